@@ -1,0 +1,33 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+namespace base
+{
+
+/// Texts are UTF-8; where the game counts or indexes characters it means UTF-16 code units. Broken input becomes
+/// U+FFFD.
+std::u16string ToUtf16(std::string_view utf8);
+std::string ToUtf8(std::u16string_view utf16);
+void AppendUtf8(std::string& text, char32_t codePoint);
+/// The number of UTF-16 code units that the text would have.
+size_t Utf16Length(std::string_view utf8);
+
+/// Invariant case mapping of the ASCII letters.
+std::string ToLowerAscii(std::string_view text);
+std::string ToUpperAscii(std::string_view text);
+bool EqualsIgnoreCase(std::string_view a, std::string_view b);
+std::string_view Trim(std::string_view text);
+
+/// A stable 32-bit hash (FNV-1a) of a text: animator parameters, pool ids.
+constexpr uint32_t HashText(std::string_view text)
+{
+    uint32_t hash = 2166136261u;
+    for (const char c : text)
+        hash = (hash ^ static_cast<unsigned char>(c)) * 16777619u;
+    return hash;
+}
+
+} // namespace base
