@@ -1,0 +1,134 @@
+#include "engine/picture/CanvasPicture.h"
+
+#include <algorithm>
+#include <array>
+
+namespace engine
+{
+
+namespace
+{
+
+/// A triangle cut by four edges has at most seven corners.
+struct Polygon
+{
+    std::array<CanvasVertex, 8> corners;
+    size_t count = 0;
+
+    void Add(const CanvasVertex& corner) { corners[count++] = corner; }
+};
+
+uint32_t BlendColour(uint32_t a, uint32_t b, float t)
+{
+    uint32_t result = 0;
+    for (int shift = 0; shift < 32; shift += 8)
+    {
+        const float from = static_cast<float>(a >> shift & 255);
+        const float to = static_cast<float>(b >> shift & 255);
+        result |= static_cast<uint32_t>(from + (to - from) * t + 0.5f) << shift;
+    }
+    return result;
+}
+
+CanvasVertex Blend(const CanvasVertex& a, const CanvasVertex& b, float t)
+{
+    return {a.position + (b.position - a.position) * t, BlendColour(a.colour, b.colour, t),
+            a.texture + (b.texture - a.texture) * t, a.extra + (b.extra - a.extra) * t};
+}
+
+/// Keeps the part of the polygon where `inside`, a signed distance from an edge, is not negative.
+template <typename Distance>
+Polygon Cut(const Polygon& polygon, Distance inside)
+{
+    Polygon result;
+    for (size_t i = 0; i < polygon.count; ++i)
+    {
+        const CanvasVertex& from = polygon.corners[i];
+        const CanvasVertex& to = polygon.corners[(i + 1) % polygon.count];
+        const float fromDistance = inside(from.position);
+        const float toDistance = inside(to.position);
+        if (fromDistance >= 0.0f)
+            result.Add(from);
+        if ((fromDistance >= 0.0f) != (toDistance >= 0.0f))
+            result.Add(Blend(from, to, fromDistance / (fromDistance - toDistance)));
+    }
+    return result;
+}
+
+Polygon CutToRect(Polygon polygon, const Rect& rect)
+{
+    polygon = Cut(polygon, [&](const Vector3& p) { return p.x - rect.x; });
+    polygon = Cut(polygon, [&](const Vector3& p) { return rect.MaxX() - p.x; });
+    polygon = Cut(polygon, [&](const Vector3& p) { return p.y - rect.y; });
+    return Cut(polygon, [&](const Vector3& p) { return rect.MaxY() - p.y; });
+}
+
+bool LiesInside(std::span<const CanvasVertex> corners, const Rect& rect)
+{
+    return std::all_of(corners.begin(), corners.end(), [&](const CanvasVertex& corner) {
+        const Vector3& p = corner.position;
+        return p.x >= rect.x && p.x <= rect.MaxX() && p.y >= rect.y && p.y <= rect.MaxY();
+    });
+}
+
+bool PaintedAlike(const CanvasPaint& a, const CanvasPaint& b)
+{
+    return a.texture == b.texture && a.material == b.material && a.mask == b.mask &&
+           (!a.mask || a.maskArea == b.maskArea);
+}
+
+} // namespace
+
+void CanvasPicture::Clear()
+{
+    m_corners.clear();
+    m_indices.clear();
+    m_runs.clear();
+    ++m_version;
+}
+
+void CanvasPicture::Add(std::span<const CanvasVertex> corners, std::span<const uint16_t> indices,
+                        const CanvasPaint& paint)
+{
+    const uint32_t firstIndex = static_cast<uint32_t>(m_indices.size());
+    if (paint.clip && !LiesInside(corners, *paint.clip))
+    {
+        AddClipped(corners, indices, *paint.clip);
+    }
+    else
+    {
+        const uint32_t firstCorner = static_cast<uint32_t>(m_corners.size());
+        m_corners.insert(m_corners.end(), corners.begin(), corners.end());
+        for (const uint16_t index : indices)
+            m_indices.push_back(firstCorner + index);
+    }
+
+    const uint32_t indexCount = static_cast<uint32_t>(m_indices.size()) - firstIndex;
+    if (indexCount == 0)
+        return;
+    ++m_version;
+    if (!m_runs.empty() && PaintedAlike(m_runs.back().paint, paint))
+        m_runs.back().indexCount += indexCount;
+    else
+        m_runs.push_back({paint, firstIndex, indexCount});
+}
+
+void CanvasPicture::AddClipped(std::span<const CanvasVertex> corners, std::span<const uint16_t> indices,
+                               const Rect& clip)
+{
+    for (size_t i = 0; i + 2 < indices.size(); i += 3)
+    {
+        Polygon polygon;
+        for (size_t corner = 0; corner < 3; ++corner)
+            polygon.Add(corners[indices[i + corner]]);
+        polygon = CutToRect(polygon, clip);
+
+        const uint32_t first = static_cast<uint32_t>(m_corners.size());
+        for (size_t corner = 0; corner < polygon.count; ++corner)
+            m_corners.push_back(polygon.corners[corner]);
+        for (uint32_t corner = 1; corner + 1 < polygon.count; ++corner)
+            m_indices.insert(m_indices.end(), {first, first + corner, first + corner + 1});
+    }
+}
+
+} // namespace engine

@@ -1,0 +1,113 @@
+#include "engine/picture/GraphicsContext.h"
+
+#include "base/Errors.h"
+
+#include <EGL/egl.h>
+#include <EGL/eglext.h>
+#include <GLES3/gl3.h>
+#include <SDL.h>
+
+namespace engine
+{
+
+namespace
+{
+
+/// Mesa's surfaceless platform: no display server, no device file, and software drawing when there is no GPU.
+class OffScreenContext : public GraphicsContext
+{
+public:
+    OffScreenContext()
+    {
+        m_display = eglGetPlatformDisplay(EGL_PLATFORM_SURFACELESS_MESA, nullptr, nullptr);
+        if (m_display == EGL_NO_DISPLAY || !eglInitialize(m_display, nullptr, nullptr))
+            throw base::Error("Off-screen drawing: EGL offers no surfaceless display");
+        eglBindAPI(EGL_OPENGL_ES_API);
+        const EGLint attributes[] = {EGL_CONTEXT_MAJOR_VERSION, 3, EGL_CONTEXT_MINOR_VERSION, 0, EGL_NONE};
+        m_context = eglCreateContext(m_display, EGL_NO_CONFIG_KHR, EGL_NO_CONTEXT, attributes);
+        if (m_context == EGL_NO_CONTEXT || !eglMakeCurrent(m_display, EGL_NO_SURFACE, EGL_NO_SURFACE, m_context))
+        {
+            Release();
+            throw base::Error("Off-screen drawing: no OpenGL ES 3.0 context");
+        }
+    }
+    ~OffScreenContext() override { Release(); }
+
+    SDL_Window* Window() const override { return nullptr; }
+    void Present() override { glFlush(); }
+
+private:
+    void Release()
+    {
+        eglMakeCurrent(m_display, EGL_NO_SURFACE, EGL_NO_SURFACE, EGL_NO_CONTEXT);
+        if (m_context != EGL_NO_CONTEXT)
+            eglDestroyContext(m_display, m_context);
+        eglTerminate(m_display);
+    }
+
+    EGLDisplay m_display = EGL_NO_DISPLAY;
+    EGLContext m_context = EGL_NO_CONTEXT;
+};
+
+class WindowContext : public GraphicsContext
+{
+public:
+    explicit WindowContext(const WindowSettings& settings)
+    {
+        if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
+            throw base::Error(std::string("Window: ") + SDL_GetError());
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+        SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
+        const uint32_t flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI |
+                               (settings.fullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0u);
+        m_window = SDL_CreateWindow(settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                                    settings.width, settings.height, flags);
+        if (m_window)
+            m_context = SDL_GL_CreateContext(m_window);
+        if (!m_context)
+        {
+            const std::string reason = SDL_GetError();
+            Release();
+            throw base::Error("Window: " + reason);
+        }
+        SDL_GL_SetSwapInterval(settings.waitForDisplay ? 1 : 0);
+    }
+    ~WindowContext() override { Release(); }
+
+    SDL_Window* Window() const override { return m_window; }
+    void Present() override { SDL_GL_SwapWindow(m_window); }
+
+private:
+    void Release()
+    {
+        if (m_context)
+            SDL_GL_DeleteContext(m_context);
+        if (m_window)
+            SDL_DestroyWindow(m_window);
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    }
+
+    SDL_Window* m_window = nullptr;
+    SDL_GLContext m_context = nullptr;
+};
+
+} // namespace
+
+std::unique_ptr<GraphicsContext> GraphicsContext::OffScreen()
+{
+    return std::make_unique<OffScreenContext>();
+}
+
+std::unique_ptr<GraphicsContext> GraphicsContext::InWindow(const WindowSettings& settings)
+{
+    return std::make_unique<WindowContext>(settings);
+}
+
+std::string GraphicsContext::DeviceName() const
+{
+    return reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+}
+
+} // namespace engine

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+struct SDL_Window;
+
+namespace engine
+{
+
+/// The OpenGL ES 3.0 context that everything in this folder draws with, and where its pictures are shown: a window, or
+/// nowhere on a machine without a display. One exists at a time; it is current on the thread that made it.
+class GraphicsContext
+{
+public:
+    struct WindowSettings
+    {
+        std::string title;
+        int width = 1280;
+        int height = 720;
+        bool fullScreen = false;
+        bool waitForDisplay = true; // shows each picture when the display is ready for it
+    };
+
+    /// Both throw base::Error when the machine offers no such context.
+    static std::unique_ptr<GraphicsContext> OffScreen();
+    static std::unique_ptr<GraphicsContext> InWindow(const WindowSettings& settings);
+
+    virtual ~GraphicsContext() = default;
+    GraphicsContext(const GraphicsContext&) = delete;
+    GraphicsContext& operator=(const GraphicsContext&) = delete;
+
+    /// None without a display.
+    virtual SDL_Window* Window() const = 0;
+    /// Shows what was drawn into the window since the last call.
+    virtual void Present() = 0;
+
+    /// The driver's name for the processor that draws.
+    std::string DeviceName() const;
+
+protected:
+    GraphicsContext() = default;
+};
+
+} // namespace engine
