@@ -97,6 +97,8 @@ public:
     TimeSpan TimeOfDay() const;
 
     DateTime WithKind(DateTimeKind kind) const;
+    /// What the local clocks are ahead of UTC at this moment; none for a UTC time. An unspecified one counts as local.
+    TimeSpan UtcOffset() const;
     DateTime ToUniversalTime() const;
     DateTime ToLocalTime() const;
 
