@@ -1,0 +1,208 @@
+#pragma once
+
+#include "engine/types/Callbacks.h"
+
+#include <cstdint>
+#include <functional>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <vector>
+
+namespace engine
+{
+
+class Argument;
+class Object;
+class ValueType;
+template <typename T>
+class TypeBuilder;
+
+/// A stored value that content, copies and JSON reach by name.
+struct Field
+{
+    std::string name;
+    const ValueType* valueType;
+    size_t offset; // from the start of the class that declares it
+    void* In(void* object) const { return static_cast<char*>(object) + offset; }
+    const void* In(const void* object) const { return static_cast<const char*>(object) + offset; }
+};
+
+enum class ArgumentKind : uint8_t
+{
+    None,
+    Bool,
+    Int,
+    Float,
+    Text,
+    Object, // also assets and components
+};
+
+/// An operation that buttons, clip events and messages call by name, with at most one argument.
+struct Method
+{
+    std::string name;
+    ArgumentKind argument;
+    std::function<void(void* object, const Argument& argument)> call;
+};
+
+/// What the engine knows of a class by name: its base, how to make one, its fields and methods, the callbacks it
+/// overrides. Objects, assets and plain records all have one.
+class Type
+{
+public:
+    struct Setup
+    {
+        std::string_view name;
+        std::string_view fullName; // with namespaces, parted by '.'
+        const Type* base = nullptr;
+        void* (*create)() = nullptr; // none for abstract classes
+        void (*destroy)(void* object) = nullptr;
+        void (*describe)(Type& type) = nullptr;
+        uint32_t callbacks = 0;
+        size_t size = 0;
+    };
+
+    explicit Type(const Setup& setup);
+    Type(const Type&) = delete;
+    Type& operator=(const Type&) = delete;
+
+    const std::string& Name() const { return m_name; }
+    const std::string& FullName() const { return m_fullName; }
+    const Type* Base() const { return m_setup.base; }
+    size_t Size() const { return m_setup.size; }
+    bool IsOrDerivesFrom(const Type& other) const
+    {
+        return other.m_depth <= m_depth && m_ancestors[other.m_depth] == &other;
+    }
+    bool operator==(const Type& other) const { return this == &other; }
+
+    bool IsAbstract() const { return !m_setup.create; }
+    /// A new instance with the constructor's defaults; an abstract class is an InvalidOperationError.
+    void* Create() const;
+    void DestroyInstance(void* object) const { m_setup.destroy(object); }
+
+    bool Has(Callback callback) const { return (m_setup.callbacks & Bit(callback)) != 0; }
+    /// Within one step components run by this number first; −32000 comes before all others.
+    int ExecutionOrder() const { return Described().m_executionOrder; }
+
+    /// In order of declaration, those of the base first.
+    const std::vector<Field>& Fields() const { return Described().m_fields; }
+    const Field* FindField(std::string_view name) const;
+    /// Inherited ones are found too; the most derived wins.
+    const Method* FindMethod(std::string_view name) const;
+    /// All methods that can be named, those of the base last.
+    std::vector<const Method*> Methods() const;
+
+private:
+    template <typename T>
+    friend class TypeBuilder;
+
+    /// Runs the class's own description on first use: a record may hold a list of its own kind.
+    const Type& Described() const;
+
+    Setup m_setup;
+    std::string m_name;
+    std::string m_fullName;
+    std::vector<const Type*> m_ancestors; // from the root down to this one
+    size_t m_depth = 0;
+    mutable bool m_described = false;
+    int m_executionOrder = 0;
+    std::vector<Field> m_fields;
+    std::vector<Method> m_methods;
+};
+
+/// The types that content may name. Each folder of the game lists its own in its RegisterTypes.cpp.
+class TypeRegistry
+{
+public:
+    static void Add(const Type& type);
+    template <typename... T>
+    static void Add()
+    {
+        (Add(T::StaticType()), ...);
+    }
+    /// By short or full name; none when unknown.
+    static const Type* Find(std::string_view name);
+    static std::vector<const Type*> All();
+    static std::vector<const Type*> DerivedFrom(const Type& base);
+};
+
+/// "game::WeaponBehaviour" as the compiler spells it, with dots.
+template <typename T>
+constexpr std::string_view SpelledName()
+{
+    std::string_view name = __PRETTY_FUNCTION__;
+    name.remove_prefix(name.find("T = ") + 4);
+    return name.substr(0, name.find_first_of("];"));
+}
+
+} // namespace engine
+
+#define ENGINE_TYPE_COMMON(Class, BaseClass, describeClass)                                                            \
+public:                                                                                                                \
+    using Super = BaseClass;                                                                                           \
+    static const ::engine::Type& StaticType()                                                                          \
+    {                                                                                                                  \
+        static const ::engine::Type type({.name = #Class,                                                              \
+                                          .fullName = ::engine::SpelledName<Class>(),                                  \
+                                          .base = &BaseClass::StaticType(),                                            \
+                                          .create = EngineFactory<Class>(),                                            \
+                                          .destroy = [](void* object) { delete static_cast<Class*>(object); },         \
+                                          .describe = describeClass,                                                   \
+                                          .callbacks = EngineCallbacks<Class>(),                                       \
+                                          .size = sizeof(Class)});                                                     \
+        return type;                                                                                                   \
+    }                                                                                                                  \
+    const ::engine::Type& GetType() const override                                                                     \
+    {                                                                                                                  \
+        return StaticType();                                                                                           \
+    }                                                                                                                  \
+                                                                                                                       \
+private:                                                                                                               \
+    template <typename Self>                                                                                           \
+    static auto EngineFactory() -> void* (*)()                                                                         \
+    {                                                                                                                  \
+        if constexpr (std::is_abstract_v<Self>)                                                                        \
+            return nullptr;                                                                                            \
+        else                                                                                                           \
+            return []() -> void* { return static_cast<Self*>(new Self()); };                                           \
+    }                                                                                                                  \
+    template <typename Self>                                                                                           \
+    static constexpr uint32_t EngineCallbacks()                                                                        \
+    {                                                                                                                  \
+        return ENGINE_OVERRIDDEN_CALLBACKS(Self);                                                                      \
+    }
+
+/// Stands first in every class that content, copies or searches know: ENGINE_TYPE(PlayerMovement, Component). The class
+/// then defines `void PlayerMovement::Describe(TypeBuilder<PlayerMovement>& type)`.
+#define ENGINE_TYPE(Class, BaseClass)                                                                                  \
+    ENGINE_TYPE_COMMON(Class, BaseClass, [](::engine::Type& type) {                                                    \
+        ::engine::TypeBuilder<Class> builder(type);                                                                    \
+        Describe(builder);                                                                                             \
+    })                                                                                                                 \
+    template <typename>                                                                                                \
+    friend class ::engine::TypeBuilder;                                                                                \
+    static void Describe(::engine::TypeBuilder<Class>& type);
+
+/// The same for a class without anything reachable by name.
+#define ENGINE_TYPE_PLAIN(Class, BaseClass) ENGINE_TYPE_COMMON(Class, BaseClass, nullptr)
+
+/// For records: plain structs that are stored inside objects, `ENGINE_RECORD(LootRow)`, with the same Describe.
+#define ENGINE_RECORD(Class)                                                                                           \
+public:                                                                                                                \
+    static const ::engine::Type& StaticType()                                                                          \
+    {                                                                                                                  \
+        static const ::engine::Type type({.name = #Class,                                                              \
+                                          .fullName = ::engine::SpelledName<Class>(),                                  \
+                                          .create = []() -> void* { return new Class(); },                             \
+                                          .destroy = [](void* record) { delete static_cast<Class*>(record); },         \
+                                          .describe =                                                                  \
+                                              [](::engine::Type& described) {                                          \
+                                                  ::engine::TypeBuilder<Class> builder(described);                     \
+                                                  Describe(builder);                                                   \
+                                              },                                                                       \
+                                          .size = sizeof(Class)});                                                     \
+        return type;                                                                                                   \
+    }                                                                                                                  \
+    static void Describe(::engine::TypeBuilder<Class>& type);

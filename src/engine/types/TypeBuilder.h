@@ -1,0 +1,66 @@
+#pragma once
+
+#include "engine/types/Argument.h"
+#include "engine/types/Type.h"
+#include "engine/types/ValueType.h"
+#include "engine/types/ValueTypes.h"
+
+#include <concepts>
+#include <string>
+#include <utility>
+
+namespace engine
+{
+
+/// Says what of a class is reachable by name; the only thing game code writes about reflection.
+template <typename T>
+class TypeBuilder
+{
+public:
+    explicit TypeBuilder(Type& type) : m_type(type) {}
+
+    template <typename Class, typename Value>
+    TypeBuilder& Field(std::string name, Value Class::* member)
+    {
+        static_assert(std::derived_from<T, Class>);
+        // The offset inside T is the same for every instance; no virtual bases are used.
+        alignas(T) static char storage[sizeof(T)];
+        const T* sample = reinterpret_cast<const T*>(storage);
+        const size_t offset = reinterpret_cast<const char*>(&(sample->*member)) - storage;
+        m_type.m_fields.push_back({std::move(name), &ValueTypeOf<Value>(), offset});
+        return *this;
+    }
+
+    template <typename Class, typename Result>
+    TypeBuilder& Method(std::string name, Result (Class::*method)())
+    {
+        return Add(std::move(name), ArgumentKind::None,
+                   [method](void* object, const Argument&) { (static_cast<T*>(object)->*method)(); });
+    }
+    template <typename Class, typename Result, typename Parameter>
+    TypeBuilder& Method(std::string name, Result (Class::*method)(Parameter))
+    {
+        using Plain = std::remove_cvref_t<Parameter>;
+        return Add(std::move(name), ArgumentKindOf<Plain>, [method](void* object, const Argument& argument) {
+            (static_cast<T*>(object)->*method)(argument.As<Plain>());
+        });
+    }
+
+    /// Within one step lower numbers run first.
+    TypeBuilder& ExecutionOrder(int order)
+    {
+        m_type.m_executionOrder = order;
+        return *this;
+    }
+
+private:
+    TypeBuilder& Add(std::string name, ArgumentKind kind, std::function<void(void*, const Argument&)> call)
+    {
+        m_type.m_methods.push_back({std::move(name), kind, std::move(call)});
+        return *this;
+    }
+
+    Type& m_type;
+};
+
+} // namespace engine

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <string>
+
+namespace engine
+{
+
+class Object;
+class ReadContext;
+class DataNode;
+
+/// Finds what a copied reference points to: the copy, where its target was copied too.
+class CopyContext
+{
+public:
+    static Object* Remap(Object* target);
+    static void SetCopy(Object& original, Object* copy);
+};
+
+/// How values of one C++ type are read from content, written, and copied. One instance for each type, from ValueTypeOf.
+class ValueType
+{
+public:
+    virtual ~ValueType() = default;
+    /// Changes only what `data` holds. A value that does not fit is an error with its place.
+    virtual void Read(void* value, const DataNode& data, ReadContext& context) const = 0;
+    virtual DataNode Write(const void* value) const = 0;
+    virtual void Copy(void* to, const void* from) const = 0;
+    /// Bytes of a value that a plain memory copy carries over; 0 when it needs Copy.
+    virtual size_t PlainSize() const { return 0; }
+};
+
+template <typename T>
+const ValueType& ValueTypeOf();
+
+} // namespace engine

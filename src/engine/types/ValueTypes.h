@@ -1,0 +1,5 @@
+#pragma once
+#include "engine/types/ValueType.h"
+namespace engine
+{
+}
