@@ -29,11 +29,28 @@ struct MeshData
         std::array<uint8_t, 4> weights{255, 0, 0, 0};
     };
 
+    /// How light falls on a vertex, so that one material and one draw serve a whole model.
+    struct Surface
+    {
+        uint8_t gloss = 0;  // 0 matt, 230 window glass, 255 mirrors the sky as standing water does
+        uint8_t ground = 0; // 255 lit as if it lay flat, whatever its normal: grass, leaves, crops
+        bool operator==(const Surface&) const = default;
+    };
+
+    /// What a vertex gives off, as a factor on its own colour: eyes about 2.4, a lamp 14. Squared, for fine steps at
+    /// the dim end.
+    static constexpr float StrongestGlow = 20.0f;
+    static constexpr float GlowStrength(uint8_t stored)
+    {
+        return StrongestGlow * static_cast<float>(stored * stored) / (255.0f * 255.0f);
+    }
+
     std::string name;
     std::vector<Vector3> positions;
     std::vector<Vector3> normals;
-    std::vector<uint32_t> colours; // sRGB, red in the lowest byte; the highest byte is glow (0 none, 255 the strongest)
-    std::vector<uint8_t> occlusion;              // 255 open to the sky, 0 enclosed
+    std::vector<uint32_t> colours;  // sRGB, red in the lowest byte; the highest byte is glow, see GlowStrength
+    std::vector<uint8_t> occlusion; // 255 open to the sky, 0 enclosed
+    std::vector<Surface> surfaces;  // none: matt all over
     std::array<std::vector<Vector2>, 4> texture; // channels 0 to 3
     std::vector<BoneWeight> boneWeights;
     std::vector<uint32_t> indices;
