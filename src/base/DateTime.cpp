@@ -42,16 +42,19 @@ int64_t OffsetAtUtc(int64_t utcTicks)
     return fields.tm_gmtoff * TimeSpan::TicksPerSecond;
 }
 
-/// The hour that autumn repeats is read as standard time, and so is the one that spring leaves out.
-int64_t OffsetAtLocal(int64_t localTicks)
+/// The hour that autumn repeats is standard time unless it is known to be the first pass, and so is the hour that
+/// spring leaves out.
+int64_t OffsetAtLocal(int64_t localTicks, bool isFirstPass)
 {
     const int64_t before = OffsetAtUtc(localTicks - TimeSpan::TicksPerDay);
     const int64_t after = OffsetAtUtc(localTicks + TimeSpan::TicksPerDay);
+    if (before == after)
+        return before;
     const bool beforeHolds = OffsetAtUtc(localTicks - before) == before;
     const bool afterHolds = OffsetAtUtc(localTicks - after) == after;
-    if (beforeHolds == afterHolds)
-        return std::min(before, after);
-    return beforeHolds ? before : after;
+    if (beforeHolds != afterHolds)
+        return beforeHolds ? before : after;
+    return isFirstPass && beforeHolds ? std::max(before, after) : std::min(before, after);
 }
 
 int64_t ClampTicks(int64_t ticks)
@@ -165,7 +168,7 @@ DateTime DateTime::WithKind(DateTimeKind kind) const
 
 TimeSpan DateTime::UtcOffset() const
 {
-    return TimeSpan(m_kind == DateTimeKind::Utc ? 0 : OffsetAtLocal(m_ticks));
+    return TimeSpan(m_kind == DateTimeKind::Utc ? 0 : OffsetAtLocal(m_ticks, m_isFirstPass));
 }
 
 DateTime DateTime::ToUniversalTime() const
@@ -177,12 +180,17 @@ DateTime DateTime::ToLocalTime() const
 {
     if (m_kind == DateTimeKind::Local)
         return *this;
-    return DateTime(ClampTicks(m_ticks + OffsetAtUtc(m_ticks)), DateTimeKind::Local);
+    const int64_t offset = OffsetAtUtc(m_ticks);
+    DateTime local(ClampTicks(m_ticks + offset), DateTimeKind::Local);
+    local.m_isFirstPass = offset > OffsetAtLocal(local.m_ticks, false);
+    return local;
 }
 
 DateTime DateTime::Add(TimeSpan span) const
 {
-    return DateTime((TimeSpan(m_ticks) + span).Ticks(), m_kind);
+    DateTime sum((TimeSpan(m_ticks) + span).Ticks(), m_kind);
+    sum.m_isFirstPass = m_isFirstPass;
+    return sum;
 }
 
 DateTime DateTime::AddDays(double days) const

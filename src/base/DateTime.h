@@ -20,6 +20,7 @@ public:
 
     constexpr TimeSpan() = default;
     constexpr explicit TimeSpan(int64_t ticks) : m_ticks(ticks) {}
+    static constexpr TimeSpan MaxValue() { return TimeSpan(INT64_MAX); }
     TimeSpan(int hours, int minutes, int seconds);
     TimeSpan(int days, int hours, int minutes, int seconds, int milliseconds = 0);
 
@@ -122,7 +123,8 @@ public:
     std::string ToString() const;
     std::string ToString(std::string_view pattern) const;
 
-    /// Reads the texts that invariant formatting writes, ISO 8601 and the usual date-and-time orders.
+    /// Reads the texts that invariant formatting writes, ISO 8601 and the usual date-and-time orders: a date with four
+    /// digits of the year, then a time if there is one. A text that names its zone gives the local time.
     static DateTime Parse(std::string_view text);
     static bool TryParse(std::string_view text, DateTime& result);
     static bool TryParseExact(std::string_view text, std::string_view pattern, DateTime& result);
@@ -130,6 +132,7 @@ public:
 private:
     int64_t m_ticks = 0;
     DateTimeKind m_kind = DateTimeKind::Unspecified;
+    bool m_isFirstPass = false; // of an hour that the local clocks show twice, when summer time ends
 };
 
 } // namespace base

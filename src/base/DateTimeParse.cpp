@@ -76,6 +76,12 @@ public:
         return m_rest.size() != before;
     }
 
+    void SkipDigits()
+    {
+        while (Next() >= '0' && Next() <= '9')
+            m_rest.remove_prefix(1);
+    }
+
     bool TakeWord(std::string_view word)
     {
         if (!EqualsIgnoreCase(m_rest.substr(0, word.size()), word))
@@ -190,6 +196,7 @@ bool ReadTime(Scanner& text, Fields& fields)
         return false;
     if (text.Take('.') && !text.TakeFraction(fields.fraction, 1, 7))
         return false;
+    text.SkipDigits(); // finer than a tick
     text.TakeBlanks();
     fields.isAfternoon = text.TakeWord("PM");
     fields.hasHalf = fields.isAfternoon || text.TakeWord("AM");
@@ -204,7 +211,7 @@ bool ReadField(Scanner& text, char letter, size_t count, Fields& fields)
     switch (letter)
     {
     case 'y':
-        return text.TakeNumber(fields.year, count, count);
+        return count == 4 && text.TakeNumber(fields.year, 4, 4);
     case 'M':
         if (count <= 2)
             return text.TakeNumber(fields.month, fewest, 2);

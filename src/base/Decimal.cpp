@@ -118,14 +118,14 @@ WideNumber AtScale(const Decimal& value, int scale)
     return number;
 }
 
-/// Gives up digits after the point, half to even, until the number fits. `hasMore` tells that digits follow which the
-/// number does not hold.
-Decimal Fit(WideNumber number, int scale, bool negative, bool hasMore = false)
+/// Gives up digits after the point, half to even, until the number fits and has no more than `mostDecimals`. `hasMore`
+/// tells that digits follow which the number does not hold.
+Decimal Fit(WideNumber number, int scale, bool negative, bool hasMore = false, int mostDecimals = MostScale)
 {
-    while (scale > MostScale || !number.Fits96Bits())
+    while (scale > mostDecimals || !number.Fits96Bits())
     {
         uint32_t lastDigit = 0;
-        while (scale > MostScale || !number.Fits96Bits())
+        while (scale > mostDecimals || !number.Fits96Bits())
         {
             if (scale == 0)
                 throw OverflowError(OverflowMessage);
@@ -136,7 +136,7 @@ Decimal Fit(WideNumber number, int scale, bool negative, bool hasMore = false)
         const bool isOdd = number.Word(0) & 1;
         if (lastDigit > 5 || (lastDigit == 5 && (hasMore || isOdd)))
             number.MultiplyAndAdd(1, 1);
-        hasMore = false;
+        hasMore = false; // rounding up can make one digit too many again
     }
     return Decimal(number.Word(0), number.Word(1), number.Word(2), negative, static_cast<uint8_t>(scale));
 }
@@ -191,6 +191,8 @@ uint64_t WholeMagnitude(const Decimal& value)
 } // namespace
 
 Decimal::Decimal(int value) : Decimal(static_cast<int64_t>(value)) {}
+
+Decimal::Decimal(unsigned value) : Decimal(static_cast<uint64_t>(value)) {}
 
 Decimal::Decimal(int64_t value) : Decimal(value < 0 ? 0 - static_cast<uint64_t>(value) : static_cast<uint64_t>(value))
 {
@@ -321,6 +323,13 @@ std::strong_ordering Decimal::operator<=>(const Decimal& other) const
     if (m_negative != other.m_negative)
         return m_negative ? std::strong_ordering::less : std::strong_ordering::greater;
     return m_negative ? b <=> a : a <=> b;
+}
+
+Decimal Decimal::Round(int decimals) const
+{
+    if (decimals < 0 || decimals > MostScale)
+        throw OutOfRangeError("Decimal can only round to between 0 and 28 digits of precision.");
+    return Fit(WideNumber(WordsOf(*this)), m_scale, m_negative, false, decimals);
 }
 
 std::string Decimal::ToString() const

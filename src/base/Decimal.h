@@ -15,6 +15,7 @@ class Decimal
 public:
     constexpr Decimal() = default;
     Decimal(int value);
+    Decimal(unsigned value);
     Decimal(int64_t value);
     Decimal(uint64_t value);
     /// Rounded to 7 (float) or 15 (double) significant digits; out of range is an overflow error.
@@ -41,6 +42,9 @@ public:
     Decimal operator-() const;
     bool operator==(const Decimal& other) const;
     std::strong_ordering operator<=>(const Decimal& other) const;
+
+    /// Half goes to the even neighbour.
+    Decimal Round(int decimals = 0) const;
 
     /// All digits, the trailing zeros of its scale included.
     std::string ToString() const;

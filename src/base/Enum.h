@@ -1,5 +1,7 @@
 #pragma once
 
+#include "base/Text.h"
+
 #include <array>
 #include <cstdint>
 #include <optional>
@@ -48,6 +50,15 @@ constexpr std::optional<T> EnumFromName(std::string_view name)
 {
     for (const EnumName& entry : EnumNames<T>)
         if (entry.name == name)
+            return static_cast<T>(entry.value);
+    return std::nullopt;
+}
+
+template <NamedEnum T>
+std::optional<T> EnumFromNameIgnoreCase(std::string_view name)
+{
+    for (const EnumName& entry : EnumNames<T>)
+        if (EqualsIgnoreCase(entry.name, name))
             return static_cast<T>(entry.value);
     return std::nullopt;
 }

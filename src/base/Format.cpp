@@ -4,6 +4,7 @@
 #include "base/NumberText.h"
 #include "base/Text.h"
 
+#include <algorithm>
 #include <array>
 #include <charconv>
 #include <cmath>
@@ -26,6 +27,8 @@ struct StandardFormat
     char letter = 'G';
     int digits = -1; // none given
 
+    bool IsGeneral() const { return letter == 'G' || letter == 'g'; }
+
     static bool Read(std::string_view format, StandardFormat& result)
     {
         const auto isLetter = [](char c) { return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z'); };
@@ -43,7 +46,7 @@ struct StandardFormat
 
 void AppendFloating(std::string& text, const NumberDigits& digits, StandardFormat standard, int precision)
 {
-    if (standard.letter == 'G' || standard.letter == 'g')
+    if (standard.IsGeneral())
     {
         NumberDigits rounded = digits;
         if (standard.digits > 0)
@@ -113,17 +116,14 @@ void AppendFloat(std::string& text, T value, std::string_view format)
         text += value < 0 ? "-Infinity" : "Infinity";
         return;
     }
-    const auto digitsOf = [](T number, bool keepWholeDigits) {
-        if constexpr (std::is_same_v<T, float>)
-            return NumberDigits::FromFloat(number, keepWholeDigits);
-        else
-            return NumberDigits::FromDouble(number, keepWholeDigits);
-    };
     StandardFormat standard;
     if (!StandardFormat::Read(format, standard))
-        return AppendByPattern(text, digitsOf(value, true), format);
-    const bool isGeneral = standard.letter == 'G' || standard.letter == 'g';
-    AppendFloating(text, digitsOf(value, !isGeneral), standard, std::is_same_v<T, float> ? 7 : 15);
+        return AppendByPattern(text, NumberDigits::Significant(value), format);
+    if (!standard.IsGeneral())
+        return AppendFloating(text, NumberDigits::Significant(value), standard, 0);
+    constexpr int MostWholeDigits = std::is_same_v<T, float> ? 7 : 15; // an exponent is written from there on
+    const NumberDigits shortest = NumberDigits::Shortest(value);
+    AppendFloating(text, shortest, standard, std::max(shortest.Count(), MostWholeDigits));
 }
 
 void AppendDecimal(std::string& text, const Decimal& value, std::string_view format)
@@ -131,7 +131,7 @@ void AppendDecimal(std::string& text, const Decimal& value, std::string_view for
     StandardFormat standard;
     if (!StandardFormat::Read(format, standard))
         AppendByPattern(text, NumberDigits::FromDecimal(value), format);
-    else if ((standard.letter == 'G' || standard.letter == 'g') && standard.digits <= 0)
+    else if (standard.IsGeneral() && standard.digits <= 0)
         text += value.ToString(); // the zeros of its scale belong to a decimal
     else
         AppendFloating(text, NumberDigits::FromDecimal(value), standard, 29);

@@ -50,37 +50,42 @@ NumberDigits NumberDigits::FromDecimal(const Decimal& value)
     return result;
 }
 
-template <typename T>
-NumberDigits NumberDigits::FromBinary(T value, int significantDigits, bool keepWholeDigits)
+/// Reads "-d.ddde±xx".
+NumberDigits NumberDigits::FromScientific(std::string_view text)
 {
-    std::array<char, 40> text;
-    const T magnitude = std::abs(value);
-    const bool isLong = keepWholeDigits && magnitude >= std::pow(T(10), static_cast<T>(significantDigits));
-    const auto written = isLong ? std::to_chars(text.begin(), text.end(), magnitude, std::chars_format::scientific)
-                                : std::to_chars(text.begin(), text.end(), magnitude, std::chars_format::scientific,
-                                                significantDigits - 1);
     NumberDigits result;
-    result.m_isNegative = std::signbit(value);
-    const char* c = text.begin();
-    for (; *c != 'e'; ++c)
-        if (*c != '.')
-            result.Append(*c);
-    c += c[1] == '+' ? 2 : 1;
-    std::from_chars(c, written.ptr, result.m_point);
+    result.m_isNegative = text.starts_with('-');
+    const size_t exponent = text.find('e') + 1;
+    for (const char c : text.substr(0, exponent))
+        if (c >= '0' && c <= '9')
+            result.Append(c);
+    const size_t skippedSign = text[exponent] == '+' ? 1 : 0;
+    std::from_chars(text.data() + exponent + skippedSign, text.data() + text.size(), result.m_point);
     ++result.m_point;
     result.DropTrailingZeros();
     return result;
 }
 
-NumberDigits NumberDigits::FromFloat(float value, bool keepWholeDigits)
+template <typename T>
+NumberDigits NumberDigits::ShortestOf(T value)
 {
-    return FromBinary(value, 7, keepWholeDigits);
+    std::array<char, MostDigits> text;
+    const char* end = std::to_chars(text.begin(), text.end(), value, std::chars_format::scientific).ptr;
+    return FromScientific({text.begin(), end});
 }
 
-NumberDigits NumberDigits::FromDouble(double value, bool keepWholeDigits)
+template <typename T>
+NumberDigits NumberDigits::SignificantOf(T value, int count)
 {
-    return FromBinary(value, 15, keepWholeDigits);
+    NumberDigits digits = ShortestOf(value);
+    digits.RoundToCount(std::max(count, digits.m_point));
+    return digits;
 }
+
+template NumberDigits NumberDigits::ShortestOf(float);
+template NumberDigits NumberDigits::ShortestOf(double);
+template NumberDigits NumberDigits::SignificantOf(float, int);
+template NumberDigits NumberDigits::SignificantOf(double, int);
 
 char NumberDigits::At(int place) const
 {

@@ -16,10 +16,13 @@ class NumberDigits
 public:
     static NumberDigits FromInteger(uint64_t magnitude, bool isNegative);
     static NumberDigits FromDecimal(const Decimal& value);
-    /// The value must be finite. Seven digits of a float and 15 of a double are taken: the rest is noise of binary
-    /// arithmetic that no label should show. Whole numbers longer than that keep all their digits if asked to.
-    static NumberDigits FromFloat(float value, bool keepWholeDigits);
-    static NumberDigits FromDouble(double value, bool keepWholeDigits);
+    /// The fewest digits that read back as the same number, which must be finite.
+    static NumberDigits Shortest(float value) { return ShortestOf(value); }
+    static NumberDigits Shortest(double value) { return ShortestOf(value); }
+    /// What is shown with a set number of decimals: seven digits of a float and 15 of a double, for the rest is noise
+    /// that would tip a half to the wrong side. Longer whole numbers keep all their digits.
+    static NumberDigits Significant(float value) { return SignificantOf(value, 7); }
+    static NumberDigits Significant(double value) { return SignificantOf(value, 15); }
 
     bool IsNegative() const { return m_isNegative && m_count > 0; }
     bool IsZero() const { return m_count == 0; }
@@ -37,8 +40,11 @@ private:
     static constexpr int MostDigits = 32; // a decimal has up to 29
     void Append(char digit);
     void DropTrailingZeros();
+    static NumberDigits FromScientific(std::string_view text);
     template <typename T>
-    static NumberDigits FromBinary(T value, int significantDigits, bool keepWholeDigits);
+    static NumberDigits ShortestOf(T value);
+    template <typename T>
+    static NumberDigits SignificantOf(T value, int count);
 
     std::array<char, MostDigits> m_digits{};
     int m_count = 0;
@@ -46,7 +52,7 @@ private:
     bool m_isNegative = false;
 };
 
-/// "1234.5", or "1.2345E+15" outside the span of 0.0001 to what `precision` digits can hold.
+/// "1234.5", or "1.2345E+15" below 0.0001 and where the whole digits outnumber `precision`.
 void AppendGeneral(std::string& text, const NumberDigits& digits, int precision);
 /// "1234.50"; with groups "1,234.50".
 void AppendFixed(std::string& text, NumberDigits digits, int decimals, bool hasGroups);
