@@ -30,6 +30,7 @@ public:
 
     const std::vector<Binding>& Stored() const { return m_stored; }
     void Append(Binding binding) { m_stored.push_back(std::move(binding)); }
+    void SetStored(std::vector<Binding> stored) { m_stored = std::move(stored); }
 
     template <typename Owner, typename Class>
     void AddListener(Owner* owner, void (Class::*method)())

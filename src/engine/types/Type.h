@@ -4,6 +4,7 @@
 
 #include <cstdint>
 #include <functional>
+#include <initializer_list>
 #include <string>
 #include <string_view>
 #include <type_traits>
@@ -13,7 +14,9 @@ namespace engine
 {
 
 class Argument;
+class DataNode;
 class Object;
+class ReadContext;
 class ValueType;
 template <typename T>
 class TypeBuilder;
@@ -59,8 +62,12 @@ public:
         void* (*create)() = nullptr; // none for abstract classes
         void (*destroy)(void* object) = nullptr;
         void (*describe)(Type& type) = nullptr;
+        // The class's own OnBeforeSave and OnAfterLoad, if it has them.
+        void (*beforeSave)(void* object) = nullptr;
+        void (*afterLoad)(void* object) = nullptr;
         uint32_t callbacks = 0;
         size_t size = 0;
+        std::ptrdiff_t baseOffset = 0; // the base must come first in the class
     };
 
     explicit Type(const Setup& setup);
@@ -94,22 +101,52 @@ public:
     /// All methods that can be named, those of the base last.
     std::vector<const Method*> Methods() const;
 
+    /// Gives the fields in `data` their values, leaves the others, then calls OnAfterLoad, inner records first. A key
+    /// that is neither a field nor one of `otherKeys` is a fault.
+    void ReadFields(void* object, const DataNode& data, ReadContext& context,
+                    std::initializer_list<std::string_view> otherKeys = {}) const;
+    /// Calls OnBeforeSave, inner records first, then adds all fields to `data`.
+    void WriteFields(const void* object, DataNode& data) const;
+    /// Copies all fields, with OnBeforeSave on the original and OnAfterLoad on the copy.
+    void CopyFields(void* to, const void* from) const;
+
+    // The parts of it, for values that hold records.
+    void BeforeSave(void* object) const;
+    void CopyValues(void* to, const void* from) const;
+
 private:
     template <typename T>
     friend class TypeBuilder;
 
+    /// A stretch of an object that one memory copy carries over, or a value that copies itself.
+    struct CopyStep
+    {
+        size_t offset;
+        size_t size;                // bytes, for plain ones
+        const ValueType* valueType; // none for plain ones
+    };
+
     /// Runs the class's own description on first use: a record may hold a list of its own kind.
-    const Type& Described() const;
+    const Type& Described() const
+    {
+        if (!m_described) [[unlikely]]
+            const_cast<Type*>(this)->Describe();
+        return *this;
+    }
+    void Describe();
+    void PlanCopies();
 
     Setup m_setup;
     std::string m_name;
     std::string m_fullName;
     std::vector<const Type*> m_ancestors; // from the root down to this one
     size_t m_depth = 0;
-    mutable bool m_described = false;
+    bool m_described = false;
     int m_executionOrder = 0;
     std::vector<Field> m_fields;
     std::vector<Method> m_methods;
+    std::vector<CopyStep> m_copySteps;
+    std::vector<size_t> m_recordFields; // those that hold records
 };
 
 /// The types that content may name. Each folder of the game lists its own in its RegisterTypes.cpp.
@@ -128,7 +165,7 @@ public:
     static std::vector<const Type*> DerivedFrom(const Type& base);
 };
 
-/// "game::WeaponBehaviour" as the compiler spells it, with dots.
+/// "game::WeaponBehaviour", as the compiler spells it.
 template <typename T>
 constexpr std::string_view SpelledName()
 {
@@ -137,7 +174,53 @@ constexpr std::string_view SpelledName()
     return name.substr(0, name.find_first_of("];"));
 }
 
+template <typename... Base>
+const Type* BaseTypeOf()
+{
+    if constexpr (sizeof...(Base) == 0)
+        return nullptr;
+    else
+        return (&Base::StaticType(), ...);
+}
+
+template <typename Class, typename Base>
+std::ptrdiff_t BaseOffset()
+{
+    alignas(Class) static char storage[sizeof(Class)];
+    Class* sample = reinterpret_cast<Class*>(storage);
+    return reinterpret_cast<char*>(static_cast<Base*>(sample)) - storage;
+}
+
 } // namespace engine
+
+#define ENGINE_FACTORY                                                                                                 \
+    template <typename Self>                                                                                           \
+    static auto EngineFactory() -> void* (*)()                                                                         \
+    {                                                                                                                  \
+        if constexpr (std::is_abstract_v<Self>)                                                                        \
+            return nullptr;                                                                                            \
+        else                                                                                                           \
+            return []() -> void* { return static_cast<Self*>(new Self()); };                                           \
+    }
+
+// Asked inside the class: its hooks may be private.
+#define ENGINE_HOOKS                                                                                                   \
+    template <typename Self>                                                                                           \
+    static auto EngineBeforeSave() -> void (*)(void*)                                                                  \
+    {                                                                                                                  \
+        if constexpr (requires(Self& self) { self.OnBeforeSave(); })                                                   \
+            return [](void* object) { static_cast<Self*>(object)->OnBeforeSave(); };                                   \
+        else                                                                                                           \
+            return nullptr;                                                                                            \
+    }                                                                                                                  \
+    template <typename Self>                                                                                           \
+    static auto EngineAfterLoad() -> void (*)(void*)                                                                   \
+    {                                                                                                                  \
+        if constexpr (requires(Self& self) { self.OnAfterLoad(); })                                                    \
+            return [](void* object) { static_cast<Self*>(object)->OnAfterLoad(); };                                    \
+        else                                                                                                           \
+            return nullptr;                                                                                            \
+    }
 
 #define ENGINE_TYPE_COMMON(Class, BaseClass, describeClass)                                                            \
 public:                                                                                                                \
@@ -150,8 +233,11 @@ public:                                                                         
                                           .create = EngineFactory<Class>(),                                            \
                                           .destroy = [](void* object) { delete static_cast<Class*>(object); },         \
                                           .describe = describeClass,                                                   \
+                                          .beforeSave = EngineBeforeSave<Class>(),                                     \
+                                          .afterLoad = EngineAfterLoad<Class>(),                                       \
                                           .callbacks = EngineCallbacks<Class>(),                                       \
-                                          .size = sizeof(Class)});                                                     \
+                                          .size = sizeof(Class),                                                       \
+                                          .baseOffset = ::engine::BaseOffset<Class, BaseClass>()});                    \
         return type;                                                                                                   \
     }                                                                                                                  \
     const ::engine::Type& GetType() const override                                                                     \
@@ -160,19 +246,13 @@ public:                                                                         
     }                                                                                                                  \
                                                                                                                        \
 private:                                                                                                               \
-    template <typename Self>                                                                                           \
-    static auto EngineFactory() -> void* (*)()                                                                         \
-    {                                                                                                                  \
-        if constexpr (std::is_abstract_v<Self>)                                                                        \
-            return nullptr;                                                                                            \
-        else                                                                                                           \
-            return []() -> void* { return static_cast<Self*>(new Self()); };                                           \
-    }                                                                                                                  \
+    ENGINE_FACTORY                                                                                                     \
     template <typename Self>                                                                                           \
     static constexpr uint32_t EngineCallbacks()                                                                        \
     {                                                                                                                  \
         return ENGINE_OVERRIDDEN_CALLBACKS(Self);                                                                      \
-    }
+    }                                                                                                                  \
+    ENGINE_HOOKS
 
 /// Stands first in every class that content, copies or searches know: ENGINE_TYPE(PlayerMovement, Component). The class
 /// then defines `void PlayerMovement::Describe(TypeBuilder<PlayerMovement>& type)`.
@@ -188,21 +268,37 @@ private:                                                                        
 /// The same for a class without anything reachable by name.
 #define ENGINE_TYPE_PLAIN(Class, BaseClass) ENGINE_TYPE_COMMON(Class, BaseClass, nullptr)
 
-/// For records: plain structs that are stored inside objects, `ENGINE_RECORD(LootRow)`, with the same Describe.
-#define ENGINE_RECORD(Class)                                                                                           \
+/// For records: plain structs that are stored inside objects, with the same Describe: `ENGINE_RECORD(LootRow)`, or
+/// `ENGINE_RECORD(RareLootRow, LootRow)` for one that has all fields of another.
+#define ENGINE_RECORD(Class, ...)                                                                                      \
 public:                                                                                                                \
     static const ::engine::Type& StaticType()                                                                          \
     {                                                                                                                  \
         static const ::engine::Type type({.name = #Class,                                                              \
                                           .fullName = ::engine::SpelledName<Class>(),                                  \
-                                          .create = []() -> void* { return new Class(); },                             \
+                                          .base = ::engine::BaseTypeOf<__VA_ARGS__>(),                                 \
+                                          .create = EngineFactory<Class>(),                                            \
                                           .destroy = [](void* record) { delete static_cast<Class*>(record); },         \
                                           .describe =                                                                  \
                                               [](::engine::Type& described) {                                          \
                                                   ::engine::TypeBuilder<Class> builder(described);                     \
                                                   Describe(builder);                                                   \
                                               },                                                                       \
+                                          .beforeSave = EngineBeforeSave<Class>(),                                     \
+                                          .afterLoad = EngineAfterLoad<Class>(),                                       \
                                           .size = sizeof(Class)});                                                     \
         return type;                                                                                                   \
     }                                                                                                                  \
-    static void Describe(::engine::TypeBuilder<Class>& type);
+    static void Describe(::engine::TypeBuilder<Class>& type);                                                          \
+    ENGINE_FACTORY                                                                                                     \
+    ENGINE_HOOKS
+
+/// The root of records that content holds by pointer and by type name: `ENGINE_RECORD_ROOT(Condition)`. Those that
+/// derive from it say `ENGINE_TYPE(KillCondition, Condition)`.
+#define ENGINE_RECORD_ROOT(Class)                                                                                      \
+    ENGINE_RECORD(Class)                                                                                               \
+    virtual ~Class() = default;                                                                                        \
+    virtual const ::engine::Type& GetType() const                                                                      \
+    {                                                                                                                  \
+        return StaticType();                                                                                           \
+    }

@@ -1,13 +1,14 @@
 #pragma once
 
-#include <string>
+#include "engine/data/DataNode.h"
+#include "engine/types/ReadContext.h"
+
+#include <cstddef>
 
 namespace engine
 {
 
 class Object;
-class ReadContext;
-class DataNode;
 
 /// Finds what a copied reference points to: the copy, where its target was copied too.
 class CopyContext
@@ -22,12 +23,16 @@ class ValueType
 {
 public:
     virtual ~ValueType() = default;
-    /// Changes only what `data` holds. A value that does not fit is an error with its place.
+    /// Changes only what `data` holds. A value that does not fit is a fault, told to the context.
     virtual void Read(void* value, const DataNode& data, ReadContext& context) const = 0;
     virtual DataNode Write(const void* value) const = 0;
     virtual void Copy(void* to, const void* from) const = 0;
     /// Bytes of a value that a plain memory copy carries over; 0 when it needs Copy.
     virtual size_t PlainSize() const { return 0; }
+
+    /// Records may want to hear before they are saved or copied.
+    virtual bool HoldsRecords() const { return false; }
+    virtual void BeforeSave([[maybe_unused]] void* value) const {}
 };
 
 template <typename T>
