@@ -94,7 +94,8 @@ public:
 
 private:
     void RunPosted();
-    void RunPhysics(float seconds);
+    void AddStandardModules();
+    void RunPhysics();
     void SendQuit();
 
     EngineSettings m_settings;

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <string>
 #include <string_view>
 #include <vector>
 
@@ -9,11 +8,9 @@ namespace engine
 
 class SceneObject;
 
-/// The full path of a scene in the loaded bundles and built-in resources, found by path or bare name: "Scenes/Boot" for
-/// "Boot". Empty when there is none.
-std::string FindScenePath(std::string_view nameOrPath);
-
-/// New templates of a scene's root objects, in order; the caller owns them. None, and a log line, when it is missing.
-std::vector<SceneObject*> LoadSceneRoots(std::string_view nameOrPath);
+/// Whether a loaded bundle has a scene of that name or path.
+bool SceneExists(std::string_view nameOrPath);
+/// The templates of its root objects, in order. They stay until the bundle is unloaded.
+std::vector<const SceneObject*> LoadSceneRoots(std::string_view nameOrPath);
 
 } // namespace engine

@@ -4,6 +4,7 @@
 #include <functional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace engine
 {
@@ -20,7 +21,10 @@ struct LogLine
 {
     LogType type = LogType::Plain;
     std::string text;
-    std::string stack; // innermost first, a call a line
+    std::vector<void*> callers; // innermost first
+
+    /// The callers by name, one a line.
+    std::string Stack() const;
 };
 
 /// The engine's log. Lines come from any thread; they go to standard error and to listeners.

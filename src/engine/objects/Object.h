@@ -45,12 +45,19 @@ private:
     friend ObjectHandle HandleOf(const Object* object, const void* part);
     friend class Graveyard;
     friend class CopyContext;
+    friend class ObjectLife;
 
     uint32_t m_slot = 0;
     int32_t m_instanceId;
     mutable int32_t m_pins = 0;
     Object* m_copy = nullptr; // while a tree that holds this object is being copied
 };
+
+template <typename T>
+const Object* ObjectOfInterface(T* part)
+{
+    return dynamic_cast<const Object*>(part);
+}
 
 /// Objects that were destroyed and whose memory may still be in use.
 class Graveyard

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/events/Binding.h"
 #include "engine/objects/Component.h"
 #include "engine/objects/SceneObject.h"
 
@@ -56,5 +57,9 @@ std::vector<T*> FindComponents(Inactive inactive = Inactive::Skip)
         found.push_back(static_cast<T*>(component));
     return found;
 }
+
+/// Calls a named method on every component of an active object that has it, disabled ones included, and tells whether
+/// there was one. No receiver is fine.
+bool Send(SceneObject& object, std::string_view method, const Argument& argument = {});
 
 } // namespace engine

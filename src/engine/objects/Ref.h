@@ -35,7 +35,9 @@ extern ObjectSlot g_objectSlots[1u << ObjectHandle::SlotBits];
 
 ObjectHandle HandleOf(const Object* object, const void* part);
 [[noreturn]] void ThrowMissingReference();
-const Object* ObjectOfInterface(const void* mostDerived);
+/// The object that a plain interface is a part of.
+template <typename T>
+const Object* ObjectOfInterface(T* part);
 
 /// A checked reference: it reads as empty from the moment its target is destroyed. `T` may be a plain interface, and
 /// only forward-declared where the reference is just held.
@@ -52,7 +54,7 @@ public:
         if constexpr (std::is_base_of_v<Object, std::remove_cv_t<T>>)
             m_handle = HandleOf(static_cast<const Object*>(object), object);
         else
-            m_handle = HandleOf(ObjectOfInterface(dynamic_cast<const void*>(object)), object);
+            m_handle = HandleOf(ObjectOfInterface(object), object);
     }
     template <typename U>
         requires(!std::is_same_v<U, T> && std::is_convertible_v<U*, T*>)

@@ -115,15 +115,21 @@ public:
 
     /// Somebody wants to hear when this object's world placement changes (see MovedObjects).
     void WatchMoves(bool watch);
+    /// Destroyed at the end of this frame; until then it is listed and alive.
+    bool IsDying() const;
 
 private:
     friend class engine::Transform;
     friend class engine::Scene;
     friend class Component;
+    friend class Scenes;
     friend class ObjectLife;
     friend class ObjectCopier;
 
     SceneObject(std::string name, engine::Scene* scene);
+    void ReportMove();
+    void SetScene(engine::Scene* scene); // for this object and all below
+    std::vector<SceneObject*>& Siblings();
     template <typename T>
     void AppendComponents(std::vector<T*>& found) const;
 

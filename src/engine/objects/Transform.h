@@ -4,6 +4,8 @@
 #include "engine/maths/Quaternion.h"
 #include "engine/maths/Vector.h"
 
+#include <cstdint>
+
 namespace engine
 {
 
@@ -64,6 +66,7 @@ public:
 
 private:
     friend class SceneObject;
+    friend class ObjectCopier;
 
     explicit Transform(SceneObject& object) : m_object(object) {}
     void MarkMoved();

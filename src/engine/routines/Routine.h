@@ -9,6 +9,7 @@
 #include <memory>
 #include <type_traits>
 #include <utility>
+#include <vector>
 
 namespace engine
 {
@@ -146,7 +147,7 @@ public:
     explicit WaitAwaiter(Wait wait) : m_wait(std::move(wait)) {}
     bool await_ready() const;
     void await_suspend(std::coroutine_handle<>) const;
-    void await_resume() const {}
+    void await_resume() const;
 
 private:
     mutable Wait m_wait;

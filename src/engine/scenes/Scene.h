@@ -33,6 +33,8 @@ private:
     friend class SceneObject;
     friend class Scenes;
 
+    static std::string NameOf(std::string_view path);
+
     std::string m_name;
     std::string m_path;
     bool m_loaded = false;
@@ -53,7 +55,10 @@ public:
 
 private:
     friend class Scenes;
+    std::string m_path;
+    LoadMode m_mode = LoadMode::Replace;
     Scene* m_scene = nullptr;
+    Scene* m_unload = nullptr;
 };
 
 /// The loaded scenes. A scene comes to life in the frame after its load was asked for.
@@ -75,12 +80,15 @@ public:
     static void SetActive(Scene& scene);
     /// Holds what survives scene loads.
     static Scene& Surviving();
+    static void Move(SceneObject& root, Scene& scene);
 
 private:
     friend class Engine;
     friend class ObjectLife;
     static void FinishLoads();
     static void Clear();
+    static void Finish(SceneOperation& operation);
+    static void Remove(Scene& scene);
 };
 
 } // namespace engine

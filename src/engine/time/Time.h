@@ -38,10 +38,6 @@ public:
 
     /// Tests put the date-time clock where they need it; it then moves with the steps of the engine.
     static void SetUtcNow(base::DateTime now);
-
-private:
-    friend class Engine;
-    friend class EngineClock;
 };
 
 } // namespace engine

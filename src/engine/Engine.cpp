@@ -1,0 +1,243 @@
+#include "engine/Engine.h"
+
+#include "base/Errors.h"
+#include "engine/log/Log.h"
+#include "engine/objects/ComponentCallbacks.h"
+#include "engine/objects/ObjectLife.h"
+#include "engine/objects/TimedCalls.h"
+#include "engine/routines/RoutineScheduler.h"
+#include "engine/scenes/Scene.h"
+#include "engine/time/Clock.h"
+#include "engine/time/Time.h"
+
+#include <chrono>
+#include <condition_variable>
+#include <mutex>
+#include <thread>
+
+namespace engine
+{
+
+void RunLaterDestructions();
+
+namespace
+{
+
+Engine* g_engine = nullptr;
+std::mutex g_postMutex;
+std::vector<std::function<void()>> g_posted;
+int g_background = 0; // jobs that still run
+std::condition_variable g_backgroundEnded;
+
+/// One step of a module, inside the error barrier.
+template <typename Step>
+void ForEachModule(const std::vector<std::unique_ptr<EngineModule>>& modules, Step&& step)
+{
+    for (size_t i = 0; i < modules.size(); ++i)
+        try
+        {
+            step(*modules[i]);
+        }
+        catch (...)
+        {
+            Log::CurrentException("The engine");
+        }
+}
+
+} // namespace
+
+Engine::Engine(EngineSettings settings) : m_settings(std::move(settings))
+{
+    if (g_engine)
+        throw base::InvalidOperationError("There is an engine already.");
+    g_engine = this;
+    Clock::Reset(m_settings.realClock);
+    AddStandardModules();
+}
+
+Engine::~Engine()
+{
+    Scenes::Clear();
+    ForEachModule(m_modules, [](EngineModule& module) { module.ScenesReplaced(); });
+    RoutineScheduler::Clear();
+    TimedCalls::Clear();
+    ObjectLife::Clear();
+    while (!m_modules.empty())
+        m_modules.pop_back();
+    {
+        std::unique_lock lock(g_postMutex);
+        g_backgroundEnded.wait(lock, [] { return g_background == 0; });
+        g_posted.clear();
+    }
+    g_engine = nullptr;
+}
+
+Engine& Engine::Instance()
+{
+    if (!g_engine)
+        throw base::InvalidOperationError("There is no engine.");
+    return *g_engine;
+}
+
+bool Engine::Exists()
+{
+    return g_engine != nullptr;
+}
+
+void Engine::Step(float seconds)
+{
+    Clock::Advance(seconds);
+
+    RunPosted();
+    Log::DeliverToMainThread();
+    ForEachModule(m_modules, [](EngineModule& module) { module.ReadInput(); });
+    if (m_quit && !m_quitSent)
+        SendQuit();
+
+    ForEachModule(m_modules, [](EngineModule& module) { module.FinishLoads(); });
+    Scenes::FinishLoads();
+    RoutineScheduler::RunFinishedOperations();
+    ObjectLife::RunStarts();
+
+    RunPhysics();
+
+    ForEachModule(m_modules, [](EngineModule& module) { module.SendInput(); });
+    ObjectLife::RunUpdates();
+
+    RoutineScheduler::RunFrameWaits();
+    TimedCalls::Run();
+
+    ForEachModule(m_modules, [](EngineModule& module) { module.Animate(); });
+
+    ObjectLife::RunStarts();
+    ObjectLife::RunLateUpdates();
+
+    ForEachModule(m_modules, [](EngineModule& module) { module.Layout(); });
+    ForEachModule(m_modules, [](EngineModule& module) { module.Render(); });
+
+    RoutineScheduler::RunEndOfFrameWaits();
+    ForEachModule(m_modules, [](EngineModule& module) { module.EndFrame(); });
+
+    RunLaterDestructions();
+    ObjectLife::RunDestruction();
+    Graveyard::Sweep();
+}
+
+void Engine::RunPhysics()
+{
+    Clock::Values& clock = Clock::State();
+    // A step may be as good as due: frame lengths rarely add up to it exactly.
+    const double tolerance = clock.physicsStep * 1e-3;
+    while (clock.game - clock.physics >= clock.physicsStep - tolerance)
+    {
+        clock.physics += clock.physicsStep;
+        clock.inPhysicsStep = true;
+        ObjectLife::RunPhysicsSteps();
+        ForEachModule(m_modules, [&](EngineModule& module) { module.Simulate(clock.physicsStep); });
+        RoutineScheduler::RunPhysicsWaits();
+        clock.inPhysicsStep = false;
+    }
+}
+
+void Engine::Run()
+{
+    using Device = std::chrono::steady_clock;
+    auto last = Device::now();
+    while (!m_quitSent)
+    {
+        const int rate = Time::TargetFrameRate();
+        if (rate > 0)
+            std::this_thread::sleep_until(
+                last + std::chrono::duration_cast<Device::duration>(std::chrono::duration<double>(1.0 / rate)));
+        const auto now = Device::now();
+        Step(std::chrono::duration<float>(now - last).count());
+        last = now;
+    }
+}
+
+void Engine::Quit()
+{
+    m_quit = true;
+}
+
+void Engine::SendQuit()
+{
+    m_quitSent = true;
+    SetPaused(true);
+    OnQuit.Raise();
+    for (const Ref<Component>& listener : ObjectLife::Listeners(Callback::AppQuit))
+        if (listener)
+            ComponentCallbacks::AppQuit(*listener);
+}
+
+void Engine::SetPaused(bool paused)
+{
+    if (m_paused == paused)
+        return;
+    m_paused = paused;
+    OnPause.Raise(paused);
+    for (const Ref<Component>& listener : ObjectLife::Listeners(Callback::AppPause))
+        if (listener)
+            ComponentCallbacks::AppPause(*listener, paused);
+}
+
+void Engine::SetFocus(bool focused)
+{
+    if (m_focused == focused)
+        return;
+    m_focused = focused;
+    OnFocus.Raise(focused);
+    for (const Ref<Component>& listener : ObjectLife::Listeners(Callback::AppFocus))
+        if (listener)
+            ComponentCallbacks::AppFocus(*listener, focused);
+}
+
+void Engine::Post(std::function<void()> function)
+{
+    const std::lock_guard lock(g_postMutex);
+    g_posted.push_back(std::move(function));
+}
+
+void Engine::RunPosted()
+{
+    std::vector<std::function<void()>> posted;
+    {
+        const std::lock_guard lock(g_postMutex);
+        posted.swap(g_posted);
+    }
+    for (const std::function<void()>& function : posted)
+        try
+        {
+            function();
+        }
+        catch (...)
+        {
+            Log::CurrentException("Posted work");
+        }
+}
+
+std::shared_ptr<Operation> Engine::InBackground(std::function<void()> work)
+{
+    auto operation = std::make_shared<Operation>();
+    {
+        const std::lock_guard lock(g_postMutex);
+        ++g_background;
+    }
+    std::thread([operation, work = std::move(work)] {
+        try
+        {
+            work();
+        }
+        catch (...)
+        {
+            Log::CurrentException("Background work");
+        }
+        Post([operation] { operation->Finish(); });
+        const std::lock_guard lock(g_postMutex);
+        --g_background;
+        g_backgroundEnded.notify_all();
+    }).detach();
+    return operation;
+}
+
+} // namespace engine

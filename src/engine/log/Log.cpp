@@ -1,0 +1,171 @@
+#include "engine/log/Log.h"
+
+#include <cxxabi.h>
+#include <execinfo.h>
+
+#include <cstdio>
+#include <cstdlib>
+#include <exception>
+#include <mutex>
+#include <thread>
+
+namespace engine
+{
+
+namespace
+{
+
+struct Registered
+{
+    int id;
+    Log::Thread thread;
+    Log::Listener listener;
+};
+
+struct Book
+{
+    std::mutex mutex;
+    std::vector<Registered> listeners;
+    std::vector<LogLine> forMainThread;
+    std::thread::id mainThread = std::this_thread::get_id();
+    int lastId = 0;
+    bool echo = true;
+};
+
+Book& TheBook()
+{
+    static Book book;
+    return book;
+}
+
+const char* Prefix(LogType type)
+{
+    switch (type)
+    {
+    case LogType::Warning:
+        return "warning: ";
+    case LogType::Error:
+        return "error: ";
+    case LogType::Exception:
+        return "exception: ";
+    default:
+        return "";
+    }
+}
+
+void Deliver(Log::Thread thread, const LogLine& line)
+{
+    // A copy, so that listeners may write lines, and come and go.
+    std::vector<Registered> listeners;
+    {
+        const std::lock_guard lock(TheBook().mutex);
+        listeners = TheBook().listeners;
+    }
+    for (const Registered& registered : listeners)
+        if (registered.thread == thread)
+            registered.listener(line);
+}
+
+} // namespace
+
+std::string LogLine::Stack() const
+{
+    std::string text;
+    char** symbols = backtrace_symbols(callers.data(), static_cast<int>(callers.size()));
+    for (size_t i = 0; symbols && i < callers.size(); ++i)
+    {
+        // "program(mangled+0x12) [0x…]"
+        std::string call = symbols[i];
+        const size_t open = call.find('('), plus = call.find('+', open);
+        if (open != std::string::npos && plus != std::string::npos && plus > open + 1)
+        {
+            int status = 0;
+            char* name = abi::__cxa_demangle(call.substr(open + 1, plus - open - 1).c_str(), nullptr, nullptr, &status);
+            if (status == 0)
+                call = name;
+            std::free(name);
+        }
+        text += call + "\n";
+    }
+    std::free(symbols);
+    return text;
+}
+
+void Log::Write(LogType type, std::string_view text)
+{
+    Book& book = TheBook();
+    LogLine line{type, std::string(text), {}};
+    const bool onMainThread = std::this_thread::get_id() == book.mainThread;
+    bool listened = false;
+    {
+        const std::lock_guard lock(book.mutex);
+        if (book.echo || type >= LogType::Error)
+            std::fprintf(stderr, "%s%s\n", Prefix(type), line.text.c_str());
+        listened = !book.listeners.empty();
+    }
+    if (!listened)
+        return;
+    line.callers.resize(32);
+    line.callers.resize(static_cast<size_t>(backtrace(line.callers.data(), static_cast<int>(line.callers.size()))));
+    if (!line.callers.empty())
+        line.callers.erase(line.callers.begin()); // this function
+    Deliver(Thread::Any, line);
+    if (onMainThread)
+        Deliver(Thread::Main, line);
+    else
+    {
+        const std::lock_guard lock(book.mutex);
+        book.forMainThread.push_back(std::move(line));
+    }
+}
+
+void Log::CurrentException(std::string_view where)
+{
+    std::string text = std::string(where) + ": ";
+    try
+    {
+        throw;
+    }
+    catch (const std::exception& error)
+    {
+        text += error.what();
+    }
+    catch (...)
+    {
+        text += "an error of unknown type";
+    }
+    Write(LogType::Exception, text);
+}
+
+int Log::AddListener(Thread thread, Listener listener)
+{
+    const std::lock_guard lock(TheBook().mutex);
+    TheBook().listeners.push_back({++TheBook().lastId, thread, std::move(listener)});
+    return TheBook().lastId;
+}
+
+void Log::RemoveListener(int id)
+{
+    const std::lock_guard lock(TheBook().mutex);
+    std::erase_if(TheBook().listeners, [id](const Registered& registered) { return registered.id == id; });
+}
+
+void Log::SetEcho(bool echo)
+{
+    const std::lock_guard lock(TheBook().mutex);
+    TheBook().echo = echo;
+}
+
+void Log::DeliverToMainThread()
+{
+    std::vector<LogLine> lines;
+    {
+        const std::lock_guard lock(TheBook().mutex);
+        TheBook().mainThread = std::this_thread::get_id();
+        lines.swap(TheBook().forMainThread);
+    }
+    for (const LogLine& line : lines)
+        Deliver(Thread::Main, line);
+}
+
+} // namespace engine

@@ -1,0 +1,106 @@
+#include "engine/objects/Object.h"
+
+#include "base/Errors.h"
+
+#include <vector>
+
+namespace engine
+{
+
+ObjectSlot g_objectSlots[1u << ObjectHandle::SlotBits];
+
+namespace
+{
+
+// Slots are used again in the order they were freed, which keeps generations from running out.
+uint32_t g_firstFree = 0;
+uint32_t g_lastFree = 0;
+uint32_t g_slotCount = 1; // slot 0 stands for "none"
+int32_t g_lastInstanceId = 0;
+std::vector<Object*>& Graves()
+{
+    static std::vector<Object*> graves;
+    return graves;
+}
+
+uint32_t TakeSlot()
+{
+    if (g_slotCount < std::size(g_objectSlots))
+        return g_slotCount++;
+    if (!g_firstFree)
+        throw base::InvalidOperationError("Too many objects are alive.");
+    const uint32_t slot = g_firstFree;
+    g_firstFree = g_objectSlots[slot].nextFree;
+    if (!g_firstFree)
+        g_lastFree = 0;
+    return slot;
+}
+
+} // namespace
+
+ObjectHandle HandleOf(const Object* object, const void* part)
+{
+    ObjectHandle handle;
+    if (!object || !object->m_slot)
+        return handle;
+    handle.slot = object->m_slot;
+    handle.generation = g_objectSlots[object->m_slot].generation;
+    handle.offset = static_cast<uint64_t>(static_cast<const char*>(part) - reinterpret_cast<const char*>(object));
+    return handle;
+}
+
+void ThrowMissingReference()
+{
+    throw base::NullReferenceError("The object that this reference names is missing or was destroyed.");
+}
+
+Object::Object() : m_slot(TakeSlot()), m_instanceId(++g_lastInstanceId)
+{
+    g_objectSlots[m_slot].object = this;
+}
+
+Object::~Object()
+{
+    ReleaseReferences();
+}
+
+const Type& Object::StaticType()
+{
+    static const Type type({.name = "Object", .fullName = "engine::Object"});
+    return type;
+}
+
+void Object::ReleaseReferences()
+{
+    if (!m_slot)
+        return;
+    ObjectSlot& slot = g_objectSlots[m_slot];
+    slot.object = nullptr;
+    slot.generation = (slot.generation + 1) & ((1u << ObjectHandle::GenerationBits) - 1);
+    slot.nextFree = 0;
+    (g_lastFree ? g_objectSlots[g_lastFree].nextFree : g_firstFree) = m_slot;
+    g_lastFree = m_slot;
+    m_slot = 0;
+}
+
+void Graveyard::Bury(Object* object)
+{
+    object->ReleaseReferences();
+    Graves().push_back(object);
+}
+
+void Graveyard::Sweep()
+{
+    // Destructors may bury more, so the list is taken out while it is walked.
+    std::vector<Object*> graves;
+    graves.swap(Graves());
+    for (Object* object : graves)
+    {
+        if (object->m_pins > 0)
+            Graves().push_back(object);
+        else
+            delete object;
+    }
+}
+
+} // namespace engine
