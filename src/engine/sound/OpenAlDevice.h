@@ -1,0 +1,67 @@
+#pragma once
+
+#include "engine/sound/SoundDevice.h"
+
+#include <chrono>
+#include <unordered_map>
+#include <vector>
+
+struct ALCdevice_struct;
+struct ALCcontext_struct;
+
+namespace engine
+{
+
+/// The player's loudspeakers or headphones.
+class OpenAlDevice final : public SoundDevice
+{
+public:
+    /// The system's present output; none when there is no sound card.
+    static std::unique_ptr<SoundDevice> Open();
+
+    /// Takes over an opened device, also one that renders into memory; `attributes` are those of its context.
+    explicit OpenAlDevice(ALCdevice_struct* device, const int* attributes = nullptr);
+    ~OpenAlDevice() override;
+    OpenAlDevice(const OpenAlDevice&) = delete;
+    OpenAlDevice& operator=(const OpenAlDevice&) = delete;
+
+    float Advance(float frameSeconds) override;
+    bool Lost() const override;
+    void SetListener(const SoundListener& listener) override;
+    void SetSuspended(bool suspended) override;
+    std::optional<Voice> Start(const std::shared_ptr<const SoundSamples>& samples, bool loop, double offset,
+                               const SoundVoiceState& state) override;
+    void Change(Voice voice, const SoundVoiceState& state) override;
+    void Stop(Voice voice) override;
+    void Release(Voice voice) override;
+
+private:
+    using Clock = std::chrono::steady_clock;
+    struct Buffer
+    {
+        std::weak_ptr<const SoundSamples> samples;
+        unsigned name = 0;
+    };
+    struct Ending
+    {
+        unsigned source = 0;
+        Clock::time_point stopAt; // by then it has faded
+    };
+
+    void Apply(unsigned source, const SoundVoiceState& state);
+    std::optional<unsigned> BufferFor(const std::shared_ptr<const SoundSamples>& samples);
+    std::optional<unsigned> FreeSource();
+    void TakeBackEnded();
+    void DropUnusedBuffers();
+
+    ALCdevice_struct* m_device;
+    ALCcontext_struct* m_context;
+    bool m_tellsLoss;
+    unsigned m_trebleFilter = 0; // 0: the device has none
+    Clock::time_point m_lastAdvance = Clock::now();
+    std::unordered_map<const SoundSamples*, Buffer> m_buffers;
+    std::vector<unsigned> m_freeSources;
+    std::vector<Ending> m_ending;
+};
+
+} // namespace engine
