@@ -1,0 +1,101 @@
+#pragma once
+
+#include "engine/assets/AssetOperation.h"
+#include "engine/objects/SceneObject.h"
+
+#include <cstddef>
+#include <cstdint>
+#include <filesystem>
+#include <memory>
+#include <span>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine
+{
+
+class Asset;
+class BundleFile;
+
+/// A file of packed content. Assets are made when they are first asked for, and each is one object for all who ask.
+///
+/// Names are paths like "Weapons/Prefabs/Pistol01", with either slash, with or without the ending and the folder
+/// "Assets/NotResources/" of older content, or the bare last part. The type asked for tells apart assets of one name: a
+/// component type gives that component of the template found.
+class AssetBundle final : public Object
+{
+    ENGINE_TYPE_PLAIN(AssetBundle, Object)
+
+public:
+    /// None, and a log line, when the file is missing, damaged, or loaded already. A checksum (CRC-32 of the file)
+    /// other than 0 must match.
+    static AssetBundle* LoadFromFile(const std::filesystem::path& file, uint32_t checksum = 0);
+    static AssetBundle* LoadFromMemory(std::vector<std::byte> bytes, uint32_t checksum = 0);
+    static std::shared_ptr<BundleOperation> LoadFromFileAsync(const std::filesystem::path& file, uint32_t checksum = 0);
+    static std::shared_ptr<BundleOperation> LoadFromMemoryAsync(std::vector<std::byte> bytes, uint32_t checksum = 0);
+    /// From the web, or from the cache when it holds this version.
+    static std::shared_ptr<BundleOperation> Fetch(const std::string& address, std::string name, std::string version,
+                                                  uint32_t checksum = 0);
+
+    /// A loaded bundle; none when no such one is.
+    static AssetBundle* Find(std::string_view name);
+    static std::span<AssetBundle* const> All();
+
+    const std::string& Name() const override { return m_name; }
+    void SetName(std::string name) override { m_name = std::move(name); }
+    /// The bundles that its assets refer to, directly or through others.
+    const std::vector<std::string>& Dependencies() const;
+    /// 32 hexadecimal digits that change with the content.
+    const std::string& ContentHash() const;
+    bool Contains(std::string_view path) const;
+
+    /// Missing gives none and a log line.
+    template <typename T>
+    T* Load(std::string_view path)
+    {
+        return static_cast<T*>(Load(path, T::StaticType()));
+    }
+    Object* Load(std::string_view path, const Type& type);
+    /// The asset itself, if it fits, then those inside it.
+    template <typename T>
+    std::vector<T*> LoadWithSubAssets(std::string_view path)
+    {
+        return Cast<T>(LoadWithSubAssets(path, T::StaticType()));
+    }
+    std::vector<Object*> LoadWithSubAssets(std::string_view path, const Type& type);
+    template <typename T>
+    std::vector<T*> LoadAll()
+    {
+        return Cast<T>(LoadAll(T::StaticType()));
+    }
+    /// In the order of their paths; below one folder only, when given.
+    std::vector<Object*> LoadAll(const Type& type, std::string_view folder = {});
+
+    std::shared_ptr<AssetOperation> LoadAsync(std::string_view path, const Type& type);
+    std::shared_ptr<AssetOperation> LoadWithSubAssetsAsync(std::string_view path, const Type& type);
+
+    /// Closes the bundle, at once. With its assets every reference to them reads as empty; without, they live on for
+    /// who holds them, and a bundle loaded again makes new ones.
+    void Unload(bool withAssets);
+
+private:
+    friend class AssetLoader;
+    friend class Assets;
+    template <typename T>
+    static std::vector<T*> Cast(const std::vector<Object*>& objects)
+    {
+        std::vector<T*> cast;
+        for (Object* object : objects)
+            cast.push_back(static_cast<T*>(object));
+        return cast;
+    }
+    static AssetBundle* Register(std::shared_ptr<const BundleFile> file);
+
+    std::string m_name;
+    std::shared_ptr<const BundleFile> m_file;
+    /// By entry of the file; the asset first, then its sub-assets.
+    std::vector<std::vector<Ref<Object>>> m_loaded;
+};
+
+} // namespace engine

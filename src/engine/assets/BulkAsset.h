@@ -1,0 +1,55 @@
+#pragma once
+
+#include "engine/assets/Asset.h"
+
+#include <atomic>
+#include <cstddef>
+#include <memory>
+#include <mutex>
+#include <span>
+
+namespace engine
+{
+
+class BundleFile;
+
+/// An asset whose bulk (pixels, vertices, samples) is read when it is first needed, and can be dropped at any time
+/// because it comes back by itself. What code made has no file to come back from, and keeps its bulk.
+class BulkAsset : public Asset
+{
+    ENGINE_TYPE_PLAIN(BulkAsset, Asset)
+
+public:
+    /// Before each use; costs next to nothing when the bulk is there.
+    void Need() const
+    {
+        if (m_present.load(std::memory_order_acquire)) [[likely]]
+            m_neededLately.store(true, std::memory_order_relaxed);
+        else
+            const_cast<BulkAsset*>(this)->Bring();
+    }
+    bool HasBulk() const { return m_present; }
+    void Drop();
+
+protected:
+    BulkAsset() = default;
+
+    /// Reads what the packer wrote for this asset. Another thread may do it ahead of time, so nothing but this object
+    /// is touched. An error is logged and leaves the asset empty.
+    virtual void ReadBulk(std::span<const std::byte> file) = 0;
+    /// On the main thread.
+    virtual void DropBulk() = 0;
+
+private:
+    friend class AssetLoader;
+    friend class Assets;
+    void Bring();
+
+    std::shared_ptr<const BundleFile> m_file; // none for what code made
+    size_t m_entry = 0;                       // in that file
+    std::mutex m_reading;
+    std::atomic<bool> m_present = false;
+    mutable std::atomic<bool> m_neededLately = true; // since the last sweep
+};
+
+} // namespace engine
