@@ -19,7 +19,7 @@ void AppendNumber(std::string& text, int64_t number, size_t digits)
     text += plain;
 }
 
-/// The sevenths of a second's digits; 'F' leaves out trailing zeros, and a point before them that then ends the text.
+/// The first digits of the second's fraction. 'F' leaves out trailing zeros, and the point if nothing follows it.
 void AppendFraction(std::string& text, int64_t ticks, char letter, size_t digits)
 {
     std::string fraction;

@@ -137,12 +137,48 @@ void AppendGeneral(std::string& text, const NumberDigits& digits, int precision)
     text += std::to_string(std::abs(exponent));
 }
 
-void AppendFixed(std::string& text, NumberDigits digits, int decimals, bool hasGroups)
+namespace
 {
-    digits.RoundToDecimals(decimals);
+
+/// What a pattern like "#,##0.0#" asks for.
+struct PlacePattern
+{
+    int fewestWhole = 0; // places before the point, padded with zeros
+    int fewestDecimals = 0;
+    int mostDecimals = 0;
+    bool hasGroups = false;
+
+    explicit PlacePattern(std::string_view pattern)
+    {
+        const size_t point = std::min(pattern.find('.'), pattern.size());
+        for (const char c : pattern.substr(0, point))
+        {
+            if (c == ',')
+                hasGroups = true;
+            else if (c == '0' || (c == '#' && fewestWhole > 0))
+                ++fewestWhole;
+            else if (c != '#')
+                RaiseError();
+        }
+        for (const char c : pattern.substr(std::min(point + 1, pattern.size())))
+        {
+            ++mostDecimals;
+            if (c == '0')
+                fewestDecimals = mostDecimals;
+            else if (c != '#')
+                RaiseError();
+        }
+    }
+
+private:
+    [[noreturn]] static void RaiseError() { throw FormatError("A number's pattern has the characters 0 # , . only."); }
+};
+
+void AppendPlaces(std::string& text, const NumberDigits& digits, int whole, int decimals, bool hasGroups)
+{
     if (digits.IsNegative())
         text += '-';
-    for (int place = std::max(digits.Point() - 1, 0); place >= -decimals; --place)
+    for (int place = std::max(digits.Point(), whole) - 1; place >= -decimals; --place)
     {
         if (place == -1)
             text += '.';
@@ -152,161 +188,20 @@ void AppendFixed(std::string& text, NumberDigits digits, int decimals, bool hasG
     }
 }
 
-namespace
-{
-
-/// What a pattern says about the number as a whole, read before its first character is written.
-struct PatternShape
-{
-    int wholePlaces = 0;   // places before the point
-    int decimalPlaces = 0; // places after it
-    int firstZero = 0;     // the highest place that is always written; counted like NumberDigits::At, plus one
-    int lastZero = 0;      // the lowest one after the point, as a count of decimals
-    bool hasGroups = false;
-    int pointShift = 0; // two for each percent sign, minus three for each comma before the point
-};
-
-/// Where the literal that begins at `i` ends: a quoted run, an escaped character. The same place if none begins.
-size_t SkipLiteral(std::string_view pattern, size_t i)
-{
-    if (pattern[i] == '\\')
-        return std::min(i + 2, pattern.size());
-    if (pattern[i] != '\'' && pattern[i] != '"')
-        return i;
-    const size_t end = pattern.find(pattern[i], i + 1);
-    return end == std::string_view::npos ? pattern.size() : end + 1;
-}
-
-std::string_view TakeSection(std::string_view& pattern)
-{
-    size_t i = 0;
-    while (i < pattern.size() && pattern[i] != ';')
-        i = std::max(SkipLiteral(pattern, i), i + 1);
-    const std::string_view section = pattern.substr(0, i);
-    pattern.remove_prefix(std::min(i + 1, pattern.size()));
-    return section;
-}
-
-PatternShape ReadShape(std::string_view section)
-{
-    PatternShape shape;
-    bool isAfterPoint = false;
-    int commas = 0; // met since the last digit place
-    int zerosFrom = -1;
-    for (size_t i = 0; i < section.size();)
-    {
-        const size_t literalEnd = SkipLiteral(section, i);
-        if (literalEnd != i)
-        {
-            i = literalEnd;
-            continue;
-        }
-        const char c = section[i++];
-        if (c == '%')
-            shape.pointShift += 2;
-        else if (c == '.' && !isAfterPoint)
-        {
-            isAfterPoint = true;
-            shape.pointShift -= 3 * commas;
-            commas = 0;
-        }
-        else if (c == ',' && !isAfterPoint && shape.wholePlaces > 0)
-            ++commas;
-        else if ((c == '0' || c == '#') && isAfterPoint)
-        {
-            ++shape.decimalPlaces;
-            if (c == '0')
-                shape.lastZero = shape.decimalPlaces;
-        }
-        else if (c == '0' || c == '#')
-        {
-            shape.hasGroups = shape.hasGroups || commas > 0;
-            commas = 0;
-            if (c == '0' && zerosFrom < 0)
-                zerosFrom = shape.wholePlaces;
-            ++shape.wholePlaces;
-        }
-    }
-    shape.pointShift -= 3 * commas;
-    shape.firstZero = zerosFrom < 0 ? 0 : shape.wholePlaces - zerosFrom;
-    return shape;
-}
-
-/// Writes the places from `highest` down to `lowest`, leaving out what the pattern leaves open and the number lacks.
-void AppendPlaces(std::string& text, const NumberDigits& digits, const PatternShape& shape, int highest, int lowest)
-{
-    for (int place = highest; place >= lowest; --place)
-    {
-        if (place >= std::max(digits.Point(), shape.firstZero))
-            continue;
-        text += digits.At(place);
-        if (shape.hasGroups && place > 0 && place % 3 == 0)
-            text += ',';
-    }
-}
-
-void AppendSection(std::string& text, const NumberDigits& digits, std::string_view section, const PatternShape& shape)
-{
-    const int lastDecimal = std::max(shape.lastZero, digits.Count() - digits.Point());
-    int place = shape.wholePlaces;
-    bool isAfterPoint = false;
-    for (size_t i = 0; i < section.size();)
-    {
-        const size_t literalEnd = SkipLiteral(section, i);
-        if (literalEnd != i)
-        {
-            const bool isQuoted = section[i] != '\\' && literalEnd > i + 1 && section[literalEnd - 1] == section[i];
-            text += section.substr(i + 1, literalEnd - i - 1 - (isQuoted ? 1 : 0));
-            i = literalEnd;
-            continue;
-        }
-        const char c = section[i++];
-        if ((c == '0' || c == '#') && !isAfterPoint)
-        {
-            --place;
-            // Digits beyond the pattern's places go in front of its first one.
-            const int highest = place == shape.wholePlaces - 1 ? std::max(digits.Point() - 1, place) : place;
-            AppendPlaces(text, digits, shape, highest, place);
-        }
-        else if (c == '0' || c == '#')
-        {
-            --place;
-            if (-place <= lastDecimal)
-                text += digits.At(place);
-        }
-        else if (c == '.' && !isAfterPoint)
-        {
-            isAfterPoint = true;
-            place = 0;
-            if (lastDecimal > 0 && shape.decimalPlaces > 0)
-                text += '.';
-        }
-        else if (c != ',' && c != '.')
-            text += c;
-    }
-}
-
 } // namespace
+
+void AppendFixed(std::string& text, NumberDigits digits, int decimals, bool hasGroups)
+{
+    digits.RoundToDecimals(decimals);
+    AppendPlaces(text, digits, 1, decimals, hasGroups);
+}
 
 void AppendByPattern(std::string& text, NumberDigits digits, std::string_view pattern)
 {
-    const std::string_view positive = TakeSection(pattern);
-    const std::string_view negative = TakeSection(pattern);
-    const std::string_view zero = TakeSection(pattern);
-
-    const bool hasOwnNegative = digits.IsNegative() && !negative.empty();
-    std::string_view section = hasOwnNegative ? negative : digits.IsZero() && !zero.empty() ? zero : positive;
-    PatternShape shape = ReadShape(section);
-    digits.MovePoint(shape.pointShift);
-    digits.RoundToDecimals(shape.decimalPlaces);
-    if (digits.IsZero() && !zero.empty() && section != zero)
-    {
-        section = zero;
-        shape = ReadShape(section);
-    }
-    if (digits.IsNegative() && !hasOwnNegative)
-        text += '-';
-    AppendSection(text, digits, section, shape);
+    const PlacePattern places(pattern);
+    digits.RoundToDecimals(places.mostDecimals);
+    const int decimals = std::max(places.fewestDecimals, digits.Count() - digits.Point());
+    AppendPlaces(text, digits, places.fewestWhole, decimals, places.hasGroups);
 }
 
 } // namespace base

@@ -34,7 +34,6 @@ public:
     /// Half goes away from zero, on these digits.
     void RoundToCount(int count);
     void RoundToDecimals(int decimals) { RoundToCount(m_point + decimals); }
-    void MovePoint(int places) { m_point += m_count > 0 ? places : 0; }
 
 private:
     static constexpr int MostDigits = 32; // a decimal has up to 29
@@ -56,7 +55,7 @@ private:
 void AppendGeneral(std::string& text, const NumberDigits& digits, int precision);
 /// "1234.50"; with groups "1,234.50".
 void AppendFixed(std::string& text, NumberDigits digits, int decimals, bool hasGroups);
-/// A pattern of digit places: "0.0", "#,0", "000", "0.##%", "+0;-0;none".
+/// A pattern of digit places: "0.0", "#,0", "000", "#.##". Other characters are a FormatError.
 void AppendByPattern(std::string& text, NumberDigits digits, std::string_view pattern);
 
 } // namespace base
