@@ -1,9 +1,14 @@
 #include "engine/Engine.h"
 
+#include "engine/sound/SoundModule.h"
+
 namespace engine
 {
 
 /// The parts of the engine, in the order in which they work within each step.
-void Engine::AddStandardModules() {}
+void Engine::AddStandardModules()
+{
+    AddModule(std::make_unique<SoundModule>(*this));
+}
 
 } // namespace engine
