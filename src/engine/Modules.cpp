@@ -1,4 +1,5 @@
 #include "engine/Engine.h"
+#include "engine/input/InputModule.h"
 
 #include "engine/sound/SoundModule.h"
 

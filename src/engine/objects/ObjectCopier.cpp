@@ -5,8 +5,6 @@
 #include "engine/scenes/Scene.h"
 #include "engine/types/ValueType.h"
 
-#include <cstring>
-
 namespace engine
 {
 
@@ -23,7 +21,7 @@ public:
         for (const SceneObject* original : originals)
             copies.push_back(CopyObject(*original, parent, scene));
         for (const auto& [from, to] : m_components)
-            CopyValues(from->GetType(), from, to);
+            from->GetType().CopyFields(to, from);
         for (Object* marked : m_marked)
             CopyContext::SetCopy(*marked, nullptr);
         return copies;
@@ -63,17 +61,6 @@ private:
         auto& marked = const_cast<Object&>(original);
         CopyContext::SetCopy(marked, copy);
         m_marked.push_back(&marked);
-    }
-
-    static void CopyValues(const Type& type, const Object* from, Object* to)
-    {
-        for (const Field& field : type.Fields())
-        {
-            if (const size_t plain = field.valueType->PlainSize())
-                std::memcpy(field.In(static_cast<void*>(to)), field.In(static_cast<const void*>(from)), plain);
-            else
-                field.valueType->Copy(field.In(static_cast<void*>(to)), field.In(static_cast<const void*>(from)));
-        }
     }
 
     std::vector<std::pair<const Component*, Component*>> m_components;

@@ -12,55 +12,35 @@
 namespace engine
 {
 
-/// Says what of a class is reachable by name; the only thing game code writes about reflection.
 template <typename T>
-class TypeBuilder
+template <typename Class, typename Value>
+TypeBuilder<T>& TypeBuilder<T>::Field(std::string name, Value Class::* member)
 {
-public:
-    explicit TypeBuilder(Type& type) : m_type(type) {}
+    static_assert(std::derived_from<T, Class>);
+    // The offset inside T is the same for every instance; no virtual bases are used.
+    alignas(T) static char storage[sizeof(T)];
+    const T* sample = reinterpret_cast<const T*>(storage);
+    const size_t offset = reinterpret_cast<const char*>(&(sample->*member)) - storage;
+    m_type.m_fields.push_back({std::move(name), &ValueTypeOf<Value>(), offset});
+    return *this;
+}
 
-    template <typename Class, typename Value>
-    TypeBuilder& Field(std::string name, Value Class::* member)
-    {
-        static_assert(std::derived_from<T, Class>);
-        // The offset inside T is the same for every instance; no virtual bases are used.
-        alignas(T) static char storage[sizeof(T)];
-        const T* sample = reinterpret_cast<const T*>(storage);
-        const size_t offset = reinterpret_cast<const char*>(&(sample->*member)) - storage;
-        m_type.m_fields.push_back({std::move(name), &ValueTypeOf<Value>(), offset});
-        return *this;
-    }
+template <typename T>
+template <typename Class, typename Result>
+TypeBuilder<T>& TypeBuilder<T>::Method(std::string name, Result (Class::*method)())
+{
+    return Add(std::move(name), ArgumentKind::None,
+               [method](void* object, const Argument&) { (static_cast<T*>(object)->*method)(); });
+}
 
-    template <typename Class, typename Result>
-    TypeBuilder& Method(std::string name, Result (Class::*method)())
-    {
-        return Add(std::move(name), ArgumentKind::None,
-                   [method](void* object, const Argument&) { (static_cast<T*>(object)->*method)(); });
-    }
-    template <typename Class, typename Result, typename Parameter>
-    TypeBuilder& Method(std::string name, Result (Class::*method)(Parameter))
-    {
-        using Plain = std::remove_cvref_t<Parameter>;
-        return Add(std::move(name), ArgumentKindOf<Plain>, [method](void* object, const Argument& argument) {
-            (static_cast<T*>(object)->*method)(argument.As<Plain>());
-        });
-    }
-
-    /// Within one step lower numbers run first.
-    TypeBuilder& ExecutionOrder(int order)
-    {
-        m_type.m_executionOrder = order;
-        return *this;
-    }
-
-private:
-    TypeBuilder& Add(std::string name, ArgumentKind kind, std::function<void(void*, const Argument&)> call)
-    {
-        m_type.m_methods.push_back({std::move(name), kind, std::move(call)});
-        return *this;
-    }
-
-    Type& m_type;
-};
+template <typename T>
+template <typename Class, typename Result, typename Parameter>
+TypeBuilder<T>& TypeBuilder<T>::Method(std::string name, Result (Class::*method)(Parameter))
+{
+    using Plain = std::remove_cvref_t<Parameter>;
+    return Add(std::move(name), ArgumentKindOf<Plain>, [method](void* object, const Argument& argument) {
+        (static_cast<T*>(object)->*method)(argument.As<Plain>());
+    });
+}
 
 } // namespace engine
