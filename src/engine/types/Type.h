@@ -149,39 +149,6 @@ private:
     std::vector<size_t> m_recordFields; // those that hold records
 };
 
-/// Says what of a class is reachable by name; the only thing game code writes about reflection. Describe functions
-/// include "engine/types/TypeBuilder.h".
-template <typename T>
-class TypeBuilder
-{
-public:
-    explicit TypeBuilder(Type& type) : m_type(type) {}
-
-    template <typename Class, typename Value>
-    TypeBuilder& Field(std::string name, Value Class::* member);
-
-    template <typename Class, typename Result>
-    TypeBuilder& Method(std::string name, Result (Class::*method)());
-    template <typename Class, typename Result, typename Parameter>
-    TypeBuilder& Method(std::string name, Result (Class::*method)(Parameter));
-
-    /// Within one step lower numbers run first.
-    TypeBuilder& ExecutionOrder(int order)
-    {
-        m_type.m_executionOrder = order;
-        return *this;
-    }
-
-private:
-    TypeBuilder& Add(std::string name, ArgumentKind kind, std::function<void(void*, const Argument&)> call)
-    {
-        m_type.m_methods.push_back({std::move(name), kind, std::move(call)});
-        return *this;
-    }
-
-    Type& m_type;
-};
-
 /// The types that content may name. Each folder of the game lists its own in its RegisterTypes.cpp.
 class TypeRegistry
 {
@@ -206,6 +173,31 @@ constexpr std::string_view SpelledName()
     name.remove_prefix(name.find("T = ") + 4);
     return name.substr(0, name.find_first_of("];"));
 }
+
+/// Says what of a class is reachable by name; the only thing game code writes about reflection. Who describes a class
+/// includes "engine/types/TypeBuilder.h".
+template <typename T>
+class TypeBuilder
+{
+public:
+    explicit TypeBuilder(Type& type) : m_type(type) {}
+
+    template <typename Class, typename Value>
+    TypeBuilder& Field(std::string name, Value Class::* member);
+    template <typename Class, typename Result>
+    TypeBuilder& Method(std::string name, Result (Class::*method)());
+    template <typename Class, typename Result, typename Parameter>
+    TypeBuilder& Method(std::string name, Result (Class::*method)(Parameter));
+    /// Within one step lower numbers run first.
+    TypeBuilder& ExecutionOrder(int order)
+    {
+        m_type.m_executionOrder = order;
+        return *this;
+    }
+
+private:
+    Type& m_type;
+};
 
 template <typename... Base>
 const Type* BaseTypeOf()

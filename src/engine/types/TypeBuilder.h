@@ -29,8 +29,9 @@ template <typename T>
 template <typename Class, typename Result>
 TypeBuilder<T>& TypeBuilder<T>::Method(std::string name, Result (Class::*method)())
 {
-    return Add(std::move(name), ArgumentKind::None,
-               [method](void* object, const Argument&) { (static_cast<T*>(object)->*method)(); });
+    m_type.m_methods.push_back({std::move(name), ArgumentKind::None,
+                                [method](void* object, const Argument&) { (static_cast<T*>(object)->*method)(); }});
+    return *this;
 }
 
 template <typename T>
@@ -38,9 +39,11 @@ template <typename Class, typename Result, typename Parameter>
 TypeBuilder<T>& TypeBuilder<T>::Method(std::string name, Result (Class::*method)(Parameter))
 {
     using Plain = std::remove_cvref_t<Parameter>;
-    return Add(std::move(name), ArgumentKindOf<Plain>, [method](void* object, const Argument& argument) {
-        (static_cast<T*>(object)->*method)(argument.As<Plain>());
-    });
+    m_type.m_methods.push_back(
+        {std::move(name), ArgumentKindOf<Plain>, [method](void* object, const Argument& argument) {
+             (static_cast<T*>(object)->*method)(argument.As<Plain>());
+         }});
+    return *this;
 }
 
 } // namespace engine

@@ -171,7 +171,7 @@ private:
         if constexpr (IsObject)
             return const_cast<std::remove_const_t<T>*>(target);
         else
-            return target ? const_cast<Object*>(ObjectOfInterface(dynamic_cast<const void*>(target))) : nullptr;
+            return const_cast<Object*>(ObjectOfInterface(target));
     }
     static T* Cast(Object* object)
     {
