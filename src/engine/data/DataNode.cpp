@@ -27,20 +27,13 @@ DataNode& DataNode::operator=(const DataNode& other) = default;
 DataNode& DataNode::operator=(DataNode&& other) noexcept = default;
 DataNode::~DataNode() = default;
 
-DataNode::DataNode(bool value) : m_value(value)
-{}
-DataNode::DataNode(int value) : m_value(int64_t(value))
-{}
-DataNode::DataNode(int64_t value) : m_value(value)
-{}
-DataNode::DataNode(double value) : m_value(value)
-{}
-DataNode::DataNode(const char* text) : m_value(std::string(text))
-{}
-DataNode::DataNode(std::string_view text) : m_value(std::string(text))
-{}
-DataNode::DataNode(std::string text) : m_value(std::move(text))
-{}
+DataNode::DataNode(bool value) : m_value(value) {}
+DataNode::DataNode(int value) : m_value(int64_t(value)) {}
+DataNode::DataNode(int64_t value) : m_value(value) {}
+DataNode::DataNode(double value) : m_value(value) {}
+DataNode::DataNode(const char* text) : m_value(std::string(text)) {}
+DataNode::DataNode(std::string_view text) : m_value(std::string(text)) {}
+DataNode::DataNode(std::string text) : m_value(std::move(text)) {}
 
 // A float is written with its own shortest digits, so 0.1f stays 0.1 in files.
 DataNode::DataNode(float value) : m_value(double(value))
@@ -126,22 +119,27 @@ const DataNode& DataNode::operator[](std::string_view key) const
     return found ? *found : none;
 }
 
-void DataNode::Append(DataNode item)
+DataNode& DataNode::Append(DataNode item)
 {
     if (!IsList())
         m_value = List();
-    std::get<List>(m_value).push_back(std::move(item));
+    return std::get<List>(m_value).emplace_back(std::move(item));
+}
+
+DataNode& DataNode::Append(std::string key, DataNode value)
+{
+    if (!IsMap())
+        m_value = Map();
+    return std::get<Map>(m_value).emplace_back(Entry{std::move(key), std::move(value)}).value;
 }
 
 DataNode& DataNode::At(std::string_view key)
 {
-    if (!IsMap())
-        m_value = Map();
-    Map& entries = std::get<Map>(m_value);
-    for (Entry& entry : entries)
-        if (entry.key == key)
-            return entry.value;
-    return entries.emplace_back(Entry{std::string(key), {}}).value;
+    if (Map* entries = std::get_if<Map>(&m_value))
+        for (Entry& entry : *entries)
+            if (entry.key == key)
+                return entry.value;
+    return Append(std::string(key), {});
 }
 
 DataNode& DataNode::Set(std::string_view key, DataNode value)

@@ -56,9 +56,11 @@ public:
     /// The value under a key; a shared empty one when missing.
     const DataNode& operator[](std::string_view key) const;
 
-    void Append(DataNode item);                          // makes a list of nothing
-    DataNode& Set(std::string_view key, DataNode value); // makes a map of nothing
-    DataNode& At(std::string_view key);                  // added when missing
+    DataNode& Append(DataNode item); // makes a list of nothing
+    /// Adds a key that is known to be new; makes a map of nothing.
+    DataNode& Append(std::string key, DataNode value);
+    DataNode& Set(std::string_view key, DataNode value);
+    DataNode& At(std::string_view key); // added when missing
     void Remove(std::string_view key);
 
     /// "file:line", as far as known.
