@@ -12,9 +12,11 @@ pkg_check_modules(ZIP REQUIRED IMPORTED_TARGET libzip)
 pkg_check_modules(ICU REQUIRED IMPORTED_TARGET icu-uc icu-i18n)
 find_package(OpenSSL REQUIRED)
 find_package(nlohmann_json REQUIRED)
+find_package(ZLIB REQUIRED)
 
 target_link_libraries(base PUBLIC Threads::Threads)
 target_link_libraries(engine PRIVATE
     PkgConfig::SDL2 PkgConfig::EGL PkgConfig::GLES PkgConfig::BULLET PkgConfig::OPENAL PkgConfig::SNDFILE
-    PkgConfig::FREETYPE PkgConfig::CURL PkgConfig::PNG PkgConfig::ZIP PkgConfig::ICU nlohmann_json::nlohmann_json)
+    PkgConfig::FREETYPE PkgConfig::CURL PkgConfig::PNG PkgConfig::ZIP ZLIB::ZLIB PkgConfig::ICU OpenSSL::Crypto
+    nlohmann_json::nlohmann_json)
 target_link_libraries(game PRIVATE OpenSSL::Crypto PkgConfig::ICU)

@@ -1,16 +1,15 @@
 #include "engine/RegisterTypes.h"
 
 #include "engine/assets/AssetKinds.h"
-#include "engine/sound/SoundEventList.h"
-#include "engine/sound/SoundListener.h"
-#include "engine/sound/SoundSource.h"
+#include "engine/assets/ContentNames.h"
+#include "engine/types/Type.h"
 
 namespace engine
 {
 
 void RegisterEngineTypes()
 {
-    TypeRegistry::Add<SoundEventList, SoundListener, SoundSource>();
+    TypeRegistry::Add<ContentNames>();
 }
 
 } // namespace engine

@@ -6,7 +6,9 @@
 #include <cstddef>
 #include <cstdint>
 #include <filesystem>
+#include <functional>
 #include <memory>
+#include <optional>
 #include <span>
 #include <string>
 #include <string_view>
@@ -16,6 +18,7 @@ namespace engine
 {
 
 class Asset;
+class AssetLoader;
 class BundleFile;
 
 /// A file of packed content. Assets are made when they are first asked for, and each is one object for all who ask.
@@ -28,6 +31,9 @@ class AssetBundle final : public Object
     ENGINE_TYPE_PLAIN(AssetBundle, Object)
 
 public:
+    /// The name of the bundle whose content is always there; see Resources.
+    static constexpr std::string_view BuiltIn = "resources";
+
     /// None, and a log line, when the file is missing, damaged, or loaded already. A checksum (CRC-32 of the file)
     /// other than 0 must match.
     static AssetBundle* LoadFromFile(const std::filesystem::path& file, uint32_t checksum = 0);
@@ -79,9 +85,14 @@ public:
     /// who holds them, and a bundle loaded again makes new ones.
     void Unload(bool withAssets);
 
+    bool HasScene(std::string_view nameOrPath) const { return SceneEntry(nameOrPath).has_value(); }
+    /// The templates of its root objects, in order. They stay until the bundle is unloaded or unused content is.
+    std::vector<const SceneObject*> LoadScene(std::string_view nameOrPath);
+
 private:
     friend class AssetLoader;
     friend class Assets;
+    friend class AsyncLoad;
     template <typename T>
     static std::vector<T*> Cast(const std::vector<Object*>& objects)
     {
@@ -90,7 +101,18 @@ private:
             cast.push_back(static_cast<T*>(object));
         return cast;
     }
+    using Opener = std::function<std::shared_ptr<const BundleFile>()>;
     static AssetBundle* Register(std::shared_ptr<const BundleFile> file);
+    static std::shared_ptr<BundleOperation> OpenAsync(std::string what, Opener open);
+    std::shared_ptr<AssetOperation> LoadAsync(std::string_view path, const Type& type, bool withSubAssets);
+    void AppendFitting(size_t entry, const Type& type, AssetLoader& loader, std::vector<Object*>& found);
+    void LogMissing(std::string_view path, const Type& type) const;
+    /// "bundle:path"
+    std::string SourceOf(size_t entry) const;
+    std::optional<size_t> SceneEntry(std::string_view nameOrPath) const;
+    void Forget(const Asset& asset);
+    void DropScenes();
+    static void End(Object& asset);
 
     std::string m_name;
     std::shared_ptr<const BundleFile> m_file;

@@ -25,7 +25,7 @@ public:
     const std::vector<Ref<Object>>& Results() const { return m_results; }
 
 private:
-    friend class AssetLoader;
+    friend class AsyncLoad;
     std::vector<Ref<Object>> m_results;
 };
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/assets/Asset.h"
 #include "engine/assets/AssetBundle.h"
 
 #include <concepts>

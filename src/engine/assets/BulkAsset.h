@@ -44,6 +44,9 @@ private:
     friend class AssetLoader;
     friend class Assets;
     void Bring();
+    static void Track(BulkAsset& asset);
+    /// Drops all whose bulk nobody needed since the last call.
+    static void DropUnused();
 
     std::shared_ptr<const BundleFile> m_file; // none for what code made
     size_t m_entry = 0;                       // in that file

@@ -6,8 +6,8 @@
 namespace engine
 {
 
-/// Small values under names that outlive the run, in the user's data folder. They are written when the game pauses or
-/// quits, and on Save.
+/// Small values under names that outlive the run, in the user's data folder. Each change is on disk when the call
+/// returns: they are few and rare.
 class Preferences
 {
 public:
@@ -20,7 +20,6 @@ public:
     static bool Has(std::string_view name);
     static void Delete(std::string_view name);
     static void DeleteAll();
-    static void Save();
 };
 
 } // namespace engine

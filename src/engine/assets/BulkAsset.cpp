@@ -1,0 +1,63 @@
+#include "engine/assets/BulkAsset.h"
+
+#include "engine/assets/BundleFile.h"
+#include "engine/log/Log.h"
+
+#include <vector>
+
+namespace engine
+{
+
+namespace
+{
+
+std::vector<Ref<BulkAsset>>& Tracked()
+{
+    static std::vector<Ref<BulkAsset>> tracked;
+    return tracked;
+}
+
+} // namespace
+
+void BulkAsset::Bring()
+{
+    const std::scoped_lock lock(m_reading);
+    if (m_present)
+        return;
+    try
+    {
+        if (m_file)
+            ReadBulk(m_file->ReadBytes(m_entry));
+    }
+    catch (...)
+    {
+        Log::CurrentException(Path());
+    }
+    // Also when it is damaged: one log line is enough.
+    m_neededLately = true;
+    m_present.store(true, std::memory_order_release);
+}
+
+void BulkAsset::Drop()
+{
+    const std::scoped_lock lock(m_reading);
+    if (!m_file || !m_present)
+        return;
+    DropBulk();
+    m_present = false;
+}
+
+void BulkAsset::Track(BulkAsset& asset)
+{
+    Tracked().push_back(&asset);
+}
+
+void BulkAsset::DropUnused()
+{
+    std::erase_if(Tracked(), [](const Ref<BulkAsset>& asset) { return !asset; });
+    for (const Ref<BulkAsset>& asset : Tracked())
+        if (!asset->m_neededLately.exchange(false))
+            asset->Drop();
+}
+
+} // namespace engine

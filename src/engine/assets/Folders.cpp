@@ -1,0 +1,84 @@
+#include "engine/assets/Folders.h"
+
+#include "engine/Engine.h"
+
+#include <unistd.h>
+
+#include <cstdio>
+#include <cstdlib>
+
+namespace engine
+{
+
+namespace
+{
+
+std::filesystem::path Program()
+{
+    std::error_code missing;
+    return std::filesystem::read_symlink("/proc/self/exe", missing);
+}
+
+/// A folder of this user by XDG, below it one with the program's name.
+std::filesystem::path UserFolder(const char* variable, const char* otherwise)
+{
+    // The rule has relative paths ignored.
+    const char* given = std::getenv(variable);
+    if (given && std::filesystem::path(given).is_absolute())
+        return std::filesystem::path(given) / Program().filename();
+    const char* home = std::getenv("HOME");
+    return std::filesystem::path(home ? home : "/tmp") / otherwise / Program().filename();
+}
+
+std::filesystem::path Made(std::filesystem::path folder)
+{
+    std::error_code ignored; // writing into it will tell
+    std::filesystem::create_directories(folder, ignored);
+    return folder;
+}
+
+const std::string& GivenDataFolder()
+{
+    static const std::string none;
+    return Engine::Exists() ? Engine::Instance().Settings().dataFolder : none;
+}
+
+} // namespace
+
+std::filesystem::path ContentFolder()
+{
+    const bool isGiven = Engine::Exists() && !Engine::Instance().Settings().contentFolder.empty();
+    return isGiven ? std::filesystem::path(Engine::Instance().Settings().contentFolder)
+                   : Program().parent_path() / "content";
+}
+
+std::filesystem::path DataFolder()
+{
+    const std::string& given = GivenDataFolder();
+    return Made(given.empty() ? UserFolder("XDG_DATA_HOME", ".local/share") : std::filesystem::path(given));
+}
+
+std::filesystem::path CacheFolder()
+{
+    const std::string& given = GivenDataFolder();
+    return Made(given.empty() ? UserFolder("XDG_CACHE_HOME", ".cache") : std::filesystem::path(given) / "cache");
+}
+
+bool WriteWholeFile(const std::filesystem::path& path, std::span<const std::byte> bytes)
+{
+    std::filesystem::path temporary = path;
+    temporary += ".new";
+    FILE* file = std::fopen(temporary.c_str(), "wb");
+    if (!file)
+        return false;
+    // Only what has reached the disk may take the old file's place.
+    const bool written = std::fwrite(bytes.data(), 1, bytes.size(), file) == bytes.size() && std::fflush(file) == 0 &&
+                         fsync(fileno(file)) == 0;
+    const bool isWhole = std::fclose(file) == 0 && written;
+    if (isWhole && std::rename(temporary.c_str(), path.c_str()) == 0)
+        return true;
+    std::remove(temporary.c_str());
+    return false;
+}
+
+} // namespace engine

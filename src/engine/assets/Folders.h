@@ -1,0 +1,20 @@
+#pragma once
+
+#include <cstddef>
+#include <filesystem>
+#include <span>
+
+namespace engine
+{
+
+/// Where the packed bundles lie.
+std::filesystem::path ContentFolder();
+/// What the game stores for its player, and what it can fetch again; by XDG unless the engine was told otherwise. Both
+/// exist after the call.
+std::filesystem::path DataFolder();
+std::filesystem::path CacheFolder();
+
+/// Replaces a file as a whole: a crash leaves the old one or the new one. False when it cannot be written.
+bool WriteWholeFile(const std::filesystem::path& path, std::span<const std::byte> bytes);
+
+} // namespace engine
