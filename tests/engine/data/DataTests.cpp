@@ -28,7 +28,8 @@ std::string MessageOf(std::string_view text)
 
 TEST(Json, NodesKnowTheirPlace)
 {
-    const DataNode data = ParseJson("{\n  // how fast it walks\n  \"speed\": 1.5,\n  \"health\":\n  12\n}", "Walker.json");
+    const DataNode data =
+        ParseJson("{\n  // how fast it walks\n  \"speed\": 1.5,\n  \"health\":\n  12\n}", "Walker.json");
     EXPECT_EQ(data["speed"].Place(), "Walker.json:3");
     EXPECT_EQ(data["health"].Place(), "Walker.json:5");
     EXPECT_EQ(data["health"].AsInteger(), 12);
