@@ -1,6 +1,9 @@
 #include "engine/Engine.h"
 #include "engine/RegisterTypes.h"
 #include "engine/assets/LoadedContent.h"
+#include "engine/input/InputModule.h"
+#include "engine/sound/SoundModule.h"
+#include "engine/web/WebModule.h"
 
 namespace engine
 {
@@ -9,7 +12,10 @@ namespace engine
 void Engine::AddStandardModules()
 {
     RegisterEngineTypes();
+    AddModule(std::make_unique<InputModule>(m_settings.display == EngineSettings::Display::Window));
     AddModule(std::make_unique<LoadedContent>());
+    AddModule(std::make_unique<WebModule>());
+    AddModule(std::make_unique<SoundModule>(*this));
 }
 
 } // namespace engine
