@@ -84,7 +84,7 @@ bool OpenAlDevice::Lost() const
     return connected == ALC_FALSE;
 }
 
-void OpenAlDevice::SetListener(const SoundListener& listener)
+void OpenAlDevice::SetListener(const ListenerPlace& listener)
 {
     const auto forward = ToOpenAl(listener.forward);
     const auto up = ToOpenAl(listener.up);

@@ -27,7 +27,7 @@ public:
 
     float Advance(float frameSeconds) override;
     bool Lost() const override;
-    void SetListener(const SoundListener& listener) override;
+    void SetListener(const ListenerPlace& listener) override;
     void SetSuspended(bool suspended) override;
     std::optional<Voice> Start(const std::shared_ptr<const SoundSamples>& samples, bool loop, double offset,
                                const SoundVoiceState& state) override;

@@ -10,7 +10,7 @@ namespace engine
 {
 
 /// Whose ears hear the sounds that have a place in the world.
-struct SoundListener
+struct ListenerPlace
 {
     Vector3 position;
     Vector3 velocity; // metres per second
@@ -46,7 +46,7 @@ public:
     /// How many seconds of sound have passed since the last call, in which the frames took `frameSeconds`.
     virtual float Advance(float frameSeconds) { return frameSeconds; }
     virtual bool Lost() const { return false; }
-    virtual void SetListener(const SoundListener&) {}
+    virtual void SetListener(const ListenerPlace&) {}
     virtual void SetSuspended(bool) {}
 
     /// Begins `offset` seconds into the samples; none when the device has no voice left.

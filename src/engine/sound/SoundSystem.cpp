@@ -175,11 +175,14 @@ void SoundSystem::SetListener(const Vector3& position, const Vector3& forward, c
 
 void SoundSystem::SetSuspended(bool suspended)
 {
+    m_suspended = suspended;
     m_device->SetSuspended(suspended);
 }
 
 void SoundSystem::Update(float frameSeconds)
 {
+    if (m_suspended)
+        return;
     KeepDevice(frameSeconds);
     const float seconds = m_device->Advance(frameSeconds);
     m_mixer.Advance(seconds);

@@ -45,6 +45,8 @@ public:
 
     /// False for a name without content, and then nothing happens.
     bool Post(std::string_view name, SoundAction action, uint64_t emitter = 0, SoundValue value = {});
+    /// Plays an event that was not added and needs no name.
+    void Play(const std::shared_ptr<const SoundEvent>& event, uint64_t emitter = 0);
     /// True from the frame of playing until the last voice has ended, also while paused.
     bool IsActive(std::string_view name, uint64_t emitter = 0) const;
 
@@ -73,7 +75,6 @@ private:
     struct Candidate;
 
     std::shared_ptr<const SoundEvent> Find(std::string_view name) const;
-    void Play(const std::shared_ptr<const SoundEvent>& event, uint64_t emitter);
     void SetSwitch(const std::string& name, uint64_t emitter, std::string_view switchName);
     void KeepDevice(float seconds);
     void PlaceEmitters(float seconds);
@@ -83,6 +84,7 @@ private:
     EmitterFinder m_findEmitter;
     DeviceOpener m_openDevice;
     std::unique_ptr<SoundDevice> m_device;
+    bool m_suspended = false;
     bool m_deviceLost = false;
     float m_untilRetry = 0.0f; // seconds
     float m_retryAfter = 1.0f; // seconds; grows with every failure
@@ -92,7 +94,7 @@ private:
     std::map<std::pair<uint64_t, std::string>, std::string> m_switches; // by emitter and event
     std::unordered_map<uint64_t, Mover> m_emitters;                     // of what plays
     Mover m_listenerMover;
-    SoundListener m_listener;
+    ListenerPlace m_listener;
     SoundMixer m_mixer;
     SoundDice m_dice;
 };

@@ -1,0 +1,201 @@
+#include "pack/sounds/Recipe.h"
+
+#include "engine/sound/TextNode.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace pack
+{
+namespace
+{
+
+using engine::TextNode;
+
+constexpr float LongestClip = 120.0f; // seconds
+constexpr float LowestHertz = 0.1f;
+constexpr float HighestHertz = 15000.0f;
+constexpr float LoudestDrive = 60.0f; // decibels
+
+/// Reads a member into `value`, which keeps its default when there is none.
+void Read(const TextNode& text, std::string_view key, float& value, float least, float most)
+{
+    if (text.Has(key))
+        value = text[key].Number(least, most);
+}
+
+std::vector<std::pair<float, float>> ReadPoints(const TextNode& text, float least, float most)
+{
+    std::vector<std::pair<float, float>> points;
+    for (const TextNode& item : text.Items())
+    {
+        const std::vector<TextNode> pair = item.Items();
+        if (pair.size() != 2)
+            item.Fail("a point is a second and a value");
+        const float second = pair[0].Number(0.0f, LongestClip);
+        if (!points.empty() && second < points.back().first)
+            item.Fail("points stand in the order of time");
+        points.emplace_back(second, pair[1].Number(least, most));
+    }
+    if (points.empty())
+        text.Fail("at least one point is needed");
+    return points;
+}
+
+Glide ReadGlide(const TextNode& text, float length)
+{
+    if (text.IsNumber())
+        return {{{0.0f, text.Number(LowestHertz, HighestHertz)}}};
+    const std::vector<TextNode> items = text.Items();
+    if (items.size() == 2 && items[0].IsNumber())
+        return {
+            {{0.0f, items[0].Number(LowestHertz, HighestHertz)}, {length, items[1].Number(LowestHertz, HighestHertz)}}};
+    return {ReadPoints(text, LowestHertz, HighestHertz)};
+}
+
+Wobble ReadWobble(const TextNode& text)
+{
+    text.AllowOnly({"rate", "depth"});
+    return {text["rate"].Number(0.01f, 2000.0f), text["depth"].Number(0.0f, 1.0f)};
+}
+
+template <typename Value>
+Value ReadChoice(const TextNode& text, std::initializer_list<std::pair<std::string_view, Value>> choices)
+{
+    const std::string name = text.Text();
+    std::string known;
+    for (const auto& [choice, value] : choices)
+    {
+        if (choice == name)
+            return value;
+        known += (known.empty() ? "" : ", ") + std::string(choice);
+    }
+    text.Fail("\"" + name + "\" is none of " + known);
+}
+
+void ReadSource(const TextNode& text, LayerRecipe& layer)
+{
+    using Source = LayerRecipe::Source;
+    if (text.Has("noise") + text.Has("grains") + text.Has("tone") + text.Has("ring") + text.Has("voice") != 1)
+        text.Fail("one of noise, grains, tone, ring and voice is needed");
+    if (text.Has("noise"))
+        layer.source = ReadChoice<Source>(
+            text["noise"], {{"white", Source::WhiteNoise}, {"pink", Source::PinkNoise}, {"brown", Source::BrownNoise}});
+    else if (text.Has("grains"))
+    {
+        layer.source = Source::Grains;
+        layer.grainsPerSecond = text["grains"].Number(0.1f, 10000.0f);
+    }
+    else if (text.Has("ring"))
+    {
+        layer.source = Source::Ring;
+        for (const TextNode& partial : text["ring"].Items())
+            layer.partials.push_back(partial.Number(LowestHertz, HighestHertz));
+    }
+    else if (text.Has("voice"))
+    {
+        layer.source = Source::Voice;
+        layer.vowels = text["voice"].Text();
+        if (layer.vowels.empty() || layer.vowels.find_first_not_of("aeiour") != std::string::npos)
+            text["voice"].Fail("vowels out of \"aeiour\" are needed");
+    }
+    else
+        layer.source = ReadChoice<Source>(
+            text["tone"],
+            {{"sine", Source::Sine}, {"triangle", Source::Triangle}, {"saw", Source::Saw}, {"square", Source::Square}});
+    if (layer.source >= Source::Sine && layer.source != Source::Ring)
+        layer.pitch = ReadGlide(text["pitch"], layer.length);
+    else if (text.Has("pitch"))
+        text["pitch"].Fail("only tones and voices have a pitch");
+}
+
+LayerRecipe ReadLayer(const TextNode& text, float clipLength)
+{
+    text.AllowOnly({"noise",  "grains",   "tone",    "ring",     "voice",  "pitch", "size",     "rasp",
+                    "breath", "at",       "length",  "repeat",   "attack", "decay", "envelope", "focus",
+                    "drive",  "highpass", "lowpass", "bandpass", "wobble", "bend",  "level",    "pan"});
+    LayerRecipe layer;
+    Read(text, "at", layer.at, 0.0f, clipLength);
+    layer.length = clipLength - layer.at;
+    Read(text, "length", layer.length, 0.001f, clipLength);
+    ReadSource(text, layer);
+    Read(text, "size", layer.throatSize, 0.3f, 3.0f);
+    Read(text, "rasp", layer.rasp, 0.0f, 1.0f);
+    Read(text, "breath", layer.breath, 0.0f, 1.0f);
+    if (text.Has("repeat"))
+    {
+        text["repeat"].AllowOnly({"every", "vary"});
+        layer.repeatEvery = text["repeat"]["every"].Number(0.005f, LongestClip);
+        Read(text["repeat"], "vary", layer.repeatVary, 0.0f, 0.9f);
+    }
+    Read(text, "attack", layer.attack, 0.0f, LongestClip);
+    Read(text, "decay", layer.decay, 0.001f, LongestClip);
+    if (text.Has("envelope"))
+        layer.envelope = ReadPoints(text["envelope"], 0.0f, 10.0f);
+    for (const auto& [key, filter] : {std::pair("highpass", &layer.highpass), std::pair("lowpass", &layer.lowpass),
+                                      std::pair("bandpass", &layer.bandpass)})
+        if (text.Has(key))
+            *filter = ReadGlide(text[key], layer.length);
+    Read(text, "focus", layer.focus, 0.1f, 200.0f);
+    Read(text, "drive", layer.drive, 0.0f, LoudestDrive);
+    if (text.Has("wobble"))
+        layer.wobble = ReadWobble(text["wobble"]);
+    if (text.Has("bend"))
+        layer.bend = ReadWobble(text["bend"]);
+    Read(text, "level", layer.level, -80.0f, 40.0f);
+    Read(text, "pan", layer.pan, -1.0f, 1.0f);
+    return layer;
+}
+
+ClipRecipe ReadClip(const std::string& name, const TextNode& text)
+{
+    text.AllowOnly({"length", "variations", "vary", "loop", "stereo", "drive", "room", "peak", "layers"});
+    ClipRecipe clip;
+    clip.name = name;
+    if (name.empty() || name.find_first_of("/\\") != std::string::npos)
+        text.Fail("a clip's name becomes part of a file's");
+    clip.length = text["length"].Number(0.005f, LongestClip);
+    if (text.Has("variations"))
+        clip.variations = static_cast<int>(text["variations"].Number(1.0f, 20.0f));
+    Read(text, "vary", clip.vary, 0.0f, 0.5f);
+    clip.loop = text.Has("loop") && text["loop"].Flag();
+    clip.stereo = text.Has("stereo") && text["stereo"].Flag();
+    Read(text, "drive", clip.drive, 0.0f, LoudestDrive);
+    if (text.Has("room"))
+    {
+        const TextNode room = text["room"];
+        room.AllowOnly({"seconds", "level", "treble"});
+        clip.roomSeconds = room["seconds"].Number(0.05f, 20.0f);
+        Read(room, "level", clip.roomLevel, -60.0f, 20.0f);
+        Read(room, "treble", clip.roomTreble, 100.0f, HighestHertz);
+    }
+    Read(text, "peak", clip.peak, -60.0f, 0.0f);
+    for (const TextNode& layer : text["layers"].Items())
+        clip.layers.push_back(ReadLayer(layer, clip.length));
+    if (clip.layers.empty())
+        text["layers"].Fail("at least one layer is needed");
+    return clip;
+}
+
+} // namespace
+
+float Glide::At(float seconds) const
+{
+    const auto next = std::ranges::find_if(points, [seconds](const auto& point) { return point.first > seconds; });
+    if (next == points.begin() || next == points.end())
+        return next == points.end() ? points.back().second : next->second;
+    const auto& [fromTime, from] = *std::prev(next);
+    return from * std::pow(next->second / from, (seconds - fromTime) / (next->first - fromTime));
+}
+
+std::vector<ClipRecipe> ReadRecipes(std::string_view soundText)
+{
+    const TextNode root = TextNode::Parse(soundText);
+    std::vector<ClipRecipe> clips;
+    if (root.Has("clips"))
+        for (const auto& [name, clip] : root["clips"].Members())
+            clips.push_back(ReadClip(name, clip));
+    return clips;
+}
+
+} // namespace pack
