@@ -16,21 +16,10 @@ namespace engine
 namespace
 {
 
-constexpr const char* FolderName = "cold-mile";
-
 std::string Variable(const char* name)
 {
     const char* value = std::getenv(name);
     return value ? value : "";
-}
-
-std::filesystem::path UserFolder(const char* variable, const char* belowHome)
-{
-    // The desktop's rules: a relative path there counts as not set.
-    std::filesystem::path folder = Variable(variable);
-    if (!folder.is_absolute())
-        folder = std::filesystem::path(Variable("HOME").empty() ? "/tmp" : Variable("HOME")) / belowHome;
-    return folder / FolderName;
 }
 
 std::vector<std::string> ReadLanguages()
@@ -76,8 +65,6 @@ Device::Facts ReadFacts()
         facts.operatingSystem = std::string(system.sysname) + " " + system.release;
         facts.name = system.nodename;
     }
-    facts.dataFolder = UserFolder("XDG_DATA_HOME", ".local/share");
-    facts.cacheFolder = UserFolder("XDG_CACHE_HOME", ".cache");
     return facts;
 }
 

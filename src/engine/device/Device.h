@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <filesystem>
 #include <optional>
 #include <string>
 #include <vector>
@@ -16,7 +15,8 @@ enum class Reachability
     Local,  // cable or wireless
 };
 
-/// What the game asks of the machine it runs on. Tests put other answers in place.
+/// What the game asks of the machine it runs on; for its folders see assets/Folders.h. Tests put other answers in
+/// place.
 class Device
 {
 public:
@@ -31,8 +31,6 @@ public:
         std::string name;         // the machine's own name
         std::string graphicsName; // what draws; set with the first picture
         int graphicsMemoryMegabytes = 0;
-        std::filesystem::path dataFolder;  // what the player keeps
-        std::filesystem::path cacheFolder; // what may be lost
     };
     static const Facts& Get();
     static void Set(Facts facts);
