@@ -1,4 +1,5 @@
 #include "base/Errors.h"
+#include "engine/data/Json.h"
 #include "engine/sound/SoundMixer.h"
 #include "engine/sound/SoundSystem.h"
 
@@ -12,7 +13,8 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size)
     try
     {
         SoundSystem system([](uint64_t) { return std::optional(Vector3()); });
-        for (const auto& event : ReadSoundEvents(text, [](const std::string&) { return std::vector{clip}; }))
+        for (const auto& event :
+             ReadSoundEvents(ParseJson(text, "fuzz"), [](const std::string&) { return std::vector{clip}; }))
         {
             system.Add(event);
             system.Post(event->name, SoundAction::Play, 1);
@@ -24,7 +26,7 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size)
     {}
     try
     {
-        SoundMixer mixer(text);
+        SoundMixer mixer(ParseJson(text, "fuzz"));
         mixer.Advance(0.1f);
     }
     catch (const base::FormatError&)

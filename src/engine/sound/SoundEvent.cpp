@@ -1,6 +1,6 @@
 #include "engine/sound/SoundEvent.h"
 
-#include "engine/sound/TextNode.h"
+#include "engine/sound/DataReader.h"
 
 #include <algorithm>
 
@@ -11,14 +11,14 @@ namespace
 
 constexpr int DeepestNode = 16;
 
-SoundSpread ReadSpread(const TextNode& text, float least, float most)
+SoundSpread ReadSpread(const DataReader& text, float least, float most)
 {
     if (!text.IsList())
     {
         const float value = text.Number(least, most);
         return {value, value};
     }
-    const std::vector<TextNode> ends = text.Items();
+    const std::vector<DataReader> ends = text.Items();
     if (ends.size() != 2)
         text.Fail("a number is needed, or a list of the two between which it is drawn");
     const SoundSpread spread{ends[0].Number(least, most), ends[1].Number(least, most)};
@@ -32,19 +32,20 @@ class EventReader
 public:
     explicit EventReader(const SoundClipFinder& findClip) : m_findClip(findClip) {}
 
-    std::shared_ptr<const SoundEvent> ReadEvent(const std::string& name, const TextNode& text, const std::string& group)
+    std::shared_ptr<const SoundEvent> ReadEvent(const std::string& name, const DataReader& text,
+                                                const std::string& group)
     {
         auto event = std::make_shared<SoundEvent>();
         event->name = name;
         event->group = group;
         if (name.empty())
             text.Fail("an event needs a name");
-        if (text.IsRecord())
+        if (text.IsMap())
             ReadSettings(*event, text);
         if (text.Has("sequence"))
         {
             text.AllowOnly({"sequence", "group", "range", "mostHeard", "fadeIn", "fadeOut"});
-            for (const TextNode& entry : text["sequence"].Items())
+            for (const DataReader& entry : text["sequence"].Items())
                 event->sequence.push_back(ReadNode(entry, 0));
         }
         else
@@ -53,7 +54,7 @@ public:
     }
 
 private:
-    static void ReadSettings(SoundEvent& event, const TextNode& text)
+    static void ReadSettings(SoundEvent& event, const DataReader& text)
     {
         if (text.Has("group"))
             event.group = text["group"].Text();
@@ -67,7 +68,7 @@ private:
             event.fadeOut = text["fadeOut"].Number(0.0f, 60.0f);
     }
 
-    SoundNode ReadNode(const TextNode& text, int depth)
+    SoundNode ReadNode(const DataReader& text, int depth)
     {
         if (depth > DeepestNode)
             text.Fail("nested too deeply");
@@ -78,7 +79,7 @@ private:
         return ReadRecord(text, depth);
     }
 
-    SoundNode ReadClip(const TextNode& text) const
+    SoundNode ReadClip(const DataReader& text) const
     {
         SoundNode node;
         node.clips = m_findClip(text.Text());
@@ -87,16 +88,16 @@ private:
         return node;
     }
 
-    SoundNode ReadChildren(SoundNode::Kind kind, const TextNode& list, int depth)
+    SoundNode ReadChildren(SoundNode::Kind kind, const DataReader& list, int depth)
     {
         SoundNode node;
         node.kind = kind;
-        for (const TextNode& child : list.Items())
+        for (const DataReader& child : list.Items())
             node.children.push_back(ReadNode(child, depth + 1));
         return node;
     }
 
-    SoundNode ReadRecord(const TextNode& text, int depth)
+    SoundNode ReadRecord(const DataReader& text, int depth)
     {
         text.AllowOnly({"play", "switch", "layers", "volume", "pitch", "delay", "loop", "group", "range", "mostHeard",
                         "fadeIn", "fadeOut"});
@@ -112,7 +113,7 @@ private:
         else if (text.Has("switch"))
         {
             node.kind = SoundNode::Kind::Switch;
-            for (const auto& [name, child] : text["switch"].Members())
+            for (const auto& [name, child] : text["switch"].Entries())
             {
                 node.switches.push_back(name);
                 node.children.push_back(ReadNode(child, depth + 1));
@@ -159,14 +160,14 @@ bool SoundEvent::Loops() const
     return std::ranges::any_of(sequence, &SoundNode::Loops);
 }
 
-std::vector<std::shared_ptr<const SoundEvent>> ReadSoundEvents(std::string_view text, const SoundClipFinder& findClip)
+std::vector<std::shared_ptr<const SoundEvent>> ReadSoundEvents(const DataNode& content, const SoundClipFinder& findClip)
 {
-    const TextNode root = TextNode::Parse(text);
+    const DataReader root(content);
     root.AllowOnly({"group", "clips", "events"});
     const std::string group = root.Has("group") ? root["group"].Text() : std::string();
     EventReader reader(findClip);
     std::vector<std::shared_ptr<const SoundEvent>> events;
-    for (const auto& [name, event] : root["events"].Members())
+    for (const auto& [name, event] : root["events"].Entries())
         events.push_back(reader.ReadEvent(name, event, group));
     return events;
 }

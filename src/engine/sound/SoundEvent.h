@@ -11,6 +11,8 @@
 namespace engine
 {
 
+class DataNode;
+
 /// A value that is drawn anew, between both ends, each time an event sounds.
 struct SoundSpread
 {
@@ -62,7 +64,7 @@ struct SoundEvent
 /// The variations of the clip with this name; empty when it is missing.
 using SoundClipFinder = std::function<std::vector<std::shared_ptr<const SoundSamples>>(const std::string& clip)>;
 
-/// Reads the events of a sound text. A mistake is a base::FormatError that tells its place.
+/// Reads the events of a sound file. A mistake is a base::FormatError that tells its place.
 ///
 ///     { "group": "Audio/SoundFX/Weapons",
 ///       "events": {
@@ -73,6 +75,7 @@ using SoundClipFinder = std::function<std::vector<std::shared_ptr<const SoundSam
 /// A node is the name of a clip, a list of nodes of which one is drawn, or a record with one of "play", "switch" or
 /// "layers" and with "volume", "pitch", "delay" and "loop". An event is a node, or a "sequence" of nodes, with "group",
 /// "range", "mostHeard", "fadeIn" and "fadeOut".
-std::vector<std::shared_ptr<const SoundEvent>> ReadSoundEvents(std::string_view text, const SoundClipFinder& findClip);
+std::vector<std::shared_ptr<const SoundEvent>> ReadSoundEvents(const DataNode& content,
+                                                               const SoundClipFinder& findClip);
 
 } // namespace engine

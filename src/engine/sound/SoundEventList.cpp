@@ -1,5 +1,7 @@
 #include "engine/sound/SoundEventList.h"
 
+#include "engine/types/TypeBuilder.h"
+
 #include <algorithm>
 
 namespace engine
@@ -7,7 +9,7 @@ namespace engine
 
 void SoundEventList::Describe(TypeBuilder<SoundEventList>& type)
 {
-    type.Field("m_eventNames", &SoundEventList::m_eventNames);
+    type.Field("eventNames", &SoundEventList::m_eventNames);
 }
 
 std::vector<std::string>& SoundEventList::Registered()

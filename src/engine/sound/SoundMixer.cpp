@@ -1,6 +1,6 @@
 #include "engine/sound/SoundMixer.h"
 
-#include "engine/sound/TextNode.h"
+#include "engine/sound/DataReader.h"
 
 #include <algorithm>
 #include <cmath>
@@ -32,12 +32,12 @@ SoundMixer::SoundMixer()
     m_groups.emplace_back();
 }
 
-SoundMixer::SoundMixer(std::string_view text)
+SoundMixer::SoundMixer(const DataNode& content)
 {
-    const TextNode root = TextNode::Parse(text);
+    const DataReader root(content);
     root.AllowOnly({"groups", "values", "snapshots"});
 
-    for (const auto& [path, group] : root["groups"].Members())
+    for (const auto& [path, group] : root["groups"].Entries())
     {
         group.AllowOnly({"volume"});
         const size_t lastStep = path.rfind('/');
@@ -50,29 +50,29 @@ SoundMixer::SoundMixer(std::string_view text)
     if (m_groups.empty())
         root["groups"].Fail("at least one group is needed");
 
-    const auto groupNamed = [this](const TextNode& place, const std::string& path) {
+    const auto groupNamed = [this](const DataReader& place, const std::string& path) {
         const auto group = FindGroup(path);
         if (!group)
             place.Fail("there is no group \"" + path + "\"");
         return *group;
     };
     if (root.Has("values"))
-        for (const auto& [name, value] : root["values"].Members())
+        for (const auto& [name, value] : root["values"].Entries())
         {
             value.AllowOnly({"volume", "pitch"});
             const bool isPitch = value.Has("pitch");
-            const TextNode group = value[isPitch ? "pitch" : "volume"];
+            const DataReader group = value[isPitch ? "pitch" : "volume"];
             m_values.push_back({name, groupNamed(group, group.Text()), isPitch, isPitch ? 1.0f : 0.0f});
         }
     if (root.Has("snapshots"))
-        for (const auto& [familyName, family] : root["snapshots"].Members())
+        for (const auto& [familyName, family] : root["snapshots"].Entries())
         {
             const std::vector<float> unchanged(m_groups.size(), 0.0f);
             m_families.push_back({familyName, {}, unchanged, unchanged, unchanged});
-            for (const auto& [snapshotName, snapshot] : family.Members())
+            for (const auto& [snapshotName, snapshot] : family.Entries())
             {
                 std::vector<float> decibels = unchanged;
-                for (const auto& [path, volume] : snapshot.Members())
+                for (const auto& [path, volume] : snapshot.Entries())
                     decibels[static_cast<size_t>(groupNamed(volume, path))] = volume.Number(SilenceDecibels, 20.0f);
                 m_families.back().snapshots.push_back({snapshotName, std::move(decibels)});
             }

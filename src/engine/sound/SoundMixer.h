@@ -8,6 +8,8 @@
 namespace engine
 {
 
+class DataNode;
+
 /// Decibels at and below which nothing is heard, and the steps between them and a factor.
 inline constexpr float SilenceDecibels = -80.0f;
 float GainFromDecibels(float decibels);
@@ -21,13 +23,13 @@ public:
     /// A mixer with one group and nothing to move.
     SoundMixer();
 
-    /// A mistake in the text is a base::FormatError that tells its place. Groups are named by their path, each after
+    /// A mistake in it is a base::FormatError that tells its place. Groups are named by their path, each after
     /// its parent; the first is the root.
     ///
     ///     { "groups":    { "Audio": {}, "Audio/Music": { "volume": -3 }, "Audio/SoundFX": {} },
     ///       "values":    { "musicVol": { "volume": "Audio/Music" }, "Pitch": { "pitch": "Audio" } },
     ///       "snapshots": { "Effects": { "Normal": {}, "Paused": { "Audio/SoundFX": -24 } } } }
-    explicit SoundMixer(std::string_view text);
+    explicit SoundMixer(const DataNode& content);
 
     /// Volumes are decibels, pitches a factor. An unknown name changes nothing and gives false, or none.
     bool SetValue(std::string_view name, float value);

@@ -1,6 +1,7 @@
 #include "engine/sound/SoundSource.h"
 
 #include "engine/sound/SoundModule.h"
+#include "engine/types/TypeBuilder.h"
 
 #include <cmath>
 
@@ -9,7 +10,7 @@ namespace engine
 
 void SoundSource::Describe(TypeBuilder<SoundSource>& type)
 {
-    type.Field("m_volume", &SoundSource::m_volume);
+    type.Field("volume", &SoundSource::m_volume);
 }
 
 void SoundSource::PlayOnce(const std::shared_ptr<const SoundSamples>& samples)

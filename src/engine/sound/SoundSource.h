@@ -2,7 +2,6 @@
 
 #include "engine/objects/Component.h"
 #include "engine/sound/SoundSamples.h"
-#include "engine/types/TypeBuilder.h"
 
 namespace engine
 {

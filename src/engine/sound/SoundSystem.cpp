@@ -262,12 +262,12 @@ void SoundSystem::HearLoudest()
     {
         const SoundEvent& event = candidate.event->Event();
         SoundVoice& voice = *candidate.voice;
-        const bool audible = candidate.state.gain > InaudibleGain && heard < MostVoices &&
-                             (event.mostHeard == 0 || heardOfEvent[&event] < event.mostHeard);
+        bool audible = candidate.state.gain > InaudibleGain && heard < MostVoices;
+        if (audible && event.mostHeard > 0)
+            audible = ++heardOfEvent[&event] <= event.mostHeard;
         if (audible)
         {
             ++heard;
-            ++heardOfEvent[&event];
             if (voice.heard)
                 m_device->Change(*voice.heard, candidate.state);
             else

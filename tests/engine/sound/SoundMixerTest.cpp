@@ -1,5 +1,7 @@
 #include "engine/sound/SoundMixer.h"
 
+#include "engine/data/Json.h"
+
 #include <gtest/gtest.h>
 
 #include <cmath>
@@ -22,7 +24,7 @@ class SoundMixerTest : public testing::Test
 protected:
     float Decibels(std::string_view group) const { return 20.0f * std::log10(m_mixer.Gain(*m_mixer.FindGroup(group))); }
 
-    SoundMixer m_mixer{Mix};
+    SoundMixer m_mixer{ParseJson(Mix, "test")};
 };
 
 TEST_F(SoundMixerTest, ValuesReachAllBelowTheirGroup)

@@ -1,5 +1,7 @@
 #include "engine/sound/SoundSystem.h"
 
+#include "engine/data/Json.h"
+
 #include <gtest/gtest.h>
 
 #include <algorithm>
@@ -52,8 +54,7 @@ protected:
         for (const auto& [name, seconds] :
              std::map<std::string, float>{{"short", 0.25f}, {"long", 1}, {"other", 1}, {"speech", 5}})
             m_clips[name] = SoundSamples::FromValues(std::vector<float>(static_cast<size_t>(seconds * 1000)), 1000);
-        const auto events = ReadSoundEvents(
-            R"({"events": {
+        const auto events = ReadSoundEvents(ParseJson(R"({"events": {
                 "Short": "short",
                 "Speech": "speech",
                 "Long": {"play": "long", "range": [10, 100]},
@@ -61,7 +62,8 @@ protected:
                 "Switched": {"switch": {"switch0": "short", "switch1": "long", "switch2": "other"}},
                 "Engine": {"sequence": ["short", {"play": "long", "loop": true}, "other"]},
                 "Crowd": {"play": "long", "range": [10, 100], "mostHeard": 2}}})",
-            [this](const std::string& name) { return std::vector{m_clips.at(name)}; });
+                                                      "test"),
+                                            [this](const std::string& name) { return std::vector{m_clips.at(name)}; });
         for (const auto& event : events)
         {
             m_events[event->name] = event;
@@ -237,7 +239,8 @@ TEST_F(SoundSystemTest, DistanceAndLimitsChooseWhatIsHeard)
 
 TEST_F(SoundSystemTest, MixerPitchStretchesTime)
 {
-    m_system.SetMixer(SoundMixer(R"({"groups": {"Audio": {}}, "values": {"Pitch": {"pitch": "Audio"}}})"));
+    m_system.SetMixer(
+        SoundMixer(ParseJson(R"({"groups": {"Audio": {}}, "values": {"Pitch": {"pitch": "Audio"}}})", "test")));
     m_system.Mixer().SetValue("Pitch", 0.5f);
     m_system.Post("Short", SoundAction::Play);
     Frames(5);

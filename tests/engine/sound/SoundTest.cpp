@@ -1,8 +1,14 @@
 #include "engine/sound/Sound.h"
 
 #include "engine/Probe.h"
+#include "engine/assets/AssetBundle.h"
+#include "engine/assets/ZipBundle.h"
+#include "engine/data/Binary.h"
+#include "engine/data/Json.h"
 #include "engine/sound/SoundEventList.h"
 #include "engine/sound/SoundListener.h"
+#include "engine/sound/SoundManager.h"
+#include "engine/sound/SoundSnapshot.h"
 #include "engine/sound/SoundSource.h"
 #include "engine/time/Time.h"
 
@@ -16,7 +22,9 @@ protected:
     SoundTest()
     {
         const auto events = ReadSoundEvents(
-            R"({"events": {"Call": {"switch": {"switch0": "1", "switch1": "5"}}, "Bed": {"play": "1", "loop": true}}})",
+            ParseJson(
+                R"({"events": {"Call": {"switch": {"switch0": "1", "switch1": "5"}}, "Bed": {"play": "1", "loop": true}}})",
+                "test"),
             [](const std::string& tenths) { return std::vector{Samples(std::stof(tenths) / 10.0f)}; });
         for (const auto& event : events)
             Sound::System().Add(event);
@@ -102,6 +110,43 @@ TEST_F(SoundTest, SourcePlaysWhatCodeMade)
     source->PlayOnce(beep);
     Step();
     EXPECT_EQ(beep.use_count(), 1);
+}
+
+TEST_F(SoundTest, ManagerSetsTheMixAndKeepsBanksByName)
+{
+    BundleWriter writer("audio", {});
+    writer.Add("Game.mixer", ToBinary(ParseJson(R"({"groups": {"Audio": {}}, "values": {"sfxVol": {"volume": "Audio"}},
+                                                    "snapshots": {"Effects": {"Quiet": {"Audio": -20}}}})",
+                                                "test")));
+    writer.Add("Audio.template", ParseJson(R"({"name": "Audio", "components": [
+                                                {"type": "SoundManager", "mix": "Game"}]})",
+                                           "test"));
+    AssetBundle* const bundle = AssetBundle::LoadFromMemory(writer.Finish());
+    ASSERT_TRUE(bundle) << testing::PrintToString(m_errors);
+    SceneObject* const audio = Instantiate(*bundle->Load<SceneObject>("Audio"));
+    SoundManager* const manager = SoundManager::Instance();
+    ASSERT_TRUE(manager);
+
+    SceneObject* const first = SceneObject::Create("Grass(Clone)");
+    SceneObject* const second = SceneObject::Create("Grass(Clone)");
+    manager->Load(*first, "Audio_SoundFX_Footstep");
+    manager->Load(*second, "Audio_SoundFX_Footstep");
+    manager->Unload("Audio_SoundFX_Footstep_Grass");
+    EXPECT_TRUE(first->IsDestroyed());
+    EXPECT_FALSE(second->IsDestroyed());
+    manager->Unload("Audio_SoundFX_Footstep_Grass");
+    manager->Unload("Audio_SoundFX_Footstep_Grass");
+    EXPECT_EQ(audio->ChildCount(), 0);
+
+    EXPECT_TRUE(Sound::Mixer().SetValue("sfxVol", -6.0f));
+    SoundSnapshot snapshot;
+    snapshot.MoveTo(0.0f); // none given
+    snapshot = {"Effects", "Quiet"};
+    snapshot.MoveTo(0.0f);
+    EXPECT_NEAR(Sound::Mixer().Gain(0), 0.05f, 0.001f);
+    DestroyNow(audio);
+    EXPECT_FALSE(SoundManager::Instance());
+    EXPECT_EQ(Sound::Mixer().Value("sfxVol"), -6.0f) << "what the player chose outlives the sound objects";
 }
 
 } // namespace engine::test

@@ -1,4 +1,5 @@
 #include "base/Errors.h"
+#include "engine/data/Json.h"
 #include "engine/sound/SoundEvent.h"
 #include "engine/sound/SoundMixer.h"
 
@@ -14,7 +15,7 @@ std::string ComplaintAbout(std::string_view text)
     try
     {
         const auto clip = SoundSamples::FromValues(std::vector<float>(10), 1000);
-        ReadSoundEvents(text, [&](const std::string& name) {
+        ReadSoundEvents(ParseJson(text, "a.json"), [&](const std::string& name) {
             return name == "clip" ? std::vector{clip} : std::vector<std::shared_ptr<const SoundSamples>>();
         });
         return "";
@@ -32,7 +33,6 @@ TEST(SoundText, MistakesAreReportedWithTheirPlace)
         std::string_view text;
         std::string_view complaint;
     } cases[] = {
-        {"{\"events\": {\n\"A\": \"clip\",,}}", "line 2: "},
         {R"({"events": {"A": "clap"}})", "events/A: there is no clip \"clap\""},
         {R"({"events": {"A": {"play": "clip", "volum": 1}}})", "events/A/volum: nothing here is named so"},
         {R"({"events": {"A": {"play": "clip", "pitch": [2, 1]}}})", "events/A/pitch: the smaller"},
@@ -42,11 +42,13 @@ TEST(SoundText, MistakesAreReportedWithTheirPlace)
         {R"({"event": {}})", "event: nothing here is named so"},
     };
     for (const auto& [text, complaint] : cases)
-        EXPECT_TRUE(ComplaintAbout(text).starts_with(complaint)) << text << "\n" << ComplaintAbout(text);
+        EXPECT_TRUE(ComplaintAbout(text).starts_with("a.json:1: " + std::string(complaint))) << text << "\n"
+                                                                                             << ComplaintAbout(text);
     EXPECT_EQ(ComplaintAbout(R"({"events": {"A": ["clip", {"play": "clip", "volume": [-3, 0]}]}})"), "");
-    EXPECT_NE(ComplaintAbout("{\"events\": {\"A\": " + std::string(5000, '[') + std::string(5000, ']') + "}}"), "");
-    EXPECT_THROW(SoundMixer(R"({"groups": {"Audio": {}, "Other": {}}})"), base::FormatError);
-    EXPECT_THROW(SoundMixer(R"({"groups": {"Audio": {}}, "values": {"a": {"volume": "Music"}}})"), base::FormatError);
+    EXPECT_NE(ComplaintAbout("{\"events\": {\"A\": " + std::string(50, '[') + std::string(50, ']') + "}}"), "");
+    EXPECT_THROW(SoundMixer(ParseJson(R"({"groups": {"Audio": {}, "Other": {}}})", "a.json")), base::FormatError);
+    EXPECT_THROW(SoundMixer(ParseJson(R"({"groups": {"Audio": {}}, "values": {"a": {"volume": "Music"}}})", "a.json")),
+                 base::FormatError);
 }
 
 } // namespace

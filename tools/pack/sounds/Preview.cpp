@@ -1,5 +1,7 @@
 #include "pack/sounds/SoundRecipe.h"
 
+#include "engine/data/Json.h"
+
 #include <sndfile.h>
 
 #include <cmath>
@@ -41,16 +43,17 @@ int main(int count, char** arguments)
 {
     if (count != 3)
     {
-        std::puts("preview_sounds SOUND.sound.json FOLDER\nWrites each clip of a sound text as a WAV file.");
+        std::puts("preview_sounds SOUND.sound.json FOLDER\nWrites each clip of a sound file as a WAV file.");
         return 2;
     }
     try
     {
         std::ifstream input(arguments[1]);
         const std::string text(std::istreambuf_iterator<char>(input), {});
+        const engine::DataNode sound = engine::ParseJson(text, arguments[1]);
         std::filesystem::create_directories(arguments[2]);
         std::map<std::string, int> variations;
-        for (const pack::RenderedClip& clip : pack::RenderClips(text))
+        for (const pack::RenderedClip& clip : pack::RenderClips(sound))
         {
             const std::string name = clip.name + std::to_string(++variations[clip.name]) + ".wav";
             WriteWav(clip, std::filesystem::path(arguments[2]) / name);
@@ -61,7 +64,7 @@ int main(int count, char** arguments)
     }
     catch (const std::exception& error)
     {
-        std::fprintf(stderr, "%s: %s\n", arguments[1], error.what());
+        std::fprintf(stderr, "%s\n", error.what());
         return 1;
     }
 }

@@ -1,6 +1,6 @@
 #include "pack/sounds/Recipe.h"
 
-#include "engine/sound/TextNode.h"
+#include "engine/sound/DataReader.h"
 
 #include <algorithm>
 #include <cmath>
@@ -10,7 +10,7 @@ namespace pack
 namespace
 {
 
-using engine::TextNode;
+using engine::DataReader;
 
 constexpr float LongestClip = 120.0f; // seconds
 constexpr float LowestHertz = 0.1f;
@@ -18,18 +18,18 @@ constexpr float HighestHertz = 15000.0f;
 constexpr float LoudestDrive = 60.0f; // decibels
 
 /// Reads a member into `value`, which keeps its default when there is none.
-void Read(const TextNode& text, std::string_view key, float& value, float least, float most)
+void Read(const DataReader& text, std::string_view key, float& value, float least, float most)
 {
     if (text.Has(key))
         value = text[key].Number(least, most);
 }
 
-std::vector<std::pair<float, float>> ReadPoints(const TextNode& text, float least, float most)
+std::vector<std::pair<float, float>> ReadPoints(const DataReader& text, float least, float most)
 {
     std::vector<std::pair<float, float>> points;
-    for (const TextNode& item : text.Items())
+    for (const DataReader& item : text.Items())
     {
-        const std::vector<TextNode> pair = item.Items();
+        const std::vector<DataReader> pair = item.Items();
         if (pair.size() != 2)
             item.Fail("a point is a second and a value");
         const float second = pair[0].Number(0.0f, LongestClip);
@@ -42,25 +42,25 @@ std::vector<std::pair<float, float>> ReadPoints(const TextNode& text, float leas
     return points;
 }
 
-Glide ReadGlide(const TextNode& text, float length)
+Glide ReadGlide(const DataReader& text, float length)
 {
     if (text.IsNumber())
         return {{{0.0f, text.Number(LowestHertz, HighestHertz)}}};
-    const std::vector<TextNode> items = text.Items();
+    const std::vector<DataReader> items = text.Items();
     if (items.size() == 2 && items[0].IsNumber())
         return {
             {{0.0f, items[0].Number(LowestHertz, HighestHertz)}, {length, items[1].Number(LowestHertz, HighestHertz)}}};
     return {ReadPoints(text, LowestHertz, HighestHertz)};
 }
 
-Wobble ReadWobble(const TextNode& text)
+Wobble ReadWobble(const DataReader& text)
 {
     text.AllowOnly({"rate", "depth"});
     return {text["rate"].Number(0.01f, 2000.0f), text["depth"].Number(0.0f, 1.0f)};
 }
 
 template <typename Value>
-Value ReadChoice(const TextNode& text, std::initializer_list<std::pair<std::string_view, Value>> choices)
+Value ReadChoice(const DataReader& text, std::initializer_list<std::pair<std::string_view, Value>> choices)
 {
     const std::string name = text.Text();
     std::string known;
@@ -73,7 +73,7 @@ Value ReadChoice(const TextNode& text, std::initializer_list<std::pair<std::stri
     text.Fail("\"" + name + "\" is none of " + known);
 }
 
-void ReadSource(const TextNode& text, LayerRecipe& layer)
+void ReadSource(const DataReader& text, LayerRecipe& layer)
 {
     using Source = LayerRecipe::Source;
     if (text.Has("noise") + text.Has("grains") + text.Has("tone") + text.Has("ring") + text.Has("voice") != 1)
@@ -89,7 +89,7 @@ void ReadSource(const TextNode& text, LayerRecipe& layer)
     else if (text.Has("ring"))
     {
         layer.source = Source::Ring;
-        for (const TextNode& partial : text["ring"].Items())
+        for (const DataReader& partial : text["ring"].Items())
             layer.partials.push_back(partial.Number(LowestHertz, HighestHertz));
     }
     else if (text.Has("voice"))
@@ -109,7 +109,7 @@ void ReadSource(const TextNode& text, LayerRecipe& layer)
         text["pitch"].Fail("only tones and voices have a pitch");
 }
 
-LayerRecipe ReadLayer(const TextNode& text, float clipLength)
+LayerRecipe ReadLayer(const DataReader& text, float clipLength)
 {
     text.AllowOnly({"noise",  "grains",   "tone",    "ring",     "voice",  "pitch", "size",     "rasp",
                     "breath", "at",       "length",  "repeat",   "attack", "decay", "envelope", "focus",
@@ -147,7 +147,7 @@ LayerRecipe ReadLayer(const TextNode& text, float clipLength)
     return layer;
 }
 
-ClipRecipe ReadClip(const std::string& name, const TextNode& text)
+ClipRecipe ReadClip(const std::string& name, const DataReader& text)
 {
     text.AllowOnly({"length", "variations", "vary", "loop", "stereo", "drive", "room", "peak", "layers"});
     ClipRecipe clip;
@@ -163,14 +163,14 @@ ClipRecipe ReadClip(const std::string& name, const TextNode& text)
     Read(text, "drive", clip.drive, 0.0f, LoudestDrive);
     if (text.Has("room"))
     {
-        const TextNode room = text["room"];
+        const DataReader room = text["room"];
         room.AllowOnly({"seconds", "level", "treble"});
         clip.roomSeconds = room["seconds"].Number(0.05f, 20.0f);
         Read(room, "level", clip.roomLevel, -60.0f, 20.0f);
         Read(room, "treble", clip.roomTreble, 100.0f, HighestHertz);
     }
     Read(text, "peak", clip.peak, -60.0f, 0.0f);
-    for (const TextNode& layer : text["layers"].Items())
+    for (const DataReader& layer : text["layers"].Items())
         clip.layers.push_back(ReadLayer(layer, clip.length));
     if (clip.layers.empty())
         text["layers"].Fail("at least one layer is needed");
@@ -188,12 +188,12 @@ float Glide::At(float seconds) const
     return from * std::pow(next->second / from, (seconds - fromTime) / (next->first - fromTime));
 }
 
-std::vector<ClipRecipe> ReadRecipes(std::string_view soundText)
+std::vector<ClipRecipe> ReadRecipes(const engine::DataNode& sound)
 {
-    const TextNode root = TextNode::Parse(soundText);
+    const DataReader root(sound);
     std::vector<ClipRecipe> clips;
     if (root.Has("clips"))
-        for (const auto& [name, clip] : root["clips"].Members())
+        for (const auto& [name, clip] : root["clips"].Entries())
             clips.push_back(ReadClip(name, clip));
     return clips;
 }

@@ -5,6 +5,11 @@
 #include <utility>
 #include <vector>
 
+namespace engine
+{
+class DataNode;
+}
+
 namespace pack
 {
 
@@ -83,6 +88,6 @@ struct ClipRecipe
     std::vector<LayerRecipe> layers;
 };
 
-std::vector<ClipRecipe> ReadRecipes(std::string_view soundText);
+std::vector<ClipRecipe> ReadRecipes(const engine::DataNode& sound);
 
 } // namespace pack

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "engine/data/DataNode.h"
+
 #include <string>
-#include <string_view>
-#include <utility>
 #include <vector>
 
 namespace pack
@@ -17,22 +17,14 @@ struct RenderedClip
     std::vector<float> samples;
 };
 
-/// What the game loads for one sound text: the text, in which every recipe has given way to the list of its files, and
-/// the files.
-struct PackedSound
-{
-    std::string text;
-    std::vector<std::pair<std::string, std::string>> files; // name and bytes (OGG)
-};
+/// Renders the recipes of a `.sound.json`, the same at every call. A mistake is a base::FormatError that tells its
+/// place.
+std::vector<RenderedClip> RenderClips(const engine::DataNode& sound);
 
-/// Renders the recipes of a sound text, the same at every call. A mistake is a base::FormatError that tells its place.
-std::vector<RenderedClip> RenderClips(std::string_view soundText);
+/// What the game loads as a SoundSet: the same file, checked, with every recipe replaced by its rendered variations.
+engine::DataNode PackSound(const engine::DataNode& sound);
 
-/// Renders and encodes them, and checks the events. `fileStem` begins the name of every file: "Pistol" gives
-/// "Pistol.shot.1.ogg".
-PackedSound PackSound(std::string_view soundText, std::string_view fileStem);
-
-// "clips" of a sound text: { "shot": { "length": 0.9, "variations": 3, "layers": [ … ] } }
+// "clips" of a sound file: { "shot": { "length": 0.9, "variations": 3, "layers": [ … ] } }
 //
 // clip   length      seconds
 //        variations  renders it so many times, each a little different
