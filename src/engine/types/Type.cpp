@@ -93,6 +93,8 @@ std::vector<const Method*> Type::Methods() const
 void Type::ReadFields(void* object, const DataNode& data, ReadContext& context,
                       std::initializer_list<std::string_view> otherKeys) const
 {
+    if (m_setup.readContent)
+        return m_setup.readContent(object, data, context);
     if (!data.IsMap() && !data.IsNone())
         return context.Fault(data, "a map with the fields of " + m_name + " is needed here, not " +
                                        std::string(data.KindName()));

@@ -62,7 +62,8 @@ public:
         void* (*create)() = nullptr; // none for abstract classes
         void (*destroy)(void* object) = nullptr;
         void (*describe)(Type& type) = nullptr;
-        // The class's own OnBeforeSave and OnAfterLoad, if it has them.
+        // The class's own ReadContent, OnBeforeSave and OnAfterLoad, if it has them.
+        void (*readContent)(void* object, const DataNode& data, ReadContext& context) = nullptr;
         void (*beforeSave)(void* object) = nullptr;
         void (*afterLoad)(void* object) = nullptr;
         uint32_t callbacks = 0;
@@ -102,7 +103,8 @@ public:
     std::vector<const Method*> Methods() const;
 
     /// Gives the fields in `data` their values, leaves the others, then calls OnAfterLoad, inner records first. A key
-    /// that is neither a field nor one of `otherKeys` is a fault.
+    /// that is neither a field nor one of `otherKeys` is a fault. A class whose content is more than fields has its own
+    /// `void ReadContent(const DataNode& data, ReadContext& context)` in place of that.
     void ReadFields(void* object, const DataNode& data, ReadContext& context,
                     std::initializer_list<std::string_view> otherKeys = {}) const;
     /// Calls OnBeforeSave, inner records first, then adds all fields to `data`.
@@ -231,6 +233,16 @@ std::ptrdiff_t BaseOffset()
 // Asked inside the class: its hooks may be private.
 #define ENGINE_HOOKS                                                                                                   \
     template <typename Self>                                                                                           \
+    static auto EngineReadContent() -> void (*)(void*, const ::engine::DataNode&, ::engine::ReadContext&)              \
+    {                                                                                                                  \
+        if constexpr (requires { &Self::ReadContent; })                                                                \
+            return [](void* object, const ::engine::DataNode& data, ::engine::ReadContext& context) {                  \
+                static_cast<Self*>(object)->ReadContent(data, context);                                                \
+            };                                                                                                         \
+        else                                                                                                           \
+            return nullptr;                                                                                            \
+    }                                                                                                                  \
+    template <typename Self>                                                                                           \
     static auto EngineBeforeSave() -> void (*)(void*)                                                                  \
     {                                                                                                                  \
         if constexpr (requires(Self& self) { self.OnBeforeSave(); })                                                   \
@@ -258,6 +270,7 @@ public:                                                                         
                                           .create = EngineFactory<Class>(),                                            \
                                           .destroy = [](void* object) { delete static_cast<Class*>(object); },         \
                                           .describe = describeClass,                                                   \
+                                          .readContent = EngineReadContent<Class>(),                                   \
                                           .beforeSave = EngineBeforeSave<Class>(),                                     \
                                           .afterLoad = EngineAfterLoad<Class>(),                                       \
                                           .callbacks = EngineCallbacks<Class>(),                                       \
@@ -309,6 +322,7 @@ public:                                                                         
                                                   ::engine::TypeBuilder<Class> builder(described);                     \
                                                   Describe(builder);                                                   \
                                               },                                                                       \
+                                          .readContent = EngineReadContent<Class>(),                                   \
                                           .beforeSave = EngineBeforeSave<Class>(),                                     \
                                           .afterLoad = EngineAfterLoad<Class>(),                                       \
                                           .size = sizeof(Class)});                                                     \

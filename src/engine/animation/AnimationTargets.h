@@ -1,0 +1,83 @@
+#pragma once
+
+#include "engine/animation/AnimatedValue.h"
+#include "engine/animation/ClipData.h"
+#include "engine/objects/Ref.h"
+
+#include <array>
+#include <cstdint>
+#include <vector>
+
+namespace engine
+{
+
+class AnimationClip;
+class SceneObject;
+
+/// One clip's part in a pose.
+struct ClipShare
+{
+    int binding;   // from AnimationTargets::Bind
+    float time;    // seconds
+    float weight;  // those of a layer add up to one
+    int layer = 0; // rising; later ones win
+    float layerWeight = 1.0f;
+};
+
+/// What the clips of one player drive: objects below its own, and their values. Each clip finds its targets once; then
+/// poses are blended and written here. What no clip drives any more goes back to how the clips found it.
+class AnimationTargets
+{
+public:
+    /// Finds what the clip drives below `root`. Asked again, it looks only for what was missing.
+    int Bind(SceneObject& root, const AnimationClip& clip);
+
+    enum class Write
+    {
+        All,
+        Values, // leaves objects where they are
+    };
+    void Apply(const std::vector<ClipShare>& pose, Write write);
+
+    /// Puts everything back.
+    void Release();
+
+private:
+    /// A value that clips drive now and then, and what it was before.
+    template <typename T>
+    struct Driven
+    {
+        T before;
+        bool driven = false;
+    };
+    struct Node
+    {
+        std::string name;
+        Ref<SceneObject> object;
+        Driven<Vector3> position;
+        Driven<Quaternion> rotation;
+        Driven<Vector3> scale;
+    };
+    struct Value
+    {
+        std::string node;
+        std::string name;
+        AnimatedValue target;
+        Driven<float> value;
+    };
+    /// Where a clip's keys were last read: the next ones lie near.
+    using Cursors = std::array<uint16_t, 3>;
+    struct Binding
+    {
+        Ref<AnimationClip> clip;
+        std::vector<int16_t> nodeTracks;  // by node; -1 where the clip has none
+        std::vector<int16_t> valueTracks; // by value
+        std::vector<Cursors> cursors;     // by node track
+    };
+
+    std::vector<Node> m_nodes;
+    std::vector<Value> m_values;
+    std::vector<Binding> m_bindings;
+};
+
+} // namespace engine
