@@ -1,13 +1,11 @@
 #include "base/Errors.h"
+#include "pack/AssetFiles.h"
 #include "pack/meshes/MeshBuilder.h"
 
 #include <gtest/gtest.h>
 
 #include <algorithm>
-#include <filesystem>
-#include <fstream>
 #include <map>
-#include <sstream>
 
 using namespace pack;
 using engine::MeshData;
@@ -255,30 +253,18 @@ TEST(MeshBuilder, SaysWhereAMistakeIs)
 /// Every model that ships, as the packer sees it.
 TEST(Content, ModelsBuildTheSameEveryTimeAndStayLight)
 {
-    const std::filesystem::path assets = std::filesystem::path(SOURCE_ROOT) / "assets";
-    const ReadText read = [&](const std::string& path) {
-        std::ifstream file(assets / path);
-        if (!file)
-            throw std::runtime_error("there is no file " + path);
-        std::stringstream text;
-        text << file.rdbuf();
-        return text.str();
-    };
     int models = 0;
-    for (const auto& entry : std::filesystem::recursive_directory_iterator(assets))
+    for (const std::string& path : AssetsEnding(".mesh.json"))
     {
-        const std::string path = entry.path().lexically_relative(assets).generic_string();
-        if (!path.ends_with(".mesh.json"))
-            continue;
         ++models;
         Model model;
-        ASSERT_NO_THROW(model = BuildModel(path, read)) << path;
+        ASSERT_NO_THROW(model = BuildModel(path, ReadAsset)) << path;
         const MeshData& mesh = model.levels[0].mesh;
         if (path.find("Zombies/Models/") != std::string::npos && !model.isPiece)
         {
             EXPECT_LE(mesh.indices.size() / 3, 900u) << path;
             EXPECT_LE(model.levels.back().mesh.indices.size() / 3, 320u) << path;
-            const Model again = BuildModel(path, read);
+            const Model again = BuildModel(path, ReadAsset);
             EXPECT_EQ(again.levels[0].mesh.indices, mesh.indices) << path;
             EXPECT_EQ(again.levels[0].mesh.colours, mesh.colours) << path;
             EXPECT_EQ(again.levels[0].mesh.occlusion, mesh.occlusion) << path;

@@ -136,6 +136,10 @@ const BuiltIn BuiltIns[] = {
      [](const Arguments& a, const Scope&) -> Value { return double(base::Sin(static_cast<float>(Radians(N(a, 0))))); }},
     {"smooth", 3, [](const Arguments& a, const Scope&) -> Value { return SmoothBetween(N(a, 0), N(a, 1), N(a, 2)); }},
     {"sqrt", 1, [](const Arguments& a, const Scope&) -> Value { return std::sqrt(std::max(0.0, N(a, 0))); }},
+    {"wave", 1,
+     [](const Arguments& a, const Scope&) -> Value {
+         return double(base::Sin(static_cast<float>(Radians(360 * Modulo(N(a, 0), 1)))));
+     }},
 };
 
 /// Reads and works out in one go; formulas are short and each is used a few thousand times at most.

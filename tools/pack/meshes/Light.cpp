@@ -82,10 +82,10 @@ void DropHidden(std::vector<BuiltTriangle>& triangles)
         for (int a = 0; a <= Steps; ++a)
             for (int b = 0; a + b <= Steps; ++b)
             {
-                const Vector3 point = (triangle.corners[0] * static_cast<float>(a) +
-                                       triangle.corners[1] * static_cast<float>(b) +
-                                       triangle.corners[2] * static_cast<float>(Steps - a - b)) /
-                                      Steps;
+                const Vector3 point =
+                    (triangle.corners[0] * static_cast<float>(a) + triangle.corners[1] * static_cast<float>(b) +
+                     triangle.corners[2] * static_cast<float>(Steps - a - b)) /
+                    Steps;
                 if (!IsInside(field, Lerp(point, centre, 0.08f) + triangle.normal * 0.002f, triangle.normal))
                     return false;
             }
@@ -104,8 +104,7 @@ void Occlude(std::vector<BuiltTriangle>& triangles, const OcclusionSettings& set
             ground = std::min(ground, corner.y);
 
     // None where the point lies inside another part.
-    const auto openness = [&](const Vector3& point, const Vector3& normal) -> std::optional<float>
-    {
+    const auto openness = [&](const Vector3& point, const Vector3& normal) -> std::optional<float> {
         const Hemisphere around(normal);
         float taken = 0;
         size_t fromBehind = 0;

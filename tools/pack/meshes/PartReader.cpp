@@ -1,13 +1,11 @@
 #include "pack/meshes/PartReader.h"
 
-#include "base/Errors.h"
 #include "engine/maths/Numbers.h"
-#include "pack/meshes/Entry.h"
+#include "pack/meshes/FileReader.h"
 #include "pack/meshes/ShapeReader.h"
 
 #include <algorithm>
 #include <cmath>
-#include <filesystem>
 #include <map>
 #include <optional>
 #include <utility>
@@ -53,12 +51,6 @@ struct Site
     int depth = 0;
 };
 
-struct SourceFile
-{
-    std::string path;
-    Json json;
-};
-
 /// "hand_R" on the left side is "hand_L".
 std::string OnSide(std::string name, bool onLeft)
 {
@@ -84,48 +76,24 @@ float Determinant(const Matrix4& m)
 class ModelReader
 {
 public:
-    ModelReader(const ReadText& read, int level) : m_read(read), m_level(level) {}
+    ModelReader(const ReadText& read, int level) : m_files(read), m_level(level) {}
 
     Blueprint Read(const std::string& path)
     {
-        const SourceFile& file = Load(path, path);
+        const Json& file = m_files.Load(path, path);
         Dice dice(0);
         Scope none(dice);
-        ReadSettings(file, none);
-        ReadFile(file, none, nullptr, {}, Site());
+        ReadSettings(file, path, none);
+        ReadFile(file, path, none, nullptr, {}, Site());
+        m_result.files = m_files.Paths();
         return std::move(m_result);
     }
 
 private:
-    const SourceFile& Load(const std::string& path, const std::string& place)
-    {
-        if (const auto found = m_files.find(path); found != m_files.end())
-            return found->second;
-        SourceFile file{path, {}};
-        try
-        {
-            constexpr bool Throws = true;
-            constexpr bool IgnoresComments = true;
-            file.json = Json::parse(m_read(path), nullptr, Throws, IgnoresComments);
-        }
-        catch (const Json::exception& error)
-        {
-            Fail(path, error.what());
-        }
-        catch (const std::exception& error)
-        {
-            Fail(place, error.what());
-        }
-        if (!file.json.is_object())
-            Fail(path, "an object {…} belongs here");
-        m_result.files.push_back(path);
-        return m_files.emplace(path, std::move(file)).first->second;
-    }
-
     /// What holds for a whole model and not for a piece of it.
-    void ReadSettings(const SourceFile& file, const Scope& scope)
+    void ReadSettings(const Json& file, const std::string& path, const Scope& scope)
     {
-        Entry entry(file.json, scope, file.path);
+        Entry entry(file, scope, path);
         m_result.isPiece = entry.Flag("piece", false);
         m_result.dropsHidden = entry.Flag("dropHidden", true);
         if (const Json* levels = entry.Find("levels"))
@@ -142,14 +110,14 @@ private:
         }
     }
 
-    void ReadFile(const SourceFile& file, const Scope& caller, const Json* with, const std::string& withPlace,
-                  Site site)
+    void ReadFile(const Json& file, const std::string& path, const Scope& caller, const Json* with,
+                  const std::string& withPlace, Site site)
     {
         if (site.depth > DeepestInclude)
-            Fail(file.path, "includes itself without end");
+            Fail(path, "includes itself without end");
         Dice dice(site.seed);
         Scope scope(dice);
-        Entry entry(file.json, scope, file.path);
+        Entry entry(file, scope, path);
         for (const char* setting : {"piece", "dropHidden", "levels", "occlusion", "about"})
             entry.Find(setting);
 
@@ -159,57 +127,8 @@ private:
         if (const Json* nodes = entry.Find("nodes"))
             ReadNodes(*nodes, entry.Place("nodes"), scope, site);
         if (const Json* parts = entry.Find("parts"))
-            ReadParts(*parts, entry.Place("parts"), scope, site, file.path);
+            ReadParts(*parts, entry.Place("parts"), scope, site, path);
         entry.CheckNothingLeft();
-    }
-
-    /// The file's own values, replaced by those the including part gives.
-    void ReadValues(const Json* values, const std::string& place, Scope& scope, const Scope& caller, const Json* with,
-                    const std::string& withPlace)
-    {
-        if (with && !with->is_object())
-            Fail(withPlace, "an object {…} belongs here");
-        if (with)
-            for (const auto& [name, value] : with->items())
-                if (!values || !values->contains(name))
-                    Fail(withPlace, "the file has no value \"" + name + "\"");
-        if (!values)
-            return;
-        if (!values->is_object())
-            Fail(place, "an object {…} belongs here");
-        for (const auto& [name, value] : values->items())
-        {
-            if (with && with->contains(name))
-                scope.Set(name, ReadValue((*with)[name], caller, withPlace + "." + name));
-            else
-                scope.Set(name, ReadValue(value, scope, place + "." + name));
-        }
-    }
-
-    /// "height(x, z)": "formula"
-    static void ReadFormulas(const Json* formulas, const std::string& place, Scope& scope)
-    {
-        if (!formulas)
-            return;
-        if (!formulas->is_object())
-            Fail(place, "an object {…} belongs here");
-        for (const auto& [head, text] : formulas->items())
-        {
-            const size_t open = head.find('(');
-            if (open == std::string::npos || !head.ends_with(')') || !text.is_string())
-                Fail(place, "formulas look like \"height(x, z)\": \"x * z\"");
-            Scope::Function function;
-            function.text = text.get<std::string>();
-            std::string parameter;
-            for (const char c : head.substr(open + 1))
-            {
-                if (c == ',' || c == ')')
-                    function.parameters.push_back(std::exchange(parameter, {}));
-                else if (c != ' ')
-                    parameter += c;
-            }
-            scope.SetFunction(head.substr(0, open), std::move(function));
-        }
     }
 
     void ReadNodes(const Json& nodes, const std::string& place, const Scope& scope, Site& site)
@@ -392,14 +311,12 @@ private:
 
     void Include(Entry& entry, const Scope& scope, Site site, const std::string& path)
     {
-        const std::string name = entry.Text("from") + Ending;
-        const std::string place = entry.Place("from");
-        const std::filesystem::path folder = std::filesystem::path(path).parent_path();
-        const SourceFile& file = Load((folder / name).lexically_normal().generic_string(), place);
+        const std::string included = RelativePath(path, entry.Text("from") + Ending);
+        const Json& file = m_files.Load(included, entry.Place("from"));
         ++site.depth;
         if (entry.Has("seed"))
             site.seed = Dice::SeedBelow(0, static_cast<uint64_t>(entry.Number("seed", 0)));
-        ReadFile(file, scope, entry.Find("with"), entry.Place("with"), site);
+        ReadFile(file, included, scope, entry.Find("with"), entry.Place("with"), site);
     }
 
     void AddShape(Entry& entry, const Site& site)
@@ -476,10 +393,9 @@ private:
         return painted;
     }
 
-    const ReadText& m_read;
+    FileReader m_files;
     int m_level;
     Blueprint m_result;
-    std::map<std::string, SourceFile> m_files;
     std::map<std::string, int> m_nodes;
 };
 
