@@ -1,8 +1,11 @@
 #include "engine/RegisterTypes.h"
 
 #include "engine/assets/AssetKinds.h"
+#include "engine/assets/BundleManifest.h"
 #include "engine/assets/ContentNames.h"
+#include "engine/assets/TextAsset.h"
 #include "engine/input/InputNames.h"
+#include "engine/picture/Mesh.h"
 #include "engine/sound/RandomClips.h"
 #include "engine/sound/SoundBank.h"
 #include "engine/sound/SoundEventList.h"
@@ -15,7 +18,14 @@ namespace engine
 
 void RegisterEngineTypes()
 {
-    TypeRegistry::Add<ContentNames, InputNames>();
+    TypeRegistry::Add<AssetBundleManifest, ContentNames>();
+    for (const char* ending : {"txt", "json", "xml", "csv"})
+        AssetKinds::Add(ending, TextAsset::StaticType());
+
+    TypeRegistry::Add<InputNames>();
+    AssetKinds::Add("input", InputNames::StaticType());
+
+    AssetKinds::Add("mesh", Mesh::StaticType());
 
     AssetKinds::Add("sound", SoundSet::StaticType());
     AssetKinds::Add("mixer", SoundMix::StaticType());

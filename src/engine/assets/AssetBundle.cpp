@@ -44,7 +44,7 @@ std::shared_ptr<const BundleFile> TryOpen(const std::string& what,
 
 } // namespace
 
-AssetBundle* AssetBundle::Register(std::shared_ptr<const BundleFile> file)
+AssetBundle* AssetBundle::Load(std::shared_ptr<const BundleFile> file)
 {
     if (!file)
         return nullptr;
@@ -64,13 +64,13 @@ AssetBundle* AssetBundle::Register(std::shared_ptr<const BundleFile> file)
 AssetBundle* AssetBundle::LoadFromFile(const std::filesystem::path& file, uint32_t checksum)
 {
     std::string error;
-    return Register(TryOpen(file, [&] { return ZipBundle::Open(file, checksum); }, error));
+    return Load(TryOpen(file, [&] { return ZipBundle::Open(file, checksum); }, error));
 }
 
 AssetBundle* AssetBundle::LoadFromMemory(std::vector<std::byte> bytes, uint32_t checksum)
 {
     std::string error;
-    return Register(TryOpen("in memory", [&] { return ZipBundle::Open(std::move(bytes), checksum); }, error));
+    return Load(TryOpen("in memory", [&] { return ZipBundle::Open(std::move(bytes), checksum); }, error));
 }
 
 std::shared_ptr<BundleOperation> AssetBundle::LoadFromFileAsync(const std::filesystem::path& file, uint32_t checksum)
@@ -92,7 +92,7 @@ std::shared_ptr<BundleOperation> AssetBundle::OpenAsync(std::string what, Opener
         auto file = TryOpen(what, open, error);
         Engine::Post([operation, file = std::move(file), error] {
             operation->m_error = error;
-            operation->m_bundle = Register(file);
+            operation->m_bundle = Load(file);
             operation->Finish();
         });
     });

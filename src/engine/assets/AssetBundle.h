@@ -40,6 +40,8 @@ public:
     static AssetBundle* LoadFromMemory(std::vector<std::byte> bytes, uint32_t checksum = 0);
     static std::shared_ptr<BundleOperation> LoadFromFileAsync(const std::filesystem::path& file, uint32_t checksum = 0);
     static std::shared_ptr<BundleOperation> LoadFromMemoryAsync(std::vector<std::byte> bytes, uint32_t checksum = 0);
+    /// From files that are not packed yet, or lie elsewhere.
+    static AssetBundle* Load(std::shared_ptr<const BundleFile> file);
     /// From the web, or from the cache when it holds this version.
     static std::shared_ptr<BundleOperation> Fetch(const std::string& address, std::string name, std::string version,
                                                   uint32_t checksum = 0);
@@ -102,7 +104,6 @@ private:
         return cast;
     }
     using Opener = std::function<std::shared_ptr<const BundleFile>()>;
-    static AssetBundle* Register(std::shared_ptr<const BundleFile> file);
     static std::shared_ptr<BundleOperation> OpenAsync(std::string what, Opener open);
     std::shared_ptr<AssetOperation> LoadAsync(std::string_view path, const Type& type, bool withSubAssets);
     void AppendFitting(size_t entry, const Type& type, AssetLoader& loader, std::vector<Object*>& found);

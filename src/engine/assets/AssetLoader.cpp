@@ -31,7 +31,8 @@ Vector3 ReadVector(const DataNode& data, const Vector3& otherwise, ReadContext& 
 bool MayFit(const BundleFile& file, size_t index, const Type* type)
 {
     const BundleFile::Entry& entry = file.Entries()[index];
-    if (entry.ending == AssetKinds::Scene)
+    const bool isKnown = entry.type || entry.ending == AssetKinds::Data || entry.ending == AssetKinds::Template;
+    if (!isKnown)
         return false;
     if (!type || *type == Object::StaticType())
         return true;

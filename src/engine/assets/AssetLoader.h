@@ -4,7 +4,6 @@
 #include "engine/objects/Object.h"
 #include "engine/types/ReadContext.h"
 
-#include <functional>
 #include <map>
 #include <memory>
 #include <string>
@@ -41,9 +40,6 @@ public:
 
     /// The assets made here that bring their bulk when needed.
     const std::vector<Ref<BulkAsset>>& BulkAssets() const { return m_bulkAssets; }
-
-    /// Hears of faults in content, with their place; else they go to the log.
-    static void SetFaultListener(std::function<void(const std::string& fault)> listener);
 
 private:
     friend class ContentReader;

@@ -47,6 +47,12 @@ void BulkAsset::Drop()
     m_present = false;
 }
 
+void BulkAsset::KeepBulk()
+{
+    Need();
+    m_file = nullptr;
+}
+
 void BulkAsset::Track(BulkAsset& asset)
 {
     Tracked().push_back(&asset);

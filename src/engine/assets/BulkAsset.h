@@ -39,6 +39,8 @@ protected:
     virtual void ReadBulk(std::span<const std::byte> file) = 0;
     /// On the main thread.
     virtual void DropBulk() = 0;
+    /// The bulk was changed by code: there is no file any more from which it could come back.
+    void KeepBulk();
 
 private:
     friend class AssetLoader;

@@ -15,12 +15,6 @@ namespace
 
 constexpr int MostFaults = 20; // of one asset; what follows is seldom news
 
-std::function<void(const std::string&)>& FaultListener()
-{
-    static std::function<void(const std::string&)> listener;
-    return listener;
-}
-
 /// Cuts a text in two at a mark; without it the second part is empty.
 std::pair<std::string_view, std::string_view> Cut(std::string_view text, char mark)
 {
@@ -65,11 +59,6 @@ Object* FindComponent(const SceneObject& object, std::string_view wanted, const 
 
 } // namespace
 
-void AssetLoader::SetFaultListener(std::function<void(const std::string&)> listener)
-{
-    FaultListener() = std::move(listener);
-}
-
 Object* FirstMatch(Object& object, const ReferenceTarget& target)
 {
     if (target.matches(object))
@@ -97,11 +86,7 @@ void ContentReader::Fault(const DataNode& at, std::string_view what)
     if (++m_faults > MostFaults)
         return;
     const std::string place = at.Place();
-    const std::string fault = (place.empty() ? m_path : place) + ": " + std::string(what);
-    if (const auto& listener = FaultListener())
-        listener(fault);
-    else
-        Log::Error(fault);
+    Log::Error((place.empty() ? m_path : place) + ": " + std::string(what));
 }
 
 Object* ContentReader::FindReference(const DataNode& reference, const ReferenceTarget& target)

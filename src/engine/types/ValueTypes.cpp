@@ -415,7 +415,7 @@ public:
 
         const std::string& name = binding.method;
         Object* target = context.FindReference(
-            data["target"], {"anything with a method '" + name + "'", nullptr,
+            data["target"], {"object with a method '" + name + "'", nullptr,
                              [&name](const Object& object) { return object.GetType().FindMethod(name) != nullptr; }});
         if (!target)
             return;

@@ -1,0 +1,120 @@
+#include "pack/Cache.h"
+
+#include "engine/assets/Folders.h"
+#include "engine/assets/ZipBundle.h"
+#include "engine/data/Binary.h"
+
+#include <algorithm>
+#include <fstream>
+#include <set>
+#include <sstream>
+
+using engine::DataNode;
+
+namespace pack
+{
+
+namespace
+{
+
+std::string ReadFile(const std::filesystem::path& path)
+{
+    std::ifstream stream(path, std::ios::binary);
+    std::ostringstream text;
+    text << stream.rdbuf();
+    return text.str();
+}
+
+std::string HashText(const std::string& text)
+{
+    return engine::ContentHashOf(std::as_bytes(std::span(text)));
+}
+
+} // namespace
+
+Cache::Cache(std::filesystem::path folder, std::filesystem::path code, const SourceTree& tree)
+    : m_folder(std::move(folder)), m_code(std::move(code)), m_tree(tree)
+{
+    std::filesystem::create_directories(m_folder);
+}
+
+std::vector<Packed> Cache::Pack(const Rule& rule, const Source& source)
+{
+    const std::filesystem::path kept = m_folder / HashText(source.File());
+    const std::string code = CodeHash(rule);
+    std::vector<Packed> packed;
+    if (Load(kept, code, packed))
+        return packed;
+
+    std::set<std::string> inputs;
+    packed = rule.pack(source, [&](const std::string& file) {
+        inputs.insert(file);
+        return m_tree.Read(file);
+    });
+
+    DataNode data;
+    data.Set("code", code);
+    DataNode& read = data.Set("inputs", DataNode::Map());
+    for (const std::string& file : inputs)
+        read.Append(file, HashOf(file));
+    DataNode& made = data.Set("made", DataNode::List());
+    for (const Packed& file : packed)
+        made.Append(DataNode::List{file.ending, file.bytes, file.suffix});
+    engine::WriteWholeFile(kept, engine::ToBinary(data));
+    return packed;
+}
+
+bool Cache::Load(const std::filesystem::path& kept, const std::string& code, std::vector<Packed>& packed) const
+{
+    const std::string bytes = ReadFile(kept);
+    if (bytes.empty())
+        return false;
+    DataNode data;
+    try
+    {
+        data = engine::ParseBinary(std::as_bytes(std::span(bytes)));
+    }
+    catch (const std::exception&)
+    {
+        return false; // cut short by a full disk, perhaps
+    }
+    const DataNode::Map& inputs = data["inputs"].Entries();
+    const bool isFresh =
+        data["code"].Text() == code && std::all_of(inputs.begin(), inputs.end(), [this](const DataNode::Entry& input) {
+            return HashOf(input.key) == input.value.Text();
+        });
+    if (isFresh)
+        for (const DataNode& file : data["made"].Items())
+            packed.push_back({file.Items()[0].Text(), file.Items()[1].Text(), file.Items()[2].Text()});
+    return isFresh;
+}
+
+std::string Cache::HashOf(const std::string& file) const
+{
+    return m_tree.Has(file) ? HashText(m_tree.Read(file)) : std::string();
+}
+
+std::string Cache::CodeHash(const Rule& rule)
+{
+    const std::scoped_lock lock(m_mutex);
+    std::string all = ReadFile(m_code / "tools/pack/Rules.cpp");
+    for (const std::string_view folder : rule.code)
+    {
+        std::string& hash = m_codeHashes[folder];
+        if (hash.empty())
+        {
+            std::set<std::filesystem::path> files;
+            for (const auto& entry : std::filesystem::recursive_directory_iterator(m_code / folder))
+                if (entry.is_regular_file())
+                    files.insert(entry.path());
+            std::string text;
+            for (const std::filesystem::path& file : files)
+                text += ReadFile(file);
+            hash = HashText(text);
+        }
+        all += hash;
+    }
+    return HashText(all);
+}
+
+} // namespace pack

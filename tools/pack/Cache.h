@@ -1,0 +1,34 @@
+#pragma once
+
+#include "pack/Rules.h"
+
+#include <filesystem>
+#include <map>
+#include <mutex>
+
+namespace pack
+{
+
+/// Keeps what rules made, so that a build makes anew only what changed.
+class Cache
+{
+public:
+    /// `code` is the root of the repository, where the rules' own sources lie.
+    Cache(std::filesystem::path folder, std::filesystem::path code, const SourceTree& tree);
+
+    /// From any thread.
+    std::vector<Packed> Pack(const Rule& rule, const Source& source);
+
+private:
+    std::string CodeHash(const Rule& rule);
+    std::string HashOf(const std::string& file) const; // of a source file; empty when it is gone
+    bool Load(const std::filesystem::path& kept, const std::string& code, std::vector<Packed>& packed) const;
+
+    std::filesystem::path m_folder;
+    std::filesystem::path m_code;
+    const SourceTree& m_tree;
+    std::mutex m_mutex;
+    std::map<std::string_view, std::string> m_codeHashes; // by folder
+};
+
+} // namespace pack

@@ -1,0 +1,30 @@
+#include "app/GameTypes.h"
+#include "engine/Engine.h"
+#include "pack/Packer.h"
+
+#include <cstdio>
+#include <cstdlib>
+
+/// packer <assets> <output> <cache> <repository>
+int main(int count, char** arguments)
+{
+    if (count != 5)
+    {
+        std::fprintf(stderr, "usage: packer <assets> <output> <cache> <repository>\n");
+        return 2;
+    }
+    try
+    {
+        RegisterGameTypes();
+        engine::EngineSettings settings;
+        settings.contentFolder = "/dev/null"; // only what is being packed
+        const engine::Engine engine(std::move(settings));
+        pack::Packer packer({arguments[1], arguments[2], arguments[3], arguments[4]});
+        return packer.Run() ? EXIT_SUCCESS : EXIT_FAILURE;
+    }
+    catch (const std::exception& error)
+    {
+        std::fprintf(stderr, "%s\n", error.what());
+        return EXIT_FAILURE;
+    }
+}

@@ -1,0 +1,316 @@
+#include "pack/Packer.h"
+
+#include "base/Errors.h"
+#include "engine/assets/AssetBundle.h"
+#include "engine/assets/AssetKinds.h"
+#include "engine/assets/AssetLoader.h"
+#include "engine/assets/BulkAsset.h"
+#include "engine/assets/BundleManifest.h"
+#include "engine/assets/ContentNames.h"
+#include "engine/assets/Folders.h"
+#include "engine/assets/ZipBundle.h"
+#include "engine/data/Binary.h"
+#include "engine/data/Json.h"
+#include "engine/log/Log.h"
+
+#include <algorithm>
+#include <atomic>
+#include <fstream>
+#include <sstream>
+#include <thread>
+
+using engine::DataNode;
+using engine::Log;
+
+namespace pack
+{
+
+namespace
+{
+
+constexpr const char* BundleFolder = "AssetBundles";
+constexpr const char* ManifestName = "android"; // bundles are listed by platform, and the desktop plays the phones'
+constexpr const char* ManagerName = "assetbundlemanager"; // found by a definition beside it, before any other
+
+bool IsBulk(std::string_view ending)
+{
+    const engine::Type* type = engine::AssetKinds::Find(ending);
+    return type && type->IsOrDerivesFrom(engine::BulkAsset::StaticType());
+}
+
+bool IsDescribed(std::string_view ending)
+{
+    return ending == engine::AssetKinds::Data || ending == engine::AssetKinds::Template ||
+           ending == engine::AssetKinds::Scene || engine::AssetKinds::Find(ending);
+}
+
+void WriteChanged(const std::filesystem::path& path, const std::vector<std::byte>& bytes)
+{
+    std::ifstream stream(path, std::ios::binary);
+    std::ostringstream old;
+    old << stream.rdbuf();
+    if (std::ranges::equal(std::as_bytes(std::span(old.view())), bytes))
+        return;
+    std::filesystem::create_directories(path.parent_path());
+    if (!engine::WriteWholeFile(path, bytes))
+        throw base::InvalidOperationError(path.string() + " cannot be written");
+}
+
+} // namespace
+
+Packer::Packer(PackSettings settings)
+    : m_settings(std::move(settings)), m_tree(m_settings.assets), m_templates(m_tree),
+      m_cache(m_settings.cache, m_settings.code, m_tree)
+{
+    // What the game would complain about when it loads its content counts as much as what is found here.
+    m_listener = engine::Log::AddListener(engine::Log::Thread::Any, [this](const engine::LogLine& line) {
+        m_faults += line.type >= engine::LogType::Error;
+    });
+}
+
+Packer::~Packer()
+{
+    engine::Log::RemoveListener(m_listener);
+}
+
+bool Packer::Run()
+{
+    RunRules();
+    BundleOf(std::string(engine::AssetBundle::BuiltIn));
+    // Templates may start from what the rules made.
+    for (size_t i = 0; i < m_made.size(); ++i)
+        AddMade(m_tree.Files()[i], m_made[i]);
+    for (const Source& source : m_tree.Files())
+        try
+        {
+            if (!FindRule(source.ending))
+                AddWritten(source);
+        }
+        catch (const base::Error& error)
+        {
+            Log::Error(error.what());
+        }
+    Check();
+    if (m_faults == 0)
+        Write();
+    return m_faults == 0;
+}
+
+SourceBundle& Packer::BundleOf(const std::string& name)
+{
+    std::shared_ptr<SourceBundle>& bundle = m_bundles[name];
+    if (!bundle)
+        bundle = std::make_shared<SourceBundle>(name);
+    return *bundle;
+}
+
+/// Meshes, pictures and sounds take time, and each stands alone.
+void Packer::RunRules()
+{
+    m_made.resize(m_tree.Files().size());
+    std::atomic<size_t> next = 0;
+    const auto work = [&] {
+        for (size_t i = next++; i < m_made.size(); i = next++)
+            if (const Rule* rule = FindRule(m_tree.Files()[i].ending))
+                try
+                {
+                    m_made[i].files = m_cache.Pack(*rule, m_tree.Files()[i]);
+                }
+                catch (const std::exception& error)
+                {
+                    m_made[i].fault = error.what();
+                }
+    };
+    std::vector<std::jthread> threads;
+    for (int i = 0; i < m_settings.threads; ++i)
+        threads.emplace_back(work);
+}
+
+template <typename Content>
+void Packer::Add(const Source& source, const std::string& file, Content content)
+{
+    const auto [origin, isNew] = m_origins.emplace(source.bundle + '/' + file, source.File());
+    if (isNew)
+        BundleOf(source.bundle).Add(file, std::move(content));
+    else
+        Log::Error(source.File() + ": " + origin->second + " makes a '" + file + "' too");
+}
+
+void Packer::AddMade(const Source& source, const Made& made)
+{
+    if (!made.fault.empty())
+        Log::Error(made.fault);
+    for (const Packed& packed : made.files)
+    {
+        const std::string file = source.path + packed.suffix + '.' + packed.ending;
+        if (packed.ending != engine::AssetKinds::Template)
+        {
+            Add(source, file, packed.bytes);
+            continue;
+        }
+        DataNode object = engine::ParseBinary(std::as_bytes(std::span(packed.bytes)));
+        m_templates.AddMade(source, object);
+        Add(source, file, std::move(object));
+    }
+}
+
+void Packer::AddWritten(const Source& source)
+{
+    const std::string_view ending = source.ending;
+    const std::string_view kind = ending.ends_with(".json") ? ending.substr(0, ending.size() - 5) : ending;
+    const std::string file = source.path + '.' + std::string(kind);
+    if (kind != ending && IsDescribed(kind))
+        Add(source, file, m_templates.Resolve(source));
+    else if (IsBulk(ending))
+        Add(source, file, m_tree.Read(source.File()));
+    else
+        Log::Error(source.File() + ": nothing is known about files that end in ." + source.ending);
+}
+
+void Packer::Check()
+{
+    std::vector<engine::AssetBundle*> loaded;
+    for (const auto& [name, bundle] : m_bundles)
+        loaded.push_back(engine::AssetBundle::Load(bundle));
+    // Names come first: they say what layers and tags there are.
+    engine::AssetBundle* resources = engine::AssetBundle::Find(engine::AssetBundle::BuiltIn);
+    m_tags = {"Untagged", "MainCamera"};
+    if (resources->Contains(engine::ContentNames::File))
+        for (const std::string& tag : resources->Load<engine::ContentNames>(engine::ContentNames::File)->Tags())
+            m_tags.insert(tag);
+
+    for (engine::AssetBundle* bundle : loaded)
+    {
+        for (engine::Object* object : bundle->LoadAll<engine::Object>())
+            if (object->GetType().IsOrDerivesFrom(engine::BulkAsset::StaticType()))
+                static_cast<engine::BulkAsset*>(object)->Need();
+        const SourceBundle& source = *m_bundles[bundle->Name()];
+        for (size_t entry = 0; entry < source.Entries().size(); ++entry)
+        {
+            const std::string& ending = source.Entries()[entry].ending;
+            if (ending == engine::AssetKinds::Scene)
+                bundle->LoadScene(source.Entries()[entry].path);
+            if (!IsDescribed(ending) || IsBulk(ending))
+                continue;
+            const DataNode data = source.ReadData(entry);
+            if (ending == engine::AssetKinds::Template)
+                CheckNames(data);
+            for (const DataNode& root : data["objects"].Items())
+                CheckNames(root);
+            CheckBundledReferences(data);
+            CollectDependencies(data, m_dependencies[bundle->Name()]);
+        }
+    }
+    for (engine::AssetBundle* bundle : loaded)
+        bundle->Unload(true);
+}
+
+void Packer::CheckNames(const DataNode& object)
+{
+    if (object["name"].Text().empty())
+        Log::Error(object.Place() + ": an object needs a name");
+    const DataNode& tag = object["tag"];
+    if (tag.IsText() && !m_tags.contains(tag.Text()))
+        Log::Error(tag.Place() + ": unknown tag '" + tag.Text() + "'");
+    for (const DataNode& child : object["children"].Items())
+        CheckNames(child);
+}
+
+/// Much content names assets that are loaded later, by bundle and path.
+void Packer::CheckBundledReferences(const DataNode& data)
+{
+    const std::string& name = data["m_bundle"].Text();
+    const DataNode& path = data["m_assetPath"];
+    if (!name.empty() && !path.Text().empty())
+    {
+        const auto bundle = m_bundles.find(name);
+        if (bundle == m_bundles.end() || bundle->second->Find(path.Text()).empty())
+            Log::Error(path.Place() + ": the bundle " + name + " has no '" + path.Text() + "'");
+    }
+    for (const DataNode& item : data.Items())
+        CheckBundledReferences(item);
+    for (const DataNode::Entry& entry : data.Entries())
+        CheckBundledReferences(entry.value);
+}
+
+void Packer::CollectDependencies(const DataNode& data, std::set<std::string>& found) const
+{
+    const std::string& text = data.Text();
+    const size_t colon = text.find(':');
+    if (colon != std::string::npos && m_bundles.contains(text.substr(0, colon)))
+        found.insert(text.substr(0, colon));
+    for (const DataNode& item : data.Items())
+        CollectDependencies(item, found);
+    for (const DataNode::Entry& entry : data.Entries())
+        CollectDependencies(entry.value, found);
+}
+
+std::set<std::string> Packer::AllDependencies(const std::string& bundle) const
+{
+    std::set<std::string> all;
+    std::vector<std::string> open = {bundle};
+    while (!open.empty())
+    {
+        const auto direct = m_dependencies.find(open.back());
+        open.pop_back();
+        if (direct != m_dependencies.end())
+            for (const std::string& dependency : direct->second)
+                if (all.insert(dependency).second)
+                    open.push_back(dependency);
+    }
+    all.erase(bundle);
+    all.erase(std::string(engine::AssetBundle::BuiltIn)); // always there
+    return all;
+}
+
+void Packer::Write() const
+{
+    DataNode manifest;
+    manifest.Set("type", "AssetBundleManifest");
+    DataNode& bundles = manifest.Set("bundles", DataNode::Map());
+    std::set<std::filesystem::path> current;
+    const auto writeFile = [&](const std::string& name, const std::vector<std::byte>& bytes) {
+        const bool isBuiltIn = name == engine::AssetBundle::BuiltIn;
+        const auto path = m_settings.output / (isBuiltIn ? "" : BundleFolder) / name;
+        WriteChanged(path, bytes);
+        current.insert(path);
+    };
+    const auto write = [&](const SourceBundle& bundle, const std::set<std::string>& dependencies) {
+        std::vector<std::byte> bytes = bundle.Write(dependencies);
+        writeFile(bundle.Name(), bytes);
+        return bytes;
+    };
+
+    for (const auto& [name, bundle] : m_bundles)
+    {
+        const std::set<std::string> dependencies = AllDependencies(name);
+        const std::vector<std::byte> bytes = write(*bundle, dependencies);
+        if (name == engine::AssetBundle::BuiltIn)
+            continue;
+        const std::string hash = engine::ZipBundle::Open(bytes)->ContentHash();
+        const auto checksum = int64_t(engine::Checksum(bytes));
+        if (name == ManagerName)
+        {
+            DataNode definition;
+            definition.Set("URL", "");
+            definition.Set("CRC", checksum);
+            definition.Set("m_hash", hash);
+            const std::string text = engine::ToJson(definition);
+            const auto textBytes = std::as_bytes(std::span(text));
+            writeFile(std::string(ManagerName) + "-def", {textBytes.begin(), textBytes.end()});
+        }
+        DataNode& entry = bundles.Append(name, DataNode::Map());
+        entry.Set("hash", hash);
+        entry.Set("checksum", checksum);
+        entry.Set("dependencies", DataNode::List(dependencies.begin(), dependencies.end()));
+    }
+    SourceBundle all(ManifestName);
+    all.Add("AssetBundleManifest.asset", std::move(manifest));
+    write(all, {});
+
+    for (const auto& file : std::filesystem::directory_iterator(m_settings.output / BundleFolder))
+        if (!current.contains(file.path()))
+            std::filesystem::remove(file.path());
+}
+
+} // namespace pack

@@ -1,0 +1,71 @@
+#pragma once
+
+#include "engine/data/DataNode.h"
+#include "pack/Cache.h"
+#include "pack/SourceBundle.h"
+#include "pack/Templates.h"
+
+#include <atomic>
+#include <filesystem>
+#include <map>
+#include <memory>
+#include <set>
+#include <string>
+#include <vector>
+
+namespace pack
+{
+
+struct PackSettings
+{
+    std::filesystem::path assets; // the authors' files
+    std::filesystem::path output; // gets "resources" and "AssetBundles/<name>"
+    std::filesystem::path cache;
+    std::filesystem::path code; // the repository
+    int threads = 2;
+};
+
+/// Packs all content. What the game could not read is refused: every fault goes to the log with its file and place.
+class Packer
+{
+public:
+    explicit Packer(PackSettings settings);
+    ~Packer();
+
+    /// False when there were faults; then nothing is written.
+    bool Run();
+
+private:
+    struct Made
+    {
+        std::vector<Packed> files;
+        std::string fault;
+    };
+
+    void RunRules();
+    SourceBundle& BundleOf(const std::string& name);
+    void AddMade(const Source& source, const Made& made);
+    void AddWritten(const Source& source);
+    template <typename Content>
+    void Add(const Source& source, const std::string& file, Content content);
+    void Check();
+    void CheckNames(const engine::DataNode& object);
+    void CheckBundledReferences(const engine::DataNode& data);
+    void CollectDependencies(const engine::DataNode& data, std::set<std::string>& found) const;
+    std::set<std::string> AllDependencies(const std::string& bundle) const;
+    void Write() const;
+
+    PackSettings m_settings;
+    SourceTree m_tree;
+    Templates m_templates;
+    Cache m_cache;
+    std::vector<Made> m_made; // by file of the tree
+    std::map<std::string, std::shared_ptr<SourceBundle>> m_bundles;
+    std::map<std::string, std::set<std::string>> m_dependencies; // direct ones
+    std::map<std::string, std::string> m_origins;                // packed files and what they came from
+    std::set<std::string> m_tags;
+    std::atomic<int> m_faults = 0;
+    int m_listener = 0;
+};
+
+} // namespace pack

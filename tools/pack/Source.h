@@ -1,0 +1,41 @@
+#pragma once
+
+#include <cstddef>
+#include <filesystem>
+#include <set>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace pack
+{
+
+/// A file of content: assets/<bundle>/<path>.<ending>.
+struct Source
+{
+    std::string bundle; // "level_weapons"
+    std::string path;   // "Weapons/Prefabs/Pistol01"
+    std::string ending; // "template.json"
+
+    std::string File() const { return bundle + '/' + path + '.' + ending; }
+    std::string_view Name() const { return std::string_view(path).substr(path.rfind('/') + 1); }
+};
+
+/// The content as its authors wrote it, by bundle, then path.
+class SourceTree
+{
+public:
+    explicit SourceTree(std::filesystem::path assets);
+
+    const std::vector<Source>& Files() const { return m_files; }
+    bool Has(const std::string& file) const { return m_names.contains(file); }
+    /// A file below assets/ by its path; a missing one is a FormatError. May be called from any thread.
+    std::string Read(const std::string& file) const;
+
+private:
+    std::filesystem::path m_assets;
+    std::vector<Source> m_files;
+    std::set<std::string> m_names;
+};
+
+} // namespace pack

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/assets/BundleFile.h"
+
+#include <set>
+#include <variant>
+
+namespace pack
+{
+
+/// A bundle before it is written. The game's own loader reads it, so whatever would go wrong in the game goes wrong
+/// here, with the place in the author's file.
+class SourceBundle final : public engine::BundleFile
+{
+public:
+    explicit SourceBundle(std::string name) { m_name = std::move(name); }
+
+    void Add(const std::string& file, engine::DataNode data);
+    void Add(const std::string& file, std::string bytes);
+
+    std::vector<std::byte> ReadBytes(size_t entry) const override;
+    engine::DataNode ReadData(size_t entry) const override;
+
+    /// Its files as a bundle for the game.
+    std::vector<std::byte> Write(const std::set<std::string>& dependencies) const;
+
+private:
+    std::vector<std::variant<engine::DataNode, std::string>> m_files; // by entry
+};
+
+} // namespace pack
