@@ -13,6 +13,7 @@
 #include <list>
 #include <map>
 #include <optional>
+#include <sstream>
 
 namespace pack
 {
@@ -151,12 +152,10 @@ private:
         ReadValues(entry.Find("values"), entry.Place("values"), scope, caller, with, withPlace);
         ReadFormulas(entry.Find("formulas"), entry.Place("formulas"), scope);
 
-        if (entry.Has("from"))
-        {
-            const std::string from = RelativePath(path, entry.Text("from") + ".clip.json");
-            ReadFile(from, entry.Place("from"), scope, entry.Find("with"), entry.Place("with"), depth + 1);
-        }
-        else if (clip.length <= 0 || clip.length > LongestClip)
+        for (const std::string& base : ReadNames(entry, "from"))
+            ReadFile(RelativePath(path, base + ".clip.json"), entry.Place("from"), scope, entry.Find("with"),
+                     entry.Place("with"), depth + 1);
+        if (clip.length <= 0 || clip.length > LongestClip)
             Fail(entry.Place("length"), "a clip lasts up to 60 seconds");
         if (entry.Has("model"))
             m_model = RelativePath(path, entry.Text("model") + ".mesh.json");
@@ -176,6 +175,24 @@ private:
         entry.CheckNothingLeft();
     }
 
+    /// One name or a list of them.
+    static std::vector<std::string> ReadNames(Entry& entry, const char* key)
+    {
+        const Json* names = entry.Find(key);
+        if (!names)
+            return {};
+        if (!names->is_array())
+            return {entry.Text(key)};
+        std::vector<std::string> result;
+        for (const Json& name : *names)
+        {
+            if (!name.is_string())
+                Fail(entry.Place(key), "names belong here");
+            result.push_back(name.get<std::string>());
+        }
+        return result;
+    }
+
     static void ReadList(const Json& list, const Scope& scope, const std::string& place,
                          const std::function<void(Entry&)>& readOne)
     {
@@ -193,15 +210,19 @@ private:
     {
         if (!nodes.is_object())
             Fail(place, "an object {…} belongs here");
-        for (const auto& [name, motions] : nodes.items())
+        for (const auto& [names, motions] : nodes.items())
         {
-            Entry entry(motions, scope, place + "." + name);
+            Entry entry(motions, scope, place + "." + names);
             entry.Find("about");
             const bool mirrored = entry.Has("mirrored");
             const float delay = static_cast<float>(entry.Number("mirrored", 0));
-            ReadMotions(entry, name, 1, 0);
-            if (mirrored)
-                ReadMotions(entry, OtherSide(name), -1, delay);
+            std::stringstream list(names); // "gun, arms" move alike
+            for (std::string name; std::getline(list >> std::ws, name, ',');)
+            {
+                ReadMotions(entry, name, 1, 0);
+                if (mirrored)
+                    ReadMotions(entry, OtherSide(name), -1, delay);
+            }
             entry.CheckNothingLeft();
         }
     }
