@@ -132,6 +132,7 @@ void Engine::RunPhysics()
     {
         clock.physics += clock.physicsStep;
         clock.inPhysicsStep = true;
+        ForEachModule(m_modules, [](EngineModule& module) { module.PrepareStep(); });
         ObjectLife::RunPhysicsSteps();
         ForEachModule(m_modules, [&](EngineModule& module) { module.Simulate(clock.physicsStep); });
         RoutineScheduler::RunPhysicsWaits();

@@ -20,6 +20,7 @@ public:
 
     virtual void ReadInput() {}                              // step 1
     virtual void FinishLoads() {}                            // step 2: loads and requests that ended
+    virtual void PrepareStep() {}                            // step 3: before the components' OnPhysicsStep
     virtual void Simulate([[maybe_unused]] float seconds) {} // step 3: one physics step, its callbacks included
     virtual void SendInput() {}                              // step 4: pointer, key and submit events of controls
     virtual void Animate() {}                                // step 6
