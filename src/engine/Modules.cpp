@@ -2,6 +2,7 @@
 #include "engine/RegisterTypes.h"
 #include "engine/assets/LoadedContent.h"
 #include "engine/input/InputModule.h"
+#include "engine/physics/PhysicsWorld.h"
 #include "engine/sound/SoundModule.h"
 #include "engine/web/WebModule.h"
 
@@ -14,6 +15,7 @@ void Engine::AddStandardModules()
     RegisterEngineTypes();
     AddModule(std::make_unique<InputModule>(m_settings.display == EngineSettings::Display::Window));
     AddModule(std::make_unique<LoadedContent>());
+    AddModule(std::make_unique<PhysicsWorld>());
     AddModule(std::make_unique<WebModule>());
     AddModule(std::make_unique<SoundModule>(*this));
 }

@@ -5,6 +5,7 @@
 #include "engine/assets/ContentNames.h"
 #include "engine/assets/TextAsset.h"
 #include "engine/input/InputNames.h"
+#include "engine/physics/RegisterTypes.h"
 #include "engine/picture/Mesh.h"
 #include "engine/sound/RandomClips.h"
 #include "engine/sound/SoundBank.h"
@@ -30,6 +31,7 @@ void RegisterEngineTypes()
     AssetKinds::Add("sound", SoundSet::StaticType());
     AssetKinds::Add("mixer", SoundMix::StaticType());
     TypeRegistry::Add<RandomClips, SoundBank, SoundEventList, SoundListener, SoundManager, SoundSource>();
+    RegisterPhysicsTypes();
 }
 
 } // namespace engine

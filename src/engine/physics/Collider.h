@@ -53,7 +53,7 @@ public:
 protected:
     Collider();
 
-    /// The shape as it is below a scale. Sizes of 0 are fine, for flat boxes.
+    /// The shape below a scale; none when there is nothing to make it of.
     virtual std::shared_ptr<ColliderShape> MakeShape(const Vector3& scale) const = 0;
     /// To be called when the next MakeShape would differ.
     void ShapeChanged();
@@ -63,7 +63,6 @@ protected:
 
 private:
     friend class PlacedCollider;
-    friend class PhysicsWorld;
 
     bool m_isTrigger = false;
     float m_friction = 0.6f;

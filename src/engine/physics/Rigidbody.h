@@ -56,6 +56,8 @@ protected:
 private:
     friend class SimulatedBody;
 
+    void SettingsChanged();
+
     bool m_kinematic = false;
     bool m_useGravity = true;
     bool m_interpolate = false;

@@ -7,7 +7,7 @@ namespace engine
 
 class TerrainData;
 
-/// Ground to stand on: its object's position is the corner of least x and z, and it neither turns nor scales.
+/// Ground to stand on. Its object's position is the corner of least x and z, and turns and scales do not count.
 class Terrain final : public Collider
 {
     ENGINE_TYPE(Terrain, Collider)
@@ -18,6 +18,8 @@ public:
 
     TerrainData* Data() const { return m_data.get(); }
     void SetData(TerrainData* data);
+    /// To all terrains made of this data, whose heights changed.
+    static void Reshape(const TerrainData& data);
 
     /// The height of the ground in the world below or above a point.
     float HeightAt(const Vector3& point) const;

@@ -11,6 +11,7 @@ namespace engine
 {
 
 /// The ground of a tile: heights on a grid, and which textures cover it where. Rows run along +Z, columns along +X.
+/// Each cell of the grid is two triangles, parted from its corner of least x and z to the opposite one.
 class TerrainData final : public DataAsset
 {
     ENGINE_TYPE(TerrainData, DataAsset)
@@ -23,7 +24,7 @@ public:
     int HeightRows() const { return m_heightRows; }
     /// Fractions of the size's height, row by row.
     const std::vector<float>& Heights() const { return m_heights; }
-    /// Colliders and pictures of this ground follow. There must be one height for each sample.
+    /// Colliders and pictures of this ground follow.
     void SetHeights(int columns, int rows, std::vector<float> heights);
     /// Rises with every change of the heights.
     int HeightsVersion() const { return m_heightsVersion; }
@@ -37,6 +38,8 @@ public:
     /// The weight of each texture in one cell of the weight map.
     std::vector<float> Weights(int column, int row) const;
 
+    void OnAfterLoad() override;
+
 private:
     Vector3 m_size = {32.0f, 8.0f, 32.0f};
     int m_heightColumns = 2;
@@ -45,7 +48,7 @@ private:
     std::vector<std::string> m_textures;
     int m_weightColumns = 0;
     int m_weightRows = 0;
-    std::vector<float> m_weights; // texture by texture, then column by column, then row by row
+    std::vector<float> m_weights; // cell by cell, row by row: one for each texture
     int m_heightsVersion = 0;
 };
 

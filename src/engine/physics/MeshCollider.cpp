@@ -1,0 +1,86 @@
+#include "engine/physics/MeshCollider.h"
+
+#include "engine/physics/ColliderShape.h"
+#include "engine/picture/MeshData.h"
+
+#include <BulletCollision/CollisionShapes/btBvhTriangleMeshShape.h>
+#include <BulletCollision/CollisionShapes/btScaledBvhTriangleMeshShape.h>
+#include <BulletCollision/CollisionShapes/btTriangleIndexVertexArray.h>
+
+#include <unordered_map>
+
+namespace engine
+{
+
+namespace
+{
+
+/// A mesh's triangles in a tree, for all colliders that use the mesh.
+class TriangleTree
+{
+public:
+    static std::shared_ptr<TriangleTree> For(const std::shared_ptr<const MeshData>& mesh)
+    {
+        static std::unordered_map<const MeshData*, std::weak_ptr<TriangleTree>> s_trees;
+        std::erase_if(s_trees, [](const auto& entry) { return entry.second.expired(); });
+        std::weak_ptr<TriangleTree>& known = s_trees[mesh.get()];
+        std::shared_ptr<TriangleTree> tree = known.lock();
+        if (!tree)
+            known = tree = std::make_shared<TriangleTree>(mesh);
+        return tree;
+    }
+
+    explicit TriangleTree(std::shared_ptr<const MeshData> mesh) : m_mesh(std::move(mesh))
+    {
+        btIndexedMesh triangles;
+        triangles.m_numTriangles = static_cast<int>(m_mesh->indices.size() / 3);
+        triangles.m_triangleIndexBase = reinterpret_cast<const unsigned char*>(m_mesh->indices.data());
+        triangles.m_triangleIndexStride = 3 * sizeof(uint32_t);
+        triangles.m_numVertices = static_cast<int>(m_mesh->positions.size());
+        triangles.m_vertexBase = reinterpret_cast<const unsigned char*>(m_mesh->positions.data());
+        triangles.m_vertexStride = sizeof(Vector3);
+        m_triangles.addIndexedMesh(triangles, PHY_INTEGER);
+        m_shape = std::make_unique<btBvhTriangleMeshShape>(&m_triangles, true);
+        m_shape->setMargin(0.0f);
+    }
+
+    btBvhTriangleMeshShape& Shape() { return *m_shape; }
+
+private:
+    std::shared_ptr<const MeshData> m_mesh; // read in place
+    btTriangleIndexVertexArray m_triangles;
+    std::unique_ptr<btBvhTriangleMeshShape> m_shape;
+};
+
+/// A flattened mesh still needs a way back to its own size.
+btVector3 Invertible(const Vector3& scale)
+{
+    constexpr float flattest = 1e-4f;
+    btVector3 invertible = ToBullet(scale);
+    for (int axis = 0; axis < 3; ++axis)
+        if (btFabs(invertible[axis]) < flattest)
+            invertible[axis] = flattest;
+    return invertible;
+}
+
+} // namespace
+
+void MeshCollider::Describe(TypeBuilder<MeshCollider>&) {}
+
+void MeshCollider::SetMesh(std::shared_ptr<const MeshData> mesh)
+{
+    m_mesh = std::move(mesh);
+    ShapeChanged();
+}
+
+std::shared_ptr<ColliderShape> MeshCollider::MakeShape(const Vector3& scale) const
+{
+    if (!m_mesh || m_mesh->indices.empty())
+        return nullptr;
+    const std::shared_ptr<TriangleTree> tree = TriangleTree::For(m_mesh);
+    auto scaled = std::make_unique<btScaledBvhTriangleMeshShape>(&tree->Shape(), Invertible(scale));
+    return std::make_shared<ColliderShape>(std::move(scaled), btTransform::getIdentity(),
+                                           ColliderShape::Turning::WithObject, tree);
+}
+
+} // namespace engine

@@ -1,0 +1,8 @@
+#pragma once
+
+namespace engine
+{
+
+void RegisterPhysicsTypes();
+
+} // namespace engine
