@@ -1,0 +1,98 @@
+// How fast the save takes changes, and how long a player waits for it at the start.
+
+#include "core/storage/KeyValueStorage.h"
+#include "engine/log/Log.h"
+#include "platform/StorageFolders.h"
+
+#include <chrono>
+#include <cstdio>
+#include <filesystem>
+
+using namespace Brenzo::Core::Storage;
+
+namespace
+{
+
+const std::filesystem::path Folder = std::filesystem::temp_directory_path() / "cold-mile-bench-storage";
+constexpr size_t JournalSize = 10'000'000;
+
+template <typename Action>
+double MeasureSeconds(Action action)
+{
+    const auto begin = std::chrono::steady_clock::now();
+    action();
+    return std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count();
+}
+
+std::vector<std::string> MakeKeys(int count)
+{
+    std::vector<std::string> keys;
+    for (int i = 0; i < count; ++i)
+        keys.push_back("WeaponLevel_" + std::to_string(i));
+    return keys;
+}
+
+void BeginEmptySave()
+{
+    KeyValueStorage::Dispose();
+    std::filesystem::remove_all(Folder);
+    std::filesystem::create_directories(Folder);
+}
+
+void MeasureChanges(int keyCount)
+{
+    BeginEmptySave();
+    const std::vector<std::string> keys = MakeKeys(keyCount);
+    for (const std::string& key : keys)
+        KeyValueStorage::SetValue(key, 0);
+    constexpr int Changes = 2'000'000;
+    const double seconds = MeasureSeconds([&] {
+        for (int i = 0; i < Changes; ++i)
+            KeyValueStorage::SetValue(keys[static_cast<size_t>(i) * 7919 % keys.size()], i);
+        KeyValueStorage::Flush();
+    });
+    std::printf("changes over %6d keys: %5.2f million a second\n", keyCount, Changes / seconds / 1e6);
+}
+
+void MeasureOpening(int keyCount, bool isCompacted)
+{
+    BeginEmptySave();
+    const std::vector<std::string> keys = MakeKeys(keyCount);
+    const std::string journal = Folder / "shared.storage";
+    for (int i = 0; i % 1000 != 0 || !std::filesystem::exists(journal) ||
+                    std::filesystem::file_size(journal) < JournalSize;
+         ++i)
+        KeyValueStorage::SetValue(keys[static_cast<size_t>(i) * 7919 % keys.size()], i);
+    KeyValueStorage::Dispose();
+
+    const std::string copy = Folder / "copy";
+    std::filesystem::copy_file(journal, copy);
+    KeyValueStorage::Instance(); // a journal is what the last start left, and what came since
+    KeyValueStorage::Dispose();
+    if (isCompacted)
+        std::filesystem::copy_file(journal, copy, std::filesystem::copy_options::overwrite_existing);
+    double best = 1e9;
+    for (int round = 0; round < 10; ++round)
+    {
+        std::filesystem::copy_file(copy, journal, std::filesystem::copy_options::overwrite_existing);
+        best = std::min(best, MeasureSeconds([] { KeyValueStorage::Instance(); }));
+        KeyValueStorage::Dispose();
+    }
+    std::printf("opening 10 MB over %6d keys: %5.1f ms, then %.1f MB\n", keyCount, best * 1e3,
+                static_cast<double>(std::filesystem::file_size(journal)) / 1e6);
+}
+
+} // namespace
+
+int main()
+{
+    engine::Log::SetEcho(false);
+    platform::StorageFolders::SetCurrent({.persistentData = Folder, .internal = {}, .external = {}});
+    MeasureChanges(1'000);
+    MeasureChanges(100'000);
+    MeasureOpening(1'000, false);
+    MeasureOpening(1'000'000, true);
+    MeasureOpening(1'000'000, false);
+    BeginEmptySave();
+    std::filesystem::remove_all(Folder);
+}

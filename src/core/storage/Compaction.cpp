@@ -1,0 +1,155 @@
+// The files of the save, and how they take each other's place so that at every moment a whole journal lies under one of
+// two names:
+//
+//   interrupted while…             left on the disk                       read at the next start
+//   the backup is written          journal, half a backup                 the journal
+//   between the two moves          previous, backup                       the previous, which is moved back
+//   after both moves               journal (compacted), previous          the journal
+
+#include "core/storage/Command.h"
+#include "core/storage/KeyValueStorage.h"
+#include "engine/log/Log.h"
+#include "platform/StorageFolders.h"
+
+#include <filesystem>
+
+namespace Brenzo::Core::Storage
+{
+
+using engine::Log;
+
+namespace
+{
+
+/// For steps that the save can do without. Tells whether the disk allowed it.
+template <typename Action>
+bool Try(Action action)
+{
+    try
+    {
+        action();
+        return true;
+    }
+    catch (const FileError& error)
+    {
+        Log::Error(std::string("KeyValueStorage: ") + error.what());
+        return false;
+    }
+}
+
+} // namespace
+
+std::string KeyValueStorage::MediateFilePathForAndroidPermissions(const std::string& fileName)
+{
+    const platform::StorageFolders& folders = platform::StorageFolders::Current();
+    const auto isThere = [](const std::string& path) {
+        return File::Exists(path) || File::Exists(path + Backup) || File::Exists(path + Previous);
+    };
+    const std::string internal = folders.internal + "/" + fileName;
+    const std::string external = folders.external + "/" + fileName;
+    bool isInternal = false;
+    bool isExternal = false;
+    const auto look = [&] {
+        isExternal = !folders.external.empty() && isThere(external);
+        isInternal = !folders.internal.empty() && isThere(internal);
+    };
+    if (Try(look) && !folders.internal.empty() && (isInternal || !isExternal))
+        return internal;
+    return isExternal ? external : folders.persistentData + "/" + fileName;
+}
+
+void KeyValueStorage::CheckForPreviousOrBackupIfMissing()
+{
+    const std::string previousPath = m_journalPath + Previous;
+    if (m_journal->HasCommands() || !Journal(previousPath, RecordKey).HasCommands())
+        return;
+    Log::Warning("KeyValueStorage: the journal is missing or holds nothing; the previous one takes its place");
+    if (File::SizeOf(m_journalPath).value_or(0) > Journal::HeaderLength)
+        File::Move(m_journalPath, m_journalPath + Damaged);
+    File::Move(previousPath, m_journalPath);
+}
+
+/// Puts a compacted journal in the place of the present one, if the disk allows it.
+void KeyValueStorage::RenewJournal()
+{
+    const std::string damagedPath = m_journalPath + Damaged;
+    const bool isDamaged = m_journal->HasUnreadEnd();
+    const bool isKept = isDamaged && Try([&] { File::Copy(m_journalPath, damagedPath); });
+    if (Compact())
+    {
+        m_state = State::Writing;
+        if (isDamaged && !isKept) // there was no room for a copy
+            Try([&] { File::Move(m_journalPath + Previous, damagedPath); });
+    }
+    else if (isDamaged && !isKept)
+        m_state = State::MemoryOnly; // to go on in this journal, its end would have to be cut off
+}
+
+bool KeyValueStorage::Compact()
+{
+    Log::Plain("KeyValueStorage: Compact");
+    Journal backup(m_journalPath + Backup, RecordKey);
+    if (!WriteToJournal(backup))
+    {
+        Log::Plain("KeyValueStorage: failed to write to backup journal");
+        Try([&] { File::Delete(backup.FilePath()); });
+        return false;
+    }
+    if (!MoveIntoPlace(backup.FilePath()))
+        return false;
+    m_journal->SetCommandNumber(backup.CommandNumber());
+    return true;
+}
+
+bool KeyValueStorage::WriteToJournal(Journal& target)
+{
+    m_collection.Remove(JournalFinishedCompaction);
+    const auto mark = [&](bool isFinished) {
+        SingleValue(std::string(JournalFinishedCompaction), nullptr, isFinished).WriteTo(target);
+    };
+    try
+    {
+        target.Create();
+        mark(false);
+        for (const auto& [key, holder] : m_collection)
+            holder->WriteTo(target);
+        mark(true);
+        // After a power loss a moved file must not turn out empty.
+        target.Sync();
+        target.Close();
+        return true;
+    }
+    catch (const base::Error& error)
+    {
+        Log::Error(std::string("KeyValueStorage: ") + error.what());
+        return false;
+    }
+}
+
+bool KeyValueStorage::MoveIntoPlace(const std::string& backupPath)
+{
+    const std::string previousPath = m_journalPath + Previous;
+    bool isJournalMoved = false;
+    try
+    {
+        if (File::Exists(m_journalPath))
+        {
+            File::Move(m_journalPath, previousPath);
+            isJournalMoved = true;
+            Log::Plain("KeyValueStorage: Move");
+        }
+        File::Move(backupPath, m_journalPath);
+        Log::Plain("KeyValueStorage: success");
+        return true;
+    }
+    catch (const FileError& error)
+    {
+        Log::Plain(std::string("KeyValueStorage: excep ") + error.what());
+        Log::Plain("KeyValueStorage: no success");
+    }
+    if (isJournalMoved && !Try([&] { File::Move(previousPath, m_journalPath); }))
+        m_state = State::MemoryOnly; // a new journal now would hide the one that the next start looks for
+    return false;
+}
+
+} // namespace Brenzo::Core::Storage

@@ -1,0 +1,265 @@
+#include "core/storage/KeyValueStorage.h"
+
+#include "core/application/Application.h"
+#include "core/storage/Command.h"
+#include "core/storage/DebugJournal.h"
+#include "engine/log/Log.h"
+#include "platform/StorageFolders.h"
+
+#include <algorithm>
+#include <filesystem>
+
+namespace Brenzo::Core::Storage
+{
+
+using engine::Log;
+
+namespace
+{
+
+std::function<std::string()> s_profileFilePath;
+
+} // namespace
+
+static_assert(std::string_view(SAVE_RECORD_KEY).size() == 11);
+const std::string_view KeyValueStorage::RecordKey = SAVE_RECORD_KEY;
+
+KeyValueStorage::KeyValueStorage()
+    : m_pauseSubscription(
+          Application::ApplicationPaused().Add([this](bool isPaused) { OnApplicationPaused(isPaused); }))
+{}
+
+KeyValueStorage::~KeyValueStorage()
+{
+    LeaveJournal();
+}
+
+KeyValueStorage& KeyValueStorage::Instance()
+{
+    if (!s_instance)
+        s_instance = new KeyValueStorage;
+    if (s_instance->m_state == State::Unread)
+        s_instance->CreateAndInitialiseJournal();
+    return *s_instance;
+}
+
+void KeyValueStorage::Dispose()
+{
+    delete std::exchange(s_instance, nullptr);
+}
+
+Value KeyValueStorage::GetValue(std::string_view key, Value defaultValue)
+{
+    const auto holder = TryGetKeyValue<SingleValue>(key);
+    return holder ? holder->Get() : defaultValue;
+}
+
+bool KeyValueStorage::Contains(std::string_view key)
+{
+    return Instance().m_collection.ContainsKey(key);
+}
+
+const KeyValueStorageCollection& KeyValueStorage::GetKeySpace()
+{
+    return Instance().m_collection;
+}
+
+std::shared_ptr<SingleValue> KeyValueStorage::SetValue(std::string_view key, Value value)
+{
+    KeyValueStorage& storage = Instance();
+    const std::shared_ptr<KeyValue>* present = storage.m_collection.Find(key);
+    if (present && present->use_count() == 1)
+        if (const auto single = std::dynamic_pointer_cast<SingleValue>(*present))
+        {
+            // Nobody can tell this holder from a new one, and most changes come this way.
+            single->Set(std::move(value));
+            return single;
+        }
+    return storage.Put<SingleValue>(key, std::move(value));
+}
+
+std::shared_ptr<ListValue> KeyValueStorage::SetList(std::string_view key, std::vector<Value> values)
+{
+    return Instance().Put<ListValue>(key, std::move(values));
+}
+
+std::shared_ptr<DictionaryValue> KeyValueStorage::SetDictionary(std::string_view key,
+                                                                const DictionaryValue::Entries& entries)
+{
+    return Instance().Put<DictionaryValue>(key, entries);
+}
+
+std::shared_ptr<DictionaryValue> KeyValueStorage::SetDictionary(std::string_view key,
+                                                                std::span<const Value> keysAndValues)
+{
+    DictionaryValue::Entries entries;
+    for (size_t i = 0; i + 1 < keysAndValues.size(); i += 2)
+        entries.emplace_back(keysAndValues[i].ToString(), keysAndValues[i + 1]);
+    return SetDictionary(key, entries);
+}
+
+template <typename Holder, typename Content>
+std::shared_ptr<Holder> KeyValueStorage::Put(std::string_view key, Content&& content)
+{
+    const auto holder = std::make_shared<Holder>(std::string(key), this, std::forward<Content>(content));
+    m_collection.Set(holder);
+    return holder;
+}
+
+void KeyValueStorage::Remove(std::string_view key)
+{
+    Instance().RemoveKey(key);
+}
+
+bool KeyValueStorage::RemoveKey(std::string_view key)
+{
+    if (!m_collection.ContainsKey(key))
+        return false;
+    Record(Command::Generic::Remove, key, {});
+    return m_collection.Remove(key);
+}
+
+void KeyValueStorage::Clear()
+{
+    KeyValueStorage& storage = Instance();
+    storage.Record(Command::Generic::Clear, {}, {});
+    storage.m_collection.Clear();
+}
+
+void KeyValueStorage::Flush()
+{
+    KeyValueStorage& storage = Instance();
+    OnBeforeFlushed.Raise();
+    if (storage.m_state == State::MemoryOnly)
+        Log::Warning("KeyValueStorage: the save cannot be written; changes are kept in memory until the next pause");
+    storage.WriteJournal([&] { storage.m_journal->Flush(); });
+}
+
+void KeyValueStorage::Record(std::string_view command, std::string_view key, std::span<const CommandArgument> arguments)
+{
+    WriteJournal([&] { m_journal->AddCommand(command, key, arguments); });
+}
+
+/// A journal that failed once misses what it was told, so it must get nothing more.
+template <typename Action>
+void KeyValueStorage::WriteJournal(Action action)
+{
+    if (m_state != State::Writing)
+        return;
+    try
+    {
+        action();
+    }
+    catch (const FileError&)
+    {
+        m_state = State::MemoryOnly;
+        throw;
+    }
+}
+
+void KeyValueStorage::SetProfileFilePath(std::function<std::string()> profileFilePath)
+{
+    s_profileFilePath = std::move(profileFilePath);
+}
+
+std::string KeyValueStorage::FileName()
+{
+    std::string profile = s_profileFilePath ? s_profileFilePath() : std::string();
+    if (profile.empty())
+        return "shared.storage";
+    // It holds an id that another party made up, and must not lead out of our folder.
+    std::ranges::replace(profile, '/', '_');
+    return profile + ".storage";
+}
+
+void KeyValueStorage::CreateAndInitialiseJournal()
+{
+    LeaveJournal();
+    m_state = State::Unread;
+    m_collection.Clear();
+
+    const std::string fileName = FileName();
+    Log::Plain("KeyValueStorage: CreateJournal " + fileName);
+    m_journalPath = MediateFilePathForAndroidPermissions(fileName);
+    Log::Plain("KeyValueStorage: journal changed to " + m_journalPath);
+    std::error_code ignored; // opening the journal will tell
+    std::filesystem::create_directories(std::filesystem::path(m_journalPath).parent_path(), ignored);
+    m_journal = std::make_unique<Journal>(m_journalPath, RecordKey);
+    CheckForPreviousOrBackupIfMissing();
+    Initialise();
+}
+
+void KeyValueStorage::Initialise()
+{
+    const Journal::ReplayReport report = Replay();
+    const std::optional<bool> wasCompacted = TryGetValue<bool>(JournalFinishedCompaction);
+    DebugJournal::ContainsFinishedCompacting = wasCompacted.has_value();
+    DebugJournal::SawTotalCompactedData = wasCompacted.value_or(false);
+    const std::string summary = DebugJournal::FinishedReadingCommands(report);
+
+    m_state = State::Writing;
+    if (m_journal->HasUnreadEnd())
+        Log::Error("KeyValueStorage: the save could not be read to its end. " + summary);
+    RenewJournal();
+    OpenJournal();
+}
+
+Journal::ReplayReport KeyValueStorage::Replay()
+{
+    m_state = State::Replaying;
+    try
+    {
+        return m_journal->ExecuteCommands();
+    }
+    catch (...)
+    {
+        m_state = State::Unread;
+        m_collection.Clear();
+        throw;
+    }
+}
+
+void KeyValueStorage::OnApplicationPaused(bool isPaused)
+{
+    if (!isPaused || m_state == State::Unread)
+        return;
+    try
+    {
+        Flush();
+        CloseJournal();
+    }
+    catch (const FileError& error)
+    {
+        // All that memory holds is written once more below.
+        Log::Error(std::string("KeyValueStorage: ") + error.what());
+    }
+    RenewJournal();
+    OpenJournal();
+}
+
+void KeyValueStorage::OpenJournal()
+{
+    WriteJournal([this] { m_journal->OpenWrite(); });
+}
+
+void KeyValueStorage::CloseJournal()
+{
+    WriteJournal([this] { m_journal->Close(); });
+}
+
+/// The last chance to save what this journal was told, or should have been.
+void KeyValueStorage::LeaveJournal()
+{
+    try
+    {
+        CloseJournal();
+    }
+    catch (const FileError& error)
+    {
+        Log::Error(std::string("KeyValueStorage: ") + error.what());
+    }
+    if (m_state == State::MemoryOnly)
+        RenewJournal();
+}
+
+} // namespace Brenzo::Core::Storage
