@@ -59,9 +59,8 @@ void MeasureOpening(int keyCount, bool isCompacted)
     BeginEmptySave();
     const std::vector<std::string> keys = MakeKeys(keyCount);
     const std::string journal = Folder / "shared.storage";
-    for (int i = 0; i % 1000 != 0 || !std::filesystem::exists(journal) ||
-                    std::filesystem::file_size(journal) < JournalSize;
-         ++i)
+    for (int i = 0;
+         i % 1000 != 0 || !std::filesystem::exists(journal) || std::filesystem::file_size(journal) < JournalSize; ++i)
         KeyValueStorage::SetValue(keys[static_cast<size_t>(i) * 7919 % keys.size()], i);
     KeyValueStorage::Dispose();
 

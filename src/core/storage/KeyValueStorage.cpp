@@ -89,15 +89,6 @@ std::shared_ptr<DictionaryValue> KeyValueStorage::SetDictionary(std::string_view
     return Instance().Put<DictionaryValue>(key, entries);
 }
 
-std::shared_ptr<DictionaryValue> KeyValueStorage::SetDictionary(std::string_view key,
-                                                                std::span<const Value> keysAndValues)
-{
-    DictionaryValue::Entries entries;
-    for (size_t i = 0; i + 1 < keysAndValues.size(); i += 2)
-        entries.emplace_back(keysAndValues[i].ToString(), keysAndValues[i + 1]);
-    return SetDictionary(key, entries);
-}
-
 template <typename Holder, typename Content>
 std::shared_ptr<Holder> KeyValueStorage::Put(std::string_view key, Content&& content)
 {

@@ -55,8 +55,6 @@ public:
     {
         return SetDictionary(key, DictionaryValue::Entries(map.begin(), map.end()));
     }
-    /// Entry keys and values by turns; an odd last one is ignored.
-    static std::shared_ptr<DictionaryValue> SetDictionary(std::string_view key, std::span<const Value> keysAndValues);
 
     static void Remove(std::string_view key);
     static void Clear();
