@@ -59,6 +59,11 @@ std::string OnSide(std::string name, bool onLeft)
     return name;
 }
 
+double SideOf(const Site& site)
+{
+    return site.onLeft ? -1 : 1;
+}
+
 const Matrix4& Mirror()
 {
     static const Matrix4 s_mirror = Matrix4::Scale({-1, 1, 1});
@@ -122,6 +127,7 @@ private:
             entry.Find(setting);
 
         scope.Set("level", static_cast<double>(m_level));
+        scope.Set("side", SideOf(site));
         ReadValues(entry.Find("values"), entry.Place("values"), scope, caller, with, withPlace);
         ReadFormulas(entry.Find("formulas"), entry.Place("formulas"), scope);
         if (const Json* nodes = entry.Find("nodes"))
@@ -227,7 +233,6 @@ private:
     {
         Entry entry(part, scope, place);
         const bool mirrored = entry.Flag("mirrored", false);
-        scope.Set("side", 1.0);
         ReadPart(part, place, scope, site, path);
         if (!mirrored)
             return;
@@ -238,7 +243,7 @@ private:
         twin.seed = Dice::SeedBelow(site.seed, 0);
         Dice dice(twin.seed);
         Scope twinScope(dice, &scope);
-        twinScope.Set("side", -1.0);
+        twinScope.Set("side", SideOf(twin));
         ReadPart(part, place, twinScope, twin, path);
     }
 
