@@ -6,6 +6,8 @@
 #include "engine/assets/AssetKinds.h"
 #include "engine/assets/AssetLoader.h"
 #include "engine/assets/BulkAsset.h"
+#include "engine/assets/BundleCache.h"
+#include "engine/assets/BundleFetch.h"
 #include "engine/assets/ContentReader.h"
 #include "engine/assets/ZipBundle.h"
 #include "engine/log/Log.h"
@@ -75,18 +77,29 @@ AssetBundle* AssetBundle::LoadFromMemory(std::vector<std::byte> bytes, uint32_t 
 
 std::shared_ptr<BundleOperation> AssetBundle::LoadFromFileAsync(const std::filesystem::path& file, uint32_t checksum)
 {
-    return OpenAsync(file, [file, checksum] { return ZipBundle::Open(file, checksum); });
+    auto operation = std::make_shared<BundleOperation>();
+    OpenAsync(operation, file, [file, checksum] { return ZipBundle::Open(file, checksum); });
+    return operation;
 }
 
 std::shared_ptr<BundleOperation> AssetBundle::LoadFromMemoryAsync(std::vector<std::byte> bytes, uint32_t checksum)
 {
+    auto operation = std::make_shared<BundleOperation>();
     auto shared = std::make_shared<std::vector<std::byte>>(std::move(bytes));
-    return OpenAsync("in memory", [shared, checksum] { return ZipBundle::Open(std::move(*shared), checksum); });
+    OpenAsync(operation, "in memory", [shared, checksum] { return ZipBundle::Open(std::move(*shared), checksum); });
+    return operation;
 }
 
-std::shared_ptr<BundleOperation> AssetBundle::OpenAsync(std::string what, Opener open)
+std::shared_ptr<BundleOperation> AssetBundle::Fetch(const std::string& address, std::string name, std::string version,
+                                                    uint32_t checksum)
 {
-    auto operation = std::make_shared<BundleOperation>();
+    if (BundleCache::Has(name, version))
+        return LoadFromFileAsync(BundleCache::File(name, version), checksum);
+    return BundleFetch::Start(address, std::move(name), std::move(version), checksum);
+}
+
+void AssetBundle::OpenAsync(const std::shared_ptr<BundleOperation>& operation, std::string what, Opener open)
+{
     Engine::InBackground([operation, what = std::move(what), open = std::move(open)] {
         std::string error;
         auto file = TryOpen(what, open, error);
@@ -96,7 +109,6 @@ std::shared_ptr<BundleOperation> AssetBundle::OpenAsync(std::string what, Opener
             operation->Finish();
         });
     });
-    return operation;
 }
 
 AssetBundle* AssetBundle::Find(std::string_view name)

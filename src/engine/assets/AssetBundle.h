@@ -42,7 +42,7 @@ public:
     static std::shared_ptr<BundleOperation> LoadFromMemoryAsync(std::vector<std::byte> bytes, uint32_t checksum = 0);
     /// From files that are not packed yet, or lie elsewhere.
     static AssetBundle* Load(std::shared_ptr<const BundleFile> file);
-    /// From the web, or from the cache when it holds this version.
+    /// From the web, or from the cache when it holds this version; see BundleCache.
     static std::shared_ptr<BundleOperation> Fetch(const std::string& address, std::string name, std::string version,
                                                   uint32_t checksum = 0);
 
@@ -95,6 +95,7 @@ private:
     friend class AssetLoader;
     friend class Assets;
     friend class AsyncLoad;
+    friend class BundleFetch;
     template <typename T>
     static std::vector<T*> Cast(const std::vector<Object*>& objects)
     {
@@ -104,7 +105,7 @@ private:
         return cast;
     }
     using Opener = std::function<std::shared_ptr<const BundleFile>()>;
-    static std::shared_ptr<BundleOperation> OpenAsync(std::string what, Opener open);
+    static void OpenAsync(const std::shared_ptr<BundleOperation>& operation, std::string what, Opener open);
     std::shared_ptr<AssetOperation> LoadAsync(std::string_view path, const Type& type, bool withSubAssets);
     void AppendFitting(size_t entry, const Type& type, AssetLoader& loader, std::vector<Object*>& found);
     void LogMissing(std::string_view path, const Type& type) const;

@@ -39,6 +39,7 @@ public:
 
 private:
     friend class AssetBundle;
+    friend class BundleFetch;
     Ref<AssetBundle> m_bundle;
     std::string m_error;
 };

@@ -13,7 +13,7 @@ namespace engine
 /// - "@Arm:Collider#2": of its components the second Collider, where the field's type alone would not tell
 /// - "Models/Arm", "level_weapons:Models/Arm", "Icons/All#Skull": an asset of this bundle or the built-in resources, of
 ///   another bundle, and a sub-asset
-class ContentReader final : public ReadContext
+class ContentReader : public ReadContext
 {
 public:
     ContentReader(AssetLoader& loader, AssetBundle* bundle, std::string path);

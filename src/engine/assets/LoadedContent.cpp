@@ -1,6 +1,7 @@
 #include "engine/assets/LoadedContent.h"
 
 #include "engine/assets/Assets.h"
+#include "engine/assets/BundleFetch.h"
 #include "engine/assets/ContentNames.h"
 #include "engine/assets/Folders.h"
 
@@ -14,8 +15,14 @@ LoadedContent::LoadedContent()
         Resources::Load<ContentNames>(ContentNames::File);
 }
 
+void LoadedContent::FinishLoads()
+{
+    BundleFetch::Update();
+}
+
 LoadedContent::~LoadedContent()
 {
+    BundleFetch::Clear();
     while (!AssetBundle::All().empty())
         AssetBundle::All().back()->Unload(true);
 }

@@ -11,6 +11,7 @@ class LoadedContent final : public EngineModule
 public:
     LoadedContent();
     ~LoadedContent() override;
+    void FinishLoads() override;
 };
 
 } // namespace engine

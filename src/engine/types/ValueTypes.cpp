@@ -178,7 +178,12 @@ struct Codec<base::DateTime>
     static constexpr const char* Wanted = "a date and time like \"2024-05-31T12:00:00Z\"";
     static bool Parse(const DataNode& data, base::DateTime& value)
     {
-        return data.IsText() && base::DateTime::TryParse(data.Text(), value);
+        if (!data.IsText() || !base::DateTime::TryParse(data.Text(), value))
+            return false;
+        // Parsing turns UTC into local time, and content must read alike in every time zone.
+        if (data.Text().ends_with('Z'))
+            value = value.ToUniversalTime();
+        return true;
     }
     static DataNode Write(const base::DateTime& value) { return DataNode(value.ToString("o")); }
 };

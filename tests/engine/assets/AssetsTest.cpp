@@ -1,4 +1,6 @@
+#include "engine/assets/BundleCache.h"
 #include "engine/assets/Content.h"
+#include "engine/assets/Folders.h"
 #include "engine/assets/Preferences.h"
 #include "engine/scenes/Scene.h"
 
@@ -266,6 +268,33 @@ TEST_F(AssetsTest, RoutinesAwaitAssetsWithAllTheyReferTo)
     while (!late->Done())
         Step();
     EXPECT_FALSE(late->Result<Noise>());
+}
+
+TEST_F(AssetsTest, ABundleIsFetchedOnceAndThenKept)
+{
+    BundleCache::Clear();
+    const std::string file = BUILD_ROOT "/tests/fetched";
+    const std::vector<std::byte> bytes = Pack("animals", {{"Wolf.asset", R"({"type": "Creature"})"}});
+    const auto fetch = [&](uint32_t checksum) {
+        const auto operation = AssetBundle::Fetch("file://" + file, "../animals", "v1", checksum);
+        while (!operation->Done())
+            Step();
+        return operation;
+    };
+    WriteWholeFile(file, bytes);
+    EXPECT_THAT(fetch(Checksum(bytes) + 1)->Error(), HasSubstr("checksum"));
+    EXPECT_FALSE(BundleCache::Has("../animals", "v1"));
+    ASSERT_TRUE(fetch(Checksum(bytes))->Bundle());
+    AssetBundle::Find("animals")->Unload(true);
+
+    std::filesystem::remove(file);
+    ASSERT_TRUE(fetch(Checksum(bytes))->Bundle());
+    EXPECT_TRUE(AssetBundle::Find("animals")->Load<Creature>("Wolf"));
+    AssetBundle::Find("animals")->Unload(true);
+
+    BundleCache::RemoveOtherVersions("../animals", "v2");
+    EXPECT_FALSE(BundleCache::Has("../animals", "v1"));
+    EXPECT_FALSE(fetch(0)->Error().empty());
 }
 
 TEST_F(AssetsTest, ADamagedBundleGivesALogLineAndNoAsset)
