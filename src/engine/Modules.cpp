@@ -1,5 +1,6 @@
 #include "engine/Engine.h"
 #include "engine/RegisterTypes.h"
+#include "engine/animation/AnimationModule.h"
 #include "engine/assets/LoadedContent.h"
 #include "engine/input/InputModule.h"
 #include "engine/physics/PhysicsWorld.h"
@@ -17,6 +18,7 @@ void Engine::AddStandardModules()
     AddModule(std::make_unique<LoadedContent>());
     AddModule(std::make_unique<PhysicsWorld>());
     AddModule(std::make_unique<WebModule>());
+    AddModule(std::make_unique<AnimationModule>());
     AddModule(std::make_unique<SoundModule>(*this));
 }
 

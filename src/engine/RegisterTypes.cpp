@@ -1,5 +1,7 @@
 #include "engine/RegisterTypes.h"
 
+#include "engine/animation/Animator.h"
+#include "engine/animation/ClipPlayer.h"
 #include "engine/assets/AssetKinds.h"
 #include "engine/assets/BundleManifest.h"
 #include "engine/assets/ContentNames.h"
@@ -27,6 +29,10 @@ void RegisterEngineTypes()
     AssetKinds::Add("input", InputNames::StaticType());
 
     AssetKinds::Add("mesh", Mesh::StaticType());
+
+    AssetKinds::Add("clip", AnimationClip::StaticType());
+    AssetKinds::Add("controller", AnimatorController::StaticType());
+    TypeRegistry::Add<Animator, ClipPlayer>();
 
     AssetKinds::Add("sound", SoundSet::StaticType());
     AssetKinds::Add("mixer", SoundMix::StaticType());

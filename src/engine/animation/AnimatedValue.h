@@ -3,6 +3,7 @@
 #include "engine/animation/NameHash.h"
 #include "engine/objects/Ref.h"
 
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -10,8 +11,10 @@ namespace engine
 {
 
 class AnimatedComponent;
+class Component;
 class Object;
 class SceneObject;
+class ValueType;
 
 /// A value that clips drive by name:
 ///
@@ -35,8 +38,10 @@ public:
     bool IsActiveFlag() const { return m_kind == Kind::Active; }
     bool IsParameter() const { return m_kind == Kind::Parameter; }
 
-    float Read() const;
+    float Read() const; // 0 for parameters
     void Write(float value) const;
+    /// The nearest number that it can hold.
+    float Fit(float value) const;
 
 private:
     enum class Kind : uint8_t
@@ -48,6 +53,11 @@ private:
         Int,
         Bool,
     };
+
+    void FindMaterialValue(SceneObject& object, std::string_view name);
+    void FindField(Component& component, std::string_view name, std::string_view part);
+    /// None for fields that clips cannot drive.
+    static std::optional<Kind> KindOf(const ValueType& type);
 
     Ref<Object> m_owner;
     void* m_field = nullptr;                  // in the owner

@@ -6,6 +6,8 @@
 
 #include <array>
 #include <cstdint>
+#include <string>
+#include <utility>
 #include <vector>
 
 namespace engine
@@ -13,6 +15,7 @@ namespace engine
 
 class AnimationClip;
 class SceneObject;
+class Transform;
 
 /// One clip's part in a pose.
 struct ClipShare
@@ -43,12 +46,25 @@ public:
     void Release();
 
 private:
-    /// A value that clips drive now and then, and what it was before.
+    /// A value that clips drive now and then, and what it was before they did.
     template <typename T>
     struct Driven
     {
-        T before;
-        bool driven = false;
+        const T& Before(const T& present) const { return isDriven ? before : present; }
+        /// Gives the value what the clips say; when they have nothing more to say, what it was before.
+        void Settle(T& value, bool isDrivenNow, const T& driven)
+        {
+            if (isDrivenNow && !isDriven)
+                before = value;
+            if (isDrivenNow)
+                value = driven;
+            else if (isDriven)
+                value = before;
+            isDriven = isDrivenNow;
+        }
+
+        T before{};
+        bool isDriven = false;
     };
     struct Node
     {
@@ -60,24 +76,34 @@ private:
     };
     struct Value
     {
+        /// A clip that switches off its own object means it.
+        bool ReturnsToBefore() const { return !target.IsParameter() && !(node.empty() && target.IsActiveFlag()); }
+
         std::string node;
         std::string name;
         AnimatedValue target;
-        Driven<float> value;
+        Driven<float> number;
     };
-    /// Where a clip's keys were last read: the next ones lie near.
+    /// Where a clip's moves, turns and sizes were last read: the next keys lie near.
     using Cursors = std::array<uint16_t, 3>;
     struct Binding
     {
-        Ref<AnimationClip> clip;
+        Ref<const AnimationClip> clip;
         std::vector<int16_t> nodeTracks;  // by node; -1 where the clip has none
         std::vector<int16_t> valueTracks; // by value
         std::vector<Cursors> cursors;     // by node track
     };
+    using Changes = std::vector<std::pair<AnimatedValue, float>>;
+
+    Binding MakeBinding(const AnimationClip& clip);
+    void Place(size_t node, Transform& transform, const std::vector<ClipShare>& pose);
+    void Drive(size_t value, const std::vector<ClipShare>& pose, Changes& changes);
+    static void Make(const Changes& changes);
 
     std::vector<Node> m_nodes;
     std::vector<Value> m_values;
     std::vector<Binding> m_bindings;
+    std::vector<const ClipData*> m_clips; // of the pose that is being applied
 };
 
 } // namespace engine

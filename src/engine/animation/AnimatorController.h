@@ -57,29 +57,29 @@ public:
     struct Transition
     {
         size_t target;
-        std::vector<std::vector<Condition>> when; // all of one row; no rows: always
-        float after;                              // normalised time; negative: at any time
+        std::vector<std::vector<Condition>> when; // all of one row
+        float after;                              // when the state passes this normalised time; 0: at any time
         float fade;                               // seconds
     };
 
     /// A clip, or several between which a parameter blends.
     struct Motion
     {
-        struct Part;
-        Ref<AnimationClip> clip;
+        std::optional<size_t> clip{}; // among the controller's
         size_t parameter = 0;
-        std::vector<Part> parts; // by place; empty for a clip
+        std::vector<Motion> parts{}; // by place
+        float place = 0.0f;          // the parameter's value at which this part alone is seen
     };
 
     struct State
     {
         std::string name;
-        NameHash hash;
-        Motion motion;
+        NameHash hash = 0u;
+        Motion motion{};
         float speed = 1.0f;
-        std::optional<size_t> speedParameter; // multiplies it
-        std::vector<std::unique_ptr<StateBehaviour>> behaviours;
-        std::vector<Transition> transitions;
+        std::optional<size_t> speedParameter{}; // multiplies it
+        std::vector<std::unique_ptr<StateBehaviour>> behaviours{};
+        std::vector<Transition> transitions{};
     };
 
     /// Where a layer's clips drive a value, they win over the layers before it.
@@ -107,12 +107,6 @@ private:
     std::vector<Parameter> m_parameters;
     std::vector<Layer> m_layers;
     std::vector<Ref<AnimationClip>> m_clips;
-};
-
-struct AnimatorController::Motion::Part
-{
-    float place; // the parameter's value at which this alone is seen
-    Motion motion;
 };
 
 } // namespace engine

@@ -66,7 +66,7 @@ private:
         Ref<AnimationClip> clip;
         float speed = 1.0f;
         float time = 0.0f; // seconds
-        Fade fade;         // its share of the pose
+        Fade fade{};       // its share of the pose
         bool playing = false;
         bool justStarted = false; // what the clip calls at its very beginning is still to come
         int binding = -1;
@@ -83,7 +83,7 @@ private:
     /// Content's clips become states when they are first needed.
     std::vector<ClipState>& States() const;
     ClipState* Find(std::string_view name) const;
-    bool FadeTo(std::string_view name, float seconds);
+    void FadeTo(ClipState& next, float seconds);
     void Move(ClipState& state, float seconds, std::vector<const AnimationClip::Event*>& events);
     void StartQueued();
     void Pose();

@@ -24,13 +24,14 @@ struct Fade
         else
             Set(to);
     }
-    bool FadesOut() const { return rate < 0.0f; }
     void Advance(float seconds)
     {
         weight = std::clamp(weight + rate * seconds, 0.0f, 1.0f);
-        if (weight == 0.0f || weight == 1.0f)
+        if (weight == (rate > 0.0f ? 1.0f : 0.0f))
             rate = 0.0f;
     }
+    bool FadesOut() const { return rate < 0.0f; }
+    bool IsOver() const { return weight == 0.0f && rate == 0.0f; }
 };
 
 } // namespace engine

@@ -1,0 +1,91 @@
+#include "engine/animation/AnimationPlayer.h"
+
+#include "engine/log/Log.h"
+#include "engine/objects/Objects.h"
+#include "engine/objects/UpdateList.h"
+#include "engine/time/Time.h"
+#include "engine/types/TypeBuilder.h"
+
+namespace engine
+{
+
+namespace
+{
+
+/// Those that are switched on, in order of creation.
+UpdateList g_players;
+
+uint64_t OrderOf(const AnimationPlayer& player)
+{
+    return static_cast<uint64_t>(player.InstanceId());
+}
+
+Argument ArgumentOf(const AnimationClip::Event& event)
+{
+    return std::visit(
+        [](const auto& argument) {
+            if constexpr (std::is_same_v<std::decay_t<decltype(argument)>, std::monostate>)
+                return Argument();
+            else
+                return Argument(argument);
+        },
+        event.argument);
+}
+
+} // namespace
+
+void AnimationPlayer::Describe(TypeBuilder<AnimationPlayer>& type)
+{
+    type.Field("m_animateOffScreen", &AnimationPlayer::m_animateOffScreen);
+}
+
+void AnimationPlayer::AdvanceAll()
+{
+    g_players.Run([](Component& component) {
+        auto& player = static_cast<AnimationPlayer&>(component);
+        try
+        {
+            player.Advance(player.FrameTime());
+        }
+        catch (...)
+        {
+            Log::CurrentException(player.Path());
+        }
+    });
+}
+
+void AnimationPlayer::OnEnable()
+{
+    g_players.Add(*this, OrderOf(*this));
+}
+
+void AnimationPlayer::OnDisable()
+{
+    g_players.Remove(OrderOf(*this));
+    if (!GetObject()->ActiveInHierarchy() && !GetObject()->IsDying())
+        Rest();
+}
+
+float AnimationPlayer::FrameTime() const
+{
+    return Time::Delta();
+}
+
+void AnimationPlayer::WritePose(const std::vector<ClipShare>& pose)
+{
+    using Write = AnimationTargets::Write;
+    m_targets.Apply(pose, m_onScreen || m_animateOffScreen ? Write::All : Write::Values);
+}
+
+bool AnimationPlayer::CallEvents(const std::vector<const AnimationClip::Event*>& events)
+{
+    for (const AnimationClip::Event* event : events)
+    {
+        if (IsDestroyed() || !GetObject()->ActiveInHierarchy())
+            return false;
+        Send(*GetObject(), event->method, ArgumentOf(*event));
+    }
+    return !IsDestroyed() && GetObject()->ActiveInHierarchy();
+}
+
+} // namespace engine
