@@ -129,6 +129,12 @@ private:
         scope.Set("level", static_cast<double>(m_level));
         scope.Set("side", SideOf(site));
         ReadValues(entry.Find("values"), entry.Place("values"), scope, caller, with, withPlace);
+        if (entry.Has("uses"))
+        {
+            const std::string used = RelativePath(path, entry.Text("uses") + Ending);
+            const Json& formulas = m_files.Load(used, entry.Place("uses"));
+            ReadFormulas(formulas.contains("formulas") ? &formulas["formulas"] : nullptr, used, scope);
+        }
         ReadFormulas(entry.Find("formulas"), entry.Place("formulas"), scope);
         if (const Json* nodes = entry.Find("nodes"))
             ReadNodes(*nodes, entry.Place("nodes"), scope, site);
@@ -289,7 +295,7 @@ private:
         style.variation = static_cast<float>(entry.Number("vary", style.variation));
         style.glow = static_cast<float>(entry.Number("glow", style.glow));
         style.gloss = static_cast<float>(entry.Number("gloss", style.gloss));
-        style.ground = static_cast<float>(entry.Number("ground", style.ground));
+        style.ground = static_cast<float>(entry.Number("flat", style.ground));
         style.shaded = entry.Flag("shaded", style.shaded);
         style.twoSided = entry.Flag("twoSided", style.twoSided);
         style.furthestLevel = static_cast<int>(entry.Number("furthest", style.furthestLevel));
