@@ -256,19 +256,21 @@ TEST(Content, ModelsBuildTheSameEveryTimeAndStayLight)
     int models = 0;
     for (const std::string& path : AssetsEnding(".mesh.json"))
     {
-        ++models;
         Model model;
         ASSERT_NO_THROW(model = BuildModel(path, ReadAsset)) << path;
+        if (model.isPiece)
+            continue;
+        ++models;
         const MeshData& mesh = model.levels[0].mesh;
-        if (path.find("Zombies/Models/") != std::string::npos && !model.isPiece)
-        {
-            EXPECT_LE(mesh.indices.size() / 3, 900u) << path;
-            EXPECT_LE(model.levels.back().mesh.indices.size() / 3, 320u) << path;
-            const Model again = BuildModel(path, ReadAsset);
-            EXPECT_EQ(again.levels[0].mesh.indices, mesh.indices) << path;
-            EXPECT_EQ(again.levels[0].mesh.colours, mesh.colours) << path;
-            EXPECT_EQ(again.levels[0].mesh.occlusion, mesh.occlusion) << path;
-        }
+        EXPECT_LE(mesh.indices.size() / 3, 5000u) << path;
+        if (path.find("Zombies/Models/") == std::string::npos)
+            continue;
+        EXPECT_LE(mesh.indices.size() / 3, 900u) << path;
+        EXPECT_LE(model.levels.back().mesh.indices.size() / 3, 320u) << path;
+        const Model again = BuildModel(path, ReadAsset);
+        EXPECT_EQ(again.levels[0].mesh.indices, mesh.indices) << path;
+        EXPECT_EQ(again.levels[0].mesh.colours, mesh.colours) << path;
+        EXPECT_EQ(again.levels[0].mesh.occlusion, mesh.occlusion) << path;
     }
     EXPECT_GT(models, 0);
 }

@@ -257,16 +257,18 @@ std::vector<int> BoneNodes(const Blueprint& blueprint)
 Model BuildModel(const std::string& path, const ReadText& read)
 {
     const Blueprint finest = ReadModel(path, read, 0);
+    Model model;
+    model.nodes = finest.nodes;
+    model.isPiece = finest.isPiece;
+    model.files = finest.files;
+    if (model.isPiece)
+        return model;
     if (finest.faces.empty())
         throw base::FormatError(path + ": the model has no parts");
     const std::vector<int> boneNodes = BoneNodes(finest);
     if (boneNodes.size() > MostBones)
         throw base::FormatError(path + ": more than " + std::to_string(MostBones) + " nodes move parts");
 
-    Model model;
-    model.nodes = finest.nodes;
-    model.isPiece = finest.isPiece;
-    model.files = finest.files;
     const float size = Assembly(finest).Size();
     const std::string name = std::filesystem::path(path).stem().stem().string();
     for (size_t level = 0; level <= finest.levelHeights.size(); ++level)

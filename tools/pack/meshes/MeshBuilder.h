@@ -29,7 +29,7 @@ struct ModelLevel
 struct Model
 {
     std::vector<ModelNode> nodes;
-    std::vector<ModelLevel> levels; // the finest first
+    std::vector<ModelLevel> levels; // the finest first; none for a piece
     bool isPiece = false;           // only there for other models to include
     std::vector<std::string> files; // all that were read: when one changes, so does the model
 };
