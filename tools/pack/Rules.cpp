@@ -1,10 +1,12 @@
 #include "pack/Rules.h"
 
 #include "base/Errors.h"
+#include "engine/animation/AnimationClip.h"
 #include "engine/data/Binary.h"
 #include "engine/data/Json.h"
 #include "engine/picture/Mesh.h"
 #include "engine/types/ValueTypes.h"
+#include "pack/clips/ClipBuilder.h"
 #include "pack/meshes/MeshBuilder.h"
 #include "pack/sounds/SoundRecipe.h"
 
@@ -99,15 +101,17 @@ std::vector<Packed> PackSounds(const Source& source, const ReadSource& read)
     return {{"sound", BinaryOf(PackSound(engine::ParseJson(read(source.File()), source.File())))}};
 }
 
-#define STAND_IN // until the game can load them
-std::vector<Packed> PackNothing(const Source&, const ReadSource&)
+std::vector<Packed> PackClip(const Source& source, const ReadSource& read)
 {
-    return {};
+    const BuiltClip built = BuildClip(source.File(), read);
+    if (built.isPiece)
+        return {};
+    return {{"clip", BinaryOf(engine::AnimationClip::ToContent(built.clip))}};
 }
 
 const std::array Rules = {
     Rule{"mesh.json", {"tools/pack/meshes", "src/engine/maths", "src/engine/picture"}, PackModel},
-    Rule{"clip.json", {}, PackNothing},
+    Rule{"clip.json", {"tools/pack/clips", "tools/pack/meshes", "src/engine/maths", "src/engine/animation"}, PackClip},
     Rule{"sound.json", {"tools/pack/sounds", "src/engine/sound"}, PackSounds},
     Rule{"svg", {}, PackPicture},
 };
