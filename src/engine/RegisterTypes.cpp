@@ -8,7 +8,7 @@
 #include "engine/assets/TextAsset.h"
 #include "engine/input/InputNames.h"
 #include "engine/physics/RegisterTypes.h"
-#include "engine/picture/Mesh.h"
+#include "engine/picture/RegisterTypes.h"
 #include "engine/sound/RandomClips.h"
 #include "engine/sound/SoundBank.h"
 #include "engine/sound/SoundEventList.h"
@@ -28,8 +28,6 @@ void RegisterEngineTypes()
     TypeRegistry::Add<InputNames>();
     AssetKinds::Add("input", InputNames::StaticType());
 
-    AssetKinds::Add("mesh", Mesh::StaticType());
-
     AssetKinds::Add("clip", AnimationClip::StaticType());
     AssetKinds::Add("controller", AnimatorController::StaticType());
     TypeRegistry::Add<Animator, ClipPlayer>();
@@ -38,6 +36,7 @@ void RegisterEngineTypes()
     AssetKinds::Add("mixer", SoundMix::StaticType());
     TypeRegistry::Add<RandomClips, SoundBank, SoundEventList, SoundListener, SoundManager, SoundSource>();
     RegisterPhysicsTypes();
+    RegisterPictureTypes();
 }
 
 } // namespace engine

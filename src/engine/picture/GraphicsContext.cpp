@@ -95,6 +95,19 @@ private:
 
 } // namespace
 
+uint32_t GraphicsContext::s_current = 0;
+
+GraphicsContext::GraphicsContext()
+{
+    static uint32_t s_made = 0;
+    s_current = ++s_made;
+}
+
+GraphicsContext::~GraphicsContext()
+{
+    s_current = 0;
+}
+
 std::unique_ptr<GraphicsContext> GraphicsContext::OffScreen()
 {
     return std::make_unique<OffScreenContext>();

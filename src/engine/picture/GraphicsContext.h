@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <memory>
 #include <string>
 
@@ -26,9 +27,12 @@ public:
     static std::unique_ptr<GraphicsContext> OffScreen();
     static std::unique_ptr<GraphicsContext> InWindow(const WindowSettings& settings);
 
-    virtual ~GraphicsContext() = default;
+    virtual ~GraphicsContext();
     GraphicsContext(const GraphicsContext&) = delete;
     GraphicsContext& operator=(const GraphicsContext&) = delete;
+
+    /// Counts the contexts made so far; 0 while there is none. What belongs to an earlier one is gone.
+    static uint32_t Current() { return s_current; }
 
     /// None without a display.
     virtual SDL_Window* Window() const = 0;
@@ -39,7 +43,10 @@ public:
     std::string DeviceName() const;
 
 protected:
-    GraphicsContext() = default;
+    GraphicsContext();
+
+private:
+    static uint32_t s_current;
 };
 
 } // namespace engine

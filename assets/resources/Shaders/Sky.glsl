@@ -1,0 +1,65 @@
+#keywords GRADED NIGHT
+#order Background
+#include "Fog.glsl"
+
+// Drawn behind everything, as one triangle over the whole picture.
+#pass Colour cull=None depthWrite=off
+
+#vertex
+out vec3 vDirection;
+void main()
+{
+    vec2 corner = vec2(gl_VertexID == 1 ? 3.0 : -1.0, gl_VertexID == 2 ? 3.0 : -1.0);
+    gl_Position = vec4(corner, 1.0, 1.0);
+    vec4 far = InverseViewProjection * gl_Position;
+    vDirection = far.xyz / far.w - Eye.xyz;
+}
+
+#fragment
+#include "Grade.glsl"
+in vec3 vDirection;
+out vec4 result;
+
+float Noise(vec2 p)
+{
+    return fract(sin(dot(p, vec2(127.1, 311.7))) * 43758.5453);
+}
+
+vec3 Gradient(float height)
+{
+    vec3 colour = mix(SkyColours[0].rgb, SkyColours[1].rgb, smoothstep(SkyColours[0].w, SkyColours[1].w, height));
+    colour = mix(colour, SkyColours[2].rgb, smoothstep(SkyColours[1].w, SkyColours[2].w, height));
+    return mix(colour, SkyColours[3].rgb, smoothstep(SkyColours[2].w, SkyColours[3].w, height));
+}
+
+#if NIGHT
+vec3 Moon(vec3 direction)
+{
+    float angle = acos(clamp(dot(direction, SkyDisc.xyz), -1.0, 1.0)) / SkyDisc.w;
+    return SkyDiscColour.rgb * (smoothstep(1.0, 0.93, angle) + 0.10 * exp(-angle * 0.45) + 0.05 * exp(-angle * 0.12));
+}
+
+vec3 Stars(vec3 direction, float height)
+{
+    vec2 place = direction.xz / max(direction.y, 0.05) * 46.0;
+    vec2 cell = floor(place);
+    vec2 offset = fract(place) - vec2(Noise(cell + 3.0), Noise(cell + 7.0));
+    float shine = smoothstep(0.93, 1.0, Noise(cell)) * smoothstep(0.16, 0.02, length(offset));
+    return vec3(0.8, 0.9, 1.0) * SkyDiscColour.w * shine * smoothstep(0.1, 0.4, height) * (0.4 + Noise(cell + 9.0));
+}
+#endif
+
+void main()
+{
+    vec3 direction = normalize(vDirection);
+    float height = max(direction.y, 0.0);
+    vec3 colour = Gradient(height);
+
+    float sunSide = max(dot(normalize(direction.xz), normalize(SunDirection.xz)), 0.0);
+    colour += SkyGlow.rgb * pow(sunSide, SkyGlow.w) * exp(-height * SkyHaze.y);
+#if NIGHT
+    colour += Moon(direction) + Stars(direction, height);
+#endif
+    colour = mix(colour, FogColourTowards(direction), smoothstep(SkyHaze.x, 0.0, direction.y));
+    result = Shown(colour);
+}

@@ -1,0 +1,276 @@
+#include "engine/picture/DrawList.h"
+
+#include "engine/picture/Material.h"
+#include "engine/picture/Mesh.h"
+#include "engine/picture/Shader.h"
+#include "engine/picture/ShaderProgram.h"
+
+#include <algorithm>
+#include <bit>
+#include <cmath>
+
+namespace engine
+{
+
+namespace
+{
+
+constexpr size_t MostBones = 128; // as in Vertex.glsl
+constexpr size_t BoneSize = 3 * sizeof(Vector4);
+
+std::array<Vector4, 3> RowsOf(const Matrix4& matrix)
+{
+    std::array<Vector4, 3> rows;
+    for (int row = 0; row < 3; ++row)
+        rows[static_cast<size_t>(row)] = {matrix.At(row, 0), matrix.At(row, 1), matrix.At(row, 2), matrix.At(row, 3)};
+    return rows;
+}
+
+void ApplyBlend(PassState::Blend blend)
+{
+    if (blend == PassState::Blend::None)
+    {
+        glDisable(GL_BLEND);
+        return;
+    }
+    glEnable(GL_BLEND);
+    switch (blend)
+    {
+    case PassState::Blend::Alpha:
+        glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+        break;
+    case PassState::Blend::Premultiplied:
+        glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+        break;
+    case PassState::Blend::Add:
+        glBlendFunc(GL_ONE, GL_ONE);
+        break;
+    case PassState::Blend::Multiply:
+        glBlendFunc(GL_DST_COLOR, GL_ZERO);
+        break;
+    case PassState::Blend::None:
+        break;
+    }
+}
+
+void ApplyDepth(const PassState& state)
+{
+    // Depth is written only while it is tested.
+    if (state.depthTest == PassState::DepthTest::Always && !state.depthWrite)
+    {
+        glDisable(GL_DEPTH_TEST);
+        return;
+    }
+    glEnable(GL_DEPTH_TEST);
+    glDepthFunc(state.depthTest == PassState::DepthTest::Always   ? GL_ALWAYS
+                : state.depthTest == PassState::DepthTest::Nearer ? GL_LESS
+                                                                  : GL_LEQUAL);
+    glDepthMask(state.depthWrite);
+}
+
+float SquaredReach(const Bounds& bounds, const Vector3& point)
+{
+    const Vector3 outside = Max(bounds.Min() - point, Max(point - bounds.Max(), Vector3::Zero()));
+    return outside.LengthSquared();
+}
+
+} // namespace
+
+void PassStateSwitch::Apply(const PassState& state)
+{
+    if (!m_known || m_state.blend != state.blend)
+        ApplyBlend(state.blend);
+    if (!m_known || m_state.cull != state.cull)
+    {
+        state.cull == PassState::Cull::None ? glDisable(GL_CULL_FACE) : glEnable(GL_CULL_FACE);
+        glFrontFace(GL_CW);
+        glCullFace(state.cull == PassState::Cull::Front ? GL_FRONT : GL_BACK);
+    }
+    if (!m_known || m_state.depthTest != state.depthTest || m_state.depthWrite != state.depthWrite)
+        ApplyDepth(state);
+    if (!m_known || m_state.colourWrite != state.colourWrite)
+        glColorMask(state.colourWrite, state.colourWrite, state.colourWrite, state.colourWrite);
+    m_state = state;
+    m_known = true;
+}
+
+void BonePalettes::Upload(const RenderWorld& world)
+{
+    m_offsets.clear();
+    GLint alignment = 256;
+    glGetIntegerv(GL_UNIFORM_BUFFER_OFFSET_ALIGNMENT, &alignment);
+    const size_t step = static_cast<size_t>(std::max(alignment, 16));
+    std::vector<std::byte> bytes;
+    for (const RenderItem* item : world.items)
+    {
+        if (item->bones.empty())
+            continue;
+        const size_t count = std::min(item->bones.size(), MostBones);
+        const size_t offset = (bytes.size() + step - 1) / step * step;
+        bytes.resize(offset + count * BoneSize);
+        m_offsets.emplace(item, offset);
+        auto* rows = reinterpret_cast<std::array<Vector4, 3>*>(bytes.data() + offset);
+        for (size_t bone = 0; bone < count; ++bone)
+            rows[bone] = RowsOf(item->bones[bone]);
+    }
+    if (bytes.empty())
+        return;
+    bytes.resize(bytes.size() + MostBones * BoneSize); // each binding spans a whole block
+    if (!m_buffer.Exists())
+        m_buffer.Create();
+    glBindBuffer(GL_UNIFORM_BUFFER, m_buffer.Name());
+    glBufferData(GL_UNIFORM_BUFFER, static_cast<GLsizeiptr>(bytes.size()), bytes.data(), GL_STREAM_DRAW);
+}
+
+void BonePalettes::Bind(const RenderItem& item) const
+{
+    const auto found = m_offsets.find(&item);
+    if (found != m_offsets.end())
+        glBindBufferRange(GL_UNIFORM_BUFFER, ShaderProgram::BonesBinding, m_buffer.Name(),
+                          static_cast<GLintptr>(found->second), MostBones * BoneSize);
+}
+
+DrawList::DrawList(GpuMeshes& meshes, const BonePalettes& bones, PassStateSwitch& state, PictureCounters& counters)
+    : m_meshes(meshes), m_bones(bones), m_state(state), m_counters(counters)
+{}
+
+void DrawList::Gather(const RenderWorld& world, const Matrix4& worldToClip, const Vector3& eye, const Options& options,
+                      std::span<const RenderLight* const> lamps)
+{
+    m_entries.clear();
+    m_instances.clear();
+    const Frustum frustum(worldToClip);
+    for (const RenderItem* item : world.items)
+    {
+        if (!(options.layers >> item->layer & 1) || (options.shadowCastersOnly && !item->castsShadow) || !item->mesh ||
+            !frustum.Sees(item->bounds))
+            continue;
+        const size_t before = m_entries.size();
+        Add(*item, std::sqrt(SquaredReach(item->bounds, eye)), options);
+        if (m_entries.size() > before)
+            m_instances.push_back(InstanceOf(*item, lamps));
+    }
+    m_counters.items += m_instances.size();
+    std::sort(m_entries.begin(), m_entries.end(), [](const Entry& a, const Entry& b) { return a.key < b.key; });
+
+    m_ordered.clear();
+    for (Entry& entry : m_entries)
+    {
+        m_ordered.push_back(m_instances[entry.instance]);
+        entry.instance = m_ordered.size() - 1;
+    }
+    if (!m_instanceBuffer.Exists())
+        m_instanceBuffer.Create();
+    glBindBuffer(GL_ARRAY_BUFFER, m_instanceBuffer.Name());
+    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(m_ordered.size() * sizeof(MeshInstance)), m_ordered.data(),
+                 GL_STREAM_DRAW);
+}
+
+void DrawList::Add(const RenderItem& item, float distance, const Options& options)
+{
+    const GpuMesh& mesh = m_meshes.Find(*item.mesh);
+    for (size_t part = 0; part < mesh.PartCount(); ++part)
+    {
+        const Material* material = nullptr;
+        if (!item.materials.empty())
+            material = item.materials[std::min(part, item.materials.size() - 1)];
+        if (!material)
+            material = &Material::Default();
+
+        const Shader* shader = &material->GetShader();
+        if (options.replacement)
+        {
+            if (!options.replacementTag.empty() &&
+                shader->Tag(options.replacementTag) != options.replacement->Tag(options.replacementTag))
+                continue;
+            shader = options.replacement;
+        }
+        const int pass = shader->FindPass(options.pass);
+        if (pass < 0)
+            continue;
+
+        uint32_t keywords = material->KeywordBits();
+        for (const std::string_view keyword : options.keywords)
+            keywords |= shader->KeywordBit(keyword);
+        if (mesh.IsSkinned() && !item.bones.empty())
+            keywords |= shader->KeywordBit("SKINNED") | (mesh.IsBlended() ? shader->KeywordBit("BLENDED") : 0);
+        const ShaderProgram* program = shader->Program(pass, keywords);
+
+        const int order = material->Order();
+        const uint64_t farness = std::bit_cast<uint32_t>(distance); // orders like the number, as it is not negative
+        const auto mixed = [](const void* pointer) { return reinterpret_cast<uintptr_t>(pointer) >> 4 & 0xff; };
+        uint64_t key = static_cast<uint64_t>(order & 0xffff) << 48;
+        if (order >= ShaderText::Transparent)
+            key |= (~farness & 0xffffffff) << 16;
+        else
+            key |= mixed(program) << 40 | mixed(material) << 32 | (farness >> 22) << 20 |
+                   (static_cast<uint64_t>(item.mesh->InstanceId()) & 0xffff) << 4 | (part & 0xf);
+        m_entries.push_back({key, &item, &mesh, material, shader, program, shader->State(pass),
+                             static_cast<uint32_t>(part), order, m_instances.size()});
+    }
+}
+
+MeshInstance DrawList::InstanceOf(const RenderItem& item, std::span<const RenderLight* const> lamps)
+{
+    MeshInstance instance;
+    std::ranges::copy(RowsOf(item.localToWorld), instance.rows);
+    size_t count = 0;
+    for (size_t lamp = 0; lamp < lamps.size() && count < instance.lamps.size(); ++lamp)
+    {
+        const RenderLight& light = *lamps[lamp];
+        if (light.kind != RenderLight::Kind::Torch &&
+            SquaredReach(item.bounds, light.position) < light.range * light.range)
+            instance.lamps[count++] = static_cast<uint8_t>(lamp + 1);
+    }
+    return instance;
+}
+
+bool DrawList::CanJoin(const Entry& a, const Entry& b)
+{
+    return a.mesh == b.mesh && a.part == b.part && a.material == b.material && a.program == b.program &&
+           a.item->bones.empty() && b.item->bones.empty() && !a.item->values && !b.item->values;
+}
+
+void DrawList::Draw(int first, int end, const ShaderValues& globals)
+{
+    const ShaderProgram* program = nullptr;
+    const Material* material = nullptr;
+    const ShaderValues* values = nullptr;
+    const GpuMesh* mesh = nullptr;
+    for (size_t i = 0; i < m_entries.size();)
+    {
+        const Entry& entry = m_entries[i];
+        size_t next = i + 1;
+        while (next < m_entries.size() && CanJoin(entry, m_entries[next]))
+            ++next;
+        const size_t count = next - i;
+        i = next;
+        if (entry.order < first || entry.order >= end)
+            continue;
+
+        if (entry.program != program || entry.material != material || entry.item->values != values)
+        {
+            if (entry.program != program)
+                entry.program->Use();
+            m_state.Apply(entry.state);
+            program = entry.program;
+            material = entry.material;
+            values = entry.item->values;
+            const ShaderValues* sources[] = {values, &material->Values(), &globals, &entry.shader->Defaults()};
+            program->Apply(sources);
+            ++m_counters.stateChanges;
+        }
+        if (entry.mesh != mesh)
+        {
+            mesh = entry.mesh;
+            mesh->Bind();
+            ++m_counters.stateChanges;
+        }
+        if (!entry.item->bones.empty())
+            m_bones.Bind(*entry.item);
+        m_counters.triangles += mesh->Draw(entry.part, m_instanceBuffer, entry.instance * sizeof(MeshInstance), count);
+        ++m_counters.draws;
+    }
+}
+
+} // namespace engine

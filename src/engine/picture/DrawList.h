@@ -1,0 +1,105 @@
+#pragma once
+
+#include "engine/picture/GpuMesh.h"
+#include "engine/picture/RenderView.h"
+#include "engine/picture/RenderWorld.h"
+#include "engine/picture/ShaderText.h"
+
+#include <span>
+#include <string_view>
+#include <vector>
+
+namespace engine
+{
+
+class Material;
+class Shader;
+class ShaderProgram;
+class ShaderValues;
+
+/// What a frame cost. Benchmarks and the developer overlay read it.
+struct PictureCounters
+{
+    size_t draws = 0;
+    size_t triangles = 0;
+    size_t stateChanges = 0; // programs, materials and meshes
+    size_t items = 0;        // that some camera saw
+};
+
+/// Sets culling, blending and depth for a pass, and touches only what differs from the last one.
+class PassStateSwitch
+{
+public:
+    void Apply(const PassState& state);
+    /// Somebody else changed it.
+    void Forget() { m_known = false; }
+
+private:
+    PassState m_state;
+    bool m_known = false;
+};
+
+/// The bones of all skinned items, in one buffer for all passes of a frame.
+class BonePalettes
+{
+public:
+    void Upload(const RenderWorld& world);
+    void Bind(const RenderItem& item) const;
+
+private:
+    GlBuffer m_buffer;
+    std::unordered_map<const RenderItem*, size_t> m_offsets; // bytes
+};
+
+/// Everything one camera or light draws in one go: culled, sorted so that little has to be switched, equal neighbours
+/// drawn together.
+class DrawList
+{
+public:
+    struct Options
+    {
+        std::string_view pass = "Colour";
+        uint32_t layers = ~0u;
+        std::span<const std::string_view> keywords{}; // that the frame switches on for all shaders
+        const Shader* replacement = nullptr;
+        std::string_view replacementTag{};
+        bool shadowCastersOnly = false;
+    };
+
+    DrawList(GpuMeshes& meshes, const BonePalettes& bones, PassStateSwitch& state, PictureCounters& counters);
+
+    /// `lamps` are the frame's, in the order in which shaders know them.
+    void Gather(const RenderWorld& world, const Matrix4& worldToClip, const Vector3& eye, const Options& options,
+                std::span<const RenderLight* const> lamps);
+    /// Draws what has a material order from `first` up to, not including, `end`.
+    void Draw(int first, int end, const ShaderValues& globals);
+
+private:
+    struct Entry
+    {
+        uint64_t key; // order, then program, material, distance and mesh; from far to near where things shine through
+        const RenderItem* item;
+        const GpuMesh* mesh;
+        const Material* material;
+        const Shader* shader;
+        const ShaderProgram* program;
+        PassState state;
+        uint32_t part;
+        int order;
+        size_t instance;
+    };
+    void Add(const RenderItem& item, float distance, const Options& options);
+    static MeshInstance InstanceOf(const RenderItem& item, std::span<const RenderLight* const> lamps);
+    static bool CanJoin(const Entry& a, const Entry& b);
+
+    GpuMeshes& m_meshes;
+    const BonePalettes& m_bones;
+    PassStateSwitch& m_state;
+    PictureCounters& m_counters;
+    std::vector<Entry> m_entries;
+    std::vector<MeshInstance> m_instances; // of the items seen
+    std::vector<MeshInstance> m_ordered;   // for each entry
+    GlBuffer m_instanceBuffer;
+};
+
+} // namespace engine

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "engine/maths/Matrix.h"
+#include "engine/maths/Vector.h"
+
+namespace engine
+{
+
+/// What every shader knows of the camera, the sun and the air: the uniform block of Frame.glsl, field by field.
+struct FrameValues
+{
+    static constexpr int MostLamps = 16;
+
+    Matrix4 viewProjection;
+    Matrix4 inverseViewProjection;
+    Matrix4 shadowMatrix;
+    Vector4 eye;
+    Vector4 eyeRight;
+    Vector4 eyeUp;
+    Vector4 eyeForward;
+    Vector4 pictureSize;
+
+    Vector4 sunDirection;
+    Vector4 sunColour;
+    Vector4 ambientUp;
+    Vector4 ambientDown;
+    Vector4 eyeLight;
+
+    Vector4 fogColour;
+    Vector4 fogSunColour;
+    Vector4 fogRange;
+    Vector4 fogHeight;
+
+    Vector4 skyColours[4];
+    Vector4 skyGlow;
+    Vector4 skyDisc;
+    Vector4 skyDiscColour;
+    Vector4 skyHaze;
+
+    Vector4 gradeCurve;
+    Vector4 gradeShadows;
+    Vector4 gradeLights;
+
+    Vector4 lightCount;
+    Vector4 lightPlaces[MostLamps];
+    Vector4 lightColours[MostLamps];
+    Vector4 lightDirections[MostLamps];
+};
+
+} // namespace engine

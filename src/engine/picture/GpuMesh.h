@@ -1,0 +1,67 @@
+#pragma once
+
+#include "engine/picture/GlObject.h"
+#include "engine/picture/MeshData.h"
+
+#include <cstdint>
+#include <unordered_map>
+#include <vector>
+
+namespace engine
+{
+
+class Mesh;
+
+/// One placement of a mesh, as the vertex stage reads it.
+struct MeshInstance
+{
+    Vector4 rows[3];                // of the matrix that puts it into the world
+    std::array<uint8_t, 4> lamps{}; // numbers in the frame's list, from 1; 0 ends them
+};
+
+/// A mesh on the graphics processor, packed tightly: positions in full, all else in bytes.
+class GpuMesh
+{
+public:
+    explicit GpuMesh(const MeshData& data);
+
+    bool Exists() const { return m_vertexArray.Exists(); }
+    bool IsSkinned() const { return m_skinned; }
+    /// Whether some vertex follows more than one bone.
+    bool IsBlended() const { return m_blended; }
+    size_t PartCount() const { return m_parts.size(); }
+
+    void Bind() const { glBindVertexArray(m_vertexArray.Name()); }
+    /// Draws a part of the bound mesh, once for each instance in the buffer from this byte on. Gives the triangles
+    /// drawn.
+    size_t Draw(size_t part, const GlBuffer& instances, size_t offset, size_t count) const;
+
+private:
+    GlVertexArray m_vertexArray;
+    GlBuffer m_vertices;
+    GlBuffer m_indices;
+    std::vector<MeshData::SubMesh> m_parts;
+    GLenum m_indexType = GL_UNSIGNED_SHORT;
+    bool m_skinned = false;
+    bool m_blended = false;
+};
+
+/// The meshes that were drawn lately.
+class GpuMeshes
+{
+public:
+    const GpuMesh& Find(const Mesh& mesh);
+    /// Frees those that nobody drew for a while; once per frame.
+    void Sweep();
+
+private:
+    struct Entry
+    {
+        std::unique_ptr<GpuMesh> mesh;
+        uint32_t version = 0;
+        int idleFrames = 0;
+    };
+    std::unordered_map<int32_t, Entry> m_entries; // by the mesh's instance id
+};
+
+} // namespace engine

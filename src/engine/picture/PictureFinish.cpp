@@ -1,0 +1,91 @@
+#include "engine/picture/PictureFinish.h"
+
+#include "engine/picture/DrawList.h"
+#include "engine/picture/FrameValues.h"
+#include "engine/picture/RenderTexture.h"
+#include "engine/picture/Shader.h"
+#include "engine/picture/ShaderProgram.h"
+
+#include <algorithm>
+
+namespace engine
+{
+
+namespace
+{
+
+constexpr size_t GlareLevels = 4; // each half the size of the one before; the first is a quarter of the picture
+
+} // namespace
+
+void Grade::WriteTo(FrameValues& values) const
+{
+    values.gradeCurve = {exposure, contrast, saturation, vignette};
+    values.gradeShadows = Vector4(shadows, 0.0f);
+    values.gradeLights = Vector4(lights, 0.0f);
+}
+
+void ScreenPass::Draw(const Shader& shader, int pass, uint32_t keywords, std::span<const ShaderValues* const> values)
+{
+    if (pass < 0)
+        return; // a broken shader, which the log has named
+    const ShaderProgram* program = shader.Program(pass, keywords);
+    program->Use();
+    m_state.Apply(shader.State(pass));
+    program->Apply(values);
+    if (!m_noVertices.Exists())
+        m_noVertices.Create();
+    glBindVertexArray(m_noVertices.Name());
+    glDrawArrays(GL_TRIANGLES, 0, 3);
+}
+
+RenderTexture& PictureFinish::Spread(const RenderTexture& light, const Glare& glare)
+{
+    const Shader& shader = Shader::BuiltIn("Finish");
+    std::vector<RenderTexture*> levels;
+    int width = light.Width() / 4;
+    int height = light.Height() / 4;
+    const RenderTexture* source = &light;
+    for (size_t level = 0; level < GlareLevels; ++level)
+    {
+        RenderTexture& smaller =
+            m_targets.Take({std::max(width, 1), std::max(height, 1), RenderTexture::Format::Light});
+        ShaderValues values;
+        values.Set("Source", source);
+        values.Set("Threshold", glare.threshold);
+        smaller.BindForDrawing();
+        const ShaderValues* sources[] = {&values};
+        m_pass.Draw(shader, shader.FindPass(level == 0 ? "GlareFirst" : "GlareSmaller"), 0, sources);
+        levels.push_back(&smaller);
+        source = &smaller;
+        width /= 2;
+        height /= 2;
+    }
+    for (size_t level = GlareLevels - 1; level > 0; --level)
+    {
+        ShaderValues values;
+        values.Set("Source", levels[level]);
+        levels[level - 1]->BindForDrawing();
+        const ShaderValues* sources[] = {&values};
+        m_pass.Draw(shader, shader.FindPass("GlareLarger"), 0, sources);
+        m_targets.Return(*levels[level]);
+    }
+    return *levels[0];
+}
+
+void PictureFinish::Draw(const RenderTexture& light, const RenderTexture& screen, const Glare* glare)
+{
+    const Shader& shader = Shader::BuiltIn("Finish");
+    RenderTexture* spread = glare ? &Spread(light, *glare) : nullptr;
+    ShaderValues values;
+    values.Set("Source", &light);
+    values.Set("Glare", spread);
+    values.Set("GlareStrength", glare ? glare->strength : 0.0f);
+    screen.BindForDrawing();
+    const ShaderValues* sources[] = {&values};
+    m_pass.Draw(shader, shader.FindPass("Compose"), glare ? shader.KeywordBit("GLARE") : 0, sources);
+    if (spread)
+        m_targets.Return(*spread);
+}
+
+} // namespace engine

@@ -1,0 +1,8 @@
+#pragma once
+
+namespace engine
+{
+
+void RegisterPictureTypes();
+
+} // namespace engine

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "engine/maths/Colour.h"
+#include "engine/maths/Geometry.h"
+#include "engine/maths/Matrix.h"
+#include "engine/maths/Quaternion.h"
+
+#include <array>
+#include <string>
+
+namespace engine
+{
+
+class Shader;
+
+/// What a camera sees, and from where.
+struct RenderView
+{
+    enum class Clear : uint8_t
+    {
+        Sky,
+        Colour,
+        DepthOnly,
+        Nothing,
+    };
+
+    Vector3 position{};
+    Quaternion rotation;
+    Matrix4 projection;
+    uint32_t layers = ~0u;     // a bit for each layer that it sees
+    Rect viewport{0, 0, 1, 1}; // share of the picture
+    Clear clear = Clear::Sky;
+    Colour clearColour = Colour::Black();
+    Vector3 eyeLight;                    // linear; falls on what it sees from beside the camera
+    const Shader* replacement = nullptr; // draws everything in place of the materials' own shaders …
+    std::string replacementTag;          // … that have the same value for this tag; empty: of all
+
+    Matrix4 WorldToClip() const { return projection * Matrix4::TRS(position, rotation, Vector3::One()).Inverse(); }
+};
+
+/// The six sides of what a camera or light sees.
+class Frustum
+{
+public:
+    explicit Frustum(const Matrix4& worldToClip);
+    bool Sees(const Bounds& bounds) const;
+
+private:
+    std::array<Vector4, 6> m_planes; // inside where the product with (x, y, z, 1) is not negative
+};
+
+} // namespace engine

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "engine/assets/BulkAsset.h"
+#include "engine/picture/ShaderText.h"
+#include "engine/picture/ShaderValues.h"
+
+#include <map>
+#include <memory>
+#include <optional>
+
+namespace engine
+{
+
+class ShaderProgram;
+
+/// How things are drawn: passes in GLSL, compiled for each choice of keywords when it is first needed. See ShaderText
+/// for the file's form.
+class Shader final : public BulkAsset
+{
+    ENGINE_TYPE_PLAIN(Shader, BulkAsset)
+
+public:
+    Shader();
+    /// Throws base::FormatError.
+    explicit Shader(std::string text);
+    ~Shader() override;
+
+    int PassCount() const { return static_cast<int>(Text().passes.size()); }
+    /// -1 when there is none of that name.
+    int FindPass(std::string_view name) const;
+    const PassState& State(int pass) const { return Text().passes[static_cast<size_t>(pass)].state; }
+    int Order() const { return Text().order; }
+    const ShaderValues& Defaults() const;
+    /// Empty without such a tag.
+    std::string_view Tag(std::string_view name) const;
+
+    /// Keywords are bits; one that the shader does not know is none.
+    uint32_t KeywordBit(std::string_view keyword) const;
+    /// None when it does not compile; the log said why.
+    const ShaderProgram* Program(int pass, uint32_t keywords) const;
+
+    /// A shader of the built-in resources: BuiltIn("Lit") is "Shaders/Lit".
+    static const Shader& BuiltIn(std::string_view name);
+
+private:
+    void ReadBulk(std::span<const std::byte> file) override;
+    void DropBulk() override;
+    const ShaderText& Text() const;
+    std::string Preamble(uint32_t keywords) const;
+
+    std::string m_source;
+    mutable std::optional<ShaderText> m_text;
+    mutable ShaderValues m_defaults;
+    mutable std::map<std::pair<int, uint32_t>, std::unique_ptr<ShaderProgram>> m_programs;
+};
+
+} // namespace engine

@@ -1,0 +1,56 @@
+#include "engine/picture/SunShadow.h"
+
+#include "engine/maths/Quaternion.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace engine
+{
+
+namespace
+{
+
+constexpr float BehindEye = 0.18f;    // share of the distance that lies behind the camera
+constexpr float TallestThing = 12.0f; // metres above the ground around the camera
+constexpr float DepthRange = 260.0f;  // metres along the light
+constexpr float TowardsSun = 120.0f;  // of them before the middle, for what stands outside and casts into the map
+constexpr float SelfShading = 0.15f;  // metres
+
+} // namespace
+
+void SunShadow::Place(const Vector3& eye, const Vector3& forward, const Vector3& towardsSun, float distance, int size)
+{
+    const float radius = distance * (1.0f + BehindEye) / 2;
+    const Vector3 ahead = Vector3(forward.x, 0.0f, forward.z).Normalised();
+    const Vector3 middle = eye + ahead * (radius - distance * BehindEye) + Vector3(0, TallestThing / 2 - 3.0f, 0);
+
+    const float height = std::clamp(std::abs(towardsSun.y), 0.0f, 1.0f);
+    const float flat = std::sqrt(1.0f - height * height);
+    const float needed = (radius * height + TallestThing / 2 * flat) / radius;
+    const float share = std::min(std::ceil(needed * 4.0f) / 4.0f, 1.0f);
+    const RenderTexture::Settings settings{size, static_cast<int>(static_cast<float>(size) * share),
+                                           RenderTexture::Format::DepthOnly};
+    if (!m_map || m_map->GetSettings() != settings)
+        m_map = std::make_unique<RenderTexture>(settings);
+
+    // Whole texels only, or edges of shadows would crawl while the camera moves.
+    const Quaternion rotation = Quaternion::LookRotation(-towardsSun);
+    const float texel = radius * 2 / static_cast<float>(size);
+    Vector3 seen = rotation.Conjugate() * middle;
+    seen.x = std::floor(seen.x / texel) * texel;
+    seen.y = std::floor(seen.y / texel) * texel;
+    const Matrix4 view = Matrix4::TRS(rotation * seen, rotation, Vector3::One()).Inverse();
+    m_worldToClip =
+        Matrix4::Orthographic(-radius, radius, -radius * share, radius * share, -TowardsSun, DepthRange - TowardsSun) *
+        view;
+}
+
+Matrix4 SunShadow::WorldToMap() const
+{
+    const Matrix4 toUnit = Matrix4::TRS(Vector3(0.5f, 0.5f, 0.5f - SelfShading / DepthRange), Quaternion::Identity(),
+                                        Vector3(0.5f, 0.5f, 0.5f));
+    return toUnit * m_worldToClip;
+}
+
+} // namespace engine

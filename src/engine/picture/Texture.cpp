@@ -1,0 +1,110 @@
+#include "engine/picture/Texture.h"
+
+#include <algorithm>
+
+namespace engine
+{
+
+const engine::Image& Texture::Pixels() const
+{
+    Need();
+    return m_image;
+}
+
+void Texture::ReadBulk(std::span<const std::byte> file)
+{
+    m_image = engine::Image::FromPng({reinterpret_cast<const uint8_t*>(file.data()), file.size()});
+    m_pixelsChanged = true;
+}
+
+void Texture::DropBulk()
+{
+    m_image = {};
+    m_texture.Reset();
+}
+
+void Texture::SetPixels(engine::Image image)
+{
+    KeepBulk();
+    m_image = std::move(image);
+    m_pixelsChanged = true;
+}
+
+void Texture::SetPixels(int x, int y, const engine::Image& part)
+{
+    Need();
+    KeepBulk();
+    for (int row = 0; row < part.height; ++row)
+        std::copy_n(part.pixels.begin() + static_cast<ptrdiff_t>(row) * part.width * 4, part.width * 4,
+                    m_image.pixels.begin() + (static_cast<ptrdiff_t>(y + row) * m_image.width + x) * 4);
+    if (m_pixelsChanged || !m_texture.Exists())
+        return;
+    glBindTexture(GL_TEXTURE_2D, m_texture.Name());
+    glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, part.width, part.height, GL_RGBA, GL_UNSIGNED_BYTE, part.pixels.data());
+    if (m_filter == Filter::Trilinear)
+        glGenerateMipmap(GL_TEXTURE_2D);
+}
+
+void Texture::SetFilter(Filter filter)
+{
+    m_pixelsChanged |= filter == Filter::Trilinear && m_filter != filter;
+    m_filter = filter;
+    m_samplingChanged = true;
+}
+
+void Texture::SetWrap(Wrap wrap)
+{
+    m_wrap = wrap;
+    m_samplingChanged = true;
+}
+
+size_t Texture::MemorySize() const
+{
+    const size_t size = static_cast<size_t>(Width()) * Height() * 4;
+    return m_filter == Filter::Trilinear ? size * 4 / 3 : size;
+}
+
+GLuint Texture::Prepare() const
+{
+    Need();
+    if (m_pixelsChanged || !m_texture.Exists())
+        Upload();
+    if (m_samplingChanged)
+        ApplySampling();
+    return m_texture.Name();
+}
+
+void Texture::Upload() const
+{
+    m_texture.Create();
+    m_samplingChanged = true;
+    m_pixelsChanged = false;
+    glBindTexture(GL_TEXTURE_2D, m_texture.Name());
+    const uint32_t white = 0xffffffff;
+    const bool empty = m_image.Empty();
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, empty ? 1 : m_image.width, empty ? 1 : m_image.height, 0, GL_RGBA,
+                 GL_UNSIGNED_BYTE, empty ? static_cast<const void*>(&white) : m_image.pixels.data());
+    if (m_filter == Filter::Trilinear)
+        glGenerateMipmap(GL_TEXTURE_2D);
+}
+
+void Texture::ApplySampling() const
+{
+    m_samplingChanged = false;
+    const GLint near = m_filter == Filter::Point ? GL_NEAREST : GL_LINEAR;
+    const GLint wrap = m_wrap == Wrap::Repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE;
+    glBindTexture(GL_TEXTURE_2D, m_texture.Name());
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, near);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER,
+                    m_filter == Filter::Trilinear ? GL_LINEAR_MIPMAP_LINEAR : near);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
+}
+
+Texture& Texture::White()
+{
+    static Texture* const s_white = new Texture(engine::Image(1, 1, Colour::White()));
+    return *s_white;
+}
+
+} // namespace engine

@@ -1,0 +1,71 @@
+#pragma once
+
+#include "engine/assets/BulkAsset.h"
+#include "engine/picture/GlObject.h"
+#include "engine/picture/Image.h"
+
+namespace engine
+{
+
+/// A picture that materials and controls draw with. It reaches the graphics processor on first use, so it works without
+/// a context too.
+class Texture : public BulkAsset
+{
+    ENGINE_TYPE_PLAIN(Texture, BulkAsset)
+
+public:
+    enum class Filter : uint8_t
+    {
+        Point,
+        Linear,
+        Trilinear, // smaller copies for the distance
+    };
+    enum class Wrap : uint8_t
+    {
+        Clamp,
+        Repeat,
+    };
+
+    Texture() = default;
+    explicit Texture(engine::Image image) : m_image(std::move(image)) {}
+
+    virtual int Width() const { return Pixels().width; }
+    virtual int Height() const { return Pixels().height; }
+
+    const engine::Image& Pixels() const;
+    void SetPixels(engine::Image image);
+    /// Replaces a part whose bottom left is at this place: glyphs that join an atlas.
+    void SetPixels(int x, int y, const engine::Image& part);
+
+    Filter GetFilter() const { return m_filter; }
+    void SetFilter(Filter filter);
+    Wrap GetWrap() const { return m_wrap; }
+    void SetWrap(Wrap wrap);
+
+    /// Bytes that the texture takes on the graphics processor.
+    virtual size_t MemorySize() const;
+
+    /// The OpenGL texture, brought up to date.
+    virtual GLuint Prepare() const;
+
+    /// Plain white, for whatever has no picture of its own.
+    static Texture& White();
+
+protected:
+    void ReadBulk(std::span<const std::byte> file) override;
+    void DropBulk() override;
+    void ApplySampling() const;
+
+    mutable GlTexture m_texture;
+    mutable bool m_samplingChanged = true;
+
+private:
+    void Upload() const;
+
+    engine::Image m_image;
+    Filter m_filter = Filter::Linear;
+    Wrap m_wrap = Wrap::Clamp;
+    mutable bool m_pixelsChanged = true;
+};
+
+} // namespace engine

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/assets/AssetBundle.h"
+#include "engine/assets/AssetKinds.h"
+#include "engine/assets/ZipBundle.h"
+#include "engine/picture/Shader.h"
+
+#include <filesystem>
+#include <fstream>
+#include <iterator>
+
+namespace engine::test
+{
+
+/// The engine's shaders as the sources have them, loaded while this lives.
+class BuiltInShaders
+{
+public:
+    BuiltInShaders()
+    {
+        AssetKinds::Add("glsl", Shader::StaticType());
+        BundleWriter writer(std::string(AssetBundle::BuiltIn), {});
+        for (const auto& file : std::filesystem::directory_iterator(SOURCE_ROOT "/assets/resources/Shaders"))
+        {
+            std::ifstream stream(file.path(), std::ios::binary);
+            const std::string text((std::istreambuf_iterator<char>(stream)), {});
+            const auto* bytes = reinterpret_cast<const std::byte*>(text.data());
+            writer.Add("Shaders/" + file.path().filename().string(), {bytes, bytes + text.size()});
+        }
+        m_bundle = AssetBundle::LoadFromMemory(writer.Finish());
+    }
+    ~BuiltInShaders()
+    {
+        if (AssetBundle* bundle = m_bundle.get())
+            bundle->Unload(true);
+    }
+
+private:
+    Ref<AssetBundle> m_bundle;
+};
+
+} // namespace engine::test
