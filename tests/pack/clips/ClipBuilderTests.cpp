@@ -69,6 +69,17 @@ TEST(ClipBuilder, KeysAreMetWithoutSwingingPast)
     EXPECT_NEAR(ClipData::Sample(moves, 0.5f).z, 0.5f, 0.02f);
 }
 
+TEST(ClipBuilder, KeysOfALoopGoRound)
+{
+    const ClipData clip = Build({{"test.clip.json", R"({"length": 2, "loop": true, "nodes": {
+        "wheel": {"move": [[0.5, 0, 0, 1], [1.5, 0, 0, 3]]}, "axle": {"move": [[1, 0, 0, 5]]}}})"}});
+    const auto& wheel = TrackOf(clip, "wheel").moves;
+    EXPECT_NEAR(ClipData::Sample(wheel, 0).z, 2, 0.02f);
+    EXPECT_NEAR(ClipData::Sample(wheel, 1).z, 2, 0.02f);
+    EXPECT_NEAR(ClipData::Sample(wheel, 2).z, 2, 0.02f);
+    EXPECT_EQ(ClipData::Sample(TrackOf(clip, "axle").moves, 0.3f), Vector3(0, 0, 5));
+}
+
 TEST(ClipBuilder, PosesGiveEachNodeItsOwnKeys)
 {
     const ClipData clip = Build({{"test.clip.json", R"({"length": 1, "poses": [

@@ -179,6 +179,35 @@ TEST(MeshBuilder, NodesCarryTheirPartsAndMirrorSides)
     EXPECT_GT(Volume(mesh), 0);
 }
 
+TEST(MeshBuilder, PartsInAMirroredGroupKnowTheirSide)
+{
+    const Model model = BuildPart(R"json({"mirrored": true, "parts": [
+        {"repeat": {"i": 2}, "box": [0.1, 0.1, 0.1], "at": [1, "i", 0], "colour": "if(side > 0, #ff0000, #0000ff)"}]})json");
+    const MeshData& mesh = model.levels[0].mesh;
+    ASSERT_EQ(mesh.positions.size(), 4 * 24u);
+    for (size_t i = 0; i < mesh.positions.size(); ++i)
+        EXPECT_EQ((mesh.colours[i] & 0xFF) > 200, mesh.positions[i].x > 0);
+}
+
+TEST(MeshBuilder, PiecesOfGroundMeet)
+{
+    const Model model =
+        Build({{"land.mesh.json", R"json({"piece": true, "formulas": {"height(x, z)": "x * 0.1 + noise(x, 0)"}})json"},
+               {"test.mesh.json", R"json({"levels": [], "uses": "land", "parts": [{"ground": {
+        "x": [0, 1, 3, 4], "z": {"from": 0, "to": 10, "steps": 5}, "height": "height(x, z)", "colour": "mix(#000000, #ffffff, z / 10)"}}]})json"}});
+    const MeshData& mesh = model.levels[0].mesh;
+    EXPECT_EQ(mesh.indices.size(), 3 * 5 * 2 * 3u);
+    std::map<float, float> near;
+    std::map<float, float> far;
+    for (const Vector3& p : mesh.positions)
+        if (p.z == 0 || p.z == 10)
+            (p.z == 0 ? near : far)[p.x] = p.y;
+    EXPECT_EQ(near.size(), 4u);
+    EXPECT_EQ(near, far);
+    for (const Vector3& normal : mesh.normals)
+        EXPECT_GT(normal.y, 0);
+}
+
 TEST(MeshBuilder, IncludedFilesTakeValuesAndPlaces)
 {
     const std::map<std::string, std::string> files = {

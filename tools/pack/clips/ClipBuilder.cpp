@@ -1,11 +1,11 @@
 #include "pack/clips/ClipBuilder.h"
 
 #include "engine/maths/Numbers.h"
+#include "pack/clips/KeyedMotion.h"
 #include "pack/meshes/FileReader.h"
 #include "pack/meshes/PartReader.h"
 
 #include <algorithm>
-#include <array>
 #include <cmath>
 #include <filesystem>
 #include <functional>
@@ -38,68 +38,6 @@ struct NodeMotions
     std::optional<Motion> turn;
     std::optional<Motion> move;
     std::optional<Motion> size;
-};
-
-/// A cubic piece that never leaves the range of its two ends, so that a held pose stays still.
-float SmoothPiece(float before, float from, float to, float after, const std::array<float, 4>& times, float time)
-{
-    const auto slope = [](float a, float b, float c, float ab, float bc) {
-        const float first = (b - a) / ab;
-        const float second = (c - b) / bc;
-        return first * second <= 0 ? 0.0f : 2 * first * second / (first + second);
-    };
-    const float length = times[2] - times[1];
-    const float start = slope(before, from, to, times[1] - times[0], length) * length;
-    const float end = slope(from, to, after, length, times[3] - times[2]) * length;
-    const float t = (time - times[1]) / length;
-    const float rest = 1 - t;
-    return rest * rest * (1 + 2 * t) * from + t * t * (3 - 2 * t) * to + t * rest * (rest * start - t * end);
-}
-
-class KeyedMotion
-{
-public:
-    KeyedMotion(std::vector<ClipData::Key<Vector3>> keys, float length, bool loops)
-        : m_keys(std::move(keys)), m_length(length), m_loops(loops)
-    {}
-
-    Vector3 operator()(float time) const
-    {
-        const auto next = std::upper_bound(m_keys.begin(), m_keys.end(), time,
-                                           [](float t, const ClipData::Key<Vector3>& key) { return t < key.time; });
-        const auto index = next - m_keys.begin();
-        const ClipData::Key<Vector3> piece[] = {At(index - 2), At(index - 1), At(index), At(index + 1)};
-        if (piece[2].time <= piece[1].time)
-            return piece[1].value;
-        const std::array<float, 4> times = {piece[0].time, piece[1].time, piece[2].time, piece[3].time};
-        const auto axis = [&](float Vector3::* v) {
-            return SmoothPiece(piece[0].value.*v, piece[1].value.*v, piece[2].value.*v, piece[3].value.*v, times, time);
-        };
-        return {axis(&Vector3::x), axis(&Vector3::y), axis(&Vector3::z)};
-    }
-
-private:
-    /// Beyond the ends, a loop goes round; other clips hold still.
-    ClipData::Key<Vector3> At(std::ptrdiff_t index) const
-    {
-        const auto count = static_cast<std::ptrdiff_t>(m_keys.size());
-        if (index >= 0 && index < count)
-            return m_keys[static_cast<size_t>(index)];
-        if (!m_loops)
-        {
-            ClipData::Key<Vector3> held = index < 0 ? m_keys.front() : m_keys.back();
-            held.time += static_cast<float>(index < 0 ? index : index - count + 1);
-            return held;
-        }
-        const float round = index < 0 ? -1.0f : 1.0f;
-        ClipData::Key<Vector3> key = m_keys[static_cast<size_t>(((index % count) + count) % count)];
-        key.time += round * m_length;
-        return key;
-    }
-
-    std::vector<ClipData::Key<Vector3>> m_keys;
-    float m_length;
-    bool m_loops;
 };
 
 std::string OtherSide(std::string name)

@@ -304,15 +304,7 @@ private:
     static Matrix4 ReadPlacement(Entry& entry)
     {
         const Vector3 position = entry.Vector("at");
-        Quaternion rotation = Quaternion::Euler(entry.Vector("turn"));
-        if (entry.Has("aim"))
-        {
-            const Vector3 way = entry.Vector("aim") - position;
-            const Vector3 flat(way.x, 0, way.z);
-            const Quaternion yaw = Quaternion::LookRotation(flat);
-            const Quaternion lean = Quaternion::AngleAxis(Angle(Vector3::Up(), way), Vector3::Right());
-            rotation = yaw * lean * rotation;
-        }
+        const Quaternion rotation = Quaternion::Euler(entry.Vector("turn"));
         Vector3 scale = Vector3::One();
         if (const Json* json = entry.Find("scale"))
             scale = json->is_array() ? ReadVector(*json, entry.Names(), entry.Place("scale"))

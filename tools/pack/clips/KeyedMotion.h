@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/animation/ClipData.h"
+
+#include <cstddef>
+#include <vector>
+
+namespace pack
+{
+
+/// Passes smoothly through keys, and never swings past them: what is held stays still.
+class KeyedMotion
+{
+public:
+    using Key = engine::ClipData::Key<engine::Vector3>;
+
+    KeyedMotion(std::vector<Key> keys, float length, bool loops);
+    engine::Vector3 operator()(float time) const;
+
+private:
+    Key At(std::ptrdiff_t index) const;
+
+    std::vector<Key> m_keys; // by time
+    float m_length;          // of the clip
+    bool m_loops;
+};
+
+} // namespace pack
