@@ -69,7 +69,7 @@ void KeyValueStorage::CheckForPreviousOrBackupIfMissing()
     File::Move(previousPath, m_journalPath);
 }
 
-/// Puts a compacted journal in the place of the present one, if the disk allows it.
+/// Puts a compacted journal in the place of the present one, or, if the disk doesn't allow it, goes on in that one.
 void KeyValueStorage::RenewJournal()
 {
     const std::string damagedPath = m_journalPath + Damaged;
@@ -83,6 +83,7 @@ void KeyValueStorage::RenewJournal()
     }
     else if (isDamaged && !isKept)
         m_state = State::MemoryOnly; // to go on in this journal, its end would have to be cut off
+    OpenJournal();
 }
 
 bool KeyValueStorage::Compact()

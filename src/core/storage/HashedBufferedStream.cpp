@@ -33,13 +33,14 @@ void HashedBufferedStream::LoadChunk()
     m_end -= m_hashBegin;
     m_hashBegin = 0;
 
-    if (m_buffer.size() < m_end + ChunkSize)
-        m_buffer.resize(std::max(m_end + ChunkSize, 2 * m_buffer.size()));
-    m_chunkLength = m_file.Read(std::span(m_buffer).subspan(m_end, ChunkSize));
+    const size_t wanted = std::min<uint64_t>(ChunkSize, m_length - m_filePosition);
+    if (m_buffer.size() < m_end + wanted)
+        m_buffer.resize(std::max(m_end + wanted, 2 * m_buffer.size()));
+    m_chunkLength = m_file.Read(std::span(m_buffer).subspan(m_end, wanted));
     m_end += m_chunkLength;
     m_filePosition += m_chunkLength;
-    if (m_chunkLength < ChunkSize)
-        m_length = m_filePosition; // also when the file became shorter or longer meanwhile
+    if (m_chunkLength < wanted)
+        m_length = m_filePosition; // the file became shorter meanwhile
 }
 
 } // namespace Brenzo::Core::Storage

@@ -117,13 +117,14 @@ void KeyValueStorage::Clear()
     storage.m_collection.Clear();
 }
 
-void KeyValueStorage::Flush()
+bool KeyValueStorage::Flush()
 {
     KeyValueStorage& storage = Instance();
     OnBeforeFlushed.Raise();
-    if (storage.m_state == State::MemoryOnly)
-        Log::Warning("KeyValueStorage: the save cannot be written; changes are kept in memory until the next pause");
     storage.WriteJournal([&] { storage.m_journal->Flush(); });
+    if (storage.m_state == State::MemoryOnly)
+        storage.RenewJournal();
+    return storage.m_state == State::Writing;
 }
 
 void KeyValueStorage::Record(std::string_view command, std::string_view key, std::span<const CommandArgument> arguments)
@@ -131,7 +132,7 @@ void KeyValueStorage::Record(std::string_view command, std::string_view key, std
     WriteJournal([&] { m_journal->AddCommand(command, key, arguments); });
 }
 
-/// A journal that failed once misses what it was told, so it must get nothing more.
+/// A journal that failed once misses what it was told, so it gets nothing more until it is written anew.
 template <typename Action>
 void KeyValueStorage::WriteJournal(Action action)
 {
@@ -141,10 +142,10 @@ void KeyValueStorage::WriteJournal(Action action)
     {
         action();
     }
-    catch (const FileError&)
+    catch (const FileError& error)
     {
+        Log::Error(std::string("KeyValueStorage: ") + error.what());
         m_state = State::MemoryOnly;
-        throw;
     }
 }
 
@@ -192,7 +193,8 @@ void KeyValueStorage::Initialise()
     if (m_journal->HasUnreadEnd())
         Log::Error("KeyValueStorage: the save could not be read to its end. " + summary);
     RenewJournal();
-    OpenJournal();
+    if (m_state != State::Writing)
+        throw FileError("The save " + m_journalPath + " cannot be written; changes are kept in memory for now.");
 }
 
 Journal::ReplayReport KeyValueStorage::Replay()
@@ -214,18 +216,9 @@ void KeyValueStorage::OnApplicationPaused(bool isPaused)
 {
     if (!isPaused || m_state == State::Unread)
         return;
-    try
-    {
-        Flush();
-        CloseJournal();
-    }
-    catch (const FileError& error)
-    {
-        // All that memory holds is written once more below.
-        Log::Error(std::string("KeyValueStorage: ") + error.what());
-    }
+    Flush();
+    CloseJournal();
     RenewJournal();
-    OpenJournal();
 }
 
 void KeyValueStorage::OpenJournal()
@@ -241,14 +234,7 @@ void KeyValueStorage::CloseJournal()
 /// The last chance to save what this journal was told, or should have been.
 void KeyValueStorage::LeaveJournal()
 {
-    try
-    {
-        CloseJournal();
-    }
-    catch (const FileError& error)
-    {
-        Log::Error(std::string("KeyValueStorage: ") + error.what());
-    }
+    CloseJournal();
     if (m_state == State::MemoryOnly)
         RenewJournal();
 }

@@ -20,15 +20,17 @@ namespace Brenzo::Core::Storage
 /// lies in memory; each change is also written into a journal file, which is done again at the next start and rewritten
 /// in its shortest form at every start and pause.
 ///
-/// A change is safe once it was flushed. A disk that fails is reported by one FileError, to whoever met it; from then
-/// on changes are made in memory only, and the next pause tries to save them all.
+/// A change is safe once it was flushed. While the disk refuses to take more, the game goes on in memory, and each flush
+/// and pause tries to save everything anew.
 ///
 /// For the main thread only.
 class KeyValueStorage
 {
 public:
-    /// Opens the save at its first use. A save that is there but cannot be read raises a FileError at every use, until
-    /// it can: playing on without it would be to lose it.
+    static const std::string_view RecordKey; // signs every record
+
+    /// Opens the save at its first use, which raises a FileError when the save cannot be written. One that is there but
+    /// cannot be read raises it at every use, until it can: playing on without it would be to lose it.
     static KeyValueStorage& Instance();
 
     /// The default where the key has no single value.
@@ -59,8 +61,8 @@ public:
     static void Remove(std::string_view key);
     static void Clear();
 
-    /// Everything changed so far outlives the program from now on.
-    static void Flush();
+    /// Everything changed so far outlives the program from now on. False when the disk refuses.
+    static bool Flush();
     static inline engine::Event<> OnBeforeFlushed;
 
     /// Tells whose save is open: the platform profile's file path, or an empty one without a profile. Asked whenever a
@@ -76,7 +78,6 @@ public:
 private:
     friend class KeyValue;
 
-    static const std::string_view RecordKey; // signs every record
     static constexpr std::string_view JournalFinishedCompaction = "JournalWasCompactedKey";
     // Files beside the journal, whose path they continue.
     static constexpr const char* Backup = "backup";     // the next journal while it is being written

@@ -59,7 +59,9 @@ public:
     std::string Damaged() const { return Journal() + "damaged"; }
 
 private:
-    const std::string m_path = testing::TempDir() + "cold-mile-save-" + std::to_string(getpid());
+    // Thousands of starts, each of which waits for the disk, are quick in memory.
+    const std::string m_path = (std::filesystem::exists("/dev/shm") ? "/dev/shm/" : testing::TempDir()) +
+                               "cold-mile-save-" + std::to_string(getpid());
 };
 
 inline void Restart()
