@@ -5,6 +5,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/PlacedCollider.h"
 #include "engine/physics/Rigidbody.h"
+#include "engine/physics/SimulatedBody.h"
 
 #include <algorithm>
 
@@ -52,6 +53,18 @@ bool BothPlaced(const Ref<Collider>& first, const Ref<Collider>& second)
 }
 
 } // namespace
+
+bool HearsOfTriggers(const PlacedCollider& collider)
+{
+    const auto hears = [](const SceneObject* object) {
+        return std::ranges::any_of(object->Components(), [](const Component* component) {
+            const Type& type = component->GetType();
+            return type.Has(Callback::TriggerEnter) || type.Has(Callback::TriggerStay) ||
+                   type.Has(Callback::TriggerExit);
+        });
+    };
+    return hears(collider.Owner().GetObject()) || (collider.Body() && hears(collider.Body()->Owner().GetObject()));
+}
 
 void SendNotices(std::span<const TriggerPairs::Notice> notices)
 {

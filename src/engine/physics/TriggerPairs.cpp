@@ -2,6 +2,7 @@
 
 #include "engine/physics/Collider.h"
 #include "engine/physics/ColliderTree.h"
+#include "engine/physics/ContactNotices.h"
 #include "engine/physics/ContactRules.h"
 #include "engine/physics/PlacedCollider.h"
 
@@ -32,17 +33,20 @@ std::vector<TriggerPairs::Notice> TriggerPairs::Update(std::span<PlacedCollider*
 {
     std::vector<Pair> inside;
     for (PlacedCollider* mover : moving)
+    {
+        const bool moverHears = HearsOfTriggers(*mover);
         tree.VisitNear(mover->BoxAround(), [&](PlacedCollider& other) {
             const bool triggers = mover->Owner().IsTrigger() || other.Owner().IsTrigger();
             const bool othersTurn = other.Moves() && other.Serial() < mover->Serial();
-            if (!triggers || &other == mover || othersTurn || !ContactRules::MayMeet(*mover, other) ||
-                !mover->Overlaps(other))
+            if (!triggers || &other == mover || othersTurn || (!moverHears && !HearsOfTriggers(other)) ||
+                !ContactRules::MayMeet(*mover, other) || !mover->Overlaps(other))
                 return;
             const bool ordered = mover->Serial() < other.Serial();
             const PlacedCollider& first = ordered ? *mover : other;
             const PlacedCollider& second = ordered ? other : *mover;
             inside.push_back({uint64_t(first.Serial()) << 32 | second.Serial(), &first.Owner(), &second.Owner()});
         });
+    }
     std::ranges::sort(inside, Older, &Pair::serials);
 
     std::vector<Notice> notices;
