@@ -1,6 +1,7 @@
 #include "engine/physics/CapsuleCollider.h"
 
 #include "engine/physics/ColliderShape.h"
+#include "engine/types/TypeBuilder.h"
 
 #include <BulletCollision/CollisionShapes/btCapsuleShape.h>
 

@@ -7,6 +7,7 @@
 #include "engine/physics/Contact.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/physics/PlacedCollider.h"
+#include "engine/types/TypeBuilder.h"
 
 #include <cmath>
 

@@ -6,6 +6,7 @@
 #include "engine/physics/PlacedCollider.h"
 #include "engine/physics/Rigidbody.h"
 #include "engine/physics/SimulatedBody.h"
+#include "engine/types/TypeBuilder.h"
 
 #include <algorithm>
 

@@ -3,7 +3,6 @@
 #include "base/Enum.h"
 #include "engine/maths/Geometry.h"
 #include "engine/objects/Component.h"
-#include "engine/types/TypeBuilder.h"
 
 #include <memory>
 #include <vector>

@@ -1,7 +1,8 @@
 #include "engine/physics/MeshCollider.h"
 
 #include "engine/physics/ColliderShape.h"
-#include "engine/picture/MeshData.h"
+#include "engine/picture/Mesh.h"
+#include "engine/types/TypeBuilder.h"
 
 #include <BulletCollision/CollisionShapes/btBvhTriangleMeshShape.h>
 #include <BulletCollision/CollisionShapes/btScaledBvhTriangleMeshShape.h>
@@ -65,19 +66,23 @@ btVector3 Invertible(const Vector3& scale)
 
 } // namespace
 
-void MeshCollider::Describe(TypeBuilder<MeshCollider>&) {}
-
-void MeshCollider::SetMesh(std::shared_ptr<const MeshData> mesh)
+void MeshCollider::Describe(TypeBuilder<MeshCollider>& type)
 {
-    m_mesh = std::move(mesh);
+    type.Field("m_mesh", &MeshCollider::m_mesh);
+}
+
+void MeshCollider::SetMesh(engine::Mesh* mesh)
+{
+    m_mesh = mesh;
     ShapeChanged();
 }
 
 std::shared_ptr<ColliderShape> MeshCollider::MakeShape(const Vector3& scale) const
 {
-    if (!m_mesh || m_mesh->indices.empty())
+    const std::shared_ptr<const MeshData> data = m_mesh ? m_mesh->Data() : nullptr;
+    if (!data || data->indices.empty())
         return nullptr;
-    const std::shared_ptr<TriangleTree> tree = TriangleTree::For(m_mesh);
+    const std::shared_ptr<TriangleTree> tree = TriangleTree::For(data);
     auto scaled = std::make_unique<btScaledBvhTriangleMeshShape>(&tree->Shape(), Invertible(scale));
     return std::make_shared<ColliderShape>(std::move(scaled), btTransform::getIdentity(),
                                            ColliderShape::Turning::WithObject, tree);

@@ -2,11 +2,13 @@
 
 #include "base/Errors.h"
 #include "base/Format.h"
+#include "engine/log/Log.h"
 #include "engine/objects/SceneObject.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/physics/PlacedCollider.h"
 #include "engine/physics/SimulatedBody.h"
+#include "engine/types/TypeBuilder.h"
 
 #include <BulletDynamics/Dynamics/btRigidBody.h>
 
@@ -28,6 +30,11 @@ void Rigidbody::Describe(TypeBuilder<Rigidbody>& type)
 
 void Rigidbody::OnEnable()
 {
+    if (!(m_mass > 0.0f))
+    {
+        Log::Error(base::Format("{0}: a body's mass must be above 0, not {1}. It is taken as 1.", Path(), m_mass));
+        m_mass = 1.0f;
+    }
     m_simulated = std::make_unique<SimulatedBody>(*this, PhysicsWorld::Instance());
     GetObject()->WatchMoves(true);
     // Colliders that were there first stand for themselves until now.

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/objects/Component.h"
-#include "engine/types/TypeBuilder.h"
 
 #include <memory>
 

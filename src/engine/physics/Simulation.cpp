@@ -10,6 +10,7 @@
 #include <BulletCollision/CollisionDispatch/btDefaultCollisionConfiguration.h>
 #include <BulletCollision/CollisionDispatch/btManifoldResult.h>
 #include <BulletCollision/CollisionShapes/btCompoundShape.h>
+#include <BulletCollision/CollisionShapes/btTriangleShape.h>
 #include <BulletDynamics/ConstraintSolver/btSequentialImpulseConstraintSolver.h>
 #include <BulletDynamics/Dynamics/btDiscreteDynamicsWorld.h>
 
@@ -62,9 +63,34 @@ bool MayMeet(const btCollisionShape* a, const btCollisionShape* b)
     return !first || !second || ContactRules::MayMeet(*first, *second);
 }
 
-bool TakeFriction(btManifoldPoint& point, const btCollisionObjectWrapper* side0, int, int,
-                  const btCollisionObjectWrapper* side1, int, int)
+/// What glides over a flat stretch must not stumble over the edges between its triangles: one that is touched from
+/// above, and not run into, pushes straight off its face. Terrain always does: it has no walls.
+void SmoothEdges(btManifoldPoint& point, const btCollisionObjectWrapper& glider, const btCollisionObjectWrapper& ground)
 {
+    constexpr float deepestGlide = 0.1f;
+    if (ground.getCollisionShape()->getShapeType() != TRIANGLE_SHAPE_PROXYTYPE)
+        return;
+    const auto& triangle = static_cast<const btTriangleShape&>(*ground.getCollisionShape());
+    const bool isTerrain = ground.getCollisionObject()->getCollisionShape()->getShapeType() == TERRAIN_SHAPE_PROXYTYPE;
+    const btTransform& place = glider.getWorldTransform();
+    const btVector3 corner = ground.getWorldTransform() * triangle.m_vertices1[0];
+    btVector3 normal;
+    triangle.calcNormal(normal);
+    normal = ground.getWorldTransform().getBasis() * normal;
+    if (normal.dot(isTerrain ? btVector3(0.0f, 1.0f, 0.0f) : place.getOrigin() - corner) < 0.0f)
+        normal = -normal;
+
+    const auto& shape = static_cast<const btConvexShape&>(*glider.getCollisionShape());
+    const btVector3 lowest = place * shape.localGetSupportingVertex(place.getBasis().transpose() * -normal);
+    if (isTerrain || normal.dot(lowest - corner) > -deepestGlide)
+        point.m_normalWorldOnB = normal;
+}
+
+/// Bullet puts the triangle on the second side.
+bool AdjustContact(btManifoldPoint& point, const btCollisionObjectWrapper* side0, int, int,
+                   const btCollisionObjectWrapper* side1, int, int)
+{
+    SmoothEdges(point, *side0, *side1);
     const PlacedCollider* first = ColliderOf(side0);
     const PlacedCollider* second = ColliderOf(side1);
     if (first && second)
@@ -119,7 +145,7 @@ struct Simulation::Parts
 Simulation::Simulation() : m_parts(std::make_unique<Parts>())
 {
     // Bullet has one of each for all worlds; ours ask only the colliders concerned.
-    gContactAddedCallback = TakeFriction;
+    gContactAddedCallback = AdjustContact;
     gCompoundChildShapePairCallback = MayMeet;
     gCompoundCompoundChildShapePairCallback = MayMeet;
     m_parts->world.setForceUpdateAllAabbs(false);
@@ -159,9 +185,9 @@ void Simulation::Move(btRigidBody& body, const btTransform& placement)
 
 void Simulation::ForgetContacts()
 {
-    for (int i = 0; i < m_parts->world.getNumCollisionObjects(); ++i)
-        m_parts->broadphase.getOverlappingPairCache()->cleanProxyFromPairs(
-            m_parts->world.getCollisionObjectArray()[i]->getBroadphaseHandle(), &m_parts->dispatcher);
+    btOverlappingPairCache& pairs = *m_parts->broadphase.getOverlappingPairCache();
+    for (int i = 0; i < pairs.getNumOverlappingPairs(); ++i)
+        pairs.cleanOverlappingPair(pairs.getOverlappingPairArray()[i], &m_parts->dispatcher);
 }
 
 void Simulation::WakeNear(const btRigidBody& body)

@@ -1,6 +1,7 @@
 #include "engine/physics/SphereCollider.h"
 
 #include "engine/physics/ColliderShape.h"
+#include "engine/types/TypeBuilder.h"
 
 #include <BulletCollision/CollisionShapes/btSphereShape.h>
 

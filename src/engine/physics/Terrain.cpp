@@ -2,6 +2,7 @@
 
 #include "engine/physics/ColliderShape.h"
 #include "engine/physics/TerrainData.h"
+#include "engine/types/TypeBuilder.h"
 
 #include <BulletCollision/CollisionShapes/btHeightfieldTerrainShape.h>
 

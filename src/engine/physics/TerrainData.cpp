@@ -4,6 +4,7 @@
 #include "base/Format.h"
 #include "engine/log/Log.h"
 #include "engine/physics/Terrain.h"
+#include "engine/types/TypeBuilder.h"
 
 #include <algorithm>
 
@@ -27,6 +28,11 @@ void TerrainData::OnAfterLoad()
     const auto fits = [](const std::vector<float>& values, int columns, int rows, size_t each) {
         return values.size() == static_cast<size_t>(columns) * static_cast<size_t>(rows) * each;
     };
+    if (!(m_size.x > 0.0f && m_size.y > 0.0f && m_size.z > 0.0f))
+    {
+        Log::Error(base::Format("{0}: a terrain needs a size above 0 along each axis.", Path()));
+        m_size = TerrainData().m_size;
+    }
     if (m_heightColumns < 2 || m_heightRows < 2 || !fits(m_heights, m_heightColumns, m_heightRows, 1))
     {
         Log::Error(base::Format("{0}: {1} heights do not make {2} columns and {3} rows. The ground stays flat.", Path(),

@@ -2,7 +2,6 @@
 
 #include "engine/assets/Asset.h"
 #include "engine/maths/Vector.h"
-#include "engine/types/TypeBuilder.h"
 
 #include <string>
 #include <vector>

@@ -1,5 +1,10 @@
 #include "engine/physics/PhysicsTest.h"
 
+#include "engine/physics/MeshCollider.h"
+#include "engine/physics/Terrain.h"
+#include "engine/physics/TerrainData.h"
+#include "engine/picture/Mesh.h"
+
 namespace engine::test
 {
 
@@ -161,6 +166,40 @@ TEST_F(BodyTest, WhatMayNotMeetPassesThrough)
     dog->SetVelocity({0, -0.1f, 0});
     StepPhysics(20);
     EXPECT_LT(PositionOf(dog).y, -1.0f);
+}
+
+TEST_F(BodyTest, AVehicleGlidesOverTheEdgesBetweenTriangles)
+{
+    constexpr uint32_t cells = 128;
+    MeshData road;
+    for (uint32_t z = 0; z <= cells; ++z)
+        for (const float x : {0.0f, 1.0f, 2.0f, 3.0f})
+            road.positions.emplace_back(x, 0.0f, static_cast<float>(z));
+    for (uint32_t z = 0; z < cells; ++z)
+        for (uint32_t a = z * 4; a < z * 4 + 3; ++a)
+            road.indices.insert(road.indices.end(), {a, a + 4, a + 5, a, a + 5, a + 1});
+    Mesh mesh;
+    mesh.SetData(road);
+    MakeObject("road", {-1.5f, 10, 0}, 8)->AddComponent<MeshCollider>()->SetMesh(&mesh);
+    TerrainData field;
+    field.SetHeights(33, 33, std::vector<float>(33 * 33));
+    for (int tile = 0; tile < 4; ++tile)
+        MakeObject("field", {20, 10, 32.0f * static_cast<float>(tile)}, 8)->AddComponent<Terrain>()->SetData(&field);
+
+    for (const float x : {0.0f, 36.0f})
+    {
+        BoxCollider* box = MakeBox("vehicle", {x, 11.1f, 5}, {2.5f, 2, 5});
+        box->SetFriction(0.0f, FrictionCombine::Minimum);
+        auto* vehicle = box->GetObject()->AddComponent<Rigidbody>();
+        for (int step = 0; step < 90; ++step)
+        {
+            vehicle->SetVelocity({0, vehicle->Velocity().y, 20});
+            StepPhysics();
+            ASSERT_NEAR(PositionOf(vehicle).y, 11.0f, 0.12f) << "at " << PositionOf(vehicle).z;
+            ASSERT_LT(Angle(vehicle->Transform().Rotation(), Quaternion()), 2.0f) << "at " << PositionOf(vehicle).z;
+        }
+        EXPECT_NEAR(PositionOf(vehicle).z, 5 + 90 * 1.2f, 0.5f);
+    }
 }
 
 TEST_F(BodyTest, SmallFastThingsDoNotFlyThroughThinOnes)

@@ -2,6 +2,7 @@
 
 #include "engine/Probe.h"
 
+#include "engine/maths/Random.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/CapsuleCollider.h"
 #include "engine/physics/CharacterCapsule.h"
@@ -55,6 +56,8 @@ private:
 class PhysicsTest : public EngineTest
 {
 protected:
+    PhysicsTest() { Random::Seed(7); }
+
     static constexpr float PhysicsStep = 0.06f;
     void StepPhysics(int steps = 1) { Step(steps, PhysicsStep); }
 

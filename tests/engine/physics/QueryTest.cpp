@@ -1,10 +1,9 @@
 #include "engine/physics/PhysicsTest.h"
 
-#include "engine/maths/Random.h"
 #include "engine/physics/MeshCollider.h"
 #include "engine/physics/Terrain.h"
 #include "engine/physics/TerrainData.h"
-#include "engine/picture/MeshData.h"
+#include "engine/picture/Mesh.h"
 #include "engine/time/Time.h"
 
 #include <algorithm>
@@ -286,13 +285,15 @@ TEST_F(QueryTest, BoundsSurroundTheShapeAsItStands)
 
 TEST_F(QueryTest, MeshesAreHitFromBothSidesAtAnyScale)
 {
-    auto mesh = std::make_shared<MeshData>();
-    mesh->positions = {{0, 0, 0}, {0, 0, 1}, {1, 0, 1}, {1, 0, 0}};
-    mesh->indices = {0, 1, 2, 0, 2, 3};
+    MeshData square;
+    square.positions = {{0, 0, 0}, {0, 0, 1}, {1, 0, 1}, {1, 0, 0}};
+    square.indices = {0, 1, 2, 0, 2, 3};
+    Mesh mesh;
+    mesh.SetData(square);
     for (const float scale : {1.0f, 4.0f})
     {
         auto* ramp = MakeObject("ramp", {scale * 10, 2, 0})->AddComponent<MeshCollider>();
-        ramp->SetMesh(mesh);
+        ramp->SetMesh(&mesh);
         ramp->Transform().SetLocalScale({scale, scale, scale});
         const Vector3 inside = {scale * 10 + scale * 0.9f, 0, scale * 0.8f};
         const auto above = Physics::CastRay(inside + Vector3(0, 9, 0), Down);
