@@ -68,10 +68,12 @@ public:
             m_players.push_back(player);
         }
     }
-    void SetOnScreen(bool onScreen)
+    void LeaveScreen()
     {
         for (ClipPlayer* player : m_players)
-            player->SetOnScreen(onScreen);
+            player->ReportSeen();
+        Clock::Advance(0);
+        Clock::Advance(0);
     }
     /// As the renderer does: what moved is out of date only after somebody asked for it.
     void AskForPlaces()
@@ -119,7 +121,7 @@ BENCHMARK(SixtyZombiesFadeFromWalkToRun);
 void SixtyZombiesOffTheScreen(benchmark::State& state)
 {
     Crowd crowd(false);
-    crowd.SetOnScreen(false);
+    crowd.LeaveScreen();
     Advance(state, crowd);
 }
 BENCHMARK(SixtyZombiesOffTheScreen);

@@ -54,8 +54,19 @@ void AnimationPlayer::AdvanceAll()
     });
 }
 
+void AnimationPlayer::ReportSeen()
+{
+    m_seenInFrame = Time::Frame();
+}
+
+bool AnimationPlayer::IsSeen() const
+{
+    return m_seenInFrame < 0 || Time::Frame() - m_seenInFrame <= 1; // this frame is yet to be drawn
+}
+
 void AnimationPlayer::OnEnable()
 {
+    m_seenInFrame = -1;
     g_players.Add(*this, OrderOf(*this));
 }
 
@@ -74,7 +85,7 @@ float AnimationPlayer::FrameTime() const
 void AnimationPlayer::WritePose(const std::vector<ClipShare>& pose)
 {
     using Write = AnimationTargets::Write;
-    m_targets.Apply(pose, m_onScreen || m_animateOffScreen ? Write::All : Write::Values);
+    m_targets.Apply(pose, m_animateOffScreen || IsSeen() ? Write::All : Write::Values);
 }
 
 bool AnimationPlayer::CallEvents(const std::vector<const AnimationClip::Event*>& events)

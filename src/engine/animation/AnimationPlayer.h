@@ -21,8 +21,8 @@ public:
     /// Off the screen nothing is moved unless told otherwise; time, values and calls go on.
     bool AnimatesOffScreen() const { return m_animateOffScreen; }
     void SetAnimateOffScreen(bool animate) { m_animateOffScreen = animate; }
-    /// The renderers below report whether any of them is seen.
-    void SetOnScreen(bool onScreen) { m_onScreen = onScreen; }
+    /// Each renderer below tells it in every frame in which it is drawn. Until one does, the object counts as seen.
+    void ReportSeen();
 
     /// The animation step of a frame.
     static void AdvanceAll();
@@ -45,8 +45,10 @@ protected:
     AnimationTargets m_targets;
 
 private:
+    bool IsSeen() const;
+
     bool m_animateOffScreen = false;
-    bool m_onScreen = true;
+    int m_seenInFrame = -1; // the last one; negative: nobody told yet
 };
 
 } // namespace engine

@@ -297,13 +297,16 @@ TEST_F(ClipPlayerTest, ClipMaySwitchOffItsOwnObjectForGood)
 
 TEST_F(ClipPlayerTest, OffTheScreenOnlyTheObjectsStandStill)
 {
-    m_player->SetOnScreen(false);
     m_player->Play("fall");
-    Step(3);
-    EXPECT_EQ(HipsX(), 100);
+    m_player->ReportSeen();
+    Step();
+    const float lastSeen = HipsX();
+    EXPECT_GT(lastSeen, 100);
+    Step(2);
+    EXPECT_EQ(HipsX(), lastSeen);
     m_player->SetAnimateOffScreen(true);
     Step();
-    EXPECT_GT(HipsX(), 105);
+    EXPECT_GT(HipsX(), lastSeen);
     m_player->SetAnimateOffScreen(false);
     Step(10);
     EXPECT_FALSE(m_player->IsPlaying());
