@@ -4,6 +4,7 @@
 #include "engine/assets/LoadedContent.h"
 #include "engine/input/InputModule.h"
 #include "engine/physics/PhysicsWorld.h"
+#include "engine/picture/drawing/PictureModule.h"
 #include "engine/sound/SoundModule.h"
 #include "engine/web/WebModule.h"
 
@@ -20,6 +21,8 @@ void Engine::AddStandardModules()
     AddModule(std::make_unique<WebModule>());
     AddModule(std::make_unique<AnimationModule>());
     AddModule(std::make_unique<SoundModule>(*this));
+    if (m_settings.display != EngineSettings::Display::None)
+        AddModule(std::make_unique<PictureModule>(m_settings));
 }
 
 } // namespace engine

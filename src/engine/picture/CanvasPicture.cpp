@@ -63,6 +63,12 @@ Polygon CutToRect(Polygon polygon, const Rect& rect)
     return Cut(polygon, [&](const Vector3& p) { return rect.MaxY() - p.y; });
 }
 
+uint64_t NextVersion()
+{
+    static uint64_t version = 0;
+    return ++version;
+}
+
 bool LiesInside(std::span<const CanvasVertex> corners, const Rect& rect)
 {
     return std::all_of(corners.begin(), corners.end(), [&](const CanvasVertex& corner) {
@@ -84,7 +90,7 @@ void CanvasPicture::Clear()
     m_corners.clear();
     m_indices.clear();
     m_runs.clear();
-    ++m_version;
+    m_version = NextVersion();
 }
 
 void CanvasPicture::Add(std::span<const CanvasVertex> corners, std::span<const uint16_t> indices,
@@ -106,7 +112,7 @@ void CanvasPicture::Add(std::span<const CanvasVertex> corners, std::span<const u
     const uint32_t indexCount = static_cast<uint32_t>(m_indices.size()) - firstIndex;
     if (indexCount == 0)
         return;
-    ++m_version;
+    m_version = NextVersion();
     if (!m_runs.empty() && PaintedAlike(m_runs.back().paint, paint))
         m_runs.back().indexCount += indexCount;
     else

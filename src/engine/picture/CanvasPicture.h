@@ -53,8 +53,8 @@ public:
     std::span<const CanvasVertex> Corners() const { return m_corners; }
     std::span<const uint32_t> Indices() const { return m_indices; }
     std::span<const Run> Runs() const { return m_runs; }
-    /// Differs from the last value after every change: what was uploaded for it is out of date.
-    uint32_t Version() const { return m_version; }
+    /// Never the same for two contents: tells whether what was uploaded is still right.
+    uint64_t Version() const { return m_version; }
 
 private:
     void AddClipped(std::span<const CanvasVertex> corners, std::span<const uint16_t> indices, const Rect& clip);
@@ -62,7 +62,7 @@ private:
     std::vector<CanvasVertex> m_corners;
     std::vector<uint32_t> m_indices;
     std::vector<Run> m_runs;
-    uint32_t m_version = 0;
+    uint64_t m_version = 0;
 };
 
 } // namespace engine

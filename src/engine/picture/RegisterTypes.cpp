@@ -1,16 +1,22 @@
 #include "engine/picture/RegisterTypes.h"
 
 #include "engine/assets/AssetKinds.h"
+#include "engine/picture/Camera.h"
+#include "engine/picture/Light.h"
+#include "engine/picture/LodGroup.h"
 #include "engine/picture/Material.h"
 #include "engine/picture/Mesh.h"
+#include "engine/picture/MeshRenderer.h"
 #include "engine/picture/RenderTexture.h"
 #include "engine/picture/Shader.h"
+#include "engine/picture/SkinnedMeshRenderer.h"
 
 namespace engine
 {
 
 void RegisterPictureTypes()
 {
+    TypeRegistry::Add<Camera, Light, LodGroup, LodGroup::Level, MeshRenderer, SkinnedMeshRenderer>();
     AssetKinds::Add("mesh", Mesh::StaticType());
     AssetKinds::Add("png", Texture::StaticType());
     AssetKinds::Add("glsl", Shader::StaticType());

@@ -148,6 +148,13 @@ void RenderTexture::Resolve() const
                       GL_NEAREST);
 }
 
+void RenderTexture::ShowInWindow(int width, int height) const
+{
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, m_framebuffer.Name());
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
+    glBlitFramebuffer(0, 0, m_settings.width, m_settings.height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_LINEAR);
+}
+
 engine::Image RenderTexture::Read() const
 {
     return Read(0, 0, m_settings.width, m_settings.height);

@@ -48,6 +48,9 @@ public:
     /// Brings what was drawn with several samples into the texture that can be read.
     void Resolve() const;
 
+    /// Stretches what was drawn over the window.
+    void ShowInWindow(int width, int height) const;
+
     /// Waits until everything is drawn. Works for colour only.
     engine::Image Read() const;
     engine::Image Read(int x, int y, int width, int height) const;

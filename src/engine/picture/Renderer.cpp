@@ -1,15 +1,11 @@
 #include "engine/picture/Renderer.h"
 
-#include "engine/picture/Shader.h"
-#include "engine/picture/ShaderProgram.h"
-
-#include "base/Math.h"
-#include "base/Sort.h"
-#include "engine/maths/Numbers.h"
+#include "engine/picture/Mesh.h"
+#include "engine/picture/Picture.h"
+#include "engine/types/TypeBuilder.h"
 
 #include <algorithm>
 #include <cmath>
-#include <limits>
 
 namespace engine
 {
@@ -17,189 +13,102 @@ namespace engine
 namespace
 {
 
-constexpr int EndOfOrders = 1 << 16;
-constexpr int ShadowBorder = 2; // texels that stay lit, and with them everything beyond the map
+constexpr int FramesUntilStill = 30;
 
-float Brightness(const RenderLight& light, const Vector3& eye)
+std::vector<Renderer*>& EnabledRenderers()
 {
-    const float distance = Distance(light.position, eye);
-    const Vector3& c = light.colour;
-    return std::max({c.x, c.y, c.z}) / (1.0f + std::max(distance - light.range, 0.0f));
+    static std::vector<Renderer*> renderers;
+    return renderers;
 }
 
 } // namespace
 
-Renderer::Renderer()
-    : m_screenPass(m_state), m_finish(m_screenPass, m_targets), m_shadowList(m_meshes, m_bones, m_state, m_counters),
-      m_viewList(m_meshes, m_bones, m_state, m_counters)
-{}
-
-void Renderer::BeginFrame(const RenderWorld& world)
+void Renderer::Describe(TypeBuilder<Renderer>& type)
 {
-    m_counters = {};
-    m_state.Forget();
-    m_bones.Upload(world);
+    type.Field("m_materials", &Renderer::m_materials).Field("m_castsShadow", &Renderer::m_castsShadow);
 }
 
-void Renderer::EndFrame()
+Renderer::~Renderer() = default;
+
+const std::vector<Renderer*>& Renderer::All()
 {
-    m_meshes.Sweep();
-    m_targets.Sweep();
+    return EnabledRenderers();
 }
 
-Renderer::Lamps Renderer::ChooseLamps(const RenderWorld& world, const RenderView& view)
+void Renderer::OnEnable()
 {
-    Lamps lamps;
-    const Frustum frustum(view.WorldToClip());
-    const RenderLight* torch = nullptr;
-    for (const RenderLight* light : world.lights)
+    m_index = EnabledRenderers().size();
+    EnabledRenderers().push_back(this);
+}
+
+void Renderer::OnDisable()
+{
+    EnabledRenderers().back()->m_index = m_index;
+    std::swap(EnabledRenderers()[m_index], EnabledRenderers().back());
+    EnabledRenderers().pop_back();
+}
+
+void Renderer::SetSharedMaterials(std::vector<Ref<Material>> materials)
+{
+    m_materials = std::move(materials);
+    m_ownMaterials.clear();
+}
+
+Material& Renderer::OwnMaterial(size_t part)
+{
+    if (m_ownMaterials.size() <= part)
+        m_ownMaterials.resize(part + 1);
+    std::unique_ptr<Material>& own = m_ownMaterials[part];
+    if (!own)
     {
-        const Vector3 reach(light->range, light->range, light->range);
-        if (light->kind == RenderLight::Kind::Sun)
-            lamps.sun = light;
-        else if (!frustum.Sees({light->position, reach}))
-            continue;
-        else if (light->kind == RenderLight::Kind::Torch && !torch)
-            torch = light;
-        else
-            lamps.others.push_back(light);
+        const Material* shared = part < m_materials.size() ? m_materials[part].get() : nullptr;
+        own = std::make_unique<Material>(shared ? *shared : Material::Default());
+        own->SetName(own->Name() + " (Instance)");
+        if (m_materials.size() <= part)
+            m_materials.resize(part + 1);
+        m_materials[part] = own.get();
     }
-    base::StableSort(lamps.others, [&](const RenderLight* a, const RenderLight* b) {
-        return Brightness(*a, view.position) > Brightness(*b, view.position);
-    });
-    if (torch)
-        lamps.others.insert(lamps.others.begin(), torch);
-    if (lamps.others.size() > FrameValues::MostLamps)
-        lamps.others.resize(FrameValues::MostLamps);
-    return lamps;
+    return *own;
 }
 
-void Renderer::UploadFrame()
+bool Renderer::IsVisible() const
 {
-    if (!m_frameBuffer.Exists())
-        m_frameBuffer.Create();
-    glBindBuffer(GL_UNIFORM_BUFFER, m_frameBuffer.Name());
-    glBufferData(GL_UNIFORM_BUFFER, sizeof(m_frame), &m_frame, GL_STREAM_DRAW);
-    glBindBufferBase(GL_UNIFORM_BUFFER, ShaderProgram::FrameBinding, m_frameBuffer.Name());
+    return m_item.seenInFrame != 0 && m_item.seenInFrame == Picture::FrameNumber();
 }
 
-void Renderer::UploadFrame(const RenderWorld& world, const RenderView& view, const Lamps& lamps,
-                           const RenderTexture& target)
+const RenderItem* Renderer::UpdateItem()
 {
-    m_frame.viewProjection = view.WorldToClip();
-    m_frame.inverseViewProjection = m_frame.viewProjection.Inverse();
-    m_frame.eye = Vector4(view.position, world.time);
-    m_frame.eyeRight = Vector4(view.rotation * Vector3::Right(), 0.0f);
-    m_frame.eyeUp = Vector4(view.rotation * Vector3::Up(), 0.0f);
-    m_frame.eyeForward = Vector4(view.rotation * Vector3::Forward(), 0.0f);
-    m_frame.eyeLight = Vector4(view.eyeLight, 0.0f);
-    const float width = static_cast<float>(target.Width());
-    const float height = static_cast<float>(target.Height());
-    m_frame.pictureSize = {width, height, 1.0f / width, 1.0f / height};
+    if (m_leftOut)
+        return nullptr;
+    Update(m_item);
+    if (!m_item.mesh)
+        return nullptr;
+    m_item.materials.clear();
+    for (const Ref<Material>& material : m_materials)
+        m_item.materials.push_back(material.get());
+    m_item.values = m_values.Empty() ? nullptr : &m_values;
+    m_item.layer = static_cast<uint8_t>(GetObject()->Layer());
+    m_item.castsShadow = m_castsShadow;
+    return &m_item;
+}
 
-    m_frame.sunDirection = Vector4(lamps.sun ? -lamps.sun->direction.Normalised() : Vector3::Up(), 1.5f);
-    m_frame.sunColour = Vector4(lamps.sun ? lamps.sun->colour : Vector3::Zero(), 0.0f);
-    world.look.WriteTo(m_frame);
-    grade.WriteTo(m_frame);
-
-    for (size_t i = 0; i < lamps.others.size(); ++i)
+void Renderer::PlaceMesh(RenderItem& item, const Mesh* mesh)
+{
+    const uint32_t version = Transform().Version();
+    if (item.mesh == mesh && version == m_placedVersion && (!mesh || mesh->Version() == m_meshVersion))
     {
-        const RenderLight& light = *lamps.others[i];
-        const bool allRound = light.kind == RenderLight::Kind::Point;
-        m_frame.lightPlaces[i] = Vector4(light.position, std::max(light.range, 0.01f));
-        m_frame.lightColours[i] = Vector4(light.colour, light.flatness);
-        m_frame.lightDirections[i] =
-            Vector4(light.direction.Normalised(), allRound ? 0.0f : base::Cos(light.spotAngle / 2 * DegreesToRadians));
-    }
-    UploadFrame();
-}
-
-void Renderer::DrawShadows(const RenderWorld& world, const RenderView& view, const RenderLight& sun)
-{
-    const Vector3 towardsSun = -sun.direction.Normalised();
-    m_shadow.Place(view.position, view.rotation * Vector3::Forward(), towardsSun, quality.shadowDistance,
-                   quality.shadowSize);
-    m_frame.viewProjection = m_shadow.WorldToClip();
-    UploadFrame();
-
-    const RenderTexture& map = m_shadow.Map();
-    map.BindForDrawing();
-    m_state.Apply({.cull = PassState::Cull::None, .colourWrite = false});
-    glClear(GL_DEPTH_BUFFER_BIT);
-    glEnable(GL_SCISSOR_TEST);
-    glScissor(ShadowBorder, ShadowBorder, map.Width() - 2 * ShadowBorder, map.Height() - 2 * ShadowBorder);
-    m_shadowList.Gather(world, m_shadow.WorldToClip(), view.position, {.pass = "Shadow", .shadowCastersOnly = true},
-                        {});
-    m_shadowList.Draw(0, ShaderText::Transparent, m_globals);
-    glDisable(GL_SCISSOR_TEST);
-    m_frame.shadowMatrix = m_shadow.WorldToMap();
-}
-
-void Renderer::Clear(const RenderView& view, const RenderTexture& target)
-{
-    if (view.clear == RenderView::Clear::Nothing)
+        item.moves = ++m_stillFrames < FramesUntilStill;
         return;
-    m_state.Apply({});
-    const Colour colour =
-        target.GetSettings().format == RenderTexture::Format::Light ? view.clearColour.Linear() : view.clearColour;
-    glClearColor(colour.r, colour.g, colour.b, colour.a);
-    const bool depthOnly = view.clear == RenderView::Clear::DepthOnly;
-    glClear(depthOnly ? GL_DEPTH_BUFFER_BIT : GL_DEPTH_BUFFER_BIT | GL_COLOR_BUFFER_BIT);
-}
-
-void Renderer::Draw(const RenderWorld& world, const RenderView& view, const RenderTexture& target)
-{
-    const Lamps lamps = ChooseLamps(world, view);
-    const bool shadows = quality.shadowSize > 0 && lamps.sun && lamps.sun->castsShadow;
-    if (shadows)
-        DrawShadows(world, view, *lamps.sun);
-    UploadFrame(world, view, lamps, target);
-
-    std::vector<std::string_view> keywords;
-    if (target.GetSettings().format != RenderTexture::Format::Light)
-        keywords.push_back("GRADED");
-    if (shadows)
-        keywords.push_back(quality.softShadows ? "SOFT_SHADOWS" : "SHADOWS");
-    if (!lamps.others.empty() && lamps.others[0]->kind == RenderLight::Kind::Torch)
-        keywords.push_back("TORCH");
-    if (world.look.stars > 0.0f || world.look.moon.strength > 0.0f)
-        keywords.push_back("NIGHT");
-
-    target.BindForDrawing();
-    const int x = static_cast<int>(view.viewport.x * target.Width());
-    const int y = static_cast<int>(view.viewport.y * target.Height());
-    glViewport(x, y, static_cast<int>(view.viewport.MaxX() * target.Width()) - x,
-               static_cast<int>(view.viewport.MaxY() * target.Height()) - y);
-    Clear(view, target);
-    if (shadows)
-    {
-        glActiveTexture(GL_TEXTURE0 + ShaderProgram::ShadowMapUnit);
-        glBindTexture(GL_TEXTURE_2D, m_shadow.Map().Prepare());
     }
-
-    m_viewList.Gather(world, m_frame.viewProjection, view.position,
-                      {.layers = view.layers,
-                       .keywords = keywords,
-                       .replacement = view.replacement,
-                       .replacementTag = view.replacementTag},
-                      lamps.others);
-    m_viewList.Draw(0, ShaderText::Transparent, m_globals);
-    if (view.clear == RenderView::Clear::Sky)
-    {
-        const Shader& sky = Shader::BuiltIn("Sky");
-        uint32_t bits = 0;
-        for (const std::string_view keyword : keywords)
-            bits |= sky.KeywordBit(keyword);
-        const ShaderValues* sources[] = {&m_globals};
-        m_screenPass.Draw(sky, 0, bits, sources);
-    }
-    m_viewList.Draw(ShaderText::Transparent, EndOfOrders, m_globals);
-}
-
-void Renderer::Finish(const RenderTexture& light, const RenderTexture& screen)
-{
-    light.Resolve();
-    m_finish.Draw(light, screen, quality.bloom ? &glare : nullptr);
+    m_stillFrames = 0;
+    item.moves = true;
+    item.mesh = mesh;
+    item.localToWorld = Transform().LocalToWorld();
+    m_placedVersion = version;
+    if (!mesh)
+        return;
+    item.bounds = BoundsOf(item.localToWorld, mesh->Data()->bounds);
+    m_meshVersion = mesh->Version();
 }
 
 } // namespace engine

@@ -1,63 +1,76 @@
 #pragma once
 
-#include "engine/picture/DrawList.h"
-#include "engine/picture/FrameValues.h"
-#include "engine/picture/PictureFinish.h"
-#include "engine/picture/PictureQuality.h"
-#include "engine/picture/RenderTexture.h"
-#include "engine/picture/ShaderValues.h"
-#include "engine/picture/SunShadow.h"
+#include "engine/objects/Component.h"
+#include "engine/picture/Material.h"
+#include "engine/picture/drawing/RenderWorld.h"
+
+#include <memory>
+#include <optional>
+#include <vector>
 
 namespace engine
 {
 
-/// Draws what cameras see. Between BeginFrame and EndFrame each view is drawn into a target, the first one first.
-class Renderer
+/// What makes an object visible. Each kind says what mesh it draws; materials, shadows and exceptions are the same for
+/// all.
+class Renderer : public Component
 {
+    ENGINE_TYPE(Renderer, Component)
+
 public:
-    Renderer();
+    ~Renderer() override;
 
-    PictureQuality quality;
-    Grade grade;
-    Glare glare;
+    /// One for each part of the mesh; the last serves all further ones. None: plain, lit.
+    const std::vector<Ref<Material>>& SharedMaterials() const { return m_materials; }
+    void SetSharedMaterials(std::vector<Ref<Material>> materials);
+    Material* SharedMaterial() const { return m_materials.empty() ? nullptr : m_materials[0].get(); }
+    void SetSharedMaterial(Material* material) { SetSharedMaterials({material}); }
+    /// This renderer's own copy, made on first use and named "<name> (Instance)".
+    Material& OwnMaterial(size_t part = 0);
 
-    /// Values and keywords that all shaders see.
-    ShaderValues& Globals() { return m_globals; }
-    const PictureCounters& Counters() const { return m_counters; }
-    TemporaryTargets& Targets() { return m_targets; }
+    /// Values that win over the materials', for this renderer only.
+    const ShaderValues& Values() const { return m_values; }
+    void SetValues(ShaderValues values) { m_values = std::move(values); }
 
-    void BeginFrame(const RenderWorld& world);
-    /// Into linear light when the target holds it, else graded at once.
-    void Draw(const RenderWorld& world, const RenderView& view, const RenderTexture& target);
-    /// Turns linear light into the picture on the screen.
-    void Finish(const RenderTexture& light, const RenderTexture& screen);
-    void EndFrame();
+    bool CastsShadow() const { return m_castsShadow; }
+    void SetCastsShadow(bool casts) { m_castsShadow = casts; }
+
+    /// The box around it in the world.
+    virtual Bounds WorldBounds() = 0;
+    /// Whether a camera saw it in the last frame.
+    bool IsVisible() const;
+
+    /// Left out by its level of detail, whatever Enabled says.
+    void SetLeftOut(bool leftOut) { m_leftOut = leftOut; }
+
+    /// All that are switched on.
+    static const std::vector<Renderer*>& All();
+    /// What to draw, as of now; none when there is nothing to see.
+    const RenderItem* UpdateItem();
+
+protected:
+    Renderer() = default;
+
+    /// Sets the item's mesh, placement, bounds and bones.
+    virtual void Update(RenderItem& item) = 0;
+    /// Puts the mesh where the object stands. Only what moved is computed anew.
+    void PlaceMesh(RenderItem& item, const Mesh* mesh);
+
+    void OnEnable() override;
+    void OnDisable() override;
 
 private:
-    struct Lamps
-    {
-        const RenderLight* sun = nullptr;
-        std::vector<const RenderLight*> others; // as shaders count them; the torch comes first
-    };
-    static Lamps ChooseLamps(const RenderWorld& world, const RenderView& view);
-    void DrawShadows(const RenderWorld& world, const RenderView& view, const RenderLight& sun);
-    void UploadFrame(const RenderWorld& world, const RenderView& view, const Lamps& lamps, const RenderTexture& target);
-    void UploadFrame();
-    void Clear(const RenderView& view, const RenderTexture& target);
+    std::vector<Ref<Material>> m_materials;
+    std::vector<std::unique_ptr<Material>> m_ownMaterials;
+    ShaderValues m_values;
+    bool m_castsShadow = true;
+    bool m_leftOut = false;
 
-    PictureCounters m_counters;
-    PassStateSwitch m_state;
-    GpuMeshes m_meshes;
-    BonePalettes m_bones;
-    ShaderValues m_globals;
-    TemporaryTargets m_targets;
-    SunShadow m_shadow;
-    ScreenPass m_screenPass;
-    PictureFinish m_finish;
-    DrawList m_shadowList;
-    DrawList m_viewList;
-    FrameValues m_frame;
-    GlBuffer m_frameBuffer;
+    size_t m_index = 0; // among all
+    RenderItem m_item;
+    uint32_t m_placedVersion = 0; // of the transform
+    uint32_t m_meshVersion = 0;
+    int m_stillFrames = 0;
 };
 
 } // namespace engine

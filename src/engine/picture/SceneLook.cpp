@@ -1,6 +1,6 @@
 #include "engine/picture/SceneLook.h"
 
-#include "engine/picture/FrameValues.h"
+#include "engine/picture/drawing/FrameValues.h"
 
 #include <algorithm>
 

@@ -3,7 +3,7 @@
 #include "base/Errors.h"
 #include "engine/assets/Assets.h"
 #include "engine/log/Log.h"
-#include "engine/picture/ShaderProgram.h"
+#include "engine/picture/drawing/ShaderProgram.h"
 
 #include <algorithm>
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/assets/BulkAsset.h"
-#include "engine/picture/ShaderText.h"
 #include "engine/picture/ShaderValues.h"
+#include "engine/picture/drawing/ShaderText.h"
 
 #include <map>
 #include <memory>

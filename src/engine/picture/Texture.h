@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/assets/BulkAsset.h"
-#include "engine/picture/GlObject.h"
 #include "engine/picture/Image.h"
+#include "engine/picture/drawing/GlObject.h"
 
 namespace engine
 {

@@ -48,7 +48,7 @@ TEST(CanvasPicture, ClipCutsTrianglesAndWhatTheyCarry)
         EXPECT_NEAR(corner.colour & 255, corner.position.x * 25.5f, 1.0f);
     }
 
-    const uint32_t version = picture.Version();
+    const uint64_t version = picture.Version();
     picture.Add(Quad(20, 20, 10), QuadIndices, paint);
     EXPECT_EQ(picture.Version(), version) << "nothing of it shows";
     EXPECT_EQ(picture.Runs().size(), 1u);

@@ -1,4 +1,4 @@
-#include "engine/picture/ShaderText.h"
+#include "engine/picture/drawing/ShaderText.h"
 
 #include "base/Errors.h"
 #include "base/Text.h"

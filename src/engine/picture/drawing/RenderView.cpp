@@ -1,4 +1,4 @@
-#include "engine/picture/RenderView.h"
+#include "engine/picture/drawing/RenderView.h"
 
 #include <cmath>
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/picture/GlObject.h"
 #include "engine/picture/MeshData.h"
+#include "engine/picture/drawing/GlObject.h"
 
 #include <cstdint>
 #include <unordered_map>

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/Enum.h"
 #include "engine/maths/Colour.h"
 #include "engine/maths/Geometry.h"
 #include "engine/maths/Matrix.h"
@@ -13,23 +14,25 @@ namespace engine
 
 class Shader;
 
+/// What a camera does away with before it draws.
+enum class CameraClear : uint8_t
+{
+    Sky,
+    Colour,
+    DepthOnly,
+    Nothing,
+};
+ENUM_NAMES(CameraClear, Sky, Colour, DepthOnly, Nothing)
+
 /// What a camera sees, and from where.
 struct RenderView
 {
-    enum class Clear : uint8_t
-    {
-        Sky,
-        Colour,
-        DepthOnly,
-        Nothing,
-    };
-
     Vector3 position{};
     Quaternion rotation;
     Matrix4 projection;
     uint32_t layers = ~0u;     // a bit for each layer that it sees
     Rect viewport{0, 0, 1, 1}; // share of the picture
-    Clear clear = Clear::Sky;
+    CameraClear clear = CameraClear::Sky;
     Colour clearColour = Colour::Black();
     Vector3 eyeLight;                    // linear; falls on what it sees from beside the camera
     const Shader* replacement = nullptr; // draws everything in place of the materials' own shaders …

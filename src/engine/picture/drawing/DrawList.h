@@ -1,9 +1,9 @@
 #pragma once
 
-#include "engine/picture/GpuMesh.h"
-#include "engine/picture/RenderView.h"
-#include "engine/picture/RenderWorld.h"
-#include "engine/picture/ShaderText.h"
+#include "engine/picture/drawing/GpuMesh.h"
+#include "engine/picture/drawing/RenderView.h"
+#include "engine/picture/drawing/RenderWorld.h"
+#include "engine/picture/drawing/ShaderText.h"
 
 #include <span>
 #include <string_view>
@@ -51,6 +51,9 @@ private:
     std::unordered_map<const RenderItem*, size_t> m_offsets; // bytes
 };
 
+/// `lamps` are the frame's, in the order in which shaders know them; those that reach the item go along.
+MeshInstance InstanceOf(const RenderItem& item, std::span<const RenderLight* const> lamps = {});
+
 /// Everything one camera or light draws in one go: culled, sorted so that little has to be switched, equal neighbours
 /// drawn together.
 class DrawList
@@ -68,7 +71,6 @@ public:
 
     DrawList(GpuMeshes& meshes, const BonePalettes& bones, PassStateSwitch& state, PictureCounters& counters);
 
-    /// `lamps` are the frame's, in the order in which shaders know them.
     void Gather(const RenderWorld& world, const Matrix4& worldToClip, const Vector3& eye, const Options& options,
                 std::span<const RenderLight* const> lamps);
     /// Draws what has a material order from `first` up to, not including, `end`.
@@ -89,7 +91,6 @@ private:
         size_t instance;
     };
     void Add(const RenderItem& item, float distance, const Options& options);
-    static MeshInstance InstanceOf(const RenderItem& item, std::span<const RenderLight* const> lamps);
     static bool CanJoin(const Entry& a, const Entry& b);
 
     GpuMeshes& m_meshes;

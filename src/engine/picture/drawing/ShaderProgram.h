@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/picture/GlObject.h"
 #include "engine/picture/ShaderValues.h"
+#include "engine/picture/drawing/GlObject.h"
 
 #include <span>
 #include <string>

@@ -1,4 +1,4 @@
-#include "engine/picture/GpuMesh.h"
+#include "engine/picture/drawing/GpuMesh.h"
 
 #include "engine/picture/Mesh.h"
 

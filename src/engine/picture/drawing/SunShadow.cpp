@@ -1,4 +1,4 @@
-#include "engine/picture/SunShadow.h"
+#include "engine/picture/drawing/SunShadow.h"
 
 #include "engine/maths/Quaternion.h"
 

@@ -1,43 +1,34 @@
 #include "BuiltInShaders.h"
+#include "Square.h"
 
 #include "engine/picture/GraphicsContext.h"
 #include "engine/picture/Material.h"
 #include "engine/picture/Mesh.h"
-#include "engine/picture/Renderer.h"
+#include "engine/picture/drawing/FramePainter.h"
 
 #include <gtest/gtest.h>
 
 using namespace engine;
+using test::At;
+using test::Seen;
+using test::Square;
 
 namespace
 {
 
 constexpr int Size = 64;
 
-/// A square that faces the camera, one unit wide.
-MeshData Square(uint32_t colour)
-{
-    MeshData mesh;
-    mesh.positions = {{-0.5f, -0.5f, 0}, {-0.5f, 0.5f, 0}, {0.5f, 0.5f, 0}, {0.5f, -0.5f, 0}};
-    mesh.normals.assign(4, Vector3(0, 0, -1));
-    mesh.colours.assign(4, colour);
-    mesh.indices = {0, 1, 2, 0, 2, 3};
-    mesh.bounds = {{}, {0.5f, 0.5f, 0.0f}};
-    return mesh;
-}
-
 /// A scene without fog, lit from everywhere alike, so that a surface shows its own colour.
-class RendererTest : public testing::Test
+class FramePainterTest : public testing::Test
 {
 protected:
-    RendererTest()
+    FramePainterTest()
     {
-        m_renderer.quality = PictureQuality::Lowest();
-        m_renderer.grade = {1.0f, 0.0f, 1.0f, 0.0f, {}, {}};
-        m_world.look.ambientUp = m_world.look.ambientDown = Tint{};
-        m_world.look.fogThickest = m_world.look.heightFogDensity = 0.0f;
+        m_painter.quality = PictureQuality::Lowest();
+        m_painter.grade = {1.0f, 0.0f, 1.0f, 0.0f, {}, {}};
+        m_world.look = test::PlainLook();
         m_view.projection = Matrix4::Perspective(90, 1, 0.1f, 100);
-        m_view.clear = RenderView::Clear::Colour;
+        m_view.clear = CameraClear::Colour;
     }
 
     RenderItem& Add(const Mesh& mesh, const Vector3& position, float scale = 1.0f)
@@ -54,39 +45,23 @@ protected:
     Image Draw()
     {
         RenderTexture target({Size, Size, RenderTexture::Format::Colour, true});
-        m_renderer.BeginFrame(m_world);
-        m_renderer.Draw(m_world, m_view, target);
-        m_renderer.EndFrame();
+        m_painter.BeginFrame(m_world);
+        m_painter.Draw(m_world, m_view, target);
+        m_painter.EndFrame();
         return target.Read();
     }
 
     std::unique_ptr<GraphicsContext> m_context = GraphicsContext::OffScreen();
     test::BuiltInShaders m_shaders;
-    Renderer m_renderer;
+    FramePainter m_painter;
     RenderWorld m_world;
     RenderView m_view;
     std::vector<std::unique_ptr<RenderItem>> m_items;
 };
 
-enum class Seen
-{
-    Nothing,
-    Red,
-    Green,
-    Other,
-};
-
-Seen At(const Image& image, int x, int y)
-{
-    const Colour colour = image.At(x, y);
-    if (colour.r < 0.1f && colour.g < 0.1f && colour.b < 0.1f)
-        return Seen::Nothing;
-    return colour.r > 2 * colour.g ? Seen::Red : colour.g > 2 * colour.r ? Seen::Green : Seen::Other;
-}
-
 } // namespace
 
-TEST_F(RendererTest, DrawsWhatIsNearerOverWhatIsBehind)
+TEST_F(FramePainterTest, DrawsWhatIsNearerOverWhatIsBehind)
 {
     Mesh red;
     red.SetData(Square(0x000000ff));
@@ -101,7 +76,7 @@ TEST_F(RendererTest, DrawsWhatIsNearerOverWhatIsBehind)
     EXPECT_EQ(At(picture, 40, 24), Seen::Green);
 }
 
-TEST_F(RendererTest, LeavesOutWhatTheCameraDoesNotSee)
+TEST_F(FramePainterTest, LeavesOutWhatTheCameraDoesNotSee)
 {
     Mesh red;
     red.SetData(Square(0x000000ff));
@@ -110,21 +85,21 @@ TEST_F(RendererTest, LeavesOutWhatTheCameraDoesNotSee)
     Add(red, {0, 0, 5}).layer = 7;
     m_view.layers = ~(1u << 7);
     EXPECT_EQ(At(Draw(), 32, 32), Seen::Nothing);
-    EXPECT_EQ(m_renderer.Counters().items, 0u);
+    EXPECT_EQ(m_painter.Counters().items, 0u);
 }
 
-TEST_F(RendererTest, DrawsEqualThingsTogether)
+TEST_F(FramePainterTest, DrawsEqualThingsTogether)
 {
     Mesh red;
     red.SetData(Square(0x000000ff));
     for (int i = 0; i < 10; ++i)
         Add(red, {0.1f * static_cast<float>(i), 0, 5});
     Draw();
-    EXPECT_EQ(m_renderer.Counters().draws, 1u);
-    EXPECT_EQ(m_renderer.Counters().triangles, 20u);
+    EXPECT_EQ(m_painter.Counters().draws, 1u);
+    EXPECT_EQ(m_painter.Counters().triangles, 20u);
 }
 
-TEST_F(RendererTest, BonesMoveTheVerticesThatFollowThem)
+TEST_F(FramePainterTest, BonesMoveTheVerticesThatFollowThem)
 {
     MeshData data = Square(0x000000ff);
     data.boneWeights.assign(4, {{1, 0, 0, 0}, {255, 0, 0, 0}});
@@ -140,7 +115,7 @@ TEST_F(RendererTest, BonesMoveTheVerticesThatFollowThem)
     EXPECT_EQ(At(picture, 48, 32), Seen::Red);
 }
 
-TEST_F(RendererTest, OneRenderersValuesWinOverItsMaterial)
+TEST_F(FramePainterTest, OneRenderersValuesWinOverItsMaterial)
 {
     Mesh white;
     white.SetData(Square(0x00ffffff));
@@ -158,13 +133,13 @@ TEST_F(RendererTest, OneRenderersValuesWinOverItsMaterial)
     EXPECT_EQ(At(picture, 48, 32), Seen::Green);
 }
 
-TEST_F(RendererTest, ThingsShadeWhatLiesBehindThemInTheSun)
+TEST_F(FramePainterTest, ThingsShadeWhatLiesBehindThemInTheSun)
 {
-    m_renderer.quality.shadowSize = 512;
-    m_renderer.quality.shadowDistance = 20;
+    m_painter.quality.shadowSize = 512;
+    m_painter.quality.shadowDistance = 20;
     m_world.look.ambientUp = m_world.look.ambientDown = Tint{Colour::White(), 0.01f};
     m_world.look.rim = 0.0f;
-    RenderLight sun{.kind = RenderLight::Kind::Sun, .direction = {0, -1, 1}};
+    RenderLight sun{.kind = LightKind::Sun, .direction = {0, -1, 1}};
     m_world.lights = {&sun};
     Mesh red;
     red.SetData(Square(0x000000ff));

@@ -1,9 +1,9 @@
-#include "engine/picture/DrawList.h"
+#include "engine/picture/drawing/DrawList.h"
 
 #include "engine/picture/Material.h"
 #include "engine/picture/Mesh.h"
 #include "engine/picture/Shader.h"
-#include "engine/picture/ShaderProgram.h"
+#include "engine/picture/drawing/ShaderProgram.h"
 
 #include <algorithm>
 #include <bit>
@@ -147,8 +147,11 @@ void DrawList::Gather(const RenderWorld& world, const Matrix4& worldToClip, cons
             continue;
         const size_t before = m_entries.size();
         Add(*item, std::sqrt(SquaredReach(item->bounds, eye)), options);
-        if (m_entries.size() > before)
-            m_instances.push_back(InstanceOf(*item, lamps));
+        if (m_entries.size() == before)
+            continue;
+        m_instances.push_back(InstanceOf(*item, lamps));
+        if (!options.shadowCastersOnly)
+            item->seenInFrame = world.frame;
     }
     m_counters.items += m_instances.size();
     std::sort(m_entries.begin(), m_entries.end(), [](const Entry& a, const Entry& b) { return a.key < b.key; });
@@ -210,7 +213,7 @@ void DrawList::Add(const RenderItem& item, float distance, const Options& option
     }
 }
 
-MeshInstance DrawList::InstanceOf(const RenderItem& item, std::span<const RenderLight* const> lamps)
+MeshInstance InstanceOf(const RenderItem& item, std::span<const RenderLight* const> lamps)
 {
     MeshInstance instance;
     std::ranges::copy(RowsOf(item.localToWorld), instance.rows);
@@ -218,7 +221,7 @@ MeshInstance DrawList::InstanceOf(const RenderItem& item, std::span<const Render
     for (size_t lamp = 0; lamp < lamps.size() && count < instance.lamps.size(); ++lamp)
     {
         const RenderLight& light = *lamps[lamp];
-        if (light.kind != RenderLight::Kind::Torch &&
+        if (light.kind != LightKind::Torch &&
             SquaredReach(item.bounds, light.position) < light.range * light.range)
             instance.lamps[count++] = static_cast<uint8_t>(lamp + 1);
     }

@@ -1,10 +1,10 @@
-#include "engine/picture/PictureFinish.h"
+#include "engine/picture/drawing/PictureFinish.h"
 
-#include "engine/picture/DrawList.h"
-#include "engine/picture/FrameValues.h"
 #include "engine/picture/RenderTexture.h"
 #include "engine/picture/Shader.h"
-#include "engine/picture/ShaderProgram.h"
+#include "engine/picture/drawing/DrawList.h"
+#include "engine/picture/drawing/FrameValues.h"
+#include "engine/picture/drawing/ShaderProgram.h"
 
 #include <algorithm>
 

@@ -2,7 +2,7 @@
 
 #include "engine/maths/Colour.h"
 #include "engine/maths/Vector.h"
-#include "engine/picture/GlObject.h"
+#include "engine/picture/drawing/GlObject.h"
 
 #include <span>
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/Enum.h"
 #include "engine/maths/Geometry.h"
 #include "engine/maths/Matrix.h"
 #include "engine/picture/SceneLook.h"
@@ -10,6 +11,7 @@
 namespace engine
 {
 
+class Camera;
 class CanvasPicture;
 class Material;
 class Mesh;
@@ -26,19 +28,25 @@ struct RenderItem
     const ShaderValues* values = nullptr; // exceptions from the materials'
     uint8_t layer = 0;                    // 0 to 31
     bool castsShadow = true;
-    bool moves = false; // often enough that it is not worth keeping its shadow
+    bool moves = false;               // now or a moment ago
+    mutable uint32_t seenInFrame = 0; // the last frame in which a camera saw it
 };
+
+/// The box around a box that was moved, turned and scaled.
+Bounds BoundsOf(const Matrix4& placement, const Bounds& local);
+
+enum class LightKind : uint8_t
+{
+    Sun,
+    Point,
+    Spot,
+    Torch, // a spot whose edge stays sharp on large faces; the brightest one counts
+};
+ENUM_NAMES(LightKind, Sun, Point, Spot, Torch)
 
 struct RenderLight
 {
-    enum class Kind : uint8_t
-    {
-        Sun,
-        Point,
-        Spot,
-        Torch, // a spot that the player holds: sharp on large faces too. The brightest one counts.
-    };
-    Kind kind = Kind::Point;
+    LightKind kind = LightKind::Point;
     Vector3 position{};
     Vector3 direction = Vector3::Forward(); // of the light
     Vector3 colour = Vector3::One();        // linear, times intensity
@@ -48,24 +56,27 @@ struct RenderLight
     bool castsShadow = true; // the sun only
 };
 
-/// A canvas in the scene, or before a camera.
+/// A canvas as cameras see it, or one that lies over the whole screen.
 struct RenderCanvas
 {
     const CanvasPicture* picture = nullptr;
-    Matrix4 toWorld; // canvas units to the world
-    int order = 0;
+    const Camera* camera = nullptr; // the only one that shows it; none: all that see its layer
+    bool onScreen = false;          // no camera shows it; it lies over everything
+    bool inFront = true;            // of all that its camera sees; otherwise among it, in the same light and fog
+    Matrix4 placement;              // canvas units to the world; on the screen, to its pixels
+    int order = 0;                  // higher ones cover lower ones
     uint8_t layer = 0;
-    bool inFront = true; // of everything that its camera sees
 };
 
 /// All that cameras can see.
 struct RenderWorld
 {
-    std::vector<RenderItem*> items;
-    std::vector<RenderLight*> lights;
-    std::vector<RenderCanvas*> canvases;
+    std::vector<const RenderItem*> items;
+    std::vector<const RenderLight*> lights;
+    std::vector<const RenderCanvas*> canvases;
     SceneLook look;
     float time = 0.0f; // since the level began, in seconds
+    uint32_t frame = 1;
 };
 
 } // namespace engine

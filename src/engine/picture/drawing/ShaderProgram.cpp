@@ -1,4 +1,4 @@
-#include "engine/picture/ShaderProgram.h"
+#include "engine/picture/drawing/ShaderProgram.h"
 
 #include "base/Errors.h"
 #include "engine/picture/Texture.h"

@@ -1,0 +1,11 @@
+#pass Colour cull=None depthTest=Always depthWrite=off
+#vertex
+#include "Screen.glsl"
+#fragment
+uniform sampler2D _MainTex;
+in vec2 vPlace;
+out vec4 result;
+void main()
+{
+    result = texture(_MainTex, vPlace);
+}

@@ -1,0 +1,97 @@
+#include "engine/picture/LodGroup.h"
+
+#include "engine/maths/Numbers.h"
+#include "engine/picture/Camera.h"
+#include "engine/picture/Picture.h"
+#include "engine/types/TypeBuilder.h"
+
+#include <algorithm>
+
+namespace engine
+{
+
+namespace
+{
+
+std::vector<LodGroup*>& EnabledGroups()
+{
+    static std::vector<LodGroup*> groups;
+    return groups;
+}
+
+} // namespace
+
+void LodGroup::Level::Describe(TypeBuilder<Level>& type)
+{
+    type.Field("m_screenHeight", &Level::m_screenHeight).Field("m_renderers", &Level::m_renderers);
+}
+
+void LodGroup::Describe(TypeBuilder<LodGroup>& type)
+{
+    type.Field("m_levels", &LodGroup::m_levels);
+}
+
+void LodGroup::OnEnable()
+{
+    EnabledGroups().push_back(this);
+    Show(m_current);
+}
+
+void LodGroup::OnDisable()
+{
+    std::erase(EnabledGroups(), this);
+    for (const Level& level : m_levels)
+        for (const Ref<Renderer>& renderer : level.m_renderers)
+            if (renderer)
+                renderer->SetLeftOut(false);
+}
+
+void LodGroup::SetLevels(std::vector<Level> levels)
+{
+    m_levels = std::move(levels);
+    Show(m_current);
+}
+
+void LodGroup::Show(int shown)
+{
+    m_current = shown;
+    // A renderer may serve several levels.
+    for (const Level& level : m_levels)
+        for (const Ref<Renderer>& renderer : level.m_renderers)
+            if (renderer)
+                renderer->SetLeftOut(true);
+    if (shown < 0 || shown >= static_cast<int>(m_levels.size()))
+        return;
+    for (const Ref<Renderer>& renderer : m_levels[static_cast<size_t>(shown)].m_renderers)
+        if (renderer)
+            renderer->SetLeftOut(false);
+}
+
+void LodGroup::Choose(const Vector3& eye, float heightPerDistance)
+{
+    if (m_levels.empty() || m_levels[0].m_renderers.empty() || !m_levels[0].m_renderers[0])
+        return;
+    const Bounds bounds = m_levels[0].m_renderers[0]->WorldBounds();
+    const float size = 2.0f * std::max({bounds.extents.x, bounds.extents.y, bounds.extents.z});
+    const float share = size / std::max(Distance(bounds.centre, eye) * heightPerDistance, 0.01f);
+
+    const int count = static_cast<int>(m_levels.size());
+    int level = 0;
+    while (level < count && share < m_levels[static_cast<size_t>(level)].m_screenHeight)
+        ++level;
+    level = level == count ? -1 : std::max(level, std::min(Picture::Quality().finestLod, count - 1));
+    if (level != m_current)
+        Show(level);
+}
+
+void LodGroup::ChooseAll(const Camera* camera)
+{
+    if (!camera)
+        return;
+    const Vector3 eye = camera->Transform().Position();
+    const float perDistance = 2.0f / camera->Projection().At(1, 1) / std::max(Picture::Quality().lodBias, 0.01f);
+    for (LodGroup* group : EnabledGroups())
+        group->Choose(eye, perDistance);
+}
+
+} // namespace engine

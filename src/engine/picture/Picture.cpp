@@ -1,0 +1,125 @@
+#include "engine/picture/Picture.h"
+
+#include "engine/picture/CommandBuffer.h"
+#include "engine/picture/Shader.h"
+#include "engine/picture/drawing/CommandContext.h"
+#include "engine/picture/drawing/PictureModule.h"
+
+#include <algorithm>
+
+namespace engine
+{
+
+SceneLook& Picture::Look()
+{
+    return PictureSettings::Current().look;
+}
+
+Grade& Picture::Grade()
+{
+    return PictureSettings::Current().grade;
+}
+
+Glare& Picture::Glare()
+{
+    return PictureSettings::Current().glare;
+}
+
+PictureQuality& Picture::Quality()
+{
+    return PictureSettings::Current().quality;
+}
+
+ShaderValues& Picture::GlobalValues()
+{
+    return PictureSettings::Current().globals;
+}
+
+void Picture::SetKeyword(std::string_view keyword, bool enabled)
+{
+    std::vector<std::string>& keywords = PictureSettings::Current().keywords;
+    std::erase(keywords, keyword);
+    if (enabled)
+        keywords.emplace_back(keyword);
+}
+
+const PictureCounters& Picture::Counters()
+{
+    return PictureSettings::Current().counters;
+}
+
+uint32_t Picture::FrameNumber()
+{
+    return PictureSettings::Current().frame;
+}
+
+Image Picture::Capture()
+{
+    const PictureModule* module = PictureModule::Current();
+    return module && module->HasScreen() ? module->ScreenTexture().Read() : Image();
+}
+
+Image Picture::Capture(int x, int y, int width, int height)
+{
+    return Capture().Region(x, y, width, height);
+}
+
+void Picture::Blit(const Texture& from, RenderTexture& to, const Material* material, int pass)
+{
+    PictureModule* module = PictureModule::Current();
+    if (!module)
+        return;
+    to.BindForDrawing();
+    module->Painter().DrawPicture(from, material, pass);
+}
+
+void Picture::Execute(const CommandBuffer& buffer)
+{
+    PictureModule* module = PictureModule::Current();
+    if (!module || !module->HasScreen())
+        return;
+    CommandContext context(module->Painter(), module->CameraTarget());
+    buffer.Execute(context);
+}
+
+void Picture::Draw(Camera& camera)
+{
+    if (PictureModule* module = PictureModule::Current())
+        module->Draw(camera);
+}
+
+RenderTexture* Picture::TakeTemporary(const RenderTexture::Settings& settings)
+{
+    PictureModule* module = PictureModule::Current();
+    return module ? &module->Painter().Targets().Take(settings) : nullptr;
+}
+
+void Picture::ReturnTemporary(RenderTexture* target)
+{
+    PictureModule* module = PictureModule::Current();
+    if (module && target)
+        module->Painter().Targets().Return(*target);
+}
+
+void Picture::WarmUp(const Shader& shader, std::span<const std::string> keywords)
+{
+    if (!PictureModule::Current())
+        return;
+    uint32_t bits = 0;
+    for (const std::string& keyword : keywords)
+        bits |= shader.KeywordBit(keyword);
+    for (int pass = 0; pass < shader.PassCount(); ++pass)
+        shader.Program(pass, bits);
+}
+
+void Picture::Add(const RenderCanvas& canvas)
+{
+    PictureSettings::Current().canvases.push_back(&canvas);
+}
+
+void Picture::Remove(const RenderCanvas& canvas)
+{
+    std::erase(PictureSettings::Current().canvases, &canvas);
+}
+
+} // namespace engine

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "engine/picture/Image.h"
+#include "engine/picture/PictureQuality.h"
+#include "engine/picture/RenderTexture.h"
+#include "engine/picture/SceneLook.h"
+#include "engine/picture/ShaderValues.h"
+#include "engine/picture/drawing/PictureFinish.h"
+
+#include <span>
+#include <string>
+#include <string_view>
+
+namespace engine
+{
+
+class Camera;
+class CommandBuffer;
+class Material;
+class Shader;
+struct PictureCounters;
+struct RenderCanvas;
+
+/// The picture as a whole: how it looks, how fine it is, what it costs, and what drawing the game asks for directly.
+/// All of it can be called when nothing is drawn; then nothing is drawn.
+class Picture
+{
+public:
+    static SceneLook& Look();
+    static engine::Grade& Grade();
+    static engine::Glare& Glare();
+    static PictureQuality& Quality();
+
+    /// Values that every shader sees.
+    static ShaderValues& GlobalValues();
+    /// Switches a keyword for every shader that knows it.
+    static void SetKeyword(std::string_view keyword, bool enabled);
+
+    /// Of the last frame.
+    static const PictureCounters& Counters();
+    static uint32_t FrameNumber();
+    /// What the player sees, in the screen's pixels from the bottom left. Empty when nothing is drawn.
+    static Image Capture();
+    static Image Capture(int x, int y, int width, int height);
+
+    /// Draws `from` over the whole of `to`, through a pass of the material or as it is.
+    static void Blit(const Texture& from, RenderTexture& to, const Material* material = nullptr, int pass = 0);
+    static void Execute(const CommandBuffer& buffer);
+    static void Draw(Camera& camera);
+    /// None when nothing is drawn. To be returned within the frame or soon after.
+    static RenderTexture* TakeTemporary(const RenderTexture::Settings& settings);
+    static void ReturnTemporary(RenderTexture* target);
+
+    /// Compiles a shader with these keywords now, not when something first shows.
+    static void WarmUp(const Shader& shader, std::span<const std::string> keywords);
+
+    // Canvases put themselves in, and take themselves out.
+    static void Add(const RenderCanvas& canvas);
+    static void Remove(const RenderCanvas& canvas);
+};
+
+} // namespace engine

@@ -1,0 +1,261 @@
+#include "engine/picture/drawing/FramePainter.h"
+
+#include "engine/picture/Material.h"
+#include "engine/picture/Shader.h"
+#include "engine/picture/drawing/ShaderProgram.h"
+
+#include "base/Math.h"
+#include "base/Sort.h"
+#include "engine/maths/Numbers.h"
+
+#include <algorithm>
+#include <cmath>
+#include <limits>
+
+namespace engine
+{
+
+namespace
+{
+
+constexpr int EndOfOrders = 1 << 16;
+constexpr int ShadowBorder = 2; // texels that stay lit, and with them everything beyond the map
+
+float Brightness(const RenderLight& light, const Vector3& eye)
+{
+    const float distance = Distance(light.position, eye);
+    const Vector3& c = light.colour;
+    return std::max({c.x, c.y, c.z}) / (1.0f + std::max(distance - light.range, 0.0f));
+}
+
+} // namespace
+
+FramePainter::FramePainter()
+    : m_screenPass(m_state), m_finish(m_screenPass, m_targets), m_canvases(m_state, m_counters),
+      m_shadowList(m_meshes, m_bones, m_state, m_counters), m_viewList(m_meshes, m_bones, m_state, m_counters)
+{}
+
+void FramePainter::BeginFrame(const RenderWorld& world)
+{
+    m_counters = {};
+    m_state.Forget();
+    m_bones.Upload(world);
+}
+
+void FramePainter::EndFrame()
+{
+    m_meshes.Sweep();
+    m_canvases.Sweep();
+    m_targets.Sweep();
+}
+
+FramePainter::Lamps FramePainter::ChooseLamps(const RenderWorld& world, const RenderView& view)
+{
+    Lamps lamps;
+    const Frustum frustum(view.WorldToClip());
+    const RenderLight* torch = nullptr;
+    for (const RenderLight* light : world.lights)
+    {
+        const Vector3 reach(light->range, light->range, light->range);
+        if (light->kind == LightKind::Sun)
+            lamps.sun = light;
+        else if (!frustum.Sees({light->position, reach}))
+            continue;
+        else if (light->kind == LightKind::Torch && !torch)
+            torch = light;
+        else
+            lamps.others.push_back(light);
+    }
+    base::StableSort(lamps.others, [&](const RenderLight* a, const RenderLight* b) {
+        return Brightness(*a, view.position) > Brightness(*b, view.position);
+    });
+    if (torch)
+        lamps.others.insert(lamps.others.begin(), torch);
+    if (lamps.others.size() > FrameValues::MostLamps)
+        lamps.others.resize(FrameValues::MostLamps);
+    return lamps;
+}
+
+void FramePainter::UploadFrame()
+{
+    if (!m_frameBuffer.Exists())
+        m_frameBuffer.Create();
+    glBindBuffer(GL_UNIFORM_BUFFER, m_frameBuffer.Name());
+    glBufferData(GL_UNIFORM_BUFFER, sizeof(m_frame), &m_frame, GL_STREAM_DRAW);
+    glBindBufferBase(GL_UNIFORM_BUFFER, ShaderProgram::FrameBinding, m_frameBuffer.Name());
+}
+
+void FramePainter::UploadFrame(const RenderWorld& world, const RenderView& view, const Lamps& lamps,
+                               const RenderTexture& target)
+{
+    m_frame.viewProjection = view.WorldToClip();
+    m_frame.inverseViewProjection = m_frame.viewProjection.Inverse();
+    m_frame.eye = Vector4(view.position, world.time);
+    m_frame.eyeRight = Vector4(view.rotation * Vector3::Right(), 0.0f);
+    m_frame.eyeUp = Vector4(view.rotation * Vector3::Up(), 0.0f);
+    m_frame.eyeForward = Vector4(view.rotation * Vector3::Forward(), 0.0f);
+    m_frame.eyeLight = Vector4(view.eyeLight, 0.0f);
+    const float width = static_cast<float>(target.Width());
+    const float height = static_cast<float>(target.Height());
+    m_frame.pictureSize = {width, height, 1.0f / width, 1.0f / height};
+
+    m_frame.sunDirection = Vector4(lamps.sun ? -lamps.sun->direction.Normalised() : Vector3::Up(), 1.5f);
+    m_frame.sunColour = Vector4(lamps.sun ? lamps.sun->colour : Vector3::Zero(), 0.0f);
+    world.look.WriteTo(m_frame);
+    grade.WriteTo(m_frame);
+
+    for (size_t i = 0; i < lamps.others.size(); ++i)
+    {
+        const RenderLight& light = *lamps.others[i];
+        const bool allRound = light.kind == LightKind::Point;
+        m_frame.lightPlaces[i] = Vector4(light.position, std::max(light.range, 0.01f));
+        m_frame.lightColours[i] = Vector4(light.colour, light.flatness);
+        m_frame.lightDirections[i] =
+            Vector4(light.direction.Normalised(), allRound ? 0.0f : base::Cos(light.spotAngle / 2 * DegreesToRadians));
+    }
+    UploadFrame();
+}
+
+void FramePainter::DrawShadows(const RenderWorld& world, const RenderView& view, const RenderLight& sun)
+{
+    const Vector3 towardsSun = -sun.direction.Normalised();
+    m_shadow.Place(view.position, view.rotation * Vector3::Forward(), towardsSun, quality.shadowDistance,
+                   quality.shadowSize);
+    m_frame.viewProjection = m_shadow.WorldToClip();
+    UploadFrame();
+
+    const RenderTexture& map = m_shadow.Map();
+    map.BindForDrawing();
+    m_state.Apply({.cull = PassState::Cull::None, .colourWrite = false});
+    glClear(GL_DEPTH_BUFFER_BIT);
+    glEnable(GL_SCISSOR_TEST);
+    glScissor(ShadowBorder, ShadowBorder, map.Width() - 2 * ShadowBorder, map.Height() - 2 * ShadowBorder);
+    m_shadowList.Gather(world, m_shadow.WorldToClip(), view.position, {.pass = "Shadow", .shadowCastersOnly = true},
+                        {});
+    m_shadowList.Draw(0, ShaderText::Transparent, m_globals);
+    glDisable(GL_SCISSOR_TEST);
+    m_frame.shadowMatrix = m_shadow.WorldToMap();
+}
+
+void FramePainter::ClearBound(bool colour, bool depth, const Colour& value)
+{
+    m_state.Apply({});
+    glClearColor(value.r, value.g, value.b, value.a);
+    glClear((colour ? GL_COLOR_BUFFER_BIT : 0u) | (depth ? GL_DEPTH_BUFFER_BIT : 0u));
+}
+
+void FramePainter::Clear(const RenderTexture& target, const Colour& colour)
+{
+    target.BindForDrawing();
+    ClearBound(true, true, colour);
+}
+
+void FramePainter::Clear(const RenderView& view, const RenderTexture& target)
+{
+    if (view.clear == CameraClear::Nothing)
+        return;
+    const bool light = target.GetSettings().format == RenderTexture::Format::Light;
+    ClearBound(view.clear != CameraClear::DepthOnly, true, light ? view.clearColour.Linear() : view.clearColour);
+}
+
+void FramePainter::Draw(const RenderWorld& world, const RenderView& view, const RenderTexture& target)
+{
+    const Lamps lamps = ChooseLamps(world, view);
+    const bool shadows = quality.shadowSize > 0 && lamps.sun && lamps.sun->castsShadow;
+    if (shadows)
+        DrawShadows(world, view, *lamps.sun);
+    UploadFrame(world, view, lamps, target);
+
+    std::vector<std::string_view> keywords(m_keywords.begin(), m_keywords.end());
+    if (target.GetSettings().format != RenderTexture::Format::Light)
+        keywords.push_back("GRADED");
+    if (shadows)
+        keywords.push_back(quality.softShadows ? "SOFT_SHADOWS" : "SHADOWS");
+    if (!lamps.others.empty() && lamps.others[0]->kind == LightKind::Torch)
+        keywords.push_back("TORCH");
+    if (world.look.stars > 0.0f || world.look.moon.strength > 0.0f)
+        keywords.push_back("NIGHT");
+
+    target.BindForDrawing();
+    const int x = static_cast<int>(view.viewport.x * target.Width());
+    const int y = static_cast<int>(view.viewport.y * target.Height());
+    glViewport(x, y, static_cast<int>(view.viewport.MaxX() * target.Width()) - x,
+               static_cast<int>(view.viewport.MaxY() * target.Height()) - y);
+    Clear(view, target);
+    if (shadows)
+    {
+        glActiveTexture(GL_TEXTURE0 + ShaderProgram::ShadowMapUnit);
+        glBindTexture(GL_TEXTURE_2D, m_shadow.Map().Prepare());
+    }
+
+    m_viewList.Gather(world, m_frame.viewProjection, view.position,
+                      {.layers = view.layers,
+                       .keywords = keywords,
+                       .replacement = view.replacement,
+                       .replacementTag = view.replacementTag},
+                      lamps.others);
+    m_viewList.Draw(0, ShaderText::Transparent, m_globals);
+    if (view.clear == CameraClear::Sky)
+    {
+        const Shader& sky = Shader::BuiltIn("Sky");
+        uint32_t bits = 0;
+        for (const std::string_view keyword : keywords)
+            bits |= sky.KeywordBit(keyword);
+        const ShaderValues* sources[] = {&m_globals};
+        m_screenPass.Draw(sky, 0, bits, sources);
+    }
+    m_viewList.Draw(ShaderText::Transparent, EndOfOrders, m_globals);
+    for (const RenderCanvas* canvas : world.canvases)
+        if (!canvas->inFront && !canvas->onScreen && view.layers >> canvas->layer & 1)
+            m_canvases.Draw(*canvas, m_frame.viewProjection, m_globals);
+}
+
+void FramePainter::Finish(const RenderTexture& light, const RenderTexture& screen)
+{
+    light.Resolve();
+    m_finish.Draw(light, screen, quality.bloom ? &glare : nullptr);
+}
+
+void FramePainter::Draw(const RenderCanvas& canvas, const Matrix4& placementToClip, const RenderTexture& target)
+{
+    target.BindForDrawing();
+    m_canvases.Draw(canvas, placementToClip, m_globals);
+}
+
+void FramePainter::DrawPart(const RenderItem& item, size_t part, const Material& material, int pass)
+{
+    const GpuMesh& mesh = m_meshes.Find(*item.mesh);
+    const Shader& shader = material.GetShader();
+    if (part >= mesh.PartCount() || pass >= shader.PassCount())
+        return;
+    uint32_t keywords = material.KeywordBits();
+    if (mesh.IsSkinned() && !item.bones.empty())
+        keywords |= shader.KeywordBit("SKINNED") | (mesh.IsBlended() ? shader.KeywordBit("BLENDED") : 0);
+    const ShaderProgram* program = shader.Program(pass, keywords);
+    program->Use();
+    m_state.Apply(shader.State(pass));
+    const ShaderValues* sources[] = {item.values, &material.Values(), &m_globals, &shader.Defaults()};
+    program->Apply(sources);
+    m_bones.Bind(item);
+
+    const MeshInstance instance = InstanceOf(item);
+    if (!m_singleInstance.Exists())
+        m_singleInstance.Create();
+    glBindBuffer(GL_ARRAY_BUFFER, m_singleInstance.Name());
+    glBufferData(GL_ARRAY_BUFFER, sizeof(instance), &instance, GL_STREAM_DRAW);
+    mesh.Bind();
+    m_counters.triangles += mesh.Draw(part, m_singleInstance, 0, 1);
+    ++m_counters.draws;
+}
+
+void FramePainter::DrawPicture(const Texture& from, const Material* material, int pass)
+{
+    ShaderValues values;
+    values.Set("_MainTex", &from);
+    const Shader& shader = material ? material->GetShader() : Shader::BuiltIn("Copy");
+    const ShaderValues* sources[] = {&values, material ? &material->Values() : nullptr, &m_globals, &shader.Defaults()};
+    if (pass < shader.PassCount())
+        m_screenPass.Draw(shader, pass, material ? material->KeywordBits() : 0, sources);
+}
+
+} // namespace engine

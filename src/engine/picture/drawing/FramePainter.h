@@ -1,0 +1,80 @@
+#pragma once
+
+#include "engine/picture/PictureQuality.h"
+#include "engine/picture/RenderTexture.h"
+#include "engine/picture/ShaderValues.h"
+#include "engine/picture/drawing/CanvasPainter.h"
+#include "engine/picture/drawing/DrawList.h"
+#include "engine/picture/drawing/FrameValues.h"
+#include "engine/picture/drawing/PictureFinish.h"
+#include "engine/picture/drawing/SunShadow.h"
+
+namespace engine
+{
+
+/// Draws what cameras see. Between BeginFrame and EndFrame each view is drawn into a target, the first one first.
+class FramePainter
+{
+public:
+    FramePainter();
+
+    PictureQuality quality;
+    Grade grade;
+    Glare glare;
+
+    /// Values and keywords that all shaders see.
+    ShaderValues& Globals() { return m_globals; }
+    std::vector<std::string>& Keywords() { return m_keywords; }
+    const PictureCounters& Counters() const { return m_counters; }
+    TemporaryTargets& Targets() { return m_targets; }
+
+    void BeginFrame(const RenderWorld& world);
+    /// Into linear light when the target holds it, else graded at once.
+    void Draw(const RenderWorld& world, const RenderView& view, const RenderTexture& target);
+    /// Turns linear light into the picture on the screen.
+    void Finish(const RenderTexture& light, const RenderTexture& screen);
+    /// Canvases over the finished picture.
+    void Draw(const RenderCanvas& canvas, const Matrix4& placementToClip, const RenderTexture& target);
+
+    void Clear(const RenderTexture& target, const Colour& colour);
+    void ClearBound(bool colour, bool depth, const Colour& value);
+    /// Somebody else used OpenGL.
+    void ForgetState() { m_state.Forget(); }
+
+    /// One part of an item, as the last view sees it, into what is bound.
+    void DrawPart(const RenderItem& item, size_t part, const Material& material, int pass);
+    /// `from` over the whole of what is bound, through a pass of the material or as it is.
+    void DrawPicture(const Texture& from, const Material* material, int pass);
+    void EndFrame();
+
+private:
+    struct Lamps
+    {
+        const RenderLight* sun = nullptr;
+        std::vector<const RenderLight*> others; // as shaders count them; the torch comes first
+    };
+    static Lamps ChooseLamps(const RenderWorld& world, const RenderView& view);
+    void DrawShadows(const RenderWorld& world, const RenderView& view, const RenderLight& sun);
+    void UploadFrame(const RenderWorld& world, const RenderView& view, const Lamps& lamps, const RenderTexture& target);
+    void UploadFrame();
+    void Clear(const RenderView& view, const RenderTexture& target);
+
+    PictureCounters m_counters;
+    PassStateSwitch m_state;
+    GpuMeshes m_meshes;
+    BonePalettes m_bones;
+    ShaderValues m_globals;
+    std::vector<std::string> m_keywords;
+    TemporaryTargets m_targets;
+    SunShadow m_shadow;
+    ScreenPass m_screenPass;
+    PictureFinish m_finish;
+    CanvasPainter m_canvases;
+    DrawList m_shadowList;
+    DrawList m_viewList;
+    FrameValues m_frame;
+    GlBuffer m_frameBuffer;
+    GlBuffer m_singleInstance;
+};
+
+} // namespace engine

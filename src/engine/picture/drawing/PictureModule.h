@@ -1,0 +1,70 @@
+#pragma once
+
+#include "engine/Engine.h"
+#include "engine/picture/GraphicsContext.h"
+#include "engine/picture/Picture.h"
+#include "engine/picture/drawing/FramePainter.h"
+
+#include <memory>
+#include <vector>
+
+namespace engine
+{
+
+class Camera;
+
+/// Draws the scene at the end of each frame: all cameras in their order, and the interface over them.
+class PictureModule final : public EngineModule
+{
+public:
+    explicit PictureModule(const EngineSettings& settings);
+    ~PictureModule() override;
+
+    /// None when nothing is drawn.
+    static PictureModule* Current();
+
+    void Render() override;
+
+    /// One camera now, into its target texture.
+    void Draw(Camera& camera);
+
+    FramePainter& Painter() { return *m_painter; }
+    /// From the first frame on.
+    bool HasScreen() const { return m_screen != nullptr; }
+    const RenderTexture& ScreenTexture() const { return *m_screen; }
+    /// What the camera that draws now, or drew last, drew into.
+    const RenderTexture& CameraTarget() const { return m_cameraTarget ? *m_cameraTarget : *m_screen; }
+
+private:
+    void MakeTargets();
+    void CollectWorld();
+    void DrawCamera(Camera& camera, const RenderTexture& target);
+    void PassImage(Camera& camera, const RenderTexture& target);
+    void DrawCanvases(const Camera* camera);
+    void Show();
+
+    std::unique_ptr<GraphicsContext> m_context;
+    std::unique_ptr<FramePainter> m_painter;
+    std::unique_ptr<RenderTexture> m_screen;
+    std::unique_ptr<RenderTexture> m_light; // what cameras draw into before it is finished
+    const RenderTexture* m_cameraTarget = nullptr;
+    RenderWorld m_world;
+};
+
+/// What the game set about the picture, whether it is drawn or not.
+struct PictureSettings
+{
+    SceneLook look;
+    Grade grade;
+    Glare glare;
+    PictureQuality quality;
+    ShaderValues globals;
+    std::vector<std::string> keywords;
+    std::vector<const RenderCanvas*> canvases;
+    PictureCounters counters;
+    uint32_t frame = 1;
+
+    static PictureSettings& Current();
+};
+
+} // namespace engine

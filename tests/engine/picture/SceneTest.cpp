@@ -1,0 +1,237 @@
+#include "BuiltInShaders.h"
+#include "Square.h"
+
+#include "engine/Engine.h"
+#include "engine/device/Screen.h"
+#include "engine/objects/Objects.h"
+#include "engine/picture/Camera.h"
+#include "engine/picture/CanvasPicture.h"
+#include "engine/picture/CommandBuffer.h"
+#include "engine/picture/LodGroup.h"
+#include "engine/picture/Mesh.h"
+#include "engine/picture/MeshRenderer.h"
+#include "engine/picture/Picture.h"
+#include "engine/picture/drawing/DrawList.h"
+#include "engine/types/TypeBuilder.h"
+
+#include <gmock/gmock.h>
+
+using namespace engine;
+using test::At;
+using test::Seen;
+
+namespace
+{
+
+/// Notes what the camera tells it, and turns the picture green.
+class Witness : public Component
+{
+    ENGINE_TYPE_PLAIN(Witness, Component)
+
+public:
+    std::vector<std::string> m_story;
+
+protected:
+    void OnBeforeCull(Camera&) override { m_story.push_back("before"); }
+    void OnAfterRender(Camera&) override { m_story.push_back("after"); }
+    void OnRenderImage(RenderTexture& source, RenderTexture& destination) override
+    {
+        m_story.push_back("image");
+        Picture::Blit(source, destination, &m_green);
+    }
+
+private:
+    Shader m_shader{R"(
+#pass Colour cull=None depthTest=Always depthWrite=off
+#vertex
+#include "Screen.glsl"
+#fragment
+uniform sampler2D _MainTex;
+in vec2 vPlace;
+out vec4 result;
+void main() { result = texture(_MainTex, vPlace).grba; }
+)"};
+    Material m_green{m_shader};
+};
+
+class PictureOfScene : public testing::Test
+{
+protected:
+    PictureOfScene()
+    {
+        Picture::Look() = test::PlainLook();
+        Picture::Grade() = {1.0f, 0.0f, 1.0f, 0.0f, {}, {}};
+        m_red.SetData(test::Square(0x000000ff));
+        m_eye = SceneObject::Create("Eye");
+        m_eye->SetTag("MainCamera");
+        m_camera = m_eye->AddComponent<Camera>();
+        m_camera->SetFieldOfView(90);
+        m_camera->SetClear(CameraClear::Colour);
+    }
+
+    MeshRenderer& Show(const Vector3& position, float scale = 1)
+    {
+        SceneObject* object = SceneObject::Create("Thing");
+        object->Transform().SetLocal(position, Quaternion::Identity(), Vector3::One() * scale);
+        MeshRenderer* renderer = object->AddComponent<MeshRenderer>();
+        renderer->SetSharedMesh(&m_red);
+        return *renderer;
+    }
+
+    Image Step()
+    {
+        m_engine.Step(0.02f);
+        return Picture::Capture();
+    }
+
+    Mesh m_red;
+    Engine m_engine{{.display = EngineSettings::Display::OffScreen,
+                     .width = 64,
+                     .height = 64,
+                     .title = {},
+                     .contentFolder = "/nowhere",
+                     .dataFolder = {}}};
+    test::BuiltInShaders m_shaders;
+    SceneObject* m_eye;
+    Camera* m_camera;
+};
+
+} // namespace
+
+TEST_F(PictureOfScene, ShowsWhatMovedAndHidesWhatIsOff)
+{
+    MeshRenderer& thing = Show({0, 0, 2});
+    EXPECT_EQ(At(Step(), 32, 32), Seen::Red);
+    EXPECT_TRUE(thing.IsVisible());
+
+    thing.Transform().SetPosition({1, 0, 2});
+    const Image moved = Step();
+    EXPECT_EQ(At(moved, 32, 32), Seen::Nothing);
+    EXPECT_EQ(At(moved, 48, 32), Seen::Red);
+
+    thing.GetObject()->SetActive(false);
+    EXPECT_EQ(At(Step(), 48, 32), Seen::Nothing);
+    EXPECT_FALSE(thing.IsVisible());
+}
+
+TEST_F(PictureOfScene, TellsComponentsOfTheCameraAndPassesTheImageThroughThem)
+{
+    Show({0, 0, 2});
+    Witness* witness = m_eye->AddComponent<Witness>();
+    EXPECT_EQ(At(Step(), 32, 32), Seen::Green);
+    EXPECT_THAT(witness->m_story, testing::ElementsAre("before", "after", "image"));
+
+    witness->SetEnabled(false);
+    EXPECT_EQ(At(Step(), 32, 32), Seen::Red);
+}
+
+TEST_F(PictureOfScene, LaterCamerasDrawOverEarlierOnes)
+{
+    Show({0, 0, 2});
+    SceneObject* second = SceneObject::Create("Weapon");
+    Camera* camera = second->AddComponent<Camera>();
+    camera->SetDepth(1);
+    camera->SetFieldOfView(90);
+    camera->SetClear(CameraClear::DepthOnly);
+    camera->SetCullingMask(1u << 5);
+    MeshRenderer& near = Show({0, 0, 9}, 2);
+    near.GetObject()->SetLayer(5);
+    m_camera->SetCullingMask(~(1u << 5));
+    Material green;
+    green.Values().Set("_Color", Colour(0, 1, 0));
+    Mesh white;
+    white.SetData(test::Square(0x00ffffff));
+    near.SetSharedMesh(&white);
+    near.SetSharedMaterial(&green);
+
+    const Image picture = Step();
+    EXPECT_EQ(At(picture, 32, 32), Seen::Green) << "further away, but drawn by the later camera";
+    EXPECT_EQ(At(picture, 26, 32), Seen::Red);
+}
+
+TEST_F(PictureOfScene, LevelsOfDetailFollowTheSizeInThePicture)
+{
+    MeshRenderer& fine = Show({0, 0, 2});
+    MeshRenderer& coarse = Show({0, 0, 2});
+    LodGroup* group = fine.GetObject()->AddComponent<LodGroup>();
+    group->SetLevels({{0.25f, {&fine}}, {0.05f, {&coarse}}});
+
+    for (const auto& [distance, level] : {std::pair(1.5f, 0), std::pair(4.0f, 1), std::pair(50.0f, -1)})
+    {
+        fine.Transform().SetPosition({0, 0, distance});
+        coarse.Transform().SetPosition({0, 0, distance});
+        Step();
+        EXPECT_EQ(group->CurrentLevel(), level) << distance;
+        EXPECT_EQ(fine.IsVisible(), level == 0) << distance;
+        EXPECT_EQ(coarse.IsVisible(), level == 1) << distance;
+    }
+    Picture::Quality().finestLod = 1;
+    fine.Transform().SetPosition({0, 0, 1});
+    Step();
+    EXPECT_EQ(group->CurrentLevel(), 1);
+    Picture::Quality() = {};
+}
+
+TEST_F(PictureOfScene, CanvasesLieOverThePicture)
+{
+    Show({0, 0, 2}, 10);
+    CanvasPicture controls;
+    const CanvasVertex corners[] = {{{0, 0, 0}, 0xff00ff00, {}, {}},
+                                    {{0, 32, 0}, 0xff00ff00, {}, {}},
+                                    {{32, 32, 0}, 0xff00ff00, {}, {}},
+                                    {{32, 0, 0}, 0xff00ff00, {}, {}}};
+    const uint16_t indices[] = {0, 1, 2, 0, 2, 3};
+    controls.Add(corners, indices, {});
+    RenderCanvas canvas;
+    canvas.picture = &controls;
+    canvas.onScreen = true;
+    Picture::Add(canvas);
+
+    const Image picture = Step();
+    EXPECT_EQ(picture.At(16, 16), Colour(0, 1, 0)) << "its own colour, not graded";
+    EXPECT_EQ(At(picture, 48, 48), Seen::Red);
+    Picture::Remove(canvas);
+    EXPECT_EQ(At(Step(), 16, 16), Seen::Red);
+}
+
+TEST_F(PictureOfScene, CommandBuffersDrawWhatIsNotHidden)
+{
+    Show({0.5f, 0, 1.5f}); // hides the right half
+    MeshRenderer& thing = Show({0, 0, 2});
+    RenderTexture glow({64, 64, RenderTexture::Format::Colour});
+    Material plain;
+    auto commands = std::make_shared<CommandBuffer>();
+    commands->TakeTemporary("Glow", glow.GetSettings());
+    commands->SetTarget("Glow", CommandBuffer::DepthOf::Camera);
+    commands->ClearTarget(CommandBuffer::Clear::Colour, Colour::Black());
+    commands->Draw(thing, plain);
+    commands->Blit("Glow", glow);
+    m_camera->AddCommandBuffer(CameraMoment::AfterDrawing, commands);
+    Step();
+
+    const Image picture = glow.Read();
+    EXPECT_EQ(At(picture, 28, 32), Seen::Red);
+    EXPECT_EQ(At(picture, 40, 32), Seen::Nothing);
+}
+
+TEST_F(PictureOfScene, PlacesInTheWorldAndOnTheScreenCorrespond)
+{
+    m_eye->Transform().SetLocal({1, 2, 3}, Quaternion::Euler(10, 40, 0), Vector3::One());
+    m_camera->SetViewport({0, 0, 0.5f, 1});
+    const Vector3 point = m_eye->Transform().TransformPoint({-0.5f, 1, 5});
+    const Vector3 pixel = m_camera->WorldToScreen(point);
+    EXPECT_LT(pixel.x, 16) << "left of the middle of the left half";
+    EXPECT_GT(pixel.y, 32);
+    EXPECT_NEAR(pixel.z, 5, 1e-4f);
+    EXPECT_LT(Distance(m_camera->ScreenToWorld(pixel), point), 1e-3f);
+    const Ray ray = m_camera->ScreenToRay({pixel.x, pixel.y});
+    EXPECT_LT(Cross(ray.direction, (point - ray.origin).Normalised()).Length(), 1e-3f);
+}
+
+TEST_F(PictureOfScene, ThePictureTakesTheScreensResolution)
+{
+    Screen::SetResolution(40, 20);
+    const Image picture = Step();
+    EXPECT_EQ(picture.width, 40);
+    EXPECT_EQ(picture.height, 20);
+}
