@@ -164,6 +164,7 @@ void Engine::Quit()
 void Engine::SendQuit()
 {
     m_quitSent = true;
+    m_paused = false; // what changed since an earlier pause must be saved as well
     SetPaused(true);
     OnQuit.Raise();
     for (const Ref<Component>& listener : ObjectLife::Listeners(Callback::AppQuit))
