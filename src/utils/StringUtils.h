@@ -1,0 +1,62 @@
+#pragma once
+
+#include "base/Format.h"
+
+#include <cstdint>
+#include <optional>
+#include <span>
+#include <string>
+#include <string_view>
+#include <utility>
+
+/// Composite formatting, and text builders that keep their memory: texts are built in every frame.
+class StringUtils
+{
+public:
+    /// An empty builder, for exclusive use until it is pushed back. Each thread has builders of its own, so that work
+    /// in the background may log and read JSON.
+    static std::string Pop();
+    static void Push(std::string&& builder);
+
+    /// "{0}", "{0,2:00}"; an unmatched brace or a missing argument is a FormatError.
+    template <typename... Arguments>
+    static std::string Format(std::string_view format, const Arguments&... arguments)
+    {
+        return base::Format(format, arguments...);
+    }
+    static std::string Format(std::string_view format, std::span<const base::FormatArgument> arguments)
+    {
+        return base::FormatList(format, arguments);
+    }
+
+    /// "1,234,567"; a float is rounded to a whole number.
+    static std::string FormatThousandSeperator(int64_t value);
+    static std::string FormatThousandSeperator(float value);
+};
+
+/// Borrows a builder when it is first used and gives it back at the end of the block.
+class SharedStringBuilderScope
+{
+public:
+    SharedStringBuilderScope() = default;
+    SharedStringBuilderScope(const SharedStringBuilderScope&) = delete;
+    SharedStringBuilderScope& operator=(const SharedStringBuilderScope&) = delete;
+    ~SharedStringBuilderScope() { Dispose(); }
+
+    std::string& Builder()
+    {
+        if (!m_builder)
+            m_builder = StringUtils::Pop();
+        return *m_builder;
+    }
+    const std::string& ToString() { return Builder(); }
+    void Dispose()
+    {
+        if (m_builder)
+            StringUtils::Push(std::move(*m_builder));
+        m_builder.reset();
+    }
+
+private:
+    std::optional<std::string> m_builder;
+};
