@@ -1,4 +1,9 @@
 #include "app/GameTypes.h"
 
+#include "core/RegisterTypes.h"
+
 // Each folder of the game lists its own types in its RegisterTypes.cpp; they are called here.
-void RegisterGameTypes() {}
+void RegisterGameTypes()
+{
+    Brenzo::Core::RegisterTypes();
+}

@@ -1,0 +1,27 @@
+#include "platform/Platform.h"
+
+#include "platform/desktop/DesktopPlatform.h"
+
+namespace platform
+{
+
+namespace
+{
+
+std::unique_ptr<Platform> g_current;
+
+} // namespace
+
+Platform& Platform::Current()
+{
+    if (!g_current)
+        g_current = std::make_unique<DesktopPlatform>();
+    return *g_current;
+}
+
+void Platform::SetCurrent(std::unique_ptr<Platform> platform)
+{
+    g_current = std::move(platform);
+}
+
+} // namespace platform

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "platform/DeviceFacts.h"
+
+#include <memory>
+#include <string>
+
+namespace platform
+{
+
+/// What the system around the game knows and shows, and the engine does not. Which system that is, is decided here and
+/// nowhere else.
+///
+/// The system answers in its own time by calling a named method on an object of the game, the receiver, which it knows
+/// by name.
+class Platform
+{
+public:
+    virtual ~Platform() = default;
+
+    /// The desktop, unless a test has put another in its place.
+    static Platform& Current();
+    /// None brings the desktop back.
+    static void SetCurrent(std::unique_ptr<Platform> platform);
+
+    /// What keeps the system from answering is raised.
+    virtual DeviceFacts ReadDeviceFacts() = 0;
+
+    virtual bool IsConnected() = 0;
+    /// From now on the receiver hears "OnNetworkConnectivityChanged" with "true" or "false" at every change.
+    virtual void SetNetworkReceiver(const std::string& receiver) = 0;
+};
+
+} // namespace platform

@@ -1,0 +1,27 @@
+#include "platform/desktop/ConnectionWatch.h"
+
+#include "engine/objects/Objects.h"
+#include "platform/Platform.h"
+
+namespace platform
+{
+
+void ConnectionWatch::OnEnable()
+{
+    StartRoutine(Watch());
+}
+
+engine::Routine ConnectionWatch::Watch()
+{
+    for (bool known = Platform::Current().IsConnected();;)
+    {
+        co_await engine::RealSeconds(1.0f);
+        if (const bool isConnected = Platform::Current().IsConnected(); isConnected != known)
+        {
+            known = isConnected;
+            engine::Send(*GetObject(), "OnNetworkConnectivityChanged", isConnected ? "true" : "false");
+        }
+    }
+}
+
+} // namespace platform
