@@ -15,7 +15,8 @@ set(HOUSE_WARNINGS -Wall -Wextra -Werror $<$<COMPILE_LANGUAGE:CXX>:-Woverloaded-
 add_link_options(-fuse-ld=lld-19)
 
 if(SANITIZE)
-    add_compile_options(-fsanitize=address,undefined -fno-sanitize-recover=all)
+    # Fuzzers see which code they reach.
+    add_compile_options(-fsanitize=address,undefined,fuzzer-no-link -fno-sanitize-recover=all)
     add_link_options(-fsanitize=address,undefined)
 endif()
 
