@@ -1,0 +1,43 @@
+#include "engine/Probe.h"
+#include "utils/UtilCoroutines.h"
+#include "utils/WaitForRegisteredSystems.h"
+
+using RoutineTest = engine::test::EngineTest;
+
+TEST_F(RoutineTest, GateOpensInTheFirstFrameInWhichNobodyDelays)
+{
+    engine::test::Probe* host = MakeProbe("Host");
+    WaitForRegisteredSystems gate;
+    EXPECT_FALSE(host->StartRoutine(gate.Process()).Running()); // nobody to wait for, and still closed
+
+    int asked = 0;
+    const auto system = gate.CheckFinishedEvent.Add([&](WaitForRegisteredSystems& checked) {
+        if (++asked < 3)
+            checked.DelaySystem();
+    });
+    const engine::RoutineHandle waiter = host->StartRoutine(gate.Process());
+    Step();
+    EXPECT_TRUE(waiter.Running());
+    Step();
+    EXPECT_FALSE(waiter.Running());
+    EXPECT_FALSE(host->StartRoutine(gate.Process()).Running());
+    EXPECT_EQ(asked, 3);
+}
+
+TEST_F(RoutineTest, BumpSwellsAndComesBack)
+{
+    engine::test::Probe* host = MakeProbe("Star");
+    engine::Transform& star = host->Transform();
+    star.SetLocalScale({2, 2, 3});
+    const engine::RoutineHandle bump =
+        host->StartRoutine(UtilCoroutines::ScaleBumpCoroutine(host->GetObject(), 1.5f, 0.4f));
+    Step(11);
+    EXPECT_NEAR(star.LocalScale().x, 3.0f, 0.11f);
+    Step(11);
+    EXPECT_FALSE(bump.Running());
+    EXPECT_EQ(star.LocalScale(), engine::Vector3(2, 2, 1));
+
+    // Without a length there is nothing to repeat.
+    host->StartRoutine(UtilCoroutines::ScaleBumpCoroutine(host->GetObject(), 9.0f, 0.0f, true));
+    EXPECT_EQ(star.LocalScale(), engine::Vector3(2, 2, 1));
+}
