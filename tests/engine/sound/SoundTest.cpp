@@ -67,9 +67,10 @@ TEST_F(SoundTest, LoopEndsWithItsObjectAndRestsWhileTheGameIsAway)
     EXPECT_TRUE(Sound::IsActive("Call"));
     Step(20, 0.1f);
     EXPECT_TRUE(Sound::IsActive("Bed", speaker));
+    const auto emitter = static_cast<uint64_t>(speaker->InstanceId());
     Destroy(speaker);
     Step(2, 0.1f);
-    EXPECT_FALSE(Sound::IsActive("Bed", speaker));
+    EXPECT_FALSE(Sound::System().IsActive("Bed", emitter));
 }
 
 TEST_F(SoundTest, LastListenerEnabledHears)
