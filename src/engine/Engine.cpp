@@ -69,6 +69,7 @@ Engine::~Engine()
         g_backgroundEnded.wait(lock, [] { return g_background == 0; });
         g_posted.clear();
     }
+    Graveyard::Sweep();
     g_engine = nullptr;
 }
 

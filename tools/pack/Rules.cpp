@@ -5,6 +5,7 @@
 #include "engine/data/Binary.h"
 #include "engine/data/Json.h"
 #include "engine/picture/Mesh.h"
+#include "engine/sound/SoundMixer.h"
 #include "engine/types/ValueTypes.h"
 #include "pack/clips/ClipBuilder.h"
 #include "pack/meshes/MeshBuilder.h"
@@ -101,6 +102,13 @@ std::vector<Packed> PackSounds(const Source& source, const ReadSource& read)
     return {{"sound", BinaryOf(PackSound(engine::ParseJson(read(source.File()), source.File())))}};
 }
 
+std::vector<Packed> PackMixer(const Source& source, const ReadSource& read)
+{
+    const DataNode mixer = engine::ParseJson(read(source.File()), source.File());
+    engine::SoundMixer{mixer}; // what the game would refuse, the build refuses
+    return {{"mixer", BinaryOf(mixer)}};
+}
+
 std::vector<Packed> PackClip(const Source& source, const ReadSource& read)
 {
     const BuiltClip built = BuildClip(source.File(), read);
@@ -112,6 +120,7 @@ std::vector<Packed> PackClip(const Source& source, const ReadSource& read)
 const std::array Rules = {
     Rule{"mesh.json", {"tools/pack/meshes", "src/engine/maths", "src/engine/picture"}, PackModel},
     Rule{"clip.json", {"tools/pack/clips", "tools/pack/meshes", "src/engine/maths", "src/engine/animation"}, PackClip},
+    Rule{"mixer.json", {"src/engine/sound"}, PackMixer},
     Rule{"sound.json", {"tools/pack/sounds", "src/engine/sound"}, PackSounds},
     Rule{"svg", {}, PackPicture},
 };
