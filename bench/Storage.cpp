@@ -28,7 +28,7 @@ std::vector<std::string> MakeKeys(int count)
 {
     std::vector<std::string> keys;
     for (int i = 0; i < count; ++i)
-        keys.push_back("WeaponLevel_" + std::to_string(i));
+        keys.push_back("WeaponLevel_" + std::to_string(100'000 + i));
     return keys;
 }
 
@@ -36,7 +36,7 @@ void BeginEmptySave()
 {
     KeyValueStorage::Dispose();
     std::filesystem::remove_all(Folder);
-    std::filesystem::create_directories(Folder);
+    KeyValueStorage::Instance();
 }
 
 void MeasureChanges(int keyCount)
@@ -51,25 +51,23 @@ void MeasureChanges(int keyCount)
             KeyValueStorage::SetValue(keys[static_cast<size_t>(i) * 7919 % keys.size()], i);
         KeyValueStorage::Flush();
     });
-    std::printf("changes over %6d keys: %5.2f million a second\n", keyCount, Changes / seconds / 1e6);
+    std::printf("changes to %6d keys: %5.2f million a second\n", keyCount, Changes / seconds / 1e6);
 }
 
-void MeasureOpening(int keyCount, bool isCompacted)
+void MeasureOpening(int keyCount)
 {
     BeginEmptySave();
     const std::vector<std::string> keys = MakeKeys(keyCount);
     const std::string journal = Folder / "shared.storage";
-    for (int i = 0;
-         i % 1000 != 0 || !std::filesystem::exists(journal) || std::filesystem::file_size(journal) < JournalSize; ++i)
-        KeyValueStorage::SetValue(keys[static_cast<size_t>(i) * 7919 % keys.size()], i);
+    for (size_t i = 0; i % 1000 != 0 || std::filesystem::file_size(journal) < JournalSize; ++i)
+    {
+        KeyValueStorage::SetValue(keys[i % keys.size()], static_cast<int>(i));
+        KeyValueStorage::Flush();
+    }
     KeyValueStorage::Dispose();
 
     const std::string copy = Folder / "copy";
     std::filesystem::copy_file(journal, copy);
-    KeyValueStorage::Instance(); // a journal is what the last start left, and what came since
-    KeyValueStorage::Dispose();
-    if (isCompacted)
-        std::filesystem::copy_file(journal, copy, std::filesystem::copy_options::overwrite_existing);
     double best = 1e9;
     for (int round = 0; round < 10; ++round)
     {
@@ -77,7 +75,7 @@ void MeasureOpening(int keyCount, bool isCompacted)
         best = std::min(best, MeasureSeconds([] { KeyValueStorage::Instance(); }));
         KeyValueStorage::Dispose();
     }
-    std::printf("opening 10 MB over %6d keys: %5.1f ms, then %.1f MB\n", keyCount, best * 1e3,
+    std::printf("opening 10 MB with %6d keys:  %5.1f ms; %.1f MB are left\n", keyCount, best * 1e3,
                 static_cast<double>(std::filesystem::file_size(journal)) / 1e6);
 }
 
@@ -87,11 +85,10 @@ int main()
 {
     engine::Log::SetEcho(false);
     platform::StorageFolders::SetCurrent({.persistentData = Folder, .internal = {}, .external = {}});
-    MeasureChanges(1'000);
-    MeasureChanges(100'000);
-    MeasureOpening(1'000, false);
-    MeasureOpening(1'000'000, true);
-    MeasureOpening(1'000'000, false);
-    BeginEmptySave();
+    for (const int keyCount : {1'000, 10'000})
+        MeasureChanges(keyCount);
+    for (const int keyCount : {1'000, 10'000, 150'000})
+        MeasureOpening(keyCount);
+    KeyValueStorage::Dispose();
     std::filesystem::remove_all(Folder);
 }

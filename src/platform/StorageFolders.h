@@ -12,9 +12,9 @@ struct StorageFolders
     std::string internal;       // phones only: private to the game
     std::string external;       // phones only: on a card, where older versions of the game kept their saves
 
-    /// The desktop's data folder of this user, unless others were given.
-    static const StorageFolders& Current();
-    /// For `--data` and for tests.
+    /// Those of this device, unless others were given.
+    static StorageFolders Current();
+    /// For tests.
     static void SetCurrent(StorageFolders folders);
 };
 

@@ -6,12 +6,11 @@
 //   between the two moves          previous, backup                       the previous, which is moved back
 //   after both moves               journal (compacted), previous          the journal
 
+#include "base/Format.h"
 #include "core/storage/Command.h"
 #include "core/storage/KeyValueStorage.h"
 #include "engine/log/Log.h"
 #include "platform/StorageFolders.h"
-
-#include <filesystem>
 
 namespace Brenzo::Core::Storage
 {
@@ -41,21 +40,34 @@ bool Try(Action action)
 
 std::string KeyValueStorage::MediateFilePathForAndroidPermissions(const std::string& fileName)
 {
-    const platform::StorageFolders& folders = platform::StorageFolders::Current();
-    const auto isThere = [](const std::string& path) {
-        return File::Exists(path) || File::Exists(path + Backup) || File::Exists(path + Previous);
-    };
-    const std::string internal = folders.internal + "/" + fileName;
+    const platform::StorageFolders folders = platform::StorageFolders::Current();
+    const std::string persistent = folders.persistentData + "/" + fileName;
+    const std::string internal = folders.internal.empty() ? persistent : folders.internal + "/" + fileName;
     const std::string external = folders.external + "/" + fileName;
     bool isInternal = false;
     bool isExternal = false;
-    const auto look = [&] {
-        isExternal = !folders.external.empty() && isThere(external);
-        isInternal = !folders.internal.empty() && isThere(internal);
+    const auto look = [](const std::string& name, const std::string& path) {
+        const bool isFound = File::Exists(path) || File::Exists(path + Backup) || File::Exists(path + Previous);
+        Log::Plain(base::Format("KVS {0} [{1}] found: {2}", name, path, isFound));
+        return isFound;
     };
-    if (Try(look) && !folders.internal.empty() && (isInternal || !isExternal))
-        return internal;
-    return isExternal ? external : folders.persistentData + "/" + fileName;
+    const auto lookInBoth = [&] {
+        isExternal = !folders.external.empty() && look("External", external);
+        isInternal = !folders.internal.empty() && look("Internal", internal);
+    };
+    if (!Try(lookInBoth))
+        return persistent;
+
+    if (isExternal && !isInternal)
+    {
+        Log::Plain("KVS external found. Continue using it.");
+        return external;
+    }
+    if (isExternal)
+        Log::Plain("KVS External and Internal found. Always prefer Internal.");
+    else if (!isInternal && !folders.internal.empty())
+        Log::Plain("KVS no save file found. Create one in internal.");
+    return internal;
 }
 
 void KeyValueStorage::CheckForPreviousOrBackupIfMissing()

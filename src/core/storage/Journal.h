@@ -6,7 +6,6 @@
 #include "core/storage/Value.h"
 
 #include <cstdint>
-#include <memory>
 #include <optional>
 #include <span>
 #include <string>
@@ -76,7 +75,6 @@ public:
     /// Goes on behind the last command; an unread end is cut off, for what stands behind it would not be read either. A
     /// file that is missing or empty is begun.
     void OpenWrite();
-    bool IsOpen() const { return m_file.has_value(); }
 
     /// Reaches the file with the next flush, or when enough has come together. A write that fails closes the journal.
     void AddCommand(std::string_view name, std::string_view key, std::span<const CommandArgument> arguments = {});

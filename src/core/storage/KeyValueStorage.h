@@ -20,8 +20,8 @@ namespace Brenzo::Core::Storage
 /// lies in memory; each change is also written into a journal file, which is done again at the next start and rewritten
 /// in its shortest form at every start and pause.
 ///
-/// A change is safe once it was flushed. While the disk refuses to take more, the game goes on in memory, and each flush
-/// and pause tries to save everything anew.
+/// A change is safe once it was flushed. While the disk refuses to take more, the game goes on in memory, and each
+/// flush and pause tries to save everything anew.
 ///
 /// For the main thread only.
 class KeyValueStorage

@@ -37,8 +37,8 @@ private:
     Holders::iterator& RecentPlaceOf(std::string_view key) const;
 
     mutable Holders m_holders;
-    /// The game asks for the same keys again and again, and a glance here costs a fifth of the way down the tree.
-    mutable std::array<Holders::iterator, 4096> m_recent;
+    /// The game asks for the same keys again and again, and a glance here is much cheaper than the way down the tree.
+    mutable std::array<Holders::iterator, 16384> m_recent;
 };
 
 } // namespace Brenzo::Core::Storage
