@@ -53,7 +53,7 @@ struct SoundEvent
     std::string group;                // of the mixer
     std::vector<SoundNode> sequence;  // one after another; a looping entry lasts until the sequence is advanced
     std::optional<SoundSpread> range; // metres: full volume up to `from`, silent at `to`; none: the same everywhere
-    int mostHeard = 0;                // of this event at once, the loudest; 0: no limit of its own
+    int mostHeard = 0;                // of its voices at once, the loudest; 0: no limit of its own
     float fadeIn = 0.0f;              // seconds
     float fadeOut = 0.05f;            // seconds, when it is stopped
 

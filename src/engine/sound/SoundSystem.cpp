@@ -72,12 +72,17 @@ void SoundSystem::Add(const std::shared_ptr<const SoundEvent>& event)
 
 void SoundSystem::Remove(const std::shared_ptr<const SoundEvent>& event)
 {
-    const auto found = m_events.find(event->name);
-    if (found == m_events.end())
+    const auto named = m_events.find(event->name);
+    if (named == m_events.end())
         return;
-    std::erase(found->second, event);
-    if (found->second.empty())
-        m_events.erase(found);
+    auto& events = named->second;
+    if (const auto added = std::ranges::find(events, event); added != events.end())
+        events.erase(added);
+    const bool stillThere = std::ranges::find(events, event) != events.end(); // somebody else added it too
+    if (events.empty())
+        m_events.erase(named);
+    if (stillThere)
+        return;
     for (const auto& playing : m_playing)
         if (&playing->Event() == event.get())
             playing->Stop();

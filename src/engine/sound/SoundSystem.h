@@ -40,7 +40,7 @@ public:
 
     /// Events can be posted from now on. Of two with the same name, the one added last sounds.
     void Add(const std::shared_ptr<const SoundEvent>& event);
-    /// Takes an event back and stops it where it plays.
+    /// Takes an event back, as often as it was added; then it stops wherever it plays.
     void Remove(const std::shared_ptr<const SoundEvent>& event);
 
     /// False for a name without content, and then nothing happens.

@@ -130,6 +130,9 @@ TEST_F(SoundSystemTest, NameWithoutContentIsNeverActive)
     EXPECT_FALSE(m_system.IsActive("Unknown"));
 
     m_system.Post("Long", SoundAction::Play);
+    m_system.Add(m_events["Long"]);
+    m_system.Remove(m_events["Long"]);
+    EXPECT_TRUE(m_system.IsActive("Long")) << "another bank still has it";
     m_system.Remove(m_events["Long"]);
     EXPECT_FALSE(m_system.IsActive("Long"));
     EXPECT_FALSE(m_system.Post("Long", SoundAction::Play));
