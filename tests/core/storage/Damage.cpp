@@ -109,6 +109,40 @@ TEST(Damage, EndsAtRecordsThatMoved)
     ExpectContent(folder, begin + "between" + record(1) + "behind", history.contents[1]);
 }
 
+/// Whatever of it the disk refuses, the damaged journal is not lost, and neither is what comes after.
+TEST(Damage, IsKeptOnAFailingDisk)
+{
+    const SaveFolder folder;
+    const History history = MakeHistory(folder);
+    const std::string damaged = history.file.substr(0, history.ends[3] + 20);
+    for (const bool refusesCopy : {false, true})
+        for (const bool refusesCompaction : {false, true})
+        {
+            SCOPED_TRACE(refusesCopy * 2 + refusesCompaction);
+            folder.Clear();
+            WriteFile(folder.Journal(), damaged);
+            File::s_onOperation = [&](File::Operation operation, const std::string& path) {
+                if ((refusesCopy && operation == File::Operation::Copy) ||
+                    (refusesCompaction && path == folder.Backup()))
+                    throw FileError("refused");
+            };
+            if (refusesCopy && refusesCompaction)
+            {
+                EXPECT_THROW(KeyValueStorage::Instance(), FileError);
+                EXPECT_EQ(ReadFile(folder.Journal()), damaged);
+            }
+            EXPECT_EQ(Describe(), history.contents[3]);
+            KeyValueStorage::SetValue("after", 1);
+            EXPECT_EQ(KeyValueStorage::Flush(), !refusesCopy || !refusesCompaction);
+            File::s_onOperation = nullptr;
+            EXPECT_TRUE(KeyValueStorage::Flush());
+            Restart();
+            Restart();
+            EXPECT_EQ(KeyValueStorage::GetValue("after", 0), 1);
+            EXPECT_EQ(ReadFile(folder.Damaged()), damaged);
+        }
+}
+
 /// Lengths that promise gigabytes must not reserve them.
 TEST(Damage, PromisesNothingItCannotHold)
 {

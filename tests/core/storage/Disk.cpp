@@ -211,7 +211,13 @@ TEST(Disk, MayFailBetweenTheMoves)
     for (const int failures : {1, 2})
     {
         int moves = 0;
+        auto before = File::Operation::Open;
         File::s_onOperation = [&](File::Operation operation, const std::string&) {
+            if (operation == File::Operation::Move && moves == 0)
+            {
+                EXPECT_EQ(before, File::Operation::Sync); // or a power loss could leave an empty file
+            }
+            before = operation;
             if (operation == File::Operation::Move && ++moves > 1 && moves <= 1 + failures)
                 throw FileError("refused");
         };
