@@ -1,0 +1,46 @@
+#include "utils/Constants.h"
+
+#include "content/GachaItem.h"
+
+namespace Constants
+{
+
+const std::string_view URLDetect = LINKS_ADDRESS "/store";
+const std::string_view URLForSharing = LINKS_ADDRESS "/share";
+const std::string_view URLGooglePlayStore = LINKS_ADDRESS "/store/android";
+const std::string_view URLiTunesStore = LINKS_ADDRESS "/store/ios";
+const std::string_view URLRateGame = LINKS_ADDRESS "/rate";
+const std::string_view URLFAQ = LINKS_ADDRESS "/faq";
+const std::string_view URLFacebook = LINKS_ADDRESS "/facebook";
+const std::string_view URLInstagram = LINKS_ADDRESS "/instagram";
+const std::string_view URLTwitter = LINKS_ADDRESS "/twitter";
+const std::string_view URLSubscribe = LINKS_ADDRESS "/newsletter";
+const std::string_view URLPrivacyPolicy = LINKS_ADDRESS "/privacy";
+const std::string_view URLTermsAndServices = LINKS_ADDRESS "/terms";
+const std::string_view URLIOSManageSubscriptions = LINKS_ADDRESS "/subscriptions/ios";
+const std::string_view URLWraithBaneRecap = LINKS_ADDRESS "/wraithbane";
+const std::string_view URLWraithBaneRecapChinese = LINKS_ADDRESS "/wraithbane/zh";
+const std::string_view URLFeedBack = LINKS_ADDRESS "/feedback";
+
+const std::string_view URLFacebookAppOpenAndroid = "fb://facewebmodal/f?href=" LINKS_ADDRESS "/facebook";
+const std::string_view URLFacebookAppOpenIos = "fb://profile/" SOCIAL_ACCOUNT;
+const std::string_view URLInstagramAppOpenAndroid = "instagram://user?username=" SOCIAL_ACCOUNT;
+const std::string_view URLInstagramAppOpenIos = "instagram://user?username=" SOCIAL_ACCOUNT;
+
+int GetLimit(GachaItem item)
+{
+    switch (item)
+    {
+    case GachaItem::SPECIAL_AMMO:
+    case GachaItem::SPECIAL_AMMO_COMMON:
+    case GachaItem::SPECIAL_AMMO_UNCOMMON:
+    case GachaItem::SPECIAL_AMMO_RARE:
+        return MaxSpecialAmmo;
+    case GachaItem::GRENADE:
+        return GrenadeLimit;
+    default:
+        return 0;
+    }
+}
+
+} // namespace Constants
