@@ -5,6 +5,8 @@
 #include "engine/assets/BundleManifest.h"
 #include "engine/log/Log.h"
 #include "engine/objects/Objects.h"
+#include "engine/picture/Mesh.h"
+#include "engine/picture/MeshRenderer.h"
 #include "engine/types/TypeBuilder.h"
 
 #include <gmock/gmock.h>
@@ -170,6 +172,25 @@ TEST_F(PackerTest, ATemplateOverridesPartsOfAnother)
     // Inside each copy references stay among its own.
     EXPECT_EQ(barrel->m_other, muzzle->GetComponent<Barrel>());
     EXPECT_EQ(muzzle->GetComponent<Barrel>()->m_other, barrel);
+}
+
+TEST_F(PackerTest, ModelsAreTemplatesThatShowThem)
+{
+    Write("models/Props/Crate.mesh.json", R"({"parts": [{"box": [1, 1, 1], "colour": "#888888"}]})");
+    Write("models/Props/Crate.material.json", "{}");
+    Write("level/Crate.template.json", R"({"from": "models:Props/Crate", "tag": "Weapon",
+        "components": [{"type": "MeshRenderer", "m_castsShadow": false}]})");
+    ASSERT_TRUE(Pack()) << testing::PrintToString(m_faults);
+
+    const Engine engine{EngineSettings{}};
+    AssetBundle::LoadFromFile(m_folder / "content/AssetBundles/models");
+    AssetBundle* level = AssetBundle::LoadFromFile(m_folder / "content/AssetBundles/level");
+    EXPECT_THAT(level->Dependencies(), ElementsAre("models"));
+    const MeshRenderer* crate = level->Load<MeshRenderer>("Crate");
+    ASSERT_TRUE(crate);
+    EXPECT_FALSE(crate->CastsShadow());
+    ASSERT_TRUE(crate->SharedMesh()) << "found in the model's own bundle";
+    EXPECT_EQ(crate->SharedMesh()->Data()->bounds.Size(), Vector3(1, 1, 1));
 }
 
 TEST_F(PackerTest, BundlesRepeatAndKnowWhatTheyNeed)

@@ -143,6 +143,7 @@ void Packer::AddMade(const Source& source, const Made& made)
     for (const Packed& packed : made.files)
     {
         const std::string file = source.path + packed.suffix + '.' + packed.ending;
+        m_templates.AddMade(source, packed.suffix);
         if (packed.ending != engine::AssetKinds::Template)
         {
             Add(source, file, packed.bytes);

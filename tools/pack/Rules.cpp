@@ -78,22 +78,50 @@ DataNode ObjectOf(const Model& model, int node)
     return object;
 }
 
-/// The meshes, "Walker01" and "Walker01_LOD1" for the distance, and the model's nodes as a template to start from.
+/// What shows a model: a renderer for each level, and who chooses between them.
+DataNode RenderersOf(const Model& model, const std::vector<std::string>& meshes)
+{
+    const std::string renderer = model.nodes.empty() ? "MeshRenderer" : "SkinnedMeshRenderer";
+    DataNode components{DataNode::List()};
+    DataNode levels{DataNode::List()};
+    for (size_t i = 0; i < meshes.size(); ++i)
+    {
+        DataNode& component = components.Append(DataNode::Map());
+        component.Set("type", renderer);
+        component.Set("m_mesh", meshes[i]);
+        if (!model.nodes.empty())
+            component.Set("m_rootBone", "@");
+        DataNode& level = levels.Append(DataNode::Map());
+        level.Set("m_screenHeight", model.levels[i].screenHeight);
+        level.Set("m_renderers", DataNode::List{"@:" + renderer + "#" + std::to_string(i + 1)});
+    }
+    if (meshes.size() > 1)
+    {
+        DataNode& group = components.Append(DataNode::Map());
+        group.Set("type", "LodGroup");
+        group.Set("m_levels", std::move(levels));
+    }
+    return components;
+}
+
+/// The meshes, "Walker01" and "Walker01_LOD1" for the distance, and a template that shows them, with the model's nodes.
 std::vector<Packed> PackModel(const Source& source, const ReadSource& read)
 {
     const Model model = BuildModel(source.File(), read);
     if (model.isPiece)
         return {};
     std::vector<Packed> packed;
+    std::vector<std::string> meshes;
     for (size_t level = 0; level < model.levels.size(); ++level)
-        packed.push_back({"mesh", engine::WriteMesh(model.levels[level].mesh),
-                          level > 0 ? "_LOD" + std::to_string(level) : std::string()});
-    if (!model.nodes.empty())
     {
-        DataNode root = ObjectOf(model, -1);
-        root.Set("name", std::string(source.Name()));
-        packed.push_back({"template", BinaryOf(root)});
+        const std::string suffix = level > 0 ? "_LOD" + std::to_string(level) : std::string();
+        packed.push_back({"mesh", engine::WriteMesh(model.levels[level].mesh), suffix});
+        meshes.push_back(source.path + suffix);
     }
+    DataNode root = ObjectOf(model, -1);
+    root.Set("name", std::string(source.Name()));
+    root.Set("components", RenderersOf(model, meshes));
+    packed.push_back({"template", BinaryOf(root)});
     return packed;
 }
 

@@ -2,6 +2,8 @@
 
 #include "base/Errors.h"
 #include "engine/data/Json.h"
+#include "engine/types/ReadContext.h"
+#include "engine/types/Type.h"
 
 #include <algorithm>
 
@@ -61,7 +63,33 @@ DataNode Merge(const DataNode& original, const DataNode& change)
     return merged;
 }
 
+/// Reads values only to learn which of them are references.
+class ReferenceCollector final : public engine::ReadContext
+{
+public:
+    void Fault(const DataNode&, std::string_view) override {}
+    engine::Object* FindReference(const DataNode& reference, const engine::ReferenceTarget&) override
+    {
+        references.push_back(&reference);
+        return nullptr;
+    }
+
+    std::vector<const DataNode*> references;
+};
+
 } // namespace
+
+Templates::Templates(const SourceTree& tree) : m_tree(tree)
+{
+    for (const Source& source : tree.Files())
+        AddMade(source, std::string());
+}
+
+void Templates::AddMade(const Source& source, const std::string& suffix)
+{
+    m_names.insert(source.bundle + ':' + source.path + suffix);
+    m_names.insert(source.bundle + ':' + std::string(source.Name()) + suffix);
+}
 
 const DataNode& Templates::Original(const std::string& file)
 {
@@ -119,11 +147,32 @@ DataNode Templates::ResolveFrom(const DataNode& from, const Source& source)
     if (original.ending == "scene.json")
         original.ending = "template.json";
     const auto made = m_made.find(original.bundle + '/' + original.path);
-    if (made != m_made.end() && original.ending == "template.json")
-        return made->second;
-    if (!m_tree.Has(original.File()))
+    const bool isMade = made != m_made.end() && original.ending == "template.json";
+    if (!isMade && !m_tree.Has(original.File()))
         Fail(from, "there is no '" + original.File() + "'");
-    return Resolve(original);
+    DataNode resolved = isMade ? made->second : Resolve(original);
+    if (original.bundle != source.bundle)
+        Qualify(resolved, original.bundle);
+    return resolved;
+}
+
+/// In another bundle, references to assets of the original's own bundle need its name.
+void Templates::Qualify(const DataNode& data, const std::string& bundle) const
+{
+    if (const engine::Type* type = engine::TypeRegistry::Find(data["type"].Text()); type && !type->IsAbstract())
+    {
+        ReferenceCollector collector;
+        void* sample = type->Create();
+        type->ReadFields(sample, data, collector);
+        type->DestroyInstance(sample);
+        for (const DataNode* reference : collector.references)
+            if (const std::string qualified = bundle + ':' + reference->Text(); m_names.contains(qualified))
+                const_cast<DataNode&>(*reference).SetText(qualified);
+    }
+    for (const DataNode& component : data["components"].Items())
+        Qualify(component, bundle);
+    for (const DataNode& child : data["children"].Items())
+        Qualify(child, bundle);
 }
 
 DataNode Templates::ResolveAsset(const DataNode& asset, const Source& source)

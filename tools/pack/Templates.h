@@ -4,6 +4,7 @@
 #include "pack/Source.h"
 
 #include <map>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -18,12 +19,13 @@ namespace pack
 class Templates
 {
 public:
-    explicit Templates(const SourceTree& tree) : m_tree(tree) {}
+    explicit Templates(const SourceTree& tree);
 
     /// Faults are a FormatError with file and place.
     engine::DataNode Resolve(const Source& source);
 
-    /// A template that came of a model; others may start from it.
+    /// What rules made: other templates may start from the objects, and refer to all.
+    void AddMade(const Source& source, const std::string& suffix);
     void AddMade(const Source& source, engine::DataNode object);
 
 private:
@@ -31,8 +33,10 @@ private:
     engine::DataNode ResolveAsset(const engine::DataNode& asset, const Source& source);
     engine::DataNode ResolveObject(const engine::DataNode& object, const Source& source);
     engine::DataNode ResolveFrom(const engine::DataNode& from, const Source& source);
+    void Qualify(const engine::DataNode& data, const std::string& bundle) const;
 
     const SourceTree& m_tree;
+    std::set<std::string> m_names;                       // "bundle:path" and "bundle:name" of all assets
     std::map<std::string, engine::DataNode> m_originals; // by file, as written
     std::map<std::string, engine::DataNode> m_made;      // by file without ending
     std::vector<std::string> m_open;                     // files that are being resolved, against circles

@@ -153,6 +153,11 @@ void DataNode::Remove(std::string_view key)
         std::erase_if(*entries, [key](const Entry& entry) { return entry.key == key; });
 }
 
+void DataNode::SetText(std::string text)
+{
+    m_value = std::move(text);
+}
+
 std::string DataNode::Place() const
 {
     const std::scoped_lock lock(g_filesMutex);

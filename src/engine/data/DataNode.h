@@ -63,6 +63,7 @@ public:
     DataNode& At(std::string_view key); // added when missing
     void Remove(std::string_view key);
 
+    void SetText(std::string text); // keeps its place
     /// "file:line", as far as known.
     std::string Place() const;
     void SetPlace(uint16_t file, uint32_t line);
