@@ -2,6 +2,7 @@
 #include "engine/RegisterTypes.h"
 #include "engine/animation/AnimationModule.h"
 #include "engine/assets/LoadedContent.h"
+#include "engine/controls/ControlsModule.h"
 #include "engine/input/InputModule.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/picture/drawing/PictureModule.h"
@@ -20,6 +21,7 @@ void Engine::AddStandardModules()
     AddModule(std::make_unique<PhysicsWorld>());
     AddModule(std::make_unique<WebModule>());
     AddModule(std::make_unique<AnimationModule>());
+    AddModule(std::make_unique<ControlsModule>());
     AddModule(std::make_unique<SoundModule>(*this));
     if (m_settings.display != EngineSettings::Display::None)
         AddModule(std::make_unique<PictureModule>(m_settings));

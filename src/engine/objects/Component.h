@@ -16,6 +16,7 @@ class Collider;
 class Contact;
 class RenderTexture;
 class SceneObject;
+enum class Keep;
 
 /// Behaviour attached to a scene object. The engine calls what a class overrides, each inside the error barrier, and
 /// nothing else bears a callback's name.
@@ -95,6 +96,9 @@ protected:
     virtual void OnBeforeCull([[maybe_unused]] Camera& camera) {}
     virtual void OnAfterRender([[maybe_unused]] Camera& camera) {}
     virtual void OnRenderImage([[maybe_unused]] RenderTexture& source, [[maybe_unused]] RenderTexture& destination) {}
+
+    /// The object got another parent or another place among its siblings. For controls, which depend on both.
+    virtual void TreeChanged([[maybe_unused]] Keep kept) {}
 
 private:
     friend class SceneObject;

@@ -143,7 +143,14 @@ void SceneObject::SetParent(SceneObject* parent, Keep keep)
         m_transform.SetPositionAndRotation(position, rotation);
     }
     m_transform.MarkMoved();
+    TellTreeChanged(keep);
     ObjectLife::UpdateActivity(*this);
+}
+
+void SceneObject::TellTreeChanged(Keep kept)
+{
+    for (size_t i = 0; i < m_components.size(); ++i)
+        m_components[i]->TreeChanged(kept);
 }
 
 void SceneObject::SetScene(engine::Scene* scene)
@@ -188,6 +195,7 @@ void SceneObject::SetSiblingIndex(int index)
     std::vector<SceneObject*>& siblings = Siblings();
     std::erase(siblings, this);
     siblings.insert(siblings.begin() + std::clamp(index, 0, static_cast<int>(siblings.size())), this);
+    TellTreeChanged(Keep::World);
 }
 
 SceneObject* SceneObject::FindChild(std::string_view path) const

@@ -128,6 +128,7 @@ private:
 
     SceneObject(std::string name, engine::Scene* scene);
     void ReportMove();
+    void TellTreeChanged(Keep kept);
     void SetScene(engine::Scene* scene); // for this object and all below
     std::vector<SceneObject*>& Siblings();
     template <typename T>

@@ -1,0 +1,304 @@
+#include "engine/controls/Canvas.h"
+
+#include "engine/controls/Graphic.h"
+#include "engine/controls/Mask.h"
+#include "engine/controls/Selectable.h"
+#include "engine/device/Screen.h"
+#include "engine/picture/Camera.h"
+#include "engine/picture/Picture.h"
+#include "engine/types/TypeBuilder.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace engine
+{
+
+namespace
+{
+
+std::vector<Canvas*> g_canvases;
+
+} // namespace
+
+void Canvas::Describe(TypeBuilder<Canvas>& type)
+{
+    type.Field("place", &Canvas::m_place)
+        .Field("camera", &Canvas::m_camera)
+        .Field("planeDistance", &Canvas::m_planeDistance)
+        .Field("sortingOrder", &Canvas::m_sortingOrder)
+        .Field("scaleFactor", &Canvas::m_scaleFactor)
+        .Field("takesTouches", &Canvas::m_takesTouches)
+        .ExecutionOrder(-30500);
+}
+
+Canvas::~Canvas()
+{
+    std::erase(g_canvases, this);
+    if (m_listed)
+        Picture::Remove(m_shown);
+}
+
+const std::vector<Canvas*>& Canvas::All()
+{
+    return g_canvases;
+}
+
+void Canvas::OnEnable()
+{
+    g_canvases.push_back(this);
+    m_orderChanged = true;
+    Fit();
+}
+
+void Canvas::OnDisable()
+{
+    std::erase(g_canvases, this);
+    if (m_listed)
+        Picture::Remove(m_shown);
+    m_listed = false;
+    m_graphics.clear();
+    // Controls below belong to the canvas above now, if there is one.
+    if (const SceneObject* parent = GetObject()->Parent())
+        OrderChanged(*parent);
+}
+
+void Canvas::TreeChanged(Keep)
+{
+    OrderChanged(*GetObject());
+}
+
+Canvas* Canvas::Of(const SceneObject& object)
+{
+    for (const SceneObject* above = &object; above; above = above->Parent())
+        if (Canvas* canvas = above->GetComponent<Canvas>(); canvas && canvas->Enabled())
+            return canvas;
+    return nullptr;
+}
+
+void Canvas::OrderChanged(const SceneObject& object)
+{
+    if (const Canvas* canvas = Of(object))
+        canvas->m_orderChanged = true;
+}
+
+void Canvas::SetPlace(CanvasPlace place)
+{
+    m_place = place;
+    Fit();
+}
+
+Camera* Canvas::GetCamera() const
+{
+    return m_camera.get();
+}
+
+void Canvas::SetCamera(Camera* camera)
+{
+    m_camera = camera;
+}
+
+RectTransform& Canvas::Rect() const
+{
+    return *GetObject()->GetOrAddComponent<RectTransform>();
+}
+
+void Canvas::SetScaleFactor(float factor)
+{
+    m_scaleFactor = std::max(factor, 1e-3f);
+    Fit();
+}
+
+void Canvas::Fit()
+{
+    const bool nested = GetObject()->Parent() && Of(*GetObject()->Parent());
+    if (m_place == CanvasPlace::World || nested)
+        return;
+    RectTransform& rect = Rect();
+    const Vector2 pixels(static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height()));
+    rect.SetSizeDelta(pixels / m_scaleFactor);
+
+    Vector3 position = Vector3(pixels * rect.Pivot());
+    Quaternion rotation;
+    float scale = m_scaleFactor;
+    if (const Camera* camera = m_place == CanvasPlace::Camera ? m_camera.get() : nullptr)
+    {
+        const Vector3 low = camera->ViewportToWorld({0.5f, 0, m_planeDistance});
+        const Vector3 high = camera->ViewportToWorld({0.5f, 1, m_planeDistance});
+        position = camera->ViewportToWorld({rect.Pivot().x, rect.Pivot().y, m_planeDistance});
+        rotation = camera->Transform().Rotation();
+        scale = Distance(low, high) / pixels.y * m_scaleFactor;
+    }
+    // Written only when it differs: whatever lies below would count as moved.
+    engine::Transform& transform = Transform();
+    if (!(transform.Position() == position && transform.Rotation() == rotation &&
+          std::fabs(transform.LocalScale().x - scale) < 1e-7f))
+    {
+        transform.SetLocalScale({scale, scale, scale});
+        transform.SetPositionAndRotation(position, rotation);
+    }
+}
+
+std::optional<Vector2> Canvas::PointOnCanvas(Vector2 screenPosition) const
+{
+    const Camera* camera = m_place == CanvasPlace::Screen ? nullptr : m_camera ? m_camera.get() : Camera::Main();
+    if (!camera)
+        return m_place == CanvasPlace::Screen || !m_camera
+                   ? std::optional(Transform().InverseTransformPoint(Vector3(screenPosition)).XY())
+                   : std::nullopt;
+    const Ray ray = camera->ScreenToRay(screenPosition);
+    const Vector3 normal = Transform().Forward();
+    const float towards = Dot(normal, ray.direction);
+    const float distance = Dot(normal, Transform().Position() - ray.origin);
+    if (std::fabs(towards) < 1e-6f || distance / towards < 0.0f)
+        return std::nullopt;
+    return Transform().InverseTransformPoint(ray.At(distance / towards)).XY();
+}
+
+void Canvas::CollectGraphics(const SceneObject& object) const
+{
+    if (!object.ActiveInHierarchy())
+        return;
+    for (Graphic* graphic : object.GetComponents<Graphic>())
+        if (graphic->Enabled())
+            m_graphics.push_back(graphic);
+    for (const SceneObject* child : object.Children())
+    {
+        const Canvas* nested = child->GetComponent<Canvas>();
+        if (!nested || !nested->Enabled())
+            CollectGraphics(*child);
+    }
+}
+
+const std::vector<Graphic*>& Canvas::Graphics() const
+{
+    if (m_orderChanged)
+    {
+        m_orderChanged = false;
+        const_cast<Canvas*>(this)->m_pictureChanged = true;
+        m_graphics.clear();
+        CollectGraphics(*GetObject());
+    }
+    return m_graphics;
+}
+
+bool Canvas::AnythingMoved()
+{
+    return std::any_of(m_graphics.begin(), m_graphics.end(), [](const Graphic* graphic) { return graphic->Moved(); });
+}
+
+void Canvas::Draw()
+{
+    const std::vector<Graphic*>& graphics = Graphics();
+    if (m_pictureChanged || AnythingMoved())
+    {
+        m_pictureChanged = false;
+        m_picture.Clear();
+        const Matrix4 worldToCanvas = Transform().WorldToLocal();
+        const SceneObject* maskedParent = nullptr;
+        Mask::Reach reach;
+        for (Graphic* graphic : graphics)
+        {
+            if (const SceneObject* parent = graphic->GetObject()->Parent(); parent != maskedParent)
+            {
+                reach = Mask::Above(*graphic->GetObject(), worldToCanvas); // siblings share it
+                maskedParent = parent;
+            }
+            graphic->Draw(m_picture, worldToCanvas, reach);
+        }
+    }
+
+    m_shown.picture = &m_picture;
+    m_shown.onScreen = m_place == CanvasPlace::Screen || (m_place == CanvasPlace::Camera && !m_camera);
+    m_shown.camera = m_shown.onScreen ? nullptr : m_camera.get();
+    m_shown.inFront = m_place != CanvasPlace::World;
+    m_shown.placement = Transform().LocalToWorld();
+    m_shown.order = m_sortingOrder;
+    m_shown.layer = static_cast<uint8_t>(GetObject()->Layer());
+    if (!m_listed)
+        Picture::Add(m_shown);
+    m_listed = true;
+}
+
+void CanvasScaler::Describe(TypeBuilder<CanvasScaler>& type)
+{
+    type.Field("mode", &CanvasScaler::m_mode)
+        .Field("referenceSize", &CanvasScaler::m_referenceSize)
+        .Field("matchHeight", &CanvasScaler::m_matchHeight)
+        .Field("factor", &CanvasScaler::m_factor)
+        .ExecutionOrder(-30400);
+}
+
+void CanvasScaler::SetScaleFactor(float factor)
+{
+    Canvas* canvas = GetComponent<Canvas>();
+    if (canvas && std::fabs(canvas->ScaleFactor() - factor) > 1e-6f)
+        canvas->SetScaleFactor(factor);
+}
+
+void CanvasScaler::Scale()
+{
+    constexpr float ReferenceDotsPerInch = 96.0f;
+    if (m_mode == ScaleMode::ConstantPixels)
+        return SetScaleFactor(m_factor);
+    if (m_mode == ScaleMode::ConstantSize)
+        return SetScaleFactor(Screen::DotsPerInch() / ReferenceDotsPerInch * m_factor);
+    // Between the two fits in proportion, so that half way a screen twice as wide and half as high counts as equal.
+    const float width = std::log2(static_cast<float>(Screen::Width()) / m_referenceSize.x);
+    const float height = std::log2(static_cast<float>(Screen::Height()) / m_referenceSize.y);
+    SetScaleFactor(std::exp2(width + (height - width) * m_matchHeight));
+}
+
+void CanvasGroup::Describe(TypeBuilder<CanvasGroup>& type)
+{
+    type.Field("alpha", &CanvasGroup::m_alpha)
+        .Field("interactable", &CanvasGroup::m_interactable)
+        .Field("blocksTouches", &CanvasGroup::m_blocksTouches)
+        .Field("ignoreParents", &CanvasGroup::m_ignoreParents)
+        .Method("set_alpha", &CanvasGroup::SetAlpha)
+        .Method("set_interactable", &CanvasGroup::SetInteractable)
+        .Method("set_blocksTouches", &CanvasGroup::SetBlocksTouches);
+}
+
+void CanvasGroup::OnEnable()
+{
+    if (Canvas* canvas = Canvas::Of(*GetObject()))
+        canvas->PictureChanged();
+    for (Canvas* nested : GetObject()->GetComponentsInChildren<Canvas>())
+        nested->PictureChanged();
+    for (Selectable* selectable : GetObject()->GetComponentsInChildren<Selectable>())
+        selectable->GroupChanged();
+}
+
+void CanvasGroup::SetAlpha(float alpha)
+{
+    if (m_alpha == alpha)
+        return;
+    m_alpha = alpha;
+    OnEnable();
+}
+
+void CanvasGroup::SetInteractable(bool interactable)
+{
+    if (m_interactable == interactable)
+        return;
+    m_interactable = interactable;
+    OnEnable();
+}
+
+CanvasGroup::Sum CanvasGroup::Above(const SceneObject& object)
+{
+    Sum sum;
+    for (const SceneObject* above = &object; above; above = above->Parent())
+        if (const CanvasGroup* group = above->GetComponent<CanvasGroup>(); group && group->Enabled())
+        {
+            sum.alpha *= group->m_alpha;
+            sum.interactable &= group->m_interactable;
+            sum.blocksTouches &= group->m_blocksTouches;
+            if (group->m_ignoreParents)
+                break;
+        }
+    return sum;
+}
+
+} // namespace engine

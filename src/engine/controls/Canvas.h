@@ -1,0 +1,166 @@
+#pragma once
+
+#include "base/Enum.h"
+#include "engine/controls/RectTransform.h"
+#include "engine/maths/Geometry.h"
+#include "engine/objects/Component.h"
+#include "engine/picture/CanvasPicture.h"
+#include "engine/picture/drawing/RenderWorld.h"
+
+#include <optional>
+#include <vector>
+
+namespace engine
+{
+
+class Camera;
+class Graphic;
+
+enum class CanvasPlace
+{
+    Screen, // over everything, in the screen's pixels
+    Camera, // fills the view of a camera, at a distance from it
+    World,  // where its object stands
+};
+ENUM_NAMES(CanvasPlace, Screen, Camera, World)
+
+/// The surface that controls below it are drawn on, in the order of the tree: what comes later covers what comes
+/// before.
+class Canvas final : public Component
+{
+    ENGINE_TYPE(Canvas, Component)
+
+public:
+    ~Canvas() override;
+
+    CanvasPlace Place() const { return m_place; }
+    void SetPlace(CanvasPlace place);
+    Camera* GetCamera() const;
+    void SetCamera(Camera* camera);
+    float PlaneDistance() const { return m_planeDistance; }
+    void SetPlaneDistance(float metres) { m_planeDistance = metres; }
+    /// Higher ones cover lower ones.
+    int SortingOrder() const { return m_sortingOrder; }
+    void SetSortingOrder(int order) { m_sortingOrder = order; }
+
+    /// Whether ordinary touches reach its controls; EventSystem::GraphicsAt asks one canvas all the same.
+    bool TakesTouches() const { return m_takesTouches; }
+    void SetTakesTouches(bool takes) { m_takesTouches = takes; }
+
+    /// Pixels of the screen for one unit of the canvas.
+    float ScaleFactor() const { return m_scaleFactor; }
+    void SetScaleFactor(float factor);
+
+    /// Where a point of the screen lies on the canvas, in its own space; none when its camera does not see it there.
+    std::optional<Vector2> PointOnCanvas(Vector2 screenPosition) const;
+
+    /// All graphics that are switched on, in drawing order.
+    const std::vector<Graphic*>& Graphics() const;
+    const CanvasPicture& Picture() const { return m_picture; }
+    RectTransform& Rect() const;
+
+    /// The canvas that shows an object: on itself or above.
+    static Canvas* Of(const SceneObject& object);
+    /// Something in the tree below the object's canvas came, went or changed its place.
+    static void OrderChanged(const SceneObject& object);
+    /// The picture must be put together anew.
+    void PictureChanged() { m_pictureChanged = true; }
+    static const std::vector<Canvas*>& All();
+
+    /// Fits to the screen, once per frame before the layout; then draws what changed.
+    void Fit();
+    void Draw();
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
+    void TreeChanged(Keep kept) override;
+
+private:
+    void CollectGraphics(const SceneObject& object) const;
+    bool AnythingMoved();
+
+    CanvasPlace m_place = CanvasPlace::Screen;
+    Ref<Camera> m_camera;
+    float m_planeDistance = 1.0f; // metres
+    int m_sortingOrder = 0;
+    float m_scaleFactor = 1.0f;
+    bool m_takesTouches = true;
+
+    mutable std::vector<Graphic*> m_graphics;
+    mutable bool m_orderChanged = true;
+    bool m_pictureChanged = true;
+    CanvasPicture m_picture;
+    RenderCanvas m_shown;
+    bool m_listed = false;
+};
+
+enum class ScaleMode
+{
+    ConstantPixels,
+    WithScreen,   // the reference size fits the screen
+    ConstantSize, // by the screen's dots per inch
+};
+ENUM_NAMES(ScaleMode, ConstantPixels, WithScreen, ConstantSize)
+
+/// Chooses a canvas's scale, so that an interface drawn for one screen fits all.
+class CanvasScaler : public Component
+{
+    ENGINE_TYPE(CanvasScaler, Component)
+
+public:
+    ScaleMode Mode() const { return m_mode; }
+    void SetMode(ScaleMode mode) { m_mode = mode; }
+    Vector2 ReferenceSize() const { return m_referenceSize; }
+    void SetReferenceSize(Vector2 size) { m_referenceSize = size; }
+    float MatchHeight() const { return m_matchHeight; }
+    void SetMatchHeight(float share) { m_matchHeight = share; }
+
+    /// The step that games replace.
+    virtual void Scale();
+
+protected:
+    void OnEnable() override { Scale(); }
+    void OnUpdate() override { Scale(); }
+    void SetScaleFactor(float factor);
+
+    ScaleMode m_mode = ScaleMode::WithScreen;
+    Vector2 m_referenceSize{1280, 720};
+    float m_matchHeight = 1.0f; // 0: the width fits, 1: the height does
+    float m_factor = 1.0f;      // for constant pixels
+};
+
+/// Opacity and reach of a whole part of the interface.
+class CanvasGroup final : public Component
+{
+    ENGINE_TYPE(CanvasGroup, Component)
+
+public:
+    float Alpha() const { return m_alpha; }
+    void SetAlpha(float alpha);
+    bool Interactable() const { return m_interactable; }
+    void SetInteractable(bool interactable);
+    bool BlocksTouches() const { return m_blocksTouches; }
+    void SetBlocksTouches(bool blocks) { m_blocksTouches = blocks; }
+
+    struct Sum
+    {
+        float alpha = 1.0f;
+        bool interactable = true;
+        bool blocksTouches = true;
+    };
+    /// What all groups on the object and above it make together.
+    static Sum Above(const SceneObject& object);
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override { OnEnable(); }
+
+private:
+    float m_alpha = 1.0f;
+    bool m_interactable = true;
+    bool m_blocksTouches = true;
+    bool m_ignoreParents = false;
+};
+
+} // namespace engine

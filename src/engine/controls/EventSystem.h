@@ -1,0 +1,99 @@
+#pragma once
+
+#include "engine/controls/Pointer.h"
+#include "engine/log/Log.h"
+#include "engine/objects/Component.h"
+
+#include <vector>
+
+namespace engine
+{
+
+class Canvas;
+class Graphic;
+
+/// Brings fingers, mouse, keys and gamepads to the controls, and knows which one is selected. Without one of these in
+/// the scenes controls rest.
+class EventSystem final : public Component
+{
+    ENGINE_TYPE(EventSystem, Component)
+
+public:
+    /// The first that is switched on.
+    static EventSystem* Current();
+
+    SceneObject* Selected() const { return m_selected.get(); }
+    void Select(SceneObject* object);
+    /// Pixels that a finger may wander before its touch is a drag.
+    int DragThreshold() const { return m_dragThreshold; }
+    void SetDragThreshold(int pixels) { m_dragThreshold = pixels; }
+
+    /// What is touchable under a point of the screen, the topmost first.
+    static std::vector<Graphic*> GraphicsAt(Vector2 screenPosition);
+    /// On one canvas only, also while its controls are switched off for ordinary touches.
+    static std::vector<Graphic*> GraphicsAt(const Canvas& canvas, Vector2 screenPosition);
+    /// Whether any finger is on a control.
+    bool OverControl() const;
+
+    /// Hands an event to the nearest object at or above this one that wants it, inside the error barrier; returns that
+    /// object. Code sends events of its own in the same way.
+    template <typename Handler, typename Call>
+    static SceneObject* Send(SceneObject* object, Call&& call)
+    {
+        SceneObject* receiver = ReceiverOf<Handler>(object);
+        if (receiver)
+            for (Component* component :
+                 std::vector<Component*>(receiver->Components().begin(), receiver->Components().end()))
+                if (auto* handler = dynamic_cast<Handler*>(component);
+                    handler && !component->IsDestroyed() && component->Enabled())
+                    try
+                    {
+                        call(*handler);
+                    }
+                    catch (...)
+                    {
+                        Log::CurrentException(component->Path());
+                    }
+        return receiver;
+    }
+    template <typename Handler>
+    static SceneObject* ReceiverOf(SceneObject* object)
+    {
+        for (; object; object = object->Parent())
+            for (Component* component : object->Components())
+                if (component->Enabled() && dynamic_cast<Handler*>(component))
+                    return object;
+        return nullptr;
+    }
+
+    /// Reads this frame's input; the engine calls it before the updates.
+    void Process();
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    struct Finger
+    {
+        PointerEvent event;
+        Ref<SceneObject> dragged;
+        bool mayClick = true;
+    };
+    void ProcessFinger(int finger, Vector2 position, bool began, bool ended, bool cancelled);
+    void ProcessHover();
+    void ProcessKeys();
+    void Press(Finger& finger);
+    void Move(Finger& finger);
+    void Release(Finger& finger, bool cancelled);
+    void Hover(PointerEvent& event, SceneObject* target);
+    void SelectTowards(Vector2 direction);
+
+    int m_dragThreshold = 10;
+    std::vector<Finger> m_fingers;
+    PointerEvent m_mouse;
+    Ref<SceneObject> m_selected;
+    float m_nextMove = 0.0f; // unscaled time from which a held direction selects again
+};
+
+} // namespace engine

@@ -1,0 +1,256 @@
+#include "engine/controls/Font.h"
+
+#include "base/Errors.h"
+
+#include <ft2build.h>
+#include FT_FREETYPE_H
+
+#include <array>
+#include <cstring>
+#include <map>
+#include <unordered_map>
+
+namespace engine
+{
+
+namespace
+{
+
+constexpr int FirstAtlasSize = 512;
+constexpr int LargestAtlasSize = 2048;
+constexpr int Gap = 1; // pixels between glyphs, so that none bleeds into the next
+constexpr int LargestGlyph = 400;
+
+FT_Library Library()
+{
+    static const FT_Library library = [] {
+        FT_Library made = nullptr;
+        if (FT_Init_FreeType(&made) != 0)
+            throw base::InvalidOperationError("Typefaces cannot be read.");
+        return made;
+    }();
+    return library;
+}
+
+uint64_t KeyOf(char32_t character, int size, FontStyle style)
+{
+    return uint64_t(character) | uint64_t(size) << 32 | uint64_t(style) << 56;
+}
+
+void AppendNumber(std::string& bytes, size_t number)
+{
+    for (int shift = 0; shift < 32; shift += 8)
+        bytes += static_cast<char>(number >> shift & 0xff);
+}
+
+} // namespace
+
+struct Font::Faces
+{
+    std::vector<std::byte> file; // FreeType reads from it as long as the faces live
+    std::array<std::vector<FT_Face>, 2> byStyle;
+
+    ~Faces()
+    {
+        for (const std::vector<FT_Face>& faces : byStyle)
+            for (const FT_Face face : faces)
+                FT_Done_Face(face);
+    }
+    const std::vector<FT_Face>& Of(FontStyle style) const
+    {
+        const auto& faces = byStyle[static_cast<size_t>(style)];
+        return faces.empty() ? byStyle[0] : faces;
+    }
+    FT_Face FaceWith(char32_t character, FontStyle style) const
+    {
+        for (const FT_Face face : Of(style))
+            if (FT_Get_Char_Index(face, character) != 0)
+                return face;
+        return nullptr;
+    }
+};
+
+/// The atlas: glyphs in lines of alike heights.
+struct Font::Sheet
+{
+    Texture texture{engine::Image(FirstAtlasSize, FirstAtlasSize)};
+    std::unordered_map<uint64_t, Glyph> glyphs;
+    int x = 0;
+    int y = 0;
+    int lineHeight = 0;
+
+    int Size() const { return texture.Width(); }
+
+    /// Where a glyph of that size goes; false when the atlas is full.
+    bool TakePlace(int width, int height, int& placeX, int& placeY)
+    {
+        if (x + width + Gap > Size())
+        {
+            x = 0;
+            y += lineHeight + Gap;
+            lineHeight = 0;
+        }
+        if (y + height + Gap > Size())
+            return false;
+        placeX = x;
+        placeY = y;
+        x += width + Gap;
+        lineHeight = std::max(lineHeight, height);
+        return true;
+    }
+};
+
+Font::Font() : m_sheet(std::make_unique<Sheet>()) {}
+
+Font::~Font() = default;
+
+Event<Font*>& Font::OnRebuilt()
+{
+    static Event<Font*> event;
+    return event;
+}
+
+std::string Font::Pack(const std::vector<std::string>& normal, const std::vector<std::string>& bold)
+{
+    std::string bytes;
+    for (const auto& files : {normal, bold})
+    {
+        AppendNumber(bytes, files.size());
+        for (const std::string& file : files)
+        {
+            AppendNumber(bytes, file.size());
+            bytes += file;
+        }
+    }
+    return bytes;
+}
+
+void Font::ReadBulk(std::span<const std::byte> file)
+{
+    auto faces = std::make_unique<Faces>();
+    faces->file.assign(file.begin(), file.end());
+    std::span<const std::byte> rest = faces->file;
+    const auto number = [&] {
+        if (rest.size() < 4)
+            throw base::FormatError("The font is cut short.");
+        uint32_t value = 0;
+        std::memcpy(&value, rest.data(), 4);
+        rest = rest.subspan(4);
+        return value;
+    };
+    for (std::vector<FT_Face>& style : faces->byStyle)
+        for (uint32_t left = number(); left > 0; --left)
+        {
+            const uint32_t size = number();
+            FT_Face face = nullptr;
+            if (size > rest.size() || FT_New_Memory_Face(Library(), reinterpret_cast<const FT_Byte*>(rest.data()),
+                                                         static_cast<FT_Long>(size), 0, &face) != 0)
+                throw base::FormatError("The font holds a typeface that cannot be read.");
+            style.push_back(face);
+            rest = rest.subspan(size);
+        }
+    if (faces->byStyle[0].empty())
+        throw base::FormatError("The font holds no typeface.");
+    m_faces = std::move(faces);
+}
+
+void Font::DropBulk()
+{
+    m_faces.reset();
+}
+
+void Font::Request(std::u16string_view characters, int size, FontStyle style)
+{
+    Need();
+    if (!m_faces || size <= 0)
+        return;
+    size = std::min(size, LargestGlyph);
+    for (size_t i = 0; i < characters.size(); ++i)
+    {
+        char32_t character = characters[i];
+        if ((character & 0xfc00) == 0xd800 && i + 1 < characters.size())
+            character = 0x10000 + ((character & 0x3ff) << 10) + (characters[++i] & 0x3ff);
+        const uint64_t key = KeyOf(character, size, style);
+        if (m_sheet->glyphs.contains(key))
+            continue;
+        const FT_Face face = m_faces->FaceWith(character, style);
+        if (!face || FT_Set_Pixel_Sizes(face, 0, static_cast<FT_UInt>(size)) != 0 ||
+            FT_Load_Char(face, character, FT_LOAD_RENDER | FT_LOAD_NO_HINTING) != 0)
+            continue;
+        const FT_GlyphSlot slot = face->glyph;
+        const auto width = static_cast<int>(slot->bitmap.width);
+        const auto height = static_cast<int>(slot->bitmap.rows);
+        int x = 0, y = 0;
+        if (!m_sheet->TakePlace(width, height, x, y))
+        {
+            Rebuild();
+            return Request(characters, size, style);
+        }
+        engine::Image picture(width, height, {1, 1, 1, 0});
+        for (int row = 0; row < height; ++row)
+            for (int column = 0; column < width; ++column)
+                picture.pixels[static_cast<size_t>((height - 1 - row) * width + column) * 4 + 3] =
+                    slot->bitmap.buffer[row * slot->bitmap.pitch + column];
+        if (width > 0 && height > 0)
+            m_sheet->texture.SetPixels(x, y, picture);
+        const auto atlas = static_cast<float>(m_sheet->Size());
+        m_sheet->glyphs[key] = {static_cast<float>(slot->linearHoriAdvance) / 65536.0f,
+                                {static_cast<float>(slot->bitmap_left), static_cast<float>(slot->bitmap_top - height),
+                                 static_cast<float>(width), static_cast<float>(height)},
+                                {static_cast<float>(x) / atlas, static_cast<float>(y) / atlas,
+                                 static_cast<float>(width) / atlas, static_cast<float>(height) / atlas}};
+    }
+}
+
+void Font::Rebuild()
+{
+    // Larger while it may grow; then what nobody shows any more makes room.
+    const int size = std::min(m_sheet->Size() * 2, LargestAtlasSize);
+    m_sheet->texture.SetPixels(engine::Image(size, size));
+    m_sheet->glyphs.clear();
+    m_sheet->x = m_sheet->y = m_sheet->lineHeight = 0;
+    OnRebuilt().Raise(this);
+}
+
+const Font::Glyph* Font::Find(char32_t character, int size, FontStyle style) const
+{
+    const auto found = m_sheet->glyphs.find(KeyOf(character, std::min(size, LargestGlyph), style));
+    return found == m_sheet->glyphs.end() ? nullptr : &found->second;
+}
+
+float Font::Ascent(int size) const
+{
+    Need();
+    if (!m_faces)
+        return static_cast<float>(size);
+    const FT_Face face = m_faces->byStyle[0].front();
+    return static_cast<float>(face->ascender) / face->units_per_EM * static_cast<float>(size);
+}
+
+float Font::LineHeight(int size) const
+{
+    Need();
+    if (!m_faces)
+        return static_cast<float>(size);
+    const FT_Face face = m_faces->byStyle[0].front();
+    return static_cast<float>(face->height) / face->units_per_EM * static_cast<float>(size);
+}
+
+float Font::Kerning(char32_t left, char32_t right, int size, FontStyle style) const
+{
+    Need();
+    const FT_Face face = m_faces ? m_faces->FaceWith(left, style) : nullptr;
+    FT_Vector kerning{};
+    if (!face || !FT_HAS_KERNING(face) ||
+        FT_Get_Kerning(face, FT_Get_Char_Index(face, left), FT_Get_Char_Index(face, right), FT_KERNING_UNSCALED,
+                       &kerning) != 0)
+        return 0.0f;
+    return static_cast<float>(kerning.x) / face->units_per_EM * static_cast<float>(size);
+}
+
+const Texture& Font::Atlas() const
+{
+    return m_sheet->texture;
+}
+
+} // namespace engine

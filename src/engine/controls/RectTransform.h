@@ -1,0 +1,90 @@
+#pragma once
+
+#include "engine/maths/Geometry.h"
+#include "engine/objects/Component.h"
+
+#include <array>
+
+namespace engine
+{
+
+enum class Axis
+{
+    Horizontal,
+    Vertical,
+};
+
+/// The rectangle of a control. Its corners hang on anchors, which are shares of the parent's rectangle; it follows them
+/// at once when the parent changes. Without a parent rectangle its size is simply `SizeDelta`.
+class RectTransform final : public Component
+{
+    ENGINE_TYPE(RectTransform, Component)
+
+public:
+    Vector2 AnchorMin() const { return m_anchorMin; }
+    Vector2 AnchorMax() const { return m_anchorMax; }
+    void SetAnchors(Vector2 min, Vector2 max); // keeps position and size delta
+    void SetAnchorMin(Vector2 anchor) { SetAnchors(anchor, m_anchorMax); }
+    void SetAnchorMax(Vector2 anchor) { SetAnchors(m_anchorMin, anchor); }
+
+    /// The point that the rectangle turns and grows around, as a share of it.
+    Vector2 Pivot() const { return m_pivot; }
+    void SetPivot(Vector2 pivot);
+
+    /// Of the pivot, from the point between the anchors that corresponds to it.
+    Vector2 AnchoredPosition() const;
+    void SetAnchoredPosition(Vector2 position);
+    void SetPositionX(float x) { SetAnchoredPosition({x, AnchoredPosition().y}); }
+    void SetPositionY(float y) { SetAnchoredPosition({AnchoredPosition().x, y}); }
+
+    /// How much larger the rectangle is than the distance between its anchors.
+    Vector2 SizeDelta() const { return m_sizeDelta; }
+    void SetSizeDelta(Vector2 size);
+
+    /// The lower left corner from the lower anchor, and the upper right one from the upper anchor.
+    Vector2 OffsetMin() const;
+    Vector2 OffsetMax() const;
+    void SetOffsets(Vector2 min, Vector2 max);
+
+    void SetSize(Axis axis, float size);
+    Vector2 Size() const;
+    /// In its own space, where the pivot is the origin.
+    Rect GetRect() const;
+    /// Bottom left, top left, top right, bottom right.
+    std::array<Vector3, 4> LocalCorners() const;
+    std::array<Vector3, 4> WorldCorners() const;
+
+    RectTransform* ParentRect() const;
+
+    void OnBeforeSave() { m_anchoredPosition = AnchoredPosition(); }
+
+protected:
+    void OnCreate() override { Place(); }
+    void TreeChanged(Keep kept) override;
+
+private:
+    void Place() const;
+    void PlaceWithin(Vector2 parentSize, Vector2 parentPivot) const;
+    Vector2 PointBetweenAnchors(Vector2 parentSize, Vector2 parentPivot) const;
+    void Tell(bool resized) const;
+
+    Vector2 m_anchorMin{0.5f, 0.5f};
+    Vector2 m_anchorMax{0.5f, 0.5f};
+    Vector2 m_pivot{0.5f, 0.5f};
+    mutable Vector2 m_anchoredPosition; // once placed, the transform has the last word
+    Vector2 m_sizeDelta{100, 100};
+
+    mutable bool m_placed = false;
+    mutable Vector2 m_size;
+    mutable Vector2 m_anchorPoint; // where an anchored position of 0 lies, in the parent's space
+};
+
+/// A component that wants to know when its control's rectangle got another size.
+class RectListener
+{
+public:
+    virtual ~RectListener() = default;
+    virtual void RectResized() = 0;
+};
+
+} // namespace engine

@@ -1,0 +1,8 @@
+#pragma once
+
+namespace engine
+{
+
+void RegisterControlTypes();
+
+} // namespace engine

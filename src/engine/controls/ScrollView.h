@@ -1,0 +1,119 @@
+#pragma once
+
+#include "engine/controls/Pointer.h"
+#include "engine/controls/RectTransform.h"
+#include "engine/events/Binding.h"
+
+namespace engine
+{
+
+class Slider;
+
+/// Moves its content under a finger, and lets it glide on. What is larger than the view can be scrolled; at the ends it
+/// gives way like rubber.
+class ScrollView : public Component,
+                   public PointerDownHandler,
+                   public BeginDragHandler,
+                   public DragHandler,
+                   public EndDragHandler,
+                   public ScrollHandler
+{
+    ENGINE_TYPE(ScrollView, Component)
+
+public:
+    RectTransform* Content() const { return m_content.get(); }
+    void SetContent(RectTransform* content) { m_content = content; }
+    /// What shows of the content; without one it is this control itself.
+    RectTransform& Viewport() const;
+    bool ScrollsHorizontally() const { return m_horizontal; }
+    bool ScrollsVertically() const { return m_vertical; }
+    void SetAxes(bool horizontal, bool vertical);
+
+    /// 0 is the left or the bottom, 1 the right or the top.
+    float HorizontalPosition() const { return Position(Axis::Horizontal); }
+    float VerticalPosition() const { return Position(Axis::Vertical); }
+    void SetHorizontalPosition(float share) { SetPosition(Axis::Horizontal, share); }
+    void SetVerticalPosition(float share) { SetPosition(Axis::Vertical, share); }
+    void StopMovement() { m_velocity = {}; }
+    const Vector2& Velocity() const { return m_velocity; }
+    bool IsDragged() const { return m_dragged; }
+
+    BindingList& OnScrolled() { return m_onScrolled; }
+
+    void PointerDown(const PointerEvent& event) override;
+    void DragBegan(const PointerEvent& event) override;
+    void Dragged(const PointerEvent& event) override;
+    void DragEnded(const PointerEvent& event) override;
+    void Scrolled(const PointerEvent& event) override;
+
+protected:
+    void OnLateUpdate() override;
+
+    /// How far the content may move until it meets the ends: from the lower left to the upper right of where it stands.
+    struct Room
+    {
+        Vector2 back;
+        Vector2 ahead;
+    };
+    Room RoomToMove() const;
+    Vector2 Overshoot() const;
+    void MoveContent(Vector2 by);
+
+private:
+    float Position(Axis axis) const;
+    void SetPosition(Axis axis, float share);
+    Vector2 ToLocal(Vector2 screenPosition) const;
+    void TellIfMoved();
+
+    Ref<RectTransform> m_content;
+    Ref<RectTransform> m_viewport;
+    Ref<Slider> m_horizontalBar;
+    Ref<Slider> m_verticalBar;
+    bool m_horizontal = false;
+    bool m_vertical = true;
+    bool m_inertia = true;
+    bool m_elastic = true;
+    float m_deceleration = 0.135f; // of the speed that is left after a second
+    float m_elasticity = 0.1f;     // seconds to come back from beyond an end
+    float m_sensitivity = 40.0f;   // units for a line of the mouse wheel
+    BindingList m_onScrolled;
+
+    bool m_dragged = false;
+    Vector2 m_dragPoint;
+    Vector2 m_dragStart; // of the content
+    Vector2 m_velocity;
+    Vector2 m_lastPosition;
+};
+
+/// A list that comes to rest on whole pages.
+class PagedList final : public ScrollView
+{
+    ENGINE_TYPE(PagedList, ScrollView)
+
+public:
+    int PageCount() const;
+    int CurrentPage() const { return m_page; }
+    void JumpToPage(int page);
+    void GlideToPage(int page);
+    void NextPage() { GlideToPage(m_page + 1); }
+    void PreviousPage() { GlideToPage(m_page - 1); }
+    /// Reports the page's number.
+    BindingList& OnPageChanged() { return m_onPageChanged; }
+
+    void DragEnded(const PointerEvent& event) override;
+
+protected:
+    void OnLateUpdate() override;
+
+private:
+    void SetPage(int page);
+    float PositionOf(int page) const;
+
+    BindingList m_onPageChanged;
+    float m_glideSeconds = 0.2f;
+    int m_page = 0;
+    float m_glideSpeed = 0.0f;
+    bool m_gliding = false;
+};
+
+} // namespace engine

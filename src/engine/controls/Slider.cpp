@@ -1,0 +1,105 @@
+#include "engine/controls/Slider.h"
+
+#include "base/Math.h"
+#include "engine/controls/Canvas.h"
+#include "engine/maths/Numbers.h"
+#include "engine/types/TypeBuilder.h"
+
+#include <algorithm>
+
+namespace engine
+{
+
+void Slider::Describe(TypeBuilder<Slider>& type)
+{
+    type.Field("minValue", &Slider::m_minValue)
+        .Field("maxValue", &Slider::m_maxValue)
+        .Field("value", &Slider::m_value)
+        .Field("wholeNumbers", &Slider::m_wholeNumbers)
+        .Field("vertical", &Slider::m_vertical)
+        .Field("fill", &Slider::m_fill)
+        .Field("knob", &Slider::m_knob)
+        .Field("onValueChanged", &Slider::m_onValueChanged)
+        .Method("set_value", &Slider::SetValue);
+}
+
+void Slider::OnEnable()
+{
+    Selectable::OnEnable();
+    m_value = Fit(m_value);
+    Place();
+}
+
+float Slider::Fit(float value) const
+{
+    value = std::clamp(value, std::min(m_minValue, m_maxValue), std::max(m_minValue, m_maxValue));
+    return m_wholeNumbers ? base::RoundHalfEven(value) : value;
+}
+
+void Slider::SetValue(float value)
+{
+    value = Fit(value);
+    if (value == m_value)
+        return;
+    SetValueSilently(value);
+    m_onValueChanged.Raise(m_value);
+}
+
+void Slider::SetValueSilently(float value)
+{
+    m_value = Fit(value);
+    Place();
+}
+
+void Slider::SetRange(float min, float max)
+{
+    m_minValue = min;
+    m_maxValue = max;
+    SetValue(m_value);
+    Place();
+}
+
+float Slider::Share() const
+{
+    return InverseLerp(m_minValue, m_maxValue, m_value);
+}
+
+void Slider::Place() const
+{
+    const float share = Share();
+    if (RectTransform* fill = m_fill.get())
+        fill->SetAnchors({0, 0}, m_vertical ? Vector2(1, share) : Vector2(share, 1));
+    if (RectTransform* knob = m_knob.get())
+    {
+        const Vector2 anchor = m_vertical ? Vector2(0.5f, share) : Vector2(share, 0.5f);
+        knob->SetAnchors(anchor, anchor);
+    }
+}
+
+void Slider::MoveTo(const PointerEvent& event)
+{
+    const RectTransform* track = m_knob ? m_knob->ParentRect() : nullptr;
+    const Canvas* canvas = Canvas::Of(*GetObject());
+    const auto point = canvas ? canvas->PointOnCanvas(event.position) : std::nullopt;
+    if (!track || !point || !IsInteractable())
+        return;
+    const Vector2 local =
+        track->Transform().InverseTransformPoint(canvas->Transform().TransformPoint(Vector3(*point))).XY();
+    const engine::Rect rect = track->GetRect();
+    const float share =
+        m_vertical ? InverseLerp(rect.y, rect.MaxY(), local.y) : InverseLerp(rect.x, rect.MaxX(), local.x);
+    SetValue(Lerp(m_minValue, m_maxValue, share));
+}
+
+void Slider::PointerDown(const PointerEvent& event)
+{
+    Selectable::PointerDown(event);
+    MoveTo(event);
+}
+
+void Slider::Dragged(const PointerEvent& event)
+{
+    MoveTo(event);
+}
+
+} // namespace engine

@@ -1,0 +1,246 @@
+#include "engine/controls/TextField.h"
+
+#include "base/Text.h"
+#include "engine/controls/EventSystem.h"
+#include "engine/input/Input.h"
+#include "engine/objects/Objects.h"
+#include "engine/time/Time.h"
+#include "engine/types/TypeBuilder.h"
+
+#include <algorithm>
+
+namespace engine
+{
+
+void TextField::Describe(TypeBuilder<TextField>& type)
+{
+    type.Field("text", &TextField::m_text)
+        .Field("characterLimit", &TextField::m_characterLimit)
+        .Field("label", &TextField::m_label)
+        .Field("placeholder", &TextField::m_placeholder)
+        .Field("caret", &TextField::m_caret)
+        .Field("onValueChanged", &TextField::m_onValueChanged)
+        .Field("onEndEdit", &TextField::m_onEndEdit)
+        .Method("set_text", &TextField::SetText);
+}
+
+void TextField::OnEnable()
+{
+    Selectable::OnEnable();
+    ShowText();
+}
+
+void TextField::OnDisable()
+{
+    Deactivate();
+    Selectable::OnDisable();
+}
+
+void TextField::SetTextSilently(std::string text)
+{
+    std::u16string units = base::ToUtf16(text);
+    if (m_characterLimit > 0 && units.size() > static_cast<size_t>(m_characterLimit))
+    {
+        units.resize(static_cast<size_t>(m_characterLimit));
+        if ((units.back() & 0xfc00) == 0xd800)
+            units.pop_back(); // never half a character
+        text = base::ToUtf8(units);
+    }
+    m_text = std::move(text);
+    m_caretPlace = std::min(m_caretPlace, units.size());
+    ShowText();
+}
+
+void TextField::SetText(std::string text)
+{
+    const std::string before = m_text;
+    SetTextSilently(std::move(text));
+    if (m_text != before)
+        m_onValueChanged.Raise(m_text);
+}
+
+void TextField::Activate()
+{
+    if (m_editing || !IsInteractable())
+        return;
+    if (EventSystem* system = EventSystem::Current())
+        system->Select(GetObject());
+    m_editing = true;
+    m_textBefore = m_text;
+    m_caretPlace = base::Utf16Length(m_text);
+    ShowText();
+}
+
+void TextField::Deactivate()
+{
+    if (!m_editing)
+        return;
+    m_editing = false;
+    ShowText();
+    m_onEndEdit.Raise(m_text);
+}
+
+void TextField::PointerClicked(const PointerEvent&)
+{
+    Activate();
+}
+
+void TextField::Submitted()
+{
+    if (!m_editing)
+        Activate();
+}
+
+void TextField::Deselected()
+{
+    Selectable::Deselected();
+    Deactivate();
+}
+
+void TextField::OnUpdate()
+{
+    if (!m_editing)
+        return;
+    Edit();
+    m_blink += Time::UnscaledDelta();
+    if (m_caret)
+        m_caret->GetObject()->SetActive(m_editing && static_cast<int>(m_blink * 2) % 2 == 0);
+}
+
+void TextField::Edit()
+{
+    std::u16string text = base::ToUtf16(m_text);
+    const size_t caretBefore = m_caretPlace;
+    const auto stepBack = [&](size_t place) {
+        place -= place > 0;
+        return place > 0 && (text[place] & 0xfc00) == 0xdc00 ? place - 1 : place;
+    };
+    const std::u16string typed = base::ToUtf16(Input::TypedText());
+    if (!typed.empty() &&
+        (m_characterLimit == 0 || text.size() + typed.size() <= static_cast<size_t>(m_characterLimit)))
+    {
+        text.insert(m_caretPlace, typed);
+        m_caretPlace += typed.size();
+    }
+    if (Input::Down(Key::Backspace) && m_caretPlace > 0)
+    {
+        const size_t start = stepBack(m_caretPlace);
+        text.erase(start, m_caretPlace - start);
+        m_caretPlace = start;
+    }
+    if (Input::Down(Key::LeftArrow))
+        m_caretPlace = stepBack(m_caretPlace);
+    if (Input::Down(Key::RightArrow) && m_caretPlace < text.size())
+        m_caretPlace += (text[m_caretPlace] & 0xfc00) == 0xd800 ? 2 : 1;
+    SetText(base::ToUtf8(text));
+    if (m_caretPlace != caretBefore)
+    {
+        m_blink = 0.0f;
+        ShowText();
+    }
+    if (Input::Down(Key::Escape))
+        SetText(m_textBefore);
+    if (Input::Down(Key::Escape) || Input::Down(Key::Return) || Input::Down(Key::KeypadEnter))
+        Deactivate();
+}
+
+void TextField::ShowText()
+{
+    if (m_label)
+        m_label->SetText(m_text);
+    if (m_placeholder)
+        m_placeholder->SetActive(m_text.empty());
+    if (!m_caret)
+        return;
+    m_caret->GetObject()->SetActive(m_editing);
+    if (m_editing && m_label)
+        m_caret->SetPositionX(m_label->PenAt(m_caretPlace).x - m_label->Rect().GetRect().x);
+}
+
+void DropDown::Describe(TypeBuilder<DropDown>& type)
+{
+    type.Field("options", &DropDown::m_options)
+        .Field("value", &DropDown::m_value)
+        .Field("label", &DropDown::m_label)
+        .Field("list", &DropDown::m_listOriginal)
+        .Field("onValueChanged", &DropDown::m_onValueChanged)
+        .Method("set_value", &DropDown::SetValue);
+}
+
+void DropDown::OnEnable()
+{
+    Selectable::OnEnable();
+    SetValueSilently(m_value);
+}
+
+void DropDown::OnDisable()
+{
+    Close();
+    Selectable::OnDisable();
+}
+
+void DropDown::SetOptions(std::vector<std::string> options)
+{
+    m_options = std::move(options);
+    SetValueSilently(m_value);
+}
+
+void DropDown::SetValueSilently(int value)
+{
+    m_value = std::clamp(value, 0, std::max(static_cast<int>(m_options.size()) - 1, 0));
+    if (m_label)
+        m_label->SetText(m_options.empty() ? "" : m_options[static_cast<size_t>(m_value)]);
+}
+
+void DropDown::SetValue(int value)
+{
+    const int before = m_value;
+    SetValueSilently(value);
+    if (m_value != before)
+        m_onValueChanged.Raise(m_value);
+}
+
+void DropDown::Open()
+{
+    if (m_list || !m_listOriginal || !IsInteractable())
+        return;
+    SceneObject* list = Instantiate(*m_listOriginal, GetObject());
+    m_list = list;
+    Button* row = list->GetComponentInChildren<Button>(Inactive::Include);
+    for (size_t i = 0; row && i < m_options.size(); ++i)
+    {
+        Button* option = i + 1 < m_options.size() ? Instantiate(*row, row->GetObject()->Parent()) : row;
+        if (TextLabel* label = option->GetObject()->GetComponentInChildren<TextLabel>(Inactive::Include))
+            label->SetText(m_options[i]);
+        option->OnClick().AddListener(this, [this, i](const Argument&) { Choose(static_cast<int>(i)); });
+        option->GetObject()->SetSiblingIndex(static_cast<int>(i));
+    }
+    list->SetActive(true);
+}
+
+void DropDown::Close()
+{
+    Destroy(m_list.get());
+    m_list = nullptr;
+}
+
+void DropDown::Choose(int value)
+{
+    Close();
+    SetValue(value);
+}
+
+void DropDown::PointerClicked(const PointerEvent&)
+{
+    Submitted();
+}
+
+void DropDown::Submitted()
+{
+    if (IsOpen())
+        Close();
+    else
+        Open();
+}
+
+} // namespace engine

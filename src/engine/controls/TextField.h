@@ -1,0 +1,91 @@
+#pragma once
+
+#include "engine/controls/Selectable.h"
+#include "engine/controls/TextLabel.h"
+
+#include <string>
+
+namespace engine
+{
+
+/// A line that the player writes.
+class TextField : public Selectable, public PointerClickHandler, public SubmitHandler
+{
+    ENGINE_TYPE(TextField, Selectable)
+
+public:
+    const std::string& GetText() const { return m_text; }
+    void SetText(std::string text);
+    void SetTextSilently(std::string text);
+    int CharacterLimit() const { return m_characterLimit; } // UTF-16 code units; 0: none
+    void SetCharacterLimit(int limit) { m_characterLimit = limit; }
+    bool IsEditing() const { return m_editing; }
+    void Activate();
+    void Deactivate();
+
+    BindingList& OnValueChanged() { return m_onValueChanged; }
+    BindingList& OnEndEdit() { return m_onEndEdit; }
+
+    void PointerClicked(const PointerEvent& event) override;
+    void Submitted() override;
+    void Deselected() override;
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
+    void OnUpdate() override;
+
+private:
+    void Edit();
+    void ShowText();
+
+    std::string m_text;
+    int m_characterLimit = 0;
+    Ref<TextLabel> m_label;
+    Ref<SceneObject> m_placeholder; // shown while there is no text
+    Ref<RectTransform> m_caret;
+    BindingList m_onValueChanged;
+    BindingList m_onEndEdit;
+
+    bool m_editing = false;
+    std::string m_textBefore;
+    size_t m_caretPlace = 0; // code units before it
+    float m_blink = 0.0f;
+};
+
+/// One of several choices, opened as a list.
+class DropDown : public Selectable, public PointerClickHandler, public SubmitHandler
+{
+    ENGINE_TYPE(DropDown, Selectable)
+
+public:
+    const std::vector<std::string>& Options() const { return m_options; }
+    void SetOptions(std::vector<std::string> options);
+    int Value() const { return m_value; }
+    /// Listeners hear only of a different value.
+    void SetValue(int value);
+    void SetValueSilently(int value);
+    BindingList& OnValueChanged() { return m_onValueChanged; }
+    bool IsOpen() const { return bool(m_list); }
+    void Open();
+    void Close();
+
+    void PointerClicked(const PointerEvent& event) override;
+    void Submitted() override;
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    void Choose(int value);
+
+    std::vector<std::string> m_options;
+    int m_value = 0;
+    Ref<TextLabel> m_label;
+    Ref<SceneObject> m_listOriginal; // an inactive child: the list with one row, which is copied for each option
+    BindingList m_onValueChanged;
+    Ref<SceneObject> m_list;
+};
+
+} // namespace engine

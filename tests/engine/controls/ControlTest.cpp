@@ -1,0 +1,241 @@
+#include "engine/Probe.h"
+
+#include "engine/controls/Canvas.h"
+#include "engine/controls/EventSystem.h"
+#include "engine/controls/Images.h"
+#include "engine/controls/ScrollView.h"
+#include "engine/controls/Slider.h"
+#include "engine/controls/TextField.h"
+#include "engine/device/Screen.h"
+#include "engine/input/InputEvents.h"
+#include "engine/time/Time.h"
+
+namespace engine::test
+{
+
+class Ear : public Component
+{
+    ENGINE_TYPE_PLAIN(Ear, Component)
+public:
+    void Click() { Story().push_back("click"); }
+    void Hear(float value) { Story().push_back("value " + std::to_string(value)); }
+    void HearOn(bool on) { Story().push_back(on ? "on" : "off"); }
+};
+
+class ControlTest : public EngineTest
+{
+protected:
+    ControlTest()
+    {
+        Screen::SetDevice({1000, 500, {0, 0, 1000, 500}, 96});
+        m_canvas = SceneObject::Create("Canvas")->AddComponent<Canvas>();
+        SceneObject::Create("Events")->AddComponent<EventSystem>();
+        m_ear = SceneObject::Create("Ear")->AddComponent<Ear>();
+    }
+
+    /// A coloured control whose lower left corner stands there, in pixels.
+    SceneObject* Make(const Rect& place, SceneObject* parent = nullptr)
+    {
+        SceneObject* object = SceneObject::Create("control", parent ? parent : m_canvas->GetObject());
+        auto* rect = object->AddComponent<RectTransform>();
+        rect->SetAnchors({0, 0}, {0, 0});
+        rect->SetPivot({0, 0});
+        rect->SetAnchoredPosition({place.x, place.y});
+        rect->SetSizeDelta({place.width, place.height});
+        object->AddComponent<SpriteImage>();
+        return object;
+    }
+    static void Touch(TouchPhase phase, Vector2 position) { InputQueue::Add(TouchEvent{0, phase, position}); }
+    void Tap(Vector2 position)
+    {
+        Touch(TouchPhase::Began, position);
+        Touch(TouchPhase::Ended, position);
+        Step(2);
+    }
+    void Drag(Vector2 from, Vector2 to, int frames = 5)
+    {
+        Touch(TouchPhase::Began, from);
+        Step();
+        for (int i = 1; i <= frames; ++i)
+        {
+            Touch(TouchPhase::Moved, from + (to - from) * (static_cast<float>(i) / static_cast<float>(frames)));
+            Step();
+        }
+        Touch(TouchPhase::Ended, to);
+        Step();
+    }
+
+    Canvas* m_canvas;
+    Ear* m_ear;
+};
+
+TEST_F(ControlTest, ButtonIsClickedByATouchButNotBesideItNorAfterADrag)
+{
+    SceneObject* list = Make({0, 0, 400, 400});
+    list->AddComponent<ScrollView>()->SetContent(Make({0, 0, 400, 800}, list)->GetComponent<RectTransform>());
+    auto* button = Make({100, 100, 200, 50}, list->Child(0))->AddComponent<Button>();
+    button->OnClick().AddListener(m_ear, &Ear::Click);
+
+    Tap({150, 120});
+    EXPECT_EQ(TakeStory(), (Lines{"click"}));
+    Tap({500, 120});
+    EXPECT_TRUE(TakeStory().empty());
+    Drag({150, 120}, {150, 140});
+    EXPECT_TRUE(TakeStory().empty()) << "the list was scrolled";
+
+    Time::SetScale(0.0f);
+    button->SetInteractable(false);
+    Tap({150, 140});
+    EXPECT_TRUE(TakeStory().empty());
+    button->SetInteractable(true);
+    Tap({150, 140});
+    EXPECT_EQ(TakeStory(), (Lines{"click"})) << "controls work while the game stands still";
+}
+
+TEST_F(ControlTest, WhatCoversAControlKeepsTouchesFromIt)
+{
+    Make({0, 0, 100, 100})->AddComponent<Button>()->OnClick().AddListener(m_ear, &Ear::Click);
+    SceneObject* cover = Make({0, 0, 100, 100});
+    Tap({50, 50});
+    EXPECT_TRUE(TakeStory().empty());
+    cover->AddComponent<CanvasGroup>()->SetBlocksTouches(false);
+    Tap({50, 50});
+    EXPECT_EQ(TakeStory(), (Lines{"click"}));
+    cover->GetComponent<CanvasGroup>()->SetBlocksTouches(true);
+    cover->SetSiblingIndex(0);
+    Tap({50, 50});
+    EXPECT_EQ(TakeStory(), (Lines{"click"}));
+}
+
+TEST_F(ControlTest, ScrollViewFollowsTheFingerGlidesOnAndComesToRestAtItsEnd)
+{
+    SceneObject* view = Make({0, 0, 200, 200});
+    auto* scroll = view->AddComponent<ScrollView>();
+    auto* content = Make({0, 0, 200, 1000}, view)->GetComponent<RectTransform>();
+    scroll->SetContent(content);
+    scroll->SetVerticalPosition(1.0f);
+    EXPECT_NEAR(content->AnchoredPosition().y, -800, 0.1f);
+    Touch(TouchPhase::Began, {100, 50});
+    Step();
+    Touch(TouchPhase::Moved, {100, 80});
+    Step();
+    Touch(TouchPhase::Moved, {100, 150});
+    Step();
+    EXPECT_NEAR(content->AnchoredPosition().y, -730, 0.1f) << "from where the drag was noticed";
+    Touch(TouchPhase::Ended, {100, 150});
+    Step(10);
+    EXPECT_GT(content->AnchoredPosition().y, -725) << "it glides on";
+    scroll->SetVerticalPosition(0.0f);
+    Drag({100, 20}, {100, 190});
+    EXPECT_GT(content->AnchoredPosition().y, 0) << "beyond the end it gives way";
+    EXPECT_LT(content->AnchoredPosition().y, 120);
+    Step(100);
+    EXPECT_NEAR(content->AnchoredPosition().y, 0, 0.5f);
+}
+
+TEST_F(ControlTest, PagedListRestsOnWholePages)
+{
+    SceneObject* view = Make({0, 0, 200, 200});
+    auto* pages = view->AddComponent<PagedList>();
+    pages->SetAxes(true, false);
+    SceneObject* content = Make({0, 0, 800, 200}, view);
+    pages->SetContent(content->GetComponent<RectTransform>());
+    for (int i = 0; i < 4; ++i)
+        Make({200.0f * static_cast<float>(i), 0, 200, 200}, content);
+    Drag({190, 100}, {60, 100});
+    Step(60);
+    EXPECT_EQ(pages->CurrentPage(), 1);
+    EXPECT_NEAR(content->GetComponent<RectTransform>()->AnchoredPosition().x, -200, 0.5f);
+    pages->GlideToPage(9);
+    Step(100);
+    EXPECT_EQ(pages->CurrentPage(), 3);
+}
+
+TEST_F(ControlTest, ValuesTellOnlyWhenTheyDiffer)
+{
+    auto* slider = Make({0, 0, 100, 20})->AddComponent<Slider>();
+    slider->OnValueChanged().AddListener(m_ear, &Ear::Hear);
+    slider->SetValue(0.5f);
+    slider->SetValue(0.5f);
+    slider->SetValue(7.0f);
+    EXPECT_EQ(TakeStory(), (Lines{"value 0.500000", "value 1.000000"}));
+
+    auto* group = m_canvas->GetObject()->AddComponent<ToggleGroup>();
+    auto* first = Make({0, 100, 50, 50})->AddComponent<Toggle>();
+    auto* second = Make({100, 100, 50, 50})->AddComponent<Toggle>();
+    first->SetGroup(group);
+    second->SetGroup(group);
+    first->OnValueChanged().AddListener(m_ear, &Ear::HearOn);
+    first->SetIsOn(true);
+    first->SetIsOn(true);
+    Tap({120, 120});
+    EXPECT_TRUE(second->IsOn());
+    Tap({120, 120});
+    EXPECT_TRUE(second->IsOn()) << "one of the group stays on";
+    EXPECT_EQ(TakeStory(), (Lines{"on", "off"}));
+}
+
+TEST_F(ControlTest, TextFieldTakesWhatIsTypedUpToItsLimit)
+{
+    auto* field = Make({0, 0, 100, 20})->AddComponent<TextField>();
+    field->SetCharacterLimit(4);
+    Tap({50, 10});
+    ASSERT_TRUE(field->IsEditing());
+    InputQueue::Add(TextEvent{"ab"});
+    Step();
+    InputQueue::Add(TextEvent{"\U0001F9DF"});
+    Step();
+    InputQueue::Add(TextEvent{"c"});
+    Step();
+    EXPECT_EQ(field->GetText(), "ab\U0001F9DF");
+    InputQueue::Add(KeyEvent{Key::Backspace, true});
+    Step();
+    EXPECT_EQ(field->GetText(), "ab") << "a character of two code units goes as a whole";
+    InputQueue::Add(KeyEvent{Key::Return, true});
+    Step();
+    EXPECT_FALSE(field->IsEditing());
+}
+
+TEST_F(ControlTest, SelectionMovesByKeysAndSubmits)
+{
+    auto* left = Make({0, 0, 50, 50})->AddComponent<Button>();
+    auto* right = Make({200, 0, 50, 50})->AddComponent<Button>();
+    right->OnClick().AddListener(m_ear, &Ear::Click);
+    EventSystem::Current()->Select(left->GetObject());
+    InputQueue::Add(KeyEvent{Key::RightArrow, true});
+    Step();
+    EXPECT_EQ(EventSystem::Current()->Selected(), right->GetObject());
+    InputQueue::Add(KeyEvent{JoystickButton(1, 0), true});
+    Step();
+    EXPECT_EQ(TakeStory(), (Lines{"click"}));
+}
+
+TEST_F(ControlTest, PictureIsPutTogetherOnlyWhenSomethingChanged)
+{
+    SceneObject* image = Make({0, 0, 50, 50});
+    SceneObject* group = SceneObject::Create("group", m_canvas->GetObject());
+    group->AddComponent<RectTransform>();
+    Step();
+    const auto version = [&] { return m_canvas->Picture().Version(); };
+    uint32_t before = version();
+    Step(3);
+    EXPECT_EQ(version(), before);
+    image->GetComponent<RectTransform>()->SetPositionX(10);
+    Step();
+    EXPECT_NE(version(), before);
+    EXPECT_EQ(m_canvas->Picture().Corners()[0].position, Vector3(-490, -250, 0)) << "from the canvas's middle";
+
+    auto* fade = image->GetComponent<SpriteImage>();
+    Time::SetScale(0.0f);
+    fade->FadeAlpha(0.5f, 0.1f);
+    Step(10);
+    EXPECT_EQ(m_canvas->Picture().Corners()[0].colour >> 24, 128u);
+    before = version();
+    Step();
+    EXPECT_EQ(version(), before);
+    image->SetActive(false);
+    Step();
+    EXPECT_TRUE(m_canvas->Picture().Empty());
+}
+
+} // namespace engine::test
