@@ -19,6 +19,16 @@ std::vector<LodGroup*>& EnabledGroups()
     return groups;
 }
 
+/// The finest that is left: the game throws away those that the device never shows.
+Renderer* FinestForm(const std::vector<LodGroup::Level>& levels)
+{
+    for (const LodGroup::Level& level : levels)
+        for (const Ref<Renderer>& renderer : level.m_renderers)
+            if (renderer)
+                return renderer.get();
+    return nullptr;
+}
+
 } // namespace
 
 void LodGroup::Level::Describe(TypeBuilder<Level>& type)
@@ -69,9 +79,10 @@ void LodGroup::Show(int shown)
 
 void LodGroup::Choose(const Vector3& eye, float heightPerDistance)
 {
-    if (m_levels.empty() || m_levels[0].m_renderers.empty() || !m_levels[0].m_renderers[0])
+    Renderer* form = FinestForm(m_levels);
+    if (!form)
         return;
-    const Bounds bounds = m_levels[0].m_renderers[0]->WorldBounds();
+    const Bounds bounds = form->WorldBounds();
     const float size = 2.0f * std::max({bounds.extents.x, bounds.extents.y, bounds.extents.z});
     const float share = size / std::max(Distance(bounds.centre, eye) * heightPerDistance, 0.01f);
 

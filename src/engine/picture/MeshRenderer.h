@@ -11,7 +11,7 @@ class MeshRenderer final : public Renderer
     ENGINE_TYPE(MeshRenderer, Renderer)
 
 public:
-    Mesh* SharedMesh() const { return m_mesh.get(); }
+    Mesh* SharedMesh() const override { return m_mesh.get(); }
     void SetSharedMesh(Mesh* mesh) { m_mesh = mesh; }
 
     Bounds WorldBounds() override;

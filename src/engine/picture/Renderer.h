@@ -28,6 +28,9 @@ public:
     /// This renderer's own copy, made on first use and named "<name> (Instance)".
     Material& OwnMaterial(size_t part = 0);
 
+    /// The mesh that others may show too; none for what is shown without one.
+    virtual Mesh* SharedMesh() const { return nullptr; }
+
     /// Values that win over the materials', for this renderer only.
     const ShaderValues& Values() const { return m_values; }
     void SetValues(ShaderValues values) { m_values = std::move(values); }

@@ -13,7 +13,7 @@ class SkinnedMeshRenderer final : public Renderer
     ENGINE_TYPE(SkinnedMeshRenderer, Renderer)
 
 public:
-    Mesh* SharedMesh() const { return m_mesh.get(); }
+    Mesh* SharedMesh() const override { return m_mesh.get(); }
     void SetSharedMesh(Mesh* mesh);
 
     /// In the order of the mesh's bones. When none were given they are found by name below the root bone.
