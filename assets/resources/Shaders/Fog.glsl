@@ -17,6 +17,6 @@ float FogAmount(vec3 fromEye)
 
     float rise = FogHeight.y * fromEye.y;
     float thickness = abs(rise) > 1e-3 ? (1.0 - exp(-rise)) / rise : 1.0;
-    float layer = FogHeight.x * exp(-FogHeight.y * max(Eye.y - FogHeight.z, -2.0)) * thickness;
+    float layer = FogHeight.x * thickness;
     return 1.0 - (1.0 - far) * exp(-max(layer * max(distance - FogHeight.w, 0.0), 0.0));
 }

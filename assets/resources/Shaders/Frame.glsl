@@ -19,7 +19,7 @@ layout(std140) uniform Frame
     vec4 FogColour;
     vec4 FogSunColour; // w: how narrow the bright part is
     vec4 FogRange;     // start, 1 / length, exponent, thickest
-    vec4 FogHeight;    // density, fall-off, ground, start
+    vec4 FogHeight;    // density at the eye's height, fall-off, 0, start
 
     vec4 SkyColours[4]; // from the horizon up; w: sine of the elevation
     vec4 SkyGlow;       // around the sun's side; w: how narrow

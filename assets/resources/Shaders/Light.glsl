@@ -9,6 +9,12 @@ struct Light
     vec3 normal;
 };
 
+float Cube(float x)
+{
+    return x * x * x;
+}
+
+#if GLOSS
 // What a still puddle shows: the sky's gradient above the fog.
 vec3 MirroredSky(vec3 direction)
 {
@@ -16,6 +22,27 @@ vec3 MirroredSky(vec3 direction)
     vec3 sky = mix(SkyColours[1].rgb, SkyColours[2].rgb, smoothstep(0.15, 0.5, height));
     return mix(FogColourTowards(direction), sky, smoothstep(0.0, 0.2, height));
 }
+
+void AddGloss(inout Light light, Corner corner, vec3 toEye, vec3 normal)
+{
+    vec3 towardsSun = SunDirection.xyz;
+    vec3 mirrored = reflect(-toEye, normal);
+    float edge = 1.0 - max(dot(normal, toEye), 0.0);
+    float sunInMirror = max(dot(mirrored, towardsSun), 0.0);
+    if (corner.gloss > 0.99)
+    {
+        float strength = (0.12 + 0.88 * Cube(edge)) * 0.9;
+        light.other = mix(light.other, MirroredSky(mirrored), strength);
+        light.sun = light.sun * (1.0 - strength) + SunColour.rgb * pow(sunInMirror, 90.0) * 1.5;
+        return;
+    }
+    float grazing = Cube(edge) * edge * edge;
+    float shine = pow(max(dot(normal, normalize(towardsSun + toEye)), 0.0), mix(12.0, 60.0, corner.gloss));
+    vec3 around = mix(FogColour.rgb, FogSunColour.rgb, Cube(sunInMirror * sunInMirror));
+    light.sun += SunColour.rgb * (corner.gloss * shine * (0.25 + grazing * 1.6));
+    light.other += around * (corner.gloss * (grazing * 0.75 + 0.02));
+}
+#endif
 
 Light LightAt(Corner corner)
 {
@@ -28,36 +55,25 @@ Light LightAt(Corner corner)
     // Blades of grass let light through when the sun stands behind them.
     float lit = max(facing, 0.0);
     if (corner.ground > 0.3)
-        lit = lit * 0.75 + 0.55 * pow(max(dot(-toEye, towardsSun), 0.0), 3.0);
+        lit = lit * 0.75 + 0.55 * Cube(max(dot(-toEye, towardsSun), 0.0));
 
     Light light;
     light.normal = normal;
     light.other = corner.colour * mix(AmbientDown.rgb, AmbientUp.rgb, normal.y * 0.5 + 0.5);
     light.sun = corner.colour * SunColour.rgb * lit;
 
-    float edge = 1.0 - max(dot(normal, toEye), 0.0);
-    if (corner.gloss > 0.99)
-    {
-        vec3 mirrored = reflect(-toEye, normal);
-        float strength = (0.12 + 0.88 * edge * edge * edge) * 0.9;
-        light.other = mix(light.other, MirroredSky(mirrored), strength);
-        light.sun = light.sun * (1.0 - strength) + SunColour.rgb * pow(max(dot(mirrored, towardsSun), 0.0), 90.0) * 1.5;
-    }
-    else if (corner.gloss > 0.0)
-    {
-        float grazing = edge * edge * edge * edge * edge;
-        float shine = pow(max(dot(normal, normalize(towardsSun + toEye)), 0.0), mix(12.0, 60.0, corner.gloss));
-        float bright = pow(max(dot(reflect(-toEye, normal), towardsSun), 0.0), 6.0);
-        light.sun += SunColour.rgb * (corner.gloss * shine * (0.25 + grazing * 1.6));
-        light.other += mix(FogColour.rgb, FogSunColour.rgb, bright) * (corner.gloss * (grazing * 0.75 + 0.02));
-    }
+#if GLOSS
+    AddGloss(light, corner, toEye, normal);
+#endif
 
     // Brightened edges part dark bodies from dark ground.
-    float rim = pow(1.0 - max(dot(face, toEye), 0.0), 2.5) * smoothstep(-0.35, 0.6, facing) * (1.0 - corner.ground);
+    float edge = 1.0 - max(dot(face, toEye), 0.0);
+    float rim = edge * edge * sqrt(edge) * smoothstep(-0.35, 0.6, facing) * (1.0 - corner.ground);
     vec3 rimLight = (corner.colour * 0.7 + 0.12) * SunColour.rgb * (SunColour.w * rim);
     light.other += rimLight * 0.25;
     light.sun += rimLight * 0.75;
 
+#if LAMPS
     for (int i = 0; i < 4; ++i)
     {
         int lamp = int(aLamps[i]) - 1;
@@ -65,9 +81,11 @@ Light LightAt(Corner corner)
             break;
         light.other += corner.colour * LampLight(lamp, corner.place, normal, corner.ground);
     }
-
+#endif
+#if HELD
     vec3 besideEye = normalize(toEye * 0.6 + vec3(0.0, 0.8, 0.0) - EyeRight.xyz * 0.5);
     light.other += corner.colour * EyeLight.rgb * (0.35 + 0.65 * max(dot(normal, besideEye), 0.0));
+#endif
     light.other += corner.colour * corner.glow;
     return light;
 }

@@ -7,6 +7,8 @@
 #include <GLES3/gl3.h>
 #include <SDL.h>
 
+#include <malloc.h>
+
 namespace engine
 {
 
@@ -97,8 +99,24 @@ private:
 
 uint32_t GraphicsContext::s_current = 0;
 
+namespace
+{
+
+/// Software drawing takes and frees many megabytes for each frame. Left to itself the heap would hand them back to the
+/// system every time, which costs more than drawing the interface.
+void KeepFreedMemory()
+{
+    constexpr int mostKept = 256 << 20;
+    mallopt(M_TRIM_THRESHOLD, mostKept);
+    mallopt(M_MMAP_THRESHOLD, mostKept);
+    mallopt(M_TOP_PAD, 16 << 20);
+}
+
+} // namespace
+
 GraphicsContext::GraphicsContext()
 {
+    KeepFreedMemory();
     static uint32_t s_made = 0;
     s_current = ++s_made;
 }

@@ -50,31 +50,40 @@ void LodGroup::OnEnable()
 void LodGroup::OnDisable()
 {
     std::erase(EnabledGroups(), this);
-    for (const Level& level : m_levels)
-        for (const Ref<Renderer>& renderer : level.m_renderers)
-            if (renderer)
-                renderer->SetLeftOut(false);
+    ForEachRenderer([](Renderer& renderer, size_t) { renderer.SetForm({}); });
 }
 
 void LodGroup::SetLevels(std::vector<Level> levels)
 {
     m_levels = std::move(levels);
-    Show(m_current);
+    Show(std::min(m_current, static_cast<int>(m_levels.size()) - 1));
+}
+
+template <typename Visitor>
+void LodGroup::ForEachRenderer(Visitor&& visitor) const
+{
+    for (size_t level = 0; level < m_levels.size(); ++level)
+        for (const Ref<Renderer>& renderer : m_levels[level].m_renderers)
+            if (renderer)
+                visitor(*renderer, level);
 }
 
 void LodGroup::Show(int shown)
 {
     m_current = shown;
-    // A renderer may serve several levels.
-    for (const Level& level : m_levels)
-        for (const Ref<Renderer>& renderer : level.m_renderers)
-            if (renderer)
-                renderer->SetLeftOut(true);
-    if (shown < 0 || shown >= static_cast<int>(m_levels.size()))
+    // A renderer may serve several levels, so first all are left out.
+    const int32_t thing = InstanceId();
+    ForEachRenderer([&](Renderer& renderer, size_t) { renderer.SetForm({false, false, thing}); });
+    if (shown < 0)
         return;
-    for (const Ref<Renderer>& renderer : m_levels[static_cast<size_t>(shown)].m_renderers)
-        if (renderer)
-            renderer->SetLeftOut(false);
+    // The shadows of the living are drawn anew each frame: their coarsest form is good enough for that.
+    const size_t level = static_cast<size_t>(shown);
+    const size_t coarsest = m_levels.size() - 1;
+    ForEachRenderer([&](Renderer& renderer, size_t at) {
+        const size_t caster = renderer.IsAlive() ? coarsest : level;
+        if (at == level || at == caster)
+            renderer.SetForm({at == level, at == caster, thing});
+    });
 }
 
 void LodGroup::Choose(const Vector3& eye, float heightPerDistance)

@@ -41,6 +41,8 @@ protected:
 private:
     void Choose(const Vector3& eye, float heightPerDistance);
     void Show(int level);
+    template <typename Visitor>
+    void ForEachRenderer(Visitor&& visitor) const;
 
     std::vector<Level> m_levels;
     int m_current = 0;

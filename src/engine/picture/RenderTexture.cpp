@@ -148,6 +148,16 @@ void RenderTexture::Resolve() const
                       GL_NEAREST);
 }
 
+void RenderTexture::CopyDepth(const RenderTexture& from) const
+{
+    Prepare();
+    from.Prepare();
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, from.m_framebuffer.Name());
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, m_framebuffer.Name());
+    glBlitFramebuffer(0, 0, m_settings.width, m_settings.height, 0, 0, m_settings.width, m_settings.height,
+                      GL_DEPTH_BUFFER_BIT, GL_NEAREST);
+}
+
 void RenderTexture::ShowInWindow(int width, int height) const
 {
     glBindFramebuffer(GL_READ_FRAMEBUFFER, m_framebuffer.Name());

@@ -48,6 +48,8 @@ public:
     /// Brings what was drawn with several samples into the texture that can be read.
     void Resolve() const;
 
+    /// Makes this hold the same depth as another of its size.
+    void CopyDepth(const RenderTexture& from) const;
     /// Stretches what was drawn over the window.
     void ShowInWindow(int width, int height) const;
 

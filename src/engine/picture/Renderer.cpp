@@ -78,7 +78,7 @@ bool Renderer::IsVisible() const
 
 const RenderItem* Renderer::UpdateItem()
 {
-    if (m_leftOut)
+    if (!m_form.inPicture && !m_form.inShadows)
         return nullptr;
     Update(m_item);
     if (!m_item.mesh)
@@ -88,7 +88,9 @@ const RenderItem* Renderer::UpdateItem()
         m_item.materials.push_back(material.get());
     m_item.values = m_values.Empty() ? nullptr : &m_values;
     m_item.layer = static_cast<uint8_t>(GetObject()->Layer());
-    m_item.castsShadow = m_castsShadow;
+    m_item.inPicture = m_form.inPicture;
+    m_item.castsShadow = m_castsShadow && m_form.inShadows;
+    m_item.thing = m_form.thing != 0 ? m_form.thing : InstanceId();
     return &m_item;
 }
 
@@ -97,11 +99,11 @@ void Renderer::PlaceMesh(RenderItem& item, const Mesh* mesh)
     const uint32_t version = Transform().Version();
     if (item.mesh == mesh && version == m_placedVersion && (!mesh || mesh->Version() == m_meshVersion))
     {
-        item.moves = ++m_stillFrames < FramesUntilStill;
+        item.moves = item.moves && ++m_stillFrames < FramesUntilStill;
         return;
     }
     m_stillFrames = 0;
-    item.moves = true;
+    item.moves = m_placedVersion != 0 && version != m_placedVersion;
     item.mesh = mesh;
     item.localToWorld = Transform().LocalToWorld();
     m_placedVersion = version;

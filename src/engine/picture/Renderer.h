@@ -43,8 +43,16 @@ public:
     /// Whether a camera saw it in the last frame.
     bool IsVisible() const;
 
-    /// Left out by its level of detail, whatever Enabled says.
-    void SetLeftOut(bool leftOut) { m_leftOut = leftOut; }
+    /// What a group of levels of detail wants of one of its forms.
+    struct Form
+    {
+        bool inPicture = true;
+        bool inShadows = true;
+        int32_t thing = 0; // the same for all forms of one thing
+    };
+    void SetForm(const Form& form) { m_form = form; }
+    /// Whether it changes its shape or place all the time.
+    virtual bool IsAlive() const { return false; }
 
     /// All that are switched on.
     static const std::vector<Renderer*>& All();
@@ -67,8 +75,8 @@ private:
     std::vector<std::unique_ptr<Material>> m_ownMaterials;
     ShaderValues m_values;
     bool m_castsShadow = true;
-    bool m_leftOut = false;
 
+    Form m_form;
     size_t m_index = 0; // among all
     RenderItem m_item;
     uint32_t m_placedVersion = 0; // of the transform

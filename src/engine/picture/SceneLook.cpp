@@ -2,6 +2,8 @@
 
 #include "engine/picture/drawing/FrameValues.h"
 
+#include "base/Math.h"
+
 #include <algorithm>
 
 namespace engine
@@ -16,7 +18,9 @@ void SceneLook::WriteTo(FrameValues& values) const
     values.fogColour = Vector4(fog.Light(), 0.0f);
     values.fogSunColour = Vector4(fogSunwards.Light(), fogSunwardsPower);
     values.fogRange = {fogStart, 1.0f / std::max(fogEnd - fogStart, 0.01f), fogExponent, fogThickest};
-    values.fogHeight = {heightFogDensity, std::max(heightFogFallOff, 0.001f), heightFogGround, heightFogStart};
+    const float fallOff = std::max(heightFogFallOff, 0.001f);
+    const float aboveGround = std::max(values.eye.y - heightFogGround, -2.0f);
+    values.fogHeight = {heightFogDensity * base::Exp(-fallOff * aboveGround), fallOff, 0.0f, heightFogStart};
 
     for (size_t i = 0; i < sky.size(); ++i)
         values.skyColours[i] = Vector4(sky[i].Light(), skyStops[i]);

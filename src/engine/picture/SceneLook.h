@@ -58,6 +58,7 @@ struct SceneLook
     Tint cloudDark{Colour::FromBytes(0x7D, 0x8F, 0x97)};
     Tint cloudBright{Colour::FromBytes(0xD9, 0xD2, 0xB8)};
 
+    /// After the eye was written.
     void WriteTo(FrameValues& values) const;
 };
 

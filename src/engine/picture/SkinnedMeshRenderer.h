@@ -24,6 +24,7 @@ public:
     void SetRootBone(SceneObject* bone);
 
     Bounds WorldBounds() override;
+    bool IsAlive() const override { return true; }
 
 protected:
     void Update(RenderItem& item) override;

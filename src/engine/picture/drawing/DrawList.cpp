@@ -142,15 +142,18 @@ void DrawList::Gather(const RenderWorld& world, const Matrix4& worldToClip, cons
     const Frustum frustum(worldToClip);
     for (const RenderItem* item : world.items)
     {
-        if (!(options.layers >> item->layer & 1) || (options.shadowCastersOnly && !item->castsShadow) || !item->mesh ||
-            !frustum.Sees(item->bounds))
+        const bool wanted = options.casters == Casters::None
+                                ? item->inPicture && options.layers >> item->layer & 1
+                                : item->castsShadow && item->moves == (options.casters == Casters::Moving);
+        if (!wanted || !item->mesh || !frustum.Sees(item->bounds))
             continue;
         const size_t before = m_entries.size();
-        Add(*item, std::sqrt(SquaredReach(item->bounds, eye)), options);
+        const MeshInstance instance = InstanceOf(*item, lamps);
+        Add(*item, instance, std::sqrt(SquaredReach(item->bounds, eye)), options);
         if (m_entries.size() == before)
             continue;
-        m_instances.push_back(InstanceOf(*item, lamps));
-        if (!options.shadowCastersOnly)
+        m_instances.push_back(instance);
+        if (options.casters == Casters::None)
             item->seenInFrame = world.frame;
     }
     m_counters.items += m_instances.size();
@@ -169,7 +172,19 @@ void DrawList::Gather(const RenderWorld& world, const Matrix4& worldToClip, cons
                  GL_STREAM_DRAW);
 }
 
-void DrawList::Add(const RenderItem& item, float distance, const Options& options)
+uint32_t KeywordsFor(const Shader& shader, const GpuMesh& mesh, const RenderItem& item, const MeshInstance& instance)
+{
+    uint32_t keywords = 0;
+    if (mesh.IsSkinned() && !item.bones.empty())
+        keywords |= shader.KeywordBit("SKINNED") | (mesh.IsBlended() ? shader.KeywordBit("BLENDED") : 0);
+    if (mesh.IsGlossy())
+        keywords |= shader.KeywordBit("GLOSS");
+    if (instance.lamps[0] != 0)
+        keywords |= shader.KeywordBit("LAMPS");
+    return keywords;
+}
+
+void DrawList::Add(const RenderItem& item, const MeshInstance& instance, float distance, const Options& options)
 {
     const GpuMesh& mesh = m_meshes.Find(*item.mesh);
     for (size_t part = 0; part < mesh.PartCount(); ++part)
@@ -195,8 +210,7 @@ void DrawList::Add(const RenderItem& item, float distance, const Options& option
         uint32_t keywords = material->KeywordBits();
         for (const std::string_view keyword : options.keywords)
             keywords |= shader->KeywordBit(keyword);
-        if (mesh.IsSkinned() && !item.bones.empty())
-            keywords |= shader->KeywordBit("SKINNED") | (mesh.IsBlended() ? shader->KeywordBit("BLENDED") : 0);
+        keywords |= KeywordsFor(*shader, mesh, item, instance);
         const ShaderProgram* program = shader->Program(pass, keywords);
 
         const int order = material->Order();
@@ -221,8 +235,7 @@ MeshInstance InstanceOf(const RenderItem& item, std::span<const RenderLight* con
     for (size_t lamp = 0; lamp < lamps.size() && count < instance.lamps.size(); ++lamp)
     {
         const RenderLight& light = *lamps[lamp];
-        if (light.kind != LightKind::Torch &&
-            SquaredReach(item.bounds, light.position) < light.range * light.range)
+        if (light.kind != LightKind::Torch && SquaredReach(item.bounds, light.position) < light.range * light.range)
             instance.lamps[count++] = static_cast<uint8_t>(lamp + 1);
     }
     return instance;

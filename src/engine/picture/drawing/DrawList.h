@@ -22,8 +22,9 @@ struct PictureCounters
 {
     size_t draws = 0;
     size_t triangles = 0;
-    size_t stateChanges = 0; // programs, materials and meshes
-    size_t items = 0;        // that some camera saw
+    size_t shadowTriangles = 0; // of them, in shadow maps
+    size_t stateChanges = 0;    // programs, materials and meshes
+    size_t items = 0;           // that some camera saw
 };
 
 /// Sets culling, blending and depth for a pass, and touches only what differs from the last one.
@@ -54,11 +55,21 @@ private:
 /// `lamps` are the frame's, in the order in which shaders know them; those that reach the item go along.
 MeshInstance InstanceOf(const RenderItem& item, std::span<const RenderLight* const> lamps = {});
 
+/// The keywords that follow from what is drawn: bones, gloss, lamps.
+uint32_t KeywordsFor(const Shader& shader, const GpuMesh& mesh, const RenderItem& item, const MeshInstance& instance);
+
 /// Everything one camera or light draws in one go: culled, sorted so that little has to be switched, equal neighbours
 /// drawn together.
 class DrawList
 {
 public:
+    /// Which of the things that cast shadows to draw, and only those.
+    enum class Casters
+    {
+        None, // no shadow map is drawn, but the picture
+        Still,
+        Moving,
+    };
     struct Options
     {
         std::string_view pass = "Colour";
@@ -66,7 +77,7 @@ public:
         std::span<const std::string_view> keywords{}; // that the frame switches on for all shaders
         const Shader* replacement = nullptr;
         std::string_view replacementTag{};
-        bool shadowCastersOnly = false;
+        Casters casters = Casters::None;
     };
 
     DrawList(GpuMeshes& meshes, const BonePalettes& bones, PassStateSwitch& state, PictureCounters& counters);
@@ -90,7 +101,7 @@ private:
         int order;
         size_t instance;
     };
-    void Add(const RenderItem& item, float distance, const Options& options);
+    void Add(const RenderItem& item, const MeshInstance& instance, float distance, const Options& options);
     static bool CanJoin(const Entry& a, const Entry& b);
 
     GpuMeshes& m_meshes;

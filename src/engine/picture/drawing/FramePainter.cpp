@@ -19,13 +19,25 @@ namespace
 {
 
 constexpr int EndOfOrders = 1 << 16;
-constexpr int ShadowBorder = 2; // texels that stay lit, and with them everything beyond the map
+constexpr float SharedShadowReach = 1.0f; // metres
+constexpr int ShadowBorder = 2;           // texels that stay lit, and with them everything beyond the map
 
 float Brightness(const RenderLight& light, const Vector3& eye)
 {
     const float distance = Distance(light.position, eye);
     const Vector3& c = light.colour;
     return std::max({c.x, c.y, c.z}) / (1.0f + std::max(distance - light.range, 0.0f));
+}
+
+/// A number that changes when other things stand in the light. Levels of detail may change without that.
+uint64_t StillCasters(const RenderWorld& world, const Matrix4& worldToClip)
+{
+    const Frustum frustum(worldToClip);
+    uint64_t sum = 0;
+    for (const RenderItem* item : world.items)
+        if (item->castsShadow && !item->moves && item->mesh && frustum.Sees(item->bounds))
+            sum += (static_cast<uint64_t>(item->thing) + 1) * 0x9e3779b97f4a7c15;
+    return sum;
 }
 
 } // namespace
@@ -39,6 +51,7 @@ void FramePainter::BeginFrame(const RenderWorld& world)
 {
     m_counters = {};
     m_state.Forget();
+    m_shadowDrawn = false;
     m_bones.Upload(world);
 }
 
@@ -116,25 +129,41 @@ void FramePainter::UploadFrame(const RenderWorld& world, const RenderView& view,
     UploadFrame();
 }
 
+void FramePainter::DrawCasters(const RenderWorld& world, const RenderTexture& map, DrawList::Casters casters)
+{
+    m_shadowList.Gather(world, m_shadow.WorldToClip(), m_shadowEye, {.pass = "Shadow", .casters = casters}, {});
+    map.BindForDrawing();
+    glEnable(GL_SCISSOR_TEST);
+    glScissor(ShadowBorder, ShadowBorder, map.Width() - 2 * ShadowBorder, map.Height() - 2 * ShadowBorder);
+    m_shadowList.Draw(0, ShaderText::Transparent, m_globals);
+    glDisable(GL_SCISSOR_TEST);
+}
+
 void FramePainter::DrawShadows(const RenderWorld& world, const RenderView& view, const RenderLight& sun)
 {
-    const Vector3 towardsSun = -sun.direction.Normalised();
-    m_shadow.Place(view.position, view.rotation * Vector3::Forward(), towardsSun, quality.shadowDistance,
-                   quality.shadowSize);
+    // Cameras at one place, as the eye and the hands are, share a map.
+    if (m_shadowDrawn && Distance(m_shadowEye, view.position) < SharedShadowReach)
+        return;
+    m_shadowDrawn = true;
+    m_shadowEye = view.position;
+    const size_t trianglesBefore = m_counters.triangles;
+    const bool moved = m_shadow.Place(view.position, view.rotation * Vector3::Forward(), -sun.direction.Normalised(),
+                                      quality.shadowDistance, quality.shadowSize);
     m_frame.viewProjection = m_shadow.WorldToClip();
     UploadFrame();
 
-    const RenderTexture& map = m_shadow.Map();
-    map.BindForDrawing();
-    m_state.Apply({.cull = PassState::Cull::None, .colourWrite = false});
-    glClear(GL_DEPTH_BUFFER_BIT);
-    glEnable(GL_SCISSOR_TEST);
-    glScissor(ShadowBorder, ShadowBorder, map.Width() - 2 * ShadowBorder, map.Height() - 2 * ShadowBorder);
-    m_shadowList.Gather(world, m_shadow.WorldToClip(), view.position, {.pass = "Shadow", .shadowCastersOnly = true},
-                        {});
-    m_shadowList.Draw(0, ShaderText::Transparent, m_globals);
-    glDisable(GL_SCISSOR_TEST);
+    const uint64_t casters = StillCasters(world, m_shadow.WorldToClip());
+    if (moved || casters != m_stillCasters)
+    {
+        m_stillCasters = casters;
+        m_shadow.StillMap().BindForDrawing();
+        ClearBound(false, true, {});
+        DrawCasters(world, m_shadow.StillMap(), DrawList::Casters::Still);
+    }
+    m_shadow.Map().CopyDepth(m_shadow.StillMap());
+    DrawCasters(world, m_shadow.Map(), DrawList::Casters::Moving);
     m_frame.shadowMatrix = m_shadow.WorldToMap();
+    m_counters.shadowTriangles += m_counters.triangles - trianglesBefore;
 }
 
 void FramePainter::ClearBound(bool colour, bool depth, const Colour& value)
@@ -173,6 +202,8 @@ void FramePainter::Draw(const RenderWorld& world, const RenderView& view, const 
         keywords.push_back(quality.softShadows ? "SOFT_SHADOWS" : "SHADOWS");
     if (!lamps.others.empty() && lamps.others[0]->kind == LightKind::Torch)
         keywords.push_back("TORCH");
+    if (view.eyeLight != Vector3::Zero())
+        keywords.push_back("HELD");
     if (world.look.stars > 0.0f || world.look.moon.strength > 0.0f)
         keywords.push_back("NIGHT");
 
@@ -228,9 +259,8 @@ void FramePainter::DrawPart(const RenderItem& item, size_t part, const Material&
     const Shader& shader = material.GetShader();
     if (part >= mesh.PartCount() || pass >= shader.PassCount())
         return;
-    uint32_t keywords = material.KeywordBits();
-    if (mesh.IsSkinned() && !item.bones.empty())
-        keywords |= shader.KeywordBit("SKINNED") | (mesh.IsBlended() ? shader.KeywordBit("BLENDED") : 0);
+    const MeshInstance instance = InstanceOf(item);
+    const uint32_t keywords = material.KeywordBits() | KeywordsFor(shader, mesh, item, instance);
     const ShaderProgram* program = shader.Program(pass, keywords);
     program->Use();
     m_state.Apply(shader.State(pass));
@@ -238,7 +268,6 @@ void FramePainter::DrawPart(const RenderItem& item, size_t part, const Material&
     program->Apply(sources);
     m_bones.Bind(item);
 
-    const MeshInstance instance = InstanceOf(item);
     if (!m_singleInstance.Exists())
         m_singleInstance.Create();
     glBindBuffer(GL_ARRAY_BUFFER, m_singleInstance.Name());

@@ -54,6 +54,7 @@ private:
         std::vector<const RenderLight*> others; // as shaders count them; the torch comes first
     };
     static Lamps ChooseLamps(const RenderWorld& world, const RenderView& view);
+    void DrawCasters(const RenderWorld& world, const RenderTexture& map, DrawList::Casters casters);
     void DrawShadows(const RenderWorld& world, const RenderView& view, const RenderLight& sun);
     void UploadFrame(const RenderWorld& world, const RenderView& view, const Lamps& lamps, const RenderTexture& target);
     void UploadFrame();
@@ -67,6 +68,9 @@ private:
     std::vector<std::string> m_keywords;
     TemporaryTargets m_targets;
     SunShadow m_shadow;
+    bool m_shadowDrawn = false; // in this frame
+    Vector3 m_shadowEye;
+    uint64_t m_stillCasters = 0; // stands for the things in the map of what stands still
     ScreenPass m_screenPass;
     PictureFinish m_finish;
     CanvasPainter m_canvases;

@@ -84,6 +84,8 @@ GpuMesh::GpuMesh(const MeshData& data) : m_parts(data.subMeshes)
     m_skinned = !data.boneWeights.empty();
     m_blended = std::any_of(data.boneWeights.begin(), data.boneWeights.end(),
                             [](const MeshData::BoneWeight& weight) { return weight.weights[0] != 255; });
+    m_glossy = std::any_of(data.surfaces.begin(), data.surfaces.end(),
+                           [](const MeshData::Surface& surface) { return surface.gloss > 0; });
 
     std::vector<Attribute> attributes(std::begin(Standard), std::end(Standard));
     if (!data.texture[0].empty())

@@ -29,6 +29,8 @@ public:
     bool IsSkinned() const { return m_skinned; }
     /// Whether some vertex follows more than one bone.
     bool IsBlended() const { return m_blended; }
+    /// Whether some vertex shines.
+    bool IsGlossy() const { return m_glossy; }
     size_t PartCount() const { return m_parts.size(); }
 
     void Bind() const { glBindVertexArray(m_vertexArray.Name()); }
@@ -44,6 +46,7 @@ private:
     GLenum m_indexType = GL_UNSIGNED_SHORT;
     bool m_skinned = false;
     bool m_blended = false;
+    bool m_glossy = false;
 };
 
 /// The meshes that were drawn lately.

@@ -27,8 +27,10 @@ struct RenderItem
     std::vector<Matrix4> bones;           // mesh as it was made to the world; empty: the mesh is stiff
     const ShaderValues* values = nullptr; // exceptions from the materials'
     uint8_t layer = 0;                    // 0 to 31
+    bool inPicture = true;                // false for forms that only cast the shadow of a finer one
     bool castsShadow = true;
     bool moves = false;               // now or a moment ago
+    int32_t thing = 0;                // the same for all forms of one thing
     mutable uint32_t seenInFrame = 0; // the last frame in which a camera saw it
 };
 

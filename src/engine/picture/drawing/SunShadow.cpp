@@ -12,18 +12,21 @@ namespace
 {
 
 constexpr float BehindEye = 0.18f;    // share of the distance that lies behind the camera
+constexpr float Margin = 0.1f;        // share of the distance that the camera may move before the map does
 constexpr float TallestThing = 12.0f; // metres above the ground around the camera
 constexpr float DepthRange = 260.0f;  // metres along the light
 constexpr float TowardsSun = 120.0f;  // of them before the middle, for what stands outside and casts into the map
 constexpr float SelfShading = 0.15f;  // metres
+constexpr float SunStep = 0.002f;     // a sun that creeps on moves the map only now and then
 
 } // namespace
 
-void SunShadow::Place(const Vector3& eye, const Vector3& forward, const Vector3& towardsSun, float distance, int size)
+bool SunShadow::Place(const Vector3& eye, const Vector3& forward, const Vector3& towardsSun, float distance, int size)
 {
-    const float radius = distance * (1.0f + BehindEye) / 2;
+    const float reach = distance * (1.0f + BehindEye) / 2;
+    const float radius = reach + distance * Margin;
     const Vector3 ahead = Vector3(forward.x, 0.0f, forward.z).Normalised();
-    const Vector3 middle = eye + ahead * (radius - distance * BehindEye) + Vector3(0, TallestThing / 2 - 3.0f, 0);
+    const Vector3 middle = eye + ahead * (reach - distance * BehindEye) + Vector3(0, TallestThing / 2 - 3.0f, 0);
 
     const float height = std::clamp(std::abs(towardsSun.y), 0.0f, 1.0f);
     const float flat = std::sqrt(1.0f - height * height);
@@ -31,10 +34,18 @@ void SunShadow::Place(const Vector3& eye, const Vector3& forward, const Vector3&
     const float share = std::min(std::ceil(needed * 4.0f) / 4.0f, 1.0f);
     const RenderTexture::Settings settings{size, static_cast<int>(static_cast<float>(size) * share),
                                            RenderTexture::Format::DepthOnly};
+    if (m_map && m_placement.settings == settings && m_placement.distance == distance &&
+        Distance(m_placement.middle, middle) < distance * Margin &&
+        Distance(m_placement.towardsSun, towardsSun) < SunStep)
+        return false;
+    m_placement = {middle, towardsSun, distance, settings};
     if (!m_map || m_map->GetSettings() != settings)
+    {
         m_map = std::make_unique<RenderTexture>(settings);
+        m_stillMap = std::make_unique<RenderTexture>(settings);
+    }
 
-    // Whole texels only, or edges of shadows would crawl while the camera moves.
+    // Whole texels only, or edges of shadows would jump when the map moves.
     const Quaternion rotation = Quaternion::LookRotation(-towardsSun);
     const float texel = radius * 2 / static_cast<float>(size);
     Vector3 seen = rotation.Conjugate() * middle;
@@ -44,6 +55,7 @@ void SunShadow::Place(const Vector3& eye, const Vector3& forward, const Vector3&
     m_worldToClip =
         Matrix4::Orthographic(-radius, radius, -radius * share, radius * share, -TowardsSun, DepthRange - TowardsSun) *
         view;
+    return true;
 }
 
 Matrix4 SunShadow::WorldToMap() const

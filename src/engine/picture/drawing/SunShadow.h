@@ -11,19 +11,36 @@ namespace engine
 
 /// The shadow map of the sun: a strip of the world ahead of the camera, seen from the light. A low sun sees the ground
 /// at a flat angle, so the map is wide and low and wastes little.
+///
+/// It stays where it is until the camera has moved on by some metres, so the shadows of what stands still are drawn
+/// once and only copied for each frame.
 class SunShadow
 {
 public:
-    /// Places the map for a camera. `distance` is how far ahead shadows reach.
-    void Place(const Vector3& eye, const Vector3& forward, const Vector3& towardsSun, float distance, int size);
+    /// Places the map for a camera. `distance` is how far ahead shadows reach. Tells whether it had to move.
+    bool Place(const Vector3& eye, const Vector3& forward, const Vector3& towardsSun, float distance, int size);
 
     const Matrix4& WorldToClip() const { return m_worldToClip; }
     /// Includes a small distance that keeps surfaces from shading themselves.
     Matrix4 WorldToMap() const;
+
+    /// What stands still.
+    const RenderTexture& StillMap() const { return *m_stillMap; }
+    /// Everything, for shaders.
     const RenderTexture& Map() const { return *m_map; }
 
 private:
+    struct Placement
+    {
+        Vector3 middle;
+        Vector3 towardsSun;
+        float distance = 0.0f;
+        RenderTexture::Settings settings;
+    };
+
+    Placement m_placement;
     Matrix4 m_worldToClip;
+    std::unique_ptr<RenderTexture> m_stillMap;
     std::unique_ptr<RenderTexture> m_map;
 };
 
