@@ -1,9 +1,13 @@
 #include "app/GameTypes.h"
 
 #include "core/RegisterTypes.h"
+#include "game/RegisterTypes.h"
+#include "utils/RegisterTypes.h"
 
 // Each folder of the game lists its own types in its RegisterTypes.cpp; they are called here.
 void RegisterGameTypes()
 {
     Brenzo::Core::RegisterTypes();
+    RegisterUtilsTypes();
+    RegisterRunTypes();
 }

@@ -1,0 +1,8 @@
+#include "utils/RegisterTypes.h"
+
+#include "utils/UpdateableManager.h"
+
+void RegisterUtilsTypes()
+{
+    engine::TypeRegistry::Add<UpdateableManager>();
+}

@@ -1,0 +1,4 @@
+#pragma once
+
+/// Makes the utilities' components known to content.
+void RegisterUtilsTypes();
