@@ -1,0 +1,15 @@
+#include "utils/SceneExtensions.h"
+
+#include "engine/objects/SceneObject.h"
+
+using namespace engine;
+
+SceneObject* ExtensionMethods::FindInChildren(const SceneObject& parent, std::string_view nodeName)
+{
+    if (SceneObject* child = parent.FindChild(nodeName))
+        return child;
+    for (const SceneObject* child : parent.Children())
+        if (SceneObject* found = FindInChildren(*child, nodeName))
+            return found;
+    return nullptr;
+}
