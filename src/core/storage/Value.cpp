@@ -2,9 +2,9 @@
 
 #include "base/Errors.h"
 #include "base/Format.h"
+#include "base/Parse.h"
 #include "base/Text.h"
 
-#include <charconv>
 #include <cmath>
 #include <limits>
 #include <utility>
@@ -54,83 +54,8 @@ T Round(double number)
 template <Number T>
 T Round(const Decimal& number)
 {
-    const Decimal magnitude = number.IsNegative() ? -number : number;
-    uint64_t whole = magnitude.ToUInt64();
-    const Decimal fraction = magnitude - Decimal(whole);
-    const Decimal half(5, 0, 0, false, 1);
-    if (fraction > half || (fraction == half && whole % 2 == 1))
-        if (++whole == 0)
-            FailOutOfRange();
-    if (!number.IsNegative() || whole == 0)
-        return Narrow<T>(whole);
-    if (whole > uint64_t{1} << 63)
-        FailOutOfRange();
-    return Narrow<T>(static_cast<int64_t>(0 - whole));
-}
-
-bool TakeSign(std::string_view& text)
-{
-    const bool isNegative = text.starts_with('-');
-    if (isNegative || text.starts_with('+'))
-        text.remove_prefix(1);
-    return isNegative;
-}
-
-bool IsDigit(char c)
-{
-    return c >= '0' && c <= '9';
-}
-
-template <Number T>
-T ParseWhole(std::string_view text)
-{
-    std::string_view digits = base::Trim(text);
-    const bool isNegative = TakeSign(digits);
-    uint64_t magnitude = 0;
-    const auto [end, error] = std::from_chars(digits.data(), digits.data() + digits.size(), magnitude);
-    if (error == std::errc::invalid_argument || end != digits.data() + digits.size())
-        throw FormatError("Not a whole number: " + std::string(text));
-    if (error == std::errc::result_out_of_range || (isNegative && magnitude > uint64_t{1} << 63))
-        FailOutOfRange();
-    return isNegative && magnitude != 0 ? Narrow<T>(static_cast<int64_t>(0 - magnitude)) : Narrow<T>(magnitude);
-}
-
-template <std::floating_point T>
-T ParseFloating(std::string_view text)
-{
-    const std::string_view trimmed = base::Trim(text);
-    for (const auto& [name, value] : {std::pair("NaN", std::numeric_limits<T>::quiet_NaN()),
-                                      std::pair("Infinity", std::numeric_limits<T>::infinity()),
-                                      std::pair("-Infinity", -std::numeric_limits<T>::infinity())})
-        if (trimmed == name)
-            return value;
-
-    std::string_view unsignedText = trimmed;
-    const bool isNegative = TakeSign(unsignedText);
-    std::string digits;
-    const size_t point = unsignedText.find_first_of(".eE");
-    for (size_t i = 0; i < unsignedText.size(); ++i)
-        if (unsignedText[i] != ',' || i == 0 || i > point) // a comma may part groups of whole digits
-            digits += unsignedText[i];
-
-    T number = 0;
-    const bool beginsAsNumber = !digits.empty() && (IsDigit(digits[0]) || digits[0] == '.');
-    const auto [end, error] = std::from_chars(digits.data(), digits.data() + digits.size(), number);
-    if (!beginsAsNumber || error == std::errc::invalid_argument || end != digits.data() + digits.size())
-        throw FormatError("Not a number: " + std::string(text));
-    if (error == std::errc::result_out_of_range)
-        FailOutOfRange();
-    return isNegative ? -number : number;
-}
-
-bool ParseBoolean(std::string_view text)
-{
-    const std::string_view word = base::Trim(text);
-    if (base::EqualsIgnoreCase(word, "True"))
-        return true;
-    if (base::EqualsIgnoreCase(word, "False"))
-        return false;
-    throw FormatError("Neither True nor False: " + std::string(text));
+    const Decimal rounded = number.Round();
+    return rounded.IsNegative() ? Narrow<T>(rounded.ToInt64()) : Narrow<T>(rounded.ToUInt64());
 }
 
 char16_t ParseCharacter(std::string_view text)
@@ -146,7 +71,7 @@ template <typename T>
 struct Conversion
 {
     T operator()(std::monostate) const { return T(); }
-    T operator()(Value::MissingText) const { return T(); }
+    T operator()(const Value::MissingText&) const { return T(); }
 
     T operator()(bool scalar) const
     {
@@ -232,18 +157,14 @@ struct Conversion
 
     T operator()(const std::string& scalar) const
     {
-        if constexpr (Number<T>)
-            return ParseWhole<T>(scalar);
-        else if constexpr (std::floating_point<T>)
-            return ParseFloating<T>(scalar);
-        else if constexpr (std::same_as<T, bool>)
-            return ParseBoolean(scalar);
+        if constexpr (std::same_as<T, std::string>)
+            return scalar;
         else if constexpr (std::same_as<T, char16_t>)
             return ParseCharacter(scalar);
-        else if constexpr (std::same_as<T, std::string>)
-            return scalar;
-        else
+        else if constexpr (OneOf<T, Decimal, DateTime>)
             return T::Parse(scalar);
+        else
+            return base::Parse<T>(scalar);
     }
 
     [[noreturn]] static T Refuse() { throw InvalidCastError("The stored kind cannot be read as the kind asked for."); }

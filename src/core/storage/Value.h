@@ -60,9 +60,10 @@ concept Readable = Storable<T> || std::same_as<T, uint8_t>;
 class Value
 {
 public:
-    /// A text that was given as none; it reads as an empty one.
+    /// A text that was given as none. It reads as an empty one, but unlike that one also as 0 and false.
     struct MissingText
     {
+        std::string empty;
         bool operator==(const MissingText&) const = default;
     };
     using Scalar = std::variant<std::monostate, bool, char16_t, int8_t, int16_t, uint16_t, int32_t, uint32_t, int64_t,
@@ -85,6 +86,9 @@ public:
     template <Storable T>
     const T* ToType() const
     {
+        if constexpr (std::same_as<T, std::string>)
+            if (const auto* missing = std::get_if<MissingText>(&m_scalar))
+                return &missing->empty;
         return std::get_if<T>(&m_scalar);
     }
 
