@@ -23,37 +23,34 @@ namespace
 constexpr int DateKindShift = 62;
 constexpr uint64_t DateTicksMask = (uint64_t{1} << DateKindShift) - 1;
 
-/// What the local clocks are ahead of UTC. In the first and last day of all time it is that of the day beside them,
-/// where there is room to convert.
-int64_t LocalOffset(int64_t ticks)
-{
-    ticks = std::clamp(ticks, TimeSpan::TicksPerDay, DateTime::MaxTicks - TimeSpan::TicksPerDay);
-    return ticks - DateTime(ticks, DateTimeKind::Local).ToUniversalTime().Ticks();
-}
-
 /// A local time is stored as its UTC moment, so that it stays the same moment in another time zone.
 uint64_t EncodeDate(DateTime date)
 {
-    int64_t ticks = date.Ticks();
-    if (date.Kind() == DateTimeKind::Local)
-        ticks -= LocalOffset(ticks);
+    const bool isLocal = date.Kind() == DateTimeKind::Local;
+    const int64_t ticks = date.Ticks() - (isLocal ? date.UtcOffset().Ticks() : 0);
     return (static_cast<uint64_t>(ticks) & DateTicksMask) | static_cast<uint64_t>(date.Kind()) << DateKindShift;
+}
+
+/// In the first and the last hours of all time, the UTC moment of a local time can lie outside of it.
+DateTime DecodeLocalDate(int64_t utcTicks)
+{
+    if (utcTicks > static_cast<int64_t>(DateTicksMask) - TimeSpan::TicksPerDay)
+        utcTicks -= static_cast<int64_t>(DateTicksMask) + 1; // it was below zero
+    const DateTime nearest(std::clamp<int64_t>(utcTicks, 0, DateTime::MaxTicks), DateTimeKind::Utc);
+    const DateTime local = nearest.ToLocalTime();
+    if (nearest.Ticks() == utcTicks)
+        return local;
+    const int64_t ticks = utcTicks + (local - nearest).Ticks();
+    return DateTime(std::clamp<int64_t>(ticks, 0, DateTime::MaxTicks), DateTimeKind::Local);
 }
 
 Value DecodeDate(uint64_t data)
 {
-    int64_t ticks = static_cast<int64_t>(data & DateTicksMask);
-    const bool isLocal = data >> DateKindShift >= static_cast<uint64_t>(DateTimeKind::Local);
-    if (isLocal)
-    {
-        if (ticks > static_cast<int64_t>(DateTicksMask) - TimeSpan::TicksPerDay)
-            ticks -= static_cast<int64_t>(DateTicksMask) + 1; // the UTC moment lies before the first day
-        const int64_t inRange = std::clamp(ticks, TimeSpan::TicksPerDay, DateTime::MaxTicks - TimeSpan::TicksPerDay);
-        ticks += DateTime(inRange, DateTimeKind::Utc).ToLocalTime().Ticks() - inRange;
-    }
-    if (ticks < 0 || ticks > DateTime::MaxTicks)
-        return Value();
-    return DateTime(ticks, isLocal ? DateTimeKind::Local : static_cast<DateTimeKind>(data >> DateKindShift));
+    const auto ticks = static_cast<int64_t>(data & DateTicksMask);
+    const uint64_t kind = data >> DateKindShift;
+    if (kind >= static_cast<uint64_t>(DateTimeKind::Local))
+        return DecodeLocalDate(ticks);
+    return ticks <= DateTime::MaxTicks ? Value(DateTime(ticks, static_cast<DateTimeKind>(kind))) : Value();
 }
 
 template <typename T>
@@ -74,7 +71,7 @@ struct ScalarWriter
     void operator()(const Decimal& scalar) const { bytes.AddScalar(scalar.Bits()); }
     void operator()(DateTime scalar) const { bytes.AddScalar(EncodeDate(scalar)); }
     void operator()(const std::string&) const {}
-    void operator()(Value::MissingText) const {}
+    void operator()(const Value::MissingText&) const {}
     template <typename T>
     void operator()(T scalar) const
     {
@@ -118,10 +115,7 @@ void WriteValue(ByteBuffer& bytes, const Value& value)
 {
     const TypeCode kind = value.GetTypeCode();
     if (kind == TypeCode::String)
-    {
-        const std::string* text = value.ToType<std::string>();
-        return WriteText(bytes, text ? *text : std::string_view());
-    }
+        return WriteText(bytes, *value.ToType<std::string>());
     bytes.Add(ValueMarker);
     WriteCompressedInt32(bytes, Value::Sizes[static_cast<size_t>(kind)] + 1);
     bytes.Add(static_cast<uint8_t>(kind));

@@ -112,6 +112,20 @@ TEST(Journal, KeepsTheMomentOfALocalTime)
     EXPECT_EQ(KeyValueStorage::GetValue("evening", 0).ToDateTime(), base::DateTime(2024, 5, 1, 8));
 }
 
+/// When summer time ends, the clocks show the same hour twice.
+TEST(Journal, TellsTheRepeatedHourApart)
+{
+    const SaveFolder folder;
+    const TimeZone zone("CET-1CEST,M3.5.0,M10.5.0/3");
+    for (const int hour : {0, 1})
+    {
+        const base::DateTime moment(2024, 10, 27, hour, 30, 0, 0, base::DateTimeKind::Utc);
+        KeyValueStorage::SetValue("moment", moment.ToLocalTime());
+        Restart();
+        EXPECT_EQ(KeyValueStorage::GetValue("moment", 0).ToDateTime().ToUniversalTime(), moment);
+    }
+}
+
 TEST(Journal, CountsWhatItReads)
 {
     const SaveFolder folder;
