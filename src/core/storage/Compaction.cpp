@@ -72,8 +72,12 @@ std::string KeyValueStorage::MediateFilePathForAndroidPermissions(const std::str
 
 void KeyValueStorage::CheckForPreviousOrBackupIfMissing()
 {
+    if (m_journal->HasCommands())
+        return;
     const std::string previousPath = m_journalPath + Previous;
-    if (m_journal->HasCommands() || !Journal(previousPath, RecordKey).HasCommands())
+    const bool hasPreviousMore =
+        File::Exists(m_journalPath) ? Journal(previousPath, RecordKey).HasCommands() : File::Exists(previousPath);
+    if (!hasPreviousMore)
         return;
     Log::Warning("KeyValueStorage: the journal is missing or holds nothing; the previous one takes its place");
     if (File::SizeOf(m_journalPath).value_or(0) > Journal::HeaderLength)

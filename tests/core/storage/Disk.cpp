@@ -251,6 +251,12 @@ TEST(Disk, MayHaveLostTheJournal)
         WriteFile(folder.Backup(), "half a journal");
         EXPECT_EQ(KeyValueStorage::GetValue("coins", 0), 5);
     }
+
+    folder.Clear();
+    WriteFile(folder.Previous(), "unreadable");
+    Restart();
+    Restart();
+    EXPECT_EQ(ReadFile(folder.Damaged()), "unreadable");
 }
 
 TEST(Disk, MayHideTheSave)
