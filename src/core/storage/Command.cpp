@@ -28,52 +28,54 @@ void Change(const Command& command, Action action)
         action(*holder);
 }
 
-void Remove(Command& command)
+} // namespace
+
+void Command::Generic::RemoveCommand(Command& command)
 {
     KeyValueStorage::Remove(command.key);
 }
 
-void Clear(Command&)
+void Command::Generic::ClearCommand(Command&)
 {
     KeyValueStorage::Clear();
 }
 
-void SetSingle(Command& command)
+void Command::Single::SetCommand(Command& command)
 {
     KeyValueStorage::SetValue(command.key, std::move(Argument(command, 0)));
 }
 
-void SetList(Command& command)
+void Command::List::BulkSetCommand(Command& command)
 {
     KeyValueStorage::SetList(command.key, std::move(command.arguments));
 }
 
-void InsertIntoList(Command& command)
+void Command::List::InsertCommand(Command& command)
 {
     Change<ListValue>(command, [&](ListValue& list) { list.Insert(Argument(command, 0), Argument(command, 1)); });
 }
 
-void RemoveFromList(Command& command)
+void Command::List::RemoveCommand(Command& command)
 {
     Change<ListValue>(command, [&](ListValue& list) { list.Remove(Argument(command, 0)); });
 }
 
-void RemoveFromListAt(Command& command)
+void Command::List::RemoveAtCommand(Command& command)
 {
     Change<ListValue>(command, [&](ListValue& list) { list.RemoveAt(Argument(command, 0)); });
 }
 
-void AddToList(Command& command)
+void Command::List::AddCommand(Command& command)
 {
     Change<ListValue>(command, [&](ListValue& list) { list.Add(Argument(command, 0)); });
 }
 
-void ClearList(Command& command)
+void Command::List::ClearCommand(Command& command)
 {
     Change<ListValue>(command, [](ListValue& list) { list.Clear(); });
 }
 
-void SetDictionary(Command& command)
+void Command::Dictionary::BulkSetCommand(Command& command)
 {
     std::vector<std::pair<std::string, Value>> entries;
     for (size_t i = 0; i < command.arguments.size(); i += 2)
@@ -81,44 +83,41 @@ void SetDictionary(Command& command)
     KeyValueStorage::SetDictionary(command.key, entries);
 }
 
-void SetInDictionary(Command& command)
+void Command::Dictionary::AddCommand(Command& command)
 {
     Change<DictionaryValue>(command, [&](DictionaryValue& dictionary) {
         dictionary.Set(Argument(command, 0).ToString(), Argument(command, 1));
     });
 }
 
-void RemoveFromDictionary(Command& command)
+void Command::Dictionary::RemoveCommand(Command& command)
 {
     Change<DictionaryValue>(command,
                             [&](DictionaryValue& dictionary) { dictionary.Remove(Argument(command, 0).ToString()); });
 }
 
-void ClearDictionary(Command& command)
+void Command::Dictionary::ClearCommand(Command& command)
 {
     Change<DictionaryValue>(command, [](DictionaryValue& dictionary) { dictionary.Clear(); });
 }
 
-constexpr std::pair<std::string_view, Command::Handler> Handlers[] = {
-    {Command::Single::Set, SetSingle},
-    {Command::List::BulkSet, SetList},
-    {Command::List::Insert, InsertIntoList},
-    {Command::List::Remove, RemoveFromList},
-    {Command::List::RemoveAt, RemoveFromListAt},
-    {Command::List::Add, AddToList},
-    {Command::List::Clear, ClearList},
-    {Command::Dictionary::BulkSet, SetDictionary},
-    {Command::Dictionary::Add, SetInDictionary},
-    {Command::Dictionary::Remove, RemoveFromDictionary},
-    {Command::Dictionary::Clear, ClearDictionary},
-    {Command::Generic::Remove, Remove},
-    {Command::Generic::Clear, Clear},
-};
-
-} // namespace
-
 Command::Handler Command::FindHandler(std::string_view name)
 {
+    static constexpr std::pair<std::string_view, Handler> Handlers[] = {
+        {Single::Set, Single::SetCommand},
+        {List::BulkSet, List::BulkSetCommand},
+        {List::Insert, List::InsertCommand},
+        {List::Remove, List::RemoveCommand},
+        {List::RemoveAt, List::RemoveAtCommand},
+        {List::Add, List::AddCommand},
+        {List::Clear, List::ClearCommand},
+        {Dictionary::BulkSet, Dictionary::BulkSetCommand},
+        {Dictionary::Add, Dictionary::AddCommand},
+        {Dictionary::Remove, Dictionary::RemoveCommand},
+        {Dictionary::Clear, Dictionary::ClearCommand},
+        {Generic::Remove, Generic::RemoveCommand},
+        {Generic::Clear, Generic::ClearCommand},
+    };
     for (const auto& [handled, handler] : Handlers)
         if (handled == name)
             return handler;

@@ -21,15 +21,18 @@ struct Command
     /// What does the command again on the store; none for a name that this version of the game doesn't know.
     static Handler FindHandler(std::string_view name);
 
-    // The names are written into the save file.
+    // Each kind of command: its name, which is written into the save file, with its arguments, and what does it again.
     struct Generic
     {
         static constexpr std::string_view Remove = "REM";
         static constexpr std::string_view Clear = "CLR";
+        static void RemoveCommand(Command& command);
+        static void ClearCommand(Command& command);
     };
     struct Single
     {
         static constexpr std::string_view Set = "SSET"; // value
+        static void SetCommand(Command& command);
     };
     struct List
     {
@@ -39,6 +42,12 @@ struct Command
         static constexpr std::string_view RemoveAt = "LRAT"; // index
         static constexpr std::string_view Add = "LADD";      // element
         static constexpr std::string_view Clear = "LCLR";
+        static void BulkSetCommand(Command& command);
+        static void InsertCommand(Command& command);
+        static void RemoveCommand(Command& command);
+        static void RemoveAtCommand(Command& command);
+        static void AddCommand(Command& command);
+        static void ClearCommand(Command& command);
     };
     struct Dictionary
     {
@@ -46,6 +55,10 @@ struct Command
         static constexpr std::string_view Add = "DADD";     // entry key, value
         static constexpr std::string_view Remove = "DREM";  // entry key
         static constexpr std::string_view Clear = "DCLR";
+        static void BulkSetCommand(Command& command);
+        static void AddCommand(Command& command);
+        static void RemoveCommand(Command& command);
+        static void ClearCommand(Command& command);
     };
 };
 

@@ -18,10 +18,15 @@ void CommandArgument::AppendTo(ByteBuffer& bytes) const
 
 Journal::Journal(std::string filePath, std::string_view key) : m_filePath(std::move(filePath)), m_hmac(key) {}
 
+CommandSequence Journal::ReadCommands() const
+{
+    return CommandSequence(m_filePath, m_hmac);
+}
+
 Journal::ReplayReport Journal::ExecuteCommands()
 {
     ReplayReport report;
-    CommandSequence commands(m_filePath, m_hmac);
+    CommandSequence commands = ReadCommands();
     m_commandNumber = 0;
     uint64_t endOfCommands = 0;
     int32_t boundaries = 0;
@@ -63,7 +68,7 @@ bool Journal::HasCommands() const
     try
     {
         Command command;
-        return CommandSequence(m_filePath, m_hmac).Next(command);
+        return ReadCommands().Next(command);
     }
     catch (const FileError&)
     {

@@ -14,6 +14,8 @@
 namespace Brenzo::Core::Storage
 {
 
+class CommandSequence;
+
 /// What a command says besides its name and key: a stored value, or a text that need not be made one first.
 class CommandArgument
 {
@@ -64,6 +66,8 @@ public:
     /// What was not flushed is lost.
     ~Journal() = default;
 
+    /// The commands of the file, to be walked through once. The journal must outlive it.
+    CommandSequence ReadCommands() const;
     /// Does every command of the file again, in order, up to its end or the first damage. Only a disk that fails
     /// raises an error.
     ReplayReport ExecuteCommands();
