@@ -30,20 +30,24 @@ std::vector<CommandArgument> DictionaryValue::Content() const
     return arguments;
 }
 
-void DictionaryValue::Set(const std::string& entryKey, Value value)
+bool DictionaryValue::Contains(std::string_view entryKey, const Value& value) const
 {
     const Value* present = Get(entryKey);
-    if (!present || !present->Equals(value))
+    return present && present->Equals(value);
+}
+
+void DictionaryValue::Set(const std::string& entryKey, Value value)
+{
+    if (!Contains(entryKey, value))
         Record(Command::Dictionary::Add, {std::string_view(entryKey), value});
     m_collection.Set(entryKey, std::move(value));
 }
 
 void DictionaryValue::Add(const std::string& entryKey, Value value)
 {
-    const Value* present = Get(entryKey);
-    if (!present)
+    if (!ContainsKey(entryKey))
         Set(entryKey, std::move(value));
-    else if (!present->Equals(value))
+    else if (!Contains(entryKey, value))
         throw base::DuplicateKeyError("The stored dictionary has another value under " + entryKey + " already.");
 }
 
@@ -53,6 +57,11 @@ bool DictionaryValue::Remove(std::string_view entryKey)
         return false;
     Record(Command::Dictionary::Remove, {entryKey});
     return m_collection.Remove(entryKey);
+}
+
+bool DictionaryValue::Remove(std::string_view entryKey, const Value& value)
+{
+    return Contains(entryKey, value) && Remove(entryKey);
 }
 
 void DictionaryValue::Clear()

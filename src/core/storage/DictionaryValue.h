@@ -3,6 +3,7 @@
 #include "base/OrderedMap.h"
 #include "core/storage/KeyValue.h"
 
+#include <optional>
 #include <utility>
 #include <vector>
 
@@ -25,12 +26,23 @@ public:
     /// None where there is no such entry.
     const Value* Get(std::string_view entryKey) const { return m_collection.Find(entryKey); }
     const Value* operator[](std::string_view entryKey) const { return Get(entryKey); }
+    /// None where there is no such entry, or its value is of another kind.
+    template <Storable T>
+    std::optional<T> TryGetValue(std::string_view entryKey) const
+    {
+        const Value* value = Get(entryKey);
+        const T* scalar = value ? value->ToType<T>() : nullptr;
+        return scalar ? std::optional<T>(*scalar) : std::nullopt;
+    }
+    bool Contains(std::string_view entryKey, const Value& value) const;
 
     /// Nothing is written when the entry has an equal value already.
     void Set(const std::string& entryKey, Value value);
     /// An entry that has another value is a DuplicateKeyError.
     void Add(const std::string& entryKey, Value value);
     bool Remove(std::string_view entryKey);
+    /// Leaves an entry that has another value.
+    bool Remove(std::string_view entryKey, const Value& value);
     void Clear();
 
     using KeyValue::Remove;

@@ -10,6 +10,7 @@
 #include <functional>
 #include <memory>
 #include <optional>
+#include <ranges>
 #include <string>
 #include <string_view>
 
@@ -51,8 +52,7 @@ public:
     static std::shared_ptr<DictionaryValue> SetDictionary(std::string_view key,
                                                           const DictionaryValue::Entries& entries);
     /// Any map from texts to values or storable scalars.
-    template <typename Map>
-        requires requires { typename Map::key_type; }
+    template <std::ranges::input_range Map>
     static std::shared_ptr<DictionaryValue> SetDictionary(std::string_view key, const Map& map)
     {
         return SetDictionary(key, DictionaryValue::Entries(map.begin(), map.end()));

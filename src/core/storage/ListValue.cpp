@@ -12,7 +12,7 @@ namespace Brenzo::Core::Storage
 namespace
 {
 
-void CheckIndex(int32_t index, size_t end)
+void CheckIndex(std::integral auto index, size_t end)
 {
     if (std::cmp_less(index, 0) || std::cmp_greater_equal(index, end))
         throw base::OutOfRangeError("The index " + std::to_string(index) + " lies outside the stored list.");
@@ -38,7 +38,7 @@ std::vector<CommandArgument> ListValue::Content() const
 
 const Value& ListValue::operator[](size_t index) const
 {
-    CheckIndex(static_cast<int32_t>(index), Count());
+    CheckIndex(index, Count());
     return m_collection[index];
 }
 

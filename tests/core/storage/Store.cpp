@@ -1,7 +1,6 @@
 #include "SaveFolder.h"
 #include "base/Errors.h"
 
-#include <map>
 #include <random>
 
 namespace Brenzo::Core::Storage
@@ -19,8 +18,13 @@ TEST(Store, GivesWhatItWasGiven)
     EXPECT_EQ(KeyValueStorage::TryGetValue<int64_t>("level"), std::nullopt);
     EXPECT_EQ(KeyValueStorage::TryGetKeyValue<DictionaryValue>("list"), nullptr);
 
-    KeyValueStorage::SetDictionary("map", std::map<std::string, int>{{"a", 1}, {"b", 2}});
-    EXPECT_EQ(*KeyValueStorage::TryGetKeyValue<DictionaryValue>("map")->Get("b"), 2);
+    KeyValueStorage::SetDictionary("map", base::OrderedMap<std::string, int>{{"a", 1}, {"b", 2}});
+    const auto map = KeyValueStorage::TryGetKeyValue<DictionaryValue>("map");
+    EXPECT_EQ(map->TryGetValue<int32_t>("b"), 2);
+    EXPECT_EQ(map->TryGetValue<int64_t>("b"), std::nullopt);
+    EXPECT_FALSE(map->Remove("b", 1));
+    EXPECT_TRUE(map->Remove("b", 2));
+    EXPECT_EQ(map->Get("b"), nullptr);
 }
 
 TEST(Store, RefusesBadChangesBeforeWritingThem)
