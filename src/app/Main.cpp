@@ -1,4 +1,27 @@
-int main()
+#include "app/GameTypes.h"
+#include "app/Options.h"
+#include "app/Program.h"
+
+#include <cstdio>
+#include <exception>
+
+int main(int count, char** arguments)
 {
-    return 0;
+    try
+    {
+        const Options options = Options::Read({arguments + 1, static_cast<size_t>(count - 1)});
+        if (options.help)
+        {
+            std::fputs(Options::Help, stdout);
+            return 0;
+        }
+        RegisterGameTypes();
+        Program(options).Run();
+        return 0;
+    }
+    catch (const std::exception& error)
+    {
+        std::fprintf(stderr, "Cold Mile: %s\n", error.what());
+        return 1;
+    }
 }

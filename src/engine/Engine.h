@@ -69,6 +69,7 @@ public:
     /// The pause sequence runs first, in the next frame, so nothing unsaved is lost.
     void Quit();
     bool QuitRequested() const { return m_quit; }
+    bool HasEnded() const { return m_quitSent; }
     /// What the window system reports; tests call them too.
     void SetPaused(bool paused);
     void SetFocus(bool focused);

@@ -43,6 +43,11 @@ void Picture::SetKeyword(std::string_view keyword, bool enabled)
         keywords.emplace_back(keyword);
 }
 
+void Picture::SetDrawing(bool drawing)
+{
+    PictureSettings::Current().drawing = drawing;
+}
+
 const PictureCounters& Picture::Counters()
 {
     return PictureSettings::Current().counters;

@@ -36,6 +36,8 @@ public:
     /// Switches a keyword for every shader that knows it.
     static void SetKeyword(std::string_view keyword, bool enabled);
 
+    /// While this is off frames pass undrawn, and everything counts as seen as it last was.
+    static void SetDrawing(bool drawing);
     /// Of the last frame.
     static const PictureCounters& Counters();
     static uint32_t FrameNumber();

@@ -102,7 +102,7 @@ Scene& Scenes::Surviving()
     Loaded& loaded = TheLoaded();
     if (!loaded.surviving)
     {
-        Scene& surviving = Create("Surviving");
+        Scene& surviving = Create("DontDestroyOnLoad");
         loaded.surviving = &surviving;
     }
     return *loaded.surviving;

@@ -99,6 +99,8 @@ void PictureModule::CollectWorld()
 void PictureModule::Render()
 {
     PictureSettings& settings = PictureSettings::Current();
+    if (!settings.drawing)
+        return;
     m_painter->quality = settings.quality;
     m_painter->grade = settings.grade;
     m_painter->glare = settings.glare;

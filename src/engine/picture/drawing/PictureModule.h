@@ -63,6 +63,7 @@ struct PictureSettings
     std::vector<const RenderCanvas*> canvases;
     PictureCounters counters;
     uint32_t frame = 1;
+    bool drawing = true;
 
     static PictureSettings& Current();
 };

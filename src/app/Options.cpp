@@ -1,0 +1,51 @@
+#include "app/Options.h"
+
+#include "base/Errors.h"
+
+#include <charconv>
+#include <cmath>
+#include <string_view>
+
+namespace
+{
+
+float ReadSeconds(std::string_view text)
+{
+    float seconds = 0.0f;
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), seconds);
+    if (error != std::errc() || end != text.data() + text.size() || !std::isfinite(seconds) || seconds < 0.0f)
+        throw base::FormatError("--seconds needs a number, not '" + std::string(text) + "'");
+    return seconds;
+}
+
+} // namespace
+
+Options Options::Read(std::span<const char* const> arguments)
+{
+    Options options;
+    size_t next = 0;
+    const auto value = [&](std::string_view option) -> std::string {
+        if (next == arguments.size())
+            throw base::FormatError(std::string(option) + " needs a value");
+        return arguments[next++];
+    };
+    while (next < arguments.size())
+    {
+        const std::string_view option = arguments[next++];
+        if (option == "--help")
+            options.help = true;
+        else if (option == "--headless")
+            options.headless = true;
+        else if (option == "--seconds")
+            options.seconds = ReadSeconds(value(option));
+        else if (option == "--picture")
+            options.picture = value(option);
+        else if (option == "--input")
+            options.input = value(option);
+        else if (option == "--data")
+            options.data = value(option);
+        else
+            throw base::FormatError("there is no option '" + std::string(option) + "'");
+    }
+    return options;
+}

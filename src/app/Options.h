@@ -1,0 +1,28 @@
+#pragma once
+
+#include <optional>
+#include <span>
+#include <string>
+
+/// What the command line asks for.
+struct Options
+{
+    bool help = false;
+    bool headless = false;        // no window; time moves in even steps, so that every run is the same
+    std::optional<float> seconds; // the game ends after this time
+    std::string picture;          // where the last frame goes, as PNG
+    std::string input;            // a script of what hands do, see InputScript
+    std::string data;             // where the save lies; empty: the user's data folder
+
+    static constexpr const char* Help = R"(Options:
+  --headless       no window, no sound card: for tests and pictures
+  --seconds N      ends after N seconds; without a window after 1 unless told otherwise
+  --picture FILE   writes the last frame as PNG
+  --input FILE     plays scripted keys and touches
+  --data DIR       keeps the save in this folder
+  --help           shows this
+)";
+
+    /// Throws base::FormatError for what it does not know.
+    static Options Read(std::span<const char* const> arguments);
+};

@@ -1,0 +1,93 @@
+#include "app/Program.h"
+
+#include "app/ScriptedSession.h"
+#include "base/Errors.h"
+#include "engine/assets/AssetBundle.h"
+#include "engine/assets/Folders.h"
+#include "engine/picture/Picture.h"
+#include "engine/scenes/Scene.h"
+
+#include <fstream>
+#include <sstream>
+
+using namespace engine;
+
+namespace
+{
+
+constexpr float HeadlessFrame = 1.0f / 30.0f; // seconds
+constexpr const char* FirstScene = "Scenes/DuskRoad";
+
+std::string ReadText(const std::string& path)
+{
+    std::ifstream file(path);
+    std::ostringstream text;
+    if (!file || !(text << file.rdbuf()))
+        throw base::Error("'" + path + "' cannot be read");
+    return text.str();
+}
+
+} // namespace
+
+EngineSettings Program::SettingsFor(const Options& options)
+{
+    EngineSettings settings;
+    settings.title = "Cold Mile";
+    settings.sound = !options.headless;
+    settings.realClock = !options.headless;
+    settings.dataFolder = options.data;
+    settings.display = !options.headless          ? EngineSettings::Display::Window
+                       : !options.picture.empty() ? EngineSettings::Display::OffScreen
+                                                  : EngineSettings::Display::None;
+    return settings;
+}
+
+Program::Program(Options options) : m_options(std::move(options)), m_engine(SettingsFor(m_options))
+{
+    if (m_options.headless && !m_options.seconds)
+        m_options.seconds = 1.0f;
+    const std::string script = m_options.input.empty() ? std::string() : ReadText(m_options.input);
+    m_engine.AddModule(std::make_unique<ScriptedSession>(script, m_options.seconds));
+    LoadContent();
+}
+
+void Program::LoadContent()
+{
+    const AssetBundle* resources = AssetBundle::Find(AssetBundle::BuiltIn);
+    if (!resources)
+        throw base::Error("there is no content in " + ContentFolder().string());
+    for (const std::string& bundle : resources->Dependencies())
+        AssetBundle::LoadFromFile(ContentFolder() / "AssetBundles" / bundle);
+    Scenes::Load(FirstScene);
+}
+
+void Program::Run()
+{
+    if (m_options.headless)
+        RunUnseen();
+    else
+        m_engine.Run();
+    if (!m_options.picture.empty())
+        SavePicture();
+}
+
+void Program::RunUnseen()
+{
+    // Only the last frame is looked at.
+    Picture::SetDrawing(false);
+    while (!m_engine.HasEnded())
+        m_engine.Step(HeadlessFrame);
+    Picture::SetDrawing(true);
+    // What was not seen until now takes its pose in the frame after the first.
+    m_engine.Step(0.0f);
+    m_engine.Step(0.0f);
+}
+
+void Program::SavePicture() const
+{
+    const std::vector<uint8_t> png = Picture::Capture().ToPng(Image::Channels::Colour);
+    std::ofstream file(m_options.picture, std::ios::binary);
+    file.write(reinterpret_cast<const char*>(png.data()), static_cast<std::streamsize>(png.size()));
+    if (!file.flush())
+        throw base::Error("'" + m_options.picture + "' cannot be written");
+}

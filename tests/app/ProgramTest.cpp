@@ -1,0 +1,86 @@
+#include "engine/picture/Image.h"
+
+#include <gmock/gmock.h>
+
+#include <array>
+#include <cstdio>
+#include <filesystem>
+#include <fstream>
+#include <set>
+
+using engine::Image;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+namespace
+{
+
+/// Runs the game as a player would, but without a window.
+class ProgramTest : public testing::Test
+{
+protected:
+    ProgramTest()
+    {
+        std::filesystem::remove_all(m_folder);
+        std::filesystem::create_directories(m_folder);
+    }
+
+    struct Outcome
+    {
+        int status;
+        std::string output; // what it printed, errors and warnings included
+    };
+    Outcome Run(const std::string& options) const
+    {
+        const std::string command =
+            std::string(BUILD_ROOT) + "/cold-mile --headless --data " + (m_folder / "data").string() + ' ' + options;
+        FILE* pipe = popen((command + " 2>&1").c_str(), "r");
+        Outcome outcome{-1, {}};
+        std::array<char, 4096> part;
+        while (const size_t size = std::fread(part.data(), 1, part.size(), pipe))
+            outcome.output.append(part.data(), size);
+        outcome.status = pclose(pipe);
+        return outcome;
+    }
+
+    const std::filesystem::path m_folder = std::filesystem::temp_directory_path() / "cold-mile-program";
+};
+
+} // namespace
+
+TEST_F(ProgramTest, PlaysItsFirstSceneWithCleanLogAndPicture)
+{
+    std::ofstream(m_folder / "hands") << "0.2 hold W\n0.3 click 640 400\n0.5 release W\n0.6 press Escape\n";
+    const std::filesystem::path picture = m_folder / "last.png";
+    const Outcome outcome =
+        Run("--seconds 1 --input " + (m_folder / "hands").string() + " --picture " + picture.string());
+    EXPECT_EQ(outcome.status, 0);
+    EXPECT_THAT(outcome.output, IsEmpty());
+
+    std::ifstream file(picture, std::ios::binary);
+    const std::vector<uint8_t> png{std::istreambuf_iterator<char>(file), {}};
+    const Image image = Image::FromPng(png);
+    EXPECT_EQ(image.width, 1280);
+    EXPECT_EQ(image.height, 720);
+    std::set<uint32_t> colours;
+    for (size_t i = 0; i + 3 < image.pixels.size(); i += 4)
+        colours.insert(image.pixels[i] << 16 | image.pixels[i + 1] << 8 | image.pixels[i + 2]);
+    EXPECT_GT(colours.size(), 5000u); // a lit scene, not a menu and not the sky alone
+}
+
+TEST_F(ProgramTest, SaysWhatIsWrongWithItsOptions)
+{
+    const std::array<std::array<std::string, 2>, 5> cases{{
+        {"--quick", "--quick"},
+        {"--seconds", "--seconds"},
+        {"--seconds soon", "soon"},
+        {"--input " + (m_folder / "missing").string(), "missing"},
+        {"--picture " + (m_folder / "no/folder.png").string(), "folder.png"},
+    }};
+    for (const auto& [options, named] : cases)
+    {
+        const Outcome outcome = Run(options);
+        EXPECT_NE(outcome.status, 0) << options;
+        EXPECT_THAT(outcome.output, HasSubstr(named)) << options;
+    }
+}
