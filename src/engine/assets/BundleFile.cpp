@@ -16,7 +16,7 @@ namespace
 /// Endings under which content of one kind or another was asked for.
 bool IsOldEnding(std::string_view ending)
 {
-    static constexpr std::string_view endings[] = {"prefab", "asset", "png", "unity", "mat", "controller", "txt"};
+    static constexpr std::string_view endings[] = {"prefab", "asset", "png", "txt"};
     return std::any_of(std::begin(endings), std::end(endings),
                        [ending](std::string_view known) { return base::EqualsIgnoreCase(known, ending); });
 }

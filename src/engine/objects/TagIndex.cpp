@@ -31,7 +31,7 @@ TagTable& Table()
 
 std::array<std::string, 32>& LayerNames()
 {
-    static std::array<std::string, 32> names{"Default", "TransparentFX", "Ignore Raycast", "", "Water", "UI"};
+    static std::array<std::string, 32> names{"Default"};
     return names;
 }
 

@@ -102,7 +102,7 @@ Scene& Scenes::Surviving()
     Loaded& loaded = TheLoaded();
     if (!loaded.surviving)
     {
-        Scene& surviving = Create("DontDestroyOnLoad");
+        Scene& surviving = Create("Surviving");
         loaded.surviving = &surviving;
     }
     return *loaded.surviving;
