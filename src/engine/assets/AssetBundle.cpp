@@ -220,8 +220,8 @@ void AssetBundle::Unload(bool withAssets)
     // Scenes were never anybody's: what came of them are copies.
     DropScenes();
     if (withAssets)
-        for (const std::vector<Ref<Object>>& assets : std::exchange(m_loaded, {}))
-            for (const Ref<Object>& asset : assets)
+        for (std::vector<Ref<Object>>& assets : m_loaded)
+            for (const Ref<Object>& asset : std::exchange(assets, {}))
                 if (asset)
                     End(*asset);
     Graveyard::Bury(this);
