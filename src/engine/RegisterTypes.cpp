@@ -6,6 +6,7 @@
 #include "engine/assets/BundleManifest.h"
 #include "engine/assets/ContentNames.h"
 #include "engine/assets/TextAsset.h"
+#include "engine/controls/RegisterTypes.h"
 #include "engine/input/InputNames.h"
 #include "engine/physics/RegisterTypes.h"
 #include "engine/picture/RegisterTypes.h"
@@ -37,6 +38,7 @@ void RegisterEngineTypes()
     TypeRegistry::Add<RandomClips, SoundBank, SoundEventList, SoundListener, SoundManager, SoundSource>();
     RegisterPhysicsTypes();
     RegisterPictureTypes();
+    RegisterControlTypes();
 }
 
 } // namespace engine
