@@ -1,5 +1,6 @@
 #include "app/GameTypes.h"
 
+#include "app/road/RegisterTypes.h"
 #include "core/RegisterTypes.h"
 #include "game/RegisterTypes.h"
 #include "utils/RegisterTypes.h"
@@ -10,4 +11,5 @@ void RegisterGameTypes()
     Brenzo::Core::RegisterTypes();
     RegisterUtilsTypes();
     RegisterRunTypes();
+    road::RegisterTypes();
 }

@@ -2,8 +2,9 @@
 
 #include "app/ScriptedSession.h"
 #include "base/Errors.h"
-#include "engine/assets/AssetBundle.h"
+#include "engine/assets/Assets.h"
 #include "engine/assets/Folders.h"
+#include "engine/input/InputNames.h"
 #include "engine/picture/Picture.h"
 #include "engine/scenes/Scene.h"
 
@@ -58,6 +59,8 @@ void Program::LoadContent()
         throw base::Error("there is no content in " + ContentFolder().string());
     for (const std::string& bundle : resources->Dependencies())
         AssetBundle::LoadFromFile(ContentFolder() / "AssetBundles" / bundle);
+    if (const InputNames* controls = Resources::Load<InputNames>("Controls"))
+        controls->Use();
     Scenes::Load(FirstScene);
 }
 

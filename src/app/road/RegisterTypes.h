@@ -1,0 +1,8 @@
+#pragma once
+
+namespace road
+{
+
+void RegisterTypes();
+
+} // namespace road
