@@ -50,10 +50,20 @@ protected:
 
 TEST_F(ProgramTest, PlaysItsFirstSceneWithCleanLogAndPicture)
 {
-    std::ofstream(m_folder / "hands") << "0.2 hold W\n0.3 click 640 400\n0.5 release W\n0.6 press Escape\n";
+    std::ofstream(m_folder / "hands") << R"(
+0.2 hold W
+0.3 click 440 400            # a shot
+0.4 press F                  # the torch
+0.5 click 1204 644           # opens the menu
+0.6 touch 0 began 200 200    # scrolls its list
+0.7 touch 0 moved 200 330
+0.8 touch 0 ended 200 330
+0.9 click 500 380            # a switch in it
+1.0 click 1100 80            # back to the road
+)";
     const std::filesystem::path picture = m_folder / "last.png";
     const Outcome outcome =
-        Run("--seconds 1 --input " + (m_folder / "hands").string() + " --picture " + picture.string());
+        Run("--seconds 1.5 --input " + (m_folder / "hands").string() + " --picture " + picture.string());
     EXPECT_EQ(outcome.status, 0);
     EXPECT_THAT(outcome.output, IsEmpty());
 
