@@ -7,7 +7,7 @@
 namespace engine
 {
 
-ObjectSlot g_objectSlots[1u << ObjectHandle::SlotBits];
+alignas(ObjectSlot) unsigned char g_objectSlots[sizeof(ObjectSlot) << ObjectHandle::SlotBits];
 
 namespace
 {
@@ -25,12 +25,12 @@ std::vector<Object*>& Graves()
 
 uint32_t TakeSlot()
 {
-    if (g_slotCount < std::size(g_objectSlots))
+    if (g_slotCount < 1u << ObjectHandle::SlotBits)
         return g_slotCount++;
     if (!g_firstFree)
         throw base::InvalidOperationError("Too many objects are alive.");
     const uint32_t slot = g_firstFree;
-    g_firstFree = g_objectSlots[slot].nextFree;
+    g_firstFree = SlotAt(slot).nextFree;
     if (!g_firstFree)
         g_lastFree = 0;
     return slot;
@@ -44,7 +44,7 @@ ObjectHandle HandleOf(const Object* object, const void* part)
     if (!object || !object->m_slot)
         return handle;
     handle.slot = object->m_slot;
-    handle.generation = g_objectSlots[object->m_slot].generation;
+    handle.generation = SlotAt(object->m_slot).generation;
     handle.offset = static_cast<uint64_t>(static_cast<const char*>(part) - reinterpret_cast<const char*>(object));
     return handle;
 }
@@ -56,7 +56,7 @@ void ThrowMissingReference()
 
 Object::Object() : m_slot(TakeSlot()), m_instanceId(++g_lastInstanceId)
 {
-    g_objectSlots[m_slot].object = this;
+    SlotAt(m_slot).object = this;
 }
 
 Object::~Object()
@@ -74,11 +74,11 @@ void Object::ReleaseReferences()
 {
     if (!m_slot)
         return;
-    ObjectSlot& slot = g_objectSlots[m_slot];
+    ObjectSlot& slot = SlotAt(m_slot);
     slot.object = nullptr;
     slot.generation = (slot.generation + 1) & ((1u << ObjectHandle::GenerationBits) - 1);
     slot.nextFree = 0;
-    (g_lastFree ? g_objectSlots[g_lastFree].nextFree : g_firstFree) = m_slot;
+    (g_lastFree ? SlotAt(g_lastFree).nextFree : g_firstFree) = m_slot;
     g_lastFree = m_slot;
     m_slot = 0;
 }

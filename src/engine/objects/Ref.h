@@ -31,7 +31,13 @@ struct ObjectHandle
     uint64_t Bits() const { return slot | uint64_t(generation) << SlotBits | uint64_t(offset) << 48; }
 };
 
-extern ObjectSlot g_objectSlots[1u << ObjectHandle::SlotBits];
+// Room for all slots. As an array of ObjectSlot it would take the compiler seconds to write out its millions of zeros.
+extern unsigned char g_objectSlots[];
+
+inline ObjectSlot& SlotAt(uint64_t index)
+{
+    return reinterpret_cast<ObjectSlot*>(g_objectSlots)[index];
+}
 
 ObjectHandle HandleOf(const Object* object, const void* part);
 [[noreturn]] void ThrowMissingReference();
@@ -63,7 +69,7 @@ public:
 
     T* get() const
     {
-        const ObjectSlot& slot = g_objectSlots[m_handle.slot];
+        const ObjectSlot& slot = SlotAt(m_handle.slot);
         if (slot.generation != m_handle.generation || !slot.object)
             return nullptr;
         return reinterpret_cast<T*>(reinterpret_cast<char*>(slot.object) + m_handle.offset);
