@@ -16,6 +16,7 @@
 #include "engine/picture/MeshRenderer.h"
 #include "engine/picture/SkinnedMeshRenderer.h"
 #include "engine/picture/drawing/DrawList.h"
+#include "support/Folders.h"
 
 #include <chrono>
 #include <cstdio>
@@ -39,7 +40,7 @@ Vector3 ReadVector(const DataNode& data)
 
 DataNode ReadJson(const std::string& file)
 {
-    std::ifstream stream(SOURCE_ROOT "/" + file);
+    std::ifstream stream(SourceRoot() / file);
     return ParseJson(std::string((std::istreambuf_iterator<char>(stream)), {}), file);
 }
 
@@ -50,7 +51,7 @@ public:
     Road()
     {
         for (const char* bundle : {"level_environment", "level_weapons", "level_zombies"})
-            AssetBundle::LoadFromFile(std::filesystem::path(BUILD_ROOT "/content/AssetBundles") / bundle);
+            AssetBundle::LoadFromFile(BuildRoot() / "content/AssetBundles" / bundle);
         const DataNode level = ReadJson("docs/levels/DuskRoad.json");
         for (const char* group : {"ground", "fences", "poles", "farm", "trees"})
             for (const DataNode& thing : level[group].Items())
@@ -244,7 +245,8 @@ void Save(const Image& picture, const std::string& file)
 
 void Measure(EngineSettings::Display display, const PictureQuality& quality, const std::string& name, int rounds)
 {
-    Engine engine({.display = display, .title = {}, .contentFolder = BUILD_ROOT "/content", .dataFolder = {}});
+    Engine engine(
+        {.display = display, .title = {}, .contentFolder = (BuildRoot() / "content").string(), .dataFolder = {}});
     Road road;
     Picture::Quality() = quality;
     for (int frame = 0; frame < 40; ++frame)

@@ -1,3 +1,5 @@
+#include "support/Folders.h"
+
 #include "engine/picture/Image.h"
 
 #include <gmock/gmock.h>
@@ -33,7 +35,7 @@ protected:
     Outcome Run(const std::string& options) const
     {
         const std::string command =
-            std::string(BUILD_ROOT) + "/cold-mile --headless --data " + (m_folder / "data").string() + ' ' + options;
+            BuildRoot().string() + "/cold-mile --headless --data " + (m_folder / "data").string() + ' ' + options;
         FILE* pipe = popen((command + " 2>&1").c_str(), "r");
         Outcome outcome{-1, {}};
         std::array<char, 4096> part;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "pack/meshes/MeshBuilder.h"
+#include "support/Folders.h"
 
 #include <filesystem>
 #include <fstream>
@@ -14,7 +15,7 @@ namespace pack
 /// The content that ships.
 inline std::filesystem::path AssetFolder()
 {
-    return std::filesystem::path(SOURCE_ROOT) / "assets";
+    return SourceRoot() / "assets";
 }
 
 inline std::string ReadAsset(const std::string& path)

@@ -8,6 +8,7 @@
 #include "engine/picture/Mesh.h"
 #include "engine/picture/MeshRenderer.h"
 #include "engine/types/TypeBuilder.h"
+#include "support/Folders.h"
 
 #include <gmock/gmock.h>
 
@@ -71,7 +72,7 @@ protected:
         EngineSettings settings;
         settings.contentFolder = "/dev/null";
         const Engine engine(settings);
-        return pack::Packer({m_folder / "assets", m_folder / output, m_folder / "cache", SOURCE_ROOT}).Run();
+        return pack::Packer({m_folder / "assets", m_folder / output, m_folder / "cache", SourceRoot()}).Run();
     }
     std::string Read(const std::string& file) const
     {
@@ -79,7 +80,7 @@ protected:
         return {std::istreambuf_iterator<char>(stream), {}};
     }
 
-    std::filesystem::path m_folder = BUILD_ROOT "/tests/packer";
+    std::filesystem::path m_folder = BuildRoot() / "tests/packer";
     std::vector<std::string> m_faults;
 
 private:

@@ -1,3 +1,4 @@
+#include "support/Folders.h"
 #include "SaveFolder.h"
 
 namespace Brenzo::Core::Storage
@@ -7,7 +8,7 @@ namespace Brenzo::Core::Storage
 TEST(OldSaves, Load)
 {
     const SaveFolder folder;
-    WriteFile(folder.Journal(), ReadFile(TEST_FILES "/saves/format-1.storage"));
+    WriteFile(folder.Journal(), ReadFile(SourceRoot() / "tests/core/saves/format-1.storage"));
     EXPECT_EQ(Describe(), "StatTotalRuns = 9:42\n"
                           "WeaponLevel_01 = 9:3\n"
                           "kinds = [0:] [3:True] [4:é] [5:-5] [7:-300] [8:60000] [9:-70000] [10:4000000000] "

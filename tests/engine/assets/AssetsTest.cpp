@@ -3,6 +3,7 @@
 #include "engine/assets/Folders.h"
 #include "engine/assets/Preferences.h"
 #include "engine/scenes/Scene.h"
+#include "support/Folders.h"
 
 #include <filesystem>
 
@@ -273,7 +274,7 @@ TEST_F(AssetsTest, RoutinesAwaitAssetsWithAllTheyReferTo)
 TEST_F(AssetsTest, ABundleIsFetchedOnceAndThenKept)
 {
     BundleCache::Clear();
-    const std::string file = BUILD_ROOT "/tests/fetched";
+    const std::string file = (BuildRoot() / "tests/fetched").string();
     const std::vector<std::byte> bytes = Pack("animals", {{"Wolf.asset", R"({"type": "Creature"})"}});
     const auto fetch = [&](uint32_t checksum) {
         const auto operation = AssetBundle::Fetch("file://" + file, "../animals", "v1", checksum);
@@ -325,7 +326,7 @@ TEST_F(AssetsTest, ADamagedBundleGivesALogLineAndNoAsset)
 
 TEST(PreferencesTest, OutliveTheRun)
 {
-    const std::string folder = BUILD_ROOT "/tests/preferences";
+    const std::string folder = (BuildRoot() / "tests/preferences").string();
     std::filesystem::remove_all(folder);
     {
         const Engine engine(StoringIn(folder));

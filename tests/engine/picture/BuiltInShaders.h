@@ -4,6 +4,7 @@
 #include "engine/assets/AssetKinds.h"
 #include "engine/assets/ZipBundle.h"
 #include "engine/picture/Shader.h"
+#include "support/Folders.h"
 
 #include <filesystem>
 #include <fstream>
@@ -20,7 +21,7 @@ public:
     {
         AssetKinds::Add("glsl", Shader::StaticType());
         BundleWriter writer(std::string(AssetBundle::BuiltIn), {});
-        for (const auto& file : std::filesystem::directory_iterator(SOURCE_ROOT "/assets/resources/Shaders"))
+        for (const auto& file : std::filesystem::directory_iterator(SourceRoot() / "assets/resources/Shaders"))
         {
             std::ifstream stream(file.path(), std::ios::binary);
             const std::string text((std::istreambuf_iterator<char>(stream)), {});

@@ -1,0 +1,9 @@
+#pragma once
+
+#include <filesystem>
+
+// Where tests and benchmarks find files. Only one source file is built with these paths in it, so that all others compile
+// alike in every checkout.
+
+std::filesystem::path SourceRoot();
+std::filesystem::path BuildRoot();
