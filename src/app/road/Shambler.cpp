@@ -18,7 +18,8 @@ namespace road
 namespace
 {
 
-constexpr float Reach = 1.95f;      // metres to the player's eyes
+constexpr float Reach = 2.2f; // metres to the player's eyes
+constexpr const char* Waiting = "idle01";
 constexpr float HeadHeight = 1.42f; // metres, at scale 1
 constexpr float TurnSpeed = 50.0f;  // degrees per second
 constexpr float SecondsDown = 7.0f;
@@ -45,7 +46,7 @@ void Shambler::OnStart()
 {
     m_animation = GetComponent<ClipPlayer>();
     m_player = FindByTag("MainCamera");
-    m_aside = Random::Range(-0.8f, 0.8f);
+    m_aside = Random::Range(-1.3f, 1.3f);
     m_left = m_toughness;
     m_animation->Play(m_walk);
     m_animation->SetClipTime(m_walk, m_from * m_animation->ClipLength(m_walk));
@@ -54,14 +55,26 @@ void Shambler::OnStart()
 
 void Shambler::OnUpdate()
 {
-    if (m_left <= 0 || !m_player || !m_animation->IsPlaying(m_walk))
+    const bool isWaiting = m_animation->IsPlaying(Waiting);
+    if (m_left <= 0 || !m_player || !(isWaiting || m_animation->IsPlaying(m_walk)))
         return;
     const Vector3 eyes = m_player->Transform().Position();
     const Vector3 way = eyes - Transform().Position();
     if (Vector2(way.x, way.z).Length() < Reach)
         Strike();
+    else if (!IsWayFree(isWaiting ? 1.4f : 0.9f))
+        m_animation->CrossFade(Waiting);
     else
+    {
+        m_animation->CrossFade(m_walk);
         WalkTo(eyes + Vector3(m_aside, 0, 0));
+    }
+}
+
+bool Shambler::IsWayFree(float distance) const
+{
+    const Vector3 chest = Transform().Position() + Vector3(0, 1, 0);
+    return !Physics::CastRay(chest, -Transform().Forward(), distance, Layers::Mask({"Shootable"}));
 }
 
 void Shambler::WalkTo(const Vector3& goal)

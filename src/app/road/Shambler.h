@@ -27,6 +27,8 @@ protected:
 
 private:
     void WalkTo(const engine::Vector3& goal);
+    /// Whether none of the others stands in its way.
+    bool IsWayFree(float distance) const;
     void Strike();
     void Fall();
     void ComeAgain();
