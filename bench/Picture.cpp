@@ -11,10 +11,6 @@
 #include "engine/picture/Camera.h"
 #include "engine/picture/CanvasPicture.h"
 #include "engine/picture/Light.h"
-#include "engine/picture/LodGroup.h"
-#include "engine/picture/Mesh.h"
-#include "engine/picture/MeshRenderer.h"
-#include "engine/picture/SkinnedMeshRenderer.h"
 #include "engine/picture/drawing/DrawList.h"
 #include "support/Folders.h"
 
@@ -74,53 +70,22 @@ private:
         return bundle && bundle->Contains(path.substr(slash + 1)) ? bundle->Load<T>(path.substr(slash + 1)) : nullptr;
     }
 
-    static SceneObject* Put(const DataNode& thing, SceneObject* parent = nullptr)
+    /// The model at its place.
+    static SceneObject* Place(const DataNode& thing, SceneObject* parent = nullptr)
     {
-        SceneObject* object = SceneObject::Create(thing["model"].Text(), parent);
+        SceneObject* object = Instantiate(*Find<SceneObject>(thing["model"].Text()), parent);
         const float scale = static_cast<float>(thing["scale"].AsNumber().value_or(1.0));
         object->Transform().SetLocal(ReadVector(thing["at"]), Quaternion::Euler(ReadVector(thing["turn"])),
                                      Vector3::One() * scale);
         return object;
     }
 
-    /// One renderer for each form of the model, the finest first.
-    template <typename T>
-    static void Show(SceneObject& object, const std::string& model)
-    {
-        const DataNode source = ReadJson("assets/" + model + ".mesh.json");
-        std::vector<float> heights{0.25f, 0.08f};
-        if (const DataNode* given = source.Find("levels"))
-        {
-            heights.clear();
-            for (const DataNode& height : given->Items())
-                heights.push_back(static_cast<float>(*height.AsNumber()));
-        }
-        std::vector<LodGroup::Level> levels;
-        for (size_t level = 0; level <= heights.size(); ++level)
-        {
-            Mesh* mesh = Find<Mesh>(level == 0 ? model : model + "_LOD" + std::to_string(level));
-            if (!mesh)
-                break;
-            T* renderer = SceneObject::Create("Form", &object)->template AddComponent<T>();
-            renderer->SetSharedMesh(mesh);
-            levels.push_back({level < heights.size() ? heights[level] : 0.0f, {renderer}});
-        }
-        if (levels.size() < 2)
-            return;
-        levels.back().m_screenHeight = 0.0f;
-        object.AddComponent<LodGroup>()->SetLevels(levels);
-    }
-
-    static void Place(const DataNode& thing) { Show<MeshRenderer>(*Put(thing), thing["model"].Text()); }
-
     static void PlaceZombie(const DataNode& thing, size_t row)
     {
-        SceneObject* place = Put(thing);
-        place->Transform().Translate(Vector3(row % 2 ? 0.9f : -0.7f, 0, 5.0f) * static_cast<float>(row),
-                                     Transform::Space::World);
-        SceneObject* body = Instantiate(*Find<SceneObject>(thing["model"].Text()), place);
-        Show<SkinnedMeshRenderer>(*body, thing["model"].Text());
-        ClipPlayer* player = body->AddComponent<ClipPlayer>();
+        SceneObject* zombie = Place(thing);
+        zombie->Transform().Translate(Vector3(row % 2 ? 0.9f : -0.7f, 0, 5.0f) * static_cast<float>(row),
+                                      Transform::Space::World);
+        ClipPlayer* player = zombie->AddComponent<ClipPlayer>();
         player->AddClip(Find<AnimationClip>(thing["clip"].Text()), "walk");
         player->Play("walk");
         player->SetClipTime("walk", static_cast<float>(thing["from"].AsNumber().value_or(0.0)));
@@ -172,18 +137,7 @@ private:
         hands->SetClear(CameraClear::DepthOnly);
         hands->SetCullingMask(1u << held);
         for (const DataNode& thing : level["view"].Items())
-        {
-            SceneObject* object = Put(thing, hands->GetObject());
-            SceneObject* body = object;
-            if (const SceneObject* nodes = Find<SceneObject>(thing["model"].Text()))
-            {
-                body = Instantiate(*nodes, object);
-                Show<SkinnedMeshRenderer>(*body, thing["model"].Text());
-            }
-            else
-                Show<MeshRenderer>(*body, thing["model"].Text());
-            object->SetLayerOfAll(held);
-        }
+            Place(thing, hands->GetObject())->SetLayerOfAll(held);
     }
 
     /// Bars, plates and letters, as many as a run shows.

@@ -26,6 +26,8 @@ layout(std140) uniform Frame
     vec4 SkyDisc;       // towards the moon; w: its radius in radians
     vec4 SkyDiscColour; // w: strength of the stars
     vec4 SkyHaze;       // x: up to where the fog reaches, y: how fast the glow falls off
+    vec4 CloudsDark;    // w: opacity
+    vec4 CloudsBright;
 
     vec4 GradeCurve;   // exposure, contrast, saturation, vignette
     vec4 GradeShadows; // added to the dark

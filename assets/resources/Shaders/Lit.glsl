@@ -80,8 +80,9 @@ void main()
     result = Shown(light);
 }
 
-// Depth only, seen from the sun.
-#pass Shadow cull=None colourWrite=off
+// Depth only, seen from the sun. Faces turned away from it cast the shadow, so none of those it lights shades itself,
+// and the ground casts none at all.
+#pass Shadow cull=Front colourWrite=off
 
 #vertex
 #include "Vertex.glsl"

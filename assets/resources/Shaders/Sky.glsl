@@ -63,3 +63,26 @@ void main()
     colour = mix(colour, FogColourTowards(direction), smoothstep(SkyHaze.x, 0.0, direction.y));
     result = Shown(colour);
 }
+
+// Streaks so far away that they stay where they are.
+#pass Clouds blend=Alpha cull=None depthWrite=off
+
+VARYING vec4 vColour;
+
+#vertex
+layout(location = 0) in vec3 aDirection;
+layout(location = 1) in vec2 aShade; // opacity, brightness
+void main()
+{
+    gl_Position = ViewProjection * vec4(Eye.xyz + aDirection, 1.0);
+    gl_Position.z = gl_Position.w;
+    vColour = vec4(mix(CloudsDark.rgb, CloudsBright.rgb, aShade.y), CloudsDark.w * aShade.x);
+}
+
+#fragment
+#include "Grade.glsl"
+out vec4 result;
+void main()
+{
+    result = vec4(Shown(vColour.rgb).rgb, vColour.a);
+}

@@ -3,6 +3,7 @@
 #include "base/Math.h"
 #include "engine/maths/Numbers.h"
 
+#include <algorithm>
 #include <array>
 #include <cmath>
 #include <cstdio>
@@ -143,6 +144,12 @@ Colour Colour::Srgb() const
 Colour Lerp(const Colour& a, const Colour& b, float t)
 {
     return a + (b - a) * Clamp01(t);
+}
+
+uint32_t Colour::Packed() const
+{
+    const auto byte = [](float value) { return static_cast<uint32_t>(std::clamp(value, 0.0f, 1.0f) * 255.0f + 0.5f); };
+    return byte(r) | byte(g) << 8 | byte(b) << 16 | byte(a) << 24;
 }
 
 } // namespace engine

@@ -25,6 +25,8 @@ struct Colour
     {
         return {r / 255.0f, g / 255.0f, b / 255.0f, a / 255.0f};
     }
+    /// Eight bits for each, red in the lowest byte, as vertices hold it.
+    uint32_t Packed() const;
     static Colour FromHsv(float hue, float saturation, float value);
 
     /// "#rgb", "#rrggbb", "#rrggbbaa" and the common names ("red", "white", …).

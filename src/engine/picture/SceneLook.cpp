@@ -27,6 +27,8 @@ void SceneLook::WriteTo(FrameValues& values) const
     values.skyGlow = Vector4(skyGlow.Light(), skyGlowWidthPower);
     values.skyDisc = Vector4(moonDirection.Normalised(), std::max(moonRadius, 0.001f));
     values.skyDiscColour = Vector4(moon.Light(), stars);
+    values.cloudsDark = Vector4(cloudsDark.Light(), clouds);
+    values.cloudsBright = Vector4(cloudsBright.Light(), 0.0f);
     values.skyHaze = {skyFogTop, skyGlowHeightPower, 0.0f, 0.0f};
 }
 

@@ -55,8 +55,9 @@ struct SceneLook
     float moonRadius = 0.03f; // radians
 
     float clouds = 0.5f; // opacity of the streaks, 0 for a clear sky
-    Tint cloudDark{Colour::FromBytes(0x7D, 0x8F, 0x97)};
-    Tint cloudBright{Colour::FromBytes(0xD9, 0xD2, 0xB8)};
+    Tint cloudsDark{Colour::FromBytes(0x7D, 0x8F, 0x97)};
+    Tint cloudsBright{Colour::FromBytes(0xD9, 0xD2, 0xB8)};
+    Tint fogBanks{Colour::FromBytes(0xB4, 0xBF, 0xB8), 1.0f}; // drift over the ground; strength 0: none
 
     /// After the eye was written.
     void WriteTo(FrameValues& values) const;

@@ -24,7 +24,7 @@ inline SceneLook PlainLook()
 {
     SceneLook look;
     look.ambientUp = look.ambientDown = Tint{};
-    look.fogThickest = look.heightFogDensity = 0.0f;
+    look.fogThickest = look.heightFogDensity = look.fogBanks.strength = 0.0f;
     return look;
 }
 

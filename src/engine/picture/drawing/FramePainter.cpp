@@ -44,7 +44,8 @@ uint64_t StillCasters(const RenderWorld& world, const Matrix4& worldToClip)
 
 FramePainter::FramePainter()
     : m_screenPass(m_state), m_finish(m_screenPass, m_targets), m_canvases(m_state, m_counters),
-      m_shadowList(m_meshes, m_bones, m_state, m_counters), m_viewList(m_meshes, m_bones, m_state, m_counters)
+      m_sprites(m_state, m_counters), m_shadowList(m_meshes, m_bones, m_state, m_counters),
+      m_viewList(m_meshes, m_bones, m_state, m_counters)
 {}
 
 void FramePainter::BeginFrame(const RenderWorld& world)
@@ -227,18 +228,34 @@ void FramePainter::Draw(const RenderWorld& world, const RenderView& view, const 
                       lamps.others);
     m_viewList.Draw(0, ShaderText::Transparent, m_globals);
     if (view.clear == CameraClear::Sky)
-    {
-        const Shader& sky = Shader::BuiltIn("Sky");
-        uint32_t bits = 0;
-        for (const std::string_view keyword : keywords)
-            bits |= sky.KeywordBit(keyword);
-        const ShaderValues* sources[] = {&m_globals};
-        m_screenPass.Draw(sky, 0, bits, sources);
-    }
+        DrawSky(world, keywords);
     m_viewList.Draw(ShaderText::Transparent, EndOfOrders, m_globals);
+    DrawSprites(world, view, keywords);
     for (const RenderCanvas* canvas : world.canvases)
         if (!canvas->inFront && !canvas->onScreen && view.layers >> canvas->layer & 1)
             m_canvases.Draw(*canvas, m_frame.viewProjection, m_globals);
+}
+
+void FramePainter::DrawSky(const RenderWorld& world, std::span<const std::string_view> keywords)
+{
+    const Shader& sky = Shader::BuiltIn("Sky");
+    uint32_t bits = 0;
+    for (const std::string_view keyword : keywords)
+        bits |= sky.KeywordBit(keyword);
+    const ShaderValues* sources[] = {&m_globals};
+    m_screenPass.Draw(sky, sky.FindPass("Colour"), bits, sources);
+    if (world.look.clouds > 0.0f)
+        m_atmosphere.DrawClouds(m_state, bits, m_globals);
+}
+
+void FramePainter::DrawSprites(const RenderWorld& world, const RenderView& view,
+                               std::span<const std::string_view> keywords)
+{
+    std::vector<const RenderSprites*> kinds = world.sprites;
+    const bool outdoors = view.clear == CameraClear::Sky;
+    if (outdoors && quality.fogBanks && world.look.fogBanks.strength > 0.0f)
+        kinds.push_back(&m_atmosphere.FogBanks(world, view));
+    m_sprites.Draw(kinds, view, keywords, m_globals);
 }
 
 void FramePainter::Finish(const RenderTexture& light, const RenderTexture& screen)

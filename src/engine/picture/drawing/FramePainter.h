@@ -3,10 +3,12 @@
 #include "engine/picture/PictureQuality.h"
 #include "engine/picture/RenderTexture.h"
 #include "engine/picture/ShaderValues.h"
+#include "engine/picture/drawing/Atmosphere.h"
 #include "engine/picture/drawing/CanvasPainter.h"
 #include "engine/picture/drawing/DrawList.h"
 #include "engine/picture/drawing/FrameValues.h"
 #include "engine/picture/drawing/PictureFinish.h"
+#include "engine/picture/drawing/SpritePainter.h"
 #include "engine/picture/drawing/SunShadow.h"
 
 namespace engine
@@ -58,6 +60,8 @@ private:
     void DrawShadows(const RenderWorld& world, const RenderView& view, const RenderLight& sun);
     void UploadFrame(const RenderWorld& world, const RenderView& view, const Lamps& lamps, const RenderTexture& target);
     void UploadFrame();
+    void DrawSky(const RenderWorld& world, std::span<const std::string_view> keywords);
+    void DrawSprites(const RenderWorld& world, const RenderView& view, std::span<const std::string_view> keywords);
     void Clear(const RenderView& view, const RenderTexture& target);
 
     PictureCounters m_counters;
@@ -74,6 +78,8 @@ private:
     ScreenPass m_screenPass;
     PictureFinish m_finish;
     CanvasPainter m_canvases;
+    SpritePainter m_sprites;
+    Atmosphere m_atmosphere;
     DrawList m_shadowList;
     DrawList m_viewList;
     FrameValues m_frame;

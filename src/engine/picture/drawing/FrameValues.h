@@ -36,6 +36,8 @@ struct FrameValues
     Vector4 skyDisc;
     Vector4 skyDiscColour;
     Vector4 skyHaze;
+    Vector4 cloudsDark;
+    Vector4 cloudsBright;
 
     Vector4 gradeCurve;
     Vector4 gradeShadows;

@@ -16,6 +16,7 @@ class CanvasPicture;
 class Material;
 class Mesh;
 class ShaderValues;
+struct RenderSprites;
 
 /// A mesh that stands somewhere. Whoever shows it keeps it up to date.
 struct RenderItem
@@ -75,6 +76,7 @@ struct RenderWorld
 {
     std::vector<const RenderItem*> items;
     std::vector<const RenderLight*> lights;
+    std::vector<const RenderSprites*> sprites;
     std::vector<const RenderCanvas*> canvases;
     SceneLook look;
     float time = 0.0f; // since the level began, in seconds

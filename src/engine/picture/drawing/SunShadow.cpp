@@ -16,7 +16,7 @@ constexpr float Margin = 0.1f;        // share of the distance that the camera m
 constexpr float TallestThing = 12.0f; // metres above the ground around the camera
 constexpr float DepthRange = 260.0f;  // metres along the light
 constexpr float TowardsSun = 120.0f;  // of them before the middle, for what stands outside and casts into the map
-constexpr float SelfShading = 0.15f;  // metres
+constexpr float SelfShading = 0.04f;  // metres; little, as only what faces away from the sun casts
 constexpr float SunStep = 0.002f;     // a sun that creeps on moves the map only now and then
 
 } // namespace
@@ -30,10 +30,9 @@ bool SunShadow::Place(const Vector3& eye, const Vector3& forward, const Vector3&
 
     const float height = std::clamp(std::abs(towardsSun.y), 0.0f, 1.0f);
     const float flat = std::sqrt(1.0f - height * height);
-    const float needed = (radius * height + TallestThing / 2 * flat) / radius;
-    const float share = std::min(std::ceil(needed * 4.0f) / 4.0f, 1.0f);
-    const RenderTexture::Settings settings{size, static_cast<int>(static_cast<float>(size) * share),
-                                           RenderTexture::Format::DepthOnly};
+    // How much of its width the map needs for its height.
+    const float share = std::min(height + TallestThing / 2 / radius * flat, 1.0f);
+    const RenderTexture::Settings settings{size, size / 2, RenderTexture::Format::DepthOnly};
     if (m_map && m_placement.settings == settings && m_placement.distance == distance &&
         Distance(m_placement.middle, middle) < distance * Margin &&
         Distance(m_placement.towardsSun, towardsSun) < SunStep)
@@ -47,10 +46,11 @@ bool SunShadow::Place(const Vector3& eye, const Vector3& forward, const Vector3&
 
     // Whole texels only, or edges of shadows would jump when the map moves.
     const Quaternion rotation = Quaternion::LookRotation(-towardsSun);
-    const float texel = radius * 2 / static_cast<float>(size);
+    const float across = radius * 2 / static_cast<float>(settings.width);
+    const float upwards = radius * share * 2 / static_cast<float>(settings.height);
     Vector3 seen = rotation.Conjugate() * middle;
-    seen.x = std::floor(seen.x / texel) * texel;
-    seen.y = std::floor(seen.y / texel) * texel;
+    seen.x = std::floor(seen.x / across) * across;
+    seen.y = std::floor(seen.y / upwards) * upwards;
     const Matrix4 view = Matrix4::TRS(rotation * seen, rotation, Vector3::One()).Inverse();
     m_worldToClip =
         Matrix4::Orthographic(-radius, radius, -radius * share, radius * share, -TowardsSun, DepthRange - TowardsSun) *

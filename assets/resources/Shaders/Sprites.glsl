@@ -1,0 +1,77 @@
+#keywords GRADED TEXTURED
+#order Transparent
+#default _Color 1 1 1 1
+#include "Frame.glsl"
+
+// Particles, glows, smoke and banks of fog. Colours come premultiplied by opacity, so one draw can cover and shine.
+#pass Colour blend=Premultiplied cull=None depthWrite=off
+
+VARYING vec4 vColour; // linear, fogged; w: opacity, 0 for what only adds light
+VARYING vec4 vPlace;  // in the texture, then across the spot
+VARYING vec3 vShape;  // how it fades, noise, opacity before fog
+
+#vertex
+#include "Fog.glsl"
+layout(location = 0) in vec3 aPosition;
+layout(location = 1) in vec4 aColour;
+layout(location = 2) in vec4 aPlace;
+layout(location = 3) in vec4 aShape; // strength (below 0: adds light), fade, noise, fogged
+uniform vec4 _Color;
+
+void main()
+{
+    gl_Position = ViewProjection * vec4(aPosition, 1.0);
+    vec3 fromEye = aPosition - Eye.xyz;
+    float fog = FogAmount(fromEye) * aShape.w;
+    vec3 light = aColour.rgb * aColour.rgb * _Color.rgb * abs(aShape.x);
+    bool glows = aShape.x < 0.0;
+    vColour = glows ? vec4(light * (1.0 - fog), 0.0) : vec4(mix(light, FogColourTowards(fromEye), fog), 1.0);
+    vPlace = aPlace;
+    vShape = vec3(aShape.yz, aColour.a * _Color.a);
+}
+
+#fragment
+#include "Grade.glsl"
+uniform sampler2D _MainTex;
+out vec4 result;
+
+float Random(vec2 p)
+{
+    return fract(sin(dot(p, vec2(127.1, 311.7))) * 43758.5453);
+}
+
+float Noise(vec2 p)
+{
+    vec2 cell = floor(p);
+    vec2 f = fract(p);
+    f = f * f * (3.0 - 2.0 * f);
+    return mix(mix(Random(cell), Random(cell + vec2(1.0, 0.0)), f.x),
+               mix(Random(cell + vec2(0.0, 1.0)), Random(cell + vec2(1.0, 1.0)), f.x), f.y);
+}
+
+void main()
+{
+    float opacity = vShape.z;
+    vec3 light = vColour.rgb;
+#if TEXTURED
+    vec4 picture = texture(_MainTex, vPlace.xy);
+    opacity *= picture.a;
+    light *= picture.rgb * picture.rgb;
+#else
+    if (vShape.x > 0.0)
+        opacity *= pow(max(1.0 - length(vPlace.zw), 0.0), vShape.x);
+    if (vShape.y > 0.0)
+    {
+        vec2 place = vPlace.zw * 0.5 + 0.5;
+        float ragged = Noise(place * 3.0 + vShape.y * 17.0) * 0.6 + Noise(place * 7.0 + vShape.y * 5.0) * 0.4;
+        opacity *= smoothstep(0.15, 0.85, ragged);
+    }
+#endif
+#if GRADED
+    // Graded light cannot be added up; its own share of the screen comes close.
+    vec3 shown = Grade(light * (vColour.a > 0.0 ? 1.0 : opacity), gl_FragCoord.xy);
+    result = vec4(vColour.a > 0.0 ? shown * opacity : shown * 0.8, vColour.a * opacity);
+#else
+    result = vec4(light, vColour.a) * opacity;
+#endif
+}

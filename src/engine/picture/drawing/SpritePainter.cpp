@@ -1,0 +1,142 @@
+#include "engine/picture/drawing/SpritePainter.h"
+
+#include "engine/picture/Material.h"
+#include "engine/picture/Shader.h"
+#include "engine/picture/drawing/ShaderProgram.h"
+
+#include "base/Math.h"
+
+#include <algorithm>
+#include <array>
+#include <cstddef>
+
+namespace engine
+{
+
+namespace
+{
+
+void Describe(GLuint location, GLint count, GLenum type, GLsizei stride, size_t offset)
+{
+    glEnableVertexAttribArray(location);
+    glVertexAttribPointer(location, count, type, type == GL_UNSIGNED_BYTE, stride,
+                          reinterpret_cast<const void*>(offset));
+}
+
+} // namespace
+
+void SpritePainter::AddCorners(const Seen& seen, const RenderView& view, std::vector<Corner>& corners)
+{
+    const Sprite& sprite = *seen.sprite;
+    const RenderSprites& kind = *seen.kind;
+    Vector3 across = view.rotation * Vector3::Right();
+    Vector3 up = view.rotation * Vector3::Up();
+    if (sprite.along.LengthSquared() > 0.0f)
+    {
+        across = Cross(sprite.along, view.position - sprite.position).Normalised() * (sprite.width / 2);
+        up = sprite.along / 2;
+    }
+    else
+    {
+        const float sine = base::Sin(sprite.turn);
+        const float cosine = base::Cos(sprite.turn);
+        const Vector3 right = across;
+        across = (right * cosine + up * sine) * (sprite.width / 2);
+        up = (up * cosine - right * sine) * (sprite.height / 2);
+    }
+    constexpr std::array<Vector2, 4> places = {Vector2(-1, -1), Vector2(-1, 1), Vector2(1, 1), Vector2(1, -1)};
+    // What adds light takes none away: no opacity in the premultiplied colour.
+    const float strength = kind.glows ? -sprite.strength : sprite.strength;
+    for (const Vector2& place : places)
+    {
+        const Vector2 share = (place + Vector2(1, 1)) / 2;
+        const Vector2 texture(sprite.picture.x + share.x * sprite.picture.width,
+                              sprite.picture.y + share.y * sprite.picture.height);
+        corners.push_back({sprite.position + across * place.x + up * place.y, sprite.colour, texture, place, strength,
+                           kind.fadePower, sprite.noise, kind.fogged});
+    }
+}
+
+void SpritePainter::Upload()
+{
+    if (!m_vertexArray.Exists())
+    {
+        m_vertexArray.Create();
+        m_vertices.Create();
+        m_indices.Create();
+        m_indexedSprites = 0;
+        glBindVertexArray(m_vertexArray.Name());
+        glBindBuffer(GL_ARRAY_BUFFER, m_vertices.Name());
+        const GLsizei stride = sizeof(Corner);
+        Describe(0, 3, GL_FLOAT, stride, offsetof(Corner, position));
+        Describe(1, 4, GL_UNSIGNED_BYTE, stride, offsetof(Corner, colour));
+        Describe(2, 4, GL_FLOAT, stride, offsetof(Corner, texture));
+        Describe(3, 4, GL_FLOAT, stride, offsetof(Corner, strength));
+    }
+    glBindVertexArray(m_vertexArray.Name());
+    glBindBuffer(GL_ARRAY_BUFFER, m_vertices.Name());
+    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(m_corners.size() * sizeof(Corner)), m_corners.data(),
+                 GL_STREAM_DRAW);
+    if (m_indexedSprites >= m_seen.size())
+        return;
+    m_indexedSprites = std::max(m_seen.size(), m_indexedSprites * 2);
+    std::vector<uint32_t> indices;
+    for (uint32_t sprite = 0; sprite < m_indexedSprites; ++sprite)
+        for (const uint32_t corner : {0u, 1u, 2u, 0u, 2u, 3u})
+            indices.push_back(sprite * 4 + corner);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, m_indices.Name());
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indices.size() * 4), indices.data(), GL_STATIC_DRAW);
+}
+
+void SpritePainter::Draw(std::span<const RenderSprites* const> kinds, const RenderView& view,
+                         std::span<const std::string_view> keywords, const ShaderValues& globals)
+{
+    m_seen.clear();
+    const Frustum frustum(view.WorldToClip());
+    const Vector3 forward = view.rotation * Vector3::Forward();
+    for (const RenderSprites* kind : kinds)
+    {
+        if (!(view.layers >> kind->layer & 1) || kind->sprites.empty() || !frustum.Sees(kind->bounds))
+            continue;
+        for (const Sprite& sprite : kind->sprites)
+            m_seen.push_back({Dot(sprite.position - view.position, forward), kind, &sprite});
+    }
+    if (m_seen.empty())
+        return;
+    std::sort(m_seen.begin(), m_seen.end(), [](const Seen& a, const Seen& b) { return a.distance > b.distance; });
+
+    m_corners.clear();
+    for (const Seen& seen : m_seen)
+        AddCorners(seen, view, m_corners);
+    Upload();
+    for (size_t first = 0; first < m_seen.size();)
+    {
+        size_t end = first + 1;
+        while (end < m_seen.size() && m_seen[end].kind->material == m_seen[first].kind->material)
+            ++end;
+        DrawRun(first, end - first, *m_seen[first].kind, keywords, globals);
+        first = end;
+    }
+}
+
+void SpritePainter::DrawRun(size_t first, size_t count, const RenderSprites& kind,
+                            std::span<const std::string_view> keywords, const ShaderValues& globals)
+{
+    const Material* material = kind.material;
+    const Shader& shader = material ? material->GetShader() : Shader::BuiltIn("Sprites");
+    uint32_t bits = material ? material->KeywordBits() | shader.KeywordBit("TEXTURED") : 0;
+    for (const std::string_view keyword : keywords)
+        bits |= shader.KeywordBit(keyword);
+    const ShaderProgram* program = shader.Program(0, bits);
+    program->Use();
+    m_state.Apply(shader.State(0));
+    const ShaderValues* sources[] = {material ? &material->Values() : nullptr, &globals, &shader.Defaults()};
+    program->Apply(sources);
+    glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(count * 6), GL_UNSIGNED_INT,
+                   reinterpret_cast<const void*>(first * 6 * sizeof(uint32_t)));
+    ++m_counters.draws;
+    ++m_counters.stateChanges;
+    m_counters.triangles += count * 2;
+}
+
+} // namespace engine

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/maths/Geometry.h"
+#include "engine/maths/Vector.h"
+
+#include <cstdint>
+#include <vector>
+
+namespace engine
+{
+
+class Material;
+
+/// A flat spot that faces the camera: a particle, a glow, a piece of a line, a bank of fog.
+struct Sprite
+{
+    Vector3 position;    // of its middle, in the world
+    Vector3 along;       // its length and where it points; none: it is `height` high and upright in the picture
+    float width = 1.0f;  // metres
+    float height = 1.0f; // metres, without `along`
+    float turn = 0.0f;   // radians, without `along`
+    uint32_t colour = 0xffffffff; // sRGB and opacity, red in the lowest byte
+    float strength = 1.0f;        // above 1 it shines
+    float noise = 0.0f;           // above 0 it is ragged like smoke, each number in its own way
+    Rect picture{0, 0, 1, 1};     // the part of the texture that it shows
+};
+
+/// Sprites of one kind.
+struct RenderSprites
+{
+    std::vector<Sprite> sprites;
+    const Material* material = nullptr; // its "_MainTex" is their picture; none: a soft round spot
+    Bounds bounds;                      // in the world
+    float fadePower = 2.0f;             // of a soft spot, from its middle to its edge; 0 leaves it square
+    float fogged = 1.0f;                // 0 shines through all fog
+    uint8_t layer = 0;
+    bool glows = false; // adds light instead of covering
+};
+
+} // namespace engine
