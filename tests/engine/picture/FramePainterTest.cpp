@@ -144,7 +144,8 @@ TEST_F(FramePainterTest, ThingsShadeWhatLiesBehindThemInTheSun)
     Mesh red;
     red.SetData(Square(0x000000ff));
     Add(red, {0, 0, 8}, 16);
-    Add(red, {0, 2.5f, 5.5f}).castsShadow = true; // outside the picture's middle, between it and the sun
+    RenderItem& blind = Add(red, {0, 2.5f, 5.5f}); // outside the picture's middle, between it and the sun
+    blind.localToWorld = blind.localToWorld * Matrix4::TRS({}, Quaternion::Euler(0, 180, 0), Vector3::One());
 
     const Image picture = Draw();
     EXPECT_LT(picture.At(32, 32).r, 0.3f);
