@@ -6,7 +6,6 @@
 #include "engine/animation/AnimationClip.h"
 #include "engine/animation/ClipPlayer.h"
 #include "engine/assets/AssetBundle.h"
-#include "engine/data/Json.h"
 #include "engine/objects/Objects.h"
 #include "engine/picture/Camera.h"
 #include "engine/picture/CanvasPicture.h"
@@ -19,6 +18,7 @@
 #include <filesystem>
 #include <fstream>
 #include <iterator>
+#include <string>
 
 using namespace engine;
 
@@ -28,19 +28,24 @@ namespace
 constexpr int Walkers = 40;
 constexpr int Frames = 300;
 
-Vector3 ReadVector(const DataNode& data)
+struct Thing
 {
-    const auto part = [&](size_t i) { return static_cast<float>(data.Items()[i].AsNumber().value_or(0.0)); };
-    return data.Items().size() == 3 ? Vector3(part(0), part(1), part(2)) : Vector3();
-}
+    const char* model; // in the bundle level_environment
+    Vector3 position;
+    float yaw = 0.0f;
+    float scale = 1.0f;
+};
 
-DataNode ReadJson(const std::string& file)
-{
-    std::ifstream stream(SourceRoot() / file);
-    return ParseJson(std::string((std::istreambuf_iterator<char>(stream)), {}), file);
-}
+constexpr Thing Landmarks[] = {
+    {"Buildings/Models/Barn", {15.5f, 0.1f, 37}, 28},        {"Buildings/Models/Silo", {24.5f, 1, 45}},
+    {"Buildings/Models/Windmill", {-19, 0.3f, 62}, 18},      {"Props/Models/HayBale", {10.5f, 0.3f, 17}, 20},
+    {"Props/Models/HayBale", {13.5f, 0.2f, 22.5f}, 70},      {"Props/Models/Car01", {-4.95f, -0.2f, 10.2f}, 118},
+    {"Nature/Models/BareTree01", {-9.6f, 0.1f, 21}, 30},     {"Nature/Models/BareTree02", {9.8f, 0, 29}, 100, 0.8f},
+    {"Nature/Models/BareTree03", {-14, 0.3f, 44}, 10, 1.1f}, {"Nature/Models/BareTree01", {-28, 0.3f, 58}, 200, 1.2f},
+};
+constexpr const char* Dead[] = {"Walker01", "Runner01", "Strong01", "Armoured01", "Runner02", "Walker02", "Walker03"};
 
-/// The road as docs/levels has it, built from the packed models.
+/// A country road of the game's own models.
 class Road
 {
 public:
@@ -48,96 +53,122 @@ public:
     {
         for (const char* bundle : {"level_environment", "level_weapons", "level_zombies"})
             AssetBundle::LoadFromFile(BuildRoot() / "content/AssetBundles" / bundle);
-        const DataNode level = ReadJson("docs/levels/DuskRoad.json");
-        for (const char* group : {"ground", "fences", "poles", "farm", "trees"})
-            for (const DataNode& thing : level[group].Items())
-                Place(thing);
-        const DataNode::List& zombies = level["zombies"].Items();
-        for (size_t i = 0; i < Walkers; ++i)
-            PlaceZombie(zombies[i % zombies.size()], i / zombies.size());
-        AddLights(level["lights"]);
-        AddCameras(level);
+        for (const Thing& thing : Landmarks)
+            Place(thing);
+        for (int tile = 0; tile < 7; ++tile)
+            PlaceTile(tile);
+        for (int tree = 0; tree < 100; ++tree)
+            Place({"Nature/Models/Pine01", {Spread(tree, 7, 230), 0, 88 + Spread(tree, 11, 36)}, 0, 0.9f});
+        for (int i = 0; i < Walkers; ++i)
+            PlaceZombie(i);
+        AddLights();
+        AddCameras();
         AddHud();
     }
     ~Road() { Picture::Remove(m_hud); }
 
 private:
+    /// Evenly over a width around 0, the same every time.
+    static float Spread(int index, int step, float width)
+    {
+        return (static_cast<float>(index * step * 13 % 101) / 100 - 0.5f) * width;
+    }
+
     template <typename T>
-    static T* Find(const std::string& path)
+    static T* Load(const char* bundle, const std::string& path)
     {
-        const size_t slash = path.find('/');
-        AssetBundle* bundle = AssetBundle::Find(path.substr(0, slash));
-        return bundle && bundle->Contains(path.substr(slash + 1)) ? bundle->Load<T>(path.substr(slash + 1)) : nullptr;
+        return AssetBundle::Find(bundle)->Load<T>(path);
     }
 
-    /// The model at its place.
-    static SceneObject* Place(const DataNode& thing, SceneObject* parent = nullptr)
+    static void Place(const Thing& thing)
     {
-        SceneObject* object = Instantiate(*Find<SceneObject>(thing["model"].Text()), parent);
-        const float scale = static_cast<float>(thing["scale"].AsNumber().value_or(1.0));
-        object->Transform().SetLocal(ReadVector(thing["at"]), Quaternion::Euler(ReadVector(thing["turn"])),
-                                     Vector3::One() * scale);
-        return object;
+        SceneObject* object = Instantiate(*Load<SceneObject>("level_environment", thing.model));
+        object->Transform().SetLocal(thing.position, Quaternion::Euler(0, thing.yaw, 0), Vector3::One() * thing.scale);
     }
 
-    static void PlaceZombie(const DataNode& thing, size_t row)
+    /// Twenty metres of road with its verges, fields, fences, and a pole.
+    static void PlaceTile(int tile)
     {
-        SceneObject* zombie = Place(thing);
-        zombie->Transform().Translate(Vector3(row % 2 ? 0.9f : -0.7f, 0, 5.0f) * static_cast<float>(row),
-                                      Transform::Space::World);
-        ClipPlayer* player = zombie->AddComponent<ClipPlayer>();
-        player->AddClip(Find<AnimationClip>(thing["clip"].Text()), "walk");
-        player->Play("walk");
-        player->SetClipTime("walk", static_cast<float>(thing["from"].AsNumber().value_or(0.0)));
-    }
-
-    static void AddLights(const DataNode& lights)
-    {
-        SceneObject* sun = SceneObject::Create("Sun");
-        sun->Transform().SetRotation(Quaternion::LookRotation({0.36f, -0.17f, -0.92f}));
-        Light* light = sun->AddComponent<Light>();
-        light->SetKind(LightKind::Sun);
-        light->SetColour(Colour::FromBytes(0xE2, 0xDD, 0xD4));
-        light->SetIntensity(2.0f);
-        for (const DataNode& lamp : lights.Items())
+        const float start = 20.0f * static_cast<float>(tile);
+        const std::string number = std::to_string(tile % 3 + 1);
+        Place({("Roads/Models/CountryRoad0" + number).c_str(), {0, 0, start}});
+        Place({tile % 2 ? "Roads/Models/Verge02" : "Roads/Models/Verge01", {0, 0, start}});
+        if (tile < 5)
         {
-            SceneObject* object = SceneObject::Create("Lamp");
-            object->Transform().SetPosition(ReadVector(lamp["at"]));
-            light = object->AddComponent<Light>();
-            Colour colour;
-            Colour::TryParseHtml(lamp["colour"].Text(), colour);
-            light->SetColour(colour);
-            light->SetIntensity(static_cast<float>(*lamp["strength"].AsNumber()));
-            light->SetRange(static_cast<float>(*lamp["range"].AsNumber()));
-            if (!lamp["cone"].AsNumber())
-                continue;
-            light->SetKind(LightKind::Spot);
-            light->SetSpotAngle(static_cast<float>(*lamp["cone"].AsNumber()) * 2);
-            object->Transform().SetRotation(Quaternion::LookRotation(ReadVector(lamp["direction"])));
+            Place({"Roads/Models/Corn01", {0, 0, start}});
+            Place({"Roads/Models/Stubble01", {0, 0, start}});
         }
+        for (int post = 0; post < 8; ++post)
+            for (const float side : {-6.4f, 6.4f})
+                Place({"Props/Models/Fence", {side, 0.14f, start + 2.6f + 2.5f * static_cast<float>(post)}});
+        Place({"Props/Models/Pole", {5.15f, -0.3f, start + 14.5f}});
+        Place({"Props/Models/Wires", {5.15f, 0, start - 5.5f}});
     }
 
-    void AddCameras(const DataNode& level)
+    static void PlaceZombie(int index)
+    {
+        const std::string kind = Dead[static_cast<size_t>(index) % std::size(Dead)];
+        const char* walk = kind.starts_with("Runner")     ? "run01"
+                           : kind.starts_with("Strong")   ? "walk_strong01"
+                           : kind.starts_with("Armoured") ? "walk_armoured01"
+                                                          : "walk01";
+        SceneObject* zombie = Instantiate(*Load<SceneObject>("level_zombies", "Zombies/Models/" + kind));
+        const float distance = 4.7f + 1.1f * static_cast<float>(index);
+        zombie->Transform().SetPosition({index == 0 ? -1.3f : Spread(index, 5, 5), 0.03f, distance});
+        ClipPlayer* player = zombie->AddComponent<ClipPlayer>();
+        player->AddClip(Load<AnimationClip>("level_zombies", std::string("Zombies/Animations/") + walk), "walk");
+        player->Play("walk");
+        player->SetClipTime("walk", 0.17f * static_cast<float>(index));
+    }
+
+    static void AddLight(LightKind kind, const char* colour, float intensity, const Vector3& position,
+                         const Vector3& direction, float range)
+    {
+        SceneObject* object = SceneObject::Create("Light");
+        object->Transform().SetPositionAndRotation(position, Quaternion::LookRotation(direction));
+        Light* light = object->AddComponent<Light>();
+        Colour parsed;
+        Colour::TryParseHtml(colour, parsed);
+        light->SetKind(kind);
+        light->SetColour(parsed);
+        light->SetIntensity(intensity);
+        light->SetRange(range);
+        light->SetSpotAngle(72);
+    }
+
+    static void AddLights()
+    {
+        AddLight(LightKind::Sun, "#e2ddd4", 2, {}, {0.36f, -0.17f, -0.92f}, 0);
+        AddLight(LightKind::Spot, "#ffc47a", 46, {-2.9f, 0.7f, 9.6f}, {0.88f, -0.16f, -0.46f}, 15);
+        AddLight(LightKind::Point, "#ffa552", 46, {13, 3.2f, 34.4f}, Vector3::Forward(), 20);
+        AddLight(LightKind::Point, "#ff9a48", 46, {11.6f, 1.7f, 31}, Vector3::Forward(), 17);
+    }
+
+    static void AddCameras()
     {
         constexpr int held = 5; // the layer of what the player holds
         SceneObject* eye = SceneObject::Create("Eye");
         eye->SetTag("MainCamera");
-        eye->Transform().SetLocal(ReadVector(level["camera"]["at"]),
-                                  Quaternion::Euler(ReadVector(level["camera"]["turn"])), Vector3::One());
+        eye->Transform().SetPositionAndRotation({0.15f, 1.7f, 0}, Quaternion::Euler(1.6f, -2.2f, 0));
         Camera* camera = eye->AddComponent<Camera>();
-        camera->SetFieldOfView(static_cast<float>(*level["camera"]["fieldOfView"].AsNumber()));
+        camera->SetFieldOfView(50);
         camera->SetCullingMask(~(1u << held));
 
-        Camera* hands = SceneObject::Create("Hands", eye)->AddComponent<Camera>();
-        hands->GetObject()->Transform().SetLocal({}, {}, Vector3::One());
-        hands->SetFieldOfView(45);
-        hands->SetNearPlane(0.02f);
-        hands->SetFarPlane(10);
-        hands->SetDepth(1);
-        hands->SetClear(CameraClear::DepthOnly);
-        hands->SetCullingMask(1u << held);
-        for (const DataNode& thing : level["view"].Items())
-            Place(thing, hands->GetObject())->SetLayerOfAll(held);
+        SceneObject* hands = SceneObject::Create("Hands", eye);
+        hands->Transform().SetLocal({}, {}, Vector3::One());
+        camera = hands->AddComponent<Camera>();
+        camera->SetFieldOfView(45);
+        camera->SetNearPlane(0.02f);
+        camera->SetFarPlane(10);
+        camera->SetDepth(1);
+        camera->SetClear(CameraClear::DepthOnly);
+        camera->SetCullingMask(1u << held);
+        for (const char* model : {"Weapons/Models/Pistol01", "Weapons/Models/Arms"})
+        {
+            SceneObject* object = Instantiate(*Load<SceneObject>("level_weapons", model), hands);
+            object->Transform().SetLocal({0.15f, -0.122f, 0.6f}, Quaternion::Euler(-7, -6, 3), Vector3::One());
+            object->SetLayerOfAll(held);
+        }
     }
 
     /// Bars, plates and letters, as many as a run shows.

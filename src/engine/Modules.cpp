@@ -5,6 +5,7 @@
 #include "engine/controls/ControlsModule.h"
 #include "engine/input/InputModule.h"
 #include "engine/physics/PhysicsWorld.h"
+#include "engine/particles/ParticleModule.h"
 #include "engine/picture/drawing/PictureModule.h"
 #include "engine/sound/SoundModule.h"
 #include "engine/web/WebModule.h"
@@ -23,6 +24,7 @@ void Engine::AddStandardModules()
     AddModule(std::make_unique<AnimationModule>());
     AddModule(std::make_unique<ControlsModule>());
     AddModule(std::make_unique<SoundModule>(*this));
+    AddModule(std::make_unique<ParticleModule>());
     if (m_settings.display != EngineSettings::Display::None)
         AddModule(std::make_unique<PictureModule>(m_settings));
 }

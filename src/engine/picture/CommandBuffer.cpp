@@ -125,7 +125,7 @@ void CommandBuffer::Draw(Renderer& renderer, const Material& material, size_t pa
     m_commands.push_back([shown = Ref<Renderer>(&renderer), painted = Ref<const Material>(&material), part,
                           pass](CommandContext& context) {
         Renderer* target = shown.get();
-        const RenderItem* item = target ? target->UpdateItem() : nullptr;
+        const RenderItem* item = target ? target->CurrentItem() : nullptr;
         if (item && painted)
             context.Painter().DrawPart(*item, part, *painted, pass);
     });

@@ -24,7 +24,9 @@ void Light::Describe(TypeBuilder<Light>& type)
         .Field("m_range", &Light::m_range)
         .Field("m_spotAngle", &Light::m_spotAngle)
         .Field("m_flatness", &Light::m_flatness)
-        .Field("m_castsShadow", &Light::m_castsShadow);
+        .Field("m_castsShadow", &Light::m_castsShadow)
+        .Field("m_halo", &Light::m_halo)
+        .Field("m_haloStrength", &Light::m_haloStrength);
 }
 
 const std::vector<Light*>& Light::All()
@@ -53,6 +55,28 @@ const RenderLight* Light::UpdateLight()
     m_light.flatness = m_flatness;
     m_light.castsShadow = m_castsShadow;
     return &m_light;
+}
+
+const RenderSprites* Light::UpdateHalo()
+{
+    if (m_halo <= 0.0f || m_intensity <= 0.0f)
+        return nullptr;
+    // A wide, faint glow, and a small bright one at the lamp itself.
+    const Vector3 position = Transform().Position();
+    const auto spot = [&](float size, float strength) {
+        Sprite sprite;
+        sprite.position = position;
+        sprite.width = sprite.height = size;
+        sprite.colour = m_colour.Packed();
+        sprite.strength = strength;
+        return sprite;
+    };
+    m_haloSprites.sprites = {spot(m_halo, m_haloStrength), spot(m_halo / 4, m_haloStrength * 6)};
+    m_haloSprites.fadePower = 2.6f;
+    m_haloSprites.glows = true;
+    m_haloSprites.bounds = {position, Vector3(m_halo, m_halo, m_halo)};
+    m_haloSprites.layer = static_cast<uint8_t>(GetObject()->Layer());
+    return &m_haloSprites;
 }
 
 } // namespace engine

@@ -2,6 +2,7 @@
 
 #include "engine/objects/Component.h"
 #include "engine/picture/drawing/RenderWorld.h"
+#include "engine/picture/drawing/Sprites.h"
 
 namespace engine
 {
@@ -28,6 +29,7 @@ public:
     /// All that are switched on.
     static const std::vector<Light*>& All();
     const RenderLight* UpdateLight();
+    const RenderSprites* UpdateHalo();
 
 protected:
     void OnEnable() override;
@@ -42,7 +44,11 @@ private:
     float m_flatness = 0.0f;   // keeps what is close by from burning out; a torch wants 14
     bool m_castsShadow = true; // the sun only
 
+    float m_halo = 0.0f;         // metres across: what fog lights up around a lamp
+    float m_haloStrength = 0.2f; // of the light's own colour
+
     RenderLight m_light;
+    RenderSprites m_haloSprites;
 };
 
 } // namespace engine

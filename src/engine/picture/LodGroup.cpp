@@ -80,7 +80,7 @@ void LodGroup::Show(int shown)
     const size_t level = static_cast<size_t>(shown);
     const size_t coarsest = m_levels.size() - 1;
     ForEachRenderer([&](Renderer& renderer, size_t at) {
-        const size_t caster = renderer.IsAlive() ? coarsest : level;
+        const size_t caster = renderer.ChangesShape() ? coarsest : level;
         if (at == level || at == caster)
             renderer.SetForm({at == level, at == caster, thing});
     });

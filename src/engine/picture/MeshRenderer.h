@@ -17,7 +17,7 @@ public:
     Bounds WorldBounds() override;
 
 protected:
-    void Update(RenderItem& item) override { PlaceMesh(item, m_mesh.get()); }
+    void UpdateMesh(RenderItem& item) override { PlaceMesh(item, m_mesh.get()); }
 
 private:
     Ref<Mesh> m_mesh;

@@ -1,8 +1,11 @@
 #include "engine/picture/RegisterTypes.h"
 
 #include "engine/assets/AssetKinds.h"
+#include "engine/particles/ParticleSystem.h"
+#include "engine/picture/BillboardRenderer.h"
 #include "engine/picture/Camera.h"
 #include "engine/picture/Light.h"
+#include "engine/picture/LineRenderer.h"
 #include "engine/picture/LodGroup.h"
 #include "engine/picture/Material.h"
 #include "engine/picture/Mesh.h"
@@ -16,7 +19,9 @@ namespace engine
 
 void RegisterPictureTypes()
 {
-    TypeRegistry::Add<Camera, Light, LodGroup, LodGroup::Level, MeshRenderer, SkinnedMeshRenderer>();
+    TypeRegistry::Add<BillboardRenderer, Camera, Light, LineRenderer, LodGroup, LodGroup::Level, MeshRenderer,
+                      SkinnedMeshRenderer>();
+    TypeRegistry::Add<ParticleRange, ParticleSystem>();
     AssetKinds::Add("mesh", Mesh::StaticType());
     AssetKinds::Add("png", Texture::StaticType());
     AssetKinds::Add("glsl", Shader::StaticType());

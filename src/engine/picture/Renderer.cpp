@@ -73,14 +73,15 @@ Material& Renderer::OwnMaterial(size_t part)
 
 bool Renderer::IsVisible() const
 {
-    return m_item.seenInFrame != 0 && m_item.seenInFrame == Picture::FrameNumber();
+    const uint32_t frame = Picture::FrameNumber();
+    return m_item.seenInFrame == frame || m_sprites.seenInFrame == frame;
 }
 
-const RenderItem* Renderer::UpdateItem()
+const RenderItem* Renderer::CurrentItem()
 {
     if (!m_form.inPicture && !m_form.inShadows)
         return nullptr;
-    Update(m_item);
+    UpdateMesh(m_item);
     if (!m_item.mesh)
         return nullptr;
     m_item.materials.clear();
@@ -92,6 +93,18 @@ const RenderItem* Renderer::UpdateItem()
     m_item.castsShadow = m_castsShadow && m_form.inShadows;
     m_item.thing = m_form.thing != 0 ? m_form.thing : InstanceId();
     return &m_item;
+}
+
+const RenderSprites* Renderer::CurrentSprites()
+{
+    if (!m_form.inPicture)
+        return nullptr;
+    UpdateSprites(m_sprites);
+    if (m_sprites.sprites.empty())
+        return nullptr;
+    m_sprites.material = SharedMaterial();
+    m_sprites.layer = static_cast<uint8_t>(GetObject()->Layer());
+    return &m_sprites;
 }
 
 void Renderer::PlaceMesh(RenderItem& item, const Mesh* mesh)

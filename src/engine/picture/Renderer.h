@@ -3,6 +3,7 @@
 #include "engine/objects/Component.h"
 #include "engine/picture/Material.h"
 #include "engine/picture/drawing/RenderWorld.h"
+#include "engine/picture/drawing/Sprites.h"
 
 #include <memory>
 #include <optional>
@@ -52,18 +53,22 @@ public:
     };
     void SetForm(const Form& form) { m_form = form; }
     /// Whether it changes its shape or place all the time.
-    virtual bool IsAlive() const { return false; }
+    virtual bool ChangesShape() const { return false; }
 
     /// All that are switched on.
     static const std::vector<Renderer*>& All();
     /// What to draw, as of now; none when there is nothing to see.
-    const RenderItem* UpdateItem();
+    const RenderItem* CurrentItem();
+    /// The same for what is made of sprites.
+    const RenderSprites* CurrentSprites();
 
 protected:
     Renderer() = default;
 
     /// Sets the item's mesh, placement, bounds and bones.
-    virtual void Update(RenderItem& item) = 0;
+    virtual void UpdateMesh([[maybe_unused]] RenderItem& item) {}
+    /// Sets the sprites, their bounds and how they look.
+    virtual void UpdateSprites([[maybe_unused]] RenderSprites& sprites) {}
     /// Puts the mesh where the object stands. Only what moved is computed anew.
     void PlaceMesh(RenderItem& item, const Mesh* mesh);
 
@@ -79,6 +84,7 @@ private:
     Form m_form;
     size_t m_index = 0; // among all
     RenderItem m_item;
+    RenderSprites m_sprites;
     uint32_t m_placedVersion = 0; // of the transform
     uint32_t m_meshVersion = 0;
     int m_stillFrames = 0;

@@ -79,7 +79,7 @@ Bounds SkinnedMeshRenderer::WorldBounds()
     return BoundsOf(placement, {middle, Vector3(reach, reach, reach)});
 }
 
-void SkinnedMeshRenderer::Update(RenderItem& item)
+void SkinnedMeshRenderer::UpdateMesh(RenderItem& item)
 {
     const Mesh* mesh = m_mesh.get();
     item.mesh = mesh;

@@ -24,10 +24,10 @@ public:
     void SetRootBone(SceneObject* bone);
 
     Bounds WorldBounds() override;
-    bool IsAlive() const override { return true; }
+    bool ChangesShape() const override { return true; }
 
 protected:
-    void Update(RenderItem& item) override;
+    void UpdateMesh(RenderItem& item) override;
 
 private:
     Ref<Mesh> m_mesh;

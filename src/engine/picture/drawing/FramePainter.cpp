@@ -255,7 +255,7 @@ void FramePainter::DrawSprites(const RenderWorld& world, const RenderView& view,
     const bool outdoors = view.clear == CameraClear::Sky;
     if (outdoors && quality.fogBanks && world.look.fogBanks.strength > 0.0f)
         kinds.push_back(&m_atmosphere.FogBanks(world, view));
-    m_sprites.Draw(kinds, view, keywords, m_globals);
+    m_sprites.Draw(kinds, world.frame, view, keywords, m_globals);
 }
 
 void FramePainter::Finish(const RenderTexture& light, const RenderTexture& screen)

@@ -85,12 +85,21 @@ void PictureModule::CollectWorld()
     LodGroup::ChooseAll(Camera::Main());
 
     m_world.items.clear();
+    m_world.sprites.clear();
     for (Renderer* renderer : Renderer::All())
-        if (const RenderItem* item = renderer->UpdateItem())
+    {
+        if (const RenderItem* item = renderer->CurrentItem())
             m_world.items.push_back(item);
+        if (const RenderSprites* sprites = renderer->CurrentSprites())
+            m_world.sprites.push_back(sprites);
+    }
     m_world.lights.clear();
     for (Light* light : Light::All())
+    {
         m_world.lights.push_back(light->UpdateLight());
+        if (const RenderSprites* halo = light->UpdateHalo())
+            m_world.sprites.push_back(halo);
+    }
     m_world.canvases = settings.canvases;
     base::StableSort(m_world.canvases,
                      [](const RenderCanvas* a, const RenderCanvas* b) { return a->order < b->order; });

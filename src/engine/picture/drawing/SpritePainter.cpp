@@ -25,6 +25,20 @@ void Describe(GLuint location, GLint count, GLenum type, GLsizei stride, size_t 
 
 } // namespace
 
+void RenderSprites::Enclose()
+{
+    if (sprites.empty())
+        return;
+    const auto reach = [](const Sprite& sprite) {
+        const Vector3& a = sprite.along;
+        const float size = std::max({sprite.width, sprite.height, a.Length()});
+        return Bounds{sprite.position, Vector3(size, size, size)};
+    };
+    bounds = reach(sprites[0]);
+    for (const Sprite& sprite : sprites)
+        bounds.Encapsulate(reach(sprite));
+}
+
 void SpritePainter::AddCorners(const Seen& seen, const RenderView& view, std::vector<Corner>& corners)
 {
     const Sprite& sprite = *seen.sprite;
@@ -88,7 +102,7 @@ void SpritePainter::Upload()
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indices.size() * 4), indices.data(), GL_STATIC_DRAW);
 }
 
-void SpritePainter::Draw(std::span<const RenderSprites* const> kinds, const RenderView& view,
+void SpritePainter::Draw(std::span<const RenderSprites* const> kinds, uint32_t frame, const RenderView& view,
                          std::span<const std::string_view> keywords, const ShaderValues& globals)
 {
     m_seen.clear();
@@ -98,6 +112,7 @@ void SpritePainter::Draw(std::span<const RenderSprites* const> kinds, const Rend
     {
         if (!(view.layers >> kind->layer & 1) || kind->sprites.empty() || !frustum.Sees(kind->bounds))
             continue;
+        kind->seenInFrame = frame;
         for (const Sprite& sprite : kind->sprites)
             m_seen.push_back({Dot(sprite.position - view.position, forward), kind, &sprite});
     }

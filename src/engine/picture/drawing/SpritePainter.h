@@ -17,7 +17,7 @@ public:
     SpritePainter(PassStateSwitch& state, PictureCounters& counters) : m_state(state), m_counters(counters) {}
 
     /// `keywords` are those that the frame switches on.
-    void Draw(std::span<const RenderSprites* const> kinds, const RenderView& view,
+    void Draw(std::span<const RenderSprites* const> kinds, uint32_t frame, const RenderView& view,
               std::span<const std::string_view> keywords, const ShaderValues& globals);
 
 private:

@@ -34,7 +34,11 @@ struct RenderSprites
     float fadePower = 2.0f;             // of a soft spot, from its middle to its edge; 0 leaves it square
     float fogged = 1.0f;                // 0 shines through all fog
     uint8_t layer = 0;
-    bool glows = false; // adds light instead of covering
+    bool glows = false;               // adds light instead of covering
+    mutable uint32_t seenInFrame = 0; // the last frame in which a camera saw them
+
+    /// Bounds that hold all sprites.
+    void Enclose();
 };
 
 } // namespace engine

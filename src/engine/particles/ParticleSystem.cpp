@@ -1,0 +1,277 @@
+#include "engine/particles/ParticleSystem.h"
+
+#include "engine/maths/Numbers.h"
+#include "engine/particles/ParticleBirth.h"
+#include "engine/time/Time.h"
+#include "engine/types/TypeBuilder.h"
+
+#include <algorithm>
+
+namespace engine
+{
+
+namespace
+{
+
+constexpr float EarthGravity = 9.81f; // metres a second, each second
+
+std::vector<ParticleSystem*>& EnabledSystems()
+{
+    static std::vector<ParticleSystem*> systems;
+    return systems;
+}
+
+} // namespace
+
+void ParticleSystem::Describe(TypeBuilder<ParticleSystem>& type)
+{
+    type.Field("m_duration", &ParticleSystem::m_duration)
+        .Field("m_delay", &ParticleSystem::m_delay)
+        .Field("m_loops", &ParticleSystem::m_loops)
+        .Field("m_playsWhenEnabled", &ParticleSystem::m_playsWhenEnabled)
+        .Field("m_rate", &ParticleSystem::m_rate)
+        .Field("m_burst", &ParticleSystem::m_burst)
+        .Field("m_most", &ParticleSystem::m_most)
+        .Field("m_lifetime", &ParticleSystem::m_lifetime)
+        .Field("m_speed", &ParticleSystem::m_speed)
+        .Field("m_size", &ParticleSystem::m_size)
+        .Field("m_turn", &ParticleSystem::m_turn)
+        .Field("m_spin", &ParticleSystem::m_spin)
+        .Field("m_colour", &ParticleSystem::m_colour)
+        .Field("m_otherColour", &ParticleSystem::m_otherColour)
+        .Field("m_endColour", &ParticleSystem::m_endColour)
+        .Field("m_sizeOverLife", &ParticleSystem::m_sizeOverLife)
+        .Field("m_opacityOverLife", &ParticleSystem::m_opacityOverLife)
+        .Field("m_gravity", &ParticleSystem::m_gravity)
+        .Field("m_drag", &ParticleSystem::m_drag)
+        .Field("m_wind", &ParticleSystem::m_wind)
+        .Field("m_space", &ParticleSystem::m_space)
+        .Field("m_spaceObject", &ParticleSystem::m_spaceObject)
+        .Field("m_shape", &ParticleSystem::m_shape)
+        .Field("m_shapeSize", &ParticleSystem::m_shapeSize)
+        .Field("m_coneAngle", &ParticleSystem::m_coneAngle)
+        .Field("m_surface", &ParticleSystem::m_surface)
+        .Field("m_stretch", &ParticleSystem::m_stretch)
+        .Field("m_strength", &ParticleSystem::m_strength)
+        .Field("m_glows", &ParticleSystem::m_glows)
+        .Field("m_ragged", &ParticleSystem::m_ragged)
+        .Field("m_fadePower", &ParticleSystem::m_fadePower)
+        .Field("m_fogged", &ParticleSystem::m_fogged);
+}
+
+template <typename Action>
+void ParticleSystem::ForAll(Reach reach, Action&& action) const
+{
+    if (reach == Reach::Own)
+        action(*const_cast<ParticleSystem*>(this));
+    else
+        for (ParticleSystem* system : GetObject()->GetComponentsInChildren<ParticleSystem>(Inactive::Include))
+            action(*system);
+}
+
+void ParticleSystem::OnEnable()
+{
+    Renderer::OnEnable();
+    EnabledSystems().push_back(this);
+    m_particles.clear();
+    m_state = State::Stopped;
+    if (m_playsWhenEnabled)
+        Play(Reach::Own);
+}
+
+void ParticleSystem::OnDisable()
+{
+    std::erase(EnabledSystems(), this);
+    Renderer::OnDisable();
+}
+
+void ParticleSystem::Play(Reach reach)
+{
+    ForAll(reach, [](ParticleSystem& system) {
+        if (system.m_state == State::Stopped)
+        {
+            system.m_time = -system.m_delay;
+            system.m_due = 0.0f;
+            system.m_burstDone = false;
+        }
+        system.m_state = State::Playing;
+    });
+}
+
+void ParticleSystem::Stop(Reach reach)
+{
+    ForAll(reach, [](ParticleSystem& system) { system.m_state = State::Stopped; });
+}
+
+void ParticleSystem::Pause(Reach reach)
+{
+    ForAll(reach, [](ParticleSystem& system) { system.m_state = State::Paused; });
+}
+
+void ParticleSystem::Clear(Reach reach)
+{
+    ForAll(reach, [](ParticleSystem& system) { system.m_particles.clear(); });
+}
+
+bool ParticleSystem::IsAlive(Reach reach) const
+{
+    bool alive = false;
+    ForAll(reach, [&](const ParticleSystem& system) {
+        alive |= system.m_state != State::Stopped || !system.m_particles.empty();
+    });
+    return alive;
+}
+
+void ParticleSystem::SetSpace(ParticleSpace space, SceneObject* object)
+{
+    m_space = space;
+    m_spaceObject = object;
+}
+
+void ParticleSystem::SetSurface(Renderer* renderer)
+{
+    m_surface = renderer;
+    m_shape = renderer ? ParticleShape::Surface : m_shape;
+}
+
+void ParticleSystem::AdvanceAll(float seconds)
+{
+    for (ParticleSystem* system : EnabledSystems())
+        if (system->m_state != State::Paused)
+            system->Step(seconds);
+}
+
+void ParticleSystem::Advance(float seconds, Reach reach, bool anew)
+{
+    ForAll(reach, [&](ParticleSystem& system) {
+        if (anew)
+        {
+            system.m_particles.clear();
+            system.m_state = State::Stopped;
+            system.Play(Reach::Own);
+        }
+        system.Step(seconds);
+    });
+}
+
+void ParticleSystem::Step(float seconds)
+{
+    // Long frames in short steps, or fountains would come in bursts.
+    const float longest = std::max(Time::LongestParticleStep(), 0.001f);
+    for (float left = seconds; left > 0.0f; left -= longest)
+    {
+        const float step = std::min(left, longest);
+        const Vector3 falling(0, -m_gravity * EarthGravity * step, 0);
+        const float kept = std::max(1.0f - m_drag * step, 0.0f);
+        for (Particle& particle : m_particles)
+        {
+            particle.velocity = particle.velocity * kept + falling;
+            particle.position += (particle.velocity + m_wind) * step;
+            particle.turn += particle.spin * step;
+            particle.age += step;
+        }
+        std::erase_if(m_particles, [](const Particle& particle) { return particle.age >= particle.lifetime; });
+        if (m_state == State::Playing)
+            Emit(step);
+    }
+}
+
+void ParticleSystem::Emit(float seconds)
+{
+    m_time += seconds;
+    if (m_time < 0.0f)
+        return;
+    if (m_time >= m_duration && !m_loops)
+    {
+        m_state = State::Stopped;
+        if (m_burstDone)
+            return;
+    }
+    if (m_time >= m_duration && m_duration > 0.0f)
+    {
+        m_time -= m_duration;
+        m_burstDone = m_burstDone && m_state == State::Stopped;
+    }
+    m_due += m_rate * seconds + (m_burstDone ? 0.0f : static_cast<float>(m_burst));
+    m_burstDone = true;
+    if (m_due < 1.0f)
+        return;
+    const Matrix4 toSpace = SpaceToWorld().Inverse() * Transform().LocalToWorld();
+    for (; m_due >= 1.0f; m_due -= 1.0f)
+        if (static_cast<int>(m_particles.size()) < m_most)
+            AddParticle(toSpace);
+}
+
+void ParticleSystem::AddParticle(const Matrix4& toSpace)
+{
+    ParticleBirth birth;
+    if (m_shape == ParticleShape::Surface && m_surface)
+    {
+        birth = BirthOnSurface(*m_surface, m_dice);
+        const Matrix4 toLocal = SpaceToWorld().Inverse();
+        birth = {toLocal.TransformPoint(birth.position), toLocal.TransformDirection(birth.direction)};
+    }
+    else
+    {
+        birth = BirthIn(m_shape, m_shapeSize, m_coneAngle, m_dice);
+        birth = {toSpace.TransformPoint(birth.position), toSpace.TransformDirection(birth.direction)};
+    }
+    Particle particle;
+    particle.position = birth.position;
+    particle.velocity = birth.direction.Normalised() * m_dice.In(m_speed);
+    particle.lifetime = std::max(m_dice.In(m_lifetime), 0.01f);
+    particle.size = m_dice.In(m_size);
+    particle.turn = m_dice.In(m_turn) * DegreesToRadians;
+    particle.spin = m_dice.In(m_spin) * DegreesToRadians;
+    particle.shade = m_dice.Value();
+    particle.noise = m_ragged ? 1.0f + 8.0f * m_dice.Value() : 0.0f;
+    m_particles.push_back(particle);
+}
+
+Matrix4 ParticleSystem::SpaceToWorld() const
+{
+    if (m_space == ParticleSpace::Local)
+        return Transform().LocalToWorld();
+    const SceneObject* object = m_space == ParticleSpace::Object ? m_spaceObject.get() : nullptr;
+    return object ? object->Transform().LocalToWorld() : Matrix4();
+}
+
+Bounds ParticleSystem::WorldBounds()
+{
+    RenderSprites sprites;
+    UpdateSprites(sprites);
+    return sprites.sprites.empty() ? Bounds{Transform().Position(), {}} : sprites.bounds;
+}
+
+void ParticleSystem::UpdateSprites(RenderSprites& sprites)
+{
+    sprites.sprites.clear();
+    sprites.glows = m_glows;
+    sprites.fadePower = m_fadePower;
+    sprites.fogged = m_fogged;
+    const Matrix4 toWorld = SpaceToWorld();
+    const Vector3 scale = Transform().WorldScale();
+    const float size = std::max({scale.x, scale.y, scale.z});
+    const Colour other = m_otherColour.a > 0.0f ? m_otherColour : m_colour;
+    for (const Particle& particle : m_particles)
+    {
+        const float life = particle.age / particle.lifetime;
+        Colour colour = Lerp(m_colour, other, particle.shade) * Lerp(Colour::White(), m_endColour, life);
+        if (m_opacityOverLife.HasKeys())
+            colour.a *= m_opacityOverLife.Evaluate(life);
+        Sprite sprite;
+        sprite.position = toWorld.TransformPoint(particle.position);
+        sprite.width = particle.size * size * (m_sizeOverLife.HasKeys() ? m_sizeOverLife.Evaluate(life) : 1.0f);
+        sprite.height = sprite.width;
+        sprite.turn = particle.turn;
+        if (m_stretch > 0.0f)
+            sprite.along = toWorld.TransformDirection(particle.velocity) * m_stretch;
+        sprite.colour = colour.Packed();
+        sprite.strength = m_strength;
+        sprite.noise = particle.noise;
+        sprites.sprites.push_back(sprite);
+    }
+    sprites.Enclose();
+}
+
+} // namespace engine

@@ -1,0 +1,132 @@
+#pragma once
+
+#include "engine/maths/Curve.h"
+#include "engine/particles/Particle.h"
+#include "engine/picture/Renderer.h"
+
+#include <span>
+
+namespace engine
+{
+
+/// Smoke, sparks, blood, dust: many small sprites that are born here, fly, and fade. It begins when its object is
+/// switched on, and anew whenever that happens.
+///
+/// It has its own random numbers: effects must not use up those of the game.
+class ParticleSystem final : public Renderer
+{
+    ENGINE_TYPE(ParticleSystem, Renderer)
+
+public:
+    /// Whether a call also means the systems on objects below.
+    enum class Reach
+    {
+        Own,
+        Below,
+    };
+
+    /// Begins to emit, from the start when it had ended. Live particles stay.
+    void Play(Reach reach = Reach::Below);
+    /// Nothing more is emitted; live particles finish.
+    void Stop(Reach reach = Reach::Below);
+    void Clear(Reach reach = Reach::Below);
+    /// Everything stands still until Play.
+    void Pause(Reach reach = Reach::Below);
+    /// Moves on by this time at once, be it paused or stopped. `anew` clears it and begins from the start.
+    void Advance(float seconds, Reach reach = Reach::Below, bool anew = false);
+
+    bool IsPlaying() const { return m_state == State::Playing; }
+    bool IsPaused() const { return m_state == State::Paused; }
+    /// Whether it emits or has live particles, on request also below.
+    bool IsAlive(Reach reach = Reach::Below) const;
+    int ParticleCount() const { return static_cast<int>(m_particles.size()); }
+    float Time() const { return m_time; } // seconds since it began, within its duration
+
+    // What new particles are like.
+    float EmissionRate() const { return m_rate; }
+    void SetEmissionRate(float particlesPerSecond) { m_rate = particlesPerSecond; }
+    const ParticleRange& StartSize() const { return m_size; }
+    void SetStartSize(const ParticleRange& metres) { m_size = metres; }
+    const ParticleRange& StartLifetime() const { return m_lifetime; }
+    void SetStartLifetime(const ParticleRange& seconds) { m_lifetime = seconds; }
+    const ParticleRange& StartSpeed() const { return m_speed; }
+    void SetStartSpeed(const ParticleRange& metresPerSecond) { m_speed = metresPerSecond; }
+    const Colour& StartColour() const { return m_colour; }
+    void SetStartColour(const Colour& colour) { m_colour = colour; }
+    float Duration() const { return m_duration; }
+    bool Loops() const { return m_loops; }
+    void SetLoops(bool loops) { m_loops = loops; }
+
+    ParticleSpace Space() const { return m_space; }
+    void SetSpace(ParticleSpace space, SceneObject* object = nullptr);
+    /// Particles are born on the surface of what this renderer shows.
+    void SetSurface(Renderer* renderer);
+
+    Bounds WorldBounds() override;
+
+    /// Once per frame, after everything has moved.
+    static void AdvanceAll(float seconds);
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
+    void UpdateSprites(RenderSprites& sprites) override;
+
+private:
+    enum class State
+    {
+        Stopped,
+        Playing,
+        Paused,
+    };
+    template <typename Action>
+    void ForAll(Reach reach, Action&& action) const;
+
+    void Step(float seconds);
+    void Emit(float seconds);
+    void AddParticle(const Matrix4& toSpace);
+    Matrix4 SpaceToWorld() const;
+
+    // Content writes these; units stand in Particle.h and beside them.
+    float m_duration = 1.0f; // seconds of emission, or of one round
+    float m_delay = 0.0f;    // seconds before the first
+    bool m_loops = true;
+    bool m_playsWhenEnabled = true;
+    float m_rate = 10.0f; // particles a second
+    int m_burst = 0;      // at the start of each round
+    int m_most = 200;
+    ParticleRange m_lifetime{1, 1};
+    ParticleRange m_speed{1, 1};
+    ParticleRange m_size{0.1f, 0.1f};
+    ParticleRange m_turn{0, 0}; // degrees
+    ParticleRange m_spin{0, 0}; // degrees a second
+    Colour m_colour = Colour::White();
+    Colour m_otherColour = Colour::Clear(); // unless it is clear, each particle's own lies between the two
+    Colour m_endColour = Colour::White();   // multiplies it as it ages
+    Curve m_sizeOverLife;                   // factor, over 0 to 1; none: unchanged
+    Curve m_opacityOverLife;                // the same
+    float m_gravity = 0.0f;                 // share of the earth's
+    float m_drag = 0.0f;                    // share of the speed lost each second
+    Vector3 m_wind;                         // metres a second
+    ParticleSpace m_space = ParticleSpace::World;
+    Ref<SceneObject> m_spaceObject;
+    ParticleShape m_shape = ParticleShape::Cone;
+    Vector3 m_shapeSize{0.1f, 0.1f, 0.1f}; // metres: the box, or the radius in x
+    float m_coneAngle = 25.0f;             // degrees from the middle
+    Ref<Renderer> m_surface;
+    float m_stretch = 0.0f;  // seconds of flight that a particle is long; 0: as wide as high
+    float m_strength = 1.0f; // above 1 they shine
+    bool m_glows = false;
+    bool m_ragged = false; // like smoke
+    float m_fadePower = 2.0f;
+    float m_fogged = 1.0f;
+
+    State m_state = State::Stopped;
+    float m_time = 0.0f;
+    float m_due = 0.0f; // particles that the rate owes
+    bool m_burstDone = false;
+    std::vector<Particle> m_particles;
+    ParticleDice m_dice;
+};
+
+} // namespace engine
