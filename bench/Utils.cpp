@@ -1,0 +1,119 @@
+// What the choices and searches of a run cost. Where a count of allocations stands beside a time, it should be 0.
+#include "engine/Engine.h"
+#include "utils/GameObjectPool.h"
+#include "utils/PoolGameObjectBehaviour.h"
+#include "utils/Sequences.h"
+#include "utils/ShuffleBag.h"
+#include "utils/WeightedOption.h"
+
+#include <benchmark/benchmark.h>
+
+#include <cstdlib>
+#include <new>
+#include <numeric>
+
+namespace
+{
+
+size_t g_allocations = 0;
+
+} // namespace
+
+void* operator new(size_t size)
+{
+    ++g_allocations;
+    if (void* memory = std::malloc(size))
+        return memory;
+    throw std::bad_alloc();
+}
+void operator delete(void* memory) noexcept
+{
+    std::free(memory);
+}
+void operator delete(void* memory, size_t) noexcept
+{
+    std::free(memory);
+}
+
+namespace
+{
+
+template <typename Work>
+void Measure(benchmark::State& state, Work work)
+{
+    work();
+    const size_t before = g_allocations;
+    for (auto _ : state)
+        benchmark::DoNotOptimize(work());
+    state.counters["allocations"] =
+        benchmark::Counter(static_cast<double>(g_allocations - before), benchmark::Counter::kAvgIterations);
+}
+
+void ChooseOneOfTwelveZombies(benchmark::State& state)
+{
+    std::vector<WeightedIntOption> options;
+    for (int i = 0; i < 12; ++i)
+        options.emplace_back(i, static_cast<float>(i % 4));
+    Measure(state, [&] { return GetRandomWeightedItem(options); });
+}
+BENCHMARK(ChooseOneOfTwelveZombies);
+
+void TakeFromABagOfTwenty(benchmark::State& state)
+{
+    ShuffleBag<const int*> bag;
+    static constexpr int Items[20] = {};
+    for (const int& item : Items)
+        bag.AddItem(&item);
+    Measure(state, [&] { return bag.GetNextItem(); });
+}
+BENCHMARK(TakeFromABagOfTwenty);
+
+std::vector<int> Numbers()
+{
+    std::vector<int> numbers(1000);
+    std::iota(numbers.begin(), numbers.end(), 0);
+    return numbers;
+}
+
+void SumAThousandByHand(benchmark::State& state)
+{
+    const std::vector<int> numbers = Numbers();
+    Measure(state, [&] {
+        int sum = 0;
+        for (const int number : numbers)
+            if (number % 3 == 0)
+                sum += number * 2;
+        return sum;
+    });
+}
+BENCHMARK(SumAThousandByHand);
+
+void SumAThousandBySequence(benchmark::State& state)
+{
+    using namespace ExtensionMethods;
+    const std::vector<int> numbers = Numbers();
+    Measure(state, [&] {
+        return Sum(numbers | Where([](int number) { return number % 3 == 0; }), [](int number) { return number * 2; });
+    });
+}
+BENCHMARK(SumAThousandBySequence);
+
+void LendAndReturnAnObject(benchmark::State& state)
+{
+    engine::Engine engine{engine::EngineSettings{}};
+    engine::SceneObject* original = engine::SceneObject::CreateTemplate("Walker");
+    original->AddComponent<PoolGameObjectBehaviour>();
+    GameObjectPool pool;
+    pool.m_prefab = original;
+    pool.Initialise(50);
+    Measure(state, [&] {
+        GameObjectPoolReference walker = pool.AllocateGameObject();
+        walker.Dispose();
+        return walker;
+    });
+}
+BENCHMARK(LendAndReturnAnObject);
+
+} // namespace
+
+BENCHMARK_MAIN();
