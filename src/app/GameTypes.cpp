@@ -1,6 +1,7 @@
 #include "app/GameTypes.h"
 
 #include "app/road/RegisterTypes.h"
+#include "content/RegisterTypes.h"
 #include "core/RegisterTypes.h"
 #include "game/RegisterTypes.h"
 #include "utils/RegisterTypes.h"
@@ -12,4 +13,5 @@ void RegisterGameTypes()
     RegisterUtilsTypes();
     RegisterRunTypes();
     road::RegisterTypes();
+    RegisterContentTypes();
 }

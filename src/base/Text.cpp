@@ -142,4 +142,15 @@ std::string_view Trim(std::string_view text)
     return text.substr(first, text.find_last_not_of(WhiteSpace) - first + 1);
 }
 
+std::string Replace(std::string_view text, std::string_view what, std::string_view with)
+{
+    std::string result;
+    for (size_t found = text.find(what); found != std::string_view::npos; found = text.find(what))
+    {
+        result.append(text.substr(0, found)).append(with);
+        text.remove_prefix(found + what.size());
+    }
+    return result.append(text);
+}
+
 } // namespace base

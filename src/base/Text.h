@@ -20,6 +20,8 @@ std::string ToLowerAscii(std::string_view text);
 std::string ToUpperAscii(std::string_view text);
 bool EqualsIgnoreCase(std::string_view a, std::string_view b);
 std::string_view Trim(std::string_view text);
+/// Every occurrence, from the left.
+std::string Replace(std::string_view text, std::string_view what, std::string_view with);
 
 /// A stable 32-bit hash (FNV-1a) of a text: animator parameters, pool ids.
 constexpr uint32_t HashText(std::string_view text)

@@ -1,8 +1,9 @@
 #include "game/RegisterTypes.h"
 
 #include "game/world/FootstepSurface.h"
+#include "game/world/TileDefinition.h"
 
 void RegisterRunTypes()
 {
-    engine::TypeRegistry::Add<FootstepSurface>();
+    engine::TypeRegistry::Add<FootstepSurface, GroundTileDefinition, PropsTileDefinition, TileDefinition>();
 }

@@ -186,6 +186,10 @@ public:
 
     template <typename Class, typename Value>
     TypeBuilder& Field(std::string name, Value Class::* member);
+    /// A value of an inner record that content names as if it were the object's own.
+    template <typename Class, typename Record, typename... Path>
+        requires(sizeof...(Path) > 0)
+    TypeBuilder& Field(std::string name, Record Class::* record, Path... path);
     template <typename Class, typename Result>
     TypeBuilder& Method(std::string name, Result (Class::*method)());
     template <typename Class, typename Result, typename Parameter>

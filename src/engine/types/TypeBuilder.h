@@ -12,16 +12,44 @@
 namespace engine
 {
 
+/// Where a member lies inside T: the same for every instance, as no virtual bases are used.
+template <typename T, typename Class, typename Value>
+size_t OffsetOf(Value Class::* member)
+{
+    static_assert(std::derived_from<T, Class>);
+    alignas(T) static char storage[sizeof(T)];
+    const T* sample = reinterpret_cast<const T*>(storage);
+    return static_cast<size_t>(reinterpret_cast<const char*>(&(sample->*member)) - storage);
+}
+
+/// The end of a path of members, each inside the one before.
+template <typename T, typename Class, typename Value, typename... Rest>
+std::pair<size_t, const ValueType*> FieldAt(Value Class::* member, Rest... rest)
+{
+    if constexpr (sizeof...(Rest) == 0)
+        return {OffsetOf<T>(member), &ValueTypeOf<Value>()};
+    else
+    {
+        const auto [offset, valueType] = FieldAt<Value>(rest...);
+        return {OffsetOf<T>(member) + offset, valueType};
+    }
+}
+
 template <typename T>
 template <typename Class, typename Value>
 TypeBuilder<T>& TypeBuilder<T>::Field(std::string name, Value Class::* member)
 {
-    static_assert(std::derived_from<T, Class>);
-    // The offset inside T is the same for every instance; no virtual bases are used.
-    alignas(T) static char storage[sizeof(T)];
-    const T* sample = reinterpret_cast<const T*>(storage);
-    const size_t offset = reinterpret_cast<const char*>(&(sample->*member)) - storage;
-    m_type.m_fields.push_back({std::move(name), &ValueTypeOf<Value>(), offset});
+    m_type.m_fields.push_back({std::move(name), &ValueTypeOf<Value>(), OffsetOf<T>(member)});
+    return *this;
+}
+
+template <typename T>
+template <typename Class, typename Record, typename... Path>
+    requires(sizeof...(Path) > 0)
+TypeBuilder<T>& TypeBuilder<T>::Field(std::string name, Record Class::* record, Path... path)
+{
+    const auto [offset, valueType] = FieldAt<Record>(path...);
+    m_type.m_fields.push_back({std::move(name), valueType, OffsetOf<T>(record) + offset});
     return *this;
 }
 

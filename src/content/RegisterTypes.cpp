@@ -1,0 +1,48 @@
+#include "content/RegisterTypes.h"
+
+#include "content/GameBalanceCatalogue.h"
+#include "content/GameBalancingManager.h"
+#include "content/StoryChaptersDefinition.h"
+#include "content/challenges/ChallengeDefinition.h"
+#include "content/challenges/ChallengeRewardDefinition.h"
+#include "content/companions/CompanionSkills.h"
+#include "content/companions/HumanCompanionDefinition.h"
+#include "content/companions/SupportCompanionDefinition.h"
+#include "content/dailymode/DailyModeDefinitions.h"
+#include "content/economy/GachaDefinitions.h"
+#include "content/economy/RewardsDatabase.h"
+#include "content/levels/LevelDefinition.h"
+#include "content/levels/LevelDefinitionHeader.h"
+#include "content/levels/LevelGenerator.h"
+#include "content/spawning/ProxyZombiesTable.h"
+#include "content/spawning/StoryProxyZombies.h"
+#include "content/spawning/WeaponCrateSpawnDefinition.h"
+#include "content/spawning/ZombieSpawnDefinition.h"
+#include "content/weapons/AmmoDefinition.h"
+#include "content/weapons/ArmVisualOverrideData.h"
+#include "content/weapons/GlobalWeaponComponentList.h"
+#include "content/weapons/WeaponAdditionalDetails.h"
+#include "content/weapons/WeaponDefinition.h"
+#include "content/zombies/CustomAnimationSet.h"
+#include "content/zombies/GhostZombieDefinition.h"
+#include "content/zombies/ZombieMovementDefinition.h"
+#include "content/zombies/ZombieNames.h"
+#include "profile/RecommendedWeaponLevelDefinitions.h"
+
+using engine::TypeRegistry;
+
+void RegisterContentTypes()
+{
+    TypeRegistry::Add<GameBalanceCatalogue, GameBalancingManager, StoryChaptersDefinition>();
+    TypeRegistry::Add<ChallengeDefinitions, ChallengeRewardDefinition>();
+    TypeRegistry::Add<CompanionDefinition, CompanionSkills, HumanCompanionDefinition, SupportCompanionDefinition>();
+    TypeRegistry::Add<DailyModeDefinitions, DailyModeRotationDefinition>();
+    TypeRegistry::Add<GachaDefinitions, RecommendedWeaponLevelDefinitions, RewardsDatabase>();
+    TypeRegistry::Add<LevelDefinition, LevelDefinitionHeader, LevelGenerator, LevelLightingDefinition>();
+    TypeRegistry::Add<ProxyZombiesResource, ProxyZombiesTable, StoryProxyZombies, WeaponCrateSpawnDefinition,
+                      ZombieSpawnDefinition, ZombieSpawnSection>();
+    TypeRegistry::Add<AmmoDefinition, AmmoDefinitionList, ArmVisualOverrideData, GlobalWeaponComponentList,
+                      WeaponAdditionalDetails, WeaponDefinition, WeaponSkinsDefinition>();
+    TypeRegistry::Add<CustomAnimationSet, GhostZombieDefinition, ZombieDefinition, ZombieMovementDefinition,
+                      ZombieNames>();
+}

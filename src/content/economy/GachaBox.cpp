@@ -1,0 +1,84 @@
+#include "content/economy/GachaBox.h"
+
+#include "content/economy/JsonReads.h"
+#include "engine/types/TypeBuilder.h"
+
+#include <algorithm>
+#include <utility>
+
+using engine::TypeBuilder;
+
+void GachaBox::Slot::Describe(TypeBuilder<Slot>& type)
+{
+    type.Field("gacha", &Slot::gacha).Field("quantity", &Slot::quantity);
+}
+
+void GachaBox::Describe(TypeBuilder<GachaBox>& type)
+{
+    type.Field("m_gachaBoxName", &GachaBox::m_gachaBoxName)
+        .Field("m_useSoftCurrencyMultiplier", &GachaBox::m_useSoftCurrencyMultiplier)
+        .Field("m_usePartsMultiplier", &GachaBox::m_usePartsMultiplier)
+        .Field("m_boxPrefabName", &GachaBox::m_boxPrefabName)
+        .Field("m_spriteName", &GachaBox::m_spriteName)
+        .Field("m_backgroundType", &GachaBox::m_backgroundType)
+        .Field("m_itemStringID", &GachaBox::m_itemStringID)
+        .Field("m_doubleUpProduct", &GachaBox::m_doubleUpProduct)
+        .Field("m_slots", &GachaBox::m_slots);
+}
+
+namespace
+{
+
+const GachaDefinition* FindTable(const std::vector<GachaDefinition>& tables, std::string_view name)
+{
+    const auto found = std::ranges::find(tables, name, &GachaDefinition::m_gachaName);
+    return found != tables.end() ? &*found : nullptr;
+}
+
+int LeastQuantity(const GachaDefinition& table)
+{
+    return table.m_options.empty()
+               ? 0
+               : std::ranges::min_element(table.m_options, {}, &GachaOption::m_minQuantity)->m_minQuantity;
+}
+
+} // namespace
+
+void GachaBox::LoadFromDictionary(std::string name, const Brenzo::Core::JsonMap& box)
+{
+    m_gachaBoxName = std::move(name);
+    m_doubleUpProduct = ReadText(box, "doubleUpProduct", "None");
+    for (size_t i = 0; i < m_slots.size(); ++i)
+    {
+        const std::string number = "0" + std::to_string(i + 1);
+        m_slots[i].gacha = ReadText(box, "gacha" + number, GachaDefinition::None);
+        m_slots[i].quantity = std::min(ReadInteger(box, "gachaQuantity" + number, -1), MostDraws);
+    }
+}
+
+void GachaBox::ProcessLoadedData(const std::vector<GachaDefinition>& shipped,
+                                 const std::vector<GachaDefinition>& remote)
+{
+    for (size_t i = 0; i < m_slots.size(); ++i)
+    {
+        const GachaDefinition* table = FindTable(remote, m_slots[i].gacha);
+        m_gachas[i] = table ? table : FindTable(shipped, m_slots[i].gacha);
+    }
+}
+
+int GachaBox::TotalStacks() const
+{
+    int stacks = 0;
+    for (const Slot& slot : m_slots)
+        stacks += slot.quantity == -1 ? 0 : slot.quantity;
+    return stacks;
+}
+
+int GachaBox::GetMinRewardCount(float partsMultiplier) const
+{
+    int count = 0;
+    for (size_t i = 0; i < m_slots.size(); ++i)
+        if (m_slots[i].quantity != -1 && m_gachas[i])
+            count += LeastQuantity(*m_gachas[i]) * m_slots[i].quantity;
+    return m_usePartsMultiplier ? static_cast<int>(static_cast<float>(count) * partsMultiplier) : count;
+}

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "core/json/JsonValue.h"
+
+#include <string>
+#include <string_view>
+
+// Values of a JSON object from the web: whatever is missing or of another kind gives the default.
+
+std::string ReadText(const Brenzo::Core::JsonMap& map, std::string_view key, std::string_view defaultValue);
+double ReadNumber(const Brenzo::Core::JsonMap& map, std::string_view key, double defaultValue);
+/// Without its fraction; what an int cannot hold gives the default.
+int ReadInteger(const Brenzo::Core::JsonMap& map, std::string_view key, int defaultValue);

@@ -1,0 +1,98 @@
+#pragma once
+
+#include "base/Enum.h"
+#include "engine/assets/Asset.h"
+#include "engine/maths/Colour.h"
+#include "engine/objects/Ref.h"
+#include "graphics/FogPreset.h"
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+namespace engine
+{
+class SceneObject;
+class Texture;
+} // namespace engine
+
+/// Light, air and background sound of a level. Distances in metres.
+class LevelLightingDefinition : public engine::DataAsset
+{
+    ENGINE_TYPE(LevelLightingDefinition, engine::DataAsset)
+
+public:
+    enum class OverlayBlendMode : int32_t
+    {
+        Additive,
+        ScreenBlend,
+        Multiply,
+        Overlay,
+        AlphaBlend,
+    };
+    ENUM_NAMES_IN_CLASS(OverlayBlendMode, Additive, ScreenBlend, Multiply, Overlay, AlphaBlend)
+
+    enum class AmbientAudio : int32_t
+    {
+        Day,
+        Night,
+        HeavySnow,
+        LightRain,
+        MediumSnow,
+        SwampDay,
+        SwampNight,
+        SwampRain,
+        ForestStormLooming,
+        ForestFireMedium,
+        ForestFireHeavy,
+        Cows,
+        Junkyard,
+        Netherworld,
+        LevelDefined,
+        RiverLight,
+        CanoeStormHeavy,
+        Stream,
+        Siren,
+        IceCavern,
+        HeavyRain,
+        DistantBattle,
+        Mine,
+        ZQ1,
+        Bitten,
+        BittenWithHeartbeat,
+    };
+    ENUM_NAMES_IN_CLASS(AmbientAudio, Day, Night, HeavySnow, LightRain, MediumSnow, SwampDay, SwampNight, SwampRain,
+                        ForestStormLooming, ForestFireMedium, ForestFireHeavy, Cows, Junkyard, Netherworld,
+                        LevelDefined, RiverLight, CanoeStormHeavy, Stream, Siren, IceCavern, HeavyRain, DistantBattle,
+                        Mine, ZQ1, Bitten, BittenWithHeartbeat)
+
+    /// How the grass waves.
+    struct TerrainWindSettingsOverride
+    {
+        ENGINE_RECORD(TerrainWindSettingsOverride)
+
+        bool m_enabled = false;
+        float m_speed = 0.0f;
+        float m_size = 0.0f;
+        float m_bending = 0.0f;
+    };
+
+    engine::Ref<engine::SceneObject> m_lightingPrefab; // goes along with the player
+    engine::Colour m_ambientLightColour{41.0f, 44.0f, 50.0f, 1.0f};
+    engine::Colour m_fogColour{108.0f, 111.0f, 117.0f, 1.0f}; // of the background, too
+    float m_fogStartDistance = 0.0f;
+    float m_fogEndDistance = 60.0f;
+    float m_colourGradingBlend = 0.485f;
+    engine::Ref<engine::Texture> m_colourGradingLookupTexture;
+    bool m_overlayBlendModeOverride = false;
+    OverlayBlendMode m_overlayBlendMode = OverlayBlendMode::Multiply;
+    float m_overlayIntensity = -1.0f; // negative: the camera's own
+    engine::Ref<engine::Texture> m_overlayTexture;
+    bool m_heightFogEnabled = false;
+    FogPreset m_heightFogSettings;
+    TerrainWindSettingsOverride m_terrainWindSettingsOverride;
+    AmbientAudio m_ambientAudio = AmbientAudio::Day;
+    engine::Ref<engine::Texture> m_sceneCubemap;
+    bool m_replaceCustomShaders = false; // on levels with a flashlight
+    std::vector<std::string> m_requiredSFX;
+};

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "base/Enum.h"
+
+#include <cstdint>
+
+/// What special ammunition does; STANDARD is none.
+enum class AmmoType : int32_t
+{
+    STANDARD,
+    EXPLOSIVE,
+    INCENDIARY,
+    PIERCING,
+    FASTER_FIRING,
+    MORE_CAPACITY,
+    CRITICAL,
+    MORE_STARTING_AMMO,
+    MORE_CRATE_AMMO,
+    FASTER_RELOAD,
+    EXPLOSIVE_SHOTGUN,
+    NUM_AMMO,
+};
+ENUM_NAMES(AmmoType, STANDARD, EXPLOSIVE, INCENDIARY, PIERCING, FASTER_FIRING, MORE_CAPACITY, CRITICAL,
+           MORE_STARTING_AMMO, MORE_CRATE_AMMO, FASTER_RELOAD, EXPLOSIVE_SHOTGUN, NUM_AMMO)

@@ -1,0 +1,12 @@
+#include "content/weapons/WeaponAdditionalDetails.h"
+
+#include "engine/picture/Texture.h"
+#include "engine/types/TypeBuilder.h"
+
+using engine::TypeBuilder;
+
+void WeaponAdditionalDetails::Describe(TypeBuilder<WeaponAdditionalDetails>& type)
+{
+    type.Field("m_abilityStringKey", &WeaponAdditionalDetails::m_abilityStringKey)
+        .Field("m_abilityIcon", &WeaponAdditionalDetails::m_abilityIcon);
+}

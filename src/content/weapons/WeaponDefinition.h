@@ -1,0 +1,78 @@
+#pragma once
+
+#include "content/progression/ProgressionConditionData.h"
+#include "content/weapons/AmmoType.h"
+#include "content/weapons/WeaponKinds.h"
+#include "engine/assets/Asset.h"
+#include "engine/objects/Ref.h"
+#include "graphics/ZombieMaterialData.h"
+#include "profile/WeaponSkinsDefinition.h"
+#include "weapons/WeaponLevelDefinition.h"
+#include "weapons/WoundSettingsData.h"
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+class WeaponAdditionalDetails;
+
+/// One of the player's weapons, with all its levels.
+class WeaponDefinition : public engine::DataAsset
+{
+    ENGINE_TYPE(WeaponDefinition, engine::DataAsset)
+
+public:
+    /// Levels beyond either end give the first or last.
+    const WeaponLevelDefinition& GetWeaponLevel(int level) const;
+    const WeaponLevelDefinition& GetWeaponMaxLevel() const { return m_weaponLevels.back(); }
+    int NumWeaponLevels() const { return static_cast<int>(m_weaponLevels.size()); }
+    /// What kind of progress unlocks the weapon itself.
+    ProgressionConditionData::ProgressType UnlockCondition() const { return m_weaponLevels.front().ProgressType(); }
+    /// Fixed in place while it is used.
+    bool IsMounted() const;
+
+    std::string PrefabPath() const;
+    std::string UIPrefabPath() const;
+    std::string UIStaticPrefabPath() const;
+    /// "Parts of the …", in the player's language.
+    std::string GetTranslatedPartsString() const;
+    // Text keys.
+    static std::string GetClassString(WeaponClass weaponClass);
+    static std::string GetPluralisedClassString(WeaponClass weaponClass);
+
+    void OnCreate() override;
+
+    int m_weaponIndex = 0; // unique; names everything that the profile keeps about the weapon
+    int m_armourySortOrder = 0;
+    int m_weaponSet = 0;              // above 0: part of a set
+    int m_weaponPowerLevelOffset = 0; // added to the level, gives the power that players see
+    std::string m_prefabName;
+    std::string m_uiPrefabName;
+    std::string m_bulletBarName = "BulletBarPistol"; // of the display that shows the clip
+    bool m_equippable = true;
+    bool m_canEquipWithOthersOfClass = false;
+    bool m_visibleInWeaponry = true;
+    WeaponInitialOwnState m_initialOwnState = WeaponInitialOwnState::LOCKED;
+    WeaponClass m_class = WeaponClass::ASSAULT_RIFLE;
+    WeaponSpecialClass m_specialClass = WeaponSpecialClass::NOT_APPLICABLE;
+    WeaponWeight m_weight = WeaponWeight::NORMAL;
+    WeaponFireType m_firingType = WeaponFireType::SINGLE;
+    WeaponFireCondition m_triggerCondition = WeaponFireCondition::OnInput;
+    bool m_dailyCarnageOnly = false;
+    ContentSource m_weaponSource = ContentSource::Chapter;
+    bool m_canThrowGrenade = true; // while it is held
+    std::vector<std::string> m_soundsToStopOnReloadInterrupt;
+    int m_ammoFlashAmount = 1;                            // at so many rounds the count begins to flash
+    AmmoType m_permanentSpecialAmmo = AmmoType::STANDARD; // always loaded
+    bool m_excludeExternalComponents = false;             // levels add nothing to it
+    engine::Ref<WeaponSkinsDefinition> m_skinsDefinition;
+    engine::Ref<WeaponAdditionalDetails> m_additionalDetails;
+    std::vector<WoundSettingsData> m_woundSettings;
+    bool m_excludeFromZQ1ELoaning = false;
+    std::vector<WeaponLevelDefinition> m_weaponLevels; // at least one
+    bool m_canPurchaseWithGold = false;                // parts, even while the weapon is locked
+    int m_initialUnlockCost = -1;
+    int m_goldPerPart = 50;
+    ZombieMaterialData m_materialData;
+    std::string m_additionalAnimationPath; // of a CustomAnimationSet for zombies
+};

@@ -1,0 +1,24 @@
+#include "game/LevelAdaptiveDifficultyDefintion.h"
+
+#include "engine/types/TypeBuilder.h"
+
+using engine::TypeBuilder;
+
+void DifficultyDefinition::Describe(TypeBuilder<DifficultyDefinition>& type)
+{
+    type.Field("ZombieSpawnDelayMultiplier", &DifficultyDefinition::ZombieSpawnDelayMultiplier)
+        .Field("ZombieClumpChanceMultiplier", &DifficultyDefinition::ZombieClumpChanceMultiplier)
+        .Field("HoseSpawnMultiplier", &DifficultyDefinition::HoseSpawnMultiplier)
+        .Field("SpawnZoneZombiesMultiplier", &DifficultyDefinition::SpawnZoneZombiesMultiplier);
+}
+
+void DifficultyModificationByDeaths::Describe(TypeBuilder<DifficultyModificationByDeaths>& type)
+{
+    type.Field("DeathCount", &DifficultyModificationByDeaths::DeathCount)
+        .Field("DifficultyDefinition", &DifficultyModificationByDeaths::DifficultyDefinition);
+}
+
+void LevelAdaptiveDifficultyDefintion::Describe(TypeBuilder<LevelAdaptiveDifficultyDefintion>& type)
+{
+    type.Field("m_difficultyModifications", &LevelAdaptiveDifficultyDefintion::m_difficultyModifications);
+}

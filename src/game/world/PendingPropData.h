@@ -1,0 +1,104 @@
+#pragma once
+
+#include "content/spawning/CrateContentsOverride.h"
+#include "content/spawning/ZombieSpawnSection.h"
+#include "engine/maths/Colour.h"
+#include "engine/maths/Quaternion.h"
+#include "engine/maths/Vector.h"
+#include "engine/objects/Ref.h"
+#include "engine/picture/drawing/RenderWorld.h"
+#include "game/world/PropSpawnDistanceByQuality.h"
+
+#include <string>
+#include <vector>
+
+namespace engine
+{
+class SceneObject;
+}
+
+/// Something that stands on a tile once the player comes near. Metres and seconds.
+class PendingPropData
+{
+    ENGINE_RECORD_ROOT(PendingPropData)
+
+public:
+    int m_parentGroupIndex = -1; // see PendingPropGroupData; −1: none
+    engine::Ref<engine::SceneObject> m_prefab;
+    std::string m_assetBundleName;
+    std::string m_assetName;
+    engine::Vector3 m_spawnPos{0.0f, 0.0f, 0.0f}; // on the level
+    engine::Quaternion m_spawnRotation;
+    engine::Vector3 m_scale{0.0f, 0.0f, 0.0f};
+    float m_spawnDistanceOverride = 0.0f; // ahead of the player; 0: the usual
+    PropSpawnDistanceByQuality m_spawnDistanceFactorByQualityOverride;
+    bool m_isGeneratedProp = false;
+    bool m_tileOnX = true; // stands on the tile's copies to the left and right, too
+    int m_spawnLimit = -1; // below 1: any number of times
+};
+
+class PendingLightData : public PendingPropData
+{
+    ENGINE_TYPE(PendingLightData, PendingPropData)
+
+public:
+    engine::LightKind m_lightType = engine::LightKind::Point;
+    float m_range = 10.0f;
+    float m_spotAngle = 30.0f; // degrees
+    engine::Colour m_color = engine::Colour::White();
+    float m_intensity = 1.0f;
+};
+
+class PendingWaypointData : public PendingPropData
+{
+    ENGINE_TYPE(PendingWaypointData, PendingPropData)
+
+public:
+    std::string m_waypointTag = "Waypoint";
+};
+
+class PendingWeaponCrateZoneData : public PendingPropData
+{
+    ENGINE_TYPE(PendingWeaponCrateZoneData, PendingPropData)
+
+public:
+    float m_minXDistanceFromPlayer = 0.0f;
+    float m_maxXDistanceFromPlayer = -1.0f;
+    CrateContentsOverride m_crateContentsOverride;
+};
+
+class PendingProximityTriggerData : public PendingPropData
+{
+    ENGINE_TYPE(PendingProximityTriggerData, PendingPropData)
+
+public:
+    float m_triggerChance = 1.0f;
+    float m_distance = 40.0f;
+    float m_distanceVariance = 0.0f;
+};
+
+/// Zombies that wait on a part of the tile, or pour out of one place.
+class PendingZombieZoneData : public PendingPropData
+{
+    ENGINE_TYPE(PendingZombieZoneData, PendingPropData)
+
+public:
+    std::vector<ZombieChoice> m_zombieOptions;
+    float m_zombiesPerMetreSq = 1.0f;
+    int m_maxZombies = -1;
+    float m_lyingDownChance = -1.0f;
+    float m_eatingChance = -1.0f;
+    float m_standupDistance = -1.0f;
+    engine::Vector3 m_hoseSpawnPoint{0.0f, 0.0f, 0.0f};
+    float m_hoseSpawnTime = 2.0f;
+    float m_hoseMinRandSpawnTime = -1.0f;
+    float m_hoseMaxRandSpawnTime = -1.0f;
+    int m_maxHoseZombies = 5;
+    float m_timeUntilSpawn = 0.0f;
+    float m_rotationMinOverride = 0.0f; // degrees
+    float m_rotationMaxOverride = 0.0f;
+    float m_speedMinOverride = -1.0f;
+    float m_speedMaxOverride = -1.0f;
+    float m_chanceToSpawnAlertOverride = -1.0f;
+    int m_minDifficultyTier = -1;
+};

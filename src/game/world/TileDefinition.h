@@ -1,0 +1,31 @@
+#pragma once
+
+#include "base/StandIn.h"
+#include "engine/objects/Component.h"
+
+/// The ground of a tile and its size in metres.
+class GroundTileDefinition : public engine::Component
+{
+    ENGINE_TYPE(GroundTileDefinition, engine::Component)
+
+public:
+    engine::Ref<engine::SceneObject> m_groundPrefab;
+    float m_tileWidth = 100.0f;
+    float m_tileDepth = 100.0f;
+};
+
+/// Which things are scattered over a generated tile.
+STAND_IN class PropsTileDefinition : public engine::Component
+{
+    ENGINE_TYPE_PLAIN(PropsTileDefinition, engine::Component)
+};
+
+/// A kind of tile that levels are made of.
+class TileDefinition : public engine::Component
+{
+    ENGINE_TYPE(TileDefinition, engine::Component)
+
+public:
+    engine::Ref<GroundTileDefinition> m_groundTileDefinition;
+    engine::Ref<PropsTileDefinition> m_propsTileDefinition;
+};

@@ -1,0 +1,12 @@
+#include "graphics/ZombieMaterialData.h"
+
+#include "engine/picture/Material.h"
+#include "engine/types/TypeBuilder.h"
+
+using engine::TypeBuilder;
+
+void ZombieMaterialData::Describe(TypeBuilder<ZombieMaterialData>& type)
+{
+    type.Field("m_active", &ZombieMaterialData::m_active)
+        .Field("m_extraMaterial", &ZombieMaterialData::m_extraMaterial);
+}

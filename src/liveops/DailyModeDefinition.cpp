@@ -1,0 +1,57 @@
+#include "liveops/DailyModeDefinition.h"
+
+#include "engine/types/TypeBuilder.h"
+
+using engine::TypeBuilder;
+
+void DailyModeDefinition::UpsellPurchase::Describe(TypeBuilder<UpsellPurchase>& type)
+{
+    type.Field("PurchaseID", &UpsellPurchase::PurchaseID)
+        .Field("PurchaseDetails", &UpsellPurchase::PurchaseDetails)
+        .Field("RewardOverride", &UpsellPurchase::RewardOverride);
+}
+
+void DailyModeDefinition::Describe(TypeBuilder<DailyModeDefinition>& type)
+{
+    type.Field("m_enabled", &DailyModeDefinition::m_enabled)
+        .Field("m_Index", &DailyModeDefinition::m_Index)
+        .Field("m_stageName", &DailyModeDefinition::m_stageName)
+        .Field("m_stageHeaderName", &DailyModeDefinition::m_stageHeaderName)
+        .Field("m_specialAmmo", &DailyModeDefinition::m_specialAmmo)
+        .Field("m_zombieSpawnDefinition", &DailyModeDefinition::m_zombieSpawnDefinition)
+        .Field("m_weaponSpawnDefinition", &DailyModeDefinition::m_weaponSpawnDefinition)
+        .Field("m_lightingDef", &DailyModeDefinition::m_lightingDef)
+        .Field("m_goalData", &DailyModeDefinition::m_goalData)
+        .Field("m_completionPrizes", &DailyModeDefinition::m_completionPrizes)
+        .Field("m_upsellTitle", &DailyModeDefinition::m_upsellTitle)
+        .Field("m_upsellTriggerIDOverride", &DailyModeDefinition::m_upsellTriggerIDOverride)
+        .Field("m_upsellPurchasables", &DailyModeDefinition::m_upsellPurchasables)
+        .Field("m_backgroundSpriteName", &DailyModeDefinition::m_backgroundSpriteName)
+        .Field("m_backgroundPrefabOverride", &DailyModeDefinition::m_backgroundPrefabOverride)
+        .Field("m_backgroundTint", &DailyModeDefinition::m_backgroundTint)
+        .Field("m_primaryWeaponAmmoOverride", &DailyModeDefinition::m_primaryWeaponAmmoOverride)
+        .Field("m_primaryWeaponLevelOverride", &DailyModeDefinition::m_primaryWeaponLevelOverride)
+        .Field("m_companionLevelOverride", &DailyModeDefinition::m_companionLevelOverride)
+        .Field("m_companionSquadIndex", &DailyModeDefinition::m_companionSquadIndex)
+        .Field("m_proxyZombiesResourceOverride", &DailyModeDefinition::m_proxyZombiesResourceOverride)
+        .Field("m_upsellCostTier", &DailyModeDefinition::m_upsellCostTier)
+        .Field("m_rewardType", &DailyModeDefinition::m_rewardType)
+        .Field("m_eventLogoLabel", &DailyModeDefinition::m_eventLogoLabel)
+        .Field("m_characterOverride", &DailyModeDefinition::m_characterOverride)
+        .Field("m_prefabUIName", &DailyModeDefinition::m_prefabUIName)
+        .Field("m_isZQ1Mode", &DailyModeDefinition::m_isZQ1Mode)
+        .Field("m_useGravestones", &DailyModeDefinition::m_useGravestones);
+}
+
+void DailyModeUpsellData::Describe(TypeBuilder<DailyModeUpsellData>& type)
+{
+    type.Field("m_rounding", &DailyModeUpsellData::m_rounding)
+        .Field("m_numFreePerks", &DailyModeUpsellData::m_numFreePerks)
+        .Field("m_costPerSoftCurrency", &DailyModeUpsellData::m_costPerSoftCurrency);
+}
+
+void DailyModeWeeklyMilestone::Describe(TypeBuilder<DailyModeWeeklyMilestone>& type)
+{
+    type.Field("m_goalsNeeded", &DailyModeWeeklyMilestone::m_goalsNeeded)
+        .Field("m_prize", &DailyModeWeeklyMilestone::m_prize);
+}

@@ -1,0 +1,11 @@
+#include "weapons/DamageTargetData.h"
+
+#include "engine/types/TypeBuilder.h"
+
+void DamageTargetData::Describe(engine::TypeBuilder<DamageTargetData>& type)
+{
+    type.Field("m_damage", &DamageTargetData::m_damage)
+        .Field("m_zombieDeathAnim", &DamageTargetData::m_zombieDeathAnim)
+        .Field("m_damageDuration", &DamageTargetData::m_damageDuration)
+        .Field("m_applyExplosionDamage", &DamageTargetData::m_applyExplosionDamage);
+}
