@@ -5,6 +5,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/assets/Folders.h"
 #include "engine/input/InputNames.h"
+#include "engine/maths/Random.h"
 #include "engine/picture/Picture.h"
 #include "engine/scenes/Scene.h"
 
@@ -45,8 +46,12 @@ EngineSettings Program::SettingsFor(const Options& options)
 
 Program::Program(Options options) : m_options(std::move(options)), m_engine(SettingsFor(m_options))
 {
-    if (m_options.headless && !m_options.seconds)
-        m_options.seconds = 1.0f;
+    if (m_options.headless)
+    {
+        // Runs without a window can be compared: they begin alike and end by themselves.
+        Random::Seed(1);
+        m_options.seconds = m_options.seconds.value_or(1.0f);
+    }
     const std::string script = m_options.input.empty() ? std::string() : ReadText(m_options.input);
     m_engine.AddModule(std::make_unique<ScriptedSession>(script, m_options.seconds));
     LoadContent();

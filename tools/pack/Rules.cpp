@@ -94,6 +94,8 @@ DataNode RenderersOf(const Model& model, const std::vector<std::string>& meshes)
         component.Set("m_mesh", meshes[i]);
         if (!model.nodes.empty())
             component.Set("m_rootBone", "@");
+        if (!model.castsShadow)
+            component.Set("m_castsShadow", false);
         DataNode& level = levels.Append(DataNode::Map());
         level.Set("m_screenHeight", model.levels[i].screenHeight);
         level.Set("m_renderers", DataNode::List{"@:" + renderer + "#" + std::to_string(i + 1)});

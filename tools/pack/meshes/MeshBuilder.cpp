@@ -260,6 +260,7 @@ Model BuildModel(const std::string& path, const ReadText& read)
     Model model;
     model.nodes = finest.nodes;
     model.isPiece = finest.isPiece;
+    model.castsShadow = finest.castsShadow;
     model.files = finest.files;
     if (model.isPiece)
         return model;

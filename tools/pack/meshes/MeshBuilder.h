@@ -31,6 +31,7 @@ struct Model
     std::vector<ModelNode> nodes;
     std::vector<ModelLevel> levels; // the finest first; none for a piece
     bool isPiece = false;           // only there for other models to include
+    bool castsShadow = true;
     std::vector<std::string> files; // all that were read: when one changes, so does the model
 };
 

@@ -101,6 +101,7 @@ private:
         Entry entry(file, scope, path);
         m_result.isPiece = entry.Flag("piece", false);
         m_result.dropsHidden = entry.Flag("dropHidden", true);
+        m_result.castsShadow = entry.Flag("castsShadow", true);
         if (const Json* levels = entry.Find("levels"))
             m_result.levelHeights = ReadNumbers(*levels, scope, entry.Place("levels"), 0, 4);
         else
@@ -123,7 +124,7 @@ private:
         Dice dice(site.seed);
         Scope scope(dice);
         Entry entry(file, scope, path);
-        for (const char* setting : {"piece", "dropHidden", "levels", "occlusion", "about"})
+        for (const char* setting : {"piece", "dropHidden", "castsShadow", "levels", "occlusion", "about"})
             entry.Find(setting);
 
         scope.Set("level", static_cast<double>(m_level));

@@ -36,6 +36,7 @@ struct Blueprint
     bool standsOnGround = true;
     bool dropsHidden = true;
     bool isPiece = false;
+    bool castsShadow = true;
     std::vector<std::string> files;
 };
 
