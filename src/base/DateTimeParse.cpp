@@ -78,7 +78,7 @@ public:
 
     void SkipDigits()
     {
-        while (Next() >= '0' && Next() <= '9')
+        while (IsDigit(Next()))
             m_rest.remove_prefix(1);
     }
 
@@ -94,7 +94,7 @@ public:
     {
         size_t count = 0;
         int value = 0;
-        for (; count < most && count < m_rest.size() && m_rest[count] >= '0' && m_rest[count] <= '9'; ++count)
+        for (; count < most && count < m_rest.size() && IsDigit(m_rest[count]); ++count)
             value = value * 10 + (m_rest[count] - '0');
         if (count < fewest)
             return false;

@@ -2,6 +2,7 @@
 
 #include "base/Decimal.h"
 #include "base/Errors.h"
+#include "base/Text.h"
 
 #include <algorithm>
 #include <charconv>
@@ -43,7 +44,7 @@ NumberDigits NumberDigits::FromDecimal(const Decimal& value)
     NumberDigits result;
     result.m_isNegative = value.IsNegative();
     for (const char c : value.ToString())
-        if (c >= '0' && c <= '9')
+        if (IsDigit(c))
             result.Append(c);
     result.m_point = result.m_count - value.Scale();
     result.DropTrailingZeros();
@@ -57,7 +58,7 @@ NumberDigits NumberDigits::FromScientific(std::string_view text)
     result.m_isNegative = text.starts_with('-');
     const size_t exponent = text.find('e') + 1;
     for (const char c : text.substr(0, exponent))
-        if (c >= '0' && c <= '9')
+        if (IsDigit(c))
             result.Append(c);
     const size_t skippedSign = text[exponent] == '+' ? 1 : 0;
     std::from_chars(text.data() + exponent + skippedSign, text.data() + text.size(), result.m_point);

@@ -15,11 +15,6 @@ namespace base
 namespace
 {
 
-bool IsDigit(char c)
-{
-    return c >= '0' && c <= '9';
-}
-
 /// std::from_chars knows no plus sign.
 bool DropPlus(std::string_view& text)
 {

@@ -10,16 +10,23 @@ namespace
 
 constexpr char32_t ReplacementCharacter = 0xFFFD;
 
-bool IsSurrogate(char32_t unit)
+char ToLower(char c)
 {
-    return unit >= 0xD800 && unit <= 0xDFFF;
+    return c >= 'A' && c <= 'Z' ? static_cast<char>(c + ('a' - 'A')) : c;
 }
 
-/// Takes one code point off the front. Of a broken sequence it takes the part that could have begun a good one.
-char32_t TakeCodePoint(std::string_view& text)
+char ToUpper(char c)
 {
-    const auto first = static_cast<unsigned char>(text.front());
-    text.remove_prefix(1);
+    return c >= 'a' && c <= 'z' ? static_cast<char>(c - ('a' - 'A')) : c;
+}
+
+} // namespace
+
+/// Of a broken sequence it takes the part that could have begun a good one.
+char32_t TakeCodePoint(std::string_view& utf8)
+{
+    const auto first = static_cast<unsigned char>(utf8.front());
+    utf8.remove_prefix(1);
     if (first < 0x80)
         return first;
     if (first < 0xC2 || first > 0xF4)
@@ -32,28 +39,16 @@ char32_t TakeCodePoint(std::string_view& text)
     unsigned char highest = first == 0xED ? 0x9F : first == 0xF4 ? 0x8F : 0xBF;
     for (int i = 0; i < following; ++i)
     {
-        const auto byte = text.empty() ? static_cast<unsigned char>(0) : static_cast<unsigned char>(text.front());
+        const auto byte = utf8.empty() ? static_cast<unsigned char>(0) : static_cast<unsigned char>(utf8.front());
         if (byte < lowest || byte > highest)
             return ReplacementCharacter;
-        text.remove_prefix(1);
+        utf8.remove_prefix(1);
         codePoint = codePoint << 6 | (byte & 0x3F);
         lowest = 0x80;
         highest = 0xBF;
     }
     return codePoint;
 }
-
-char ToLower(char c)
-{
-    return c >= 'A' && c <= 'Z' ? static_cast<char>(c + ('a' - 'A')) : c;
-}
-
-char ToUpper(char c)
-{
-    return c >= 'a' && c <= 'z' ? static_cast<char>(c - ('a' - 'A')) : c;
-}
-
-} // namespace
 
 std::u16string ToUtf16(std::string_view utf8)
 {
@@ -79,20 +74,16 @@ std::string ToUtf8(std::u16string_view utf16)
     result.reserve(utf16.size());
     for (size_t i = 0; i < utf16.size(); ++i)
     {
-        const char32_t unit = utf16[i];
-        const bool isPair =
-            unit >= 0xD800 && unit < 0xDC00 && i + 1 < utf16.size() && utf16[i + 1] >= 0xDC00 && utf16[i + 1] <= 0xDFFF;
-        if (isPair)
-            AppendUtf8(result, 0x10000 + ((unit - 0xD800) << 10) + (utf16[++i] - 0xDC00));
-        else
-            AppendUtf8(result, unit);
+        const bool isPair = IsHighSurrogate(utf16[i]) && i + 1 < utf16.size() && IsLowSurrogate(utf16[i + 1]);
+        AppendUtf8(result, isPair ? JoinSurrogates(utf16[i], utf16[i + 1]) : utf16[i]);
+        i += isPair;
     }
     return result;
 }
 
 void AppendUtf8(std::string& text, char32_t codePoint)
 {
-    if (IsSurrogate(codePoint) || codePoint > 0x10FFFF)
+    if (IsHighSurrogate(codePoint) || IsLowSurrogate(codePoint) || codePoint > 0x10FFFF)
         codePoint = ReplacementCharacter;
     if (codePoint < 0x80)
     {

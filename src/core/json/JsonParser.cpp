@@ -17,11 +17,6 @@ namespace
 
 constexpr int32_t MostLevels = 512; // real data has fewer than ten
 
-constexpr bool IsDigit(char c)
-{
-    return c >= '0' && c <= '9';
-}
-
 constexpr auto Delimiters = [] {
     std::array<bool, 256> table{};
     for (const char c : std::string_view("\t\n\r \",:[]{}"))
@@ -32,16 +27,6 @@ constexpr auto Delimiters = [] {
 constexpr bool IsDelimiter(char c)
 {
     return Delimiters[static_cast<uint8_t>(c)];
-}
-
-int32_t HexDigit(char c)
-{
-    if (IsDigit(c))
-        return c - '0';
-    const char lower = static_cast<char>(c | 0x20);
-    if (lower >= 'a' && lower <= 'f')
-        return lower - 'a' + 10;
-    throw base::FormatError("A \\u escape in JSON needs four hexadecimal digits.");
 }
 
 } // namespace
@@ -122,7 +107,7 @@ JSON::Parser::TOKEN JSON::Parser::ReadToken()
         return TOKEN::NONE;
 
     const char first = data[index];
-    if (IsDigit(first) || first == '-')
+    if (base::IsDigit(first) || first == '-')
         return TOKEN::NUMBER; // left for ReadNumber
     if (!IsDelimiter(first))
         return ReadWord();
@@ -246,7 +231,7 @@ void JSON::Parser::ReadNumber(JsonValue& result)
     const bool negative = m_data[start] == '-';
     size_t index = start + negative;
     uint64_t value = 0; // too many digits wrap around
-    for (; index < m_data.size() && IsDigit(m_data[index]); ++index)
+    for (; index < m_data.size() && base::IsDigit(m_data[index]); ++index)
         value = 10 * value + static_cast<uint64_t>(m_data[index] - '0');
 
     if (HasPointBeforeDelimiter(index))
@@ -322,7 +307,12 @@ void JSON::Parser::ReadEscape()
 
     char16_t unit = 0;
     for (int32_t i = 0; i < 4; ++i)
-        unit = static_cast<char16_t>(unit << 4 | HexDigit(AtEnd() ? '\0' : m_data[m_currentIndex++]));
+    {
+        const int32_t digit = AtEnd() ? -1 : base::HexDigit(m_data[m_currentIndex++]);
+        if (digit < 0)
+            throw base::FormatError("A \\u escape in JSON needs four hexadecimal digits.");
+        unit = static_cast<char16_t>(unit << 4 | digit);
+    }
     AppendCodeUnit(m_text, unit);
 }
 

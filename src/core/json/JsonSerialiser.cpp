@@ -1,4 +1,5 @@
 #include "base/Errors.h"
+#include "base/Text.h"
 #include "core/collections/ByteArray.h"
 #include "core/json/JSON.h"
 #include "core/json/PlainText.h"
@@ -195,14 +196,14 @@ void JSON::Serialiser::WriteSpecial(std::string_view& text)
         return;
     }
     char32_t codePoint = TakeCodePoint(text);
-    if (IsHighSurrogate(codePoint) || IsLowSurrogate(codePoint))
+    if (base::IsHighSurrogate(codePoint) || base::IsLowSurrogate(codePoint))
     {
         if (text.empty())
             return; // names are cut to a length without regard to pairs
         const char32_t next = TakeCodePoint(text);
-        if (!IsHighSurrogate(codePoint) || !IsLowSurrogate(next))
+        if (!base::IsHighSurrogate(codePoint) || !base::IsLowSurrogate(next))
             throw base::ArgumentError("A text with half of a surrogate pair cannot be written as JSON.");
-        codePoint = JoinSurrogates(codePoint, next);
+        codePoint = base::JoinSurrogates(codePoint, next);
     }
     if (!m_reEncodeCharacters)
         return m_builder.AddCharacter(codePoint);

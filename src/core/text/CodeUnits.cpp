@@ -8,7 +8,6 @@ namespace Brenzo::Core
 namespace
 {
 
-constexpr char32_t Replacement = 0xFFFD;
 constexpr size_t BytesOfHalf = 3;
 
 uint8_t ByteAt(std::string_view text, size_t index)
@@ -30,15 +29,15 @@ char32_t HalfAtStart(std::string_view text)
 
 void AppendCodeUnit(std::string& text, char16_t unit)
 {
-    if (!IsHighSurrogate(unit) && !IsLowSurrogate(unit))
+    if (!base::IsHighSurrogate(unit) && !base::IsLowSurrogate(unit))
         return base::AppendUtf8(text, unit);
 
-    if (IsLowSurrogate(unit) && text.size() >= BytesOfHalf)
+    if (base::IsLowSurrogate(unit) && text.size() >= BytesOfHalf)
     {
         const std::string_view last = std::string_view(text).substr(text.size() - BytesOfHalf);
-        if (StartsWithHalf(last) && IsHighSurrogate(HalfAtStart(last)))
+        if (StartsWithHalf(last) && base::IsHighSurrogate(HalfAtStart(last)))
         {
-            const char32_t joined = JoinSurrogates(HalfAtStart(last), unit);
+            const char32_t joined = base::JoinSurrogates(HalfAtStart(last), unit);
             text.resize(text.size() - BytesOfHalf);
             return base::AppendUtf8(text, joined);
         }
@@ -50,24 +49,11 @@ void AppendCodeUnit(std::string& text, char16_t unit)
 
 char32_t TakeCodePoint(std::string_view& text)
 {
-    const uint8_t first = ByteAt(text, 0);
-    if (StartsWithHalf(text))
-    {
-        const char32_t half = HalfAtStart(text);
-        text.remove_prefix(BytesOfHalf);
-        return half;
-    }
-    const size_t length = first < 0x80 ? 1 : LengthOfEncoded(text);
-    if (length == 0)
-    {
-        text.remove_prefix(1);
-        return Replacement;
-    }
-    char32_t codePoint = length == 1 ? first : first & (0xFFu >> (length + 1));
-    for (size_t i = 1; i < length; ++i)
-        codePoint = codePoint << 6 | (ByteAt(text, i) & 0x3Fu);
-    text.remove_prefix(length);
-    return codePoint;
+    if (!StartsWithHalf(text))
+        return base::TakeCodePoint(text);
+    const char32_t half = HalfAtStart(text);
+    text.remove_prefix(BytesOfHalf);
+    return half;
 }
 
 } // namespace Brenzo::Core

@@ -11,19 +11,6 @@ namespace Brenzo::Core
 // JSON speaks of UTF-16 code units, and players' names reach it cut anywhere. Half of a surrogate pair is therefore
 // kept in our UTF-8 texts, as the three bytes that its number would have.
 
-constexpr bool IsHighSurrogate(char32_t unit)
-{
-    return unit >= 0xD800 && unit < 0xDC00;
-}
-constexpr bool IsLowSurrogate(char32_t unit)
-{
-    return unit >= 0xDC00 && unit < 0xE000;
-}
-constexpr char32_t JoinSurrogates(char32_t high, char32_t low)
-{
-    return 0x10000 + ((high - 0xD800) << 10) + (low - 0xDC00);
-}
-
 /// A low half joins a high one at the end of the text.
 void AppendCodeUnit(std::string& text, char16_t unit);
 

@@ -1,6 +1,7 @@
 #include "engine/maths/Colour.h"
 
 #include "base/Math.h"
+#include "base/Text.h"
 #include "engine/maths/Numbers.h"
 
 #include <algorithm>
@@ -29,14 +30,6 @@ Colour FromRgba(uint32_t rgba)
                              static_cast<uint8_t>(rgba >> 8), static_cast<uint8_t>(rgba));
 }
 
-int HexDigit(char c)
-{
-    if (c >= '0' && c <= '9')
-        return c - '0';
-    const char lower = static_cast<char>(c | 0x20);
-    return lower >= 'a' && lower <= 'f' ? lower - 'a' + 10 : -1;
-}
-
 /// "rgb", "rgba", "rrggbb" or "rrggbbaa".
 bool TryParseHex(std::string_view digits, Colour& result)
 {
@@ -46,7 +39,7 @@ bool TryParseHex(std::string_view digits, Colour& result)
     uint32_t rgba = 0;
     for (const char c : digits)
     {
-        const int digit = HexDigit(c);
+        const int digit = base::HexDigit(c);
         if (digit < 0)
             return false;
         rgba = isShort ? (rgba << 8 | static_cast<uint32_t>(digit * 17)) : (rgba << 4 | static_cast<uint32_t>(digit));
@@ -54,12 +47,6 @@ bool TryParseHex(std::string_view digits, Colour& result)
     const bool hasOpacity = digits.size() == 4 || digits.size() == 8;
     result = FromRgba(hasOpacity ? rgba : rgba << 8 | 0xFF);
     return true;
-}
-
-bool EqualsIgnoringCase(std::string_view text, std::string_view lowerCase)
-{
-    return std::equal(text.begin(), text.end(), lowerCase.begin(), lowerCase.end(),
-                      [](char a, char b) { return (a >= 'A' && a <= 'Z' ? a + ('a' - 'A') : a) == b; });
 }
 
 float ToLinear(float value)
@@ -95,7 +82,7 @@ bool Colour::TryParseHtml(std::string_view text, Colour& result)
         return TryParseHex(text.substr(1), result);
     for (const auto& [name, rgba] : NamedColours)
     {
-        if (EqualsIgnoringCase(text, name))
+        if (base::EqualsIgnoreCase(text, name))
         {
             result = FromRgba(rgba);
             return true;

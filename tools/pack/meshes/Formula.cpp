@@ -2,6 +2,7 @@
 
 #include "base/Errors.h"
 #include "base/Math.h"
+#include "base/Text.h"
 #include "engine/maths/Colour.h"
 #include "engine/maths/Numbers.h"
 
@@ -244,7 +245,7 @@ private:
         }
         if (c == '#')
             return HexColour();
-        if ((c >= '0' && c <= '9') || c == '.')
+        if (base::IsDigit(c) || c == '.')
             return Digits();
         return Named();
     }
