@@ -1,5 +1,6 @@
 #include "core/text/NumberText.h"
 
+#include "base/Text.h"
 #include "core/text/ShortestDigits.h"
 #include "core/text/UTF8StringBuilder.h"
 
@@ -87,6 +88,13 @@ char* WriteFloat(char* out, Float value)
 template <typename Write>
 int32_t AddWritten(UTF8StringBuilder& builder, Write write)
 {
+    if (!builder.autoResizeBuffer) // there may be room for this number, if not for the longest
+    {
+        char text[LongestNumber];
+        const auto length = static_cast<int32_t>(write(text) - text);
+        builder.AddString({text, static_cast<size_t>(length)});
+        return length;
+    }
     builder.MakeRoom(LongestNumber);
     char* const start = reinterpret_cast<char*>(builder.buffer.data()) + builder.offset;
     const auto length = static_cast<int32_t>(write(start) - start);
@@ -106,7 +114,7 @@ constexpr int32_t MostDigits = 19; // any so many fit into 64 bits
 
 bool IsDigit(const char* at, const char* end)
 {
-    return at != end && *at >= '0' && *at <= '9';
+    return at != end && base::IsDigit(*at);
 }
 
 const char* ReadDigits(const char* at, const char* end, NumberParts& parts, bool afterPoint)

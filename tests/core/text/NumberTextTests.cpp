@@ -152,8 +152,9 @@ TEST(UTF8StringBuilder, EncodesCodePoints)
 TEST(UTF8StringBuilder, GrowsOnlyWhenAsked)
 {
     UTF8StringBuilder fixed(ByteArray(4), 1, false);
-    fixed.AddString("abc");
-    EXPECT_THROW(fixed.AddCharacter('d'), base::OutOfRangeError);
+    fixed.AddString("ab");
+    AddNumber(fixed, 7);
+    EXPECT_THROW(AddNumber(fixed, 8), base::OutOfRangeError);
     EXPECT_EQ(fixed.offset, 4);
 
     UTF8StringBuilder growing(ByteArray(1), 0, true);
