@@ -9,7 +9,7 @@
 namespace Brenzo::Core::Logging
 {
 
-/// The categories that the developer's log screen filters by.
+/// The categories that the developer's log screen filters by. What the engine's log holds is all "Krell".
 class DebugCategories : public engine::DataAsset
 {
     ENGINE_TYPE(DebugCategories, engine::DataAsset)
