@@ -6,7 +6,7 @@
 namespace Brenzo::Core::Logging
 {
 
-int32_t KrellLog::CreateCategory(std::string name, engine::Colour colour, LogLevel logLevel)
+int32_t KrellLog::CreateCategory(std::string name, const engine::Colour& colour, LogLevel logLevel)
 {
     return Log::CreateOrGetCategoryWithLogger<KrellLogger>(
         std::make_shared<KrellLogConfig>(std::move(name), true, logLevel, colour, true));

@@ -1,7 +1,6 @@
 #pragma once
 
-#include "core/log/LogLevel.h"
-#include "engine/maths/Colour.h"
+#include "core/log/KrellLogConfig.h"
 
 #include <string>
 
@@ -13,11 +12,16 @@ class KrellLog
 {
 public:
     /// The number of the category, for Logging::Log.
-    static int32_t CreateCategory(std::string name, engine::Colour colour = engine::Colour::White(),
+    static int32_t CreateCategory(std::string name, const engine::Colour& colour,
                                   LogLevel logLevel = LogLevel::NoVerbose);
+    static int32_t CreateCategory(std::string name, ColourEnum colour = ColourEnum::White,
+                                  LogLevel logLevel = LogLevel::NoVerbose)
+    {
+        return CreateCategory(std::move(name), KrellLogConfig::ColourOf(colour), logLevel);
+    }
     static int32_t CreateCategory(std::string name, LogLevel logLevel)
     {
-        return CreateCategory(std::move(name), engine::Colour::White(), logLevel);
+        return CreateCategory(std::move(name), ColourEnum::White, logLevel);
     }
 };
 

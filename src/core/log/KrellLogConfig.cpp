@@ -11,6 +11,14 @@ KrellLogConfig::KrellLogConfig(std::string categoryName, bool includeTimestamp, 
       m_color(colour), m_placeHolder(placeHolder)
 {}
 
+const engine::Colour& KrellLogConfig::ColourOf(ColourEnum colour)
+{
+    static constexpr engine::Colour Colours[] = {{0, 0, 0}, {0, 0, 1},          {0, 1, 1},
+                                                 {0, 1, 0}, {0.5f, 0.5f, 0.5f}, {1, 0, 1},
+                                                 {1, 0, 0}, {1, 1, 1},          {1, 0.9215686f, 0.0156863f}};
+    return Colours[static_cast<size_t>(colour)];
+}
+
 std::unique_ptr<ILogConfig> KrellLogConfig::Clone() const
 {
     return std::make_unique<KrellLogConfig>(m_categoryName, m_includeTimestamp, EnabledLogLevels(), m_color,

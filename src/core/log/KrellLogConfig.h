@@ -7,6 +7,20 @@
 namespace Brenzo::Core::Logging
 {
 
+/// The colours that code names; designers pick any.
+enum class ColourEnum : int32_t
+{
+    Black,
+    Blue,
+    Cyan,
+    Green,
+    Grey,
+    Magenta,
+    Red,
+    White,
+    Yellow,
+};
+
 /// How a category is written to the engine's log.
 class KrellLogConfig : public ILogConfig
 {
@@ -26,6 +40,7 @@ public:
     bool MuteLogs() const { return m_muteLogs; }
     bool IncludeTimestamp() const { return m_includeTimestamp; }
     const engine::Colour& RenderColor() const { return m_color; }
+    static const engine::Colour& ColourOf(ColourEnum colour);
 
 private:
     std::string m_categoryName;

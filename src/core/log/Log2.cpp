@@ -19,7 +19,7 @@ void Log2::SetConfigMap(ConfigMap map)
 
 const int32_t* Log2::FindCategory(std::string_view name)
 {
-    const auto found = s_logConfigMapping.find(std::string(name));
+    const auto found = s_logConfigMapping.find(name);
     return found == s_logConfigMapping.end() ? nullptr : &found->second;
 }
 

@@ -1,7 +1,9 @@
 #pragma once
 
+#include "base/OrderedMap.h"
 #include "core/log/Log.h"
 
+#include <functional>
 #include <string>
 #include <string_view>
 #include <unordered_map>
@@ -41,7 +43,7 @@ public:
     }
     static void LogMisc(LogLevel level, std::string_view message) { Log(level, Misc, message); }
 
-    using ConfigMap = std::unordered_map<std::string, int32_t>;
+    using ConfigMap = std::unordered_map<std::string, int32_t, base::TextHash, std::equal_to<>>;
     /// Empty until the start-up installer has run.
     static const ConfigMap& LogConfigMapping();
     static void SetConfigMap(ConfigMap map);

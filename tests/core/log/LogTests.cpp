@@ -94,8 +94,10 @@ TEST_F(LogTest, ColourTagsEncloseALine)
 {
     KrellLogger::ShowColours(true);
     Log::Info(Register(Config("Tagged", LogLevel::All)), "x");
+    Log::Info(KrellLog::CreateCategory("Named", ColourEnum::Yellow), "x");
     KrellLogger::ShowColours(false);
-    EXPECT_THAT(TakeLines(), ElementsAre("p <color=#FF7F00FF>[Tagged] x</color>"));
+    EXPECT_THAT(TakeLines(), ElementsAre("p <color=#FF7F00FF>[Tagged] x</color>",
+                                         testing::StartsWith("p <color=#FFEA04FF>[Named]<")));
 }
 
 TEST_F(LogTest, InstalledConfigurationsReplacePlaceholdersOnly)
