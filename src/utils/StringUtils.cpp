@@ -23,13 +23,3 @@ void StringUtils::Push(std::string&& builder)
     builder.clear();
     s_sharedStringBuilders.push_back(std::move(builder));
 }
-
-std::string StringUtils::FormatThousandSeperator(int64_t value)
-{
-    return Format("{0:#,0}", value);
-}
-
-std::string StringUtils::FormatThousandSeperator(float value)
-{
-    return Format("{0:#,0}", value);
-}

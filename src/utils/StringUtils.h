@@ -2,11 +2,11 @@
 
 #include "base/Format.h"
 
-#include <cstdint>
 #include <optional>
 #include <span>
 #include <string>
 #include <string_view>
+#include <type_traits>
 #include <utility>
 
 /// Composite formatting, and text builders that keep their memory: texts are built in every frame.
@@ -29,9 +29,13 @@ public:
         return base::FormatList(format, arguments);
     }
 
-    /// "1,234,567"; a float is rounded to a whole number.
-    static std::string FormatThousandSeperator(int64_t value);
-    static std::string FormatThousandSeperator(float value);
+    /// "1,234,567"; a fraction is rounded to a whole number.
+    template <typename Number>
+        requires std::is_arithmetic_v<Number>
+    static std::string FormatThousandSeperator(Number value)
+    {
+        return Format("{0:#,0}", value);
+    }
 };
 
 /// Borrows a builder when it is first used and gives it back at the end of the block.

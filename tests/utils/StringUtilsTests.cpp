@@ -40,7 +40,7 @@ TEST(StringUtils, Formats)
     EXPECT_EQ(StringUtils::Format("WeaponLevel_{0,2:00}", 7), "WeaponLevel_07");
     EXPECT_THROW(StringUtils::Format("}", 1), base::FormatError);
     EXPECT_EQ(StringUtils::FormatThousandSeperator(int64_t(1234567)), "1,234,567");
-    EXPECT_EQ(StringUtils::FormatThousandSeperator(int64_t(-1000)), "-1,000");
+    EXPECT_EQ(StringUtils::FormatThousandSeperator(-1000), "-1,000");
     EXPECT_EQ(StringUtils::FormatThousandSeperator(999.5f), "1,000");
-    EXPECT_EQ(StringUtils::FormatThousandSeperator(int64_t(0)), "0");
+    EXPECT_EQ(StringUtils::FormatThousandSeperator(0), "0");
 }
