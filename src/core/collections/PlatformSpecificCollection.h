@@ -3,6 +3,7 @@
 #include "core/application/PlatformUtility.h"
 #include "engine/types/TypeBuilder.h"
 
+#include <memory>
 #include <vector>
 
 namespace Brenzo::Core::Collections
@@ -26,13 +27,14 @@ struct PlatformSpecificCollection
 
     std::vector<SinglePlatformCollection<EntryType>> AllPlatformCollections;
 
-    /// The first list made for the running platform, itself and not a copy; none when there is no such list.
-    std::vector<EntryType>* GetCurrentPlatformEntries()
+    /// The first list made for the running platform, itself and not a copy; a new, empty one when there is no such
+    /// list.
+    std::shared_ptr<std::vector<EntryType>> GetCurrentPlatformEntries()
     {
         for (auto& collection : AllPlatformCollections)
             if (collection.TargetPlatform == PlatformUtility::GetActivePlatform())
-                return &collection.CollectionElements;
-        return nullptr;
+                return {std::shared_ptr<void>(), &collection.CollectionElements};
+        return std::make_shared<std::vector<EntryType>>();
     }
 };
 

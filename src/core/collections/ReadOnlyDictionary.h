@@ -1,12 +1,10 @@
 #pragma once
 
-#include "base/OrderedMap.h"
-
 namespace Brenzo::Core::Collections
 {
 
 /// A view of a map that somebody else owns and may change: it shows every change, and the compiler refuses ours.
-template <typename Key, typename Value>
-using ReadOnlyDictionary = const base::OrderedMap<Key, Value>&;
+template <typename Map>
+using ReadOnlyDictionary = const Map&;
 
 } // namespace Brenzo::Core::Collections

@@ -98,6 +98,8 @@ public:
         m_values.erase(m_values.begin() + static_cast<std::ptrdiff_t>(index));
         return true;
     }
+    /// Only while the key still has this value.
+    bool Remove(const K& key, const V& value) { return Contains(key, value) && Remove(key); }
     void Clear()
     {
         m_keys.clear();

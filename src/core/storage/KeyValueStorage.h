@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/collections/ReadOnlyDictionary.h"
 #include "core/storage/DictionaryValue.h"
 #include "core/storage/Journal.h"
 #include "core/storage/KeyValueStorageCollection.h"
@@ -44,7 +45,7 @@ public:
     static std::shared_ptr<Holder> TryGetKeyValue(std::string_view key);
     static bool Contains(std::string_view key);
     /// Follows later changes.
-    static const KeyValueStorageCollection& GetKeySpace();
+    static Collections::ReadOnlyDictionary<KeyValueStorageCollection> GetKeySpace();
 
     // Whatever the key had before is replaced.
     static std::shared_ptr<SingleValue> SetValue(std::string_view key, Value value);

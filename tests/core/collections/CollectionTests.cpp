@@ -35,6 +35,7 @@ TEST(SerializableDictionary, KeepsItsOrderAndReplaces)
     factors.Add("low", 4);
     EXPECT_TRUE(factors.Remove("middle"));
     EXPECT_FALSE(factors.Remove("middle"));
+    EXPECT_FALSE(factors.Remove("high", 2));
     EXPECT_EQ(TextOf(factors), "low=4 high=3 ");
     float value = 9;
     EXPECT_FALSE(factors.TryGetValue("middle", value));
@@ -88,11 +89,11 @@ TEST(PlatformSpecificCollection, GivesTheFirstListOfTheRunningPlatform)
         R"({"AllPlatformCollections": [{"TargetPlatform": "PS4", "CollectionElements": [1]},
                                        {"TargetPlatform": "Android", "CollectionElements": [2]},
                                        {"TargetPlatform": "Android", "CollectionElements": [3]}]})");
-    ASSERT_TRUE(collection.GetCurrentPlatformEntries());
     collection.GetCurrentPlatformEntries()->push_back(4);
     EXPECT_EQ(*collection.GetCurrentPlatformEntries(), (std::vector<int32_t>{2, 4}));
     collection.AllPlatformCollections.resize(1);
-    EXPECT_FALSE(collection.GetCurrentPlatformEntries());
+    collection.GetCurrentPlatformEntries()->push_back(5);
+    EXPECT_TRUE(collection.GetCurrentPlatformEntries()->empty());
 }
 
 TEST(ListPool, HandsOutTheListReleasedLastAndEmpty)
