@@ -14,7 +14,7 @@ class StringUtils
 {
 public:
     /// An empty builder, for exclusive use until it is pushed back. Each thread has builders of its own, so that work
-    /// in the background may log and read JSON.
+    /// in the background may read JSON.
     static std::string Pop();
     static void Push(std::string&& builder);
 
