@@ -80,6 +80,15 @@ void SceneObject::SetTag(std::string_view tag)
     TagIndex::Add(*this);
 }
 
+void SceneObject::SetLayer(int layer)
+{
+    if (m_layer == layer)
+        return;
+    m_layer = static_cast<uint8_t>(layer);
+    if (m_watchMoves)
+        ReportMove();
+}
+
 void SceneObject::SetLayerOfAll(int layer)
 {
     SetLayer(layer);

@@ -51,7 +51,7 @@ public:
     void SetTag(std::string_view tag);
     bool HasTag(std::string_view tag) const { return Tag() == tag; }
     int Layer() const { return m_layer; } // 0 to 31
-    void SetLayer(int layer) { m_layer = static_cast<uint8_t>(layer); }
+    void SetLayer(int layer);
     void SetLayerOfAll(int layer); // below as well
 
     /// The object's own flag; it is active when those of all its parents are set too.
@@ -113,7 +113,7 @@ public:
     template <typename Visitor>
     bool Visit(Inactive inactive, Visitor&& visitor) const;
 
-    /// Somebody wants to hear when this object's world placement changes (see MovedObjects).
+    /// Somebody wants to hear when this object's world placement or its layer changes (see TakeMovedObjects).
     void WatchMoves(bool watch);
     /// Destroyed at the end of this frame; until then it is listed and alive.
     bool IsDying() const;

@@ -80,7 +80,10 @@ void PhysicsWorld::PrepareStep()
 void PhysicsWorld::Simulate(float seconds)
 {
     if (!m_simulating)
+    {
+        m_simulation.DropForces();
         return;
+    }
     Refresh();
     for (SimulatedBody* body : m_bodies)
         body->BeforeStep();

@@ -48,8 +48,11 @@ void PlacedCollider::Update()
     m_changeNoted = false;
     const Transform& transform = m_owner.Transform();
     const Vector3 scale = transform.WorldScale();
-    if (m_shapeChanged || !(scale == m_scale))
+    // On another layer it meets others: a new shape ends the touches it has.
+    const int layer = m_owner.GetObject()->Layer();
+    if (m_shapeChanged || !(scale == m_scale) || layer != m_layer)
         MakeShape(scale);
+    m_layer = layer;
     if (m_shape)
     {
         m_placement = m_shape->PlacementOn(transform.Position(), transform.Rotation());

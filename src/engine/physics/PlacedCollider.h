@@ -62,6 +62,7 @@ private:
     bool m_changeNoted = false;
     bool m_shapeChanged = true;
     Vector3 m_scale;
+    int m_layer = 0;
     std::shared_ptr<ColliderShape> m_shape; // none for a mesh collider without mesh
     btTransform m_placement;
     Box m_box;

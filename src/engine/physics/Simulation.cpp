@@ -187,7 +187,13 @@ void Simulation::ForgetContacts()
 {
     btOverlappingPairCache& pairs = *m_parts->broadphase.getOverlappingPairCache();
     for (int i = 0; i < pairs.getNumOverlappingPairs(); ++i)
-        pairs.cleanOverlappingPair(pairs.getOverlappingPairArray()[i], &m_parts->dispatcher);
+    {
+        btBroadphasePair& pair = pairs.getOverlappingPairArray()[i];
+        pairs.cleanOverlappingPair(pair, &m_parts->dispatcher);
+        // What slept on the other may fall now.
+        for (const btBroadphaseProxy* side : {pair.m_pProxy0, pair.m_pProxy1})
+            static_cast<btCollisionObject*>(side->m_clientObject)->activate();
+    }
 }
 
 void Simulation::WakeNear(const btRigidBody& body)
@@ -222,6 +228,11 @@ std::vector<NewContact> Simulation::Step(float seconds)
         },
         [&] { CollectContacts(contacts); });
     return contacts;
+}
+
+void Simulation::DropForces()
+{
+    m_parts->world.clearForces();
 }
 
 void Simulation::CollectContacts(std::vector<NewContact>& contacts)

@@ -43,6 +43,8 @@ public:
 
     /// Moves everything by one physics step and tells who met.
     std::vector<NewContact> Step(float seconds);
+    /// For a step that is left out: the forces that were meant for it do not wait for another.
+    void DropForces();
 
 private:
     class World;

@@ -59,6 +59,14 @@ TEST_F(BodyTest, ForcesImpulsesAndGravity)
     crate->SetAngularVelocity({});
     StepPhysics();
     ExpectNear(crate->AngularVelocity(), {});
+
+    Physics::SetSimulating(false);
+    crate->SetVelocity({});
+    crate->AddForce({0, 0, 100});
+    StepPhysics();
+    Physics::SetSimulating(true);
+    StepPhysics();
+    ExpectNear(crate->Velocity(), {}); // its step is over
 }
 
 TEST_F(BodyTest, MovingTheTransformMovesTheBodyAndKeepsItsFlight)
@@ -158,14 +166,22 @@ TEST_F(BodyTest, WhatMayNotMeetPassesThrough)
     // The same for one of several colliders, and after they have touched.
     Rigidbody* dog = MakeCrate({20, 0.5f, 0});
     dog->GetObject()->AddComponent<SphereCollider>();
-    StepPhysics(20);
+    StepPhysics(60); // it sleeps by then
     EXPECT_NEAR(PositionOf(dog).y, 0.5f, 0.05f);
     auto* ground = FindByName("ground")->GetComponent<Collider>();
     for (Collider* collider : dog->GetObject()->GetComponents<Collider>())
         collider->IgnoreContacts(*ground);
-    dog->SetVelocity({0, -0.1f, 0});
     StepPhysics(20);
     EXPECT_LT(PositionOf(dog).y, -1.0f);
+
+    // And for one that changes its layer while it rests.
+    Physics::SetLayersMeet(8, 10, false);
+    Rigidbody* limb = MakeCrate({-20, 0.5f, 0});
+    StepPhysics(60);
+    EXPECT_NEAR(PositionOf(limb).y, 0.5f, 0.05f);
+    limb->GetObject()->SetLayer(10);
+    StepPhysics(20);
+    EXPECT_LT(PositionOf(limb).y, -1.0f);
 }
 
 TEST_F(BodyTest, AVehicleGlidesOverTheEdgesBetweenTriangles)
