@@ -176,6 +176,7 @@ void Animator::Advance(float seconds)
         layer.Advance(seconds * m_speed, calls);
         layer.AppendPose(*GetObject(), m_targets, pose);
     }
+    run->ResetTriggers(calls.usedTriggers);
     WritePose(pose);
     CallEvents(calls.events);
     for (const AnimatorCalls::ToBehaviour& call : calls.behaviours)

@@ -19,6 +19,12 @@ AnimatorController::Value* AnimatorRun::FindValue(NameHash name)
     return nullptr;
 }
 
+void AnimatorRun::ResetTriggers(const std::vector<size_t>& parameters)
+{
+    for (const size_t parameter : parameters)
+        m_values[parameter] = AnimatorController::Trigger();
+}
+
 void AnimatorRun::Reset()
 {
     ++m_resets;

@@ -24,6 +24,7 @@ public:
 
     std::vector<StateMachine>& Layers() { return m_layers; }
 
+    void ResetTriggers(const std::vector<size_t>& parameters);
     void Reset();
     /// How often it was reset: what was due before is not called any more.
     int Resets() const { return m_resets; }

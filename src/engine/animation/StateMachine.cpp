@@ -96,9 +96,13 @@ bool StateMachine::Play(NameHash name, float normalisedTime)
     return true;
 }
 
-AnimatorState StateMachine::Current() const
+AnimatorState StateMachine::Current()
 {
-    return m_playing.empty() ? Describe({}) : Describe(m_playing.back());
+    if (!m_playing.empty())
+        return Describe(m_playing.back());
+    PlayingState first;
+    Measure(first);
+    return Describe(first);
 }
 
 AnimatorState StateMachine::Describe(const PlayingState& playing) const
@@ -124,7 +128,7 @@ void StateMachine::Advance(float seconds, AnimatorCalls& calls)
     std::erase_if(m_playing, [](const PlayingState& playing) { return playing.fade.IsOver(); });
     if (!m_playing.back().isNew)
         Call(m_playing.back(), &StateBehaviour::OnStateUpdate);
-    if (const Transition* transition = TakeTransition(before))
+    if (const Transition* transition = TakeTransition(before, calls.usedTriggers))
         Enter(transition->target, transition->fade);
     m_playing.back().isNew = false;
 
@@ -191,7 +195,7 @@ void StateMachine::Move(PlayingState& playing, float seconds, AnimatorCalls& cal
     playing.isBegun = true;
 }
 
-const AnimatorController::Transition* StateMachine::TakeTransition(double before)
+const AnimatorController::Transition* StateMachine::TakeTransition(double before, std::vector<size_t>& usedTriggers)
 {
     const PlayingState& present = m_playing.back();
     const auto isTrigger = [&](const Controller::Condition& condition) {
@@ -209,7 +213,7 @@ const AnimatorController::Transition* StateMachine::TakeTransition(double before
                 continue;
             for (const Controller::Condition& condition : row)
                 if (isTrigger(condition))
-                    m_values[condition.parameter] = Controller::Trigger();
+                    usedTriggers.push_back(condition.parameter);
             return true;
         }
         return false;

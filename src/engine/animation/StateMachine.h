@@ -25,6 +25,7 @@ struct AnimatorCalls
     };
     std::vector<const AnimationClip::Event*> events;
     std::vector<ToBehaviour> behaviours;
+    std::vector<size_t> usedTriggers; // parameters; they stay set until all layers had their turn
 };
 
 /// The present parameters of an animator, in the order of its controller.
@@ -40,7 +41,7 @@ public:
     /// Adds what its states show now.
     void AppendPose(SceneObject& root, AnimationTargets& targets, std::vector<ClipShare>& pose);
 
-    AnimatorState Current() const;
+    AnimatorState Current();
     /// False when the layer has no such state.
     bool Play(NameHash state, float normalisedTime);
     /// Back to before the first state was entered.
@@ -79,8 +80,8 @@ private:
 
     void Enter(size_t state, float fade, float normalisedTime = 0.0f);
     void Move(PlayingState& playing, float seconds, AnimatorCalls& calls);
-    /// The way that opened since `before`, if any; its triggers are used up.
-    const Transition* TakeTransition(double before);
+    /// The way that opened since `before`, if any. It uses up its triggers.
+    const Transition* TakeTransition(double before, std::vector<size_t>& usedTriggers);
     /// Notes the call for all behaviours of the state.
     void Call(const PlayingState& playing, AnimatorCalls::Callback callback);
 

@@ -257,6 +257,20 @@ TEST_F(AnimatorTest, LayersLieOverEachOtherByWeight)
     EXPECT_EQ(animator->Clips()[1]->Name(), "glow");
 }
 
+TEST_F(AnimatorTest, OneTriggerLeadsOnInEveryLayer)
+{
+    Animator* animator = Make(R"({
+        "triggers": ["Shoot"],
+        "states": { "Idle": { "clip": "idle", "to": { "Shot": "Shoot" } }, "Shot": { "clip": "run" } },
+        "layers": { "Glow": { "states": { "Dark": { "to": { "Glow": "Shoot" } }, "Glow": { "to": { "Dark": "Shoot" } } } } }
+    })");
+    EXPECT_EQ(animator->CurrentState().length, 1.0f) << "known before the first frame";
+    animator->SetTrigger("Shoot");
+    Step(2);
+    EXPECT_TRUE(animator->CurrentState(0).Is("Shot"));
+    EXPECT_TRUE(animator->CurrentState(1).Is("Glow")) << "and used up";
+}
+
 TEST_F(AnimatorTest, WaysFadeFromStateToState)
 {
     Animator* animator = Make(R"({
