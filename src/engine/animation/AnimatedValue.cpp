@@ -14,7 +14,7 @@ namespace engine
 namespace
 {
 
-/// "Image.m_colour.a" in its three parts; what is missing is empty.
+/// "Graphic.colour.a" in its three parts; what is missing is empty.
 struct NameParts
 {
     explicit NameParts(std::string_view name)

@@ -19,7 +19,8 @@ class ValueType;
 /// A value that clips drive by name:
 ///
 /// - "active": whether the object is switched on
-/// - "Image.m_fillAmount", "Image.m_colour.a": a described field of a component; a number, a boolean, or one component
+/// - "SpriteImage.fillAmount", "Graphic.colour.a": a described field of a component; a number, a boolean, or one
+/// component
 ///   of a colour or vector
 /// - "material._Glow": of the object's renderer
 /// - "parameter.Locked": of the object's animator. It is written when the clip's value changes, so that code may change

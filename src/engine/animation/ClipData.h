@@ -31,7 +31,7 @@ struct ClipData
         std::vector<Key<Vector3>> sizes; // local scale
     };
 
-    /// A value of one object or component: "active", "Image.m_fillAmount", "parameter.Locked".
+    /// A value of one object or component: "active", "SpriteImage.fillAmount", "parameter.Locked".
     struct ValueTrack
     {
         std::string node; // empty: the animated object itself

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/Enum.h"
+#include "engine/animation/AnimatedComponent.h"
 #include "engine/controls/RectTransform.h"
 #include "engine/maths/Geometry.h"
 #include "engine/objects/Component.h"
@@ -131,7 +132,7 @@ protected:
 };
 
 /// Opacity and reach of a whole part of the interface.
-class CanvasGroup final : public Component
+class CanvasGroup final : public Component, public AnimatedComponent
 {
     ENGINE_TYPE(CanvasGroup, Component)
 
@@ -151,6 +152,8 @@ public:
     };
     /// What all groups on the object and above it make together.
     static Sum Above(const SceneObject& object);
+
+    void OnFieldsAnimated() override { OnEnable(); }
 
 protected:
     void OnEnable() override;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/animation/AnimatedComponent.h"
 #include "engine/controls/Mask.h"
 #include "engine/controls/RectTransform.h"
 #include "engine/maths/Colour.h"
@@ -57,7 +58,7 @@ public:
 };
 
 /// Whatever shows on a canvas. It is built anew when it says that something changed, once per frame, after the layout.
-class Graphic : public Component, public RectListener
+class Graphic : public Component, public RectListener, public AnimatedComponent
 {
     ENGINE_TYPE(Graphic, Component)
 
@@ -89,6 +90,7 @@ public:
     static bool InRebuild();
 
     void RectResized() override { MarkGeometry(); }
+    void OnFieldsAnimated() override { MarkGeometry(); }
 
     /// Puts the triangles into the canvas's picture, building them first when something changed.
     void Draw(CanvasPicture& picture, const Matrix4& worldToCanvas, const Mask::Reach& mask);

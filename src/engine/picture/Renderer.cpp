@@ -2,6 +2,7 @@
 
 #include "engine/picture/Mesh.h"
 #include "engine/picture/Picture.h"
+#include "engine/picture/Shader.h"
 #include "engine/types/TypeBuilder.h"
 
 #include <algorithm>
@@ -19,6 +20,21 @@ std::vector<Renderer*>& EnabledRenderers()
 {
     static std::vector<Renderer*> renderers;
     return renderers;
+}
+
+/// A number comes as the first component; what nobody set is 0.
+Vector4 VectorIn(const ShaderValues::Value* value)
+{
+    if (const float* number = value ? std::get_if<float>(value) : nullptr)
+        return {*number, 0.0f, 0.0f, 0.0f};
+    const Vector4* vector = value ? std::get_if<Vector4>(value) : nullptr;
+    return vector ? *vector : Vector4();
+}
+
+float& ComponentOf(Vector4& vector, int component)
+{
+    float* const components[] = {&vector.x, &vector.y, &vector.z, &vector.w};
+    return *components[std::max(component, 0)];
 }
 
 } // namespace
@@ -69,6 +85,61 @@ Material& Renderer::OwnMaterial(size_t part)
         m_materials[part] = own.get();
     }
     return *own;
+}
+
+const ShaderValues::Value* Renderer::FindInMaterials(ShaderValueId id) const
+{
+    const auto findIn = [id](const Material* chosen) {
+        const Material& material = chosen ? *chosen : Material::Default();
+        const ShaderValues::Value* value = material.Values().Find(id);
+        return value ? value : material.GetShader().Defaults().Find(id);
+    };
+    for (const Ref<Material>& material : m_materials)
+        if (const ShaderValues::Value* value = findIn(material.get()))
+            return value;
+    return m_materials.empty() ? findIn(nullptr) : nullptr;
+}
+
+int Renderer::FindMaterialValue(std::string_view name)
+{
+    constexpr std::string_view components = "xyzwrgba";
+    const size_t point = name.find('.');
+    DrivenValue wanted{name.substr(0, point), -1};
+    if (point != std::string_view::npos)
+    {
+        const size_t component = components.find(name.substr(point + 1));
+        if (point + 2 != name.size() || component == std::string_view::npos)
+            return -1;
+        wanted.component = static_cast<int>(component % 4);
+    }
+    const auto known = std::ranges::find(m_drivenValues, wanted);
+    const auto index = static_cast<int>(known - m_drivenValues.begin());
+    if (known == m_drivenValues.end())
+        m_drivenValues.push_back(wanted);
+    return index;
+}
+
+float Renderer::GetMaterialValue(int value) const
+{
+    const DrivenValue& driven = m_drivenValues[static_cast<size_t>(value)];
+    const ShaderValues::Value* own = m_values.Find(driven.id);
+    Vector4 vector = VectorIn(own ? own : FindInMaterials(driven.id));
+    return ComponentOf(vector, driven.component);
+}
+
+void Renderer::SetMaterialValue(int value, float number)
+{
+    const DrivenValue& driven = m_drivenValues[static_cast<size_t>(value)];
+    const ShaderValues::Value* own = m_values.Find(driven.id);
+    const Vector4 ofMaterials = VectorIn(FindInMaterials(driven.id));
+    Vector4 vector = own ? VectorIn(own) : ofMaterials;
+    ComponentOf(vector, driven.component) = number;
+    if (vector == ofMaterials)
+        m_values.Remove(driven.id); // it follows them again
+    else if (driven.component < 0)
+        m_values.Set(driven.id, number);
+    else
+        m_values.Set(driven.id, vector);
 }
 
 bool Renderer::IsVisible() const

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/animation/AnimatedComponent.h"
 #include "engine/objects/Component.h"
 #include "engine/picture/Material.h"
 #include "engine/picture/drawing/RenderWorld.h"
@@ -14,7 +15,7 @@ namespace engine
 
 /// What makes an object visible. Each kind says what mesh it draws; materials, shadows and exceptions are the same for
 /// all.
-class Renderer : public Component
+class Renderer : public Component, public AnimatedComponent
 {
     ENGINE_TYPE(Renderer, Component)
 
@@ -35,6 +36,10 @@ public:
     /// Values that win over the materials', for this renderer only.
     const ShaderValues& Values() const { return m_values; }
     void SetValues(ShaderValues values) { m_values = std::move(values); }
+    // Clips drive these values, and leave the materials to the others that share them.
+    int FindMaterialValue(std::string_view name) override;
+    float GetMaterialValue(int value) const override;
+    void SetMaterialValue(int value, float number) override;
 
     bool CastsShadow() const { return m_castsShadow; }
     void SetCastsShadow(bool casts) { m_castsShadow = casts; }
@@ -76,9 +81,19 @@ protected:
     void OnDisable() override;
 
 private:
+    /// What a clip drives: a number, or one component of a vector or colour.
+    struct DrivenValue
+    {
+        ShaderValueId id;
+        int component; // negative: it is a number
+        bool operator==(const DrivenValue&) const = default;
+    };
+    const ShaderValues::Value* FindInMaterials(ShaderValueId id) const;
+
     std::vector<Ref<Material>> m_materials;
     std::vector<std::unique_ptr<Material>> m_ownMaterials;
     ShaderValues m_values;
+    std::vector<DrivenValue> m_drivenValues;
     bool m_castsShadow = true;
 
     Form m_form;

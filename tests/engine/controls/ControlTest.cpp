@@ -1,4 +1,4 @@
-#include "engine/Probe.h"
+#include "engine/animation/Clips.h"
 
 #include "engine/controls/Canvas.h"
 #include "engine/controls/EventSystem.h"
@@ -234,6 +234,33 @@ TEST_F(ControlTest, PictureIsPutTogetherOnlyWhenSomethingChanged)
     Step();
     EXPECT_EQ(version(), before);
     image->SetActive(false);
+    Step();
+    EXPECT_TRUE(m_canvas->Picture().Empty());
+}
+
+TEST_F(ControlTest, ClipsChangeWhatIsSeen)
+{
+    SceneObject* control = Make({0, 0, 50, 50});
+    control->GetComponent<SpriteImage>()->SetKind(SpriteImage::Kind::Filled);
+    control->AddComponent<CanvasGroup>();
+    Step();
+    ClipData fill{.name = "fill", .length = 1.0f, .loops = true, .nodes = {}, .values = {}, .events = {}};
+    ClipData fade = fill;
+    fade.name = "fade";
+    fill.values = {{"", "SpriteImage.fillAmount", Curve::Constant(0.5f)}, {"", "Graphic.colour.r", Curve::Constant(0)}};
+    fade.values = {{"", "CanvasGroup.alpha", Curve::Constant(0)}};
+    ClipShelf clips;
+    auto* player = control->AddComponent<ClipPlayer>();
+    player->AddClip(clips.Add(fill));
+    player->AddClip(clips.Add(fade));
+
+    const auto corner = [&] { return m_canvas->Picture().Corners()[2]; };
+    const float right = corner().position.x;
+    player->Play("fill");
+    Step();
+    EXPECT_EQ(corner().position.x, right - 25);
+    EXPECT_EQ(corner().colour, 0xffffff00);
+    player->Play("fade");
     Step();
     EXPECT_TRUE(m_canvas->Picture().Empty());
 }
