@@ -18,10 +18,10 @@ public:
     /// Moves on by this time: writes the pose, then makes the calls that came due. 0 applies what was asked for since.
     virtual void Advance(float seconds) = 0;
 
-    /// Off the screen nothing is moved unless told otherwise; time, values and calls go on.
+    /// Told not to, it moves nothing while no camera sees its skinned meshes; time, values and calls go on.
     bool AnimatesOffScreen() const { return m_animateOffScreen; }
     void SetAnimateOffScreen(bool animate) { m_animateOffScreen = animate; }
-    /// Each renderer below tells it in every frame in which it is drawn. Until one does, the object counts as seen.
+    /// Each skinned mesh below tells it in every frame in which it is seen. Until one does, all counts as seen.
     void ReportSeen();
 
     /// The animation step of a frame.
@@ -47,7 +47,7 @@ protected:
 private:
     bool IsSeen() const;
 
-    bool m_animateOffScreen = false;
+    bool m_animateOffScreen = true;
     int m_seenInFrame = -1; // the last one; negative: nobody told yet
 };
 

@@ -297,6 +297,7 @@ TEST_F(ClipPlayerTest, ClipMaySwitchOffItsOwnObjectForGood)
 
 TEST_F(ClipPlayerTest, OffTheScreenOnlyTheObjectsStandStill)
 {
+    m_player->SetAnimateOffScreen(false);
     m_player->Play("fall");
     m_player->ReportSeen();
     Step();

@@ -2,6 +2,7 @@
 #include "Square.h"
 
 #include "engine/Engine.h"
+#include "engine/animation/ClipPlayer.h"
 #include "engine/device/Screen.h"
 #include "engine/objects/Objects.h"
 #include "engine/picture/Camera.h"
@@ -11,6 +12,7 @@
 #include "engine/picture/Mesh.h"
 #include "engine/picture/MeshRenderer.h"
 #include "engine/picture/Picture.h"
+#include "engine/picture/SkinnedMeshRenderer.h"
 #include "engine/picture/drawing/DrawList.h"
 #include "engine/types/TypeBuilder.h"
 
@@ -147,6 +149,63 @@ TEST_F(PictureOfScene, LaterCamerasDrawOverEarlierOnes)
     const Image picture = Step();
     EXPECT_EQ(At(picture, 32, 32), Seen::Green) << "further away, but drawn by the later camera";
     EXPECT_EQ(At(picture, 26, 32), Seen::Red);
+}
+
+TEST_F(PictureOfScene, ClipsDriveMaterialValuesOfOneRenderer)
+{
+    Mesh white;
+    white.SetData(test::Square(0x00ffffff));
+    MeshRenderer& thing = Show({0, 0, 2});
+    thing.SetSharedMesh(&white);
+    ClipData data{.name = "turn green", .length = 1.0f, .loops = true, .nodes = {}, .values = {}, .events = {}};
+    AnimationClip still(data);
+    data.values = {{"", "material._Color.r", Curve::Constant(0)}, {"", "material._Color.b", Curve::Constant(0)}};
+    AnimationClip green(data);
+    ClipPlayer* player = thing.GetObject()->AddComponent<ClipPlayer>();
+    player->AddClip(&green, "green");
+    player->AddClip(&still, "still");
+    player->Play("green");
+    EXPECT_EQ(At(Step(), 32, 32), Seen::Green);
+    player->Play("still");
+    EXPECT_EQ(At(Step(), 32, 32), Seen::Other);
+    EXPECT_TRUE(thing.Values().Empty()) << "it follows its material again";
+}
+
+TEST_F(PictureOfScene, PlayersMayRestWhileNobodySeesThem)
+{
+    MeshData data = test::Square(0x000000ff);
+    data.boneNames = {"hips"};
+    data.bindPoses = {Matrix4()};
+    data.boneWeights.resize(data.positions.size());
+    Mesh mesh;
+    mesh.SetData(data);
+    SceneObject* body = SceneObject::Create("Body");
+    body->Transform().SetPosition({0, 0, 3});
+    const SceneObject* hips = SceneObject::Create("hips", body);
+    SceneObject::Create("Skin", body)->AddComponent<SkinnedMeshRenderer>()->SetSharedMesh(&mesh);
+    AnimationClip rise(ClipData{.name = "rise",
+                                .length = 1.0f,
+                                .loops = true,
+                                .nodes = {{"hips", {{0.0f, {}}, {1.0f, {0, 1, 0}}}, {}, {}}},
+                                .values = {},
+                                .events = {}});
+    ClipPlayer* player = body->AddComponent<ClipPlayer>();
+    player->AddClip(&rise);
+    player->SetAnimateOffScreen(false);
+    player->Play("rise");
+
+    const auto rises = [&] {
+        Step();
+        Step(); // what is seen in one frame moves in the next
+        const float before = hips->Transform().LocalPosition().y;
+        Step();
+        return hips->Transform().LocalPosition().y > before;
+    };
+    EXPECT_TRUE(rises());
+    m_eye->Transform().SetRotation(Quaternion::Euler(0, 180, 0));
+    EXPECT_FALSE(rises());
+    m_eye->Transform().SetRotation({});
+    EXPECT_TRUE(rises());
 }
 
 TEST_F(PictureOfScene, LevelsOfDetailFollowTheSizeInThePicture)

@@ -1,6 +1,7 @@
 #include "engine/picture/drawing/PictureModule.h"
 
 #include "base/Sort.h"
+#include "engine/animation/AnimationPlayer.h"
 #include "engine/device/Screen.h"
 #include "engine/objects/ComponentCallbacks.h"
 #include "engine/picture/Camera.h"
@@ -22,6 +23,15 @@ namespace
 {
 
 PictureModule* g_module = nullptr;
+
+/// Players may save themselves the moving of what nobody sees.
+void TellPlayers()
+{
+    for (Renderer* renderer : Renderer::All())
+        if (renderer->ChangesShape() && renderer->IsVisible())
+            if (auto* player = renderer->GetComponentInParents<AnimationPlayer>())
+                player->ReportSeen();
+}
 
 std::unique_ptr<GraphicsContext> MakeContext(const EngineSettings& settings)
 {
@@ -147,6 +157,7 @@ void PictureModule::Render()
     }
     DrawCanvases(nullptr);
     m_painter->EndFrame();
+    TellPlayers();
     settings.counters = m_painter->Counters();
     Show();
 }
