@@ -141,6 +141,7 @@ TEST(ClipBuilder, SaysWhereAMistakeIs)
         {R"({"length": 1, "model": "legs", "stands": "hip", "nodes": {"tail": {"turn": [0, 0, 0]}}})",
          "has no node \"tail\""},
         {R"({"length": 1, "events": [{"at": 0}]})", "events[0].call: is missing"},
+        {R"({"length": 1, "events": [{"at": 1.1, "call": "Bark"}]})", "events[0].at: the clip never gets there"},
         {R"({"length": 1, "from": "test"})", "builds on itself"},
     };
     for (const auto& [text, message] : cases)

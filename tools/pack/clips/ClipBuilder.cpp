@@ -284,6 +284,8 @@ private:
     {
         ClipData::Event event;
         event.time = static_cast<float>(entry.Number("at", 0));
+        if (!(event.time >= 0 && event.time <= m_result.clip.length))
+            Fail(entry.Place("at"), "the clip never gets there");
         event.method = entry.Text("call");
         if (event.method.empty())
             Fail(entry.Place("call"), "is missing");
