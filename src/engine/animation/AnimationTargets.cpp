@@ -1,6 +1,7 @@
 #include "engine/animation/AnimationTargets.h"
 
 #include "engine/animation/AnimationClip.h"
+#include "engine/animation/MovingOrigin.h"
 #include "engine/maths/Numbers.h"
 #include "engine/objects/SceneObject.h"
 
@@ -108,6 +109,30 @@ int TrackOf(const std::vector<int16_t>& tracks, size_t target)
 
 } // namespace
 
+void AnimationTargets::Node::SetObject(SceneObject* found)
+{
+    *this = {.name = std::move(name), .object = found};
+    if (!found)
+        return;
+    for (Component* component : found->Components())
+        if (const auto* moving = dynamic_cast<const MovingOrigin*>(component))
+        {
+            placer = component;
+            origin = moving;
+            origin->Origin(); // places what was never switched on
+        }
+}
+
+void AnimationTargets::Node::Move(Vector3& present, bool isMoved, const Vector3& move)
+{
+    if (!isMoved && !position.isDriven)
+        return;
+    const Vector3 from = placer ? origin->Origin() : Vector3();
+    Vector3 placed = present - from;
+    position.Settle(placed, isMoved, position.Before(placed) + move);
+    present = placed + from;
+}
+
 int AnimationTargets::Bind(SceneObject& root, const AnimationClip& clip)
 {
     const auto known = std::find_if(m_bindings.begin(), m_bindings.end(),
@@ -119,7 +144,7 @@ int AnimationTargets::Bind(SceneObject& root, const AnimationClip& clip)
 
     for (size_t node = 0; node < m_nodes.size(); ++node)
         if (!m_nodes[node].object && TrackOf(m_bindings[index].nodeTracks, node) >= 0)
-            m_nodes[node] = {m_nodes[node].name, FindNode(root, m_nodes[node].name), {}, {}, {}};
+            m_nodes[node].SetObject(FindNode(root, m_nodes[node].name));
     for (size_t value = 0; value < m_values.size(); ++value)
         if (!m_values[value].target && TrackOf(m_bindings[index].valueTracks, value) >= 0)
             if (SceneObject* object = FindNode(root, m_values[value].node))
@@ -137,7 +162,7 @@ AnimationTargets::Binding AnimationTargets::MakeBinding(const AnimationClip& cli
     {
         const std::string& name = data.nodes[track].node;
         const size_t node = FindOrAdd(
-            m_nodes, [&](const Node& known) { return known.name == name; }, [&] { return Node{name, {}, {}, {}, {}}; });
+            m_nodes, [&](const Node& known) { return known.name == name; }, [&] { return Node{.name = name}; });
         SetTrack(binding.nodeTracks, node, track);
     }
     for (size_t track = 0; track < data.values.size(); ++track)
@@ -192,7 +217,7 @@ void AnimationTargets::Place(size_t index, Transform& transform, const std::vect
 
     Vector3 move;
     const bool isMoved = Blend(pose, move, keys(&ClipData::NodeTrack::moves, 0));
-    node.position.Settle(position, isMoved, node.position.Before(position) + move);
+    node.Move(position, isMoved, move);
     Quaternion turned = node.rotation.Before(rotation);
     const bool isTurned = Blend(pose, turned, keys(&ClipData::NodeTrack::turns, 1));
     node.rotation.Settle(rotation, isTurned, turned);
@@ -244,7 +269,7 @@ void AnimationTargets::Release()
             Vector3 scale = transform.LocalScale();
             if (!node.position.isDriven && !node.rotation.isDriven && !node.scale.isDriven)
                 continue;
-            node.position.Settle(position, false, {});
+            node.Move(position, false, {});
             node.rotation.Settle(rotation, false, {});
             node.scale.Settle(scale, false, {});
             transform.SetLocal(position, rotation, scale);

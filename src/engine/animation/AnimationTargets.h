@@ -14,6 +14,8 @@ namespace engine
 {
 
 class AnimationClip;
+class Component;
+class MovingOrigin;
 class SceneObject;
 class Transform;
 
@@ -68,11 +70,17 @@ private:
     };
     struct Node
     {
+        void SetObject(SceneObject* found);
+        /// Settles the position, which is driven as seen from the object's origin.
+        void Move(Vector3& present, bool isMoved, const Vector3& move);
+
         std::string name;
-        Ref<SceneObject> object;
-        Driven<Vector3> position;
-        Driven<Quaternion> rotation;
-        Driven<Vector3> scale;
+        Ref<SceneObject> object{};
+        Ref<Component> placer{}; // the component that has the origin; mostly none
+        const MovingOrigin* origin = nullptr;
+        Driven<Vector3> position{};
+        Driven<Quaternion> rotation{};
+        Driven<Vector3> scale{};
     };
     struct Value
     {

@@ -155,6 +155,13 @@ Vector2 RectTransform::Size() const
     return m_size;
 }
 
+Vector3 RectTransform::Origin() const
+{
+    if (!m_placed)
+        Place();
+    return Vector3(m_anchorPoint);
+}
+
 Rect RectTransform::GetRect() const
 {
     const Vector2 size = Size();

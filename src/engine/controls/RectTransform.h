@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/animation/MovingOrigin.h"
 #include "engine/maths/Geometry.h"
 #include "engine/objects/Component.h"
 
@@ -16,7 +17,7 @@ enum class Axis
 
 /// The rectangle of a control. Its corners hang on anchors, which are shares of the parent's rectangle; it follows them
 /// at once when the parent changes. Without a parent rectangle its size is simply `SizeDelta`.
-class RectTransform final : public Component
+class RectTransform final : public Component, public MovingOrigin
 {
     ENGINE_TYPE(RectTransform, Component)
 
@@ -56,6 +57,9 @@ public:
 
     RectTransform* ParentRect() const;
 
+    /// Where an anchored position of 0 lies.
+    Vector3 Origin() const override;
+
     void OnBeforeSave() { m_anchoredPosition = AnchoredPosition(); }
 
 protected:
@@ -76,7 +80,7 @@ private:
 
     mutable bool m_placed = false;
     mutable Vector2 m_size;
-    mutable Vector2 m_anchorPoint; // where an anchored position of 0 lies, in the parent's space
+    mutable Vector2 m_anchorPoint; // in the parent's space
 };
 
 /// A component that wants to know when its control's rectangle got another size.

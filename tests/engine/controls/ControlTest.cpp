@@ -238,6 +238,38 @@ TEST_F(ControlTest, PictureIsPutTogetherOnlyWhenSomethingChanged)
     EXPECT_TRUE(m_canvas->Picture().Empty());
 }
 
+TEST_F(ControlTest, AnimatedControlsKeepToTheirAnchors)
+{
+    SceneObject* panel = Make({-60, 0, 50, 50});
+    panel->SetName("panel");
+    panel->GetComponent<RectTransform>()->SetAnchors({1, 0}, {1, 0});
+    ClipShelf clips;
+    auto* player = m_canvas->GetObject()->AddComponent<ClipPlayer>();
+    player->AddClip(clips.Add("slide", 1.0f, true, "panel", 20, 20));
+    player->AddClip(clips.Add("rest", 1.0f, true));
+    const auto fromEdge = [&] { return 2000 - panel->GetComponent<RectTransform>()->WorldCorners()[0].x; };
+    player->Play("slide");
+    Step();
+    Screen::SetDevice({2000, 500, {0, 0, 2000, 500}, 96});
+    Step(2);
+    EXPECT_EQ(fromEdge(), 40);
+    player->Play("rest");
+    Step();
+    EXPECT_EQ(fromEdge(), 60);
+
+    // One that content brings switched off, and a clip switches on.
+    SceneObject* popup = SceneObject::Create("popup", m_canvas->GetObject());
+    popup->SetActive(false);
+    auto* rect = popup->AddComponent<RectTransform>();
+    RectTransform::StaticType().ReadFields(rect, ParseJson(R"({ "position": [30, 0] })", "popup"), clips);
+    ClipData enter = clips.Add("enter", 1.0f, true, "popup", 5, 5)->Data();
+    enter.values = {{"popup", "active", Curve::Constant(1)}};
+    player->AddClip(clips.Add(enter));
+    player->Play("enter");
+    Step(3);
+    EXPECT_EQ(rect->AnchoredPosition().x, 35);
+}
+
 TEST_F(ControlTest, ClipsChangeWhatIsSeen)
 {
     SceneObject* control = Make({0, 0, 50, 50});
