@@ -1,9 +1,11 @@
 #include "game/RegisterTypes.h"
 
+#include "game/GameContext.h"
 #include "game/world/FootstepSurface.h"
 #include "game/world/TileDefinition.h"
 
 void RegisterRunTypes()
 {
-    engine::TypeRegistry::Add<FootstepSurface, GroundTileDefinition, PropsTileDefinition, TileDefinition>();
+    engine::TypeRegistry::Add<FootstepSurface, GameContext, GroundTileDefinition, PropsTileDefinition,
+                              TileDefinition>();
 }

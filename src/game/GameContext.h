@@ -1,0 +1,137 @@
+#pragma once
+
+#include "engine/objects/Component.h"
+
+namespace engine
+{
+class EventSystem;
+}
+class Analytics;
+class AudioManager;
+class AudioMiddlewareManager;
+class CharacterDataManager;
+class CurrencyHandler;
+class CutsceneManager;
+class DeviceQualityManager;
+class GachaManager;
+class GameBalancingManager;
+class GameEndCutsceneManager;
+class GameModeManager;
+class GamepadManager;
+class GraphicsManager;
+class GrenadeAttack;
+class InGameAudio;
+class InMenuAudio;
+class LanguageGlobalFontSwitcher;
+class LoadingScreenTipManager;
+class LocalisedAssetManager;
+class MasterColourList;
+class NotificationsManager;
+class NUFManager;
+class OnlineServiceManager;
+class PlayerAnimation;
+class PlayerAttack;
+class PlayerCamera;
+class PlayerDeath;
+class PlayerInputManager;
+class PlayerLastChance;
+class PlayerMovement;
+class PlayerProfile;
+class RemoteConsentPopupOverride;
+class RemoteDailyCarnageOverride;
+class RemoteDailyResultsBonusOverride;
+class RemoteKeyValueConfig;
+class RemoteSpotlightOverride;
+class RemoteStaticBackgroundController;
+class RewardsManager;
+class RunIntensityManager;
+class SocialManager;
+class SpritesDefinitionManager;
+class StaticBackgroundRenderManager;
+class SurvivalEventManager;
+class Tracking;
+class UIHUD;
+class UIManager;
+class WeaponCrateManager;
+class WeaponSkinsManager;
+class WorldManager;
+class ZombieDamage;
+class ZombieManager;
+
+/// Where the parts of the game find each other. Each puts itself here when it is created, and leaves by being
+/// destroyed: what is not there reads as empty.
+///
+///     if (const auto game = GameContext::Instance())
+///         game->PlayerProfile->Flush();
+class GameContext : public engine::Component
+{
+    ENGINE_TYPE_PLAIN(GameContext, engine::Component)
+
+public:
+    /// On the object tagged "GameContext", which gets one when it has none. Empty while there is no such object.
+    static engine::Ref<GameContext> Instance();
+    /// Whether it was found and is still there. Never searches.
+    static bool Exists() { return static_cast<bool>(s_instance); }
+
+    // From the start of the game to its end
+    engine::Ref<::UIManager> UIManager;
+    engine::Ref<::PlayerProfile> PlayerProfile;
+    engine::Ref<::CurrencyHandler> CurrencyHandler;
+    engine::Ref<::GraphicsManager> GraphicsManager;
+    engine::Ref<::DeviceQualityManager> DeviceQualityManager;
+    engine::Ref<engine::EventSystem> EventSystem;
+    engine::Ref<::OnlineServiceManager> OnlineServiceManager;
+    engine::Ref<::SurvivalEventManager> SurvivalEventManager;
+    engine::Ref<::Analytics> Analytics;
+    engine::Ref<::Tracking> Tracking;
+    engine::Ref<::GachaManager> GachaManager;
+    engine::Ref<::AudioMiddlewareManager> AudioMiddlewareManager;
+    engine::Ref<::SocialManager> SocialManager;
+    engine::Ref<::MasterColourList> MasterColourList;
+    engine::Ref<GameBalancingManager> BalancingManager;
+    engine::Ref<::AudioManager> AudioManager;
+    engine::Ref<::RewardsManager> RewardsManager;
+    engine::Ref<::NUFManager> NUFManager;
+    engine::Ref<::LoadingScreenTipManager> LoadingScreenTipManager;
+    engine::Ref<::NotificationsManager> NotificationsManager;
+    engine::Ref<::LocalisedAssetManager> LocalisedAssetManager;
+    engine::Ref<::RemoteKeyValueConfig> RemoteKeyValueConfig;
+    engine::Ref<::RemoteDailyCarnageOverride> RemoteDailyCarnageOverride;
+    engine::Ref<::RemoteDailyResultsBonusOverride> RemoteDailyResultsBonusOverride;
+    engine::Ref<::RemoteSpotlightOverride> RemoteSpotlightOverride;
+    engine::Ref<::RemoteConsentPopupOverride> RemoteConsentPopupOverride;
+    engine::Ref<::RemoteStaticBackgroundController> RemoteStaticBackgroundController;
+    engine::Ref<::WeaponSkinsManager> WeaponSkinsManager;
+    engine::Ref<::GamepadManager> GamepadManager;
+    engine::Ref<::LanguageGlobalFontSwitcher> LanguageGlobalFontSwitcher;
+    engine::Ref<::CharacterDataManager> CharacterDataManager;
+    engine::Ref<::InMenuAudio> InMenuAudio;
+    engine::Ref<::SpritesDefinitionManager> SpritesDefinitionManager;
+    engine::Ref<::StaticBackgroundRenderManager> StaticBackgroundRenderManager;
+
+    // While a level is loaded
+    engine::Ref<::PlayerInputManager> PlayerInputManager;
+    engine::Ref<::ZombieManager> ZombieManager;
+    engine::Ref<::ZombieDamage> ZombieDamage;
+    engine::Ref<::WorldManager> WorldManager;
+    engine::Ref<::GameModeManager> GameModeManager;
+    engine::Ref<::WeaponCrateManager> WeaponCrateManager;
+    engine::Ref<::PlayerLastChance> PlayerLastChance;
+    engine::Ref<UIHUD> HUD;
+    engine::Ref<::CutsceneManager> CutsceneManager;
+    engine::Ref<::RunIntensityManager> RunIntensityManager;
+    engine::Ref<::InGameAudio> InGameAudio;
+    engine::Ref<::GameEndCutsceneManager> GameEndCutsceneManager;
+    engine::Ref<::PlayerMovement> PlayerMovement;
+    engine::Ref<::PlayerAnimation> PlayerAnimation;
+    engine::Ref<::PlayerAttack> PlayerAttack;
+    engine::Ref<::PlayerDeath> PlayerDeath;
+    engine::Ref<::GrenadeAttack> GrenadeAttack;
+    engine::Ref<::PlayerCamera> PlayerCamera;
+
+protected:
+    void OnStart() override;
+
+private:
+    static engine::Ref<GameContext> s_instance;
+};
