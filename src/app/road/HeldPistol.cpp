@@ -6,6 +6,7 @@
 #include "engine/controls/EventSystem.h"
 #include "engine/input/Input.h"
 #include "engine/maths/Random.h"
+#include "engine/particles/ParticleSystem.h"
 #include "engine/physics/Physics.h"
 #include "engine/picture/Camera.h"
 #include "engine/sound/Sound.h"
@@ -30,6 +31,9 @@ void HeldPistol::Describe(TypeBuilder<HeldPistol>& type)
 {
     type.Field("m_eyes", &HeldPistol::m_eyes)
         .Field("m_flash", &HeldPistol::m_flash)
+        .Field("m_smoke", &HeldPistol::m_smoke)
+        .Field("m_drops", &HeldPistol::m_drops)
+        .Field("m_dust", &HeldPistol::m_dust)
         .Field("m_betweenShots", &HeldPistol::m_betweenShots)
         .Method("Fire", &HeldPistol::Fire);
 }
@@ -73,11 +77,22 @@ void HeldPistol::Fire()
     m_animation->Queue("pistol_idle", 0.1f);
     Sound::Post("SFX/Weapon/Pistol01/Shot", SoundAction::Play, GetObject());
     StartRoutine(Flash());
+    m_smoke->Play();
+    Strike(Aim());
+}
 
-    const Ray aim = Aim();
-    if (const auto hit = Physics::CastRay(aim.origin, aim.direction, Range, Layers::Mask({"Shootable", "Ground"})))
-        if (Shambler* shambler = hit->Object()->GetComponentInParents<Shambler>())
-            shambler->TakeShot(hit->point);
+void HeldPistol::Strike(const Ray& aim)
+{
+    const auto hit = Physics::CastRay(aim.origin, aim.direction, Range, Layers::Mask({"Shootable", "Ground"}));
+    if (!hit)
+        return;
+    Shambler* shambler = hit->Object()->GetComponentInParents<Shambler>();
+    ParticleSystem& splash = shambler ? *m_drops : *m_dust;
+    splash.Transform().SetPositionAndRotation(hit->point,
+                                              Quaternion::LookRotation(shambler ? -aim.direction : hit->normal));
+    splash.Play();
+    if (shambler)
+        shambler->TakeShot(hit->point);
 }
 
 Routine HeldPistol::Flash()

@@ -7,6 +7,7 @@ namespace engine
 {
 class Camera;
 class ClipPlayer;
+class ParticleSystem;
 } // namespace engine
 
 namespace road
@@ -27,11 +28,15 @@ protected:
 private:
     engine::Ray Aim() const;
     void Follow();
+    void Strike(const engine::Ray& aim);
     engine::Routine Flash();
 
     engine::Ref<engine::Camera> m_eyes;
     engine::Ref<engine::SceneObject> m_flash;
-    float m_betweenShots = 0.16f; // seconds
+    engine::Ref<engine::ParticleSystem> m_smoke;
+    engine::Ref<engine::ParticleSystem> m_drops; // where one of the dead was hit
+    engine::Ref<engine::ParticleSystem> m_dust;  // where only the road was
+    float m_betweenShots = 0.16f;                // seconds
 
     engine::Ref<engine::ClipPlayer> m_animation;
     float m_lastShot = -1.0f; // game time

@@ -3,6 +3,8 @@
 #include "app/road/Pointer.h"
 #include "engine/input/Input.h"
 #include "engine/maths/Numbers.h"
+#include "engine/objects/Objects.h"
+#include "engine/particles/ParticleSystem.h"
 #include "engine/physics/Physics.h"
 #include "engine/scenes/Scene.h"
 #include "engine/sound/Sound.h"
@@ -38,6 +40,10 @@ void Walker::OnStart()
 {
     m_eyeHeight = Transform().Position().y;
     m_straightAhead = m_eyes->Transform().LocalEulerAngles();
+    // Smoke and dust did not wait for the player.
+    for (ParticleSystem* drifting : FindComponents<ParticleSystem>())
+        if (drifting->Loops())
+            drifting->Advance(6.0f, ParticleSystem::Reach::Own);
 }
 
 void Walker::OnUpdate()
