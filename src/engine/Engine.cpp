@@ -44,6 +44,14 @@ void ForEachModule(const std::vector<std::unique_ptr<EngineModule>>& modules, St
         }
 }
 
+template <typename Call, typename... Arguments>
+void ForEachListener(Callback callback, Call call, Arguments... arguments)
+{
+    for (const Ref<Component>& listener : ObjectLife::Listeners(callback))
+        if (listener)
+            call(*listener, arguments...);
+}
+
 } // namespace
 
 Engine::Engine(EngineSettings settings) : m_settings(std::move(settings))
@@ -147,6 +155,14 @@ void Engine::Run()
     auto last = Device::now();
     while (!m_quitSent)
     {
+        if (m_paused && !m_quit)
+        {
+            // The game stands still while nobody sees it; the window tells when it is back.
+            std::this_thread::sleep_for(std::chrono::milliseconds(50));
+            ForEachModule(m_modules, [](EngineModule& module) { module.ReadInput(); });
+            last = Device::now();
+            continue;
+        }
         const int rate = Time::TargetFrameRate();
         if (rate > 0)
             std::this_thread::sleep_until(
@@ -168,9 +184,7 @@ void Engine::SendQuit()
     m_paused = false; // what changed since an earlier pause must be saved as well
     SetPaused(true);
     OnQuit.Raise();
-    for (const Ref<Component>& listener : ObjectLife::Listeners(Callback::AppQuit))
-        if (listener)
-            ComponentCallbacks::AppQuit(*listener);
+    ForEachListener(Callback::AppQuit, ComponentCallbacks::AppQuit);
 }
 
 void Engine::SetPaused(bool paused)
@@ -179,9 +193,7 @@ void Engine::SetPaused(bool paused)
         return;
     m_paused = paused;
     OnPause.Raise(paused);
-    for (const Ref<Component>& listener : ObjectLife::Listeners(Callback::AppPause))
-        if (listener)
-            ComponentCallbacks::AppPause(*listener, paused);
+    ForEachListener(Callback::AppPause, ComponentCallbacks::AppPause, paused);
 }
 
 void Engine::SetFocus(bool focused)
@@ -190,9 +202,7 @@ void Engine::SetFocus(bool focused)
         return;
     m_focused = focused;
     OnFocus.Raise(focused);
-    for (const Ref<Component>& listener : ObjectLife::Listeners(Callback::AppFocus))
-        if (listener)
-            ComponentCallbacks::AppFocus(*listener, focused);
+    ForEachListener(Callback::AppFocus, ComponentCallbacks::AppFocus, focused);
 }
 
 void Engine::Post(std::function<void()> function)

@@ -63,7 +63,7 @@ public:
 
     /// One frame of this length.
     void Step(float seconds);
-    /// Frames by the real clock until somebody quits.
+    /// Frames by the real clock until somebody quits; none while the game is paused.
     void Run();
 
     /// The pause sequence runs first, in the next frame, so nothing unsaved is lost.

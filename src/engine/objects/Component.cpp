@@ -21,7 +21,14 @@ const Type& Component::StaticType()
     return type;
 }
 
-Component::~Component() = default;
+Component::~Component()
+{
+    if (!m_object || !IsDestroyed())
+        return;
+    if (m_object->IsDestroyed())
+        std::erase(m_object->m_components, this);
+    m_object->Unpin();
+}
 
 engine::Transform& Component::Transform() const
 {

@@ -10,7 +10,8 @@ namespace engine
 {
 
 /// Whatever a reference can outlive: scene objects, components, assets. Its memory stays until the frame in which it
-/// was destroyed and its own last routine have ended, so `this` is safe in both.
+/// was destroyed and its own last routine have ended, so `this` is safe in both. So does the memory of what carries it:
+/// a component's object, an object's parents.
 class Object
 {
 public:

@@ -24,12 +24,12 @@ std::vector<Ref<SceneObject>> g_dyingObjects;
 std::vector<Ref<Component>> g_dyingComponents;
 uint64_t g_componentsMade = 0;
 
-bool EarlierInStep(const Component* a, const Component* b, uint64_t orderA, uint64_t orderB)
-{
-    return orderA != orderB ? orderA < orderB : a < b;
-}
-
 } // namespace
+
+bool ObjectLife::EarlierInStep(const Component* a, const Component* b)
+{
+    return a->m_order < b->m_order;
+}
 
 void ObjectLife::Attach(SceneObject& object, Component& component)
 {
@@ -78,11 +78,8 @@ void ObjectLife::CollectChanged(SceneObject& object, bool parentActive, std::vec
 void ObjectLife::Activate(std::span<Component* const> components)
 {
     std::vector<Component*> ordered(components.begin(), components.end());
-    const auto earlier = [](const Component* a, const Component* b) {
-        return EarlierInStep(a, b, a->m_order, b->m_order);
-    };
-    if (!std::is_sorted(ordered.begin(), ordered.end(), earlier))
-        std::sort(ordered.begin(), ordered.end(), earlier);
+    if (!std::is_sorted(ordered.begin(), ordered.end(), EarlierInStep))
+        std::sort(ordered.begin(), ordered.end(), EarlierInStep);
 
     // A callback may switch off or destroy any of the others; their memory lasts until the end of the frame.
     for (Component* component : ordered)
@@ -171,8 +168,7 @@ void ObjectLife::RunStarts()
         for (const Ref<Component>& waiting : std::exchange(g_starts, {}))
             if (Component* component = waiting.get())
                 batch.push_back(component);
-        std::sort(batch.begin(), batch.end(),
-                  [](const Component* a, const Component* b) { return a->m_order < b->m_order; });
+        std::sort(batch.begin(), batch.end(), EarlierInStep);
         for (Component* component : batch)
             component->m_startPending = false;
         for (Component* component : batch)
@@ -260,10 +256,13 @@ void ObjectLife::DestroyNow(SceneObject& object)
 void ObjectLife::Bury(SceneObject& object)
 {
     TagIndex::Remove(object);
+    object.m_scene = nullptr;
     for (Component* component : object.m_components)
         Unlink(*component);
     for (SceneObject* child : object.m_children)
         Bury(*child);
+    if (object.m_parent)
+        object.m_parent->Pin();
     Graveyard::Bury(&object);
 }
 
@@ -272,6 +271,7 @@ void ObjectLife::Unlink(Component& component)
     SetUpdating(component, false);
     RoutineScheduler::StopAll(component);
     component.CancelCalls();
+    component.m_object->Pin();
     Graveyard::Bury(&component);
 }
 
@@ -288,16 +288,10 @@ void ObjectLife::DestroyNow(Component& component)
 
 std::vector<Ref<Component>> ObjectLife::Listeners(Callback callback)
 {
-    std::vector<Ref<Component>> listeners;
-    for (const Scene* scene : Scenes::All())
-        for (SceneObject* root : scene->Roots())
-            root->Visit(Inactive::Skip, [&](SceneObject& object) {
-                for (Component* component : object.m_components)
-                    if (component->GetType().Has(callback))
-                        listeners.emplace_back(component);
-                return true;
-            });
-    return listeners;
+    std::vector<Component*> listeners = FindComponents(Component::StaticType());
+    std::erase_if(listeners, [&](const Component* component) { return !component->GetType().Has(callback); });
+    std::sort(listeners.begin(), listeners.end(), EarlierInStep);
+    return {listeners.begin(), listeners.end()};
 }
 
 void ObjectLife::Clear()

@@ -49,6 +49,8 @@ public:
     static void Clear();
 
 private:
+    /// By execution order, then age.
+    static bool EarlierInStep(const Component* a, const Component* b);
     static void Deactivate(std::span<Component* const> components);
     static void SetUpdating(Component& component, bool updating);
     static void QueueStart(Component& component);

@@ -42,10 +42,19 @@ SceneObject::SceneObject(std::string name, engine::Scene* scene)
     : m_name(std::move(name)), m_scene(scene), m_transform(*this)
 {}
 
-SceneObject::~SceneObject() = default;
+SceneObject::~SceneObject()
+{
+    if (!m_parent || !IsDestroyed())
+        return;
+    if (m_parent->IsDestroyed())
+        std::erase(m_parent->m_children, this);
+    m_parent->Unpin();
+}
 
 SceneObject* SceneObject::Create(std::string name, SceneObject* parent)
 {
+    if (parent && parent->IsDestroyed())
+        ThrowMissingReference();
     engine::Scene* scene = parent ? parent->m_scene : &Scenes::Active();
     auto* object = new SceneObject(std::move(name), scene);
     object->m_parent = parent;
@@ -127,6 +136,8 @@ std::vector<SceneObject*>& SceneObject::Siblings()
 
 void SceneObject::SetParent(SceneObject* parent, Keep keep)
 {
+    if (IsDestroyed() || (parent && parent->IsDestroyed()))
+        ThrowMissingReference();
     if (parent == m_parent)
         return;
     if (parent && parent->IsBelow(this))

@@ -127,6 +127,11 @@ private:
     friend class ObjectCopier;
 
     SceneObject(std::string name, engine::Scene* scene);
+    /// Whether a search comes past this object. Templates are never active: their own flags count.
+    bool IsSeenBy(Inactive inactive) const
+    {
+        return inactive == Inactive::Include || (IsTemplate() ? m_activeSelf : m_activeInHierarchy);
+    }
     void ReportMove();
     void TellTreeChanged(Keep kept);
     void SetScene(engine::Scene* scene); // for this object and all below

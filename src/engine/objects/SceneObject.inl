@@ -42,7 +42,7 @@ std::vector<T*> SceneObject::GetComponents() const
 template <typename Visitor>
 bool SceneObject::Visit(Inactive inactive, Visitor&& visitor) const
 {
-    if (inactive == Inactive::Skip && !(IsTemplate() ? m_activeSelf : m_activeInHierarchy))
+    if (!IsSeenBy(inactive))
         return true;
     if (!visitor(const_cast<SceneObject&>(*this)))
         return false;
@@ -75,7 +75,7 @@ template <typename T>
 T* SceneObject::GetComponentInParents(Inactive inactive) const
 {
     for (const SceneObject* object = this; object; object = object->m_parent)
-        if (inactive == Inactive::Include || object->m_activeInHierarchy)
+        if (object->IsSeenBy(inactive))
             if (T* found = object->GetComponent<T>())
                 return found;
     return nullptr;
@@ -86,7 +86,7 @@ std::vector<T*> SceneObject::GetComponentsInParents(Inactive inactive) const
 {
     std::vector<T*> found;
     for (const SceneObject* object = this; object; object = object->m_parent)
-        if (inactive == Inactive::Include || object->m_activeInHierarchy)
+        if (object->IsSeenBy(inactive))
             object->AppendComponents(found);
     return found;
 }

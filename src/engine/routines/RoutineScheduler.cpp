@@ -151,6 +151,7 @@ void RoutineScheduler::ListWait(uint32_t index)
         g_endOfFrameWaits.push_back(handle);
         return;
     case Wait::Kind::PhysicsStep:
+        task.due = clock.inPhysicsStep ? clock.physics : -1.0;
         g_physicsWaits.push_back(handle);
         return;
     case Wait::Kind::Operation:
@@ -189,6 +190,8 @@ bool RoutineScheduler::IsOver(const Task& task)
         }
     case Wait::Kind::Operation:
         return task.wait.operation->Done();
+    case Wait::Kind::PhysicsStep:
+        return clock.physics != task.due;
     default:
         return true;
     }
@@ -200,16 +203,18 @@ void RoutineScheduler::RunList(std::vector<RoutineHandle>& list)
     std::vector<RoutineHandle> kept;
     for (size_t i = 0; i < waiting.size(); ++i)
     {
-        const Task* task = Find(waiting[i]);
+        Task* task = Find(waiting[i]);
         if (!task)
             continue;
-        if (!IsOver(*task))
-        {
-            kept.push_back(waiting[i]);
-            continue;
-        }
-        if (Find(waiting[i])) // the question itself may have stopped it
+        task->running = true; // the question is code of the game, which may stop this very routine
+        const bool isOver = IsOver(*task);
+        task->running = false;
+        if (task->stopped)
+            End(waiting[i].m_index);
+        else if (isOver)
             Resume(waiting[i].m_index);
+        else
+            kept.push_back(waiting[i]);
         RunReady();
     }
     // Those that still wait began to wait before those added meanwhile.

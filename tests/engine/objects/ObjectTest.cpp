@@ -90,6 +90,11 @@ TEST_F(ObjectTest, SearchesGoDepthFirstInChildOrderSelfFirst)
     EXPECT_EQ(FindByName("/root/last"), root->Child(1));
     EXPECT_EQ(FindByName("missing"), nullptr);
     EXPECT_EQ(names(FindComponents<Probe>()), "root off deep last ");
+
+    SceneObject* original = SceneObject::CreateTemplate("template");
+    original->AddComponent<Probe>();
+    EXPECT_EQ(names(SceneObject::CreateTemplate("child", original)->GetComponentsInParents<Probe>()), "template ");
+    DestroyNow(original);
 }
 
 TEST_F(ObjectTest, MessagesReachEveryComponentOfAnActiveObject)

@@ -110,9 +110,37 @@ public:
         co_await Until([this] { return m_ready; });
         Tell("ready");
     }
+    Routine PollUntilStopped()
+    {
+        co_await Until([this, local = std::make_shared<Local>("question"), asked = false]() mutable {
+            if (!std::exchange(asked, true))
+                return false;
+            StopAllRoutines();
+            Tell(local->name);
+            return true;
+        });
+        Tell("never");
+    }
+    Routine PhysicsSteps()
+    {
+        co_await PhysicsStep();
+        Tell("after it");
+    }
+    Routine TellPlace()
+    {
+        co_await NextFrame();
+        co_await NextFrame();
+        Tell(GetObject()->Name() + " at " + std::to_string(Transform().Position().x));
+    }
     bool m_ready = false;
+    bool m_beginsInStep = false;
 
 protected:
+    void OnPhysicsStep() override
+    {
+        if (std::exchange(m_beginsInStep, false))
+            StartRoutine(PhysicsSteps());
+    }
     void OnUpdate() override { Tell("update"); }
     void OnLateUpdate() override { Tell("late"); }
 };
@@ -184,6 +212,34 @@ TEST_F(RoutineTest, PhysicsAndEndOfFrameWaitsEndInTheirOwnSteps)
     Time::SetPhysicsStep(0.02f);
     Step(2);
     EXPECT_EQ(TakeStory(), (Lines{"physics", "update", "late", "end of frame", "update", "late", "end of next frame"}));
+}
+
+TEST_F(RoutineTest, PhysicsWaitBegunInAStepEndsInTheNext)
+{
+    Time::SetPhysicsStep(0.02f);
+    m_worker->SetEnabled(true);
+    Step();
+    TakeStory();
+    m_worker->m_beginsInStep = true;
+    Step(2);
+    EXPECT_EQ(TakeStory(), (Lines{"update", "late", "after it", "update", "late"}));
+}
+
+TEST_F(RoutineTest, QuestionMayStopTheRoutineThatAsksIt)
+{
+    m_worker->StartRoutine(m_worker->PollUntilStopped());
+    Step(2);
+    EXPECT_EQ(TakeStory(), (Lines{"question", "question gone"}));
+}
+
+TEST_F(RoutineTest, RoutineOnAnotherHostOutlivesItsOwnComponent)
+{
+    SceneObject* parent = SceneObject::Create("parent");
+    parent->Transform().SetPosition({5, 0, 0});
+    m_worker->StartRoutine(SceneObject::Create("short-lived", parent)->AddComponent<Worker>()->TellPlace());
+    DestroyNow(parent);
+    Step(3);
+    EXPECT_EQ(TakeStory(), (Lines{"short-lived at 5.000000"})) << "what it was a part of is still in memory";
 }
 
 TEST_F(RoutineTest, EndsWithItsObjectNotWithItsComponentsSwitch)
