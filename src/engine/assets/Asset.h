@@ -42,6 +42,9 @@ public:
     virtual void OnCreate() {}
     virtual void OnDestroy() {}
 
+    /// Calls OnCreate or OnDestroy inside the error barrier.
+    void Tell(void (DataAsset::*callback)());
+
 protected:
     DataAsset() = default;
 };

@@ -220,10 +220,13 @@ void AssetBundle::Unload(bool withAssets)
     // Scenes were never anybody's: what came of them are copies.
     DropScenes();
     if (withAssets)
+    {
+        m_loaded.push_back(std::move(m_forgotten));
         for (std::vector<Ref<Object>>& assets : m_loaded)
             for (const Ref<Object>& asset : std::exchange(assets, {}))
                 if (asset)
                     End(*asset);
+    }
     Graveyard::Bury(this);
 }
 
@@ -240,7 +243,10 @@ void AssetBundle::Forget(const Asset& asset)
 {
     for (std::vector<Ref<Object>>& assets : m_loaded)
         if (std::find(assets.begin(), assets.end(), &asset) != assets.end())
+        {
+            m_forgotten.insert(m_forgotten.end(), assets.begin(), assets.end());
             assets.clear();
+        }
 }
 
 void AssetBundle::End(Object& asset)
@@ -248,14 +254,7 @@ void AssetBundle::End(Object& asset)
     if (asset.GetType() == SceneObject::StaticType())
         return DestroyNow(static_cast<SceneObject*>(&asset));
     if (asset.GetType().IsOrDerivesFrom(DataAsset::StaticType()))
-        try
-        {
-            static_cast<DataAsset&>(asset).OnDestroy();
-        }
-        catch (...)
-        {
-            Log::CurrentException(asset.Path());
-        }
+        static_cast<DataAsset&>(asset).Tell(&DataAsset::OnDestroy);
     if (asset.GetType().IsOrDerivesFrom(BulkAsset::StaticType()))
         static_cast<BulkAsset&>(asset).Drop();
     Graveyard::Bury(&asset);

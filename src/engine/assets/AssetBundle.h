@@ -120,6 +120,7 @@ private:
     std::shared_ptr<const BundleFile> m_file;
     /// By entry of the file; the asset first, then its sub-assets.
     std::vector<std::vector<Ref<Object>>> m_loaded;
+    std::vector<Ref<Object>> m_forgotten; // still held by somebody; they end with the others
 };
 
 } // namespace engine

@@ -234,14 +234,7 @@ void AssetLoader::Create(const Made& made)
 {
     for (const Values& values : made.values)
         if (values.object->GetType().IsOrDerivesFrom(DataAsset::StaticType()))
-            try
-            {
-                static_cast<DataAsset*>(values.object)->OnCreate();
-            }
-            catch (...)
-            {
-                Log::CurrentException(made.path);
-            }
+            static_cast<DataAsset*>(values.object)->Tell(&DataAsset::OnCreate);
 }
 
 } // namespace engine

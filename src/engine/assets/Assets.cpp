@@ -35,7 +35,7 @@ DataAsset* Assets::CloneAsset(const DataAsset& original)
     auto* clone = static_cast<DataAsset*>(static_cast<Object*>(type.Create()));
     clone->SetName(original.Name() + "(Clone)");
     type.CopyFields(clone, &original);
-    clone->OnCreate();
+    clone->Tell(&DataAsset::OnCreate);
     return clone;
 }
 

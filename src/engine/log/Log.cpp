@@ -63,7 +63,14 @@ void Deliver(Log::Thread thread, const LogLine& line)
     }
     for (const Registered& registered : listeners)
         if (registered.thread == thread)
-            registered.listener(line);
+            try
+            {
+                registered.listener(line);
+            }
+            catch (const std::exception& error) // telling the listeners of it might never end
+            {
+                std::fprintf(stderr, "exception: A listener of the log: %s\n", error.what());
+            }
 }
 
 } // namespace

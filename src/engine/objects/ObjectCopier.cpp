@@ -13,6 +13,12 @@ namespace engine
 class ObjectCopier
 {
 public:
+    ~ObjectCopier()
+    {
+        for (Object* marked : m_marked)
+            CopyContext::SetCopy(*marked, nullptr);
+    }
+
     /// Several at once may refer to each other.
     std::vector<SceneObject*> CopyTrees(std::span<const SceneObject* const> originals, SceneObject* parent,
                                         Scene* scene)
@@ -22,8 +28,6 @@ public:
             copies.push_back(CopyObject(*original, parent, scene));
         for (const auto& [from, to] : m_components)
             from->GetType().CopyFields(to, from);
-        for (Object* marked : m_marked)
-            CopyContext::SetCopy(*marked, nullptr);
         return copies;
     }
 
@@ -78,7 +82,7 @@ struct Placement
 
 SceneObject* Copy(const SceneObject& original, SceneObject* parent, const Placement* placement)
 {
-    if (original.IsDestroyed())
+    if (original.IsDestroyed() || (parent && parent->IsDestroyed()))
         ThrowMissingReference();
     Scene* scene = parent ? parent->Scene() : &Scenes::Active();
     const SceneObject* originals[] = {&original};

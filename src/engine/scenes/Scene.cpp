@@ -124,7 +124,14 @@ void Scenes::FinishLoads()
     // One that a finished load asks for waits for the next frame.
     for (const std::shared_ptr<SceneOperation>& operation : std::exchange(TheLoaded().operations, {}))
     {
-        Finish(*operation);
+        try
+        {
+            Finish(*operation);
+        }
+        catch (...)
+        {
+            Log::CurrentException(operation->m_path);
+        }
         operation->Finish();
     }
 }

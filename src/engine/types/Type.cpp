@@ -2,6 +2,7 @@
 
 #include "base/Errors.h"
 #include "base/OrderedMap.h"
+#include "engine/log/Log.h"
 #include "engine/types/ValueType.h"
 
 #include <algorithm>
@@ -9,6 +10,26 @@
 
 namespace engine
 {
+
+namespace
+{
+
+/// Hooks are code of the game: an error in one ends no more than that.
+void CallHook(void (*hook)(void*), void* object, const std::string& type)
+{
+    if (!hook)
+        return;
+    try
+    {
+        hook(object);
+    }
+    catch (...)
+    {
+        Log::CurrentException(type);
+    }
+}
+
+} // namespace
 
 Type::Type(const Setup& setup) : m_setup(setup), m_name(setup.name)
 {
@@ -103,8 +124,7 @@ void Type::ReadFields(void* object, const DataNode& data, ReadContext& context,
             field->valueType->Read(field->In(object), entry.value, context);
         else if (std::find(otherKeys.begin(), otherKeys.end(), entry.key) == otherKeys.end())
             context.Fault(entry.value, m_name + " has no field '" + entry.key + "'");
-    if (m_setup.afterLoad)
-        m_setup.afterLoad(object);
+    CallHook(m_setup.afterLoad, object, m_name);
 }
 
 void Type::WriteFields(const void* object, DataNode& data) const
@@ -125,8 +145,7 @@ void Type::BeforeSave(void* object) const
     const Type& self = Described();
     for (const size_t index : self.m_recordFields)
         self.m_fields[index].valueType->BeforeSave(self.m_fields[index].In(object));
-    if (m_setup.beforeSave)
-        m_setup.beforeSave(object);
+    CallHook(m_setup.beforeSave, object, m_name);
 }
 
 void Type::CopyValues(void* to, const void* from) const
@@ -140,8 +159,7 @@ void Type::CopyValues(void* to, const void* from) const
         else
             std::memcpy(target, source, step.size);
     }
-    if (m_setup.afterLoad)
-        m_setup.afterLoad(to);
+    CallHook(m_setup.afterLoad, to, m_name);
 }
 
 namespace

@@ -93,6 +93,35 @@ TEST_F(LifeTest, ComponentMaySwitchOffOrDestroyOthersWhileTheyAreWalked)
                                   "b.start", "c.start", "a.update", "b.disable", "c.disable", "c.destroy", "a.late"}));
 }
 
+class Sleeper : public Probe
+{
+    ENGINE_TYPE_PLAIN(Sleeper, Probe)
+protected:
+    void OnAppPause(bool paused) override { Tell(paused ? "sleep" : "wake"); }
+};
+
+class EarlySleeper : public Sleeper
+{
+    ENGINE_TYPE(EarlySleeper, Sleeper)
+};
+void EarlySleeper::Describe(TypeBuilder<EarlySleeper>& type)
+{
+    type.ExecutionOrder(-1);
+}
+
+TEST_F(LifeTest, PauseIsToldInExecutionOrderAndPrecedesTheEnd)
+{
+    SceneObject::Create("late")->AddComponent<Sleeper>();
+    SceneObject::Create("early")->AddComponent<EarlySleeper>();
+    TakeStory();
+    m_engine.SetPaused(true);
+    m_engine.SetPaused(false);
+    EXPECT_EQ(TakeStory(), (Lines{"early.sleep", "late.sleep", "early.wake", "late.wake"}));
+    m_engine.Quit();
+    Step();
+    EXPECT_EQ(TakeStory().at(0), "early.sleep");
+}
+
 class SelfOff : public Probe
 {
     ENGINE_TYPE_PLAIN(SelfOff, Probe)
@@ -115,7 +144,11 @@ TEST_F(LifeTest, ErrorEndsOneCallbackAndTheGameRunsOn)
 {
     MakeProbe("a")->m_onUpdate = [](Probe& probe) { probe.m_other->Tell("never"); };
     MakeProbe("b");
+    const int listener = Log::AddListener(Log::Thread::Any, [](const LogLine&) {
+        throw base::InvalidOperationError("of a listener, which may fail too");
+    });
     Step(2);
+    Log::RemoveListener(listener);
     EXPECT_EQ(m_errors.size(), 2u);
     EXPECT_NE(m_errors.at(0).find("a (Probe)"), std::string::npos) << m_errors.at(0);
     EXPECT_EQ(std::count(Story().begin(), Story().end(), "b.update"), 2);
