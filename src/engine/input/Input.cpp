@@ -58,7 +58,8 @@ struct Frame
     std::deque<InputEvent> waiting;
     Keys keys;
     std::vector<Touch> touches;
-    int mouseFinger = -1; // the finger that stands for the mouse, while its button is held
+    int mouseFinger = -1;    // the finger that stands for the mouse, while its button is held
+    int pointingFinger = -1; // the finger that moves and presses the mouse
     Vector2 mouse;
     float scroll = 0.0f;
     std::string text;
@@ -165,17 +166,24 @@ struct Apply
             if (ends)
                 touch->phase = event.phase;
         }
-        ActAsMouse();
+        ActAsMouse(event, ends);
         return true;
     }
-    /// The first finger is the left mouse button, unless the mouse itself is pressed.
-    void ActAsMouse() const
+    /// The first finger on the screen is the left mouse button, unless the mouse itself is pressed. When it goes, no
+    /// other one takes over.
+    void ActAsMouse(const TouchEvent& event, bool ends) const
     {
-        if (frame.mouseFinger >= 0 || frame.touches.empty())
+        if (event.phase == TouchPhase::Began &&
+            std::none_of(frame.touches.begin(), frame.touches.end(), [&](const Touch& other) {
+                return other.finger != event.finger && FindTouch(other.finger) == &other;
+            }))
+            frame.pointingFinger = event.finger;
+        if (event.finger != frame.pointingFinger)
             return;
-        const Touch& first = frame.touches.front();
-        frame.mouse = first.position;
-        frame.keys.Set(Number(Key::Mouse0), first.phase != TouchPhase::Ended && first.phase != TouchPhase::Cancelled);
+        frame.mouse = event.position;
+        frame.keys.Set(Number(Key::Mouse0), !ends);
+        if (ends)
+            frame.pointingFinger = -1;
     }
 
     bool operator()(const MouseScrollEvent& event) const

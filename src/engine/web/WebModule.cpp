@@ -165,6 +165,8 @@ void WebModule::FinishLoads()
         return;
     int running = 0;
     curl_multi_perform(m_multi, &running);
+    for (const std::shared_ptr<WebRequest>& request : m_running)
+        ReadProgress(*request);
     int left = 0;
     while (const CURLMsg* message = curl_multi_info_read(m_multi, &left))
     {
@@ -180,6 +182,15 @@ void WebModule::FinishLoads()
         Remove(*request);
         request->Finish();
     }
+}
+
+void WebModule::ReadProgress(WebRequest& request)
+{
+    curl_off_t whole = 0, done = 0;
+    curl_easy_getinfo(request.m_transfer->easy, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &whole);
+    curl_easy_getinfo(request.m_transfer->easy, CURLINFO_SIZE_DOWNLOAD_T, &done);
+    if (whole > 0)
+        request.SetProgress(std::min(1.0f, static_cast<float>(done) / static_cast<float>(whole)));
 }
 
 void WebModule::End(WebRequest& request, int curlCode)

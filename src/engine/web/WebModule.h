@@ -24,6 +24,7 @@ public:
 private:
     friend class WebRequest;
     void Remove(WebRequest& request);
+    static void ReadProgress(WebRequest& request);
     static void End(WebRequest& request, int curlCode);
 
     void* m_multi = nullptr; // libcurl's handle, from the first request on

@@ -50,6 +50,12 @@ TEST_F(InputTest, FingersKeepTheirOrderAndTheMouseActsAsOne)
     m_engine.Step(0.02f);
     EXPECT_EQ(Touches(), "5S 2M ");
     EXPECT_EQ(Input::Touches()[1].delta, Vector2(2, 4));
+    InputQueue::Add(TouchEvent{5, TouchPhase::Ended, {1, 1}});
+    m_engine.Step(0.02f);
+    EXPECT_TRUE(Input::MouseButtonUp(0));
+    InputQueue::Add(TouchEvent{2, TouchPhase::Moved, {5, 6}});
+    m_engine.Step(0.02f);
+    EXPECT_FALSE(Input::MouseButton(0)) << "the second finger does not take over the mouse";
     InputQueue::Release();
     m_engine.Step(0.02f);
     m_engine.Step(0.02f);
