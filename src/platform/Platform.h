@@ -5,6 +5,11 @@
 #include <memory>
 #include <string>
 
+namespace engine
+{
+class Operation;
+}
+
 namespace platform
 {
 
@@ -29,6 +34,11 @@ public:
     virtual bool IsConnected() = 0;
     /// From now on the receiver hears "OnNetworkConnectivityChanged" with "true" or "false" at every change.
     virtual void SetNetworkReceiver(const std::string& receiver) = 0;
+
+    /// Where the store's pack of content lies; empty while it has not been delivered.
+    virtual std::string AssetPackFolder(const std::string& pack) = 0;
+    /// Done when the pack has come, or will not.
+    virtual std::shared_ptr<engine::Operation> DownloadAssetPack(const std::string& pack) = 0;
 };
 
 } // namespace platform

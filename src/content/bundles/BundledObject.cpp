@@ -5,45 +5,23 @@
 #include "utils/StringUtils.h"
 
 using engine::Object;
-using engine::Routine;
-using engine::Type;
-using engine::TypeBuilder;
 
 namespace
 {
 
-using Entries = base::OrderedMap<std::string, std::shared_ptr<BundledObject::AssetRefCount>>;
-
-Entries& SharedReferences()
+base::OrderedMap<std::string, std::shared_ptr<SharedAsset>>& SharedReferences()
 {
-    static Entries entries;
-    return entries;
+    static base::OrderedMap<std::string, std::shared_ptr<SharedAsset>> references;
+    return references;
 }
 
 } // namespace
 
-void BundledObject::Describe(TypeBuilder<BundledObject>& type)
+void BundledObject::Describe(engine::TypeBuilder<BundledObject>& type)
 {
     type.Field("m_assetPath", &BundledObject::m_assetPath)
         .Field("m_bundle", &BundledObject::m_bundle)
         .Field("m_assetName", &BundledObject::m_assetName);
-}
-
-void BundledObject::AssetRefCount::RemoveRef()
-{
-    if (--Count > 0)
-        return;
-    Object* asset = LoadedAsset.get();
-    if (asset && asset->GetType().IsOrDerivesFrom(engine::Asset::StaticType()))
-        engine::Assets::Unload(static_cast<engine::Asset*>(asset));
-    LoadedAsset = nullptr;
-    Count = 0;
-}
-
-void BundledObject::AssetRefCount::ClearRef()
-{
-    Count = 0;
-    RemoveRef();
 }
 
 bool BundledObject::operator==(const BundledObject& other) const
@@ -56,25 +34,48 @@ std::string BundledObject::GetSharedReferenceKey() const
     return StringUtils::Format("{0}:{1}:{2}", m_bundle, m_assetPath, m_assetName);
 }
 
-BundledObject::AssetRefCount& BundledObject::GetRefCount()
+SharedAsset& BundledObject::GetRefCount()
 {
     if (!m_refCount)
     {
-        std::shared_ptr<AssetRefCount>& shared = SharedReferences()[GetSharedReferenceKey()];
+        std::shared_ptr<SharedAsset>& shared = SharedReferences()[GetSharedReferenceKey()];
         if (!shared)
-        {
-            shared = std::make_shared<AssetRefCount>();
-            shared->Key = GetSharedReferenceKey();
-        }
+            shared = std::make_shared<SharedAsset>();
         m_refCount = shared;
     }
     return *m_refCount;
 }
 
+Object* BundledObject::LoadAsset(bool retain, const engine::Type& type)
+{
+    if (m_assetPath.empty())
+        return nullptr;
+    if (!retain && IsLoaded())
+        return m_refCount->LoadedAsset.get();
+    SharedAsset unshared;
+    SharedAsset& asset = retain ? GetRefCount() : unshared;
+    ++asset.Count;
+    asset.Load({m_bundle, m_assetPath, m_assetName}, type);
+    return asset.LoadedAsset.get();
+}
+
+engine::Routine BundledObject::LoadAssetAsync(const engine::Type& type)
+{
+    if (m_assetPath.empty())
+        return {};
+    ++GetRefCount().Count;
+    return SharedAsset::LoadAsync(m_refCount, {m_bundle, m_assetPath, m_assetName}, &type);
+}
+
 void BundledObject::Unload(bool force)
 {
-    if (m_refCount)
-        force ? m_refCount->ClearRef() : m_refCount->RemoveRef();
+    if (!m_refCount || (--m_refCount->Count > 0 && !force))
+        return;
+    Object* asset = m_refCount->LoadedAsset.get();
+    if (asset && asset->GetType().IsOrDerivesFrom(engine::Asset::StaticType()))
+        engine::Assets::Unload(static_cast<engine::Asset*>(asset));
+    m_refCount->LoadedAsset = nullptr;
+    m_refCount->Count = 0;
 }
 
 void BundledObject::ClearReferences()

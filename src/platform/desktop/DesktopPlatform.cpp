@@ -2,6 +2,7 @@
 
 #include "engine/device/Device.h"
 #include "engine/objects/Objects.h"
+#include "engine/routines/Routine.h"
 #include "platform/desktop/ConnectionWatch.h"
 
 namespace platform
@@ -16,6 +17,18 @@ void DesktopPlatform::SetNetworkReceiver(const std::string& receiver)
 {
     if (engine::SceneObject* object = engine::FindByName(receiver))
         object->AddComponent<ConnectionWatch>();
+}
+
+std::string DesktopPlatform::AssetPackFolder(const std::string&)
+{
+    return {};
+}
+
+std::shared_ptr<engine::Operation> DesktopPlatform::DownloadAssetPack(const std::string&)
+{
+    auto operation = std::make_shared<engine::Operation>();
+    operation->Finish();
+    return operation;
 }
 
 } // namespace platform

@@ -13,6 +13,10 @@ public:
 
     bool IsConnected() override;
     void SetNetworkReceiver(const std::string& receiver) override;
+
+    // All content comes with the game here.
+    std::string AssetPackFolder(const std::string& pack) override;
+    std::shared_ptr<engine::Operation> DownloadAssetPack(const std::string& pack) override;
 };
 
 } // namespace platform

@@ -1,0 +1,62 @@
+#include "content/bundles/BundleResourceField.h"
+
+#include "base/OrderedMap.h"
+#include "content/bundles/BundleLog.h"
+#include "utils/StringUtils.h"
+
+void BundleResourceField::Describe(engine::TypeBuilder<BundleResourceField>& type)
+{
+    type.Field("m_assetBundle", &BundleResourceField::m_assetBundle)
+        .Field("m_assetName", &BundleResourceField::m_assetName)
+        .Field("m_subAssetName", &BundleResourceField::m_subAssetName);
+}
+
+const std::shared_ptr<SharedAsset>& BundleResourceField::Shared() const
+{
+    static base::OrderedMap<std::string, std::shared_ptr<SharedAsset>> references;
+    std::shared_ptr<SharedAsset>& shared = references[StringUtils::Format("{0}:{1}:{2}:{3}", ResourceType().Name(),
+                                                                          m_assetBundle, m_assetName, m_subAssetName)];
+    if (!shared)
+        shared = std::make_shared<SharedAsset>();
+    return shared;
+}
+
+void BundleResourceField::Load() const
+{
+    if (!IsValid())
+        return;
+    ++Shared()->Count;
+    Shared()->Load({m_assetBundle, m_assetName, m_subAssetName}, ResourceType());
+    if (!Shared()->LoadedAsset)
+        BundleLog::Error("Unable to load asset from asset bundle! {0}", NameForErrors());
+}
+
+engine::Routine BundleResourceField::LoadAsync() const
+{
+    if (!IsValid())
+        return {};
+    ++Shared()->Count;
+    return SharedAsset::LoadAsync(Shared(), {m_assetBundle, m_assetName, m_subAssetName}, &ResourceType());
+}
+
+void BundleResourceField::Unload() const
+{
+    if (!IsValid())
+        return;
+    if (Shared()->Count == 0)
+        BundleLog::Error("Attempted to unload an asset that below 0 references! {0}", NameForErrors());
+    else if (--Shared()->Count == 0)
+        Shared()->LoadedAsset = nullptr;
+}
+
+std::string BundleResourceField::ToString() const
+{
+    return IsValid() ? StringUtils::Format("Resource Target: {0}:{1} from assetbundle: {2}", m_subAssetName,
+                                           m_assetName, m_assetBundle)
+                     : "Invalid Resource Target";
+}
+
+std::string BundleResourceField::NameForErrors() const
+{
+    return StringUtils::Format("{0}.{1}.{2}", m_subAssetName, m_assetName, m_assetBundle);
+}

@@ -1,0 +1,34 @@
+#include "content/bundles/BundleResourceFieldScope.h"
+
+void BundleResourceFieldScope::AddBundleResourceField(const BundleResourceField& field, Loaded onLoaded)
+{
+    m_pendingBundleResourceFields.push_back({&field, std::move(onLoaded)});
+}
+
+engine::Routine BundleResourceFieldScope::LoadPendingBundleResourceFields()
+{
+    if (m_loadingResourceFields)
+    {
+        co_await engine::Until([this] { return !m_loadingResourceFields; });
+        co_return;
+    }
+    m_loadingResourceFields = true;
+    while (!m_pendingBundleResourceFields.empty())
+    {
+        const PendingResource pending = std::move(m_pendingBundleResourceFields.front());
+        m_pendingBundleResourceFields.pop_front();
+        m_loadedBundleResourceFields.push_back(pending.field);
+        co_await pending.field->LoadAsync();
+        if (pending.onLoaded)
+            pending.onLoaded();
+    }
+    m_loadingResourceFields = false;
+}
+
+void BundleResourceFieldScope::Dispose()
+{
+    for (const BundleResourceField* field : m_loadedBundleResourceFields)
+        field->Unload();
+    m_loadedBundleResourceFields.clear();
+    m_pendingBundleResourceFields.clear();
+}
