@@ -1,16 +1,23 @@
 #include "content/RegisterTypes.h"
 
+#include "content/EventDefinitions.h"
 #include "content/GameBalanceCatalogue.h"
 #include "content/GameBalancingManager.h"
+#include "content/PoolDefinitions.h"
 #include "content/StoryChaptersDefinition.h"
+#include "content/bundles/AssetBundleLoader.h"
+#include "content/bundles/AssetBundleManager.h"
 #include "content/challenges/ChallengeDefinition.h"
 #include "content/challenges/ChallengeRewardDefinition.h"
 #include "content/companions/CompanionSkills.h"
 #include "content/companions/HumanCompanionDefinition.h"
 #include "content/companions/SupportCompanionDefinition.h"
+#include "content/conditions/ConditionWithContext.h"
+#include "content/conditions/MultipleConditions.h"
 #include "content/dailymode/DailyModeDefinitions.h"
 #include "content/economy/GachaDefinitions.h"
 #include "content/economy/RewardsDatabase.h"
+#include "content/input/GamepadMappingDefinition.h"
 #include "content/levels/LevelDefinition.h"
 #include "content/levels/LevelDefinitionHeader.h"
 #include "content/levels/LevelGenerator.h"
@@ -25,6 +32,7 @@
 #include "content/weapons/WeaponDefinition.h"
 #include "content/zombies/CustomAnimationSet.h"
 #include "content/zombies/GhostZombieDefinition.h"
+#include "content/zombies/ZombieAnimationSet.h"
 #include "content/zombies/ZombieMovementDefinition.h"
 #include "content/zombies/ZombieNames.h"
 #include "profile/RecommendedWeaponLevelDefinitions.h"
@@ -33,6 +41,10 @@ using engine::TypeRegistry;
 
 void RegisterContentTypes()
 {
+    TypeRegistry::Add<AssetBundleLoader, AssetBundleManager>();
+    TypeRegistry::Add<Condition, GenericIntCompareConditions, MultipleConditions>();
+    TypeRegistry::Add<EventTypeDefinition, EventUIPayloadDefinition, RemoteEventCatalogue>();
+    TypeRegistry::Add<GamepadMappingDefinition, PoolDefinitions>();
     TypeRegistry::Add<GameBalanceCatalogue, GameBalancingManager, StoryChaptersDefinition>();
     TypeRegistry::Add<ChallengeDefinitions, ChallengeRewardDefinition>();
     TypeRegistry::Add<CompanionDefinition, CompanionSkills, HumanCompanionDefinition, SupportCompanionDefinition>();
@@ -43,6 +55,6 @@ void RegisterContentTypes()
                       ZombieSpawnDefinition, ZombieSpawnSection>();
     TypeRegistry::Add<AmmoDefinition, AmmoDefinitionList, ArmVisualOverrideData, GlobalWeaponComponentList,
                       WeaponAdditionalDetails, WeaponDefinition, WeaponSkinsDefinition>();
-    TypeRegistry::Add<CustomAnimationSet, GhostZombieDefinition, ZombieDefinition, ZombieMovementDefinition,
-                      ZombieNames>();
+    TypeRegistry::Add<CustomAnimationSet, GhostZombieDefinition, ZombieAnimationSet, ZombieDefinition,
+                      ZombieMovementDefinition, ZombieNames>();
 }
