@@ -1,6 +1,8 @@
 #pragma once
 
 #include "platform/DeviceFacts.h"
+#include "platform/IAlertViewPlatform.h"
+#include "platform/IWebViewPlatform.h"
 
 #include <memory>
 #include <string>
@@ -39,6 +41,8 @@ public:
     virtual std::string AssetPackFolder(const std::string& pack) = 0;
     /// Done when the pack has come, or will not.
     virtual std::shared_ptr<engine::Operation> DownloadAssetPack(const std::string& pack) = 0;
+    virtual std::unique_ptr<IAlertViewPlatform> MakeAlertView(const std::string& receiver) = 0;
+    virtual std::unique_ptr<IWebViewPlatform> MakeWebView(const std::string& receiver) = 0;
 };
 
 } // namespace platform

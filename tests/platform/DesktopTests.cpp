@@ -1,22 +1,87 @@
-#include "engine/Engine.h"
+#include "engine/Probe.h"
+#include "engine/RegisterTypes.h"
 #include "engine/device/Device.h"
+#include "engine/input/InputEvents.h"
+#include "engine/web/LocalServer.h"
 #include "platform/Platform.h"
+#include "platform/RegisterTypes.h"
+#include "support/Folders.h"
 
+#include <chrono>
 #include <filesystem>
-#include <gtest/gtest.h>
 #include <unistd.h>
 
 namespace platform
 {
 
-TEST(DesktopTest, TellsOfThePlayersLanguageAndKeepsItsId)
-{
-    const std::string folder = testing::TempDir() + "cold-mile-desktop-" + std::to_string(getpid());
-    engine::EngineSettings settings;
-    settings.dataFolder = folder;
-    const engine::Engine engine(settings);
-    const engine::Device::Facts machine = engine::Device::Get();
+using engine::test::Lines;
+using engine::test::Story;
+using engine::test::TakeStory;
 
+/// Hears what the system has to say.
+class Receiver : public engine::Component
+{
+    ENGINE_TYPE(Receiver, engine::Component)
+
+public:
+    void OnAlertResponse(std::string button) { Story().push_back("button " + button); }
+    void OnWebViewLoaded() { Story().push_back("loaded"); }
+    void OnWebViewError() { Story().push_back("error"); }
+    void OnWebViewClosed() { Story().push_back("closed"); }
+};
+
+void Receiver::Describe(engine::TypeBuilder<Receiver>& type)
+{
+    type.Method("OnAlertResponse", &Receiver::OnAlertResponse)
+        .Method("OnWebViewLoaded", &Receiver::OnWebViewLoaded)
+        .Method("OnWebViewError", &Receiver::OnWebViewError)
+        .Method("OnWebViewClosed", &Receiver::OnWebViewClosed);
+}
+
+class DesktopTest : public testing::Test
+{
+protected:
+    DesktopTest()
+    {
+        engine::RegisterEngineTypes();
+        RegisterTypes();
+        TakeStory();
+        engine::SceneObject::Create("Receiver")->AddComponent<Receiver>();
+    }
+    ~DesktopTest() override { std::filesystem::remove_all(m_folder); }
+
+    void Step(int frames = 1)
+    {
+        for (int i = 0; i < frames; ++i)
+            m_engine.Step(0.02f);
+    }
+    void Tap(engine::Vector2 position)
+    {
+        engine::InputQueue::Add(engine::TouchEvent{0, engine::TouchPhase::Began, position});
+        engine::InputQueue::Add(engine::TouchEvent{0, engine::TouchPhase::Ended, position});
+        Step(3);
+    }
+    Lines Await()
+    {
+        const auto start = std::chrono::steady_clock::now();
+        while (Story().empty() && std::chrono::steady_clock::now() - start < std::chrono::seconds(10))
+        {
+            Step();
+            std::this_thread::yield();
+        }
+        return TakeStory();
+    }
+
+    const std::string m_folder = testing::TempDir() + "cold-mile-desktop-" + std::to_string(getpid());
+    engine::Engine m_engine{{.display = engine::EngineSettings::Display::None,
+                             .title = {},
+                             .contentFolder = BuildRoot() / "content",
+                             .dataFolder = m_folder}};
+};
+
+TEST_F(DesktopTest, TellsOfThePlayersLanguageAndKeepsItsId)
+{
+    const engine::Device::Facts machine = engine::Device::Get();
     std::string id;
     for (const auto& [languages, language, region] :
          {std::tuple(std::vector<std::string>{"de", "en-US", "de-AT"}, "de", "AT"),
@@ -36,7 +101,43 @@ TEST(DesktopTest, TellsOfThePlayersLanguageAndKeepsItsId)
         id = facts.deviceId;
     }
     engine::Device::Set(machine);
-    std::filesystem::remove_all(folder);
+}
+
+TEST_F(DesktopTest, AlertGoesWhenItIsAnswered)
+{
+    const auto alert = Platform::Current().MakeAlertView("Receiver");
+    EXPECT_FALSE(alert->IsVisible());
+    alert->Show("Old", "", {"A", "B", "C"});
+    alert->Show("Quit run", "You will lose your progress in this run.", {"KEEP RUNNING", "QUIT RUN"});
+    Step(2);
+    Tap({640, 700}); // beside it
+    EXPECT_TRUE(alert->IsVisible());
+    Tap({468, 280});
+    EXPECT_FALSE(alert->IsVisible());
+    EXPECT_EQ(TakeStory(), Lines{"button 1"});
+
+    alert->Show("Again", "", {"YES"});
+    alert->Hide();
+    alert->Show("And again", "", {"YES"}); // in the same frame
+    Step(2);
+    Tap({640, 280});
+    EXPECT_EQ(TakeStory(), Lines{"button 0"});
+    EXPECT_EQ(engine::FindByName("Alert(Clone)"), nullptr);
+}
+
+TEST_F(DesktopTest, PagesOpenInTheBrowserOnceTheyAreThere)
+{
+    const engine::test::LocalServer server([](const std::string& request) -> std::string {
+        return request.starts_with("GET /page") ? "HTTP/1.1 200 OK\r\nContent-Length: 2\r\n\r\nhi" : "";
+    });
+    const auto page = Platform::Current().MakeWebView("Receiver");
+    page->Load(server.Address("/missing"));
+    EXPECT_EQ(Await(), Lines{"error"});
+    page->Load(server.Address("/page"));
+    EXPECT_EQ(Await(), Lines{"loaded"});
+    page->Show();
+    EXPECT_EQ(Await(), Lines{"closed"});
+    EXPECT_EQ(engine::Device::LastOpenedLink(), server.Address("/page"));
 }
 
 } // namespace platform

@@ -3,6 +3,8 @@
 #include "engine/device/Device.h"
 #include "engine/objects/Objects.h"
 #include "engine/routines/Routine.h"
+#include "platform/desktop/AlertBox.h"
+#include "platform/desktop/BrowserPage.h"
 #include "platform/desktop/ConnectionWatch.h"
 
 namespace platform
@@ -29,6 +31,16 @@ std::shared_ptr<engine::Operation> DesktopPlatform::DownloadAssetPack(const std:
     auto operation = std::make_shared<engine::Operation>();
     operation->Finish();
     return operation;
+}
+
+std::unique_ptr<IAlertViewPlatform> DesktopPlatform::MakeAlertView(const std::string& receiver)
+{
+    return std::make_unique<AlertBox>(receiver);
+}
+
+std::unique_ptr<IWebViewPlatform> DesktopPlatform::MakeWebView(const std::string& receiver)
+{
+    return std::make_unique<BrowserPage>(receiver);
 }
 
 } // namespace platform

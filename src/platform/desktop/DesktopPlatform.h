@@ -17,6 +17,8 @@ public:
     // All content comes with the game here.
     std::string AssetPackFolder(const std::string& pack) override;
     std::shared_ptr<engine::Operation> DownloadAssetPack(const std::string& pack) override;
+    std::unique_ptr<IAlertViewPlatform> MakeAlertView(const std::string& receiver) override;
+    std::unique_ptr<IWebViewPlatform> MakeWebView(const std::string& receiver) override;
 };
 
 } // namespace platform

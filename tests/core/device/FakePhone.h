@@ -4,7 +4,9 @@
 #include "core/device/Parameters.h"
 #include "platform/Platform.h"
 
+#include <string>
 #include <utility>
+#include <vector>
 
 namespace Brenzo::Core
 {
@@ -22,8 +24,35 @@ public:
 
     bool m_isBroken = false;
     platform::DeviceFacts m_facts;
+    std::vector<std::string> m_receivers; // of alerts and pages, in order of making
+    std::vector<std::string> m_calls;     // to them
 
 private:
+    struct Alert : platform::IAlertViewPlatform
+    {
+        explicit Alert(FakePhone& phone) : m_phone(phone) {}
+        void Show(const std::string& title, const std::string&, const std::vector<std::string>& buttons) override
+        {
+            m_phone.m_calls.push_back("alert " + title + " " + std::to_string(buttons.size()));
+            m_isVisible = true;
+        }
+        bool IsVisible() const override { return m_isVisible; }
+        void Hide() override { m_isVisible = false; }
+
+        FakePhone& m_phone;
+        bool m_isVisible = false;
+    };
+
+    struct Page : platform::IWebViewPlatform
+    {
+        explicit Page(FakePhone& phone) : m_phone(phone) {}
+        void Load(const std::string& address) override { m_phone.m_calls.push_back("load " + address); }
+        void Show() override { m_phone.m_calls.push_back("show"); }
+        void Hide() override { m_phone.m_calls.push_back("hide"); }
+
+        FakePhone& m_phone;
+    };
+
     struct System : platform::Platform
     {
         explicit System(FakePhone& phone) : m_phone(phone) {}
@@ -35,6 +64,16 @@ private:
         }
         bool IsConnected() override { return true; }
         void SetNetworkReceiver(const std::string&) override {}
+        std::unique_ptr<platform::IAlertViewPlatform> MakeAlertView(const std::string& receiver) override
+        {
+            m_phone.m_receivers.push_back(receiver);
+            return std::make_unique<Alert>(m_phone);
+        }
+        std::unique_ptr<platform::IWebViewPlatform> MakeWebView(const std::string& receiver) override
+        {
+            m_phone.m_receivers.push_back(receiver);
+            return std::make_unique<Page>(m_phone);
+        }
 
         FakePhone& m_phone;
     };

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/objects/Component.h"
+
+#include <string>
+#include <vector>
+
+namespace engine
+{
+class TextLabel;
+} // namespace engine
+
+namespace platform
+{
+
+/// A system message that the game draws itself. It goes when a button is pressed.
+class AlertPanel : public engine::Component
+{
+    ENGINE_TYPE(AlertPanel, engine::Component)
+
+public:
+    void Fill(const std::string& title, const std::string& message, const std::vector<std::string>& buttons,
+              std::string receiver);
+
+private:
+    void Answer(int button);
+
+    engine::Ref<engine::TextLabel> m_title;
+    engine::Ref<engine::TextLabel> m_message;
+    std::vector<engine::Ref<engine::SceneObject>> m_buttons; // the safest answer first
+
+    std::string m_receiver;
+};
+
+} // namespace platform
