@@ -10,6 +10,9 @@
 STAND_IN class Localisation
 {
 public:
+    /// What to ask web servers for: the header text of the language shown.
+    static std::string GetCurrentHeader() { return "en,*;q=0.5"; }
+
     static std::string Translate(std::string_view key) { return "#" + std::string(key); }
 
     /// The text with its "{0}", "{1}" filled in; unfilled when that fails.
