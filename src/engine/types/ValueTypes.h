@@ -131,6 +131,7 @@ public:
     void Copy(void* to, const void* from) const override { m_type.CopyValues(to, from); }
     bool HoldsRecords() const override { return true; }
     void BeforeSave(void* value) const override { m_type.BeforeSave(value); }
+    const Type& RecordType() const { return m_type; }
 
 private:
     const Type& m_type;
