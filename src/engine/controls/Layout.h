@@ -51,7 +51,7 @@ public:
 };
 
 /// Wishes for a control's size, over those of what it shows.
-class LayoutElement final : public Component, public LayoutSource
+class LayoutElement : public Component, public LayoutSource
 {
     ENGINE_TYPE(LayoutElement, Component)
 
