@@ -2,6 +2,7 @@
 
 #include "base/Errors.h"
 #include "core/device/Parameters.h"
+#include "engine/routines/Routine.h"
 #include "platform/Platform.h"
 
 #include <string>
@@ -64,6 +65,8 @@ private:
         }
         bool IsConnected() override { return true; }
         void SetNetworkReceiver(const std::string&) override {}
+        std::string AssetPackFolder(const std::string&) override { return {}; }
+        std::shared_ptr<engine::Operation> DownloadAssetPack(const std::string&) override { return nullptr; }
         std::unique_ptr<platform::IAlertViewPlatform> MakeAlertView(const std::string& receiver) override
         {
             m_phone.m_receivers.push_back(receiver);
