@@ -18,7 +18,6 @@ namespace road
 namespace
 {
 
-constexpr float Reach = 2.2f; // metres to the player's eyes
 constexpr const char* Waiting = "idle01";
 constexpr float HeadHeight = 1.42f; // metres, at scale 1
 constexpr float TurnSpeed = 50.0f;  // degrees per second
@@ -38,6 +37,7 @@ void Shambler::Describe(TypeBuilder<Shambler>& type)
     type.Field("m_walk", &Shambler::m_walk)
         .Field("m_from", &Shambler::m_from)
         .Field("m_speed", &Shambler::m_speed)
+        .Field("m_reach", &Shambler::m_reach)
         .Field("m_toughness", &Shambler::m_toughness)
         .Field("m_fall", &Shambler::m_fall);
 }
@@ -60,7 +60,7 @@ void Shambler::OnUpdate()
         return;
     const Vector3 eyes = m_player->Transform().Position();
     const Vector3 way = eyes - Transform().Position();
-    if (Vector2(way.x, way.z).Length() < Reach)
+    if (Vector2(way.x, way.z).Length() < m_reach)
         Strike();
     else if (!IsWayFree(isWaiting ? 1.4f : 0.9f))
         m_animation->CrossFade(Waiting);

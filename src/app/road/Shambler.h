@@ -37,6 +37,7 @@ private:
     std::string m_walk = "walk01";
     float m_from = 0.0f;   // how far into its walk it begins, 0 to 1
     float m_speed = 0.75f; // metres per second, as its steps are long
+    float m_reach = 2.2f;  // metres to the player
     int m_toughness = 3;   // shots to the body that it stands
     std::string m_fall = "death_back01";
 
