@@ -1,4 +1,4 @@
-#keywords GLARE GRADED
+#keywords GLARE GRADED ABERRATION NIGHT_VISION LOOKUP OVERLAY
 #include "Frame.glsl"
 
 uniform sampler2D Source;
@@ -53,7 +53,7 @@ void main()
     result = (texture(Source, vPlace) * 4.0 + near * 2.0 + corners) / 16.0;
 }
 
-// Light becomes what the screen shows.
+// Light becomes what the screen shows, and every effect on the whole picture has its part in it.
 #pass Compose cull=None depthTest=Always depthWrite=off
 #vertex
 #include "Screen.glsl"
@@ -61,13 +61,71 @@ void main()
 #include "Grade.glsl"
 uniform sampler2D Glare;
 uniform float GlareStrength;
+uniform float Aberration;
+uniform vec4 NightVision; // w: gain
+uniform sampler2D Lookup;
+uniform sampler2D OtherLookup;
+uniform vec4 LookupShares;
+uniform sampler2D Overlay;
+uniform vec4 OverlayHow; // how it blends, how strongly
 in vec2 vPlace;
 out vec4 result;
+
+#if LOOKUP
+vec3 Exchange(sampler2D lookup, vec3 colour)
+{
+    float size = float(textureSize(lookup, 0).y);
+    vec3 place = clamp(colour, 0.0, 1.0) * (size - 1.0);
+    float slice = min(floor(place.b), size - 2.0);
+    vec2 inSlice = (place.rg + 0.5) / vec2(size * size, size);
+    vec3 lower = texture(lookup, inSlice + vec2(slice / size, 0.0)).rgb;
+    vec3 upper = texture(lookup, inSlice + vec2((slice + 1.0) / size, 0.0)).rgb;
+    return mix(lower, upper, place.b - slice);
+}
+#endif
+
+#if OVERLAY
+vec3 Blended(vec3 below, vec4 above)
+{
+    int how = int(OverlayHow.x + 0.5);
+    if (how == 1)
+        return below + above.rgb;
+    if (how == 2)
+        return 1.0 - (1.0 - below) * (1.0 - above.rgb);
+    if (how == 3)
+        return below * above.rgb;
+    if (how == 4)
+        return mix(2.0 * below * above.rgb, 1.0 - 2.0 * (1.0 - below) * (1.0 - above.rgb), step(0.5, below));
+    return mix(below, above.rgb, above.a);
+}
+#endif
+
 void main()
 {
+#if ABERRATION
+    vec2 apart = (vPlace - 0.5) * dot(vPlace - 0.5, vPlace - 0.5) * Aberration * 4.0;
+    vec3 light = vec3(texture(Source, vPlace + apart).r, texture(Source, vPlace).g, texture(Source, vPlace - apart).b);
+#else
     vec3 light = texture(Source, vPlace).rgb;
+#endif
 #if GLARE
     light += texture(Glare, vPlace).rgb * GlareStrength;
 #endif
-    result = vec4(Grade(light, gl_FragCoord.xy), 1.0);
+#if NIGHT_VISION
+    float grain = fract(sin(dot(floor(gl_FragCoord.xy * 0.5) + fract(Time) * 61.0, vec2(12.9898, 78.233))) * 43758.5453);
+    light = NightVision.rgb * (dot(light, vec3(0.3, 0.5, 0.2)) * NightVision.w * (0.8 + 0.4 * grain) + 0.01);
+#endif
+    vec3 shown = Grade(light, gl_FragCoord.xy);
+#if LOOKUP
+    vec3 exchanged = shown * (1.0 - min(LookupShares.x + LookupShares.y, 1.0));
+    if (LookupShares.x > 0.0)
+        exchanged += Exchange(Lookup, shown) * LookupShares.x;
+    if (LookupShares.y > 0.0)
+        exchanged += Exchange(OtherLookup, shown) * LookupShares.y;
+    shown = exchanged;
+#endif
+#if OVERLAY
+    shown = mix(shown, Blended(shown, texture(Overlay, vPlace)), OverlayHow.y);
+#endif
+    result = vec4(shown, 1.0);
 }

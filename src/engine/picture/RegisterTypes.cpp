@@ -13,6 +13,11 @@
 #include "engine/picture/RenderTexture.h"
 #include "engine/picture/Shader.h"
 #include "engine/picture/SkinnedMeshRenderer.h"
+#include "engine/picture/effects/Bloom.h"
+#include "engine/picture/effects/ColourGrading.h"
+#include "engine/picture/effects/NightVision.h"
+#include "engine/picture/effects/ScreenOverlay.h"
+#include "engine/picture/effects/Vignette.h"
 
 namespace engine
 {
@@ -21,6 +26,7 @@ void RegisterPictureTypes()
 {
     TypeRegistry::Add<BillboardRenderer, Camera, Light, LineRenderer, LodGroup, LodGroup::Level, MeshRenderer,
                       SkinnedMeshRenderer>();
+    TypeRegistry::Add<Bloom, ColourGrading, NightVision, ScreenOverlay, Vignette>();
     TypeRegistry::Add<ParticleRange, ParticleSystem>();
     AssetKinds::Add("mesh", Mesh::StaticType());
     AssetKinds::Add("png", Texture::StaticType());

@@ -1,11 +1,8 @@
-#include "BuiltInShaders.h"
-#include "Square.h"
+#include "SceneFixture.h"
 
 #include "engine/Engine.h"
 #include "engine/animation/ClipPlayer.h"
 #include "engine/device/Screen.h"
-#include "engine/objects/Objects.h"
-#include "engine/picture/Camera.h"
 #include "engine/picture/CanvasPicture.h"
 #include "engine/picture/CommandBuffer.h"
 #include "engine/picture/LodGroup.h"
@@ -56,47 +53,7 @@ void main() { result = texture(_MainTex, vPlace).grba; }
     Material m_green{m_shader};
 };
 
-class PictureOfScene : public testing::Test
-{
-protected:
-    PictureOfScene()
-    {
-        Picture::Look() = test::PlainLook();
-        Picture::Grade() = {1.0f, 0.0f, 1.0f, 0.0f, {}, {}};
-        m_red.SetData(test::Square(0x000000ff));
-        m_eye = SceneObject::Create("Eye");
-        m_eye->SetTag("MainCamera");
-        m_camera = m_eye->AddComponent<Camera>();
-        m_camera->SetFieldOfView(90);
-        m_camera->SetClear(CameraClear::Colour);
-    }
-
-    MeshRenderer& Show(const Vector3& position, float scale = 1)
-    {
-        SceneObject* object = SceneObject::Create("Thing");
-        object->Transform().SetLocal(position, Quaternion::Identity(), Vector3::One() * scale);
-        MeshRenderer* renderer = object->AddComponent<MeshRenderer>();
-        renderer->SetSharedMesh(&m_red);
-        return *renderer;
-    }
-
-    Image Step()
-    {
-        m_engine.Step(0.02f);
-        return Picture::Capture();
-    }
-
-    Mesh m_red;
-    Engine m_engine{{.display = EngineSettings::Display::OffScreen,
-                     .width = 64,
-                     .height = 64,
-                     .title = {},
-                     .contentFolder = "/nowhere",
-                     .dataFolder = {}}};
-    test::BuiltInShaders m_shaders;
-    SceneObject* m_eye;
-    Camera* m_camera;
-};
+using PictureOfScene = test::PictureOfScene;
 
 } // namespace
 

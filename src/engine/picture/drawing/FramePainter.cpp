@@ -117,6 +117,7 @@ void FramePainter::UploadFrame(const RenderWorld& world, const RenderView& view,
     m_frame.sunColour = Vector4(lamps.sun ? lamps.sun->colour : Vector3::Zero(), 0.0f);
     world.look.WriteTo(m_frame);
     grade.WriteTo(m_frame);
+    m_frame.gradeCurve.w += effects.vignette;
 
     for (size_t i = 0; i < lamps.others.size(); ++i)
     {
@@ -261,7 +262,7 @@ void FramePainter::DrawSprites(const RenderWorld& world, const RenderView& view,
 void FramePainter::Finish(const RenderTexture& light, const RenderTexture& screen)
 {
     light.Resolve();
-    m_finish.Draw(light, screen, quality.bloom ? &glare : nullptr);
+    m_finish.Draw(light, screen, effects, quality.bloom);
 }
 
 void FramePainter::Draw(const RenderCanvas& canvas, const Matrix4& placementToClip, const RenderTexture& target)

@@ -22,7 +22,7 @@ public:
 
     PictureQuality quality;
     Grade grade;
-    Glare glare;
+    ScreenEffects effects;
 
     /// Values and keywords that all shaders see.
     ShaderValues& Globals() { return m_globals; }

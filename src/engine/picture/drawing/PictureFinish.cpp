@@ -73,17 +73,47 @@ RenderTexture& PictureFinish::Spread(const RenderTexture& light, const Glare& gl
     return *levels[0];
 }
 
-void PictureFinish::Draw(const RenderTexture& light, const RenderTexture& screen, const Glare* glare)
+void PictureFinish::Draw(const RenderTexture& light, const RenderTexture& screen, const ScreenEffects& effects,
+                         bool glare)
 {
     const Shader& shader = Shader::BuiltIn("Finish");
-    RenderTexture* spread = glare ? &Spread(light, *glare) : nullptr;
+    RenderTexture* spread = glare && effects.glare.strength > 0.0f ? &Spread(light, effects.glare) : nullptr;
     ShaderValues values;
+    uint32_t keywords = 0;
     values.Set("Source", &light);
-    values.Set("Glare", spread);
-    values.Set("GlareStrength", glare ? glare->strength : 0.0f);
+    if (spread)
+    {
+        keywords |= shader.KeywordBit("GLARE");
+        values.Set("Glare", spread);
+        values.Set("GlareStrength", effects.glare.strength);
+    }
+    if (effects.aberration > 0.0f)
+    {
+        keywords |= shader.KeywordBit("ABERRATION");
+        values.Set("Aberration", effects.aberration / 720.0f);
+    }
+    if (effects.nightVisionGain > 0.0f)
+    {
+        keywords |= shader.KeywordBit("NIGHT_VISION");
+        values.Set("NightVision", Vector4(effects.nightVisionColour.r, effects.nightVisionColour.g,
+                                          effects.nightVisionColour.b, effects.nightVisionGain));
+    }
+    if (effects.lookupShare > 0.0f || effects.otherLookupShare > 0.0f)
+    {
+        keywords |= shader.KeywordBit("LOOKUP");
+        values.Set("Lookup", effects.lookup);
+        values.Set("OtherLookup", effects.otherLookup);
+        values.Set("LookupShares", Vector4(effects.lookupShare, effects.otherLookupShare, 0, 0));
+    }
+    if (effects.overlay)
+    {
+        keywords |= shader.KeywordBit("OVERLAY");
+        values.Set("Overlay", effects.overlay);
+        values.Set("OverlayHow", Vector4(static_cast<float>(effects.overlayBlend), effects.overlayIntensity, 0, 0));
+    }
     screen.BindForDrawing();
     const ShaderValues* sources[] = {&values};
-    m_pass.Draw(shader, shader.FindPass("Compose"), glare ? shader.KeywordBit("GLARE") : 0, sources);
+    m_pass.Draw(shader, shader.FindPass("Compose"), keywords, sources);
     if (spread)
         m_targets.Return(*spread);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/Enum.h"
 #include "engine/maths/Colour.h"
 #include "engine/maths/Vector.h"
 #include "engine/picture/drawing/GlObject.h"
@@ -14,6 +15,7 @@ class RenderTexture;
 class Shader;
 class ShaderValues;
 class TemporaryTargets;
+class Texture;
 struct FrameValues;
 
 /// How light becomes what the screen shows.
@@ -36,6 +38,35 @@ struct Glare
     float threshold = 1.1f; // brightness from which light spills
 };
 
+/// How an overlay meets the picture.
+enum class OverlayBlend
+{
+    None,
+    Additive,
+    ScreenBlend,
+    Multiply,
+    Overlay,
+    AlphaBlend,
+};
+ENUM_NAMES(OverlayBlend, None, Additive, ScreenBlend, Multiply, Overlay, AlphaBlend)
+
+/// What all screen effects of a frame want together.
+struct ScreenEffects
+{
+    Glare glare;
+    float vignette = 0.0f;   // added to that of the grade
+    float aberration = 0.0f; // pixels
+    const Texture* overlay = nullptr;
+    OverlayBlend overlayBlend = OverlayBlend::None;
+    float overlayIntensity = 0.0f;
+    const Texture* lookup = nullptr;
+    float lookupShare = 0.0f;
+    const Texture* otherLookup = nullptr;
+    float otherLookupShare = 0.0f;
+    float nightVisionGain = 0.0f; // 0: off
+    Colour nightVisionColour;     // linear
+};
+
 /// Draws one triangle over a whole target: passes that change the finished picture.
 class ScreenPass
 {
@@ -53,7 +84,7 @@ class PictureFinish
 {
 public:
     PictureFinish(ScreenPass& pass, TemporaryTargets& targets) : m_pass(pass), m_targets(targets) {}
-    void Draw(const RenderTexture& light, const RenderTexture& screen, const Glare* glare);
+    void Draw(const RenderTexture& light, const RenderTexture& screen, const ScreenEffects& effects, bool glare);
 
 private:
     RenderTexture& Spread(const RenderTexture& light, const Glare& glare);

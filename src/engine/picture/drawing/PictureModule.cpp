@@ -10,6 +10,7 @@
 #include "engine/picture/LodGroup.h"
 #include "engine/picture/Renderer.h"
 #include "engine/picture/drawing/CommandContext.h"
+#include "engine/picture/effects/ScreenEffect.h"
 #include "engine/time/Time.h"
 
 #include <SDL.h>
@@ -115,6 +116,21 @@ void PictureModule::CollectWorld()
                      [](const RenderCanvas* a, const RenderCanvas* b) { return a->order < b->order; });
 }
 
+ScreenEffects PictureModule::CollectEffects()
+{
+    ScreenEffects effects;
+    effects.glare = PictureSettings::Current().glare;
+    for (const Camera* camera : Camera::All())
+    {
+        if (camera->TargetTexture() || camera->DrawsOverPicture())
+            continue;
+        for (const ScreenEffect* effect : camera->GetObject()->GetComponents<ScreenEffect>())
+            if (effect->Enabled())
+                effect->AddTo(effects);
+    }
+    return effects;
+}
+
 void PictureModule::Render()
 {
     PictureSettings& settings = PictureSettings::Current();
@@ -122,7 +138,7 @@ void PictureModule::Render()
         return;
     m_painter->quality = settings.quality;
     m_painter->grade = settings.grade;
-    m_painter->glare = settings.glare;
+    m_painter->effects = CollectEffects();
     m_painter->Globals() = settings.globals;
     m_painter->Keywords() = settings.keywords;
     MakeTargets();

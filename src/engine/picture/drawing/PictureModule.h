@@ -38,6 +38,7 @@ public:
 private:
     void MakeTargets();
     void CollectWorld();
+    static ScreenEffects CollectEffects();
     void DrawCamera(Camera& camera, const RenderTexture& target);
     void PassImage(Camera& camera, const RenderTexture& target);
     void DrawCanvases(const Camera* camera);

@@ -112,9 +112,9 @@ void ShaderProgram::Apply(const Uniform& uniform, const ShaderValues::Value* val
     {
         const auto* reference = value ? std::get_if<Ref<const Texture>>(value) : nullptr;
         const Texture* texture = reference ? reference->get() : nullptr;
-        const GLuint name = (texture ? *texture : Texture::White()).Prepare();
+        // Preparing may bind it too, so its own unit comes first.
         glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(uniform.textureUnit));
-        glBindTexture(GL_TEXTURE_2D, name);
+        glBindTexture(GL_TEXTURE_2D, (texture ? *texture : Texture::White()).Prepare());
         return;
     }
     if (uniform.type == GL_FLOAT_MAT4)

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/picture/effects/ScreenEffect.h"
+
+namespace engine
+{
+
+/// What is brighter than a white wall shines beyond its edges. Takes the place of the scenes' own glare.
+class Bloom final : public ScreenEffect
+{
+    ENGINE_TYPE(Bloom, ScreenEffect)
+
+public:
+    float Strength() const { return m_strength; }
+    void SetStrength(float strength) { m_strength = strength; }
+    float Threshold() const { return m_threshold; }
+    void SetThreshold(float brightness) { m_threshold = brightness; }
+
+    void AddTo(ScreenEffects& effects) const override;
+
+private:
+    float m_strength = 0.085f;
+    float m_threshold = 1.1f; // 1 is a white wall
+};
+
+} // namespace engine

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/picture/effects/ScreenEffect.h"
+
+namespace engine
+{
+
+/// Darkens the corners and lets colours part towards them.
+class Vignette final : public ScreenEffect
+{
+    ENGINE_TYPE(Vignette, ScreenEffect)
+
+public:
+    float Intensity() const { return m_intensity; }
+    void SetIntensity(float intensity) { m_intensity = intensity; }
+    float Aberration() const { return m_aberration; }
+    void SetAberration(float pixels) { m_aberration = pixels; }
+
+    void AddTo(ScreenEffects& effects) const override;
+
+private:
+    float m_intensity = 0.3f;  // added to that of the look
+    float m_aberration = 0.0f; // pixels between red and blue in the corners, at 720 lines
+};
+
+} // namespace engine
