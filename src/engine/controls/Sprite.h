@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/maths/Vector.h"
 #include "engine/picture/Texture.h"
 
 namespace engine
