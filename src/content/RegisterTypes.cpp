@@ -5,22 +5,27 @@
 #include "content/GameBalancingManager.h"
 #include "content/PoolDefinitions.h"
 #include "content/StoryChaptersDefinition.h"
+#include "content/analytics/FunnelData.h"
 #include "content/bundles/AssetBundleLoader.h"
 #include "content/bundles/AssetBundleManager.h"
 #include "content/challenges/ChallengeDefinition.h"
 #include "content/challenges/ChallengeRewardDefinition.h"
 #include "content/companions/CompanionSkills.h"
+#include "content/companions/CompanionSpriteDefinitions.h"
 #include "content/companions/HumanCompanionDefinition.h"
 #include "content/companions/SupportCompanionDefinition.h"
 #include "content/conditions/ConditionWithContext.h"
 #include "content/conditions/MultipleConditions.h"
 #include "content/dailymode/DailyModeDefinitions.h"
+#include "content/dailymode/DailyModeWeeklyMilestoneList.h"
 #include "content/economy/GachaDefinitions.h"
 #include "content/economy/RewardsDatabase.h"
 #include "content/input/GamepadMappingDefinition.h"
+#include "content/levels/LevelAssetBundlesHeader.h"
 #include "content/levels/LevelDefinition.h"
 #include "content/levels/LevelDefinitionHeader.h"
 #include "content/levels/LevelGenerator.h"
+#include "content/spawning/PickupSpawnDefinition.h"
 #include "content/spawning/ProxyZombiesTable.h"
 #include "content/spawning/StoryProxyZombies.h"
 #include "content/spawning/WeaponCrateSpawnDefinition.h"
@@ -44,15 +49,17 @@ void RegisterContentTypes()
     TypeRegistry::Add<AssetBundleLoader, AssetBundleManager>();
     TypeRegistry::Add<Condition, GenericIntCompareConditions, MultipleConditions>();
     TypeRegistry::Add<EventTypeDefinition, EventUIPayloadDefinition, RemoteEventCatalogue>();
-    TypeRegistry::Add<GamepadMappingDefinition, PoolDefinitions>();
+    TypeRegistry::Add<FunnelData, GamepadMappingDefinition, PoolDefinitions>();
     TypeRegistry::Add<GameBalanceCatalogue, GameBalancingManager, StoryChaptersDefinition>();
     TypeRegistry::Add<ChallengeDefinitions, ChallengeRewardDefinition>();
-    TypeRegistry::Add<CompanionDefinition, CompanionSkills, HumanCompanionDefinition, SupportCompanionDefinition>();
-    TypeRegistry::Add<DailyModeDefinitions, DailyModeRotationDefinition>();
+    TypeRegistry::Add<CompanionDefinition, CompanionSkills, CompanionSpriteDefinitions, HumanCompanionDefinition,
+                      SupportCompanionDefinition>();
+    TypeRegistry::Add<DailyModeDefinitions, DailyModeRotationDefinition, DailyModeWeeklyMilestoneList>();
     TypeRegistry::Add<GachaDefinitions, RecommendedWeaponLevelDefinitions, RewardsDatabase>();
-    TypeRegistry::Add<LevelDefinition, LevelDefinitionHeader, LevelGenerator, LevelLightingDefinition>();
-    TypeRegistry::Add<ProxyZombiesResource, ProxyZombiesTable, StoryProxyZombies, WeaponCrateSpawnDefinition,
-                      ZombieSpawnDefinition, ZombieSpawnSection>();
+    TypeRegistry::Add<LevelAssetBundlesHeader, LevelDefinition, LevelDefinitionHeader, LevelGenerator,
+                      LevelLightingDefinition>();
+    TypeRegistry::Add<PickupSpawnDefinition, ProxyZombiesResource, ProxyZombiesTable, StoryProxyZombies,
+                      WeaponCrateSpawnDefinition, ZombieSpawnDefinition, ZombieSpawnSection>();
     TypeRegistry::Add<AmmoDefinition, AmmoDefinitionList, ArmVisualOverrideData, GlobalWeaponComponentList,
                       WeaponAdditionalDetails, WeaponDefinition, WeaponSkinsDefinition>();
     TypeRegistry::Add<CustomAnimationSet, GhostZombieDefinition, ZombieAnimationSet, ZombieDefinition,

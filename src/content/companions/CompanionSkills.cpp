@@ -1,6 +1,6 @@
 #include "content/companions/CompanionSkills.h"
 
-#include "engine/picture/Texture.h"
+#include "engine/controls/Sprite.h"
 #include "engine/types/TypeBuilder.h"
 
 #include <algorithm>

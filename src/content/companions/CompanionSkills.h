@@ -10,7 +10,7 @@
 
 namespace engine
 {
-class Texture;
+class Sprite;
 }
 
 /// What a companion is good at, at each of its skill's levels.
@@ -54,7 +54,7 @@ public:
     std::string TitleStringKey;
     std::string DescStringKey;
     std::string BonusTitleStringKey;
-    engine::Ref<engine::Texture> PerkIconImage;
+    engine::Ref<engine::Sprite> PerkIconImage;
 };
 
 class CompanionSkills : public engine::DataAsset

@@ -1,6 +1,6 @@
 #include "content/weapons/WeaponAdditionalDetails.h"
 
-#include "engine/picture/Texture.h"
+#include "engine/controls/Sprite.h"
 #include "engine/types/TypeBuilder.h"
 
 using engine::TypeBuilder;

@@ -5,7 +5,7 @@
 
 namespace engine
 {
-class Texture;
+class Sprite;
 }
 
 /// What the armory tells of a weapon's special ability.
@@ -15,5 +15,5 @@ class WeaponAdditionalDetails : public engine::DataAsset
 
 public:
     std::string m_abilityStringKey;
-    engine::Ref<engine::Texture> m_abilityIcon;
+    engine::Ref<engine::Sprite> m_abilityIcon;
 };

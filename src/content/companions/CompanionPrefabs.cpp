@@ -1,0 +1,43 @@
+// The templates that companions are made of.
+
+#include "content/bundles/AssetBundleManager.h"
+#include "content/companions/CompanionDefinition.h"
+#include "engine/objects/Objects.h"
+#include "utils/StringUtils.h"
+
+using engine::SceneObject;
+
+SceneObject* CompanionDefinition::InstantiateCompanionPrefab()
+{
+    if (!m_prefabResource)
+        m_prefabResource = AssetBundleManager::Instance()->LoadAsset<SceneObject>(
+            "level_companions", StringUtils::Format("Assets/NotResources/Companions/Prefabs/{0}.prefab", m_prefabName));
+    if (!m_prefabResource)
+        return nullptr;
+    m_loadedPrefab = engine::Instantiate(*m_prefabResource);
+    m_loadedPrefab->SetName(m_prefabResource->Name());
+    return m_loadedPrefab.get();
+}
+
+void CompanionDefinition::UnloadCompanionPrefab()
+{
+    if (m_loadedPrefab)
+        engine::Destroy(m_loadedPrefab.get());
+    m_loadedPrefab = nullptr;
+    m_prefabResource = nullptr;
+}
+
+SceneObject* CompanionDefinition::GetAudioPrefab(ProxyZombiesType zombies) const
+{
+    const std::string path =
+        StringUtils::Format("Assets/NotResources/Prefabs/Audio/SFX/Companions/{0}.prefab", m_audioPrefabName);
+    const AssetBundleManager& bundles = *AssetBundleManager::Instance();
+    if (zombies != ProxyZombiesType::Zombies)
+    {
+        const std::string variant = base::Replace(path, ".prefab", StringUtils::Format("_{0}.prefab", zombies));
+        const engine::AssetBundle* bundle = bundles.GetLoadedAssetBundle("level_audio");
+        if (bundle && bundle->Contains(variant))
+            return bundles.LoadAsset<SceneObject>("level_audio", variant);
+    }
+    return bundles.LoadAsset<SceneObject>("level_audio", path);
+}
