@@ -1,8 +1,9 @@
 #include "utils/GameClock.h"
 
-#include "base/StandIn.h"
-#include "core/storage/KeyValueStorage.h"
 #include "engine/device/Device.h"
+#include "game/GameContext.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileKeys.h"
 #include "text/Localisation.h"
 
 #include <algorithm>
@@ -22,10 +23,10 @@ constexpr int SecondsPerWeek = 7 * SecondsPerDay;
 
 constexpr int WeekOffset = 4; // days from the first of January 1970 to the first Monday
 
-/// −1 when the daily modes never stored one. The player's profile will answer this.
-STAND_IN int StoredDay()
+/// −1 when the daily modes never stored one.
+int StoredDay()
 {
-    return Brenzo::Core::Storage::KeyValueStorage::GetValue("DailyModeEpochDay", -1);
+    return GameContext::Instance()->PlayerProfile->GetValue(ProfileKeys::DailyModeEpochDay);
 }
 
 /// Takes the whole units out of the time. Exactly one unit stays where it is.

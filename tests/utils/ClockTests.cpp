@@ -1,6 +1,7 @@
-#include "core/storage/SaveFolder.h"
-#include "engine/Probe.h"
+#include "support/GameFixture.h"
+
 #include "engine/device/Device.h"
+#include "profile/ProfileKeys.h"
 #include "utils/GameClock.h"
 #include "utils/Timers.h"
 
@@ -49,7 +50,7 @@ TEST(GameClock, BeginsWeeksOnMonday)
         EXPECT_EQ(Utils::GetWeekFromDay(day), week) << day;
 }
 
-class ServerTime : public engine::test::EngineTest
+class ServerTime : public GameTest
 {
 protected:
     ~ServerTime() override { TimeService::Current() = {}; }
@@ -58,7 +59,6 @@ protected:
         engine::Time::SetUtcNow(now);
         TimeService::Current().m_reliability = TimeService::Reliability::TimeReliable;
     }
-    Brenzo::Core::Storage::SaveFolder m_save;
 };
 
 TEST_F(ServerTime, CountsTheDaysAndWeeksOfTheGame)
@@ -77,12 +77,12 @@ TEST_F(ServerTime, CountsTheDaysAndWeeksOfTheGame)
 
 TEST_F(ServerTime, GivesWayToTheStoredDayWhenItIsNotReliable)
 {
-    using Brenzo::Core::Storage::KeyValueStorage;
+    PlayerProfile& profile = MakeProfile();
     Trust(DateTime(2023, 10, 31, 12));
     TimeService::Current().m_reliability = TimeService::Reliability::TimeUnreliableLostFocus;
     EXPECT_EQ(Utils::GetCurrentDay(), 0);
     EXPECT_EQ(Utils::GetCurrentDate(), DateTime::UnixEpoch());
-    KeyValueStorage::SetValue("DailyModeEpochDay", 19000);
+    profile.SetValue(ProfileKeys::DailyModeEpochDay, 19000);
     EXPECT_EQ(Utils::GetCurrentDay(), 19000);
     EXPECT_EQ(Utils::GetCurrentDate(), DateTime(2022, 1, 8));
 

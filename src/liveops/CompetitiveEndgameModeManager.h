@@ -1,0 +1,23 @@
+#pragma once
+
+#include "base/StandIn.h"
+#include "engine/objects/Ref.h"
+
+#include <vector>
+
+class WeaponDefinition;
+
+/// The endgame variant of the daily mode. It cannot be played yet.
+STAND_IN class CompetitiveEndgameModeManager
+{
+public:
+    static CompetitiveEndgameModeManager& Instance()
+    {
+        static CompetitiveEndgameModeManager manager;
+        return manager;
+    }
+
+    bool IsEnabled() const { return false; }
+
+    std::vector<engine::Ref<WeaponDefinition>> m_selectedWeapons;
+};

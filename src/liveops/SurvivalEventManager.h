@@ -1,0 +1,25 @@
+#pragma once
+
+#include "base/StandIn.h"
+#include "engine/objects/Component.h"
+
+#include <array>
+#include <string_view>
+
+/// Live events and side stories. There are none yet but for the side stories' names.
+STAND_IN class SurvivalEventManager : public engine::Component
+{
+    ENGINE_TYPE_PLAIN(SurvivalEventManager, engine::Component)
+
+public:
+    /// Text keys of the side stories' titles.
+    static constexpr std::array<std::string_view, 12> StoryEventNames = {
+        "EVENTS_MAJOR_TITLE_TIGER",       "EVENTS_MAJOR_TITLE_TEMPEST",     "EVENTS_MAJOR_TITLE_VEXIL",
+        "EVENTS_MAJOR_TITLE_WRAITHBANE",  "EVENTS_MAJOR_TITLE_FROSTBITTEN", "EVENTS_MAJOR_TITLE_DIVIDED",
+        "EVENTS_MAJOR_TITLE_CONTAINMENT", "EVENTS_MAJOR_TITLE_INITIATE",    "EVENTS_MAJOR_TITLE_FROSTBITTEN2",
+        "EVENTS_MAJOR_TITLE_RECKONING",   "EVENTS_MAJOR_TITLE_BITTEN",      "EVENTS_MAJOR_TITLE_CRUCIBLE"};
+
+    /// The companion that the next stage of the event demands; −1 for none.
+    int NextStageCompanion() const { return -1; }
+    bool IsSideStoryEvent() const { return false; }
+};

@@ -1,0 +1,71 @@
+#pragma once
+
+#include "content/companions/CompanionDefinition.h"
+#include "content/companions/CompanionSkills.h"
+#include "engine/events/Event.h"
+#include "engine/objects/Ref.h"
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+class PlayerProfile;
+
+/// Which companions there are, and what the player has of them. A companion's level is −2 while it is locked, −1
+/// unlocked but not adopted, then the one it is trained to.
+namespace Utils
+{
+
+/// All, by index.
+std::vector<engine::Ref<CompanionDefinition>> GetCompanionList();
+/// None when unknown.
+CompanionDefinition* GetCompanionDefinition(int companionIndex);
+CompanionDefinition* GetCompanionDefinitionByName(std::string_view name);
+/// Left out of the usual lists.
+bool IsHiddenCompanionClass(CompanionDefinition::CompanionClass companionClass);
+
+/// As the player calls it, else its breed.
+std::string GetCompanionName(int companionIndex);
+/// In the player's language, or the text key.
+std::string GetCompanionBreedName(int companionIndex, bool translate);
+
+/// Events can lend all companions at a level of their own.
+int GetCompanionLevel(int companionIndex, bool useLevelOverride);
+int GetNumAdoptedCompanions();
+bool IsCompanionLevelMax(const CompanionDefinition& companion);
+
+// The way to the next level; −1 where there is none. Where it is measured like the one before, it can be counted from
+// there.
+
+int GetCompanionLevelTarget(const CompanionDefinition& companion, bool fromLevelBefore);
+int GetCompanionLevelProgression(const CompanionDefinition& companion, bool fromLevelBefore);
+bool CanTrainCompanion(const CompanionDefinition& companion);
+bool CanTrainCompanion(); // any
+/// For the developer menus; tells whether the level changed.
+bool DebugIncrementCompanionLevel(const CompanionDefinition& companion, int increment, PlayerProfile& profile);
+
+CompanionSkills* GetCompanionSkills();
+/// Empty for a companion without a skill.
+CompanionSkill::Data GetSkillDataForLevel(const CompanionDefinition& companion, int level);
+
+/// A rating for display.
+int GetCompanionAttackSpeed(const CompanionDefinition& companion, int level);
+int GetCompanionMaxAttackSpeed(const CompanionDefinition& companion);
+/// The text key of the zombies that it likes best.
+std::string_view GetCompanionZombiePrefText(CompanionDefinition::CompanionAttackPreference preference);
+
+// Companions of a run
+
+/// The one that the player brings, or must bring; −1 for none.
+int GetSelectedCompanionIndex();
+/// The one of the current level; −1 for none.
+int GetCurrentLevelCompanion();
+/// The player's, then those that the level brings.
+std::vector<engine::Ref<CompanionDefinition>> GetAllCompanionsForLevel();
+/// Whether the story is far enough for companions.
+bool CompanionsUnlocked();
+
+/// By companion index.
+inline engine::Event<int> OnCompanionUnlocked;
+
+} // namespace Utils
