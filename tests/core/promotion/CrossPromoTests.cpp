@@ -8,7 +8,9 @@
 #include "engine/input/InputEvents.h"
 #include "engine/time/Time.h"
 #include "engine/web/LocalServer.h"
+#include "game/GameContext.h"
 
+#include <bit>
 #include <chrono>
 #include <gmock/gmock.h>
 
@@ -73,8 +75,14 @@ TEST_F(CrossPromoTest, ShowsThePageOnceAllowedAndRemembersIt)
 
     Tell("OnWebViewLoaded");
     EXPECT_TRUE(promo.Ready());
-    EXPECT_FALSE(promo.Shown());
+    engine::SceneObject* game = engine::SceneObject::Create("Game");
+    game->SetTag("GameContext");
+    const engine::Ref<engine::Component> level = MakeProbe("Level"); // what it is does not matter here
+    GameContext::Instance()->WorldManager = std::bit_cast<engine::Ref<WorldManager>>(level);
     promo.Resume();
+    EXPECT_FALSE(promo.Shown());
+    engine::DestroyNow(level->GetObject());
+    promo.Show();
     EXPECT_TRUE(promo.Shown());
 
     engine::InputQueue::Add(engine::KeyEvent{engine::Key::Escape, true});
