@@ -25,6 +25,8 @@
 #include "content/levels/LevelDefinition.h"
 #include "content/levels/LevelDefinitionHeader.h"
 #include "content/levels/LevelGenerator.h"
+#include "content/progression/LevelingCondition.h"
+#include "content/progression/UnlockCondition.h"
 #include "content/spawning/PickupSpawnDefinition.h"
 #include "content/spawning/ProxyZombiesTable.h"
 #include "content/spawning/StoryProxyZombies.h"
@@ -58,6 +60,8 @@ void RegisterContentTypes()
     TypeRegistry::Add<GachaDefinitions, RecommendedWeaponLevelDefinitions, RewardsDatabase>();
     TypeRegistry::Add<LevelAssetBundlesHeader, LevelDefinition, LevelDefinitionHeader, LevelGenerator,
                       LevelLightingDefinition>();
+    TypeRegistry::Add<ChapterCompleteLevelingCondition, ChapterCompleteUnlockCondition, ClassKillsLevelingCondition,
+                      CompanionKillsLevelingCondition, GrenadeKillsLevelingCondition, WeaponKillsLevelingCondition>();
     TypeRegistry::Add<PickupSpawnDefinition, ProxyZombiesResource, ProxyZombiesTable, StoryProxyZombies,
                       WeaponCrateSpawnDefinition, ZombieSpawnDefinition, ZombieSpawnSection>();
     TypeRegistry::Add<AmmoDefinition, AmmoDefinitionList, ArmVisualOverrideData, GlobalWeaponComponentList,

@@ -18,6 +18,7 @@ public:
     }
 
     bool IsEnabled() const { return false; }
+    bool AllowSkins() const { return false; }
 
     std::vector<engine::Ref<WeaponDefinition>> m_selectedWeapons;
 };

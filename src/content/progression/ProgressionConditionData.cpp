@@ -1,9 +1,44 @@
 #include "content/progression/ProgressionConditionData.h"
 
-#include "base/StandIn.h"
+#include "content/progression/ProgressionKinds.h"
 #include "engine/types/TypeBuilder.h"
 
 using engine::TypeBuilder;
+
+namespace
+{
+
+std::unique_ptr<ProgressionCondition> ConditionOf(ProgressionConditionData::ProgressType type)
+{
+    using enum ProgressionConditionData::ProgressType;
+    switch (type)
+    {
+    case ChapterComplete:
+        return std::make_unique<ChapterCompleteCondition>();
+    case StoryLevelComplete:
+        return std::make_unique<StageCompleteCondition>();
+    case KillWeapon:
+        return std::make_unique<WeaponKillsCondition>();
+    case KillWeaponType:
+        return std::make_unique<WeaponClassKillsCondition>();
+    case KillCompanion:
+        return std::make_unique<CompanionKillsCondition>();
+    case KillGrenade:
+        return std::make_unique<GrenadeKillsCondition>();
+    case StoryChallenges:
+        return std::make_unique<StoryChallengesCondition>();
+    case DailyGoals:
+        return std::make_unique<DailyGoalsCondition>();
+    case Events:
+    case SideStory:
+        return std::make_unique<EventProgressionCondition>();
+    case None:
+        break;
+    }
+    return nullptr;
+}
+
+} // namespace
 
 void ProgressionConditionData::Describe(TypeBuilder<ProgressionConditionData>& type)
 {
@@ -12,12 +47,11 @@ void ProgressionConditionData::Describe(TypeBuilder<ProgressionConditionData>& t
         .Field("TempProgresisonOverride", &ProgressionConditionData::TempProgresisonOverride);
 }
 
-STAND_IN std::unique_ptr<ProgressionCondition> ProgressionConditionData::CreateProgression() const
+std::unique_ptr<ProgressionCondition> ProgressionConditionData::CreateProgression() const
 {
-    if (ProgressionType == ProgressType::None)
-        return nullptr;
-    auto condition = std::make_unique<ProgressionCondition>();
-    condition->Target = ProgressionTarget;
+    std::unique_ptr<ProgressionCondition> condition = ConditionOf(ProgressionType);
+    if (condition)
+        condition->Target = ProgressionTarget;
     return condition;
 }
 

@@ -3,8 +3,13 @@
 #include "base/Text.h"
 #include "content/weapons/WeaponAdditionalDetails.h"
 #include "engine/types/TypeBuilder.h"
+#include "game/GameContext.h"
+#include "liveops/CompetitiveEndgameModeManager.h"
+#include "profile/PlayerProfile.h"
+#include "profile/WeaponSkinsManager.h"
 #include "text/Localisation.h"
 #include "utils/StringUtils.h"
+#include "utils/WeaponQueries.h"
 
 #include <algorithm>
 
@@ -56,6 +61,33 @@ bool WeaponDefinition::IsMounted() const
 {
     const FreeAimData& freeAim = m_weaponLevels.front().m_componentLoader.m_freeAimData;
     return freeAim.m_active && freeAim.m_disableMovement;
+}
+
+const WeaponSkinsDefinition::WeaponSkinData* WeaponDefinition::CurrentSkin() const
+{
+    if (!m_skinsDefinition || !GameContext::Exists() || !GameContext::Instance()->WeaponSkinsManager)
+        return nullptr;
+    const int equipped = GameContext::Instance()->WeaponSkinsManager->GetEquippedWeaponSkin(*this);
+    const auto& skins = m_skinsDefinition->m_skins;
+    const auto found = std::ranges::find(skins, equipped, &WeaponSkinsDefinition::WeaponSkinData::m_id);
+    return found != skins.end() ? &*found : nullptr;
+}
+
+AmmoType WeaponDefinition::GetSkinAmmoBoost() const
+{
+    const WeaponSkinsDefinition::WeaponSkinData* skin = CurrentSkin();
+    if (!skin)
+        return AmmoType::STANDARD;
+    const CompetitiveEndgameModeManager& endgame = CompetitiveEndgameModeManager::Instance();
+    const bool isDaily = GameContext::Instance()->PlayerProfile->GetCurrentGameMode() == GameMode::Daily;
+    return isDaily && !(endgame.IsEnabled() && endgame.AllowSkins()) ? AmmoType::STANDARD : skin->m_ammoType;
+}
+
+std::string WeaponDefinition::GetZombieDeathAnimation() const
+{
+    const WeaponLevelDefinition& level = Utils::GetWeaponAtCurrentLevel(*this, false);
+    const std::string& animation = level.m_componentLoader.m_targetDamageData.m_zombieDeathAnim;
+    return animation.empty() ? "Default" : animation;
 }
 
 std::string WeaponDefinition::PrefabPath() const

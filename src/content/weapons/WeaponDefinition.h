@@ -31,6 +31,13 @@ public:
     /// Fixed in place while it is used.
     bool IsMounted() const;
 
+    /// The skin that the player has put on this weapon, if any.
+    const WeaponSkinsDefinition::WeaponSkinData* CurrentSkin() const;
+    /// The special ammunition that comes with the skin. The daily mode allows none, but in its endgame variant may.
+    AmmoType GetSkinAmmoBoost() const;
+    /// How zombies die that this weapon kills, at the level that the player has.
+    std::string GetZombieDeathAnimation() const;
+
     std::string PrefabPath() const;
     std::string UIPrefabPath() const;
     std::string UIStaticPrefabPath() const;
