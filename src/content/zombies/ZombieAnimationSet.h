@@ -5,8 +5,10 @@
 #include "engine/assets/Asset.h"
 #include "engine/maths/Colour.h"
 #include "weapons/ImpactForce.h"
+#include "zombies/ZombieSkins.h"
 #include "zombies/ZombieType.h"
 
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -73,7 +75,12 @@ public:
 
     bool HasAnimation(std::string_view name) const; // a clip of its own
 
-    std::vector<engine::Ref<engine::AnimationClip>> m_animationClips;
+    using Clips = std::vector<engine::Ref<engine::AnimationClip>>;
+    /// All clips that zombies of this run need: with those that its weapons and companions add, and how the level has
+    /// them get up. Gathered once.
+    const Clips& GetFilteredAnimationList();
+
+    Clips m_animationClips;
     std::vector<ParametrizedAnimationSet> m_animationLists;
     std::string m_killTrigger; // for the player's animator
     int m_numKillAnims = 0;
@@ -118,5 +125,8 @@ public:
 private:
     static const std::string& Numbered(const Names& names, int number);
 
+    void SelectGetUpAnims(ZombieAnimationOverrides standUp);
+
     const Names* m_selectedGetupAnims = &m_getUpAnims; // of this run
+    std::optional<Clips> m_cachedFilteredAnimList;
 };

@@ -1,0 +1,87 @@
+// Which clips the zombies of a run need.
+
+#include "content/companions/CompanionDefinition.h"
+#include "content/weapons/WeaponDefinition.h"
+#include "content/zombies/ZombieAnimationSet.h"
+#include "engine/animation/AnimationClip.h"
+#include "engine/assets/AssetBundle.h"
+#include "game/GameContext.h"
+#include "game/WorldManager.h"
+#include "utils/CompanionQueries.h"
+#include "utils/StringUtils.h"
+#include "utils/WeaponQueries.h"
+
+#include <algorithm>
+
+namespace
+{
+
+/// Adds the clips of a CustomAnimationSet, each once. Not every weapon has one.
+void AddSet(ZombieAnimationSet::Clips& clips, const std::string& path)
+{
+    engine::AssetBundle* bundle = engine::AssetBundle::Find("level_zombies");
+    if (!bundle || !bundle->Contains(path))
+        return;
+    for (const auto& clip : bundle->Load<CustomAnimationSet>(path)->m_animations)
+        if (std::ranges::find(clips, clip) == clips.end())
+            clips.push_back(clip);
+}
+
+void AddNamedSet(ZombieAnimationSet::Clips& clips, std::string_view name)
+{
+    AddSet(clips, StringUtils::Format("Assets/NotResources/ZombieAnimationSets/Animations_{0}.asset", name));
+}
+
+bool IsFor(const ParametrizedAnimationSet& set, CompanionName companion)
+{
+    return set.m_companionIds.empty() || std::ranges::find(set.m_companionIds, companion) != set.m_companionIds.end();
+}
+
+void AddWeaponClips(ZombieAnimationSet::Clips& clips)
+{
+    AddNamedSet(clips, "Default");
+    for (const std::string& name : Utils::GetWeaponsUsedByLevel())
+        if (const WeaponDefinition* weapon = Utils::GetWeaponDefinitionFromName(name))
+            for (const std::string& set : {weapon->GetZombieDeathAnimation(), weapon->m_additionalAnimationPath})
+                if (!set.empty() && set != "Default")
+                    AddNamedSet(clips, set);
+}
+
+} // namespace
+
+const ZombieAnimationSet::Clips& ZombieAnimationSet::GetFilteredAnimationList()
+{
+    if (m_cachedFilteredAnimList)
+        return *m_cachedFilteredAnimList;
+    Clips clips;
+    for (const engine::Ref<CompanionDefinition>& companion : Utils::GetAllCompanionsForLevel())
+        for (const ParametrizedAnimationSet& set : m_animationLists)
+            if (IsFor(set, companion->m_id))
+                AddSet(clips, StringUtils::Format("Assets/NotResources/{0}.asset", set.m_animationSetPath));
+    AddWeaponClips(clips);
+
+    const ZombieAnimationOverrides standUp =
+        GameContext::Instance()->WorldManager->m_levelDefinitionHeader->m_zombieStandUpOverride;
+    SelectGetUpAnims(standUp);
+    if (standUp != ZombieAnimationOverrides::Default)
+        AddNamedSet(clips, base::EnumToText(standUp));
+
+    clips.insert(clips.end(), m_animationClips.begin(), m_animationClips.end());
+    return m_cachedFilteredAnimList.emplace(std::move(clips));
+}
+
+void ZombieAnimationSet::SelectGetUpAnims(ZombieAnimationOverrides standUp)
+{
+    switch (standUp)
+    {
+    case ZombieAnimationOverrides::Default:
+        m_selectedGetupAnims = &m_getUpAnims;
+        break;
+    case ZombieAnimationOverrides::Thawing:
+        m_selectedGetupAnims = &m_thawingAnims;
+        break;
+    case ZombieAnimationOverrides::Falling:
+        m_selectedGetupAnims = &m_fallingAnims;
+        break;
+    }
+}
