@@ -135,7 +135,7 @@ TEST(ConditionTree, ChoosesTheFirstThatIsMet)
 
 TEST(ConditionDataHelper, CarriesAConditionAsText)
 {
-    engine::TypeRegistry::Add<GenericIntCompareConditions, CompanionSkills>();
+    engine::TypeRegistry::Add<GenericIntCompareConditions, MultipleConditions, CompanionSkills>();
     GenericIntCompareConditions condition;
     condition.m_inverse = true;
     condition.m_compare.m_target = 12;
@@ -145,6 +145,11 @@ TEST(ConditionDataHelper, CarriesAConditionAsText)
     EXPECT_EQ(read->GetType(), condition.GetType());
     EXPECT_TRUE(read->m_inverse);
     EXPECT_EQ(static_cast<const GenericIntCompareConditions&>(*read).m_compare.m_target, 12);
+
+    const auto fromALaterVersion = ConditionDataHelper::FromJson(
+        R"({"m_conditionType": "MultipleConditions", "m_conditionData": "{\"m_conditions\": [{\"type\": \"Unknown\"}]}"})");
+    ASSERT_TRUE(fromALaterVersion);
+    EXPECT_FALSE(fromALaterVersion->ConditionMet()) << "nobody can tell whether it holds";
 
     // What comes from the web makes conditions and nothing else.
     for (const char* refused :

@@ -11,6 +11,6 @@ bool MultipleConditions::CheckCondition(const ConditionContext& context) const
 {
     size_t met = 0;
     for (const std::shared_ptr<Condition>& condition : m_conditions)
-        met += condition->ConditionMet(context) ? 1 : 0;
+        met += condition && condition->ConditionMet(context) ? 1 : 0; // of an unknown type there is none
     return m_compare == Compare::And ? met == m_conditions.size() : met > 0;
 }

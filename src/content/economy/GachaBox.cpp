@@ -4,6 +4,7 @@
 #include "engine/types/TypeBuilder.h"
 
 #include <algorithm>
+#include <limits>
 #include <utility>
 
 using engine::TypeBuilder;
@@ -52,7 +53,7 @@ void GachaBox::LoadFromDictionary(std::string name, const Brenzo::Core::JsonMap&
     {
         const std::string number = "0" + std::to_string(i + 1);
         m_slots[i].gacha = ReadText(box, "gacha" + number, GachaDefinition::None);
-        m_slots[i].quantity = std::min(ReadInteger(box, "gachaQuantity" + number, -1), MostDraws);
+        m_slots[i].quantity = std::clamp(ReadInteger(box, "gachaQuantity" + number, -1), -1, MostDraws);
     }
 }
 
@@ -76,9 +77,11 @@ int GachaBox::TotalStacks() const
 
 int GachaBox::GetMinRewardCount(float partsMultiplier) const
 {
-    int count = 0;
+    int64_t count = 0;
     for (size_t i = 0; i < m_slots.size(); ++i)
         if (m_slots[i].quantity != -1 && m_gachas[i])
-            count += LeastQuantity(*m_gachas[i]) * m_slots[i].quantity;
-    return m_usePartsMultiplier ? static_cast<int>(static_cast<float>(count) * partsMultiplier) : count;
+            count += int64_t(LeastQuantity(*m_gachas[i])) * m_slots[i].quantity;
+    if (m_usePartsMultiplier)
+        count = static_cast<int64_t>(static_cast<float>(count) * partsMultiplier);
+    return static_cast<int>(std::clamp<int64_t>(count, 0, std::numeric_limits<int>::max()));
 }
