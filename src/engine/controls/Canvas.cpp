@@ -1,5 +1,6 @@
 #include "engine/controls/Canvas.h"
 
+#include "base/Sort.h"
 #include "engine/controls/Graphic.h"
 #include "engine/controls/Mask.h"
 #include "engine/controls/Selectable.h"
@@ -10,6 +11,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <tuple>
 
 namespace engine
 {
@@ -47,39 +49,108 @@ const std::vector<Canvas*>& Canvas::All()
 void Canvas::OnEnable()
 {
     g_canvases.push_back(this);
-    m_orderChanged = true;
+    TellCanvases();
     Fit();
 }
 
 void Canvas::OnDisable()
 {
     std::erase(g_canvases, this);
+    Hide();
+    TellCanvases();
+}
+
+void Canvas::TellCanvases() const
+{
+    Surface().m_orderChanged = true;
+    if (const Canvas* around = Around())
+        around->Surface().m_orderChanged = true;
+}
+
+void Canvas::Hide()
+{
     if (m_listed)
         Picture::Remove(m_shown);
     m_listed = false;
+    m_picture.Clear();
     m_graphics.clear();
-    // Controls below belong to the canvas above now, if there is one.
-    if (const SceneObject* parent = GetObject()->Parent())
-        OrderChanged(*parent);
-}
-
-void Canvas::TreeChanged(Keep)
-{
-    OrderChanged(*GetObject());
+    m_orderChanged = true;
 }
 
 Canvas* Canvas::Of(const SceneObject& object)
 {
-    for (const SceneObject* above = &object; above; above = above->Parent())
-        if (Canvas* canvas = above->GetComponent<Canvas>(); canvas && canvas->Enabled())
-            return canvas;
-    return nullptr;
+    return object.GetComponentInParents<Canvas>(Inactive::Include);
 }
 
 void Canvas::OrderChanged(const SceneObject& object)
 {
     if (const Canvas* canvas = Of(object))
-        canvas->m_orderChanged = true;
+        canvas->Surface().m_orderChanged = true;
+}
+
+const Canvas* Canvas::Around() const
+{
+    const SceneObject* parent = GetObject()->Parent();
+    return parent ? Of(*parent) : nullptr;
+}
+
+const Canvas& Canvas::Root() const
+{
+    const Canvas* around = Around();
+    return around ? around->Root() : *this;
+}
+
+const Canvas& Canvas::Surface() const
+{
+    const Canvas* around = m_sortingOrder == 0 ? Around() : nullptr;
+    return around ? around->Surface() : *this;
+}
+
+bool Canvas::IsOnScreen() const
+{
+    const Canvas& root = Root();
+    return root.m_place == CanvasPlace::Screen || (root.m_place == CanvasPlace::Camera && !root.m_camera);
+}
+
+Camera* Canvas::SeenBy() const
+{
+    if (IsOnScreen())
+        return nullptr;
+    Camera* camera = Root().m_camera.get();
+    return camera ? camera : Camera::Main();
+}
+
+bool Canvas::TakesTouches() const
+{
+    const Canvas* around = Around();
+    return m_takesTouches && (!around || around->TakesTouches());
+}
+
+bool Canvas::IsShown() const
+{
+    const Canvas* around = Around();
+    return ActiveAndEnabled() && (!around || around->IsShown());
+}
+
+std::vector<Canvas*> Canvas::SurfacesFromTheTop()
+{
+    std::vector<Canvas*> surfaces(g_canvases.rbegin(), g_canvases.rend());
+    std::erase_if(surfaces, [](const Canvas* canvas) { return !canvas->IsSurface() || !canvas->IsShown(); });
+    const auto height = [](const Canvas* canvas) {
+        const Camera* camera = canvas->SeenBy();
+        const bool inFront = canvas->Root().m_place != CanvasPlace::World;
+        return std::tuple(!camera, camera ? camera->Depth() : 0.0f, inFront, canvas->m_sortingOrder);
+    };
+    base::StableSort(surfaces, [&](const Canvas* a, const Canvas* b) { return height(a) > height(b); });
+    return surfaces;
+}
+
+void Canvas::SetSortingOrder(int order)
+{
+    if (m_sortingOrder == order)
+        return;
+    m_sortingOrder = order;
+    TellCanvases();
 }
 
 void Canvas::SetPlace(CanvasPlace place)
@@ -106,22 +177,25 @@ RectTransform& Canvas::Rect() const
 void Canvas::SetScaleFactor(float factor)
 {
     m_scaleFactor = std::max(factor, 1e-3f);
+    for (Graphic* graphic : Graphics())
+        graphic->MarkGeometry(); // letters are drawn for the size that they have on the screen
     Fit();
 }
 
 void Canvas::Fit()
 {
-    const bool nested = GetObject()->Parent() && Of(*GetObject()->Parent());
-    if (m_place == CanvasPlace::World || nested)
+    if (m_place == CanvasPlace::World || &Root() != this)
         return;
+    const Camera* camera = m_place == CanvasPlace::Camera ? m_camera.get() : nullptr;
+    const Vector2 pixels = camera ? (camera->ViewportToScreen({1, 1, 0}) - camera->ViewportToScreen({0, 0, 0})).XY()
+                                  : Vector2(static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height()));
     RectTransform& rect = Rect();
-    const Vector2 pixels(static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height()));
     rect.SetSizeDelta(pixels / m_scaleFactor);
 
     Vector3 position = Vector3(pixels * rect.Pivot());
     Quaternion rotation;
     float scale = m_scaleFactor;
-    if (const Camera* camera = m_place == CanvasPlace::Camera ? m_camera.get() : nullptr)
+    if (camera)
     {
         const Vector3 low = camera->ViewportToWorld({0.5f, 0, m_planeDistance});
         const Vector3 high = camera->ViewportToWorld({0.5f, 1, m_planeDistance});
@@ -141,11 +215,11 @@ void Canvas::Fit()
 
 std::optional<Vector2> Canvas::PointOnCanvas(Vector2 screenPosition) const
 {
-    const Camera* camera = m_place == CanvasPlace::Screen ? nullptr : m_camera ? m_camera.get() : Camera::Main();
+    if (IsOnScreen())
+        return Transform().InverseTransformPoint(Vector3(screenPosition)).XY();
+    const Camera* camera = SeenBy();
     if (!camera)
-        return m_place == CanvasPlace::Screen || !m_camera
-                   ? std::optional(Transform().InverseTransformPoint(Vector3(screenPosition)).XY())
-                   : std::nullopt;
+        return std::nullopt;
     const Ray ray = camera->ScreenToRay(screenPosition);
     const Vector3 normal = Transform().Forward();
     const float towards = Dot(normal, ray.direction);
@@ -153,6 +227,16 @@ std::optional<Vector2> Canvas::PointOnCanvas(Vector2 screenPosition) const
     if (std::fabs(towards) < 1e-6f || distance / towards < 0.0f)
         return std::nullopt;
     return Transform().InverseTransformPoint(ray.At(distance / towards)).XY();
+}
+
+std::optional<Vector2> Canvas::PointIn(const RectTransform& control, Vector2 screenPosition)
+{
+    const Canvas* canvas = Of(*control.GetObject());
+    const auto point = canvas ? canvas->PointOnCanvas(screenPosition) : std::nullopt;
+    if (!point)
+        return std::nullopt;
+    const Vector3 world = canvas->Transform().TransformPoint(Vector3(*point));
+    return control.Transform().InverseTransformPoint(world).XY();
 }
 
 void Canvas::CollectGraphics(const SceneObject& object) const
@@ -165,7 +249,7 @@ void Canvas::CollectGraphics(const SceneObject& object) const
     for (const SceneObject* child : object.Children())
     {
         const Canvas* nested = child->GetComponent<Canvas>();
-        if (!nested || !nested->Enabled())
+        if (!nested || (nested->Enabled() && nested->m_sortingOrder == 0))
             CollectGraphics(*child);
     }
 }
@@ -175,20 +259,23 @@ const std::vector<Graphic*>& Canvas::Graphics() const
     if (m_orderChanged)
     {
         m_orderChanged = false;
-        const_cast<Canvas*>(this)->m_pictureChanged = true;
+        m_pictureChanged = true;
         m_graphics.clear();
-        CollectGraphics(*GetObject());
+        if (Enabled())
+            CollectGraphics(*GetObject());
     }
     return m_graphics;
 }
 
-bool Canvas::AnythingMoved()
+bool Canvas::AnythingMoved() const
 {
     return std::any_of(m_graphics.begin(), m_graphics.end(), [](const Graphic* graphic) { return graphic->Moved(); });
 }
 
 void Canvas::Draw()
 {
+    if (!IsSurface() || !IsShown())
+        return Hide();
     const std::vector<Graphic*>& graphics = Graphics();
     if (m_pictureChanged || AnythingMoved())
     {
@@ -209,9 +296,9 @@ void Canvas::Draw()
     }
 
     m_shown.picture = &m_picture;
-    m_shown.onScreen = m_place == CanvasPlace::Screen || (m_place == CanvasPlace::Camera && !m_camera);
-    m_shown.camera = m_shown.onScreen ? nullptr : m_camera.get();
-    m_shown.inFront = m_place != CanvasPlace::World;
+    m_shown.onScreen = IsOnScreen();
+    m_shown.camera = m_shown.onScreen ? nullptr : Root().m_camera.get();
+    m_shown.inFront = Root().m_place != CanvasPlace::World;
     m_shown.placement = Transform().LocalToWorld();
     m_shown.order = m_sortingOrder;
     m_shown.layer = static_cast<uint8_t>(GetObject()->Layer());
@@ -224,6 +311,7 @@ void CanvasScaler::Describe(TypeBuilder<CanvasScaler>& type)
 {
     type.Field("mode", &CanvasScaler::m_mode)
         .Field("referenceSize", &CanvasScaler::m_referenceSize)
+        .Field("match", &CanvasScaler::m_match)
         .Field("matchHeight", &CanvasScaler::m_matchHeight)
         .Field("factor", &CanvasScaler::m_factor)
         .ExecutionOrder(-30400);
@@ -246,7 +334,9 @@ void CanvasScaler::Scale()
     // Between the two fits in proportion, so that half way a screen twice as wide and half as high counts as equal.
     const float width = std::log2(static_cast<float>(Screen::Width()) / m_referenceSize.x);
     const float height = std::log2(static_cast<float>(Screen::Height()) / m_referenceSize.y);
-    SetScaleFactor(std::exp2(width + (height - width) * m_matchHeight));
+    SetScaleFactor(std::exp2(m_match == ScreenMatch::Inside    ? std::min(width, height)
+                             : m_match == ScreenMatch::Outside ? std::max(width, height)
+                                                               : width + (height - width) * m_matchHeight));
 }
 
 void CanvasGroup::Describe(TypeBuilder<CanvasGroup>& type)
@@ -262,10 +352,20 @@ void CanvasGroup::Describe(TypeBuilder<CanvasGroup>& type)
 
 void CanvasGroup::OnEnable()
 {
-    if (Canvas* canvas = Canvas::Of(*GetObject()))
+    AlphaChanged();
+    InteractableChanged();
+}
+
+void CanvasGroup::AlphaChanged() const
+{
+    if (const Canvas* canvas = Canvas::Of(*GetObject()))
         canvas->PictureChanged();
-    for (Canvas* nested : GetObject()->GetComponentsInChildren<Canvas>())
+    for (const Canvas* nested : GetObject()->GetComponentsInChildren<Canvas>())
         nested->PictureChanged();
+}
+
+void CanvasGroup::InteractableChanged() const
+{
     for (Selectable* selectable : GetObject()->GetComponentsInChildren<Selectable>())
         selectable->GroupChanged();
 }
@@ -275,7 +375,7 @@ void CanvasGroup::SetAlpha(float alpha)
     if (m_alpha == alpha)
         return;
     m_alpha = alpha;
-    OnEnable();
+    AlphaChanged();
 }
 
 void CanvasGroup::SetInteractable(bool interactable)
@@ -283,7 +383,7 @@ void CanvasGroup::SetInteractable(bool interactable)
     if (m_interactable == interactable)
         return;
     m_interactable = interactable;
-    OnEnable();
+    InteractableChanged();
 }
 
 CanvasGroup::Sum CanvasGroup::Above(const SceneObject& object)

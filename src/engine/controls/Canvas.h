@@ -27,6 +27,9 @@ ENUM_NAMES(CanvasPlace, Screen, Camera, World)
 
 /// The surface that controls below it are drawn on, in the order of the tree: what comes later covers what comes
 /// before.
+///
+/// One inside another shares its place, camera and scale. It is a part of the other's picture that can be switched off
+/// as a whole, unless it has a sorting order of its own, by which it then covers all the rest or lies below it.
 class Canvas final : public Component
 {
     ENGINE_TYPE(Canvas, Component)
@@ -40,32 +43,43 @@ public:
     void SetCamera(Camera* camera);
     float PlaneDistance() const { return m_planeDistance; }
     void SetPlaneDistance(float metres) { m_planeDistance = metres; }
-    /// Higher ones cover lower ones.
+    /// Higher ones cover lower ones, and among equals the later ones the earlier ones.
     int SortingOrder() const { return m_sortingOrder; }
-    void SetSortingOrder(int order) { m_sortingOrder = order; }
+    void SetSortingOrder(int order);
 
     /// Whether ordinary touches reach its controls; EventSystem::GraphicsAt asks one canvas all the same.
-    bool TakesTouches() const { return m_takesTouches; }
+    bool TakesTouches() const;
     void SetTakesTouches(bool takes) { m_takesTouches = takes; }
 
     /// Pixels of the screen for one unit of the canvas.
-    float ScaleFactor() const { return m_scaleFactor; }
+    float ScaleFactor() const { return Root().m_scaleFactor; }
     void SetScaleFactor(float factor);
 
     /// Where a point of the screen lies on the canvas, in its own space; none when its camera does not see it there.
     std::optional<Vector2> PointOnCanvas(Vector2 screenPosition) const;
+    /// The same in the space of a control.
+    static std::optional<Vector2> PointIn(const RectTransform& control, Vector2 screenPosition);
 
-    /// All graphics that are switched on, in drawing order.
+    /// The outermost canvas around this one, or itself.
+    const Canvas& Root() const;
+    /// The canvas in whose picture this one shows: itself, or one around it.
+    const Canvas& Surface() const;
+    bool IsSurface() const { return &Surface() == this; }
+    /// Whether no camera shows it.
+    bool IsOnScreen() const;
+    /// All graphics of a surface that are switched on, in drawing order.
     const std::vector<Graphic*>& Graphics() const;
     const CanvasPicture& Picture() const { return m_picture; }
     RectTransform& Rect() const;
 
-    /// The canvas that shows an object: on itself or above.
+    /// The nearest canvas on the object or above it.
     static Canvas* Of(const SceneObject& object);
+    /// All that are switched on, those from the top first.
+    static std::vector<Canvas*> SurfacesFromTheTop();
     /// Something in the tree below the object's canvas came, went or changed its place.
     static void OrderChanged(const SceneObject& object);
     /// The picture must be put together anew.
-    void PictureChanged() { m_pictureChanged = true; }
+    void PictureChanged() const { Surface().m_pictureChanged = true; }
     static const std::vector<Canvas*>& All();
 
     /// Fits to the screen, once per frame before the layout; then draws what changed.
@@ -75,11 +89,16 @@ public:
 protected:
     void OnEnable() override;
     void OnDisable() override;
-    void TreeChanged(Keep kept) override;
 
 private:
+    const Canvas* Around() const;
+    void TellCanvases() const;
+    bool IsShown() const;
+    /// Through whose eyes the player sees it; none on the screen.
+    Camera* SeenBy() const;
     void CollectGraphics(const SceneObject& object) const;
-    bool AnythingMoved();
+    bool AnythingMoved() const;
+    void Hide();
 
     CanvasPlace m_place = CanvasPlace::Screen;
     Ref<Camera> m_camera;
@@ -90,7 +109,7 @@ private:
 
     mutable std::vector<Graphic*> m_graphics;
     mutable bool m_orderChanged = true;
-    bool m_pictureChanged = true;
+    mutable bool m_pictureChanged = true;
     CanvasPicture m_picture;
     RenderCanvas m_shown;
     bool m_listed = false;
@@ -104,6 +123,15 @@ enum class ScaleMode
 };
 ENUM_NAMES(ScaleMode, ConstantPixels, WithScreen, ConstantSize)
 
+/// How the reference size fits a screen of other proportions.
+enum class ScreenMatch
+{
+    Share,   // see MatchHeight
+    Inside,  // all of it shows
+    Outside, // it covers the screen
+};
+ENUM_NAMES(ScreenMatch, Share, Inside, Outside)
+
 /// Chooses a canvas's scale, so that an interface drawn for one screen fits all.
 class CanvasScaler : public Component
 {
@@ -114,6 +142,8 @@ public:
     void SetMode(ScaleMode mode) { m_mode = mode; }
     Vector2 ReferenceSize() const { return m_referenceSize; }
     void SetReferenceSize(Vector2 size) { m_referenceSize = size; }
+    ScreenMatch Match() const { return m_match; }
+    void SetMatch(ScreenMatch match) { m_match = match; }
     float MatchHeight() const { return m_matchHeight; }
     void SetMatchHeight(float share) { m_matchHeight = share; }
 
@@ -127,6 +157,7 @@ protected:
 
     ScaleMode m_mode = ScaleMode::WithScreen;
     Vector2 m_referenceSize{1280, 720};
+    ScreenMatch m_match = ScreenMatch::Share;
     float m_matchHeight = 1.0f; // 0: the width fits, 1: the height does
     float m_factor = 1.0f;      // for constant pixels
 };
@@ -160,6 +191,9 @@ protected:
     void OnDisable() override { OnEnable(); }
 
 private:
+    void AlphaChanged() const;
+    void InteractableChanged() const;
+
     float m_alpha = 1.0f;
     bool m_interactable = true;
     bool m_blocksTouches = true;

@@ -74,15 +74,13 @@ void ControlsModule::Layout()
 {
     RunFades();
     g_inRebuild = true;
-    const std::vector<Canvas*> canvases = Canvas::All(); // building a control may add one
-    for (Canvas* canvas : canvases)
+    for (Canvas* canvas : std::vector(Canvas::All()))
         canvas->Fit();
     LayoutQueue::Run();
-    for (Canvas* canvas : canvases)
-        canvas->Draw();
-    // Building one control may have moved the glyphs of those that were drawn before it.
-    for (Canvas* canvas : canvases)
-        canvas->Draw();
+    // Twice: building one control may have moved the glyphs of those that were drawn before it.
+    for (int round = 0; round < 2; ++round)
+        for (Canvas* canvas : std::vector(Canvas::All())) // building a control may add one
+            canvas->Draw();
     g_inRebuild = false;
 }
 

@@ -1,11 +1,9 @@
 #include "engine/controls/EventSystem.h"
 
-#include "base/Sort.h"
 #include "engine/controls/Canvas.h"
 #include "engine/controls/Graphic.h"
 #include "engine/controls/Selectable.h"
 #include "engine/input/Input.h"
-#include "engine/picture/Camera.h"
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
 
@@ -23,28 +21,16 @@ std::vector<EventSystem*> g_systems;
 constexpr float FirstRepeat = 0.5f; // seconds until a held direction selects the next control
 constexpr float LaterRepeat = 0.12f;
 
-std::vector<Canvas*> CanvasesFromTheTop()
-{
-    std::vector<Canvas*> canvases = Canvas::All();
-    const auto height = [](const Canvas* canvas) {
-        const Camera* camera = canvas->GetCamera();
-        const bool onScreen = canvas->Place() == CanvasPlace::Screen;
-        return std::make_tuple(onScreen, camera ? camera->Depth() : 0.0f, canvas->SortingOrder());
-    };
-    base::StableSort(canvases, [&](const Canvas* a, const Canvas* b) { return height(a) > height(b); });
-    return canvases;
-}
-
-bool IsTouched(const Graphic& graphic, const Canvas& canvas, Vector2 pointOnCanvas)
+bool IsTouched(const Graphic& graphic, const Canvas& surface, Vector2 pointOnSurface)
 {
     if (!graphic.TouchTarget())
         return false;
-    const Vector3 world = canvas.Transform().TransformPoint(Vector3(pointOnCanvas));
+    const Vector3 world = surface.Transform().TransformPoint(Vector3(pointOnSurface));
     const Vector2 local = graphic.Transform().InverseTransformPoint(world).XY();
     if (!graphic.Rect().GetRect().Contains(local) || !graphic.IsTouchedAt(local))
         return false;
-    const Mask::Reach reach = Mask::Above(*graphic.GetObject(), canvas.Transform().WorldToLocal());
-    return !reach.clip || reach.clip->Contains(pointOnCanvas);
+    const Mask::Reach reach = Mask::Above(*graphic.GetObject(), surface.Transform().WorldToLocal());
+    return !reach.clip || reach.clip->Contains(pointOnSurface);
 }
 
 } // namespace
@@ -67,17 +53,18 @@ void EventSystem::OnEnable()
 void EventSystem::OnDisable()
 {
     std::erase(g_systems, this);
-    for (Finger& finger : m_fingers)
+    for (Finger& finger : std::exchange(m_fingers, {}))
         Release(finger, true);
-    m_fingers.clear();
+    Hover(m_mouse, nullptr);
 }
 
 std::vector<Graphic*> EventSystem::GraphicsAt(const Canvas& canvas, Vector2 screenPosition)
 {
     std::vector<Graphic*> touched;
-    if (const auto point = canvas.PointOnCanvas(screenPosition))
-        for (Graphic* graphic : canvas.Graphics())
-            if (IsTouched(*graphic, canvas, *point))
+    const Canvas& surface = canvas.Surface();
+    if (const auto point = surface.PointOnCanvas(screenPosition))
+        for (Graphic* graphic : surface.Graphics())
+            if (graphic->GetObject()->IsBelow(canvas.GetObject()) && IsTouched(*graphic, surface, *point))
                 touched.push_back(graphic);
     std::reverse(touched.begin(), touched.end());
     return touched;
@@ -86,11 +73,10 @@ std::vector<Graphic*> EventSystem::GraphicsAt(const Canvas& canvas, Vector2 scre
 std::vector<Graphic*> EventSystem::GraphicsAt(Vector2 screenPosition)
 {
     std::vector<Graphic*> touched;
-    for (const Canvas* canvas : CanvasesFromTheTop())
-        if (canvas->TakesTouches())
-            for (Graphic* graphic : GraphicsAt(*canvas, screenPosition))
-                if (CanvasGroup::Above(*graphic->GetObject()).blocksTouches)
-                    touched.push_back(graphic);
+    for (const Canvas* surface : Canvas::SurfacesFromTheTop())
+        for (Graphic* graphic : GraphicsAt(*surface, screenPosition))
+            if (graphic->GetCanvas()->TakesTouches() && CanvasGroup::Above(*graphic->GetObject()).blocksTouches)
+                touched.push_back(graphic);
     return touched;
 }
 
@@ -114,41 +100,46 @@ void EventSystem::Select(SceneObject* object)
 
 void EventSystem::Process()
 {
+    if (!Input::Touches().empty())
+        Hover(m_mouse, nullptr); // from here on the finger tells
     for (const Touch& touch : Input::Touches())
-        ProcessFinger(touch.finger, touch.position, touch.phase == TouchPhase::Began,
-                      touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Cancelled,
-                      touch.phase == TouchPhase::Cancelled);
-    ProcessHover();
-    ProcessKeys();
+        if (ActiveAndEnabled()) // a control may switch it off
+            ProcessFinger(touch.finger, touch.position, touch.phase == TouchPhase::Began,
+                          touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Cancelled,
+                          touch.phase == TouchPhase::Cancelled);
+    if (ActiveAndEnabled())
+        ProcessHover();
+    if (ActiveAndEnabled())
+        ProcessKeys();
 }
 
 void EventSystem::ProcessFinger(int number, Vector2 position, bool began, bool ended, bool cancelled)
 {
-    auto finger = std::find_if(m_fingers.begin(), m_fingers.end(),
-                               [&](const Finger& candidate) { return candidate.event.finger == number; });
-    if (finger == m_fingers.end())
+    const auto known = std::find_if(m_fingers.begin(), m_fingers.end(),
+                                    [&](const Finger& candidate) { return candidate.event.finger == number; });
+    if (known == m_fingers.end() && !began)
+        return;
+    // Taken out of the list: a control may switch the events off while it answers to one.
+    Finger finger;
+    finger.event.finger = number;
+    finger.event.position = position;
+    if (known != m_fingers.end())
     {
-        if (!began)
-            return;
-        m_fingers.emplace_back();
-        finger = m_fingers.end() - 1;
-        finger->event.finger = number;
-        finger->event.position = position;
+        finger = *known;
+        m_fingers.erase(known);
     }
-    finger->event.delta = position - finger->event.position;
-    finger->event.position = position;
+    finger.event.delta = position - finger.event.position;
+    finger.event.position = position;
     const std::vector<Graphic*> under = GraphicsAt(position);
-    Hover(finger->event, under.empty() ? nullptr : under.front()->GetObject());
+    Hover(finger.event, under.empty() ? nullptr : under.front()->GetObject());
     if (began)
-        Press(*finger);
+        Press(finger);
     else
-        Move(*finger);
-    if (ended)
-    {
-        Finger released = *finger;
-        m_fingers.erase(finger);
-        Release(released, cancelled);
-    }
+        Move(finger);
+    if (ended || !ActiveAndEnabled())
+        Release(finger, cancelled || !ended);
+    else
+        m_fingers.push_back(finger);
 }
 
 void EventSystem::Hover(PointerEvent& event, SceneObject* target)
@@ -221,12 +212,7 @@ void EventSystem::ProcessHover()
     const float scroll = Input::MouseScroll();
     const bool moved = position.x != m_mouse.position.x || position.y != m_mouse.position.y;
     m_mouse.position = position;
-    if (!Input::Touches().empty())
-    {
-        m_mouse.target = nullptr; // the finger tells
-        return;
-    }
-    if (!moved && scroll == 0.0f)
+    if (!Input::Touches().empty() || (!moved && scroll == 0.0f))
         return;
     const std::vector<Graphic*> under = GraphicsAt(position);
     Hover(m_mouse, under.empty() ? nullptr : under.front()->GetObject());
@@ -238,8 +224,12 @@ void EventSystem::ProcessHover()
 void EventSystem::ProcessKeys()
 {
     const auto button = [](int number) { return Input::Down(JoystickButton(0, number)); };
-    if (SceneObject* selected = m_selected.get();
-        selected && selected->ActiveInHierarchy() &&
+    SceneObject* selected = m_selected.get();
+    if (selected)
+        for (const SelectHandler* handler : selected->GetComponents<SelectHandler>())
+            if (handler->KeepsKeys())
+                return;
+    if (selected && selected->ActiveInHierarchy() &&
         (Input::Down(Key::Return) || Input::Down(Key::KeypadEnter) || button(0)))
         Send<SubmitHandler>(selected, [](SubmitHandler& handler) { handler.Submitted(); });
 

@@ -1,8 +1,7 @@
 #pragma once
 
 #include "engine/controls/Pointer.h"
-#include "engine/log/Log.h"
-#include "engine/objects/Component.h"
+#include "engine/objects/ComponentCallbacks.h"
 
 #include <vector>
 
@@ -46,14 +45,7 @@ public:
                  std::vector<Component*>(receiver->Components().begin(), receiver->Components().end()))
                 if (auto* handler = dynamic_cast<Handler*>(component);
                     handler && !component->IsDestroyed() && component->Enabled())
-                    try
-                    {
-                        call(*handler);
-                    }
-                    catch (...)
-                    {
-                        Log::CurrentException(component->Path());
-                    }
+                    ComponentCallbacks::Guarded(*component, [&](Component&) { call(*handler); });
         return receiver;
     }
     template <typename Handler>

@@ -3,7 +3,9 @@
 #include "engine/controls/Canvas.h"
 #include "engine/controls/ControlsModule.h"
 #include "engine/controls/Layout.h"
+#include "engine/objects/ComponentCallbacks.h"
 #include "engine/picture/Material.h"
+#include "engine/picture/Texture.h"
 #include "engine/types/TypeBuilder.h"
 
 #include <algorithm>
@@ -75,9 +77,7 @@ RectTransform& Graphic::Rect() const
 
 engine::Canvas* Graphic::GetCanvas() const
 {
-    if (!m_canvas)
-        m_canvas = Canvas::Of(*GetObject());
-    return m_canvas.get();
+    return Canvas::Of(*GetObject());
 }
 
 void Graphic::SetColour(const Colour& colour)
@@ -113,7 +113,7 @@ void Graphic::MarkLayout()
 void Graphic::MarkGeometry()
 {
     m_changed = true;
-    if (engine::Canvas* canvas = GetCanvas())
+    if (const engine::Canvas* canvas = GetCanvas())
         canvas->PictureChanged();
 }
 
@@ -131,7 +131,6 @@ bool Graphic::InRebuild()
 void Graphic::OnEnable()
 {
     Rect();
-    m_canvas = nullptr;
     Canvas::OrderChanged(*GetObject());
     MarkAll();
 }
@@ -142,28 +141,26 @@ void Graphic::OnDisable()
     LayoutQueue::Add(*GetObject());
 }
 
-void Graphic::TreeChanged(Keep)
-{
-    m_canvas = nullptr;
-    Canvas::OrderChanged(*GetObject());
-    MarkAll();
-}
-
 void Graphic::Rebuild()
 {
     m_changed = false;
     m_mesh.Clear();
-    Build(m_mesh);
-    for (Component* sibling : GetObject()->Components())
-    {
-        if (!sibling->Enabled())
-            continue;
-        if (auto* modifier = dynamic_cast<MeshModifier*>(sibling))
-            modifier->ModifyMesh(m_mesh);
-        if (auto* modifier = dynamic_cast<MaterialModifier*>(sibling))
-            for (ControlMesh::Part& part : m_mesh.Parts())
-                part.paint.material = modifier->ModifyMaterial(part.paint.material);
-    }
+    ComponentCallbacks::Guarded(*this, [this](Component&) { Build(m_mesh); });
+    for (ControlMesh::Part& part : m_mesh.Parts())
+        if (!part.paint.material)
+            part.paint.material = m_material;
+    for (size_t i = 0; i < GetObject()->Components().size(); ++i)
+        if (Component* sibling = GetObject()->Components()[i]; sibling->Enabled())
+            ComponentCallbacks::Guarded(*sibling, [this](Component& component) { ModifyBy(component); });
+}
+
+void Graphic::ModifyBy(Component& sibling)
+{
+    if (auto* modifier = dynamic_cast<MeshModifier*>(&sibling))
+        modifier->ModifyMesh(m_mesh);
+    if (auto* modifier = dynamic_cast<MaterialModifier*>(&sibling))
+        for (ControlMesh::Part& part : m_mesh.Parts())
+            part.paint.material = modifier->ModifyMaterial(part.paint.material.get());
 }
 
 void Graphic::Draw(CanvasPicture& picture, const Matrix4& worldToCanvas, const Mask::Reach& mask)
@@ -186,8 +183,6 @@ void Graphic::Draw(CanvasPicture& picture, const Matrix4& worldToCanvas, const M
                 corner.colour = WithAlpha(corner.colour, alpha);
         }
         CanvasPaint paint = part.paint;
-        if (m_material && !paint.material)
-            paint.material = m_material.get();
         paint.clip = mask.clip;
         paint.mask = mask.texture;
         paint.maskArea = mask.textureArea;

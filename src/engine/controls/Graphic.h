@@ -100,7 +100,6 @@ public:
 protected:
     void OnEnable() override;
     void OnDisable() override;
-    void TreeChanged(Keep kept) override;
     /// Fills the empty mesh.
     virtual void Build([[maybe_unused]] ControlMesh& mesh) {}
     /// Sizes that the layout asks for may differ now.
@@ -112,6 +111,7 @@ private:
     friend class ControlsModule;
 
     void Rebuild();
+    void ModifyBy(Component& sibling);
 
     Colour m_colour = Colour::White();
     Ref<const Material> m_material;
@@ -119,7 +119,6 @@ private:
 
     ControlMesh m_mesh;
     bool m_changed = true;
-    mutable Ref<engine::Canvas> m_canvas;
     uint32_t m_drawnVersion = 0;
     float m_fadeAlpha = 1.0f; // multiplies the colour's own
 };

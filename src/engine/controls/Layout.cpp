@@ -1,5 +1,6 @@
 #include "engine/controls/Layout.h"
 
+#include "engine/objects/ComponentCallbacks.h"
 #include "engine/types/TypeBuilder.h"
 
 #include <algorithm>
@@ -22,25 +23,32 @@ float Along(const Vector2& v, Axis axis)
     return axis == Axis::Horizontal ? v.x : v.y;
 }
 
+/// By index: what is called may add components.
+template <typename Part, typename Call>
+void ForEachEnabled(SceneObject& object, Call&& call)
+{
+    for (size_t i = 0; i < object.Components().size(); ++i)
+        if (Component* component = object.Components()[i]; component->Enabled())
+            if (auto* part = dynamic_cast<Part*>(component))
+                ComponentCallbacks::Guarded(*component, [&](Component&) { call(*part); });
+}
+
 void Measure(SceneObject& object, Axis axis)
 {
     if (!object.ActiveInHierarchy() || object.IsDying())
         return;
-    for (SceneObject* child : object.Children())
-        Measure(*child, axis);
-    for (LayoutSource* source : object.GetComponents<LayoutSource>())
-        source->MeasureLayout(axis);
+    for (int i = 0; i < object.ChildCount(); ++i)
+        Measure(*object.Child(i), axis);
+    ForEachEnabled<LayoutSource>(object, [&](LayoutSource& source) { source.MeasureLayout(axis); });
 }
 
 void Apply(SceneObject& object, Axis axis)
 {
     if (!object.ActiveInHierarchy() || object.IsDying())
         return;
-    for (Component* component : std::vector<Component*>(object.Components().begin(), object.Components().end()))
-        if (auto* controller = dynamic_cast<LayoutController*>(component); controller && component->Enabled())
-            controller->ApplyLayout(axis);
-    for (SceneObject* child : object.Children())
-        Apply(*child, axis);
+    ForEachEnabled<LayoutController>(object, [&](LayoutController& controller) { controller.ApplyLayout(axis); });
+    for (int i = 0; i < object.ChildCount(); ++i)
+        Apply(*object.Child(i), axis);
 }
 
 bool HasController(const SceneObject& object)
@@ -82,7 +90,6 @@ void LayoutQueue::Run()
         for (const Ref<SceneObject>& object : std::exchange(g_changed, {}))
             if (object)
                 LayoutNow(*object->GetOrAddComponent<RectTransform>());
-    g_changed.clear();
 }
 
 void LayoutQueue::Clear()
@@ -387,6 +394,12 @@ void SizeFitter::ApplyLayout(Axis axis)
 void AspectFitter::Describe(TypeBuilder<AspectFitter>& type)
 {
     type.Field("mode", &AspectFitter::m_mode).Field("aspect", &AspectFitter::m_aspect);
+}
+
+void AspectFitter::SetAspect(float widthByHeight)
+{
+    m_aspect = std::max(widthByHeight, 1e-3f);
+    LayoutQueue::Add(*GetObject());
 }
 
 void AspectFitter::ApplyLayout(Axis axis)

@@ -51,7 +51,7 @@ public:
 };
 
 /// Wishes for a control's size, over those of what it shows.
-class LayoutElement : public Component, public LayoutSource
+class LayoutElement : public Component, public LayoutSource, public AnimatedComponent
 {
     ENGINE_TYPE(LayoutElement, Component)
 
@@ -67,6 +67,8 @@ public:
     void SetPreferredHeight(float height);
     void SetMinSize(Vector2 size);
     void SetFlexibleSize(Vector2 shares);
+
+    void OnFieldsAnimated() override { LayoutQueue::Add(*GetObject()); }
 
 protected:
     void OnEnable() override { LayoutQueue::Add(*GetObject()); }
@@ -107,13 +109,18 @@ constexpr Vector2 ShareOf(TextAnchor anchor)
 }
 
 /// Places all children that take part.
-class LayoutGroup : public Component, public LayoutSource, public LayoutController, public RectListener
+class LayoutGroup : public Component,
+                    public LayoutSource,
+                    public LayoutController,
+                    public RectListener,
+                    public AnimatedComponent
 {
     ENGINE_TYPE(LayoutGroup, Component)
 
 public:
     LayoutSize GetLayoutSize(Axis axis) const override { return m_sizes[static_cast<size_t>(axis)]; }
     void RectResized() override { MarkChanged(); }
+    void OnFieldsAnimated() override { MarkChanged(); }
 
     struct Padding
     {
@@ -196,7 +203,7 @@ class SizeFitter final : public Component, public LayoutController, public RectL
 
 public:
     void ApplyLayout(Axis axis) override;
-    void RectResized() override {}
+    void RectResized() override { LayoutQueue::Add(*GetObject()); }
 
 protected:
     void OnEnable() override { LayoutQueue::Add(*GetObject()); }
@@ -219,6 +226,8 @@ class AspectFitter final : public Component, public LayoutController, public Rec
     ENGINE_TYPE(AspectFitter, Component)
 
 public:
+    float Aspect() const { return m_aspect; }
+    void SetAspect(float widthByHeight);
     void ApplyLayout(Axis axis) override;
     void RectResized() override { LayoutQueue::Add(*GetObject()); }
 

@@ -57,11 +57,11 @@ Mask::Reach Mask::Above(const SceneObject& object, const Matrix4& worldToCanvas)
             reach.clip = reach.clip ? Intersection(*reach.clip, area) : area;
             if (!reach.texture && mask->m_texture)
             {
-                reach.texture = mask->m_texture.get();
+                reach.texture = mask->m_texture;
                 reach.textureArea = area;
             }
         }
-        if (above->GetComponent<Canvas>())
+        if (const Canvas* canvas = above->GetComponent<Canvas>(); canvas && canvas->IsSurface())
             break;
     }
     return reach;

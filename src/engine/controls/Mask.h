@@ -22,7 +22,7 @@ public:
     struct Reach
     {
         std::optional<Rect> clip; // canvas units
-        const Texture* texture = nullptr;
+        Ref<const Texture> texture;
         Rect textureArea;
     };
     /// What the masks above an object leave of the canvas.

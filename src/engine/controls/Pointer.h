@@ -90,6 +90,8 @@ public:
     virtual ~SelectHandler() = default;
     virtual void Selected() = 0;
     virtual void Deselected() = 0;
+    /// Whether keys are for this control alone now, as while a text is written.
+    virtual bool KeepsKeys() const { return false; }
 };
 
 } // namespace engine

@@ -1,6 +1,7 @@
 #include "engine/controls/RectTransform.h"
 
 #include "engine/controls/Canvas.h"
+#include "engine/controls/Layout.h"
 #include "engine/types/TypeBuilder.h"
 
 namespace engine
@@ -34,9 +35,10 @@ void RectTransform::PlaceWithin(Vector2 parentSize, Vector2 parentPivot) const
 {
     const Vector2 position = m_placed ? AnchoredPosition() : m_anchoredPosition;
     const Vector2 size = parentSize * (m_anchorMax - m_anchorMin) + m_sizeDelta;
-    const bool resized = !m_placed || !(size == m_size);
+    const bool resized = !m_placed || !(size == m_size) || !(m_pivot == m_placedPivot);
     m_placed = true;
     m_size = size;
+    m_placedPivot = m_pivot;
     m_anchorPoint = PointBetweenAnchors(parentSize, parentPivot);
 
     engine::Transform& transform = GetObject()->Transform();
@@ -44,9 +46,10 @@ void RectTransform::PlaceWithin(Vector2 parentSize, Vector2 parentPivot) const
     const Vector3& before = transform.LocalPosition();
     if (before.x != local.x || before.y != local.y)
         transform.SetLocalPosition({local.x, local.y, before.z});
-    Tell(resized);
     if (!resized)
         return;
+    for (RectListener* listener : GetObject()->GetComponents<RectListener>())
+        listener->RectResized();
     for (SceneObject* child : GetObject()->Children())
         if (const RectTransform* rect = child->GetComponent<RectTransform>())
             rect->PlaceWithin(m_size, m_pivot);
@@ -63,25 +66,39 @@ void RectTransform::Place() const
         PlaceWithin({}, {});
 }
 
-void RectTransform::Tell(bool resized) const
+void RectTransform::OnEnable()
 {
-    if (resized)
-        for (RectListener* listener : GetObject()->GetComponents<RectListener>())
-            listener->RectResized();
+    LayoutQueue::Add(*GetObject());
 }
 
-void RectTransform::TreeChanged(Keep kept)
+void RectTransform::OnDisable()
+{
+    LayoutQueue::Add(*GetObject());
+}
+
+void RectTransform::OnFieldsAnimated()
+{
+    const Vector2 position = m_anchoredPosition;
+    Place();
+    SetAnchoredPosition(position);
+}
+
+void RectTransform::TreeChanged(SceneObject* formerParent, Keep kept)
 {
     // Without its parent the place in the world was kept, which the transform knows; else the anchored position counts.
     if (m_placed && kept == Keep::World)
     {
         const RectTransform* parent = ParentRect();
-        const Vector3 local = Transform().LocalPosition();
         m_anchorPoint = parent ? PointBetweenAnchors(parent->Size(), parent->m_pivot) : Vector2();
-        Transform().SetLocalPosition(local);
+        m_anchoredPosition = AnchoredPosition();
     }
     Place();
-    Canvas::OrderChanged(*GetObject());
+    for (SceneObject* changed : {GetObject(), formerParent})
+        if (changed)
+        {
+            LayoutQueue::Add(*changed);
+            Canvas::OrderChanged(*changed);
+        }
 }
 
 Vector2 RectTransform::AnchoredPosition() const
@@ -109,10 +126,7 @@ void RectTransform::SetAnchors(Vector2 min, Vector2 max)
 void RectTransform::SetPivot(Vector2 pivot)
 {
     m_anchoredPosition = AnchoredPosition();
-    const bool changed = !(m_pivot == pivot);
     m_pivot = pivot;
-    if (changed)
-        m_size = {-1, -1}; // the children hang on the pivot
     Place();
 }
 

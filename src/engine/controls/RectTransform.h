@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/animation/AnimatedComponent.h"
 #include "engine/animation/MovingOrigin.h"
 #include "engine/maths/Geometry.h"
 #include "engine/objects/Component.h"
@@ -17,7 +18,7 @@ enum class Axis
 
 /// The rectangle of a control. Its corners hang on anchors, which are shares of the parent's rectangle; it follows them
 /// at once when the parent changes. Without a parent rectangle its size is simply `SizeDelta`.
-class RectTransform final : public Component, public MovingOrigin
+class RectTransform final : public Component, public AnimatedComponent, public MovingOrigin
 {
     ENGINE_TYPE(RectTransform, Component)
 
@@ -61,16 +62,18 @@ public:
     Vector3 Origin() const override;
 
     void OnBeforeSave() { m_anchoredPosition = AnchoredPosition(); }
+    void OnFieldsAnimated() override;
 
 protected:
     void OnCreate() override { Place(); }
-    void TreeChanged(Keep kept) override;
+    void OnEnable() override;
+    void OnDisable() override;
+    void TreeChanged(SceneObject* formerParent, Keep kept) override;
 
 private:
     void Place() const;
     void PlaceWithin(Vector2 parentSize, Vector2 parentPivot) const;
     Vector2 PointBetweenAnchors(Vector2 parentSize, Vector2 parentPivot) const;
-    void Tell(bool resized) const;
 
     Vector2 m_anchorMin{0.5f, 0.5f};
     Vector2 m_anchorMax{0.5f, 0.5f};
@@ -80,6 +83,7 @@ private:
 
     mutable bool m_placed = false;
     mutable Vector2 m_size;
+    mutable Vector2 m_placedPivot; // the children hang on it
     mutable Vector2 m_anchorPoint; // in the parent's space
 };
 

@@ -57,6 +57,12 @@ void Selectable::GroupChanged()
     Refresh();
 }
 
+void Selectable::OnFieldsAnimated()
+{
+    if (ActiveAndEnabled())
+        Refresh(true);
+}
+
 void Selectable::SetInteractable(bool interactable)
 {
     m_interactable = interactable;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/animation/AnimatedComponent.h"
 #include "engine/controls/Pointer.h"
 #include "engine/events/Binding.h"
 #include "engine/maths/Colour.h"
@@ -14,6 +15,7 @@ class Graphic;
 
 /// A control that can be pressed, and shows it: its graphic takes on a tint, its content sinks, its edge vanishes.
 class Selectable : public Component,
+                   public AnimatedComponent,
                    public PointerEnterHandler,
                    public PointerExitHandler,
                    public PointerDownHandler,
@@ -32,6 +34,7 @@ public:
     static const std::vector<Selectable*>& All();
     /// A group around it changed.
     void GroupChanged();
+    void OnFieldsAnimated() override;
 
     void PointerEntered(const PointerEvent& event) override;
     void PointerExited(const PointerEvent& event) override;

@@ -30,6 +30,13 @@ void Slider::OnEnable()
     Place();
 }
 
+void Slider::OnFieldsAnimated()
+{
+    Selectable::OnFieldsAnimated();
+    m_value = Fit(m_value);
+    Place();
+}
+
 float Slider::Fit(float value) const
 {
     value = std::clamp(value, std::min(m_minValue, m_maxValue), std::max(m_minValue, m_maxValue));
@@ -79,15 +86,12 @@ void Slider::Place() const
 void Slider::MoveTo(const PointerEvent& event)
 {
     const RectTransform* track = m_knob ? m_knob->ParentRect() : nullptr;
-    const Canvas* canvas = Canvas::Of(*GetObject());
-    const auto point = canvas ? canvas->PointOnCanvas(event.position) : std::nullopt;
-    if (!track || !point || !IsInteractable())
+    const auto point = track && IsInteractable() ? Canvas::PointIn(*track, event.position) : std::nullopt;
+    if (!point)
         return;
-    const Vector2 local =
-        track->Transform().InverseTransformPoint(canvas->Transform().TransformPoint(Vector3(*point))).XY();
     const engine::Rect rect = track->GetRect();
     const float share =
-        m_vertical ? InverseLerp(rect.y, rect.MaxY(), local.y) : InverseLerp(rect.x, rect.MaxX(), local.x);
+        m_vertical ? InverseLerp(rect.y, rect.MaxY(), point->y) : InverseLerp(rect.x, rect.MaxX(), point->x);
     SetValue(Lerp(m_minValue, m_maxValue, share));
 }
 

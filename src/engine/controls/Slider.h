@@ -26,6 +26,7 @@ public:
     void PointerDown(const PointerEvent& event) override;
     void Dragged(const PointerEvent& event) override;
     void RectResized() override { Place(); }
+    void OnFieldsAnimated() override;
 
 protected:
     void OnEnable() override;

@@ -98,7 +98,7 @@ protected:
     virtual void OnRenderImage([[maybe_unused]] RenderTexture& source, [[maybe_unused]] RenderTexture& destination) {}
 
     /// The object got another parent or another place among its siblings. For controls, which depend on both.
-    virtual void TreeChanged([[maybe_unused]] Keep kept) {}
+    virtual void TreeChanged([[maybe_unused]] SceneObject* formerParent, [[maybe_unused]] Keep kept) {}
 
 private:
     friend class SceneObject;

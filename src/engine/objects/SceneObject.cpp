@@ -149,7 +149,7 @@ void SceneObject::SetParent(SceneObject* parent, Keep keep)
 
     if (m_parent || m_scene)
         std::erase(Siblings(), this);
-    m_parent = parent;
+    SceneObject* former = std::exchange(m_parent, parent);
     SetScene(parent ? parent->m_scene : m_scene);
     if (m_parent || m_scene)
         Siblings().push_back(this);
@@ -163,14 +163,14 @@ void SceneObject::SetParent(SceneObject* parent, Keep keep)
         m_transform.SetPositionAndRotation(position, rotation);
     }
     m_transform.MarkMoved();
-    TellTreeChanged(keep);
+    TellTreeChanged(former, keep);
     ObjectLife::UpdateActivity(*this);
 }
 
-void SceneObject::TellTreeChanged(Keep kept)
+void SceneObject::TellTreeChanged(SceneObject* formerParent, Keep kept)
 {
     for (size_t i = 0; i < m_components.size(); ++i)
-        m_components[i]->TreeChanged(kept);
+        m_components[i]->TreeChanged(formerParent, kept);
 }
 
 void SceneObject::SetScene(engine::Scene* scene)
@@ -215,7 +215,7 @@ void SceneObject::SetSiblingIndex(int index)
     std::vector<SceneObject*>& siblings = Siblings();
     std::erase(siblings, this);
     siblings.insert(siblings.begin() + std::clamp(index, 0, static_cast<int>(siblings.size())), this);
-    TellTreeChanged(Keep::World);
+    TellTreeChanged(m_parent, Keep::World);
 }
 
 SceneObject* SceneObject::FindChild(std::string_view path) const

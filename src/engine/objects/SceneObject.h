@@ -133,7 +133,7 @@ private:
         return inactive == Inactive::Include || (IsTemplate() ? m_activeSelf : m_activeInHierarchy);
     }
     void ReportMove();
-    void TellTreeChanged(Keep kept);
+    void TellTreeChanged(SceneObject* formerParent, Keep kept);
     void SetScene(engine::Scene* scene); // for this object and all below
     std::vector<SceneObject*>& Siblings();
     template <typename T>

@@ -2,6 +2,7 @@
 
 #include "engine/maths/Geometry.h"
 #include "engine/maths/Vector.h"
+#include "engine/objects/Ref.h"
 
 #include <cstdint>
 #include <optional>
@@ -23,14 +24,14 @@ struct CanvasVertex
     Vector2 extra;                // for materials that want more, as fonts with outlines do
 };
 
-/// With what a control's triangles are painted, and where they may show.
+/// With what a control's triangles are painted, and where they may show. The assets may be unloaded while they do.
 struct CanvasPaint
 {
-    const Texture* texture = nullptr;   // none: the plain colour
-    const Material* material = nullptr; // none: texture times colour
-    std::optional<Rect> clip;           // canvas units; what lies outside is cut off
+    Ref<const Texture> texture;   // none: the plain colour
+    Ref<const Material> material; // none: texture times colour
+    std::optional<Rect> clip;     // canvas units; what lies outside is cut off
 
-    const Texture* mask = nullptr; // its opacity, stretched over `maskArea`, multiplies that of the triangles
+    Ref<const Texture> mask; // its opacity, stretched over `maskArea`, multiplies that of the triangles
     Rect maskArea;
 };
 

@@ -2,7 +2,7 @@
 
 #include "engine/controls/Canvas.h"
 #include "engine/controls/Layout.h"
-#include "engine/data/Json.h"
+#include "engine/data/ObjectJson.h"
 #include "engine/device/Screen.h"
 
 namespace engine::test
@@ -72,6 +72,34 @@ TEST_F(LayoutTest, LineSharesItsRoomByWishes)
     a->GetObject()->SetActive(false);
     Step();
     EXPECT_EQ(b->Size().x, 80) << "the next frame closes the gap";
+}
+
+TEST_F(LayoutTest, GroupClosesTheGapOfWhateverLeavesIt)
+{
+    SceneObject* line = SceneObject::Create("line");
+    line->AddComponent<RectTransform>()->SetSizeDelta({300, 100});
+    auto* layout = line->AddComponent<LineLayout>();
+    OverwriteFromJson(R"({"controlWidth": false})", *layout);
+    std::vector<SceneObject*> rows;
+    for (int i = 0; i < 4; ++i)
+    {
+        rows.push_back(SceneObject::Create("row", line)); // nothing on it but its rectangle
+        rows.back()->AddComponent<RectTransform>()->SetSizeDelta({50, 100});
+    }
+    const auto last = [&] {
+        Step();
+        return rows[3]->Transform().LocalPosition().x;
+    };
+    EXPECT_EQ(last(), 25);
+    rows[0]->SetActive(false);
+    EXPECT_EQ(last(), -25);
+    DestroyNow(rows[1]);
+    EXPECT_EQ(last(), -75);
+    rows[2]->SetParent(nullptr);
+    EXPECT_EQ(last(), -125);
+    rows[2]->SetParent(line);
+    rows[2]->SetSiblingIndex(0);
+    EXPECT_EQ(last(), -75);
 }
 
 TEST_F(LayoutTest, CanvasFitsEveryScreen)

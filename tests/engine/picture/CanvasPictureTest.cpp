@@ -1,4 +1,5 @@
 #include "engine/picture/CanvasPicture.h"
+#include "engine/picture/Texture.h"
 
 #include <gtest/gtest.h>
 
@@ -56,9 +57,9 @@ TEST(CanvasPicture, ClipCutsTrianglesAndWhatTheyCarry)
 
 TEST(CanvasPicture, DrawsNeighboursPaintedAlikeTogether)
 {
-    const auto* font = reinterpret_cast<const Texture*>(8);
+    const Texture font{Image(1, 1)};
     CanvasPicture picture;
-    for (const Texture* texture : {font, font, static_cast<const Texture*>(nullptr), font})
+    for (const Texture* texture : {&font, &font, static_cast<const Texture*>(nullptr), &font})
     {
         CanvasPaint paint;
         paint.texture = texture;

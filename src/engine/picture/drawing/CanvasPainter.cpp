@@ -69,13 +69,13 @@ void CanvasPainter::Draw(const RenderCanvas& canvas, const Matrix4& placementToC
         const Shader& shader = paint.material ? paint.material->GetShader() : standard;
         uint32_t keywords = paint.material ? paint.material->KeywordBits() : 0;
         if (paint.texture)
-            own.Set("_MainTex", paint.texture);
+            own.Set("_MainTex", paint.texture.get());
         else
             own.Remove("_MainTex");
         if (paint.mask)
         {
             keywords |= shader.KeywordBit("MASKED");
-            own.Set("Mask", paint.mask);
+            own.Set("Mask", paint.mask.get());
             own.Set("MaskArea",
                     Vector4(paint.maskArea.x, paint.maskArea.y, paint.maskArea.width, paint.maskArea.height));
         }
