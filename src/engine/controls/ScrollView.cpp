@@ -57,6 +57,39 @@ RectTransform& ScrollView::Viewport() const
     return m_viewport ? *m_viewport : *GetComponent<RectTransform>();
 }
 
+void ScrollView::OnEnable()
+{
+    ListenToBars(true);
+}
+
+void ScrollView::OnDisable()
+{
+    ListenToBars(false);
+    m_dragged = false;
+    m_velocity = {};
+}
+
+void ScrollView::ListenToBars(bool listen)
+{
+    const auto set = [&](Slider* bar, void (ScrollView::*move)(float)) {
+        if (!bar)
+            return;
+        bar->OnValueChanged().RemoveListener(this, move);
+        if (listen)
+            bar->OnValueChanged().AddListener(this, move);
+    };
+    set(m_horizontalBar.get(), &ScrollView::SetHorizontalPosition);
+    set(m_verticalBar.get(), &ScrollView::SetVerticalPosition);
+}
+
+void ScrollView::SetBars(Slider* horizontal, Slider* vertical)
+{
+    ListenToBars(false);
+    m_horizontalBar = horizontal;
+    m_verticalBar = vertical;
+    ListenToBars(ActiveAndEnabled());
+}
+
 void ScrollView::SetAxes(bool horizontal, bool vertical)
 {
     m_horizontal = horizontal;
@@ -124,11 +157,7 @@ void ScrollView::SetPosition(Axis axis, float share)
 
 Vector2 ScrollView::ToLocal(Vector2 screenPosition) const
 {
-    const Canvas* canvas = Canvas::Of(*GetObject());
-    const auto point = canvas ? canvas->PointOnCanvas(screenPosition) : std::nullopt;
-    if (!point)
-        return {};
-    return Viewport().Transform().InverseTransformPoint(canvas->Transform().TransformPoint(Vector3(*point))).XY();
+    return Canvas::PointIn(Viewport(), screenPosition).value_or(Vector2());
 }
 
 void ScrollView::PointerDown(const PointerEvent&)

@@ -28,6 +28,8 @@ public:
     bool ScrollsHorizontally() const { return m_horizontal; }
     bool ScrollsVertically() const { return m_vertical; }
     void SetAxes(bool horizontal, bool vertical);
+    /// Sliders that show where the view stands, and move it.
+    void SetBars(Slider* horizontal, Slider* vertical);
 
     /// 0 is the left or the bottom, 1 the right or the top.
     float HorizontalPosition() const { return Position(Axis::Horizontal); }
@@ -47,6 +49,8 @@ public:
     void Scrolled(const PointerEvent& event) override;
 
 protected:
+    void OnEnable() override;
+    void OnDisable() override;
     void OnLateUpdate() override;
 
     /// How far the content may move until it meets the ends: from the lower left to the upper right of where it stands.
@@ -60,6 +64,7 @@ protected:
     void MoveContent(Vector2 by);
 
 private:
+    void ListenToBars(bool listen);
     float Position(Axis axis) const;
     void SetPosition(Axis axis, float share);
     Vector2 ToLocal(Vector2 screenPosition) const;

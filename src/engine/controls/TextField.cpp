@@ -1,6 +1,7 @@
 #include "engine/controls/TextField.h"
 
 #include "base/Text.h"
+#include "engine/controls/Canvas.h"
 #include "engine/controls/EventSystem.h"
 #include "engine/input/Input.h"
 #include "engine/objects/Objects.h"
@@ -66,6 +67,7 @@ void TextField::Activate()
     if (EventSystem* system = EventSystem::Current())
         system->Select(GetObject());
     m_editing = true;
+    m_activatedInFrame = Time::Frame();
     m_textBefore = m_text;
     m_caretPlace = base::Utf16Length(m_text);
     ShowText();
@@ -101,7 +103,8 @@ void TextField::OnUpdate()
 {
     if (!m_editing)
         return;
-    Edit();
+    if (m_activatedInFrame != Time::Frame()) // the key that began it is not meant for the text
+        Edit();
     m_blink += Time::UnscaledDelta();
     if (m_caret)
         m_caret->GetObject()->SetActive(m_editing && static_cast<int>(m_blink * 2) % 2 == 0);
@@ -202,10 +205,14 @@ void DropDown::SetValue(int value)
 
 void DropDown::Open()
 {
-    if (m_list || !m_listOriginal || !IsInteractable())
+    if (m_list || !m_listOriginal || m_options.empty() || !IsInteractable())
         return;
+    constexpr int OverAllElse = 30000;
     SceneObject* list = Instantiate(*m_listOriginal, GetObject());
+    list->GetOrAddComponent<Canvas>()->SetSortingOrder(OverAllElse);
     m_list = list;
+    if (EventSystem* system = EventSystem::Current())
+        system->Select(GetObject());
     Button* row = list->GetComponentInChildren<Button>(Inactive::Include);
     for (size_t i = 0; row && i < m_options.size(); ++i)
     {
@@ -216,6 +223,14 @@ void DropDown::Open()
         option->GetObject()->SetSiblingIndex(static_cast<int>(i));
     }
     list->SetActive(true);
+}
+
+void DropDown::OnUpdate()
+{
+    // Whoever chooses something else wants no list any more.
+    const EventSystem* system = m_list ? EventSystem::Current() : nullptr;
+    if (system && !(system->Selected() && system->Selected()->IsBelow(GetObject())))
+        Close();
 }
 
 void DropDown::Close()

@@ -29,6 +29,7 @@ public:
     void PointerClicked(const PointerEvent& event) override;
     void Submitted() override;
     void Deselected() override;
+    bool KeepsKeys() const override { return m_editing; }
 
 protected:
     void OnEnable() override;
@@ -51,6 +52,7 @@ private:
     std::string m_textBefore;
     size_t m_caretPlace = 0; // code units before it
     float m_blink = 0.0f;
+    int m_activatedInFrame = -1;
 };
 
 /// One of several choices, opened as a list.
@@ -61,6 +63,8 @@ class DropDown : public Selectable, public PointerClickHandler, public SubmitHan
 public:
     const std::vector<std::string>& Options() const { return m_options; }
     void SetOptions(std::vector<std::string> options);
+    /// The list with one row, which is copied for each option; an inactive child.
+    void SetList(SceneObject* original) { m_listOriginal = original; }
     int Value() const { return m_value; }
     /// Listeners hear only of a different value.
     void SetValue(int value);
@@ -76,6 +80,7 @@ public:
 protected:
     void OnEnable() override;
     void OnDisable() override;
+    void OnUpdate() override;
 
 private:
     void Choose(int value);
@@ -83,7 +88,7 @@ private:
     std::vector<std::string> m_options;
     int m_value = 0;
     Ref<TextLabel> m_label;
-    Ref<SceneObject> m_listOriginal; // an inactive child: the list with one row, which is copied for each option
+    Ref<SceneObject> m_listOriginal;
     BindingList m_onValueChanged;
     Ref<SceneObject> m_list;
 };

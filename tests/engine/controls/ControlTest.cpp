@@ -74,6 +74,21 @@ TEST_F(ControlTest, ScrollViewFollowsTheFingerGlidesOnAndComesToRestAtItsEnd)
     EXPECT_NEAR(content->AnchoredPosition().y, 0, 0.5f);
 }
 
+TEST_F(ControlTest, BarAndScrollViewMoveEachOther)
+{
+    SceneObject* view = Make({0, 0, 200, 200});
+    auto* bar = Make({200, 0, 20, 200})->AddComponent<Slider>();
+    auto* scroll = view->AddComponent<ScrollView>();
+    auto* content = Make({0, 0, 200, 1000}, view)->GetComponent<RectTransform>();
+    scroll->SetContent(content);
+    scroll->SetBars(nullptr, bar);
+    bar->SetValue(0.5f);
+    EXPECT_NEAR(content->AnchoredPosition().y, -400, 0.1f);
+    scroll->SetVerticalPosition(0.25f);
+    Step();
+    EXPECT_NEAR(bar->Value(), 0.25f, 1e-3f);
+}
+
 TEST_F(ControlTest, PagedListRestsOnWholePages)
 {
     SceneObject* view = Make({0, 0, 200, 200});
@@ -135,6 +150,52 @@ TEST_F(ControlTest, TextFieldTakesWhatIsTypedUpToItsLimit)
     InputQueue::Add(KeyEvent{Key::Return, true});
     Step();
     EXPECT_FALSE(field->IsEditing());
+}
+
+TEST_F(ControlTest, KeysBelongToTheTextWhileItIsWritten)
+{
+    MakeButton("left", {0, 0, 50, 20});
+    auto* field = Make({200, 0, 100, 20})->AddComponent<TextField>();
+    EventSystem::Current()->Select(field->GetObject());
+    InputQueue::Add(KeyEvent{Key::Return, true});
+    Step();
+    EXPECT_TRUE(field->IsEditing()) << "the key that begins it does not end it";
+    InputQueue::Add(KeyEvent{Key::Return, false});
+    InputQueue::Add(TextEvent{"ac"});
+    Step();
+    InputQueue::Add(KeyEvent{Key::LeftArrow, true});
+    Step();
+    InputQueue::Add(TextEvent{"b"});
+    Step();
+    EXPECT_EQ(field->GetText(), "abc");
+    EXPECT_EQ(EventSystem::Current()->Selected(), field->GetObject());
+}
+
+TEST_F(ControlTest, DropDownShowsItsListOverTheRestAndClosesWithAChoice)
+{
+    SceneObject* object = Make({100, 300, 200, 40});
+    SceneObject* list = Make({0, -120, 200, 120}, object);
+    list->SetName("list");
+    OverwriteFromJson(R"({"vertical": true, "controlWidth": false, "controlHeight": false})",
+                      *list->AddComponent<LineLayout>());
+    Make({0, 0, 200, 40}, list)->AddComponent<Button>();
+    list->SetActive(false);
+    auto* drop = object->AddComponent<DropDown>();
+    drop->SetList(list);
+    drop->SetOptions({"low", "middle", "high"});
+    MakeButton("covered", {100, 180, 200, 120});
+
+    Tap({200, 320});
+    ASSERT_TRUE(drop->IsOpen());
+    Step();
+    Tap({200, 240});
+    EXPECT_EQ(drop->Value(), 1);
+    EXPECT_FALSE(drop->IsOpen());
+    Tap({200, 320});
+    EXPECT_TRUE(drop->IsOpen());
+    Tap({600, 100});
+    EXPECT_FALSE(drop->IsOpen()) << "a touch elsewhere closes it";
+    EXPECT_TRUE(TakeStory().empty());
 }
 
 class Shield : public Component, public PointerDownHandler
