@@ -21,17 +21,6 @@ constexpr int LargestAtlasSize = 2048;
 constexpr int Gap = 1; // pixels between glyphs, so that none bleeds into the next
 constexpr int LargestGlyph = 400;
 
-FT_Library Library()
-{
-    static const FT_Library library = [] {
-        FT_Library made = nullptr;
-        if (FT_Init_FreeType(&made) != 0)
-            throw base::InvalidOperationError("Typefaces cannot be read.");
-        return made;
-    }();
-    return library;
-}
-
 uint64_t KeyOf(char32_t character, int size, FontStyle style)
 {
     return uint64_t(character) | uint64_t(size) << 32 | uint64_t(style) << 56;
@@ -47,15 +36,18 @@ void AppendNumber(std::string& bytes, size_t number)
 
 struct Font::Faces
 {
-    std::vector<std::byte> file; // FreeType reads from it as long as the faces live
+    std::vector<std::byte> file;  // FreeType reads from it as long as the faces live
+    FT_Library library = nullptr; // one for each font: fonts are read on several threads
     std::array<std::vector<FT_Face>, 2> byStyle;
 
-    ~Faces()
+    Faces()
     {
-        for (const std::vector<FT_Face>& faces : byStyle)
-            for (const FT_Face face : faces)
-                FT_Done_Face(face);
+        if (FT_Init_FreeType(&library) != 0)
+            throw base::InvalidOperationError("Typefaces cannot be read.");
     }
+    Faces(const Faces&) = delete;
+    Faces& operator=(const Faces&) = delete;
+    ~Faces() { FT_Done_FreeType(library); } // with its faces
     const std::vector<FT_Face>& Of(FontStyle style) const
     {
         const auto& faces = byStyle[static_cast<size_t>(style)];
@@ -143,7 +135,7 @@ void Font::ReadBulk(std::span<const std::byte> file)
         {
             const uint32_t size = number();
             FT_Face face = nullptr;
-            if (size > rest.size() || FT_New_Memory_Face(Library(), reinterpret_cast<const FT_Byte*>(rest.data()),
+            if (size > rest.size() || FT_New_Memory_Face(faces->library, reinterpret_cast<const FT_Byte*>(rest.data()),
                                                          static_cast<FT_Long>(size), 0, &face) != 0)
                 throw base::FormatError("The font holds a typeface that cannot be read.");
             style.push_back(face);
@@ -165,6 +157,14 @@ void Font::Request(std::u16string_view characters, int size, FontStyle style)
     if (!m_faces || size <= 0)
         return;
     size = std::min(size, LargestGlyph);
+    if (TryRequest(characters, size, style))
+        return;
+    Rebuild();
+    TryRequest(characters, size, style); // what still finds no room is left out
+}
+
+bool Font::TryRequest(std::u16string_view characters, int size, FontStyle style)
+{
     for (size_t i = 0; i < characters.size(); ++i)
     {
         char32_t character = characters[i];
@@ -182,10 +182,7 @@ void Font::Request(std::u16string_view characters, int size, FontStyle style)
         const auto height = static_cast<int>(slot->bitmap.rows);
         int x = 0, y = 0;
         if (!m_sheet->TakePlace(width, height, x, y))
-        {
-            Rebuild();
-            return Request(characters, size, style);
-        }
+            return false;
         engine::Image picture(width, height, {1, 1, 1, 0});
         for (int row = 0; row < height; ++row)
             for (int column = 0; column < width; ++column)
@@ -200,6 +197,7 @@ void Font::Request(std::u16string_view characters, int size, FontStyle style)
                                 {static_cast<float>(x) / atlas, static_cast<float>(y) / atlas,
                                  static_cast<float>(width) / atlas, static_cast<float>(height) / atlas}};
     }
+    return true;
 }
 
 void Font::Rebuild()

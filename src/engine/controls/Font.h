@@ -59,6 +59,8 @@ protected:
 private:
     struct Faces;
     struct Sheet;
+    /// False when the atlas is full.
+    bool TryRequest(std::u16string_view characters, int size, FontStyle style);
     void Rebuild();
 
     std::unique_ptr<Faces> m_faces;

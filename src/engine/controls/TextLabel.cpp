@@ -70,7 +70,7 @@ int TextLabel::PixelSize(float size) const
 {
     // Drawn at the size that it has on the screen, so it is sharp at every scale.
     const engine::Canvas* canvas = GetCanvas();
-    const float scale = canvas && canvas->Place() != CanvasPlace::World ? canvas->ScaleFactor() : 1.0f;
+    const float scale = canvas && canvas->Root().Place() != CanvasPlace::World ? canvas->ScaleFactor() : 1.0f;
     return std::max(1, static_cast<int>(std::lround(size * scale)));
 }
 
@@ -99,35 +99,41 @@ std::vector<TextLabel::Line> TextLabel::BreakLines(float size, float width) cons
     for (size_t start = 0; start <= text.size();)
     {
         const size_t end = std::min(text.find(u'\n', start), text.size());
-        std::u16string line;
-        for (size_t word = start; word < end;)
+        const auto add = [&](size_t lineEnd) {
+            std::u16string line = text.substr(start, lineEnd - start);
+            const float lineWidth = WidthOf(line, size);
+            lines.push_back({std::move(line), lineWidth});
+            start = lineEnd + 1; // the blank or line break at the end takes no room
+        };
+        size_t blank = start; // the last one where the line may end
+        for (size_t word = start; m_wrap && word < end;)
         {
-            const size_t blank = std::min(text.find(u' ', word), end);
-            const std::u16string longer = line + (line.empty() ? u"" : u" ") + text.substr(word, blank - word);
-            if (m_wrap && !line.empty() && WidthOf(longer, size) > width + 0.01f)
-            {
-                lines.push_back({line, WidthOf(line, size)});
-                line = text.substr(word, blank - word);
-            }
-            else
-                line = longer;
-            word = blank + 1;
+            const size_t wordEnd = std::min(text.find(u' ', word), end);
+            if (blank > start &&
+                WidthOf(std::u16string_view(text).substr(start, wordEnd - start), size) > width + 0.01f)
+                add(blank);
+            blank = wordEnd;
+            word = wordEnd + 1;
         }
-        lines.push_back({line, WidthOf(line, size)});
-        start = end + 1;
+        add(end);
     }
     return lines;
 }
 
 LayoutSize TextLabel::GetLayoutSize(Axis axis) const
 {
-    const auto size = static_cast<float>(m_fontSize);
-    if (axis == Axis::Vertical)
-        return {-1, static_cast<float>(BreakLines(size, Rect().Size().x).size()) * LineHeight(size), -1};
+    if (axis == Axis::Horizontal)
+        return {-1, std::ceil(WidthUnbroken()), -1};
+    const float size = FittingSize(Rect().GetRect());
+    return {-1, static_cast<float>(BreakLines(size, Rect().Size().x).size()) * LineHeight(size), -1};
+}
+
+float TextLabel::WidthUnbroken() const
+{
     float width = 0.0f;
-    for (const Line& line : BreakLines(size, 1e9f))
+    for (const Line& line : BreakLines(static_cast<float>(m_fontSize), 1e9f))
         width = std::max(width, line.width);
-    return {-1, std::ceil(width), -1};
+    return width;
 }
 
 float TextLabel::FittingSize(const engine::Rect& place) const
@@ -135,9 +141,7 @@ float TextLabel::FittingSize(const engine::Rect& place) const
     const auto size = static_cast<float>(m_fontSize);
     if (m_shrink >= 1.0f)
         return size;
-    float widest = 0.0f;
-    for (const Line& line : BreakLines(size, 1e9f))
-        widest = std::max(widest, line.width);
+    const float widest = WidthUnbroken();
     return size * std::clamp(widest > 0.0f ? place.width / widest : 1.0f, m_shrink, 1.0f);
 }
 
@@ -182,7 +186,7 @@ void TextLabel::Build(ControlMesh& mesh)
 Vector2 TextLabel::PenAt(size_t character) const
 {
     const engine::Rect place = Rect().GetRect();
-    const auto size = static_cast<float>(m_fontSize);
+    const float size = FittingSize(place);
     const std::vector<Line> lines = BreakLines(size, place.width);
     for (size_t i = 0; i < lines.size(); ++i)
     {

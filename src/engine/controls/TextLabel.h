@@ -39,6 +39,7 @@ private:
         float width = 0.0f;
     };
     std::vector<Line> BreakLines(float size, float width) const;
+    float WidthUnbroken() const; // at the wished size
     float WidthOf(std::u16string_view text, float size) const;
     float LineHeight(float size) const;
     /// The size that fits, between the wished one and its smallest share.

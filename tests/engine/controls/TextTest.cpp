@@ -1,0 +1,93 @@
+#include "engine/Probe.h"
+
+#include "engine/assets/AssetBundle.h"
+#include "engine/assets/ZipBundle.h"
+#include "engine/controls/Canvas.h"
+#include "engine/controls/TextLabel.h"
+#include "engine/device/Screen.h"
+
+#include <fstream>
+#include <iterator>
+
+namespace engine::test
+{
+
+class TextTest : public EngineTest
+{
+protected:
+    TextTest()
+    {
+        Screen::SetDevice({1000, 500, {0, 0, 1000, 500}, 96});
+        std::ifstream file("/usr/share/fonts/truetype/roboto/unhinted/RobotoCondensed-Regular.ttf", std::ios::binary);
+        const std::string font = Font::Pack({{std::istreambuf_iterator<char>(file), {}}}, {});
+        const auto bytes = std::as_bytes(std::span(font));
+        BundleWriter bundle("fonts", {});
+        bundle.Add("Roboto.font", {bytes.begin(), bytes.end()});
+        m_font = AssetBundle::LoadFromMemory(bundle.Finish())->Load<Font>("Roboto");
+        m_canvas = SceneObject::Create("Canvas")->AddComponent<Canvas>();
+    }
+    TextLabel* Make(std::string text, float width, int size = 20)
+    {
+        SceneObject* object = SceneObject::Create("label", m_canvas->GetObject());
+        object->AddComponent<RectTransform>()->SetSizeDelta({width, 100});
+        auto* label = object->AddComponent<TextLabel>();
+        label->SetFont(m_font);
+        label->SetFontSize(size);
+        label->SetText(std::move(text));
+        return label;
+    }
+    static long Lines(const TextLabel& label)
+    {
+        constexpr float LineHeight = 20 * 1.15f;
+        return std::lround(label.GetLayoutSize(Axis::Vertical).preferred / LineHeight);
+    }
+    static std::string Printable()
+    {
+        std::string text;
+        for (char character = '!'; character <= '~'; ++character)
+            text += character;
+        return text;
+    }
+
+    Font* m_font = nullptr;
+    Canvas* m_canvas = nullptr;
+};
+
+TEST_F(TextTest, LinesBreakAtBlanksWhereTheyMust)
+{
+    EXPECT_EQ(Lines(*Make("one two three four", 90)), 2);
+    EXPECT_EQ(Lines(*Make("one two three four", 900)), 1);
+    EXPECT_EQ(Lines(*Make("unbreakable", 10)), 1);
+    EXPECT_EQ(Lines(*Make("a\n\nb\n", 90)), 4);
+    EXPECT_EQ(Lines(*Make("", 90)), 1);
+}
+
+TEST_F(TextTest, PenMovesOverEveryBlank)
+{
+    const TextLabel* label = Make("  a b  ", 90);
+    for (size_t i = 1; i <= 7; ++i)
+        EXPECT_GT(label->PenAt(i).x, label->PenAt(i - 1).x) << i;
+    const TextLabel* broken = Make("one two three four", 90);
+    EXPECT_LT(broken->PenAt(8).y, broken->PenAt(7).y) << "the second line begins after its blank";
+    EXPECT_EQ(broken->PenAt(8).x, broken->PenAt(0).x);
+}
+
+TEST_F(TextTest, AtlasMayBeRebuiltInTheMiddleOfALayout)
+{
+    int labels = 0;
+    for (int size = 20; size < 90; size += 6, ++labels)
+        Make(Printable(), 10'000, size);
+    Step();
+    EXPECT_EQ(m_canvas->Picture().Corners().size(), static_cast<size_t>(labels) * Printable().size() * 4);
+    for (const CanvasVertex& corner : m_canvas->Picture().Corners())
+        ASSERT_LE(corner.texture.x, 1.0f);
+}
+
+TEST_F(TextTest, TextTooLargeForTheAtlasShowsWhatFits)
+{
+    Make(Printable(), 10'000, 400);
+    Step();
+    EXPECT_FALSE(m_canvas->Picture().Empty());
+}
+
+} // namespace engine::test
