@@ -25,7 +25,7 @@ build()
 {
     local directory=$1 target=$2
     shift 2
-    export CCACHE_BASEDIR=${CCACHE_BASEDIR:-$PWD}
+    export CCACHE_BASEDIR=${CCACHE_BASEDIR:-$PWD} CCACHE_NOHASHDIR=1
     [ -f "$directory/build.ninja" ] || cmake -S . -B "$directory" -G Ninja \
         -DCMAKE_CXX_COMPILER=clang++-19 -DCMAKE_C_COMPILER=clang-19 "$@" >"$directory.log" 2>&1 ||
         { cat "$directory.log" >&2; exit 1; }

@@ -45,7 +45,7 @@ protected:
         return outcome;
     }
 
-    const std::filesystem::path m_folder = std::filesystem::temp_directory_path() / "cold-mile-program";
+    const std::filesystem::path m_folder = ScratchFolder() / "program";
 };
 
 } // namespace

@@ -80,7 +80,7 @@ protected:
         return {std::istreambuf_iterator<char>(stream), {}};
     }
 
-    std::filesystem::path m_folder = BuildRoot() / "tests/packer";
+    std::filesystem::path m_folder = ScratchFolder() / "packer";
     std::vector<std::string> m_faults;
 
 private:

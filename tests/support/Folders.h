@@ -7,3 +7,6 @@
 
 std::filesystem::path SourceRoot();
 std::filesystem::path BuildRoot();
+
+/// For what a test writes. Each test program has its own, since several run side by side; it goes when the program ends.
+std::filesystem::path ScratchFolder();

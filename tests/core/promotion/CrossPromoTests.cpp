@@ -25,9 +25,11 @@ class CrossPromoTest : public engine::test::EngineTest
 protected:
     CrossPromoTest()
     {
-        engine::TypeRegistry::Add<ProjectConfig>();
+        engine::TypeRegistry::Add<ProjectConfig, ConfigManager>();
         const std::string project = R"({"type": "ProjectConfig", "AppShortName": "Game"})";
-        engine::AssetBundle::LoadFromMemory(engine::test::Pack("resources", {{"ProjectConfig.asset", project}}));
+        engine::AssetBundle::LoadFromMemory(
+            engine::test::Pack("resources", {{"ProjectConfig.asset", project},
+                                             {"ConfigManagerData.asset", R"({"type": "ConfigManager"})"}}));
         engine::Time::SetUtcNow(base::DateTime::FromUnixSeconds(1'000'000));
         m_config.UrlBase = m_server.Address("/xpromo/?games[]=");
         ConfigManager::Instance().SetConfig(m_config);

@@ -274,7 +274,7 @@ TEST_F(AssetsTest, RoutinesAwaitAssetsWithAllTheyReferTo)
 TEST_F(AssetsTest, ABundleIsFetchedOnceAndThenKept)
 {
     BundleCache::Clear();
-    const std::string file = (BuildRoot() / "tests/fetched").string();
+    const std::string file = (ScratchFolder() / "fetched").string();
     const std::vector<std::byte> bytes = Pack("animals", {{"Wolf.asset", R"({"type": "Creature"})"}});
     const auto fetch = [&](uint32_t checksum) {
         const auto operation = AssetBundle::Fetch("file://" + file, "../animals", "v1", checksum);
@@ -326,7 +326,7 @@ TEST_F(AssetsTest, ADamagedBundleGivesALogLineAndNoAsset)
 
 TEST(PreferencesTest, OutliveTheRun)
 {
-    const std::string folder = (BuildRoot() / "tests/preferences").string();
+    const std::string folder = (ScratchFolder() / "preferences").string();
     std::filesystem::remove_all(folder);
     {
         const Engine engine(StoringIn(folder));
