@@ -6,6 +6,11 @@
 
 using engine::TypeBuilder;
 
+void BloomSettings::Describe(TypeBuilder<BloomSettings>& type)
+{
+    type.Field("m_strength", &BloomSettings::m_strength).Field("m_threshold", &BloomSettings::m_threshold);
+}
+
 void LevelLightingDefinition::TerrainWindSettingsOverride::Describe(TypeBuilder<TerrainWindSettingsOverride>& type)
 {
     type.Field("m_enabled", &TerrainWindSettingsOverride::m_enabled)
@@ -29,6 +34,7 @@ void LevelLightingDefinition::Describe(TypeBuilder<LevelLightingDefinition>& typ
         .Field("m_overlayTexture", &LevelLightingDefinition::m_overlayTexture)
         .Field("m_heightFogEnabled", &LevelLightingDefinition::m_heightFogEnabled)
         .Field("m_heightFogSettings", &LevelLightingDefinition::m_heightFogSettings)
+        .Field("m_bloomOverride", &LevelLightingDefinition::m_bloomOverride)
         .Field("m_terrainWindSettingsOverride", &LevelLightingDefinition::m_terrainWindSettingsOverride)
         .Field("m_ambientAudio", &LevelLightingDefinition::m_ambientAudio)
         .Field("m_sceneCubemap", &LevelLightingDefinition::m_sceneCubemap)

@@ -4,9 +4,11 @@
 #include "engine/assets/Asset.h"
 #include "engine/maths/Colour.h"
 #include "engine/objects/Ref.h"
+#include "engine/picture/drawing/PictureFinish.h"
 #include "graphics/FogPreset.h"
 
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -16,22 +18,21 @@ class SceneObject;
 class Texture;
 } // namespace engine
 
+/// What shines beyond its edges, and how much.
+struct BloomSettings
+{
+    ENGINE_RECORD(BloomSettings)
+
+    float m_strength = 0.085f;
+    float m_threshold = 1.1f; // 1 is a white wall
+};
+
 /// Light, air and background sound of a level. Distances in metres.
 class LevelLightingDefinition : public engine::DataAsset
 {
     ENGINE_TYPE(LevelLightingDefinition, engine::DataAsset)
 
 public:
-    enum class OverlayBlendMode : int32_t
-    {
-        Additive,
-        ScreenBlend,
-        Multiply,
-        Overlay,
-        AlphaBlend,
-    };
-    ENUM_NAMES_IN_CLASS(OverlayBlendMode, Additive, ScreenBlend, Multiply, Overlay, AlphaBlend)
-
     enum class AmbientAudio : int32_t
     {
         Day,
@@ -85,11 +86,12 @@ public:
     float m_colourGradingBlend = 0.485f;
     engine::Ref<engine::Texture> m_colourGradingLookupTexture;
     bool m_overlayBlendModeOverride = false;
-    OverlayBlendMode m_overlayBlendMode = OverlayBlendMode::Multiply;
+    engine::OverlayBlend m_overlayBlendMode = engine::OverlayBlend::Multiply;
     float m_overlayIntensity = -1.0f; // negative: the camera's own
     engine::Ref<engine::Texture> m_overlayTexture;
     bool m_heightFogEnabled = false;
     FogPreset m_heightFogSettings;
+    std::optional<BloomSettings> m_bloomOverride; // none: the cameras' own
     TerrainWindSettingsOverride m_terrainWindSettingsOverride;
     AmbientAudio m_ambientAudio = AmbientAudio::Day;
     engine::Ref<engine::Texture> m_sceneCubemap;
