@@ -31,6 +31,9 @@ public:
     /// Sliders that show where the view stands, and move it.
     void SetBars(Slider* horizontal, Slider* vertical);
 
+    float Sensitivity() const { return m_sensitivity; }
+    void SetSensitivity(float unitsPerLine) { m_sensitivity = unitsPerLine; }
+
     /// 0 is the left or the bottom, 1 the right or the top.
     float HorizontalPosition() const { return Position(Axis::Horizontal); }
     float VerticalPosition() const { return Position(Axis::Vertical); }

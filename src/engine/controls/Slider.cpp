@@ -16,6 +16,7 @@ void Slider::Describe(TypeBuilder<Slider>& type)
         .Field("maxValue", &Slider::m_maxValue)
         .Field("value", &Slider::m_value)
         .Field("wholeNumbers", &Slider::m_wholeNumbers)
+        .Field("steps", &Slider::m_steps)
         .Field("vertical", &Slider::m_vertical)
         .Field("fill", &Slider::m_fill)
         .Field("knob", &Slider::m_knob)
@@ -40,6 +41,9 @@ void Slider::OnFieldsAnimated()
 float Slider::Fit(float value) const
 {
     value = std::clamp(value, std::min(m_minValue, m_maxValue), std::max(m_minValue, m_maxValue));
+    if (const auto gaps = static_cast<float>(m_steps - 1); gaps > 0.0f)
+        value =
+            Lerp(m_minValue, m_maxValue, base::RoundHalfEven(InverseLerp(m_minValue, m_maxValue, value) * gaps) / gaps);
     return m_wholeNumbers ? base::RoundHalfEven(value) : value;
 }
 
@@ -64,6 +68,12 @@ void Slider::SetRange(float min, float max)
     m_maxValue = max;
     SetValue(m_value);
     Place();
+}
+
+void Slider::SetSteps(int steps)
+{
+    m_steps = steps;
+    SetValue(m_value);
 }
 
 float Slider::Share() const

@@ -20,6 +20,8 @@ public:
     float MinValue() const { return m_minValue; }
     float MaxValue() const { return m_maxValue; }
     void SetRange(float min, float max);
+    /// So many even places for the knob; 0: anywhere.
+    void SetSteps(int steps);
     float Share() const;
     BindingList& OnValueChanged() { return m_onValueChanged; }
 
@@ -40,6 +42,7 @@ private:
     float m_minValue = 0.0f;
     float m_maxValue = 1.0f;
     bool m_wholeNumbers = false;
+    int m_steps = 0;
     bool m_vertical = false;
     Ref<RectTransform> m_fill; // grows with the value
     Ref<RectTransform> m_knob; // travels along its parent

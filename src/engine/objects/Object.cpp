@@ -12,9 +12,12 @@ alignas(ObjectSlot) unsigned char g_objectSlots[sizeof(ObjectSlot) << ObjectHand
 namespace
 {
 
-// Slots are used again in the order they were freed, which keeps generations from running out.
+// Slots are used again in the order they were freed, and rest for a while before: it keeps generations from running
+// out.
+constexpr uint32_t RestingSlots = 1u << 16;
 uint32_t g_firstFree = 0;
 uint32_t g_lastFree = 0;
+uint32_t g_freeCount = 0;
 uint32_t g_slotCount = 1; // slot 0 stands for "none"
 int32_t g_lastInstanceId = 0;
 std::vector<Object*>& Graves()
@@ -25,7 +28,7 @@ std::vector<Object*>& Graves()
 
 uint32_t TakeSlot()
 {
-    if (g_slotCount < 1u << ObjectHandle::SlotBits)
+    if (g_freeCount < RestingSlots && g_slotCount < 1u << ObjectHandle::SlotBits)
         return g_slotCount++;
     if (!g_firstFree)
         throw base::InvalidOperationError("Too many objects are alive.");
@@ -33,6 +36,7 @@ uint32_t TakeSlot()
     g_firstFree = SlotAt(slot).nextFree;
     if (!g_firstFree)
         g_lastFree = 0;
+    --g_freeCount;
     return slot;
 }
 
@@ -80,6 +84,7 @@ void Object::ReleaseReferences()
     slot.nextFree = 0;
     (g_lastFree ? SlotAt(g_lastFree).nextFree : g_firstFree) = m_slot;
     g_lastFree = m_slot;
+    ++g_freeCount;
     m_slot = 0;
 }
 

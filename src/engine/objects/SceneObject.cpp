@@ -93,6 +93,8 @@ void SceneObject::SetLayer(int layer)
 {
     if (m_layer == layer)
         return;
+    if (layer < 0 || layer > 31)
+        throw base::OutOfRangeError(base::Format("\"{0}\" cannot be on layer {1}.", Path(), layer));
     m_layer = static_cast<uint8_t>(layer);
     if (m_watchMoves)
         ReportMove();

@@ -115,6 +115,9 @@ TEST_F(ControlTest, ValuesTellOnlyWhenTheyDiffer)
     slider->SetValue(0.5f);
     slider->SetValue(7.0f);
     EXPECT_EQ(TakeStory(), (Lines{"value 0.500000", "value 1.000000"}));
+    slider->SetSteps(3);
+    slider->SetValue(0.6f);
+    EXPECT_EQ(TakeStory(), (Lines{"value 0.500000"}));
 
     auto* group = m_canvas->GetObject()->AddComponent<ToggleGroup>();
     auto* first = Make({0, 100, 50, 50})->AddComponent<Toggle>();
