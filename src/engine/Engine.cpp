@@ -120,6 +120,7 @@ void Engine::Step(float seconds)
 
     ObjectLife::RunStarts();
     ObjectLife::RunLateUpdates();
+    ObjectLife::RunStarts(); // of what those brought: nothing is drawn unstarted
 
     ForEachModule(m_modules, [](EngineModule& module) { module.Layout(); });
     ForEachModule(m_modules, [](EngineModule& module) { module.Render(); });

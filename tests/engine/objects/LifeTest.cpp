@@ -79,6 +79,26 @@ TEST_F(LifeTest, ObjectMadeInAnUpdateStartsInTheSameFrameAndUpdatesInTheNext)
     EXPECT_EQ(TakeStory(), (Lines{"a.update", "b.update", "a.late", "b.late"}));
 }
 
+class LateMaker : public Component
+{
+    ENGINE_TYPE_PLAIN(LateMaker, Component)
+protected:
+    void OnLateUpdate() override
+    {
+        SceneObject::Create("b")->AddComponent<Probe>();
+        SetEnabled(false);
+    }
+};
+
+TEST_F(LifeTest, ObjectMadeInALateUpdateStartsBeforeItIsDrawn)
+{
+    SceneObject::Create("a")->AddComponent<LateMaker>();
+    Step();
+    EXPECT_EQ(TakeStory(), (Lines{"b.create", "b.enable", "b.start"}));
+    Step();
+    EXPECT_EQ(TakeStory(), (Lines{"b.update", "b.late"}));
+}
+
 TEST_F(LifeTest, ComponentMaySwitchOffOrDestroyOthersWhileTheyAreWalked)
 {
     Probe* first = MakeProbe("a");
