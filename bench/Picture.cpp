@@ -257,6 +257,6 @@ int main(int count, char** arguments)
 {
     const int rounds = count > 1 ? std::atoi(arguments[1]) : 3;
     Measure(EngineSettings::Display::None, {}, "not drawn", rounds);
-    Measure(EngineSettings::Display::OffScreen, PictureQuality::Lowest(), "lowest", rounds);
+    Measure(EngineSettings::Display::OffScreen, QualityLevels::Settings(0), "lowest", rounds);
     Measure(EngineSettings::Display::OffScreen, {}, "whole", rounds);
 }

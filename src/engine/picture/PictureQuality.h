@@ -1,5 +1,9 @@
 #pragma once
 
+#include <string>
+#include <string_view>
+#include <vector>
+
 namespace engine
 {
 
@@ -15,8 +19,21 @@ struct PictureQuality
     float shadowDistance = 54.0f; // metres
     float lodBias = 1.0f;         // above 1, things keep their finer forms for longer
     int finestLod = 0;            // finer levels of detail are never drawn
+    int lamps = 4;                // most that light one thing, besides sun and torch; up to 4
+    int textureLimit = 0;         // how often textures with smaller copies are halved
+};
 
-    static constexpr PictureQuality Lowest() { return {1, false, false, false, 1024, false, 36.0f, 0.7f, 0}; }
+/// The levels that players and devices choose from, from the cheapest to the finest.
+class QualityLevels
+{
+public:
+    static const std::vector<std::string>& Names();
+    /// By its place in Names.
+    static const PictureQuality& Settings(int level);
+    /// Takes over all settings of a level.
+    static void Select(int level);
+    /// The one selected last.
+    static int Selected();
 };
 
 } // namespace engine

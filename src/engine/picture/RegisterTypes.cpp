@@ -13,6 +13,8 @@
 #include "engine/picture/RenderTexture.h"
 #include "engine/picture/Shader.h"
 #include "engine/picture/SkinnedMeshRenderer.h"
+#include "engine/picture/TerrainRenderer.h"
+#include "engine/picture/WorldLook.h"
 #include "engine/picture/effects/Bloom.h"
 #include "engine/picture/effects/ColourGrading.h"
 #include "engine/picture/effects/NightVision.h"
@@ -26,6 +28,7 @@ void RegisterPictureTypes()
 {
     TypeRegistry::Add<BillboardRenderer, Camera, Light, LineRenderer, LodGroup, LodGroup::Level, MeshRenderer,
                       SkinnedMeshRenderer>();
+    TypeRegistry::Add<Glare, Grade, SceneLook, TerrainRenderer, Tint, WorldLook>();
     TypeRegistry::Add<Bloom, ColourGrading, NightVision, ScreenOverlay, Vignette>();
     TypeRegistry::Add<ParticleRange, ParticleSystem>();
     AssetKinds::Add("mesh", Mesh::StaticType());

@@ -1,6 +1,7 @@
 #include "engine/picture/SceneLook.h"
 
 #include "engine/picture/drawing/FrameValues.h"
+#include "engine/types/TypeBuilder.h"
 
 #include "base/Math.h"
 
@@ -8,6 +9,43 @@
 
 namespace engine
 {
+
+void Tint::Describe(TypeBuilder<Tint>& type)
+{
+    type.Field("colour", &Tint::colour).Field("strength", &Tint::strength);
+}
+
+void SceneLook::Describe(TypeBuilder<SceneLook>& type)
+{
+    type.Field("ambientUp", &SceneLook::ambientUp)
+        .Field("ambientDown", &SceneLook::ambientDown)
+        .Field("rim", &SceneLook::rim)
+        .Field("fog", &SceneLook::fog)
+        .Field("fogSunwards", &SceneLook::fogSunwards)
+        .Field("fogSunwardsPower", &SceneLook::fogSunwardsPower)
+        .Field("fogStart", &SceneLook::fogStart)
+        .Field("fogEnd", &SceneLook::fogEnd)
+        .Field("fogExponent", &SceneLook::fogExponent)
+        .Field("fogThickest", &SceneLook::fogThickest)
+        .Field("heightFogDensity", &SceneLook::heightFogDensity)
+        .Field("heightFogFallOff", &SceneLook::heightFogFallOff)
+        .Field("heightFogGround", &SceneLook::heightFogGround)
+        .Field("heightFogStart", &SceneLook::heightFogStart)
+        .Field("sky", &SceneLook::sky)
+        .Field("skyStops", &SceneLook::skyStops)
+        .Field("skyGlow", &SceneLook::skyGlow)
+        .Field("skyGlowWidthPower", &SceneLook::skyGlowWidthPower)
+        .Field("skyGlowHeightPower", &SceneLook::skyGlowHeightPower)
+        .Field("skyFogTop", &SceneLook::skyFogTop)
+        .Field("stars", &SceneLook::stars)
+        .Field("moon", &SceneLook::moon)
+        .Field("moonDirection", &SceneLook::moonDirection)
+        .Field("moonRadius", &SceneLook::moonRadius)
+        .Field("clouds", &SceneLook::clouds)
+        .Field("cloudsDark", &SceneLook::cloudsDark)
+        .Field("cloudsBright", &SceneLook::cloudsBright)
+        .Field("fogBanks", &SceneLook::fogBanks);
+}
 
 void SceneLook::WriteTo(FrameValues& values) const
 {

@@ -2,6 +2,7 @@
 
 #include "engine/maths/Colour.h"
 #include "engine/maths/Vector.h"
+#include "engine/types/Type.h"
 
 #include <array>
 
@@ -13,8 +14,13 @@ struct FrameValues;
 /// A colour as content names it, times a factor that lets it be brighter than the screen.
 struct Tint
 {
+    ENGINE_RECORD(Tint)
+
     Colour colour = Colour::White();
     float strength = 1.0f;
+
+    Tint() = default;
+    Tint(const Colour& colour_, float strength_ = 1.0f) : colour(colour_), strength(strength_) {}
 
     Vector3 Light() const
     {
@@ -26,6 +32,8 @@ struct Tint
 /// The air, the sky and the light that comes from everywhere: one set for all loaded scenes. Distances in metres.
 struct SceneLook
 {
+    ENGINE_RECORD(SceneLook)
+
     Tint ambientUp{Colour::FromBytes(0x86, 0xA3, 0xB8), 0.72f};
     Tint ambientDown{Colour::FromBytes(0x5C, 0x62, 0x66), 0.62f};
     float rim = 2.4f; // brightens edges that face the sun

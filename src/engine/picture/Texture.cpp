@@ -5,6 +5,13 @@
 namespace engine
 {
 
+namespace
+{
+
+int g_limit = 0;
+
+} // namespace
+
 const engine::Image& Texture::Pixels() const
 {
     Need();
@@ -69,7 +76,7 @@ GLuint Texture::Prepare() const
     Need();
     if (m_pixelsChanged || !m_texture.Exists())
         Upload();
-    if (m_samplingChanged)
+    if (m_samplingChanged || m_limit != g_limit)
         ApplySampling();
     return m_texture.Name();
 }
@@ -88,15 +95,22 @@ void Texture::Upload() const
         glGenerateMipmap(GL_TEXTURE_2D);
 }
 
+void Texture::SetLimit(int halvings)
+{
+    g_limit = halvings;
+}
+
 void Texture::ApplySampling() const
 {
     m_samplingChanged = false;
+    m_limit = g_limit;
     const GLint near = m_filter == Filter::Point ? GL_NEAREST : GL_LINEAR;
     const GLint wrap = m_wrap == Wrap::Repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE;
     glBindTexture(GL_TEXTURE_2D, m_texture.Name());
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, near);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER,
                     m_filter == Filter::Trilinear ? GL_LINEAR_MIPMAP_LINEAR : near);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_BASE_LEVEL, m_filter == Filter::Trilinear ? g_limit : 0);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
 }

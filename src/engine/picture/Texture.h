@@ -48,6 +48,9 @@ public:
     /// The OpenGL texture, brought up to date.
     virtual GLuint Prepare() const;
 
+    /// How often all textures with smaller copies are halved.
+    static void SetLimit(int halvings);
+
     /// Plain white, for whatever has no picture of its own.
     static Texture& White();
 
@@ -58,6 +61,7 @@ protected:
 
     mutable GlTexture m_texture;
     mutable bool m_samplingChanged = true;
+    mutable int m_limit = 0; // applied to this one
 
 private:
     void Upload() const;

@@ -24,7 +24,7 @@ class FramePainterTest : public testing::Test
 protected:
     FramePainterTest()
     {
-        m_painter.quality = PictureQuality::Lowest();
+        m_painter.quality = QualityLevels::Settings(0);
         m_painter.grade = {1.0f, 0.0f, 1.0f, 0.0f, {}, {}};
         m_world.look = test::PlainLook();
         m_view.projection = Matrix4::Perspective(90, 1, 0.1f, 100);

@@ -148,7 +148,7 @@ void DrawList::Gather(const RenderWorld& world, const Matrix4& worldToClip, cons
         if (!wanted || !item->mesh || !frustum.Sees(item->bounds))
             continue;
         const size_t before = m_entries.size();
-        const MeshInstance instance = InstanceOf(*item, lamps);
+        const MeshInstance instance = InstanceOf(*item, lamps, options.mostLamps);
         Add(*item, instance, std::sqrt(SquaredReach(item->bounds, eye)), options);
         if (m_entries.size() == before)
             continue;
@@ -227,12 +227,13 @@ void DrawList::Add(const RenderItem& item, const MeshInstance& instance, float d
     }
 }
 
-MeshInstance InstanceOf(const RenderItem& item, std::span<const RenderLight* const> lamps)
+MeshInstance InstanceOf(const RenderItem& item, std::span<const RenderLight* const> lamps, int mostLamps)
 {
     MeshInstance instance;
     std::ranges::copy(RowsOf(item.localToWorld), instance.rows);
+    const size_t most = std::min(instance.lamps.size(), static_cast<size_t>(std::max(mostLamps, 0)));
     size_t count = 0;
-    for (size_t lamp = 0; lamp < lamps.size() && count < instance.lamps.size(); ++lamp)
+    for (size_t lamp = 0; lamp < lamps.size() && count < most; ++lamp)
     {
         const RenderLight& light = *lamps[lamp];
         if (light.kind != LightKind::Torch && SquaredReach(item.bounds, light.position) < light.range * light.range)

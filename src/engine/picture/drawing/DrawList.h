@@ -53,7 +53,7 @@ private:
 };
 
 /// `lamps` are the frame's, in the order in which shaders know them; those that reach the item go along.
-MeshInstance InstanceOf(const RenderItem& item, std::span<const RenderLight* const> lamps = {});
+MeshInstance InstanceOf(const RenderItem& item, std::span<const RenderLight* const> lamps = {}, int mostLamps = 4);
 
 /// The keywords that follow from what is drawn: bones, gloss, lamps.
 uint32_t KeywordsFor(const Shader& shader, const GpuMesh& mesh, const RenderItem& item, const MeshInstance& instance);
@@ -78,6 +78,7 @@ public:
         const Shader* replacement = nullptr;
         std::string_view replacementTag{};
         Casters casters = Casters::None;
+        int mostLamps = 4; // that light one thing
     };
 
     DrawList(GpuMeshes& meshes, const BonePalettes& bones, PassStateSwitch& state, PictureCounters& counters);

@@ -54,6 +54,7 @@ void FramePainter::BeginFrame(const RenderWorld& world)
     m_state.Forget();
     m_shadowDrawn = false;
     m_bones.Upload(world);
+    Texture::SetLimit(quality.textureLimit);
 }
 
 void FramePainter::EndFrame()
@@ -225,7 +226,8 @@ void FramePainter::Draw(const RenderWorld& world, const RenderView& view, const 
                       {.layers = view.layers,
                        .keywords = keywords,
                        .replacement = view.replacement,
-                       .replacementTag = view.replacementTag},
+                       .replacementTag = view.replacementTag,
+                       .mostLamps = quality.lamps},
                       lamps.others);
     m_viewList.Draw(0, ShaderText::Transparent, m_globals);
     if (view.clear == CameraClear::Sky)

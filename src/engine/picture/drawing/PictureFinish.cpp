@@ -5,6 +5,7 @@
 #include "engine/picture/drawing/DrawList.h"
 #include "engine/picture/drawing/FrameValues.h"
 #include "engine/picture/drawing/ShaderProgram.h"
+#include "engine/types/TypeBuilder.h"
 
 #include <algorithm>
 
@@ -17,6 +18,21 @@ namespace
 constexpr size_t GlareLevels = 4; // each half the size of the one before; the first is a quarter of the picture
 
 } // namespace
+
+void Grade::Describe(TypeBuilder<Grade>& type)
+{
+    type.Field("exposure", &Grade::exposure)
+        .Field("contrast", &Grade::contrast)
+        .Field("saturation", &Grade::saturation)
+        .Field("vignette", &Grade::vignette)
+        .Field("shadows", &Grade::shadows)
+        .Field("lights", &Grade::lights);
+}
+
+void Glare::Describe(TypeBuilder<Glare>& type)
+{
+    type.Field("strength", &Glare::strength).Field("threshold", &Glare::threshold);
+}
 
 void Grade::WriteTo(FrameValues& values) const
 {

@@ -4,6 +4,7 @@
 #include "engine/maths/Colour.h"
 #include "engine/maths/Vector.h"
 #include "engine/picture/drawing/GlObject.h"
+#include "engine/types/Type.h"
 
 #include <span>
 
@@ -21,6 +22,8 @@ struct FrameValues;
 /// How light becomes what the screen shows.
 struct Grade
 {
+    ENGINE_RECORD(Grade)
+
     float exposure = 0.98f;
     float contrast = 0.28f;
     float saturation = 1.04f;
@@ -34,6 +37,8 @@ struct Grade
 /// What shines beyond its edges.
 struct Glare
 {
+    ENGINE_RECORD(Glare)
+
     float strength = 0.085f;
     float threshold = 1.1f; // brightness from which light spills
 };

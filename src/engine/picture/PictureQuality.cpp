@@ -1,0 +1,69 @@
+#include "engine/picture/PictureQuality.h"
+
+#include "engine/picture/Picture.h"
+
+#include <array>
+
+namespace engine
+{
+
+namespace
+{
+
+struct Level
+{
+    const char* name;
+    PictureQuality settings;
+};
+
+// Phones of every age run the first one, so it draws each thing once and has nothing to finish.
+const std::array<Level, 4> Levels = {{
+    {"Good",
+     {.samples = 1,
+      .finishing = false,
+      .bloom = false,
+      .fogBanks = false,
+      .shadowSize = 1024,
+      .softShadows = false,
+      .shadowDistance = 36.0f,
+      .lodBias = 0.7f,
+      .lamps = 2,
+      .textureLimit = 1}},
+    {"Beautiful", {.samples = 1, .bloom = false, .softShadows = false, .shadowDistance = 45.0f, .lodBias = 0.85f}},
+    {"Fantastic", {}},
+    {"Max", {.shadowSize = 4096, .shadowDistance = 60.0f, .lodBias = 1.5f}},
+}};
+constexpr int Standard = 2;
+
+int g_selected = Standard;
+
+} // namespace
+
+const std::vector<std::string>& QualityLevels::Names()
+{
+    static const std::vector<std::string> names = [] {
+        std::vector<std::string> all;
+        for (const Level& level : Levels)
+            all.emplace_back(level.name);
+        return all;
+    }();
+    return names;
+}
+
+const PictureQuality& QualityLevels::Settings(int level)
+{
+    return Levels.at(static_cast<size_t>(level)).settings;
+}
+
+void QualityLevels::Select(int level)
+{
+    Picture::Quality() = Settings(level);
+    g_selected = level;
+}
+
+int QualityLevels::Selected()
+{
+    return g_selected;
+}
+
+} // namespace engine
