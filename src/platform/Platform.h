@@ -5,6 +5,7 @@
 #include "platform/IWebViewPlatform.h"
 
 #include <memory>
+#include <optional>
 #include <string>
 
 namespace engine
@@ -14,6 +15,12 @@ class Operation;
 
 namespace platform
 {
+
+struct InstalledApp
+{
+    int versionCode = 0; // grows with every release
+    bool enabled = true;
+};
 
 /// What the system around the game knows and shows, and the engine does not. Which system that is, is decided here and
 /// nowhere else.
@@ -32,6 +39,8 @@ public:
 
     /// What keeps the system from answering is raised.
     virtual DeviceFacts ReadDeviceFacts() = 0;
+    /// Another app of the device, by its package; none when it is not there, or nobody can tell.
+    virtual std::optional<InstalledApp> FindApp([[maybe_unused]] const std::string& package) { return std::nullopt; }
 
     virtual bool IsConnected() = 0;
     /// From now on the receiver hears "OnNetworkConnectivityChanged" with "true" or "false" at every change.

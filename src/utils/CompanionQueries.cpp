@@ -91,6 +91,12 @@ std::string Utils::GetCompanionBreedName(int companionIndex, bool translate)
     return translate ? Localisation::Translate(key) : key;
 }
 
+std::string Utils::GetCompanionMenuAudioEventString(int companionIndex, std::string_view format)
+{
+    const engine::Ref<CompanionDefinition> companion = GetCompanionDefinition(companionIndex);
+    return StringUtils::Format(format, companion->m_menuAudioFormatStringSuffix);
+}
+
 int Utils::GetCompanionLevel(int companionIndex, bool useLevelOverride)
 {
     if (useLevelOverride)

@@ -29,6 +29,9 @@ std::string GetCompanionName(int companionIndex);
 /// In the player's language, or the text key.
 std::string GetCompanionBreedName(int companionIndex, bool translate);
 
+/// The name of one of its sounds in the menus; the format has a place for the companion's own part of it.
+std::string GetCompanionMenuAudioEventString(int companionIndex, std::string_view format);
+
 /// Events can lend all companions at a level of their own.
 int GetCompanionLevel(int companionIndex, bool useLevelOverride);
 int GetNumAdoptedCompanions();

@@ -1,5 +1,10 @@
 #pragma once
 
+#include "content/spawning/ProxyZombiesTable.h"
+
+#include <string>
+#include <string_view>
+
 class ChallengeDefinitions;
 class StoryChaptersDefinition;
 
@@ -10,5 +15,10 @@ namespace Utils
 
 StoryChaptersDefinition* GetStoryChaptersDefinition();
 ChallengeDefinitions* GetChallengesDefinition();
+
+/// The path of the cast that stands for another in a family of zombies. Reads the table anew each time: for the set-up
+/// of levels.
+ProxyZombiesTable::EquivalentPZRResult GetEquivalentProxyZombieResource(std::string_view name, ProxyZombiesType type,
+                                                                        std::string& path);
 
 } // namespace Utils

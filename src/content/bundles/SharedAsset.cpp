@@ -4,8 +4,9 @@
 
 void SharedAsset::Load(const AssetPlace& place, const engine::Type& type)
 {
-    if (!LoadedAsset)
-        LoadedAsset = AssetBundleManager::Instance()->LoadAsset(place.bundle, place.path, place.subAsset, type);
+    const AssetBundleManager* bundles = AssetBundleManager::Instance(); // none before the game has opened its bundles
+    if (!LoadedAsset && bundles)
+        LoadedAsset = bundles->LoadAsset(place.bundle, place.path, place.subAsset, type);
 }
 
 engine::Routine SharedAsset::LoadAsync(std::shared_ptr<SharedAsset> shared, AssetPlace place, const engine::Type* type)

@@ -5,6 +5,7 @@
 #include "engine/routines/Routine.h"
 #include "platform/Platform.h"
 
+#include <map>
 #include <string>
 #include <utility>
 #include <vector>
@@ -25,6 +26,7 @@ public:
 
     bool m_isBroken = false;
     platform::DeviceFacts m_facts;
+    std::map<std::string, platform::InstalledApp> m_apps;
     std::vector<std::string> m_receivers; // of alerts and pages, in order of making
     std::vector<std::string> m_calls;     // to them
 
@@ -62,6 +64,11 @@ private:
             if (m_phone.m_isBroken)
                 throw base::InvalidOperationError("The phone does not answer.");
             return m_phone.m_facts;
+        }
+        std::optional<platform::InstalledApp> FindApp(const std::string& package) override
+        {
+            const auto found = m_phone.m_apps.find(package);
+            return found != m_phone.m_apps.end() ? std::optional(found->second) : std::nullopt;
         }
         bool IsConnected() override { return true; }
         void SetNetworkReceiver(const std::string&) override {}

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "base/StandIn.h"
+#include "engine/objects/Component.h"
+#include "online/User.h"
+
+/// The way to the backend. There is none yet: the game is offline.
+STAND_IN class OnlineServiceManager : public engine::Component
+{
+    ENGINE_TYPE_PLAIN(OnlineServiceManager, engine::Component)
+
+public:
+    bool Ready() const { return m_user.has_value(); }
+    /// None before the player has signed in.
+    const ::User* User() const { return m_user ? &*m_user : nullptr; }
+
+    std::optional<::User> m_user;
+};

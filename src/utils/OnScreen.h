@@ -1,0 +1,29 @@
+#pragma once
+
+#include "content/bundles/BundledObject.h"
+
+namespace engine
+{
+class RectTransform;
+class Sprite;
+class SpriteImage;
+} // namespace engine
+
+using SpriteResource = BundledObjectOf<engine::Sprite>;
+
+namespace Utils
+{
+
+// Whether the control's pivot is seen, and at least `space` from the edge: a share of the picture.
+
+bool IsUIOnScreenX(const engine::RectTransform& control, float space);
+bool IsUIOnScreenY(const engine::RectTransform& control, float space);
+
+/// Whether the player waits for a screen.
+bool IsLoadingCheck();
+
+/// Shows the sprite in the image, or hides the image when there is none, and tells which. A loaded sprite has to be
+/// unloaded again.
+bool LoadImageIfValid(SpriteResource* sprite, engine::SpriteImage& image);
+
+} // namespace Utils
