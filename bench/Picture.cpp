@@ -10,6 +10,7 @@
 #include "engine/picture/Camera.h"
 #include "engine/picture/CanvasPicture.h"
 #include "engine/picture/Light.h"
+#include "engine/picture/Mesh.h"
 #include "engine/picture/drawing/DrawList.h"
 #include "support/Folders.h"
 
@@ -55,9 +56,9 @@ public:
             AssetBundle::LoadFromFile(BuildRoot() / "content/AssetBundles" / bundle);
         for (const Thing& thing : Landmarks)
             Place(thing);
-        for (int tile = 0; tile < 7; ++tile)
+        for (int tile = 0; tile < 5; ++tile)
             PlaceTile(tile);
-        for (int tree = 0; tree < 100; ++tree)
+        for (int tree = 0; tree < 60; ++tree)
             Place({"Nature/Models/Pine01", {Spread(tree, 7, 230), 0, 88 + Spread(tree, 11, 36)}, 0, 0.9f});
         for (int i = 0; i < Walkers; ++i)
             PlaceZombie(i);
@@ -66,6 +67,9 @@ public:
         AddHud();
     }
     ~Road() { Picture::Remove(m_hud); }
+
+    /// In its finest form, all of it.
+    size_t SceneryTriangles() const { return m_sceneryTriangles; }
 
 private:
     /// Evenly over a width around 0, the same every time.
@@ -80,24 +84,24 @@ private:
         return AssetBundle::Find(bundle)->Load<T>(path);
     }
 
-    static void Place(const Thing& thing)
+    void Place(const Thing& thing)
     {
         SceneObject* object = Instantiate(*Load<SceneObject>("level_environment", thing.model));
         object->Transform().SetLocal(thing.position, Quaternion::Euler(0, thing.yaw, 0), Vector3::One() * thing.scale);
+        m_sceneryTriangles += Load<Mesh>("level_environment", thing.model)->Data()->indices.size() / 3;
     }
 
     /// Twenty metres of road with its verges, fields, fences, and a pole.
-    static void PlaceTile(int tile)
+    void PlaceTile(int tile)
     {
         const float start = 20.0f * static_cast<float>(tile);
         const std::string number = std::to_string(tile % 3 + 1);
         Place({("Roads/Models/CountryRoad0" + number).c_str(), {0, 0, start}});
         Place({tile % 2 ? "Roads/Models/Verge02" : "Roads/Models/Verge01", {0, 0, start}});
-        if (tile < 5)
-        {
+        if (tile < 3)
             Place({"Roads/Models/Corn01", {0, 0, start}});
+        if (tile < 2)
             Place({"Roads/Models/Stubble01", {0, 0, start}});
-        }
         for (int post = 0; post < 8; ++post)
             for (const float side : {-6.4f, 6.4f})
                 Place({"Props/Models/Fence", {side, 0.14f, start + 2.6f + 2.5f * static_cast<float>(post)}});
@@ -194,6 +198,7 @@ private:
         Picture::Add(m_hud);
     }
 
+    size_t m_sceneryTriangles = 0;
     CanvasPicture m_controls;
     RenderCanvas m_hud;
 };
@@ -242,6 +247,8 @@ void Measure(EngineSettings::Display display, const PictureQuality& quality, con
         const Cost cost = MeasureRound(engine);
         quietest = {std::min(quietest.frame, cost.frame), std::min(quietest.mainThread, cost.mainThread)};
     }
+    if (display == EngineSettings::Display::None)
+        std::printf("%d walkers, %zu triangles of scenery\n", Walkers, road.SceneryTriangles());
     const PictureCounters& counters = Picture::Counters();
     std::printf("%-10s %6.2f ms a frame, %5.2f ms of the main thread; %zu triangles, %zu more in the shadow map, "
                 "%zu draws, %zu state changes\n",

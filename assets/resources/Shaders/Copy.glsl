@@ -9,3 +9,13 @@ void main()
 {
     result = texture(_MainTex, vPlace);
 }
+
+#pass Depth cull=None depthTest=Always colourWrite=off
+#vertex
+#include "Screen.glsl"
+#fragment
+uniform sampler2D Depth;
+void main()
+{
+    gl_FragDepth = texelFetch(Depth, ivec2(gl_FragCoord.xy), 0).r;
+}

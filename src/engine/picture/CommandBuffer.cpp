@@ -56,7 +56,7 @@ void CommandBuffer::SetTarget(std::string temporary, DepthOf depth)
             target.BindForDrawing();
             return;
         }
-        context.CameraTarget().Resolve();
+        context.CameraTarget().ResolveDepth();
         target.BindForDrawing(context.CameraTarget());
     });
 }

@@ -26,11 +26,17 @@ PixelFormat FormatOf(RenderTexture::Format format)
     case RenderTexture::Format::Light:
         return {GL_RGBA16F, GL_RGBA, GL_HALF_FLOAT};
     case RenderTexture::Format::DepthOnly:
+    case RenderTexture::Format::DepthAsNumbers:
         return {GL_DEPTH_COMPONENT24, GL_DEPTH_COMPONENT, GL_UNSIGNED_INT};
     case RenderTexture::Format::Colour:
         break;
     }
     return {GL_RGBA8, GL_RGBA, GL_UNSIGNED_BYTE};
+}
+
+bool HoldsDepth(RenderTexture::Format format)
+{
+    return format == RenderTexture::Format::DepthOnly || format == RenderTexture::Format::DepthAsNumbers;
 }
 
 void MakeTexture(GlTexture& texture, const PixelFormat& format, int width, int height)
@@ -66,7 +72,7 @@ GLuint RenderTexture::Prepare() const
 {
     if (!m_texture.Exists())
         Make();
-    if (m_samplingChanged && m_settings.format != Format::DepthOnly)
+    if (m_samplingChanged && !HoldsDepth(m_settings.format))
         ApplySampling();
     return m_texture.Name();
 }
@@ -74,7 +80,7 @@ GLuint RenderTexture::Prepare() const
 GLuint RenderTexture::PrepareDepth() const
 {
     Prepare();
-    return m_settings.format == Format::DepthOnly ? m_texture.Name() : m_depth.Name();
+    return HoldsDepth(m_settings.format) ? m_texture.Name() : m_depth.Name();
 }
 
 void RenderTexture::Make() const
@@ -83,8 +89,8 @@ void RenderTexture::Make() const
     MakeTexture(m_texture, format, m_settings.width, m_settings.height);
     m_samplingChanged = true;
 
-    const bool depthOnly = m_settings.format == Format::DepthOnly;
-    if (depthOnly)
+    const bool depthOnly = HoldsDepth(m_settings.format);
+    if (m_settings.format == Format::DepthOnly)
     {
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_FUNC, GL_LEQUAL);
@@ -139,23 +145,22 @@ void RenderTexture::BindForDrawing(const RenderTexture& depthSource) const
 
 void RenderTexture::Resolve() const
 {
-    if (m_settings.samples <= 1)
-        return;
-    const GLbitfield parts = GL_COLOR_BUFFER_BIT | (m_settings.depth ? GL_DEPTH_BUFFER_BIT : 0);
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, m_sampledFramebuffer.Name());
-    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, m_framebuffer.Name());
-    glBlitFramebuffer(0, 0, m_settings.width, m_settings.height, 0, 0, m_settings.width, m_settings.height, parts,
-                      GL_NEAREST);
+    Resolve(GL_COLOR_BUFFER_BIT);
 }
 
-void RenderTexture::CopyDepth(const RenderTexture& from) const
+void RenderTexture::ResolveDepth() const
 {
-    Prepare();
-    from.Prepare();
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, from.m_framebuffer.Name());
+    Resolve(GL_DEPTH_BUFFER_BIT);
+}
+
+void RenderTexture::Resolve(GLbitfield part) const
+{
+    if (m_settings.samples <= 1)
+        return;
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, m_sampledFramebuffer.Name());
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, m_framebuffer.Name());
-    glBlitFramebuffer(0, 0, m_settings.width, m_settings.height, 0, 0, m_settings.width, m_settings.height,
-                      GL_DEPTH_BUFFER_BIT, GL_NEAREST);
+    glBlitFramebuffer(0, 0, m_settings.width, m_settings.height, 0, 0, m_settings.width, m_settings.height, part,
+                      GL_NEAREST);
 }
 
 void RenderTexture::ShowInWindow(int width, int height) const

@@ -19,6 +19,7 @@ public:
         Colour,    // 8 bits a channel, as screens show it
         Light,     // half floats: linear light beyond what a screen can show
         DepthOnly, // compared when read, as shadow maps are
+        DepthAsNumbers,
     };
     struct Settings
     {
@@ -47,9 +48,9 @@ public:
     void BindForDrawing(const RenderTexture& depthSource) const;
     /// Brings what was drawn with several samples into the texture that can be read.
     void Resolve() const;
+    /// The same for its depth, which few have a use for.
+    void ResolveDepth() const;
 
-    /// Makes this hold the same depth as another of its size.
-    void CopyDepth(const RenderTexture& from) const;
     /// Stretches what was drawn over the window.
     void ShowInWindow(int width, int height) const;
 
@@ -60,6 +61,7 @@ public:
 private:
     void Make() const;
     void MakeSampled() const;
+    void Resolve(GLbitfield part) const;
 
     Settings m_settings;
     mutable GlTexture m_depth;

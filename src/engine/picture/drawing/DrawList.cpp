@@ -139,6 +139,7 @@ void DrawList::Gather(const RenderWorld& world, const Matrix4& worldToClip, cons
 {
     m_entries.clear();
     m_instances.clear();
+    m_worldToClip = worldToClip;
     const Frustum frustum(worldToClip);
     for (const RenderItem* item : world.items)
     {
@@ -220,8 +221,8 @@ void DrawList::Add(const RenderItem& item, const MeshInstance& instance, float d
         if (order >= ShaderText::Transparent)
             key |= (~farness & 0xffffffff) << 16;
         else
-            key |= mixed(program) << 40 | mixed(material) << 32 | (farness >> 22) << 20 |
-                   (static_cast<uint64_t>(item.mesh->InstanceId()) & 0xffff) << 4 | (part & 0xf);
+            key |= (farness >> 23 & 0xff) << 40 | mixed(program) << 32 | mixed(material) << 24 |
+                   (static_cast<uint64_t>(item.mesh->InstanceId()) & 0xffff) << 8 | (part & 0xff);
         m_entries.push_back({key, &item, &mesh, material, shader, program, shader->State(pass),
                              static_cast<uint32_t>(part), order, m_instances.size()});
     }
@@ -245,7 +246,8 @@ MeshInstance InstanceOf(const RenderItem& item, std::span<const RenderLight* con
 bool DrawList::CanJoin(const Entry& a, const Entry& b)
 {
     return a.mesh == b.mesh && a.part == b.part && a.material == b.material && a.program == b.program &&
-           a.item->bones.empty() && b.item->bones.empty() && !a.item->values && !b.item->values;
+           a.mesh->Patches(a.part).empty() && a.item->bones.empty() && b.item->bones.empty() && !a.item->values &&
+           !b.item->values;
 }
 
 void DrawList::Draw(int first, int end, const ShaderValues& globals)
@@ -285,9 +287,42 @@ void DrawList::Draw(int first, int end, const ShaderValues& globals)
         }
         if (!entry.item->bones.empty())
             m_bones.Bind(*entry.item);
-        m_counters.triangles += mesh->Draw(entry.part, m_instanceBuffer, entry.instance * sizeof(MeshInstance), count);
-        ++m_counters.draws;
+        if (mesh->Patches(entry.part).empty())
+            DrawMesh(entry, count);
+        else
+            DrawSeenPatches(entry);
     }
+}
+
+void DrawList::DrawMesh(const Entry& entry, size_t count)
+{
+    const size_t offset = entry.instance * sizeof(MeshInstance);
+    m_counters.triangles += entry.mesh->Draw(entry.part, m_instanceBuffer, offset, count);
+    ++m_counters.draws;
+}
+
+void DrawList::DrawSeenPatches(const Entry& entry)
+{
+    const Frustum frustum(m_worldToClip * entry.item->localToWorld); // as the mesh itself would put it
+    MeshData::SubMesh run;
+    const auto finishRun = [&] {
+        if (run.indexCount == 0)
+            return;
+        m_counters.triangles += entry.mesh->Draw(run, m_instanceBuffer, entry.instance * sizeof(MeshInstance), 1);
+        ++m_counters.draws;
+    };
+    for (const MeshPatch& patch : entry.mesh->Patches(entry.part))
+    {
+        if (!frustum.Sees(patch.bounds))
+            continue;
+        if (run.firstIndex + run.indexCount != patch.firstIndex)
+        {
+            finishRun();
+            run = {patch.firstIndex, 0};
+        }
+        run.indexCount += patch.indexCount;
+    }
+    finishRun();
 }
 
 } // namespace engine

@@ -104,11 +104,14 @@ private:
     };
     void Add(const RenderItem& item, const MeshInstance& instance, float distance, const Options& options);
     static bool CanJoin(const Entry& a, const Entry& b);
+    void DrawMesh(const Entry& entry, size_t count);
+    void DrawSeenPatches(const Entry& entry);
 
     GpuMeshes& m_meshes;
     const BonePalettes& m_bones;
     PassStateSwitch& m_state;
     PictureCounters& m_counters;
+    Matrix4 m_worldToClip;
     std::vector<Entry> m_entries;
     std::vector<MeshInstance> m_instances; // of the items seen
     std::vector<MeshInstance> m_ordered;   // for each entry

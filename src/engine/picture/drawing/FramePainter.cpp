@@ -163,7 +163,13 @@ void FramePainter::DrawShadows(const RenderWorld& world, const RenderView& view,
         ClearBound(false, true, {});
         DrawCasters(world, m_shadow.StillMap(), DrawList::Casters::Still);
     }
-    m_shadow.Map().CopyDepth(m_shadow.StillMap());
+    // Drawn, because software drivers copy depth by hand, and wait for the last frame to do so.
+    const Shader& copy = Shader::BuiltIn("Copy");
+    ShaderValues still;
+    still.Set("Depth", &m_shadow.StillMap());
+    const ShaderValues* sources[] = {&still};
+    m_shadow.Map().BindForDrawing();
+    m_screenPass.Draw(copy, copy.FindPass("Depth"), 0, sources);
     DrawCasters(world, m_shadow.Map(), DrawList::Casters::Moving);
     m_frame.shadowMatrix = m_shadow.WorldToMap();
     m_counters.shadowTriangles += m_counters.triangles - trianglesBefore;

@@ -81,6 +81,20 @@ GpuMesh::GpuMesh(const MeshData& data) : m_parts(data.subMeshes)
 {
     if (m_parts.empty())
         m_parts.push_back({0, static_cast<uint32_t>(data.indices.size())});
+    m_patches.resize(m_parts.size());
+    if (!IsWorthDividing(data))
+    {
+        Upload(data);
+        return;
+    }
+    MeshData divided = data;
+    divided.subMeshes = m_parts;
+    m_patches = DivideMesh(divided);
+    Upload(divided);
+}
+
+void GpuMesh::Upload(const MeshData& data)
+{
     m_skinned = !data.boneWeights.empty();
     m_blended = std::any_of(data.boneWeights.begin(), data.boneWeights.end(),
                             [](const MeshData::BoneWeight& weight) { return weight.weights[0] != 255; });
@@ -138,6 +152,11 @@ GpuMesh::GpuMesh(const MeshData& data) : m_parts(data.subMeshes)
 
 size_t GpuMesh::Draw(size_t part, const GlBuffer& instances, size_t offset, size_t count) const
 {
+    return Draw(m_parts[part], instances, offset, count);
+}
+
+size_t GpuMesh::Draw(const MeshData::SubMesh& triangles, const GlBuffer& instances, size_t offset, size_t count) const
+{
     glBindBuffer(GL_ARRAY_BUFFER, instances.Name());
     for (GLuint row = 0; row < 3; ++row)
         glVertexAttribPointer(InstanceRows + row, 4, GL_FLOAT, GL_FALSE, sizeof(MeshInstance),
@@ -145,11 +164,11 @@ size_t GpuMesh::Draw(size_t part, const GlBuffer& instances, size_t offset, size
     glVertexAttribPointer(InstanceLamps, 4, GL_UNSIGNED_BYTE, GL_FALSE, sizeof(MeshInstance),
                           reinterpret_cast<const void*>(offset + offsetof(MeshInstance, lamps)));
 
-    const MeshData::SubMesh& drawn = m_parts[part];
     const size_t indexSize = m_indexType == GL_UNSIGNED_SHORT ? 2 : 4;
-    glDrawElementsInstanced(GL_TRIANGLES, static_cast<GLsizei>(drawn.indexCount), m_indexType,
-                            reinterpret_cast<const void*>(drawn.firstIndex * indexSize), static_cast<GLsizei>(count));
-    return drawn.indexCount / 3 * count;
+    glDrawElementsInstanced(GL_TRIANGLES, static_cast<GLsizei>(triangles.indexCount), m_indexType,
+                            reinterpret_cast<const void*>(triangles.firstIndex * indexSize),
+                            static_cast<GLsizei>(count));
+    return triangles.indexCount / 3 * count;
 }
 
 const GpuMesh& GpuMeshes::Find(const Mesh& mesh)

@@ -2,6 +2,7 @@
 
 #include "engine/picture/MeshData.h"
 #include "engine/picture/drawing/GlObject.h"
+#include "engine/picture/drawing/MeshPatches.h"
 
 #include <cstdint>
 #include <unordered_map>
@@ -33,16 +34,24 @@ public:
     bool IsGlossy() const { return m_glossy; }
     size_t PartCount() const { return m_parts.size(); }
 
+    /// Of a large mesh, for drawing only what is seen; otherwise none.
+    const std::vector<MeshPatch>& Patches(size_t part) const { return m_patches[part]; }
+
     void Bind() const { glBindVertexArray(m_vertexArray.Name()); }
     /// Draws a part of the bound mesh, once for each instance in the buffer from this byte on. Gives the triangles
     /// drawn.
     size_t Draw(size_t part, const GlBuffer& instances, size_t offset, size_t count) const;
+    /// The same for some of its triangles.
+    size_t Draw(const MeshData::SubMesh& triangles, const GlBuffer& instances, size_t offset, size_t count) const;
 
 private:
+    void Upload(const MeshData& data);
+
     GlVertexArray m_vertexArray;
     GlBuffer m_vertices;
     GlBuffer m_indices;
     std::vector<MeshData::SubMesh> m_parts;
+    std::vector<std::vector<MeshPatch>> m_patches; // of each part
     GLenum m_indexType = GL_UNSIGNED_SHORT;
     bool m_skinned = false;
     bool m_blended = false;

@@ -41,7 +41,9 @@ bool SunShadow::Place(const Vector3& eye, const Vector3& forward, const Vector3&
     if (!m_map || m_map->GetSettings() != settings)
     {
         m_map = std::make_unique<RenderTexture>(settings);
-        m_stillMap = std::make_unique<RenderTexture>(settings);
+        RenderTexture::Settings still = settings;
+        still.format = RenderTexture::Format::DepthAsNumbers;
+        m_stillMap = std::make_unique<RenderTexture>(still);
     }
 
     // Whole texels only, or edges of shadows would jump when the map moves.
