@@ -38,11 +38,6 @@ class Updated : public Component
 public:
     int m_updates = 0;
     void Hear(int value) { m_updates += value; }
-    Routine Wait()
-    {
-        for (;;)
-            co_await NextFrame();
-    }
 
 protected:
     void OnUpdate() override { ++m_updates; }
