@@ -43,6 +43,14 @@ inline constexpr std::string_view CurrentMode = "CurrentMode"; // see GameMode
 inline constexpr std::string_view ZQ1EDaily = "ZQ1EDaily";     // the endgame variant of the daily mode
 inline constexpr std::string_view PreviousZQ1ESelectedWeapons = "PreviousZQ1ESelectedWeapons";
 
+// Money; see CurrencyHandler
+inline constexpr std::string_view SoftCurrency = "SoftCurrency";
+inline constexpr std::string_view SoftCurrencyMax = "SoftCurrencyMax"; // the most ever held
+inline constexpr std::string_view PremiumCurrency = "PremiumCurrency";
+inline constexpr std::string_view PremiumCurrencyMax = "PremiumCurrencyMax";
+inline constexpr std::string_view ModPoints = "ModPoints";
+inline constexpr std::string_view ModPointsMax = "ModPointsMax";
+
 // The story, by chapter and stage; see ChapterProgress
 inline constexpr IndexedKey HighestStageCompleted("HighestStageCompleted_{0,2:00}");
 inline constexpr IndexedKey ChapterStageChallenges("ChapterStageChallenges_{0,2:00}_{1,2:00}");

@@ -1,6 +1,9 @@
 #include "content/challenges/ChallengeRewardDefinition.h"
 
 #include "engine/types/TypeBuilder.h"
+#include "game/GameContext.h"
+#include "profile/CurrencyHandler.h"
+#include "profile/ProfileKeys.h"
 
 #include <algorithm>
 
@@ -22,4 +25,13 @@ int ChallengeRewardDefinition::GetStoryChallengeReward(int stageIndex, bool elit
     const int last = static_cast<int>(m_stageRewards.size()) - 1;
     const StageRewardData& reward = m_stageRewards[static_cast<size_t>(std::clamp(stageIndex, 0, last))];
     return elite ? reward.EliteGoldReward : reward.RegularGoldReward;
+}
+
+void ChallengeRewardDefinition::ApplySingleReward(int stageIndex, int challengeIndex, bool elite) const
+{
+    const int reward = GetStoryChallengeReward(stageIndex, elite);
+    const auto game = GameContext::Instance();
+    game->CurrencyHandler->Increment(CurrencyType::Premium, reward, IncrementContext::StoryRun, false,
+                                     {std::to_string(stageIndex), std::to_string(challengeIndex)});
+    game->PlayerProfile->IncrementValue(ProfileKeys::RunGoldEarnt, reward, IncrementContext::NotRelevant);
 }

@@ -20,6 +20,8 @@ public:
 
     /// Stages beyond either end get the first or last reward.
     int GetStoryChallengeReward(int stageIndex, bool elite) const;
+    /// Pays out a challenge of the run that just ended.
+    void ApplySingleReward(int stageIndex, int challengeIndex, bool elite) const;
 
     std::vector<StageRewardData> m_stageRewards; // by stage; at least one
 };
