@@ -4,7 +4,15 @@
 #include "content/RegisterTypes.h"
 #include "core/RegisterTypes.h"
 #include "game/RegisterTypes.h"
+#include "graphics/RegisterTypes.h"
+#include "liveops/RegisterTypes.h"
+#include "online/RegisterTypes.h"
 #include "platform/RegisterTypes.h"
+#include "player/RegisterTypes.h"
+#include "presentation/RegisterTypes.h"
+#include "telemetry/RegisterTypes.h"
+#include "tutorial/RegisterTypes.h"
+#include "ui/RegisterTypes.h"
 #include "utils/RegisterTypes.h"
 
 // Each folder of the game lists its own types in its RegisterTypes.cpp; they are called here.
@@ -16,4 +24,12 @@ void RegisterGameTypes()
     RegisterRunTypes();
     road::RegisterTypes();
     RegisterContentTypes();
+    RegisterGraphicsTypes();
+    RegisterLiveOpsTypes();
+    RegisterOnlineTypes();
+    RegisterPlayerTypes();
+    RegisterPresentationTypes();
+    RegisterTelemetryTypes();
+    RegisterTutorialTypes();
+    RegisterUITypes();
 }

@@ -11,6 +11,8 @@ STAND_IN class OnlineServiceManager : public engine::Component
 
 public:
     bool Ready() const { return m_user.has_value(); }
+    /// Whether what the backend set last time has been read. There is nothing to read.
+    bool OfflineRemoteConfigLoaded() const { return true; }
     /// None before the player has signed in.
     const ::User* User() const { return m_user ? &*m_user : nullptr; }
 

@@ -1,6 +1,8 @@
 #include "platform/RegisterTypes.h"
 
 #include "engine/types/Type.h"
+#include "platform/NotificationsManager.h"
+#include "platform/SocialManager.h"
 #include "platform/desktop/AlertPanel.h"
 
 namespace platform
@@ -8,7 +10,7 @@ namespace platform
 
 void RegisterTypes()
 {
-    engine::TypeRegistry::Add<AlertPanel>();
+    engine::TypeRegistry::Add<AlertPanel, NotificationsManager, SocialManager>();
 }
 
 } // namespace platform

@@ -1,9 +1,11 @@
 #include "content/bundles/AssetBundleDownloadOperation.h"
 
+#include "content/bundles/BundleLog.h"
 #include "content/bundles/WholeFileRead.h"
 #include "engine/assets/AssetBundle.h"
 #include "engine/assets/BundleCache.h"
 #include "platform/Platform.h"
+#include "telemetry/StopwatchLog.h"
 
 using engine::Routine;
 
@@ -61,6 +63,7 @@ Routine AssetBundleDownloadOperation::Load()
 
 Routine AssetBundleDownloadOperation::LoadFromMemory()
 {
+    const StopwatchLog timing(BundleLog::Category(), "AssetBundle load for '" + m_bundleName + "'");
     const WholeFileRead read(m_location.URL);
     while (!read.Completed())
     {

@@ -18,7 +18,6 @@ public:
         Brenzo::Core::Logging::Log::Error(Category(), message, arguments...);
     }
 
-private:
     static int32_t Category()
     {
         static const int32_t category = Brenzo::Core::Logging::KrellLog::CreateCategory("AssetBundleManager");

@@ -1,0 +1,8 @@
+#include "liveops/RegisterTypes.h"
+
+#include "liveops/SurvivalEventManager.h"
+
+void RegisterLiveOpsTypes()
+{
+    engine::TypeRegistry::Add<SurvivalEventManager>();
+}

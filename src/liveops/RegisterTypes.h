@@ -1,0 +1,4 @@
+#pragma once
+
+/// Makes the components of live events known to content.
+void RegisterLiveOpsTypes();

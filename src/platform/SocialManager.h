@@ -1,0 +1,10 @@
+#pragma once
+
+#include "base/StandIn.h"
+#include "engine/objects/Component.h"
+
+/// Friends and achievements of the player's platform. There is none yet.
+STAND_IN class SocialManager : public engine::Component
+{
+    ENGINE_TYPE_PLAIN(SocialManager, engine::Component)
+};

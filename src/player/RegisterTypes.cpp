@@ -1,0 +1,8 @@
+#include "player/RegisterTypes.h"
+
+#include "player/GamepadManager.h"
+
+void RegisterPlayerTypes()
+{
+    engine::TypeRegistry::Add<GamepadManager>();
+}

@@ -1,0 +1,4 @@
+#pragma once
+
+/// Makes the player's components known to content.
+void RegisterPlayerTypes();

@@ -1,0 +1,9 @@
+#include "presentation/RegisterTypes.h"
+
+#include "presentation/AudioManager.h"
+#include "presentation/AudioMiddlewareManager.h"
+
+void RegisterPresentationTypes()
+{
+    engine::TypeRegistry::Add<AudioManager, AudioMiddlewareManager>();
+}

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "base/StandIn.h"
+#include "engine/objects/Component.h"
+
+/// Takes new players by the hand. There is no tutorial yet.
+STAND_IN class NUFManager : public engine::Component
+{
+    ENGINE_TYPE_PLAIN(NUFManager, engine::Component)
+
+public:
+    /// Once all it leads through is there.
+    void Initialise() {}
+};

@@ -1,0 +1,4 @@
+#pragma once
+
+/// Makes the tutorial's components known to content.
+void RegisterTutorialTypes();

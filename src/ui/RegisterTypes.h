@@ -1,0 +1,4 @@
+#pragma once
+
+/// Makes the interface's components known to content.
+void RegisterUITypes();
