@@ -2,6 +2,7 @@
 
 #include "game/GameContext.h"
 #include "game/world/FootstepSurface.h"
+#include "game/world/PropsTileDefinition.h"
 #include "game/world/TileDefinition.h"
 
 void RegisterRunTypes()

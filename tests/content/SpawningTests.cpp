@@ -1,5 +1,6 @@
 #include "Make.h"
 #include "content/levels/LevelGenerator.h"
+#include "content/levels/LevelLightingDefinition.h"
 #include "content/spawning/ProxyZombies.h"
 #include "content/spawning/ProxyZombiesTable.h"
 #include "content/spawning/SectionValue.h"
@@ -134,6 +135,26 @@ TEST(LevelGenerator, LaysTilesByWhereTheRunIs)
     EXPECT_THAT(weights(500), ElementsAre(4)) << "a section without length counts as finished";
     EXPECT_THAT(weights(-1), IsEmpty());
     EXPECT_EQ(generator->GetRandomTileDefinition(-1), nullptr);
+}
+
+TEST(LevelLightingDefinition, ShowsGroundFogAsTheDeviceCan)
+{
+    const auto lighting = Make<LevelLightingDefinition>(R"({"m_ambientLightColour": "#ff0000", "m_fogColour": "#00ff00",
+        "m_heightFogEnabled": true, "m_heightFogSettings": {"m_fogDensity": 0.5, "m_fogColour": "#0000ff"},
+        "m_look": {"stars": 0.25, "fog": {"strength": 2}}})");
+    const engine::SceneLook weak = lighting->Look(QualitySetting::Low);
+    EXPECT_EQ(weak.fog.colour, engine::Colour::FromBytes(0, 0, 255));
+    EXPECT_EQ(weak.heightFogDensity, 0);
+    const engine::SceneLook strong = lighting->Look(QualitySetting::Medium);
+    EXPECT_EQ(strong.fog.colour, engine::Colour::FromBytes(0, 255, 0));
+    EXPECT_EQ(strong.heightFogDensity, 0.5f);
+    EXPECT_EQ(strong.ambientUp.colour, engine::Colour::FromBytes(255, 0, 0));
+    EXPECT_EQ(strong.stars, 0.25f);
+    EXPECT_EQ(strong.fog.strength, 2);
+
+    lighting->m_heightFogEnabled = false;
+    EXPECT_EQ(lighting->Look(QualitySetting::Low).fog.colour, engine::Colour::FromBytes(0, 255, 0));
+    EXPECT_EQ(lighting->Look(QualitySetting::Max).heightFogDensity, 0);
 }
 
 } // namespace

@@ -6,11 +6,6 @@
 
 using engine::TypeBuilder;
 
-void BloomSettings::Describe(TypeBuilder<BloomSettings>& type)
-{
-    type.Field("m_strength", &BloomSettings::m_strength).Field("m_threshold", &BloomSettings::m_threshold);
-}
-
 void LevelLightingDefinition::TerrainWindSettingsOverride::Describe(TypeBuilder<TerrainWindSettingsOverride>& type)
 {
     type.Field("m_enabled", &TerrainWindSettingsOverride::m_enabled)
@@ -22,6 +17,8 @@ void LevelLightingDefinition::TerrainWindSettingsOverride::Describe(TypeBuilder<
 void LevelLightingDefinition::Describe(TypeBuilder<LevelLightingDefinition>& type)
 {
     type.Field("m_lightingPrefab", &LevelLightingDefinition::m_lightingPrefab)
+        .Field("m_look", &LevelLightingDefinition::m_look)
+        .Field("m_grade", &LevelLightingDefinition::m_grade)
         .Field("m_ambientLightColour", &LevelLightingDefinition::m_ambientLightColour)
         .Field("m_fogColour", &LevelLightingDefinition::m_fogColour)
         .Field("m_fogStartDistance", &LevelLightingDefinition::m_fogStartDistance)
@@ -40,4 +37,19 @@ void LevelLightingDefinition::Describe(TypeBuilder<LevelLightingDefinition>& typ
         .Field("m_sceneCubemap", &LevelLightingDefinition::m_sceneCubemap)
         .Field("m_replaceCustomShaders", &LevelLightingDefinition::m_replaceCustomShaders)
         .Field("m_requiredSFX", &LevelLightingDefinition::m_requiredSFX);
+}
+
+engine::SceneLook LevelLightingDefinition::Look(QualitySetting quality) const
+{
+    const bool isWeak = quality == QualitySetting::Low;
+    engine::SceneLook look = m_look;
+    look.ambientUp.colour = m_ambientLightColour;
+    look.fog.colour = m_heightFogEnabled && isWeak ? m_heightFogSettings.m_fogColour : m_fogColour;
+    look.fogStart = m_fogStartDistance;
+    look.fogEnd = m_fogEndDistance;
+    look.heightFogDensity = m_heightFogEnabled && !isWeak ? m_heightFogSettings.m_fogDensity : 0.0f;
+    look.heightFogFallOff = m_heightFogSettings.m_fogHeightFalloff;
+    look.heightFogGround = m_heightFogSettings.m_fogHeight;
+    look.heightFogStart = m_heightFogSettings.m_fogStart;
+    return look;
 }

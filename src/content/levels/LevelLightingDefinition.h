@@ -4,8 +4,10 @@
 #include "engine/assets/Asset.h"
 #include "engine/maths/Colour.h"
 #include "engine/objects/Ref.h"
+#include "engine/picture/SceneLook.h"
 #include "engine/picture/drawing/PictureFinish.h"
 #include "graphics/FogPreset.h"
+#include "graphics/QualitySetting.h"
 
 #include <cstdint>
 #include <optional>
@@ -17,15 +19,6 @@ namespace engine
 class SceneObject;
 class Texture;
 } // namespace engine
-
-/// What shines beyond its edges, and how much.
-struct BloomSettings
-{
-    ENGINE_RECORD(BloomSettings)
-
-    float m_strength = 0.085f;
-    float m_threshold = 1.1f; // 1 is a white wall
-};
 
 /// Light, air and background sound of a level. Distances in metres.
 class LevelLightingDefinition : public engine::DataAsset
@@ -78,7 +71,13 @@ public:
         float m_bending = 0.0f;
     };
 
+    /// Sky, air and ambient light as they are drawn on devices of this quality. The weakest show the fog that lies on
+    /// the ground as ordinary fog.
+    engine::SceneLook Look(QualitySetting quality) const;
+
     engine::Ref<engine::SceneObject> m_lightingPrefab; // goes along with the player
+    engine::SceneLook m_look;                          // what of it the fields below don't say
+    engine::Grade m_grade;
     engine::Colour m_ambientLightColour{41.0f, 44.0f, 50.0f, 1.0f};
     engine::Colour m_fogColour{108.0f, 111.0f, 117.0f, 1.0f}; // of the background, too
     float m_fogStartDistance = 0.0f;
@@ -91,7 +90,7 @@ public:
     engine::Ref<engine::Texture> m_overlayTexture;
     bool m_heightFogEnabled = false;
     FogPreset m_heightFogSettings;
-    std::optional<BloomSettings> m_bloomOverride; // none: the cameras' own
+    std::optional<engine::Glare> m_bloomOverride; // none: the cameras' own
     TerrainWindSettingsOverride m_terrainWindSettingsOverride;
     AmbientAudio m_ambientAudio = AmbientAudio::Day;
     engine::Ref<engine::Texture> m_sceneCubemap;

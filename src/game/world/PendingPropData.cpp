@@ -1,7 +1,11 @@
 #include "game/world/PendingPropData.h"
 
 #include "engine/objects/SceneObject.h"
+#include "engine/physics/BoxCollider.h"
+#include "engine/picture/Light.h"
 #include "engine/types/TypeBuilder.h"
+
+#include <cmath>
 
 using engine::TypeBuilder;
 
@@ -49,6 +53,11 @@ void PendingProximityTriggerData::Describe(TypeBuilder<PendingProximityTriggerDa
         .Field("m_distanceVariance", &PendingProximityTriggerData::m_distanceVariance);
 }
 
+void PendingInGameAudioTriggerData::Describe(TypeBuilder<PendingInGameAudioTriggerData>& type)
+{
+    type.Field("m_audioTriggerData", &PendingInGameAudioTriggerData::m_audioTriggerData);
+}
+
 void PendingZombieZoneData::Describe(TypeBuilder<PendingZombieZoneData>& type)
 {
     type.Field("m_zombieOptions", &PendingZombieZoneData::m_zombieOptions)
@@ -69,4 +78,55 @@ void PendingZombieZoneData::Describe(TypeBuilder<PendingZombieZoneData>& type)
         .Field("m_speedMaxOverride", &PendingZombieZoneData::m_speedMaxOverride)
         .Field("m_chanceToSpawnAlertOverride", &PendingZombieZoneData::m_chanceToSpawnAlertOverride)
         .Field("m_minDifficultyTier", &PendingZombieZoneData::m_minDifficultyTier);
+}
+
+void PendingPropData::CopyDataFrom(const PendingPropData& other)
+{
+    const engine::Type& shared = other.GetType() == GetType() ? GetType() : StaticType();
+    shared.CopyFields(this, &other);
+    m_tileParent = other.m_tileParent;
+}
+
+std::unique_ptr<PendingPropData> PendingPropData::Copy() const
+{
+    std::unique_ptr<PendingPropData> copy(static_cast<PendingPropData*>(GetType().Create()));
+    copy->CopyDataFrom(*this);
+    return copy;
+}
+
+float PendingPropData::SpawnDistanceFactor(QualitySetting quality, float usualFactor) const
+{
+    const float own = m_spawnDistanceFactorByQualityOverride.Factor(quality);
+    return own > 0.0f ? own : usualFactor;
+}
+
+void PendingPropData::CalculateSpawnPoint(float usualDistance, float usualFactor, QualitySetting quality)
+{
+    const float factor = SpawnDistanceFactor(quality, usualFactor);
+    if (m_spawnDistanceOverride > 0.0f)
+    {
+        m_spawnAtDepth = m_spawnPos.z - m_spawnDistanceOverride * factor;
+        return;
+    }
+    m_spawnAtDepth = m_spawnPos.z - usualDistance * factor;
+    // Long things begin before the place where they stand.
+    engine::SceneObject* room = m_prefab ? m_prefab->FindBelowByTag("SpawnBox") : nullptr;
+    if (const auto* box = room ? room->GetComponent<engine::BoxCollider>() : nullptr)
+        m_spawnAtDepth -= box->Size().z;
+}
+
+int PendingPropData::SpawnOrder(const PendingPropData& other) const
+{
+    if (m_spawnAtDepth != other.m_spawnAtDepth)
+        return m_spawnAtDepth > other.m_spawnAtDepth ? 1 : -1;
+    return static_cast<int>(std::abs(m_spawnPos.x) - std::abs(other.m_spawnPos.x));
+}
+
+void PendingLightData::CopyDataIntoLight(engine::Light& light) const
+{
+    light.SetKind(m_lightType);
+    light.SetRange(m_range);
+    light.SetSpotAngle(m_spotAngle);
+    light.SetColour(m_color);
+    light.SetIntensity(m_intensity);
 }

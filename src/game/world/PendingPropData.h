@@ -8,14 +8,18 @@
 #include "engine/objects/Ref.h"
 #include "engine/picture/drawing/RenderWorld.h"
 #include "game/world/PropSpawnDistanceByQuality.h"
+#include "presentation/InGameAudioTriggerData.h"
 
+#include <memory>
 #include <string>
 #include <vector>
 
 namespace engine
 {
+class Light;
 class SceneObject;
-}
+} // namespace engine
+class GroundTile;
 
 /// Something that stands on a tile once the player comes near. Metres and seconds.
 class PendingPropData
@@ -23,7 +27,25 @@ class PendingPropData
     ENGINE_RECORD_ROOT(PendingPropData)
 
 public:
-    int m_parentGroupIndex = -1; // see PendingPropGroupData; −1: none
+    /// Takes what stands where, and from exactly the same kind of thing also what only this kind has. Spawns are not
+    /// taken over.
+    void CopyDataFrom(const PendingPropData& other);
+    /// Of the same kind.
+    std::unique_ptr<PendingPropData> Copy() const;
+
+    /// Whether it stands on the tile's copies to the left and right, too.
+    virtual bool TileOnX() const { return m_tileOnX; }
+    bool CanSpawn() const { return m_spawnLimit < 1 || m_spawnCount < m_spawnLimit; }
+    bool IsInAssetBundle() const { return !m_assetBundleName.empty() && !m_assetName.empty(); }
+    /// On the distance at which it appears: its own factor, or else the usual one.
+    float SpawnDistanceFactor(QualitySetting quality, float usualFactor) const;
+    /// Works out where the player has to be for it to appear: see m_spawnAtDepth.
+    void CalculateSpawnPoint(float usualDistance, float usualFactor, QualitySetting quality);
+    /// Below 0 when it comes before the other: what appears first, then what is nearer to the middle, to the metre.
+    int SpawnOrder(const PendingPropData& other) const;
+
+    engine::Ref<GroundTile> m_tileParent; // the live tile it was scattered on
+    int m_parentGroupIndex = -1;          // see PendingPropGroupData; −1: none
     engine::Ref<engine::SceneObject> m_prefab;
     std::string m_assetBundleName;
     std::string m_assetName;
@@ -33,8 +55,10 @@ public:
     float m_spawnDistanceOverride = 0.0f; // ahead of the player; 0: the usual
     PropSpawnDistanceByQuality m_spawnDistanceFactorByQualityOverride;
     bool m_isGeneratedProp = false;
-    bool m_tileOnX = true; // stands on the tile's copies to the left and right, too
+    bool m_tileOnX = true;
     int m_spawnLimit = -1; // below 1: any number of times
+    int m_spawnCount = 0;
+    float m_spawnAtDepth = 0.0f; // the player's z
 };
 
 class PendingLightData : public PendingPropData
@@ -42,6 +66,8 @@ class PendingLightData : public PendingPropData
     ENGINE_TYPE(PendingLightData, PendingPropData)
 
 public:
+    void CopyDataIntoLight(engine::Light& light) const;
+
     engine::LightKind m_lightType = engine::LightKind::Point;
     float m_range = 10.0f;
     float m_spotAngle = 30.0f; // degrees
@@ -62,6 +88,8 @@ class PendingWeaponCrateZoneData : public PendingPropData
     ENGINE_TYPE(PendingWeaponCrateZoneData, PendingPropData)
 
 public:
+    bool TileOnX() const override { return false; }
+
     float m_minXDistanceFromPlayer = 0.0f;
     float m_maxXDistanceFromPlayer = -1.0f;
     CrateContentsOverride m_crateContentsOverride;
@@ -75,6 +103,15 @@ public:
     float m_triggerChance = 1.0f;
     float m_distance = 40.0f;
     float m_distanceVariance = 0.0f;
+};
+
+/// Lines that the player or a companion says here.
+class PendingInGameAudioTriggerData : public PendingPropData
+{
+    ENGINE_TYPE(PendingInGameAudioTriggerData, PendingPropData)
+
+public:
+    InGameAudioTriggerData m_audioTriggerData;
 };
 
 /// Zombies that wait on a part of the tile, or pour out of one place.

@@ -2,6 +2,7 @@
 
 #include "base/Sort.h"
 #include "engine/types/TypeBuilder.h"
+#include "game/world/PropsTileDefinition.h"
 #include "game/world/TileDefinition.h"
 
 using engine::TypeBuilder;
@@ -25,6 +26,7 @@ void PendingTile::Describe(TypeBuilder<PendingTile>& type)
         .Field("m_pendingLights", &PendingTile::m_pendingLights)
         .Field("m_pendingWaypoints", &PendingTile::m_pendingWaypoints)
         .Field("m_pendingWeaponCrateZones", &PendingTile::m_pendingWeaponCrateZones)
+        .Field("m_pendingInGameAudioTriggers", &PendingTile::m_pendingInGameAudioTriggers)
         .Field("m_pendingProximityTriggers", &PendingTile::m_pendingProximityTriggers);
 }
 
@@ -40,6 +42,7 @@ void PendingTile::OnAfterLoad()
     append(m_pendingLights);
     append(m_pendingWaypoints);
     append(m_pendingWeaponCrateZones);
+    append(m_pendingInGameAudioTriggers);
     append(m_pendingProximityTriggers);
     base::StableSort(m_pendingPropData, [](const PendingPropData* a, const PendingPropData* b) {
         return a->m_spawnPos.z < b->m_spawnPos.z;

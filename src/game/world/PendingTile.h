@@ -43,6 +43,7 @@ public:
     std::vector<PendingLightData> m_pendingLights;
     std::vector<PendingWaypointData> m_pendingWaypoints;
     std::vector<PendingWeaponCrateZoneData> m_pendingWeaponCrateZones;
+    std::vector<PendingInGameAudioTriggerData> m_pendingInGameAudioTriggers;
     std::vector<PendingProximityTriggerData> m_pendingProximityTriggers;
 
 private:

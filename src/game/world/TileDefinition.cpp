@@ -2,6 +2,7 @@
 
 #include "engine/objects/SceneObject.h"
 #include "engine/types/TypeBuilder.h"
+#include "game/world/PropsTileDefinition.h"
 
 using engine::TypeBuilder;
 

@@ -1,7 +1,8 @@
 #pragma once
 
-#include "base/StandIn.h"
 #include "engine/objects/Component.h"
+
+class PropsTileDefinition;
 
 /// The ground of a tile and its size in metres.
 class GroundTileDefinition : public engine::Component
@@ -12,12 +13,6 @@ public:
     engine::Ref<engine::SceneObject> m_groundPrefab;
     float m_tileWidth = 100.0f;
     float m_tileDepth = 100.0f;
-};
-
-/// Which things are scattered over a generated tile.
-STAND_IN class PropsTileDefinition : public engine::Component
-{
-    ENGINE_TYPE_PLAIN(PropsTileDefinition, engine::Component)
 };
 
 /// A kind of tile that levels are made of.
