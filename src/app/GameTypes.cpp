@@ -11,6 +11,7 @@
 #include "player/RegisterTypes.h"
 #include "presentation/RegisterTypes.h"
 #include "telemetry/RegisterTypes.h"
+#include "text/RegisterTypes.h"
 #include "tutorial/RegisterTypes.h"
 #include "ui/RegisterTypes.h"
 #include "utils/RegisterTypes.h"
@@ -30,6 +31,7 @@ void RegisterGameTypes()
     RegisterPlayerTypes();
     RegisterPresentationTypes();
     RegisterTelemetryTypes();
+    RegisterTextTypes();
     RegisterTutorialTypes();
     RegisterUITypes();
 }

@@ -23,7 +23,10 @@ TEST(Timers, RunOutOnce)
     EXPECT_TRUE(Utils::UpdateTimer(timer, 0.0f));
 }
 
-TEST(GameClock, SplitsTimesWithFullUnitsInTheSmallerOne)
+class GameClock : public engine::test::EngineTest
+{};
+
+TEST_F(GameClock, SplitsTimesWithFullUnitsInTheSmallerOne)
 {
     const struct
     {
@@ -44,7 +47,7 @@ TEST(GameClock, SplitsTimesWithFullUnitsInTheSmallerOne)
     EXPECT_EQ(Utils::GetTimeString(604801.0f), "#TIME_FORMATTED_DAYS_HOURS_SHORT");
 }
 
-TEST(GameClock, BeginsWeeksOnMonday)
+TEST_F(GameClock, BeginsWeeksOnMonday)
 {
     for (const auto& [day, week] : {std::pair(0, 0), {3, 0}, {4, 0}, {10, 0}, {11, 1}})
         EXPECT_EQ(Utils::GetWeekFromDay(day), week) << day;

@@ -1,0 +1,105 @@
+// What translators have to keep to.
+
+#include "engine/Engine.h"
+#include "engine/assets/Assets.h"
+#include "support/Folders.h"
+#include "text/RegisterTypes.h"
+#include "text/StringTable.h"
+
+#include <gmock/gmock.h>
+
+#include <fstream>
+#include <iterator>
+#include <map>
+#include <optional>
+#include <regex>
+#include <set>
+
+using namespace testing;
+
+namespace
+{
+
+using Texts = std::map<std::string, std::string>;
+
+class ShippedTexts : public Test
+{
+protected:
+    static void SetUpTestSuite()
+    {
+        RegisterTextTypes();
+        engine::EngineSettings settings;
+        settings.contentFolder = (BuildRoot() / "content").string();
+        s_engine.emplace(settings);
+        for (const char* language : {"english", "german", "arabic"})
+            s_texts[language] = Load(language);
+    }
+    static void TearDownTestSuite() { s_engine.reset(); }
+
+    static Texts Load(const std::string& language)
+    {
+        const auto* table = engine::Resources::Load<StringTableData>("Localisation/strings_" + language);
+        if (!table)
+            throw std::runtime_error(language + " has no texts");
+        EXPECT_TRUE(std::ranges::is_sorted(table->Strings, std::ranges::less_equal(), &StringTableEntry::Key))
+            << language << " is not in the order of its keys";
+        Texts texts;
+        for (const StringTableEntry& entry : table->Strings)
+            texts.emplace(entry.Key, entry.Value);
+        EXPECT_EQ(texts.size(), table->Strings.size()) << language << " has a key twice";
+        return texts;
+    }
+    static std::multiset<std::string> PlaceholdersOf(const std::string& text)
+    {
+        static const std::regex placeholder(R"(\{\d[^}]*\}|\[[A-Za-z_]+\])");
+        std::multiset<std::string> found;
+        for (std::sregex_iterator match(text.begin(), text.end(), placeholder), end; match != end; ++match)
+            found.insert(match->str());
+        return found;
+    }
+
+    static inline std::optional<engine::Engine> s_engine;
+    static inline std::map<std::string, Texts> s_texts;
+};
+
+TEST_F(ShippedTexts, AreTheSameInEveryLanguage)
+{
+    const Texts& english = s_texts["english"];
+    for (const auto& [language, texts] : s_texts)
+    {
+        for (const auto& [key, text] : texts)
+            EXPECT_TRUE(english.contains(key)) << language << " translates " << key << ", which English lacks";
+        for (const auto& [key, text] : english)
+        {
+            const auto translated = texts.find(key);
+            if (translated == texts.end())
+                ADD_FAILURE() << key << " is missing in " << language;
+            else
+                EXPECT_EQ(PlaceholdersOf(translated->second), PlaceholdersOf(text)) << key << " in " << language;
+        }
+    }
+}
+
+class LongShippedTexts : public ShippedTexts
+{};
+
+TEST_F(LongShippedTexts, ExistForAllKeysInCodeAndContent)
+{
+    const std::regex keys(
+        R"re((?:Translate(?:WithParameter)?\(|SetText\([\w>.()\[\]-]+, |(?:Key|m_chapterName|m_rarity)": )"([A-Z][A-Z0-9_]*[A-Z0-9])"[,)}\s])re");
+    for (const char* folder : {"src", "assets"})
+        for (const auto& file : std::filesystem::recursive_directory_iterator(SourceRoot() / folder))
+        {
+            const std::string ending = file.path().extension().string();
+            if (file.path().parent_path().filename() == "Localisation" ||
+                (ending != ".cpp" && ending != ".h" && ending != ".json"))
+                continue;
+            std::ifstream stream(file.path());
+            const std::string text{std::istreambuf_iterator<char>(stream), {}};
+            for (std::sregex_iterator match(text.begin(), text.end(), keys), end; match != end; ++match)
+                EXPECT_TRUE(s_texts["english"].contains((*match)[1]))
+                    << (*match)[1] << " in " << file.path().filename() << " has no text";
+        }
+}
+
+} // namespace
