@@ -1,4 +1,5 @@
 #include "Make.h"
+#include "base/Errors.h"
 #include "content/bundles/AssetBundleLoader.h"
 #include "content/bundles/AssetBundleManager.h"
 #include "content/bundles/AssetBundlePreloadScope.h"
@@ -85,6 +86,8 @@ protected:
     {
         engine::BundleWriter writer(bundle, {});
         writer.Add(asset + ".asset", engine::ParseJson(json, asset));
+        if (bundle == "menu")
+            writer.Add("Scenes/Hills.scene", engine::ParseJson(R"({"objects": [{"name": "Tree"}]})", "Hills"));
         const std::vector<std::byte> bytes = writer.Finish();
         std::filesystem::create_directories(m_folder / "AssetBundles");
         std::ofstream(m_folder / "AssetBundles" / bundle, std::ios::binary)
@@ -136,6 +139,43 @@ TEST_F(BundleTest, IsNotReadyWithoutWhatItDependsOnAndRecovers)
     error.clear();
     EXPECT_NE(manager.GetLoadedAssetBundle("broken", &error), nullptr);
     EXPECT_EQ(error, "");
+}
+
+TEST_F(BundleTest, MayBeReleasedOnItsWay)
+{
+    AssetBundleManager& manager = Initialise();
+    manager.LoadAssetBundle("menu");
+    manager.UnloadAssetBundle("menu");
+    manager.PrefetchAssetBundle("large");
+    Load("common");
+    Until([&] { return !manager.IsAssetBundleLoadingOrLoaded("menu"); });
+    Until([&] { return !manager.IsAssetBundleLoadingOrLoaded("large"); });
+    EXPECT_EQ(AssetBundle::Find("menu"), nullptr);
+    EXPECT_EQ(AssetBundle::Find("large"), nullptr) << "a prefetch stays nowhere but in the cache";
+
+    manager.UnloadAssetBundle("menu"); // once too often takes nothing from those who need the same
+    EXPECT_TRUE(manager.IsAssetBundleDownloadedAndLoaded("common"));
+}
+
+TEST_F(BundleTest, BringsScenes)
+{
+    AssetBundleManager& manager = Initialise();
+    EXPECT_EQ(manager.LoadLevelAsync("menu", "Hills", engine::LoadMode::Additive), nullptr);
+    manager.LoadAssetBundle("menu");
+    const auto operation = manager.LoadLevelAsync("menu", "Hills", engine::LoadMode::Additive);
+    ASSERT_NE(operation, nullptr);
+    Until([&] { return operation->Done(); });
+    ASSERT_NE(engine::Scenes::Find("Hills"), nullptr);
+    EXPECT_EQ(engine::Scenes::Find("Hills")->Roots()[0]->Name(), "Tree");
+}
+
+TEST_F(BundleTest, GivesNothingBeforeItIsOpen)
+{
+    auto skills = BundledObject::CreateFromPath<SkillsResource>("menu", "Skills/All");
+    EXPECT_EQ(skills.Load(true), nullptr);
+    Finish(skills.LoadAsync());
+    EXPECT_FALSE(skills.GetRefCount().IsLoading);
+    EXPECT_THROW(AssetBundleManager::Instance()->LoadAssetBundle("menu"), base::Error);
 }
 
 TEST_F(BundleTest, MayBeReadIntoMemoryAsAWhole)

@@ -51,9 +51,20 @@ void AssetBundleManager::Describe(TypeBuilder<AssetBundleManager>& type)
 
 void AssetBundleManager::LoadAssetBundle(const std::string& bundleName)
 {
+    ++m_requests[bundleName];
     LoadAssetBundleInternal(bundleName);
     for (const std::string& dependency : DependenciesOf(bundleName))
         LoadAssetBundleInternal(dependency);
+}
+
+void AssetBundleManager::PrefetchAssetBundle(const std::string& bundleName)
+{
+    const auto prefetch = [this](const std::string& name) {
+        if (!IsAssetBundleLoadingOrLoaded(name))
+            StartDownload(name, 0);
+    };
+    prefetch(bundleName);
+    std::ranges::for_each(DependenciesOf(bundleName), prefetch);
 }
 
 void AssetBundleManager::LoadAssetBundleInternal(const std::string& bundleName)
@@ -64,15 +75,15 @@ void AssetBundleManager::LoadAssetBundleInternal(const std::string& bundleName)
         return;
     }
     if (LoadedAssetBundle* loaded = m_loaded.Find(bundleName))
-    {
         ++loaded->referencedCount;
-        return;
-    }
-    if (const auto* download = m_downloading.Find(bundleName))
-    {
+    else if (const auto* download = m_downloading.Find(bundleName))
         ++(*download)->Requests;
-        return;
-    }
+    else
+        StartDownload(bundleName, 1);
+}
+
+void AssetBundleManager::StartDownload(const std::string& bundleName, int requests)
+{
     const engine::AssetBundleManifest::Bundle* listed = m_assetBundleManifest->Find(bundleName);
     const BundleLocation location = GetAssetBundleURL(bundleName, listed ? listed->hash : std::string());
     BundleLog::Info("Loading Asset Bundle: {0} - inMemory: {1}", bundleName, location.isInMemory);
@@ -80,6 +91,7 @@ void AssetBundleManager::LoadAssetBundleInternal(const std::string& bundleName)
         OnAssetBundleDownloadCompleted(name, operation);
     };
     const auto download = AssetBundleDownloadOperation::Create(bundleName, location, onCompleted);
+    download->Requests = requests;
     m_downloading.Set(bundleName, download);
     AssetBundleLoader::Instance().StartRoutine(AssetBundleDownloadOperation::Run(download));
 }
@@ -87,7 +99,9 @@ void AssetBundleManager::LoadAssetBundleInternal(const std::string& bundleName)
 void AssetBundleManager::OnAssetBundleDownloadCompleted(const std::string& bundleName,
                                                         const AssetBundleDownloadOperation& operation)
 {
-    if (operation.Error().empty())
+    if (operation.Error().empty() && operation.Requests == 0)
+        operation.AssetBundle()->Unload(true); // a prefetch, or nobody waited for it
+    else if (operation.Error().empty())
     {
         m_loaded.Set(bundleName, {operation.AssetBundle(), operation.Requests});
         m_downloadingErrors.Remove(bundleName);
@@ -101,6 +115,10 @@ void AssetBundleManager::OnAssetBundleDownloadCompleted(const std::string& bundl
 
 void AssetBundleManager::UnloadAssetBundle(const std::string& bundleName)
 {
+    int* requests = m_requests.Find(bundleName);
+    if (!requests || *requests == 0)
+        return;
+    --*requests;
     UnloadAssetBundleInternal(bundleName);
     for (const std::string& dependency : DependenciesOf(bundleName))
         UnloadAssetBundleInternal(dependency);
@@ -108,6 +126,8 @@ void AssetBundleManager::UnloadAssetBundle(const std::string& bundleName)
 
 void AssetBundleManager::UnloadAssetBundleInternal(const std::string& bundleName)
 {
+    if (const auto* download = m_downloading.Find(bundleName))
+        --(*download)->Requests;
     LoadedAssetBundle* loaded = m_loaded.Find(bundleName);
     if (!loaded || --loaded->referencedCount > 0)
         return;
@@ -208,10 +228,13 @@ BundleLocation AssetBundleManager::GetAssetBundleURL(const std::string& bundleNa
 engine::Object* AssetBundleManager::LoadAsset(std::string_view bundleName, std::string_view assetName,
                                               std::string_view subAssetName, const engine::Type& type) const
 {
+    if (subAssetName.empty())
+        BundleLog::Info("Loading '{0}' from '{1}' bundle.", assetName, bundleName);
+    else
+        BundleLog::Info("Loading '{0}.{1}' from '{2}' bundle.", assetName, subAssetName, bundleName);
     AssetBundle* bundle = FindForLoading(assetName, bundleName);
     if (!bundle)
         return nullptr;
-    BundleLog::Info("Loading '{0}.{1}' from '{2}' bundle.", assetName, subAssetName, bundleName);
     if (subAssetName.empty())
         return bundle->Load(assetName, type);
     const std::vector<engine::Object*> assets = bundle->LoadWithSubAssets(assetName, type);
@@ -224,16 +247,34 @@ std::shared_ptr<AssetBundleLoadAssetOperation> AssetBundleManager::LoadAssetAsyn
                                                                                   std::string subAssetName,
                                                                                   const engine::Type& type) const
 {
-    if (!IsAssetBundleLoadingOrLoaded(bundleName))
-    {
-        BundleLog::Error(NotLoadedYet, assetName, bundleName);
+    if (!IsOnItsWay(assetName, bundleName))
         return nullptr;
-    }
-    BundleLog::Info("Loading '{0}' from '{1}' bundle.", assetName, bundleName);
     const auto operation = std::make_shared<AssetBundleLoadAssetOperation>();
     AssetBundleLoader::Instance().StartRoutine(AssetBundleLoadAssetOperation::Run(
         operation, std::move(bundleName), std::move(assetName), std::move(subAssetName), &type));
     return operation;
+}
+
+std::shared_ptr<AssetBundleLoadLevelOperation> AssetBundleManager::LoadLevelAsync(std::string bundleName,
+                                                                                  std::string levelName,
+                                                                                  engine::LoadMode mode) const
+{
+    if (!IsOnItsWay(levelName, bundleName))
+        return nullptr;
+    const auto operation = std::make_shared<AssetBundleLoadLevelOperation>();
+    AssetBundleLoader::Instance().StartRoutine(
+        AssetBundleLoadLevelOperation::Run(operation, std::move(bundleName), std::move(levelName), mode));
+    return operation;
+}
+
+bool AssetBundleManager::IsOnItsWay(std::string_view what, std::string_view bundleName) const
+{
+    const bool isOnItsWay = IsAssetBundleLoadingOrLoaded(bundleName);
+    if (isOnItsWay)
+        BundleLog::Info("Loading '{0}' from '{1}' bundle.", what, bundleName);
+    else
+        BundleLog::Error(NotLoadedYet, what, bundleName);
+    return isOnItsWay;
 }
 
 AssetBundle* AssetBundleManager::FindForLoading(std::string_view what, std::string_view bundleName) const

@@ -3,7 +3,7 @@
 #include "base/OrderedMap.h"
 #include "content/bundles/AssetBundleDownloadOperation.h"
 #include "content/bundles/AssetBundleInfo.h"
-#include "content/bundles/AssetBundleLoadAssetOperation.h"
+#include "content/bundles/AssetBundleLoadOperations.h"
 #include "core/async/AsyncEnumerator.h"
 #include "engine/assets/Asset.h"
 #include "engine/assets/AssetBundle.h"
@@ -55,12 +55,14 @@ public:
     /// local files; it takes the platform, the hash, the bundle's name and its checksum.
     static std::shared_ptr<Brenzo::Core::Async::AsyncOperation<bool>> Initialise(
         const ManagerDefinition* download = nullptr, std::string remoteURLFormat = {});
-    /// None before that.
-    static AssetBundleManager* Instance() { return s_instance.get(); }
+    /// Empty before that.
+    static engine::Ref<AssetBundleManager> Instance() { return s_instance; }
 
     // Every request has to be taken back by a release. Dependencies are requested and released along.
     void LoadAssetBundle(const std::string& bundleName);
     void UnloadAssetBundle(const std::string& bundleName);
+    /// Downloads it and what it depends on, so that a later request is quick. Nothing has to be released.
+    void PrefetchAssetBundle(const std::string& bundleName);
 
     /// Only when its dependencies are loaded as well; `error` then stays empty, else it may tell why not.
     engine::AssetBundle* GetLoadedAssetBundle(std::string_view bundleName, std::string* error = nullptr) const;
@@ -89,6 +91,9 @@ public:
     std::shared_ptr<AssetBundleLoadAssetOperation> LoadAssetAsync(std::string bundleName, std::string assetName,
                                                                   std::string subAssetName,
                                                                   const engine::Type& type) const;
+    /// The same for a scene.
+    std::shared_ptr<AssetBundleLoadLevelOperation> LoadLevelAsync(std::string bundleName, std::string levelName,
+                                                                  engine::LoadMode mode) const;
     template <typename T>
     std::vector<T*> LoadAllAsset(std::string_view bundleName) const
     {
@@ -114,9 +119,12 @@ private:
     /// None when it fails; the log then knows why.
     engine::Routine LoadManifest(BundleLocation location, engine::Ref<engine::AssetBundleManifest>* manifest);
 
+    void StartDownload(const std::string& bundleName, int requests);
     void LoadAssetBundleInternal(const std::string& bundleName);
     void UnloadAssetBundleInternal(const std::string& bundleName);
     void OnAssetBundleDownloadCompleted(const std::string& bundleName, const AssetBundleDownloadOperation& operation);
+    /// Logs when it is neither; `what` was to come out of it.
+    bool IsOnItsWay(std::string_view what, std::string_view bundleName) const;
     engine::AssetBundle* FindForLoading(std::string_view what, std::string_view bundleName) const;
     const AssetBundleInfo* FindInfo(std::string_view bundleName) const;
     const std::vector<std::string>& DependenciesOf(std::string_view bundleName) const;
@@ -130,6 +138,7 @@ private:
     std::string m_remoteURLFormat; // empty: what is remote lies among the local files
     engine::Ref<engine::AssetBundleManifest> m_localAssetBundleManifest;
     engine::Ref<engine::AssetBundleManifest> m_assetBundleManifest; // the one in use
+    base::OrderedMap<std::string, int> m_requests; // for each bundle itself, not for others that depend on it
     base::OrderedMap<std::string, LoadedAssetBundle> m_loaded;
     base::OrderedMap<std::string, std::shared_ptr<AssetBundleDownloadOperation>> m_downloading;
     base::OrderedMap<std::string, std::string> m_downloadingErrors;

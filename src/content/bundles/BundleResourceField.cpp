@@ -4,6 +4,25 @@
 #include "content/bundles/BundleLog.h"
 #include "utils/StringUtils.h"
 
+namespace
+{
+
+void LogIfMissing(const SharedAsset& shared, const std::string& name)
+{
+    if (!shared.LoadedAsset && shared.Count > 0)
+        BundleLog::Error("Unable to load asset from asset bundle! {0}", name);
+}
+
+/// Goes on without the field that asked for it.
+engine::Routine LoadShared(std::shared_ptr<SharedAsset> shared, AssetPlace place, const engine::Type* type,
+                           std::string name)
+{
+    co_await SharedAsset::LoadAsync(shared, std::move(place), type);
+    LogIfMissing(*shared, name);
+}
+
+} // namespace
+
 void BundleResourceField::Describe(engine::TypeBuilder<BundleResourceField>& type)
 {
     type.Field("m_assetBundle", &BundleResourceField::m_assetBundle)
@@ -27,8 +46,7 @@ void BundleResourceField::Load() const
         return;
     ++Shared()->Count;
     Shared()->Load({m_assetBundle, m_assetName, m_subAssetName}, ResourceType());
-    if (!Shared()->LoadedAsset)
-        BundleLog::Error("Unable to load asset from asset bundle! {0}", NameForErrors());
+    LogIfMissing(*Shared(), NameForErrors());
 }
 
 engine::Routine BundleResourceField::LoadAsync() const
@@ -36,7 +54,7 @@ engine::Routine BundleResourceField::LoadAsync() const
     if (!IsValid())
         return {};
     ++Shared()->Count;
-    return SharedAsset::LoadAsync(Shared(), {m_assetBundle, m_assetName, m_subAssetName}, &ResourceType());
+    return LoadShared(Shared(), {m_assetBundle, m_assetName, m_subAssetName}, &ResourceType(), NameForErrors());
 }
 
 void BundleResourceField::Unload() const

@@ -12,7 +12,16 @@ engine::Routine BundleResourceFieldScope::LoadPendingBundleResourceFields()
         co_await engine::Until([this] { return !m_loadingResourceFields; });
         co_return;
     }
-    m_loadingResourceFields = true;
+    // However this ends, nobody may wait for it forever.
+    struct Loading
+    {
+        explicit Loading(bool& isLoading) : isLoading(isLoading) { isLoading = true; }
+        Loading(const Loading&) = delete;
+        Loading& operator=(const Loading&) = delete;
+        ~Loading() { isLoading = false; }
+        bool& isLoading;
+    };
+    const Loading loading(m_loadingResourceFields);
     while (!m_pendingBundleResourceFields.empty())
     {
         const PendingResource pending = std::move(m_pendingBundleResourceFields.front());
@@ -22,7 +31,6 @@ engine::Routine BundleResourceFieldScope::LoadPendingBundleResourceFields()
         if (pending.onLoaded)
             pending.onLoaded();
     }
-    m_loadingResourceFields = false;
 }
 
 void BundleResourceFieldScope::Dispose()

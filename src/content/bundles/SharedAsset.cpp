@@ -1,11 +1,27 @@
 #include "content/bundles/SharedAsset.h"
 
 #include "content/bundles/AssetBundleManager.h"
+#include "content/bundles/BundleLog.h"
+
+namespace
+{
+
+engine::Ref<AssetBundleManager> OpenBundles(const AssetPlace& wanted)
+{
+    const engine::Ref<AssetBundleManager> bundles = AssetBundleManager::Instance();
+    if (!bundles)
+        BundleLog::Error("Cannot load {0} from {1} bundle! The game has not opened its bundles yet!", wanted.path,
+                         wanted.bundle);
+    return bundles;
+}
+
+} // namespace
 
 void SharedAsset::Load(const AssetPlace& place, const engine::Type& type)
 {
-    const AssetBundleManager* bundles = AssetBundleManager::Instance(); // none before the game has opened its bundles
-    if (!LoadedAsset && bundles)
+    if (LoadedAsset)
+        return;
+    if (const auto bundles = OpenBundles(place))
         LoadedAsset = bundles->LoadAsset(place.bundle, place.path, place.subAsset, type);
 }
 
@@ -26,8 +42,8 @@ engine::Routine SharedAsset::LoadAsync(std::shared_ptr<SharedAsset> shared, Asse
         AssetBundleManager::LoadCounterScope keepsUnusedAssets;
     };
     const Loading loading(*shared);
-    const auto operation =
-        AssetBundleManager::Instance()->LoadAssetAsync(place.bundle, place.path, place.subAsset, *type);
+    const auto bundles = OpenBundles(place);
+    const auto operation = bundles ? bundles->LoadAssetAsync(place.bundle, place.path, place.subAsset, *type) : nullptr;
     if (!operation)
         co_return;
     co_await operation;
