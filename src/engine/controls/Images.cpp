@@ -57,7 +57,7 @@ LayoutSize SpriteImage::GetLayoutSize(Axis axis) const
 {
     if (!m_sprite || m_kind == Kind::Sliced)
         return {-1, m_kind == Kind::Sliced ? 2 * m_border : -1, -1};
-    return {-1, axis == Axis::Horizontal ? m_sprite->Size().x : m_sprite->Size().y, -1};
+    return {-1, Along(m_sprite->Size(), axis), -1};
 }
 
 Rect SpriteImage::Place() const

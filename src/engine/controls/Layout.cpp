@@ -14,15 +14,6 @@ namespace
 
 std::vector<Ref<SceneObject>> g_changed;
 
-float& Along(Vector2& v, Axis axis)
-{
-    return axis == Axis::Horizontal ? v.x : v.y;
-}
-float Along(const Vector2& v, Axis axis)
-{
-    return axis == Axis::Horizontal ? v.x : v.y;
-}
-
 /// By index: what is called may add components.
 template <typename Part, typename Call>
 void ForEachEnabled(SceneObject& object, Call&& call)

@@ -16,6 +16,15 @@ enum class Axis
     Vertical,
 };
 
+constexpr float& Along(Vector2& v, Axis axis)
+{
+    return axis == Axis::Horizontal ? v.x : v.y;
+}
+constexpr float Along(const Vector2& v, Axis axis)
+{
+    return axis == Axis::Horizontal ? v.x : v.y;
+}
+
 /// The rectangle of a control. Its corners hang on anchors, which are shares of the parent's rectangle; it follows them
 /// at once when the parent changes. Without a parent rectangle its size is simply `SizeDelta`.
 class RectTransform final : public Component, public AnimatedComponent, public MovingOrigin

@@ -18,15 +18,6 @@ namespace
 
 constexpr float SlowestGlide = 1.0f; // units per second; what is slower rests
 
-float& Along(Vector2& v, Axis axis)
-{
-    return axis == Axis::Horizontal ? v.x : v.y;
-}
-float Along(const Vector2& v, Axis axis)
-{
-    return axis == Axis::Horizontal ? v.x : v.y;
-}
-
 /// Beyond an end the content follows ever less.
 float Rubber(float beyond, float viewLength)
 {
