@@ -52,6 +52,12 @@ void Utils::EnableInputShield(bool enable, bool lockShield)
         shield->EnableInputShield(enable, lockShield);
 }
 
+void Utils::SetInputShieldLock(bool locked)
+{
+    if (const auto shield = Shield())
+        shield->m_shieldLocked = locked;
+}
+
 bool Utils::IsInputShieldEnabled()
 {
     return Shield()->IsInputShieldEnabled();
@@ -60,11 +66,6 @@ bool Utils::IsInputShieldEnabled()
 bool Utils::IsInputShieldLocked()
 {
     return Shield()->m_shieldLocked;
-}
-
-void Utils::SetInputShieldLock(bool locked)
-{
-    Shield()->m_shieldLocked = locked;
 }
 
 void Utils::EnableNUFUI(const std::string& animatorFlag, bool enable)

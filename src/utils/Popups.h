@@ -27,12 +27,12 @@ void LaunchOfflineGoToFacebookPopup();
 void LaunchNotEnoughPremiumCurrencyPopup();
 
 // The shield that keeps touches from the screen, and carries what the tutorial points at. A locked one stays as it is.
+// Without an interface the first two do nothing.
 
-/// Does nothing before there is an interface.
 void EnableInputShield(bool enable, bool lockShield);
+void SetInputShieldLock(bool locked);
 bool IsInputShieldEnabled();
 bool IsInputShieldLocked();
-void SetInputShieldLock(bool locked);
 /// Sets a flag of the tutorial's animator.
 void EnableNUFUI(const std::string& animatorFlag, bool enable);
 

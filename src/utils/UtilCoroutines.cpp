@@ -2,8 +2,31 @@
 
 #include "engine/objects/SceneObject.h"
 #include "engine/time/Time.h"
+#include "utils/Popups.h"
 
 #include <algorithm>
+
+namespace
+{
+
+class RaisedShield
+{
+public:
+    explicit RaisedShield(bool isLocked) : m_isLocked(isLocked) { Utils::EnableInputShield(true, isLocked); }
+    RaisedShield(const RaisedShield&) = delete;
+    RaisedShield& operator=(const RaisedShield&) = delete;
+    ~RaisedShield()
+    {
+        if (m_isLocked)
+            Utils::SetInputShieldLock(false);
+        Utils::EnableInputShield(false, false);
+    }
+
+private:
+    const bool m_isLocked;
+};
+
+} // namespace
 
 engine::Routine UtilCoroutines::ScaleBumpCoroutine(engine::Ref<engine::SceneObject> node, float targetScaleMultiplier,
                                                    float duration, bool repeating)
@@ -22,5 +45,13 @@ engine::Routine UtilCoroutines::ScaleBumpCoroutine(engine::Ref<engine::SceneObje
                 co_return;
         }
         node->Transform().SetLocalScale({start.x, start.y, 1.0f});
-    } while (repeating && duration > 0.0f);
+        if (repeating && duration <= 0.0f)
+            co_await engine::NextFrame();
+    } while (repeating && node);
+}
+
+engine::Routine UtilCoroutines::ActivateInputShield(float duration, bool lockShield)
+{
+    const RaisedShield shield(lockShield);
+    co_await engine::Seconds(duration);
 }

@@ -15,4 +15,6 @@ public:
     /// Lets a control swell to a multiple of its size and shrink back, once or for good.
     static engine::Routine ScaleBumpCoroutine(engine::Ref<engine::SceneObject> node, float targetScaleMultiplier,
                                               float duration, bool repeating = false);
+    /// Keeps touches from the screen for some seconds. Should the host go before, they come through again.
+    static engine::Routine ActivateInputShield(float duration, bool lockShield);
 };

@@ -2,7 +2,9 @@
 
 engine::Routine WaitForRegisteredSystems::Process()
 {
-    while (!m_ready && CheckFinishedEvent.HasHandlers())
+    if (!CheckFinishedEvent.HasHandlers())
+        co_return;
+    while (!m_ready)
     {
         m_ready = true;
         CheckFinishedEvent.Raise(*this);

@@ -1,4 +1,7 @@
 #include "engine/Probe.h"
+#include "game/GameContext.h"
+#include "ui/UIManager.h"
+#include "utils/Popups.h"
 #include "utils/UtilCoroutines.h"
 #include "utils/WaitForRegisteredSystems.h"
 
@@ -37,7 +40,32 @@ TEST_F(RoutineTest, BumpSwellsAndComesBack)
     EXPECT_FALSE(bump.Running());
     EXPECT_EQ(star.LocalScale(), engine::Vector3(2, 2, 1));
 
-    // Without a length there is nothing to repeat.
-    host->StartRoutine(UtilCoroutines::ScaleBumpCoroutine(host->GetObject(), 9.0f, 0.0f, true));
+    // One without a length must leave the other routines their turn.
+    const engine::RoutineHandle beat =
+        host->StartRoutine(UtilCoroutines::ScaleBumpCoroutine(host->GetObject(), 9.0f, 0.0f, true));
+    Step(2);
+    EXPECT_TRUE(beat.Running());
     EXPECT_EQ(star.LocalScale(), engine::Vector3(2, 2, 1));
+}
+
+TEST_F(RoutineTest, ShieldOpensAfterItsTimeAndWhenItsHostGoes)
+{
+    engine::SceneObject* game = engine::SceneObject::Create("Game");
+    auto* context = game->AddComponent<GameContext>();
+    context->UIManager = game->AddComponent<UIManager>();
+    context->UIManager->m_inputShield = game->AddComponent<InputShieldScreen>();
+    game->SetTag("GameContext");
+
+    engine::test::Probe* host = MakeProbe("Host");
+    host->StartRoutine(UtilCoroutines::ActivateInputShield(1.0f, true));
+    Step(45);
+    EXPECT_TRUE(Utils::IsInputShieldEnabled() && Utils::IsInputShieldLocked());
+    Step(10);
+    EXPECT_FALSE(Utils::IsInputShieldEnabled() || Utils::IsInputShieldLocked());
+
+    host->StartRoutine(UtilCoroutines::ActivateInputShield(1.0f, true));
+    host->GetObject()->SetActive(false);
+    EXPECT_FALSE(Utils::IsInputShieldEnabled() || Utils::IsInputShieldLocked());
+
+    MakeProbe("Last")->StartRoutine(UtilCoroutines::ActivateInputShield(1.0f, true)); // the game ends under it
 }
