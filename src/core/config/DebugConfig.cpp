@@ -102,6 +102,21 @@ std::string DebugConfig::Value::Key() const
     return key + Variable->name;
 }
 
+void DebugConfig::Value::Save(IDebugConfigWriter& writer) const
+{
+    writer.Save(*this);
+}
+
+void DebugConfig::Group::Save(IDebugConfigWriter& writer) const
+{
+    writer.Save(*this);
+}
+
+void DebugConfig::Screen::Save(IDebugConfigWriter& writer) const
+{
+    writer.Save(*this);
+}
+
 DebugConfig::Group* DebugConfig::Group::FindGroup(std::string_view name) const
 {
     for (const std::unique_ptr<Setting>& setting : Settings)
@@ -141,7 +156,10 @@ void DebugConfig::FindValues(engine::DataAsset& root, std::vector<Value>& values
 
 void DebugConfig::FindSettings(engine::DataAsset& root, Group& group)
 {
-    std::vector<Group*> containers{&group.GetCreateGroup<Group>(root.GetType().Name())};
+    const auto* metaData = dynamic_cast<const ConfigMetaData*>(&root);
+    std::vector<Group*> containers{
+        metaData ? &group.GetCreateGroup<Group>(metaData->Group).GetCreateGroup<Screen>(metaData->Name)
+                 : &group.GetCreateGroup<Group>(root.GetType().Name())};
     const auto open = [&](const Field& field) {
         Group& outer = *containers.back();
         const bool isScreen = dynamic_cast<Screen*>(&outer);

@@ -117,4 +117,29 @@ TEST_F(DebugConfigTest, SortsSettingsIntoScreensAndGroups)
     EXPECT_EQ(dynamic_cast<const DebugConfig::Value&>(*crowd->Settings.front()).Key(), Key("crowd.size"));
 }
 
+TEST_F(DebugConfigTest, GivesAnAssetTheScreenItAsksFor)
+{
+    class Weather : public engine::DataAsset, public ConfigMetaData
+    {
+    public:
+        Weather() : ConfigMetaData("Weather", "World") {}
+    } weather;
+
+    struct Writer : IDebugConfigWriter
+    {
+        void Save(const DebugConfig::Screen& screen) override { saved += "screen " + screen.Name; }
+        void Save(const DebugConfig::Group& group) override
+        {
+            saved += "group " + group.Name + ", ";
+            group.Settings.front()->Save(*this);
+        }
+        void Save(const DebugConfig::Value&) override {}
+        std::string saved;
+    } writer;
+    DebugConfig::Group all;
+    DebugConfig::FindSettings(weather, all);
+    all.Settings.front()->Save(writer);
+    EXPECT_EQ(writer.saved, "group World, screen Weather");
+}
+
 } // namespace Brenzo::Core
