@@ -45,8 +45,8 @@ engine::Routine FPSCounter::Measure()
             now = engine::Time::Real();
         } while (now < nextTime);
         m_text->SetText(base::Format("{0:f2} fps", frameCount / (now - lastTime)));
-        // The next multiple, so that windows keep their beat over a long frame.
-        nextTime += m_updateFrequency * (std::floor((now - nextTime) / m_updateFrequency) + 1);
+        // Windows keep their beat over a long frame.
+        nextTime += m_updateFrequency * std::ceil((now - nextTime) / m_updateFrequency);
         lastTime = now;
     }
 }

@@ -88,6 +88,14 @@ void CrossPromo::Show()
     m_shown = true;
 }
 
+void CrossPromo::OnApplicationPaused(bool paused)
+{
+    if (paused || m_paused || Ready())
+        return;
+    Stop();
+    Start();
+}
+
 bool CrossPromo::Ready() const
 {
     return m_webView && m_webView->Loaded();

@@ -24,6 +24,8 @@ public:
     void Pause() { m_paused = true; }
     void Resume();
     void Show();
+    /// On a return to the game, asks anew for a page that has not come.
+    void OnApplicationPaused(bool paused);
 
     /// The page is there.
     bool Ready() const;

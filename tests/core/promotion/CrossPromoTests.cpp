@@ -104,6 +104,14 @@ TEST_F(CrossPromoTest, ShowsThePageOnceAllowedAndRemembersIt)
     promo.Stop(); // not the player's doing
     EXPECT_EQ(m_phone.m_calls.back(), "hide");
     EXPECT_EQ(KeyValueStorage::TryGetValue<int64_t>("xp:lt"), 1'000'000);
+
+    // Back in the game, a page that is missing is asked for again, unless it was held back.
+    const int asked = m_timesAsked;
+    promo.OnApplicationPaused(true);
+    promo.OnApplicationPaused(false);
+    StepUntil([&] { return m_timesAsked == asked + 1; });
+    promo.OnApplicationPaused(false);
+    EXPECT_EQ(m_timesAsked, asked + 1);
 }
 
 TEST_F(CrossPromoTest, KeepsQuietWithoutAPromotion)
