@@ -32,6 +32,15 @@
 #include "content/spawning/StoryProxyZombies.h"
 #include "content/spawning/WeaponCrateSpawnDefinition.h"
 #include "content/spawning/ZombieSpawnDefinition.h"
+#include "content/sprites/ChallengeSpriteDefinition.h"
+#include "content/sprites/ChapterFinaleSpriteDefinitions.h"
+#include "content/sprites/LeaderboardTierIcons.h"
+#include "content/sprites/PrizeIconDynamicList.h"
+#include "content/sprites/SpritesDefinitionManager.h"
+#include "content/sprites/StageImageSpriteDefinitions.h"
+#include "content/sprites/UIOrdering.h"
+#include "content/sprites/WeaponPerkSpritesDefinitions.h"
+#include "content/sprites/WeaponSpriteDefinitions.h"
 #include "content/weapons/AmmoDefinition.h"
 #include "content/weapons/ArmVisualOverrideData.h"
 #include "content/weapons/GlobalWeaponComponentList.h"
@@ -64,6 +73,9 @@ void RegisterContentTypes()
                       CompanionKillsLevelingCondition, GrenadeKillsLevelingCondition, WeaponKillsLevelingCondition>();
     TypeRegistry::Add<PickupSpawnDefinition, ProxyZombiesResource, ProxyZombiesTable, StoryProxyZombies,
                       WeaponCrateSpawnDefinition, ZombieSpawnDefinition, ZombieSpawnSection>();
+    TypeRegistry::Add<ChallengeSpriteDefinition, ChapterFinaleSpriteDefinitions, LeaderboardTierIcons,
+                      PrizeIconDynamicList, SpritesDefinitionManager, StageImageSpriteDefinitions, UIOrdering,
+                      WeaponPerkSpritesDefinitions, WeaponSpriteDefinitions>();
     TypeRegistry::Add<AmmoDefinition, AmmoDefinitionList, ArmVisualOverrideData, GlobalWeaponComponentList,
                       WeaponAdditionalDetails, WeaponDefinition, WeaponSkinsDefinition>();
     TypeRegistry::Add<CustomAnimationSet, GhostZombieDefinition, ZombieAnimationSet, ZombieDefinition,

@@ -3,8 +3,14 @@
 #include "base/StandIn.h"
 #include "content/weapons/AmmoType.h"
 #include "engine/assets/Asset.h"
+#include "engine/objects/Ref.h"
 
 #include <vector>
+
+namespace engine
+{
+class Sprite;
+}
 
 /// The skins of one weapon.
 STAND_IN class WeaponSkinsDefinition : public engine::DataAsset
@@ -17,6 +23,7 @@ public:
         ENGINE_RECORD(WeaponSkinData)
 
         int m_id = -1; // within the weapon; the profile stores it
+        engine::Ref<engine::Sprite> m_skinIcon;
         AmmoType m_ammoType = AmmoType::STANDARD;
     };
 

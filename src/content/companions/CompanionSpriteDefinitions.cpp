@@ -1,11 +1,7 @@
 #include "content/companions/CompanionSpriteDefinitions.h"
 
 #include "base/Text.h"
-#include "content/bundles/AssetBundleManager.h"
-#include "engine/assets/Assets.h"
-#include "engine/controls/Sprite.h"
 #include "engine/types/TypeBuilder.h"
-#include "utils/StringUtils.h"
 
 using engine::Sprite;
 using engine::TypeBuilder;
@@ -30,63 +26,52 @@ void CompanionSpriteDefinitions::Describe(TypeBuilder<CompanionSpriteDefinitions
 namespace
 {
 
-std::string PathOf(std::string_view folder, std::string_view usual, const std::string& instead)
+const std::string& Either(const std::string& instead, const std::string& usual)
 {
-    return StringUtils::Format("Assets/NotResources/{0}{1}.png", folder, instead.empty() ? usual : instead);
+    return instead.empty() ? usual : instead;
 }
 
 } // namespace
 
-Sprite* CompanionSprites::Load(Cache& cache, std::string_view bundle, std::string_view path)
-{
-    if (!cache)
-        cache = AssetBundleManager::Instance()->LoadAsset<Sprite>(bundle, path);
-    return cache.get();
-}
-
 Sprite* CompanionSprites::BaseSprite() const
 {
-    return Load(m_loadedBaseSprite, "menu_ui",
-                PathOf("Companions/UI/Base/", "companion_" + CompanionIndex, m_baseSpriteOverride));
+    return m_loadedBaseSprite.Load("menu_ui", "Companions/UI/Base/",
+                                   Either(m_baseSpriteOverride, "companion_" + CompanionIndex));
 }
 
 Sprite* CompanionSprites::LogoSprite() const
 {
-    return Load(
-        m_loadedLogoSprite, "ui",
-        PathOf("Companions/UI/Logo/", "icon_companion_" + base::ToLowerAscii(CompanionName), m_logoSpriteOverride));
+    return m_loadedLogoSprite.Load("ui", "Companions/UI/Logo/",
+                                   Either(m_logoSpriteOverride, "icon_companion_" + base::ToLowerAscii(CompanionName)));
 }
 
 Sprite* CompanionSprites::TreatSprite() const
 {
-    return Load(m_loadedTreatSprite, "ui",
-                PathOf("Companions/UI/Treats/", "companion_treat_" + CompanionIndex, m_treatSpriteOverride));
+    return m_loadedTreatSprite.Load("ui", "Companions/UI/Treats/",
+                                    Either(m_treatSpriteOverride, "companion_treat_" + CompanionIndex));
 }
 
 Sprite* CompanionSprites::ShareSprite() const
 {
-    return Load(m_loadedShareSprite, "ui",
-                PathOf("Companions/UI/Share/", "Companion" + CompanionName, m_shareSpriteOverride));
+    return m_loadedShareSprite.Load("ui", "Companions/UI/Share/",
+                                    Either(m_shareSpriteOverride, "Companion" + CompanionName));
 }
 
 Sprite* CompanionSprites::UpsellBackgroundSprite() const
 {
-    return Load(m_loadedUpsellBackgroundSprite, "ui", PathOf("", "", m_upsellBackgroundSprite));
+    return m_loadedUpsellBackgroundSprite.Load("ui", "", m_upsellBackgroundSprite);
 }
 
 Sprite* CompanionSprites::UpsellPrimarySprite() const
 {
-    return Load(m_loadedUpsellPrimarySprite, "menu_ui", PathOf("", "", m_upsellPrimarySprite));
+    return m_loadedUpsellPrimarySprite.Load("menu_ui", "", m_upsellPrimarySprite);
 }
 
 void CompanionSprites::Unload()
 {
-    for (Cache* cache : {&m_loadedBaseSprite, &m_loadedLogoSprite, &m_loadedTreatSprite, &m_loadedShareSprite,
-                         &m_loadedUpsellBackgroundSprite, &m_loadedUpsellPrimarySprite})
-    {
-        engine::Assets::Unload(cache->get());
-        *cache = nullptr;
-    }
+    for (SpriteOnDemand* sprite : {&m_loadedBaseSprite, &m_loadedLogoSprite, &m_loadedTreatSprite, &m_loadedShareSprite,
+                                   &m_loadedUpsellBackgroundSprite, &m_loadedUpsellPrimarySprite})
+        sprite->Unload();
 }
 
 void CompanionSpriteDefinitions::UnloadAll()

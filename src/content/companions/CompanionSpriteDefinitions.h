@@ -1,16 +1,10 @@
 #pragma once
 
+#include "content/sprites/SpriteOnDemand.h"
 #include "engine/assets/Asset.h"
-#include "engine/objects/Ref.h"
 
 #include <string>
-#include <string_view>
 #include <vector>
-
-namespace engine
-{
-class Sprite;
-}
 
 /// The pictures of a companion, loaded when they are first shown. Most are named after the companion.
 class CompanionSprites
@@ -38,15 +32,12 @@ public:
     std::string m_upsellPrimarySprite;
 
 private:
-    using Cache = engine::Ref<engine::Sprite>;
-    static engine::Sprite* Load(Cache& cache, std::string_view bundle, std::string_view path);
-
-    mutable Cache m_loadedBaseSprite;
-    mutable Cache m_loadedLogoSprite;
-    mutable Cache m_loadedTreatSprite;
-    mutable Cache m_loadedShareSprite;
-    mutable Cache m_loadedUpsellBackgroundSprite;
-    mutable Cache m_loadedUpsellPrimarySprite;
+    mutable SpriteOnDemand m_loadedBaseSprite;
+    mutable SpriteOnDemand m_loadedLogoSprite;
+    mutable SpriteOnDemand m_loadedTreatSprite;
+    mutable SpriteOnDemand m_loadedShareSprite;
+    mutable SpriteOnDemand m_loadedUpsellBackgroundSprite;
+    mutable SpriteOnDemand m_loadedUpsellPrimarySprite;
 };
 
 class CompanionSpriteDefinitions : public engine::DataAsset

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "content/challenges/ChallengeDefinition.h"
+#include "engine/assets/Asset.h"
+#include "engine/objects/Ref.h"
+
+#include <vector>
+
+namespace engine
+{
+class Sprite;
+}
+
+struct ChallengeSprite
+{
+    ENGINE_RECORD(ChallengeSprite)
+
+    ChallengeDefinition::ChallengeAction m_challengeAction = ChallengeDefinition::ChallengeAction::KILL;
+    engine::Ref<engine::Sprite> m_challengeSprite;
+};
+
+/// The icons of challenges, by what the player has to do.
+class ChallengeSpriteDefinition : public engine::DataAsset
+{
+    ENGINE_TYPE(ChallengeSpriteDefinition, engine::DataAsset)
+
+public:
+    /// None when there is no icon for it.
+    const ChallengeSprite* FindByChallenge(const ChallengeDefinition& challenge) const;
+
+    std::vector<ChallengeSprite> m_definitions;
+};
