@@ -2,8 +2,10 @@
 
 #include "base/StandIn.h"
 #include "engine/objects/Component.h"
+#include "liveops/EventDefinition.h"
 
 #include <array>
+#include <optional>
 #include <string_view>
 
 /// Live events and side stories. There are none yet but for the side stories' names.
@@ -19,7 +21,14 @@ public:
         "EVENTS_MAJOR_TITLE_CONTAINMENT", "EVENTS_MAJOR_TITLE_INITIATE",    "EVENTS_MAJOR_TITLE_FROSTBITTEN2",
         "EVENTS_MAJOR_TITLE_RECKONING",   "EVENTS_MAJOR_TITLE_BITTEN",      "EVENTS_MAJOR_TITLE_CRUCIBLE"};
 
+    /// None while no event is running.
+    const EventDefinition* CurrentEvent() const { return m_currentEvent ? &*m_currentEvent : nullptr; }
+    void SetCurrentEvent(std::optional<EventDefinition> event) { m_currentEvent = event; }
+
     /// The companion that the next stage of the event demands; −1 for none.
     int NextStageCompanion() const { return -1; }
     bool IsSideStoryEvent() const { return false; }
+
+private:
+    std::optional<EventDefinition> m_currentEvent;
 };

@@ -3,8 +3,11 @@
 #include "base/Sort.h"
 #include "companions/LevelSquadData.h"
 #include "content/GameBalancingManager.h"
+#include "content/companions/CompanionSpriteDefinitions.h"
+#include "content/sprites/SpritesDefinitionManager.h"
 #include "core/log/Log.h"
 #include "core/log/LogID.h"
+#include "engine/log/Log.h"
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
 #include "liveops/SurvivalEventManager.h"
@@ -15,6 +18,7 @@
 #include "utils/NextLevel.h"
 
 #include <algorithm>
+#include <utility>
 
 using CompanionList = std::vector<engine::Ref<CompanionDefinition>>;
 
@@ -89,6 +93,18 @@ std::string Utils::GetCompanionBreedName(int companionIndex, bool translate)
 {
     std::string key = StringUtils::Format("COMPANION_NAME_{0, 2:00}", companionIndex);
     return translate ? Localisation::Translate(key) : key;
+}
+
+const CompanionSprites& Utils::GetCompanionSprites(int companionIndex)
+{
+    const auto& sprites = GameContext::Instance()->SpritesDefinitionManager->CompanionSpriteDefinitions().m_definitions;
+    if (companionIndex >= 0 && std::cmp_less(companionIndex, sprites.size()))
+        return sprites[static_cast<size_t>(companionIndex)];
+    engine::Log::Error("Companion Sprites does not contain this companion ID:" + std::to_string(companionIndex) +
+                       " . If you've just added a new companion to the game, stop the game from running, then go to "
+                       "the CompanionSpriteDefinition file and duplicate the *last* entry. Make sure UI replaces these "
+                       "sprites after you've done this!");
+    return sprites.at(0);
 }
 
 std::string Utils::GetCompanionMenuAudioEventString(int companionIndex, std::string_view format)

@@ -9,6 +9,7 @@
 #include <string_view>
 #include <vector>
 
+class CompanionSprites;
 class PlayerProfile;
 
 /// Which companions there are, and what the player has of them. A companion's level is −2 while it is locked, −1
@@ -21,6 +22,11 @@ std::vector<engine::Ref<CompanionDefinition>> GetCompanionList();
 /// None when unknown.
 CompanionDefinition* GetCompanionDefinition(int companionIndex);
 CompanionDefinition* GetCompanionDefinitionByName(std::string_view name);
+/// Every companion comes with the first level of rewards.
+constexpr int GetRewardLevelCompanionAchieved(int /*companionIndex*/, int /*companionLevel*/)
+{
+    return 1;
+}
 /// Left out of the usual lists.
 bool IsHiddenCompanionClass(CompanionDefinition::CompanionClass companionClass);
 
@@ -28,6 +34,9 @@ bool IsHiddenCompanionClass(CompanionDefinition::CompanionClass companionClass);
 std::string GetCompanionName(int companionIndex);
 /// In the player's language, or the text key.
 std::string GetCompanionBreedName(int companionIndex, bool translate);
+
+/// The first companion's, and an error in the log, for one without pictures.
+const CompanionSprites& GetCompanionSprites(int companionIndex);
 
 /// The name of one of its sounds in the menus; the format has a place for the companion's own part of it.
 std::string GetCompanionMenuAudioEventString(int companionIndex, std::string_view format);

@@ -1,8 +1,13 @@
 #include "utils/Definitions.h"
 
+#include "base/Errors.h"
 #include "content/StoryChaptersDefinition.h"
 #include "content/challenges/ChallengeDefinition.h"
+#include "content/sprites/ChallengeSpriteDefinition.h"
+#include "content/sprites/SpritesDefinitionManager.h"
+#include "content/sprites/UIOrdering.h"
 #include "engine/assets/Assets.h"
+#include "game/GameContext.h"
 #include "utils/Constants.h"
 
 using engine::Assets;
@@ -16,6 +21,25 @@ ChallengeDefinitions* Utils::GetChallengesDefinition()
 {
     return Assets::Load<ChallengeDefinitions>(Constants::DefinitionsAssetBundle,
                                               "Assets/NotResources/Challenges/ChapterChallengeDefinitions.asset");
+}
+
+UIOrdering* Utils::GetUIOrdering()
+{
+    return Assets::Load<UIOrdering>(Constants::UIAssetBundle, "Assets/NotResources/UIOrdering.asset");
+}
+
+ChallengeSpriteDefinition& Utils::GetChallengeSpritesDefinition()
+{
+    auto* sprites = Assets::Load<ChallengeSpriteDefinition>(Constants::UIAssetBundle,
+                                                            "Assets/NotResources/UI/ChallengeSpriteDefinition.asset");
+    if (!sprites)
+        throw base::InvalidOperationError("Could not find Challenge Sprite Definition");
+    return *sprites;
+}
+
+WeaponSpriteDefinitions& Utils::GetWeaponSpritesDefinition()
+{
+    return GameContext::Instance()->SpritesDefinitionManager->WeaponSpriteDefinitions();
 }
 
 ProxyZombiesTable::EquivalentPZRResult Utils::GetEquivalentProxyZombieResource(std::string_view name,

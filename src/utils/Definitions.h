@@ -6,7 +6,10 @@
 #include <string_view>
 
 class ChallengeDefinitions;
+class ChallengeSpriteDefinition;
 class StoryChaptersDefinition;
+class UIOrdering;
+class WeaponSpriteDefinitions;
 
 /// Data that much of the game reads, from its bundles. It is shared: nobody changes it. None, and a log line, when it
 /// is missing.
@@ -15,6 +18,12 @@ namespace Utils
 
 StoryChaptersDefinition* GetStoryChaptersDefinition();
 ChallengeDefinitions* GetChallengesDefinition();
+UIOrdering* GetUIOrdering();
+
+// Nothing can be shown without these: a missing one is an InvalidOperationError.
+
+ChallengeSpriteDefinition& GetChallengeSpritesDefinition();
+WeaponSpriteDefinitions& GetWeaponSpritesDefinition();
 
 /// The path of the cast that stands for another in a family of zombies. Reads the table anew each time: for the set-up
 /// of levels.

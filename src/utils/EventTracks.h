@@ -55,3 +55,12 @@ inline constexpr EventTrackKey EventHasSeenCurrentKey("EventHasSeenCurrent");
 std::string EventTrackCloudKeyPostfix(EventTrackType track);
 
 } // namespace ExtensionMethods
+
+namespace Utils
+{
+
+/// How analytics call the running event, by its title's text key: "EVENTS_MAJOR_TITLE_TIGER" is "TIGER_31102023", with
+/// the day it began.
+std::string ConvertEventNameFormat(std::string eventName);
+
+} // namespace Utils

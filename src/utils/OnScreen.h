@@ -19,6 +19,12 @@ namespace Utils
 bool IsUIOnScreenX(const engine::RectTransform& control, float space);
 bool IsUIOnScreenY(const engine::RectTransform& control, float space);
 
+/// Whether the glass has notches or round corners that controls must keep clear of. Our canvases fit all screens.
+constexpr bool HasSafeArea()
+{
+    return false;
+}
+
 /// Whether the player waits for a screen.
 bool IsLoadingCheck();
 

@@ -3,9 +3,11 @@
 #include "base/Sort.h"
 #include "content/GameBalancingManager.h"
 #include "content/levels/LevelDefinitionHeader.h"
+#include "content/sprites/WeaponSpriteDefinitions.h"
 #include "content/weapons/WeaponDefinition.h"
 #include "core/log/Log.h"
 #include "core/log/LogID.h"
+#include "engine/controls/Sprite.h"
 #include "engine/log/Log.h"
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
@@ -295,6 +297,29 @@ bool Utils::IsWeaponSkinUnlocked(const WeaponDefinition& weapon, int skinId)
 {
     const std::vector<int> owned = GameContext::Instance()->WeaponSkinsManager->GetOwnedSkinsForWeapon(weapon);
     return std::ranges::find(owned, skinId) != owned.end();
+}
+
+engine::Sprite* Utils::GetWeaponDetailsSprite(const WeaponDefinition& weapon, const WeaponSpriteDefinitions& sprites,
+                                              int skinOverride)
+{
+    const WeaponSprites* found = sprites.FindByName(weapon.Name());
+    if (!found)
+    {
+        engine::Log::Error("WeaponLoadoutItem: unable to find sprite definition for " + weapon.Name());
+        found = &sprites.m_definitions.at(0);
+    }
+    const int skin = skinOverride == EquippedSkin
+                         ? GameContext::Instance()->WeaponSkinsManager->GetEquippedWeaponSkin(weapon)
+                         : skinOverride;
+    return skin >= 0 ? found->GetSkinSprite(skin) : found->DetailsSprite();
+}
+
+engine::Sprite* Utils::GetWeaponSkinBoxSprite(const WeaponDefinition& weapon, int skinId)
+{
+    for (const auto* skin : GameContext::Instance()->WeaponSkinsManager->GetSkinsForWeapon(weapon))
+        if (skin->m_id == skinId)
+            return skin->m_skinIcon.get();
+    return nullptr;
 }
 
 bool Utils::IsWeaponMelee(const WeaponDefinition& weapon)

@@ -9,10 +9,15 @@
 #include <string_view>
 #include <vector>
 
+namespace engine
+{
+class Sprite;
+}
 class LevelDefinitionHeader;
 class PlayerProfile;
 class WeaponDefinition;
 class WeaponLevelDefinition;
+class WeaponSpriteDefinitions;
 
 /// Which weapons there are, and what the player has of them. A weapon's level is −3 while it is undiscovered, −2
 /// locked, −1 unlocked but not built, then the one it is built to.
@@ -80,9 +85,22 @@ void EnsurePlayerHasBlueprints(std::span<const int> weaponIndices);
 /// For the developer menus; tells whether the level changed.
 bool DebugIncrementWeaponLevel(const WeaponDefinition& weapon, int increment, PlayerProfile& profile);
 
+/// Parts belong to their weapon: there are none for all.
+constexpr int GetTotalNumberWeaponParts()
+{
+    return 0;
+}
+
 /// How many kinds of ammunition the weapon takes, but for one.
 int GetNumPerkTypesAvailableExcluding(const WeaponDefinition& weapon, AmmoType excluded, bool includeStandard);
 bool IsWeaponSkinUnlocked(const WeaponDefinition& weapon, int skinId);
+constexpr int EquippedSkin = -1;
+constexpr int WithoutSkin = -2;
+/// How lists show the weapon, in the skin of that number. One without pictures looks like the first weapon.
+engine::Sprite* GetWeaponDetailsSprite(const WeaponDefinition& weapon, const WeaponSpriteDefinitions& sprites,
+                                       int skinOverride = EquippedSkin);
+/// The skin's icon; none for a skin that the weapon does not have.
+engine::Sprite* GetWeaponSkinBoxSprite(const WeaponDefinition& weapon, int skinId);
 bool IsWeaponMelee(const WeaponDefinition& weapon);
 /// Left out of the usual lists.
 bool IsHiddenWeaponClass(WeaponClass weaponClass);
