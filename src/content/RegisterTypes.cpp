@@ -10,6 +10,7 @@
 #include "content/bundles/AssetBundleManager.h"
 #include "content/challenges/ChallengeDefinition.h"
 #include "content/challenges/ChallengeRewardDefinition.h"
+#include "content/colours/MasterColourItem.h"
 #include "content/companions/CompanionSkills.h"
 #include "content/companions/CompanionSpriteDefinitions.h"
 #include "content/companions/HumanCompanionDefinition.h"
@@ -67,6 +68,7 @@ void RegisterContentTypes()
                       SupportCompanionDefinition>();
     TypeRegistry::Add<DailyModeDefinitions, DailyModeRotationDefinition, DailyModeWeeklyMilestoneList>();
     TypeRegistry::Add<GachaDefinitions, RecommendedWeaponLevelDefinitions, RewardsDatabase>();
+    TypeRegistry::Add<MasterColourItem, MasterColourList>();
     TypeRegistry::Add<LevelAssetBundlesHeader, LevelDefinition, LevelDefinitionHeader, LevelGenerator,
                       LevelLightingDefinition>();
     TypeRegistry::Add<ChapterCompleteLevelingCondition, ChapterCompleteUnlockCondition, ClassKillsLevelingCondition,

@@ -29,6 +29,12 @@ std::vector<std::function<void()>> g_posted;
 int g_background = 0; // jobs that still run
 std::condition_variable g_backgroundEnded;
 
+void WaitForBackground()
+{
+    std::unique_lock lock(g_postMutex);
+    g_backgroundEnded.wait(lock, [] { return g_background == 0; });
+}
+
 /// One step of a module, inside the error barrier.
 template <typename Step>
 void ForEachModule(const std::vector<std::unique_ptr<EngineModule>>& modules, Step&& step)
@@ -73,8 +79,8 @@ Engine::~Engine()
     while (!m_modules.empty())
         m_modules.pop_back();
     {
-        std::unique_lock lock(g_postMutex);
-        g_backgroundEnded.wait(lock, [] { return g_background == 0; });
+        WaitForBackground();
+        const std::lock_guard lock(g_postMutex);
         g_posted.clear();
     }
     Graveyard::Sweep();
@@ -97,6 +103,8 @@ void Engine::Step(float seconds)
 {
     Clock::Advance(seconds);
 
+    if (!m_settings.realClock)
+        WaitForBackground(); // else the same run would load something earlier or later each time
     RunPosted();
     Log::DeliverToMainThread();
     ForEachModule(m_modules, [](EngineModule& module) { module.ReadInput(); });

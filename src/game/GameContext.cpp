@@ -1,9 +1,23 @@
 #include "game/GameContext.h"
 
+#include "core/views/AlertView.h"
+#include "engine/log/Log.h"
 #include "engine/objects/Objects.h"
+#include "game/GameBoot.h"
+#include "game/Templates.h"
+#include "platform/Platform.h"
+#include "presentation/AudioManager.h"
+#include "presentation/AudioMiddlewareManager.h"
+#include "telemetry/CrashTracking.h"
+#include "ui/LoadingBarContext.h"
 #include "utils/Constants.h"
 
+using State = AssetBundlePreloadScope::State;
+
 engine::Ref<GameContext> GameContext::s_instance;
+
+GameContext::GameContext() = default;
+GameContext::~GameContext() = default;
 
 engine::Ref<GameContext> GameContext::Instance()
 {
@@ -17,7 +31,85 @@ engine::Ref<GameContext> GameContext::Instance()
     return s_instance;
 }
 
+void GameContext::Initialise()
+{
+    if (!Instance())
+    {
+        engine::SceneObject* object = engine::SceneObject::Create("GameContext");
+        object->SetTag(Constants::TagGameContext);
+        object->AddComponent<GameContext>();
+    }
+    GameContext& game = *Instance();
+    if (game.m_initState == InitState::None)
+        game.StartRoutine(game.InitSystems());
+}
+
+bool GameContext::Initialised()
+{
+    return Exists() && s_instance->m_initState == InitState::Initialised;
+}
+
+bool GameContext::IsAndroidPC()
+{
+    static const bool isAndroidPC = platform::Platform::Current().HasSystemFeature("org.chromium.arc");
+    return isAndroidPC;
+}
+
+void GameContext::OnCreate()
+{
+    LoadingBarContext = std::make_unique<::LoadingBarContext>();
+}
+
 void GameContext::OnStart()
 {
     engine::SurviveSceneLoads(GetObject());
+}
+
+engine::Routine GameContext::InitSystems()
+{
+    m_initState = InitState::Initialising;
+    try
+    {
+        GameBoot boot(*this);
+        co_await boot.Run();
+        m_initState = InitState::Initialised;
+    }
+    catch (const std::exception&)
+    {
+        engine::Log::CurrentException("The game cannot start, " + base::EnumToText(CrashTracking::LastStep()));
+    }
+    if (m_initState != InitState::Initialised)
+        co_await TellFailure();
+}
+
+/// There is no way on from here, but no reason to leave the player in the dark either.
+engine::Routine GameContext::TellFailure()
+{
+    Brenzo::Core::AlertView alert(GetObject());
+    alert.Show("Cold Mile cannot start", "Some of its files are missing or damaged. Please install the game again.",
+               {"OK"});
+    co_await engine::Until([&alert] { return !alert.IsVisible(); });
+}
+
+engine::Routine GameContext::ReloadMiddlewareAudio()
+{
+    engine::SceneObject* audio = nullptr;
+    co_await InstantiateFromBundle("audio", "Audio", audio);
+    engine::SurviveSceneLoads(audio);
+    AudioMiddlewareManager = PartOf<::AudioMiddlewareManager>(*audio);
+    AudioManager = PartOf<::AudioManager>(*audio);
+}
+
+engine::Routine GameContext::LoadBundlesForPhase(std::string newPhase, bool unload)
+{
+    const bool isMenu = newPhase == "Menu";
+    if (!isMenu && newPhase != "Game")
+        co_return;
+    AssetBundlePreloadScope& needed = isMenu ? m_menuAssetBundlePreloadScope : m_levelAssetBundlePreloadScope;
+    AssetBundlePreloadScope& other = isMenu ? m_levelAssetBundlePreloadScope : m_menuAssetBundlePreloadScope;
+    // A retry enters the phase that it never quite left; loading again would leave a reference behind.
+    if (unload && other.ScopeState() == State::Loaded)
+        other.UnloadAssetBundles();
+    else if (!unload && needed.ScopeState() != State::Loaded)
+        co_await needed.LoadAssetBundles();
 }

@@ -1,6 +1,12 @@
 #pragma once
 
+#include "content/bundles/AssetBundlePreloadScope.h"
 #include "engine/objects/Component.h"
+#include "game/InGameEventHub.h"
+
+#include <cstdint>
+#include <memory>
+#include <string>
 
 namespace engine
 {
@@ -23,6 +29,7 @@ class GrenadeAttack;
 class InGameAudio;
 class InMenuAudio;
 class LanguageGlobalFontSwitcher;
+class LoadingBarContext;
 class LoadingScreenTipManager;
 class LocalisedAssetManager;
 class MasterColourList;
@@ -63,15 +70,32 @@ class ZombieManager;
 ///
 ///     if (const auto game = GameContext::Instance())
 ///         game->PlayerProfile->Flush();
+///
+/// The parts that live as long as the game are made by Initialise, see GameBoot.
 class GameContext : public engine::Component
 {
     ENGINE_TYPE_PLAIN(GameContext, engine::Component)
 
 public:
+    GameContext();
+    ~GameContext() override;
+
     /// On the object tagged "GameContext", which gets one when it has none. Empty while there is no such object.
     static engine::Ref<GameContext> Instance();
     /// Whether it was found and is still there. Never searches.
     static bool Exists() { return static_cast<bool>(s_instance); }
+
+    /// Starts the game. Every screen asks for it, so that any scene can be the first; only the first call counts.
+    static void Initialise();
+    /// Whether all parts are there. Stays false when one of them failed; the player was told.
+    static bool Initialised();
+    /// Whether the device is a computer that runs the apps of phones.
+    static bool IsAndroidPC();
+
+    /// Makes the objects that play sounds, which do not survive a run.
+    engine::Routine ReloadMiddlewareAudio();
+    /// Takes out what the phase of the interface that is being entered does not need, then brings in what it needs.
+    engine::Routine LoadBundlesForPhase(std::string newPhase, bool unload);
 
     // From the start of the game to its end
     engine::Ref<::UIManager> UIManager;
@@ -108,6 +132,8 @@ public:
     engine::Ref<::InMenuAudio> InMenuAudio;
     engine::Ref<::SpritesDefinitionManager> SpritesDefinitionManager;
     engine::Ref<::StaticBackgroundRenderManager> StaticBackgroundRenderManager;
+    std::unique_ptr<::LoadingBarContext> LoadingBarContext; // from its creation on
+    ::InGameEventHub InGameEventHub;
 
     // While a level is loaded
     engine::Ref<::PlayerInputManager> PlayerInputManager;
@@ -130,8 +156,25 @@ public:
     engine::Ref<::PlayerCamera> PlayerCamera;
 
 protected:
+    void OnCreate() override;
     void OnStart() override;
 
 private:
+    friend class GameBoot;
+    enum class InitState : int32_t
+    {
+        None,
+        Initialising,
+        Initialised,
+    };
+
+    engine::Routine InitSystems();
+    engine::Routine TellFailure();
+
+    InitState m_initState = InitState::None;
+    AssetBundlePreloadScope m_globalAssetBundlePreloadScope{"Global Bundle Scope"};
+    AssetBundlePreloadScope m_menuAssetBundlePreloadScope{"Menu Bundle Scope"};
+    AssetBundlePreloadScope m_levelAssetBundlePreloadScope{"Level Bundle Scope"};
+
     static engine::Ref<GameContext> s_instance;
 };

@@ -42,6 +42,9 @@ public:
     /// Another app of the device, by its package; none when it is not there, or nobody can tell.
     virtual std::optional<InstalledApp> FindApp([[maybe_unused]] const std::string& package) { return std::nullopt; }
 
+    /// By the name under which phones list what they have.
+    virtual bool HasSystemFeature([[maybe_unused]] const std::string& feature) { return false; }
+
     virtual bool IsConnected() = 0;
     /// From now on the receiver hears "OnNetworkConnectivityChanged" with "true" or "false" at every change.
     virtual void SetNetworkReceiver(const std::string& receiver) = 0;

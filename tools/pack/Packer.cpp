@@ -77,6 +77,8 @@ bool Packer::Run()
 {
     RunRules();
     BundleOf(std::string(engine::AssetBundle::BuiltIn));
+    for (const std::string& bundle : m_tree.Bundles())
+        BundleOf(bundle);
     // Templates may start from what the rules made.
     for (size_t i = 0; i < m_made.size(); ++i)
         AddMade(m_tree.Files()[i], m_made[i]);

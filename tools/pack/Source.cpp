@@ -16,6 +16,8 @@ SourceTree::SourceTree(std::filesystem::path assets) : m_assets(std::move(assets
         const std::string file = entry.path().lexically_relative(m_assets).generic_string();
         const std::string name = entry.path().filename().string();
         const size_t slash = file.find('/');
+        if (entry.is_directory() && slash == std::string::npos)
+            m_bundles.insert(file);
         if (!entry.is_regular_file() || name.front() == '.' || slash == std::string::npos)
             continue;
         // "Walker.01.template.json" ends at its second last dot, "Skull.svg" at its last.

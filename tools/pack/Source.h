@@ -28,6 +28,8 @@ public:
     explicit SourceTree(std::filesystem::path assets);
 
     const std::vector<Source>& Files() const { return m_files; }
+    /// All folders, also those that nothing lies in yet.
+    const std::set<std::string>& Bundles() const { return m_bundles; }
     bool Has(const std::string& file) const { return m_names.contains(file); }
     /// A file below assets/ by its path; a missing one is a FormatError. May be called from any thread.
     std::string Read(const std::string& file) const;
@@ -35,6 +37,7 @@ public:
 private:
     std::filesystem::path m_assets;
     std::vector<Source> m_files;
+    std::set<std::string> m_bundles;
     std::set<std::string> m_names;
 };
 

@@ -1,0 +1,273 @@
+#include "game/GameBoot.h"
+
+#include "content/CharacterDataManager.h"
+#include "content/GameBalanceCatalogue.h"
+#include "content/GameBalancingManager.h"
+
+#include "content/bundles/AssetBundleManager.h"
+#include "content/colours/MasterColourList.h"
+#include "engine/assets/Assets.h"
+#include "engine/controls/EventSystem.h"
+#include "engine/objects/Objects.h"
+#include "game/GameContext.h"
+#include "game/Templates.h"
+#include "graphics/DeviceQualityManager.h"
+#include "graphics/GraphicsManager.h"
+#include "liveops/SurvivalEventManager.h"
+#include "online/OnlineServiceManager.h"
+#include "online/RemoteConsentPopupOverride.h"
+#include "online/RemoteDailyCarnageOverride.h"
+#include "online/RemoteDailyResultsBonusOverride.h"
+#include "online/RemoteKeyValueConfig.h"
+#include "online/RemoteSpotlightOverride.h"
+#include "online/RemoteStaticBackgroundController.h"
+#include "online/WWWRequestErrorHandler.h"
+#include "platform/NotificationsManager.h"
+#include "platform/SocialManager.h"
+#include "player/GamepadManager.h"
+#include "presentation/InMenuAudio.h"
+#include "profile/CurrencyHandler.h"
+#include "profile/GachaManager.h"
+#include "profile/PlayerProfile.h"
+#include "profile/WeaponSkinsManager.h"
+#include "telemetry/Analytics.h"
+#include "telemetry/CrashTracking.h"
+#include "telemetry/SessionTracking.h"
+#include "telemetry/Tracking.h"
+#include "text/LanguageGlobalFontSwitcher.h"
+#include "tutorial/NUFManager.h"
+#include "ui/LoadingScreenTipManager.h"
+#include "ui/StaticBackgroundRenderManager.h"
+#include "ui/UIManager.h"
+
+using engine::Ref;
+using engine::Routine;
+using engine::SceneObject;
+
+namespace
+{
+
+constexpr const char* GlobalBundles[] = {"audio", "shader", "common", "weapons", "companions", "ui", "definitions"};
+constexpr const char* MenuBundles[] = {"menu_weapons", "menu_companions", "menu_ui"};
+constexpr const char* LevelBundles[] = {"level_audio",     "level_environment", "level_weapons",
+                                        "level_props",     "level_companions",  "level_zombies",
+                                        "level_cutscenes", "level_definitions"};
+
+} // namespace
+
+template <typename Part>
+void GameBoot::Create(Ref<Part>& part, const std::string& name)
+{
+    if (part)
+        return;
+    part = SceneObject::Create(name)->AddComponent<Part>();
+    engine::SurviveSceneLoads(part->GetObject());
+}
+
+template <typename Part>
+Routine GameBoot::FromResources(Ref<Part>& part, std::string path)
+{
+    if (part)
+        co_return;
+    SceneObject* object = nullptr;
+    co_await InstantiateFromResources(path, object);
+    part = PartOf<Part>(*object);
+    engine::SurviveSceneLoads(object);
+}
+
+template <typename Part>
+Routine GameBoot::FromDefinitions(Ref<Part>& part, std::string name)
+{
+    if (part)
+        co_return;
+    SceneObject* object = nullptr;
+    co_await InstantiateFromBundle("definitions", name, object);
+    part = PartOf<Part>(*object);
+    engine::SurviveSceneLoads(object);
+}
+
+Routine GameBoot::Run()
+{
+    SessionTracking::Instance().Boot();
+    m_timer.LogProgress("SessionTracking");
+    co_await OpenBundles();
+    m_timer.LogProgress("Init AssetBundles");
+
+    co_await CreatePlayer();
+    co_await CreateInterface();
+    co_await CreatePicture();
+    co_await CreateServices();
+    co_await CreateMenus();
+    co_await CreateLateParts();
+
+    if (!m_game.Tracking)
+        throw base::Error("no template has brought Tracking");
+    m_game.Tracking->Initialise();
+    m_game.LoadingScreenTipManager->Initialise();
+    m_game.NUFManager->Initialise();
+    CrashTracking::LogStep(LoadStep::SystemsInitialised);
+}
+
+Routine GameBoot::OpenBundles()
+{
+    const auto manager = AssetBundleManager::Initialise();
+    co_await manager;
+    if (!manager->Data())
+        throw base::Error("the list of asset bundles cannot be read");
+    for (const char* bundle : GlobalBundles)
+        m_game.m_globalAssetBundlePreloadScope.AddAssetBundle(bundle);
+    co_await m_game.m_globalAssetBundlePreloadScope.LoadAssetBundles();
+    for (const char* bundle : MenuBundles)
+        m_game.m_menuAssetBundlePreloadScope.AddAssetBundle(bundle);
+    for (const char* bundle : LevelBundles)
+        m_game.m_levelAssetBundlePreloadScope.AddAssetBundle(bundle);
+}
+
+/// What the player has, and how the game judges it.
+Routine GameBoot::CreatePlayer()
+{
+    CrashTracking::LogStep(LoadStep::CreateBalancingManager);
+    co_await CreateBalancing();
+    m_timer.LogProgress("BalancingManager");
+
+    CrashTracking::LogStep(LoadStep::CreateCurrencyHandler);
+    Create(m_game.CurrencyHandler, "CurrencyHandler");
+    m_timer.LogProgress("CurrencyHandler");
+
+    CrashTracking::LogStep(LoadStep::CreateNUFManager);
+    co_await FromResources(m_game.NUFManager, "Prefabs/NUFManager");
+    m_timer.LogProgress("NUFManager");
+
+    CrashTracking::LogStep(LoadStep::CreateLoadingScreenTipManager);
+    co_await FromResources(m_game.LoadingScreenTipManager, "Prefabs/LoadingScreenTipManager");
+    m_timer.LogProgress("LoadingScreenTipManager");
+
+    CrashTracking::LogStep(LoadStep::CreatePlayerProfile);
+    Create(m_game.PlayerProfile, "PlayerProfile");
+    m_timer.LogProgress("PlayerProfile");
+}
+
+Routine GameBoot::CreateBalancing()
+{
+    if (m_game.BalancingManager)
+        co_return;
+    Create(m_game.BalancingManager, "BalancingManager");
+    const auto load = AssetBundleManager::Instance()->LoadAssetAsync("definitions", "GameBalancingData", {},
+                                                                     GameBalanceCatalogue::StaticType());
+    if (load)
+        co_await load;
+    const auto* catalogue = load ? load->GetAsset<GameBalanceCatalogue>() : nullptr;
+    if (!catalogue)
+        throw base::Error("there is no GameBalancingData in definitions");
+    m_game.BalancingManager->ApplyNewConfig(*catalogue);
+}
+
+Routine GameBoot::CreateInterface()
+{
+    CrashTracking::LogStep(LoadStep::CreateUIManager);
+    Create(m_game.UIManager, "UIManager");
+    m_timer.LogProgress("UIManager");
+
+    CrashTracking::LogStep(LoadStep::CreateEventSystem);
+    co_await FromResources(m_game.EventSystem, "Prefabs/EventSystem");
+    m_timer.LogProgress("EventSystem");
+
+    CrashTracking::LogStep(LoadStep::CreateMiddlewareAudio);
+    if (!m_game.AudioMiddlewareManager)
+        co_await m_game.ReloadMiddlewareAudio();
+    m_timer.LogProgress("AudioMiddlewareManager");
+}
+
+Routine GameBoot::CreatePicture()
+{
+    CrashTracking::LogStep(LoadStep::CreateDeviceQualityManager);
+    if (!m_game.DeviceQualityManager)
+    {
+        Create(m_game.DeviceQualityManager, "DeviceQualityManager");
+        m_game.DeviceQualityManager->Initialise();
+    }
+    m_timer.LogProgress("DeviceQualityManager");
+
+    CrashTracking::LogStep(LoadStep::CreateGraphicsManager);
+    co_await FromDefinitions(m_game.GraphicsManager, "GraphicsManager");
+    m_timer.LogProgress("GraphicsManager");
+}
+
+Routine GameBoot::CreateServices()
+{
+    CrashTracking::LogStep(LoadStep::CreateSocialManager);
+    co_await FromResources(m_game.SocialManager, "Prefabs/SocialManager");
+    m_timer.LogProgress("SocialManager");
+
+    CrashTracking::LogStep(LoadStep::CreateOnlineServiceManager);
+    if (!m_game.OnlineServiceManager)
+        co_await CreateOnlineServices();
+    m_timer.LogProgress("OnlineServiceManager");
+
+    CrashTracking::LogStep(LoadStep::CreateEventManager);
+    co_await FromDefinitions(m_game.SurvivalEventManager, "SurvivalEventManager");
+    m_timer.LogProgress("SurvivalEventManager");
+}
+
+Routine GameBoot::CreateOnlineServices()
+{
+    SceneObject* services = nullptr;
+    co_await InstantiateFromResources("Online/OnlineServices", services);
+    engine::SurviveSceneLoads(services);
+    const auto take = [services]<typename Part>(Ref<Part>& part) { part = PartOf<Part>(*services); };
+    take(m_game.OnlineServiceManager);
+    take(m_game.RemoteKeyValueConfig);
+    take(m_game.RemoteDailyCarnageOverride);
+    take(m_game.RemoteStaticBackgroundController);
+    take(m_game.RemoteDailyResultsBonusOverride);
+    take(m_game.RemoteSpotlightOverride);
+    take(m_game.RemoteConsentPopupOverride);
+    services->AddComponent<WWWRequestErrorHandler>();
+}
+
+Routine GameBoot::CreateMenus()
+{
+    CrashTracking::LogStep(LoadStep::CreateInMenuAudio);
+    Create(m_game.InMenuAudio, "InMenuAudio");
+    m_timer.LogProgress("InMenuAudio");
+
+    CrashTracking::LogStep(LoadStep::CreateSpritesDefinitionManager);
+    m_timer.LogProgress("SpritesDefinitionManager");
+
+    CrashTracking::LogStep(LoadStep::CreateStaticBackgroundRenderManager);
+    Create(m_game.StaticBackgroundRenderManager, "StaticBackgroundRenderManager");
+    m_timer.LogProgress("StaticBackgroundRenderManager");
+
+    CrashTracking::LogStep(LoadStep::CreateGachaManager);
+    Create(m_game.GachaManager, "GachaManager");
+    m_timer.LogProgress("GachaManager");
+
+    CrashTracking::LogStep(LoadStep::CreateAnalytics);
+    co_await FromResources(m_game.Analytics, "Prefabs/Analytics");
+    m_timer.LogProgress("Analytics");
+}
+
+Routine GameBoot::CreateLateParts()
+{
+    CrashTracking::LogStep(LoadStep::CreateMasterColourList);
+    if (!m_game.MasterColourList)
+        co_await LoadColours();
+
+    CrashTracking::LogStep(LoadStep::CreateRewardsManager);
+
+    CrashTracking::LogStep(LoadStep::CreateNotificationsManager);
+    co_await FromResources(m_game.NotificationsManager, "Prefabs/NotificationsManager");
+
+    Create(m_game.CharacterDataManager, "CharacterDataManager");
+    Create(m_game.WeaponSkinsManager, "WeaponSkinsManager");
+    co_await FromResources(m_game.GamepadManager, "Prefabs/GamepadManager");
+    Create(m_game.LanguageGlobalFontSwitcher, "LanguageGlobalFontSwitcher");
+}
+
+/// The game can be played without them.
+Routine GameBoot::LoadColours()
+{
+    const auto load = engine::Resources::LoadAsync("MasterColourList", engine::Object::StaticType());
+    co_await load;
+    m_game.MasterColourList = load->Result<MasterColourList>();
+}
