@@ -5,11 +5,18 @@
 #include "content/StoryChaptersDefinition.h"
 #include "content/challenges/ChallengeDefinition.h"
 #include "content/companions/CompanionDefinition.h"
+#include "content/companions/CompanionSpriteDefinitions.h"
 #include "content/economy/GachaDefinitions.h"
 #include "content/levels/LevelDefinition.h"
 #include "content/levels/LevelDefinitionHeader.h"
 #include "content/spawning/WeaponCrateSpawnDefinition.h"
 #include "content/spawning/ZombieSpawnDefinition.h"
+#include "content/sprites/ChallengeSpriteDefinition.h"
+#include "content/sprites/ChapterFinaleSpriteDefinitions.h"
+#include "content/sprites/StageImageSpriteDefinitions.h"
+#include "content/sprites/UIOrdering.h"
+#include "content/sprites/WeaponPerkSpritesDefinitions.h"
+#include "content/sprites/WeaponSpriteDefinitions.h"
 #include "content/weapons/WeaponDefinition.h"
 #include "content/zombies/ZombieAnimationSet.h"
 #include "content/zombies/ZombieNames.h"
@@ -40,7 +47,8 @@ protected:
         engine::EngineSettings settings;
         settings.contentFolder = (BuildRoot() / "content").string();
         s_engine.emplace(settings);
-        for (const char* bundle : {"definitions", "weapons", "level_environment", "level_zombies", "level_definitions"})
+        for (const char* bundle :
+             {"definitions", "weapons", "level_environment", "level_zombies", "level_definitions", "ui", "menu_ui"})
             ASSERT_NE(engine::AssetBundle::LoadFromFile(BuildRoot() / "content/AssetBundles" / bundle), nullptr);
     }
     static void TearDownTestSuite() { s_engine.reset(); }
@@ -177,6 +185,56 @@ TEST_F(ShippedContent, HasTheAnimationsThatZombiesAskFor)
         EXPECT_FALSE(names->empty());
         for (const std::string& name : *names)
             EXPECT_TRUE(set.HasAnimation(name)) << name;
+    }
+}
+
+TEST_F(ShippedContent, HasAPictureOfWhateverMenusShow)
+{
+    const auto& weapons = Load<WeaponSpriteDefinitions>("ui", "WeaponSpriteDefinitions");
+    const auto& order = Load<UIOrdering>("ui", "UIOrdering");
+    for (const auto& weapon : Catalogue().m_weaponDefinitions)
+    {
+        SCOPED_TRACE(weapon->Name());
+        const WeaponSprites* sprites = weapons.FindByName(weapon->Name());
+        ASSERT_NE(sprites, nullptr) << "name its pictures in ui/WeaponSpriteDefinitions";
+        EXPECT_TRUE(sprites->DetailsSprite() && sprites->DetailsSpriteLocked() && sprites->HUDSprite());
+        if (!weapon->m_equippable)
+            continue;
+        EXPECT_TRUE(sprites->PartsSprite() && sprites->BluePrintSprite());
+        EXPECT_TRUE(sprites->LogoSmallSprite() && sprites->LogoDetailsSprite());
+        EXPECT_THAT(order.m_weaponClassOrder, Contains(weapon->m_class));
+    }
+    const auto& companions = Load<CompanionSpriteDefinitions>("ui", "CompanionSpriteDefinition").m_definitions;
+    for (const auto& companion : Catalogue().m_companionDefinitions)
+    {
+        SCOPED_TRACE(companion->Name());
+        ASSERT_LT(static_cast<size_t>(companion->m_companionIndex), companions.size());
+        const CompanionSprites& sprites = companions[static_cast<size_t>(companion->m_companionIndex)];
+        EXPECT_EQ(sprites.CompanionName, companion->Name());
+        EXPECT_TRUE(sprites.BaseSprite() && sprites.LogoSprite() && sprites.TreatSprite() && sprites.ShareSprite());
+    }
+    const auto& ammunition = Load<WeaponPerkSpritesDefinitions>("ui", "WeaponPerkSpritesDefinitions");
+    for (const GachaAmmoDefinition& ammo : Catalogue().m_gachaDefinitions->m_AmmoDefinitions)
+    {
+        const auto& sprites = ammunition.FindSpritesDefinition(ammo.m_weaponClass, ammo.m_ammoType);
+        EXPECT_NE(&sprites, &ammunition.m_definitions.front()) << base::EnumToText(ammo.m_ammoType);
+        EXPECT_TRUE(sprites.m_menuSprite && sprites.m_menuUnavailableSprite && sprites.m_hudSprite);
+        EXPECT_THAT(order.m_ammoOrder, Contains(ammo.m_ammoType));
+    }
+    const auto& icons = Load<ChallengeSpriteDefinition>("ui", "UI/ChallengeSpriteDefinition");
+    for (const ChallengeDefinition& challenge :
+         Load<ChallengeDefinitions>("definitions", "Challenges/ChapterChallengeDefinitions").m_challenges)
+    {
+        const ChallengeSprite* icon = icons.FindByChallenge(challenge);
+        EXPECT_TRUE(icon && icon->m_challengeSprite) << challenge.m_stringKey;
+    }
+    const auto& stages = Load<StageImageSpriteDefinitions>("menu_ui", "StageImageSpriteDefinitions");
+    const auto& chapters = Load<StoryChaptersDefinition>("definitions", "StoryChapters").m_chapters;
+    for (int chapter = 0; chapter < static_cast<int>(chapters.size()); ++chapter)
+    {
+        EXPECT_NE(ChapterFinaleSpriteDefinitions::GetChapterFinaleSprite(chapter), nullptr) << chapter;
+        for (int stage = 0; stage < chapters[static_cast<size_t>(chapter)].NumStages(); ++stage)
+            EXPECT_NE(stages.GetSprite(chapter, stage), nullptr) << chapter << ' ' << stage;
     }
 }
 
