@@ -1,29 +1,46 @@
 #pragma once
 
-#include "base/StandIn.h"
-#include "engine/objects/Component.h"
+#include "engine/events/Event.h"
+#include "ui/UIScreen.h"
 
 #include <string>
 
-/// Lies over the whole screen and keeps touches from what is below. It blocks nothing yet, but keeps its state.
-STAND_IN class InputShieldScreen : public engine::Component
+/// Lies over the whole screen and keeps touches from what is below while the interface changes, and carries what the
+/// tutorial points with.
+class InputShieldScreen : public UIScreen
 {
-    ENGINE_TYPE_PLAIN(InputShieldScreen, engine::Component)
+    ENGINE_TYPE(InputShieldScreen, UIScreen)
 
 public:
-    /// While it is locked, nothing happens.
-    void EnableInputShield(bool enable, bool lockShield)
-    {
-        if (m_shieldLocked)
-            return;
-        m_enabled = enable;
-        m_shieldLocked = lockShield;
-    }
-    bool IsInputShieldEnabled() const { return m_enabled; }
-    void EnableNUFUI(const std::string&, bool) {}
+    /// While the shield is locked, nothing happens.
+    void EnableInputShield(bool enable, bool lockShield);
+    bool IsInputShieldEnabled() const;
+    bool IsInputShieldLocked() const { return m_shieldLocked; }
+    void SetLockOnInputShield(bool locked) { m_shieldLocked = locked; }
 
-    bool m_shieldLocked = false;
+    /// Sets a flag of the tutorial's animator. Taking one back hides all that the tutorial shows.
+    void EnableNUFUI(const std::string& animatorFlag, bool enable);
+    /// The panel tagged "NUF/Info/" and the postfix.
+    void EnableNUFInstructions(const std::string& instructionsPostfix, bool enable);
+    void EnableFullScreenButton(bool enable);
+    engine::SceneObject* NufTapToContinueObj() const { return m_nufTapToContinueObj.get(); }
+
+    engine::Event<> OnFullScreenButtonClick;
+
+protected:
+    void OnCreate() override;
 
 private:
-    bool m_enabled = false;
+    void FullScreenButtonClicked() { OnFullScreenButtonClick.Raise(); }
+    void HideTutorial();
+
+    engine::Ref<engine::SceneObject> m_inputShield;
+    engine::Ref<engine::SceneObject> m_nufDarkenator;
+    engine::Ref<engine::SceneObject> m_nufHolesParent;
+    engine::Ref<engine::SceneObject> m_nufFingersParent;
+    engine::Ref<engine::SceneObject> m_nufInstructionsParent;
+    engine::Ref<engine::SceneObject> m_nufTapToContinueObj;
+    engine::Ref<engine::Animator> m_animator;
+    engine::Ref<engine::SceneObject> m_fullScreenButton;
+    bool m_shieldLocked = false;
 };

@@ -1,8 +1,18 @@
 #include "ui/RegisterTypes.h"
 
+#include "ui/DeepLinkHelper.h"
+#include "ui/FrameScreen.h"
+#include "ui/InputShieldScreen.h"
 #include "ui/LoadingScreenTipManager.h"
+#include "ui/PopupGeneralMessage.h"
+#include "ui/UIBackground.h"
+#include "ui/UICamera.h"
+#include "ui/UIFlowNodes.h"
+#include "ui/UIManager.h"
+#include "ui/UIPopup.h"
 
 void RegisterUITypes()
 {
-    engine::TypeRegistry::Add<LoadingScreenTipManager>();
+    engine::TypeRegistry::Add<DeepLinkHelper, FrameScreen, InputShieldScreen, LoadingScreenTipManager,
+                              PopupGeneralMessage, UIBackground, UICamera, UIFlowNodes, UIManager, UIPopup, UIScreen>();
 }

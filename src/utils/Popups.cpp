@@ -55,7 +55,7 @@ void Utils::EnableInputShield(bool enable, bool lockShield)
 void Utils::SetInputShieldLock(bool locked)
 {
     if (const auto shield = Shield())
-        shield->m_shieldLocked = locked;
+        shield->SetLockOnInputShield(locked);
 }
 
 bool Utils::IsInputShieldEnabled()
@@ -65,7 +65,7 @@ bool Utils::IsInputShieldEnabled()
 
 bool Utils::IsInputShieldLocked()
 {
-    return Shield()->m_shieldLocked;
+    return Shield()->IsInputShieldLocked();
 }
 
 void Utils::EnableNUFUI(const std::string& animatorFlag, bool enable)

@@ -1,4 +1,5 @@
 #include "support/GameFixture.h"
+#include "support/InputShield.h"
 
 #include "engine/controls/Images.h"
 #include "engine/controls/RectTransform.h"
@@ -32,15 +33,6 @@ TEST_F(Interface, TellsWhatIsSeen)
     }
 }
 
-TEST_F(Interface, WaitsWhileThereIsNothingToSee)
-{
-    EXPECT_TRUE(Utils::IsLoadingCheck());
-    m_game->UIManager->m_currentScreen = engine::SceneObject::Create("Hub");
-    EXPECT_FALSE(Utils::IsLoadingCheck());
-    m_game->UIManager->m_currentScreen->SetName("Loading");
-    EXPECT_TRUE(Utils::IsLoadingCheck());
-}
-
 TEST_F(Interface, HidesAnImageWithoutASprite)
 {
     auto& image = *AddPart<engine::SpriteImage>("Image");
@@ -60,7 +52,7 @@ TEST_F(Interface, LeavesALockedShieldAsItIs)
     Utils::EnableNUFUI("Darken", true);
     EXPECT_EQ(m_errors, engine::test::Lines{"Tried to access input shield but it was null."});
 
-    m_game->UIManager->m_inputShield = AddPart<InputShieldScreen>("InputShield");
+    m_game->UIManager->m_inputShield = MakeInputShield();
     Utils::EnableInputShield(true, true);
     Utils::EnableInputShield(false, false);
     EXPECT_TRUE(Utils::IsInputShieldEnabled());

@@ -1,5 +1,6 @@
 #include "engine/Probe.h"
 #include "game/GameContext.h"
+#include "support/InputShield.h"
 #include "ui/UIManager.h"
 #include "utils/Popups.h"
 #include "utils/UtilCoroutines.h"
@@ -51,10 +52,10 @@ TEST_F(RoutineTest, BumpSwellsAndComesBack)
 TEST_F(RoutineTest, ShieldOpensAfterItsTimeAndWhenItsHostGoes)
 {
     engine::SceneObject* game = engine::SceneObject::Create("Game");
+    game->SetTag("GameContext");
     auto* context = game->AddComponent<GameContext>();
     context->UIManager = game->AddComponent<UIManager>();
-    context->UIManager->m_inputShield = game->AddComponent<InputShieldScreen>();
-    game->SetTag("GameContext");
+    context->UIManager->m_inputShield = MakeInputShield();
 
     engine::test::Probe* host = MakeProbe("Host");
     host->StartRoutine(UtilCoroutines::ActivateInputShield(1.0f, true));

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "base/StandIn.h"
+#include "engine/objects/Component.h"
+
+/// Leads the player from a notification to a place in the menus. No links arrive yet.
+STAND_IN class DeepLinkHelper : public engine::Component
+{
+    ENGINE_TYPE_PLAIN(DeepLinkHelper, engine::Component)
+};

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "base/StandIn.h"
+#include "ui/UIScreen.h"
+
+/// The tab bar beside the screens of the menu. It has no tabs yet.
+STAND_IN class FrameScreen : public UIScreen
+{
+    ENGINE_TYPE_PLAIN(FrameScreen, UIScreen)
+
+public:
+    void RefreshUI() {}
+    void SetCoveredState([[maybe_unused]] bool covered) {}
+};

@@ -1,0 +1,47 @@
+#include "ui/Transitions.h"
+
+#include "engine/animation/Animator.h"
+
+#include <initializer_list>
+
+namespace
+{
+
+bool SetFirst(const engine::Component& component, std::initializer_list<std::string> triggers)
+{
+    engine::Animator* animator = component.GetComponent<engine::Animator>();
+    if (animator)
+        for (const std::string& trigger : triggers)
+            if (animator->HasParameter(trigger))
+            {
+                animator->SetTrigger(trigger);
+                return true;
+            }
+    return false;
+}
+
+} // namespace
+
+bool Transitions::Intro(const engine::Component& screen, const std::string& previousScene)
+{
+    return SetFirst(screen, {"IntroFrom" + previousScene, "Intro"});
+}
+
+bool Transitions::Outro(const engine::Component& screen, const std::string& nextScene)
+{
+    return SetFirst(screen, {"OutroTo" + nextScene, "Outro"});
+}
+
+bool Transitions::LaunchedOver(const engine::Component& under, const std::string& popupScene,
+                               const std::string& underScene)
+{
+    return SetFirst(under, {popupScene + "LaunchedOver" + underScene, "PopupLaunchedOver" + underScene,
+                            popupScene + "Launched", "PopupLaunched"});
+}
+
+bool Transitions::ClosedOver(const engine::Component& under, const std::string& popupScene,
+                             const std::string& underScene)
+{
+    return SetFirst(under, {popupScene + "ClosedOver" + underScene, "PopupClosedOver" + underScene,
+                            popupScene + "Closed", "PopupClosed"});
+}

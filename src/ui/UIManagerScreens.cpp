@@ -1,0 +1,195 @@
+#include "engine/animation/Animator.h"
+#include "engine/log/Log.h"
+#include "engine/scenes/Scene.h"
+#include "engine/time/Time.h"
+#include "ui/FrameScreen.h"
+#include "ui/Tell.h"
+#include "ui/Transitions.h"
+#include "ui/UIBackground.h"
+#include "ui/UICamera.h"
+#include "ui/UIFlowNodes.h"
+#include "ui/UIManager.h"
+#include "ui/UIPopup.h"
+
+#include <algorithm>
+
+namespace
+{
+
+/// Far longer than any outro: seconds until one is taken for over.
+constexpr float LongestOutro = 3.0f;
+
+} // namespace
+
+UIManager::RaisedShield::RaisedShield(UIManager& manager) : m_manager(&manager)
+{
+    if (manager.m_inputShield)
+        manager.m_inputShield->EnableInputShield(true, false);
+}
+
+UIManager::RaisedShield::~RaisedShield()
+{
+    if (m_manager && m_manager->m_inputShield)
+        m_manager->m_inputShield->EnableInputShield(false, false);
+}
+
+void UIManager::ReturnToPreviousFlowNode()
+{
+    if (const UIFlowNode* node = CurrentFlowNode(); node && node->m_previousFlowNode)
+        StartRoutine(ChangeFlowNode(node->m_previousFlowNode, true));
+}
+
+engine::Routine UIManager::ChangeFlowNode(std::string nodeName)
+{
+    UIFlowNode* node = m_flowNodes->FindNode(nodeName);
+    if (node && node != CurrentFlowNode())
+        co_await ChangeFlowNode(node, false);
+}
+
+engine::Routine UIManager::ChangeFlowNode(UIFlowNode* newNode, bool goingBack)
+{
+    const RaisedShield shield(*this);
+    const bool hadPopups = IsCurrentStatePopup();
+    CloseAllPopups(true);
+    if (const UIFlowNode* current = CurrentFlowNode(); current && current->m_phase != newNode->m_phase)
+    {
+        co_await ChangePhase(newNode->m_phase, newNode->m_sceneName);
+        co_return;
+    }
+
+    co_await ChangeScene(newNode);
+    if (!newNode->m_sceneName.empty() && m_currentScreen.SceneName != newNode->m_sceneName)
+    {
+        engine::Log::Error("The screen of " + newNode->m_flowNodeName + " is missing: the player stays where he is");
+        if (hadPopups)
+            GiveFocusBack();
+        co_return;
+    }
+    UIFlowNode* previous = CurrentFlowNode();
+    if (!goingBack)
+        newNode->m_previousFlowNode = previous;
+    m_currentFlowNode = newNode;
+    if (UIScreen* screen = CurrentScreen())
+        Tell(*screen, &UIScreen::OnFlowNodeChanged, *newNode, previous);
+    if (newNode->m_phase == "Menu")
+        EnableFrame(newNode->m_showFrame);
+    if (UIScreen* screen = CurrentScreen())
+        EnterScreen(*screen);
+    LoadFlowNodesOnEnter(newNode->m_flowNodesToLoadOnEnter);
+}
+
+engine::Routine UIManager::ChangeScene(const UIFlowNode* newNode)
+{
+    const std::string& sceneName = newNode->m_sceneName;
+    if (sceneName.empty() || (m_currentScreen.Screen && m_currentScreen.SceneName == sceneName))
+        co_return;
+    if (UIScreen* loaded = GetUIScreen(sceneName))
+    {
+        SwitchTo({loaded, sceneName});
+        co_return;
+    }
+    co_await LoadScene(sceneName, nullptr);
+    const auto added = std::ranges::find(m_screens.rbegin(), m_screens.rend(), sceneName, &UIScreenObject::SceneName);
+    if (added != m_screens.rend() && added->Screen)
+        SwitchTo(*added);
+}
+
+void UIManager::SwitchTo(UIScreenObject screen)
+{
+    const UIScreenObject previous = std::exchange(m_currentScreen, std::move(screen));
+    UIScreen& current = *m_currentScreen.Screen;
+    if (StopWaitingForOutro(current)) // back before it was gone
+        Tell(current, &UIScreen::OnScreenExit);
+    current.GetObject()->SetActive(true);
+    if (previous.Screen)
+    {
+        if (Transitions::Outro(*previous.Screen, m_currentScreen.SceneName))
+            WaitForOutro(*previous.Screen);
+        else
+            FinishScreen(*previous.Screen);
+    }
+    Transitions::Intro(current, previous.SceneName);
+    MoveBackground(previous.SceneName, m_currentScreen.SceneName, false, false);
+}
+
+void UIManager::EnterScreen(UIScreen& screen)
+{
+    Tell(screen, &UIScreen::OnScreenEnter);
+    OnScreenEnterEvent.Raise(screen.Name());
+}
+
+void UIManager::FinishScreen(UIScreen& screen)
+{
+    StopWaitingForOutro(screen);
+    if (&screen == CurrentScreen())
+        return;
+    Tell(screen, &UIScreen::OnScreenExit);
+    screen.GetObject()->SetActive(false);
+    const auto loaded = std::ranges::find(m_screens, &screen, [](const auto& record) { return record.Screen.get(); });
+    if (loaded == m_screens.end())
+        return;
+    const bool unload = std::ranges::any_of(m_flowNodes->m_flowNodes, [&](const UIFlowNode& node) {
+        return node.m_sceneName == loaded->SceneName && node.m_unloadOnExit;
+    });
+    if (unload)
+    {
+        m_screens.erase(loaded);
+        engine::Scenes::Unload(*screen.GetObject()->Scene());
+    }
+}
+
+void UIManager::OnOutroAnimFinished(engine::Animator& animator)
+{
+    if (UIScreen* screen = animator.GetComponent<UIScreen>())
+        FinishScreen(*screen);
+    else if (UIPopup* popup = animator.GetComponent<UIPopup>())
+        FinishPopup(*popup);
+}
+
+void UIManager::WaitForOutro(engine::Component& owner)
+{
+    StopWaitingForOutro(owner);
+    m_outros.push_back({&owner, engine::Time::UnscaledGame() + LongestOutro});
+}
+
+bool UIManager::StopWaitingForOutro(const engine::Component& owner)
+{
+    return std::erase_if(m_outros, [&](const Outro& outro) { return outro.owner.get() == &owner; }) > 0;
+}
+
+void UIManager::EndForgottenOutros()
+{
+    while (!m_outros.empty() && m_outros.front().endsBy < engine::Time::UnscaledGame())
+    {
+        const engine::Ref<engine::Component> owner = m_outros.front().owner;
+        m_outros.erase(m_outros.begin());
+        if (!owner)
+            continue;
+        engine::Log::Error("The outro of " + owner->Name() + " does not end by itself");
+        if (UIScreen* screen = owner->GetComponent<UIScreen>())
+            FinishScreen(*screen);
+        else if (UIPopup* popup = owner->GetComponent<UIPopup>())
+            FinishPopup(*popup);
+    }
+}
+
+void UIManager::MoveBackground(const std::string& previousScene, const std::string& newScene, bool newIsPopup,
+                               bool closingPopup)
+{
+    const int depth = static_cast<int>(m_activePopupStack.size());
+    if (m_background)
+        m_background->PlayTransitionAnim(previousScene, newScene, newIsPopup, closingPopup, depth);
+    if (m_uiCameraComponent)
+        m_uiCameraComponent->PlayTransitionAnim(previousScene, newScene, newIsPopup, closingPopup, depth);
+}
+
+void UIManager::EnableFrame(bool enable)
+{
+    if (!m_frame)
+        return;
+    m_frame->GetObject()->SetActive(enable);
+    if (enable)
+        EnterScreen(*m_frame);
+    else
+        Tell(*m_frame, &UIScreen::OnScreenExit);
+}

@@ -1,0 +1,58 @@
+#include "ui/UIScreen.h"
+
+#include "engine/types/TypeBuilder.h"
+#include "game/GameContext.h"
+#include "presentation/Audio.h"
+#include "presentation/ButtonAudioTrigger.h"
+#include "profile/PlayerProfile.h"
+#include "ui/PopupGeneralMessage.h"
+#include "ui/UIManager.h"
+
+#include <utility>
+
+void UIScreen::Describe(engine::TypeBuilder<UIScreen>& type)
+{
+    type.Method("Trigger", &UIScreen::Trigger).Method("ReturnToPreviousFlowNode", &UIScreen::ReturnToPreviousFlowNode);
+}
+
+void UIScreen::OnCreate() {}
+
+engine::Routine UIScreen::OnInitialiseRoutine()
+{
+    if (const auto game = GameContext::Instance())
+    {
+        m_playerProfile = game->PlayerProfile;
+        m_currencyHandler = game->CurrencyHandler;
+    }
+    ButtonAudioTrigger::AddButtonSoundsToHierarchy(*GetObject());
+    return {};
+}
+
+void UIScreen::OnScreenEnter()
+{
+    if (std::exchange(s_muteSettingsApplied, true))
+        return;
+    Audio::ApplyCurrentMuteSettings();
+}
+
+void UIScreen::OnScreenExit()
+{
+    Audio::PlaySoundEvent(Audio::MenuTransition);
+}
+
+void UIScreen::Trigger(std::string triggerName)
+{
+    GameContext::Instance()->UIManager->Trigger(triggerName);
+}
+
+void UIScreen::ReturnToPreviousFlowNode()
+{
+    GameContext::Instance()->UIManager->ReturnToPreviousFlowNode();
+}
+
+void UIScreen::LaunchGeneralMessagePopup(const std::string& message, bool alreadyTranslated,
+                                         const std::string& buttonText)
+{
+    PopupGeneralMessage::SetMessage(message, alreadyTranslated, buttonText, {});
+    Trigger("LaunchPopupGeneralMessage");
+}
