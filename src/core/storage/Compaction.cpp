@@ -105,7 +105,7 @@ void KeyValueStorage::RenewJournal()
 bool KeyValueStorage::Compact()
 {
     Log::Plain("KeyValueStorage: Compact");
-    Journal backup(m_journalPath + Backup, RecordKey);
+    Journal backup(m_journalPath + Backup, RecordKey, Journal::LargeWriteBufferSize);
     if (!WriteToJournal(backup))
     {
         Log::Plain("KeyValueStorage: failed to write to backup journal");

@@ -16,7 +16,9 @@ void CommandArgument::AppendTo(ByteBuffer& bytes) const
         WriteText(bytes, m_text);
 }
 
-Journal::Journal(std::string filePath, std::string_view key) : m_filePath(std::move(filePath)), m_hmac(key) {}
+Journal::Journal(std::string filePath, std::string_view key, size_t writeBufferSize)
+    : m_filePath(std::move(filePath)), m_hmac(key), m_writeBufferSize(writeBufferSize)
+{}
 
 CommandSequence Journal::ReadCommands() const
 {
@@ -124,7 +126,7 @@ void Journal::AddCommand(std::string_view name, std::string_view key, std::span<
     m_record.Add(hash);
     m_record.Add(EndMarker);
 
-    if (m_unflushed.Size() + m_record.Size() > WriteBufferSize)
+    if (m_unflushed.Size() + m_record.Size() > m_writeBufferSize)
         Flush();
     m_unflushed.Add(m_record.Bytes());
     ++m_commandNumber;

@@ -62,7 +62,12 @@ public:
         int32_t unhandledCount = 0; // commands that this version of the game doesn't know; they are skipped
     };
 
-    Journal(std::string filePath, std::string_view key);
+    /// Commands gather until they would outgrow the write buffer. The small one leaves little unwritten, should the
+    /// game be killed; the large one is several times faster for a file that counts only when it is complete.
+    static constexpr size_t WriteBufferSize = 4096;
+    static constexpr size_t LargeWriteBufferSize = 262'144;
+
+    Journal(std::string filePath, std::string_view key, size_t writeBufferSize = WriteBufferSize);
     /// What was not flushed is lost.
     ~Journal() = default;
 
@@ -97,10 +102,9 @@ public:
     bool HasCommands() const;
 
 private:
-    static constexpr size_t WriteBufferSize = 4096;
-
     const std::string m_filePath;
     const HmacSha1 m_hmac;
+    const size_t m_writeBufferSize;
     std::optional<File> m_file; // while open for writing
     int32_t m_commandNumber = 0;
     std::optional<uint64_t> m_unreadFrom; // where the end begins that the replay could not read

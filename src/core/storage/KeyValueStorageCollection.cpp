@@ -1,30 +1,15 @@
 #include "core/storage/KeyValueStorageCollection.h"
 
-#include <functional>
-#include <utility>
+#include <algorithm>
 
 namespace Brenzo::Core::Storage
 {
 
-const std::shared_ptr<KeyValue>* KeyValueStorageCollection::Find(std::string_view key) const
-{
-    Holders::iterator& recent = RecentPlaceOf(key);
-    if (recent == m_holders.end() || recent->first != key)
-    {
-        // A compacted journal gives the keys in ascending order, and none of them is here yet.
-        const bool isBeyondLast = m_holders.empty() || std::prev(m_holders.end())->first < key;
-        const auto found = isBeyondLast ? m_holders.end() : m_holders.find(key);
-        if (found == m_holders.end())
-            return nullptr;
-        recent = found;
-    }
-    return &recent->second;
-}
-
 void KeyValueStorageCollection::Set(const std::shared_ptr<KeyValue>& holder)
 {
     Remove(holder->Key());
-    m_holders.emplace_hint(m_holders.end(), holder->Key(), holder);
+    m_order.clear();
+    m_holders.Add(std::string_view(holder->Key()), holder);
 }
 
 bool KeyValueStorageCollection::Remove(std::string_view key)
@@ -34,21 +19,34 @@ bool KeyValueStorageCollection::Remove(std::string_view key)
         return false;
     const std::shared_ptr<KeyValue> holder = *found; // its text may be the key
     holder->Detach();
-    m_holders.erase(std::exchange(RecentPlaceOf(key), m_holders.end()));
-    return true;
+    m_order.clear();
+    return m_holders.Remove(key);
 }
 
 void KeyValueStorageCollection::Clear()
 {
     for (const auto& [key, holder] : m_holders)
         holder->Detach();
-    m_holders.clear();
-    m_recent.fill(m_holders.end());
+    m_order.clear();
+    m_holders.Clear();
 }
 
-KeyValueStorageCollection::Holders::iterator& KeyValueStorageCollection::RecentPlaceOf(std::string_view key) const
+const KeyValueStorageCollection::Order& KeyValueStorageCollection::InOrder() const
 {
-    return m_recent[std::hash<std::string_view>()(key) % m_recent.size()];
+    if (!m_order.empty())
+        return m_order;
+    Order present;
+    present.reserve(m_holders.size());
+    for (const Holders::Entry& entry : m_holders)
+        present.push_back(&entry);
+
+    // A journal begins with the keys of the last compaction, in order; only what came later has to be sorted in.
+    const auto isBefore = [](const Holders::Entry* a, const Holders::Entry* b) { return a->first < b->first; };
+    const auto later = std::is_sorted_until(present.begin(), present.end(), isBefore);
+    std::sort(later, present.end(), isBefore);
+    m_order.resize(present.size());
+    std::merge(present.begin(), later, later, present.end(), m_order.begin(), isBefore);
+    return m_order;
 }
 
 } // namespace Brenzo::Core::Storage

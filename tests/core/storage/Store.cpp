@@ -68,6 +68,17 @@ TEST(Store, ForgetsHoldersThatLostTheirKey)
     EXPECT_EQ(Describe(), expected);
 }
 
+TEST(Store, GoesThroughItsKeysInOrder)
+{
+    const SaveFolder folder;
+    for (const char* key : {"b", "c", "e", "a"})
+        KeyValueStorage::SetValue(key, 1);
+    KeyValueStorage::Remove("b");
+    EXPECT_EQ(Describe(), "a = 9:1\nc = 9:1\ne = 9:1\n");
+    KeyValueStorage::SetValue("d", 1);
+    EXPECT_EQ(Describe(), "a = 9:1\nc = 9:1\nd = 9:1\ne = 9:1\n");
+}
+
 /// Any mix of changes, restarts and pauses gives the same store as without them.
 TEST(Store, ComesBackAfterAnyChanges)
 {
