@@ -6,6 +6,7 @@
 
 #include "content/bundles/AssetBundleManager.h"
 #include "content/colours/MasterColourList.h"
+#include "content/sprites/SpritesDefinitionManager.h"
 #include "engine/assets/Assets.h"
 #include "engine/controls/EventSystem.h"
 #include "engine/objects/Objects.h"
@@ -35,6 +36,7 @@
 #include "telemetry/SessionTracking.h"
 #include "telemetry/Tracking.h"
 #include "text/LanguageGlobalFontSwitcher.h"
+#include "text/LocalisedAssetManager.h"
 #include "tutorial/NUFManager.h"
 #include "ui/LoadingScreenTipManager.h"
 #include "ui/StaticBackgroundRenderManager.h"
@@ -232,6 +234,7 @@ Routine GameBoot::CreateMenus()
     m_timer.LogProgress("InMenuAudio");
 
     CrashTracking::LogStep(LoadStep::CreateSpritesDefinitionManager);
+    Create(m_game.SpritesDefinitionManager, "SpritesDefinitionManager");
     m_timer.LogProgress("SpritesDefinitionManager");
 
     CrashTracking::LogStep(LoadStep::CreateStaticBackgroundRenderManager);
@@ -258,6 +261,7 @@ Routine GameBoot::CreateLateParts()
     CrashTracking::LogStep(LoadStep::CreateNotificationsManager);
     co_await FromResources(m_game.NotificationsManager, "Prefabs/NotificationsManager");
 
+    co_await FromDefinitions(m_game.LocalisedAssetManager, "LocalisedAssetManager");
     Create(m_game.CharacterDataManager, "CharacterDataManager");
     Create(m_game.WeaponSkinsManager, "WeaponSkinsManager");
     co_await FromResources(m_game.GamepadManager, "Prefabs/GamepadManager");

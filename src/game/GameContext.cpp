@@ -9,6 +9,7 @@
 #include "presentation/AudioManager.h"
 #include "presentation/AudioMiddlewareManager.h"
 #include "telemetry/CrashTracking.h"
+#include "text/Localisation.h"
 #include "ui/LoadingBarContext.h"
 #include "utils/Constants.h"
 
@@ -86,8 +87,8 @@ engine::Routine GameContext::InitSystems()
 engine::Routine GameContext::TellFailure()
 {
     Brenzo::Core::AlertView alert(GetObject());
-    alert.Show("Cold Mile cannot start", "Some of its files are missing or damaged. Please install the game again.",
-               {"OK"});
+    alert.Show(Localisation::Translate("BOOT_FAILED_TITLE"), Localisation::Translate("BOOT_FAILED_MESSAGE"),
+               {Localisation::Translate("GENERAL_DONE")});
     co_await engine::Until([&alert] { return !alert.IsVisible(); });
 }
 

@@ -1,5 +1,6 @@
 #include "app/GameTypes.h"
 #include "content/GameBalancingManager.h"
+#include "content/bundles/AssetBundleManager.h"
 #include "core/log/Log2.h"
 #include "core/storage/SaveFolder.h"
 #include "engine/Engine.h"
@@ -32,6 +33,7 @@ protected:
     BootTest()
     {
         RegisterGameTypes();
+        engine::Log::SetEcho(false);
         m_listener = engine::Log::AddListener(engine::Log::Thread::Any, [this](const engine::LogLine& line) {
             (line.type >= engine::LogType::Warning ? m_complaints : m_lines).push_back(line.text);
         });
@@ -42,12 +44,15 @@ protected:
         engine::Log::RemoveListener(m_listener);
     }
 
+    /// The boot scene has come, and the first part is being made.
     void Start(const std::filesystem::path& content = BuildRoot() / "content")
     {
         engine::EngineSettings settings;
         settings.contentFolder = content.string();
         m_engine.emplace(settings);
         engine::Scenes::Load("Scenes/PreBoot");
+        EXPECT_TRUE(StepUntil([] { return engine::Scenes::Find("Boot") != nullptr; }));
+        GameContext::Initialise();
     }
     bool StepUntil(const std::function<bool()>& isOver)
     {
@@ -77,10 +82,8 @@ private:
 TEST_F(BootTest, MakesAllPartsInTheirOrder)
 {
     Start();
-    ASSERT_TRUE(StepUntil([] { return engine::Scenes::Find("Boot") != nullptr; }));
-    GameContext::Initialise();
-    GameContext::Initialise();
     EXPECT_FALSE(GameContext::Initialised());
+    GameContext::Initialise(); // as every screen does
     const engine::Ref<GameContext> game = GameContext::Instance();
     auto* gacha = SceneObject::Create("From the scene")->AddComponent<GachaManager>();
     game->GachaManager = gacha;
@@ -128,6 +131,30 @@ TEST_F(BootTest, MakesAllPartsInTheirOrder)
     EXPECT_TRUE(game->PlayerProfile);
 }
 
+TEST_F(BootTest, KeepsOnlyTheBundlesThatThePhaseNeeds)
+{
+    Start();
+    ASSERT_TRUE(StepUntil([] { return GameContext::Initialised(); }));
+    const engine::Ref<GameContext> game = GameContext::Instance();
+    const auto enter = [&](const std::string& phase) {
+        for (const bool unload : {true, false})
+        {
+            const engine::RoutineHandle change = game->StartRoutine(game->LoadBundlesForPhase(phase, unload));
+            StepUntil([&] { return !change.Running(); });
+        }
+        const AssetBundleManager& bundles = *AssetBundleManager::Instance();
+        return std::string(bundles.GetLoadedAssetBundle("menu_ui") ? "menu " : "") +
+               (bundles.GetLoadedAssetBundle("level_zombies") ? "level " : "") +
+               (bundles.GetLoadedAssetBundle("definitions") ? "all" : "");
+    };
+    EXPECT_EQ(enter("Boot"), "all");
+    EXPECT_EQ(enter("Menu"), "menu all");
+    EXPECT_EQ(enter("Game"), "level all");
+    EXPECT_EQ(enter("Reload"), "level all");
+    EXPECT_EQ(enter("Game"), "level all"); // a retry asks again for what it has
+    EXPECT_EQ(enter("Menu"), "menu all");
+}
+
 TEST_F(BootTest, TellsThePlayerWhatIsMissingAndGoesNoFurther)
 {
     const std::filesystem::path content = ScratchFolder() / "damaged";
@@ -135,8 +162,6 @@ TEST_F(BootTest, TellsThePlayerWhatIsMissingAndGoesNoFurther)
                           std::filesystem::copy_options::recursive | std::filesystem::copy_options::create_hard_links);
     std::filesystem::remove(content / "AssetBundles/definitions");
     Start(content);
-    ASSERT_TRUE(StepUntil([] { return engine::Scenes::Find("Boot") != nullptr; }));
-    GameContext::Initialise();
     EXPECT_TRUE(StepUntil([] { return engine::FindByName("Alert(Clone)") != nullptr; }));
     EXPECT_FALSE(GameContext::Initialised());
     EXPECT_THAT(m_complaints, Contains(testing::AllOf(HasSubstr("CreateBalancingManager"),
