@@ -222,6 +222,11 @@ bool Utils::IsAnyWeaponOfClassAtLevel(WeaponClass weaponClass, int minLevel, con
     });
 }
 
+bool Utils::IsAnyWeaponOfClassBuilt(WeaponClass weaponClass, const PlayerProfile& profile)
+{
+    return IsAnyWeaponOfClassAtLevel(weaponClass, Constants::WeaponLevelUnlocked, profile);
+}
+
 int Utils::GetWeaponProgression(const WeaponDefinition& weapon, bool fromLevelBefore)
 {
     const int level = LevelOf(weapon);
@@ -330,6 +335,25 @@ bool Utils::IsWeaponMelee(const WeaponDefinition& weapon)
 bool Utils::IsHiddenWeaponClass(WeaponClass weaponClass)
 {
     return weaponClass == WeaponClass::WRAITHBANE;
+}
+
+std::string_view Utils::GetWeaponClassNameFromEnum(WeaponClass weaponClass)
+{
+    switch (weaponClass)
+    {
+    case WeaponClass::ASSAULT_RIFLE:
+        return "AssaultRifle";
+    case WeaponClass::PISTOL:
+        return "Pistol";
+    case WeaponClass::SHOTGUN:
+        return "Shotgun";
+    case WeaponClass::SMG:
+        return "SMG";
+    case WeaponClass::SPECIAL:
+        return "Special";
+    default:
+        return "";
+    }
 }
 
 bool Utils::IsWeaponAllowedInLevel(const WeaponDefinition& weapon, const PlayerProfile& profile,

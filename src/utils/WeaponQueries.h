@@ -71,6 +71,8 @@ int GetNumWeaponsUnlocked();
 float GetAverageOfTopTwoWeaponLevels();
 /// NONE is any class.
 bool IsAnyWeaponOfClassAtLevel(WeaponClass weaponClass, int minLevel, const PlayerProfile& profile);
+/// Also when it could be.
+bool IsAnyWeaponOfClassBuilt(WeaponClass weaponClass, const PlayerProfile& profile);
 
 // The way to the next level. Where it is measured like the one before, it can be counted from there; a weapon at its
 // last level then has the target 0.
@@ -104,6 +106,8 @@ engine::Sprite* GetWeaponSkinBoxSprite(const WeaponDefinition& weapon, int skinI
 bool IsWeaponMelee(const WeaponDefinition& weapon);
 /// Left out of the usual lists.
 bool IsHiddenWeaponClass(WeaponClass weaponClass);
+/// "AssaultRifle"; empty for classes that are not called by name.
+std::string_view GetWeaponClassNameFromEnum(WeaponClass weaponClass);
 
 // Weapons of a run
 
