@@ -36,6 +36,7 @@
 #include "content/sprites/ChallengeSpriteDefinition.h"
 #include "content/sprites/ChapterFinaleSpriteDefinitions.h"
 #include "content/sprites/LeaderboardTierIcons.h"
+#include "content/sprites/LoadingScreenTipList.h"
 #include "content/sprites/PrizeIconDynamicList.h"
 #include "content/sprites/SpritesDefinitionManager.h"
 #include "content/sprites/StageImageSpriteDefinitions.h"
@@ -76,8 +77,8 @@ void RegisterContentTypes()
     TypeRegistry::Add<PickupSpawnDefinition, ProxyZombiesResource, ProxyZombiesTable, StoryProxyZombies,
                       WeaponCrateSpawnDefinition, ZombieSpawnDefinition, ZombieSpawnSection>();
     TypeRegistry::Add<ChallengeSpriteDefinition, ChapterFinaleSpriteDefinitions, LeaderboardTierIcons,
-                      PrizeIconDynamicList, SpritesDefinitionManager, StageImageSpriteDefinitions, UIOrdering,
-                      WeaponPerkSpritesDefinitions, WeaponSpriteDefinitions>();
+                      LoadingScreenTipImages, LoadingScreenTipList, PrizeIconDynamicList, SpritesDefinitionManager,
+                      StageImageSpriteDefinitions, UIOrdering, WeaponPerkSpritesDefinitions, WeaponSpriteDefinitions>();
     TypeRegistry::Add<AmmoDefinition, AmmoDefinitionList, ArmVisualOverrideData, GlobalWeaponComponentList,
                       WeaponAdditionalDetails, WeaponDefinition, WeaponSkinsDefinition>();
     TypeRegistry::Add<CustomAnimationSet, GhostZombieDefinition, ZombieAnimationSet, ZombieDefinition,

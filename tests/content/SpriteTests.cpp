@@ -4,6 +4,7 @@
 #include "content/sprites/ChallengeSpriteDefinition.h"
 #include "content/sprites/ChapterFinaleSpriteDefinitions.h"
 #include "content/sprites/LeaderboardTierIcons.h"
+#include "content/sprites/LoadingScreenTipList.h"
 #include "content/sprites/SpritesDefinitionManager.h"
 #include "content/sprites/StageImageSpriteDefinitions.h"
 #include "content/sprites/WeaponPerkSpritesDefinitions.h"
@@ -146,6 +147,27 @@ TEST_F(Sprites, FallBackWhereThereAreNone)
     EXPECT_EQ(perks.GetHUDSprite(WeaponClass::BOW, AmmoType::PIERCING), &last);
     EXPECT_EQ(perks.GetMenuSprite(WeaponClass::BOW, AmmoType::CRITICAL, true), &first);
     EXPECT_EQ(m_errors.back(), "Couldn't find WeaponPerkSpritesDefinition for class: BOW, ammo: CRITICAL");
+}
+
+TEST(LoadingScreenTips, ComeInTheOrderOfTheStory)
+{
+    LoadingScreenTipList list;
+    const struct
+    {
+        int number, unlockStage, forceOnStage;
+    } tips[] = {{9, 2, -1}, {1, 2, -1}, {5, 0, -1}, {8, 2, 7}, {7, 2, 3}};
+    for (const auto& [number, unlockStage, forceOnStage] : tips)
+    {
+        LoadingScreenTip& tip = list.m_tips.emplace_back();
+        tip.m_tipNumber = number;
+        tip.m_unlockStage = unlockStage;
+        tip.m_forceOnStage = forceOnStage;
+    }
+    list.Sort();
+    std::string order;
+    for (const LoadingScreenTip& tip : list.m_tips)
+        order += std::to_string(tip.m_tipNumber);
+    EXPECT_EQ(order, "57819");
 }
 
 } // namespace
