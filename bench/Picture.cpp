@@ -46,7 +46,8 @@ constexpr Thing Landmarks[] = {
 };
 constexpr const char* Dead[] = {"Walker01", "Runner01", "Strong01", "Armoured01", "Runner02", "Walker02", "Walker03"};
 
-/// A country road of the game's own models.
+/// A country road of the game's own models. The dead and the player come later, so that the scenery can be counted
+/// alone.
 class Road
 {
 public:
@@ -60,16 +61,34 @@ public:
             PlaceTile(tile);
         for (int tree = 0; tree < 60; ++tree)
             Place({"Nature/Models/Pine01", {Spread(tree, 7, 230), 0, 88 + Spread(tree, 11, 36)}, 0, 0.9f});
-        for (int i = 0; i < Walkers; ++i)
-            PlaceZombie(i);
         AddLights();
-        AddCameras();
-        AddHud();
+        AddEye();
     }
     ~Road() { Picture::Remove(m_hud); }
 
+    void AddPeople()
+    {
+        for (int i = 0; i < Walkers; ++i)
+            PlaceZombie(i);
+        AddHands();
+        AddHud();
+    }
+
     /// In its finest form, all of it.
     size_t SceneryTriangles() const { return m_sceneryTriangles; }
+
+    /// How many of the dead moved a hand since the last call.
+    size_t CountMovedHands()
+    {
+        size_t moved = 0;
+        for (Hand& hand : m_hands)
+        {
+            const Vector3 place = hand.node->Transform().Position();
+            moved += place != hand.place;
+            hand.place = place;
+        }
+        return moved;
+    }
 
 private:
     /// Evenly over a width around 0, the same every time.
@@ -109,7 +128,7 @@ private:
         Place({"Props/Models/Wires", {5.15f, 0, start - 5.5f}});
     }
 
-    static void PlaceZombie(int index)
+    void PlaceZombie(int index)
     {
         const std::string kind = Dead[static_cast<size_t>(index) % std::size(Dead)];
         const char* walk = kind.starts_with("Runner")     ? "run01"
@@ -123,6 +142,7 @@ private:
         player->AddClip(Load<AnimationClip>("level_zombies", std::string("Zombies/Animations/") + walk), "walk");
         player->Play("walk");
         player->SetClipTime("walk", 0.17f * static_cast<float>(index));
+        m_hands.push_back({zombie->FindBelowByName("hand_R"), {}});
     }
 
     static void AddLight(LightKind kind, const char* colour, float intensity, const Vector3& position,
@@ -148,30 +168,32 @@ private:
         AddLight(LightKind::Point, "#ff9a48", 46, {11.6f, 1.7f, 31}, Vector3::Forward(), 17);
     }
 
-    static void AddCameras()
+    void AddEye()
     {
-        constexpr int held = 5; // the layer of what the player holds
-        SceneObject* eye = SceneObject::Create("Eye");
-        eye->SetTag("MainCamera");
-        eye->Transform().SetPositionAndRotation({0.15f, 1.7f, 0}, Quaternion::Euler(1.6f, -2.2f, 0));
-        Camera* camera = eye->AddComponent<Camera>();
+        m_eye = SceneObject::Create("Eye");
+        m_eye->SetTag("MainCamera");
+        m_eye->Transform().SetPositionAndRotation({0.15f, 1.7f, 0}, Quaternion::Euler(1.6f, -2.2f, 0));
+        Camera* camera = m_eye->AddComponent<Camera>();
         camera->SetFieldOfView(50);
-        camera->SetCullingMask(~(1u << held));
+        camera->SetCullingMask(~(1u << HeldLayer));
+    }
 
-        SceneObject* hands = SceneObject::Create("Hands", eye);
+    void AddHands()
+    {
+        SceneObject* hands = SceneObject::Create("Hands", m_eye);
         hands->Transform().SetLocal({}, {}, Vector3::One());
-        camera = hands->AddComponent<Camera>();
+        Camera* camera = hands->AddComponent<Camera>();
         camera->SetFieldOfView(45);
         camera->SetNearPlane(0.02f);
         camera->SetFarPlane(10);
         camera->SetDepth(1);
         camera->SetClear(CameraClear::DepthOnly);
-        camera->SetCullingMask(1u << held);
+        camera->SetCullingMask(1u << HeldLayer);
         for (const char* model : {"Weapons/Models/Pistol01", "Weapons/Models/Arms"})
         {
             SceneObject* object = Instantiate(*Load<SceneObject>("level_weapons", model), hands);
             object->Transform().SetLocal({0.15f, -0.122f, 0.6f}, Quaternion::Euler(-7, -6, 3), Vector3::One());
-            object->SetLayerOfAll(held);
+            object->SetLayerOfAll(HeldLayer);
         }
     }
 
@@ -198,7 +220,17 @@ private:
         Picture::Add(m_hud);
     }
 
+    struct Hand
+    {
+        SceneObject* node;
+        Vector3 place;
+    };
+
+    static constexpr int HeldLayer = 5; // what the player holds
+
     size_t m_sceneryTriangles = 0;
+    std::vector<Hand> m_hands;
+    SceneObject* m_eye = nullptr;
     CanvasPicture m_controls;
     RenderCanvas m_hud;
 };
@@ -239,6 +271,9 @@ void Measure(EngineSettings::Display display, const PictureQuality& quality, con
         {.display = display, .title = {}, .contentFolder = (BuildRoot() / "content").string(), .dataFolder = {}});
     Road road;
     Picture::Quality() = quality;
+    engine.Step(1.0f / 60);
+    const size_t scenery = Picture::Counters().triangles - Picture::Counters().shadowTriangles;
+    road.AddPeople();
     for (int frame = 0; frame < 40; ++frame)
         engine.Step(1.0f / 60);
     Cost quietest;
@@ -248,12 +283,13 @@ void Measure(EngineSettings::Display display, const PictureQuality& quality, con
         quietest = {std::min(quietest.frame, cost.frame), std::min(quietest.mainThread, cost.mainThread)};
     }
     if (display == EngineSettings::Display::None)
-        std::printf("%d walkers, %zu triangles of scenery\n", Walkers, road.SceneryTriangles());
+        std::printf("%zu of %d walkers move among %zu triangles of scenery\n", road.CountMovedHands(), Walkers,
+                    road.SceneryTriangles());
     const PictureCounters& counters = Picture::Counters();
-    std::printf("%-10s %6.2f ms a frame, %5.2f ms of the main thread; %zu triangles, %zu more in the shadow map, "
-                "%zu draws, %zu state changes\n",
+    std::printf("%-10s %6.2f ms a frame, %5.2f ms of the main thread; %zu triangles, %zu of them scenery, %zu more in "
+                "the shadow map, %zu draws, %zu state changes\n",
                 name.c_str(), quietest.frame, quietest.mainThread, counters.triangles - counters.shadowTriangles,
-                counters.shadowTriangles, counters.draws, counters.stateChanges);
+                scenery, counters.shadowTriangles, counters.draws, counters.stateChanges);
     if (display != EngineSettings::Display::None)
         Save(Picture::Capture(), "picture-" + name + ".png");
 }
