@@ -33,7 +33,6 @@ layout(std140) uniform Frame
     vec4 GradeShadows; // added to the dark
     vec4 GradeLights;  // added to the bright
 
-    vec4 LightCount;
     vec4 LightPlaces[16];     // w: range
     vec4 LightColours[16];    // w: how flat it is close by
     vec4 LightDirections[16]; // w: cosine of the half-cone, 0 for a lamp that shines all round

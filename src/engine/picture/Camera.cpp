@@ -107,6 +107,7 @@ RenderView Camera::View() const
     view.clear = m_clear;
     view.clearColour = m_backgroundColour;
     view.eyeLight = Tint{m_eyeLight}.Light();
+    view.vignette = !m_targetTexture;
     view.replacement = m_replacement.get();
     view.replacementTag = m_replacementTag;
     return view;

@@ -20,7 +20,7 @@ class Shader;
 /// When a camera runs the command buffers that were given to it.
 enum class CameraMoment
 {
-    BeforeDrawing,
+    BeforeDrawing, // into the cleared target
     AfterDrawing,
 };
 
@@ -61,6 +61,10 @@ public:
     void SetTargetTexture(RenderTexture* texture);
     /// Whether it draws over the finished picture, as the interface does.
     bool DrawsOverPicture() const { return m_overPicture; }
+
+    /// Whether shaders of passes over its picture can read how far things are, as "_CameraDepthTexture".
+    bool DepthTexture() const { return m_depthTexture; }
+    void SetDepthTexture(bool enabled) { m_depthTexture = enabled; }
 
     /// Width by height of what it draws into.
     float Aspect() const;
@@ -112,6 +116,7 @@ private:
     Colour m_backgroundColour = Colour::Black();
     Rect m_viewport{0, 0, 1, 1};
     bool m_overPicture = false;
+    bool m_depthTexture = false;
     Colour m_eyeLight = Colour::Black(); // falls from beside the camera on what it holds
     Ref<RenderTexture> m_targetTexture;
 

@@ -17,8 +17,8 @@ class Material;
 class Mesh;
 class Renderer;
 
-/// Drawing that the game puts together itself, to be carried out at once or with each picture of a camera. Temporary
-/// targets are known by the names that shaders have for them.
+/// Drawing that the game puts together itself, to be carried out at once or with each picture of a camera. It begins in
+/// the camera's target. Temporary targets are known by the names that shaders have for them.
 class CommandBuffer
 {
 public:

@@ -84,6 +84,7 @@ void Picture::Execute(const CommandBuffer& buffer)
     if (!module || !module->HasScreen())
         return;
     CommandContext context(module->Painter(), module->CameraTarget());
+    context.CameraTarget().BindForDrawing();
     buffer.Execute(context);
 }
 

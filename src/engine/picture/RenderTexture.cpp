@@ -3,6 +3,7 @@
 #include "base/Errors.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace engine
 {
@@ -51,6 +52,19 @@ void MakeTexture(GlTexture& texture, const PixelFormat& format, int width, int h
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
 }
 
+/// Lends out the depth of a render texture, for as long as that lives.
+class DepthOf final : public Texture
+{
+public:
+    explicit DepthOf(const RenderTexture& source) : m_source(source) {}
+    int Width() const override { return m_source.Width(); }
+    int Height() const override { return m_source.Height(); }
+    GLuint Prepare() const override { return m_source.PrepareDepth(); }
+
+private:
+    const RenderTexture& m_source;
+};
+
 void CheckComplete()
 {
     if (glCheckFramebufferStatus(GL_FRAMEBUFFER) != GL_FRAMEBUFFER_COMPLETE)
@@ -81,6 +95,13 @@ GLuint RenderTexture::PrepareDepth() const
 {
     Prepare();
     return HoldsDepth(m_settings.format) ? m_texture.Name() : m_depth.Name();
+}
+
+const Texture& RenderTexture::DepthPicture() const
+{
+    if (!m_depthPicture)
+        m_depthPicture = std::make_unique<DepthOf>(*this);
+    return *m_depthPicture;
 }
 
 void RenderTexture::Make() const
@@ -134,6 +155,9 @@ void RenderTexture::BindForDrawing() const
     const bool sampled = m_settings.samples > 1;
     glBindFramebuffer(GL_FRAMEBUFFER, sampled ? m_sampledFramebuffer.Name() : m_framebuffer.Name());
     glViewport(0, 0, m_settings.width, m_settings.height);
+    if (std::exchange(m_borrowsDepth, false))
+        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D,
+                               m_settings.depth ? m_depth.Name() : 0, 0);
 }
 
 void RenderTexture::BindForDrawing(const RenderTexture& depthSource) const
@@ -141,6 +165,7 @@ void RenderTexture::BindForDrawing(const RenderTexture& depthSource) const
     const GLuint depth = depthSource.PrepareDepth();
     BindForDrawing();
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, depth, 0);
+    m_borrowsDepth = true;
 }
 
 void RenderTexture::Resolve() const
@@ -204,6 +229,8 @@ void TemporaryTargets::Return(RenderTexture& target)
     for (Entry& entry : m_entries)
         if (entry.target.get() == &target)
             entry.taken = false;
+    target.SetFilter(Texture::Filter::Linear); // for the next one
+    target.SetWrap(Texture::Wrap::Clamp);
 }
 
 void TemporaryTargets::Sweep()

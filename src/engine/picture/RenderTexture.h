@@ -42,6 +42,8 @@ public:
 
     /// The OpenGL texture that holds the depth of what was drawn.
     GLuint PrepareDepth() const;
+    /// The same for shaders: 0 at the near plane, 1 at the far one.
+    const Texture& DepthPicture() const;
     /// Draws into this from here on, the whole of it.
     void BindForDrawing() const;
     /// Draws into this colour, hidden by what `depthSource` holds.
@@ -69,6 +71,8 @@ private:
     mutable GlFramebuffer m_sampledFramebuffer;
     mutable GlRenderbuffer m_sampledColour;
     mutable GlRenderbuffer m_sampledDepth;
+    mutable bool m_borrowsDepth = false; // drawn into last with another's
+    mutable std::unique_ptr<Texture> m_depthPicture;
 };
 
 /// Render textures that are needed for a moment, kept for whoever next asks for the same kind.

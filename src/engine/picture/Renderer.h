@@ -22,7 +22,8 @@ class Renderer : public Component, public AnimatedComponent
 public:
     ~Renderer() override;
 
-    /// One for each part of the mesh; the last serves all further ones. None: plain, lit.
+    /// One for each part of the mesh; the last serves all further parts. Materials beyond the parts lie on the last
+    /// part one over the other, as burns do on skin. None: plain, lit.
     const std::vector<Ref<Material>>& SharedMaterials() const { return m_materials; }
     void SetSharedMaterials(std::vector<Ref<Material>> materials);
     Material* SharedMaterial() const { return m_materials.empty() ? nullptr : m_materials[0].get(); }

@@ -104,6 +104,14 @@ uint32_t Shader::KeywordBit(std::string_view keyword) const
     return found == keywords.end() ? 0u : 1u << (found - keywords.begin());
 }
 
+uint32_t Shader::KeywordBits(std::span<const std::string_view> keywords) const
+{
+    uint32_t bits = 0;
+    for (const std::string_view keyword : keywords)
+        bits |= KeywordBit(keyword);
+    return bits;
+}
+
 std::string Shader::Preamble(uint32_t keywords) const
 {
     std::string preamble = "#version 300 es\nprecision highp float;\nprecision highp int;\n"

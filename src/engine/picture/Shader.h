@@ -7,6 +7,7 @@
 #include <map>
 #include <memory>
 #include <optional>
+#include <span>
 
 namespace engine
 {
@@ -36,6 +37,7 @@ public:
 
     /// Keywords are bits; one that the shader does not know is none.
     uint32_t KeywordBit(std::string_view keyword) const;
+    uint32_t KeywordBits(std::span<const std::string_view> keywords) const;
     /// None when it does not compile; the log said why.
     const ShaderProgram* Program(int pass, uint32_t keywords) const;
 

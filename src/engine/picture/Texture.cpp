@@ -55,14 +55,14 @@ void Texture::SetPixels(int x, int y, const engine::Image& part)
 void Texture::SetFilter(Filter filter)
 {
     m_pixelsChanged |= filter == Filter::Trilinear && m_filter != filter;
+    m_samplingChanged |= m_filter != filter;
     m_filter = filter;
-    m_samplingChanged = true;
 }
 
 void Texture::SetWrap(Wrap wrap)
 {
+    m_samplingChanged |= m_wrap != wrap;
     m_wrap = wrap;
-    m_samplingChanged = true;
 }
 
 size_t Texture::MemorySize() const

@@ -11,6 +11,8 @@
 
 #include <gmock/gmock.h>
 
+#include <array>
+
 using namespace engine;
 using test::At;
 using test::Seen;
@@ -224,6 +226,89 @@ TEST_F(PictureOfScene, CommandBuffersDrawWhatIsNotHidden)
     const Image picture = glow.Read();
     EXPECT_EQ(At(picture, 28, 32), Seen::Red);
     EXPECT_EQ(At(picture, 40, 32), Seen::Nothing);
+}
+
+TEST_F(PictureOfScene, FurtherMaterialsLieOverTheLastPart)
+{
+    Mesh white;
+    white.SetData(test::Square(0x00ffffff));
+    std::array<Material, 3> skins;
+    for (size_t i = 0; i < skins.size(); ++i)
+        skins[i].Values().Set("_Color", i == 2 ? Colour(0, 1, 0) : Colour(1, 0, 0));
+    MeshRenderer& thing = Show({0, 0, 2});
+    thing.SetSharedMesh(&white);
+    thing.SetSharedMaterials({&skins[0], &skins[1]});
+    EXPECT_EQ(At(Step(), 32, 32), Seen::Red);
+    thing.SetSharedMaterials({&skins[0], &skins[1], &skins[2]});
+    EXPECT_EQ(At(Step(), 32, 32), Seen::Green);
+}
+
+TEST_F(PictureOfScene, CommandBuffersMayDrawBeforeEverythingElse)
+{
+    Mesh white;
+    white.SetData(test::Square(0x00ffffff));
+    Material green;
+    green.Values().Set("_Color", Colour(0, 1, 0));
+    auto wall = std::make_shared<CommandBuffer>();
+    wall->Draw(white, Matrix4::TRS({0, 0, 4}, {}, Vector3::One() * 8), green);
+    auto broken = std::make_shared<CommandBuffer>();
+    broken->SetTarget("Nobody took this");
+    m_camera->AddCommandBuffer(CameraMoment::BeforeDrawing, broken);
+    m_camera->AddCommandBuffer(CameraMoment::BeforeDrawing, wall);
+    Show({0, 0, 2});
+
+    const Image picture = Step();
+    EXPECT_EQ(At(picture, 32, 32), Seen::Red);
+    EXPECT_EQ(At(picture, 5, 32), Seen::Green);
+}
+
+TEST_F(PictureOfScene, CamerasDrawIntoTexturesAtOnceAndWithTheirCanvases)
+{
+    Show({0, 0, 2}, 10);
+    CanvasPicture controls;
+    const CanvasVertex corners[] = {{{-1, -1, 0}, 0xff00ff00, {}, {}},
+                                    {{-1, 1, 0}, 0xff00ff00, {}, {}},
+                                    {{0, 1, 0}, 0xff00ff00, {}, {}},
+                                    {{0, -1, 0}, 0xff00ff00, {}, {}}};
+    const uint16_t indices[] = {0, 1, 2, 0, 2, 3};
+    controls.Add(corners, indices, {});
+    RenderCanvas canvas{.picture = &controls, .camera = m_camera, .placement = Matrix4::Translation({0, 0, 1})};
+    Picture::Add(canvas);
+    RenderTexture texture({64, 64, RenderTexture::Format::Colour, true});
+    m_camera->SetTargetTexture(&texture);
+    Picture::Grade().vignette = 1.0f;
+    m_camera->Render();
+
+    const Image picture = texture.Read();
+    EXPECT_EQ(At(picture, 16, 32), Seen::Green);
+    EXPECT_EQ(At(picture, 48, 32), Seen::Red);
+    EXPECT_NEAR(picture.At(63, 63).r, picture.At(40, 32).r, 0.02f) << "only the screen has dark corners";
+    EXPECT_EQ(At(Step(), 48, 32), Seen::Nothing) << "nothing draws on the screen";
+    Picture::Remove(canvas);
+}
+
+TEST_F(PictureOfScene, PassesOverThePictureCanReadHowFarThingsAre)
+{
+    const Shader nearThings(R"(
+#pass Colour cull=None depthTest=Always depthWrite=off
+#vertex
+#include "Screen.glsl"
+#fragment
+uniform sampler2D _CameraDepthTexture;
+in vec2 vPlace;
+out vec4 result;
+void main() { result = vec4(texture(_CameraDepthTexture, vPlace).r < 1.0 ? 1.0 : 0.0, 0.0, 0.0, 1.0); }
+)");
+    const Material near(nearThings);
+    RenderTexture found({64, 64, RenderTexture::Format::Colour});
+    auto commands = std::make_shared<CommandBuffer>();
+    commands->Blit(found, found, &near);
+    m_camera->SetDepthTexture(true);
+    m_camera->AddCommandBuffer(CameraMoment::AfterDrawing, commands);
+    Show({1, 0, 2});
+    Step();
+    EXPECT_EQ(At(found.Read(), 48, 32), Seen::Red);
+    EXPECT_EQ(At(found.Read(), 16, 32), Seen::Nothing);
 }
 
 TEST_F(PictureOfScene, PlacesInTheWorldAndOnTheScreenCorrespond)

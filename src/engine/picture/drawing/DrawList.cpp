@@ -188,11 +188,14 @@ uint32_t KeywordsFor(const Shader& shader, const GpuMesh& mesh, const RenderItem
 void DrawList::Add(const RenderItem& item, const MeshInstance& instance, float distance, const Options& options)
 {
     const GpuMesh& mesh = m_meshes.Find(*item.mesh);
-    for (size_t part = 0; part < mesh.PartCount(); ++part)
+    const size_t parts = mesh.PartCount();
+    const size_t coats = options.casters == Casters::None ? std::max(parts, item.materials.size()) : parts;
+    for (size_t coat = 0; coat < coats; ++coat)
     {
+        const size_t part = std::min(coat, parts - 1);
         const Material* material = nullptr;
         if (!item.materials.empty())
-            material = item.materials[std::min(part, item.materials.size() - 1)];
+            material = item.materials[std::min(coat, item.materials.size() - 1)];
         if (!material)
             material = &Material::Default();
 
@@ -208,13 +211,11 @@ void DrawList::Add(const RenderItem& item, const MeshInstance& instance, float d
         if (pass < 0)
             continue;
 
-        uint32_t keywords = material->KeywordBits();
-        for (const std::string_view keyword : options.keywords)
-            keywords |= shader->KeywordBit(keyword);
-        keywords |= KeywordsFor(*shader, mesh, item, instance);
+        const uint32_t keywords = material->KeywordBits() | shader->KeywordBits(options.keywords) |
+                                  KeywordsFor(*shader, mesh, item, instance);
         const ShaderProgram* program = shader->Program(pass, keywords);
 
-        const int order = material->Order();
+        const int order = material->Order() + static_cast<int>(coat - part); // what lies on top comes later
         const uint64_t farness = std::bit_cast<uint32_t>(distance); // orders like the number, as it is not negative
         const auto mixed = [](const void* pointer) { return reinterpret_cast<uintptr_t>(pointer) >> 4 & 0xff; };
         uint64_t key = static_cast<uint64_t>(order & 0xffff) << 48;

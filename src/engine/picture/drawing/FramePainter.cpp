@@ -53,6 +53,7 @@ void FramePainter::BeginFrame(const RenderWorld& world)
     m_counters = {};
     m_state.Forget();
     m_shadowDrawn = false;
+    m_viewKeywords.clear();
     m_bones.Upload(world);
     Texture::SetLimit(quality.textureLimit);
 }
@@ -118,7 +119,7 @@ void FramePainter::UploadFrame(const RenderWorld& world, const RenderView& view,
     m_frame.sunColour = Vector4(lamps.sun ? lamps.sun->colour : Vector3::Zero(), 0.0f);
     world.look.WriteTo(m_frame);
     grade.WriteTo(m_frame);
-    m_frame.gradeCurve.w += effects.vignette;
+    m_frame.gradeCurve.w = view.vignette ? m_frame.gradeCurve.w + effects.vignette : 0.0f;
 
     for (size_t i = 0; i < lamps.others.size(); ++i)
     {
@@ -196,75 +197,91 @@ void FramePainter::Clear(const RenderView& view, const RenderTexture& target)
     ClearBound(view.clear != CameraClear::DepthOnly, true, light ? view.clearColour.Linear() : view.clearColour);
 }
 
-void FramePainter::Draw(const RenderWorld& world, const RenderView& view, const RenderTexture& target)
+void FramePainter::ChooseKeywords(const RenderWorld& world, const RenderView& view, const Lamps& lamps, bool shadows,
+                                  bool graded)
+{
+    m_viewKeywords.assign(m_keywords.begin(), m_keywords.end());
+    if (graded)
+        m_viewKeywords.push_back("GRADED");
+    if (shadows)
+        m_viewKeywords.push_back(quality.softShadows ? "SOFT_SHADOWS" : "SHADOWS");
+    if (!lamps.others.empty() && lamps.others[0]->kind == LightKind::Torch)
+        m_viewKeywords.push_back("TORCH");
+    if (view.eyeLight != Vector3::Zero())
+        m_viewKeywords.push_back("HELD");
+    if (world.look.stars > 0.0f || world.look.moon.strength > 0.0f)
+        m_viewKeywords.push_back("NIGHT");
+}
+
+void FramePainter::Bind(const RenderView& view, const RenderTexture& target, bool shadows) const
+{
+    target.BindForDrawing();
+    const int x = static_cast<int>(view.viewport.x * target.Width());
+    const int y = static_cast<int>(view.viewport.y * target.Height());
+    glViewport(x, y, static_cast<int>(view.viewport.MaxX() * target.Width()) - x,
+               static_cast<int>(view.viewport.MaxY() * target.Height()) - y);
+    if (!shadows)
+        return;
+    glActiveTexture(GL_TEXTURE0 + ShaderProgram::ShadowMapUnit);
+    glBindTexture(GL_TEXTURE_2D, m_shadow.Map().Prepare());
+}
+
+void FramePainter::Draw(const RenderWorld& world, const RenderView& view, const RenderTexture& target,
+                        const std::function<void()>& first)
 {
     const Lamps lamps = ChooseLamps(world, view);
     const bool shadows = quality.shadowSize > 0 && lamps.sun && lamps.sun->castsShadow;
     if (shadows)
         DrawShadows(world, view, *lamps.sun);
     UploadFrame(world, view, lamps, target);
+    ChooseKeywords(world, view, lamps, shadows, target.GetSettings().format != RenderTexture::Format::Light);
 
-    std::vector<std::string_view> keywords(m_keywords.begin(), m_keywords.end());
-    if (target.GetSettings().format != RenderTexture::Format::Light)
-        keywords.push_back("GRADED");
-    if (shadows)
-        keywords.push_back(quality.softShadows ? "SOFT_SHADOWS" : "SHADOWS");
-    if (!lamps.others.empty() && lamps.others[0]->kind == LightKind::Torch)
-        keywords.push_back("TORCH");
-    if (view.eyeLight != Vector3::Zero())
-        keywords.push_back("HELD");
-    if (world.look.stars > 0.0f || world.look.moon.strength > 0.0f)
-        keywords.push_back("NIGHT");
-
-    target.BindForDrawing();
-    const int x = static_cast<int>(view.viewport.x * target.Width());
-    const int y = static_cast<int>(view.viewport.y * target.Height());
-    glViewport(x, y, static_cast<int>(view.viewport.MaxX() * target.Width()) - x,
-               static_cast<int>(view.viewport.MaxY() * target.Height()) - y);
+    Bind(view, target, shadows);
     Clear(view, target);
-    if (shadows)
+    if (first)
     {
-        glActiveTexture(GL_TEXTURE0 + ShaderProgram::ShadowMapUnit);
-        glBindTexture(GL_TEXTURE_2D, m_shadow.Map().Prepare());
+        first();
+        Bind(view, target, shadows);
     }
+    DrawThings(world, view, lamps);
+}
 
+void FramePainter::DrawThings(const RenderWorld& world, const RenderView& view, const Lamps& lamps)
+{
     m_viewList.Gather(world, m_frame.viewProjection, view.position,
                       {.layers = view.layers,
-                       .keywords = keywords,
+                       .keywords = m_viewKeywords,
                        .replacement = view.replacement,
                        .replacementTag = view.replacementTag,
                        .mostLamps = quality.lamps},
                       lamps.others);
     m_viewList.Draw(0, ShaderText::Transparent, m_globals);
     if (view.clear == CameraClear::Sky)
-        DrawSky(world, keywords);
+        DrawSky(world);
     m_viewList.Draw(ShaderText::Transparent, EndOfOrders, m_globals);
-    DrawSprites(world, view, keywords);
+    DrawSprites(world, view);
     for (const RenderCanvas* canvas : world.canvases)
         if (!canvas->inFront && !canvas->onScreen && view.layers >> canvas->layer & 1)
             m_canvases.Draw(*canvas, m_frame.viewProjection, m_globals);
 }
 
-void FramePainter::DrawSky(const RenderWorld& world, std::span<const std::string_view> keywords)
+void FramePainter::DrawSky(const RenderWorld& world)
 {
     const Shader& sky = Shader::BuiltIn("Sky");
-    uint32_t bits = 0;
-    for (const std::string_view keyword : keywords)
-        bits |= sky.KeywordBit(keyword);
+    const uint32_t keywords = sky.KeywordBits(m_viewKeywords);
     const ShaderValues* sources[] = {&m_globals};
-    m_screenPass.Draw(sky, sky.FindPass("Colour"), bits, sources);
+    m_screenPass.Draw(sky, sky.FindPass("Colour"), keywords, sources);
     if (world.look.clouds > 0.0f)
-        m_atmosphere.DrawClouds(m_state, bits, m_globals);
+        m_atmosphere.DrawClouds(m_state, keywords, m_globals);
 }
 
-void FramePainter::DrawSprites(const RenderWorld& world, const RenderView& view,
-                               std::span<const std::string_view> keywords)
+void FramePainter::DrawSprites(const RenderWorld& world, const RenderView& view)
 {
     std::vector<const RenderSprites*> kinds = world.sprites;
     const bool outdoors = view.clear == CameraClear::Sky;
     if (outdoors && quality.fogBanks && world.look.fogBanks.strength > 0.0f)
         kinds.push_back(&m_atmosphere.FogBanks(world, view));
-    m_sprites.Draw(kinds, world.frame, view, keywords, m_globals);
+    m_sprites.Draw(kinds, world.frame, view, m_viewKeywords, m_globals);
 }
 
 void FramePainter::Finish(const RenderTexture& light, const RenderTexture& screen)
@@ -286,7 +303,8 @@ void FramePainter::DrawPart(const RenderItem& item, size_t part, const Material&
     if (part >= mesh.PartCount() || pass >= shader.PassCount())
         return;
     const MeshInstance instance = InstanceOf(item);
-    const uint32_t keywords = material.KeywordBits() | KeywordsFor(shader, mesh, item, instance);
+    const uint32_t keywords =
+        material.KeywordBits() | shader.KeywordBits(m_viewKeywords) | KeywordsFor(shader, mesh, item, instance);
     const ShaderProgram* program = shader.Program(pass, keywords);
     program->Use();
     m_state.Apply(shader.State(pass));

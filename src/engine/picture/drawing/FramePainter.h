@@ -11,6 +11,8 @@
 #include "engine/picture/drawing/SpritePainter.h"
 #include "engine/picture/drawing/SunShadow.h"
 
+#include <functional>
+
 namespace engine
 {
 
@@ -31,8 +33,9 @@ public:
     TemporaryTargets& Targets() { return m_targets; }
 
     void BeginFrame(const RenderWorld& world);
-    /// Into linear light when the target holds it, else graded at once.
-    void Draw(const RenderWorld& world, const RenderView& view, const RenderTexture& target);
+    /// Into linear light when the target holds it, else graded at once. `first` may draw into the cleared target.
+    void Draw(const RenderWorld& world, const RenderView& view, const RenderTexture& target,
+              const std::function<void()>& first = {});
     /// Turns linear light into the picture on the screen.
     void Finish(const RenderTexture& light, const RenderTexture& screen);
     /// Canvases over the finished picture.
@@ -60,8 +63,12 @@ private:
     void DrawShadows(const RenderWorld& world, const RenderView& view, const RenderLight& sun);
     void UploadFrame(const RenderWorld& world, const RenderView& view, const Lamps& lamps, const RenderTexture& target);
     void UploadFrame();
-    void DrawSky(const RenderWorld& world, std::span<const std::string_view> keywords);
-    void DrawSprites(const RenderWorld& world, const RenderView& view, std::span<const std::string_view> keywords);
+    void ChooseKeywords(const RenderWorld& world, const RenderView& view, const Lamps& lamps, bool shadows,
+                        bool graded);
+    void Bind(const RenderView& view, const RenderTexture& target, bool shadows) const;
+    void DrawThings(const RenderWorld& world, const RenderView& view, const Lamps& lamps);
+    void DrawSky(const RenderWorld& world);
+    void DrawSprites(const RenderWorld& world, const RenderView& view);
     void Clear(const RenderView& view, const RenderTexture& target);
 
     PictureCounters m_counters;
@@ -70,6 +77,7 @@ private:
     BonePalettes m_bones;
     ShaderValues m_globals;
     std::vector<std::string> m_keywords;
+    std::vector<std::string_view> m_viewKeywords; // those, and what follows from the last view
     TemporaryTargets m_targets;
     SunShadow m_shadow;
     bool m_shadowDrawn = false; // in this frame

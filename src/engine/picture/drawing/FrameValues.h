@@ -43,7 +43,6 @@ struct FrameValues
     Vector4 gradeShadows;
     Vector4 gradeLights;
 
-    Vector4 lightCount;
     Vector4 lightPlaces[MostLamps];
     Vector4 lightColours[MostLamps];
     Vector4 lightDirections[MostLamps];

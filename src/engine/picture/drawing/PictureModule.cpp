@@ -3,6 +3,7 @@
 #include "base/Sort.h"
 #include "engine/animation/AnimationPlayer.h"
 #include "engine/device/Screen.h"
+#include "engine/log/Log.h"
 #include "engine/objects/ComponentCallbacks.h"
 #include "engine/picture/Camera.h"
 #include "engine/picture/CommandBuffer.h"
@@ -41,6 +42,22 @@ std::unique_ptr<GraphicsContext> MakeContext(const EngineSettings& settings)
     return GraphicsContext::OffScreen();
 }
 
+Screen::Facts FactsOf(SDL_Window* window, int width, int height)
+{
+    Screen::Facts facts;
+    if (window)
+    {
+        SDL_GL_GetDrawableSize(window, &width, &height);
+        float dotsPerInch = 0.0f;
+        if (SDL_GetDisplayDPI(SDL_GetWindowDisplayIndex(window), &dotsPerInch, nullptr, nullptr) == 0)
+            facts.dotsPerInch = dotsPerInch;
+    }
+    facts.width = width;
+    facts.height = height;
+    facts.safeArea = {0, 0, static_cast<float>(width), static_cast<float>(height)};
+    return facts;
+}
+
 } // namespace
 
 PictureSettings& PictureSettings::Current()
@@ -53,12 +70,7 @@ PictureModule::PictureModule(const EngineSettings& settings) : m_context(MakeCon
 {
     g_module = this;
     m_painter = std::make_unique<FramePainter>();
-    int width = settings.width;
-    int height = settings.height;
-    if (SDL_Window* window = m_context->Window())
-        SDL_GL_GetDrawableSize(window, &width, &height);
-    Screen::Facts facts{width, height, {0, 0, static_cast<float>(width), static_cast<float>(height)}};
-    Screen::SetDevice(facts);
+    Screen::SetDevice(FactsOf(m_context->Window(), settings.width, settings.height));
 }
 
 PictureModule::~PictureModule()
@@ -69,6 +81,36 @@ PictureModule::~PictureModule()
 PictureModule* PictureModule::Current()
 {
     return g_module;
+}
+
+const RenderTexture& PictureModule::CameraTarget() const
+{
+    const RenderTexture* target = m_cameraTarget.get();
+    return target ? *target : *m_screen;
+}
+
+void PictureModule::FollowWindow()
+{
+    SDL_Window* window = m_context->Window();
+    if (!window)
+        return;
+    const Screen::Facts facts = FactsOf(window, 0, 0);
+    if (facts.width == Screen::DeviceWidth() && facts.height == Screen::DeviceHeight())
+        return;
+    const float share = static_cast<float>(Screen::Height()) / static_cast<float>(Screen::DeviceHeight());
+    Screen::SetDevice(facts);
+    Screen::SetResolution(static_cast<int>(static_cast<float>(facts.width) * share),
+                          static_cast<int>(static_cast<float>(facts.height) * share));
+}
+
+void PictureModule::TakeSettings()
+{
+    const PictureSettings& settings = PictureSettings::Current();
+    m_painter->quality = settings.quality;
+    m_painter->grade = settings.grade;
+    m_painter->effects = CollectEffects();
+    m_painter->Globals() = settings.globals;
+    m_painter->Keywords() = settings.keywords;
 }
 
 void PictureModule::MakeTargets()
@@ -92,7 +134,7 @@ void PictureModule::CollectWorld()
     PictureSettings& settings = PictureSettings::Current();
     m_world.look = settings.look;
     m_world.time = Time::Level();
-    m_world.frame = ++settings.frame;
+    m_world.frame = settings.frame;
     LodGroup::ChooseAll(Camera::Main());
 
     m_world.items.clear();
@@ -136,11 +178,8 @@ void PictureModule::Render()
     PictureSettings& settings = PictureSettings::Current();
     if (!settings.drawing)
         return;
-    m_painter->quality = settings.quality;
-    m_painter->grade = settings.grade;
-    m_painter->effects = CollectEffects();
-    m_painter->Globals() = settings.globals;
-    m_painter->Keywords() = settings.keywords;
+    ++settings.frame;
+    TakeSettings();
     MakeTargets();
     CollectWorld();
     m_painter->BeginFrame(m_world);
@@ -151,7 +190,10 @@ void PictureModule::Render()
     for (Camera* camera : cameras)
     {
         if (const RenderTexture* texture = camera->TargetTexture())
+        {
             DrawCamera(*camera, *texture);
+            DrawCanvases(camera, *texture);
+        }
         else if (!camera->DrawsOverPicture())
         {
             DrawCamera(*camera, sceneTarget);
@@ -169,9 +211,9 @@ void PictureModule::Render()
             continue;
         if (camera->DrawsOverPicture())
             DrawCamera(*camera, *m_screen);
-        DrawCanvases(camera);
+        DrawCanvases(camera, *m_screen);
     }
-    DrawCanvases(nullptr);
+    DrawCanvases(nullptr, *m_screen);
     m_painter->EndFrame();
     TellPlayers();
     settings.counters = m_painter->Counters();
@@ -183,9 +225,26 @@ void PictureModule::Draw(Camera& camera)
     const RenderTexture* target = camera.TargetTexture();
     if (!target)
         return;
+    const Ref<const RenderTexture> outerTarget = m_cameraTarget; // another camera's callback may have asked for this
+    TakeSettings();
     CollectWorld();
     m_painter->BeginFrame(m_world);
     DrawCamera(camera, *target);
+    DrawCanvases(&camera, *target);
+    m_cameraTarget = outerTarget;
+}
+
+void PictureModule::CarryOut(const Camera& camera, CameraMoment moment)
+{
+    for (const auto& buffer : camera.CommandBuffers(moment))
+        try
+        {
+            Picture::Execute(*buffer);
+        }
+        catch (...)
+        {
+            Log::CurrentException(camera.Path());
+        }
 }
 
 void PictureModule::DrawCamera(Camera& camera, const RenderTexture& target)
@@ -199,11 +258,13 @@ void PictureModule::DrawCamera(Camera& camera, const RenderTexture& target)
                 callback(*component, camera);
     };
     tell(ComponentCallbacks::BeforeCull);
-    for (const auto& buffer : camera.CommandBuffers(CameraMoment::BeforeDrawing))
-        Picture::Execute(*buffer);
-    m_painter->Draw(m_world, camera.View(), target);
-    for (const auto& buffer : camera.CommandBuffers(CameraMoment::AfterDrawing))
-        Picture::Execute(*buffer);
+    m_painter->Draw(m_world, camera.View(), target, [&] { CarryOut(camera, CameraMoment::BeforeDrawing); });
+    if (camera.DepthTexture() && target.GetSettings().depth)
+    {
+        target.ResolveDepth();
+        m_painter->Globals().Set("_CameraDepthTexture", &target.DepthPicture());
+    }
+    CarryOut(camera, CameraMoment::AfterDrawing);
     tell(ComponentCallbacks::AfterRender);
     PassImage(camera, target);
 }
@@ -234,7 +295,7 @@ void PictureModule::PassImage(Camera& camera, const RenderTexture& target)
     m_painter->Targets().Return(*destination);
 }
 
-void PictureModule::DrawCanvases(const Camera* camera)
+void PictureModule::DrawCanvases(const Camera* camera, const RenderTexture& target)
 {
     Matrix4 toClip = Matrix4::Orthographic(0, static_cast<float>(Screen::Width()), 0,
                                            static_cast<float>(Screen::Height()), -1000, 1000);
@@ -247,7 +308,7 @@ void PictureModule::DrawCanvases(const Camera* camera)
                          (canvas->camera == camera || (!canvas->camera && camera->CullingMask() >> canvas->layer & 1))
                    : canvas->onScreen;
         if (shows)
-            m_painter->Draw(*canvas, toClip, *m_screen);
+            m_painter->Draw(*canvas, toClip, target);
     }
 }
 

@@ -12,6 +12,7 @@ namespace engine
 {
 
 class Camera;
+enum class CameraMoment;
 
 /// Draws the scene at the end of each frame: all cameras in their order, and the interface over them.
 class PictureModule final : public EngineModule
@@ -23,6 +24,7 @@ public:
     /// None when nothing is drawn.
     static PictureModule* Current();
 
+    void ReadInput() override { FollowWindow(); }
     void Render() override;
 
     /// One camera now, into its target texture.
@@ -33,22 +35,25 @@ public:
     bool HasScreen() const { return m_screen != nullptr; }
     const RenderTexture& ScreenTexture() const { return *m_screen; }
     /// What the camera that draws now, or drew last, drew into.
-    const RenderTexture& CameraTarget() const { return m_cameraTarget ? *m_cameraTarget : *m_screen; }
+    const RenderTexture& CameraTarget() const;
 
 private:
+    void FollowWindow();
+    void TakeSettings();
     void MakeTargets();
     void CollectWorld();
     static ScreenEffects CollectEffects();
     void DrawCamera(Camera& camera, const RenderTexture& target);
+    void CarryOut(const Camera& camera, CameraMoment moment);
     void PassImage(Camera& camera, const RenderTexture& target);
-    void DrawCanvases(const Camera* camera);
+    void DrawCanvases(const Camera* camera, const RenderTexture& target);
     void Show();
 
     std::unique_ptr<GraphicsContext> m_context;
     std::unique_ptr<FramePainter> m_painter;
     std::unique_ptr<RenderTexture> m_screen;
     std::unique_ptr<RenderTexture> m_light; // what cameras draw into before it is finished
-    const RenderTexture* m_cameraTarget = nullptr;
+    Ref<const RenderTexture> m_cameraTarget;
     RenderWorld m_world;
 };
 

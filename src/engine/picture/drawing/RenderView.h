@@ -35,6 +35,7 @@ struct RenderView
     CameraClear clear = CameraClear::Sky;
     Colour clearColour = Colour::Black();
     Vector3 eyeLight;                    // linear; falls on what it sees from beside the camera
+    bool vignette = true;                // darker corners, as the screen has them
     const Shader* replacement = nullptr; // draws everything in place of the materials' own shaders …
     std::string replacementTag;          // … that have the same value for this tag; empty: of all
 

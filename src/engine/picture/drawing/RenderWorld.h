@@ -22,7 +22,7 @@ struct RenderSprites;
 struct RenderItem
 {
     const Mesh* mesh = nullptr;
-    std::vector<const Material*> materials; // one for each part of the mesh; the last serves all further ones
+    std::vector<const Material*> materials; // see Renderer::SharedMaterials
     Matrix4 localToWorld;
     Bounds bounds;                        // in the world
     std::vector<Matrix4> bones;           // mesh as it was made to the world; empty: the mesh is stiff

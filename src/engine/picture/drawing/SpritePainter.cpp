@@ -139,10 +139,8 @@ void SpritePainter::DrawRun(size_t first, size_t count, const RenderSprites& kin
 {
     const Material* material = kind.material;
     const Shader& shader = material ? material->GetShader() : Shader::BuiltIn("Sprites");
-    uint32_t bits = material ? material->KeywordBits() | shader.KeywordBit("TEXTURED") : 0;
-    for (const std::string_view keyword : keywords)
-        bits |= shader.KeywordBit(keyword);
-    const ShaderProgram* program = shader.Program(0, bits);
+    const uint32_t own = material ? material->KeywordBits() | shader.KeywordBit("TEXTURED") : 0;
+    const ShaderProgram* program = shader.Program(0, own | shader.KeywordBits(keywords));
     program->Use();
     m_state.Apply(shader.State(0));
     const ShaderValues* sources[] = {material ? &material->Values() : nullptr, &globals, &shader.Defaults()};
