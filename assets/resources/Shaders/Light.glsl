@@ -15,12 +15,21 @@ float Cube(float x)
 }
 
 #if GLOSS
-// What a still puddle shows: the sky's gradient above the fog.
-vec3 MirroredSky(vec3 direction)
+#if REFLECTION
+uniform samplerCube Reflection;
+#endif
+
+// What a surface shows of its surroundings: those that the scene names, or the sky's gradient above the fog.
+vec3 Mirrored(vec3 direction, float gloss)
 {
+#if REFLECTION
+    vec3 shown = textureLod(Reflection, direction, (1.0 - gloss) * 5.0).rgb;
+    return shown * shown;
+#else
     float height = max(direction.y, 0.0);
     vec3 sky = mix(SkyColours[1].rgb, SkyColours[2].rgb, smoothstep(0.15, 0.5, height));
     return mix(FogColourTowards(direction), sky, smoothstep(0.0, 0.2, height));
+#endif
 }
 
 void AddGloss(inout Light light, Corner corner, vec3 toEye, vec3 normal)
@@ -32,15 +41,19 @@ void AddGloss(inout Light light, Corner corner, vec3 toEye, vec3 normal)
     if (corner.gloss > 0.99)
     {
         float strength = (0.12 + 0.88 * Cube(edge)) * 0.9;
-        light.other = mix(light.other, MirroredSky(mirrored), strength);
+        light.other = mix(light.other, Mirrored(mirrored, 1.0), strength);
         light.sun = light.sun * (1.0 - strength) + SunColour.rgb * pow(sunInMirror, 90.0) * 1.5;
         return;
     }
     float grazing = Cube(edge) * edge * edge;
     float shine = pow(max(dot(normal, normalize(towardsSun + toEye)), 0.0), mix(12.0, 60.0, corner.gloss));
-    vec3 around = mix(FogColour.rgb, FogSunColour.rgb, Cube(sunInMirror * sunInMirror));
     light.sun += SunColour.rgb * (corner.gloss * shine * (0.25 + grazing * 1.6));
+#if REFLECTION
+    light.other += Mirrored(mirrored, corner.gloss) * (corner.gloss * (grazing * 0.75 + 0.15));
+#else
+    vec3 around = mix(FogColour.rgb, FogSunColour.rgb, Cube(sunInMirror * sunInMirror));
     light.other += around * (corner.gloss * (grazing * 0.75 + 0.02));
+#endif
 }
 #endif
 

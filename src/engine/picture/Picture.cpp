@@ -35,6 +35,12 @@ ShaderValues& Picture::GlobalValues()
     return PictureSettings::Current().globals;
 }
 
+void Picture::SetReflection(const Texture* cube)
+{
+    GlobalValues().Set("Reflection", cube);
+    SetKeyword("REFLECTION", cube != nullptr);
+}
+
 void Picture::SetKeyword(std::string_view keyword, bool enabled)
 {
     std::vector<std::string>& keywords = PictureSettings::Current().keywords;

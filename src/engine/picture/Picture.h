@@ -33,6 +33,8 @@ public:
 
     /// Values that every shader sees.
     static ShaderValues& GlobalValues();
+    /// What shining things mirror, as a cube: see Texture::PrepareCube. None: the sky and the fog.
+    static void SetReflection(const Texture* cube);
     /// Switches a keyword for every shader that knows it.
     static void SetKeyword(std::string_view keyword, bool enabled);
 

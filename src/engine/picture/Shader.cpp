@@ -85,7 +85,8 @@ const ShaderValues& Shader::Defaults() const
 int Shader::FindPass(std::string_view name) const
 {
     const auto& passes = Text().passes;
-    const auto pass = std::find_if(passes.begin(), passes.end(), [&](const auto& p) { return p.name == name; });
+    const auto pass = std::find_if(passes.begin(), passes.end(),
+                                   [&](const auto& p) { return p.name == name && p.lod <= m_maximumLod; });
     return pass == passes.end() ? -1 : static_cast<int>(pass - passes.begin());
 }
 
@@ -115,7 +116,8 @@ uint32_t Shader::KeywordBits(std::span<const std::string_view> keywords) const
 std::string Shader::Preamble(uint32_t keywords) const
 {
     std::string preamble = "#version 300 es\nprecision highp float;\nprecision highp int;\n"
-                           "precision highp sampler2D;\nprecision highp sampler2DShadow;\n";
+                           "precision highp sampler2D;\nprecision highp sampler2DShadow;\n"
+                           "precision highp samplerCube;\n";
     for (size_t i = 0; i < Text().keywords.size(); ++i)
         preamble += "#define " + Text().keywords[i] + (keywords >> i & 1 ? " 1\n" : " 0\n");
     return preamble;

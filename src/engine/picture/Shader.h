@@ -4,6 +4,7 @@
 #include "engine/picture/ShaderValues.h"
 #include "engine/picture/drawing/ShaderText.h"
 
+#include <limits>
 #include <map>
 #include <memory>
 #include <optional>
@@ -27,8 +28,11 @@ public:
     ~Shader() override;
 
     int PassCount() const { return static_cast<int>(Text().passes.size()); }
-    /// -1 when there is none of that name.
+    /// The first of that name that is not too fine; -1 when there is none.
     int FindPass(std::string_view name) const;
+    /// Passes of a finer level of detail are left out.
+    int MaximumLod() const { return m_maximumLod; }
+    void SetMaximumLod(int lod) { m_maximumLod = lod; }
     const PassState& State(int pass) const { return Text().passes[static_cast<size_t>(pass)].state; }
     int Order() const { return Text().order; }
     const ShaderValues& Defaults() const;
@@ -51,6 +55,7 @@ private:
     std::string Preamble(uint32_t keywords) const;
 
     std::string m_source;
+    int m_maximumLod = std::numeric_limits<int>::max();
     mutable std::optional<ShaderText> m_text;
     mutable ShaderValues m_defaults;
     mutable std::map<std::pair<int, uint32_t>, std::unique_ptr<ShaderProgram>> m_programs;

@@ -28,6 +28,7 @@ void Texture::DropBulk()
 {
     m_image = {};
     m_texture.Reset();
+    m_cube.Reset();
 }
 
 void Texture::SetPixels(engine::Image image)
@@ -35,6 +36,7 @@ void Texture::SetPixels(engine::Image image)
     KeepBulk();
     m_image = std::move(image);
     m_pixelsChanged = true;
+    m_cube.Reset();
 }
 
 void Texture::SetPixels(int x, int y, const engine::Image& part)
@@ -93,6 +95,36 @@ void Texture::Upload() const
                  GL_UNSIGNED_BYTE, empty ? static_cast<const void*>(&white) : m_image.pixels.data());
     if (m_filter == Filter::Trilinear)
         glGenerateMipmap(GL_TEXTURE_2D);
+}
+
+GLuint Texture::PrepareCube() const
+{
+    Need();
+    if (!m_cube.Exists())
+        UploadCube();
+    return m_cube.Name();
+}
+
+void Texture::UploadCube() const
+{
+    const engine::Image white(1, 1, Colour::White());
+    const engine::Image& picture = m_image.Empty() ? white : m_image;
+    const bool strip = picture.width == picture.height * 6;
+    const int side = std::min(picture.width, picture.height);
+    m_cube.Create();
+    glBindTexture(GL_TEXTURE_CUBE_MAP, m_cube.Name());
+    for (int face = 0; face < 6; ++face)
+    {
+        const engine::Image seen = picture.Region(strip ? face * side : 0, 0, side, side);
+        std::vector<uint8_t> downwards; // cubes count their rows from the top
+        for (int row = side - 1; row >= 0; --row)
+            downwards.insert(downwards.end(), seen.pixels.begin() + row * side * 4,
+                             seen.pixels.begin() + (row + 1) * side * 4);
+        glTexImage2D(GL_TEXTURE_CUBE_MAP_POSITIVE_X + static_cast<GLenum>(face), 0, GL_RGBA8, side, side, 0, GL_RGBA,
+                     GL_UNSIGNED_BYTE, downwards.data());
+    }
+    glGenerateMipmap(GL_TEXTURE_CUBE_MAP);
+    glTexParameteri(GL_TEXTURE_CUBE_MAP, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
 }
 
 void Texture::SetLimit(int halvings)

@@ -47,6 +47,9 @@ public:
 
     /// The OpenGL texture, brought up to date.
     virtual GLuint Prepare() const;
+    /// The same for shaders that want what lies all around. A strip of six squares shows what is seen to the right, to
+    /// the left, above, below, ahead and behind; any other picture is the same on all sides.
+    GLuint PrepareCube() const;
 
     /// How often all textures with smaller copies are halved.
     static void SetLimit(int halvings);
@@ -65,8 +68,10 @@ protected:
 
 private:
     void Upload() const;
+    void UploadCube() const;
 
     engine::Image m_image;
+    mutable GlTexture m_cube;
     Filter m_filter = Filter::Linear;
     Wrap m_wrap = Wrap::Clamp;
     mutable bool m_pixelsChanged = true;

@@ -21,12 +21,15 @@ public:
     {
         AssetKinds::Add("glsl", Shader::StaticType());
         BundleWriter writer(std::string(AssetBundle::BuiltIn), {});
-        for (const auto& file : std::filesystem::directory_iterator(SourceRoot() / "assets/resources/Shaders"))
+        const std::filesystem::path folder = SourceRoot() / "assets/resources";
+        for (const auto& file : std::filesystem::recursive_directory_iterator(folder / "Shaders"))
         {
+            if (!file.is_regular_file())
+                continue;
             std::ifstream stream(file.path(), std::ios::binary);
             const std::string text((std::istreambuf_iterator<char>(stream)), {});
             const auto* bytes = reinterpret_cast<const std::byte*>(text.data());
-            writer.Add("Shaders/" + file.path().filename().string(), {bytes, bytes + text.size()});
+            writer.Add(file.path().lexically_relative(folder).string(), {bytes, bytes + text.size()});
         }
         m_bundle = AssetBundle::LoadFromMemory(writer.Finish());
     }

@@ -27,7 +27,7 @@ firstVertex();
 #include "Both"
 #include "Own"
 firstFragment();
-#pass Second cull=None
+#pass Second cull=None lod=400
 #vertex
 secondVertex();
 #fragment
@@ -46,6 +46,7 @@ secondFragment();
     EXPECT_FALSE(first.state.depthWrite);
     EXPECT_EQ(first.vertex, "// from All\nfirst();\n// from Both\n// from Own\nfirstVertex();\n");
     EXPECT_EQ(first.fragment, "// from All\nfirst();\n// from Both\n// from Own\nfirstFragment();\n");
+    EXPECT_EQ(text.passes[1].lod, 400);
     EXPECT_EQ(text.passes[1].fragment, "// from All\n#if SNOW\nsecondFragment();\n#endif\n");
 }
 

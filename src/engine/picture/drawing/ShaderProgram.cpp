@@ -111,10 +111,14 @@ void ShaderProgram::Apply(const Uniform& uniform, const ShaderValues::Value* val
     if (uniform.textureUnit > 0)
     {
         const auto* reference = value ? std::get_if<Ref<const Texture>>(value) : nullptr;
-        const Texture* texture = reference ? reference->get() : nullptr;
+        const Texture* given = reference ? reference->get() : nullptr;
+        const Texture& texture = given ? *given : Texture::White();
         // Preparing may bind it too, so its own unit comes first.
         glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(uniform.textureUnit));
-        glBindTexture(GL_TEXTURE_2D, (texture ? *texture : Texture::White()).Prepare());
+        if (uniform.type == GL_SAMPLER_CUBE)
+            glBindTexture(GL_TEXTURE_CUBE_MAP, texture.PrepareCube());
+        else
+            glBindTexture(GL_TEXTURE_2D, texture.Prepare());
         return;
     }
     if (uniform.type == GL_FLOAT_MAT4)

@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cctype>
 #include <charconv>
 #include <set>
 #include <utility>
@@ -169,10 +170,15 @@ private:
 
     int ReadOrder(std::string_view word) const
     {
-        int order = 0;
-        if (std::from_chars(word.data(), word.data() + word.size(), order).ec == std::errc())
-            return order;
-        return Choose(Orders, word);
+        return std::isdigit(static_cast<unsigned char>(word[0])) ? ReadInteger(word) : Choose(Orders, word);
+    }
+
+    int ReadInteger(std::string_view word) const
+    {
+        int number = 0;
+        if (std::from_chars(word.data(), word.data() + word.size(), number).ec != std::errc())
+            Fail("\"" + std::string(word) + "\" is no number");
+        return number;
     }
 
     template <typename T, size_t Count>
@@ -203,6 +209,8 @@ private:
                 pass.state.depthWrite = Choose(Switches, value);
             else if (name == "colourWrite")
                 pass.state.colourWrite = Choose(Switches, value);
+            else if (name == "lod")
+                pass.lod = ReadInteger(value);
             else
                 Fail("a pass has no \"" + std::string(name) + "\"");
         }

@@ -49,17 +49,19 @@ struct PassState
 ///     #tag Kind Opaque               how replacement shaders find their counterpart
 ///     #default _Color 1 1 1 1        what a uniform is when nobody sets it; else 0, or a white texture
 ///     #include "Fog.glsl"
-///     #pass Colour blend=Alpha cull=None depthTest=Always depthWrite=off colourWrite=off
+///     #pass Colour blend=Alpha cull=None depthTest=Always depthWrite=off colourWrite=off lod=400
 ///     #vertex
 ///     #fragment
 ///
 /// What stands before the first pass belongs to all passes, what stands before #vertex to both of the pass's stages;
-/// there `VARYING vec3 light;` declares what the one hands to the other.
+/// there `VARYING vec3 light;` declares what the one hands to the other. Of passes with one name the first counts whose
+/// level of detail the shader may have.
 struct ShaderText
 {
     struct Pass
     {
         std::string name;
+        int lod = 0;
         PassState state;
         std::string vertex;
         std::string fragment;
