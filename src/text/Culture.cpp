@@ -37,6 +37,11 @@ Culture::Culture(std::string_view tag)
     m_name = language + "-" + locale.getCountry();
 }
 
+std::string Culture::ToUpper(std::string_view text) const
+{
+    return ToText(icu::UnicodeString::fromUTF8(text).toUpper(LocaleOf(m_name)));
+}
+
 std::string Culture::FormatPrice(const base::Decimal& price) const
 {
     UErrorCode error = U_ZERO_ERROR;

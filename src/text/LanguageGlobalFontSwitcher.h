@@ -1,10 +1,19 @@
 #pragma once
 
-#include "base/StandIn.h"
 #include "engine/objects/Component.h"
+#include "text/ILanguageChangedHandler.h"
 
-/// Gives every language fonts that have its letters. One font serves all yet.
-STAND_IN class LanguageGlobalFontSwitcher : public engine::Component
+/// Gives each language the fonts that are meant for it: those named "arabic_android", else "arabic", else the usual
+/// ones.
+class LanguageGlobalFontSwitcher final : public engine::Component, public ILanguageChangedHandler
 {
     ENGINE_TYPE_PLAIN(LanguageGlobalFontSwitcher, engine::Component)
+
+public:
+    void OnLanguageChanged() override;
+
+protected:
+    void OnCreate() override;
+    void OnStart() override { OnLanguageChanged(); }
+    void OnDestroy() override;
 };

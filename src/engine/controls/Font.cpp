@@ -21,6 +21,19 @@ constexpr int LargestAtlasSize = 2048;
 constexpr int Gap = 1; // pixels between glyphs, so that none bleeds into the next
 constexpr int LargestGlyph = 400;
 
+bool Has(FontStyle style, FontStyle part)
+{
+    return (static_cast<int>(style) & static_cast<int>(part)) != 0;
+}
+
+/// Slanted letters are the upright ones, pushed over.
+void SetSlant(FT_Face face, FontStyle style)
+{
+    constexpr FT_Fixed one = 0x10000, slant = one / 5;
+    FT_Matrix matrix{one, Has(style, FontStyle::Italic) ? slant : 0, 0, one};
+    FT_Set_Transform(face, &matrix, nullptr);
+}
+
 uint64_t KeyOf(char32_t character, int size, FontStyle style)
 {
     return uint64_t(character) | uint64_t(size) << 32 | uint64_t(style) << 56;
@@ -50,7 +63,7 @@ struct Font::Faces
     ~Faces() { FT_Done_FreeType(library); } // with its faces
     const std::vector<FT_Face>& Of(FontStyle style) const
     {
-        const auto& faces = byStyle[static_cast<size_t>(style)];
+        const auto& faces = byStyle[Has(style, FontStyle::Bold) ? 1 : 0];
         return faces.empty() ? byStyle[0] : faces;
     }
     FT_Face FaceWith(char32_t character, FontStyle style) const
@@ -174,6 +187,8 @@ bool Font::TryRequest(std::u16string_view characters, int size, FontStyle style)
         if (m_sheet->glyphs.contains(key))
             continue;
         const FT_Face face = m_faces->FaceWith(character, style);
+        if (face)
+            SetSlant(face, style);
         if (!face || FT_Set_Pixel_Sizes(face, 0, static_cast<FT_UInt>(size)) != 0 ||
             FT_Load_Char(face, character, FT_LOAD_RENDER | FT_LOAD_NO_HINTING) != 0)
             continue;
@@ -207,6 +222,7 @@ void Font::Rebuild()
     m_sheet->texture.SetPixels(engine::Image(size, size));
     m_sheet->glyphs.clear();
     m_sheet->x = m_sheet->y = m_sheet->lineHeight = 0;
+    ++m_rebuilds;
     OnRebuilt().Raise(this);
 }
 

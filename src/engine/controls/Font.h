@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/Enum.h"
 #include "engine/assets/BulkAsset.h"
 #include "engine/events/Event.h"
 #include "engine/maths/Geometry.h"
@@ -15,7 +16,10 @@ enum class FontStyle : uint8_t
 {
     Normal,
     Bold,
+    Italic,
+    BoldItalic,
 };
+ENUM_NAMES(FontStyle, Normal, Bold, Italic, BoldItalic)
 
 /// A typeface with the ones that stand in for characters it lacks. Glyphs are drawn into one atlas as they are asked
 /// for.
@@ -48,6 +52,7 @@ public:
     const Texture& Atlas() const;
     /// After the atlas was rebuilt, perhaps in the middle of a layout.
     static Event<Font*>& OnRebuilt();
+    int Rebuilds() const { return m_rebuilds; } // so far
 
     /// What the packer writes: the files of both styles, the first typeface and then its stand-ins.
     static std::string Pack(const std::vector<std::string>& normal, const std::vector<std::string>& bold);
@@ -65,6 +70,7 @@ private:
 
     std::unique_ptr<Faces> m_faces;
     std::unique_ptr<Sheet> m_sheet;
+    int m_rebuilds = 0;
 };
 
 } // namespace engine

@@ -10,8 +10,6 @@
 namespace engine
 {
 
-ENUM_NAMES(FontStyle, Normal, Bold)
-
 void TextLabel::Describe(TypeBuilder<TextLabel>& type)
 {
     type.Field("text", &TextLabel::m_text)

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "text/bidi/BidiContext.h"
+
+/// What the game has to know of characters to put them in order, join them and break lines between them.
+class UnicodeData
+{
+public:
+    static constexpr char16_t ZWJ = 0x200D;
+    static constexpr char16_t ZWNJ = 0x200C;
+    static constexpr char16_t NonChar = 0xFFFF; // drawn as nothing: its letter has become a part of another
+
+    /// The four shapes of an Arabic letter. One that never joins the next has two.
+    struct ArabicLetterVariant
+    {
+        char16_t Isolated = 0;
+        char16_t Initial = 0;
+        char16_t Medial = 0;
+        char16_t Final = 0;
+
+        bool JoinsForward() const { return Medial != Final; }
+    };
+    struct BracketData
+    {
+        char16_t MatchingBracket;
+        bool Opening;
+    };
+
+    /// Arabic characters that nothing joins, such as the question mark and the hamza, count as `R`.
+    static BidiType GetBidiType(char16_t ch);
+    /// False for what is no Arabic letter.
+    static bool GetVariants(char16_t ch, ArabicLetterVariant& variants);
+    static bool TryGetBracketData(char16_t ch, BracketData& data);
+
+    /// Whether words of its script have blanks between them. Between others, a line may break anywhere …
+    static constexpr bool IsWordSpacingCharacter(char16_t c)
+    {
+        return !((c >= 0x2E80 && c <= 0xABFF) || (c >= 0xF900 && c <= 0xFAFF));
+    }
+    /// … but not before one of these.
+    static constexpr bool IsCJKPunctuation(char16_t c) { return c >= 0x3001 && c <= 0x303F; }
+};
