@@ -3,15 +3,35 @@
 #include "content/weapons/AmmoType.h"
 #include "content/weapons/WeaponKinds.h"
 
-/// Special ammunition and the weapons that take it.
+#include <string>
+
+class ProgressionCondition;
+class WeaponDefinition;
+
+/// Special ammunition and the weapons that take it. Once a class of weapons has unlocked a kind, it never runs out: the
+/// player chooses one for each weapon in the menus, and another may be loaded for a run.
 namespace SpecialAmmoHelpers
 {
 
+AmmoType GetSelectedAmmo(int weaponIndex, bool equippedForRun);
+/// What weapons of the class cannot load changes nothing, unless that is ignored.
+void SetSelectedAmmo(WeaponClass weaponClass, int weaponIndex, AmmoType ammo, bool equippedForRun,
+                     bool ignoreAmmoCount = false);
+/// Both in the menus and for the run.
+void ClearEquippedAmmo(const WeaponDefinition& weapon);
+
 /// 1 for what weapons of the class can load, else 0. Shotguns have explosive rounds of their own.
-inline int GetAmmoCount(WeaponClass weaponClass, AmmoType ammo)
-{
-    const AmmoType foreign = weaponClass == WeaponClass::SHOTGUN ? AmmoType::EXPLOSIVE : AmmoType::EXPLOSIVE_SHOTGUN;
-    return ammo == foreign ? 0 : 1;
-}
+int GetAmmoCount(WeaponClass weaponClass, AmmoType ammo);
+
+/// None for what no progress unlocks.
+const ProgressionCondition* GetAmmoUnlockCriteria(AmmoType ammo, WeaponClass weaponClass);
+bool IsAmmoUnlocked(AmmoType ammo, WeaponClass weaponClass);
+/// How many kinds are unlocked for the class, and how many of them it can load.
+int GetNumberOfSpecialAmmoOwned(WeaponClass weaponClass);
+int GetTotalNumberOfSpecialAmmoOwned(WeaponClass weaponClass);
+
+/// "MORE CRATE AMMO", for analytics.
+std::string GetAmmoTypeName(AmmoType ammo);
+std::string GetAmmoTypeStringTableKey(AmmoType ammo);
 
 } // namespace SpecialAmmoHelpers

@@ -1,0 +1,94 @@
+#include "profile/SpecialAmmoHelpers.h"
+
+#include "base/Text.h"
+#include "content/GameBalancingManager.h"
+#include "content/economy/GachaDefinitions.h"
+#include "content/weapons/WeaponDefinition.h"
+#include "game/GameContext.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileKeys.h"
+#include "utils/Constants.h"
+
+#include <ranges>
+
+namespace
+{
+
+std::string KeyOf(int weaponIndex, bool equippedForRun)
+{
+    return (equippedForRun ? ProfileKeys::RunSpecialAmmoEquipped : ProfileKeys::UISpecialAmmoSelected)(weaponIndex);
+}
+
+auto AllSpecialAmmo()
+{
+    return std::views::iota(static_cast<int>(AmmoType::EXPLOSIVE), static_cast<int>(AmmoType::NUM_AMMO)) |
+           std::views::transform([](int ammo) { return static_cast<AmmoType>(ammo); });
+}
+
+} // namespace
+
+AmmoType SpecialAmmoHelpers::GetSelectedAmmo(int weaponIndex, bool equippedForRun)
+{
+    const PlayerProfile& profile = *GameContext::Instance()->PlayerProfile;
+    return static_cast<AmmoType>(profile.GetValue(KeyOf(weaponIndex, equippedForRun)).ToInt32());
+}
+
+void SpecialAmmoHelpers::SetSelectedAmmo(WeaponClass weaponClass, int weaponIndex, AmmoType ammo, bool equippedForRun,
+                                         bool ignoreAmmoCount)
+{
+    if (ignoreAmmoCount || GetAmmoCount(weaponClass, ammo) > 0)
+        GameContext::Instance()->PlayerProfile->SetValue(KeyOf(weaponIndex, equippedForRun), static_cast<int>(ammo));
+}
+
+void SpecialAmmoHelpers::ClearEquippedAmmo(const WeaponDefinition& weapon)
+{
+    for (const bool equippedForRun : {false, true})
+        SetSelectedAmmo(weapon.m_class, weapon.m_weaponIndex, AmmoType::STANDARD, equippedForRun);
+    GameContext::Instance()->PlayerProfile->Flush();
+}
+
+int SpecialAmmoHelpers::GetAmmoCount(WeaponClass weaponClass, AmmoType ammo)
+{
+    const AmmoType foreign = weaponClass == WeaponClass::SHOTGUN ? AmmoType::EXPLOSIVE : AmmoType::EXPLOSIVE_SHOTGUN;
+    return ammo == foreign ? 0 : 1;
+}
+
+const ProgressionCondition* SpecialAmmoHelpers::GetAmmoUnlockCriteria(AmmoType ammo, WeaponClass weaponClass)
+{
+    for (const auto& kind : GameContext::Instance()->BalancingManager->GachaDefinitions()->m_AmmoDefinitions)
+        if (kind.m_ammoType == ammo && kind.m_weaponClass == weaponClass)
+            return kind.UnlockCriteria();
+    return nullptr;
+}
+
+bool SpecialAmmoHelpers::IsAmmoUnlocked(AmmoType ammo, WeaponClass weaponClass)
+{
+    const ProgressionCondition* criteria = GetAmmoUnlockCriteria(ammo, weaponClass);
+    return criteria && criteria->IsComplete();
+}
+
+int SpecialAmmoHelpers::GetNumberOfSpecialAmmoOwned(WeaponClass weaponClass)
+{
+    int owned = 0;
+    for (const AmmoType ammo : AllSpecialAmmo())
+        owned += IsAmmoUnlocked(ammo, weaponClass);
+    return owned;
+}
+
+int SpecialAmmoHelpers::GetTotalNumberOfSpecialAmmoOwned(WeaponClass weaponClass)
+{
+    int owned = 0;
+    for (const AmmoType ammo : AllSpecialAmmo())
+        owned += GetAmmoCount(weaponClass, ammo) > 0 && IsAmmoUnlocked(ammo, weaponClass);
+    return owned;
+}
+
+std::string SpecialAmmoHelpers::GetAmmoTypeName(AmmoType ammo)
+{
+    return base::Replace(base::EnumToText(ammo), "_", " ");
+}
+
+std::string SpecialAmmoHelpers::GetAmmoTypeStringTableKey(AmmoType ammo)
+{
+    return StringUtils::Format(Constants::SpecialAmmoNameKeyFormat, static_cast<int>(ammo));
+}
