@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/StandIn.h"
+#include "engine/events/Event.h"
 #include "engine/objects/Component.h"
 #include "liveops/EventDefinition.h"
 
@@ -28,6 +29,11 @@ public:
     /// The companion that the next stage of the event demands; −1 for none.
     int NextStageCompanion() const { return -1; }
     bool IsSideStoryEvent() const { return false; }
+    /// Or a harder one.
+    bool HasDifficultyBeenCompleted(int) const { return false; }
+
+    /// Points of a run that the player survived.
+    static inline engine::Event<int> OnRunScoreSubmitted;
 
 private:
     std::optional<EventDefinition> m_currentEvent;

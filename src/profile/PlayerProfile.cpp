@@ -53,6 +53,10 @@ void PlayerProfile::OnCreate()
 void PlayerProfile::ResetDefaults()
 {
     ClearCache();
+    for (const auto& weapon : m_weaponDefinitions)
+        if (weapon->m_skinsDefinition)
+            for (WeaponSkinData& skin : weapon->m_skinsDefinition->m_skins)
+                skin.m_unlockCondition.Reset(); // what one player achieved unlocks nothing for the next
     BeginSession();
 }
 

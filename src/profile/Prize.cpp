@@ -1,6 +1,28 @@
 #include "profile/Prize.h"
 
+#include "content/companions/CompanionDefinition.h"
+#include "content/economy/JsonReads.h"
+#include "content/weapons/WeaponDefinition.h"
+#include "engine/log/Log.h"
 #include "engine/types/TypeBuilder.h"
+#include "game/GameContext.h"
+#include "online/CloudSaveManager.h"
+#include "profile/CurrencyHandler.h"
+#include "profile/ProfileKeys.h"
+#include "profile/WeaponSkinsManager.h"
+#include "screens/armory/ArmoryCompanionDetailsScreen.h"
+#include "screens/armory/ArmoryWeaponDetailsScreen.h"
+#include "text/Localisation.h"
+#include "ui/UIManager.h"
+#include "utils/CompanionQueries.h"
+#include "utils/Constants.h"
+#include "utils/ItemKinds.h"
+#include "utils/StringUtils.h"
+#include "utils/WeaponQueries.h"
+
+#include <algorithm>
+#include <iterator>
+#include <utility>
 
 using engine::TypeBuilder;
 
@@ -12,4 +34,194 @@ void Prize::Describe(TypeBuilder<Prize>& type)
         .Field("m_weaponClass", &Prize::m_weaponClass)
         .Field("m_minimumWeaponRarity", &Prize::m_minimumWeaponRarity)
         .Field("m_gachaItemTag", &Prize::m_gachaItemTag);
+}
+
+namespace
+{
+
+constexpr std::pair<PrizeType, AmmoType> SpecialAmmo[] = {
+    {PrizeType::AmmoExplosive, AmmoType::EXPLOSIVE},
+    {PrizeType::AmmoIncendiary, AmmoType::INCENDIARY},
+    {PrizeType::AmmoPiercing, AmmoType::PIERCING},
+    {PrizeType::AmmoFasterFiring, AmmoType::FASTER_FIRING},
+    {PrizeType::AmmoMoreStartingAmmo, AmmoType::MORE_STARTING_AMMO},
+    {PrizeType::AmmoMoreCrateAmmo, AmmoType::MORE_CRATE_AMMO},
+    {PrizeType::AmmoFasterReload, AmmoType::FASTER_RELOAD},
+    {PrizeType::AmmoExplosiveShotgun, AmmoType::EXPLOSIVE_SHOTGUN},
+};
+
+std::string WeaponTitle(int weaponIndex)
+{
+    return Localisation::Translate(StringUtils::Format(Constants::WeaponNameKeyFormat, weaponIndex));
+}
+
+/// Keeps what the player has reached with a companion that is unlocked already.
+void AddCompanion(int companionIndex, PlayerProfile& profile)
+{
+    const CompanionDefinition* companion = Utils::GetCompanionDefinition(companionIndex);
+    if (!companion || profile.GetCompanionLevel(companionIndex) >= Constants::CompanionLevelUnlocked)
+        return;
+    profile.SetValue(ProfileKeys::StatZombiesKilledByCompanion(companionIndex), 0);
+    profile.SetCompanionLevel(companionIndex, 0, false);
+    profile.Flush();
+    CloudSaveManager::Save();
+    ArmoryCompanionDetailsScreen::OnCompanionUpgraded.Raise(*companion, 0);
+}
+
+void AddWeapon(int weaponIndex, PlayerProfile& profile)
+{
+    const WeaponDefinition* weapon = Utils::GetWeaponDefinition(weaponIndex);
+    if (!weapon || Utils::GetWeaponCurrentLevel(weaponIndex, false, profile) >= Constants::WeaponLevelUnlocked)
+        return;
+    profile.SetValue(ProfileKeys::WeaponLevel(weaponIndex), 0);
+    profile.SetValue(ProfileKeys::StatZombiesKilledBy(weaponIndex), 0);
+    profile.Flush();
+    CloudSaveManager::Save();
+    ArmoryWeaponDetailsScreen::OnWeaponUpgraded.Raise(*weapon, &weapon->GetWeaponLevel(0), 0);
+    if (const auto game = GameContext::Instance(); game->UIManager)
+        game->UIManager->RefreshFrame();
+}
+
+void AddSkin(int weaponIndex, int skinId)
+{
+    const WeaponDefinition* weapon = Utils::GetWeaponDefinition(weaponIndex);
+    const auto* skin = weapon && weapon->m_skinsDefinition ? weapon->m_skinsDefinition->GetSkinById(skinId) : nullptr;
+    if (skin)
+        GameContext::Instance()->WeaponSkinsManager->AddSkinToOwned(*weapon, *skin);
+    else
+        engine::Log::Error(
+            StringUtils::Format("Failed to find a skin with ID {0} for weapon ID {1}", skinId, weaponIndex));
+}
+
+} // namespace
+
+void Prize::AddToProfile(IncrementContext source, const std::vector<std::string>& optionalData) const
+{
+    const auto game = GameContext::Instance();
+    switch (m_type)
+    {
+    case PrizeType::PremiumCurrency:
+        game->CurrencyHandler->Increment(CurrencyType::Premium, m_quantity, source, false, optionalData);
+        break;
+    case PrizeType::Companion:
+        AddCompanion(m_prizeData, *game->PlayerProfile);
+        break;
+    case PrizeType::Weapon:
+        AddWeapon(m_prizeData, *game->PlayerProfile);
+        break;
+    case PrizeType::WeaponSkin:
+        AddSkin(m_prizeData, m_quantity);
+        break;
+    default:
+        break;
+    }
+}
+
+std::string Prize::GetName(int quantity) const
+{
+    if (IsSpecialAmmo())
+        return Localisation::Translate(
+            base::EnumToText(m_weaponClass) + "_" +
+            StringUtils::Format(Constants::SpecialAmmoNameKeyFormat, static_cast<int>(GetSpecialAmmoType())));
+    switch (m_type)
+    {
+    case PrizeType::SoftCurrency:
+        return Localisation::Translate("GENERAL_COINS");
+    case PrizeType::PremiumCurrency:
+    case PrizeType::CompanionPremiumCurrency:
+        return Localisation::Translate("GENERAL_GOLD");
+    case PrizeType::CompanionFood:
+        return Localisation::Translate("GACHA_COMPANION_FOOD");
+    case PrizeType::Grenade:
+        return Localisation::Translate(quantity > 1 ? "GRENADES_PLURAL" : "GACHA_GRENADE");
+    case PrizeType::Shank:
+        return Localisation::Translate(quantity > 1 ? "SHANKS_PLURAL" : "GACHA_SHANK");
+    case PrizeType::Companion:
+        return Utils::GetCompanionName(m_prizeData);
+    case PrizeType::CompanionPart:
+        return Localisation::TranslateWithParameter("COMPANION_TREAT_AMOUNT", Utils::GetCompanionName(m_prizeData));
+    case PrizeType::WeaponPart:
+        return WeaponDefinition::GetTranslatedPartsString(m_prizeData);
+    case PrizeType::Blueprint:
+    case PrizeType::Weapon:
+        return WeaponTitle(m_prizeData);
+    case PrizeType::GachaSuper:
+        return Localisation::Translate("SUPERLOCKBOX");
+    case PrizeType::EventToken:
+        return Localisation::Translate("EVENT_TOKENS");
+    case PrizeType::WeaponSkin:
+        return Localisation::Translate(StringUtils::Format("SKIN_NAME_{0}_{1}", m_prizeData, quantity));
+    default:
+        return "MISSING TYPE";
+    }
+}
+
+AmmoType Prize::GetSpecialAmmoType() const
+{
+    const auto* found = std::ranges::find(SpecialAmmo, m_type, &std::pair<PrizeType, AmmoType>::first);
+    return found != std::end(SpecialAmmo) ? found->second : AmmoType::STANDARD;
+}
+
+void Prize::SetAmmoType(AmmoType ammo)
+{
+    const auto* found = std::ranges::find(SpecialAmmo, ammo, &std::pair<PrizeType, AmmoType>::second);
+    if (found != std::end(SpecialAmmo))
+        m_type = found->first;
+}
+
+GachaItem Prize::GetGachaItem() const
+{
+    switch (m_type)
+    {
+    case PrizeType::WeaponPart:
+        return m_minimumWeaponRarity;
+    case PrizeType::Blueprint:
+        engine::Log::Warning("Cannot give away blueprints in gacha");
+        return GachaItem::NOTHING;
+    case PrizeType::AmmoCritical:
+    case PrizeType::AmmoMoreCapacity:
+    case PrizeType::CompanionPremiumCurrency:
+        return GachaItem::NOTHING;
+    default:
+        return Utils::ConvertPrizeTypeToGachaType(m_type);
+    }
+}
+
+std::string Prize::GetTrackingID() const
+{
+    if (m_type == PrizeType::Blueprint)
+        return {};
+    std::string name = base::EnumToText(m_type);
+    if (m_type == PrizeType::CompanionPart)
+    {
+        if (const CompanionDefinition* companion = Utils::GetCompanionDefinition(m_prizeData))
+            name = base::EnumToText(companion->m_id);
+    }
+    else if (m_type == PrizeType::WeaponPart)
+    {
+        if (const WeaponDefinition* weapon = Utils::GetWeaponDefinition(m_prizeData))
+            name = weapon->Name();
+    }
+    return name + "_" + std::to_string(m_quantity);
+}
+
+Brenzo::Core::JsonMap Prize::ToDictionary() const
+{
+    Brenzo::Core::JsonMap dictionary;
+    dictionary.Set("Type", static_cast<int>(m_type));
+    dictionary.Set("Quantity", m_quantity);
+    dictionary.Set("PrizeData", m_prizeData);
+    dictionary.Set("WeaponClass", static_cast<int>(m_weaponClass));
+    return dictionary;
+}
+
+void Prize::Load(const Brenzo::Core::JsonMap& dictionary)
+{
+    if (const int type = ReadInteger(dictionary, "Type", 0); type >= 0 && type < static_cast<int>(PrizeType::Max))
+        m_type = static_cast<PrizeType>(type);
+    m_quantity = ReadInteger(dictionary, "Quantity", 0);
+    m_prizeData = ReadInteger(dictionary, "PrizeData", 0);
+    const int weaponClass = ReadInteger(dictionary, "WeaponClass", 0);
+    if (weaponClass >= 0 && weaponClass < static_cast<int>(WeaponClass::NUM_CLASSES))
+        m_weaponClass = static_cast<WeaponClass>(weaponClass);
 }

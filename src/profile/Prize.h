@@ -2,11 +2,18 @@
 
 #include "base/Enum.h"
 #include "content/GachaItem.h"
+#include "content/weapons/AmmoType.h"
 #include "content/weapons/WeaponKinds.h"
+#include "core/json/JsonValue.h"
 #include "engine/types/Type.h"
+#include "profile/IncrementContext.h"
 
 #include <cstdint>
+#include <span>
 #include <string>
+#include <vector>
+
+class PlayerProfile;
 
 enum class PrizeType : int32_t
 {
@@ -48,10 +55,55 @@ class Prize
     ENGINE_RECORD_ROOT(Prize)
 
 public:
+    /// In the player's language. Of a skin the quantity is its number.
+    std::string GetName(int quantity) const;
+    /// Gives premium currency, weapons, companions and skins. All other kinds are only shown: they change nothing.
+    /// Analytics reports the source; what the optional data means depends on it.
+    void AddToProfile(IncrementContext source, const std::vector<std::string>& optionalData = {}) const;
+
+    /// What weapons can be loaded with before a run.
+    bool IsSpecialAmmo() const { return GetSpecialAmmoType() != AmmoType::STANDARD; }
+    /// STANDARD for all other prizes.
+    AmmoType GetSpecialAmmoType() const;
+    /// Ammunition that is no prize leaves it as it is.
+    void SetAmmoType(AmmoType ammo);
+    /// What the screens of prize crates take it for.
+    GachaItem GetGachaItem() const;
+    /// "PremiumCurrency_50", for analytics.
+    std::string GetTrackingID() const;
+
+    /// The index of the weapon that parts without one are for: any that the player has unlocked and that fits, but the
+    /// excluded one. Those of low priority, the lowest first, only as long as the choice is small. −1 without any.
+    int ChooseWeaponPartIndex(const PlayerProfile& profile, int excludedID,
+                              std::span<const int> lowPriorityRemovals) const;
+
+    // As events from the web hold it: without the rarity and the tag.
+
+    Brenzo::Core::JsonMap ToDictionary() const;
+    void Load(const Brenzo::Core::JsonMap& dictionary);
+
     PrizeType m_type = PrizeType::SoftCurrency;
     int m_quantity = 0;   // of a skin: its number
     int m_prizeData = -1; // index of the weapon or companion
     WeaponClass m_weaponClass = WeaponClass::NONE;
-    GachaItem m_minimumWeaponRarity = GachaItem::WEAPON_PART_ANY;
-    std::string m_gachaItemTag; // for the screens that show it
+    GachaItem m_minimumWeaponRarity = GachaItem::WEAPON_PART_ANY; // of the weapon that parts may be for
+    std::string m_gachaItemTag;                                   // for the screens that show it
+};
+
+/// A companion at a level; customer support may also lower it.
+class CompanionPrize : public Prize
+{
+public:
+    CompanionPrize() { m_type = PrizeType::Companion; }
+
+    bool m_allowReversal = false;
+};
+
+/// A weapon at a level; customer support may also lower it.
+class WeaponPrize : public Prize
+{
+public:
+    WeaponPrize() { m_type = PrizeType::Weapon; }
+
+    bool m_allowReversal = false;
 };

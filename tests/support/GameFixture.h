@@ -54,9 +54,10 @@ protected:
         return engine::SceneObject::Create(name)->AddComponent<Part>();
     }
 
-    void AddWeapon(const std::string& name, std::string_view json)
+    WeaponDefinition& AddWeapon(const std::string& name, std::string_view json)
     {
         m_catalogue.m_weaponDefinitions.push_back(Add<WeaponDefinition>(name, json));
+        return *m_catalogue.m_weaponDefinitions.back();
     }
     void AddCompanion(const std::string& name, std::string_view json)
     {

@@ -84,6 +84,8 @@ private:
     }
 };
 
+using PrefabResource = BundledObjectOf<engine::SceneObject>;
+
 template <typename T>
 void BundledObjectOf<T>::Describe(engine::TypeBuilder<BundledObjectOf>&)
 {}

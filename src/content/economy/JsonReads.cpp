@@ -1,5 +1,7 @@
 #include "content/economy/JsonReads.h"
 
+#include "base/Math.h"
+
 #include <limits>
 #include <type_traits>
 
@@ -26,7 +28,7 @@ double ReadNumber(const Brenzo::Core::JsonMap& map, std::string_view key, double
 
 int ReadInteger(const Brenzo::Core::JsonMap& map, std::string_view key, int defaultValue)
 {
-    const double number = ReadNumber(map, key, defaultValue);
+    const double number = base::RoundHalfEven(ReadNumber(map, key, defaultValue));
     const bool fits = number >= std::numeric_limits<int>::min() && number <= std::numeric_limits<int>::max();
     return fits ? static_cast<int>(number) : defaultValue;
 }

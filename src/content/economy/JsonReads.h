@@ -9,5 +9,5 @@
 
 std::string ReadText(const Brenzo::Core::JsonMap& map, std::string_view key, std::string_view defaultValue);
 double ReadNumber(const Brenzo::Core::JsonMap& map, std::string_view key, double defaultValue);
-/// Without its fraction; what an int cannot hold gives the default.
+/// The nearest whole number, halves to the even one; what an int cannot hold gives the default.
 int ReadInteger(const Brenzo::Core::JsonMap& map, std::string_view key, int defaultValue);

@@ -9,8 +9,6 @@
 #include <array>
 #include <string>
 
-using PrefabResource = BundledObjectOf<engine::SceneObject>;
-
 /// What menus tell of a level without loading it. The level itself has the same name.
 class LevelDefinitionHeader : public engine::DataAsset
 {

@@ -8,6 +8,7 @@
 #include "profile/PlayerProfile.h"
 #include "profile/WeaponSkinsManager.h"
 #include "text/Localisation.h"
+#include "utils/Constants.h"
 #include "utils/StringUtils.h"
 #include "utils/WeaponQueries.h"
 
@@ -63,19 +64,19 @@ bool WeaponDefinition::IsMounted() const
     return freeAim.m_active && freeAim.m_disableMovement;
 }
 
-const WeaponSkinsDefinition::WeaponSkinData* WeaponDefinition::CurrentSkin() const
+const WeaponSkinData* WeaponDefinition::CurrentSkin() const
 {
     if (!m_skinsDefinition || !GameContext::Exists() || !GameContext::Instance()->WeaponSkinsManager)
         return nullptr;
     const int equipped = GameContext::Instance()->WeaponSkinsManager->GetEquippedWeaponSkin(*this);
     const auto& skins = m_skinsDefinition->m_skins;
-    const auto found = std::ranges::find(skins, equipped, &WeaponSkinsDefinition::WeaponSkinData::m_id);
+    const auto found = std::ranges::find(skins, equipped, &WeaponSkinData::m_id);
     return found != skins.end() ? &*found : nullptr;
 }
 
 AmmoType WeaponDefinition::GetSkinAmmoBoost() const
 {
-    const WeaponSkinsDefinition::WeaponSkinData* skin = CurrentSkin();
+    const WeaponSkinData* skin = CurrentSkin();
     if (!skin)
         return AmmoType::STANDARD;
     const CompetitiveEndgameModeManager& endgame = CompetitiveEndgameModeManager::Instance();
@@ -105,9 +106,9 @@ std::string WeaponDefinition::UIStaticPrefabPath() const
     return StringUtils::Format("Assets/NotResources/UI/Weapons/UI_weapon_model_{0, 2:00}.prefab", m_weaponIndex);
 }
 
-std::string WeaponDefinition::GetTranslatedPartsString() const
+std::string WeaponDefinition::GetTranslatedPartsString(int weaponIndex)
 {
-    const std::string title = Localisation::Translate(StringUtils::Format("WEAPON_TITLE_{0, 2:00}", m_weaponIndex));
+    const std::string title = Localisation::Translate(StringUtils::Format(Constants::WeaponNameKeyFormat, weaponIndex));
     return base::Replace(Localisation::Translate("WEAPON_NAME_PARTS"), "[weapon_name]", title);
 }
 

@@ -32,7 +32,7 @@ public:
     bool IsMounted() const;
 
     /// The skin that the player has put on this weapon, if any.
-    const WeaponSkinsDefinition::WeaponSkinData* CurrentSkin() const;
+    const WeaponSkinData* CurrentSkin() const;
     /// The special ammunition that comes with the skin. The daily mode allows none, but in its endgame variant may.
     AmmoType GetSkinAmmoBoost() const;
     /// How zombies die that this weapon kills, at the level that the player has.
@@ -42,7 +42,8 @@ public:
     std::string UIPrefabPath() const;
     std::string UIStaticPrefabPath() const;
     /// "Parts of the …", in the player's language.
-    std::string GetTranslatedPartsString() const;
+    std::string GetTranslatedPartsString() const { return GetTranslatedPartsString(m_weaponIndex); }
+    static std::string GetTranslatedPartsString(int weaponIndex);
     // Text keys.
     static std::string GetClassString(WeaponClass weaponClass);
     static std::string GetPluralisedClassString(WeaponClass weaponClass);
