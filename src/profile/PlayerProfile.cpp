@@ -8,6 +8,7 @@
 #include "engine/objects/Objects.h"
 #include "game/GameContext.h"
 #include "profile/ProfileKeys.h"
+#include "telemetry/CrashTracking.h"
 #include "utils/Constants.h"
 #include "utils/Definitions.h"
 #include "utils/WeaponQueries.h"
@@ -209,7 +210,8 @@ void PlayerProfile::CheckForProfileLoss() const
     constexpr int lastStepWithoutIt = 2;
     if (GetValue(ProfileKeys::NUFStep).ToInt32() > lastStepWithoutIt &&
         Utils::GetWeaponCurrentLevel(Constants::BruteDoubleWeaponIndex, false, *this) < 0)
-        OnWeaponLossSuspected.Raise("Early NUF: Zuvuv Uderor level is incorrect.");
+        CrashTracking::LogCustomException(
+            CrashTracking::SuspectedWeaponLoss("Early NUF: Zuvuv Uderor level is incorrect."));
 }
 
 void PlayerProfile::OnCloudProfileLoaded()

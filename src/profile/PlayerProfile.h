@@ -80,9 +80,8 @@ public:
     void OnProfilePresetLoaded();
     /// Stores all defaults in a save that never had any.
     void ApplyDefaultValues();
-    /// Some players lost a weapon that the tutorial gives. Nothing is repaired, but OnWeaponLossSuspected is raised.
+    /// Some players lost a weapon that the tutorial gives. Nothing is repaired, but crash tracking is told.
     void CheckForProfileLoss() const;
-    static inline engine::Event<std::string_view> OnWeaponLossSuspected;
 
     // Defaults
 

@@ -51,6 +51,7 @@ void WeaponSkinsManager::OnStart()
     m_weapons = Utils::GetWeaponList({.equippableOnly = true});
     const auto update = [this](const auto&...) { UpdateUnlockMissions(); };
     const auto game = GameContext::Instance();
+    game->InGameEventHub.RunExit.Add(this, update);
     ArmoryWeaponDetailsScreen::OnWeaponUpgraded.Add(this, update);
     if (game->RewardsManager)
         game->RewardsManager->OnDailyRunCompleted.Add(this, update);

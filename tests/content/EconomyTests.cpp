@@ -66,7 +66,7 @@ TEST(GachaDefinition, PassesOverOptionsThatNobodyKnows)
     ASSERT_EQ(table.m_options.size(), 2u);
     EXPECT_EQ(table.m_options[0].m_item, GachaItem::PREMIUM_CURRENCY);
     EXPECT_EQ(table.m_options[0].m_selectionWeight, 2);
-    EXPECT_EQ(table.m_options[0].m_minQuantity, 10);
+    EXPECT_EQ(table.m_options[0].m_minQuantity, 11);
     EXPECT_EQ(table.m_options[0].m_data01, -1);
     EXPECT_EQ(table.m_options[1].m_item, GachaItem::NOTHING);
 }

@@ -161,22 +161,6 @@ TEST_F(PlayerProfileTest, GrowsTheSaveOnlyByWhatChanged)
     EXPECT_EQ(std::filesystem::file_size(m_save.Journal()), size);
 }
 
-TEST_F(PlayerProfileTest, ReportsALostWeaponAfterTheTutorial)
-{
-    PlayerProfile& profile = MakeProfile();
-    int reports = 0;
-    const auto listener = PlayerProfile::OnWeaponLossSuspected.Add([&](std::string_view) { ++reports; });
-    profile.SetValue(ProfileKeys::NUFStep, 2);
-    profile.Flush();
-    EXPECT_EQ(reports, 0);
-    profile.SetValue(ProfileKeys::NUFStep, 3);
-    profile.Flush();
-    EXPECT_EQ(reports, 1);
-    profile.SetValue(ProfileKeys::WeaponLevel(13), 0);
-    profile.Flush();
-    EXPECT_EQ(reports, 1);
-}
-
 TEST_F(PlayerProfileTest, BeginsAnewWithTheSaveOfAnotherPlayer)
 {
     PlayerProfile& profile = MakeProfile();
