@@ -47,8 +47,8 @@ protected:
         engine::EngineSettings settings;
         settings.contentFolder = (BuildRoot() / "content").string();
         s_engine.emplace(settings);
-        for (const char* bundle :
-             {"definitions", "weapons", "level_environment", "level_zombies", "level_definitions", "ui", "menu_ui"})
+        for (const char* bundle : {"definitions", "weapons", "level_environment", "level_props", "level_zombies",
+                                   "level_definitions", "ui", "menu_ui"})
             ASSERT_NE(engine::AssetBundle::LoadFromFile(BuildRoot() / "content/AssetBundles" / bundle), nullptr);
     }
     static void TearDownTestSuite() { s_engine.reset(); }
@@ -151,9 +151,13 @@ TEST_F(ShippedContent, AlwaysHasSomebodyToSend)
     }
     for (engine::Object* object :
          engine::AssetBundle::Find("level_definitions")->LoadAll(WeaponCrateSpawnDefinition::StaticType()))
-        for (const auto& section : static_cast<WeaponCrateSpawnDefinition&>(*object).m_WeaponCrateSpawnSections)
+    {
+        const auto& crates = static_cast<WeaponCrateSpawnDefinition&>(*object);
+        EXPECT_TRUE(crates.m_prefab && crates.m_prefab->FindBelowByTag("WeaponCrate")) << crates.Name();
+        for (const auto& section : crates.m_WeaponCrateSpawnSections)
             for (const ZombieChoice& guard : section.m_guardOptions)
                 wanted.insert(guard.m_zombieProxy);
+    }
     ASSERT_FALSE(wanted.empty());
 
     const std::vector<std::string>& counted = Load<ZombieNames>("definitions", "ZombieNames").ZombieNameList;
@@ -167,7 +171,11 @@ TEST_F(ShippedContent, AlwaysHasSomebodyToSend)
                 for (const ProxyZombieOption& option : *options)
                 {
                     const auto& zombie = Load<ZombieDefinition>("level_zombies", option.m_zombieDefinition.m_assetPath);
-                    EXPECT_NE(zombie.ZombiePrefabName(), "");
+                    ASSERT_TRUE(zombie.m_zombiePrefab) << zombie.Name();
+                    for (const char* place : {"Zombie", "ZombieAlert", "LocatorBloodSplatter", "LocatorTargetHead",
+                                              "LocatorTargetChest", "LocatorTargetLeftArm", "LocatorTargetRightArm",
+                                              "LocatorTargetLeftLeg", "LocatorTargetRightLeg"})
+                        EXPECT_TRUE(zombie.m_zombiePrefab->FindBelowByTag(place)) << zombie.Name() << " " << place;
                     EXPECT_THAT(counted, Contains(zombie.Name()));
                 }
             }
