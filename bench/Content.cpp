@@ -49,11 +49,11 @@ int main()
 
     Watch watch;
     engine::AssetBundle& definitions = Open("definitions");
-    for (const char* bundle : {"weapons", "level_environment"})
+    for (const char* bundle : {"weapons", "level_environment", "level_props"})
         Open(bundle);
     engine::AssetBundle& zombies = Open("level_zombies");
     engine::AssetBundle& levels = Open("level_definitions");
-    watch.Tell("opening five bundles");
+    watch.Tell("opening the bundles");
 
     const GameBalanceCatalogue* catalogue = definitions.Load<GameBalanceCatalogue>("GameBalancingData");
     watch.Tell("balance catalogue");
