@@ -4,6 +4,7 @@
 #include "engine/log/Log.h"
 #include "platform/StorageFolders.h"
 
+#include <algorithm>
 #include <chrono>
 #include <cstdio>
 #include <filesystem>
@@ -15,13 +16,27 @@ namespace
 
 const std::filesystem::path Folder = std::filesystem::temp_directory_path() / "cold-mile-bench-storage";
 constexpr size_t JournalSize = 10'000'000;
+constexpr int Rounds = 11;
 
-template <typename Action>
-double MeasureSeconds(Action action)
+struct Seconds
 {
-    const auto begin = std::chrono::steady_clock::now();
-    action();
-    return std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count();
+    double best;
+    double median;
+};
+
+template <typename Prepare, typename Action>
+Seconds Measure(Prepare prepare, Action action)
+{
+    std::vector<double> rounds;
+    for (int round = 0; round < Rounds; ++round)
+    {
+        prepare();
+        const auto begin = std::chrono::steady_clock::now();
+        action();
+        rounds.push_back(std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count());
+    }
+    std::ranges::sort(rounds);
+    return {rounds.front(), rounds[Rounds / 2]};
 }
 
 std::vector<std::string> MakeKeys(int count)
@@ -41,17 +56,20 @@ void BeginEmptySave()
 
 void MeasureChanges(int keyCount)
 {
-    BeginEmptySave();
     const std::vector<std::string> keys = MakeKeys(keyCount);
-    for (const std::string& key : keys)
-        KeyValueStorage::SetValue(key, 0);
-    constexpr int Changes = 2'000'000;
-    const double seconds = MeasureSeconds([&] {
+    const auto fill = [&] {
+        BeginEmptySave();
+        for (const std::string& key : keys)
+            KeyValueStorage::SetValue(key, 0);
+    };
+    constexpr int Changes = 1'000'000;
+    const Seconds seconds = Measure(fill, [&] {
         for (int i = 0; i < Changes; ++i)
             KeyValueStorage::SetValue(keys[static_cast<size_t>(i) * 7919 % keys.size()], i);
         KeyValueStorage::Flush();
     });
-    std::printf("changes to %6d keys: %5.2f million a second\n", keyCount, Changes / seconds / 1e6);
+    std::printf("changes to %6d keys:         best %5.2f, median %5.2f million a second\n", keyCount,
+                Changes / seconds.best / 1e6, Changes / seconds.median / 1e6);
 }
 
 void MeasureOpening(int keyCount)
@@ -68,14 +86,13 @@ void MeasureOpening(int keyCount)
 
     const std::string copy = Folder / "copy";
     std::filesystem::copy_file(journal, copy);
-    double best = 1e9;
-    for (int round = 0; round < 10; ++round)
-    {
-        std::filesystem::copy_file(copy, journal, std::filesystem::copy_options::overwrite_existing);
-        best = std::min(best, MeasureSeconds([] { KeyValueStorage::Instance(); }));
+    const auto bringBack = [&] {
         KeyValueStorage::Dispose();
-    }
-    std::printf("opening 10 MB with %6d keys:  %5.1f ms; %.1f MB are left\n", keyCount, best * 1e3,
+        std::filesystem::copy_file(copy, journal, std::filesystem::copy_options::overwrite_existing);
+    };
+    const Seconds seconds = Measure(bringBack, [] { KeyValueStorage::Instance(); });
+    std::printf("opening 10 MB with %6d keys: best %5.1f, median %5.1f ms; %.1f MB are left\n", keyCount,
+                seconds.best * 1e3, seconds.median * 1e3,
                 static_cast<double>(std::filesystem::file_size(journal)) / 1e6);
 }
 
