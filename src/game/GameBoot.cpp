@@ -30,6 +30,7 @@
 #include "profile/CurrencyHandler.h"
 #include "profile/GachaManager.h"
 #include "profile/PlayerProfile.h"
+#include "profile/RewardsManager.h"
 #include "profile/WeaponSkinsManager.h"
 #include "telemetry/Analytics.h"
 #include "telemetry/CrashTracking.h"
@@ -257,6 +258,7 @@ Routine GameBoot::CreateLateParts()
         co_await LoadColours();
 
     CrashTracking::LogStep(LoadStep::CreateRewardsManager);
+    Create(m_game.RewardsManager, "RewardsManager");
 
     CrashTracking::LogStep(LoadStep::CreateNotificationsManager);
     co_await FromResources(m_game.NotificationsManager, "Prefabs/NotificationsManager");

@@ -1,7 +1,9 @@
 #pragma once
 
 #include "base/StandIn.h"
+#include "engine/events/Event.h"
 #include "engine/objects/Component.h"
+#include "online/RemoteConfigResource.h"
 #include "online/User.h"
 
 /// The way to the backend. There is none yet: the game is offline.
@@ -13,8 +15,12 @@ public:
     bool Ready() const { return m_user.has_value(); }
     /// Whether what the backend set last time has been read. There is nothing to read.
     bool OfflineRemoteConfigLoaded() const { return true; }
+    /// Of the last time that the backend could be asked.
+    const RemoteConfigResources& RemoteConfigs() const { return m_remoteConfigs; }
+    engine::Event<const RemoteConfigResources&> OnConfigsLoaded;
     /// None before the player has signed in.
     const ::User* User() const { return m_user ? &*m_user : nullptr; }
 
     std::optional<::User> m_user;
+    RemoteConfigResources m_remoteConfigs;
 };

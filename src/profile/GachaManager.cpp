@@ -1,23 +1,230 @@
 #include "profile/GachaManager.h"
 
+#include "base/Math.h"
 #include "content/GameBalancingManager.h"
+#include "content/companions/CompanionDefinition.h"
 #include "content/economy/GachaDefinitions.h"
+#include "content/weapons/WeaponDefinition.h"
+#include "engine/objects/Objects.h"
 #include "game/GameContext.h"
-#include "profile/PlayerProfile.h"
+#include "liveops/EventStageDefinition.h"
+#include "online/OnlineServiceManager.h"
+#include "profile/CurrencyHandler.h"
+#include "text/Localisation.h"
+#include "utils/CompanionQueries.h"
+#include "utils/ItemKinds.h"
+#include "utils/WeaponQueries.h"
 
 #include <algorithm>
+#include <cmath>
+#include <limits>
+
+namespace
+{
+
+int ToQuantity(float number)
+{
+    constexpr std::numeric_limits<int> limits;
+    return static_cast<int>(std::clamp<double>(number, limits.min(), limits.max()));
+}
+
+float MultiplierOf(const std::vector<float>& byChapter)
+{
+    if (byChapter.empty())
+        return 0.0f;
+    const auto chapters = static_cast<size_t>(GameContext::Instance()->PlayerProfile->GetLastCompleteChapter());
+    return byChapter[std::min(chapters, byChapter.size() - 1)];
+}
+
+/// None for what cannot be shown.
+std::optional<GachaManager::DrawnItemDetails> DetailsOf(const GachaManager::DrawnItem& drawn,
+                                                        const std::vector<GachaAmmoDefinition>& ammunition)
+{
+    const GachaItem item = drawn.m_item;
+    const int data = drawn.m_gachaOption.m_data01;
+    if (ExtensionMethods::IsWeaponPart(item))
+    {
+        const WeaponDefinition* weapon = Utils::GetWeaponDefinition(data);
+        return weapon ? std::optional(GachaManager::DrawnItemDetails{drawn, weapon->GetTranslatedPartsString(), data})
+                      : std::nullopt;
+    }
+    if (ExtensionMethods::IsCompanionTreat(item))
+    {
+        if (!Utils::GetCompanionDefinition(data))
+            return std::nullopt;
+        return {{drawn, Utils::GetCompanionName(data) + " " + Localisation::Translate("COMPANION_TREATS"), data}};
+    }
+    if (ExtensionMethods::IsSpecialAmmo(item))
+        return {{drawn, ammunition.at(static_cast<size_t>(data)).GetName(true), data}};
+    if (item == GachaItem::SOFT_CURRENCY)
+        return {{drawn, Localisation::Translate("CURRENCY_SOFT")}};
+    if (item == GachaItem::PREMIUM_CURRENCY)
+        return {{drawn, Localisation::Translate("CURRENCY_PREMIUM")}};
+    return {{drawn, Localisation::Translate("GACHA_" + base::EnumToText(item))}};
+}
+
+} // namespace
+
+void GachaManager::OnCreate()
+{
+    engine::SurviveSceneLoads(GetObject());
+    m_weapons = Utils::GetWeaponList({.equippableOnly = true});
+    UpdateFromBalancingData();
+}
+
+void GachaManager::OnStart()
+{
+    const auto game = GameContext::Instance();
+    game->GachaManager = this;
+    if (!game->OnlineServiceManager)
+        return;
+    game->OnlineServiceManager->OnConfigsLoaded.Add(this, &GachaManager::LoadFromRemoteConfig);
+    LoadFromRemoteConfig(game->OnlineServiceManager->RemoteConfigs());
+}
+
+void GachaManager::UpdateFromBalancingData()
+{
+    if (const auto game = GameContext::Instance(); game && game->BalancingManager)
+        m_gachaDefinitions = game->BalancingManager->GachaDefinitions();
+}
 
 const std::vector<GachaAmmoDefinition>& GachaManager::GetGachaAmmoDefinitions() const
 {
-    return GameContext::Instance()->BalancingManager->GachaDefinitions()->m_AmmoDefinitions;
+    return m_gachaDefinitions->m_AmmoDefinitions;
 }
 
 float GachaManager::GetSoftCurrencyStoryMultiplier() const
 {
-    const auto game = GameContext::Instance();
-    const auto& multipliers = game->BalancingManager->GachaDefinitions()->m_storyProgressSoftCurrencyMultipliers;
-    if (multipliers.empty())
-        return 0.0f;
-    const auto chapters = static_cast<size_t>(game->PlayerProfile->GetLastCompleteChapter());
-    return multipliers[std::min(chapters, multipliers.size() - 1)];
+    return MultiplierOf(m_gachaDefinitions->m_storyProgressSoftCurrencyMultipliers);
+}
+
+float GachaManager::GetWeaponMultiplier() const
+{
+    return MultiplierOf(m_gachaDefinitions->m_storyProgressWeaponPartMultipliers);
+}
+
+std::vector<GachaManager::DrawnItemDetails> GachaManager::OpenGachaBox(std::string_view boxName,
+                                                                       IncrementContext gachaSource, bool wasPaidFor,
+                                                                       bool applyToProfile)
+{
+    const GachaBox* box = FindGachaBox(boxName);
+    if (!box)
+        return {};
+    std::vector<DrawnItem> drawnItems;
+    for (size_t slot = 0; slot < box->m_slots.size(); ++slot)
+        if (const GachaDefinition* gacha = box->Gachas()[slot])
+        {
+            const int draws = m_rules.m_numGachaDraws >= 0 ? m_rules.m_numGachaDraws : box->m_slots[slot].quantity;
+            DrawFromGachaDefinition(*box, *gacha, draws, gachaSource, drawnItems);
+        }
+    CheckItemNumberRestriction(drawnItems);
+    m_rules.m_numGachaDraws = -1;
+    m_rules.m_availableWeapons.clear();
+    m_rules.m_availableCompanions.clear();
+
+    std::vector<DrawnItemDetails> details;
+    for (const DrawnItem& drawn : drawnItems)
+        if (auto detail = DetailsOf(drawn, GetGachaAmmoDefinitions()))
+            details.push_back(std::move(*detail));
+    if (applyToProfile)
+    {
+        for (const DrawnItemDetails& detail : details)
+            AddDrawnItemToProfile(detail.m_drawnItem);
+        GameContext::Instance()->PlayerProfile->Flush();
+        OnGachaOpened.Raise(gachaSource, wasPaidFor, details);
+    }
+    return details;
+}
+
+void GachaManager::DrawFromGachaDefinition(const GachaBox& box, const GachaDefinition& gacha, int numToDraw,
+                                           IncrementContext gachaSource, std::vector<DrawnItem>& drawnItems) const
+{
+    const std::vector<GachaOption> options = GetGachaDefinitionIndividualOptions(gacha);
+    for (int draw = 0; draw < std::min(numToDraw, GachaBox::MostDraws); ++draw)
+    {
+        const GachaOption* option = GetRandomWeightedItem(options);
+        if (!option)
+            return;
+        drawnItems.push_back({*option, option->m_item, DrawQuantity(box, *option), gachaSource});
+    }
+}
+
+int GachaManager::DrawQuantity(const GachaBox& box, const GachaOption& option) const
+{
+    int quantity = option.m_minQuantity;
+    if (option.m_maxQuantity >= 0)
+    {
+        const int drawn = RNGUtils::Range(option.m_minQuantity, option.m_maxQuantity);
+        quantity = ToQuantity(std::ceil(m_rules.m_percentageOfParts * static_cast<float>(drawn)));
+    }
+    const auto times = [quantity](float multiplier) {
+        return ToQuantity(base::RoundHalfEven(multiplier * static_cast<float>(quantity)));
+    };
+    if (option.m_item == GachaItem::SOFT_CURRENCY && box.m_useSoftCurrencyMultiplier)
+        return times(GetSoftCurrencyStoryMultiplier());
+    if (option.IsWeapon() && box.m_usePartsMultiplier)
+        return times(GetWeaponMultiplier());
+    return quantity;
+}
+
+/// Keeps the shares of the items; what rounding leaves over goes to the first of them.
+void GachaManager::CheckItemNumberRestriction(std::vector<DrawnItem>& drawnItems) const
+{
+    const int wanted = m_rules.m_numItems;
+    if (wanted == -1 || drawnItems.empty())
+        return;
+    int64_t before = 0;
+    for (const DrawnItem& item : drawnItems)
+        before += item.m_quantity;
+    const float share = before == 0 ? 0.0f : static_cast<float>(wanted) / static_cast<float>(before);
+    int64_t missing = wanted;
+    for (DrawnItem& item : drawnItems)
+    {
+        item.m_quantity = ToQuantity(std::floor(share * static_cast<float>(item.m_quantity)));
+        missing -= item.m_quantity;
+    }
+    const auto items = static_cast<int64_t>(drawnItems.size());
+    for (int64_t i = 0; i < items && missing > 0; ++i)
+        drawnItems[static_cast<size_t>(i)].m_quantity += static_cast<int>(missing / items + (i < missing % items));
+}
+
+void GachaManager::AddDrawnItemToProfile(const DrawnItem& drawnItem)
+{
+    if (drawnItem.m_item == GachaItem::PREMIUM_CURRENCY)
+        GameContext::Instance()->CurrencyHandler->Increment(CurrencyType::Premium, drawnItem.m_quantity,
+                                                            drawnItem.m_gachaSource, false);
+    OnItemDrawn.Raise(drawnItem.m_item, drawnItem.m_quantity, drawnItem.m_gachaSource);
+}
+
+void GachaManager::LootBagOpened(const DrawnItem& drawnItem)
+{
+    AddDrawnItemToProfile(drawnItem);
+    OnLootBagOpened.Raise();
+}
+
+void GachaManager::AddPendingGachaBox(std::string boxName, IncrementContext boxSource, bool wasPaidFor,
+                                      GachaBoxRules rules)
+{
+    m_pendingGachaBoxes.push_back(std::move(boxName));
+    m_boxSource = boxSource;
+    m_wasPaidFor = wasPaidFor;
+    m_rules = std::move(rules);
+}
+
+void GachaManager::AddPendingPrizesFromStage(const EventStageDefinition& stage)
+{
+    for (const std::shared_ptr<Prize>& prize : stage.Prizes)
+        AddPendingPrize(prize);
+}
+
+void GachaManager::ClearPendingGachaBox()
+{
+    m_pendingGachaBoxes.clear();
+    m_rules = {.m_boxPrefab = std::move(m_rules.m_boxPrefab)};
+}
+
+const GachaBox* GachaManager::FindGachaBox(std::string_view boxName) const
+{
+    const auto remote = std::ranges::find(m_remoteBoxes, boxName, &GachaBox::m_gachaBoxName);
+    return remote != m_remoteBoxes.end() ? &*remote : m_gachaDefinitions->FindGachaBox(boxName);
 }

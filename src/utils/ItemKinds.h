@@ -21,6 +21,10 @@ constexpr bool IsWeaponPart(GachaItem item)
 {
     return item >= GachaItem::WEAPON_PART_ANY && item <= GachaItem::WEAPON_PART_RARE;
 }
+constexpr bool IsSpecialAmmo(GachaItem item)
+{
+    return item >= GachaItem::SPECIAL_AMMO && item <= GachaItem::SPECIAL_AMMO_RARE;
+}
 constexpr bool IsCompanionTreat(GachaItem item)
 {
     return item >= GachaItem::COMPANION_PART_ANY && item <= GachaItem::COMPANION_PART_RARE;

@@ -50,7 +50,8 @@ TEST(GachaBox, ComesFromTheWebWithTablesOfItsOwn)
     EXPECT_EQ(box.m_slots[1].quantity, -1);
     EXPECT_EQ(box.m_boxPrefabName, "Lockbox_Parts");
 
-    std::vector<GachaDefinition> shipped(1), ofTheWeb(1);
+    std::vector<GachaDefinition> shipped(1);
+    std::deque<GachaDefinition> ofTheWeb(1);
     shipped[0].m_gachaName = ofTheWeb[0].m_gachaName = "Parts";
     box.ProcessLoadedData(shipped, ofTheWeb);
     EXPECT_EQ(box.Gachas()[0], &ofTheWeb[0]);

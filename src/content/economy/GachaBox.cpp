@@ -30,7 +30,8 @@ void GachaBox::Describe(TypeBuilder<GachaBox>& type)
 namespace
 {
 
-const GachaDefinition* FindTable(const std::vector<GachaDefinition>& tables, std::string_view name)
+template <typename Tables>
+const GachaDefinition* FindTable(const Tables& tables, std::string_view name)
 {
     const auto found = std::ranges::find(tables, name, &GachaDefinition::m_gachaName);
     return found != tables.end() ? &*found : nullptr;
@@ -57,8 +58,7 @@ void GachaBox::LoadFromDictionary(std::string name, const Brenzo::Core::JsonMap&
     }
 }
 
-void GachaBox::ProcessLoadedData(const std::vector<GachaDefinition>& shipped,
-                                 const std::vector<GachaDefinition>& remote)
+void GachaBox::ProcessLoadedData(const std::vector<GachaDefinition>& shipped, const std::deque<GachaDefinition>& remote)
 {
     for (size_t i = 0; i < m_slots.size(); ++i)
     {

@@ -4,6 +4,7 @@
 #include "profile/GameMode.h"
 
 #include <array>
+#include <deque>
 
 /// A prize crate: how often it draws from which tables.
 class GachaBox
@@ -25,7 +26,7 @@ public:
     void LoadFromDictionary(std::string name, const Brenzo::Core::JsonMap& box);
     /// Finds the tables of all slots, remote ones first.
     void ProcessLoadedData(const std::vector<GachaDefinition>& shipped,
-                           const std::vector<GachaDefinition>& remote = {});
+                           const std::deque<GachaDefinition>& remote = {});
 
     /// For each slot its table; none where it names none.
     const std::array<const GachaDefinition*, 5>& Gachas() const { return m_gachas; }
