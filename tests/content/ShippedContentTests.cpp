@@ -22,7 +22,10 @@
 #include "content/zombies/ZombieNames.h"
 #include "engine/Engine.h"
 #include "engine/assets/AssetBundle.h"
+#include "engine/objects/Objects.h"
+#include "engine/physics/Physics.h"
 #include "game/RegisterTypes.h"
+#include "game/world/FootstepSurface.h"
 #include "game/world/TileDefinition.h"
 #include "support/Folders.h"
 
@@ -134,6 +137,57 @@ TEST_F(ShippedContent, HasALevelForEveryStageOfTheStory)
         }
     }
     EXPECT_GE(stages, 8) << "the daily mode opens after the eighth";
+}
+
+/// Puts up a level as far as a runner meets it, and takes it down again.
+class BuiltLevel
+{
+public:
+    explicit BuiltLevel(const LevelDefinition& level)
+    {
+        for (const PendingTile& tile : level.m_pendingTiles)
+        {
+            Put(*tile.m_tileDefinition->m_groundTileDefinition->m_groundPrefab, tile.m_spawnPos, {});
+            for (const PendingPropData* prop : tile.AllProps())
+                Put(*prop->m_prefab, prop->m_spawnPos, prop->m_spawnRotation);
+        }
+    }
+    BuiltLevel(const BuiltLevel&) = delete;
+    BuiltLevel& operator=(const BuiltLevel&) = delete;
+    ~BuiltLevel()
+    {
+        for (engine::SceneObject* object : m_objects)
+            engine::DestroyNow(object);
+    }
+
+private:
+    void Put(const engine::SceneObject& prefab, const engine::Vector3& place, const engine::Quaternion& turn)
+    {
+        m_objects.push_back(engine::Instantiate(prefab, place, turn));
+    }
+
+    std::vector<engine::SceneObject*> m_objects;
+};
+
+TEST_F(ShippedContent, LeavesAWayThroughEveryLevel)
+{
+    using engine::Physics;
+    const engine::Vector3 down(0, -1, 0), ahead(0, 0, 1);
+    for (engine::Object* object :
+         engine::AssetBundle::Find("level_definitions")->LoadAll(LevelDefinition::StaticType()))
+    {
+        const BuiltLevel built(static_cast<LevelDefinition&>(*object));
+        for (float z = 0; z < 500; z += 2)
+        {
+            const auto ground = Physics::CastRay({0.3f, 3, z}, down, 4, engine::Layers::Mask({"Ground"}));
+            ASSERT_TRUE(ground && ground->Object()->GetComponent<FootstepSurface>()) << object->Name() << " at " << z;
+            EXPECT_NEAR(ground->point.y, 0, 0.15) << object->Name() << " at " << z;
+            bool isFree = false;
+            for (const float x : {-3.0f, -1.5f, 0.0f, 1.5f, 3.0f})
+                isFree |= !Physics::CastSphere({x, 1, z}, 0.5f, ahead, 2, engine::Layers::Mask({"Prop"}));
+            EXPECT_TRUE(isFree) << object->Name() << " is blocked at " << z;
+        }
+    }
 }
 
 TEST_F(ShippedContent, AlwaysHasSomebodyToSend)
