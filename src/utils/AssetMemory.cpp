@@ -2,6 +2,7 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/objects/Objects.h"
+#include "engine/particles/ParticleSystem.h"
 #include "engine/physics/Terrain.h"
 #include "engine/physics/TerrainData.h"
 #include "engine/picture/LodGroup.h"
@@ -54,6 +55,8 @@ void Utils::InitiateTheDestructionHack(SceneObject* templateObject)
             if (material && material->Name().find("(Instance)") == std::string::npos)
                 Assets::Unload(material.get());
         Assets::Unload(renderer->SharedMesh());
+        if (const auto* particles = dynamic_cast<const ParticleSystem*>(renderer))
+            Assets::Unload(particles->TrailMaterial());
     }
     for (const Terrain* terrain : templateObject->GetComponentsInChildren<Terrain>(Inactive::Include))
         Assets::Unload(terrain->Data());

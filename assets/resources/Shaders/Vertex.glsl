@@ -1,3 +1,4 @@
+#keywords SKINNED BLENDED TINTED
 #include "Frame.glsl"
 
 layout(location = 0) in vec3 aPosition;
@@ -13,11 +14,14 @@ layout(std140) uniform Bones
     vec4 BoneRows[3 * 128]; // from the mesh as it was made to the world
 };
 #endif
-// One for each instance: its placement, row by row, and the lamps that reach it.
+// One for each instance: its placement, row by row, the lamps that reach it, and its tint.
 layout(location = 8) in vec4 aRow0;
 layout(location = 9) in vec4 aRow1;
 layout(location = 10) in vec4 aRow2;
 layout(location = 11) in vec4 aLamps;
+#if TINTED
+layout(location = 12) in vec4 aTint;
+#endif
 
 struct Corner
 {
@@ -85,6 +89,9 @@ Corner ReadCorner()
                                    dot(cross(row2.xyz, row0.xyz), aNormal.xyz),
                                    dot(cross(row0.xyz, row1.xyz), aNormal.xyz)));
     corner.colour = Linear(aColour.rgb) * aSurface.z;
+#if TINTED
+    corner.colour *= Linear(aTint.rgb);
+#endif
     corner.glow = aColour.a * aColour.a * 20.0;
     corner.gloss = aSurface.x;
     corner.ground = aSurface.y;

@@ -2,6 +2,7 @@
 
 #include "base/Enum.h"
 #include "engine/maths/Vector.h"
+#include "engine/particles/Trail.h"
 #include "engine/types/Type.h"
 
 #include <cstdint>
@@ -49,8 +50,10 @@ struct Particle
     float size = 1.0f;     // metres
     float turn = 0.0f;     // radians
     float spin = 0.0f;     // radians a second
+    Vector3 axis;          // about which a mesh turns
     float shade = 0.0f;    // between the two start colours, 0 to 1
     float noise = 0.0f;
+    Trail trail; // in the world
 };
 
 /// Random numbers of a particle system's own.

@@ -2,6 +2,8 @@
 
 #include "engine/maths/Numbers.h"
 #include "engine/particles/ParticleBirth.h"
+#include "engine/picture/Mesh.h"
+#include "engine/picture/Picture.h"
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
 
@@ -51,6 +53,10 @@ void ParticleSystem::Describe(TypeBuilder<ParticleSystem>& type)
         .Field("m_shapeSize", &ParticleSystem::m_shapeSize)
         .Field("m_coneAngle", &ParticleSystem::m_coneAngle)
         .Field("m_surface", &ParticleSystem::m_surface)
+        .Field("m_mesh", &ParticleSystem::m_mesh)
+        .Field("m_trailLifetime", &ParticleSystem::m_trailLifetime)
+        .Field("m_trailWidth", &ParticleSystem::m_trailWidth)
+        .Field("m_trailMaterial", &ParticleSystem::m_trailMaterial)
         .Field("m_stretch", &ParticleSystem::m_stretch)
         .Field("m_strength", &ParticleSystem::m_strength)
         .Field("m_glows", &ParticleSystem::m_glows)
@@ -134,6 +140,11 @@ void ParticleSystem::SetSurface(Renderer* renderer)
     m_shape = renderer ? ParticleShape::Surface : m_shape;
 }
 
+void ParticleSystem::SetSharedMesh(Mesh* mesh)
+{
+    m_mesh = mesh;
+}
+
 void ParticleSystem::AdvanceAll(float seconds)
 {
     for (ParticleSystem* system : EnabledSystems())
@@ -173,7 +184,17 @@ void ParticleSystem::Step(float seconds)
         std::erase_if(m_particles, [](const Particle& particle) { return particle.age >= particle.lifetime; });
         if (m_state == State::Playing)
             Emit(step);
+        m_clock += step;
+        if (m_trailLifetime > 0.0f)
+            LeaveTrails();
     }
+}
+
+void ParticleSystem::LeaveTrails()
+{
+    const Matrix4 toWorld = SpaceToWorld();
+    for (Particle& particle : m_particles)
+        particle.trail.Advance(toWorld.TransformPoint(particle.position), m_clock, m_trailLifetime);
 }
 
 void ParticleSystem::Emit(float seconds)
@@ -223,6 +244,7 @@ void ParticleSystem::AddParticle(const Matrix4& toSpace)
     particle.size = m_dice.In(m_size);
     particle.turn = m_dice.In(m_turn) * DegreesToRadians;
     particle.spin = m_dice.In(m_spin) * DegreesToRadians;
+    particle.axis = m_mesh ? m_dice.Direction() : Vector3::Up();
     particle.shade = m_dice.Value();
     particle.noise = m_ragged ? 1.0f + 8.0f * m_dice.Value() : 0.0f;
     m_particles.push_back(particle);
@@ -236,11 +258,99 @@ Matrix4 ParticleSystem::SpaceToWorld() const
     return object ? object->Transform().LocalToWorld() : Matrix4();
 }
 
+ParticleSystem::Shape ParticleSystem::ShapeOf(const Particle& particle, const Matrix4& toWorld) const
+{
+    const Vector3 scale = Transform().WorldScale();
+    const float life = particle.age / particle.lifetime;
+    const Colour other = m_otherColour.a > 0.0f ? m_otherColour : m_colour;
+    Shape shape{toWorld.TransformPoint(particle.position), particle.size * std::max({scale.x, scale.y, scale.z}),
+                Lerp(m_colour, other, particle.shade) * Lerp(Colour::White(), m_endColour, life)};
+    if (m_opacityOverLife.HasKeys())
+        shape.colour.a *= m_opacityOverLife.Evaluate(life);
+    if (m_sizeOverLife.HasKeys())
+        shape.size *= m_sizeOverLife.Evaluate(life);
+    return shape;
+}
+
 Bounds ParticleSystem::WorldBounds()
 {
-    RenderSprites sprites;
-    UpdateSprites(sprites);
-    return sprites.sprites.empty() ? Bounds{Transform().Position(), {}} : sprites.bounds;
+    if (m_particles.empty())
+        return {Transform().Position(), {}};
+    const std::shared_ptr<const MeshData> mesh = m_mesh ? m_mesh->Data() : nullptr;
+    const float reach = mesh ? mesh->bounds.centre.Length() + mesh->bounds.extents.Length() : 1.0f;
+    const Matrix4 toWorld = SpaceToWorld();
+    const auto boundsOf = [&](const Particle& particle) {
+        const Shape shape = ShapeOf(particle, toWorld);
+        return Bounds{shape.position, Vector3::One() * (shape.size * reach)};
+    };
+    Bounds bounds = boundsOf(m_particles[0]);
+    for (const Particle& particle : m_particles)
+        bounds.Encapsulate(boundsOf(particle));
+    return bounds;
+}
+
+bool ParticleSystem::IsVisible() const
+{
+    return Renderer::IsVisible() || std::ranges::any_of(m_items, [](const RenderItem& item) {
+               return item.seenInFrame == Picture::FrameNumber();
+           });
+}
+
+void ParticleSystem::AddTo(RenderWorld& world)
+{
+    m_items.resize(m_mesh ? m_particles.size() : 0);
+    if (!m_mesh)
+        Renderer::AddTo(world);
+    else if (InPicture())
+        AddMeshes(world);
+    if (m_trailLifetime > 0.0f && InPicture())
+        AddTrails(world);
+}
+
+void ParticleSystem::AddMeshes(RenderWorld& world)
+{
+    const Matrix4 toWorld = SpaceToWorld();
+    const Bounds& local = m_mesh->Data()->bounds;
+    for (size_t i = 0; i < m_particles.size(); ++i)
+    {
+        const Particle& particle = m_particles[i];
+        const Shape shape = ShapeOf(particle, toWorld);
+        RenderItem& item = m_items[i];
+        item.mesh = m_mesh.get();
+        item.materials.clear();
+        for (const Ref<Material>& material : SharedMaterials())
+            item.materials.push_back(material.get());
+        item.values = Values().Empty() ? nullptr : &Values();
+        item.tint = shape.colour.Packed() | 0xff000000;
+        item.localToWorld =
+            Matrix4::TRS(shape.position, Quaternion::AngleAxis(particle.turn * RadiansToDegrees, particle.axis),
+                         Vector3::One() * shape.size);
+        item.bounds = BoundsOf(item.localToWorld, local);
+        item.layer = static_cast<uint8_t>(GetObject()->Layer());
+        item.castsShadow = CastsShadow();
+        item.moves = true;
+        world.items.push_back(&item);
+    }
+}
+
+void ParticleSystem::AddTrails(RenderWorld& world)
+{
+    m_trails.sprites.clear();
+    m_trails.material = m_trailMaterial.get();
+    m_trails.layer = static_cast<uint8_t>(GetObject()->Layer());
+    m_trails.glows = m_glows;
+    m_trails.fadePower = 0.0f;
+    m_trails.fogged = m_fogged;
+    const Matrix4 toWorld = SpaceToWorld();
+    for (const Particle& particle : m_particles)
+    {
+        const Shape shape = ShapeOf(particle, toWorld);
+        const Colour end(shape.colour.r, shape.colour.g, shape.colour.b, 0.0f);
+        Ribbon{shape.size * m_trailWidth, 0.0f, shape.colour, end, m_strength}.AddTo(m_trails, particle.trail.Places());
+    }
+    m_trails.Enclose();
+    if (!m_trails.sprites.empty())
+        world.sprites.push_back(&m_trails);
 }
 
 void ParticleSystem::UpdateSprites(RenderSprites& sprites)
@@ -250,23 +360,16 @@ void ParticleSystem::UpdateSprites(RenderSprites& sprites)
     sprites.fadePower = m_fadePower;
     sprites.fogged = m_fogged;
     const Matrix4 toWorld = SpaceToWorld();
-    const Vector3 scale = Transform().WorldScale();
-    const float size = std::max({scale.x, scale.y, scale.z});
-    const Colour other = m_otherColour.a > 0.0f ? m_otherColour : m_colour;
     for (const Particle& particle : m_particles)
     {
-        const float life = particle.age / particle.lifetime;
-        Colour colour = Lerp(m_colour, other, particle.shade) * Lerp(Colour::White(), m_endColour, life);
-        if (m_opacityOverLife.HasKeys())
-            colour.a *= m_opacityOverLife.Evaluate(life);
+        const Shape shape = ShapeOf(particle, toWorld);
         Sprite sprite;
-        sprite.position = toWorld.TransformPoint(particle.position);
-        sprite.width = particle.size * size * (m_sizeOverLife.HasKeys() ? m_sizeOverLife.Evaluate(life) : 1.0f);
-        sprite.height = sprite.width;
+        sprite.position = shape.position;
+        sprite.width = sprite.height = shape.size;
         sprite.turn = particle.turn;
         if (m_stretch > 0.0f)
             sprite.along = toWorld.TransformDirection(particle.velocity) * m_stretch;
-        sprite.colour = colour.Packed();
+        sprite.colour = shape.colour.Packed();
         sprite.strength = m_strength;
         sprite.noise = particle.noise;
         sprites.sprites.push_back(sprite);

@@ -9,8 +9,8 @@
 namespace engine
 {
 
-/// Smoke, sparks, blood, dust: many small sprites that are born here, fly, and fade. It begins when its object is
-/// switched on, and anew whenever that happens.
+/// Smoke, sparks, blood, dust: many small sprites or meshes that are born here, fly, and fade. It begins when its
+/// object is switched on, and anew whenever that happens.
 ///
 /// It has its own random numbers: effects must not use up those of the game.
 class ParticleSystem final : public Renderer
@@ -62,7 +62,14 @@ public:
     /// Particles are born on the surface of what this renderer shows.
     void SetSurface(Renderer* renderer);
 
+    /// What each particle shows in place of a sprite; its size then multiplies that of the mesh.
+    Mesh* SharedMesh() const override { return m_mesh.get(); }
+    void SetSharedMesh(Mesh* mesh);
+    Material* TrailMaterial() const { return m_trailMaterial.get(); }
+
     Bounds WorldBounds() override;
+    bool IsVisible() const override;
+    void AddTo(RenderWorld& world) override;
 
     /// Once per frame, after everything has moved.
     static void AdvanceAll(float seconds);
@@ -82,7 +89,19 @@ private:
     template <typename Action>
     void ForAll(Reach reach, Action&& action) const;
 
+    /// What a particle is like at its present age.
+    struct Shape
+    {
+        Vector3 position; // in the world
+        float size;
+        Colour colour;
+    };
+    Shape ShapeOf(const Particle& particle, const Matrix4& toWorld) const;
+    void AddMeshes(RenderWorld& world);
+    void AddTrails(RenderWorld& world);
+
     void Step(float seconds);
+    void LeaveTrails();
     void Emit(float seconds);
     void AddParticle(const Matrix4& toSpace);
     Matrix4 SpaceToWorld() const;
@@ -114,6 +133,10 @@ private:
     Vector3 m_shapeSize{0.1f, 0.1f, 0.1f}; // metres: the box, or the radius in x
     float m_coneAngle = 25.0f;             // degrees from the middle
     Ref<Renderer> m_surface;
+    Ref<Mesh> m_mesh;
+    float m_trailLifetime = 0.0f; // seconds of its path that each particle leaves behind; 0: none
+    float m_trailWidth = 1.0f;    // share of the particle's size
+    Ref<Material> m_trailMaterial;
     float m_stretch = 0.0f;  // seconds of flight that a particle is long; 0: as wide as high
     float m_strength = 1.0f; // above 1 they shine
     bool m_glows = false;
@@ -123,10 +146,13 @@ private:
 
     State m_state = State::Stopped;
     float m_time = 0.0f;
-    float m_due = 0.0f; // particles that the rate owes
+    float m_clock = 0.0f; // seconds of all its steps
+    float m_due = 0.0f;   // particles that the rate owes
     bool m_burstDone = false;
     std::vector<Particle> m_particles;
     ParticleDice m_dice;
+    std::vector<RenderItem> m_items; // one for each particle that shows a mesh
+    RenderSprites m_trails;
 };
 
 } // namespace engine

@@ -9,6 +9,8 @@
 
 #include <malloc.h>
 
+#include <optional>
+
 namespace engine
 {
 
@@ -36,7 +38,7 @@ public:
     ~OffScreenContext() override { Release(); }
 
     SDL_Window* Window() const override { return nullptr; }
-    void Present() override { glFlush(); }
+    void Present(bool) override { glFlush(); }
 
 private:
     void Release()
@@ -74,12 +76,17 @@ public:
             Release();
             throw base::Error("Window: " + reason);
         }
-        SDL_GL_SetSwapInterval(settings.waitForDisplay ? 1 : 0);
     }
     ~WindowContext() override { Release(); }
 
     SDL_Window* Window() const override { return m_window; }
-    void Present() override { SDL_GL_SwapWindow(m_window); }
+    void Present(bool waitForDisplay) override
+    {
+        if (m_waits != waitForDisplay)
+            SDL_GL_SetSwapInterval(waitForDisplay ? 1 : 0);
+        m_waits = waitForDisplay;
+        SDL_GL_SwapWindow(m_window);
+    }
 
 private:
     void Release()
@@ -93,6 +100,7 @@ private:
 
     SDL_Window* m_window = nullptr;
     SDL_GLContext m_context = nullptr;
+    std::optional<bool> m_waits; // nobody knows how a driver begins
 };
 
 } // namespace

@@ -20,7 +20,6 @@ public:
         int width = 1280;
         int height = 720;
         bool fullScreen = false;
-        bool waitForDisplay = true; // shows each picture when the display is ready for it
     };
 
     /// Both throw base::Error when the machine offers no such context.
@@ -36,8 +35,8 @@ public:
 
     /// None without a display.
     virtual SDL_Window* Window() const = 0;
-    /// Shows what was drawn into the window since the last call.
-    virtual void Present() = 0;
+    /// Shows what was drawn into the window since the last call, at once or when the display is ready for it.
+    virtual void Present(bool waitForDisplay) = 0;
 
     /// The driver's name for the processor that draws.
     std::string DeviceName() const;

@@ -1,6 +1,5 @@
 #include "engine/picture/LineRenderer.h"
 
-#include "engine/maths/Numbers.h"
 #include "engine/types/TypeBuilder.h"
 
 #include <algorithm>
@@ -53,22 +52,11 @@ void LineRenderer::UpdateSprites(RenderSprites& sprites)
     sprites.sprites.clear();
     sprites.glows = m_glows;
     sprites.fadePower = 0.0f;
-    const size_t pieces = m_points.empty() ? 0 : m_points.size() - 1;
-    for (size_t i = 0; i < pieces; ++i)
-    {
-        const float share = (static_cast<float>(i) + 0.5f) / static_cast<float>(pieces);
-        const Vector3 from = m_inWorld ? m_points[i] : Transform().TransformPoint(m_points[i]);
-        const Vector3 to = m_inWorld ? m_points[i + 1] : Transform().TransformPoint(m_points[i + 1]);
-        Sprite piece;
-        piece.position = (from + to) / 2;
-        piece.along = to - from;
-        piece.width = Lerp(m_firstWidth, m_lastWidth, share);
-        piece.colour = Lerp(m_firstColour, m_lastColour, share).Packed();
-        piece.strength = m_strength;
-        piece.picture = {0, static_cast<float>(i) / static_cast<float>(pieces), 1, 1.0f / static_cast<float>(pieces)};
-        if (piece.along.LengthSquared() > 0.0f)
-            sprites.sprites.push_back(piece);
-    }
+    std::vector<Vector3> places = m_points;
+    if (!m_inWorld)
+        for (Vector3& place : places)
+            place = Transform().TransformPoint(place);
+    Ribbon{m_firstWidth, m_lastWidth, m_firstColour, m_lastColour, m_strength}.AddTo(sprites, places);
     sprites.Enclose();
 }
 

@@ -21,6 +21,7 @@ struct PictureQuality
     int finestLod = 0;            // finer levels of detail are never drawn
     int lamps = 4;                // most that light one thing, besides sun and torch; up to 4
     int textureLimit = 0;         // how often textures with smaller copies are halved
+    bool waitsForDisplay = true;  // shows each picture when the display is ready for it
 };
 
 /// The levels that players and devices choose from, from the cheapest to the finest.

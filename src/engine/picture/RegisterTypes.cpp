@@ -2,6 +2,7 @@
 
 #include "engine/assets/AssetKinds.h"
 #include "engine/particles/ParticleSystem.h"
+#include "engine/particles/TrailRenderer.h"
 #include "engine/picture/BillboardRenderer.h"
 #include "engine/picture/Camera.h"
 #include "engine/picture/Light.h"
@@ -30,7 +31,7 @@ void RegisterPictureTypes()
                       SkinnedMeshRenderer>();
     TypeRegistry::Add<Glare, Grade, SceneLook, TerrainRenderer, Tint, WorldLook>();
     TypeRegistry::Add<Bloom, ColourGrading, NightVision, ScreenOverlay, Vignette>();
-    TypeRegistry::Add<ParticleRange, ParticleSystem>();
+    TypeRegistry::Add<ParticleRange, ParticleSystem, TrailRenderer>();
     AssetKinds::Add("mesh", Mesh::StaticType());
     AssetKinds::Add("png", Texture::StaticType());
     AssetKinds::Add("glsl", Shader::StaticType());

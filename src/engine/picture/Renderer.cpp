@@ -148,6 +148,14 @@ bool Renderer::IsVisible() const
     return m_item.seenInFrame == frame || m_sprites.seenInFrame == frame;
 }
 
+void Renderer::AddTo(RenderWorld& world)
+{
+    if (const RenderItem* item = CurrentItem())
+        world.items.push_back(item);
+    if (const RenderSprites* sprites = CurrentSprites())
+        world.sprites.push_back(sprites);
+}
+
 const RenderItem* Renderer::CurrentItem()
 {
     if (!m_form.inPicture && !m_form.inShadows)

@@ -48,7 +48,7 @@ public:
     /// The box around it in the world.
     virtual Bounds WorldBounds() = 0;
     /// Whether a camera saw it in the last frame.
-    bool IsVisible() const;
+    virtual bool IsVisible() const;
 
     /// What a group of levels of detail wants of one of its forms.
     struct Form
@@ -63,10 +63,10 @@ public:
 
     /// All that are switched on.
     static const std::vector<Renderer*>& All();
-    /// What to draw, as of now; none when there is nothing to see.
+    /// Adds all that it shows, as of now.
+    virtual void AddTo(RenderWorld& world);
+    /// The mesh that it shows where it stands, as of now; none when there is none to see.
     const RenderItem* CurrentItem();
-    /// The same for what is made of sprites.
-    const RenderSprites* CurrentSprites();
 
 protected:
     Renderer() = default;
@@ -75,6 +75,8 @@ protected:
     virtual void UpdateMesh([[maybe_unused]] RenderItem& item) {}
     /// Sets the sprites, their bounds and how they look.
     virtual void UpdateSprites([[maybe_unused]] RenderSprites& sprites) {}
+    /// Whether its group of levels of detail wants it in the picture.
+    bool InPicture() const { return m_form.inPicture; }
     /// Puts the mesh where the object stands. Only what moved is computed anew.
     void PlaceMesh(RenderItem& item, const Mesh* mesh);
 
@@ -90,6 +92,7 @@ private:
         bool operator==(const DrivenValue&) const = default;
     };
     const ShaderValues::Value* FindInMaterials(ShaderValueId id) const;
+    const RenderSprites* CurrentSprites();
 
     std::vector<Ref<Material>> m_materials;
     std::vector<std::unique_ptr<Material>> m_ownMaterials;

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "BuiltInShaders.h"
-#include "Square.h"
+#include "engine/picture/BuiltInShaders.h"
+#include "engine/picture/Square.h"
 
 #include "engine/Engine.h"
 #include "engine/objects/Objects.h"

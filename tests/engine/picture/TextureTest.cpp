@@ -70,7 +70,7 @@ TEST_F(TextureInScene, ShadersLeaveOutWhatIsTooFine)
                "\n#fragment\nout vec4 result;\nvoid main() { result = vec4(" +
                colour + ", 1.0); }\n";
     };
-    Shader shader("#keywords SKINNED BLENDED\n" + pass("lod=400", "1.0, 0.0, 0.0") + pass("lod=398", "0.0, 1.0, 0.0"));
+    Shader shader(pass("lod=400", "1.0, 0.0, 0.0") + pass("lod=398", "0.0, 1.0, 0.0"));
     Material material(shader);
     Show({0, 0, 2}).SetSharedMaterial(&material);
     EXPECT_EQ(At(Step(), 32, 32), Seen::Red);

@@ -1,4 +1,4 @@
-#keywords GRADED SKINNED BLENDED
+#keywords GRADED
 #default _MainTex_ST 1 1 0 0
 #tag Kind Opaque
 #include "Frame.glsl"

@@ -182,6 +182,8 @@ uint32_t KeywordsFor(const Shader& shader, const GpuMesh& mesh, const RenderItem
         keywords |= shader.KeywordBit("GLOSS");
     if (instance.lamps[0] != 0)
         keywords |= shader.KeywordBit("LAMPS");
+    if (instance.tint != 0xffffffff)
+        keywords |= shader.KeywordBit("TINTED");
     return keywords;
 }
 
@@ -233,6 +235,7 @@ MeshInstance InstanceOf(const RenderItem& item, std::span<const RenderLight* con
 {
     MeshInstance instance;
     std::ranges::copy(RowsOf(item.localToWorld), instance.rows);
+    instance.tint = item.tint;
     const size_t most = std::min(instance.lamps.size(), static_cast<size_t>(std::max(mostLamps, 0)));
     size_t count = 0;
     for (size_t lamp = 0; lamp < lamps.size() && count < most; ++lamp)

@@ -55,7 +55,7 @@ private:
 /// `lamps` are the frame's, in the order in which shaders know them; those that reach the item go along.
 MeshInstance InstanceOf(const RenderItem& item, std::span<const RenderLight* const> lamps = {}, int mostLamps = 4);
 
-/// The keywords that follow from what is drawn: bones, gloss, lamps.
+/// The keywords that follow from what is drawn: bones, gloss, lamps, tint.
 uint32_t KeywordsFor(const Shader& shader, const GpuMesh& mesh, const RenderItem& item, const MeshInstance& instance);
 
 /// Everything one camera or light draws in one go: culled, sorted so that little has to be switched, equal neighbours

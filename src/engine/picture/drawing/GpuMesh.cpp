@@ -26,6 +26,7 @@ enum Location : GLuint
     Weights,
     InstanceRows = 8,
     InstanceLamps = 11,
+    InstanceTint = 12,
 };
 
 struct Attribute
@@ -129,7 +130,7 @@ void GpuMesh::Upload(const MeshData& data)
                                   place);
         offset += attribute.size;
     }
-    for (GLuint location = InstanceRows; location <= InstanceLamps; ++location)
+    for (GLuint location = InstanceRows; location <= InstanceTint; ++location)
     {
         glEnableVertexAttribArray(location);
         glVertexAttribDivisor(location, 1);
@@ -163,6 +164,8 @@ size_t GpuMesh::Draw(const MeshData::SubMesh& triangles, const GlBuffer& instanc
                               reinterpret_cast<const void*>(offset + row * sizeof(Vector4)));
     glVertexAttribPointer(InstanceLamps, 4, GL_UNSIGNED_BYTE, GL_FALSE, sizeof(MeshInstance),
                           reinterpret_cast<const void*>(offset + offsetof(MeshInstance, lamps)));
+    glVertexAttribPointer(InstanceTint, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(MeshInstance),
+                          reinterpret_cast<const void*>(offset + offsetof(MeshInstance, tint)));
 
     const size_t indexSize = m_indexType == GL_UNSIGNED_SHORT ? 2 : 4;
     glDrawElementsInstanced(GL_TRIANGLES, static_cast<GLsizei>(triangles.indexCount), m_indexType,

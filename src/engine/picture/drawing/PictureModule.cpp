@@ -140,12 +140,7 @@ void PictureModule::CollectWorld()
     m_world.items.clear();
     m_world.sprites.clear();
     for (Renderer* renderer : Renderer::All())
-    {
-        if (const RenderItem* item = renderer->CurrentItem())
-            m_world.items.push_back(item);
-        if (const RenderSprites* sprites = renderer->CurrentSprites())
-            m_world.sprites.push_back(sprites);
-    }
+        renderer->AddTo(m_world);
     m_world.lights.clear();
     for (Light* light : Light::All())
     {
@@ -322,7 +317,7 @@ void PictureModule::Show()
         SDL_GL_GetDrawableSize(window, &width, &height);
         m_screen->ShowInWindow(width, height);
     }
-    m_context->Present();
+    m_context->Present(m_painter->quality.waitsForDisplay);
 }
 
 } // namespace engine

@@ -8,6 +8,7 @@
 #include <cctype>
 #include <charconv>
 #include <set>
+#include <span>
 #include <utility>
 
 namespace engine
@@ -115,7 +116,7 @@ private:
         if (words.empty() || words[0][0] != '#')
             return false;
         if (words[0] == "#keywords")
-            m_result.keywords.insert(m_result.keywords.end(), words.begin() + 1, words.end());
+            AddKeywords({words.begin() + 1, words.end()});
         else if (words[0] == "#order" && words.size() == 2)
             m_result.order = ReadOrder(words[1]);
         else if (words[0] == "#tag" && words.size() == 3)
@@ -133,6 +134,14 @@ private:
         else
             return false;
         return true;
+    }
+
+    /// A file may be included more than once, and so may its keywords.
+    void AddKeywords(std::span<const std::string_view> keywords)
+    {
+        for (const std::string_view keyword : keywords)
+            if (std::ranges::find(m_result.keywords, keyword) == m_result.keywords.end())
+                m_result.keywords.emplace_back(keyword);
     }
 
     void ReadInclude(std::string_view quoted)

@@ -25,20 +25,6 @@ void Describe(GLuint location, GLint count, GLenum type, GLsizei stride, size_t 
 
 } // namespace
 
-void RenderSprites::Enclose()
-{
-    if (sprites.empty())
-        return;
-    const auto reach = [](const Sprite& sprite) {
-        const Vector3& a = sprite.along;
-        const float size = std::max({sprite.width, sprite.height, a.Length()});
-        return Bounds{sprite.position, Vector3(size, size, size)};
-    };
-    bounds = reach(sprites[0]);
-    for (const Sprite& sprite : sprites)
-        bounds.Encapsulate(reach(sprite));
-}
-
 void SpritePainter::AddCorners(const Seen& seen, const RenderView& view, std::vector<Corner>& corners)
 {
     const Sprite& sprite = *seen.sprite;

@@ -1,9 +1,11 @@
 #pragma once
 
+#include "engine/maths/Colour.h"
 #include "engine/maths/Geometry.h"
 #include "engine/maths/Vector.h"
 
 #include <cstdint>
+#include <span>
 #include <vector>
 
 namespace engine
@@ -39,6 +41,18 @@ struct RenderSprites
 
     /// Bounds that hold all sprites.
     void Enclose();
+};
+
+/// A band through points that always shows its broad side. Width and colour change evenly from the first to the last.
+struct Ribbon
+{
+    float firstWidth = 0.1f; // metres
+    float lastWidth = 0.1f;
+    Colour firstColour = Colour::White();
+    Colour lastColour = Colour::White();
+    float strength = 1.0f;
+
+    void AddTo(RenderSprites& sprites, std::span<const Vector3> points) const;
 };
 
 } // namespace engine

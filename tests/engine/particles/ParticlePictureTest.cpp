@@ -1,0 +1,59 @@
+#include "engine/picture/SceneFixture.h"
+
+#include "engine/particles/ParticleSystem.h"
+#include "engine/particles/TrailRenderer.h"
+#include "engine/picture/drawing/DrawList.h"
+
+using namespace engine;
+using test::At;
+using test::Seen;
+
+using ParticlesInPicture = test::PictureOfScene;
+
+TEST_F(ParticlesInPicture, MayShowMeshesInTheirOwnColours)
+{
+    Mesh white;
+    white.SetData(test::Square(0x00ffffff));
+    SceneObject* object = SceneObject::Create("Gibs");
+    object->Transform().SetPosition({0, 0, 2});
+    ParticleSystem* gibs = object->AddComponent<ParticleSystem>();
+    gibs->SetSharedMesh(&white);
+    gibs->SetStartColour(Colour(0, 1, 0));
+    gibs->SetStartSpeed({0, 0});
+    gibs->SetStartSize({2, 2});
+    gibs->SetEmissionRate(50);
+    gibs->Advance(0.2f);
+
+    EXPECT_EQ(At(Step(), 32, 32), Seen::Green);
+    EXPECT_TRUE(gibs->IsVisible());
+    EXPECT_EQ(Picture::Counters().draws, 1u) << "all in one go";
+    object->Transform().SetPosition({0, 0, -9});
+    gibs->Clear();
+    gibs->Advance(0.2f);
+    EXPECT_EQ(At(Step(), 32, 32), Seen::Nothing);
+    EXPECT_FALSE(gibs->IsVisible());
+}
+
+TEST_F(ParticlesInPicture, TrailsShowWhereThingsWereLately)
+{
+    SceneObject* star = SceneObject::Create("Star");
+    TrailRenderer* trail = star->AddComponent<TrailRenderer>();
+    trail->SetLifetime(0.2f);
+    for (int i = 0; i <= 8; ++i)
+    {
+        star->Transform().SetPosition({-1.0f + 0.25f * static_cast<float>(i), 0, 2});
+        Step();
+    }
+    const Image moving = Step();
+    EXPECT_NE(At(moving, 40, 32), Seen::Nothing);
+    EXPECT_EQ(At(moving, 40, 40), Seen::Nothing);
+    for (int i = 0; i < 12; ++i)
+        Step();
+    EXPECT_EQ(At(Step(), 40, 32), Seen::Nothing) << "it has caught up";
+
+    star->Transform().SetPosition({-1, 0, 2});
+    star->SetActive(false);
+    star->SetActive(true);
+    Step();
+    EXPECT_EQ(At(Step(), 32, 32), Seen::Nothing) << "it begins anew";
+}
