@@ -202,6 +202,7 @@ void SmartText::Build(ControlMesh& mesh)
     m_isBuilding = false;
 
     const float units = 1.0f / PixelsPerUnit();
+    const Vector2 offset = ToWholePixels();
     const std::vector<engine::CanvasVertex>& corners = m_textCache.Verts();
     constexpr size_t cornersInPart = 60000; // a part counts them in 16 bits
     for (size_t start = 0; start < corners.size(); start += cornersInPart)
@@ -211,20 +212,31 @@ void SmartText::Build(ControlMesh& mesh)
         {
             std::array<engine::CanvasVertex, 4> quad{corners[i], corners[i + 1], corners[i + 2], corners[i + 3]};
             for (engine::CanvasVertex& corner : quad)
-                corner.position = corner.position * units;
+                corner.position = corner.position * units + engine::Vector3(offset.x, offset.y, 0);
             part.AddQuad(quad);
         }
     }
     for (const SmartTextGenerator::ImageRect& image : m_textCache.Images())
-        AddImage(mesh, image, units);
+    {
+        const engine::Rect& place = image.place;
+        ControlMesh::Part& part = mesh.Add(image.image.get());
+        part.AddQuad(
+            {place.x * units + offset.x, place.y * units + offset.y, place.width * units, place.height * units},
+            {0, 0, 1, 1}, image.imageColour);
+        for (engine::CanvasVertex& corner : part.corners)
+            corner.extra.x = static_cast<float>(image.charIndex);
+    }
 }
 
-void SmartText::AddImage(ControlMesh& mesh, const SmartTextGenerator::ImageRect& image, float units) const
+/// From the pivot, around which letters are placed, to the next corner of a pixel.
+Vector2 SmartText::ToWholePixels() const
 {
-    const engine::Rect place{image.place.x * units, image.place.y * units, image.place.width * units,
-                             image.place.height * units};
-    ControlMesh::Part& part = mesh.Add(image.image.get());
-    part.AddQuad(place, {0, 0, 1, 1}, image.imageColour);
-    for (engine::CanvasVertex& corner : part.corners)
-        corner.extra.x = static_cast<float>(image.charIndex);
+    const engine::Canvas* canvas = GetCanvas();
+    if (!canvas || canvas->Root().Place() == engine::CanvasPlace::World)
+        return {};
+    const engine::RectTransform& screen = canvas->Root().Rect();
+    const engine::Vector3 pivot = screen.Transform().InverseTransformPoint(Transform().Position());
+    const float pixels = PixelsPerUnit();
+    const Vector2 place((pivot.x - screen.GetRect().x) * pixels, (pivot.y - screen.GetRect().y) * pixels);
+    return {(std::round(place.x) - place.x) / pixels, (std::round(place.y) - place.y) / pixels};
 }

@@ -112,7 +112,7 @@ private:
     void RefreshActiveFont();
     void FontTextureChanged(engine::Font* font);
     void LayOutAnew();
-    void AddImage(engine::ControlMesh& mesh, const SmartTextGenerator::ImageRect& image, float units) const;
+    engine::Vector2 ToWholePixels() const;
 
     FontData m_fontData;
     std::string m_text;

@@ -30,7 +30,8 @@ public:
                              const AInlineImageSet* imageSet);
 
     void Populate(std::string_view text, const SmartTextGenerationSettings& settings, const AInlineImageSet* imageSet);
-    /// Four corners for each letter, from the bottom left, clockwise. `extra.x` is its number in the order of reading.
+    /// Four corners for each letter, from the bottom left, clockwise. `extra.x` is its number in the order of reading,
+    /// which counts blanks and pictures too.
     const std::vector<engine::CanvasVertex>& Verts() const { return m_verts; }
     const std::vector<ImageRect>& Images() const { return m_images; }
     int CharacterCount() const { return m_charCount; }

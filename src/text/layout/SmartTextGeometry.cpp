@@ -60,7 +60,7 @@ bool SmartTextGenerator::PlaceLine(const SmartTextLine& line)
     m_penY -= m_lineCount == 0 ? 0.0f : height;
     ++m_lineCount;
     if (!line.characters.empty())
-        DrawLine(line, {PenStart(line), m_penY});
+        DrawLine(line, {PenStart(line), std::round(m_penY)}); // letters are sharp on whole pixels
     return true;
 }
 
@@ -90,7 +90,7 @@ void SmartTextGenerator::DrawLine(const SmartTextLine& line, Vector2 pen)
         const SmartTextCharacter& character = line.characters[static_cast<size_t>(index)];
         if (character.image)
             DrawImage(character, pen, m_charCount + index);
-        else if (character.glyph)
+        else if (character.glyph && character.glyph->box.width > 0.0f)
             DrawLetter(character, pen, m_charCount + index);
         pen.x += character.advance;
     }
