@@ -39,6 +39,7 @@
 #include "text/LanguageGlobalFontSwitcher.h"
 #include "text/LocalisedAssetManager.h"
 #include "tutorial/NUFManager.h"
+#include "ui/DeepLinkHelper.h"
 #include "ui/LoadingScreenTipManager.h"
 #include "ui/StaticBackgroundRenderManager.h"
 #include "ui/UIManager.h"
@@ -169,6 +170,7 @@ Routine GameBoot::CreateInterface()
 {
     CrashTracking::LogStep(LoadStep::CreateUIManager);
     Create(m_game.UIManager, "UIManager");
+    m_game.UIManager->GetObject()->GetOrAddComponent<DeepLinkHelper>();
     m_timer.LogProgress("UIManager");
 
     CrashTracking::LogStep(LoadStep::CreateEventSystem);

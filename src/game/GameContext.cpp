@@ -11,6 +11,7 @@
 #include "telemetry/CrashTracking.h"
 #include "text/Localisation.h"
 #include "ui/LoadingBarContext.h"
+#include "ui/UIManager.h"
 #include "utils/Constants.h"
 
 using State = AssetBundlePreloadScope::State;
@@ -74,6 +75,7 @@ engine::Routine GameContext::InitSystems()
         GameBoot boot(*this);
         co_await boot.Run();
         m_initState = InitState::Initialised;
+        UIManager->StartRoutine(UIManager->StartUIFlow());
     }
     catch (const std::exception&)
     {

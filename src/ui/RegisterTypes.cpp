@@ -3,8 +3,10 @@
 #include "ui/DeepLinkHelper.h"
 #include "ui/FrameScreen.h"
 #include "ui/InputShieldScreen.h"
+#include "ui/LoadingScreen.h"
 #include "ui/LoadingScreenTipManager.h"
 #include "ui/PopupGeneralMessage.h"
+#include "ui/TransitionBehaviours.h"
 #include "ui/UIBackground.h"
 #include "ui/UICamera.h"
 #include "ui/UIFlowNodes.h"
@@ -13,6 +15,8 @@
 
 void RegisterUITypes()
 {
-    engine::TypeRegistry::Add<DeepLinkHelper, FrameScreen, InputShieldScreen, LoadingScreenTipManager,
+    engine::TypeRegistry::Add<DeepLinkHelper, FrameScreen, InputShieldScreen, LoadingScreen, LoadingScreenTipManager,
                               PopupGeneralMessage, UIBackground, UICamera, UIFlowNodes, UIManager, UIPopup, UIScreen>();
+    engine::TypeRegistry::Add<ChangeFrameCoverState, ClosePopupBehaviour, HideLoadingScreenBehaviour,
+                              HubToggleBehaviour, OutroAnimFinishedBehaviour>();
 }

@@ -16,6 +16,7 @@ class Scene;
 }
 class DeepLinkHelper;
 class FrameScreen;
+class LoadingScreen;
 class UIBackground;
 class UICamera;
 class UIFlowNode;
@@ -129,6 +130,7 @@ public:
     void LoadFlowNode(const std::string& sceneName);
     void EnableLoadingScreen(bool enable, bool showSpinner, bool enableFrame);
     IntendedPhase GetIntendedPhase() const;
+    bool IsChangingPhase() const { return !m_newPhase.empty(); }
     bool Booting() const { return m_booting; }
     /// Whether a popup is on its way.
     bool IsLoadingScene() const { return m_loadingCoroutine.Running(); }
@@ -205,6 +207,7 @@ private:
     void GiveFocusBack();
     std::shared_ptr<UIPopupObject> FindLoadedPopup(const UIPopupDefinition& definition) const;
     bool IsOpen(const UIPopup& popup) const;
+    static void ReportMissingPopup(const std::string& sceneName);
 
     /// As a screen, or as that popup. What is on its way already is not loaded again.
     engine::RoutineHandle LoadScene(const std::string& sceneName, const UIPopupDefinition* popup);
@@ -215,12 +218,15 @@ private:
     void AddUIPopup(const engine::Scene& scene, const UIPopupDefinition& definition);
     void SetCameraOnSceneCanvas(const engine::SceneObject& object) const;
 
-    engine::Routine UnloadPhase();
+    class PhaseChange;
+    engine::Routine UnloadScenes();
     engine::Routine AddScenes(std::string phase);
     engine::Routine AddMenuScenes();
     engine::Routine AddInputShield();
     void CreateUICamera();
     engine::Routine OnScenesLoaded(std::string targetScene);
+    engine::Routine ReloadAudio();
+    void UncoverScreen();
 
     engine::Ref<UIFlowNodes> m_flowNodes;
     std::vector<UIScreenObject> m_screens; // of the phase, in the order they were loaded
@@ -230,7 +236,7 @@ private:
     PopupStackList m_activePopupStack;
 
     engine::Ref<FrameScreen> m_frame;
-    engine::Ref<UIScreen> m_loadingScreen;
+    engine::Ref<LoadingScreen> m_loadingScreen;
     engine::Ref<UIScreen> m_playerHub;
     engine::Ref<engine::SceneObject> m_exitGamePopup;
     engine::Ref<::UIBackground> m_background;

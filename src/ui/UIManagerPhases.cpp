@@ -5,10 +5,17 @@
 #include "engine/objects/Objects.h"
 #include "engine/scenes/Scene.h"
 #include "game/GameContext.h"
+#include "presentation/AudioManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
+#include "telemetry/CrashTracking.h"
+#include "telemetry/ScreenHistory.h"
+#include "telemetry/SessionTracking.h"
 #include "ui/DeepLinkHelper.h"
 #include "ui/FrameScreen.h"
+#include "ui/LoadingBarContext.h"
+#include "ui/LoadingScreen.h"
+#include "ui/LoadingScreenTipManager.h"
 #include "ui/UIBackground.h"
 #include "ui/UICamera.h"
 #include "ui/UIFlowNodes.h"
@@ -17,45 +24,101 @@
 
 using engine::SceneObject;
 
+namespace
+{
+
+constexpr const char* LoadingText = "LOADING_UI";
+constexpr float BarStep = 0.5f; // seconds in which the bar reaches its next mark
+
+LoadingBarContext& Bar()
+{
+    return *GameContext::Instance()->LoadingBarContext;
+}
+
+/// An error ends the work, but not that of whoever waits for it.
+engine::Routine Safely(engine::Routine work)
+{
+    try
+    {
+        co_await std::move(work);
+    }
+    catch (...)
+    {
+        engine::Log::CurrentException("UIManager");
+    }
+}
+
+} // namespace
+
 engine::Routine UIManager::StartUIFlow()
 {
     engine::SurviveSceneLoads(GetObject());
     m_deepLinkHelper = GetComponent<::DeepLinkHelper>();
     const auto load =
         AssetBundleManager::Instance()->LoadAssetAsync("ui", "UIFlowNodes", "", UIFlowNodes::StaticType());
-    co_await load;
-    m_flowNodes = load->GetAsset<UIFlowNodes>();
+    if (load)
+        co_await load;
+    m_flowNodes = load ? load->GetAsset<UIFlowNodes>() : nullptr;
     if (!m_flowNodes)
     {
-        engine::Log::Error("There are no screens: UIFlowNodes is missing");
+        engine::Log::Error("There are no screens: the bundle \"ui\" has no UIFlowNodes");
         co_return;
     }
+    ScreenHistory::Instance().Initialise();
     const std::string scene = engine::Scenes::Active().Name();
-    if (const UIFlowNode* node = GetFlowNode(scene))
-    {
-        StartRoutine(ChangePhase(node->m_phase, scene));
-        co_return;
-    }
-    m_pendingBootPopup = scene;
-    StartRoutine(ChangePhase("Menu", "StageSelect"));
+    const UIFlowNode* node = GetFlowNode(scene);
+    if (!node)
+        m_pendingBootPopup = scene;
+    StartRoutine(node ? ChangePhase(node->m_phase, scene) : ChangePhase("Menu", "StageSelect"));
 }
+
+/// Notes which phase is being entered, as long as that takes.
+class UIManager::PhaseChange
+{
+public:
+    PhaseChange(UIManager& manager, const std::string& newPhase) : m_manager(&manager)
+    {
+        const UIFlowNode* node = manager.CurrentFlowNode();
+        manager.m_newPhase = newPhase;
+        manager.m_booting = node && node->m_phase == "Boot";
+    }
+    PhaseChange(const PhaseChange&) = delete;
+    PhaseChange& operator=(const PhaseChange&) = delete;
+    ~PhaseChange()
+    {
+        if (!m_manager)
+            return;
+        m_manager->m_newPhase.clear();
+        m_manager->m_booting = false;
+    }
+
+private:
+    engine::Ref<UIManager> m_manager;
+};
 
 engine::Routine UIManager::ChangePhase(std::string newPhase, std::string newScene)
 {
-    const UIFlowNode* oldNode = CurrentFlowNode();
-    m_newPhase = newPhase;
-    m_booting = oldNode && oldNode->m_phase == "Boot";
+    CrashTracking::LogMessage("UIManager::ChangePhase(" + newPhase + ", " + newScene + ")");
+    co_await engine::Until([this] { return m_newPhase.empty(); }); // one after the other
+    const PhaseChange change(*this, newPhase);
+    if (m_booting)
+        CrashTracking::LogStep(LoadStep::ScenesLoading);
     OnPhaseChangeBegin.Raise(newPhase, m_booting, newScene);
 
-    co_await UnloadPhase();
+    co_await UnloadScenes();
+    BundledObject::ClearReferences();
+    co_await Safely(GameContext::Instance()->LoadBundlesForPhase(newPhase, true));
+    co_await AssetBundleManager::UnloadUnusedAssets();
     OnPhaseChangeScenesUnloaded.Raise(newPhase, m_booting, newScene);
     co_await engine::NextFrame();
 
+    co_await Safely(GameContext::Instance()->LoadBundlesForPhase(newPhase, false));
     co_await AddScenes(newPhase);
     co_await OnScenesLoaded(newScene);
-    if (newPhase != "Game" && !m_booting)
-        EnableLoadingScreen(false, false, false);
-    m_frame = nullptr;
+    if (newPhase == "Menu")
+        co_await ReloadAudio();
+    if (newPhase != "Game") // a level goes on loading
+        UncoverScreen();
     if (const UIFlowNode* node = CurrentFlowNode(); node && Frame())
         EnableFrame(node->m_showFrame);
     m_playerHub = GetUIScreen("Hub");
@@ -63,41 +126,57 @@ engine::Routine UIManager::ChangePhase(std::string newPhase, std::string newScen
 
     const UIFlowNode* node = CurrentFlowNode();
     OnPhaseChangeEnd.Raise(node ? node->m_phase : newPhase, m_booting, newScene);
-    if (const UIPopupDefinition* popup = m_flowNodes->FindPopup(std::exchange(m_pendingBootPopup, {})))
-        StartRoutine(LaunchPopup(popup));
-    m_booting = false;
-    m_newPhase.clear();
+    if (const std::string popupName = std::exchange(m_pendingBootPopup, {}); !popupName.empty())
+        if (const UIPopupDefinition* popup = m_flowNodes->FindPopup(popupName))
+            StartRoutine(LaunchPopup(popup));
+    if (m_booting)
+    {
+        SessionTracking::Instance().BootFinished();
+        CrashTracking::LogStep(LoadStep::ScenesLoaded);
+    }
 }
 
-engine::Routine UIManager::UnloadPhase()
+/// All but the loading screen, which the player sees meanwhile.
+engine::Routine UIManager::UnloadScenes()
 {
     m_currentScreen = {};
     m_background = nullptr;
     m_frame = nullptr;
-    if (engine::Scene* loading = engine::Scenes::Find("Loading"))
-        engine::Scenes::SetActive(*loading);
+    m_activePopupStack.clear();
+    m_outros.clear();
+    Bar().SetProgress(0.0f, LoadingText);
+    Bar().SetAvailableRange(1.0f, false);
+    if (const UIScreen* loading = GetUIScreen("Loading"))
+    {
+        engine::Scenes::SetActive(*loading->GetObject()->Scene());
+        loading->GetObject()->SetActive(true);
+    }
 
     ++m_phaseNumber;
-    m_activePopupStack.clear();
-    for (const auto& popup : std::exchange(m_popups, {}))
+    const PopupStackList popups = std::exchange(m_popups, {});
+    const std::vector<UIScreenObject> screens = std::exchange(m_screens, {});
+    const auto total = static_cast<float>(popups.size() + screens.size());
+    int unloaded = 0;
+    const auto unload = [&](const engine::Component& screen) {
+        Bar().TweenToProgress(static_cast<float>(++unloaded) / total, BarStep, "");
+        return engine::Scenes::Unload(*screen.GetObject()->Scene());
+    };
+    for (const auto& popup : popups)
         if (popup->Popup)
-            co_await engine::Scenes::Unload(*popup->Popup->GetObject()->Scene());
-    for (const UIScreenObject& screen : std::exchange(m_screens, {}))
+            co_await unload(*popup->Popup);
+    for (const UIScreenObject& screen : screens)
         if (screen.Screen && screen.SceneName != "Loading")
-            co_await engine::Scenes::Unload(*screen.Screen->GetObject()->Scene());
+            co_await unload(*screen.Screen);
     if (m_uiCamera)
         engine::Destroy(m_uiCamera->GetObject()->Root());
+    m_uiCamera = nullptr;
+    m_uiCameraComponent = nullptr;
+    m_uiPopupCamera = nullptr;
     co_await engine::NextFrame();
-
-    BundledObject::ClearReferences();
-    co_await AssetBundleManager::UnloadUnusedAssets();
 }
 
 engine::Routine UIManager::AddScenes(std::string phase)
 {
-    m_uiCamera = nullptr;
-    m_uiCameraComponent = nullptr;
-    m_uiPopupCamera = nullptr;
     if (phase == "Menu")
         CreateUICamera();
 
@@ -107,8 +186,13 @@ engine::Routine UIManager::AddScenes(std::string phase)
         if (popup.m_sceneName == active.Name())
             AddUIPopup(active, popup);
 
-    const auto profile = GameContext::Instance()->PlayerProfile;
-    const bool loadsOthers = CurrentFlowNode() || profile->GetValue(ProfileKeys::NUFStep).ToInt32() > 0;
+    // A new player goes straight into a run, if the tutorial wants it.
+    const bool loadsOthers =
+        CurrentFlowNode() || GameContext::Instance()->PlayerProfile->GetValue(ProfileKeys::NUFStep).ToInt32() > 0;
+    if (loadsOthers && (phase == "Menu" || phase == "Game"))
+        Bar().ShowLoadingBar(true);
+    Bar().SetProgress(0.0f, LoadingText);
+    Bar().SetAvailableRange(1.0f, true);
     if (loadsOthers && phase == "Menu")
         co_await AddMenuScenes();
     if (!GetUIScreen("Loading"))
@@ -125,8 +209,12 @@ engine::Routine UIManager::AddMenuScenes()
     for (const UIPopupDefinition& popup : m_flowNodes->m_popups)
         if (popup.m_phase == "Menu" && popup.m_loadOnPhaseChange)
             co_await LoadScene(popup.m_sceneName, &popup);
-    for (const char* scene : {"Frame", "UIBackground", "IngameNotifications"})
-        co_await LoadScene(scene, nullptr);
+    Bar().TweenToProgress(0.33f, BarStep, "");
+    co_await LoadScene("Frame", nullptr);
+    Bar().TweenToProgress(0.66f, BarStep, "");
+    co_await LoadScene("UIBackground", nullptr);
+    Bar().TweenToProgress(1.0f, BarStep, "");
+    co_await LoadScene("IngameNotifications", nullptr);
     if (const UIScreen* notifications = GetUIScreen("IngameNotifications"))
         notifications->GetObject()->SetActive(true);
 }
@@ -163,9 +251,10 @@ engine::Routine UIManager::OnScenesLoaded(std::string targetScene)
         m_background = screen->GetComponent<::UIBackground>();
         screen->GetObject()->SetActive(true);
     }
+    UIFlowNode* refuge = GetFlowNode("StageSelect");
     UIFlowNode* node = GetFlowNode(targetScene);
     if (!node)
-        node = GetFlowNode("StageSelect");
+        node = refuge;
     if (!node)
     {
         engine::Log::Error("No screen belongs to the scene " + targetScene + ", and there is no StageSelect");
@@ -173,31 +262,61 @@ engine::Routine UIManager::OnScenesLoaded(std::string targetScene)
     }
     m_currentFlowNode = node;
     co_await ChangeFlowNode(node, false);
+    if (!CurrentScreen() && refuge && refuge != node)
+        StartRoutine(ChangeFlowNode(refuge, false));
+}
+
+/// What plays the sounds of the menus does not survive a run.
+engine::Routine UIManager::ReloadAudio()
+{
+    const auto game = GameContext::Instance();
+    if (!game->AudioManager || !game->AudioMiddlewareManager)
+        co_return;
+    engine::DestroyNow(game->AudioManager->GetObject());
+    co_await Safely(game->ReloadMiddlewareAudio());
+}
+
+void UIManager::UncoverScreen()
+{
+    if (!m_booting)
+    {
+        Bar().ShowLoadingBar(false);
+        EnableLoadingScreen(false, false, false);
+    }
+    else if (UIScreen* loading = GetUIScreen("Loading")) // the first screen's animation takes it away
+        WaitForOutro(*loading);
 }
 
 engine::Routine UIManager::Reload(std::string sceneName)
 {
+    GameContext::Instance()->LoadingScreenTipManager->ForceChangePhase("Menu");
     EnableLoadingScreen(true, false, false);
     CloseAllPopups(false);
+    const std::string active = engine::Scenes::Active().Name();
     if (sceneName.empty())
-        sceneName = engine::Scenes::Active().Name();
+        sceneName = active;
     const UIFlowNode* node = GetFlowNode(sceneName);
     if (!node)
-        m_pendingBootPopup = engine::Scenes::Active().Name();
+        m_pendingBootPopup = active;
     co_await ChangePhase(node ? node->m_phase : "Menu", sceneName);
     EnableLoadingScreen(false, false, false);
 }
 
-void UIManager::EnableLoadingScreen(bool enable, bool, bool enableFrame)
+void UIManager::EnableLoadingScreen(bool enable, bool showSpinner, bool enableFrame)
 {
-    m_loadingScreen = GetUIScreen("Loading");
+    const UIScreen* screen = GetUIScreen("Loading");
+    m_loadingScreen = screen ? screen->GetComponent<LoadingScreen>() : nullptr;
     if (!m_loadingScreen)
         return;
+    StopWaitingForOutro(*m_loadingScreen);
     m_loadingScreen->GetObject()->SetActive(enable);
     if (enable)
     {
+        Bar().SetText(LoadingText);
         EnterScreen(*m_loadingScreen);
         EnableFrame(false);
+        if (showSpinner)
+            m_loadingScreen->ShowSpinner();
     }
     if (enableFrame)
         EnableFrame(true);

@@ -1,5 +1,6 @@
 #include "engine/log/Log.h"
 #include "engine/scenes/Scene.h"
+#include "telemetry/CrashTracking.h"
 #include "ui/Tell.h"
 #include "ui/Transitions.h"
 #include "ui/UIFlowNodes.h"
@@ -45,8 +46,15 @@ bool UIManager::IsOpen(const UIPopup& popup) const
     return std::ranges::any_of(m_activePopupStack, [&](const auto& open) { return open->Popup.get() == &popup; });
 }
 
+void UIManager::ReportMissingPopup(const std::string& sceneName)
+{
+    engine::Log::Error("Couldn't find UIPopup script on any root node in scene: " + sceneName +
+                       ". Ignore whatever random popup has launched instead.");
+}
+
 engine::Routine UIManager::LaunchPopup(const UIPopupDefinition* definition)
 {
+    CrashTracking::LogMessage("UIManager::LaunchPopup(" + definition->m_sceneName + ")");
     const RaisedShield shield(*this);
     auto popup = FindLoadedPopup(*definition);
     if (!popup)
@@ -59,7 +67,7 @@ engine::Routine UIManager::LaunchPopup(const UIPopupDefinition* definition)
     if (popup)
         OpenPopup(popup);
     else
-        engine::Log::Error("Couldn't find UIPopup script on any root node in scene: " + definition->m_sceneName);
+        ReportMissingPopup(definition->m_sceneName);
 }
 
 void UIManager::OpenPopup(const std::shared_ptr<UIPopupObject>& opened)
@@ -112,6 +120,7 @@ void UIManager::ClosePopup(bool suppressFocusRegainedEvent, bool skipAnims)
         return;
     const auto closed = m_activePopupStack.back();
     m_activePopupStack.pop_back();
+    CrashTracking::LogMessage("UIManager::ClosePopup - " + closed->PopupDefinition->m_sceneName + ")");
     if (!suppressFocusRegainedEvent)
         GiveFocusBack();
     if (!closed->Popup)

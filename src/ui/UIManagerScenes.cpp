@@ -3,6 +3,7 @@
 #include "engine/log/Log.h"
 #include "engine/objects/Objects.h"
 #include "engine/scenes/Scene.h"
+#include "telemetry/CrashTracking.h"
 #include "ui/UIFlowNodes.h"
 #include "ui/UIManager.h"
 #include "ui/UIPopup.h"
@@ -66,6 +67,8 @@ engine::Routine UIManager::AddAdditiveScene(std::string sceneName, const UIPopup
 {
     if (IsLoaded(sceneName, popup))
         co_return;
+    if (m_booting)
+        CrashTracking::LogSceneLoad(sceneName);
     if (!engine::Scenes::CanLoad(sceneName))
     {
         engine::Log::Error("Scene in UIFlowNodes hasn't been added to build settings and thus can't be loaded: " +
@@ -143,7 +146,7 @@ void UIManager::AddUIPopup(const engine::Scene& scene, const UIPopupDefinition& 
             SetCameraOnSceneCanvas(*root);
             return;
         }
-    engine::Log::Error("Couldn't find UIPopup script on any root node in scene: " + scene.Name());
+    ReportMissingPopup(scene.Name());
 }
 
 void UIManager::SetCameraOnSceneCanvas(const SceneObject& object) const

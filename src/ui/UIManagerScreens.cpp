@@ -2,6 +2,7 @@
 #include "engine/log/Log.h"
 #include "engine/scenes/Scene.h"
 #include "engine/time/Time.h"
+#include "telemetry/CrashTracking.h"
 #include "ui/FrameScreen.h"
 #include "ui/Tell.h"
 #include "ui/Transitions.h"
@@ -18,6 +19,11 @@ namespace
 
 /// Far longer than any outro: seconds until one is taken for over.
 constexpr float LongestOutro = 3.0f;
+
+void ReportMissingScreen(const UIFlowNode& node)
+{
+    engine::Log::Error("The screen of " + node.m_flowNodeName + " is missing: the player stays on the last one");
+}
 
 } // namespace
 
@@ -41,6 +47,7 @@ void UIManager::ReturnToPreviousFlowNode()
 
 engine::Routine UIManager::ChangeFlowNode(std::string nodeName)
 {
+    CrashTracking::LogMessage("UIManager::ChangeFlowNode(" + nodeName + ")");
     UIFlowNode* node = m_flowNodes->FindNode(nodeName);
     if (node && node != CurrentFlowNode())
         co_await ChangeFlowNode(node, false);
@@ -49,9 +56,16 @@ engine::Routine UIManager::ChangeFlowNode(std::string nodeName)
 engine::Routine UIManager::ChangeFlowNode(UIFlowNode* newNode, bool goingBack)
 {
     const RaisedShield shield(*this);
+    const UIFlowNode* current = CurrentFlowNode();
+    const bool changesPhase = current && current->m_phase != newNode->m_phase;
+    if (changesPhase && !engine::Scenes::CanLoad(newNode->m_sceneName)) // there would be no way back
+    {
+        ReportMissingScreen(*newNode);
+        co_return;
+    }
     const bool hadPopups = IsCurrentStatePopup();
     CloseAllPopups(true);
-    if (const UIFlowNode* current = CurrentFlowNode(); current && current->m_phase != newNode->m_phase)
+    if (changesPhase)
     {
         co_await ChangePhase(newNode->m_phase, newNode->m_sceneName);
         co_return;
@@ -60,7 +74,7 @@ engine::Routine UIManager::ChangeFlowNode(UIFlowNode* newNode, bool goingBack)
     co_await ChangeScene(newNode);
     if (!newNode->m_sceneName.empty() && m_currentScreen.SceneName != newNode->m_sceneName)
     {
-        engine::Log::Error("The screen of " + newNode->m_flowNodeName + " is missing: the player stays where he is");
+        ReportMissingScreen(*newNode);
         if (hadPopups)
             GiveFocusBack();
         co_return;

@@ -15,7 +15,11 @@ void UIScreen::Describe(engine::TypeBuilder<UIScreen>& type)
     type.Method("Trigger", &UIScreen::Trigger).Method("ReturnToPreviousFlowNode", &UIScreen::ReturnToPreviousFlowNode);
 }
 
-void UIScreen::OnCreate() {}
+void UIScreen::OnCreate()
+{
+    if (!GameContext::Instance()) // any scene can be the first
+        GameContext::Initialise();
+}
 
 engine::Routine UIScreen::OnInitialiseRoutine()
 {

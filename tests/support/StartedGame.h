@@ -1,0 +1,62 @@
+#pragma once
+
+#include "app/GameTypes.h"
+#include "content/bundles/AssetBundleManager.h"
+#include "core/storage/SaveFolder.h"
+#include "engine/Engine.h"
+#include "engine/log/Log.h"
+#include "engine/scenes/Scene.h"
+#include "game/GameContext.h"
+#include "support/Folders.h"
+#include "ui/UIManager.h"
+
+#include <gtest/gtest.h>
+
+#include <functional>
+#include <optional>
+#include <string>
+#include <vector>
+
+/// The game as it ships, from its boot scene on, without picture and sound.
+class StartedGameTest : public testing::Test
+{
+protected:
+    StartedGameTest()
+    {
+        RegisterGameTypes();
+        engine::Log::SetEcho(false);
+        m_listener = engine::Log::AddListener(engine::Log::Thread::Any, [this](const engine::LogLine& line) {
+            if (line.type >= engine::LogType::Error)
+                m_errors.push_back(line.text);
+        });
+        engine::EngineSettings settings;
+        settings.contentFolder = (BuildRoot() / "content").string();
+        m_engine.emplace(settings);
+    }
+    ~StartedGameTest() override
+    {
+        m_engine.reset();
+        engine::Log::RemoveListener(m_listener);
+    }
+
+    void Step(int frames = 1)
+    {
+        for (int frame = 0; frame < frames; ++frame)
+            m_engine->Step(0.02f);
+    }
+    bool StepUntil(const std::function<bool()>& isOver)
+    {
+        for (int frame = 0; frame < 2000 && !isOver(); ++frame)
+            Step();
+        return isOver();
+    }
+
+    static UIManager& UI() { return *GameContext::Instance()->UIManager; }
+
+    Brenzo::Core::Storage::SaveFolder m_save;
+    std::optional<engine::Engine> m_engine;
+    std::vector<std::string> m_errors;
+
+private:
+    int m_listener = 0;
+};

@@ -1,0 +1,88 @@
+#include "support/StartedGame.h"
+#include "ui/UIFlowNodes.h"
+#include "ui/UIPopup.h"
+
+#include <gmock/gmock.h>
+
+#include <set>
+
+using testing::ElementsAre;
+
+namespace
+{
+
+/// The menus as they ship.
+class ShippedScreens : public StartedGameTest
+{
+protected:
+    ShippedScreens()
+    {
+        engine::Scenes::Load("Boot");
+        StepUntil([] { return GameContext::Initialised() && UI().CurrentFlowNode() && !UI().IsChangingPhase(); });
+        UI().StartRoutine(UI().Reload("Hub"));
+        StepUntil([] { return UI().CurrentFlowID() == "Hub" && !UI().IsChangingPhase(); });
+        m_graph = AssetBundleManager::Instance()->LoadAsset<UIFlowNodes>("ui", "UIFlowNodes");
+    }
+
+    UIFlowNodes* m_graph;
+};
+
+TEST_F(ShippedScreens, AllLoad)
+{
+    std::set<std::string> objects;
+    for (const UIFlowNode& node : m_graph->m_flowNodes)
+    {
+        UI().LoadFlowNode(node.m_sceneName);
+        ASSERT_TRUE(StepUntil([&] { return UI().GetUIScreen(node.m_sceneName) != nullptr; })) << node.m_sceneName;
+        EXPECT_TRUE(objects.insert(UI().GetUIScreen(node.m_sceneName)->Name()).second) << "two of one name";
+    }
+    for (const UIPopupDefinition& popup : m_graph->m_popups)
+    {
+        UI().LoadFlowNode(popup.m_sceneName);
+        ASSERT_TRUE(StepUntil([&] { return UI().GetUIPopup(popup.m_sceneName, true) != nullptr; }))
+            << popup.m_popupName;
+        EXPECT_TRUE(objects.insert(UI().GetUIPopup(popup.m_sceneName, true)->Name()).second) << "two of one name";
+    }
+    for (const char* name : {"BootScreen", "GameScreen", "Hub", "StageSelect", "StageDetails", "PreRunEquip",
+                             "HamburgerMenu", "EventSelect", "EventStageSelect", "EventStageResults",
+                             "ArmoryWeaponSelectScreen", "ArmoryWeaponDetailsScreen"})
+        EXPECT_TRUE(objects.contains(name)) << name;
+    EXPECT_THAT(m_errors, ElementsAre());
+}
+
+TEST_F(ShippedScreens, TriggersLeadSomewhere)
+{
+    const auto check = [&](const std::vector<UIFlowNodeTrigger>& triggers, const std::string& owner) {
+        for (const UIFlowNodeTrigger& trigger : triggers)
+            EXPECT_TRUE(m_graph->FindPopup(trigger.m_targetFlowNode) || m_graph->FindNode(trigger.m_targetFlowNode))
+                << owner << ": " << trigger.m_trigger;
+    };
+    check(m_graph->m_globalTriggers, "everywhere");
+    for (const UIFlowNode& node : m_graph->m_flowNodes)
+    {
+        check(node.m_triggers, node.m_flowNodeName);
+        EXPECT_EQ(m_graph->FindNode(node.m_flowNodeName), &node) << "two of one name";
+        EXPECT_EQ(m_graph->FindPopup(node.m_flowNodeName), nullptr) << node.m_flowNodeName << " is hidden by a popup";
+    }
+    for (const UIPopupDefinition& popup : m_graph->m_popups)
+        check(popup.m_triggers, popup.m_popupName);
+}
+
+TEST_F(ShippedScreens, PopupsOpenAndClose)
+{
+    for (const UIFlowNodeTrigger& trigger : m_graph->m_globalTriggers)
+        if (const UIPopupDefinition* popup = m_graph->FindPopup(trigger.m_targetFlowNode))
+        {
+            UI().Trigger(trigger.m_trigger);
+            ASSERT_TRUE(StepUntil([&] { return UI().GetTopmostPopupName() == popup->m_popupName; }));
+            Step(20);
+            const engine::Ref<engine::SceneObject> object = UI().CurrentScreenOrPopup();
+            UI().ClosePopup(false, false);
+            EXPECT_TRUE(object->ActiveSelf()) << "it has an outro";
+            Step(20);
+            EXPECT_FALSE(object && object->ActiveSelf()) << popup->m_popupName;
+        }
+    EXPECT_THAT(m_errors, ElementsAre());
+}
+
+} // namespace
