@@ -258,11 +258,11 @@ std::set<std::string> Packer::AllDependencies(const std::string& bundle) const
         open.pop_back();
         if (direct != m_dependencies.end())
             for (const std::string& dependency : direct->second)
-                if (all.insert(dependency).second)
+                // The built-in resources are always there; what their scenes need is no concern of others.
+                if (dependency != engine::AssetBundle::BuiltIn && all.insert(dependency).second)
                     open.push_back(dependency);
     }
     all.erase(bundle);
-    all.erase(std::string(engine::AssetBundle::BuiltIn)); // always there
     return all;
 }
 
