@@ -10,6 +10,9 @@ STAND_IN class Audio
 {
 public:
     static constexpr std::string_view MenuTransition = "SFX/Screen/Transition";
+    static constexpr std::string_view ButtonDefault = "SFX/Button/Press";
+    static constexpr std::string_view ButtonPCPurchaseSmall = "SFX/Button/PCPurchaseSmall";
+    static constexpr std::string_view ButtonPCPurchaseLarge = "SFX/Button/PCPurchaseLarge";
 
     static void PlaySoundEvent(std::string_view event, const engine::SceneObject* object = nullptr)
     {

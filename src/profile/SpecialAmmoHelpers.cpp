@@ -1,9 +1,13 @@
 #include "profile/SpecialAmmoHelpers.h"
 
+#include "base/Errors.h"
 #include "base/Text.h"
 #include "content/GameBalancingManager.h"
+#include "content/bundles/AssetBundleManager.h"
 #include "content/economy/GachaDefinitions.h"
+#include "content/sprites/WeaponPerkSpritesDefinitions.h"
 #include "content/weapons/WeaponDefinition.h"
+#include "engine/log/Log.h"
 #include "game/GameContext.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
@@ -91,4 +95,28 @@ std::string SpecialAmmoHelpers::GetAmmoTypeName(AmmoType ammo)
 std::string SpecialAmmoHelpers::GetAmmoTypeStringTableKey(AmmoType ammo)
 {
     return StringUtils::Format(Constants::SpecialAmmoNameKeyFormat, static_cast<int>(ammo));
+}
+
+engine::Sprite* SpecialAmmoHelpers::GetSpecialAmmoSprite(WeaponClass weaponClass, AmmoType ammo, bool available,
+                                                         bool hud)
+{
+    static engine::Ref<WeaponPerkSpritesDefinitions> sprites;
+    if (!sprites)
+        sprites = AssetBundleManager::Instance()->LoadAsset<WeaponPerkSpritesDefinitions>(
+            "ui", "WeaponPerkSpritesDefinitions");
+    if (!sprites)
+        throw base::InvalidOperationError("Could not find WeaponPerkSpritesDefinitions");
+    return hud ? sprites->GetHUDSprite(weaponClass, ammo) : sprites->GetMenuSprite(weaponClass, ammo, !available);
+}
+
+engine::Sprite* SpecialAmmoHelpers::GetSpecialAmmoSprite(int gachaAmmoIndex, bool available, bool hud)
+{
+    const auto& kinds = GameContext::Instance()->BalancingManager->GachaDefinitions()->m_AmmoDefinitions;
+    if (gachaAmmoIndex < 0 || gachaAmmoIndex >= static_cast<int>(kinds.size()))
+    {
+        engine::Log::Warning("Invalid ammo index");
+        return nullptr;
+    }
+    const GachaAmmoDefinition& kind = kinds[static_cast<size_t>(gachaAmmoIndex)];
+    return GetSpecialAmmoSprite(kind.m_weaponClass, kind.m_ammoType, available, hud);
 }

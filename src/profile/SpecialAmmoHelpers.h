@@ -5,6 +5,10 @@
 
 #include <string>
 
+namespace engine
+{
+class Sprite;
+}
 class ProgressionCondition;
 class WeaponDefinition;
 
@@ -33,5 +37,9 @@ int GetTotalNumberOfSpecialAmmoOwned(WeaponClass weaponClass);
 /// "MORE CRATE AMMO", for analytics.
 std::string GetAmmoTypeName(AmmoType ammo);
 std::string GetAmmoTypeStringTableKey(AmmoType ammo);
+/// For the display of a run, or for menus, where locked ammunition looks different.
+engine::Sprite* GetSpecialAmmoSprite(WeaponClass weaponClass, AmmoType ammo, bool available, bool hud);
+/// By its place among the crates' ammunition; none for a wrong one.
+engine::Sprite* GetSpecialAmmoSprite(int gachaAmmoIndex, bool available, bool hud);
 
 } // namespace SpecialAmmoHelpers
