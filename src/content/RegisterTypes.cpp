@@ -28,6 +28,7 @@
 #include "content/levels/LevelGenerator.h"
 #include "content/progression/LevelingCondition.h"
 #include "content/progression/UnlockCondition.h"
+#include "content/social/SocialGoalDatabase.h"
 #include "content/spawning/PickupSpawnDefinition.h"
 #include "content/spawning/ProxyZombiesTable.h"
 #include "content/spawning/StoryProxyZombies.h"
@@ -79,6 +80,7 @@ void RegisterContentTypes()
     TypeRegistry::Add<ChallengeSpriteDefinition, ChapterFinaleSpriteDefinitions, LeaderboardTierIcons,
                       LoadingScreenTipImages, LoadingScreenTipList, PrizeIconDynamicList, SpritesDefinitionManager,
                       StageImageSpriteDefinitions, UIOrdering, WeaponPerkSpritesDefinitions, WeaponSpriteDefinitions>();
+    TypeRegistry::Add<SocialGoalDatabase, SocialQuestDatabase>();
     TypeRegistry::Add<AmmoDefinition, AmmoDefinitionList, ArmVisualOverrideData, GlobalWeaponComponentList,
                       WeaponAdditionalDetails, WeaponDefinition, WeaponSkinsDefinition>();
     TypeRegistry::Add<CustomAnimationSet, GhostZombieDefinition, ZombieAnimationSet, ZombieDefinition,

@@ -1,6 +1,7 @@
 #include "support/GameFixture.h"
 
 #include "online/TimeService.h"
+#include "platform/SocialGoalInfo.h"
 #include "profile/ProfileKeys.h"
 
 #include <gmock/gmock.h>
@@ -171,6 +172,20 @@ TEST_F(ProgressTest, RemembersRewardsAndNotices)
     EXPECT_EQ(profile.GetTimeSinceExternalPromoSeen("Page0PromoTime"), base::TimeSpan::MaxValue());
     profile.SetValue("Page0PromoTime", 1698537600); // a day before
     EXPECT_EQ(profile.GetTimeSinceExternalPromoSeen("Page0PromoTime").Days(), 1);
+}
+
+TEST_F(ProgressTest, TurnsStatisticsIntoAchievements)
+{
+    PlayerProfile& profile = MakeProfile();
+    for (const auto& [weaponClass, kills] : {std::pair(1, 50), {2, 150}, {3, 0}, {4, 100}, {5, 100}, {6, 100}})
+        profile.SetValue(ProfileKeys::StatZombiesKilledByClass(weaponClass), kills);
+    SocialGoalInfo goal;
+    goal.m_type = SocialGoalInfo::GoalType::KillsByAllClasses;
+    goal.m_goalCount = 100;
+    EXPECT_EQ(goal.GetPercentageComplete(profile), 75.0f);
+    goal.m_type = SocialGoalInfo::GoalType::KillsByClass;
+    goal.m_goalInfo = 2;
+    EXPECT_EQ(goal.GetPercentageComplete(profile), 100.0f);
 }
 
 } // namespace
