@@ -100,6 +100,8 @@ void LoadingScreen::RefreshTip()
     LocaliseTextExtensions::SetText(m_loadingTipText, tips->CurrentTipKey());
     LocaliseTextExtensions::SetText(m_loadingTipTitleText, tips->CurrentTipTitle());
     Show(m_image, tips->CurrentTipImageSprite());
+    if (m_image)
+        m_image->SetEnabled(tips->CurrentTipImageSprite() != nullptr);
     if (!m_iconImage)
         return;
     const engine::Sprite* icon = tips->CurrentTipIconSprite();

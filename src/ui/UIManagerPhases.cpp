@@ -16,6 +16,7 @@
 #include "ui/LoadingBarContext.h"
 #include "ui/LoadingScreen.h"
 #include "ui/LoadingScreenTipManager.h"
+#include "ui/Transitions.h"
 #include "ui/UIBackground.h"
 #include "ui/UICamera.h"
 #include "ui/UIFlowNodes.h"
@@ -283,8 +284,11 @@ void UIManager::UncoverScreen()
         Bar().ShowLoadingBar(false);
         EnableLoadingScreen(false, false, false);
     }
-    else if (UIScreen* loading = GetUIScreen("Loading")) // the first screen's animation takes it away
+    else if (UIScreen* loading = GetUIScreen("Loading"))
+    {
+        Transitions::Outro(*loading, m_currentScreen.SceneName); // at its end it goes
         WaitForOutro(*loading);
+    }
 }
 
 engine::Routine UIManager::Reload(std::string sceneName)
