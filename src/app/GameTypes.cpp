@@ -10,6 +10,7 @@
 #include "platform/RegisterTypes.h"
 #include "player/RegisterTypes.h"
 #include "presentation/RegisterTypes.h"
+#include "screens/RegisterTypes.h"
 #include "telemetry/RegisterTypes.h"
 #include "text/RegisterTypes.h"
 #include "tutorial/RegisterTypes.h"
@@ -30,6 +31,7 @@ void RegisterGameTypes()
     RegisterOnlineTypes();
     RegisterPlayerTypes();
     RegisterPresentationTypes();
+    RegisterScreenTypes();
     RegisterTelemetryTypes();
     RegisterTextTypes();
     RegisterTutorialTypes();

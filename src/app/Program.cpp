@@ -18,7 +18,7 @@ namespace
 {
 
 constexpr float HeadlessFrame = 1.0f / 30.0f; // seconds
-constexpr const char* FirstScene = "Scenes/DuskRoad";
+constexpr const char* FirstScene = "Scenes/PreBoot"; // the rest of the way is in GameBoot
 
 std::string ReadText(const std::string& path)
 {
@@ -54,19 +54,26 @@ Program::Program(Options options) : m_options(std::move(options)), m_engine(Sett
     }
     const std::string script = m_options.input.empty() ? std::string() : ReadText(m_options.input);
     m_engine.AddModule(std::make_unique<ScriptedSession>(script, m_options.seconds));
-    LoadContent();
+    LoadFirstScene();
 }
 
-void Program::LoadContent()
+void Program::LoadFirstScene() const
 {
     const AssetBundle* resources = AssetBundle::Find(AssetBundle::BuiltIn);
     if (!resources)
         throw base::Error("there is no content in " + ContentFolder().string());
-    for (const std::string& bundle : resources->Dependencies())
-        AssetBundle::LoadFromFile(ContentFolder() / "AssetBundles" / bundle);
     if (const InputNames* controls = Resources::Load<InputNames>("Controls"))
         controls->Use();
-    Scenes::Load(FirstScene);
+    if (m_options.scene.empty())
+    {
+        Scenes::Load(FirstScene);
+        return;
+    }
+    for (const std::string& bundle : resources->Dependencies())
+        AssetBundle::LoadFromFile(ContentFolder() / "AssetBundles" / bundle);
+    if (!Scenes::CanLoad(m_options.scene))
+        throw base::Error("there is no scene '" + m_options.scene + "'");
+    Scenes::Load(m_options.scene);
 }
 
 void Program::Run()

@@ -13,7 +13,7 @@ public:
 
 private:
     static engine::EngineSettings SettingsFor(const Options& options);
-    void LoadContent();
+    void LoadFirstScene() const;
     void RunUnseen();
     void SavePicture() const;
 

@@ -1,6 +1,7 @@
 #include "platform/RegisterTypes.h"
 
 #include "engine/types/Type.h"
+#include "platform/DeepLinkNotificationsManager.h"
 #include "platform/NotificationsManager.h"
 #include "platform/SocialManager.h"
 #include "platform/desktop/AlertPanel.h"
@@ -10,7 +11,7 @@ namespace platform
 
 void RegisterTypes()
 {
-    engine::TypeRegistry::Add<AlertPanel, NotificationsManager, SocialManager>();
+    engine::TypeRegistry::Add<AlertPanel, DeepLinkNotificationsManager, NotificationsManager, SocialManager>();
 }
 
 } // namespace platform

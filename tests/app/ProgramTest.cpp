@@ -50,7 +50,7 @@ protected:
 
 } // namespace
 
-TEST_F(ProgramTest, PlaysItsFirstSceneWithCleanLogAndPicture)
+TEST_F(ProgramTest, ShowsAnySceneWithCleanLogAndPicture)
 {
     std::ofstream(m_folder / "hands") << R"(
 0.2 hold W
@@ -64,8 +64,8 @@ TEST_F(ProgramTest, PlaysItsFirstSceneWithCleanLogAndPicture)
 1.0 click 1100 80            # back to the road
 )";
     const std::filesystem::path picture = m_folder / "last.png";
-    const Outcome outcome =
-        Run("--seconds 1.5 --input " + (m_folder / "hands").string() + " --picture " + picture.string());
+    const Outcome outcome = Run("--scene DuskRoad --seconds 1.5 --input " + (m_folder / "hands").string() +
+                                " --picture " + picture.string());
     EXPECT_EQ(outcome.status, 0);
     EXPECT_THAT(outcome.output, IsEmpty());
 
@@ -82,10 +82,11 @@ TEST_F(ProgramTest, PlaysItsFirstSceneWithCleanLogAndPicture)
 
 TEST_F(ProgramTest, SaysWhatIsWrongWithItsOptions)
 {
-    const std::array<std::array<std::string, 2>, 5> cases{{
+    const std::array<std::array<std::string, 2>, 6> cases{{
         {"--quick", "--quick"},
         {"--seconds", "--seconds"},
         {"--seconds soon", "soon"},
+        {"--scene Nowhere", "Nowhere"},
         {"--input " + (m_folder / "missing").string(), "missing"},
         {"--picture " + (m_folder / "no/folder.png").string(), "folder.png"},
     }};

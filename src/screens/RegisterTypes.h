@@ -1,0 +1,4 @@
+#pragma once
+
+/// Makes the screens known to content.
+void RegisterScreenTypes();
