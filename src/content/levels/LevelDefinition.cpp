@@ -4,7 +4,7 @@
 #include "content/levels/LevelGenerator.h"
 #include "content/spawning/WeaponCrateSpawnDefinition.h"
 #include "content/spawning/ZombieSpawnDefinition.h"
-#include "engine/picture/Shader.h"
+#include "engine/picture/ShaderSet.h"
 #include "engine/types/TypeBuilder.h"
 #include "utils/StringUtils.h"
 

@@ -18,7 +18,7 @@
 
 namespace engine
 {
-class Shader;
+class ShaderSet;
 }
 class LevelGenerator;
 class WeaponCrateSpawnDefinition;
@@ -76,5 +76,5 @@ public:
     bool m_overridePlayerMovementSetting = false; // the four speeds above count
     bool m_disableCompanionLocalAvoidance = false;
     LevelAdaptiveDifficultyDefintion m_levelAdaptiveDifficultyDefintion;
-    std::vector<engine::Ref<engine::Shader>> m_preloadedShaders; // made ready while the level loads
+    std::vector<engine::Ref<engine::ShaderSet>> m_preloadedShaders; // made ready while the level loads
 };

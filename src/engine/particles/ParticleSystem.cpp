@@ -88,12 +88,16 @@ void ParticleSystem::OnEnable()
 void ParticleSystem::OnDisable()
 {
     std::erase(EnabledSystems(), this);
+    m_particles.clear();
+    m_state = State::Stopped;
     Renderer::OnDisable();
 }
 
 void ParticleSystem::Play(Reach reach)
 {
     ForAll(reach, [](ParticleSystem& system) {
+        if (!system.ActiveAndEnabled())
+            return;
         if (system.m_state == State::Stopped)
         {
             system.m_time = -system.m_delay;
@@ -169,15 +173,20 @@ void ParticleSystem::Step(float seconds)
 {
     // Long frames in short steps, or fountains would come in bursts.
     const float longest = std::max(Time::LongestParticleStep(), 0.001f);
+    const SceneObject* space = SpaceObject();
+    const auto toSpace = [&](const Vector3& direction) {
+        return space ? space->Transform().InverseTransformDirection(direction) : direction;
+    };
+    const Vector3 down = toSpace(Vector3(0, -m_gravity * EarthGravity, 0));
+    const Vector3 wind = toSpace(m_wind);
     for (float left = seconds; left > 0.0f; left -= longest)
     {
         const float step = std::min(left, longest);
-        const Vector3 falling(0, -m_gravity * EarthGravity * step, 0);
         const float kept = std::max(1.0f - m_drag * step, 0.0f);
         for (Particle& particle : m_particles)
         {
-            particle.velocity = particle.velocity * kept + falling;
-            particle.position += (particle.velocity + m_wind) * step;
+            particle.velocity = particle.velocity * kept + down * step;
+            particle.position += (particle.velocity + wind) * step;
             particle.turn += particle.spin * step;
             particle.age += step;
         }
@@ -250,11 +259,16 @@ void ParticleSystem::AddParticle(const Matrix4& toSpace)
     m_particles.push_back(particle);
 }
 
+const SceneObject* ParticleSystem::SpaceObject() const
+{
+    return m_space == ParticleSpace::Local    ? GetObject()
+           : m_space == ParticleSpace::Object ? m_spaceObject.get()
+                                              : nullptr;
+}
+
 Matrix4 ParticleSystem::SpaceToWorld() const
 {
-    if (m_space == ParticleSpace::Local)
-        return Transform().LocalToWorld();
-    const SceneObject* object = m_space == ParticleSpace::Object ? m_spaceObject.get() : nullptr;
+    const SceneObject* object = SpaceObject();
     return object ? object->Transform().LocalToWorld() : Matrix4();
 }
 

@@ -25,7 +25,7 @@ public:
         Below,
     };
 
-    /// Begins to emit, from the start when it had ended. Live particles stay.
+    /// Begins to emit, from the start when it had ended. Live particles stay. One that is switched off stays silent.
     void Play(Reach reach = Reach::Below);
     /// Nothing more is emitted; live particles finish.
     void Stop(Reach reach = Reach::Below);
@@ -104,6 +104,7 @@ private:
     void LeaveTrails();
     void Emit(float seconds);
     void AddParticle(const Matrix4& toSpace);
+    const SceneObject* SpaceObject() const;
     Matrix4 SpaceToWorld() const;
 
     // Content writes these; units stand in Particle.h and beside them.

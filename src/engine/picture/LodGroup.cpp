@@ -55,8 +55,11 @@ void LodGroup::OnDisable()
 
 void LodGroup::SetLevels(std::vector<Level> levels)
 {
+    ForEachRenderer([](Renderer& renderer, size_t) { renderer.SetForm({}); }); // some may no longer be among them
     m_levels = std::move(levels);
-    Show(std::min(m_current, static_cast<int>(m_levels.size()) - 1));
+    m_current = std::min(m_current, static_cast<int>(m_levels.size()) - 1);
+    if (ActiveAndEnabled())
+        Show(m_current);
 }
 
 template <typename Visitor>

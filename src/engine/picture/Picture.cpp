@@ -117,9 +117,8 @@ void Picture::WarmUp(const Shader& shader, std::span<const std::string> keywords
 {
     if (!PictureModule::Current())
         return;
-    uint32_t bits = 0;
-    for (const std::string& keyword : keywords)
-        bits |= shader.KeywordBit(keyword);
+    const std::vector<std::string_view> own(keywords.begin(), keywords.end());
+    const uint32_t bits = shader.KeywordBits(own) | shader.KeywordBits(Quality().Keywords());
     for (int pass = 0; pass < shader.PassCount(); ++pass)
         shader.Program(pass, bits);
 }

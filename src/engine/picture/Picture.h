@@ -55,7 +55,7 @@ public:
     static RenderTexture* TakeTemporary(const RenderTexture::Settings& settings);
     static void ReturnTemporary(RenderTexture* target);
 
-    /// Compiles a shader with these keywords now, not when something first shows.
+    /// Compiles a shader with these keywords, and those of the present quality, now and not when something first shows.
     static void WarmUp(const Shader& shader, std::span<const std::string> keywords);
 
     // Canvases put themselves in, and take themselves out.

@@ -39,6 +39,16 @@ int g_selected = Standard;
 
 } // namespace
 
+std::vector<std::string_view> PictureQuality::Keywords() const
+{
+    std::vector<std::string_view> keywords;
+    if (!finishing)
+        keywords.push_back("GRADED");
+    if (shadowSize > 0)
+        keywords.push_back(softShadows ? "SOFT_SHADOWS" : "SHADOWS");
+    return keywords;
+}
+
 const std::vector<std::string>& QualityLevels::Names()
 {
     static const std::vector<std::string> names = [] {

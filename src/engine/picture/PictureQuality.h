@@ -22,6 +22,9 @@ struct PictureQuality
     int lamps = 4;                // most that light one thing, besides sun and torch; up to 4
     int textureLimit = 0;         // how often textures with smaller copies are halved
     bool waitsForDisplay = true;  // shows each picture when the display is ready for it
+
+    /// What shaders are told of it when they draw on the screen, in the sun.
+    std::vector<std::string_view> Keywords() const;
 };
 
 /// The levels that players and devices choose from, from the cheapest to the finest.

@@ -13,6 +13,7 @@
 #include "engine/picture/MeshRenderer.h"
 #include "engine/picture/RenderTexture.h"
 #include "engine/picture/Shader.h"
+#include "engine/picture/ShaderSet.h"
 #include "engine/picture/SkinnedMeshRenderer.h"
 #include "engine/picture/TerrainRenderer.h"
 #include "engine/picture/WorldLook.h"
@@ -29,7 +30,7 @@ void RegisterPictureTypes()
 {
     TypeRegistry::Add<BillboardRenderer, Camera, Light, LineRenderer, LodGroup, LodGroup::Level, MeshRenderer,
                       SkinnedMeshRenderer>();
-    TypeRegistry::Add<Glare, Grade, SceneLook, TerrainRenderer, Tint, WorldLook>();
+    TypeRegistry::Add<Glare, Grade, SceneLook, ShaderSet, ShaderSet::Variant, TerrainRenderer, Tint, WorldLook>();
     TypeRegistry::Add<Bloom, ColourGrading, NightVision, ScreenOverlay, Vignette>();
     TypeRegistry::Add<ParticleRange, ParticleSystem, TrailRenderer>();
     AssetKinds::Add("mesh", Mesh::StaticType());

@@ -67,24 +67,24 @@ void Renderer::OnDisable()
 void Renderer::SetSharedMaterials(std::vector<Ref<Material>> materials)
 {
     m_materials = std::move(materials);
-    m_ownMaterials.clear();
+    std::erase_if(m_ownMaterials, [this](const std::unique_ptr<Material>& own) {
+        return std::ranges::none_of(m_materials, [&](const Ref<Material>& shown) { return shown.get() == own.get(); });
+    });
 }
 
 Material& Renderer::OwnMaterial(size_t part)
 {
-    if (m_ownMaterials.size() <= part)
-        m_ownMaterials.resize(part + 1);
-    std::unique_ptr<Material>& own = m_ownMaterials[part];
-    if (!own)
-    {
-        const Material* shared = part < m_materials.size() ? m_materials[part].get() : nullptr;
-        own = std::make_unique<Material>(shared ? *shared : Material::Default());
-        own->SetName(own->Name() + " (Instance)");
-        if (m_materials.size() <= part)
-            m_materials.resize(part + 1);
-        m_materials[part] = own.get();
-    }
-    return *own;
+    if (m_materials.size() <= part)
+        m_materials.resize(part + 1, m_materials.empty() ? Ref<Material>() : m_materials.back());
+    const Material* shown = m_materials[part].get();
+    for (const std::unique_ptr<Material>& own : m_ownMaterials)
+        if (own.get() == shown)
+            return *own;
+    m_ownMaterials.push_back(std::make_unique<Material>(shown ? *shown : Material::Default()));
+    Material& own = *m_ownMaterials.back();
+    own.SetName(own.Name() + " (Instance)");
+    m_materials[part] = &own;
+    return own;
 }
 
 const ShaderValues::Value* Renderer::FindInMaterials(ShaderValueId id) const

@@ -95,7 +95,7 @@ private:
     const RenderSprites* CurrentSprites();
 
     std::vector<Ref<Material>> m_materials;
-    std::vector<std::unique_ptr<Material>> m_ownMaterials;
+    std::vector<std::unique_ptr<Material>> m_ownMaterials; // those of the above that are nobody else's
     ShaderValues m_values;
     std::vector<DrivenValue> m_drivenValues;
     bool m_castsShadow = true;

@@ -1,4 +1,5 @@
 #include "engine/Engine.h"
+#include "engine/data/ObjectJson.h"
 #include "engine/maths/Random.h"
 #include "engine/objects/Objects.h"
 #include "engine/particles/ParticleSystem.h"
@@ -71,6 +72,32 @@ TEST_F(Particles, StayInTheirSpace)
     m_smoke->Advance(0.5f);
     m_object->Transform().SetPosition({200, 0, 0});
     EXPECT_NEAR(m_smoke->WorldBounds().centre.x, 200, 1);
+}
+
+TEST_F(Particles, FallDownwardsHoweverTheirObjectIsTurned)
+{
+    OverwriteFromJson(R"({"m_gravity": 1})", *m_smoke);
+    for (const ParticleSpace space : {ParticleSpace::World, ParticleSpace::Local})
+    {
+        m_object->Transform().SetRotation(Quaternion::Euler(90, 0, 0));
+        m_smoke->SetSpace(space);
+        m_smoke->SetStartSpeed({0, 0});
+        m_smoke->Advance(1, ParticleSystem::Reach::Own, true);
+        EXPECT_LT(m_smoke->WorldBounds().centre.y, -1);
+        EXPECT_NEAR(m_smoke->WorldBounds().centre.z, 0, 0.2f);
+    }
+}
+
+TEST_F(Particles, AreSilentWhileSwitchedOff)
+{
+    SceneObject* sparks = SceneObject::Create("Sparks", m_object);
+    const ParticleSystem* below = sparks->AddComponent<ParticleSystem>();
+    sparks->SetActive(false);
+    m_smoke->Play();
+    EXPECT_FALSE(below->IsAlive());
+    m_smoke->Stop();
+    Step(1.1f);
+    EXPECT_FALSE(m_smoke->IsAlive()) << "a pool takes its effects back by this";
 }
 
 TEST_F(Particles, AreBornOnASurface)

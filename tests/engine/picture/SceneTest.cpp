@@ -179,6 +179,10 @@ TEST_F(PictureOfScene, LevelsOfDetailFollowTheSizeInThePicture)
         EXPECT_EQ(fine.IsVisible(), level == 0) << distance;
         EXPECT_EQ(coarse.IsVisible(), level == 1) << distance;
     }
+    group->SetLevels({{0.0f, {&coarse}}});
+    Step();
+    EXPECT_TRUE(fine.IsVisible()) << "no longer one of its forms";
+    group->SetLevels({{0.25f, {&fine}}, {0.05f, {&coarse}}});
     Picture::Quality().finestLod = 1;
     fine.Transform().SetPosition({0, 0, 1});
     Step();
@@ -226,6 +230,24 @@ TEST_F(PictureOfScene, CommandBuffersDrawWhatIsNotHidden)
     const Image picture = glow.Read();
     EXPECT_EQ(At(picture, 28, 32), Seen::Red);
     EXPECT_EQ(At(picture, 40, 32), Seen::Nothing);
+}
+
+TEST_F(PictureOfScene, ARenderersOwnMaterialsStayWhenOthersJoinThem)
+{
+    Mesh white;
+    white.SetData(test::Square(0x00ffffff));
+    Material shared;
+    MeshRenderer& thing = Show({0, 0, 2});
+    thing.SetSharedMesh(&white);
+    thing.SetSharedMaterial(&shared);
+    thing.OwnMaterial().Values().Set("_Color", Colour(0, 1, 0));
+    EXPECT_FALSE(shared.Values().Has("_Color"));
+
+    std::vector<Ref<Material>> more = thing.SharedMaterials();
+    more.push_back(more[0]);
+    thing.SetSharedMaterials(more);
+    EXPECT_EQ(At(Step(), 32, 32), Seen::Green);
+    EXPECT_EQ(&thing.OwnMaterial(1), more[0].get());
 }
 
 TEST_F(PictureOfScene, FurtherMaterialsLieOverTheLastPart)
