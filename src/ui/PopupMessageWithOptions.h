@@ -1,14 +1,21 @@
 #pragma once
 
-#include "base/StandIn.h"
+#include "ui/UIPopup.h"
 
 #include <functional>
 #include <string>
 #include <vector>
 
-/// Asks the player to choose. It cannot be opened yet.
-STAND_IN class PopupMessageWithOptions
+namespace engine
 {
+class Graphic;
+}
+
+/// Asks the player to choose, with as many buttons as its scene has. Whoever opens it stores first what it shall say.
+class PopupMessageWithOptions : public UIPopup
+{
+    ENGINE_TYPE(PopupMessageWithOptions, UIPopup)
+
 public:
     struct PopupButton
     {
@@ -17,5 +24,17 @@ public:
         bool ButtonClosesPopup = true;
     };
 
-    static void SetContents(const std::string&, std::vector<PopupButton>) {}
+    /// For the next launch.
+    static void SetContents(const std::string& message, std::vector<PopupButton> buttons);
+
+    void OnPopupEnter() override;
+    /// Of the scene's buttons, from the first.
+    void ButtonOnClick(int index);
+
+private:
+    engine::Ref<engine::Graphic> m_messageText;
+    std::vector<engine::Ref<engine::SceneObject>> m_uiButtons;
+
+    static inline std::string s_message;
+    static inline std::vector<PopupButton> s_buttons;
 };

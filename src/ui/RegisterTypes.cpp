@@ -6,17 +6,20 @@
 #include "ui/LoadingScreen.h"
 #include "ui/LoadingScreenTipManager.h"
 #include "ui/PopupGeneralMessage.h"
+#include "ui/PopupMessageWithOptions.h"
 #include "ui/TransitionBehaviours.h"
 #include "ui/UIBackground.h"
 #include "ui/UICamera.h"
 #include "ui/UIFlowNodes.h"
 #include "ui/UIManager.h"
 #include "ui/UIPopup.h"
+#include "ui/widgets/UIStateRules.h"
 
 void RegisterUITypes()
 {
     engine::TypeRegistry::Add<DeepLinkHelper, FrameScreen, InputShieldScreen, LoadingScreen, LoadingScreenTipManager,
-                              PopupGeneralMessage, UIBackground, UICamera, UIFlowNodes, UIManager, UIPopup, UIScreen>();
+                              PopupGeneralMessage, PopupMessageWithOptions, UIBackground, UICamera, UIFlowNodes,
+                              UIManager, UIPopup, UIScreen, UIStateRules>();
     engine::TypeRegistry::Add<ChangeFrameCoverState, ClosePopupBehaviour, HideLoadingScreenBehaviour,
                               HubToggleBehaviour, OutroAnimFinishedBehaviour>();
 }

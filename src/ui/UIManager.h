@@ -100,6 +100,7 @@ public:
     bool IsCurrentStatePopup() const { return !m_activePopupStack.empty(); }
     const UIPopupDefinition* CurrentUIPopupDefinition() const;
     UIPopup* GetTopMostPopup() const;
+    bool IsOpen(const UIPopup& popup) const;
     std::string GetTopmostPopupName() const;
     /// By the name of its scene or its object, among those that are loaded.
     UIPopup* GetUIPopup(std::string_view name, bool bySceneName) const;
@@ -206,7 +207,6 @@ private:
     void FinishPopup(UIPopup& popup);
     void GiveFocusBack();
     std::shared_ptr<UIPopupObject> FindLoadedPopup(const UIPopupDefinition& definition) const;
-    bool IsOpen(const UIPopup& popup) const;
     static void ReportMissingPopup(const std::string& sceneName);
 
     /// As a screen, or as that popup. What is on its way already is not loaded again.

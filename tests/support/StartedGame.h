@@ -39,6 +39,15 @@ protected:
         engine::Log::RemoveListener(m_listener);
     }
 
+    /// At the hub, with all that belongs to the menus.
+    void StartMenus()
+    {
+        engine::Scenes::Load("Boot");
+        StepUntil([] { return GameContext::Initialised() && UI().CurrentFlowNode() && !UI().IsChangingPhase(); });
+        UI().StartRoutine(UI().Reload("Hub"));
+        StepUntil([] { return UI().CurrentFlowID() == "Hub" && !UI().IsChangingPhase(); });
+    }
+
     void Step(int frames = 1)
     {
         for (int frame = 0; frame < frames; ++frame)

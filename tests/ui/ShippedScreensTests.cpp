@@ -17,10 +17,7 @@ class ShippedScreens : public StartedGameTest
 protected:
     ShippedScreens()
     {
-        engine::Scenes::Load("Boot");
-        StepUntil([] { return GameContext::Initialised() && UI().CurrentFlowNode() && !UI().IsChangingPhase(); });
-        UI().StartRoutine(UI().Reload("Hub"));
-        StepUntil([] { return UI().CurrentFlowID() == "Hub" && !UI().IsChangingPhase(); });
+        StartMenus();
         m_graph = AssetBundleManager::Instance()->LoadAsset<UIFlowNodes>("ui", "UIFlowNodes");
     }
 

@@ -1,0 +1,55 @@
+#include "ui/PopupMessageWithOptions.h"
+
+#include "engine/controls/TextLabel.h"
+#include "engine/types/TypeBuilder.h"
+#include "text/Localisation.h"
+#include "text/LocaliseTextExtensions.h"
+
+#include <utility>
+
+namespace
+{
+
+std::string Translated(const std::string& textOrKey)
+{
+    const Localisation* texts = Localisation::Instance();
+    return texts && texts->KeyExists(textOrKey) ? Localisation::Translate(textOrKey) : textOrKey;
+}
+
+} // namespace
+
+void PopupMessageWithOptions::Describe(engine::TypeBuilder<PopupMessageWithOptions>& type)
+{
+    type.Field("m_messageText", &PopupMessageWithOptions::m_messageText)
+        .Field("m_uiButtons", &PopupMessageWithOptions::m_uiButtons)
+        .Method("ButtonOnClick", &PopupMessageWithOptions::ButtonOnClick);
+}
+
+void PopupMessageWithOptions::SetContents(const std::string& message, std::vector<PopupButton> buttons)
+{
+    s_message = message;
+    s_buttons = std::move(buttons);
+}
+
+void PopupMessageWithOptions::OnPopupEnter()
+{
+    LocaliseTextExtensions::SetText(m_messageText, Translated(s_message));
+    for (size_t i = 0; i < m_uiButtons.size(); ++i)
+    {
+        m_uiButtons[i]->SetActive(i < s_buttons.size());
+        if (i < s_buttons.size())
+            LocaliseTextExtensions::SetText(m_uiButtons[i]->GetComponentInChildren<engine::TextLabel>(),
+                                            Translated(s_buttons[i].Text));
+    }
+}
+
+void PopupMessageWithOptions::ButtonOnClick(int index)
+{
+    if (index < 0 || static_cast<size_t>(index) >= s_buttons.size())
+        return;
+    const PopupButton button = s_buttons[static_cast<size_t>(index)]; // the callback may store the next ones
+    if (button.ButtonClosesPopup)
+        ClosePopup();
+    if (button.OnClickCallback)
+        button.OnClickCallback();
+}

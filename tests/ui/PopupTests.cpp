@@ -1,0 +1,114 @@
+#include "engine/controls/Selectable.h"
+#include "engine/controls/TextLabel.h"
+#include "support/StartedGame.h"
+#include "ui/PopupGeneralMessage.h"
+#include "utils/Popups.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+
+namespace
+{
+
+/// The popups that any part of the game may open, as they ship.
+class Popups : public StartedGameTest
+{
+protected:
+    Popups() { StartMenus(); }
+
+    /// All that the player can read in the popup on top, from top to bottom and from left to right.
+    static std::vector<std::string> Read()
+    {
+        std::vector<std::string> texts;
+        for (const auto* label : UI().CurrentScreenOrPopup()->GetComponentsInChildren<engine::TextLabel>())
+            texts.push_back(label->GetText());
+        return texts;
+    }
+    void Press(const std::string& button)
+    {
+        UI().CurrentScreenOrPopup()->FindBelowByName(button)->GetComponent<engine::Button>()->Press();
+        Step(20);
+    }
+    void Open(const std::function<void()>& launch)
+    {
+        launch();
+        Step(20);
+    }
+    void Ask(const std::string& what)
+    {
+        PopupGeneralMessage::LaunchAsUserConfirmationMessage("Quit run", "You will lose your progress.", "Keep running",
+                                                             what, [this, what] { m_done.push_back(what); });
+        Step(20);
+    }
+
+    std::vector<std::string> m_done;
+};
+
+TEST_F(Popups, TellSomething)
+{
+    Open([] { Utils::LaunchGeneralMessagePopup("COMPANION_LEVEL", false, "", {7}); });
+    EXPECT_THAT(Read(), ElementsAre("Level 7", "DONE"));
+    Press("First");
+    EXPECT_FALSE(UI().IsCurrentStatePopup());
+    Open([] { Utils::LaunchGeneralMessagePopup("Already in words", true, "GENERAL_CANCEL"); });
+    EXPECT_THAT(Read(), ElementsAre("Already in words", "CANCEL"));
+    UI().OnBackButtonHit();
+    Step(20);
+    EXPECT_FALSE(UI().IsCurrentStatePopup());
+    Open([] { Utils::LaunchGeneralMessagePopup("Once more", true); });
+    EXPECT_THAT(Read(), ElementsAre("Once more", "DONE"));
+}
+
+TEST_F(Popups, AskBeforeTheyAct)
+{
+    Utils::LaunchOfflineGoToFacebookPopup(); // whose trigger the question's takes away
+    Step(0);
+    PopupGeneralMessage::SetOfflineGoToFacebookMessage();
+    UI().CloseAllPopups(true);
+    Step(2);
+    Ask("Quit");
+    EXPECT_THAT(Read(), ElementsAre("Quit run", "You will lose your progress.", "KEEP RUNNING", "QUIT"));
+    Press("First");
+    EXPECT_THAT(m_done, ElementsAre());
+    Open([] { UI().Trigger("LaunchPopupGeneralMessage"); });
+    EXPECT_THAT(Read(), ElementsAre("Our service is down", testing::_, "GO BACK", "VISIT OUR PAGE")) << "it waited";
+    Press("Second");
+
+    Ask("Quit");
+    Press("Second");
+    EXPECT_THAT(m_done, ElementsAre("Quit"));
+    EXPECT_FALSE(UI().IsCurrentStatePopup());
+
+    // A question whose trigger came too late in its frame is not asked later.
+    UI().Trigger("Something else");
+    Ask("Delete");
+    EXPECT_FALSE(UI().IsCurrentStatePopup());
+    Open([] { Utils::LaunchGeneralMessagePopup("Saved", true); });
+    EXPECT_THAT(Read(), ElementsAre("Saved", "DONE"));
+    Press("First");
+    EXPECT_THAT(m_done, ElementsAre("Quit"));
+
+    // Nor is one that a change of screens took away.
+    Ask("Delete");
+    Open([] { UI().Trigger("FrameStoryOnClick"); });
+    Open([] { UI().Trigger("LaunchPopupGeneralMessage"); });
+    EXPECT_THAT(Read(), ElementsAre("Saved", "DONE"));
+}
+
+TEST_F(Popups, OfferAnswers)
+{
+    bool wasClosed = false;
+    Open([&] {
+        Utils::LaunchPopupMessageWithOptions(
+            "Which way?", {{"Left", [&] { wasClosed = !UI().IsCurrentStatePopup(); }}, {"GENERAL_CANCEL", {}, false}});
+    });
+    EXPECT_THAT(Read(), ElementsAre("Which way?", "Left", "Cancel"));
+    Press("Second");
+    EXPECT_TRUE(UI().IsCurrentStatePopup());
+    Press("First");
+    EXPECT_TRUE(wasClosed) << "before its answer was heard";
+    EXPECT_THAT(m_errors, ElementsAre());
+}
+
+} // namespace
