@@ -20,10 +20,13 @@ LoadingScreenTipManager* Tips()
     return game ? game->LoadingScreenTipManager.get() : nullptr;
 }
 
+/// Without a sprite it shows nothing: an empty image would be a white one.
 void Show(const engine::Ref<engine::SpriteImage>& image, const engine::Sprite* sprite)
 {
-    if (image)
-        image->SetSprite(sprite);
+    if (!image)
+        return;
+    image->SetSprite(sprite);
+    image->SetEnabled(sprite != nullptr);
 }
 
 } // namespace
@@ -34,6 +37,7 @@ void LoadingScreen::Describe(engine::TypeBuilder<LoadingScreen>& type)
         .Field("m_loadingTipTitleText", &LoadingScreen::m_loadingTipTitleText)
         .Field("m_image", &LoadingScreen::m_image)
         .Field("m_iconImage", &LoadingScreen::m_iconImage)
+        .Field("m_iconFrame", &LoadingScreen::m_iconFrame)
         .Field("m_isReloadScreen", &LoadingScreen::m_isReloadScreen)
         .Field("m_bgImageTexture", &LoadingScreen::m_bgImageTexture)
         .Field("m_bgImage", &LoadingScreen::m_bgImage)
@@ -88,7 +92,7 @@ void LoadingScreen::OnDisable()
 void LoadingScreen::LoadScreenAssets()
 {
     if (m_bgImage && m_bgImageTexture.IsValid())
-        m_bgImage->SetSprite(m_bgImageTexture.LoadAs<engine::Sprite>(true));
+        Show(m_bgImage, m_bgImageTexture.LoadAs<engine::Sprite>(true));
     RefreshTip();
 }
 
@@ -100,14 +104,9 @@ void LoadingScreen::RefreshTip()
     LocaliseTextExtensions::SetText(m_loadingTipText, tips->CurrentTipKey());
     LocaliseTextExtensions::SetText(m_loadingTipTitleText, tips->CurrentTipTitle());
     Show(m_image, tips->CurrentTipImageSprite());
-    if (m_image)
-        m_image->SetEnabled(tips->CurrentTipImageSprite() != nullptr);
-    if (!m_iconImage)
-        return;
-    const engine::Sprite* icon = tips->CurrentTipIconSprite();
-    m_iconImage->GetObject()->SetActive(icon != nullptr);
-    if (icon)
-        m_iconImage->SetSprite(icon);
+    Show(m_iconImage, tips->CurrentTipIconSprite());
+    if (m_iconFrame)
+        m_iconFrame->SetActive(tips->CurrentTipIconSprite() != nullptr);
 }
 
 void LoadingScreen::ShowLoadingBar(bool bar)

@@ -42,6 +42,7 @@ private:
     engine::Ref<engine::Graphic> m_loadingTipTitleText;
     engine::Ref<engine::SpriteImage> m_image;
     engine::Ref<engine::SpriteImage> m_iconImage;
+    engine::Ref<engine::SceneObject> m_iconFrame; // goes with the icon
     bool m_isReloadScreen = false;
     ResourcesObject m_bgImageTexture;
     engine::Ref<engine::SpriteImage> m_bgImage;
