@@ -1,15 +1,141 @@
 #pragma once
 
-#include "base/StandIn.h"
+#include "content/levels/LevelDefinition.h"
 #include "content/levels/LevelDefinitionHeader.h"
+#include "engine/events/Event.h"
 #include "engine/objects/Component.h"
+#include "game/world/GroundTile.h"
+#include "game/world/PropSpawnDistanceSettings.h"
+#include "utils/GameObjectPoolReference.h"
 
-/// The level that is being played. Nothing loads one yet.
-STAND_IN class WorldManager : public engine::Component
+#include <memory>
+#include <string_view>
+#include <vector>
+
+namespace engine
 {
-    ENGINE_TYPE_PLAIN(WorldManager, engine::Component)
+class ColourGrading;
+}
+class ChallengeManager;
+class CompanionBehaviour;
+class LevelAdaptiveDifficultyManager;
+class LevelGenerator;
+class PlayerMovement;
+class PropSpawner;
+class Squad;
+class StoryProxyZombies;
+class WeaponBehaviour;
+class WeaponCrateManager;
+class ZombieDamage;
+class ZombieManager;
+
+/// The world of one run. Loads the level that the menus chose, then keeps the ground and all that stands on it alive
+/// around the player, and no more than that. The run goes towards +Z; distances are in metres.
+class WorldManager : public engine::Component
+{
+    ENGINE_TYPE(WorldManager, engine::Component)
 
 public:
+    using SceneObject = engine::SceneObject;
+    using PropList = std::vector<GameObjectPoolReference>;
+
+    enum class SpawnResult
+    {
+        Spawned,
+        NotSpawned,       // there is nothing to spawn, or it came often enough
+        NotSpawnedFailed, // its pool had none left
+    };
+
+    WorldManager();
+    ~WorldManager() override;
+
+    engine::Event<> OnDestructiblePropDestroyed;
+    engine::Event<SceneObject&> OnPropActivated;
+    engine::Event<GroundTile&> OnGroundTileCreated;
+    /// All is there, but nothing moves yet.
+    engine::Event<const LevelDefinition&> OnLevelLoaded;
+    /// The run begins, behind the loading screen.
+    engine::Event<const LevelDefinition&, const LevelDefinitionHeader&> OnLevelInitialized;
+    engine::Event<CompanionBehaviour&> OnCompanionInitialized;
+    engine::Event<> OnSquadInitialized;
+    /// The player sees the level.
+    static inline engine::Event<> WorldManagerLoaded;
+
+    // Props
+
+    const PropList& Props() const { return m_props; }
+    const PropList& DestructibleProps() const { return m_destructibleProps; }
+    /// On the distance at which props appear, for the present quality.
+    float CurrentPropSpawnDistanceFactor() const;
+
+    /// None when its pool is empty.
+    SceneObject* SpawnProp(const SceneObject& prefab, engine::Vector3 position, const engine::Quaternion& rotation,
+                           bool raycastToGround);
+    /// On the ground there.
+    void SpawnDestructibleProp(const SceneObject& prefab, const engine::Vector3& position);
+    /// Objects that cannot be destroyed, or are already, take none.
+    void DamageProp(SceneObject& object, float damage, bool fromExplosion, CompanionBehaviour* companion,
+                    WeaponBehaviour* weapon);
+    /// These give a prop back to its pool, and tell whether there was one. The first leaves the list of destructible
+    /// props alone.
+    bool RemoveProp(const SceneObject& object);
+    bool RemovePropByGameObject(const SceneObject& object);
+    bool PropExists(const SceneObject& object) const;
+
+    // Light
+
+    /// Shows the level in this light; without one only the lamps go.
+    void RefreshLighting(const LevelLightingDefinition* lighting);
+
+    // Companions
+
+    void SetCompanionAbilitiesBlock(bool block);
+    /// Only the first companion of a run says hello.
+    void PlayCompanionStartAudio(CompanionBehaviour& companion);
+
+    // The end
+
+    /// Frees what only this level needs.
+    void PurgeAssets();
+
+    // The level that is being played
+    engine::Ref<LevelDefinition> m_levelDefinition;
     engine::Ref<LevelDefinitionHeader> m_levelDefinitionHeader;
-    bool m_loaded = false;
+    engine::Ref<LevelLightingDefinition> m_levelLightingDefinition;
+    bool m_inited = false; // the run goes on, perhaps still behind the loading screen
+    bool m_loaded = false; // the player sees it
+
+    // Wired by the scene
+    engine::Ref<SceneObject> m_playerPhysics; // stands where the player is
+    engine::Ref<PlayerMovement> m_playerMovement;
+    engine::Ref<ZombieManager> m_zombieManager;
+    engine::Ref<ZombieDamage> m_zombieDamage;
+    engine::Ref<WeaponCrateManager> m_weaponCrateManager;
+    engine::Ref<ChallengeManager> m_challengeManager;
+    engine::Ref<LevelAdaptiveDifficultyManager> m_levelAdaptiveDifficultyManager;
+    engine::Ref<engine::ColourGrading> m_cameraColourGrading;
+    engine::Ref<StoryProxyZombies> m_storyProxyZombies;
+    engine::Ref<LevelGenerator> m_levelGenerator; // makes the ground of levels without tiles
+    PropSpawnDistanceSettings m_propSpawnDistanceSettings;
+    float m_distanceScale = 1.0f;         // from the world to what players read
+    float m_worldUpdateFrequency = 0.25f; // seconds between looks at what comes and goes
+
+    // What is there now
+    std::vector<engine::Ref<GroundTile>> m_groundTiles; // in the order they came
+    engine::Ref<SceneObject> m_companion;               // of the player; none without one
+    std::vector<engine::Ref<SceneObject>> m_levelCompanions;
+    std::shared_ptr<Squad> m_levelSquad;
+    engine::Ref<SceneObject> m_background;
+    engine::Ref<SceneObject> m_lightsInstance;
+    engine::Ref<PropSpawner> m_propSpawner;
+
+protected:
+    void OnCreate() override;
+    void OnStart() override;
+    void OnUpdate() override;
+    void OnDestroy() override;
+
+private:
+    PropList m_props;             // live ones, in the order they came
+    PropList m_destructibleProps; // those of them that can be destroyed, the same loans
 };

@@ -1,0 +1,30 @@
+#include "game/world/GroundTile.h"
+
+#include "engine/objects/Objects.h"
+#include "engine/physics/Terrain.h"
+#include "game/world/PropsTileDefinition.h"
+#include "utils/GameObjectPool.h"
+
+using engine::SceneObject;
+
+void GroundTile::Init(const TileDefinition& tile, PropsTileDefinition* props, const engine::Vector3& position,
+                      const GroundTilePools& pools)
+{
+    m_tileDefinition = &tile;
+    m_lastUsedPropsTileDefinition = props ? props : tile.m_propsTileDefinition.get();
+    const SceneObject& prefab = *tile.m_groundTileDefinition->m_groundPrefab;
+    const auto pool = pools.find(prefab.Name());
+    if (pool != pools.end())
+        m_ground = pool->second->AllocateGameObject();
+    if (SceneObject* ground = m_ground.Instance())
+        ground->Transform().SetPosition(position);
+    else
+        m_ground = GameObjectPoolReference(nullptr, engine::Instantiate(prefab, position, engine::Quaternion()));
+    m_ground.Instance()->SetParent(GetObject());
+    m_terrain = GetComponentInChildren<engine::Terrain>();
+}
+
+void GroundTile::OnDestroy()
+{
+    m_ground.Dispose();
+}
