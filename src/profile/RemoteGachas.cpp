@@ -1,13 +1,12 @@
 // Prize crates that come from the web.
 
 #include "content/economy/GachaDefinitions.h"
-#include "core/json/JSON.h"
+#include "content/economy/JsonReads.h"
 #include "core/log/Log2.h"
 #include "profile/GachaManager.h"
 
 #include <algorithm>
 
-using Brenzo::Core::JSON;
 using Brenzo::Core::JsonMap;
 
 void GachaManager::LoadFromRemoteConfig(const RemoteConfigResources& resources)
@@ -36,7 +35,7 @@ auto& FindOrAdd(List& list, const std::string& name, std::string List::value_typ
 
 void GachaManager::LoadGachaDefinitionJSON(const std::string& name, std::string_view json)
 {
-    const auto value = JSON::Deserialise(json);
+    const auto value = ReadJson(json);
     if (const JsonMap* gacha = value.As<JsonMap>())
         FindOrAdd(m_remoteDefinitions, name, &GachaDefinition::m_gachaName).LoadFromDictionary(name, *gacha);
     else
@@ -45,7 +44,7 @@ void GachaManager::LoadGachaDefinitionJSON(const std::string& name, std::string_
 
 void GachaManager::LoadGachaBoxJSON(const std::string& name, std::string_view json)
 {
-    const auto value = JSON::Deserialise(json);
+    const auto value = ReadJson(json);
     const JsonMap* dictionary = value.As<JsonMap>();
     if (!dictionary)
     {

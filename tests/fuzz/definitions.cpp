@@ -1,12 +1,12 @@
-// Definitions that come from the web: crates, their tables, days, conditions.
+// Definitions that come from the web: crates, their tables, prizes, days, conditions.
 
 #include "Quiet.h"
-#include "base/Errors.h"
 #include "content/RegisterTypes.h"
 #include "content/conditions/ConditionDataHelper.h"
 #include "content/dailymode/DailyModeRotationDefinition.h"
 #include "content/economy/GachaBox.h"
-#include "core/json/JSON.h"
+#include "content/economy/JsonReads.h"
+#include "profile/Prize.h"
 
 #include <cstddef>
 #include <cstdint>
@@ -15,7 +15,7 @@
 namespace
 {
 
-void TakeCrate(const Brenzo::Core::JsonMap& map)
+void TakeThings(const Brenzo::Core::JsonMap& map)
 {
     std::vector<GachaDefinition> tables(1);
     tables.front().LoadFromDictionary("Table", map);
@@ -24,6 +24,8 @@ void TakeCrate(const Brenzo::Core::JsonMap& map)
     box.ProcessLoadedData(tables);
     box.TotalStacks();
     box.GetMinRewardCount(1.5f);
+    Prize prize;
+    prize.Load(map);
 }
 
 } // namespace
@@ -40,15 +42,10 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size)
     const std::string_view text(reinterpret_cast<const char*>(data), size);
     if (const auto condition = ConditionDataHelper::FromJson(text))
         condition->ConditionMet(30);
-    try
-    {
-        DailyModeRotationDefinition rotation;
-        rotation.Import(text);
-        const Brenzo::Core::JsonValue value = Brenzo::Core::JSON::Deserialise(text);
-        if (const auto* map = value.As<Brenzo::Core::JsonMap>())
-            TakeCrate(*map);
-    }
-    catch (const base::FormatError&)
-    {}
+    DailyModeRotationDefinition rotation;
+    rotation.Import(text);
+    const Brenzo::Core::JsonValue value = ReadJson(text);
+    if (const auto* map = value.As<Brenzo::Core::JsonMap>())
+        TakeThings(*map);
     return 0;
 }

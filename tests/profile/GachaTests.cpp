@@ -198,7 +198,7 @@ TEST_F(GachaTest, PrefersCratesAndTablesOfTheWeb)
     EXPECT_THAT(Open(gachas), ElementsAre("SHANK(-1) x1"));
     load(R"({"options": [{"item": "GRENADE", "min": 6}]})", R"({"gacha02": "Table", "gachaQuantity02": 2000000000})");
     EXPECT_THAT(Open(gachas), AllOf(SizeIs(1000), Each("GRENADE(-1) x6")));
-    load(R"({"options": [{"item": "GRENADE", "min": 7}]})", "no crate");
+    load(R"({"options": [{"item": "GRENADE", "min": 7}]})", R"({"gacha01": "\uZZZZ"})");
     EXPECT_THAT(Open(gachas), Each("GRENADE(-1) x7"));
 }
 

@@ -1,6 +1,6 @@
 #include "content/dailymode/DailyModeRotationDefinition.h"
 
-#include "core/json/JSON.h"
+#include "content/economy/JsonReads.h"
 #include "engine/types/TypeBuilder.h"
 
 using engine::TypeBuilder;
@@ -12,7 +12,7 @@ void DailyModeRotationDefinition::Describe(TypeBuilder<DailyModeRotationDefiniti
 
 void DailyModeRotationDefinition::Import(std::string_view text)
 {
-    const Brenzo::Core::JsonValue value = Brenzo::Core::JSON::Deserialise(text);
+    const Brenzo::Core::JsonValue value = ReadJson(text);
     const Brenzo::Core::JsonList* days = value.As<Brenzo::Core::JsonList>();
     if (!days)
         return;

@@ -1,9 +1,23 @@
 #include "content/economy/JsonReads.h"
 
+#include "base/Errors.h"
 #include "base/Math.h"
+#include "core/json/JSON.h"
 
 #include <limits>
 #include <type_traits>
+
+Brenzo::Core::JsonValue ReadJson(std::string_view text)
+{
+    try
+    {
+        return Brenzo::Core::JSON::Deserialise(text);
+    }
+    catch (const base::FormatError&)
+    {
+        return {};
+    }
+}
 
 std::string ReadText(const Brenzo::Core::JsonMap& map, std::string_view key, std::string_view defaultValue)
 {

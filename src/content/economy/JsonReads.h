@@ -5,6 +5,9 @@
 #include <string>
 #include <string_view>
 
+/// Nothing for text that is no JSON.
+Brenzo::Core::JsonValue ReadJson(std::string_view text);
+
 // Values of a JSON object from the web: whatever is missing or of another kind gives the default.
 
 std::string ReadText(const Brenzo::Core::JsonMap& map, std::string_view key, std::string_view defaultValue);
