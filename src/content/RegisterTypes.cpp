@@ -55,6 +55,7 @@
 #include "content/zombies/ZombieMovementDefinition.h"
 #include "content/zombies/ZombieNames.h"
 #include "profile/RecommendedWeaponLevelDefinitions.h"
+#include "profile/WeaponSkinsDefinition.h"
 
 using engine::TypeRegistry;
 

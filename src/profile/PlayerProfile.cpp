@@ -8,6 +8,7 @@
 #include "engine/objects/Objects.h"
 #include "game/GameContext.h"
 #include "profile/ProfileKeys.h"
+#include "profile/WeaponSkinsDefinition.h"
 #include "telemetry/CrashTracking.h"
 #include "utils/Constants.h"
 #include "utils/Definitions.h"

@@ -10,6 +10,7 @@
 #include "profile/GachaManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
+#include "profile/WeaponSkinsDefinition.h"
 #include "utils/CompanionQueries.h"
 #include "utils/Constants.h"
 #include "utils/EventTracks.h"

@@ -9,6 +9,7 @@
 #include "online/CloudSaveManager.h"
 #include "profile/CurrencyHandler.h"
 #include "profile/ProfileKeys.h"
+#include "profile/WeaponSkinsDefinition.h"
 #include "profile/WeaponSkinsManager.h"
 #include "screens/armory/ArmoryCompanionDetailsScreen.h"
 #include "screens/armory/ArmoryWeaponDetailsScreen.h"

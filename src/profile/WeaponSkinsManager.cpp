@@ -9,6 +9,7 @@
 #include "profile/ProfileKeys.h"
 #include "profile/RewardsManager.h"
 #include "profile/SpecialAmmoHelpers.h"
+#include "profile/WeaponSkinsDefinition.h"
 #include "screens/armory/ArmoryWeaponDetailsScreen.h"
 #include "utils/AppVersion.h"
 #include "utils/Constants.h"

@@ -6,6 +6,7 @@
 #include "profile/CurrencyHandler.h"
 #include "profile/ProfileKeys.h"
 #include "profile/RewardsManager.h"
+#include "profile/WeaponSkinsDefinition.h"
 #include "profile/WeaponSkinsManager.h"
 #include "screens/armory/ArmoryCompanionDetailsScreen.h"
 #include "screens/armory/ArmoryWeaponDetailsScreen.h"

@@ -2,6 +2,7 @@
 
 #include "profile/ProfileKeys.h"
 #include "profile/SpecialAmmoHelpers.h"
+#include "profile/WeaponSkinsDefinition.h"
 #include "profile/WeaponSkinsManager.h"
 #include "screens/armory/ArmoryWeaponDetailsScreen.h"
 #include "utils/WeaponQueries.h"

@@ -6,6 +6,7 @@
 #include "game/GameContext.h"
 #include "liveops/CompetitiveEndgameModeManager.h"
 #include "profile/PlayerProfile.h"
+#include "profile/WeaponSkinsDefinition.h"
 #include "profile/WeaponSkinsManager.h"
 #include "text/Localisation.h"
 #include "utils/Constants.h"

@@ -6,7 +6,6 @@
 #include "engine/assets/Asset.h"
 #include "engine/objects/Ref.h"
 #include "graphics/ZombieMaterialData.h"
-#include "profile/WeaponSkinsDefinition.h"
 #include "weapons/WeaponLevelDefinition.h"
 #include "weapons/WoundSettingsData.h"
 
@@ -15,6 +14,8 @@
 #include <vector>
 
 class WeaponAdditionalDetails;
+class WeaponSkinData;
+class WeaponSkinsDefinition;
 
 /// One of the player's weapons, with all its levels.
 class WeaponDefinition : public engine::DataAsset
