@@ -21,7 +21,7 @@ struct CanvasVertex
     Vector3 position;
     uint32_t colour = 0xffffffff; // sRGB and opacity, red in the lowest byte
     Vector2 texture;              // (0, 0) is the bottom left of the picture
-    Vector2 extra;                // for materials that want more, as fonts with outlines do
+    Vector3 extra;                // for materials that want more, as texts that appear letter by letter do
 };
 
 /// With what a control's triangles are painted, and where they may show. The assets may be unloaded while they do.

@@ -102,7 +102,7 @@ void SmartTextGenerator::DrawLetter(const SmartTextCharacter& letter, Vector2 pe
     const Rect& box = letter.glyph->box;
     const Rect& texture = letter.glyph->texture;
     const auto add = [&](float x, float y, float u, float v) {
-        m_verts.push_back({{pen.x + x, pen.y + y, 0}, letter.colour, {u, v}, {static_cast<float>(number), 0}});
+        m_verts.push_back({{pen.x + x, pen.y + y, 0}, letter.colour, {u, v}, {static_cast<float>(number), 0, 0}});
     };
     add(box.x, box.y, texture.x, texture.y);
     add(box.x, box.MaxY(), texture.x, texture.MaxY());

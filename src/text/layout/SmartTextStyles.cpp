@@ -2,6 +2,9 @@
 
 #include "base/Parse.h"
 #include "base/Text.h"
+#include "content/colours/MasterColourList.h"
+#include "game/GameContext.h"
+#include "text/CustomStylesList.h"
 
 using engine::Colour;
 using engine::FontStyle;
@@ -14,6 +17,25 @@ namespace
 FontStyle Combine(FontStyle a, FontStyle b)
 {
     return static_cast<FontStyle>(static_cast<int>(a) | static_cast<int>(b));
+}
+
+void SetColour(SmartTextStyle& style, Colour colour, bool overrideAlpha)
+{
+    if (!overrideAlpha)
+        colour.a = style.Color.a;
+    style.Color = colour;
+}
+
+/// "#ffb347", "red", or a name in the palette of the game.
+void SetColour(SmartTextStyle& style, std::string_view name)
+{
+    if (Colour colour; Colour::TryParseHtml(name, colour))
+        style.Color = colour;
+    else if (const auto game = GameContext::Instance(); game && game->MasterColourList)
+    {
+        const MasterColourList::MasterColour found = game->MasterColourList->GetColour(name);
+        SetColour(style, found.m_colour, found.m_overrideAlpha);
+    }
 }
 
 } // namespace
@@ -30,7 +52,11 @@ SmartTextStyles::SmartTextStyles(const SmartTextGenerationSettings& settings, in
 
 void SmartTextStyles::SetSize(SmartTextStyle& style, float scale) const
 {
-    style.FontSize = static_cast<int>(scale * static_cast<float>(m_baseSize));
+    constexpr float largest = 10000.0f;
+    const float size = scale * static_cast<float>(m_baseSize);
+    if (!(size >= 0.0f && size < largest)) // whatever a text may ask for
+        return;
+    style.FontSize = static_cast<int>(size);
     style.CharacterSpacing = static_cast<int>(static_cast<float>(style.FontSize) * m_characterSpacing);
 }
 
@@ -44,14 +70,37 @@ void SmartTextStyles::Update(const SmartTextParser::Tag& tag, std::u16string_vie
         return;
     }
     SmartTextStyle style = Top();
-    const std::string value = base::ToUtf8(SmartTextParser::GetAttributeValue(text, tag.AttributeStart));
-    if (tag.Type == TagType::Bold)
-        style.FontStyle = Combine(style.FontStyle, FontStyle::Bold);
-    else if (tag.Type == TagType::Italic)
-        style.FontStyle = Combine(style.FontStyle, FontStyle::Italic);
-    else if (float scale = 0.0f; tag.Type == TagType::Scale && base::TryParse(value, scale))
-        SetSize(style, scale);
-    else if (Colour colour; tag.Type == TagType::Color && Colour::TryParseHtml(value, colour))
-        style.Color = colour;
+    Apply(tag.Type, base::ToUtf8(SmartTextParser::GetAttributeValue(text, tag.AttributeStart)), style);
     m_styles.List().push_back(style);
+}
+
+void SmartTextStyles::Apply(TagType tag, std::string_view value, SmartTextStyle& style) const
+{
+    switch (tag)
+    {
+    case TagType::Bold:
+        style.FontStyle = Combine(style.FontStyle, FontStyle::Bold);
+        break;
+    case TagType::Italic:
+        style.FontStyle = Combine(style.FontStyle, FontStyle::Italic);
+        break;
+    case TagType::Scale:
+        if (float scale = 0.0f; base::TryParse(value, scale))
+            SetSize(style, scale);
+        break;
+    case TagType::Color:
+        SetColour(style, value);
+        break;
+    case TagType::CustomStyle:
+        if (CustomStylesList* styles = CustomStylesList::Instance())
+        {
+            const CustomStylesList::Style custom = styles->GetStyle(value);
+            style.FontStyle = custom.fontStyle;
+            SetSize(style, custom.fontScale);
+            SetColour(style, custom.colour, custom.overrideAlpha);
+        }
+        break;
+    default:
+        break;
+    }
 }

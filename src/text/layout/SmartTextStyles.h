@@ -27,6 +27,7 @@ public:
     const SmartTextStyle& Top() { return m_styles.List().back(); }
 
 private:
+    void Apply(SmartTextParser::TagType tag, std::string_view value, SmartTextStyle& style) const;
     void SetSize(SmartTextStyle& style, float scale) const;
 
     Brenzo::Core::ListPoolScope<SmartTextStyle> m_styles;

@@ -40,7 +40,7 @@ const CanvasPainter::Upload& CanvasPainter::Find(const CanvasPicture& picture)
     Describe(0, 3, GL_FLOAT, offsetof(CanvasVertex, position));
     Describe(1, 4, GL_UNSIGNED_BYTE, offsetof(CanvasVertex, colour));
     Describe(2, 2, GL_FLOAT, offsetof(CanvasVertex, texture));
-    Describe(3, 2, GL_FLOAT, offsetof(CanvasVertex, extra));
+    Describe(3, 3, GL_FLOAT, offsetof(CanvasVertex, extra));
     upload.indices.Create();
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, upload.indices.Name());
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(picture.Indices().size_bytes()),
