@@ -1,4 +1,5 @@
 // What the choices and searches of a run cost. Where a count of allocations stands beside a time, it should be 0.
+#include "Allocations.h"
 #include "engine/Engine.h"
 #include "utils/GameObjectPool.h"
 #include "utils/PoolGameObjectBehaviour.h"
@@ -8,46 +9,10 @@
 
 #include <benchmark/benchmark.h>
 
-#include <cstdlib>
-#include <new>
 #include <numeric>
 
 namespace
 {
-
-size_t g_allocations = 0;
-
-} // namespace
-
-void* operator new(size_t size)
-{
-    ++g_allocations;
-    if (void* memory = std::malloc(size))
-        return memory;
-    throw std::bad_alloc();
-}
-void operator delete(void* memory) noexcept
-{
-    std::free(memory);
-}
-void operator delete(void* memory, size_t) noexcept
-{
-    std::free(memory);
-}
-
-namespace
-{
-
-template <typename Work>
-void Measure(benchmark::State& state, Work work)
-{
-    work();
-    const size_t before = g_allocations;
-    for (auto _ : state)
-        benchmark::DoNotOptimize(work());
-    state.counters["allocations"] =
-        benchmark::Counter(static_cast<double>(g_allocations - before), benchmark::Counter::kAvgIterations);
-}
 
 void ChooseOneOfTwelveZombies(benchmark::State& state)
 {
