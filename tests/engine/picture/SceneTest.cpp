@@ -106,6 +106,20 @@ TEST_F(PictureOfScene, LaterCamerasDrawOverEarlierOnes)
     EXPECT_EQ(At(picture, 26, 32), Seen::Red);
 }
 
+TEST_F(PictureOfScene, CamerasSideBySideLeaveEachOthersPartAlone)
+{
+    Show({0, 0, 2}, 10);
+    m_camera->SetViewport({0, 0, 0.5f, 1});
+    Camera* right = SceneObject::Create("Right")->AddComponent<Camera>();
+    right->SetViewport({0.5f, 0, 0.5f, 1});
+    right->SetClear(CameraClear::Colour);
+    right->SetCullingMask(0);
+    right->SetDepth(1);
+    const Image picture = Step();
+    EXPECT_EQ(At(picture, 16, 32), Seen::Red);
+    EXPECT_EQ(At(picture, 48, 32), Seen::Nothing);
+}
+
 TEST_F(PictureOfScene, ClipsDriveMaterialValuesOfOneRenderer)
 {
     Mesh white;

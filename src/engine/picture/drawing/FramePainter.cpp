@@ -22,6 +22,21 @@ constexpr int EndOfOrders = 1 << 16;
 constexpr float SharedShadowReach = 1.0f; // metres
 constexpr int ShadowBorder = 2;           // texels that stay lit, and with them everything beyond the map
 
+/// The whole pixels that a share of a target covers.
+struct PixelArea
+{
+    int x;
+    int y;
+    int width;
+    int height;
+
+    PixelArea(const Rect& share, const RenderTexture& target)
+        : x(static_cast<int>(share.x * target.Width())), y(static_cast<int>(share.y * target.Height())),
+          width(static_cast<int>(share.MaxX() * target.Width()) - x),
+          height(static_cast<int>(share.MaxY() * target.Height()) - y)
+    {}
+};
+
 float Brightness(const RenderLight& light, const Vector3& eye)
 {
     const float distance = Distance(light.position, eye);
@@ -194,7 +209,11 @@ void FramePainter::Clear(const RenderView& view, const RenderTexture& target)
     if (view.clear == CameraClear::Nothing)
         return;
     const bool light = target.GetSettings().format == RenderTexture::Format::Light;
+    const PixelArea area(view.viewport, target);
+    glEnable(GL_SCISSOR_TEST); // other cameras may have drawn beside it
+    glScissor(area.x, area.y, area.width, area.height);
     ClearBound(view.clear != CameraClear::DepthOnly, true, light ? view.clearColour.Linear() : view.clearColour);
+    glDisable(GL_SCISSOR_TEST);
 }
 
 void FramePainter::ChooseKeywords(const RenderWorld& world, const RenderView& view, const Lamps& lamps, bool shadows,
@@ -216,10 +235,8 @@ void FramePainter::ChooseKeywords(const RenderWorld& world, const RenderView& vi
 void FramePainter::Bind(const RenderView& view, const RenderTexture& target, bool shadows) const
 {
     target.BindForDrawing();
-    const int x = static_cast<int>(view.viewport.x * target.Width());
-    const int y = static_cast<int>(view.viewport.y * target.Height());
-    glViewport(x, y, static_cast<int>(view.viewport.MaxX() * target.Width()) - x,
-               static_cast<int>(view.viewport.MaxY() * target.Height()) - y);
+    const PixelArea area(view.viewport, target);
+    glViewport(area.x, area.y, area.width, area.height);
     if (!shadows)
         return;
     glActiveTexture(GL_TEXTURE0 + ShaderProgram::ShadowMapUnit);

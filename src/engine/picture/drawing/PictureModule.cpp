@@ -2,6 +2,7 @@
 
 #include "base/Sort.h"
 #include "engine/animation/AnimationPlayer.h"
+#include "engine/device/Device.h"
 #include "engine/device/Screen.h"
 #include "engine/log/Log.h"
 #include "engine/objects/ComponentCallbacks.h"
@@ -71,6 +72,9 @@ PictureModule::PictureModule(const EngineSettings& settings) : m_context(MakeCon
     g_module = this;
     m_painter = std::make_unique<FramePainter>();
     Screen::SetDevice(FactsOf(m_context->Window(), settings.width, settings.height));
+    Device::Facts device = Device::Get();
+    device.graphicsName = m_context->DeviceName();
+    Device::Set(std::move(device));
 }
 
 PictureModule::~PictureModule()
