@@ -18,6 +18,8 @@ public:
     /// Of the last time that the backend could be asked.
     const RemoteConfigResources& RemoteConfigs() const { return m_remoteConfigs; }
     engine::Event<const RemoteConfigResources&> OnConfigsLoaded;
+    /// Lets the game use the data that have come since. There are none.
+    void CheckRemoteGameData() {}
     /// None before the player has signed in.
     const ::User* User() const { return m_user ? &*m_user : nullptr; }
 

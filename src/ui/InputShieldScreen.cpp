@@ -2,6 +2,7 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/types/TypeBuilder.h"
+#include "text/LocaliseText.h"
 
 namespace
 {
@@ -31,6 +32,7 @@ void InputShieldScreen::Describe(engine::TypeBuilder<InputShieldScreen>& type)
         .Field("m_nufTapToContinueObj", &InputShieldScreen::m_nufTapToContinueObj)
         .Field("m_animator", &InputShieldScreen::m_animator)
         .Field("m_fullScreenButton", &InputShieldScreen::m_fullScreenButton)
+        .Field("m_ladderStarsText", &InputShieldScreen::m_ladderStarsText)
         .Method("FullScreenButtonClicked", &InputShieldScreen::FullScreenButtonClicked);
 }
 

@@ -5,6 +5,8 @@
 
 #include <string>
 
+class LocaliseText;
+
 /// Lies over the whole screen and keeps touches from what is below while the interface changes, and carries what the
 /// tutorial points with.
 class InputShieldScreen : public UIScreen
@@ -24,6 +26,8 @@ public:
     void EnableNUFInstructions(const std::string& instructionsPostfix, bool enable);
     void EnableFullScreenButton(bool enable);
     engine::SceneObject* NufTapToContinueObj() const { return m_nufTapToContinueObj.get(); }
+    /// How many stars the tutorial counts.
+    LocaliseText* LadderStarsText() const { return m_ladderStarsText.get(); }
 
     engine::Event<> OnFullScreenButtonClick;
 
@@ -42,5 +46,6 @@ private:
     engine::Ref<engine::SceneObject> m_nufTapToContinueObj;
     engine::Ref<engine::Animator> m_animator;
     engine::Ref<engine::SceneObject> m_fullScreenButton;
+    engine::Ref<LocaliseText> m_ladderStarsText;
     bool m_shieldLocked = false;
 };

@@ -1,6 +1,7 @@
 #include "ui/RegisterTypes.h"
 
 #include "ui/DeepLinkHelper.h"
+#include "ui/ExitGamePopup.h"
 #include "ui/FrameScreen.h"
 #include "ui/InputShieldScreen.h"
 #include "ui/LoadingScreen.h"
@@ -17,9 +18,9 @@
 
 void RegisterUITypes()
 {
-    engine::TypeRegistry::Add<DeepLinkHelper, FrameScreen, InputShieldScreen, LoadingScreen, LoadingScreenTipManager,
-                              PopupGeneralMessage, PopupMessageWithOptions, UIBackground, UICamera, UIFlowNodes,
-                              UIManager, UIPopup, UIScreen, UIStateRules>();
+    engine::TypeRegistry::Add<DeepLinkHelper, ExitGamePopup, FrameScreen, InputShieldScreen, LoadingScreen,
+                              LoadingScreenTipManager, PopupGeneralMessage, PopupMessageWithOptions, UIBackground,
+                              UICamera, UIFlowNodes, UIManager, UIPopup, UIScreen, UIStateRules>();
     engine::TypeRegistry::Add<ChangeFrameCoverState, ClosePopupBehaviour, HideLoadingScreenBehaviour,
                               HubToggleBehaviour, OutroAnimFinishedBehaviour>();
 }

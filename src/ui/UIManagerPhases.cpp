@@ -5,6 +5,7 @@
 #include "engine/objects/Objects.h"
 #include "engine/scenes/Scene.h"
 #include "game/GameContext.h"
+#include "online/OnlineServiceManager.h"
 #include "presentation/AudioManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
@@ -106,6 +107,9 @@ engine::Routine UIManager::ChangePhase(std::string newPhase, std::string newScen
         CrashTracking::LogStep(LoadStep::ScenesLoading);
     OnPhaseChangeBegin.Raise(newPhase, m_booting, newScene);
 
+    if (const auto online = GameContext::Instance()->OnlineServiceManager)
+        online->CheckRemoteGameData(); // only here does it replace what the game uses
+
     co_await UnloadScenes();
     BundledObject::ClearReferences();
     co_await Safely(GameContext::Instance()->LoadBundlesForPhase(newPhase, true));
@@ -143,7 +147,7 @@ engine::Routine UIManager::UnloadScenes()
     m_currentScreen = {};
     m_background = nullptr;
     m_frame = nullptr;
-    m_activePopupStack.clear();
+    CloseAllPopups(true);
     m_outros.clear();
     Bar().SetProgress(0.0f, LoadingText);
     Bar().SetAvailableRange(1.0f, false);

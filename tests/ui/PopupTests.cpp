@@ -1,3 +1,5 @@
+#include "engine/controls/EventSystem.h"
+#include "engine/controls/Graphic.h"
 #include "engine/controls/Selectable.h"
 #include "engine/controls/TextLabel.h"
 #include "support/StartedGame.h"
@@ -94,6 +96,29 @@ TEST_F(Popups, AskBeforeTheyAct)
     Open([] { UI().Trigger("FrameStoryOnClick"); });
     Open([] { UI().Trigger("LaunchPopupGeneralMessage"); });
     EXPECT_THAT(Read(), ElementsAre("Saved", "DONE"));
+}
+
+TEST_F(Popups, LieUnderTheShieldAndOverTheScreens)
+{
+    const auto whatIsTouched = [] {
+        const engine::Vector2 middleOfTheRightButton(812, 272);
+        return engine::EventSystem::GraphicsAt(middleOfTheRightButton).front()->GetObject()->Root()->Name();
+    };
+    Ask("Quit");
+    EXPECT_EQ(whatIsTouched(), "PopupGeneralMessage");
+    Utils::EnableInputShield(true, false);
+    Step();
+    EXPECT_EQ(whatIsTouched(), "InputShield");
+    Utils::EnableInputShield(false, false);
+    UI().ShowExitGamePopup();
+    Step();
+    EXPECT_EQ(whatIsTouched(), "ExitGamePopup");
+    UI().GetUIPopup("ExitGamePopup", true)
+        ->GetObject()
+        ->FindBelowByName("First")
+        ->GetComponent<engine::Button>()
+        ->Press();
+    EXPECT_EQ(whatIsTouched(), "PopupGeneralMessage");
 }
 
 TEST_F(Popups, OfferAnswers)
