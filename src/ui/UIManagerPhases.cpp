@@ -158,6 +158,7 @@ engine::Routine UIManager::UnloadScenes()
     }
 
     ++m_phaseNumber;
+    m_currentlyLoadingScenes.clear();
     const PopupStackList popups = std::exchange(m_popups, {});
     const std::vector<UIScreenObject> screens = std::exchange(m_screens, {});
     const auto total = static_cast<float>(popups.size() + screens.size());

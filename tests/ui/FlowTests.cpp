@@ -1,10 +1,12 @@
 #include "ScreenProbes.h"
+#include "engine/animation/Animator.h"
 #include "engine/assets/AssetBundle.h"
 #include "engine/assets/ZipBundle.h"
 #include "engine/data/Json.h"
 #include "engine/data/ObjectJson.h"
 #include "support/StartedGame.h"
 #include "ui/InputShieldScreen.h"
+#include "ui/TransitionBehaviours.h"
 
 #include <gmock/gmock.h>
 
@@ -229,6 +231,21 @@ TEST_F(Flow, StacksPopups)
     EXPECT_TRUE(UI().GetTopMostPopup()->GetObject()->ActiveSelf());
     UI().CloseAllPopups(false);
     EXPECT_THAT(TakeStory(), ElementsAre("Question exits", "Home regains the focus"));
+}
+
+TEST_F(Flow, ClosesAPopupAtTheEndOfItsAnimation)
+{
+    Fire("Ask");
+    Fire("Warn");
+    const auto end = [](engine::SceneObject& object) {
+        ClosePopupBehaviour().OnStateEnter(*object.GetOrAddComponent<engine::Animator>(), {});
+    };
+    engine::SceneObject& question = *UI().GetUIPopup("Question", true)->GetObject();
+    end(question);
+    EXPECT_FALSE(question.ActiveSelf()) << "it is not on top: it only vanishes";
+    EXPECT_EQ(UI().GetTopmostPopupName(), "Warning");
+    end(*engine::SceneObject::Create("No popup"));
+    EXPECT_EQ(UI().GetTopmostPopupName(), "Question");
 }
 
 TEST_F(Flow, TellsOfEachPhase)
