@@ -1,9 +1,9 @@
 #include "ui/PopupMessageWithOptions.h"
 
-#include "engine/controls/TextLabel.h"
 #include "engine/types/TypeBuilder.h"
 #include "text/Localisation.h"
 #include "text/LocaliseTextExtensions.h"
+#include "text/SmartText.h"
 
 #include <utility>
 
@@ -38,7 +38,7 @@ void PopupMessageWithOptions::OnPopupEnter()
     {
         m_uiButtons[i]->SetActive(i < s_buttons.size());
         if (i < s_buttons.size())
-            LocaliseTextExtensions::SetText(m_uiButtons[i]->GetComponentInChildren<engine::TextLabel>(),
+            LocaliseTextExtensions::SetText(m_uiButtons[i]->GetComponentInChildren<SmartText>(),
                                             Translated(s_buttons[i].Text));
     }
 }

@@ -9,6 +9,6 @@ void Utils::TextSet::Describe(engine::TypeBuilder<TextSet>& type)
 
 void Utils::TextSet::SetText(const std::string& text)
 {
-    for (const engine::Ref<engine::TextLabel>& label : m_textNodes)
+    for (const engine::Ref<SmartText>& label : m_textNodes)
         label->SetText(text);
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/controls/TextLabel.h"
+#include "text/SmartText.h"
 
 #include <string>
 #include <vector>
@@ -16,7 +16,7 @@ class TextSet
 public:
     void SetText(const std::string& text);
 
-    std::vector<engine::Ref<engine::TextLabel>> m_textNodes;
+    std::vector<engine::Ref<SmartText>> m_textNodes;
 };
 
 } // namespace Utils

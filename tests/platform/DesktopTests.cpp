@@ -6,6 +6,7 @@
 #include "platform/Platform.h"
 #include "platform/RegisterTypes.h"
 #include "support/Folders.h"
+#include "text/RegisterTypes.h"
 
 #include <chrono>
 #include <filesystem>
@@ -45,6 +46,7 @@ protected:
     {
         engine::RegisterEngineTypes();
         RegisterTypes();
+        RegisterTextTypes();
         TakeStory();
         engine::SceneObject::Create("Receiver")->AddComponent<Receiver>();
     }

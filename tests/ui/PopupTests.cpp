@@ -1,8 +1,8 @@
 #include "engine/controls/EventSystem.h"
 #include "engine/controls/Graphic.h"
 #include "engine/controls/Selectable.h"
-#include "engine/controls/TextLabel.h"
 #include "support/StartedGame.h"
+#include "text/SmartText.h"
 #include "ui/PopupGeneralMessage.h"
 #include "utils/Popups.h"
 
@@ -23,7 +23,7 @@ protected:
     static std::vector<std::string> Read()
     {
         std::vector<std::string> texts;
-        for (const auto* label : UI().CurrentScreenOrPopup()->GetComponentsInChildren<engine::TextLabel>())
+        for (const auto* label : UI().CurrentScreenOrPopup()->GetComponentsInChildren<SmartText>())
             texts.push_back(label->GetText());
         return texts;
     }

@@ -2,12 +2,12 @@
 
 #include "base/Format.h"
 #include "engine/Engine.h"
-#include "engine/controls/TextLabel.h"
 #include "engine/input/Input.h"
 #include "engine/picture/Picture.h"
 #include "engine/sound/Sound.h"
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
+#include "text/SmartText.h"
 
 using namespace engine;
 

@@ -2,10 +2,7 @@
 
 #include "engine/objects/Component.h"
 
-namespace engine
-{
-class TextLabel;
-}
+class SmartText;
 
 namespace road
 {
@@ -39,7 +36,7 @@ private:
     engine::Ref<engine::SceneObject> m_run; // hidden while the menu is open
     engine::Ref<engine::SceneObject> m_opening;
     engine::Ref<engine::SceneObject> m_menu;
-    engine::Ref<engine::TextLabel> m_distance;
+    engine::Ref<SmartText> m_distance;
     float m_openingTime = 7.0f; // seconds
     int m_metres = 0;
 };

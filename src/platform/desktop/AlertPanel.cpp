@@ -1,10 +1,10 @@
 #include "platform/desktop/AlertPanel.h"
 
 #include "engine/controls/EventSystem.h"
-#include "engine/controls/TextLabel.h"
 #include "engine/objects/Objects.h"
 #include "engine/types/TypeBuilder.h"
 #include "platform/desktop/Message.h"
+#include "text/SmartText.h"
 
 namespace platform
 {
@@ -27,7 +27,7 @@ void AlertPanel::Fill(const std::string& title, const std::string& message, cons
     {
         m_buttons[i]->SetActive(i < buttons.size());
         if (i < buttons.size())
-            m_buttons[i]->GetComponentInChildren<engine::TextLabel>()->SetText(buttons[i]);
+            m_buttons[i]->GetComponentInChildren<SmartText>()->SetText(buttons[i]);
     }
 
     // The alert may come before the first screen that takes touches, or after the last.

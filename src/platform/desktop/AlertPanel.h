@@ -5,10 +5,7 @@
 #include <string>
 #include <vector>
 
-namespace engine
-{
-class TextLabel;
-} // namespace engine
+class SmartText;
 
 namespace platform
 {
@@ -25,8 +22,8 @@ public:
 private:
     void Answer(int button);
 
-    engine::Ref<engine::TextLabel> m_title;
-    engine::Ref<engine::TextLabel> m_message;
+    engine::Ref<SmartText> m_title;
+    engine::Ref<SmartText> m_message;
     std::vector<engine::Ref<engine::SceneObject>> m_buttons; // the safest answer first
 
     std::string m_receiver;
