@@ -42,7 +42,7 @@ TEST_F(ShippedScreens, AllLoad)
     }
     for (const char* name : {"BootScreen", "GameScreen", "Hub", "StageSelect", "StageDetails", "PreRunEquip",
                              "HamburgerMenu", "EventSelect", "EventStageSelect", "EventStageResults",
-                             "ArmoryWeaponSelectScreen", "ArmoryWeaponDetailsScreen"})
+                             "ArmoryWeaponSelectScreen", "ArmoryWeaponDetailsScreen", "ArmoryCompanionDetailsScreen"})
         EXPECT_TRUE(objects.contains(name)) << name;
     EXPECT_THAT(m_errors, ElementsAre());
 }
