@@ -1,8 +1,10 @@
 #include "game/GameContext.h"
 
+#include "content/bundles/AssetBundleManager.h"
 #include "core/views/AlertView.h"
 #include "engine/log/Log.h"
 #include "engine/objects/Objects.h"
+#include "engine/picture/ShaderSet.h"
 #include "game/GameBoot.h"
 #include "game/Templates.h"
 #include "platform/Platform.h"
@@ -13,6 +15,8 @@
 #include "ui/LoadingBarContext.h"
 #include "ui/UIManager.h"
 #include "utils/Constants.h"
+
+#include <utility>
 
 using State = AssetBundlePreloadScope::State;
 
@@ -110,9 +114,23 @@ engine::Routine GameContext::LoadBundlesForPhase(std::string newPhase, bool unlo
         co_return;
     AssetBundlePreloadScope& needed = isMenu ? m_menuAssetBundlePreloadScope : m_levelAssetBundlePreloadScope;
     AssetBundlePreloadScope& other = isMenu ? m_levelAssetBundlePreloadScope : m_menuAssetBundlePreloadScope;
+    if (unload)
+    {
+        if (other.ScopeState() == State::Loaded)
+            other.UnloadAssetBundles();
+        co_return;
+    }
+    if (isMenu && !std::exchange(m_menuShadersWarm, true))
+        WarmMenuShaders();
     // A retry enters the phase that it never quite left; loading again would leave a reference behind.
-    if (unload && other.ScopeState() == State::Loaded)
-        other.UnloadAssetBundles();
-    else if (!unload && needed.ScopeState() != State::Loaded)
+    if (needed.ScopeState() != State::Loaded)
         co_await needed.LoadAssetBundles();
+}
+
+/// Once for all visits to the menus: they appear without a stutter.
+void GameContext::WarmMenuShaders()
+{
+    const AssetBundleManager& bundles = *AssetBundleManager::Instance();
+    if (auto* shaders = bundles.LoadAsset<engine::ShaderSet>("shader", "MenuShaderVariants"))
+        shaders->WarmUp();
 }

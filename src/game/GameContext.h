@@ -170,8 +170,10 @@ private:
 
     engine::Routine InitSystems();
     engine::Routine TellFailure();
+    void WarmMenuShaders();
 
     InitState m_initState = InitState::None;
+    bool m_menuShadersWarm = false;
     AssetBundlePreloadScope m_globalAssetBundlePreloadScope{"Global Bundle Scope"};
     AssetBundlePreloadScope m_menuAssetBundlePreloadScope{"Menu Bundle Scope"};
     AssetBundlePreloadScope m_levelAssetBundlePreloadScope{"Level Bundle Scope"};
