@@ -31,6 +31,7 @@
 #include "profile/GachaManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/RewardsManager.h"
+#include "profile/RewardsManager.h"
 #include "profile/WeaponSkinsManager.h"
 #include "telemetry/Analytics.h"
 #include "telemetry/CrashTracking.h"
@@ -260,6 +261,7 @@ Routine GameBoot::CreateLateParts()
         co_await LoadColours();
 
     CrashTracking::LogStep(LoadStep::CreateRewardsManager);
+    Create(m_game.RewardsManager, "RewardsManager");
     Create(m_game.RewardsManager, "RewardsManager");
 
     CrashTracking::LogStep(LoadStep::CreateNotificationsManager);
