@@ -1,8 +1,30 @@
 #include "player/RegisterTypes.h"
 
 #include "player/GamepadManager.h"
+#include "player/PlayerBreathing.h"
+#include "player/PlayerCamera.h"
+#include "player/PlayerCollisionHandler.h"
+#include "player/PlayerDeath.h"
+#include "player/PlayerDeathZone.h"
+#include "player/PlayerFootsteps.h"
+#include "player/PlayerMovement.h"
+#include "player/input/ControllerInputButton.h"
+#include "player/input/ControllerStateRules.h"
+#include "player/input/GamepadConnectionUI.h"
+#include "player/input/OnscreenJoystick.h"
+#include "player/input/PlayerInputManager.h"
+#include "player/input/PlayerInputSingleStick.h"
+#include "player/input/PlayerInputTap.h"
+#include "player/input/PlayerInputTilt.h"
+#include "player/input/ShootSwipeZone.h"
+
+using engine::TypeRegistry;
 
 void RegisterPlayerTypes()
 {
-    engine::TypeRegistry::Add<GamepadManager>();
+    TypeRegistry::Add<PlayerMovement, PlayerCollisionHandler, PlayerDeath, PlayerDeathZone>();
+    TypeRegistry::Add<PlayerCamera, PlayerBreathing, PlayerFootsteps>();
+    TypeRegistry::Add<PlayerInputManager, PlayerInputSingleStick, PlayerInputTap, PlayerInputTilt>();
+    TypeRegistry::Add<OnscreenJoystick, ShootSwipeZone>();
+    TypeRegistry::Add<GamepadManager, GamepadConnectionUI, ControllerInputButton, ControllerStateRules>();
 }

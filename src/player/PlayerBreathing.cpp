@@ -1,0 +1,42 @@
+#include "player/PlayerBreathing.h"
+
+#include "base/StandIn.h"
+#include "engine/types/TypeBuilder.h"
+#include "game/GameContext.h"
+#include "game/GameModeManager.h"
+#include "player/PlayerDeath.h"
+
+void PlayerBreathing::Describe(engine::TypeBuilder<PlayerBreathing>& type)
+{
+    type.Field("m_playerDeath", &PlayerBreathing::m_playerDeath);
+}
+
+STAND_IN void PlayerBreathing::OnStart() // the run presses no harder yet
+{
+    OnBreathingRateChanged.Raise(m_breathingRate, m_breathingRate);
+}
+
+void PlayerBreathing::OnIntensityChanged(RunIntensity, RunIntensity to)
+{
+    if (GameContext::Instance()->GameModeManager->m_runCompleted || !m_playerDeath->IsAlive())
+        return;
+    BreathingRate rate;
+    switch (to)
+    {
+    case RunIntensity::Low:
+        rate = BreathingRate::Moderate;
+        break;
+    case RunIntensity::Medium:
+        rate = BreathingRate::Heavy;
+        break;
+    case RunIntensity::High:
+        rate = BreathingRate::VeryHeavy;
+        break;
+    default:
+        return;
+    }
+    if (rate == m_breathingRate)
+        return;
+    const BreathingRate former = std::exchange(m_breathingRate, rate);
+    OnBreathingRateChanged.Raise(former, rate);
+}

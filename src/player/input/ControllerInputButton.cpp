@@ -1,0 +1,25 @@
+#include "player/input/ControllerInputButton.h"
+
+#include "engine/controls/Selectable.h"
+#include "engine/types/TypeBuilder.h"
+#include "game/GameContext.h"
+#include "player/input/PlayerInput.h"
+#include "player/input/PlayerInputManager.h"
+
+void ControllerInputButton::Describe(engine::TypeBuilder<ControllerInputButton>& type)
+{
+    type.Field("m_tapSpecific", &ControllerInputButton::m_tapSpecific)
+        .Field("m_button", &ControllerInputButton::m_button);
+}
+
+void ControllerInputButton::OnUpdate()
+{
+    PlayerInput& input = *GameContext::Instance()->PlayerInputManager->PlayerInput();
+    const bool pressed = GameContext::IsAndroidPC() ? input.KeyboardContinue
+                         : m_tapSpecific            ? input.ControllerContinue
+                                                    : input.TappedAny;
+    if (!pressed)
+        return;
+    m_button->OnClick().Raise();
+    input.LockGamepadStates();
+}

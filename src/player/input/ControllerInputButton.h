@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/objects/Component.h"
+
+namespace engine
+{
+class Button;
+}
+
+/// Lets keys and gamepads press a button on the screen during a run.
+class ControllerInputButton : public engine::Component
+{
+    ENGINE_TYPE(ControllerInputButton, engine::Component)
+
+protected:
+    void OnUpdate() override;
+
+private:
+    bool m_tapSpecific = false; // only the key meant for it
+    engine::Ref<engine::Button> m_button;
+};

@@ -1,0 +1,220 @@
+#include "player/input/PlayerInput.h"
+
+#include "base/StandIn.h"
+#include "engine/controls/Selectable.h"
+#include "engine/input/Input.h"
+#include "engine/log/Log.h"
+#include "engine/objects/Objects.h"
+#include "engine/scenes/Scene.h"
+#include "engine/types/TypeBuilder.h"
+#include "game/GameContext.h"
+#include "player/GamepadManager.h"
+#include "utils/Constants.h"
+
+using engine::Input;
+using engine::Key;
+
+void PlayerInput::Describe(engine::TypeBuilder<PlayerInput>& type)
+{
+    type.Field("m_UIButtons", &PlayerInput::m_UIButtons)
+        .Field("m_useRightHandButtons", &PlayerInput::m_useRightHandButtons)
+        .Method("OnAttackTapped", &PlayerInput::OnAttackTapped)
+        .Method("OnAttackHeld", &PlayerInput::OnAttackHeld)
+        .Method("OnAttackReleased", &PlayerInput::OnAttackReleased)
+        .Method("OnSwipe", &PlayerInput::OnSwipe)
+        .Method("OnSecondaryFireButtonPressed", &PlayerInput::OnSecondaryFireButtonPressed)
+        .Method("OnSquadAbilityButtonPressed", &PlayerInput::OnSquadAbilityButtonPressed)
+        .Method("ToggleVisualButton", &PlayerInput::ToggleVisualButton)
+        .Method("ResetLevel", &PlayerInput::ResetLevel);
+}
+
+void PlayerInput::OnEnable()
+{
+    m_debugMenu = engine::FindByTag(Constants::TagDebugMenu);
+    if (m_UIButtons)
+        m_UIButtons->SetActive(true);
+}
+
+void PlayerInput::OnDisable()
+{
+    if (m_UIButtons)
+        m_UIButtons->SetActive(false);
+    StopRoutine(m_forgetting);
+    m_forgetting = {};
+}
+
+void PlayerInput::UpdateInput(bool movementEnabled)
+{
+    ResetInputStates();
+    if (Input::AnyDown())
+        TappedAny = true;
+    UpdateGamepad();
+    UpdateKeyboard();
+    if (!movementEnabled)
+        HorizontalInput = 0.0f;
+    if (!m_forgetting.Running() && GetObject()->ActiveInHierarchy())
+        m_forgetting = StartRoutine(ForgetAfterFrames());
+}
+
+void PlayerInput::UpdateInputMenu()
+{
+    ResetInputStates();
+    UpdateInput(false);
+    SwappingWeapon = false;
+    InstantGrenade = false;
+    HorizontalInput = 0.0f;
+    HorizontalInputChange = 0.0f;
+    Attacking = false;
+}
+
+engine::Routine PlayerInput::ForgetAfterFrames()
+{
+    while (true)
+    {
+        co_await engine::EndOfFrame();
+        Attacking = false;
+        InstantGrenade = false;
+        TappedAny = false;
+        Tapped = false;
+        ControllerContinue = false;
+        KeyboardContinue = false;
+    }
+}
+
+void PlayerInput::UpdateGamepad()
+{
+    const auto game = GameContext::Instance();
+    if (!game->GamepadManager || !game->GamepadManager->CurrentGamePadMapping())
+        return;
+    for (const auto& mapping : game->GamepadManager->CurrentGamePadMapping()->m_gamepadMappings)
+    {
+        if (mapping.m_isAxis)
+            Execute(mapping.m_inputType, mapping.m_inputType == InputTypes::Attack ? Input::AxisRaw(mapping.m_actionID)
+                                                                                   : Input::Axis(mapping.m_actionID));
+        else if (Input::ButtonDown(mapping.m_actionID))
+            Execute(mapping.m_inputType, 1.0f);
+    }
+}
+
+STAND_IN void PlayerInput::Execute(InputTypes input, float value) // Pause and SquadAbility find nobody yet
+{
+    if (input != InputTypes::Attack && input != InputTypes::Horizontal && input != InputTypes::Vertical &&
+        input != InputTypes::Restart)
+        engine::Log::Plain("PlayerInput:: Input: " + base::EnumToText(input));
+    switch (input)
+    {
+    case InputTypes::Attack:
+        Attacking |= value != 0.0f;
+        break;
+    case InputTypes::Tap:
+        TappedAny = Tapped = ControllerContinue = true;
+        break;
+    case InputTypes::Horizontal:
+        if (value == 0.0f)
+            break;
+        HorizontalInput = value;
+        LastMovementInputFromGamepad = true;
+        break;
+    case InputTypes::GrenadeSecondaryFire:
+        ThrowingGrenade = true;
+        break;
+    case InputTypes::SwapWeapon:
+        SwappingWeapon = true;
+        break;
+    case InputTypes::SwapWeaponModes:
+        OnSecondaryFireButtonPressed();
+        break;
+    case InputTypes::Pause:
+    case InputTypes::SquadAbility:
+    case InputTypes::Vertical:
+    case InputTypes::Restart:
+        break;
+    }
+}
+
+void PlayerInput::UpdateKeyboard()
+{
+    KeyboardContinue |= Input::Down(Key::Return);
+    const bool left = Input::Held(Key::LeftArrow) || Input::Held(Key::A);
+    if (left || Input::Held(Key::RightArrow) || Input::Held(Key::D))
+    {
+        HorizontalInput = left ? -1.0f : 1.0f;
+        HorizontalInputChange = left ? -0.1f : 0.1f;
+        LastMovementInputFromGamepad = false;
+    }
+    if (Input::Held(Key::Space))
+        Attacking = Tapped = ControllerContinue = true;
+    if (Input::Held(Key::R))
+        SwappingWeapon = true;
+    if (Input::Down(Key::G))
+        ThrowingGrenade = true;
+    if (Input::Down(Key::E))
+        OnSecondaryFireButtonPressed();
+}
+
+void PlayerInput::SetControlType(bool swipeBased)
+{
+    SwipeControls = swipeBased;
+    if (!m_UIButtons)
+        return;
+    for (engine::SceneObject* button : m_UIButtons->Children())
+        if (button->Name() == "Grenade")
+            button->SetActive(!swipeBased);
+}
+
+void PlayerInput::LockGamepadStates()
+{
+    engine::Log::Plain("PlayerInput:: Lock gamepad states");
+    TappedAny = Tapped = ControllerContinue = Attacking = ThrowingGrenade = SwappingWeapon = false;
+    m_gamepadInputLocked = true;
+}
+
+void PlayerInput::ProcessLockedState()
+{
+    if (!m_gamepadInputLocked)
+        return;
+    if (Attacking || ThrowingGrenade || SwappingWeapon)
+    {
+        LockGamepadStates();
+        return;
+    }
+    m_gamepadInputLocked = false;
+    engine::Log::Plain("PlayerInput:: Unlock gamepad states");
+}
+
+void PlayerInput::OnSwipe(float swipeLength)
+{
+    InstantGrenade = true;
+    SwipeLength = swipeLength;
+}
+
+void PlayerInput::OnSecondaryFireButtonPressed()
+{
+    OnSecondaryFireButtonPressedGamepad();
+}
+
+STAND_IN bool PlayerInput::OnSecondaryFireButtonPressedGamepad() // no weapon has one yet
+{
+    return false;
+}
+
+STAND_IN void PlayerInput::OnSquadAbilityButtonPressed(int) {}
+
+void PlayerInput::ToggleVisualButton(std::string buttonName)
+{
+    if (m_debugMenu)
+        for (engine::Button* button : m_debugMenu->GetComponentsInChildren<engine::Button>(engine::Inactive::Include))
+            if (button->Name() == buttonName)
+                button->Press();
+}
+
+void PlayerInput::ResetLevel()
+{
+    engine::Scenes::Load(engine::Scenes::Active().Path());
+}
+
+void PlayerInput::ResetInputStates()
+{
+    DebugSlowDown = false;
+    DebugSpeedUp = false;
+}

@@ -1,0 +1,79 @@
+#pragma once
+
+#include "content/input/GamepadMappingDefinition.h"
+#include "engine/objects/Component.h"
+
+#include <string>
+
+class UIHUD;
+
+/// What the player wants in this frame, whatever they hold in their hands. Keys and gamepads always work; each scheme
+/// derived from this adds a way to steer by touch or tilt.
+///
+/// What a single frame asks for is forgotten after it was drawn.
+class PlayerInput : public engine::Component
+{
+    ENGINE_TYPE(PlayerInput, engine::Component)
+
+public:
+    float HorizontalInput = 0.0f;       // −1 (left) to 1
+    float HorizontalInputChange = 0.0f; // for aiming freely
+    bool Attacking = false;
+    bool ThrowingGrenade = false;
+    bool SwappingWeapon = false;
+    bool InstantGrenade = false; // thrown by a swipe
+    float SwipeLength = 0.0f;    // of that swipe, 0 to 1
+    bool SwipeControls = false;  // touches shoot, swipes throw
+    bool DebugSlowDown = false;
+    bool DebugSpeedUp = false;
+    bool WeaponSlowWorldDown = false; // a weapon slows the world down
+    bool TappedAny = false;           // anything went down
+    bool Tapped = false;              // fire or steering went down; for struggles
+    bool ControllerContinue = false;  // space, or the gamepad's button for it
+    bool KeyboardContinue = false;    // return
+    bool UnlimitedAmmo = false;       // for trying out
+    bool UnlimitedClip = false;
+
+    static inline bool LastMovementInputFromGamepad = false;
+
+    /// Finds out what the player wants now. Without movement they do not steer.
+    virtual void UpdateInput(bool movementEnabled);
+    /// For menus and cutscenes: nobody steers, shoots or throws.
+    virtual void UpdateInputMenu();
+
+    void SetControlType(bool swipeBased);
+
+    /// What was pressed for a button on the screen is not meant for the game as well.
+    void LockGamepadStates();
+    void ProcessLockedState();
+
+    // Buttons on the screen
+    void OnAttackTapped() { Attacking = true; }
+    void OnAttackHeld() { Attacking = true; }
+    void OnAttackReleased() { Attacking = false; }
+    void OnSwipe(float swipeLength);
+    void OnSecondaryFireButtonPressed();
+    bool OnSecondaryFireButtonPressedGamepad(); // whether there was something to fire
+    void OnSquadAbilityButtonPressed(int abilityIndex);
+
+    // For trying out
+    void ToggleVisualButton(std::string buttonName);
+    void ResetLevel();
+    void ResetInputStates();
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    void UpdateGamepad();
+    void Execute(InputTypes input, float value);
+    void UpdateKeyboard();
+    engine::Routine ForgetAfterFrames();
+
+    engine::Ref<engine::SceneObject> m_UIButtons; // of this scheme, if it has any
+    bool m_useRightHandButtons = true;
+    engine::Ref<engine::SceneObject> m_debugMenu;
+    engine::RoutineHandle m_forgetting;
+    bool m_gamepadInputLocked = false;
+};

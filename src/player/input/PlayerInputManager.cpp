@@ -1,0 +1,73 @@
+#include "player/input/PlayerInputManager.h"
+
+#include "base/StandIn.h"
+#include "engine/controls/TextLabel.h"
+#include "engine/types/TypeBuilder.h"
+#include "game/GameContext.h"
+#include "player/PlayerMovement.h"
+#include "player/input/PlayerInput.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileKeys.h"
+
+void PlayerInputManager::Describe(engine::TypeBuilder<PlayerInputManager>& type)
+{
+    type.Field("m_playerMovement", &PlayerInputManager::m_playerMovement)
+        .Field("m_currentControlTypeDebugText", &PlayerInputManager::m_currentControlTypeDebugText)
+        .Field("m_selectedInputSchemeIndexOverride", &PlayerInputManager::m_selectedInputSchemeIndexOverride)
+        .Method("SelectInputScheme", &PlayerInputManager::SelectInputScheme)
+        .Method("ToggleControlType", &PlayerInputManager::ToggleControlType);
+}
+
+void PlayerInputManager::OnStart()
+{
+    const auto game = GameContext::Instance();
+    const PlayerProfile& profile = *game->PlayerProfile;
+    const int chosen = profile.GetValue(ProfileKeys::InputScheme);
+    const bool swipeBased = profile.GetValue(ProfileKeys::InputSwipeBased);
+
+    for (engine::SceneObject* child : GetObject()->Children())
+        if (auto* scheme = child->GetComponent<::PlayerInput>())
+            m_playerInputOptions.push_back(scheme);
+
+    SelectInputScheme(m_selectedInputSchemeIndexOverride != -1 ? m_selectedInputSchemeIndexOverride : chosen);
+    SetControlType(swipeBased);
+    game->PlayerInputManager = this;
+}
+
+void PlayerInputManager::OnDestroy()
+{
+    if (GameContext::Exists())
+        GameContext::Instance()->PlayerInputManager = nullptr;
+}
+
+STAND_IN void PlayerInputManager::SelectInputScheme(int index) // attacks have no use for it yet
+{
+    if (index < 0 || index >= static_cast<int>(m_playerInputOptions.size()))
+        index = DefaultScheme;
+    bool unlimitedAmmo = false;
+    bool unlimitedClip = false;
+    if (m_currentInputScheme)
+    {
+        m_currentInputScheme->GetObject()->SetActive(false);
+        unlimitedAmmo = m_currentInputScheme->UnlimitedAmmo;
+        unlimitedClip = m_currentInputScheme->UnlimitedClip;
+    }
+    m_selectedInputSchemeIndex = index;
+    m_currentInputScheme = m_playerInputOptions.at(static_cast<size_t>(index));
+    m_currentInputScheme->GetObject()->SetActive(true);
+    m_currentInputScheme->UnlimitedAmmo = unlimitedAmmo;
+    m_currentInputScheme->UnlimitedClip = unlimitedClip;
+    m_playerMovement->SetPlayerInput(m_currentInputScheme.get());
+    m_currentInputScheme->SetControlType(m_swipeBasedControls);
+    GameContext::Instance()->PlayerProfile->SetValue(ProfileKeys::InputScheme, index);
+    OnInputSchemeChanged.Raise(index);
+}
+
+void PlayerInputManager::SetControlType(bool swipeBased)
+{
+    m_swipeBasedControls = swipeBased;
+    m_currentInputScheme->SetControlType(swipeBased);
+    if (m_currentControlTypeDebugText)
+        m_currentControlTypeDebugText->SetText(swipeBased ? "Swipe" : "Touch");
+    GameContext::Instance()->PlayerProfile->SetValue(ProfileKeys::InputSwipeBased, swipeBased);
+}
