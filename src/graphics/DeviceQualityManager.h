@@ -2,6 +2,7 @@
 
 #include "base/StandIn.h"
 #include "engine/objects/Component.h"
+#include "graphics/DeviceQuality.h"
 
 /// Knows what the device is good for. Every device is alike to it yet.
 STAND_IN class DeviceQualityManager : public engine::Component
@@ -11,4 +12,8 @@ STAND_IN class DeviceQualityManager : public engine::Component
 public:
     /// Finds out which device it is.
     void Initialise() {}
+    const ::DeviceQuality& DeviceQuality() const { return m_deviceQuality; }
+
+private:
+    ::DeviceQuality m_deviceQuality;
 };

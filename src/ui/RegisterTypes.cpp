@@ -14,6 +14,15 @@
 #include "ui/UIFlowNodes.h"
 #include "ui/UIManager.h"
 #include "ui/UIPopup.h"
+#include "ui/layout/BzBracketedCanvasScaler.h"
+#include "ui/layout/SafeAreaAnchorAdapter.h"
+#include "ui/layout/SafeAreaCameraAdapter.h"
+#include "ui/layout/SafeAreaDevices.h"
+#include "ui/layout/SafeAreaHelper.h"
+#include "ui/widgets/BrenzoButton.h"
+#include "ui/widgets/LoadingBarInstance.h"
+#include "ui/widgets/SwipeRegisterComponent.h"
+#include "ui/widgets/TabButton.h"
 #include "ui/widgets/UIStateRules.h"
 
 void RegisterUITypes()
@@ -23,4 +32,8 @@ void RegisterUITypes()
                               UICamera, UIFlowNodes, UIManager, UIPopup, UIScreen, UIStateRules>();
     engine::TypeRegistry::Add<ChangeFrameCoverState, ClosePopupBehaviour, HideLoadingScreenBehaviour,
                               HubToggleBehaviour, OutroAnimFinishedBehaviour>();
+    // Parts of screens
+    engine::TypeRegistry::Add<AspectRatioOverride, BrenzoButton, BzBracketedCanvasScaler, DisableOniPhoneX,
+                              EventTrigger, LoadingBarInstance, SafeAreaAnchorAdapter, SafeAreaCameraAdapter,
+                              SafeAreaHelper, SwipeRegisterComponent, TabButton>();
 }

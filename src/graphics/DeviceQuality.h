@@ -1,0 +1,14 @@
+#pragma once
+
+#include "base/StandIn.h"
+#include "graphics/QualitySetting.h"
+
+/// What a device can do at each quality. Every device is alike yet.
+STAND_IN class DeviceQuality
+{
+public:
+    QualitySetting CurrentQualitySetting() const { return QualitySetting::Max; }
+    // How large the picture is, as a share of the screen
+    float GetUIScaleFactor(QualitySetting) const { return 0.77f; }
+    float GetGameScaleFactor(QualitySetting) const { return 0.77f; }
+};
