@@ -61,11 +61,6 @@ void SmartText::SetFont(Font* font)
     RefreshActiveFont();
 }
 
-AInlineImageSet* SmartText::ImageSet() const
-{
-    return m_imageSet.get();
-}
-
 void SmartText::SetImageSet(AInlineImageSet* imageSet)
 {
     if (m_imageSet == imageSet)

@@ -58,7 +58,7 @@ public:
     void SetFont(engine::Font* font);
     /// The one that is drawn with: that of the global list where it has one.
     engine::Font* ActiveFont() const { return m_activeFont.get(); }
-    AInlineImageSet* ImageSet() const;
+    AInlineImageSet* ImageSet() const { return m_imageSet.get(); }
     void SetImageSet(AInlineImageSet* imageSet);
 
     int FontSize() const { return m_fontData.m_FontSize; }
@@ -68,7 +68,7 @@ public:
     engine::TextAnchor Alignment() const { return m_fontData.m_Alignment; }
     void SetAlignment(engine::TextAnchor alignment) { Change(m_fontData.m_Alignment, alignment); }
     bool AlignByGeometry() const { return m_fontData.m_AlignByGeometry; }
-    void SetAlignByGeometry(bool align);
+    void SetAlignByGeometry(bool align) { Change(m_fontData.m_AlignByGeometry, align); }
     float LineSpacing() const { return m_fontData.m_LineSpacing; }
     void SetLineSpacing(float spacing) { Change(m_fontData.m_LineSpacing, spacing); }
     HorizontalWrapMode HorizontalOverflow() const { return m_fontData.m_HorizontalOverflow; }

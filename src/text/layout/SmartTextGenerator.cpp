@@ -35,12 +35,13 @@ private:
 
 // What is laid out
 
-bool SmartTextGenerator::HandleTextAndSettingsChanged(std::string_view text,
+void SmartTextGenerator::HandleTextAndSettingsChanged(std::string_view text,
                                                       const SmartTextGenerationSettings& settings,
                                                       const AInlineImageSet* imageSet)
 {
     if (text == m_text && settings == m_source.settings && imageSet == m_source.imageSet)
-        return false;
+        return;
+    Invalidate();
     m_text = text;
     m_source.text = base::ToUtf16(text);
     m_source.settings = settings;
@@ -50,7 +51,6 @@ bool SmartTextGenerator::HandleTextAndSettingsChanged(std::string_view text,
         SmartTextParser::Parse(m_source.text, m_source.tags);
     else
         m_source.tags.clear();
-    return true;
 }
 
 void SmartTextGenerator::PrepareAllCharactersInTexture(int baseSize) const
@@ -101,7 +101,8 @@ void SmartTextGenerator::Walk(int baseSize, float width, SmartTextLayout layout,
 float SmartTextGenerator::GetPreferredWidth(std::string_view text, const SmartTextGenerationSettings& settings,
                                             const AInlineImageSet* imageSet)
 {
-    if (HandleTextAndSettingsChanged(text, settings, imageSet) || !m_sizeIsCached)
+    HandleTextAndSettingsChanged(text, settings, imageSet);
+    if (!m_sizeIsCached)
         CalculateDimension(settings.fontSize);
     return m_cachedWidth;
 }

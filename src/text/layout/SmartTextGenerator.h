@@ -40,7 +40,7 @@ public:
     void Invalidate() { m_sizeIsCached = m_geometryIsCached = false; }
 
 private:
-    bool HandleTextAndSettingsChanged(std::string_view text, const SmartTextGenerationSettings& settings,
+    void HandleTextAndSettingsChanged(std::string_view text, const SmartTextGenerationSettings& settings,
                                       const AInlineImageSet* imageSet);
     void PrepareAllCharactersInTexture(int baseSize) const;
     void RequestCharacters(int baseSize) const;

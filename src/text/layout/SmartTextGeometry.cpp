@@ -28,7 +28,8 @@ Rect InkOf(const SmartTextCharacter& character)
 void SmartTextGenerator::Populate(std::string_view text, const SmartTextGenerationSettings& settings,
                                   const AInlineImageSet* imageSet)
 {
-    if (!HandleTextAndSettingsChanged(text, settings, imageSet) && m_geometryIsCached)
+    HandleTextAndSettingsChanged(text, settings, imageSet);
+    if (m_geometryIsCached)
         return;
     m_geometryIsCached = true;
     m_verts.clear();
@@ -122,9 +123,9 @@ void SmartTextGenerator::DrawImage(const SmartTextCharacter& image, Vector2 pen,
 void SmartTextGenerator::AlignVertically()
 {
     const float share = ShareOf(m_source.settings.textAnchor).y;
-    const float shift = std::floor(share * (m_source.settings.generationExtents.y - m_totalHeight));
     if (share == 0.0f)
         return;
+    const float shift = std::floor(share * (m_source.settings.generationExtents.y - m_totalHeight));
     for (engine::CanvasVertex& corner : m_verts)
         corner.position.y -= shift;
     for (ImageRect& image : m_images)
