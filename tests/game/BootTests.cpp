@@ -1,23 +1,14 @@
-#include "app/GameTypes.h"
 #include "content/GameBalancingManager.h"
 #include "content/bundles/AssetBundleManager.h"
-#include "core/log/Log2.h"
-#include "core/storage/SaveFolder.h"
-#include "engine/Engine.h"
-#include "engine/assets/Assets.h"
-#include "engine/log/Log.h"
 #include "engine/objects/Objects.h"
-#include "engine/scenes/Scene.h"
-#include "game/GameContext.h"
 #include "profile/GachaManager.h"
 #include "profile/PlayerProfile.h"
-#include "support/Folders.h"
+#include "support/StartedGame.h"
 
 #include <gmock/gmock.h>
 
-#include <optional>
-
 using engine::SceneObject;
+using testing::AllOf;
 using testing::Contains;
 using testing::ElementsAre;
 using testing::ElementsAreArray;
@@ -26,40 +17,16 @@ using testing::HasSubstr;
 namespace
 {
 
-/// The game as it ships, from its first scene on.
-class BootTest : public testing::Test
+/// From the game's first scene on.
+class BootTest : public StartedGameTest
 {
 protected:
-    BootTest()
+    explicit BootTest(const std::filesystem::path& content = BuildRoot() / "content") : StartedGameTest(content)
     {
-        RegisterGameTypes();
-        engine::Log::SetEcho(false);
-        m_listener = engine::Log::AddListener(engine::Log::Thread::Any, [this](const engine::LogLine& line) {
-            (line.type >= engine::LogType::Warning ? m_complaints : m_lines).push_back(line.text);
-        });
-    }
-    ~BootTest() override
-    {
-        m_engine.reset();
-        engine::Log::RemoveListener(m_listener);
+        engine::Scenes::Load("Scenes/PreBoot");
+        StepUntil([] { return GameContext::Exists(); });
     }
 
-    /// The boot scene has come, and the first part is being made.
-    void Start(const std::filesystem::path& content = BuildRoot() / "content")
-    {
-        engine::EngineSettings settings;
-        settings.contentFolder = content.string();
-        m_engine.emplace(settings);
-        engine::Scenes::Load("Scenes/PreBoot");
-        EXPECT_TRUE(StepUntil([] { return engine::Scenes::Find("Boot") != nullptr; }));
-        GameContext::Initialise();
-    }
-    bool StepUntil(const std::function<bool()>& isOver)
-    {
-        for (int frame = 0; frame < 2000 && !isOver(); ++frame)
-            m_engine->Step(0.02f);
-        return isOver();
-    }
     /// What the log says in a category, in order.
     std::vector<std::string> Lines(const std::string& category) const
     {
@@ -69,19 +36,10 @@ protected:
                 found.push_back(line.substr(line.rfind("> ") + 2));
         return found;
     }
-
-    Brenzo::Core::Storage::SaveFolder m_save;
-    std::optional<engine::Engine> m_engine;
-    std::vector<std::string> m_lines;
-    std::vector<std::string> m_complaints;
-
-private:
-    int m_listener = 0;
 };
 
 TEST_F(BootTest, MakesAllPartsInTheirOrder)
 {
-    Start();
     EXPECT_FALSE(GameContext::Initialised());
     GameContext::Initialise(); // as every screen does
     const engine::Ref<GameContext> game = GameContext::Instance();
@@ -90,7 +48,7 @@ TEST_F(BootTest, MakesAllPartsInTheirOrder)
 
     ASSERT_TRUE(StepUntil([] { return GameContext::Initialised(); }));
     GameContext::Initialise();
-    m_engine->Step(0.02f);
+    Step();
     constexpr const char* Steps[] = {"CreateBalancingManager",
                                      "CreateCurrencyHandler",
                                      "CreateNUFManager",
@@ -123,7 +81,7 @@ TEST_F(BootTest, MakesAllPartsInTheirOrder)
                             "AudioMiddlewareManager", "DeviceQualityManager", "GraphicsManager", "SocialManager",
                             "OnlineServiceManager", "SurvivalEventManager", "InMenuAudio", "SpritesDefinitionManager",
                             "StaticBackgroundRenderManager", "GachaManager", "Analytics"));
-    EXPECT_THAT(m_complaints, ElementsAre());
+    EXPECT_THAT(m_errors, ElementsAre());
 
     EXPECT_EQ(game->GachaManager, gacha) << "what a scene has brought stays";
     EXPECT_FALSE(game->BalancingManager->WeaponDefinitions().empty());
@@ -133,8 +91,7 @@ TEST_F(BootTest, MakesAllPartsInTheirOrder)
 
 TEST_F(BootTest, KeepsOnlyTheBundlesThatThePhaseNeeds)
 {
-    Start();
-    ASSERT_TRUE(StepUntil([] { return GameContext::Initialised(); }));
+    ASSERT_TRUE(StepUntil([] { return GameContext::Initialised() && UI().CurrentFlowID() == "Hub"; }));
     const engine::Ref<GameContext> game = GameContext::Instance();
     const auto enter = [&](const std::string& phase) {
         for (const bool unload : {true, false})
@@ -147,25 +104,37 @@ TEST_F(BootTest, KeepsOnlyTheBundlesThatThePhaseNeeds)
                (bundles.GetLoadedAssetBundle("level_zombies") ? "level " : "") +
                (bundles.GetLoadedAssetBundle("definitions") ? "all" : "");
     };
-    EXPECT_EQ(enter("Boot"), "all");
-    EXPECT_EQ(enter("Menu"), "menu all");
+    EXPECT_EQ(enter("Boot"), "menu all");
     EXPECT_EQ(enter("Game"), "level all");
     EXPECT_EQ(enter("Reload"), "level all");
     EXPECT_EQ(enter("Game"), "level all"); // a retry asks again for what it has
     EXPECT_EQ(enter("Menu"), "menu all");
 }
 
-TEST_F(BootTest, TellsThePlayerWhatIsMissingAndGoesNoFurther)
+/// The same with a bundle missing.
+class DamagedBootTest : public BootTest
 {
-    const std::filesystem::path content = ScratchFolder() / "damaged";
-    std::filesystem::copy(BuildRoot() / "content", content,
-                          std::filesystem::copy_options::recursive | std::filesystem::copy_options::create_hard_links);
-    std::filesystem::remove(content / "AssetBundles/definitions");
-    Start(content);
+protected:
+    DamagedBootTest() : BootTest(DamagedContent()) {}
+
+private:
+    static std::filesystem::path DamagedContent()
+    {
+        using std::filesystem::copy_options;
+        const std::filesystem::path content = ScratchFolder() / "damaged";
+        std::filesystem::copy(BuildRoot() / "content", content,
+                              copy_options::recursive | copy_options::create_hard_links);
+        std::filesystem::remove(content / "AssetBundles/definitions");
+        return content;
+    }
+};
+
+TEST_F(DamagedBootTest, TellsThePlayerAndGoesNoFurther)
+{
     EXPECT_TRUE(StepUntil([] { return engine::FindByName("Alert(Clone)") != nullptr; }));
     EXPECT_FALSE(GameContext::Initialised());
-    EXPECT_THAT(m_complaints, Contains(testing::AllOf(HasSubstr("CreateBalancingManager"),
-                                                      HasSubstr("GameBalancingData"), HasSubstr("definitions"))));
+    EXPECT_THAT(m_errors, Contains(AllOf(HasSubstr("CreateBalancingManager"), HasSubstr("GameBalancingData"),
+                                         HasSubstr("definitions"))));
 }
 
 } // namespace

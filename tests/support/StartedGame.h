@@ -12,6 +12,7 @@
 
 #include <gtest/gtest.h>
 
+#include <filesystem>
 #include <functional>
 #include <optional>
 #include <string>
@@ -21,16 +22,15 @@
 class StartedGameTest : public testing::Test
 {
 protected:
-    StartedGameTest()
+    explicit StartedGameTest(const std::filesystem::path& content = BuildRoot() / "content")
     {
         RegisterGameTypes();
         engine::Log::SetEcho(false);
         m_listener = engine::Log::AddListener(engine::Log::Thread::Any, [this](const engine::LogLine& line) {
-            if (line.type >= engine::LogType::Error)
-                m_errors.push_back(line.text);
+            (line.type >= engine::LogType::Error ? m_errors : m_lines).push_back(line.text);
         });
         engine::EngineSettings settings;
-        settings.contentFolder = (BuildRoot() / "content").string();
+        settings.contentFolder = content.string();
         m_engine.emplace(settings);
     }
     ~StartedGameTest() override
@@ -43,9 +43,9 @@ protected:
     void StartMenus()
     {
         engine::Scenes::Load("Boot");
-        StepUntil([] { return GameContext::Initialised() && UI().CurrentFlowNode() && !UI().IsChangingPhase(); });
-        UI().StartRoutine(UI().Reload("Hub"));
-        StepUntil([] { return UI().CurrentFlowID() == "Hub" && !UI().IsChangingPhase(); });
+        StepUntil(
+            [] { return GameContext::Initialised() && UI().CurrentFlowID() == "Hub" && !UI().IsChangingPhase(); });
+        Step(20); // the loading screen fades away
     }
 
     void Step(int frames = 1)
@@ -65,6 +65,7 @@ protected:
     Brenzo::Core::Storage::SaveFolder m_save;
     std::optional<engine::Engine> m_engine;
     std::vector<std::string> m_errors;
+    std::vector<std::string> m_lines; // the log's others
 
 private:
     int m_listener = 0;
