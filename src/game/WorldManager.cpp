@@ -1,14 +1,18 @@
 #include "game/WorldManager.h"
 
 #include "base/StandIn.h"
-#include "companions/SquadAbilityData.h"
 #include "content/levels/LevelGenerator.h"
 #include "content/spawning/StoryProxyZombies.h"
+#include "engine/assets/Assets.h"
 #include "engine/picture/Texture.h"
 #include "engine/picture/effects/ColourGrading.h"
+#include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
+#include "game/LevelLoad.h"
 #include "game/world/PropSpawner.h"
+#include "utils/GameObjectPool.h"
+#include "utils/Timers.h"
 
 void WorldManager::Describe(engine::TypeBuilder<WorldManager>& type)
 {
@@ -29,34 +33,53 @@ void WorldManager::OnCreate()
         game->WorldManager = this;
 }
 
-// What follows is on its way: until it comes the world stays empty.
-STAND_IN void WorldManager::OnStart() {}
-STAND_IN void WorldManager::OnUpdate() {}
-STAND_IN void WorldManager::OnDestroy() {}
-STAND_IN float WorldManager::CurrentPropSpawnDistanceFactor() const
+void WorldManager::OnStart()
 {
-    return 1.0f;
+    StartRoutine(Load());
 }
-STAND_IN engine::SceneObject* WorldManager::SpawnProp(const SceneObject&, engine::Vector3, const engine::Quaternion&,
-                                                      bool)
+
+engine::Routine WorldManager::Load()
 {
-    return nullptr;
+    LevelLoad load(*this);
+    co_await load.Run();
 }
-STAND_IN void WorldManager::SpawnDestructibleProp(const SceneObject&, const engine::Vector3&) {}
-STAND_IN void WorldManager::DamageProp(SceneObject&, float, bool, CompanionBehaviour*, WeaponBehaviour*) {}
-STAND_IN bool WorldManager::RemoveProp(const SceneObject&)
+
+void WorldManager::OnUpdate()
 {
-    return false;
+    if (!m_inited || !IsUpdateDue())
+        return;
+    UpdateGroundTiles();
+    UpdateProps();
+    m_updateFrequencyTimer = m_worldUpdateFrequency;
+    m_playerZPosAtLastPropSpawn = PlayerPosition().z;
 }
-STAND_IN bool WorldManager::RemovePropByGameObject(const SceneObject&)
+
+/// Every frame behind the loading screen, then now and again.
+bool WorldManager::IsUpdateDue()
 {
-    return false;
+    return !m_updateFrequencyEnabled || Utils::UpdateTimer(m_updateFrequencyTimer, engine::Time::Delta());
 }
-STAND_IN bool WorldManager::PropExists(const SceneObject&) const
+
+void WorldManager::OnDestroy()
 {
-    return false;
+    PurgeAssets();
+    m_levelLightingResource.Unload();
+    engine::Assets::Unload(m_levelDefinition.get());
+    engine::Assets::Unload(m_levelDefinitionHeader.get());
+    if (m_cameraColourGrading)
+        m_cameraColourGrading->SetLookup(nullptr);
 }
-STAND_IN void WorldManager::RefreshLighting(const LevelLightingDefinition*) {}
+
+void WorldManager::PurgeAssets()
+{
+    if (m_propSpawner)
+        m_propSpawner->Shutdown();
+    for (const auto& [name, pool] : m_groundTilePools)
+        pool->Destroy();
+    m_groundTilePools.clear();
+    engine::Assets::UnloadUnused();
+}
+
+// Nobody comes along yet.
 STAND_IN void WorldManager::SetCompanionAbilitiesBlock(bool) {}
 STAND_IN void WorldManager::PlayCompanionStartAudio(CompanionBehaviour&) {}
-STAND_IN void WorldManager::PurgeAssets() {}

@@ -136,6 +136,67 @@ protected:
     void OnDestroy() override;
 
 private:
-    PropList m_props;             // live ones, in the order they came
-    PropList m_destructibleProps; // those of them that can be destroyed, the same loans
+    friend class LevelLoad;
+    using PendingProp = std::unique_ptr<PendingPropData>;
+    enum class Side
+    {
+        Left,
+        Right,
+    };
+
+    engine::Routine Load();
+    engine::Vector3 PlayerPosition() const { return m_playerPhysics->Transform().Position(); }
+    bool IsUpdateDue();
+
+    // Ground
+    void InitGroundTilePools();
+    void UpdateGroundTiles();
+    void CullGroundTiles();
+    void RemoveGroundTile(GroundTile& tile);
+    void CheckTileSpawning();
+    void CheckForwardGroundTileGeneration();
+    void GenerateNewGroundTilesRow();
+    void CheckLeftRightGroundTileGeneration(Side side);
+    std::vector<GroundTile*> EdgeTiles(Side side) const;
+    void SpawnPendingTileBeside(const GroundTile& neighbour, float x);
+    GroundTile& AddTile(const TileDefinition& definition, const engine::Vector3& corner, PropsTileDefinition* props);
+    /// Moved by the offset.
+    void SpawnPendingTile(const PendingTile& tile, const engine::Vector3& offset, bool withProps);
+    bool IsBeyondTarget(const PendingTile& tile) const;
+    void AddGeneratedTile(const TileDefinition& definition, float x, float z);
+
+    // Props
+    void PopulatePendingProps(float xOffset, float zOffset);
+    void AddPendingTileProps(const PendingTile& tile, const engine::Vector3& offset);
+    void UpdateProps();
+    void CullProps();
+    void CheckSpawnProps();
+    void CheckInfiniteLevelWrapProps();
+    bool ShouldSpawnProp(const PendingPropData& prop, const engine::Vector3& player) const;
+    SpawnResult SpawnPendingProp(PendingPropData& prop);
+    GameObjectPoolReference InstantiateProp(const SceneObject& prefab, const engine::Vector3& position,
+                                            const engine::Quaternion& rotation);
+    void ParentSpawnedProp(SceneObject& object, const PendingPropData& prop) const;
+    /// For each metre along the run.
+    float MostWayAside() const;
+
+    void RefreshLights(const SceneObject* prefab);
+
+    LevelLightingResource m_levelLightingResource;
+    std::vector<const PendingTile*> m_pendingGroundTiles; // of the level, in the order of the run
+    size_t m_nextPendingGroundTileIndex = 0;
+    float m_levelLength = 0.0f;             // of one pass over these tiles
+    float m_currentTileSpawnZOffset = 0.0f; // of the present pass; levels without an end begin anew
+    bool m_usingLevelGenerator = false;
+    GroundTilePools m_groundTilePools;
+
+    std::vector<PendingProp> m_pendingProps; // the next to appear first
+    PropList m_props;                        // live ones, in the order they came
+    PropList m_destructibleProps;            // those of them that can be destroyed, the same loans
+    float m_checkForPropWrapZPos = 0.0f;     // within a pass, where the props of the next one are due
+    int m_numLoops = 0;                      // passes whose props came
+    float m_playerZPosAtLastPropSpawn = 0.0f;
+
+    float m_updateFrequencyTimer = -1.0f;
+    bool m_updateFrequencyEnabled = false;
 };

@@ -3,6 +3,7 @@
 #include "base/StandIn.h"
 #include "engine/objects/Component.h"
 #include "graphics/DeviceQuality.h"
+#include "graphics/QualitySetting.h"
 
 /// Knows what the device is good for. Every device is alike to it yet.
 STAND_IN class DeviceQualityManager : public engine::Component
@@ -12,6 +13,8 @@ STAND_IN class DeviceQualityManager : public engine::Component
 public:
     /// Finds out which device it is.
     void Initialise() {}
+    /// What the game is played at.
+    static QualitySetting CurrentQuality() { return QualitySetting::High; }
     const ::DeviceQuality& DeviceQuality() const { return m_deviceQuality; }
 
 private:

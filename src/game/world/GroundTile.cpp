@@ -24,7 +24,8 @@ void GroundTile::Init(const TileDefinition& tile, PropsTileDefinition* props, co
     m_terrain = GetComponentInChildren<engine::Terrain>();
 }
 
-void GroundTile::OnDestroy()
+void GroundTile::Remove()
 {
     m_ground.Dispose();
+    engine::Destroy(GetObject());
 }

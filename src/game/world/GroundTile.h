@@ -32,13 +32,11 @@ public:
     float Length() const { return m_tileDefinition->m_groundTileDefinition->m_tileDepth; }
     float EndXPos() const { return Transform().Position().x + Width(); }
     float EndZPos() const { return Transform().Position().z + Length(); }
-    bool Covers(float x) const { return Transform().Position().x <= x && x < EndXPos(); }
+    /// Gives the ground back and destroys the tile with what is still below it.
+    void Remove();
 
     engine::Ref<PropsTileDefinition> m_lastUsedPropsTileDefinition; // what it was filled with
     engine::Ref<engine::Terrain> m_terrain;                         // none on ground that is a model
-
-protected:
-    void OnDestroy() override;
 
 private:
     engine::Ref<const TileDefinition> m_tileDefinition;

@@ -1,15 +1,169 @@
 #include "game/world/PropSpawner.h"
 
-#include "base/StandIn.h"
+#include "base/Errors.h"
+#include "base/Text.h"
+#include "content/PoolDefinitions.h"
+#include "content/bundles/AssetBundleManager.h"
+#include "content/levels/LevelDefinition.h"
+#include "content/spawning/WeaponCrateSpawnDefinition.h"
+#include "core/log/KrellLog.h"
+#include "core/log/Log.h"
+#include "engine/assets/Assets.h"
+#include "graphics/DeviceQualityManager.h"
+#include "utils/Constants.h"
 #include "utils/GameObjectPool.h"
+
+#include <algorithm>
+
+using Brenzo::Core::Logging::Log;
+using engine::Ref;
+using engine::SceneObject;
+
+namespace
+{
+
+constexpr int LeastPoolSize = 3; // where content sets no limits
+constexpr int MostPoolSize = 50;
+constexpr engine::Vector3 ParkingPlace{0.0f, 0.0f, -500.0f};
+constexpr const char* Limits = "Assets/NotResources/PoolDefinitions/PropPoolDefinitions.asset";
+
+int32_t LogCategory()
+{
+    static const int32_t category = Brenzo::Core::Logging::KrellLog::CreateCategory("GameObjectPool");
+    return category;
+}
+
+} // namespace
 
 PropSpawner::PropSpawner() = default;
 PropSpawner::~PropSpawner() = default;
 
-STAND_IN void PropSpawner::Initialise(const LevelDefinition&, const WeaponCrateSpawnDefinition*) {}
-STAND_IN GameObjectPoolReference PropSpawner::SpawnProp(const engine::SceneObject&, const engine::Vector3&,
-                                                        const engine::Quaternion&)
+void PropSpawner::Initialise(const LevelDefinition& level, const WeaponCrateSpawnDefinition* crates)
 {
-    return {};
+    if (!m_pools.empty())
+        return;
+    m_poolPropDefinitions = AssetBundleManager::Instance()->LoadAsset<PoolDefinitions>("level_definitions", Limits);
+    m_poolsParent = SceneObject::Create("PropPools", GetObject());
+    m_poolsParent->Transform().SetPosition(ParkingPlace);
+
+    Log::Info(LogCategory(), "{0} ids, {1} sizes", level.m_propPoolIds.size(), level.m_propPoolSizes.size());
+    for (const PendingTile& tile : level.m_pendingTiles)
+        for (const PendingPropData* prop : tile.AllProps())
+            if (prop->m_prefab)
+                CountProp(level, *prop);
+    Add(crates ? crates->m_prefab.get() : nullptr, 1);
+
+    for (const Demand& demand : m_demands)
+        CreatePool(demand, PoolSizeFor(demand));
 }
-STAND_IN void PropSpawner::Shutdown() {}
+
+PropSpawner::Demand& PropSpawner::DemandFor(SceneObject& prefab, int spawnLimit)
+{
+    const auto found = std::ranges::find(m_demands, &prefab, [](const Demand& demand) { return demand.prefab.get(); });
+    return found != m_demands.end() ? *found : m_demands.emplace_back(&prefab, 0, spawnLimit);
+}
+
+void PropSpawner::CountProp(const LevelDefinition& level, const PendingPropData& prop)
+{
+    Demand& demand = DemandFor(*prop.m_prefab, prop.m_spawnLimit);
+    // Levels may bring the number that is really needed at once.
+    const auto id = std::ranges::find(level.m_propPoolIds, static_cast<int>(base::HashText(prop.m_prefab->Name())));
+    const auto index = static_cast<size_t>(id - level.m_propPoolIds.begin());
+    const int known = index < level.m_propPoolSizes.size() ? level.m_propPoolSizes[index] : 0;
+    demand.count = known > 0 ? known : demand.count + 1;
+}
+
+void PropSpawner::Add(SceneObject* prefab, int count)
+{
+    if (prefab)
+        DemandFor(*prefab, -1).count += count;
+    else
+        Log::Error(LogCategory(), "Prefab is NULL - have you committed a Prefab with Pending Prop set?");
+}
+
+int PropSpawner::PoolSizeFor(const Demand& demand) const
+{
+    const PoolDefinition* limits = nullptr;
+    if (m_poolPropDefinitions)
+    {
+        const auto& all = m_poolPropDefinitions->m_poolDefinitions;
+        const auto found = std::ranges::find(all, demand.prefab->Name(), &PoolDefinition::m_prefabName);
+        limits = found != all.end() ? &*found : nullptr;
+    }
+    if (!limits)
+        return std::max(LeastPoolSize, demand.count);
+
+    const QualitySetting quality = DeviceQualityManager::CurrentQuality();
+    if (limits->m_activeAtQualitySetting == QualitySetting::None || quality < limits->m_activeAtQualitySetting)
+    {
+        Log::Info(LogCategory(), "Pool {0} disabled due to Quality Setting. quality string = {1}",
+                  demand.prefab->Name(), base::EnumToText(quality));
+        return 0;
+    }
+    const int size = limits->m_maxCount >= 0 ? std::min(demand.count, limits->m_maxCount) : demand.count;
+    return std::max(size, limits->m_minCount);
+}
+
+void PropSpawner::CreatePool(const Demand& demand, int size)
+{
+    auto pool = std::make_unique<GameObjectPool>();
+    SceneObject* holder = SceneObject::Create(demand.prefab->Name() + "_Pool");
+    holder->SetTag(Constants::TagPropPool);
+    holder->SetParent(m_poolsParent.get(), engine::Keep::Local);
+    pool->m_prefab = demand.prefab;
+    pool->m_parent = holder;
+    if (demand.spawnLimit > 0)
+        pool->SetSpawnLimit(demand.spawnLimit);
+    if (size > MostPoolSize)
+    {
+        Log::Warning(LogCategory(),
+                     "Pool {0} exceeds global maximum pool size for Props. (size: {1}, global: {2}).  You can use "
+                     "PoolDefinitions/PropPoolDefinitions resources to enforce a max size less than this and remove "
+                     "this warning",
+                     holder->Name(), size, MostPoolSize);
+        size = MostPoolSize;
+    }
+    pool->Initialise(size);
+    StartRoutine(PrewarmAnimations(pool.get()));
+    m_pools.push_back(std::move(pool));
+    Log::Info(LogCategory(), "Created Pool {0} with {1} items", holder->Name(), size);
+}
+
+/// Over three frames, so that the first use of an animated prop does not stall the run.
+engine::Routine PropSpawner::PrewarmAnimations(GameObjectPool* pool)
+{
+    pool->SetPoolObjectsActive(true);
+    co_await engine::NextFrame();
+    pool->PrewarmAnimations();
+    co_await engine::NextFrame();
+    pool->SetPoolObjectsActive(false);
+}
+
+GameObjectPool* PropSpawner::FindPool(const SceneObject& prefab) const
+{
+    const auto found = std::ranges::find(m_pools, prefab.InstanceId(), &GameObjectPool::GetPrefabId);
+    return found != m_pools.end() ? found->get() : nullptr;
+}
+
+GameObjectPoolReference PropSpawner::SpawnProp(const SceneObject& prefab, const engine::Vector3& position,
+                                               const engine::Quaternion& rotation)
+{
+    GameObjectPool* pool = FindPool(prefab);
+    if (!pool)
+        throw base::KeyNotFoundError("Pool for Prefab " + prefab.Name() + " not found");
+    const GameObjectPoolReference prop = pool->AllocateGameObject();
+    if (prop.IsValid())
+        prop.Instance()->Transform().SetPositionAndRotation(position, rotation);
+    return prop;
+}
+
+void PropSpawner::Shutdown()
+{
+    StopAllRoutines();
+    for (const auto& pool : m_pools)
+        pool->Destroy();
+    m_pools.clear();
+    m_demands.clear();
+    engine::Assets::Unload(m_poolPropDefinitions.get());
+    m_poolPropDefinitions = nullptr;
+}

@@ -8,6 +8,7 @@
 
 class GameObjectPool;
 class LevelDefinition;
+class PendingPropData;
 class PoolDefinitions;
 class WeaponCrateSpawnDefinition;
 
@@ -17,8 +18,6 @@ class PropSpawner : public engine::Component
     ENGINE_TYPE_PLAIN(PropSpawner, engine::Component)
 
 public:
-    using Prefab = engine::Ref<engine::SceneObject>;
-
     PropSpawner();
     ~PropSpawner() override;
 
@@ -29,10 +28,29 @@ public:
                                       const engine::Quaternion& rotation);
     void Shutdown();
 
-    /// The templates, in the order of their pools.
-    const std::vector<Prefab>& PrefabList() const { return m_prefabList; }
-
 private:
-    std::vector<Prefab> m_prefabList;
+    using SceneObject = engine::SceneObject;
+
+    /// How many of a template the level asks for.
+    struct Demand
+    {
+        engine::Ref<SceneObject> prefab;
+        int count;
+        int spawnLimit; // on the whole level; below 1: any number
+    };
+
+    Demand& DemandFor(SceneObject& prefab, int spawnLimit);
+    void CountProp(const LevelDefinition& level, const PendingPropData& prop);
+    /// What does not stand on a tile, and comes whenever the run wants it.
+    void Add(SceneObject* prefab, int count);
+    /// Within the limits that content sets for the template on this device.
+    int PoolSizeFor(const Demand& demand) const;
+    void CreatePool(const Demand& demand, int size);
+    engine::Routine PrewarmAnimations(GameObjectPool* pool);
+    GameObjectPool* FindPool(const SceneObject& prefab) const;
+
+    engine::Ref<PoolDefinitions> m_poolPropDefinitions;
+    engine::Ref<SceneObject> m_poolsParent;
+    std::vector<Demand> m_demands; // in the order they were first met
     std::vector<std::unique_ptr<GameObjectPool>> m_pools;
 };

@@ -1,0 +1,371 @@
+#include "game/LevelLoad.h"
+
+#include "content/bundles/AssetBundleManager.h"
+#include "content/levels/LevelGenerator.h"
+#include "content/spawning/ProxyZombiesTable.h"
+#include "content/spawning/StoryProxyZombies.h"
+#include "content/spawning/WeaponCrateSpawnDefinition.h"
+#include "content/spawning/ZombieSpawnDefinition.h"
+#include "engine/log/Log.h"
+#include "engine/objects/Objects.h"
+#include "engine/physics/Physics.h"
+#include "engine/picture/Picture.h"
+#include "engine/picture/ShaderSet.h"
+#include "engine/picture/Texture.h"
+#include "engine/time/Time.h"
+#include "game/GameContext.h"
+#include "game/GameModeManager.h"
+#include "game/WorldManager.h"
+#include "game/world/PropSpawner.h"
+#include "graphics/DeviceQualityManager.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileKeys.h"
+#include "telemetry/AnalyticsPerformanceTimer.h"
+#include "ui/LoadingBarContext.h"
+#include "ui/UIManager.h"
+#include "utils/Constants.h"
+#include "utils/StringUtils.h"
+#include "utils/Texts.h"
+
+#include <algorithm>
+
+using engine::Log;
+using engine::SceneObject;
+
+namespace
+{
+
+constexpr float Steps = 13.0f;
+constexpr float BarStep = 0.01f; // seconds in which the bar reaches its next mark
+constexpr std::string_view SpawnPosTag = "PlayerSpawnPos";
+constexpr float LeastPropWrapDistance = 50.0f;
+
+LoadingBarContext& Bar()
+{
+    return *GameContext::Instance()->LoadingBarContext;
+}
+
+template <typename T>
+T* LoadFrom(std::string_view bundle, std::string_view format, std::string_view name)
+{
+    return AssetBundleManager::Instance()->LoadAsset<T>(bundle, StringUtils::Format(format, name));
+}
+
+bool IsOverride(std::string_view text)
+{
+    return !text.empty() && text != Constants::EventOverrideNone;
+}
+
+/// What the menus chose in place of the level's own definition.
+template <typename Definition>
+Definition* ChosenOr(Definition* own, const std::string& chosen, std::string_view format, std::string_view complaint)
+{
+    if (!IsOverride(chosen))
+        return own;
+    if (auto* definition = LoadFrom<Definition>("level_definitions", format, chosen))
+        return definition;
+    Log::Error(std::string(complaint) + chosen);
+    return own;
+}
+
+/// The cast that stands for this one on levels of this family.
+std::string EquivalentProxyZombieResource(std::string_view name, ProxyZombiesType family)
+{
+    std::string path;
+    auto table = BundledObject::CreateFromPath<BundledObjectOf<ProxyZombiesTable>>(
+        "level_zombies", "Assets/NotResources/ProxyZombiesTable.asset");
+    if (const ProxyZombiesTable* casts = table.Load(true))
+        casts->GetEquivalentPZR(Utils::GetResourceName(name), family, path);
+    table.Unload();
+    return path;
+}
+
+bool IsUsable(const PendingTile& tile)
+{
+    const GroundTileDefinition* ground =
+        tile.m_tileDefinition ? tile.m_tileDefinition->m_groundTileDefinition.get() : nullptr;
+    return ground && ground->m_groundPrefab && ground->m_tileWidth > 0.0f && ground->m_tileDepth > 0.0f;
+}
+
+} // namespace
+
+LevelLoad::PhysicsStop::PhysicsStop()
+{
+    engine::Physics::SetSimulating(false);
+}
+LevelLoad::PhysicsStop::~PhysicsStop()
+{
+    engine::Physics::SetSimulating(true);
+}
+LevelLoad::TimeStop::TimeStop()
+{
+    engine::Time::SetScale(0.0f);
+}
+LevelLoad::TimeStop::~TimeStop()
+{
+    engine::Time::SetScale(1.0f);
+}
+
+engine::Routine LevelLoad::Run()
+{
+    m_physicsStop.emplace();
+    co_await engine::Until([] { return GameContext::Initialised(); });
+    const AnalyticsPerformanceTimer timer("Level");
+    Bar().SetProgress(0.0f, "LOADING_UI");
+    Bar().SetAvailableRange(1.0f, false);
+    m_timeStop.emplace();
+    timer.LogProgress("WM: Start");
+    m_profile = GameContext::Instance()->PlayerProfile;
+    if (!LoadDefinitions())
+    {
+        LeaveForMenus();
+        co_return;
+    }
+    Advance("LOAD_LEVEL_DEF");
+    co_await engine::NextFrame();
+    timer.LogProgress("WM: Post LevelHead");
+    co_await WarmUpShaders();
+    Advance("LOAD_ZOMBIE");
+    co_await engine::NextFrame();
+    timer.LogProgress("WM: Post Warmup");
+    LoadProxyZombies();
+    Advance("LOAD_CRATES");
+    co_await engine::NextFrame();
+    timer.LogProgress("WM: Load Zombies");
+    LoadSpawnDefinitions();
+    Advance("LOAD_UNPACK_LEVEL");
+    co_await engine::NextFrame();
+    timer.LogProgress("WM: Load Crates");
+    m_world.m_propSpawner = m_world.GetObject()->AddComponent<PropSpawner>();
+    m_world.m_propSpawner->Initialise(*m_world.m_levelDefinition, m_crates.get());
+    PlacePlayer();
+    Advance("LOAD_ZOMBIE_SPAWN");
+    co_await engine::NextFrame();
+    timer.LogProgress("WM: LevelDev Deserialise");
+    m_world.m_levelDefinition->Sort();
+    Advance("LOAD_INIT_ZOMBIE_MANAGER");
+    co_await engine::NextFrame();
+    timer.LogProgress("WM: Load ZombieSpawn");
+    Advance("LOAD_ADDING_TILES");
+    co_await engine::NextFrame();
+    TakeTiles();
+    timer.LogProgress("WM: Add tiles");
+    Advance("LOAD_LIGHTING_DEF");
+    co_await engine::NextFrame();
+    LoadLighting();
+    timer.LogProgress("WM: Lighting");
+    Advance("LOAD_ADDING_PROPS");
+    co_await engine::NextFrame();
+    m_world.PopulatePendingProps(0.0f, 0.0f);
+    timer.LogProgress("WM: Props");
+    Advance("LOAD_CREATE_TILE_POOLS");
+    co_await engine::NextFrame();
+    m_world.InitGroundTilePools();
+    timer.LogProgress("WM: Tile Pools");
+    Advance("LOAD_READY_LEVEL");
+    co_await engine::NextFrame();
+    Advance("LOAD_CLEAN_UP");
+    co_await engine::NextFrame();
+    timer.LogProgress("WM: Update");
+    StartLevelGenerator();
+    co_await engine::NextFrame();
+    BeginRun();
+    timer.LogProgress("WM: Unload unused");
+    Bar().TweenToProgress(1.0f, BarStep, "");
+    co_await engine::NextFrame();
+    Bar().ShowLoadingBar(false);
+    co_await engine::Seconds(0.2f);
+    ShowLevel();
+}
+
+void LevelLoad::Advance(const std::string& textKey)
+{
+    Bar().TweenToProgress(++m_stepsDone / Steps, BarStep, textKey);
+}
+
+bool LevelLoad::LoadDefinitions()
+{
+    const std::string level = m_profile->GetValue(ProfileKeys::RunLevelSelected).ToString();
+    const std::string header = m_profile->GetValue(ProfileKeys::RunLevelHeaderSelected).ToString();
+    m_world.m_levelDefinition =
+        LoadFrom<LevelDefinition>("level_definitions", "Assets/NotResources/LevelDefinitions/{0}.asset", level);
+    m_world.m_levelDefinitionHeader = LoadFrom<LevelDefinitionHeader>(
+        "definitions", "Assets/NotResources/LevelDefinitions/Headers/{0}.asset", header);
+    if (!m_world.m_levelDefinition)
+        Log::Error("There is no level \"" + level + "\"");
+    if (!m_world.m_levelDefinitionHeader)
+        Log::Error("There is no header \"" + header + "\" for the level \"" + level + "\"");
+    return m_world.m_levelDefinition && m_world.m_levelDefinitionHeader;
+}
+
+/// The menus show again as they do when the player quits.
+void LevelLoad::LeaveForMenus() const
+{
+    m_profile->SetValue(ProfileKeys::RunResult, 2);
+    GameContext::Instance()->UIManager->Trigger("ExitGameLose");
+}
+
+engine::Routine LevelLoad::WarmUpShaders()
+{
+    const auto& sets = m_world.m_levelDefinition->m_preloadedShaders;
+    const float share = (m_stepsDone + 1.0f) / Steps / static_cast<float>(std::max<size_t>(sets.size(), 1));
+    for (size_t index = 0; index < sets.size(); ++index)
+    {
+        if (!sets[index] || sets[index]->IsWarm())
+            continue;
+        sets[index]->WarmUp();
+        Bar().TweenToProgress(m_stepsDone / Steps + share * static_cast<float>(index), BarStep, "LOAD_PREWARM_SHADERS");
+        co_await engine::NextFrame();
+    }
+    if (!sets.empty())
+    {
+        ++m_stepsDone;
+        co_return;
+    }
+    Advance("LOAD_PREWARM_SHADERS");
+    co_await engine::NextFrame();
+}
+
+void LevelLoad::LoadProxyZombies()
+{
+    m_proxyZombies =
+        AssetBundleManager::Instance()->LoadAsset<ProxyZombiesResource>("level_zombies", ProxyZombiesPath());
+    if (m_proxyZombies)
+        Log::Plain("Using proxy zombie resource: " + m_proxyZombies->Name());
+}
+
+std::string LevelLoad::ProxyZombiesPath() const
+{
+    const ProxyZombiesType family = m_world.m_levelDefinitionHeader->m_proxyZombiesType;
+    const std::string chosen = m_profile->GetValue(ProfileKeys::RunLevelZombieProxyOverride).ToString();
+    if (IsOverride(chosen))
+    {
+        if (std::string path = EquivalentProxyZombieResource(chosen, family); !path.empty())
+            return path;
+        Log::Error("Proxy Zombie Resource override not found: " + chosen);
+    }
+
+    const auto value = [this](std::string_view key) { return m_profile->GetValue(key); };
+    const StoryProxyZombies& story = *m_world.m_storyProxyZombies;
+    std::string own;
+    switch (m_profile->GetCurrentGameMode())
+    {
+    case GameMode::Story:
+        own = story
+                  .GetProxyZombiesForStage(value(ProfileKeys::RunChapterIndex).ToInt32(),
+                                           value(ProfileKeys::RunStageChapterIndex).ToInt32(),
+                                           value(ProfileKeys::RunPlayingEliteMode).ToBoolean())
+                  .ResourcePath;
+        break;
+    case GameMode::Daily:
+        own = story.GetProxyZombiesForWeapon(value(ProfileKeys::RunDailyModeWeaponPowerLevel).ToInt32(), false)
+                  .ResourcePath;
+        break;
+    case GameMode::Event:
+        Log::Error("Event mode should already have a zombie proxy resource set as an override");
+        own = "Assets/NotResources/ZombieProxyResources/_PZR_Default.asset";
+        break;
+    }
+    return EquivalentProxyZombieResource(own, family);
+}
+
+void LevelLoad::LoadSpawnDefinitions()
+{
+    const LevelDefinition& level = *m_world.m_levelDefinition;
+    m_crates = ChosenOr(level.m_weaponCrateSpawnDefinition.get(),
+                        m_profile->GetValue(ProfileKeys::RunLevelWeaponSpawnDefOverride).ToString(),
+                        "Assets/NotResources/WeaponCrateSpawnDefinitions/{0}.asset",
+                        "Weapon Crate Spawn Def override not found: ");
+    m_zombies =
+        ChosenOr(level.m_zombieSpawnDefinition.get(),
+                 m_profile->GetValue(ProfileKeys::RunLevelZombieSpawnDefOverride).ToString(),
+                 "Assets/NotResources/ZombieSpawnDefinitions/{0}.asset", "Zombie Spawn Def override not found: ");
+}
+
+void LevelLoad::PlacePlayer()
+{
+    const engine::Vector3 start = m_world.m_levelDefinition->m_spawnPos;
+    if (m_world.PlayerPosition() == engine::Vector3::Zero())
+        m_world.m_playerPhysics->Transform().SetPosition(start);
+    SceneObject* mark = SceneObject::Create("SpawnPosObj", m_world.GetObject());
+    mark->Transform().SetPosition(start);
+    mark->SetTag(SpawnPosTag);
+    GameContext::Instance()->GameModeManager->Init(m_world.m_levelDefinitionHeader->m_targetDistance,
+                                                   static_cast<int>(m_world.PlayerPosition().z));
+}
+
+void LevelLoad::TakeTiles()
+{
+    for (const PendingTile& tile : m_world.m_levelDefinition->m_pendingTiles)
+        if (IsUsable(tile))
+            m_world.m_pendingGroundTiles.push_back(&tile);
+        else
+            Log::Error("The level " + m_world.m_levelDefinition->Name() + " has a tile without ground or size at " +
+                       std::to_string(tile.m_spawnPos.z) + ": it is left out");
+    const auto& tiles = m_world.m_pendingGroundTiles;
+    if (tiles.empty())
+        return;
+    m_world.m_levelLength =
+        tiles.back()->m_spawnPos.z + tiles.back()->m_tileDefinition->m_groundTileDefinition->m_tileDepth;
+    if (!m_world.m_levelDefinitionHeader->IsLevelInfinite())
+        return;
+    float earliest = LeastPropWrapDistance;
+    for (const PendingPropData* prop : tiles.front()->AllProps())
+        earliest = std::max(earliest, prop->m_spawnDistanceOverride);
+    m_world.m_checkForPropWrapZPos = m_world.m_levelLength - earliest;
+}
+
+void LevelLoad::LoadLighting()
+{
+    LevelDefinition& level = *m_world.m_levelDefinition;
+    if (const SceneObject* background = level.m_backgroundPrefab.get())
+        m_world.m_background = engine::Instantiate(*background, m_world.m_playerPhysics.get());
+
+    m_world.m_levelLightingResource = level.LevelLightingDefinitionResource(DeviceQualityManager::CurrentQuality());
+    const std::string chosen = m_profile->GetValue(ProfileKeys::RunLevelLightingOverride).ToString();
+    if (IsOverride(chosen))
+    {
+        auto resource = BundledObject::CreateFromPath<LevelLightingResource>(
+            "level_environment", StringUtils::Format("Assets/NotResources/LevelLightDefinitions/{0}.asset", chosen));
+        if (resource == m_world.m_levelLightingResource || resource.Load(true))
+            m_world.m_levelLightingResource = resource;
+        else
+            Log::Error("Level Lighting Definition override not found: " + chosen);
+    }
+    m_world.m_levelLightingDefinition = m_world.m_levelLightingResource.Load(true);
+    m_world.RefreshLighting(m_world.m_levelLightingDefinition.get());
+    engine::Picture::SetReflection(
+        m_world.m_levelLightingDefinition ? m_world.m_levelLightingDefinition->m_sceneCubemap.get() : nullptr);
+}
+
+void LevelLoad::StartLevelGenerator()
+{
+    if (!m_world.m_levelGenerator || !m_world.m_levelDefinition->m_pendingTiles.empty())
+        return;
+    m_world.m_levelGenerator->Init();
+    m_world.m_usingLevelGenerator = true;
+    m_world.GenerateNewGroundTilesRow();
+}
+
+void LevelLoad::BeginRun()
+{
+    const auto game = GameContext::Instance();
+    const LevelDefinition& level = *m_world.m_levelDefinition;
+    m_world.OnSquadInitialized.Raise(); // nobody comes along
+    m_world.OnLevelLoaded.Raise(level);
+    game->InGameEventHub.InvokeLevelLoaded(level);
+    engine::Assets::UnloadUnused();
+    m_timeStop.reset();
+    m_world.OnLevelInitialized.Raise(level, *m_world.m_levelDefinitionHeader);
+    m_world.m_inited = true;
+}
+
+void LevelLoad::ShowLevel()
+{
+    GameContext::Instance()->UIManager->EnableLoadingScreen(false, false, false);
+    m_world.m_loaded = true;
+    WorldManager::WorldManagerLoaded.Raise();
+    m_world.m_updateFrequencyEnabled = true;
+    m_physicsStop.reset();
+    engine::Assets::UnloadUnused();
+}

@@ -1,0 +1,216 @@
+#include "content/levels/LevelGenerator.h"
+#include "engine/objects/Objects.h"
+#include "game/WorldManager.h"
+#include "game/world/PropsTileDefinition.h"
+#include "utils/GameObjectPool.h"
+
+#include <algorithm>
+#include <cmath>
+#include <limits>
+
+using engine::SceneObject;
+using engine::Vector3;
+
+namespace
+{
+
+// Around the player, in metres
+constexpr float MinGroundZDistance = 200.0f;
+constexpr float MinGroundXEdgeDistance = 50.0f;
+constexpr float MaxGroundXEdgeDistance = 150.0f;
+constexpr float GroundDespawnDistance = 25.0f;
+
+/// As many tiles as lie within sight at once.
+int PoolSizeFor(const GroundTileDefinition& ground)
+{
+    const float alongRun = std::ceil(MinGroundZDistance / ground.m_tileDepth) + 1.0f;
+    const float aside = 2.0f * std::ceil(MaxGroundXEdgeDistance / ground.m_tileWidth) + 1.0f;
+    return static_cast<int>(alongRun * aside);
+}
+
+} // namespace
+
+void WorldManager::InitGroundTilePools()
+{
+    SceneObject* holders = SceneObject::Create("GroundTilePools", GetObject());
+    for (const PendingTile* tile : m_pendingGroundTiles)
+    {
+        const GroundTileDefinition& ground = *tile->m_tileDefinition->m_groundTileDefinition;
+        const std::string& name = ground.m_groundPrefab->Name();
+        if (m_groundTilePools.contains(name))
+            continue;
+        auto pool = std::make_unique<GameObjectPool>();
+        pool->m_prefab = ground.m_groundPrefab;
+        pool->m_parent = SceneObject::Create(name + "_Pool", holders);
+        pool->Initialise(PoolSizeFor(ground));
+        m_groundTilePools.emplace(name, std::move(pool));
+    }
+}
+
+void WorldManager::UpdateGroundTiles()
+{
+    CullGroundTiles();
+    if (!m_usingLevelGenerator)
+        CheckTileSpawning();
+    else if (m_levelGenerator)
+        CheckForwardGroundTileGeneration();
+    CheckLeftRightGroundTileGeneration(Side::Left);
+    CheckLeftRightGroundTileGeneration(Side::Right);
+}
+
+void WorldManager::CullGroundTiles()
+{
+    const Vector3 player = PlayerPosition();
+    std::erase_if(m_groundTiles, [&](const engine::Ref<GroundTile>& tile) {
+        if (!tile)
+            return true;
+        const bool isGone = tile->EndZPos() < player.z - GroundDespawnDistance ||
+                            tile->Transform().Position().x - player.x > MaxGroundXEdgeDistance ||
+                            player.x - tile->EndXPos() > MaxGroundXEdgeDistance;
+        if (isGone)
+            RemoveGroundTile(*tile);
+        return isGone;
+    });
+}
+
+void WorldManager::RemoveGroundTile(GroundTile& tile)
+{
+    // Props stay a little longer, and then go back to their pools.
+    for (const GameObjectPoolReference& prop : m_props)
+        if (SceneObject* object = prop.Instance(); object && object->IsBelow(tile.GetObject()))
+            object->SetParent(GetObject());
+    tile.Remove();
+}
+
+void WorldManager::CheckTileSpawning()
+{
+    if (m_nextPendingGroundTileIndex >= m_pendingGroundTiles.size())
+    {
+        if (!m_levelDefinitionHeader->IsLevelInfinite() || m_pendingGroundTiles.empty())
+            return;
+        m_nextPendingGroundTileIndex = 0;
+        m_currentTileSpawnZOffset += m_levelLength;
+    }
+    const PendingTile& tile = *m_pendingGroundTiles[m_nextPendingGroundTileIndex];
+    const Vector3 player = PlayerPosition();
+    if (tile.m_spawnPos.z + m_currentTileSpawnZOffset - player.z >= MinGroundZDistance)
+        return;
+
+    const float width = tile.m_tileDefinition->m_groundTileDefinition->m_tileWidth;
+    const float aside = player.x - tile.m_spawnPos.x;
+    if (IsBeyondTarget(tile))
+        SpawnPendingTile(tile, {aside - width / 2, 0.0f, m_currentTileSpawnZOffset}, true);
+    else // its props wait already
+        SpawnPendingTile(tile, {std::floor(aside / width) * width, 0.0f, m_currentTileSpawnZOffset}, false);
+    ++m_nextPendingGroundTileIndex;
+}
+
+/// What lies there is laid straight before the player, so that all reach the same end.
+bool WorldManager::IsBeyondTarget(const PendingTile& tile) const
+{
+    const int target = m_levelDefinitionHeader->m_targetDistance;
+    return m_levelDefinition->m_spawnFinalTilesInLineWithPlayerX && target > 0 &&
+           tile.m_spawnPos.z > static_cast<float>(target);
+}
+
+void WorldManager::SpawnPendingTile(const PendingTile& tile, const Vector3& offset, bool withProps)
+{
+    AddTile(*tile.m_tileDefinition, tile.m_spawnPos + offset, tile.m_lastUsedPropsTileDefinition.get());
+    if (withProps)
+        AddPendingTileProps(tile, offset);
+}
+
+GroundTile& WorldManager::AddTile(const TileDefinition& definition, const Vector3& corner, PropsTileDefinition* props)
+{
+    SceneObject* object = SceneObject::Create(definition.Name(), GetObject());
+    object->SetName(definition.Name() + "(" + std::to_string(static_cast<int>(corner.x)) + "," +
+                    std::to_string(static_cast<int>(corner.z)) + ")");
+    auto* tile = object->AddComponent<GroundTile>();
+    tile->Init(definition, props, {corner.x, 0.0f, corner.z}, m_groundTilePools);
+    m_groundTiles.push_back(tile);
+    OnGroundTileCreated.Raise(*tile);
+    return *tile;
+}
+
+void WorldManager::AddGeneratedTile(const TileDefinition& definition, float x, float z)
+{
+    GroundTile& tile = AddTile(definition, {x, 0.0f, z}, nullptr);
+    if (const PropsTileDefinition* props = definition.m_propsTileDefinition.get())
+        props->PopulatePendingProps(tile, m_pendingProps);
+}
+
+void WorldManager::CheckForwardGroundTileGeneration()
+{
+    float farEdge = std::numeric_limits<float>::lowest();
+    for (const auto& tile : m_groundTiles)
+        farEdge = std::max(farEdge, tile->EndZPos());
+    if (farEdge - PlayerPosition().z < MinGroundZDistance)
+        GenerateNewGroundTilesRow();
+}
+
+void WorldManager::GenerateNewGroundTilesRow()
+{
+    const auto last = std::ranges::max_element(
+        m_groundTiles, {}, [](const engine::Ref<GroundTile>& tile) { return tile->Transform().Position().z; });
+    const bool isFirst = last == m_groundTiles.end();
+    const float z = isFirst ? 0.0f : (*last)->EndZPos();
+    const TileDefinition* definition = m_levelGenerator->GetRandomTileDefinition(z);
+    if (!definition)
+        return;
+    const float middle = isFirst ? 0.0f : PlayerPosition().x;
+    AddGeneratedTile(*definition, middle - definition->m_groundTileDefinition->m_tileWidth / 2, z);
+    if (isFirst)
+        UpdateGroundTiles();
+}
+
+void WorldManager::CheckLeftRightGroundTileGeneration(Side side)
+{
+    const float playerX = PlayerPosition().x;
+    for (const GroundTile* edge : EdgeTiles(side))
+    {
+        const float x = edge->Transform().Position().x;
+        const float toEdge = side == Side::Left ? playerX - x : edge->EndXPos() - playerX;
+        if (toEdge >= MinGroundXEdgeDistance)
+            continue;
+        const float newX = side == Side::Left ? x - edge->Width() : edge->EndXPos();
+        if (m_usingLevelGenerator)
+            AddGeneratedTile(edge->Definition(), newX, edge->Transform().Position().z);
+        else
+            SpawnPendingTileBeside(*edge, newX);
+    }
+}
+
+/// The outermost tile of each row. A row is what begins at the same whole metre.
+std::vector<GroundTile*> WorldManager::EdgeTiles(Side side) const
+{
+    const auto isFurtherOut = [side](const GroundTile& a, const GroundTile& b) {
+        return side == Side::Left ? a.Transform().Position().x < b.Transform().Position().x : a.EndXPos() > b.EndXPos();
+    };
+    std::vector<GroundTile*> edges;
+    for (const auto& tile : m_groundTiles)
+    {
+        const float row = std::nearbyint(tile->Transform().Position().z);
+        const auto found =
+            std::ranges::find(edges, row, [](const GroundTile* edge) { return edge->Transform().Position().z; });
+        if (found == edges.end())
+            edges.push_back(tile.get());
+        else if (isFurtherOut(*tile, **found))
+            *found = tile.get();
+    }
+    return edges;
+}
+
+/// The one that the level has at this place of the run, in the present pass or an earlier one.
+void WorldManager::SpawnPendingTileBeside(const GroundTile& neighbour, float x)
+{
+    const float z = neighbour.Transform().Position().z;
+    float offset = m_currentTileSpawnZOffset;
+    do
+    {
+        const auto found = std::ranges::find(m_pendingGroundTiles, z,
+                                             [&](const PendingTile* tile) { return tile->m_spawnPos.z + offset; });
+        if (found != m_pendingGroundTiles.end())
+            return SpawnPendingTile(**found, {x - (*found)->m_spawnPos.x, 0.0f, offset}, true);
+        offset -= m_levelLength;
+    } while (offset >= 0.0f && m_levelLength > 0.0f);
+}

@@ -1,0 +1,51 @@
+#include "engine/objects/Objects.h"
+#include "engine/picture/Camera.h"
+#include "engine/picture/Picture.h"
+#include "engine/picture/Texture.h"
+#include "engine/picture/effects/ColourGrading.h"
+#include "engine/picture/effects/ScreenOverlay.h"
+#include "game/WorldManager.h"
+#include "graphics/DeviceQualityManager.h"
+#include "utils/AssetMemory.h"
+
+using engine::Picture;
+using engine::SceneObject;
+
+void WorldManager::RefreshLighting(const LevelLightingDefinition* lighting)
+{
+    RefreshLights(lighting ? lighting->m_lightingPrefab.get() : nullptr);
+    if (!lighting)
+        return;
+    Picture::Look() = lighting->Look(DeviceQualityManager::CurrentQuality());
+    Picture::Grade() = lighting->m_grade;
+    Picture::Glare() = lighting->m_bloomOverride.value_or(engine::Glare());
+    if (m_cameraColourGrading)
+    {
+        m_cameraColourGrading->SetContribution(lighting->m_colourGradingBlend);
+        m_cameraColourGrading->SetLookup(lighting->m_colourGradingLookupTexture.get());
+    }
+    const engine::Camera* camera = engine::Camera::Main();
+    if (auto* overlay = camera ? camera->GetComponent<engine::ScreenOverlay>() : nullptr)
+    {
+        if (lighting->m_overlayBlendModeOverride)
+            overlay->SetBlend(lighting->m_overlayBlendMode);
+        if (lighting->m_overlayIntensity >= 0.0f)
+            overlay->SetIntensity(lighting->m_overlayIntensity);
+        if (lighting->m_overlayTexture)
+            overlay->SetOverlayTexture(lighting->m_overlayTexture.get());
+    }
+}
+
+/// They go along with the player.
+void WorldManager::RefreshLights(const SceneObject* prefab)
+{
+    if (m_lightsInstance && (!prefab || m_lightsInstance->Name() != prefab->Name()))
+    {
+        Utils::InitiateTheDestructionHack(m_lightsInstance.get());
+        engine::DestroyNow(m_lightsInstance.get());
+    }
+    if (m_lightsInstance || !prefab)
+        return;
+    m_lightsInstance = engine::Instantiate(*prefab, m_playerPhysics.get());
+    m_lightsInstance->SetName(prefab->Name());
+}

@@ -1,0 +1,277 @@
+#include "base/Sort.h"
+#include "base/StandIn.h"
+#include "engine/log/Log.h"
+#include "engine/objects/Objects.h"
+#include "engine/picture/Light.h"
+#include "game/WorldManager.h"
+#include "game/world/PropDespawnCondition.h"
+#include "game/world/PropMover.h"
+#include "game/world/PropSpawner.h"
+#include "graphics/DeviceQualityManager.h"
+#include "utils/Constants.h"
+#include "utils/Raycasts.h"
+#include "utils/StringUtils.h"
+
+#include <algorithm>
+#include <cmath>
+
+using engine::Quaternion;
+using engine::SceneObject;
+using engine::Vector3;
+
+namespace
+{
+
+// Metres
+constexpr float PropSpawnDistance = 100.0f; // ahead of the player
+constexpr float PropDespawnDistance = 50.0f;
+constexpr float MinSpawnRetryDistance = 200.0f;
+constexpr float MaxZoneXDistance = 150.0f;
+constexpr float PropSpawnXRatio = 0.6f; // what lies further aside is not met on the way
+constexpr float ReachAtStart = 50.0f;
+constexpr float AboveAllProps = 100.0f;
+
+bool CanDespawn(const SceneObject& prop)
+{
+    const auto* condition = prop.GetComponent<PropDespawnCondition>();
+    return !condition || condition->CanDespawn();
+}
+
+/// Zones and triggers matter from further away than things do.
+bool IsZone(const PendingPropData& prop)
+{
+    const engine::Type& kind = prop.GetType();
+    return kind == PendingWeaponCrateZoneData::StaticType() || kind == PendingZombieZoneData::StaticType() ||
+           kind == PendingWaypointData::StaticType() || kind == PendingInGameAudioTriggerData::StaticType();
+}
+
+/// Gives the object's prop back and takes it off the list, if it is there.
+bool Remove(WorldManager::PropList& props, const SceneObject& object)
+{
+    const auto found = std::ranges::find(props, &object, &GameObjectPoolReference::Instance);
+    if (found == props.end())
+        return false;
+    GameObjectPoolReference prop = *found;
+    props.erase(found);
+    prop.Dispose();
+    return true;
+}
+
+} // namespace
+
+float WorldManager::CurrentPropSpawnDistanceFactor() const
+{
+    const float factor =
+        m_propSpawnDistanceSettings.m_basePropSpawnDistanceByQuality.Factor(DeviceQualityManager::CurrentQuality());
+    return factor > 0.0f ? factor : 1.0f;
+}
+
+STAND_IN float WorldManager::MostWayAside() const
+{
+    return 0.4f;
+}
+
+/// Queues what stands on the level's tiles, and on their copies beside them as far as the player can get.
+void WorldManager::PopulatePendingProps(float xOffset, float zOffset)
+{
+    const float playerX = PlayerPosition().x;
+    const float asideForEachMetre = MostWayAside();
+    for (const PendingTile* tile : m_pendingGroundTiles)
+    {
+        if (IsBeyondTarget(*tile))
+            break;
+        const GroundTileDefinition& ground = *tile->m_tileDefinition->m_groundTileDefinition;
+        const float reach = asideForEachMetre * (tile->m_spawnPos.z + ground.m_tileDepth) + ReachAtStart;
+        const float width = ground.m_tileWidth;
+        const float x = tile->m_spawnPos.x;
+        for (float offset = xOffset + width; x + offset <= playerX + reach; offset += width)
+            AddPendingTileProps(*tile, {offset, 0.0f, zOffset});
+        for (float offset = xOffset; x + offset + width >= playerX - reach; offset -= width)
+            AddPendingTileProps(*tile, {offset, 0.0f, zOffset});
+    }
+    for (const PendingProp& prop : m_pendingProps)
+        prop->CalculateSpawnPoint(PropSpawnDistance, CurrentPropSpawnDistanceFactor(),
+                                  DeviceQualityManager::CurrentQuality());
+    base::StableSort(m_pendingProps, [](const PendingProp& a, const PendingProp& b) { return a->SpawnOrder(*b) < 0; });
+}
+
+void WorldManager::AddPendingTileProps(const PendingTile& tile, const Vector3& offset)
+{
+    for (const PendingPropData* original : tile.AllProps())
+    {
+        if (!original->m_prefab || (offset.x != 0.0f && !original->TileOnX()))
+            continue;
+        PendingProp prop = original->Copy();
+        prop->m_spawnPos += offset;
+        m_pendingProps.push_back(std::move(prop));
+    }
+}
+
+void WorldManager::UpdateProps()
+{
+    CullProps();
+    CheckSpawnProps();
+    CheckInfiniteLevelWrapProps();
+}
+
+void WorldManager::CullProps()
+{
+    const float line = PlayerPosition().z - PropDespawnDistance;
+    const auto isBehind = [line](const SceneObject& object) { return object.Transform().Position().z <= line; };
+    std::vector<GameObjectPoolReference> gone;
+    std::erase_if(m_props, [&](const GameObjectPoolReference& prop) {
+        if (!prop.IsValid())
+            return true;
+        const bool isGone = isBehind(*prop.Instance()) && CanDespawn(*prop.Instance());
+        if (isGone)
+            gone.push_back(prop);
+        return isGone;
+    });
+    for (GameObjectPoolReference& prop : gone)
+    {
+        std::erase(m_destructibleProps, prop);
+        prop.Dispose();
+    }
+
+    const auto ahead =
+        std::ranges::find_if(m_pendingProps, [line](const PendingProp& prop) { return prop->m_spawnPos.z > line; });
+    m_pendingProps.erase(m_pendingProps.begin(), ahead);
+}
+
+void WorldManager::CheckSpawnProps()
+{
+    const Vector3 player = PlayerPosition();
+    size_t next = 0;
+    while (next < m_pendingProps.size() && player.z >= m_pendingProps[next]->m_spawnAtDepth)
+    {
+        const auto place = m_pendingProps.begin() + static_cast<std::ptrdiff_t>(next);
+        PendingProp prop = std::move(*place);
+        m_pendingProps.erase(place);
+        if (!ShouldSpawnProp(*prop, player) || SpawnPendingProp(*prop) != SpawnResult::NotSpawnedFailed)
+            continue;
+        // From so far away there is time for another try.
+        if (prop->m_spawnPos.z - player.z >= MinSpawnRetryDistance)
+            m_pendingProps.insert(m_pendingProps.begin() + static_cast<std::ptrdiff_t>(next++), std::move(prop));
+    }
+}
+
+bool WorldManager::ShouldSpawnProp(const PendingPropData& prop, const Vector3& player) const
+{
+    if (!m_loaded || (prop.m_prefab && prop.m_prefab->HasTag(Constants::TagLightingVolume)))
+        return true;
+    const float aside = std::abs(prop.m_spawnPos.x - player.x);
+    const float ahead = prop.m_spawnPos.z - player.z;
+    return (aside < MaxZoneXDistance && IsZone(prop)) || aside / ahead < PropSpawnXRatio;
+}
+
+WorldManager::SpawnResult WorldManager::SpawnPendingProp(PendingPropData& prop)
+{
+    if (!prop.m_prefab || !prop.CanSpawn())
+        return SpawnResult::NotSpawned;
+    const GameObjectPoolReference spawned = InstantiateProp(*prop.m_prefab, prop.m_spawnPos, prop.m_spawnRotation);
+    ++prop.m_spawnCount;
+    if (!spawned.IsValid())
+        return SpawnResult::NotSpawnedFailed;
+    SceneObject& object = *spawned.Instance();
+    object.Transform().SetLocalScale(prop.m_scale);
+    if (!object.GetComponent<MovingProp>())
+        ParentSpawnedProp(object, prop);
+    m_props.push_back(spawned);
+    return SpawnResult::Spawned;
+}
+
+GameObjectPoolReference WorldManager::InstantiateProp(const SceneObject& prefab, const Vector3& position,
+                                                      const Quaternion& rotation)
+{
+    const GameObjectPoolReference prop = m_propSpawner->SpawnProp(prefab, position, rotation);
+    if (prop.IsValid())
+        OnPropActivated.Raise(*prop.Instance());
+    return prop;
+}
+
+void WorldManager::ParentSpawnedProp(SceneObject& object, const PendingPropData& prop) const
+{
+    GroundTile* parent = prop.m_tileParent.get();
+    if (!parent)
+    {
+        const auto found = std::ranges::find_if(m_groundTiles, [&](const engine::Ref<GroundTile>& tile) {
+            const Vector3 corner = tile->Transform().Position();
+            const Vector3& place = prop.m_spawnPos;
+            return corner.x <= place.x && place.x <= tile->EndXPos() && corner.z <= place.z &&
+                   place.z <= tile->EndZPos();
+        });
+        parent = found != m_groundTiles.end() ? found->get() : nullptr;
+    }
+    if (parent)
+        object.SetParent(parent->GetObject());
+}
+
+/// The props of the next pass come before the player gets there.
+void WorldManager::CheckInfiniteLevelWrapProps()
+{
+    if (!m_levelDefinitionHeader->IsLevelInfinite())
+        return;
+    const Vector3 player = PlayerPosition();
+    const bool wasBefore = m_checkForPropWrapZPos > std::fmod(m_playerZPosAtLastPropSpawn, m_levelLength);
+    if (!wasBefore || m_checkForPropWrapZPos > std::fmod(player.z, m_levelLength))
+        return;
+    ++m_numLoops;
+    float xOffset = 0.0f;
+    for (const auto& tile : m_groundTiles)
+        if (const float x = tile->Transform().Position().x; x <= player.x && player.x < tile->EndXPos())
+            xOffset = x + tile->Width() / 2;
+    PopulatePendingProps(xOffset, m_levelLength * static_cast<float>(m_numLoops));
+}
+
+SceneObject* WorldManager::SpawnProp(const SceneObject& prefab, Vector3 position, const Quaternion& rotation,
+                                     bool raycastToGround)
+{
+    if (raycastToGround)
+    {
+        bool hitGround = false;
+        position = Utils::RaycastToGround(position, true, hitGround);
+    }
+    const GameObjectPoolReference prop = InstantiateProp(prefab, position, rotation);
+    if (!prop.IsValid())
+        return nullptr;
+    m_props.push_back(prop);
+    return prop.Instance();
+}
+
+void WorldManager::SpawnDestructibleProp(const SceneObject& prefab, const Vector3& position)
+{
+    const Vector3 start(position.x, AboveAllProps, position.z);
+    bool hitGround = false;
+    const GameObjectPoolReference prop =
+        InstantiateProp(prefab, Utils::RaycastToGround(start, true, hitGround), Quaternion());
+    if (!prop.IsValid())
+    {
+        engine::Log::Warning(StringUtils::Format("Couldn't spawn destructible prop: {0} at ({1:F1}, {2:F1}, {3:F1})",
+                                                 prefab.Name(), start.x, start.y, start.z));
+        return;
+    }
+    m_destructibleProps.push_back(prop);
+    m_props.push_back(prop);
+}
+
+bool WorldManager::RemoveProp(const SceneObject& object)
+{
+    return Remove(m_props, object);
+}
+
+bool WorldManager::RemovePropByGameObject(const SceneObject& object)
+{
+    // Both lists hold the same loan, which ends once.
+    const auto found = std::ranges::find(m_destructibleProps, &object, &GameObjectPoolReference::Instance);
+    const bool wasDestructible = found != m_destructibleProps.end();
+    if (wasDestructible)
+        m_destructibleProps.erase(found);
+    return Remove(m_props, object) || wasDestructible;
+}
+
+bool WorldManager::PropExists(const SceneObject& object) const
+{
+    return std::ranges::find(m_props, &object, &GameObjectPoolReference::Instance) != m_props.end();
+}
+
+STAND_IN void WorldManager::DamageProp(SceneObject&, float, bool, CompanionBehaviour*, WeaponBehaviour*) {}
