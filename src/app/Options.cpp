@@ -42,6 +42,8 @@ Options Options::Read(std::span<const char* const> arguments)
             options.picture = value(option);
         else if (option == "--input")
             options.input = value(option);
+        else if (option == "--level")
+            options.level = value(option);
         else if (option == "--scene")
             options.scene = value(option);
         else if (option == "--data")

@@ -12,6 +12,7 @@ struct Options
     std::optional<float> seconds; // the game ends after this time
     std::string picture;          // where the last frame goes, as PNG
     std::string input;            // a script of what hands do, see InputScript
+    std::string level;            // to run along at once, such as Level02
     std::string scene;            // shown instead of the game
     std::string data;             // where the save lies; empty: the user's data folder
 
@@ -20,6 +21,7 @@ struct Options
   --seconds N      ends after N seconds; without a window after 1 unless told otherwise
   --picture FILE   writes the last frame as PNG
   --input FILE     plays scripted keys and touches
+  --level NAME     begins with a run along this level, such as Level02
   --scene NAME     shows a scene instead of the game, such as DuskRoad
   --data DIR       keeps the save in this folder
   --help           shows this

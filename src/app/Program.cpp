@@ -1,6 +1,7 @@
 #include "app/Program.h"
 
 #include "app/ScriptedSession.h"
+#include "app/StraightIntoRun.h"
 #include "base/Errors.h"
 #include "engine/assets/Assets.h"
 #include "engine/assets/Folders.h"
@@ -17,7 +18,7 @@ using namespace engine;
 namespace
 {
 
-constexpr float HeadlessFrame = 1.0f / 30.0f; // seconds
+constexpr float HeadlessFrame = 1.0f / 30.0f;        // seconds
 constexpr const char* FirstScene = "Scenes/PreBoot"; // the rest of the way is in GameBoot
 
 std::string ReadText(const std::string& path)
@@ -54,6 +55,7 @@ Program::Program(Options options) : m_options(std::move(options)), m_engine(Sett
     }
     const std::string script = m_options.input.empty() ? std::string() : ReadText(m_options.input);
     m_engine.AddModule(std::make_unique<ScriptedSession>(script, m_options.seconds));
+    m_engine.AddModule(std::make_unique<StraightIntoRun>(m_options.level));
     LoadFirstScene();
 }
 

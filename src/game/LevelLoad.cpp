@@ -2,7 +2,6 @@
 
 #include "content/bundles/AssetBundleManager.h"
 #include "content/levels/LevelGenerator.h"
-#include "content/spawning/ProxyZombiesTable.h"
 #include "content/spawning/StoryProxyZombies.h"
 #include "content/spawning/WeaponCrateSpawnDefinition.h"
 #include "content/spawning/ZombieSpawnDefinition.h"
@@ -24,6 +23,7 @@
 #include "ui/LoadingBarContext.h"
 #include "ui/UIManager.h"
 #include "utils/Constants.h"
+#include "utils/Definitions.h"
 #include "utils/StringUtils.h"
 #include "utils/Texts.h"
 
@@ -68,15 +68,10 @@ Definition* ChosenOr(Definition* own, const std::string& chosen, std::string_vie
     return own;
 }
 
-/// The cast that stands for this one on levels of this family.
 std::string EquivalentProxyZombieResource(std::string_view name, ProxyZombiesType family)
 {
     std::string path;
-    auto table = BundledObject::CreateFromPath<BundledObjectOf<ProxyZombiesTable>>(
-        "level_zombies", "Assets/NotResources/ProxyZombiesTable.asset");
-    if (const ProxyZombiesTable* casts = table.Load(true))
-        casts->GetEquivalentPZR(Utils::GetResourceName(name), family, path);
-    table.Unload();
+    Utils::GetEquivalentProxyZombieResource(Utils::GetResourceName(name), family, path);
     return path;
 }
 

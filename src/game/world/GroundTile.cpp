@@ -10,6 +10,7 @@ using engine::SceneObject;
 void GroundTile::Init(const TileDefinition& tile, PropsTileDefinition* props, const engine::Vector3& position,
                       const GroundTilePools& pools)
 {
+    Transform().SetPosition(position);
     m_tileDefinition = &tile;
     m_lastUsedPropsTileDefinition = props ? props : tile.m_propsTileDefinition.get();
     const SceneObject& prefab = *tile.m_groundTileDefinition->m_groundPrefab;

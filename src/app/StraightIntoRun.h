@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/Engine.h"
+
+#include <string>
+
+/// Lets the game begin with a run instead of the menus: on the level that was asked for, and for new players on the
+/// first.
+class StraightIntoRun final : public engine::EngineModule
+{
+public:
+    /// Empty: none was asked for.
+    explicit StraightIntoRun(std::string level) : m_level(std::move(level)) {}
+
+    void ReadInput() override;
+
+private:
+    void ChooseRun() const;
+
+    std::string m_level;
+    bool m_done = false;
+};

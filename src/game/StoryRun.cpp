@@ -1,0 +1,82 @@
+#include "game/StoryRun.h"
+
+#include "content/StoryChaptersDefinition.h"
+#include "content/weapons/WeaponDefinition.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileKeys.h"
+#include "utils/Constants.h"
+#include "utils/Definitions.h"
+#include "utils/WeaponQueries.h"
+
+#include <algorithm>
+
+using namespace ProfileKeys;
+
+namespace
+{
+
+constexpr std::string_view FirstWeapon = "Pistol01"; // which the first run gives
+
+/// Two of those that the player built.
+void TakeWeapons(PlayerProfile& profile)
+{
+    int slot = 0;
+    for (const auto& weapon : Utils::GetWeaponList())
+        if (slot < Constants::NumWeaponSlots && weapon->m_weaponIndex != Constants::UnarmedWeaponIndex &&
+            profile.GetValue(WeaponLevel(weapon->m_weaponIndex)).ToInt32() >= 0)
+            profile.SetValue(RunWeaponSlotContents(slot++), weapon->Name());
+    if (slot == 0)
+        profile.SetValue(RunWeaponSlotContents(0), std::string(FirstWeapon));
+}
+
+/// Counts the stages of all chapters through.
+int IndexInStory(const PlayerProfile& profile, const StoryStage& stage)
+{
+    int index = stage.stage;
+    for (int chapter = 0; chapter < stage.chapter; ++chapter)
+        index += profile.ChapterProgress()[static_cast<size_t>(chapter)].ChapterDefinition().NumStages();
+    return index;
+}
+
+} // namespace
+
+std::optional<StoryStage> StoryStage::OfLevel(std::string_view level)
+{
+    const auto& chapters = Utils::GetStoryChaptersDefinition()->m_chapters;
+    for (size_t chapter = 0; chapter < chapters.size(); ++chapter)
+    {
+        const auto& stages = chapters[chapter].m_stageNames;
+        const auto found = std::ranges::find(stages, level);
+        if (found != stages.end())
+            return StoryStage{static_cast<int>(chapter), static_cast<int>(found - stages.begin())};
+    }
+    return std::nullopt;
+}
+
+StoryStage StoryStage::Newest(const PlayerProfile& profile)
+{
+    const int chapter = profile.GetCurrentChapterIndex();
+    const ChapterProgress& progress = profile.GetCurrentChapter();
+    return {chapter, std::min(progress.HighestStageCompleted() + 1, progress.ChapterDefinition().NumStages() - 1)};
+}
+
+void HandOverStoryRun(PlayerProfile& profile, const StoryStage& stage)
+{
+    const ChapterProgress& progress = profile.ChapterProgress()[static_cast<size_t>(stage.chapter)];
+    const std::string& level = progress.ChapterDefinition().m_stageNames[static_cast<size_t>(stage.stage)];
+    const bool isNewest = stage.stage == progress.HighestStageCompleted() + 1;
+    profile.ResetLevelSetupValues();
+    profile.SetValue(RunPlayingNewestLevel, isNewest);
+    profile.SetValue(RunLevelSelected, level);
+    profile.SetValue(RunLevelHeaderSelected, level + "Header");
+    profile.SetValue(UIChapterIndex, stage.chapter);
+    profile.SetValue(UIStageChapterIndex, stage.stage);
+    profile.SetValue(RunStageIndex, IndexInStory(profile, stage));
+    profile.SetValue(RunPlayingEliteMode, false);
+    TakeWeapons(profile);
+    profile.SetValue(RunChapterIndex, stage.chapter);
+    profile.SetValue(RunStageChapterIndex, stage.stage);
+    profile.SetValue(RunShowIntroCutscene, false);
+    profile.SetValue(RunReplayingStage, !isNewest);
+    profile.Flush();
+}

@@ -1,0 +1,21 @@
+#pragma once
+
+#include <optional>
+#include <string_view>
+
+class PlayerProfile;
+
+/// A stage of the story. Chapters and their stages count from 0.
+struct StoryStage
+{
+    int chapter = 0;
+    int stage = 0;
+
+    /// None for a level that no chapter has.
+    static std::optional<StoryStage> OfLevel(std::string_view level);
+    /// The first that the player has not won; the last one when all are.
+    static StoryStage Newest(const PlayerProfile& profile);
+};
+
+/// Tells the next run what to play. The weapons are the player's own.
+void HandOverStoryRun(PlayerProfile& profile, const StoryStage& stage);
