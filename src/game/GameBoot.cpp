@@ -31,7 +31,6 @@
 #include "profile/GachaManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/RewardsManager.h"
-#include "profile/RewardsManager.h"
 #include "profile/WeaponSkinsManager.h"
 #include "telemetry/Analytics.h"
 #include "telemetry/CrashTracking.h"

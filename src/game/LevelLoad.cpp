@@ -17,6 +17,7 @@
 #include "game/WorldManager.h"
 #include "game/world/PropSpawner.h"
 #include "graphics/DeviceQualityManager.h"
+#include "player/PlayerMovement.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "telemetry/AnalyticsPerformanceTimer.h"
@@ -350,6 +351,7 @@ void LevelLoad::BeginRun()
     m_world.OnLevelLoaded.Raise(level);
     game->InGameEventHub.InvokeLevelLoaded(level);
     engine::Assets::UnloadUnused();
+    m_world.m_playerMovement->Init();
     m_timeStop.reset();
     m_world.OnLevelInitialized.Raise(level, *m_world.m_levelDefinitionHeader);
     m_world.m_inited = true;

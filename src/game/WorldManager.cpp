@@ -11,12 +11,14 @@
 #include "game/GameContext.h"
 #include "game/LevelLoad.h"
 #include "game/world/PropSpawner.h"
+#include "player/PlayerMovement.h"
 #include "utils/GameObjectPool.h"
 #include "utils/Timers.h"
 
 void WorldManager::Describe(engine::TypeBuilder<WorldManager>& type)
 {
     type.Field("m_playerPhysics", &WorldManager::m_playerPhysics)
+        .Field("m_playerMovement", &WorldManager::m_playerMovement)
         .Field("m_cameraColourGrading", &WorldManager::m_cameraColourGrading)
         .Field("m_storyProxyZombies", &WorldManager::m_storyProxyZombies)
         .Field("m_levelGenerator", &WorldManager::m_levelGenerator)

@@ -177,8 +177,6 @@ private:
     GameObjectPoolReference InstantiateProp(const SceneObject& prefab, const engine::Vector3& position,
                                             const engine::Quaternion& rotation);
     void ParentSpawnedProp(SceneObject& object, const PendingPropData& prop) const;
-    /// For each metre along the run.
-    float MostWayAside() const;
 
     void RefreshLights(const SceneObject* prefab);
 

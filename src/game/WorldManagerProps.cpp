@@ -8,6 +8,7 @@
 #include "game/world/PropMover.h"
 #include "game/world/PropSpawner.h"
 #include "graphics/DeviceQualityManager.h"
+#include "player/PlayerMovement.h"
 #include "utils/Constants.h"
 #include "utils/Raycasts.h"
 #include "utils/StringUtils.h"
@@ -66,22 +67,18 @@ float WorldManager::CurrentPropSpawnDistanceFactor() const
     return factor > 0.0f ? factor : 1.0f;
 }
 
-STAND_IN float WorldManager::MostWayAside() const
-{
-    return 0.4f;
-}
-
 /// Queues what stands on the level's tiles, and on their copies beside them as far as the player can get.
 void WorldManager::PopulatePendingProps(float xOffset, float zOffset)
 {
     const float playerX = PlayerPosition().x;
-    const float asideForEachMetre = MostWayAside();
+    const Vector3 furthestAside = m_playerMovement->MaxHorizontalVector();
     for (const PendingTile* tile : m_pendingGroundTiles)
     {
         if (IsBeyondTarget(*tile))
             break;
         const GroundTileDefinition& ground = *tile->m_tileDefinition->m_groundTileDefinition;
-        const float reach = asideForEachMetre * (tile->m_spawnPos.z + ground.m_tileDepth) + ReachAtStart;
+        const float reach =
+            furthestAside.x / furthestAside.z * (tile->m_spawnPos.z + ground.m_tileDepth) + ReachAtStart;
         const float width = ground.m_tileWidth;
         const float x = tile->m_spawnPos.x;
         for (float offset = xOffset + width; x + offset <= playerX + reach; offset += width)

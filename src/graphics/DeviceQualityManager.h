@@ -3,7 +3,6 @@
 #include "base/StandIn.h"
 #include "engine/objects/Component.h"
 #include "graphics/DeviceQuality.h"
-#include "graphics/QualitySetting.h"
 
 /// Knows what the device is good for. Every device is alike to it yet.
 STAND_IN class DeviceQualityManager : public engine::Component
@@ -14,7 +13,7 @@ public:
     /// Finds out which device it is.
     void Initialise() {}
     /// What the game is played at.
-    static QualitySetting CurrentQuality() { return QualitySetting::High; }
+    static QualitySetting CurrentQuality() { return ::DeviceQuality().CurrentQualitySetting(); }
     const ::DeviceQuality& DeviceQuality() const { return m_deviceQuality; }
 
 private:
