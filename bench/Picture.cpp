@@ -239,23 +239,26 @@ struct Cost
 {
     double frame = 1e9; // milliseconds
     double mainThread = 1e9;
+    double allThreads = 1e9; // tells more than the first on a busy machine
 };
 
-double MainThreadTime()
+double TimeOf(clockid_t threads)
 {
     timespec time;
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    clock_gettime(threads, &time);
     return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) * 1e-6;
 }
 
 Cost MeasureRound(Engine& engine)
 {
     const auto start = std::chrono::steady_clock::now();
-    const double busy = MainThreadTime();
+    const double main = TimeOf(CLOCK_THREAD_CPUTIME_ID);
+    const double all = TimeOf(CLOCK_PROCESS_CPUTIME_ID);
     for (int frame = 0; frame < Frames; ++frame)
         engine.Step(1.0f / 60);
     const std::chrono::duration<double, std::milli> time = std::chrono::steady_clock::now() - start;
-    return {time.count() / Frames, (MainThreadTime() - busy) / Frames};
+    return {time.count() / Frames, (TimeOf(CLOCK_THREAD_CPUTIME_ID) - main) / Frames,
+            (TimeOf(CLOCK_PROCESS_CPUTIME_ID) - all) / Frames};
 }
 
 void Save(const Image& picture, const std::string& file)
@@ -280,16 +283,19 @@ void Measure(EngineSettings::Display display, const PictureQuality& quality, con
     for (int round = 0; round < rounds; ++round)
     {
         const Cost cost = MeasureRound(engine);
-        quietest = {std::min(quietest.frame, cost.frame), std::min(quietest.mainThread, cost.mainThread)};
+        quietest = {std::min(quietest.frame, cost.frame), std::min(quietest.mainThread, cost.mainThread),
+                    std::min(quietest.allThreads, cost.allThreads)};
     }
     if (display == EngineSettings::Display::None)
         std::printf("%zu of %d walkers move among %zu triangles of scenery\n", road.CountMovedHands(), Walkers,
                     road.SceneryTriangles());
     const PictureCounters& counters = Picture::Counters();
-    std::printf("%-10s %6.2f ms a frame, %5.2f ms of the main thread; %zu triangles, %zu of them scenery, %zu more in "
+    std::printf("%-10s %6.2f ms a frame, %5.2f ms of the main thread, %5.2f ms of all; %zu triangles, %zu of them "
+                "scenery, %zu more in "
                 "the shadow map, %zu draws, %zu state changes\n",
-                name.c_str(), quietest.frame, quietest.mainThread, counters.triangles - counters.shadowTriangles,
-                scenery, counters.shadowTriangles, counters.draws, counters.stateChanges);
+                name.c_str(), quietest.frame, quietest.mainThread, quietest.allThreads,
+                counters.triangles - counters.shadowTriangles, scenery, counters.shadowTriangles, counters.draws,
+                counters.stateChanges);
     if (display != EngineSettings::Display::None)
         Save(Picture::Capture(), "picture-" + name + ".png");
 }

@@ -68,9 +68,10 @@ void main()
     }
 #endif
 #if GRADED
-    // Graded light cannot be added up; its own share of the screen comes close.
-    vec3 shown = Grade(light * (vColour.a > 0.0 ? 1.0 : opacity), gl_FragCoord.xy);
-    result = vec4(vColour.a > 0.0 ? shown * opacity : shown * 0.8, vColour.a * opacity);
+    // Graded light cannot be added up: what is bright already gains less.
+    bool glows = vColour.a == 0.0;
+    vec3 shown = Grade(light * (glows ? opacity : 1.0), gl_FragCoord.xy) * (glows ? 0.8 : opacity);
+    result = vec4(shown, glows ? max(shown.r, max(shown.g, shown.b)) : opacity);
 #else
     result = vec4(light, vColour.a) * opacity;
 #endif

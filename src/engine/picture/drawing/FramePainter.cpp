@@ -130,7 +130,7 @@ void FramePainter::UploadFrame(const RenderWorld& world, const RenderView& view,
     const float height = static_cast<float>(target.Height());
     m_frame.pictureSize = {width, height, 1.0f / width, 1.0f / height};
 
-    m_frame.sunDirection = Vector4(lamps.sun ? -lamps.sun->direction.Normalised() : Vector3::Up(), 1.5f);
+    m_frame.sunDirection = Vector4(lamps.sun ? -lamps.sun->direction.Normalised() : Vector3::Up(), 1.0f);
     m_frame.sunColour = Vector4(lamps.sun ? lamps.sun->colour : Vector3::Zero(), 0.0f);
     world.look.WriteTo(m_frame);
     grade.WriteTo(m_frame);
@@ -167,7 +167,8 @@ void FramePainter::DrawShadows(const RenderWorld& world, const RenderView& view,
     m_shadowEye = view.position;
     const size_t trianglesBefore = m_counters.triangles;
     const bool moved = m_shadow.Place(view.position, view.rotation * Vector3::Forward(), -sun.direction.Normalised(),
-                                      quality.shadowDistance, quality.shadowSize);
+                                      quality.shadowDistance, quality.shadowSize,
+                                      quality.softShadows ? quality.shadowSize * 3 / 4 : quality.shadowSize / 2);
     m_frame.viewProjection = m_shadow.WorldToClip();
     UploadFrame();
 

@@ -21,18 +21,19 @@ constexpr float SunStep = 0.002f;     // a sun that creeps on moves the map only
 
 } // namespace
 
-bool SunShadow::Place(const Vector3& eye, const Vector3& forward, const Vector3& towardsSun, float distance, int size)
+bool SunShadow::Place(const Vector3& eye, const Vector3& forward, const Vector3& towardsSun, float distance, int width,
+                      int height)
 {
     const float reach = distance * (1.0f + BehindEye) / 2;
     const float radius = reach + distance * Margin;
     const Vector3 ahead = Vector3(forward.x, 0.0f, forward.z).Normalised();
     const Vector3 middle = eye + ahead * (reach - distance * BehindEye) + Vector3(0, TallestThing / 2 - 3.0f, 0);
 
-    const float height = std::clamp(std::abs(towardsSun.y), 0.0f, 1.0f);
-    const float flat = std::sqrt(1.0f - height * height);
+    const float rise = std::clamp(std::abs(towardsSun.y), 0.0f, 1.0f);
+    const float flat = std::sqrt(1.0f - rise * rise);
     // How much of its width the map needs for its height.
-    const float share = std::min(height + TallestThing / 2 / radius * flat, 1.0f);
-    const RenderTexture::Settings settings{size, size / 2, RenderTexture::Format::DepthOnly};
+    const float share = std::min(rise + TallestThing / 2 / radius * flat, 1.0f);
+    const RenderTexture::Settings settings{width, height, RenderTexture::Format::DepthOnly};
     if (m_map && m_placement.settings == settings && m_placement.distance == distance &&
         Distance(m_placement.middle, middle) < distance * Margin &&
         Distance(m_placement.towardsSun, towardsSun) < SunStep)

@@ -17,8 +17,10 @@ namespace engine
 class SunShadow
 {
 public:
-    /// Places the map for a camera. `distance` is how far ahead shadows reach. Tells whether it had to move.
-    bool Place(const Vector3& eye, const Vector3& forward, const Vector3& towardsSun, float distance, int size);
+    /// Places the map for a camera. `distance` is how far ahead shadows reach; width and height are the map's pixels.
+    /// Tells whether it had to move.
+    bool Place(const Vector3& eye, const Vector3& forward, const Vector3& towardsSun, float distance, int width,
+               int height);
 
     const Matrix4& WorldToClip() const { return m_worldToClip; }
     /// Includes a small distance that keeps surfaces from shading themselves.
