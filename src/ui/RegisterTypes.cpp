@@ -23,7 +23,10 @@
 #include "ui/widgets/LoadingBarInstance.h"
 #include "ui/widgets/SwipeRegisterComponent.h"
 #include "ui/widgets/TabButton.h"
-#include "ui/widgets/UIStateRules.h"
+#include "ui/widgets/UIStateRuleTargets.h"
+#include "ui/widgets/UIStateRulesConditional.h"
+#include "ui/widgets/UIStateRulesVariants.h"
+#include "ui/widgets/UIStateTriggerBehaviour.h"
 
 void RegisterUITypes()
 {
@@ -36,4 +39,8 @@ void RegisterUITypes()
     engine::TypeRegistry::Add<AspectRatioOverride, BrenzoButton, BzBracketedCanvasScaler, DisableOniPhoneX,
                               EventTrigger, LoadingBarInstance, SafeAreaAnchorAdapter, SafeAreaCameraAdapter,
                               SafeAreaHelper, SwipeRegisterComponent, TabButton>();
+    // Looks of elements
+    engine::TypeRegistry::Add<StateRulesAnimTrigger, UIStateRulesConditional, UIStateRulesEventDelegate,
+                              UIStateRulesGameMode, UIStateRulesLocal, UIStateRulesNodeHelper,
+                              UIStateTriggerBehaviour>();
 }

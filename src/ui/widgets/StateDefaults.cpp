@@ -1,0 +1,67 @@
+#include "ui/widgets/StateDefaults.h"
+
+#include "engine/controls/Images.h"
+#include "engine/controls/Sprite.h"
+#include "engine/log/Log.h"
+#include "engine/objects/SceneObject.h"
+#include "text/LocaliseText.h"
+
+#include <algorithm>
+#include <optional>
+
+using engine::Argument;
+using engine::Binding;
+using engine::BindingList;
+
+namespace
+{
+
+/// What the method would have to be given for all to stay as it is; none when the target is of another kind.
+std::optional<Argument> PresentValue(const Binding& rule)
+{
+    engine::Object* target = rule.target.get();
+    if (rule.method == "SetActive")
+        if (const auto* object = dynamic_cast<engine::SceneObject*>(target))
+            return Argument(object->ActiveSelf());
+    if (rule.method == "SetKey")
+        if (const auto* text = dynamic_cast<LocaliseText*>(target))
+            return Argument(text->Key());
+    if (rule.method == "set_sprite")
+        if (const auto* image = dynamic_cast<engine::SpriteImage*>(target))
+            return Argument(const_cast<engine::Sprite*>(image->GetSprite()));
+    return std::nullopt;
+}
+
+} // namespace
+
+bool StateDefaults::IsTakenBack(std::string_view method)
+{
+    return method == "SetActive" || method == "SetKey" || method == "set_sprite";
+}
+
+bool StateDefaults::HasRule(const BindingList& rules, std::string_view ruleName, const engine::Object* ruleTarget)
+{
+    return std::ranges::any_of(rules.Stored(), [&](const Binding& rule) {
+        return rule.method == ruleName && rule.target.get() == ruleTarget;
+    });
+}
+
+void StateDefaults::Record(const BindingList& rules, BindingList& defaultState, engine::Object& owner,
+                           bool (*isTakenBack)(std::string_view))
+{
+    for (const Binding& rule : rules.Stored())
+    {
+        if (!isTakenBack(rule.method) || HasRule(defaultState, rule.method, rule.target.get()))
+            continue;
+        const std::optional<Argument> value = PresentValue(rule);
+        if (!value)
+        {
+            engine::Log::Error("A state rule of " + owner.Name() + " has no target for " + rule.method);
+            continue;
+        }
+        defaultState.AddListener(&owner, [rule, value = *value](const Argument&) {
+            if (engine::Object* target = rule.target.get())
+                engine::CallByName(*target, rule.method, value);
+        });
+    }
+}
