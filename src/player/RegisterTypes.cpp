@@ -17,6 +17,7 @@
 #include "player/input/PlayerInputTap.h"
 #include "player/input/PlayerInputTilt.h"
 #include "player/input/ShootSwipeZone.h"
+#include "player/input/StickPicture.h"
 
 using engine::TypeRegistry;
 
@@ -25,6 +26,6 @@ void RegisterPlayerTypes()
     TypeRegistry::Add<PlayerMovement, PlayerCollisionHandler, PlayerDeath, PlayerDeathZone>();
     TypeRegistry::Add<PlayerCamera, PlayerBreathing, PlayerFootsteps>();
     TypeRegistry::Add<PlayerInputManager, PlayerInputSingleStick, PlayerInputTap, PlayerInputTilt>();
-    TypeRegistry::Add<OnscreenJoystick, ShootSwipeZone>();
+    TypeRegistry::Add<OnscreenJoystick, ShootSwipeZone, StickPicture>();
     TypeRegistry::Add<GamepadManager, GamepadConnectionUI, ControllerInputButton, ControllerStateRules>();
 }

@@ -20,6 +20,7 @@
 #include "ui/layout/SafeAreaDevices.h"
 #include "ui/layout/SafeAreaHelper.h"
 #include "ui/widgets/BrenzoButton.h"
+#include "ui/widgets/HoldButton.h"
 #include "ui/widgets/LoadingBarInstance.h"
 #include "ui/widgets/SwipeRegisterComponent.h"
 #include "ui/widgets/TabButton.h"
@@ -32,7 +33,7 @@ void RegisterUITypes()
 {
     engine::TypeRegistry::Add<DeepLinkHelper, ExitGamePopup, FrameScreen, InputShieldScreen, LoadingScreen,
                               LoadingScreenTipManager, PopupGeneralMessage, PopupMessageWithOptions, UIBackground,
-                              UICamera, UIFlowNodes, UIManager, UIPopup, UIScreen, UIStateRules>();
+                              UICamera, UIFlowNodes, UIManager, UIPopup, UIScreen, UIStateRules, HoldButton>();
     engine::TypeRegistry::Add<ChangeFrameCoverState, ClosePopupBehaviour, HideLoadingScreenBehaviour,
                               HubToggleBehaviour, OutroAnimFinishedBehaviour>();
     // Parts of screens
