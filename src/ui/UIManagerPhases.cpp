@@ -23,6 +23,7 @@
 #include "ui/UIFlowNodes.h"
 #include "ui/UIManager.h"
 #include "ui/UIPopup.h"
+#include "ui/widgets/LoadingBarInstance.h"
 
 using engine::SceneObject;
 
@@ -321,7 +322,8 @@ void UIManager::EnableLoadingScreen(bool enable, bool showSpinner, bool enableFr
     m_loadingScreen->GetObject()->SetActive(enable);
     if (enable)
     {
-        Bar().SetText(LoadingText);
+        if (auto* bar = screen->GetObject()->GetComponentInChildren<LoadingBarInstance>(engine::Inactive::Include))
+            bar->SetText(LoadingText);
         EnterScreen(*m_loadingScreen);
         EnableFrame(false);
         if (showSpinner)
