@@ -1,15 +1,67 @@
 #include "game/GameModeManager.h"
 
-#include "base/StandIn.h"
+#include "content/bundles/AssetBundleManager.h"
+#include "engine/objects/Objects.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
+#include "game/StaticGameEventHub.h"
 #include "game/WorldManager.h"
+#include "liveops/SurvivalEventManager.h"
+#include "player/PlayerCollisionHandler.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileKeys.h"
+#include "utils/Constants.h"
 
 #include <algorithm>
+#include <deque>
+#include <sstream>
+
+using namespace ProfileKeys;
+
+namespace
+{
+
+constexpr size_t LongestHistory = 4; // stages
+
+constexpr int Won = 0;
+constexpr int Lost = 1;
+
+PlayerProfile& Profile()
+{
+    return *GameContext::Instance()->PlayerProfile;
+}
+
+void StartCutscenes(std::string_view manager)
+{
+    if (const auto* prefab = AssetBundleManager::Instance()->LoadAsset<engine::SceneObject>(
+            Constants::LevelCutscenesAssetBundle, manager))
+        engine::Instantiate(*prefab);
+}
+
+/// So that the next screen knows whether the same stage is played again.
+void RememberStage()
+{
+    PlayerProfile& profile = Profile();
+    const bool isStory = profile.GetCurrentGameMode() == GameMode::Story;
+    profile.SetValue(RunPrevChapterIndex, isStory ? profile.GetValue(RunChapterIndex).ToInt32() : -1);
+    profile.SetValue(RunPrevStageChapterIndex, isStory ? profile.GetValue(RunStageChapterIndex).ToInt32() : -1);
+    profile.Flush();
+}
+
+bool IsAnyChallengeComplete()
+{
+    for (int challenge = 0; challenge < Constants::ChallengesPerStage; ++challenge)
+        if (Profile().GetValue(RunChallengeComplete(challenge)).ToBoolean())
+            return true;
+    return false;
+}
+
+} // namespace
 
 void GameModeManager::Describe(engine::TypeBuilder<GameModeManager>& type)
 {
-    type.Field("m_playerPhysics", &GameModeManager::m_playerPhysics);
+    type.Field("m_playerPhysics", &GameModeManager::m_playerPhysics)
+        .Field("m_playerCollisionHandler", &GameModeManager::m_playerCollisionHandler);
 }
 
 void GameModeManager::OnCreate()
@@ -18,13 +70,62 @@ void GameModeManager::OnCreate()
         game->GameModeManager = this;
 }
 
-STAND_IN void GameModeManager::OnStart() {}
-STAND_IN void GameModeManager::OnUpdate() {}
+void GameModeManager::OnStart()
+{
+    PlayerProfile& profile = Profile();
+    if (profile.GetValue(RunShowIntroCutscene).ToBoolean())
+        StartCutscenes("Assets/NotResources/Prefabs/IntroCutsceneManager.prefab");
+    if (profile.GetValue(RunEndGameCutsceneNumToShow).ToInt32() > 0)
+        StartCutscenes("Assets/NotResources/Prefabs/GameEndCutsceneManager.prefab");
+    RememberStage();
+    profile.PauseProfileWrites(false); // the screen before the run paused them
+    StaticGameEventHub::OnCutsceneStarted.Add(this, &GameModeManager::OnCutsceneStarted);
+    StaticGameEventHub::OnIntroCutsceneFinished.Add(this, &GameModeManager::OnIntroCutsceneFinished);
+}
 
 void GameModeManager::Init(int targetDistance, int spawnDistance)
 {
     m_targetDistance = targetDistance;
     m_spawnDistance = spawnDistance;
+}
+
+/// Nobody can be harmed in a cutscene.
+void GameModeManager::OnCutsceneStarted()
+{
+    m_playerCollisionHandler->SetInvincible(true);
+}
+
+void GameModeManager::OnIntroCutsceneFinished()
+{
+    m_playerCollisionHandler->SetInvincible(false);
+    if (Profile().GetCurrentGameMode() == GameMode::Story)
+        UpdateStoryStagesHistory();
+}
+
+/// The stages played last, the newest at the end.
+void GameModeManager::UpdateStoryStagesHistory() const
+{
+    PlayerProfile& profile = Profile();
+    const std::string newest = profile.GetValue(RunStageIndex).ToString();
+    std::deque<std::string> stages;
+    std::istringstream history(profile.GetValue(LastStoryStagesPlayed).ToString());
+    for (std::string stage; std::getline(history, stage, ';');)
+        if (!stage.empty() && stage != newest)
+            stages.push_back(stage);
+    while (stages.size() >= LongestHistory)
+        stages.pop_front();
+
+    std::string text;
+    for (const std::string& stage : stages)
+        text += stage + ';';
+    profile.SetValue(LastStoryStagesPlayed, text + newest);
+    profile.Flush();
+}
+
+void GameModeManager::OnUpdate()
+{
+    if (!m_runCompleted && TargetDistanceValid() && GetCurrentZ() >= static_cast<float>(m_targetDistance))
+        RunCompleted();
 }
 
 float GameModeManager::GetCurrentZ() const
@@ -39,5 +140,53 @@ float GameModeManager::GetRemainingRunDistance() const
     return distance * GameContext::Instance()->WorldManager->m_distanceScale;
 }
 
-STAND_IN void GameModeManager::RunCompleted() {}
-STAND_IN void GameModeManager::PlayerRanOutOfTime() {}
+void GameModeManager::RunCompleted()
+{
+    if (m_runCompleted)
+        return;
+    m_runCompleted = true;
+    Profile().SetValue(RunResult, Won);
+    OnRunCompleted.Raise();
+    CheckUnlockNextStage();
+    GameContext::Instance()->SurvivalEventManager->RunCompleted();
+}
+
+void GameModeManager::PlayerRanOutOfTime()
+{
+    if (m_runCompleted)
+        return;
+    m_runCompleted = true;
+    Profile().SetValue(RunResult, Lost);
+    OnTimeOut.Raise();
+    GameContext::Instance()->SurvivalEventManager->RunFailed();
+}
+
+/// The way through the story opens with the first star of its newest stage.
+void GameModeManager::CheckUnlockNextStage() const
+{
+    PlayerProfile& profile = Profile();
+    if (!profile.GetValue(RunPlayingNewestLevel).ToBoolean() || !IsAnyChallengeComplete())
+        return;
+    const int chapter = profile.GetValue(RunChapterIndex).ToInt32();
+    const int chapters = static_cast<int>(profile.ChapterProgress().size());
+    if (chapter < 0 || chapter >= chapters)
+        return;
+    ChapterProgress& progress = profile.ChapterProgress()[static_cast<size_t>(chapter)];
+    const int stage = progress.HighestStageCompleted() + 1;
+    progress.SetHighestStageCompleted(stage);
+    profile.SetValue(UIStageUnlocked, true);
+
+    const int stagesLeft = progress.ChapterDefinition().NumStages() - (stage + 1);
+    if (stagesLeft == 1)
+        OnPreFinalCompleted.Raise(chapter);
+    else if (stagesLeft == 0)
+        OnFinalCompleted.Raise(chapter);
+    OnStageComplete.Raise(chapter, stage);
+    if (progress.ChapterComplete())
+    {
+        profile.UpdateUnlockedWeapons();
+        if (chapter + 1 < chapters)
+            profile.SetValue(UIChapterCompleted, chapter + 1);
+    }
+    profile.Flush();
+}

@@ -4,8 +4,6 @@
 #include "engine/objects/Component.h"
 
 class PlayerCollisionHandler;
-class PlayerProfile;
-class UIHUD;
 
 /// How far the player has to run, how far they came, and what the profile learns when they arrive. Distances in metres.
 class GameModeManager : public engine::Component
@@ -40,7 +38,6 @@ public:
 
     // Wired by the scene
     engine::Ref<engine::SceneObject> m_playerPhysics; // stands where the player is
-    engine::Ref<UIHUD> m_hud;
     engine::Ref<PlayerCollisionHandler> m_playerCollisionHandler;
 
 protected:
@@ -49,6 +46,11 @@ protected:
     void OnUpdate() override;
 
 private:
+    void OnCutsceneStarted();
+    void OnIntroCutsceneFinished();
+    void UpdateStoryStagesHistory() const;
+    void CheckUnlockNextStage() const;
+
     int m_targetDistance = -1;
     int m_spawnDistance = -1;
 };

@@ -17,6 +17,7 @@
 #include "game/WorldManager.h"
 #include "game/world/PropSpawner.h"
 #include "graphics/DeviceQualityManager.h"
+#include "liveops/SurvivalEventManager.h"
 #include "player/PlayerMovement.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
@@ -104,8 +105,8 @@ LevelLoad::TimeStop::~TimeStop()
 
 engine::Routine LevelLoad::Run()
 {
-    m_physicsStop.emplace();
     co_await engine::Until([] { return GameContext::Initialised(); });
+    m_physicsStop.emplace();
     const AnalyticsPerformanceTimer timer("Level");
     Bar().SetProgress(0.0f, "LOADING_UI");
     Bar().SetAvailableRange(1.0f, false);
@@ -348,6 +349,7 @@ void LevelLoad::BeginRun()
     const auto game = GameContext::Instance();
     const LevelDefinition& level = *m_world.m_levelDefinition;
     m_world.OnSquadInitialized.Raise(); // nobody comes along
+    game->SurvivalEventManager->OnLevelLoaded();
     m_world.OnLevelLoaded.Raise(level);
     game->InGameEventHub.InvokeLevelLoaded(level);
     engine::Assets::UnloadUnused();

@@ -32,6 +32,10 @@ public:
     /// Or a harder one.
     bool HasDifficultyBeenCompleted(int) const { return false; }
 
+    // A run of an event began, and ended well or badly.
+    void OnLevelLoaded() {}
+    void RunCompleted() {}
+    void RunFailed() {}
     /// Points of a run that the player survived.
     static inline engine::Event<int> OnRunScoreSubmitted;
 

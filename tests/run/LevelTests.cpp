@@ -1,3 +1,4 @@
+#include "engine/assets/Assets.h"
 #include "engine/physics/Physics.h"
 #include "engine/time/Time.h"
 #include "game/StoryRun.h"
@@ -11,11 +12,18 @@
 
 using engine::Vector3;
 using testing::Contains;
+using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
 
 namespace
 {
+
+/// The world looks around four times a second, and the test runs fast.
+auto Near(int metres)
+{
+    return testing::AllOf(testing::Ge(metres), testing::Le(metres + 30));
+}
 
 /// Runs along the shipped levels, with a player who is put where the test wants.
 class LevelTest : public StartedGameTest
@@ -31,6 +39,20 @@ protected:
         HandOverStoryRun(Profile(), StoryStage::OfLevel(level).value_or(StoryStage()));
         Profile().SetValue(ProfileKeys::RunLevelSelected, level);
         UI().Trigger("ForceIntoGame");
+    }
+    /// Changes what the run is about to load.
+    template <typename Change>
+    static void Prepare(Change change)
+    {
+        UI().OnSceneLoaded.Add(&UI(), [change](std::string_view scene) {
+            if (scene != "Game")
+                return;
+            auto* header = engine::Assets::Load<LevelDefinitionHeader>(
+                "definitions", "Assets/NotResources/LevelDefinitions/Headers/Level01Header.asset");
+            auto* level = engine::Assets::Load<LevelDefinition>("level_definitions",
+                                                                "Assets/NotResources/LevelDefinitions/Level01.asset");
+            change(*level, *header);
+        });
     }
     bool WaitForLevel()
     {
@@ -60,6 +82,58 @@ TEST_F(LevelTest, KeepsGroundUnderThePlayerWhereverTheyRun)
     }
     EXPECT_LE(mostTiles, 15u) << "what lies behind and aside goes";
     EXPECT_THAT(m_errors, IsEmpty());
+}
+
+TEST_F(LevelTest, RepeatsLevelsWithoutAnEnd)
+{
+    Prepare([](LevelDefinition&, LevelDefinitionHeader& header) { header.m_targetDistance = 0; });
+    EnterRun("Level01");
+    ASSERT_TRUE(WaitForLevel());
+    std::vector<int> sandbags; // one on each pass
+    World()->OnPropActivated.Add(World().get(), [&](engine::SceneObject& prop) {
+        if (prop.Name().starts_with("Sandbags"))
+            sandbags.push_back(static_cast<int>(World()->m_playerPhysics->Transform().Position().z));
+    });
+    for (float z = 0; z < 2700; z += 2)
+    {
+        const Vector3 place(0, 30, z);
+        World()->m_playerPhysics->Transform().SetPosition(place);
+        Step();
+        bool isOnGround = false;
+        Utils::RaycastToGround(place, true, isOnGround);
+        ASSERT_TRUE(isOnGround) << "at " << z;
+        ASSERT_LT(World()->Props().size(), 12u) << "what lies behind goes back to its pool";
+    }
+    EXPECT_THAT(sandbags, ElementsAre(Near(71), Near(771), Near(1471), Near(2171)));
+    EXPECT_THAT(m_errors, IsEmpty());
+}
+
+TEST_F(LevelTest, ShowsOnlyWhatThePlayerCanMeet)
+{
+    Prepare([](LevelDefinition& level, LevelDefinitionHeader&) {
+        const PendingPropData& bale = level.m_pendingTiles[2].m_pendingProps[0];
+        for (PendingTile& tile : level.m_pendingTiles)
+            tile.m_pendingProps.clear();
+        for (const float x : {0.0f, 50.0f, 70.0f})
+        {
+            PendingPropData prop;
+            prop.CopyDataFrom(bale);
+            prop.m_spawnPos = {x, 0, 150};
+            level.m_pendingTiles[1].m_pendingProps.push_back(prop);
+        }
+        level.m_pendingTiles[1].OnAfterLoad();
+    });
+    EnterRun("Level01");
+    ASSERT_TRUE(WaitForLevel());
+    World()->m_playerPhysics->Transform().SetPosition({0, 30, 55});
+    Step(30);
+    EXPECT_EQ(World()->Props().size(), 2u);
+    ASSERT_FALSE(World()->Props().empty());
+    engine::SceneObject& first = *World()->Props()[0].Instance();
+    EXPECT_TRUE(first.Parent()->GetComponent<GroundTile>()) << "it stands on its tile";
+    EXPECT_TRUE(World()->RemovePropByGameObject(first));
+    EXPECT_FALSE(World()->RemovePropByGameObject(first));
+    EXPECT_FALSE(first.ActiveSelf());
 }
 
 TEST_F(LevelTest, GivesTheGameBackWhenLeftWhileItLoads)
