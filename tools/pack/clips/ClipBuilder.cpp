@@ -28,6 +28,7 @@ namespace
 
 constexpr float SamplesPerSecond = 30.0f;
 constexpr float LongestClip = 60.0f; // seconds
+constexpr float MostDetail = 10.0f;
 
 /// A vector over time, as the file gives it: constant, three formulas, or keys.
 using Motion = std::function<Vector3(float time)>;
@@ -99,6 +100,9 @@ private:
             m_model = RelativePath(path, entry.Text("model") + ".mesh.json");
         m_standing = entry.Text("stands", m_standing);
         m_flight = static_cast<float>(entry.Number("flight", m_flight));
+        m_detail = static_cast<float>(entry.Number("detail", m_detail));
+        if (m_detail < 1 || m_detail > MostDetail)
+            Fail(entry.Place("detail"), "lies between 1 and 10");
         if (!m_standing.empty() && m_model.empty())
             Fail(entry.Place("stands"), "needs a \"model\" that stands");
 
@@ -310,7 +314,7 @@ private:
 
     int SampleCount() const
     {
-        return std::max(1, static_cast<int>(std::ceil(m_result.clip.length * SamplesPerSecond)));
+        return std::max(1, static_cast<int>(std::ceil(m_result.clip.length * SamplesPerSecond * m_detail)));
     }
     float SampleTime(int sample) const
     {
@@ -345,14 +349,14 @@ private:
     /// Takes out keys that the blend between their neighbours gives anyway.
     void Thin()
     {
-        constexpr float MostDistance = 0.0005f; // metres
-        constexpr float MostDegrees = 0.2f;
+        const float mostDistance = 0.0005f / m_detail; // metres
+        const float mostDegrees = 0.2f / m_detail;
         for (ClipData::NodeTrack& track : m_result.clip.nodes)
         {
-            const auto near = [](const Vector3& a, const Vector3& b) { return Distance(a, b) < MostDistance; };
+            const auto near = [=](const Vector3& a, const Vector3& b) { return Distance(a, b) < mostDistance; };
             ThinKeys(track.moves, near);
             ThinKeys(track.sizes, near);
-            ThinKeys(track.turns, [](const Quaternion& a, const Quaternion& b) { return Angle(a, b) < MostDegrees; });
+            ThinKeys(track.turns, [=](const Quaternion& a, const Quaternion& b) { return Angle(a, b) < mostDegrees; });
         }
     }
 
@@ -427,6 +431,7 @@ private:
     std::optional<bool> m_loops;
     std::string m_model;
     std::string m_standing; // the node that carries the body's weight
+    float m_detail = 1.0f;  // so many times finer than usual
     float m_flight = 0.0f;  // 0: feet keep to the ground; 1: the body keeps its height and the feet leave it
 };
 
