@@ -11,6 +11,7 @@
 #include "game/GameContext.h"
 #include "game/LevelLoad.h"
 #include "game/world/PropSpawner.h"
+#include "graphics/WorldDeviceQuality.h"
 #include "player/PlayerMovement.h"
 #include "utils/GameObjectPool.h"
 #include "utils/Timers.h"
@@ -33,6 +34,7 @@ void WorldManager::OnCreate()
 {
     if (const auto game = GameContext::Instance())
         game->WorldManager = this;
+    GetObject()->AddComponent<WorldDeviceQuality>();
 }
 
 void WorldManager::OnStart()
