@@ -1,6 +1,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/physics/Physics.h"
 #include "engine/time/Time.h"
+#include "game/GameModeManager.h"
 #include "game/StoryRun.h"
 #include "game/WorldManager.h"
 #include "profile/PlayerProfile.h"
@@ -81,6 +82,32 @@ TEST_F(LevelTest, KeepsGroundUnderThePlayerWhereverTheyRun)
         mostTiles = std::max(mostTiles, World()->m_groundTiles.size());
     }
     EXPECT_LE(mostTiles, 15u) << "what lies behind and aside goes";
+    EXPECT_THAT(m_errors, IsEmpty());
+}
+
+using LongLevelTest = LevelTest;
+TEST_F(LongLevelTest, AllLevelsCarryThePlayerToTheirEnd)
+{
+    for (const ChapterProgress& chapter : Profile().ChapterProgress())
+        for (const std::string& level : chapter.ChapterDefinition().m_stageNames)
+        {
+            SCOPED_TRACE(level);
+            EnterRun(level);
+            ASSERT_TRUE(WaitForLevel());
+            GameContext::Instance()->GameModeManager->OnRunCompleted.Add(World().get(),
+                                                                         [] { UI().Trigger("ExitGameLose"); });
+            for (float z = 0; World(); z += 1)
+            {
+                const Vector3 place(1, 30, z);
+                World()->m_playerPhysics->Transform().SetPosition(place);
+                Step();
+                bool isOnGround = false;
+                if (World())
+                    Utils::RaycastToGround(place, true, isOnGround);
+                ASSERT_TRUE(isOnGround || !World()) << "at " << place.x << ", " << place.z;
+            }
+            ASSERT_TRUE(WaitForMenus());
+        }
     EXPECT_THAT(m_errors, IsEmpty());
 }
 
