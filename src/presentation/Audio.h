@@ -5,7 +5,7 @@
 
 #include <string_view>
 
-/// The game's sounds by name. The player's wish for silence is not heard yet.
+/// The game's sounds by name, and the player's wish for silence.
 STAND_IN class Audio
 {
 public:
@@ -13,11 +13,20 @@ public:
     static constexpr std::string_view ButtonDefault = "SFX/Button/Press";
     static constexpr std::string_view ButtonPCPurchaseSmall = "SFX/Button/PCPurchaseSmall";
     static constexpr std::string_view ButtonPCPurchaseLarge = "SFX/Button/PCPurchaseLarge";
+    static constexpr std::string_view SettingsVolumeSlider = "SoundFX/Menu/SettingsVolumeSlider";
+    static constexpr std::string_view SettingsVolumeSliderMusic = "SoundFX/Menu/SettingsVolumeSliderMusic";
 
     static void PlaySoundEvent(std::string_view event, const engine::SceneObject* object = nullptr)
     {
         if (!event.empty())
             engine::Sound::Post(event, engine::SoundAction::Play, object);
     }
-    static void ApplyCurrentMuteSettings() {}
+
+    static void MuteMusic(bool mute);
+    static void MuteSFX(bool mute);
+    /// What the profile says.
+    static void ApplyCurrentMuteSettings();
+    // The player's wish, remembered at once. They tell whether it is muted now.
+    static bool ToggleMuteMusic();
+    static bool ToggleMuteSFX();
 };

@@ -2,8 +2,13 @@
 
 #include "screens/boot/BootScreen.h"
 #include "screens/boot/GRACRatingUI.h"
+#include "screens/menu/SettingsOverlay.h"
+#include "screens/menu/options/AudioControlUI.h"
+#include "screens/menu/options/ControlsOptionUI.h"
+#include "screens/menu/options/MenuControlUI.h"
 
 void RegisterScreenTypes()
 {
     engine::TypeRegistry::Add<BootScreen, GRACRatingUI>();
+    engine::TypeRegistry::Add<AudioControlUI, ControlsOptionUI, SettingsMenuControlUI, SettingsOverlay>();
 }

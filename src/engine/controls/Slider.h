@@ -23,6 +23,7 @@ public:
     /// So many even places for the knob; 0: anywhere.
     void SetSteps(int steps);
     float Share() const;
+    RectTransform* Fill() const { return m_fill.get(); }
     BindingList& OnValueChanged() { return m_onValueChanged; }
 
     void PointerDown(const PointerEvent& event) override;
