@@ -6,6 +6,7 @@
 #include "game/WorldManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
+#include "screens/story/RoundScreen.h"
 #include "support/StartedGame.h"
 #include "utils/Raycasts.h"
 
@@ -59,9 +60,9 @@ protected:
     {
         return StepUntil([] { return World() && World()->m_loaded; });
     }
-    bool WaitForMenus()
+    bool WaitForMenus(std::string_view screen = "StageSelect")
     {
-        return StepUntil([] { return !World() && UI().CurrentFlowID() == "StageSelect"; });
+        return StepUntil([screen] { return !World() && UI().CurrentFlowID() == screen && !UI().IsChangingPhase(); });
     }
 };
 
@@ -161,6 +162,29 @@ TEST_F(LevelTest, ShowsOnlyWhatThePlayerCanMeet)
     EXPECT_TRUE(World()->RemovePropByGameObject(first));
     EXPECT_FALSE(World()->RemovePropByGameObject(first));
     EXPECT_FALSE(first.ActiveSelf());
+}
+
+TEST_F(LevelTest, LeadsFromTheMenusToTheNextStageAndBack)
+{
+    static_cast<RoundScreen&>(*UI().CurrentScreen()).NextOnClick();
+    ASSERT_TRUE(WaitForLevel());
+    EXPECT_EQ(World()->m_levelDefinition->Name(), "Level01");
+    Profile().SetValue(ProfileKeys::RunChallengeComplete(0), 1);
+    GameContext::Instance()->GameModeManager->RunCompleted();
+    UI().Trigger("ExitGameWin");
+    ASSERT_TRUE(WaitForMenus("StageChallengeResults"));
+
+    static_cast<RoundScreen&>(*UI().CurrentScreen()).AgainOnClick();
+    ASSERT_TRUE(WaitForLevel());
+    EXPECT_EQ(World()->m_levelDefinition->Name(), "Level01");
+    EXPECT_FALSE(Profile().GetValue(ProfileKeys::RunPlayingNewestLevel).ToBoolean());
+    UI().Trigger("ExitGameLose");
+    ASSERT_TRUE(WaitForMenus());
+
+    static_cast<RoundScreen&>(*UI().CurrentScreen()).NextOnClick();
+    ASSERT_TRUE(WaitForLevel());
+    EXPECT_EQ(World()->m_levelDefinition->Name(), "Level02");
+    EXPECT_THAT(m_errors, IsEmpty());
 }
 
 TEST_F(LevelTest, GivesTheGameBackWhenLeftWhileItLoads)

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/controls/Graphic.h"
+#include "ui/UIScreen.h"
+
+#include <vector>
+
+namespace engine
+{
+class SpriteImage;
+}
+struct StoryStage;
+
+/// Between two runs: how the last one went, what comes next, and the way there. Stands wherever the menus will once
+/// have screens of their own.
+class RoundScreen : public UIScreen
+{
+    ENGINE_TYPE(RoundScreen, UIScreen)
+
+public:
+    void OnScreenEnter() override;
+
+    void NextOnClick();
+    void AgainOnClick();
+
+private:
+    void ShowLastRun(const StoryStage& stage) const;
+    void ShowNextStage(const StoryStage& stage) const;
+    void Run(const StoryStage& stage);
+
+    engine::Ref<engine::SceneObject> m_lastRun; // with all that tells of it
+    engine::Ref<engine::Graphic> m_lastStageText;
+    engine::Ref<engine::Graphic> m_resultText;
+    std::vector<engine::Ref<engine::Graphic>> m_stars;
+    engine::Ref<engine::SceneObject> m_againButton;
+    engine::Ref<engine::Graphic> m_nextStageText;
+    engine::Ref<engine::Graphic> m_descriptionText;
+    engine::Ref<engine::SpriteImage> m_picture;
+};
