@@ -1,5 +1,6 @@
 #include "game/LevelLoad.h"
 
+#include "base/StandIn.h"
 #include "content/bundles/AssetBundleManager.h"
 #include "content/levels/LevelGenerator.h"
 #include "content/spawning/StoryProxyZombies.h"
@@ -118,51 +119,47 @@ engine::Routine LevelLoad::Run()
         LeaveForMenus();
         co_return;
     }
-    Advance("LOAD_LEVEL_DEF");
-    co_await engine::NextFrame();
+    co_await Advance("LOAD_LEVEL_DEF");
     timer.LogProgress("WM: Post LevelHead");
     co_await WarmUpShaders();
-    Advance("LOAD_ZOMBIE");
-    co_await engine::NextFrame();
+    MoveBar("LOAD_ZOMBIE");
+    co_await PrepareZombieDamage();
     timer.LogProgress("WM: Post Warmup");
     LoadProxyZombies();
-    Advance("LOAD_CRATES");
-    co_await engine::NextFrame();
+    co_await Advance("LOAD_CRATES");
     timer.LogProgress("WM: Load Zombies");
     LoadSpawnDefinitions();
-    Advance("LOAD_UNPACK_LEVEL");
-    co_await engine::NextFrame();
+    PrepareCrates();
+    co_await Advance("LOAD_UNPACK_LEVEL");
     timer.LogProgress("WM: Load Crates");
     m_world.m_propSpawner = m_world.GetObject()->AddComponent<PropSpawner>();
     m_world.m_propSpawner->Initialise(*m_world.m_levelDefinition, m_crates.get());
     PlacePlayer();
-    Advance("LOAD_ZOMBIE_SPAWN");
-    co_await engine::NextFrame();
+    co_await Advance("LOAD_ZOMBIE_SPAWN");
     timer.LogProgress("WM: LevelDev Deserialise");
     m_world.m_levelDefinition->Sort();
-    Advance("LOAD_INIT_ZOMBIE_MANAGER");
-    co_await engine::NextFrame();
+    co_await Advance("LOAD_INIT_ZOMBIE_MANAGER");
     timer.LogProgress("WM: Load ZombieSpawn");
-    Advance("LOAD_ADDING_TILES");
-    co_await engine::NextFrame();
+    PrepareZombies();
+    co_await Advance("LOAD_ADDING_TILES");
+    PrepareChallenges();
     TakeTiles();
     timer.LogProgress("WM: Add tiles");
-    Advance("LOAD_LIGHTING_DEF");
-    co_await engine::NextFrame();
+    co_await Advance("LOAD_LIGHTING_DEF");
     LoadLighting();
-    timer.LogProgress("WM: Lighting");
-    Advance("LOAD_ADDING_PROPS");
-    co_await engine::NextFrame();
+    if (m_world.m_levelLightingDefinition)
+    {
+        m_world.RefreshLighting(m_world.m_levelLightingDefinition.get());
+        timer.LogProgress("WM: Lighting");
+        co_await Advance("LOAD_ADDING_PROPS");
+    }
     m_world.PopulatePendingProps(0.0f, 0.0f);
     timer.LogProgress("WM: Props");
-    Advance("LOAD_CREATE_TILE_POOLS");
-    co_await engine::NextFrame();
+    co_await Advance("LOAD_CREATE_TILE_POOLS");
     m_world.InitGroundTilePools();
     timer.LogProgress("WM: Tile Pools");
-    Advance("LOAD_READY_LEVEL");
-    co_await engine::NextFrame();
-    Advance("LOAD_CLEAN_UP");
-    co_await engine::NextFrame();
+    co_await Advance("LOAD_READY_LEVEL");
+    co_await Advance("LOAD_CLEAN_UP");
     timer.LogProgress("WM: Update");
     StartLevelGenerator();
     co_await engine::NextFrame();
@@ -175,9 +172,15 @@ engine::Routine LevelLoad::Run()
     ShowLevel();
 }
 
-void LevelLoad::Advance(const std::string& textKey)
+void LevelLoad::MoveBar(const std::string& textKey)
 {
     Bar().TweenToProgress(++m_stepsDone / Steps, BarStep, textKey);
+}
+
+engine::Routine LevelLoad::Advance(std::string textKey)
+{
+    MoveBar(textKey);
+    co_await engine::NextFrame();
 }
 
 bool LevelLoad::LoadDefinitions()
@@ -219,8 +222,7 @@ engine::Routine LevelLoad::WarmUpShaders()
         ++m_stepsDone;
         co_return;
     }
-    Advance("LOAD_PREWARM_SHADERS");
-    co_await engine::NextFrame();
+    co_await Advance("LOAD_PREWARM_SHADERS");
 }
 
 void LevelLoad::LoadProxyZombies()
@@ -279,6 +281,16 @@ void LevelLoad::LoadSpawnDefinitions()
                  "Assets/NotResources/ZombieSpawnDefinitions/{0}.asset", "Zombie Spawn Def override not found: ");
 }
 
+// What follows waits for the managers that the world names. Their objects stay switched off until the run begins.
+
+STAND_IN engine::Routine LevelLoad::PrepareZombieDamage() // Init with the header
+{
+    co_await engine::NextFrame();
+}
+STAND_IN void LevelLoad::PrepareCrates() {}  // with level, header and m_crates
+STAND_IN void LevelLoad::PrepareZombies() {} // with m_proxyZombies, level, header and m_zombies, and wounds
+STAND_IN void LevelLoad::PrepareChallenges() {}
+
 void LevelLoad::PlacePlayer()
 {
     const engine::Vector3 start = m_world.m_levelDefinition->m_spawnPos;
@@ -320,17 +332,18 @@ void LevelLoad::LoadLighting()
 
     m_world.m_levelLightingResource = level.LevelLightingDefinitionResource(DeviceQualityManager::CurrentQuality());
     const std::string chosen = m_profile->GetValue(ProfileKeys::RunLevelLightingOverride).ToString();
+    LevelLightingDefinition* lighting = nullptr;
     if (IsOverride(chosen))
     {
         auto resource = BundledObject::CreateFromPath<LevelLightingResource>(
             "level_environment", StringUtils::Format("Assets/NotResources/LevelLightDefinitions/{0}.asset", chosen));
-        if (resource == m_world.m_levelLightingResource || resource.Load(true))
+        lighting = resource.Load(true);
+        if (lighting)
             m_world.m_levelLightingResource = resource;
         else
             Log::Error("Level Lighting Definition override not found: " + chosen);
     }
-    m_world.m_levelLightingDefinition = m_world.m_levelLightingResource.Load(true);
-    m_world.RefreshLighting(m_world.m_levelLightingDefinition.get());
+    m_world.m_levelLightingDefinition = lighting ? lighting : m_world.m_levelLightingResource.Load(true);
     engine::Picture::SetReflection(
         m_world.m_levelLightingDefinition ? m_world.m_levelLightingDefinition->m_sceneCubemap.get() : nullptr);
 }

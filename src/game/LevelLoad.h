@@ -35,13 +35,19 @@ private:
     };
 
     /// Takes the bar one of its steps on.
-    void Advance(const std::string& textKey);
+    void MoveBar(const std::string& textKey);
+    /// The same, and lets it be seen.
+    engine::Routine Advance(std::string textKey);
 
     bool LoadDefinitions();
     engine::Routine WarmUpShaders();
     void LoadProxyZombies();
     std::string ProxyZombiesPath() const;
     void LoadSpawnDefinitions();
+    engine::Routine PrepareZombieDamage();
+    void PrepareCrates();
+    void PrepareZombies();
+    void PrepareChallenges();
     void PlacePlayer();
     void TakeTiles();
     void LoadLighting();

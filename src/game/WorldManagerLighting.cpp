@@ -6,6 +6,7 @@
 #include "engine/picture/effects/ScreenOverlay.h"
 #include "game/WorldManager.h"
 #include "graphics/DeviceQualityManager.h"
+#include "ui/layout/SafeAreaHelper.h"
 #include "utils/AssetMemory.h"
 
 using engine::Picture;
@@ -24,6 +25,10 @@ void WorldManager::RefreshLighting(const LevelLightingDefinition* lighting)
         m_cameraColourGrading->SetContribution(lighting->m_colourGradingBlend);
         m_cameraColourGrading->SetLookup(lighting->m_colourGradingLookupTexture.get());
     }
+    for (engine::Camera* camera : engine::Camera::All())
+        if (!camera->GetComponent<SafeAreaHelper>())
+            camera->SetBackgroundColour(lighting->m_heightFogEnabled ? lighting->m_heightFogSettings.m_fogColour
+                                                                     : lighting->m_fogColour);
     const engine::Camera* camera = engine::Camera::Main();
     if (auto* overlay = camera ? camera->GetComponent<engine::ScreenOverlay>() : nullptr)
     {
