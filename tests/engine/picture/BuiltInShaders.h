@@ -37,6 +37,7 @@ public:
     {
         if (AssetBundle* bundle = m_bundle.get())
             bundle->Unload(true);
+        Graveyard::Sweep(); // no engine's frame ends here
     }
 
 private:
