@@ -4,16 +4,22 @@
 #include "game/GameModeManager.h"
 #include "game/PreBoot.h"
 #include "game/WorldManager.h"
+#include "game/world/EventTrigger.h"
 #include "game/world/FootstepSurface.h"
+#include "game/world/ImpactMaterial.h"
+#include "game/world/PlayerCollisionTrigger.h"
+#include "game/world/PropCollisionTrigger.h"
 #include "game/world/PropDespawnCondition.h"
 #include "game/world/PropMover.h"
 #include "game/world/PropSpawner.h"
 #include "game/world/PropsTileDefinition.h"
 #include "game/world/TileDefinition.h"
+#include "game/world/Waypoint.h"
 
 void RegisterRunTypes()
 {
-    engine::TypeRegistry::Add<DontDespawn, FootstepSurface, GameContext, GameModeManager, GroundTile,
+    engine::TypeRegistry::Add<DontDespawn, FootstepSurface, EventTrigger, GameContext, GameModeManager, GroundTile,
+                              ImpactMaterial, PlayerCollisionTrigger, PropCollisionTrigger, Waypoint,
                               GroundTileDefinition, MovingProp, PreBoot, PropDespawnCondition, PropMover, PropSpawner,
                               PropsTileDefinition, TileDefinition, WorldManager>();
 }

@@ -1,12 +1,13 @@
 #include "player/GamepadManager.h"
 
-#include "base/StandIn.h"
 #include "base/Text.h"
 #include "engine/input/Input.h"
 #include "engine/log/Log.h"
 #include "engine/scenes/Scene.h"
 #include "engine/types/TypeBuilder.h"
+#include "game/GameContext.h"
 #include "player/input/GamepadConnectionUI.h"
+#include "ui/hud/UIHUD.h"
 
 #include <algorithm>
 
@@ -77,12 +78,14 @@ void GamepadManager::Connect(const std::string& name)
                        ", mapping type: " + m_currentGamePadMapping->Name());
 }
 
-STAND_IN void GamepadManager::Disconnect() // a run will pause
+void GamepadManager::Disconnect()
 {
     engine::Log::Plain("GamepadManager:: Controller disconnected");
     m_currentGamePadType = GamePadType::None;
     m_currentGamePadName.clear();
     ShowConnection(false);
+    if (UIHUD* display = GameContext::Instance()->HUD.get(); display && !display->IsPaused())
+        display->AttemptToPause();
 }
 
 void GamepadManager::ShowConnection(bool connected)

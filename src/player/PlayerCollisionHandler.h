@@ -2,14 +2,13 @@
 
 #include "engine/events/Event.h"
 #include "engine/objects/Component.h"
+#include "game/world/ImpactMaterial.h"
 
+#include <string_view>
 #include <vector>
 
-class PlayerAttack;
-class PlayerLastChance;
 class PlayerMovement;
 class Waypoint;
-class WeaponCrateManager;
 class ZombieBehaviour;
 
 /// Decides what it means that the player touched something: a zombie kills or shoves, a crate opens, a ledge is jumped,
@@ -30,6 +29,7 @@ public:
         IGNORE,
     };
 
+    engine::Event<ImpactMaterial::WeightType> OnPlayerImpact;
     engine::Event<> OnZombieCollisionEvent; // whatever comes of it
     engine::Event<Waypoint&> OnWaypointCollected;
 
@@ -55,6 +55,9 @@ public:
     /// For so many seconds, or the usual ones. Does nothing while such a span lasts.
     void StartPostMeleeInvincibility(float time = -1.0f);
 
+    /// Something heavy struck near the player.
+    void OnImpact(ImpactMaterial::WeightType impactWeight) { OnPlayerImpact.Raise(impactWeight); }
+
     // These outlive the level.
     static bool BonusInvincible() { return s_bonusInvincible; }
     static void SetBonusInvincible(bool invincible) { s_bonusInvincible = invincible; }
@@ -66,7 +69,45 @@ public:
     void OnTriggerStay(engine::Collider& other) override;
     void OnTriggerExit(engine::Collider& other) override;
 
+protected:
+    void OnStart() override;
+    void OnLateUpdate() override;
+    void OnCapsuleContact(const engine::CapsuleContact& contact) override;
+    void OnContact(const engine::Contact& contact) override;
+
 private:
+    /// Solid things that the capsule slides along; each is heard once.
+    struct ActiveCollider
+    {
+        engine::Ref<engine::SceneObject> collidedWith;
+        bool activeThisUpdate;
+    };
+    /// What the player does when they meet a volume with this tag.
+    struct Meeting
+    {
+        std::string_view tag;
+        void (PlayerCollisionHandler::*meet)(engine::Collider&);
+    };
+    static const Meeting Meetings[];
+
+    void MeetZombie(engine::Collider& other);
+    void MeetZombieAlert(engine::Collider& other);
+    void MeetWeaponCrate(engine::Collider& other);
+    void MeetGlanceable(engine::Collider& other);
+    void MeetJumpable(engine::Collider& other);
+    void MeetJumpOff(engine::Collider& other);
+    void MeetGapJump(engine::Collider& other);
+    void MeetFreeAimPoint(engine::Collider& other);
+    void MeetWaypoint(engine::Collider& other);
+    void MeetAmmoPickup(engine::Collider& other);
+    void MeetLightingVolume(engine::Collider& other);
+
+    /// Whether a runner comes from where it can get hold of the player.
+    bool DidZombieCollideWithValidAngle(const engine::Collider& other, const ZombieBehaviour& zombie) const;
+    void CheckPropCollisionTrigger(engine::SceneObject& object, const engine::CapsuleContact* contact);
+    engine::Routine KeepInvincible(float seconds);
+    PlayerMovement& Movement() const;
+
     bool m_invincible = false;
     bool m_preventStumbles = false;
     int m_invincibleSpans = 0;
@@ -75,6 +116,9 @@ private:
     bool m_debugPreventStumbles = false;
     float m_postMeleeInvincibilityDuration = 2.0f; // seconds
     engine::RoutineHandle m_postMeleeInvincibility;
+    float m_deathViewCheckDegrees = 90.0f; // to each side of where the player looks
+    float m_facingCheckDegrees = 90.0f;    // between the player's direction and that of who follows
+    std::vector<ActiveCollider> m_activeColliders;
 
     static inline bool s_bonusInvincible = false;
     static inline bool s_firstHitInvincibleNuf = false;

@@ -1,8 +1,27 @@
 #include "player/PlayerDeath.h"
 
 #include "base/StandIn.h"
+#include "content/zombies/ZombieAnimationSet.h"
+#include "engine/objects/Objects.h"
+#include "engine/physics/CharacterCapsule.h"
+#include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
+#include "game/GameModeManager.h"
+#include "liveops/SurvivalEventManager.h"
+#include "player/PlayerAttack.h"
+#include "player/PlayerCollisionHandler.h"
+#include "player/PlayerMovement.h"
+#include "profile/PlayerProfile.h"
+#include "ui/hud/UIHUD.h"
+#include "utils/Constants.h"
+#include "zombies/ZombieAnimationManager.h"
+#include "zombies/ZombieBehaviour.h"
+#include "zombies/ZombieManager.h"
+
+#include <utility>
+
+using engine::Vector3;
 
 PlayerDeath::DeathResult PlayerDeath::s_lastDeathResult;
 
@@ -19,25 +38,157 @@ void PlayerDeath::OnCreate()
         game->PlayerDeath = this;
 }
 
-STAND_IN void PlayerDeath::OnStart() {}
-STAND_IN float PlayerDeath::DeathFadeDelay() const
+void PlayerDeath::OnStart()
+{
+    if (const auto game = GameContext::Instance(); game && game->GameModeManager)
+        game->GameModeManager->OnTimeOut.Add(this, &PlayerDeath::OnTimeout);
+}
+
+void PlayerDeath::OnTimeout()
+{
+    OnPlayerDeath.Raise(PlayerDeathType::TimeOut, nullptr);
+}
+
+STAND_IN float PlayerDeath::DeathFadeDelay() const // characters have no say in it yet
 {
     return m_deathFadeDelay;
 }
-STAND_IN void PlayerDeath::BeginPlayerDeath(PlayerDeathType, ZombieBehaviour*, int) {}
-STAND_IN void PlayerDeath::BeginZombieDeath(ZombieBehaviour*, bool, int) {}
-STAND_IN void PlayerDeath::BeginFlatWallDeath() {}
-STAND_IN ZombieBehaviour* PlayerDeath::SpawnDeathZombie(int, int, bool)
+
+void PlayerDeath::BeginPlayerDeath(PlayerDeathType deathType, ZombieBehaviour* zombie, int deathAnimIndex)
 {
-    return nullptr;
+    const auto game = GameContext::Instance();
+    PlayerMovement& movement = *game->PlayerMovement;
+    if (auto* body = movement.GetComponent<engine::CharacterCapsule>())
+    {
+        body->SetEnabled(false);
+        engine::Destroy(body);
+    }
+    OnPlayerBeginDeath.Raise(zombie, deathAnimIndex + 1, deathType);
+    if (UIHUD* display = game->HUD.get())
+    {
+        display->ShowPauseButton(false);
+        display->ShowWeaponSwapButton(false);
+        display->ShowWeaponAbilityButton(false);
+        display->SetGrenadeIconsEnabled(false);
+    }
+    movement.SetEnabled(false);
+    movement.GetComponent<PlayerCollisionHandler>()->SetEnabled(false);
+    if (std::exchange(m_alive, false))
+    {
+        const bool isFamilyKnown = zombie && game->ZombieManager;
+        StartRoutine(EndRun(isFamilyKnown
+                                ? game->ZombieManager->ZombieAnimations()->GetAnimationSet(*zombie->ZombieDefinition())
+                                : nullptr,
+                            deathAnimIndex));
+    }
+    if (deathType == PlayerDeathType::Bullets || deathType == PlayerDeathType::FlatWall)
+        game->PlayerAttack->EquipWeapon(Constants::UnarmedWeaponName, true);
+    OnPlayerDeath.Raise(deathType, zombie);
+    const Vector3 place = movement.Transform().Position();
+    s_lastDeathResult = {place.x, place.z, deathType};
+    game->PlayerProfile->Flush();
 }
-STAND_IN ZombieBehaviour* PlayerDeath::SpawnDeathZombie(const ZombieBehaviour&, int, int)
+
+engine::Routine PlayerDeath::EndRun(const ZombieAnimationSet* animations, int deathAnimIndex)
 {
-    return nullptr;
+    const auto game = GameContext::Instance();
+    if (game->SurvivalEventManager)
+        game->SurvivalEventManager->RunFailed();
+    StartRoutine(OfferSkip());
+    float delay = DeathFadeDelay();
+    if (animations)
+        delay = animations->GetFadeOutDelayForDeathAnim(deathAnimIndex, delay);
+    while (delay > 0.0f && !m_skipRequested)
+    {
+        delay -= engine::Time::Delta();
+        co_await engine::NextFrame();
+    }
+    if (game->HUD)
+        game->HUD->ShowGameOver(true, m_skipRequested, animations, deathAnimIndex);
 }
-STAND_IN bool PlayerDeath::KillAnimExists(const ZombieBehaviour&, const ZombieManager&, int, int, bool) const
+
+engine::Routine PlayerDeath::OfferSkip()
 {
-    return false;
+    co_await engine::Seconds(m_skipButtonDelay);
+    if (UIHUD* display = GameContext::Instance()->HUD.get())
+        display->ShowSkipDeathButton(true);
 }
-STAND_IN void PlayerDeath::SkipDeathOnClick() {}
-STAND_IN void PlayerDeath::OnTimeout() {}
+
+void PlayerDeath::SkipDeathOnClick()
+{
+    m_skipRequested = true;
+    GameContext::Instance()->HUD->ShowSkipDeathButton(false);
+}
+
+// Killers
+
+void PlayerDeath::BeginZombieDeath(ZombieBehaviour* killer, bool lastChance, int deathIndex)
+{
+    BeginPlayerDeath(lastChance ? PlayerDeathType::LastChance : PlayerDeathType::ZombieCollision, killer, deathIndex);
+    if (ZombieManager* zombies = GameContext::Instance()->ZombieManager.get())
+        zombies->StopAllZombies();
+    if (killer)
+        killer->KillPlayer(0, deathIndex, false);
+    else
+        killer = SpawnDeathZombie(0, deathIndex);
+    m_killerZombie = killer;
+    if (!killer)
+        return;
+    SpawnDeathZombie(*killer, -1, deathIndex);
+    SpawnDeathZombie(*killer, 1, deathIndex);
+}
+
+void PlayerDeath::BeginFlatWallDeath()
+{
+    ZombieManager* zombies = GameContext::Instance()->ZombieManager.get();
+    if (!zombies)
+        return;
+    zombies->SetIgnoreVoidZones(true);
+    zombies->StopAllZombies();
+    ZombieBehaviour* killer = nullptr;
+    for (const int direction : {0, -1, 1})
+    {
+        ZombieBehaviour* zombie = SpawnDeathZombie(direction, 0, true);
+        killer = killer ? killer : zombie;
+    }
+    m_killerZombie = killer;
+    BeginPlayerDeath(PlayerDeathType::FlatWall, killer, 0);
+}
+
+ZombieBehaviour* PlayerDeath::SpawnDeathZombie(int direction, int deathIndex, bool flatDeath)
+{
+    constexpr float DistanceBehindPlayer = 1.25f;
+    const auto game = GameContext::Instance();
+    ZombieManager* zombies = game->ZombieManager.get();
+    if (!zombies)
+        return nullptr;
+    const engine::Transform& player = game->PlayerMovement->Transform();
+    engine::SceneObject* object =
+        zombies->SpawnDeathZombie(player.Position() - player.Forward() * DistanceBehindPlayer);
+    if (!object)
+        return nullptr;
+    auto* zombie = object->GetComponent<ZombieBehaviour>();
+    zombie->PrePlayerInteraction();
+    if (!KillAnimExists(*zombie, *zombies, direction, deathIndex, flatDeath))
+        return nullptr;
+    zombie->KillPlayer(direction, deathIndex, flatDeath);
+    zombie->Transform().SetRotation({});
+    zombie->ScaleToOne(-1.0f);
+    return zombie;
+}
+
+ZombieBehaviour* PlayerDeath::SpawnDeathZombie(const ZombieBehaviour& leadZombie, int direction, int deathIndex)
+{
+    ZombieBehaviour* zombie = SpawnDeathZombie(direction, deathIndex);
+    if (zombie)
+        zombie->Transform().SetPositionAndRotation(leadZombie.Transform().Position(),
+                                                   leadZombie.Transform().Rotation());
+    return zombie;
+}
+
+bool PlayerDeath::KillAnimExists(const ZombieBehaviour& zombie, const ZombieManager& zombieManager, int direction,
+                                 int deathIndex, bool flatDeath) const
+{
+    const auto* animations = zombieManager.ZombieAnimations()->GetAnimationSet(*zombie.ZombieDefinition());
+    return animations->HasAnimation(ZombieBehaviour::GetKillAnimation(direction, deathIndex, flatDeath));
+}

@@ -6,10 +6,6 @@
 
 #include <cstdint>
 
-class PlayerAttack;
-class PlayerCollisionHandler;
-class PlayerMovement;
-class UIHUD;
 class ZombieAnimationSet;
 class ZombieBehaviour;
 class ZombieManager;
@@ -76,6 +72,9 @@ protected:
     void OnStart() override;
 
 private:
+    engine::Routine EndRun(const ZombieAnimationSet* animations, int deathAnimIndex);
+    engine::Routine OfferSkip();
+
     float m_deathFadeDelay = 2.0f;  // seconds
     float m_skipButtonDelay = 2.5f; // seconds
     bool m_alive = true;

@@ -1,16 +1,20 @@
 #include "player/PlayerFootsteps.h"
 
-#include "base/StandIn.h"
 #include "engine/types/TypeBuilder.h"
+#include "player/PlayerAnimation.h"
 #include "player/PlayerMovement.h"
 #include "utils/Raycasts.h"
 
 void PlayerFootsteps::Describe(engine::TypeBuilder<PlayerFootsteps>& type)
 {
-    type.Field("m_playerMovement", &PlayerFootsteps::m_playerMovement);
+    type.Field("m_playerMovement", &PlayerFootsteps::m_playerMovement)
+        .Field("m_playerAnimation", &PlayerFootsteps::m_playerAnimation);
 }
 
-STAND_IN void PlayerFootsteps::OnStart() {} // no arms swing yet
+void PlayerFootsteps::OnStart()
+{
+    m_playerAnimation->OnFootstep.Add(this, &PlayerFootsteps::OnAnimationFootstep);
+}
 
 void PlayerFootsteps::OnAnimationFootstep(bool isStep)
 {

@@ -1,6 +1,5 @@
 #include "player/PlayerMovement.h"
 
-#include "base/StandIn.h"
 #include "content/levels/LevelDefinitionHeader.h"
 #include "engine/animation/Animator.h"
 #include "engine/maths/Numbers.h"
@@ -10,11 +9,14 @@
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
+#include "player/PlayerAnimation.h"
+#include "player/PlayerAttack.h"
 #include "player/PlayerCollisionHandler.h"
 #include "player/PlayerDeath.h"
 #include "player/input/PlayerInput.h"
 #include "utils/Timers.h"
 #include "weapons/ImpactForce.h"
+#include "weapons/WeaponBehaviour.h"
 
 #include <algorithm>
 #include <cmath>
@@ -80,6 +82,8 @@ void PlayerMovement::Init()
         m_speedupTimeCutoff = level.m_runningSpeedIncreaseTime;
         m_speedupTimeElapsed = 0.0f;
         m_runningSpeedIncreaseCurve = level.m_runningSpeedIncreaseCurve;
+        if (const auto& attack = GameContext::Instance()->PlayerAttack)
+            attack->OnWeaponEquipEvent.Add(this, &PlayerMovement::OnWeaponEquip);
     }
     StartRoutine(StartRunning());
 }
@@ -224,11 +228,14 @@ void PlayerMovement::UpdateVelocityAndAnimationSpeed()
     UpdateAnimationSpeed();
 }
 
-STAND_IN void PlayerMovement::UpdateAnimationSpeed() // the arms bob along once they can
+void PlayerMovement::UpdateAnimationSpeed()
 {
-    const float speed = InFlashlightLevel() ? m_flashlightAnimationSpeef : Speed() / ReferenceSpeed;
+    const bool isCalm = InFlashlightLevel();
+    const float speed = Speed() / ReferenceSpeed;
     if (m_cameraAnimator)
-        m_cameraAnimator->SetFloat("Speed", speed);
+        m_cameraAnimator->SetFloat("Speed", isCalm ? m_flashlightAnimationSpeef : speed);
+    if (const auto& animation = GameContext::Instance()->PlayerAnimation)
+        animation->SetParameter(PlayerAnimation::PARAM_WEAPON_BOB_SPEED, isCalm ? m_flashlightAnimationHeadBob : speed);
 }
 
 void PlayerMovement::OnWeaponEquip(WeaponBehaviour*, engine::SceneObject*)
@@ -285,21 +292,26 @@ bool PlayerMovement::IsJumping() const
     return Utils::IsTimerRunning(m_jumpTimer);
 }
 
-STAND_IN void PlayerMovement::StartFalling() // the arms know no such movement yet
+void PlayerMovement::StartFalling()
 {
+    GameContext::Instance()->PlayerAnimation->SetTriggers(PlayerAnimation::TRIGGER_JUMP_DOWN);
     m_falling = true;
 }
 
-STAND_IN void PlayerMovement::StopFalling()
+void PlayerMovement::StopFalling()
 {
+    GameContext::Instance()->PlayerAnimation->SetTriggers(m_falling ? PlayerAnimation::TRIGGER_JUMP_DOWN_LAND
+                                                                    : PlayerAnimation::TRIGGER_HOP_DOWN);
     m_falling = false;
 }
 
 // What else decides over it
 
-STAND_IN bool PlayerMovement::IsOperatingMountedGun() const
+bool PlayerMovement::IsOperatingMountedGun() const
 {
-    return false;
+    const auto& attack = GameContext::Instance()->PlayerAttack;
+    const WeaponBehaviour* weapon = attack ? attack->EquippedWeapon() : nullptr;
+    return weapon && weapon->Definition()->m_class == WeaponClass::MOUNTED;
 }
 
 void PlayerMovement::MountVehicle(engine::SceneObject& vehicle)
@@ -309,12 +321,16 @@ void PlayerMovement::MountVehicle(engine::SceneObject& vehicle)
     m_onVehicle = true;
 }
 
-STAND_IN void PlayerMovement::DismountVehicle() // nor does free aiming end with it
+void PlayerMovement::DismountVehicle()
 {
     SetEnabled(true);
     m_characterController->SetEnabled(true);
+    GameContext::Instance()->PlayerAttack->DeactivateFreeAim();
     m_vehicle = nullptr;
     m_onVehicle = false;
 }
 
-STAND_IN void PlayerMovement::StopAnimator() {}
+void PlayerMovement::StopAnimator()
+{
+    GameContext::Instance()->PlayerAnimation->SetEnabled(false);
+}

@@ -11,7 +11,6 @@ namespace engine
 class Animator;
 class CharacterCapsule;
 } // namespace engine
-class PlayerAttack;
 class PlayerCollisionHandler;
 class PlayerInput;
 class WeaponBehaviour;
@@ -127,7 +126,6 @@ private:
 
     // Wired by the rig
     engine::Ref<engine::SceneObject> m_playerModels; // above model and camera: leans and turns
-    engine::Ref<PlayerAttack> m_playerAttack;
     engine::Ref<engine::Animator> m_cameraAnimator;
     engine::Ref<engine::CharacterCapsule> m_characterController;
     engine::Ref<PlayerCollisionHandler> m_playerCollisionHandler;

@@ -1,12 +1,16 @@
 #include "player/RegisterTypes.h"
 
 #include "player/GamepadManager.h"
+#include "player/PlayerAnimation.h"
+#include "player/PlayerAttack.h"
 #include "player/PlayerBreathing.h"
 #include "player/PlayerCamera.h"
+#include "player/PlayerCollisionEventPropagator.h"
 #include "player/PlayerCollisionHandler.h"
 #include "player/PlayerDeath.h"
 #include "player/PlayerDeathZone.h"
 #include "player/PlayerFootsteps.h"
+#include "player/PlayerLastChance.h"
 #include "player/PlayerMovement.h"
 #include "player/input/ControllerInputButton.h"
 #include "player/input/ControllerStateRules.h"
@@ -23,7 +27,9 @@ using engine::TypeRegistry;
 
 void RegisterPlayerTypes()
 {
-    TypeRegistry::Add<PlayerMovement, PlayerCollisionHandler, PlayerDeath, PlayerDeathZone>();
+    TypeRegistry::Add<PlayerMovement, PlayerCollisionHandler, PlayerCollisionEventPropagator, PlayerDeath,
+                      PlayerDeathZone>();
+    TypeRegistry::Add<PlayerAnimation, PlayerAttack, PlayerLastChance>();
     TypeRegistry::Add<PlayerCamera, PlayerBreathing, PlayerFootsteps>();
     TypeRegistry::Add<PlayerInputManager, PlayerInputSingleStick, PlayerInputTap, PlayerInputTilt>();
     TypeRegistry::Add<OnscreenJoystick, ShootSwipeZone, StickPicture>();

@@ -9,6 +9,7 @@
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "player/GamepadManager.h"
+#include "ui/hud/UIHUD.h"
 #include "utils/Constants.h"
 
 using engine::Input;
@@ -33,6 +34,8 @@ void PlayerInput::OnEnable()
     m_debugMenu = engine::FindByTag(Constants::TagDebugMenu);
     if (m_UIButtons)
         m_UIButtons->SetActive(true);
+    if (const auto game = GameContext::Instance(); game && game->HUD)
+        game->HUD->ShowRightHandInputButtons(m_useRightHandButtons);
 }
 
 void PlayerInput::OnDisable()
@@ -96,7 +99,7 @@ void PlayerInput::UpdateGamepad()
     }
 }
 
-STAND_IN void PlayerInput::Execute(InputTypes input, float value) // Pause and SquadAbility find nobody yet
+STAND_IN void PlayerInput::Execute(InputTypes input, float value) // squads have no abilities yet
 {
     if (input != InputTypes::Attack && input != InputTypes::Horizontal && input != InputTypes::Vertical &&
         input != InputTypes::Restart)
@@ -125,6 +128,9 @@ STAND_IN void PlayerInput::Execute(InputTypes input, float value) // Pause and S
         OnSecondaryFireButtonPressed();
         break;
     case InputTypes::Pause:
+        if (const auto& display = GameContext::Instance()->HUD)
+            display->AttemptToPause();
+        break;
     case InputTypes::SquadAbility:
     case InputTypes::Vertical:
     case InputTypes::Restart:

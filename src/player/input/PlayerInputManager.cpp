@@ -1,9 +1,9 @@
 #include "player/input/PlayerInputManager.h"
 
-#include "base/StandIn.h"
 #include "engine/controls/TextLabel.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
+#include "player/PlayerAttack.h"
 #include "player/PlayerMovement.h"
 #include "player/input/PlayerInput.h"
 #include "profile/PlayerProfile.h"
@@ -40,7 +40,7 @@ void PlayerInputManager::OnDestroy()
         GameContext::Instance()->PlayerInputManager = nullptr;
 }
 
-STAND_IN void PlayerInputManager::SelectInputScheme(int index) // attacks have no use for it yet
+void PlayerInputManager::SelectInputScheme(int index)
 {
     if (index < 0 || index >= static_cast<int>(m_playerInputOptions.size()))
         index = DefaultScheme;
@@ -57,6 +57,8 @@ STAND_IN void PlayerInputManager::SelectInputScheme(int index) // attacks have n
     m_currentInputScheme->GetObject()->SetActive(true);
     m_currentInputScheme->UnlimitedAmmo = unlimitedAmmo;
     m_currentInputScheme->UnlimitedClip = unlimitedClip;
+    if (const auto& attack = GameContext::Instance()->PlayerAttack)
+        attack->SetPlayerInput(m_currentInputScheme.get());
     m_playerMovement->SetPlayerInput(m_currentInputScheme.get());
     m_currentInputScheme->SetControlType(m_swipeBasedControls);
     GameContext::Instance()->PlayerProfile->SetValue(ProfileKeys::InputScheme, index);

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/objects/Component.h"
+#include "game/world/PropCollisionType.h"
+
+/// Tells the game when something ran into its prop, and whether fully or only past it.
+class PropCollisionTrigger : public engine::Component
+{
+    ENGINE_TYPE_PLAIN(PropCollisionTrigger, engine::Component)
+
+public:
+    static constexpr float MinHitAngle = 60.0f; // degrees; from there on it is a graze
+
+    static PropCollisionType GetCollisionType(const engine::Vector3& normal, const engine::Vector3& direction);
+
+    /// `collidedWith` touched the prop's part. Without a contact they ran into it fully.
+    void HandleCollision(engine::SceneObject& collidedWith, engine::SceneObject& part,
+                         const engine::CapsuleContact* contact);
+
+protected:
+    void OnContact(const engine::Contact& contact) override;
+
+private:
+    void Report(engine::SceneObject& collidedWith, const engine::SceneObject& part, PropCollisionType type);
+};
