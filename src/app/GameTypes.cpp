@@ -10,6 +10,7 @@
 #include "platform/RegisterTypes.h"
 #include "player/RegisterTypes.h"
 #include "presentation/RegisterTypes.h"
+#include "profile/RegisterTypes.h"
 #include "screens/RegisterTypes.h"
 #include "telemetry/RegisterTypes.h"
 #include "text/RegisterTypes.h"
@@ -31,6 +32,7 @@ void RegisterGameTypes()
     RegisterOnlineTypes();
     RegisterPlayerTypes();
     RegisterPresentationTypes();
+    RegisterProfileTypes();
     RegisterScreenTypes();
     RegisterTelemetryTypes();
     RegisterTextTypes();

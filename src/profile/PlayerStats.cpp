@@ -1,0 +1,138 @@
+#include "profile/PlayerStats.h"
+
+#include "base/Math.h"
+#include "base/StandIn.h"
+#include "content/companions/CompanionDefinition.h"
+#include "content/weapons/WeaponDefinition.h"
+#include "content/zombies/ZombieNames.h"
+#include "engine/assets/Assets.h"
+#include "game/GameContext.h"
+#include "game/GameModeManager.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileKeys.h"
+#include "utils/CompanionQueries.h"
+#include "utils/Constants.h"
+#include "utils/WeaponQueries.h"
+
+using namespace ProfileKeys;
+
+namespace
+{
+
+std::vector<std::string> AllCounts()
+{
+    std::vector<std::string> names;
+    for (const std::string_view name :
+         {StatZombiesKilled, StatCriticalHits, StatShanksUsed, StatZombieGlances, StatBulletsFired, StatCratesPickedUp,
+          StatDistanceRun, StatBarrelsExploded, StatKillsByGrenade, StatKillsWithPerk})
+        names.emplace_back(name);
+    if (const auto* zombies = engine::Assets::Load<ZombieNames>(Constants::DefinitionsAssetBundle,
+                                                                "Assets/NotResources/ZombieNames.asset"))
+        for (const std::string& zombie : zombies->ZombieNameList)
+            names.push_back(StatZombieTypeKilled(zombie));
+    for (const auto& weapon : Utils::GetWeaponList())
+        names.push_back(StatZombiesKilledBy(weapon->m_weaponIndex));
+    for (int weaponClass = 1; weaponClass < static_cast<int>(WeaponClass::NUM_CLASSES); ++weaponClass)
+        names.push_back(StatZombiesKilledByClass(weaponClass));
+    for (const auto& companion : Utils::GetCompanionList())
+        if (companion->m_equippable)
+            names.push_back(StatZombiesKilledByCompanion(companion->m_companionIndex));
+    return names;
+}
+
+} // namespace
+
+void PlayerStats::OnStart()
+{
+    m_playerProfile = GameContext::Instance()->PlayerProfile;
+    for (const std::string& name : AllCounts())
+        m_allTimeStats.Set(name, m_playerProfile->GetValue(name).ToSingle());
+    BeginRun();
+    ListenToRun();
+}
+
+STAND_IN void PlayerStats::ListenToRun() {} // nobody tells of shots and kills yet
+
+void PlayerStats::BeginRun()
+{
+    m_currentRunStats.Clear();
+    for (const auto& [name, count] : m_allTimeStats)
+        m_currentRunStats.Set(name, 0.0f);
+}
+
+float PlayerStats::GetCurrentRunStat(std::string_view name) const
+{
+    const float* count = m_currentRunStats.Find(name);
+    return count ? *count : 0.0f;
+}
+
+float PlayerStats::GetAllTimeStat(std::string_view name) const
+{
+    const float* count = m_allTimeStats.Find(name);
+    return count ? *count : 0.0f;
+}
+
+bool PlayerStats::CanProgressWeaponGoals() const
+{
+    return m_playerProfile->GetCurrentGameMode() != GameMode::Daily;
+}
+
+void PlayerStats::Count(std::string_view name, int times)
+{
+    if (float* count = m_currentRunStats.Find(name))
+        *count += static_cast<float>(times);
+}
+
+void PlayerStats::CountKill(std::string_view zombieName, int slot)
+{
+    Count(StatZombiesKilled);
+    Count(StatZombieTypeKilled(zombieName));
+    TellKill(slot);
+}
+
+void PlayerStats::CountKillsBy(const WeaponDefinition& weapon, bool hasSpecialAmmo, int kills)
+{
+    if (CanProgressWeaponGoals())
+        Count(StatZombiesKilledBy(weapon.m_weaponIndex), kills);
+    Count(StatZombiesKilledByClass(static_cast<int>(weapon.m_class)), kills);
+    if (hasSpecialAmmo)
+        Count(StatKillsWithPerk, kills);
+}
+
+void PlayerStats::DebugKillZombies(int total)
+{
+    Count(StatZombiesKilled, total);
+    TellKill(NoSlot);
+}
+
+void PlayerStats::TellKill(int slot)
+{
+    ZombieKilled.Raise(slot);
+}
+
+void PlayerStats::ApplyStatChanges()
+{
+    for (const auto& [name, count] : m_currentRunStats)
+    {
+        const float total = GetAllTimeStat(name) + count;
+        m_allTimeStats.Set(name, total);
+        m_playerProfile->SetValue(name, total);
+    }
+    m_playerProfile->Flush();
+}
+
+void PlayerStats::OnRunEnd()
+{
+    const float distance = base::RoundHalfEven(GameContext::Instance()->GameModeManager->GetCurrentZ());
+    m_playerProfile->SetValue(RunZombiesKilled, GetCurrentRunStat(StatZombiesKilled));
+    for (int slot = 0; slot < Constants::NumWeaponSlots; ++slot)
+        if (const WeaponDefinition* weapon = Utils::GetWeaponsUsedByLevel(slot))
+            m_playerProfile->SetValue(RunZombiesKilledByWeapon(slot),
+                                      GetCurrentRunStat(StatZombiesKilledBy(weapon->m_weaponIndex)));
+    if (const int companion = Utils::GetSelectedCompanionIndex(); companion != -1)
+        m_playerProfile->SetValue(RunZombiesKilledByDog, GetCurrentRunStat(StatZombiesKilledByCompanion(companion)));
+    m_playerProfile->SetValue(RunDistanceRun, distance);
+    m_playerProfile->IncrementValue(StatTotalRuns, 1, IncrementContext::NotRelevant);
+    m_playerProfile->IncrementValue(StatDistanceRun, distance, IncrementContext::NotRelevant, true);
+    BeginRun();
+}
