@@ -3,6 +3,7 @@
 #include "base/Text.h"
 #include "engine/input/Input.h"
 #include "engine/log/Log.h"
+#include "engine/objects/Objects.h"
 #include "engine/scenes/Scene.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
@@ -34,6 +35,8 @@ engine::Routine GamepadManager::LoadConnectionUI()
         for (const engine::SceneObject* root : scene->Roots())
             if (!m_connectionUI)
                 m_connectionUI = root->GetComponent<GamepadConnectionUI>();
+    if (m_connectionUI)
+        engine::SurviveSceneLoads(m_connectionUI->GetObject());
 }
 
 void GamepadManager::OnUpdate()

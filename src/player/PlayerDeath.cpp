@@ -23,6 +23,18 @@
 
 using engine::Vector3;
 
+namespace
+{
+
+void ShowSkipButton(bool show)
+{
+    const UIHUD* display = GameContext::Instance()->HUD.get();
+    if (display && display->m_skipDeathButton)
+        display->m_skipDeathButton->SetActive(show);
+}
+
+} // namespace
+
 PlayerDeath::DeathResult PlayerDeath::s_lastDeathResult;
 
 void PlayerDeath::Describe(engine::TypeBuilder<PlayerDeath>& type)
@@ -110,14 +122,13 @@ engine::Routine PlayerDeath::EndRun(const ZombieAnimationSet* animations, int de
 engine::Routine PlayerDeath::OfferSkip()
 {
     co_await engine::Seconds(m_skipButtonDelay);
-    if (UIHUD* display = GameContext::Instance()->HUD.get())
-        display->ShowSkipDeathButton(true);
+    ShowSkipButton(true);
 }
 
 void PlayerDeath::SkipDeathOnClick()
 {
     m_skipRequested = true;
-    GameContext::Instance()->HUD->ShowSkipDeathButton(false);
+    ShowSkipButton(false);
 }
 
 // Killers

@@ -7,7 +7,8 @@ void GamepadConnectionUI::Describe(engine::TypeBuilder<GamepadConnectionUI>& typ
     type.Field("m_connectedNode", &GamepadConnectionUI::m_connectedNode)
         .Field("m_disconnectedNode", &GamepadConnectionUI::m_disconnectedNode)
         .Field("m_offlineNode", &GamepadConnectionUI::m_offlineNode)
-        .Field("m_onlineNode", &GamepadConnectionUI::m_onlineNode);
+        .Field("m_onlineNode", &GamepadConnectionUI::m_onlineNode)
+        .Method("Hide", &GamepadConnectionUI::Hide);
 }
 
 void GamepadConnectionUI::ShowGamepadConnectionStatus(bool connected)
@@ -26,4 +27,9 @@ void GamepadConnectionUI::ShowInternetState(bool connected)
     m_offlineNode->SetActive(!connected);
     m_connectedNode->SetActive(false);
     m_disconnectedNode->SetActive(false);
+}
+
+void GamepadConnectionUI::Hide()
+{
+    GetObject()->SetActive(false);
 }

@@ -10,6 +10,8 @@ class GamepadConnectionUI : public UIPopup
 public:
     void ShowGamepadConnectionStatus(bool connected);
     void ShowInternetState(bool connected);
+    /// Called by its animation, once it was read.
+    void Hide();
 
 private:
     engine::Ref<engine::SceneObject> m_connectedNode;

@@ -23,8 +23,9 @@ public:
     void ShowPauseButton([[maybe_unused]] bool show) {}
     void ShowWeaponSwapButton([[maybe_unused]] bool show) {}
     void ShowWeaponAbilityButton([[maybe_unused]] bool show) {}
-    void ShowSkipDeathButton([[maybe_unused]] bool show) {}
     void SetGrenadeIconsEnabled([[maybe_unused]] bool enabled) {}
     /// Those of one hand; the other's vanish.
     void ShowRightHandInputButtons([[maybe_unused]] bool showRightHandButtons) {}
+
+    engine::Ref<engine::SceneObject> m_skipDeathButton;
 };
