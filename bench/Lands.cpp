@@ -17,6 +17,7 @@
 #include <chrono>
 #include <cstdio>
 #include <cstdlib>
+#include <ctime>
 #include <fstream>
 #include <string>
 
@@ -124,14 +125,18 @@ void Measure(const Land& land, int level, int frames)
     AddCrowd();
     for (int frame = 0; frame < 20; ++frame)
         engine.Step(1.0f / 60);
+    const std::clock_t busy = std::clock();
     const auto start = std::chrono::steady_clock::now();
     for (int frame = 0; frame < frames; ++frame)
         engine.Step(1.0f / 60);
     const std::chrono::duration<double, std::milli> time = std::chrono::steady_clock::now() - start;
+    const double allThreads = static_cast<double>(std::clock() - busy) * 1000 / CLOCKS_PER_SEC;
     const PictureCounters& counters = Picture::Counters();
     const std::string file = std::string("land-") + land.name + "-" + QualityLevels::Names()[level] + ".png";
-    std::printf("%-8s %-10s %6.2f ms a frame; %zu triangles of scenery and hands, %zu draws; %s\n", land.name,
-                QualityLevels::Names()[level].c_str(), time.count() / frames, scenery, counters.draws, file.c_str());
+    std::printf(
+        "%-8s %-10s %6.2f ms a frame, %6.2f ms of all threads; %zu triangles of scenery and hands, %zu draws; %s\n",
+        land.name, QualityLevels::Names()[level].c_str(), time.count() / frames, allThreads / frames, scenery,
+        counters.draws, file.c_str());
     const std::vector<uint8_t> png = Picture::Capture().ToPng(Image::Channels::Colour);
     std::ofstream(file, std::ios::binary).write(reinterpret_cast<const char*>(png.data()), std::ssize(png));
 }

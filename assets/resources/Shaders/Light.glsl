@@ -42,7 +42,8 @@ void AddGloss(inout Light light, Corner corner, vec3 toEye, vec3 normal)
     {
         float strength = (0.12 + 0.88 * Cube(edge)) * 0.9;
         light.other = mix(light.other, Mirrored(mirrored, 1.0), strength);
-        light.sun = light.sun * (1.0 - strength) + SunColour.rgb * pow(sunInMirror, 90.0) * 1.5;
+        // Faint, as the few corners of a puddle would spread a real glint all over it.
+        light.sun = light.sun * (1.0 - strength) + SunColour.rgb * pow(sunInMirror, 90.0) * 0.3;
         return;
     }
     float grazing = Cube(edge) * edge * edge;
