@@ -1,9 +1,6 @@
 #include "engine/maths/Numbers.h"
 #include "engine/time/Time.h"
-#include "game/GameContext.h"
 #include "player/PlayerMovement.h"
-#include "player/input/PlayerInput.h"
-#include "player/input/PlayerInputManager.h"
 #include "player/input/PlayerInputTilt.h"
 
 #include <algorithm>
@@ -16,8 +13,8 @@ using engine::Time;
 void PlayerMovement::UpdateTilt()
 {
     const float steering = m_playerInput->HorizontalInput;
-    if (GameContext::Instance()->PlayerInputManager->TiltSelected())
-        UpdateCameraInverse(steering, static_cast<const PlayerInputTilt&>(*m_playerInput).TiltRange());
+    if (const auto* tilt = dynamic_cast<const PlayerInputTilt*>(m_playerInput.get()))
+        UpdateCameraInverse(steering, tilt->TiltRange());
     else
         UpdateCamera(steering);
 }

@@ -201,7 +201,6 @@ TEST_F(Steering, RemembersWhatThePlayerChose)
     EXPECT_TRUE(Hands().UnlimitedAmmo);
     EXPECT_TRUE(Hands().SwipeControls);
     EXPECT_EQ(Stored("InputScheme").ToInt32(), Tilt);
-    EXPECT_TRUE(manager.TiltSelected());
     EXPECT_THAT(m_errors, IsEmpty());
 }
 

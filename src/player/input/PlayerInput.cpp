@@ -61,7 +61,6 @@ void PlayerInput::UpdateInput(bool movementEnabled)
 
 void PlayerInput::UpdateInputMenu()
 {
-    ResetInputStates();
     UpdateInput(false);
     SwappingWeapon = false;
     InstantGrenade = false;

@@ -25,8 +25,6 @@ public:
 
     int SelectedInputSchemeIndex() const { return m_selectedInputSchemeIndex; }
     ::PlayerInput* PlayerInput() const { return m_currentInputScheme.get(); }
-    /// Whether the player steers by tilting the device.
-    bool TiltSelected() const { return m_selectedInputSchemeIndex == 2 || m_selectedInputSchemeIndex == 5; }
 
     void SelectInputScheme(int index);
     void SetControlType(bool swipeBased);
