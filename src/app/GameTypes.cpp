@@ -17,6 +17,7 @@
 #include "tutorial/RegisterTypes.h"
 #include "ui/RegisterTypes.h"
 #include "utils/RegisterTypes.h"
+#include "weapons/RegisterTypes.h"
 
 // Each folder of the game lists its own types in its RegisterTypes.cpp; they are called here.
 void RegisterGameTypes()
@@ -38,4 +39,5 @@ void RegisterGameTypes()
     RegisterTextTypes();
     RegisterTutorialTypes();
     RegisterUITypes();
+    RegisterWeaponTypes();
 }

@@ -311,7 +311,7 @@ bool PlayerMovement::IsOperatingMountedGun() const
 {
     const auto& attack = GameContext::Instance()->PlayerAttack;
     const WeaponBehaviour* weapon = attack ? attack->EquippedWeapon() : nullptr;
-    return weapon && weapon->Definition()->m_class == WeaponClass::MOUNTED;
+    return weapon && weapon->Definition().m_class == WeaponClass::MOUNTED;
 }
 
 void PlayerMovement::MountVehicle(engine::SceneObject& vehicle)

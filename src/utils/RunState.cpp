@@ -11,7 +11,7 @@ bool Utils::IsPlayerActive()
 {
     const auto game = GameContext::Instance();
     return game && game->GameModeManager && !game->GameModeManager->m_runCompleted && game->WorldManager->m_loaded &&
-           game->PlayerDeath->IsAlive() && !game->PlayerLastChance->m_shankInProgress &&
+           game->PlayerDeath->IsAlive() && !game->PlayerLastChance->IsShanking() &&
            !game->CutsceneManager->IsPlayingCutscene();
 }
 

@@ -1,0 +1,4 @@
+#pragma once
+
+/// Makes what weapons are made of known to content.
+void RegisterWeaponTypes();
