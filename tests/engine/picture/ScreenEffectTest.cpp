@@ -70,6 +70,12 @@ TEST_F(EffectOnScreen, OverlaysAndNightVisionCoverTheWholePicture)
     const Colour seen = Step().At(32, 32);
     EXPECT_GT(seen.g, seen.r);
     EXPECT_GT(seen.g, seen.b);
+
+    Picture::Quality() = QualityLevels::Settings(0);
+    EXPECT_GT(Step().At(32, 32).g, 0.5f) << "nobody plays on blindly";
+    vision->SetOn(false);
+    EXPECT_EQ(At(Step(), 32, 32), Seen::Red);
+    Picture::Quality() = {};
 }
 
 TEST_F(EffectOnScreen, BrightThingsShineBeyondTheirEdges)

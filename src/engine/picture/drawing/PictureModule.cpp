@@ -113,6 +113,8 @@ void PictureModule::TakeSettings()
     m_painter->quality = settings.quality;
     m_painter->grade = settings.grade;
     m_painter->effects = CollectEffects();
+    // Who switches on night vision would see nothing without it, whatever it costs.
+    m_painter->quality.finishing |= m_painter->effects.nightVisionGain > 0.0f;
     m_painter->Globals() = settings.globals;
     m_painter->Keywords() = settings.keywords;
 }

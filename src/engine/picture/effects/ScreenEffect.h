@@ -8,7 +8,7 @@ namespace engine
 {
 
 /// Something that happens to the finished picture, not to things in it. On a camera's object; all of them together cost
-/// one pass. They are left out on quality levels without finishing.
+/// one pass. All but night vision are left out on quality levels without finishing.
 class ScreenEffect : public Component
 {
     ENGINE_TYPE_PLAIN(ScreenEffect, Component)
