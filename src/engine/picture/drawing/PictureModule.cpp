@@ -99,7 +99,8 @@ void PictureModule::FollowWindow()
     if (!window)
         return;
     const Screen::Facts facts = FactsOf(window, 0, 0);
-    if (facts.width == Screen::DeviceWidth() && facts.height == Screen::DeviceHeight())
+    const bool same = facts.width == Screen::DeviceWidth() && facts.height == Screen::DeviceHeight();
+    if (same || facts.width <= 0 || facts.height <= 0) // some window systems say 0 while it is minimised
         return;
     const float share = static_cast<float>(Screen::Height()) / static_cast<float>(Screen::DeviceHeight());
     Screen::SetDevice(facts);
