@@ -1,18 +1,22 @@
 #include "player/PlayerBreathing.h"
 
-#include "base/StandIn.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "game/GameModeManager.h"
+#include "game/RunIntensityManager.h"
 #include "player/PlayerDeath.h"
+
+#include <utility>
 
 void PlayerBreathing::Describe(engine::TypeBuilder<PlayerBreathing>& type)
 {
     type.Field("m_playerDeath", &PlayerBreathing::m_playerDeath);
 }
 
-STAND_IN void PlayerBreathing::OnStart() // the run presses no harder yet
+void PlayerBreathing::OnStart()
 {
+    if (const auto& intensity = GameContext::Instance()->RunIntensityManager)
+        intensity->OnRunIntensityChanged.Add(this, &PlayerBreathing::OnIntensityChanged);
     OnBreathingRateChanged.Raise(m_breathingRate, m_breathingRate);
 }
 
