@@ -19,6 +19,8 @@ public:
 
     bool IsEnabled() const { return false; }
     bool AllowSkins() const { return false; }
+    /// At which it is used; −1 for the player's own.
+    int GetWeaponLevelOverride(const WeaponDefinition&) const { return -1; }
 
     std::vector<engine::Ref<WeaponDefinition>> m_selectedWeapons;
 };

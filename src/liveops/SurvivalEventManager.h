@@ -28,6 +28,9 @@ public:
 
     /// The companion that the next stage of the event demands; −1 for none.
     int NextStageCompanion() const { return -1; }
+    /// For weapons that the next stage puts into the player's hands, and for those that it lends; −1 for none.
+    int NextStageForcedWeaponLevel() const { return -1; }
+    int NextStageTrialWeaponLevel() const { return -1; }
     bool IsSideStoryEvent() const { return false; }
     /// Or a harder one.
     bool HasDifficultyBeenCompleted(int) const { return false; }

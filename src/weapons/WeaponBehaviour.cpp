@@ -1,10 +1,358 @@
 #include "weapons/WeaponBehaviour.h"
 
 #include "base/StandIn.h"
+#include "core/log/Log.h"
+#include "core/log/LogID.h"
+#include "engine/animation/Animator.h"
+#include "engine/time/Time.h"
+#include "game/GameContext.h"
+#include "game/GameModeManager.h"
+#include "player/PlayerAttack.h"
+#include "player/PlayerCollisionHandler.h"
+#include "player/PlayerMovement.h"
+#include "weapons/GrenadeAttack.h"
+#include "weapons/WeaponLevelChoice.h"
+
+#include <algorithm>
+#include <utility>
+
+using Brenzo::Core::Logging::Log;
+using engine::SceneObject;
 
 const engine::Type& WeaponBehaviour::StaticType()
 {
     static const engine::Type type(
         {.name = "WeaponBehaviour", .fullName = "WeaponBehaviour", .base = &engine::Object::StaticType()});
     return type;
+}
+
+WeaponBehaviour::WeaponBehaviour(const WeaponDefinition& definition, SceneObject& model, engine::Ref<::Ammo> ammo,
+                                 int weaponSlotIndex)
+    : WeaponModel(&model), WeaponAnimator(model.GetComponentInChildren<engine::Animator>(engine::Inactive::Include)),
+      Ammo(ammo), m_name(definition.Name()), m_weaponDefinition(&definition), m_weaponSlotIndex(weaponSlotIndex),
+      m_weaponLevel(ChooseWeaponLevel(definition, weaponSlotIndex)),
+      m_weaponLevelDefinition(&definition.GetWeaponLevel(m_weaponLevel))
+{
+    Log::Info(Brenzo::Core::LogID::CORE(), "Creating weapon defintion: {0}", m_weaponLevelDefinition->m_name);
+    if (const auto game = GameContext::Instance())
+    {
+        PlayerMovement = game->PlayerMovement;
+        PlayerAttack = game->PlayerAttack;
+        ZombieManager = game->ZombieManager;
+    }
+    if (PlayerMovement)
+    {
+        PlayerPhysics = PlayerMovement->GetObject();
+        PlayerCollisionHandler = PlayerMovement->GetComponent<::PlayerCollisionHandler>();
+    }
+    InitComponents();
+}
+
+/// Weapons are only what lies on their models yet.
+STAND_IN void WeaponBehaviour::InitComponents()
+{
+    m_weaponComponents.clear();
+    for (auto* component : WeaponModel->GetComponents<WeaponComponent>())
+        m_weaponComponents.emplace_back(component);
+    for (const auto& component : m_weaponComponents)
+        component->Init(this, nullptr);
+}
+
+// Telling and asking the components
+
+template <typename Visitor>
+void WeaponBehaviour::ForEachComponent(const Visitor& visit, size_t end)
+{
+    for (size_t i = 0; i < std::min(end, m_weaponComponents.size()); ++i)
+        if (WeaponComponent* component = m_weaponComponents[i].get())
+            visit(*component);
+}
+
+template <typename Question>
+WeaponComponent* WeaponBehaviour::FirstComponentThat(const Question& answersTrue) const
+{
+    for (size_t i = 0; i < m_weaponComponents.size(); ++i)
+        if (WeaponComponent* component = m_weaponComponents[i].get(); component && answersTrue(*component))
+            return component;
+    return nullptr;
+}
+
+bool WeaponBehaviour::HasComponent(const engine::Type& kind) const
+{
+    return FirstComponentThat([&](const WeaponComponent& component) { return component.GetType() == kind; });
+}
+
+// Shots
+
+void WeaponBehaviour::UpdateTimers()
+{
+    const float frameTime = engine::Time::Delta();
+    if (Utils::UpdateTimer(m_cooldownTimer, frameTime))
+    {
+        PlayerAttack->OnWeaponCoolDownFinished();
+        if (!CheckWeaponFinished())
+            CheckForReload();
+    }
+    if (Utils::UpdateTimer(m_reloadTimer, frameTime))
+        OnReloadFinished();
+}
+
+bool WeaponBehaviour::Trigger(bool triggerHeld)
+{
+    StartCooldown();
+    if (!triggerHeld)
+        m_shotsFiredThisTrigger = 0;
+    FireWeapon(triggerHeld, true);
+    ++m_shotsFiredThisTrigger;
+    return true;
+}
+
+void WeaponBehaviour::StartCooldown()
+{
+    m_cooldownTimer = m_weaponLevelDefinition->m_cooldownLength;
+    ForEachComponent([&](WeaponComponent& component) { component.WeaponCooldown(m_cooldownTimer); });
+}
+
+void WeaponBehaviour::FireWeapon(bool triggerHeld, bool)
+{
+    if (FirstComponentThat([](WeaponComponent& component) { return component.OverrideWeaponAction(); }))
+        return;
+
+    // What a component adds while the weapon fires, fires with the next shot.
+    ForEachComponent([&](WeaponComponent& component) { component.WeaponAction(triggerHeld); },
+                     m_weaponComponents.size());
+
+    const WeaponTargets targets = GetZombiesToDamageWithShot();
+    if (targets.empty())
+        ForEachComponent([](WeaponComponent& component) { component.ActionMissed(); });
+    for (size_t i = 0; i < targets.size(); ++i)
+        ForEachComponent(
+            [&](WeaponComponent& component) {
+                if (SceneObject* target = targets[i].get())
+                    component.TargetSelected(*target, static_cast<int>(i));
+            },
+            m_weaponComponents.size());
+    PostWeaponAction();
+}
+
+void WeaponBehaviour::SetTargets(WeaponTargets selectedTargets, const WeaponTargets& possibleTargets)
+{
+    FirstComponentThat([&](WeaponComponent& component) {
+        return component.OnPotentialTargetsSelected(selectedTargets, possibleTargets);
+    });
+    m_currentTargets = std::move(selectedTargets);
+}
+
+WeaponTargets WeaponBehaviour::GetZombiesToDamageWithShot()
+{
+    WeaponTargets targets = m_currentTargets;
+    FirstComponentThat([&](WeaponComponent& component) { return component.GetTargetsToDamageWithShot(targets); });
+    return targets;
+}
+
+bool WeaponBehaviour::CanTriggerWeapon(bool triggerHeld, bool aimingOnly, const WeaponComponent* excludeComponent)
+{
+    const auto game = GameContext::Instance();
+    if (game->GameModeManager && game->GameModeManager->m_runCompleted)
+        return false;
+    if (OnCooldown() || (game->GrenadeAttack && game->GrenadeAttack->ThrowingGrenade()))
+        return false;
+
+    const WeaponComponent* refusing = FirstComponentThat([&](WeaponComponent& component) {
+        return &component != excludeComponent &&
+               !(aimingOnly ? component.CanAimWeapon(triggerHeld) : component.CanTriggerWeapon(triggerHeld));
+    });
+    if (refusing && AmmoStored() == 0)
+        OnNoAmmoTryFire.Raise(triggerHeld);
+    return !refusing;
+}
+
+bool WeaponBehaviour::CanReleaseTrigger()
+{
+    return !FirstComponentThat([](WeaponComponent& component) { return !component.CanReleaseTrigger(); });
+}
+
+void WeaponBehaviour::CantTrigger(bool prevAttacking)
+{
+    if (CanFireOnlyGrenade())
+        ForEachComponent([&](WeaponComponent& component) { component.OnCantTrigger(prevAttacking); });
+}
+
+/// No weapon has an attached launcher yet.
+STAND_IN bool WeaponBehaviour::CanFireOnlyGrenade()
+{
+    return false;
+}
+
+bool WeaponBehaviour::CanThrowGrenade()
+{
+    return !OnCooldown() &&
+           !FirstComponentThat([](WeaponComponent& component) { return !component.CanThrowGrenade(); });
+}
+
+void WeaponBehaviour::TargetDamaged(SceneObject& target, DamageInfo& damage)
+{
+    ForEachComponent([&](WeaponComponent& component) { component.TargetDamaged(target, damage); });
+}
+
+void WeaponBehaviour::PostZombieDamaged(SceneObject& target, const DamageInfo& damageInfo)
+{
+    ForEachComponent([&](WeaponComponent& component) { component.PostZombieDamaged(target, damageInfo); });
+    PlayerAttack->OnZombieHit(target, damageInfo);
+}
+
+void WeaponBehaviour::ZombieExplode(SceneObject& target)
+{
+    ForEachComponent([&](WeaponComponent& component) { component.ZombieExplode(target); });
+}
+
+void WeaponBehaviour::PostWeaponAction()
+{
+    ForEachComponent([](WeaponComponent& component) { component.PostWeaponAction(); });
+}
+
+// Ammunition
+
+/// They hold no ammunition yet.
+STAND_IN int WeaponBehaviour::AmmoCount() const
+{
+    return 0;
+}
+
+STAND_IN int WeaponBehaviour::AmmoStored() const
+{
+    return 0;
+}
+
+void WeaponBehaviour::SetUnlimitedAmmoBonus(bool unlimited)
+{
+    m_unlimitedAmmoBonus = unlimited;
+    if (!unlimited)
+        UnlimitedAmmoBonusFinished.Raise(this);
+}
+
+void WeaponBehaviour::Reload()
+{
+    ForEachComponent([](WeaponComponent& component) { component.ReloadStart(); });
+    m_reloadTimer = m_weaponLevelDefinition->m_reloadTime;
+    PlayerAttack->OnReloadStart();
+}
+
+void WeaponBehaviour::CheckForReload()
+{
+    if (AmmoCount() < 1 && (AmmoStored() > 0 || m_unlimitedAmmoBonus))
+        Reload();
+}
+
+void WeaponBehaviour::OnReloadFinished()
+{
+    ForEachComponent([](WeaponComponent& component) { component.ReloadFinished(); });
+    PlayerAttack->OnReloadFinished();
+}
+
+void WeaponBehaviour::OnSetAmmo()
+{
+    ForEachComponent([](WeaponComponent& component) { component.OnSetAmmo(); });
+}
+
+void WeaponBehaviour::OnAmmoCollected()
+{
+    ForEachComponent([](WeaponComponent& component) { component.OnAmmoCollected(); });
+}
+
+STAND_IN void WeaponBehaviour::UpdateAmmoComponent() {}
+
+// In and out of the hand
+
+void WeaponBehaviour::OnEquip()
+{
+    m_cooldownTimer = Utils::NoTimerRunning;
+    m_reloadTimer = Utils::NoTimerRunning;
+    PlayerAttack->OnTriggerReleasedEvent.Add(this, &WeaponBehaviour::OnTriggerReleased);
+    ForEachComponent([](WeaponComponent& component) { component.OnEquip(); });
+    PlayerAttack->StartRoutine(CheckForReloadNextFrame());
+}
+
+engine::Routine WeaponBehaviour::CheckForReloadNextFrame()
+{
+    co_await engine::NextFrame();
+    CheckForReload();
+}
+
+void WeaponBehaviour::OnInitialEquip()
+{
+    ForEachComponent([](WeaponComponent& component) { component.OnInitialEquip(); });
+}
+
+void WeaponBehaviour::OnUnequip()
+{
+    PlayerAttack->InterruptReload();
+    m_reloadTimer = Utils::NoTimerRunning;
+    PlayerAttack->OnTriggerReleasedEvent.Remove(this, &WeaponBehaviour::OnTriggerReleased);
+    ForEachComponent([](WeaponComponent& component) { component.OnUnequip(); });
+}
+
+void WeaponBehaviour::ProcessWhileHolstered()
+{
+    ForEachComponent([](WeaponComponent& component) { component.ProcessWhileHolstered(); });
+}
+
+void WeaponBehaviour::OnStoreWeaponState()
+{
+    ForEachComponent([](WeaponComponent& component) { component.OnStoreWeaponState(); });
+}
+
+void WeaponBehaviour::OnRestoreStoredWeaponState()
+{
+    ForEachComponent([](WeaponComponent& component) { component.OnRestoreStoredWeaponState(); });
+    CheckForReload();
+}
+
+void WeaponBehaviour::OnTriggerReleased()
+{
+    ForEachComponent([](WeaponComponent& component) { component.ActionReleased(); });
+}
+
+void WeaponBehaviour::OnAimStart()
+{
+    ForEachComponent([](WeaponComponent& component) { component.OnAimStart(); });
+}
+
+void WeaponBehaviour::OnAimEnd()
+{
+    ForEachComponent([](WeaponComponent& component) { component.OnAimEnd(); });
+}
+
+void WeaponBehaviour::OnModeSwapped(bool swapped)
+{
+    ForEachComponent([&](WeaponComponent& component) { component.OnModeSwapped(swapped); });
+}
+
+void WeaponBehaviour::OnWeaponRemoved()
+{
+    ForEachComponent([](WeaponComponent& component) { component.OnWeaponRemoved(); });
+}
+
+bool WeaponBehaviour::CanSwapToWeapon()
+{
+    return FirstComponentThat([](WeaponComponent& component) { return component.CanSwapToWeapon(); });
+}
+
+bool WeaponBehaviour::CheckWeaponFinished()
+{
+    if (FirstComponentThat([](WeaponComponent& component) { return !component.FinishedWithWeapon(); }))
+        return false;
+    if (PlayerAttack->CurrentSwapState() != PlayerAttack::SwapState::None || PlayerAttack->IsWeaponBeingPutAway())
+        return false;
+
+    if (Definition().m_specialClass == WeaponSpecialClass::ENGINE_MELEE)
+        PlayerCollisionHandler->StartPostMeleeInvincibility();
+    PlayerAttack->OnPutAwayWeapon();
+    ForEachComponent([](WeaponComponent& component) { component.OnPutAwayWeapon(); });
+    return true;
+}
+
+bool WeaponBehaviour::OnPlayerCollision(SceneObject& collisionObject)
+{
+    return FirstComponentThat([&](WeaponComponent& component) { return component.OnPlayerCollision(collisionObject); });
 }

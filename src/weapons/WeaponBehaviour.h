@@ -15,12 +15,9 @@ class Animator;
 }
 class Ammo;
 class AmmoComponent;
-class AmmoRechargeComponent;
 class PlayerAttack;
 class PlayerCollisionHandler;
 class PlayerMovement;
-class SecondaryFireComponent;
-class WeaponLookat;
 class ZombieManager;
 
 /// One weapon that the player has in a run: a definition at one of its levels, bound to a model. What it can do lies in
@@ -33,7 +30,8 @@ public:
     static constexpr int NoSlot = -1; // bare hands and what crates lend
 
     /// Slots are those of the profile: 0 is the primary weapon, 1 the secondary.
-    WeaponBehaviour(const WeaponDefinition& definition, engine::SceneObject& model, ::Ammo* ammo, int weaponSlotIndex);
+    WeaponBehaviour(const WeaponDefinition& definition, engine::SceneObject& model, engine::Ref<::Ammo> ammo,
+                    int weaponSlotIndex);
 
     static const engine::Type& StaticType();
     const engine::Type& GetType() const override { return StaticType(); }
@@ -66,10 +64,6 @@ public:
         return HasComponent(T::StaticType());
     }
     bool HasComponent(const engine::Type& kind) const;
-    engine::Ref<::SecondaryFireComponent> SecondaryFireWeaponComponent() const
-    {
-        return m_secondaryFireWeaponComponent;
-    }
 
     // Shots
 
@@ -152,21 +146,18 @@ public:
     engine::Ref<::PlayerMovement> PlayerMovement;
     engine::Ref<::PlayerAttack> PlayerAttack;
     engine::Ref<::PlayerCollisionHandler> PlayerCollisionHandler;
-    engine::Ref<::WeaponLookat> WeaponLookat;
     engine::Ref<::ZombieManager> ZombieManager;
 
 private:
-    int ChooseLevel() const;
     void FireWeapon(bool triggerHeld, bool useAmmo);
     engine::Routine CheckForReloadNextFrame();
 
-    /// Calls for each component. The list may be replaced meanwhile, and goes on at the next position.
+    /// Calls for each component, up to a position if given. The list may be replaced meanwhile; the walk then goes on
+    /// in the new one.
     template <typename Visitor>
-    void ForEachComponent(const Visitor& visit);
+    void ForEachComponent(const Visitor& visit, size_t end = static_cast<size_t>(-1));
     template <typename Question>
-    bool AllAgree(const Question& ask);
-    template <typename Question>
-    bool AnyAgrees(const Question& ask);
+    WeaponComponent* FirstComponentThat(const Question& answersTrue) const;
 
     std::string m_name;
     engine::Ref<const WeaponDefinition> m_weaponDefinition;
@@ -176,8 +167,6 @@ private:
 
     std::vector<engine::Ref<WeaponComponent>> m_weaponComponents;
     engine::Ref<::AmmoComponent> m_ammoComponent;
-    engine::Ref<::AmmoRechargeComponent> m_ammoRechargeComponent;
-    engine::Ref<::SecondaryFireComponent> m_secondaryFireWeaponComponent;
 
     float m_cooldownTimer = Utils::NoTimerRunning; // seconds
     float m_reloadTimer = Utils::NoTimerRunning;
