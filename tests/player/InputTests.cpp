@@ -107,7 +107,7 @@ TEST_F(Steering, FollowsTheThumbOnAStick)
     Listen();
     // Full deflection takes 0.45 inches, 43.2 pixels.
     EXPECT_EQ(Ask("0 touch 3 began 200 200"), (Wish{0, false, false, false, false}));
-    EXPECT_NEAR(Ask("0 touch 3 moved 221.6 200").steering, 0.5f, 0.01f);
+    EXPECT_NEAR(Ask("0 touch 3 moved 221.6 200", 0.02f).steering, 0.5f, 0.01f) << "in the same frame";
     EXPECT_EQ(Ask("0 touch 3 moved 500 200").steering, 1.0f);
     EXPECT_NEAR(Ask("0 touch 3 moved 456.8 200").steering, 0.0f, 0.01f) << "the stick came along: no dead way back";
 

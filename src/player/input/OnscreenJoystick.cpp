@@ -19,7 +19,8 @@ void OnscreenJoystick::Describe(engine::TypeBuilder<OnscreenJoystick>& type)
         .Field("m_inputAreaBottom", &OnscreenJoystick::m_inputAreaBottom)
         .Field("m_inputAreaTop", &OnscreenJoystick::m_inputAreaTop)
         .Field("m_analogDistance", &OnscreenJoystick::m_analogDistance)
-        .Field("m_centreDrag", &OnscreenJoystick::m_centreDrag);
+        .Field("m_centreDrag", &OnscreenJoystick::m_centreDrag)
+        .ExecutionOrder(-100); // whoever steers by it does so in the same frame
 }
 
 void OnscreenJoystick::OnStart()

@@ -19,7 +19,8 @@ void ShootSwipeZone::Describe(engine::TypeBuilder<ShootSwipeZone>& type)
         .Field("m_maxSwipeLength", &ShootSwipeZone::m_maxSwipeLength)
         .Field("m_maxSwipeTime", &ShootSwipeZone::m_maxSwipeTime)
         .Field("m_minHoldTime", &ShootSwipeZone::m_minHoldTime)
-        .Field("m_maxHoldLength", &ShootSwipeZone::m_maxHoldLength);
+        .Field("m_maxHoldLength", &ShootSwipeZone::m_maxHoldLength)
+        .ExecutionOrder(-100); // shots fall in the same frame
 }
 
 void ShootSwipeZone::OnStart()
