@@ -37,6 +37,11 @@ public:
     BindingList m_onEmpty;
 };
 
+class RustyBarrel : public Barrel
+{
+    ENGINE_TYPE_PLAIN(RustyBarrel, Barrel)
+};
+
 void Barrel::Describe(TypeBuilder<Barrel>& type)
 {
     type.Field("m_bullets", &Barrel::m_bullets)
@@ -54,7 +59,7 @@ protected:
     PackerTest()
     {
         std::filesystem::remove_all(m_folder);
-        TypeRegistry::Add<Barrel>();
+        TypeRegistry::Add<Barrel, RustyBarrel>();
         Write("resources/Names.asset.json",
               R"({"type": "ContentNames", "tags": ["Weapon"], "layers": {"8": "Ground"}})");
         m_listener = Log::AddListener(Log::Thread::Any, [this](const LogLine& line) { m_faults.push_back(line.text); });
@@ -173,6 +178,23 @@ TEST_F(PackerTest, ATemplateOverridesPartsOfAnother)
     // Inside each copy references stay among its own.
     EXPECT_EQ(barrel->m_other, muzzle->GetComponent<Barrel>());
     EXPECT_EQ(muzzle->GetComponent<Barrel>()->m_other, barrel);
+}
+
+TEST_F(PackerTest, AComponentMayBeCalledByTheTypeThatItDerivesFrom)
+{
+    Write("weapons/Old.template.json", R"({"components": [{"type": "RustyBarrel"}, {"type": "Barrel"}]})");
+    Write("weapons/Older.template.json", R"({"from": "Old", "components": [
+        {"type": "Barrel", "m_bullets": 1}, {"type": "Barrel", "m_bullets": 2}]})");
+    ASSERT_TRUE(Pack()) << testing::PrintToString(m_faults);
+
+    const Engine engine{EngineSettings{}};
+    const auto* older =
+        AssetBundle::LoadFromFile(m_folder / "content/AssetBundles/weapons")->Load<SceneObject>("Older");
+    const auto barrels = older->GetComponents<Barrel>();
+    ASSERT_EQ(barrels.size(), 2u);
+    EXPECT_EQ(barrels[1]->m_bullets, 1) << "its own name counts first";
+    EXPECT_EQ(barrels[0]->m_bullets, 2);
+    EXPECT_EQ(&barrels[0]->GetType(), &RustyBarrel::StaticType());
 }
 
 TEST_F(PackerTest, ModelsAreTemplatesThatShowThem)

@@ -7,6 +7,7 @@
 #include "platform/RegisterTypes.h"
 #include "support/Folders.h"
 #include "text/RegisterTypes.h"
+#include "ui/RegisterTypes.h"
 
 #include <chrono>
 #include <filesystem>
@@ -47,6 +48,7 @@ protected:
         engine::RegisterEngineTypes();
         RegisterTypes();
         RegisterTextTypes();
+        RegisterUITypes();
         TakeStory();
         engine::SceneObject::Create("Receiver")->AddComponent<Receiver>();
     }

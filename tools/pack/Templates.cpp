@@ -22,23 +22,38 @@ namespace
 
 DataNode Merge(const DataNode& original, const DataNode& change);
 
+/// Whether a component may be called by this name: its type's own, or that of a type it derives from.
+bool IsCalled(const DataNode& component, const DataNode& type)
+{
+    const engine::Type* own = engine::TypeRegistry::Find(component["type"].Text());
+    const engine::Type* other = engine::TypeRegistry::Find(type.Text());
+    return own && other && own->IsOrDerivesFrom(*other);
+}
+
 /// Lists of components or children: entries that bear the same name belong together, in order.
 DataNode MergeNamed(const DataNode& original, const DataNode& change, std::string_view nameKey)
 {
     DataNode::List merged = original.Items();
     std::vector<bool> taken(merged.size());
-    for (const DataNode& item : change.Items())
-    {
+    const auto find = [&](const auto& isMeant) {
         size_t match = 0;
-        while (match < taken.size() && (taken[match] || merged[match][nameKey] != item[nameKey]))
+        while (match < taken.size() && (taken[match] || !isMeant(merged[match])))
             ++match;
-        if (match < taken.size())
+        return match;
+    };
+    for (DataNode item : change.Items())
+    {
+        size_t match = find([&](const DataNode& entry) { return entry[nameKey] == item[nameKey]; });
+        if (match == taken.size() && nameKey == "type" && item["type"].IsText())
+            match = find([&](const DataNode& entry) { return IsCalled(entry, item["type"]); });
+        if (match == taken.size())
         {
-            taken[match] = true;
-            merged[match] = Merge(merged[match], item);
+            merged.push_back(std::move(item));
+            continue;
         }
-        else
-            merged.push_back(item);
+        taken[match] = true;
+        item.At(nameKey).SetText(merged[match][nameKey].Text());
+        merged[match] = Merge(merged[match], item);
     }
     return DataNode(std::move(merged));
 }
