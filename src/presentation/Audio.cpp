@@ -5,6 +5,8 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 
+#include <algorithm>
+
 namespace
 {
 
@@ -22,6 +24,12 @@ bool Toggle(std::string_view key)
 }
 
 } // namespace
+
+std::string Audio::GetStarImpact()
+{
+    constexpr int Last = 5;
+    return std::string(StarImpact) + std::to_string(std::min(++m_numStarImpacts, Last));
+}
 
 void Audio::MuteMusic(bool mute)
 {

@@ -3,6 +3,7 @@
 #include "base/StandIn.h"
 #include "engine/sound/Sound.h"
 
+#include <string>
 #include <string_view>
 
 /// The game's sounds by name, and the player's wish for silence.
@@ -13,6 +14,7 @@ public:
     static constexpr std::string_view ButtonDefault = "SFX/Button/Press";
     static constexpr std::string_view ButtonPCPurchaseSmall = "SFX/Button/PCPurchaseSmall";
     static constexpr std::string_view ButtonPCPurchaseLarge = "SFX/Button/PCPurchaseLarge";
+    static constexpr std::string_view StarImpact = "SFX/Results/StarImpact";
     static constexpr std::string_view SettingsVolumeSlider = "SoundFX/Menu/SettingsVolumeSlider";
     static constexpr std::string_view SettingsVolumeSliderMusic = "SoundFX/Menu/SettingsVolumeSliderMusic";
 
@@ -22,6 +24,10 @@ public:
             engine::Sound::Post(event, engine::SoundAction::Play, object);
     }
 
+    /// A higher one for each star that follows another, five in all.
+    static std::string GetStarImpact();
+    static void ResetStarImpact() { m_numStarImpacts = 0; }
+
     static void MuteMusic(bool mute);
     static void MuteSFX(bool mute);
     /// What the profile says.
@@ -29,4 +35,7 @@ public:
     // The player's wish, remembered at once. They tell whether it is muted now.
     static bool ToggleMuteMusic();
     static bool ToggleMuteSFX();
+
+private:
+    static inline int m_numStarImpacts = 0;
 };
