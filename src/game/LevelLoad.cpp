@@ -19,6 +19,7 @@
 #include "game/world/PropSpawner.h"
 #include "graphics/DeviceQualityManager.h"
 #include "liveops/SurvivalEventManager.h"
+#include "player/PlayerAttack.h"
 #include "player/PlayerMovement.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
@@ -366,6 +367,8 @@ void LevelLoad::BeginRun()
     m_world.OnLevelLoaded.Raise(level);
     game->InGameEventHub.InvokeLevelLoaded(level);
     engine::Assets::UnloadUnused();
+    if (auto* attack = m_world.m_playerPhysics->Parent()->GetComponent<PlayerAttack>())
+        attack->Init();
     m_world.m_playerMovement->Init();
     m_timeStop.reset();
     m_world.OnLevelInitialized.Raise(level, *m_world.m_levelDefinitionHeader);
