@@ -15,6 +15,9 @@ VARYING float vShadowDepth;
 #if TEXTURED || CUTOUT
 VARYING vec2 vTexture;
 #endif
+#if TINTED
+flat VARYING float vOpacity;
+#endif
 #if TORCH
 VARYING vec3 vPlace;
 VARYING vec4 vSurface; // colour, less what the fog hides; w: how much the face turns to the torch at any angle
@@ -43,6 +46,9 @@ void main()
     vShadowDepth = onMap.z;
 #if TEXTURED || CUTOUT
     vTexture = corner.texture * _MainTex_ST.xy + _MainTex_ST.zw;
+#endif
+#if TINTED
+    vOpacity = aTint.a;
 #endif
 #if TORCH
     vPlace = corner.place;
@@ -78,6 +84,9 @@ void main()
 #endif
 #endif
     result = Shown(light);
+#if TINTED
+    result.a = vOpacity;
+#endif
 }
 
 // Depth only, seen from the sun. Faces turned away from it cast the shadow, so none of those it lights shades itself,

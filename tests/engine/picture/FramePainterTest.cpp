@@ -88,6 +88,27 @@ TEST_F(FramePainterTest, LeavesOutWhatTheCameraDoesNotSee)
     EXPECT_EQ(m_painter.Counters().items, 0u);
 }
 
+TEST_F(FramePainterTest, ThingsMeltIntoFogThatHidesThem)
+{
+    m_world.look.fog = m_world.look.fogSunwards = Tint{Colour(0, 1, 0)};
+    m_world.look.fogThickest = 1.0f;
+    m_world.look.fogStart = 0.0f;
+    m_world.look.fogEnd = 4.0f;
+    Mesh red;
+    red.SetData(Square(0x000000ff));
+    RenderItem& item = Add(red, {}, 8);
+    const auto greenAt = [&](float distance) {
+        item.localToWorld = Matrix4::TRS({0, 0, distance}, Quaternion::Identity(), Vector3::One() * 8);
+        item.bounds = {{0, 0, distance}, {4, 4, 0}};
+        return Draw().At(32, 32).g;
+    };
+    const float full = greenAt(4);
+    EXPECT_GT(full, 0.5f);
+    EXPECT_NEAR(greenAt(5), full / 2, 0.1f);
+    EXPECT_EQ(greenAt(6.5f), 0);
+    EXPECT_EQ(m_painter.Counters().items, 0u);
+}
+
 TEST_F(FramePainterTest, DrawsEqualThingsTogether)
 {
     Mesh red;

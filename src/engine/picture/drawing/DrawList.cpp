@@ -148,9 +148,14 @@ void DrawList::Gather(const RenderWorld& world, const Matrix4& worldToClip, cons
                                 : item->castsShadow && item->moves == (options.casters == Casters::Moving);
         if (!wanted || !item->mesh || !frustum.Sees(item->bounds))
             continue;
+        const float distance = std::sqrt(SquaredReach(item->bounds, eye));
+        if (distance >= options.fadeTo)
+            continue;
         const size_t before = m_entries.size();
-        const MeshInstance instance = InstanceOf(*item, lamps, options.mostLamps);
-        Add(*item, instance, std::sqrt(SquaredReach(item->bounds, eye)), options);
+        MeshInstance instance = InstanceOf(*item, lamps, options.mostLamps);
+        if (distance > options.fadeFrom)
+            instance.SetOpacity((options.fadeTo - distance) / (options.fadeTo - options.fadeFrom));
+        Add(*item, instance, distance, options);
         if (m_entries.size() == before)
             continue;
         m_instances.push_back(instance);
@@ -217,7 +222,13 @@ void DrawList::Add(const RenderItem& item, const MeshInstance& instance, float d
                                   KeywordsFor(*shader, mesh, item, instance);
         const ShaderProgram* program = shader->Program(pass, keywords);
 
-        const int order = material->Order() + static_cast<int>(coat - part); // what lies on top comes later
+        PassState state = shader->State(pass);
+        int order = material->Order() + static_cast<int>(coat - part); // what lies on top comes later
+        if (!instance.IsOpaque())
+        {
+            order = std::max(order, ShaderText::Transparent);
+            state.blend = PassState::Blend::Alpha;
+        }
         const uint64_t farness = std::bit_cast<uint32_t>(distance); // orders like the number, as it is not negative
         const auto mixed = [](const void* pointer) { return reinterpret_cast<uintptr_t>(pointer) >> 4 & 0xff; };
         uint64_t key = static_cast<uint64_t>(order & 0xffff) << 48;
@@ -226,8 +237,8 @@ void DrawList::Add(const RenderItem& item, const MeshInstance& instance, float d
         else
             key |= (farness >> 23 & 0xff) << 40 | mixed(program) << 32 | mixed(material) << 24 |
                    (static_cast<uint64_t>(item.mesh->InstanceId()) & 0xffff) << 8 | (part & 0xff);
-        m_entries.push_back({key, &item, &mesh, material, shader, program, shader->State(pass),
-                             static_cast<uint32_t>(part), order, m_instances.size()});
+        m_entries.push_back({key, &item, &mesh, material, shader, program, state, static_cast<uint32_t>(part), order,
+                             m_instances.size()});
     }
 }
 

@@ -5,6 +5,7 @@
 #include "engine/picture/drawing/RenderWorld.h"
 #include "engine/picture/drawing/ShaderText.h"
 
+#include <limits>
 #include <span>
 #include <string_view>
 #include <vector>
@@ -79,6 +80,9 @@ public:
         std::string_view replacementTag{};
         Casters casters = Casters::None;
         int mostLamps = 4; // that light one thing
+        // Metres from the eye: things further than the first grow transparent, and beyond the second nothing is drawn.
+        float fadeFrom = std::numeric_limits<float>::max();
+        float fadeTo = std::numeric_limits<float>::max();
     };
 
     DrawList(GpuMeshes& meshes, const BonePalettes& bones, PassStateSwitch& state, PictureCounters& counters);

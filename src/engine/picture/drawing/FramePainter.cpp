@@ -20,6 +20,7 @@ namespace
 
 constexpr int EndOfOrders = 1 << 16;
 constexpr float SharedShadowReach = 1.0f; // metres
+constexpr float DissolvingFog = 1.5f;     // multiples of the fog's end at which the last outline is gone
 constexpr int ShadowBorder = 2;           // texels that stay lit, and with them everything beyond the map
 
 /// The whole pixels that a share of a target covers.
@@ -266,13 +267,18 @@ void FramePainter::Draw(const RenderWorld& world, const RenderView& view, const 
 
 void FramePainter::DrawThings(const RenderWorld& world, const RenderView& view, const Lamps& lamps)
 {
-    m_viewList.Gather(world, m_frame.viewProjection, view.position,
-                      {.layers = view.layers,
-                       .keywords = m_viewKeywords,
-                       .replacement = view.replacement,
-                       .replacementTag = view.replacementTag,
-                       .mostLamps = quality.lamps},
-                      lamps.others);
+    DrawList::Options options{.layers = view.layers,
+                              .keywords = m_viewKeywords,
+                              .replacement = view.replacement,
+                              .replacementTag = view.replacementTag,
+                              .mostLamps = quality.lamps};
+    if (world.look.fogThickest >= 1.0f)
+    {
+        // What such fog hides would still stand out against the sky.
+        options.fadeFrom = world.look.fogEnd;
+        options.fadeTo = world.look.fogEnd * DissolvingFog;
+    }
+    m_viewList.Gather(world, m_frame.viewProjection, view.position, options, lamps.others);
     m_viewList.Draw(0, ShaderText::Transparent, m_globals);
     if (view.clear == CameraClear::Sky)
         DrawSky(world);

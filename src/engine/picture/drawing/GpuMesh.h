@@ -18,7 +18,10 @@ struct MeshInstance
 {
     Vector4 rows[3];                // of the matrix that puts it into the world
     std::array<uint8_t, 4> lamps{}; // numbers in the frame's list, from 1; 0 ends them
-    uint32_t tint = 0xffffffff;     // sRGB, red in the lowest byte; multiplies the mesh's colours
+    uint32_t tint = 0xffffffff;     // sRGB and opacity, red in the lowest byte; multiplies the mesh's colours
+
+    bool IsOpaque() const { return tint >> 24 == 0xff; }
+    void SetOpacity(float opacity) { tint = (tint & 0xffffff) | static_cast<uint32_t>(opacity * 255.0f) << 24; }
 };
 
 /// A mesh on the graphics processor, packed tightly: positions in full, all else in bytes.
