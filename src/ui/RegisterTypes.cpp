@@ -24,6 +24,10 @@
 #include "ui/widgets/LoadingBarInstance.h"
 #include "ui/widgets/SwipeRegisterComponent.h"
 #include "ui/widgets/TabButton.h"
+#include "ui/widgets/TextLerp.h"
+#include "ui/widgets/TimerTextUpdater.h"
+#include "ui/widgets/UINodeEnableRules.h"
+#include "ui/widgets/UIPerformanceDisabler.h"
 #include "ui/widgets/UIStateRuleTargets.h"
 #include "ui/widgets/UIStateRulesConditional.h"
 #include "ui/widgets/UIStateRulesVariants.h"
@@ -39,7 +43,8 @@ void RegisterUITypes()
     // Parts of screens
     engine::TypeRegistry::Add<AspectRatioOverride, BrenzoButton, BzBracketedCanvasScaler, DisableOniPhoneX,
                               EventTrigger, LoadingBarInstance, SafeAreaAnchorAdapter, SafeAreaCameraAdapter,
-                              SafeAreaHelper, SwipeRegisterComponent, TabButton>();
+                              SafeAreaHelper, SwipeRegisterComponent, TabButton, TextLerp, TimerTextUpdater,
+                              UINodeEnableRules, UIPerformanceDisabler>();
     // Looks of elements
     engine::TypeRegistry::Add<StateRulesAnimTrigger, UIStateRulesConditional, UIStateRulesEventDelegate,
                               UIStateRulesGameMode, UIStateRulesLocal, UIStateRulesNodeHelper,
