@@ -18,6 +18,7 @@
 #include "ui/RegisterTypes.h"
 #include "utils/RegisterTypes.h"
 #include "weapons/RegisterTypes.h"
+#include "zombies/RegisterTypes.h"
 
 // Each folder of the game lists its own types in its RegisterTypes.cpp; they are called here.
 void RegisterGameTypes()
@@ -40,4 +41,5 @@ void RegisterGameTypes()
     RegisterTutorialTypes();
     RegisterUITypes();
     RegisterWeaponTypes();
+    RegisterZombieTypes();
 }

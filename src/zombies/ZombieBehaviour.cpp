@@ -1,28 +1,481 @@
+// The life of a zombie: from its pool, through its states, and back.
+
 #include "zombies/ZombieBehaviour.h"
 
+#include "content/zombies/ZombieAnimationSet.h"
+#include "content/zombies/ZombieDefinition.h"
 #include "content/zombies/ZombieMovementDefinition.h"
+#include "engine/animation/ClipPlayer.h"
+#include "engine/log/Log.h"
+#include "engine/objects/SceneObject.h"
+#include "engine/physics/CapsuleCollider.h"
+#include "engine/physics/Contact.h"
+#include "engine/physics/Rigidbody.h"
+#include "engine/picture/LodGroup.h"
+#include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
+#include "game/StaticGameEventHub.h"
+#include "player/PlayerMovement.h"
+#include "utils/Constants.h"
+#include "utils/RNGUtils.h"
+#include "utils/Raycasts.h"
+#include "utils/RunState.h"
+#include "zombies/ZombieManager.h"
 
-#include <cmath>
+using engine::Quaternion;
+using engine::Rigidbody;
+using engine::SceneObject;
+using engine::Time;
+using engine::Vector3;
 
-void ZombieBehaviour::Describe(engine::TypeBuilder<ZombieBehaviour>&) {}
+namespace
+{
+constexpr float DeathColliderRadiusSq = 5.0f;
+constexpr float FallingSpeed = -2.0f;   // metres per second; faster down is a fall
+constexpr float LeastFallHeight = 1.0f; // metres above the ground
+constexpr float LandedSpeed = -0.05f;
+constexpr float NoticeDelay = 1.0f; // seconds until a runner sees the player
+constexpr float AlertFade = 0.5f;
+constexpr float ImpactFade = 0.1f;
+constexpr float BangPropFade = 0.5f;
+constexpr float UntouchableTime = 2.5f; // seconds after the start, for those that fall into the level
+constexpr float RunnerSpeed = 1.0f;
+constexpr std::string_view FallingClip = "falling01";
+constexpr std::string_view GroundImpactClip = "groundImpact01";
+constexpr std::string_view BangPropTag = "ZombieBangProp";
+
+/// How far aside the reach of its hands lies, for a model turned by `yaw` degrees; a share from −1 to 1.
+float SlideAt(float yaw)
+{
+    if (yaw > 180.0f)
+        return -SlideAt(360.0f - yaw);
+    return -std::min({yaw / 45.0f, (180.0f - yaw) / 45.0f, 1.0f});
+}
+} // namespace
+
+void ZombieBehaviour::Describe(engine::TypeBuilder<ZombieBehaviour>& type)
+{
+    type.Field("m_deathCollider", &ZombieBehaviour::m_deathCollider)
+        .Field("m_rotateNode", &ZombieBehaviour::m_rotateNode)
+        .Field("m_shankExclusion", &ZombieBehaviour::m_shankExclusion)
+        .Field("m_playerDeathAnimExclusion", &ZombieBehaviour::m_playerDeathAnimExclusion)
+        .Field("m_zombieType", &ZombieBehaviour::m_zombieType)
+        .Field("m_headRotationDisabled", &ZombieBehaviour::m_headRotationDisabled);
+}
+
+void ZombieBehaviour::OnCreate()
+{
+    ZombieBody::OnCreate();
+    if (m_deathCollider)
+        m_deathCollider->GetObject()->SetLayer(Constants::LayerZombieContact);
+    if (!m_rotateNode)
+        engine::Log::Error("Rotate Node not assigned in Zombie prefab: " + GetObject()->Name() +
+                           ". Should be set to the zombie model");
+    if (const SceneObject* head = HeadTransform())
+        m_currentHeadRotation = head->Transform().Forward();
+    ::ZombieManager::OnZombieCreated.Raise(*this);
+}
+
+void ZombieBehaviour::Init(ZombieAnimationSet& animations, const ::ZombieDefinition& definition, const Start& start)
+{
+    GetObject()->SetActive(true);
+    m_rigidbody = GetComponent<Rigidbody>();
+    m_collider = GetComponent<engine::Collider>();
+    m_zombieAnimations = &animations;
+    EnablePhysics(true);
+    m_zombieDefinition = &definition;
+    InitAudioEventPrefix();
+
+    m_canZombiesDetectPlayer = start.canDetectPlayer;
+    m_turnToFaceTarget = start.facingPlayer && start.canDetectPlayer;
+    m_speed = start.speed >= 0.0f ? start.speed : GetMovementSpeed(m_turnToFaceTarget);
+    m_ceaseFacing = m_movementPaused = m_targetWaypoint = false;
+    m_standUpDistanceDefined = false;
+    if (start.standupDistance > 0.0f)
+        m_standUpDistance = start.standupDistance;
+    else if (start.standupDistance != 0.0f || Utils::GetZombieStandUpOverride() == ZombieAnimationOverrides::Default)
+        m_standUpDistance = definition.m_awareRadius;
+    m_standUpDistanceDefined =
+        start.standupDistance > 0.0f ||
+        (start.standupDistance == 0.0f && Utils::GetZombieStandUpOverride() != ZombieAnimationOverrides::Default);
+
+    SetState(m_turnToFaceTarget && !start.lyingDown && m_speed > 0.0f ? ZombieState::ALERT : ZombieState::IDLE);
+    if (start.eating && definition.m_eatingEnabled)
+    {
+        SetState(ZombieState::EATING);
+        m_speed = 0.0f;
+    }
+    if (start.lyingDown)
+    {
+        SetState(ZombieState::LYING_DOWN);
+        m_speed = 0.0f;
+    }
+
+    TogglePhysics(true);
+    ToggleColliders(true);
+    ToggleRenderers(true);
+    if (m_lodGroup)
+        m_lodGroup->SetEnabled(true);
+    if (m_deathCollider)
+        m_deathCollider->SetEnabled(false);
+    m_canKillPlayer = m_knockbackAllowed = true;
+    m_hasIncreasedSpeedFromDamage = m_recentlyDamaged = false;
+    m_beingKnockedBack = m_isPinning = m_stunned = m_holdsPlayer = false;
+    m_currentHealth = definition.m_health;
+    PickStartingAnimation();
+    FindLocators();
+    StartTimedCalls();
+    RememberMeshes();
+    ResetMaterials();
+    m_originalScale = Transform().LocalScale();
+    if (m_animComponent)
+        m_originalModelScale = m_animComponent->Transform().LocalScale();
+    m_initialised = true;
+}
+
+void ZombieBehaviour::StartTimedCalls()
+{
+    m_playerMovement = PlayerPhysics ? PlayerPhysics->GetComponent<PlayerMovement>() : nullptr;
+    UpdatePlayerHeading();
+    const float lookEvery = Movement().m_playerFacingUpdateFreq;
+    CallEvery(&ZombieBehaviour::UpdatePlayerHeading, lookEvery, lookEvery);
+    const auto& audio = ZombieManager->AudioConfig();
+    CallEvery(&ZombieBehaviour::UpdateAmbientGroans, audio.m_groanStartVariance, audio.m_groanCheckFrequency);
+}
+
+void ZombieBehaviour::PickStartingAnimation()
+{
+    m_movementSpeed = GetMovementStateBySpeed(m_speed);
+    switch (m_state)
+    {
+    case ZombieState::LYING_DOWN:
+        m_standingAnim = m_zombieAnimations->GetGetUpAnim();
+        m_animComponent->Play(m_standingAnim);
+        m_animComponent->SetClipSpeed(m_standingAnim, 0.0f);
+        break;
+    case ZombieState::EATING:
+    {
+        const std::string& clip = m_zombieAnimations->GetEatingAnim();
+        m_animComponent->Play(clip);
+        m_animComponent->SetClipTime(clip, RNGUtils::Range(0.0f, m_animComponent->ClipLength(clip)));
+        break;
+    }
+    case ZombieState::GETTING_UP:
+        m_standingAnim = m_zombieAnimations->GetGetUpAnim();
+        m_animComponent->Play(m_standingAnim);
+        m_animComponent->Queue(m_zombieAnimations->GetWalkAnim(m_zombieType));
+        break;
+    default:
+        PickDefaultStartingAnim();
+        break;
+    }
+}
+
+void ZombieBehaviour::PickDefaultStartingAnim()
+{
+    const std::string& clip = GetRandomAnimationBySpeed(m_movementSpeed);
+    m_animComponent->Play(clip);
+    m_animComponent->SetClipTime(clip, RNGUtils::Range(0.0f, m_animComponent->ClipLength(clip)));
+    if (m_movementSpeed == MovementState::JOG || m_movementSpeed == MovementState::RUN)
+        CallLater(&ZombieBehaviour::NoticePlayer, NoticeDelay);
+}
+
+void ZombieBehaviour::OnActivated()
+{
+    m_activated = true;
+    GetObject()->SetActive(true);
+}
+
+void ZombieBehaviour::OnDeactivated()
+{
+    if (!m_initialised)
+    {
+        GetObject()->SetActive(false);
+        return;
+    }
+    StopAllRoutines();
+    CancelCalls();
+    m_animComponent->SetClipSpeed(m_standingAnim, 1.0f); // it may have lain on its first frame
+    m_animComponent->Stop();
+    EnablePhysics(false);
+    m_activated = false;
+    GetObject()->SetActive(false);
+    Transform().SetLocalScale(m_originalScale);
+    m_animComponent->Transform().SetLocalScale(m_originalModelScale);
+    RestoreBody();
+}
+
+// What it is
+
+const std::string& ZombieBehaviour::Name() const
+{
+    return m_rotateNode ? m_rotateNode->Name() : ZombieBody::Name();
+}
+
+bool ZombieBehaviour::IsArmoured() const
+{
+    return m_zombieDefinition->m_bodyArmour;
+}
+
+bool ZombieBehaviour::IsHelmeted() const
+{
+    return m_zombieDefinition->m_helmet;
+}
 
 bool ZombieBehaviour::IsRunningZombie() const
 {
-    return m_zombieDefinition->m_movementDefintion->m_zombieSpeedMin > 1.0f;
+    return m_zombieDefinition->m_movementDefintion->m_zombieSpeedMin > RunnerSpeed;
 }
 
-STAND_IN ZombieBehaviour::CollisionResult ZombieBehaviour::GetCollisionResult(float xOffset) const
+bool ZombieBehaviour::CanInteractWith() const
 {
-    const float distance = std::abs(xOffset);
-    if (distance <= m_zombieDefinition->m_collisionMaxXDeathDistance)
-        return CollisionResult::DEATH;
-    return distance <= m_zombieDefinition->m_collisionMaxXGlanceDistance ? CollisionResult::GLANCE
-                                                                         : CollisionResult::IGNORE;
+    const bool isOnGround = m_state == ZombieState::LYING_DOWN || m_state == ZombieState::GETTING_UP;
+    if (isOnGround && m_timeInState < UntouchableTime &&
+        Utils::GetZombieStandUpOverride() == ZombieAnimationOverrides::Falling)
+        return false;
+    return !IsDead();
 }
 
-std::string ZombieBehaviour::GetKillAnimation(int direction, int deathIndex, bool flatDeath)
+// States
+
+void ZombieBehaviour::SetState(ZombieState state)
 {
-    const std::string side = direction == 0 ? "middle" : direction == -1 ? "left" : "right";
-    return (flatDeath ? "player_flatdeath_" : "player_death_") + side + "0" + std::to_string(deathIndex + 1);
+    const ZombieState old = m_state;
+    StaticGameEventHub::InvokeZombieStateChanged(*this, SoundSource(), old, state);
+    if (state == ZombieState::ALERT && old != ZombieState::ALERT)
+        m_alertAccelerationStartTime = Time::Real();
+    m_state = state;
+    m_timeInState = 0.0f;
+    if (state == ZombieState::ALERT && MovementAlert())
+    {
+        m_speed = GetMovementSpeed();
+        m_animComponent->CrossFade(GetRandomAnimationBySpeed(GetMovementStateBySpeed(m_speed)), AlertFade);
+    }
+}
+
+void ZombieBehaviour::OnUpdate()
+{
+    if (!m_initialised || !m_activated)
+        return;
+    StateUpdate();
+    if (!m_ceaseFacing)
+        UpdateFacing();
+}
+
+void ZombieBehaviour::StateUpdate()
+{
+    m_timeInState += Time::Delta();
+    switch (m_state)
+    {
+    case ZombieState::FALLING:
+        UpdateFalling();
+        break;
+    case ZombieState::LYING_DOWN:
+    case ZombieState::IDLE:
+        ProcessPlayerNoise(0.0f);
+        break;
+    case ZombieState::EATING:
+        UpdateStateEating();
+        break;
+    case ZombieState::GETTING_UP:
+        UpdateGettingUp();
+        break;
+    case ZombieState::ALERT:
+        UpdateStateAlert();
+        break;
+    case ZombieState::DEAD:
+        UpdateStateDead();
+        break;
+    default:
+        break;
+    }
+}
+
+void ZombieBehaviour::UpdateStateEating()
+{
+    const float alertRadius = m_zombieDefinition->m_alertRadius;
+    if (!PlayerPhysics || alertRadius < 0.0f)
+        return;
+    const float near = alertRadius * ZombieManager->EatingAlertModifier();
+    if (m_standUpDistanceDefined)
+        ProcessPlayerNoise(0.0f);
+    else if (DistanceSqToPlayer() < near * near)
+        RiseFromMeal();
+}
+
+void ZombieBehaviour::UpdateGettingUp()
+{
+    if (m_animComponent->IsPlaying(m_standingAnim))
+        return;
+    SetState(ZombieState::IDLE);
+    m_speed = GetMovementSpeed();
+}
+
+// Falling and standing
+
+void ZombieBehaviour::OnPhysicsStep()
+{
+    if (!m_initialised || !m_activated || m_state == ZombieState::DEAD || m_state == ZombieState::STAND_STILL)
+        return;
+    ActivateDeathCollider();
+    if (!m_rigidbody)
+        return;
+    const float fall = m_rigidbody->Velocity().y;
+    if (m_state != ZombieState::FALLING && fall < FallingSpeed)
+    {
+        bool hitGround = false;
+        const Vector3 place = Transform().Position();
+        const Vector3 ground = Utils::RaycastToGround(place, true, hitGround);
+        if (hitGround && place.y - ground.y >= LeastFallHeight)
+            StartFalling(*m_rigidbody);
+    }
+    const Vector3 velocity = Velocity();
+    m_rigidbody->SetVelocity({velocity.x, fall, velocity.z});
+}
+
+void ZombieBehaviour::ActivateDeathCollider()
+{
+    if (!m_deathCollider || m_deathCollider->Enabled())
+        return;
+    const Vector3 place = Transform().Position();
+    const auto isNear = [&place](const engine::Ref<SceneObject>& object) {
+        return object && (object->Transform().Position() - place).LengthSquared() < DeathColliderRadiusSq;
+    };
+    if (isNear(PlayerPhysics) || isNear(CompanionForwardCollider))
+        m_deathCollider->SetEnabled(true);
+}
+
+void ZombieBehaviour::StartFalling(Rigidbody& body)
+{
+    SetState(ZombieState::FALLING);
+    m_movementSpeed = MovementState::STILL;
+    m_speed = 0.0f;
+    m_fallingAnim = FallingClip;
+    m_animComponent->CrossFade(m_fallingAnim);
+    StartRoutine(FallingCoroutine(&body));
+}
+
+engine::Routine ZombieBehaviour::FallingCoroutine(engine::Ref<Rigidbody> body)
+{
+    do
+        co_await engine::PhysicsStep();
+    while (body && body->Velocity().y < LandedSpeed);
+    m_movementSpeed = MovementState::STILL;
+    m_speed = 0.0f;
+    m_fallingAnim = GroundImpactClip;
+    m_animComponent->CrossFade(m_fallingAnim, ImpactFade);
+}
+
+void ZombieBehaviour::UpdateFalling()
+{
+    if (m_animComponent->IsPlaying(m_fallingAnim))
+        return;
+    m_standingAnim = m_zombieAnimations->GetGetUpAnim(0);
+    m_animComponent->Play(m_standingAnim);
+    m_animComponent->Queue(m_zombieAnimations->GetWalkAnim(m_zombieType));
+    SetState(ZombieState::GETTING_UP);
+}
+
+void ZombieBehaviour::OnLateUpdate()
+{
+    if (!m_activated)
+        return;
+    HideRemovedLimbs();
+    UpdateHeadRotation();
+    if (m_holdsPlayer)
+        StandAtPlayersHeight();
+    if (m_state == ZombieState::DEAD && m_animComponent->IsPlaying())
+        StayOnGround();
+}
+
+/// Animations shared with the player begin on common ground.
+void ZombieBehaviour::StandAtPlayersHeight()
+{
+    engine::Transform& model = m_animComponent->Transform();
+    const Vector3& place = model.LocalPosition();
+    model.SetLocalPosition({place.x, 0.0f, place.z});
+}
+
+/// The dead fall with their animation, also down a slope.
+void ZombieBehaviour::StayOnGround()
+{
+    const SceneObject& hips = HipsRoot() ? *HipsRoot() : *GetObject();
+    bool hitGround = false;
+    const Vector3 ground = Utils::RaycastToGround(hips.Transform().Position(), true, hitGround);
+    Vector3 place = Transform().Position();
+    if (!hitGround)
+        return;
+    place.y = ground.y;
+    Transform().SetPosition(place);
+}
+
+void ZombieBehaviour::OnContact(const engine::Contact& contact)
+{
+    const SceneObject* other = contact.OtherObject();
+    if (!m_activated || IsDead() || !other || !other->HasTag(BangPropTag))
+        return;
+    m_animComponent->CrossFade(m_zombieAnimations->GetBangPropAnim(), BangPropFade);
+    SetState(ZombieState::STAND_STILL);
+    m_ceaseFacing = true;
+    Vector3 away = Transform().Position() - contact.points.front().point;
+    away.y = 0.0f;
+    SetRotation(Quaternion::LookRotation(away.Normalised()));
+}
+
+// Physics
+
+void ZombieBehaviour::EnablePhysics(bool enable)
+{
+    if (m_rigidbody)
+    {
+        m_rigidbody->SetVelocity(Vector3::Zero());
+        m_rigidbody->SetUsesGravity(enable);
+        m_rigidbody->SetInterpolates(true);
+        m_rigidbody->SetKinematic(enable);
+    }
+    if (m_collider)
+        m_collider->SetEnabled(enable);
+}
+
+void ZombieBehaviour::TogglePhysics(bool enable)
+{
+    if (m_rigidbody)
+        m_rigidbody->SetKinematic(!enable);
+    if (m_collider)
+        m_collider->SetEnabled(false);
+    for (auto* limb : GetObject()->GetComponentsInChildren<engine::CapsuleCollider>(engine::Inactive::Include))
+        limb->SetEnabled(enable);
+}
+
+void ZombieBehaviour::ToggleColliders(bool enable)
+{
+    if (m_collider)
+        m_collider->SetEnabled(enable);
+}
+
+// Where it is turned
+
+Vector3 ZombieBehaviour::Forward() const
+{
+    return (m_rotateNode ? m_rotateNode->Transform() : Transform()).Forward();
+}
+
+Quaternion ZombieBehaviour::Rotation() const
+{
+    return m_rotateNode->Transform().Rotation();
+}
+
+void ZombieBehaviour::SetRotation(const Quaternion& rotation)
+{
+    m_rotateNode->Transform().SetRotation(rotation);
+    if (m_zombieDefinition && m_deathCollider)
+        PlaceDeathCollider();
+}
+
+void ZombieBehaviour::PlaceDeathCollider()
+{
+    engine::Transform& reach = m_deathCollider->Transform();
+    Vector3 place = reach.LocalPosition();
+    place.x = SlideAt(m_rotateNode->Transform().EulerAngles().y) * m_zombieDefinition->m_deathColliderMaxSlide;
+    reach.SetLocalPosition(place);
 }

@@ -1,0 +1,15 @@
+#include "zombies/RegisterTypes.h"
+
+#include "zombies/StaticZombiePrefabs.h"
+#include "zombies/ZombieAnimationManager.h"
+#include "zombies/ZombieBehaviour.h"
+#include "zombies/ZombieDamage.h"
+#include "zombies/ZombieManager.h"
+#include "zombies/ZombieSkinDefinition.h"
+#include "zombies/ZombieSpawner.h"
+
+void RegisterZombieTypes()
+{
+    engine::TypeRegistry::Add<ZombieAnimationManager, ZombieBehaviour, ZombieDamage, ZombieManager, ZombieSpawner>();
+    engine::TypeRegistry::Add<StaticZombiePrefabList, ZombieSkinDefinition>();
+}

@@ -1,0 +1,4 @@
+#pragma once
+
+/// Makes the zombies known to content.
+void RegisterZombieTypes();

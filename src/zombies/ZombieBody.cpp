@@ -1,0 +1,200 @@
+#include "zombies/ZombieBody.h"
+
+#include "engine/animation/AnimationClip.h"
+#include "engine/animation/ClipPlayer.h"
+#include "engine/objects/Objects.h"
+#include "engine/picture/LodGroup.h"
+#include "engine/picture/Mesh.h"
+#include "engine/picture/SkinnedMeshRenderer.h"
+#include "engine/types/TypeBuilder.h"
+#include "utils/SceneExtensions.h"
+
+#include <algorithm>
+
+using engine::Inactive;
+using engine::Material;
+using engine::Ref;
+using engine::SceneObject;
+using engine::SkinnedMeshRenderer;
+using engine::Vector3;
+
+namespace
+{
+constexpr std::string_view BodyPartTags[] = {"LocatorTargetHead",     "LocatorTargetChest",   "LocatorTargetLeftArm",
+                                             "LocatorTargetRightArm", "LocatorTargetLeftLeg", "LocatorTargetRightLeg"};
+constexpr float UsualHeight = 2.0f;
+constexpr float Hidden = 0.001f; // size of a limb that is gone
+} // namespace
+
+void ZombieBody::Describe(engine::TypeBuilder<ZombieBody>& type)
+{
+    type.Field("m_animComponent", &ZombieBody::m_animComponent)
+        .Field("m_lodGroup", &ZombieBody::m_lodGroup)
+        .Field("m_skinnedMeshRenderers", &ZombieBody::m_skinnedMeshRenderers)
+        .Field("m_hairRenderer", &ZombieBody::m_hairRenderer)
+        .Field("m_hipsRootNodeNameOverride", &ZombieBody::m_hipsRootNodeNameOverride)
+        .Field("m_crossSection", &ZombieBody::m_crossSection);
+}
+
+ZombieBody::ZombieBody() = default;
+ZombieBody::~ZombieBody() = default;
+
+void ZombieBody::OnCreate()
+{
+    if (m_skinnedMeshRenderers.empty())
+        for (SkinnedMeshRenderer* renderer :
+             GetObject()->GetComponentsInChildren<SkinnedMeshRenderer>(Inactive::Include))
+            m_skinnedMeshRenderers.push_back(renderer);
+    std::erase(m_skinnedMeshRenderers, nullptr);
+    if (const SkinnedMeshRenderer* body = GetBodyMeshRenderer())
+        m_baseMaterialCount = std::max(1, static_cast<int>(body->SharedMaterials().size()));
+    m_materialCount = m_baseMaterialCount;
+    m_hipsRoot = ExtensionMethods::FindInChildren(
+        *GetObject(), m_hipsRootNodeNameOverride.empty() ? "hipsRot" : std::string_view(m_hipsRootNodeNameOverride));
+    FindLocators();
+    m_bloodSplatterLocator = GetObject()->FindBelowByTag("LocatorBloodSplatter");
+}
+
+void ZombieBody::FindLocators()
+{
+    for (size_t part = 0; part < std::size(BodyPartTags); ++part)
+        if (!m_bodyParts[part])
+            m_bodyParts[part] = GetObject()->FindBelowByTag(BodyPartTags[part]);
+}
+
+SceneObject* ZombieBody::GetBodypartLocation(BodyPart part) const
+{
+    const auto index = static_cast<size_t>(part);
+    return index < std::size(m_bodyParts) ? m_bodyParts[index].get() : nullptr;
+}
+
+float ZombieBody::Height() const
+{
+    const SceneObject* head = HeadTransform();
+    return head ? head->Transform().Position().y - Transform().Position().y : UsualHeight;
+}
+
+// Looks
+
+SkinnedMeshRenderer* ZombieBody::GetBodyMeshRenderer() const
+{
+    return m_skinnedMeshRenderers.empty() ? nullptr : m_skinnedMeshRenderers.front().get();
+}
+
+void ZombieBody::ToggleRenderers(bool enabled)
+{
+    std::erase(m_skinnedMeshRenderers, nullptr);
+    for (const auto& renderer : m_skinnedMeshRenderers)
+        renderer->SetEnabled(enabled);
+}
+
+void ZombieBody::ResetMaterials()
+{
+    for (const auto& renderer : m_skinnedMeshRenderers)
+        if (renderer->SharedMaterials().size() > static_cast<size_t>(m_materialCount))
+        {
+            std::vector<Ref<Material>> materials = renderer->SharedMaterials();
+            materials.resize(static_cast<size_t>(m_materialCount));
+            renderer->SetSharedMaterials(std::move(materials));
+        }
+    m_addedMaterials.clear();
+}
+
+Material& ZombieBody::AddMaterialInstance(const Material& material)
+{
+    for (const auto& renderer : m_skinnedMeshRenderers)
+        for (const Ref<Material>& present : renderer->SharedMaterials())
+            if (present && present->Name() == material.Name())
+                return *present;
+    m_addedMaterials.push_back(std::make_unique<Material>(material));
+    Material& added = *m_addedMaterials.back();
+    for (const auto& renderer : m_skinnedMeshRenderers)
+    {
+        std::vector<Ref<Material>> materials = renderer->SharedMaterials();
+        materials.resize(std::max<size_t>(materials.size(), 1)); // what is added must not become the skin
+        materials.push_back(&added);
+        renderer->SetSharedMaterials(std::move(materials));
+    }
+    return added;
+}
+
+void ZombieBody::SetShaderProperty(std::string_view property, const engine::Colour& value)
+{
+    for (const auto& renderer : m_skinnedMeshRenderers)
+        renderer->OwnMaterial().Values().Set(property, value);
+}
+
+void ZombieBody::SetShaderProperty(std::string_view property, float value)
+{
+    for (const auto& renderer : m_skinnedMeshRenderers)
+        renderer->OwnMaterial().Values().Set(property, value);
+}
+
+void ZombieBody::RememberMeshes()
+{
+    for (const auto& renderer : m_skinnedMeshRenderers)
+        m_originalMeshes.push_back(renderer->SharedMesh());
+}
+
+void ZombieBody::ReplaceMesh(int index, engine::Mesh* mesh)
+{
+    if (index >= 1 && index < static_cast<int>(m_skinnedMeshRenderers.size()))
+        m_skinnedMeshRenderers[static_cast<size_t>(index)]->SetSharedMesh(mesh);
+}
+
+void ZombieBody::RestoreMeshes()
+{
+    const size_t count = std::min(m_originalMeshes.size(), m_skinnedMeshRenderers.size());
+    for (size_t i = 0; i < count; ++i)
+        if (SkinnedMeshRenderer* renderer = m_skinnedMeshRenderers[i].get())
+        {
+            if (renderer->SharedMesh() != m_originalMeshes[i].get())
+                renderer->SetSharedMesh(m_originalMeshes[i].get());
+            renderer->SetEnabled(true);
+        }
+    m_originalMeshes.clear();
+    if (m_crossSection)
+        m_crossSection->SetActive(false);
+}
+
+// Limbs and things
+
+void ZombieBody::RemoveLimb(SceneObject& limb)
+{
+    m_zeroJoints.push_back(&limb);
+    (limb.Name().ends_with("_L") ? m_amputatedLeft : m_amputatedRight) = true;
+}
+
+void ZombieBody::HideRemovedLimbs() const
+{
+    for (const Ref<SceneObject>& limb : m_zeroJoints)
+        limb->Transform().SetLocalScale(Vector3::One() * Hidden);
+}
+
+void ZombieBody::RestoreBody()
+{
+    for (const Ref<SceneObject>& limb : m_zeroJoints)
+        limb->Transform().SetLocalScale(Vector3::One());
+    m_zeroJoints.clear();
+    m_amputatedLeft = m_amputatedRight = false;
+    for (const Ref<SceneObject>& prop : m_addedProps)
+        engine::Destroy(prop.get());
+    m_addedProps.clear();
+    for (GameObjectPoolReference& prop : m_addedPropsRecyclable)
+        if (prop.IsValid())
+            prop.Dispose();
+    m_addedPropsRecyclable.clear();
+    RestoreMeshes();
+}
+
+void ZombieBody::PrewarmAnimations(const std::vector<Ref<engine::AnimationClip>>& clips)
+{
+    if (!m_animComponent)
+        return;
+    for (const Ref<engine::AnimationClip>& clip : clips)
+    {
+        m_animComponent->Play(clip->Name());
+        m_animComponent->Sample();
+        m_animComponent->Stop();
+    }
+}

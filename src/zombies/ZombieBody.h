@@ -1,0 +1,122 @@
+#pragma once
+
+#include "base/Enum.h"
+#include "engine/maths/Colour.h"
+#include "utils/GameObjectPoolReference.h"
+#include "utils/PoolGameObjectBehaviour.h"
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine
+{
+class AnimationClip;
+class ClipPlayer;
+class LodGroup;
+class Material;
+class Mesh;
+class SkinnedMeshRenderer;
+} // namespace engine
+
+/// What can be seen of a zombie, and what can be done to it: materials over its skin, things stuck in it, limbs taken
+/// off. All of that ends when the zombie goes back to its pool, so that the next one looks new.
+class ZombieBody : public PoolGameObjectBehaviour
+{
+    ENGINE_TYPE(ZombieBody, PoolGameObjectBehaviour)
+
+public:
+    using SceneObject = engine::SceneObject;
+
+    enum class BodyPart : int32_t
+    {
+        Head,
+        Chest,
+        LeftArm,
+        RightArm,
+        LeftLeg,
+        RightLeg,
+    };
+    ENUM_NAMES_IN_CLASS(BodyPart, Head, Chest, LeftArm, RightArm, LeftLeg, RightLeg)
+
+    /// The node to aim at; none when the zombie has no such part.
+    SceneObject* GetBodypartLocation(BodyPart part) const;
+    SceneObject* Chest() const { return GetBodypartLocation(BodyPart::Chest); }
+    SceneObject* HeadTransform() const { return GetBodypartLocation(BodyPart::Head); }
+    /// Where blood comes out.
+    SceneObject* BloodSplatterLocator() const { return m_bloodSplatterLocator.get(); }
+    SceneObject* HipsRoot() const { return m_hipsRoot.get(); }
+    float Height() const; // metres, of the head
+    engine::ClipPlayer* AnimationComponent() const { return m_animComponent.get(); }
+
+    // Looks
+
+    /// The body first.
+    const std::vector<engine::Ref<engine::SkinnedMeshRenderer>>& SkinnedMeshRenderers() const
+    {
+        return m_skinnedMeshRenderers;
+    }
+    engine::SkinnedMeshRenderer* GetBodyMeshRenderer() const;
+    engine::SkinnedMeshRenderer* HairRenderer() const { return m_hairRenderer.get(); }
+    void ToggleRenderers(bool enabled);
+    /// Lays a copy of the material over the whole body and returns it; when there is one already, returns that.
+    engine::Material& AddMaterialInstance(const engine::Material& material);
+    void SetShaderProperty(std::string_view property, const engine::Colour& value);
+    void SetShaderProperty(std::string_view property, float value);
+    /// Of any renderer but the body's own.
+    void ReplaceMesh(int index, engine::Mesh* mesh);
+    /// Materials that belong to the zombie; what lies over them is temporary.
+    int MaterialCount() const { return m_materialCount; }
+    void SetMaterialCount(int count) { m_materialCount = count; }
+    int BaseMaterialCount() const { return m_baseMaterialCount; }
+
+    // Things that go where the zombie goes, until its end
+
+    void AddProp(const GameObjectPoolReference& prop) { m_addedPropsRecyclable.push_back(prop); }
+    void AddProp(SceneObject& prop) { m_addedProps.push_back(&prop); }
+
+    /// A zombie that lacks an arm cannot kill on that side.
+    void RemoveLimb(SceneObject& limb);
+
+    /// Plays each clip for a moment, so that none is met for the first time during the run.
+    void PrewarmAnimations(const std::vector<engine::Ref<engine::AnimationClip>>& clips);
+
+    ~ZombieBody() override;
+
+protected:
+    ZombieBody();
+
+    void OnCreate() override;
+    void FindLocators();
+    void ResetMaterials();
+    void RememberMeshes();
+    /// Whole again, as it came from its template.
+    void RestoreBody();
+    /// Clips move the limbs again in every frame.
+    void HideRemovedLimbs() const;
+
+    engine::Ref<engine::ClipPlayer> m_animComponent;
+    engine::Ref<engine::LodGroup> m_lodGroup;
+    bool m_amputatedLeft = false;
+    bool m_amputatedRight = false;
+    std::vector<engine::Ref<SceneObject>> m_zeroJoints; // where limbs were
+
+private:
+    void RestoreMeshes();
+
+    std::vector<engine::Ref<engine::SkinnedMeshRenderer>> m_skinnedMeshRenderers;
+    engine::Ref<engine::SkinnedMeshRenderer> m_hairRenderer;
+    std::string m_hipsRootNodeNameOverride;
+    engine::Ref<SceneObject> m_crossSection; // shown where the body was cut
+    engine::Ref<SceneObject> m_hipsRoot;
+    engine::Ref<SceneObject> m_bodyParts[6];
+    engine::Ref<SceneObject> m_bloodSplatterLocator;
+    int m_materialCount = 1;
+    int m_baseMaterialCount = 1;
+    std::vector<std::unique_ptr<engine::Material>> m_addedMaterials;
+    std::vector<engine::Ref<engine::Mesh>> m_originalMeshes;
+    std::vector<engine::Ref<SceneObject>> m_addedProps;
+    std::vector<GameObjectPoolReference> m_addedPropsRecyclable;
+};

@@ -1,0 +1,205 @@
+#include "zombies/ZombieDamage.h"
+
+#include "base/StandIn.h"
+#include "content/weapons/AmmoType.h"
+#include "engine/log/Log.h"
+#include "engine/types/TypeBuilder.h"
+#include "game/GameContext.h"
+#include "game/WorldManager.h"
+#include "weapons/ImpactForce.h"
+#include "zombies/ZombieManager.h"
+
+using engine::SceneObject;
+using engine::Vector3;
+
+namespace
+{
+/// The zombie that a hit can reach now.
+ZombieBehaviour* TouchableZombie(const SceneObject& target)
+{
+    auto* zombie = target.GetComponent<ZombieBehaviour>();
+    return zombie && zombie->CanInteractWith() ? zombie : nullptr;
+}
+} // namespace
+
+void ZombieDamage::Describe(engine::TypeBuilder<ZombieDamage>& type)
+{
+    type.Field("m_armourDamageMultiplier", &ZombieDamage::m_armourDamageMultiplier)
+        .Field("m_helmetDamageMultiplier", &ZombieDamage::m_helmetDamageMultiplier)
+        .Field("m_defaultDamage", &ZombieDamage::m_defaultDamage);
+}
+
+void ZombieDamage::OnCreate()
+{
+    if (const auto game = GameContext::Instance())
+        game->ZombieDamage = this;
+}
+
+engine::Routine ZombieDamage::Init(const LevelDefinitionHeader*)
+{
+    const auto game = GameContext::Instance();
+    m_zombieManager = game->ZombieManager;
+    m_worldManager = game->WorldManager;
+    co_return;
+}
+
+// Hits
+
+void ZombieDamage::WeaponDamageZombie(SceneObject& target, DamageInfo& info, DeathEffect effectOnDeath)
+{
+    if (!target.GetComponent<ZombieBehaviour>())
+    {
+        m_worldManager->DamageProp(target, info.damageAmount, false, info.companion.get(), info.weapon.get());
+        return;
+    }
+    ZombieBehaviour* zombie = TouchableZombie(target);
+    if (!zombie)
+        return;
+    const float damage = info.ignoreArmour ? info.damageAmount : GetZombieDamageAccountingForArmour(*zombie, info);
+    if (info.dismemberType != DismemberType::None)
+        info.knockbackInfo.CanPinToProp = false; // not in pieces
+    info.fatal =
+        zombie->ApplyDamage(damage, info.knockbackInfo, info.delayedExplosionDamage, &info.delayedExplosionKnockback);
+    if (info.fatal)
+    {
+        KillZombie(target, info, -1, effectOnDeath);
+        if (info.companion)
+            OnZombieKilledByCompanion.Raise(target, *info.companion);
+    }
+    else if (!Bleed(*zombie, info))
+        info.dismemberType = DismemberType::None;
+    if (info.isCriticalHit)
+        m_zombieManager->CriticalHit();
+}
+
+void ZombieDamage::ExplosionDamageZombie(SceneObject& target, float damageAmount, WeaponBehaviour* weaponDamageSource)
+{
+    if (!target.GetComponent<ZombieBehaviour>())
+    {
+        m_worldManager->DamageProp(target, damageAmount, true, nullptr, weaponDamageSource);
+        return;
+    }
+    ZombieBehaviour* zombie = TouchableZombie(target);
+    if (!zombie)
+        return;
+    if (zombie->ApplyDamage(damageAmount, m_defaultDamage.knockbackInfo))
+        KillZombie(target);
+    else
+        Bleed(*zombie, false, DismemberType::None);
+}
+
+STAND_IN float ZombieDamage::GetZombieDamageAccountingForArmour(const ZombieBehaviour& zombie,
+                                                                const DamageInfo& info) const
+{
+    if (info.isCriticalHit && zombie.IsHelmeted())
+        return info.damageAmount * m_helmetDamageMultiplier;
+    return zombie.IsArmoured() ? info.damageAmount * m_armourDamageMultiplier : info.damageAmount;
+}
+
+// Deaths
+
+void ZombieDamage::KillZombie(SceneObject& target, DamageInfo& info, int animIndex, DeathEffect effectOnDeath)
+{
+    auto* zombie = target.GetComponent<ZombieBehaviour>();
+    if (!zombie)
+        return;
+    BeginKill(target, info);
+    zombie->Die({.animation = info.deathAnimation,
+                 .isCriticalHit = info.isCriticalHit,
+                 .dismemberType = info.dismemberType,
+                 .companion = info.companion,
+                 .animIndex = animIndex,
+                 .effect = effectOnDeath});
+    m_zombieManager->RegisterZombieKilled(target);
+}
+
+void ZombieDamage::KillZombie(SceneObject& target)
+{
+    DamageInfo info = m_defaultDamage;
+    KillZombie(target, info, -1, DeathEffect::None);
+}
+
+void ZombieDamage::BeginKill(SceneObject& target, DamageInfo& info)
+{
+    m_zombieManager->MoveZombieToDeadList(target);
+    const std::string_view tag = info.isCriticalHit ? "LocatorTargetHead" : "LocatorBloodSplatter";
+    if (!target.FindBelowByTag(tag))
+    {
+        engine::Log::Error("Locator: " + std::string(tag) + " not found on zombie: " + target.Name());
+        return;
+    }
+    info.fatal = true;
+    if (!Bleed(*target.GetComponent<ZombieBehaviour>(), info))
+        info.dismemberType = DismemberType::None;
+}
+
+void ZombieDamage::RunOverZombie(SceneObject& target, const Vector3& baseVelocity)
+{
+    ZombieBehaviour* zombie = TouchableZombie(target);
+    if (!zombie)
+        return;
+    DamageInfo info = m_defaultDamage;
+    BeginKill(target, info);
+    zombie->RunOver(baseVelocity);
+    m_zombieManager->RegisterZombieKilled(target);
+}
+
+// Cuts and pieces: there are none on any level yet.
+
+STAND_IN bool ZombieDamage::Bleed(ZombieBehaviour&, bool, DismemberType)
+{
+    return false;
+}
+
+bool ZombieDamage::Bleed(ZombieBehaviour& zombie, const DamageInfo& info)
+{
+    return !info.CreateOpenWound && Bleed(zombie, info.fatal, info.dismemberType);
+}
+
+STAND_IN bool ZombieDamage::GibZombie(ZombieBehaviour&, const Vector3&, ImpactForce, float)
+{
+    return false;
+}
+
+void ZombieDamage::ApplyExplosionEffect(SceneObject& target, const Vector3& direction, ImpactForce force,
+                                        float gibChanceOverride, bool playAnim)
+{
+    if (auto* zombie = target.GetComponent<ZombieBehaviour>())
+        zombie->Explode(force, GibZombie(*zombie, direction, force, gibChanceOverride), playAnim);
+}
+
+void ZombieDamage::ExplodeZombie(SceneObject& target, const Vector3& direction, ImpactForce force,
+                                 float gibChanceOverride, bool playAnim)
+{
+    ApplyExplosionEffect(target, direction, force, gibChanceOverride, playAnim);
+    m_zombieManager->MoveZombieToDeadList(target);
+}
+
+// Companions and savers
+
+void ZombieDamage::BeginEatenByCompanion(ZombieBehaviour* zombie, CompanionBehaviour& companion, int animIndex)
+{
+    if (!zombie || !zombie->CanInteractWith())
+        return;
+    SceneObject& target = *zombie->GetObject();
+    DamageInfo info = m_defaultDamage;
+    KillZombie(target, info, animIndex, DeathEffect::Companion);
+    TriggerZombieKilledByCompanionEvents(target, companion);
+}
+
+void ZombieDamage::LastChanceZombieEatenByCompanion(SceneObject& zombie, CompanionBehaviour& companion)
+{
+    TriggerZombieKilledByCompanionEvents(zombie, companion);
+    OnZombieKilledByLifeSaverCompanion.Raise(zombie, companion);
+}
+
+void ZombieDamage::LastChanceZombieKilledByWeapon(SceneObject& zombie, WeaponBehaviour* weapon)
+{
+    OnZombieKilledByLastChanceWeapon.Raise(zombie, weapon);
+}
+
+void ZombieDamage::TriggerZombieKilledByCompanionEvents(SceneObject& zombie, CompanionBehaviour& companion)
+{
+    OnZombieEatenByCompanion.Raise(zombie, companion);
+    OnZombieKilledByCompanion.Raise(zombie, companion);
+}

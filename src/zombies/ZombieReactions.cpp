@@ -1,0 +1,308 @@
+// What a hit does to a zombie, how it dies, and what can be heard of it.
+
+#include "base/StandIn.h"
+#include "content/zombies/ZombieAnimationSet.h"
+#include "content/zombies/ZombieDefinition.h"
+#include "content/zombies/ZombieMovementDefinition.h"
+#include "engine/animation/ClipPlayer.h"
+#include "engine/maths/Numbers.h"
+#include "engine/objects/SceneObject.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+#include "engine/physics/Rigidbody.h"
+#include "engine/time/Time.h"
+#include "game/StaticGameEventHub.h"
+#include "utils/RNGUtils.h"
+#include "weapons/ImpactForce.h"
+#include "zombies/ZombieBehaviour.h"
+#include "zombies/ZombieManager.h"
+
+using engine::Quaternion;
+using engine::SceneObject;
+using engine::Time;
+using engine::Vector3;
+
+namespace
+{
+constexpr std::string_view ShotClip = "shot01";
+constexpr float RecentTime = 0.5f; // seconds
+constexpr float FlinchFade = 0.1f;
+constexpr float PinSpeed = 4.0f;        // per metre of the shove
+constexpr float PinReachedSq = 0.1f;    // metres²
+constexpr float PinHeight = 1.25f;      // of the hips' height
+constexpr float RecentSoundTime = 1.5f; // seconds
+} // namespace
+
+// Hits
+
+bool ZombieBehaviour::ApplyDamage(float damageAmount, const KnockBackInfo& knockback, float futureDamage,
+                                  const KnockBackInfo* futureKnockback)
+{
+    m_turnToFaceTarget = true;
+    if (m_state == ZombieState::IDLE)
+        SetState(ZombieState::ALERT);
+    m_animComponent->Play(ShotClip);
+    m_currentHealth -= damageAmount;
+    if (m_currentHealth <= 0.0f)
+    {
+        InstantFacePlayer();
+        ProcessKnockback(knockback, ShotClip);
+        ZombieManager->RegisterZombieDamaged(*this, true);
+        return true;
+    }
+    if (futureKnockback && m_currentHealth - futureDamage <= 0.0f)
+    {
+        InstantFacePlayer();
+        ProcessKnockback(*futureKnockback, ShotClip);
+    }
+    if (!m_hasIncreasedSpeedFromDamage)
+    {
+        m_hasIncreasedSpeedFromDamage = true;
+        m_speed *= Movement().m_zombieSpeedWhenShotMultiplier;
+        FollowSpeed();
+    }
+    if (knockback.AppliesToSurvivors())
+        PlayKnockBackAnimtation(knockback);
+    StopRoutine(m_recentlyDamagedCoroutine);
+    m_recentlyDamagedCoroutine = StartRoutine(ForgetDamage());
+    ZombieManager->RegisterZombieDamaged(*this, false);
+    return false;
+}
+
+engine::Routine ZombieBehaviour::ForgetDamage()
+{
+    m_recentlyDamaged = true;
+    co_await engine::Seconds(RecentTime);
+    m_recentlyDamaged = false;
+}
+
+/// The shove of a hit that kills.
+void ZombieBehaviour::ProcessKnockback(const KnockBackInfo& knockback, std::string_view clipName)
+{
+    if (!knockback.AppliesToDead() || (knockback.CanPinToProp && TryPinningToSurface(knockback)))
+        return;
+    float duration = knockback.Duration;
+    if (duration <= 0.0f && m_animComponent->HasClip(clipName))
+        duration = m_animComponent->ClipLength(clipName);
+    std::string endClip;
+    if (knockback.CanPinToGround)
+    {
+        m_isPinning = true;
+        ZombieAnimationSet::PinnedAnimations clips = m_zombieAnimations->GetPinnedToGroundAnim();
+        m_animComponent->Play(clips.impaled);
+        endClip = std::move(clips.pinned);
+    }
+    StartRoutine(KnockBack(knockback.Displacement, duration, std::move(endClip)));
+}
+
+/// The flinch of a hit that it survives.
+void ZombieBehaviour::PlayKnockBackAnimtation(const KnockBackInfo& knockback)
+{
+    if (!m_knockbackAllowed)
+        return;
+    const std::string& clip = m_zombieAnimations->GetKnockbackAnim();
+    if (!m_animComponent->HasClip(clip))
+        return;
+    m_animComponent->CrossFade(clip, FlinchFade);
+    StopRoutine(m_knockBackCoroutine);
+    const float duration = knockback.Duration > 0.0f ? knockback.Duration : m_animComponent->ClipLength(clip);
+    m_knockBackCoroutine = StartRoutine(KnockBack(knockback.Displacement, duration, {}));
+    m_animComponent->Queue(GetRandomAnimationBySpeed(m_movementSpeed));
+    StaticGameEventHub::InvokeZombieKnockback(*this, SoundSource());
+    m_knockbackAllowed = false;
+    CallLater(&ZombieBehaviour::ResetKnockBackEffect, ZombieManager->MinKnockbackSeparation());
+}
+
+engine::Routine ZombieBehaviour::KnockBack(Vector3 displacement, float duration, std::string endClip)
+{
+    m_beingKnockedBack = m_ceaseFacing = true;
+    for (float time = 0.0f; time < duration;)
+    {
+        time += Time::Delta();
+        const float pace = 1.5f - engine::Clamp01(time / duration); // fast at first
+        Transform().SetPosition(Transform().Position() + displacement * (Time::Delta() / duration * pace));
+        UpdateFacing();
+        co_await engine::NextFrame();
+    }
+    m_ceaseFacing = m_beingKnockedBack = false;
+    if (!endClip.empty())
+        m_animComponent->Play(endClip);
+    m_isPinning = false;
+}
+
+bool ZombieBehaviour::TryPinningToSurface(const KnockBackInfo& knockback)
+{
+    const float speed = knockback.Displacement.Length() * PinSpeed;
+    if (speed <= 0.0f || !HipsRoot())
+        return false;
+    const Vector3 place = Transform().Position();
+    const Vector3 start = place + (HipsRoot()->Transform().Position() - place) * PinHeight;
+    const auto hit = engine::Physics::CastRay(start, knockback.Displacement, knockback.PinMaxTravelDistance,
+                                              ZombieManager->PinnableSurfacesLayers());
+    if (hit)
+        StartRoutine(PinToSurface(hit->point, hit->normal, speed));
+    return hit.has_value();
+}
+
+engine::Routine ZombieBehaviour::PinToSurface(Vector3 point, Vector3 normal, float speed)
+{
+    m_isPinning = true;
+    m_animComponent->Play(m_zombieAnimations->GetPinToPropAnim(ZombieAnimationSet::ZOMBIE_THROWN_ONTO_PROP_STAGE));
+    const Quaternion intoSurface = Quaternion::LookRotation(-normal);
+    const Quaternion initial = Transform().Rotation();
+    const auto distanceSq = [this, &point] {
+        const Vector3 place = Transform().Position();
+        return (Vector3(point.x, place.y, point.z) - place).LengthSquared();
+    };
+    const float whole = distanceSq();
+    for (float left = whole;;)
+    {
+        co_await engine::NextFrame();
+        const Vector3 place = Transform().Position();
+        Transform().SetPosition(engine::MoveTowards(place, {point.x, place.y, point.z}, speed * Time::Delta()));
+        Transform().SetRotation(engine::Lerp(initial, intoSurface, engine::Lerp(whole, PinReachedSq, left)));
+        left = distanceSq();
+        if (left <= PinReachedSq)
+            break;
+    }
+    const std::string& clip = m_zombieAnimations->GetPinToPropAnim(ZombieAnimationSet::ZOMBIE_PINNING_TO_PROP);
+    m_animComponent->Play(clip);
+    co_await engine::Seconds(m_animComponent->ClipLength(clip));
+    m_isPinning = false;
+}
+
+void ZombieBehaviour::PlayStunnedAnimation(bool pushed)
+{
+    m_stunned = true;
+    m_animComponent->Play(m_zombieAnimations->GetStunnedAnim(pushed));
+}
+
+void ZombieBehaviour::ExitStunned()
+{
+    m_stunned = false;
+    if (m_state == ZombieState::IDLE || MaxSpeed() <= 0.0f)
+        m_animComponent->CrossFade(GetRandomAnimationBySpeed(m_movementSpeed));
+}
+
+// Deaths
+
+void ZombieBehaviour::Die(const Death& death)
+{
+    TogglePhysics(false);
+    BeginDeath(death);
+}
+
+void ZombieBehaviour::BeginDeath(const Death& death)
+{
+    SetState(ZombieState::DEAD);
+    if (death.skipAnimation || m_isPinning)
+        return;
+    m_animComponent->Play(DeathClip(death));
+    if (death.effect != DeathEffect::None)
+        StartDeathEffect(death.effect);
+}
+
+const std::string& ZombieBehaviour::DeathClip(const Death& death) const
+{
+    if (death.isCriticalHit)
+        return m_zombieAnimations->GetHeadShotAnim();
+    switch (death.dismemberType)
+    {
+    case DismemberType::Knees:
+    case DismemberType::Hips:
+        return GetDismemberLegAnim();
+    case DismemberType::Torso:
+    case DismemberType::Head:
+        return m_zombieAnimations->GetHeadShotAnim();
+    default:
+        return m_zombieAnimations->GetDeathAnim(death.animation);
+    }
+}
+
+const std::string& ZombieBehaviour::GetDismemberLegAnim() const
+{
+    if (m_zeroJoints.empty())
+        return m_zombieAnimations->GetDeathAnim();
+    return m_zombieAnimations->GetCriticalLegAnim(m_zeroJoints.back()->Name().ends_with("_L"));
+}
+
+// No kind of zombie has effects of its own yet.
+STAND_IN void ZombieBehaviour::StartDeathEffect(DeathEffect) {}
+STAND_IN void ZombieBehaviour::PostExplosion() {}
+
+void ZombieBehaviour::PlayDeathAnim(std::string_view id)
+{
+    m_animComponent->Play(m_zombieAnimations->GetDeathAnim(id));
+}
+
+void ZombieBehaviour::RunOver(const Vector3& baseVelocity)
+{
+    if (m_rigidbody)
+        m_rigidbody->SetVelocity(baseVelocity);
+    ToggleColliders(false);
+    if (m_deathCollider)
+        m_deathCollider->SetEnabled(false);
+    TogglePhysics(false);
+    BeginDeath({.animation = "RunOver"});
+}
+
+void ZombieBehaviour::Explode(ImpactForce force, bool gibbed, bool playAnim)
+{
+    if (gibbed)
+    {
+        TogglePhysics(false);
+        BeginDeath({.skipAnimation = true});
+        GetObject()->SetActive(false);
+        return;
+    }
+    if (playAnim)
+        m_animComponent->Play(m_zombieAnimations->GetExplosionAnim(force));
+    TogglePhysics(false);
+    m_state = ZombieState::DEAD; // what exploded whole is counted by others
+    PostExplosion();
+}
+
+// Sounds
+
+void ZombieBehaviour::InitAudioEventPrefix()
+{
+    m_audioEventPrefix = "SFX/Zombie/";
+}
+
+SceneObject& ZombieBehaviour::SoundSource() const
+{
+    return HeadTransform() ? *HeadTransform() : *GetObject();
+}
+
+void ZombieBehaviour::UpdateAmbientGroans()
+{
+    const auto& audio = ZombieManager->AudioConfig();
+    if (!PlayerPhysics || DistanceSqToPlayer() >= audio.m_groanMinDistance * audio.m_groanMinDistance)
+        return;
+    const float drawn = RNGUtils::RandomValue();
+    if (drawn < audio.m_groanIdleChance)
+        PlayDelayedGroan(ZombieSound::IDLE, -1.0f);
+    else if (drawn < audio.m_groanIdleChance + audio.m_groanAlertChance)
+        PlayDelayedGroan(ZombieSound::ALERT, -1.0f);
+}
+
+void ZombieBehaviour::PlayDelayedGroan(ZombieSound sound, float delay)
+{
+    if (delay < 0.0f)
+        delay = RNGUtils::RandomValue() * ZombieManager->AudioConfig().m_groanStartVariance;
+    StartRoutine(PlayGroan(sound, delay));
+}
+
+engine::Routine ZombieBehaviour::PlayGroan(ZombieSound sound, float delay)
+{
+    co_await engine::Seconds(delay);
+    if (Time::Game() - m_lastSoundTime < ZombieManager->AudioConfig().m_soundCooldown)
+        co_return;
+    if (StaticGameEventHub::InvokeZombieSound(*this, SoundSource(), sound))
+        m_lastSoundTime = Time::Game();
+}
+
+bool ZombieBehaviour::SoundPlayedRecently() const
+{
+    return Time::Game() - m_lastSoundTime < RecentSoundTime;
+}

@@ -1,0 +1,447 @@
+// Which zombies come, where, and how they begin.
+
+#include "content/spawning/ZombieSpawnSection.h"
+#include "content/zombies/ZombieDefinition.h"
+#include "content/zombies/ZombieMovementDefinition.h"
+#include "engine/log/Log.h"
+#include "engine/time/Time.h"
+#include "game/WorldManager.h"
+#include "player/PlayerMovement.h"
+#include "utils/ItemKinds.h"
+#include "utils/RNGUtils.h"
+#include "utils/Raycasts.h"
+#include "utils/Timers.h"
+#include "zombies/ZombieAnimationManager.h"
+#include "zombies/ZombieBehaviour.h"
+#include "zombies/ZombieManager.h"
+#include "zombies/ZombieSpawner.h"
+
+#include <algorithm>
+#include <cmath>
+#include <ranges>
+
+using engine::Quaternion;
+using engine::SceneObject;
+using engine::Vector3;
+
+namespace
+{
+constexpr float ProbeHeight = 100.0f; // from which the ground is looked for
+constexpr float ProbeRadius = 0.5f;
+constexpr int Tries = 5;
+constexpr float NoPlace = -999.0f; // lower than any ground
+constexpr float AtOnce = 0.01f;    // seconds
+constexpr float BarrelBefore = 2.0f;
+constexpr float StaticTurn = 45.0f; // degrees towards the road
+constexpr Vector3 CorpseOffset = {0.0f, 0.1f, -0.5f};
+
+bool Happens(float chance)
+{
+    return RNGUtils::RandomValue() <= chance;
+}
+
+Quaternion Yaw(float degrees)
+{
+    return Quaternion::Euler(0.0f, degrees, 0.0f);
+}
+
+/// The section's own value, else the manager's.
+float OwnOr(const ZombieSpawnSection* section, float ZombieSpawnSection::* own, float usual)
+{
+    return section && section->*own >= 0.0f ? section->*own : usual;
+}
+
+float Between(float min, float max)
+{
+    return RNGUtils::Range(min, max < 0.0f ? min : max);
+}
+
+/// −1 where the section has no end.
+float ProgressIn(const ZombieSpawnDefinition::ZombieSpawnSectionPlacement& placement, float z)
+{
+    const float length = placement.m_zPosEnd - placement.m_zPosStart;
+    return length > 0.0f ? std::clamp((z - placement.m_zPosStart) / length, 0.0f, 1.0f) : -1.0f;
+}
+
+/// Where a zombie would stand below this point.
+std::optional<Vector3> FreeGroundBelow(const Vector3& point, uint32_t layers, bool orWhatIsThere = false)
+{
+    engine::PhysicsHit hit;
+    const bool isFree = Utils::IsGroundUnoccupied(point, ProbeRadius, hit, layers);
+    return isFree || (orWhatIsThere && hit.collider) ? std::optional(hit.point) : std::nullopt;
+}
+
+Vector3 ClumpOffset(const ZombieSpawnSection& section, float radius)
+{
+    if (section.m_spawnShape == ZombieSpawnSection::SpawnShape::Rectangle)
+    {
+        const float x = section.m_spawnClumpSizeSquareX / 2.0f, z = section.m_spawnClumpSizeSquareZ / 2.0f;
+        return {RNGUtils::Range(-x, x), 0.0f, RNGUtils::Range(-z, z)};
+    }
+    const engine::Vector2 place = RNGUtils::RandomInsideUnitCircle() * radius;
+    return {place.x, 0.0f, place.y};
+}
+} // namespace
+
+// Sections
+
+const ZombieManager::ZombieSpawnSectionPlacement* ZombieManager::GetSectionContainingZPos(float zPos) const
+{
+    for (const ZombieSpawnSectionPlacement& placement : m_zombieSpawn->m_ZombieSpawnSections | std::views::reverse)
+        if (placement.m_zPosStart <= zPos)
+            return &placement;
+    return nullptr;
+}
+
+bool ZombieManager::HasRoom() const
+{
+    return static_cast<int>(m_zombies.size()) < m_zombieSpawn->m_maxZombies;
+}
+
+void ZombieManager::ResetNextZombieTimer()
+{
+    m_spawnNextZombieTimer = AtOnce;
+}
+
+void ZombieManager::SpawnSections()
+{
+    if (m_zombiesPaused)
+        return;
+    Utils::UpdateTimer(m_spawnNextZombieTimer, engine::Time::Delta());
+    if (HasRoom() && !Utils::IsTimerRunning(m_spawnNextZombieTimer))
+        SpawnNewZombie();
+}
+
+void ZombieManager::SpawnNewZombie()
+{
+    const float targetZ = m_playerPhysics->Transform().Position().z + m_spawnZDistanceFromPlayer;
+    const ZombieSpawnSectionPlacement* placement = GetSectionContainingZPos(targetZ);
+    const Section* section = placement ? placement->Section() : nullptr;
+    if (!section)
+        return;
+    const float progress = ProgressIn(*placement, targetZ);
+    m_spawnNextZombieTimer = section->m_spawnDelay.Draw(progress) * m_spawnNextZombieTimerMultiplier;
+    if (section->m_zombieDefinitions.empty())
+        return;
+
+    int count = 1;
+    float radius = 0.0f;
+    ZombieSpawnData zombie;
+    if (Happens(section->m_spawnClumpChance.At(progress) * m_clumpChanceMultiplier) &&
+        targetZ > m_lastClumpSpawnPosition + section->m_spawnClumpRate)
+    {
+        count = std::max(1, static_cast<int>(section->m_spawnClumpSize.Draw(progress)));
+        radius = section->m_spawnClumpRadius.At(progress);
+        zombie.ZombieProx = section->m_clumpProxyOverride;
+        m_lastClumpSpawnPosition = targetZ;
+    }
+    const std::vector<Vector3> positions = GetZombieSpawnPositions(count, *section, progress, targetZ, radius);
+    zombie.LyingDownChanceOverride = section->m_lyingDownChance.At(progress);
+    zombie.EatingChanceOverride = section->m_eatingChance.At(progress);
+    zombie.NewZombieSpeed = Between(section->m_speedMinOverride, section->m_speedMaxOverride);
+    zombie.NewZombieRot = Yaw(RNGUtils::Range(section->m_zombieRotationMin, section->m_zombieRotationMax));
+    zombie.StandupDistance = section->m_lyingDownStandUpDistance;
+    zombie.AlertOverride = section->m_chanceToSpawnAlertOverride;
+    for (const Vector3& position : positions)
+        if (position.y >= NoPlace)
+        {
+            zombie.NewZombiePos = position;
+            PushZombieForSpawn(zombie);
+        }
+    if (count >= 2)
+        SpawnBarrel(*section, progress, positions);
+}
+
+void ZombieManager::SpawnBarrel(const Section& section, float progress, const std::vector<Vector3>& positions)
+{
+    const float chance = section.m_spawnBarrelWithClumpChance.At(progress);
+    const bool comes = chance > 0.0f && RNGUtils::RandomValue() < chance;
+    if (comes && positions.front().y >= NoPlace && m_explodingBarrelPrefab)
+        m_worldManager->SpawnDestructibleProp(*m_explodingBarrelPrefab,
+                                              positions.front() - Vector3::Forward() * BarrelBefore);
+}
+
+/// Beside the player, or where steering to that side takes them. Below all ground when there is no free place.
+Vector3 ZombieManager::ChooseNewZombieSpawnPosition(const Section& section, float progress, float targetZ) const
+{
+    const bool left = Happens(section.m_spawnXLeftChance.At(progress));
+    const float side = left ? -1.0f : 1.0f;
+    const SectionRange& distance = left ? section.m_spawnXLeftDistance : section.m_spawnXRightDistance;
+    const float nearest = distance.min.At(progress);
+    float farthest = distance.max.At(progress);
+    const Vector3 direction = m_playerMovement->GetPlayerVelocity().Normalised();
+    if (direction.x * side > 0.0f)
+        farthest = std::max(farthest, std::abs(direction.x * (m_spawnZDistanceFromPlayer / direction.z)) +
+                                          section.m_spawnXOutsideBorderWidth.At(progress));
+    const float playerX = m_playerPhysics->Transform().Position().x;
+    for (int i = 0; i < Tries; ++i)
+    {
+        const float x = playerX + side * RNGUtils::Range(nearest, farthest);
+        if (const auto place = FreeGroundBelow({x, ProbeHeight, targetZ}, m_zombieSpawningLayerMask))
+            return *place;
+    }
+    return Vector3::One() * (NoPlace - 0.9f);
+}
+
+std::vector<Vector3> ZombieManager::GetZombieSpawnPositions(int count, const Section& section, float progress,
+                                                            float targetZ, float radius) const
+{
+    std::vector<Vector3> positions = {ChooseNewZombieSpawnPosition(section, progress, targetZ)};
+    const Vector3 leader = positions.front();
+    const auto isTooNear = [&](const Vector3& place) {
+        return std::ranges::any_of(
+            positions, [&](const Vector3& other) { return (other - place).LengthSquared() < m_minZombieSeparationSq; });
+    };
+    for (int member = 1; member < count && leader.y >= NoPlace; ++member)
+        for (int attempt = 1; attempt <= Tries; ++attempt)
+        {
+            const bool isLast = attempt == Tries;
+            const Vector3 place = leader + ClumpOffset(section, radius);
+            const auto ground = isTooNear(place) ? isLast ? std::optional(place) : std::nullopt
+                                                 : FreeGroundBelow(place + Vector3::Up() * ProbeHeight,
+                                                                   m_zombieSpawningLayerMask, isLast);
+            if (!ground)
+                continue;
+            positions.push_back(*ground);
+            break;
+        }
+    return positions;
+}
+
+// Who is wanted
+
+void ZombieManager::SpawnZombiesAtGivenPositions(std::vector<Vector3>& positions,
+                                                 const std::vector<ZombieChoice>& options,
+                                                 const std::vector<Quaternion>& rotations,
+                                                 const std::vector<float>& speeds, const GroupSettings& settings)
+{
+    const int room = m_zombieSpawn->m_maxZombies - static_cast<int>(m_zombies.size());
+    if (positions.empty() || room < 1)
+        return;
+    positions.resize(std::min(positions.size(), static_cast<size_t>(room)));
+    for (size_t i = 0; i < positions.size(); ++i)
+    {
+        ZombieSpawnData zombie;
+        zombie.NewZombiePos = positions[i];
+        zombie.NewZombieRot = i < rotations.size() ? rotations[i] : Quaternion::Identity();
+        zombie.NewZombieSpeed = i < speeds.size() ? speeds[i] : -1.0f;
+        if (const ZombieChoice* choice = GetRandomWeightedItem(options))
+            TakeChoice(zombie, *choice);
+        zombie.LyingDownChanceOverride = settings.lyingDownChance;
+        zombie.StandupDistance = settings.lyingDownStandUpDistance;
+        zombie.EatingChanceOverride = settings.eatingChance;
+        zombie.AlertOverride = settings.alertChance;
+        PushZombieForSpawn(zombie);
+    }
+}
+
+void ZombieManager::PushZombieForSpawn(const ZombieSpawnData& zombie)
+{
+    const auto size = static_cast<size_t>(std::max(m_spawnEventSize, 0));
+    if (m_zombieSpawnStack.empty() || m_zombieSpawnStack.back().size() >= size)
+        m_zombieSpawnStack.emplace_back().reserve(size);
+    if (size > 0)
+        m_zombieSpawnStack.back().push_back(zombie);
+}
+
+void ZombieManager::PopZombieForSpawn()
+{
+    const std::vector<ZombieSpawnData> batch = std::move(m_zombieSpawnStack.back());
+    m_zombieSpawnStack.pop_back();
+    for (const ZombieSpawnData& wanted : batch)
+    {
+        SceneObject* object = SpawnZombie(wanted);
+        if (object && wanted.IsHoseSpawn)
+            object->GetComponent<ZombieBehaviour>()->SetWaypoint(wanted.HoseSpawnPosition);
+    }
+}
+
+void ZombieManager::TakeChoice(ZombieSpawnData& zombie, const ZombieChoice& choice)
+{
+    zombie.ZombieProx = choice.m_zombieProxy;
+    zombie.ZombieDef = choice.m_zombieDefinition;
+    zombie.MovementOverride = choice.m_movementOverride;
+    zombie.MovementAlertOverride = choice.m_movementOverrideAlert;
+}
+
+void ZombieManager::ChooseZombieForZPos(ZombieSpawnData& zombie) const
+{
+    const ZombieSpawnSectionPlacement* placement = GetSectionContainingZPos(zombie.NewZombiePos.z);
+    const auto& placements = m_zombieSpawn->m_ZombieSpawnSections;
+    if (!placement && zombie.UseNearestSection && !placements.empty())
+        placement = &placements.front();
+    if (const Section* section = placement ? placement->Section() : nullptr)
+        if (const ZombieChoice* choice = GetRandomWeightedItem(section->m_zombieDefinitions))
+            TakeChoice(zombie, *choice);
+}
+
+const ZombieDefinition* ZombieManager::ChooseZombieDefinitionFromProxy(ZombieProxy proxy)
+{
+    if (m_proxyZombies.empty())
+        return nullptr;
+    while (true)
+    {
+        std::vector<ProxyZombieOption> options;
+        if (const auto* known = m_proxyZombies.front().GetProxyZombies(proxy))
+            std::ranges::copy_if(*known, std::back_inserter(options), [this](ProxyZombieOption option) {
+                return option.m_zombieDefinition.IsValid() && option.m_selectionWeight > 0.0f &&
+                       m_zombieSpawner->CanSpawnZombie(option.m_zombieDefinition.LoadedAsset());
+            });
+        if (ProxyZombieOption* chosen = GetRandomWeightedItem(options))
+            return chosen->m_zombieDefinition.LoadedAsset();
+        if (proxy == ZombieProxy::Trivial || proxy == ZombieProxy::TrivialRunning || proxy == ZombieProxy::TrivialStill)
+            return nullptr;
+        proxy = static_cast<ZombieProxy>(static_cast<int>(proxy) - 1);
+    }
+}
+
+/// A certain zombie is wanted, and all of its kind are out: finds a class in which it would come.
+bool ZombieManager::FallBackToProxy(ZombieSpawnData& zombie)
+{
+    const ZombieDefinition* wanted = zombie.ZombieDef.get();
+    if (zombie.ZombieProx == ZombieProxy::Undefined && !m_proxyZombies.empty())
+        for (ProxyZombies& known : m_proxyZombies.front().m_proxyZombies)
+            if (known.m_proxy != ZombieProxy::Undefined &&
+                std::ranges::any_of(known.m_zombieOptions, [wanted](ProxyZombieOption& option) {
+                    return option.m_zombieDefinition.LoadedAsset() == wanted;
+                }))
+            {
+                zombie.ZombieProx = known.m_proxy;
+                break;
+            }
+    if (zombie.ZombieProx == ZombieProxy::Undefined)
+    {
+        engine::Log::Error("Couldn't spawn specific requested zombie: " + wanted->Name() +
+                           ". You're spawning too many and the pool is empty");
+        return false;
+    }
+    zombie.ZombieDef = nullptr;
+    return true;
+}
+
+// The zombie comes
+
+SceneObject* ZombieManager::SpawnZombie(ZombieSpawnData zombie)
+{
+    if (zombie.ZombieProx == ZombieProxy::Undefined && !zombie.ZombieDef)
+        ChooseZombieForZPos(zombie);
+    if (zombie.ZombieDef && !m_zombieSpawner->CanSpawnZombie(zombie.ZombieDef.get()) && !FallBackToProxy(zombie))
+        return nullptr;
+    if (!zombie.ZombieDef && zombie.ZombieProx != ZombieProxy::Undefined)
+        zombie.ZombieDef = ChooseZombieDefinitionFromProxy(zombie.ZombieProx);
+    if (!zombie.ZombieDef)
+        return nullptr;
+
+    const auto draw = [](float own, float usual) { return RNGUtils::RandomValue() < (own >= 0.0f ? own : usual); };
+    bool lying = draw(zombie.LyingDownChanceOverride, m_spawnLyingChance);
+    bool eating = draw(zombie.EatingChanceOverride, m_eatingChance);
+    if (lying && eating)
+    {
+        eating = RNGUtils::RandomValue() > 0.5f;
+        lying = !eating;
+    }
+    if ((lying || eating) && ExtensionMethods::IsFastType(zombie.ZombieProx))
+        zombie.MovementOverride = m_walkerZMD;
+    if (zombie.NewZombieRot == Quaternion::Identity() && !lying)
+    {
+        const ZombieMovementDefinition& movement = *zombie.ZombieDef->m_movementDefintion;
+        zombie.NewZombieRot = Yaw(RNGUtils::Range(movement.m_zombieRotationMin, movement.m_zombieRotationMax));
+    }
+
+    const GameObjectPoolReference handle =
+        m_zombieSpawner->SpawnZombie(*zombie.ZombieDef, zombie.NewZombiePos, zombie.NewZombieRot);
+    if (!handle.IsValid())
+    {
+        engine::Log::Error("Pool returned NULL which could mean it is full - You should do something here");
+        return nullptr;
+    }
+    auto& behaviour = *handle.Instance()->GetComponent<ZombieBehaviour>();
+    StartZombie(behaviour, zombie, lying, eating);
+    if (eating)
+        SpawnCorpse(zombie.NewZombiePos, zombie.NewZombieRot);
+    m_zombies.push_back(handle);
+    OnZombieSpawned.Raise(behaviour);
+    return handle.Instance();
+}
+
+void ZombieManager::StartZombie(ZombieBehaviour& zombie, const ZombieSpawnData& data, bool lying, bool eating)
+{
+    ZombieBehaviour::Start start{.lyingDown = lying,
+                                 .standupDistance = data.StandupDistance,
+                                 .eating = eating,
+                                 .canDetectPlayer = m_canDetectPlayer};
+    const float aside = std::abs(data.NewZombiePos.x - m_playerPhysics->Transform().Position().x);
+    if (aside > m_maxZombieAlertDistanceX || GlobalTargetOverride)
+        start.speed = 0.0f;
+    else
+    {
+        start.facingPlayer =
+            Happens(data.AlertOverride == -1.0f ? data.ZombieDef->m_turnToFacePlayerChance : data.AlertOverride);
+        start.speed = data.NewZombieSpeed;
+    }
+    zombie.PlayerPhysics = m_playerPhysics;
+    zombie.ZombieProxy = data.ZombieProx;
+    zombie.ZombieManager = this;
+    zombie.CompanionForwardCollider = CompanionForwardCollider;
+    zombie.MovementOverride = data.MovementOverride;
+    zombie.MovementOverrideAlert = data.MovementAlertOverride;
+    zombie.Init(*m_zombieAnimations->GetAnimationSet(*data.ZombieDef), *data.ZombieDef, start);
+}
+
+void ZombieManager::SpawnCorpse(const Vector3& position, const Quaternion& rotation)
+{
+    const GameObjectPoolReference corpse = m_corpsePool.AllocateGameObject();
+    if (!corpse.IsValid())
+        return;
+    corpse.Instance()->Transform().SetPositionAndRotation(position, rotation);
+    corpse.Instance()->Transform().Translate(CorpseOffset);
+    m_corpses.push_back(corpse);
+}
+
+SceneObject* ZombieManager::SpawnDeathZombie(const Vector3& playerPosition)
+{
+    ZombieSpawnData killer;
+    killer.NewZombiePos = playerPosition;
+    killer.ZombieProx = ZombieProxy::Easy;
+    killer.UseNearestSection = true;
+    SceneObject* zombie = m_zombieSpawner ? SpawnZombie(killer) : nullptr;
+    if (zombie)
+        zombie->Transform().SetRotation(Quaternion::Identity());
+    return zombie;
+}
+
+// Those that only stand beside the road
+
+void ZombieManager::SpawnStaticZombies()
+{
+    Utils::UpdateTimer(m_spawnNextStaticZombieTimer, engine::Time::Delta());
+    if (static_cast<int>(m_staticZombies.size()) < m_maxStaticZombies &&
+        !Utils::IsTimerRunning(m_spawnNextStaticZombieTimer))
+        SpawnNewStaticZombie();
+}
+
+void ZombieManager::SpawnNewStaticZombie()
+{
+    const Vector3 player = m_playerPhysics->Transform().Position();
+    const float targetZ = player.z + m_staticSpawnZDistanceFromPlayer;
+    const ZombieSpawnSectionPlacement* placement = GetSectionContainingZPos(targetZ);
+    if (!placement)
+        return;
+    const Section* section = placement->Section();
+    const float distance = Between(OwnOr(section, &Section::m_staticSpawnXDistanceMin, m_staticSpawnXDistanceMin),
+                                   OwnOr(section, &Section::m_staticSpawnXDistanceMax, m_staticSpawnXDistanceMax));
+    const bool left = Happens(OwnOr(section, &Section::m_staticSpawnOnLeftChance, m_staticSpawnOnLeftChance));
+    const float side = left ? -1.0f : 1.0f;
+    const Vector3& steepest = m_playerMovement->MaxHorizontalVector();
+    const float reachable = m_staticSpawnZDistanceFromPlayer / steepest.z * steepest.x;
+    bool hitGround = false;
+    const Vector3 place =
+        Utils::RaycastToGround({player.x + side * (reachable + distance), ProbeHeight, targetZ}, true, hitGround);
+    m_spawnNextStaticZombieTimer = Between(OwnOr(section, &Section::m_staticSpawnDelayMin, m_staticSpawnDelayMin),
+                                           OwnOr(section, &Section::m_staticSpawnDelayMax, m_staticSpawnDelayMax));
+    if (section && section->m_disableStaticZombies)
+        return;
+    const Quaternion rotation = Yaw(side * RNGUtils::Range(0.0f, StaticTurn));
+    if (const GameObjectPoolReference zombie = m_zombieSpawner->SpawnStaticZombie(place, rotation); zombie.IsValid())
+        m_staticZombies.push_back(zombie);
+}
