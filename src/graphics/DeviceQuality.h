@@ -8,7 +8,8 @@ STAND_IN class DeviceQuality
 {
 public:
     QualitySetting CurrentQualitySetting() const { return QualitySetting::Max; }
-    // How large the picture is, as a share of the screen
-    float GetUIScaleFactor(QualitySetting) const { return 0.77f; }
-    float GetGameScaleFactor(QualitySetting) const { return 0.77f; }
+    // How large the picture is, as a share of the screen. On very wide ones it leaves the interface 700 units of
+    // height.
+    float GetUIScaleFactor(QualitySetting) const { return 0.75f; }
+    float GetGameScaleFactor(QualitySetting) const { return 0.75f; }
 };
