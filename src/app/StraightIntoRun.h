@@ -4,7 +4,8 @@
 
 #include <string>
 
-/// Lets the game begin with a run along the level that was asked for, instead of the menus.
+/// Lets the game begin with a run instead of the menus: on the level that was asked for, and for new players on the
+/// first.
 class StraightIntoRun final : public engine::EngineModule
 {
 public:

@@ -49,6 +49,7 @@
 #include "content/weapons/GlobalWeaponComponentList.h"
 #include "content/weapons/WeaponAdditionalDetails.h"
 #include "content/weapons/WeaponDefinition.h"
+#include "content/weapons/WeaponFireModeUIDefinition.h"
 #include "content/zombies/CustomAnimationSet.h"
 #include "content/zombies/GhostZombieDefinition.h"
 #include "content/zombies/ZombieAnimationSet.h"
@@ -83,7 +84,7 @@ void RegisterContentTypes()
                       StageImageSpriteDefinitions, UIOrdering, WeaponPerkSpritesDefinitions, WeaponSpriteDefinitions>();
     TypeRegistry::Add<SocialGoalDatabase, SocialQuestDatabase>();
     TypeRegistry::Add<AmmoDefinition, AmmoDefinitionList, ArmVisualOverrideData, GlobalWeaponComponentList,
-                      WeaponAdditionalDetails, WeaponDefinition, WeaponSkinsDefinition>();
+                      WeaponAdditionalDetails, WeaponDefinition, WeaponFireModeUIDefinition, WeaponSkinsDefinition>();
     TypeRegistry::Add<CustomAnimationSet, GhostZombieDefinition, ZombieAnimationSet, ZombieDefinition,
                       ZombieMovementDefinition, ZombieNames>();
 }

@@ -26,6 +26,9 @@ public:
     const EventDefinition* CurrentEvent() const { return m_currentEvent ? &*m_currentEvent : nullptr; }
     void SetCurrentEvent(std::optional<EventDefinition> event) { m_currentEvent = event; }
 
+    /// Where the player is in the event, from 0.
+    int CurrentStage() const { return 0; }
+
     /// The companion that the next stage of the event demands; −1 for none.
     int NextStageCompanion() const { return -1; }
     /// For weapons that the next stage puts into the player's hands, and for those that it lends; −1 for none.

@@ -13,6 +13,7 @@
 #include "player/PlayerCollisionHandler.h"
 #include "player/PlayerMovement.h"
 #include "profile/PlayerProfile.h"
+#include "ui/hud/GrenadeUIIcons.h"
 #include "ui/hud/UIHUD.h"
 #include "utils/Constants.h"
 #include "zombies/ZombieAnimationManager.h"
@@ -29,8 +30,8 @@ namespace
 void ShowSkipButton(bool show)
 {
     const UIHUD* display = GameContext::Instance()->HUD.get();
-    if (display && display->m_skipDeathButton)
-        display->m_skipDeathButton->SetActive(show);
+    if (display && display->SkipDeathButton())
+        display->SkipDeathButton()->SetActive(show);
 }
 
 } // namespace
@@ -81,7 +82,8 @@ void PlayerDeath::BeginPlayerDeath(PlayerDeathType deathType, ZombieBehaviour* z
         display->ShowPauseButton(false);
         display->ShowWeaponSwapButton(false);
         display->ShowWeaponAbilityButton(false);
-        display->SetGrenadeIconsEnabled(false);
+        display->GrenadeIcons()->SetEnabled(false);
+        display->SetInputState(false, 0.0f);
     }
     movement.SetEnabled(false);
     movement.GetComponent<PlayerCollisionHandler>()->SetEnabled(false);

@@ -14,6 +14,10 @@ public:
     static constexpr std::string_view ButtonDefault = "SFX/Button/Press";
     static constexpr std::string_view ButtonPCPurchaseSmall = "SFX/Button/PCPurchaseSmall";
     static constexpr std::string_view ButtonPCPurchaseLarge = "SFX/Button/PCPurchaseLarge";
+    static constexpr std::string_view LoadMenuMusic = "Music/MenuLoadLoop";
+    static constexpr std::string_view GameChallengeComplete = "SFX/UI/ChallengeComplete";
+    static constexpr std::string_view NoAmmoTryFire = "SFX/Weapon/NoAmmoTryFire";
+    static constexpr std::string_view Environment = "SoundFX/Environment";
     static constexpr std::string_view StarImpact = "SFX/Results/StarImpact";
     static constexpr std::string_view SettingsVolumeSlider = "SoundFX/Menu/SettingsVolumeSlider";
     static constexpr std::string_view SettingsVolumeSliderMusic = "SoundFX/Menu/SettingsVolumeSliderMusic";
@@ -22,6 +26,11 @@ public:
     {
         if (!event.empty())
             engine::Sound::Post(event, engine::SoundAction::Play, object);
+    }
+
+    static void PauseSoundEvent(std::string_view event, bool pause, const engine::SceneObject* object = nullptr)
+    {
+        engine::Sound::Post(event, pause ? engine::SoundAction::Pause : engine::SoundAction::Resume, object);
     }
 
     /// A higher one for each star that follows another, five in all.

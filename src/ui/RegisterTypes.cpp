@@ -14,6 +14,20 @@
 #include "ui/UIFlowNodes.h"
 #include "ui/UIManager.h"
 #include "ui/UIPopup.h"
+#include "ui/hud/AlternativeFireUIIcons.h"
+#include "ui/hud/AmmoCountUI.h"
+#include "ui/hud/BossHealthUI.h"
+#include "ui/hud/GameScreen.h"
+#include "ui/hud/GrenadeUIIcons.h"
+#include "ui/hud/IntroFade.h"
+#include "ui/hud/LifesaverUIIcons.h"
+#include "ui/hud/OutOfAmmoFeedback.h"
+#include "ui/hud/RetryPopup.h"
+#include "ui/hud/SquadAbilityHUDButtons.h"
+#include "ui/hud/UIHUD.h"
+#include "ui/hud/UIHUDBulletBar.h"
+#include "ui/hud/UIHudNufNodes.h"
+#include "ui/hud/UnpauseCountdownAnimationEvents.h"
 #include "ui/layout/BzBracketedCanvasScaler.h"
 #include "ui/layout/SafeAreaAnchorAdapter.h"
 #include "ui/layout/SafeAreaCameraAdapter.h"
@@ -45,6 +59,11 @@ void RegisterUITypes()
                               EventTrigger, LoadingBarInstance, SafeAreaAnchorAdapter, SafeAreaCameraAdapter,
                               SafeAreaHelper, SwipeRegisterComponent, TabButton, TextLerp, TimerTextUpdater,
                               UINodeEnableRules, UIPerformanceDisabler>();
+    // The display of a run
+    engine::TypeRegistry::Add<AlternativeFireUIIcons, AmmoCountUI, BossHealthUI, GameScreen, GameUI, GrenadeUIIcons,
+                              IntroFade, LifesaverUIIcons, OutOfAmmoFeedback, RetryPopup, SquadAbilityHUDButtons, UIHUD,
+                              UIHUDBulletBar, UIHUDBulletBarFill, UIHUDBulletBarHybrid, UIHudNufNodes,
+                              UnpauseCountdownAnimationEvents>();
     // Looks of elements
     engine::TypeRegistry::Add<StateRulesAnimTrigger, UIStateRulesConditional, UIStateRulesEventDelegate,
                               UIStateRulesGameMode, UIStateRulesLocal, UIStateRulesNodeHelper,

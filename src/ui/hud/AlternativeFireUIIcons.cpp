@@ -1,0 +1,71 @@
+#include "ui/hud/AlternativeFireUIIcons.h"
+
+#include "engine/animation/Animator.h"
+#include "engine/types/TypeBuilder.h"
+#include "text/SmartText.h"
+#include "utils/AnimatorExtensions.h"
+#include "utils/StringUtils.h"
+
+#include <algorithm>
+
+void AlternativeFireUIIcons::Icon::Describe(engine::TypeBuilder<Icon>& type)
+{
+    type.Field("ID", &Icon::ID)
+        .Field("Objects", &Icon::Objects)
+        .Field("CountText", &Icon::CountText)
+        .Field("Animators", &Icon::Animators);
+}
+
+void AlternativeFireUIIcons::Describe(engine::TypeBuilder<AlternativeFireUIIcons>& type)
+{
+    type.Field("m_icons", &AlternativeFireUIIcons::m_icons);
+}
+
+void AlternativeFireUIIcons::SetRegularIcon(const std::string& id)
+{
+    m_currentRegularID = id;
+    Refresh();
+}
+
+void AlternativeFireUIIcons::SetAttachmentIcon(const std::string& id)
+{
+    m_currentAttachmentID = id;
+    Refresh();
+}
+
+void AlternativeFireUIIcons::SetEnabled(bool enabled)
+{
+    m_enabled = enabled;
+    Refresh();
+}
+
+void AlternativeFireUIIcons::SetAttachmentCount(std::string_view id, int count, bool enabled)
+{
+    const Icon* icon = GetIcon(id);
+    if (!icon)
+        return;
+    for (const auto& text : icon->CountText)
+    {
+        text->GetObject()->SetActive(enabled);
+        text->SetText(StringUtils::Format("{0}", count));
+    }
+}
+
+void AlternativeFireUIIcons::PlayAnimation(std::string_view id, std::string_view trigger)
+{
+    if (const Icon* icon = GetIcon(id))
+        ExtensionMethods::SetTrigger(icon->Animators, trigger);
+}
+
+AlternativeFireUIIcons::Icon* AlternativeFireUIIcons::GetIcon(std::string_view id)
+{
+    const auto found = std::ranges::find(m_icons, id, &Icon::ID);
+    return found == m_icons.end() ? nullptr : &*found;
+}
+
+void AlternativeFireUIIcons::Refresh() const
+{
+    for (const Icon& icon : m_icons)
+        for (const auto& object : icon.Objects)
+            object->SetActive(m_enabled && icon.ID == m_currentAttachmentID);
+}

@@ -1,0 +1,46 @@
+#include "ui/hud/LifesaverUIIcons.h"
+
+#include "engine/animation/Animator.h"
+#include "engine/types/TypeBuilder.h"
+#include "text/SmartText.h"
+
+void LifesaverUIIcons::Icon::Describe(engine::TypeBuilder<Icon>& type)
+{
+    type.Field("ID", &Icon::ID)
+        .Field("Object", &Icon::Object)
+        .Field("CountText", &Icon::CountText)
+        .Field("Animator", &Icon::Animator);
+}
+
+void LifesaverUIIcons::Describe(engine::TypeBuilder<LifesaverUIIcons>& type)
+{
+    type.Field("m_lifesaverIcons", &LifesaverUIIcons::m_lifesaverIcons);
+}
+
+void LifesaverUIIcons::OnCreate()
+{
+    if (!m_lifesaverIcons.empty())
+        m_firstName = m_lifesaverIcons.front().Object->Name();
+}
+
+void LifesaverUIIcons::SetRegularIcon(const std::string& id)
+{
+    m_currentRegularID = id;
+    Refresh();
+}
+
+void LifesaverUIIcons::SetEnabled(bool enabled)
+{
+    m_enabled = enabled;
+    Refresh();
+}
+
+void LifesaverUIIcons::Refresh() const
+{
+    for (const Icon& icon : m_lifesaverIcons)
+    {
+        const bool isShown = m_enabled && icon.ID == m_currentRegularID;
+        icon.Object->SetActive(isShown);
+        icon.Object->SetName(isShown ? m_firstName : "Unused_" + icon.ID);
+    }
+}

@@ -1,0 +1,80 @@
+#include "ui/hud/RetryPopup.h"
+
+#include "content/weapons/WeaponDefinition.h"
+#include "engine/animation/Animator.h"
+#include "engine/types/TypeBuilder.h"
+#include "game/GameContext.h"
+#include "online/CloudSaveManager.h"
+#include "player/input/PlayerInput.h"
+#include "player/input/PlayerInputManager.h"
+#include "presentation/Audio.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileKeys.h"
+#include "ui/LoadingScreenTipManager.h"
+#include "ui/UIManager.h"
+#include "ui/hud/UIHUD.h"
+
+void RetryPopup::Describe(engine::TypeBuilder<RetryPopup>& type)
+{
+    type.Field("m_animator", &RetryPopup::m_animator)
+        .Method("Retry", &RetryPopup::Retry)
+        .Method("Exit", &RetryPopup::Exit)
+        .Method("Upgrade", &RetryPopup::Upgrade);
+}
+
+void RetryPopup::Init()
+{
+    Audio::PlaySoundEvent(Audio::ButtonDefault);
+    m_playerProfile = GameContext::Instance()->PlayerProfile;
+    CloudSaveManager::Save();
+    m_playerProfile->IncrementValue(ProfileKeys::RetryDeathCounter, 1, IncrementContext::NotRelevant);
+    m_animator->SetTrigger("Retry");
+    m_exiting = false;
+}
+
+void RetryPopup::OnUpdate()
+{
+    const auto game = GameContext::Instance();
+    if (m_exiting || !game->PlayerInputManager || !game->PlayerInputManager->PlayerInput())
+        return;
+    PlayerInput& input = *game->PlayerInputManager->PlayerInput();
+    input.UpdateInputMenu();
+    if (input.ControllerContinue)
+        Retry();
+}
+
+void RetryPopup::Retry()
+{
+    m_exiting = true;
+    const auto game = GameContext::Instance();
+    game->HUD->RetryRun();
+    game->UIManager->Trigger("Retry");
+}
+
+void RetryPopup::Exit()
+{
+    const auto game = GameContext::Instance();
+    Audio::PlaySoundEvent(Audio::LoadMenuMusic);
+    game->LoadingScreenTipManager->ForceChangePhase("Menu");
+    game->UIManager->EnableLoadingScreen(true, false, false);
+    game->HUD->OnExitButtonPressed();
+    m_exiting = true;
+}
+
+void RetryPopup::Upgrade()
+{
+    if (m_upgradeDetails.canUpgrade)
+    {
+        m_playerProfile->SetValue(ProfileKeys::UIArmorySelectedWeapon, m_upgradeDetails.weapon->m_weaponIndex);
+        m_playerProfile->SetValue(ProfileKeys::UINavigateToWeaponDetails, true);
+        m_playerProfile->SetValue(ProfileKeys::FromRetryNavigateToWeaponDetails, true);
+        OnReadyForUpgradeConversion.Raise();
+    }
+    else
+    {
+        m_playerProfile->SetValue(ProfileKeys::UINavigateToLockbox, true);
+        m_playerProfile->SetValue(ProfileKeys::FromRetryNavigateToLockbox, true);
+        OnWeaponUnderPoweredConversion.Raise();
+    }
+    Exit();
+}

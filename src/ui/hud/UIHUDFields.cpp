@@ -1,0 +1,105 @@
+#include "content/sprites/ChallengeSpriteDefinition.h"
+#include "content/sprites/WeaponSpriteDefinitions.h"
+#include "engine/animation/Animator.h"
+#include "engine/controls/Images.h"
+#include "engine/types/TypeBuilder.h"
+#include "game/GameModeManager.h"
+#include "game/WorldManager.h"
+#include "player/PlayerAttack.h"
+#include "screens/run/PauseMenu.h"
+#include "text/SmartText.h"
+#include "ui/hud/AlternativeFireUIIcons.h"
+#include "ui/hud/AmmoCountUI.h"
+#include "ui/hud/BossHealthUI.h"
+#include "ui/hud/GrenadeUIIcons.h"
+#include "ui/hud/IntroFade.h"
+#include "ui/hud/LifesaverUIIcons.h"
+#include "ui/hud/RetryPopup.h"
+#include "ui/hud/SquadAbilityHUDButtons.h"
+#include "ui/hud/UIHUD.h"
+#include "ui/hud/UIHUDBulletBar.h"
+#include "ui/hud/UIHudNufNodes.h"
+
+void UIHUD::Describe(engine::TypeBuilder<UIHUD>& type)
+{
+    type.Field("m_worldManager", &UIHUD::m_worldManager)
+        .Field("m_gameModeManager", &UIHUD::m_gameModeManager)
+        .Field("m_playerAttack", &UIHUD::m_playerAttack)
+        .Field("m_challengeSprites", &UIHUD::m_challengeSprites)
+        .Field("m_weaponSprites", &UIHUD::m_weaponSprites)
+        .Field("m_pauseMenu", &UIHUD::m_pauseMenu)
+        .Field("m_retryPopup", &UIHUD::m_retryPopup)
+        .Field("m_introFade", &UIHUD::m_introFade)
+        .Field("m_bossHealthBar", &UIHUD::m_bossHealthBar)
+        .Field("m_nufNodes", &UIHUD::m_nufNodes)
+        .Field("m_squadAbilityHUDButtons", &UIHUD::m_squadAbilityHUDButtons)
+        .Field("m_grenadeIcons", &UIHUD::m_grenadeIcons)
+        .Field("m_altFireIcons", &UIHUD::m_altFireIcons)
+        .Field("m_lifesaverIcons", &UIHUD::m_lifesaverIcons)
+        .Field("m_lastChanceNode", &UIHUD::m_lastChanceNode)
+        .Field("m_UI", &UIHUD::m_UI)
+        .Field("m_inputNode", &UIHUD::m_inputNode)
+        .Field("m_rightHandButtons", &UIHUD::m_rightHandButtons)
+        .Field("m_leftHandButtons", &UIHUD::m_leftHandButtons)
+        .Field("m_pauseButton", &UIHUD::m_pauseButton)
+        .Field("m_unpauseCountdown", &UIHUD::m_unpauseCountdown)
+        .Field("m_unpauseCountdownAnimator", &UIHUD::m_unpauseCountdownAnimator)
+        .Field("m_skipDeathButton", &UIHUD::m_skipDeathButton)
+        .Field("m_blackScreen", &UIHUD::m_blackScreen)
+        .Field("m_eventStageNameNode", &UIHUD::m_eventStageNameNode)
+        .Field("m_eventStageNameText", &UIHUD::m_eventStageNameText)
+        .Field("m_introSkipButton", &UIHUD::m_introSkipButton)
+        .Field("m_gameEndCutsceneShootButton", &UIHUD::m_gameEndCutsceneShootButton)
+        .Field("m_introCutsceneBlackBars", &UIHUD::m_introCutsceneBlackBars)
+        .Field("m_subtitlesText", &UIHUD::m_subtitlesText)
+        .Field("m_winUI", &UIHUD::m_winUI)
+        .Field("m_squadSaveIcon", &UIHUD::m_squadSaveIcon)
+        .Field("m_squadSaveAnimator", &UIHUD::m_squadSaveAnimator)
+        .Field("m_gameOverText", &UIHUD::m_gameOverText)
+        .Field("m_debugLevelNameText", &UIHUD::m_debugLevelNameText)
+        .Field("m_metricText", &UIHUD::m_metricText)
+        .Field("m_dailyProgressNode", &UIHUD::m_dailyProgressNode)
+        .Field("m_dailyProgressBarNode", &UIHUD::m_dailyProgressBarNode)
+        .Field("m_dailyProgressBar", &UIHUD::m_dailyProgressBar)
+        .Field("m_dailyChallengesAnimator", &UIHUD::m_dailyChallengesAnimator)
+        .Field("m_challengeAnimator", &UIHUD::m_challengeAnimator)
+        .Field("m_challengeIcon", &UIHUD::m_challengeIcon)
+        .Field("m_challengeDescription", &UIHUD::m_challengeDescription)
+        .Field("m_challengeIconBackgrounds", &UIHUD::m_challengeIconBackgrounds)
+        .Field("m_challengeIconForegrounds", &UIHUD::m_challengeIconForegrounds)
+        .Field("m_swapButtonAnimators", &UIHUD::m_swapButtonAnimators)
+        .Field("m_weaponAbilityButtons", &UIHUD::m_weaponAbilityButtons)
+        .Field("m_weaponAbilityInput", &UIHUD::m_weaponAbilityInput)
+        .Field("m_weaponSwapAnimator", &UIHUD::m_weaponSwapAnimator)
+        .Field("m_grenadeAnimators", &UIHUD::m_grenadeAnimators)
+        .Field("m_weaponsPanel", &UIHUD::m_weaponsPanel)
+        .Field("m_secondaryWeaponPanel", &UIHUD::m_secondaryWeaponPanel)
+        .Field("m_primaryWeaponImages", &UIHUD::m_primaryWeaponImages)
+        .Field("m_secondaryWeaponImages", &UIHUD::m_secondaryWeaponImages)
+        .Field("m_primaryOverheatImage", &UIHUD::m_primaryOverheatImage)
+        .Field("m_secondaryOverheatImage", &UIHUD::m_secondaryOverheatImage)
+        .Field("m_weaponBackgroundImages", &UIHUD::m_weaponBackgroundImages)
+        .Field("m_specialAmmoIcons", &UIHUD::m_specialAmmoIcons)
+        .Field("m_secondarySpecialAmmoIcons", &UIHUD::m_secondarySpecialAmmoIcons)
+        .Field("m_tertiarySpecialAmmoIcons", &UIHUD::m_tertiarySpecialAmmoIcons)
+        .Field("m_infiniteAmmoIcons", &UIHUD::m_infiniteAmmoIcons)
+        .Field("m_swapUI", &UIHUD::m_swapUI)
+        .Field("m_primaryBulletBars", &UIHUD::m_primaryBulletBars)
+        .Field("m_secondaryBulletBars", &UIHUD::m_secondaryBulletBars)
+        .Field("m_usedBulletColor", &UIHUD::m_usedBulletColor)
+        .Field("m_ammoText", &UIHUD::m_ammoText)
+        .Field("m_meleeWeaponPanel", &UIHUD::m_meleeWeaponPanel)
+        .Field("m_meleeWeaponImage", &UIHUD::m_meleeWeaponImage)
+        .Field("m_continuousAmmoBar", &UIHUD::m_continuousAmmoBar)
+        .Field("m_grenadesText", &UIHUD::m_grenadesText)
+        .Field("m_mountedGunPanel", &UIHUD::m_mountedGunPanel)
+        .Field("m_mountedGunTimer", &UIHUD::m_mountedGunTimer)
+        .Field("m_fadeToBlackLength", &UIHUD::m_fadeToBlackLength)
+        .Field("m_deathPostFadeLength", &UIHUD::m_deathPostFadeLength)
+        .Field("m_challengeCompleteDisplayLength", &UIHUD::m_challengeCompleteDisplayLength)
+        .Field("m_finalDistance", &UIHUD::m_finalDistance)
+        .Field("m_warningTime", &UIHUD::m_warningTime)
+        .Method("PauseButtonOnClick", &UIHUD::PauseButtonOnClick)
+        .Method("InGameExit", &UIHUD::InGameExit)
+        .Method("Restart", &UIHUD::Restart);
+}

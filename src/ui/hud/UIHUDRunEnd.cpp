@@ -1,0 +1,256 @@
+#include "content/zombies/ZombieAnimationSet.h"
+#include "engine/animation/Animator.h"
+#include "engine/controls/Canvas.h"
+#include "engine/controls/Images.h"
+#include "engine/time/Time.h"
+#include "game/GameContext.h"
+#include "game/StaticGameEventHub.h"
+#include "game/WorldManager.h"
+#include "liveops/SurvivalEventManager.h"
+#include "player/PlayerAttack.h"
+#include "presentation/Audio.h"
+#include "presentation/CutsceneManager.h"
+#include "presentation/GameEndCutsceneManager.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileKeys.h"
+#include "screens/run/PauseMenu.h"
+#include "text/Localisation.h"
+#include "text/SmartText.h"
+#include "ui/LoadingScreenTipManager.h"
+#include "ui/PopupGeneralMessage.h"
+#include "ui/UIManager.h"
+#include "ui/hud/RetryPopup.h"
+#include "ui/hud/UIHUD.h"
+#include "ui/hud/UIHudNufNodes.h"
+#include "utils/AnimatorExtensions.h"
+#include "utils/AssetMemory.h"
+#include "utils/RunState.h"
+
+using engine::Colour;
+
+namespace
+{
+
+constexpr int Won = 0; // the results that the profile keeps
+constexpr int Lost = 1;
+constexpr int Left = 2;
+
+void SetShown(engine::CanvasGroup& group, bool show)
+{
+    group.SetAlpha(show ? 1.0f : 0.0f);
+    group.SetInteractable(show);
+    group.SetBlocksTouches(show);
+}
+
+} // namespace
+
+// Pause
+
+bool UIHUD::IsPaused() const
+{
+    return m_pauseMenu->GetObject()->ActiveSelf();
+}
+
+void UIHUD::AttemptToPause()
+{
+    if (m_pauseButton->ActiveSelf() || IsPaused())
+        PauseButtonOnClick();
+}
+
+void UIHUD::PauseButtonOnClick()
+{
+    if (IsPaused())
+        UnpauseGame();
+    else
+        PauseGame();
+}
+
+void UIHUD::ShowDisplay(bool show) const
+{
+    SetShown(*m_UI->GetComponent<engine::CanvasGroup>(), show);
+    if (auto* controls = m_inputNode->GetComponent<engine::CanvasGroup>())
+        SetShown(*controls, show);
+}
+
+void UIHUD::PauseGame()
+{
+    const auto game = GameContext::Instance();
+    if (!m_worldManager || !m_worldManager->m_inited || IsPaused() ||
+        (game->CutsceneManager && game->CutsceneManager->IsPlayingCutscene()))
+        return;
+    ShowDisplay(false);
+    Audio::PauseSoundEvent(Audio::Environment, true);
+    m_nufNodes->SetEnabled(false);
+    ShowPauseButton(false);
+    m_pauseMenu->Init();
+    m_pauseMenu->GetObject()->SetActive(true);
+    engine::Time::SetScale(0.0f);
+    OnPauseMenuShown.Raise(true);
+}
+
+void UIHUD::UnpauseGame()
+{
+    m_pauseMenu->OnDismiss();
+    m_pauseMenu->GetObject()->SetActive(false);
+    OnPauseMenuShown.Raise(false);
+    m_unpauseCountdown->SetActive(true);
+    m_unpauseCountdownAnimator->SetTrigger("StartCountdown");
+}
+
+void UIHUD::OnUnpauseCountdownComplete()
+{
+    ShowDisplay(true);
+    Audio::PauseSoundEvent(Audio::Environment, false);
+    m_nufNodes->SetEnabled(true);
+    ShowPauseButton(true);
+    m_weaponSwapAnimator->SetInt("EquippedWeaponIndex", m_currentWeapon);
+    if (m_numGrenades > 0.0f)
+        ExtensionMethods::SetInteger(m_grenadeAnimators, "GrenadeStatus", 1);
+}
+
+void UIHUD::OnAppPause(bool paused)
+{
+    if (paused)
+        PauseWhenLeft();
+}
+
+void UIHUD::OnAppFocus(bool focused)
+{
+    if (!focused)
+        PauseWhenLeft();
+}
+
+void UIHUD::PauseWhenLeft()
+{
+    if (m_pauseButton->ActiveSelf() && !m_retryPopup->GetObject()->ActiveSelf() && Utils::IsPlayerActive())
+        PauseGame();
+}
+
+// The end of the run
+
+void UIHUD::ShowGameOver(bool show, bool skipFade, const ZombieAnimationSet* zombieAnims, int deathIndex)
+{
+    if (m_gameOverText)
+        m_gameOverText->SetEnabled(show);
+    if (show)
+        FadeAndExitGame(false, skipFade, zombieAnims, deathIndex);
+}
+
+void UIHUD::FadeAndExitGame(bool playerWon, bool skipFade, const ZombieAnimationSet* zombieAnims, int deathIndex,
+                            bool skipEvents)
+{
+    m_playerWon = playerWon;
+    if (!skipEvents)
+        OnPlayerDeath.Raise();
+    OnRunOver.Raise(playerWon);
+    float fadeLength = FadeToBlackLength();
+    Colour colour = Colour::Black();
+    if (zombieAnims)
+    {
+        fadeLength = zombieAnims->GetFadeOutTimeForDeathAnim(deathIndex, fadeLength);
+        colour = zombieAnims->m_fadeOutOnKillColor;
+    }
+    StartRoutine(FadeAndExit(skipFade, fadeLength, DeathPostFadeLength(), colour));
+}
+
+void UIHUD::CoverWithBlack() const
+{
+    m_blackScreen->SetEnabled(true);
+    m_blackScreen->FadeAlpha(1.0f, 0.0f);
+}
+
+engine::Routine UIHUD::FadeAndExit(bool skipFade, float fadeLength, float holdLength, Colour colour)
+{
+    const auto game = GameContext::Instance();
+    if (!skipFade)
+    {
+        m_blackScreen->SetColour(colour);
+        m_blackScreen->SetEnabled(true);
+        m_blackScreen->FadeAlpha(0.0f, 0.0f);
+        m_blackScreen->FadeAlpha(1.0f, fadeLength);
+        co_await engine::Seconds(fadeLength + holdLength);
+    }
+    if (game->GameEndCutsceneManager && m_playerProfile->GetValue(ProfileKeys::RunResult).ToInt32() == Won)
+    {
+        CoverWithBlack();
+        game->GameEndCutsceneManager->StartCutscene();
+        co_await engine::Until([cutscene = game->GameEndCutsceneManager] { return !cutscene->CutscenePlaying(); });
+    }
+    if (ShouldOfferRetry())
+    {
+        CoverWithBlack();
+        StaticGameEventHub::InvokeRetryPopupShown();
+        m_retryPopup->GetObject()->SetActive(true);
+        m_retryPopup->Init();
+        co_return;
+    }
+    Audio::PlaySoundEvent(Audio::LoadMenuMusic);
+    game->LoadingScreenTipManager->ForceChangePhase("Menu");
+    game->UIManager->EnableLoadingScreen(true, false, false);
+    if (!skipFade)
+        co_await engine::Seconds(1.0f);
+    ExitGame();
+}
+
+bool UIHUD::ShouldOfferRetry() const
+{
+    const GameMode mode = m_playerProfile->GetCurrentGameMode();
+    const bool isStory = mode == GameMode::Story ||
+                         (mode == GameMode::Event && GameContext::Instance()->SurvivalEventManager->IsSideStoryEvent());
+    return isStory && m_playerProfile->GetValue(ProfileKeys::RunResult).ToInt32() == Lost &&
+           m_deathExitTriggerOverride.empty();
+}
+
+void UIHUD::ExitGame()
+{
+    const auto game = GameContext::Instance();
+    OnRunExit.Raise();
+    game->InGameEventHub.InvokeRunExit();
+    m_playerProfile->OnExitGame();
+    engine::Time::SetScale(1.0f);
+    Utils::InitiateTheDestructionHack(m_playerAttack->GetObject());
+    game->UIManager->Trigger(GetGameExitTrigger());
+}
+
+std::string UIHUD::GetGameExitTrigger() const
+{
+    const GameMode mode = m_playerProfile->GetCurrentGameMode();
+    if (mode == GameMode::Daily)
+        return "ExitGameDailyWin";
+    const bool isEvent = mode == GameMode::Event;
+    if (m_playerWon)
+    {
+        if (m_playerProfile->GetValue(ProfileKeys::RunEndGameCutsceneNumToShow).ToInt32() >= 1)
+            return "ExitGameLose";
+        return isEvent ? "ExitGameEventWin" : "ExitGameWin";
+    }
+    if (!m_deathExitTriggerOverride.empty())
+        return m_deathExitTriggerOverride;
+    return isEvent ? "ExitGameEventLose" : "ExitGameLose";
+}
+
+void UIHUD::InGameExit()
+{
+    const auto inCapitals = [](std::string_view key) {
+        return Localisation::GetCurrentCulture().ToUpper(Localisation::Translate(key));
+    };
+    PopupGeneralMessage::LaunchAsUserConfirmationMessage(
+        Localisation::Translate("QUIT_RUN"), Localisation::Translate("CORVANE_QUIT_RUN_CONFIRMATION"),
+        inCapitals("KEEP_RUNNING"), inCapitals("QUIT_RUN"), [display = engine::Ref<UIHUD>(this)] {
+            if (display)
+                display->OnExitButtonPressed();
+        });
+}
+
+void UIHUD::OnExitButtonPressed()
+{
+    m_playerProfile->SetValue(ProfileKeys::RunResult, Left);
+    if (m_playerProfile->GetCurrentGameMode() == GameMode::Event)
+        GameContext::Instance()->SurvivalEventManager->RunFailed();
+    FadeAndExitGame(false, true, nullptr, -1, true);
+}
+
+void UIHUD::Restart()
+{
+    GameContext::Instance()->UIManager->Trigger("Retry");
+}
