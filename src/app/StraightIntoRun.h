@@ -4,8 +4,7 @@
 
 #include <string>
 
-/// Lets the game begin with a run instead of the menus: on the level that was asked for, and for new players on the
-/// first.
+/// Lets the game begin with a run along the level that was asked for, instead of the menus.
 class StraightIntoRun final : public engine::EngineModule
 {
 public:

@@ -134,7 +134,7 @@ engine::Routine LevelLoad::Run()
     co_await Advance("LOAD_UNPACK_LEVEL");
     timer.LogProgress("WM: Load Crates");
     m_world.m_propSpawner = m_world.GetObject()->AddComponent<PropSpawner>();
-    m_world.m_propSpawner->Initialise(*m_world.m_levelDefinition, m_crates.get());
+    m_world.m_propSpawner->Initialise(*m_world.m_levelDefinition, m_crates.get(), m_world.m_levelGenerator.get());
     PlacePlayer();
     co_await Advance("LOAD_ZOMBIE_SPAWN");
     timer.LogProgress("WM: LevelDev Deserialise");

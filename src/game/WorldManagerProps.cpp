@@ -46,6 +46,14 @@ bool IsZone(const PendingPropData& prop)
            kind == PendingWaypointData::StaticType() || kind == PendingInGameAudioTriggerData::StaticType();
 }
 
+/// Hands over what content says of this one. Zones, waypoints and triggers have no components yet.
+STAND_IN void Configure(const SceneObject& object, const PendingPropData& prop)
+{
+    if (prop.GetType() == PendingLightData::StaticType())
+        if (auto* light = object.GetComponent<engine::Light>())
+            static_cast<const PendingLightData&>(prop).CopyDataIntoLight(*light);
+}
+
 /// Gives the object's prop back and takes it off the list, if it is there.
 bool Remove(WorldManager::PropList& props, const SceneObject& object)
 {
@@ -173,6 +181,7 @@ WorldManager::SpawnResult WorldManager::SpawnPendingProp(PendingPropData& prop)
     object.Transform().SetLocalScale(prop.m_scale);
     if (!object.GetComponent<MovingProp>())
         ParentSpawnedProp(object, prop);
+    Configure(object, prop);
     m_props.push_back(spawned);
     return SpawnResult::Spawned;
 }
@@ -271,4 +280,5 @@ bool WorldManager::PropExists(const SceneObject& object) const
     return std::ranges::find(m_props, &object, &GameObjectPoolReference::Instance) != m_props.end();
 }
 
+// Nothing can be destroyed yet.
 STAND_IN void WorldManager::DamageProp(SceneObject&, float, bool, CompanionBehaviour*, WeaponBehaviour*) {}

@@ -1,9 +1,11 @@
+#include "content/levels/LevelGenerator.h"
 #include "engine/assets/Assets.h"
 #include "engine/physics/Physics.h"
 #include "engine/time/Time.h"
 #include "game/GameModeManager.h"
 #include "game/StoryRun.h"
 #include "game/WorldManager.h"
+#include "game/world/PropsTileDefinition.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "screens/story/RoundScreen.h"
@@ -162,6 +164,40 @@ TEST_F(LevelTest, ShowsOnlyWhatThePlayerCanMeet)
     EXPECT_TRUE(World()->RemovePropByGameObject(first));
     EXPECT_FALSE(World()->RemovePropByGameObject(first));
     EXPECT_FALSE(first.ActiveSelf());
+}
+
+TEST_F(LevelTest, MakesUpTheGroundOfLevelsWithoutTiles)
+{
+    LevelGenerator generator;
+    Prepare([&](LevelDefinition& level, LevelDefinitionHeader&) {
+        auto* bale = level.m_pendingTiles[2].m_pendingProps[0].m_prefab.get();
+        level.m_pendingTiles.clear();
+        auto* tile = engine::Assets::Load<engine::SceneObject>("level_environment", "Tiles/CountryTile01");
+        PropSpawnBehaviour bales; // one every ten metres
+        bales.m_prefabOptions.emplace_back().m_prefab = bale;
+        bales.m_blockWidth = 60;
+        auto* scattered = tile->AddComponent<PropsTileDefinition>();
+        scattered->m_propSpawnBehaviour.push_back(bales);
+        tile->GetComponent<TileDefinition>()->m_propsTileDefinition = scattered;
+        generator.m_levelSections.emplace_back().m_tileOptions.push_back(
+            {tile->GetComponent<TileDefinition>(), engine::Curve::Constant(1)});
+        World()->m_levelGenerator = &generator;
+    });
+    EnterRun("Level01");
+    ASSERT_TRUE(WaitForLevel());
+    size_t mostBales = 0;
+    for (float z = 0; z < 480; z += 2)
+    {
+        const Vector3 place(z * 0.3f, 30, z);
+        World()->m_playerPhysics->Transform().SetPosition(place);
+        Step();
+        bool isOnGround = false;
+        Utils::RaycastToGround(place, true, isOnGround);
+        ASSERT_TRUE(isOnGround) << "at " << place.x << ", " << place.z;
+        mostBales = std::max(mostBales, World()->Props().size());
+    }
+    EXPECT_GE(mostBales, 20u);
+    EXPECT_THAT(m_errors, IsEmpty());
 }
 
 TEST_F(LevelTest, LeadsFromTheMenusToTheNextStageAndBack)

@@ -5,10 +5,13 @@
 #include "content/PoolDefinitions.h"
 #include "content/bundles/AssetBundleManager.h"
 #include "content/levels/LevelDefinition.h"
+#include "content/levels/LevelGenerator.h"
 #include "content/spawning/WeaponCrateSpawnDefinition.h"
 #include "core/log/KrellLog.h"
 #include "core/log/Log.h"
 #include "engine/assets/Assets.h"
+#include "game/world/PropsTileDefinition.h"
+#include "game/world/TileDefinition.h"
 #include "graphics/DeviceQualityManager.h"
 #include "utils/Constants.h"
 #include "utils/GameObjectPool.h"
@@ -24,6 +27,7 @@ namespace
 
 constexpr int LeastPoolSize = 3; // where content sets no limits
 constexpr int MostPoolSize = 50;
+constexpr int ScatteredPoolSize = 30; // chance decides how many are really there
 constexpr engine::Vector3 ParkingPlace{0.0f, 0.0f, -500.0f};
 constexpr const char* Limits = "Assets/NotResources/PoolDefinitions/PropPoolDefinitions.asset";
 
@@ -38,7 +42,8 @@ int32_t LogCategory()
 PropSpawner::PropSpawner() = default;
 PropSpawner::~PropSpawner() = default;
 
-void PropSpawner::Initialise(const LevelDefinition& level, const WeaponCrateSpawnDefinition* crates)
+void PropSpawner::Initialise(const LevelDefinition& level, const WeaponCrateSpawnDefinition* crates,
+                             const LevelGenerator* generator)
 {
     if (!m_pools.empty())
         return;
@@ -51,6 +56,10 @@ void PropSpawner::Initialise(const LevelDefinition& level, const WeaponCrateSpaw
         for (const PendingPropData* prop : tile.AllProps())
             if (prop->m_prefab)
                 CountProp(level, *prop);
+    if (level.m_pendingTiles.empty() && generator)
+        for (const LevelSection& section : generator->m_levelSections)
+            for (const LevelTileOption& option : section.m_tileOptions)
+                CountScatteredProps(*option.m_tileDefinition);
     Add(crates ? crates->m_prefab.get() : nullptr, 1);
 
     for (const Demand& demand : m_demands)
@@ -71,6 +80,15 @@ void PropSpawner::CountProp(const LevelDefinition& level, const PendingPropData&
     const auto index = static_cast<size_t>(id - level.m_propPoolIds.begin());
     const int known = index < level.m_propPoolSizes.size() ? level.m_propPoolSizes[index] : 0;
     demand.count = known > 0 ? known : demand.count + 1;
+}
+
+void PropSpawner::CountScatteredProps(const TileDefinition& tile)
+{
+    if (const PropsTileDefinition* props = tile.m_propsTileDefinition.get())
+        for (const PropSpawnBehaviour& behaviour : props->m_propSpawnBehaviour)
+            for (const auto& option : behaviour.m_prefabOptions)
+                if (option.m_prefab)
+                    DemandFor(*option.m_prefab, option.m_spawnLimit).count = ScatteredPoolSize;
 }
 
 void PropSpawner::Add(SceneObject* prefab, int count)

@@ -8,8 +8,10 @@
 
 class GameObjectPool;
 class LevelDefinition;
+class LevelGenerator;
 class PendingPropData;
 class PoolDefinitions;
+class TileDefinition;
 class WeaponCrateSpawnDefinition;
 
 /// Makes everything that can stand on a level while the level loads, and hands it out during the run.
@@ -21,8 +23,9 @@ public:
     PropSpawner();
     ~PropSpawner() override;
 
-    /// One pool for each template that the level may need.
-    void Initialise(const LevelDefinition& level, const WeaponCrateSpawnDefinition* crates);
+    /// One pool for each template that the level may need. The generator is that of levels without tiles of their own.
+    void Initialise(const LevelDefinition& level, const WeaponCrateSpawnDefinition* crates,
+                    const LevelGenerator* generator);
     /// Not valid when the pool has nothing to give. A template without a pool is an error.
     GameObjectPoolReference SpawnProp(const engine::SceneObject& prefab, const engine::Vector3& position,
                                       const engine::Quaternion& rotation);
@@ -41,6 +44,7 @@ private:
 
     Demand& DemandFor(SceneObject& prefab, int spawnLimit);
     void CountProp(const LevelDefinition& level, const PendingPropData& prop);
+    void CountScatteredProps(const TileDefinition& tile);
     /// What does not stand on a tile, and comes whenever the run wants it.
     void Add(SceneObject* prefab, int count);
     /// Within the limits that content sets for the template on this device.
