@@ -30,6 +30,8 @@
 #include "utils/Definitions.h"
 #include "utils/StringUtils.h"
 #include "utils/Texts.h"
+#include "zombies/ZombieDamage.h"
+#include "zombies/ZombieManager.h"
 
 #include <algorithm>
 
@@ -112,6 +114,7 @@ engine::Routine LevelLoad::Run()
     const AnalyticsPerformanceTimer timer("Level");
     Bar().SetProgress(0.0f, "LOADING_UI");
     Bar().SetAvailableRange(1.0f, false);
+    SetManagersActive(false);
     m_timeStop.emplace();
     timer.LogProgress("WM: Start");
     m_profile = GameContext::Instance()->PlayerProfile;
@@ -284,12 +287,27 @@ void LevelLoad::LoadSpawnDefinitions()
 
 // What follows waits for the managers that the world names. Their objects stay switched off until the run begins.
 
-STAND_IN engine::Routine LevelLoad::PrepareZombieDamage() // Init with the header
+void LevelLoad::SetManagersActive(bool active) const
+{
+    if (m_world.m_zombieManager)
+        m_world.m_zombieManager->GetObject()->SetActive(active);
+}
+
+engine::Routine LevelLoad::PrepareZombieDamage()
 {
     co_await engine::NextFrame();
+    if (m_world.m_zombieDamage)
+        co_await m_world.m_zombieDamage->Init(m_world.m_levelDefinitionHeader.get());
 }
-STAND_IN void LevelLoad::PrepareCrates() {}  // with level, header and m_crates
-STAND_IN void LevelLoad::PrepareZombies() {} // with m_proxyZombies, level, header and m_zombies, and wounds
+STAND_IN void LevelLoad::PrepareCrates() {} // with level, header and m_crates
+void LevelLoad::PrepareZombies()
+{
+    if (!m_zombies)
+        Log::Error("Missing zombie spawn definition");
+    else if (m_world.m_zombieManager)
+        m_world.m_zombieManager->Initialise(m_proxyZombies.get(), *m_world.m_levelDefinition,
+                                            *m_world.m_levelDefinitionHeader, *m_zombies);
+}
 STAND_IN void LevelLoad::PrepareChallenges() {}
 
 void LevelLoad::PlacePlayer()
@@ -367,6 +385,7 @@ void LevelLoad::BeginRun()
     m_world.OnLevelLoaded.Raise(level);
     game->InGameEventHub.InvokeLevelLoaded(level);
     engine::Assets::UnloadUnused();
+    SetManagersActive(true);
     if (auto* attack = m_world.m_playerPhysics->Parent()->GetComponent<PlayerAttack>())
         attack->Init();
     m_world.m_playerMovement->Init();

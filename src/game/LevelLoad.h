@@ -44,6 +44,7 @@ private:
     void LoadProxyZombies();
     std::string ProxyZombiesPath() const;
     void LoadSpawnDefinitions();
+    void SetManagersActive(bool active) const;
     engine::Routine PrepareZombieDamage();
     void PrepareCrates();
     void PrepareZombies();

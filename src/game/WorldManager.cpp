@@ -15,11 +15,15 @@
 #include "player/PlayerMovement.h"
 #include "utils/GameObjectPool.h"
 #include "utils/Timers.h"
+#include "zombies/ZombieDamage.h"
+#include "zombies/ZombieManager.h"
 
 void WorldManager::Describe(engine::TypeBuilder<WorldManager>& type)
 {
     type.Field("m_playerPhysics", &WorldManager::m_playerPhysics)
         .Field("m_playerMovement", &WorldManager::m_playerMovement)
+        .Field("m_zombieManager", &WorldManager::m_zombieManager)
+        .Field("m_zombieDamage", &WorldManager::m_zombieDamage)
         .Field("m_cameraColourGrading", &WorldManager::m_cameraColourGrading)
         .Field("m_storyProxyZombies", &WorldManager::m_storyProxyZombies)
         .Field("m_levelGenerator", &WorldManager::m_levelGenerator)

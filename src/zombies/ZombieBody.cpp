@@ -46,6 +46,8 @@ void ZombieBody::OnCreate()
              GetObject()->GetComponentsInChildren<SkinnedMeshRenderer>(Inactive::Include))
             m_skinnedMeshRenderers.push_back(renderer);
     std::erase(m_skinnedMeshRenderers, nullptr);
+    if (!m_lodGroup)
+        m_lodGroup = GetObject()->GetComponentInChildren<engine::LodGroup>(Inactive::Include);
     if (const SkinnedMeshRenderer* body = GetBodyMeshRenderer())
         m_baseMaterialCount = std::max(1, static_cast<int>(body->SharedMaterials().size()));
     m_materialCount = m_baseMaterialCount;
@@ -187,12 +189,13 @@ void ZombieBody::RestoreBody()
     RestoreMeshes();
 }
 
-void ZombieBody::PrewarmAnimations(const std::vector<Ref<engine::AnimationClip>>& clips)
+void ZombieBody::LearnAnimations(const std::vector<Ref<engine::AnimationClip>>& clips)
 {
     if (!m_animComponent)
         return;
     for (const Ref<engine::AnimationClip>& clip : clips)
     {
+        m_animComponent->AddClip(clip.get());
         m_animComponent->Play(clip->Name());
         m_animComponent->Sample();
         m_animComponent->Stop();

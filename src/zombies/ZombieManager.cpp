@@ -14,6 +14,8 @@
 #include "player/PlayerDeath.h"
 #include "player/PlayerMovement.h"
 #include "utils/Constants.h"
+#include "weapons/WeaponBehaviour.h"
+#include "weapons/WeaponLevelDefinition.h"
 #include "zombies/ZombieAnimationManager.h"
 #include "zombies/ZombieBehaviour.h"
 #include "zombies/ZombieDamage.h"
@@ -112,8 +114,16 @@ void ZombieManager::OnCreate()
 void ZombieManager::Initialise(ProxyZombiesResource* proxyZombieResource, const LevelDefinition& levelDef,
                                const LevelDefinitionHeader& levelHeader, ZombieSpawnDefinition& zombieSpawnDefinition)
 {
-    // Zombies stop the player with their hands, not with their bodies.
-    engine::Physics::SetLayersMeet(m_playerPhysics->Layer(), Constants::LayerNoPlayerCollision, false);
+    // Zombies stop the player with their hands, not with their bodies, and reach for nobody else.
+    const int playerLayer = m_playerPhysics->Layer();
+    engine::Physics::SetLayersMeet(playerLayer, Constants::LayerNoPlayerCollision, false);
+    for (int layer = 0; layer < 32; ++layer)
+        engine::Physics::SetLayersMeet(layer, Constants::LayerZombieContact, layer == playerLayer);
+    if (m_playerAttack)
+        m_playerAttack->OnBulletFiredEvent.Add(this,
+                                               [this](bool, WeaponBehaviour* weapon, const PlayerAttack::Kills&, bool) {
+                                                   OnBulletFired(weapon->LevelDefinition().m_noiseDistance);
+                                               });
     if (const auto game = GameContext::Instance(); game && game->ZombieDamage)
         game->ZombieDamage->OnZombiesExploded.Add(this,
                                                   [this](const Targets&, auto, WeaponBehaviour*) { OnExplosion(); });

@@ -3,7 +3,6 @@
 #include "content/zombies/ZombieAnimationSet.h"
 #include "content/zombies/ZombieDefinition.h"
 #include "engine/animation/AnimationClip.h"
-#include "engine/animation/ClipPlayer.h"
 #include "engine/assets/AssetBundle.h"
 #include "engine/log/Log.h"
 #include "engine/objects/Objects.h"
@@ -48,9 +47,6 @@ void ZombiePool::Init(SceneObject& parent, const ZombieDefinition& definition, Z
     prefab->SetName(definition.ZombiePrefabName());
     prefab->SetActive(false);
     m_anims = manager.ZombieAnimations()->GetAnimationSet(definition)->GetFilteredAnimationList();
-    if (engine::ClipPlayer* player = m_zombie ? m_zombie->AnimationComponent() : nullptr)
-        for (const Ref<engine::AnimationClip>& clip : m_anims)
-            player->AddClip(clip.get());
 }
 
 /// Levels may dress their zombies. Without a skin of their own they wear the usual one, or what their template has.
@@ -93,7 +89,7 @@ ZombiePool::Object ZombiePool::InstantiatePoolObject(int index)
     m_behaviours[static_cast<size_t>(index)] = instance->GetComponent<PoolGameObjectBehaviour>();
     instance->SetActive(true);
     if (zombie)
-        zombie->PrewarmAnimations(m_anims);
+        zombie->LearnAnimations(m_anims);
     return instance;
 }
 

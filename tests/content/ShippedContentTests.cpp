@@ -237,7 +237,7 @@ TEST_F(ShippedContent, AlwaysHasSomebodyToSend)
 
 TEST_F(ShippedContent, HasTheAnimationsThatZombiesAskFor)
 {
-    const auto& set = Load<ZombieAnimationSet>("level_zombies", "ZombieAnimationSets/Animations_Default");
+    const auto& set = Load<ZombieAnimationSet>("level_zombies", "ZombieAnimationSets/Dead");
     for (const ZombieAnimationSet::Names* names :
          {&set.m_walkAnims, &set.m_fatWalkAnims, &set.m_swatWalkAnims, &set.m_idleAnims, &set.m_jogAnims,
           &set.m_runAnims, &set.m_getUpAnims, &set.m_eatingAnims, &set.m_alertAnims, &set.m_knockbackAnims,
