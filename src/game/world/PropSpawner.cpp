@@ -10,11 +10,13 @@
 #include "core/log/KrellLog.h"
 #include "core/log/Log.h"
 #include "engine/assets/Assets.h"
+#include "game/GameContext.h"
 #include "game/world/PropsTileDefinition.h"
 #include "game/world/TileDefinition.h"
 #include "graphics/DeviceQualityManager.h"
 #include "utils/Constants.h"
 #include "utils/GameObjectPool.h"
+#include "zombies/ZombieManager.h"
 
 #include <algorithm>
 
@@ -28,6 +30,7 @@ namespace
 constexpr int LeastPoolSize = 3; // where content sets no limits
 constexpr int MostPoolSize = 50;
 constexpr int ScatteredPoolSize = 30; // chance decides how many are really there
+constexpr int BarrelPoolSize = 20;    // of those that come with groups of zombies
 constexpr engine::Vector3 ParkingPlace{0.0f, 0.0f, -500.0f};
 constexpr const char* Limits = "Assets/NotResources/PoolDefinitions/PropPoolDefinitions.asset";
 
@@ -64,6 +67,10 @@ void PropSpawner::Initialise(const LevelDefinition& level, const WeaponCrateSpaw
 
     for (const Demand& demand : m_demands)
         CreatePool(demand, PoolSizeFor(demand));
+    const auto game = GameContext::Instance();
+    SceneObject* barrel = game && game->ZombieManager ? game->ZombieManager->ExplodingBarrelPrefab() : nullptr;
+    if (barrel && !FindPool(*barrel))
+        CreatePool({barrel, BarrelPoolSize, -1}, BarrelPoolSize);
 }
 
 PropSpawner::Demand& PropSpawner::DemandFor(SceneObject& prefab, int spawnLimit)
