@@ -6,10 +6,12 @@
 #include "game/GameContext.h"
 #include "game/StaticGameEventHub.h"
 #include "game/WorldManager.h"
+#include "liveops/CompetitiveEndgameModeManager.h"
 #include "liveops/SurvivalEventManager.h"
 #include "player/PlayerCollisionHandler.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
+#include "ui/hud/UIHUD.h"
 #include "utils/Constants.h"
 
 #include <algorithm>
@@ -124,6 +126,9 @@ void GameModeManager::UpdateStoryStagesHistory() const
 
 void GameModeManager::OnUpdate()
 {
+    if (UIHUD* display = GameContext::Instance()->HUD.get())
+        display->SetDistance(CompetitiveEndgameModeManager::Instance().IsEnabled() ? GetCurrentZ()
+                                                                                   : GetRemainingRunDistance());
     if (!m_runCompleted && TargetDistanceValid() && GetCurrentZ() >= static_cast<float>(m_targetDistance))
         RunCompleted();
 }

@@ -26,6 +26,8 @@
 #include "telemetry/AnalyticsPerformanceTimer.h"
 #include "ui/LoadingBarContext.h"
 #include "ui/UIManager.h"
+#include "ui/hud/LifesaverUIIcons.h"
+#include "ui/hud/UIHUD.h"
 #include "utils/Constants.h"
 #include "utils/Definitions.h"
 #include "utils/StringUtils.h"
@@ -389,6 +391,10 @@ void LevelLoad::BeginRun()
     if (auto* attack = m_world.m_playerPhysics->Parent()->GetComponent<PlayerAttack>())
         attack->Init();
     m_world.m_playerMovement->Init();
+    if (const UIHUD* display = game->HUD.get())
+        for (LifesaverUIIcons* icons : {display->LifesaverIcons(), display->LastChanceNode()})
+            if (icons)
+                icons->SetRegularIcon(m_world.m_levelDefinitionHeader->m_lifesaverOverrideName);
     m_timeStop.reset();
     m_world.OnLevelInitialized.Raise(level, *m_world.m_levelDefinitionHeader);
     m_world.m_inited = true;
@@ -397,6 +403,8 @@ void LevelLoad::BeginRun()
 void LevelLoad::ShowLevel()
 {
     GameContext::Instance()->UIManager->EnableLoadingScreen(false, false, false);
+    if (UIHUD* display = GameContext::Instance()->HUD.get()) // in other modes whoever starts the player shows them
+        display->SetInputState(m_profile->GetCurrentGameMode() == GameMode::Daily, 0.0f);
     m_world.m_loaded = true;
     WorldManager::WorldManagerLoaded.Raise();
     m_world.m_updateFrequencyEnabled = true;

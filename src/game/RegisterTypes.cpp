@@ -2,6 +2,7 @@
 
 #include "game/GameContext.h"
 #include "game/GameModeManager.h"
+#include "game/InGameScreenSleepManager.h"
 #include "game/PreBoot.h"
 #include "game/WorldManager.h"
 #include "game/world/EventTrigger.h"
@@ -20,6 +21,6 @@ void RegisterRunTypes()
 {
     engine::TypeRegistry::Add<DontDespawn, FootstepSurface, EventTrigger, GameContext, GameModeManager, GroundTile,
                               ImpactMaterial, PlayerCollisionTrigger, PropCollisionTrigger, Waypoint,
-                              GroundTileDefinition, MovingProp, PreBoot, PropDespawnCondition, PropMover, PropSpawner,
-                              PropsTileDefinition, TileDefinition, WorldManager>();
+                              GroundTileDefinition, InGameScreenSleepManager, MovingProp, PreBoot, PropDespawnCondition,
+                              PropMover, PropSpawner, PropsTileDefinition, TileDefinition, WorldManager>();
 }
