@@ -2,8 +2,9 @@
 
 #include "presentation/AudioManager.h"
 #include "presentation/AudioMiddlewareManager.h"
+#include "presentation/CutsceneManager.h"
 
 void RegisterPresentationTypes()
 {
-    engine::TypeRegistry::Add<AudioManager, AudioMiddlewareManager>();
+    engine::TypeRegistry::Add<AudioManager, AudioMiddlewareManager, CutsceneManager>();
 }
