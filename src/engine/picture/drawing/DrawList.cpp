@@ -261,8 +261,8 @@ MeshInstance InstanceOf(const RenderItem& item, std::span<const RenderLight* con
 bool DrawList::CanJoin(const Entry& a, const Entry& b)
 {
     return a.mesh == b.mesh && a.part == b.part && a.material == b.material && a.program == b.program &&
-           a.mesh->Patches(a.part).empty() && a.item->bones.empty() && b.item->bones.empty() && !a.item->values &&
-           !b.item->values;
+           a.state.blend == b.state.blend && a.mesh->Patches(a.part).empty() && a.item->bones.empty() &&
+           b.item->bones.empty() && !a.item->values && !b.item->values;
 }
 
 void DrawList::Draw(int first, int end, const ShaderValues& globals)
@@ -286,7 +286,6 @@ void DrawList::Draw(int first, int end, const ShaderValues& globals)
         {
             if (entry.program != program)
                 entry.program->Use();
-            m_state.Apply(entry.state);
             program = entry.program;
             material = entry.material;
             values = entry.item->values;
@@ -294,6 +293,7 @@ void DrawList::Draw(int first, int end, const ShaderValues& globals)
             program->Apply(sources);
             ++m_counters.stateChanges;
         }
+        m_state.Apply(entry.state);
         if (entry.mesh != mesh)
         {
             mesh = entry.mesh;

@@ -46,13 +46,9 @@ std::unique_ptr<GraphicsContext> MakeContext(const EngineSettings& settings)
 Screen::Facts FactsOf(SDL_Window* window, int width, int height)
 {
     Screen::Facts facts;
-    if (window)
-    {
-        SDL_GL_GetDrawableSize(window, &width, &height);
-        float dotsPerInch = 0.0f;
-        if (SDL_GetDisplayDPI(SDL_GetWindowDisplayIndex(window), &dotsPerInch, nullptr, nullptr) == 0)
-            facts.dotsPerInch = dotsPerInch;
-    }
+    float dotsPerInch = 0.0f;
+    if (window && SDL_GetDisplayDPI(SDL_GetWindowDisplayIndex(window), &dotsPerInch, nullptr, nullptr) == 0)
+        facts.dotsPerInch = dotsPerInch;
     facts.width = width;
     facts.height = height;
     facts.safeArea = {0, 0, static_cast<float>(width), static_cast<float>(height)};
@@ -72,6 +68,7 @@ PictureModule::PictureModule(const EngineSettings& settings) : m_context(MakeCon
     g_module = this;
     m_painter = std::make_unique<FramePainter>();
     Screen::SetDevice(FactsOf(m_context->Window(), settings.width, settings.height));
+    FollowWindow();
     Device::Facts device = Device::Get();
     device.graphicsName = m_context->DeviceName();
     Device::Set(std::move(device));
@@ -98,14 +95,16 @@ void PictureModule::FollowWindow()
     SDL_Window* window = m_context->Window();
     if (!window)
         return;
-    const Screen::Facts facts = FactsOf(window, 0, 0);
-    const bool same = facts.width == Screen::DeviceWidth() && facts.height == Screen::DeviceHeight();
-    if (same || facts.width <= 0 || facts.height <= 0) // some window systems say 0 while it is minimised
+    int width = 0;
+    int height = 0;
+    SDL_GL_GetDrawableSize(window, &width, &height);
+    const bool same = width == Screen::DeviceWidth() && height == Screen::DeviceHeight();
+    if (same || width <= 0 || height <= 0) // some window systems say 0 while it is minimised
         return;
     const float share = static_cast<float>(Screen::Height()) / static_cast<float>(Screen::DeviceHeight());
-    Screen::SetDevice(facts);
-    Screen::SetResolution(static_cast<int>(static_cast<float>(facts.width) * share),
-                          static_cast<int>(static_cast<float>(facts.height) * share));
+    Screen::SetDevice(FactsOf(window, width, height));
+    Screen::SetResolution(static_cast<int>(static_cast<float>(width) * share),
+                          static_cast<int>(static_cast<float>(height) * share));
 }
 
 void PictureModule::TakeSettings()
