@@ -1,7 +1,6 @@
 #include "profile/PlayerStats.h"
 
 #include "base/Math.h"
-#include "base/StandIn.h"
 #include "content/companions/CompanionDefinition.h"
 #include "content/weapons/WeaponDefinition.h"
 #include "content/zombies/ZombieNames.h"
@@ -10,6 +9,7 @@
 #include "game/GameModeManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
+#include "ui/hud/UIHUD.h"
 #include "utils/CompanionQueries.h"
 #include "utils/Constants.h"
 #include "utils/WeaponQueries.h"
@@ -50,8 +50,6 @@ void PlayerStats::OnStart()
     BeginRun();
     ListenToRun();
 }
-
-STAND_IN void PlayerStats::ListenToRun() {} // nobody tells of shots and kills yet
 
 void PlayerStats::BeginRun()
 {
@@ -107,6 +105,8 @@ void PlayerStats::DebugKillZombies(int total)
 
 void PlayerStats::TellKill(int slot)
 {
+    if (const auto hud = GameContext::Instance()->HUD)
+        hud->SetKillCount(static_cast<int>(GetCurrentRunStat(StatZombiesKilled)));
     ZombieKilled.Raise(slot);
 }
 

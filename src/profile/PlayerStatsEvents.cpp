@@ -1,0 +1,126 @@
+// What PlayerStats hears of a run.
+
+#include "base/StandIn.h"
+#include "content/weapons/WeaponDefinition.h"
+#include "content/zombies/ZombieDefinition.h"
+#include "game/GameContext.h"
+#include "game/WorldManager.h"
+#include "player/PlayerAttack.h"
+#include "player/PlayerLastChance.h"
+#include "player/PlayerMovement.h"
+#include "profile/PlayerStats.h"
+#include "profile/ProfileKeys.h"
+#include "profile/SpecialAmmoHelpers.h"
+#include "ui/hud/UIHUD.h"
+#include "utils/WeaponQueries.h"
+#include "weapons/WeaponBehaviour.h"
+#include "weapons/WeaponCrateManager.h"
+#include "zombies/ZombieDamage.h"
+#include "zombies/ZombieManager.h"
+
+using namespace ProfileKeys;
+using engine::SceneObject;
+
+namespace
+{
+
+void CountKillOf(PlayerStats& stats, const SceneObject& target, int slot)
+{
+    if (const auto* zombie = target.GetComponent<ZombieBehaviour>())
+        stats.CountKill(zombie->ZombieDefinition()->Name(), slot);
+}
+
+/// Its own, that of its skin, or what the player chose.
+bool HasSpecialAmmo(const WeaponDefinition& weapon)
+{
+    return weapon.m_permanentSpecialAmmo != AmmoType::STANDARD || weapon.GetSkinAmmoBoost() != AmmoType::STANDARD ||
+           SpecialAmmoHelpers::GetSelectedAmmo(weapon.m_weaponIndex, true) != AmmoType::STANDARD;
+}
+
+void CountKillsBy(PlayerStats& stats, const WeaponDefinition& weapon, size_t kills)
+{
+    stats.CountKillsBy(weapon, HasSpecialAmmo(weapon), static_cast<int>(kills));
+}
+
+/// Of a bullet, or of whatever else the weapon sent out.
+void CountShot(PlayerStats& stats, const WeaponBehaviour& weapon, const PlayerAttack::Kills& kills)
+{
+    stats.Count(StatBulletsFired);
+    for (const PlayerAttack::ZombieKillData& kill : kills)
+        if (kill.IsZombie && kill.m_zombie)
+            CountKillOf(stats, *kill.m_zombie, Utils::GetWeaponEquippedSlot(weapon.Definition()));
+    if (!kills.empty())
+        CountKillsBy(stats, weapon.Definition(), kills.size());
+}
+
+void CountExplosion(PlayerStats& stats, const std::vector<engine::Ref<SceneObject>>& zombies,
+                    ZombieDamage::DamageSource source, const WeaponBehaviour* weapon)
+{
+    using enum ZombieDamage::DamageSource;
+    if ((source == WEAPON || source == ATTACHED_GRENADE) && weapon)
+        CountKillsBy(stats, weapon->Definition(), zombies.size());
+    else if (source == GRENADE)
+        stats.Count(StatKillsByGrenade, static_cast<int>(zombies.size()));
+    for (const auto& zombie : zombies)
+        if (zombie)
+            CountKillOf(stats, *zombie, PlayerStats::NoSlot);
+}
+
+STAND_IN void CountKillBy(PlayerStats&, CompanionBehaviour&) {} // companions do not run along yet
+
+} // namespace
+
+void PlayerStats::ListenToRun()
+{
+    const auto game = GameContext::Instance();
+    if (const auto hud = game->HUD)
+    {
+        hud->OnPlayerDeath.Add(this, &PlayerStats::ApplyStatChanges);
+        hud->OnRunExit.Add(this, &PlayerStats::OnRunEnd);
+    }
+    if (const auto attack = game->PlayerAttack)
+    {
+        const auto countShot = [this](WeaponBehaviour* weapon, const PlayerAttack::Kills& kills) {
+            CountShot(*this, *weapon, kills);
+        };
+        attack->OnZombieKilled.Add(this, countShot);
+        attack->OnBulletFiredEvent.Add(this,
+                                       [countShot](bool, WeaponBehaviour* weapon, const PlayerAttack::Kills& kills,
+                                                   bool) { countShot(weapon, kills); });
+        attack->OnProjectileDetonatedEvent.Add(
+            this,
+            [countShot](WeaponBehaviour* weapon, const PlayerAttack::Kills& kills, bool) { countShot(weapon, kills); });
+    }
+    if (const auto movement = game->PlayerMovement)
+        movement->OnPlayerStumble.Add(this, [this](float, const ZombieBehaviour* zombie, int) {
+            if (zombie)
+                Count(StatZombieGlances);
+        });
+    if (const auto lastChance = game->PlayerLastChance)
+        lastChance->OnShankUsed.Add(this, [this](SceneObject* zombie) {
+            CountKillOf(*this, *zombie, NoSlot);
+            Count(StatShanksUsed);
+        });
+    if (const auto crates = game->WeaponCrateManager)
+        crates->OnWeaponCrateCollected.Add(this, [this] { Count(StatCratesPickedUp); });
+    if (const auto world = game->WorldManager)
+        world->OnDestructiblePropDestroyed.Add(this, [this] { Count(StatBarrelsExploded); });
+    if (const auto zombies = game->ZombieManager)
+        zombies->OnCriticalHit.Add(this, [this] { Count(StatCriticalHits); });
+    if (const auto damage = game->ZombieDamage)
+    {
+        damage->OnZombiesExploded.Add(this, [this](const auto& zombies, auto source, const WeaponBehaviour* weapon) {
+            CountExplosion(*this, zombies, source, weapon);
+        });
+        damage->OnZombieKilledByLastChanceWeapon.Add(this,
+                                                     [this](const SceneObject& zombie, const WeaponBehaviour* weapon) {
+                                                         CountKillOf(*this, zombie, NoSlot);
+                                                         if (weapon)
+                                                             CountKillsBy(weapon->Definition(), false, 1);
+                                                     });
+        damage->OnZombieKilledByCompanion.Add(this, [this](const SceneObject& zombie, CompanionBehaviour& companion) {
+            CountKillOf(*this, zombie, NoSlot);
+            CountKillBy(*this, companion);
+        });
+    }
+}

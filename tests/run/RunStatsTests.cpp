@@ -1,0 +1,36 @@
+#include "game/StoryRun.h"
+#include "game/WorldManager.h"
+#include "player/PlayerMovement.h"
+#include "profile/PlayerProfile.h"
+#include "profile/PlayerStats.h"
+#include "profile/ProfileKeys.h"
+#include "support/StartedGame.h"
+#include "zombies/ZombieDamage.h"
+#include "zombies/ZombieManager.h"
+
+namespace
+{
+
+using RunStatsTest = StartedGameTest;
+
+TEST_F(RunStatsTest, CountsWhatHappensOnTheRoad)
+{
+    StartMenus();
+    const auto game = GameContext::Instance();
+    HandOverStoryRun(*game->PlayerProfile, StoryStage::OfLevel("Level01").value());
+    UI().Trigger("ForceIntoGame");
+    ASSERT_TRUE(StepUntil([&] { return game->ZombieManager && !game->ZombieManager->Zombies().empty(); }));
+
+    engine::SceneObject& zombie = *game->ZombieManager->Zombies().front().Instance();
+    game->ZombieDamage->OnZombiesExploded.Raise({&zombie}, ZombieDamage::DamageSource::GRENADE, nullptr);
+    game->PlayerMovement->OnPlayerStumble.Raise(1.0f, nullptr, 1); // over a stone
+    game->WorldManager->OnDestructiblePropDestroyed.Raise();
+
+    const auto* stats = game->WorldManager->GetComponent<PlayerStats>();
+    EXPECT_EQ(stats->GetCurrentRunStat(ProfileKeys::StatZombiesKilled), 1);
+    EXPECT_EQ(stats->GetCurrentRunStat(ProfileKeys::StatKillsByGrenade), 1);
+    EXPECT_EQ(stats->GetCurrentRunStat(ProfileKeys::StatZombieGlances), 0);
+    EXPECT_EQ(stats->GetCurrentRunStat(ProfileKeys::StatBarrelsExploded), 1);
+}
+
+} // namespace
