@@ -2,22 +2,13 @@
 
 #include "ui/UIScreen.h"
 
-class UIHUD;
-
 /// The screen of a run.
 class GameScreen : public UIScreen
 {
-    ENGINE_TYPE(GameScreen, UIScreen)
+    ENGINE_TYPE_PLAIN(GameScreen, UIScreen)
 
 public:
     void OnBackButtonHit() override;
-
-protected:
-    void OnCreate() override;
-
-private:
-    engine::Ref<engine::SceneObject> m_UIRoot;
-    engine::Ref<UIHUD> m_hud;
 };
 
 /// Lets all buttons of the run be heard.

@@ -291,6 +291,19 @@ void UIHUD::ShowRightHandInputButtons(bool showRightHandButtons)
     m_rightHandButtons->SetActive(showRightHandButtons);
     m_leftHandButtons->SetActive(!showRightHandButtons);
     m_bossHealthBar->SetSide(!showRightHandButtons);
+    PlaceMirroredParts(showRightHandButtons);
+}
+
+void UIHUD::PlaceMirroredParts(bool onTheRight) const
+{
+    const float side = onTheRight ? 1.0f : 0.0f;
+    for (const auto& part : m_mirroredParts)
+    {
+        const engine::Vector2 position = part->AnchoredPosition();
+        part->SetAnchors({side, part->AnchorMin().y}, {side, part->AnchorMax().y});
+        part->SetPivot({side, part->Pivot().y});
+        part->SetAnchoredPosition({onTheRight ? -std::fabs(position.x) : std::fabs(position.x), position.y});
+    }
 }
 
 void UIHUD::ShowPauseButton(bool show)

@@ -17,6 +17,7 @@ namespace engine
 {
 class Animator;
 class Graphic;
+class RectTransform;
 class SpriteImage;
 class Sprite;
 } // namespace engine
@@ -249,6 +250,7 @@ private:
     engine::SpriteImage& WeaponImage(int weaponSlotIndex) const;
     void ShowWeaponBackground(int weaponSlotIndex, bool show) const;
 
+    void PlaceMirroredParts(bool onTheRight) const;
     engine::Routine SetInputStateLater(bool state, float delay);
 
     // Pause and end
@@ -285,6 +287,7 @@ private:
     engine::Ref<SceneObject> m_inputNode;
     engine::Ref<SceneObject> m_rightHandButtons;
     engine::Ref<SceneObject> m_leftHandButtons;
+    Refs<engine::RectTransform> m_mirroredParts; // lie beside the buttons of the hand
     engine::Ref<SceneObject> m_pauseButton;
     engine::Ref<SceneObject> m_unpauseCountdown;
     engine::Ref<engine::Animator> m_unpauseCountdownAnimator;

@@ -2,6 +2,7 @@
 #include "content/sprites/WeaponSpriteDefinitions.h"
 #include "engine/animation/Animator.h"
 #include "engine/controls/Images.h"
+#include "engine/controls/RectTransform.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameModeManager.h"
 #include "game/WorldManager.h"
@@ -41,6 +42,7 @@ void UIHUD::Describe(engine::TypeBuilder<UIHUD>& type)
         .Field("m_inputNode", &UIHUD::m_inputNode)
         .Field("m_rightHandButtons", &UIHUD::m_rightHandButtons)
         .Field("m_leftHandButtons", &UIHUD::m_leftHandButtons)
+        .Field("m_mirroredParts", &UIHUD::m_mirroredParts)
         .Field("m_pauseButton", &UIHUD::m_pauseButton)
         .Field("m_unpauseCountdown", &UIHUD::m_unpauseCountdown)
         .Field("m_unpauseCountdownAnimator", &UIHUD::m_unpauseCountdownAnimator)

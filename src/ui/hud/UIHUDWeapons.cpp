@@ -46,6 +46,7 @@ void UIHUD::StartWeaponPanel()
 {
     m_weaponsPanel->SetActive(false);
     m_meleeWeaponPanel->SetActive(false);
+    SetGrenades(m_numGrenades);
     if (!m_mountedGunTimer)
         return;
     SetMountedGunTimer(-1.0f, false);
