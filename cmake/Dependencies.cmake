@@ -10,6 +10,7 @@ pkg_check_modules(CURL REQUIRED IMPORTED_TARGET libcurl)
 pkg_check_modules(PNG REQUIRED IMPORTED_TARGET libpng)
 pkg_check_modules(ZIP REQUIRED IMPORTED_TARGET libzip)
 pkg_check_modules(ICU REQUIRED IMPORTED_TARGET icu-uc icu-i18n)
+pkg_check_modules(EXPAT REQUIRED IMPORTED_TARGET expat)
 find_package(OpenSSL REQUIRED)
 find_package(nlohmann_json REQUIRED)
 find_package(ZLIB REQUIRED)
@@ -19,4 +20,4 @@ target_link_libraries(engine PRIVATE
     PkgConfig::SDL2 PkgConfig::EGL PkgConfig::GLES PkgConfig::BULLET PkgConfig::OPENAL PkgConfig::SNDFILE
     PkgConfig::FREETYPE PkgConfig::CURL PkgConfig::PNG PkgConfig::ZIP ZLIB::ZLIB PkgConfig::ICU OpenSSL::Crypto
     nlohmann_json::nlohmann_json)
-target_link_libraries(game PRIVATE OpenSSL::Crypto PkgConfig::ICU)
+target_link_libraries(game PRIVATE OpenSSL::Crypto PkgConfig::ICU PkgConfig::EXPAT)

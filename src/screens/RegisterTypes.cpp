@@ -2,6 +2,7 @@
 
 #include "screens/boot/BootScreen.h"
 #include "screens/boot/GRACRatingUI.h"
+#include "screens/menu/CreditsPopup.h"
 #include "screens/menu/SettingsOverlay.h"
 #include "screens/menu/options/AudioControlUI.h"
 #include "screens/menu/options/ControlsOptionUI.h"
@@ -17,8 +18,8 @@
 void RegisterScreenTypes()
 {
     engine::TypeRegistry::Add<BootScreen, GRACRatingUI>();
-    engine::TypeRegistry::Add<AudioControlUI, ControlsOptionUI, ResultsChallengeItemUI, SettingsMenuControlUI,
-                              SettingsOverlay>();
+    engine::TypeRegistry::Add<AudioControlUI, ControlsOptionUI, CreditsPopup, ResultsChallengeItemUI,
+                              SettingsMenuControlUI, SettingsOverlay>();
     engine::TypeRegistry::Add<PauseMenu, PauseMenuChallengeUI, PauseMenuControlUI, PauseMenuDailyModeUI,
                               PauseMenuEventUI>();
     engine::TypeRegistry::Add<RoundScreen>();

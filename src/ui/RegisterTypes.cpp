@@ -39,6 +39,7 @@
 #include "ui/widgets/SwipeRegisterComponent.h"
 #include "ui/widgets/TabButton.h"
 #include "ui/widgets/TextLerp.h"
+#include "ui/widgets/TextList.h"
 #include "ui/widgets/TimerTextUpdater.h"
 #include "ui/widgets/UINodeEnableRules.h"
 #include "ui/widgets/UIPerformanceDisabler.h"
@@ -57,7 +58,7 @@ void RegisterUITypes()
     // Parts of screens
     engine::TypeRegistry::Add<AspectRatioOverride, BrenzoButton, BzBracketedCanvasScaler, DisableOniPhoneX,
                               EventTrigger, LoadingBarInstance, SafeAreaAnchorAdapter, SafeAreaCameraAdapter,
-                              SafeAreaHelper, SwipeRegisterComponent, TabButton, TextLerp, TimerTextUpdater,
+                              SafeAreaHelper, SwipeRegisterComponent, TabButton, TextLerp, TextList, TimerTextUpdater,
                               UINodeEnableRules, UIPerformanceDisabler>();
     // The display of a run
     engine::TypeRegistry::Add<AlternativeFireUIIcons, AmmoCountUI, BossHealthUI, GameScreen, GameUI, GrenadeUIIcons,

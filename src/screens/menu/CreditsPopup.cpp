@@ -1,0 +1,20 @@
+#include "screens/menu/CreditsPopup.h"
+
+#include "engine/controls/Selectable.h"
+#include "engine/types/TypeBuilder.h"
+#include "game/GameContext.h"
+#include "presentation/GameEndCutsceneManager.h"
+#include "ui/widgets/TextList.h"
+
+void CreditsPopup::Describe(engine::TypeBuilder<CreditsPopup>& type)
+{
+    type.Field("m_textList", &CreditsPopup::m_textList)
+        .Field("m_closeButton", &CreditsPopup::m_closeButton)
+        .Method("CloseOnClick", &CreditsPopup::CloseOnClick);
+}
+
+void CreditsPopup::CloseOnClick()
+{
+    if (!GameContext::Instance()->GameEndCutsceneManager)
+        ClosePopup();
+}
