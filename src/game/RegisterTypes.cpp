@@ -5,6 +5,7 @@
 #include "game/InGameScreenSleepManager.h"
 #include "game/PreBoot.h"
 #include "game/WorldManager.h"
+#include "game/world/DestructibleProp.h"
 #include "game/world/EventTrigger.h"
 #include "game/world/FootstepSurface.h"
 #include "game/world/ImpactMaterial.h"
@@ -19,8 +20,9 @@
 
 void RegisterRunTypes()
 {
-    engine::TypeRegistry::Add<DontDespawn, FootstepSurface, EventTrigger, GameContext, GameModeManager, GroundTile,
-                              ImpactMaterial, PlayerCollisionTrigger, PropCollisionTrigger, Waypoint,
-                              GroundTileDefinition, InGameScreenSleepManager, MovingProp, PreBoot, PropDespawnCondition,
-                              PropMover, PropSpawner, PropsTileDefinition, TileDefinition, WorldManager>();
+    engine::TypeRegistry::Add<DestructibleProp, DontDespawn, FootstepSurface, EventTrigger, GameContext,
+                              GameModeManager, GroundTile, ImpactMaterial, PlayerCollisionTrigger, PropCollisionTrigger,
+                              Waypoint, GroundTileDefinition, InGameScreenSleepManager, MovingProp, PreBoot,
+                              PropDespawnCondition, PropMover, PropSpawner, PropsTileDefinition, TileDefinition,
+                              WorldManager>();
 }

@@ -4,6 +4,7 @@
 #include "engine/objects/Objects.h"
 #include "engine/picture/Light.h"
 #include "game/WorldManager.h"
+#include "game/world/DestructibleProp.h"
 #include "game/world/PropDespawnCondition.h"
 #include "game/world/PropMover.h"
 #include "game/world/PropSpawner.h"
@@ -182,6 +183,8 @@ WorldManager::SpawnResult WorldManager::SpawnPendingProp(PendingPropData& prop)
     if (!object.GetComponent<MovingProp>())
         ParentSpawnedProp(object, prop);
     Configure(object, prop);
+    if (object.GetComponent<DestructibleProp>())
+        m_destructibleProps.push_back(spawned);
     m_props.push_back(spawned);
     return SpawnResult::Spawned;
 }
@@ -280,5 +283,14 @@ bool WorldManager::PropExists(const SceneObject& object) const
     return std::ranges::find(m_props, &object, &GameObjectPoolReference::Instance) != m_props.end();
 }
 
-// Nothing can be destroyed yet.
-STAND_IN void WorldManager::DamageProp(SceneObject&, float, bool, CompanionBehaviour*, WeaponBehaviour*) {}
+void WorldManager::DamageProp(SceneObject& object, float damage, bool fromExplosion, CompanionBehaviour* companion,
+                              WeaponBehaviour* weapon)
+{
+    // Fire and late blasts also reach those that are back in their pool.
+    auto* prop = object.ActiveInHierarchy() ? object.GetComponent<DestructibleProp>() : nullptr;
+    if (!prop || !prop->ApplyDamage(damage, fromExplosion, companion, weapon))
+        return;
+    if (CanDespawn(object))
+        RemovePropByGameObject(object);
+    OnDestructiblePropDestroyed.Raise();
+}

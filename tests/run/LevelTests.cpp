@@ -166,6 +166,29 @@ TEST_F(LevelTest, ShowsOnlyWhatThePlayerCanMeet)
     EXPECT_FALSE(first.ActiveSelf());
 }
 
+TEST_F(LevelTest, LetsBarrelsBurstOnce)
+{
+    Prepare([](LevelDefinition& level, LevelDefinitionHeader&) {
+        PendingPropData& prop = level.m_pendingTiles[0].m_pendingProps.emplace_back();
+        prop.m_prefab = engine::Assets::Load<engine::SceneObject>("level_props", "ExplodingBarrel");
+        prop.m_spawnPos = {3, 0, 40};
+        prop.m_scale = Vector3::One();
+        level.m_pendingTiles[0].OnAfterLoad();
+    });
+    EnterRun("Level01");
+    ASSERT_TRUE(WaitForLevel());
+    int bursts = 0;
+    World()->OnDestructiblePropDestroyed.Add(World().get(), [&] { ++bursts; });
+    ASSERT_FALSE(World()->DestructibleProps().empty());
+    engine::SceneObject& barrel = *World()->DestructibleProps()[0].Instance();
+    World()->DamageProp(barrel, 0.5f, false, nullptr, nullptr);
+    EXPECT_EQ(bursts, 0);
+    World()->DamageProp(barrel, 0.5f, false, nullptr, nullptr);
+    World()->DamageProp(barrel, 0.5f, true, nullptr, nullptr);
+    EXPECT_EQ(bursts, 1);
+    EXPECT_FALSE(World()->PropExists(barrel));
+}
+
 TEST_F(LevelTest, MakesUpTheGroundOfLevelsWithoutTiles)
 {
     LevelGenerator generator;
