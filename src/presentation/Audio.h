@@ -27,6 +27,15 @@ public:
         if (!event.empty())
             engine::Sound::Post(event, engine::SoundAction::Play, object);
     }
+    static void StopSoundEvent(std::string_view event, const engine::SceneObject* object = nullptr)
+    {
+        engine::Sound::Post(event, engine::SoundAction::Stop, object);
+    }
+    /// Chooses the variant of an event that plays.
+    static void PlaySoundEventWithIndex(std::string_view event, int index, const engine::SceneObject* object = nullptr)
+    {
+        engine::Sound::Post(event, engine::SoundAction::SetSwitch, object, "switch" + std::to_string(index));
+    }
 
     static void PauseSoundEvent(std::string_view event, bool pause, const engine::SceneObject* object = nullptr)
     {

@@ -1,6 +1,8 @@
 #include "weapons/AmmoData.h"
 
 #include "engine/types/TypeBuilder.h"
+#include "weapons/ammo/AmmoComponentContinuous.h"
+#include "weapons/ammo/AmmoComponentInterruptableReload.h"
 
 void AmmoData::Describe(engine::TypeBuilder<AmmoData>& type)
 {
@@ -12,4 +14,18 @@ void AmmoData::Describe(engine::TypeBuilder<AmmoData>& type)
         .Field("m_crateAmountSmall", &AmmoData::m_crateAmountSmall)
         .Field("m_crateAmountMedium", &AmmoData::m_crateAmountMedium)
         .Field("m_crateAmountLarge", &AmmoData::m_crateAmountLarge);
+}
+
+const engine::Type& AmmoData::GetComponentType() const
+{
+    switch (m_Type)
+    {
+    case AmmoType::Continuous:
+        return AmmoComponentContinuous::StaticType();
+    case AmmoType::Discrete_Interuptable_Reload:
+        return AmmoComponentInterruptableReload::StaticType();
+    case AmmoType::Discrete:
+        break;
+    }
+    return AmmoComponentDiscrete::StaticType();
 }

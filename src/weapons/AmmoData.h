@@ -17,6 +17,8 @@ struct AmmoData : WeaponComponentData
     };
     ENUM_NAMES_IN_CLASS(AmmoType, Discrete, Continuous, Discrete_Interuptable_Reload)
 
+    const engine::Type& GetComponentType() const override;
+
     AmmoType m_Type = AmmoType::Discrete;
     int m_ammoPerClip = 10; // −1: all that the weapon can hold
     int m_maxAmmo = 10;     // clip and reserve

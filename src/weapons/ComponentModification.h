@@ -5,6 +5,9 @@
 
 #include <cstdint>
 
+class WeaponBehaviour;
+class WeaponComponent;
+
 /// Changes the components that a weapon is made of, with others from a template.
 class ComponentModification
 {
@@ -26,10 +29,17 @@ public:
     engine::SceneObject* Prefab();
     void Unload() { m_loadedPrefab = nullptr; }
 
+    /// Nothing without a template. New components are told last of all what happens.
+    void AddExternalComponents(WeaponBehaviour& weapon);
+
     Modification m_modification = Modification::Insert;
     engine::Ref<engine::SceneObject> m_prefab;
     PrefabResource m_prefabResource; // in place of m_prefab, for one from a bundle
 
 private:
+    void AddExternalComponent(WeaponBehaviour& weapon, WeaponComponent& component) const;
+    bool RemoveOldComponent() const;
+    bool AddNewComponent(bool hasComponent) const;
+
     engine::Ref<engine::SceneObject> m_loadedPrefab;
 };

@@ -1,6 +1,7 @@
 #include "weapons/DamageTargetData.h"
 
 #include "engine/types/TypeBuilder.h"
+#include "weapons/damage/DOTDamageComponent.h"
 
 void DamageTargetData::Describe(engine::TypeBuilder<DamageTargetData>& type)
 {
@@ -8,4 +9,9 @@ void DamageTargetData::Describe(engine::TypeBuilder<DamageTargetData>& type)
         .Field("m_zombieDeathAnim", &DamageTargetData::m_zombieDeathAnim)
         .Field("m_damageDuration", &DamageTargetData::m_damageDuration)
         .Field("m_applyExplosionDamage", &DamageTargetData::m_applyExplosionDamage);
+}
+
+const engine::Type& DamageTargetData::GetComponentType() const
+{
+    return m_damageDuration != -1.0f ? DOTDamageComponent::StaticType() : DamageTargetComponent::StaticType();
 }

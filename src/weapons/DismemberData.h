@@ -7,6 +7,8 @@ struct DismemberData : WeaponComponentData
 {
     ENGINE_RECORD(DismemberData, WeaponComponentData)
 
+    const engine::Type& GetComponentType() const override;
+
     float m_armDismemberChance = 0.2f;
     float m_legDismemberChance = 0.2f;
     float m_torsoDismemberChance = 0.0f;

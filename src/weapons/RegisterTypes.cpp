@@ -1,10 +1,64 @@
 #include "weapons/RegisterTypes.h"
 
+#include "weapons/Ammo.h"
+#include "weapons/AmmoPickup.h"
+#include "weapons/AnimationEventRegistor.h"
+#include "weapons/ConditionalComponentModifier.h"
 #include "weapons/WeaponAnimations.h"
+#include "weapons/WeaponStateBehaviours.h"
+#include "weapons/ammo/AmmoComponentContinuous.h"
+#include "weapons/ammo/AmmoComponentInterruptableReload.h"
+#include "weapons/ammo/AmmoDisplayComponent.h"
+#include "weapons/ammo/AmmoRechargeComponent.h"
+#include "weapons/ammo/AmmoRecoveryComponent.h"
+#include "weapons/ammo/AmmoVisualOverrideComponent.h"
+#include "weapons/damage/BalancedDamageComponent.h"
+#include "weapons/damage/CriticalHitComponent.h"
+#include "weapons/damage/DOTDamageComponent.h"
+#include "weapons/damage/DismemberComponent.h"
+#include "weapons/damage/FocusingCriticalHitComponent.h"
+#include "weapons/damage/KnockBackComponent.h"
+#include "weapons/damage/PointBlankDamageComponent.h"
+#include "weapons/damage/ProximityDismemberComponent.h"
+#include "weapons/firing/BurstComponent.h"
+#include "weapons/firing/DelayShotComponent.h"
+#include "weapons/firing/IntervalTriggerComponent.h"
+#include "weapons/firing/PreventAllFiringComponent.h"
+#include "weapons/firing/PreventReloadOnEquipComponent.h"
+#include "weapons/firing/PumpBetweenShotsComponent.h"
+#include "weapons/firing/QuickLastShotComponenent.h"
+#include "weapons/firing/QuickSwapReloadComponent.h"
+#include "weapons/firing/SingleShotComponent.h"
+#include "weapons/firing/ToggleFireComponent.h"
+#include "weapons/flashes/AlternatingMuzzleFlashComponent.h"
+#include "weapons/flashes/DualMuzzleFlashComponent.h"
+#include "weapons/sound/DualModeAudioComponent.h"
+#include "weapons/targeting/BoxTargeterComponent.h"
+#include "weapons/targeting/ConeTargeterComponent.h"
+#include "weapons/targeting/LockTargetComponent.h"
+#include "weapons/targeting/MultiTrapezoidAiming.h"
+#include "weapons/targeting/PenetratingShotComponent.h"
+#include "weapons/targeting/SplashComponent.h"
+#include "weapons/targeting/SpreadComponent.h"
 
 using engine::TypeRegistry;
 
 void RegisterWeaponTypes()
 {
-    TypeRegistry::Add<WeaponAnimations>();
+    TypeRegistry::Add<Ammo, AmmoPickup, AnimationEventRegistor, ConditionalComponentModifier, WeaponAnimations>();
+    TypeRegistry::Add<AmmoComponentContinuous, AmmoComponentDiscrete, AmmoComponentInterruptableReload,
+                      AmmoDisplayComponent, AmmoRechargeComponent, AmmoRecoveryComponent,
+                      AmmoVisualOverrideComponent>();
+    TypeRegistry::Add<BoxTargeterComponent, ConeTargeterComponent, LockTargetComponent, MultiTrapezoidAiming,
+                      PenetratingShotComponent, SplashComponent, SpreadComponent>();
+    TypeRegistry::Add<BalancedDamageComponent, CriticalHitComponent, DamageTargetComponent, DismemberComponent,
+                      DOTDamageComponent, FocusingCriticalHitComponent, KnockBackComponent, PointBlankDamageComponent,
+                      ProximityDismemberComponent>();
+    TypeRegistry::Add<BurstComponent, DelayShotComponent, IntervalTriggerComponent, PreventAllFiringComponent,
+                      PreventReloadOnEquipComponent, PumpBetweenShotsComponent, QuickLastShotComponenent,
+                      QuickSwapReloadComponent, SingleShotComponent, ToggleFireComponent>();
+    TypeRegistry::Add<AlternatingMuzzleFlashComponent, DualMuzzleFlashComponent, DualMuzzleFlashDataSwapComponent,
+                      MuzzleFlashComponent>();
+    TypeRegistry::Add<AudioComponent, DualModeAudioComponent>();
+    TypeRegistry::Add<AnimatorStateLock, AnimParameterToggle, IndividualBulletReloadBehaviour>();
 }

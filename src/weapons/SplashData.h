@@ -7,5 +7,7 @@ struct SplashData : WeaponComponentData
 {
     ENGINE_RECORD(SplashData, WeaponComponentData)
 
+    const engine::Type& GetComponentType() const override;
+
     float m_splashDamageRadius = -1.0f; // metres
 };

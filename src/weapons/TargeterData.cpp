@@ -1,6 +1,9 @@
 #include "weapons/TargeterData.h"
 
 #include "engine/types/TypeBuilder.h"
+#include "weapons/targeting/BoxTargeterComponent.h"
+#include "weapons/targeting/ConeTargeterComponent.h"
+#include "weapons/targeting/MultiTrapezoidAiming.h"
 
 #include <algorithm>
 
@@ -58,4 +61,18 @@ void TargeterData::Describe(TypeBuilder<TargeterData>& type)
 float TargeterData::Range() const
 {
     return m_targetType == TargetingType::MultiTrapezoid ? m_multiTrapezoidData.MaxRange() : m_rangeZ;
+}
+
+const engine::Type& TargeterData::GetComponentType() const
+{
+    switch (m_targetType)
+    {
+    case TargetingType::Cone:
+        return ConeTargeterComponent::StaticType();
+    case TargetingType::MultiTrapezoid:
+        return MultiTrapezoidAiming::StaticType();
+    case TargetingType::Box:
+        break;
+    }
+    return BoxTargeterComponent::StaticType();
 }

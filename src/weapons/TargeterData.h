@@ -52,6 +52,8 @@ struct TargeterData : WeaponComponentData
     };
     ENUM_NAMES_IN_CLASS(TargetingType, Box, Cone, MultiTrapezoid)
 
+    const engine::Type& GetComponentType() const override;
+
     float Range() const;
 
     TargetingType m_targetType = TargetingType::Box;

@@ -10,8 +10,10 @@
 #include "player/PlayerAttack.h"
 #include "player/PlayerCollisionHandler.h"
 #include "player/PlayerMovement.h"
+#include "weapons/Ammo.h"
 #include "weapons/GrenadeAttack.h"
 #include "weapons/WeaponLevelChoice.h"
+#include "weapons/ammo/AmmoComponent.h"
 
 #include <algorithm>
 #include <utility>
@@ -48,14 +50,11 @@ WeaponBehaviour::WeaponBehaviour(const WeaponDefinition& definition, SceneObject
     InitComponents();
 }
 
-/// Weapons are only what lies on their models yet.
-STAND_IN void WeaponBehaviour::InitComponents()
+void WeaponBehaviour::InitComponents()
 {
     m_weaponComponents.clear();
-    for (auto* component : WeaponModel->GetComponents<WeaponComponent>())
-        m_weaponComponents.emplace_back(component);
-    for (const auto& component : m_weaponComponents)
-        component->Init(this, nullptr);
+    m_weaponLevelDefinition->m_componentLoader.InitComponents(*this);
+    m_ammoComponent = GetComponent<AmmoComponent>();
 }
 
 // Telling and asking the components
@@ -109,18 +108,22 @@ bool WeaponBehaviour::Trigger(bool triggerHeld)
 
 void WeaponBehaviour::StartCooldown()
 {
-    m_cooldownTimer = m_weaponLevelDefinition->m_cooldownLength;
+    m_cooldownTimer = m_weaponLevelDefinition->m_cooldownLength * Ammo->FireCooldownMultiplier();
     ForEachComponent([&](WeaponComponent& component) { component.WeaponCooldown(m_cooldownTimer); });
 }
 
-void WeaponBehaviour::FireWeapon(bool triggerHeld, bool)
+void WeaponBehaviour::FireWeapon(bool triggerHeld, bool useAmmo)
 {
     if (FirstComponentThat([](WeaponComponent& component) { return component.OverrideWeaponAction(); }))
         return;
 
     // What a component adds while the weapon fires, fires with the next shot.
-    ForEachComponent([&](WeaponComponent& component) { component.WeaponAction(triggerHeld); },
-                     m_weaponComponents.size());
+    ForEachComponent(
+        [&](WeaponComponent& component) {
+            if (useAmmo || !dynamic_cast<AmmoComponent*>(&component))
+                component.WeaponAction(triggerHeld);
+        },
+        m_weaponComponents.size());
 
     const WeaponTargets targets = GetZombiesToDamageWithShot();
     if (targets.empty())
@@ -162,7 +165,7 @@ bool WeaponBehaviour::CanTriggerWeapon(bool triggerHeld, bool aimingOnly, const 
         return &component != excludeComponent &&
                !(aimingOnly ? component.CanAimWeapon(triggerHeld) : component.CanTriggerWeapon(triggerHeld));
     });
-    if (refusing && AmmoStored() == 0)
+    if (refusing && refusing == m_ammoComponent.get() && AmmoStored() == 0)
         OnNoAmmoTryFire.Raise(triggerHeld);
     return !refusing;
 }
@@ -213,15 +216,14 @@ void WeaponBehaviour::PostWeaponAction()
 
 // Ammunition
 
-/// They hold no ammunition yet.
-STAND_IN int WeaponBehaviour::AmmoCount() const
+int WeaponBehaviour::AmmoCount() const
 {
-    return 0;
+    return m_ammoComponent ? m_ammoComponent->AmmoCount() : 0;
 }
 
-STAND_IN int WeaponBehaviour::AmmoStored() const
+int WeaponBehaviour::AmmoStored() const
 {
-    return 0;
+    return m_ammoComponent ? m_ammoComponent->AmmoStored() : 0;
 }
 
 void WeaponBehaviour::SetUnlimitedAmmoBonus(bool unlimited)
@@ -234,7 +236,7 @@ void WeaponBehaviour::SetUnlimitedAmmoBonus(bool unlimited)
 void WeaponBehaviour::Reload()
 {
     ForEachComponent([](WeaponComponent& component) { component.ReloadStart(); });
-    m_reloadTimer = m_weaponLevelDefinition->m_reloadTime;
+    m_reloadTimer = m_weaponLevelDefinition->m_reloadTime * Ammo->ReloadTimeMultiplier();
     PlayerAttack->OnReloadStart();
 }
 
@@ -260,7 +262,17 @@ void WeaponBehaviour::OnAmmoCollected()
     ForEachComponent([](WeaponComponent& component) { component.OnAmmoCollected(); });
 }
 
-STAND_IN void WeaponBehaviour::UpdateAmmoComponent() {}
+void WeaponBehaviour::UpdateAmmoComponent()
+{
+    auto* ammo = dynamic_cast<AmmoComponent*>(FirstComponentThat(
+        [](const WeaponComponent& component) { return dynamic_cast<const AmmoComponent*>(&component) != nullptr; }));
+    if (!ammo || ammo == m_ammoComponent.get())
+        return;
+    if (m_ammoComponent)
+        ammo->UpdateFromComponent(*m_ammoComponent);
+    m_ammoComponent = ammo;
+    ammo->RefreshAmmoUI();
+}
 
 // In and out of the hand
 

@@ -1,6 +1,22 @@
 #include "weapons/WeaponComponentLoader.h"
 
+#include "content/bundles/BundledObject.h"
+#include "content/levels/LevelDefinitionHeader.h"
+#include "content/weapons/GlobalWeaponComponentList.h"
+#include "engine/objects/Objects.h"
 #include "engine/types/TypeBuilder.h"
+#include "game/GameContext.h"
+#include "game/WorldManager.h"
+#include "liveops/CompetitiveEndgameModeManager.h"
+#include "profile/PlayerProfile.h"
+#include "profile/WeaponSkinsDefinition.h"
+#include "utils/StringUtils.h"
+#include "weapons/ConditionalComponentModifier.h"
+#include "weapons/WeaponBehaviour.h"
+
+#include <algorithm>
+
+using engine::SceneObject;
 
 void WeaponComponentData::Describe(engine::TypeBuilder<WeaponComponentData>& type)
 {
@@ -9,8 +25,165 @@ void WeaponComponentData::Describe(engine::TypeBuilder<WeaponComponentData>& typ
 
 void WeaponComponentLoader::Describe(engine::TypeBuilder<WeaponComponentLoader>& type)
 {
-    type.Field("m_ammoData", &WeaponComponentLoader::m_ammoData)
+    type.Field("m_burstData", &WeaponComponentLoader::m_burstData)
+        .Field("m_singleShotData", &WeaponComponentLoader::m_singleShotData)
+        .Field("m_intervalTriggerData", &WeaponComponentLoader::m_intervalTriggerData)
+        .Field("m_ammoData", &WeaponComponentLoader::m_ammoData)
         .Field("m_targetingData", &WeaponComponentLoader::m_targetingData)
         .Field("m_targetDamageData", &WeaponComponentLoader::m_targetDamageData)
-        .Field("m_freeAimData", &WeaponComponentLoader::m_freeAimData);
+        .Field("m_splashData", &WeaponComponentLoader::m_splashData)
+        .Field("m_pointBlankData", &WeaponComponentLoader::m_pointBlankData)
+        .Field("m_dismemberData", &WeaponComponentLoader::m_dismemberData)
+        .Field("m_critHitData", &WeaponComponentLoader::m_critHitData)
+        .Field("m_ammoRecoveryComponent", &WeaponComponentLoader::m_ammoRecoveryComponent)
+        .Field("m_knockbackData", &WeaponComponentLoader::m_knockbackData)
+        .Field("m_penetratingShotData", &WeaponComponentLoader::m_penetratingShotData)
+        .Field("m_freeAimData", &WeaponComponentLoader::m_freeAimData)
+        .Field("m_weaponAudioData", &WeaponComponentLoader::m_weaponAudioData)
+        .Field("m_delayData", &WeaponComponentLoader::m_delayData)
+        .Field("m_ammoRechargeData", &WeaponComponentLoader::m_ammoRechargeData);
+}
+
+void WeaponComponentLoader::InitComponents(WeaponBehaviour& weapon) const
+{
+    SetupInitialComponents(weapon);
+    CreateFireTypeComponent(weapon, weapon.FiringType());
+    CreateDataComponents(weapon);
+    AddSkinComponents(weapon);
+    LoadExternalComponents(weapon);
+    LoadComponentModifiers(weapon);
+    InitialiseAllComponents(weapon);
+}
+
+void WeaponComponentLoader::SetupInitialComponents(WeaponBehaviour& weapon) const
+{
+    std::erase(m_initialComponents, nullptr);
+    if (m_initialComponents.empty())
+        for (WeaponComponent* component : weapon.WeaponModel->GetComponents<WeaponComponent>())
+            m_initialComponents.push_back(component);
+    auto& components = weapon.WeaponComponents();
+    components.insert(components.end(), m_initialComponents.begin(), m_initialComponents.end());
+}
+
+void WeaponComponentLoader::CreateFireTypeComponent(WeaponBehaviour& weapon, WeaponFireType fireType) const
+{
+    if (fireType == WeaponFireType::BURST)
+        AddComponent(weapon, m_burstData);
+    else if (fireType == WeaponFireType::SINGLE)
+        AddComponent(weapon, m_singleShotData);
+}
+
+void WeaponComponentLoader::CreateDataComponents(WeaponBehaviour& weapon) const
+{
+    const WeaponComponentData* const records[] = {
+        &m_intervalTriggerData,
+        &m_ammoData,
+        &m_targetingData,
+        &m_targetDamageData,
+        &m_splashData,
+        &m_pointBlankData,
+        &m_dismemberData,
+        &m_critHitData,
+        &m_ammoRecoveryComponent,
+        &m_knockbackData,
+        &m_penetratingShotData,
+        &m_freeAimData,
+        &m_weaponAudioData,
+        &m_delayData,
+        &m_ammoRechargeData,
+    };
+    for (const WeaponComponentData* record : records)
+        AddComponent(weapon, *record);
+}
+
+bool WeaponComponentLoader::AddComponent(WeaponBehaviour& weapon, const WeaponComponentData& record) const
+{
+    if (!record.ShouldCreateComponent())
+        return false;
+    const engine::Type& kind = record.GetComponentType();
+    SceneObject& model = *weapon.WeaponModel;
+    const bool reuse = !m_preventComponentReplacing || record.KeepAltModeInstance();
+    engine::Component* present = reuse ? model.GetComponent(kind) : nullptr;
+    auto* component = static_cast<WeaponComponent*>(present ? present : model.AddComponent(kind));
+    auto& components = weapon.WeaponComponents();
+    if (std::ranges::find(components, component) == components.end())
+        components.push_back(component);
+    if (!(m_preventComponentReplacing && record.KeepAltModeInstance()))
+        component->SetData(&record);
+    return true;
+}
+
+void WeaponComponentLoader::AddSkinComponents(WeaponBehaviour& weapon) const
+{
+    const WeaponDefinition& definition = weapon.Definition();
+    const CompetitiveEndgameModeManager& endgame = CompetitiveEndgameModeManager::Instance();
+    const bool isDaily = GameContext::Instance()->PlayerProfile->GetCurrentGameMode() == GameMode::Daily;
+    const bool blocked = isDaily && !(endgame.IsEnabled() && endgame.AllowSkins());
+    const WeaponSkinData* current = blocked ? nullptr : definition.CurrentSkin();
+    if (current)
+    {
+        WeaponSkinData* skin = definition.m_skinsDefinition->GetSkinById(current->m_id);
+        for (ComponentModification& modification : skin->m_modificationElement)
+            modification.AddExternalComponents(weapon);
+        for (PrefabResource& modifiers : skin->m_modificationPrefabResources)
+            ConditionalComponentModifier::ApplyAll(modifiers.Load(false), weapon);
+    }
+    else if (definition.m_skinsDefinition)
+        for (ComponentModification& modification : definition.m_skinsDefinition->m_noSkinModificationElement)
+            modification.AddExternalComponents(weapon);
+}
+
+void WeaponComponentLoader::LoadExternalComponents(WeaponBehaviour& weapon) const
+{
+    const auto world = GameContext::Instance()->WorldManager;
+    if (weapon.Definition().m_excludeExternalComponents || !world || !world->m_levelDefinitionHeader)
+        return;
+    const std::string& setName = world->m_levelDefinitionHeader->m_externalWeaponComponentsName;
+    if (!setName.empty())
+        AddExternalComponent(weapon, setName);
+}
+
+void WeaponComponentLoader::AddExternalComponent(WeaponBehaviour& weapon, std::string_view setName) const
+{
+    const std::string path =
+        StringUtils::Format("Assets/NotResources/Weapons/Prefabs/ExternalWeaponComponents/{0}.prefab", setName);
+    const SceneObject* prefab = BundledObject::CreateFromPath<PrefabResource>("level_weapons", path).Load(false);
+    if (!prefab)
+        return;
+    SceneObject* set = engine::Instantiate(*prefab, weapon.WeaponModel.get());
+    set->Transform().SetLocalPosition(engine::Vector3::Zero());
+    for (WeaponComponent* component : set->GetComponents<WeaponComponent>())
+        weapon.WeaponComponents().push_back(component);
+}
+
+void WeaponComponentLoader::AddExternalComponent(WeaponBehaviour& weapon,
+                                                 const std::vector<std::string>& setNames) const
+{
+    for (const std::string& setName : setNames)
+        AddExternalComponent(weapon, setName);
+}
+
+void WeaponComponentLoader::LoadComponentModifiers(WeaponBehaviour& weapon) const
+{
+    using ListResource = BundledObjectOf<GlobalWeaponComponentList>;
+    const GlobalWeaponComponentList* list =
+        BundledObject::CreateFromPath<ListResource>("level_weapons",
+                                                    "Assets/NotResources/Weapons/Prefabs/ExternalWeaponComponents/"
+                                                    "Global/GlobalWeaponComponentList.asset")
+            .Load(false);
+    if (list)
+        for (const auto& modifiers : list->GlobalComponentList)
+            ConditionalComponentModifier::ApplyAll(modifiers.get(), weapon);
+}
+
+void WeaponComponentLoader::InitialiseAllComponents(WeaponBehaviour& weapon,
+                                                    const std::vector<WeaponComponent*>& exclude) const
+{
+    const auto forEach = [&](const auto& visit) {
+        for (const engine::Ref<WeaponComponent>& component : weapon.WeaponComponents())
+            if (std::ranges::find(exclude, component.get()) == exclude.end())
+                visit(*component);
+    };
+    forEach([&weapon](WeaponComponent& component) { component.PreInit(weapon); });
+    forEach([&weapon](WeaponComponent& component) { component.Init(&weapon, component.GetData()); });
 }

@@ -2,6 +2,7 @@
 
 #include "base/Enum.h"
 #include "content/spawning/ZombieProxy.h"
+#include "content/zombies/ZombieDefinition.h"
 #include "player/PlayerCollisionHandler.h"
 #include "zombies/DismemberType.h"
 #include "zombies/KnockBackInfo.h"
@@ -23,7 +24,6 @@ class Rigidbody;
 class CompanionBehaviour;
 class PlayerMovement;
 class ZombieAnimationSet;
-class ZombieDefinition;
 class ZombieManager;
 class ZombieMovementDefinition;
 enum class ImpactForce : int32_t;

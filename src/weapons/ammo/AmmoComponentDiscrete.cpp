@@ -1,0 +1,17 @@
+#include "weapons/ammo/AmmoComponentDiscrete.h"
+
+#include "weapons/AmmoData.h"
+
+#include <algorithm>
+
+void AmmoComponentDiscrete::UpdateFromComponent(const AmmoComponent& other)
+{
+    m_ammo = other.AmmoCount();
+    m_ammoStored = other.AmmoStored();
+}
+
+void AmmoComponentDiscrete::WeaponAction(bool)
+{
+    m_ammo = std::max(m_ammo - Data().m_ammoUsagePerShot, 0);
+    RefreshHUDAmmo();
+}

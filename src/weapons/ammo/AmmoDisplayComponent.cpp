@@ -1,0 +1,38 @@
+#include "weapons/ammo/AmmoDisplayComponent.h"
+
+#include "engine/types/TypeBuilder.h"
+#include "utils/StringUtils.h"
+#include "weapons/AnimationEventRegistor.h"
+#include "weapons/WeaponBehaviour.h"
+#include "weapons/ammo/AmmoComponent.h"
+
+void AmmoDisplayComponent::Describe(engine::TypeBuilder<AmmoDisplayComponent>& type)
+{
+    type.Field("m_eventFormatString", &AmmoDisplayComponent::m_eventFormatString);
+}
+
+void AmmoDisplayComponent::Init(WeaponBehaviour* weapon, const WeaponComponentData* data)
+{
+    Super::Init(weapon, data);
+    m_eventRegistor = GetComponent<AnimationEventRegistor>();
+}
+
+void AmmoDisplayComponent::UpdateAmmo(int ammo)
+{
+    m_eventRegistor->PlayEvent(StringUtils::Format(m_eventFormatString, ammo));
+}
+
+void AmmoDisplayComponent::TargetSelected(engine::SceneObject&, int)
+{
+    UpdateAmmo(m_weapon->AmmoCount());
+}
+
+void AmmoDisplayComponent::ActionMissed()
+{
+    UpdateAmmo(m_weapon->AmmoCount());
+}
+
+void AmmoDisplayComponent::ReloadFinished()
+{
+    UpdateAmmo(m_weapon->GetComponent<AmmoComponent>()->AmmoInNextClip());
+}

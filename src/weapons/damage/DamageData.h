@@ -1,0 +1,41 @@
+#pragma once
+
+#include "weapons/WeaponComponentData.h"
+#include "zombies/DamageInfo.h"
+
+/// Harder hits from close by.
+struct PointBlankDamageData : WeaponComponentData
+{
+    ENGINE_RECORD(PointBlankDamageData, WeaponComponentData)
+
+    const engine::Type& GetComponentType() const override;
+
+    float m_pointBlankRange = -1.0f; // metres ahead of the player
+    float m_pointBlankDamageMultiplier = -1.0f;
+};
+
+/// Bullets that find the head.
+struct CriticalHitData : WeaponComponentData
+{
+    ENGINE_RECORD(CriticalHitData, WeaponComponentData)
+
+    const engine::Type& GetComponentType() const override;
+
+    float m_critChance = 0.1f; // 0 to 1
+    int m_critDamageMultiplier = 1000;
+};
+
+/// How far those fly who are hit.
+struct KnockBackData : WeaponComponentData
+{
+    ENGINE_RECORD(KnockBackData, WeaponComponentData)
+
+    const engine::Type& GetComponentType() const override;
+
+    float m_knockbackAmount = 1.0f;    // metres
+    float m_knockbackDuration = -1.0f; // seconds; −1: as long as the animation
+    KnockBackInfo::ApplyOn m_applyTo = KnockBackInfo::ApplyOn::All;
+    bool canPinToProp = false;
+    float m_pinMaxTravelDistance = 20.0f; // metres
+    bool m_canPinToGround = false;
+};

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "weapons/WeaponComponent.h"
+
+/// For those who play by tapping: one tap starts to fire, the next one stops.
+class ToggleFireComponent : public WeaponComponent
+{
+    ENGINE_TYPE_PLAIN(ToggleFireComponent, WeaponComponent)
+
+public:
+    bool CanReleaseTrigger() override { return !m_weaponActive; }
+
+protected:
+    void OnUpdate() override;
+
+private:
+    bool m_weaponActive = false;
+    bool m_wasAttacking = false;
+};

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "weapons/WeaponComponentData.h"
+
+#include <string>
+
+struct WeaponAudioData : WeaponComponentData
+{
+    ENGINE_RECORD(WeaponAudioData, WeaponComponentData)
+
+    const engine::Type& GetComponentType() const override;
+
+    std::string m_audioIDOverride; // whose sounds it has; empty: those of its own name
+    bool m_loopShotAudio = false;  // of automatic weapons: one sound for the whole pull
+};

@@ -1,0 +1,217 @@
+#include "WeaponFixture.h"
+
+#include "weapons/ammo/AmmoComponentInterruptableReload.h"
+#include "weapons/damage/CriticalHitComponent.h"
+
+#include <gtest/gtest.h>
+
+namespace
+{
+
+constexpr const char* Damage = R"("m_targetDamageData": {"m_active": true, "m_damage": 100})";
+constexpr const char* Clip = R"("m_ammoData": {"m_active": true, "m_ammoPerClip": 6, "m_maxAmmo": 20})";
+
+} // namespace
+
+// What it is made of
+
+TEST_F(WeaponTest, IsMadeOfItsRecordsInAFixedOrder)
+{
+    WeaponBehaviour& weapon = MakeWeapon(R"("m_critHitData": {"m_active": true}, "m_burstData": {"m_active": true},
+        "m_targetingData": {"m_active": true}, "m_splashData": {"m_splashDamageRadius": 3},)" +
+                                             std::string(Clip),
+                                         R"("m_cooldownLength": 0.5)", R"("m_firingType": "BURST")");
+    std::vector<std::string> kinds;
+    for (const auto& component : weapon.WeaponComponents())
+        kinds.push_back(component->GetType().Name());
+    const std::vector<std::string> expected = {"HitRecorder", "BurstComponent", "AmmoComponentDiscrete",
+                                               "BoxTargeterComponent", "CriticalHitComponent"};
+    EXPECT_EQ(kinds, expected);
+}
+
+TEST_F(WeaponTest, GoesOnWithTheComponentsOfItsModel)
+{
+    WeaponBehaviour& first = MakeWeapon(Clip);
+    const auto before = first.WeaponComponents();
+    const WeaponBehaviour second(*m_definition, *m_model, m_ammo, WeaponBehaviour::NoSlot);
+    EXPECT_EQ(second.WeaponComponents(), before);
+}
+
+// Firing
+
+TEST_F(WeaponTest, FiresBurstsAndThenWaitsForAnotherPull)
+{
+    WeaponBehaviour& weapon = MakeWeapon(
+        R"("m_burstData": {"m_active": true, "m_burstShots": 3, "m_burstCooldown": 0.1, "m_minBurstShots": 2},)" +
+            std::string(Clip),
+        R"("m_cooldownLength": 0.5)", R"("m_firingType": "BURST")");
+    weapon.Trigger(false);
+    EXPECT_FALSE(weapon.CanReleaseTrigger());
+    Wait(0.1f);
+    ASSERT_TRUE(weapon.CanTriggerWeapon(true));
+    weapon.Trigger(true);
+    EXPECT_TRUE(weapon.CanReleaseTrigger());
+    Wait(0.1f);
+    weapon.Trigger(true);
+    EXPECT_FLOAT_EQ(weapon.CooldownTimer(), 0.5f);
+    Wait(0.5f);
+    EXPECT_FALSE(weapon.CanTriggerWeapon(true));
+    EXPECT_TRUE(weapon.CanTriggerWeapon(false));
+    EXPECT_EQ(weapon.AmmoCount(), 3);
+}
+
+TEST_F(WeaponTest, ChargesBeforeItFires)
+{
+    WeaponBehaviour& weapon =
+        MakeWeapon(R"("m_delayData": {"m_active": true, "m_delayDuration": 0.5},)" + std::string(Clip),
+                   R"("m_cooldownLength": 0.8)");
+    Step(1, 0.05f);
+    EXPECT_FALSE(weapon.CanTriggerWeapon(false));
+    m_input->Attacking = true;
+    Step(1, 0.25f);
+    m_input->Attacking = false; // it goes on all the same
+    EXPECT_FALSE(weapon.CanReleaseTrigger());
+    Step(1, 0.25f);
+    ASSERT_TRUE(weapon.CanTriggerWeapon(false));
+    weapon.Trigger(false);
+    EXPECT_FLOAT_EQ(weapon.CooldownTimer(), 0.3f);
+    EXPECT_TRUE(weapon.CanReleaseTrigger());
+}
+
+// Ammunition
+
+TEST_F(WeaponTest, ReloadsFromItsReserve)
+{
+    WeaponBehaviour& weapon = MakeWeapon(Clip);
+    EXPECT_EQ(weapon.AmmoCount(), 6);
+    EXPECT_EQ(weapon.AmmoStored(), 14);
+    Rounds().SetAmmoCount(0);
+    Rounds().SetAmmoStored(4);
+    EXPECT_FALSE(weapon.CanTriggerWeapon(false));
+    Rounds().ReloadFinished();
+    EXPECT_EQ(weapon.AmmoCount(), 4);
+    EXPECT_EQ(weapon.AmmoStored(), 0);
+
+    Rounds().SetAmmoCount(0);
+    EXPECT_TRUE(Rounds().OutOfAmmo());
+    weapon.SetUnlimitedAmmoBonus(true);
+    EXPECT_FALSE(Rounds().OutOfAmmo());
+    Rounds().ReloadFinished();
+    EXPECT_EQ(weapon.AmmoCount(), 6);
+    EXPECT_EQ(weapon.AmmoStored(), 0);
+}
+
+TEST_F(WeaponTest, TakesWholeShotsOutOfCratesAndNoMoreThanFits)
+{
+    const struct
+    {
+        int usage;
+        int reserve;
+        int expected;
+    } Cases[] = {{3, 0, 12}, {1, 0, 10}, {0, 0, 0}, {1, 90, 94}};
+    for (const auto& [usage, reserve, expected] : Cases)
+    {
+        MakeWeapon(R"("m_ammoData": {"m_active": true, "m_ammoPerClip": 6, "m_maxAmmo": 100, "m_crateAmountMedium": 10,
+            "m_ammoUsagePerShot": )" +
+                   std::to_string(usage) + "}");
+        Rounds().SetAmmoStored(reserve);
+        Rounds().IncrementAmmo(CrateItem::AmmoMedium, false, nullptr, nullptr);
+        EXPECT_EQ(Rounds().AmmoStored(), expected) << usage << " a shot, " << reserve << " in reserve";
+    }
+}
+
+TEST_F(WeaponTest, HoldsMoreWithSpecialAmmunition)
+{
+    AmmoDefinition roomy;
+    roomy.m_ammoCapacityMultiplier = 1.5f;
+    m_ammo->SetWeaponSkinAmmo(&roomy);
+    MakeWeapon(R"("m_ammoData": {"m_active": true, "m_ammoPerClip": -1, "m_maxAmmo": 10})");
+    EXPECT_EQ(Rounds().AmmoCount(), 15);
+    EXPECT_EQ(Rounds().ModifiedMaxStoredAmmo(), 0);
+    m_ammo->SetWeaponSkinAmmo(nullptr);
+}
+
+TEST_F(WeaponTest, LoadsRoundByRoundUntilItFires)
+{
+    WeaponBehaviour& weapon = MakeWeapon(R"("m_ammoData": {"m_active": true, "m_Type": "Discrete_Interuptable_Reload",
+        "m_ammoPerClip": 6, "m_maxAmmo": 20})");
+    auto& rounds = dynamic_cast<AmmoComponentInterruptableReload&>(Rounds());
+    rounds.SetAmmoCount(0);
+    rounds.SetAmmoStored(2);
+    weapon.Reload();
+    rounds.OnAmmoRecieved();
+    EXPECT_EQ(weapon.AmmoCount(), 1);
+    EXPECT_EQ(weapon.AmmoStored(), 1);
+    weapon.Trigger(false);
+    EXPECT_FALSE(weapon.Reloading());
+    EXPECT_TRUE(rounds.Interrupted());
+    rounds.OnAmmoRecieved(); // comes too late
+    EXPECT_EQ(weapon.AmmoCount(), 0);
+    EXPECT_EQ(weapon.AmmoStored(), 1);
+}
+
+// Hits
+
+TEST_F(WeaponTest, BuildsUpOneHitFromAllItsParts)
+{
+    MakeWeapon(R"("m_pointBlankData": {"m_active": true, "m_pointBlankRange": 5, "m_pointBlankDamageMultiplier": 2},
+        "m_dismemberData": {"m_active": true, "m_armDismemberChance": 1},
+        "m_critHitData": {"m_active": true, "m_critChance": 0.1, "m_critDamageMultiplier": 10},
+        "m_knockbackData": {"m_active": true, "m_knockbackAmount": 3},)" +
+               std::string(Damage));
+    // An elbow, and no critical hit; then another elbow, but the head goes.
+    ScriptedRandom random({0.5f, 1, 0.5f, 0.5f, 1, 0.05f});
+    AimAt({AddTarget({0, 1, 5})});
+    m_weapon->Trigger(false);
+    AimAt({AddTarget({0, 0, 5.1f})});
+    m_weapon->Trigger(false);
+
+    ASSERT_EQ(m_hits->m_hits.size(), 2u);
+    const DamageInfo& near = m_hits->m_hits[0];
+    EXPECT_EQ(near.damageAmount, 200.0f);
+    EXPECT_EQ(near.dismemberType, DismemberType::Elbows);
+    EXPECT_EQ(near.knockbackInfo.Displacement, engine::Vector3(0, 0, 3));
+    const DamageInfo& critical = m_hits->m_hits[1];
+    EXPECT_EQ(critical.damageAmount, 1000.0f);
+    EXPECT_EQ(critical.dismemberType, DismemberType::Head);
+    EXPECT_FALSE(critical.pointBlank);
+}
+
+TEST_F(WeaponTest, KeepsADrawnMissForTheNextHit)
+{
+    MakeWeapon(R"("m_critHitData": {"m_active": true, "m_critChance": 0.1, "m_critDamageMultiplier": 10},)" +
+               std::string(Damage));
+    ScriptedRandom random({0.5f, 0.05f});
+    auto& critical = *m_weapon->GetComponent<CriticalHitComponent>();
+    AimAt({AddTarget({0, 0, 5})});
+    EXPECT_FALSE(critical.CacheCrit());
+    m_weapon->Trigger(false);
+    m_weapon->Trigger(false);
+    EXPECT_TRUE(critical.CacheCrit());
+    m_weapon->Trigger(false);
+    EXPECT_FALSE(m_hits->m_hits[0].isCriticalHit);
+    EXPECT_FALSE(m_hits->m_hits[1].isCriticalHit);
+    EXPECT_TRUE(m_hits->m_hits[2].isCriticalHit);
+}
+
+TEST_F(WeaponTest, SpreadsDamageOverTimeEvenWhenItIsPutAway)
+{
+    MakeWeapon(R"("m_targetDamageData": {"m_active": true, "m_damage": 100, "m_damageDuration": 1})");
+    engine::SceneObject* target = AddTarget({0, 0, 5});
+    AimAt({target});
+    m_weapon->Trigger(false);
+    EXPECT_TRUE(m_hits->m_hits.empty());
+    m_model->SetActive(false);
+    Step(7, 0.3f);
+    float sum = 0.0f;
+    for (const DamageInfo& hit : m_hits->m_hits)
+        sum += hit.damageAmount;
+    EXPECT_EQ(m_hits->m_hits.size(), 4u);
+    EXPECT_FLOAT_EQ(sum, 100.0f);
+
+    m_weapon->Trigger(false);
+    Step(1, 0.3f);
+    target->SetActive(false); // back in its pool
+    Step(3, 0.3f);
+    EXPECT_EQ(m_hits->m_hits.size(), 5u);
+}
