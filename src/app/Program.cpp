@@ -9,6 +9,7 @@
 #include "engine/maths/Random.h"
 #include "engine/picture/Picture.h"
 #include "engine/scenes/Scene.h"
+#include "engine/time/Time.h"
 
 #include <fstream>
 #include <sstream>
@@ -54,7 +55,8 @@ Program::Program(Options options) : m_options(std::move(options)), m_engine(Sett
         m_options.seconds = m_options.seconds.value_or(1.0f);
     }
     const std::string script = m_options.input.empty() ? std::string() : ReadText(m_options.input);
-    m_engine.AddModule(std::make_unique<ScriptedSession>(script, m_options.seconds));
+    m_engine.AddModule(
+        std::make_unique<ScriptedSession>(script, m_options.headless ? std::nullopt : m_options.seconds));
     m_engine.AddModule(std::make_unique<StraightIntoRun>(m_options.level));
     LoadFirstScene();
 }
@@ -81,9 +83,8 @@ void Program::LoadFirstScene() const
 void Program::Run()
 {
     if (m_options.headless)
-        RunUnseen();
-    else
-        m_engine.Run();
+        return RunUnseen();
+    m_engine.Run();
     if (!m_options.picture.empty())
         SavePicture();
 }
@@ -92,12 +93,19 @@ void Program::RunUnseen()
 {
     // Only the last frame is looked at.
     Picture::SetDrawing(false);
+    while (!m_engine.HasEnded() && Time::UnscaledGame() < *m_options.seconds)
+        m_engine.Step(HeadlessFrame);
+    if (!m_options.picture.empty())
+    {
+        Picture::SetDrawing(true);
+        // What was not seen until now takes its pose in the frame after the first.
+        m_engine.Step(0.0f);
+        m_engine.Step(0.0f);
+        SavePicture();
+    }
+    m_engine.Quit(); // which pauses the game: too late for the picture
     while (!m_engine.HasEnded())
         m_engine.Step(HeadlessFrame);
-    Picture::SetDrawing(true);
-    // What was not seen until now takes its pose in the frame after the first.
-    m_engine.Step(0.0f);
-    m_engine.Step(0.0f);
 }
 
 void Program::SavePicture() const
