@@ -12,17 +12,20 @@ void StraightIntoRun::ReadInput()
     if (m_done || !GameContext::Initialised())
         return;
     m_done = true;
+    PlayerProfile& profile = *GameContext::Instance()->PlayerProfile;
+    const bool isNew = profile.GetValue(ProfileKeys::HighestStageCompleted(0)).ToInt32() < 0;
     auto* boot = engine::FindComponent<BootScreen>();
-    if (!boot || m_level.empty())
+    if (!boot || (m_level.empty() && !isNew))
         return;
-    ChooseRun();
+    HandOverStoryRun(profile, StoryStage::OfLevel(m_level).value_or(StoryStage()));
+    if (!m_level.empty())
+        ChooseLevel(profile);
     boot->SetLaunchStraightIntoGame(true);
 }
 
-void StraightIntoRun::ChooseRun() const
+/// Also one that the story does not have.
+void StraightIntoRun::ChooseLevel(PlayerProfile& profile) const
 {
-    PlayerProfile& profile = *GameContext::Instance()->PlayerProfile;
-    HandOverStoryRun(profile, StoryStage::OfLevel(m_level).value_or(StoryStage()));
     profile.SetValue(ProfileKeys::RunLevelSelected, m_level);
     profile.SetValue(ProfileKeys::RunLevelHeaderSelected, m_level + "Header");
 }

@@ -4,7 +4,10 @@
 
 #include <string>
 
-/// Lets the game begin with a run along the level that was asked for, instead of the menus.
+class PlayerProfile;
+
+/// Lets the game begin with a run instead of the menus: along the level that was asked for, and for whoever has won
+/// none yet along the first.
 class StraightIntoRun final : public engine::EngineModule
 {
 public:
@@ -14,7 +17,7 @@ public:
     void ReadInput() override;
 
 private:
-    void ChooseRun() const;
+    void ChooseLevel(PlayerProfile& profile) const;
 
     std::string m_level;
     bool m_done = false;

@@ -1,15 +1,18 @@
 #include "content/levels/LevelGenerator.h"
 #include "engine/assets/Assets.h"
+#include "engine/objects/Objects.h"
 #include "engine/physics/Physics.h"
 #include "engine/time/Time.h"
 #include "game/GameModeManager.h"
 #include "game/StoryRun.h"
 #include "game/WorldManager.h"
 #include "game/world/PropsTileDefinition.h"
+#include "player/PlayerCollisionHandler.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "screens/story/RoundScreen.h"
 #include "support/StartedGame.h"
+#include "ui/hud/RetryPopup.h"
 #include "utils/Raycasts.h"
 
 #include <gmock/gmock.h>
@@ -243,6 +246,34 @@ TEST_F(LevelTest, LeadsFromTheMenusToTheNextStageAndBack)
     static_cast<RoundScreen&>(*UI().CurrentScreen()).NextOnClick();
     ASSERT_TRUE(WaitForLevel());
     EXPECT_EQ(World()->m_levelDefinition->Name(), "Level02");
+    EXPECT_THAT(m_errors, IsEmpty());
+}
+
+TEST_F(LevelTest, EndsAWonRunWithItsResult)
+{
+    EnterRun("Level01");
+    ASSERT_TRUE(WaitForLevel());
+    World()->m_playerPhysics->GetComponent<PlayerCollisionHandler>()->SetDebugInvincible(true);
+    Profile().SetValue(ProfileKeys::RunChallengeComplete(0), 1);
+    World()->m_playerPhysics->Transform().SetPosition({0, 1, 498});
+    ASSERT_TRUE(WaitForMenus("StageChallengeResults"));
+    EXPECT_EQ(Profile().GetValue(ProfileKeys::RunResult).ToInt32(), 0);
+    EXPECT_GE(Profile().GetValue(ProfileKeys::RunDistanceRun).ToInt32(), 500);
+    EXPECT_EQ(StoryStage::Newest(Profile()).stage, 1);
+    EXPECT_THAT(m_errors, IsEmpty());
+}
+
+TEST_F(LevelTest, LetsWhoeverIsCaughtTryAgain)
+{
+    EnterRun("Level01");
+    ASSERT_TRUE(WaitForLevel());
+    const auto isAsked = [] { return engine::FindComponent<RetryPopup>() != nullptr; };
+    ASSERT_TRUE(StepUntil(isAsked)) << "somebody catches a player who does nothing";
+    Step(50);
+    engine::FindComponent<RetryPopup>()->Retry();
+    ASSERT_TRUE(StepUntil([] { return !World(); }));
+    ASSERT_TRUE(WaitForLevel());
+    EXPECT_EQ(World()->m_levelDefinition->Name(), "Level01");
     EXPECT_THAT(m_errors, IsEmpty());
 }
 
