@@ -25,7 +25,7 @@ struct KnockBackInfo
     bool AppliesToDead() const { return ApplyTo == ApplyOn::Death || ApplyTo == ApplyOn::All; }
 
     ApplyOn ApplyTo = ApplyOn::None;
-    engine::Vector3 Displacement;      // metres, all the way
+    engine::Vector3 Displacement{};    // metres, all the way
     float Duration = -1.0f;            // seconds; 0 or less: as long as the animation that goes with it
     bool CanPinToProp = false;         // the dead may stay stuck to what stands behind them
     bool CanPinToGround = false;       // the dead are nailed to the ground

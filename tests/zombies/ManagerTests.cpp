@@ -1,0 +1,137 @@
+#include "ZombieFixture.h"
+
+#include "content/zombies/ZombieDefinition.h"
+#include "utils/ItemKinds.h"
+
+#include <gmock/gmock.h>
+
+#include <set>
+
+using engine::Vector3;
+using testing::ElementsAre;
+using testing::IsEmpty;
+using testing::SizeIs;
+
+namespace
+{
+
+class Crowd : public ZombieTest
+{
+protected:
+    Crowd() : ZombieTest("Level02", 12) {}
+};
+
+TEST_F(Crowd, ComesAheadOfThePlayerAndStaysBehind)
+{
+    std::set<std::string> kinds;
+    ZombieManager::OnZombieSpawned.Add(&Manager(), [&](ZombieBehaviour& zombie) {
+        kinds.insert(zombie.ZombieDefinition()->Name());
+        const float ahead =
+            zombie.Transform().Position().z - GameContext::Instance()->PlayerMovement->Transform().Position().z;
+        EXPECT_NEAR(ahead, 60.0f, 10.0f);
+    });
+    size_t most = 0;
+    for (float z = 0.0f; z < 400.0f; z += 0.15f)
+    {
+        PutPlayer(z, 20.0f); // beside the road, out of reach
+        Step();
+        most = std::max(most, Manager().Zombies().size());
+    }
+    EXPECT_GE(most, 5u);
+    EXPECT_LE(most, 12u + 5u) << "only the last group may be too many";
+    EXPECT_GE(kinds.size(), 3u);
+    for (const GameObjectPoolReference& zombie : Manager().Zombies())
+        EXPECT_GT(zombie.Instance()->Transform().Position().z, 395.0f);
+
+    Manager().RemoveAllZombies();
+    Step(3);
+    EXPECT_THAT(Manager().Zombies(), IsEmpty());
+    EXPECT_THAT(m_errors, IsEmpty());
+}
+
+class Orders : public ZombieTest
+{};
+
+TEST_F(Orders, ComeInBatchesTheLastFirst)
+{
+    std::vector<int> came;
+    ZombieManager::OnZombieSpawned.Add(&Manager(), [&](ZombieBehaviour& zombie) {
+        came.push_back(static_cast<int>(std::lround(zombie.Transform().Position().z)));
+    });
+    for (int i = 0; i < 7; ++i)
+    {
+        ZombieSpawnData zombie;
+        zombie.NewZombiePos = {0.0f, 0.0f, 20.0f + static_cast<float>(i)};
+        zombie.ZombieProx = ZombieProxy::Easy;
+        Manager().PushZombieForSpawn(zombie);
+    }
+    Step(2);
+    EXPECT_THAT(came, ElementsAre(25, 26));
+    Step(2);
+    EXPECT_THAT(came, ElementsAre(25, 26, 20, 21, 22, 23, 24));
+}
+
+TEST_F(Orders, TakeAnEasierOneWhereAllOthersAreOut)
+{
+    int zombies = 0;
+    while (Manager().ChooseZombieDefinitionFromProxy(ZombieProxy::Easy) && zombies < 200)
+    {
+        Spawn(20.0f + static_cast<float>(zombies));
+        ++zombies;
+    }
+    EXPECT_GE(zombies, 20);
+    EXPECT_LT(zombies, 200);
+    EXPECT_EQ(Manager().SpawnZombie({.ZombieProx = ZombieProxy::Easy}), nullptr);
+    EXPECT_THAT(m_errors, IsEmpty());
+}
+
+TEST_F(Orders, AreObeyedByAll)
+{
+    ZombieBehaviour& zombie = Spawn(9.0f);
+    Step();
+    ASSERT_EQ(zombie.State(), ZombieState::ALERT);
+    Manager().PauseZombies(true);
+    Wait(0.2f);
+    const float distance = DistanceToPlayer(zombie);
+    Wait(1.0f);
+    EXPECT_NEAR(DistanceToPlayer(zombie), distance, 0.05f);
+    Manager().PauseZombies(false);
+    Wait(1.0f);
+    EXPECT_LT(DistanceToPlayer(zombie), distance - 0.5f);
+    Manager().SetCanZombiesDetectPlayer(false);
+    Step();
+    EXPECT_EQ(zombie.State(), ZombieState::IDLE);
+    Wait(1.0f);
+    EXPECT_EQ(zombie.State(), ZombieState::IDLE) << "the player cannot be seen";
+}
+
+TEST_F(Orders, FindTargetsByPlace)
+{
+    const auto names = [](const ZombieManager::Targets& targets) {
+        std::string found;
+        for (const auto& target : targets)
+            found += target->Name();
+        return found;
+    };
+    Manager().PauseZombies(true);
+    for (const auto& [name, x, z] :
+         {std::tuple("a", 1.2f, 8.0f), {"b", 0.2f, 14.0f}, {"c", -6.0f, 12.0f}, {"d", 0.0f, 40.0f}})
+        Spawn(z, {}, x).GetObject()->SetName(name);
+    const ZombieManager& zombies = Manager();
+    EXPECT_EQ(names(zombies.GetZombiesInBox({}, {}, 3.0f, 30.0f, 0.0f, 3.0f, 1.0f, true)), "ba")
+        << "the inner box first";
+    EXPECT_EQ(names(zombies.GetZombiesInBox({}, {}, 3.0f, 30.0f, 0.0f, 3.0f, -1.0f, true)), "ab");
+    EXPECT_EQ(names(zombies.GetZombiesInBox({}, {}, 3.0f, 50.0f, 8.5f, 3.0f, -1.0f, true)), "bd");
+    EXPECT_EQ(names(zombies.GetZombiesInCone({}, Vector3::Forward(), 60.0f, 30.0f, true)), "acb");
+    EXPECT_EQ(names(zombies.GetZombiesInCone({}, Vector3::Forward(), 30.0f, 50.0f, true)), "abd");
+    EXPECT_EQ(names(zombies.GetZombiesInSphere({0.0f, 0.0f, 12.0f}, 5.0f, false)), "ab");
+    ZombieManager::Targets found;
+    zombies.GetZombiesInMultipleTrapezoidsNonAlloc(found, {}, {}, {{{{2.0f, 0.0f}, {14.0f, 10.0f}, {14.0f, 40.0f}}}});
+    EXPECT_EQ(names(found), "acbd");
+
+    Manager().Zombies()[3].Instance()->GetComponent<ZombieBehaviour>()->ApplyDamage(1.0f, {});
+    zombies.GetZombiesInWedgeNonAlloc(found, {}, Vector3::Forward(), 20.0f, 20.0f, 3.0f);
+    EXPECT_EQ(names(found), "abd") << "who was hit stays a target";
+}
+
+} // namespace

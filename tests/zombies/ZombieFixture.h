@@ -1,0 +1,71 @@
+#pragma once
+
+#include "content/levels/LevelDefinition.h"
+#include "content/spawning/ZombieSpawnDefinition.h"
+#include "engine/assets/Assets.h"
+#include "game/StoryRun.h"
+#include "game/WorldManager.h"
+#include "player/PlayerMovement.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileKeys.h"
+#include "support/StartedGame.h"
+#include "zombies/ZombieBehaviour.h"
+#include "zombies/ZombieDamage.h"
+#include "zombies/ZombieManager.h"
+
+/// A level as it ships, on which nobody comes by themselves. The player stands where the test puts them, and lives.
+class ZombieTest : public StartedGameTest
+{
+protected:
+    using Vector3 = engine::Vector3;
+
+    explicit ZombieTest(const std::string& level = "Level01", int zombies = 0)
+    {
+        StartMenus();
+        UI().OnSceneLoaded.Add(&UI(), [level, zombies](std::string_view scene) {
+            if (scene == "Game")
+                engine::Assets::Load<LevelDefinition>("level_definitions", "LevelDefinitions/" + level)
+                    ->m_zombieSpawnDefinition->m_maxZombies = zombies;
+        });
+        PlayerProfile& profile = *GameContext::Instance()->PlayerProfile;
+        HandOverStoryRun(profile, StoryStage::OfLevel(level).value_or(StoryStage()));
+        profile.SetValue(ProfileKeys::RunLevelSelected, level);
+        UI().Trigger("ForceIntoGame");
+        StepUntil(
+            [] { return GameContext::Instance()->WorldManager && GameContext::Instance()->WorldManager->m_loaded; });
+        PlayerMovement& player = *GameContext::Instance()->PlayerMovement;
+        player.SetEnabled(false);
+        player.GetComponent<PlayerCollisionHandler>()->SetInvincible(true);
+        PutPlayer(0.0f);
+    }
+
+    static ZombieManager& Manager() { return *GameContext::Instance()->ZombieManager; }
+    static ZombieDamage& Damage() { return *GameContext::Instance()->ZombieDamage; }
+    static void PutPlayer(float z, float x = 0.0f)
+    {
+        GameContext::Instance()->PlayerMovement->Transform().SetPosition({x, 0.0f, z});
+    }
+    void Wait(float seconds) { Step(static_cast<int>(seconds / 0.02f)); }
+
+    /// One that stands on its feet and minds nobody, unless the changes say otherwise.
+    static ZombieBehaviour& Spawn(float z, ZombieSpawnData wanted = {}, float x = 0.0f)
+    {
+        wanted.NewZombiePos = {x, 0.0f, z};
+        if (wanted.ZombieProx == ZombieProxy::Undefined)
+            wanted.ZombieProx = ZombieProxy::Easy;
+        for (float* chance : {&wanted.LyingDownChanceOverride, &wanted.EatingChanceOverride, &wanted.AlertOverride})
+            *chance = std::max(*chance, 0.0f);
+        return *Manager().SpawnZombie(wanted)->GetComponent<ZombieBehaviour>();
+    }
+    static float DistanceToPlayer(const ZombieBehaviour& zombie)
+    {
+        return engine::Distance(zombie.Transform().Position(),
+                                GameContext::Instance()->PlayerMovement->Transform().Position());
+    }
+    static DamageInfo Hit(float damage)
+    {
+        DamageInfo info;
+        info.damageAmount = damage;
+        return info;
+    }
+};
