@@ -4,6 +4,8 @@
 #include "engine/events/Event.h"
 #include "engine/maths/Curve.h"
 #include "engine/objects/Component.h"
+#include "player/PlayerAttack.h"
+#include "player/PlayerDeath.h"
 
 #include <string>
 #include <string_view>
@@ -14,9 +16,7 @@ namespace engine
 class AnimationClip;
 class Animator;
 } // namespace engine
-class PlayerAttack;
 class WeaponBehaviour;
-class ZombieBehaviour;
 
 /// Moves what players see of themselves: their arms, and the weapon in them. What happens to the player becomes
 /// triggers and parameters of both; what one of them does not know passes it by.
@@ -128,8 +128,32 @@ protected:
     void OnUpdate() override;
 
 private:
+    // What the player does
+    void OnBulletFired(bool wasAttacking, WeaponBehaviour* weapon, const PlayerAttack::Kills&, bool);
+    void OnReloadStart();
+    void OnPutAwayWeapon() { SetTriggers(TRIGGER_HOLSTER, true); }
+    void OnWeaponEquip(WeaponBehaviour* weapon, engine::SceneObject* model);
+    void StopFiring() { SetParameter(PARAM_FIRING, false); }
+    void OnWeaponUnequip(WeaponBehaviour*) { StopFiring(); }
+    void OnAttachedGrenade() { SetParameter(PARAM_GRENADE_LAUNCHER, true); }
+    void OnStartGrenadeThrow(float throwTime);
+    void OnGrenadeRelease();
+
+    // What happens to them
     void OnPlayerStumble(float side, ZombieBehaviour* zombie, int force);
-    void OnPlayerJump();
+    void OnPlayerJump() { SetTriggers(TRIGGER_JUMP); }
+    void OnPlayerDeath(PlayerDeath::PlayerDeathType deathType, ZombieBehaviour* killer);
+    void OnPlayerStopCalled();
+    void OnPlayerResumeCalled();
+    engine::Routine ResumeRunning();
+
+    void StepAim();
+    void ListenTo(const WeaponBehaviour& weapon, bool listen);
+    engine::AnimationClip* FindClip(std::string_view ending) const;
+    float GetReloadSpeed() const;
+    float GetGrenadeSpeed(float throwTime) const;
+    template <typename Visitor>
+    void ForEachAnimator(const Visitor& visit) const;
 
     engine::Ref<engine::Animator> m_playerAnimator; // the arms
     float m_aimTime = 0.5f;                         // seconds from the hip to the eye

@@ -1,16 +1,31 @@
 #include "player/PlayerAttack.h"
 
 #include "base/StandIn.h"
+#include "content/zombies/ZombieDefinition.h"
+#include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
+#include "liveops/CompetitiveEndgameModeManager.h"
+#include "player/PlayerAnimation.h"
 #include "player/input/PlayerInput.h"
+#include "presentation/CutsceneManager.h"
+#include "weapons/Ammo.h"
+#include "weapons/GrenadeAttack.h"
 #include "weapons/WeaponBehaviour.h"
+#include "weapons/WeaponModelCache.h"
+#include "weapons/damage/DOTDamageComponent.h"
+#include "zombies/ZombieBehaviour.h"
+
+#include <utility>
+
+using engine::SceneObject;
 
 void PlayerAttack::Describe(engine::TypeBuilder<PlayerAttack>& type)
 {
     type.Field("m_equippedWeaponParent", &PlayerAttack::m_equippedWeaponParent)
         .Field("m_ammoPickupPrefab", &PlayerAttack::m_ammoPickupPrefab)
         .Field("m_ammoCratePrefab", &PlayerAttack::m_ammoCratePrefab)
+        .Field("m_ammoComponent", &PlayerAttack::m_ammoComponent)
         .Field("m_ammoTypeOverride", &PlayerAttack::m_ammoTypeOverride)
         .Field("m_weaponSwapCooldownLength", &PlayerAttack::m_weaponSwapCooldownLength)
         .Field("m_initialFiringDelay", &PlayerAttack::m_initialFiringDelay)
@@ -23,21 +38,16 @@ void PlayerAttack::Describe(engine::TypeBuilder<PlayerAttack>& type)
 PlayerAttack::PlayerAttack() = default;
 PlayerAttack::~PlayerAttack() = default;
 
-void PlayerAttack::OnCreate()
-{
-    if (const auto game = GameContext::Instance())
-        game->PlayerAttack = this;
-}
+PlayerAttack::ZombieKillData::ZombieKillData(SceneObject& zombie, const DamageInfo& damageInfo, bool lastBulletInClip)
+    : m_zombie(&zombie), IsZombie(zombie.GetComponent<ZombieBehaviour>() != nullptr), m_damageInfo(damageInfo),
+      m_lastBulletInClip(lastBulletInClip)
+{}
 
-void PlayerAttack::SetPlayerInput(::PlayerInput* input)
-{
-    m_playerInput = input;
-}
+// Which weapons there are
 
 WeaponBehaviour* PlayerAttack::WeaponAt(int listIndex) const
 {
-    return listIndex >= 0 && listIndex < static_cast<int>(m_weapons.size()) ? m_weapons[static_cast<size_t>(listIndex)]
-                                                                            : nullptr;
+    return listIndex >= 0 && listIndex < WeaponCount() ? m_weapons[static_cast<size_t>(listIndex)] : nullptr;
 }
 
 WeaponBehaviour* PlayerAttack::EquippedWeapon() const
@@ -50,63 +60,219 @@ WeaponBehaviour* PlayerAttack::HolsteredWeapon() const
     return PrimaryWeaponIsEquipped() ? SecondaryWeapon() : PrimaryWeapon();
 }
 
-// The player has no weapons yet.
-STAND_IN void PlayerAttack::InitialiseWeaponModelCache(std::vector<std::string>) {}
-STAND_IN void PlayerAttack::Init() {}
-STAND_IN WeaponBehaviour* PlayerAttack::LastEquippedStartingWeapon() const
+WeaponBehaviour* PlayerAttack::LastEquippedStartingWeapon() const
 {
-    return nullptr;
+    if (IsStartingWeapon(m_equippedWeaponListIndex))
+        return EquippedWeapon();
+    if (m_lastEquippedStartingWeaponIndex >= 0)
+        return WeaponAt(m_lastEquippedStartingWeaponIndex);
+    if (WeaponBehaviour* primary = PrimaryWeapon())
+        return primary;
+    return CompetitiveEndgameModeManager::Instance().IsEnabled() ? WeaponAt(UnarmedWeaponListIndex) : nullptr;
 }
-STAND_IN int PlayerAttack::AmmoCount() const
+
+int PlayerAttack::AmmoCount() const
 {
-    return 0;
+    const WeaponBehaviour* weapon = EquippedWeapon();
+    return weapon ? weapon->AmmoCount() : 0;
 }
-STAND_IN int PlayerAttack::AmmoStored() const
+
+int PlayerAttack::AmmoStored() const
 {
-    return 0;
+    const WeaponBehaviour* weapon = EquippedWeapon();
+    return weapon ? weapon->AmmoStored() : 0;
 }
-STAND_IN void PlayerAttack::OnZombieHit(engine::SceneObject&, const DamageInfo&) {}
-STAND_IN void PlayerAttack::OnProjectileDetonated(WeaponBehaviour*, const std::vector<engine::SceneObject*>&, bool,
-                                                  const DamageInfo&)
-{}
-STAND_IN void PlayerAttack::OnChainedHitEnd(WeaponBehaviour*) {}
-STAND_IN void PlayerAttack::OnWeaponCoolDownFinished() {}
-STAND_IN void PlayerAttack::OnReloadFinished() {}
-STAND_IN void PlayerAttack::InterruptReload() {}
-STAND_IN bool PlayerAttack::StartAiming()
+
+void PlayerAttack::SetPlayerInput(::PlayerInput* input)
 {
-    return false;
+    m_playerInput = input;
 }
-STAND_IN bool PlayerAttack::StopAiming()
+
+void PlayerAttack::ToggleUnlimitedAmmo()
 {
-    return false;
+    m_playerInput->UnlimitedAmmo = !m_playerInput->UnlimitedAmmo;
 }
-STAND_IN void PlayerAttack::ForceEquipAmmoType(AmmoType) {}
-STAND_IN void PlayerAttack::RefreshHUBAmmo(WeaponBehaviour&) {}
-STAND_IN void PlayerAttack::RefreshHUDSecondaryAmmo() {}
-STAND_IN void PlayerAttack::RefreshHUDWeaponSwap() {}
-STAND_IN void PlayerAttack::CratePickedUp(const CrateContents*, std::string_view, bool, int) {}
-STAND_IN void PlayerAttack::SetCrateContentsOverride(CrateItem, std::string) {}
-STAND_IN void PlayerAttack::OnExternalAmmoRecieved(WeaponBehaviour&) {}
-STAND_IN void PlayerAttack::ToggleUnlimitedAmmo() {}
-STAND_IN void PlayerAttack::ToggleUnlimitedClip() {}
-STAND_IN void PlayerAttack::EquipWeapon(int, bool) {}
-STAND_IN void PlayerAttack::EquipWeapon(std::string_view, bool) {}
-STAND_IN void PlayerAttack::SwapToSelectedWeapon(int) {}
-STAND_IN void PlayerAttack::RefreshWeapon(WeaponBehaviour&) {}
-STAND_IN void PlayerAttack::InitEquippedWeapon() {}
-STAND_IN bool PlayerAttack::SwapWeapons()
+
+void PlayerAttack::ToggleUnlimitedClip()
 {
-    return false;
+    m_playerInput->UnlimitedClip = !m_playerInput->UnlimitedClip;
 }
-STAND_IN void PlayerAttack::SwapToTempWeapon(int, float) {}
-STAND_IN void PlayerAttack::HolsterCurrentWeapon() {}
-STAND_IN void PlayerAttack::RemoveHolsteredWeapon() {}
-STAND_IN void PlayerAttack::OnPutAwayWeapon() {}
-STAND_IN void PlayerAttack::StoreWeaponState() {}
-STAND_IN void PlayerAttack::RestoreStoredWeaponState(bool) {}
-STAND_IN void PlayerAttack::SetFollowObject(engine::SceneObject*) {}
+
+// Each frame
+
+void PlayerAttack::OnUpdate()
+{
+    if (WeaponBehaviour* holstered = HolsteredWeapon())
+        holstered->ProcessWhileHolstered();
+}
+
+void PlayerAttack::OnLateUpdate()
+{
+    const float frameTime = engine::Time::Delta();
+    Utils::UpdateTimer(m_waitingForWeaponFireTimer, frameTime);
+    if (Utils::UpdateTimer(m_weaponPutAwayTimer, frameTime))
+    {
+        EquipNextWeapon();
+        return;
+    }
+    Utils::UpdateTimer(m_weaponSwapCooldown, frameTime);
+
+    const bool askedToSwap = m_playerInput && m_playerInput->SwappingWeapon;
+    const bool pressedSwap = !std::exchange(m_swapping, askedToSwap) && askedToSwap;
+    const auto& cutscenes = GameContext::Instance()->CutsceneManager;
+    if (pressedSwap && !IsSwapping() && !(cutscenes && cutscenes->IsPlayingCutscene()))
+    {
+        SwapWeapons();
+        return;
+    }
+    if (IsSwapping() || !EquippedWeapon())
+        return;
+
+    EquippedWeapon()->UpdateTimers();
+    // That may have put it away.
+    if (WeaponBehaviour* weapon = EquippedWeapon())
+        UpdateAttack(*weapon);
+}
+
+void PlayerAttack::UpdateAttack(WeaponBehaviour& weapon)
+{
+    m_attacking = m_playerInput && m_playerInput->Attacking && m_attackingEnabled && !m_initialAttackDelay;
+    const bool wasAttacking = m_attackingActive;
+    if (m_attacking)
+        m_attackingActive = true;
+    else if (weapon.CanReleaseTrigger())
+    {
+        EndAttack();
+        return;
+    }
+    if (!weapon.CanTriggerWeapon(wasAttacking) || Utils::IsTimerRunning(m_waitingForWeaponFireTimer))
+        return;
+
+    m_zombiesKilledThisBullet.clear();
+    m_zombieHitThisBullet = false;
+    if (weapon.Definition().m_triggerCondition == WeaponFireCondition::OnInput)
+        weapon.Trigger(wasAttacking);
+    else
+    {
+        m_waitingForWeaponFireTimer = LongestWaitForAnimation;
+        if (wasAttacking)
+            return;
+    }
+    if (!wasAttacking)
+        OnTriggerDownEvent.Raise();
+    const Kills kills = m_zombiesKilledThisBullet; // listeners may kill more
+    OnBulletFiredEvent.Raise(wasAttacking, &weapon, kills, m_zombieHitThisBullet);
+}
+
+void PlayerAttack::EndAttack()
+{
+    m_attacking = false;
+    if (std::exchange(m_attackingActive, false))
+        OnTriggerReleasedEvent.Raise();
+}
+
+void PlayerAttack::OnShotFiredAnimKey()
+{
+    WeaponBehaviour* weapon = EquippedWeapon();
+    if (!weapon || weapon->Definition().m_triggerCondition != WeaponFireCondition::OnAnimation)
+        return;
+    weapon->Trigger(false);
+    m_waitingForWeaponFireTimer = 0.0f;
+}
+
+void PlayerAttack::OnWeaponNoAmmoTryFire(bool triggerHeld)
+{
+    if (!triggerHeld && m_attacking)
+        OnNoAmmoTryFire.Raise(LastEquippedStartingWeapon());
+}
+
+// What came of a shot
+
+void PlayerAttack::OnZombieHit(SceneObject& zombie, const DamageInfo& damageInfo)
+{
+    m_zombieHitThisBullet = true;
+    if (!damageInfo.fatal)
+        return;
+    m_zombiesKilledThisBullet.emplace_back(zombie, damageInfo, AmmoCount() == 0);
+    if (damageInfo.projectile && damageInfo.weapon && damageInfo.weapon->HasComponent<DOTDamageComponent>())
+        OnZombieKilledByWeapon(damageInfo.weapon.get(), Kills(m_zombiesKilledThisBullet));
+}
+
+void PlayerAttack::OnProjectileDetonated(WeaponBehaviour* weapon, const std::vector<SceneObject*>& killed,
+                                         bool hitAnyone, const DamageInfo& damageInfo)
+{
+    m_zombiesKilledThisBullet.clear();
+    for (SceneObject* zombie : killed)
+        m_zombiesKilledThisBullet.emplace_back(*zombie, damageInfo, AmmoCount() == 0);
+    OnProjectileDetonatedEvent.Raise(weapon, Kills(m_zombiesKilledThisBullet), hitAnyone);
+    m_zombieHitThisBullet = hitAnyone;
+}
+
+void PlayerAttack::OnChainedHitEnd(WeaponBehaviour* weapon)
+{
+    OnZombieKilledByWeapon(weapon, std::exchange(m_zombiesKilledThisBullet, {}));
+}
+
+// Waits and reloads
+
+void PlayerAttack::OnWeaponCoolDownFinished()
+{
+    if (AmmoCount() < 1 && m_attacking)
+        EndAttack();
+}
+
+void PlayerAttack::OnReloadFinished()
+{
+    WeaponBehaviour* weapon = EquippedWeapon();
+    // Whoever holds the trigger has to press it again.
+    if (weapon && weapon->FiringType() == WeaponFireType::AUTOMATIC)
+        EndAttack();
+    OnReloadFinishedEvent.Raise(weapon);
+}
+
+void PlayerAttack::InterruptReload()
+{
+    WeaponBehaviour* weapon = EquippedWeapon();
+    if (weapon && weapon->Reloading())
+        OnReloadInterruptEvent.Raise(weapon);
+}
+
+void PlayerAttack::OnStartGrenadeThrow(float)
+{
+    if (WeaponBehaviour* weapon = EquippedWeapon())
+    {
+        InterruptReload();
+        weapon->SetReloadTimer(Utils::NoTimerRunning);
+    }
+}
+
+void PlayerAttack::OnGrenadeReleased()
+{
+    if (WeaponBehaviour* weapon = EquippedWeapon())
+        weapon->CheckForReload();
+}
+
+// Aiming
+
+bool PlayerAttack::StartAiming()
+{
+    WeaponBehaviour* weapon = EquippedWeapon();
+    if (!weapon || weapon->Reloading() || !weapon->CanTriggerWeapon(false, true) || !OnStartAimingEvent.HasHandlers())
+        return false;
+    weapon->OnAimStart();
+    OnStartAimingEvent.Raise();
+    return true;
+}
+
+bool PlayerAttack::StopAiming()
+{
+    WeaponBehaviour* weapon = EquippedWeapon();
+    if (!weapon || !(weapon->Reloading() || weapon->CanTriggerWeapon(false, true)) || !OnStopAimingEvent.HasHandlers())
+        return false;
+    weapon->OnAimEnd();
+    OnStopAimingEvent.Raise();
+    return true;
+}
+
+/// Players cannot aim freely yet.
 STAND_IN void PlayerAttack::DeactivateFreeAim() {}
-STAND_IN void PlayerAttack::OnUpdate() {}
-STAND_IN void PlayerAttack::OnLateUpdate() {}
-STAND_IN void PlayerAttack::OnDestroy() {}

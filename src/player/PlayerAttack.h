@@ -17,15 +17,10 @@
 #include <vector>
 
 class Ammo;
-class AmmoComponent;
-class FreeAimingModeNoSnapping;
 class PlayerAnimation;
 class PlayerInput;
-class PlayerMovement;
 class UIHUD;
-class WeaponAnimations;
 class WeaponBehaviour;
-class WeaponDefinition;
 class WeaponModelCache;
 
 /// Everything that the player does with weapons. Makes those of the run from what the player chose, decides each frame
@@ -131,9 +126,9 @@ public:
     float AmmoToBothWeaponsOnCratePickupFraction() const { return m_ammoToBothWeaponsOnCratePickupFraction; }
     void SetAmmoToBothWeaponsOnCratePickupFraction(float share) { m_ammoToBothWeaponsOnCratePickupFraction = share; }
 
-    // What the scene gave
+    // What weapons need of the scene
 
-    UIHUD* HUD() const { return m_hud.get(); }
+    UIHUD* HUD() const; // none where nobody looks
     engine::SceneObject* EquippedWeaponParent() const { return m_equippedWeaponParent.get(); }
     engine::SceneObject* AmmoPickupPrefab() const { return m_ammoPickupPrefab.get(); }
     engine::SceneObject* AmmoCratePrefab() const { return m_ammoCratePrefab.get(); }
@@ -199,7 +194,6 @@ public:
 
     // Aiming freely, at a mounted gun or from a vehicle
 
-    void SetFollowObject(engine::SceneObject* followObject);
     void DeactivateFreeAim();
 
 protected:
@@ -209,15 +203,65 @@ protected:
     void OnDestroy() override;
 
 private:
-    WeaponBehaviour* WeaponAt(int listIndex) const;
+    static constexpr float LongestWaitForAnimation = 1.0f; // seconds from the trigger to the shot
+
+    static constexpr bool IsStartingWeapon(int listIndex)
+    {
+        return listIndex == PrimaryWeaponListIndex || listIndex == SecondaryWeaponListIndex;
+    }
+    int WeaponCount() const { return static_cast<int>(m_weapons.size()); }
+    WeaponBehaviour* WeaponAt(int listIndex) const; // none outside the list
+
+    // The weapons that players bring
+    void CreateStartingWeapons();
+    WeaponBehaviour* CreateWeapon(std::string_view name, int slot);
+    void AddToList(WeaponBehaviour* weapon);
+    void GiveStartingAmmo(const WeaponBehaviour& weapon) const;
+    void LoadOwnAmmo(const WeaponBehaviour& weapon) const;
+    void InitAmmo(WeaponBehaviour& weapon);
+    void ShowAmmoType(const WeaponBehaviour& weapon, int slot, AmmoType selected) const;
+
+    // Shots
+    void EndInitialAttackingDelay() { m_initialAttackDelay = false; }
+    void UpdateAttack(WeaponBehaviour& weapon);
+    void EndAttack();
+    void OnShotFiredAnimKey();
+    void OnWeaponNoAmmoTryFire(bool triggerHeld);
+    void OnStartGrenadeThrow(float throwTime);
+    void OnGrenadeReleased();
+
+    // In and out of the hand
+    void UnequipWeapon();
+    void EquipTempWeapon(std::string_view weaponName, float ammoFraction, bool playStartingAnimation);
+    void KeepTempWeapon();
+    void RefillTempWeapon();
+    void RememberStartingWeapon();
+    void ListenToAnimations(const WeaponBehaviour& weapon, bool listen);
+    void ListenForMissingAmmo(WeaponBehaviour& weapon);
+    void EquipNextWeapon();
+    bool TryEquip(int listIndex); // false for weapons that are of no use now
+    bool TryEquipAny();
+
+    engine::Routine Swap(int target);
+    engine::Routine SwapToTemp(std::string weaponName, float ammoFraction);
+    engine::Routine Holster();
+    engine::Routine Draw(int target);
+    /// Lets the weapon's movement take half a swap. Tells how long it takes: no time where there is none.
+    float FitToSwap(const WeaponBehaviour& weapon, std::string_view clipEnding);
+
+    // Crates
+    bool OverrideCrate(CrateItem& item, std::string& weaponName);
+    /// Gives the other weapon its share, and tells what share each gets.
+    float ShareCrate(CrateItem item, const std::string& weaponName, int ammoOverrideAmount);
+    void AddCrate(int listIndex, CrateItem item, int ammoOverrideAmount, float share);
+    void UseCollectedAmmo(int listIndex);
+    void BringOutFoundWeapon(int listIndex);
 
     // Wired by the rig
     engine::Ref<engine::SceneObject> m_equippedWeaponParent; // the weapon in hand hangs here
     engine::Ref<engine::SceneObject> m_ammoPickupPrefab;
     engine::Ref<engine::SceneObject> m_ammoCratePrefab;
     engine::Ref<Ammo> m_ammoComponent; // what the weapon in hand is loaded with
-    engine::Ref<UIHUD> m_hud;
-    engine::Ref<PlayerMovement> m_playerMovement;
     engine::Ref<PlayerAnimation> m_playerAnimation;
 
     AmmoType m_ammoTypeOverride = AmmoType::STANDARD; // anything else is forced on every weapon
@@ -230,11 +274,12 @@ private:
     // Weapons
     std::vector<std::unique_ptr<WeaponBehaviour>> m_runWeapons; // also those that are gone: shots in flight name them
     std::vector<WeaponBehaviour*> m_weapons;                    // see the places above
+    WeaponBehaviour* m_weaponInHand = nullptr;                  // none while the player swaps
     int m_equippedWeaponListIndex = -1;
     int m_lastEquippedStartingWeaponIndex = -1;
     WeaponBehaviour* m_tempWeapon = nullptr;
     std::string m_pendingweapon; // waits for the end of a struggle
-    std::shared_ptr<::WeaponModelCache> m_weaponModelCache;
+    std::unique_ptr<::WeaponModelCache> m_weaponModelCache;
     int m_oldWeaponListIndex = -1;
     std::string m_oldWeapon;
 

@@ -1,11 +1,80 @@
 #include "player/PlayerLastChance.h"
 
 #include "base/StandIn.h"
+#include "content/levels/LevelDefinitionHeader.h"
+#include "content/zombies/ZombieAnimationSet.h"
+#include "engine/animation/Animator.h"
+#include "engine/animation/ClipPlayer.h"
+#include "engine/log/Log.h"
+#include "engine/maths/Random.h"
+#include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
+#include "game/WorldManager.h"
+#include "player/PlayerAnimation.h"
+#include "player/PlayerAttack.h"
+#include "player/PlayerCollisionHandler.h"
 #include "player/PlayerDeath.h"
+#include "player/PlayerMovement.h"
+#include "player/input/PlayerInput.h"
+#include "player/input/PlayerInputManager.h"
+#include "profile/PlayerProfile.h"
+#include "ui/hud/UIHUD.h"
+#include "utils/Constants.h"
+#include "utils/Raycasts.h"
+#include "zombies/ZombieBehaviour.h"
+#include "zombies/ZombieManager.h"
 
-void PlayerLastChance::Describe(engine::TypeBuilder<PlayerLastChance>&) {}
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+using engine::Quaternion;
+using engine::Time;
+using engine::Vector3;
+
+namespace
+{
+
+constexpr std::string_view AnimationsPlaying = "LastChanceAnimsPlaying";
+constexpr int FirstAnimation = 1;
+
+PlayerMovement& Movement()
+{
+    return *GameContext::Instance()->PlayerMovement;
+}
+
+Vector3 PlayerPosition()
+{
+    return Movement().Transform().Position();
+}
+
+void SetTrigger(engine::Animator* animator, engine::NameHash trigger)
+{
+    if (animator)
+        animator->SetTrigger(trigger);
+}
+
+} // namespace
+
+void PlayerLastChance::Describe(engine::TypeBuilder<PlayerLastChance>& type)
+{
+    type.Field("m_rotateNode", &PlayerLastChance::m_rotateNode)
+        .Field("m_playerCameraAnimator", &PlayerLastChance::m_playerCameraAnimator)
+        .Field("m_animator", &PlayerLastChance::m_animator)
+        .Field("m_vignetteAnimator", &PlayerLastChance::m_vignetteAnimator)
+        .Field("m_disableUIOnDeathDelay", &PlayerLastChance::m_disableUIOnDeathDelay)
+        .Field("m_landDeathAnimExclusions", &PlayerLastChance::m_landDeathAnimExclusions)
+        .Field("m_waterDeathAnimExclusions", &PlayerLastChance::m_waterDeathAnimExclusions)
+        .Field("m_struggleDuration", &PlayerLastChance::m_struggleDuration)
+        .Field("m_tapsRequiredToShank", &PlayerLastChance::m_tapsRequiredToShank)
+        .Field("m_vignetteLerpOutTime", &PlayerLastChance::m_vignetteLerpOutTime)
+        .Field("m_afterInvincibleLength", &PlayerLastChance::m_afterInvincibleLength)
+        .Field("m_lerpDegreesPerSecond", &PlayerLastChance::m_lerpDegreesPerSecond)
+        .Field("m_zombieDistanceFromPlayer", &PlayerLastChance::m_zombieDistanceFromPlayer)
+        .Field("m_maxTurnAngle", &PlayerLastChance::m_maxTurnAngle)
+        .Field("m_numShankAnimations", &PlayerLastChance::m_numShankAnimations);
+}
 
 void PlayerLastChance::OnCreate()
 {
@@ -13,28 +82,343 @@ void PlayerLastChance::OnCreate()
         game->PlayerLastChance = this;
 }
 
-/// Players lose it at once yet.
-STAND_IN void PlayerLastChance::StartLastChance(ZombieBehaviour& zombie)
+void PlayerLastChance::OnStart()
 {
-    GameContext::Instance()->PlayerDeath->BeginZombieDeath(&zombie, true);
+    if (const auto& world = GameContext::Instance()->WorldManager)
+        world->OnLevelInitialized.Add(this, &PlayerLastChance::OnLevelInitialized);
 }
 
+void PlayerLastChance::OnLevelInitialized(const LevelDefinition&, const LevelDefinitionHeader& header)
+{
+    m_lastChanceDisabled = header.m_disableLastChance;
+    UpdateHUDShankIcon();
+}
+
+// What can save the player
+
+/// Neither companions nor weapons can yet.
 STAND_IN PlayerLastChance::Saves PlayerLastChance::LastChanceAvailable()
 {
-    return {};
+    Saves saves;
+    saves.shank = !m_lastChanceDisabled && !m_shankUsed &&
+                  GameContext::Instance()->PlayerProfile->GetCurrentGameMode() != GameMode::Daily;
+    return saves;
 }
-STAND_IN void PlayerLastChance::GiveNewShank() {}
-STAND_IN void PlayerLastChance::UpdateHUDShankIcon() {}
-STAND_IN void PlayerLastChance::SetPlayerActive(bool) {}
-STAND_IN int PlayerLastChance::GetAnimIndex(int, const std::vector<int>&) const
+
+void PlayerLastChance::GiveNewShank()
 {
-    return 0;
+    if (!std::exchange(m_shankUsed, false))
+        return;
+    SetTrigger(m_animator.get(), "LastChanceGain");
+    UpdateHUDShankIcon();
 }
-STAND_IN bool PlayerLastChance::IsWBLifesaver() const
+
+void PlayerLastChance::UpdateHUDShankIcon()
 {
-    return false;
+    UIHUD* display = GameContext::Instance()->HUD.get();
+    if (!display)
+        return;
+    const Saves saves = LastChanceAvailable();
+    display->ShowShankIcon(saves.shank);
+    display->ShowSquadSaveIcon(saves.squad && saves.companion);
 }
-STAND_IN engine::SceneObject* PlayerLastChance::ZombieAttackerGameobject() const
+
+bool PlayerLastChance::IsWBLifesaver() const
 {
-    return nullptr;
+    const auto& world = GameContext::Instance()->WorldManager;
+    return world && world->m_levelDefinitionHeader->m_lifesaverOverrideName == "WBLifesaver";
+}
+
+engine::SceneObject* PlayerLastChance::ZombieAttackerGameobject() const
+{
+    return m_zombie ? m_zombie->GetObject() : nullptr;
+}
+
+int PlayerLastChance::GetAnimIndex(int numAnims, const std::vector<int>& exclusions) const
+{
+    std::vector<int> allowed;
+    for (int i = 0; i < numAnims; ++i)
+        if (std::ranges::find(exclusions, i) == exclusions.end())
+            allowed.push_back(i);
+    if (allowed.empty())
+    {
+        engine::Log::Error("Invalid animation options on " + m_zombie->GetObject()->Name());
+        return 0;
+    }
+    return allowed[static_cast<size_t>(engine::Random::Range(0, static_cast<int>(allowed.size())))];
+}
+
+// The grab
+
+void PlayerLastChance::SetPlayerActive(bool active)
+{
+    GameContext::Instance()->PlayerAttack->SetEnabled(active);
+    Movement().SetEnabled(active);
+    Movement().GetComponent<PlayerCollisionHandler>()->SetEnabled(active);
+}
+
+void PlayerLastChance::StartLastChance(ZombieBehaviour& zombie)
+{
+    const auto game = GameContext::Instance();
+    m_startShankPending = false;
+    m_shankProgress.reset();
+    m_zombie = &zombie;
+    m_zombieAnimation = zombie.GetComponentInChildren<engine::ClipPlayer>();
+    const Saves saves = LastChanceAvailable();
+    m_shankSaveAvailable = saves.shank;
+    if (m_shankSaveAvailable)
+        SetOverlay(true);
+    if (const auto& schemes = game->PlayerInputManager)
+        m_playerInput = schemes->PlayerInput();
+
+    SetPlayerActive(false);
+    if (game->ZombieManager)
+        game->ZombieManager->PauseZombies(true);
+    zombie.StartLastChance();
+    StartRoutine(Resolve(saves.Any()));
+    OnLastChanceStruggleBegin.Raise();
+
+    if (UIHUD* display = game->HUD.get())
+    {
+        if (!m_shankSaveAvailable)
+        {
+            display->ShowPauseButton(false);
+        }
+        display->EnableGrenades(false);
+        display->ShowWeaponSwapButton(false);
+        display->ShowWeaponAbilityButton(false);
+    }
+}
+
+engine::Routine PlayerLastChance::Resolve(bool available)
+{
+    const auto game = GameContext::Instance();
+    PlayerAttack& attack = *game->PlayerAttack;
+    m_shankInProgress = true;
+    m_blockingHudUI = true;
+    if (attack.CurrentSwapState() != PlayerAttack::SwapState::None)
+        co_await engine::PhysicsStep(); // it notices the struggle, and lets go
+    attack.StoreWeaponState();
+    attack.EquipWeapon(Constants::UnarmedWeaponName, true);
+    if (game->HUD)
+        game->HUD->ShowEquippedWeapons(false);
+
+    co_await PullIn();
+    const ZombieAnimationSet* animations = m_zombie->ZombieAnimations();
+    if (available || !animations || !animations->m_bypassStruggleSequence)
+        co_await Struggle();
+
+    if (game->HUD)
+        game->HUD->ShowPauseButton(true);
+    if (m_startShankPending)
+        co_await UseShank();
+    else
+        co_await Lose();
+}
+
+engine::Routine PlayerLastChance::PullIn()
+{
+    Vector3 direction = m_zombie->Transform().Position() - PlayerPosition();
+    direction.y = 0.0f;
+    direction = direction.Normalised();
+    float turn = std::copysign(Angle(m_rotateNode->Transform().Forward(), direction), direction.x);
+    if (std::abs(turn) > m_maxTurnAngle)
+    {
+        turn = std::copysign(m_maxTurnAngle, turn);
+        direction = Quaternion::AngleAxis(turn, Vector3::Up()) * Vector3::Forward();
+    }
+    Movement().SetPlayerModelAngleOverride(turn); // it winds back when the run goes on
+
+    if (const ZombieAnimationSet* animations = m_zombie->ZombieAnimations())
+        PlayOnZombie(animations->GetDeathStartAnim(FirstAnimation));
+    OnZombieDeathStart.Raise(m_zombie.get(), FirstAnimation);
+    m_unarmedWeaponAnimator =
+        GameContext::Instance()->PlayerAttack->EquippedWeaponParent()->GetComponentInChildren<engine::Animator>();
+    const engine::NameHash start = !m_shankSaveAvailable ? "StartLastChanceNoShank"
+                                   : IsWBLifesaver()     ? "StartLastChanceWithTrap"
+                                                         : "StartLastChanceWithShank";
+    SetTrigger(m_unarmedWeaponAnimator.get(), start);
+    SetTrigger(m_playerCameraAnimator.get(), start);
+
+    const Quaternion eyes = m_rotateNode->Transform().Rotation();
+    const Quaternion zombie = m_zombie->Rotation();
+    const Vector3 zombiePosition = m_zombie->Transform().Position();
+    const Quaternion faced = Quaternion::LookRotation(direction);
+    const Vector3 held = PlayerPosition() + direction * m_zombieDistanceFromPlayer;
+    const float duration = std::abs(turn) / m_lerpDegreesPerSecond;
+    for (float passed = 0.0f; passed < duration;)
+    {
+        passed = std::min(passed + Time::Delta(), duration);
+        const float share = passed / duration;
+        m_rotateNode->Transform().SetRotation(Lerp(eyes, faced, share));
+        m_zombie->SetRotation(Lerp(zombie, faced, share)); // its model faces backwards
+        m_zombie->Transform().SetPosition(Lerp(zombiePosition, held, share));
+        co_await engine::EndOfFrame();
+    }
+    m_zombie->Transform().SetPosition(held);
+    m_zombie->PrePlayerInteraction();
+}
+
+engine::Routine PlayerLastChance::Struggle()
+{
+    constexpr float LookInterval = 1.0f; // seconds
+    m_shankProgress = 0;
+    m_struggleTimeRemaining = m_struggleDuration;
+    if (m_shankSaveAvailable)
+    {
+        if (UIHUD* display = GameContext::Instance()->HUD.get())
+            display->ShowLastChanceUI(true);
+        OnShankInputAvailable.Raise();
+    }
+    if (const ZombieAnimationSet* animations = m_zombie->ZombieAnimations())
+        PlayOnZombie(animations->GetLastChanceStruggleAnim(FirstAnimation));
+    OnZombieStruggle.Raise(m_zombie.get(), FirstAnimation);
+    while (m_shankProgress)
+    {
+        co_await engine::Seconds(LookInterval);
+        if (!m_shankSaveAvailable)
+            m_shankProgress.reset();
+    }
+}
+
+void PlayerLastChance::OnUpdate()
+{
+    if (m_shankProgress && m_shankSaveAvailable && m_playerInput)
+        CountTaps();
+}
+
+void PlayerLastChance::CountTaps()
+{
+    m_playerInput->UpdateInput(true);
+    if (m_playerInput->Tapped)
+        ++*m_shankProgress;
+    if (*m_shankProgress >= m_tapsRequiredToShank)
+    {
+        m_startShankPending = true;
+        m_shankProgress.reset();
+    }
+    else if (Utils::UpdateTimer(m_struggleTimeRemaining, Time::Delta()))
+    {
+        m_shankProgress.reset();
+        SetVignette(1.0f);
+    }
+    else
+        SetVignette(1.0f - m_struggleTimeRemaining / m_struggleDuration);
+}
+
+// How it ends
+
+engine::Routine PlayerLastChance::UseShank()
+{
+    const auto game = GameContext::Instance();
+    m_startShankPending = false;
+    m_shankUsed = true;
+    SetOverlay(false);
+    StartRoutine(FadeVignette());
+    UpdateHUDShankIcon();
+
+    const int index = IsWBLifesaver() ? 0 : GetAnimIndex(m_numShankAnimations, m_zombie->ShankExclusions());
+    game->PlayerAnimation->SetParameter(PlayerAnimation::PARAM_LAST_CHANCE_INDEX, index);
+    game->PlayerAnimation->SetTriggers(PlayerAnimation::TRIGGER_USE_SHANK, true);
+    if (const ZombieAnimationSet* animations = m_zombie->ZombieAnimations())
+        PlayOnZombie(animations->GetLastChanceAnim(index + 1));
+    const Vector3 place = PlayerPosition();
+    OnKnifeUsedLocation.Raise(place.x, place.z);
+    OnZombieShankEscape.Raise(m_zombie.get(), index + 1);
+
+    do
+        co_await engine::EndOfFrame();
+    while (m_unarmedWeaponAnimator && m_unarmedWeaponAnimator->GetBool(AnimationsPlaying));
+    OnShankUsed.Raise(m_zombie->GetObject());
+    StartRoutine(ResumeRunning());
+    m_shankInProgress = false;
+}
+
+engine::Routine PlayerLastChance::Lose()
+{
+    const auto game = GameContext::Instance();
+    std::vector<int> exclusions = m_zombie->PlayerDeathExclusions();
+    const auto& ofPlace =
+        Utils::IsGroundUnderwater(PlayerPosition()) ? m_waterDeathAnimExclusions : m_landDeathAnimExclusions;
+    exclusions.insert(exclusions.end(), ofPlace.begin(), ofPlace.end());
+
+    int deathIndex = 0;
+    if (const ZombieAnimationSet* animations = m_zombie->ZombieAnimations())
+    {
+        deathIndex = GetAnimIndex(animations->m_numKillAnims, exclusions);
+        game->PlayerAnimation->SetParameter(PlayerAnimation::PARAM_DEATH_INDEX, deathIndex);
+        game->PlayerAnimation->SetTriggers(animations->m_killTrigger, true);
+    }
+    SetPlayerActive(true);
+    game->PlayerDeath->BeginZombieDeath(m_zombie.get(), m_shankSaveAvailable, deathIndex);
+    m_shankInProgress = false;
+    m_blockingHudUI = false;
+    SetTrigger(m_animator.get(), "LastChanceFail");
+    co_await engine::Seconds(m_disableUIOnDeathDelay);
+    SetOverlay(false);
+    if (game->HUD)
+        game->HUD->ShowLastChanceUI(false);
+}
+
+engine::Routine PlayerLastChance::ResumeRunning()
+{
+    const auto game = GameContext::Instance();
+    ZombieBehaviour* zombie = std::exchange(m_zombie, nullptr).get();
+    if (game->ZombieManager)
+    {
+        game->ZombieManager->MoveZombieToDeadList(*zombie->GetObject());
+        game->ZombieManager->RegisterZombieKilled(*zombie->GetObject());
+    }
+    zombie->EndLastChance();
+    m_rotateNode->Transform().SetRotation(Quaternion::Identity());
+    m_blockingHudUI = false;
+    game->PlayerAttack->RestoreStoredWeaponState(true);
+    SetPlayerActive(true);
+    if (game->ZombieManager)
+        game->ZombieManager->PauseZombies(false);
+    OnLastChanceResumeRunning.Raise();
+
+    SetOverlay(false);
+    UpdateHUDShankIcon();
+    if (UIHUD* display = game->HUD.get())
+    {
+        display->EnableGrenades(true);
+        display->SetInputState(true, 0.0f);
+    }
+    auto* collisions = Movement().GetComponent<PlayerCollisionHandler>();
+    collisions->BeginInvincibleSpan();
+    collisions->BeginPreventStumblesSpan();
+    co_await engine::Seconds(m_afterInvincibleLength);
+    collisions->EndInvincibleSpan();
+    collisions->EndPreventStumblesSpan();
+}
+
+// What is seen of it
+
+engine::Routine PlayerLastChance::FadeVignette()
+{
+    for (float left = m_vignetteLerpOutTime; left > 0.0f;)
+    {
+        left = std::max(0.0f, left - Time::Delta());
+        SetVignette(left / m_vignetteLerpOutTime);
+        co_await engine::NextFrame();
+    }
+}
+
+void PlayerLastChance::PlayOnZombie(std::string_view clip) const
+{
+    if (m_zombieAnimation)
+        m_zombieAnimation->Play(clip);
+}
+
+void PlayerLastChance::SetOverlay(bool shown) const
+{
+    if (m_animator)
+        m_animator->SetBool("LastChance", shown);
+}
+
+void PlayerLastChance::SetVignette(float strength) const
+{
+    if (m_vignetteAnimator)
+        m_vignetteAnimator->SetFloat("LastChanceVignette", strength);
 }

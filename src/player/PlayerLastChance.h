@@ -2,11 +2,22 @@
 
 #include "engine/events/Event.h"
 #include "engine/objects/Component.h"
+#include "utils/Timers.h"
 
+#include <optional>
+#include <string_view>
 #include <vector>
 
+namespace engine
+{
+class Animator;
+class ClipPlayer;
+} // namespace engine
 class CompanionBehaviour;
 class LastChanceSaveComponent;
+class LevelDefinition;
+class LevelDefinitionHeader;
+class PlayerInput;
 class ZombieBehaviour;
 
 /// The struggle with a zombie that got hold of the player. The run stands still until a weapon, a companion or the
@@ -63,11 +74,56 @@ public:
 
 protected:
     void OnCreate() override;
+    void OnStart() override;
+    void OnUpdate() override;
 
 private:
+    void OnLevelInitialized(const LevelDefinition& level, const LevelDefinitionHeader& header);
+
+    // The grab, step by step
+    engine::Routine Resolve(bool available);
+    engine::Routine PullIn();
+    engine::Routine Struggle();
+    engine::Routine UseShank();
+    engine::Routine Lose();
+    engine::Routine ResumeRunning();
+    engine::Routine FadeVignette();
+
+    void CountTaps();
+    void PlayOnZombie(std::string_view clip) const;
+    void SetOverlay(bool shown) const;
+    void SetVignette(float strength) const; // 0 to 1
+
+    // Wired by the rig and the scene; what is missing is not shown
+    engine::Ref<engine::SceneObject> m_rotateNode;        // turns the player's eyes towards the zombie
+    engine::Ref<engine::Animator> m_playerCameraAnimator; // moves them
+    engine::Ref<engine::Animator> m_animator;             // of the button to tap
+    engine::Ref<engine::Animator> m_vignetteAnimator;     // reddens the edges of the picture
+
+    float m_disableUIOnDeathDelay = 1.0f; // seconds
+    std::vector<int> m_landDeathAnimExclusions;
+    std::vector<int> m_waterDeathAnimExclusions;
+    float m_struggleDuration = 3.0f; // seconds for so many taps
+    int m_tapsRequiredToShank = 8;
+    float m_vignetteLerpOutTime = 0.5f;      // seconds
+    float m_afterInvincibleLength = 1.5f;    // seconds
+    float m_lerpDegreesPerSecond = 200.0f;   // of the turn towards the zombie
+    float m_zombieDistanceFromPlayer = 1.25f; // metres
+    float m_maxTurnAngle = 30.0f;            // degrees
+    int m_numShankAnimations = 3;
+
     engine::Ref<CompanionBehaviour> m_companion;
     engine::Ref<ZombieBehaviour> m_zombie;
-    bool m_shankUsed = false;
+    engine::Ref<engine::ClipPlayer> m_zombieAnimation;
+    engine::Ref<engine::Animator> m_unarmedWeaponAnimator; // the hands that fight
+    engine::Ref<PlayerInput> m_playerInput;
+
+    bool m_lastChanceDisabled = false; // by the level
+    bool m_shankUsed = false;          // until the player finds another knife
+    bool m_shankSaveAvailable = false; // in this struggle
+    std::optional<int> m_shankProgress; // taps, while they count
+    float m_struggleTimeRemaining = Utils::NoTimerRunning;
+    bool m_startShankPending = false;
     bool m_shankInProgress = false;
     bool m_blockingHudUI = false;
     bool m_weaponIsSaving = false;

@@ -8,6 +8,7 @@
 #include "game/world/PropCollisionTrigger.h"
 #include "game/world/Waypoint.h"
 #include "player/PlayerDeathZone.h"
+#include "player/PlayerLastChance.h"
 #include "zombies/ZombieBehaviour.h"
 
 #include <gmock/gmock.h>
@@ -44,6 +45,7 @@ protected:
             Tell((side < 0 ? "left " : "right ") + std::to_string(force));
         });
         m_movement->OnPlayerJump.Add(m_player.get(), [this] { Tell("jump"); });
+        m_game->PlayerLastChance->OnLastChanceStruggleBegin.Add(m_player.get(), [this] { Tell("grabbed"); });
         m_game->PlayerDeath->OnPlayerBeginDeath.Add(m_player.get(),
                                                     [this](ZombieBehaviour*, int, PlayerDeath::PlayerDeathType type) {
                                                         Tell("death " + base::EnumToText(type));
@@ -67,9 +69,13 @@ protected:
     ZombieBehaviour* AddZombie(const ZombieDefinition& definition, const Vector3& offset, float yaw = 0.0f)
     {
         SceneObject* object = SceneObject::Create("Zombie");
+        object->SetActive(false);
         object->Transform().SetPositionAndRotation(Place() + offset, engine::Quaternion::Euler(0, yaw, 0));
         auto* zombie = object->AddComponent<ZombieBehaviour>();
         zombie->SetZombieDefinition(&definition);
+        const engine::Field& model = *ZombieBehaviour::StaticType().FindField("m_rotateNode");
+        *static_cast<engine::Ref<SceneObject>*>(model.In(zombie)) = object;
+        object->SetActive(true);
         AddVolume(Constants::TagZombie, Place() + offset, object);
         return zombie;
     }
@@ -97,7 +103,7 @@ TEST_F(Contacts, ZombiesShoveFromAsideAndKillFromAhead)
     m_walker.m_collisionMaxXGlanceDistance = m_walker.m_collisionMaxXDeathDistance = 0.01f;
     EXPECT_THAT(Meet(m_walker, {-0.5f, 0.0f, 0.0f}), ElementsAre("zombie")) << "too far to the side";
     m_walker.m_collisionMaxXDeathDistance = 0.5f;
-    EXPECT_THAT(Meet(m_walker, {-0.1f, 0.0f, -0.4f}), ElementsAre("zombie", "death LastChance")) << "slow: any side";
+    EXPECT_THAT(Meet(m_walker, {-0.1f, 0.0f, -0.4f}), ElementsAre("zombie", "grabbed")) << "slow: any side";
 }
 
 TEST_F(Contacts, RunnersWhoComeFromBehindOnlyShove)
@@ -105,7 +111,7 @@ TEST_F(Contacts, RunnersWhoComeFromBehindOnlyShove)
     Run();
     constexpr float RunningAhead = 180.0f; // models face backwards
     EXPECT_THAT(Meet(m_runner, {0.1f, 0.0f, -0.5f}, RunningAhead), ElementsAre("zombie", "left 2"));
-    EXPECT_THAT(Meet(m_runner, {0.1f, 0.0f, 0.5f}, RunningAhead), ElementsAre("zombie", "death LastChance"));
+    EXPECT_THAT(Meet(m_runner, {0.1f, 0.0f, 0.5f}, RunningAhead), ElementsAre("zombie", "grabbed"));
 }
 
 TEST_F(Contacts, WhoCannotBeKilledStumbles)
@@ -129,7 +135,7 @@ TEST_F(Contacts, WhoCannotBeKilledStumbles)
     Handler().SetPreventStumbles(false);
     EXPECT_THAT(Meet(m_walker, ahead), ElementsAre("zombie", "left 2"));
     PlayerCollisionHandler::SetBonusInvincible(false);
-    EXPECT_THAT(Meet(m_walker, ahead), ElementsAre("zombie", "death LastChance"));
+    EXPECT_THAT(Meet(m_walker, ahead), ElementsAre("zombie", "grabbed"));
 }
 
 TEST_F(Contacts, VolumesMakeThePlayerJumpFallAndSwerve)

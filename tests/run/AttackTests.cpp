@@ -1,0 +1,217 @@
+#include "engine/animation/Animator.h"
+#include "game/StoryRun.h"
+#include "game/WorldManager.h"
+#include "player/PlayerAnimation.h"
+#include "player/PlayerAttack.h"
+#include "player/PlayerCollisionHandler.h"
+#include "player/PlayerMovement.h"
+#include "player/input/PlayerInput.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileKeys.h"
+#include "support/StartedGame.h"
+#include "utils/Constants.h"
+#include "weapons/WeaponBehaviour.h"
+#include "weapons/ammo/AmmoComponent.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace
+{
+
+constexpr const char* Pistol = "Pistol01";
+constexpr const char* Rifle = "AssaultRifle01";
+constexpr const char* Shotgun = "Shotgun01";
+
+/// Hands full of the shipped weapons, on the first level. The player cannot be hurt.
+class AttackTest : public StartedGameTest
+{
+protected:
+    void StartRun(std::string_view primary = Pistol, std::string_view secondary = Rifle)
+    {
+        StartMenus();
+        PlayerProfile& profile = *Game().PlayerProfile;
+        HandOverStoryRun(profile, StoryStage());
+        profile.SetValue(ProfileKeys::RunWeaponSlotContents(0), std::string(primary));
+        profile.SetValue(ProfileKeys::RunWeaponSlotContents(1), std::string(secondary));
+        UI().Trigger("ForceIntoGame");
+        ASSERT_TRUE(StepUntil([] { return Game().WorldManager && Game().WorldManager->m_loaded; }));
+        Game().PlayerMovement->GetComponent<PlayerCollisionHandler>()->SetDebugInvincible(true);
+        m_hands = engine::SceneObject::Create("Hands")->AddComponent<PlayerInput>();
+        m_hands->SetEnabled(false); // the test moves them
+        Attack().SetPlayerInput(m_hands.get());
+    }
+    void Wait(float seconds) { Step(static_cast<int>(std::lround(seconds / 0.02f))); }
+    void PressSwap()
+    {
+        m_hands->SwappingWeapon = true;
+        Step();
+        m_hands->SwappingWeapon = false;
+    }
+    static void Collect(CrateItem item, std::string_view weapon)
+    {
+        CrateContents crate;
+        crate.m_crateItem = item;
+        Attack().CratePickedUp(&crate, weapon, true);
+    }
+
+    static GameContext& Game() { return *GameContext::Instance(); }
+    static PlayerAttack& Attack() { return *Game().PlayerAttack; }
+    static std::string InHand()
+    {
+        const WeaponBehaviour* weapon = Attack().EquippedWeapon();
+        return weapon ? weapon->Definition().Name() : "nothing";
+    }
+    static AmmoComponent& Rounds(const WeaponBehaviour& weapon) { return *weapon.GetComponent<AmmoComponent>(); }
+    static void Empty(const WeaponBehaviour& weapon)
+    {
+        Rounds(weapon).SetAmmoCount(0);
+        Rounds(weapon).SetAmmoStored(0);
+    }
+
+    engine::Ref<PlayerInput> m_hands;
+};
+
+} // namespace
+
+TEST_F(AttackTest, FiresWhileTheTriggerIsHeldButNotInTheFirstSecond)
+{
+    StartRun(Rifle, Pistol);
+    EXPECT_EQ(InHand(), Rifle);
+    std::vector<bool> heldBefore;
+    int releases = 0;
+    Attack().OnBulletFiredEvent.Add(
+        &Attack(), [&](bool held, WeaponBehaviour*, const PlayerAttack::Kills&, bool) { heldBefore.push_back(held); });
+    Attack().OnTriggerReleasedEvent.Add(&Attack(), [&] { ++releases; });
+    const int clip = Attack().AmmoCount();
+    m_hands->Attacking = true;
+    Wait(0.5f);
+    EXPECT_EQ(Attack().AmmoCount(), clip);
+    Wait(1.0f);
+    ASSERT_GE(heldBefore.size(), 3u);
+    EXPECT_FALSE(heldBefore[0]) << "what was held through the delay counts as a new press";
+    EXPECT_TRUE(heldBefore[1]);
+    EXPECT_EQ(Attack().AmmoCount(), clip - static_cast<int>(heldBefore.size()));
+
+    m_hands->Attacking = false;
+    Wait(0.3f);
+    EXPECT_EQ(releases, 1);
+    EXPECT_FALSE(Attack().Attacking());
+    EXPECT_THAT(m_errors, IsEmpty());
+}
+
+TEST_F(AttackTest, SwapsInASecondAndOncePerPress)
+{
+    StartRun();
+    std::vector<int> swaps;
+    Attack().OnSwapWeaponStarted.Add(&Attack(), [&](int target) { swaps.push_back(target); });
+    m_hands->SwappingWeapon = true;
+    m_hands->Attacking = true;
+    Wait(0.3f);
+    EXPECT_EQ(InHand(), Pistol);
+    EXPECT_EQ(Attack().CurrentSwapState(), PlayerAttack::SwapState::Holstering);
+    Wait(0.4f);
+    EXPECT_EQ(InHand(), Rifle);
+    EXPECT_EQ(Attack().CurrentSwapState(), PlayerAttack::SwapState::Equipping);
+    Wait(1.5f);
+    EXPECT_EQ(Attack().CurrentSwapState(), PlayerAttack::SwapState::None);
+    EXPECT_THAT(swaps, ElementsAre(2)) << "one for each press";
+
+    m_hands->SwappingWeapon = false;
+    Step();
+    Attack().SetSwappingEnabled(false);
+    PressSwap();
+    EXPECT_THAT(swaps, ElementsAre(2, -1));
+    EXPECT_EQ(InHand(), Rifle);
+}
+
+TEST_F(AttackTest, BringsOutWhatCanStillFire)
+{
+    StartRun();
+    Wait(1.1f);
+    Empty(*Attack().PrimaryWeapon());
+    Rounds(*Attack().PrimaryWeapon()).SetAmmoCount(1);
+    m_hands->Attacking = true;
+    Wait(0.5f);
+    m_hands->Attacking = false;
+    Wait(1.2f);
+    EXPECT_EQ(InHand(), Rifle) << "the other weapon comes by itself";
+
+    Empty(*Attack().SecondaryWeapon());
+    Attack().EquippedWeapon()->StartCooldown();
+    Wait(1.5f);
+    EXPECT_EQ(InHand(), Constants::UnarmedWeaponName);
+
+    Collect(CrateItem::AmmoSmall, Pistol);
+    EXPECT_EQ(InHand(), Pistol);
+    Wait(3.0f);
+    EXPECT_GT(Attack().AmmoCount(), 0) << "it reloads at once";
+    EXPECT_THAT(m_errors, IsEmpty());
+}
+
+TEST_F(AttackTest, LendsWhatTheSlotsDoNotHold)
+{
+    StartRun();
+    Wait(1.1f);
+    Collect(CrateItem::AmmoMedium, Shotgun);
+    Wait(1.5f);
+    EXPECT_EQ(InHand(), Shotgun);
+    EXPECT_FALSE(Attack().AnyNonSpecialWeaponEquipped());
+    const WeaponBehaviour* lent = Attack().EquippedWeapon();
+    Rounds(*lent).SetAmmoCount(0);
+    Collect(CrateItem::AmmoMedium, Shotgun);
+    EXPECT_EQ(Attack().EquippedWeapon(), lent);
+    EXPECT_EQ(Attack().AmmoCount(), Rounds(*lent).AmmoPerClip());
+
+    Attack().StoreWeaponState();
+    Attack().EquipWeapon(Constants::UnarmedWeaponName, true);
+    EXPECT_TRUE(Attack().IsUnarmed());
+    Attack().RestoreStoredWeaponState();
+    EXPECT_EQ(InHand(), Shotgun);
+
+    Empty(*Attack().EquippedWeapon());
+    Attack().EquippedWeapon()->StartCooldown();
+    Wait(3.0f);
+    EXPECT_EQ(InHand(), Pistol) << "what the player held before";
+    EXPECT_THAT(m_errors, IsEmpty());
+}
+
+TEST_F(AttackTest, SharesCratesAmongBothWeaponsOnRequest)
+{
+    StartRun();
+    Empty(*Attack().PrimaryWeapon());
+    Empty(*Attack().SecondaryWeapon());
+    Attack().SetAmmoToBothWeaponsOnCratePickup(true);
+    Attack().SetAmmoToBothWeaponsOnCratePickupFraction(0.5f);
+    Collect(CrateItem::AmmoSmall, Rifle);
+    const auto inCrate = [](const WeaponBehaviour& weapon) {
+        return weapon.LevelDefinition().m_componentLoader.m_ammoData.m_crateAmountSmall;
+    };
+    EXPECT_EQ(Rounds(*Attack().PrimaryWeapon()).AmmoStored(), inCrate(*Attack().PrimaryWeapon()) / 2);
+    EXPECT_EQ(Rounds(*Attack().SecondaryWeapon()).AmmoStored(), inCrate(*Attack().SecondaryWeapon()) / 2);
+}
+
+TEST_F(AttackTest, RunsWithBareHandsWhenNothingWasChosen)
+{
+    StartRun(Constants::WeaponSlotNone, "");
+    EXPECT_EQ(InHand(), Constants::UnarmedWeaponName);
+    EXPECT_EQ(Attack().PrimaryWeapon(), nullptr);
+    m_hands->Attacking = true;
+    PressSwap();
+    Wait(1.5f);
+    EXPECT_THAT(m_errors, IsEmpty());
+}
+
+// Movements
+
+TEST_F(AttackTest, ALockedReloadLeavesOutLesserMovements)
+{
+    StartRun();
+    Wait(1.2f);
+    PlayerAnimation& animation = *Game().PlayerAnimation;
+    Attack().EquippedWeapon()->Reload();
+    EXPECT_TRUE(animation.IsAnimatorLocked());
+    EXPECT_GT(animation.WeaponAnimator()->GetFloat("ReloadSpeed"), 0.0f);
+}
