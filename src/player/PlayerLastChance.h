@@ -105,11 +105,11 @@ private:
     std::vector<int> m_waterDeathAnimExclusions;
     float m_struggleDuration = 3.0f; // seconds for so many taps
     int m_tapsRequiredToShank = 8;
-    float m_vignetteLerpOutTime = 0.5f;      // seconds
-    float m_afterInvincibleLength = 1.5f;    // seconds
-    float m_lerpDegreesPerSecond = 200.0f;   // of the turn towards the zombie
+    float m_vignetteLerpOutTime = 0.5f;       // seconds
+    float m_afterInvincibleLength = 1.5f;     // seconds
+    float m_lerpDegreesPerSecond = 200.0f;    // of the turn towards the zombie
     float m_zombieDistanceFromPlayer = 1.25f; // metres
-    float m_maxTurnAngle = 30.0f;            // degrees
+    float m_maxTurnAngle = 30.0f;             // degrees
     int m_numShankAnimations = 3;
 
     engine::Ref<CompanionBehaviour> m_companion;
@@ -118,9 +118,9 @@ private:
     engine::Ref<engine::Animator> m_unarmedWeaponAnimator; // the hands that fight
     engine::Ref<PlayerInput> m_playerInput;
 
-    bool m_lastChanceDisabled = false; // by the level
-    bool m_shankUsed = false;          // until the player finds another knife
-    bool m_shankSaveAvailable = false; // in this struggle
+    bool m_lastChanceDisabled = false;  // by the level
+    bool m_shankUsed = false;           // until the player finds another knife
+    bool m_shankSaveAvailable = false;  // in this struggle
     std::optional<int> m_shankProgress; // taps, while they count
     float m_struggleTimeRemaining = Utils::NoTimerRunning;
     bool m_startShankPending = false;
