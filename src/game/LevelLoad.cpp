@@ -6,6 +6,7 @@
 #include "content/spawning/StoryProxyZombies.h"
 #include "content/spawning/WeaponCrateSpawnDefinition.h"
 #include "content/spawning/ZombieSpawnDefinition.h"
+#include "content/weapons/WeaponDefinition.h"
 #include "engine/log/Log.h"
 #include "engine/objects/Objects.h"
 #include "engine/physics/Physics.h"
@@ -18,11 +19,13 @@
 #include "game/WorldManager.h"
 #include "game/world/PropSpawner.h"
 #include "graphics/DeviceQualityManager.h"
+#include "liveops/CompetitiveEndgameModeManager.h"
 #include "liveops/SurvivalEventManager.h"
 #include "player/PlayerAttack.h"
 #include "player/PlayerMovement.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
+#include "profile/WeaponSkinsDefinition.h"
 #include "telemetry/AnalyticsPerformanceTimer.h"
 #include "ui/LoadingBarContext.h"
 #include "ui/UIManager.h"
@@ -32,6 +35,7 @@
 #include "utils/Definitions.h"
 #include "utils/StringUtils.h"
 #include "utils/Texts.h"
+#include "utils/WeaponQueries.h"
 #include "zombies/ZombieDamage.h"
 #include "zombies/ZombieManager.h"
 
@@ -302,8 +306,35 @@ engine::Routine LevelLoad::PrepareZombieDamage()
         co_await m_world.m_zombieDamage->Init(m_world.m_levelDefinitionHeader.get());
 }
 STAND_IN void LevelLoad::PrepareCrates() {} // with level, header and m_crates
+/// Zombies are made with the wounds that the weapons of this run can open.
+void LevelLoad::LoadWounds(ZombieManager& zombies) const
+{
+    const auto& endgame = CompetitiveEndgameModeManager::Instance();
+    std::vector<engine::Ref<WeaponDefinition>> weapons;
+    if (m_world.m_levelDefinitionHeader->m_disableWeapons)
+        weapons.push_back(Utils::GetWeaponDefinition(Constants::UnarmedWeaponIndex));
+    else if (endgame.IsEnabled())
+        weapons = endgame.m_selectedWeapons;
+    else
+        for (int slot = 0; slot < Constants::NumWeaponSlots; ++slot)
+            weapons.push_back(Utils::GetWeaponsUsedByLevel(slot));
+
+    for (const auto& weapon : weapons)
+    {
+        if (!weapon) // an empty slot
+            continue;
+        const WeaponSkinData* skin = weapon->CurrentSkin();
+        const bool hasOwn = skin && !skin->m_woundSettingsOverride.empty();
+        for (const WoundSettingsData& wound : hasOwn ? skin->m_woundSettingsOverride : weapon->m_woundSettings)
+            if (!wound.m_woundGroupName.empty())
+                zombies.ZombieWoundGroups.push_back(wound.m_woundGroupName);
+    }
+}
+
 void LevelLoad::PrepareZombies()
 {
+    if (m_world.m_zombieManager)
+        LoadWounds(*m_world.m_zombieManager);
     if (!m_zombies)
         Log::Error("Missing zombie spawn definition");
     else if (m_world.m_zombieManager)

@@ -11,6 +11,7 @@ class PlayerProfile;
 class ProxyZombiesResource;
 class WeaponCrateSpawnDefinition;
 class WorldManager;
+class ZombieManager;
 class ZombieSpawnDefinition;
 
 /// Turns what the menus chose into a level to play, a piece a frame, so that the loading bar moves.
@@ -47,6 +48,7 @@ private:
     void SetManagersActive(bool active) const;
     engine::Routine PrepareZombieDamage();
     void PrepareCrates();
+    void LoadWounds(ZombieManager& zombies) const;
     void PrepareZombies();
     void PrepareChallenges();
     void PlacePlayer();
