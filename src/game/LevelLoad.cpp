@@ -21,6 +21,7 @@
 #include "graphics/DeviceQualityManager.h"
 #include "liveops/CompetitiveEndgameModeManager.h"
 #include "liveops/SurvivalEventManager.h"
+#include "liveops/challenges/ChallengeManager.h"
 #include "player/PlayerAttack.h"
 #include "player/PlayerMovement.h"
 #include "profile/PlayerProfile.h"
@@ -341,7 +342,11 @@ void LevelLoad::PrepareZombies()
         m_world.m_zombieManager->Initialise(m_proxyZombies.get(), *m_world.m_levelDefinition,
                                             *m_world.m_levelDefinitionHeader, *m_zombies);
 }
-STAND_IN void LevelLoad::PrepareChallenges() {}
+void LevelLoad::PrepareChallenges()
+{
+    if (m_world.m_challengeManager)
+        m_world.m_challengeManager->Init();
+}
 
 void LevelLoad::PlacePlayer()
 {

@@ -12,6 +12,7 @@
 #include "game/LevelLoad.h"
 #include "game/world/PropSpawner.h"
 #include "graphics/WorldDeviceQuality.h"
+#include "liveops/challenges/ChallengeManager.h"
 #include "player/PlayerMovement.h"
 #include "utils/GameObjectPool.h"
 #include "utils/Timers.h"
@@ -24,6 +25,7 @@ void WorldManager::Describe(engine::TypeBuilder<WorldManager>& type)
         .Field("m_playerMovement", &WorldManager::m_playerMovement)
         .Field("m_zombieManager", &WorldManager::m_zombieManager)
         .Field("m_zombieDamage", &WorldManager::m_zombieDamage)
+        .Field("m_challengeManager", &WorldManager::m_challengeManager)
         .Field("m_cameraColourGrading", &WorldManager::m_cameraColourGrading)
         .Field("m_storyProxyZombies", &WorldManager::m_storyProxyZombies)
         .Field("m_levelGenerator", &WorldManager::m_levelGenerator)

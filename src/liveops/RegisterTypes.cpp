@@ -1,8 +1,9 @@
 #include "liveops/RegisterTypes.h"
 
 #include "liveops/SurvivalEventManager.h"
+#include "liveops/challenges/ChallengeManager.h"
 
 void RegisterLiveOpsTypes()
 {
-    engine::TypeRegistry::Add<SurvivalEventManager>();
+    engine::TypeRegistry::Add<ChallengeManager, SurvivalEventManager>();
 }

@@ -4,6 +4,7 @@
 #include "content/GameBalancingManager.h"
 #include "content/RegisterTypes.h"
 #include "content/companions/CompanionDefinition.h"
+#include "content/dailymode/DailyModeDefinitions.h"
 #include "content/economy/GachaDefinitions.h"
 #include "content/weapons/WeaponDefinition.h"
 #include "core/storage/SaveFolder.h"
@@ -64,6 +65,10 @@ protected:
         m_catalogue.m_companionDefinitions.push_back(Add<CompanionDefinition>(name, json));
     }
     void SetCrates(std::string_view json) { m_catalogue.m_gachaDefinitions = Add<GachaDefinitions>("Crates", json); }
+    void SetDays(std::string_view json)
+    {
+        m_catalogue.m_dailyModeDefinitions = Add<DailyModeDefinitions>("Days", json);
+    }
 
     PlayerProfile& MakeProfile()
     {

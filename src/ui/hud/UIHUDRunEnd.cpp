@@ -7,6 +7,7 @@
 #include "game/StaticGameEventHub.h"
 #include "game/WorldManager.h"
 #include "liveops/SurvivalEventManager.h"
+#include "liveops/challenges/ChallengeManager.h"
 #include "player/PlayerAttack.h"
 #include "presentation/Audio.h"
 #include "presentation/CutsceneManager.h"
@@ -247,6 +248,8 @@ void UIHUD::OnExitButtonPressed()
     m_playerProfile->SetValue(ProfileKeys::RunResult, Left);
     if (m_playerProfile->GetCurrentGameMode() == GameMode::Event)
         GameContext::Instance()->SurvivalEventManager->RunFailed();
+    if (const auto& challenges = m_worldManager->m_challengeManager)
+        challenges->OnRunOver(false);
     FadeAndExitGame(false, true, nullptr, -1, true);
 }
 

@@ -1,0 +1,31 @@
+#include "game/GameModeManager.h"
+#include "game/StoryRun.h"
+#include "game/WorldManager.h"
+#include "liveops/challenges/Challenge.h"
+#include "liveops/challenges/ChallengeManager.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileKeys.h"
+#include "support/StartedGame.h"
+
+namespace
+{
+
+using StageChallengeTest = StartedGameTest;
+
+TEST_F(StageChallengeTest, AStarOpensTheNextStage)
+{
+    StartMenus();
+    const auto game = GameContext::Instance();
+    HandOverStoryRun(*game->PlayerProfile, StoryStage::OfLevel("Level01").value());
+    UI().Trigger("ForceIntoGame");
+    ASSERT_TRUE(StepUntil([&] { return game->WorldManager && game->WorldManager->m_loaded; }));
+
+    const auto& challenges = game->WorldManager->m_challengeManager->CurrentChallenges();
+    ASSERT_EQ(challenges.size(), 5u);
+    challenges[0]->IncrementProgress(challenges[0]->ChallengeDefinition().m_repetitions);
+    game->GameModeManager->RunCompleted();
+    EXPECT_TRUE(game->PlayerProfile->ChapterProgress()[0].IsChallengeComplete(0, 0, false));
+    EXPECT_EQ(StoryStage::Newest(*game->PlayerProfile).stage, 1);
+}
+
+} // namespace
