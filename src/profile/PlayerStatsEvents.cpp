@@ -10,9 +10,9 @@
 #include "player/PlayerMovement.h"
 #include "profile/PlayerStats.h"
 #include "profile/ProfileKeys.h"
-#include "profile/SpecialAmmoHelpers.h"
 #include "ui/hud/UIHUD.h"
 #include "utils/WeaponQueries.h"
+#include "weapons/Ammo.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/WeaponCrateManager.h"
 #include "zombies/ZombieDamage.h"
@@ -30,16 +30,10 @@ void CountKillOf(PlayerStats& stats, const SceneObject& target, int slot)
         stats.CountKill(zombie->ZombieDefinition()->Name(), slot);
 }
 
-/// Its own, that of its skin, or what the player chose.
-bool HasSpecialAmmo(const WeaponDefinition& weapon)
+void CountKillsBy(PlayerStats& stats, const WeaponBehaviour& weapon, size_t kills)
 {
-    return weapon.m_permanentSpecialAmmo != AmmoType::STANDARD || weapon.GetSkinAmmoBoost() != AmmoType::STANDARD ||
-           SpecialAmmoHelpers::GetSelectedAmmo(weapon.m_weaponIndex, true) != AmmoType::STANDARD;
-}
-
-void CountKillsBy(PlayerStats& stats, const WeaponDefinition& weapon, size_t kills)
-{
-    stats.CountKillsBy(weapon, HasSpecialAmmo(weapon), static_cast<int>(kills));
+    const bool hasSpecialAmmo = weapon.Ammo && weapon.Ammo->PrimaryAmmoType() != AmmoType::STANDARD;
+    stats.CountKillsBy(weapon.Definition(), hasSpecialAmmo, static_cast<int>(kills));
 }
 
 /// Of a bullet, or of whatever else the weapon sent out.
@@ -50,7 +44,7 @@ void CountShot(PlayerStats& stats, const WeaponBehaviour& weapon, const PlayerAt
         if (kill.IsZombie && kill.m_zombie)
             CountKillOf(stats, *kill.m_zombie, Utils::GetWeaponEquippedSlot(weapon.Definition()));
     if (!kills.empty())
-        CountKillsBy(stats, weapon.Definition(), kills.size());
+        CountKillsBy(stats, weapon, kills.size());
 }
 
 void CountExplosion(PlayerStats& stats, const std::vector<engine::Ref<SceneObject>>& zombies,
@@ -58,7 +52,7 @@ void CountExplosion(PlayerStats& stats, const std::vector<engine::Ref<SceneObjec
 {
     using enum ZombieDamage::DamageSource;
     if ((source == WEAPON || source == ATTACHED_GRENADE) && weapon)
-        CountKillsBy(stats, weapon->Definition(), zombies.size());
+        CountKillsBy(stats, *weapon, zombies.size());
     else if (source == GRENADE)
         stats.Count(StatKillsByGrenade, static_cast<int>(zombies.size()));
     for (const auto& zombie : zombies)

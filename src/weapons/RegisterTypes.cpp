@@ -20,6 +20,7 @@
 #include "weapons/damage/KnockBackComponent.h"
 #include "weapons/damage/PointBlankDamageComponent.h"
 #include "weapons/damage/ProximityDismemberComponent.h"
+#include "weapons/damage/ZombieDeathAnimComponent.h"
 #include "weapons/firing/BurstComponent.h"
 #include "weapons/firing/DelayShotComponent.h"
 #include "weapons/firing/IntervalTriggerComponent.h"
@@ -53,7 +54,7 @@ void RegisterWeaponTypes()
                       PenetratingShotComponent, SplashComponent, SpreadComponent>();
     TypeRegistry::Add<BalancedDamageComponent, CriticalHitComponent, DamageTargetComponent, DismemberComponent,
                       DOTDamageComponent, FocusingCriticalHitComponent, KnockBackComponent, PointBlankDamageComponent,
-                      ProximityDismemberComponent>();
+                      ProximityDismemberComponent, ZombieDeathAnimComponent>();
     TypeRegistry::Add<BurstComponent, DelayShotComponent, IntervalTriggerComponent, PreventAllFiringComponent,
                       PreventReloadOnEquipComponent, PumpBetweenShotsComponent, QuickLastShotComponenent,
                       QuickSwapReloadComponent, SingleShotComponent, ToggleFireComponent>();

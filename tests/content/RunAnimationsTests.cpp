@@ -3,8 +3,12 @@
 #include "content/levels/LevelDefinitionHeader.h"
 #include "content/zombies/ZombieAnimationSet.h"
 #include "engine/animation/AnimationClip.h"
+#include "engine/assets/Assets.h"
 #include "game/WorldManager.h"
 #include "profile/ProfileKeys.h"
+#include "profile/WeaponSkinsDefinition.h"
+#include "profile/WeaponSkinsManager.h"
+#include "weapons/damage/ZombieDeathAnimComponent.h"
 
 #include <gmock/gmock.h>
 
@@ -13,7 +17,7 @@ using namespace testing;
 namespace
 {
 
-/// A run with a saw and a dog, on a level where zombies thaw.
+/// A run with a saw and a dog, on a level where zombies thaw; later the saw freezes them.
 TEST_F(GameTest, ZombiesGetTheClipsThatARunNeeds)
 {
     engine::BundleWriter writer("level_zombies", {});
@@ -36,8 +40,16 @@ TEST_F(GameTest, ZombiesGetTheClipsThatARunNeeds)
     engine::AssetBundle* bundle = engine::AssetBundle::LoadFromMemory(writer.Finish());
     ASSERT_NE(bundle, nullptr);
 
+    auto* frost = engine::SceneObject::Create("FrostSkin")->AddComponent<ZombieDeathAnimComponent>();
+    frost->m_deathAnim = "Falling";
+    WeaponSkinsDefinition skins;
+    skins.m_skins.resize(1);
+    skins.m_skins[0].m_id = 4;
+    skins.m_skins[0].m_modificationElement.resize(1);
+    skins.m_skins[0].m_modificationElement[0].m_prefab = frost->GetObject();
     AddWeapon("Saw", R"({"m_weaponIndex": 7, "m_weaponLevels": [
-        {"m_componentLoader": {"m_targetDamageData": {"m_zombieDeathAnim": "Split"}}}]})");
+        {"m_componentLoader": {"m_targetDamageData": {"m_zombieDeathAnim": "Split"}}}]})")
+        .m_skinsDefinition = &skins;
     AddCompanion("Rusty", R"({"m_companionIndex": 2, "m_id": "Rusty", "m_companionLevels": [{}]})");
     PlayerProfile& profile = MakeProfile();
     profile.SetValue(ProfileKeys::RunWeaponSlotContents(0), "Saw");
@@ -49,11 +61,21 @@ TEST_F(GameTest, ZombiesGetTheClipsThatARunNeeds)
     m_game->WorldManager->m_levelDefinitionHeader = &header;
 
     auto* family = bundle->Load<ZombieAnimationSet>("Family");
-    std::vector<std::string> names;
-    for (const auto& clip : family->GetFilteredAnimationList())
-        names.push_back(clip->Name());
-    EXPECT_THAT(names, ElementsAre("maul", "split", "fall", "thaw", "walk"));
+    const auto clips = [](ZombieAnimationSet& set) {
+        std::vector<std::string> names;
+        for (const auto& clip : set.GetFilteredAnimationList())
+            names.push_back(clip->Name());
+        return names;
+    };
+    EXPECT_THAT(clips(*family), ElementsAre("maul", "split", "fall", "thaw", "walk"));
     EXPECT_EQ(family->GetGetUpAnim(), "thaw");
+
+    AddPart<WeaponSkinsManager>("WeaponSkinsManager");
+    profile.SetValue(ProfileKeys::RunWeaponSkin(7), 4);
+    EXPECT_THAT(clips(*engine::Assets::Clone(*family)), ElementsAre("maul", "frostbite", "thaw", "walk"));
+    frost->m_damageInfoConditionData.m_damageInfoConditions.emplace_back();
+    EXPECT_THAT(clips(*engine::Assets::Clone(*family)),
+                ElementsAre("maul", "frostbite", "split", "fall", "thaw", "walk"));
     bundle->Unload(true);
 }
 

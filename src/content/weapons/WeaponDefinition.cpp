@@ -65,12 +65,12 @@ bool WeaponDefinition::IsMounted() const
     return freeAim.m_active && freeAim.m_disableMovement;
 }
 
-const WeaponSkinData* WeaponDefinition::CurrentSkin() const
+WeaponSkinData* WeaponDefinition::CurrentSkin() const
 {
     if (!m_skinsDefinition || !GameContext::Exists() || !GameContext::Instance()->WeaponSkinsManager)
         return nullptr;
     const int equipped = GameContext::Instance()->WeaponSkinsManager->GetEquippedWeaponSkin(*this);
-    const auto& skins = m_skinsDefinition->m_skins;
+    auto& skins = m_skinsDefinition->m_skins;
     const auto found = std::ranges::find(skins, equipped, &WeaponSkinData::m_id);
     return found != skins.end() ? &*found : nullptr;
 }

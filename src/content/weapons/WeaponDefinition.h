@@ -33,7 +33,7 @@ public:
     bool IsMounted() const;
 
     /// The skin that the player has put on this weapon, if any.
-    const WeaponSkinData* CurrentSkin() const;
+    WeaponSkinData* CurrentSkin() const;
     /// The special ammunition that comes with the skin. The daily mode allows none, but in its endgame variant may.
     AmmoType GetSkinAmmoBoost() const;
     /// How zombies die that this weapon kills, at the level that the player has.

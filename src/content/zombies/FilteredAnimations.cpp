@@ -7,9 +7,11 @@
 #include "engine/assets/AssetBundle.h"
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
+#include "profile/WeaponSkinsDefinition.h"
 #include "utils/CompanionQueries.h"
 #include "utils/StringUtils.h"
 #include "utils/WeaponQueries.h"
+#include "weapons/damage/ZombieDeathAnimComponent.h"
 
 #include <algorithm>
 
@@ -37,14 +39,35 @@ bool IsFor(const ParametrizedAnimationSet& set, CompanionName companion)
     return set.m_companionIds.empty() || std::ranges::find(set.m_companionIds, companion) != set.m_companionIds.end();
 }
 
+/// Tells whether zombies always die as the skin says, never as the weapon does.
+bool AddSkinClips(ZombieAnimationSet::Clips& clips, const WeaponDefinition& weapon)
+{
+    bool replacesOwn = false;
+    if (WeaponSkinData* skin = weapon.CurrentSkin())
+        for (ComponentModification& modification : skin->m_modificationElement)
+            if (const engine::SceneObject* components = modification.Prefab())
+                for (const ZombieDeathAnimComponent* death : components->GetComponents<ZombieDeathAnimComponent>())
+                {
+                    AddNamedSet(clips, death->m_deathAnim);
+                    replacesOwn |= !death->m_damageInfoConditionData.HasConditions();
+                }
+    return replacesOwn;
+}
+
 void AddWeaponClips(ZombieAnimationSet::Clips& clips)
 {
+    const auto addOwn = [&clips](const std::string& set) {
+        if (!set.empty() && set != "Default")
+            AddNamedSet(clips, set);
+    };
     AddNamedSet(clips, "Default");
     for (const std::string& name : Utils::GetWeaponsUsedByLevel())
         if (const WeaponDefinition* weapon = Utils::GetWeaponDefinitionFromName(name))
-            for (const std::string& set : {weapon->GetZombieDeathAnimation(), weapon->m_additionalAnimationPath})
-                if (!set.empty() && set != "Default")
-                    AddNamedSet(clips, set);
+        {
+            if (!AddSkinClips(clips, *weapon))
+                addOwn(weapon->GetZombieDeathAnimation());
+            addOwn(weapon->m_additionalAnimationPath);
+        }
 }
 
 } // namespace
