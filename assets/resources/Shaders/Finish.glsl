@@ -1,4 +1,4 @@
-#keywords GLARE GRADED ABERRATION NIGHT_VISION LOOKUP OVERLAY
+#keywords GLARE BLUR GRADED ABERRATION NIGHT_VISION LOOKUP OVERLAY
 #include "Frame.glsl"
 
 uniform sampler2D Source;
@@ -110,6 +110,9 @@ void main()
 #endif
 #if GLARE
     light += texture(Glare, vPlace).rgb * GlareStrength;
+#endif
+#if BLUR
+    light = texture(Glare, vPlace).rgb * 0.25; // four sizes lie over each other
 #endif
 #if NIGHT_VISION
     float grain = fract(sin(dot(floor(gl_FragCoord.xy * 0.5) + fract(Time) * 61.0, vec2(12.9898, 78.233))) * 43758.5453);

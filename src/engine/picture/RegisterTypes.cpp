@@ -18,6 +18,7 @@
 #include "engine/picture/TerrainRenderer.h"
 #include "engine/picture/WorldLook.h"
 #include "engine/picture/effects/Bloom.h"
+#include "engine/picture/effects/Blur.h"
 #include "engine/picture/effects/ColourGrading.h"
 #include "engine/picture/effects/NightVision.h"
 #include "engine/picture/effects/ScreenOverlay.h"
@@ -31,7 +32,7 @@ void RegisterPictureTypes()
     TypeRegistry::Add<BillboardRenderer, Camera, Light, LineRenderer, LodGroup, LodGroup::Level, MeshRenderer,
                       SkinnedMeshRenderer>();
     TypeRegistry::Add<Glare, Grade, SceneLook, ShaderSet, ShaderSet::Variant, TerrainRenderer, Tint, WorldLook>();
-    TypeRegistry::Add<Bloom, ColourGrading, NightVision, ScreenOverlay, Vignette>();
+    TypeRegistry::Add<Bloom, Blur, ColourGrading, NightVision, ScreenOverlay, Vignette>();
     TypeRegistry::Add<ParticleRange, ParticleSystem, TrailRenderer>();
     AssetKinds::Add("mesh", Mesh::StaticType());
     AssetKinds::Add("png", Texture::StaticType());

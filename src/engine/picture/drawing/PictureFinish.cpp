@@ -93,13 +93,15 @@ void PictureFinish::Draw(const RenderTexture& light, const RenderTexture& screen
                          bool glare)
 {
     const Shader& shader = Shader::BuiltIn("Finish");
-    RenderTexture* spread = glare && effects.glare.strength > 0.0f ? &Spread(light, effects.glare) : nullptr;
+    const Glare all{.strength = 1.0f, .threshold = 1e-4f};
+    const Glare& wanted = effects.blur ? all : effects.glare;
+    RenderTexture* spread = glare && wanted.strength > 0.0f ? &Spread(light, wanted) : nullptr;
     ShaderValues values;
     uint32_t keywords = 0;
     values.Set("Source", &light);
     if (spread)
     {
-        keywords |= shader.KeywordBit("GLARE");
+        keywords |= shader.KeywordBit(effects.blur ? "BLUR" : "GLARE");
         values.Set("Glare", spread);
         values.Set("GlareStrength", effects.glare.strength);
     }

@@ -59,6 +59,7 @@ ENUM_NAMES(OverlayBlend, None, Additive, ScreenBlend, Multiply, Overlay, AlphaBl
 struct ScreenEffects
 {
     Glare glare;
+    bool blur = false;       // in place of glare
     float vignette = 0.0f;   // added to that of the grade
     float aberration = 0.0f; // pixels
     const Texture* overlay = nullptr;

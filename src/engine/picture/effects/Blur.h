@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/picture/effects/ScreenEffect.h"
+
+namespace engine
+{
+
+/// Leaves only soft shapes: for a picture that lies behind a menu.
+class Blur final : public ScreenEffect
+{
+    ENGINE_TYPE_PLAIN(Blur, ScreenEffect)
+
+public:
+    void AddTo(ScreenEffects& effects) const override;
+};
+
+} // namespace engine
