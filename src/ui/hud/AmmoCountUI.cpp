@@ -1,6 +1,5 @@
 #include "ui/hud/AmmoCountUI.h"
 
-#include "base/StandIn.h"
 #include "engine/animation/Animator.h"
 #include "engine/controls/Images.h"
 #include "engine/time/Time.h"
@@ -10,6 +9,7 @@
 #include "text/SmartText.h"
 #include "utils/StringUtils.h"
 #include "weapons/WeaponBehaviour.h"
+#include "weapons/ammo/AmmoRechargeComponent.h"
 
 void AmmoCountUI::Describe(engine::TypeBuilder<AmmoCountUI>& type)
 {
@@ -18,9 +18,43 @@ void AmmoCountUI::Describe(engine::TypeBuilder<AmmoCountUI>& type)
         .Field("m_hudAnimator", &AmmoCountUI::m_hudAnimator);
 }
 
-STAND_IN void AmmoCountUI::Init(bool) {} // no weapon recharges yet
+void AmmoCountUI::Init(bool isPrimary)
+{
+    if (m_ammoRechargeComponent)
+    {
+        m_ammoRechargeComponent->OnAmmoIncrement.Remove(this, &AmmoCountUI::OnAmmoIncrement);
+        m_ammoRechargeComponent->OnTimerReset.Remove(this, &AmmoCountUI::OnTimerReset);
+    }
+    const PlayerAttack& attack = *GameContext::Instance()->PlayerAttack;
+    const WeaponBehaviour* weapon = isPrimary ? attack.PrimaryWeapon() : attack.SecondaryWeapon();
+    m_ammoRechargeComponent = weapon ? weapon->GetComponent<AmmoRechargeComponent>() : nullptr;
+    if (!m_ammoRechargeComponent)
+        return;
+    m_fillImage->GetObject()->SetActive(true);
+    m_ammoRechargeComponent->OnAmmoIncrement.Add(this, &AmmoCountUI::OnAmmoIncrement);
+    m_ammoRechargeComponent->OnTimerReset.Add(this, &AmmoCountUI::OnTimerReset);
+}
 
-void AmmoCountUI::OnUpdate() {}
+void AmmoCountUI::OnUpdate()
+{
+    if (!m_ammoRechargeComponent)
+        return;
+    m_fillImage->SetFillAmount(m_ammoRechargeComponent->IsRecharging()
+                                   ? m_fillImage->FillAmount() +
+                                         engine::Time::Delta() / m_ammoRechargeComponent->RechargeRate()
+                                   : 0.0f);
+}
+
+void AmmoCountUI::OnAmmoIncrement()
+{
+    OnAmmoCollected();
+    OnTimerReset();
+}
+
+void AmmoCountUI::OnTimerReset()
+{
+    m_fillImage->SetFillAmount(0.0f);
+}
 
 void AmmoCountUI::OnAmmoCollected()
 {

@@ -1,6 +1,5 @@
 #include "ui/hud/UIHUDBulletBar.h"
 
-#include "base/StandIn.h"
 #include "content/weapons/WeaponDefinition.h"
 #include "engine/controls/Images.h"
 #include "engine/objects/Objects.h"
@@ -9,6 +8,7 @@
 #include "game/GameContext.h"
 #include "player/PlayerAttack.h"
 #include "utils/Timers.h"
+#include "weapons/Ammo.h"
 #include "weapons/WeaponBehaviour.h"
 
 #include <algorithm>
@@ -75,7 +75,11 @@ void UIHUDBulletBarFill::Init(const WeaponDefinition* weaponDefinition, const We
     m_baseFiringSpeed = weapon->m_cooldownLength;
 }
 
-STAND_IN void UIHUDBulletBarFill::OnInitAmmo(WeaponBehaviour*, Ammo*) {} // takes its FireCooldownMultiplier
+void UIHUDBulletBarFill::OnInitAmmo(WeaponBehaviour* weapon, Ammo* ammo)
+{
+    if (&weapon->Definition() == m_weaponDefinition.get())
+        m_firingSpeedMultiplier = ammo->FireCooldownMultiplier();
+}
 
 void UIHUDBulletBarFill::Refresh(int bulletsLeftInClip)
 {

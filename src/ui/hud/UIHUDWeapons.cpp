@@ -15,6 +15,7 @@
 #include "utils/AnimatorExtensions.h"
 #include "utils/StringUtils.h"
 #include "weapons/WeaponBehaviour.h"
+#include "weapons/ammo/AmmoComponentContinuous.h"
 
 #include <algorithm>
 #include <cmath>
@@ -126,6 +127,8 @@ void UIHUD::ShowMeleeWeapon(bool show)
 void UIHUD::ShowPickedUpWeaponUI(const WeaponBehaviour& weapon)
 {
     ShowEquippedWeapons(false);
+    if (!weapon.HasComponent<AmmoComponentContinuous>())
+        return;
     ShowMeleeWeapon(true);
     const engine::Sprite* sprite = HUDSprite(&weapon.Definition());
     m_meleeWeaponImage->SetSprite(sprite);
