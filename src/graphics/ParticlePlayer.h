@@ -1,16 +1,47 @@
 #pragma once
 
-#include "base/StandIn.h"
 #include "engine/objects/Component.h"
 
-/// Plays one effect again and again, in turn at some points. Nothing is seen yet.
-STAND_IN class ParticlePlayer : public engine::Component
+#include <vector>
+
+class ParticleGroup;
+
+/// Owns one effect and plays it again and again, in turn at each of its points.
+class ParticlePlayer : public engine::Component
 {
-    ENGINE_TYPE_PLAIN(ParticlePlayer, engine::Component)
+    ENGINE_TYPE(ParticlePlayer, engine::Component)
 
 public:
-    void Init() {}
-    void SetParticlePrefab(engine::SceneObject*) {}
-    void SetPlayPoint(engine::SceneObject*) {} // the only one from then on
-    void PlayParticleEffect() {}
+    /// Makes the effect anew. To be called after another one was set.
+    void Init();
+    engine::SceneObject* ParticlePrefab() const { return m_particlePrefab.get(); }
+    void SetParticlePrefab(engine::SceneObject* prefab) { m_particlePrefab = prefab; }
+
+    engine::SceneObject* PlayPoint() const;
+    void SetPlayPoint(engine::SceneObject* point); // the only one from then on
+
+    // Nothing without an effect.
+
+    void PlayParticleEffect();
+    void PlayParticleEffectAtPoint(engine::SceneObject* playPoint);
+    void PlayParticleEffectIndexed(int index);
+    void SetEmissionRate(float rate); // particles a second
+    void Stop();
+
+protected:
+    void OnStart() override;
+    void OnDisable() override { Stop(); }
+    /// For effects that are turned towards something.
+    virtual void UpdateRotation() {}
+
+    engine::Ref<ParticleGroup> m_particlesGroup;
+
+private:
+    engine::SceneObject* GetNextPlayPoint();
+
+    engine::Ref<engine::SceneObject> m_particlePrefab;
+    std::vector<engine::Ref<engine::SceneObject>> m_playPoints;
+    engine::Ref<engine::SceneObject> m_particleParent;  // holds the effect while it plays; none: this object's parent
+    engine::Ref<engine::SceneObject> m_simulationSpace; // where the particles are at home; none: as they say themselves
+    size_t m_currentIndex = 0;
 };

@@ -1,0 +1,39 @@
+#include "graphics/ParticleGroup.h"
+
+#include "engine/particles/ParticleSystem.h"
+#include "engine/types/TypeBuilder.h"
+
+void ParticleGroup::Describe(engine::TypeBuilder<ParticleGroup>& type)
+{
+    type.Field("particles", &ParticleGroup::particles).Field("looping", &ParticleGroup::looping);
+}
+
+void ParticleGroup::Reset()
+{
+    for (const auto& system : particles)
+        if (looping)
+            system->Play();
+        else
+            system->Stop();
+    if (looping)
+        return;
+    GetObject()->SetActive(false);
+    for (const auto& system : particles)
+        system->GetObject()->SetActive(true);
+    GetObject()->SetActive(true);
+}
+
+void ParticleGroup::Stop()
+{
+    if (!looping)
+        GetObject()->SetActive(false);
+    else
+        for (const auto& system : particles)
+            system->Stop();
+}
+
+void ParticleGroup::SetEmissionRate(float rate)
+{
+    for (const auto& system : particles)
+        system->SetEmissionRate(rate);
+}
