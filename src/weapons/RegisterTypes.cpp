@@ -4,6 +4,7 @@
 #include "weapons/AmmoPickup.h"
 #include "weapons/AnimationEventRegistor.h"
 #include "weapons/ConditionalComponentModifier.h"
+#include "weapons/EnableNodeBasedOnMode.h"
 #include "weapons/WeaponAnimations.h"
 #include "weapons/WeaponStateBehaviours.h"
 #include "weapons/ammo/AmmoComponentContinuous.h"
@@ -46,7 +47,8 @@ using engine::TypeRegistry;
 
 void RegisterWeaponTypes()
 {
-    TypeRegistry::Add<Ammo, AmmoPickup, AnimationEventRegistor, ConditionalComponentModifier, WeaponAnimations>();
+    TypeRegistry::Add<Ammo, AmmoPickup, AnimationEventRegistor, ConditionalComponentModifier, EnableNodeBasedOnMode,
+                      WeaponAnimations>();
     TypeRegistry::Add<AmmoComponentContinuous, AmmoComponentDiscrete, AmmoComponentInterruptableReload,
                       AmmoDisplayComponent, AmmoRechargeComponent, AmmoRecoveryComponent,
                       AmmoVisualOverrideComponent>();

@@ -9,6 +9,7 @@
 #include "ui/widgets/UIStateRuleTargets.h"
 #include "ui/widgets/UIStateRulesConditional.h"
 #include "ui/widgets/UIStateRulesVariants.h"
+#include "weapons/EnableNodeBasedOnMode.h"
 
 using namespace engine;
 
@@ -117,6 +118,11 @@ TEST_F(StateRules, FollowTheModeThatIsPlayed)
     profile.SetValue(ProfileKeys::CurrentMode, static_cast<int>(GameMode::Daily));
     m_element->SetActive(true);
     EXPECT_EQ(Look(), "lock PLAY");
+
+    m_element->SetActive(false);
+    SetField(*m_element->AddComponent<EnableNodeBasedOnMode>(), "m_node", Ref<SceneObject>(m_lock));
+    m_element->SetActive(true);
+    EXPECT_EQ(Look(), "PLAY");
 }
 
 TEST_F(StateRules, FollowConditions)
