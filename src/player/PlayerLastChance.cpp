@@ -326,6 +326,7 @@ engine::Routine PlayerLastChance::UseShank()
     OnKnifeUsedLocation.Raise(place.x, place.z);
     OnZombieShankEscape.Raise(m_zombie.get(), index + 1);
 
+    co_await engine::NextFrame(); // the hands begin to move
     do
         co_await engine::EndOfFrame();
     while (m_unarmedWeaponAnimator && m_unarmedWeaponAnimator->GetBool(AnimationsPlaying));

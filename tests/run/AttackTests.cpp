@@ -1,19 +1,8 @@
-#include "engine/animation/Animator.h"
-#include "game/StoryRun.h"
-#include "game/WorldManager.h"
-#include "player/PlayerAnimation.h"
-#include "player/PlayerAttack.h"
-#include "player/PlayerCollisionHandler.h"
-#include "player/PlayerMovement.h"
-#include "player/input/PlayerInput.h"
-#include "profile/PlayerProfile.h"
-#include "profile/ProfileKeys.h"
-#include "support/StartedGame.h"
-#include "utils/Constants.h"
-#include "weapons/WeaponBehaviour.h"
-#include "weapons/ammo/AmmoComponent.h"
+#include "ArmedRun.h"
 
-#include <gmock/gmock.h>
+#include "player/PlayerAnimation.h"
+#include "utils/Constants.h"
+#include "weapons/ammo/AmmoComponent.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -21,29 +10,9 @@ using testing::IsEmpty;
 namespace
 {
 
-constexpr const char* Pistol = "Pistol01";
-constexpr const char* Rifle = "AssaultRifle01";
-constexpr const char* Shotgun = "Shotgun01";
-
-/// Hands full of the shipped weapons, on the first level. The player cannot be hurt.
-class AttackTest : public StartedGameTest
+class AttackTest : public ArmedRunTest
 {
 protected:
-    void StartRun(std::string_view primary = Pistol, std::string_view secondary = Rifle)
-    {
-        StartMenus();
-        PlayerProfile& profile = *Game().PlayerProfile;
-        HandOverStoryRun(profile, StoryStage());
-        profile.SetValue(ProfileKeys::RunWeaponSlotContents(0), std::string(primary));
-        profile.SetValue(ProfileKeys::RunWeaponSlotContents(1), std::string(secondary));
-        UI().Trigger("ForceIntoGame");
-        ASSERT_TRUE(StepUntil([] { return Game().WorldManager && Game().WorldManager->m_loaded; }));
-        Game().PlayerMovement->GetComponent<PlayerCollisionHandler>()->SetDebugInvincible(true);
-        m_hands = engine::SceneObject::Create("Hands")->AddComponent<PlayerInput>();
-        m_hands->SetEnabled(false); // the test moves them
-        Attack().SetPlayerInput(m_hands.get());
-    }
-    void Wait(float seconds) { Step(static_cast<int>(std::lround(seconds / 0.02f))); }
     void PressSwap()
     {
         m_hands->SwappingWeapon = true;
@@ -56,22 +25,12 @@ protected:
         crate.m_crateItem = item;
         Attack().CratePickedUp(&crate, weapon, true);
     }
-
-    static GameContext& Game() { return *GameContext::Instance(); }
-    static PlayerAttack& Attack() { return *Game().PlayerAttack; }
-    static std::string InHand()
-    {
-        const WeaponBehaviour* weapon = Attack().EquippedWeapon();
-        return weapon ? weapon->Definition().Name() : "nothing";
-    }
     static AmmoComponent& Rounds(const WeaponBehaviour& weapon) { return *weapon.GetComponent<AmmoComponent>(); }
     static void Empty(const WeaponBehaviour& weapon)
     {
         Rounds(weapon).SetAmmoCount(0);
         Rounds(weapon).SetAmmoStored(0);
     }
-
-    engine::Ref<PlayerInput> m_hands;
 };
 
 } // namespace

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "engine/animation/Animator.h"
+#include "game/StoryRun.h"
+#include "game/WorldManager.h"
+#include "player/PlayerAttack.h"
+#include "player/PlayerCollisionHandler.h"
+#include "player/PlayerMovement.h"
+#include "player/input/PlayerInput.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileKeys.h"
+#include "support/StartedGame.h"
+#include "weapons/WeaponBehaviour.h"
+
+#include <gmock/gmock.h>
+
+#include <cmath>
+#include <string>
+#include <string_view>
+
+/// A run along the first level with the shipped weapons. The player cannot be hurt, and the test is their hands.
+class ArmedRunTest : public StartedGameTest
+{
+protected:
+    static constexpr std::string_view Pistol = "Pistol01";
+    static constexpr std::string_view Rifle = "AssaultRifle01";
+    static constexpr std::string_view Shotgun = "Shotgun01";
+
+    void StartRun(std::string_view primary = Pistol, std::string_view secondary = Rifle)
+    {
+        StartMenus();
+        PlayerProfile& profile = *Game().PlayerProfile;
+        HandOverStoryRun(profile, StoryStage());
+        profile.SetValue(ProfileKeys::RunWeaponSlotContents(0), std::string(primary));
+        profile.SetValue(ProfileKeys::RunWeaponSlotContents(1), std::string(secondary));
+        UI().Trigger("ForceIntoGame");
+        ASSERT_TRUE(StepUntil([] { return Game().WorldManager && Game().WorldManager->m_loaded; }));
+        Game().PlayerMovement->GetComponent<PlayerCollisionHandler>()->SetDebugInvincible(true);
+        m_hands = engine::SceneObject::Create("Hands")->AddComponent<PlayerInput>();
+        m_hands->SetEnabled(false); // the test moves them
+        Attack().SetPlayerInput(m_hands.get());
+    }
+    void Wait(float seconds) { Step(static_cast<int>(std::lround(seconds / 0.02f))); }
+
+    static GameContext& Game() { return *GameContext::Instance(); }
+    static PlayerAttack& Attack() { return *Game().PlayerAttack; }
+    static std::string InHand()
+    {
+        const WeaponBehaviour* weapon = Attack().EquippedWeapon();
+        return weapon ? weapon->Definition().Name() : "nothing";
+    }
+
+    engine::Ref<PlayerInput> m_hands;
+};
