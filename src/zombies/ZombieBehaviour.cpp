@@ -12,6 +12,7 @@
 #include "engine/physics/Contact.h"
 #include "engine/physics/Rigidbody.h"
 #include "engine/picture/LodGroup.h"
+#include "engine/picture/Material.h"
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/StaticGameEventHub.h"
@@ -246,11 +247,34 @@ void ZombieBehaviour::SetState(ZombieState state)
         m_alertAccelerationStartTime = Time::Real();
     m_state = state;
     m_timeInState = 0.0f;
+    UpdateDebugState();
     if (state == ZombieState::ALERT && MovementAlert())
     {
         m_speed = GetMovementSpeed();
         m_animComponent->CrossFade(GetRandomAnimationBySpeed(GetMovementStateBySpeed(m_speed)), AlertFade);
     }
+}
+
+void ZombieBehaviour::SetDebugStateMaterial(engine::Material* material)
+{
+    m_debugStateMaterial = material;
+    UpdateDebugState();
+}
+
+void ZombieBehaviour::UpdateDebugState() const
+{
+    if (!m_debugStateMaterial)
+        return;
+    engine::Colour colour = engine::Colour::White();
+    if (m_state == ZombieState::IDLE)
+        colour = {0.0f, 1.0f, 0.0f, 1.0f};
+    else if (m_state == ZombieState::ALERT)
+        colour = {1.0f, 0.92156863f, 0.015686275f, 1.0f};
+    else if (m_state == ZombieState::ATTACKING)
+        colour = {1.0f, 0.0f, 0.0f, 1.0f};
+    else if (m_state == ZombieState::DEAD)
+        colour = {0.0f, 0.0f, 0.0f, 1.0f};
+    m_debugStateMaterial->Values().Set("_Color", colour);
 }
 
 void ZombieBehaviour::OnUpdate()

@@ -112,6 +112,9 @@ public:
     engine::Quaternion Rotation() const;
     void SetRotation(const engine::Quaternion& rotation);
 
+    /// Shows the state by its colour; for developers.
+    void SetDebugStateMaterial(engine::Material* material);
+
     // Movement
 
     float Speed() const { return m_speed; }
@@ -212,6 +215,7 @@ private:
     void ActivateDeathCollider();
     void UpdateStateEating();
     void UpdateGettingUp();
+    void UpdateDebugState() const;
     void StayOnGround();
     void StandAtPlayersHeight();
 
@@ -280,6 +284,7 @@ private:
 
     ZombieState m_state = ZombieState::FALLING;
     float m_timeInState = 0.0f;
+    engine::Ref<engine::Material> m_debugStateMaterial;
     float m_currentHealth = 100.0f;
     std::string m_standingAnim; // with which it gets up
     std::string m_fallingAnim;

@@ -6,7 +6,9 @@
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
+#include "weapons/Ammo.h"
 #include "weapons/ImpactForce.h"
+#include "weapons/WeaponBehaviour.h"
 #include "zombies/ZombieManager.h"
 
 using engine::SceneObject;
@@ -88,12 +90,16 @@ void ZombieDamage::ExplosionDamageZombie(SceneObject& target, float damageAmount
         Bleed(*zombie, false, DismemberType::None);
 }
 
-STAND_IN float ZombieDamage::GetZombieDamageAccountingForArmour(const ZombieBehaviour& zombie,
-                                                                const DamageInfo& info) const
+float ZombieDamage::GetZombieDamageAccountingForArmour(const ZombieBehaviour& zombie, const DamageInfo& info) const
 {
+    float damage = info.damageAmount;
+    if (info.ammo && (zombie.IsHelmeted() || zombie.IsArmoured()))
+        damage *= info.ammo->ArmouredDamageMultiplier();
+    if (info.weapon && info.weapon->Ammo && info.weapon->Ammo->AmmoHasType(AmmoType::PIERCING))
+        return damage;
     if (info.isCriticalHit && zombie.IsHelmeted())
-        return info.damageAmount * m_helmetDamageMultiplier;
-    return zombie.IsArmoured() ? info.damageAmount * m_armourDamageMultiplier : info.damageAmount;
+        return damage * m_helmetDamageMultiplier;
+    return zombie.IsArmoured() ? damage * m_armourDamageMultiplier : damage;
 }
 
 // Deaths

@@ -316,8 +316,8 @@ void ZombieBehaviour::NoticePlayer()
 {
     if (IsDead())
         return;
-    m_turnToFaceTarget = true;
     SetState(ZombieState::ALERT);
+    m_turnToFaceTarget = true;
 }
 
 void ZombieBehaviour::SetWaypoint(const Vector3& waypoint)

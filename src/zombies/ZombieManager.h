@@ -196,6 +196,7 @@ private:
     static void TakeChoice(ZombieSpawnData& zombie, const ZombieChoice& choice);
     void ChooseZombieForZPos(ZombieSpawnData& zombie) const;
     bool FallBackToProxy(ZombieSpawnData& zombie);
+    void ShowState(ZombieBehaviour& zombie) const;
     void StartZombie(ZombieBehaviour& zombie, const ZombieSpawnData& data, bool lying, bool eating);
     bool HasRoom() const;
 
@@ -218,6 +219,8 @@ private:
     engine::Ref<ZombieSpawner> m_zombieSpawner;
     engine::Ref<ZombieAnimationManager> m_zombieAnimations;
     engine::Ref<SceneObject> m_explodingBarrelPrefab;
+    engine::Ref<SceneObject> m_zombieDebugPrefrab; // shows developers what each zombie is up to
+    bool m_zombieStateDebugActive = false;
     engine::Ref<ZombieMovementDefinition> m_walkerZMD; // of runners that lie or eat
     uint32_t m_zombieSpawningLayerMask = 0;            // what zombies can stand on, or what takes their place
     uint32_t m_pinnableSurfacesLayers = 0;

@@ -41,7 +41,8 @@ bool ZombieBehaviour::ApplyDamage(float damageAmount, const KnockBackInfo& knock
     m_turnToFaceTarget = true;
     if (m_state == ZombieState::IDLE)
         SetState(ZombieState::ALERT);
-    m_animComponent->Play(ShotClip);
+    if (m_state != ZombieState::LYING_DOWN) // it flinches on its feet
+        m_animComponent->Play(ShotClip);
     m_currentHealth -= damageAmount;
     if (m_currentHealth <= 0.0f)
     {
@@ -63,6 +64,8 @@ bool ZombieBehaviour::ApplyDamage(float damageAmount, const KnockBackInfo& knock
     }
     if (knockback.AppliesToSurvivors())
         PlayKnockBackAnimtation(knockback);
+    if (m_state == ZombieState::ALERT || m_state == ZombieState::ATTACKING)
+        m_animComponent->Queue(GetRandomAnimationBySpeed(m_movementSpeed)); // and walks on
     StopRoutine(m_recentlyDamagedCoroutine);
     m_recentlyDamagedCoroutine = StartRoutine(ForgetDamage());
     ZombieManager->RegisterZombieDamaged(*this, false);
@@ -107,7 +110,6 @@ void ZombieBehaviour::PlayKnockBackAnimtation(const KnockBackInfo& knockback)
     StopRoutine(m_knockBackCoroutine);
     const float duration = knockback.Duration > 0.0f ? knockback.Duration : m_animComponent->ClipLength(clip);
     m_knockBackCoroutine = StartRoutine(KnockBack(knockback.Displacement, duration, {}));
-    m_animComponent->Queue(GetRandomAnimationBySpeed(m_movementSpeed));
     StaticGameEventHub::InvokeZombieKnockback(*this, SoundSource());
     m_knockbackAllowed = false;
     CallLater(&ZombieBehaviour::ResetKnockBackEffect, ZombieManager->MinKnockbackSeparation());

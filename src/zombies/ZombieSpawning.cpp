@@ -4,6 +4,9 @@
 #include "content/zombies/ZombieDefinition.h"
 #include "content/zombies/ZombieMovementDefinition.h"
 #include "engine/log/Log.h"
+#include "engine/objects/Objects.h"
+#include "engine/picture/Mesh.h"
+#include "engine/picture/MeshRenderer.h"
 #include "engine/time/Time.h"
 #include "game/WorldManager.h"
 #include "player/PlayerMovement.h"
@@ -279,14 +282,15 @@ const ZombieDefinition* ZombieManager::ChooseZombieDefinitionFromProxy(ZombiePro
 {
     if (m_proxyZombies.empty())
         return nullptr;
+    std::vector<ProxyZombieOption*> options;
     while (true)
     {
-        std::vector<ProxyZombieOption> options;
-        if (const auto* known = m_proxyZombies.front().GetProxyZombies(proxy))
-            std::ranges::copy_if(*known, std::back_inserter(options), [this](ProxyZombieOption option) {
-                return option.m_zombieDefinition.IsValid() && option.m_selectionWeight > 0.0f &&
-                       m_zombieSpawner->CanSpawnZombie(option.m_zombieDefinition.LoadedAsset());
-            });
+        for (ProxyZombies& known : m_proxyZombies.front().m_proxyZombies)
+            if (known.m_proxy == proxy)
+                for (ProxyZombieOption& option : known.m_zombieOptions)
+                    if (option.m_selectionWeight > 0.0f && option.m_zombieDefinition.IsValid() &&
+                        m_zombieSpawner->CanSpawnZombie(option.m_zombieDefinition.LoadedAsset()))
+                        options.push_back(&option);
         if (ProxyZombieOption* chosen = GetRandomWeightedItem(options))
             return chosen->m_zombieDefinition.LoadedAsset();
         if (proxy == ZombieProxy::Trivial || proxy == ZombieProxy::TrivialRunning || proxy == ZombieProxy::TrivialStill)
@@ -359,6 +363,8 @@ SceneObject* ZombieManager::SpawnZombie(ZombieSpawnData zombie)
     StartZombie(behaviour, zombie, lying, eating);
     if (eating)
         SpawnCorpse(zombie.NewZombiePos, zombie.NewZombieRot);
+    if (m_zombieStateDebugActive && m_zombieDebugPrefrab)
+        ShowState(behaviour);
     m_zombies.push_back(handle);
     OnZombieSpawned.Raise(behaviour);
     return handle.Instance();
@@ -388,6 +394,15 @@ void ZombieManager::StartZombie(ZombieBehaviour& zombie, const ZombieSpawnData& 
     zombie.Init(*m_zombieAnimations->GetAnimationSet(*data.ZombieDef), *data.ZombieDef, start);
 }
 
+void ZombieManager::ShowState(ZombieBehaviour& zombie) const
+{
+    if (zombie.GetObject()->FindBelowByName(m_zombieDebugPrefrab->Name() + "(Clone)"))
+        return;
+    const SceneObject* marker = engine::Instantiate(*m_zombieDebugPrefrab, zombie.GetObject());
+    if (auto* renderer = marker->GetComponentInChildren<engine::MeshRenderer>())
+        zombie.SetDebugStateMaterial(&renderer->OwnMaterial());
+}
+
 void ZombieManager::SpawnCorpse(const Vector3& position, const Quaternion& rotation)
 {
     const GameObjectPoolReference corpse = m_corpsePool.AllocateGameObject();
@@ -405,8 +420,10 @@ SceneObject* ZombieManager::SpawnDeathZombie(const Vector3& playerPosition)
     killer.ZombieProx = ZombieProxy::Easy;
     killer.UseNearestSection = true;
     SceneObject* zombie = m_zombieSpawner ? SpawnZombie(killer) : nullptr;
-    if (zombie)
-        zombie->Transform().SetRotation(Quaternion::Identity());
+    if (!zombie)
+        return nullptr;
+    zombie->Transform().SetRotation(Quaternion::Identity());
+    zombie->GetComponent<ZombieBehaviour>()->SetRotation(Quaternion::Identity());
     return zombie;
 }
 
