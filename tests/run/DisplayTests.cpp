@@ -1,0 +1,219 @@
+#include "content/challenges/ChallengeDefinition.h"
+#include "content/weapons/WeaponDefinition.h"
+#include "engine/animation/Animator.h"
+#include "engine/assets/Assets.h"
+#include "engine/controls/Images.h"
+#include "game/GameModeManager.h"
+#include "run/RunFixture.h"
+#include "text/SmartText.h"
+#include "ui/hud/IntroFade.h"
+#include "utils/Definitions.h"
+
+#include <gmock/gmock.h>
+
+#include <limits>
+
+using engine::Colour;
+using engine::SceneObject;
+using engine::SpriteImage;
+
+namespace
+{
+
+/// The display as a run has it, told by the tests what happens.
+class RunDisplay : public RunTest
+{
+protected:
+    RunDisplay()
+    {
+        EnterRun("Level01");
+        GameContext::Instance()->GameModeManager->SetEnabled(false); // shows the true distance
+    }
+
+    static const WeaponDefinition& Weapon(const std::string& name)
+    {
+        return *engine::Assets::Load<WeaponDefinition>("definitions", "Assets/NotResources/Weapons/" + name + ".asset");
+    }
+    static void TakeWeapons(const WeaponDefinition& primary, const WeaponDefinition* secondary)
+    {
+        Display().SetEquippedWeapons(&primary, &primary.GetWeaponLevel(0), secondary,
+                                     secondary ? &secondary->GetWeaponLevel(0) : nullptr);
+        Display().ShowEquippedWeapons(true);
+    }
+
+    static SceneObject& Part(const std::string& path) { return *Display().UINode()->FindChild(path); }
+    static std::string Text(const std::string& path) { return Part(path).GetComponent<SmartText>()->GetText(); }
+    static std::string Metric() { return Display().MetricText()->GetText(); }
+    bool MetricFlashes()
+    {
+        bool isRed = false;
+        for (int frame = 0; frame < 20; ++frame, Step())
+            isRed |= Display().MetricText()->GetColour() == Colour(1, 0, 0);
+        return isRed;
+    }
+};
+
+} // namespace
+
+TEST_F(RunDisplay, ShowsHowFarItIs)
+{
+    Display().SetDistance(1234.9f);
+    EXPECT_EQ(Metric(), "1,234m");
+    Display().SetDistance(0);
+    EXPECT_EQ(Metric(), "0m");
+    EXPECT_FALSE(MetricFlashes()) << "the run is over, or has not begun";
+    Display().SetDistance(200);
+    EXPECT_TRUE(MetricFlashes());
+    Display().SetDistance(201);
+    EXPECT_TRUE(MetricFlashes()) << "once it does, it goes on";
+
+    Display().SetProgressMetricType(UIHUD::MetricType::TimeRemaining);
+    Display().SetTimeRemaining(75.9f);
+    EXPECT_EQ(Metric(), "01:15");
+    Display().SetTimeRemaining(0);
+    EXPECT_EQ(Metric(), "00:00");
+}
+
+TEST_F(RunDisplay, TellsOfOneChallengeAfterTheOther)
+{
+    const auto shown = [] {
+        return Part("Toast/Plate").ActiveInHierarchy() ? Text("Toast/Plate/Text") : std::string("nothing");
+    };
+    const auto isOver = [&](const std::string& text) { return [&shown, text] { return shown() != text; }; };
+    const std::vector<ChallengeDefinition>& challenges = Utils::GetChallengesDefinition()->m_challenges;
+    const std::string first = challenges[0].GetTranslatedDescription();
+    const std::string second = challenges[4].GetTranslatedDescription();
+    ASSERT_NE(first, second);
+
+    Display().SetPreventGoalCompleteAnimations(true);
+    Display().ShowChallengeComplete(challenges[1]);
+    Display().SetPreventGoalCompleteAnimations(false);
+    Display().ShowChallengeComplete(challenges[0]);
+    Display().ShowChallengeComplete(challenges[4]);
+    Step(2);
+    EXPECT_EQ(shown(), first);
+    EXPECT_FALSE(Part("Challenge1").ActiveSelf());
+    ASSERT_TRUE(StepUntil(isOver(first)));
+    EXPECT_EQ(shown(), "nothing");
+    ASSERT_TRUE(StepUntil(isOver("nothing")));
+    EXPECT_EQ(shown(), second);
+    EXPECT_TRUE(Part("Challenge1").ActiveSelf());
+    ASSERT_TRUE(StepUntil(isOver(second)));
+    Step(100);
+    EXPECT_EQ(shown(), "nothing");
+    EXPECT_TRUE(Part("Challenge2").ActiveSelf());
+    EXPECT_FALSE(Part("Challenge3").ActiveSelf());
+}
+
+TEST_F(RunDisplay, CountsAmmunition)
+{
+    TakeWeapons(Weapon("AssaultRifle01"), &Weapon("Shotgun01"));
+    const struct
+    {
+        int count;
+        int stored;
+        bool low;
+        const char* text;
+        bool showsLow;
+        bool showsNone;
+    } cases[] = {
+        {5, 20, true, "25", true, false},
+        {5, 20, false, "25", false, false},
+        {0, 0, true, "0", false, true},
+        {-1, 0, false, "∞", false, true},
+    };
+    for (const auto& c : cases)
+    {
+        SCOPED_TRACE(c.text);
+        Display().SetAmmo(c.count, c.stored, 30, 0, c.low);
+        EXPECT_EQ(Text("Weapons/Primary/InHand/Count"), c.text);
+        const auto* look = Part("Weapons/Primary").GetComponent<engine::Animator>();
+        EXPECT_EQ(look->GetBool("LowAmmo"), c.showsLow);
+        EXPECT_EQ(look->GetBool("NoAmmo"), c.showsNone);
+    }
+
+    Display().SetAmmo(4, 10, 6, 1, false);
+    Display().SetAmmo(-1, 0, 0, -1, false); // a mounted gun's
+    EXPECT_EQ(Text("Weapons/Secondary/Holstered/Count"), "14");
+    int full = 0, empty = 0;
+    for (const SceneObject* bullet : Part("Weapons/Secondary/InHand/BulletBarShotgun").Children())
+        ++(bullet->GetComponent<SpriteImage>()->GetColour() == Colour::White() ? full : empty);
+    EXPECT_EQ(full, 4);
+    EXPECT_EQ(empty, 2);
+}
+
+TEST_F(RunDisplay, GivesTheWeaponInHandTheLargeCard)
+{
+    TakeWeapons(Weapon("AssaultRifle01"), &Weapon("Shotgun01"));
+    const auto inHand = [this] {
+        Step(3);
+        return std::string(Part("Weapons/Primary/InHand").ActiveInHierarchy() ? "primary" : "") +
+               (Part("Weapons/Secondary/InHand").ActiveInHierarchy() ? "secondary" : "");
+    };
+    Display().SetEquippedWeaponIndex(2);
+    EXPECT_EQ(inHand(), "secondary");
+    Display().SetEquippedWeaponIndex(-1);
+    EXPECT_EQ(inHand(), "primary") << "what is lent takes its place";
+
+    TakeWeapons(Weapon("Pistol01"), nullptr);
+    EXPECT_FALSE(Part("Weapons/Secondary").ActiveSelf());
+    EXPECT_TRUE(Part("Weapons/Primary/InHand/BulletBarPistol").ActiveSelf());
+    EXPECT_FALSE(Part("Weapons/Primary/InHand/BulletBarRifle").ActiveSelf());
+}
+
+TEST_F(RunDisplay, WarnsBeforeAMountedGunIsGone)
+{
+    const auto* timer = Part("MountedGun/Timer").GetComponent<SpriteImage>();
+    const Colour usual = timer->GetColour();
+    Display().SetMountedGunTimer(0.5f, true);
+    EXPECT_TRUE(Display().MountedGunActive());
+    EXPECT_EQ(timer->GetColour(), usual);
+    Display().SetMountedGunTimer(0.3f, true);
+    EXPECT_EQ(timer->GetColour(), Colour(1, 0, 0));
+    Display().SetMountedGunTimer(0, true);
+    Step(20);
+    EXPECT_FALSE(Display().MountedGunActive());
+    EXPECT_EQ(timer->GetColour(), usual);
+}
+
+TEST_F(RunDisplay, CountsGrenades)
+{
+    const SceneObject& button = *Display().InputNode()->FindChild("RightHand/Stick/Grenade");
+    const auto* look = button.GetComponent<engine::Animator>();
+    const auto* number = button.FindChild("Look/Number/Text")->GetComponent<SmartText>();
+    Display().SetGrenades(0);
+    EXPECT_EQ(look->GetInt("GrenadeStatus"), 0);
+    Display().SetGrenades(2);
+    EXPECT_EQ(look->GetInt("GrenadeStatus"), 1);
+    EXPECT_EQ(number->GetText(), "2");
+    Display().SetGrenades(std::numeric_limits<float>::infinity());
+    EXPECT_EQ(number->GetText(), "∞");
+    Display().SetGrenades(0);
+    EXPECT_EQ(number->GetText(), "∞") << "nobody sees it";
+    Display().EnableGrenades(true);
+    EXPECT_EQ(look->GetInt("GrenadeStatus"), 0);
+}
+
+TEST_F(RunDisplay, DropsAChangeOfControlsThatWaits)
+{
+    Display().SetInputState(true, 2);
+    Step(10);
+    Display().SetInputState(false, 0);
+    Step(150);
+    EXPECT_FALSE(Display().InputNode()->ActiveSelf());
+}
+
+TEST_F(RunDisplay, StaysDarkUntilAllAreReady)
+{
+    const SpriteImage& cover = *Display().IntroFade()->GetComponent<SpriteImage>();
+    Display().IntroFade()->CoverScreen();
+    Display().IntroFade()->CoverScreen();
+    Display().IntroFade()->RemoveScreenCover();
+    Step(100);
+    EXPECT_EQ(cover.GetColour().a, 1);
+    Display().IntroFade()->RemoveScreenCover();
+    Step(10);
+    EXPECT_TRUE(cover.Enabled());
+    Step(60);
+    EXPECT_FALSE(cover.Enabled());
+}

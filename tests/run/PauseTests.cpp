@@ -1,0 +1,148 @@
+#include "engine/controls/Canvas.h"
+#include "engine/controls/Selectable.h"
+#include "engine/time/Time.h"
+#include "run/RunFixture.h"
+#include "screens/run/PauseMenu.h"
+#include "text/Localisation.h"
+#include "text/SmartText.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace
+{
+
+class PausedRun : public RunTest
+{
+protected:
+    PausedRun() { EnterRun("Level02"); }
+
+    static float Shown() { return Display().UINode()->GetComponent<engine::CanvasGroup>()->Alpha(); }
+    static std::string Heading(const char* part)
+    {
+        return Display()
+            .PauseMenu()
+            ->GetObject()
+            ->FindChild("Heading")
+            ->FindChild(part)
+            ->GetComponent<SmartText>()
+            ->GetText();
+    }
+};
+
+/// Every way out of a run. No screen follows: the triggers are only written down.
+class EndOfRun : public RunTest
+{
+protected:
+    EndOfRun()
+    {
+        EnterRun("Level01");
+        UI().OnTriggerOverride.Add(&UI(), [this](UIManager::TriggerValue& value) {
+            m_triggers.push_back(value.Trigger);
+            value.Trigger = "Nowhere";
+        });
+        Display().OnPlayerDeath.Add(&Display(), [this] { m_events += "death "; });
+        m_runOver = UIHUD::OnRunOver.Add([this](bool won) { m_events += won ? "won " : "lost "; });
+        Display().OnRunExit.Add(&Display(), [this] { m_events += "exit"; });
+    }
+
+    std::vector<std::string> m_triggers;
+    std::string m_events;
+
+private:
+    engine::Subscription m_runOver;
+};
+
+} // namespace
+
+TEST_F(PausedRun, StandsStillUntilThePlayerIsReadyAgain)
+{
+    EXPECT_FALSE(Display().IsPaused());
+    Display().AttemptToPause();
+    EXPECT_TRUE(Display().IsPaused());
+    EXPECT_EQ(engine::Time::Scale(), 0);
+    EXPECT_EQ(Shown(), 0);
+    EXPECT_EQ(Heading("Small"), "CHAPTER 1");
+    EXPECT_EQ(Heading("Name"), Localisation::Translate("LEVEL_TITLE_01_02"));
+
+    Display().AttemptToPause();
+    EXPECT_FALSE(Display().IsPaused());
+    Step(10);
+    EXPECT_GT(engine::Time::Scale(), 0);
+    EXPECT_LT(engine::Time::Scale(), 0.1f);
+    Display().AttemptToPause();
+    EXPECT_FALSE(Display().IsPaused()) << "not while it counts down";
+    ASSERT_TRUE(StepUntil([] { return engine::Time::Scale() == 1; }));
+    EXPECT_EQ(Shown(), 1);
+    EXPECT_THAT(m_errors, IsEmpty());
+}
+
+TEST_F(PausedRun, BeginsWhenThePlayerLooksElsewhere)
+{
+    m_engine->SetFocus(false);
+    EXPECT_TRUE(Display().IsPaused());
+}
+
+TEST_F(EndOfRun, LeadsWhereTheRunWasWonOrLost)
+{
+    const struct
+    {
+        GameMode mode;
+        bool won;
+        int ending;
+        const char* override;
+        const char* trigger;
+    } cases[] = {
+        {GameMode::Story, true, 0, "", "ExitGameWin"},
+        {GameMode::Story, true, 1, "", "ExitGameLose"}, // the menus show the ending
+        {GameMode::Story, false, 0, "", "ExitGameLose"},
+        {GameMode::Story, false, 0, "ExitGameReplayFirstLevel", "ExitGameReplayFirstLevel"},
+        {GameMode::Daily, false, 0, "ExitGameReplayFirstLevel", "ExitGameDailyWin"},
+        {GameMode::Daily, true, 0, "", "ExitGameDailyWin"},
+        {GameMode::Event, true, 0, "", "ExitGameEventWin"},
+        {GameMode::Event, false, 0, "", "ExitGameEventLose"},
+    };
+    for (const auto& c : cases)
+    {
+        SCOPED_TRACE(c.trigger);
+        Profile().SetValue(ProfileKeys::CurrentMode, static_cast<int>(c.mode));
+        Profile().SetValue(ProfileKeys::RunResult, c.won ? 0 : 2);
+        Profile().SetValue(ProfileKeys::RunEndGameCutsceneNumToShow, c.ending);
+        Display().SetDeathExitTriggerOverride(c.override);
+        m_triggers.clear();
+        Display().FadeAndExitGame(c.won, true);
+        Step(2);
+        EXPECT_THAT(m_triggers, ElementsAre(c.trigger));
+    }
+}
+
+TEST_F(EndOfRun, OffersToTryAgainAfterALostStage)
+{
+    Profile().SetValue(ProfileKeys::RunResult, 1);
+    Display().ShowGameOver(true);
+    Step(250);
+    EXPECT_THAT(m_triggers, IsEmpty()) << "the player decides";
+    engine::SceneObject& panel = *Display().GetObject()->FindChild("Retry");
+    EXPECT_TRUE(panel.ActiveSelf());
+    EXPECT_EQ(Profile().GetValue(ProfileKeys::RetryDeathCounter).ToInt32(), 1);
+    m_engine->SetFocus(false);
+    EXPECT_FALSE(Display().IsPaused());
+
+    panel.FindBelowByName("First")->GetComponent<engine::Button>()->Press();
+    Step(2);
+    EXPECT_THAT(m_triggers, ElementsAre("Retry"));
+    EXPECT_EQ(m_events, "death lost exit");
+}
+
+TEST_F(EndOfRun, CanBeThePlayersWish)
+{
+    Display().AttemptToPause();
+    Display().OnExitButtonPressed();
+    Step(2);
+    EXPECT_THAT(m_triggers, ElementsAre("ExitGameLose"));
+    EXPECT_EQ(m_events, "lost exit") << "nobody died";
+    EXPECT_EQ(Profile().GetValue(ProfileKeys::RunResult).ToInt32(), 2);
+    EXPECT_EQ(engine::Time::Scale(), 1);
+}
