@@ -36,6 +36,7 @@
 #include "ui/widgets/BrenzoButton.h"
 #include "ui/widgets/HoldButton.h"
 #include "ui/widgets/LoadingBarInstance.h"
+#include "ui/widgets/PrizeIconUI.h"
 #include "ui/widgets/SwipeRegisterComponent.h"
 #include "ui/widgets/TabButton.h"
 #include "ui/widgets/TextLerp.h"
@@ -57,9 +58,9 @@ void RegisterUITypes()
                               HubToggleBehaviour, OutroAnimFinishedBehaviour>();
     // Parts of screens
     engine::TypeRegistry::Add<AspectRatioOverride, BrenzoButton, BzBracketedCanvasScaler, DisableOniPhoneX,
-                              EventTrigger, LoadingBarInstance, SafeAreaAnchorAdapter, SafeAreaCameraAdapter,
-                              SafeAreaHelper, SwipeRegisterComponent, TabButton, TextLerp, TextList, TimerTextUpdater,
-                              UINodeEnableRules, UIPerformanceDisabler>();
+                              EventTrigger, LoadingBarInstance, PrizeIconUI, SafeAreaAnchorAdapter,
+                              SafeAreaCameraAdapter, SafeAreaHelper, SwipeRegisterComponent, TabButton, TextLerp,
+                              TextList, TimerTextUpdater, UINodeEnableRules, UIPerformanceDisabler>();
     // The display of a run
     engine::TypeRegistry::Add<AlternativeFireUIIcons, AmmoCountUI, BossHealthUI, GameScreen, GameUI, GrenadeUIIcons,
                               IntroFade, LifesaverUIIcons, OutOfAmmoFeedback, RetryPopup, SquadAbilityHUDButtons, UIHUD,

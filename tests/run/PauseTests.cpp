@@ -1,6 +1,11 @@
+#include "content/GameBalancingManager.h"
+#include "content/dailymode/DailyModeDefinitions.h"
 #include "engine/controls/Canvas.h"
 #include "engine/controls/Selectable.h"
+#include "engine/objects/Objects.h"
 #include "engine/time/Time.h"
+#include "game/GameModeManager.h"
+#include "profile/PlayerStats.h"
 #include "run/RunFixture.h"
 #include "screens/run/PauseMenu.h"
 #include "text/Localisation.h"
@@ -79,6 +84,42 @@ TEST_F(PausedRun, StandsStillUntilThePlayerIsReadyAgain)
     EXPECT_THAT(m_errors, IsEmpty());
 }
 
+TEST_F(PausedRun, ShowsTheGoalsOfTheDay)
+{
+    DailyModeDefinition day;
+    day.m_Index = 77;
+    const struct
+    {
+        int metres;
+        int prize;
+    } goals[] = {{500, 10}, {1000, 20}, {1500, 30}};
+    for (const auto& goal : goals)
+    {
+        ChallengeDefinition& definition = day.m_goalData.emplace_back();
+        definition.m_action = ChallengeDefinition::ChallengeAction::DISTANCE;
+        definition.m_count = goal.metres;
+        day.m_completionPrizes.push_back(std::make_shared<Prize>());
+        day.m_completionPrizes.back()->m_quantity = goal.prize;
+    }
+    GameContext::Instance()->BalancingManager->DailyModeDefinitions()->m_definitions.push_back(day);
+    Profile().SetValue(ProfileKeys::CurrentMode, static_cast<int>(GameMode::Daily));
+    Profile().SetValue(ProfileKeys::RunDailyModeIndex, 77);
+    Profile().SetValue(ProfileKeys::RunDailyModeKills, false);
+    Profile().SetValue(ProfileKeys::DailyModeProgress, 1);
+    engine::FindComponent<PlayerStats>()->Count(ProfileKeys::StatDistanceRun, 1000);
+
+    Display().AttemptToPause();
+    std::string shown;
+    for (const engine::SceneObject* goal : Display().PauseMenu()->GetObject()->FindChild("Daily")->Children())
+        shown += goal->FindChild("Label")->GetComponent<SmartText>()->GetText() +
+                 (goal->FindChild("Star")->ActiveSelf()
+                      ? " star, "
+                      : " for " + goal->FindChild("Prize/Quantity")->GetComponent<SmartText>()->GetText());
+    EXPECT_EQ(shown, "500 star, 1,000 star, 1,500 for 30");
+    EXPECT_FALSE(Display().PauseMenu()->GetObject()->FindChild("Challenges")->ActiveSelf());
+    EXPECT_EQ(Heading("Name"), Localisation::Translate("DAILY_TITLE_CARNAGE"));
+}
+
 TEST_F(PausedRun, BeginsWhenThePlayerLooksElsewhere)
 {
     m_engine->SetFocus(false);
@@ -145,4 +186,23 @@ TEST_F(EndOfRun, CanBeThePlayersWish)
     EXPECT_EQ(m_events, "lost exit") << "nobody died";
     EXPECT_EQ(Profile().GetValue(ProfileKeys::RunResult).ToInt32(), 2);
     EXPECT_EQ(engine::Time::Scale(), 1);
+}
+
+TEST_F(PausedRun, IsFollowedByAnotherOrByItsResults)
+{
+    const engine::Ref<WorldManager> lost = GameContext::Instance()->WorldManager;
+    Profile().SetValue(ProfileKeys::RunResult, 1);
+    Display().ShowGameOver(true, true);
+    Display().GetObject()->FindChild("Retry")->FindBelowByName("First")->GetComponent<engine::Button>()->Press();
+    const auto isRunning = [] {
+        const WorldManager* world = GameContext::Instance()->WorldManager.get();
+        return world && world->m_loaded;
+    };
+    ASSERT_TRUE(StepUntil([&] { return !lost && isRunning(); }));
+    Step(60);
+
+    GameContext::Instance()->GameModeManager->RunCompleted();
+    ASSERT_TRUE(StepUntil([] { return UI().CurrentFlowID() == "StageChallengeResults" && !UI().IsChangingPhase(); }));
+    EXPECT_EQ(engine::Time::Scale(), 1);
+    EXPECT_THAT(m_errors, IsEmpty());
 }

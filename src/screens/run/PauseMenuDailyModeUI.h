@@ -1,13 +1,42 @@
 #pragma once
 
-#include "base/StandIn.h"
 #include "engine/objects/Component.h"
 
-/// How far the player is with the goals of the day. The daily mode cannot be played yet.
-STAND_IN class PauseMenuDailyModeUI : public engine::Component
+#include <string>
+#include <vector>
+
+class ChallengeDefinition;
+class Prize;
+class PrizeIconUI;
+class SmartText;
+class UIStateRules;
+
+/// The goals of the day, what they bring, and which of them are reached.
+class PauseMenuDailyModeUI : public engine::Component
 {
-    ENGINE_TYPE_PLAIN(PauseMenuDailyModeUI, engine::Component)
+    ENGINE_TYPE(PauseMenuDailyModeUI, engine::Component)
 
 public:
-    void RefreshUI() { GetObject()->SetActive(false); }
+    /// One goal.
+    struct DailyPrizeUI
+    {
+        ENGINE_RECORD(DailyPrizeUI)
+
+        engine::Ref<::UIStateRules> UIStateRules; // with a tag for each kind of goal; may be missing
+        engine::Ref<PrizeIconUI> Icon;
+        engine::Ref<SmartText> Quantity;
+        engine::Ref<engine::SceneObject> EarnedNode;
+        engine::Ref<SmartText> PrizeDescriptions;
+        engine::Ref<SmartText> ChallengeDescriptions;
+        engine::Ref<engine::SceneObject> PrizeNode;
+    };
+
+    void RefreshUI();
+
+private:
+    static void ShowGoal(const DailyPrizeUI& place, const ChallengeDefinition& goal, const Prize& prize, bool isEarned);
+    static std::string GoalText(const ChallengeDefinition& goal);
+    static std::string PrizeText(const Prize& prize);
+
+    std::vector<DailyPrizeUI> m_dailyPrizeUI;
 };

@@ -1,0 +1,112 @@
+#include "screens/run/PauseMenuDailyModeUI.h"
+
+#include "content/GameBalancingManager.h"
+#include "content/dailymode/DailyModeDefinitions.h"
+#include "content/weapons/WeaponDefinition.h"
+#include "engine/objects/Objects.h"
+#include "engine/types/TypeBuilder.h"
+#include "game/GameContext.h"
+#include "profile/PlayerProfile.h"
+#include "profile/PlayerStats.h"
+#include "profile/Prize.h"
+#include "profile/ProfileKeys.h"
+#include "text/SmartText.h"
+#include "ui/widgets/PrizeIconUI.h"
+#include "ui/widgets/UIStateRules.h"
+#include "utils/StringUtils.h"
+
+#include <algorithm>
+
+using Action = ChallengeDefinition::ChallengeAction;
+
+namespace
+{
+
+PlayerProfile& Profile()
+{
+    return *GameContext::Instance()->PlayerProfile;
+}
+
+/// What the goals of the day count, in this run.
+int CurrentCount()
+{
+    const auto* stats = engine::FindComponent<PlayerStats>();
+    const bool countsKills = Profile().GetValue(ProfileKeys::RunDailyModeKills);
+    return static_cast<int>(
+        stats->GetCurrentRunStat(countsKills ? ProfileKeys::StatZombiesKilled : ProfileKeys::StatDistanceRun));
+}
+
+int Target(const ChallengeDefinition& goal)
+{
+    return goal.m_action == Action::DISTANCE ? goal.m_count : goal.m_repetitions;
+}
+
+} // namespace
+
+void PauseMenuDailyModeUI::DailyPrizeUI::Describe(engine::TypeBuilder<DailyPrizeUI>& type)
+{
+    type.Field("UIStateRules", &DailyPrizeUI::UIStateRules)
+        .Field("Icon", &DailyPrizeUI::Icon)
+        .Field("Quantity", &DailyPrizeUI::Quantity)
+        .Field("EarnedNode", &DailyPrizeUI::EarnedNode)
+        .Field("PrizeDescriptions", &DailyPrizeUI::PrizeDescriptions)
+        .Field("ChallengeDescriptions", &DailyPrizeUI::ChallengeDescriptions)
+        .Field("PrizeNode", &DailyPrizeUI::PrizeNode);
+}
+
+void PauseMenuDailyModeUI::Describe(engine::TypeBuilder<PauseMenuDailyModeUI>& type)
+{
+    type.Field("m_dailyPrizeUI", &PauseMenuDailyModeUI::m_dailyPrizeUI);
+}
+
+void PauseMenuDailyModeUI::RefreshUI()
+{
+    const bool isDaily = Profile().GetCurrentGameMode() == GameMode::Daily;
+    GetObject()->SetActive(isDaily);
+    const DailyModeDefinition* today = isDaily
+                                           ? GameContext::Instance()->BalancingManager->DailyModeDefinitions()->GetDay(
+                                                 Profile().GetValue(ProfileKeys::RunDailyModeIndex))
+                                           : nullptr;
+    if (!today)
+        return;
+    const auto done = static_cast<size_t>(Profile().GetValue(ProfileKeys::DailyModeProgress).ToInt32());
+    const size_t goals = std::min({m_dailyPrizeUI.size(), today->m_goalData.size(), today->m_completionPrizes.size()});
+    for (size_t i = 0; i < goals; ++i)
+    {
+        const ChallengeDefinition& goal = today->m_goalData[i];
+        ShowGoal(m_dailyPrizeUI[i], goal, *today->m_completionPrizes[i], i < done || CurrentCount() >= Target(goal));
+    }
+}
+
+void PauseMenuDailyModeUI::ShowGoal(const DailyPrizeUI& place, const ChallengeDefinition& goal, const Prize& prize,
+                                    bool isEarned)
+{
+    if (place.UIStateRules)
+        place.UIStateRules->ApplyRulesWithTag(base::EnumToText(goal.m_action));
+    place.EarnedNode->SetActive(isEarned);
+    place.PrizeNode->SetActive(!isEarned);
+    place.Quantity->SetEnabled(true);
+    place.ChallengeDescriptions->SetEnabled(true);
+    place.Icon->SetPrize(prize);
+    place.Quantity->SetText(StringUtils::Format("{0}", prize.m_quantity));
+    place.ChallengeDescriptions->SetText(GoalText(goal));
+    place.PrizeDescriptions->SetText(PrizeText(prize));
+}
+
+std::string PauseMenuDailyModeUI::GoalText(const ChallengeDefinition& goal)
+{
+    if (goal.m_action == Action::KILL)
+        return StringUtils::Format("{0}", goal.m_repetitions);
+    return goal.m_action == Action::DISTANCE ? StringUtils::FormatThousandSeperator(goal.m_count)
+                                             : "INVALID CHALLENGE TYPE";
+}
+
+std::string PauseMenuDailyModeUI::PrizeText(const Prize& prize)
+{
+    if (prize.m_type != PrizeType::WeaponPart)
+        return prize.GetName(1);
+    const int weapon = prize.m_prizeData >= 0
+                           ? prize.m_prizeData
+                           : Profile().GetValue(ProfileKeys::DailyModePrizeWeaponPartIndex).ToInt32();
+    return WeaponDefinition::GetTranslatedPartsString(weapon);
+}
