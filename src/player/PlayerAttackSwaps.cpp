@@ -192,10 +192,10 @@ void PlayerAttack::RememberStartingWeapon()
 void PlayerAttack::UnequipWeapon()
 {
     m_attackingActive = false;
-    m_playerAnimation->RemoveWeapon();
     WeaponBehaviour* weapon = std::exchange(m_weaponInHand, nullptr);
     if (!weapon)
         return;
+    m_playerAnimation->RemoveWeapon();
     weapon->OnNoAmmoTryFire.Remove(this, &PlayerAttack::OnWeaponNoAmmoTryFire);
     ListenToAnimations(*weapon, false);
     weapon->OnUnequip();

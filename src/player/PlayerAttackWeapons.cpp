@@ -87,6 +87,11 @@ void PlayerAttack::OnDestroy()
 {
     if (m_weaponModelCache)
         m_weaponModelCache->Destroy();
+    if (!GameContext::Exists())
+        return;
+    for (const WeaponBehaviour* weapon : m_weapons)
+        if (const WeaponSkinData* skin = weapon->Definition().CurrentSkin())
+            weapon->Definition().m_skinsDefinition->GetSkinById(skin->m_id)->UnloadMods();
 }
 
 void PlayerAttack::InitialiseWeaponModelCache(std::vector<std::string> weaponNames)
