@@ -213,7 +213,11 @@ TEST_F(RunDisplay, StaysDarkUntilAllAreReady)
     EXPECT_EQ(cover.GetColour().a, 1);
     Display().IntroFade()->RemoveScreenCover();
     Step(10);
-    EXPECT_TRUE(cover.Enabled());
+    EXPECT_LT(cover.GetColour().a, 1);
+    Display().IntroFade()->CoverScreen();
+    Step(60);
+    EXPECT_EQ(cover.GetColour().a, 1) << "somebody covers it while it fades";
+    Display().IntroFade()->RemoveScreenCover();
     Step(60);
     EXPECT_FALSE(cover.Enabled());
 }

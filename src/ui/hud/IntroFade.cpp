@@ -20,14 +20,17 @@ void IntroFade::SetFade(float opacity) const
 void IntroFade::CoverScreen()
 {
     ++m_counter;
+    StopRoutine(m_fadingIn);
     SetFade(1.0f);
 }
 
 void IntroFade::RemoveScreenCover()
 {
     m_counter = std::max(m_counter - 1, 0);
-    if (m_counter == 0)
-        StartRoutine(FadeIn());
+    if (m_counter > 0)
+        return;
+    StopRoutine(m_fadingIn);
+    m_fadingIn = StartRoutine(FadeIn());
 }
 
 engine::Routine IntroFade::FadeIn()

@@ -23,4 +23,5 @@ private:
     engine::Ref<engine::Graphic> m_introFade;
     float m_fadeDuration = 1.0f; // seconds
     int m_counter = 0;           // of those who cover it
+    engine::RoutineHandle m_fadingIn;
 };
