@@ -6,6 +6,7 @@
 #include "weapons/ConditionalComponentModifier.h"
 #include "weapons/EnableNodeBasedOnMode.h"
 #include "weapons/WeaponAnimations.h"
+#include "weapons/WeaponLookat.h"
 #include "weapons/WeaponStateBehaviours.h"
 #include "weapons/ammo/AmmoComponentContinuous.h"
 #include "weapons/ammo/AmmoComponentInterruptableReload.h"
@@ -48,7 +49,7 @@ using engine::TypeRegistry;
 void RegisterWeaponTypes()
 {
     TypeRegistry::Add<Ammo, AmmoPickup, AnimationEventRegistor, ConditionalComponentModifier, EnableNodeBasedOnMode,
-                      WeaponAnimations>();
+                      WeaponAnimations, WeaponLookat>();
     TypeRegistry::Add<AmmoComponentContinuous, AmmoComponentDiscrete, AmmoComponentInterruptableReload,
                       AmmoDisplayComponent, AmmoRechargeComponent, AmmoRecoveryComponent,
                       AmmoVisualOverrideComponent>();
