@@ -1,8 +1,8 @@
 #include "text/InlineImageSet.h"
 
 #include "engine/types/TypeBuilder.h"
-#include "utils/ListUtils.h"
 
+#include <algorithm>
 #include <ranges>
 
 using engine::Ref;
@@ -124,6 +124,8 @@ void InlineImageSetGroup::AddRealtimeInlineImageSet(InlineImageSet& set)
 void InlineImageSetGroup::RemoveRealtimeInlineImageSet(InlineImageSet& set)
 {
     set.OnImageSetChanged.Remove(this, &InlineImageSetGroup::MemberChanged);
-    ListUtils::FastErase(m_realtimeInlineImageSets, Ref<InlineImageSet>(&set));
+    const auto removed = std::ranges::find(m_realtimeInlineImageSets, Ref<InlineImageSet>(&set));
+    if (removed != m_realtimeInlineImageSets.end())
+        m_realtimeInlineImageSets.erase(removed); // the order decides between sets with the same key
     MemberChanged();
 }

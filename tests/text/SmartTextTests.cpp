@@ -126,4 +126,16 @@ TEST_F(SmartTextTest, ShowsPicturesOfSetsThatChange)
     EXPECT_EQ(QuadsOnScreen(), 2u);
 }
 
+TEST_F(SmartTextTest, TakesPicturesFromTheLatestSetThatIsLeft)
+{
+    engine::Sprite usual{engine::Image(20, 20)}, latest{engine::Image(20, 20)};
+    InlineImageSet first({MakeImage("coin", usual)}), second({MakeImage("coin", usual)});
+    InlineImageSet third({MakeImage("coin", latest)});
+    InlineImageSetGroup group;
+    for (InlineImageSet* set : {&first, &second, &third})
+        group.AddRealtimeInlineImageSet(*set);
+    group.RemoveRealtimeInlineImageSet(first);
+    EXPECT_EQ(group.GetByKey("coin")->Image.get(), &latest);
+}
+
 } // namespace
