@@ -10,10 +10,13 @@
 namespace
 {
 
-std::string Translated(const std::string& textOrKey)
+/// Callers give a text or its key. A label that translates by itself has to have the key.
+void Write(const engine::Ref<engine::Graphic>& label, const std::string& textOrKey)
 {
     const Localisation* texts = Localisation::Instance();
-    return texts && texts->KeyExists(textOrKey) ? Localisation::Translate(textOrKey) : textOrKey;
+    const bool isKey = texts && texts->KeyExists(textOrKey);
+    const bool translates = label && label->GetComponent<LocaliseText>();
+    LocaliseTextExtensions::SetText(label, isKey && !translates ? Localisation::Translate(textOrKey) : textOrKey);
 }
 
 } // namespace
@@ -33,13 +36,12 @@ void PopupMessageWithOptions::SetContents(const std::string& message, std::vecto
 
 void PopupMessageWithOptions::OnPopupEnter()
 {
-    LocaliseTextExtensions::SetText(m_messageText, Translated(s_message));
+    Write(m_messageText, s_message);
     for (size_t i = 0; i < m_uiButtons.size(); ++i)
     {
         m_uiButtons[i]->SetActive(i < s_buttons.size());
         if (i < s_buttons.size())
-            LocaliseTextExtensions::SetText(m_uiButtons[i]->GetComponentInChildren<SmartText>(),
-                                            Translated(s_buttons[i].Text));
+            Write(m_uiButtons[i]->GetComponentInChildren<SmartText>(), s_buttons[i].Text);
     }
 }
 
