@@ -76,11 +76,27 @@ void LocaliseText::SetValue(std::string_view value)
         return;
     std::string text = m_removeFormatting ? WithoutFormatting(value) : std::string(value);
     if (m_forceCaps)
-        text = Localisation::GetCurrentCulture().ToUpper(text);
+        text = InCapitals(text);
     if (auto* label = GetComponent<engine::TextLabel>())
         label->SetText(std::move(text));
     else if (auto* smartText = GetComponent<SmartText>())
         smartText->SetText(ToSmartMarkup(std::move(text), *smartText));
+}
+
+/// Tags keep to the letters that they are known by: a Turkish "<i>" would become "<İ>".
+std::string LocaliseText::InCapitals(std::string_view text)
+{
+    const Culture culture = Localisation::GetCurrentCulture();
+    std::string capitals;
+    while (!text.empty())
+    {
+        const size_t tagEnd = text.starts_with('<') ? text.find('>') : text.npos;
+        const bool isTag = tagEnd != text.npos;
+        const std::string_view part = text.substr(0, isTag ? tagEnd + 1 : text.find('<', 1));
+        capitals += isTag ? base::ToUpperAscii(part) : culture.ToUpper(part);
+        text.remove_prefix(part.size());
+    }
+    return capitals;
 }
 
 std::string LocaliseText::WithoutFormatting(std::string_view value)

@@ -40,6 +40,7 @@ protected:
 
 private:
     static std::string WithoutFormatting(std::string_view text);
+    static std::string InCapitals(std::string_view text);
     /// Texts are written for plain labels, with sizes and colours in their way.
     std::string ToSmartMarkup(std::string text, const SmartText& smartText) const;
     static std::string ConvertScaleRichText(std::string value, const SmartText& smartText);

@@ -92,6 +92,14 @@ TEST_F(LocaliseTextTest, ChangesMarkupOnTheWay)
     }
 }
 
+TEST_F(LocaliseTextTest, KeepsTagsInTurkishCapitals)
+{
+    Localisation::Instance()->SetCurrentLanguage("turkish");
+    SmartText& text = MakeText("");
+    MakeLocalised(text, R"({"ForceCaps": true})").SetValue("<i>ilk</i> <size=30>iki</size> < son");
+    EXPECT_EQ(text.GetText(), "<I>İLK</I> <s=1.50>İKİ</s> < SON");
+}
+
 TEST_F(LocaliseTextTest, MovesToTheOtherSideInArabic)
 {
     const struct
