@@ -22,3 +22,12 @@ void LevelAdaptiveDifficultyDefintion::Describe(TypeBuilder<LevelAdaptiveDifficu
 {
     type.Field("m_difficultyModifications", &LevelAdaptiveDifficultyDefintion::m_difficultyModifications);
 }
+
+const DifficultyDefinition* LevelAdaptiveDifficultyDefintion::GetCurrentDifficultyModification(int deathCount) const
+{
+    const DifficultyModificationByDeaths* strongest = nullptr;
+    for (const DifficultyModificationByDeaths& modification : m_difficultyModifications)
+        if (modification.DeathCount <= deathCount && (!strongest || modification.DeathCount > strongest->DeathCount))
+            strongest = &modification;
+    return strongest ? &strongest->DifficultyDefinition : nullptr;
+}

@@ -28,5 +28,8 @@ struct LevelAdaptiveDifficultyDefintion
 {
     ENGINE_RECORD(LevelAdaptiveDifficultyDefintion)
 
+    /// None after so few losses.
+    const DifficultyDefinition* GetCurrentDifficultyModification(int deathCount) const;
+
     std::vector<DifficultyModificationByDeaths> m_difficultyModifications;
 };

@@ -3,7 +3,9 @@
 #include "game/GameContext.h"
 #include "game/GameModeManager.h"
 #include "game/InGameScreenSleepManager.h"
+#include "game/LevelAdaptiveDifficultyManager.h"
 #include "game/PreBoot.h"
+#include "game/RunIntensityManager.h"
 #include "game/WorldManager.h"
 #include "game/world/DestructibleProp.h"
 #include "game/world/EventTrigger.h"
@@ -22,7 +24,7 @@ void RegisterRunTypes()
 {
     engine::TypeRegistry::Add<DestructibleProp, DontDespawn, FootstepSurface, EventTrigger, GameContext,
                               GameModeManager, GroundTile, ImpactMaterial, PlayerCollisionTrigger, PropCollisionTrigger,
-                              Waypoint, GroundTileDefinition, InGameScreenSleepManager, MovingProp, PreBoot,
-                              PropDespawnCondition, PropMover, PropSpawner, PropsTileDefinition, TileDefinition,
-                              WorldManager>();
+                              Waypoint, GroundTileDefinition, InGameScreenSleepManager, LevelAdaptiveDifficultyManager,
+                              RunIntensityManager, MovingProp, PreBoot, PropDespawnCondition, PropMover, PropSpawner,
+                              PropsTileDefinition, TileDefinition, WorldManager>();
 }

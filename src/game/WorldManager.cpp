@@ -9,6 +9,7 @@
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
+#include "game/LevelAdaptiveDifficultyManager.h"
 #include "game/LevelLoad.h"
 #include "game/world/PropSpawner.h"
 #include "graphics/WorldDeviceQuality.h"
@@ -26,6 +27,7 @@ void WorldManager::Describe(engine::TypeBuilder<WorldManager>& type)
         .Field("m_zombieManager", &WorldManager::m_zombieManager)
         .Field("m_zombieDamage", &WorldManager::m_zombieDamage)
         .Field("m_challengeManager", &WorldManager::m_challengeManager)
+        .Field("m_levelAdaptiveDifficultyManager", &WorldManager::m_levelAdaptiveDifficultyManager)
         .Field("m_cameraColourGrading", &WorldManager::m_cameraColourGrading)
         .Field("m_storyProxyZombies", &WorldManager::m_storyProxyZombies)
         .Field("m_levelGenerator", &WorldManager::m_levelGenerator)

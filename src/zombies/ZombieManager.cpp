@@ -9,10 +9,12 @@
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
+#include "game/LevelAdaptiveDifficultyManager.h"
 #include "game/WorldManager.h"
 #include "player/PlayerAttack.h"
 #include "player/PlayerDeath.h"
 #include "player/PlayerMovement.h"
+#include "profile/PlayerProfile.h"
 #include "utils/Constants.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/WeaponLevelDefinition.h"
@@ -165,10 +167,19 @@ void ZombieManager::MergeProxyZombies(const ProxyZombiesResource* resource, cons
     }
 }
 
-STAND_IN void ZombieManager::SetupDifficultyMultipliers() // there is neither adaptive difficulty nor another mode yet
+STAND_IN void ZombieManager::SetupDifficultyMultipliers() // only the story knows any yet
 {
     m_spawnNextZombieTimerMultiplier = 1.0f;
     m_clumpChanceMultiplier = 1.0f;
+    const auto game = GameContext::Instance();
+    const auto& adaptive = game->WorldManager->m_levelAdaptiveDifficultyManager;
+    if (!adaptive || game->PlayerProfile->GetCurrentGameMode() != GameMode::Story)
+        return;
+    if (const DifficultyDefinition* difficulty = adaptive->GetCurrentDifficultyModification())
+    {
+        m_spawnNextZombieTimerMultiplier = difficulty->ZombieSpawnDelayMultiplier;
+        m_clumpChanceMultiplier = difficulty->ZombieClumpChanceMultiplier;
+    }
 }
 
 // Each frame

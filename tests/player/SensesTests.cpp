@@ -28,6 +28,7 @@ TEST_F(Senses, BreathFollowsTheRunWhileItLasts)
 {
     using Rate = PlayerBreathing::BreathingRate;
     const auto intensity = m_game->RunIntensityManager = AddPart<RunIntensityManager>("Intensity");
+    intensity->SetEnabled(false); // the test presses
     m_game->GameModeManager = AddPart<GameModeManager>("Mode");
     m_game->GameModeManager->SetEnabled(false);
     StartRun();

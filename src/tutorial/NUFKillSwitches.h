@@ -1,0 +1,14 @@
+#pragma once
+
+#include <string_view>
+
+/// Features that the backend can switch off for all players.
+namespace NUFKillSwitches
+{
+
+inline constexpr std::string_view AdaptiveDifficulty = "NUFAdaptiveDifficultyEnabled";
+
+/// Unless it was switched off.
+bool IsFeatureEnabled(std::string_view key);
+
+} // namespace NUFKillSwitches
