@@ -7,17 +7,26 @@
 #include "game/PreBoot.h"
 #include "game/RunIntensityManager.h"
 #include "game/WorldManager.h"
+#include "game/world/AnimatedProp.h"
+#include "game/world/CrowsProp.h"
 #include "game/world/DestructibleProp.h"
 #include "game/world/EventTrigger.h"
+#include "game/world/Flock.h"
 #include "game/world/FootstepSurface.h"
 #include "game/world/ImpactMaterial.h"
+#include "game/world/IsBehindPlayerTrigger.h"
 #include "game/world/PlayerCollisionTrigger.h"
 #include "game/world/PropCollisionTrigger.h"
 #include "game/world/PropDespawnCondition.h"
 #include "game/world/PropMover.h"
 #include "game/world/PropSpawner.h"
 #include "game/world/PropsTileDefinition.h"
+#include "game/world/ProximityTrigger.h"
+#include "game/world/ScreenShakeEffect.h"
 #include "game/world/TileDefinition.h"
+#include "game/world/TriggerAfterTime.h"
+#include "game/world/TriggerBehaviour.h"
+#include "game/world/TriggerPlayerAnimation.h"
 #include "game/world/Waypoint.h"
 
 void RegisterRunTypes()
@@ -27,4 +36,6 @@ void RegisterRunTypes()
                               Waypoint, GroundTileDefinition, InGameScreenSleepManager, LevelAdaptiveDifficultyManager,
                               RunIntensityManager, MovingProp, PreBoot, PropDespawnCondition, PropMover, PropSpawner,
                               PropsTileDefinition, TileDefinition, WorldManager>();
+    engine::TypeRegistry::Add<AnimatedProp, CrowsProp, Flock, IsBehindPlayerTrigger, ProximityTrigger,
+                              ScreenShakeEffect, TriggerAfterTime, TriggerBehaviour, TriggerPlayerAnimation>();
 }

@@ -8,6 +8,8 @@
 #include "game/world/PropDespawnCondition.h"
 #include "game/world/PropMover.h"
 #include "game/world/PropSpawner.h"
+#include "game/world/ProximityTrigger.h"
+#include "game/world/Waypoint.h"
 #include "graphics/DeviceQualityManager.h"
 #include "player/PlayerMovement.h"
 #include "utils/Constants.h"
@@ -47,12 +49,22 @@ bool IsZone(const PendingPropData& prop)
            kind == PendingWaypointData::StaticType() || kind == PendingInGameAudioTriggerData::StaticType();
 }
 
-/// Hands over what content says of this one. Zones, waypoints and triggers have no components yet.
+/// When it is a prop of this kind and the object has the component for it.
+template <typename Data, typename Component>
+void CopyInto(const SceneObject& object, const PendingPropData& prop, void (Data::*copy)(Component&) const)
+{
+    if (prop.GetType() != Data::StaticType())
+        return;
+    if (auto* component = object.GetComponent<Component>())
+        (static_cast<const Data&>(prop).*copy)(*component);
+}
+
+/// Hands over what content says of this one. Zones and places for lines have no components yet.
 STAND_IN void Configure(const SceneObject& object, const PendingPropData& prop)
 {
-    if (prop.GetType() == PendingLightData::StaticType())
-        if (auto* light = object.GetComponent<engine::Light>())
-            static_cast<const PendingLightData&>(prop).CopyDataIntoLight(*light);
+    CopyInto(object, prop, &PendingLightData::CopyDataIntoLight);
+    CopyInto(object, prop, &PendingWaypointData::CopyDataIntoWaypoint);
+    CopyInto(object, prop, &PendingProximityTriggerData::CopyDataIntoProximityTrigger);
 }
 
 /// Gives the object's prop back and takes it off the list, if it is there.

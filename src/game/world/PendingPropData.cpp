@@ -4,6 +4,8 @@
 #include "engine/physics/BoxCollider.h"
 #include "engine/picture/Light.h"
 #include "engine/types/TypeBuilder.h"
+#include "game/world/ProximityTrigger.h"
+#include "game/world/Waypoint.h"
 
 #include <cmath>
 
@@ -129,4 +131,16 @@ void PendingLightData::CopyDataIntoLight(engine::Light& light) const
     light.SetSpotAngle(m_spotAngle);
     light.SetColour(m_color);
     light.SetIntensity(m_intensity);
+}
+
+void PendingWaypointData::CopyDataIntoWaypoint(Waypoint& waypoint) const
+{
+    waypoint.m_waypointTag = m_waypointTag;
+}
+
+void PendingProximityTriggerData::CopyDataIntoProximityTrigger(ProximityTrigger& trigger) const
+{
+    trigger.SetTriggerChance(m_triggerChance);
+    trigger.m_distance = m_distance;
+    trigger.m_distanceVariance = m_distanceVariance;
 }

@@ -20,6 +20,8 @@ class Light;
 class SceneObject;
 } // namespace engine
 class GroundTile;
+class ProximityTrigger;
+class Waypoint;
 
 /// Something that stands on a tile once the player comes near. Metres and seconds.
 class PendingPropData
@@ -80,6 +82,8 @@ class PendingWaypointData : public PendingPropData
     ENGINE_TYPE(PendingWaypointData, PendingPropData)
 
 public:
+    void CopyDataIntoWaypoint(Waypoint& waypoint) const;
+
     std::string m_waypointTag = "Waypoint";
 };
 
@@ -100,6 +104,8 @@ class PendingProximityTriggerData : public PendingPropData
     ENGINE_TYPE(PendingProximityTriggerData, PendingPropData)
 
 public:
+    void CopyDataIntoProximityTrigger(ProximityTrigger& trigger) const;
+
     float m_triggerChance = 1.0f;
     float m_distance = 40.0f;
     float m_distanceVariance = 0.0f;

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "utils/PoolGameObjectBehaviour.h"
+
+#include <string>
+
+namespace engine
+{
+class ClipPlayer;
+}
+
+/// A prop that moves when something triggers it. Until then it rests on the first frame, or idles.
+class AnimatedProp : public PoolGameObjectBehaviour
+{
+    ENGINE_TYPE(AnimatedProp, PoolGameObjectBehaviour)
+
+public:
+    void OnActivated() override;
+    void OnDeactivated() override;
+    void Trigger();
+
+private:
+    void PlayFromStart(float speed) const;
+
+    engine::Ref<engine::ClipPlayer> m_animation;
+    std::string m_animationName; // of the clip that is triggered
+    std::string m_idleAnim;
+};

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/events/Binding.h"
+#include "engine/objects/Component.h"
+
+/// Makes something happen once the player has passed it.
+class IsBehindPlayerTrigger : public engine::Component
+{
+    ENGINE_TYPE(IsBehindPlayerTrigger, engine::Component)
+
+protected:
+    void OnUpdate() override;
+
+private:
+    bool m_hasTriggered = false;
+    engine::BindingList m_onBehindPlayerEvent;
+};
