@@ -1,10 +1,14 @@
 // What translators have to keep to.
 
+#include "base/Text.h"
 #include "engine/Engine.h"
 #include "engine/assets/Assets.h"
+#include "engine/controls/Font.h"
 #include "support/Folders.h"
 #include "text/RegisterTypes.h"
 #include "text/StringTable.h"
+#include "text/bidi/BidiEmbedding.h"
+#include "text/bidi/UnicodeData.h"
 
 #include <gmock/gmock.h>
 
@@ -77,6 +81,27 @@ TEST_F(ShippedTexts, AreTheSameInEveryLanguage)
             else
                 EXPECT_EQ(PlaceholdersOf(translated->second), PlaceholdersOf(text)) << key << " in " << language;
         }
+    }
+}
+
+TEST_F(ShippedTexts, HaveAllTheirLettersInTheFont)
+{
+    // A letter that is missing would just not be there.
+    auto* font = engine::Resources::Load<engine::Font>("Fonts/Main");
+    std::set<char16_t> letters;
+    for (const auto& [language, texts] : s_texts)
+        for (const auto& [key, text] : texts)
+        {
+            BidiContext context;
+            BidiEmbedding::ProcessRTL(base::ToUtf16(text), BidiMode::DetectFromText, true, context);
+            letters.insert(context.Text.begin(), context.Text.end());
+        }
+    for (const char16_t letter : letters)
+    {
+        if (letter < u' ' || letter == UnicodeData::NonChar)
+            continue;
+        font->Request({&letter, 1}, 20);
+        EXPECT_NE(font->Find(letter, 20), nullptr) << std::hex << int(letter);
     }
 }
 
