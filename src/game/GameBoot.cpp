@@ -3,7 +3,6 @@
 #include "content/CharacterDataManager.h"
 #include "content/GameBalanceCatalogue.h"
 #include "content/GameBalancingManager.h"
-
 #include "content/bundles/AssetBundleManager.h"
 #include "content/colours/MasterColourList.h"
 #include "content/sprites/SpritesDefinitionManager.h"
@@ -260,7 +259,6 @@ Routine GameBoot::CreateLateParts()
         co_await LoadColours();
 
     CrashTracking::LogStep(LoadStep::CreateRewardsManager);
-    Create(m_game.RewardsManager, "RewardsManager");
     Create(m_game.RewardsManager, "RewardsManager");
 
     CrashTracking::LogStep(LoadStep::CreateNotificationsManager);
