@@ -29,9 +29,8 @@ protected:
         m_listener = engine::Log::AddListener(engine::Log::Thread::Any, [this](const engine::LogLine& line) {
             (line.type >= engine::LogType::Error ? m_errors : m_lines).push_back(line.text);
         });
-        engine::EngineSettings settings;
-        settings.contentFolder = content.string();
-        m_engine.emplace(settings);
+        m_settings.contentFolder = content.string();
+        m_engine.emplace(m_settings);
     }
     ~StartedGameTest() override
     {
@@ -46,6 +45,17 @@ protected:
         StepUntil(
             [] { return GameContext::Initialised() && UI().CurrentFlowID() == "Hub" && !UI().IsChangingPhase(); });
         Step(20); // the loading screen fades away
+    }
+
+    /// Quits, and starts again with what was saved.
+    void Restart()
+    {
+        m_engine->Quit();
+        while (!m_engine->HasEnded())
+            Step();
+        m_engine.reset();
+        m_engine.emplace(m_settings);
+        StartMenus();
     }
 
     void Step(int frames = 1)
@@ -68,5 +78,6 @@ protected:
     std::vector<std::string> m_lines; // the log's others
 
 private:
+    engine::EngineSettings m_settings;
     int m_listener = 0;
 };

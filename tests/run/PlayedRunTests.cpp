@@ -1,0 +1,156 @@
+#include "engine/maths/Random.h"
+#include "game/GameModeManager.h"
+#include "game/StoryRun.h"
+#include "player/PlayerCollisionHandler.h"
+#include "player/PlayerMovement.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileKeys.h"
+#include "support/ScriptedPlayer.h"
+#include "support/StartedGame.h"
+#include "ui/hud/RetryPopup.h"
+
+#include <gmock/gmock.h>
+
+#include <fstream>
+
+using testing::IsEmpty;
+
+namespace
+{
+
+/// Whole runs, played by input alone.
+class PlayedRunTest : public StartedGameTest
+{
+protected:
+    enum class End
+    {
+        Won,
+        Died,
+        Stuck,
+    };
+    static constexpr int LongestRun = 15'000; // frames: five minutes
+
+    PlayedRunTest()
+    {
+        engine::Random::Seed(1);
+        StartMenus();
+    }
+
+    static PlayerProfile& Profile() { return *GameContext::Instance()->PlayerProfile; }
+    static engine::Ref<WorldManager> World() { return GameContext::Instance()->WorldManager; }
+
+    void EnterRun(const std::string& level)
+    {
+        HandOverStoryRun(Profile(), StoryStage::OfLevel(level).value_or(StoryStage()));
+        UI().Trigger("ForceIntoGame");
+        ASSERT_TRUE(StepUntil([] { return World() && World()->m_loaded; }));
+    }
+    /// To the results, or to the question whether to try again.
+    template <typename Play>
+    End PlayToTheEnd(Play play)
+    {
+        for (int frame = 0; frame < LongestRun; ++frame)
+        {
+            if (!World())
+                return End::Won;
+            if (engine::FindComponent<RetryPopup>())
+                return End::Died;
+            play();
+            Step();
+        }
+        return End::Stuck;
+    }
+    void ReturnToMenus()
+    {
+        if (World())
+            UI().Trigger("ExitGameLose");
+        ASSERT_TRUE(StepUntil([] { return !World() && !UI().IsChangingPhase(); }));
+        Step(20);
+    }
+};
+
+TEST_F(PlayedRunTest, BeginnersWinTheFirstStageAndKeepWhatTheyWon)
+{
+    int tries = 0;
+    for (End end = End::Died; end != End::Won; ++tries)
+    {
+        ASSERT_LT(tries, 6) << "the first stage is too hard";
+        EnterRun("Level01");
+        ScriptedPlayer player;
+        end = PlayToTheEnd([&] { player.Play(); });
+        ASSERT_NE(end, End::Stuck);
+        player.LetGo();
+        ReturnToMenus();
+    }
+    EXPECT_EQ(Profile().GetValue(ProfileKeys::RunResult).ToInt32(), 0);
+    const auto kills = Profile().GetValue(ProfileKeys::StatZombiesKilled).ToInt32();
+    EXPECT_GE(kills, 3);
+    EXPECT_EQ(StoryStage::Newest(Profile()).stage, 1) << "a challenge was met, and the next stage is open";
+
+    Restart();
+    EXPECT_EQ(StoryStage::Newest(Profile()).stage, 1);
+    EXPECT_EQ(Profile().GetValue(ProfileKeys::StatZombiesKilled).ToInt32(), kills);
+    EXPECT_THAT(m_errors, IsEmpty());
+}
+
+/// Holds and lets go of whatever it likes.
+class RandomPlayer
+{
+public:
+    ~RandomPlayer()
+    {
+        for (const engine::Key key : Keys)
+            engine::InputQueue::Add(engine::KeyEvent{key, false});
+    }
+    void Play()
+    {
+        if (engine::Random::Range(0, 12) == 0)
+            engine::InputQueue::Add(
+                engine::KeyEvent{Keys[engine::Random::Range(0, std::size(Keys))], engine::Random::Range(0, 2) == 0});
+    }
+
+private:
+    static constexpr engine::Key Keys[] = {engine::Key::A,     engine::Key::D, engine::Key::Space,
+                                           engine::Key::Space, engine::Key::R, engine::Key::G};
+};
+
+size_t ResidentPages()
+{
+    size_t total = 0, resident = 0;
+    std::ifstream("/proc/self/statm") >> total >> resident;
+    return resident;
+}
+
+/// Twenty-five runs for each of the levels, every second one invincible so that it sees the end.
+class LongRandomRunTest : public PlayedRunTest, public testing::WithParamInterface<const char*>
+{};
+
+TEST_P(LongRandomRunTest, EndsWithoutErrorWhateverThePlayerDoes)
+{
+    size_t pagesAfterWarmUp = 0;
+    for (int run = 0; run < 25; ++run)
+    {
+        SCOPED_TRACE(run);
+        EnterRun(GetParam());
+        const bool isInvincible = run % 2 == 0;
+        World()->m_playerPhysics->GetComponent<PlayerCollisionHandler>()->SetDebugInvincible(isInvincible);
+        World()->m_playerMovement->SetDisableFlatWallDeath(isInvincible);
+        {
+            RandomPlayer player;
+            const End end = PlayToTheEnd([&] { player.Play(); });
+            ASSERT_NE(end, End::Stuck);
+            ASSERT_TRUE(end == End::Won || !isInvincible);
+        }
+        ReturnToMenus();
+        ASSERT_THAT(m_errors, IsEmpty());
+        if (run == 8)
+            pagesAfterWarmUp = ResidentPages();
+    }
+    EXPECT_LT(ResidentPages(), pagesAfterWarmUp * 11 / 10) << "memory grows from run to run";
+}
+
+INSTANTIATE_TEST_SUITE_P(Levels, LongRandomRunTest,
+                         testing::Values("Level01", "Level02", "Level03", "Level04", "Level05", "Level06", "Level07",
+                                         "Level08"));
+
+} // namespace

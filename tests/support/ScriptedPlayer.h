@@ -1,0 +1,103 @@
+#pragma once
+
+#include "engine/input/InputEvents.h"
+#include "engine/objects/Objects.h"
+#include "engine/physics/Physics.h"
+#include "game/GameContext.h"
+#include "game/WorldManager.h"
+#include "utils/Constants.h"
+#include "zombies/ZombieManager.h"
+
+#include <cmath>
+#include <optional>
+
+/// Plays a run as a beginner would who understood it within ten seconds: looks at who comes, gets them in front of the
+/// gun, shoots, and steps aside when they are close. Presses keys and nothing else.
+class ScriptedPlayer
+{
+public:
+    ~ScriptedPlayer() { LetGo(); }
+
+    /// Once a frame.
+    void Play()
+    {
+        const auto game = GameContext::Instance();
+        if (!game->WorldManager || !game->ZombieManager || !game->WorldManager->m_loaded)
+            return LetGo();
+        const engine::Vector3 me = game->WorldManager->m_playerPhysics->Transform().Position();
+        const std::optional<engine::Vector3> next = NearestAhead(*game->ZombieManager, me);
+        const float aside = next ? next->x - me.x : 0.0f;
+        const float ahead = next ? next->z - me.z : 100.0f;
+
+        m_frame = (m_frame + 1) % FramesOfATap;
+        Press(engine::Key::Space, ahead < Range && std::abs(aside) < GunWidth && m_frame < FramesOfATap / 2);
+        // Towards those who are far, past those who are near, and back to the middle of the road when nobody comes.
+        float steer = 0.0f;
+        if (ahead < Reach)
+            steer = std::abs(aside) < ArmsLength ? (aside > 0.0f ? -1.0f : 1.0f) : 0.0f;
+        else if (ahead < Range)
+            steer = std::abs(aside) > GunWidth / 2 ? aside : 0.0f;
+        else
+            steer = std::abs(me.x) > RoadWidth / 2 ? -me.x : 0.0f;
+        if (!IsFree(me, 0.0f))
+            steer = WayAround(me);
+        Press(engine::Key::A, steer < 0.0f);
+        Press(engine::Key::D, steer > 0.0f);
+    }
+    void LetGo()
+    {
+        for (const engine::Key key : {engine::Key::Space, engine::Key::A, engine::Key::D})
+            Press(key, false);
+    }
+
+private:
+    static constexpr int FramesOfATap = 10; // a pistol fires once for each press
+    static constexpr float SightOfThings = 12.0f;
+    static constexpr float Range = 26.0f;
+    static constexpr float GunWidth = 1.6f;
+    static constexpr float Reach = 5.0f;
+    static constexpr float ArmsLength = 2.5f;
+    static constexpr float RoadWidth = 5.0f;
+
+    static std::optional<engine::Vector3> NearestAhead(const ZombieManager& zombies, const engine::Vector3& me)
+    {
+        std::optional<engine::Vector3> nearest;
+        for (const GameObjectPoolReference& zombie : zombies.Zombies())
+        {
+            const engine::SceneObject* object = zombie.Instance();
+            if (!object)
+                continue;
+            const engine::Vector3 place = object->Transform().Position();
+            const bool isOnTheWay = place.z > me.z + 0.5f && std::abs(place.x - me.x) < 6.0f;
+            if (isOnTheWay && (!nearest || place.z < nearest->z))
+                nearest = place;
+        }
+        return nearest;
+    }
+    static bool IsFree(const engine::Vector3& me, float aside)
+    {
+        const engine::Vector3 chest = me + engine::Vector3(aside, 1.0f, 0.0f);
+        return !engine::Physics::CastSphere(chest, 0.5f, engine::Vector3::Forward(), SightOfThings,
+                                            1u << Constants::LayerProp);
+    }
+    /// To the side where the nearest gap is.
+    static float WayAround(const engine::Vector3& me)
+    {
+        for (float aside = 1.0f; aside < 8.0f; aside += 1.0f)
+            for (const float side : {me.x > 0.0f ? -aside : aside, me.x > 0.0f ? aside : -aside})
+                if (IsFree(me, side))
+                    return side;
+        return 0.0f;
+    }
+    void Press(engine::Key key, bool down)
+    {
+        bool& isDown = key == engine::Key::Space ? m_fires : key == engine::Key::A ? m_left : m_right;
+        if (std::exchange(isDown, down) != down)
+            engine::InputQueue::Add(engine::KeyEvent{key, down});
+    }
+
+    int m_frame = 0;
+    bool m_fires = false;
+    bool m_left = false;
+    bool m_right = false;
+};
