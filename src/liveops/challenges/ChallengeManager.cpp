@@ -50,7 +50,6 @@ void ChallengeManager::Describe(engine::TypeBuilder<ChallengeManager>& type)
         .Field("m_playerAttack", &ChallengeManager::m_playerAttack)
         .Field("m_playerMovement", &ChallengeManager::m_playerMovement)
         .Field("m_playerCollisionHandler", &ChallengeManager::m_playerCollisionHandler)
-        .Field("m_weaponCrateManager", &ChallengeManager::m_weaponCrateManager)
         .Field("m_hud", &ChallengeManager::m_hud)
         .Field("m_playerStats", &ChallengeManager::m_playerStats);
 }
@@ -155,7 +154,8 @@ void ChallengeManager::AddChallenge(ChallengeDefinition& definition)
     std::unique_ptr<Challenge> challenge = Challenge::Create(definition);
     if (!challenge)
         return;
-    challenge->Init(*this, {m_playerAttack, m_playerMovement, m_weaponCrateManager, m_playerCollisionHandler});
+    challenge->Init(*this, {m_playerAttack, m_playerMovement, GameContext::Instance()->WeaponCrateManager,
+                            m_playerCollisionHandler});
     m_currentChallenges.push_back(std::move(challenge));
 }
 

@@ -22,7 +22,6 @@ class PlayerMovement;
 class PlayerProfile;
 class PlayerStats;
 class UIHUD;
-class WeaponCrateManager;
 
 /// The challenges of one run: those of the stage that give a star each, or today's goals of the daily mode. Events have
 /// none. Shows them on the display while the run goes on, and writes down and pays out what was achieved when it is
@@ -78,7 +77,6 @@ private:
     engine::Ref<PlayerAttack> m_playerAttack;
     engine::Ref<PlayerMovement> m_playerMovement;
     engine::Ref<PlayerCollisionHandler> m_playerCollisionHandler;
-    engine::Ref<WeaponCrateManager> m_weaponCrateManager;
     engine::Ref<UIHUD> m_hud;
     engine::Ref<PlayerStats> m_playerStats;
 
