@@ -12,6 +12,7 @@
 #include "game/world/DestructibleProp.h"
 #include "game/world/EventTrigger.h"
 #include "game/world/Flock.h"
+#include "game/world/FlockScarer.h"
 #include "game/world/FootstepSurface.h"
 #include "game/world/ImpactMaterial.h"
 #include "game/world/IsBehindPlayerTrigger.h"
@@ -23,7 +24,10 @@
 #include "game/world/PropsTileDefinition.h"
 #include "game/world/ProximityTrigger.h"
 #include "game/world/ScreenShakeEffect.h"
+#include "game/world/SuppliesBeacon.h"
 #include "game/world/TileDefinition.h"
+#include "game/world/TracerSpawn.h"
+#include "game/world/TrainAudioComponent.h"
 #include "game/world/TriggerAfterTime.h"
 #include "game/world/TriggerBehaviour.h"
 #include "game/world/TriggerPlayerAnimation.h"
@@ -36,6 +40,7 @@ void RegisterRunTypes()
                               Waypoint, GroundTileDefinition, InGameScreenSleepManager, LevelAdaptiveDifficultyManager,
                               RunIntensityManager, MovingProp, PreBoot, PropDespawnCondition, PropMover, PropSpawner,
                               PropsTileDefinition, TileDefinition, WorldManager>();
-    engine::TypeRegistry::Add<AnimatedProp, CrowsProp, Flock, IsBehindPlayerTrigger, ProximityTrigger,
-                              ScreenShakeEffect, TriggerAfterTime, TriggerBehaviour, TriggerPlayerAnimation>();
+    engine::TypeRegistry::Add<AnimatedProp, CrowsProp, Flock, FlockScarer, SuppliesBeacon, TracerSpawn,
+                              TrainAudioComponent, IsBehindPlayerTrigger, ProximityTrigger, ScreenShakeEffect,
+                              TriggerAfterTime, TriggerBehaviour, TriggerPlayerAnimation>();
 }
