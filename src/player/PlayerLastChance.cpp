@@ -22,6 +22,7 @@
 #include "ui/hud/UIHUD.h"
 #include "utils/Constants.h"
 #include "utils/Raycasts.h"
+#include "weapons/WeaponLookat.h"
 #include "zombies/ZombieBehaviour.h"
 #include "zombies/ZombieManager.h"
 
@@ -47,6 +48,13 @@ PlayerMovement& Movement()
 Vector3 PlayerPosition()
 {
     return Movement().Transform().Position();
+}
+
+/// Hands that fight do not aim.
+void LetWeaponAim(bool aim)
+{
+    if (auto* lookat = GameContext::Instance()->PlayerAttack->GetComponent<WeaponLookat>())
+        lookat->SetEnabled(aim);
 }
 
 void SetTrigger(engine::Animator* animator, engine::NameHash trigger)
@@ -171,6 +179,7 @@ void PlayerLastChance::StartLastChance(ZombieBehaviour& zombie)
     if (const auto& schemes = game->PlayerInputManager)
         m_playerInput = schemes->PlayerInput();
 
+    LetWeaponAim(false);
     SetPlayerActive(false);
     if (game->ZombieManager)
         game->ZombieManager->PauseZombies(true);
@@ -232,8 +241,10 @@ engine::Routine PlayerLastChance::PullIn()
     if (const ZombieAnimationSet* animations = m_zombie->ZombieAnimations())
         PlayOnZombie(animations->GetDeathStartAnim(FirstAnimation));
     OnZombieDeathStart.Raise(m_zombie.get(), FirstAnimation);
-    m_unarmedWeaponAnimator =
-        GameContext::Instance()->PlayerAttack->EquippedWeaponParent()->GetComponentInChildren<engine::Animator>();
+    engine::SceneObject& hands = *GameContext::Instance()->PlayerAttack->EquippedWeaponParent();
+    m_unarmedWeaponAnimator = hands.GetComponentInChildren<engine::Animator>();
+    if (engine::SceneObject* aim = hands.FindBelowByTag(Constants::TagWeaponLookatNode, engine::Inactive::Skip))
+        aim->Transform().SetRotation(m_rotateNode->Transform().Rotation());
     const engine::NameHash start = !m_shankSaveAvailable ? "StartLastChanceNoShank"
                                    : IsWBLifesaver()     ? "StartLastChanceWithTrap"
                                                          : "StartLastChanceWithShank";
@@ -372,6 +383,7 @@ engine::Routine PlayerLastChance::ResumeRunning()
     }
     zombie->EndLastChance();
     m_rotateNode->Transform().SetRotation(Quaternion::Identity());
+    LetWeaponAim(true);
     m_blockingHudUI = false;
     game->PlayerAttack->RestoreStoredWeaponState(true);
     SetPlayerActive(true);
