@@ -21,6 +21,7 @@
 #include "content/zombies/ZombieAnimationSet.h"
 #include "content/zombies/ZombieNames.h"
 #include "engine/Engine.h"
+#include "engine/animation/Animator.h"
 #include "engine/assets/AssetBundle.h"
 #include "engine/objects/Objects.h"
 #include "engine/physics/Physics.h"
@@ -28,6 +29,9 @@
 #include "game/world/FootstepSurface.h"
 #include "game/world/TileDefinition.h"
 #include "support/Folders.h"
+#include "utils/AnimatorExtensions.h"
+#include "weapons/RegisterTypes.h"
+#include "weapons/WeaponAnimations.h"
 
 #include <gmock/gmock.h>
 
@@ -47,11 +51,12 @@ protected:
     {
         RegisterContentTypes();
         RegisterRunTypes();
+        RegisterWeaponTypes();
         engine::EngineSettings settings;
         settings.contentFolder = (BuildRoot() / "content").string();
         s_engine.emplace(settings);
         for (const char* bundle : {"definitions", "weapons", "level_environment", "level_props", "level_zombies",
-                                   "level_definitions", "ui", "menu_ui"})
+                                   "level_definitions", "level_weapons", "ui", "menu_ui"})
             ASSERT_NE(engine::AssetBundle::LoadFromFile(BuildRoot() / "content/AssetBundles" / bundle), nullptr);
     }
     static void TearDownTestSuite() { s_engine.reset(); }
@@ -301,3 +306,23 @@ TEST_F(ShippedContent, HasAPictureOfWhateverMenusShow)
 }
 
 } // namespace
+
+TEST_F(ShippedContent, WeaponsHaveModelsThatMoveAsTheGameExpects)
+{
+    for (const auto& weapon : Catalogue().m_weaponDefinitions)
+    {
+        const std::string path = "Weapons/Prefabs/" + weapon->m_prefabName;
+        engine::SceneObject& model = Load<engine::SceneObject>("level_weapons", path);
+        const auto* animator = model.GetComponent<engine::Animator>();
+        ASSERT_TRUE(animator && animator->Controller()) << path;
+        EXPECT_TRUE(model.GetComponent<WeaponAnimations>()) << path;
+        EXPECT_TRUE(model.FindBelowByTag("WeaponLookatNode")) << path;
+        // Shots go where the root points.
+        EXPECT_EQ(model.Transform().LocalRotation(), engine::Quaternion::Identity()) << path;
+        if (!weapon->m_equippable)
+            continue;
+        EXPECT_TRUE(model.FindBelowByTag("MuzzleFlashLocater")) << path;
+        for (const char* ending : {"_attack", "_reload", "holster", "draw", "grenade"})
+            EXPECT_TRUE(ExtensionMethods::GetClipEndsIn(*animator, ending)) << path << " has no " << ending;
+    }
+}
