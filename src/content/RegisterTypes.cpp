@@ -17,6 +17,7 @@
 #include "content/companions/SupportCompanionDefinition.h"
 #include "content/conditions/ConditionWithContext.h"
 #include "content/conditions/MultipleConditions.h"
+#include "content/dailymode/DailyDifficultyMultiplierDefinition.h"
 #include "content/dailymode/DailyModeDefinitions.h"
 #include "content/dailymode/DailyModeWeeklyMilestoneList.h"
 #include "content/economy/GachaDefinitions.h"
@@ -70,7 +71,8 @@ void RegisterContentTypes()
     TypeRegistry::Add<ChallengeDefinitions, ChallengeRewardDefinition>();
     TypeRegistry::Add<CompanionDefinition, CompanionSkills, CompanionSpriteDefinitions, HumanCompanionDefinition,
                       SupportCompanionDefinition>();
-    TypeRegistry::Add<DailyModeDefinitions, DailyModeRotationDefinition, DailyModeWeeklyMilestoneList>();
+    TypeRegistry::Add<DailyDifficultyMultiplierDefinition, DailyModeDefinitions, DailyModeRotationDefinition,
+                      DailyModeWeeklyMilestoneList>();
     TypeRegistry::Add<GachaDefinitions, RecommendedWeaponLevelDefinitions, RewardsDatabase>();
     TypeRegistry::Add<MasterColourItem, MasterColourList>();
     TypeRegistry::Add<LevelAssetBundlesHeader, LevelDefinition, LevelDefinitionHeader, LevelGenerator,

@@ -1,5 +1,6 @@
 #include "liveops/DailyModeDefinition.h"
 
+#include "content/dailymode/DailyDifficultyMultiplierDefinition.h"
 #include "engine/types/TypeBuilder.h"
 
 using engine::TypeBuilder;
@@ -20,6 +21,7 @@ void DailyModeDefinition::Describe(TypeBuilder<DailyModeDefinition>& type)
         .Field("m_specialAmmo", &DailyModeDefinition::m_specialAmmo)
         .Field("m_zombieSpawnDefinition", &DailyModeDefinition::m_zombieSpawnDefinition)
         .Field("m_weaponSpawnDefinition", &DailyModeDefinition::m_weaponSpawnDefinition)
+        .Field("m_difficultyMultiplier", &DailyModeDefinition::m_difficultyMultiplier)
         .Field("m_lightingDef", &DailyModeDefinition::m_lightingDef)
         .Field("m_goalData", &DailyModeDefinition::m_goalData)
         .Field("m_completionPrizes", &DailyModeDefinition::m_completionPrizes)

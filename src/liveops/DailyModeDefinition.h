@@ -10,6 +10,8 @@
 #include <string>
 #include <vector>
 
+class DailyDifficultyMultiplierDefinition;
+
 /// How dear the parts of a weapon are.
 enum class WeaponPartCostTier : int32_t
 {
@@ -49,6 +51,7 @@ public:
     AmmoType m_specialAmmo = AmmoType::STANDARD;
     std::string m_zombieSpawnDefinition = "None"; // in place of the level's own
     std::string m_weaponSpawnDefinition = "None";
+    engine::Ref<DailyDifficultyMultiplierDefinition> m_difficultyMultiplier;
     std::string m_lightingDef = "None";
     std::vector<ChallengeDefinition> m_goalData;
     std::vector<std::shared_ptr<Prize>> m_completionPrizes; // for each goal

@@ -3,6 +3,9 @@
 #include "zombies/ZombieManager.h"
 
 #include "base/StandIn.h"
+#include "content/GameBalancingManager.h"
+#include "content/dailymode/DailyDifficultyMultiplierDefinition.h"
+#include "content/dailymode/DailyModeDefinitions.h"
 #include "content/levels/LevelDefinitionHeader.h"
 #include "content/zombies/ZombieMovementDefinition.h"
 #include "engine/physics/Physics.h"
@@ -11,10 +14,12 @@
 #include "game/GameContext.h"
 #include "game/LevelAdaptiveDifficultyManager.h"
 #include "game/WorldManager.h"
+#include "liveops/challenges/ChallengeManager.h"
 #include "player/PlayerAttack.h"
 #include "player/PlayerDeath.h"
 #include "player/PlayerMovement.h"
 #include "profile/PlayerProfile.h"
+#include "profile/ProfileKeys.h"
 #include "utils/Constants.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/WeaponLevelDefinition.h"
@@ -167,18 +172,47 @@ void ZombieManager::MergeProxyZombies(const ProxyZombiesResource* resource, cons
     }
 }
 
-STAND_IN void ZombieManager::SetupDifficultyMultipliers() // only the story knows any yet
+STAND_IN void ZombieManager::SetupDifficultyMultipliers() // there are no events yet
 {
     m_spawnNextZombieTimerMultiplier = 1.0f;
     m_clumpChanceMultiplier = 1.0f;
     const auto game = GameContext::Instance();
-    const auto& adaptive = game->WorldManager->m_levelAdaptiveDifficultyManager;
-    if (!adaptive || game->PlayerProfile->GetCurrentGameMode() != GameMode::Story)
-        return;
-    if (const DifficultyDefinition* difficulty = adaptive->GetCurrentDifficultyModification())
+    switch (game->PlayerProfile->GetCurrentGameMode())
+    {
+    case GameMode::Story:
+        EaseForLosses(*game->WorldManager);
+        break;
+    case GameMode::Daily:
+        HardenWithGoals(*game->WorldManager);
+        break;
+    case GameMode::Event:
+        break;
+    }
+}
+
+void ZombieManager::EaseForLosses(const WorldManager& world)
+{
+    const auto& adaptive = world.m_levelAdaptiveDifficultyManager;
+    if (const DifficultyDefinition* difficulty = adaptive ? adaptive->GetCurrentDifficultyModification() : nullptr)
     {
         m_spawnNextZombieTimerMultiplier = difficulty->ZombieSpawnDelayMultiplier;
         m_clumpChanceMultiplier = difficulty->ZombieClumpChanceMultiplier;
+    }
+}
+
+void ZombieManager::HardenWithGoals(const WorldManager& world)
+{
+    const auto game = GameContext::Instance();
+    const DailyModeDefinition* day = game->BalancingManager->DailyModeDefinitions()->GetDay(
+        game->PlayerProfile->GetValue(ProfileKeys::RunDailyModeIndex).ToInt32());
+    const auto& goals = world.m_challengeManager;
+    if (!day || !day->m_difficultyMultiplier)
+        return;
+    if (const auto* now =
+            day->m_difficultyMultiplier->GetCurrentMulitplier(goals ? goals->GetNumOfChallengesComplete() : 0))
+    {
+        m_spawnNextZombieTimerMultiplier = now->ZombieSpawnDelayMultiplier;
+        m_clumpChanceMultiplier = now->ZombieClumpChanceMultiplier;
     }
 }
 

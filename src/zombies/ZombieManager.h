@@ -179,6 +179,8 @@ private:
 
     // Set-up
     void MergeProxyZombies(const ProxyZombiesResource* resource, const LevelDefinition& level);
+    void EaseForLosses(const WorldManager& world);
+    void HardenWithGoals(const WorldManager& world);
     void OnBulletFired(float noiseDistance);
     void OnExplosion();
 
