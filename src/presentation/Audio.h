@@ -1,46 +1,49 @@
 #pragma once
 
-#include "base/StandIn.h"
+#include "engine/routines/Routine.h"
 #include "engine/sound/Sound.h"
+#include "presentation/AudioEvents.h"
 
 #include <string>
 #include <string_view>
 
-/// The game's sounds by name, and the player's wish for silence.
-STAND_IN class Audio
+class WeaponDefinition;
+struct SoundDefinition;
+class WeaponSkinData;
+
+/// The game's sounds by name, and the player's wish for silence. An event without a name, or without content, is
+/// silent; one with an object sounds from there.
+class Audio : public AudioEvents
 {
 public:
-    static constexpr std::string_view MenuTransition = "SFX/Screen/Transition";
-    static constexpr std::string_view ButtonDefault = "SFX/Button/Press";
-    static constexpr std::string_view ButtonPCPurchaseSmall = "SFX/Button/PCPurchaseSmall";
-    static constexpr std::string_view ButtonPCPurchaseLarge = "SFX/Button/PCPurchaseLarge";
-    static constexpr std::string_view LoadMenuMusic = "Music/MenuLoadLoop";
-    static constexpr std::string_view GameChallengeComplete = "SFX/UI/ChallengeComplete";
-    static constexpr std::string_view NoAmmoTryFire = "SFX/Weapon/NoAmmoTryFire";
-    static constexpr std::string_view Environment = "SoundFX/Environment";
-    static constexpr std::string_view StarImpact = "SFX/Results/StarImpact";
-    static constexpr std::string_view SettingsVolumeSlider = "SoundFX/Menu/SettingsVolumeSlider";
-    static constexpr std::string_view SettingsVolumeSliderMusic = "SoundFX/Menu/SettingsVolumeSliderMusic";
+    using SceneObject = engine::SceneObject;
 
-    static void PlaySoundEvent(std::string_view event, const engine::SceneObject* object = nullptr)
-    {
-        if (!event.empty())
-            engine::Sound::Post(event, engine::SoundAction::Play, object);
-    }
-    static void StopSoundEvent(std::string_view event, const engine::SceneObject* object = nullptr)
-    {
-        engine::Sound::Post(event, engine::SoundAction::Stop, object);
-    }
-    /// Chooses the variant of an event that plays.
-    static void PlaySoundEventWithIndex(std::string_view event, int index, const engine::SceneObject* object = nullptr)
-    {
-        engine::Sound::Post(event, engine::SoundAction::SetSwitch, object, "switch" + std::to_string(index));
-    }
+    static void PlaySoundEvent(std::string_view event, const SceneObject* object = nullptr);
+    static void PlaySoundEvent(std::string_view event, const SceneObject* object, float time); // from this second on
+    static void PlaySoundEvent(const SoundDefinition& sound, const SceneObject* object = nullptr);
+    static void StopSoundEvent(std::string_view event, const SceneObject* object = nullptr);
+    static void StopSoundEvent(const SoundDefinition& sound, const SceneObject* object = nullptr);
+    static void PauseSoundEvent(std::string_view event, bool pause, const SceneObject* object = nullptr);
+    /// To the next entry of its sequence.
+    static void AdvanceEvent(std::string_view event, const SceneObject* object = nullptr);
 
-    static void PauseSoundEvent(std::string_view event, bool pause, const engine::SceneObject* object = nullptr)
-    {
-        engine::Sound::Post(event, pause ? engine::SoundAction::Pause : engine::SoundAction::Resume, object);
-    }
+    /// Chooses which variant of an event sounds, from 0 to 5. It does not play it.
+    static void PlaySoundEventWithIndex(std::string_view event, int index, const SceneObject* object = nullptr);
+    /// Plays this variant.
+    static void PlaySoundEventWithIndex(const SoundDefinition& sound, int index, const SceneObject* object = nullptr);
+
+    /// Only if it is registered. Tells whether it plays.
+    static bool TryPlaySoundEvent(std::string_view event, const SceneObject* object = nullptr);
+    static bool DoesEventExist(std::string_view event);
+    static bool IsEventActive(std::string_view event, const SceneObject* object = nullptr);
+    static bool IsValid();
+
+    static void PlayWeaponSelect(const WeaponDefinition& weapon);
+    /// As the armory lets it be heard; some skins have a sound of their own.
+    static void PlayWeaponSingleShot(const WeaponDefinition& weapon, const WeaponSkinData* skin = nullptr);
+    static void SetSFXPitch(float pitch);
+    /// Again and again, as long as the intervals fit into the duration; both in seconds.
+    static engine::Routine LoopAudio(std::string event, float duration, float interval);
 
     /// A higher one for each star that follows another, five in all.
     static std::string GetStarImpact();
@@ -48,7 +51,10 @@ public:
 
     static void MuteMusic(bool mute);
     static void MuteSFX(bool mute);
-    /// What the profile says.
+    static void MuteAll(bool mute);
+    // What the profile says.
+    static void MuteMusicFromProfile();
+    static void MuteSFXFromProfile();
     static void ApplyCurrentMuteSettings();
     // The player's wish, remembered at once. They tell whether it is muted now.
     static bool ToggleMuteMusic();

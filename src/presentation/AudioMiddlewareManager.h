@@ -1,10 +1,9 @@
 #pragma once
 
-#include "base/StandIn.h"
-#include "engine/objects/Component.h"
+#include "engine/sound/SoundManager.h"
 
-/// Loads the banks of sounds. There are none to load yet.
-STAND_IN class AudioMiddlewareManager : public engine::Component
+/// Where the game's sounds are kept from start to end. Those of a level come and go below it.
+class AudioMiddlewareManager : public engine::SoundManager
 {
-    ENGINE_TYPE_PLAIN(AudioMiddlewareManager, engine::Component)
+    ENGINE_TYPE_PLAIN(AudioMiddlewareManager, engine::SoundManager)
 };

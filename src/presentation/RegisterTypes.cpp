@@ -3,8 +3,13 @@
 #include "presentation/AudioManager.h"
 #include "presentation/AudioMiddlewareManager.h"
 #include "presentation/CutsceneManager.h"
+#include "presentation/InGameAudio.h"
+#include "presentation/InMenuAudio.h"
+#include "presentation/OptimisedEventListComponent.h"
+#include "presentation/OptimisedEventManagerHack.h"
 
 void RegisterPresentationTypes()
 {
-    engine::TypeRegistry::Add<AudioManager, AudioMiddlewareManager, CutsceneManager>();
+    engine::TypeRegistry::Add<AudioManager, AudioMiddlewareManager, CutsceneManager, InGameAudio, InMenuAudio>();
+    engine::TypeRegistry::Add<OptimisedEventListComponent, OptimisedEventManagerHack>();
 }

@@ -3,9 +3,11 @@
 #include "content/levels/LevelDefinition.h"
 #include "content/spawning/ZombieSpawnDefinition.h"
 #include "engine/assets/Assets.h"
+#include "engine/objects/Objects.h"
 #include "game/StoryRun.h"
 #include "game/WorldManager.h"
 #include "player/PlayerMovement.h"
+#include "presentation/InGameAudio.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "support/StartedGame.h"
@@ -36,6 +38,8 @@ protected:
         PlayerMovement& player = *GameContext::Instance()->PlayerMovement;
         player.SetEnabled(false);
         player.GetComponent<PlayerCollisionHandler>()->SetInvincible(true);
+        // Who was just heard is not taken away yet, and they groan when they like.
+        engine::DestroyNow(GameContext::Instance()->InGameAudio.get());
         PutPlayer(0.0f);
     }
 

@@ -93,6 +93,6 @@ void AudioControlUI::MusicVolumeChanged(float vol)
 void AudioControlUI::PlayVolumeChangeAudio()
 {
     if (!Muted())
-        Audio::PlaySoundEvent(m_audioType == AudioType::Music ? Audio::SettingsVolumeSliderMusic
-                                                              : Audio::SettingsVolumeSlider);
+        Audio::PlaySoundEvent(m_audioType == AudioType::Music ? Audio::MusicVolumeSlider
+                                                              : Audio::SFXVolumeSlider);
 }

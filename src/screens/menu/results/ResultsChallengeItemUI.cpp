@@ -144,5 +144,5 @@ void ResultsChallengeItemUI::FastForwardAnims()
 void ResultsChallengeItemUI::TriggerAudio(const std::string& eventName)
 {
     if (eventName == "StarComplete")
-        Audio::PlaySoundEvent(Audio::StarImpact);
+        Audio::PlaySoundEvent(Audio::ResultsScreenStarImpact);
 }

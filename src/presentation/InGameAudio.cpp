@@ -1,0 +1,313 @@
+#include "presentation/InGameAudio.h"
+
+#include "engine/sound/Sound.h"
+#include "engine/time/Time.h"
+#include "engine/types/TypeBuilder.h"
+#include "game/GameContext.h"
+#include "game/GameModeManager.h"
+#include "game/RunIntensityManager.h"
+#include "game/StaticGameEventHub.h"
+#include "game/WorldManager.h"
+#include "player/PlayerAttack.h"
+#include "player/PlayerCollisionHandler.h"
+#include "player/PlayerFootsteps.h"
+#include "player/PlayerLastChance.h"
+#include "player/PlayerMovement.h"
+#include "presentation/Audio.h"
+#include "profile/PlayerProfile.h"
+#include "ui/UIManager.h"
+#include "ui/hud/UIHUD.h"
+#include "utils/StringUtils.h"
+#include "weapons/WeaponBehaviour.h"
+#include "zombies/ZombieBehaviour.h"
+
+#include <array>
+
+using engine::Time;
+
+namespace
+{
+
+void MoveToMix(std::string_view family, std::string_view snapshot, float seconds)
+{
+    engine::Sound::Mixer().MoveTo(family, snapshot, seconds);
+}
+
+/// In the order of AmbientAudio; empty where the level has beds of its own.
+constexpr std::array<std::string_view, 26> AtmosEvents{Audio::DayAtmos,
+                                                       Audio::NightAtmos,
+                                                       Audio::HeavySnowAtmos,
+                                                       Audio::LightRainAtmos,
+                                                       Audio::MediumSnowAtmos,
+                                                       Audio::SwampDayAtmos,
+                                                       Audio::SwampNightAtmos,
+                                                       Audio::SwampRainAtmos,
+                                                       Audio::ForestStormLoomingAtmos,
+                                                       Audio::ForestFireMediumAtmos,
+                                                       Audio::ForestFireHeavyAtmos,
+                                                       Audio::CowAtmos,
+                                                       Audio::JunkyardAtmos,
+                                                       Audio::NetherworldAtmos,
+                                                       "",
+                                                       Audio::RiverLight,
+                                                       Audio::CanoeStormHeavy,
+                                                       Audio::Stream2DAtmos,
+                                                       Audio::SirenAtmos,
+                                                       Audio::IceCavernAtmos,
+                                                       Audio::HeavyRainAtmos,
+                                                       Audio::DistantBattleAtmos,
+                                                       Audio::MineAtmos,
+                                                       Audio::ZQ1Atmos,
+                                                       Audio::BittenAtmos,
+                                                       Audio::BittenWithHeartbeatAtmos};
+
+} // namespace
+
+void InGameAudio::FootStepSurfaceKevValuePair::Describe(engine::TypeBuilder<FootStepSurfaceKevValuePair>& type)
+{
+    type.Field("footStepSurface", &FootStepSurfaceKevValuePair::footStepSurface)
+        .Field("audioEventName", &FootStepSurfaceKevValuePair::audioEventName);
+}
+
+void InGameAudio::ImpactMaterialKevValuePair::Describe(engine::TypeBuilder<ImpactMaterialKevValuePair>& type)
+{
+    type.Field("impactMaterial", &ImpactMaterialKevValuePair::impactMaterial)
+        .Field("audioEventName", &ImpactMaterialKevValuePair::audioEventName);
+}
+
+void InGameAudio::Describe(engine::TypeBuilder<InGameAudio>& type)
+{
+    type.Field("m_playerPhysics", &InGameAudio::m_playerPhysics)
+        .Field("m_gameModeManager", &InGameAudio::m_gameModeManager)
+        .Field("m_playerDeath", &InGameAudio::m_playerDeath)
+        .Field("m_playerLastChance", &InGameAudio::m_playerLastChance)
+        .Field("m_playerFootsteps", &InGameAudio::m_playerFootsteps)
+        .Field("m_playerBreathing", &InGameAudio::m_playerBreathing)
+        .Field("m_playerCollisionHandler", &InGameAudio::m_playerCollisionHandler)
+        .Field("m_playerMovement", &InGameAudio::m_playerMovement)
+        .Field("m_playerAttack", &InGameAudio::m_playerAttack)
+        .Field("m_worldManager", &InGameAudio::m_worldManager)
+        .Field("m_hud", &InGameAudio::m_hud)
+        .Field("m_footstepSurfaceToEventList", &InGameAudio::m_footstepSurfaceToEventList)
+        .Field("m_impactMaterialToEventList", &InGameAudio::m_impactMaterialToEventList)
+        .Field("m_propStumbleSoundCoolDown", &InGameAudio::m_propStumbleSoundCoolDown)
+        .Field("m_propStumbleSoundChance", &InGameAudio::m_propStumbleSoundChance)
+        .Field("m_deathFadeSnapshotTransitionTime", &InGameAudio::m_deathFadeSnapshotTransitionTime)
+        .Field("m_runIntensityDropCoolDown", &InGameAudio::m_runIntensityDropCoolDown)
+        .Field("m_runIntensityIncreaseCoolDown", &InGameAudio::m_runIntensityIncreaseCoolDown)
+        .Field("m_runIntensityTriggerEndRemainingTime", &InGameAudio::m_runIntensityTriggerEndRemainingTime)
+        .Field("m_distanceFromZombieForMusicStab", &InGameAudio::m_distanceFromZombieForMusicStab);
+}
+
+void InGameAudio::OnCreate()
+{
+    if (!GameContext::Initialised())
+        return;
+    GameContext::Instance()->InGameAudio = this;
+    for (const auto& [surface, event] : m_footstepSurfaceToEventList)
+        m_footstepSurfaceToEventMap[surface] = event;
+    for (const auto& [material, event] : m_impactMaterialToEventList)
+        m_impactMaterialToEventMap[material] = event;
+    ListenToPlayer();
+    ListenToWorld();
+    MoveToMix("Effects", "Normal", 0.01f);
+    MoveToMix("Music", "Normal", 0.01f);
+}
+
+void InGameAudio::ListenToPlayer()
+{
+    m_playerDeath->OnPlayerBeginDeath.Add(this, &InGameAudio::OnPlayerBeginDeath);
+    m_playerDeath->OnPlayerDeath.Add(this, [this](auto...) { OnRunOver(); });
+    m_playerFootsteps->OnFootstep.Add(this, &InGameAudio::OnFootstep);
+    m_playerBreathing->OnBreathingRateChanged.Add(this, &InGameAudio::OnBreathingRateChanged);
+    m_playerCollisionHandler->OnPlayerImpact.Add(this, &InGameAudio::OnPlayerImpact);
+    m_playerMovement->OnPlayerGapJump.Add(this, &InGameAudio::OnPlayerGapJump);
+    m_playerMovement->OnPlayerJump.Add(this, &InGameAudio::OnPlayerJump);
+    m_playerMovement->OnPlayerStumble.Add(this, &InGameAudio::OnPlayerStumble);
+    m_playerLastChance->OnZombieDeathStart.Add(this, &InGameAudio::OnZombieDeathStart);
+    m_playerLastChance->OnZombieStruggle.Add(this, &InGameAudio::OnZombieStruggle);
+    m_playerLastChance->OnZombieShankEscape.Add(this, &InGameAudio::OnZombieShankEscape);
+    m_playerLastChance->OnZombieCompanionEscape.Add(this, &InGameAudio::OnZombieCompanionEscape);
+    m_playerLastChance->OnZombieWeaponEscape.Add(this, &InGameAudio::OnZombieWeaponEscape);
+}
+
+void InGameAudio::ListenToWorld()
+{
+    m_gameModeManager->OnRunCompleted.Add(this, &InGameAudio::OnRunOver);
+    m_worldManager->OnLevelLoaded.Add(this, &InGameAudio::OnLevelLoaded);
+    m_hud->OnPauseMenuShown.Add(this, &InGameAudio::OnPauseMenuShown);
+    StaticGameEventHub::OnPropCollision.Add(this, &InGameAudio::OnPropCollision);
+    StaticGameEventHub::OnZombieStateChange.Add(this, &InGameAudio::OnZombieStateChange);
+    StaticGameEventHub::OnZombieSound.Add(this, &InGameAudio::OnZombieSound);
+    StaticGameEventHub::OnZombieKnockback.Add(this, &InGameAudio::OnZombieKnockback);
+    StaticGameEventHub::OnCutsceneStarted.Add(this, &InGameAudio::OnCutsceneStarted);
+    StaticGameEventHub::OnIntroCutsceneFinished.Add(this, &InGameAudio::OnIntroCutsceneFinished);
+    StaticGameEventHub::OnOutroCutsceneFinished.Add(this, &InGameAudio::OnOutroCutsceneFinished);
+    StaticGameEventHub::OnRetryPopupShown.Add(this, &InGameAudio::OnRetryPopupShown);
+}
+
+void InGameAudio::OnStart()
+{
+    const auto game = GameContext::Instance();
+    if (!game)
+        return;
+    if (game->RunIntensityManager)
+        game->RunIntensityManager->OnRunIntensityChanged.Add(this, &InGameAudio::OnRunIntensityChanged);
+    if (game->UIManager)
+        game->UIManager->OnPhaseChangeBegin.Add(this, &InGameAudio::OnPhaseChangeBegin);
+}
+
+void InGameAudio::OnDestroy()
+{
+    if (const auto game = GameContext::Instance(); game && game->InGameAudio == this)
+        game->InGameAudio = nullptr;
+}
+
+// The run
+
+void InGameAudio::OnLevelLoaded(const LevelDefinition&)
+{
+    m_runIntensityTriggerEndRemainingDist = m_playerMovement->Speed() * m_runIntensityTriggerEndRemainingTime;
+    if (m_worldManager->m_levelLightingDefinition)
+        SetEnvironmentAtmos(*m_worldManager->m_levelLightingDefinition);
+    PlayZombieAtmos();
+}
+
+void InGameAudio::OnRunOver()
+{
+    PauseBreathing(true);
+    StopRunMusic();
+}
+
+void InGameAudio::OnPauseMenuShown(bool shown)
+{
+    PauseBreathing(shown);
+    MoveToMix("Effects", shown ? "Paused" : "Normal", shown ? 0.66f : 0.2f);
+    if (!shown)
+        MoveToMix("Music", "Normal", 0.2f);
+}
+
+void InGameAudio::OnCutsceneStarted()
+{
+    StopRunMusic();
+    m_inCutscene = true;
+    MoveToMix("Effects", "Cutscene", 1.5f);
+}
+
+void InGameAudio::OnIntroCutsceneFinished()
+{
+    m_inCutscene = false;
+    SetInitialMusic();
+    MoveToMix("Effects", "Normal", 0.5f);
+}
+
+void InGameAudio::OnOutroCutsceneFinished()
+{
+    m_inCutscene = false;
+    MoveToMix("Effects", "EndRun", 3.0f);
+}
+
+void InGameAudio::OnRetryPopupShown()
+{
+    ChangeRunMusic(RunIntensity::Low);
+}
+
+void InGameAudio::OnPhaseChangeBegin(std::string_view phase, bool, std::string_view)
+{
+    if (phase != "Menu" && phase != "Reload")
+        return;
+    OnRunOver();
+    StopEnvironmentAtmos();
+    StopZombieAtmos();
+}
+
+void InGameAudio::SetEnvironmentAtmos(const LevelLightingDefinition& lighting)
+{
+    StopEnvironmentAtmos();
+    m_currentAtmosEvent = AtmosEvents.at(static_cast<size_t>(lighting.m_ambientAudio));
+    PlayEnvironmentAtmos();
+}
+
+void InGameAudio::PlayEnvironmentAtmos()
+{
+    Audio::PlaySoundEvent(m_currentAtmosEvent);
+}
+
+void InGameAudio::StopEnvironmentAtmos()
+{
+    Audio::StopSoundEvent(m_currentAtmosEvent);
+}
+
+void InGameAudio::PlayZombieAtmos()
+{
+    Audio::PlaySoundEvent(Audio::ZombieAtmos);
+}
+
+void InGameAudio::StopZombieAtmos()
+{
+    Audio::StopSoundEvent(Audio::ZombieAtmos);
+}
+
+// Music
+
+void InGameAudio::ChangeRunMusic(RunIntensity intensity)
+{
+    if (m_inCutscene)
+        return;
+    StopRunMusic();
+    m_lastRunMusicEvent = StringUtils::Format(Audio::RunMusicFormat, base::EnumToText(intensity), 0);
+    m_timeLastRunIntensityChange = Time::Game();
+    m_runIntensityLastPlayed = intensity;
+    PlayOnPlayer(m_lastRunMusicEvent);
+}
+
+void InGameAudio::StopRunMusic()
+{
+    StopOnPlayer(m_lastRunMusicEvent);
+}
+
+void InGameAudio::SetInitialMusic()
+{
+    const auto header = m_worldManager->m_levelDefinitionHeader;
+    ChangeRunMusic(header && header->m_isFlashlight ? RunIntensity::Start : RunIntensity::Low);
+}
+
+void InGameAudio::OnRunIntensityChanged(RunIntensity, RunIntensity to)
+{
+    if (m_inCutscene || m_runIntensityLastPlayed == RunIntensity::End ||
+        m_runIntensityLastPlayed == RunIntensity::Start || to == m_runIntensityLastPlayed)
+        return;
+    const float coolDown = to < m_runIntensityLastPlayed ? m_runIntensityDropCoolDown : m_runIntensityIncreaseCoolDown;
+    if (Time::Game() - m_timeLastRunIntensityChange >= coolDown)
+        ChangeRunMusic(to);
+}
+
+void InGameAudio::OnUpdate()
+{
+    if (m_lastRunMusicEvent.empty() || m_gameModeManager->m_runCompleted)
+        return;
+    if (m_runIntensityLastPlayed == RunIntensity::Start)
+        UpdateStartMusic();
+    if (m_runIntensityLastPlayed != RunIntensity::End && m_gameModeManager->TargetDistanceValid() &&
+        GameContext::Instance()->PlayerProfile->GetCurrentGameMode() != GameMode::Daily &&
+        m_gameModeManager->GetRemainingRunDistance() < m_runIntensityTriggerEndRemainingDist)
+        ChangeRunMusic(RunIntensity::End);
+}
+
+/// It holds its breath until the first of the dead comes near.
+void InGameAudio::UpdateStartMusic()
+{
+    if (!IsNearTarget())
+        return;
+    PlayOnPlayer(Audio::MusicStab);
+    ChangeRunMusic(RunIntensity::Low);
+}
+
+bool InGameAudio::IsNearTarget() const
+{
+    const WeaponBehaviour* const weapon = m_playerAttack->EquippedWeapon();
+    if (!weapon || weapon->CurrentTargets().empty() || !weapon->CurrentTargets().front())
+        return false;
+    const engine::Vector3 target = weapon->CurrentTargets().front()->Transform().Position();
+    return engine::Distance(target, m_playerPhysics->Transform().Position()) <= m_distanceFromZombieForMusicStab;
+}

@@ -1,0 +1,81 @@
+#include "presentation/InMenuAudio.h"
+
+#include "engine/objects/Objects.h"
+#include "engine/sound/SoundListener.h"
+#include "game/GameContext.h"
+#include "presentation/Audio.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileKeys.h"
+#include "ui/UIManager.h"
+
+namespace
+{
+
+std::string EventOf(InMenuAudio::Music music)
+{
+    return std::string(Audio::MusicInMenuPrefix) + base::EnumToText(music);
+}
+
+} // namespace
+
+void InMenuAudio::OnStart()
+{
+    engine::SurviveSceneLoads(GetObject());
+    UIManager& ui = *GameContext::Instance()->UIManager;
+    ui.OnPhaseChangeBegin.Add(this, &InMenuAudio::OnPhaseChangeBegin);
+    ui.OnPhaseChangeEnd.Add(this, &InMenuAudio::OnPhaseChangeEnd);
+    ui.OnScreenEnterEvent.Add(this, &InMenuAudio::TriggerMusicBasedOnScene);
+    ui.OnPopupEnterEvent.Add(this, &InMenuAudio::TriggerMusicBasedOnScene);
+    ui.OnFocusRegainedEvent.Add(this, &InMenuAudio::TriggerMusicBasedOnScene);
+}
+
+void InMenuAudio::OnPhaseChangeBegin(std::string_view, bool, std::string_view)
+{
+    UnloadMenuAudio();
+}
+
+void InMenuAudio::OnPhaseChangeEnd(std::string_view phase, bool booting, std::string_view scene)
+{
+    if (phase == "Menu" && scene != "ReloadScreen")
+        OnEnterMenuPhase(booting, scene);
+}
+
+void InMenuAudio::OnEnterMenuPhase(bool booting, std::string_view scene)
+{
+    const engine::SoundListener* const listener = engine::SoundListener::Active();
+    if (!listener)
+        return;
+    UnloadMenuAudio();
+    s_audioListener = listener->GetObject();
+    const bool isFirstStart = GameContext::Instance()->PlayerProfile->GetValue(ProfileKeys::NUFStep).ToInt32() == 0;
+    if (!booting || !isFirstStart)
+        TriggerMusicBasedOnScene(scene);
+}
+
+void InMenuAudio::UnloadMenuAudio()
+{
+    StopCurrentMusic();
+    s_audioListener = nullptr;
+}
+
+void InMenuAudio::TriggerMusicBasedOnScene(std::string_view name)
+{
+    PlayMusic(name == "Hub" ? Music::Hub : Music::Menu);
+}
+
+void InMenuAudio::PlayMusic(Music music)
+{
+    if (!s_audioListener || music == m_currentMusic)
+        return;
+    StopCurrentMusic();
+    m_currentMusic = music;
+    if (music != Music::None)
+        Audio::PlaySoundEvent(EventOf(music), Listener());
+}
+
+void InMenuAudio::StopCurrentMusic()
+{
+    if (m_currentMusic != Music::None)
+        Audio::StopSoundEvent(EventOf(m_currentMusic), Listener());
+    m_currentMusic = Music::None;
+}

@@ -1,0 +1,84 @@
+#include "presentation/AudioManager.h"
+
+#include "engine/Probe.h"
+#include "engine/data/Json.h"
+#include "engine/objects/Objects.h"
+#include "engine/sound/Sound.h"
+#include "engine/sound/SoundEventList.h"
+#include "presentation/Audio.h"
+#include "presentation/AudioMiddlewareManager.h"
+#include "presentation/OptimisedEventListComponent.h"
+#include "presentation/OptimisedEventManagerHack.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+class AudioManagerTest : public test::EngineTest
+{
+protected:
+    AudioManagerTest()
+    {
+        Sound::System().SetMixer(SoundMixer(ParseJson(R"({
+            "groups": { "Audio": {}, "Audio/Music": {}, "Audio/SoundFX": {} },
+            "values": { "musicVol": { "volume": "Audio/Music" }, "sfxVol": { "volume": "Audio/SoundFX" },
+                        "Pitch": { "pitch": "Audio" } } })",
+                                                      "Mixer")));
+        m_audio = SceneObject::Create("Audio");
+        m_audio->AddComponent<AudioMiddlewareManager>();
+        m_manager = m_audio->AddComponent<AudioManager>();
+    }
+
+    SceneObject* m_audio;
+    AudioManager* m_manager;
+};
+
+TEST_F(AudioManagerTest, VolumesAreSetInDecibels)
+{
+    for (const auto& [volume, decibels] : {std::pair{0.0f, -144.0f}, {0.5f, -6.0206f}, {1.0f, 0.0f}})
+    {
+        m_manager->SetMusicVolume(volume);
+        EXPECT_NEAR(*Sound::Mixer().Value("musicVol"), decibels, 0.001f);
+        EXPECT_NEAR(m_manager->GetMusicVolume(), volume, 0.001f);
+    }
+    m_manager->MuteSFX(true);
+    EXPECT_EQ(Sound::Mixer().Value("sfxVol"), -144.0f);
+    EXPECT_EQ(m_manager->GetMusicVolume(), 1.0f);
+}
+
+TEST_F(AudioManagerTest, SoundsOfALevelAreKeptBelowTheManagerUntilTheRunEnds)
+{
+    SceneObject* const grass = SceneObject::Create("Grass");
+    m_manager->AddFootstepSFX(*grass);
+    m_manager->AddAmbientSFX(*grass);
+    EXPECT_TRUE(m_audio->FindChild("Audio_SoundFX_Footstep_Grass"));
+    EXPECT_TRUE(m_audio->FindChild("Audio_SoundFX_Environment_Grass"));
+
+    m_manager->RemoveGameSFXComponents();
+    EXPECT_FALSE(m_audio->FindChild("Audio_SoundFX_Footstep_Grass"));
+    EXPECT_FALSE(m_audio->FindChild("Audio_SoundFX_Environment_Grass"));
+}
+
+TEST_F(AudioManagerTest, NamesOfSoundsComeAndGoOnceAFrame)
+{
+    m_audio->AddComponent<OptimisedEventManagerHack>();
+    const auto addList = [](std::vector<std::string> names) {
+        SceneObject* const object = SceneObject::Create("List");
+        object->SetActive(false);
+        object->AddComponent<OptimisedEventListComponent>()->SetEventNames(std::move(names));
+        object->SetActive(true);
+        return object;
+    };
+    SceneObject* const first = addList({"A", "B", "C"});
+    addList({"C", "D"});
+    EXPECT_FALSE(Audio::DoesEventExist("A"));
+    Step();
+    EXPECT_EQ(SoundEventList::Registered().size(), 5u); // the first is no event
+    EXPECT_TRUE(Audio::DoesEventExist("A"));
+
+    first->SetActive(false);
+    Step();
+    EXPECT_FALSE(Audio::DoesEventExist("A"));
+    EXPECT_TRUE(Audio::DoesEventExist("D"));
+    SoundEventList::Registered() = {""};
+}

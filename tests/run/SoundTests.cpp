@@ -1,0 +1,70 @@
+#include "engine/sound/Sound.h"
+#include "player/PlayerFootsteps.h"
+#include "presentation/AudioEvents.h"
+#include "presentation/InMenuAudio.h"
+#include "run/RunFixture.h"
+
+#include <gtest/gtest.h>
+
+using engine::Sound;
+
+namespace
+{
+
+/// Of all that a run may ask for, what must never be silent.
+constexpr std::string_view NeededEvents[] = {AudioEvents::PlayerImpact,
+                                             AudioEvents::PlayerJump,
+                                             AudioEvents::PlayerGapJump,
+                                             AudioEvents::PlayerStumble,
+                                             AudioEvents::PlayerZombieGlance,
+                                             AudioEvents::PlayerDeathStart,
+                                             AudioEvents::OnPlayerDiedFlatWall,
+                                             AudioEvents::OnPlayerDiedBullet,
+                                             AudioEvents::WeaponImpact,
+                                             AudioEvents::WeaponImpactCritical,
+                                             AudioEvents::WeaponSwap,
+                                             AudioEvents::NoAmmoTryFire,
+                                             AudioEvents::BarrelExplosion,
+                                             AudioEvents::GendadeExplosion,
+                                             AudioEvents::ButtonDefault,
+                                             AudioEvents::GameChallengeComplete,
+                                             AudioEvents::LoadMenuMusic,
+                                             AudioEvents::MusicStab,
+                                             "SFX/Player/Breathing/Moderate",
+                                             "SFX/Player/Breathing/Heavy",
+                                             "SFX/Player/Breathing/VeryHeavy",
+                                             "SFX/Player/Footsteps/Cement",
+                                             "SFX/Player/Footsteps/GrassLand",
+                                             "SFX/Player/Footsteps/DirtLand",
+                                             "SFX/Player/Death/MaleStruggle00",
+                                             "SFX/Player/Death/FemaleDeath00",
+                                             "SFX/Zombie/Idle",
+                                             "SFX/Zombie/Alert",
+                                             "SFX/Zombie/Attack",
+                                             "SFX/Zombie/Death",
+                                             "SFX/Zombie/Default",
+                                             "SFX/Zombie/Knockback/Male",
+                                             "SFX/Zombie/Knockback/Female",
+                                             "Music/RunIntensityHighTrack0",
+                                             "Music/RunIntensityEndTrack0"};
+
+} // namespace
+
+TEST_F(RunTest, IsHeardFromItsMusicToItsSteps)
+{
+    // At the first start there is none before the player has opened something.
+    GameContext::Instance()->InMenuAudio->TriggerMusicBasedOnScene("Hub");
+    const engine::Ref<engine::SceneObject> menus = InMenuAudio::Listener();
+    EXPECT_TRUE(Sound::IsActive("Music/Hub", menus.get()));
+    EnterRun("Level01");
+    const auto game = GameContext::Instance();
+    const engine::SceneObject* const player = game->PlayerMovement->GetObject();
+    EXPECT_TRUE(Sound::IsActive("Music/RunIntensityLowTrack0", player));
+    EXPECT_FALSE(Sound::IsActive("Music/Hub", menus.get()));
+    EXPECT_TRUE(Sound::IsActive("SFX/Environment/DayAtmos") || Sound::IsActive("SFX/Environment/NightAtmos"));
+
+    player->GetComponent<PlayerFootsteps>()->OnFootstep.Raise(nullptr, "FSDirt", true);
+    EXPECT_TRUE(Sound::IsActive("SFX/Player/Footsteps/Dirt", player));
+    for (const std::string_view event : NeededEvents)
+        EXPECT_TRUE(Sound::Post(event, engine::SoundAction::Play)) << event;
+}
