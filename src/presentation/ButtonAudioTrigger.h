@@ -1,13 +1,46 @@
 #pragma once
 
-#include "base/StandIn.h"
+#include "base/Enum.h"
 #include "engine/objects/Component.h"
 
-/// Lets a button be heard. It is silent yet.
-STAND_IN class ButtonAudioTrigger : public engine::Component
+#include <cstdint>
+
+/// How a button, or a toggle, sounds when it is pressed.
+class ButtonAudioTrigger : public engine::Component
 {
-    ENGINE_TYPE_PLAIN(ButtonAudioTrigger, engine::Component)
+    ENGINE_TYPE(ButtonAudioTrigger, engine::Component)
 
 public:
-    static void AddButtonSoundsToHierarchy(engine::SceneObject&) {}
+    enum class ButtonSound : int32_t
+    {
+        Default,
+        Play,
+        CTA,
+        Back,
+        LootbagContinue,
+        None,
+        ChapterSelect,
+        LootbagDone,
+        Next,
+        SCPurchase,
+        PCPurchaseSmall,
+        PCPurchaseLarge,
+        Store,
+        Armoury,
+        Story,
+        Daily,
+        Buy,
+        Unlock,
+        Frame,
+    };
+    ENUM_NAMES_IN_CLASS(ButtonSound, Default, Play, CTA, Back, LootbagContinue, None, ChapterSelect, LootbagDone, Next,
+                        SCPurchase, PCPurchaseSmall, PCPurchaseLarge, Store, Armoury, Story, Daily, Buy, Unlock, Frame)
+
+    /// Lets everything below that can be pressed be heard. A second call would let it be heard twice.
+    static void AddButtonSoundsToHierarchy(engine::SceneObject& root);
+
+    void PlaySound();
+
+private:
+    ButtonSound m_buttonSound = ButtonSound::Default;
 };

@@ -2,6 +2,7 @@
 
 #include "presentation/AudioManager.h"
 #include "presentation/AudioMiddlewareManager.h"
+#include "presentation/ButtonAudioTrigger.h"
 #include "presentation/CutsceneManager.h"
 #include "presentation/InGameAudio.h"
 #include "presentation/InMenuAudio.h"
@@ -11,5 +12,5 @@
 void RegisterPresentationTypes()
 {
     engine::TypeRegistry::Add<AudioManager, AudioMiddlewareManager, CutsceneManager, InGameAudio, InMenuAudio>();
-    engine::TypeRegistry::Add<OptimisedEventListComponent, OptimisedEventManagerHack>();
+    engine::TypeRegistry::Add<ButtonAudioTrigger, OptimisedEventListComponent, OptimisedEventManagerHack>();
 }

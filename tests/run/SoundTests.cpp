@@ -1,6 +1,10 @@
+#include "engine/controls/Selectable.h"
+#include "engine/data/ObjectJson.h"
+#include "engine/objects/SceneObject.h"
 #include "engine/sound/Sound.h"
 #include "player/PlayerFootsteps.h"
 #include "presentation/AudioEvents.h"
+#include "presentation/ButtonAudioTrigger.h"
 #include "presentation/InMenuAudio.h"
 #include "run/RunFixture.h"
 
@@ -38,6 +42,8 @@ constexpr std::string_view NeededEvents[] = {AudioEvents::PlayerImpact,
                                              "SFX/Player/Footsteps/DirtLand",
                                              "SFX/Player/Death/MaleStruggle00",
                                              "SFX/Player/Death/FemaleDeath00",
+                                             AudioEvents::BirdsFlyingAwayAtmos,
+                                             "SFX/Environment/Train",
                                              "SFX/Zombie/Idle",
                                              "SFX/Zombie/Alert",
                                              "SFX/Zombie/Attack",
@@ -67,4 +73,26 @@ TEST_F(RunTest, IsHeardFromItsMusicToItsSteps)
     EXPECT_TRUE(Sound::IsActive("SFX/Player/Footsteps/Dirt", player));
     for (const std::string_view event : NeededEvents)
         EXPECT_TRUE(Sound::Post(event, engine::SoundAction::Play)) << event;
+}
+
+TEST_F(RunTest, LetsEveryButtonBeHeard)
+{
+    engine::SceneObject* const screen = engine::SceneObject::Create("Screen");
+    const auto add = [screen](const char* name) {
+        engine::SceneObject* const object = engine::SceneObject::Create(name, screen);
+        object->SetActive(false); // not on this page
+        return object;
+    };
+    auto* const back = add("Back")->AddComponent<engine::Button>();
+    engine::OverwriteFromJson(R"({"m_buttonSound": "Back"})", *back->GetObject()->AddComponent<ButtonAudioTrigger>());
+    auto* const other = add("Other")->AddComponent<engine::Button>();
+    ButtonAudioTrigger::AddButtonSoundsToHierarchy(*screen);
+    for (engine::Button* button : {back, other})
+        button->GetObject()->SetActive(true);
+
+    back->Press();
+    EXPECT_TRUE(Sound::IsActive(AudioEvents::ButtonBack));
+    EXPECT_FALSE(Sound::IsActive(AudioEvents::ButtonDefault));
+    other->Press();
+    EXPECT_TRUE(Sound::IsActive(AudioEvents::ButtonDefault));
 }
