@@ -149,7 +149,7 @@ TEST_P(LongRandomRunTest, EndsWithoutErrorWhateverThePlayerDoes)
     EXPECT_LT(ResidentPages(), pagesAfterWarmUp * 11 / 10) << "memory grows from run to run";
 }
 
-INSTANTIATE_TEST_SUITE_P(Levels, LongRandomRunTest,
+INSTANTIATE_TEST_SUITE_P(Long, LongRandomRunTest,
                          testing::Values("Level01", "Level02", "Level03", "Level04", "Level05", "Level06", "Level07",
                                          "Level08"));
 
