@@ -8,14 +8,6 @@
 
 #include <algorithm>
 
-void AlternativeFireUIIcons::Icon::Describe(engine::TypeBuilder<Icon>& type)
-{
-    type.Field("ID", &Icon::ID)
-        .Field("Objects", &Icon::Objects)
-        .Field("CountText", &Icon::CountText)
-        .Field("Animators", &Icon::Animators);
-}
-
 void AlternativeFireUIIcons::Describe(engine::TypeBuilder<AlternativeFireUIIcons>& type)
 {
     type.Field("m_icons", &AlternativeFireUIIcons::m_icons);
@@ -41,7 +33,7 @@ void AlternativeFireUIIcons::SetEnabled(bool enabled)
 
 void AlternativeFireUIIcons::SetAttachmentCount(std::string_view id, int count, bool enabled)
 {
-    const Icon* icon = GetIcon(id);
+    const HUDIcon* icon = GetIcon(id);
     if (!icon)
         return;
     for (const auto& text : icon->CountText)
@@ -53,19 +45,19 @@ void AlternativeFireUIIcons::SetAttachmentCount(std::string_view id, int count, 
 
 void AlternativeFireUIIcons::PlayAnimation(std::string_view id, std::string_view trigger)
 {
-    if (const Icon* icon = GetIcon(id))
+    if (const HUDIcon* icon = GetIcon(id))
         ExtensionMethods::SetTrigger(icon->Animators, trigger);
 }
 
-AlternativeFireUIIcons::Icon* AlternativeFireUIIcons::GetIcon(std::string_view id)
+HUDIcon* AlternativeFireUIIcons::GetIcon(std::string_view id)
 {
-    const auto found = std::ranges::find(m_icons, id, &Icon::ID);
+    const auto found = std::ranges::find(m_icons, id, &HUDIcon::ID);
     return found == m_icons.end() ? nullptr : &*found;
 }
 
 void AlternativeFireUIIcons::Refresh() const
 {
-    for (const Icon& icon : m_icons)
+    for (const HUDIcon& icon : m_icons)
         for (const auto& object : icon.Objects)
             object->SetActive(m_enabled && icon.ID == m_currentAttachmentID);
 }

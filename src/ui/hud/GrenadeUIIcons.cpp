@@ -6,14 +6,6 @@
 #include "text/SmartText.h"
 #include "weapons/WeaponBehaviour.h"
 
-void GrenadeUIIcons::Icon::Describe(engine::TypeBuilder<Icon>& type)
-{
-    type.Field("ID", &Icon::ID)
-        .Field("Objects", &Icon::Objects)
-        .Field("CountText", &Icon::CountText)
-        .Field("Animators", &Icon::Animators);
-}
-
 void GrenadeUIIcons::Describe(engine::TypeBuilder<GrenadeUIIcons>& type)
 {
     type.Field("isPreRunEquip", &GrenadeUIIcons::m_isPreRunEquip)
@@ -52,7 +44,7 @@ void GrenadeUIIcons::Refresh() const
 {
     const bool canThrow = m_isPreRunEquip || (m_enabled && m_currentAttachmentID.empty() && m_currentGrenadeCount > 0 &&
                                               WeaponAllowsGrenades());
-    for (const Icon& icon : m_regularGrenades)
+    for (const HUDIcon& icon : m_regularGrenades)
         for (const auto& object : icon.Objects)
             object->SetActive(canThrow && icon.ID == m_currentRegularID);
     for (const auto& button : m_grenadeButtons)

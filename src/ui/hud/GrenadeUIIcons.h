@@ -1,16 +1,11 @@
 #pragma once
 
-#include "engine/objects/Component.h"
+#include "ui/hud/HUDIcon.h"
 
 #include <string>
 #include <vector>
 
-namespace engine
-{
-class Animator;
-}
 class PlayerAttack;
-class SmartText;
 
 /// Shows which kind of grenades the player has. Levels may give their own, which are known by their template's name.
 class GrenadeUIIcons : public engine::Component
@@ -18,16 +13,6 @@ class GrenadeUIIcons : public engine::Component
     ENGINE_TYPE(GrenadeUIIcons, engine::Component)
 
 public:
-    struct Icon
-    {
-        ENGINE_RECORD(Icon)
-
-        std::string ID;
-        std::vector<engine::Ref<engine::SceneObject>> Objects;
-        std::vector<engine::Ref<SmartText>> CountText;
-        std::vector<engine::Ref<engine::Animator>> Animators;
-    };
-
     /// Empty for the usual ones.
     void SetRegularIcon(const std::string& id);
     void SetGrenadeCount(int count);
@@ -39,7 +24,7 @@ private:
 
     bool m_isPreRunEquip = false; // on the screen where weapons are chosen, which shows the kind whatever the number
     std::vector<engine::Ref<engine::SceneObject>> m_grenadeButtons;
-    std::vector<Icon> m_regularGrenades;
+    std::vector<HUDIcon> m_regularGrenades;
     engine::Ref<PlayerAttack> m_playerAttack;
     std::string m_currentRegularID;
     std::string m_currentAttachmentID;
