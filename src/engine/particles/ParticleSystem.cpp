@@ -377,7 +377,7 @@ void ParticleSystem::UpdateSprites(RenderSprites& sprites)
     for (const Particle& particle : m_particles)
     {
         const Shape shape = ShapeOf(particle, toWorld);
-        Sprite sprite;
+        Billboard sprite;
         sprite.position = shape.position;
         sprite.width = sprite.height = shape.size;
         sprite.turn = particle.turn;

@@ -27,7 +27,7 @@ Bounds BillboardRenderer::WorldBounds()
 void BillboardRenderer::UpdateSprites(RenderSprites& sprites)
 {
     const Vector3 scale = Transform().WorldScale();
-    Sprite sprite;
+    Billboard sprite;
     sprite.position = Transform().Position();
     sprite.width = m_size.x * scale.x;
     sprite.height = m_size.y * scale.y;

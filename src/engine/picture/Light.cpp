@@ -64,7 +64,7 @@ const RenderSprites* Light::UpdateHalo()
     // A wide, faint glow, and a small bright one at the lamp itself.
     const Vector3 position = Transform().Position();
     const auto spot = [&](float size, float strength) {
-        Sprite sprite;
+        Billboard sprite;
         sprite.position = position;
         sprite.width = sprite.height = size;
         sprite.colour = m_colour.Packed();

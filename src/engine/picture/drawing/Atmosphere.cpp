@@ -125,7 +125,7 @@ const RenderSprites& Atmosphere::FogBanks(const RenderWorld& world, const Render
         for (int x = middleX - 2; x <= middleX + 2; ++x)
         {
             const auto chance = [&](int what) { return Chance(x * 31 + what, z); };
-            Sprite bank;
+            Billboard bank;
             bank.position = {(static_cast<float>(x) + chance(0)) * BankCell + drift,
                              look.heightFogGround + Between(0.1f, 0.9f, chance(1)),
                              (static_cast<float>(z) + chance(2)) * BankCell};

@@ -27,7 +27,7 @@ void Describe(GLuint location, GLint count, GLenum type, GLsizei stride, size_t 
 
 void SpritePainter::AddCorners(const Seen& seen, const RenderView& view, std::vector<Corner>& corners)
 {
-    const Sprite& sprite = *seen.sprite;
+    const Billboard& sprite = *seen.sprite;
     const RenderSprites& kind = *seen.kind;
     Vector3 across = view.rotation * Vector3::Right();
     Vector3 up = view.rotation * Vector3::Up();
@@ -99,7 +99,7 @@ void SpritePainter::Draw(std::span<const RenderSprites* const> kinds, uint32_t f
         if (!(view.layers >> kind->layer & 1) || kind->sprites.empty() || !frustum.Sees(kind->bounds))
             continue;
         kind->seenInFrame = frame;
-        for (const Sprite& sprite : kind->sprites)
+        for (const Billboard& sprite : kind->sprites)
             m_seen.push_back({Dot(sprite.position - view.position, forward), kind, &sprite});
     }
     if (m_seen.empty())

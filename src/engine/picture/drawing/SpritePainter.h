@@ -36,7 +36,7 @@ private:
     {
         float distance; // along the view
         const RenderSprites* kind;
-        const Sprite* sprite;
+        const Billboard* sprite;
     };
     void Upload();
     static void AddCorners(const Seen& seen, const RenderView& view, std::vector<Corner>& corners);

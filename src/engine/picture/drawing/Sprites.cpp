@@ -11,13 +11,13 @@ void RenderSprites::Enclose()
 {
     if (sprites.empty())
         return;
-    const auto reach = [](const Sprite& sprite) {
+    const auto reach = [](const Billboard& sprite) {
         const Vector3& a = sprite.along;
         const float size = std::max({sprite.width, sprite.height, a.Length()});
         return Bounds{sprite.position, Vector3(size, size, size)};
     };
     bounds = reach(sprites[0]);
-    for (const Sprite& sprite : sprites)
+    for (const Billboard& sprite : sprites)
         bounds.Encapsulate(reach(sprite));
 }
 
@@ -27,7 +27,7 @@ void Ribbon::AddTo(RenderSprites& sprites, std::span<const Vector3> points) cons
     for (size_t i = 0; i < pieces; ++i)
     {
         const float share = (static_cast<float>(i) + 0.5f) / static_cast<float>(pieces);
-        Sprite piece;
+        Billboard piece;
         piece.position = (points[i] + points[i + 1]) / 2;
         piece.along = points[i + 1] - points[i];
         piece.width = Lerp(firstWidth, lastWidth, share);

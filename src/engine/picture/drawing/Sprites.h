@@ -14,7 +14,7 @@ namespace engine
 class Material;
 
 /// A flat spot that faces the camera: a particle, a glow, a piece of a line, a bank of fog.
-struct Sprite
+struct Billboard
 {
     Vector3 position;    // of its middle, in the world
     Vector3 along;       // its length and where it points; none: it is `height` high and upright in the picture
@@ -30,7 +30,7 @@ struct Sprite
 /// Sprites of one kind.
 struct RenderSprites
 {
-    std::vector<Sprite> sprites;
+    std::vector<Billboard> sprites;
     const Material* material = nullptr; // its "_MainTex" is their picture; none: a soft round spot
     Bounds bounds;                      // in the world
     float fadePower = 2.0f;             // of a soft spot, from its middle to its edge; 0 leaves it square
