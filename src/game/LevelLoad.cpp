@@ -37,6 +37,7 @@
 #include "utils/StringUtils.h"
 #include "utils/Texts.h"
 #include "utils/WeaponQueries.h"
+#include "weapons/WeaponCrateManager.h"
 #include "zombies/ZombieDamage.h"
 #include "zombies/ZombieManager.h"
 
@@ -296,6 +297,8 @@ void LevelLoad::LoadSpawnDefinitions()
 
 void LevelLoad::SetManagersActive(bool active) const
 {
+    if (m_world.m_weaponCrateManager)
+        m_world.m_weaponCrateManager->GetObject()->SetActive(active);
     if (m_world.m_zombieManager)
         m_world.m_zombieManager->GetObject()->SetActive(active);
 }
@@ -306,7 +309,12 @@ engine::Routine LevelLoad::PrepareZombieDamage()
     if (m_world.m_zombieDamage)
         co_await m_world.m_zombieDamage->Init(m_world.m_levelDefinitionHeader.get());
 }
-STAND_IN void LevelLoad::PrepareCrates() {} // with level, header and m_crates
+void LevelLoad::PrepareCrates()
+{
+    if (m_world.m_weaponCrateManager && m_crates)
+        m_world.m_weaponCrateManager->Init(*m_world.m_levelDefinition, *m_world.m_levelDefinitionHeader, *m_crates);
+}
+
 /// Zombies are made with the wounds that the weapons of this run can open.
 void LevelLoad::LoadWounds(ZombieManager& zombies) const
 {

@@ -17,6 +17,7 @@
 #include "player/PlayerMovement.h"
 #include "utils/GameObjectPool.h"
 #include "utils/Timers.h"
+#include "weapons/WeaponCrateManager.h"
 #include "zombies/ZombieDamage.h"
 #include "zombies/ZombieManager.h"
 
@@ -31,6 +32,7 @@ void WorldManager::Describe(engine::TypeBuilder<WorldManager>& type)
         .Field("m_cameraColourGrading", &WorldManager::m_cameraColourGrading)
         .Field("m_storyProxyZombies", &WorldManager::m_storyProxyZombies)
         .Field("m_levelGenerator", &WorldManager::m_levelGenerator)
+        .Field("m_weaponCrateManager", &WorldManager::m_weaponCrateManager)
         .Field("m_propSpawnDistanceSettings", &WorldManager::m_propSpawnDistanceSettings)
         .Field("m_worldUpdateFrequency", &WorldManager::m_worldUpdateFrequency);
 }

@@ -15,6 +15,9 @@
 #include "utils/Constants.h"
 #include "utils/Raycasts.h"
 #include "utils/StringUtils.h"
+#include "weapons/WeaponCrateManager.h"
+#include "weapons/WeaponCrateSpawnVoid.h"
+#include "weapons/WeaponCrateSpawnZone.h"
 
 #include <algorithm>
 #include <cmath>
@@ -59,12 +62,15 @@ void CopyInto(const SceneObject& object, const PendingPropData& prop, void (Data
         (static_cast<const Data&>(prop).*copy)(*component);
 }
 
-/// Hands over what content says of this one. Zones and places for lines have no components yet.
+/// Hands over what content says of this one. Zones of zombies and places for lines have no components yet.
 STAND_IN void Configure(const SceneObject& object, const PendingPropData& prop)
 {
     CopyInto(object, prop, &PendingLightData::CopyDataIntoLight);
     CopyInto(object, prop, &PendingWaypointData::CopyDataIntoWaypoint);
     CopyInto(object, prop, &PendingProximityTriggerData::CopyDataIntoProximityTrigger);
+    if (prop.GetType() == PendingWeaponCrateZoneData::StaticType())
+        if (auto* zone = object.GetComponent<WeaponCrateSpawnZone>())
+            zone->CopyDataFrom(static_cast<const PendingWeaponCrateZoneData&>(prop));
 }
 
 /// Gives the object's prop back and takes it off the list, if it is there.
@@ -195,6 +201,8 @@ WorldManager::SpawnResult WorldManager::SpawnPendingProp(PendingPropData& prop)
     if (!object.GetComponent<MovingProp>())
         ParentSpawnedProp(object, prop);
     Configure(object, prop);
+    if (m_weaponCrateManager && object.GetComponent<WeaponCrateSpawnVoid>())
+        m_weaponCrateManager->AddWeaponCrateSpawnVoid(spawned);
     if (object.GetComponent<DestructibleProp>())
         m_destructibleProps.push_back(spawned);
     m_props.push_back(spawned);

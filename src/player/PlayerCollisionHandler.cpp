@@ -1,6 +1,5 @@
 #include "player/PlayerCollisionHandler.h"
 
-#include "base/StandIn.h"
 #include "engine/log/Log.h"
 #include "engine/maths/Numbers.h"
 #include "engine/physics/Collider.h"
@@ -16,6 +15,7 @@
 #include "player/PlayerAttack.h"
 #include "player/PlayerLastChance.h"
 #include "player/PlayerMovement.h"
+#include "presentation/CrateAudioManager.h"
 #include "utils/Constants.h"
 #include "weapons/AmmoPickup.h"
 #include "weapons/WeaponCrateManager.h"
@@ -195,9 +195,11 @@ void PlayerCollisionHandler::MeetWaypoint(Collider& other)
     GameContext::Instance()->WorldManager->RemoveProp(*other.GetObject());
 }
 
-STAND_IN void PlayerCollisionHandler::MeetAmmoPickup(Collider& other) // without a sound yet
+void PlayerCollisionHandler::MeetAmmoPickup(Collider& other)
 {
     const auto game = GameContext::Instance();
+    if (const CrateAudioManager* audio = game->WeaponCrateManager->Audio())
+        audio->PlayAudio(CrateItem::AmmoMedium, *other.GetObject());
     game->WorldManager->RemovePropByGameObject(*other.GetObject());
     const auto* pickup = other.GetComponent<AmmoPickup>();
     if (!pickup || !pickup->m_weapon || pickup->m_amount <= 0)

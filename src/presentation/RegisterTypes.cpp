@@ -3,6 +3,7 @@
 #include "presentation/AudioManager.h"
 #include "presentation/AudioMiddlewareManager.h"
 #include "presentation/ButtonAudioTrigger.h"
+#include "presentation/CrateAudioManager.h"
 #include "presentation/CutsceneManager.h"
 #include "presentation/InGameAudio.h"
 #include "presentation/InMenuAudio.h"
@@ -11,6 +12,7 @@
 
 void RegisterPresentationTypes()
 {
-    engine::TypeRegistry::Add<AudioManager, AudioMiddlewareManager, CutsceneManager, InGameAudio, InMenuAudio>();
+    engine::TypeRegistry::Add<AudioManager, AudioMiddlewareManager, CrateAudioManager, CutsceneManager, InGameAudio,
+                              InMenuAudio>();
     engine::TypeRegistry::Add<ButtonAudioTrigger, OptimisedEventListComponent, OptimisedEventManagerHack>();
 }

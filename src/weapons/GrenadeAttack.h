@@ -16,4 +16,5 @@ public:
     bool ThrowingGrenade() const { return false; }
     /// Called by the arms, when they let go.
     void OnGrenadeThrowRelease() {}
+    void IncrementGrenadeCount(int, bool) {}
 };

@@ -6,6 +6,10 @@
 #include "weapons/ConditionalComponentModifier.h"
 #include "weapons/EnableNodeBasedOnMode.h"
 #include "weapons/WeaponAnimations.h"
+#include "weapons/WeaponCrate.h"
+#include "weapons/WeaponCrateManager.h"
+#include "weapons/WeaponCrateSpawnVoid.h"
+#include "weapons/WeaponCrateSpawnZone.h"
 #include "weapons/WeaponLookat.h"
 #include "weapons/WeaponStateBehaviours.h"
 #include "weapons/ammo/AmmoComponentContinuous.h"
@@ -50,6 +54,7 @@ void RegisterWeaponTypes()
 {
     TypeRegistry::Add<Ammo, AmmoPickup, AnimationEventRegistor, ConditionalComponentModifier, EnableNodeBasedOnMode,
                       WeaponAnimations, WeaponLookat>();
+    TypeRegistry::Add<WeaponCrate, WeaponCrateManager, WeaponCrateSpawnVoid, WeaponCrateSpawnZone>();
     TypeRegistry::Add<AmmoComponentContinuous, AmmoComponentDiscrete, AmmoComponentInterruptableReload,
                       AmmoDisplayComponent, AmmoRechargeComponent, AmmoRecoveryComponent,
                       AmmoVisualOverrideComponent>();
