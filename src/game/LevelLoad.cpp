@@ -37,6 +37,7 @@
 #include "utils/StringUtils.h"
 #include "utils/Texts.h"
 #include "utils/WeaponQueries.h"
+#include "weapons/GrenadeAttack.h"
 #include "weapons/WeaponCrateManager.h"
 #include "zombies/ZombieDamage.h"
 #include "zombies/ZombieManager.h"
@@ -435,6 +436,8 @@ void LevelLoad::BeginRun()
     if (auto* attack = m_world.m_playerPhysics->Parent()->GetComponent<PlayerAttack>())
         attack->Init();
     m_world.m_playerMovement->Init();
+    if (game->GrenadeAttack)
+        game->GrenadeAttack->Init(m_world.m_levelDefinitionHeader->m_grenadeOverrideResource);
     if (const UIHUD* display = game->HUD.get())
         for (LifesaverUIIcons* icons : {display->LifesaverIcons(), display->LastChanceNode()})
             if (icons)

@@ -17,6 +17,7 @@
 #include "player/PlayerMovement.h"
 #include "utils/GameObjectPool.h"
 #include "utils/Timers.h"
+#include "weapons/ExplosionGroupData.h"
 #include "weapons/WeaponCrateManager.h"
 #include "zombies/ZombieDamage.h"
 #include "zombies/ZombieManager.h"
@@ -77,6 +78,7 @@ bool WorldManager::IsUpdateDue()
 void WorldManager::OnDestroy()
 {
     PurgeAssets();
+    ExplosionGroupData::ForgetAll();
     m_levelLightingResource.Unload();
     engine::Assets::Unload(m_levelDefinition.get());
     engine::Assets::Unload(m_levelDefinitionHeader.get());

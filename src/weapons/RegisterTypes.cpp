@@ -5,6 +5,8 @@
 #include "weapons/AnimationEventRegistor.h"
 #include "weapons/ConditionalComponentModifier.h"
 #include "weapons/EnableNodeBasedOnMode.h"
+#include "weapons/Explosion.h"
+#include "weapons/GrenadeAttack.h"
 #include "weapons/WeaponAnimations.h"
 #include "weapons/WeaponCrate.h"
 #include "weapons/WeaponCrateManager.h"
@@ -39,6 +41,13 @@
 #include "weapons/firing/ToggleFireComponent.h"
 #include "weapons/flashes/AlternatingMuzzleFlashComponent.h"
 #include "weapons/flashes/DualMuzzleFlashComponent.h"
+#include "weapons/impacts/BloodCameraEffectComponent.h"
+#include "weapons/impacts/BloodImpactEffectComponent.h"
+#include "weapons/projectiles/CollisionDetonateProjectileComponent.h"
+#include "weapons/projectiles/ExplosiveProjectileComponent.h"
+#include "weapons/projectiles/PhysicsDrivenProjectileComponent.h"
+#include "weapons/projectiles/ProjectileBehaviour.h"
+#include "weapons/projectiles/TimerDetonateProjectileComponent.h"
 #include "weapons/sound/DualModeAudioComponent.h"
 #include "weapons/targeting/BoxTargeterComponent.h"
 #include "weapons/targeting/ConeTargeterComponent.h"
@@ -55,6 +64,9 @@ void RegisterWeaponTypes()
     TypeRegistry::Add<Ammo, AmmoPickup, AnimationEventRegistor, ConditionalComponentModifier, EnableNodeBasedOnMode,
                       WeaponAnimations, WeaponLookat>();
     TypeRegistry::Add<WeaponCrate, WeaponCrateManager, WeaponCrateSpawnVoid, WeaponCrateSpawnZone>();
+    TypeRegistry::Add<BloodCameraEffectComponent, BloodImpactEffectComponent, Explosion, GrenadeAttack>();
+    TypeRegistry::Add<CollisionDetonateProjectileComponent, ExplosiveProjectileComponent,
+                      PhysicsDrivenProjectileComponent, ProjectileBehaviour, TimerDetonateProjectileComponent>();
     TypeRegistry::Add<AmmoComponentContinuous, AmmoComponentDiscrete, AmmoComponentInterruptableReload,
                       AmmoDisplayComponent, AmmoRechargeComponent, AmmoRecoveryComponent,
                       AmmoVisualOverrideComponent>();

@@ -1,12 +1,14 @@
 #include "game/world/DestructibleProp.h"
 
-#include "base/StandIn.h"
 #include "engine/objects/Objects.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
 #include "player/PlayerMovement.h"
 #include "presentation/Audio.h"
+#include "weapons/Explosion.h"
+#include "weapons/ExplosionGroupData.h"
+#include "weapons/WeaponBehaviour.h"
 
 #include <algorithm>
 
@@ -38,7 +40,7 @@ void DestructibleProp::Describe(engine::TypeBuilder<DestructibleProp>& type)
         .Field("m_explosionAudioType", &DestructibleProp::m_explosionAudioType);
 }
 
-bool DestructibleProp::ApplyDamage(float amount, bool fromExplosion, CompanionBehaviour*, WeaponBehaviour*)
+bool DestructibleProp::ApplyDamage(float amount, bool fromExplosion, CompanionBehaviour*, WeaponBehaviour* weapon)
 {
     m_health = std::max(m_health - amount, 0.0f);
     if (m_health > 0.0f)
@@ -46,13 +48,20 @@ bool DestructibleProp::ApplyDamage(float amount, bool fromExplosion, CompanionBe
     if (m_destructionEffectPrefab)
         GameContext::Instance()->WorldManager->StartRoutine(Explode(
             {m_destructionEffectPrefab, Transform().Position() + m_destructionEffectOffset, Transform().Rotation(),
-             fromExplosion ? m_explosionFromExplosionDelay : 0.0f, m_explosionAudioType}));
+             fromExplosion ? m_explosionFromExplosionDelay : 0.0f, m_explosionAudioType, weapon}));
     return true;
 }
 
-STAND_IN engine::Routine DestructibleProp::Explode(Burst burst) // nobody gets the credit for what it kills yet
+engine::Routine DestructibleProp::Explode(Burst burst)
 {
-    engine::Instantiate(*burst.effect, burst.place, burst.rotation);
+    const engine::SceneObject* effect = engine::Instantiate(*burst.effect, burst.place, burst.rotation);
+    if (auto* explosion = effect->GetComponentInChildren<Explosion>())
+    {
+        explosion->SetWeaponDamageSource(burst.weapon.get());
+        explosion->SetExplosionDelay(burst.delay);
+        ExplosionGroupData::GetInstance(Explosion::DamageSource::BARREL, burst.weapon.get())
+            ->AddExplosionInstance(*explosion);
+    }
     if (burst.delay > 0.0f)
         co_await engine::Seconds(burst.delay);
     if (const auto player = GameContext::Instance()->PlayerMovement)

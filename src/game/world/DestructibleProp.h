@@ -44,6 +44,7 @@ private:
         engine::Quaternion rotation;
         float delay; // seconds
         ExplosionAudioType sound;
+        engine::Ref<WeaponBehaviour> weapon; // that gets the credit
     };
     static engine::Routine Explode(Burst burst);
 

@@ -117,7 +117,7 @@ bool DamageTargetComponent::CreateImpactEffect(SceneObject& target)
         else
             DelayDamage();
     }
-    return explosion->Delay() <= 0.0f;
+    return explosion->ExplosionDelay() <= 0.0f;
 }
 
 void DamageTargetComponent::DelayDamage()

@@ -1,0 +1,62 @@
+#include "weapons/ExplosionGroupData.h"
+
+#include "game/GameContext.h"
+#include "player/PlayerAttack.h"
+#include "utils/ListUtils.h"
+#include "weapons/Ammo.h"
+#include "weapons/WeaponBehaviour.h"
+#include "zombies/ZombieDamage.h"
+
+#include <algorithm>
+
+ExplosionGroupData::ExplosionGroupData(DamageSource damageSourceType, WeaponBehaviour* weapon)
+    : m_damageSourceType(damageSourceType), m_weaponDamageSource(weapon),
+      m_isWeaponProjectileDetonation(damageSourceType == DamageSource::WEAPON && weapon && weapon->Ammo &&
+                                     weapon->Ammo->AmmoHasType(AmmoType::EXPLOSIVE))
+{}
+
+std::shared_ptr<ExplosionGroupData> ExplosionGroupData::GetInstance(DamageSource damageSourceType,
+                                                                    WeaponBehaviour* weapon)
+{
+    const auto known = std::ranges::find(s_instances, damageSourceType, &ExplosionGroupData::m_damageSourceType);
+    if (known != s_instances.end())
+        return *known;
+    return s_instances.emplace_back(std::make_shared<ExplosionGroupData>(damageSourceType, weapon));
+}
+
+void ExplosionGroupData::AddExplosionInstance(Explosion& explosion)
+{
+    explosion.ExplosionGroup = shared_from_this();
+    m_explosions.emplace_back(&explosion);
+    m_pointBlank = m_pointBlank || explosion.DamageInfo.pointBlank;
+}
+
+void ExplosionGroupData::ReportResult(Explosion& sender, const Explosion::TargetList& targets,
+                                      const DamageInfo& damageInfo)
+{
+    const auto self = shared_from_this(); // the sender may hold the last reference
+    for (const auto& target : targets)
+        ListUtils::AddIfNotExist(m_targetsHit, target);
+    std::erase_if(m_explosions, [&sender](const auto& member) { return !member || member == &sender; });
+    sender.ExplosionGroup = nullptr;
+    if (!m_explosions.empty())
+        return;
+    std::erase(s_instances, self);
+    PostResult(damageInfo);
+}
+
+void ExplosionGroupData::PostResult(DamageInfo damageInfo) const
+{
+    const auto game = GameContext::Instance();
+    if (!m_isWeaponProjectileDetonation)
+    {
+        game->ZombieDamage->OnZombiesExploded.Raise(m_targetsHit, m_damageSourceType, m_weaponDamageSource.get());
+        return;
+    }
+    damageInfo.pointBlank = m_pointBlank;
+    std::vector<engine::SceneObject*> hit;
+    for (const auto& target : m_targetsHit)
+        if (target)
+            hit.push_back(target.get());
+    game->PlayerAttack->OnProjectileDetonated(m_weaponDamageSource.get(), hit, !hit.empty(), damageInfo);
+}

@@ -1,0 +1,69 @@
+#include "weapons/projectiles/CollisionDetonateProjectileComponent.h"
+
+#include "engine/physics/Collider.h"
+#include "engine/physics/Contact.h"
+#include "engine/physics/Physics.h"
+#include "engine/types/TypeBuilder.h"
+#include "game/world/DestructibleProp.h"
+#include "weapons/projectiles/ProjectileBehaviour.h"
+#include "zombies/ZombieBehaviour.h"
+
+#include <array>
+#include <utility>
+
+using engine::SceneObject;
+using engine::Vector3;
+
+void CollisionDetonateProjectileComponent::Describe(engine::TypeBuilder<CollisionDetonateProjectileComponent>& type)
+{
+    type.Field("m_detonateLayers", &CollisionDetonateProjectileComponent::m_detonateLayers)
+        .Field("m_ignoreOwnTag", &CollisionDetonateProjectileComponent::m_ignoreOwnTag)
+        .Field("m_collisonType", &CollisionDetonateProjectileComponent::m_collisonType)
+        .Field("m_targetOnly", &CollisionDetonateProjectileComponent::m_targetOnly);
+}
+
+void CollisionDetonateProjectileComponent::OnContact(const engine::Contact& contact)
+{
+    if (m_collisonType != CollisionType::Trigger)
+        ProcessCollision(*contact.OtherObject());
+}
+
+void CollisionDetonateProjectileComponent::OnPhysicsStep()
+{
+    if (m_collisonType == CollisionType::Trigger)
+        return;
+    constexpr float Ahead = 1.0f; // metres
+    const Vector3 here = Transform().Position();
+    const std::optional<Vector3> before = std::exchange(m_lastUpdatePosition, here);
+    if (!before)
+        return;
+    const Vector3 way = here - *before;
+    std::array<engine::PhysicsHit, 5> hits;
+    const int count = engine::Physics::CastRay(hits, *before, way, way.Length() + Ahead);
+    for (int i = 0; i < count; ++i)
+    {
+        const engine::Collider* collider = hits[static_cast<size_t>(i)].collider.get();
+        if (!collider || collider->IsTrigger())
+            continue;
+        SceneObject& object = *collider->GetObject();
+        if (m_ignoreOwnTag || !object.HasTag(GetObject()->Tag()))
+            ProcessCollision(object);
+    }
+}
+
+void CollisionDetonateProjectileComponent::ProcessCollision(SceneObject& object)
+{
+    constexpr float Near = 1.0f; // metres
+    if (!DetonatesOn(object))
+        return;
+    SceneObject* target = nullptr;
+    SceneObject* current = m_projectile->Target();
+    if (object.GetComponent<ZombieBehaviour>() || object.GetComponent<DestructibleProp>())
+        target = &object;
+    else if (current && (current->Transform().Position() - Transform().Position()).Length() < Near)
+        target = current;
+    if (m_targetOnly && !target)
+        return;
+    m_projectile->OverrideTarget(target);
+    m_projectile->Detonate();
+}

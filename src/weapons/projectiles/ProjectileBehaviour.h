@@ -1,0 +1,50 @@
+#pragma once
+
+#include "utils/GameObjectPoolReference.h"
+#include "weapons/projectiles/ProjectileComponent.h"
+
+#include <vector>
+
+class WeaponBehaviour;
+
+/// A grenade, a rocket, a bolt. Passes everything that happens to it on to its components, and goes back to its pool
+/// when it is done.
+///
+/// Whoever launches one takes it from a pool, sets its owner, calls Reset, places it, then launches it in one of the
+/// two ways.
+class ProjectileBehaviour : public engine::Component
+{
+    ENGINE_TYPE(ProjectileBehaviour, engine::Component)
+
+public:
+    void Reset(const GameObjectPoolReference& poolRef);
+    void LaunchProjectile();
+    void LaunchProjectileAtTarget(engine::SceneObject* target);
+    void OverrideTarget(engine::SceneObject* target);
+    void SetBonusRadius(float bonusRadius);
+    /// Each call counts: what hits two things at once explodes twice.
+    void Detonate();
+    /// Without an explosion.
+    void DestroyProjectile();
+
+    /// Whether what it hits is told to the player's attack, not to those who count explosions.
+    bool NotifyOnDetonation() const { return m_notifyOnDetonation; }
+    bool IsExplosive() const { return m_isExplosive; }
+    void SetIsExplosive(bool explosive) { m_isExplosive = explosive; }
+    WeaponBehaviour* Owner() const;
+    void SetOwner(WeaponBehaviour* owner);
+    engine::SceneObject* Target() const { return m_target.get(); }
+
+protected:
+    void OnCreate() override;
+
+private:
+    float GetPostExplosionDeallocationTime() const;
+
+    bool m_notifyOnDetonation = false;
+    bool m_isExplosive = false; // set by the weapon with each shot
+    std::vector<engine::Ref<ProjectileComponent>> m_components;
+    GameObjectPoolReference m_poolRef;
+    engine::Ref<WeaponBehaviour> m_owner;
+    engine::Ref<engine::SceneObject> m_target;
+};

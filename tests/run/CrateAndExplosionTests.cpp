@@ -1,0 +1,90 @@
+#include "ArmedRun.h"
+
+#include "engine/objects/Objects.h"
+#include "engine/physics/Collider.h"
+#include "weapons/GrenadeAttack.h"
+#include "weapons/WeaponCrate.h"
+#include "weapons/WeaponCrateManager.h"
+#include "zombies/ZombieDamage.h"
+#include "zombies/ZombieManager.h"
+
+using engine::SceneObject;
+using engine::Vector3;
+using testing::IsEmpty;
+
+namespace
+{
+
+class CrateAndExplosionTest : public ArmedRunTest
+{
+protected:
+    /// What the next explosions of this kind kill.
+    void CountKillsBy(ZombieDamage::DamageSource wanted)
+    {
+        Game().ZombieDamage->OnZombiesExploded.Add(
+            &Attack(), [this, wanted](const auto& targets, ZombieDamage::DamageSource source, WeaponBehaviour*) {
+                if (source != wanted)
+                    return;
+                ++m_explosions;
+                for (const auto& target : targets)
+                    m_kills += target && target->template GetComponent<ZombieBehaviour>() ? 1 : 0;
+            });
+    }
+
+    int m_explosions = 0;
+    int m_kills = 0;
+};
+
+} // namespace
+
+TEST_F(CrateAndExplosionTest, CratesComeAlongTheRoadAndFillAWeaponOnce)
+{
+    StartRun();
+    Wait(1.0f);
+    const auto crates = engine::FindComponents<WeaponCrate>();
+    ASSERT_FALSE(crates.empty());
+    const auto rounds = [] {
+        return Attack().PrimaryWeapon()->AmmoStored() + Attack().SecondaryWeapon()->AmmoStored() +
+               Game().GrenadeAttack->Grenades();
+    };
+    const int before = rounds();
+    SceneObject& crate = *crates.front()->GetObject();
+    Game().WeaponCrateManager->CollectWeaponCrate(*crate.GetComponentInChildren<engine::Collider>());
+    EXPECT_GT(rounds(), before);
+    EXPECT_FALSE(Game().WorldManager->PropExists(crate));
+    EXPECT_THAT(m_errors, IsEmpty());
+}
+
+TEST_F(CrateAndExplosionTest, BarrelsKillWhoeverStandsBesideThem)
+{
+    StartRun();
+    CountKillsBy(ZombieDamage::DamageSource::BARREL);
+    ZombieManager& zombies = *Game().ZombieManager;
+    ASSERT_TRUE(StepUntil([&zombies] { return !zombies.Zombies().empty(); }));
+    const Vector3 zombie = zombies.Zombies().front().Instance()->Transform().Position();
+    Game().WorldManager->SpawnDestructibleProp(*zombies.ExplodingBarrelPrefab(), zombie + Vector3(1.5f, 0.0f, 0.0f));
+    SceneObject& barrel = *Game().WorldManager->DestructibleProps().back().Instance();
+    Game().WorldManager->DamageProp(barrel, 100.0f, false, nullptr, Attack().EquippedWeapon());
+    Wait(0.2f);
+    EXPECT_EQ(m_explosions, 1);
+    EXPECT_GE(m_kills, 1);
+    EXPECT_THAT(m_errors, IsEmpty());
+}
+
+TEST_F(CrateAndExplosionTest, AGrenadeIsSpentWhenTheHandLetsGoAndExplodesWhereItLands)
+{
+    StartRun();
+    CountKillsBy(ZombieDamage::DamageSource::GRENADE);
+    GrenadeAttack& grenades = *Game().GrenadeAttack;
+    Wait(1.5f);
+    EXPECT_EQ(grenades.Grenades(), 1);
+    m_hands->ThrowingGrenade = true;
+    Step();
+    EXPECT_TRUE(grenades.ThrowingGrenade());
+    EXPECT_EQ(grenades.Grenades(), 1);
+    Wait(5.0f);
+    m_hands->ThrowingGrenade = false;
+    EXPECT_EQ(grenades.Grenades(), 0);
+    EXPECT_EQ(m_explosions, 1) << "there was only one";
+    EXPECT_THAT(m_errors, IsEmpty());
+}
