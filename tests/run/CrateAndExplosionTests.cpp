@@ -5,6 +5,7 @@
 #include "weapons/GrenadeAttack.h"
 #include "weapons/WeaponCrate.h"
 #include "weapons/WeaponCrateManager.h"
+#include "weapons/damage/DamageTargetComponent.h"
 #include "zombies/ZombieDamage.h"
 #include "zombies/ZombieManager.h"
 
@@ -87,4 +88,19 @@ TEST_F(CrateAndExplosionTest, AGrenadeIsSpentWhenTheHandLetsGoAndExplodesWhereIt
     EXPECT_EQ(grenades.Grenades(), 0);
     EXPECT_EQ(m_explosions, 1) << "there was only one";
     EXPECT_THAT(m_errors, IsEmpty());
+}
+
+TEST_F(CrateAndExplosionTest, ZombiesBleedWhereTheyAreHit)
+{
+    StartRun();
+    const auto& zombies = Game().ZombieManager->Zombies();
+    ASSERT_TRUE(StepUntil([&zombies] { return !zombies.empty(); }));
+    SceneObject& zombie = *zombies.front().Instance();
+    ASSERT_TRUE(Attack().EquippedWeapon()->GetComponent<DamageTargetComponent>()->DamageZombie(&zombie, 0, 1000.0f));
+    Step();
+    const SceneObject* blood = engine::FindByName("BloodFatal(Clone)");
+    ASSERT_TRUE(blood);
+    EXPECT_LT((blood->Transform().Position() - zombie.Transform().Position()).Length(), 2.0f);
+    Wait(2.0f);
+    EXPECT_FALSE(engine::FindByName("BloodFatal(Clone)")) << "back in its pool";
 }
