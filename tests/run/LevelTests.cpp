@@ -144,6 +144,7 @@ TEST_F(LevelTest, RepeatsLevelsWithoutAnEnd)
 TEST_F(LevelTest, ShowsOnlyWhatThePlayerCanMeet)
 {
     Prepare([](LevelDefinition& level, LevelDefinitionHeader&) {
+        level.m_weaponCrateSpawnDefinition = nullptr;
         const PendingPropData& bale = level.m_pendingTiles[2].m_pendingProps[0];
         for (PendingTile& tile : level.m_pendingTiles)
             tile.m_pendingProps.clear();
