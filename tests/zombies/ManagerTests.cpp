@@ -2,7 +2,6 @@
 
 #include "content/zombies/ZombieDefinition.h"
 #include "utils/ItemKinds.h"
-#include "weapons/WeaponCrateManager.h"
 
 #include <gmock/gmock.h>
 
@@ -24,7 +23,6 @@ protected:
 
 TEST_F(Crowd, ComesAheadOfThePlayerAndStaysBehind)
 {
-    GameContext::Instance()->WeaponCrateManager->GetObject()->SetActive(false); // its guards come from further away
     std::set<std::string> kinds;
     ZombieManager::OnZombieSpawned.Add(&Manager(), [&](ZombieBehaviour& zombie) {
         kinds.insert(zombie.ZombieDefinition()->Name());

@@ -25,9 +25,11 @@ protected:
     {
         StartMenus();
         UI().OnSceneLoaded.Add(&UI(), [level, zombies](std::string_view scene) {
-            if (scene == "Game")
-                engine::Assets::Load<LevelDefinition>("level_definitions", "LevelDefinitions/" + level)
-                    ->m_zombieSpawnDefinition->m_maxZombies = zombies;
+            if (scene != "Game")
+                return;
+            auto* definition = engine::Assets::Load<LevelDefinition>("level_definitions", "LevelDefinitions/" + level);
+            definition->m_zombieSpawnDefinition->m_maxZombies = zombies;
+            definition->m_weaponCrateSpawnDefinition = nullptr; // crates have guards
         });
         PlayerProfile& profile = *GameContext::Instance()->PlayerProfile;
         HandOverStoryRun(profile, StoryStage::OfLevel(level).value_or(StoryStage()));
