@@ -1,6 +1,7 @@
 #pragma once
 
 #include "content/levels/LevelDefinition.h"
+#include "content/spawning/WeaponCrateSpawnDefinition.h"
 #include "content/spawning/ZombieSpawnDefinition.h"
 #include "engine/assets/Assets.h"
 #include "engine/objects/Objects.h"
@@ -29,7 +30,8 @@ protected:
                 return;
             auto* definition = engine::Assets::Load<LevelDefinition>("level_definitions", "LevelDefinitions/" + level);
             definition->m_zombieSpawnDefinition->m_maxZombies = zombies;
-            definition->m_weaponCrateSpawnDefinition = nullptr; // crates have guards
+            for (auto& crates : definition->m_weaponCrateSpawnDefinition->m_WeaponCrateSpawnSections)
+                crates.m_guardsChance = -1.0f;
         });
         PlayerProfile& profile = *GameContext::Instance()->PlayerProfile;
         HandOverStoryRun(profile, StoryStage::OfLevel(level).value_or(StoryStage()));
