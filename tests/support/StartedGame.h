@@ -5,6 +5,7 @@
 #include "core/storage/SaveFolder.h"
 #include "engine/Engine.h"
 #include "engine/log/Log.h"
+#include "engine/maths/Random.h"
 #include "engine/scenes/Scene.h"
 #include "game/GameContext.h"
 #include "support/Folders.h"
@@ -29,6 +30,7 @@ protected:
         m_listener = engine::Log::AddListener(engine::Log::Thread::Any, [this](const engine::LogLine& line) {
             (line.type >= engine::LogType::Error ? m_errors : m_lines).push_back(line.text);
         });
+        engine::Random::Seed(1); // every run of a test is the same
         m_settings.contentFolder = content.string();
         m_engine.emplace(m_settings);
     }
