@@ -142,7 +142,6 @@ TEST_P(LongRandomRunTest, EndsWithoutErrorWhateverThePlayerDoes)
             ASSERT_TRUE(end == End::Won || !isInvincible);
         }
         ReturnToMenus();
-        std::erase(m_errors, "Failed to spawn a weapon crate, removing it from the queue"); // the road was full
         ASSERT_THAT(m_errors, IsEmpty());
         if (run == 8)
             pagesAfterWarmUp = ResidentPages();
