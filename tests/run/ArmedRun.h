@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/animation/Animator.h"
-#include "game/StoryRun.h"
 #include "game/WorldManager.h"
 #include "player/PlayerAttack.h"
 #include "player/PlayerCollisionHandler.h"
@@ -9,7 +8,7 @@
 #include "player/input/PlayerInput.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
-#include "support/StartedGame.h"
+#include "support/StartedRun.h"
 #include "weapons/WeaponBehaviour.h"
 
 #include <gmock/gmock.h>
@@ -19,7 +18,7 @@
 #include <string_view>
 
 /// A run along the first level with the shipped weapons. The player cannot be hurt, and the test is their hands.
-class ArmedRunTest : public StartedGameTest
+class ArmedRunTest : public StartedRunTest
 {
 protected:
     static constexpr std::string_view Pistol = "Pistol01";
@@ -29,12 +28,10 @@ protected:
     void StartRun(std::string_view primary = Pistol, std::string_view secondary = Rifle)
     {
         StartMenus();
-        PlayerProfile& profile = *Game().PlayerProfile;
-        HandOverStoryRun(profile, StoryStage());
-        profile.SetValue(ProfileKeys::RunWeaponSlotContents(0), std::string(primary));
-        profile.SetValue(ProfileKeys::RunWeaponSlotContents(1), std::string(secondary));
-        UI().Trigger("ForceIntoGame");
-        ASSERT_TRUE(StepUntil([] { return Game().WorldManager && Game().WorldManager->m_loaded; }));
+        ChooseLevel("Level01");
+        Profile().SetValue(ProfileKeys::RunWeaponSlotContents(0), std::string(primary));
+        Profile().SetValue(ProfileKeys::RunWeaponSlotContents(1), std::string(secondary));
+        ASSERT_TRUE(LoadLevel());
         Game().PlayerMovement->GetComponent<PlayerCollisionHandler>()->SetDebugInvincible(true);
         m_hands = engine::SceneObject::Create("Hands")->AddComponent<PlayerInput>();
         m_hands->SetEnabled(false); // the test moves them

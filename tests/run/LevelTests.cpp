@@ -11,7 +11,7 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "screens/story/RoundScreen.h"
-#include "support/StartedGame.h"
+#include "support/StartedRun.h"
 #include "ui/hud/RetryPopup.h"
 #include "utils/Raycasts.h"
 
@@ -33,18 +33,14 @@ auto Near(int metres)
 }
 
 /// Runs along the shipped levels, with a player who is put where the test wants.
-class LevelTest : public StartedGameTest
+class LevelTest : public StartedRunTest
 {
 protected:
     LevelTest() { StartMenus(); }
 
-    static PlayerProfile& Profile() { return *GameContext::Instance()->PlayerProfile; }
-    static engine::Ref<WorldManager> World() { return GameContext::Instance()->WorldManager; }
-
     static void EnterRun(const std::string& level)
     {
-        HandOverStoryRun(Profile(), StoryStage::OfLevel(level).value_or(StoryStage()));
-        Profile().SetValue(ProfileKeys::RunLevelSelected, level);
+        ChooseLevel(level);
         UI().Trigger("ForceIntoGame");
     }
     /// Changes what the run is about to load.

@@ -6,7 +6,7 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "support/ScriptedPlayer.h"
-#include "support/StartedGame.h"
+#include "support/StartedRun.h"
 #include "ui/hud/RetryPopup.h"
 
 #include <gmock/gmock.h>
@@ -19,7 +19,7 @@ namespace
 {
 
 /// Whole runs, played by input alone.
-class PlayedRunTest : public StartedGameTest
+class PlayedRunTest : public StartedRunTest
 {
 protected:
     enum class End
@@ -36,14 +36,10 @@ protected:
         StartMenus();
     }
 
-    static PlayerProfile& Profile() { return *GameContext::Instance()->PlayerProfile; }
-    static engine::Ref<WorldManager> World() { return GameContext::Instance()->WorldManager; }
-
     void EnterRun(const std::string& level)
     {
-        HandOverStoryRun(Profile(), StoryStage::OfLevel(level).value_or(StoryStage()));
-        UI().Trigger("ForceIntoGame");
-        ASSERT_TRUE(StepUntil([] { return World() && World()->m_loaded; }));
+        ChooseLevel(level);
+        ASSERT_TRUE(LoadLevel());
     }
     /// To the results, or to the question whether to try again.
     template <typename Play>

@@ -1,11 +1,10 @@
-#include "game/StoryRun.h"
 #include "game/WorldManager.h"
 #include "player/PlayerAttack.h"
 #include "player/PlayerMovement.h"
 #include "profile/PlayerProfile.h"
 #include "profile/PlayerStats.h"
 #include "profile/ProfileKeys.h"
-#include "support/StartedGame.h"
+#include "support/StartedRun.h"
 #include "ui/hud/UIHUD.h"
 #include "weapons/WeaponBehaviour.h"
 #include "zombies/ZombieDamage.h"
@@ -14,14 +13,14 @@
 namespace
 {
 
-using RunStatsTest = StartedGameTest;
+using RunStatsTest = StartedRunTest;
 
 TEST_F(RunStatsTest, CountsWhatHappensOnTheRoad)
 {
     StartMenus();
+    ChooseLevel("Level01");
+    ASSERT_TRUE(LoadLevel());
     const auto game = GameContext::Instance();
-    HandOverStoryRun(*game->PlayerProfile, StoryStage::OfLevel("Level01").value());
-    UI().Trigger("ForceIntoGame");
     ASSERT_TRUE(StepUntil([&] { return game->ZombieManager && !game->ZombieManager->Zombies().empty(); }));
 
     engine::SceneObject& zombie = *game->ZombieManager->Zombies().front().Instance();

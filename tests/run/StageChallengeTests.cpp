@@ -5,20 +5,19 @@
 #include "liveops/challenges/ChallengeManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
-#include "support/StartedGame.h"
+#include "support/StartedRun.h"
 
 namespace
 {
 
-using StageChallengeTest = StartedGameTest;
+using StageChallengeTest = StartedRunTest;
 
 TEST_F(StageChallengeTest, AStarOpensTheNextStage)
 {
     StartMenus();
+    ChooseLevel("Level01");
+    ASSERT_TRUE(LoadLevel());
     const auto game = GameContext::Instance();
-    HandOverStoryRun(*game->PlayerProfile, StoryStage::OfLevel("Level01").value());
-    UI().Trigger("ForceIntoGame");
-    ASSERT_TRUE(StepUntil([&] { return game->WorldManager && game->WorldManager->m_loaded; }));
 
     const auto& challenges = game->WorldManager->m_challengeManager->CurrentChallenges();
     ASSERT_EQ(challenges.size(), 5u);

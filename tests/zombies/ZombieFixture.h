@@ -5,19 +5,18 @@
 #include "content/spawning/ZombieSpawnDefinition.h"
 #include "engine/assets/Assets.h"
 #include "engine/objects/Objects.h"
-#include "game/StoryRun.h"
 #include "game/WorldManager.h"
 #include "player/PlayerMovement.h"
 #include "presentation/InGameAudio.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
-#include "support/StartedGame.h"
+#include "support/StartedRun.h"
 #include "zombies/ZombieBehaviour.h"
 #include "zombies/ZombieDamage.h"
 #include "zombies/ZombieManager.h"
 
 /// A level as it ships, on which nobody comes by themselves. The player stands where the test puts them, and lives.
-class ZombieTest : public StartedGameTest
+class ZombieTest : public StartedRunTest
 {
 protected:
     using Vector3 = engine::Vector3;
@@ -33,12 +32,8 @@ protected:
             for (auto& crates : definition->m_weaponCrateSpawnDefinition->m_WeaponCrateSpawnSections)
                 crates.m_guardsChance = -1.0f;
         });
-        PlayerProfile& profile = *GameContext::Instance()->PlayerProfile;
-        HandOverStoryRun(profile, StoryStage::OfLevel(level).value_or(StoryStage()));
-        profile.SetValue(ProfileKeys::RunLevelSelected, level);
-        UI().Trigger("ForceIntoGame");
-        StepUntil(
-            [] { return GameContext::Instance()->WorldManager && GameContext::Instance()->WorldManager->m_loaded; });
+        ChooseLevel(level);
+        LoadLevel();
         PlayerMovement& player = *GameContext::Instance()->PlayerMovement;
         player.SetEnabled(false);
         player.GetComponent<PlayerCollisionHandler>()->SetInvincible(true);
