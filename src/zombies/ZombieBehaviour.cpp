@@ -89,7 +89,7 @@ void ZombieBehaviour::Init(ZombieAnimationSet& animations, const ::ZombieDefinit
 
     m_canZombiesDetectPlayer = start.canDetectPlayer;
     m_turnToFaceTarget = start.facingPlayer && start.canDetectPlayer;
-    m_speed = start.speed >= 0.0f ? start.speed : GetMovementSpeed(m_turnToFaceTarget);
+    m_speed = start.speed >= 0.0f ? start.speed : GetStartingSpeed(m_turnToFaceTarget);
     m_ceaseFacing = m_movementPaused = m_targetWaypoint = false;
     m_standUpDistanceDefined = false;
     if (start.standupDistance > 0.0f)

@@ -226,7 +226,8 @@ private:
     bool InAlertWindow() const;
     float MaxSpeed() const;
     float MaxTurningSpeed() const;
-    float GetMovementSpeed(bool alert) const;
+    float GetStartingSpeed(bool alert) const;
+    float DrawSpeed(const ZombieMovementDefinition& movement, bool hunts) const;
     MovementState GetMovementStateBySpeed(float speed) const;
     const std::string& GetRandomAnimationBySpeed(MovementState state) const;
     void FollowSpeed();

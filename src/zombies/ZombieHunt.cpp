@@ -78,18 +78,19 @@ float ZombieBehaviour::MaxTurningSpeed() const
 
 float ZombieBehaviour::GetMovementSpeed() const
 {
-    const ZombieMovementDefinition& movement = Movement();
-    // Whoever does not hunt never runs.
-    const float calm = movement.m_zombieSpeedThresholds.y;
-    const float fastest = !m_turnToFaceTarget && calm > 0.0f ? calm : MaxSpeed();
-    return ExtensionMethods::GetRandomValue(movement.m_zombieSpeedCurve, movement.m_zombieSpeedMin, fastest);
+    return DrawSpeed(Movement(), m_turnToFaceTarget);
 }
 
-float ZombieBehaviour::GetMovementSpeed(bool alert) const
+float ZombieBehaviour::GetStartingSpeed(bool alert) const
 {
-    const ZombieMovementDefinition& movement = alert && MovementAlert() ? *MovementAlert() : *MovementIdle();
+    return DrawSpeed(alert && MovementAlert() ? *MovementAlert() : *MovementIdle(), alert);
+}
+
+/// Whoever does not hunt never runs.
+float ZombieBehaviour::DrawSpeed(const ZombieMovementDefinition& movement, bool hunts) const
+{
     const float calm = movement.m_zombieSpeedThresholds.y;
-    const float fastest = !alert && calm > 0.0f ? calm : MaxSpeed();
+    const float fastest = !hunts && calm > 0.0f ? calm : MaxSpeed();
     return ExtensionMethods::GetRandomValue(movement.m_zombieSpeedCurve, movement.m_zombieSpeedMin, fastest);
 }
 
