@@ -91,14 +91,13 @@ void ZombieBehaviour::Init(ZombieAnimationSet& animations, const ::ZombieDefinit
     m_turnToFaceTarget = start.facingPlayer && start.canDetectPlayer;
     m_speed = start.speed >= 0.0f ? start.speed : GetStartingSpeed(m_turnToFaceTarget);
     m_ceaseFacing = m_movementPaused = m_targetWaypoint = false;
-    m_standUpDistanceDefined = false;
-    if (start.standupDistance > 0.0f)
-        m_standUpDistance = start.standupDistance;
-    else if (start.standupDistance != 0.0f || Utils::GetZombieStandUpOverride() == ZombieAnimationOverrides::Default)
-        m_standUpDistance = definition.m_awareRadius;
     m_standUpDistanceDefined =
         start.standupDistance > 0.0f ||
         (start.standupDistance == 0.0f && Utils::GetZombieStandUpOverride() != ZombieAnimationOverrides::Default);
+    if (!m_standUpDistanceDefined)
+        m_standUpDistance = definition.m_awareRadius;
+    else if (start.standupDistance > 0.0f)
+        m_standUpDistance = start.standupDistance;
 
     SetState(m_turnToFaceTarget && !start.lyingDown && m_speed > 0.0f ? ZombieState::ALERT : ZombieState::IDLE);
     if (start.eating && definition.m_eatingEnabled)
