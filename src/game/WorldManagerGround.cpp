@@ -122,9 +122,9 @@ void WorldManager::SpawnPendingTile(const PendingTile& tile, const Vector3& offs
 
 GroundTile& WorldManager::AddTile(const TileDefinition& definition, const Vector3& corner, PropsTileDefinition* props)
 {
-    SceneObject* object = SceneObject::Create(definition.Name(), GetObject());
-    object->SetName(definition.Name() + "(" + std::to_string(static_cast<int>(corner.x)) + "," +
-                    std::to_string(static_cast<int>(corner.z)) + ")");
+    const std::string place =
+        "(" + std::to_string(static_cast<int>(corner.x)) + "," + std::to_string(static_cast<int>(corner.z)) + ")";
+    SceneObject* object = SceneObject::Create(definition.Name() + place, GetObject());
     auto* tile = object->AddComponent<GroundTile>();
     tile->Init(definition, props, {corner.x, 0.0f, corner.z}, m_groundTilePools);
     m_groundTiles.push_back(tile);
