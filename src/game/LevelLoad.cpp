@@ -310,6 +310,7 @@ engine::Routine LevelLoad::PrepareZombieDamage()
     if (m_world.m_zombieDamage)
         co_await m_world.m_zombieDamage->Init(m_world.m_levelDefinitionHeader.get());
 }
+
 void LevelLoad::PrepareCrates()
 {
     if (m_world.m_weaponCrateManager && m_crates)
@@ -351,6 +352,7 @@ void LevelLoad::PrepareZombies()
         m_world.m_zombieManager->Initialise(m_proxyZombies.get(), *m_world.m_levelDefinition,
                                             *m_world.m_levelDefinitionHeader, *m_zombies);
 }
+
 void LevelLoad::PrepareChallenges()
 {
     if (m_world.m_challengeManager)
@@ -423,11 +425,11 @@ void LevelLoad::StartLevelGenerator()
     m_world.GenerateNewGroundTilesRow();
 }
 
-void LevelLoad::BeginRun()
+STAND_IN void LevelLoad::BeginRun() // nobody comes along yet
 {
     const auto game = GameContext::Instance();
     const LevelDefinition& level = *m_world.m_levelDefinition;
-    m_world.OnSquadInitialized.Raise(); // nobody comes along
+    m_world.OnSquadInitialized.Raise();
     game->SurvivalEventManager->OnLevelLoaded();
     m_world.OnLevelLoaded.Raise(level);
     game->InGameEventHub.InvokeLevelLoaded(level);
