@@ -4,6 +4,7 @@
 #include "engine/objects/Objects.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
+#include "game/RunOutcome.h"
 #include "game/StaticGameEventHub.h"
 #include "game/WorldManager.h"
 #include "liveops/CompetitiveEndgameModeManager.h"
@@ -24,9 +25,6 @@ namespace
 {
 
 constexpr size_t LongestHistory = 4; // stages
-
-constexpr int Won = 0;
-constexpr int Lost = 1;
 
 PlayerProfile& Profile()
 {
@@ -150,7 +148,7 @@ void GameModeManager::RunCompleted()
     if (m_runCompleted)
         return;
     m_runCompleted = true;
-    Profile().SetValue(RunResult, Won);
+    Profile().SetValue(RunResult, RunOutcome::Won);
     OnRunCompleted.Raise();
     CheckUnlockNextStage();
     GameContext::Instance()->SurvivalEventManager->RunCompleted();
@@ -161,7 +159,7 @@ void GameModeManager::PlayerRanOutOfTime()
     if (m_runCompleted)
         return;
     m_runCompleted = true;
-    Profile().SetValue(RunResult, Lost);
+    Profile().SetValue(RunResult, RunOutcome::Lost);
     OnTimeOut.Raise();
     GameContext::Instance()->SurvivalEventManager->RunFailed();
 }

@@ -2,6 +2,7 @@
 
 #include "game/GameContext.h"
 #include "game/GameModeManager.h"
+#include "game/RunOutcome.h"
 #include "game/WorldManager.h"
 #include "player/PlayerDeath.h"
 #include "profile/PlayerProfile.h"
@@ -22,7 +23,7 @@ void LevelAdaptiveDifficultyManager::OnStart()
 void LevelAdaptiveDifficultyManager::OnRunComplete()
 {
     if (ShouldApplyAdaptiveDifficulty() &&
-        GameContext::Instance()->PlayerProfile->GetValue(ProfileKeys::RunResult).ToInt32() == 0)
+        GameContext::Instance()->PlayerProfile->GetValue(ProfileKeys::RunResult).ToInt32() == RunOutcome::Won)
         SetLevelLosses(0);
 }
 

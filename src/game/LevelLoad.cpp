@@ -16,6 +16,7 @@
 #include "engine/time/Time.h"
 #include "game/GameContext.h"
 #include "game/GameModeManager.h"
+#include "game/RunOutcome.h"
 #include "game/WorldManager.h"
 #include "game/world/PropSpawner.h"
 #include "graphics/DeviceQualityManager.h"
@@ -214,7 +215,7 @@ bool LevelLoad::LoadDefinitions()
 /// The menus show again as they do when the player quits.
 void LevelLoad::LeaveForMenus() const
 {
-    m_profile->SetValue(ProfileKeys::RunResult, 2);
+    m_profile->SetValue(ProfileKeys::RunResult, RunOutcome::Left);
     GameContext::Instance()->UIManager->Trigger("ExitGameLose");
 }
 
