@@ -2,7 +2,6 @@
 
 #include "base/StandIn.h"
 #include "content/zombies/ZombieAnimationSet.h"
-#include "content/zombies/ZombieDefinition.h"
 #include "content/zombies/ZombieMovementDefinition.h"
 #include "engine/animation/ClipPlayer.h"
 #include "engine/maths/Numbers.h"

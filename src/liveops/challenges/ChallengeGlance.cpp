@@ -1,6 +1,5 @@
 #include "liveops/challenges/ChallengeGlance.h"
 
-#include "content/zombies/ZombieDefinition.h"
 #include "game/GameContext.h"
 #include "player/PlayerLastChance.h"
 #include "weapons/WeaponBehaviour.h"
