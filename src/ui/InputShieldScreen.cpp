@@ -3,6 +3,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/types/TypeBuilder.h"
 #include "text/LocaliseText.h"
+#include "utils/ListUtils.h"
 
 namespace
 {
@@ -16,8 +17,7 @@ void SetActive(const engine::Ref<engine::SceneObject>& object, bool active)
 void HideChildren(const engine::Ref<engine::SceneObject>& parent)
 {
     if (parent)
-        for (engine::SceneObject* child : parent->Children())
-            child->SetActive(false);
+        ListUtils::SetActive(parent->Children(), false);
 }
 
 } // namespace

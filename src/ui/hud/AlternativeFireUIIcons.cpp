@@ -4,6 +4,7 @@
 #include "engine/types/TypeBuilder.h"
 #include "text/SmartText.h"
 #include "utils/AnimatorExtensions.h"
+#include "utils/ListUtils.h"
 #include "utils/StringUtils.h"
 
 #include <algorithm>
@@ -58,6 +59,5 @@ HUDIcon* AlternativeFireUIIcons::GetIcon(std::string_view id)
 void AlternativeFireUIIcons::Refresh() const
 {
     for (const HUDIcon& icon : m_icons)
-        for (const auto& object : icon.Objects)
-            object->SetActive(m_enabled && icon.ID == m_currentAttachmentID);
+        ListUtils::SetActive(icon.Objects, m_enabled && icon.ID == m_currentAttachmentID);
 }

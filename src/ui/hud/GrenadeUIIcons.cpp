@@ -4,6 +4,7 @@
 #include "engine/types/TypeBuilder.h"
 #include "player/PlayerAttack.h"
 #include "text/SmartText.h"
+#include "utils/ListUtils.h"
 #include "weapons/WeaponBehaviour.h"
 
 void GrenadeUIIcons::Describe(engine::TypeBuilder<GrenadeUIIcons>& type)
@@ -45,8 +46,6 @@ void GrenadeUIIcons::Refresh() const
     const bool canThrow = m_isPreRunEquip || (m_enabled && m_currentAttachmentID.empty() && m_currentGrenadeCount > 0 &&
                                               WeaponAllowsGrenades());
     for (const HUDIcon& icon : m_regularGrenades)
-        for (const auto& object : icon.Objects)
-            object->SetActive(canThrow && icon.ID == m_currentRegularID);
-    for (const auto& button : m_grenadeButtons)
-        button->SetActive(m_enabled);
+        ListUtils::SetActive(icon.Objects, canThrow && icon.ID == m_currentRegularID);
+    ListUtils::SetActive(m_grenadeButtons, m_enabled);
 }

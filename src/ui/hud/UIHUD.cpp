@@ -24,6 +24,7 @@
 #include "ui/hud/SquadAbilityHUDButtons.h"
 #include "ui/hud/UIHudNufNodes.h"
 #include "ui/layout/SafeAreaHelper.h"
+#include "utils/ListUtils.h"
 #include "utils/StringUtils.h"
 #include "utils/TextExtensions.h"
 #include "utils/Texts.h"
@@ -57,8 +58,7 @@ void UIHUD::OnCreate()
     m_blackScreen->GetObject()->SetActive(true);
     m_blackScreen->SetEnabled(false);
     m_introSkipButton->SetActive(false);
-    for (const auto& bar : m_introCutsceneBlackBars)
-        bar->SetActive(false);
+    ListUtils::SetActive(m_introCutsceneBlackBars, false);
 }
 
 void UIHUD::OnStart()
@@ -79,8 +79,7 @@ void UIHUD::OnStart()
 
     m_pendingCompletedChallenges.clear();
     m_numChallengesCompleted = 0;
-    for (const auto& background : m_challengeIconBackgrounds)
-        background->GetObject()->SetActive(false);
+    ListUtils::SetActive(m_challengeIconBackgrounds, false);
 
     StartWeaponPanel();
     StartDailyMode();

@@ -13,6 +13,7 @@
 #include "ui/hud/UIHUD.h"
 #include "ui/hud/UIHUDBulletBar.h"
 #include "utils/AnimatorExtensions.h"
+#include "utils/ListUtils.h"
 #include "utils/StringUtils.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/ammo/AmmoComponentContinuous.h"
@@ -65,8 +66,7 @@ void UIHUD::SetEquippedWeapons(const WeaponDefinition* primaryWeaponDefinition,
     SetSprites(m_primaryWeaponImages, HUDSprite(primaryWeaponDefinition));
     SetSprites(m_secondaryWeaponImages, HUDSprite(secondaryWeaponDefinition));
 
-    for (const auto& bar : m_currentBulletBars)
-        bar->GetObject()->SetActive(false);
+    ListUtils::SetActive(m_currentBulletBars, false);
     m_currentBulletBars = {ChooseBulletBar(m_primaryBulletBars, primaryWeaponDefinition),
                            ChooseBulletBar(m_secondaryBulletBars, secondaryWeaponDefinition)};
     m_currentBulletBars[0]->Init(primaryWeaponDefinition, primaryWeapon, m_usedBulletColor);
@@ -137,8 +137,7 @@ void UIHUD::ShowPickedUpWeaponUI(const WeaponBehaviour& weapon)
 
 void UIHUD::ShowWeaponSwapButton(bool show)
 {
-    for (const auto& object : m_swapUI)
-        object->SetActive(show);
+    ListUtils::SetActive(m_swapUI, show);
 }
 
 void UIHUD::ShowWeaponAbilityButton(bool show)

@@ -8,6 +8,7 @@
 #include "text/Localisation.h"
 #include "text/LocaliseText.h"
 #include "ui/LoadingBarContext.h"
+#include "utils/ListUtils.h"
 
 #include <algorithm>
 
@@ -52,16 +53,9 @@ void LoadingBarInstance::OnDisable()
 
 void LoadingBarInstance::Hide()
 {
-    ShowSliderObjects(false);
+    ListUtils::SetActive(m_sliderObjects, false);
     if (m_text)
         m_text->GetObject()->SetActive(false);
-}
-
-void LoadingBarInstance::ShowSliderObjects(bool show) const
-{
-    for (const auto& object : m_sliderObjects)
-        if (object)
-            object->SetActive(show);
 }
 
 float LoadingBarInstance::GetScaledProgressValue(float progress) const
@@ -88,7 +82,7 @@ void LoadingBarInstance::SetProgress(float progress, const std::string& textKey)
     SetText(textKey);
     if (!m_slider)
         return;
-    ShowSliderObjects(true);
+    ListUtils::SetActive(m_sliderObjects, true);
     m_slider->SetValue(GetScaledProgressValue(progress));
     m_endTweenTime = engine::Time::Real();
     m_endTweenValue = Clamp01(progress);
@@ -100,7 +94,7 @@ void LoadingBarInstance::TweenToProgress(float progressDestination, float overTi
     if (!m_slider)
         return;
     if (!m_slider->ActiveAndEnabled())
-        ShowSliderObjects(true);
+        ListUtils::SetActive(m_sliderObjects, true);
     m_startTweenTime = engine::Time::Real();
     m_endTweenTime = m_startTweenTime + static_cast<double>(overTime);
     m_startTweenValue = RescaleToClampedRange(m_slider->Value());

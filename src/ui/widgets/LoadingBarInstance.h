@@ -35,7 +35,6 @@ protected:
     void OnDisable() override;
 
 private:
-    void ShowSliderObjects(bool show) const;
     // Between a progress of 0 to 1 and the part of the slider that is available
     float GetScaledProgressValue(float progress) const;
     float RescaleToClampedRange(float value) const;

@@ -1,20 +1,9 @@
 #include "ui/widgets/UINodeEnableRules.h"
 
 #include "engine/types/TypeBuilder.h"
+#include "utils/ListUtils.h"
 
 #include <algorithm>
-
-namespace
-{
-
-void SetActive(const std::vector<engine::Ref<engine::SceneObject>>& nodes, bool active)
-{
-    for (const auto& node : nodes)
-        if (node)
-            node->SetActive(active);
-}
-
-} // namespace
 
 void UINodeEnableRules::NodeEnableRuleSet::Describe(engine::TypeBuilder<NodeEnableRuleSet>& type)
 {
@@ -30,8 +19,8 @@ void UINodeEnableRules::Describe(engine::TypeBuilder<UINodeEnableRules>& type)
 
 void UINodeEnableRules::NodeEnableRuleSet::ApplyRules(bool enable) const
 {
-    SetActive(m_enableNodes, enable);
-    SetActive(m_disableNodes, !enable);
+    ListUtils::SetActive(m_enableNodes, enable);
+    ListUtils::SetActive(m_disableNodes, !enable);
 }
 
 void UINodeEnableRules::ApplyRulesWithTag(const std::vector<std::string>& rulesTags) const
