@@ -175,14 +175,15 @@ BidiMode SmartText::GetBidiMode() const
 engine::LayoutSize SmartText::GetLayoutSize(Axis axis) const
 {
     const float pixels = PixelsPerUnit();
+    // Only the height depends on the box. With the same one for both axes the text is laid out once.
+    const SmartTextGenerationSettings settings = GetGenerationSettings({Rect().Size().x, 0});
     if (axis == Axis::Horizontal)
     {
-        const float width = m_textCacheForLayout.GetPreferredWidth(m_text, GetGenerationSettings({}), m_imageSet.get());
+        const float width = m_textCacheForLayout.GetPreferredWidth(m_text, settings, m_imageSet.get());
         return {0, std::ceil(width / pixels), -1};
     }
     constexpr float slack = 0.00001f; // so that rounding never drops the last line
-    const float height =
-        m_textCacheForLayout.GetPreferredHeight(m_text, GetGenerationSettings({Rect().Size().x, 0}), m_imageSet.get());
+    const float height = m_textCacheForLayout.GetPreferredHeight(m_text, settings, m_imageSet.get());
     return {0, height / pixels + slack, -1};
 }
 
