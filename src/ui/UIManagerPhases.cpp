@@ -24,6 +24,7 @@
 #include "ui/UIManager.h"
 #include "ui/UIPopup.h"
 #include "ui/widgets/LoadingBarInstance.h"
+#include "utils/Constants.h"
 
 using engine::SceneObject;
 
@@ -247,7 +248,7 @@ void UIManager::CreateUICamera()
     engine::SurviveSceneLoads(object);
     m_uiCamera = object->GetComponent<engine::Camera>();
     m_uiCameraComponent = object->GetComponent<::UICamera>();
-    if (const SceneObject* popupCamera = object->FindBelowByTag("UIPopupCamera"))
+    if (const SceneObject* popupCamera = object->FindBelowByTag(Constants::TagUIPopupCamera))
         m_uiPopupCamera = popupCamera->GetComponent<engine::Camera>();
 }
 

@@ -7,6 +7,7 @@
 #include "ui/UIFlowNodes.h"
 #include "ui/UIManager.h"
 #include "ui/UIPopup.h"
+#include "utils/Constants.h"
 
 #include <algorithm>
 
@@ -15,7 +16,7 @@ using engine::SceneObject;
 namespace
 {
 
-/// Whether the whole interface shares a camera, so that a screen's own goes.
+/// All other screens share the camera of the interface, and their own go.
 bool KeepsItsCameras(const engine::Scene& scene)
 {
     return scene.Name() == "Game" || scene.Name() == "StageSelect";
@@ -23,7 +24,7 @@ bool KeepsItsCameras(const engine::Scene& scene)
 
 void DestroyCameras(SceneObject& root)
 {
-    for (const char* tag : {"MainCamera", "UIPopupCamera"})
+    for (const std::string_view tag : {Constants::TagMainCamera, Constants::TagUIPopupCamera})
         engine::Destroy(root.FindBelowByTag(tag));
 }
 
@@ -156,6 +157,7 @@ void UIManager::SetCameraOnSceneCanvas(const SceneObject& object) const
     if (auto* canvas = object.GetComponentInChildren<engine::Canvas>(engine::Inactive::Include))
     {
         const int layer = canvas->GetObject()->Layer();
-        canvas->SetCamera(layer == 26 || layer == 27 ? m_uiPopupCamera.get() : m_uiCamera.get());
+        const bool isOnTop = layer == Constants::LayerPopup || layer == Constants::LayerStandalone;
+        canvas->SetCamera(isOnTop ? m_uiPopupCamera.get() : m_uiCamera.get());
     }
 }
