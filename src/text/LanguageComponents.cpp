@@ -1,6 +1,7 @@
 #include "engine/types/TypeBuilder.h"
 #include "text/GlobalFontList.h"
 #include "text/JustifyByLanguageDirection.h"
+#include "text/LanguageFollower.h"
 #include "text/LanguageGlobalFontSwitcher.h"
 #include "text/Localisation.h"
 #include "text/MirrorForRtl.h"
@@ -10,6 +11,18 @@
 #include <cmath>
 
 using engine::TextAnchor;
+
+// LanguageFollower
+
+void LanguageFollower::OnEnable()
+{
+    Localisation::AddLanguageChangeHandler(*this);
+}
+
+void LanguageFollower::OnDisable()
+{
+    Localisation::RemoveLanguageChangeHandler(*this);
+}
 
 // JustifyByLanguageDirection
 

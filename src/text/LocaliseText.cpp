@@ -7,18 +7,6 @@
 #include "text/Localisation.h"
 #include "text/SmartText.h"
 
-#include <algorithm>
-
-void LanguageFollower::OnEnable()
-{
-    Localisation::AddLanguageChangeHandler(*this);
-}
-
-void LanguageFollower::OnDisable()
-{
-    Localisation::RemoveLanguageChangeHandler(*this);
-}
-
 void LocaliseText::Describe(engine::TypeBuilder<LocaliseText>& type)
 {
     type.Field("Key", &LocaliseText::m_key)
