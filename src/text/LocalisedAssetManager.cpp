@@ -37,7 +37,7 @@ std::string LocalisedAssetManager::FormatLanguageAssetName(std::string_view asse
     return name;
 }
 
-void LocalisedAssetManager::Init()
+void LocalisedAssetManager::OnStart()
 {
     ApplyLocalisedAssets(Brenzo::Core::Parameters::Locale());
 }

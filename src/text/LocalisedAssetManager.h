@@ -29,11 +29,9 @@ public:
     void ApplyLocalisedAssets(std::string_view locale);
 
 protected:
-    void OnStart() override { Init(); }
+    void OnStart() override;
 
 private:
-    void Init();
-
     Diffs m_stringTableDiffs;
     engine::Ref<engine::Material> m_bloodScreenSprayMaterial;
     engine::Ref<engine::Material> m_bloodSplat2x2BHumanMaterial;

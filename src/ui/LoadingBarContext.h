@@ -24,7 +24,6 @@ public:
     void UnregisterLoadingBar(const LoadingBarInstance& bar);
     LoadingBarInstance* FirstNonNullInstance() const;
 
-    bool IsLoadingBarShown() const { return m_showLoadingBar; }
     void ShowLoadingBar(bool show);
 
     /// What follows fills this share of the bar, or of what is left of it.
