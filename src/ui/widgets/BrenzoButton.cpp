@@ -67,7 +67,7 @@ void BrenzoButton::SetState(State state, bool onlyIfNew)
 
 void BrenzoButton::RefreshState()
 {
-    if (m_state != State::Pressed)
+    if (m_animatorHasStateParam && m_state != State::Pressed)
         SetState(ActiveAndEnabled() && IsInteractable() ? State::Normal : State::Disabled, true);
 }
 
