@@ -4,7 +4,6 @@
 #include "text/bidi/BidiEmbedding.h"
 
 #include <algorithm>
-#include <cmath>
 #include <limits>
 
 using engine::Font;
