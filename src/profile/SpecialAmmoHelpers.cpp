@@ -103,7 +103,7 @@ engine::Sprite* SpecialAmmoHelpers::GetSpecialAmmoSprite(WeaponClass weaponClass
     static engine::Ref<WeaponPerkSpritesDefinitions> sprites;
     if (!sprites)
         sprites = AssetBundleManager::Instance()->LoadAsset<WeaponPerkSpritesDefinitions>(
-            "ui", "WeaponPerkSpritesDefinitions");
+            Constants::UIAssetBundle, "WeaponPerkSpritesDefinitions");
     if (!sprites)
         throw base::InvalidOperationError("Could not find WeaponPerkSpritesDefinitions");
     return hud ? sprites->GetHUDSprite(weaponClass, ammo) : sprites->GetMenuSprite(weaponClass, ammo, !available);

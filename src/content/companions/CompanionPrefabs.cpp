@@ -3,6 +3,7 @@
 #include "content/bundles/AssetBundleManager.h"
 #include "content/companions/CompanionDefinition.h"
 #include "engine/objects/Objects.h"
+#include "utils/Constants.h"
 #include "utils/StringUtils.h"
 
 using engine::SceneObject;
@@ -11,7 +12,8 @@ SceneObject* CompanionDefinition::InstantiateCompanionPrefab()
 {
     if (!m_prefabResource)
         m_prefabResource = AssetBundleManager::Instance()->LoadAsset<SceneObject>(
-            "level_companions", StringUtils::Format("Assets/NotResources/Companions/Prefabs/{0}.prefab", m_prefabName));
+            Constants::LevelCompanionsAssetBundle,
+            StringUtils::Format("Assets/NotResources/Companions/Prefabs/{0}.prefab", m_prefabName));
     if (!m_prefabResource)
         return nullptr;
     m_loadedPrefab = engine::Instantiate(*m_prefabResource);
@@ -35,9 +37,9 @@ SceneObject* CompanionDefinition::GetAudioPrefab(ProxyZombiesType zombies) const
     if (zombies != ProxyZombiesType::Zombies)
     {
         const std::string variant = base::Replace(path, ".prefab", StringUtils::Format("_{0}.prefab", zombies));
-        const engine::AssetBundle* bundle = bundles.GetLoadedAssetBundle("level_audio");
+        const engine::AssetBundle* bundle = bundles.GetLoadedAssetBundle(Constants::LevelAudioAssetBundle);
         if (bundle && bundle->Contains(variant))
-            return bundles.LoadAsset<SceneObject>("level_audio", variant);
+            return bundles.LoadAsset<SceneObject>(Constants::LevelAudioAssetBundle, variant);
     }
-    return bundles.LoadAsset<SceneObject>("level_audio", path);
+    return bundles.LoadAsset<SceneObject>(Constants::LevelAudioAssetBundle, path);
 }

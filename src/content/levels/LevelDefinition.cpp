@@ -6,6 +6,7 @@
 #include "content/spawning/ZombieSpawnDefinition.h"
 #include "engine/picture/ShaderSet.h"
 #include "engine/types/TypeBuilder.h"
+#include "utils/Constants.h"
 #include "utils/StringUtils.h"
 
 #include <algorithm>
@@ -59,7 +60,8 @@ LevelLightingResource LevelDefinition::LevelLightingDefinitionResource(QualitySe
     const ResourcesObject* override = m_qualityToLLDOverrideMap.Find(quality);
     const ResourcesObject& lighting = override ? *override : m_levelLightingDefinitionResource;
     return BundledObject::CreateFromPath<LevelLightingResource>(
-        "level_environment", StringUtils::Format("Assets/NotResources/{0}.asset", lighting.ResourcePath));
+        std::string(Constants::LevelEnvironmentAssetBundle),
+        StringUtils::Format("Assets/NotResources/{0}.asset", lighting.ResourcePath));
 }
 
 bool LevelDefinition::ShouldShowEffects(std::string_view identifier) const

@@ -9,6 +9,7 @@
 #include "game/WorldManager.h"
 #include "profile/WeaponSkinsDefinition.h"
 #include "utils/CompanionQueries.h"
+#include "utils/Constants.h"
 #include "utils/StringUtils.h"
 #include "utils/WeaponQueries.h"
 #include "weapons/damage/ZombieDeathAnimComponent.h"
@@ -21,7 +22,7 @@ namespace
 /// Adds the clips of a CustomAnimationSet, each once. Not every weapon has one.
 void AddSet(ZombieAnimationSet::Clips& clips, const std::string& path)
 {
-    engine::AssetBundle* bundle = engine::AssetBundle::Find("level_zombies");
+    engine::AssetBundle* bundle = engine::AssetBundle::Find(Constants::LevelZombiesAssetBundle);
     if (!bundle || !bundle->Contains(path))
         return;
     for (const auto& clip : bundle->Load<CustomAnimationSet>(path)->m_animations)
