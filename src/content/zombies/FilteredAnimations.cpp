@@ -5,11 +5,10 @@
 #include "content/zombies/ZombieAnimationSet.h"
 #include "engine/animation/AnimationClip.h"
 #include "engine/assets/AssetBundle.h"
-#include "game/GameContext.h"
-#include "game/WorldManager.h"
 #include "profile/WeaponSkinsDefinition.h"
 #include "utils/CompanionQueries.h"
 #include "utils/Constants.h"
+#include "utils/RunState.h"
 #include "utils/StringUtils.h"
 #include "utils/WeaponQueries.h"
 #include "weapons/damage/ZombieDeathAnimComponent.h"
@@ -84,8 +83,7 @@ const ZombieAnimationSet::Clips& ZombieAnimationSet::GetFilteredAnimationList()
                 AddSet(clips, StringUtils::Format("Assets/NotResources/{0}.asset", set.m_animationSetPath));
     AddWeaponClips(clips);
 
-    const ZombieAnimationOverrides standUp =
-        GameContext::Instance()->WorldManager->m_levelDefinitionHeader->m_zombieStandUpOverride;
+    const ZombieAnimationOverrides standUp = Utils::GetZombieStandUpOverride();
     SelectGetUpAnims(standUp);
     if (standUp != ZombieAnimationOverrides::Default)
         AddNamedSet(clips, base::EnumToText(standUp));
