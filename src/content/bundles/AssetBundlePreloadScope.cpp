@@ -1,21 +1,9 @@
 #include "content/bundles/AssetBundlePreloadScope.h"
 
-#include "base/Enum.h"
 #include "content/bundles/AssetBundleManager.h"
 #include "content/bundles/BundleLog.h"
 
 #include <algorithm>
-
-namespace
-{
-
-const char* NameOf(AssetBundlePreloadScope::State state)
-{
-    constexpr const char* Names[] = {"None", "Loading", "Loaded"};
-    return Names[static_cast<size_t>(state)];
-}
-
-} // namespace
 
 void AssetBundlePreloadScope::AddAssetBundle(const std::string& bundleName)
 {
@@ -27,7 +15,7 @@ void AssetBundlePreloadScope::AddAssetBundle(const std::string& bundleName)
 
 engine::Routine AssetBundlePreloadScope::LoadAssetBundles()
 {
-    BundleLog::Info("Load {0}  State = {1}", m_scopeName, NameOf(m_state));
+    BundleLog::Info("Load {0}  State = {1}", m_scopeName, m_state);
     m_state = State::Loading;
     co_await engine::Until([] { return AssetBundleManager::Instance() != nullptr; });
 
@@ -48,7 +36,7 @@ engine::Routine AssetBundlePreloadScope::LoadAssetBundles()
 
 void AssetBundlePreloadScope::UnloadAssetBundles()
 {
-    BundleLog::Info("Unload {0}  State = {1}", m_scopeName, NameOf(m_state));
+    BundleLog::Info("Unload {0}  State = {1}", m_scopeName, m_state);
     for (const std::string& bundleName : m_usedAssetBundles)
         AssetBundleManager::Instance()->UnloadAssetBundle(bundleName);
     m_state = State::None;

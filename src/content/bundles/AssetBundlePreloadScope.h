@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/Enum.h"
 #include "engine/routines/Routine.h"
 
 #include <memory>
@@ -18,6 +19,7 @@ public:
         Loading,
         Loaded, // also when some of them failed; who needs those will hear of it
     };
+    ENUM_NAMES_IN_CLASS(State, None, Loading, Loaded)
 
     explicit AssetBundlePreloadScope(std::string scopeName) : m_scopeName(std::move(scopeName)) {}
 
