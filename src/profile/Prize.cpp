@@ -9,6 +9,7 @@
 #include "online/CloudSaveManager.h"
 #include "profile/CurrencyHandler.h"
 #include "profile/ProfileKeys.h"
+#include "profile/SpecialAmmoHelpers.h"
 #include "profile/WeaponSkinsDefinition.h"
 #include "profile/WeaponSkinsManager.h"
 #include "screens/armory/ArmoryCompanionDetailsScreen.h"
@@ -121,9 +122,8 @@ void Prize::AddToProfile(IncrementContext source, const std::vector<std::string>
 std::string Prize::GetName(int quantity) const
 {
     if (IsSpecialAmmo())
-        return Localisation::Translate(
-            base::EnumToText(m_weaponClass) + "_" +
-            StringUtils::Format(Constants::SpecialAmmoNameKeyFormat, static_cast<int>(GetSpecialAmmoType())));
+        return Localisation::Translate(base::EnumToText(m_weaponClass) + "_" +
+                                       SpecialAmmoHelpers::GetAmmoTypeStringTableKey(GetSpecialAmmoType()));
     switch (m_type)
     {
     case PrizeType::SoftCurrency:
@@ -151,7 +151,7 @@ std::string Prize::GetName(int quantity) const
     case PrizeType::EventToken:
         return Localisation::Translate("EVENT_TOKENS");
     case PrizeType::WeaponSkin:
-        return Localisation::Translate(StringUtils::Format("SKIN_NAME_{0}_{1}", m_prizeData, quantity));
+        return Localisation::Translate(StringUtils::Format(Constants::WeaponSkinNameKey, m_prizeData, quantity));
     default:
         return "MISSING TYPE";
     }

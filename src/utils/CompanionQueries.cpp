@@ -91,7 +91,7 @@ std::string Utils::GetCompanionName(int companionIndex)
 
 std::string Utils::GetCompanionBreedName(int companionIndex, bool translate)
 {
-    std::string key = StringUtils::Format("COMPANION_NAME_{0, 2:00}", companionIndex);
+    std::string key = StringUtils::Format(Constants::CompanionNameStringFormat, companionIndex);
     return translate ? Localisation::Translate(key) : key;
 }
 

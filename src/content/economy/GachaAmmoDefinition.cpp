@@ -1,8 +1,8 @@
 #include "content/economy/GachaAmmoDefinition.h"
 
 #include "engine/types/TypeBuilder.h"
+#include "profile/SpecialAmmoHelpers.h"
 #include "text/Localisation.h"
-#include "utils/StringUtils.h"
 
 using engine::TypeBuilder;
 
@@ -16,7 +16,7 @@ void GachaAmmoDefinition::Describe(TypeBuilder<GachaAmmoDefinition>& type)
 
 std::string GachaAmmoDefinition::GetName(bool includePostfix) const
 {
-    const std::string title = StringUtils::Format("SPECIAL_AMMO_TITLE_{0, 2:00}", static_cast<int>(m_ammoType));
+    const std::string title = SpecialAmmoHelpers::GetAmmoTypeStringTableKey(m_ammoType);
     const std::string weapons = base::EnumToText(m_weaponClass);
     if (includePostfix)
         return Localisation::Translate(weapons + "_" + title);
