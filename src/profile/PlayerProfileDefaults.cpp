@@ -4,7 +4,6 @@
 #include "content/weapons/WeaponDefinition.h"
 #include "content/zombies/ZombieNames.h"
 #include "core/config/Links.h"
-#include "engine/assets/Assets.h"
 #include "game/GameContext.h"
 #include "liveops/SurvivalEventManager.h"
 #include "profile/GachaManager.h"
@@ -13,6 +12,7 @@
 #include "profile/WeaponSkinsDefinition.h"
 #include "utils/CompanionQueries.h"
 #include "utils/Constants.h"
+#include "utils/Definitions.h"
 #include "utils/EventTracks.h"
 
 #include <span>
@@ -258,8 +258,7 @@ void AddCrates(const GachaDefinitions& crates, Values& defaults)
 void AddContent(const std::vector<engine::Ref<WeaponDefinition>>& weapons, const std::vector<ChapterProgress>& chapters,
                 Values& defaults)
 {
-    if (const auto* names = engine::Assets::Load<ZombieNames>(Constants::DefinitionsAssetBundle,
-                                                              "Assets/NotResources/ZombieNames.asset"))
+    if (const auto* names = Utils::GetZombieNames())
         for (const std::string& name : names->ZombieNameList)
             defaults.Set(StatZombieTypeKilled(name), 0);
     for (const auto& weapon : weapons)

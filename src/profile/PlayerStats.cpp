@@ -4,7 +4,6 @@
 #include "content/companions/CompanionDefinition.h"
 #include "content/weapons/WeaponDefinition.h"
 #include "content/zombies/ZombieNames.h"
-#include "engine/assets/Assets.h"
 #include "game/GameContext.h"
 #include "game/GameModeManager.h"
 #include "profile/PlayerProfile.h"
@@ -12,6 +11,7 @@
 #include "ui/hud/UIHUD.h"
 #include "utils/CompanionQueries.h"
 #include "utils/Constants.h"
+#include "utils/Definitions.h"
 #include "utils/WeaponQueries.h"
 
 using namespace ProfileKeys;
@@ -26,8 +26,7 @@ std::vector<std::string> AllCounts()
          {StatZombiesKilled, StatCriticalHits, StatShanksUsed, StatZombieGlances, StatBulletsFired, StatCratesPickedUp,
           StatDistanceRun, StatBarrelsExploded, StatKillsByGrenade, StatKillsWithPerk})
         names.emplace_back(name);
-    if (const auto* zombies = engine::Assets::Load<ZombieNames>(Constants::DefinitionsAssetBundle,
-                                                                "Assets/NotResources/ZombieNames.asset"))
+    if (const auto* zombies = Utils::GetZombieNames())
         for (const std::string& zombie : zombies->ZombieNameList)
             names.push_back(StatZombieTypeKilled(zombie));
     for (const auto& weapon : Utils::GetWeaponList())

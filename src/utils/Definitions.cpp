@@ -6,6 +6,7 @@
 #include "content/sprites/ChallengeSpriteDefinition.h"
 #include "content/sprites/SpritesDefinitionManager.h"
 #include "content/sprites/UIOrdering.h"
+#include "content/zombies/ZombieNames.h"
 #include "engine/assets/Assets.h"
 #include "game/GameContext.h"
 #include "utils/Constants.h"
@@ -26,6 +27,11 @@ ChallengeDefinitions* Utils::GetChallengesDefinition()
 UIOrdering* Utils::GetUIOrdering()
 {
     return Assets::Load<UIOrdering>(Constants::UIAssetBundle, "Assets/NotResources/UIOrdering.asset");
+}
+
+ZombieNames* Utils::GetZombieNames()
+{
+    return Assets::Load<ZombieNames>(Constants::DefinitionsAssetBundle, "Assets/NotResources/ZombieNames.asset");
 }
 
 ChallengeSpriteDefinition& Utils::GetChallengeSpritesDefinition()

@@ -10,6 +10,7 @@ class ChallengeSpriteDefinition;
 class StoryChaptersDefinition;
 class UIOrdering;
 class WeaponSpriteDefinitions;
+class ZombieNames;
 
 /// Data that much of the game reads, from its bundles. It is shared: nobody changes it. None, and a log line, when it
 /// is missing.
@@ -19,6 +20,7 @@ namespace Utils
 StoryChaptersDefinition* GetStoryChaptersDefinition();
 ChallengeDefinitions* GetChallengesDefinition();
 UIOrdering* GetUIOrdering();
+ZombieNames* GetZombieNames();
 
 // Nothing can be shown without these: a missing one is an InvalidOperationError.
 
