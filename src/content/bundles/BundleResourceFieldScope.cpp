@@ -1,5 +1,7 @@
 #include "content/bundles/BundleResourceFieldScope.h"
 
+#include "content/bundles/LoadingFlag.h"
+
 void BundleResourceFieldScope::AddBundleResourceField(const BundleResourceField& field, Loaded onLoaded)
 {
     m_pendingBundleResourceFields.push_back({&field, std::move(onLoaded)});
@@ -12,16 +14,7 @@ engine::Routine BundleResourceFieldScope::LoadPendingBundleResourceFields()
         co_await engine::Until([this] { return !m_loadingResourceFields; });
         co_return;
     }
-    // However this ends, nobody may wait for it forever.
-    struct Loading
-    {
-        explicit Loading(bool& isLoading) : isLoading(isLoading) { isLoading = true; }
-        Loading(const Loading&) = delete;
-        Loading& operator=(const Loading&) = delete;
-        ~Loading() { isLoading = false; }
-        bool& isLoading;
-    };
-    const Loading loading(m_loadingResourceFields);
+    const LoadingFlag loading(m_loadingResourceFields);
     while (!m_pendingBundleResourceFields.empty())
     {
         const PendingResource pending = std::move(m_pendingBundleResourceFields.front());

@@ -2,6 +2,7 @@
 
 #include "content/bundles/AssetBundleManager.h"
 #include "content/bundles/BundleLog.h"
+#include "content/bundles/LoadingFlag.h"
 
 namespace
 {
@@ -31,17 +32,8 @@ engine::Routine SharedAsset::LoadAsync(std::shared_ptr<SharedAsset> shared, Asse
     if (shared->LoadedAsset)
         co_return;
 
-    // However this ends, nobody may wait for it forever.
-    struct Loading
-    {
-        explicit Loading(SharedAsset& shared) : shared(shared) { shared.IsLoading = true; }
-        Loading(const Loading&) = delete;
-        Loading& operator=(const Loading&) = delete;
-        ~Loading() { shared.IsLoading = false; }
-        SharedAsset& shared;
-        AssetBundleManager::LoadCounterScope keepsUnusedAssets;
-    };
-    const Loading loading(*shared);
+    const AssetBundleManager::LoadCounterScope keepsUnusedAssets;
+    const LoadingFlag loading(shared->IsLoading);
     const auto bundles = OpenBundles(place);
     const auto operation = bundles ? bundles->LoadAssetAsync(place.bundle, place.path, place.subAsset, *type) : nullptr;
     if (!operation)
