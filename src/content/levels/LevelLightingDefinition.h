@@ -4,8 +4,9 @@
 #include "engine/assets/Asset.h"
 #include "engine/maths/Colour.h"
 #include "engine/objects/Ref.h"
+#include "engine/picture/Grade.h"
 #include "engine/picture/SceneLook.h"
-#include "engine/picture/drawing/PictureFinish.h"
+#include "engine/picture/effects/ScreenEffects.h"
 #include "graphics/FogPreset.h"
 #include "graphics/QualitySetting.h"
 

@@ -1,11 +1,11 @@
 #pragma once
 
+#include "engine/picture/Grade.h"
 #include "engine/picture/Image.h"
 #include "engine/picture/PictureQuality.h"
 #include "engine/picture/RenderTexture.h"
 #include "engine/picture/SceneLook.h"
 #include "engine/picture/ShaderValues.h"
-#include "engine/picture/drawing/PictureFinish.h"
 
 #include <span>
 #include <string>

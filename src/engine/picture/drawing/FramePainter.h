@@ -10,6 +10,7 @@
 #include "engine/picture/drawing/PictureFinish.h"
 #include "engine/picture/drawing/SpritePainter.h"
 #include "engine/picture/drawing/SunShadow.h"
+#include "engine/picture/effects/ScreenEffects.h"
 
 #include <functional>
 

@@ -3,9 +3,8 @@
 #include "engine/picture/RenderTexture.h"
 #include "engine/picture/Shader.h"
 #include "engine/picture/drawing/DrawList.h"
-#include "engine/picture/drawing/FrameValues.h"
 #include "engine/picture/drawing/ShaderProgram.h"
-#include "engine/types/TypeBuilder.h"
+#include "engine/picture/effects/ScreenEffects.h"
 
 #include <algorithm>
 
@@ -18,28 +17,6 @@ namespace
 constexpr size_t GlareLevels = 4; // each half the size of the one before; the first is a quarter of the picture
 
 } // namespace
-
-void Grade::Describe(TypeBuilder<Grade>& type)
-{
-    type.Field("exposure", &Grade::exposure)
-        .Field("contrast", &Grade::contrast)
-        .Field("saturation", &Grade::saturation)
-        .Field("vignette", &Grade::vignette)
-        .Field("shadows", &Grade::shadows)
-        .Field("lights", &Grade::lights);
-}
-
-void Glare::Describe(TypeBuilder<Glare>& type)
-{
-    type.Field("strength", &Glare::strength).Field("threshold", &Glare::threshold);
-}
-
-void Grade::WriteTo(FrameValues& values) const
-{
-    values.gradeCurve = {exposure, contrast, saturation, vignette};
-    values.gradeShadows = Vector4(shadows, 0.0f);
-    values.gradeLights = Vector4(lights, 0.0f);
-}
 
 void ScreenPass::Draw(const Shader& shader, int pass, uint32_t keywords, std::span<const ShaderValues* const> values)
 {

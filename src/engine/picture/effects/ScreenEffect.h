@@ -2,7 +2,7 @@
 
 #include "base/Enum.h"
 #include "engine/objects/Component.h"
-#include "engine/picture/drawing/PictureFinish.h"
+#include "engine/picture/effects/ScreenEffects.h"
 
 namespace engine
 {
