@@ -6,6 +6,7 @@
 #include "engine/picture/drawing/RenderView.h"
 #include "engine/picture/drawing/RenderWorld.h"
 #include "engine/picture/drawing/ShaderProgram.h"
+#include "engine/picture/drawing/VertexAttribute.h"
 
 #include "base/Math.h"
 
@@ -84,11 +85,8 @@ void Atmosphere::MakeClouds()
     glBindBuffer(GL_ARRAY_BUFFER, m_cloudCorners.Name());
     glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(corners.size() * sizeof(CloudCorner)), corners.data(),
                  GL_STATIC_DRAW);
-    glEnableVertexAttribArray(0);
-    glVertexAttribPointer(0, 3, GL_FLOAT, GL_FALSE, sizeof(CloudCorner), nullptr);
-    glEnableVertexAttribArray(1);
-    glVertexAttribPointer(1, 2, GL_FLOAT, GL_FALSE, sizeof(CloudCorner),
-                          reinterpret_cast<const void*>(sizeof(Vector3)));
+    DescribeAttribute<CloudCorner>(0, 3, GL_FLOAT, offsetof(CloudCorner, direction));
+    DescribeAttribute<CloudCorner>(1, 2, GL_FLOAT, offsetof(CloudCorner, opacity));
 }
 
 void Atmosphere::DrawClouds(PassStateSwitch& state, uint32_t keywords, const ShaderValues& globals)

@@ -5,6 +5,7 @@
 #include "engine/picture/Shader.h"
 #include "engine/picture/Texture.h"
 #include "engine/picture/drawing/ShaderProgram.h"
+#include "engine/picture/drawing/VertexAttribute.h"
 
 #include <cstddef>
 
@@ -15,13 +16,6 @@ namespace
 {
 
 constexpr int FramesKeptIdle = 2;
-
-void Describe(GLuint location, GLint count, GLenum type, size_t offset)
-{
-    glEnableVertexAttribArray(location);
-    glVertexAttribPointer(location, count, type, type == GL_UNSIGNED_BYTE, sizeof(CanvasVertex),
-                          reinterpret_cast<const void*>(offset));
-}
 
 } // namespace
 
@@ -37,10 +31,10 @@ const CanvasPainter::Upload& CanvasPainter::Find(const CanvasPicture& picture)
     glBindBuffer(GL_ARRAY_BUFFER, upload.corners.Name());
     glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(picture.Corners().size_bytes()), picture.Corners().data(),
                  GL_STATIC_DRAW);
-    Describe(0, 3, GL_FLOAT, offsetof(CanvasVertex, position));
-    Describe(1, 4, GL_UNSIGNED_BYTE, offsetof(CanvasVertex, colour));
-    Describe(2, 2, GL_FLOAT, offsetof(CanvasVertex, texture));
-    Describe(3, 3, GL_FLOAT, offsetof(CanvasVertex, extra));
+    DescribeAttribute<CanvasVertex>(0, 3, GL_FLOAT, offsetof(CanvasVertex, position));
+    DescribeAttribute<CanvasVertex>(1, 4, GL_UNSIGNED_BYTE, offsetof(CanvasVertex, colour));
+    DescribeAttribute<CanvasVertex>(2, 2, GL_FLOAT, offsetof(CanvasVertex, texture));
+    DescribeAttribute<CanvasVertex>(3, 3, GL_FLOAT, offsetof(CanvasVertex, extra));
     upload.indices.Create();
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, upload.indices.Name());
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(picture.Indices().size_bytes()),

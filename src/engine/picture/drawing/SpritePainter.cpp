@@ -3,6 +3,7 @@
 #include "engine/picture/Material.h"
 #include "engine/picture/Shader.h"
 #include "engine/picture/drawing/ShaderProgram.h"
+#include "engine/picture/drawing/VertexAttribute.h"
 
 #include "base/Math.h"
 
@@ -12,18 +13,6 @@
 
 namespace engine
 {
-
-namespace
-{
-
-void Describe(GLuint location, GLint count, GLenum type, GLsizei stride, size_t offset)
-{
-    glEnableVertexAttribArray(location);
-    glVertexAttribPointer(location, count, type, type == GL_UNSIGNED_BYTE, stride,
-                          reinterpret_cast<const void*>(offset));
-}
-
-} // namespace
 
 void SpritePainter::AddCorners(const Seen& seen, const RenderView& view, std::vector<Corner>& corners)
 {
@@ -67,11 +56,10 @@ void SpritePainter::Upload()
         m_indexedSprites = 0;
         glBindVertexArray(m_vertexArray.Name());
         glBindBuffer(GL_ARRAY_BUFFER, m_vertices.Name());
-        const GLsizei stride = sizeof(Corner);
-        Describe(0, 3, GL_FLOAT, stride, offsetof(Corner, position));
-        Describe(1, 4, GL_UNSIGNED_BYTE, stride, offsetof(Corner, colour));
-        Describe(2, 4, GL_FLOAT, stride, offsetof(Corner, texture));
-        Describe(3, 4, GL_FLOAT, stride, offsetof(Corner, strength));
+        DescribeAttribute<Corner>(0, 3, GL_FLOAT, offsetof(Corner, position));
+        DescribeAttribute<Corner>(1, 4, GL_UNSIGNED_BYTE, offsetof(Corner, colour));
+        DescribeAttribute<Corner>(2, 4, GL_FLOAT, offsetof(Corner, texture));
+        DescribeAttribute<Corner>(3, 4, GL_FLOAT, offsetof(Corner, strength));
     }
     glBindVertexArray(m_vertexArray.Name());
     glBindBuffer(GL_ARRAY_BUFFER, m_vertices.Name());
