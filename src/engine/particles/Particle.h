@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/Enum.h"
+#include "engine/maths/Numbers.h"
 #include "engine/maths/Vector.h"
 #include "engine/particles/Trail.h"
 #include "engine/types/Type.h"
@@ -63,7 +64,7 @@ public:
     ParticleDice();
 
     float Value(); // 0 to 1
-    float In(const ParticleRange& range) { return range.m_least + (range.m_most - range.m_least) * Value(); }
+    float In(const ParticleRange& range) { return Lerp(range.m_least, range.m_most, Value()); }
     Vector3 Direction();
 
 private:

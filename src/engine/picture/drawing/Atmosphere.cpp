@@ -35,11 +35,6 @@ float Chance(int a, int b)
     return static_cast<float>(hash & 0xffffff) / static_cast<float>(0xffffff);
 }
 
-float Between(float from, float to, float chance)
-{
-    return from + (to - from) * chance;
-}
-
 struct CloudCorner
 {
     Vector3 direction; // times the distance
@@ -56,17 +51,17 @@ void Atmosphere::MakeClouds()
     {
         const auto chance = [&](int what) { return Chance(cloud, what); };
         const Quaternion turn = Quaternion::Euler(0, 360.0f * (static_cast<float>(cloud) + chance(0)) / Clouds, 0);
-        const float height = Between(45, 190, chance(1));
-        const float width = Between(180, 420, chance(2));
-        const float thickness = Between(5, 15, chance(3));
-        const float opacity = Between(0.44f, 1.0f, chance(4));
-        const float brightness = Between(0.1f, 0.6f, chance(5));
+        const float height = Lerp(45, 190, chance(1));
+        const float width = Lerp(180, 420, chance(2));
+        const float thickness = Lerp(5, 15, chance(3));
+        const float opacity = Lerp(0.44f, 1.0f, chance(4));
+        const float brightness = Lerp(0.1f, 0.6f, chance(5));
         const auto corner = [&](int piece, bool top) {
             const float share = static_cast<float>(piece) / CloudPieces;
             const float swell = base::Sin(share * Pi);
             const float ragged = Chance(cloud * 64 + piece, top);
-            const float y = top ? thickness * swell * Between(0.55f, 1, ragged)
-                                : -thickness * 0.22f * swell * Between(0.5f, 1, ragged);
+            const float y =
+                top ? thickness * swell * Lerp(0.55f, 1, ragged) : -thickness * 0.22f * swell * Lerp(0.5f, 1, ragged);
             return CloudCorner{turn * Vector3((share - 0.5f) * width, height + y, CloudDistance),
                                opacity * (top ? 1.0f : 0.35f), brightness};
         };
@@ -125,17 +120,17 @@ const RenderSprites& Atmosphere::FogBanks(const RenderWorld& world, const Render
             const auto chance = [&](int what) { return Chance(x * 31 + what, z); };
             Billboard bank;
             bank.position = {(static_cast<float>(x) + chance(0)) * BankCell + drift,
-                             look.heightFogGround + Between(0.1f, 0.9f, chance(1)),
+                             look.heightFogGround + Lerp(0.1f, 0.9f, chance(1)),
                              (static_cast<float>(z) + chance(2)) * BankCell};
             const float away = Distance(bank.position, view.position);
             // Nobody walks into a wall of fog, and none appears from nowhere.
             const float near = Clamp01((away - 8.0f) / 8.0f);
             const float far = Clamp01((reach - away) / BankCell);
-            const float opacity = Between(0.1f, 0.26f, chance(3)) * look.fogBanks.strength * near * far;
+            const float opacity = Lerp(0.1f, 0.26f, chance(3)) * look.fogBanks.strength * near * far;
             if (opacity < 0.01f)
                 continue;
-            bank.width = Between(12, 26, chance(4));
-            bank.height = Between(1.6f, 3.4f, chance(5));
+            bank.width = Lerp(12, 26, chance(4));
+            bank.height = Lerp(1.6f, 3.4f, chance(5));
             bank.noise = 1.0f + 8.0f * chance(6);
             bank.colour = colour | static_cast<uint32_t>(opacity * 255.0f) << 24;
             m_banks.sprites.push_back(bank);
