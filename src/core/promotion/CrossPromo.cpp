@@ -1,10 +1,9 @@
 #include "core/promotion/CrossPromo.h"
 
-#include "base/Errors.h"
 #include "base/Math.h"
+#include "content/economy/JsonReads.h"
 #include "core/config/ConfigManager.h"
 #include "core/device/Parameters.h"
-#include "core/json/JSON.h"
 #include "core/promotion/CrossPromoConfig.h"
 #include "core/storage/KeyValueStorage.h"
 #include "engine/input/Input.h"
@@ -33,18 +32,6 @@ bool IsLevelLoaded()
 {
     const engine::Ref<GameContext> game = GameContext::Instance();
     return game && game->WorldManager;
-}
-
-JsonValue ReadJson(const std::string& text)
-{
-    try
-    {
-        return Json::Deserialize(text);
-    }
-    catch (const base::FormatError&)
-    {
-        return {};
-    }
 }
 
 } // namespace
