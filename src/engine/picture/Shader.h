@@ -42,7 +42,7 @@ public:
     /// Keywords are bits; one that the shader does not know is none.
     uint32_t KeywordBit(std::string_view keyword) const;
     uint32_t KeywordBits(std::span<const std::string_view> keywords) const;
-    /// None when it does not compile; the log said why.
+    /// One that does not compile draws nothing; the log said why.
     const ShaderProgram* Program(int pass, uint32_t keywords) const;
 
     /// A shader of the built-in resources: BuiltIn("Lit") is "Shaders/Lit".
