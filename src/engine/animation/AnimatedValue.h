@@ -20,8 +20,7 @@ class ValueType;
 ///
 /// - "active": whether the object is switched on
 /// - "SpriteImage.fillAmount", "Graphic.colour.a": a described field of a component; a number, a boolean, or one
-/// component
-///   of a colour or vector
+///   part of a colour or vector
 /// - "material._Glow": of the object's renderer
 /// - "parameter.Locked": of the object's animator. It is written when the clip's value changes, so that code may change
 ///   it in between, and stays when the clip ends.
