@@ -5,7 +5,6 @@
 
 #include <utility>
 
-using engine::Keep;
 using engine::Quaternion;
 using engine::Vector3;
 
