@@ -1,9 +1,8 @@
 #include "engine/particles/Particle.h"
 
+#include "base/Math.h"
 #include "engine/maths/Numbers.h"
 #include "engine/types/TypeBuilder.h"
-
-#include "base/Math.h"
 
 #include <cmath>
 

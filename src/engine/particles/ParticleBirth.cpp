@@ -1,10 +1,9 @@
 #include "engine/particles/ParticleBirth.h"
 
+#include "base/Math.h"
 #include "engine/maths/Numbers.h"
 #include "engine/picture/Mesh.h"
 #include "engine/picture/Renderer.h"
-
-#include "base/Math.h"
 
 #include <algorithm>
 #include <array>

@@ -1,9 +1,8 @@
 #include "engine/picture/SceneLook.h"
 
+#include "base/Math.h"
 #include "engine/picture/drawing/FrameValues.h"
 #include "engine/types/TypeBuilder.h"
-
-#include "base/Math.h"
 
 #include <algorithm>
 

@@ -1,5 +1,6 @@
 #include "engine/picture/drawing/Atmosphere.h"
 
+#include "base/Math.h"
 #include "engine/maths/Numbers.h"
 #include "engine/picture/Shader.h"
 #include "engine/picture/drawing/DrawList.h"
@@ -7,8 +8,6 @@
 #include "engine/picture/drawing/RenderWorld.h"
 #include "engine/picture/drawing/ShaderProgram.h"
 #include "engine/picture/drawing/VertexAttribute.h"
-
-#include "base/Math.h"
 
 #include <cmath>
 

@@ -1,12 +1,11 @@
 #include "engine/picture/drawing/FramePainter.h"
 
-#include "engine/picture/Material.h"
-#include "engine/picture/Shader.h"
-#include "engine/picture/drawing/ShaderProgram.h"
-
 #include "base/Math.h"
 #include "base/Sort.h"
 #include "engine/maths/Numbers.h"
+#include "engine/picture/Material.h"
+#include "engine/picture/Shader.h"
+#include "engine/picture/drawing/ShaderProgram.h"
 
 #include <algorithm>
 #include <cmath>

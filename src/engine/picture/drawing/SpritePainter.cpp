@@ -1,11 +1,10 @@
 #include "engine/picture/drawing/SpritePainter.h"
 
+#include "base/Math.h"
 #include "engine/picture/Material.h"
 #include "engine/picture/Shader.h"
 #include "engine/picture/drawing/ShaderProgram.h"
 #include "engine/picture/drawing/VertexAttribute.h"
-
-#include "base/Math.h"
 
 #include <algorithm>
 #include <array>
