@@ -151,8 +151,11 @@ void InGameAudio::OnStart()
     const auto game = GameContext::Instance();
     if (!game)
         return;
-    if (game->RunIntensityManager)
-        game->RunIntensityManager->OnRunIntensityChanged.Add(this, &InGameAudio::OnRunIntensityChanged);
+    if (RunIntensityManager* const intensity = game->RunIntensityManager.get())
+    {
+        intensity->OnRunIntensityChanged.Add(this, &InGameAudio::OnRunIntensityChanged);
+        intensity->OnMusicIntensityOverride.Add(this, &InGameAudio::OnMusicIntensityOverride);
+    }
     if (game->UIManager)
         game->UIManager->OnPhaseChangeBegin.Add(this, &InGameAudio::OnPhaseChangeBegin);
 }
@@ -272,8 +275,16 @@ void InGameAudio::SetInitialMusic()
     ChangeRunMusic(header && header->m_isFlashlight ? RunIntensity::Start : RunIntensity::Low);
 }
 
+void InGameAudio::OnMusicIntensityOverride(RunIntensity intensity)
+{
+    if (intensity != m_runIntensityLastPlayed)
+        ChangeRunMusic(intensity);
+}
+
 void InGameAudio::OnRunIntensityChanged(RunIntensity, RunIntensity to)
 {
+    if (const int wanted = GameContext::Instance()->RunIntensityManager->MusicIntensityOverride(); wanted >= 0)
+        to = static_cast<RunIntensity>(wanted);
     if (m_inCutscene || m_runIntensityLastPlayed == RunIntensity::End ||
         m_runIntensityLastPlayed == RunIntensity::Start || to == m_runIntensityLastPlayed)
         return;

@@ -86,6 +86,7 @@ private:
     // Music
     void ChangeRunMusic(RunIntensity intensity);
     void SetInitialMusic();
+    void OnMusicIntensityOverride(RunIntensity intensity);
     void OnRunIntensityChanged(RunIntensity from, RunIntensity to);
     void UpdateStartMusic();
     bool IsNearTarget() const;
