@@ -1,5 +1,6 @@
 #include "presentation/InGameAudio.h"
 
+#include "content/levels/LevelDefinition.h"
 #include "engine/sound/Sound.h"
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
@@ -168,9 +169,10 @@ void InGameAudio::OnDestroy()
 
 // The run
 
-void InGameAudio::OnLevelLoaded(const LevelDefinition&)
+void InGameAudio::OnLevelLoaded(const LevelDefinition& level)
 {
-    m_runIntensityTriggerEndRemainingDist = m_playerMovement->Speed() * m_runIntensityTriggerEndRemainingTime;
+    const float lastSpeed = level.m_overridePlayerMovementSetting ? level.m_maxRunningSpeed : m_playerMovement->Speed();
+    m_runIntensityTriggerEndRemainingDist = lastSpeed * m_runIntensityTriggerEndRemainingTime;
     if (m_worldManager->m_levelLightingDefinition)
         SetEnvironmentAtmos(*m_worldManager->m_levelLightingDefinition);
     PlayZombieAtmos();
