@@ -198,12 +198,13 @@ void PlayerAttack::OnZombieHit(SceneObject& zombie, const DamageInfo& damageInfo
         OnZombieKilledByWeapon(damageInfo.weapon.get(), Kills(m_zombiesKilledThisBullet));
 }
 
-void PlayerAttack::OnProjectileDetonated(WeaponBehaviour* weapon, const std::vector<SceneObject*>& killed,
+void PlayerAttack::OnProjectileDetonated(WeaponBehaviour* weapon, const std::vector<engine::Ref<SceneObject>>& killed,
                                          bool hitAnyone, const DamageInfo& damageInfo)
 {
     m_zombiesKilledThisBullet.clear();
-    for (SceneObject* zombie : killed)
-        m_zombiesKilledThisBullet.emplace_back(*zombie, damageInfo, AmmoCount() == 0);
+    for (const auto& zombie : killed)
+        if (zombie)
+            m_zombiesKilledThisBullet.emplace_back(*zombie, damageInfo, AmmoCount() == 0);
     OnProjectileDetonatedEvent.Raise(weapon, Kills(m_zombiesKilledThisBullet), hitAnyone);
     m_zombieHitThisBullet = hitAnyone;
 }

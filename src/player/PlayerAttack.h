@@ -137,8 +137,8 @@ public:
     // Told by the weapon in hand and by what it fires
 
     void OnZombieHit(engine::SceneObject& zombie, const DamageInfo& damageInfo);
-    void OnProjectileDetonated(WeaponBehaviour* weapon, const std::vector<engine::SceneObject*>& killed, bool hitAnyone,
-                               const DamageInfo& damageInfo);
+    void OnProjectileDetonated(WeaponBehaviour* weapon, const std::vector<engine::Ref<engine::SceneObject>>& killed,
+                               bool hitAnyone, const DamageInfo& damageInfo);
     void OnChainedHitEnd(WeaponBehaviour* weapon);
     void OnZombieKilledByWeapon(WeaponBehaviour* weapon, const Kills& kills) { OnZombieKilled.Raise(weapon, kills); }
     void OnWeaponCoolDownFinished();

@@ -54,9 +54,6 @@ void ExplosionGroupData::PostResult(DamageInfo damageInfo) const
         return;
     }
     damageInfo.pointBlank = m_pointBlank;
-    std::vector<engine::SceneObject*> hit;
-    for (const auto& target : m_targetsHit)
-        if (target)
-            hit.push_back(target.get());
-    game->PlayerAttack->OnProjectileDetonated(m_weaponDamageSource.get(), hit, !hit.empty(), damageInfo);
+    game->PlayerAttack->OnProjectileDetonated(m_weaponDamageSource.get(), m_targetsHit, !m_targetsHit.empty(),
+                                              damageInfo);
 }

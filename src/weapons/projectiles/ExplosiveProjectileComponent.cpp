@@ -61,13 +61,8 @@ void ExplosiveProjectileComponent::ProjectileDetonated()
 
     const auto game = GameContext::Instance();
     if (notify)
-    {
-        std::vector<engine::SceneObject*> hit;
-        for (const auto& target : m_explosion->Targets)
-            if (target)
-                hit.push_back(target.get());
-        game->PlayerAttack->OnProjectileDetonated(m_projectile->Owner(), hit, m_explosion->HitAnyone, {});
-    }
+        game->PlayerAttack->OnProjectileDetonated(m_projectile->Owner(), m_explosion->Targets, m_explosion->HitAnyone,
+                                                  {});
     if (m_explosion->AudioEffectId().empty())
         Audio::PlaySoundEvent("SFX/GrenadeExplosion", game->PlayerMovement->GetObject());
 }
