@@ -42,11 +42,6 @@ bool IsEndgame()
     return CompetitiveEndgameModeManager::Instance().IsEnabled();
 }
 
-bool IsEmptySlot(std::string_view name)
-{
-    return name.empty() || name == Constants::WeaponSlotNone || name == base::EnumToText(WeaponClass::NONE);
-}
-
 /// The name of the weapon that the player has in the slot, whoever chose it; empty for none.
 std::string WeaponInSlot(int slot)
 {
@@ -65,7 +60,7 @@ std::string WeaponInSlot(int slot)
     }
     if (level.m_disableWeapons)
         return std::string(Constants::UnarmedWeaponName);
-    if (IsEmptySlot(name))
+    if (Utils::IsEmptyWeaponSlot(name))
         return {};
     if (base::EnumFromName<WeaponClass>(name))
     {
@@ -101,7 +96,8 @@ void PlayerAttack::InitialiseWeaponModelCache(std::vector<std::string> weaponNam
     if (profile.GetValue(ProfileKeys::RunChapterIndex).ToInt32() >= 0)
         weaponNames.emplace_back(Constants::RadioWeaponName);
     for (int slot = 0; slot < Constants::NumWeaponSlots; ++slot)
-        if (const std::string name = profile.GetValue(ProfileKeys::RunWeaponSlotContents(slot)); !IsEmptySlot(name))
+        if (const std::string name = profile.GetValue(ProfileKeys::RunWeaponSlotContents(slot));
+            !Utils::IsEmptyWeaponSlot(name))
             weaponNames.push_back(name);
     if (profile.GetValue(ProfileKeys::RunShowIntroCutscene))
         weaponNames.insert(weaponNames.end(), {"UnarmedTruckInterior", "UnarmedTruckExterior"});

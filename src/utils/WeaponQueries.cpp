@@ -98,11 +98,6 @@ const ProgressionCondition* UnlockCriteria(const WeaponDefinition& weapon, int l
     return weapon.GetWeaponLevel(level).UnlockCriteria();
 }
 
-bool IsEmptySlot(std::string_view content)
-{
-    return content.empty() || content == "None" || content == "NONE";
-}
-
 std::string SlotContent(int slot)
 {
     return Profile().GetValue(ProfileKeys::RunWeaponSlotContents(slot));
@@ -372,6 +367,11 @@ bool Utils::SupressStartWeapons()
     return GameContext::Instance()->WorldManager->m_levelDefinitionHeader->m_disableWeapons;
 }
 
+bool Utils::IsEmptyWeaponSlot(std::string_view content)
+{
+    return content.empty() || content == Constants::WeaponSlotNone || content == base::EnumToText(WeaponClass::NONE);
+}
+
 std::vector<std::string> Utils::GetWeaponsUsedByLevel()
 {
     std::vector<std::string> names;
@@ -384,7 +384,7 @@ std::vector<std::string> Utils::GetWeaponsUsedByLevel()
     {
         const auto index = static_cast<size_t>(slot);
         std::string name = level.m_weaponSlotsPlayersChoice[index] ? SlotContent(slot) : level.m_weaponSlots[index];
-        if (IsEmptySlot(name))
+        if (IsEmptyWeaponSlot(name))
             continue;
         if (base::EnumFromName<WeaponClass>(name))
             engine::Log::Error("Weapon classes are no longer supported in weapon slots: " + name);
@@ -397,7 +397,7 @@ std::vector<std::string> Utils::GetWeaponsUsedByLevel()
 WeaponDefinition* Utils::GetWeaponsUsedByLevel(int slot)
 {
     const std::string name = SlotContent(slot);
-    return IsEmptySlot(name) ? nullptr : GetWeaponDefinitionFromName(name);
+    return IsEmptyWeaponSlot(name) ? nullptr : GetWeaponDefinitionFromName(name);
 }
 
 int Utils::GetWeaponEquippedSlot(const WeaponDefinition& weapon)

@@ -115,6 +115,8 @@ bool IsWeaponAllowedInLevel(const WeaponDefinition& weapon, const PlayerProfile&
                             const LevelDefinitionHeader& level);
 /// Whether the current level is run without weapons.
 bool SupressStartWeapons();
+/// Whether what the profile or the level says of a slot names no weapon.
+bool IsEmptyWeaponSlot(std::string_view content);
 /// Names of all that the current level begins with.
 std::vector<std::string> GetWeaponsUsedByLevel();
 /// What the player put into the slot; none when it is empty.

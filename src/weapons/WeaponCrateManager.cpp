@@ -11,7 +11,6 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "profile/SpecialAmmoHelpers.h"
-#include "utils/Constants.h"
 #include "utils/StringUtils.h"
 #include "utils/WeaponQueries.h"
 #include "weapons/GrenadeAttack.h"
@@ -126,7 +125,7 @@ void WeaponCrateManager::ChooseHandPlacedContents(const LevelDefinition& level)
 WeaponCrateManager::WeaponInfo WeaponCrateManager::GetWeaponInfo(int slot) const
 {
     const std::string name = m_playerProfile->GetValue(ProfileKeys::RunWeaponSlotContents(slot));
-    if (name.empty() || name == Constants::WeaponSlotNone || name == base::EnumToText(WeaponClass::NONE))
+    if (Utils::IsEmptyWeaponSlot(name))
         return {};
     const WeaponDefinition* weapon = Utils::GetWeaponDefinitionFromName(name);
     if (!weapon)
