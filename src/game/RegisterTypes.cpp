@@ -13,6 +13,7 @@
 #include "game/world/EventTrigger.h"
 #include "game/world/Flock.h"
 #include "game/world/FlockScarer.h"
+#include "game/world/FollowLastFramesLateUpdate.h"
 #include "game/world/FootstepSurface.h"
 #include "game/world/ImpactMaterial.h"
 #include "game/world/IsBehindPlayerTrigger.h"
@@ -43,4 +44,5 @@ void RegisterRunTypes()
     engine::TypeRegistry::Add<AnimatedProp, CrowsProp, Flock, FlockScarer, SuppliesBeacon, TracerSpawn,
                               TrainAudioComponent, IsBehindPlayerTrigger, ProximityTrigger, ScreenShakeEffect,
                               TriggerAfterTime, TriggerBehaviour, TriggerPlayerAnimation>();
+    engine::TypeRegistry::Add<FollowLastFramesLateUpdate>();
 }

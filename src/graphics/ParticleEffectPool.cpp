@@ -6,16 +6,19 @@
 #include <utility>
 
 using engine::Quaternion;
+using engine::SceneObject;
 using engine::Vector3;
+using enum ParticleEffectPool::AttachmentType;
 
 namespace
 {
 
 constexpr float LowestHeight = -1000.0f; // whoever falls deeper is gone
 
-bool CheckActive(const engine::SceneObject* target)
+void MoveTo(SceneObject& effect, SceneObject& target, ParticleEffectPool::AttachmentType attachment)
 {
-    return target && target->ActiveInHierarchy() && target->Transform().Position().y > LowestHeight;
+    effect.SetParent(attachment == PARENTED ? &target : nullptr);
+    effect.Transform().SetPosition(target.Transform().Position());
 }
 
 } // namespace
@@ -27,106 +30,153 @@ void ParticleEffectPool::Describe(engine::TypeBuilder<ParticleEffectPool>& type)
         .Field("m_effectTime", &ParticleEffectPool::m_effectTime);
 }
 
+void ParticleEffectPoolData::Describe(engine::TypeBuilder<ParticleEffectPoolData>&) {}
+
 ParticleEffectPool::~ParticleEffectPool()
 {
-    if (m_initialised && UpdateableManager::Exists())
-        UpdateableManager::Instance()->RemoveUpdateable(this);
+    StopUpdates();
 }
 
-void ParticleEffectPool::Initialise(SceneObject* parent)
+void ParticleEffectPool::CopyData(const ParticleEffectPoolData& data)
 {
+    m_effectPool = data.m_effectPool;
+    m_numEffectsPerPool = data.m_numEffectsPerPool;
+    m_effectTime = data.m_effectTime;
+}
+
+void ParticleEffectPool::Initialise(SceneObject* parent, const ParticleEffectPoolData* data)
+{
+    if (data)
+        CopyData(*data);
     m_playingEffects.clear();
-    if (HasEffects())
-    {
-        if (!m_effectPool.m_parent)
-            m_effectPool.m_parent = parent;
-        const std::string name = PoolPrefab() ? PoolPrefab()->Name() : "EffectWithMultiplePrefabs";
-        m_holder = SceneObject::Create(name + "_Pool", m_effectPool.m_parent.get());
-        m_holder->Transform().SetPosition(Vector3::Zero());
-        m_effectPool.m_parent = m_holder;
-        m_effectPool.Initialise(m_numEffectsPerPool);
-    }
+    // Another pool with the same data may have made them already.
+    if (HasEffects() && HasData() && m_effectPool->Size() == 0)
+        MakeEffects(parent);
     m_initialised = true;
     UpdateableManager::Instance()->AddUpdateable(this);
 }
 
+void ParticleEffectPool::MakeEffects(SceneObject* parent)
+{
+    const std::string name = PoolPrefab() ? PoolPrefab()->Name() : "EffectWithMultiplePrefabs";
+    m_holder = SceneObject::Create(name + "_Pool", m_effectPool->m_parent ? m_effectPool->m_parent.get() : parent);
+    m_holder->Transform().SetPosition(Vector3::Zero());
+    m_effectPool->m_parent = m_holder;
+    m_effectPool->Initialise(m_numEffectsPerPool);
+}
+
 void ParticleEffectPool::Cleanup()
 {
-    if (!std::exchange(m_initialised, false))
-        return;
-    if (UpdateableManager::Exists())
-        UpdateableManager::Instance()->RemoveUpdateable(this);
+    StopUpdates();
     m_playingEffects.clear();
-    if (HasEffects())
-        m_effectPool.Destroy();
+    if (m_effectPool->Size() > 0)
+        m_effectPool->Destroy();
+    m_effectPool = std::make_shared<WeightedGameObjectPool>();
     engine::Destroy(m_holder.get());
 }
 
-GameObjectPoolReference ParticleEffectPool::AllocateEffect()
+void ParticleEffectPool::StopUpdates()
 {
-    return HasEffects() && m_initialised ? m_effectPool.AllocateGameObject() : GameObjectPoolReference();
+    if (std::exchange(m_initialised, false) && UpdateableManager::Exists())
+        UpdateableManager::Instance()->RemoveUpdateable(this);
+}
+
+SceneObject* ParticleEffectPool::AllocateEffect()
+{
+    return HasEffects() ? m_effectPool->Allocate().get() : nullptr;
+}
+
+GameObjectPoolReference ParticleEffectPool::AllocateGameObjectEffect()
+{
+    return HasEffects() ? m_effectPool->AllocateGameObject() : GameObjectPoolReference();
 }
 
 void ParticleEffectPool::PlayEffect(SceneObject& target, AttachmentType attachment)
 {
-    if (const GameObjectPoolReference effect = AllocateEffect(); effect.IsValid())
-        PlayEffect(effect, target, attachment);
-}
-
-void ParticleEffectPool::PlayEffect(const GameObjectPoolReference& effect, SceneObject& target,
-                                    AttachmentType attachment)
-{
-    SceneObject& object = *effect.Instance();
-    const bool parented = attachment == AttachmentType::PARENTED;
-    object.SetParent(parented ? &target : nullptr);
-    if (parented)
-        object.Transform().SetLocalRotation(Quaternion::Identity());
-    object.Transform().SetPosition(target.Transform().Position());
-    m_playingEffects.push_back({effect, &target, attachment});
+    if (SceneObject* effect = AllocateEffect())
+        PlayEffect(*effect, target, attachment);
 }
 
 void ParticleEffectPool::PlayEffect(SceneObject& target, const Vector3& localPosition, const Vector3& localScale,
                                     const Quaternion& localRotation, AttachmentType attachment)
 {
-    const GameObjectPoolReference effect = AllocateEffect();
-    if (!effect.IsValid())
+    SceneObject* effect = AllocateEffect();
+    if (!effect)
         return;
-    SceneObject& object = *effect.Instance();
-    object.SetParent(attachment == AttachmentType::PARENTED ? &target : nullptr);
-    object.Transform().SetPosition(target.Transform().Position());
-    if (attachment != AttachmentType::MATCH_TRANSFORM_ON_FIRST_FRAME_ONLY)
-        object.Transform().SetLocal(localPosition, localRotation, localScale);
-    m_playingEffects.push_back({effect, &target, attachment});
+    MoveTo(*effect, target, attachment);
+    if (attachment != MATCH_TRANSFORM_ON_FIRST_FRAME_ONLY)
+        effect->Transform().SetLocal(localPosition, localRotation, localScale);
+    Record(*effect, target, attachment);
+}
+
+void ParticleEffectPool::PlayEffect(std::span<SceneObject* const> effects, SceneObject& target,
+                                    AttachmentType attachment)
+{
+    for (SceneObject* effect : effects)
+        PlayEffect(*effect, target, attachment);
+}
+
+void ParticleEffectPool::PlayEffect(SceneObject& effect, SceneObject& target, AttachmentType attachment)
+{
+    MoveTo(effect, target, attachment);
+    if (attachment == PARENTED)
+        effect.Transform().SetLocalRotation(Quaternion::Identity());
+    Record(effect, target, attachment);
+}
+
+void ParticleEffectPool::AddToActive(SceneObject& effect, SceneObject& target)
+{
+    Record(effect, target, PARENTED);
+}
+
+void ParticleEffectPool::Record(SceneObject& effect, SceneObject& target, AttachmentType attachment)
+{
+    // One that is played again goes back once.
+    std::erase_if(m_playingEffects, [&](const PlayingEffect& playing) { return playing.m_effect == &effect; });
+    m_playingEffects.push_back({&effect, &target, attachment});
+}
+
+bool ParticleEffectPool::CheckActive(AttachmentType attachment, const SceneObject* target)
+{
+    return attachment == MATCH_TRANSFORM_ON_FIRST_FRAME_ONLY ||
+           (target && target->ActiveInHierarchy() && target->Transform().Position().y > LowestHeight);
 }
 
 void ParticleEffectPool::Update(float deltaTime)
 {
     std::erase_if(m_playingEffects, [this, deltaTime](PlayingEffect& playing) {
-        const bool isOver = IsOver(playing, deltaTime);
+        if (!playing.m_effect)
+            return true;
+        const bool isOver = !Advance(playing, deltaTime);
         if (isOver)
-            playing.effect.Dispose();
+            GiveBack(*playing.m_effect);
         return isOver;
     });
 }
 
-bool ParticleEffectPool::IsOver(PlayingEffect& playing, float deltaTime) const
+bool ParticleEffectPool::Advance(PlayingEffect& playing, float deltaTime) const
 {
-    using enum AttachmentType;
-    const bool hasTime = m_effectTime != AsLongAsTarget;
-    if (!playing.effect.IsValid())
-        return true;
-    if (playing.attachment == MATCH_TRANSFORM)
+    const SceneObject* target = playing.m_target.get();
+    if (playing.m_attachmentType == MATCH_TRANSFORM)
     {
-        SceneObject& object = *playing.effect.Instance();
-        if (!CheckActive(playing.target.get()) || (hasTime && playing.time >= m_effectTime) || !object.ActiveSelf())
-            return true;
-        const engine::Transform& place = playing.target->Transform();
-        object.Transform().SetPositionAndRotation(place.Position(), place.Rotation());
-        playing.time += deltaTime;
-        return false;
+        if (!CheckActive(MATCH_TRANSFORM, target) || !CheckTime(playing.m_time) || !playing.m_effect->ActiveSelf())
+            return false;
+        playing.m_effect->Transform().SetPositionAndRotation(target->Transform().Position(),
+                                                             target->Transform().Rotation());
+        playing.m_time += deltaTime;
+        return true;
     }
-    if (!hasTime)
-        return playing.attachment == PARENTED && !CheckActive(playing.target.get());
-    playing.time += deltaTime;
-    return playing.time >= m_effectTime;
+    if (m_effectTime == AsLongAsTarget)
+        return CheckActive(playing.m_attachmentType, target);
+    playing.m_time += deltaTime;
+    return CheckTime(playing.m_time);
+}
+
+void ParticleEffectPool::GiveBack(SceneObject& effect) const
+{
+    SceneObject* holder = m_effectPool->m_parent.get();
+    const bool isBack = effect.Parent() == holder && !effect.ActiveSelf(); // by the handle of whoever took it
+    if (!isBack)
+        m_effectPool->Deallocate(&effect);
+    effect.SetParent(holder);
 }

@@ -5,18 +5,21 @@
 
 void ParticleGroup::Describe(engine::TypeBuilder<ParticleGroup>& type)
 {
-    type.Field("particles", &ParticleGroup::particles).Field("looping", &ParticleGroup::looping);
+    type.Field("particles", &ParticleGroup::particles)
+        .Field("looping", &ParticleGroup::looping)
+        .Field("resetAfterPause", &ParticleGroup::resetAfterPause);
 }
 
 void ParticleGroup::Reset()
 {
-    for (const auto& system : particles)
-        if (looping)
-            system->Play();
-        else
-            system->Stop();
     if (looping)
+    {
+        for (const auto& system : particles)
+            system->Play();
         return;
+    }
+    for (const auto& system : particles)
+        system->Stop();
     GetObject()->SetActive(false);
     for (const auto& system : particles)
         system->GetObject()->SetActive(true);

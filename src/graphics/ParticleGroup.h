@@ -26,5 +26,6 @@ public:
 
 private:
     Systems particles;
-    bool looping = false; // others are switched off and on as a whole
+    bool looping = false;         // others are switched off and on as a whole
+    bool resetAfterPause = false; // content may say so; all effects simply stand still in a pause
 };

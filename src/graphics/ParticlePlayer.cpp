@@ -14,7 +14,11 @@ void ParticlePlayer::Describe(engine::TypeBuilder<ParticlePlayer>& type)
     type.Field("m_particlePrefab", &ParticlePlayer::m_particlePrefab)
         .Field("m_playPoints", &ParticlePlayer::m_playPoints)
         .Field("m_particleParent", &ParticlePlayer::m_particleParent)
-        .Field("m_simulationSpace", &ParticlePlayer::m_simulationSpace);
+        .Field("m_simulationSpace", &ParticlePlayer::m_simulationSpace)
+        .Method("PlayParticleEffect", &ParticlePlayer::PlayParticleEffect)
+        .Method("PlayParticleEffectIndexed", &ParticlePlayer::PlayParticleEffectIndexed)
+        .Method("SetEmissionRate", &ParticlePlayer::SetEmissionRate)
+        .Method("Stop", &ParticlePlayer::Stop);
 }
 
 void ParticlePlayer::OnStart()
@@ -64,7 +68,15 @@ void ParticlePlayer::PlayParticleEffect()
 
 void ParticlePlayer::PlayParticleEffectIndexed(int index)
 {
-    PlayParticleEffectAtPoint(m_playPoints.at(static_cast<size_t>(index)).get());
+    if (m_particlesGroup)
+        PlayParticleEffectAtPoint(m_playPoints.at(static_cast<size_t>(index)).get());
+}
+
+void ParticlePlayer::PlayParticleEffectRotated(float yAngle)
+{
+    PlayParticleEffect();
+    if (m_particlesGroup)
+        m_particlesGroup->Transform().SetRotation(engine::Quaternion::Euler(0.0f, yAngle, 0.0f));
 }
 
 void ParticlePlayer::PlayParticleEffectAtPoint(SceneObject* playPoint)

@@ -16,15 +16,21 @@ public:
     void Init();
     engine::SceneObject* ParticlePrefab() const { return m_particlePrefab.get(); }
     void SetParticlePrefab(engine::SceneObject* prefab) { m_particlePrefab = prefab; }
+    engine::SceneObject* ParticleParent() const { return m_particleParent.get(); }
+    void SetParticleParent(engine::SceneObject* parent) { m_particleParent = parent; }
 
     engine::SceneObject* PlayPoint() const;
     void SetPlayPoint(engine::SceneObject* point); // the only one from then on
+    /// And moves on to the one after it. None without any.
+    engine::SceneObject* GetNextPlayPoint();
 
     // Nothing without an effect.
 
     void PlayParticleEffect();
     void PlayParticleEffectAtPoint(engine::SceneObject* playPoint);
     void PlayParticleEffectIndexed(int index);
+    /// Level, and turned by so many degrees from straight ahead.
+    void PlayParticleEffectRotated(float yAngle);
     void SetEmissionRate(float rate); // particles a second
     void Stop();
 
@@ -37,8 +43,6 @@ protected:
     engine::Ref<ParticleGroup> m_particlesGroup;
 
 private:
-    engine::SceneObject* GetNextPlayPoint();
-
     engine::Ref<engine::SceneObject> m_particlePrefab;
     std::vector<engine::Ref<engine::SceneObject>> m_playPoints;
     engine::Ref<engine::SceneObject> m_particleParent;  // holds the effect while it plays; none: this object's parent
