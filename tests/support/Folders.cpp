@@ -2,6 +2,7 @@
 
 #include <unistd.h>
 
+#include <cstdlib>
 #include <string>
 
 std::filesystem::path SourceRoot()
@@ -30,3 +31,11 @@ std::filesystem::path ScratchFolder()
     static const Folder folder;
     return folder.path;
 }
+
+namespace
+{
+
+// Programs that run side by side would write over each other's preferences, and leave them in the user's home.
+[[maybe_unused]] const int OwnDataFolder = setenv("XDG_DATA_HOME", (ScratchFolder() / "user").c_str(), 1);
+
+} // namespace
