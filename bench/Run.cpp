@@ -1,27 +1,25 @@
-// What a run costs: how long each level takes to load, what a frame of it takes without and with a picture at
-// 1280 × 720 on the lowest quality tier, and how much memory the game holds after all of them.
+// What a run costs when it is at its fullest: a scripted player shoots through each level while sixty of the dead are
+// kept alive ahead. Tells how long the level takes to load, what a frame takes, and how much memory the game needed.
+// With "picture" it is drawn at 1280 × 720 on the lowest quality tier.
 //
-//     bench_Run [picture]
-#include "app/GameTypes.h"
-#include "engine/Engine.h"
-#include "engine/log/Log.h"
+//     bench_Run [picture] [level]
+#include "SteppedGame.h"
+#include "engine/assets/Assets.h"
 #include "engine/picture/Picture.h"
-#include "engine/scenes/Scene.h"
-#include "game/GameContext.h"
+#include "engine/picture/drawing/DrawList.h"
 #include "game/GameModeManager.h"
-#include "game/StoryRun.h"
-#include "game/WorldManager.h"
 #include "player/PlayerCollisionHandler.h"
 #include "player/PlayerMovement.h"
 #include "profile/PlayerProfile.h"
-#include "support/Folders.h"
-#include "ui/UIManager.h"
+#include "profile/ProfileKeys.h"
+#include "support/ScriptedPlayer.h"
+
+#include <sys/resource.h>
 
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
-#include <fstream>
-#include <functional>
+#include <ctime>
 #include <vector>
 
 using namespace engine;
@@ -29,9 +27,9 @@ using namespace engine;
 namespace
 {
 
-constexpr float Frame = 1.0f / 30;
+constexpr size_t Crowd = 60;
 constexpr size_t LongestRun = 3000; // frames
-constexpr size_t LongestDrawnRun = 150;
+constexpr size_t LongestDrawnRun = 600;
 
 double Milliseconds(const std::function<void()>& work)
 {
@@ -40,70 +38,91 @@ double Milliseconds(const std::function<void()>& work)
     return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
 }
 
-void StepUntil(Engine& engine, const std::function<bool()>& isOver)
+double Quantile(std::vector<double> values, double share)
 {
-    for (int frame = 0; frame < 3000 && !isOver(); ++frame)
-        engine.Step(Frame);
+    std::ranges::sort(values);
+    return values[static_cast<size_t>(static_cast<double>(values.size() - 1) * share)];
 }
 
-Ref<WorldManager> World()
+/// Few levels ask for so many, and their pools would not have them.
+void MakeRoomForCrowds()
 {
-    return GameContext::Instance()->WorldManager;
+    SteppedGame::UI().OnSceneLoaded.Add(&SteppedGame::UI(), [](std::string_view scene) {
+        if (scene != "Game")
+            return;
+        const PlayerProfile& profile = *GameContext::Instance()->PlayerProfile;
+        const std::string path = "LevelDefinitions/" + profile.GetValue(ProfileKeys::RunLevelSelected).ToString();
+        ZombieSpawnDefinition& spawns =
+            *Assets::Load<LevelDefinition>("level_definitions", path)->m_zombieSpawnDefinition;
+        spawns.m_maxZombies = Crowd;
+        spawns.m_maxZombiesPerPool = Crowd;
+    });
 }
 
-void Measure(Engine& engine, const StoryStage& stage, size_t longestRun)
+void FillUpCrowd()
 {
-    UIManager& ui = *GameContext::Instance()->UIManager;
-    HandOverStoryRun(*GameContext::Instance()->PlayerProfile, stage);
-    ui.Trigger("ForceIntoGame");
-    const double load = Milliseconds([&] { StepUntil(engine, [] { return World() && World()->m_loaded; }); });
-    if (!World())
-        return;
+    ZombieManager& zombies = *GameContext::Instance()->ZombieManager;
+    const Vector3 player = SteppedGame::World()->m_playerPhysics->Transform().Position();
+    for (size_t count = zombies.Zombies().size(); count < Crowd; ++count)
+    {
+        ZombieSpawnData zombie;
+        zombie.ZombieProx = ZombieProxy::Easy;
+        zombie.NewZombiePos = player + Vector3(Random::Range(-12.0f, 12.0f), 0.0f, Random::Range(30.0f, 60.0f));
+        zombies.SpawnZombie(zombie);
+    }
+}
 
-    const std::string level = World()->m_levelDefinition->Name();
-    World()->m_playerMovement->GetComponent<PlayerCollisionHandler>()->SetDebugInvincible(true);
+void Measure(SteppedGame& game, const StoryStage& stage, bool draws)
+{
+    const double load = Milliseconds([&] { game.Enter(stage); });
+    const Ref<WorldManager> world = SteppedGame::World();
+    world->m_playerMovement->GetComponent<PlayerCollisionHandler>()->SetDebugInvincible(true);
+    world->m_playerMovement->SetDisableFlatWallDeath(true);
+
     const Ref<GameModeManager> run = GameContext::Instance()->GameModeManager;
-    std::vector<double> frames;
-    while (run && !run->m_runCompleted && frames.size() < longestRun)
-        frames.push_back(Milliseconds([&] { engine.Step(Frame); }));
-    const float distance = run ? run->GetCurrentZ() : 0.0f;
-    std::ranges::sort(frames);
-    std::printf("%s: loads in %.0f ms; %zu frames, median %.2f ms, worst of a thousand %.2f ms; came %.0f m\n",
-                level.c_str(), load, frames.size(), frames[frames.size() / 2], frames[frames.size() * 999 / 1000],
-                static_cast<double>(distance));
-    ui.Trigger("ExitGameLose");
-    StepUntil(engine, [&] { return !World() && !ui.IsChangingPhase(); });
-}
+    ScriptedPlayer player;
+    std::vector<double> frames, alive, triangles;
+    const std::clock_t start = std::clock();
+    while (!run->m_runCompleted && frames.size() < (draws ? LongestDrawnRun : LongestRun))
+    {
+        FillUpCrowd();
+        alive.push_back(static_cast<double>(GameContext::Instance()->ZombieManager->Zombies().size()));
+        player.Play();
+        frames.push_back(Milliseconds([&] { game.Step(); }));
+        triangles.push_back(static_cast<double>(Picture::Counters().triangles));
+    }
+    const double allThreads = 1e3 * static_cast<double>(std::clock() - start) / CLOCKS_PER_SEC;
 
-size_t MemoryInMegabytes()
-{
-    size_t total = 0, resident = 0;
-    std::ifstream("/proc/self/statm") >> total >> resident;
-    return resident * 4096 / 1'000'000;
+    std::printf("%s: loads in %4.0f ms; %4zu frames with %.0f alive: median %.2f ms, worst of a thousand %.2f ms",
+                world->m_levelDefinition->Name().c_str(), load, frames.size(), Quantile(alive, 0.5),
+                Quantile(frames, 0.5), Quantile(frames, 0.999));
+    if (draws) // the time of all threads tells more on a busy machine
+        std::printf("; %.1f ms of all threads, %.0f triangles", allThreads / static_cast<double>(frames.size()),
+                    Quantile(triangles, 0.5));
+    std::printf("\n");
+    player.LetGo();
+    game.Leave();
 }
 
 } // namespace
 
 int main(int count, char** arguments)
 {
-    RegisterGameTypes();
-    Log::SetEcho(false);
     const bool draws = count > 1 && std::string_view(arguments[1]) == "picture";
-    const std::filesystem::path data = ScratchFolder() / "bench-run";
-    std::filesystem::remove_all(data);
-    Engine engine({.display = draws ? EngineSettings::Display::OffScreen : EngineSettings::Display::None,
-                   .title = {},
-                   .contentFolder = (BuildRoot() / "content").string(),
-                   .dataFolder = data.string()});
+    SteppedGame game(draws ? EngineSettings::Display::OffScreen : EngineSettings::Display::None);
     QualityLevels::Select(0);
-    Scenes::Load("Boot");
-    StepUntil(engine, [] {
-        return GameContext::Initialised() && GameContext::Instance()->UIManager->CurrentFlowID() == "Hub" &&
-               !GameContext::Instance()->UIManager->IsChangingPhase();
-    });
-    const auto& chapters = GameContext::Instance()->PlayerProfile->ChapterProgress();
-    for (int chapter = 0; chapter < std::ssize(chapters); ++chapter)
-        for (int stage = 0; stage < chapters[static_cast<size_t>(chapter)].ChapterDefinition().NumStages(); ++stage)
-            Measure(engine, {chapter, stage}, draws ? LongestDrawnRun : LongestRun);
-    std::printf("memory: %zu MB\n", MemoryInMegabytes());
+    MakeRoomForCrowds();
+
+    if (const std::optional<StoryStage> stage = StoryStage::OfLevel(arguments[count - 1]))
+        Measure(game, *stage, draws);
+    else
+    {
+        const auto& chapters = GameContext::Instance()->PlayerProfile->ChapterProgress();
+        for (int chapter = 0; chapter < std::ssize(chapters); ++chapter)
+            for (int stage = 0; stage < chapters[static_cast<size_t>(chapter)].ChapterDefinition().NumStages(); ++stage)
+                Measure(game, {chapter, stage}, draws);
+    }
+    rusage usage{};
+    getrusage(RUSAGE_SELF, &usage);
+    std::printf("memory at its highest: %ld MB\n", usage.ru_maxrss * 1024 / 1'000'000);
 }

@@ -2,24 +2,15 @@
 // playing it.
 //
 //     bench_Watch [level [folder [seconds between pictures]]]
-#include "app/GameTypes.h"
-#include "engine/Engine.h"
-#include "engine/log/Log.h"
-#include "engine/maths/Random.h"
+#include "SteppedGame.h"
+#include "base/Format.h"
 #include "engine/picture/Picture.h"
-#include "engine/scenes/Scene.h"
-#include "game/StoryRun.h"
-#include "player/PlayerDeath.h"
-#include "profile/PlayerProfile.h"
-#include "support/Folders.h"
 #include "support/ScriptedPlayer.h"
-#include "ui/UIManager.h"
 #include "ui/hud/RetryPopup.h"
 
 #include <cstdio>
 #include <cstdlib>
 #include <fstream>
-#include <functional>
 #include <string>
 
 using namespace engine;
@@ -27,7 +18,8 @@ using namespace engine;
 namespace
 {
 
-constexpr float Frame = 1.0f / 30;
+/// What was not seen takes its pose only in the frame after it was first drawn.
+constexpr int FramesOfAPicture = 3;
 
 void SavePicture(const std::string& path)
 {
@@ -36,33 +28,27 @@ void SavePicture(const std::string& path)
         .write(reinterpret_cast<const char*>(png.data()), static_cast<std::streamsize>(png.size()));
 }
 
-void Play(Engine& engine, const std::string& level, const std::string& folder, int framesBetween)
+void Play(SteppedGame& game, const std::string& level, const std::string& folder, int framesBetween)
 {
-    const auto world = [] { return GameContext::Instance()->WorldManager; };
-    const auto stepUntil = [&](const std::function<bool()>& isOver) {
-        for (int frame = 0; frame < 3000 && !isOver(); ++frame)
-            engine.Step(Frame);
-    };
-    stepUntil(
-        [] { return GameContext::Initialised() && GameContext::Instance()->UIManager->CurrentFlowID() == "Hub"; });
-    const auto game = GameContext::Instance();
-    HandOverStoryRun(*game->PlayerProfile, StoryStage::OfLevel(level).value_or(StoryStage()));
-    game->UIManager->Trigger("ForceIntoGame");
-    stepUntil([&] { return world() && world()->m_loaded; });
+    Picture::SetDrawing(false);
+    game.Enter(StoryStage::OfLevel(level).value_or(StoryStage()));
+    const Ref<WorldManager> world = SteppedGame::World();
 
     ScriptedPlayer player;
     int kills = 0;
-    game->ZombieManager->OnZombieKilled.Add(world().get(), [&](SceneObject&) { ++kills; });
+    GameContext::Instance()->ZombieManager->OnZombieKilled.Add(world.get(), [&](SceneObject&) { ++kills; });
     float distance = 0.0f;
-    for (int frame = 1; world() && !FindComponent<RetryPopup>(); ++frame)
+    for (int frame = 0; world && !FindComponent<RetryPopup>(); ++frame)
     {
-        distance = world()->m_playerPhysics->Transform().Position().z;
+        const int framesToPicture = framesBetween - 1 - frame % framesBetween;
+        Picture::SetDrawing(framesToPicture < FramesOfAPicture);
+        distance = world->m_playerPhysics->Transform().Position().z;
         player.Play();
-        engine.Step(Frame);
-        if (frame % framesBetween == 0)
-            SavePicture(folder + "/" + level + "-" + std::to_string(frame / 30) + ".png");
+        game.Step();
+        if (framesToPicture == 0)
+            SavePicture(base::Format("{0}/{1}-{2:000}.png", folder, level, frame / framesBetween + 1));
     }
-    std::printf("%s: %s after %.0f m with %d kills\n", level.c_str(), world() ? "died" : "arrived",
+    std::printf("%s: %s after %.0f m with %d kills\n", level.c_str(), world ? "died" : "arrived",
                 static_cast<double>(distance), kills);
 }
 
@@ -70,15 +56,8 @@ void Play(Engine& engine, const std::string& level, const std::string& folder, i
 
 int main(int count, char** arguments)
 {
-    RegisterGameTypes();
-    Log::SetEcho(false);
-    EngineSettings settings;
-    settings.display = EngineSettings::Display::OffScreen;
-    settings.contentFolder = (BuildRoot() / "content").string();
-    Engine engine(settings);
-    Random::Seed(1);
-    Scenes::Load("Boot");
+    SteppedGame game(EngineSettings::Display::OffScreen);
     const float seconds = count > 3 ? std::strtof(arguments[3], nullptr) : 5.0f;
-    Play(engine, count > 1 ? arguments[1] : "Level01", count > 2 ? arguments[2] : ".",
-         std::max(1, static_cast<int>(seconds / Frame)));
+    Play(game, count > 1 ? arguments[1] : "Level01", count > 2 ? arguments[2] : ".",
+         std::max(1, static_cast<int>(std::lround(seconds / SteppedGame::Frame))));
 }

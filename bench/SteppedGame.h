@@ -1,0 +1,68 @@
+#pragma once
+
+#include "app/GameTypes.h"
+#include "engine/Engine.h"
+#include "engine/log/Log.h"
+#include "engine/maths/Random.h"
+#include "engine/scenes/Scene.h"
+#include "game/GameContext.h"
+#include "game/StoryRun.h"
+#include "game/WorldManager.h"
+#include "support/Folders.h"
+#include "ui/UIManager.h"
+
+#include <filesystem>
+#include <functional>
+
+/// The game as it ships with a new player's save, stepped by hand from the hub into runs and back.
+class SteppedGame
+{
+public:
+    static constexpr float Frame = 1.0f / 30; // seconds
+
+    explicit SteppedGame(engine::EngineSettings::Display display) : m_engine(Prepare(display))
+    {
+        engine::Random::Seed(1);
+        engine::Scenes::Load("Boot");
+        StepUntil(
+            [] { return GameContext::Initialised() && UI().CurrentFlowID() == "Hub" && !UI().IsChangingPhase(); });
+    }
+
+    static UIManager& UI() { return *GameContext::Instance()->UIManager; }
+    static engine::Ref<WorldManager> World() { return GameContext::Instance()->WorldManager; }
+
+    void Step() { m_engine.Step(Frame); }
+    /// Returns when the level is loaded.
+    void Enter(const StoryStage& stage)
+    {
+        HandOverStoryRun(*GameContext::Instance()->PlayerProfile, stage);
+        UI().Trigger("ForceIntoGame");
+        StepUntil([] { return World() && World()->m_loaded; });
+    }
+    void Leave()
+    {
+        if (World())
+            UI().Trigger("ExitGameLose");
+        StepUntil([] { return !World() && !UI().IsChangingPhase(); });
+    }
+
+private:
+    static engine::EngineSettings Prepare(engine::EngineSettings::Display display)
+    {
+        RegisterGameTypes();
+        engine::Log::SetEcho(false);
+        const std::filesystem::path data = ScratchFolder() / "save";
+        std::filesystem::remove_all(data);
+        return {.display = display,
+                .title = {},
+                .contentFolder = (BuildRoot() / "content").string(),
+                .dataFolder = data.string()};
+    }
+    void StepUntil(const std::function<bool()>& isOver)
+    {
+        for (int frame = 0; frame < 3000 && !isOver(); ++frame)
+            Step();
+    }
+
+    engine::Engine m_engine;
+};
