@@ -1,6 +1,5 @@
 #include "app/GameTypes.h"
 
-#include "app/road/RegisterTypes.h"
 #include "content/RegisterTypes.h"
 #include "core/RegisterTypes.h"
 #include "game/RegisterTypes.h"
@@ -27,7 +26,6 @@ void RegisterGameTypes()
     platform::RegisterTypes();
     RegisterUtilsTypes();
     RegisterRunTypes();
-    road::RegisterTypes();
     RegisterContentTypes();
     RegisterGraphicsTypes();
     RegisterLiveOpsTypes();

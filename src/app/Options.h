@@ -22,7 +22,7 @@ struct Options
   --picture FILE   writes the last frame as PNG
   --input FILE     plays scripted keys and touches
   --level NAME     begins with a run along this level, such as Level02
-  --scene NAME     shows a scene instead of the game, such as DuskRoad
+  --scene NAME     shows a scene instead of the game, such as Widgets
   --data DIR       keeps the save in this folder
   --help           shows this
 )";

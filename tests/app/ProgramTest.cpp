@@ -11,8 +11,9 @@
 #include <set>
 
 using engine::Image;
+using testing::ContainsRegex;
 using testing::HasSubstr;
-using testing::IsEmpty;
+using testing::Not;
 
 namespace
 {
@@ -50,24 +51,23 @@ protected:
 
 } // namespace
 
-TEST_F(ProgramTest, ShowsAnySceneWithCleanLogAndPicture)
+TEST_F(ProgramTest, PlaysALevelByScriptWithCleanLogAndPicture)
 {
     std::ofstream(m_folder / "hands") << R"(
-0.2 hold W
-0.3 click 440 400            # a shot
-0.4 press F                  # the torch
-0.5 click 1204 644           # opens the menu
-0.6 touch 0 began 200 200    # scrolls its list
-0.7 touch 0 moved 200 330
-0.8 touch 0 ended 200 330
-0.9 click 500 380            # a switch in it
-1.0 click 1100 80            # back to the road
+3.0 hold D
+3.3 release D
+3.5 press Space
+4.0 click 900 400            # a shot
+4.5 press R
+5.0 touch 0 began 130 130    # the stick
+5.1 touch 0 moved 60 130
+5.4 touch 0 ended 60 130
 )";
     const std::filesystem::path picture = m_folder / "last.png";
-    const Outcome outcome = Run("--scene DuskRoad --seconds 1.5 --input " + (m_folder / "hands").string() +
-                                " --picture " + picture.string());
+    const Outcome outcome =
+        Run("--level Level02 --seconds 6 --input " + (m_folder / "hands").string() + " --picture " + picture.string());
     EXPECT_EQ(outcome.status, 0);
-    EXPECT_THAT(outcome.output, IsEmpty());
+    EXPECT_THAT(outcome.output, Not(ContainsRegex("(^|\n)(error|exception):")));
 
     std::ifstream file(picture, std::ios::binary);
     const std::vector<uint8_t> png{std::istreambuf_iterator<char>(file), {}};

@@ -1,8 +1,0 @@
-#pragma once
-
-namespace road
-{
-
-void RegisterTypes();
-
-} // namespace road
