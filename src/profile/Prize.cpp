@@ -23,8 +23,6 @@
 #include "utils/WeaponQueries.h"
 
 #include <algorithm>
-#include <iterator>
-#include <utility>
 
 using engine::TypeBuilder;
 
@@ -41,16 +39,11 @@ void Prize::Describe(TypeBuilder<Prize>& type)
 namespace
 {
 
-constexpr std::pair<PrizeType, AmmoType> SpecialAmmo[] = {
-    {PrizeType::AmmoExplosive, AmmoType::EXPLOSIVE},
-    {PrizeType::AmmoIncendiary, AmmoType::INCENDIARY},
-    {PrizeType::AmmoPiercing, AmmoType::PIERCING},
-    {PrizeType::AmmoFasterFiring, AmmoType::FASTER_FIRING},
-    {PrizeType::AmmoMoreStartingAmmo, AmmoType::MORE_STARTING_AMMO},
-    {PrizeType::AmmoMoreCrateAmmo, AmmoType::MORE_CRATE_AMMO},
-    {PrizeType::AmmoFasterReload, AmmoType::FASTER_RELOAD},
-    {PrizeType::AmmoExplosiveShotgun, AmmoType::EXPLOSIVE_SHOTGUN},
-};
+/// Both have their kind of prize, but players never get it.
+constexpr bool IsWithheld(AmmoType ammo)
+{
+    return ammo == AmmoType::CRITICAL || ammo == AmmoType::MORE_CAPACITY;
+}
 
 std::string WeaponTitle(int weaponIndex)
 {
@@ -159,15 +152,15 @@ std::string Prize::GetName(int quantity) const
 
 AmmoType Prize::GetSpecialAmmoType() const
 {
-    const auto* found = std::ranges::find(SpecialAmmo, m_type, &std::pair<PrizeType, AmmoType>::first);
-    return found != std::end(SpecialAmmo) ? found->second : AmmoType::STANDARD;
+    const AmmoType ammo = Utils::ConvertPrizeTypeToAmmoType(m_type);
+    return IsWithheld(ammo) ? AmmoType::STANDARD : ammo;
 }
 
 void Prize::SetAmmoType(AmmoType ammo)
 {
-    const auto* found = std::ranges::find(SpecialAmmo, ammo, &std::pair<PrizeType, AmmoType>::second);
-    if (found != std::end(SpecialAmmo))
-        m_type = found->first;
+    const PrizeType type = Utils::ConvertAmmoTypeToPrizeType(ammo);
+    if (type != PrizeType::Max && !IsWithheld(ammo))
+        m_type = type;
 }
 
 GachaItem Prize::GetGachaItem() const

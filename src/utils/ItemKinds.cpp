@@ -42,7 +42,7 @@ constexpr std::pair<AmmoType, PrizeType> AmmoPrizes[] = {
 
 GachaItem Utils::ConvertPrizeTypeToGachaType(PrizeType prize)
 {
-    if (prize >= PrizeType::AmmoCritical && prize <= PrizeType::AmmoExplosiveShotgun)
+    if (ConvertPrizeTypeToAmmoType(prize) != AmmoType::STANDARD)
         return GachaItem::SPECIAL_AMMO;
     if (prize == PrizeType::ModPoints) // there is no way back
         return GachaItem::MOD_POINT;
@@ -65,4 +65,10 @@ PrizeType Utils::ConvertAmmoTypeToPrizeType(AmmoType ammo)
 {
     const auto* found = std::ranges::find(AmmoPrizes, ammo, &std::pair<AmmoType, PrizeType>::first);
     return found != std::end(AmmoPrizes) ? found->second : PrizeType::Max;
+}
+
+AmmoType Utils::ConvertPrizeTypeToAmmoType(PrizeType prize)
+{
+    const auto* found = std::ranges::find(AmmoPrizes, prize, &std::pair<AmmoType, PrizeType>::second);
+    return found != std::end(AmmoPrizes) ? found->first : AmmoType::STANDARD;
 }

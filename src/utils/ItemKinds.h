@@ -46,5 +46,7 @@ GachaItem ConvertPrizeTypeToGachaType(PrizeType prize);
 PrizeType ConvertGachaTypeToPrizeType(GachaItem item, int data);
 /// Max for ammunition that is not special.
 PrizeType ConvertAmmoTypeToPrizeType(AmmoType ammo);
+/// STANDARD for prizes that are no ammunition.
+AmmoType ConvertPrizeTypeToAmmoType(PrizeType prize);
 
 } // namespace Utils
