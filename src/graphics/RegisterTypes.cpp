@@ -2,6 +2,7 @@
 
 #include "graphics/CutsceneParticlePlayer.h"
 #include "graphics/GraphicsManager.h"
+#include "graphics/LineTracer.h"
 #include "graphics/MuzzleFlashEffectPlayer.h"
 #include "graphics/ParticleGroup.h"
 #include "graphics/ParticlePlayer.h"
@@ -10,7 +11,7 @@
 
 void RegisterGraphicsTypes()
 {
-    engine::TypeRegistry::Add<GraphicsManager, ParticleGroup, ParticlePlayer>();
+    engine::TypeRegistry::Add<GraphicsManager, LineTracer, ParticleGroup, ParticlePlayer>();
     engine::TypeRegistry::Add<CutsceneParticlePlayer, MuzzleFlashEffectPlayer, ParticlePlayerAutomatic,
                               ParticlePlayerMelee>();
 }

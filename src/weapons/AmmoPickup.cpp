@@ -1,6 +1,7 @@
 #include "weapons/AmmoPickup.h"
 
 #include "engine/types/TypeBuilder.h"
+#include "utils/StringUtils.h"
 
 void AmmoPickup::Describe(engine::TypeBuilder<AmmoPickup>& type)
 {
@@ -8,4 +9,10 @@ void AmmoPickup::Describe(engine::TypeBuilder<AmmoPickup>& type)
         .Field("m_amount", &AmmoPickup::m_amount)
         .Field("m_sound", &AmmoPickup::m_sound)
         .Field("m_allowBonusPickup", &AmmoPickup::m_allowBonusPickup);
+}
+
+std::string AmmoPickup::ToString() const
+{
+    return StringUtils::Format("AmmoPickup:Weapon{0};Amount{1};AllowBonusPickup{2}", m_weapon ? m_weapon->Name() : "",
+                               m_amount, m_allowBonusPickup);
 }

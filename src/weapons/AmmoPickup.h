@@ -11,6 +11,8 @@ class AmmoPickup : public engine::Component
     ENGINE_TYPE(AmmoPickup, engine::Component)
 
 public:
+    std::string ToString() const;
+
     engine::Ref<WeaponDefinition> m_weapon;
     int m_amount = 1;
     std::string m_sound;

@@ -1,6 +1,7 @@
 #include "weapons/FreeAimData.h"
 
 #include "engine/types/TypeBuilder.h"
+#include "weapons/FreeAimComponent.h"
 
 void FreeAimData::Describe(engine::TypeBuilder<FreeAimData>& type)
 {
@@ -11,4 +12,9 @@ void FreeAimData::Describe(engine::TypeBuilder<FreeAimData>& type)
         .Field("m_disableMovement", &FreeAimData::m_disableMovement)
         .Field("m_aimAngle", &FreeAimData::m_aimAngle)
         .Field("m_aimingTypeOverride", &FreeAimData::m_aimingTypeOverride);
+}
+
+const engine::Type& FreeAimData::GetComponentType() const
+{
+    return FreeAimComponent::StaticType();
 }

@@ -24,6 +24,8 @@ struct FreeAimData : WeaponComponentData
     };
     ENUM_NAMES_IN_CLASS(AimingType, Default, PadSnap, PadIncremental)
 
+    const engine::Type& GetComponentType() const override;
+
     float m_mountedTurnRate = 20.0f;
     float m_mountedFiringTurnRate = 20.0f;
     AngleOverride m_angleOverrideType = AngleOverride::None;

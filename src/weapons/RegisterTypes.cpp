@@ -3,11 +3,13 @@
 #include "weapons/Ammo.h"
 #include "weapons/AmmoPickup.h"
 #include "weapons/AnimationEventRegistor.h"
+#include "weapons/BeamComponent.h"
 #include "weapons/ConditionalComponentModifier.h"
 #include "weapons/EnableNodeBasedOnMode.h"
 #include "weapons/Explosion.h"
 #include "weapons/GrenadeAttack.h"
 #include "weapons/WeaponAnimations.h"
+#include "weapons/WeaponBuildAnimEvents.h"
 #include "weapons/WeaponCrate.h"
 #include "weapons/WeaponCrateManager.h"
 #include "weapons/WeaponCrateSpawnVoid.h"
@@ -28,10 +30,12 @@
 #include "weapons/damage/KnockBackComponent.h"
 #include "weapons/damage/PointBlankDamageComponent.h"
 #include "weapons/damage/ProximityDismemberComponent.h"
+#include "weapons/damage/ProximityGibbingComponent.h"
 #include "weapons/damage/ZombieDeathAnimComponent.h"
 #include "weapons/firing/BurstComponent.h"
 #include "weapons/firing/DelayShotComponent.h"
 #include "weapons/firing/IntervalTriggerComponent.h"
+#include "weapons/firing/OverheatingComponent.h"
 #include "weapons/firing/PreventAllFiringComponent.h"
 #include "weapons/firing/PreventReloadOnEquipComponent.h"
 #include "weapons/firing/PumpBetweenShotsComponent.h"
@@ -39,8 +43,10 @@
 #include "weapons/firing/QuickSwapReloadComponent.h"
 #include "weapons/firing/SingleShotComponent.h"
 #include "weapons/firing/ToggleFireComponent.h"
+#include "weapons/firing/WindUpComponent.h"
 #include "weapons/flashes/AlternatingMuzzleFlashComponent.h"
 #include "weapons/flashes/DualMuzzleFlashComponent.h"
+#include "weapons/flashes/TracerComponent.h"
 #include "weapons/impacts/BloodCameraEffectComponent.h"
 #include "weapons/impacts/BloodImpactEffectComponent.h"
 #include "weapons/projectiles/CollisionDetonateProjectileComponent.h"
@@ -51,6 +57,7 @@
 #include "weapons/sound/DualModeAudioComponent.h"
 #include "weapons/targeting/BoxTargeterComponent.h"
 #include "weapons/targeting/ConeTargeterComponent.h"
+#include "weapons/targeting/DebugTrapezoidDisplay.h"
 #include "weapons/targeting/LockTargetComponent.h"
 #include "weapons/targeting/MultiTrapezoidAiming.h"
 #include "weapons/targeting/PenetratingShotComponent.h"
@@ -78,6 +85,8 @@ void RegisterWeaponTypes()
     TypeRegistry::Add<BurstComponent, DelayShotComponent, IntervalTriggerComponent, PreventAllFiringComponent,
                       PreventReloadOnEquipComponent, PumpBetweenShotsComponent, QuickLastShotComponenent,
                       QuickSwapReloadComponent, SingleShotComponent, ToggleFireComponent>();
+    TypeRegistry::Add<BeamComponent, DebugTrapezoidDisplay, OverheatingComponent, ProximityGibbingComponent,
+                      TracerComponent, WeaponBuildAnimEvents, WindUpComponent>();
     TypeRegistry::Add<AlternatingMuzzleFlashComponent, DualMuzzleFlashComponent, DualMuzzleFlashDataSwapComponent,
                       MuzzleFlashComponent>();
     TypeRegistry::Add<AudioComponent, DualModeAudioComponent>();

@@ -1,6 +1,5 @@
 #include "weapons/WeaponBehaviour.h"
 
-#include "base/StandIn.h"
 #include "core/log/Log.h"
 #include "core/log/LogID.h"
 #include "engine/animation/Animator.h"
@@ -10,10 +9,14 @@
 #include "player/PlayerAttack.h"
 #include "player/PlayerCollisionHandler.h"
 #include "player/PlayerMovement.h"
+#include "player/input/PlayerInput.h"
 #include "weapons/Ammo.h"
 #include "weapons/GrenadeAttack.h"
 #include "weapons/WeaponLevelChoice.h"
+#include "weapons/WeaponLookat.h"
+#include "weapons/abilities/AttachedGrenadeLauncherComponent.h"
 #include "weapons/ammo/AmmoComponent.h"
+#include "weapons/ammo/AmmoRechargeComponent.h"
 
 #include <algorithm>
 #include <utility>
@@ -33,7 +36,8 @@ WeaponBehaviour::WeaponBehaviour(const WeaponDefinition& definition, SceneObject
     : WeaponModel(&model), WeaponAnimator(model.GetComponentInChildren<engine::Animator>(engine::Inactive::Include)),
       Ammo(ammo), m_name(definition.Name()), m_weaponDefinition(&definition), m_weaponSlotIndex(weaponSlotIndex),
       m_weaponLevel(ChooseWeaponLevel(definition, weaponSlotIndex)),
-      m_weaponLevelDefinition(&definition.GetWeaponLevel(m_weaponLevel))
+      m_weaponLevelDefinition(&definition.GetWeaponLevel(m_weaponLevel)), m_firingType(definition.m_firingType),
+      m_permanentSpecialAmmo(definition.m_permanentSpecialAmmo)
 {
     Log::Info(Brenzo::Core::LogID::CORE(), "Creating weapon defintion: {0}", m_weaponLevelDefinition->m_name);
     if (const auto game = GameContext::Instance())
@@ -46,15 +50,11 @@ WeaponBehaviour::WeaponBehaviour(const WeaponDefinition& definition, SceneObject
     {
         PlayerPhysics = PlayerMovement->GetObject();
         PlayerCollisionHandler = PlayerMovement->GetComponent<::PlayerCollisionHandler>();
+        WeaponLookat = PlayerPhysics->GetComponentInParents<::WeaponLookat>(engine::Inactive::Include);
     }
     InitComponents();
-}
-
-void WeaponBehaviour::InitComponents()
-{
-    m_weaponComponents.clear();
-    m_weaponLevelDefinition->m_componentLoader.InitComponents(*this);
-    m_ammoComponent = GetComponent<AmmoComponent>();
+    m_ammoComponent = GetComponent<::AmmoComponent>();
+    m_ammoRechargeComponent = GetComponent<::AmmoRechargeComponent>();
 }
 
 // Telling and asking the components
@@ -76,9 +76,36 @@ WeaponComponent* WeaponBehaviour::FirstComponentThat(const Question& answersTrue
     return nullptr;
 }
 
+template <typename Kind>
+Kind* WeaponBehaviour::FirstComponentOfKind() const
+{
+    return static_cast<Kind*>(
+        FirstComponentThat([](WeaponComponent& component) { return dynamic_cast<Kind*>(&component) != nullptr; }));
+}
+
+void WeaponBehaviour::InitComponents()
+{
+    m_weaponComponents.clear();
+    m_weaponLevelDefinition->m_componentLoader.InitComponents(*this);
+    m_secondaryFireWeaponComponent = FirstComponentOfKind<SecondaryFireComponent>();
+}
+
 bool WeaponBehaviour::HasComponent(const engine::Type& kind) const
 {
     return FirstComponentThat([&](const WeaponComponent& component) { return component.GetType() == kind; });
+}
+
+// The player
+
+bool WeaponBehaviour::AttackInputDown() const
+{
+    const PlayerInput* input = PlayerAttack->PlayerInput();
+    return input && input->Attacking;
+}
+
+float WeaponBehaviour::DistanceAhead(const SceneObject& target) const
+{
+    return target.Transform().Position().z - PlayerPhysics->Transform().Position().z;
 }
 
 // Shots
@@ -120,7 +147,7 @@ void WeaponBehaviour::FireWeapon(bool triggerHeld, bool useAmmo)
     // What a component adds while the weapon fires, fires with the next shot.
     ForEachComponent(
         [&](WeaponComponent& component) {
-            if (useAmmo || !dynamic_cast<AmmoComponent*>(&component))
+            if (useAmmo || !dynamic_cast<::AmmoComponent*>(&component))
                 component.WeaponAction(triggerHeld);
         },
         m_weaponComponents.size());
@@ -181,10 +208,17 @@ void WeaponBehaviour::CantTrigger(bool prevAttacking)
         ForEachComponent([&](WeaponComponent& component) { component.OnCantTrigger(prevAttacking); });
 }
 
-/// No weapon has an attached launcher yet.
-STAND_IN bool WeaponBehaviour::CanFireOnlyGrenade()
+bool WeaponBehaviour::CanFireOnlyGrenade()
 {
-    return false;
+    bool launcherLoaded = false;
+    const bool hasOtherUse = FirstComponentThat([&](WeaponComponent& component) {
+        if (component.FinishedWithWeapon())
+            return false;
+        const bool isLauncher = component.GetType() == AttachedGrenadeLauncherComponent::StaticType();
+        launcherLoaded |= isLauncher;
+        return !isLauncher;
+    });
+    return launcherLoaded && !hasOtherUse;
 }
 
 bool WeaponBehaviour::CanThrowGrenade()
@@ -198,7 +232,7 @@ void WeaponBehaviour::TargetDamaged(SceneObject& target, DamageInfo& damage)
     ForEachComponent([&](WeaponComponent& component) { component.TargetDamaged(target, damage); });
 }
 
-void WeaponBehaviour::PostZombieDamaged(SceneObject& target, const DamageInfo& damageInfo)
+void WeaponBehaviour::PostZombieDamaged(SceneObject& target, DamageInfo damageInfo)
 {
     ForEachComponent([&](WeaponComponent& component) { component.PostZombieDamaged(target, damageInfo); });
     PlayerAttack->OnZombieHit(target, damageInfo);
@@ -264,8 +298,7 @@ void WeaponBehaviour::OnAmmoCollected()
 
 void WeaponBehaviour::UpdateAmmoComponent()
 {
-    auto* ammo = dynamic_cast<AmmoComponent*>(FirstComponentThat(
-        [](const WeaponComponent& component) { return dynamic_cast<const AmmoComponent*>(&component) != nullptr; }));
+    auto* ammo = FirstComponentOfKind<::AmmoComponent>();
     if (!ammo || ammo == m_ammoComponent.get())
         return;
     if (m_ammoComponent)
@@ -280,6 +313,8 @@ void WeaponBehaviour::OnEquip()
 {
     m_cooldownTimer = Utils::NoTimerRunning;
     m_reloadTimer = Utils::NoTimerRunning;
+    // A weapon may be set up again without having left the hand.
+    PlayerAttack->OnTriggerReleasedEvent.Remove(this, &WeaponBehaviour::OnTriggerReleased);
     PlayerAttack->OnTriggerReleasedEvent.Add(this, &WeaponBehaviour::OnTriggerReleased);
     ForEachComponent([](WeaponComponent& component) { component.OnEquip(); });
     PlayerAttack->StartRoutine(CheckForReloadNextFrame());

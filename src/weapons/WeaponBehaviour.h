@@ -15,9 +15,12 @@ class Animator;
 }
 class Ammo;
 class AmmoComponent;
+class AmmoRechargeComponent;
 class PlayerAttack;
 class PlayerCollisionHandler;
 class PlayerMovement;
+class SecondaryFireComponent;
+class WeaponLookat;
 class ZombieManager;
 
 /// One weapon that the player has in a run: a definition at one of its levels, bound to a model. What it can do lies in
@@ -42,8 +45,8 @@ public:
     const WeaponLevelDefinition& LevelDefinition() const { return *m_weaponLevelDefinition; }
     int WeaponLevel() const { return m_weaponLevel; }
     int WeaponSlotIndex() const { return m_weaponSlotIndex; }
-    WeaponFireType FiringType() const { return Definition().m_firingType; }
-    AmmoType PermanentSpecialAmmo() const { return Definition().m_permanentSpecialAmmo; }
+    WeaponFireType FiringType() const { return m_firingType; }
+    AmmoType PermanentSpecialAmmo() const { return m_permanentSpecialAmmo; }
 
     // Components. What a modification changes during a walk counts from the next position on.
 
@@ -64,6 +67,17 @@ public:
         return HasComponent(T::StaticType());
     }
     bool HasComponent(const engine::Type& kind) const;
+    // Each may be missing.
+    ::AmmoComponent* AmmoComponent() const { return m_ammoComponent.get(); }
+    ::AmmoRechargeComponent* AmmoRechargeComponent() const { return m_ammoRechargeComponent.get(); }
+    SecondaryFireComponent* SecondaryFireWeaponComponent() const { return m_secondaryFireWeaponComponent.get(); }
+
+    // The player
+
+    /// Whether they ask to fire, be it possible or not.
+    bool AttackInputDown() const;
+    /// Metres along the run; negative behind them.
+    float DistanceAhead(const engine::SceneObject& target) const;
 
     // Shots
 
@@ -81,6 +95,7 @@ public:
     /// What the weapon found, and what else it could have chosen.
     void SetTargets(WeaponTargets selectedTargets, const WeaponTargets& possibleTargets);
     const WeaponTargets& CurrentTargets() const { return m_currentTargets; }
+    WeaponTargets& CurrentTargets() { return m_currentTargets; } // changes last until it aims anew
     WeaponTargets GetZombiesToDamageWithShot();
 
     bool CanTriggerWeapon(bool triggerHeld, bool aimingOnly = false, const WeaponComponent* excludeComponent = nullptr);
@@ -91,7 +106,8 @@ public:
     bool CanThrowGrenade();
 
     void TargetDamaged(engine::SceneObject& target, DamageInfo& damage);
-    void PostZombieDamaged(engine::SceneObject& target, const DamageInfo& damageInfo);
+    /// With a copy, as components may cause further hits before all have heard of this one.
+    void PostZombieDamaged(engine::SceneObject& target, DamageInfo damageInfo);
     void ZombieExplode(engine::SceneObject& target);
     void PostWeaponAction();
 
@@ -146,6 +162,7 @@ public:
     engine::Ref<::PlayerMovement> PlayerMovement;
     engine::Ref<::PlayerAttack> PlayerAttack;
     engine::Ref<::PlayerCollisionHandler> PlayerCollisionHandler;
+    engine::Ref<::WeaponLookat> WeaponLookat;
     engine::Ref<::ZombieManager> ZombieManager;
 
 private:
@@ -158,15 +175,22 @@ private:
     void ForEachComponent(const Visitor& visit, size_t end = static_cast<size_t>(-1));
     template <typename Question>
     WeaponComponent* FirstComponentThat(const Question& answersTrue) const;
+    /// In the list; derived kinds count.
+    template <typename Kind>
+    Kind* FirstComponentOfKind() const;
 
     std::string m_name;
     engine::Ref<const WeaponDefinition> m_weaponDefinition;
     int m_weaponSlotIndex;
     int m_weaponLevel;
     const WeaponLevelDefinition* m_weaponLevelDefinition;
+    WeaponFireType m_firingType;
+    AmmoType m_permanentSpecialAmmo;
 
     std::vector<engine::Ref<WeaponComponent>> m_weaponComponents;
     engine::Ref<::AmmoComponent> m_ammoComponent;
+    engine::Ref<::AmmoRechargeComponent> m_ammoRechargeComponent;
+    engine::Ref<SecondaryFireComponent> m_secondaryFireWeaponComponent;
 
     float m_cooldownTimer = Utils::NoTimerRunning; // seconds
     float m_reloadTimer = Utils::NoTimerRunning;

@@ -92,6 +92,21 @@ public:
     virtual bool OnPlayerCollision(engine::SceneObject&) { return false; }
 
 protected:
+    /// The record that tunes it. A component that came with a template has none, and goes by the defaults.
+    template <typename Record>
+    const Record& DataAs() const
+    {
+        static const Record defaults;
+        const auto* record = dynamic_cast<const Record*>(m_data);
+        return record ? *record : defaults;
+    }
+    /// For components with a record of their own: while that is active, it counts in place of the level's.
+    template <typename Record>
+    const Record& OwnDataOrLevels(const Record& own) const
+    {
+        return own.ShouldCreateComponent() || !m_data ? own : DataAs<Record>();
+    }
+
     const WeaponComponentData* m_data = nullptr; // kept by the weapon's definition
     engine::Ref<WeaponBehaviour> m_weapon;
     engine::Ref<CompanionWeaponBehaviour> m_companionWeapon;

@@ -18,10 +18,16 @@
 
 using engine::SceneObject;
 
-void WeaponComponentData::Describe(engine::TypeBuilder<WeaponComponentData>& type)
+namespace
 {
-    type.Field("m_active", &WeaponComponentData::m_active);
-}
+
+constexpr const char* Bundle = "level_weapons";
+constexpr const char* WeaponExternalComponentsLocation =
+    "Assets/NotResources/Weapons/Prefabs/ExternalWeaponComponents/{0}.prefab";
+constexpr const char* GlobalWeaponComponentListLocation =
+    "Assets/NotResources/Weapons/Prefabs/ExternalWeaponComponents/Global/GlobalWeaponComponentList.asset";
+
+} // namespace
 
 void WeaponComponentLoader::Describe(engine::TypeBuilder<WeaponComponentLoader>& type)
 {
@@ -37,11 +43,18 @@ void WeaponComponentLoader::Describe(engine::TypeBuilder<WeaponComponentLoader>&
         .Field("m_critHitData", &WeaponComponentLoader::m_critHitData)
         .Field("m_ammoRecoveryComponent", &WeaponComponentLoader::m_ammoRecoveryComponent)
         .Field("m_knockbackData", &WeaponComponentLoader::m_knockbackData)
+        .Field("m_overheatingData", &WeaponComponentLoader::m_overheatingData)
+        .Field("m_tracerData", &WeaponComponentLoader::m_tracerData)
         .Field("m_penetratingShotData", &WeaponComponentLoader::m_penetratingShotData)
+        .Field("m_windUpComponent", &WeaponComponentLoader::m_windUpComponent)
         .Field("m_freeAimData", &WeaponComponentLoader::m_freeAimData)
         .Field("m_weaponAudioData", &WeaponComponentLoader::m_weaponAudioData)
         .Field("m_delayData", &WeaponComponentLoader::m_delayData)
-        .Field("m_ammoRechargeData", &WeaponComponentLoader::m_ammoRechargeData);
+        .Field("m_ammoRechargeData", &WeaponComponentLoader::m_ammoRechargeData)
+        .Field("m_whipAbilityData", &WeaponComponentLoader::m_whipAbilityData)
+        .Field("m_electricArcChainedData", &WeaponComponentLoader::m_electricArcChainedData)
+        .Field("m_flamethrowerConeData", &WeaponComponentLoader::m_flamethrowerConeData)
+        .Field("m_proximityGibbingData", &WeaponComponentLoader::m_proximityGibbingData);
 }
 
 void WeaponComponentLoader::InitComponents(WeaponBehaviour& weapon) const
@@ -86,11 +99,18 @@ void WeaponComponentLoader::CreateDataComponents(WeaponBehaviour& weapon) const
         &m_critHitData,
         &m_ammoRecoveryComponent,
         &m_knockbackData,
+        &m_overheatingData,
+        &m_tracerData,
         &m_penetratingShotData,
+        &m_windUpComponent,
         &m_freeAimData,
         &m_weaponAudioData,
         &m_delayData,
         &m_ammoRechargeData,
+        &m_whipAbilityData,
+        &m_electricArcChainedData,
+        &m_flamethrowerConeData,
+        &m_proximityGibbingData,
     };
     for (const WeaponComponentData* record : records)
         AddComponent(weapon, *record);
@@ -145,9 +165,8 @@ void WeaponComponentLoader::LoadExternalComponents(WeaponBehaviour& weapon) cons
 
 void WeaponComponentLoader::AddExternalComponent(WeaponBehaviour& weapon, std::string_view setName) const
 {
-    const std::string path =
-        StringUtils::Format("Assets/NotResources/Weapons/Prefabs/ExternalWeaponComponents/{0}.prefab", setName);
-    const SceneObject* prefab = BundledObject::CreateFromPath<PrefabResource>("level_weapons", path).Load(false);
+    const std::string path = StringUtils::Format(WeaponExternalComponentsLocation, setName);
+    const SceneObject* prefab = BundledObject::CreateFromPath<PrefabResource>(Bundle, path).Load(false);
     if (!prefab)
         return;
     SceneObject* set = engine::Instantiate(*prefab, weapon.WeaponModel.get());
@@ -167,10 +186,7 @@ void WeaponComponentLoader::LoadComponentModifiers(WeaponBehaviour& weapon) cons
 {
     using ListResource = BundledObjectOf<GlobalWeaponComponentList>;
     const GlobalWeaponComponentList* list =
-        BundledObject::CreateFromPath<ListResource>("level_weapons",
-                                                    "Assets/NotResources/Weapons/Prefabs/ExternalWeaponComponents/"
-                                                    "Global/GlobalWeaponComponentList.asset")
-            .Load(false);
+        BundledObject::CreateFromPath<ListResource>(Bundle, GlobalWeaponComponentListLocation).Load(false);
     if (list)
         for (const auto& modifiers : list->GlobalComponentList)
             ConditionalComponentModifier::ApplyAll(modifiers.get(), weapon);
@@ -181,7 +197,7 @@ void WeaponComponentLoader::InitialiseAllComponents(WeaponBehaviour& weapon,
 {
     const auto forEach = [&](const auto& visit) {
         for (const engine::Ref<WeaponComponent>& component : weapon.WeaponComponents())
-            if (std::ranges::find(exclude, component.get()) == exclude.end())
+            if (component && std::ranges::find(exclude, component.get()) == exclude.end())
                 visit(*component);
     };
     forEach([&weapon](WeaponComponent& component) { component.PreInit(weapon); });

@@ -8,10 +8,12 @@
 #include "weapons/FreeAimData.h"
 #include "weapons/SplashData.h"
 #include "weapons/TargeterData.h"
+#include "weapons/abilities/WhipAbilityData.h"
 #include "weapons/ammo/AmmoRechargeData.h"
 #include "weapons/ammo/AmmoRecoverData.h"
 #include "weapons/damage/DamageData.h"
 #include "weapons/firing/FiringData.h"
+#include "weapons/flashes/TracerData.h"
 #include "weapons/sound/WeaponAudioData.h"
 #include "weapons/targeting/PenetratingShotData.h"
 
@@ -57,7 +59,7 @@ public:
     SingleShotData m_singleShotData;
 
     // The rest, in the order of the build
-    IntervalTriggerData m_intervalTriggerData;
+    IntervalTiggerData m_intervalTriggerData;
     AmmoData m_ammoData;
     TargeterData m_targetingData;
     DamageTargetData m_targetDamageData;
@@ -67,11 +69,18 @@ public:
     CriticalHitData m_critHitData;
     AmmoRecoverData m_ammoRecoveryComponent;
     KnockBackData m_knockbackData;
+    OverheatingData m_overheatingData;
+    TracerData m_tracerData;
     PenetratingShotData m_penetratingShotData;
+    WindUpData m_windUpComponent;
     FreeAimData m_freeAimData;
     WeaponAudioData m_weaponAudioData;
     DelayShotData m_delayData;
     AmmoRechargeData m_ammoRechargeData;
+    WhipAbilityData m_whipAbilityData;
+    ChainedStrikeData m_electricArcChainedData;
+    FlamethrowerConeData m_flamethrowerConeData;
+    ProximityGibbingData m_proximityGibbingData;
 
 private:
     void LoadExternalComponents(WeaponBehaviour& weapon) const;

@@ -1,6 +1,8 @@
 #include "WeaponFixture.h"
 
 #include "game/GameModeManager.h"
+#include "weapons/WeaponBuildAnimEvents.h"
+#include "weapons/abilities/AttachedGrenadeLauncherComponent.h"
 
 #include <gtest/gtest.h>
 
@@ -22,11 +24,19 @@ public:
     bool FinishedWithWeapon() override { return m_finished; }
     void ReloadStart() override { m_story += "reload "; }
     void OnPutAwayWeapon() override { m_story += "away "; }
+    void ActionReleased() override { m_story += "released "; }
 
     bool m_cancels = false;
     bool m_allows = true;
     bool m_finished = false;
     std::string m_story;
+};
+
+/// Is of exactly the kind that it derives from, as far as the weapon can tell.
+class LoadedLauncher : public AttachedGrenadeLauncherComponent
+{
+public:
+    bool FinishedWithWeapon() override { return false; }
 };
 
 class BehaviourTest : public WeaponTest
@@ -126,4 +136,38 @@ TEST_F(BehaviourTest, IsSilentOnceTheRunIsOver)
     m_game->GameModeManager = AddPart<GameModeManager>("Run");
     m_game->GameModeManager->m_runCompleted = true;
     EXPECT_FALSE(weapon.CanTriggerWeapon(false));
+}
+
+TEST_F(BehaviourTest, HearsOfTheTriggerOnlyInTheHand)
+{
+    WeaponBehaviour& weapon = MakeWeapon("");
+    const Witness& witness = Witnessed(weapon);
+    weapon.OnEquip();
+    weapon.OnEquip(); // as after a struggle
+    m_attack->OnTriggerReleasedEvent.Raise();
+    weapon.OnUnequip();
+    m_attack->OnTriggerReleasedEvent.Raise();
+    EXPECT_EQ(witness.m_story, "released ");
+}
+
+TEST_F(BehaviourTest, KnowsWhenOnlyItsLauncherIsLeft)
+{
+    WeaponBehaviour& weapon = MakeWeapon(Clip);
+    Rounds().SetAmmoCount(0);
+    Rounds().SetAmmoStored(0);
+    EXPECT_FALSE(weapon.CanFireOnlyGrenade());
+    LoadedLauncher launcher;
+    weapon.WeaponComponents().emplace_back(&launcher);
+    EXPECT_TRUE(weapon.CanFireOnlyGrenade());
+    Rounds().SetAmmoStored(1);
+    EXPECT_FALSE(weapon.CanFireOnlyGrenade());
+}
+
+TEST_F(BehaviourTest, TheClipOfABuildReachesWhoeverWaits)
+{
+    engine::SceneObject* model = AddPart<WeaponBuildAnimEvents>("Model")->GetObject();
+    int told = 0;
+    const auto subscription = WeaponBuildAnimEvents::ReEnableButtons.Add([&] { ++told; });
+    engine::Send(*model, "ReEnableButtonsFunction");
+    EXPECT_EQ(told, 1);
 }

@@ -1,5 +1,8 @@
 #include "WeaponFixture.h"
 
+#include "engine/animation/Animator.h"
+#include "engine/animation/AnimatorController.h"
+#include "player/PlayerAnimation.h"
 #include "weapons/firing/PumpBetweenShotsComponent.h"
 
 #include <gtest/gtest.h>
@@ -50,16 +53,79 @@ TEST_F(WeaponTest, StopsOnAMultipleOfTheInterval)
 TEST_F(WeaponTest, WaitsLongerWhenItIsPumped)
 {
     MakeWeapon(R"("m_ammoData": {"m_active": true, "m_ammoPerClip": 2, "m_maxAmmo": 10})");
-    engine::SceneObject& model = *m_model;
-    PumpBetweenShotsComponent* pump = model.AddComponent<PumpBetweenShotsComponent>();
-    engine::OverwriteFromJson(R"({"m_ammoIncrement": 2, "m_timeBetweenShotMultiplier": 3})", *pump);
-    pump->Init(m_weapon.get(), nullptr);
-    m_weapon->WeaponComponents().push_back(pump);
+    const auto& pump = Attach<PumpBetweenShotsComponent>(R"({"m_ammoIncrement": 2, "m_timeBetweenShotMultiplier": 3})");
 
     m_weapon->Trigger(false);
     EXPECT_FLOAT_EQ(m_weapon->CooldownTimer(), 0.5f);
-    EXPECT_FALSE(pump->AtFullAmmo());
+    EXPECT_FALSE(pump.AtFullAmmo());
     m_weapon->Trigger(false);
     EXPECT_FLOAT_EQ(m_weapon->CooldownTimer(), 1.5f);
-    EXPECT_TRUE(pump->AtFullAmmo());
+    EXPECT_TRUE(pump.AtFullAmmo());
+}
+
+TEST_F(WeaponTest, ShowsAPumpThatTakesNoTimeAtItsOwnSpeed)
+{
+    engine::AnimatorController controller;
+    engine::OverwriteFromJson(R"({"bools": {"Cock": false}, "floats": {"PumpSpeed": 0}, "states": {"Idle": {}}})",
+                              controller);
+    MakeWeapon(R"("m_ammoData": {"m_active": true})");
+    AddPart<PlayerAnimation>("Arms")->SetEnabled(false);
+    m_weapon->WeaponAnimator = m_model->AddComponent<engine::Animator>();
+    m_weapon->WeaponAnimator->SetController(&controller);
+    Attach<PumpBetweenShotsComponent>();
+
+    m_weapon->Trigger(false);
+    EXPECT_TRUE(m_weapon->WeaponAnimator->GetBool("Cock"));
+    EXPECT_EQ(m_weapon->WeaponAnimator->GetFloat("PumpSpeed"), 1.0f);
+    engine::DestroyNow(m_model.get());
+}
+
+TEST_F(WeaponTest, ForgetsTheTriggerWhenItLeavesTheHand)
+{
+    MakeWeapon(R"("m_ammoData": {"m_active": true, "m_Type": "Continuous"},
+        "m_overheatingData": {"m_active": true, "m_heatWarmup": 1})");
+    m_weapon->Trigger(false);
+    m_weapon->OnUnequip();
+    m_weapon->OnEquip();
+    Step(8, 0.25f);
+    EXPECT_EQ(Rounds().AmmoExcact(), 10.0f);
+    EXPECT_TRUE(m_weapon->CanTriggerWeapon(false)) << "it went on heating";
+
+    MakeWeapon(R"("m_ammoData": {"m_active": true}, "m_burstData": {"m_active": true})", R"("m_cooldownLength": 0.5)",
+               R"("m_firingType": "BURST")");
+    m_weapon->Trigger(false);
+    m_weapon->OnUnequip();
+    EXPECT_TRUE(m_weapon->CanReleaseTrigger());
+}
+
+TEST_F(WeaponTest, StaysLockedUntilItHasCooled)
+{
+    MakeWeapon(R"("m_overheatingData": {"m_active": true, "m_heatWarmup": 1, "m_heatCooldownRate": 0.5})");
+    m_weapon->Trigger(false);
+    m_weapon->SetCooldownTimer(Utils::NoTimerRunning);
+    Step(3, 0.25f);
+    EXPECT_TRUE(m_weapon->CanTriggerWeapon(true));
+    Step(8, 0.25f);
+    EXPECT_FALSE(m_weapon->CanTriggerWeapon(true));
+    EXPECT_FALSE(m_weapon->CanTriggerWeapon(false, true));
+    Step(1, 0.25f);
+    EXPECT_TRUE(m_weapon->CanTriggerWeapon(true));
+}
+
+TEST_F(WeaponTest, FiresOnlyAtFullSpeed)
+{
+    MakeWeapon(R"("m_windUpComponent": {"m_active": true, "m_windUpTime": 1, "m_windDownTime": 2})");
+    m_input->Attacking = true;
+    Step(3, 0.25f);
+    m_input->Attacking = false;
+    Step(2, 0.25f); // back to a half
+    m_input->Attacking = true;
+    Step(1, 0.25f);
+    EXPECT_FALSE(m_weapon->CanTriggerWeapon(true));
+    Step(1, 0.25f);
+    EXPECT_TRUE(m_weapon->CanTriggerWeapon(true));
+
+    m_weapon->Reload();
+    Step(1, 0.25f);
+    EXPECT_FALSE(m_weapon->CanTriggerWeapon(true));
 }

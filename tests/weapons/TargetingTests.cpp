@@ -89,11 +89,7 @@ TEST_F(TargetingTest, StaysWithATargetUntilItGetsAway)
 TEST_F(TargetingTest, ScattersAllButTheFirstBulletOfAPull)
 {
     MakeWeapon("");
-    SpreadData data;
-    data.m_spreadTargets = 4;
-    auto* spread = m_model->AddComponent<SpreadComponent>();
-    spread->Init(m_weapon.get(), &data);
-    m_weapon->WeaponComponents().push_back(spread);
+    Attach<SpreadComponent>(R"({"DefaultData": {"m_spreadTargets": 4}})");
     AimAt({AddTarget({0, 0, 5}), AddTarget({0, 0, 6})});
     ScriptedRandom random({1, 0, 3});
 
@@ -102,5 +98,4 @@ TEST_F(TargetingTest, ScattersAllButTheFirstBulletOfAPull)
     random.TakeDraws();
     EXPECT_FALSE(m_weapon->GetZombiesToDamageWithShot().front());
     EXPECT_EQ(random.TakeDraws(), (std::vector<std::string>{"int 0 4"}));
-    spread->SetData(nullptr);
 }

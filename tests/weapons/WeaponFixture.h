@@ -57,6 +57,8 @@ protected:
     WeaponBehaviour& MakeWeapon(std::string_view recipe, std::string_view level = R"("m_cooldownLength": 0.5)",
                                 std::string_view more = R"("m_firingType": "AUTOMATIC")")
     {
+        if (m_model)
+            engine::DestroyNow(m_model.get());
         m_definition = std::make_unique<WeaponDefinition>();
         m_definition->SetName("Gun");
         engine::OverwriteFromJson("{\"m_weaponIndex\": 5, " + std::string(more) + ", \"m_weaponLevels\": [{" +
@@ -66,6 +68,16 @@ protected:
         m_hits = m_model->AddComponent<HitRecorder>();
         m_weapon = std::make_unique<WeaponBehaviour>(*m_definition, *m_model, m_ammo, WeaponBehaviour::NoSlot);
         return *m_weapon;
+    }
+    /// One more component for the weapon, as if its model had brought it.
+    template <typename Kind>
+    Kind& Attach(std::string_view fields = "{}")
+    {
+        Kind* component = m_model->AddComponent<Kind>();
+        engine::OverwriteFromJson(fields, *component);
+        component->Init(m_weapon.get(), nullptr);
+        m_weapon->WeaponComponents().push_back(component);
+        return *component;
     }
     AmmoComponent& Rounds() const { return *m_weapon->GetComponent<AmmoComponent>(); }
 

@@ -1,7 +1,10 @@
 #include "WeaponFixture.h"
 
+#include "engine/time/Time.h"
+#include "weapons/ammo/AmmoComponentContinuous.h"
 #include "weapons/ammo/AmmoComponentInterruptableReload.h"
 #include "weapons/damage/CriticalHitComponent.h"
+#include "weapons/damage/ProximityDismemberComponent.h"
 
 #include <gtest/gtest.h>
 
@@ -10,6 +13,14 @@ namespace
 
 constexpr const char* Damage = R"("m_targetDamageData": {"m_active": true, "m_damage": 100})";
 constexpr const char* Clip = R"("m_ammoData": {"m_active": true, "m_ammoPerClip": 6, "m_maxAmmo": 20})";
+
+std::vector<std::string> KindsOf(const WeaponBehaviour& weapon)
+{
+    std::vector<std::string> kinds;
+    for (const auto& component : weapon.WeaponComponents())
+        kinds.push_back(component->GetType().Name());
+    return kinds;
+}
 
 } // namespace
 
@@ -21,12 +32,49 @@ TEST_F(WeaponTest, IsMadeOfItsRecordsInAFixedOrder)
         "m_targetingData": {"m_active": true}, "m_splashData": {"m_splashDamageRadius": 3},)" +
                                              std::string(Clip),
                                          R"("m_cooldownLength": 0.5)", R"("m_firingType": "BURST")");
-    std::vector<std::string> kinds;
-    for (const auto& component : weapon.WeaponComponents())
-        kinds.push_back(component->GetType().Name());
     const std::vector<std::string> expected = {"HitRecorder", "BurstComponent", "AmmoComponentDiscrete",
                                                "BoxTargeterComponent", "CriticalHitComponent"};
-    EXPECT_EQ(kinds, expected);
+    EXPECT_EQ(KindsOf(weapon), expected);
+}
+
+TEST_F(WeaponTest, HasAComponentOfItsOwnForEveryRecord)
+{
+    const std::pair<std::string, std::string> Order[] = {
+        {"m_singleShotData", "SingleShotComponent"},
+        {"m_intervalTriggerData", "IntervalTriggerComponent"},
+        {"m_ammoData", "AmmoComponentDiscrete"},
+        {"m_targetingData", "BoxTargeterComponent"},
+        {"m_targetDamageData", "DamageTargetComponent"},
+        {"m_splashData", "SplashComponent"},
+        {"m_pointBlankData", "PointBlankDamageComponent"},
+        {"m_dismemberData", "DismemberComponent"},
+        {"m_critHitData", "CriticalHitComponent"},
+        {"m_ammoRecoveryComponent", "AmmoRecoveryComponent"},
+        {"m_knockbackData", "KnockBackComponent"},
+        {"m_overheatingData", "OverheatingComponent"},
+        {"m_tracerData", "TracerComponent"},
+        {"m_penetratingShotData", "PenetratingShotComponent"},
+        {"m_windUpComponent", "WindUpComponent"},
+        {"m_freeAimData", "FreeAimComponent"},
+        {"m_weaponAudioData", "AudioComponent"},
+        {"m_delayData", "DelayShotComponent"},
+        {"m_ammoRechargeData", "AmmoRechargeComponent"},
+        {"m_whipAbilityData", "WhipAbilityComponent"},
+        {"m_electricArcChainedData", "ElectricArcChainedComponent"},
+        {"m_flamethrowerConeData", "FlamethrowerConeComponent"},
+        {"m_proximityGibbingData", "ProximityGibbingComponent"},
+    };
+    std::string recipe = R"("m_burstData": {"m_active": true})";
+    std::vector<std::string> expected = {"HitRecorder"};
+    for (const auto& [record, kind] : Order)
+    {
+        recipe += ", \"" + record + R"(": {"m_active": true})";
+        expected.push_back(kind);
+    }
+    const WeaponBehaviour& weapon = MakeWeapon(recipe, R"("m_cooldownLength": 0.5)", R"("m_firingType": "SINGLE")");
+    EXPECT_EQ(KindsOf(weapon), expected);
+    EXPECT_TRUE(weapon.SecondaryFireWeaponComponent());
+    EXPECT_TRUE(weapon.AmmoRechargeComponent());
 }
 
 TEST_F(WeaponTest, GoesOnWithTheComponentsOfItsModel)
@@ -150,6 +198,28 @@ TEST_F(WeaponTest, LoadsRoundByRoundUntilItFires)
     EXPECT_EQ(weapon.AmmoStored(), 1);
 }
 
+TEST_F(WeaponTest, LoadsRoundByRoundIntoAClipThatHoldsAll)
+{
+    MakeWeapon(R"("m_ammoData": {"m_active": true, "m_Type": "Discrete_Interuptable_Reload", "m_ammoPerClip": -1})");
+    Rounds().SetAmmoCount(0);
+    Rounds().SetAmmoStored(2);
+    m_weapon->Reload();
+    dynamic_cast<AmmoComponentInterruptableReload&>(Rounds()).OnAmmoRecieved();
+    EXPECT_EQ(m_weapon->AmmoCount(), 1);
+    EXPECT_EQ(m_weapon->AmmoStored(), 1);
+}
+
+TEST_F(WeaponTest, DrainsItsTankWhileTheTriggerIsHeld)
+{
+    MakeWeapon(R"("m_ammoData": {"m_active": true, "m_Type": "Continuous"})");
+    dynamic_cast<AmmoComponentContinuous&>(Rounds()).SetAmmoConsumptionMultiplier(2.0f);
+    m_weapon->Trigger(false);
+    Step(6, 0.25f);
+    m_weapon->OnTriggerReleased();
+    Step(6, 0.25f);
+    EXPECT_EQ(Rounds().AmmoExcact(), 7.0f);
+}
+
 // Hits
 
 TEST_F(WeaponTest, BuildsUpOneHitFromAllItsParts)
@@ -214,4 +284,35 @@ TEST_F(WeaponTest, SpreadsDamageOverTimeEvenWhenItIsPutAway)
     target->SetActive(false); // back in its pool
     Step(3, 0.3f);
     EXPECT_EQ(m_hits->m_hits.size(), 5u);
+}
+
+TEST_F(WeaponTest, HitsNobodyOverTimeWhileTimeStandsStill)
+{
+    MakeWeapon(R"("m_targetDamageData": {"m_active": true, "m_damageDuration": 1})");
+    AimAt({AddTarget({0, 0, 5})});
+    m_weapon->Trigger(false);
+    engine::Time::SetScale(0.0f);
+    Step(3, 0.25f);
+    engine::Time::SetScale(1.0f);
+    EXPECT_TRUE(m_hits->m_hits.empty());
+}
+
+TEST_F(WeaponTest, TakesLimbsByDistanceAndSoManyInAShot)
+{
+    MakeWeapon(Damage);
+    Attach<ProximityDismemberComponent>(R"({"m_dismemberInfo": [{"AnimationOverride": "Never"},
+        {"AnimationOverride": "Near", "MaxDistance": 5, "EffectLimit": 1}]})");
+    AimAt({AddTarget({0, 0, 6}), AddTarget({0, 0, 5}), AddTarget({0, 0, 4})});
+    m_weapon->Trigger(false);
+    m_weapon->Trigger(false);
+    std::string deaths;
+    for (const DamageInfo& hit : m_hits->m_hits)
+        deaths += hit.deathAnimation + ' ';
+    EXPECT_EQ(deaths, "Default Near Default Default Near Default ");
+}
+
+TEST_F(WeaponTest, AComponentWithoutARecordGoesByTheDefaults)
+{
+    MakeWeapon(Damage);
+    EXPECT_EQ(Attach<CriticalHitComponent>().CritChance(), 0.1f);
 }

@@ -18,6 +18,8 @@ public:
     const Vector3& Point(int index) const { return m_points[static_cast<size_t>(index)]; }
     void SetPoint(int index, const Vector3& point) { m_points[static_cast<size_t>(index)] = point; }
     void SetPoints(std::span<const Vector3> points) { m_points.assign(points.begin(), points.end()); }
+    /// Otherwise the points move with the object.
+    void SetInWorld(bool inWorld) { m_inWorld = inWorld; }
 
     // Both change evenly from the first point to the last.
     void SetWidth(float first, float last);

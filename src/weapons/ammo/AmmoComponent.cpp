@@ -1,7 +1,6 @@
 #include "weapons/ammo/AmmoComponent.h"
 
 #include "player/PlayerAttack.h"
-#include "player/PlayerMovement.h"
 #include "player/input/PlayerInput.h"
 #include "ui/hud/UIHUD.h"
 #include "weapons/Ammo.h"
@@ -16,8 +15,8 @@ namespace
 
 struct CrateShare
 {
-    float AmmoDefinition::* multiplier;
-    int AmmoData::* amount;
+    float AmmoDefinition::*multiplier;
+    int AmmoData::*amount;
 };
 
 const CrateShare* ShareOf(CrateItem item)
@@ -52,7 +51,7 @@ int WholeShots(int amount, int usagePerShot)
 
 const AmmoData& AmmoComponent::Data() const
 {
-    return static_cast<const AmmoData&>(*m_data);
+    return DataAs<AmmoData>();
 }
 
 void AmmoComponent::Init(WeaponBehaviour* weapon, const WeaponComponentData* data)
@@ -129,6 +128,18 @@ void AmmoComponent::IncrementAmmo(CrateItem crateContents, bool refreshHud, cons
     IncrementAmmo(WholeShots(amount, Data().m_ammoUsagePerShot), refreshHud, true);
 }
 
+void AmmoComponent::ReceiveAmmo(int ammoAmount, bool ignoreMax)
+{
+    if (!ignoreMax)
+    {
+        ammoAmount = std::min(ammoAmount, MaxAmmo() + AmmoPerClip() - AmmoCount() - m_ammoStored);
+        if (ammoAmount == 0)
+            return;
+    }
+    m_ammoStored += ammoAmount;
+    RefreshHUDAmmo();
+}
+
 void AmmoComponent::RefreshHUDAmmo()
 {
     UIHUD* hud = m_weapon->PlayerAttack->HUD();
@@ -183,7 +194,7 @@ void AmmoComponent::OnRestoreStoredWeaponState()
 
 void AmmoComponent::OnLateUpdate()
 {
-    if (!m_weapon || !m_data)
+    if (!m_weapon)
         return;
     if (UnlimitedAmmo())
     {

@@ -50,6 +50,8 @@ public:
     /// which may be missing, change what crates give.
     void IncrementAmmo(CrateItem crateContents, bool refreshHud, const AmmoDefinition* equippedAmmo,
                        const AmmoDefinition* additionalAmmo, int ammoAmountOverride = -1, float fraction = 1.0f);
+    /// Into the reserve; without a limit, if wanted.
+    void ReceiveAmmo(int ammoAmount, bool ignoreMax);
 
     void RefreshAmmoUI() { RefreshHUDAmmo(); }
     virtual void RefreshHUDAmmo();

@@ -22,6 +22,8 @@ public:
 
     void WeaponAction(bool) override { m_active = true; }
     void ActionReleased() override { m_active = false; }
+    /// The weapon will not hear of the trigger again.
+    void OnUnequip() override { ActionReleased(); }
     bool CanTriggerWeapon(bool) override { return m_ammo > 0.0f; }
 
     /// For what else shows how full it is.

@@ -30,7 +30,8 @@ void AmmoComponentInterruptableReload::OnAmmoRecieved()
     const bool unlimited = m_weapon->UnlimitedAmmoBonus();
     const int before = AmmoCount();
     const int available = unlimited ? AmmoPerClip() : m_ammoStored;
-    SetAmmoCount(std::clamp(before + std::min(m_ammoPerReload, available), 0, Data().m_ammoPerClip));
+    const int clipSize = Data().m_ammoPerClip == -1 ? AmmoPerClip() : Data().m_ammoPerClip;
+    SetAmmoCount(std::clamp(before + std::min(m_ammoPerReload, available), 0, clipSize));
     if (!unlimited)
         m_ammoStored += before - AmmoCount();
     RefreshHUDAmmo();

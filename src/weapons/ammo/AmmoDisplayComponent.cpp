@@ -19,7 +19,8 @@ void AmmoDisplayComponent::Init(WeaponBehaviour* weapon, const WeaponComponentDa
 
 void AmmoDisplayComponent::UpdateAmmo(int ammo)
 {
-    m_eventRegistor->PlayEvent(StringUtils::Format(m_eventFormatString, ammo));
+    if (m_eventRegistor)
+        m_eventRegistor->PlayEvent(StringUtils::Format(m_eventFormatString, ammo));
 }
 
 void AmmoDisplayComponent::TargetSelected(engine::SceneObject&, int)
@@ -34,5 +35,5 @@ void AmmoDisplayComponent::ActionMissed()
 
 void AmmoDisplayComponent::ReloadFinished()
 {
-    UpdateAmmo(m_weapon->GetComponent<AmmoComponent>()->AmmoInNextClip());
+    UpdateAmmo(m_weapon->AmmoComponent()->AmmoInNextClip());
 }

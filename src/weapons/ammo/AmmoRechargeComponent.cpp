@@ -27,7 +27,7 @@ void AmmoRechargeComponent::Describe(engine::TypeBuilder<AmmoRechargeComponent>&
 
 float AmmoRechargeComponent::RechargeRate() const
 {
-    return m_data ? static_cast<const AmmoRechargeData&>(*m_data).m_ammoRechargeRate : 0.0f;
+    return DataAs<AmmoRechargeData>().m_ammoRechargeRate;
 }
 
 void AmmoRechargeComponent::OnUpdate()
@@ -53,7 +53,7 @@ void AmmoRechargeComponent::UpdateState()
 
 bool AmmoRechargeComponent::ShouldRechargeAmmo() const
 {
-    const AmmoComponent* ammo = m_weapon->GetComponent<AmmoComponent>();
+    const AmmoComponent* ammo = m_weapon->AmmoComponent();
     if (!ammo || RechargeRate() <= 0.0f || m_weapon->Reloading() || !Utils::IsPlayerActive())
         return false;
     const bool full = m_ammoToRestore == AmmoLocation::Stored ? ammo->AmmoStored() >= ammo->ModifiedMaxStoredAmmo()
@@ -83,7 +83,7 @@ void AmmoRechargeComponent::UpdateRechargeTimer()
 
 void AmmoRechargeComponent::IncrementAmmo(int amount)
 {
-    m_weapon->GetComponent<AmmoComponent>()->IncrementAmmo(amount, true, m_ammoToRestore == AmmoLocation::Stored);
+    m_weapon->AmmoComponent()->IncrementAmmo(amount, true, m_ammoToRestore == AmmoLocation::Stored);
     if (amount >= 1 && OnAmmoIncrement.Raise())
         m_weapon->PlayerAttack->OnExternalAmmoRecieved(*m_weapon);
 }

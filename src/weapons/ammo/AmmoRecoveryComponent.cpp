@@ -39,9 +39,9 @@ void AmmoRecoveryComponent::OnDestroy()
 void AmmoRecoveryComponent::PostZombieDamaged(engine::SceneObject& target, const DamageInfo& damageInfo)
 {
     ZombieBehaviour* zombie = target.GetComponent<ZombieBehaviour>();
-    if (!zombie || !damageInfo.fatal || !m_data)
+    if (!zombie || !damageInfo.fatal)
         return;
-    if (engine::Random::Range(0.0f, 1.0f) > static_cast<const AmmoRecoverData&>(*m_data).m_chanceToRecoverAmmo)
+    if (engine::Random::Range(0.0f, 1.0f) > DataAs<AmmoRecoverData>().m_chanceToRecoverAmmo)
         return;
     const GameObjectPoolReference reference = m_arrowPool.AllocateGameObject();
     if (!reference.IsValid())

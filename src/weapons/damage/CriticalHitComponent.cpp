@@ -1,22 +1,10 @@
 #include "weapons/damage/CriticalHitComponent.h"
 
 #include "engine/maths/Random.h"
-#include "engine/types/TypeBuilder.h"
 #include "weapons/Ammo.h"
 #include "weapons/ArrowAttachingComponent.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/damage/DamageData.h"
-
-void CriticalHitData::Describe(engine::TypeBuilder<CriticalHitData>& type)
-{
-    type.Field("m_critChance", &CriticalHitData::m_critChance)
-        .Field("m_critDamageMultiplier", &CriticalHitData::m_critDamageMultiplier);
-}
-
-const engine::Type& CriticalHitData::GetComponentType() const
-{
-    return CriticalHitComponent::StaticType();
-}
 
 void ApplyCriticalHit(const WeaponBehaviour& weapon, int damageMultiplier, DamageInfo& damage)
 {
@@ -28,7 +16,7 @@ void ApplyCriticalHit(const WeaponBehaviour& weapon, int damageMultiplier, Damag
 
 float CriticalHitComponent::CritChance() const
 {
-    return static_cast<const CriticalHitData&>(*m_data).m_critChance * m_weapon->Ammo->CritChanceMultiplier();
+    return DataAs<CriticalHitData>().m_critChance * m_weapon->Ammo->CritChanceMultiplier();
 }
 
 bool CriticalHitComponent::CacheCrit()
@@ -42,6 +30,6 @@ void CriticalHitComponent::TargetDamaged(engine::SceneObject&, DamageInfo& damag
     const float roll = m_cachedCrit != -1.0f ? m_cachedCrit : engine::Random::Range(0.0f, 1.0f);
     if (roll >= CritChance())
         return;
-    ApplyCriticalHit(*m_weapon, static_cast<const CriticalHitData&>(*m_data).m_critDamageMultiplier, damage);
+    ApplyCriticalHit(*m_weapon, DataAs<CriticalHitData>().m_critDamageMultiplier, damage);
     m_cachedCrit = -1.0f;
 }

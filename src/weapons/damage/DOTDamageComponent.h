@@ -5,6 +5,8 @@
 
 #include <string>
 
+class BeamComponent;
+
 /// Spreads the damage of a hit over some time. The weapon may be out of the hand by then.
 class DOTDamageComponent : public DamageTargetComponent
 {
@@ -22,5 +24,6 @@ private:
     static engine::Routine Burn(engine::Ref<DOTDamageComponent> component, engine::Ref<engine::SceneObject> target,
                                 int targetIndex);
 
-    std::string m_attackAnim; // ending of the clip that lasts as long as the damage
+    std::string m_attackAnim;                   // ending of the clip that lasts as long as the damage
+    engine::Ref<BeamComponent> m_beamComponent; // shows it, if there is one
 };

@@ -39,3 +39,38 @@ struct KnockBackData : WeaponComponentData
     float m_pinMaxTravelDistance = 20.0f; // metres
     bool m_canPinToGround = false;
 };
+
+/// Lightning that goes from one zombie to the next.
+struct ChainedStrikeData : WeaponComponentData
+{
+    ENGINE_RECORD(ChainedStrikeData, WeaponComponentData)
+
+    const engine::Type& GetComponentType() const override;
+
+    int m_maxNumberOfJumps = 0;     // of one strike
+    float m_maxJumpDistance = 0.0f; // metres
+    float m_chainedDamageFalloff = 0.0f;
+    float m_stunFalloff = 0.0f;
+    float m_stunTime = 1.0f; // seconds, of the first who is struck
+};
+
+/// What fire does to those who survive it.
+struct FlamethrowerConeData : WeaponComponentData
+{
+    ENGINE_RECORD(FlamethrowerConeData, WeaponComponentData)
+
+    const engine::Type& GetComponentType() const override;
+
+    float m_flameStunTime = 1.0f; // seconds
+    float m_flameStunFalloff = 0.0f;
+};
+
+/// Kills from close by leave only pieces.
+struct ProximityGibbingData : WeaponComponentData
+{
+    ENGINE_RECORD(ProximityGibbingData, WeaponComponentData)
+
+    const engine::Type& GetComponentType() const override;
+
+    float m_gibbingMaxRange = 1.0f; // metres ahead of the player; −1: any
+};

@@ -19,7 +19,7 @@ void DamageTargetComponent::Describe(engine::TypeBuilder<DamageTargetComponent>&
 
 const DamageTargetData& DamageTargetComponent::Data() const
 {
-    return static_cast<const DamageTargetData&>(*m_data);
+    return DataAs<DamageTargetData>();
 }
 
 int DamageTargetComponent::Damage() const
@@ -101,7 +101,9 @@ const Explosion* DamageTargetComponent::ImpactExplosion() const
     const WeaponDefinition& weapon = m_weapon->Definition();
     const AmmoType selected = Ammo::SelectedAmmo(weapon.m_weaponIndex);
     const AmmoDefinition* ammo = m_weapon->Ammo->GetAmmoDefinition(selected, weapon.m_class, weapon.m_weaponIndex);
-    return ammo && ammo->m_impactEffect ? ammo->m_impactEffect->GetComponentInChildren<Explosion>() : nullptr;
+    return ammo && ammo->m_impactEffect
+               ? ammo->m_impactEffect->GetComponentInChildren<Explosion>(engine::Inactive::Include)
+               : nullptr;
 }
 
 bool DamageTargetComponent::CreateImpactEffect(SceneObject& target)
@@ -124,8 +126,9 @@ void DamageTargetComponent::DelayDamage()
 {
     m_damageInfo.delayedExplosionDamage = m_damageInfo.damageAmount;
     m_damageInfo.damageAmount = 0.0f;
-    if (m_hasCollateralKnockbackDamage)
-        m_damageInfo.delayedExplosionKnockback = m_damageInfo.knockbackInfo;
+    if (!m_hasCollateralKnockbackDamage)
+        return;
+    m_damageInfo.delayedExplosionKnockback = m_damageInfo.knockbackInfo;
     m_damageInfo.knockbackInfo.ApplyTo = KnockBackInfo::ApplyOn::None;
     m_damageInfo.knockbackInfo.Displacement = engine::Vector3::Zero();
 }

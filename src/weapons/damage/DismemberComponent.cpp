@@ -33,6 +33,5 @@ void DismemberComponent::ApplyDismemberment(const WeaponBehaviour* weapon, const
 
 void DismemberComponent::TargetDamaged(engine::SceneObject&, DamageInfo& damage)
 {
-    const bool own = DefaultData.ShouldCreateComponent() || !m_data;
-    ApplyDismemberment(m_weapon.get(), own ? DefaultData : static_cast<const DismemberData&>(*m_data), damage);
+    ApplyDismemberment(m_weapon.get(), OwnDataOrLevels(DefaultData), damage);
 }

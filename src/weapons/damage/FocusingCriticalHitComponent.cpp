@@ -1,12 +1,15 @@
 #include "weapons/damage/FocusingCriticalHitComponent.h"
 
 #include "engine/animation/Animator.h"
+#include "engine/assets/Assets.h"
 #include "engine/maths/Numbers.h"
 #include "engine/maths/Random.h"
 #include "engine/objects/Objects.h"
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
+#include "text/SmartText.h"
 #include "weapons/Ammo.h"
+#include "weapons/WeaponBehaviour.h"
 #include "weapons/damage/CriticalHitComponent.h"
 #include "weapons/targeting/ShotTargets.h"
 
@@ -20,11 +23,19 @@ void FocusingCriticalHitComponent::Describe(engine::TypeBuilder<FocusingCritical
         .Field("m_visualDropoffRate", &FocusingCriticalHitComponent::m_visualDropoffRate);
 }
 
-void FocusingCriticalHitComponent::OnStart()
+void FocusingCriticalHitComponent::Init(WeaponBehaviour* weapon, const WeaponComponentData* data)
 {
+    Super::Init(weapon, data);
     m_animator = GetComponent<engine::Animator>();
+    // Each weapon that is built on this model brings a new one.
     if (CriticalHitComponent* plain = GetComponent<CriticalHitComponent>())
         engine::Destroy(plain);
+}
+
+void FocusingCriticalHitComponent::OnStart()
+{
+    if (const auto* label = engine::Resources::Load<engine::SceneObject>("Prefabs/DebugLabel"))
+        m_debugLabel = engine::Instantiate(*label, GetObject())->GetComponentInChildren<SmartText>();
 }
 
 void FocusingCriticalHitComponent::OnUpdate()
@@ -37,7 +48,7 @@ void FocusingCriticalHitComponent::OnUpdate()
 
 void FocusingCriticalHitComponent::UpdateChance()
 {
-    const engine::Ref<engine::SceneObject> primary = FirstTarget(*m_weapon);
+    const engine::Ref<engine::SceneObject> primary = FirstTarget(m_weapon->CurrentTargets());
     if (!primary)
         m_critChance = 0.0f;
     else if (primary == m_primaryTarget)
@@ -58,6 +69,8 @@ void FocusingCriticalHitComponent::ShowChance()
             : engine::MoveTowards(m_visualCritChance, m_critChance, m_visualDropoffRate * engine::Time::Delta());
     if (m_animator && m_animator->LayerCount() > GlowLayer)
         m_animator->SetLayerWeight(GlowLayer, m_visualCritChance);
+    if (m_debugLabel)
+        m_debugLabel->SetText("Crit: %" + std::to_string(static_cast<int>(m_critChance * 100.0f)));
 }
 
 void FocusingCriticalHitComponent::TargetDamaged(engine::SceneObject&, DamageInfo& damage)

@@ -1,11 +1,13 @@
 #pragma once
 
 #include "weapons/WeaponComponent.h"
+#include "weapons/damage/DamageData.h"
 
 namespace engine
 {
 class Animator;
 }
+class SmartText;
 
 /// The longer the weapon stays on one target, the likelier it finds the head.
 class FocusingCriticalHitComponent : public WeaponComponent
@@ -13,6 +15,13 @@ class FocusingCriticalHitComponent : public WeaponComponent
     ENGINE_TYPE(FocusingCriticalHitComponent, WeaponComponent)
 
 public:
+    /// Asks for this component in place of the plain one. Its values do not count.
+    struct CriticalHitData : ::CriticalHitData
+    {
+        const engine::Type& GetComponentType() const override { return FocusingCriticalHitComponent::StaticType(); }
+    };
+
+    void Init(WeaponBehaviour* weapon, const WeaponComponentData* data) override;
     void TargetDamaged(engine::SceneObject& target, DamageInfo& damage) override;
 
 protected:
@@ -32,4 +41,5 @@ private:
     float m_critChance = 0.0f;
     float m_visualCritChance = 0.0f; // weight of the model's second layer
     engine::Ref<engine::Animator> m_animator;
+    engine::Ref<SmartText> m_debugLabel;
 };

@@ -3,21 +3,6 @@
 #include "engine/types/TypeBuilder.h"
 #include "weapons/WeaponBehaviour.h"
 
-void KnockBackData::Describe(engine::TypeBuilder<KnockBackData>& type)
-{
-    type.Field("m_knockbackAmount", &KnockBackData::m_knockbackAmount)
-        .Field("m_knockbackDuration", &KnockBackData::m_knockbackDuration)
-        .Field("m_applyTo", &KnockBackData::m_applyTo)
-        .Field("canPinToProp", &KnockBackData::canPinToProp)
-        .Field("m_pinMaxTravelDistance", &KnockBackData::m_pinMaxTravelDistance)
-        .Field("m_canPinToGround", &KnockBackData::m_canPinToGround);
-}
-
-const engine::Type& KnockBackData::GetComponentType() const
-{
-    return KnockBackComponent::StaticType();
-}
-
 void KnockBackComponent::Describe(engine::TypeBuilder<KnockBackComponent>& type)
 {
     type.Field("DefaultData", &KnockBackComponent::DefaultData);
@@ -25,8 +10,7 @@ void KnockBackComponent::Describe(engine::TypeBuilder<KnockBackComponent>& type)
 
 void KnockBackComponent::TargetDamaged(engine::SceneObject& target, DamageInfo& damage)
 {
-    const bool own = DefaultData.ShouldCreateComponent() || !m_data;
-    const KnockBackData& data = own ? DefaultData : static_cast<const KnockBackData&>(*m_data);
+    const KnockBackData& data = OwnDataOrLevels(DefaultData);
     engine::Vector3 away = target.Transform().Position() - m_weapon->PlayerPhysics->Transform().Position();
     away.y = 0.0f;
     damage.knockbackInfo = {

@@ -20,7 +20,7 @@ void ProximityDismemberComponent::Describe(engine::TypeBuilder<ProximityDismembe
 
 void ProximityDismemberComponent::TargetDamaged(engine::SceneObject& target, DamageInfo& damage)
 {
-    const float distance = target.Transform().Position().z - m_weapon->PlayerPhysics->Transform().Position().z;
+    const float distance = m_weapon->DistanceAhead(target);
     for (DismemberInfo& info : m_dismemberInfo)
     {
         const bool near = info.MaxDistance == -1 || distance <= static_cast<float>(info.MaxDistance);

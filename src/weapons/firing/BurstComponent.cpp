@@ -5,7 +5,7 @@
 
 const BurstData& BurstComponent::Data() const
 {
-    return static_cast<const BurstData&>(*m_data);
+    return DataAs<BurstData>();
 }
 
 bool BurstComponent::InBurst() const
@@ -22,7 +22,7 @@ void BurstComponent::EndBurst()
 void BurstComponent::WeaponAction(bool)
 {
     m_weapon->SetCooldownTimer(Data().m_burstCooldown);
-    if (++m_burstShotsFired == Data().m_burstShots)
+    if (++m_burstShotsFired >= Data().m_burstShots)
         EndBurst();
 }
 

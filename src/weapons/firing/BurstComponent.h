@@ -15,6 +15,8 @@ public:
     bool CanReleaseTrigger() override;
     void ActionReleased() override;
     void ReloadFinished() override { m_burstShotsFired = 0; }
+    /// The rest of a burst must not go off when the weapon comes out again.
+    void OnUnequip() override { m_burstShotsFired = 0; }
 
 private:
     const BurstData& Data() const;

@@ -4,8 +4,6 @@
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "player/PlayerAnimation.h"
-#include "player/PlayerAttack.h"
-#include "player/input/PlayerInput.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/firing/FiringData.h"
 
@@ -18,19 +16,18 @@ void DelayShotComponent::Describe(engine::TypeBuilder<DelayShotComponent>& type)
 
 float DelayShotComponent::Delay() const
 {
-    return static_cast<const DelayShotData&>(*m_data).m_delayDuration;
+    return DataAs<DelayShotData>().m_delayDuration;
 }
 
 bool DelayShotComponent::ReadyToAttack() const
 {
-    const PlayerInput* input = m_weapon->PlayerAttack->PlayerInput();
-    return input && input->Attacking && !m_weapon->Reloading() && m_weapon->AmmoCount() > 0 &&
+    return m_weapon->AttackInputDown() && !m_weapon->Reloading() && m_weapon->AmmoCount() > 0 &&
            m_weapon->CooldownTimer() <= 0.0f && m_weapon->CanTriggerWeapon(false, false, this);
 }
 
 void DelayShotComponent::OnUpdate()
 {
-    if (!m_weapon || !m_data)
+    if (!m_weapon)
         return;
     if (m_percentToShot == 0.0f)
     {
@@ -39,7 +36,8 @@ void DelayShotComponent::OnUpdate()
         if (!m_delayAnimationName.empty())
             GameContext::Instance()->PlayerAnimation->SetTriggers(PlayerAnimation::TRIGGER_DELAYED_ATTACK, true);
     }
-    m_percentToShot = std::clamp(m_percentToShot + engine::Time::Delta() / Delay(), 0.0f, 1.0f);
+    const float step = Delay() == 0.0f ? 1.0f : engine::Time::Delta() / Delay();
+    m_percentToShot = std::clamp(m_percentToShot + step, 0.0f, 1.0f);
 }
 
 void DelayShotComponent::WeaponCooldown(float& seconds)

@@ -4,7 +4,9 @@
 #include "weapons/firing/BurstComponent.h"
 #include "weapons/firing/DelayShotComponent.h"
 #include "weapons/firing/IntervalTriggerComponent.h"
+#include "weapons/firing/OverheatingComponent.h"
 #include "weapons/firing/SingleShotComponent.h"
+#include "weapons/firing/WindUpComponent.h"
 
 void SingleShotData::Describe(engine::TypeBuilder<SingleShotData>&) {}
 
@@ -36,13 +38,34 @@ const engine::Type& DelayShotData::GetComponentType() const
     return DelayShotComponent::StaticType();
 }
 
-void IntervalTriggerData::Describe(engine::TypeBuilder<IntervalTriggerData>& type)
+void IntervalTiggerData::Describe(engine::TypeBuilder<IntervalTiggerData>& type)
 {
-    type.Field("m_attackTimeInterval", &IntervalTriggerData::m_attackTimeInterval)
-        .Field("m_intervalType", &IntervalTriggerData::m_intervalType);
+    type.Field("m_attackTimeInterval", &IntervalTiggerData::m_attackTimeInterval)
+        .Field("m_intervalType", &IntervalTiggerData::m_intervalType);
 }
 
-const engine::Type& IntervalTriggerData::GetComponentType() const
+const engine::Type& IntervalTiggerData::GetComponentType() const
 {
     return IntervalTriggerComponent::StaticType();
+}
+
+void OverheatingData::Describe(engine::TypeBuilder<OverheatingData>& type)
+{
+    type.Field("m_heatWarmup", &OverheatingData::m_heatWarmup)
+        .Field("m_heatCooldownRate", &OverheatingData::m_heatCooldownRate);
+}
+
+const engine::Type& OverheatingData::GetComponentType() const
+{
+    return OverheatingComponent::StaticType();
+}
+
+void WindUpData::Describe(engine::TypeBuilder<WindUpData>& type)
+{
+    type.Field("m_windUpTime", &WindUpData::m_windUpTime).Field("m_windDownTime", &WindUpData::m_windDownTime);
+}
+
+const engine::Type& WindUpData::GetComponentType() const
+{
+    return WindUpComponent::StaticType();
 }

@@ -38,9 +38,9 @@ struct DelayShotData : WeaponComponentData
 };
 
 /// Even the shortest pull spends so much of a tank.
-struct IntervalTriggerData : WeaponComponentData
+struct IntervalTiggerData : WeaponComponentData
 {
-    ENGINE_RECORD(IntervalTriggerData, WeaponComponentData)
+    ENGINE_RECORD(IntervalTiggerData, WeaponComponentData)
 
     enum class IntervalType : int32_t
     {
@@ -54,4 +54,26 @@ struct IntervalTriggerData : WeaponComponentData
 
     float m_attackTimeInterval = 1.0f; // of ammunition
     IntervalType m_intervalType = IntervalType::MinimalAmountFired;
+};
+
+/// How long a weapon can fire before it has to cool. It is too hot at 1.
+struct OverheatingData : WeaponComponentData
+{
+    ENGINE_RECORD(OverheatingData, WeaponComponentData)
+
+    const engine::Type& GetComponentType() const override;
+
+    float m_heatWarmup = 0.0f;        // a second
+    float m_heatCooldownRate = 0.25f; // a second
+};
+
+/// How long the barrels take to come up to speed, and to stop.
+struct WindUpData : WeaponComponentData
+{
+    ENGINE_RECORD(WindUpData, WeaponComponentData)
+
+    const engine::Type& GetComponentType() const override;
+
+    float m_windUpTime = -1.0f;   // seconds; content has to set both
+    float m_windDownTime = -1.0f; // seconds
 };

@@ -1,7 +1,5 @@
 #include "weapons/firing/IntervalTriggerComponent.h"
 
-#include "player/PlayerAttack.h"
-#include "player/input/PlayerInput.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/ammo/AmmoComponent.h"
 #include "weapons/firing/FiringData.h"
@@ -19,14 +17,14 @@ float WholeIntervals(float amount, float interval)
 
 } // namespace
 
-const IntervalTriggerData& IntervalTriggerComponent::Data() const
+const IntervalTiggerData& IntervalTriggerComponent::Data() const
 {
-    return static_cast<const IntervalTriggerData&>(*m_data);
+    return DataAs<IntervalTiggerData>();
 }
 
 AmmoComponent* IntervalTriggerComponent::Ammunition() const
 {
-    return m_weapon ? m_weapon->GetComponent<AmmoComponent>() : nullptr;
+    return m_weapon ? m_weapon->AmmoComponent() : nullptr;
 }
 
 void IntervalTriggerComponent::Init(WeaponBehaviour* weapon, const WeaponComponentData* data)
@@ -38,8 +36,7 @@ void IntervalTriggerComponent::Init(WeaponBehaviour* weapon, const WeaponCompone
 void IntervalTriggerComponent::WeaponAction(bool)
 {
     const float amount = Ammunition()->AmmoExcact();
-    const PlayerInput* input = m_weapon->PlayerAttack->PlayerInput();
-    const bool held = input && input->Attacking;
+    const bool held = m_weapon->AttackInputDown();
     if (!IsAttacking())
         m_startingAmmo = amount;
     m_attackState = held ? AttackState::AttackingDown : AttackState::AttackingUp;
@@ -52,11 +49,11 @@ float IntervalTriggerComponent::TargetAmount(float amount) const
     const float interval = Data().m_attackTimeInterval;
     switch (Data().m_intervalType)
     {
-    case IntervalTriggerData::IntervalType::MinimalAmountFired:
+    case IntervalTiggerData::IntervalType::MinimalAmountFired:
         return m_attackState == AttackState::AttackingUp ? m_startingAmmo - interval : Nothing;
-    case IntervalTriggerData::IntervalType::ExtendAfterTriggerRelease:
+    case IntervalTiggerData::IntervalType::ExtendAfterTriggerRelease:
         return std::max(0.0f, m_previousAmmo - interval);
-    case IntervalTriggerData::IntervalType::NextModulusAfterRelease:
+    case IntervalTiggerData::IntervalType::NextModulusAfterRelease:
     {
         const float whole = WholeIntervals(m_previousAmmo, interval);
         return whole != m_previousAmmo ? whole : whole - interval;
@@ -75,7 +72,7 @@ void IntervalTriggerComponent::OnLateUpdate()
     if (target < amount && amount > 0.0f)
         return;
     Stop();
-    if (Data().m_intervalType == IntervalTriggerData::IntervalType::NextModulusAfterRelease)
+    if (Data().m_intervalType == IntervalTiggerData::IntervalType::NextModulusAfterRelease)
         ammo->SetAmmoExcact(target);
 }
 
@@ -90,6 +87,6 @@ void IntervalTriggerComponent::ActionReleased()
 {
     Stop();
     AmmoComponent* ammo = Ammunition();
-    if (ammo && Data().m_intervalType == IntervalTriggerData::IntervalType::NextModulusAfterRelease)
+    if (ammo && Data().m_intervalType == IntervalTiggerData::IntervalType::NextModulusAfterRelease)
         ammo->SetAmmoExcact(WholeIntervals(ammo->AmmoExcact(), Data().m_attackTimeInterval));
 }

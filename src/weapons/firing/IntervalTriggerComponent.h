@@ -6,7 +6,7 @@
 #include <cstdint>
 
 class AmmoComponent;
-struct IntervalTriggerData;
+struct IntervalTiggerData;
 
 /// For weapons with a tank: keeps them firing after the trigger went up, until a whole interval is spent.
 class IntervalTriggerComponent : public WeaponComponent
@@ -36,7 +36,7 @@ protected:
 private:
     static constexpr float Nothing = -1.0f;
 
-    const IntervalTriggerData& Data() const;
+    const IntervalTiggerData& Data() const;
     AmmoComponent* Ammunition() const;
     /// At which it stops.
     float TargetAmount(float amount) const;

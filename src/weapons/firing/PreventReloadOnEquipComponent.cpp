@@ -17,5 +17,6 @@ void PreventReloadOnEquipComponent::OnEquip()
 engine::Routine PreventReloadOnEquipComponent::ForgetReload()
 {
     co_await engine::EndOfFrame();
-    m_animator->ResetTrigger(PlayerAnimation::TRIGGER_RELOAD);
+    if (m_animator)
+        m_animator->ResetTrigger(PlayerAnimation::TRIGGER_RELOAD);
 }

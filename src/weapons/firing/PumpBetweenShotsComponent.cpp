@@ -20,7 +20,7 @@ bool PumpBetweenShotsComponent::IsWholeIncrement(int rounds) const
 
 int PumpBetweenShotsComponent::SpentRounds() const
 {
-    const AmmoComponent& ammo = *m_weapon->GetComponent<AmmoComponent>();
+    const AmmoComponent& ammo = *m_weapon->AmmoComponent();
     return ammo.AmmoPerClip() - ammo.AmmoCount();
 }
 
@@ -31,7 +31,7 @@ bool PumpBetweenShotsComponent::AtFullAmmo() const
 
 void PumpBetweenShotsComponent::ForceClipToFUll()
 {
-    AmmoComponent& ammo = *m_weapon->GetComponent<AmmoComponent>();
+    AmmoComponent& ammo = *m_weapon->AmmoComponent();
     const int rounds = m_ammoIncrement == 0 ? 0 : SpentRounds() % m_ammoIncrement;
     ammo.SetAmmoCount(ammo.AmmoCount() - rounds);
     ammo.SetAmmoStored(ammo.AmmoStored() + rounds);
@@ -41,7 +41,7 @@ void PumpBetweenShotsComponent::ForceClipToFUll()
 void PumpBetweenShotsComponent::WeaponCooldown(float& seconds)
 {
     // The wait begins before the shot takes its rounds.
-    const int usage = m_weapon->GetComponent<AmmoComponent>()->AmmoUsagePerShot();
+    const int usage = m_weapon->AmmoComponent()->AmmoUsagePerShot();
     const bool pump = IsWholeIncrement(SpentRounds() + usage);
     if (pump)
         seconds *= m_timeBetweenShotMultiplier;

@@ -1,8 +1,14 @@
 #include "weapons/firing/QuickSwapReloadComponent.h"
 
+#include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "player/PlayerAnimation.h"
 #include "weapons/WeaponBehaviour.h"
+
+void QuickSwapReloadComponent::Describe(engine::TypeBuilder<QuickSwapReloadComponent>& type)
+{
+    type.Field("m_animationNameOverride", &QuickSwapReloadComponent::m_animationNameOverride);
+}
 
 void QuickSwapReloadComponent::OnEquip()
 {

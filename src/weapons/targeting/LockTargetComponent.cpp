@@ -1,6 +1,21 @@
 #include "weapons/targeting/LockTargetComponent.h"
 
+#include "engine/types/TypeBuilder.h"
+#include "weapons/BeamComponent.h"
+
 #include <algorithm>
+
+void LockTargetComponent::Describe(engine::TypeBuilder<LockTargetComponent>& type)
+{
+    type.Field("m_beamComponent", &LockTargetComponent::m_beamComponent);
+}
+
+void LockTargetComponent::SetTarget(engine::SceneObject* target)
+{
+    m_currentTarget = target;
+    if (m_beamComponent)
+        m_beamComponent->SetBeamTarget(target);
+}
 
 bool LockTargetComponent::OnPotentialTargetsSelected(WeaponTargets& selected, const WeaponTargets& possible)
 {

@@ -26,7 +26,7 @@ const engine::Type& PenetratingShotData::GetComponentType() const
 bool PenetratingShotComponent::GetTargetsToDamageWithShot(WeaponTargets& targets)
 {
     constexpr float NoInnerBox = -1.0f;
-    const engine::SceneObject* first = FirstTarget(*m_weapon);
+    const engine::SceneObject* first = FirstTarget(m_weapon->CurrentTargets());
     const AmmoDefinition* piercing = m_weapon->Ammo->GetAmmoOfType(AmmoType::PIERCING);
     if (!first || !piercing)
         return false;

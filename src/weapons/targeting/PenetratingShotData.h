@@ -9,5 +9,5 @@ struct PenetratingShotData : WeaponComponentData
 
     const engine::Type& GetComponentType() const override;
 
-    bool m_overideAmmo = false; // pierces with any ammunition
+    bool m_overideAmmo = false; // changes nothing: only piercing ammunition says how wide the way is
 };

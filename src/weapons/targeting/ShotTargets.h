@@ -1,13 +1,13 @@
 #pragma once
 
-#include "weapons/WeaponBehaviour.h"
+#include "weapons/WeaponComponent.h"
 
 #include <algorithm>
 
-/// The one that the weapon aims at; none when it aims at nothing.
-inline engine::SceneObject* FirstTarget(const WeaponBehaviour& weapon)
+/// The one that a weapon aims at; none when it aims at nothing.
+inline engine::SceneObject* FirstTarget(const WeaponTargets& targets)
 {
-    return weapon.CurrentTargets().empty() ? nullptr : weapon.CurrentTargets().front().get();
+    return targets.empty() ? nullptr : targets.front().get();
 }
 
 inline void AddMissing(WeaponTargets& targets, const WeaponTargets& more)

@@ -1,5 +1,7 @@
 #include "weapons/targeting/SplashComponent.h"
 
+#include "companions/CompanionWeaponBehaviour.h"
+#include "game/GameContext.h"
 #include "weapons/Ammo.h"
 #include "weapons/SplashData.h"
 #include "weapons/WeaponBehaviour.h"
@@ -8,11 +10,14 @@
 
 bool SplashComponent::GetTargetsToDamageWithShot(WeaponTargets& targets)
 {
-    const engine::SceneObject* primary = FirstTarget(*m_weapon);
+    const engine::SceneObject* primary =
+        FirstTarget(m_weapon ? m_weapon->CurrentTargets() : m_companionWeapon->CurrentTargets);
     if (!primary)
         return false;
-    const float radius =
-        static_cast<const SplashData&>(*m_data).m_splashDamageRadius * m_weapon->Ammo->SplashRadiusMultiplier();
-    AddMissing(targets, m_weapon->ZombieManager->GetZombiesInSphere(primary->Transform().Position(), radius, true));
+    const float multiplier = m_weapon ? m_weapon->Ammo->SplashRadiusMultiplier() : 1.0f;
+    const float radius = DataAs<SplashData>().m_splashDamageRadius * multiplier;
+    const ZombieManager& zombies = *GameContext::Instance()->ZombieManager;
+    if (radius >= 0.0f)
+        AddMissing(targets, zombies.GetZombiesInSphere(primary->Transform().Position(), radius, true));
     return false;
 }

@@ -14,12 +14,17 @@ const engine::Type& SpreadData::GetComponentType() const
     return SpreadComponent::StaticType();
 }
 
+void SpreadComponent::Describe(engine::TypeBuilder<SpreadComponent>& type)
+{
+    type.Field("DefaultData", &SpreadComponent::DefaultData);
+}
+
 bool SpreadComponent::GetTargetsToDamageWithShot(WeaponTargets& targets)
 {
-    WeaponTargets places = m_weapon->CurrentTargets();
+    WeaponTargets& places = m_weapon->CurrentTargets();
     if (places.empty())
         return false;
-    const int spread = static_cast<const SpreadData&>(*m_data).m_spreadTargets;
+    const int spread = OwnDataOrLevels(DefaultData).m_spreadTargets;
     const bool mayMiss = spread > 0 && m_weapon->ShotsFiredThisTrigger() % spread != 0;
     if (mayMiss && places.size() < static_cast<size_t>(spread))
         places.resize(static_cast<size_t>(spread));

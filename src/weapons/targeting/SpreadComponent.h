@@ -14,8 +14,11 @@ struct SpreadData : WeaponComponentData
 /// Scatters the bullets of a burst: only the first of a pull is sure to hit.
 class SpreadComponent : public WeaponComponent
 {
-    ENGINE_TYPE_PLAIN(SpreadComponent, WeaponComponent)
+    ENGINE_TYPE(SpreadComponent, WeaponComponent)
 
 public:
     bool GetTargetsToDamageWithShot(WeaponTargets& targets) override;
+
+private:
+    SpreadData DefaultData; // of the model: levels have none
 };

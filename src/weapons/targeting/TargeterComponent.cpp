@@ -33,7 +33,7 @@ void TargeterComponent::Describe(engine::TypeBuilder<TargeterComponent>& type)
 
 const TargeterData& TargeterComponent::Data() const
 {
-    return static_cast<const TargeterData&>(*m_data);
+    return DataAs<TargeterData>();
 }
 
 void TargeterComponent::OnLateUpdate()

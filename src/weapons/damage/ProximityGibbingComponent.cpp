@@ -1,0 +1,24 @@
+#include "weapons/damage/ProximityGibbingComponent.h"
+
+#include "engine/types/TypeBuilder.h"
+#include "game/GameContext.h"
+#include "weapons/ImpactForce.h"
+#include "weapons/WeaponBehaviour.h"
+#include "zombies/ZombieDamage.h"
+
+void ProximityGibbingComponent::Describe(engine::TypeBuilder<ProximityGibbingComponent>& type)
+{
+    type.Field("DefaultData", &ProximityGibbingComponent::DefaultData);
+}
+
+void ProximityGibbingComponent::PostZombieDamaged(engine::SceneObject& target, const DamageInfo& damageInfo)
+{
+    constexpr float Certain = 1.0f;
+    const float range = OwnDataOrLevels(DefaultData).m_gibbingMaxRange;
+    const bool near = range == -1.0f || m_weapon->DistanceAhead(target) <= range;
+    if (!damageInfo.fatal || !near || !target.GetComponent<ZombieBehaviour>())
+        return;
+    engine::Vector3 away = target.Transform().Position() - Transform().Position();
+    away.y = 0.0f;
+    GameContext::Instance()->ZombieDamage->ApplyExplosionEffect(target, away, ImpactForce::MediumImpact, Certain, true);
+}

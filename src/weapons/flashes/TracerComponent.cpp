@@ -1,0 +1,96 @@
+#include "weapons/flashes/TracerComponent.h"
+
+#include "engine/objects/Objects.h"
+#include "engine/types/TypeBuilder.h"
+#include "graphics/LineTracer.h"
+#include "utils/Constants.h"
+#include "weapons/Ammo.h"
+#include "weapons/WeaponBehaviour.h"
+#include "weapons/flashes/MuzzleFlashComponent.h"
+#include "weapons/flashes/TracerData.h"
+#include "zombies/DamageInfo.h"
+
+using engine::SceneObject;
+using engine::Vector3;
+
+void TracerData::Describe(engine::TypeBuilder<TracerData>& type)
+{
+    type.Field("m_tracerFrequency", &TracerData::m_tracerFrequency);
+}
+
+const engine::Type& TracerData::GetComponentType() const
+{
+    return TracerComponent::StaticType();
+}
+
+void TracerComponent::Describe(engine::TypeBuilder<TracerComponent>& type)
+{
+    type.Field("origin", &TracerComponent::origin)
+        .Field("m_regularTracerPrefab", &TracerComponent::m_regularTracerPrefab);
+}
+
+void TracerComponent::Init(WeaponBehaviour* weapon, const WeaponComponentData* data)
+{
+    Super::Init(weapon, data);
+    if (!origin)
+        m_muzzleFlash = GetComponent<MuzzleFlashComponent>();
+}
+
+SceneObject* TracerComponent::GetTracerPrefab() const
+{
+    SceneObject* special = m_weapon ? m_weapon->Ammo->TracerEffect() : nullptr;
+    return special ? special : m_regularTracerPrefab.get();
+}
+
+SceneObject* TracerComponent::Muzzle() const
+{
+    return m_muzzleFlash ? m_muzzleFlash->MuzzleFlashLocator() : origin.get();
+}
+
+bool TracerComponent::ShouldFireTracer() const
+{
+    return m_bulletsTillNextTracer <= 0 && GetTracerPrefab() && Muzzle();
+}
+
+void TracerComponent::WeaponAction(bool)
+{
+    if (GetTracerPrefab())
+        --m_bulletsTillNextTracer;
+}
+
+void TracerComponent::TargetDamaged(SceneObject& target, DamageInfo& damage)
+{
+    if (!ShouldFireTracer())
+        return;
+    const auto tag = damage.isCriticalHit ? Constants::TagLocatorTargetHead : Constants::TagLocatorBloodSplatter;
+    if (const SceneObject* wound = target.FindBelowByTag(tag))
+        SpawnTracer(wound->Transform().Position());
+}
+
+void TracerComponent::ActionMissed()
+{
+    if (ShouldFireTracer())
+        SpawnTracer(std::nullopt);
+}
+
+void TracerComponent::SpawnTracer(std::optional<Vector3> hit)
+{
+    const SceneObject& muzzle = *Muzzle();
+    const Vector3 start = muzzle.Transform().Position();
+    const SceneObject* tracer =
+        engine::Instantiate(*GetTracerPrefab(), start, engine::Quaternion::Identity(), origin.get());
+    if (auto* line = tracer->GetComponentInChildren<LineTracer>())
+        line->Init(start, EndOfTracer(muzzle, hit));
+    m_bulletsTillNextTracer = DataAs<TracerData>().m_tracerFrequency;
+}
+
+Vector3 TracerComponent::EndOfTracer(const SceneObject& muzzle, std::optional<Vector3> hit) const
+{
+    constexpr float LengthOfAMiss = 50.0f; // metres
+    const Vector3 start = muzzle.Transform().Position();
+    if (!hit)
+        return start + muzzle.Transform().Forward() * LengthOfAMiss;
+    if (m_weapon && m_weapon->Ammo->AmmoHasType(AmmoType::PIERCING))
+        return start + (*hit - start).Normalised() * m_weapon->LevelDefinition().Range();
+    return *hit;
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/maths/Vector.h"
+#include "weapons/WeaponComponent.h"
+
+#include <optional>
+
+class MuzzleFlashComponent;
+
+/// Every few shots, a line from the muzzle to where the bullet went. Special ammunition may bring another one.
+class TracerComponent : public WeaponComponent
+{
+    ENGINE_TYPE(TracerComponent, WeaponComponent)
+
+public:
+    void Init(WeaponBehaviour* weapon, const WeaponComponentData* data) override;
+    void WeaponAction(bool triggerHeld) override;
+    void TargetDamaged(engine::SceneObject& target, DamageInfo& damage) override;
+    void ActionMissed() override;
+
+private:
+    engine::SceneObject* GetTracerPrefab() const;
+    engine::SceneObject* Muzzle() const;
+    bool ShouldFireTracer() const;
+    /// Straight ahead when nothing was hit.
+    void SpawnTracer(std::optional<engine::Vector3> hit);
+    engine::Vector3 EndOfTracer(const engine::SceneObject& muzzle, std::optional<engine::Vector3> hit) const;
+
+    engine::Ref<engine::SceneObject> origin; // none: where the muzzle flashes
+    engine::Ref<engine::SceneObject> m_regularTracerPrefab;
+
+    int m_bulletsTillNextTracer = 0;
+    engine::Ref<MuzzleFlashComponent> m_muzzleFlash;
+};

@@ -1,0 +1,145 @@
+#include "ArmedRun.h"
+
+#include "engine/objects/Objects.h"
+#include "engine/picture/LineRenderer.h"
+#include "graphics/LineTracer.h"
+#include "text/SmartText.h"
+#include "weapons/Ammo.h"
+#include "weapons/Explosion.h"
+#include "weapons/ammo/AmmoComponent.h"
+#include "weapons/ammo/AmmoRechargeComponent.h"
+#include "weapons/damage/CriticalHitComponent.h"
+#include "weapons/damage/DamageTargetComponent.h"
+#include "weapons/damage/FocusingCriticalHitComponent.h"
+#include "weapons/damage/KnockbackCollateralComponent.h"
+#include "weapons/targeting/SplashComponent.h"
+#include "zombies/ZombieBehaviour.h"
+#include "zombies/ZombieManager.h"
+
+#include <gtest/gtest.h>
+
+namespace
+{
+
+/// Remembers the last hit.
+class LastHit : public WeaponComponent
+{
+    ENGINE_TYPE_PLAIN(LastHit, WeaponComponent)
+
+public:
+    void PostZombieDamaged(engine::SceneObject&, const DamageInfo& info) override { m_info = info; }
+
+    DamageInfo m_info;
+};
+
+/// The player stands with the rifle in hand, and the test says what it aims at.
+class WeaponComponentTest : public ArmedRunTest
+{
+protected:
+    void SetUp() override
+    {
+        ArmedRunTest::SetUp();
+        StartRun(Rifle, Pistol);
+        Game().PlayerMovement->SetEnabled(false);
+        Wait(2.0f);
+    }
+
+    static WeaponBehaviour& Weapon() { return *Attack().EquippedWeapon(); }
+
+    template <typename Kind>
+    static Kind& Attach(const WeaponComponentData* data = nullptr)
+    {
+        Kind* component = Weapon().WeaponModel->AddComponent<Kind>();
+        component->Init(&Weapon(), data);
+        Weapon().WeaponComponents().push_back(component);
+        return *component;
+    }
+    static ZombieBehaviour& Spawn(float ahead, float aside = 0.0f)
+    {
+        ZombieSpawnData wanted;
+        wanted.NewZombiePos = Weapon().PlayerPhysics->Transform().Position() + engine::Vector3(aside, 0.0f, ahead);
+        wanted.ZombieProx = ZombieProxy::Easy;
+        wanted.LyingDownChanceOverride = wanted.EatingChanceOverride = 0.0f;
+        return *Game().ZombieManager->SpawnZombie(wanted)->GetComponent<ZombieBehaviour>();
+    }
+    static void AimAt(const ZombieBehaviour& zombie) { Weapon().SetTargets({zombie.GetObject()}, {}); }
+};
+
+} // namespace
+
+TEST_F(WeaponComponentTest, EverySecondBulletOfTheRifleLeavesATrailThatFades)
+{
+    Weapon().SetTargets({}, {});
+    for (int shot = 0; shot < 3; ++shot)
+        Weapon().Trigger(shot > 0);
+    const auto tracers = engine::FindComponents<LineTracer>();
+    ASSERT_EQ(tracers.size(), 2u);
+    const auto& line = *tracers.front()->GetComponent<engine::LineRenderer>();
+    EXPECT_NEAR(line.Point(1).z - line.Point(0).z, 50.0f, 1.0f);
+    Wait(0.2f);
+    EXPECT_FALSE(engine::FindComponent<LineTracer>());
+}
+
+TEST_F(WeaponComponentTest, SplashAndPiercingAddEachTargetOnce)
+{
+    const ZombieBehaviour &first = Spawn(5.0f), &beside = Spawn(5.0f, 1.5f), &behind = Spawn(9.0f);
+    Spawn(9.0f, 3.0f);
+    AimAt(first);
+    EXPECT_EQ(Weapon().GetZombiesToDamageWithShot(), (WeaponTargets{first.GetObject()}));
+
+    SplashData splash;
+    Attach<SplashComponent>(&splash);
+    splash.m_splashDamageRadius = 2.0f;
+    Attack().ForceEquipAmmoType(AmmoType::PIERCING);
+    EXPECT_EQ(Weapon().GetZombiesToDamageWithShot(),
+              (WeaponTargets{first.GetObject(), behind.GetObject(), beside.GetObject()}));
+}
+
+TEST_F(WeaponComponentTest, RoundsComeBackAtTheirRateAndNeverWithoutOne)
+{
+    AmmoRechargeData recharge;
+    Attach<AmmoRechargeComponent>(&recharge);
+    Weapon().AmmoComponent()->SetAmmoStored(0);
+    Wait(2.5f);
+    EXPECT_EQ(Weapon().AmmoStored(), 2);
+    recharge.m_ammoRechargeRate = 0.0f;
+    Wait(1.0f);
+    EXPECT_EQ(Weapon().AmmoStored(), 2);
+}
+
+TEST_F(WeaponComponentTest, AnExplodingBulletHoldsBackItsPushOnlyForThoseWhoAreThrownAtOthers)
+{
+    const WeaponDefinition& rifle = Weapon().Definition();
+    engine::SceneObject* impact = engine::SceneObject::CreateTemplate("Impact");
+    impact->AddComponent<Explosion>();
+    Weapon().Ammo->GetAmmoDefinition(AmmoType::STANDARD, rifle.m_class)->m_impactEffect = impact;
+    const DamageInfo& hit = Attach<LastHit>().m_info;
+    auto& damage = *Weapon().GetComponent<DamageTargetComponent>();
+    const ZombieBehaviour& zombie = Spawn(5.0f);
+    const float health = zombie.CurrentHealth();
+
+    damage.DamageZombie(zombie.GetObject(), 0);
+    EXPECT_EQ(zombie.CurrentHealth(), health);
+    EXPECT_EQ(hit.damageAmount, 0.0f);
+    EXPECT_GT(hit.delayedExplosionDamage, 0.0f);
+    EXPECT_EQ(hit.knockbackInfo.ApplyTo, KnockBackInfo::ApplyOn::All);
+
+    Attach<KnockbackCollateralComponent>();
+    damage.Init(&Weapon(), nullptr);
+    damage.DamageZombie(zombie.GetObject(), 0);
+    EXPECT_EQ(hit.knockbackInfo.ApplyTo, KnockBackInfo::ApplyOn::None);
+    EXPECT_EQ(hit.delayedExplosionKnockback.ApplyTo, KnockBackInfo::ApplyOn::All);
+    engine::DestroyNow(impact);
+}
+
+TEST_F(WeaponComponentTest, FocusGrowsOnOneTargetAndReplacesLuck)
+{
+    Attach<FocusingCriticalHitComponent>();
+    Spawn(12.0f).SetEnabled(false);
+    Wait(2.2f);
+    EXPECT_FALSE(Weapon().GetComponent<CriticalHitComponent>());
+    EXPECT_EQ(Weapon().WeaponModel->GetComponentInChildren<SmartText>()->GetText(), "Crit: %100");
+    const DamageInfo& hit = Attach<LastHit>().m_info;
+    Weapon().Trigger(false);
+    EXPECT_TRUE(hit.isCriticalHit);
+}
