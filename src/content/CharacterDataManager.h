@@ -1,10 +1,33 @@
 #pragma once
 
-#include "base/StandIn.h"
 #include "engine/objects/Component.h"
 
-/// The heroes that can be played. There is only one yet.
-STAND_IN class CharacterDataManager : public engine::Component
+#include <string>
+#include <string_view>
+
+class CharacterData;
+
+/// Keeps the hero at hand who is played now. Lives as long as the game.
+class CharacterDataManager : public engine::Component
 {
     ENGINE_TYPE_PLAIN(CharacterDataManager, engine::Component)
+
+public:
+    static constexpr std::string_view DEFAULT_CHARACTER_NAME = "Zoroz";
+
+    /// None before the game has started.
+    static CharacterData* Current();
+
+    CharacterData* CurrentCharacter() const { return m_currentCharacter.get(); }
+    const std::string& CurrentCharacterName() const { return m_currentCharacterName; }
+    /// What their sounds are named after.
+    const std::string& CharacterAudioID() const;
+    static CharacterData* LoadCharacterData(std::string_view name);
+
+protected:
+    void OnStart() override;
+
+private:
+    engine::Ref<CharacterData> m_currentCharacter;
+    std::string m_currentCharacterName;
 };

@@ -1,5 +1,6 @@
 #include "content/RegisterTypes.h"
 
+#include "content/CharacterData.h"
 #include "content/EventDefinitions.h"
 #include "content/GameBalanceCatalogue.h"
 #include "content/GameBalancingManager.h"
@@ -66,7 +67,7 @@ void RegisterContentTypes()
     TypeRegistry::Add<AssetBundleLoader, AssetBundleManager>();
     TypeRegistry::Add<Condition, GenericIntCompareConditions, MultipleConditions>();
     TypeRegistry::Add<EventTypeDefinition, EventUIPayloadDefinition, RemoteEventCatalogue>();
-    TypeRegistry::Add<FunnelData, GamepadMappingDefinition, PoolDefinitions>();
+    TypeRegistry::Add<CharacterData, FunnelData, GamepadMappingDefinition, PoolDefinitions>();
     TypeRegistry::Add<GameBalanceCatalogue, GameBalancingManager, StoryChaptersDefinition>();
     TypeRegistry::Add<ChallengeDefinitions, ChallengeRewardDefinition>();
     TypeRegistry::Add<CompanionDefinition, CompanionSkills, CompanionSpriteDefinitions, HumanCompanionDefinition,
