@@ -185,6 +185,45 @@ TEST_F(Steering, TellsTapsHoldsAndSwipesApart)
     EXPECT_NEAR(shots, 15, 1) << "held still for longer than 0.2 seconds";
 }
 
+TEST_F(Steering, ShootsAndThrowsByGesturesInEveryScheme)
+{
+    Use(Tap, true);
+    Listen();
+    for (const Scheme scheme : {Tap, Stick, Tilt})
+    {
+        SCOPED_TRACE(scheme);
+        m_game->PlayerInputManager->SelectInputScheme(scheme);
+        Step();
+        EXPECT_TRUE(Ask("0 touch 1 began 1000 400", 0.3f).attacking);
+        Ask("0 touch 1 ended 1000 400");
+        EXPECT_TRUE(Ask("0 touch 1 began 1000 200\n0.02 touch 1 moved 1000 340\n0.09 touch 1 ended 1000 340").grenade);
+        EXPECT_TRUE(Ask("0.09 press G").grenade);
+        EXPECT_FALSE(Ask("").grenade) << "one press, one grenade";
+    }
+}
+
+TEST_F(Steering, ForgetsAThumbThatLeftWhileAnotherSchemeWasInUse)
+{
+    Use(Stick);
+    Listen();
+    EXPECT_EQ(Ask("0 touch 3 began 200 200\n0.02 touch 3 moved 400 200").steering, 1.0f);
+    m_game->PlayerInputManager->SelectInputScheme(Tilt);
+    Ask("0 touch 3 ended 400 200");
+    m_game->PlayerInputManager->SelectInputScheme(Stick);
+    EXPECT_EQ(Ask("").steering, 0.0f);
+}
+
+TEST_F(Steering, KeepsAPressThatAButtonTookOutOfTheGame)
+{
+    Use(Stick);
+    Listen();
+    EXPECT_TRUE(Ask("0 hold Space").attacking);
+    Hands().LockGamepadStates();
+    EXPECT_FALSE(Ask("").attacking);
+    Ask("0 release Space");
+    EXPECT_TRUE(Ask("0 hold Space").attacking);
+}
+
 TEST_F(Steering, RemembersWhatThePlayerChose)
 {
     m_game->PlayerProfile->SetValue(ProfileKeys::InputScheme, 17);

@@ -68,6 +68,8 @@ void Screen::SetKeepsAwake(bool keepsAwake)
 void Screen::SetDevice(const Facts& facts)
 {
     g_device = facts;
+    if (facts.dotsPerInch <= 0.0f) // some screens do not know
+        g_device.dotsPerInch = Facts().dotsPerInch;
     SetResolution(facts.width, facts.height);
 }
 

@@ -1,9 +1,9 @@
 #include "player/input/OnscreenJoystick.h"
 
+#include "core/application/ScreenUtils.h"
 #include "engine/device/Screen.h"
 #include "engine/input/Input.h"
 #include "engine/types/TypeBuilder.h"
-#include "player/input/PictureDensity.h"
 
 #include <algorithm>
 
@@ -25,7 +25,7 @@ void OnscreenJoystick::Describe(engine::TypeBuilder<OnscreenJoystick>& type)
 
 void OnscreenJoystick::OnStart()
 {
-    const float density = PictureDotsPerInch();
+    const float density = Brenzo::Core::ScreenUtils::DPI();
     m_analogSize = density * m_analogDistance / static_cast<float>(Screen::Width());
     if (m_analogSize == 0.0f)
         m_analogSize = 0.01f;

@@ -22,6 +22,7 @@ public:
 protected:
     void OnStart() override;
     void OnUpdate() override;
+    void OnDisable() override { Reset(); } // it would not see the finger leave
 
 private:
     void ReadTouches();

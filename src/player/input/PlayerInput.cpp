@@ -9,11 +9,25 @@
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "player/GamepadManager.h"
+#include "ui/hud/SquadAbilityHUDButtons.h"
 #include "ui/hud/UIHUD.h"
 #include "utils/Constants.h"
 
 using engine::Input;
 using engine::Key;
+
+namespace
+{
+
+SquadAbilityHUDButtons* SquadButtons()
+{
+    const UIHUD* display = GameContext::Instance()->HUD.get();
+    return display ? display->SquadAbilityHUDButtons() : nullptr;
+}
+
+STAND_IN void TriggerFirstSquadAbility() {} // no level has a squad yet
+
+} // namespace
 
 void PlayerInput::Describe(engine::TypeBuilder<PlayerInput>& type)
 {
@@ -53,6 +67,7 @@ void PlayerInput::UpdateInput(bool movementEnabled)
         TappedAny = true;
     UpdateGamepad();
     UpdateKeyboard();
+    ProcessLockedState();
     if (!movementEnabled)
         HorizontalInput = 0.0f;
     if (!m_forgetting.Running() && GetObject()->ActiveInHierarchy())
@@ -98,7 +113,7 @@ void PlayerInput::UpdateGamepad()
     }
 }
 
-STAND_IN void PlayerInput::Execute(InputTypes input, float value) // squads have no abilities yet
+void PlayerInput::Execute(InputTypes input, float value)
 {
     if (input != InputTypes::Attack && input != InputTypes::Horizontal && input != InputTypes::Vertical &&
         input != InputTypes::Restart)
@@ -131,6 +146,8 @@ STAND_IN void PlayerInput::Execute(InputTypes input, float value) // squads have
             display->AttemptToPause();
         break;
     case InputTypes::SquadAbility:
+        TriggerFirstSquadAbility();
+        break;
     case InputTypes::Vertical:
     case InputTypes::Restart:
         break;
@@ -155,6 +172,9 @@ void PlayerInput::UpdateKeyboard()
         ThrowingGrenade = true;
     if (Input::Down(Key::E))
         OnSecondaryFireButtonPressed();
+    if (const SquadAbilityHUDButtons* buttons = Input::Up(Key::Q) ? SquadButtons() : nullptr)
+        for (int index = 0; index < buttons->ButtonCount(); ++index)
+            OnSquadAbilityButtonPressed(index);
 }
 
 void PlayerInput::SetControlType(bool swipeBased)
@@ -203,7 +223,12 @@ STAND_IN bool PlayerInput::OnSecondaryFireButtonPressedGamepad() // no weapon ha
     return false;
 }
 
-STAND_IN void PlayerInput::OnSquadAbilityButtonPressed(int) {}
+void PlayerInput::OnSquadAbilityButtonPressed(int abilityIndex)
+{
+    SquadAbilityHUDButtons* buttons = SquadButtons();
+    if (buttons && abilityIndex >= 0 && abilityIndex < buttons->ButtonCount())
+        buttons->PressButton(abilityIndex);
+}
 
 void PlayerInput::ToggleVisualButton(std::string buttonName)
 {

@@ -5,8 +5,6 @@
 
 #include <string>
 
-class UIHUD;
-
 /// What the player wants in this frame, whatever they hold in their hands. Keys and gamepads always work; each scheme
 /// derived from this adds a way to steer by touch or tilt.
 ///
@@ -43,7 +41,7 @@ public:
 
     void SetControlType(bool swipeBased);
 
-    /// What was pressed for a button on the screen is not meant for the game as well.
+    /// What was pressed for a button on the screen is not meant for the game as well, until it is let go.
     void LockGamepadStates();
     void ProcessLockedState();
 

@@ -15,10 +15,8 @@ void PlayerInputScreen::Describe(engine::TypeBuilder<PlayerInputScreen>& type)
 void PlayerInputScreen::UpdateInput(bool movementEnabled)
 {
     if (!SwipeControls)
-    {
         Attacking = m_attackButtonOn;
-        ThrowingGrenade = m_grenadeButtonOn;
-    }
+    ThrowingGrenade = SwipeControls ? InstantGrenade : m_grenadeButtonOn;
     SwappingWeapon = m_weaponSwapButtonOn;
     PlayerInput::UpdateInput(movementEnabled);
 }

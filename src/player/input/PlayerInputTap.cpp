@@ -13,7 +13,6 @@ void PlayerInputTap::Describe(engine::TypeBuilder<PlayerInputTap>& type)
 void PlayerInputTap::UpdateInput(bool movementEnabled)
 {
     HorizontalInput = 0.0f;
-    Attacking = false;
     if (m_leftButtonOn != m_rightButtonOn)
     {
         HorizontalInput = m_leftButtonOn ? -1.0f : 1.0f;

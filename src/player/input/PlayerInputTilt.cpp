@@ -1,10 +1,10 @@
 #include "player/input/PlayerInputTilt.h"
 
+#include "core/application/ScreenUtils.h"
 #include "engine/device/Screen.h"
 #include "engine/input/Input.h"
 #include "engine/maths/Numbers.h"
 #include "engine/types/TypeBuilder.h"
-#include "player/input/PictureDensity.h"
 
 #include <algorithm>
 #include <cmath>
@@ -18,7 +18,8 @@ void PlayerInputTilt::Describe(engine::TypeBuilder<PlayerInputTilt>& type)
 void PlayerInputTilt::OnCreate()
 {
     const int diagonal = static_cast<int>(std::hypot(engine::Screen::Width(), engine::Screen::Height())); // pixels
-    m_tiltRange = m_tiltRangeConstant + static_cast<float>(diagonal) / PictureDotsPerInch() * m_tiltRangeVariable;
+    m_tiltRange =
+        m_tiltRangeConstant + static_cast<float>(diagonal) / Brenzo::Core::ScreenUtils::DPI() * m_tiltRangeVariable;
 }
 
 void PlayerInputTilt::UpdateInput(bool movementEnabled)

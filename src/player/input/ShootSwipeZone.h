@@ -16,6 +16,7 @@ class ShootSwipeZone : public engine::Component
 protected:
     void OnStart() override;
     void OnUpdate() override;
+    void OnDisable() override { m_trackedTouches.clear(); } // it would not see them leave
 
 private:
     void Process(const TouchInput& touch, engine::TouchPhase phase);

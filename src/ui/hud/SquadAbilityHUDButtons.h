@@ -12,4 +12,6 @@ public:
     /// For the companions of this run.
     void InitSquadUI() {}
     void SetAbilityButtonsState(bool) {}
+    int ButtonCount() const { return 0; }
+    void PressButton(int) {}
 };
