@@ -1,7 +1,6 @@
 #include "player/PlayerCollisionHandler.h"
 
 #include "engine/log/Log.h"
-#include "engine/maths/Numbers.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Contact.h"
 #include "engine/types/TypeBuilder.h"
@@ -12,36 +11,43 @@
 #include "game/world/PropCollisionTrigger.h"
 #include "game/world/Waypoint.h"
 #include "graphics/LightingVolume.h"
+#include "liveops/CompetitiveEndgameModeManager.h"
 #include "player/PlayerAttack.h"
 #include "player/PlayerLastChance.h"
 #include "player/PlayerMovement.h"
 #include "presentation/CrateAudioManager.h"
 #include "utils/Constants.h"
 #include "weapons/AmmoPickup.h"
+#include "weapons/WeaponBehaviour.h"
 #include "weapons/WeaponCrateManager.h"
 #include "zombies/ZombieBehaviour.h"
 #include "zombies/ZombieManager.h"
 
 #include <algorithm>
-#include <cmath>
 
 using engine::Collider;
 using engine::SceneObject;
-using engine::Vector3;
 
 namespace
 {
 
-/// Degrees, seen from above; 0 where there is no direction.
-float AngleOnGround(const Vector3& a, const Vector3& b)
+LightingVolume* LightingVolumeOf(const Collider& collider)
 {
-    constexpr float Nothing = 1e-15f;
-    const engine::Vector2 from = a.XZ();
-    const engine::Vector2 to = b.XZ();
-    const float squares = from.LengthSquared() * to.LengthSquared();
-    if (squares < Nothing)
-        return 0.0f;
-    return std::acos(std::clamp(Dot(from, to) / std::sqrt(squares), -1.0f, 1.0f)) * engine::RadiansToDegrees;
+    auto* volume = collider.GetComponentInParents<LightingVolume>();
+    if (!volume)
+        engine::Log::Error("Object tagged LightingVolume has no LightingVolume component");
+    return volume;
+}
+
+/// In the endgame players find ammunition only for the weapon in their hand.
+bool CanTake(const AmmoPickup& pickup)
+{
+    if (!pickup.m_weapon || pickup.m_amount <= 0)
+        return false;
+    if (!CompetitiveEndgameModeManager::Instance().IsEnabled())
+        return true;
+    const WeaponBehaviour* inHand = GameContext::Instance()->PlayerAttack->EquippedWeapon();
+    return inHand && &inHand->Definition() == pickup.m_weapon.get();
 }
 
 } // namespace
@@ -106,16 +112,14 @@ void PlayerCollisionHandler::OnTriggerExit(Collider& other)
 {
     if (!other.GetObject()->HasTag(Constants::TagLightingVolume))
         return;
-    if (auto* volume = other.GetComponentInParents<LightingVolume>())
+    if (LightingVolume* volume = LightingVolumeOf(other))
         volume->OnVolumeExit();
 }
 
 void PlayerCollisionHandler::MeetLightingVolume(Collider& other)
 {
-    if (auto* volume = other.GetComponentInParents<LightingVolume>())
+    if (LightingVolume* volume = LightingVolumeOf(other))
         volume->OnVolumeStay();
-    else
-        engine::Log::Error("Object tagged LightingVolume has no LightingVolume component");
 }
 
 void PlayerCollisionHandler::MeetZombie(Collider& other)
@@ -139,9 +143,10 @@ bool PlayerCollisionHandler::DidZombieCollideWithValidAngle(const Collider& othe
 {
     if (!zombie.IsRunningZombie())
         return true;
-    const Vector3 ahead = Transform().Forward();
-    return AngleOnGround(ahead, other.Transform().Position() - Transform().Position()) <= m_deathViewCheckDegrees ||
-           AngleOnGround(ahead, zombie.Forward()) <= m_facingCheckDegrees;
+    const engine::Vector2 ahead = Transform().Forward().XZ();
+    const engine::Vector2 towardsIt = (other.Transform().Position() - Transform().Position()).XZ();
+    return Angle(ahead, towardsIt) <= m_deathViewCheckDegrees ||
+           Angle(ahead, zombie.Forward().XZ()) <= m_facingCheckDegrees;
 }
 
 void PlayerCollisionHandler::MeetZombieAlert(Collider& other)
@@ -191,7 +196,8 @@ void PlayerCollisionHandler::MeetFreeAimPoint(Collider& other)
 
 void PlayerCollisionHandler::MeetWaypoint(Collider& other)
 {
-    OnWaypointCollected.Raise(*other.GetComponent<Waypoint>());
+    if (auto* waypoint = other.GetComponent<Waypoint>())
+        OnWaypointCollected.Raise(*waypoint);
     GameContext::Instance()->WorldManager->RemoveProp(*other.GetObject());
 }
 
@@ -202,7 +208,7 @@ void PlayerCollisionHandler::MeetAmmoPickup(Collider& other)
         audio->PlayAudio(CrateItem::AmmoMedium, *other.GetObject());
     game->WorldManager->RemovePropByGameObject(*other.GetObject());
     const auto* pickup = other.GetComponent<AmmoPickup>();
-    if (!pickup || !pickup->m_weapon || pickup->m_amount <= 0)
+    if (!pickup || !CanTake(*pickup))
         return;
     game->PlayerAttack->CratePickedUp(nullptr, pickup->m_weapon->Name(), pickup->m_allowBonusPickup, pickup->m_amount);
     game->WeaponCrateManager->OnWeaponCrateCollected.Raise();

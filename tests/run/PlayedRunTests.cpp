@@ -89,6 +89,24 @@ TEST_F(PlayedRunTest, BeginnersWinTheFirstStageAndKeepWhatTheyWon)
     EXPECT_THAT(m_errors, IsEmpty());
 }
 
+TEST_F(PlayedRunTest, SandbagsTripThePlayerUpButDoNotHoldThem)
+{
+    EnterRun("Level03");
+    World()->m_playerPhysics->GetComponent<PlayerCollisionHandler>()->SetDebugInvincible(true);
+    const engine::Transform& player = World()->m_playerPhysics->Transform();
+    bool tripped = false;
+    World()->m_playerMovement->OnPlayerStumble.Add(World().get(),
+                                                   [&](float, ZombieBehaviour* zombie, int) { tripped |= !zombie; });
+    Step(100);
+    const auto sandbags =
+        AssetBundleManager::Instance()->LoadAsset<engine::SceneObject>("level_environment", "Props/Sandbags");
+    const engine::Vector3 place = player.Position() + engine::Vector3(0.0f, 0.0f, 3.0f);
+    engine::Instantiate(*sandbags, place, engine::Quaternion::Identity());
+    Step(50);
+    EXPECT_TRUE(tripped);
+    EXPECT_GT(player.Position().z, place.z + 2.0f);
+}
+
 /// Holds and lets go of whatever it likes.
 class RandomPlayer
 {
