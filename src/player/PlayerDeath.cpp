@@ -1,6 +1,7 @@
 #include "player/PlayerDeath.h"
 
-#include "base/StandIn.h"
+#include "content/CharacterData.h"
+#include "content/CharacterDataManager.h"
 #include "content/zombies/ZombieAnimationSet.h"
 #include "engine/objects/Objects.h"
 #include "engine/physics/CharacterCapsule.h"
@@ -42,6 +43,7 @@ void PlayerDeath::Describe(engine::TypeBuilder<PlayerDeath>& type)
 {
     type.Field("deathFadeDelay", &PlayerDeath::m_deathFadeDelay)
         .Field("m_skipButtonDelay", &PlayerDeath::m_skipButtonDelay)
+        .Method("BeginTriggeredDeath", &PlayerDeath::BeginTriggeredDeath)
         .Method("SkipDeathOnClick", &PlayerDeath::SkipDeathOnClick);
 }
 
@@ -62,9 +64,11 @@ void PlayerDeath::OnTimeout()
     OnPlayerDeath.Raise(PlayerDeathType::TimeOut, nullptr);
 }
 
-STAND_IN float PlayerDeath::DeathFadeDelay() const // characters have no say in it yet
+float PlayerDeath::DeathFadeDelay() const
 {
-    return m_deathFadeDelay;
+    const CharacterData* character = CharacterDataManager::Current();
+    return character && character->m_deathFadeDelayOverride >= 0.0f ? character->m_deathFadeDelayOverride
+                                                                    : m_deathFadeDelay;
 }
 
 void PlayerDeath::BeginPlayerDeath(PlayerDeathType deathType, ZombieBehaviour* zombie, int deathAnimIndex)
@@ -108,7 +112,7 @@ engine::Routine PlayerDeath::EndRun(const ZombieAnimationSet* animations, int de
     const auto game = GameContext::Instance();
     if (game->SurvivalEventManager)
         game->SurvivalEventManager->RunFailed();
-    StartRoutine(OfferSkip());
+    const engine::RoutineHandle offer = StartRoutine(OfferSkip());
     float delay = DeathFadeDelay();
     if (animations)
         delay = animations->GetFadeOutDelayForDeathAnim(deathAnimIndex, delay);
@@ -117,6 +121,8 @@ engine::Routine PlayerDeath::EndRun(const ZombieAnimationSet* animations, int de
         delay -= engine::Time::Delta();
         co_await engine::NextFrame();
     }
+    StopRoutine(offer); // there is nothing left to skip
+    ShowSkipButton(false);
     if (game->HUD)
         game->HUD->ShowGameOver(true, m_skipRequested, animations, deathAnimIndex);
 }
@@ -185,7 +191,7 @@ ZombieBehaviour* PlayerDeath::SpawnDeathZombie(int direction, int deathIndex, bo
     if (!KillAnimExists(*zombie, *zombies, direction, deathIndex, flatDeath))
         return nullptr;
     zombie->KillPlayer(direction, deathIndex, flatDeath);
-    zombie->Transform().SetRotation({});
+    zombie->SetRotation(engine::Quaternion::Identity());
     zombie->ScaleToOne(-1.0f);
     return zombie;
 }
@@ -193,9 +199,10 @@ ZombieBehaviour* PlayerDeath::SpawnDeathZombie(int direction, int deathIndex, bo
 ZombieBehaviour* PlayerDeath::SpawnDeathZombie(const ZombieBehaviour& leadZombie, int direction, int deathIndex)
 {
     ZombieBehaviour* zombie = SpawnDeathZombie(direction, deathIndex);
-    if (zombie)
-        zombie->Transform().SetPositionAndRotation(leadZombie.Transform().Position(),
-                                                   leadZombie.Transform().Rotation());
+    if (!zombie)
+        return nullptr;
+    zombie->Transform().SetPosition(leadZombie.Transform().Position());
+    zombie->SetRotation(leadZombie.Rotation());
     return zombie;
 }
 

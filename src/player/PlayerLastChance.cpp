@@ -1,10 +1,13 @@
 #include "player/PlayerLastChance.h"
 
 #include "base/StandIn.h"
+#include "content/CharacterData.h"
+#include "content/CharacterDataManager.h"
 #include "content/levels/LevelDefinitionHeader.h"
 #include "content/zombies/ZombieAnimationSet.h"
 #include "engine/animation/Animator.h"
 #include "engine/animation/ClipPlayer.h"
+#include "engine/controls/Images.h"
 #include "engine/log/Log.h"
 #include "engine/maths/Random.h"
 #include "engine/time/Time.h"
@@ -19,6 +22,8 @@
 #include "player/input/PlayerInput.h"
 #include "player/input/PlayerInputManager.h"
 #include "profile/PlayerProfile.h"
+#include "ui/hud/GrenadeUIIcons.h"
+#include "ui/hud/SquadAbilityHUDButtons.h"
 #include "ui/hud/UIHUD.h"
 #include "utils/Constants.h"
 #include "utils/Raycasts.h"
@@ -68,6 +73,7 @@ void SetTrigger(engine::Animator* animator, engine::NameHash trigger)
 void PlayerLastChance::Describe(engine::TypeBuilder<PlayerLastChance>& type)
 {
     type.Field("m_rotateNode", &PlayerLastChance::m_rotateNode)
+        .Field("m_movementTiltNode", &PlayerLastChance::m_movementTiltNode)
         .Field("m_playerCameraAnimator", &PlayerLastChance::m_playerCameraAnimator)
         .Field("m_animator", &PlayerLastChance::m_animator)
         .Field("m_vignetteAnimator", &PlayerLastChance::m_vignetteAnimator)
@@ -93,7 +99,11 @@ void PlayerLastChance::OnCreate()
 void PlayerLastChance::OnStart()
 {
     if (const auto& world = GameContext::Instance()->WorldManager)
+    {
         world->OnLevelInitialized.Add(this, &PlayerLastChance::OnLevelInitialized);
+        world->OnCompanionInitialized.Add(this, [this](CompanionBehaviour&) { UpdateHUDShankIcon(); });
+    }
+    DressVignette();
 }
 
 void PlayerLastChance::OnLevelInitialized(const LevelDefinition&, const LevelDefinitionHeader& header)
@@ -186,17 +196,23 @@ void PlayerLastChance::StartLastChance(ZombieBehaviour& zombie)
     zombie.StartLastChance();
     StartRoutine(Resolve(saves.Any()));
     OnLastChanceStruggleBegin.Raise();
+    HideWeaponButtons();
+}
 
-    if (UIHUD* display = game->HUD.get())
+void PlayerLastChance::HideWeaponButtons() const
+{
+    UIHUD* display = GameContext::Instance()->HUD.get();
+    if (!display)
+        return;
+    if (!m_shankSaveAvailable && !NonShankSave()) // this is the end
     {
-        if (!m_shankSaveAvailable)
-        {
-            display->ShowPauseButton(false);
-        }
-        display->EnableGrenades(false);
-        display->ShowWeaponSwapButton(false);
-        display->ShowWeaponAbilityButton(false);
+        display->ShowPauseButton(false);
+        display->GrenadeIcons()->SetEnabled(false);
     }
+    display->EnableGrenades(false);
+    display->ShowWeaponSwapButton(false);
+    display->ShowWeaponAbilityButton(false);
+    display->SquadAbilityHUDButtons()->SetAbilityButtonsState(false);
 }
 
 engine::Routine PlayerLastChance::Resolve(bool available)
@@ -225,49 +241,57 @@ engine::Routine PlayerLastChance::Resolve(bool available)
         co_await Lose();
 }
 
+float PlayerLastChance::TurnTowardsZombie() const
+{
+    const engine::Vector2 direction = (m_zombie->Transform().Position() - PlayerPosition()).XZ();
+    const float turn = std::min(Angle(m_rotateNode->Transform().Forward().XZ(), direction), m_maxTurnAngle);
+    return direction.x >= 0.0f ? turn : -turn;
+}
+
 engine::Routine PlayerLastChance::PullIn()
 {
-    Vector3 direction = m_zombie->Transform().Position() - PlayerPosition();
-    direction.y = 0.0f;
-    direction = direction.Normalised();
-    float turn = std::copysign(Angle(m_rotateNode->Transform().Forward(), direction), direction.x);
-    if (std::abs(turn) > m_maxTurnAngle)
-    {
-        turn = std::copysign(m_maxTurnAngle, turn);
-        direction = Quaternion::AngleAxis(turn, Vector3::Up()) * Vector3::Forward();
-    }
+    const float turn = TurnTowardsZombie();
     Movement().SetPlayerModelAngleOverride(turn); // it winds back when the run goes on
-
-    if (const ZombieAnimationSet* animations = m_zombie->ZombieAnimations())
-        PlayOnZombie(animations->GetDeathStartAnim(FirstAnimation));
-    OnZombieDeathStart.Raise(m_zombie.get(), FirstAnimation);
-    engine::SceneObject& hands = *GameContext::Instance()->PlayerAttack->EquippedWeaponParent();
-    m_unarmedWeaponAnimator = hands.GetComponentInChildren<engine::Animator>();
-    if (engine::SceneObject* aim = hands.FindBelowByTag(Constants::TagWeaponLookatNode, engine::Inactive::Skip))
-        aim->Transform().SetRotation(m_rotateNode->Transform().Rotation());
-    const engine::NameHash start = !m_shankSaveAvailable ? "StartLastChanceNoShank"
-                                   : IsWBLifesaver()     ? "StartLastChanceWithTrap"
-                                                         : "StartLastChanceWithShank";
-    SetTrigger(m_unarmedWeaponAnimator.get(), start);
-    SetTrigger(m_playerCameraAnimator.get(), start);
-
     const Quaternion eyes = m_rotateNode->Transform().Rotation();
     const Quaternion zombie = m_zombie->Rotation();
     const Vector3 zombiePosition = m_zombie->Transform().Position();
-    const Quaternion faced = Quaternion::LookRotation(direction);
-    const Vector3 held = PlayerPosition() + direction * m_zombieDistanceFromPlayer;
+    const Quaternion faced = Quaternion::AngleAxis(turn, Vector3::Up());
+    const Vector3 held = PlayerPosition() + faced * Vector3::Forward() * m_zombieDistanceFromPlayer;
+    const auto pull = [&](float share) {
+        m_rotateNode->Transform().SetRotation(Lerp(eyes, faced, share));
+        m_zombie->SetRotation(Lerp(zombie, faced, share)); // its model faces backwards
+        m_zombie->Transform().SetPosition(Lerp(zombiePosition, held, share));
+    };
+
+    StartGrabAnimations();
     const float duration = std::abs(turn) / m_lerpDegreesPerSecond;
     for (float passed = 0.0f; passed < duration;)
     {
         passed = std::min(passed + Time::Delta(), duration);
-        const float share = passed / duration;
-        m_rotateNode->Transform().SetRotation(Lerp(eyes, faced, share));
-        m_zombie->SetRotation(Lerp(zombie, faced, share)); // its model faces backwards
-        m_zombie->Transform().SetPosition(Lerp(zombiePosition, held, share));
+        pull(passed / duration);
         co_await engine::EndOfFrame();
     }
-    m_zombie->Transform().SetPosition(held);
+    pull(1.0f);
     m_zombie->PrePlayerInteraction();
+}
+
+void PlayerLastChance::StartGrabAnimations()
+{
+    m_movementTiltNode->Transform().SetRotation(Quaternion::Identity());
+    engine::SceneObject& hands = *GameContext::Instance()->PlayerAttack->EquippedWeaponParent();
+    if (engine::SceneObject* aim = hands.FindBelowByTag(Constants::TagWeaponLookatNode, engine::Inactive::Skip))
+        aim->Transform().SetRotation(m_rotateNode->Transform().Rotation());
+
+    if (const ZombieAnimationSet* animations = m_zombie->ZombieAnimations())
+        PlayOnZombie(animations->GetDeathStartAnim(FirstAnimation));
+    OnZombieDeathStart.Raise(m_zombie.get(), FirstAnimation);
+
+    m_unarmedWeaponAnimator = hands.GetComponentInChildren<engine::Animator>();
+    const engine::NameHash start = !m_shankSaveAvailable || NonShankSave() ? "StartLastChanceNoShank"
+                                   : IsWBLifesaver()                       ? "StartLastChanceWithTrap"
+                                                                           : "StartLastChanceWithShank";
+    SetTrigger(m_unarmedWeaponAnimator.get(), start);
+    SetTrigger(m_playerCameraAnimator.get(), start);
 }
 
 engine::Routine PlayerLastChance::Struggle()
@@ -346,18 +370,25 @@ engine::Routine PlayerLastChance::UseShank()
     m_shankInProgress = false;
 }
 
-engine::Routine PlayerLastChance::Lose()
+int PlayerLastChance::ChooseDeath(const ZombieAnimationSet& animations) const
 {
-    const auto game = GameContext::Instance();
     std::vector<int> exclusions = m_zombie->PlayerDeathExclusions();
     const auto& ofPlace =
         Utils::IsGroundUnderwater(PlayerPosition()) ? m_waterDeathAnimExclusions : m_landDeathAnimExclusions;
     exclusions.insert(exclusions.end(), ofPlace.begin(), ofPlace.end());
+    int known = animations.m_numKillAnims;
+    if (const CharacterData* character = CharacterDataManager::Current())
+        known = std::min(known, character->m_numDeathAnims);
+    return GetAnimIndex(known, exclusions);
+}
 
+engine::Routine PlayerLastChance::Lose()
+{
+    const auto game = GameContext::Instance();
     int deathIndex = 0;
     if (const ZombieAnimationSet* animations = m_zombie->ZombieAnimations())
     {
-        deathIndex = GetAnimIndex(animations->m_numKillAnims, exclusions);
+        deathIndex = ChooseDeath(*animations);
         game->PlayerAnimation->SetParameter(PlayerAnimation::PARAM_DEATH_INDEX, deathIndex);
         game->PlayerAnimation->SetTriggers(animations->m_killTrigger, true);
     }
@@ -386,6 +417,8 @@ engine::Routine PlayerLastChance::ResumeRunning()
     LetWeaponAim(true);
     m_blockingHudUI = false;
     game->PlayerAttack->RestoreStoredWeaponState(true);
+    if (game->HUD)
+        game->HUD->SquadAbilityHUDButtons()->SetAbilityButtonsState(true);
     SetPlayerActive(true);
     if (game->ZombieManager)
         game->ZombieManager->PauseZombies(false);
@@ -407,6 +440,20 @@ engine::Routine PlayerLastChance::ResumeRunning()
 }
 
 // What is seen of it
+
+void PlayerLastChance::DressVignette() const
+{
+    constexpr float NoColour = 1e-10f; // squared
+    const CharacterData* character = CharacterDataManager::Current();
+    auto* image = m_vignetteAnimator ? m_vignetteAnimator->GetComponent<engine::SpriteImage>() : nullptr;
+    if (!character || !image)
+        return;
+    if (character->m_lastChanceVignetteSpriteOverride)
+        image->SetSprite(character->m_lastChanceVignetteSpriteOverride.get());
+    const engine::Colour& colour = character->m_lastChanceVignetteColourOverride;
+    if (colour.r * colour.r + colour.g * colour.g + colour.b * colour.b + colour.a * colour.a >= NoColour)
+        image->SetColour(colour);
+}
 
 engine::Routine PlayerLastChance::FadeVignette()
 {

@@ -18,6 +18,7 @@ class LastChanceSaveComponent;
 class LevelDefinition;
 class LevelDefinitionHeader;
 class PlayerInput;
+class ZombieAnimationSet;
 class ZombieBehaviour;
 
 /// The struggle with a zombie that got hold of the player. The run stands still until a weapon, a companion or the
@@ -89,13 +90,20 @@ private:
     engine::Routine ResumeRunning();
     engine::Routine FadeVignette();
 
+    void DressVignette() const;
+    /// Degrees to the right: towards the zombie, as far as the player can turn.
+    float TurnTowardsZombie() const;
+    void StartGrabAnimations();
+    void HideWeaponButtons() const;
     void CountTaps();
+    int ChooseDeath(const ZombieAnimationSet& animations) const;
     void PlayOnZombie(std::string_view clip) const;
     void SetOverlay(bool shown) const;
     void SetVignette(float strength) const; // 0 to 1
 
     // Wired by the rig and the scene; what is missing is not shown
     engine::Ref<engine::SceneObject> m_rotateNode;        // turns the player's eyes towards the zombie
+    engine::Ref<engine::SceneObject> m_movementTiltNode;  // leans them into curves
     engine::Ref<engine::Animator> m_playerCameraAnimator; // moves them
     engine::Ref<engine::Animator> m_animator;             // of the button to tap
     engine::Ref<engine::Animator> m_vignetteAnimator;     // reddens the edges of the picture

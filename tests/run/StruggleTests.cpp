@@ -1,8 +1,13 @@
 #include "ArmedRun.h"
 
+#include "content/CharacterData.h"
+#include "content/CharacterDataManager.h"
 #include "engine/input/InputScript.h"
+#include "player/PlayerAnimation.h"
 #include "player/PlayerDeath.h"
 #include "player/PlayerLastChance.h"
+#include "ui/hud/LifesaverUIIcons.h"
+#include "ui/hud/UIHUD.h"
 #include "zombies/ZombieBehaviour.h"
 #include "zombies/ZombieManager.h"
 
@@ -74,6 +79,63 @@ TEST_F(StruggleTest, EightTapsDriveTheKnifeHomeOnce)
     Struggle().GiveNewShank();
     EXPECT_TRUE(Struggle().LastChanceAvailable().shank);
     EXPECT_THAT(m_errors, IsEmpty());
+}
+
+TEST_F(StruggleTest, HoldsThePlayerUntilTheBodyHasFallen)
+{
+    int steps = 0;
+    for (int knife = 0; knife < 2; ++knife)
+    {
+        BeGrabbed();
+        Wait(0.2f);
+        Game().PlayerAnimation->OnFootstep.Add(&Struggle(), [&](bool) { ++steps; });
+        Tap(8);
+        ASSERT_TRUE(StepUntil([] { return Struggle().ShankUsed(); }));
+        Wait(1.2f);
+        EXPECT_TRUE(Struggle().IsShanking());
+        EXPECT_EQ(steps, 0) << "nobody runs on the spot";
+        Wait(0.3f);
+        EXPECT_FALSE(Struggle().IsShanking());
+        Game().PlayerAnimation->OnFootstep.Clear();
+        steps = 0;
+        Struggle().GiveNewShank();
+    }
+}
+
+TEST_F(StruggleTest, AsksForTapsOnlyWhileTheyCount)
+{
+    const engine::SceneObject& prompt = *Game().HUD->LastChanceNode()->GetObject()->FindChild("Prompt");
+    const engine::SceneObject& knife = *Game().HUD->LifesaverIcons()->GetObject();
+    BeGrabbed();
+    Step();
+    EXPECT_TRUE(prompt.ActiveInHierarchy());
+    Tap(8);
+    ASSERT_TRUE(StepUntil([] { return !Struggle().IsShanking(); }));
+    EXPECT_FALSE(prompt.ActiveInHierarchy());
+    EXPECT_FALSE(knife.ActiveInHierarchy());
+    Struggle().GiveNewShank();
+    Step(2);
+    EXPECT_FALSE(prompt.ActiveInHierarchy());
+    EXPECT_TRUE(knife.ActiveInHierarchy());
+}
+
+TEST_F(StruggleTest, EndsWithThreeKillersWhoFaceThePlayer)
+{
+    const auto& zombies = Game().ZombieManager->Zombies();
+    BeGrabbed();
+    CharacterDataManager::Current()->m_deathFadeDelayOverride = 0.5f;
+    EXPECT_EQ(Game().PlayerDeath->DeathFadeDelay(), 0.5f);
+    ASSERT_TRUE(StepUntil([] { return !Game().PlayerDeath->IsAlive(); }));
+    const ZombieBehaviour& lead = *Game().PlayerDeath->KillerZombie();
+    const engine::Vector3 place = lead.Transform().Position();
+    const engine::Vector3 away = (place - Game().PlayerMovement->Transform().Position()).Normalised();
+    const auto killers = std::ranges::count_if(zombies, [&](const auto& zombie) {
+        return zombie.Instance()->Transform().Position() == place &&
+               Angle(zombie.Instance()->template GetComponent<ZombieBehaviour>()->Forward(), away) < 1.0f;
+    });
+    EXPECT_EQ(killers, 3);
+    Wait(2.6f);
+    EXPECT_FALSE(Game().HUD->SkipDeathButton()->ActiveSelf()) << "the picture fades already";
 }
 
 TEST_F(StruggleTest, SevenTapsAreTooFew)
