@@ -15,16 +15,20 @@
 #include "game/world/FlockScarer.h"
 #include "game/world/FollowLastFramesLateUpdate.h"
 #include "game/world/FootstepSurface.h"
+#include "game/world/FreeAimTrigger.h"
 #include "game/world/ImpactMaterial.h"
 #include "game/world/IsBehindPlayerTrigger.h"
 #include "game/world/PlayerCollisionTrigger.h"
+#include "game/world/PlayerLookAtTrigger.h"
 #include "game/world/PropCollisionTrigger.h"
 #include "game/world/PropDespawnCondition.h"
+#include "game/world/PropDespawnVehicle.h"
 #include "game/world/PropMover.h"
 #include "game/world/PropSpawner.h"
 #include "game/world/PropsTileDefinition.h"
 #include "game/world/ProximityTrigger.h"
 #include "game/world/ScreenShakeEffect.h"
+#include "game/world/SetTriggerOnMessage.h"
 #include "game/world/SuppliesBeacon.h"
 #include "game/world/TileDefinition.h"
 #include "game/world/TracerSpawn.h"
@@ -32,6 +36,7 @@
 #include "game/world/TriggerAfterTime.h"
 #include "game/world/TriggerBehaviour.h"
 #include "game/world/TriggerPlayerAnimation.h"
+#include "game/world/VehicleCollisionTrigger.h"
 #include "game/world/Waypoint.h"
 
 void RegisterRunTypes()
@@ -44,5 +49,6 @@ void RegisterRunTypes()
     engine::TypeRegistry::Add<AnimatedProp, CrowsProp, Flock, FlockScarer, SuppliesBeacon, TracerSpawn,
                               TrainAudioComponent, IsBehindPlayerTrigger, ProximityTrigger, ScreenShakeEffect,
                               TriggerAfterTime, TriggerBehaviour, TriggerPlayerAnimation>();
-    engine::TypeRegistry::Add<FollowLastFramesLateUpdate>();
+    engine::TypeRegistry::Add<FollowLastFramesLateUpdate, FreeAimTrigger, PlayerLookAtTrigger, PropDespawnVehicle,
+                              SetTriggerOnMessage, VehicleCollisionTrigger>();
 }

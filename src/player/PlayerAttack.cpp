@@ -6,6 +6,7 @@
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "liveops/CompetitiveEndgameModeManager.h"
+#include "player/FreeAimingModeNoSnapping.h"
 #include "player/PlayerAnimation.h"
 #include "player/input/PlayerInput.h"
 #include "presentation/CutsceneManager.h"
@@ -24,6 +25,7 @@ void PlayerAttack::Describe(engine::TypeBuilder<PlayerAttack>& type)
 {
     type.Field("m_equippedWeaponParent", &PlayerAttack::m_equippedWeaponParent)
         .Field("m_ammoPickupPrefab", &PlayerAttack::m_ammoPickupPrefab)
+        .Field("m_freeAim", &PlayerAttack::m_freeAim)
         .Field("m_ammoCratePrefab", &PlayerAttack::m_ammoCratePrefab)
         .Field("m_ammoComponent", &PlayerAttack::m_ammoComponent)
         .Field("m_ammoTypeOverride", &PlayerAttack::m_ammoTypeOverride)

@@ -17,6 +17,7 @@
 #include <vector>
 
 class Ammo;
+class FreeAimingModeNoSnapping;
 class PlayerAnimation;
 class PlayerInput;
 class UIHUD;
@@ -194,6 +195,7 @@ public:
 
     // Aiming freely, at a mounted gun or from a vehicle
 
+    FreeAimingModeNoSnapping* FreeAim() const { return m_freeAim.get(); } // none where the player cannot
     void DeactivateFreeAim();
 
 protected:
@@ -263,6 +265,7 @@ private:
     engine::Ref<engine::SceneObject> m_ammoCratePrefab;
     engine::Ref<Ammo> m_ammoComponent; // what the weapon in hand is loaded with
     engine::Ref<PlayerAnimation> m_playerAnimation;
+    engine::Ref<FreeAimingModeNoSnapping> m_freeAim;
 
     AmmoType m_ammoTypeOverride = AmmoType::STANDARD; // anything else is forced on every weapon
     float m_weaponSwapCooldownLength = 1.0f;          // seconds for the whole swap

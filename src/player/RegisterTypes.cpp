@@ -1,5 +1,6 @@
 #include "player/RegisterTypes.h"
 
+#include "player/FreeAimingModeNoSnapping.h"
 #include "player/GamepadManager.h"
 #include "player/PlayerAnimation.h"
 #include "player/PlayerAttack.h"
@@ -12,6 +13,7 @@
 #include "player/PlayerFootsteps.h"
 #include "player/PlayerLastChance.h"
 #include "player/PlayerMovement.h"
+#include "player/Vehicle.h"
 #include "player/input/ControllerInputButton.h"
 #include "player/input/ControllerStateRules.h"
 #include "player/input/GamepadConnectionUI.h"
@@ -30,6 +32,7 @@ void RegisterPlayerTypes()
     TypeRegistry::Add<PlayerMovement, PlayerCollisionHandler, PlayerCollisionEventPropagator, PlayerDeath,
                       PlayerDeathZone>();
     TypeRegistry::Add<PlayerAnimation, PlayerAttack, PlayerLastChance>();
+    TypeRegistry::Add<FreeAimingModeNoSnapping, Vehicle>();
     TypeRegistry::Add<PlayerCamera, PlayerBreathing, PlayerFootsteps>();
     TypeRegistry::Add<PlayerInputManager, PlayerInputSingleStick, PlayerInputTap, PlayerInputTilt>();
     TypeRegistry::Add<OnscreenJoystick, ShootSwipeZone, StickPicture>();

@@ -4,6 +4,7 @@
 #include "weapons/AmmoPickup.h"
 #include "weapons/AnimationEventRegistor.h"
 #include "weapons/BeamComponent.h"
+#include "weapons/CommonWeaponObjectsLocator.h"
 #include "weapons/ConditionalComponentModifier.h"
 #include "weapons/EnableNodeBasedOnMode.h"
 #include "weapons/Explosion.h"
@@ -89,6 +90,7 @@ void RegisterWeaponTypes()
                       TracerComponent, WeaponBuildAnimEvents, WindUpComponent>();
     TypeRegistry::Add<AlternatingMuzzleFlashComponent, DualMuzzleFlashComponent, DualMuzzleFlashDataSwapComponent,
                       MuzzleFlashComponent>();
+    TypeRegistry::Add<CommonWeaponObjectsLocator>();
     TypeRegistry::Add<AudioComponent, DualModeAudioComponent>();
     TypeRegistry::Add<AnimatorStateLock, AnimParameterToggle, IndividualBulletReloadBehaviour>();
 }

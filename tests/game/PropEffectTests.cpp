@@ -53,6 +53,21 @@ TEST_F(PropEffectTest, BeaconsShowTheirPicturesRowByRow)
     EXPECT_THAT(shown, ElementsAre(first, second, third, last, first, second, third, last));
 }
 
+TEST_F(PropEffectTest, BeaconsWithoutPicturesSaySoOnce)
+{
+    SceneObject* camera = SceneObject::Create("Camera");
+    camera->SetTag("MainCamera");
+    camera->AddComponent<engine::Camera>();
+    SceneObject* object = SceneObject::Create("Beacon");
+    object->AddComponent<engine::MeshRenderer>();
+    auto* beacon = object->AddComponent<SuppliesBeacon>();
+    SetField(*beacon, "picsPerX", 0);
+    Step(20);
+    beacon->Init();
+    Step(20);
+    EXPECT_THAT(m_errors, ElementsAre(testing::HasSubstr("needs a picture")));
+}
+
 TEST_F(PropEffectTest, TracersAreGoneAtTheSecondStep)
 {
     const engine::Ref<SceneObject> tracer = SceneObject::Create("Tracer");

@@ -6,7 +6,9 @@
 #include "game/GameModeManager.h"
 #include "game/StoryRun.h"
 #include "game/WorldManager.h"
+#include "game/world/PropSpawner.h"
 #include "game/world/PropsTileDefinition.h"
+#include "player/PlayerAttack.h"
 #include "player/PlayerCollisionHandler.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
@@ -164,6 +166,25 @@ TEST_F(LevelTest, ShowsOnlyWhatThePlayerCanMeet)
     EXPECT_TRUE(World()->RemovePropByGameObject(first));
     EXPECT_FALSE(World()->RemovePropByGameObject(first));
     EXPECT_FALSE(first.ActiveSelf());
+}
+
+TEST_F(LevelTest, KeepsAmmunitionReadyToBeDropped)
+{
+    EnterRun("Level01");
+    ASSERT_TRUE(WaitForLevel());
+    const PlayerAttack& player = *GameContext::Instance()->PlayerAttack;
+    for (const auto& [prefab, count] : {std::pair(player.AmmoPickupPrefab(), 10), {player.AmmoCratePrefab(), 3}})
+    {
+        EXPECT_THAT(World()->m_propSpawner->PrefabList(), Contains(prefab));
+        int dropped = 0;
+        while (const engine::SceneObject* drop = World()->SpawnProp(*prefab, {0, 50, 40}, {}, true))
+        {
+            EXPECT_LT(drop->Transform().Position().y, 1.0f);
+            ++dropped;
+        }
+        EXPECT_EQ(dropped, count);
+    }
+    EXPECT_THAT(m_errors, IsEmpty());
 }
 
 TEST_F(LevelTest, LetsBarrelsBurstOnce)

@@ -3,12 +3,21 @@
 #include "engine/assets/Assets.h"
 #include "engine/objects/Objects.h"
 #include "engine/physics/BoxCollider.h"
+#include "engine/physics/Rigidbody.h"
 #include "game/world/CrowsProp.h"
 #include "game/world/Flock.h"
+#include "game/world/FreeAimTrigger.h"
 #include "game/world/IsBehindPlayerTrigger.h"
+#include "game/world/PlayerLookAtTrigger.h"
+#include "game/world/PropCollisionTrigger.h"
+#include "game/world/PropDespawnVehicle.h"
 #include "game/world/ProximityTrigger.h"
 #include "game/world/TriggerAfterTime.h"
 #include "game/world/TriggerBehaviour.h"
+#include "game/world/VehicleCollisionTrigger.h"
+#include "player/FreeAimingModeNoSnapping.h"
+#include "player/PlayerAttack.h"
+#include "player/Vehicle.h"
 #include "support/Fields.h"
 #include "zombies/ZombieFixture.h"
 
@@ -31,6 +40,17 @@ protected:
         list.AddListener(m_lamp.get(), [this](const engine::Argument&) { ++m_calls; });
         SetField(*trigger, event, list);
         return *trigger;
+    }
+
+    static FreeAimingModeNoSnapping& GiveFreeAim()
+    {
+        const auto game = GameContext::Instance();
+        PlayerAttack* attack = game->PlayerAttack ? game->PlayerAttack.get()
+                                                  : engine::SceneObject::Create("Attack")->AddComponent<PlayerAttack>();
+        attack->SetEnabled(false);
+        auto* freeAim = attack->GetObject()->AddComponent<FreeAimingModeNoSnapping>();
+        SetField(*attack, "m_freeAim", engine::Ref(freeAim));
+        return *freeAim;
     }
 
     engine::Ref<engine::SceneObject> m_lamp;
@@ -76,6 +96,79 @@ TEST_F(TriggerTest, FireWhenTheTimeIsUp)
     EXPECT_EQ(m_calls, 0);
     Wait(1.0f);
     EXPECT_EQ(m_calls, 1);
+}
+
+TEST_F(TriggerTest, SetTheTimeOfFreeAimWhateverTheirChance)
+{
+    const FreeAimingModeNoSnapping& freeAim = GiveFreeAim();
+    auto& trigger = Place<FreeAimTrigger>(0.0f, "m_event");
+    SetField(trigger, "m_freeAimTime", 4.0f);
+    trigger.SetTriggerChance(-1.0f);
+    Step();
+    ASSERT_FALSE(trigger.Enabled());
+    trigger.OnPlayerCollision();
+    EXPECT_EQ(freeAim.ModeLength(), 4.0f);
+    EXPECT_EQ(m_calls, 1);
+}
+
+TEST_F(TriggerTest, OpenTheConeOfFreeAimAlmostToTheirAngle)
+{
+    const FreeAimingModeNoSnapping& freeAim = GiveFreeAim();
+    auto* trigger = engine::SceneObject::Create("Trigger")->AddComponent<PlayerLookAtTrigger>();
+    SetField(*trigger, "m_tags", std::vector<std::string>{"Zombie"});
+    SetField(*trigger, "m_targetValue", 30.0f);
+    auto* body = engine::SceneObject::Create("Body")->AddComponent<engine::BoxCollider>();
+    Step();
+    trigger->OnTriggerEnter(*body);
+    EXPECT_EQ(freeAim.ConeAngle(), 100.0f) << "it is not for them";
+    body->GetObject()->SetTag("Zombie");
+    trigger->OnTriggerEnter(*body);
+    EXPECT_EQ(freeAim.ConeAngle(), 0.0f);
+    Wait(0.5f);
+    EXPECT_NEAR(freeAim.ConeAngle(), 30.0f, 1.5f);
+    Wait(1.0f);
+    EXPECT_GT(freeAim.ConeAngle(), 58.0f);
+    EXPECT_LT(freeAim.ConeAngle(), 60.0f);
+}
+
+TEST_F(TriggerTest, ThrowWhatAVehicleHitsAwayFromItsBumper)
+{
+    auto& trigger = Place<VehicleCollisionTrigger>(10.0f, "m_event");
+    trigger.GetObject()->AddComponent<engine::BoxCollider>();
+    auto* body = trigger.GetObject()->AddComponent<engine::Rigidbody>();
+    SetField(trigger, "m_rigidBody", engine::Ref(body));
+    SetField(trigger, "m_pushPower", 5.0f);
+    SetField(trigger, "m_verticalPower", 2.0f);
+    engine::SceneObject* bumper = engine::SceneObject::Create("Bumper");
+    bumper->Transform().SetPosition({-3.0f, 9.0f, 6.0f});
+    trigger.OnHitByVehicle(*bumper);
+    EXPECT_EQ(body->Velocity(), engine::Vector3(3.0f, 2.0f, 4.0f));
+    bumper->Transform().SetPosition({0.0f, 9.0f, 10.0f});
+    trigger.OnHitByVehicle(*bumper);
+    EXPECT_EQ(body->Velocity(), engine::Vector3(3.0f, 4.0f, 4.0f)) << "from above only upwards";
+    EXPECT_EQ(m_calls, 2);
+}
+
+TEST_F(TriggerTest, VehiclesStayWhileTheyAreRidden)
+{
+    using enum Vehicle::VEHICLE_STATE;
+    auto* vehicle = engine::SceneObject::Create("Vehicle")->AddComponent<Vehicle>();
+    auto* condition = vehicle->GetObject()->AddComponent<PropDespawnVehicle>();
+    SetField(*condition, "m_vehicle", engine::Ref(vehicle));
+    for (const auto& [state, goes] : {std::pair(IDLE, true), {MOVING_TO, false}, {ACTIVE, false}, {STOPPED, true}})
+    {
+        vehicle->CurrentState = state;
+        EXPECT_EQ(condition->CanDespawn(), goes);
+    }
+}
+
+TEST(PropCollision, IsAGrazeFromSixtyDegreesOn)
+{
+    using enum PropCollisionType;
+    const std::pair<engine::Vector3, PropCollisionType> ways[] = {
+        {{0, 0, 7}, Full}, {{1.7f, 0, 1}, Full}, {{std::sqrt(3.0f), 0, 1}, Graze}, {{1, 0, 0}, Graze}, {{}, Full}};
+    for (const auto& [way, type] : ways)
+        EXPECT_EQ(PropCollisionTrigger::GetCollisionType({0, 0, -1}, way), type) << way.x;
 }
 
 TEST_F(TriggerTest, CrowsFlyOffTogether)

@@ -9,6 +9,7 @@ void AnimatedProp::Describe(engine::TypeBuilder<AnimatedProp>& type)
     type.Field("m_animation", &AnimatedProp::m_animation)
         .Field("m_animationName", &AnimatedProp::m_animationName)
         .Field("m_idleAnim", &AnimatedProp::m_idleAnim)
+        .Field("m_requiredSFX", &AnimatedProp::m_requiredSFX)
         .Method("Trigger", &AnimatedProp::Trigger);
 }
 
@@ -16,7 +17,7 @@ void AnimatedProp::OnActivated()
 {
     if (m_idleAnim.empty())
     {
-        PlayFromStart(0.0f);
+        PlayFromStart(0.0f); // stands still
         return;
     }
     m_animation->SetEnabled(true);
@@ -27,7 +28,7 @@ void AnimatedProp::OnDeactivated()
 {
     if (auto* trigger = GetObject()->GetComponentInChildren<ProximityTrigger>())
         trigger->SetEnabled(true);
-    if (m_idleAnim.empty())
+    if (m_idleAnim.empty() && !m_animationName.empty())
         m_animation->Stop();
 }
 

@@ -3,6 +3,7 @@
 #include "utils/PoolGameObjectBehaviour.h"
 
 #include <string>
+#include <vector>
 
 namespace engine
 {
@@ -18,6 +19,8 @@ public:
     void OnActivated() override;
     void OnDeactivated() override;
     void Trigger();
+    /// The sound events that its clips play.
+    const std::vector<std::string>& RequiredSFX() const { return m_requiredSFX; }
 
 private:
     void PlayFromStart(float speed) const;
@@ -25,4 +28,5 @@ private:
     engine::Ref<engine::ClipPlayer> m_animation;
     std::string m_animationName; // of the clip that is triggered
     std::string m_idleAnim;
+    std::vector<std::string> m_requiredSFX;
 };

@@ -8,12 +8,18 @@
 void FlockScarer::Describe(engine::TypeBuilder<FlockScarer>& type)
 {
     type.Field("landingSpotController", &FlockScarer::landingSpotController)
+        .Field("player", &FlockScarer::player)
         .Field("scareDistance", &FlockScarer::scareDistance);
+}
+
+void FlockScarer::OnCreate()
+{
+    if (!player)
+        player = GameContext::Instance()->PlayerMovement->GetObject();
 }
 
 void FlockScarer::OnUpdate()
 {
-    const float player = GameContext::Instance()->PlayerMovement->Transform().Position().z;
-    if (Transform().Position().z - player < scareDistance)
+    if (Transform().Position().z - player->Transform().Position().z < scareDistance)
         landingSpotController->ScareAll();
 }

@@ -10,9 +10,11 @@ class FlockScarer : public engine::Component
     ENGINE_TYPE(FlockScarer, engine::Component)
 
 protected:
+    void OnCreate() override;
     void OnUpdate() override;
 
 private:
     engine::Ref<Flock> landingSpotController;
-    float scareDistance = 0.0f; // along the road
+    engine::Ref<engine::SceneObject> player; // none: the one who runs
+    float scareDistance = 0.0f;              // along the road
 };

@@ -1,41 +1,41 @@
 #include "game/world/PropCollisionTrigger.h"
 
-#include "engine/maths/Numbers.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Contact.h"
 #include "game/StaticGameEventHub.h"
 #include "game/world/ImpactMaterial.h"
-
-#include <algorithm>
-#include <cmath>
 
 using engine::SceneObject;
 using engine::Vector3;
 
 PropCollisionType PropCollisionTrigger::GetCollisionType(const Vector3& normal, const Vector3& direction)
 {
-    const Vector3 inwards = -normal.Normalised();
-    const Vector3 way = direction.Normalised();
-    if (inwards == Vector3() || way == Vector3())
-        return PropCollisionType::Full;
-    const float angle = std::acos(std::clamp(Dot(inwards, way), -1.0f, 1.0f)) * engine::RadiansToDegrees;
+    const float angle = engine::Angle(-normal.Normalised(), direction.Normalised());
     return angle >= MinHitAngle ? PropCollisionType::Graze : PropCollisionType::Full;
+}
+
+PropCollisionType PropCollisionTrigger::GetCollisionType(const engine::Contact& contact)
+{
+    return GetCollisionType(contact.points.front().normal, contact.relativeVelocity);
+}
+
+PropCollisionType PropCollisionTrigger::GetCollisionType(const engine::CapsuleContact* contact)
+{
+    return contact ? GetCollisionType(contact->normal, contact->moveDirection) : PropCollisionType::Full;
+}
+
+void PropCollisionTrigger::OnContact(const engine::Contact& contact)
+{
+    HandleCollision(*contact.OtherObject(), *contact.own.GetObject(), GetCollisionType(contact));
 }
 
 void PropCollisionTrigger::HandleCollision(SceneObject& collidedWith, SceneObject& part,
                                            const engine::CapsuleContact* contact)
 {
-    Report(collidedWith, part,
-           contact ? GetCollisionType(contact->normal, contact->moveDirection) : PropCollisionType::Full);
+    HandleCollision(collidedWith, part, GetCollisionType(contact));
 }
 
-void PropCollisionTrigger::OnContact(const engine::Contact& contact)
-{
-    Report(*contact.OtherObject(), *contact.own.GetObject(),
-           GetCollisionType(contact.points.front().normal, contact.relativeVelocity));
-}
-
-void PropCollisionTrigger::Report(SceneObject& collidedWith, const SceneObject& part, PropCollisionType type)
+void PropCollisionTrigger::HandleCollision(SceneObject& collidedWith, SceneObject& part, PropCollisionType type)
 {
     auto* material = GetComponentInParents<ImpactMaterial>();
     if (!material || material->ShouldTriggerImpact(part))

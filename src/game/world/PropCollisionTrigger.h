@@ -12,14 +12,15 @@ public:
     static constexpr float MinHitAngle = 60.0f; // degrees; from there on it is a graze
 
     static PropCollisionType GetCollisionType(const engine::Vector3& normal, const engine::Vector3& direction);
+    static PropCollisionType GetCollisionType(const engine::Contact& contact);
+    /// Without a contact it was met fully.
+    static PropCollisionType GetCollisionType(const engine::CapsuleContact* contact);
 
-    /// `collidedWith` touched the prop's part. Without a contact they ran into it fully.
+    /// `collidedWith` touched this part of the prop.
+    void HandleCollision(engine::SceneObject& collidedWith, engine::SceneObject& part, PropCollisionType type);
     void HandleCollision(engine::SceneObject& collidedWith, engine::SceneObject& part,
                          const engine::CapsuleContact* contact);
 
 protected:
     void OnContact(const engine::Contact& contact) override;
-
-private:
-    void Report(engine::SceneObject& collidedWith, const engine::SceneObject& part, PropCollisionType type);
 };

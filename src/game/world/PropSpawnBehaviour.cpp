@@ -18,7 +18,7 @@ float ShareOfWay(const engine::Curve& curve, float progress)
 }
 
 template <typename Value>
-void DescribeChange(TypeBuilder<WeightedPropOption>& type, const std::string& name, Value WeightedPropOption::* value)
+void DescribeChange(TypeBuilder<WeightedPropOption>& type, const std::string& name, Value WeightedPropOption::*value)
 {
     type.Field(name + "Start", value, &Value::start)
         .Field(name + "End", value, &Value::end)
@@ -55,6 +55,11 @@ void PropSpawnBehaviour::Describe(TypeBuilder<PropSpawnBehaviour>& type)
     DescribeSectionRange(type, "m_numPerBlock", &PropSpawnBehaviour::m_numPerBlock);
     DescribeSectionValue(type, "m_spawnOnLeftChance", &PropSpawnBehaviour::m_spawnOnLeftChance);
     DescribeSectionRange(type, "m_xSpawnDistance", &PropSpawnBehaviour::m_xSpawnDistance);
+}
+
+float PropSpawnBehaviour::Staged(const SectionValue& value, float progress)
+{
+    return value.end < 0.0f ? value.start : value.start + (value.end - value.start) * ShareOfWay(value.curve, progress);
 }
 
 Vector3 WeightedPropOption::Scale::At(float progress) const

@@ -55,6 +55,9 @@ struct PropSpawnBehaviour
         int m_spawnLimit = -1; // on the whole level; below 1: any number
     };
 
+    /// Unlike the numbers of a section, these may rise from below 0: nothing stands on the near part of a tile then.
+    static float Staged(const SectionValue& value, float progress);
+
     std::string m_name;
     std::vector<WeightedPropOption> m_prefabOptions;
     float m_spawnDistanceOverride = 0.0f;

@@ -1,11 +1,23 @@
 #include "game/world/PropSpawnDistanceSettings.h"
 
 #include "engine/types/TypeBuilder.h"
+#include "game/world/PendingPropData.h"
 
 void PropSpawnDistanceSettings::Describe(engine::TypeBuilder<PropSpawnDistanceSettings>& type)
 {
-    type.Field("m_basePropSpawnDistanceByQuality", &PropSpawnDistanceSettings::m_basePropSpawnDistanceByQuality)
+    type.Field("m_isEnabled", &PropSpawnDistanceSettings::m_isEnabled)
+        .Field("m_spawnDistanceOverride", &PropSpawnDistanceSettings::m_spawnDistanceOverride)
+        .Field("m_basePropSpawnDistanceByQuality", &PropSpawnDistanceSettings::m_basePropSpawnDistanceByQuality)
         .Field("m_propTypeToDistanceByQualityMap", &PropSpawnDistanceSettings::m_propTypeToDistanceByQualityMap);
+}
+
+PropSpawnDistanceSettings::PropSpawnDistanceSettings()
+{
+    for (const engine::Type* kind :
+         {&PendingPropData::StaticType(), &PendingZombieZoneData::StaticType(), &PendingLightData::StaticType(),
+          &PendingWaypointData::StaticType(), &PendingWeaponCrateZoneData::StaticType(),
+          &PendingInGameAudioTriggerData::StaticType(), &PendingProximityTriggerData::StaticType()})
+        m_propTypeToDistanceByQualityMap.Add(std::string(kind->Name()), {});
 }
 
 float PropSpawnDistanceSettings::FactorForType(const engine::Type& kind, QualitySetting quality) const

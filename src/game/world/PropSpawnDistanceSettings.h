@@ -10,10 +10,15 @@ struct PropSpawnDistanceSettings
 {
     ENGINE_RECORD(PropSpawnDistanceSettings)
 
+    /// Every kind begins with an entry of its own, which has no factors.
+    PropSpawnDistanceSettings();
+
     /// For a kind of PendingPropData. 1 where its own entry has none for this quality.
     float FactorForType(const engine::Type& kind, QualitySetting quality) const;
     float HighestFactorForType(const engine::Type& kind) const;
 
+    bool m_isEnabled = false; // these two are notes for those who lay out levels
+    float m_spawnDistanceOverride = 0.0f;
     PropSpawnDistanceByQuality m_basePropSpawnDistanceByQuality;
     base::OrderedMap<std::string, PropSpawnDistanceByQuality> m_propTypeToDistanceByQualityMap; // by its type's name
 };

@@ -7,37 +7,40 @@
 #include "content/levels/LevelDefinition.h"
 #include "content/levels/LevelGenerator.h"
 #include "content/spawning/WeaponCrateSpawnDefinition.h"
-#include "core/log/KrellLog.h"
+#include "core/application/PlatformUtility.h"
 #include "core/log/Log.h"
+#include "core/log/LogID.h"
 #include "engine/assets/Assets.h"
 #include "game/GameContext.h"
 #include "game/world/PropsTileDefinition.h"
 #include "game/world/TileDefinition.h"
 #include "graphics/DeviceQualityManager.h"
+#include "player/PlayerAttack.h"
 #include "utils/Constants.h"
 #include "utils/GameObjectPool.h"
 #include "zombies/ZombieManager.h"
 
 #include <algorithm>
 
+using Brenzo::Core::LogID;
 using Brenzo::Core::Logging::Log;
-using engine::Ref;
 using engine::SceneObject;
 
 namespace
 {
 
-constexpr int LeastPoolSize = 3; // where content sets no limits
-constexpr int MostPoolSize = 50;
+constexpr int AmmoPickupPoolSize = 10;
 constexpr int ScatteredPoolSize = 30; // chance decides how many are really there
 constexpr int BarrelPoolSize = 20;    // of those that come with groups of zombies
 constexpr engine::Vector3 ParkingPlace{0.0f, 0.0f, -500.0f};
 constexpr const char* Limits = "Assets/NotResources/PoolDefinitions/PropPoolDefinitions.asset";
 
-int32_t LogCategory()
+/// The weakest phones load faster without.
+bool ShouldPrewarm()
 {
-    static const int32_t category = Brenzo::Core::Logging::KrellLog::CreateCategory("GameObjectPool");
-    return category;
+    using Brenzo::Core::PlatformUtility;
+    return PlatformUtility::GetActivePlatform() != PlatformUtility::Platform::Android ||
+           DeviceQualityManager::CurrentQuality() != QualitySetting::Low;
 }
 
 } // namespace
@@ -54,7 +57,8 @@ void PropSpawner::Initialise(const LevelDefinition& level, const WeaponCrateSpaw
     m_poolsParent = SceneObject::Create("PropPools", GetObject());
     m_poolsParent->Transform().SetPosition(ParkingPlace);
 
-    Log::Info(LogCategory(), "{0} ids, {1} sizes", level.m_propPoolIds.size(), level.m_propPoolSizes.size());
+    Log::Info(LogID::GAME_OBJECT_POOL(), "{0} ids, {1} sizes", level.m_propPoolIds.size(),
+              level.m_propPoolSizes.size());
     for (const PendingTile& tile : level.m_pendingTiles)
         for (const PendingPropData* prop : tile.AllProps())
             if (prop->m_prefab)
@@ -63,14 +67,14 @@ void PropSpawner::Initialise(const LevelDefinition& level, const WeaponCrateSpaw
         for (const LevelSection& section : generator->m_levelSections)
             for (const LevelTileOption& option : section.m_tileOptions)
                 CountScatteredProps(*option.m_tileDefinition);
-    Add(crates ? crates->m_prefab.get() : nullptr, 1);
+    CountDrops(crates);
 
     for (const Demand& demand : m_demands)
         CreatePool(demand, PoolSizeFor(demand));
     const auto game = GameContext::Instance();
     SceneObject* barrel = game && game->ZombieManager ? game->ZombieManager->ExplodingBarrelPrefab() : nullptr;
     if (barrel && !FindPool(*barrel))
-        CreatePool({barrel, BarrelPoolSize, -1}, BarrelPoolSize);
+        CreatePool({barrel, BarrelPoolSize, GameObjectPool::Unlimited}, BarrelPoolSize);
 }
 
 PropSpawner::Demand& PropSpawner::DemandFor(SceneObject& prefab, int spawnLimit)
@@ -98,12 +102,33 @@ void PropSpawner::CountScatteredProps(const TileDefinition& tile)
                     DemandFor(*option.m_prefab, option.m_spawnLimit).count = ScatteredPoolSize;
 }
 
-void PropSpawner::Add(SceneObject* prefab, int count)
+void PropSpawner::CountDrops(const WeaponCrateSpawnDefinition* crates)
 {
-    if (prefab)
-        DemandFor(*prefab, -1).count += count;
-    else
-        Log::Error(LogCategory(), "Prefab is NULL - have you committed a Prefab with Pending Prop set?");
+    const PlayerAttack& player = *GameContext::Instance()->PlayerAttack;
+    Add(crates ? crates->m_prefab.get() : nullptr);
+    if (Demand* pickups = Add(player.AmmoPickupPrefab()))
+        pickups->count = AmmoPickupPoolSize;
+    Add(player.AmmoCratePrefab());
+}
+
+PropSpawner::Demand* PropSpawner::Add(SceneObject* prefab)
+{
+    if (!prefab)
+    {
+        Log::Error(LogID::GAME_OBJECT_POOL(), "Prefab is NULL - have you committed a Prefab with Pending Prop set?");
+        return nullptr;
+    }
+    Demand& demand = DemandFor(*prefab, GameObjectPool::Unlimited);
+    ++demand.count;
+    return &demand;
+}
+
+std::vector<SceneObject*> PropSpawner::PrefabList() const
+{
+    std::vector<SceneObject*> prefabs;
+    for (const Demand& demand : m_demands)
+        prefabs.push_back(demand.prefab.get());
+    return prefabs;
 }
 
 int PropSpawner::PoolSizeFor(const Demand& demand) const
@@ -116,13 +141,13 @@ int PropSpawner::PoolSizeFor(const Demand& demand) const
         limits = found != all.end() ? &*found : nullptr;
     }
     if (!limits)
-        return std::max(LeastPoolSize, demand.count);
+        return std::max(m_defaultPropMin, demand.count);
 
     const QualitySetting quality = DeviceQualityManager::CurrentQuality();
     if (limits->m_activeAtQualitySetting == QualitySetting::None || quality < limits->m_activeAtQualitySetting)
     {
-        Log::Info(LogCategory(), "Pool {0} disabled due to Quality Setting. quality string = {1}",
-                  demand.prefab->Name(), base::EnumToText(quality));
+        Log::Info(LogID::GAME_OBJECT_POOL(), "Pool {0} disabled due to Quality Setting. quality string = {1}",
+                  demand.prefab->Name(), DeviceQuality::GetKrellQualityFromQualitySetting(quality));
         return 0;
     }
     const int size = limits->m_maxCount >= 0 ? std::min(demand.count, limits->m_maxCount) : demand.count;
@@ -137,21 +162,21 @@ void PropSpawner::CreatePool(const Demand& demand, int size)
     holder->SetParent(m_poolsParent.get(), engine::Keep::Local);
     pool->m_prefab = demand.prefab;
     pool->m_parent = holder;
-    if (demand.spawnLimit > 0)
-        pool->SetSpawnLimit(demand.spawnLimit);
-    if (size > MostPoolSize)
+    pool->SetSpawnLimit(demand.spawnLimit);
+    if (size > m_globalMaxPoolSize)
     {
-        Log::Warning(LogCategory(),
+        Log::Warning(LogID::GAME_OBJECT_POOL(),
                      "Pool {0} exceeds global maximum pool size for Props. (size: {1}, global: {2}).  You can use "
                      "PoolDefinitions/PropPoolDefinitions resources to enforce a max size less than this and remove "
                      "this warning",
-                     holder->Name(), size, MostPoolSize);
-        size = MostPoolSize;
+                     holder->Name(), size, m_globalMaxPoolSize);
+        size = m_globalMaxPoolSize;
     }
     pool->Initialise(size);
-    StartRoutine(PrewarmAnimations(pool.get()));
+    if (ShouldPrewarm())
+        StartRoutine(PrewarmAnimations(pool.get()));
     m_pools.push_back(std::move(pool));
-    Log::Info(LogCategory(), "Created Pool {0} with {1} items", holder->Name(), size);
+    Log::Info(LogID::GAME_OBJECT_POOL(), "Created Pool {0} with {1} items", holder->Name(), size);
 }
 
 /// Over three frames, so that the first use of an animated prop does not stall the run.

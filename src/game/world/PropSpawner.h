@@ -30,6 +30,8 @@ public:
     GameObjectPoolReference SpawnProp(const engine::SceneObject& prefab, const engine::Vector3& position,
                                       const engine::Quaternion& rotation);
     void Shutdown();
+    /// The templates that the level asks for, in the order of their pools.
+    std::vector<engine::SceneObject*> PrefabList() const;
 
 private:
     using SceneObject = engine::SceneObject;
@@ -39,14 +41,16 @@ private:
     {
         engine::Ref<SceneObject> prefab;
         int count;
-        int spawnLimit; // on the whole level; below 1: any number
+        int spawnLimit; // on the whole level; −1: any number
     };
 
     Demand& DemandFor(SceneObject& prefab, int spawnLimit);
     void CountProp(const LevelDefinition& level, const PendingPropData& prop);
     void CountScatteredProps(const TileDefinition& tile);
     /// What does not stand on a tile, and comes whenever the run wants it.
-    void Add(SceneObject* prefab, int count);
+    void CountDrops(const WeaponCrateSpawnDefinition* crates);
+    /// One more of it. None, and an error, without a template.
+    Demand* Add(SceneObject* prefab);
     /// Within the limits that content sets for the template on this device.
     int PoolSizeFor(const Demand& demand) const;
     void CreatePool(const Demand& demand, int size);
@@ -54,6 +58,8 @@ private:
     GameObjectPool* FindPool(const SceneObject& prefab) const;
 
     engine::Ref<PoolDefinitions> m_poolPropDefinitions;
+    int m_defaultPropMin = 3; // size of a pool for which content sets no limits, at least
+    int m_globalMaxPoolSize = 50;
     engine::Ref<SceneObject> m_poolsParent;
     std::vector<Demand> m_demands; // in the order they were first met
     std::vector<std::unique_ptr<GameObjectPool>> m_pools;

@@ -33,6 +33,7 @@ private:
     std::optional<Vector3> FindPlace(float blockX, float blockZ, float progress) const;
     bool IsTooClose(const Vector3& place) const;
     void Place(const Vector3& place, float progress);
+    void SetSpawnDistance(PendingPropData& prop) const;
 
     const PropSpawnBehaviour& m_behaviour;
     GroundTile& m_tile;
@@ -68,7 +69,8 @@ void Scatter::FillBlock(float blockX, float blockZ, float progress)
 int Scatter::CountFor(float progress) const
 {
     const SectionRange& range = m_behaviour.m_numPerBlock;
-    const int count = static_cast<int>(std::nearbyint(RNGUtils::Range(range.min.At(progress), range.max.At(progress))));
+    const int count = static_cast<int>(std::nearbyint(RNGUtils::Range(
+        PropSpawnBehaviour::Staged(range.min, progress), PropSpawnBehaviour::Staged(range.max, progress))));
     if (m_behaviour.m_maxSpawned < 0)
         return count;
     return std::min(count, m_behaviour.m_maxSpawned - static_cast<int>(m_placed.size()));
@@ -83,10 +85,11 @@ std::optional<Vector3> Scatter::FindPlace(float blockX, float blockZ, float prog
     float furthest = halfWidth;
     if (m_behaviour.m_spawnOnLeftChance.start >= 0.0f)
     {
-        leftChance = m_behaviour.m_spawnOnLeftChance.At(progress);
-        nearest = std::clamp(m_behaviour.m_xSpawnDistance.min.At(progress), 0.0f, halfWidth);
+        leftChance = PropSpawnBehaviour::Staged(m_behaviour.m_spawnOnLeftChance, progress);
+        nearest = std::clamp(PropSpawnBehaviour::Staged(m_behaviour.m_xSpawnDistance.min, progress), 0.0f, halfWidth);
         if (m_behaviour.m_xSpawnDistance.max.start >= 0.0f)
-            furthest = std::clamp(m_behaviour.m_xSpawnDistance.max.At(progress), 0.0f, halfWidth);
+            furthest =
+                std::clamp(PropSpawnBehaviour::Staged(m_behaviour.m_xSpawnDistance.max, progress), 0.0f, halfWidth);
     }
     const float aside = RNGUtils::Range(nearest, furthest);
     const bool isLeft = RNGUtils::RandomValue() <= leftChance;
@@ -127,14 +130,22 @@ void Scatter::Place(const Vector3& place, float progress)
                           : angles[static_cast<size_t>(RNGUtils::Next(static_cast<int>(angles.size())))];
     prop->m_spawnRotation = engine::Quaternion::Euler({0.0f, yaw, 0.0f});
     prop->m_spawnLimit = option->m_spawnLimit;
-    if (option->m_spawnDistanceByQualityOverride.m_isEnabled)
+    SetSpawnDistance(*prop);
+    m_placed.push_back(std::move(prop));
+}
+
+/// Of several options with the same template the first says when it appears.
+void Scatter::SetSpawnDistance(PendingPropData& prop) const
+{
+    const WeightedPropOption& option =
+        *std::ranges::find(m_behaviour.m_prefabOptions, prop.m_prefab, &WeightedPropOption::m_prefab);
+    if (option.m_spawnDistanceByQualityOverride.m_isEnabled)
     {
-        prop->m_spawnDistanceOverride = option->m_spawnDistanceOverride;
-        prop->m_spawnDistanceFactorByQualityOverride = option->m_spawnDistanceByQualityOverride;
+        prop.m_spawnDistanceOverride = option.m_spawnDistanceOverride;
+        prop.m_spawnDistanceFactorByQualityOverride = option.m_spawnDistanceByQualityOverride;
     }
     else
-        prop->m_spawnDistanceFactorByQualityOverride = m_behaviour.m_spawnDistanceByQualityOverride;
-    m_placed.push_back(std::move(prop));
+        prop.m_spawnDistanceFactorByQualityOverride = m_behaviour.m_spawnDistanceByQualityOverride;
 }
 
 } // namespace

@@ -39,20 +39,25 @@ void SuppliesBeacon::OnStart()
         flipOn = false;
     }
     GetComponent<engine::Renderer>()->OwnMaterial().Values().Set(MainTexture, lightTexture.get());
-    m_flipsAtFirst = flipOn;
+    initialFlipOn = flipOn;
 }
 
 void SuppliesBeacon::Init()
 {
-    flipOn = m_flipsAtFirst;
+    flipOn = initialFlipOn;
     m_nextPicture = 0;
-    m_lastFlip = 0.0f;
+    lastFlip = 0.0f;
 }
 
 void SuppliesBeacon::OnUpdate()
 {
     FaceCamera();
-    if (flipOn && engine::Time::Level() > m_lastFlip + framesPerFlip)
+    if (!flipOn)
+    {
+        lastFlip = engine::Time::Level();
+        m_nextPicture = 0;
+    }
+    else if (engine::Time::Level() > lastFlip + framesPerFlip)
         Flip();
 }
 
@@ -64,19 +69,23 @@ void SuppliesBeacon::FaceCamera() const
 
 void SuppliesBeacon::Flip()
 {
-    m_lastFlip = engine::Time::Level();
+    lastFlip = engine::Time::Level();
     if (m_nextPicture >= picsPerX * picsPerY)
     {
         m_nextPicture = 0;
         flipOn = flipLoop;
-        if (!flipLoop)
-            return;
     }
+    if (flipOn)
+        ShowNextPicture();
+    beaconLight->SetEnabled(lightOn);
+}
+
+void SuppliesBeacon::ShowNextPicture()
+{
     const auto column = static_cast<float>(m_nextPicture % picsPerX);
     const auto row = static_cast<float>(m_nextPicture / picsPerX);
     GetComponent<engine::Renderer>()->OwnMaterial().SetTextureOffset(
         MainTexture, {column / static_cast<float>(picsPerX), -row / static_cast<float>(picsPerY)});
     lightOn = !lightOn;
-    beaconLight->SetEnabled(lightOn);
     ++m_nextPicture;
 }

@@ -25,6 +25,7 @@ protected:
 private:
     void FaceCamera() const;
     void Flip();
+    void ShowNextPicture();
 
     engine::Ref<engine::Texture> lightTexture; // all pictures, row by row from the top
     int picsPerX = 1;
@@ -35,7 +36,7 @@ private:
     engine::Ref<engine::Light> beaconLight;
     bool lightOn = false;
 
-    bool m_flipsAtFirst = false;
+    bool initialFlipOn = false;
     int m_nextPicture = 0;
-    float m_lastFlip = 0.0f; // seconds of the level
+    float lastFlip = 0.0f; // seconds of the level
 };

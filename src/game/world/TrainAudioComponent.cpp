@@ -2,19 +2,12 @@
 
 #include "presentation/Audio.h"
 
-namespace
-{
-
-constexpr std::string_view Train = "SFX/Environment/Train";
-
-} // namespace
-
 void TrainAudioComponent::OnEnable()
 {
-    Audio::PlaySoundEvent(Train, GetObject());
+    Audio::PlaySoundEvent(m_trainAudioID, GetObject());
 }
 
 void TrainAudioComponent::OnDisable()
 {
-    Audio::StopSoundEvent(Train, GetObject());
+    Audio::StopSoundEvent(m_trainAudioID, GetObject());
 }

@@ -6,6 +6,8 @@
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/ammo/AmmoComponent.h"
 
+#include <algorithm>
+
 void AlternatingMuzzleFlashComponent::Describe(engine::TypeBuilder<AlternatingMuzzleFlashComponent>& type)
 {
     type.Field("m_muzzleFlashLocators", &AlternatingMuzzleFlashComponent::m_muzzleFlashLocators)
@@ -17,15 +19,20 @@ int AlternatingMuzzleFlashComponent::MuzzleFlashIndex() const
 {
     if (m_animator)
         return m_animator->GetBool("RightAttack") ? 1 : 0;
-    if (m_locatorsMatchClipSize)
-        return m_weapon->GetComponent<AmmoComponent>()->AmmoPerClip() - m_weapon->AmmoCount();
-    return m_weapon->AmmoCount() % 2;
+    // While the weapon is built, its rounds may come later.
+    const AmmoComponent* rounds = m_weapon->GetComponent<AmmoComponent>();
+    if (!rounds || !rounds->Weapon())
+        return 0;
+    return m_locatorsMatchClipSize ? rounds->AmmoPerClip() - m_weapon->AmmoCount() : m_weapon->AmmoCount() % 2;
 }
 
 engine::SceneObject* AlternatingMuzzleFlashComponent::MuzzleFlashLocator() const
 {
-    const size_t index = static_cast<size_t>(MuzzleFlashIndex());
-    return index < m_muzzleFlashLocators.size() ? m_muzzleFlashLocators[index].get() : nullptr;
+    if (m_muzzleFlashLocators.empty())
+        return nullptr;
+    // After the last round of a clip comes the first of the next.
+    return m_muzzleFlashLocators[static_cast<size_t>(std::max(MuzzleFlashIndex(), 0)) % m_muzzleFlashLocators.size()]
+        .get();
 }
 
 void AlternatingMuzzleFlashComponent::Init(WeaponBehaviour* weapon, const WeaponComponentData* data)

@@ -2,6 +2,7 @@
 
 #include "engine/types/TypeBuilder.h"
 #include "graphics/ParticlePlayer.h"
+#include "weapons/CommonWeaponObjectsLocator.h"
 #include "weapons/WeaponBehaviour.h"
 
 void DualMuzzleFlashComponent::Describe(engine::TypeBuilder<DualMuzzleFlashComponent>& type)
@@ -14,7 +15,10 @@ void DualMuzzleFlashComponent::Init(WeaponBehaviour* weapon, const WeaponCompone
 {
     Super::Init(weapon, data);
     if (!m_secondaryParticlePlayer)
-        m_secondaryParticlePlayer = GetComponentInParents<ParticlePlayer>();
+        m_secondaryParticlePlayer = GetObject()->GetComponentInParents<ParticlePlayer>(engine::Inactive::Include);
+    const auto* common = GetObject()->GetComponentInParents<CommonWeaponObjectsLocator>(engine::Inactive::Include);
+    if (!m_muzzleFlashLocator && common)
+        m_muzzleFlashLocator = common->MuzzleFlashLocator;
 }
 
 void DualMuzzleFlashComponent::LoadMuzzleEffect()

@@ -3,6 +3,7 @@
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
 #include "graphics/ParticlePlayer.h"
+#include "player/FreeAimingModeNoSnapping.h"
 #include "player/PlayerAttack.h"
 #include "weapons/Ammo.h"
 #include "weapons/WeaponAnimations.h"
@@ -17,7 +18,8 @@ void MuzzleFlashComponent::Describe(engine::TypeBuilder<MuzzleFlashComponent>& t
         .Field("m_particlePlayer", &MuzzleFlashComponent::m_particlePlayer)
         .Field("m_triggerEvent", &MuzzleFlashComponent::m_triggerEvent)
         .Field("m_ammoOverrideOptions", &MuzzleFlashComponent::m_ammoOverrideOptions)
-        .Field("m_minTimeBetweenEffects", &MuzzleFlashComponent::m_minTimeBetweenEffects);
+        .Field("m_minTimeBetweenEffects", &MuzzleFlashComponent::m_minTimeBetweenEffects)
+        .Field("m_followPlayerModelsRotation", &MuzzleFlashComponent::m_followPlayerModelsRotation);
 }
 
 void MuzzleFlashComponent::Init(WeaponBehaviour* weapon, const WeaponComponentData* data)
@@ -83,7 +85,12 @@ void MuzzleFlashComponent::Play(ParticlePlayer* player)
 {
     if (Utils::IsTimerRunning(m_currentTime) || !player)
         return;
-    player->PlayParticleEffect();
+    const FreeAimingModeNoSnapping* freeAim =
+        m_followPlayerModelsRotation && m_weapon ? m_weapon->PlayerAttack->FreeAim() : nullptr;
+    if (freeAim)
+        player->PlayParticleEffectRotated(freeAim->CurrentAngle());
+    else
+        player->PlayParticleEffect();
     m_currentTime = m_minTimeBetweenEffects;
 }
 

@@ -50,6 +50,7 @@ private:
     engine::Ref<engine::SceneObject> m_muzzleFlashPrefab;
     TriggerEvent m_triggerEvent = TriggerEvent::OnWeaponAction;
     AmmoOverride m_ammoOverrideOptions = AmmoOverride::All;
-    float m_minTimeBetweenEffects = -1.0f; // seconds; −1: any
-    float m_currentTime = -1.0f;           // until the next one may come
+    float m_minTimeBetweenEffects = -1.0f;     // seconds; −1: any
+    float m_currentTime = -1.0f;               // until the next one may come
+    bool m_followPlayerModelsRotation = false; // while the player aims freely
 };

@@ -8,5 +8,9 @@ class DualModeAudioComponent : public AudioComponent
     ENGINE_TYPE_PLAIN(DualModeAudioComponent, AudioComponent)
 
 public:
+    void Init(WeaponBehaviour* weapon, const WeaponComponentData* data) override;
     void WeaponAction(bool triggerHeld) override;
+
+private:
+    std::string m_shotBurstEvent;
 };
