@@ -38,6 +38,10 @@ public:
     /// Or a harder one.
     bool HasDifficultyBeenCompleted(int) const { return false; }
 
+    // Of the chosen difficulty.
+    float GetZombieSpawnDelayMultiplier() const { return 1.0f; }
+    float GetZombieClumpChanceMultiplier() const { return 1.0f; }
+
     // A run of an event began, and ended well or badly.
     void OnLevelLoaded() {}
     void RunCompleted() {}

@@ -1,6 +1,7 @@
 #include "zombies/RegisterTypes.h"
 
 #include "zombies/StaticZombiePrefabs.h"
+#include "zombies/TerrainSurfaceEffect.h"
 #include "zombies/ZombieAnimationManager.h"
 #include "zombies/ZombieBehaviour.h"
 #include "zombies/ZombieDamage.h"
@@ -11,5 +12,6 @@
 void RegisterZombieTypes()
 {
     engine::TypeRegistry::Add<ZombieAnimationManager, ZombieBehaviour, ZombieDamage, ZombieManager, ZombieSpawner>();
+    engine::TypeRegistry::Add<TerrainSurfaceEffect>();
     engine::TypeRegistry::Add<StaticZombiePrefabList, ZombieSkinDefinition>();
 }

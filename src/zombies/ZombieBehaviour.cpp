@@ -15,7 +15,9 @@
 #include "engine/picture/Material.h"
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
+#include "game/GameContext.h"
 #include "game/StaticGameEventHub.h"
+#include "player/PlayerLastChance.h"
 #include "player/PlayerMovement.h"
 #include "utils/Constants.h"
 #include "utils/RNGUtils.h"
@@ -39,7 +41,6 @@ constexpr float NoticeDelay = 1.0f; // seconds until a runner sees the player
 constexpr float AlertFade = 0.5f;
 constexpr float ImpactFade = 0.1f;
 constexpr float BangPropFade = 0.5f;
-constexpr float UntouchableTime = 2.5f; // seconds after the start, for those that fall into the level
 constexpr float RunnerSpeed = 1.0f;
 constexpr std::string_view FallingClip = "falling01";
 constexpr std::string_view GroundImpactClip = "groundImpact01";
@@ -61,7 +62,8 @@ void ZombieBehaviour::Describe(engine::TypeBuilder<ZombieBehaviour>& type)
         .Field("m_shankExclusion", &ZombieBehaviour::m_shankExclusion)
         .Field("m_playerDeathAnimExclusion", &ZombieBehaviour::m_playerDeathAnimExclusion)
         .Field("m_zombieType", &ZombieBehaviour::m_zombieType)
-        .Field("m_headRotationDisabled", &ZombieBehaviour::m_headRotationDisabled);
+        .Field("m_headRotationDisabled", &ZombieBehaviour::m_headRotationDisabled)
+        .Method("StartMeleeDeath", &ZombieBehaviour::StartMeleeDeath);
 }
 
 void ZombieBehaviour::OnCreate()
@@ -77,6 +79,11 @@ void ZombieBehaviour::OnCreate()
     ::ZombieManager::OnZombieCreated.Raise(*this);
 }
 
+void ZombieBehaviour::OnDisable()
+{
+    CancelCalls();
+}
+
 void ZombieBehaviour::Init(ZombieAnimationSet& animations, const ::ZombieDefinition& definition, const Start& start)
 {
     GetObject()->SetActive(true);
@@ -90,17 +97,57 @@ void ZombieBehaviour::Init(ZombieAnimationSet& animations, const ::ZombieDefinit
     m_canZombiesDetectPlayer = start.canDetectPlayer;
     m_turnToFaceTarget = start.facingPlayer && start.canDetectPlayer;
     m_speed = start.speed >= 0.0f ? start.speed : GetStartingSpeed(m_turnToFaceTarget);
-    m_ceaseFacing = m_movementPaused = m_targetWaypoint = false;
-    m_standUpDistanceDefined =
-        start.standupDistance > 0.0f ||
-        (start.standupDistance == 0.0f && Utils::GetZombieStandUpOverride() != ZombieAnimationOverrides::Default);
-    if (!m_standUpDistanceDefined)
-        m_standUpDistance = definition.m_awareRadius;
-    else if (start.standupDistance > 0.0f)
-        m_standUpDistance = start.standupDistance;
+    ForgetLastLife();
+    TakeStandUpDistance(start.standupDistance);
+    EnterFirstState(start);
 
+    TogglePhysics(true);
+    ToggleColliders(true);
+    ToggleRenderers(true);
+    if (m_lodGroup)
+        m_lodGroup->SetEnabled(true);
+    if (m_deathCollider)
+        m_deathCollider->SetEnabled(false);
+    m_currentHealth = definition.m_health;
+    PickStartingAnimation();
+    const bool hadHead = HeadTransform() != nullptr;
+    FindLocators();
+    if (!hadHead && HeadTransform())
+        m_currentHeadRotation = HeadTransform()->Transform().Forward();
+    StartTimedCalls();
+    RememberMeshes();
+    ResetMaterials();
+    m_originalScale = Transform().LocalScale();
+    m_originalModelScale = m_animComponent->Transform().LocalScale();
+    m_initialised = true;
+}
+
+/// The pool may take a zombie back in the middle of anything.
+void ZombieBehaviour::ForgetLastLife()
+{
+    m_ceaseFacing = m_movementPaused = m_targetWaypoint = false;
+    m_hasIncreasedSpeedFromDamage = m_recentlyDamaged = false;
+    m_beingKnockedBack = m_isPinning = m_stunned = false;
+    m_canKillPlayer = m_knockbackAllowed = true;
+    m_animComponent->SetClipSpeed(m_standingAnim, 1.0f); // it may have lain on its first frame
+    m_deathAnim.clear();
+    m_explodeAnim.clear();
+}
+
+void ZombieBehaviour::TakeStandUpDistance(float distance)
+{
+    m_standUpDistanceDefined =
+        distance > 0.0f || (distance == 0.0f && Utils::GetZombieStandUpOverride() != ZombieAnimationOverrides::Default);
+    if (!m_standUpDistanceDefined)
+        m_standUpDistance = m_zombieDefinition->m_awareRadius;
+    else if (distance > 0.0f)
+        m_standUpDistance = distance;
+}
+
+void ZombieBehaviour::EnterFirstState(const Start& start)
+{
     SetState(m_turnToFaceTarget && !start.lyingDown && m_speed > 0.0f ? ZombieState::ALERT : ZombieState::IDLE);
-    if (start.eating && definition.m_eatingEnabled)
+    if (start.eating && m_zombieDefinition->m_eatingEnabled)
     {
         SetState(ZombieState::EATING);
         m_speed = 0.0f;
@@ -110,27 +157,6 @@ void ZombieBehaviour::Init(ZombieAnimationSet& animations, const ::ZombieDefinit
         SetState(ZombieState::LYING_DOWN);
         m_speed = 0.0f;
     }
-
-    TogglePhysics(true);
-    ToggleColliders(true);
-    ToggleRenderers(true);
-    if (m_lodGroup)
-        m_lodGroup->SetEnabled(true);
-    if (m_deathCollider)
-        m_deathCollider->SetEnabled(false);
-    m_canKillPlayer = m_knockbackAllowed = true;
-    m_hasIncreasedSpeedFromDamage = m_recentlyDamaged = false;
-    m_beingKnockedBack = m_isPinning = m_stunned = m_holdsPlayer = false;
-    m_currentHealth = definition.m_health;
-    PickStartingAnimation();
-    FindLocators();
-    StartTimedCalls();
-    RememberMeshes();
-    ResetMaterials();
-    m_originalScale = Transform().LocalScale();
-    if (m_animComponent)
-        m_originalModelScale = m_animComponent->Transform().LocalScale();
-    m_initialised = true;
 }
 
 void ZombieBehaviour::StartTimedCalls()
@@ -195,11 +221,11 @@ void ZombieBehaviour::OnDeactivated()
     }
     StopAllRoutines();
     CancelCalls();
-    m_animComponent->SetClipSpeed(m_standingAnim, 1.0f); // it may have lain on its first frame
     m_animComponent->Stop();
     EnablePhysics(false);
     m_activated = false;
     GetObject()->SetActive(false);
+    Transform().SetLocalRotation(Quaternion::Identity()); // a pin turns all of it, and the reach of its hands along
     Transform().SetLocalScale(m_originalScale);
     m_animComponent->Transform().SetLocalScale(m_originalModelScale);
     RestoreBody();
@@ -229,8 +255,7 @@ bool ZombieBehaviour::IsRunningZombie() const
 
 bool ZombieBehaviour::CanInteractWith() const
 {
-    const bool isOnGround = m_state == ZombieState::LYING_DOWN || m_state == ZombieState::GETTING_UP;
-    if (isOnGround && m_timeInState < UntouchableTime &&
+    if (IsOnGround() && m_timeInState < ZombieAnimationSet::ZombieFallTime &&
         Utils::GetZombieStandUpOverride() == ZombieAnimationOverrides::Falling)
         return false;
     return !IsDead();
@@ -332,6 +357,10 @@ void ZombieBehaviour::UpdateGettingUp()
         return;
     SetState(ZombieState::IDLE);
     m_speed = GetMovementSpeed();
+    if (m_animComponent->IsPlaying())
+        return;
+    m_movementSpeed = GetMovementStateBySpeed(m_speed); // or it would glide along in its last pose
+    m_animComponent->CrossFade(GetRandomAnimationBySpeed(m_movementSpeed));
 }
 
 // Falling and standing
@@ -383,6 +412,8 @@ engine::Routine ZombieBehaviour::FallingCoroutine(engine::Ref<Rigidbody> body)
     do
         co_await engine::PhysicsStep();
     while (body && body->Velocity().y < LandedSpeed);
+    if (IsDead()) // shot on the way down
+        co_return;
     m_movementSpeed = MovementState::STILL;
     m_speed = 0.0f;
     m_fallingAnim = GroundImpactClip;
@@ -405,10 +436,16 @@ void ZombieBehaviour::OnLateUpdate()
         return;
     HideRemovedLimbs();
     UpdateHeadRotation();
-    if (m_holdsPlayer)
+    if (HoldsPlayer())
         StandAtPlayersHeight();
     if (m_state == ZombieState::DEAD && m_animComponent->IsPlaying())
         StayOnGround();
+}
+
+bool ZombieBehaviour::HoldsPlayer() const
+{
+    const auto& lastChance = GameContext::Instance()->PlayerLastChance;
+    return lastChance && lastChance->ZombieAttackerGameobject() == GetObject();
 }
 
 /// Animations shared with the player begin on common ground.
@@ -425,9 +462,9 @@ void ZombieBehaviour::StayOnGround()
     const SceneObject& hips = HipsRoot() ? *HipsRoot() : *GetObject();
     bool hitGround = false;
     const Vector3 ground = Utils::RaycastToGround(hips.Transform().Position(), true, hitGround);
-    Vector3 place = Transform().Position();
     if (!hitGround)
         return;
+    Vector3 place = Transform().Position();
     place.y = ground.y;
     Transform().SetPosition(place);
 }
@@ -486,6 +523,11 @@ Vector3 ZombieBehaviour::Forward() const
 Quaternion ZombieBehaviour::Rotation() const
 {
     return m_rotateNode->Transform().Rotation();
+}
+
+Vector3 ZombieBehaviour::ScaleFactor() const
+{
+    return m_rotateNode->Transform().LocalScale();
 }
 
 void ZombieBehaviour::SetRotation(const Quaternion& rotation)

@@ -22,6 +22,7 @@ class Contact;
 class Rigidbody;
 } // namespace engine
 class CompanionBehaviour;
+class CompanionDefinition;
 class PlayerMovement;
 class ZombieAnimationSet;
 class ZombieManager;
@@ -111,8 +112,10 @@ public:
     engine::Vector3 Forward() const;
     engine::Quaternion Rotation() const;
     void SetRotation(const engine::Quaternion& rotation);
+    engine::Vector3 ScaleFactor() const; // of its model
 
     /// Shows the state by its colour; for developers.
+    engine::Material* DebugStateMaterial() const { return m_debugStateMaterial.get(); }
     void SetDebugStateMaterial(engine::Material* material);
 
     // Movement
@@ -155,7 +158,7 @@ public:
     virtual void PrePlayerInteraction() {}
     /// It has got hold of the player, who decides from now on where it is.
     void StartLastChance();
-    void EndLastChance() { m_holdsPlayer = false; }
+    void EndLastChance();
     /// Brings the model to the size that shared animations with the player need.
     void ScaleToOne(float duration);
 
@@ -172,6 +175,8 @@ public:
     void Die(const Death& death);
     void RunOver(const engine::Vector3& baseVelocity);
     void Explode(ImpactForce force, bool gibbed, bool playAnim);
+    /// By a blow, whose animation is playing already.
+    void StartMeleeDeath();
     void PlayDeathAnim(std::string_view id);
 
     // Sounds
@@ -182,6 +187,7 @@ public:
 
 protected:
     void OnCreate() override;
+    void OnDisable() override;
     void OnUpdate() override;
     void OnPhysicsStep() override;
     void OnLateUpdate() override;
@@ -196,6 +202,7 @@ protected:
     virtual void PostExplosion();
     virtual void BeginDeath(const Death& death);
     virtual void StartDeathEffect(DeathEffect effect);
+    virtual void OnShanked(SceneObject*) {}
     virtual void EnablePhysics(bool enable);
     virtual void StartFalling(engine::Rigidbody& body);
     virtual engine::Routine FallingCoroutine(engine::Ref<engine::Rigidbody> body);
@@ -203,10 +210,16 @@ protected:
 
     void SetState(ZombieState state);
 
+    std::string m_deathAnim; // that it began to play when it died
+    std::string m_explodeAnim;
+
 private:
     using MovementState = ZombieMovementState;
 
     // Life
+    void TakeStandUpDistance(float distance);
+    void EnterFirstState(const Start& start);
+    void ForgetLastLife();
     void StartTimedCalls();
     void PickStartingAnimation();
     void TogglePhysics(bool enable);
@@ -217,7 +230,9 @@ private:
     void UpdateGettingUp();
     void UpdateDebugState() const;
     void StayOnGround();
+    bool HoldsPlayer() const;
     void StandAtPlayersHeight();
+    bool IsOnGround() const { return m_state == ZombieState::LYING_DOWN || m_state == ZombieState::GETTING_UP; }
 
     // Movement
     const ZombieMovementDefinition* MovementIdle() const;
@@ -250,6 +265,7 @@ private:
     engine::Routine GrowToOne(float duration);
 
     // Reactions
+    bool IsDown() const;
     void ProcessKnockback(const KnockBackInfo& knockback, std::string_view clipName);
     void PlayKnockBackAnimtation(const KnockBackInfo& knockback);
     void ResetKnockBackEffect() { m_knockbackAllowed = true; }
@@ -259,7 +275,9 @@ private:
     engine::Routine ForgetDamage();
 
     // Death
-    const std::string& DeathClip(const Death& death) const;
+    const std::string* DeathClipOfWound(const Death& death) const;
+    void PlayTakeDown(const CompanionDefinition& animal, int animIndex);
+    void Collapse();
     const std::string& GetDismemberLegAnim() const;
 
     // Sounds
@@ -297,7 +315,6 @@ private:
     bool m_turnToFaceTarget = false;
     bool m_canZombiesDetectPlayer = true;
     bool m_canKillPlayer = true;
-    bool m_holdsPlayer = false;
     bool m_targetWaypoint = false;
     engine::Vector3 m_waypoint;
     engine::Vector3 m_playerHeading{0.0f, 0.0f, 1.0f}; // as it last looked

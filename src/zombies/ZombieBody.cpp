@@ -3,6 +3,7 @@
 #include "engine/animation/AnimationClip.h"
 #include "engine/animation/ClipPlayer.h"
 #include "engine/objects/Objects.h"
+#include "engine/particles/ParticleSystem.h"
 #include "engine/picture/LodGroup.h"
 #include "engine/picture/Mesh.h"
 #include "engine/picture/SkinnedMeshRenderer.h"
@@ -33,7 +34,11 @@ void ZombieBody::Describe(engine::TypeBuilder<ZombieBody>& type)
         .Field("m_skinnedMeshRenderers", &ZombieBody::m_skinnedMeshRenderers)
         .Field("m_hairRenderer", &ZombieBody::m_hairRenderer)
         .Field("m_hipsRootNodeNameOverride", &ZombieBody::m_hipsRootNodeNameOverride)
-        .Field("m_crossSection", &ZombieBody::m_crossSection);
+        .Field("m_crossSection", &ZombieBody::m_crossSection)
+        .Field("m_damageRootBone", &ZombieBody::m_damageRootBone)
+        .Field("m_damageBones", &ZombieBody::m_damageBones)
+        .Field("m_damageAnimation", &ZombieBody::m_damageAnimation)
+        .Field("m_bloodVFXAttachmentPoint", &ZombieBody::m_bloodVFXAttachmentPoint);
 }
 
 ZombieBody::ZombieBody() = default;
@@ -51,6 +56,8 @@ void ZombieBody::OnCreate()
     if (const SkinnedMeshRenderer* body = GetBodyMeshRenderer())
         m_baseMaterialCount = std::max(1, static_cast<int>(body->SharedMaterials().size()));
     m_materialCount = m_baseMaterialCount;
+    if (m_animComponent)
+        m_animComponent->SetAnimateOffScreen(true); // weapons aim at its limbs, seen or not
     m_hipsRoot = ExtensionMethods::FindInChildren(
         *GetObject(), m_hipsRootNodeNameOverride.empty() ? "hipsRot" : std::string_view(m_hipsRootNodeNameOverride));
     FindLocators();
@@ -132,16 +139,24 @@ void ZombieBody::SetShaderProperty(std::string_view property, float value)
         renderer->OwnMaterial().Values().Set(property, value);
 }
 
+void ZombieBody::AttachParticleSystemToRenderer(engine::ParticleSystem& particles) const
+{
+    if (!m_skinnedMeshRenderers.empty())
+        particles.SetSurface(m_skinnedMeshRenderers.back().get());
+}
+
 void ZombieBody::RememberMeshes()
 {
     for (const auto& renderer : m_skinnedMeshRenderers)
         m_originalMeshes.push_back(renderer->SharedMesh());
 }
 
-void ZombieBody::ReplaceMesh(int index, engine::Mesh* mesh)
+void ZombieBody::ReplaceMesh(int index, std::unique_ptr<engine::Mesh> mesh)
 {
-    if (index >= 1 && index < static_cast<int>(m_skinnedMeshRenderers.size()))
-        m_skinnedMeshRenderers[static_cast<size_t>(index)]->SetSharedMesh(mesh);
+    if (index < 1 || index >= std::ssize(m_skinnedMeshRenderers))
+        return;
+    m_skinnedMeshRenderers[static_cast<size_t>(index)]->SetSharedMesh(mesh.get());
+    m_replacedMeshes.push_back(std::move(mesh));
 }
 
 void ZombieBody::RestoreMeshes()
@@ -151,10 +166,14 @@ void ZombieBody::RestoreMeshes()
         if (SkinnedMeshRenderer* renderer = m_skinnedMeshRenderers[i].get())
         {
             if (renderer->SharedMesh() != m_originalMeshes[i].get())
+            {
                 renderer->SetSharedMesh(m_originalMeshes[i].get());
+                renderer->SetRootBone(m_hipsRoot.get());
+            }
             renderer->SetEnabled(true);
         }
     m_originalMeshes.clear();
+    m_replacedMeshes.clear();
     if (m_crossSection)
         m_crossSection->SetActive(false);
 }

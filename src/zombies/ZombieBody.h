@@ -18,6 +18,7 @@ class ClipPlayer;
 class LodGroup;
 class Material;
 class Mesh;
+class ParticleSystem;
 class SkinnedMeshRenderer;
 } // namespace engine
 
@@ -44,12 +45,23 @@ public:
     /// The node to aim at; none when the zombie has no such part.
     SceneObject* GetBodypartLocation(BodyPart part) const;
     SceneObject* Chest() const { return GetBodypartLocation(BodyPart::Chest); }
+    SceneObject* LeftArm() const { return GetBodypartLocation(BodyPart::LeftArm); }
+    SceneObject* RightArm() const { return GetBodypartLocation(BodyPart::RightArm); }
+    SceneObject* LeftLeg() const { return GetBodypartLocation(BodyPart::LeftLeg); }
+    SceneObject* RightLeg() const { return GetBodypartLocation(BodyPart::RightLeg); }
     SceneObject* HeadTransform() const { return GetBodypartLocation(BodyPart::Head); }
     /// Where blood comes out.
     SceneObject* BloodSplatterLocator() const { return m_bloodSplatterLocator.get(); }
     SceneObject* HipsRoot() const { return m_hipsRoot.get(); }
     float Height() const; // metres, of the head
     engine::ClipPlayer* AnimationComponent() const { return m_animComponent.get(); }
+
+    // Where wounds sit, and what moves them
+
+    SceneObject* DamageRootBone() const { return m_damageRootBone.get(); }
+    const std::vector<engine::Ref<SceneObject>>& DamageBones() const { return m_damageBones; }
+    engine::ClipPlayer* DamageAnimation() const { return m_damageAnimation.get(); }
+    SceneObject* BloodVFXAttachmentPoint() const { return m_bloodVFXAttachmentPoint.get(); }
 
     // Looks
 
@@ -60,13 +72,16 @@ public:
     }
     engine::SkinnedMeshRenderer* GetBodyMeshRenderer() const;
     engine::SkinnedMeshRenderer* HairRenderer() const { return m_hairRenderer.get(); }
+    engine::LodGroup* LODGroup() const { return m_lodGroup.get(); }
     void ToggleRenderers(bool enabled);
     /// Lays a copy of the material over the whole body and returns it; when there is one already, returns that.
     engine::Material& AddMaterialInstance(const engine::Material& material);
     void SetShaderProperty(std::string_view property, const engine::Colour& value);
     void SetShaderProperty(std::string_view property, float value);
-    /// Of any renderer but the body's own.
-    void ReplaceMesh(int index, engine::Mesh* mesh);
+    /// Of any renderer but the body's own. The mesh ends with this life of the zombie.
+    void ReplaceMesh(int index, std::unique_ptr<engine::Mesh> mesh);
+    /// Its particles are born on the skin.
+    void AttachParticleSystemToRenderer(engine::ParticleSystem& particles) const;
     /// Materials that belong to the zombie; what lies over them is temporary.
     int MaterialCount() const { return m_materialCount; }
     void SetMaterialCount(int count) { m_materialCount = count; }
@@ -90,6 +105,7 @@ protected:
 
     void OnCreate() override;
     void FindLocators();
+    void ForgetHead() { m_bodyParts[static_cast<size_t>(BodyPart::Head)] = nullptr; }
     void ResetMaterials();
     void RememberMeshes();
     /// Whole again, as it came from its template.
@@ -110,6 +126,10 @@ private:
     engine::Ref<engine::SkinnedMeshRenderer> m_hairRenderer;
     std::string m_hipsRootNodeNameOverride;
     engine::Ref<SceneObject> m_crossSection; // shown where the body was cut
+    engine::Ref<SceneObject> m_damageRootBone;
+    std::vector<engine::Ref<SceneObject>> m_damageBones;
+    engine::Ref<engine::ClipPlayer> m_damageAnimation;
+    engine::Ref<SceneObject> m_bloodVFXAttachmentPoint;
     engine::Ref<SceneObject> m_hipsRoot;
     engine::Ref<SceneObject> m_bodyParts[6];
     engine::Ref<SceneObject> m_bloodSplatterLocator;
@@ -117,6 +137,7 @@ private:
     int m_baseMaterialCount = 1;
     std::vector<std::unique_ptr<engine::Material>> m_addedMaterials;
     std::vector<engine::Ref<engine::Mesh>> m_originalMeshes;
+    std::vector<std::unique_ptr<engine::Mesh>> m_replacedMeshes;
     std::vector<engine::Ref<SceneObject>> m_addedProps;
     std::vector<GameObjectPoolReference> m_addedPropsRecyclable;
 };

@@ -4,12 +4,14 @@
 #include "content/zombies/ZombieDefinition.h"
 #include "content/zombies/ZombieMovementDefinition.h"
 #include "engine/animation/ClipPlayer.h"
+#include "engine/log/Log.h"
 #include "engine/maths/Numbers.h"
 #include "engine/picture/Camera.h"
 #include "engine/time/Time.h"
 #include "game/GameContext.h"
 #include "game/StaticGameEventHub.h"
 #include "player/PlayerDeath.h"
+#include "player/PlayerLastChance.h"
 #include "player/PlayerMovement.h"
 #include "utils/Angles.h"
 #include "utils/NumberExtensions.h"
@@ -122,6 +124,8 @@ const std::string& ZombieBehaviour::GetRandomAnimationBySpeed(MovementState stat
         return m_zombieAnimations->GetRunAnim();
     case MovementState::WALK:
         break;
+    default:
+        engine::Log::Plain("Trying to get a movement animation in an invalid state");
     }
     return m_zombieAnimations->GetWalkAnim(m_zombieType);
 }
@@ -225,8 +229,7 @@ void ZombieBehaviour::UpdateHeadRotation()
     if (m_headRotationDisabled || !head)
         return;
     const auto game = GameContext::Instance();
-    const bool isOnItsFeet = m_state != ZombieState::FALLING && m_state != ZombieState::LYING_DOWN &&
-                             m_state != ZombieState::GETTING_UP && m_state != ZombieState::DEAD;
+    const bool isOnItsFeet = m_state != ZombieState::FALLING && !IsOnGround() && !IsDead();
     const bool looks = !m_ceaseFacing && isOnItsFeet && m_movementSpeed != MovementState::STILL && game &&
                        game->PlayerDeath && game->PlayerDeath->IsAlive();
     const SceneObject* target = ZombieManager->GlobalTargetOverride.get();
@@ -368,8 +371,7 @@ void ZombieBehaviour::OnPlayerEnterAttackRadius()
 
 bool ZombieBehaviour::CanKillPlayer() const
 {
-    const bool isOnGround = m_state == ZombieState::LYING_DOWN || m_state == ZombieState::GETTING_UP;
-    return m_canKillPlayer && !m_stunned && !(isOnGround && GetsUpSpecially());
+    return m_canKillPlayer && !m_stunned && !(IsOnGround() && GetsUpSpecially());
 }
 
 ZombieBehaviour::CollisionResult ZombieBehaviour::GetCollisionResult(float xOffset) const
@@ -401,13 +403,18 @@ void ZombieBehaviour::KillPlayer(int direction, int deathIndex, bool flatDeath)
 
 void ZombieBehaviour::StartLastChance()
 {
-    m_holdsPlayer = true;
     ScaleToOne(ShankScaleTime);
     m_turnToFaceTarget = false;
     m_ceaseFacing = true;
     EnablePhysics(false);
     StopRoutine(m_knockBackCoroutine);
     m_knockBackCoroutine = {};
+    GameContext::Instance()->PlayerLastChance->OnShankUsed.Add(this, &ZombieBehaviour::OnShanked);
+}
+
+void ZombieBehaviour::EndLastChance()
+{
+    GameContext::Instance()->PlayerLastChance->OnShankUsed.Remove(this, &ZombieBehaviour::OnShanked);
 }
 
 void ZombieBehaviour::ScaleToOne(float duration)
@@ -417,12 +424,11 @@ void ZombieBehaviour::ScaleToOne(float duration)
 
 engine::Routine ZombieBehaviour::GrowToOne(float duration)
 {
-    engine::Transform& model = m_animComponent->Transform();
-    const Vector3 from = model.LocalScale();
+    const Vector3 from = m_animComponent->Transform().LocalScale();
     for (float elapsed = 0.0f; elapsed < duration; elapsed += Time::Delta())
     {
-        model.SetLocalScale(engine::Lerp(from, Vector3::One(), elapsed / duration));
+        m_animComponent->Transform().SetLocalScale(engine::Lerp(from, Vector3::One(), elapsed / duration));
         co_await engine::NextFrame();
     }
-    model.SetLocalScale(Vector3::One());
+    m_animComponent->Transform().SetLocalScale(Vector3::One());
 }

@@ -2,7 +2,6 @@
 
 #include "zombies/ZombieManager.h"
 
-#include "base/StandIn.h"
 #include "content/GameBalancingManager.h"
 #include "content/dailymode/DailyDifficultyMultiplierDefinition.h"
 #include "content/dailymode/DailyModeDefinitions.h"
@@ -14,6 +13,7 @@
 #include "game/GameContext.h"
 #include "game/LevelAdaptiveDifficultyManager.h"
 #include "game/WorldManager.h"
+#include "liveops/SurvivalEventManager.h"
 #include "liveops/challenges/ChallengeManager.h"
 #include "player/PlayerAttack.h"
 #include "player/PlayerDeath.h"
@@ -93,6 +93,7 @@ void ZombieManager::Describe(engine::TypeBuilder<ZombieManager>& type)
         .Field("m_maxZombieAlertDistanceX", &ZombieManager::m_maxZombieAlertDistanceX)
         .Field("m_alertTransitionSpeed", &ZombieManager::m_alertTransitionSpeed)
         .Field("m_alertTurningSpeed", &ZombieManager::m_alertTurningSpeed)
+        .Field("m_alertAcceleration", &ZombieManager::m_alertAcceleration)
         .Field("m_alertAccelerationDuration", &ZombieManager::m_alertAccelerationDuration)
         .Field("m_barrelZBiasDistance", &ZombieManager::m_barrelZBiasDistance)
         .Field("m_minZombieSeparationSq", &ZombieManager::m_minZombieSeparationSq)
@@ -163,16 +164,17 @@ void ZombieManager::MergeProxyZombies(const ProxyZombiesResource* resource, cons
             m_proxyZombies.push_back(overrides[i]);
             continue;
         }
-        std::vector<ProxyZombies>& merged = m_proxyZombies[i].m_proxyZombies;
-        for (const ProxyZombies& own : overrides[i].m_proxyZombies)
-            if (const auto same = std::ranges::find(merged, own.m_proxy, &ProxyZombies::m_proxy); same != merged.end())
+        auto& merged = m_proxyZombies[i].m_proxyZombies;
+        for (const auto& own : overrides[i].m_proxyZombies)
+            if (const auto same = std::ranges::find(merged, own.m_proxy, &::ProxyZombies::m_proxy);
+                same != merged.end())
                 *same = own;
             else
                 merged.push_back(own);
     }
 }
 
-STAND_IN void ZombieManager::SetupDifficultyMultipliers() // there are no events yet
+void ZombieManager::SetupDifficultyMultipliers()
 {
     m_spawnNextZombieTimerMultiplier = 1.0f;
     m_clumpChanceMultiplier = 1.0f;
@@ -186,6 +188,7 @@ STAND_IN void ZombieManager::SetupDifficultyMultipliers() // there are no events
         HardenWithGoals(*game->WorldManager);
         break;
     case GameMode::Event:
+        FollowEventTier();
         break;
     }
 }
@@ -214,6 +217,13 @@ void ZombieManager::HardenWithGoals(const WorldManager& world)
         m_spawnNextZombieTimerMultiplier = now->ZombieSpawnDelayMultiplier;
         m_clumpChanceMultiplier = now->ZombieClumpChanceMultiplier;
     }
+}
+
+void ZombieManager::FollowEventTier()
+{
+    const SurvivalEventManager& event = *GameContext::Instance()->SurvivalEventManager;
+    m_spawnNextZombieTimerMultiplier = event.GetZombieSpawnDelayMultiplier();
+    m_clumpChanceMultiplier = event.GetZombieClumpChanceMultiplier();
 }
 
 // Each frame

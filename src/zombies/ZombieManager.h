@@ -9,6 +9,7 @@
 #include "utils/GameObjectPoolReference.h"
 #include "utils/WeightedGameObjectPool.h"
 #include "weapons/TargeterData.h"
+#include "weapons/WeaponTargetHelper.h"
 #include "zombies/StaticZombiePrefabs.h"
 #include "zombies/ZombieSpawnData.h"
 
@@ -25,7 +26,6 @@ class WorldManager;
 class ZombieAnimationManager;
 class ZombieBehaviour;
 class ZombieSpawner;
-struct TargetBox;
 
 /// The zombies of a level. Brings them ahead of the player as the level's spawn sections say, takes away those that the
 /// player has passed, and answers where they are. Metres and seconds.
@@ -112,6 +112,9 @@ public:
     void RemoveAllZombies();
 
     const Handles& Zombies() const { return m_zombies; } // alive
+    ZombieSpawnDefinition* ZombieSpawn() const { return m_zombieSpawn.get(); }
+    /// Who comes for each class, with the level's own changes.
+    const std::vector<SectionProxyZombies>& ProxyZombies() const { return m_proxyZombies; }
     bool ZombiesPaused() const { return m_zombiesPaused; }
     bool CanDetectPlayer() const { return m_canDetectPlayer; }
 
@@ -154,17 +157,22 @@ public:
     // Settings of the level's scene
 
     float SpawnZDistanceFromPlayer() const { return m_spawnZDistanceFromPlayer; }
+    float SpawnLyingChance() const { return m_spawnLyingChance; }
+    float EatingChance() const { return m_eatingChance; }
     float EatingAlertModifier() const { return m_eatingAlertModifier; }
     float AlertTransitionSpeed() const { return m_alertTransitionSpeed; }
     void SetAlertTransitionSpeed(float speed) { m_alertTransitionSpeed = speed; }
     float AlertTurningSpeed() const { return m_alertTurningSpeed; }
     void SetAlertTurningSpeed(float degrees) { m_alertTurningSpeed = degrees; }
+    float AlertAcceleration() const { return m_alertAcceleration; }
+    void SetAlertAcceleration(float acceleration) { m_alertAcceleration = acceleration; }
     float AlertAccelerationDuration() const { return m_alertAccelerationDuration; }
     float MinKnockbackSeparation() const { return m_minKnockbackSeparation; }
     uint32_t PinnableSurfacesLayers() const { return m_pinnableSurfacesLayers; }
     const Vector3& HeadRestriction() const { return m_headRestrictions; }
     const ZombieAudioConfig& AudioConfig() const { return m_zombieAudioConfig; }
     int MaxStaticZombies() const { return m_maxStaticZombies; }
+    float StaticSpawnZDistanceFromPlayer() const { return m_staticSpawnZDistanceFromPlayer; }
     ZombieAnimationManager* ZombieAnimations() const { return m_zombieAnimations.get(); }
     SceneObject* ExplodingBarrelPrefab() const { return m_explodingBarrelPrefab.get(); }
     SceneObject* PlayerPhysics() const { return m_playerPhysics.get(); }
@@ -177,10 +185,23 @@ protected:
 private:
     using Section = ZombieSpawnSection;
 
+    struct Posture
+    {
+        bool lying;
+        bool eating;
+    };
+    /// What a query found, before it is put in order.
+    struct Candidate
+    {
+        SceneObject* object;
+        float distanceSq;
+    };
+
     // Set-up
     void MergeProxyZombies(const ProxyZombiesResource* resource, const LevelDefinition& level);
     void EaseForLosses(const WorldManager& world);
     void HardenWithGoals(const WorldManager& world);
+    void FollowEventTier();
     void OnBulletFired(float noiseDistance);
     void OnExplosion();
 
@@ -198,8 +219,10 @@ private:
     static void TakeChoice(ZombieSpawnData& zombie, const ZombieChoice& choice);
     void ChooseZombieForZPos(ZombieSpawnData& zombie) const;
     bool FallBackToProxy(ZombieSpawnData& zombie);
+    bool ChooseDefinition(ZombieSpawnData& zombie);
+    Posture ChoosePosture(const ZombieSpawnData& zombie) const;
     void ShowState(ZombieBehaviour& zombie) const;
-    void StartZombie(ZombieBehaviour& zombie, const ZombieSpawnData& data, bool lying, bool eating);
+    void StartZombie(ZombieBehaviour& zombie, const ZombieSpawnData& data, Posture posture);
     bool HasRoom() const;
 
     // Static zombies
@@ -210,7 +233,10 @@ private:
     const Handles& DestructibleProps() const;
     void FindInBox(Targets& results, const Vector3& position, const Quaternion& rotation, const TargetBox& box,
                    bool zombiesOnly) const;
-    std::vector<SceneObject*> TargetsByDistance(const Vector3& origin, bool zombiesOnly) const;
+    template <typename Test>
+    void FindInRange(Targets& results, const Vector3& origin, float range, bool zombiesOnly,
+                     const Test& liesInAngle) const;
+    void TakeCandidates(Targets& results) const;
 
     // Wired by the scene
     engine::Ref<SceneObject> m_playerPhysics; // stands where the player is
@@ -238,6 +264,7 @@ private:
     float m_maxZombieAlertDistanceX = 10.0f; // farther aside they start standing
     float m_alertTransitionSpeed = -1.0f;    // limits of a zombie that has just noticed the player; −1: none
     float m_alertTurningSpeed = -1.0f;
+    float m_alertAcceleration = -1.0f;
     float m_alertAccelerationDuration = 2.0f; // for so long
     float m_barrelZBiasDistance = 7.0f;
     float m_minZombieSeparationSq = 1.0f;
@@ -274,4 +301,9 @@ private:
     bool m_canDetectPlayer = true;
     bool m_playerLeading = true;
     bool m_ignoreVoidZones = false;
+
+    // Kept for their memory: weapons ask in every frame.
+    mutable std::vector<WeaponTargetHelper> m_tempWeaponTargetHelpers;
+    mutable std::vector<Candidate> m_cachedHelpers;
+    std::vector<ProxyZombieOption*> m_proxyZombieOptions;
 };

@@ -2,7 +2,6 @@
 
 #include "base/Sort.h"
 #include "game/WorldManager.h"
-#include "weapons/WeaponTargetHelper.h"
 #include "zombies/ZombieBehaviour.h"
 #include "zombies/ZombieManager.h"
 
@@ -38,8 +37,7 @@ bool WasHitRecently(const SceneObject& object)
 /// Props are taken as a little nearer than they are.
 Vector3 Nearer(Vector3 offset, float by)
 {
-    if (offset.z > 0.0f)
-        offset.z = std::max(offset.z - by, 0.0f);
+    offset.z = std::max(offset.z - by, 0.0f);
     return offset;
 }
 
@@ -68,23 +66,35 @@ const ZombieManager::Handles& ZombieManager::DestructibleProps() const
     return m_worldManager ? m_worldManager->DestructibleProps() : none;
 }
 
+/// The nearest first.
+void ZombieManager::TakeCandidates(Targets& results) const
+{
+    base::StableSort(m_cachedHelpers,
+                     [](const Candidate& a, const Candidate& b) { return a.distanceSq < b.distanceSq; });
+    for (const Candidate& candidate : m_cachedHelpers)
+        results.push_back(candidate.object);
+    m_cachedHelpers.clear();
+}
+
 // Box
 
 void ZombieManager::FindInBox(Targets& results, const Vector3& position, const Quaternion& rotation,
                               const TargetBox& box, bool zombiesOnly) const
 {
-    std::vector<WeaponTargetHelper> found;
-    const auto look = [&](float nearer) {
-        return [&, nearer](SceneObject& object) {
-            const Vector3 local = rotation.Inverse() * (PlaceOf(object) - position);
+    std::vector<WeaponTargetHelper>& found = m_tempWeaponTargetHelpers;
+    found.clear();
+    const Quaternion intoBox = rotation.Inverse();
+    const auto look = [&](bool isProp) {
+        return [&, isProp](SceneObject& object) {
+            const Vector3 local = intoBox * (PlaceOf(object) - position);
             bool innerBox = false;
             if (WeaponTargetHelper::CheckPosition(local, box, innerBox))
-                found.emplace_back(object, nearer > 0.0f ? Nearer(local, nearer) : local, innerBox);
+                found.emplace_back(object, isProp ? Nearer(local, m_barrelZBiasDistance) : local, innerBox);
         };
     };
-    ForEachValid(m_zombies, look(0.0f));
+    ForEachValid(m_zombies, look(false));
     if (!zombiesOnly)
-        ForEachValid(DestructibleProps(), look(m_barrelZBiasDistance));
+        ForEachValid(DestructibleProps(), look(true));
     base::StableSort(found, [this](const WeaponTargetHelper& a, const WeaponTargetHelper& b) {
         return a.SortCompare(b, m_useDoubleBoxTargeting);
     });
@@ -115,45 +125,39 @@ ZombieManager::Targets ZombieManager::GetZombiesInBox(const Vector3& boxPosition
 
 // Wedge and cone
 
-std::vector<SceneObject*> ZombieManager::TargetsByDistance(const Vector3& origin, bool zombiesOnly) const
+template <typename Test>
+void ZombieManager::FindInRange(Targets& results, const Vector3& origin, float range, bool zombiesOnly,
+                                const Test& liesInAngle) const
 {
-    std::vector<SceneObject*> found;
-    const auto add = [&found](SceneObject& object) { found.push_back(&object); };
-    ForEachValid(m_zombies, add);
-    if (!zombiesOnly)
-        ForEachValid(DestructibleProps(), add);
-    const auto distanceSq = [&origin](const SceneObject* object) {
-        return (PlaceOf(*object) - origin).LengthSquared();
+    const auto look = [&](SceneObject& object) {
+        const Vector3 offset = PlaceOf(object) - origin;
+        if (liesInAngle(offset) && (offset.Length() <= range || WasHitRecently(object)))
+            m_cachedHelpers.push_back({&object, offset.LengthSquared()});
     };
-    base::StableSort(found, [&](const SceneObject* a, const SceneObject* b) { return distanceSq(a) < distanceSq(b); });
-    return found;
+    ForEachValid(m_zombies, look);
+    if (!zombiesOnly)
+        ForEachValid(DestructibleProps(), look);
+    TakeCandidates(results);
 }
 
 void ZombieManager::GetZombiesInWedgeNonAlloc(Targets& results, const Vector3& origin, const Vector3& forward,
                                               float wedgeAngle, float wedgeRange, float wedgeHeight) const
 {
     results.clear();
-    for (SceneObject* object : TargetsByDistance(origin, false))
-    {
-        const Vector3 offset = PlaceOf(*object) - origin;
-        const Vector3 onGround = {offset.x, 0.0f, offset.z};
-        if (offset.y <= wedgeHeight && engine::Angle(forward, onGround) <= wedgeAngle / 2.0f &&
-            (offset.Length() <= wedgeRange || WasHitRecently(*object)))
-            results.push_back(object);
-    }
+    const Vector3 ahead = forward.Normalised();
+    FindInRange(results, origin, wedgeRange, false, [&](const Vector3& offset) {
+        const Vector3 onGround = Vector3(offset.x, 0.0f, offset.z).Normalised();
+        return offset.y <= wedgeHeight && engine::Angle(ahead, onGround) <= wedgeAngle / 2.0f;
+    });
 }
 
 ZombieManager::Targets ZombieManager::GetZombiesInCone(const Vector3& origin, const Vector3& forward, float coneAngle,
                                                        float coneRange, bool zombiesOnly) const
 {
     Targets results;
-    for (SceneObject* object : TargetsByDistance(origin, zombiesOnly))
-    {
-        const Vector3 offset = PlaceOf(*object) - origin;
-        if (engine::Angle(forward, offset) < coneAngle / 2.0f &&
-            (offset.Length() <= coneRange || WasHitRecently(*object)))
-            results.push_back(object);
-    }
+    const Vector3 ahead = forward.Normalised();
+    FindInRange(results, origin, coneRange, zombiesOnly,
+                [&](const Vector3& offset) { return engine::Angle(ahead, offset.Normalised()) < coneAngle / 2.0f; });
     return results;
 }
 
@@ -186,21 +190,17 @@ void ZombieManager::GetZombiesInMultipleTrapezoidsNonAlloc(
     Targets& results, const Vector3& startPosition, const Quaternion& rotation,
     const std::vector<MultiTrapezoidAimingData::ShapeDefinition>& shapes) const
 {
-    struct Candidate
-    {
-        SceneObject* object;
-        float distanceSq;
+    const auto firstOwn = std::ssize(results);
+    const auto look = [&](const Trapezoid& trapezoid, bool isProp) {
+        return [&, isProp](SceneObject& object) {
+            const Vector3 place = PlaceOf(object), offset = place - startPosition;
+            if (!trapezoid.Contains(place.XZ()) ||
+                std::find(results.begin() + firstOwn, results.end(), &object) != results.end())
+                return;
+            const Vector3 counted = isProp && offset.z > 0.0f ? Nearer(offset, m_barrelZBiasDistance) : offset;
+            m_cachedHelpers.push_back({&object, counted.LengthSquared()});
+        };
     };
-    std::vector<Candidate> candidates;
-    ForEachValid(m_zombies, [&](SceneObject& object) {
-        candidates.push_back({&object, (PlaceOf(object) - startPosition).LengthSquared()});
-    });
-    ForEachValid(DestructibleProps(), [&](SceneObject& object) {
-        const Vector3 offset = Nearer(PlaceOf(object) - startPosition, m_barrelZBiasDistance);
-        candidates.push_back({&object, offset.LengthSquared()});
-    });
-    base::StableSort(candidates, [](const Candidate& a, const Candidate& b) { return a.distanceSq < b.distanceSq; });
-
     const Vector2 start = startPosition.XZ();
     const Vector2 forward = (rotation * Vector3::Forward()).XZ();
     for (const auto& shape : shapes)
@@ -213,12 +213,9 @@ void ZombieManager::GetZombiesInMultipleTrapezoidsNonAlloc(
             length += shape.Data[edge - 1].y;
             const Vector2 from = start + forward * length, to = from + forward * shape.Data[edge].y;
             const Trapezoid trapezoid{.startL = from - near, .startR = from + near, .endL = to - far, .endR = to + far};
-            std::erase_if(candidates, [&](const Candidate& candidate) {
-                const bool isInside = trapezoid.Contains(PlaceOf(*candidate.object).XZ());
-                if (isInside)
-                    results.push_back(candidate.object);
-                return isInside;
-            });
+            ForEachValid(m_zombies, look(trapezoid, false));
+            ForEachValid(DestructibleProps(), look(trapezoid, true));
+            TakeCandidates(results);
         }
     }
 }

@@ -1,6 +1,8 @@
 // What a hit does to a zombie, how it dies, and what can be heard of it.
 
 #include "base/StandIn.h"
+#include "companions/HumanCompanionBehaviour.h"
+#include "content/companions/CompanionDefinition.h"
 #include "content/zombies/ZombieAnimationSet.h"
 #include "content/zombies/ZombieMovementDefinition.h"
 #include "engine/animation/ClipPlayer.h"
@@ -26,6 +28,10 @@ namespace
 constexpr std::string_view ShotClip = "shot01";
 constexpr float RecentTime = 0.5f; // seconds
 constexpr float FlinchFade = 0.1f;
+constexpr float TakeDownFade = 0.5f;
+constexpr float CollapseFade = 0.35f;
+constexpr float CollapseFrom = 0.5f;    // share of a fall after which the body is near the ground
+constexpr float DownHeight = 1.1f;      // metres, of the head
 constexpr float PinSpeed = 4.0f;        // per metre of the shove
 constexpr float PinReachedSq = 0.1f;    // metres²
 constexpr float PinHeight = 1.25f;      // of the hips' height
@@ -40,7 +46,8 @@ bool ZombieBehaviour::ApplyDamage(float damageAmount, const KnockBackInfo& knock
     m_turnToFaceTarget = true;
     if (m_state == ZombieState::IDLE)
         SetState(ZombieState::ALERT);
-    if (m_state != ZombieState::LYING_DOWN) // it flinches on its feet
+    const bool flinches = !IsDown();
+    if (flinches)
         m_animComponent->Play(ShotClip);
     m_currentHealth -= damageAmount;
     if (m_currentHealth <= 0.0f)
@@ -61,14 +68,20 @@ bool ZombieBehaviour::ApplyDamage(float damageAmount, const KnockBackInfo& knock
         m_speed *= Movement().m_zombieSpeedWhenShotMultiplier;
         FollowSpeed();
     }
-    if (knockback.AppliesToSurvivors())
+    if (flinches && knockback.AppliesToSurvivors())
         PlayKnockBackAnimtation(knockback);
-    if (m_state == ZombieState::ALERT || m_state == ZombieState::ATTACKING)
-        m_animComponent->Queue(GetRandomAnimationBySpeed(m_movementSpeed)); // and walks on
+    if (flinches)
+        m_animComponent->Queue(GetRandomAnimationBySpeed(m_movementSpeed)); // shoved or not, it walks on
     StopRoutine(m_recentlyDamagedCoroutine);
     m_recentlyDamagedCoroutine = StartRoutine(ForgetDamage());
     ZombieManager->RegisterZombieDamaged(*this, false);
     return false;
+}
+
+/// Flinches and falls begin upright: played on one that lies or kneels, they would snap it to its feet.
+bool ZombieBehaviour::IsDown() const
+{
+    return (IsOnGround() || m_state == ZombieState::EATING) && Height() < DownHeight;
 }
 
 engine::Routine ZombieBehaviour::ForgetDamage()
@@ -195,29 +208,56 @@ void ZombieBehaviour::Die(const Death& death)
 
 void ZombieBehaviour::BeginDeath(const Death& death)
 {
+    const bool wasDown = IsDown();
     SetState(ZombieState::DEAD);
     if (death.skipAnimation || m_isPinning)
         return;
-    m_animComponent->Play(DeathClip(death));
+    const std::string* ofWound = DeathClipOfWound(death);
+    const CompanionBehaviour* companion = death.companion.get();
+    if (!ofWound && companion && !dynamic_cast<const HumanCompanionBehaviour*>(companion))
+        PlayTakeDown(*companion->Definition(), death.animIndex);
+    else if (wasDown && death.animation == Death().animation)
+        Collapse();
+    else
+    {
+        m_deathAnim = ofWound ? *ofWound : m_zombieAnimations->GetDeathAnim(death.animation);
+        m_animComponent->Play(m_deathAnim);
+    }
     if (death.effect != DeathEffect::None)
         StartDeathEffect(death.effect);
 }
 
-const std::string& ZombieBehaviour::DeathClip(const Death& death) const
+/// None where the wound leaves it to the killer how it falls.
+const std::string* ZombieBehaviour::DeathClipOfWound(const Death& death) const
 {
     if (death.isCriticalHit)
-        return m_zombieAnimations->GetHeadShotAnim();
+        return &m_zombieAnimations->GetHeadShotAnim();
     switch (death.dismemberType)
     {
     case DismemberType::Knees:
     case DismemberType::Hips:
-        return GetDismemberLegAnim();
+        return &GetDismemberLegAnim();
     case DismemberType::Torso:
     case DismemberType::Head:
-        return m_zombieAnimations->GetHeadShotAnim();
+        return &m_zombieAnimations->GetHeadShotAnim();
     default:
-        return m_zombieAnimations->GetDeathAnim(death.animation);
+        return nullptr;
     }
+}
+
+void ZombieBehaviour::PlayTakeDown(const CompanionDefinition& animal, int animIndex)
+{
+    const bool isAny = animal.m_randomZombieDeathAnim;
+    m_deathAnim = m_zombieAnimations->GetDeathAnim(animal.m_attackZombieAnimGroup, isAny ? -1 : animIndex);
+    m_animComponent->CrossFade(m_deathAnim, isAny ? 0.0f : TakeDownFade);
+}
+
+/// Onto its face, from where it lies or kneels.
+void ZombieBehaviour::Collapse()
+{
+    m_deathAnim = m_zombieAnimations->GetTripAnim();
+    m_animComponent->CrossFade(m_deathAnim, CollapseFade);
+    m_animComponent->SetClipTime(m_deathAnim, m_animComponent->ClipLength(m_deathAnim) * CollapseFrom);
 }
 
 const std::string& ZombieBehaviour::GetDismemberLegAnim() const
@@ -257,10 +297,20 @@ void ZombieBehaviour::Explode(ImpactForce force, bool gibbed, bool playAnim)
         return;
     }
     if (playAnim)
-        m_animComponent->Play(m_zombieAnimations->GetExplosionAnim(force));
+    {
+        m_explodeAnim = m_zombieAnimations->GetExplosionAnim(force);
+        m_animComponent->Play(m_explodeAnim);
+    }
     TogglePhysics(false);
     m_state = ZombieState::DEAD; // what exploded whole is counted by others
     PostExplosion();
+}
+
+void ZombieBehaviour::StartMeleeDeath()
+{
+    SetState(ZombieState::DEAD);
+    m_ceaseFacing = true;
+    ForgetHead();
 }
 
 // Sounds

@@ -1,11 +1,14 @@
 #include "zombies/ZombieSpawner.h"
 
 #include "content/levels/LevelDefinition.h"
+#include "content/levels/LevelDefinitionHeader.h"
 #include "content/spawning/ZombieSpawnDefinition.h"
 #include "content/spawning/ZombieSpawnSection.h"
 #include "content/zombies/ZombieDefinition.h"
 #include "engine/log/Log.h"
 #include "engine/objects/SceneObject.h"
+#include "game/GameContext.h"
+#include "game/WorldManager.h"
 #include "game/world/PendingPropData.h"
 #include "utils/RNGUtils.h"
 #include "zombies/StaticZombiePrefabs.h"
@@ -16,6 +19,22 @@
 #include <algorithm>
 
 using engine::SceneObject;
+
+namespace
+{
+
+std::string PoolNotFound(const ZombieDefinition& definition)
+{
+    return "Pool for Prefab " + definition.Name() + " not found";
+}
+
+ZombiePool* FindPool(const std::vector<std::unique_ptr<ZombiePool>>& pools, const std::string& prefabName)
+{
+    const auto found = std::ranges::find_if(pools, [&](const auto& pool) { return pool->PrefabName() == prefabName; });
+    return found != pools.end() ? found->get() : nullptr;
+}
+
+} // namespace
 
 ZombieSpawner::ZombieSpawner() = default;
 ZombieSpawner::~ZombieSpawner() = default;
@@ -90,25 +109,23 @@ void ZombieSpawner::AddDefinitions(Definitions& definitions, const ZombieChoice&
         add(choice.m_zombieDefinition.get());
         return;
     }
-    const auto* options = proxyZombies.GetProxyZombies(choice.m_zombieProxy);
-    for (const ProxyZombieOption& option : options ? *options : std::vector<ProxyZombieOption>())
-    {
-        ZombieDefinitionResource resource = option.m_zombieDefinition;
-        if (option.m_selectionWeight <= 0.0f ||
-            std::ranges::find(m_loadedResources, resource) != m_loadedResources.end())
-            continue;
-        add(resource.Load(true));
-        m_loadedResources.push_back(std::move(resource));
-    }
+    for (const ProxyZombies& known : proxyZombies.m_proxyZombies)
+        for (const ProxyZombieOption& option : known.m_zombieOptions)
+            if (known.m_proxy == choice.m_zombieProxy && option.m_selectionWeight > 0.0f &&
+                std::ranges::find(m_loadedResources, option.m_zombieDefinition) == m_loadedResources.end())
+                add(m_loadedResources.emplace_back(option.m_zombieDefinition).Load(true));
 }
 
 // Who comes
 
 ZombiePool* ZombieSpawner::GetPoolFromDef(const ZombieDefinition& definition) const
 {
-    const auto found = std::ranges::find(m_pools, definition.ZombiePrefabName(),
-                                         [](const auto& pool) -> const std::string& { return pool->PrefabName(); });
-    return found != m_pools.end() ? found->get() : nullptr;
+    return FindPool(m_pools, definition.ZombiePrefabName());
+}
+
+ZombiePool* ZombieSpawner::GetStaticPoolFromPrefab(const SceneObject& prefab) const
+{
+    return FindPool(m_staticPools, prefab.Name());
 }
 
 bool ZombieSpawner::CanSpawnZombie(const ZombieDefinition* definition) const
@@ -117,7 +134,9 @@ bool ZombieSpawner::CanSpawnZombie(const ZombieDefinition* definition) const
         return false;
     if (const ZombiePool* pool = GetPoolFromDef(*definition))
         return pool->HasFreeObject();
-    engine::Log::Error("Pool for Prefab " + definition->Name() + " not found");
+    const auto& world = GameContext::Instance()->WorldManager;
+    const LevelDefinitionHeader* level = world ? world->m_levelDefinitionHeader.get() : nullptr;
+    engine::Log::Error(PoolNotFound(*definition) + (level ? ". Level " + level->Name() : ""));
     return false;
 }
 
@@ -125,7 +144,12 @@ GameObjectPoolReference ZombieSpawner::SpawnZombie(const ZombieDefinition& defin
                                                    const engine::Quaternion& rotation)
 {
     ZombiePool* pool = GetPoolFromDef(definition);
-    GameObjectPoolReference zombie = pool ? pool->AllocateGameObject() : GameObjectPoolReference();
+    if (!pool)
+    {
+        engine::Log::Error(PoolNotFound(definition));
+        return {};
+    }
+    GameObjectPoolReference zombie = pool->AllocateGameObject();
     if (!zombie.IsValid())
         return zombie;
     SceneObject& object = *zombie.Instance();

@@ -40,6 +40,7 @@ public:
                                         const engine::Quaternion& rotation);
     GameObjectPoolReference SpawnStaticZombie(const engine::Vector3& position, const engine::Quaternion& rotation);
     ZombiePool* GetPoolFromDef(const ZombieDefinition& definition) const;
+    ZombiePool* GetStaticPoolFromPrefab(const SceneObject& prefab) const;
 
 protected:
     void OnDestroy() override;

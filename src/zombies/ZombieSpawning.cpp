@@ -49,7 +49,7 @@ Quaternion Yaw(float degrees)
 }
 
 /// The section's own value, else the manager's.
-float OwnOr(const ZombieSpawnSection* section, float ZombieSpawnSection::* own, float usual)
+float OwnOr(const ZombieSpawnSection* section, float ZombieSpawnSection::*own, float usual)
 {
     return section && section->*own >= 0.0f ? section->*own : usual;
 }
@@ -141,7 +141,7 @@ void ZombieManager::SpawnNewZombie()
     const std::vector<Vector3> positions = GetZombieSpawnPositions(count, *section, progress, targetZ, radius);
     zombie.LyingDownChanceOverride = section->m_lyingDownChance.At(progress);
     zombie.EatingChanceOverride = section->m_eatingChance.At(progress);
-    zombie.NewZombieSpeed = Between(section->m_speedMinOverride, section->m_speedMaxOverride);
+    zombie.NewZombieSpeed = SectionRange(section->m_speedMinOverride, section->m_speedMaxOverride).Draw(progress);
     zombie.NewZombieRot = Yaw(RNGUtils::Range(section->m_zombieRotationMin, section->m_zombieRotationMax));
     zombie.StandupDistance = section->m_lyingDownStandUpDistance;
     zombie.AlertOverride = section->m_chanceToSpawnAlertOverride;
@@ -200,12 +200,14 @@ std::vector<Vector3> ZombieManager::GetZombieSpawnPositions(int count, const Sec
         {
             const bool isLast = attempt == Tries;
             const Vector3 place = leader + ClumpOffset(section, radius);
-            const auto ground = isTooNear(place) ? isLast ? std::optional(place) : std::nullopt
-                                                 : FreeGroundBelow(place + Vector3::Up() * ProbeHeight,
-                                                                   m_zombieSpawningLayerMask, isLast);
-            if (!ground)
+            std::optional<Vector3> found;
+            if (!isTooNear(place))
+                found = FreeGroundBelow(place + Vector3::Up() * ProbeHeight, m_zombieSpawningLayerMask, isLast);
+            else if (isLast)
+                found = place;
+            if (!found)
                 continue;
-            positions.push_back(*ground);
+            positions.push_back(*found);
             break;
         }
     return positions;
@@ -282,16 +284,16 @@ const ZombieDefinition* ZombieManager::ChooseZombieDefinitionFromProxy(ZombiePro
 {
     if (m_proxyZombies.empty())
         return nullptr;
-    std::vector<ProxyZombieOption*> options;
+    auto& classes = m_proxyZombies.front().m_proxyZombies;
     while (true)
     {
-        for (ProxyZombies& known : m_proxyZombies.front().m_proxyZombies)
-            if (known.m_proxy == proxy)
-                for (ProxyZombieOption& option : known.m_zombieOptions)
-                    if (option.m_selectionWeight > 0.0f && option.m_zombieDefinition.IsValid() &&
-                        m_zombieSpawner->CanSpawnZombie(option.m_zombieDefinition.LoadedAsset()))
-                        options.push_back(&option);
-        if (ProxyZombieOption* chosen = GetRandomWeightedItem(options))
+        m_proxyZombieOptions.clear();
+        if (const auto known = std::ranges::find(classes, proxy, &::ProxyZombies::m_proxy); known != classes.end())
+            for (ProxyZombieOption& option : known->m_zombieOptions)
+                if (option.m_selectionWeight > 0.0f && option.m_zombieDefinition.IsValid() &&
+                    m_zombieSpawner->CanSpawnZombie(option.m_zombieDefinition.LoadedAsset()))
+                    m_proxyZombieOptions.push_back(&option);
+        if (ProxyZombieOption* chosen = GetRandomWeightedItem(m_proxyZombieOptions))
             return chosen->m_zombieDefinition.LoadedAsset();
         if (proxy == ZombieProxy::Trivial || proxy == ZombieProxy::TrivialRunning || proxy == ZombieProxy::TrivialStill)
             return nullptr;
@@ -304,7 +306,7 @@ bool ZombieManager::FallBackToProxy(ZombieSpawnData& zombie)
 {
     const ZombieDefinition* wanted = zombie.ZombieDef.get();
     if (zombie.ZombieProx == ZombieProxy::Undefined && !m_proxyZombies.empty())
-        for (ProxyZombies& known : m_proxyZombies.front().m_proxyZombies)
+        for (auto& known : m_proxyZombies.front().m_proxyZombies)
             if (known.m_proxy != ZombieProxy::Undefined &&
                 std::ranges::any_of(known.m_zombieOptions, [wanted](ProxyZombieOption& option) {
                     return option.m_zombieDefinition.LoadedAsset() == wanted;
@@ -323,30 +325,39 @@ bool ZombieManager::FallBackToProxy(ZombieSpawnData& zombie)
     return true;
 }
 
-// The zombie comes
-
-SceneObject* ZombieManager::SpawnZombie(ZombieSpawnData zombie)
+/// Tells whether there is one that can come now.
+bool ZombieManager::ChooseDefinition(ZombieSpawnData& zombie)
 {
     if (zombie.ZombieProx == ZombieProxy::Undefined && !zombie.ZombieDef)
         ChooseZombieForZPos(zombie);
     if (zombie.ZombieDef && !m_zombieSpawner->CanSpawnZombie(zombie.ZombieDef.get()) && !FallBackToProxy(zombie))
-        return nullptr;
+        return false;
     if (!zombie.ZombieDef && zombie.ZombieProx != ZombieProxy::Undefined)
         zombie.ZombieDef = ChooseZombieDefinitionFromProxy(zombie.ZombieProx);
-    if (!zombie.ZombieDef)
-        return nullptr;
+    return static_cast<bool>(zombie.ZombieDef);
+}
 
+ZombieManager::Posture ZombieManager::ChoosePosture(const ZombieSpawnData& zombie) const
+{
     const auto draw = [](float own, float usual) { return RNGUtils::RandomValue() < (own >= 0.0f ? own : usual); };
-    bool lying = draw(zombie.LyingDownChanceOverride, m_spawnLyingChance);
-    bool eating = draw(zombie.EatingChanceOverride, m_eatingChance);
-    if (lying && eating)
-    {
-        eating = RNGUtils::RandomValue() > 0.5f;
-        lying = !eating;
-    }
-    if ((lying || eating) && ExtensionMethods::IsFastType(zombie.ZombieProx))
+    const bool lying = draw(zombie.LyingDownChanceOverride, m_spawnLyingChance);
+    const bool eating = draw(zombie.EatingChanceOverride, m_eatingChance);
+    if (!lying || !eating)
+        return {.lying = lying, .eating = eating};
+    const bool prefersEating = RNGUtils::RandomValue() > 0.5f;
+    return {.lying = !prefersEating, .eating = prefersEating};
+}
+
+// The zombie comes
+
+SceneObject* ZombieManager::SpawnZombie(ZombieSpawnData zombie)
+{
+    if (!ChooseDefinition(zombie))
+        return nullptr;
+    const Posture posture = ChoosePosture(zombie);
+    if ((posture.lying || posture.eating) && ExtensionMethods::IsFastType(zombie.ZombieProx))
         zombie.MovementOverride = m_walkerZMD;
-    if (zombie.NewZombieRot == Quaternion::Identity() && !lying)
+    if (zombie.NewZombieRot == Quaternion::Identity() && !posture.lying)
     {
         const ZombieMovementDefinition& movement = *zombie.ZombieDef->m_movementDefintion;
         zombie.NewZombieRot = Yaw(RNGUtils::Range(movement.m_zombieRotationMin, movement.m_zombieRotationMax));
@@ -360,21 +371,21 @@ SceneObject* ZombieManager::SpawnZombie(ZombieSpawnData zombie)
         return nullptr;
     }
     auto& behaviour = *handle.Instance()->GetComponent<ZombieBehaviour>();
-    StartZombie(behaviour, zombie, lying, eating);
-    if (eating)
+    StartZombie(behaviour, zombie, posture);
+    if (posture.eating)
         SpawnCorpse(zombie.NewZombiePos, zombie.NewZombieRot);
-    if (m_zombieStateDebugActive && m_zombieDebugPrefrab)
+    if (m_zombieStateDebugActive && m_zombieDebugPrefrab && !behaviour.DebugStateMaterial())
         ShowState(behaviour);
     m_zombies.push_back(handle);
     OnZombieSpawned.Raise(behaviour);
     return handle.Instance();
 }
 
-void ZombieManager::StartZombie(ZombieBehaviour& zombie, const ZombieSpawnData& data, bool lying, bool eating)
+void ZombieManager::StartZombie(ZombieBehaviour& zombie, const ZombieSpawnData& data, Posture posture)
 {
-    ZombieBehaviour::Start start{.lyingDown = lying,
+    ZombieBehaviour::Start start{.lyingDown = posture.lying,
                                  .standupDistance = data.StandupDistance,
-                                 .eating = eating,
+                                 .eating = posture.eating,
                                  .canDetectPlayer = m_canDetectPlayer};
     const float aside = std::abs(data.NewZombiePos.x - m_playerPhysics->Transform().Position().x);
     if (aside > m_maxZombieAlertDistanceX || GlobalTargetOverride)
@@ -396,8 +407,6 @@ void ZombieManager::StartZombie(ZombieBehaviour& zombie, const ZombieSpawnData& 
 
 void ZombieManager::ShowState(ZombieBehaviour& zombie) const
 {
-    if (zombie.GetObject()->FindBelowByName(m_zombieDebugPrefrab->Name() + "(Clone)"))
-        return;
     const SceneObject* marker = engine::Instantiate(*m_zombieDebugPrefrab, zombie.GetObject());
     if (auto* renderer = marker->GetComponentInChildren<engine::MeshRenderer>())
         zombie.SetDebugStateMaterial(&renderer->OwnMaterial());
@@ -423,7 +432,7 @@ SceneObject* ZombieManager::SpawnDeathZombie(const Vector3& playerPosition)
     if (!zombie)
         return nullptr;
     zombie->Transform().SetRotation(Quaternion::Identity());
-    zombie->GetComponent<ZombieBehaviour>()->SetRotation(Quaternion::Identity());
+    zombie->GetComponent<ZombieBehaviour>()->SetRotation(Quaternion::Identity()); // or it would bite the air
     return zombie;
 }
 
@@ -458,7 +467,7 @@ void ZombieManager::SpawnNewStaticZombie()
                                            OwnOr(section, &Section::m_staticSpawnDelayMax, m_staticSpawnDelayMax));
     if (section && section->m_disableStaticZombies)
         return;
-    const Quaternion rotation = Yaw(side * RNGUtils::Range(0.0f, StaticTurn));
+    const Quaternion rotation = Yaw(left ? RNGUtils::Range(-StaticTurn, 0.0f) : RNGUtils::Range(0.0f, StaticTurn));
     if (const GameObjectPoolReference zombie = m_zombieSpawner->SpawnStaticZombie(place, rotation); zombie.IsValid())
         m_staticZombies.push_back(zombie);
 }

@@ -1,8 +1,14 @@
 #include "ZombieFixture.h"
 
+#include "companions/HumanCompanionBehaviour.h"
+#include "content/companions/CompanionDefinition.h"
+#include "content/zombies/ZombieAnimationSet.h"
+#include "engine/animation/ClipPlayer.h"
 #include "engine/picture/Material.h"
+#include "engine/picture/Mesh.h"
 #include "engine/picture/SkinnedMeshRenderer.h"
 #include "game/StaticGameEventHub.h"
+#include "weapons/ImpactForce.h"
 
 #include <gmock/gmock.h>
 
@@ -15,7 +21,18 @@ namespace
 using enum ZombieState;
 
 class ZombieLife : public ZombieTest
-{};
+{
+protected:
+    /// Gives it back, and takes from the pools until it comes again.
+    static void Reuse(ZombieBehaviour& zombie, const ZombieSpawnData& wanted = {})
+    {
+        Manager().DestroyZombie(*zombie.GetObject());
+        for (int i = 0; i < 200 && !zombie.IsActivated(); ++i)
+            if (ZombieBehaviour& other = Spawn(20.0f, wanted); &other != &zombie)
+                other.Transform().SetPosition({static_cast<float>(i), 0.0f, 200.0f});
+        ASSERT_TRUE(zombie.IsActivated());
+    }
+};
 
 TEST_F(ZombieLife, HearsThePlayerAndHuntsThem)
 {
@@ -150,6 +167,130 @@ TEST_F(ZombieLife, FallsFromHeightsAndGetsUp)
     ASSERT_TRUE(StepUntil([&] { return zombie.State() == GETTING_UP; }));
     EXPECT_LT(zombie.Transform().Position().y, 0.3f);
     EXPECT_TRUE(StepUntil([&] { return zombie.State() == IDLE; }));
+}
+
+TEST_F(ZombieLife, TakesNothingUnfinishedIntoItsNextLife)
+{
+    ZombieBehaviour& zombie = Spawn(20.0f, {.LyingDownChanceOverride = 1.1f, .StandupDistance = 1.0f});
+    const std::string& getUp = zombie.ZombieAnimations()->GetGetUpAnim(0);
+    ASSERT_EQ(zombie.AnimationComponent()->ClipSpeed(getUp), 0.0f);
+    Reuse(zombie);
+    EXPECT_EQ(zombie.AnimationComponent()->ClipSpeed(getUp), 1.0f);
+
+    const KnockBackInfo shove{.ApplyTo = KnockBackInfo::ApplyOn::All, .Displacement = {0, 0, 1}, .Duration = 5.0f};
+    Step();
+    zombie.ApplyDamage(1.0f, shove);
+    ASSERT_TRUE(zombie.BeingKnockedBack());
+    zombie.SetWaypoint({50.0f, 0.0f, 20.0f});
+    zombie.AnimationComponent()->Transform().SetLocalScale(Vector3::One() * 1.2f);
+    zombie.ScaleToOne(-1.0f);
+    zombie.Transform().SetRotation(engine::Quaternion::Euler(0.0f, 90.0f, 0.0f));
+    Reuse(zombie);
+    EXPECT_FALSE(zombie.BeingKnockedBack());
+    EXPECT_EQ(zombie.Transform().LocalScale(), Vector3::One());
+    EXPECT_EQ(zombie.Transform().Forward(), Vector3::Forward());
+    zombie.InstantFacePlayer();
+    EXPECT_GT(zombie.Forward().z, 0.99f) << "it is after the player, not on its old way";
+    Step();
+    zombie.ApplyDamage(1.0f, shove);
+    EXPECT_TRUE(zombie.BeingKnockedBack()) << "it may flinch at once";
+}
+
+TEST_F(ZombieLife, GetsItsOwnMeshesBack)
+{
+    ZombieBehaviour& zombie = Spawn(20.0f);
+    const auto& renderers = zombie.SkinnedMeshRenderers();
+    ASSERT_GE(renderers.size(), 2u);
+    const engine::Mesh *body = renderers[0]->SharedMesh(), *second = renderers[1]->SharedMesh();
+    zombie.ReplaceMesh(0, std::make_unique<engine::Mesh>());
+    zombie.ReplaceMesh(1, std::make_unique<engine::Mesh>());
+    const engine::Ref<engine::Mesh> half = renderers[1]->SharedMesh();
+    EXPECT_EQ(renderers[0]->SharedMesh(), body);
+    EXPECT_NE(half.get(), second);
+    Reuse(zombie);
+    EXPECT_EQ(renderers[1]->SharedMesh(), second);
+    EXPECT_FALSE(half);
+}
+
+TEST_F(ZombieLife, WalksOnAfterItsMeal)
+{
+    ZombieBehaviour& zombie = Spawn(40.0f, {.EatingChanceOverride = 1.1f});
+    zombie.OnBulletFired(20.0f);
+    ASSERT_TRUE(StepUntil([&] { return zombie.State() == IDLE; }));
+    Wait(1.0f);
+    EXPECT_GT(zombie.Speed(), 0.0f);
+    EXPECT_TRUE(zombie.AnimationComponent()->IsPlaying());
+}
+
+TEST_F(ZombieLife, StaysLowWhenShotOnTheGround)
+{
+    ZombieBehaviour& zombie = Spawn(20.0f, {.LyingDownChanceOverride = 1.1f, .StandupDistance = 1.0f});
+    Step();
+    for (const float damage : {10.0f, 1000.0f})
+    {
+        DamageInfo hit = Hit(damage);
+        hit.knockbackInfo.ApplyTo = KnockBackInfo::ApplyOn::All;
+        Damage().WeaponDamageZombie(*zombie.GetObject(), hit);
+        for (int frame = 0; frame < 60; ++frame, Step())
+            ASSERT_LT(zombie.Height(), 0.7f) << damage << " " << frame;
+    }
+    EXPECT_TRUE(zombie.IsDead());
+}
+
+TEST_F(ZombieLife, LiesAfterAnyExplosionAlsoWhenThePlayerComesBy)
+{
+    std::vector<ZombieBehaviour*> zombies;
+    for (const ImpactForce force :
+         {ImpactForce::LargestImpact, ImpactForce::LargeImpact, ImpactForce::MediumImpact, ImpactForce::LowImpact})
+    {
+        zombies.push_back(&Spawn(20.0f, {}, 1.0f + static_cast<float>(zombies.size()) * 0.7f));
+        zombies.back()->Explode(force, false, true);
+    }
+    Wait(2.0f);
+    GameContext::Instance()->PlayerMovement->SetEnabled(true);
+    ASSERT_TRUE(StepUntil([] { return Manager().PlayerPhysics()->Transform().Position().z > 20.0f; }));
+    for (const ZombieBehaviour* zombie : zombies)
+        EXPECT_LT(zombie->Height(), 0.5f);
+}
+
+TEST_F(ZombieLife, IsSilentOnceBlownToPieces)
+{
+    Spawn(15.0f).Explode(ImpactForce::LargestImpact, true, true);
+    m_lines.clear();
+    Wait(20.0f);
+    EXPECT_THAT(m_lines, testing::Not(testing::Contains(testing::HasSubstr("Walker"))));
+    EXPECT_THAT(m_errors, IsEmpty());
+}
+
+TEST_F(ZombieLife, FallsAsItsWoundOrTheAnimalSays)
+{
+    CompanionDefinition dog;
+    dog.m_attackZombieAnimGroup = "RunOver";
+    auto* animal = engine::SceneObject::Create("Dog")->AddComponent<CompanionBehaviour>();
+    auto* soldier = engine::SceneObject::Create("Soldier")->AddComponent<HumanCompanionBehaviour>();
+    animal->m_companionDefinition = soldier->m_companionDefinition = &dog;
+    const std::pair<ZombieBehaviour::Death, std::string> deaths[] = {
+        {{.companion = animal}, "blown01"},
+        {{.isCriticalHit = true, .companion = animal}, "death_head01"},
+        {{.animation = "KnockbackLeft", .companion = soldier}, "death_back01"},
+        {{.dismemberType = DismemberType::Head}, "death_head01"},
+    };
+    for (const auto& [death, clip] : deaths)
+    {
+        ZombieBehaviour& zombie = Spawn(20.0f);
+        zombie.Die(death);
+        EXPECT_TRUE(zombie.AnimationComponent()->IsPlaying(clip)) << clip;
+    }
+}
+
+TEST_F(ZombieLife, CutsOffAPlayerWhoRunsStraight)
+{
+    ZombieBehaviour &left = Spawn(20.0f, {}, -4.0f), &ahead = Spawn(20.0f), &right = Spawn(20.0f, {}, 4.0f);
+    for (ZombieBehaviour* zombie : {&left, &ahead, &right})
+        zombie->InstantFacePlayer();
+    EXPECT_LT(left.Forward().x, -0.2f);
+    EXPECT_EQ(ahead.Forward(), Vector3::Forward());
+    EXPECT_GT(right.Forward().x, 0.2f);
 }
 
 } // namespace

@@ -1,7 +1,12 @@
 #include "ZombieFixture.h"
 
 #include "content/zombies/ZombieDefinition.h"
+#include "engine/particles/ParticleSystem.h"
+#include "engine/physics/BoxCollider.h"
+#include "game/world/FootstepSurface.h"
+#include "support/Fields.h"
 #include "utils/ItemKinds.h"
+#include "zombies/TerrainSurfaceEffect.h"
 
 #include <gmock/gmock.h>
 
@@ -132,6 +137,56 @@ TEST_F(Orders, FindTargetsByPlace)
     Manager().Zombies()[3].Instance()->GetComponent<ZombieBehaviour>()->ApplyDamage(1.0f, {});
     zombies.GetZombiesInWedgeNonAlloc(found, {}, Vector3::Forward(), 20.0f, 20.0f, 3.0f);
     EXPECT_EQ(names(found), "abd") << "who was hit stays a target";
+}
+
+TEST_F(Orders, GoOnAfterOneThatHasNoPool)
+{
+    ZombieDefinition stranger;
+    stranger.SetName("Stranger");
+    Manager().PushZombieForSpawn({.NewZombiePos = {0.0f, 0.0f, 20.0f}, .ZombieDef = &stranger});
+    Manager().PushZombieForSpawn(
+        {.NewZombiePos = {0.0f, 0.0f, 22.0f}, .ZombieProx = ZombieProxy::Easy, .ZombieDef = &stranger});
+    Step(2);
+    EXPECT_THAT(Manager().Zombies(), SizeIs(1)) << "another of its class comes in its place";
+    const std::string noPool = "Pool for Prefab Stranger not found. Level Level01Header";
+    EXPECT_THAT(
+        m_errors,
+        ElementsAre(noPool, testing::StartsWith("Couldn't spawn specific requested zombie: Stranger."), noPool));
+}
+
+TEST_F(Orders, FindEachTargetOnceInShapesThatOverlap)
+{
+    engine::SceneObject *wide = Spawn(6.0f, {}, 3.0f).GetObject(), *far = Spawn(10.0f).GetObject(),
+                        *near = Spawn(5.0f).GetObject();
+    ZombieManager::Targets found;
+    Manager().GetZombiesInMultipleTrapezoidsNonAlloc(
+        found, {}, {}, {{{{2.0f, 0.0f}, {2.0f, 10.0f}, {2.0f, 5.0f}}}, {{{8.0f, 0.0f}, {8.0f, 15.0f}}}});
+    EXPECT_THAT(found, ElementsAre(near, far, wide));
+}
+
+class SurfaceEffect : public ZombieTest
+{};
+
+TEST_F(SurfaceEffect, LiesOnItsGroundAndNowhereElse)
+{
+    engine::SceneObject* pond = engine::SceneObject::Create("Pond");
+    pond->SetLayer(Constants::LayerGround);
+    pond->Transform().SetPosition({0.0f, 50.0f, 0.0f});
+    pond->AddComponent<engine::BoxCollider>();
+    const std::string surface = pond->AddComponent<FootstepSurface>()->SurfaceID();
+    engine::SceneObject* wader = engine::SceneObject::Create("Wader");
+    engine::SceneObject* ripples = engine::SceneObject::Create("Ripples", wader);
+    auto& effect = *wader->AddComponent<TerrainSurfaceEffect>();
+    SetField(effect, "m_surfaceTexture", surface);
+    SetField(effect, "m_spawnOnLayer", uint32_t{1} << Constants::LayerGround);
+    SetField(effect, "m_particleSystem", engine::Ref(ripples->AddComponent<engine::ParticleSystem>()));
+    wader->Transform().SetPosition({5.0f, 51.0f, 0.0f});
+    Step(2);
+    EXPECT_FALSE(ripples->ActiveSelf());
+    wader->Transform().SetPosition({0.0f, 51.0f, 0.0f});
+    Step();
+    EXPECT_TRUE(ripples->ActiveSelf());
+    EXPECT_NEAR(ripples->Transform().Position().y, 50.5f, 0.01f);
 }
 
 } // namespace
