@@ -77,6 +77,13 @@ bool LiesInside(std::span<const CanvasVertex> corners, const Rect& rect)
     });
 }
 
+/// Touch areas and flashes that wait for their moment cover the whole screen. A material may show what has no colour.
+bool IsInvisible(std::span<const CanvasVertex> corners, const CanvasPaint& paint)
+{
+    return !paint.material &&
+           std::ranges::all_of(corners, [](const CanvasVertex& corner) { return corner.colour >> 24 == 0; });
+}
+
 bool PaintedAlike(const CanvasPaint& a, const CanvasPaint& b)
 {
     return a.texture == b.texture && a.material == b.material && a.mask == b.mask &&
@@ -96,6 +103,8 @@ void CanvasPicture::Clear()
 void CanvasPicture::Add(std::span<const CanvasVertex> corners, std::span<const uint16_t> indices,
                         const CanvasPaint& paint)
 {
+    if (IsInvisible(corners, paint))
+        return;
     const uint32_t firstIndex = static_cast<uint32_t>(m_indices.size());
     if (paint.clip && !LiesInside(corners, *paint.clip))
     {
