@@ -150,7 +150,11 @@ void FramePainter::UploadFrame(const RenderWorld& world, const RenderView& view,
 
 void FramePainter::DrawCasters(const RenderWorld& world, const RenderTexture& map, DrawList::Casters casters)
 {
-    m_shadowList.Gather(world, m_shadow.WorldToClip(), m_shadowEye, {.pass = "Shadow", .casters = casters}, {});
+    DrawList::Options options{.pass = "Shadow", .casters = casters};
+    // A low sun sees a whole crowd beyond the map, whose shadows are too short to reach into it.
+    if (casters == DrawList::Casters::Moving)
+        options.fadeTo = quality.shadowDistance;
+    m_shadowList.Gather(world, m_shadow.WorldToClip(), m_shadowEye, options, {});
     map.BindForDrawing();
     glEnable(GL_SCISSOR_TEST);
     glScissor(ShadowBorder, ShadowBorder, map.Width() - 2 * ShadowBorder, map.Height() - 2 * ShadowBorder);
