@@ -67,6 +67,8 @@ public:
     bool IsSurface() const { return &Surface() == this; }
     /// Whether no camera shows it.
     bool IsOnScreen() const;
+    /// Through whose eyes the player sees it; none on the screen.
+    Camera* SeenBy() const;
     /// All graphics of a surface that are switched on, in drawing order.
     const std::vector<Graphic*>& Graphics() const;
     const CanvasPicture& Picture() const { return m_picture; }
@@ -94,8 +96,6 @@ private:
     const Canvas* Around() const;
     void TellCanvases() const;
     bool IsShown() const;
-    /// Through whose eyes the player sees it; none on the screen.
-    Camera* SeenBy() const;
     void CollectGraphics(const SceneObject& object) const;
     bool AnythingMoved() const;
     void Hide();

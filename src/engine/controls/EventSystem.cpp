@@ -4,6 +4,7 @@
 #include "engine/controls/Graphic.h"
 #include "engine/controls/Selectable.h"
 #include "engine/input/Input.h"
+#include "engine/picture/Camera.h"
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
 
@@ -31,6 +32,20 @@ bool IsTouched(const Graphic& graphic, const Canvas& surface, Vector2 pointOnSur
         return false;
     const Mask::Reach reach = Mask::Above(*graphic.GetObject(), surface.Transform().WorldToLocal());
     return !reach.clip || reach.clip->Contains(pointOnSurface);
+}
+
+/// Keys reach only what a finger can: nothing below a popup or a shield.
+bool IsCovered(const SceneObject& control)
+{
+    const Canvas* canvas = Canvas::Of(control);
+    const auto* rect = control.GetComponent<RectTransform>();
+    if (!canvas || !rect)
+        return false;
+    Vector3 middle = control.Transform().TransformPoint(Vector3(rect->GetRect().Centre()));
+    if (const Camera* camera = canvas->SeenBy())
+        middle = camera->WorldToScreen(middle);
+    const std::vector<Graphic*> touched = EventSystem::GraphicsAt(middle.XY());
+    return !touched.empty() && !touched.front()->GetObject()->IsBelow(&control);
 }
 
 } // namespace
@@ -229,9 +244,11 @@ void EventSystem::ProcessKeys()
         for (const SelectHandler* handler : selected->GetComponents<SelectHandler>())
             if (handler->KeepsKeys())
                 return;
-    if (selected && selected->ActiveInHierarchy() &&
-        (Input::Down(Key::Return) || Input::Down(Key::KeypadEnter) || button(0)))
-        Send<SubmitHandler>(selected, [](SubmitHandler& handler) { handler.Submitted(); });
+    if (Input::Down(Key::Return) || Input::Down(Key::KeypadEnter) || button(0))
+    {
+        LeaveCoveredSelection();
+        Send<SubmitHandler>(m_selected.get(), [](SubmitHandler& handler) { handler.Submitted(); });
+    }
 
     // Buttons 11 to 14 are the directional pad.
     const auto held = [](Key key, int pad) { return Input::Held(key) || Input::Held(JoystickButton(0, pad)); };
@@ -243,16 +260,34 @@ void EventSystem::ProcessKeys()
         m_nextMove = 0.0f;
     else if (now >= m_nextMove)
     {
-        SelectTowards(direction);
+        MoveSelection(direction);
         m_nextMove = now + (m_nextMove == 0.0f ? FirstRepeat : LaterRepeat);
     }
 }
 
+bool EventSystem::LeaveCoveredSelection()
+{
+    if (m_selected && m_selected->ActiveInHierarchy() && !IsCovered(*m_selected))
+        return false;
+    const auto main = std::ranges::find_if(Selectable::All(), [](const Selectable* control) {
+        return control->IsMain() && control->IsInteractable() && !IsCovered(*control->GetObject());
+    });
+    Select(main != Selectable::All().end() ? (*main)->GetObject() : nullptr);
+    return true;
+}
+
+void EventSystem::MoveSelection(Vector2 direction)
+{
+    if (LeaveCoveredSelection())
+        return;
+    auto* control = m_selected->GetComponent<Selectable>();
+    if (!control || !control->Nudge(direction))
+        SelectTowards(direction);
+}
+
 void EventSystem::SelectTowards(Vector2 direction)
 {
-    SceneObject* from = m_selected.get();
-    if (!from)
-        return;
+    const SceneObject* from = m_selected.get();
     SceneObject* best = nullptr;
     float bestScore = 0.0f;
     const Vector3 start = from->Transform().Position();
@@ -263,7 +298,7 @@ void EventSystem::SelectTowards(Vector2 direction)
         const Vector2 way = (candidate->Transform().Position() - start).XY();
         const float along = Dot(way, direction);
         const float score = along / std::max(way.LengthSquared(), 1e-6f); // near and straight ahead
-        if (along > 0.0f && score > bestScore)
+        if (along > 0.0f && score > bestScore && !IsCovered(*candidate->GetObject()))
         {
             bestScore = score;
             best = candidate->GetObject();

@@ -79,6 +79,9 @@ private:
     void Move(Finger& finger);
     void Release(Finger& finger, bool cancelled);
     void Hover(PointerEvent& event, SceneObject* target);
+    /// Hands the selection to the main control where the selected one is gone or covered; whether it had to.
+    bool LeaveCoveredSelection();
+    void MoveSelection(Vector2 direction);
     void SelectTowards(Vector2 direction);
 
     int m_dragThreshold = 10;

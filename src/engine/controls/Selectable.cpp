@@ -3,6 +3,7 @@
 #include "engine/controls/Canvas.h"
 #include "engine/controls/EventSystem.h"
 #include "engine/controls/Graphic.h"
+#include "engine/input/Input.h"
 #include "engine/types/TypeBuilder.h"
 
 #include <algorithm>
@@ -20,6 +21,7 @@ std::vector<Selectable*> g_selectables;
 void Selectable::Describe(TypeBuilder<Selectable>& type)
 {
     type.Field("interactable", &Selectable::m_interactable)
+        .Field("main", &Selectable::m_isMain)
         .Field("graphic", &Selectable::m_graphic)
         .Field("normalColour", &Selectable::m_normalColour)
         .Field("highlightedColour", &Selectable::m_highlightedColour)
@@ -27,6 +29,7 @@ void Selectable::Describe(TypeBuilder<Selectable>& type)
         .Field("disabledColour", &Selectable::m_disabledColour)
         .Field("content", &Selectable::m_content)
         .Field("edge", &Selectable::m_edge)
+        .Field("focus", &Selectable::m_focus)
         .Field("sink", &Selectable::m_sink)
         .Method("set_interactable", &Selectable::SetInteractable);
 }
@@ -40,6 +43,8 @@ void Selectable::OnEnable()
 {
     g_selectables.push_back(this);
     m_isPressed = m_isHovered = m_isSelected = false;
+    if (m_focus)
+        m_focus->SetActive(false);
     Refresh(true);
 }
 
@@ -137,12 +142,16 @@ void Selectable::PointerUp(const PointerEvent&)
 void Selectable::Selected()
 {
     m_isSelected = true;
+    if (m_focus)
+        m_focus->SetActive(Input::Touches().empty());
     Refresh();
 }
 
 void Selectable::Deselected()
 {
     m_isSelected = false;
+    if (m_focus)
+        m_focus->SetActive(false);
     Refresh();
 }
 

@@ -30,6 +30,10 @@ public:
     void SetInteractable(bool interactable);
     /// With the groups around it.
     bool IsInteractable() const;
+    /// Where keys and gamepads begin when nothing within their reach is selected.
+    bool IsMain() const { return m_isMain; }
+    /// A direction was pressed while it is selected. False leaves it to move the selection.
+    virtual bool Nudge([[maybe_unused]] Vector2 direction) { return false; }
 
     static const std::vector<Selectable*>& All();
     /// A group around it changed.
@@ -64,6 +68,7 @@ private:
     void Refresh(bool atOnce = false);
 
     bool m_interactable = true;
+    bool m_isMain = false;
     Ref<Graphic> m_graphic;
     Colour m_normalColour;
     Colour m_highlightedColour;
@@ -71,6 +76,7 @@ private:
     Colour m_disabledColour{1, 1, 1, 0.5f};
     Ref<SceneObject> m_content; // sinks while pressed
     Ref<SceneObject> m_edge;    // vanishes while pressed
+    Ref<SceneObject> m_focus;   // shows while keys have selected it
     float m_sink = 3.0f;
 
     Look m_look = Look::Normal;

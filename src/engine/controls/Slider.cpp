@@ -10,6 +10,13 @@
 namespace engine
 {
 
+namespace
+{
+
+constexpr int NudgesFromEndToEnd = 10; // where it has no steps of its own
+
+} // namespace
+
 void Slider::Describe(TypeBuilder<Slider>& type)
 {
     type.Field("minValue", &Slider::m_minValue)
@@ -103,6 +110,16 @@ void Slider::MoveTo(const PointerEvent& event)
     const float share =
         m_vertical ? InverseLerp(rect.y, rect.MaxY(), point->y) : InverseLerp(rect.x, rect.MaxX(), point->x);
     SetValue(Lerp(m_minValue, m_maxValue, share));
+}
+
+bool Slider::Nudge(Vector2 direction)
+{
+    const float along = m_vertical ? direction.y : direction.x;
+    if (along == 0.0f || !m_knob || !IsInteractable())
+        return false;
+    const float step = (m_maxValue - m_minValue) / static_cast<float>(m_steps > 1 ? m_steps - 1 : NudgesFromEndToEnd);
+    SetValue(m_value + along * (m_wholeNumbers ? std::max(step, 1.0f) : step));
+    return true;
 }
 
 void Slider::PointerDown(const PointerEvent& event)

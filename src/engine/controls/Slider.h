@@ -26,6 +26,7 @@ public:
     RectTransform* Fill() const { return m_fill.get(); }
     BindingList& OnValueChanged() { return m_onValueChanged; }
 
+    bool Nudge(Vector2 direction) override;
     void PointerDown(const PointerEvent& event) override;
     void Dragged(const PointerEvent& event) override;
     void RectResized() override { Place(); }

@@ -231,6 +231,34 @@ TEST_F(ControlTest, SelectionMovesByKeysAndSubmits)
     EXPECT_EQ(TakeStory(), (Lines{"click"}));
 }
 
+TEST_F(ControlTest, KeysBeginAtTheMainButtonAndReachNothingThatIsCovered)
+{
+    const auto hit = [this](Key key) {
+        for (const bool down : {true, false})
+        {
+            InputQueue::Add(KeyEvent{key, down});
+            Step();
+        }
+    };
+    OverwriteFromJson(R"({"main": true})", *MakeButton("resume", {800, 0, 50, 50}));
+    MakeButton("quit", {500, 0, 50, 50});
+    hit(Key::Return);
+    hit(Key::LeftArrow);
+    hit(Key::Return);
+    EXPECT_EQ(TakeStory(), (Lines{"click resume", "click quit"}));
+
+    SceneObject* popup = Make({0, 0, 1000, 500});
+    hit(Key::Return);
+    EXPECT_TRUE(TakeStory().empty());
+    OverwriteFromJson(R"({"main": true})", *MakeButton("stay", {600, 0, 50, 50}, popup));
+    MakeButton("go", {100, 0, 50, 50}, popup);
+    hit(Key::LeftArrow); // only shows where the keys are
+    hit(Key::Return);
+    hit(Key::LeftArrow);
+    hit(Key::Return);
+    EXPECT_EQ(TakeStory(), (Lines{"click stay", "click go"}));
+}
+
 TEST_F(ControlTest, PictureIsPutTogetherOnlyWhenSomethingChanged)
 {
     SceneObject* image = Make({0, 0, 50, 50});
