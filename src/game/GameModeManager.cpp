@@ -125,8 +125,9 @@ void GameModeManager::UpdateStoryStagesHistory() const
 void GameModeManager::OnUpdate()
 {
     if (UIHUD* display = GameContext::Instance()->HUD.get())
-        display->SetDistance(CompetitiveEndgameModeManager::Instance().IsEnabled() ? GetCurrentZ()
-                                                                                   : GetRemainingRunDistance());
+        display->SetDistance(m_debugExtraDistance + (CompetitiveEndgameModeManager::Instance().IsEnabled()
+                                                         ? GetCurrentZ()
+                                                         : GetRemainingRunDistance()));
     if (!m_runCompleted && TargetDistanceValid() && GetCurrentZ() >= static_cast<float>(m_targetDistance))
         RunCompleted();
 }

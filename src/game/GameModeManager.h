@@ -29,6 +29,8 @@ public:
     float GetDistanceAlongRun() const { return GetCurrentZ() - GetStartZ(); }
     /// As players read it: what is left, or without a target how far they are.
     float GetRemainingRunDistance() const;
+    /// For the developer menus: metres more on the display.
+    void SetDebugExtraDistance(float metres) { m_debugExtraDistance = metres; }
 
     // A run ends once; what comes later changes nothing.
     void RunCompleted();
@@ -53,4 +55,5 @@ private:
 
     int m_targetDistance = -1;
     int m_spawnDistance = -1;
+    float m_debugExtraDistance = 0.0f;
 };

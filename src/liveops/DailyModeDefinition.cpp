@@ -2,6 +2,9 @@
 
 #include "content/dailymode/DailyDifficultyMultiplierDefinition.h"
 #include "engine/types/TypeBuilder.h"
+#include "game/GameContext.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileKeys.h"
 
 using engine::TypeBuilder;
 
@@ -43,6 +46,17 @@ void DailyModeDefinition::Describe(TypeBuilder<DailyModeDefinition>& type)
         .Field("m_prefabUIName", &DailyModeDefinition::m_prefabUIName)
         .Field("m_isZQ1Mode", &DailyModeDefinition::m_isZQ1Mode)
         .Field("m_useGravestones", &DailyModeDefinition::m_useGravestones);
+}
+
+std::shared_ptr<const Prize> DailyModeDefinition::GetPrize(int index) const
+{
+    const auto goal = static_cast<size_t>(index);
+    const std::shared_ptr<Prize> prize = goal < m_completionPrizes.size() ? m_completionPrizes[goal] : nullptr;
+    if (!prize || prize->m_type != PrizeType::WeaponPart || prize->m_prizeData >= 0)
+        return prize;
+    const auto parts = std::make_shared<Prize>(*prize);
+    parts->m_prizeData = GameContext::Instance()->PlayerProfile->GetValue(ProfileKeys::DailyModePrizeWeaponPartIndex);
+    return parts;
 }
 
 void DailyModeUpsellData::Describe(TypeBuilder<DailyModeUpsellData>& type)

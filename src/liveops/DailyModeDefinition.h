@@ -44,6 +44,9 @@ public:
     };
     ENUM_NAMES_IN_CLASS(RewardType, Weapon, Dog)
 
+    /// Of a goal, with the weapon filled in that parts without one are for. None when the goal has no prize.
+    std::shared_ptr<const Prize> GetPrize(int index) const;
+
     bool m_enabled = true;
     int m_Index = 0; // unique; the profile names the day by it
     std::string m_stageName;

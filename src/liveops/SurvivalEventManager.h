@@ -4,6 +4,7 @@
 #include "engine/events/Event.h"
 #include "engine/objects/Component.h"
 #include "liveops/EventDefinition.h"
+#include "liveops/EventProgress.h"
 
 #include <array>
 #include <optional>
@@ -28,6 +29,13 @@ public:
 
     /// Where the player is in the event, from 0.
     int CurrentStage() const { return 0; }
+    /// That stage; none while no event is running.
+    const EventStageDefinition* EventStageDef() const
+    {
+        return m_currentEvent ? m_currentEvent->GetStage(CurrentStage()) : nullptr;
+    }
+    float GetKillPointsMultiplier(const EventStageDefinition& stage) const { return stage.KillPointsMultiplier; }
+    ::EventProgress EventProgress;
 
     /// The companion that the next stage of the event demands; −1 for none.
     int NextStageCompanion() const { return -1; }

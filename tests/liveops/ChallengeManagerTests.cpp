@@ -177,6 +177,36 @@ TEST_F(ChallengeManagerTest, CountsDailyGoalsOfLostRunsToo)
     EXPECT_EQ(Gold(), gold + 5) << "the second prize";
 }
 
+TEST_F(ChallengeManagerTest, FindsAChallengeCompleteThatAsksForNothing)
+{
+    m_definitions.m_challenges[1].m_repetitions = 0;
+    BeginStage(2);
+    EXPECT_EQ(At(0).Completions(), 0);
+    EXPECT_EQ(At(1).Completions(), 1);
+}
+
+TEST_F(ChallengeManagerTest, LetsDevelopersTakeStars)
+{
+    BeginStage(2);
+    m_manager->DebugCompleteChallenge(3);
+    EXPECT_EQ(FirstChapter().GetNumChallengesComplete(true), 1);
+    EXPECT_EQ(Get(RunChallengeComplete(3)), 1);
+    EXPECT_FALSE(m_manager->CurrentChallenges()[3]);
+    m_manager->DebugCompleteChallenge(-1);
+    EXPECT_EQ(FirstChapter().GetNumChallengesComplete(true), 5);
+}
+
+TEST_F(ChallengeManagerTest, LetsDevelopersReachTheNextGoal)
+{
+    BeginDay(0);
+    At(0).IncrementProgress(10);
+    m_manager->DebugCompleteChallenge(0);
+    EXPECT_EQ(At(1).Completions(), 1);
+    EXPECT_EQ(At(2).Completions(), 0);
+    EXPECT_EQ(m_manager->PlayerStats()->GetCurrentRunStat(StatZombiesKilled), 20);
+    EXPECT_EQ(m_display->TargetKillCount(), 30);
+}
+
 TEST_F(ChallengeManagerTest, CountsGoalsWithoutAPrize)
 {
     BeginDay(2);

@@ -5,6 +5,7 @@
 #include "engine/types/TypeBuilder.h"
 
 #include <algorithm>
+#include <utility>
 
 using engine::TypeBuilder;
 
@@ -58,6 +59,11 @@ const DailyModeDefinition* DailyModeDefinitions::GetDay(int index) const
 {
     const auto day = std::ranges::find(m_definitions, index, &DailyModeDefinition::m_Index);
     return day != m_definitions.end() ? &*day : nullptr;
+}
+
+DailyModeDefinition* DailyModeDefinitions::GetDay(int index)
+{
+    return const_cast<DailyModeDefinition*>(std::as_const(*this).GetDay(index));
 }
 
 int DailyModeDefinitions::GetUpsellCost(int parts, int softCurrency, WeaponPartCostTier costTier) const

@@ -30,6 +30,7 @@ public:
     Days UpdateActiveStagesOrdering(const DailyModeRotationDefinition* rotation) const;
     /// None when no day has this number.
     const DailyModeDefinition* GetDay(int index) const;
+    DailyModeDefinition* GetDay(int index);
 
     /// Premium currency for parts and soft currency that are missing.
     int GetUpsellCost(int parts, int softCurrency, WeaponPartCostTier costTier) const;

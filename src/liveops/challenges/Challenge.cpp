@@ -4,6 +4,7 @@
 #include "content/zombies/ZombieDefinition.h"
 #include "engine/log/Log.h"
 #include "engine/time/Time.h"
+#include "game/world/DestructibleProp.h"
 #include "liveops/challenges/ChallengeCollect.h"
 #include "liveops/challenges/ChallengeDistance.h"
 #include "liveops/challenges/ChallengeGlance.h"
@@ -14,6 +15,7 @@
 #include "utils/Constants.h"
 #include "weapons/Ammo.h"
 #include "weapons/WeaponBehaviour.h"
+#include "weapons/WeaponCrate.h"
 #include "weapons/WeaponProjectileComponent.h"
 #include "zombies/ZombieBehaviour.h"
 
@@ -69,7 +71,7 @@ void Challenge::ResetProgress()
 void Challenge::IncrementProgress(int increment)
 {
     m_progress += increment;
-    m_progressTimes.insert(m_progressTimes.end(), static_cast<size_t>(increment), engine::Time::Level());
+    m_progressTimes.insert(m_progressTimes.end(), static_cast<size_t>(std::max(increment, 0)), engine::Time::Level());
     UpdateChallengeComplete(false);
 }
 
@@ -145,6 +147,21 @@ void Challenge::ResetIfNoGlancesRequired()
 }
 
 // What counts
+
+bool Challenge::IsTargetValid(const engine::SceneObject& object) const
+{
+    switch (m_challengeDefinition.m_target)
+    {
+    case Target::ZOMBIE:
+        return object.GetComponentInChildren<ZombieBehaviour>(engine::Inactive::Include);
+    case Target::BARREL:
+        return object.GetComponentInChildren<DestructibleProp>(engine::Inactive::Include);
+    case Target::WEAPON_CRATE:
+        return object.GetComponentInChildren<WeaponCrate>(engine::Inactive::Include);
+    default:
+        return true;
+    }
+}
 
 bool Challenge::IsZombieValid(const engine::SceneObject* object) const
 {

@@ -55,11 +55,14 @@ public:
     int Progress() const { return m_progress; }       // since it was last reset
     int Completions() const { return m_completions; } // a challenge can be completed again in the same run
 
+    void SetInitialProgress(int progress) { m_progress = progress; }
     void ResetProgress();
     /// Also by 0: that still looks whether the challenge is complete.
     void IncrementProgress(int increment);
     /// Some challenges can only be judged when the run is over.
     void UpdateChallengeComplete(bool runOver);
+    /// Whether the object is of the kind that is counted. Any will do where that is no zombie, barrel or crate.
+    bool IsTargetValid(const engine::SceneObject& object) const;
 
 protected:
     virtual void Subscribe();
@@ -68,7 +71,7 @@ protected:
 
     /// Nothing happens when there is no such part of the run.
     template <typename Source, typename Kind, typename... Arguments>
-    void Listen(const engine::Ref<Source>& source, engine::Event<Arguments...> Source::* event,
+    void Listen(const engine::Ref<Source>& source, engine::Event<Arguments...> Source::*event,
                 void (Kind::*handler)(Arguments...))
     {
         if (source)

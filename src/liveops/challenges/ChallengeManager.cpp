@@ -9,6 +9,7 @@
 #include "game/GameContext.h"
 #include "game/GameModeManager.h"
 #include "game/WorldManager.h"
+#include "liveops/SurvivalEventManager.h"
 #include "liveops/challenges/Challenge.h"
 #include "online/CloudSaveManager.h"
 #include "player/PlayerCollisionHandler.h"
@@ -31,14 +32,6 @@ namespace
 
 constexpr int GoalsPerDay = 3;
 
-/// The definition itself: some challenges write into it.
-template <typename Definition>
-Definition* Find(std::vector<Definition>& definitions, int index, int Definition::* indexOf)
-{
-    const auto found = std::ranges::find(definitions, index, indexOf);
-    return found != definitions.end() ? &*found : nullptr;
-}
-
 } // namespace
 
 void ChallengeManager::Describe(engine::TypeBuilder<ChallengeManager>& type)
@@ -50,6 +43,7 @@ void ChallengeManager::Describe(engine::TypeBuilder<ChallengeManager>& type)
         .Field("m_playerAttack", &ChallengeManager::m_playerAttack)
         .Field("m_playerMovement", &ChallengeManager::m_playerMovement)
         .Field("m_playerCollisionHandler", &ChallengeManager::m_playerCollisionHandler)
+        .Field("m_weaponCrateManager", &ChallengeManager::m_weaponCrateManager)
         .Field("m_hud", &ChallengeManager::m_hud)
         .Field("m_playerStats", &ChallengeManager::m_playerStats);
 }
@@ -61,7 +55,7 @@ ChallengeManager::~ChallengeManager() = default;
 
 void ChallengeManager::Init()
 {
-    m_gameModeManager->OnRunCompleted.Add(this, [this] { OnRunOver(true); });
+    m_gameModeManager->OnRunCompleted.Add(this, &ChallengeManager::OnRunCompleted);
     m_playerDeath->OnPlayerDeath.Add(this, [this](auto...) { OnRunOver(false); });
     m_playerProfile = GameContext::Instance()->PlayerProfile;
     m_currentMode = m_playerProfile->GetCurrentGameMode();
@@ -96,15 +90,18 @@ void ChallengeManager::InitStoryModeChallenges()
 void ChallengeManager::InitChallenges(std::span<const int> challengeIds)
 {
     m_currentChallenges.clear();
+    std::vector<ChallengeDefinition>& definitions = m_challengeDefinitions->m_challenges;
     for (const int id : challengeIds)
     {
+        const auto definition = std::ranges::find(definitions, id, &ChallengeDefinition::m_index);
         if (id < 0)
             m_currentChallenges.emplace_back();
-        else if (auto* definition = Find(m_challengeDefinitions->m_challenges, id, &ChallengeDefinition::m_index))
+        else if (definition != definitions.end())
             AddChallenge(*definition);
         else
             engine::Log::Error("Challenge with index: " + std::to_string(id) + " not found");
     }
+    JudgeNewChallenges();
 }
 
 void ChallengeManager::InitDailyModeChallenges()
@@ -134,17 +131,21 @@ void ChallengeManager::InitDailyModeChallenges()
             definition.m_action == Challenge::Action::KILL ? Challenge::Target::ZOMBIE : Challenge::Target::NONE;
         AddChallenge(definition);
     }
-    if (m_currentChallenges.empty())
-        return;
-    const ChallengeDefinition& next = m_currentChallenges.front()->ChallengeDefinition();
-    if (next.m_action == Challenge::Action::DISTANCE)
+    JudgeNewChallenges();
+    if (static_cast<size_t>(reached) < today->m_goalData.size())
+        ShowFirstGoal(today->m_goalData[static_cast<size_t>(reached)]);
+}
+
+void ChallengeManager::ShowFirstGoal(const ChallengeDefinition& goal) const
+{
+    if (goal.m_action == Challenge::Action::DISTANCE)
     {
-        m_hud->SetTargetDistance(next.m_count, reached);
+        m_hud->SetTargetDistance(goal.m_count, GoalsReached());
         m_hud->SetDistance(0.0f);
     }
-    else if (next.m_action == Challenge::Action::KILL)
+    else if (goal.m_action == Challenge::Action::KILL)
     {
-        m_hud->SetTargetKillCount(next.m_repetitions, reached);
+        m_hud->SetTargetKillCount(goal.m_repetitions, GoalsReached());
         m_hud->SetKillCount(0);
     }
 }
@@ -154,9 +155,15 @@ void ChallengeManager::AddChallenge(ChallengeDefinition& definition)
     std::unique_ptr<Challenge> challenge = Challenge::Create(definition);
     if (!challenge)
         return;
-    challenge->Init(*this, {m_playerAttack, m_playerMovement, GameContext::Instance()->WeaponCrateManager,
-                            m_playerCollisionHandler});
+    challenge->Init(*this, {m_playerAttack, m_playerMovement, m_weaponCrateManager, m_playerCollisionHandler});
     m_currentChallenges.push_back(std::move(challenge));
+}
+
+void ChallengeManager::JudgeNewChallenges()
+{
+    for (const auto& challenge : m_currentChallenges)
+        if (challenge)
+            challenge->UpdateChallengeComplete(false);
 }
 
 // During the run
@@ -215,66 +222,103 @@ int ChallengeManager::GetNumOfChallengesComplete() const
 
 void ChallengeManager::OnRunOver(bool playerSurvived)
 {
+    if (m_currentMode == GameMode::Event && !GameContext::Instance()->SurvivalEventManager->EventStageDef())
+        engine::Log::Error("Event stage definition was null, using score multiplier of 1");
     std::vector<int> stars;
     for (int slot = 0; slot < static_cast<int>(m_currentChallenges.size()); ++slot)
-    {
-        Challenge* challenge = m_currentChallenges[static_cast<size_t>(slot)].get();
-        if (!challenge)
-            continue;
-        challenge->OnRunOver(playerSurvived);
-        if (playerSurvived)
-            challenge->UpdateChallengeComplete(true);
-        const bool isDaily = m_currentMode == GameMode::Daily;
-        if (challenge->Completions() > 0 && (playerSurvived || isDaily))
-        {
-            m_playerProfile->SetValue(RunChallengeComplete(slot), challenge->Completions());
-            if (isDaily)
-                RewardGoal();
-            else
-                stars.push_back(slot);
-        }
-        m_playerProfile->SetValue(RunChallengeProgress(slot), challenge->Progress());
-        m_playerProfile->SetValue(RunChallengeTarget(slot), challenge->ChallengeDefinition().m_repetitions);
-    }
+        if (const auto& challenge = m_currentChallenges[static_cast<size_t>(slot)];
+            challenge && RecordResult(*challenge, slot, playerSurvived))
+            stars.push_back(slot);
     m_currentChallenges.clear();
     m_playerProfile->SetValue(RunChallengeBonusPoints, 0);
     for (const int slot : stars)
+        m_challengeRewardDefinition->ApplySingleReward(m_playerProfile->GetValue(RunStageIndex).ToInt32(), slot,
+                                                       m_eliteMode);
+    m_playerProfile->Flush();
+    CloudSaveManager::Save();
+}
+
+bool ChallengeManager::RecordResult(Challenge& challenge, int slot, bool playerSurvived) const
+{
+    challenge.OnRunOver(playerSurvived);
+    if (playerSurvived)
+        challenge.UpdateChallengeComplete(true);
+    const bool isStar = challenge.Completions() > 0 && m_currentMode == GameMode::Story && playerSurvived;
+    const bool isGoal = challenge.Completions() > 0 && m_currentMode == GameMode::Daily;
+    if (isStar)
     {
         Chapter().SetChallengeComplete(m_stageIndex, slot, m_eliteMode);
         OnStageChallengeCompleted.Raise(m_stageIndex, m_eliteMode);
-        m_challengeRewardDefinition->ApplySingleReward(m_playerProfile->GetValue(RunStageIndex).ToInt32(), slot,
-                                                       m_eliteMode);
     }
-    m_playerProfile->Flush();
-    CloudSaveManager::Save();
+    if (isStar || isGoal)
+        m_playerProfile->SetValue(RunChallengeComplete(slot), challenge.Completions());
+    if (isGoal)
+        RewardGoal();
+    m_playerProfile->SetValue(RunChallengeProgress(slot), challenge.Progress());
+    m_playerProfile->SetValue(RunChallengeTarget(slot), challenge.ChallengeDefinition().m_repetitions);
+    return isStar;
 }
 
 /// The prizes are those of the day's goals, in their order, whichever run reached them.
 void ChallengeManager::RewardGoal() const
 {
-    const auto goal = static_cast<size_t>(GoalsReached());
+    const auto prize = Today()->GetPrize(GoalsReached());
     m_playerProfile->IncrementValue(DailyModeGoalsEarned, 1, IncrementContext::NotRelevant);
     m_playerProfile->IncrementValue(DailyModeProgress, 1, IncrementContext::NotRelevant);
-    const DailyModeDefinition* today = Today();
-    if (!today || goal >= today->m_completionPrizes.size() || !today->m_completionPrizes[goal])
+    if (prize)
+        prize->AddToProfile(IncrementContext::DailyPrize);
+}
+
+// For the developer menus
+
+void ChallengeManager::DebugCompleteChallenge(int index)
+{
+    if (m_currentMode == GameMode::Daily)
+        return DebugCompleteDailyChallenge();
+    if (index == -1)
+        for (int slot = 0; slot < Constants::ChallengesPerStage; ++slot)
+            DebugCompleteChallenge(slot);
+    const auto slot = static_cast<size_t>(index);
+    if (slot >= m_currentChallenges.size() || !m_currentChallenges[slot])
         return;
-    const Prize& prize = *today->m_completionPrizes[goal];
-    if (prize.m_type != PrizeType::WeaponPart || prize.m_prizeData >= 0)
+    Chapter().SetChallengeComplete(m_stageIndex, index, m_eliteMode);
+    m_playerProfile->SetValue(RunChallengeComplete(index), 1);
+    ++m_debugChallengesComplete;
+    m_currentChallenges[slot].reset();
+    m_playerProfile->Flush();
+}
+
+void ChallengeManager::DebugCompleteDailyChallenge()
+{
+    const auto open = std::ranges::find_if(
+        m_currentChallenges, [](const auto& challenge) { return !challenge || challenge->Completions() < 1; });
+    if (m_currentMode != GameMode::Daily || open == m_currentChallenges.end() || !*open)
+        return;
+    Challenge& challenge = **open;
+    const ChallengeDefinition& goal = challenge.ChallengeDefinition();
+    const Challenge::Action counted = Today()->m_goalData.front().m_action;
+    if (counted == Challenge::Action::KILL)
     {
-        prize.AddToProfile(IncrementContext::DailyPrize);
-        return;
+        challenge.IncrementProgress(goal.m_repetitions - challenge.Progress());
+        const auto kills = static_cast<int>(m_playerStats->GetCurrentRunStat(StatZombiesKilled));
+        if (kills < goal.m_repetitions)
+            m_playerStats->DebugKillZombies(goal.m_repetitions - kills);
     }
-    Prize parts = prize;
-    parts.m_prizeData = m_playerProfile->GetValue(DailyModePrizeWeaponPartIndex).ToInt32();
-    parts.AddToProfile(IncrementContext::DailyPrize);
+    else if (counted == Challenge::Action::DISTANCE)
+    {
+        challenge.IncrementProgress(goal.m_count - challenge.Progress());
+        const float missing = static_cast<float>(goal.m_count) - m_playerMovement->Transform().Position().z;
+        if (missing > 0.0f)
+            m_gameModeManager->SetDebugExtraDistance(missing);
+    }
 }
 
 // What the profile knows
 
 DailyModeDefinition* ChallengeManager::Today() const
 {
-    return Find(GameContext::Instance()->BalancingManager->DailyModeDefinitions()->m_definitions,
-                m_playerProfile->GetValue(RunDailyModeIndex).ToInt32(), &DailyModeDefinition::m_Index);
+    return GameContext::Instance()->BalancingManager->DailyModeDefinitions()->GetDay(
+        m_playerProfile->GetValue(RunDailyModeIndex));
 }
 
 int ChallengeManager::GoalsReached() const

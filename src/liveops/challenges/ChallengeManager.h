@@ -22,6 +22,7 @@ class PlayerMovement;
 class PlayerProfile;
 class PlayerStats;
 class UIHUD;
+class WeaponCrateManager;
 
 /// The challenges of one run: those of the stage that give a star each, or today's goals of the daily mode. Events have
 /// none. Shows them on the display while the run goes on, and writes down and pays out what was achieved when it is
@@ -50,6 +51,13 @@ public:
     const Challenges& CurrentChallenges() const { return m_currentChallenges; }
     /// Exactly once each.
     int GetNumOfChallengesComplete() const;
+    ::PlayerStats* PlayerStats() const { return m_playerStats.get(); }
+
+    // For the developer menus
+
+    /// Gives the star of this slot at once; −1 for those of all. In the daily mode it reaches the next goal.
+    void DebugCompleteChallenge(int index);
+    void DebugCompleteDailyChallenge();
 
 protected:
     void OnUpdate() override;
@@ -60,10 +68,18 @@ private:
     void InitChallenges(std::span<const int> challengeIds);
     void InitDailyModeChallenges();
     void AddChallenge(ChallengeDefinition& definition);
+    /// One that asks for nothing is complete from the start.
+    void JudgeNewChallenges();
+
+    // The end
+    void OnRunCompleted() { OnRunOver(true); }
+    /// Whether it earned a star.
+    bool RecordResult(Challenge& challenge, int slot, bool playerSurvived) const;
 
     // Daily goals
     DailyModeDefinition* Today() const;
     int GoalsReached() const;
+    void ShowFirstGoal(const ChallengeDefinition& goal) const;
     void ShowNextGoal(const Challenge& reached) const;
     void RewardGoal() const;
 
@@ -77,8 +93,9 @@ private:
     engine::Ref<PlayerAttack> m_playerAttack;
     engine::Ref<PlayerMovement> m_playerMovement;
     engine::Ref<PlayerCollisionHandler> m_playerCollisionHandler;
+    engine::Ref<WeaponCrateManager> m_weaponCrateManager;
     engine::Ref<UIHUD> m_hud;
-    engine::Ref<PlayerStats> m_playerStats;
+    engine::Ref<::PlayerStats> m_playerStats;
 
     // This run
     engine::Ref<PlayerProfile> m_playerProfile;
@@ -86,4 +103,5 @@ private:
     GameMode m_currentMode = GameMode::Story;
     bool m_eliteMode = false;
     int m_stageIndex = 0; // within its chapter
+    int m_debugChallengesComplete = 0;
 };

@@ -69,28 +69,31 @@ void PauseMenuDailyModeUI::RefreshUI()
                                            : nullptr;
     if (!today)
         return;
-    const auto done = static_cast<size_t>(Profile().GetValue(ProfileKeys::DailyModeProgress).ToInt32());
-    const size_t goals = std::min({m_dailyPrizeUI.size(), today->m_goalData.size(), today->m_completionPrizes.size()});
-    for (size_t i = 0; i < goals; ++i)
+    const int done = Profile().GetValue(ProfileKeys::DailyModeProgress);
+    const int current = CurrentCount();
+    for (size_t i = 0; i < std::min(m_dailyPrizeUI.size(), today->m_goalData.size()); ++i)
     {
         const ChallengeDefinition& goal = today->m_goalData[i];
-        ShowGoal(m_dailyPrizeUI[i], goal, *today->m_completionPrizes[i], i < done || CurrentCount() >= Target(goal));
+        const auto number = static_cast<int>(i);
+        ShowGoal(m_dailyPrizeUI[i], goal, today->GetPrize(number).get(), number < done || current >= Target(goal));
     }
 }
 
-void PauseMenuDailyModeUI::ShowGoal(const DailyPrizeUI& place, const ChallengeDefinition& goal, const Prize& prize,
+void PauseMenuDailyModeUI::ShowGoal(const DailyPrizeUI& place, const ChallengeDefinition& goal, const Prize* prize,
                                     bool isEarned)
 {
     if (place.UIStateRules)
         place.UIStateRules->ApplyRulesWithTag(base::EnumToText(goal.m_action));
     place.EarnedNode->SetActive(isEarned);
-    place.PrizeNode->SetActive(!isEarned);
-    place.Quantity->SetEnabled(true);
+    place.PrizeNode->SetActive(!isEarned && prize);
     place.ChallengeDescriptions->SetEnabled(true);
-    place.Icon->SetPrize(prize);
-    place.Quantity->SetText(StringUtils::Format("{0}", prize.m_quantity));
     place.ChallengeDescriptions->SetText(GoalText(goal));
-    place.PrizeDescriptions->SetText(PrizeText(prize));
+    if (!prize)
+        return;
+    place.Icon->SetPrize(*prize);
+    place.Quantity->SetEnabled(true);
+    place.Quantity->SetText(StringUtils::Format("{0}", prize->m_quantity));
+    place.PrizeDescriptions->SetText(PrizeText(*prize));
 }
 
 std::string PauseMenuDailyModeUI::GoalText(const ChallengeDefinition& goal)
@@ -103,10 +106,6 @@ std::string PauseMenuDailyModeUI::GoalText(const ChallengeDefinition& goal)
 
 std::string PauseMenuDailyModeUI::PrizeText(const Prize& prize)
 {
-    if (prize.m_type != PrizeType::WeaponPart)
-        return prize.GetName(1);
-    const int weapon = prize.m_prizeData >= 0
-                           ? prize.m_prizeData
-                           : Profile().GetValue(ProfileKeys::DailyModePrizeWeaponPartIndex).ToInt32();
-    return WeaponDefinition::GetTranslatedPartsString(weapon);
+    return prize.m_type == PrizeType::WeaponPart ? WeaponDefinition::GetTranslatedPartsString(prize.m_prizeData)
+                                                 : prize.GetName(1);
 }

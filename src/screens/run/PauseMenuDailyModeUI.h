@@ -34,7 +34,7 @@ public:
     void RefreshUI();
 
 private:
-    static void ShowGoal(const DailyPrizeUI& place, const ChallengeDefinition& goal, const Prize& prize, bool isEarned);
+    static void ShowGoal(const DailyPrizeUI& place, const ChallengeDefinition& goal, const Prize* prize, bool isEarned);
     static std::string GoalText(const ChallengeDefinition& goal);
     static std::string PrizeText(const Prize& prize);
 
