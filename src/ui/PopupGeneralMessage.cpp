@@ -54,6 +54,7 @@ void PopupGeneralMessage::Describe(engine::TypeBuilder<PopupGeneralMessage>& typ
         .Field("m_GoBackButton", &PopupGeneralMessage::m_GoBackButton)
         .Field("m_ConfirmButton", &PopupGeneralMessage::m_ConfirmButton)
         .Method("DoneOnClick", &PopupGeneralMessage::DoneOnClick)
+        .Method("OnConfirmClick", &PopupGeneralMessage::OnConfirmClick)
         .Method("LaunchFacebookLink", &PopupGeneralMessage::LaunchFacebookLink);
 }
 

@@ -19,6 +19,7 @@
 #include "ui/hud/BossHealthUI.h"
 #include "ui/hud/GameScreen.h"
 #include "ui/hud/GrenadeUIIcons.h"
+#include "ui/hud/InGameMessagePopup.h"
 #include "ui/hud/IntroFade.h"
 #include "ui/hud/LifesaverUIIcons.h"
 #include "ui/hud/OutOfAmmoFeedback.h"
@@ -58,16 +59,16 @@ void RegisterUITypes()
                               HubToggleBehaviour, OutroAnimFinishedBehaviour>();
     // Parts of screens
     engine::TypeRegistry::Add<AspectRatioOverride, BrenzoButton, BzBracketedCanvasScaler, DisableOniPhoneX,
-                              EventTrigger, LoadingBarInstance, PrizeIconUI, SafeAreaAnchorAdapter,
+                              PointerEventTrigger, LoadingBarInstance, PrizeIconUI, SafeAreaAnchorAdapter,
                               SafeAreaCameraAdapter, SafeAreaHelper, SwipeRegisterComponent, TabButton, TextLerp,
                               TextList, TimerTextUpdater, UINodeEnableRules, UIPerformanceDisabler>();
     // The display of a run
     engine::TypeRegistry::Add<AlternativeFireUIIcons, AmmoCountUI, BossHealthUI, GameScreen, GameUI, GrenadeUIIcons,
-                              IntroFade, LifesaverUIIcons, OutOfAmmoFeedback, RetryPopup, SquadAbilityHUDButtons, UIHUD,
-                              UIHUDBulletBar, UIHUDBulletBarFill, UIHUDBulletBarHybrid, UIHudNufNodes,
-                              UnpauseCountdownAnimationEvents>();
+                              InGameMessagePopup, IntroFade, LifesaverUIIcons, OutOfAmmoFeedback, RetryPopup,
+                              SquadAbilityHUDButtons, UIHUD, UIHUDBulletBar, UIHUDBulletBarFill, UIHUDBulletBarHybrid,
+                              UIHudNufNodes, UnpauseCountdownAnimationEvents>();
     // Looks of elements
-    engine::TypeRegistry::Add<StateRulesAnimTrigger, UIStateRulesConditional, UIStateRulesEventDelegate,
-                              UIStateRulesGameMode, UIStateRulesLocal, UIStateRulesNodeHelper,
-                              UIStateTriggerBehaviour>();
+    engine::TypeRegistry::Add<StateRulesAnimTrigger, UIStateRulesConditional, UIStateRulesDevice,
+                              UIStateRulesEventDelegate, UIStateRulesGameMode, UIStateRulesLocal,
+                              UIStateRulesNodeHelper, UIStateTriggerBehaviour>();
 }

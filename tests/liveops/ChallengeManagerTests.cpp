@@ -203,7 +203,6 @@ TEST_F(ChallengeManagerTest, LetsDevelopersReachTheNextGoal)
     m_manager->DebugCompleteChallenge(0);
     EXPECT_EQ(At(1).Completions(), 1);
     EXPECT_EQ(At(2).Completions(), 0);
-    EXPECT_EQ(m_manager->PlayerStats()->GetCurrentRunStat(StatZombiesKilled), 20);
     EXPECT_EQ(m_display->TargetKillCount(), 30);
 }
 

@@ -2,11 +2,14 @@
 #include "content/weapons/WeaponDefinition.h"
 #include "engine/animation/Animator.h"
 #include "engine/assets/Assets.h"
+#include "engine/controls/Canvas.h"
 #include "engine/controls/Images.h"
 #include "game/GameModeManager.h"
 #include "run/RunFixture.h"
 #include "text/SmartText.h"
 #include "ui/hud/IntroFade.h"
+#include "ui/hud/LifesaverUIIcons.h"
+#include "ui/hud/UIHudNufNodes.h"
 #include "utils/Definitions.h"
 
 #include <gmock/gmock.h>
@@ -20,6 +23,8 @@ using engine::SpriteImage;
 namespace
 {
 
+const Colour Red = Colour::FromBytes(0xF0, 0x60, 0x4D);
+
 /// The display as a run has it, told by the tests what happens.
 class RunDisplay : public RunTest
 {
@@ -30,7 +35,7 @@ protected:
         GameContext::Instance()->GameModeManager->SetEnabled(false); // shows the true distance
     }
 
-    static const WeaponDefinition& Weapon(const std::string& name)
+    static WeaponDefinition& Weapon(const std::string& name)
     {
         return *engine::Assets::Load<WeaponDefinition>("definitions", "Assets/NotResources/Weapons/" + name + ".asset");
     }
@@ -48,7 +53,7 @@ protected:
     {
         bool isRed = false;
         for (int frame = 0; frame < 20; ++frame, Step())
-            isRed |= Display().MetricText()->GetColour() == Colour(1, 0, 0);
+            isRed |= Display().MetricText()->GetColour() == Red;
         return isRed;
     }
 };
@@ -134,6 +139,7 @@ TEST_F(RunDisplay, CountsAmmunition)
 
     Display().SetAmmo(4, 10, 6, 1, false);
     Display().SetAmmo(-1, 0, 0, -1, false); // a mounted gun's
+    Display().SetAmmoType(WeaponClass::MOUNTED, AmmoType::STANDARD, AmmoType::STANDARD, AmmoType::STANDARD, -1);
     EXPECT_EQ(Text("Weapons/Secondary/Holstered/Count"), "14");
     int full = 0, empty = 0;
     for (const SceneObject* bullet : Part("Weapons/Secondary/InHand/BulletBarShotgun").Children())
@@ -169,11 +175,13 @@ TEST_F(RunDisplay, WarnsBeforeAMountedGunIsGone)
     EXPECT_TRUE(Display().MountedGunActive());
     EXPECT_EQ(timer->GetColour(), usual);
     Display().SetMountedGunTimer(0.3f, true);
-    EXPECT_EQ(timer->GetColour(), Colour(1, 0, 0));
+    EXPECT_EQ(timer->GetColour(), Red);
+    Display().SetMountedGunTimer(1, true); // the next gun comes before this one is gone
+    Display().SetMountedGunTimer(0.2f, true);
     Display().SetMountedGunTimer(0, true);
-    Step(20);
     EXPECT_FALSE(Display().MountedGunActive());
-    EXPECT_EQ(timer->GetColour(), usual);
+    for (int frame = 0; frame < 20; ++frame, Step())
+        ASSERT_EQ(timer->GetColour(), usual);
 }
 
 TEST_F(RunDisplay, CountsGrenades)
@@ -220,4 +228,36 @@ TEST_F(RunDisplay, StaysDarkUntilAllAreReady)
     Display().IntroFade()->RemoveScreenCover();
     Step(60);
     EXPECT_FALSE(cover.Enabled());
+}
+
+TEST_F(RunDisplay, TakesTheFirstBulletBarForOneThatItLacks)
+{
+    TakeWeapons(Weapon("AssaultRifle01"), nullptr);
+    WeaponDefinition& odd = Weapon("Shotgun01");
+    odd.m_bulletBarName = "BulletBarHarpoon";
+    TakeWeapons(odd, nullptr);
+    EXPECT_TRUE(Part("Weapons/Primary/InHand/BulletBarPistol").ActiveSelf());
+    EXPECT_THAT(m_lines, testing::Contains(testing::HasSubstr("BulletBarHarpoon")));
+}
+
+TEST_F(RunDisplay, KeepsTheNameByWhichAnimationsFindTheKnife)
+{
+    Display().ShowLastChanceUI(true);
+    Display().ShowShankIcon(false);
+    Display().ShowShankIcon(true);
+    EXPECT_EQ(Display().LastChanceNode()->LifesaverIcons().front().Object->Name(), "Knife");
+}
+
+TEST_F(RunDisplay, NamesTheControlsToBeginnersForAWhile)
+{
+    const auto* hint = Part("ControlsHint").GetComponent<engine::CanvasGroup>();
+    EXPECT_TRUE(Part("ControlsHint/Plate").ActiveInHierarchy());
+    EXPECT_EQ(hint->Alpha(), 1);
+    EXPECT_EQ(Text("ControlsHint/Plate/Shoot/Key"), "Space");
+    Step(500);
+    EXPECT_EQ(hint->Alpha(), 0);
+
+    Profile().ChapterProgress()[0].SetHighestStageCompleted(0);
+    Display().NUFNodes()->Refresh();
+    EXPECT_FALSE(Part("ControlsHint").ActiveSelf());
 }

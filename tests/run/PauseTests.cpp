@@ -2,9 +2,11 @@
 #include "content/dailymode/DailyModeDefinitions.h"
 #include "engine/controls/Canvas.h"
 #include "engine/controls/Selectable.h"
+#include "engine/input/InputEvents.h"
 #include "engine/objects/Objects.h"
 #include "engine/time/Time.h"
 #include "game/GameModeManager.h"
+#include "liveops/SurvivalEventManager.h"
 #include "profile/PlayerStats.h"
 #include "run/RunFixture.h"
 #include "screens/run/PauseMenu.h"
@@ -24,6 +26,15 @@ class PausedRun : public RunTest
 protected:
     PausedRun() { EnterRun("Level02"); }
 
+    void Hit(std::initializer_list<engine::Key> keys)
+    {
+        for (const engine::Key key : keys)
+            for (const bool down : {true, false})
+            {
+                engine::InputQueue::Add(engine::KeyEvent{key, down});
+                Step(15);
+            }
+    }
     static float Shown() { return Display().UINode()->GetComponent<engine::CanvasGroup>()->Alpha(); }
     static std::string Heading(const char* part)
     {
@@ -118,6 +129,46 @@ TEST_F(PausedRun, ShowsTheGoalsOfTheDay)
     EXPECT_EQ(shown, "500 star, 1,000 star, 1,500 for 30");
     EXPECT_FALSE(Display().PauseMenu()->GetObject()->FindChild("Challenges")->ActiveSelf());
     EXPECT_EQ(Heading("Name"), Localisation::Translate("DAILY_TITLE_CARNAGE"));
+}
+
+TEST_F(PausedRun, ShowsWhatBringsPointsInAnEvent)
+{
+    SurvivalEventManager& events = *GameContext::Instance()->SurvivalEventManager;
+    EventDefinition event;
+    event.m_eventName = "EVENTS_MAJOR_TITLE_TIGER";
+    event.m_stages.push_back({{}, 1500, 1.55f});
+    events.SetCurrentEvent(event);
+    events.EventProgress.m_weaponChallenges = {{"Pistols", 2.5f}};
+    Profile().SetValue(ProfileKeys::CurrentMode, static_cast<int>(GameMode::Event));
+
+    Display().AttemptToPause();
+    std::vector<std::string> shown;
+    for (const engine::SceneObject* row : Display().PauseMenu()->GetObject()->FindChild("Event")->Children())
+        if (row->ActiveInHierarchy())
+            shown.push_back(row->Name() + ": " + row->FindChild("Points")->GetComponent<SmartText>()->GetText());
+    EXPECT_THAT(shown, ElementsAre("Completion: 1,500 points", "Weapon1: 38 points", "OtherKills: 15 points"));
+}
+
+TEST_F(PausedRun, CanBeLeftAndPlayedAgainByKeysAlone)
+{
+    using enum engine::Key;
+    Hit({Escape, LeftArrow, LeftArrow, LeftArrow}); // from "Resume" to the slider of the effects, and along it
+    EXPECT_FLOAT_EQ(Profile().GetValue(ProfileKeys::SFXVolume).ToSingle(), 0.9f);
+    Hit({DownArrow, Return});
+    ASSERT_TRUE(UI().IsCurrentStatePopup());
+    Display().AttemptToPause(); // as a gamepad does
+    EXPECT_TRUE(Display().IsPaused()) << "the question is open";
+    Hit({Return});
+    EXPECT_FALSE(UI().IsCurrentStatePopup()) << "the safe answer comes first";
+    EXPECT_TRUE(Display().IsPaused());
+
+    Hit({LeftArrow, LeftArrow, DownArrow, Return, LeftArrow, LeftArrow, Return});
+    ASSERT_TRUE(StepUntil([] { return !World() && !UI().IsChangingPhase(); }));
+    EXPECT_EQ(Profile().GetValue(ProfileKeys::RunResult).ToInt32(), 2);
+    Step(100);
+    Hit({Return});
+    EXPECT_TRUE(StepUntil([] { return World() && World()->m_loaded; }));
+    EXPECT_THAT(m_errors, IsEmpty());
 }
 
 TEST_F(PausedRun, BeginsWhenThePlayerLooksElsewhere)

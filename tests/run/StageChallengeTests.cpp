@@ -6,6 +6,8 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "support/StartedRun.h"
+#include "text/SmartText.h"
+#include "ui/UIScreen.h"
 
 namespace
 {
@@ -25,6 +27,25 @@ TEST_F(StageChallengeTest, AStarOpensTheNextStage)
     game->GameModeManager->RunCompleted();
     EXPECT_TRUE(game->PlayerProfile->ChapterProgress()[0].IsChallengeComplete(0, 0, false));
     EXPECT_EQ(StoryStage::Newest(*game->PlayerProfile).stage, 1);
+}
+
+TEST_F(StageChallengeTest, ThePlayerIsToldWhyNoNextStageComes)
+{
+    StartMenus();
+    ChooseLevel("Level02");
+    Profile().ChapterProgress()[0].SetHighestStageCompleted(0);
+    ASSERT_TRUE(LoadLevel());
+    World()->m_challengeManager->CurrentChallenges()[0]->IncrementProgress(1);
+    GameContext::Instance()->GameModeManager->RunCompleted();
+    ASSERT_TRUE(StepUntil([] { return UI().CurrentFlowID() == "StageChallengeResults" && !UI().IsChangingPhase(); }));
+    Step(20);
+
+    const engine::SceneObject& screen = *UI().CurrentScreen()->GetObject()->FindChild("Content");
+    const auto text = [&](const char* path) { return screen.FindChild(path)->GetComponent<SmartText>()->GetText(); };
+    EXPECT_TRUE(screen.FindChild("LastRun/NoStar")->ActiveInHierarchy());
+    EXPECT_EQ(text("Next/Label"), "AGAIN");
+    EXPECT_FALSE(screen.FindChild("Again")->ActiveSelf());
+    EXPECT_NE(text("LastRun/Stars/Star1/Progress").find(">1<"), std::string::npos);
 }
 
 } // namespace

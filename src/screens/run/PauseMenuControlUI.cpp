@@ -8,16 +8,9 @@ void PauseMenuControlUI::Describe(engine::TypeBuilder<PauseMenuControlUI>& type)
     type.Field("m_playerInputManager", &PauseMenuControlUI::m_playerInputManager);
 }
 
-void PauseMenuControlUI::RefreshUI()
+engine::Event<int>& PauseMenuControlUI::SchemeChanges() const
 {
-    MenuControlUI::RefreshUI();
-    m_playerInputManager->OnInputSchemeChanged.Add(this, &PauseMenuControlUI::OnInputSchemeChanged);
-}
-
-void PauseMenuControlUI::OnDismiss()
-{
-    MenuControlUI::OnDismiss();
-    m_playerInputManager->OnInputSchemeChanged.Remove(this, &PauseMenuControlUI::OnInputSchemeChanged);
+    return m_playerInputManager->OnInputSchemeChanged;
 }
 
 void PauseMenuControlUI::SelectInputScheme(int index)

@@ -10,10 +10,10 @@ class PauseMenuControlUI : public MenuControlUI
     ENGINE_TYPE(PauseMenuControlUI, MenuControlUI)
 
 public:
-    void RefreshUI() override;
-    void OnDismiss() override;
     void SelectInputScheme(int index) override;
 
 private:
+    engine::Event<int>& SchemeChanges() const override;
+
     engine::Ref<PlayerInputManager> m_playerInputManager;
 };

@@ -1,13 +1,36 @@
 #pragma once
 
-#include "base/StandIn.h"
 #include "engine/objects/Component.h"
 
-/// What brings points in this stage of an event. There are no events yet.
-STAND_IN class PauseMenuEventUI : public engine::Component
+struct EventChallenge;
+class SmartText;
+
+/// What brings points in this stage of an event. Side stories count none.
+class PauseMenuEventUI : public engine::Component
 {
-    ENGINE_TYPE_PLAIN(PauseMenuEventUI, engine::Component)
+    ENGINE_TYPE(PauseMenuEventUI, engine::Component)
 
 public:
-    void RefreshUI() { GetObject()->SetActive(false); }
+    /// One way to earn points.
+    struct EventChallengeGameUI
+    {
+        ENGINE_RECORD(EventChallengeGameUI)
+
+        void ShowPoints(int points) const;
+        /// Hides without a challenge.
+        void ShowChallenge(const EventChallenge* challenge, int pointsOfAKill) const;
+
+        engine::Ref<engine::SceneObject> Container;
+        engine::Ref<SmartText> DescriptionText;
+        engine::Ref<SmartText> PointsText;
+    };
+
+    void RefreshUI();
+
+private:
+    EventChallengeGameUI m_completionChallengeUI;
+    EventChallengeGameUI m_weapon01ChallengeUI;
+    EventChallengeGameUI m_weapon02ChallengeUI;
+    EventChallengeGameUI m_companionChallengeUI;
+    EventChallengeGameUI m_otherKillsUI;
 };

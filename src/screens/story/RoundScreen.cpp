@@ -1,27 +1,30 @@
 #include "screens/story/RoundScreen.h"
 
+#include "content/bundles/AssetBundleManager.h"
+#include "content/challenges/ChallengeDefinition.h"
+#include "content/levels/LevelDefinitionHeader.h"
 #include "content/sprites/StageImageSpriteDefinitions.h"
+#include "engine/animation/Animator.h"
 #include "engine/controls/Images.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
+#include "game/RunOutcome.h"
 #include "game/StoryRun.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
+#include "screens/menu/results/ResultsChallengeItemUI.h"
 #include "text/LocaliseTextExtensions.h"
 #include "ui/UIManager.h"
+#include "utils/Definitions.h"
 #include "utils/StringUtils.h"
-
-#include <array>
-
-using engine::Colour;
 
 namespace
 {
 
-const Colour Earned = Colour::FromBytes(0xFF, 0xB3, 0x47);
-const Colour Missing = Colour::FromBytes(0x7A, 0x88, 0x91);
-
-constexpr std::array ResultKeys{"ROUND_WON", "ROUND_LOST", "ROUND_LEFT"}; // as "RunResultKey" counts them
+std::string_view ResultKey(int outcome)
+{
+    return outcome == RunOutcome::Won ? "ROUND_WON" : outcome == RunOutcome::Left ? "ROUND_LEFT" : "ROUND_LOST";
+}
 
 std::string StageText(std::string_view format, const StoryStage& stage)
 {
@@ -43,7 +46,9 @@ void RoundScreen::Describe(engine::TypeBuilder<RoundScreen>& type)
         .Field("m_lastStageText", &RoundScreen::m_lastStageText)
         .Field("m_resultText", &RoundScreen::m_resultText)
         .Field("m_stars", &RoundScreen::m_stars)
+        .Field("m_noStarHint", &RoundScreen::m_noStarHint)
         .Field("m_againButton", &RoundScreen::m_againButton)
+        .Field("m_nextButtonText", &RoundScreen::m_nextButtonText)
         .Field("m_nextStageText", &RoundScreen::m_nextStageText)
         .Field("m_descriptionText", &RoundScreen::m_descriptionText)
         .Field("m_picture", &RoundScreen::m_picture)
@@ -55,23 +60,45 @@ void RoundScreen::OnScreenEnter()
 {
     UIScreen::OnScreenEnter();
     const StoryStage last = LastStage(*m_playerProfile);
+    const StoryStage next = StoryStage::Newest(*m_playerProfile);
     const bool hasRun = last.stage >= 0;
+    const bool isSameStage = last.chapter == next.chapter && last.stage == next.stage;
     m_lastRun->SetActive(hasRun);
-    m_againButton->SetActive(hasRun);
+    m_againButton->SetActive(hasRun && !isSameStage);
+    LocaliseTextExtensions::SetText(m_nextButtonText, isSameStage ? "ROUND_AGAIN" : "ROUND_NEXT");
     if (hasRun)
         ShowLastRun(last);
-    ShowNextStage(StoryStage::Newest(*m_playerProfile));
+    ShowNextStage(next);
 }
 
 void RoundScreen::ShowLastRun(const StoryStage& stage) const
 {
     LocaliseTextExtensions::SetText(m_lastStageText, StageText("LEVEL_TITLE_{0:00}_{1:00}", stage));
-    const auto result = static_cast<size_t>(m_playerProfile->GetValue(ProfileKeys::RunResult).ToInt32());
-    LocaliseTextExtensions::SetText(m_resultText, ResultKeys[result < ResultKeys.size() ? result : 1]);
+    const int outcome = m_playerProfile->GetValue(ProfileKeys::RunResult);
+    LocaliseTextExtensions::SetText(m_resultText, ResultKey(outcome));
     const ChapterProgress& chapter = m_playerProfile->ChapterProgress()[static_cast<size_t>(stage.chapter)];
-    for (size_t star = 0; star < m_stars.size(); ++star)
-        m_stars[star]->SetColour(chapter.IsChallengeComplete(stage.stage, static_cast<int>(star), false) ? Earned
-                                                                                                         : Missing);
+    m_noStarHint->SetActive(outcome == RunOutcome::Won && stage.stage > chapter.HighestStageCompleted());
+    ShowStars(chapter, stage.stage);
+}
+
+void RoundScreen::ShowStars(const ChapterProgress& chapter, int stage) const
+{
+    const std::string& level = chapter.ChapterDefinition().m_stageNames[static_cast<size_t>(stage)];
+    const LevelDefinitionHeader& header = *AssetBundleManager::Instance()->LoadAsset<LevelDefinitionHeader>(
+        "definitions", StringUtils::Format(Constants::LevelHeaderPath, level + "Header"));
+    for (int slot = 0; slot < static_cast<int>(m_stars.size()); ++slot)
+    {
+        const auto place = static_cast<size_t>(slot);
+        const ChallengeDefinition* challenge =
+            Utils::GetChallengesDefinition()->GetChallenge(header.m_challenges[place]);
+        const int completions = m_playerProfile->GetValue(ProfileKeys::RunChallengeComplete(slot));
+        const bool wasEarnedBefore = completions == 0 && chapter.IsChallengeComplete(stage, slot, false);
+        m_stars[place]->Init(challenge, completions, wasEarnedBefore,
+                             m_playerProfile->GetValue(ProfileKeys::RunChallengeProgress(slot)),
+                             challenge ? challenge->m_repetitions : 0, true, true);
+        if (completions > 0)
+            m_stars[place]->GetComponent<engine::Animator>()->SetTrigger("GoldComplete");
+    }
 }
 
 void RoundScreen::ShowNextStage(const StoryStage& stage) const

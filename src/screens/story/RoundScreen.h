@@ -9,6 +9,8 @@ namespace engine
 {
 class SpriteImage;
 }
+class ChapterProgress;
+class ResultsChallengeItemUI;
 struct StoryStage;
 
 /// Between two runs: how the last one went, what comes next, and the way there. Stands wherever the menus will once
@@ -25,14 +27,17 @@ public:
 
 private:
     void ShowLastRun(const StoryStage& stage) const;
+    void ShowStars(const ChapterProgress& chapter, int stage) const;
     void ShowNextStage(const StoryStage& stage) const;
     void Run(const StoryStage& stage);
 
     engine::Ref<engine::SceneObject> m_lastRun; // with all that tells of it
     engine::Ref<engine::Graphic> m_lastStageText;
     engine::Ref<engine::Graphic> m_resultText;
-    std::vector<engine::Ref<engine::Graphic>> m_stars;
+    std::vector<engine::Ref<ResultsChallengeItemUI>> m_stars; // by the slots of the stage's challenges
+    engine::Ref<engine::SceneObject> m_noStarHint;
     engine::Ref<engine::SceneObject> m_againButton;
+    engine::Ref<engine::Graphic> m_nextButtonText;
     engine::Ref<engine::Graphic> m_nextStageText;
     engine::Ref<engine::Graphic> m_descriptionText;
     engine::Ref<engine::SpriteImage> m_picture;

@@ -17,12 +17,6 @@ void LifesaverUIIcons::Describe(engine::TypeBuilder<LifesaverUIIcons>& type)
     type.Field("m_lifesaverIcons", &LifesaverUIIcons::m_lifesaverIcons);
 }
 
-void LifesaverUIIcons::OnCreate()
-{
-    if (!m_lifesaverIcons.empty())
-        m_firstName = m_lifesaverIcons.front().Object->Name();
-}
-
 void LifesaverUIIcons::SetRegularIcon(const std::string& id)
 {
     m_currentRegularID = id;
@@ -35,8 +29,11 @@ void LifesaverUIIcons::SetEnabled(bool enabled)
     Refresh();
 }
 
-void LifesaverUIIcons::Refresh() const
+void LifesaverUIIcons::Refresh()
 {
+    // Not in OnCreate: the icons of the struggle are chosen long before their object is first switched on.
+    if (m_firstName.empty() && !m_lifesaverIcons.empty())
+        m_firstName = m_lifesaverIcons.front().Object->Name();
     for (const Icon& icon : m_lifesaverIcons)
     {
         const bool isShown = m_enabled && icon.ID == m_currentRegularID;

@@ -32,11 +32,8 @@ public:
     void SetRegularIcon(const std::string& id);
     void SetEnabled(bool enabled);
 
-protected:
-    void OnCreate() override;
-
 private:
-    void Refresh() const;
+    void Refresh();
 
     std::vector<Icon> m_lifesaverIcons;
     std::string m_currentRegularID;

@@ -2,21 +2,39 @@
 
 #include "content/weapons/WeaponDefinition.h"
 #include "engine/animation/Animator.h"
+#include "engine/controls/Images.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "online/CloudSaveManager.h"
+#include "online/TimeService.h"
 #include "player/input/PlayerInput.h"
 #include "player/input/PlayerInputManager.h"
 #include "presentation/Audio.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
+#include "text/Localisation.h"
+#include "text/SmartText.h"
 #include "ui/LoadingScreenTipManager.h"
 #include "ui/UIManager.h"
 #include "ui/hud/UIHUD.h"
 
+void RetryPopup::PerkUI::Describe(engine::TypeBuilder<PerkUI>& type)
+{
+    type.Field("m_perkRoot", &PerkUI::m_perkRoot)
+        .Field("m_perkImage", &PerkUI::m_perkImage)
+        .Field("m_perkNameText", &PerkUI::m_perkNameText)
+        .Field("m_active", &PerkUI::m_active)
+        .Field("m_inactive", &PerkUI::m_inactive);
+}
+
 void RetryPopup::Describe(engine::TypeBuilder<RetryPopup>& type)
 {
     type.Field("m_animator", &RetryPopup::m_animator)
+        .Field("m_perksUI", &RetryPopup::m_perksUI)
+        .Field("m_upgradePromoText", &RetryPopup::m_upgradePromoText)
+        .Field("m_upgradeButtonText", &RetryPopup::m_upgradeButtonText)
+        .Field("m_recommendedLevelText", &RetryPopup::m_recommendedLevelText)
+        .Field("m_maxUpsellFrequency", &RetryPopup::m_maxUpsellFrequency)
         .Method("Retry", &RetryPopup::Retry)
         .Method("Exit", &RetryPopup::Exit)
         .Method("Upgrade", &RetryPopup::Upgrade);
@@ -26,7 +44,9 @@ void RetryPopup::Init()
 {
     Audio::PlaySoundEvent(Audio::ButtonDefault);
     m_playerProfile = GameContext::Instance()->PlayerProfile;
+    m_timeService = &TimeService::Current();
     CloudSaveManager::Save();
+    m_expiredTimerString = Localisation::Translate("TIMER_EXPIRED");
     m_playerProfile->IncrementValue(ProfileKeys::RetryDeathCounter, 1, IncrementContext::NotRelevant);
     m_animator->SetTrigger("Retry");
     m_exiting = false;

@@ -1,7 +1,5 @@
 #pragma once
 
-#include "base/Enum.h"
-#include "content/weapons/AmmoType.h"
 #include "engine/events/Event.h"
 #include "engine/objects/Component.h"
 
@@ -11,8 +9,11 @@
 namespace engine
 {
 class Animator;
-}
+class SpriteImage;
+} // namespace engine
 class PlayerProfile;
+class SmartText;
+class TimeService;
 class WeaponDefinition;
 
 /// After a lost stage: try again, go, or see to better weapons. A panel of the run's display.
@@ -30,6 +31,18 @@ public:
         bool isMaxed = false;
         bool wasLastUsed = false;
         int priority = 0;
+    };
+
+    /// The place of a perk on the card of that weapon.
+    struct PerkUI
+    {
+        ENGINE_RECORD(PerkUI)
+
+        engine::Ref<engine::SceneObject> m_perkRoot;
+        engine::Ref<engine::SpriteImage> m_perkImage;
+        engine::Ref<SmartText> m_perkNameText;
+        engine::Ref<engine::SceneObject> m_active;
+        engine::Ref<engine::SceneObject> m_inactive;
     };
 
     static inline engine::Event<> OnReadyForUpgradeImpression;
@@ -50,7 +63,17 @@ protected:
 
 private:
     engine::Ref<engine::Animator> m_animator;
+
+    // The card that offers a better weapon. Content may have one; the game fills none of it.
+    std::vector<PerkUI> m_perksUI;
+    engine::Ref<SmartText> m_upgradePromoText;
+    engine::Ref<SmartText> m_upgradeButtonText;
+    engine::Ref<SmartText> m_recommendedLevelText;
+    int m_maxUpsellFrequency = 3;
+
     engine::Ref<PlayerProfile> m_playerProfile;
+    const TimeService* m_timeService = nullptr;
+    std::string m_expiredTimerString;
     WeaponUpgradeDetails m_upgradeDetails;
     bool m_exiting = false; // only the first choice counts
 };

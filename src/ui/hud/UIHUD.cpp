@@ -175,14 +175,14 @@ void UIHUD::SetTimeRemaining(float timeRemaining)
 void UIHUD::FlashMetric()
 {
     if (!m_metricFlash.Running())
-        m_metricFlash = StartRoutine(Flash(m_metricText, Colour::White()));
+        m_metricFlash = StartRoutine(Flash(m_metricText, m_metricColour));
 }
 
 engine::Routine UIHUD::Flash(engine::Ref<engine::Graphic> graphic, Colour otherColour)
 {
     for (;;)
     {
-        graphic->SetColour(Colour(1.0f, 0.0f, 0.0f));
+        graphic->SetColour(m_flashColour);
         co_await engine::Seconds(FlashInterval);
         graphic->SetColour(otherColour);
         co_await engine::Seconds(FlashInterval);

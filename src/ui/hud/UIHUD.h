@@ -27,6 +27,7 @@ class BossHealthUI;
 class ChallengeSpriteDefinition;
 class GameModeManager;
 class GrenadeUIIcons;
+class InGameMessagePopup;
 class IntroFade;
 class LevelDefinition;
 class LifesaverUIIcons;
@@ -200,6 +201,7 @@ public:
 
     ::PauseMenu* PauseMenu() const { return m_pauseMenu.get(); }
     ::IntroFade* IntroFade() const { return m_introFade.get(); }
+    InGameMessagePopup* GenericMessagePopup() const { return m_genericMessagePopup.get(); }
     BossHealthUI* BossHealthBar() const { return m_bossHealthBar.get(); }
     UIHudNufNodes* NUFNodes() const { return m_nufNodes.get(); }
     ::SquadAbilityHUDButtons* SquadAbilityHUDButtons() const { return m_squadAbilityHUDButtons.get(); }
@@ -240,7 +242,7 @@ private:
     void ShowDailyGoals(int challengesCompleted);
     void FlashMetric();
     /// Between red and the other colour, until it is stopped.
-    static engine::Routine Flash(engine::Ref<engine::Graphic> graphic, engine::Colour otherColour);
+    engine::Routine Flash(engine::Ref<engine::Graphic> graphic, engine::Colour otherColour);
     engine::Routine ShowChallenges();
 
     // Weapons
@@ -275,6 +277,7 @@ private:
     engine::Ref<::PauseMenu> m_pauseMenu;
     engine::Ref<RetryPopup> m_retryPopup;
     engine::Ref<::IntroFade> m_introFade;
+    engine::Ref<InGameMessagePopup> m_genericMessagePopup;
     engine::Ref<BossHealthUI> m_bossHealthBar;
     engine::Ref<UIHudNufNodes> m_nufNodes;
     engine::Ref<::SquadAbilityHUDButtons> m_squadAbilityHUDButtons;
@@ -351,6 +354,8 @@ private:
     float m_challengeCompleteDisplayLength = 3.0f; // seconds
     float m_finalDistance = 200.0f;                // metres; from here on the distance flashes
     float m_warningTime = 60.0f;                   // seconds; from here on the time flashes
+    engine::Colour m_flashColour{1.0f, 0.0f, 0.0f};
+    engine::Colour m_metricColour = engine::Colour::White(); // between its flashes
 
     // How far the run is
     engine::Ref<PlayerProfile> m_playerProfile;

@@ -84,7 +84,7 @@ void UIHUDBulletBarFill::OnInitAmmo(WeaponBehaviour* weapon, Ammo* ammo)
 void UIHUDBulletBarFill::Refresh(int bulletsLeftInClip)
 {
     const auto share = [this](int bullets) { return static_cast<float>(bullets) / static_cast<float>(m_clipSize); };
-    if (bulletsLeftInClip < m_prevClipAmount)
+    if (bulletsLeftInClip < m_prevClipAmount && GetObject()->ActiveInHierarchy())
         StartRoutine(Drain(share(m_prevClipAmount), share(bulletsLeftInClip)));
     else
         m_fillImage->SetFillAmount(share(bulletsLeftInClip));

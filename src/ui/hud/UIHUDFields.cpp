@@ -13,6 +13,7 @@
 #include "ui/hud/AmmoCountUI.h"
 #include "ui/hud/BossHealthUI.h"
 #include "ui/hud/GrenadeUIIcons.h"
+#include "ui/hud/InGameMessagePopup.h"
 #include "ui/hud/IntroFade.h"
 #include "ui/hud/LifesaverUIIcons.h"
 #include "ui/hud/RetryPopup.h"
@@ -31,6 +32,7 @@ void UIHUD::Describe(engine::TypeBuilder<UIHUD>& type)
         .Field("m_pauseMenu", &UIHUD::m_pauseMenu)
         .Field("m_retryPopup", &UIHUD::m_retryPopup)
         .Field("m_introFade", &UIHUD::m_introFade)
+        .Field("m_genericMessagePopup", &UIHUD::m_genericMessagePopup)
         .Field("m_bossHealthBar", &UIHUD::m_bossHealthBar)
         .Field("m_nufNodes", &UIHUD::m_nufNodes)
         .Field("m_squadAbilityHUDButtons", &UIHUD::m_squadAbilityHUDButtons)
@@ -101,6 +103,8 @@ void UIHUD::Describe(engine::TypeBuilder<UIHUD>& type)
         .Field("m_challengeCompleteDisplayLength", &UIHUD::m_challengeCompleteDisplayLength)
         .Field("m_finalDistance", &UIHUD::m_finalDistance)
         .Field("m_warningTime", &UIHUD::m_warningTime)
+        .Field("m_flashColour", &UIHUD::m_flashColour)
+        .Field("m_metricColour", &UIHUD::m_metricColour)
         .Method("PauseButtonOnClick", &UIHUD::PauseButtonOnClick)
         .Method("InGameExit", &UIHUD::InGameExit)
         .Method("Restart", &UIHUD::Restart);

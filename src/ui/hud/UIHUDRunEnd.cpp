@@ -4,6 +4,7 @@
 #include "engine/controls/Images.h"
 #include "engine/time/Time.h"
 #include "game/GameContext.h"
+#include "game/RunOutcome.h"
 #include "game/StaticGameEventHub.h"
 #include "game/WorldManager.h"
 #include "liveops/SurvivalEventManager.h"
@@ -32,10 +33,6 @@ using engine::Colour;
 namespace
 {
 
-constexpr int Won = 0; // the results that the profile keeps
-constexpr int Lost = 1;
-constexpr int Left = 2;
-
 void SetShown(engine::CanvasGroup& group, bool show)
 {
     group.SetAlpha(show ? 1.0f : 0.0f);
@@ -54,7 +51,8 @@ bool UIHUD::IsPaused() const
 
 void UIHUD::AttemptToPause()
 {
-    if (m_pauseButton->ActiveSelf() || IsPaused())
+    // The question whether to quit has to be answered before the run goes on.
+    if (m_pauseButton->ActiveSelf() || (IsPaused() && !GameContext::Instance()->UIManager->IsCurrentStatePopup()))
         PauseButtonOnClick();
 }
 
@@ -171,7 +169,7 @@ engine::Routine UIHUD::FadeAndExit(bool skipFade, float fadeLength, float holdLe
         m_blackScreen->FadeAlpha(1.0f, fadeLength);
         co_await engine::Seconds(fadeLength + holdLength);
     }
-    if (game->GameEndCutsceneManager && m_playerProfile->GetValue(ProfileKeys::RunResult).ToInt32() == Won)
+    if (game->GameEndCutsceneManager && m_playerProfile->GetValue(ProfileKeys::RunResult).ToInt32() == RunOutcome::Won)
     {
         CoverWithBlack();
         game->GameEndCutsceneManager->StartCutscene();
@@ -198,7 +196,7 @@ bool UIHUD::ShouldOfferRetry() const
     const GameMode mode = m_playerProfile->GetCurrentGameMode();
     const bool isStory = mode == GameMode::Story ||
                          (mode == GameMode::Event && GameContext::Instance()->SurvivalEventManager->IsSideStoryEvent());
-    return isStory && m_playerProfile->GetValue(ProfileKeys::RunResult).ToInt32() == Lost &&
+    return isStory && m_playerProfile->GetValue(ProfileKeys::RunResult).ToInt32() == RunOutcome::Lost &&
            m_deathExitTriggerOverride.empty();
 }
 
@@ -245,7 +243,7 @@ void UIHUD::InGameExit()
 
 void UIHUD::OnExitButtonPressed()
 {
-    m_playerProfile->SetValue(ProfileKeys::RunResult, Left);
+    m_playerProfile->SetValue(ProfileKeys::RunResult, RunOutcome::Left);
     if (m_playerProfile->GetCurrentGameMode() == GameMode::Event)
         GameContext::Instance()->SurvivalEventManager->RunFailed();
     if (const auto& challenges = m_worldManager->m_challengeManager)

@@ -182,6 +182,8 @@ void UIHUD::OnAmmoCollected(bool primaryWeapon)
 void UIHUD::SetAmmoType(WeaponClass weaponClass, AmmoType ammoType, AmmoType secondaryAmmoType,
                         AmmoType tertiaryAmmoType, int weaponSlotIndex)
 {
+    if (weaponSlotIndex < 0)
+        return;
     const bool hasFirst = ammoType != AmmoType::STANDARD;
     const bool hasSecond = hasFirst && secondaryAmmoType != AmmoType::STANDARD;
     const auto sprite = [weaponClass](bool isThere, AmmoType type) {
@@ -219,6 +221,8 @@ void UIHUD::SetOverheatGunSpriteUI(float percentageHeated, bool overHeated, int 
 
 void UIHUD::ShowWeaponBackground(int weaponSlotIndex, bool show) const
 {
+    if (weaponSlotIndex < 0)
+        return;
     SpriteImage& background = *m_weaponBackgroundImages[static_cast<size_t>(weaponSlotIndex)];
     background.GetObject()->SetActive(show);
     background.SetEnabled(show);
@@ -226,6 +230,8 @@ void UIHUD::ShowWeaponBackground(int weaponSlotIndex, bool show) const
 
 void UIHUD::InitWeaponUIAsFillImage(int weaponSlotIndex)
 {
+    if (weaponSlotIndex < 0)
+        return;
     SpriteImage& image = WeaponImage(weaponSlotIndex);
     m_weaponBackgroundImages[static_cast<size_t>(weaponSlotIndex)]->SetSprite(image.GetSprite());
     ShowWeaponBackground(weaponSlotIndex, true);
@@ -260,7 +266,7 @@ void UIHUD::SetMountedGunTimer(float timePercentageRemaining, bool)
     {
         const float before = m_mountedGunTimer->FillAmount();
         m_mountedGunTimer->SetFillAmount(timePercentageRemaining);
-        if (timePercentageRemaining <= MountedGunWarning && before > MountedGunWarning)
+        if (timePercentageRemaining <= MountedGunWarning && before > MountedGunWarning && !m_mountedGunFlash.Running())
             m_mountedGunFlash = StartRoutine(Flash(m_mountedGunTimer, m_mountedGunTimerColour));
         ShowMeleeWeapon(false);
     }

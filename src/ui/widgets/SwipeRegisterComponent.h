@@ -1,15 +1,15 @@
 #pragma once
 
 #include "engine/events/Event.h"
-#include "ui/widgets/EventTrigger.h"
+#include "ui/widgets/PointerEventTrigger.h"
 
 /// Turns each drag over a control into one step to a side.
-class SwipeRegisterComponent : public EventTrigger,
+class SwipeRegisterComponent : public PointerEventTrigger,
                                public engine::BeginDragHandler,
                                public engine::DragHandler,
                                public engine::EndDragHandler
 {
-    ENGINE_TYPE_PLAIN(SwipeRegisterComponent, EventTrigger)
+    ENGINE_TYPE_PLAIN(SwipeRegisterComponent, PointerEventTrigger)
 
 public:
     engine::Event<int> OnSwiped; // 1 towards the right, −1 towards the left

@@ -1,7 +1,6 @@
 #include "ui/widgets/UIStateRules.h"
 
 #include "engine/types/TypeBuilder.h"
-#include "ui/widgets/StateDefaults.h"
 
 #include <algorithm>
 
@@ -12,26 +11,13 @@ void UIStateRules::RuleSet::Describe(engine::TypeBuilder<RuleSet>& type)
 
 void UIStateRules::Describe(engine::TypeBuilder<UIStateRules>& type)
 {
-    type.Field("m_ruleSets", &UIStateRules::m_ruleSets)
-        .Field("m_defaultState", &UIStateRules::m_defaultState)
-        .Method("ApplyRulesWithTag", &UIStateRules::ApplyTag);
+    type.Field("m_ruleSets", &UIStateRules::m_ruleSets).Method("ApplyRulesWithTag", &UIStateRules::ApplyTag);
 }
 
-void UIStateRules::OnStart()
+void UIStateRules::RecordAllRules()
 {
-    if (m_defaultStateSetup)
-        return;
-    CreateDefaultState();
-    m_defaultState.Raise();
-}
-
-void UIStateRules::CreateDefaultState()
-{
-    if (m_defaultStateSetup)
-        return;
-    m_defaultStateSetup = true;
     for (const RuleSet& ruleSet : m_ruleSets)
-        StateDefaults::Record(ruleSet.Rules, m_defaultState, *this, m_isTakenBack);
+        Record(ruleSet.Rules);
 }
 
 void UIStateRules::ApplyRulesWithTag(std::string_view ruleTag)
@@ -41,8 +27,7 @@ void UIStateRules::ApplyRulesWithTag(std::string_view ruleTag)
 
 void UIStateRules::ApplyRulesWithTag(const std::vector<std::string>& rulesTags)
 {
-    CreateDefaultState();
-    m_defaultState.Raise();
+    RestoreDefaultState();
     for (const RuleSet& ruleSet : m_ruleSets)
         if (std::ranges::find(rulesTags, ruleSet.Tag) != rulesTags.end())
             ruleSet.Rules.Raise();

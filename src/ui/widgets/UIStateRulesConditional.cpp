@@ -1,7 +1,6 @@
 #include "ui/widgets/UIStateRulesConditional.h"
 
 #include "engine/types/TypeBuilder.h"
-#include "ui/widgets/StateDefaults.h"
 
 void UIStateRulesConditional::RuleSet::Describe(engine::TypeBuilder<RuleSet>& type)
 {
@@ -11,7 +10,6 @@ void UIStateRulesConditional::RuleSet::Describe(engine::TypeBuilder<RuleSet>& ty
 void UIStateRulesConditional::Describe(engine::TypeBuilder<UIStateRulesConditional>& type)
 {
     type.Field("m_ruleSets", &UIStateRulesConditional::m_ruleSets)
-        .Field("m_defaultState", &UIStateRulesConditional::m_defaultState)
         .Field("m_refreshTrigger", &UIStateRulesConditional::m_refreshTrigger);
 }
 
@@ -21,33 +19,21 @@ void UIStateRulesConditional::OnEnable()
         RefreshRules({});
 }
 
-void UIStateRulesConditional::OnStart()
-{
-    if (m_defaultStateSetup)
-        return;
-    CreateDefaultState();
-    m_defaultState.Raise();
-}
-
 void UIStateRulesConditional::OnUpdate()
 {
     if (m_refreshTrigger == RefreshTrigger::OnUpdate)
         RefreshRules({});
 }
 
-void UIStateRulesConditional::CreateDefaultState()
+void UIStateRulesConditional::RecordAllRules()
 {
-    if (m_defaultStateSetup)
-        return;
-    m_defaultStateSetup = true;
     for (const RuleSet& ruleSet : m_ruleSets)
-        StateDefaults::Record(ruleSet.Rules, m_defaultState, *this);
+        Record(ruleSet.Rules);
 }
 
 void UIStateRulesConditional::RefreshRules(const ConditionContext& context)
 {
-    CreateDefaultState();
-    m_defaultState.Raise();
+    RestoreDefaultState();
     for (const RuleSet& ruleSet : m_ruleSets)
         if (ruleSet.Conditions.ConditionMet(context))
             ruleSet.Rules.Raise();

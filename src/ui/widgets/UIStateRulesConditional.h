@@ -2,15 +2,14 @@
 
 #include "base/Enum.h"
 #include "content/conditions/MultipleConditions.h"
-#include "engine/events/Binding.h"
-#include "engine/objects/Component.h"
+#include "ui/widgets/StateRulesBase.h"
 
 #include <vector>
 
 /// Looks like those of UIStateRules, each with the conditions under which it shows in place of a tag.
-class UIStateRulesConditional : public engine::Component
+class UIStateRulesConditional : public StateRulesBase
 {
-    ENGINE_TYPE(UIStateRulesConditional, engine::Component)
+    ENGINE_TYPE(UIStateRulesConditional, StateRulesBase)
 
 public:
     struct RuleSet
@@ -29,20 +28,16 @@ public:
     ENUM_NAMES_IN_CLASS(RefreshTrigger, OnEnable, OnUpdate, External)
 
     const std::vector<RuleSet>& RuleSets() const { return m_ruleSets; }
-    const engine::BindingList& DefaultState() const { return m_defaultState; }
 
     void RefreshRules(const ConditionContext& context);
 
 protected:
     void OnEnable() override;
-    void OnStart() override;
     void OnUpdate() override;
 
 private:
-    void CreateDefaultState();
+    void RecordAllRules() override;
 
     std::vector<RuleSet> m_ruleSets;
-    engine::BindingList m_defaultState;
-    bool m_defaultStateSetup = false;
     RefreshTrigger m_refreshTrigger = RefreshTrigger::OnEnable;
 };

@@ -1,8 +1,25 @@
 #include "ui/widgets/UIStateRulesVariants.h"
 
 #include "game/GameContext.h"
+#include "platform/Platform.h"
+#include "player/GamepadManager.h"
 #include "profile/PlayerProfile.h"
 #include "text/Localisation.h"
+
+#include <utility>
+
+namespace
+{
+
+std::string_view DeviceInUse()
+{
+    static const bool hasTouchScreen = platform::Platform::Current().HasSystemFeature("android.hardware.touchscreen");
+    if (const auto gamepads = GameContext::Instance()->GamepadManager; gamepads && gamepads->GamepadConnected())
+        return "Gamepad";
+    return hasTouchScreen && !GameContext::IsAndroidPC() ? "Touch" : "Keyboard";
+}
+
+} // namespace
 
 void UIStateRulesLocal::OnEnable()
 {
@@ -14,9 +31,14 @@ void UIStateRulesGameMode::OnEnable()
     ApplyRulesWithTag(base::EnumToText(GameContext::Instance()->PlayerProfile->GetCurrentGameMode()));
 }
 
-UIStateRulesEventDelegate::UIStateRulesEventDelegate()
+void UIStateRulesDevice::OnUpdate()
 {
-    m_isTakenBack = [](std::string_view method) {
-        return method != "set_sprite" && StateDefaults::IsTakenBack(method);
-    };
+    const std::string_view device = DeviceInUse();
+    if (std::exchange(m_device, device) != device)
+        ApplyRulesWithTag(device);
+}
+
+bool UIStateRulesEventDelegate::IsTakenBack(std::string_view method) const
+{
+    return method != "set_sprite" && UIStateRules::IsTakenBack(method);
 }

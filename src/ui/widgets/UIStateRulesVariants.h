@@ -20,11 +20,23 @@ protected:
     void OnEnable() override;
 };
 
+/// Takes the look of what the player holds, and follows it: "Gamepad", "Touch" or "Keyboard".
+class UIStateRulesDevice : public UIStateRules
+{
+    ENGINE_TYPE_PLAIN(UIStateRulesDevice, UIStateRules)
+
+protected:
+    void OnUpdate() override;
+
+private:
+    std::string_view m_device;
+};
+
 /// Leaves pictures as the last look has set them.
 class UIStateRulesEventDelegate : public UIStateRules
 {
     ENGINE_TYPE_PLAIN(UIStateRulesEventDelegate, UIStateRules)
 
-public:
-    UIStateRulesEventDelegate();
+protected:
+    bool IsTakenBack(std::string_view method) const override;
 };

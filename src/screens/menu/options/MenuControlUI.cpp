@@ -34,6 +34,12 @@ void MenuControlUI::RefreshUI()
     const bool mirrored = m_selectedInputSchemeIndex >= FirstMirroredScheme;
     m_mirrorToggle->SetIsOnSilently(mirrored);
     ShowLayout(mirrored);
+    SchemeChanges().Add(this, &MenuControlUI::OnInputSchemeChanged);
+}
+
+void MenuControlUI::OnDismiss()
+{
+    SchemeChanges().Remove(this, &MenuControlUI::OnInputSchemeChanged);
 }
 
 void MenuControlUI::MirrorControls(bool toggled)
@@ -50,16 +56,9 @@ void SettingsMenuControlUI::Describe(engine::TypeBuilder<SettingsMenuControlUI>&
     type.Field("m_settingsScreen", &SettingsMenuControlUI::m_settingsScreen);
 }
 
-void SettingsMenuControlUI::RefreshUI()
+engine::Event<int>& SettingsMenuControlUI::SchemeChanges() const
 {
-    MenuControlUI::RefreshUI();
-    m_settingsScreen->OnInputSchemeChanged.Add(this, &SettingsMenuControlUI::OnInputSchemeChanged);
-}
-
-void SettingsMenuControlUI::OnDismiss()
-{
-    MenuControlUI::OnDismiss();
-    m_settingsScreen->OnInputSchemeChanged.Remove(this, &SettingsMenuControlUI::OnInputSchemeChanged);
+    return m_settingsScreen->OnInputSchemeChanged;
 }
 
 void SettingsMenuControlUI::SelectInputScheme(int index)

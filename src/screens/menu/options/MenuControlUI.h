@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/events/Event.h"
 #include "engine/objects/Component.h"
 
 namespace engine
@@ -14,15 +15,17 @@ class MenuControlUI : public engine::Component
     ENGINE_TYPE(MenuControlUI, engine::Component)
 
 public:
-    /// Shows what the profile says.
-    virtual void RefreshUI();
-    virtual void OnDismiss() {}
+    /// Shows what the profile says, and follows the choice until it is dismissed.
+    void RefreshUI();
+    void OnDismiss();
     virtual void SelectInputScheme(int index) = 0;
 
     void OnInputSchemeChanged(int newIndex) { m_selectedInputSchemeIndex = newIndex; }
     void MirrorControls(bool toggled);
 
 private:
+    /// Of whoever takes the choice.
+    virtual engine::Event<int>& SchemeChanges() const = 0;
     void ShowLayout(bool mirrored) const;
 
     engine::Ref<engine::SceneObject> m_regularControls;
@@ -37,10 +40,10 @@ class SettingsMenuControlUI : public MenuControlUI
     ENGINE_TYPE(SettingsMenuControlUI, MenuControlUI)
 
 public:
-    void RefreshUI() override;
-    void OnDismiss() override;
     void SelectInputScheme(int index) override;
 
 private:
+    engine::Event<int>& SchemeChanges() const override;
+
     engine::Ref<SettingsOverlay> m_settingsScreen;
 };

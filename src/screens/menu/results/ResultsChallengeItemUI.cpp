@@ -11,7 +11,9 @@
 #include "profile/CurrencyHandler.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
+#include "screens/menu/results/StageChallengeResultsScreen.h"
 #include "text/SmartText.h"
+#include "ui/UIManager.h"
 #include "utils/Definitions.h"
 #include "utils/StringUtils.h"
 
@@ -46,6 +48,9 @@ void ResultsChallengeItemUI::Describe(engine::TypeBuilder<ResultsChallengeItemUI
         .Field("m_challengeItemAnimator", &ResultsChallengeItemUI::m_challengeItemAnimator)
         .Field("m_goldReward", &ResultsChallengeItemUI::m_goldReward)
         .Field("m_challengeDefinitions", &ResultsChallengeItemUI::m_challengeDefinitions)
+        .Field("m_goldTransform", &ResultsChallengeItemUI::m_goldTransform)
+        .Field("m_index", &ResultsChallengeItemUI::m_index)
+        .Method("TriggerGoldLaunch", &ResultsChallengeItemUI::TriggerGoldLaunch)
         .Method("TriggerAudio", &ResultsChallengeItemUI::TriggerAudio);
 }
 
@@ -145,4 +150,15 @@ void ResultsChallengeItemUI::TriggerAudio(const std::string& eventName)
 {
     if (eventName == "StarComplete")
         Audio::PlaySoundEvent(Audio::ResultsScreenStarImpact);
+}
+
+void ResultsChallengeItemUI::TriggerGoldLaunch()
+{
+    const engine::SceneObject* shown = GameContext::Instance()->UIManager->CurrentScreenOrPopup();
+    auto* results = shown ? shown->GetComponent<StageChallengeResultsScreen>() : nullptr;
+    if (!results)
+        return;
+    if (m_index == 1) // one sweep for all rows
+        Audio::PlaySoundEvent(Audio::MapNodeStarSweep);
+    results->LaunchGold(*m_goldTransform, m_index);
 }

@@ -29,6 +29,8 @@ public:
     int GetGoldRewardPerStage() const;
     /// For its animations, which name what they show.
     void TriggerAudio(const std::string& eventName);
+    /// For the animation of its gold, which then flies to the counter of the results.
+    void TriggerGoldLaunch();
 
 protected:
     void OnEnable() override;
@@ -49,4 +51,6 @@ private:
     engine::Ref<engine::Animator> m_challengeItemAnimator;
     engine::Ref<SmartText> m_goldReward;                           // on a badge that shows and hides with it
     engine::Ref<ChallengeRewardDefinition> m_challengeDefinitions; // none: it pays nothing
+    engine::Ref<engine::SceneObject> m_goldTransform;              // where its gold flies from
+    int m_index = 0;                                               // among the rows
 };

@@ -1,13 +1,15 @@
-#include "ui/widgets/StateDefaults.h"
+#include "ui/widgets/StateRulesBase.h"
 
 #include "engine/controls/Images.h"
 #include "engine/controls/Sprite.h"
 #include "engine/log/Log.h"
 #include "engine/objects/SceneObject.h"
+#include "engine/types/TypeBuilder.h"
 #include "text/LocaliseText.h"
 
 #include <algorithm>
 #include <optional>
+#include <utility>
 
 using engine::Argument;
 using engine::Binding;
@@ -34,32 +36,54 @@ std::optional<Argument> PresentValue(const Binding& rule)
 
 } // namespace
 
-bool StateDefaults::IsTakenBack(std::string_view method)
+void StateRulesBase::Describe(engine::TypeBuilder<StateRulesBase>& type)
+{
+    type.Field("m_defaultState", &StateRulesBase::m_defaultState);
+}
+
+void StateRulesBase::OnStart()
+{
+    if (!m_defaultStateSetup)
+        RestoreDefaultState();
+}
+
+void StateRulesBase::CreateDefaultState()
+{
+    if (!std::exchange(m_defaultStateSetup, true))
+        RecordAllRules();
+}
+
+void StateRulesBase::RestoreDefaultState()
+{
+    CreateDefaultState();
+    m_defaultState.Raise();
+}
+
+bool StateRulesBase::IsTakenBack(std::string_view method) const
 {
     return method == "SetActive" || method == "SetKey" || method == "set_sprite";
 }
 
-bool StateDefaults::HasRule(const BindingList& rules, std::string_view ruleName, const engine::Object* ruleTarget)
+bool StateRulesBase::HasRule(const BindingList& rules, std::string_view ruleName, const engine::Object* ruleTarget)
 {
     return std::ranges::any_of(rules.Stored(), [&](const Binding& rule) {
         return rule.method == ruleName && rule.target.get() == ruleTarget;
     });
 }
 
-void StateDefaults::Record(const BindingList& rules, BindingList& defaultState, engine::Object& owner,
-                           bool (*isTakenBack)(std::string_view))
+void StateRulesBase::Record(const BindingList& rules)
 {
     for (const Binding& rule : rules.Stored())
     {
-        if (!isTakenBack(rule.method) || HasRule(defaultState, rule.method, rule.target.get()))
+        if (!IsTakenBack(rule.method) || HasRule(m_defaultState, rule.method, rule.target.get()))
             continue;
         const std::optional<Argument> value = PresentValue(rule);
         if (!value)
         {
-            engine::Log::Error("A state rule of " + owner.Name() + " has no target for " + rule.method);
+            engine::Log::Error("A state rule of " + Name() + " has no target for " + rule.method);
             continue;
         }
-        defaultState.AddListener(&owner, [rule, value = *value](const Argument&) {
+        m_defaultState.AddListener(this, [rule, value = *value](const Argument&) {
             if (engine::Object* target = rule.target.get())
                 engine::CallByName(*target, rule.method, value);
         });

@@ -5,14 +5,14 @@
 #include "engine/objects/Component.h"
 
 /// Lets content answer to fingers on any control: each event has a list of calls.
-class EventTrigger : public engine::Component,
-                     public engine::PointerEnterHandler,
-                     public engine::PointerExitHandler,
-                     public engine::PointerDownHandler,
-                     public engine::PointerUpHandler,
-                     public engine::PointerClickHandler
+class PointerEventTrigger : public engine::Component,
+                            public engine::PointerEnterHandler,
+                            public engine::PointerExitHandler,
+                            public engine::PointerDownHandler,
+                            public engine::PointerUpHandler,
+                            public engine::PointerClickHandler
 {
-    ENGINE_TYPE(EventTrigger, engine::Component)
+    ENGINE_TYPE(PointerEventTrigger, engine::Component)
 
 public:
     void PointerEntered(const engine::PointerEvent&) override { m_onPointerEnter.Raise(); }
