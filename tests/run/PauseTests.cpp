@@ -1,3 +1,5 @@
+#include "content/CharacterData.h"
+#include "content/CharacterDataManager.h"
 #include "content/GameBalancingManager.h"
 #include "content/dailymode/DailyModeDefinitions.h"
 #include "engine/controls/Canvas.h"
@@ -226,6 +228,19 @@ TEST_F(EndOfRun, OffersToTryAgainAfterALostStage)
     Step(2);
     EXPECT_THAT(m_triggers, ElementsAre("Retry"));
     EXPECT_EQ(m_events, "death lost exit");
+}
+
+TEST_F(EndOfRun, FadesAsFastAsTheHeroAsks)
+{
+    CharacterDataManager::Current()->m_deathDelayLengthOverride = 0.0f;
+    CharacterDataManager::Current()->m_deathPostFadeHoldOverride = 0.5f;
+    Profile().SetValue(ProfileKeys::RunResult, 1);
+    Display().ShowGameOver(true);
+    const engine::SceneObject& panel = *Display().GetObject()->FindChild("Retry");
+    Step(20);
+    EXPECT_FALSE(panel.ActiveSelf());
+    Step(10);
+    EXPECT_TRUE(panel.ActiveSelf());
 }
 
 TEST_F(EndOfRun, CanBeThePlayersWish)

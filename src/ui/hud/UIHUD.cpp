@@ -1,5 +1,7 @@
 #include "ui/hud/UIHUD.h"
 
+#include "content/CharacterData.h"
+#include "content/CharacterDataManager.h"
 #include "content/levels/LevelDefinition.h"
 #include "content/levels/LevelDefinitionHeader.h"
 #include "content/sprites/ChallengeSpriteDefinition.h"
@@ -85,6 +87,7 @@ void UIHUD::OnStart()
     StartDailyMode();
     StartEventMode();
     m_nufNodes->Refresh();
+    m_characterData = CharacterDataManager::Current();
     OnInitialised.Raise();
 }
 

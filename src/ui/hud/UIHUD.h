@@ -25,6 +25,7 @@ class AlternativeFireUIIcons;
 class AmmoCountUI;
 class BossHealthUI;
 class ChallengeSpriteDefinition;
+class CharacterData;
 class GameModeManager;
 class GrenadeUIIcons;
 class InGameMessagePopup;
@@ -187,8 +188,9 @@ public:
     void OnExitButtonPressed();
     void RetryRun() { OnRunExit.Raise(); }
     void Restart();
-    float FadeToBlackLength() const { return m_fadeToBlackLength; }     // seconds
-    float DeathPostFadeLength() const { return m_deathPostFadeLength; } // seconds
+    // Seconds; a hero may have their own
+    float FadeToBlackLength() const;
+    float DeathPostFadeLength() const;
     /// Where a lost run leads, if not to the results.
     const std::string& DeathExitTriggerOverride() const { return m_deathExitTriggerOverride; }
     void SetDeathExitTriggerOverride(std::string trigger) { m_deathExitTriggerOverride = std::move(trigger); }
@@ -388,6 +390,7 @@ private:
     engine::RoutineHandle m_mountedGunFlash;
 
     engine::RoutineHandle m_delayedInputState;
+    engine::Ref<CharacterData> m_characterData;
     bool m_playerWon = false;
     std::string m_deathExitTriggerOverride;
 };

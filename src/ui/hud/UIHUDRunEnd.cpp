@@ -1,3 +1,4 @@
+#include "content/CharacterData.h"
 #include "content/zombies/ZombieAnimationSet.h"
 #include "engine/animation/Animator.h"
 #include "engine/controls/Canvas.h"
@@ -126,6 +127,18 @@ void UIHUD::PauseWhenLeft()
 }
 
 // The end of the run
+
+float UIHUD::FadeToBlackLength() const
+{
+    const float own = m_characterData ? m_characterData->m_deathDelayLengthOverride : -1.0f;
+    return own >= 0.0f ? own : m_fadeToBlackLength;
+}
+
+float UIHUD::DeathPostFadeLength() const
+{
+    const float own = m_characterData ? m_characterData->m_deathPostFadeHoldOverride : -1.0f;
+    return own >= 0.0f ? own : m_deathPostFadeLength;
+}
 
 void UIHUD::ShowGameOver(bool show, bool skipFade, const ZombieAnimationSet* zombieAnims, int deathIndex)
 {
