@@ -437,6 +437,7 @@ engine::Routine PlayerLastChance::ResumeRunning()
     co_await engine::Seconds(m_afterInvincibleLength);
     collisions->EndInvincibleSpan();
     collisions->EndPreventStumblesSpan();
+    m_weaponIsSaving = false;
 }
 
 // What is seen of it

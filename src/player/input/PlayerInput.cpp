@@ -9,9 +9,15 @@
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "player/GamepadManager.h"
+#include "player/PlayerAttack.h"
+#include "player/PlayerDeath.h"
+#include "player/PlayerLastChance.h"
+#include "presentation/CutsceneManager.h"
 #include "ui/hud/SquadAbilityHUDButtons.h"
 #include "ui/hud/UIHUD.h"
 #include "utils/Constants.h"
+#include "weapons/WeaponBehaviour.h"
+#include "weapons/abilities/WhipAbilityComponent.h"
 
 using engine::Input;
 using engine::Key;
@@ -23,6 +29,18 @@ SquadAbilityHUDButtons* SquadButtons()
 {
     const UIHUD* display = GameContext::Instance()->HUD.get();
     return display ? display->SquadAbilityHUDButtons() : nullptr;
+}
+
+void TriggerSecondaryFire(WeaponBehaviour& weapon, SecondaryFireComponent& ability)
+{
+    const auto game = GameContext::Instance();
+    if ((game->CutsceneManager && game->CutsceneManager->IsPlayingCutscene()) || !game->PlayerDeath->IsAlive() ||
+        game->PlayerLastChance->IsShanking())
+        return;
+    ability.TriggerSecondaryFire();
+    const auto* whip = dynamic_cast<const WhipAbilityComponent*>(&ability);
+    if (!whip || !whip->UsesRegularAmmo())
+        weapon.CheckForReload();
 }
 
 STAND_IN void TriggerFirstSquadAbility() {} // no level has a squad yet
@@ -218,9 +236,15 @@ void PlayerInput::OnSecondaryFireButtonPressed()
     OnSecondaryFireButtonPressedGamepad();
 }
 
-STAND_IN bool PlayerInput::OnSecondaryFireButtonPressedGamepad() // no weapon has one yet
+bool PlayerInput::OnSecondaryFireButtonPressedGamepad()
 {
-    return false;
+    const auto& attack = GameContext::Instance()->PlayerAttack;
+    WeaponBehaviour* weapon = attack ? attack->EquippedWeapon() : nullptr;
+    SecondaryFireComponent* ability = weapon ? weapon->SecondaryFireWeaponComponent() : nullptr;
+    if (!ability || !ability->SecondaryFireAvailable())
+        return false;
+    TriggerSecondaryFire(*weapon, *ability);
+    return true;
 }
 
 void PlayerInput::OnSquadAbilityButtonPressed(int abilityIndex)

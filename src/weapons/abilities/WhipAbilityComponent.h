@@ -7,4 +7,7 @@
 STAND_IN class WhipAbilityComponent : public SecondaryFireComponent
 {
     ENGINE_TYPE_PLAIN(WhipAbilityComponent, SecondaryFireComponent)
+
+public:
+    bool UsesRegularAmmo() const { return false; }
 };
