@@ -113,15 +113,8 @@ int main(int count, char** arguments)
     QualityLevels::Select(0);
     MakeRoomForCrowds();
 
-    if (const std::optional<StoryStage> stage = StoryStage::OfLevel(arguments[count - 1]))
-        Measure(game, *stage, draws);
-    else
-    {
-        const auto& chapters = GameContext::Instance()->PlayerProfile->ChapterProgress();
-        for (int chapter = 0; chapter < std::ssize(chapters); ++chapter)
-            for (int stage = 0; stage < chapters[static_cast<size_t>(chapter)].ChapterDefinition().NumStages(); ++stage)
-                Measure(game, {chapter, stage}, draws);
-    }
+    for (const StoryStage& stage : SteppedGame::Stages(arguments[count - 1]))
+        Measure(game, stage, draws);
     rusage usage{};
     getrusage(RUSAGE_SELF, &usage);
     std::printf("memory at its highest: %ld MB\n", usage.ru_maxrss * 1024 / 1'000'000);

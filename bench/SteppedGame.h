@@ -8,11 +8,13 @@
 #include "game/GameContext.h"
 #include "game/StoryRun.h"
 #include "game/WorldManager.h"
+#include "profile/PlayerProfile.h"
 #include "support/Folders.h"
 #include "ui/UIManager.h"
 
 #include <filesystem>
 #include <functional>
+#include <vector>
 
 /// The game as it ships with a new player's save, stepped by hand from the hub into runs and back.
 class SteppedGame
@@ -30,6 +32,19 @@ public:
 
     static UIManager& UI() { return *GameContext::Instance()->UIManager; }
     static engine::Ref<WorldManager> World() { return GameContext::Instance()->WorldManager; }
+
+    /// The stage that has this level; all of the story if none has.
+    static std::vector<StoryStage> Stages(const std::string& level)
+    {
+        if (const std::optional<StoryStage> stage = StoryStage::OfLevel(level))
+            return {*stage};
+        std::vector<StoryStage> stages;
+        const auto& chapters = GameContext::Instance()->PlayerProfile->ChapterProgress();
+        for (int chapter = 0; chapter < std::ssize(chapters); ++chapter)
+            for (int stage = 0; stage < chapters[static_cast<size_t>(chapter)].ChapterDefinition().NumStages(); ++stage)
+                stages.push_back({chapter, stage});
+        return stages;
+    }
 
     void Step() { m_engine.Step(Frame); }
     /// Returns when the level is loaded.
