@@ -6,6 +6,7 @@
 #include "text/SmartText.h"
 #include "weapons/Ammo.h"
 #include "weapons/Explosion.h"
+#include "weapons/WeaponLevelChoice.h"
 #include "weapons/ammo/AmmoComponent.h"
 #include "weapons/ammo/AmmoRechargeComponent.h"
 #include "weapons/damage/CriticalHitComponent.h"
@@ -142,4 +143,14 @@ TEST_F(WeaponComponentTest, FocusGrowsOnOneTargetAndReplacesLuck)
     const DamageInfo& hit = Attach<LastHit>().m_info;
     Weapon().Trigger(false);
     EXPECT_TRUE(hit.isCriticalHit);
+}
+
+TEST_F(WeaponComponentTest, AWeaponThatTheLevelLendsIsNoWorseThanTheOther)
+{
+    const WeaponDefinition& rifle = Weapon().Definition();
+    Profile().SetValue(ProfileKeys::WeaponLevel(Attack().SecondaryWeapon()->Definition().m_weaponIndex), 1);
+    EXPECT_EQ(ChooseWeaponLevel(rifle, 0), 0);
+    Profile().SetValue(ProfileKeys::RunWeaponSlotForced(0), rifle.m_weaponIndex);
+    EXPECT_EQ(ChooseWeaponLevel(rifle, 0), 1);
+    EXPECT_EQ(ChooseWeaponLevel(rifle, WeaponBehaviour::NoSlot), 0);
 }

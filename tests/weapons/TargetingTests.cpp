@@ -1,5 +1,6 @@
 #include "WeaponFixture.h"
 
+#include "weapons/WeaponTargetHelper.h"
 #include "weapons/targeting/LockTargetComponent.h"
 #include "weapons/targeting/SpreadComponent.h"
 #include "weapons/targeting/TargeterComponent.h"
@@ -98,4 +99,24 @@ TEST_F(TargetingTest, ScattersAllButTheFirstBulletOfAPull)
     random.TakeDraws();
     EXPECT_FALSE(m_weapon->GetZombiesToDamageWithShot().front());
     EXPECT_EQ(random.TakeDraws(), (std::vector<std::string>{"int 0 4"}));
+}
+
+TEST_F(TargetingTest, TheBorderOfABoxBelongsToItAndEqualsKeepTheirOrder)
+{
+    const TargetBox box{.width = 2.0f, .innerWidth = 4.0f, .start = 1.0f, .end = 10.0f, .height = 3.0f};
+    const std::pair<engine::Vector3, bool> Cases[] = {{{0, 1.5f, 1}, true},  {{2, -1.5f, 10}, true},
+                                                      {{2.1f, 0, 5}, false}, {{0, 1.6f, 5}, false},
+                                                      {{0, 0, 0.9f}, false}, {{0, 0, 10.1f}, false}};
+    for (const auto& [place, inside] : Cases)
+    {
+        bool inner = !inside;
+        EXPECT_EQ(WeaponTargetHelper::CheckPosition(place, box, inner), inside);
+        EXPECT_EQ(inner, inside);
+    }
+
+    engine::SceneObject& target = *AddTarget({});
+    const WeaponTargetHelper near(target, {0, 0, 1}, false), far(target, {0, 0, 2}, true);
+    EXPECT_TRUE(near.SortCompare(far, false));
+    EXPECT_TRUE(far.SortCompare(near, true));
+    EXPECT_FALSE(near.SortCompare(near, true));
 }

@@ -179,6 +179,21 @@ TEST_F(WeaponTest, HoldsMoreWithSpecialAmmunition)
     m_ammo->SetWeaponSkinAmmo(nullptr);
 }
 
+TEST_F(WeaponTest, HoldsAsMuchAsItsOwnAmmunitionAllows)
+{
+    AmmoDefinition roomy;
+    roomy.m_ammoCapacityMultiplier = 1.5f;
+    m_ammo->SetWeaponBoostAmmo(&roomy); // of the weapon that was built before
+    MakeWeapon(Clip);
+    m_ammo->SetWeaponBoostAmmo(nullptr);
+    m_weapon->OnSetAmmo();
+    EXPECT_EQ(m_weapon->AmmoCount() + m_weapon->AmmoStored(), 20);
+
+    m_ammo->SetWeaponBoostAmmo(&roomy);
+    m_weapon->OnSetAmmo();
+    EXPECT_EQ(Rounds().ModifiedMaxAmmo(), 30);
+}
+
 TEST_F(WeaponTest, LoadsRoundByRoundUntilItFires)
 {
     WeaponBehaviour& weapon = MakeWeapon(R"("m_ammoData": {"m_active": true, "m_Type": "Discrete_Interuptable_Reload",

@@ -59,10 +59,23 @@ void AmmoComponent::Init(WeaponBehaviour* weapon, const WeaponComponentData* dat
     if (!data)
         return;
     Super::Init(weapon, data);
-    m_modifiedMaxAmmo =
-        static_cast<int>(std::ceil(m_weapon->Ammo->AmmoCapacityMultiplier() * static_cast<float>(MaxAmmo())));
+    m_modifiedMaxAmmo = CapacityWithAmmunition();
     RefillAmmo();
     OnStoreWeaponState();
+}
+
+int AmmoComponent::CapacityWithAmmunition() const
+{
+    return static_cast<int>(std::ceil(m_weapon->Ammo->AmmoCapacityMultiplier() * static_cast<float>(MaxAmmo())));
+}
+
+void AmmoComponent::FitToAmmunition()
+{
+    if (!m_weapon || m_modifiedMaxAmmo == CapacityWithAmmunition())
+        return;
+    m_modifiedMaxAmmo = CapacityWithAmmunition();
+    SetAmmoCount(std::min(AmmoCount(), AmmoPerClip()));
+    m_ammoStored = std::min(m_ammoStored, std::max(RoomInReserve(), 0));
 }
 
 int AmmoComponent::AmmoPerClip() const
@@ -152,6 +165,7 @@ void AmmoComponent::RefreshHUDAmmo()
 
 void AmmoComponent::OnEquip()
 {
+    FitToAmmunition();
     RefreshHUDAmmo();
 }
 

@@ -60,6 +60,7 @@ public:
 
     void Init(WeaponBehaviour* weapon, const WeaponComponentData* data) override;
     void OnEquip() override;
+    void OnSetAmmo() override { FitToAmmunition(); }
     void ReloadFinished() override;
     bool CanAimWeapon(bool triggerHeld) override { return CanTriggerWeapon(triggerHeld); }
     bool FinishedWithWeapon() override { return OutOfAmmo(); }
@@ -80,6 +81,10 @@ protected:
     int m_modifiedMaxAmmo = 0;
 
 private:
+    int CapacityWithAmmunition() const;
+    /// A weapon is built while the ammunition of another one is loaded.
+    void FitToAmmunition();
+
     int m_ammoUsageOverride = -1;
     int m_oldAmmo = 0; // while the player has another weapon that they cannot keep
     int m_oldAmmoStored = 0;
