@@ -261,3 +261,25 @@ TEST_F(RunDisplay, NamesTheControlsToBeginnersForAWhile)
     Display().NUFNodes()->Refresh();
     EXPECT_FALSE(Part("ControlsHint").ActiveSelf());
 }
+
+TEST_F(RunTest, TheDailyBarFillsFromGoalToGoal)
+{
+    ChooseLevel("Level01");
+    Profile().SetValue(ProfileKeys::CurrentMode, static_cast<int>(GameMode::Daily));
+    ASSERT_TRUE(LoadLevel());
+    const auto* bar = Display().UINode()->FindChild("Daily/Bar/Fill")->GetComponent<SpriteImage>();
+    const struct
+    {
+        int target;
+        int kills;
+        float fill;
+    } goals[] = {{10, 5, 0.5f}, {30, 15, 0.25f}, {30, 16, 1}, {0, 1200, 1}}; // the third asks for no more
+    for (const auto& goal : goals)
+    {
+        Display().SetTargetKillCount(goal.target, 0);
+        Display().SetKillCount(goal.kills);
+        Step();
+        EXPECT_EQ(bar->FillAmount(), goal.fill) << goal.kills;
+    }
+    EXPECT_EQ(Display().MetricText()->GetText(), "1,200");
+}
