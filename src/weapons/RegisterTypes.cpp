@@ -16,6 +16,7 @@
 #include "weapons/WeaponCrateSpawnVoid.h"
 #include "weapons/WeaponCrateSpawnZone.h"
 #include "weapons/WeaponLookat.h"
+#include "weapons/WeaponModelReplacer.h"
 #include "weapons/WeaponStateBehaviours.h"
 #include "weapons/ammo/AmmoComponentContinuous.h"
 #include "weapons/ammo/AmmoComponentInterruptableReload.h"
@@ -71,7 +72,8 @@ void RegisterWeaponTypes()
 {
     TypeRegistry::Add<Ammo, AmmoPickup, AnimationEventRegistor, ConditionalComponentModifier, EnableNodeBasedOnMode,
                       WeaponAnimations, WeaponLookat>();
-    TypeRegistry::Add<WeaponCrate, WeaponCrateManager, WeaponCrateSpawnVoid, WeaponCrateSpawnZone>();
+    TypeRegistry::Add<WeaponCrate, WeaponCrateManager, WeaponCrateSpawnVoid, WeaponCrateSpawnZone,
+                      WeaponModelReplacer>();
     TypeRegistry::Add<BloodCameraEffectComponent, BloodImpactEffectComponent, Explosion, GrenadeAttack>();
     TypeRegistry::Add<CollisionDetonateProjectileComponent, ExplosiveProjectileComponent,
                       PhysicsDrivenProjectileComponent, ProjectileBehaviour, TimerDetonateProjectileComponent>();

@@ -67,7 +67,7 @@ void WeaponModelCache::ReturnToCache(const WeaponDefinition& weapon)
     SceneObject* model = entry->second.get();
     if (!model)
         return;
-    if (engine::Animator* animator = model->GetComponent<engine::Animator>())
+    if (engine::Animator* animator = model->GetComponentInChildren<engine::Animator>(engine::Inactive::Include))
         animator->Reset();
     model->SetActive(false);
     model->SetParent(m_parent.get(), engine::Keep::Local);

@@ -9,6 +9,7 @@
 #include "engine/maths/Curve.h"
 #include "engine/maths/Geometry.h"
 #include "engine/maths/Quaternion.h"
+#include "engine/types/References.h"
 
 #include <cmath>
 #include <cstring>
@@ -17,8 +18,48 @@
 namespace engine
 {
 
+namespace
+{
+
+/// While it lives, it says where copied references lead.
+struct Redirection
+{
+    explicit Redirection(const std::function<Object*(Object&)>& redirect) : m_redirect(redirect) { s_current = this; }
+    ~Redirection() { s_current = nullptr; }
+
+    Object* Of(Object& target)
+    {
+        Object* other = m_redirect(target);
+        m_changedAny |= other != &target;
+        return other;
+    }
+
+    const std::function<Object*(Object&)>& m_redirect;
+    bool m_changedAny = false;
+    static inline thread_local Redirection* s_current = nullptr;
+};
+
+} // namespace
+
+void RedirectReferences(Object& owner, const std::function<Object*(Object&)>& redirect)
+{
+    // Only a copy comes past all references of a value. So each is copied out, and back where that changed it.
+    const Type& type = owner.GetType();
+    const std::shared_ptr<void> copy(type.Create(), [&type](void* instance) { type.DestroyInstance(instance); });
+    const auto copyOut = [&](const Field& field) {
+        Redirection redirection(redirect);
+        field.valueType->Copy(field.In(copy.get()), field.In(&owner));
+        return redirection.m_changedAny;
+    };
+    for (const Field& field : type.Fields())
+        if (copyOut(field))
+            field.valueType->Copy(field.In(&owner), field.In(copy.get()));
+}
+
 Object* CopyContext::Remap(Object* target)
 {
+    if (Redirection::s_current)
+        return Redirection::s_current->Of(*target);
     return target->m_copy ? target->m_copy : target;
 }
 
@@ -89,7 +130,7 @@ template <typename T>
 struct Codec;
 
 template <typename T>
-    requires std::integral<T>
+requires std::integral<T>
 struct Codec<T>
 {
     static constexpr const char* Wanted = "a whole number within its range";
