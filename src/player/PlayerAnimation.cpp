@@ -216,7 +216,7 @@ void PlayerAnimation::SetCurrentAim(float newAim, float targetAim)
 
 // What the player does
 
-void PlayerAnimation::OnBulletFired(bool, WeaponBehaviour* weapon, const PlayerAttack::Kills&, bool)
+void PlayerAnimation::OnBulletFired(bool wasAttacking, WeaponBehaviour* weapon, const PlayerAttack::Kills&, bool)
 {
     SetParameter(PARAM_AMMO_COUNT, weapon->AmmoCount());
     SetParameter(PARAM_AMMO_TOTAL_COUNT, weapon->AmmoCount() + weapon->AmmoStored());
@@ -235,7 +235,7 @@ void PlayerAnimation::OnBulletFired(bool, WeaponBehaviour* weapon, const PlayerA
             return;
         }
         // One movement shows the whole burst, unless each shot has its own.
-        if (weapon->ShotsFiredThisTrigger() > 1 && !burst.m_useSingleAnimation)
+        if (wasAttacking && !burst.m_useSingleAnimation)
             return;
     }
     SetTriggers(TRIGGER_ATTACK, true);
@@ -325,13 +325,13 @@ void PlayerAnimation::OnPlayerResumeCalled()
 engine::Routine PlayerAnimation::ResumeRunning()
 {
     constexpr float Duration = 1.0f; // seconds
-    PlayerMovement& movement = *GameContext::Instance()->PlayerMovement;
+    const engine::Ref<PlayerMovement> movement = GameContext::Instance()->PlayerMovement;
     const engine::Curve resume = engine::Curve::EaseInOut(0.0f, 0.1f, 1.0f, 1.0f);
-    movement.ApplySpeedMultiplierLerpCurve(&resume, Duration);
-    movement.SetDisableFlatWallDeath(false);
+    movement->ApplySpeedMultiplierLerpCurve(&resume, Duration);
+    movement->SetDisableFlatWallDeath(false);
     for (float passed = 0.0f; passed < Duration; passed += engine::Time::Delta())
     {
-        movement.UpdateAnimationSpeed();
+        movement->UpdateAnimationSpeed();
         co_await engine::NextFrame();
     }
 }

@@ -1,13 +1,11 @@
 #include "player/PlayerAttack.h"
 
 #include "base/StandIn.h"
-#include "content/zombies/ZombieDefinition.h"
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "liveops/CompetitiveEndgameModeManager.h"
 #include "player/FreeAimingModeNoSnapping.h"
-#include "player/PlayerAnimation.h"
 #include "player/input/PlayerInput.h"
 #include "presentation/CutsceneManager.h"
 #include "weapons/Ammo.h"
@@ -133,7 +131,10 @@ void PlayerAttack::OnLateUpdate()
     EquippedWeapon()->UpdateTimers();
     // That may have put it away.
     if (WeaponBehaviour* weapon = EquippedWeapon())
+    {
+        TurnWithFollowObject(*weapon);
         UpdateAttack(*weapon);
+    }
 }
 
 void PlayerAttack::UpdateAttack(WeaponBehaviour& weapon)
@@ -277,5 +278,21 @@ bool PlayerAttack::StopAiming()
     return true;
 }
 
-/// Players cannot aim freely yet.
+void PlayerAttack::SetFollowObject(SceneObject& object)
+{
+    m_followObject = &object;
+    m_followOrientation = object.Transform().Rotation();
+}
+
+/// Players cannot aim freely yet, so nothing turns it further.
+STAND_IN void PlayerAttack::TurnWithFollowObject(const WeaponBehaviour& weapon)
+{
+    constexpr float DegreesPerSecond = 2.0f;
+    if (!m_followObject)
+        return;
+    m_followOrientation = engine::RotateTowards(m_followOrientation, m_followObject->Transform().Rotation(),
+                                                DegreesPerSecond * engine::Time::Delta());
+    weapon.WeaponModel->Transform().SetRotation(m_followOrientation);
+}
+
 STAND_IN void PlayerAttack::DeactivateFreeAim() {}

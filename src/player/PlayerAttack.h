@@ -3,6 +3,7 @@
 #include "base/Enum.h"
 #include "content/weapons/AmmoType.h"
 #include "engine/events/Event.h"
+#include "engine/maths/Quaternion.h"
 #include "engine/objects/Component.h"
 #include "utils/Timers.h"
 #include "weapons/CrateContentChances.h"
@@ -158,6 +159,7 @@ public:
 
     /// Loads the weapon in hand with it.
     void ForceEquipAmmoType(AmmoType ammoType);
+    /// After its own special ammunition changed.
     void RefreshHUBAmmo(WeaponBehaviour& weapon);
     void RefreshHUDSecondaryAmmo();
     void RefreshHUDWeaponSwap();
@@ -196,6 +198,8 @@ public:
     // Aiming freely, at a mounted gun or from a vehicle
 
     FreeAimingModeNoSnapping* FreeAim() const { return m_freeAim.get(); } // none where the player cannot
+    /// The weapon in hand turns as this does, until another is taken.
+    void SetFollowObject(engine::SceneObject& object);
     void DeactivateFreeAim();
 
 protected:
@@ -216,6 +220,7 @@ private:
 
     // The weapons that players bring
     void CreateStartingWeapons();
+    void InitPlayerSelectedWeapon(int slot);
     WeaponBehaviour* CreateWeapon(std::string_view name, int slot);
     void AddToList(WeaponBehaviour* weapon);
     void GiveStartingAmmo(const WeaponBehaviour& weapon) const;
@@ -225,6 +230,7 @@ private:
 
     // Shots
     void EndInitialAttackingDelay() { m_initialAttackDelay = false; }
+    void TurnWithFollowObject(const WeaponBehaviour& weapon);
     void UpdateAttack(WeaponBehaviour& weapon);
     void EndAttack();
     void OnShotFiredAnimKey();
@@ -235,7 +241,8 @@ private:
     // In and out of the hand
     void UnequipWeapon();
     void EquipTempWeapon(std::string_view weaponName, float ammoFraction, bool playStartingAnimation);
-    void KeepTempWeapon();
+    void TakeTempWeapon(WeaponBehaviour& weapon, bool playStartingAnimation);
+    void KeepTempWeapon(WeaponBehaviour& weapon);
     void RefillTempWeapon();
     void RememberStartingWeapon();
     void ListenToAnimations(const WeaponBehaviour& weapon, bool listen);
@@ -284,7 +291,9 @@ private:
     std::string m_pendingweapon; // waits for the end of a struggle
     std::unique_ptr<::WeaponModelCache> m_weaponModelCache;
     int m_oldWeaponListIndex = -1;
-    std::string m_oldWeapon;
+    WeaponBehaviour* m_oldWeapon = nullptr; // a lent one that is stored
+    engine::Ref<engine::SceneObject> m_followObject;
+    engine::Quaternion m_followOrientation;
 
     // Shots
     engine::Ref<::PlayerInput> m_playerInput;

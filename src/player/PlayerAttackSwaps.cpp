@@ -1,3 +1,4 @@
+#include "base/StandIn.h"
 #include "content/levels/LevelDefinition.h"
 #include "content/levels/LevelDefinitionHeader.h"
 #include "engine/animation/Animator.h"
@@ -10,6 +11,7 @@
 #include "player/PlayerDeath.h"
 #include "player/PlayerLastChance.h"
 #include "presentation/Audio.h"
+#include "presentation/InGameAudio.h"
 #include "ui/hud/UIHUD.h"
 #include "utils/AnimatorExtensions.h"
 #include "utils/Constants.h"
@@ -57,8 +59,8 @@ float ClipLength(const WeaponBehaviour& weapon, std::string_view ending)
     return clip ? clip->Length() : 0.0f;
 }
 
-/// Whether there is anything left to do with the weapon.
-bool CanBeUsed(const WeaponBehaviour& weapon)
+/// Whether there is anything left to do with the weapon. None has a launcher attached yet, or saves from a zombie.
+STAND_IN bool CanBeUsed(const WeaponBehaviour& weapon)
 {
     auto* ammo = weapon.GetComponent<AmmoComponent>();
     return weapon.UnlimitedAmmoBonus() || (ammo && !ammo->FinishedWithWeapon());
@@ -81,6 +83,7 @@ void PlayerAttack::InitEquippedWeapon()
     InitAmmo(weapon);
     m_playerAnimation->Init(weapon);
     ListenToAnimations(weapon, true);
+    m_followObject = nullptr;
     m_weaponPutAwayTimer = Utils::NoTimerRunning;
     OnWeaponEquipEvent.Raise(&weapon, &model);
     RefreshHUDWeaponSwap();
@@ -136,12 +139,12 @@ void PlayerAttack::EquipWeapon(std::string_view weaponName, bool playStartingAni
         EquipWeapon(UnarmedWeaponListIndex, false);
         return;
     }
-    UnequipWeapon();
     EquipTempWeapon(weaponName, 0.0f, playStartingAnimation);
 }
 
 void PlayerAttack::EquipTempWeapon(std::string_view weaponName, float ammoFraction, bool playStartingAnimation)
 {
+    UnequipWeapon();
     WeaponBehaviour* weapon =
         m_weapons.empty() ? nullptr : CreateWeapon(weaponName, IsEndgame() ? 0 : WeaponBehaviour::NoSlot);
     if (!weapon)
@@ -149,29 +152,38 @@ void PlayerAttack::EquipTempWeapon(std::string_view weaponName, float ammoFracti
         EquipWeapon(UnarmedWeaponListIndex, false);
         return;
     }
-    RememberStartingWeapon();
-    m_equippedWeaponListIndex = TemporaryWeapon;
-    m_tempWeapon = weapon;
     auto* ammo = weapon->GetComponent<AmmoComponent>();
     if (ammo && ammoFraction > 0.0f)
         ammo->SetAmmoCount(static_cast<int>(std::ceil(static_cast<float>(ammo->AmmoCount()) * ammoFraction)));
+    TakeTempWeapon(*weapon, playStartingAnimation);
+}
 
+void PlayerAttack::TakeTempWeapon(WeaponBehaviour& weapon, bool playStartingAnimation)
+{
+    RememberStartingWeapon();
+    m_equippedWeaponListIndex = TemporaryWeapon;
+    m_tempWeapon = &weapon;
     UIHUD* display = HUD();
-    if (display && IsEndgame())
-        display->SetEquippedWeapons(&weapon->Definition(), &weapon->LevelDefinition(), nullptr, nullptr);
+    if (IsEndgame())
+    {
+        m_weapons.insert(m_weapons.begin() + PrimaryWeaponListIndex, &weapon);
+        if (const auto& audio = GameContext::Instance()->InGameAudio)
+            audio->AddWeaponSFX(weapon);
+        if (display)
+            display->SetEquippedWeapons(&weapon.Definition(), &weapon.LevelDefinition(), nullptr, nullptr);
+    }
     InitEquippedWeapon();
     m_playerAnimation->SetTriggers(playStartingAnimation ? PlayerAnimation::TRIGGER_START_WEAPON
                                                          : PlayerAnimation::TRIGGER_RELOAD);
     if (IsEndgame())
-        KeepTempWeapon();
+        KeepTempWeapon(weapon);
     else if (display)
-        display->ShowPickedUpWeaponUI(*weapon);
+        display->ShowPickedUpWeaponUI(weapon);
 }
 
-void PlayerAttack::KeepTempWeapon()
+/// It becomes the primary weapon.
+void PlayerAttack::KeepTempWeapon(WeaponBehaviour& weapon)
 {
-    WeaponBehaviour& weapon = *m_tempWeapon;
-    m_weapons.insert(m_weapons.begin() + PrimaryWeaponListIndex, &weapon);
     GiveStartingAmmo(weapon);
     if (UIHUD* display = HUD())
         display->ShowEquippedWeapons(true);
@@ -329,6 +341,7 @@ engine::Routine PlayerAttack::Draw(int target)
     if (m_tempWeapon)
         co_return;
     m_swapState = SwapState::Equipping;
+    UnequipWeapon(); // whatever came to hand while the last one went down
     SwapToSelectedWeapon(target);
     const WeaponBehaviour& weapon = *EquippedWeapon();
     const float duration = FitToSwap(weapon, DrawClip);
@@ -367,9 +380,7 @@ engine::Routine PlayerAttack::SwapToTemp(std::string weaponName, float ammoFract
         co_return;
     }
     co_await engine::Until([this] { return m_swapState == SwapState::None; });
-    if (IsUnarmed())
-        UnequipWeapon();
-    else
+    if (!IsUnarmed()) // bare hands stay until the weapon is there: a struggle needs them
         co_await Holster();
 
     if (!IsAlive())
@@ -404,23 +415,25 @@ void PlayerAttack::StoreWeaponState()
     m_oldWeaponListIndex = m_equippedWeaponListIndex;
     if (m_oldWeaponListIndex == TemporaryWeapon)
     {
-        m_oldWeapon = weapon->Definition().Name();
+        m_oldWeapon = weapon;
         weapon->OnStoreWeaponState();
     }
 }
 
 void PlayerAttack::RestoreStoredWeaponState(bool preventAnimations)
 {
-    const std::string lent = std::exchange(m_oldWeapon, {});
+    WeaponBehaviour* lent = std::exchange(m_oldWeapon, nullptr);
     const int listIndex = std::exchange(m_oldWeaponListIndex, TemporaryWeapon);
     if (!m_pendingweapon.empty())
         EquipWeapon(std::exchange(m_pendingweapon, {}), true);
     else if (listIndex != TemporaryWeapon)
         EquipWeapon(listIndex, !preventAnimations);
-    else if (!lent.empty())
+    else if (lent)
     {
-        EquipWeapon(lent, true);
-        EquippedWeapon()->OnRestoreStoredWeaponState();
+        // The same one: a weapon that is made anew is full, and forgets what was stored.
+        UnequipWeapon();
+        TakeTempWeapon(*lent, true);
+        lent->OnRestoreStoredWeaponState();
     }
 
     if (AmmoCount() > 0 || AmmoStored() > 0)

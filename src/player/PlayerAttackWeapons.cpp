@@ -139,20 +139,7 @@ void PlayerAttack::CreateStartingWeapons()
     m_weapons.clear();
     AddToList(CreateWeapon(Constants::UnarmedWeaponName, WeaponBehaviour::NoSlot));
     for (int slot = 0; slot < Constants::NumWeaponSlots; ++slot)
-    {
-        const std::string name = WeaponInSlot(slot);
-        WeaponBehaviour* weapon = name.empty() ? nullptr : CreateWeapon(name, slot);
-        if (!weapon)
-            continue;
-        AddToList(weapon);
-        GiveStartingAmmo(*weapon);
-        const WeaponDefinition& definition = weapon->Definition();
-        const AmmoType selected =
-            m_ammoComponent->EquipWeaponSpecificAmmo(definition.m_class, definition.m_weaponIndex);
-        LoadOwnAmmo(*weapon);
-        ShowAmmoType(*weapon, slot, selected);
-        weapon->OnSetAmmo();
-    }
+        InitPlayerSelectedWeapon(slot);
     OnWeaponsInitialised.Raise();
 
     const bool hasWeapons = WeaponCount() > PrimaryWeaponListIndex;
@@ -171,6 +158,21 @@ void PlayerAttack::CreateStartingWeapons()
         weapon->OnInitialEquip();
     if (IsEndgame() && hasWeapons)
         SwapToSelectedWeapon(PrimaryWeaponListIndex);
+}
+
+void PlayerAttack::InitPlayerSelectedWeapon(int slot)
+{
+    const std::string name = WeaponInSlot(slot);
+    WeaponBehaviour* weapon = name.empty() ? nullptr : CreateWeapon(name, slot);
+    if (!weapon)
+        return;
+    AddToList(weapon);
+    GiveStartingAmmo(*weapon);
+    const WeaponDefinition& definition = weapon->Definition();
+    const AmmoType selected = m_ammoComponent->EquipWeaponSpecificAmmo(definition.m_class, definition.m_weaponIndex);
+    LoadOwnAmmo(*weapon);
+    ShowAmmoType(*weapon, slot, selected);
+    weapon->OnSetAmmo();
 }
 
 WeaponBehaviour* PlayerAttack::CreateWeapon(std::string_view name, int slot)
@@ -255,8 +257,9 @@ void PlayerAttack::RefreshHUBAmmo(WeaponBehaviour& weapon)
 {
     const AmmoType selected =
         m_ammoComponent->EquipWeaponSpecificAmmo(weapon.Definition().m_class, weapon.Definition().m_weaponIndex);
-    const auto place = std::ranges::find(m_weapons, &weapon) - m_weapons.begin();
-    ShowAmmoType(weapon, static_cast<int>(place) - PrimaryWeaponListIndex, selected);
+    // Bare hands and what is lent have no place on the display.
+    if (&weapon == PrimaryWeapon() || &weapon == SecondaryWeapon())
+        ShowAmmoType(weapon, &weapon == PrimaryWeapon() ? 0 : 1, selected);
 }
 
 void PlayerAttack::ShowAmmoType(const WeaponBehaviour& weapon, int slot, AmmoType selected) const

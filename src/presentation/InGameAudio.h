@@ -21,6 +21,7 @@ class PlayerFootsteps;
 class PlayerLastChance;
 class PlayerMovement;
 class UIHUD;
+class WeaponBehaviour;
 class WorldManager;
 class ZombieBehaviour;
 enum class PropCollisionType : int32_t;
@@ -61,6 +62,8 @@ public:
     void PlayZombieAtmos();
     void StopZombieAtmos();
     void OnRunOver();
+    /// Loads its sounds.
+    STAND_IN void AddWeaponSFX(const WeaponBehaviour&) {}
 
 protected:
     void OnCreate() override;

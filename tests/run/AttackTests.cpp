@@ -2,10 +2,15 @@
 
 #include "player/PlayerAnimation.h"
 #include "utils/Constants.h"
+#include "weapons/WeaponAnimations.h"
 #include "weapons/ammo/AmmoComponent.h"
 
+using testing::AnyOf;
+using testing::Contains;
 using testing::ElementsAre;
+using testing::HasSubstr;
 using testing::IsEmpty;
+using testing::Not;
 
 namespace
 {
@@ -124,11 +129,13 @@ TEST_F(AttackTest, LendsWhatTheSlotsDoNotHold)
     EXPECT_EQ(Attack().EquippedWeapon(), lent);
     EXPECT_EQ(Attack().AmmoCount(), Rounds(*lent).AmmoPerClip());
 
+    Rounds(*lent).SetAmmoCount(2);
     Attack().StoreWeaponState();
     Attack().EquipWeapon(Constants::UnarmedWeaponName, true);
     EXPECT_TRUE(Attack().IsUnarmed());
     Attack().RestoreStoredWeaponState();
     EXPECT_EQ(InHand(), Shotgun);
+    EXPECT_EQ(Attack().AmmoCount(), 2) << "a struggle does not fill it";
 
     Empty(*Attack().EquippedWeapon());
     Attack().EquippedWeapon()->StartCooldown();
@@ -163,7 +170,53 @@ TEST_F(AttackTest, RunsWithBareHandsWhenNothingWasChosen)
     EXPECT_THAT(m_errors, IsEmpty());
 }
 
+TEST_F(AttackTest, HasAllItNeedsAtHandWithoutAWordInTheLog)
+{
+    StartRun();
+    Attack().RefreshHUBAmmo(*Attack().SecondaryWeapon());
+    Attack().EquipWeapon(Constants::UnarmedWeaponName, false);
+    Attack().RefreshHUBAmmo(*Attack().EquippedWeapon());
+    Attack().EquipWeapon(Constants::RadioWeaponName, true);
+    Attack().RefreshHUBAmmo(*Attack().EquippedWeapon());
+    Wait(0.2f);
+    EXPECT_EQ(InHand(), Constants::RadioWeaponName);
+    EXPECT_THAT(m_errors, IsEmpty());
+    EXPECT_THAT(m_lines, Not(Contains(AnyOf(HasSubstr("Couldn't find"), HasSubstr("not found in Cache")))));
+}
+
+TEST_F(AttackTest, NeverShowsTwoWeaponsAtOnce)
+{
+    StartRun();
+    PressSwap();
+    Wait(0.2f);
+    Attack().EquipWeapon(PlayerAttack::UnarmedWeaponListIndex, false);
+    Wait(1.2f);
+    EXPECT_EQ(InHand(), Rifle);
+    const engine::SceneObject* model = Attack().EquippedWeapon()->WeaponModel.get();
+    EXPECT_THAT(Attack().EquippedWeaponParent()->GetComponentsInChildren<WeaponAnimations>(),
+                ElementsAre(model->GetComponent<WeaponAnimations>()));
+    EXPECT_EQ(Attack().PrimaryWeapon()->WeaponModel->Parent()->Name(), "WeaponCache");
+}
+
 // Movements
+
+TEST_F(AttackTest, MovementsLastAsLongAsWhatTheyShow)
+{
+    StartRun(Shotgun, Rifle);
+    Wait(1.2f);
+    const PlayerAnimation& animation = *Game().PlayerAnimation;
+    const engine::Animator& animator = *animation.WeaponAnimator();
+    const WeaponLevelDefinition& level = Attack().EquippedWeapon()->LevelDefinition();
+    EXPECT_FLOAT_EQ(animation.GetClipLength("_attack") / animator.GetFloat("AttackSpeed"), level.m_cooldownLength);
+    Attack().EquippedWeapon()->Reload();
+    EXPECT_FLOAT_EQ(animation.GetClipLength("_reload") / animator.GetFloat("ReloadSpeed"), level.m_reloadTime);
+    Wait(level.m_reloadTime + 0.2f);
+    EXPECT_FALSE(animation.IsAnimatorLocked());
+    PressSwap();
+    EXPECT_FLOAT_EQ(animation.GetClipLength("holster") / animator.GetFloat("SwitchSpeed"), 0.5f);
+    Wait(1.2f);
+    EXPECT_EQ(animation.GetFireSpeed(true), 1.0f) << "automatic fire keeps its own pace";
+}
 
 TEST_F(AttackTest, ALockedReloadLeavesOutLesserMovements)
 {

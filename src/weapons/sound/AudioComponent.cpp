@@ -34,7 +34,7 @@ void AudioComponent::Describe(engine::TypeBuilder<AudioComponent>& type)
         .Method("StopTriggeredAudio", &AudioComponent::StopTriggeredAudio);
 }
 
-const WeaponAudioData& AudioComponent::Data() const
+const WeaponAudioData& AudioComponent::GetData() const
 {
     static const WeaponAudioData Default;
     return m_data ? static_cast<const WeaponAudioData&>(*m_data) : Default;
@@ -44,7 +44,7 @@ void AudioComponent::Init(WeaponBehaviour* weapon, const WeaponComponentData* da
 {
     Super::Init(weapon, data);
     const WeaponDefinition& definition = m_weapon->Definition();
-    const std::string& name = Data().m_audioIDOverride;
+    const std::string& name = GetData().m_audioIDOverride;
     m_eventPrefix = "SFX/Weapon/" + (name.empty() ? definition.Name() : name);
     m_shotEvent = GetFormattedAudio("Shot");
     m_shotEndEvent = GetFormattedAudio("ShotEnd");
@@ -146,7 +146,7 @@ void AudioComponent::OnPutAwayWeapon()
 
 bool AudioComponent::LoopsShots() const
 {
-    return m_weapon->FiringType() == WeaponFireType::AUTOMATIC && Data().m_loopShotAudio;
+    return m_weapon->FiringType() == WeaponFireType::AUTOMATIC && GetData().m_loopShotAudio;
 }
 
 void AudioComponent::PlayAutomaticShot(bool triggerHeld)

@@ -26,6 +26,11 @@ public:
     void TriggerAudioIndexed(std::string_view event, int index);
     std::string GetFormattedAudio(std::string_view postFix) const;
 
+    const WeaponAudioData& GetData() const;
+    bool HasImpactEffect() const { return m_hasImpactEffect; }
+    bool HasCriticalImpactEffect() const { return m_hasCriticalImpactEffect; }
+    bool AvoidAllZombieInpactEffects() const { return m_avoidAllZombieInpactEffects; }
+
     /// The first sound of a run. Only then are weapons heard that are taken in hand.
     void PlayInitialEquipSound();
 
@@ -41,7 +46,6 @@ public:
     void OnAimStart() override;
 
 protected:
-    const WeaponAudioData& Data() const;
     bool LoopsShots() const; // an automatic weapon whose shots are one sound
     void PlayAudio(std::string_view event);
     void StopAudio(std::string_view event);
