@@ -42,6 +42,8 @@ public:
     /// For weapons that the next stage puts into the player's hands, and for those that it lends; −1 for none.
     int NextStageForcedWeaponLevel() const { return -1; }
     int NextStageTrialWeaponLevel() const { return -1; }
+    /// Whether the current stage chooses the weapon in this slot.
+    bool IsWeaponForceEquippedAtSlot(int) const { return false; }
     bool IsSideStoryEvent() const { return false; }
     /// Or a harder one.
     bool HasDifficultyBeenCompleted(int) const { return false; }

@@ -1,5 +1,6 @@
 #include "weapons/CrateContentChances.h"
 
+#include "base/Format.h"
 #include "engine/types/TypeBuilder.h"
 
 using engine::TypeBuilder;
@@ -9,7 +10,7 @@ namespace
 
 bool SelectionIsValid(const CrateContents& selection, bool chooseAmmo)
 {
-    return chooseAmmo ? IsAmmo(selection.m_crateItem) : selection.m_crateItem == CrateItem::Grenade;
+    return chooseAmmo ? selection.IsAmmoCrate() : selection.m_crateItem == CrateItem::Grenade;
 }
 
 /// Draws until something fits, or nothing is left.
@@ -29,6 +30,12 @@ std::optional<CrateContents> ChooseFrom(std::vector<CrateContents> contents, boo
 void CrateContents::Describe(TypeBuilder<CrateContents>& type)
 {
     type.Field("m_crateItem", &CrateContents::m_crateItem).Field("m_quantity", &CrateContents::m_quantity);
+}
+
+std::string CrateContents::ToString() const
+{
+    return base::Format("Crate:Item_{0};Quantity_{1};IsAmmoCrate_{2}", base::EnumToText(m_crateItem), m_quantity,
+                        IsAmmoCrate());
 }
 
 void CrateContentsList::Describe(TypeBuilder<CrateContentsList>& type)

@@ -30,6 +30,8 @@ struct CrateContents : WeightedOption
 
     CrateContents() = default;
     CrateContents(CrateItem item, int quantity) : m_crateItem(item), m_quantity(quantity) {}
+    bool IsAmmoCrate() const { return IsAmmo(m_crateItem); }
+    std::string ToString() const;
 
     CrateItem m_crateItem = CrateItem::AmmoSmall;
     int m_quantity = 0;

@@ -1,5 +1,7 @@
 #include "weapons/WeaponCrate.h"
 
+#include "engine/picture/Mesh.h"
+#include "engine/picture/MeshRenderer.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "weapons/WeaponCrateManager.h"
@@ -15,7 +17,9 @@ void WeaponCrate::Describe(TypeBuilder<WeaponCrate>& type)
 {
     type.Field("m_weaponChoices", &WeaponCrate::m_weaponChoices)
         .Field("m_weaponResourcePath", &WeaponCrate::m_weaponResourcePath)
-        .Field("m_crateContentsOverride", &WeaponCrate::m_crateContentsOverride);
+        .Field("m_crateContentsOverride", &WeaponCrate::m_crateContentsOverride)
+        .Field("m_crateType", &WeaponCrate::m_crateType)
+        .Field("m_crateRenderers", &WeaponCrate::m_crateRenderers);
 }
 
 void WeaponCrate::OnActivated()

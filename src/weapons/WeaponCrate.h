@@ -1,6 +1,7 @@
 #pragma once
 
 #include "content/spawning/CrateContentsOverride.h"
+#include "liveops/CompetitiveEndgameModeManager.h"
 #include "utils/PoolGameObjectBehaviour.h"
 
 #include <string>
@@ -8,7 +9,7 @@
 
 namespace engine
 {
-class Renderer;
+class MeshRenderer;
 }
 
 /// A crate that the player collects by running into it. Most hold what WeaponCrateManager draws once they are
@@ -18,6 +19,8 @@ class WeaponCrate : public PoolGameObjectBehaviour
     ENGINE_TYPE(WeaponCrate, PoolGameObjectBehaviour)
 
 public:
+    using CrateTypeEnum = CompetitiveEndgameModeManager::CrateRandomEntry::CrateTypeEnum;
+
     struct WeaponChoice : WeightedOption
     {
         ENGINE_RECORD(WeaponChoice, WeightedOption)
@@ -30,6 +33,10 @@ public:
     const CrateContentsOverride& ContentsOverride() const { return m_crateContentsOverride; }
     /// For this life of the crate.
     void SetContentsOverride(const CrateContentsOverride& contents) { m_crateContentsOverride = contents; }
+    /// In the endgame, where a companion may wait in its place.
+    CrateTypeEnum CrateType() const { return m_crateType; }
+    void SetCrateType(CrateTypeEnum type) { m_crateType = type; }
+    const std::vector<engine::Ref<engine::MeshRenderer>>& CrateRenderers() const { return m_crateRenderers; }
 
     void OnActivated() override;
 
@@ -41,4 +48,6 @@ private:
     std::string m_weaponResourcePath; // that it carries now; empty for none
     CrateContentsOverride m_crateContentsOverride;
     CrateContentsOverride m_ownContentsOverride; // of the template
+    CrateTypeEnum m_crateType = CrateTypeEnum::Weapon;
+    std::vector<engine::Ref<engine::MeshRenderer>> m_crateRenderers;
 };

@@ -1,8 +1,12 @@
 // What the player gets out of a crate.
 
+#include "engine/objects/Objects.h"
 #include "engine/physics/Collider.h"
+#include "engine/picture/Mesh.h"
+#include "engine/picture/MeshRenderer.h"
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
+#include "liveops/CompetitiveEndgameModeManager.h"
 #include "player/PlayerAttack.h"
 #include "player/PlayerLastChance.h"
 #include "presentation/CrateAudioManager.h"
@@ -15,8 +19,13 @@
 #include <algorithm>
 #include <cmath>
 
-std::string WeaponCrateManager::GetCrateContents(const WeaponCrate& weaponCrate) const
+std::string WeaponCrateManager::GetCrateContents(WeaponCrate& weaponCrate)
 {
+    if (CompetitiveEndgameModeManager::Instance().IsEnabled())
+    {
+        DressForEndgame(weaponCrate);
+        return "Random"; // the mode chooses once it is collected
+    }
     const auto& choices = weaponCrate.WeaponChoices();
     if (m_spawningCrate || choices.empty() || m_handPlacedCrateContents.empty())
         return {};
@@ -26,6 +35,22 @@ std::string WeaponCrateManager::GetCrateContents(const WeaponCrate& weaponCrate)
         return std::ranges::find(choices, weapon, &WeaponCrate::WeaponChoice::m_weaponResourcePath) != choices.end();
     });
     return chosen != m_handPlacedCrateContents.end() ? *chosen : std::string();
+}
+
+void WeaponCrateManager::DressForEndgame(WeaponCrate& crate)
+{
+    auto& endgame = CompetitiveEndgameModeManager::Instance();
+    crate.SetCrateType(endgame.GetNextCrateType());
+    if (crate.CrateType() == WeaponCrate::CrateTypeEnum::Companion)
+    {
+        for (const auto& renderer : crate.CrateRenderers())
+            renderer->GetObject()->SetActive(false);
+        m_lastCompanionCrate = engine::Instantiate(*endgame.CompanionCrateVisualsPrefab(), crate.GetObject());
+        return;
+    }
+    engine::Destroy(m_lastCompanionCrate.get());
+    engine::SceneObject& model = *crate.GetObject()->Child(0)->Child(1);
+    model.SetActive(true);
 }
 
 void WeaponCrateManager::CollectWeaponCrate(engine::Collider& weaponCrateCollider)
@@ -40,15 +65,28 @@ void WeaponCrateManager::CollectWeaponCrate(engine::Collider& weaponCrateCollide
         if (crate->WeaponResourcePath().empty())
             AwardDrawnContents(*crate);
         else
-            m_playerAttack->CratePickedUp(nullptr, crate->WeaponResourcePath(), true);
+            AwardWeapon(*crate);
     }
     GameContext::Instance()->WorldManager->RemoveProp(*crate->GetObject());
 }
 
-/// Nothing where no bag was filled.
+void WeaponCrateManager::AwardWeapon(const WeaponCrate& crate)
+{
+    auto& endgame = CompetitiveEndgameModeManager::Instance();
+    if (!endgame.IsEnabled())
+    {
+        m_playerAttack->CratePickedUp(nullptr, crate.WeaponResourcePath(), true);
+        return;
+    }
+    endgame.CollectCrate(crate);
+    if (m_audio)
+        m_audio->PlayAudio(CrateItem::AmmoLarge, *crate.GetObject());
+}
+
+/// Nothing from a bag that is empty, or not there.
 std::optional<WeaponCrateManager::WeaponCrateContentsItem> WeaponCrateManager::DrawItem()
 {
-    return m_weaponCrateContentsShuffleBag.GetNextItem();
+    return m_weaponCrateContentsShuffleBag ? m_weaponCrateContentsShuffleBag->GetNextItem() : std::nullopt;
 }
 
 /// False when the bag names no weapon for them. What it gave is used up then.
@@ -66,21 +104,24 @@ bool WeaponCrateManager::AwardForcedContents(WeaponCrate& crate)
 void WeaponCrateManager::AwardDrawnContents(WeaponCrate& crate)
 {
     using enum WeaponCrateContentsItem;
-    if (m_weaponCrateContentsShuffleBag.Empty())
+    if (!m_weaponCrateContentsShuffleBag)
         return;
-    WeaponCrateContentsItem item = m_primaryWeapon.isNew ? PrimaryWeaponAmmo : SecondaryWeaponAmmo;
+    std::optional item = m_primaryWeapon.isNew ? PrimaryWeaponAmmo : SecondaryWeaponAmmo;
     if (m_numCratesToOverrideForNewWeapon >= 1)
         --m_numCratesToOverrideForNewWeapon;
     else
-        item = *DrawItem();
+        item = DrawItem();
+    if (!item)
+        return;
 
     const bool chooseAmmo = item != Grenade;
     const bool hasOwnContents =
-        !m_pendingCrates.empty() && !m_pendingCrates.front().spawnSection->m_crateContents.empty();
+        !m_pendingCrates.empty() && !m_pendingCrates.front().m_spawnSection->m_crateContents.empty();
     const auto contents =
-        hasOwnContents ? CrateContentChances::ChooseCrateContents(m_pendingCrates.front().spawnSection->m_crateContents,
-                                                                  chooseAmmo, m_smallAmmoChanceMultiplier)
-                       : m_currentCrateContents->ChooseCrateContents(chooseAmmo, m_smallAmmoChanceMultiplier);
+        hasOwnContents
+            ? CrateContentChances::ChooseCrateContents(m_pendingCrates.front().m_spawnSection->m_crateContents,
+                                                       chooseAmmo, m_smallAmmoChanceMultiplier)
+            : m_currentCrateContents->ChooseCrateContents(chooseAmmo, m_smallAmmoChanceMultiplier);
     if (contents)
         SuccessfulCratePickup(*contents, crate.GetObject(), item == PrimaryWeaponAmmo ? 0 : 1);
 }
@@ -95,7 +136,7 @@ void WeaponCrateManager::SuccessfulCratePickup(const CrateContents& contents, co
 {
     if (crate && m_audio)
         m_audio->PlayAudio(contents.m_crateItem, *crate);
-    if (IsAmmo(contents.m_crateItem))
+    if (contents.IsAmmoCrate())
         m_playerAttack->CratePickedUp(&contents, m_weaponCrateOptions.at(weaponOptionIndex), true);
     else if (contents.m_crateItem == CrateItem::Knife)
         GameContext::Instance()->PlayerLastChance->GiveNewShank();
@@ -130,6 +171,5 @@ void WeaponCrateManager::AwardSmallCrate(const WeaponBehaviour& weapon, float sh
     if (std::ceil(share * static_cast<float>(rounds)) < 1.0f)
         return;
     const CrateContents small(CrateItem::AmmoSmall, 1);
-    m_playerAttack->CratePickedUp(&small, m_weaponCrateOptions.at(static_cast<size_t>(weapon.WeaponSlotIndex())),
-                                  false);
+    m_playerAttack->CratePickedUp(&small, weapon.Definition().Name(), false);
 }

@@ -1,17 +1,19 @@
 #include "weapons/WeaponCrateManager.h"
 
+#include "base/Sort.h"
 #include "content/levels/LevelDefinition.h"
 #include "content/levels/LevelDefinitionHeader.h"
 #include "content/weapons/WeaponDefinition.h"
-#include "engine/log/Log.h"
+#include "core/log/Log.h"
+#include "core/log/LogID.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
+#include "liveops/SurvivalEventManager.h"
 #include "player/PlayerAttack.h"
 #include "presentation/CrateAudioManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "profile/SpecialAmmoHelpers.h"
-#include "utils/StringUtils.h"
 #include "utils/WeaponQueries.h"
 #include "weapons/GrenadeAttack.h"
 #include "weapons/WeaponCrate.h"
@@ -20,7 +22,8 @@
 #include <algorithm>
 #include <cmath>
 
-using engine::Log;
+using Brenzo::Core::LogID;
+using Brenzo::Core::Logging::Log;
 
 void WeaponCrateManager::Describe(engine::TypeBuilder<WeaponCrateManager>& type)
 {
@@ -79,14 +82,16 @@ void WeaponCrateManager::Init(const LevelDefinition& levelDefinition,
 
 void WeaponCrateManager::PlanCrates(const LevelDefinition& level)
 {
-    ChooseHandPlacedContents(level);
+    m_handPlacedCrateContents.clear();
+    for (const PendingTile& tile : level.m_pendingTiles)
+        ChooseHandPlacedContents(tile);
     const engine::SceneObject* prefab = m_spawnDefinition->m_prefab.get();
     if (m_weaponCrateOptions.empty() || !prefab)
         return;
     if (!prefab->GetComponentInChildren<WeaponCrate>())
     {
-        Log::Error("WeaponCrateSpawnDefinition: " + m_spawnDefinition->Name() +
-                   " prefab doesn't have a WeaponCrate component: " + prefab->Name());
+        Log::Error(LogID::CORE(), "WeaponCrateSpawnDefinition: {0} prefab doesn't have a WeaponCrate component: {1}",
+                   m_spawnDefinition->Name(), prefab->Name());
         return;
     }
     m_primaryWeapon = GetWeaponInfo(0);
@@ -97,29 +102,35 @@ void WeaponCrateManager::PlanCrates(const LevelDefinition& level)
         const float furthest = sections.front().m_firstZPosMax;
         bool planned = GenerateNextPendingCrate(furthest >= 0.0f ? RNGUtils::Range(nearest, furthest) : nearest, true);
         while (planned)
-            planned = GenerateNextPendingCrate(m_pendingCrates.back().spawnZ, false);
+            planned = GenerateNextPendingCrate(m_pendingCrates.back().m_spawnZ, false);
     }
     PrepareContentsBag();
 }
 
-void WeaponCrateManager::ChooseHandPlacedContents(const LevelDefinition& level)
+void WeaponCrateManager::ChooseHandPlacedContents(const PendingTile& tile)
 {
-    m_handPlacedCrateContents.clear();
-    for (const PendingTile& tile : level.m_pendingTiles)
-        for (const PendingPropData* prop : tile.AllProps()) // nearest first
+    struct Entry
+    {
+        float z;
+        std::string weapon;
+    };
+    std::vector<Entry> entries;
+    for (const PendingPropData& prop : tile.m_pendingProps)
+    {
+        if (!prop.m_prefab)
+            Log::Warning(LogID::CORE(), "Prop Has Missing Reference: {0} ({1:F1}, {2:F1}, {3:F1}) {4}",
+                         prop.m_assetBundleName, prop.m_spawnPos.x, prop.m_spawnPos.y, prop.m_spawnPos.z,
+                         prop.m_assetName);
+        else if (const auto* crate = prop.m_prefab->GetComponentInChildren<WeaponCrate>())
         {
-            if (prop->GetType() == PendingWeaponCrateZoneData::StaticType())
-                m_handPlacedCrateContents.emplace_back();
-            else if (!prop->m_prefab)
-                Log::Warning(StringUtils::Format("Prop Has Missing Reference: {0} ({1:F1}, {2:F1}, {3:F1}) {4}",
-                                                 prop->m_assetBundleName, prop->m_spawnPos.x, prop->m_spawnPos.y,
-                                                 prop->m_spawnPos.z, prop->m_assetName));
-            else if (const auto* crate = prop->m_prefab->GetComponentInChildren<WeaponCrate>())
-            {
-                const auto* choice = GetRandomWeightedItem(crate->WeaponChoices());
-                m_handPlacedCrateContents.push_back(choice ? choice->m_weaponResourcePath : "");
-            }
+            const auto* choice = GetRandomWeightedItem(crate->WeaponChoices());
+            entries.push_back({prop.m_spawnPos.z, choice ? choice->m_weaponResourcePath : ""});
         }
+    }
+    for (const PendingWeaponCrateZoneData& zone : tile.m_pendingWeaponCrateZones)
+        entries.push_back({zone.m_spawnPos.z, ""});
+    base::StableSort(entries, [](const Entry& a, const Entry& b) { return a.z < b.z; });
+    std::ranges::transform(entries, std::back_inserter(m_handPlacedCrateContents), &Entry::weapon);
 }
 
 WeaponCrateManager::WeaponInfo WeaponCrateManager::GetWeaponInfo(int slot) const
@@ -130,11 +141,14 @@ WeaponCrateManager::WeaponInfo WeaponCrateManager::GetWeaponInfo(int slot) const
     const WeaponDefinition* weapon = Utils::GetWeaponDefinitionFromName(name);
     if (!weapon)
     {
-        Log::Error("Couldn't find a weapon def by the name \"" + name + "\"");
+        Log::Error(LogID::CORE(), "Couldn't find a weapon def by the name \"{0}\"", name);
         return {};
     }
-    return {SpecialAmmoHelpers::GetSelectedAmmo(weapon->m_weaponIndex, true) != AmmoType::STANDARD,
-            m_playerProfile->GetValue(ProfileKeys::StatZombiesKilledBy(weapon->m_weaponIndex)).ToInt32() < 1};
+    const auto& events = GameContext::Instance()->SurvivalEventManager;
+    const bool isForced = m_playerProfile->GetCurrentGameMode() == GameMode::Event && events->CurrentStage() >= 0 &&
+                          events->IsWeaponForceEquippedAtSlot(slot);
+    return {.hasPerk = SpecialAmmoHelpers::GetSelectedAmmo(weapon->m_weaponIndex, true) != AmmoType::STANDARD,
+            .isNew = isForced || Utils::GetWeaponCurrentKills(weapon->m_weaponIndex, *m_playerProfile) < 1};
 }
 
 // Where crates stand
@@ -147,7 +161,6 @@ const WeaponCrateManager::WeaponCrateSpawnSection* WeaponCrateManager::GetSectio
     return found != sections.end() ? &*found : nullptr;
 }
 
-/// From 0 to 1; −1 in a section without end.
 float WeaponCrateManager::GetSectionProgress(const WeaponCrateSpawnSection& section, float zPos)
 {
     if (section.m_zPosStart >= section.m_zPosEnd)
@@ -201,10 +214,10 @@ void WeaponCrateManager::PrepareContentsBag()
     if (m_numCratesToOverrideForNewWeapon >= 1)
         (m_primaryWeapon.isNew ? primary : secondary) -= m_numCratesToOverrideForNewWeapon;
 
-    m_weaponCrateContentsShuffleBag = {};
+    m_weaponCrateContentsShuffleBag.emplace();
     const auto add = [this](WeaponCrateContentsItem item, int count) {
         for (int i = 0; i < count; ++i)
-            m_weaponCrateContentsShuffleBag.AddItem(item);
+            m_weaponCrateContentsShuffleBag->AddItem(item);
     };
     add(WeaponCrateContentsItem::Grenade, grenades);
     add(WeaponCrateContentsItem::PrimaryWeaponAmmo, primary);

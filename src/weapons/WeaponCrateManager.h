@@ -1,6 +1,5 @@
 #pragma once
 
-#include "base/Enum.h"
 #include "content/spawning/WeaponCrateSpawnDefinition.h"
 #include "engine/events/Event.h"
 #include "engine/objects/Component.h"
@@ -15,12 +14,12 @@
 namespace engine
 {
 class Collider;
-struct PhysicsHit;
-} // namespace engine
+}
 class CrateAudioManager;
 class GrenadeAttack;
 class LevelDefinition;
 class LevelDefinitionHeader;
+class PendingTile;
 class PlayerAttack;
 class PlayerProfile;
 class WeaponBehaviour;
@@ -58,6 +57,10 @@ public:
               WeaponCrateSpawnDefinition& weaponCrateSpawnDef);
     const WeaponCrateSpawnDefinition* SpawnDefinition() const { return m_spawnDefinition.get(); }
     const CrateAudioManager* Audio() const { return m_audio.get(); }
+    uint32_t CrateSpawningLayerMask() const { return m_crateSpawningLayerMask; }
+    const WeaponCrateSpawnSection* GetSectionAtZPos(float zPos) const;
+    /// From 0 to 1; −1 in a section without end.
+    static float GetSectionProgress(const WeaponCrateSpawnSection& section, float zPos);
     /// Names of the run's weapons: the primary, then the secondary.
     const std::vector<std::string>& WeaponCrateOptions() const { return m_weaponCrateOptions; }
 
@@ -68,10 +71,11 @@ public:
     void AwardOnlyGrenadeFromContents(const CrateContents& contents);
 
     /// Name of the weapon that a crate carries which the world has just handed out; empty for none.
-    std::string GetCrateContents(const WeaponCrate& weaponCrate) const;
+    std::string GetCrateContents(WeaponCrate& weaponCrate);
     void AddWeaponCrateSpawnVoid(const GameObjectPoolReference& spawnRef) { m_spawnVoids.push_back(spawnRef); }
     /// Moves the position to where a crate has room, beside or behind what is in the way. Tells whether it found any.
-    bool FindSpawnPosNear(engine::Vector3& spawnPos) const;
+    /// The direction is that in which it leaves voids: 1 to the right, −1 to the left, 0 towards the player.
+    bool FindSpawnPosNear(engine::Vector3& spawnPos, int attemptsMade = 0, float direction = 0.0f) const;
 
 protected:
     void OnCreate() override;
@@ -80,24 +84,22 @@ protected:
 private:
     struct PendingWeaponCrateSpawn
     {
-        float spawnZ;
-        float spawnXDistance; // to the right
-        const WeaponCrateSpawnSection* spawnSection;
+        float m_spawnZ;
+        float m_spawnXDistance; // to the right
+        const WeaponCrateSpawnSection* m_spawnSection;
     };
     /// What makes crates favour a weapon.
     struct WeaponInfo
     {
         bool hasPerk = false; // special ammunition
-        bool isNew = false;   // has killed nobody yet
+        bool isNew = false;   // has killed nobody yet, or is forced on the player
         bool Boosted() const { return hasPerk || isNew; }
     };
 
     // The plan
     void PlanCrates(const LevelDefinition& level);
-    void ChooseHandPlacedContents(const LevelDefinition& level);
+    void ChooseHandPlacedContents(const PendingTile& tile);
     WeaponInfo GetWeaponInfo(int slot) const;
-    const WeaponCrateSpawnSection* GetSectionAtZPos(float zPos) const;
-    static float GetSectionProgress(const WeaponCrateSpawnSection& section, float zPos);
     bool GenerateNextPendingCrate(float z, bool first);
     bool IsBeyondLastCrate(float z) const;
     void PrepareContentsBag();
@@ -113,7 +115,9 @@ private:
     float MoveBeside(const engine::SceneObject& obstacle, int attemptsMade, engine::Vector3& position) const;
 
     // Collecting
+    void DressForEndgame(WeaponCrate& crate);
     std::optional<WeaponCrateContentsItem> DrawItem();
+    void AwardWeapon(const WeaponCrate& crate);
     bool AwardForcedContents(WeaponCrate& crate);
     void AwardDrawnContents(WeaponCrate& crate);
     void SuccessfulCratePickup(const CrateContents& contents, const engine::SceneObject* crate,
@@ -157,7 +161,8 @@ private:
     WeaponInfo m_secondaryWeapon;
     float m_smallAmmoChanceMultiplier = 1.0f;
     std::vector<PendingWeaponCrateSpawn> m_pendingCrates; // the nearest first
-    ShuffleBag<std::optional<WeaponCrateContentsItem>> m_weaponCrateContentsShuffleBag;
-    bool m_spawningCrate = false; // a planned one
+    std::optional<ShuffleBag<std::optional<WeaponCrateContentsItem>>> m_weaponCrateContentsShuffleBag; // with crates
+    bool m_spawningCrate = false;                                                                      // a planned one
     mutable std::vector<GameObjectPoolReference> m_spawnVoids;
+    engine::Ref<engine::SceneObject> m_lastCompanionCrate; // what shows it
 };

@@ -1,6 +1,7 @@
 // Crates appear ahead of the player, where there is room for them.
 
-#include "engine/log/Log.h"
+#include "core/log/Log.h"
+#include "core/log/LogID.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "game/GameContext.h"
@@ -14,7 +15,8 @@
 #include <cmath>
 #include <limits>
 
-using engine::Log;
+using Brenzo::Core::LogID;
+using Brenzo::Core::Logging::Log;
 using engine::SceneObject;
 using engine::Vector3;
 
@@ -28,7 +30,7 @@ constexpr int MostMisses = 20; // places for guards without ground
 
 void SayFailed(std::string_view why)
 {
-    Log::Plain("WeaponCrateManager: FindSpawnPosNear FAILED - " + std::string(why));
+    Log::Info(LogID::CORE(), "WeaponCrateManager: FindSpawnPosNear FAILED - {0}", why);
 }
 
 } // namespace
@@ -48,25 +50,25 @@ void WeaponCrateManager::OnUpdate()
     for (size_t i = m_pendingCrates.size(); i-- > 0;)
     {
         const PendingWeaponCrateSpawn crate = m_pendingCrates[i];
-        if (PlayerZ() >= crate.spawnZ - m_spawnDefinition->m_spawnAheadDistance && SpawnPendingCrate(crate))
+        if (PlayerZ() >= crate.m_spawnZ - m_spawnDefinition->m_spawnAheadDistance && SpawnPendingCrate(crate))
             m_pendingCrates.erase(m_pendingCrates.begin() + static_cast<std::ptrdiff_t>(i));
     }
     std::erase_if(m_pendingCrates, [player = PlayerZ()](const PendingWeaponCrateSpawn& crate) {
-        return crate.spawnZ + DespawnDistance <= player;
+        return crate.m_spawnZ + DespawnDistance <= player;
     });
 }
 
 bool WeaponCrateManager::SpawnPendingCrate(const PendingWeaponCrateSpawn& crate)
 {
-    const WeaponCrateSpawnSection& section = *crate.spawnSection;
-    Vector3 place((section.m_xAbsolute ? 0.0f : PlayerX()) + crate.spawnXDistance, AboveAll, crate.spawnZ);
+    const WeaponCrateSpawnSection& section = *crate.m_spawnSection;
+    Vector3 place((section.m_xAbsolute ? 0.0f : PlayerX()) + crate.m_spawnXDistance, AboveAll, crate.m_spawnZ);
     bool hitGround = false;
     Utils::RaycastToGround(place, true, hitGround);
     if (!hitGround)
         return false;
     if (!FindSpawnPosNear(place))
     {
-        Log::Error("Failed to spawn a weapon crate, removing it from the queue");
+        Log::Error(LogID::CORE(), "Failed to spawn a weapon crate, removing it from the queue");
         return true;
     }
     m_spawningCrate = true;
@@ -127,19 +129,18 @@ const SceneObject* WeaponCrateManager::SpawnVoidAt(const Vector3& position) cons
     return found != m_spawnVoids.rend() ? found->Instance() : nullptr;
 }
 
-bool WeaponCrateManager::FindSpawnPosNear(Vector3& spawnPos) const
+bool WeaponCrateManager::FindSpawnPosNear(Vector3& spawnPos, int attemptsMade, float direction) const
 {
     constexpr float BesideVoid = 0.2f;
     constexpr float BehindJumpable = 10.0f;
-    float direction = 0.0f; // in which it leaves voids: to the right, or left; 0: not decided
-    for (int attemptsMade = 1;; ++attemptsMade)
+    while (true)
     {
         engine::PhysicsHit hit;
         const SceneObject* spawnVoid = SpawnVoidAt(spawnPos);
         if (!spawnVoid && Utils::CanWeaponCrateBeSpawnedAtPos(spawnPos, m_weaponCrateModelXSize,
                                                               m_weaponCrateModelZSize, hit, m_crateSpawningLayerMask))
             return true;
-        if (attemptsMade == MostPlacesTried)
+        if (++attemptsMade >= MostPlacesTried)
         {
             SayFailed("To many attempts");
             return false;
@@ -184,7 +185,7 @@ float WeaponCrateManager::MoveBeside(const SceneObject& obstacle, int attemptsMa
     float farEdge = std::numeric_limits<float>::max();
     for (const engine::Collider* collider : colliders)
     {
-        Log::Plain("WeaponCrateManager: FindSpawnPosNear collided with " + collider->Name());
+        Log::Info(LogID::CORE(), "WeaponCrateManager: FindSpawnPosNear collided with {0}", collider->Name());
         const engine::Bounds bounds = collider->Bounds();
         left = std::min(left, bounds.Min().x);
         right = std::max(right, bounds.Max().x);

@@ -28,8 +28,6 @@ protected:
         RegisterGameTypes();
         engine::Log::SetEcho(false);
         m_listener = engine::Log::AddListener(engine::Log::Thread::Any, [this](const engine::LogLine& line) {
-            if (line.text == "Failed to spawn a weapon crate, removing it from the queue")
-                return; // the road was full: may happen in any run
             (line.type >= engine::LogType::Error ? m_errors : m_lines).push_back(line.text);
         });
         engine::Random::Seed(1); // every run of a test is the same

@@ -1,0 +1,176 @@
+#include "ArmedRun.h"
+
+#include "content/StoryChaptersDefinition.h"
+#include "content/levels/LevelDefinition.h"
+#include "content/levels/LevelDefinitionHeader.h"
+#include "engine/objects/Objects.h"
+#include "engine/physics/BoxCollider.h"
+#include "liveops/ChapterProgress.h"
+#include "support/Fields.h"
+#include "utils/Constants.h"
+#include "utils/WeaponQueries.h"
+#include "weapons/GrenadeAttack.h"
+#include "weapons/WeaponCrate.h"
+#include "weapons/WeaponCrateManager.h"
+#include "weapons/ammo/AmmoComponent.h"
+
+#include <algorithm>
+#include <memory>
+
+using engine::SceneObject;
+using engine::Vector3;
+using testing::ElementsAre;
+using testing::FloatNear;
+using testing::IsEmpty;
+
+namespace
+{
+
+class CrateTest : public ArmedRunTest
+{
+protected:
+    static WeaponCrateManager& Crates() { return *Game().WeaponCrateManager; }
+
+    /// Plans the level again, with so many crates far ahead.
+    void Plan(int crates)
+    {
+        const auto prefab = Crates().SpawnDefinition()->m_prefab;
+        m_plan = std::make_unique<WeaponCrateSpawnDefinition>();
+        m_plan->m_prefab = prefab;
+        auto& section = m_plan->m_WeaponCrateSpawnSections.emplace_back();
+        section.m_firstZPosMin = section.m_firstZPosMax = 300.0f;
+        section.m_zDistance = {1.0f};
+        const float last = 300.0f + static_cast<float>(crates) - 0.5f;
+        const LevelDefinitionHeader& header = *World()->m_levelDefinitionHeader;
+        SetField(Crates(), "m_noCratesEndOfLevelDistance", static_cast<float>(header.m_targetDistance) - last);
+        SetField(Crates(), "m_numCratesToOverrideForNewWeapon", 2);
+        Crates().Init(*World()->m_levelDefinition, header, *m_plan);
+    }
+    static void SetNew(std::string_view weapon, bool isNew)
+    {
+        const int index = Utils::GetWeaponDefinitionFromName(weapon)->m_weaponIndex;
+        Profile().SetValue(ProfileKeys::StatZombiesKilledBy(index), isNew ? 0 : 1);
+    }
+    /// What the next crate gives: 'G'renades, rounds for the 'P'rimary or 'S'econdary weapon, or nothing.
+    static char Collect()
+    {
+        for (const WeaponBehaviour* weapon : {Attack().PrimaryWeapon(), Attack().SecondaryWeapon()})
+            weapon->GetComponent<AmmoComponent>()->SetAmmoStored(0);
+        const int grenades = Game().GrenadeAttack->Grenades();
+        SceneObject* crate = World()->SpawnProp(*Crates().SpawnDefinition()->m_prefab, {0, 0, 20}, {}, false);
+        Crates().CollectWeaponCrate(*crate->GetComponentInChildren<engine::Collider>());
+        return Game().GrenadeAttack->Grenades() > grenades    ? 'G'
+               : Attack().PrimaryWeapon()->AmmoStored() > 0   ? 'P'
+               : Attack().SecondaryWeapon()->AmmoStored() > 0 ? 'S'
+                                                              : '-';
+    }
+
+    std::unique_ptr<WeaponCrateSpawnDefinition> m_plan;
+};
+
+TEST_F(CrateTest, FavourANewWeaponAndBeginWithIt)
+{
+    const struct
+    {
+        int chapter, crates;
+        bool primaryIsNew, secondaryIsNew;
+        std::string first, rest; // the rest in any order
+    } cases[] = {
+        {1, 2, false, false, "", "GP"},   {1, 10, false, true, "SS", "GPPPSSSS"}, {1, 10, true, true, "", "GPPPPPSSSS"},
+        {0, 4, false, false, "", "PPSS"}, {0, 2, true, false, "PP", ""}, // nothing is left for the bag
+    };
+    StartRun();
+    for (const auto& given : cases)
+    {
+        Profile().SetValue(ProfileKeys::RunChapterIndex, given.chapter);
+        SetNew(Pistol, given.primaryIsNew);
+        SetNew(Rifle, given.secondaryIsNew);
+        Plan(given.crates);
+        std::string found;
+        std::generate_n(std::back_inserter(found), given.crates, Collect);
+        std::sort(found.begin() + std::ssize(given.first), found.end());
+        EXPECT_EQ(found, given.first + given.rest);
+    }
+    EXPECT_THAT(m_errors, IsEmpty());
+}
+
+TEST_F(CrateTest, BringRoundsWithGrenadesAlsoForALoneSecondaryWeapon)
+{
+    StartRun(Constants::WeaponSlotNone, Rifle);
+    const int before = Attack().AmmoStored();
+    for (int crate = 0; crate < 10; ++crate)
+        Crates().AwardCrateContents({CrateItem::Grenade, 1}, 0);
+    EXPECT_GT(Attack().AmmoStored(), before);
+    EXPECT_THAT(m_errors, IsEmpty());
+}
+
+TEST_F(CrateTest, StepAsideTowardsThePlayer)
+{
+    StartRun();
+    Wait(0.5f);
+    const auto place = [](float playerX, std::string_view tag) {
+        Game().PlayerMovement->Transform().SetPosition({playerX, 0, 0});
+        SceneObject* wall = SceneObject::Create("Wall");
+        wall->SetLayer(Constants::LayerProp);
+        wall->SetTag(tag);
+        wall->Transform().SetPosition({0, 0.5f, 30});
+        wall->AddComponent<engine::BoxCollider>(); // a metre each way
+        Vector3 found(0, WeaponCrateManager::AboveAll, 30);
+        EXPECT_TRUE(Crates().FindSpawnPosNear(found));
+        engine::DestroyNow(wall);
+        return std::vector{found.x, found.z};
+    };
+    EXPECT_THAT(place(2, "Impact"), ElementsAre(FloatNear(1.5f, 0.1f), 30));
+    EXPECT_THAT(place(-2, "Impact"), ElementsAre(FloatNear(-1.5f, 0.1f), 30));
+    EXPECT_THAT(place(2, Constants::TagJumpable), ElementsAre(0, 40)) << "nobody can collect it in a jump";
+}
+
+/// A crate that finds no room is lost, and an error in the log.
+class LongCrateRoomTest : public StartedRunTest
+{
+protected:
+    static void ExpectRoomAt(float z)
+    {
+        constexpr float Step = 0.25f;    // metres
+        constexpr float InReach = 10.0f; // from the middle: not behind the houses of a street
+        const WeaponCrateManager& crates = *GameContext::Instance()->WeaponCrateManager;
+        const auto& section = *crates.GetSectionAtZPos(z);
+        ASSERT_TRUE(section.m_xAbsolute) << "beside the player may be anywhere";
+        for (float aside = section.m_xDistance.min.start; aside <= section.m_xDistance.max.start; aside += Step)
+            for (const float x : {-aside, aside})
+            {
+                Vector3 place(x, WeaponCrateManager::AboveAll, z);
+                ASSERT_TRUE(crates.FindSpawnPosNear(place)) << x << ", " << z;
+                ASSERT_LT(std::abs(place.x), InReach) << x << ", " << z;
+            }
+    }
+};
+
+TEST_F(LongCrateRoomTest, IsFoundAnywhereOnAllRoads)
+{
+    StartMenus();
+    for (const ChapterProgress& chapter : Profile().ChapterProgress())
+        for (const std::string& level : chapter.ChapterDefinition().m_stageNames)
+        {
+            SCOPED_TRACE(level);
+            ChooseLevel(level);
+            ASSERT_TRUE(LoadLevel());
+            World()->m_playerMovement->SetEnabled(false);
+            const float ahead = GameContext::Instance()->WeaponCrateManager->SpawnDefinition()->m_spawnAheadDistance;
+            const auto end = static_cast<float>(World()->m_levelDefinitionHeader->m_targetDistance);
+            for (float z = 50.0f; z < end; z += 0.4f)
+            {
+                for (const float playerX : {-8.0f, 8.0f, 0.0f})
+                {
+                    World()->m_playerPhysics->Transform().SetPosition({playerX, 30, std::max(z - ahead, 0.0f)});
+                    ExpectRoomAt(z);
+                }
+                Step(2);
+            }
+            UI().Trigger("ExitGameLose");
+            ASSERT_TRUE(StepUntil([] { return !World() && !UI().IsChangingPhase(); }));
+        }
+    EXPECT_THAT(m_errors, IsEmpty());
+}
+
+} // namespace
