@@ -89,7 +89,7 @@ TEST_F(ShippedContent, HasTheEquipmentThatCodeRefersTo)
     int owned = 0;
     for (const auto& [index, weapon] : weapons)
     {
-        EXPECT_GE(weapon->NumWeaponLevels(), index == 0 ? 1 : 3) << weapon->Name();
+        EXPECT_GE(weapon->NumWeaponLevels(), weapon->m_equippable ? 3 : 1) << weapon->Name();
         owned += weapon->m_equippable && weapon->m_initialOwnState == WeaponInitialOwnState::OWNED ? 1 : 0;
     }
     EXPECT_EQ(owned, 2) << "one for each hand";
