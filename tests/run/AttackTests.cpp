@@ -1,9 +1,11 @@
 #include "ArmedRun.h"
 
 #include "player/PlayerAnimation.h"
+#include "presentation/Audio.h"
 #include "utils/Constants.h"
 #include "weapons/WeaponAnimations.h"
 #include "weapons/ammo/AmmoComponent.h"
+#include "weapons/sound/AudioComponent.h"
 
 using testing::AnyOf;
 using testing::Contains;
@@ -196,6 +198,26 @@ TEST_F(AttackTest, NeverShowsTwoWeaponsAtOnce)
     EXPECT_THAT(Attack().EquippedWeaponParent()->GetComponentsInChildren<WeaponAnimations>(),
                 ElementsAre(model->GetComponent<WeaponAnimations>()));
     EXPECT_EQ(Attack().PrimaryWeapon()->WeaponModel->Parent()->Name(), "WeaponCache");
+}
+
+TEST_F(AttackTest, WeaponsAreHeardByTheirOwnNamesAndTakingThemOnlyAfterTheFirst)
+{
+    StartRun();
+    const auto isHeard = [](const std::string& event) {
+        return Audio::IsEventActive("SFX/Weapon/" + event, Game().PlayerMovement->GetObject());
+    };
+    Wait(1.2f);
+    Attack().EquipWeapon(Shotgun, true);
+    EXPECT_FALSE(isHeard("Shotgun01/Equip"));
+    Attack().EquippedWeapon()->GetComponent<AudioComponent>()->PlayInitialEquipSound();
+    EXPECT_TRUE(isHeard("Shotgun01/Pickup"));
+
+    Attack().EquipWeapon(PlayerAttack::SecondaryWeaponListIndex, true);
+    EXPECT_TRUE(isHeard("Rifle01/Equip")) << "its sounds have another name than it has";
+    Attack().EquippedWeapon()->Trigger(false);
+    EXPECT_TRUE(isHeard("Rifle01/Shot"));
+    Attack().EquippedWeapon()->Reload();
+    EXPECT_TRUE(StepUntil([&] { return isHeard("Rifle01/MagazineOut"); })) << "clips call for them";
 }
 
 // Movements
