@@ -53,10 +53,11 @@ public:
 private:
     static constexpr int FramesOfATap = 10; // a pistol fires once for each press
     static constexpr float SightOfThings = 12.0f;
-    static constexpr float Range = 26.0f;
+    static constexpr float Range = 18.0f;
     static constexpr float GunWidth = 1.6f;
     static constexpr float Reach = 5.0f;
     static constexpr float ArmsLength = 2.5f;
+    static constexpr float Turn = 0.1f; // metres aside for each one ahead that are worth the way
     static constexpr float RoadWidth = 5.0f;
 
     static std::optional<engine::Vector3> NearestAhead(const ZombieManager& zombies, const engine::Vector3& me)
@@ -68,7 +69,8 @@ private:
             if (!object)
                 continue;
             const engine::Vector3 place = object->Transform().Position();
-            const bool isOnTheWay = place.z > me.z + 0.5f && std::abs(place.x - me.x) < 6.0f;
+            const bool isOnTheWay =
+                place.z > me.z + 0.5f && std::abs(place.x - me.x) < ArmsLength + (place.z - me.z) * Turn;
             if (isOnTheWay && (!nearest || place.z < nearest->z))
                 nearest = place;
         }
