@@ -67,7 +67,7 @@ TEST_F(ProgramTest, PlaysALevelByScriptWithCleanLogAndPicture)
     const Outcome outcome =
         Run("--level Level02 --seconds 6 --input " + (m_folder / "hands").string() + " --picture " + picture.string());
     EXPECT_EQ(outcome.status, 0);
-    EXPECT_THAT(outcome.output, Not(ContainsRegex("(^|\n)(error|exception):")));
+    EXPECT_THAT(outcome.output, Not(ContainsRegex("(^|\n)(warning|error|exception):")));
 
     std::ifstream file(picture, std::ios::binary);
     const std::vector<uint8_t> png{std::istreambuf_iterator<char>(file), {}};

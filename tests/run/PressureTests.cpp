@@ -39,7 +39,7 @@ TEST_F(PressureTest, RisesWithZombiesEscapesAndTheEndOfTheRoad)
     EXPECT_EQ(intensity.RunIntensity(), RunIntensity::Low);
 
     for (int zombie = 0; zombie < 10; ++zombie)
-        Spawn(10.0f, {}, static_cast<float>(zombie)); // they only stand there
+        Spawn(10.0f, {}, static_cast<float>(zombie)); // they hear the player, but are slow
     Wait(3.0f);
     EXPECT_EQ(intensity.RunIntensity(), RunIntensity::Medium);
     Game().PlayerLastChance->OnZombieShankEscape.Raise(nullptr, 1);
