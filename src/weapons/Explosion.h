@@ -52,6 +52,7 @@ public:
     virtual float GetGibChanceForTarget(const SceneObject& target) const;
 
     float Duration() const { return m_duration; }
+    DamageSource ExplosionSource() const { return m_explosionSource; }
     float ExplosionDelay() const { return m_explosionDelay; }
     void SetExplosionDelay(float seconds) { m_explosionDelay = seconds; }
     void SetDamage(float damage) { m_damage = damage; }

@@ -24,6 +24,7 @@
 #include "weapons/ammo/AmmoRechargeComponent.h"
 #include "weapons/ammo/AmmoRecoveryComponent.h"
 #include "weapons/ammo/AmmoVisualOverrideComponent.h"
+#include "weapons/ammo/SpecialRoundEveryReloadComponent.h"
 #include "weapons/damage/BalancedDamageComponent.h"
 #include "weapons/damage/CriticalHitComponent.h"
 #include "weapons/damage/DOTDamageComponent.h"
@@ -49,8 +50,13 @@
 #include "weapons/flashes/AlternatingMuzzleFlashComponent.h"
 #include "weapons/flashes/DualMuzzleFlashComponent.h"
 #include "weapons/flashes/TracerComponent.h"
+#include "weapons/impacts/AmmoImpactEffectComponent.h"
 #include "weapons/impacts/BloodCameraEffectComponent.h"
 #include "weapons/impacts/BloodImpactEffectComponent.h"
+#include "weapons/impacts/LuckyBulletBloodCameraEffectComponent.h"
+#include "weapons/impacts/MultiImpactEffectComponent.h"
+#include "weapons/impacts/ShotImpactComponent.h"
+#include "weapons/impacts/WeaponKillEffectComponent.h"
 #include "weapons/projectiles/CollisionDetonateProjectileComponent.h"
 #include "weapons/projectiles/ExplosiveProjectileComponent.h"
 #include "weapons/projectiles/PhysicsDrivenProjectileComponent.h"
@@ -92,7 +98,10 @@ void RegisterWeaponTypes()
                       TracerComponent, WeaponBuildAnimEvents, WindUpComponent>();
     TypeRegistry::Add<AlternatingMuzzleFlashComponent, DualMuzzleFlashComponent, DualMuzzleFlashDataSwapComponent,
                       MuzzleFlashComponent>();
-    TypeRegistry::Add<CommonWeaponObjectsLocator>();
+    TypeRegistry::Add<CommonWeaponObjectsLocator, SpecialRoundEveryReloadComponent>();
+    TypeRegistry::Add<AmmoImpactEffectComponent, CompanionBloodImpactEffectComponent, ImpactEffectComponent,
+                      LuckyBulletBloodCameraEffectComponent, MultiImpactEffectComponent, ShotImpactComponent,
+                      WeaponKillEffectComponent>();
     TypeRegistry::Add<AudioComponent, DualModeAudioComponent>();
     TypeRegistry::Add<AnimatorStateLock, AnimParameterToggle, IndividualBulletReloadBehaviour>();
 }

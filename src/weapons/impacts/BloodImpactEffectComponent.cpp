@@ -1,11 +1,47 @@
 #include "weapons/impacts/BloodImpactEffectComponent.h"
 
+#include "companions/CompanionWeaponBehaviour.h"
+#include "content/bundles/AssetBundleManager.h"
+#include "engine/assets/AssetBundle.h"
 #include "engine/types/TypeBuilder.h"
-#include "game/GameContext.h"
+#include "game/world/DestructibleProp.h"
+#include "graphics/DeviceQualityManager.h"
 #include "player/PlayerAttack.h"
+#include "utils/StringUtils.h"
 #include "weapons/WeaponBehaviour.h"
 #include "zombies/DamageInfo.h"
-#include "zombies/ZombieBehaviour.h"
+#include "zombies/GhostZombieBehaviour.h"
+#include "zombies/effects/ZombieParticleEffectOverride.h"
+
+using engine::SceneObject;
+
+namespace
+{
+
+constexpr float ShareOnWeakDevices = 0.75f;
+
+/// None where there is no simpler one.
+SceneObject* LowVersionOf(const SceneObject& effect)
+{
+    constexpr std::string_view Bundle = "level_weapons";
+    const std::string path =
+        StringUtils::Format("Assets/NotResources/Prefabs/Particles/BloodEffects/{0}_low.prefab", effect.Name());
+    const auto bundles = AssetBundleManager::Instance();
+    const engine::AssetBundle* bundle = bundles->GetLoadedAssetBundle(Bundle);
+    return bundle && bundle->Contains(path) ? bundles->LoadAsset<SceneObject>(Bundle, path) : nullptr;
+}
+
+void SwitchToLowVersions(ParticleEffectPool& pool)
+{
+    auto options = pool.EffectPool().PrefabOptions();
+    for (auto& option : options)
+        if (SceneObject* low = LowVersionOf(*option.Prefab()))
+            option.SetPrefab(low);
+    pool.EffectPool().SetPrefabOptions(std::move(options));
+    pool.SetNumEffectsInPool(static_cast<int>(static_cast<float>(pool.NumEffectsInPool()) * ShareOnWeakDevices));
+}
+
+} // namespace
 
 void BloodImpactEffectComponent::Describe(engine::TypeBuilder<BloodImpactEffectComponent>& type)
 {
@@ -15,8 +51,12 @@ void BloodImpactEffectComponent::Describe(engine::TypeBuilder<BloodImpactEffectC
 
 void BloodImpactEffectComponent::OnCreate()
 {
-    m_bloodpoolNonFatal.Initialise(GetObject());
-    m_bloodpoolFatal.Initialise(GetObject());
+    for (ParticleEffectPool* pool : {&m_bloodpoolNonFatal, &m_bloodpoolFatal})
+    {
+        if (DeviceQualityManager::CurrentQuality() == QualitySetting::Low)
+            SwitchToLowVersions(*pool);
+        pool->Initialise(GetObject());
+    }
 }
 
 void BloodImpactEffectComponent::OnDestroy()
@@ -30,13 +70,27 @@ bool BloodImpactEffectComponent::IsCorrectWeapon(const DamageInfo&) const
     return m_weapon && m_weapon->PlayerAttack->EquippedWeapon() == m_weapon.get();
 }
 
-void BloodImpactEffectComponent::PostZombieDamaged(engine::SceneObject& target, const DamageInfo& damageInfo)
+bool CompanionBloodImpactEffectComponent::IsCorrectWeapon(const DamageInfo& damageInfo) const
+{
+    return m_companionWeapon && damageInfo.companion == m_companionWeapon->Companion;
+}
+
+ParticleEffectPool& BloodImpactEffectComponent::PoolFor(const SceneObject& target, bool fatal)
+{
+    const auto* own = target.GetComponent<ZombieParticleEffectOverride>();
+    if (own && own->OverridesWeaponEffects())
+        return fatal ? *own->FatalWeaponEffectsPool : *own->NonFatalWeaponEffectsPool;
+    return fatal ? m_bloodpoolFatal : m_bloodpoolNonFatal;
+}
+
+void BloodImpactEffectComponent::PostZombieDamaged(SceneObject& target, const DamageInfo& damageInfo)
 {
     const auto* zombie = target.GetComponent<ZombieBehaviour>();
-    if (!zombie || !zombie->BloodSplatterLocator() || damageInfo.dismemberType != DismemberType::None ||
-        !IsCorrectWeapon(damageInfo))
+    if (!zombie || !zombie->BloodSplatterLocator() || (damageInfo.fatal && target.GetComponent<GhostZombieBehaviour>()))
         return;
-    (damageInfo.fatal ? m_bloodpoolFatal : m_bloodpoolNonFatal)
-        .PlayEffect(*zombie->BloodSplatterLocator(),
-                    ParticleEffectPool::AttachmentType::MATCH_TRANSFORM_ON_FIRST_FRAME_ONLY);
+    if (IsCorrectWeapon(damageInfo) && damageInfo.dismemberType == DismemberType::None &&
+        !target.GetComponent<DestructibleProp>())
+        PoolFor(target, damageInfo.fatal)
+            .PlayEffect(*zombie->BloodSplatterLocator(),
+                        ParticleEffectPool::AttachmentType::MATCH_TRANSFORM_ON_FIRST_FRAME_ONLY);
 }

@@ -1,0 +1,99 @@
+#include "weapons/impacts/ImpactEffectComponent.h"
+
+#include "engine/types/TypeBuilder.h"
+#include "weapons/Explosion.h"
+#include "weapons/ExplosionGroupData.h"
+#include "weapons/WeaponBehaviour.h"
+#include "zombies/ZombieBehaviour.h"
+
+#include <utility>
+
+using engine::SceneObject;
+
+namespace
+{
+
+constexpr float ExplosionSeconds = 2.0f;
+
+SceneObject& EffectPlace(SceneObject& target)
+{
+    const auto* zombie = target.GetComponent<ZombieBehaviour>();
+    return zombie && zombie->Chest() ? *zombie->Chest() : target;
+}
+
+Explosion* ExplosionIn(const SceneObject& effect)
+{
+    return effect.GetComponentInChildren<Explosion>(engine::Inactive::Include);
+}
+
+} // namespace
+
+void ImpactEffectComponent::Describe(engine::TypeBuilder<ImpactEffectComponent>& type)
+{
+    type.Field("m_damageInfoConditionData", &ImpactEffectComponent::m_damageInfoConditionData)
+        .Field("m_impactEffectPool", &ImpactEffectComponent::m_impactEffectPool)
+        .Field("m_appliedToExplodedZombies", &ImpactEffectComponent::m_appliedToExplodedZombies)
+        .Field("m_attachmentType", &ImpactEffectComponent::m_attachmentType);
+}
+
+void ImpactEffectComponent::OnSetAmmo()
+{
+    SceneObject* prefab = GetImpactflashPrefab();
+    if (!prefab)
+        return;
+    if (m_impactEffectPool.Initialised())
+    {
+        // This is called whenever the weapon is drawn; the effects are made once.
+        if (prefab == m_impactEffectPool.PoolPrefab())
+            return;
+        m_impactEffectPool.Cleanup();
+    }
+    m_impactEffectPool.SetPoolPrefab(prefab);
+    m_isExplosion = ExplosionIn(*prefab) != nullptr;
+    if (m_isExplosion)
+    {
+        m_attachmentType = ParticleEffectPool::AttachmentType::MATCH_TRANSFORM_ON_FIRST_FRAME_ONLY;
+        m_impactEffectPool.SetEffectTime(ExplosionSeconds);
+    }
+    m_impactEffectPool.Initialise(nullptr);
+}
+
+void ImpactEffectComponent::TargetDamaged(SceneObject& target, DamageInfo& damageInfo)
+{
+    if (!m_isExplosion)
+        return;
+    m_targetLocator = &EffectPlace(target);
+    m_explosionPooledEffect = m_impactEffectPool.AllocateEffect();
+    if (!m_explosionPooledEffect)
+        return;
+    Explosion& explosion = *ExplosionIn(*m_explosionPooledEffect);
+    explosion.SetFollowTarget(m_targetLocator.get());
+    explosion.PrimaryTarget = &target;
+    explosion.SetDamage(damageInfo.damageAmount);
+    explosion.DamageInfo = damageInfo;
+    explosion.SetWeaponDamageSource(m_weapon.get());
+    ExplosionGroupData::GetInstance(explosion.ExplosionSource(), m_weapon.get())->AddExplosionInstance(explosion);
+}
+
+void ImpactEffectComponent::PostZombieDamaged(SceneObject& target, const DamageInfo& damageInfo)
+{
+    SceneObject* explosion = std::exchange(m_explosionPooledEffect, nullptr).get();
+    const bool isShown = m_impactEffectPool.Initialised() && m_damageInfoConditionData.Evaluate(damageInfo);
+    if (isShown && explosion)
+        m_impactEffectPool.PlayEffect(*explosion, *m_targetLocator, m_attachmentType);
+    else if (isShown)
+        SpawnEffects(target);
+    else if (explosion) // it is out already, and has to come back
+        m_impactEffectPool.AddToActive(*explosion, *m_targetLocator);
+}
+
+void ImpactEffectComponent::ZombieExplode(SceneObject& target)
+{
+    if (m_appliedToExplodedZombies && !m_isExplosion && m_impactEffectPool.Initialised())
+        SpawnEffects(target);
+}
+
+void ImpactEffectComponent::SpawnEffects(SceneObject& target)
+{
+    m_impactEffectPool.PlayEffect(EffectPlace(target), m_attachmentType);
+}
