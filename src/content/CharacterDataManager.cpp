@@ -1,9 +1,45 @@
 #include "content/CharacterDataManager.h"
 
-#include "base/StandIn.h"
 #include "content/CharacterData.h"
 #include "content/bundles/AssetBundleManager.h"
+#include "content/dailymode/DailyModeDefinitions.h"
+#include "engine/assets/Assets.h"
 #include "game/GameContext.h"
+#include "liveops/SurvivalEventManager.h"
+#include "profile/PlayerProfile.h"
+#include "ui/UIManager.h"
+#include "utils/Constants.h"
+#include "utils/StringUtils.h"
+
+#include <utility>
+
+namespace
+{
+
+/// The armory and the main menu belong to no mode.
+bool ShowsDefaultCharacter(std::string_view entered)
+{
+    return entered == Constants::ArmoryWeaponSelectScreenName || entered == Constants::HamburgerMenuSceneName ||
+           GameContext::Instance()->UIManager->GetScreenOrPopupUnderCurrent() == Constants::ArmoryWeaponSelectSceneName;
+}
+
+/// Empty where the day or the stage names nobody.
+std::string CharacterOfMode()
+{
+    const auto game = GameContext::Instance();
+    const GameMode mode = game->PlayerProfile->GetCurrentGameMode();
+    if (mode == GameMode::Daily)
+    {
+        const DailyModeDefinition* day = DailyModeDefinitions::DayOfRun();
+        return day ? day->m_characterOverride : std::string();
+    }
+    const SurvivalEventManager* events = game->SurvivalEventManager.get();
+    if (mode == GameMode::Event && events && events->CurrentEvent())
+        return events->CurrentEvent()->GetStageCharacter(events->CurrentStage());
+    return {};
+}
+
+} // namespace
 
 CharacterData* CharacterDataManager::Current()
 {
@@ -11,10 +47,30 @@ CharacterData* CharacterDataManager::Current()
     return game && game->CharacterDataManager ? game->CharacterDataManager->CurrentCharacter() : nullptr;
 }
 
-STAND_IN void CharacterDataManager::OnStart() // no day and no event names another hero yet
+void CharacterDataManager::OnStart()
 {
-    m_currentCharacterName = DEFAULT_CHARACTER_NAME;
-    m_currentCharacter = LoadCharacterData(m_currentCharacterName);
+    UpdateCurrentCharacter({});
+    UIManager& ui = *GameContext::Instance()->UIManager;
+    ui.OnPhaseChangeEnd.Add(this, [this](std::string_view, bool, std::string_view) { UpdateCurrentCharacter({}); });
+    ui.OnScreenEnterEvent.Add(this, &CharacterDataManager::UpdateCurrentCharacter);
+    ui.OnPopupEnterEvent.Add(this, &CharacterDataManager::UpdateCurrentCharacter);
+}
+
+std::string CharacterDataManager::GetCurrentCharacterName(std::string_view entered)
+{
+    const std::string name = ShowsDefaultCharacter(entered) ? std::string() : CharacterOfMode();
+    return name.empty() ? std::string(DEFAULT_CHARACTER_NAME) : name;
+}
+
+void CharacterDataManager::UpdateCurrentCharacter(std::string_view entered)
+{
+    std::string name = GetCurrentCharacterName(entered);
+    if (name == m_currentCharacterName)
+        return;
+    if (std::exchange(m_currentCharacter, nullptr))
+        engine::Assets::UnloadUnused();
+    m_currentCharacter = LoadCharacterData(name);
+    m_currentCharacterName = std::move(name);
 }
 
 const std::string& CharacterDataManager::CharacterAudioID() const
@@ -25,6 +81,6 @@ const std::string& CharacterDataManager::CharacterAudioID() const
 
 CharacterData* CharacterDataManager::LoadCharacterData(std::string_view name)
 {
-    return AssetBundleManager::Instance()->LoadAsset<CharacterData>(
-        "definitions", "Assets/NotResources/CharacterData/" + std::string(name) + "CharacterData.asset");
+    return AssetBundleManager::Instance()->LoadAsset<CharacterData>("definitions",
+                                                                    StringUtils::Format(RESOURCE_PATH, name));
 }

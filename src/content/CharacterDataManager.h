@@ -7,13 +7,15 @@
 
 class CharacterData;
 
-/// Keeps the hero at hand who is played now. Lives as long as the game.
+/// Keeps the hero at hand who is played now: a day or a stage of an event may name their own.
+/// Lives as long as the game.
 class CharacterDataManager : public engine::Component
 {
     ENGINE_TYPE_PLAIN(CharacterDataManager, engine::Component)
 
 public:
     static constexpr std::string_view DEFAULT_CHARACTER_NAME = "Zoroz";
+    static constexpr std::string_view RESOURCE_PATH = "Assets/NotResources/CharacterData/{0}CharacterData.asset";
 
     /// None before the game has started.
     static CharacterData* Current();
@@ -28,6 +30,10 @@ protected:
     void OnStart() override;
 
 private:
+    // `entered` names the screen or popup that has just opened, if one has.
+    static std::string GetCurrentCharacterName(std::string_view entered);
+    void UpdateCurrentCharacter(std::string_view entered);
+
     engine::Ref<CharacterData> m_currentCharacter;
     std::string m_currentCharacterName;
 };

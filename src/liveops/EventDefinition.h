@@ -29,6 +29,8 @@ STAND_IN struct EventDefinition
         const auto stage = static_cast<size_t>(stageIndex);
         return stage < m_stages.size() ? &m_stages[stage] : nullptr;
     }
+    /// Empty for the usual hero.
+    std::string GetStageCharacter(int) const { return {}; }
     int GetZombiePointValue(ZombieProxy) const { return 10; }
 
     base::DateTime StartTime;

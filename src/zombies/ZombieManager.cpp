@@ -2,7 +2,6 @@
 
 #include "zombies/ZombieManager.h"
 
-#include "content/GameBalancingManager.h"
 #include "content/dailymode/DailyDifficultyMultiplierDefinition.h"
 #include "content/dailymode/DailyModeDefinitions.h"
 #include "content/levels/LevelDefinitionHeader.h"
@@ -205,9 +204,7 @@ void ZombieManager::EaseForLosses(const WorldManager& world)
 
 void ZombieManager::HardenWithGoals(const WorldManager& world)
 {
-    const auto game = GameContext::Instance();
-    const DailyModeDefinition* day = game->BalancingManager->DailyModeDefinitions()->GetDay(
-        game->PlayerProfile->GetValue(ProfileKeys::RunDailyModeIndex).ToInt32());
+    const DailyModeDefinition* day = DailyModeDefinitions::DayOfRun();
     const auto& goals = world.m_challengeManager;
     if (!day || !day->m_difficultyMultiplier)
         return;

@@ -1,8 +1,12 @@
 #include "content/dailymode/DailyModeDefinitions.h"
 
 #include "base/Errors.h"
+#include "content/GameBalancingManager.h"
 #include "engine/log/Log.h"
 #include "engine/types/TypeBuilder.h"
+#include "game/GameContext.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileKeys.h"
 
 #include <algorithm>
 #include <utility>
@@ -64,6 +68,13 @@ const DailyModeDefinition* DailyModeDefinitions::GetDay(int index) const
 DailyModeDefinition* DailyModeDefinitions::GetDay(int index)
 {
     return const_cast<DailyModeDefinition*>(std::as_const(*this).GetDay(index));
+}
+
+DailyModeDefinition* DailyModeDefinitions::DayOfRun()
+{
+    const auto game = GameContext::Instance();
+    return game->BalancingManager->DailyModeDefinitions()->GetDay(
+        game->PlayerProfile->GetValue(ProfileKeys::RunDailyModeIndex));
 }
 
 int DailyModeDefinitions::GetUpsellCost(int parts, int softCurrency, WeaponPartCostTier costTier) const

@@ -31,6 +31,8 @@ public:
     /// None when no day has this number.
     const DailyModeDefinition* GetDay(int index) const;
     DailyModeDefinition* GetDay(int index);
+    /// The day that the player chose last; none when it is unknown.
+    static DailyModeDefinition* DayOfRun();
 
     /// Premium currency for parts and soft currency that are missing.
     int GetUpsellCost(int parts, int softCurrency, WeaponPartCostTier costTier) const;

@@ -1,6 +1,5 @@
 #include "liveops/challenges/ChallengeManager.h"
 
-#include "content/GameBalancingManager.h"
 #include "content/challenges/ChallengeRewardDefinition.h"
 #include "content/dailymode/DailyModeDefinitions.h"
 #include "content/levels/LevelDefinitionHeader.h"
@@ -121,7 +120,7 @@ void ChallengeManager::InitDailyModeChallenges()
         }
         return;
     }
-    DailyModeDefinition* today = Today();
+    DailyModeDefinition* today = DailyModeDefinitions::DayOfRun();
     if (!today)
         return;
     for (size_t goal = static_cast<size_t>(reached); goal < today->m_goalData.size(); ++goal)
@@ -262,7 +261,7 @@ bool ChallengeManager::RecordResult(Challenge& challenge, int slot, bool playerS
 /// The prizes are those of the day's goals, in their order, whichever run reached them.
 void ChallengeManager::RewardGoal() const
 {
-    const auto prize = Today()->GetPrize(GoalsReached());
+    const auto prize = DailyModeDefinitions::DayOfRun()->GetPrize(GoalsReached());
     m_playerProfile->IncrementValue(DailyModeGoalsEarned, 1, IncrementContext::NotRelevant);
     m_playerProfile->IncrementValue(DailyModeProgress, 1, IncrementContext::NotRelevant);
     if (prize)
@@ -296,7 +295,7 @@ void ChallengeManager::DebugCompleteDailyChallenge()
         return;
     Challenge& challenge = **open;
     const ChallengeDefinition& goal = challenge.ChallengeDefinition();
-    const Challenge::Action counted = Today()->m_goalData.front().m_action;
+    const Challenge::Action counted = DailyModeDefinitions::DayOfRun()->m_goalData.front().m_action;
     if (counted == Challenge::Action::KILL)
     {
         challenge.IncrementProgress(goal.m_repetitions - challenge.Progress());
@@ -314,12 +313,6 @@ void ChallengeManager::DebugCompleteDailyChallenge()
 }
 
 // What the profile knows
-
-DailyModeDefinition* ChallengeManager::Today() const
-{
-    return GameContext::Instance()->BalancingManager->DailyModeDefinitions()->GetDay(
-        m_playerProfile->GetValue(RunDailyModeIndex));
-}
 
 int ChallengeManager::GoalsReached() const
 {

@@ -13,7 +13,6 @@ class ChallengeDefinition;
 class ChallengeDefinitions;
 class ChallengeRewardDefinition;
 class ChapterProgress;
-class DailyModeDefinition;
 class GameModeManager;
 class PlayerAttack;
 class PlayerCollisionHandler;
@@ -77,7 +76,6 @@ private:
     bool RecordResult(Challenge& challenge, int slot, bool playerSurvived) const;
 
     // Daily goals
-    DailyModeDefinition* Today() const;
     int GoalsReached() const;
     void ShowFirstGoal(const ChallengeDefinition& goal) const;
     void ShowNextGoal(const Challenge& reached) const;

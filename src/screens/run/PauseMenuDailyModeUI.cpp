@@ -1,6 +1,5 @@
 #include "screens/run/PauseMenuDailyModeUI.h"
 
-#include "content/GameBalancingManager.h"
 #include "content/dailymode/DailyModeDefinitions.h"
 #include "content/weapons/WeaponDefinition.h"
 #include "engine/objects/Objects.h"
@@ -63,10 +62,7 @@ void PauseMenuDailyModeUI::RefreshUI()
 {
     const bool isDaily = Profile().GetCurrentGameMode() == GameMode::Daily;
     GetObject()->SetActive(isDaily);
-    const DailyModeDefinition* today = isDaily
-                                           ? GameContext::Instance()->BalancingManager->DailyModeDefinitions()->GetDay(
-                                                 Profile().GetValue(ProfileKeys::RunDailyModeIndex))
-                                           : nullptr;
+    const DailyModeDefinition* today = isDaily ? DailyModeDefinitions::DayOfRun() : nullptr;
     if (!today)
         return;
     const int done = Profile().GetValue(ProfileKeys::DailyModeProgress);
