@@ -206,7 +206,8 @@ void PlayerCollisionHandler::MeetAmmoPickup(Collider& other)
     const auto game = GameContext::Instance();
     if (const CrateAudioManager* audio = game->WeaponCrateManager->Audio())
         audio->PlayAudio(CrateItem::AmmoMedium, *other.GetObject());
-    game->WorldManager->RemovePropByGameObject(*other.GetObject());
+    if (!game->WorldManager->RemovePropByGameObject(*other.GetObject()))
+        other.GetObject()->SetActive(false); // it lies in a body, which gives it back later
     const auto* pickup = other.GetComponent<AmmoPickup>();
     if (!pickup || !CanTake(*pickup))
         return;

@@ -1,14 +1,20 @@
 #include "ArmedRun.h"
 
+#include "content/spawning/ZombieSpawnDefinition.h"
+#include "content/zombies/ZombieDefinition.h"
+#include "engine/data/ObjectJson.h"
 #include "engine/objects/Objects.h"
 #include "engine/picture/LineRenderer.h"
 #include "graphics/LineTracer.h"
 #include "text/SmartText.h"
 #include "weapons/Ammo.h"
+#include "weapons/AmmoPickup.h"
 #include "weapons/Explosion.h"
 #include "weapons/WeaponLevelChoice.h"
 #include "weapons/ammo/AmmoComponent.h"
 #include "weapons/ammo/AmmoRechargeComponent.h"
+#include "weapons/ammo/AmmoRecoveryComponent.h"
+#include "weapons/damage/BalancedDamageComponent.h"
 #include "weapons/damage/CriticalHitComponent.h"
 #include "weapons/damage/DamageTargetComponent.h"
 #include "weapons/damage/FocusingCriticalHitComponent.h"
@@ -106,6 +112,60 @@ TEST_F(WeaponComponentTest, RoundsComeBackAtTheirRateAndNeverWithoutOne)
     recharge.m_ammoRechargeRate = 0.0f;
     Wait(1.0f);
     EXPECT_EQ(Weapon().AmmoStored(), 2);
+}
+
+TEST_F(WeaponComponentTest, ARoundIsLeftInTheDeadAndCanBeTakenBackOnce)
+{
+    AmmoRecoverData recovery;
+    auto& component = Attach<AmmoRecoveryComponent>(&recovery);
+    ZombieBehaviour& zombie = Spawn(4.0f);
+    const auto roundLeftBy = [&](bool fatal) {
+        DamageInfo hit;
+        hit.fatal = fatal;
+        component.PostZombieDamaged(*zombie.GetObject(), hit);
+        return zombie.GetComponentInChildren<AmmoPickup>();
+    };
+    EXPECT_FALSE(roundLeftBy(true)) << "without a chance";
+    recovery.m_chanceToRecoverAmmo = 1.0f;
+    EXPECT_FALSE(roundLeftBy(false));
+
+    for (int shot = 0; shot < 20 && zombie.CurrentHealth() > 0.0f; ++shot)
+        Weapon().GetComponent<DamageTargetComponent>()->DamageZombie(zombie.GetObject(), 0);
+    const AmmoPickup* round = zombie.GetComponentInChildren<AmmoPickup>();
+    ASSERT_TRUE(round);
+    Weapon().AmmoComponent()->SetAmmoStored(0);
+    Game().PlayerMovement->SetEnabled(true);
+    ASSERT_TRUE(StepUntil([] { return Weapon().AmmoStored() > 0; }));
+    EXPECT_EQ(Weapon().AmmoStored(), 1);
+    EXPECT_FALSE(round->GetObject()->ActiveInHierarchy());
+}
+
+TEST_F(WeaponComponentTest, BalancedDamageFollowsTheHealthOfThoseAhead)
+{
+    ZombieDefinition weak, strong;
+    weak.m_health = 50.0f;
+    strong.m_health = 200.0f;
+    ZombieSpawnSection ahead;
+    ahead.m_zombieDefinitions.resize(2);
+    ahead.m_zombieDefinitions[0].m_zombieDefinition = &weak;
+    ahead.m_zombieDefinitions[1].m_zombieDefinition = &strong;
+    ZombieSpawnDefinition::TempOverride = &ahead;
+    auto& balance = Attach<BalancedDamageComponent>();
+    const auto damageBy = [&](const std::string& whom) {
+        engine::OverwriteFromJson(R"({"m_damagePercentage": 0.5, "m_Zombietype": ")" + whom + "\"}", balance);
+        balance.OnEquip();
+        DamageInfo hit;
+        hit.damageAmount = 7.0f;
+        balance.TargetDamaged(*Weapon().WeaponModel, hit);
+        EXPECT_TRUE(hit.ignoreArmour);
+        return hit.damageAmount;
+    };
+    EXPECT_EQ(damageBy("Weakest"), 25.0f);
+    EXPECT_EQ(damageBy("Strongest"), 100.0f);
+    EXPECT_EQ(damageBy("Average"), 62.5f);
+    ahead.m_zombieDefinitions.clear();
+    EXPECT_EQ(damageBy("Average"), 7.0f) << "the weapon's own";
+    ZombieSpawnDefinition::TempOverride = nullptr;
 }
 
 TEST_F(WeaponComponentTest, AnExplodingBulletHoldsBackItsPushOnlyForThoseWhoAreThrownAtOthers)

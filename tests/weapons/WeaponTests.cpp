@@ -168,6 +168,22 @@ TEST_F(WeaponTest, TakesWholeShotsOutOfCratesAndNoMoreThanFits)
     }
 }
 
+TEST_F(WeaponTest, ReceivesAtMostAClipMoreThanItHoldsUnlessToldOtherwise)
+{
+    MakeWeapon(R"("m_ammoData": {"m_active": true, "m_ammoPerClip": 5, "m_maxAmmo": 20})");
+    Rounds().SetAmmoCount(2);
+    Rounds().SetAmmoStored(0);
+    const auto reserveAfter = [this](int amount, bool ignoreMax) {
+        Rounds().ReceiveAmmo(amount, ignoreMax);
+        return Rounds().AmmoStored();
+    };
+    EXPECT_EQ(reserveAfter(4, false), 4);
+    EXPECT_EQ(reserveAfter(100, false), 23);
+    EXPECT_EQ(reserveAfter(1, false), 23);
+    EXPECT_EQ(reserveAfter(100, true), 123);
+    EXPECT_EQ(Rounds().AmmoCount(), 2);
+}
+
 TEST_F(WeaponTest, HoldsMoreWithSpecialAmmunition)
 {
     AmmoDefinition roomy;

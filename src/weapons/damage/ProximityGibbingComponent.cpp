@@ -14,11 +14,16 @@ void ProximityGibbingComponent::Describe(engine::TypeBuilder<ProximityGibbingCom
 void ProximityGibbingComponent::PostZombieDamaged(engine::SceneObject& target, const DamageInfo& damageInfo)
 {
     constexpr float Certain = 1.0f;
-    const float range = OwnDataOrLevels(DefaultData).m_gibbingMaxRange;
-    const bool near = range == -1.0f || m_weapon->DistanceAhead(target) <= range;
-    if (!damageInfo.fatal || !near || !target.GetComponent<ZombieBehaviour>())
+    if (!damageInfo.fatal || !target.GetComponent<ZombieBehaviour>() || !IsInRange(target))
         return;
     engine::Vector3 away = target.Transform().Position() - Transform().Position();
     away.y = 0.0f;
     GameContext::Instance()->ZombieDamage->ApplyExplosionEffect(target, away, ImpactForce::MediumImpact, Certain, true);
+}
+
+bool ProximityGibbingComponent::IsInRange(const engine::SceneObject& target) const
+{
+    constexpr float AnyDistance = -1.0f;
+    const float range = OwnDataOrLevels(DefaultData).m_gibbingMaxRange;
+    return range == AnyDistance || m_weapon->DistanceAhead(target) <= range;
 }

@@ -12,5 +12,7 @@ public:
     void PostZombieDamaged(engine::SceneObject& target, const DamageInfo& damageInfo) override;
 
 private:
+    bool IsInRange(const engine::SceneObject& target) const;
+
     ProximityGibbingData DefaultData; // of the model; while active it counts in place of the level's
 };
