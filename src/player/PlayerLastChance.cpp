@@ -241,21 +241,22 @@ engine::Routine PlayerLastChance::Resolve(bool available)
         co_await Lose();
 }
 
-float PlayerLastChance::TurnTowardsZombie() const
+PlayerLastChance::Turn PlayerLastChance::TurnTowardsZombie() const
 {
     const engine::Vector2 direction = (m_zombie->Transform().Position() - PlayerPosition()).XZ();
-    const float turn = std::min(Angle(m_rotateNode->Transform().Forward().XZ(), direction), m_maxTurnAngle);
-    return direction.x >= 0.0f ? turn : -turn;
+    const float side = direction.x >= 0.0f ? 1.0f : -1.0f;
+    const float angle = Angle(m_rotateNode->Transform().Forward().XZ(), direction);
+    const float bearing = angle > m_maxTurnAngle ? m_maxTurnAngle : Angle(Vector3::Forward().XZ(), direction);
+    return {side * std::min(angle, m_maxTurnAngle), Quaternion::AngleAxis(side * bearing, Vector3::Up())};
 }
 
 engine::Routine PlayerLastChance::PullIn()
 {
-    const float turn = TurnTowardsZombie();
+    const auto [turn, faced] = TurnTowardsZombie();
     Movement().SetPlayerModelAngleOverride(turn); // it winds back when the run goes on
     const Quaternion eyes = m_rotateNode->Transform().Rotation();
     const Quaternion zombie = m_zombie->Rotation();
     const Vector3 zombiePosition = m_zombie->Transform().Position();
-    const Quaternion faced = Quaternion::AngleAxis(turn, Vector3::Up());
     const Vector3 held = PlayerPosition() + faced * Vector3::Forward() * m_zombieDistanceFromPlayer;
     const auto pull = [&](float share) {
         m_rotateNode->Transform().SetRotation(Lerp(eyes, faced, share));
@@ -403,16 +404,23 @@ engine::Routine PlayerLastChance::Lose()
         game->HUD->ShowLastChanceUI(false);
 }
 
+void PlayerLastChance::LetZombieFall()
+{
+    if (ZombieManager* zombies = GameContext::Instance()->ZombieManager.get())
+    {
+        zombies->MoveZombieToDeadList(*m_zombie->GetObject());
+        zombies->RegisterZombieKilled(*m_zombie->GetObject());
+    }
+    m_zombie->EndLastChance();
+    m_zombie = nullptr;
+}
+
 engine::Routine PlayerLastChance::ResumeRunning()
 {
     const auto game = GameContext::Instance();
-    ZombieBehaviour* zombie = std::exchange(m_zombie, nullptr).get();
-    if (game->ZombieManager)
-    {
-        game->ZombieManager->MoveZombieToDeadList(*zombie->GetObject());
-        game->ZombieManager->RegisterZombieKilled(*zombie->GetObject());
-    }
-    zombie->EndLastChance();
+    LetZombieFall();
+    if (!game->PlayerDeath->IsAlive())
+        co_return; // the place where they were held killed them meanwhile
     m_rotateNode->Transform().SetRotation(Quaternion::Identity());
     LetWeaponAim(true);
     m_blockingHudUI = false;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/events/Event.h"
+#include "engine/maths/Quaternion.h"
 #include "engine/objects/Component.h"
 #include "utils/Timers.h"
 
@@ -79,6 +80,12 @@ protected:
     void OnUpdate() override;
 
 private:
+    struct Turn
+    {
+        float degrees;            // to the right
+        engine::Quaternion faced; // where it ends
+    };
+
     void OnLevelInitialized(const LevelDefinition& level, const LevelDefinitionHeader& header);
 
     // The grab, step by step
@@ -91,12 +98,13 @@ private:
     engine::Routine FadeVignette();
 
     void DressVignette() const;
-    /// Degrees to the right: towards the zombie, as far as the player can turn.
-    float TurnTowardsZombie() const;
+    /// As far as the player can turn.
+    Turn TurnTowardsZombie() const;
     void StartGrabAnimations();
     void HideWeaponButtons() const;
     void CountTaps();
     int ChooseDeath(const ZombieAnimationSet& animations) const;
+    void LetZombieFall();
     void PlayOnZombie(std::string_view clip) const;
     void SetOverlay(bool shown) const;
     void SetVignette(float strength) const; // 0 to 1

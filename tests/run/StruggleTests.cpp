@@ -151,9 +151,49 @@ TEST_F(StruggleTest, SevenTapsAreTooFew)
 
 TEST_F(StruggleTest, LastsAMomentWithoutAKnife)
 {
+    const engine::SceneObject& knife = *Game().HUD->LifesaverIcons()->LifesaverIcons().front().Object;
+    EXPECT_TRUE(knife.ActiveSelf());
     Game().PlayerProfile->SetValue(ProfileKeys::CurrentMode, static_cast<int>(GameMode::Daily));
+    Struggle().UpdateHUDShankIcon();
+    EXPECT_FALSE(knife.ActiveSelf()) << "the display promises none";
     BeGrabbed();
     Tap(20);
     Wait(1.0f);
     EXPECT_THAT(m_story, ElementsAre("ZombieCollision"));
+}
+
+TEST_F(StruggleTest, FreesNobodyWhoDiedMeanwhile)
+{
+    BeGrabbed();
+    Tap(8);
+    ASSERT_TRUE(StepUntil([] { return Struggle().ShankUsed(); }));
+    Game().PlayerDeath->BeginTriggeredDeath(PlayerDeath::PlayerDeathType::ZombieCollision);
+    ASSERT_TRUE(StepUntil([] { return !Struggle().IsShanking(); }));
+    Step(2);
+    EXPECT_FALSE(Game().PlayerMovement->Enabled());
+    EXPECT_THAT(m_errors, IsEmpty());
+}
+
+TEST_F(StruggleTest, TurnsThePlayerTowardsTheZombieButNotTooFar)
+{
+    struct Case
+    {
+        float heading, bearing, faced; // degrees to the right
+    };
+    const auto& zombies = Game().ZombieManager->Zombies();
+    engine::Transform& player = Game().PlayerMovement->Transform();
+    const auto turned = [](float degrees) { return engine::Quaternion::AngleAxis(degrees, engine::Vector3::Up()); };
+    for (const auto [heading, bearing, faced] : {Case{0, -20, -20}, {0, 70, 30}, {10, 25, 25}})
+    {
+        ASSERT_TRUE(StepUntil([&] { return !zombies.empty(); }));
+        engine::Transform& zombie = zombies.back().Instance()->Transform();
+        player.SetRotation(turned(heading));
+        zombie.SetPosition(player.Position() + turned(bearing) * engine::Vector3::Forward());
+        BeGrabbed();
+        EXPECT_LT(Angle(player.Rotation(), turned(faced)), 0.5f) << bearing;
+        EXPECT_LT(Angle((zombie.Position() - player.Position()).XZ(), player.Forward().XZ()), 0.5f) << bearing;
+        Tap(8);
+        ASSERT_TRUE(StepUntil([] { return !Struggle().IsShanking(); }));
+        Struggle().GiveNewShank();
+    }
 }

@@ -322,6 +322,7 @@ void UIHUD::ShowLastChanceUI(bool show)
 void UIHUD::ShowShankIcon(bool show)
 {
     m_lastChanceNode->SetEnabled(show);
+    m_lifesaverIcons->SetEnabled(show);
 }
 
 void UIHUD::ShowSquadSaveIcon(bool show)
