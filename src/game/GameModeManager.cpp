@@ -124,10 +124,10 @@ void GameModeManager::UpdateStoryStagesHistory() const
 
 void GameModeManager::OnUpdate()
 {
+    const float shown =
+        CompetitiveEndgameModeManager::Instance().IsEnabled() ? GetCurrentZ() : GetRemainingRunDistance();
     if (UIHUD* display = GameContext::Instance()->HUD.get())
-        display->SetDistance(m_debugExtraDistance + (CompetitiveEndgameModeManager::Instance().IsEnabled()
-                                                         ? GetCurrentZ()
-                                                         : GetRemainingRunDistance()));
+        display->SetDistance(shown + m_debugExtraDistance);
     if (!m_runCompleted && TargetDistanceValid() && GetCurrentZ() >= static_cast<float>(m_targetDistance))
         RunCompleted();
 }

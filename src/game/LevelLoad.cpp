@@ -1,12 +1,12 @@
 #include "game/LevelLoad.h"
 
-#include "base/StandIn.h"
 #include "content/bundles/AssetBundleManager.h"
 #include "content/levels/LevelGenerator.h"
 #include "content/spawning/StoryProxyZombies.h"
 #include "content/spawning/WeaponCrateSpawnDefinition.h"
 #include "content/spawning/ZombieSpawnDefinition.h"
 #include "content/weapons/WeaponDefinition.h"
+#include "core/log/Log2.h"
 #include "engine/log/Log.h"
 #include "engine/objects/Objects.h"
 #include "engine/physics/Physics.h"
@@ -20,6 +20,7 @@
 #include "game/WorldManager.h"
 #include "game/world/PropSpawner.h"
 #include "graphics/DeviceQualityManager.h"
+#include "graphics/GraphicsManager.h"
 #include "liveops/CompetitiveEndgameModeManager.h"
 #include "liveops/SurvivalEventManager.h"
 #include "liveops/challenges/ChallengeManager.h"
@@ -28,7 +29,6 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "profile/WeaponSkinsDefinition.h"
-#include "telemetry/AnalyticsPerformanceTimer.h"
 #include "ui/LoadingBarContext.h"
 #include "ui/UIManager.h"
 #include "ui/hud/LifesaverUIIcons.h"
@@ -91,11 +91,14 @@ std::string EquivalentProxyZombieResource(std::string_view name, ProxyZombiesTyp
     return path;
 }
 
-bool IsUsable(const PendingTile& tile)
+void LoadWeaponData(const WeaponDefinition& weapon, std::vector<std::string>& woundGroups)
 {
-    const GroundTileDefinition* ground =
-        tile.m_tileDefinition ? tile.m_tileDefinition->m_groundTileDefinition.get() : nullptr;
-    return ground && ground->m_groundPrefab && ground->m_tileWidth > 0.0f && ground->m_tileDepth > 0.0f;
+    weapon.m_materialData.Load();
+    const WeaponSkinData* skin = weapon.CurrentSkin();
+    const bool hasOwn = skin && !skin->m_woundSettingsOverride.empty();
+    for (const WoundSettingsData& wound : hasOwn ? skin->m_woundSettingsOverride : weapon.m_woundSettings)
+        if (!wound.m_woundGroupName.empty())
+            woundGroups.push_back(wound.m_woundGroupName);
 }
 
 } // namespace
@@ -119,71 +122,92 @@ LevelLoad::TimeStop::~TimeStop()
 
 engine::Routine LevelLoad::Run()
 {
-    co_await engine::Until([] { return GameContext::Initialised(); });
     m_physicsStop.emplace();
-    const AnalyticsPerformanceTimer timer("Level");
+    co_await engine::Until([] { return GameContext::Initialised(); });
     Bar().SetProgress(0.0f, "LOADING_UI");
     Bar().SetAvailableRange(1.0f, false);
     SetManagersActive(false);
     m_timeStop.emplace();
-    timer.LogProgress("WM: Start");
+    m_timer.LogProgress("WM: Start");
     m_profile = GameContext::Instance()->PlayerProfile;
-    if (!LoadDefinitions())
+    co_await LoadDefinitions();
+    if (!m_world.m_levelDefinition || !m_world.m_levelDefinitionHeader)
     {
         LeaveForMenus();
         co_return;
     }
-    co_await Advance("LOAD_LEVEL_DEF");
-    timer.LogProgress("WM: Post LevelHead");
     co_await WarmUpShaders();
-    MoveBar("LOAD_ZOMBIE");
-    co_await PrepareZombieDamage();
-    timer.LogProgress("WM: Post Warmup");
-    LoadProxyZombies();
-    co_await Advance("LOAD_CRATES");
-    timer.LogProgress("WM: Load Zombies");
-    LoadSpawnDefinitions();
-    PrepareCrates();
-    co_await Advance("LOAD_UNPACK_LEVEL");
-    timer.LogProgress("WM: Load Crates");
-    m_world.m_propSpawner = m_world.GetObject()->AddComponent<PropSpawner>();
-    m_world.m_propSpawner->Initialise(*m_world.m_levelDefinition, m_crates.get(), m_world.m_levelGenerator.get());
-    PlacePlayer();
-    co_await Advance("LOAD_ZOMBIE_SPAWN");
-    timer.LogProgress("WM: LevelDev Deserialise");
-    m_world.m_levelDefinition->Sort();
-    co_await Advance("LOAD_INIT_ZOMBIE_MANAGER");
-    timer.LogProgress("WM: Load ZombieSpawn");
-    PrepareZombies();
-    co_await Advance("LOAD_ADDING_TILES");
-    PrepareChallenges();
-    TakeTiles();
-    timer.LogProgress("WM: Add tiles");
-    co_await Advance("LOAD_LIGHTING_DEF");
-    LoadLighting();
-    if (m_world.m_levelLightingDefinition)
-    {
-        m_world.RefreshLighting(m_world.m_levelLightingDefinition.get());
-        timer.LogProgress("WM: Lighting");
-        co_await Advance("LOAD_ADDING_PROPS");
-    }
-    m_world.PopulatePendingProps(0.0f, 0.0f);
-    timer.LogProgress("WM: Props");
-    co_await Advance("LOAD_CREATE_TILE_POOLS");
-    m_world.InitGroundTilePools();
-    timer.LogProgress("WM: Tile Pools");
-    co_await Advance("LOAD_READY_LEVEL");
-    co_await Advance("LOAD_CLEAN_UP");
-    timer.LogProgress("WM: Update");
-    StartLevelGenerator();
-    co_await engine::NextFrame();
+    co_await PrepareManagers();
+    co_await PrepareScenery();
     BeginRun();
-    timer.LogProgress("WM: Unload unused");
     Bar().TweenToProgress(1.0f, BarStep, "");
     co_await engine::NextFrame();
     Bar().ShowLoadingBar(false);
     co_await engine::Seconds(0.2f);
     ShowLevel();
+}
+
+engine::Routine LevelLoad::PrepareManagers()
+{
+    MoveBar("LOAD_ZOMBIE");
+    co_await m_world.m_zombieDamage->Init(m_world.m_levelDefinitionHeader.get());
+    m_timer.LogProgress("WM: Post Warmup");
+    LoadProxyZombies();
+    co_await Advance("LOAD_CRATES");
+
+    m_timer.LogProgress("WM: Load Zombies");
+    PrepareCrates();
+    co_await Advance("LOAD_UNPACK_LEVEL");
+
+    m_timer.LogProgress("WM: Load Crates");
+    m_world.m_propSpawner = m_world.GetObject()->AddComponent<PropSpawner>();
+    m_world.m_propSpawner->Initialise(*m_world.m_levelDefinition, m_crates.get(), m_world.m_levelGenerator.get());
+    PlacePlayer();
+    co_await Advance("LOAD_ZOMBIE_SPAWN");
+
+    m_timer.LogProgress("WM: LevelDev Deserialise");
+    m_world.m_levelDefinition->Sort();
+    LoadZombieSpawnDefinition();
+    co_await Advance("LOAD_INIT_ZOMBIE_MANAGER");
+
+    m_timer.LogProgress("WM: Load ZombieSpawn");
+    LoadAdditionalWeaponData();
+    PrepareZombies();
+    co_await Advance("LOAD_ADDING_TILES");
+    m_world.m_challengeManager->Init();
+}
+
+engine::Routine LevelLoad::PrepareScenery()
+{
+    TakeTiles();
+    m_timer.LogProgress("WM: Add tiles");
+    co_await Advance("LOAD_LIGHTING_DEF");
+
+    MeasureLevel();
+    if (const SceneObject* background = m_world.m_levelDefinition->m_backgroundPrefab.get())
+        m_world.m_background = engine::Instantiate(*background, m_world.m_playerPhysics.get());
+    LoadLightingDefinition();
+    const engine::Ref<LevelLightingDefinition> lighting = m_world.m_levelLightingDefinition;
+    if (lighting)
+    {
+        m_world.RefreshLighting(lighting.get());
+        m_timer.LogProgress("WM: Lighting");
+        co_await Advance("LOAD_ADDING_PROPS");
+    }
+
+    engine::Picture::SetReflection(lighting ? lighting->m_sceneCubemap.get() : nullptr);
+    m_world.PopulatePendingProps(0.0f, 0.0f);
+    m_timer.LogProgress("WM: Props");
+    co_await Advance("LOAD_CREATE_TILE_POOLS");
+
+    m_world.InitGroundTilePools();
+    m_timer.LogProgress("WM: Tile Pools");
+    co_await Advance("LOAD_READY_LEVEL");
+    co_await Advance("LOAD_CLEAN_UP");
+
+    m_timer.LogProgress("WM: Update");
+    StartLevelGenerator();
+    co_await engine::NextFrame();
 }
 
 void LevelLoad::MoveBar(const std::string& textKey)
@@ -197,19 +221,23 @@ engine::Routine LevelLoad::Advance(std::string textKey)
     co_await engine::NextFrame();
 }
 
-bool LevelLoad::LoadDefinitions()
+engine::Routine LevelLoad::LoadDefinitions()
 {
     const std::string level = m_profile->GetValue(ProfileKeys::RunLevelSelected).ToString();
     const std::string header = m_profile->GetValue(ProfileKeys::RunLevelHeaderSelected).ToString();
+    m_timer.LogProgress("WM: Pre LevelDef");
     m_world.m_levelDefinition =
         LoadFrom<LevelDefinition>("level_definitions", "Assets/NotResources/LevelDefinitions/{0}.asset", level);
-    m_world.m_levelDefinitionHeader = LoadFrom<LevelDefinitionHeader>(
-        "definitions", "Assets/NotResources/LevelDefinitions/Headers/{0}.asset", header);
     if (!m_world.m_levelDefinition)
         Log::Error("There is no level \"" + level + "\"");
+    co_await Advance("LOAD_LEVEL_DEF");
+
+    m_timer.LogProgress("WM: Post LevelDef");
+    m_world.m_levelDefinitionHeader = LoadFrom<LevelDefinitionHeader>(
+        "definitions", "Assets/NotResources/LevelDefinitions/Headers/{0}.asset", header);
     if (!m_world.m_levelDefinitionHeader)
         Log::Error("There is no header \"" + header + "\" for the level \"" + level + "\"");
-    return m_world.m_levelDefinition && m_world.m_levelDefinitionHeader;
+    m_timer.LogProgress("WM: Post LevelHead");
 }
 
 /// The menus show again as they do when the player quits.
@@ -244,7 +272,7 @@ void LevelLoad::LoadProxyZombies()
     m_proxyZombies =
         AssetBundleManager::Instance()->LoadAsset<ProxyZombiesResource>("level_zombies", ProxyZombiesPath());
     if (m_proxyZombies)
-        Log::Plain("Using proxy zombie resource: " + m_proxyZombies->Name());
+        Log2::Log(LogLevel::Info, Log2::Core, "Using proxy zombie resource: " + m_proxyZombies->Name());
 }
 
 std::string LevelLoad::ProxyZombiesPath() const
@@ -282,44 +310,34 @@ std::string LevelLoad::ProxyZombiesPath() const
     return EquivalentProxyZombieResource(own, family);
 }
 
-void LevelLoad::LoadSpawnDefinitions()
+/// Their objects stay switched off until the run begins.
+void LevelLoad::SetManagersActive(bool active) const
+{
+    m_world.m_weaponCrateManager->GetObject()->SetActive(active);
+    m_world.m_zombieManager->GetObject()->SetActive(active);
+}
+
+void LevelLoad::PrepareCrates()
 {
     const LevelDefinition& level = *m_world.m_levelDefinition;
     m_crates = ChosenOr(level.m_weaponCrateSpawnDefinition.get(),
                         m_profile->GetValue(ProfileKeys::RunLevelWeaponSpawnDefOverride).ToString(),
                         "Assets/NotResources/WeaponCrateSpawnDefinitions/{0}.asset",
                         "Weapon Crate Spawn Def override not found: ");
+    if (m_crates)
+        m_world.m_weaponCrateManager->Init(level, *m_world.m_levelDefinitionHeader, *m_crates);
+}
+
+void LevelLoad::LoadZombieSpawnDefinition()
+{
     m_zombies =
-        ChosenOr(level.m_zombieSpawnDefinition.get(),
+        ChosenOr(m_world.m_levelDefinition->m_zombieSpawnDefinition.get(),
                  m_profile->GetValue(ProfileKeys::RunLevelZombieSpawnDefOverride).ToString(),
                  "Assets/NotResources/ZombieSpawnDefinitions/{0}.asset", "Zombie Spawn Def override not found: ");
 }
 
-// What follows waits for the managers that the world names. Their objects stay switched off until the run begins.
-
-void LevelLoad::SetManagersActive(bool active) const
-{
-    if (m_world.m_weaponCrateManager)
-        m_world.m_weaponCrateManager->GetObject()->SetActive(active);
-    if (m_world.m_zombieManager)
-        m_world.m_zombieManager->GetObject()->SetActive(active);
-}
-
-engine::Routine LevelLoad::PrepareZombieDamage()
-{
-    co_await engine::NextFrame();
-    if (m_world.m_zombieDamage)
-        co_await m_world.m_zombieDamage->Init(m_world.m_levelDefinitionHeader.get());
-}
-
-void LevelLoad::PrepareCrates()
-{
-    if (m_world.m_weaponCrateManager && m_crates)
-        m_world.m_weaponCrateManager->Init(*m_world.m_levelDefinition, *m_world.m_levelDefinitionHeader, *m_crates);
-}
-
-/// Zombies are made with the wounds that the weapons of this run can open.
-void LevelLoad::LoadWounds(ZombieManager& zombies) const
+/// Zombies are made with the wounds that the weapons of this run can open, and the looks these can give them.
+void LevelLoad::LoadAdditionalWeaponData() const
 {
     const auto& endgame = CompetitiveEndgameModeManager::Instance();
     std::vector<engine::Ref<WeaponDefinition>> weapons;
@@ -332,32 +350,20 @@ void LevelLoad::LoadWounds(ZombieManager& zombies) const
             weapons.push_back(Utils::GetWeaponsUsedByLevel(slot));
 
     for (const auto& weapon : weapons)
-    {
-        if (!weapon) // an empty slot
-            continue;
-        const WeaponSkinData* skin = weapon->CurrentSkin();
-        const bool hasOwn = skin && !skin->m_woundSettingsOverride.empty();
-        for (const WoundSettingsData& wound : hasOwn ? skin->m_woundSettingsOverride : weapon->m_woundSettings)
-            if (!wound.m_woundGroupName.empty())
-                zombies.ZombieWoundGroups.push_back(wound.m_woundGroupName);
-    }
+        if (weapon) // not an empty slot
+            LoadWeaponData(*weapon, m_world.m_zombieManager->ZombieWoundGroups);
 }
 
-void LevelLoad::PrepareZombies()
+void LevelLoad::PrepareZombies() const
 {
-    if (m_world.m_zombieManager)
-        LoadWounds(*m_world.m_zombieManager);
     if (!m_zombies)
+    {
         Log::Error("Missing zombie spawn definition");
-    else if (m_world.m_zombieManager)
-        m_world.m_zombieManager->Initialise(m_proxyZombies.get(), *m_world.m_levelDefinition,
-                                            *m_world.m_levelDefinitionHeader, *m_zombies);
-}
-
-void LevelLoad::PrepareChallenges()
-{
-    if (m_world.m_challengeManager)
-        m_world.m_challengeManager->Init();
+        return;
+    }
+    m_world.m_zombieManager->Initialise(m_proxyZombies.get(), *m_world.m_levelDefinition,
+                                        *m_world.m_levelDefinitionHeader, *m_zombies);
+    m_timer.LogProgress("WM: Init ZombieManager");
 }
 
 void LevelLoad::PlacePlayer()
@@ -375,11 +381,16 @@ void LevelLoad::PlacePlayer()
 void LevelLoad::TakeTiles()
 {
     for (const PendingTile& tile : m_world.m_levelDefinition->m_pendingTiles)
-        if (IsUsable(tile))
+        if (tile.m_tileDefinition && tile.m_tileDefinition->HasGround())
             m_world.m_pendingGroundTiles.push_back(&tile);
         else
             Log::Error("The level " + m_world.m_levelDefinition->Name() + " has a tile without ground or size at " +
-                       std::to_string(tile.m_spawnPos.z) + ": it is left out");
+                       std::to_string(static_cast<int>(tile.m_spawnPos.z)) + ": it is left out");
+}
+
+/// How long one pass is, and where within it the props of the next are due.
+void LevelLoad::MeasureLevel()
+{
     const auto& tiles = m_world.m_pendingGroundTiles;
     if (tiles.empty())
         return;
@@ -393,28 +404,24 @@ void LevelLoad::TakeTiles()
     m_world.m_checkForPropWrapZPos = m_world.m_levelLength - earliest;
 }
 
-void LevelLoad::LoadLighting()
+void LevelLoad::LoadLightingDefinition()
 {
-    LevelDefinition& level = *m_world.m_levelDefinition;
-    if (const SceneObject* background = level.m_backgroundPrefab.get())
-        m_world.m_background = engine::Instantiate(*background, m_world.m_playerPhysics.get());
-
-    m_world.m_levelLightingResource = level.LevelLightingDefinitionResource(DeviceQualityManager::CurrentQuality());
+    LevelLightingResource& own = m_world.m_levelLightingResource;
+    own = m_world.m_levelDefinition->LevelLightingDefinitionResource(DeviceQualityManager::CurrentQuality());
     const std::string chosen = m_profile->GetValue(ProfileKeys::RunLevelLightingOverride).ToString();
-    LevelLightingDefinition* lighting = nullptr;
-    if (IsOverride(chosen))
+    auto other = BundledObject::CreateFromPath<LevelLightingResource>(
+        "level_environment", StringUtils::Format("Assets/NotResources/LevelLightDefinitions/{0}.asset", chosen));
+    if (IsOverride(chosen) && other != own)
     {
-        auto resource = BundledObject::CreateFromPath<LevelLightingResource>(
-            "level_environment", StringUtils::Format("Assets/NotResources/LevelLightDefinitions/{0}.asset", chosen));
-        lighting = resource.Load(true);
-        if (lighting)
-            m_world.m_levelLightingResource = resource;
-        else
-            Log::Error("Level Lighting Definition override not found: " + chosen);
+        m_world.m_levelLightingDefinition = other.Load(true);
+        if (m_world.m_levelLightingDefinition)
+        {
+            own = other;
+            return;
+        }
+        Log::Error("Level Lighting Definition override not found: " + chosen);
     }
-    m_world.m_levelLightingDefinition = lighting ? lighting : m_world.m_levelLightingResource.Load(true);
-    engine::Picture::SetReflection(
-        m_world.m_levelLightingDefinition ? m_world.m_levelLightingDefinition->m_sceneCubemap.get() : nullptr);
+    m_world.m_levelLightingDefinition = own.Load(true);
 }
 
 void LevelLoad::StartLevelGenerator()
@@ -426,15 +433,17 @@ void LevelLoad::StartLevelGenerator()
     m_world.GenerateNewGroundTilesRow();
 }
 
-STAND_IN void LevelLoad::BeginRun() // nobody comes along yet
+void LevelLoad::BeginRun()
 {
     const auto game = GameContext::Instance();
     const LevelDefinition& level = *m_world.m_levelDefinition;
-    m_world.OnSquadInitialized.Raise();
+    m_world.CreateCompanion();
+    m_world.CreateSquad();
     game->SurvivalEventManager->OnLevelLoaded();
     m_world.OnLevelLoaded.Raise(level);
     game->InGameEventHub.InvokeLevelLoaded(level);
     engine::Assets::UnloadUnused();
+    m_timer.LogProgress("WM: Unload unused");
     SetManagersActive(true);
     if (auto* attack = m_world.m_playerPhysics->Parent()->GetComponent<PlayerAttack>())
         attack->Init();
@@ -456,6 +465,10 @@ void LevelLoad::ShowLevel()
     if (UIHUD* display = GameContext::Instance()->HUD.get()) // in other modes whoever starts the player shows them
         display->SetInputState(m_profile->GetCurrentGameMode() == GameMode::Daily, 0.0f);
     m_world.m_loaded = true;
+    GameContext::Instance()->GraphicsManager->SetShaderLod();
+    const LevelLightingDefinition* lighting = m_world.m_levelLightingDefinition.get();
+    if (m_world.m_levelDefinitionHeader->m_isFlashlight && lighting && lighting->m_replaceCustomShaders)
+        m_world.m_flashlightLevelShaders.Init();
     WorldManager::WorldManagerLoaded.Raise();
     m_world.m_updateFrequencyEnabled = true;
     m_physicsStop.reset();

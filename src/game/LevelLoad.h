@@ -2,6 +2,7 @@
 
 #include "engine/objects/Ref.h"
 #include "engine/routines/Routine.h"
+#include "telemetry/AnalyticsPerformanceTimer.h"
 
 #include <optional>
 #include <string>
@@ -10,7 +11,6 @@ class PlayerProfile;
 class ProxyZombiesResource;
 class WeaponCrateSpawnDefinition;
 class WorldManager;
-class ZombieManager;
 class ZombieSpawnDefinition;
 
 /// Turns what the menus chose into a level to play, a piece a frame, so that the loading bar moves.
@@ -39,26 +39,33 @@ private:
     /// The same, and lets it be seen.
     engine::Routine Advance(std::string textKey);
 
-    bool LoadDefinitions();
+    // In this order
+    engine::Routine LoadDefinitions();
     engine::Routine WarmUpShaders();
-    void LoadProxyZombies();
-    std::string ProxyZombiesPath() const;
-    void LoadSpawnDefinitions();
-    void SetManagersActive(bool active) const;
-    engine::Routine PrepareZombieDamage();
-    void PrepareCrates();
-    void LoadWounds(ZombieManager& zombies) const;
-    void PrepareZombies();
-    void PrepareChallenges();
-    void PlacePlayer();
-    void TakeTiles();
-    void LoadLighting();
-    void StartLevelGenerator();
+    engine::Routine PrepareManagers();
+    engine::Routine PrepareScenery();
     void BeginRun();
     void ShowLevel();
     void LeaveForMenus() const;
 
+    // Managers
+    void SetManagersActive(bool active) const;
+    void LoadProxyZombies();
+    std::string ProxyZombiesPath() const;
+    void PrepareCrates();
+    void PlacePlayer();
+    void LoadZombieSpawnDefinition();
+    void LoadAdditionalWeaponData() const;
+    void PrepareZombies() const;
+
+    // Scenery
+    void TakeTiles();
+    void MeasureLevel();
+    void LoadLightingDefinition();
+    void StartLevelGenerator();
+
     WorldManager& m_world;
+    AnalyticsPerformanceTimer m_timer{"Level"};
     engine::Ref<PlayerProfile> m_profile;
     engine::Ref<ProxyZombiesResource> m_proxyZombies;
     engine::Ref<WeaponCrateSpawnDefinition> m_crates;

@@ -18,6 +18,7 @@
 #include "game/world/FreeAimTrigger.h"
 #include "game/world/ImpactMaterial.h"
 #include "game/world/IsBehindPlayerTrigger.h"
+#include "game/world/PendingProp.h"
 #include "game/world/PlayerCollisionTrigger.h"
 #include "game/world/PlayerLookAtTrigger.h"
 #include "game/world/PropCollisionTrigger.h"
@@ -41,6 +42,7 @@
 
 void RegisterRunTypes()
 {
+    engine::TypeRegistry::Add<PendingProp, PendingPropGroup>();
     engine::TypeRegistry::Add<DestructibleProp, DontDespawn, FootstepSurface, EventTrigger, GameContext,
                               GameModeManager, GroundTile, ImpactMaterial, PlayerCollisionTrigger, PropCollisionTrigger,
                               Waypoint, GroundTileDefinition, InGameScreenSleepManager, LevelAdaptiveDifficultyManager,

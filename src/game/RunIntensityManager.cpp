@@ -120,11 +120,11 @@ float RunIntensityManager::Threat() const
     return threat;
 }
 
-/// Of the end, if there is one. Until the level is there, nobody knows.
+/// Of the end. The daily mode has none, and until the level is there nobody knows.
 float RunIntensityManager::Nearness() const
 {
     const auto game = GameContext::Instance();
-    if (game->PlayerProfile->GetCurrentGameMode() == GameMode::Daily || !game->GameModeManager->TargetDistanceValid())
+    if (game->PlayerProfile->GetCurrentGameMode() == GameMode::Daily || !game->WorldManager->m_inited)
         return 0.0f;
     return ResultFor(game->GameModeManager->GetRemainingRunDistance(), m_distanceThresholds, 0.0f);
 }

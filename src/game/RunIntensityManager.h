@@ -53,6 +53,8 @@ public:
     engine::Event<RunIntensity> OnMusicIntensityOverride;
 
     ::RunIntensity RunIntensity() const { return m_runIntensity; }
+    /// What the intensity comes of, but for escapes.
+    float RunIntensityScore() const { return m_smoothedRunIntensity.smoothedValue; }
     /// What the level has the music play in place of the intensity, after its opening; −1 for none.
     int MusicIntensityOverride() const { return m_musicIntensityOverride; }
 

@@ -1,6 +1,6 @@
 #include "game/WorldManager.h"
 
-#include "base/StandIn.h"
+#include "content/companions/CompanionDefinition.h"
 #include "content/levels/LevelGenerator.h"
 #include "content/spawning/StoryProxyZombies.h"
 #include "engine/assets/Assets.h"
@@ -13,6 +13,7 @@
 #include "game/LevelLoad.h"
 #include "game/world/PropSpawner.h"
 #include "graphics/WorldDeviceQuality.h"
+#include "liveops/CompetitiveEndgameModeManager.h"
 #include "liveops/challenges/ChallengeManager.h"
 #include "player/PlayerMovement.h"
 #include "utils/GameObjectPool.h"
@@ -35,6 +36,7 @@ void WorldManager::Describe(engine::TypeBuilder<WorldManager>& type)
         .Field("m_levelGenerator", &WorldManager::m_levelGenerator)
         .Field("m_weaponCrateManager", &WorldManager::m_weaponCrateManager)
         .Field("m_propSpawnDistanceSettings", &WorldManager::m_propSpawnDistanceSettings)
+        .Field("m_distanceScale", &WorldManager::m_distanceScale)
         .Field("m_worldUpdateFrequency", &WorldManager::m_worldUpdateFrequency);
 }
 
@@ -67,6 +69,8 @@ void WorldManager::OnUpdate()
     UpdateProps();
     m_updateFrequencyTimer = m_worldUpdateFrequency;
     m_playerZPosAtLastPropSpawn = PlayerPosition().z;
+    if (auto& endgame = CompetitiveEndgameModeManager::Instance(); endgame.IsEnabled())
+        endgame.UpdateProps();
 }
 
 /// Every frame behind the loading screen, then now and again.
@@ -88,14 +92,16 @@ void WorldManager::OnDestroy()
 
 void WorldManager::PurgeAssets()
 {
+    if (m_levelDefinitionHeader)
+        for (const auto& member : m_levelDefinitionHeader->m_levelSquadData.m_companions)
+            if (member.m_companionDefinition)
+                member.m_companionDefinition->UnloadCompanionPrefab();
     if (m_propSpawner)
         m_propSpawner->Shutdown();
     for (const auto& [name, pool] : m_groundTilePools)
         pool->Destroy();
     m_groundTilePools.clear();
+    if (auto& endgame = CompetitiveEndgameModeManager::Instance(); endgame.IsEnabled())
+        endgame.PurgeAssets();
     engine::Assets::UnloadUnused();
 }
-
-// Nobody comes along yet.
-STAND_IN void WorldManager::SetCompanionAbilitiesBlock(bool) {}
-STAND_IN void WorldManager::PlayCompanionStartAudio(CompanionBehaviour&) {}

@@ -6,6 +6,7 @@
 #include "engine/objects/Component.h"
 #include "game/world/GroundTile.h"
 #include "game/world/PropSpawnDistanceSettings.h"
+#include "graphics/ShaderReplacer.h"
 #include "utils/GameObjectPoolReference.h"
 
 #include <memory>
@@ -60,6 +61,17 @@ public:
     engine::Event<> OnSquadInitialized;
     /// The player sees the level.
     static inline engine::Event<> WorldManagerLoaded;
+
+    // Ground, for whoever lays out a level
+
+    /// All that are left of this pass, where the level has them and without their props.
+    void ForceSpawnAllTiles();
+    void SortGroundTiles(); // along the run
+    /// Lays them end to end from 0 on.
+    void FixGroundTilePositions();
+    /// One that was made elsewhere; it gets its ground anew.
+    void AddTile(GroundTile& tile);
+    void RemoveGroundTile(GroundTile& tile);
 
     // Props
 
@@ -137,7 +149,7 @@ protected:
 
 private:
     friend class LevelLoad;
-    using PendingProp = std::unique_ptr<PendingPropData>;
+    using QueuedProp = std::unique_ptr<PendingPropData>;
     enum class Side
     {
         Left,
@@ -152,18 +164,20 @@ private:
     void InitGroundTilePools();
     void UpdateGroundTiles();
     void CullGroundTiles();
-    void RemoveGroundTile(GroundTile& tile);
+    void TakeUpTile(GroundTile& tile);
     void CheckTileSpawning();
     void CheckForwardGroundTileGeneration();
-    void GenerateNewGroundTilesRow();
+    /// Of this kind, or else of one that the generator chooses.
+    void GenerateNewGroundTilesRow(const TileDefinition* definition = nullptr);
     void CheckLeftRightGroundTileGeneration(Side side);
     std::vector<GroundTile*> EdgeTiles(Side side) const;
     void SpawnPendingTileBeside(const GroundTile& neighbour, float x);
-    GroundTile& AddTile(const TileDefinition& definition, const engine::Vector3& corner, PropsTileDefinition* props);
+    /// `populate` scatters the props of its definition on it.
+    void AddTile(const TileDefinition& definition, float x, float z, bool populate,
+                 PropsTileDefinition* props = nullptr);
     /// Moved by the offset.
     void SpawnPendingTile(const PendingTile& tile, const engine::Vector3& offset, bool withProps);
     bool IsBeyondTarget(const PendingTile& tile) const;
-    void AddGeneratedTile(const TileDefinition& definition, float x, float z);
 
     // Props
     void PopulatePendingProps(float xOffset, float zOffset);
@@ -180,7 +194,14 @@ private:
 
     void RefreshLights(const SceneObject* prefab);
 
+    // Companions
+    void CreateCompanion();
+    void StartCompanion(int companionIndex);
+    void CreateSquad();
+    void StartSquad();
+
     LevelLightingResource m_levelLightingResource;
+    ShaderReplacer m_flashlightLevelShaders;
     std::vector<const PendingTile*> m_pendingGroundTiles; // of the level, in the order of the run
     size_t m_nextPendingGroundTileIndex = 0;
     float m_levelLength = 0.0f;             // of one pass over these tiles
@@ -188,11 +209,11 @@ private:
     bool m_usingLevelGenerator = false;
     GroundTilePools m_groundTilePools;
 
-    std::vector<PendingProp> m_pendingProps; // the next to appear first
-    PropList m_props;                        // live ones, in the order they came
-    PropList m_destructibleProps;            // those of them that can be destroyed, the same loans
-    float m_checkForPropWrapZPos = 0.0f;     // within a pass, where the props of the next one are due
-    int m_numLoops = 0;                      // passes whose props came
+    std::vector<QueuedProp> m_pendingProps; // the next to appear first
+    PropList m_props;                       // live ones, in the order they came
+    PropList m_destructibleProps;           // those of them that can be destroyed, the same loans
+    float m_checkForPropWrapZPos = 0.0f;    // within a pass, where the props of the next one are due
+    int m_numLoops = 0;                     // passes whose props came
     float m_playerZPosAtLastPropSpawn = 0.0f;
 
     float m_updateFrequencyTimer = -1.0f;

@@ -1,8 +1,11 @@
+#include "base/Sort.h"
 #include "content/levels/LevelGenerator.h"
+#include "engine/log/Log.h"
 #include "engine/objects/Objects.h"
 #include "game/WorldManager.h"
 #include "game/world/PropsTileDefinition.h"
 #include "utils/GameObjectPool.h"
+#include "utils/StringUtils.h"
 
 #include <algorithm>
 #include <cmath>
@@ -26,6 +29,18 @@ int PoolSizeFor(const GroundTileDefinition& ground)
     const float alongRun = std::ceil(MinGroundZDistance / ground.m_tileDepth) + 1.0f;
     const float aside = 2.0f * std::ceil(MaxGroundXEdgeDistance / ground.m_tileWidth) + 1.0f;
     return static_cast<int>(alongRun * aside);
+}
+
+float StartZ(const engine::Ref<GroundTile>& tile)
+{
+    return tile->Transform().Position().z;
+}
+
+void NameAfterPlace(const GroundTile& tile)
+{
+    const Vector3 corner = tile.Transform().Position();
+    tile.GetObject()->SetName(StringUtils::Format("{0}({1},{2})", tile.Definition().Name(), static_cast<int>(corner.x),
+                                                  static_cast<int>(corner.z)));
 }
 
 } // namespace
@@ -68,12 +83,12 @@ void WorldManager::CullGroundTiles()
                             tile->Transform().Position().x - player.x > MaxGroundXEdgeDistance ||
                             player.x - tile->EndXPos() > MaxGroundXEdgeDistance;
         if (isGone)
-            RemoveGroundTile(*tile);
+            TakeUpTile(*tile);
         return isGone;
     });
 }
 
-void WorldManager::RemoveGroundTile(GroundTile& tile)
+void WorldManager::TakeUpTile(GroundTile& tile)
 {
     // Props stay a little longer, and then go back to their pools.
     for (const GameObjectPoolReference& prop : m_props)
@@ -115,28 +130,22 @@ bool WorldManager::IsBeyondTarget(const PendingTile& tile) const
 
 void WorldManager::SpawnPendingTile(const PendingTile& tile, const Vector3& offset, bool withProps)
 {
-    AddTile(*tile.m_tileDefinition, tile.m_spawnPos + offset, tile.m_lastUsedPropsTileDefinition.get());
+    const Vector3 corner = tile.m_spawnPos + offset;
+    AddTile(*tile.m_tileDefinition, corner.x, corner.z, false, tile.m_lastUsedPropsTileDefinition.get());
     if (withProps)
         AddPendingTileProps(tile, offset);
 }
 
-GroundTile& WorldManager::AddTile(const TileDefinition& definition, const Vector3& corner, PropsTileDefinition* props)
+void WorldManager::AddTile(const TileDefinition& definition, float x, float z, bool populate,
+                           PropsTileDefinition* props)
 {
-    const std::string place =
-        "(" + std::to_string(static_cast<int>(corner.x)) + "," + std::to_string(static_cast<int>(corner.z)) + ")";
-    SceneObject* object = SceneObject::Create(definition.Name() + place, GetObject());
-    auto* tile = object->AddComponent<GroundTile>();
-    tile->Init(definition, props, {corner.x, 0.0f, corner.z}, m_groundTilePools);
-    m_groundTiles.push_back(tile);
-    OnGroundTileCreated.Raise(*tile);
-    return *tile;
-}
-
-void WorldManager::AddGeneratedTile(const TileDefinition& definition, float x, float z)
-{
-    GroundTile& tile = AddTile(definition, {x, 0.0f, z}, nullptr);
-    if (const PropsTileDefinition* props = definition.m_propsTileDefinition.get())
-        props->PopulatePendingProps(tile, m_pendingProps);
+    auto& tile = *SceneObject::Create(definition.Name(), GetObject())->AddComponent<GroundTile>();
+    tile.Init(definition, props, {x, 0.0f, z}, m_groundTilePools);
+    m_groundTiles.push_back(&tile);
+    NameAfterPlace(tile);
+    if (populate && definition.m_propsTileDefinition)
+        definition.m_propsTileDefinition->PopulatePendingProps(tile, m_pendingProps);
+    OnGroundTileCreated.Raise(tile);
 }
 
 void WorldManager::CheckForwardGroundTileGeneration()
@@ -148,17 +157,22 @@ void WorldManager::CheckForwardGroundTileGeneration()
         GenerateNewGroundTilesRow();
 }
 
-void WorldManager::GenerateNewGroundTilesRow()
+void WorldManager::GenerateNewGroundTilesRow(const TileDefinition* definition)
 {
-    const auto last = std::ranges::max_element(
-        m_groundTiles, {}, [](const engine::Ref<GroundTile>& tile) { return tile->Transform().Position().z; });
+    const auto last = std::ranges::max_element(m_groundTiles, {}, StartZ);
     const bool isFirst = last == m_groundTiles.end();
     const float z = isFirst ? 0.0f : (*last)->EndZPos();
-    const TileDefinition* definition = m_levelGenerator->GetRandomTileDefinition(z);
+    if (!definition)
+        definition = m_levelGenerator->GetRandomTileDefinition(z);
     if (!definition)
         return;
+    if (!definition->HasGround())
+    {
+        engine::Log::Error("The tile " + definition->Name() + " has no ground or no size: it is left out");
+        return;
+    }
     const float middle = isFirst ? 0.0f : PlayerPosition().x;
-    AddGeneratedTile(*definition, middle - definition->m_groundTileDefinition->m_tileWidth / 2, z);
+    AddTile(*definition, middle - definition->m_groundTileDefinition->m_tileWidth / 2, z, true);
     if (isFirst)
         UpdateGroundTiles();
 }
@@ -174,7 +188,7 @@ void WorldManager::CheckLeftRightGroundTileGeneration(Side side)
             continue;
         const float newX = side == Side::Left ? x - edge->Width() : edge->EndXPos();
         if (m_usingLevelGenerator)
-            AddGeneratedTile(edge->Definition(), newX, edge->Transform().Position().z);
+            AddTile(edge->Definition(), newX, edge->Transform().Position().z, true);
         else
             SpawnPendingTileBeside(*edge, newX);
     }
@@ -213,4 +227,44 @@ void WorldManager::SpawnPendingTileBeside(const GroundTile& neighbour, float x)
             return SpawnPendingTile(**found, {x - (*found)->m_spawnPos.x, 0.0f, offset}, true);
         offset -= m_levelLength;
     } while (offset >= 0.0f && m_levelLength > 0.0f);
+}
+
+// Laying out a level
+
+void WorldManager::ForceSpawnAllTiles()
+{
+    for (; m_nextPendingGroundTileIndex < m_pendingGroundTiles.size(); ++m_nextPendingGroundTileIndex)
+        SpawnPendingTile(*m_pendingGroundTiles[m_nextPendingGroundTileIndex], Vector3::Zero(), false);
+}
+
+void WorldManager::SortGroundTiles()
+{
+    base::StableSort(m_groundTiles, [](const auto& a, const auto& b) { return StartZ(a) < StartZ(b); });
+}
+
+void WorldManager::FixGroundTilePositions()
+{
+    SortGroundTiles();
+    float z = 0.0f;
+    for (const auto& tile : m_groundTiles)
+    {
+        const Vector3 corner = tile->Transform().Position();
+        tile->Transform().SetPosition({corner.x, corner.y, z});
+        NameAfterPlace(*tile);
+        z += tile->Length();
+    }
+}
+
+void WorldManager::AddTile(GroundTile& tile)
+{
+    tile.Init(tile.Definition(), tile.m_lastUsedPropsTileDefinition.get(), tile.Transform().Position(),
+              m_groundTilePools);
+    m_groundTiles.push_back(&tile);
+}
+
+void WorldManager::RemoveGroundTile(GroundTile& tile)
+{
+    std::erase(m_groundTiles, &tile);
+    TakeUpTile(tile);
+    engine::DestroyNow(tile.GetObject());
 }

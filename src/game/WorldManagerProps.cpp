@@ -1,15 +1,11 @@
 #include "base/Sort.h"
-#include "base/StandIn.h"
 #include "engine/log/Log.h"
 #include "engine/objects/Objects.h"
-#include "engine/picture/Light.h"
 #include "game/WorldManager.h"
 #include "game/world/DestructibleProp.h"
 #include "game/world/PropDespawnCondition.h"
 #include "game/world/PropMover.h"
 #include "game/world/PropSpawner.h"
-#include "game/world/ProximityTrigger.h"
-#include "game/world/Waypoint.h"
 #include "graphics/DeviceQualityManager.h"
 #include "player/PlayerMovement.h"
 #include "utils/Constants.h"
@@ -17,7 +13,8 @@
 #include "utils/StringUtils.h"
 #include "weapons/WeaponCrateManager.h"
 #include "weapons/WeaponCrateSpawnVoid.h"
-#include "weapons/WeaponCrateSpawnZone.h"
+#include "zombies/ZombieManager.h"
+#include "zombies/ZombieSpawnVoid.h"
 
 #include <algorithm>
 #include <cmath>
@@ -50,27 +47,6 @@ bool IsZone(const PendingPropData& prop)
     const engine::Type& kind = prop.GetType();
     return kind == PendingWeaponCrateZoneData::StaticType() || kind == PendingZombieZoneData::StaticType() ||
            kind == PendingWaypointData::StaticType() || kind == PendingInGameAudioTriggerData::StaticType();
-}
-
-/// When it is a prop of this kind and the object has the component for it.
-template <typename Data, typename Component>
-void CopyInto(const SceneObject& object, const PendingPropData& prop, void (Data::*copy)(Component&) const)
-{
-    if (prop.GetType() != Data::StaticType())
-        return;
-    if (auto* component = object.GetComponent<Component>())
-        (static_cast<const Data&>(prop).*copy)(*component);
-}
-
-/// Hands over what content says of this one. Zones of zombies and places for lines have no components yet.
-STAND_IN void Configure(const SceneObject& object, const PendingPropData& prop)
-{
-    CopyInto(object, prop, &PendingLightData::CopyDataIntoLight);
-    CopyInto(object, prop, &PendingWaypointData::CopyDataIntoWaypoint);
-    CopyInto(object, prop, &PendingProximityTriggerData::CopyDataIntoProximityTrigger);
-    if (prop.GetType() == PendingWeaponCrateZoneData::StaticType())
-        if (auto* zone = object.GetComponent<WeaponCrateSpawnZone>())
-            zone->CopyDataFrom(static_cast<const PendingWeaponCrateZoneData&>(prop));
 }
 
 /// Gives the object's prop back and takes it off the list, if it is there.
@@ -113,10 +89,10 @@ void WorldManager::PopulatePendingProps(float xOffset, float zOffset)
         for (float offset = xOffset; x + offset + width >= playerX - reach; offset -= width)
             AddPendingTileProps(*tile, {offset, 0.0f, zOffset});
     }
-    for (const PendingProp& prop : m_pendingProps)
+    for (const QueuedProp& prop : m_pendingProps)
         prop->CalculateSpawnPoint(PropSpawnDistance, CurrentPropSpawnDistanceFactor(),
                                   DeviceQualityManager::CurrentQuality());
-    base::StableSort(m_pendingProps, [](const PendingProp& a, const PendingProp& b) { return a->SpawnOrder(*b) < 0; });
+    base::StableSort(m_pendingProps, [](const QueuedProp& a, const QueuedProp& b) { return a->SpawnOrder(*b) < 0; });
 }
 
 void WorldManager::AddPendingTileProps(const PendingTile& tile, const Vector3& offset)
@@ -125,7 +101,7 @@ void WorldManager::AddPendingTileProps(const PendingTile& tile, const Vector3& o
     {
         if (!original->m_prefab || (offset.x != 0.0f && !original->TileOnX()))
             continue;
-        PendingProp prop = original->Copy();
+        QueuedProp prop = original->Copy();
         prop->m_spawnPos += offset;
         m_pendingProps.push_back(std::move(prop));
     }
@@ -158,7 +134,7 @@ void WorldManager::CullProps()
     }
 
     const auto ahead =
-        std::ranges::find_if(m_pendingProps, [line](const PendingProp& prop) { return prop->m_spawnPos.z > line; });
+        std::ranges::find_if(m_pendingProps, [line](const QueuedProp& prop) { return prop->m_spawnPos.z > line; });
     m_pendingProps.erase(m_pendingProps.begin(), ahead);
 }
 
@@ -169,7 +145,7 @@ void WorldManager::CheckSpawnProps()
     while (next < m_pendingProps.size() && player.z >= m_pendingProps[next]->m_spawnAtDepth)
     {
         const auto place = m_pendingProps.begin() + static_cast<std::ptrdiff_t>(next);
-        PendingProp prop = std::move(*place);
+        QueuedProp prop = std::move(*place);
         m_pendingProps.erase(place);
         if (!ShouldSpawnProp(*prop, player) || SpawnPendingProp(*prop) != SpawnResult::NotSpawnedFailed)
             continue;
@@ -185,7 +161,10 @@ bool WorldManager::ShouldSpawnProp(const PendingPropData& prop, const Vector3& p
         return true;
     const float aside = std::abs(prop.m_spawnPos.x - player.x);
     const float ahead = prop.m_spawnPos.z - player.z;
-    return (aside < MaxZoneXDistance && IsZone(prop)) || aside / ahead < PropSpawnXRatio;
+    if (aside / ahead < PropSpawnXRatio)
+        return true;
+    return aside < MaxZoneXDistance &&
+           (IsZone(prop) || (prop.m_prefab && prop.m_prefab->GetComponent<ZombieSpawnVoid>()));
 }
 
 WorldManager::SpawnResult WorldManager::SpawnPendingProp(PendingPropData& prop)
@@ -197,14 +176,18 @@ WorldManager::SpawnResult WorldManager::SpawnPendingProp(PendingPropData& prop)
     if (!spawned.IsValid())
         return SpawnResult::NotSpawnedFailed;
     SceneObject& object = *spawned.Instance();
+    if (m_levelDefinitionHeader->m_isFlashlight)
+        m_flashlightLevelShaders.VerifyPropShader(object);
     object.Transform().SetLocalScale(prop.m_scale);
     if (!object.GetComponent<MovingProp>())
         ParentSpawnedProp(object, prop);
-    Configure(object, prop);
-    if (m_weaponCrateManager && object.GetComponent<WeaponCrateSpawnVoid>())
-        m_weaponCrateManager->AddWeaponCrateSpawnVoid(spawned);
+    prop.Configure(object);
     if (object.GetComponent<DestructibleProp>())
         m_destructibleProps.push_back(spawned);
+    else if (object.GetComponent<ZombieSpawnVoid>())
+        m_zombieManager->AddZombieSpawnVoid(spawned);
+    else if (object.GetComponent<WeaponCrateSpawnVoid>())
+        m_weaponCrateManager->AddWeaponCrateSpawnVoid(spawned);
     m_props.push_back(spawned);
     return SpawnResult::Spawned;
 }

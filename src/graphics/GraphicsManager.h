@@ -7,4 +7,8 @@
 STAND_IN class GraphicsManager : public engine::Component
 {
     ENGINE_TYPE_PLAIN(GraphicsManager, engine::Component)
+
+public:
+    /// For shaders that came with a level, too.
+    void SetShaderLod() {}
 };

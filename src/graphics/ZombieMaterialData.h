@@ -13,6 +13,9 @@ struct ZombieMaterialData
 {
     ENGINE_RECORD(ZombieMaterialData)
 
+    /// For the run that loads.
+    void Load() const;
+
     bool m_active = false;
     engine::Ref<engine::Material> m_extraMaterial;
 };

@@ -44,5 +44,9 @@ public:
     const engine::SceneObject* CompanionCrateVisualsPrefab() const { return nullptr; }
     void CollectCrate(const WeaponCrate&) {}
 
+    // What it puts on the road, with each look that the world takes, and at the level's end.
+    void UpdateProps() {}
+    void PurgeAssets() {}
+
     std::vector<engine::Ref<WeaponDefinition>> m_selectedWeapons;
 };

@@ -36,6 +36,8 @@ public:
     }
     float GetKillPointsMultiplier(const EventStageDefinition& stage) const { return stage.KillPointsMultiplier; }
     ::EventProgress EventProgress;
+    /// From 0; −1 in an event without tiers.
+    int SelectedDifficultyTierIndex() const { return -1; }
 
     /// The companion that the next stage of the event demands; −1 for none.
     int NextStageCompanion() const { return -1; }

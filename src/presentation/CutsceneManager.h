@@ -1,7 +1,10 @@
 #pragma once
 
 #include "engine/objects/Component.h"
+#include "presentation/CutsceneType.h"
 #include "utils/WaitForRegisteredSystems.h"
+
+#include <cstdint>
 
 /// Opens and closes a run. The player gets controls and weapon once the level is there, and leaves when the run is
 /// decided.
@@ -9,14 +12,13 @@
 /// No level has cutscenes yet, so nothing plays before or after.
 class CutsceneManager : public engine::Component
 {
-    ENGINE_TYPE_PLAIN(CutsceneManager, engine::Component)
+    ENGINE_TYPE(CutsceneManager, engine::Component)
 
 public:
     bool IsPlayingCutscene() const { return m_isPlaying; }
 
     /// Holds back the end of a decided run.
     WaitForRegisteredSystems WaitForOutroGoAhead;
-    bool m_isPlaying = false;
 
 protected:
     void OnCreate() override;
@@ -24,7 +26,26 @@ protected:
 
 private:
     void OnWorldManagerLoaded();
-    void GiveControls() const;
     void OnRunOver();
+    void OnRunExit();
+
+    void PlayCutscene(CutsceneType type);
+    void OnCutsceneFinished(CutsceneType type);
+
+    void HandOverToPlayer();
+    void PlayDelayedSound() const;
+
     engine::Routine StartOutro();
+    engine::Routine ShowBlackBars();
+    /// Steers round what stands in the way, now that the player cannot.
+    engine::Routine AvoidProps();
+
+    uint32_t m_avoidanceLayerMask = 0;
+    float m_avoidSphereRadius = 0.6f;         // metres
+    float m_avoidSphereCastZDistance = 15.0f; // metres
+    float m_xMoveAmountAcceleration = 1.0f;   // of full steering, each second
+    float m_xMoveAmountDecceleration = 1.0f;  // likewise
+    float m_xMoveAmountMax = 0.5f;            // of full steering
+    float m_blackBarScaleLength = 2.0f;       // seconds
+    bool m_isPlaying = false;
 };

@@ -1,5 +1,6 @@
 #include "presentation/InGameAudio.h"
 
+#include "content/bundles/AssetBundleManager.h"
 #include "content/levels/LevelDefinition.h"
 #include "engine/sound/Sound.h"
 #include "engine/time/Time.h"
@@ -15,9 +16,11 @@
 #include "player/PlayerLastChance.h"
 #include "player/PlayerMovement.h"
 #include "presentation/Audio.h"
+#include "presentation/AudioManager.h"
 #include "profile/PlayerProfile.h"
 #include "ui/UIManager.h"
 #include "ui/hud/UIHUD.h"
+#include "utils/Constants.h"
 #include "utils/StringUtils.h"
 #include "weapons/WeaponBehaviour.h"
 #include "zombies/ZombieBehaviour.h"
@@ -34,33 +37,57 @@ void MoveToMix(std::string_view family, std::string_view snapshot, float seconds
     engine::Sound::Mixer().MoveTo(family, snapshot, seconds);
 }
 
+/// The air of a place, and the template that brings its sound.
+struct Bed
+{
+    std::string_view event;
+    std::string_view prefab;
+};
+
 /// In the order of AmbientAudio; empty where the level has beds of its own.
-constexpr std::array<std::string_view, 26> AtmosEvents{Audio::DayAtmos,
-                                                       Audio::NightAtmos,
-                                                       Audio::HeavySnowAtmos,
-                                                       Audio::LightRainAtmos,
-                                                       Audio::MediumSnowAtmos,
-                                                       Audio::SwampDayAtmos,
-                                                       Audio::SwampNightAtmos,
-                                                       Audio::SwampRainAtmos,
-                                                       Audio::ForestStormLoomingAtmos,
-                                                       Audio::ForestFireMediumAtmos,
-                                                       Audio::ForestFireHeavyAtmos,
-                                                       Audio::CowAtmos,
-                                                       Audio::JunkyardAtmos,
-                                                       Audio::NetherworldAtmos,
-                                                       "",
-                                                       Audio::RiverLight,
-                                                       Audio::CanoeStormHeavy,
-                                                       Audio::Stream2DAtmos,
-                                                       Audio::SirenAtmos,
-                                                       Audio::IceCavernAtmos,
-                                                       Audio::HeavyRainAtmos,
-                                                       Audio::DistantBattleAtmos,
-                                                       Audio::MineAtmos,
-                                                       Audio::ZQ1Atmos,
-                                                       Audio::BittenAtmos,
-                                                       Audio::BittenWithHeartbeatAtmos};
+constexpr std::array<Bed, 26> Beds{{
+    {Audio::DayAtmos, "Open"},
+    {Audio::NightAtmos, "Open"},
+    {Audio::HeavySnowAtmos, "Snow"},
+    {Audio::LightRainAtmos, "Rain"},
+    {Audio::MediumSnowAtmos, "Snow"},
+    {Audio::SwampDayAtmos, "Swamp"},
+    {Audio::SwampNightAtmos, "Swamp"},
+    {Audio::SwampRainAtmos, "Rain"},
+    {Audio::ForestStormLoomingAtmos, "Rain"},
+    {Audio::ForestFireMediumAtmos, "Fire"},
+    {Audio::ForestFireHeavyAtmos, "Fire"},
+    {Audio::CowAtmos, "Open"},
+    {Audio::JunkyardAtmos, "Town"},
+    {Audio::NetherworldAtmos, "Below"},
+    {},
+    {Audio::RiverLight, "Swamp"},
+    {Audio::CanoeStormHeavy, "Rain"},
+    {Audio::Stream2DAtmos, "Swamp"},
+    {Audio::SirenAtmos, "Town"},
+    {Audio::IceCavernAtmos, "Below"},
+    {Audio::HeavyRainAtmos, "Rain"},
+    {Audio::DistantBattleAtmos, "Town"},
+    {Audio::MineAtmos, "Below"},
+    {Audio::ZQ1Atmos, "Open"},
+    {Audio::BittenAtmos, "Below"},
+    {Audio::BittenWithHeartbeatAtmos, "Below"},
+}};
+
+const Bed& BedOf(const LevelLightingDefinition& lighting)
+{
+    return Beds.at(static_cast<size_t>(lighting.m_ambientAudio));
+}
+
+void LoadBed(const Bed& bed)
+{
+    if (bed.prefab.empty())
+        return;
+    if (const auto* prefab = AssetBundleManager::Instance()->LoadAsset<engine::SceneObject>(
+            Constants::LevelAudioAssetBundle,
+            StringUtils::Format("Assets/NotResources/Ambience/{0}.prefab", bed.prefab)))
+        GameContext::Instance()->AudioManager->AddAmbientSFX(*prefab);
+}
 
 } // namespace
 
@@ -173,8 +200,11 @@ void InGameAudio::OnLevelLoaded(const LevelDefinition& level)
 {
     const float lastSpeed = level.m_overridePlayerMovementSetting ? level.m_maxRunningSpeed : m_playerMovement->Speed();
     m_runIntensityTriggerEndRemainingDist = lastSpeed * m_runIntensityTriggerEndRemainingTime;
-    if (m_worldManager->m_levelLightingDefinition)
-        SetEnvironmentAtmos(*m_worldManager->m_levelLightingDefinition);
+    if (const LevelLightingDefinition* lighting = m_worldManager->m_levelLightingDefinition.get())
+    {
+        LoadBed(BedOf(*lighting));
+        SetEnvironmentAtmos(*lighting);
+    }
     PlayZombieAtmos();
 }
 
@@ -224,12 +254,13 @@ void InGameAudio::OnPhaseChangeBegin(std::string_view phase, bool, std::string_v
     OnRunOver();
     StopEnvironmentAtmos();
     StopZombieAtmos();
+    GameContext::Instance()->AudioManager->RemoveGameSFXComponents();
 }
 
 void InGameAudio::SetEnvironmentAtmos(const LevelLightingDefinition& lighting)
 {
     StopEnvironmentAtmos();
-    m_currentAtmosEvent = AtmosEvents.at(static_cast<size_t>(lighting.m_ambientAudio));
+    m_currentAtmosEvent = BedOf(lighting).event;
     PlayEnvironmentAtmos();
 }
 

@@ -3,6 +3,7 @@
 #include "base/StandIn.h"
 #include "content/levels/LevelLightingDefinition.h"
 #include "engine/objects/Component.h"
+#include "engine/sound/SoundSnapshot.h"
 #include "game/RunIntensity.h"
 #include "game/world/ImpactMaterial.h"
 #include "player/PlayerBreathing.h"
@@ -31,7 +32,7 @@ enum class ZombieState : int32_t;
 /// Makes a run heard: steps and breath, the dead, what is run into, the air of the place, and music that rises with the
 /// danger.
 ///
-/// All sounds of a run come with its scene; none are loaded by level yet.
+/// But for the air of the place, all sounds of a run come with its scene; they are not loaded by level yet.
 STAND_IN class InGameAudio : public engine::Component
 {
     ENGINE_TYPE(InGameAudio, engine::Component)
@@ -54,9 +55,13 @@ public:
         std::string audioEventName;
     };
 
+    static engine::SoundSnapshot DefaultSfxSnapShot() { return {"Effects", "Normal"}; }
+    static engine::SoundSnapshot InGameQuipSnapshot() { return {"Effects", "Quip"}; } // while somebody speaks
+
     void PauseBreathing(bool pause);
     void StopRunMusic();
     void SetEnvironmentAtmos(const LevelLightingDefinition& lighting);
+    std::string_view CurrentAtmosEvent() const { return m_currentAtmosEvent; }
     void PlayEnvironmentAtmos();
     void StopEnvironmentAtmos();
     void PlayZombieAtmos();

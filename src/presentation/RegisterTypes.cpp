@@ -6,6 +6,8 @@
 #include "presentation/CrateAudioManager.h"
 #include "presentation/CutsceneManager.h"
 #include "presentation/InGameAudio.h"
+#include "presentation/InGameAudioTrigger.h"
+#include "presentation/InGameAudioTriggerManager.h"
 #include "presentation/InMenuAudio.h"
 #include "presentation/OptimisedEventListComponent.h"
 #include "presentation/OptimisedEventManagerHack.h"
@@ -13,6 +15,6 @@
 void RegisterPresentationTypes()
 {
     engine::TypeRegistry::Add<AudioManager, AudioMiddlewareManager, CrateAudioManager, CutsceneManager, InGameAudio,
-                              InMenuAudio>();
+                              InGameAudioTrigger, InGameAudioTriggerManager, InMenuAudio>();
     engine::TypeRegistry::Add<ButtonAudioTrigger, OptimisedEventListComponent, OptimisedEventManagerHack>();
 }

@@ -122,7 +122,8 @@ void PlayerStats::ApplyStatChanges()
 
 void PlayerStats::OnRunEnd()
 {
-    const float distance = base::RoundHalfEven(GameContext::Instance()->GameModeManager->GetCurrentZ());
+    const GameModeManager& run = *GameContext::Instance()->GameModeManager;
+    const float distance = base::RoundHalfEven(run.GetCurrentZ() + run.m_debugExtraDistance);
     m_playerProfile->SetValue(RunZombiesKilled, GetCurrentRunStat(StatZombiesKilled));
     for (int slot = 0; slot < Constants::NumWeaponSlots; ++slot)
         if (const WeaponDefinition* weapon = Utils::GetWeaponsUsedByLevel(slot))

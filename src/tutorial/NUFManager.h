@@ -9,6 +9,12 @@ STAND_IN class NUFManager : public engine::Component
     ENGINE_TYPE_PLAIN(NUFManager, engine::Component)
 
 public:
+    // Steps of the tutorial
+    static constexpr int WeaponSwap = 3;
+    static constexpr int Complete = 23;
+
+    int CurrentNUFStep() const { return Complete; }
+
     /// Once all it leads through is there.
     void Initialise() {}
 };

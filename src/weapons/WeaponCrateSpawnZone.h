@@ -20,6 +20,9 @@ public:
 
     /// What the level says of this one. It is ready for the player from then on.
     void CopyDataFrom(const PendingWeaponCrateZoneData& zone);
+    float MinXDistanceFromPlayer() const { return m_minXDistanceFromPlayer; }
+    float MaxXDistanceFromPlayer() const { return m_maxXDistanceFromPlayer; }
+    const CrateContentsOverride& ContentsOverride() const { return m_crateContentsOverride; }
 
 protected:
     void OnStart() override;

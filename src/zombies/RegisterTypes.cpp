@@ -7,10 +7,13 @@
 #include "zombies/ZombieDamage.h"
 #include "zombies/ZombieManager.h"
 #include "zombies/ZombieSkinDefinition.h"
+#include "zombies/ZombieSpawnHose.h"
+#include "zombies/ZombieSpawnVoid.h"
 #include "zombies/ZombieSpawner.h"
 
 void RegisterZombieTypes()
 {
+    engine::TypeRegistry::Add<ZombieSpawnHose, ZombieSpawnVoid, ZombieSpawnZone>();
     engine::TypeRegistry::Add<ZombieAnimationManager, ZombieBehaviour, ZombieDamage, ZombieManager, ZombieSpawner>();
     engine::TypeRegistry::Add<TerrainSurfaceEffect>();
     engine::TypeRegistry::Add<StaticZombiePrefabList, ZombieSkinDefinition>();

@@ -199,6 +199,8 @@ void ZombieManager::EaseForLosses(const WorldManager& world)
     {
         m_spawnNextZombieTimerMultiplier = difficulty->ZombieSpawnDelayMultiplier;
         m_clumpChanceMultiplier = difficulty->ZombieClumpChanceMultiplier;
+        m_hoseSpawnMultiplier = difficulty->HoseSpawnMultiplier;
+        m_spawnZoneZombiesMultiplier = difficulty->SpawnZoneZombiesMultiplier;
     }
 }
 

@@ -88,6 +88,13 @@ public:
     void SpawnZombiesAtGivenPositions(std::vector<Vector3>& positions, const std::vector<ZombieChoice>& options,
                                       const std::vector<Quaternion>& rotations, const std::vector<float>& speeds,
                                       const GroupSettings& settings);
+    /// One of the options, or else whoever belongs there. Tells whether the level has room for it.
+    bool SpawnHoseZombie(ZombieSpawnData zombie, const std::vector<ZombieChoice>& options);
+    /// A prop with a ZombieSpawnVoid. It counts until it goes back to its pool.
+    void AddZombieSpawnVoid(const GameObjectPoolReference& prop) { m_zombieSpawnVoids.push_back(prop); }
+    bool IsPositionInZombieSpawnVoid(const Vector3& position);
+    float HoseSpawnMultiplier() const { return m_hoseSpawnMultiplier; } // on the time between two
+    float SpawnZoneMaxZombiesMultiplier() const { return m_spawnZoneZombiesMultiplier; }
     /// The one that is shown killing the player.
     SceneObject* SpawnDeathZombie(const Vector3& playerPosition);
     void SpawnCorpse(const Vector3& position, const Quaternion& rotation);
@@ -290,10 +297,13 @@ private:
     Handles m_deadZombies;
     Handles m_staticZombies;
     Handles m_corpses;
+    Handles m_zombieSpawnVoids;
     float m_spawnNextZombieTimer = -1.0f;
     float m_spawnNextStaticZombieTimer = -1.0f;
     float m_spawnNextZombieTimerMultiplier = 1.0f;
     float m_clumpChanceMultiplier = 1.0f;
+    float m_hoseSpawnMultiplier = 1.0f;
+    float m_spawnZoneZombiesMultiplier = 1.0f;
     float m_lastClumpSpawnPosition = 0.0f;
     bool m_despawnFrame = false; // spawning and despawning take turns
     std::vector<std::vector<ZombieSpawnData>> m_zombieSpawnStack;

@@ -352,7 +352,7 @@ ZombieManager::Posture ZombieManager::ChoosePosture(const ZombieSpawnData& zombi
 
 SceneObject* ZombieManager::SpawnZombie(ZombieSpawnData zombie)
 {
-    if (!ChooseDefinition(zombie))
+    if (IsPositionInZombieSpawnVoid(zombie.NewZombiePos) || !ChooseDefinition(zombie))
         return nullptr;
     const Posture posture = ChoosePosture(zombie);
     if ((posture.lying || posture.eating) && ExtensionMethods::IsFastType(zombie.ZombieProx))
@@ -465,7 +465,7 @@ void ZombieManager::SpawnNewStaticZombie()
         Utils::RaycastToGround({player.x + side * (reachable + distance), ProbeHeight, targetZ}, true, hitGround);
     m_spawnNextStaticZombieTimer = Between(OwnOr(section, &Section::m_staticSpawnDelayMin, m_staticSpawnDelayMin),
                                            OwnOr(section, &Section::m_staticSpawnDelayMax, m_staticSpawnDelayMax));
-    if (section && section->m_disableStaticZombies)
+    if (IsPositionInZombieSpawnVoid(place) || (section && section->m_disableStaticZombies))
         return;
     const Quaternion rotation = Yaw(left ? RNGUtils::Range(-StaticTurn, 0.0f) : RNGUtils::Range(0.0f, StaticTurn));
     if (const GameObjectPoolReference zombie = m_zombieSpawner->SpawnStaticZombie(place, rotation); zombie.IsValid())

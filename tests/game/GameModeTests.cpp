@@ -1,4 +1,5 @@
 #include "game/GameModeManager.h"
+#include "game/GameTimer.h"
 #include "game/StaticGameEventHub.h"
 #include "game/WorldManager.h"
 #include "liveops/SurvivalEventManager.h"
@@ -136,6 +137,20 @@ TEST_F(GameModeTest, LetsTheProfileWriteAgain)
     StartRun();
     EXPECT_FALSE(m_game->PlayerProfile->ProfileWritesPaused());
     EXPECT_EQ(Get(RunPrevStageChapterIndex).ToInt32(), 4);
+}
+
+TEST(GameTimerTest, CallsOnceInEachPeriodWhileItRuns)
+{
+    GameTimer timer(1.0f);
+    int calls = 0;
+    timer.OnTimerElapsed = [&] { ++calls; };
+    timer.Update(5.0f);
+    timer.Start();
+    timer.Update(0.6f);
+    EXPECT_EQ(calls, 0);
+    timer.Update(0.6f);
+    EXPECT_EQ(calls, 1);
+    EXPECT_EQ(timer.TimeLeft(), 1.0f);
 }
 
 } // namespace

@@ -12,8 +12,8 @@
 #include "player/PlayerCollisionHandler.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
+#include "run/LevelFixture.h"
 #include "screens/story/RoundScreen.h"
-#include "support/StartedRun.h"
 #include "ui/hud/RetryPopup.h"
 #include "utils/Raycasts.h"
 
@@ -33,41 +33,6 @@ auto Near(int metres)
 {
     return testing::AllOf(testing::Ge(metres), testing::Le(metres + 30));
 }
-
-/// Runs along the shipped levels, with a player who is put where the test wants.
-class LevelTest : public StartedRunTest
-{
-protected:
-    LevelTest() { StartMenus(); }
-
-    static void EnterRun(const std::string& level)
-    {
-        ChooseLevel(level);
-        UI().Trigger("ForceIntoGame");
-    }
-    /// Changes what the run is about to load.
-    template <typename Change>
-    static void Prepare(Change change)
-    {
-        UI().OnSceneLoaded.Add(&UI(), [change](std::string_view scene) {
-            if (scene != "Game")
-                return;
-            auto* header = engine::Assets::Load<LevelDefinitionHeader>(
-                "definitions", "Assets/NotResources/LevelDefinitions/Headers/Level01Header.asset");
-            auto* level = engine::Assets::Load<LevelDefinition>("level_definitions",
-                                                                "Assets/NotResources/LevelDefinitions/Level01.asset");
-            change(*level, *header);
-        });
-    }
-    bool WaitForLevel()
-    {
-        return StepUntil([] { return World() && World()->m_loaded; });
-    }
-    bool WaitForMenus(std::string_view screen = "StageSelect")
-    {
-        return StepUntil([screen] { return !World() && UI().CurrentFlowID() == screen && !UI().IsChangingPhase(); });
-    }
-};
 
 TEST_F(LevelTest, KeepsGroundUnderThePlayerWhereverTheyRun)
 {

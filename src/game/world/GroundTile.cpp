@@ -14,11 +14,16 @@ void GroundTile::Init(const TileDefinition& tile, PropsTileDefinition* props, co
     m_tileDefinition = &tile;
     m_lastUsedPropsTileDefinition = props ? props : tile.m_propsTileDefinition.get();
     const SceneObject& prefab = *tile.m_groundTileDefinition->m_groundPrefab;
+    m_ground.Dispose();
     const auto pool = pools.find(prefab.Name());
     if (pool != pools.end())
         m_ground = pool->second->AllocateGameObject();
     if (SceneObject* ground = m_ground.Instance())
+    {
         ground->Transform().SetPosition(position);
+        if (auto* terrain = ground->GetComponent<engine::Terrain>())
+            terrain->SetEnabled(true);
+    }
     else
         m_ground = GameObjectPoolReference(nullptr, engine::Instantiate(prefab, position, engine::Quaternion()));
     m_ground.Instance()->SetParent(GetObject());

@@ -6,9 +6,13 @@
 #include "engine/types/TypeBuilder.h"
 #include "game/world/ProximityTrigger.h"
 #include "game/world/Waypoint.h"
+#include "presentation/InGameAudioTrigger.h"
+#include "weapons/WeaponCrateSpawnZone.h"
+#include "zombies/ZombieSpawnHose.h"
 
 #include <cmath>
 
+using engine::SceneObject;
 using engine::TypeBuilder;
 
 void PendingPropData::Describe(TypeBuilder<PendingPropData>& type)
@@ -124,6 +128,14 @@ int PendingPropData::SpawnOrder(const PendingPropData& other) const
     return static_cast<int>(std::abs(m_spawnPos.x) - std::abs(other.m_spawnPos.x));
 }
 
+// Lights
+
+void PendingLightData::Configure(const SceneObject& object) const
+{
+    if (auto* light = object.GetComponent<engine::Light>())
+        CopyDataIntoLight(*light);
+}
+
 void PendingLightData::CopyDataIntoLight(engine::Light& light) const
 {
     light.SetKind(m_lightType);
@@ -133,9 +145,54 @@ void PendingLightData::CopyDataIntoLight(engine::Light& light) const
     light.SetIntensity(m_intensity);
 }
 
+void PendingLightData::CopyDataFromLight(const engine::Light& light)
+{
+    m_lightType = light.Kind();
+    m_range = light.Range();
+    m_spotAngle = light.SpotAngle();
+    m_color = light.Colour();
+    m_intensity = light.Intensity();
+}
+
+// Waypoints
+
+void PendingWaypointData::Configure(const SceneObject& object) const
+{
+    if (auto* waypoint = object.GetComponent<Waypoint>())
+        CopyDataIntoWaypoint(*waypoint);
+}
+
 void PendingWaypointData::CopyDataIntoWaypoint(Waypoint& waypoint) const
 {
     waypoint.m_waypointTag = m_waypointTag;
+}
+
+void PendingWaypointData::CopyDataFromWaypoint(const Waypoint& waypoint)
+{
+    m_waypointTag = waypoint.m_waypointTag;
+}
+
+// Crates
+
+void PendingWeaponCrateZoneData::Configure(const SceneObject& object) const
+{
+    if (auto* zone = object.GetComponent<WeaponCrateSpawnZone>())
+        zone->CopyDataFrom(*this);
+}
+
+void PendingWeaponCrateZoneData::CopyDataFromWeaponCrateZone(const WeaponCrateSpawnZone& zone)
+{
+    m_minXDistanceFromPlayer = zone.MinXDistanceFromPlayer();
+    m_maxXDistanceFromPlayer = zone.MaxXDistanceFromPlayer();
+    m_crateContentsOverride = zone.ContentsOverride();
+}
+
+// Triggers
+
+void PendingProximityTriggerData::Configure(const SceneObject& object) const
+{
+    if (auto* trigger = object.GetComponent<ProximityTrigger>())
+        CopyDataIntoProximityTrigger(*trigger);
 }
 
 void PendingProximityTriggerData::CopyDataIntoProximityTrigger(ProximityTrigger& trigger) const
@@ -143,4 +200,49 @@ void PendingProximityTriggerData::CopyDataIntoProximityTrigger(ProximityTrigger&
     trigger.SetTriggerChance(m_triggerChance);
     trigger.m_distance = m_distance;
     trigger.m_distanceVariance = m_distanceVariance;
+}
+
+void PendingProximityTriggerData::CopyDataFromProximityTrigger(const ProximityTrigger& trigger)
+{
+    m_triggerChance = trigger.TriggerChance();
+    m_distance = trigger.m_distance;
+    m_distanceVariance = trigger.m_distanceVariance;
+}
+
+void PendingInGameAudioTriggerData::Configure(const SceneObject& object) const
+{
+    if (auto* trigger = object.GetComponent<InGameAudioTrigger>())
+        trigger->m_data = m_audioTriggerData;
+}
+
+void PendingInGameAudioTriggerData::CopyDataFromInGameAudioTrigger(const InGameAudioTrigger& trigger)
+{
+    m_audioTriggerData = trigger.m_data;
+}
+
+// Zombies
+
+void PendingZombieZoneData::Configure(const SceneObject& object) const
+{
+    if (auto* zone = object.GetComponent<ZombieSpawnZone>())
+        CopyDataIntoZone(*zone);
+}
+
+void PendingZombieZoneData::CopyDataIntoZone(ZombieSpawnZone& zone) const
+{
+    static_cast<ZombieZoneSettings&>(zone) = *this;
+    zone.m_spawnDistanceOverride = m_spawnDistanceOverride;
+    zone.m_spawnDistanceByQualityOverride = m_spawnDistanceFactorByQualityOverride;
+    if (auto* hose = dynamic_cast<ZombieSpawnHose*>(&zone))
+        static_cast<ZombieHoseSettings&>(*hose) = *this;
+    zone.OnDataInitialised();
+}
+
+void PendingZombieZoneData::CopyDataFromZombieZone(const ZombieSpawnZone& zone)
+{
+    static_cast<ZombieZoneSettings&>(*this) = zone;
+    m_spawnDistanceOverride = zone.m_spawnDistanceOverride;
+    m_spawnDistanceFactorByQualityOverride = zone.m_spawnDistanceByQualityOverride;
+    if (const auto* hose = dynamic_cast<const ZombieSpawnHose*>(&zone))
+        static_cast<ZombieHoseSettings&>(*this) = *hose;
 }

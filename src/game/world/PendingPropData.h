@@ -1,7 +1,6 @@
 #pragma once
 
 #include "content/spawning/CrateContentsOverride.h"
-#include "content/spawning/ZombieSpawnSection.h"
 #include "engine/maths/Colour.h"
 #include "engine/maths/Quaternion.h"
 #include "engine/maths/Vector.h"
@@ -9,6 +8,7 @@
 #include "engine/picture/drawing/RenderWorld.h"
 #include "game/world/PropSpawnDistanceByQuality.h"
 #include "presentation/InGameAudioTriggerData.h"
+#include "zombies/ZombieZoneSettings.h"
 
 #include <memory>
 #include <string>
@@ -20,10 +20,15 @@ class Light;
 class SceneObject;
 } // namespace engine
 class GroundTile;
+class InGameAudioTrigger;
 class ProximityTrigger;
 class Waypoint;
+class WeaponCrateSpawnZone;
+class ZombieSpawnZone;
 
 /// Something that stands on a tile once the player comes near. Metres and seconds.
+///
+/// Each kind copies its settings into the component that is put up for it and, for whoever lays out a level, back.
 class PendingPropData
 {
     ENGINE_RECORD_ROOT(PendingPropData)
@@ -37,6 +42,8 @@ public:
 
     /// Whether it stands on the tile's copies to the left and right, too.
     virtual bool TileOnX() const { return m_tileOnX; }
+    /// Hands its settings to the object that was put up for it, where that has the component for them.
+    virtual void Configure(const engine::SceneObject&) const {}
     bool CanSpawn() const { return m_spawnLimit < 1 || m_spawnCount < m_spawnLimit; }
     bool IsInAssetBundle() const { return !m_assetBundleName.empty() && !m_assetName.empty(); }
     /// On the distance at which it appears: its own factor, or else the usual one.
@@ -68,7 +75,9 @@ class PendingLightData : public PendingPropData
     ENGINE_TYPE(PendingLightData, PendingPropData)
 
 public:
+    void Configure(const engine::SceneObject& object) const override;
     void CopyDataIntoLight(engine::Light& light) const;
+    void CopyDataFromLight(const engine::Light& light);
 
     engine::LightKind m_lightType = engine::LightKind::Point;
     float m_range = 10.0f;
@@ -82,7 +91,9 @@ class PendingWaypointData : public PendingPropData
     ENGINE_TYPE(PendingWaypointData, PendingPropData)
 
 public:
+    void Configure(const engine::SceneObject& object) const override;
     void CopyDataIntoWaypoint(Waypoint& waypoint) const;
+    void CopyDataFromWaypoint(const Waypoint& waypoint);
 
     std::string m_waypointTag = "Waypoint";
 };
@@ -92,7 +103,9 @@ class PendingWeaponCrateZoneData : public PendingPropData
     ENGINE_TYPE(PendingWeaponCrateZoneData, PendingPropData)
 
 public:
+    void Configure(const engine::SceneObject& object) const override;
     bool TileOnX() const override { return false; }
+    void CopyDataFromWeaponCrateZone(const WeaponCrateSpawnZone& zone);
 
     float m_minXDistanceFromPlayer = 0.0f;
     float m_maxXDistanceFromPlayer = -1.0f;
@@ -104,7 +117,9 @@ class PendingProximityTriggerData : public PendingPropData
     ENGINE_TYPE(PendingProximityTriggerData, PendingPropData)
 
 public:
+    void Configure(const engine::SceneObject& object) const override;
     void CopyDataIntoProximityTrigger(ProximityTrigger& trigger) const;
+    void CopyDataFromProximityTrigger(const ProximityTrigger& trigger);
 
     float m_triggerChance = 1.0f;
     float m_distance = 40.0f;
@@ -117,31 +132,19 @@ class PendingInGameAudioTriggerData : public PendingPropData
     ENGINE_TYPE(PendingInGameAudioTriggerData, PendingPropData)
 
 public:
+    void Configure(const engine::SceneObject& object) const override;
+    void CopyDataFromInGameAudioTrigger(const InGameAudioTrigger& trigger);
+
     InGameAudioTriggerData m_audioTriggerData;
 };
 
 /// Zombies that wait on a part of the tile, or pour out of one place.
-class PendingZombieZoneData : public PendingPropData
+class PendingZombieZoneData : public PendingPropData, public ZombieZoneSettings, public ZombieHoseSettings
 {
     ENGINE_TYPE(PendingZombieZoneData, PendingPropData)
 
 public:
-    std::vector<ZombieChoice> m_zombieOptions;
-    float m_zombiesPerMetreSq = 1.0f;
-    int m_maxZombies = -1;
-    float m_lyingDownChance = -1.0f;
-    float m_eatingChance = -1.0f;
-    float m_standupDistance = -1.0f;
-    engine::Vector3 m_hoseSpawnPoint{0.0f, 0.0f, 0.0f};
-    float m_hoseSpawnTime = 2.0f;
-    float m_hoseMinRandSpawnTime = -1.0f;
-    float m_hoseMaxRandSpawnTime = -1.0f;
-    int m_maxHoseZombies = 5;
-    float m_timeUntilSpawn = 0.0f;
-    float m_rotationMinOverride = 0.0f; // degrees
-    float m_rotationMaxOverride = 0.0f;
-    float m_speedMinOverride = -1.0f;
-    float m_speedMaxOverride = -1.0f;
-    float m_chanceToSpawnAlertOverride = -1.0f;
-    int m_minDifficultyTier = -1;
+    void Configure(const engine::SceneObject& object) const override;
+    void CopyDataIntoZone(ZombieSpawnZone& zone) const;
+    void CopyDataFromZombieZone(const ZombieSpawnZone& zone);
 };

@@ -18,3 +18,9 @@ void TileDefinition::Describe(TypeBuilder<TileDefinition>& type)
     type.Field("m_groundTileDefinition", &TileDefinition::m_groundTileDefinition)
         .Field("m_propsTileDefinition", &TileDefinition::m_propsTileDefinition);
 }
+
+bool TileDefinition::HasGround() const
+{
+    const GroundTileDefinition* ground = m_groundTileDefinition.get();
+    return ground && ground->m_groundPrefab && ground->m_tileWidth > 0.0f && ground->m_tileDepth > 0.0f;
+}

@@ -21,6 +21,9 @@ class TileDefinition : public engine::Component
     ENGINE_TYPE(TileDefinition, engine::Component)
 
 public:
+    /// Whether it can be laid: there is ground, of some size.
+    bool HasGround() const;
+
     engine::Ref<GroundTileDefinition> m_groundTileDefinition;
     engine::Ref<PropsTileDefinition> m_propsTileDefinition;
 };

@@ -1,0 +1,68 @@
+#include "presentation/InGameAudioTriggerManager.h"
+
+#include "base/StandIn.h"
+#include "engine/log/Log.h"
+#include "game/GameContext.h"
+#include "game/WorldManager.h"
+#include "presentation/Audio.h"
+#include "presentation/InGameAudio.h"
+#include "presentation/InGameAudioTrigger.h"
+
+using engine::SceneObject;
+
+namespace
+{
+
+constexpr float MixTransitionTime = 0.5f; // seconds
+
+STAND_IN SceneObject* FindInSquad(const InGameAudioTriggerDefinition& line) // no squad runs along yet
+{
+    engine::Log::Error("Could not play companion audio event " + line.m_audioEvent +
+                       " as level squad is empty or null");
+    return nullptr;
+}
+
+} // namespace
+
+void InGameAudioTriggerManager::OnStart()
+{
+    WorldManager::WorldManagerLoaded.Add(this, &InGameAudioTriggerManager::OnWorldManagerLoaded);
+}
+
+void InGameAudioTriggerManager::OnWorldManagerLoaded()
+{
+    WorldManager::WorldManagerLoaded.Remove(this, &InGameAudioTriggerManager::OnWorldManagerLoaded);
+    InGameAudioTrigger::OnTrigger.Add(this, &InGameAudioTriggerManager::OnTrigger);
+}
+
+void InGameAudioTriggerManager::OnTrigger(const InGameAudioTrigger& trigger)
+{
+    const InGameAudioTriggerData& data = trigger.m_data;
+    const InGameAudioTriggerDefinition* line = GetRandomWeightedItem(data.m_clips);
+    if (!line)
+    {
+        engine::Log::Error("Could not play audio clip as InGameAudioTriggerZone has no clips defined!");
+        return;
+    }
+    SceneObject* speaker = line->m_playMode == InGameAudioTriggerDefinition::Mode::Player
+                               ? GameContext::Instance()->WorldManager->m_playerPhysics.get()
+                               : FindInSquad(*line);
+    if (!speaker)
+        return;
+    const engine::SoundSnapshot mix =
+        data.m_useDefaultAudioSnapshot ? InGameAudio::InGameQuipSnapshot() : data.m_audioSnapshot;
+    if (mix.Given())
+        StartRoutine(SayInMix(line->m_audioEvent, speaker, mix));
+    else
+        Audio::PlaySoundEvent(line->m_audioEvent, speaker);
+}
+
+engine::Routine InGameAudioTriggerManager::SayInMix(std::string event, engine::Ref<SceneObject> speaker,
+                                                    engine::SoundSnapshot mix)
+{
+    mix.MoveTo(MixTransitionTime);
+    Audio::PlaySoundEvent(event, speaker.get());
+    while (Audio::IsEventActive(event, speaker.get()))
+        co_await engine::NextFrame();
+    InGameAudio::DefaultSfxSnapShot().MoveTo(MixTransitionTime);
+}

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/assets/Assets.h"
+#include "support/StartedRun.h"
+
+/// Runs along the shipped levels, with a player who is put where the test wants.
+class LevelTest : public StartedRunTest
+{
+protected:
+    LevelTest() { StartMenus(); }
+
+    static void EnterRun(const std::string& level)
+    {
+        ChooseLevel(level);
+        UI().Trigger("ForceIntoGame");
+    }
+    /// Changes what the run is about to load.
+    template <typename Change>
+    static void Prepare(Change change)
+    {
+        UI().OnSceneLoaded.Add(&UI(), [change](std::string_view scene) {
+            if (scene != "Game")
+                return;
+            auto* header = engine::Assets::Load<LevelDefinitionHeader>(
+                "definitions", "Assets/NotResources/LevelDefinitions/Headers/Level01Header.asset");
+            auto* level = engine::Assets::Load<LevelDefinition>("level_definitions",
+                                                                "Assets/NotResources/LevelDefinitions/Level01.asset");
+            change(*level, *header);
+        });
+    }
+    bool WaitForLevel()
+    {
+        return StepUntil([] { return World() && World()->m_loaded; });
+    }
+    bool WaitForMenus(std::string_view screen = "StageSelect")
+    {
+        return StepUntil([screen] { return !World() && UI().CurrentFlowID() == screen && !UI().IsChangingPhase(); });
+    }
+};
