@@ -31,6 +31,7 @@ public:
     float GetRemainingRunDistance() const;
     /// For the developer menus: metres more on the display.
     void SetDebugExtraDistance(float metres) { m_debugExtraDistance = metres; }
+    float DebugExtraDistance() const { return m_debugExtraDistance; }
 
     // A run ends once; what comes later changes nothing.
     void RunCompleted();

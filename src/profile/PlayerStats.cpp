@@ -123,7 +123,7 @@ void PlayerStats::ApplyStatChanges()
 void PlayerStats::OnRunEnd()
 {
     const GameModeManager& run = *GameContext::Instance()->GameModeManager;
-    const float distance = base::RoundHalfEven(run.GetCurrentZ() + run.m_debugExtraDistance);
+    const float distance = base::RoundHalfEven(run.GetCurrentZ() + run.DebugExtraDistance());
     m_playerProfile->SetValue(RunZombiesKilled, GetCurrentRunStat(StatZombiesKilled));
     for (int slot = 0; slot < Constants::NumWeaponSlots; ++slot)
         if (const WeaponDefinition* weapon = Utils::GetWeaponsUsedByLevel(slot))
