@@ -4,6 +4,7 @@
 #include "content/companions/CompanionDefinition.h"
 #include "content/zombies/ZombieAnimationSet.h"
 #include "engine/animation/ClipPlayer.h"
+#include "engine/physics/BoxCollider.h"
 #include "engine/picture/Material.h"
 #include "engine/picture/Mesh.h"
 #include "engine/picture/SkinnedMeshRenderer.h"
@@ -291,6 +292,26 @@ TEST_F(ZombieLife, CutsOffAPlayerWhoRunsStraight)
     EXPECT_LT(left.Forward().x, -0.2f);
     EXPECT_EQ(ahead.Forward(), Vector3::Forward());
     EXPECT_GT(right.Forward().x, 0.2f);
+}
+
+TEST_F(ZombieLife, IsPinnedToWhatStandsBehindIt)
+{
+    engine::SceneObject* wall = engine::SceneObject::Create("Wall");
+    wall->SetLayer(Constants::LayerProp);
+    wall->AddComponent<engine::BoxCollider>()->SetBox({0.0f, 1.5f, 23.5f}, {8.0f, 3.0f, 1.0f});
+    Manager().PauseZombies(true);
+    ZombieBehaviour &thrown = Spawn(20.0f), &unmoved = Spawn(20.0f, {}, 2.0f);
+    Step();
+    DamageInfo bolt = Hit(1000.0f);
+    bolt.knockbackInfo = {.ApplyTo = KnockBackInfo::ApplyOn::Death, .CanPinToProp = true, .PinMaxTravelDistance = 5.0f};
+    Damage().WeaponDamageZombie(*unmoved.GetObject(), bolt);
+    bolt.knockbackInfo.Displacement = {0.0f, 0.0f, 2.0f};
+    Damage().WeaponDamageZombie(*thrown.GetObject(), bolt);
+    Wait(2.0f);
+    EXPECT_NEAR(thrown.Transform().Position().z, 23.0f, 0.35f);
+    EXPECT_GT(thrown.Height(), 1.2f) << "it hangs there";
+    EXPECT_LT(unmoved.Height(), 0.6f) << "without a shove it only falls";
+    EXPECT_FALSE(thrown.BeingKnockedBack() || unmoved.BeingKnockedBack());
 }
 
 } // namespace

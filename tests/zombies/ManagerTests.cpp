@@ -1,5 +1,6 @@
 #include "ZombieFixture.h"
 
+#include "content/spawning/ZombieSpawnSection.h"
 #include "content/zombies/ZombieDefinition.h"
 #include "engine/particles/ParticleSystem.h"
 #include "engine/physics/BoxCollider.h"
@@ -52,6 +53,33 @@ TEST_F(Crowd, ComesAheadOfThePlayerAndStaysBehind)
     Step(3);
     EXPECT_THAT(Manager().Zombies(), IsEmpty());
     EXPECT_THAT(m_errors, IsEmpty());
+}
+
+TEST_F(Crowd, ClumpsComeWithTheirBarrelAndOnlyWhereThereIsGround)
+{
+    ZombieSpawnSection section;
+    section.m_zombieDefinitions.emplace_back();
+    section.m_spawnDelay = {1000.0f};
+    section.m_spawnXLeftDistance = section.m_spawnXRightDistance = {0.0f, 0.5f};
+    section.m_spawnClumpRadius = 1.5f;
+    section.m_spawnClumpChance = section.m_spawnBarrelWithClumpChance = 1.1f;
+    ZombieSpawnDefinition::TempOverride = &section;
+    Step(4); // those asked for before
+    const struct
+    {
+        float size, playerX;
+        size_t zombies, barrels;
+    } cases[] = {{1.9f, 0.0f, 1, 0}, {2.0f, 0.0f, 2, 1}, {3.0f, 5000.0f, 0, 0}};
+    for (const auto& [size, playerX, zombies, barrels] : cases)
+    {
+        section.m_spawnClumpSize = {size};
+        PutPlayer(Manager().PlayerPhysics()->Transform().Position().z + 0.1f, playerX);
+        const size_t zombiesBefore = Manager().Zombies().size(), barrelsBefore = World()->DestructibleProps().size();
+        Manager().ResetNextZombieTimer();
+        Step(4);
+        EXPECT_EQ(Manager().Zombies().size() - zombiesBefore, zombies) << size;
+        EXPECT_EQ(World()->DestructibleProps().size() - barrelsBefore, barrels) << size;
+    }
 }
 
 class Orders : public ZombieTest
