@@ -274,17 +274,17 @@ void ChallengeManager::DebugCompleteChallenge(int index)
 {
     if (m_currentMode == GameMode::Daily)
         return DebugCompleteDailyChallenge();
-    if (index == -1)
-        for (int slot = 0; slot < Constants::ChallengesPerStage; ++slot)
-            DebugCompleteChallenge(slot);
-    const auto slot = static_cast<size_t>(index);
-    if (slot >= m_currentChallenges.size() || !m_currentChallenges[slot])
-        return;
-    Chapter().SetChallengeComplete(m_stageIndex, index, m_eliteMode);
-    m_playerProfile->SetValue(RunChallengeComplete(index), 1);
-    ++m_debugChallengesComplete;
-    m_currentChallenges[slot].reset();
-    m_playerProfile->Flush();
+    for (int slot = 0; slot < std::ssize(m_currentChallenges); ++slot)
+    {
+        std::unique_ptr<Challenge>& challenge = m_currentChallenges[static_cast<size_t>(slot)];
+        if (!challenge || (index != -1 && index != slot))
+            continue;
+        Chapter().SetChallengeComplete(m_stageIndex, slot, m_eliteMode);
+        m_playerProfile->SetValue(RunChallengeComplete(slot), 1);
+        ++m_debugChallengesComplete;
+        challenge.reset();
+        m_playerProfile->Flush();
+    }
 }
 
 void ChallengeManager::DebugCompleteDailyChallenge()

@@ -75,5 +75,5 @@ private:
     const TimeService* m_timeService = nullptr;
     std::string m_expiredTimerString;
     WeaponUpgradeDetails m_upgradeDetails;
-    bool m_exiting = false; // only the first choice counts
+    bool m_exiting = false; // a button that is still held must not choose again
 };
