@@ -4,6 +4,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/controls/Canvas.h"
 #include "engine/controls/Images.h"
+#include "engine/input/InputEvents.h"
 #include "game/GameModeManager.h"
 #include "run/RunFixture.h"
 #include "text/SmartText.h"
@@ -253,6 +254,17 @@ TEST_F(RunDisplay, NamesTheControlsToBeginnersForAWhile)
     const auto* hint = Part("ControlsHint").GetComponent<engine::CanvasGroup>();
     EXPECT_TRUE(Part("ControlsHint/Plate").ActiveInHierarchy());
     EXPECT_EQ(hint->Alpha(), 1);
+    EXPECT_EQ(Text("ControlsHint/Plate/Shoot/Key"), "Space");
+    const auto use = [this](const engine::InputEvent& event) {
+        engine::InputQueue::Add(event);
+        Step(2);
+    };
+    use(engine::GamepadEvent{0, "Xbox One Controller"});
+    EXPECT_EQ(Text("ControlsHint/Plate/Shoot/Key"), "RT");
+    use(engine::TouchEvent{0, engine::TouchPhase::Began, {640, 300}});
+    EXPECT_FALSE(Part("ControlsHint/Plate").ActiveInHierarchy()) << "fingers have their buttons on the screen";
+    use(engine::KeyEvent{engine::Key::W, true});
+    EXPECT_TRUE(Part("ControlsHint/Plate").ActiveInHierarchy());
     EXPECT_EQ(Text("ControlsHint/Plate/Shoot/Key"), "Space");
     Step(500);
     EXPECT_EQ(hint->Alpha(), 0);

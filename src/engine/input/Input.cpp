@@ -65,6 +65,7 @@ struct Frame
     std::string text;
     Vector3 acceleration;
     Gamepads gamepads;
+    InputDevice lastDevice = InputDevice::Keyboard;
     std::multimap<std::string, NamedInput, std::less<>> named;
     std::set<std::string, std::less<>> unknownNames;
 };
@@ -100,6 +101,8 @@ struct Apply
         if (frame.keys.ChangedThisFrame(key) && frame.keys.held[key] != event.down)
             return false;
         frame.keys.Set(key, event.down);
+        if (event.down)
+            frame.lastDevice = key >= Number(JoystickButton(0, 0)) ? InputDevice::Gamepad : InputDevice::Keyboard;
         if (key >= Number(JoystickButton(1, 0)))
             UpdateAnyJoystick((key - Number(JoystickButton(0, 0))) % ButtonsPerJoystick);
         if (event.key == Key::Mouse0)
@@ -155,6 +158,7 @@ struct Apply
                             [&](const Touch& ended) { return ended.finger == event.finger; }))
                 return false; // it ended in this very frame
             frame.touches.push_back({event.finger, event.position, {}, TouchPhase::Began});
+            frame.lastDevice = InputDevice::Touch;
         }
         else if (!touch)
             return true;
@@ -211,7 +215,10 @@ struct Apply
             names.resize(slot + 1);
         names[slot] = event.name;
         if (!event.name.empty())
+        {
+            frame.lastDevice = InputDevice::Gamepad;
             return true;
+        }
         // Whatever was held on it is let go.
         frame.gamepads.axes[slot] = {};
         for (int button = 0; button < ButtonsPerJoystick; ++button)
@@ -397,6 +404,20 @@ Vector3 Input::Acceleration()
 const std::vector<std::string>& Input::GamepadNames()
 {
     return State().gamepads.names;
+}
+
+Vector2 Input::LeftStick()
+{
+    Vector2 furthest;
+    for (const auto& axes : State().gamepads.axes)
+        if (const Vector2 stick(axes[0], axes[1]); stick.LengthSquared() > furthest.LengthSquared())
+            furthest = stick;
+    return furthest;
+}
+
+InputDevice Input::LastDevice()
+{
+    return State().lastDevice;
 }
 
 float Input::Axis(std::string_view name)

@@ -28,6 +28,13 @@ struct Touch
     TouchPhase phase = TouchPhase::Began;
 };
 
+enum class InputDevice
+{
+    Keyboard, // and mouse
+    Touch,
+    Gamepad,
+};
+
 /// What fingers, mouse, keys, gamepads and tilt did in this frame. The first touch also acts as the left mouse button,
 /// and the mouse as a touch, so a game control reads whichever it likes.
 class Input
@@ -55,6 +62,11 @@ public:
 
     /// By slot: empty where a gamepad was unplugged.
     static const std::vector<std::string>& GamepadNames();
+    /// Of the gamepad where it is pushed furthest; −1 to 1, right and up positive.
+    static Vector2 LeftStick();
+
+    /// What was last pressed, touched or plugged in.
+    static InputDevice LastDevice();
 
     // Axes and buttons that content names (see InputNames). An unknown name reads 0 and false, and is logged once.
     static float Axis(std::string_view name);    // smoothed

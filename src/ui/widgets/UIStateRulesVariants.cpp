@@ -1,7 +1,7 @@
 #include "ui/widgets/UIStateRulesVariants.h"
 
+#include "engine/input/Input.h"
 #include "game/GameContext.h"
-#include "platform/Platform.h"
 #include "player/GamepadManager.h"
 #include "profile/PlayerProfile.h"
 #include "text/Localisation.h"
@@ -13,10 +13,11 @@ namespace
 
 std::string_view DeviceInUse()
 {
-    static const bool hasTouchScreen = platform::Platform::Current().HasSystemFeature("android.hardware.touchscreen");
-    if (const auto gamepads = GameContext::Instance()->GamepadManager; gamepads && gamepads->GamepadConnected())
+    const engine::InputDevice device = engine::Input::LastDevice();
+    const auto gamepads = GameContext::Instance()->GamepadManager;
+    if (device == engine::InputDevice::Gamepad && gamepads && gamepads->GamepadConnected())
         return "Gamepad";
-    return hasTouchScreen && !GameContext::IsAndroidPC() ? "Touch" : "Keyboard";
+    return device == engine::InputDevice::Touch ? "Touch" : "Keyboard";
 }
 
 } // namespace

@@ -20,7 +20,7 @@ protected:
     void OnEnable() override;
 };
 
-/// Takes the look of what the player holds, and follows it: "Gamepad", "Touch" or "Keyboard".
+/// Takes the look of what the player used last, and follows it: "Gamepad", "Touch" or "Keyboard".
 class UIStateRulesDevice : public UIStateRules
 {
     ENGINE_TYPE_PLAIN(UIStateRulesDevice, UIStateRules)
