@@ -2,18 +2,23 @@
 #include "content/CharacterDataManager.h"
 #include "content/GameBalancingManager.h"
 #include "content/dailymode/DailyModeDefinitions.h"
+#include "engine/assets/Assets.h"
 #include "engine/controls/Canvas.h"
+#include "engine/controls/EventSystem.h"
 #include "engine/controls/Selectable.h"
 #include "engine/input/InputEvents.h"
+#include "engine/input/InputNames.h"
 #include "engine/objects/Objects.h"
 #include "engine/time/Time.h"
 #include "game/GameModeManager.h"
 #include "liveops/SurvivalEventManager.h"
+#include "player/PlayerAttack.h"
 #include "profile/PlayerStats.h"
 #include "run/RunFixture.h"
 #include "screens/run/PauseMenu.h"
 #include "text/Localisation.h"
 #include "text/SmartText.h"
+#include "weapons/GrenadeAttack.h"
 
 #include <gmock/gmock.h>
 
@@ -47,6 +52,39 @@ protected:
             ->FindChild(part)
             ->GetComponent<SmartText>()
             ->GetText();
+    }
+};
+
+/// A run with nothing but a gamepad in hand.
+class GamepadRun : public PausedRun
+{
+protected:
+    static constexpr engine::Key A = engine::JoystickButton(1, 0);
+    static constexpr engine::Key B = engine::JoystickButton(1, 1);
+    static constexpr engine::Key Y = engine::JoystickButton(1, 3);
+    static constexpr engine::Key Start = engine::JoystickButton(1, 6);
+    static constexpr engine::Key Shoulder = engine::JoystickButton(1, 10);
+    static constexpr engine::Key PadLeft = engine::JoystickButton(1, 13);
+
+    GamepadRun()
+    {
+        engine::Resources::Load<engine::InputNames>("Controls")->Use(); // as the program does
+        engine::InputQueue::Add(engine::GamepadEvent{0, "Xbox One Controller"});
+        GameContext::Instance()->PlayerMovement->SetEnabled(true); // it reads the gamepad
+        Step(2);
+    }
+
+    /// The name of the control that is selected afterwards.
+    std::string PushStick(float right, float up)
+    {
+        for (const float share : {1.0f, 0.0f})
+        {
+            engine::InputQueue::Add(engine::GamepadAxisEvent{0, 0, right * share});
+            engine::InputQueue::Add(engine::GamepadAxisEvent{0, 1, up * share});
+            Step(3);
+        }
+        const engine::SceneObject* selected = engine::EventSystem::Current()->Selected();
+        return selected ? selected->Name() : "";
     }
 };
 
@@ -154,7 +192,7 @@ TEST_F(PausedRun, ShowsWhatBringsPointsInAnEvent)
 TEST_F(PausedRun, CanBeLeftAndPlayedAgainByKeysAlone)
 {
     using enum engine::Key;
-    Hit({Escape, LeftArrow, LeftArrow, LeftArrow}); // from "Resume" to the slider of the effects, and along it
+    Hit({Escape, UpArrow, UpArrow, LeftArrow}); // from "Resume" to the slider of the effects, and along it
     EXPECT_FLOAT_EQ(Profile().GetValue(ProfileKeys::SFXVolume).ToSingle(), 0.9f);
     Hit({DownArrow, Return});
     ASSERT_TRUE(UI().IsCurrentStatePopup());
@@ -164,13 +202,53 @@ TEST_F(PausedRun, CanBeLeftAndPlayedAgainByKeysAlone)
     EXPECT_FALSE(UI().IsCurrentStatePopup()) << "the safe answer comes first";
     EXPECT_TRUE(Display().IsPaused());
 
-    Hit({LeftArrow, LeftArrow, DownArrow, Return, LeftArrow, LeftArrow, Return});
+    Hit({LeftArrow, LeftArrow, Return, LeftArrow, LeftArrow, Return});
     ASSERT_TRUE(StepUntil([] { return !World() && !UI().IsChangingPhase(); }));
     EXPECT_EQ(Profile().GetValue(ProfileKeys::RunResult).ToInt32(), 2);
     Step(100);
     Hit({Return});
     EXPECT_TRUE(StepUntil([] { return World() && World()->m_loaded; }));
     EXPECT_THAT(m_errors, IsEmpty());
+}
+
+TEST_F(GamepadRun, FindsItsWayThroughEveryMenu)
+{
+    EXPECT_EQ(PushStick(1, 0), "") << "it steers";
+    Hit({Start});
+    EXPECT_EQ(PushStick(0.2f, 0), "") << "a stick at rest is never quite in the middle";
+    EXPECT_EQ(PushStick(0, 1), "Resume");
+    for (const char* above : {"Slider", "Slider", "Mirror", "Tap"})
+        EXPECT_EQ(PushStick(0.3f, 0.9f), above);
+    EXPECT_EQ(PushStick(-1, 0), "Stick");
+    for (const char* below : {"Mirror", "Slider", "Slider", "Quit"})
+        EXPECT_EQ(PushStick(0, -1), below);
+    EXPECT_EQ(PushStick(0, 1), "Button") << "the one that mutes";
+    EXPECT_EQ(PushStick(0, -1), "Quit");
+    Hit({A});
+    ASSERT_TRUE(UI().IsCurrentStatePopup());
+    Hit({A, Start});
+    ASSERT_TRUE(StepUntil([] { return engine::Time::Scale() == 1; }));
+
+    Profile().SetValue(ProfileKeys::RunResult, 1);
+    Display().ShowGameOver(true, true);
+    Step(30);
+    Hit({PadLeft, PadLeft, A}); // "Leave", although the same button also means "Again"
+    ASSERT_TRUE(StepUntil([] { return !World() && !UI().IsChangingPhase(); }));
+    EXPECT_EQ(UI().CurrentFlowID(), "StageSelect");
+    Step(100);
+    Hit({A});
+    EXPECT_TRUE(StepUntil([] { return World() && World()->m_loaded; }));
+    EXPECT_THAT(m_errors, IsEmpty());
+}
+
+TEST_F(GamepadRun, LeavesTheWeaponsAloneWhilePaused)
+{
+    PlayerAttack& attack = *GameContext::Instance()->PlayerAttack;
+    Step(60); // until the weapon is up
+    attack.OnBulletFiredEvent.Add(&attack, [](auto&&...) { ADD_FAILURE() << "a shot"; });
+    Hit({Start, Shoulder, engine::Key::Space, B, engine::Key::G, Y, engine::Key::R});
+    EXPECT_FALSE(GameContext::Instance()->GrenadeAttack->ThrowingGrenade());
+    EXPECT_FALSE(attack.IsSwapping());
 }
 
 TEST_F(PausedRun, BeginsWhenThePlayerLooksElsewhere)

@@ -10,6 +10,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 
 namespace engine
 {
@@ -21,6 +22,8 @@ std::vector<EventSystem*> g_systems;
 
 constexpr float FirstRepeat = 0.5f; // seconds until a held direction selects the next control
 constexpr float LaterRepeat = 0.12f;
+constexpr float StickPush = 0.6f; // of its way, from where a stick counts as a direction
+constexpr float AsideCost = 4.0f; // a control off the pressed direction seems so many times further away
 
 bool IsTouched(const Graphic& graphic, const Canvas& surface, Vector2 pointOnSurface)
 {
@@ -34,18 +37,53 @@ bool IsTouched(const Graphic& graphic, const Canvas& surface, Vector2 pointOnSur
     return !reach.clip || reach.clip->Contains(pointOnSurface);
 }
 
+/// The box around a control, in pixels.
+struct ScreenBox
+{
+    explicit ScreenBox(const SceneObject& control)
+    {
+        const Canvas* canvas = Canvas::Of(control);
+        const Camera* camera = canvas ? canvas->SeenBy() : nullptr;
+        const auto onScreen = [camera](Vector3 point) { return (camera ? camera->WorldToScreen(point) : point).XY(); };
+        const auto* rect = control.GetComponent<RectTransform>();
+        corner = onScreen(rect ? rect->WorldCorners()[0] : control.Transform().Position());
+        opposite = rect ? onScreen(rect->WorldCorners()[2]) : corner;
+    }
+
+    Vector2 Middle() const { return (corner + opposite) * 0.5f; }
+    Vector2 NearestTo(Vector2 point) const
+    {
+        const auto between = [](float value, float a, float b) {
+            return std::clamp(value, std::min(a, b), std::max(a, b));
+        };
+        return {between(point.x, corner.x, opposite.x), between(point.y, corner.y, opposite.y)};
+    }
+
+    Vector2 corner;
+    Vector2 opposite;
+};
+
 /// Keys reach only what a finger can: nothing below a popup or a shield.
 bool IsCovered(const SceneObject& control)
 {
-    const Canvas* canvas = Canvas::Of(control);
-    const auto* rect = control.GetComponent<RectTransform>();
-    if (!canvas || !rect)
+    if (!Canvas::Of(control))
         return false;
-    Vector3 middle = control.Transform().TransformPoint(Vector3(rect->GetRect().Centre()));
-    if (const Camera* camera = canvas->SeenBy())
-        middle = camera->WorldToScreen(middle);
-    const std::vector<Graphic*> touched = EventSystem::GraphicsAt(middle.XY());
+    const std::vector<Graphic*> touched = EventSystem::GraphicsAt(ScreenBox(control).Middle());
     return !touched.empty() && !touched.front()->GetObject()->IsBelow(&control);
+}
+
+/// By arrows, directional pad or left stick; each part is −1, 0 or 1.
+Vector2 HeldDirection()
+{
+    const Vector2 stick = Input::LeftStick();
+    if (stick.LengthSquared() > StickPush * StickPush)
+        return std::fabs(stick.x) > std::fabs(stick.y) ? Vector2(std::copysign(1.0f, stick.x), 0.0f)
+                                                       : Vector2(0.0f, std::copysign(1.0f, stick.y));
+    // Buttons 11 to 14 are the directional pad.
+    const auto held = [](Key key, int pad) {
+        return Input::Held(key) || Input::Held(JoystickButton(0, pad)) ? 1.0f : 0.0f;
+    };
+    return {held(Key::RightArrow, 14) - held(Key::LeftArrow, 13), held(Key::UpArrow, 11) - held(Key::DownArrow, 12)};
 }
 
 } // namespace
@@ -238,23 +276,18 @@ void EventSystem::ProcessHover()
 
 void EventSystem::ProcessKeys()
 {
-    const auto button = [](int number) { return Input::Down(JoystickButton(0, number)); };
     SceneObject* selected = m_selected.get();
     if (selected)
         for (const SelectHandler* handler : selected->GetComponents<SelectHandler>())
             if (handler->KeepsKeys())
                 return;
-    if (Input::Down(Key::Return) || Input::Down(Key::KeypadEnter) || button(0))
+    if (Input::Down(Key::Return) || Input::Down(Key::KeypadEnter) || Input::Down(JoystickButton(0, 0)))
     {
         LeaveCoveredSelection();
         Send<SubmitHandler>(m_selected.get(), [](SubmitHandler& handler) { handler.Submitted(); });
     }
 
-    // Buttons 11 to 14 are the directional pad.
-    const auto held = [](Key key, int pad) { return Input::Held(key) || Input::Held(JoystickButton(0, pad)); };
-    const Vector2 direction(static_cast<float>(held(Key::RightArrow, 14)) -
-                                static_cast<float>(held(Key::LeftArrow, 13)),
-                            static_cast<float>(held(Key::UpArrow, 11)) - static_cast<float>(held(Key::DownArrow, 12)));
+    const Vector2 direction = HeldDirection();
     const float now = Time::UnscaledGame();
     if (direction.x == 0.0f && direction.y == 0.0f)
         m_nextMove = 0.0f;
@@ -289,18 +322,18 @@ void EventSystem::SelectTowards(Vector2 direction)
 {
     const SceneObject* from = m_selected.get();
     SceneObject* best = nullptr;
-    float bestScore = 0.0f;
-    const Vector3 start = from->Transform().Position();
+    float leastCost = std::numeric_limits<float>::infinity();
+    const Vector2 start = ScreenBox(*from).Middle();
     for (Selectable* candidate : Selectable::All())
     {
         if (candidate->GetObject() == from || !candidate->IsInteractable())
             continue;
-        const Vector2 way = (candidate->Transform().Position() - start).XY();
+        const Vector2 way = ScreenBox(*candidate->GetObject()).NearestTo(start) - start;
         const float along = Dot(way, direction);
-        const float score = along / std::max(way.LengthSquared(), 1e-6f); // near and straight ahead
-        if (along > 0.0f && score > bestScore && !IsCovered(*candidate->GetObject()))
+        const float cost = along + AsideCost * std::fabs(way.x * direction.y - way.y * direction.x);
+        if (along > 0.0f && cost < leastCost && !IsCovered(*candidate->GetObject()))
         {
-            bestScore = score;
+            leastCost = cost;
             best = candidate->GetObject();
         }
     }

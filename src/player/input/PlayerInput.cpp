@@ -31,6 +31,13 @@ SquadAbilityHUDButtons* SquadButtons()
     return display ? display->SquadAbilityHUDButtons() : nullptr;
 }
 
+/// Keys and buttons then belong to the menu, not to the weapons behind it.
+bool IsRunPaused()
+{
+    const UIHUD* display = GameContext::Instance()->HUD.get();
+    return display && display->IsPaused();
+}
+
 void TriggerSecondaryFire(WeaponBehaviour& weapon, SecondaryFireComponent& ability)
 {
     const auto game = GameContext::Instance();
@@ -133,6 +140,8 @@ void PlayerInput::UpdateGamepad()
 
 void PlayerInput::Execute(InputTypes input, float value)
 {
+    if (input != InputTypes::Pause && input != InputTypes::Tap && IsRunPaused())
+        return;
     if (input != InputTypes::Attack && input != InputTypes::Horizontal && input != InputTypes::Vertical &&
         input != InputTypes::Restart)
         engine::Log::Plain("PlayerInput:: Input: " + base::EnumToText(input));
@@ -175,6 +184,8 @@ void PlayerInput::Execute(InputTypes input, float value)
 void PlayerInput::UpdateKeyboard()
 {
     KeyboardContinue |= Input::Down(Key::Return);
+    if (IsRunPaused())
+        return;
     const bool left = Input::Held(Key::LeftArrow) || Input::Held(Key::A);
     if (left || Input::Held(Key::RightArrow) || Input::Held(Key::D))
     {
