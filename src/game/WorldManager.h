@@ -10,6 +10,7 @@
 #include "utils/GameObjectPoolReference.h"
 
 #include <memory>
+#include <span>
 #include <string_view>
 #include <vector>
 
@@ -22,6 +23,7 @@ class CompanionBehaviour;
 class LevelAdaptiveDifficultyManager;
 class LevelGenerator;
 class PlayerMovement;
+class PendingPropGroup;
 class PropSpawner;
 class Squad;
 class StoryProxyZombies;
@@ -39,6 +41,7 @@ class WorldManager : public engine::Component
 public:
     using SceneObject = engine::SceneObject;
     using PropList = std::vector<GameObjectPoolReference>;
+    using PropGroups = std::span<PendingPropGroup* const>;
 
     enum class SpawnResult
     {
@@ -93,6 +96,17 @@ public:
     bool RemoveProp(const SceneObject& object);
     bool RemovePropByGameObject(const SceneObject& object);
     bool PropExists(const SceneObject& object) const;
+    /// Forgets those that went back to their pools, or were destroyed, without the world being told.
+    void RemoveInvalidProps();
+
+    // For laying out a level
+
+    /// On request the prop keeps a copy of its record. It hangs below its group where that is among these.
+    SpawnResult SpawnPendingProp(PendingPropData& prop, bool keepRecord = false, PropGroups groups = {});
+    /// All that wait, however far away, each with its record.
+    void SpawnPendingProps();
+    /// Takes away the ground and all that stands on it or is about to.
+    void ClearLevel();
 
     // Light
 
@@ -187,10 +201,10 @@ private:
     void CheckSpawnProps();
     void CheckInfiniteLevelWrapProps();
     bool ShouldSpawnProp(const PendingPropData& prop, const engine::Vector3& player) const;
-    SpawnResult SpawnPendingProp(PendingPropData& prop);
     GameObjectPoolReference InstantiateProp(const SceneObject& prefab, const engine::Vector3& position,
                                             const engine::Quaternion& rotation);
-    void ParentSpawnedProp(SceneObject& object, const PendingPropData& prop) const;
+    void ParentSpawnedProp(SceneObject& object, const PendingPropData& prop, PropGroups groups) const;
+    GroundTile* TileAt(const engine::Vector3& place) const;
 
     void RefreshLights(const SceneObject* prefab);
 

@@ -3,6 +3,7 @@
 #include "engine/objects/Objects.h"
 #include "game/WorldManager.h"
 #include "game/world/DestructibleProp.h"
+#include "game/world/PendingProp.h"
 #include "game/world/PropDespawnCondition.h"
 #include "game/world/PropMover.h"
 #include "game/world/PropSpawner.h"
@@ -18,6 +19,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 using engine::Quaternion;
 using engine::SceneObject;
@@ -47,6 +49,13 @@ bool IsZone(const PendingPropData& prop)
     const engine::Type& kind = prop.GetType();
     return kind == PendingWeaponCrateZoneData::StaticType() || kind == PendingZombieZoneData::StaticType() ||
            kind == PendingWaypointData::StaticType() || kind == PendingInGameAudioTriggerData::StaticType();
+}
+
+void KeepRecord(SceneObject& object, const PendingPropData& prop)
+{
+    // Out of its pool it may come with that of an earlier life.
+    PendingProp* record = object.GetComponent<PendingProp>();
+    (record ? record : object.AddComponent<PendingProp>())->m_data = prop.Copy();
 }
 
 /// Gives the object's prop back and takes it off the list, if it is there.
@@ -167,7 +176,7 @@ bool WorldManager::ShouldSpawnProp(const PendingPropData& prop, const Vector3& p
            (IsZone(prop) || (prop.m_prefab && prop.m_prefab->GetComponent<ZombieSpawnVoid>()));
 }
 
-WorldManager::SpawnResult WorldManager::SpawnPendingProp(PendingPropData& prop)
+WorldManager::SpawnResult WorldManager::SpawnPendingProp(PendingPropData& prop, bool keepRecord, PropGroups groups)
 {
     if (!prop.m_prefab || !prop.CanSpawn())
         return SpawnResult::NotSpawned;
@@ -180,7 +189,9 @@ WorldManager::SpawnResult WorldManager::SpawnPendingProp(PendingPropData& prop)
         m_flashlightLevelShaders.VerifyPropShader(object);
     object.Transform().SetLocalScale(prop.m_scale);
     if (!object.GetComponent<MovingProp>())
-        ParentSpawnedProp(object, prop);
+        ParentSpawnedProp(object, prop, groups);
+    if (keepRecord)
+        KeepRecord(object, prop);
     prop.Configure(object);
     if (object.GetComponent<DestructibleProp>())
         m_destructibleProps.push_back(spawned);
@@ -201,21 +212,23 @@ GameObjectPoolReference WorldManager::InstantiateProp(const SceneObject& prefab,
     return prop;
 }
 
-void WorldManager::ParentSpawnedProp(SceneObject& object, const PendingPropData& prop) const
+void WorldManager::ParentSpawnedProp(SceneObject& object, const PendingPropData& prop, PropGroups groups) const
 {
-    GroundTile* parent = prop.m_tileParent.get();
-    if (!parent)
-    {
-        const auto found = std::ranges::find_if(m_groundTiles, [&](const engine::Ref<GroundTile>& tile) {
-            const Vector3 corner = tile->Transform().Position();
-            const Vector3& place = prop.m_spawnPos;
-            return corner.x <= place.x && place.x <= tile->EndXPos() && corner.z <= place.z &&
-                   place.z <= tile->EndZPos();
-        });
-        parent = found != m_groundTiles.end() ? found->get() : nullptr;
-    }
-    if (parent)
-        object.SetParent(parent->GetObject());
+    const auto group = std::ranges::find(groups, prop.m_parentGroupIndex,
+                                         [](const PendingPropGroup* each) { return each->m_data.m_groupIndex; });
+    if (prop.m_parentGroupIndex >= 0 && group != groups.end())
+        object.SetParent((*group)->GetObject());
+    else if (const GroundTile* tile = prop.m_tileParent ? prop.m_tileParent.get() : TileAt(prop.m_spawnPos))
+        object.SetParent(tile->GetObject());
+}
+
+GroundTile* WorldManager::TileAt(const Vector3& place) const
+{
+    const auto found = std::ranges::find_if(m_groundTiles, [&](const engine::Ref<GroundTile>& tile) {
+        const Vector3 corner = tile->Transform().Position();
+        return corner.x <= place.x && place.x <= tile->EndXPos() && corner.z <= place.z && place.z <= tile->EndZPos();
+    });
+    return found != m_groundTiles.end() ? found->get() : nullptr;
 }
 
 /// The props of the next pass come before the player gets there.
@@ -284,6 +297,31 @@ bool WorldManager::RemovePropByGameObject(const SceneObject& object)
 bool WorldManager::PropExists(const SceneObject& object) const
 {
     return std::ranges::find(m_props, &object, &GameObjectPoolReference::Instance) != m_props.end();
+}
+
+void WorldManager::RemoveInvalidProps()
+{
+    std::erase_if(m_props, [](const GameObjectPoolReference& prop) { return !prop.IsValid(); });
+}
+
+void WorldManager::SpawnPendingProps()
+{
+    for (const QueuedProp& prop : std::exchange(m_pendingProps, {}))
+        SpawnPendingProp(*prop, true);
+}
+
+void WorldManager::ClearLevel()
+{
+    // Props first: they hang on the tiles, and their pools need them back.
+    m_pendingProps.clear();
+    m_destructibleProps.clear();
+    for (GameObjectPoolReference& prop : std::exchange(m_props, {}))
+        prop.Dispose();
+    for (const auto& tile : std::exchange(m_groundTiles, {}))
+    {
+        tile->Remove();
+        engine::DestroyNow(tile->GetObject());
+    }
 }
 
 void WorldManager::DamageProp(SceneObject& object, float damage, bool fromExplosion, CompanionBehaviour* companion,

@@ -87,7 +87,7 @@ float ZombieSpawnZone::TriggerDistance() const
     if (const float own = m_spawnDistanceByQualityOverride.Factor(quality); own > 0.0f)
         return distance * own;
     const PropSpawnDistanceSettings& usual = GameContext::Instance()->WorldManager->m_propSpawnDistanceSettings;
-    return distance * usual.FactorForType(PendingZombieZoneData::StaticType(), quality);
+    return distance * usual.GetSpawnDistanceFactorForType(PendingZombieZoneData::StaticType(), quality);
 }
 
 // Who

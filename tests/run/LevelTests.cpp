@@ -6,6 +6,7 @@
 #include "game/GameModeManager.h"
 #include "game/StoryRun.h"
 #include "game/WorldManager.h"
+#include "game/world/PendingProp.h"
 #include "game/world/PropSpawner.h"
 #include "game/world/PropsTileDefinition.h"
 #include "player/PlayerAttack.h"
@@ -131,6 +132,33 @@ TEST_F(LevelTest, ShowsOnlyWhatThePlayerCanMeet)
     EXPECT_TRUE(World()->RemovePropByGameObject(first));
     EXPECT_FALSE(World()->RemovePropByGameObject(first));
     EXPECT_FALSE(first.ActiveSelf());
+}
+
+TEST_F(LevelTest, CanBePutUpAtOnceAndCleared)
+{
+    EnterRun("Level01");
+    ASSERT_TRUE(WaitForLevel());
+    const size_t near = World()->Props().size();
+    World()->SpawnPendingProps();
+    ASSERT_GT(World()->Props().size(), near);
+    const engine::Ref<engine::SceneObject> last = World()->Props().back().Instance();
+    const std::unique_ptr<PendingPropData> record = last->GetComponent<PendingProp>()->m_data->Copy();
+    EXPECT_EQ(record->m_spawnPos, last->Transform().Position());
+
+    const engine::Ref<GroundTile> tile = World()->m_groundTiles.front();
+    World()->ClearLevel();
+    EXPECT_FALSE(tile);
+    EXPECT_THAT(World()->Props(), IsEmpty());
+    EXPECT_FALSE(last->ActiveSelf()) << "back in its pool";
+
+    auto* group = engine::SceneObject::Create("Group")->AddComponent<PendingPropGroup>();
+    group->m_data.m_groupIndex = record->m_parentGroupIndex = 2;
+    ASSERT_EQ(World()->SpawnPendingProp(*record, false, std::array{group}), WorldManager::SpawnResult::Spawned);
+    GameObjectPoolReference prop = World()->Props().back();
+    EXPECT_EQ(prop.Instance()->Parent(), group->GetObject());
+    prop.Dispose();
+    World()->RemoveInvalidProps();
+    EXPECT_THAT(World()->Props(), IsEmpty());
 }
 
 TEST_F(LevelTest, KeepsAmmunitionReadyToBeDropped)

@@ -20,14 +20,14 @@ PropSpawnDistanceSettings::PropSpawnDistanceSettings()
         m_propTypeToDistanceByQualityMap.Add(std::string(kind->Name()), {});
 }
 
-float PropSpawnDistanceSettings::FactorForType(const engine::Type& kind, QualitySetting quality) const
+float PropSpawnDistanceSettings::GetSpawnDistanceFactorForType(const engine::Type& kind, QualitySetting quality) const
 {
     const PropSpawnDistanceByQuality* own = m_propTypeToDistanceByQualityMap.Find(kind.Name());
     const float factor = (own ? *own : m_basePropSpawnDistanceByQuality).Factor(quality);
     return factor > 0.0f ? factor : 1.0f;
 }
 
-float PropSpawnDistanceSettings::HighestFactorForType(const engine::Type& kind) const
+float PropSpawnDistanceSettings::GetHighestSpawnDistanceFactorForType(const engine::Type& kind) const
 {
     const PropSpawnDistanceByQuality* own = m_propTypeToDistanceByQualityMap.Find(kind.Name());
     return (own ? *own : m_basePropSpawnDistanceByQuality).HighestFactor();

@@ -14,8 +14,8 @@ struct PropSpawnDistanceSettings
     PropSpawnDistanceSettings();
 
     /// For a kind of PendingPropData. 1 where its own entry has none for this quality.
-    float FactorForType(const engine::Type& kind, QualitySetting quality) const;
-    float HighestFactorForType(const engine::Type& kind) const;
+    float GetSpawnDistanceFactorForType(const engine::Type& kind, QualitySetting quality) const;
+    float GetHighestSpawnDistanceFactorForType(const engine::Type& kind) const;
 
     bool m_isEnabled = false; // these two are notes for those who lay out levels
     float m_spawnDistanceOverride = 0.0f;
