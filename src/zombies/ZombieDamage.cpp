@@ -1,15 +1,21 @@
 #include "zombies/ZombieDamage.h"
 
-#include "base/StandIn.h"
+#include "companions/CompanionBehaviour.h"
 #include "content/weapons/AmmoType.h"
+#include "engine/assets/Assets.h"
 #include "engine/log/Log.h"
+#include "engine/objects/Objects.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
+#include "utils/Constants.h"
 #include "weapons/Ammo.h"
 #include "weapons/ImpactForce.h"
 #include "weapons/WeaponBehaviour.h"
 #include "zombies/ZombieManager.h"
+#include "zombies/effects/ZombieEnvironmentEffect.h"
+#include "zombies/gore/GibletManager.h"
+#include "zombies/gore/ZombieDismemberment.h"
 
 using engine::SceneObject;
 using engine::Vector3;
@@ -28,7 +34,9 @@ void ZombieDamage::Describe(engine::TypeBuilder<ZombieDamage>& type)
 {
     type.Field("m_armourDamageMultiplier", &ZombieDamage::m_armourDamageMultiplier)
         .Field("m_helmetDamageMultiplier", &ZombieDamage::m_helmetDamageMultiplier)
-        .Field("m_defaultDamage", &ZombieDamage::m_defaultDamage);
+        .Field("m_defaultDamage", &ZombieDamage::m_defaultDamage)
+        .Field("m_bundledDismembermentInfoReference", &ZombieDamage::m_bundledDismembermentInfoReference)
+        .Field("m_zombieDeathWaterEffect", &ZombieDamage::m_zombieDeathWaterEffect);
 }
 
 void ZombieDamage::OnCreate()
@@ -37,12 +45,49 @@ void ZombieDamage::OnCreate()
         game->ZombieDamage = this;
 }
 
-engine::Routine ZombieDamage::Init(const LevelDefinitionHeader*)
+void ZombieDamage::OnDestroy()
+{
+    if (!m_dismembermentInfo)
+        return;
+    m_dismembermentInfo->Cleanup();
+    engine::Assets::Destroy(m_dismembermentInfo.get());
+    m_bundledDismembermentInfoReference.Unload();
+}
+
+engine::Routine ZombieDamage::Init(const LevelDefinitionHeader* levelDefinitionHeader)
 {
     const auto game = GameContext::Instance();
     m_zombieManager = game->ZombieManager;
     m_worldManager = game->WorldManager;
-    co_return;
+    if (levelDefinitionHeader && levelDefinitionHeader->m_proxyZombiesType != ProxyZombiesType::Zombies)
+        co_return;
+    co_await LoadDismemberment();
+    co_await LoadGibManager();
+}
+
+engine::Routine ZombieDamage::LoadDismemberment()
+{
+    if (!m_bundledDismembermentInfoReference.IsValid())
+        co_return;
+    co_await m_bundledDismembermentInfoReference.LoadAsync();
+    if (const ZombieDismembermentInfo* shared = m_bundledDismembermentInfoReference.LoadedAsset())
+    {
+        m_dismembermentInfo = engine::Assets::Clone(*shared);
+        m_dismembermentInfo->Init(*GetObject());
+    }
+}
+
+engine::Routine ZombieDamage::LoadGibManager()
+{
+    auto resource = BundledObject::CreateFromPath<BundledObjectOf<GibletManager>>(
+        "level_zombies", "Assets/NotResources/Prefabs/GibletManager.prefab");
+    co_await resource.LoadAsync();
+    if (const GibletManager* prefab = resource.LoadedAsset())
+    {
+        m_gibManager = engine::Instantiate(*prefab);
+        m_gibManager->Init();
+    }
+    resource.Unload();
 }
 
 // Hits
@@ -117,6 +162,8 @@ void ZombieDamage::KillZombie(SceneObject& target, DamageInfo& info, int animInd
                  .animIndex = animIndex,
                  .effect = effectOnDeath});
     m_zombieManager->RegisterZombieKilled(target);
+    if (m_zombieDeathWaterEffect && zombie->Chest())
+        m_zombieDeathWaterEffect->ProcessEffect(*zombie->Chest());
 }
 
 void ZombieDamage::KillZombie(SceneObject& target)
@@ -125,17 +172,24 @@ void ZombieDamage::KillZombie(SceneObject& target)
     KillZombie(target, info, -1, DeathEffect::None);
 }
 
+void ZombieDamage::KillZombie(SceneObject& target, CompanionBehaviour& companion, int animIndex)
+{
+    DamageInfo info = m_defaultDamage;
+    info.companion = &companion;
+    KillZombie(target, info, animIndex, companion.HasWeapon() ? DeathEffect::None : DeathEffect::Companion);
+}
+
 void ZombieDamage::BeginKill(SceneObject& target, DamageInfo& info)
 {
     m_zombieManager->MoveZombieToDeadList(target);
-    const std::string_view tag = info.isCriticalHit ? "LocatorTargetHead" : "LocatorBloodSplatter";
+    const std::string_view tag =
+        info.isCriticalHit ? Constants::TagLocatorTargetHead : Constants::TagLocatorBloodSplatter;
     if (!target.FindBelowByTag(tag))
     {
         engine::Log::Error("Locator: " + std::string(tag) + " not found on zombie: " + target.Name());
         return;
     }
-    info.fatal = true;
-    if (!Bleed(*target.GetComponent<ZombieBehaviour>(), info))
+    if (info.CreateOpenWound || !Bleed(*target.GetComponent<ZombieBehaviour>(), true, info.dismemberType))
         info.dismemberType = DismemberType::None;
 }
 
@@ -150,11 +204,15 @@ void ZombieDamage::RunOverZombie(SceneObject& target, const Vector3& baseVelocit
     m_zombieManager->RegisterZombieKilled(target);
 }
 
-// Cuts and pieces: there are none on any level yet.
+// Cuts and pieces
 
-STAND_IN bool ZombieDamage::Bleed(ZombieBehaviour&, bool, DismemberType)
+bool ZombieDamage::Bleed(ZombieBehaviour& zombie, bool fatal, DismemberType type)
 {
-    return false;
+    ZombieDismemberment* cut = m_dismembermentInfo ? m_dismembermentInfo->GetDismemberment(type) : nullptr;
+    if (!cut || !cut->ShouldDismember(fatal))
+        return false;
+    cut->DismemeberZombie(zombie);
+    return true;
 }
 
 bool ZombieDamage::Bleed(ZombieBehaviour& zombie, const DamageInfo& info)
@@ -162,9 +220,11 @@ bool ZombieDamage::Bleed(ZombieBehaviour& zombie, const DamageInfo& info)
     return !info.CreateOpenWound && Bleed(zombie, info.fatal, info.dismemberType);
 }
 
-STAND_IN bool ZombieDamage::GibZombie(ZombieBehaviour&, const Vector3&, ImpactForce, float)
+bool ZombieDamage::GibZombie(ZombieBehaviour& zombie, const Vector3& direction, ImpactForce force,
+                             float gibChanceOverride)
 {
-    return false;
+    SceneObject* middle = zombie.BloodSplatterLocator();
+    return m_gibManager && middle && m_gibManager->SpawnGibs(*middle, direction, force, gibChanceOverride);
 }
 
 void ZombieDamage::ApplyExplosionEffect(SceneObject& target, const Vector3& direction, ImpactForce force,
@@ -188,8 +248,7 @@ void ZombieDamage::BeginEatenByCompanion(ZombieBehaviour* zombie, CompanionBehav
     if (!zombie || !zombie->CanInteractWith())
         return;
     SceneObject& target = *zombie->GetObject();
-    DamageInfo info = m_defaultDamage;
-    KillZombie(target, info, animIndex, DeathEffect::Companion);
+    KillZombie(target, companion, animIndex);
     TriggerZombieKilledByCompanionEvents(target, companion);
 }
 

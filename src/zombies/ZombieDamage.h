@@ -1,5 +1,6 @@
 #pragma once
 
+#include "content/bundles/BundledObject.h"
 #include "content/challenges/ChallengeDefinition.h"
 #include "engine/events/Event.h"
 #include "engine/objects/Component.h"
@@ -8,8 +9,11 @@
 
 #include <vector>
 
+class GibletManager;
 class LevelDefinitionHeader;
 class WorldManager;
+class ZombieDismembermentInfo;
+class ZombieEnvironmentEffect;
 class ZombieManager;
 
 /// Where a hit becomes damage, and damage a death. Whoever hurts a zombie comes here; what is hit and is no zombie is
@@ -33,7 +37,7 @@ public:
     engine::Event<SceneObject&, WeaponBehaviour*> OnZombieKilledByLastChanceWeapon;
     engine::Event<SceneObject&, CompanionBehaviour&> OnZombieKilledByLifeSaverCompanion;
 
-    /// The part of the level's load that is ours.
+    /// The part of the level's load that is ours. Only zombies bleed: levels with other foes get no cuts and no pieces.
     engine::Routine Init(const LevelDefinitionHeader* levelDefinitionHeader);
 
     // Hits. Zombies that cannot be touched now take none.
@@ -47,10 +51,17 @@ public:
 
     void KillZombie(SceneObject& target, DamageInfo& info, int animIndex, DeathEffect effectOnDeath);
     void KillZombie(SceneObject& target);
+    void KillZombie(SceneObject& target, CompanionBehaviour& companion, int animIndex);
     /// The first half of every death: off the list of the living, and perhaps in pieces.
     void BeginKill(SceneObject& target, DamageInfo& info);
     void RunOverZombie(SceneObject& target, const engine::Vector3& baseVelocity);
     void BeginEatenByCompanion(ZombieBehaviour* zombie, CompanionBehaviour& companion, int animIndex);
+
+    // Cuts. They tell whether the hit makes one, be there a limb left to lose or not.
+
+    bool Bleed(ZombieBehaviour& zombie, bool fatal, DismemberType type);
+    /// None where the hit opens a wound instead.
+    bool Bleed(ZombieBehaviour& zombie, const DamageInfo& info);
 
     // Explosions. A chance of −1 is the usual one for the force.
 
@@ -75,15 +86,20 @@ public:
 
 protected:
     void OnCreate() override;
+    void OnDestroy() override;
 
 private:
-    /// Tells whether a cut was made.
-    bool Bleed(ZombieBehaviour& zombie, bool fatal, DismemberType type);
-    bool Bleed(ZombieBehaviour& zombie, const DamageInfo& info);
+    engine::Routine LoadDismemberment();
+    engine::Routine LoadGibManager();
 
     float m_armourDamageMultiplier = 0.5f;
     float m_helmetDamageMultiplier = 0.25f; // of critical hits
     DamageInfo m_defaultDamage;             // of deaths without a weapon
+    BundledObjectOf<ZombieDismembermentInfo> m_bundledDismembermentInfoReference;
+    engine::Ref<ZombieEnvironmentEffect> m_zombieDeathWaterEffect;
+
     engine::Ref<ZombieManager> m_zombieManager;
     engine::Ref<WorldManager> m_worldManager;
+    engine::Ref<ZombieDismembermentInfo> m_dismembermentInfo; // this level's own copy
+    engine::Ref<GibletManager> m_gibManager;
 };

@@ -1,10 +1,10 @@
 #include "zombies/ZombiePool.h"
 
+#include "base/Errors.h"
 #include "content/zombies/ZombieAnimationSet.h"
 #include "content/zombies/ZombieDefinition.h"
 #include "engine/animation/AnimationClip.h"
 #include "engine/assets/AssetBundle.h"
-#include "engine/log/Log.h"
 #include "engine/objects/Objects.h"
 #include "engine/picture/SkinnedMeshRenderer.h"
 #include "game/GameContext.h"
@@ -16,6 +16,8 @@
 #include "zombies/ZombieBehaviour.h"
 #include "zombies/ZombieManager.h"
 #include "zombies/ZombieSkinDefinition.h"
+#include "zombies/effects/ZombieParticleEffectOverride.h"
+#include "zombies/gore/ZombieWoundController.h"
 
 using engine::Material;
 using engine::Ref;
@@ -38,19 +40,31 @@ const ZombieSkinDefinition* FindSkin(const std::string& prefabName, ZombieSkinTy
 
 void ZombiePool::Init(SceneObject& parent, const ZombieDefinition& definition, ZombieManager& manager)
 {
+    m_sharedMaterialsChanged = false;
     m_parent = &parent;
     SceneObject* prefab = engine::Instantiate(*definition.m_zombiePrefab, &parent);
     m_prefab = prefab;
     m_zombie = prefab->GetComponent<ZombieBehaviour>();
-    SelectAndLoadSkin(definition, manager);
+    SelectAndLoadSkin(definition, manager.ExtraMaterialData);
+    SetupWounds(manager);
     Utils::CullUnusedMeshData(*prefab);
     prefab->SetName(definition.ZombiePrefabName());
     prefab->SetActive(false);
     m_anims = manager.ZombieAnimations()->GetAnimationSet(definition)->GetFilteredAnimationList();
+    m_particleEffectOverride = prefab->GetComponent<ZombieParticleEffectOverride>();
+    if (m_particleEffectOverride)
+        m_particleEffectOverride->InitialisePools(&parent);
+}
+
+void ZombiePool::SetupWounds(const ZombieManager& manager) const
+{
+    if (auto* wounds = m_prefab->GetComponentInChildren<ZombieWoundController>())
+        for (const std::string& group : manager.ZombieWoundGroups)
+            wounds->LoadWoundGroup(group);
 }
 
 /// Levels may dress their zombies. Without a skin of their own they wear the usual one, or what their template has.
-void ZombiePool::SelectAndLoadSkin(const ZombieDefinition& definition, ZombieManager& manager)
+void ZombiePool::SelectAndLoadSkin(const ZombieDefinition& definition, const ZombieMaterialData* extra)
 {
     const auto game = GameContext::Instance();
     const LevelDefinitionHeader* header =
@@ -62,34 +76,43 @@ void ZombiePool::SelectAndLoadSkin(const ZombieDefinition& definition, ZombieMan
     if (!skin || !m_zombie || m_zombie->SkinnedMeshRenderers().empty())
         return;
 
-    const ZombieMaterialData* extra = manager.ExtraMaterialData;
-    Material* extraMaterial = extra && extra->m_active ? extra->m_extraMaterial.get() : nullptr;
-    std::vector<Ref<Material>> materials = {skin->m_material};
-    if (extraMaterial)
-        materials.push_back(extraMaterial);
-    m_sharedMaterialsChanged = extraMaterial != nullptr;
     for (const auto& renderer : m_zombie->SkinnedMeshRenderers())
-        renderer->SetSharedMaterials(materials);
+        ApplyMaterialChanges(*renderer, skin->m_material.get(), extra);
     if (skin->m_fadeMaterial)
-        m_zombie->SkinnedMeshRenderers().back()->SetSharedMaterial(skin->m_fadeMaterial.get());
-    m_zombie->SetMaterialCount(m_zombie->BaseMaterialCount() + (extraMaterial ? 1 : 0));
+        m_zombie->SkinnedMeshRenderers().back()->SetSharedMaterials({skin->m_fadeMaterial});
+    m_zombie->SetMaterialCount(m_zombie->BaseMaterialCount() + (extra && extra->m_extraMaterial ? 1 : 0));
     if (skin->m_hairMaterial && m_zombie->HairRenderer())
         m_zombie->HairRenderer()->SetSharedMaterial(skin->m_hairMaterial.get());
+}
+
+void ZombiePool::ApplyMaterialChanges(engine::SkinnedMeshRenderer& renderer, Material* skin,
+                                      const ZombieMaterialData* extra)
+{
+    std::vector<Ref<Material>> materials = {skin};
+    if (extra && extra->m_active)
+    {
+        m_sharedMaterialsChanged = true;
+        if (extra->m_extraMaterial)
+            materials.push_back(extra->m_extraMaterial);
+    }
+    renderer.SetSharedMaterials(std::move(materials));
 }
 
 ZombiePool::Object ZombiePool::InstantiatePoolObject(int index)
 {
     if (!m_prefab)
-    {
-        engine::Log::Error("Prefab is null");
+        throw base::ArgumentError("Prefab is null");
+    if (!m_parent)
         return nullptr;
-    }
     SceneObject* instance = engine::Instantiate(*m_prefab, m_parent.get());
     auto* zombie = instance->GetComponent<ZombieBehaviour>();
     m_behaviours[static_cast<size_t>(index)] = instance->GetComponent<PoolGameObjectBehaviour>();
     instance->SetActive(true);
     if (zombie)
         zombie->LearnAnimations(m_anims);
+    if (m_particleEffectOverride)
+        instance->GetComponent<ZombieParticleEffectOverride>()->CopyPoolReferences(*m_particleEffectOverride);
+    instance->Transform().SetLocalPosition(InactivePosition);
     return instance;
 }
 
@@ -101,7 +124,8 @@ void ZombiePool::ActivatePoolObject(int index, const Object&)
 
 void ZombiePool::DeactivatePoolObject(int index, const Object& object)
 {
-    object->SetParent(m_parent.get());
+    if (m_parent)
+        object->SetParent(m_parent.get());
     object->Transform().SetLocalPosition(InactivePosition);
     if (PoolGameObjectBehaviour* behaviour = m_behaviours[static_cast<size_t>(index)].get())
         behaviour->OnDeactivated();
@@ -111,9 +135,9 @@ void ZombiePool::Destroy()
 {
     if (m_sharedMaterialsChanged && m_zombie)
         for (const auto& renderer : m_zombie->SkinnedMeshRenderers())
-            renderer->SetSharedMaterial(renderer->SharedMaterial());
+            renderer->SetSharedMaterials({renderer->SharedMaterial()});
     const Ref<SceneObject> holder = m_parent;
     GameObjectPool::Destroy();
-    engine::Destroy(holder.get()); // with the template and all zombies
+    engine::Destroy(holder.get()); // with the template and its effects
     m_anims.clear();
 }

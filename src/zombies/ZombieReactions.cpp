@@ -1,6 +1,5 @@
 // What a hit does to a zombie, how it dies, and what can be heard of it.
 
-#include "base/StandIn.h"
 #include "companions/HumanCompanionBehaviour.h"
 #include "content/companions/CompanionDefinition.h"
 #include "content/zombies/ZombieAnimationSet.h"
@@ -17,6 +16,7 @@
 #include "weapons/ImpactForce.h"
 #include "zombies/ZombieBehaviour.h"
 #include "zombies/ZombieManager.h"
+#include "zombies/effects/ZombieParticleEffectOverride.h"
 
 using engine::Quaternion;
 using engine::SceneObject;
@@ -267,9 +267,23 @@ const std::string& ZombieBehaviour::GetDismemberLegAnim() const
     return m_zombieAnimations->GetCriticalLegAnim(m_zeroJoints.back()->Name().ends_with("_L"));
 }
 
-// No kind of zombie has effects of its own yet.
-STAND_IN void ZombieBehaviour::StartDeathEffect(DeathEffect) {}
-STAND_IN void ZombieBehaviour::PostExplosion() {}
+/// Only kinds with effects of their own show any.
+void ZombieBehaviour::StartDeathEffect(DeathEffect effect)
+{
+    constexpr auto Free = ParticleEffectPool::AttachmentType::MATCH_TRANSFORM_ON_FIRST_FRAME_ONLY;
+    const auto* own = GetComponent<ZombieParticleEffectOverride>();
+    if (!own || !BloodSplatterLocator())
+        return;
+    if (effect == DeathEffect::Explosion && own->OverridesExplosionEffects())
+        own->ExplosionEffectsPool->PlayEffect(*BloodSplatterLocator(), Free);
+    else if (effect == DeathEffect::Companion && own->OverridesWeaponEffects())
+        own->FatalWeaponEffectsPool->PlayEffect(*BloodSplatterLocator(), Free);
+}
+
+void ZombieBehaviour::PostExplosion()
+{
+    StartDeathEffect(DeathEffect::Explosion);
+}
 
 void ZombieBehaviour::PlayDeathAnim(std::string_view id)
 {
@@ -293,6 +307,7 @@ void ZombieBehaviour::Explode(ImpactForce force, bool gibbed, bool playAnim)
     {
         TogglePhysics(false);
         BeginDeath({.skipAnimation = true});
+        CancelCalls(); // or it would groan on
         GetObject()->SetActive(false);
         return;
     }

@@ -1,0 +1,196 @@
+#include "ZombieFixture.h"
+
+#include "companions/CompanionBehaviour.h"
+#include "engine/data/ObjectJson.h"
+#include "engine/physics/Rigidbody.h"
+#include "engine/types/TypeBuilder.h"
+#include "utils/Raycasts.h"
+#include "weapons/ImpactForce.h"
+#include "zombies/ZombiePool.h"
+#include "zombies/effects/ZombieEnvironmentEffect.h"
+#include "zombies/effects/ZombieEnvironmentEffectPeriodic.h"
+#include "zombies/effects/ZombieParticleEffectOverride.h"
+#include "zombies/gore/GibletManager.h"
+
+#include <gmock/gmock.h>
+
+using engine::SceneObject;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace
+{
+
+/// A described field of a component or a record, by its name.
+template <typename Value, typename Owner>
+Value& FieldOf(Owner& owner, std::string_view name)
+{
+    return *static_cast<Value*>(Owner::StaticType().FindField(name)->In(&owner));
+}
+
+class ZombieWounds : public ZombieTest
+{
+protected:
+    ~ZombieWounds() override { EXPECT_THAT(m_errors, IsEmpty()); }
+
+    static int LimbsGone(const ZombieBehaviour& zombie)
+    {
+        int gone = 0;
+        zombie.GetObject()->Visit(engine::Inactive::Include, [&gone](const SceneObject& node) {
+            gone += node.Transform().LocalScale().x < 0.01f ? 1 : 0;
+            return true;
+        });
+        return gone;
+    }
+    static int Shown(const std::string& name)
+    {
+        const auto marks = engine::FindAllByTag("Gib");
+        return static_cast<int>(std::ranges::count(marks, name + "(Clone)", &SceneObject::Name));
+    }
+    /// A template whose copies Shown counts.
+    static SceneObject* NewEffect(const std::string& name)
+    {
+        SceneObject* effect = SceneObject::Create(name);
+        effect->SetTag("Gib");
+        return effect;
+    }
+};
+
+TEST_F(ZombieWounds, CutsThatAreMadeStayInTheRecord)
+{
+    using enum DismemberType;
+    struct Case
+    {
+        DismemberType asked;
+        bool fatal, opensWound;
+        DismemberType made;
+    };
+    for (const Case& tried :
+         {Case{Head, true, false, Head}, Case{Head, false, false, None}, Case{Head, true, true, None},
+          Case{Elbows, false, false, Elbows}, Case{Elbows, false, true, None}, Case{Knees, true, false, Knees},
+          Case{Hips, true, false, Hips}, Case{Shoulders, true, false, Shoulders}, Case{Torso, true, false, Torso}})
+    {
+        ZombieBehaviour& zombie = Spawn(30.0f);
+        DamageInfo hit = Hit(tried.fatal ? 10000.0f : 1.0f);
+        hit.dismemberType = tried.asked;
+        hit.CreateOpenWound = tried.opensWound;
+        hit.knockbackInfo.CanPinToProp = true;
+        Damage().WeaponDamageZombie(*zombie.GetObject(), hit);
+        Step();
+        EXPECT_EQ(hit.fatal, tried.fatal);
+        EXPECT_EQ(hit.dismemberType, tried.made);
+        EXPECT_FALSE(hit.knockbackInfo.CanPinToProp);
+        EXPECT_EQ(LimbsGone(zombie), tried.made == None ? 0 : 1) << base::EnumToText(tried.asked);
+    }
+}
+
+TEST_F(ZombieWounds, PiecesFlyAwayFromTheBlastInPlaceOfTheBody)
+{
+    ZombieBehaviour& zombie = Spawn(30.0f);
+    Damage().ExplodeZombie(*zombie.GetObject(), Vector3::Forward(), ImpactForce::LargeImpact, 1.0f);
+    EXPECT_FALSE(zombie.GetObject()->ActiveSelf());
+    EXPECT_THAT(Manager().Zombies(), IsEmpty());
+    PutPlayer(25.0f); // near enough to hear it groan
+    Wait(2.5f);
+    int pieces = 0;
+    for (const engine::Rigidbody* body : engine::FindComponents<engine::Rigidbody>())
+        if (body->Name().ends_with("Piece(Clone)"))
+        {
+            ++pieces;
+            EXPECT_GT(body->Transform().Position().z, 31.0f);
+            EXPECT_NEAR(body->Transform().Position().y, 0.1f, 0.5f) << "it lies on the road";
+        }
+    EXPECT_GE(pieces, 4);
+}
+
+TEST_F(ZombieWounds, OtherFoesThanZombiesStayWhole)
+{
+    World()->m_levelDefinitionHeader->m_proxyZombiesType = ProxyZombiesType::Wraithbane;
+    auto& damage = *SceneObject::Create("Damage")->AddComponent<ZombieDamage>();
+    ZombieDamage::StaticType().CopyFields(&damage, Manager().GetComponentInParents<ZombieDamage>());
+    damage.StartRoutine(damage.Init(World()->m_levelDefinitionHeader.get()));
+    Step(10);
+    ZombieBehaviour& zombie = Spawn(30.0f);
+    EXPECT_FALSE(damage.Bleed(zombie, true, DismemberType::Head));
+    EXPECT_FALSE(damage.GibZombie(zombie, {}, ImpactForce::LargestImpact, 1.0f));
+}
+
+TEST_F(ZombieWounds, ACompanionsMealIsToldAfterTheKill)
+{
+    std::vector<std::string> told;
+    Manager().OnZombieKilled.Add(&Damage(), [&](SceneObject&) { told.push_back("killed"); });
+    Damage().OnZombieEatenByCompanion.Add(&Damage(), [&](auto&, auto&) { told.push_back("eaten"); });
+    Damage().OnZombieKilledByCompanion.Add(&Damage(), [&](auto&, auto&) { told.push_back("by companion"); });
+    auto& dog = *SceneObject::Create("Dog")->AddComponent<CompanionBehaviour>();
+    ZombieBehaviour& zombie = Spawn(30.0f);
+    Damage().BeginEatenByCompanion(&zombie, dog, -1);
+    Damage().BeginEatenByCompanion(&zombie, dog, -1);
+    EXPECT_THAT(told, ElementsAre("killed", "eaten", "by companion"));
+}
+
+TEST_F(ZombieWounds, TheDeadSplashOnlyOnLevelsWithWater)
+{
+    using Definition = ZombieEnvironmentEffect::EnvironmentEffectDefinition;
+    auto& splashes = *SceneObject::Create("Splashes")->AddComponent<ZombieEnvironmentEffect>();
+    auto& definitions = FieldOf<std::vector<std::shared_ptr<Definition>>>(splashes, "m_environmentEffects");
+    for (const std::string& surface : {std::string("Lava"), Utils::GetTerrainPrimarySurface({0.0f, 1.0f, 30.0f})})
+    {
+        Definition& definition = *definitions.emplace_back(std::make_shared<Definition>());
+        definition.SurfaceTextures = {surface};
+        definition.Effect.SetPoolPrefab(NewEffect(surface == "Lava" ? "Hiss" : "Splash"));
+    }
+    FieldOf<engine::Ref<ZombieEnvironmentEffect>>(Damage(), "m_zombieDeathWaterEffect") = &splashes;
+    World()->m_levelDefinition->m_containsWater = true;
+    Step();
+    Damage().KillZombie(*Spawn(30.0f).GetObject());
+    World()->m_levelDefinition->m_containsWater = false;
+    Damage().KillZombie(*Spawn(30.0f).GetObject());
+    EXPECT_EQ(Shown("Splash"), 1);
+    EXPECT_EQ(Shown("Hiss"), 0);
+}
+
+TEST_F(ZombieWounds, OnlyTheLivingNearThePlayerShowTheirSurroundings)
+{
+    ZombieBehaviour& zombie = Spawn(30.0f);
+    auto& ripples = *zombie.GetObject()->Root()->AddComponent<ZombieEnvironmentEffectPeriodic>();
+    FieldOf<GameObjectPool>(ripples, "m_effectPool").m_prefab = NewEffect("Ripples");
+    Wait(1.1f);
+    EXPECT_EQ(Shown("Ripples"), 0);
+    PutPlayer(22.0f);
+    Wait(2.1f);
+    EXPECT_EQ(Shown("Ripples"), 1);
+    EXPECT_TRUE(zombie.GetObject()->FindChild("Ripples(Clone)"));
+    Damage().KillZombie(*zombie.GetObject());
+    Wait(1.1f);
+    EXPECT_EQ(Shown("Ripples"), 0);
+}
+
+TEST_F(ZombieWounds, AllOfAKindShareItsOwnEffects)
+{
+    ZombieDefinition& kind = *engine::Assets::Clone(*Spawn(30.0f).ZombieDefinition());
+    kind.m_zombiePrefab = engine::Instantiate(*kind.m_zombiePrefab);
+    auto& authored = *kind.m_zombiePrefab->AddComponent<ZombieParticleEffectOverride>();
+    FieldOf<ParticleEffectPoolData>(authored, "m_explosionEffects").SetPoolPrefab(NewEffect("Sparks"));
+    FieldOf<ParticleEffectPoolData>(authored, "m_fatalWeaponEffects").SetPoolPrefab(NewEffect("Oil"));
+    ZombiePool pool;
+    pool.Init(*SceneObject::Create("Robots_Pool"), kind, Manager());
+    engine::DestroyNow(kind.m_zombiePrefab.get());
+    pool.Initialise(2, false);
+
+    const auto& first = *pool.Allocate()->GetComponent<ZombieParticleEffectOverride>();
+    const auto& second = *pool.Allocate()->GetComponent<ZombieParticleEffectOverride>();
+    EXPECT_TRUE(first.OverridesExplosionEffects());
+    EXPECT_FALSE(first.OverridesWeaponEffects()) << "only as a pair";
+    EXPECT_FALSE(first.CameraSplatterEffectsPool);
+    ASSERT_TRUE(first.ExplosionEffectsPool);
+    EXPECT_EQ(first.ExplosionEffectsPool, second.ExplosionEffectsPool);
+    first.ExplosionEffectsPool->PlayEffect(*first.GetObject(), ParticleEffectPool::AttachmentType::MATCH_TRANSFORM);
+    EXPECT_EQ(Shown("Sparks"), 1);
+    pool.SetPoolObjectsActive(false); // they were never given a life
+    pool.Destroy();
+    Step();
+    EXPECT_EQ(Shown("Sparks"), 0);
+    engine::Assets::Destroy(&kind);
+}
+
+} // namespace
