@@ -19,6 +19,7 @@ public:
     void fireAutomaticWeapon();
     /// What it has emitted already finishes.
     void ceaseFireAutomaticWeapon();
+    engine::SceneObject* AttachPoint() const { return attachPoint.get(); }
 
 protected:
     void OnStart() override;

@@ -39,6 +39,10 @@ public:
     /// From 0; −1 in an event without tiers.
     int SelectedDifficultyTierIndex() const { return -1; }
 
+    /// Whether this is a run of an event whose stage says how many grenades it begins with.
+    static bool OverridingGrenades() { return false; }
+    int NextStageGrenadeCount() const { return 0; }
+
     /// The companion that the next stage of the event demands; −1 for none.
     int NextStageCompanion() const { return -1; }
     /// For weapons that the next stage puts into the player's hands, and for those that it lends; −1 for none.

@@ -21,6 +21,7 @@
 #include <algorithm>
 #include <cmath>
 
+using engine::ParticleSystem;
 using engine::SceneObject;
 using engine::Vector3;
 
@@ -74,6 +75,18 @@ engine::Routine Explosion::GoOff()
     engine::Destroy(GetObject()->Parent());
 }
 
+void Explosion::SetFollowTarget(SceneObject* target)
+{
+    m_followTarget = target;
+    if (target)
+        OnFollowTargetSet.Raise();
+}
+
+WeaponBehaviour* Explosion::WeaponDamageSource() const
+{
+    return m_weaponDamageSource.get();
+}
+
 void Explosion::SetWeaponDamageSource(WeaponBehaviour* weapon)
 {
     m_weaponDamageSource = weapon;
@@ -93,8 +106,7 @@ void Explosion::ApplyExplosion()
 {
     if (m_followTarget)
         Transform().SetPosition(m_followTarget->Transform().Position());
-    (ShouldSpawnWaterExplosion() ? m_waterEffect : m_regularEffect)
-        .ApplyEffect(EffectPosition(), m_particleSizeMultiplier, m_recycled);
+    CurrentEffect().ApplyEffect(EffectPosition(), m_particleSizeMultiplier, m_recycled);
     if (GameContext::Instance()->PlayerDeath->IsAlive())
     {
         ApplyDamage();
@@ -115,7 +127,7 @@ void Explosion::ShakePlayer() const
 bool Explosion::ShouldSpawnWaterExplosion() const
 {
     const auto& level = GameContext::Instance()->WorldManager->m_levelDefinition;
-    return m_waterEffect.m_prefab && level && level->m_containsWater &&
+    return m_waterEffect.IsValid() && level && level->m_containsWater &&
            Utils::IsGroundUnderwater(Transform().Position());
 }
 
@@ -131,44 +143,62 @@ Vector3 Explosion::EffectPosition() const
 
 void Explosion::ExplosionEffect::ApplyEffect(const Vector3& position, float sizeMultiplier, bool recycle)
 {
-    constexpr float SameSize = 0.01f;
     if (m_explosion)
     {
-        m_explosion->Transform().SetPosition(position);
-        m_explosion->SetActive(true);
-        for (engine::ParticleSystem* system : m_explosion->GetComponentsInChildren<engine::ParticleSystem>())
-        {
-            system->Clear(engine::ParticleSystem::Reach::Own);
-            system->Play(engine::ParticleSystem::Reach::Own);
-        }
+        Replay(position);
         return;
     }
-    if (!m_prefab)
+    if (!IsValid())
         return;
     SceneObject* effect = engine::Instantiate(*m_prefab, position, engine::Quaternion::Identity());
-    if (!recycle)
-    {
+    if (recycle)
+        Keep(*effect, sizeMultiplier);
+    else
         engine::Destroy(effect, m_duration);
-        return;
-    }
-    m_explosion = effect;
+}
+
+void Explosion::ExplosionEffect::Keep(SceneObject& effect, float sizeMultiplier)
+{
+    constexpr float SameSize = 0.01f;
+    m_explosion = &effect;
+    const auto systems = effect.GetComponentsInChildren<ParticleSystem>();
+    m_particles.assign(systems.begin(), systems.end());
     if (std::abs(sizeMultiplier - 1.0f) <= SameSize)
         return;
-    for (engine::ParticleSystem* system : effect->GetComponentsInChildren<engine::ParticleSystem>())
+    for (ParticleSystem* system : systems)
     {
         const engine::ParticleRange size = system->StartSize();
         system->SetStartSize({size.m_least * sizeMultiplier, size.m_most * sizeMultiplier});
     }
 }
 
+void Explosion::ExplosionEffect::Replay(const Vector3& position) const
+{
+    m_explosion->Transform().SetPosition(position);
+    m_explosion->SetActive(true);
+    for (const auto& system : m_particles)
+    {
+        system->Stop(ParticleSystem::Reach::Own); // so that it begins anew
+        system->Clear(ParticleSystem::Reach::Own);
+        system->Play(ParticleSystem::Reach::Own);
+    }
+}
+
 // What it does
 
-/// In the box around the sphere, which is quick to test.
+/// Quicker to test than the sphere, and kinder to the player.
+engine::Bounds Explosion::EnclosingBox() const
+{
+    const Vector3 scale = Transform().WorldScale();
+    const float largest = std::max({std::abs(scale.x), std::abs(scale.y), std::abs(scale.z)});
+    return {Transform().TransformPoint(m_sphere ? m_sphere->Centre() : Vector3::Zero()),
+            Vector3::One() * (Radius() * largest)};
+}
+
 void Explosion::FindTargets()
 {
     const auto game = GameContext::Instance();
-    const Vector3 middle = m_sphere ? Transform().TransformPoint(m_sphere->Centre()) : Transform().Position();
-    const engine::Bounds box{middle, Vector3::One() * Radius()};
+    const engine::Bounds box = EnclosingBox();
     const auto& lastChance = game->PlayerLastChance;
     const SceneObject* struggling =
         lastChance && lastChance->IsShanking() ? lastChance->ZombieAttackerGameobject() : nullptr;
@@ -189,6 +219,8 @@ void Explosion::FindTargets()
 void Explosion::ApplyDamage()
 {
     const auto game = GameContext::Instance();
+    if (m_sphere)
+        m_sphere->SetSphere(m_sphere->Centre(), Radius());
     FindTargets();
     for (size_t i = Targets.size(); i-- > 0;)
     {
@@ -230,9 +262,9 @@ void Explosion::KillZombie(ZombieBehaviour& zombie)
 ImpactForce Explosion::GetImpactForce(const SceneObject& target) const
 {
     const float distance = (target.Transform().Position() - Transform().Position()).Length();
-    const float share = distance / Radius();
-    return share < highImpactZone  ? ImpactForce::LargestImpact
-           : share < midImpactZone ? ImpactForce::LargeImpact
-           : share < lowImpactZone ? ImpactForce::MediumImpact
-                                   : ImpactForce::LowImpact;
+    const float radius = Radius();
+    return distance < radius * highImpactZone  ? ImpactForce::LargestImpact
+           : distance < radius * midImpactZone ? ImpactForce::LargeImpact
+           : distance < radius * lowImpactZone ? ImpactForce::MediumImpact
+                                               : ImpactForce::LowImpact;
 }

@@ -1,6 +1,8 @@
 #pragma once
 
 #include "content/challenges/ChallengeDefinition.h"
+#include "engine/events/Event.h"
+#include "engine/maths/Geometry.h"
 #include "engine/objects/Component.h"
 #include "weapons/ImpactForce.h"
 #include "zombies/DamageInfo.h"
@@ -35,32 +37,47 @@ public:
     {
         ENGINE_RECORD(ExplosionEffect)
 
+        bool IsValid() const { return static_cast<bool>(m_prefab); }
+        /// What is recycled keeps the size of its first time; the others come as they were made.
         void ApplyEffect(const engine::Vector3& position, float sizeMultiplier, bool recycle);
 
         engine::Ref<SceneObject> m_prefab;
         float m_duration = 1.0f; // seconds
 
     private:
+        void Keep(SceneObject& effect, float sizeMultiplier);
+        void Replay(const engine::Vector3& position) const;
+
         engine::Ref<SceneObject> m_explosion; // kept for the next time
+        std::vector<engine::Ref<engine::ParticleSystem>> m_particles;
     };
+
+    engine::Event<> OnFollowTargetSet;
 
     /// Goes off now.
     void ApplyExplosion();
     /// Moves there before it goes off.
-    void SetFollowTarget(SceneObject* target) { m_followTarget = target; }
+    void SetFollowTarget(SceneObject* target);
+    SceneObject* FollowTarget() const { return m_followTarget.get(); }
     /// −1: the usual one.
     virtual float GetGibChanceForTarget(const SceneObject& target) const;
+    bool ShouldSpawnWaterExplosion() const;
+    ExplosionEffect& CurrentEffect() { return ShouldSpawnWaterExplosion() ? m_waterEffect : m_regularEffect; }
 
     float Duration() const { return m_duration; }
-    DamageSource ExplosionSource() const { return m_explosionSource; }
     float ExplosionDelay() const { return m_explosionDelay; }
     void SetExplosionDelay(float seconds) { m_explosionDelay = seconds; }
+    float Damage() const { return m_damage; }
     void SetDamage(float damage) { m_damage = damage; }
     float BaseRadius() const { return m_baseRadius; }
     void SetRadiusOverride(float radius) { m_radiusOverride = radius; }
     void SetParticleSizeMultiplier(float multiplier) { m_particleSizeMultiplier = multiplier; }
+    DamageSource ExplosionSource() const { return m_explosionSource; }
+    WeaponBehaviour* WeaponDamageSource() const;
     void SetWeaponDamageSource(WeaponBehaviour* weapon);
     const std::string& AudioEffectId() const { return m_audioEffectID; }
+    bool Recycled() const { return m_recycled; }
+    void SetRecycled(bool recycled) { m_recycled = recycled; }
 
     engine::Ref<SceneObject> PrimaryTarget; // whom the shot itself hit
     ::DamageInfo DamageInfo;                // of that shot
@@ -72,13 +89,13 @@ public:
 protected:
     void OnCreate() override;
     void OnStart() override;
-    float Radius() const;
 
     engine::Ref<engine::SphereCollider> m_sphere;
 
 private:
     engine::Routine GoOff();
-    bool ShouldSpawnWaterExplosion() const;
+    float Radius() const;
+    engine::Bounds EnclosingBox() const;
     engine::Vector3 EffectPosition() const;
     void ApplyDamage();
     void FindTargets();

@@ -5,14 +5,33 @@
 #include "utils/ListUtils.h"
 #include "weapons/Ammo.h"
 #include "weapons/WeaponBehaviour.h"
+#include "weapons/WeaponProjectileComponent.h"
+#include "weapons/projectiles/ProjectileBehaviour.h"
 #include "zombies/ZombieDamage.h"
 
 #include <algorithm>
 
+namespace
+{
+
+bool FiresExplosives(const WeaponBehaviour& weapon)
+{
+    return weapon.Ammo && weapon.Ammo->AmmoHasType(AmmoType::EXPLOSIVE, true);
+}
+
+/// As an attached launcher does; what that kills is not the weapon's own shot.
+bool LaunchesManually(const WeaponBehaviour& weapon)
+{
+    const auto* launcher = weapon.GetComponent<WeaponProjectileComponent>();
+    return launcher && launcher->ManualFiring();
+}
+
+} // namespace
+
 ExplosionGroupData::ExplosionGroupData(DamageSource damageSourceType, WeaponBehaviour* weapon)
     : m_damageSourceType(damageSourceType), m_weaponDamageSource(weapon),
-      m_isWeaponProjectileDetonation(damageSourceType == DamageSource::WEAPON && weapon && weapon->Ammo &&
-                                     weapon->Ammo->AmmoHasType(AmmoType::EXPLOSIVE))
+      m_isWeaponProjectileDetonation(damageSourceType == DamageSource::WEAPON && weapon && FiresExplosives(*weapon) &&
+                                     !LaunchesManually(*weapon))
 {}
 
 std::shared_ptr<ExplosionGroupData> ExplosionGroupData::GetInstance(DamageSource damageSourceType,
@@ -48,12 +67,13 @@ void ExplosionGroupData::ReportResult(Explosion& sender, const Explosion::Target
 void ExplosionGroupData::PostResult(DamageInfo damageInfo) const
 {
     const auto game = GameContext::Instance();
-    if (!m_isWeaponProjectileDetonation)
-    {
-        game->ZombieDamage->OnZombiesExploded.Raise(m_targetsHit, m_damageSourceType, m_weaponDamageSource.get());
-        return;
-    }
+    WeaponBehaviour* weapon = m_weaponDamageSource.get();
     damageInfo.pointBlank = m_pointBlank;
-    game->PlayerAttack->OnProjectileDetonated(m_weaponDamageSource.get(), m_targetsHit, !m_targetsHit.empty(),
-                                              damageInfo);
+    // The weapon may have been loaded with something else while the round was on its way.
+    const bool roundWasExplosive = damageInfo.projectile && damageInfo.projectile->IsExplosive();
+    if (m_isWeaponProjectileDetonation && weapon && (FiresExplosives(*weapon) || roundWasExplosive) &&
+        !LaunchesManually(*weapon))
+        game->PlayerAttack->OnProjectileDetonated(weapon, m_targetsHit, !m_targetsHit.empty(), damageInfo);
+    else
+        game->ZombieDamage->OnZombiesExploded.Raise(m_targetsHit, m_damageSourceType, weapon);
 }

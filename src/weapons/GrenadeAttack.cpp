@@ -8,6 +8,7 @@
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
 #include "liveops/CompetitiveEndgameModeManager.h"
+#include "liveops/SurvivalEventManager.h"
 #include "player/PlayerAttack.h"
 #include "player/PlayerDeath.h"
 #include "player/PlayerLastChance.h"
@@ -34,7 +35,12 @@ void GrenadeAttack::Describe(engine::TypeBuilder<GrenadeAttack>& type)
         .Field("m_grenadeCooldown", &GrenadeAttack::m_grenadeCooldown)
         .Field("m_poolCount", &GrenadeAttack::m_poolCount)
         .Field("grenadePool", &GrenadeAttack::grenadePool)
+        .Field("m_hud", &GrenadeAttack::m_hud)
+        .Field("m_playerAttack", &GrenadeAttack::m_playerAttack)
         .Field("m_defaultExplosionDistance", &GrenadeAttack::m_defaultExplosionDistance)
+        .Field("m_debugUnlimitedGrenades", &GrenadeAttack::m_debugUnlimitedGrenades)
+        .Field("m_numBonusGrenades", &GrenadeAttack::m_numBonusGrenades)
+        .Field("m_bonusRadius", &GrenadeAttack::m_bonusRadius)
         .Method("ToggleUnlimitedGrenades", &GrenadeAttack::ToggleUnlimitedGrenades);
 }
 
@@ -57,14 +63,14 @@ void GrenadeAttack::Init(const PrefabResource& overrideGrenade)
     {
         m_overrideGrenade = overrideGrenade;
         grenadePool.m_prefab = m_overrideGrenade.Load(true);
-        if (game->HUD && game->HUD->GrenadeIcons() && grenadePool.m_prefab)
-            game->HUD->GrenadeIcons()->SetRegularIcon(grenadePool.m_prefab->Name());
+        if (m_hud && m_hud->GrenadeIcons() && grenadePool.m_prefab)
+            m_hud->GrenadeIcons()->SetRegularIcon(grenadePool.m_prefab->Name());
     }
     grenadePool.Initialise(m_poolCount);
     m_unlimitedGrenades = false;
     m_grenades = -1;
     InitGrenadeCount();
-    game->PlayerAttack->OnWeaponEquipEvent.Add(this, &GrenadeAttack::OnWeaponEquipped);
+    m_playerAttack->OnWeaponEquipEvent.Add(this, &GrenadeAttack::OnWeaponEquipped);
     if (game->PlayerLastChance)
         game->PlayerLastChance->OnLastChanceResumeRunning.Add(this, [this] { RefreshHUDGrenades(); });
 }
@@ -74,9 +80,11 @@ void GrenadeAttack::Init(const PrefabResource& overrideGrenade)
 void GrenadeAttack::InitGrenadeCount()
 {
     constexpr int AtStart = 1;
-    const bool isDaily = GameContext::Instance()->PlayerProfile->GetCurrentGameMode() == GameMode::Daily;
+    const auto game = GameContext::Instance();
+    const bool isDaily = game->PlayerProfile->GetCurrentGameMode() == GameMode::Daily;
     if (!isDaily || CompetitiveEndgameModeManager::Instance().IsEnabled())
-        m_grenades = std::min(MostGrenades + m_numBonusGrenades, AtStart);
+        m_grenades = SurvivalEventManager::OverridingGrenades() ? game->SurvivalEventManager->NextStageGrenadeCount()
+                                                                : std::min(MostGrenades + m_numBonusGrenades, AtStart);
     RefreshHUDGrenades();
 }
 
@@ -98,14 +106,14 @@ void GrenadeAttack::IncrementGrenadeCount(int increment, bool ignoreNegative)
 void GrenadeAttack::RefreshHUDGrenades() const
 {
     const auto game = GameContext::Instance();
-    const WeaponBehaviour* weapon = game->PlayerAttack ? game->PlayerAttack->EquippedWeapon() : nullptr;
-    if (!weapon || !game->HUD)
+    const WeaponBehaviour* weapon = m_playerAttack->EquippedWeapon();
+    if (!weapon || !m_hud)
         return;
     if (game->WorldManager->m_levelDefinitionHeader->m_disableGrenades || !weapon->Definition().m_canThrowGrenade)
-        game->HUD->SetGrenades(0.0f);
+        m_hud->SetGrenades(0.0f);
     else if (!game->PlayerLastChance || !game->PlayerLastChance->BlockingHudUI())
-        game->HUD->SetGrenades(m_unlimitedGrenades ? std::numeric_limits<float>::infinity()
-                                                   : static_cast<float>(m_grenades));
+        m_hud->SetGrenades(m_unlimitedGrenades ? std::numeric_limits<float>::infinity()
+                                               : static_cast<float>(m_grenades));
 }
 
 // A throw
@@ -114,15 +122,14 @@ void GrenadeAttack::OnUpdate()
 {
     Utils::UpdateTimer(m_currentThrowTime, engine::Time::Delta());
     Utils::UpdateTimer(m_currentGrenadeCooldown, engine::Time::Delta());
-    const auto& attack = GameContext::Instance()->PlayerAttack;
-    if (attack && attack->PlayerInput() && attack->PlayerInput()->ThrowingGrenade)
+    if (const PlayerInput* input = m_playerAttack->PlayerInput(); input && input->ThrowingGrenade)
         StartGrenadeThrow();
 }
 
 bool GrenadeAttack::CanThrow() const
 {
     const auto game = GameContext::Instance();
-    WeaponBehaviour* weapon = game->PlayerAttack->EquippedWeapon();
+    WeaponBehaviour* weapon = m_playerAttack->EquippedWeapon();
     return (m_grenades > 0 || IsFree()) && !game->WorldManager->m_levelDefinitionHeader->m_disableGrenades && weapon &&
            weapon->Definition().m_canThrowGrenade && weapon->CanThrowGrenade() && !GrenadeOnCooldown() &&
            !ThrowingGrenade() && game->PlayerDeath->IsAlive() &&
@@ -135,11 +142,10 @@ void GrenadeAttack::StartGrenadeThrow()
 {
     if (!CanThrow())
         return;
-    PlayerAttack& attack = *GameContext::Instance()->PlayerAttack;
-    Audio::PlaySoundEvent("SFX/Weapon/GrenadeThrow", attack.EquippedWeaponParent());
+    Audio::PlaySoundEvent("SFX/Weapon/GrenadeThrow", m_playerAttack->EquippedWeaponParent());
     OnStartGrenadeThrowEvent.Raise(m_grenadeThrowTime);
     TriggerGrenadeCooldown();
-    if (WeaponBehaviour* weapon = attack.EquippedWeapon())
+    if (WeaponBehaviour* weapon = m_playerAttack->EquippedWeapon())
         weapon->CheckForReload();
 }
 
@@ -157,7 +163,7 @@ void GrenadeAttack::OnGrenadeThrowRelease()
         RefreshHUDGrenades();
         GrenadeUsed.Raise();
     }
-    SceneObject* hand = GameContext::Instance()->PlayerAttack->EquippedWeaponParent();
+    SceneObject* hand = m_playerAttack->EquippedWeaponParent();
     SceneObject* attachment = hand->FindBelowByTag(Constants::TagGrenadeAttach, engine::Inactive::Skip);
     if (!attachment)
     {

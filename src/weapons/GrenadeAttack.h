@@ -6,6 +6,7 @@
 #include "utils/GameObjectPool.h"
 #include "utils/Timers.h"
 
+class PlayerAttack;
 class UIHUD;
 class WeaponBehaviour;
 
@@ -61,11 +62,13 @@ private:
     float m_grenadeCooldown = -1.0f;  // seconds
     int m_poolCount = 2;
     GameObjectPool grenadePool;
+    engine::Ref<UIHUD> m_hud;
+    engine::Ref<PlayerAttack> m_playerAttack;
     float m_defaultExplosionDistance = 15.0f; // metres
 
     PrefabResource m_overrideGrenade;
-    int m_grenades = -1; // −1: the mode gives none
-    bool m_unlimitedGrenades = false;
+    int m_grenades = -1;              // −1: the mode gives none
+    bool m_unlimitedGrenades = false; // and the display says so
     bool m_debugUnlimitedGrenades = false;
     float m_currentThrowTime = Utils::NoTimerRunning;
     float m_currentGrenadeCooldown = Utils::NoTimerRunning;

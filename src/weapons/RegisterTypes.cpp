@@ -6,8 +6,12 @@
 #include "weapons/BeamComponent.h"
 #include "weapons/CommonWeaponObjectsLocator.h"
 #include "weapons/ConditionalComponentModifier.h"
+#include "weapons/DetonationTimerOverrideComponent.h"
 #include "weapons/EnableNodeBasedOnMode.h"
 #include "weapons/Explosion.h"
+#include "weapons/ExplosionRecycler.h"
+#include "weapons/ExplosionTimerScale.h"
+#include "weapons/GibbingByDistanceExplosion.h"
 #include "weapons/GrenadeAttack.h"
 #include "weapons/WeaponAnimations.h"
 #include "weapons/WeaponBuildAnimEvents.h"
@@ -17,6 +21,7 @@
 #include "weapons/WeaponCrateSpawnZone.h"
 #include "weapons/WeaponLookat.h"
 #include "weapons/WeaponModelReplacer.h"
+#include "weapons/WeaponProjectileComponent.h"
 #include "weapons/WeaponStateBehaviours.h"
 #include "weapons/ammo/AmmoComponentContinuous.h"
 #include "weapons/ammo/AmmoComponentInterruptableReload.h"
@@ -57,11 +62,25 @@
 #include "weapons/impacts/MultiImpactEffectComponent.h"
 #include "weapons/impacts/ShotImpactComponent.h"
 #include "weapons/impacts/WeaponKillEffectComponent.h"
+#include "weapons/projectiles/AnimDrivenProjectileComponent.h"
+#include "weapons/projectiles/ClusterBombProjectileComponent.h"
 #include "weapons/projectiles/CollisionDetonateProjectileComponent.h"
+#include "weapons/projectiles/DrunkenFlyingProjectileComponent.h"
+#include "weapons/projectiles/ExpiringProjectileComponent.h"
 #include "weapons/projectiles/ExplosiveProjectileComponent.h"
+#include "weapons/projectiles/FaceForwardProjectileComponent.h"
+#include "weapons/projectiles/FlightAudioProjectileComponent.h"
+#include "weapons/projectiles/GrenadeAnimator.h"
+#include "weapons/projectiles/IndependentTargetedProjectileComponent.h"
+#include "weapons/projectiles/NotifyOwnerProjectileComponent.h"
+#include "weapons/projectiles/PenetratingProjectileComponent.h"
 #include "weapons/projectiles/PhysicsDrivenProjectileComponent.h"
 #include "weapons/projectiles/ProjectileBehaviour.h"
+#include "weapons/projectiles/RicochetingProjectileComponent.h"
+#include "weapons/projectiles/TargetedProjectileComponent.h"
 #include "weapons/projectiles/TimerDetonateProjectileComponent.h"
+#include "weapons/projectiles/TopOfArcDetonateComponent.h"
+#include "weapons/projectiles/TrailProjectileComponent.h"
 #include "weapons/sound/DualModeAudioComponent.h"
 #include "weapons/targeting/BoxTargeterComponent.h"
 #include "weapons/targeting/ConeTargeterComponent.h"
@@ -81,8 +100,15 @@ void RegisterWeaponTypes()
     TypeRegistry::Add<WeaponCrate, WeaponCrateManager, WeaponCrateSpawnVoid, WeaponCrateSpawnZone,
                       WeaponModelReplacer>();
     TypeRegistry::Add<BloodCameraEffectComponent, BloodImpactEffectComponent, Explosion, GrenadeAttack>();
-    TypeRegistry::Add<CollisionDetonateProjectileComponent, ExplosiveProjectileComponent,
-                      PhysicsDrivenProjectileComponent, ProjectileBehaviour, TimerDetonateProjectileComponent>();
+    TypeRegistry::Add<AnimDrivenProjectileComponent, ClusterBombProjectileComponent,
+                      CollisionDetonateProjectileComponent, DrunkenFlyingProjectileComponent,
+                      ExpiringProjectileComponent, ExplosiveProjectileComponent, FaceForwardProjectileComponent,
+                      FlightAudioProjectileComponent, GrenadeAnimator, IndependentTargetedProjectileComponent,
+                      NotifyOwnerProjectileComponent, PenetratingProjectileComponent, PhysicsDrivenProjectileComponent,
+                      ProjectileBehaviour, RicochetingProjectileComponent, TargetedProjectileComponent,
+                      TimerDetonateProjectileComponent, TopOfArcDetonateComponent, TrailProjectileComponent>();
+    TypeRegistry::Add<DetonationTimerOverrideComponent, ExplosionRecycler, ExplosionTimerScale,
+                      GibbingByDistanceExplosion, WeaponProjectileComponent>();
     TypeRegistry::Add<AmmoComponentContinuous, AmmoComponentDiscrete, AmmoComponentInterruptableReload,
                       AmmoDisplayComponent, AmmoRechargeComponent, AmmoRecoveryComponent,
                       AmmoVisualOverrideComponent>();

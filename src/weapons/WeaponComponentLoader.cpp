@@ -46,6 +46,7 @@ void WeaponComponentLoader::Describe(engine::TypeBuilder<WeaponComponentLoader>&
         .Field("m_overheatingData", &WeaponComponentLoader::m_overheatingData)
         .Field("m_tracerData", &WeaponComponentLoader::m_tracerData)
         .Field("m_penetratingShotData", &WeaponComponentLoader::m_penetratingShotData)
+        .Field("m_ExplosiveProjectiletData", &WeaponComponentLoader::m_ExplosiveProjectiletData)
         .Field("m_windUpComponent", &WeaponComponentLoader::m_windUpComponent)
         .Field("m_freeAimData", &WeaponComponentLoader::m_freeAimData)
         .Field("m_weaponAudioData", &WeaponComponentLoader::m_weaponAudioData)
@@ -102,6 +103,7 @@ void WeaponComponentLoader::CreateDataComponents(WeaponBehaviour& weapon) const
         &m_overheatingData,
         &m_tracerData,
         &m_penetratingShotData,
+        &m_ExplosiveProjectiletData,
         &m_windUpComponent,
         &m_freeAimData,
         &m_weaponAudioData,

@@ -14,6 +14,7 @@
 #include "weapons/damage/DamageData.h"
 #include "weapons/firing/FiringData.h"
 #include "weapons/flashes/TracerData.h"
+#include "weapons/projectiles/ExplosiveProjectileData.h"
 #include "weapons/sound/WeaponAudioData.h"
 #include "weapons/targeting/PenetratingShotData.h"
 
@@ -72,6 +73,7 @@ public:
     OverheatingData m_overheatingData;
     TracerData m_tracerData;
     PenetratingShotData m_penetratingShotData;
+    ExplosiveProjectileData m_ExplosiveProjectiletData;
     WindUpData m_windUpComponent;
     FreeAimData m_freeAimData;
     WeaponAudioData m_weaponAudioData;

@@ -5,6 +5,7 @@
 #include "engine/physics/Physics.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/world/DestructibleProp.h"
+#include "utils/SceneExtensions.h"
 #include "weapons/projectiles/ProjectileBehaviour.h"
 #include "zombies/ZombieBehaviour.h"
 
@@ -24,13 +25,13 @@ void CollisionDetonateProjectileComponent::Describe(engine::TypeBuilder<Collisio
 
 void CollisionDetonateProjectileComponent::OnContact(const engine::Contact& contact)
 {
-    if (m_collisonType != CollisionType::Trigger)
+    if (m_collisonType != CollisonType::Trigger)
         ProcessCollision(*contact.OtherObject());
 }
 
 void CollisionDetonateProjectileComponent::OnPhysicsStep()
 {
-    if (m_collisonType == CollisionType::Trigger)
+    if (m_collisonType == CollisonType::Trigger)
         return;
     constexpr float Ahead = 1.0f; // metres
     const Vector3 here = Transform().Position();
@@ -54,7 +55,7 @@ void CollisionDetonateProjectileComponent::OnPhysicsStep()
 void CollisionDetonateProjectileComponent::ProcessCollision(SceneObject& object)
 {
     constexpr float Near = 1.0f; // metres
-    if (!DetonatesOn(object))
+    if (!ExtensionMethods::ContainsLayer(m_detonateLayers, object.Layer()))
         return;
     SceneObject* target = nullptr;
     SceneObject* current = m_projectile->Target();

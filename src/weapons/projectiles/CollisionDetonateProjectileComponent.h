@@ -12,13 +12,13 @@ class CollisionDetonateProjectileComponent : public ProjectileComponent
     ENGINE_TYPE(CollisionDetonateProjectileComponent, ProjectileComponent)
 
 public:
-    enum class CollisionType : int32_t
+    enum class CollisonType : int32_t
     {
-        Collison, // as content spells it
-        Trigger,  // never: volumes do not stop projectiles
+        Collison,
+        Trigger, // never: volumes do not stop projectiles
         Both,
     };
-    ENUM_NAMES_IN_CLASS(CollisionType, Collison, Trigger, Both)
+    ENUM_NAMES_IN_CLASS(CollisonType, Collison, Trigger, Both)
 
     void OnReset() override { m_lastUpdatePosition.reset(); }
     void LaunchProjectile() override { m_lastUpdatePosition.reset(); }
@@ -29,11 +29,10 @@ protected:
 
 private:
     void ProcessCollision(engine::SceneObject& object);
-    bool DetonatesOn(const engine::SceneObject& object) const { return (m_detonateLayers >> object.Layer() & 1u) != 0; }
 
     uint32_t m_detonateLayers = 0;
-    bool m_ignoreOwnTag = false;
-    CollisionType m_collisonType = CollisionType::Collison;
+    bool m_ignoreOwnTag = false; // looking back, it also minds what is tagged as it is itself
+    CollisonType m_collisonType = CollisonType::Collison;
     bool m_targetOnly = false; // only zombies and what can be destroyed count
     std::optional<engine::Vector3> m_lastUpdatePosition;
 };

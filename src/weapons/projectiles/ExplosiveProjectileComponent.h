@@ -1,8 +1,8 @@
 #pragma once
 
+#include "weapons/projectiles/CarriedExplosion.h"
 #include "weapons/projectiles/ProjectileComponent.h"
 
-class Explosion;
 class WeaponBehaviour;
 
 /// Explodes where the projectile detonates.
@@ -11,26 +11,27 @@ class ExplosiveProjectileComponent : public ProjectileComponent
     ENGINE_TYPE(ExplosiveProjectileComponent, ProjectileComponent)
 
 public:
-    /// That gets the credit.
-    void SetWeaponBehaviour(WeaponBehaviour* weapon);
+    /// That gets the credit; it counts before the object's first flight.
+    ::WeaponBehaviour* WeaponBehaviour() const;
+    void SetWeaponBehaviour(::WeaponBehaviour* weapon);
+    float DamageOverride() const { return m_damageOverride; }
     void SetDamageOverride(float damage) { m_damageOverride = damage; }
+    float RadiusOverride() const { return m_radiusOverride; }
+    void SetRadiusOverride(float radius) { m_radiusOverride = radius; }
 
     void ProjectileDetonated() override;
     void SetBonusRadius(float radius) override { m_radiusOverride = radius; }
-    float PostExplosionDeallocationTime() const override;
+    float PostExplosionDeallocationTime() const override { return m_explosion.Duration(); }
 
 protected:
-    void OnStart() override;
-    void OnDestroy() override;
+    void OnStart() override { MakeExplosion(); }
 
 private:
     void MakeExplosion();
 
     engine::Ref<engine::SceneObject> m_explosionPrefab;
     float m_damageOverride = -1.0f; // −1: the explosion's own
-    float m_radiusOverride = -1.0f;
-    float m_defaultRadius = 1.0f;
-    engine::Ref<Explosion> m_explosion; // serves again and again
-    engine::Ref<engine::SceneObject> m_explosionObject;
-    engine::Ref<WeaponBehaviour> m_weaponBehaviour;
+    float m_radiusOverride = -1.0f; // metres; the same
+    CarriedExplosion m_explosion;
+    engine::Ref<::WeaponBehaviour> m_weaponBehaviour;
 };

@@ -3,9 +3,27 @@
 #include "engine/physics/Rigidbody.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
+#include "player/FreeAimingModeNoSnapping.h"
+#include "player/PlayerAttack.h"
 #include "player/PlayerMovement.h"
+#include "weapons/FreeAimComponent.h"
 
+using engine::Quaternion;
 using engine::Rigidbody;
+
+namespace
+{
+
+/// Where the player runs; with a weapon that turns freely, where that points.
+Quaternion ThrowOrientation(const PlayerAttack& attack, const PlayerMovement& player)
+{
+    const WeaponBehaviour* weapon = attack.IsUnarmed() ? attack.LastEquippedStartingWeapon() : attack.EquippedWeapon();
+    const bool aimsFreely =
+        weapon && attack.FreeAim() && attack.EquippedWeaponParent()->GetComponentInChildren<FreeAimComponent>();
+    return aimsFreely ? Quaternion::Euler(0.0f, attack.FreeAim()->CurrentAngle(), 0.0f) : player.GetPlayerOrientation();
+}
+
+} // namespace
 
 void PhysicsDrivenProjectileComponent::Describe(engine::TypeBuilder<PhysicsDrivenProjectileComponent>& type)
 {
@@ -14,18 +32,19 @@ void PhysicsDrivenProjectileComponent::Describe(engine::TypeBuilder<PhysicsDrive
 
 void PhysicsDrivenProjectileComponent::LaunchProjectile()
 {
-    const PlayerMovement& player = *GameContext::Instance()->PlayerMovement;
+    const auto game = GameContext::Instance();
+    const PlayerMovement& player = *game->PlayerMovement;
     const Rigidbody* vehicle =
         player.OnVehicle() && player.Vehicle() ? player.Vehicle()->GetComponent<Rigidbody>() : nullptr;
     const engine::Vector3 carried = vehicle ? vehicle->Velocity() : player.GetPlayerVelocity(true);
 
     GetObject()->SetParent(nullptr);
-    Transform().SetRotation(engine::Quaternion::Identity());
+    Transform().SetRotation(Quaternion::Identity());
     Rigidbody& body = *GetComponent<Rigidbody>();
     body.SetKinematic(false);
     body.SetInterpolates(false); // or it would glide from where it was last
     StartRoutine(InterpolateFromNextFrame());
-    body.SetVelocity(player.GetPlayerOrientation() * m_force + carried);
+    body.SetVelocity(ThrowOrientation(*game->PlayerAttack, player) * m_force + carried);
 }
 
 engine::Routine PhysicsDrivenProjectileComponent::InterpolateFromNextFrame()

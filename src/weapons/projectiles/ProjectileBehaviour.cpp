@@ -1,8 +1,10 @@
 #include "weapons/projectiles/ProjectileBehaviour.h"
 
+#include "engine/log/Log.h"
 #include "engine/objects/Objects.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
+#include "utils/GameObjectPool.h"
 #include "weapons/WeaponBehaviour.h"
 
 #include <algorithm>
@@ -15,21 +17,32 @@ namespace
 /// The projectile is switched off meanwhile.
 engine::Routine Remove(GameObjectPoolReference projectile, float seconds)
 {
-    if (seconds > 0.0f)
+    if (seconds != -1.0f)
         co_await engine::Seconds(seconds);
     projectile.Dispose();
 }
 
 } // namespace
 
-void ProjectileComponent::Init(ProjectileBehaviour& projectile)
-{
-    m_projectile = &projectile;
-}
-
 void ProjectileBehaviour::Describe(engine::TypeBuilder<ProjectileBehaviour>& type)
 {
     type.Field("m_notifyOnDetonation", &ProjectileBehaviour::m_notifyOnDetonation);
+}
+
+ProjectileBehaviour* ProjectileBehaviour::TakeFrom(GameObjectPool& pool, WeaponBehaviour* owner,
+                                                   const std::string& launcher)
+{
+    const GameObjectPoolReference loan = pool.AllocateGameObject();
+    if (!loan.IsValid())
+    {
+        engine::Log::Error("WeaponProjectileComponent: Ran out of projectiles for " + launcher +
+                           " consider uping the count");
+        return nullptr;
+    }
+    auto* projectile = loan.Instance()->GetComponent<ProjectileBehaviour>();
+    projectile->SetOwner(owner);
+    projectile->Reset(loan);
+    return projectile;
 }
 
 void ProjectileBehaviour::OnCreate()
@@ -94,14 +107,13 @@ void ProjectileBehaviour::Detonate()
 
 void ProjectileBehaviour::DestroyProjectile()
 {
-    if (!m_poolRef.IsValid())
+    if (!m_poolRef)
     {
         engine::Destroy(GetObject());
         return;
     }
-    const GameObjectPoolReference poolRef = m_poolRef;
     GetObject()->SetActive(false);
-    GameContext::Instance()->StartRoutine(Remove(poolRef, GetPostExplosionDeallocationTime()));
+    GameContext::Instance()->StartRoutine(Remove(*m_poolRef, GetPostExplosionDeallocationTime()));
 }
 
 float ProjectileBehaviour::GetPostExplosionDeallocationTime() const

@@ -3,20 +3,25 @@
 #include "utils/GameObjectPoolReference.h"
 #include "weapons/projectiles/ProjectileComponent.h"
 
+#include <optional>
+#include <string>
 #include <vector>
 
+class GameObjectPool;
 class WeaponBehaviour;
 
 /// A grenade, a rocket, a bolt. Passes everything that happens to it on to its components, and goes back to its pool
 /// when it is done.
 ///
-/// Whoever launches one takes it from a pool, sets its owner, calls Reset, places it, then launches it in one of the
-/// two ways.
+/// Whoever launches one takes it from a pool, places it, then launches it in one of the two ways.
 class ProjectileBehaviour : public engine::Component
 {
     ENGINE_TYPE(ProjectileBehaviour, engine::Component)
 
 public:
+    /// With its owner set, and reset. An empty pool gives none, and an error that names the launcher.
+    static ProjectileBehaviour* TakeFrom(GameObjectPool& pool, WeaponBehaviour* owner, const std::string& launcher);
+
     void Reset(const GameObjectPoolReference& poolRef);
     void LaunchProjectile();
     void LaunchProjectileAtTarget(engine::SceneObject* target);
@@ -26,6 +31,8 @@ public:
     void Detonate();
     /// Without an explosion.
     void DestroyProjectile();
+    /// Seconds until it goes back to its pool; −1: at once.
+    float GetPostExplosionDeallocationTime() const;
 
     /// Whether what it hits is told to the player's attack, not to those who count explosions.
     bool NotifyOnDetonation() const { return m_notifyOnDetonation; }
@@ -39,12 +46,10 @@ protected:
     void OnCreate() override;
 
 private:
-    float GetPostExplosionDeallocationTime() const;
-
     bool m_notifyOnDetonation = false;
     bool m_isExplosive = false; // set by the weapon with each shot
     std::vector<engine::Ref<ProjectileComponent>> m_components;
-    GameObjectPoolReference m_poolRef;
+    std::optional<GameObjectPoolReference> m_poolRef; // also when it has gone back since
     engine::Ref<WeaponBehaviour> m_owner;
     engine::Ref<engine::SceneObject> m_target;
 };

@@ -24,5 +24,8 @@ public:
     virtual bool CanDestroySelf() const { return true; }
 
 protected:
+    /// What to aim at: the middle of a body, anything else where it stands.
+    static engine::SceneObject* MiddleOf(engine::SceneObject* target);
+
     engine::Ref<ProjectileBehaviour> m_projectile;
 };

@@ -9,6 +9,7 @@ class TimerDetonateProjectileComponent : public ProjectileComponent
     ENGINE_TYPE(TimerDetonateProjectileComponent, ProjectileComponent)
 
 public:
+    float TimeToExplode() const { return m_timeToExplode; }
     void SetTimeToExplode(float seconds) { m_timeToExplode = seconds; }
 
     void LaunchProjectile() override { m_explodeTimer = m_timeToExplode; }

@@ -1,0 +1,19 @@
+#include "weapons/projectiles/FlightAudioProjectileComponent.h"
+
+#include "engine/types/TypeBuilder.h"
+#include "presentation/Audio.h"
+
+void FlightAudioProjectileComponent::Describe(engine::TypeBuilder<FlightAudioProjectileComponent>& type)
+{
+    type.Field("m_audioID", &FlightAudioProjectileComponent::m_audioID);
+}
+
+void FlightAudioProjectileComponent::LaunchProjectile()
+{
+    Audio::PlaySoundEvent(m_audioID, GetObject());
+}
+
+void FlightAudioProjectileComponent::ProjectileDetonated()
+{
+    Audio::StopSoundEvent(m_audioID, GetObject());
+}

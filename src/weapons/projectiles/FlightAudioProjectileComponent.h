@@ -1,0 +1,18 @@
+#pragma once
+
+#include "weapons/projectiles/ProjectileComponent.h"
+
+#include <string>
+
+/// Hisses or whistles until it detonates.
+class FlightAudioProjectileComponent : public ProjectileComponent
+{
+    ENGINE_TYPE(FlightAudioProjectileComponent, ProjectileComponent)
+
+public:
+    void LaunchProjectile() override;
+    void ProjectileDetonated() override;
+
+private:
+    std::string m_audioID;
+};
