@@ -24,6 +24,7 @@
 #include "utils/Raycasts.h"
 #include "utils/RunState.h"
 #include "zombies/ZombieManager.h"
+#include "zombies/gore/ZombieWoundController.h"
 
 using engine::Quaternion;
 using engine::Rigidbody;
@@ -117,6 +118,8 @@ void ZombieBehaviour::Init(ZombieAnimationSet& animations, const ::ZombieDefinit
     StartTimedCalls();
     RememberMeshes();
     ResetMaterials();
+    if (auto* wounds = GetComponent<ZombieWoundController>())
+        wounds->DisableAll();
     m_originalScale = Transform().LocalScale();
     m_originalModelScale = m_animComponent->Transform().LocalScale();
     m_initialised = true;

@@ -58,7 +58,7 @@ void ZombiePool::Init(SceneObject& parent, const ZombieDefinition& definition, Z
 
 void ZombiePool::SetupWounds(const ZombieManager& manager) const
 {
-    if (auto* wounds = m_prefab->GetComponentInChildren<ZombieWoundController>())
+    if (auto* wounds = m_prefab->GetComponent<ZombieWoundController>())
         for (const std::string& group : manager.ZombieWoundGroups)
             wounds->LoadWoundGroup(group);
 }

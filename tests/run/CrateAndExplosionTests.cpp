@@ -2,6 +2,7 @@
 
 #include "engine/objects/Objects.h"
 #include "engine/physics/Collider.h"
+#include "support/ScriptedRandom.h"
 #include "weapons/GrenadeAttack.h"
 #include "weapons/WeaponCrate.h"
 #include "weapons/WeaponCrateManager.h"
@@ -96,7 +97,11 @@ TEST_F(CrateAndExplosionTest, ZombiesBleedWhereTheyAreHit)
     const auto& zombies = Game().ZombieManager->Zombies();
     ASSERT_TRUE(StepUntil([&zombies] { return !zombies.empty(); }));
     SceneObject& zombie = *zombies.front().Instance();
-    ASSERT_TRUE(Attack().EquippedWeapon()->GetComponent<DamageTargetComponent>()->DamageZombie(&zombie, 0, 1000.0f));
+    {
+        const ScriptedRandom noCut(std::deque<float>(20, 0.99f)); // cuts have their own blood
+        ASSERT_TRUE(
+            Attack().EquippedWeapon()->GetComponent<DamageTargetComponent>()->DamageZombie(&zombie, 0, 1000.0f));
+    }
     Step();
     const SceneObject* blood = engine::FindByName("BloodFatal(Clone)");
     ASSERT_TRUE(blood);

@@ -1,7 +1,7 @@
 #include "ZombieFixture.h"
 
 #include "companions/CompanionBehaviour.h"
-#include "engine/data/ObjectJson.h"
+#include "content/companions/CompanionDefinition.h"
 #include "engine/physics/Rigidbody.h"
 #include "engine/types/TypeBuilder.h"
 #include "utils/Raycasts.h"
@@ -122,6 +122,9 @@ TEST_F(ZombieWounds, ACompanionsMealIsToldAfterTheKill)
     Damage().OnZombieEatenByCompanion.Add(&Damage(), [&](auto&, auto&) { told.push_back("eaten"); });
     Damage().OnZombieKilledByCompanion.Add(&Damage(), [&](auto&, auto&) { told.push_back("by companion"); });
     auto& dog = *SceneObject::Create("Dog")->AddComponent<CompanionBehaviour>();
+    CompanionDefinition breed;
+    breed.m_attackZombieAnimGroup = "Default";
+    dog.m_companionDefinition = &breed;
     ZombieBehaviour& zombie = Spawn(30.0f);
     Damage().BeginEatenByCompanion(&zombie, dog, -1);
     Damage().BeginEatenByCompanion(&zombie, dog, -1);

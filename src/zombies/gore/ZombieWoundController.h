@@ -13,4 +13,5 @@ STAND_IN class ZombieWoundController : public engine::Component
 public:
     /// Into a template, before it is copied.
     void LoadWoundGroup([[maybe_unused]] const std::string& groupName) {}
+    void DisableAll() {}
 };
