@@ -2,11 +2,14 @@
 
 #include "engine/objects/Objects.h"
 #include "engine/physics/Collider.h"
+#include "engine/physics/Rigidbody.h"
 #include "support/ScriptedRandom.h"
 #include "weapons/GrenadeAttack.h"
 #include "weapons/WeaponCrate.h"
 #include "weapons/WeaponCrateManager.h"
 #include "weapons/damage/DamageTargetComponent.h"
+#include "weapons/projectiles/ExplosiveProjectileComponent.h"
+#include "weapons/projectiles/PhysicsDrivenProjectileComponent.h"
 #include "zombies/ZombieDamage.h"
 #include "zombies/ZombieManager.h"
 
@@ -108,4 +111,19 @@ TEST_F(CrateAndExplosionTest, ZombiesBleedWhereTheyAreHit)
     EXPECT_LT((blood->Transform().Position() - zombie.Transform().Position()).Length(), 2.0f);
     Wait(2.0f);
     EXPECT_FALSE(engine::FindByName("BloodFatal(Clone)")) << "back in its pool";
+}
+
+TEST_F(CrateAndExplosionTest, AnExtraPushOnlyCountsForItsOwnGrenade)
+{
+    StartRun();
+    GrenadeAttack& grenades = *Game().GrenadeAttack;
+    grenades.SetBonusRadius(2.0f);
+    SceneObject& hand = *SceneObject::Create("Hand");
+    hand.Transform().SetPosition({0.0f, 2.0f, 30.0f});
+    grenades.SpawnGrenadeThrow(hand, {20.0f, 0.0f, 0.0f});
+    const auto& flight = *engine::FindComponent<PhysicsDrivenProjectileComponent>();
+    EXPECT_NEAR(flight.GetComponent<engine::Rigidbody>()->Velocity().x, 20.0f, 2.0f);
+    EXPECT_LT(flight.Force().x, 2.0f);
+    EXPECT_EQ(flight.GetComponent<ExplosiveProjectileComponent>()->RadiusOverride(),
+              2.0f * grenades.DefaultExplosionDistance());
 }

@@ -65,7 +65,8 @@ TEST_F(ImpactTest, AnImpactThatExplodesTakesOverTheHit)
     WeaponBehaviour* weapon = Attack().EquippedWeapon();
     auto* impact = weapon->WeaponModel->AddComponent<ImpactEffectComponent>();
     auto& pool = *static_cast<ParticleEffectPool*>(impact->GetType().FindField("m_impactEffectPool")->In(impact));
-    pool.SetPoolPrefab(engine::Assets::Load<SceneObject>("level_props", "GrenadeExplosion"));
+    pool.SetPoolPrefab(
+        engine::Assets::Load<SceneObject>("level_weapons", "Weapons/Prefabs/Projectiles/GrenadeExplosion"));
     pool.SetNumEffectsInPool(1);
     impact->Init(weapon, nullptr);
     impact->OnSetAmmo();
