@@ -28,6 +28,11 @@ struct Device
     const char* tap;
 };
 
+void PrintTo(const Device& device, std::ostream* out)
+{
+    *out << device.name;
+}
+
 constexpr Device Devices[] = {
     {"Keyboard", "0 press D 0.5", "0 press Space 0.1", "0 press R 0.1", "0 press G", "0 press Space"},
     {"Mouse", "0 mouse 200 300\n0.02 press Mouse0 0.5\n0.04 mouse 300 300", "0 click 800 300", "0 click 1120 460",
@@ -97,7 +102,6 @@ TEST_P(ControlsTest, SteerShootSwapThrowAndBreakFree)
     EXPECT_THAT(m_errors, IsEmpty());
 }
 
-INSTANTIATE_TEST_SUITE_P(With, ControlsTest, testing::ValuesIn(Devices),
-                         [](const auto& test) { return test.param.name; });
+INSTANTIATE_TEST_SUITE_P(With, ControlsTest, testing::ValuesIn(Devices));
 
 } // namespace

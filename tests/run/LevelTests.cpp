@@ -112,6 +112,8 @@ TEST_F(LevelTest, ShowsOnlyWhatThePlayerCanMeet)
         const PendingPropData& bale = level.m_pendingTiles[2].m_pendingProps[0];
         for (PendingTile& tile : level.m_pendingTiles)
             tile.m_pendingProps.clear();
+        level.m_pendingTiles[0].m_pendingZombieZones.clear();
+        level.m_pendingTiles[0].OnAfterLoad();
         for (const float x : {0.0f, 50.0f, 70.0f})
         {
             PendingPropData prop;

@@ -1,5 +1,6 @@
 #include "engine/maths/Random.h"
 #include "game/GameModeManager.h"
+#include "game/RunOutcome.h"
 #include "game/StoryRun.h"
 #include "player/PlayerCollisionHandler.h"
 #include "player/PlayerMovement.h"
@@ -78,14 +79,30 @@ TEST_F(PlayedRunTest, BeginnersWinTheFirstStageAndKeepWhatTheyWon)
         player.LetGo();
         ReturnToMenus();
     }
-    EXPECT_EQ(Profile().GetValue(ProfileKeys::RunResult).ToInt32(), 0);
+    EXPECT_EQ(Profile().GetValue(ProfileKeys::RunResult).ToInt32(), RunOutcome::Won);
     const auto kills = Profile().GetValue(ProfileKeys::StatZombiesKilled).ToInt32();
-    EXPECT_GE(kills, 3);
+    EXPECT_GE(kills, 15);
     EXPECT_EQ(StoryStage::Newest(Profile()).stage, 1) << "a challenge was met, and the next stage is open";
 
     Restart();
     EXPECT_EQ(StoryStage::Newest(Profile()).stage, 1);
     EXPECT_EQ(Profile().GetValue(ProfileKeys::StatZombiesKilled).ToInt32(), kills);
+    EXPECT_THAT(m_errors, IsEmpty());
+}
+
+TEST_F(PlayedRunTest, WhoeverOnlyRunsDiesInTheFirstStageAndUnlocksNothing)
+{
+    EnterRun("Level01");
+    ASSERT_EQ(PlayToTheEnd([] {}), End::Died);
+    EXPECT_EQ(Profile().GetValue(ProfileKeys::RunResult).ToInt32(), RunOutcome::Lost);
+    engine::FindComponent<RetryPopup>()->Exit();
+    ASSERT_TRUE(StepUntil([] { return !World(); }));
+    ReturnToMenus();
+
+    Restart();
+    EXPECT_EQ(StoryStage::Newest(Profile()).stage, 0);
+    EXPECT_EQ(Profile().GetValue(ProfileKeys::StatTotalRuns).ToInt32(), 1);
+    EXPECT_GT(Profile().GetValue(ProfileKeys::StatDistanceRun).ToInt32(), 20);
     EXPECT_THAT(m_errors, IsEmpty());
 }
 
