@@ -40,7 +40,9 @@ void main()
     Light light = LightAt(corner);
     vec3 fromEye = corner.place - Eye.xyz;
     float fog = FogAmount(fromEye) * (1.0 - 0.85 * clamp(corner.glow * 0.12, 0.0, 1.0));
-    vec3 onMap = (ShadowMatrix * vec4(corner.place + light.normal * 0.035 + SunDirection.xyz * 0.02, 1.0)).xyz;
+    // Lifted like a wall, the ground would see the shadows of a low sun begin a step away from the feet.
+    float lift = 0.035 - 0.03 * max(light.normal.y, 0.0);
+    vec3 onMap = (ShadowMatrix * vec4(corner.place + light.normal * lift + SunDirection.xyz * 0.02, 1.0)).xyz;
     vLight = vec4(mix(light.other, FogColourTowards(fromEye), fog), onMap.x);
     vSun = vec4(light.sun * (1.0 - fog), onMap.y);
     vShadowDepth = onMap.z;
