@@ -294,6 +294,9 @@ void ZombieManager::DestroyZombie(const SceneObject& zombie)
 
 void ZombieManager::RemoveAllZombies()
 {
+    // The pools go with them, so no more can come.
+    m_zombieSpawn = nullptr;
+    m_zombieSpawnStack.clear();
     if (m_zombieSpawner)
         m_zombieSpawner->Shutdown();
     m_corpsePool.Destroy();

@@ -90,6 +90,8 @@ Vector3 ClumpOffset(const ZombieSpawnSection& section, float radius)
 
 const ZombieManager::ZombieSpawnSectionPlacement* ZombieManager::GetSectionContainingZPos(float zPos) const
 {
+    if (!m_zombieSpawn)
+        return nullptr;
     for (const ZombieSpawnSectionPlacement& placement : m_zombieSpawn->m_ZombieSpawnSections | std::views::reverse)
         if (placement.m_zPosStart <= zPos)
             return &placement;
@@ -98,7 +100,7 @@ const ZombieManager::ZombieSpawnSectionPlacement* ZombieManager::GetSectionConta
 
 bool ZombieManager::HasRoom() const
 {
-    return static_cast<int>(m_zombies.size()) < m_zombieSpawn->m_maxZombies;
+    return m_zombieSpawn && static_cast<int>(m_zombies.size()) < m_zombieSpawn->m_maxZombies;
 }
 
 void ZombieManager::ResetNextZombieTimer()
@@ -220,10 +222,10 @@ void ZombieManager::SpawnZombiesAtGivenPositions(std::vector<Vector3>& positions
                                                  const std::vector<Quaternion>& rotations,
                                                  const std::vector<float>& speeds, const GroupSettings& settings)
 {
-    const int room = m_zombieSpawn->m_maxZombies - static_cast<int>(m_zombies.size());
-    if (positions.empty() || room < 1)
+    if (!HasRoom())
         return;
-    positions.resize(std::min(positions.size(), static_cast<size_t>(room)));
+    const size_t room = static_cast<size_t>(m_zombieSpawn->m_maxZombies) - m_zombies.size();
+    positions.resize(std::min(positions.size(), room));
     for (size_t i = 0; i < positions.size(); ++i)
     {
         ZombieSpawnData zombie;

@@ -1,3 +1,4 @@
+#include "engine/input/InputNames.h"
 #include "engine/maths/Random.h"
 #include "game/GameModeManager.h"
 #include "game/RunOutcome.h"
@@ -33,9 +34,10 @@ protected:
 
     PlayedRunTest()
     {
-        engine::Random::Seed(1);
+        engine::Resources::Load<engine::InputNames>("Controls")->Use(); // as the program does
         StartMenus();
     }
+    ~PlayedRunTest() override { engine::Log::RemoveListener(m_warningListener); }
 
     void EnterRun(const std::string& level)
     {
@@ -64,6 +66,14 @@ protected:
         ASSERT_TRUE(StepUntil([] { return !World() && !UI().IsChangingPhase(); }));
         Step(20);
     }
+
+private:
+    /// A normal run has nothing to warn of either.
+    const int m_warningListener =
+        engine::Log::AddListener(engine::Log::Thread::Any, [this](const engine::LogLine& line) {
+            if (line.type == engine::LogType::Warning)
+                m_errors.push_back(line.text);
+        });
 };
 
 TEST_F(PlayedRunTest, BeginnersWinTheFirstStageAndKeepWhatTheyWon)
@@ -156,7 +166,7 @@ size_t ResidentPages()
 class LongRandomRunTest : public PlayedRunTest, public testing::WithParamInterface<const char*>
 {};
 
-TEST_P(LongRandomRunTest, EndsWithoutErrorWhateverThePlayerDoes)
+TEST_P(LongRandomRunTest, KeepsTheLogCleanWhateverThePlayerDoes)
 {
     size_t pagesAfterWarmUp = 0;
     for (int run = 0; run < 25; ++run)

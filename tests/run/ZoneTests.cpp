@@ -151,6 +151,21 @@ TEST_F(ZoneTest, KeepsZombiesOutOfVoids)
     EXPECT_FALSE(Manager().IsPositionInZombieSpawnVoid({4, 0, 110})) << "it is back in its pool";
 }
 
+TEST_F(ZoneTest, StaysEmptyOnALevelWithoutZombies)
+{
+    Prepare([](LevelDefinition& level, LevelDefinitionHeader&) {
+        level.m_zombieSpawnDefinition = nullptr;
+        Zone(level.m_pendingTiles[0], "ZombieZone", {0, 0, 40}, {2, 1, 2});
+        Zone(level.m_pendingTiles[0], "ZombieHose", {0, 0, 40}, {2, 1, 2});
+        level.m_pendingTiles[0].OnAfterLoad();
+    });
+    EnterRun("Level01");
+    ASSERT_TRUE(WaitForLevel());
+    Step(50);
+    EXPECT_THAT(Manager().Zombies(), IsEmpty());
+    EXPECT_THAT(m_errors, testing::ElementsAre("Missing zombie spawn definition"));
+}
+
 TEST_F(ZoneTest, PutsUpACrate)
 {
     Enter([](PendingTile& tile) {
