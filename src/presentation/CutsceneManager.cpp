@@ -54,6 +54,7 @@ void SetPlayerInControl(bool inControl)
     Display().UINode()->SetActive(inControl);
     const bool knowsPause = GameContext::Instance()->NUFManager->CurrentNUFStep() > NUFManager::WeaponSwap;
     Display().ShowPauseButton(inControl && knowsPause);
+    Display().SetInputState(inControl, inControl ? ControlsDelay : 0.0f);
 }
 
 void HideCutsceneDisplay()
@@ -149,7 +150,6 @@ void CutsceneManager::HandOverToPlayer()
     SetPlayerInControl(true);
     HideCutsceneDisplay();
     Display().SetGrenades(0.0f); // the weapon that comes to hand shows how many there are
-    Display().SetInputState(true, ControlsDelay);
     PlayDelayedSound();
     Player().ResetSpeed();
     game->PlayerAttack->EquipWeapon(Utils::SupressStartWeapons() ? PlayerAttack::UnarmedWeaponListIndex

@@ -158,10 +158,12 @@ TEST_F(LevelLoadTest, LeadsTheWinnerOffBetweenBlackBars)
     const engine::SceneObject& bar = *game->HUD->IntroCutsceneBlackBars().at(0);
     EXPECT_FALSE(bar.ActiveSelf());
     game->HUD->IntroSkipButton()->SetActive(true);
+    game->HUD->InputNode()->SetActive(true);
     game->GameModeManager->RunCompleted();
     Step(50);
     EXPECT_FALSE(game->HUD->IntroSkipButton()->ActiveSelf()) << "a run ends once";
     EXPECT_FALSE(game->HUD->UINode()->ActiveSelf());
+    EXPECT_FALSE(game->HUD->InputNode()->ActiveSelf());
     EXPECT_TRUE(bar.ActiveInHierarchy());
     EXPECT_NEAR(bar.Transform().LocalScale().y, 0.5f, 0.05f);
     EXPECT_LT(World()->m_playerPhysics->Transform().Position().x, -0.3f) << "round what is in the way";
