@@ -31,6 +31,13 @@ int PoolSizeFor(const GroundTileDefinition& ground)
     return static_cast<int>(alongRun * aside);
 }
 
+bool IsOutOfSight(const GroundTile& tile, const Vector3& player)
+{
+    return tile.EndZPos() < player.z - GroundDespawnDistance ||
+           tile.Transform().Position().x - player.x > MaxGroundXEdgeDistance ||
+           player.x - tile.EndXPos() > MaxGroundXEdgeDistance;
+}
+
 float StartZ(const engine::Ref<GroundTile>& tile)
 {
     return tile->Transform().Position().z;
@@ -79,9 +86,7 @@ void WorldManager::CullGroundTiles()
     std::erase_if(m_groundTiles, [&](const engine::Ref<GroundTile>& tile) {
         if (!tile)
             return true;
-        const bool isGone = tile->EndZPos() < player.z - GroundDespawnDistance ||
-                            tile->Transform().Position().x - player.x > MaxGroundXEdgeDistance ||
-                            player.x - tile->EndXPos() > MaxGroundXEdgeDistance;
+        const bool isGone = IsOutOfSight(*tile, player);
         if (isGone)
             TakeUpTile(*tile);
         return isGone;
@@ -173,7 +178,8 @@ void WorldManager::GenerateNewGroundTilesRow(const TileDefinition* definition)
     }
     const float middle = isFirst ? 0.0f : PlayerPosition().x;
     AddTile(*definition, middle - definition->m_groundTileDefinition->m_tileWidth / 2, z, true);
-    if (isFirst)
+    // Where the player stands far from it, the update would take it up and ask for a first one again, without end.
+    if (isFirst && !IsOutOfSight(*m_groundTiles.back(), PlayerPosition()))
         UpdateGroundTiles();
 }
 

@@ -236,6 +236,10 @@ TEST_F(LevelTest, MakesUpTheGroundOfLevelsWithoutTiles)
         mostBales = std::max(mostBales, World()->Props().size());
     }
     EXPECT_GE(mostBales, 20u);
+
+    World()->m_playerPhysics->Transform().SetPosition({0, 30, 5000});
+    Step(30);
+    EXPECT_LE(World()->m_groundTiles.size(), 1u) << "beyond all ground the game goes on";
     EXPECT_THAT(m_errors, IsEmpty());
 }
 
