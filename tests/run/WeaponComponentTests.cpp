@@ -168,6 +168,18 @@ TEST_F(WeaponComponentTest, BalancedDamageFollowsTheHealthOfThoseAhead)
     ZombieSpawnDefinition::TempOverride = nullptr;
 }
 
+TEST_F(WeaponComponentTest, ExplosiveRoundsAlsoHurtThoseWhoStandClose)
+{
+    const ZombieBehaviour &hit = Spawn(8.0f), &close = Spawn(8.0f, 1.0f), &far = Spawn(8.0f, 4.0f);
+    const float closeHealth = close.CurrentHealth(), farHealth = far.CurrentHealth();
+    Attack().ForceEquipAmmoType(AmmoType::EXPLOSIVE);
+    Weapon().GetComponent<DamageTargetComponent>()->DamageZombie(hit.GetObject(), 0);
+    Step(2);
+    EXPECT_LT(close.CurrentHealth(), closeHealth);
+    EXPECT_EQ(far.CurrentHealth(), farHealth);
+    EXPECT_THAT(m_errors, testing::IsEmpty());
+}
+
 TEST_F(WeaponComponentTest, AnExplodingBulletHoldsBackItsPushOnlyForThoseWhoAreThrownAtOthers)
 {
     const WeaponDefinition& rifle = Weapon().Definition();
