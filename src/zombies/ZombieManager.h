@@ -197,10 +197,10 @@ private:
         bool lying;
         bool eating;
     };
-    /// What a query found, before it is put in order.
+    /// What a query may give.
     struct Candidate
     {
-        SceneObject* object;
+        SceneObject* object; // none once it was given
         float distanceSq;
     };
 
@@ -243,7 +243,7 @@ private:
     template <typename Test>
     void FindInRange(Targets& results, const Vector3& origin, float range, bool zombiesOnly,
                      const Test& liesInAngle) const;
-    void TakeCandidates(Targets& results) const;
+    void AddCandidate(SceneObject& object, const Vector3& offset) const;
 
     // Wired by the scene
     engine::Ref<SceneObject> m_playerPhysics; // stands where the player is

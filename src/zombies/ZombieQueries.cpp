@@ -1,11 +1,12 @@
 // Who is where: what weapons, companions and squads ask before they choose their targets.
 
-#include "base/Sort.h"
 #include "game/WorldManager.h"
 #include "zombies/ZombieBehaviour.h"
 #include "zombies/ZombieManager.h"
 
 #include <algorithm>
+#include <optional>
+#include <utility>
 
 using engine::Quaternion;
 using engine::SceneObject;
@@ -41,22 +42,39 @@ Vector3 Nearer(Vector3 offset, float by)
     return offset;
 }
 
+/// Behind its equals. Unlike a sort, this needs no second list.
+template <typename T, typename Less>
+void InsertInOrder(std::vector<T>& sorted, const T& item, const Less& less)
+{
+    sorted.insert(std::upper_bound(sorted.begin(), sorted.end(), item, less), item);
+}
+
 bool PointIsRightSideOfLine(Vector2 point, Vector2 start, Vector2 end)
 {
     return (point.y - start.y) * (end.x - start.x) - (point.x - start.x) * (end.y - start.y) < 0.0f;
 }
 
-/// On the ground, between two edges across the aim; points on its border count.
-struct Trapezoid
+/// On the ground, across the road, however the aim is turned.
+struct Edge
 {
-    Vector2 startL, startR, endL, endR;
-
-    bool Contains(Vector2 point) const
-    {
-        return !PointIsRightSideOfLine(point, endL, startL) && !PointIsRightSideOfLine(point, startL, startR) &&
-               !PointIsRightSideOfLine(point, startR, endR) && !PointIsRightSideOfLine(point, endR, endL);
-    }
+    Vector2 left;
+    Vector2 right;
 };
+
+Edge EdgeAround(Vector2 centre, float width)
+{
+    const Vector2 half = {width / 2.0f, 0.0f};
+    return {.left = centre - half, .right = centre + half};
+}
+
+/// Whether the point lies between the two edges; the border counts.
+bool CheckTrapezoid(Vector2 point, const Edge& start, const Edge& end)
+{
+    return !PointIsRightSideOfLine(point, end.left, start.left) &&
+           !PointIsRightSideOfLine(point, start.left, start.right) &&
+           !PointIsRightSideOfLine(point, start.right, end.right) &&
+           !PointIsRightSideOfLine(point, end.right, end.left);
+}
 
 } // namespace
 
@@ -66,14 +84,11 @@ const ZombieManager::Handles& ZombieManager::DestructibleProps() const
     return m_worldManager ? m_worldManager->DestructibleProps() : none;
 }
 
-/// The nearest first.
-void ZombieManager::TakeCandidates(Targets& results) const
+/// The nearest stay first.
+void ZombieManager::AddCandidate(SceneObject& object, const Vector3& offset) const
 {
-    base::StableSort(m_cachedHelpers,
-                     [](const Candidate& a, const Candidate& b) { return a.distanceSq < b.distanceSq; });
-    for (const Candidate& candidate : m_cachedHelpers)
-        results.push_back(candidate.object);
-    m_cachedHelpers.clear();
+    InsertInOrder(m_cachedHelpers, {.object = &object, .distanceSq = offset.LengthSquared()},
+                  [](const Candidate& a, const Candidate& b) { return a.distanceSq < b.distanceSq; });
 }
 
 // Box
@@ -84,20 +99,18 @@ void ZombieManager::FindInBox(Targets& results, const Vector3& position, const Q
     std::vector<WeaponTargetHelper>& found = m_tempWeaponTargetHelpers;
     found.clear();
     const Quaternion intoBox = rotation.Inverse();
-    const auto look = [&](bool isProp) {
-        return [&, isProp](SceneObject& object) {
-            const Vector3 local = intoBox * (PlaceOf(object) - position);
-            bool innerBox = false;
-            if (WeaponTargetHelper::CheckPosition(local, box, innerBox))
-                found.emplace_back(object, isProp ? Nearer(local, m_barrelZBiasDistance) : local, innerBox);
-        };
-    };
-    ForEachValid(m_zombies, look(false));
-    if (!zombiesOnly)
-        ForEachValid(DestructibleProps(), look(true));
-    base::StableSort(found, [this](const WeaponTargetHelper& a, const WeaponTargetHelper& b) {
+    const auto comesFirst = [this](const WeaponTargetHelper& a, const WeaponTargetHelper& b) {
         return a.SortCompare(b, m_useDoubleBoxTargeting);
-    });
+    };
+    const auto look = [&](SceneObject& object, bool isProp) {
+        const Vector3 local = intoBox * (PlaceOf(object) - position);
+        bool innerBox = false;
+        if (WeaponTargetHelper::CheckPosition(local, box, innerBox))
+            InsertInOrder(found, {object, isProp ? Nearer(local, m_barrelZBiasDistance) : local, innerBox}, comesFirst);
+    };
+    ForEachValid(m_zombies, [&](SceneObject& zombie) { look(zombie, false); });
+    if (!zombiesOnly)
+        ForEachValid(DestructibleProps(), [&](SceneObject& prop) { look(prop, true); });
     for (const WeaponTargetHelper& target : found)
         results.push_back(target.GetZombie());
 }
@@ -129,15 +142,17 @@ template <typename Test>
 void ZombieManager::FindInRange(Targets& results, const Vector3& origin, float range, bool zombiesOnly,
                                 const Test& liesInAngle) const
 {
+    m_cachedHelpers.clear();
     const auto look = [&](SceneObject& object) {
         const Vector3 offset = PlaceOf(object) - origin;
         if (liesInAngle(offset) && (offset.Length() <= range || WasHitRecently(object)))
-            m_cachedHelpers.push_back({&object, offset.LengthSquared()});
+            AddCandidate(object, offset);
     };
     ForEachValid(m_zombies, look);
     if (!zombiesOnly)
         ForEachValid(DestructibleProps(), look);
-    TakeCandidates(results);
+    for (const Candidate& candidate : m_cachedHelpers)
+        results.push_back(candidate.object);
 }
 
 void ZombieManager::GetZombiesInWedgeNonAlloc(Targets& results, const Vector3& origin, const Vector3& forward,
@@ -190,32 +205,29 @@ void ZombieManager::GetZombiesInMultipleTrapezoidsNonAlloc(
     Targets& results, const Vector3& startPosition, const Quaternion& rotation,
     const std::vector<MultiTrapezoidAimingData::ShapeDefinition>& shapes) const
 {
-    const auto firstOwn = std::ssize(results);
-    const auto look = [&](const Trapezoid& trapezoid, bool isProp) {
-        return [&, isProp](SceneObject& object) {
-            const Vector3 place = PlaceOf(object), offset = place - startPosition;
-            if (!trapezoid.Contains(place.XZ()) ||
-                std::find(results.begin() + firstOwn, results.end(), &object) != results.end())
-                return;
-            const Vector3 counted = isProp && offset.z > 0.0f ? Nearer(offset, m_barrelZBiasDistance) : offset;
-            m_cachedHelpers.push_back({&object, counted.LengthSquared()});
-        };
+    m_cachedHelpers.clear();
+    ForEachValid(m_zombies, [&](SceneObject& zombie) { AddCandidate(zombie, PlaceOf(zombie) - startPosition); });
+    ForEachValid(DestructibleProps(), [&](SceneObject& prop) {
+        const Vector3 offset = PlaceOf(prop) - startPosition;
+        AddCandidate(prop, offset.z > 0.0f ? Nearer(offset, m_barrelZBiasDistance) : offset);
+    });
+    const auto takeBetween = [&](const Edge& start, const Edge& end) {
+        for (Candidate& candidate : m_cachedHelpers)
+            if (candidate.object && CheckTrapezoid(PlaceOf(*candidate.object).XZ(), start, end))
+                results.push_back(std::exchange(candidate.object, nullptr));
     };
-    const Vector2 start = startPosition.XZ();
     const Vector2 forward = (rotation * Vector3::Forward()).XZ();
     for (const auto& shape : shapes)
     {
         float length = 0.0f;
-        for (size_t edge = 1; edge < shape.Data.size(); ++edge)
+        std::optional<Edge> previous;
+        for (const Vector2& widthAndLength : shape.Data)
         {
-            // The edges lie across the road, however the aim is turned.
-            const Vector2 near = {shape.Data[edge - 1].x / 2.0f, 0.0f}, far = {shape.Data[edge].x / 2.0f, 0.0f};
-            length += shape.Data[edge - 1].y;
-            const Vector2 from = start + forward * length, to = from + forward * shape.Data[edge].y;
-            const Trapezoid trapezoid{.startL = from - near, .startR = from + near, .endL = to - far, .endR = to + far};
-            ForEachValid(m_zombies, look(trapezoid, false));
-            ForEachValid(DestructibleProps(), look(trapezoid, true));
-            TakeCandidates(results);
+            length += widthAndLength.y;
+            const Edge edge = EdgeAround(startPosition.XZ() + forward * length, widthAndLength.x);
+            if (previous)
+                takeBetween(*previous, edge);
+            previous = edge;
         }
     }
 }

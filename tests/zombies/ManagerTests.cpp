@@ -192,6 +192,24 @@ TEST_F(Orders, FindEachTargetOnceInShapesThatOverlap)
     EXPECT_THAT(found, ElementsAre(near, far, wide));
 }
 
+TEST_F(Orders, TakeBarrelsAsNearerThanTheyAreWhenAiming)
+{
+    engine::SceneObject *first = Spawn(10.0f).GetObject(), *equal = Spawn(10.0f).GetObject();
+    WorldManager& world = *GameContext::Instance()->WorldManager;
+    world.SpawnDestructibleProp(*Manager().ExplodingBarrelPrefab(), {0.0f, 0.0f, 15.0f});
+    engine::SceneObject* barrel = world.DestructibleProps().back().Instance();
+    ZombieManager::Targets found;
+    Manager().GetZombiesInBoxNonAlloc(found, {}, {}, 2.0f, 16.0f, 0.0f, 4.0f, 1.0f);
+    EXPECT_THAT(found, ElementsAre(barrel, first, equal));
+    found.clear();
+    Manager().GetZombiesInMultipleTrapezoidsNonAlloc(found, {}, {}, {{{{2.0f, 0.0f}, {2.0f, 16.0f}}}});
+    EXPECT_THAT(found, ElementsAre(barrel, first, equal));
+    Manager().GetZombiesInWedgeNonAlloc(found, {}, Vector3::Forward(), 10.0f, 16.0f, 3.0f);
+    EXPECT_THAT(found, ElementsAre(first, equal, barrel)) << "but not in a wedge";
+    EXPECT_THAT(Manager().GetZombiesInBox({}, {}, 2.0f, 14.0f, 0.0f, 4.0f, 1.0f, false), ElementsAre(first, equal))
+        << "and no box reaches farther for them";
+}
+
 class SurfaceEffect : public ZombieTest
 {};
 
