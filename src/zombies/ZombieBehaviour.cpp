@@ -11,6 +11,7 @@
 #include "engine/physics/CapsuleCollider.h"
 #include "engine/physics/Contact.h"
 #include "engine/physics/Rigidbody.h"
+#include "engine/picture/Camera.h"
 #include "engine/picture/LodGroup.h"
 #include "engine/picture/Material.h"
 #include "engine/time/Time.h"
@@ -111,10 +112,8 @@ void ZombieBehaviour::Init(ZombieAnimationSet& animations, const ::ZombieDefinit
         m_deathCollider->SetEnabled(false);
     m_currentHealth = definition.m_health;
     PickStartingAnimation();
-    const bool hadHead = HeadTransform() != nullptr;
-    FindLocators();
-    if (!hadHead && HeadTransform())
-        m_currentHeadRotation = HeadTransform()->Transform().Forward();
+    FindLostLocators();
+    m_cachedCamera = engine::Camera::Main();
     StartTimedCalls();
     RememberMeshes();
     ResetMaterials();
@@ -160,6 +159,15 @@ void ZombieBehaviour::EnterFirstState(const Start& start)
         SetState(ZombieState::LYING_DOWN);
         m_speed = 0.0f;
     }
+}
+
+/// A death by a blow forgets the head.
+void ZombieBehaviour::FindLostLocators()
+{
+    const bool hadHead = HeadTransform() != nullptr;
+    FindLocators();
+    if (!hadHead && HeadTransform())
+        m_currentHeadRotation = HeadTransform()->Transform().Forward();
 }
 
 void ZombieBehaviour::StartTimedCalls()

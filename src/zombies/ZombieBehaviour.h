@@ -17,6 +17,7 @@
 
 namespace engine
 {
+class Camera;
 class Collider;
 class Contact;
 class Rigidbody;
@@ -210,6 +211,11 @@ protected:
 
     void SetState(ZombieState state);
 
+    // Only kinds with effects of their own show any.
+    void PlayDeathEffect(DeathEffect effect) const;
+    void PlayExplosionDeathEffect() const;
+    void PlayCompanionDeathEffect() const;
+
     std::string m_deathAnim; // that it began to play when it died
     std::string m_explodeAnim;
 
@@ -220,6 +226,7 @@ private:
     void TakeStandUpDistance(float distance);
     void EnterFirstState(const Start& start);
     void ForgetLastLife();
+    void FindLostLocators();
     void StartTimedCalls();
     void PickStartingAnimation();
     void TogglePhysics(bool enable);
@@ -277,6 +284,7 @@ private:
     // Death
     const std::string* DeathClipOfWound(const Death& death) const;
     void PlayTakeDown(const CompanionDefinition& animal, int animIndex);
+    bool WouldCollapse(const Death& death) const;
     void Collapse();
     const std::string& GetDismemberLegAnim() const;
 
@@ -298,6 +306,7 @@ private:
     engine::Ref<engine::Rigidbody> m_rigidbody;
     engine::Ref<engine::Collider> m_collider;
     engine::Ref<PlayerMovement> m_playerMovement;
+    engine::Ref<engine::Camera> m_cachedCamera; // the player's eyes
     bool m_initialised = false;
     bool m_activated = false;
 

@@ -99,13 +99,16 @@ void ZombieBody::ToggleRenderers(bool enabled)
 
 void ZombieBody::ResetMaterials()
 {
+    const auto wasAdded = [this](const Ref<Material>& material) {
+        return std::ranges::any_of(m_addedMaterials, [&](const auto& added) { return added.get() == material.get(); });
+    };
     for (const auto& renderer : m_skinnedMeshRenderers)
-        if (renderer->SharedMaterials().size() > static_cast<size_t>(m_materialCount))
-        {
-            std::vector<Ref<Material>> materials = renderer->SharedMaterials();
-            materials.resize(static_cast<size_t>(m_materialCount));
-            renderer->SetSharedMaterials(std::move(materials));
-        }
+    {
+        std::vector<Ref<Material>> materials = renderer->SharedMaterials();
+        std::erase_if(materials, wasAdded); // a renderer may have fewer of its own than the body
+        materials.resize(std::min(materials.size(), static_cast<size_t>(m_materialCount)));
+        renderer->SetSharedMaterials(std::move(materials));
+    }
     m_addedMaterials.clear();
 }
 
@@ -208,7 +211,7 @@ void ZombieBody::RestoreBody()
     RestoreMeshes();
 }
 
-void ZombieBody::LearnAnimations(const std::vector<Ref<engine::AnimationClip>>& clips)
+void ZombieBody::PrewarmAnimations(const std::vector<Ref<engine::AnimationClip>>& clips)
 {
     if (!m_animComponent)
         return;

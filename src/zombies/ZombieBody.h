@@ -95,8 +95,8 @@ public:
     /// A zombie that lacks an arm cannot kill on that side.
     void RemoveLimb(SceneObject& limb);
 
-    /// Also plays each for a moment, so that none is met for the first time during the run.
-    void LearnAnimations(const std::vector<engine::Ref<engine::AnimationClip>>& clips);
+    /// Gives it the clips and plays each for a moment, so that none is met for the first time during the run.
+    void PrewarmAnimations(const std::vector<engine::Ref<engine::AnimationClip>>& clips);
 
     ~ZombieBody() override;
 

@@ -233,9 +233,8 @@ void ZombieBehaviour::UpdateHeadRotation()
     const bool looks = !m_ceaseFacing && isOnItsFeet && m_movementSpeed != MovementState::STILL && game &&
                        game->PlayerDeath && game->PlayerDeath->IsAlive();
     const SceneObject* target = ZombieManager->GlobalTargetOverride.get();
-    if (looks && !target)
-        if (const engine::Camera* eyes = engine::Camera::Main())
-            target = eyes->GetObject();
+    if (!target && m_cachedCamera)
+        target = m_cachedCamera->GetObject();
     if (looks && target)
         RotateHeadTo((target->Transform().Position() - head->Transform().Position()).Normalised());
     else
@@ -403,6 +402,8 @@ void ZombieBehaviour::KillPlayer(int direction, int deathIndex, bool flatDeath)
 
 void ZombieBehaviour::StartLastChance()
 {
+    if (m_state != ZombieState::ATTACKING) // or it would go on to rise and hunt, and lose its grip to those animations
+        SetState(ZombieState::ATTACKING);
     ScaleToOne(ShankScaleTime);
     m_turnToFaceTarget = false;
     m_ceaseFacing = true;

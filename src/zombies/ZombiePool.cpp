@@ -109,7 +109,7 @@ ZombiePool::Object ZombiePool::InstantiatePoolObject(int index)
     m_behaviours[static_cast<size_t>(index)] = instance->GetComponent<PoolGameObjectBehaviour>();
     instance->SetActive(true);
     if (zombie)
-        zombie->LearnAnimations(m_anims);
+        zombie->PrewarmAnimations(m_anims);
     if (m_particleEffectOverride)
         instance->GetComponent<ZombieParticleEffectOverride>()->CopyPoolReferences(*m_particleEffectOverride);
     instance->Transform().SetLocalPosition(InactivePosition);

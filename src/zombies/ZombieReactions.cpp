@@ -36,6 +36,13 @@ constexpr float PinSpeed = 4.0f;        // per metre of the shove
 constexpr float PinReachedSq = 0.1f;    // metres²
 constexpr float PinHeight = 1.25f;      // of the hips' height
 constexpr float RecentSoundTime = 1.5f; // seconds
+
+/// The effect stays where it began.
+void PlayAt(SceneObject* locator, ParticleEffectPool& effects)
+{
+    if (locator)
+        effects.PlayEffect(*locator, ParticleEffectPool::AttachmentType::MATCH_TRANSFORM_ON_FIRST_FRAME_ONLY);
+}
 } // namespace
 
 // Hits
@@ -208,7 +215,7 @@ void ZombieBehaviour::Die(const Death& death)
 
 void ZombieBehaviour::BeginDeath(const Death& death)
 {
-    const bool wasDown = IsDown();
+    const bool collapses = WouldCollapse(death);
     SetState(ZombieState::DEAD);
     if (death.skipAnimation || m_isPinning)
         return;
@@ -216,7 +223,7 @@ void ZombieBehaviour::BeginDeath(const Death& death)
     const CompanionBehaviour* companion = death.companion.get();
     if (!ofWound && companion && !dynamic_cast<const HumanCompanionBehaviour*>(companion))
         PlayTakeDown(*companion->Definition(), death.animIndex);
-    else if (wasDown && death.animation == Death().animation)
+    else if (collapses)
         Collapse();
     else
     {
@@ -252,6 +259,12 @@ void ZombieBehaviour::PlayTakeDown(const CompanionDefinition& animal, int animIn
     m_animComponent->CrossFade(m_deathAnim, isAny ? 0.0f : TakeDownFade);
 }
 
+/// A killer that brings its own way to die has its way.
+bool ZombieBehaviour::WouldCollapse(const Death& death) const
+{
+    return IsDown() && death.animation == Death().animation && !m_zombieAnimations->m_tripAnims.empty();
+}
+
 /// Onto its face, from where it lies or kneels.
 void ZombieBehaviour::Collapse()
 {
@@ -267,22 +280,34 @@ const std::string& ZombieBehaviour::GetDismemberLegAnim() const
     return m_zombieAnimations->GetCriticalLegAnim(m_zeroJoints.back()->Name().ends_with("_L"));
 }
 
-/// Only kinds with effects of their own show any.
 void ZombieBehaviour::StartDeathEffect(DeathEffect effect)
 {
-    constexpr auto Free = ParticleEffectPool::AttachmentType::MATCH_TRANSFORM_ON_FIRST_FRAME_ONLY;
-    const auto* own = GetComponent<ZombieParticleEffectOverride>();
-    if (!own || !BloodSplatterLocator())
-        return;
-    if (effect == DeathEffect::Explosion && own->OverridesExplosionEffects())
-        own->ExplosionEffectsPool->PlayEffect(*BloodSplatterLocator(), Free);
-    else if (effect == DeathEffect::Companion && own->OverridesWeaponEffects())
-        own->FatalWeaponEffectsPool->PlayEffect(*BloodSplatterLocator(), Free);
+    PlayDeathEffect(effect);
 }
 
 void ZombieBehaviour::PostExplosion()
 {
-    StartDeathEffect(DeathEffect::Explosion);
+    PlayExplosionDeathEffect();
+}
+
+void ZombieBehaviour::PlayDeathEffect(DeathEffect effect) const
+{
+    if (effect == DeathEffect::Explosion)
+        PlayExplosionDeathEffect();
+    else if (effect == DeathEffect::Companion)
+        PlayCompanionDeathEffect();
+}
+
+void ZombieBehaviour::PlayExplosionDeathEffect() const
+{
+    if (const auto* own = GetComponent<ZombieParticleEffectOverride>(); own && own->OverridesExplosionEffects())
+        PlayAt(BloodSplatterLocator(), *own->ExplosionEffectsPool);
+}
+
+void ZombieBehaviour::PlayCompanionDeathEffect() const
+{
+    if (const auto* own = GetComponent<ZombieParticleEffectOverride>(); own && own->OverridesWeaponEffects())
+        PlayAt(BloodSplatterLocator(), *own->FatalWeaponEffectsPool);
 }
 
 void ZombieBehaviour::PlayDeathAnim(std::string_view id)
@@ -307,7 +332,6 @@ void ZombieBehaviour::Explode(ImpactForce force, bool gibbed, bool playAnim)
     {
         TogglePhysics(false);
         BeginDeath({.skipAnimation = true});
-        CancelCalls(); // or it would groan on
         GetObject()->SetActive(false);
         return;
     }

@@ -196,4 +196,26 @@ TEST_F(ZombieWounds, AllOfAKindShareItsOwnEffects)
     engine::Assets::Destroy(&kind);
 }
 
+TEST_F(ZombieWounds, KindsWithEffectsOfTheirOwnDieWithThem)
+{
+    using DeathEffect = ZombieBehaviour::DeathEffect;
+    const auto spawnRobot = [sparks = NewEffect("Sparks"), oil = NewEffect("Oil")]() -> ZombieBehaviour& {
+        ZombieBehaviour& zombie = Spawn(20.0f);
+        auto& own = *zombie.GetObject()->AddComponent<ZombieParticleEffectOverride>();
+        FieldOf<ParticleEffectPoolData>(own, "m_explosionEffects").SetPoolPrefab(sparks);
+        FieldOf<ParticleEffectPoolData>(own, "m_fatalWeaponEffects").SetPoolPrefab(oil);
+        FieldOf<ParticleEffectPoolData>(own, "m_nonFatalWeaponEffects").SetPoolPrefab(oil);
+        own.InitialisePools(nullptr);
+        return zombie;
+    };
+    const auto shown = [] { return std::pair(Shown("Sparks"), Shown("Oil")); };
+    spawnRobot().Die({});
+    spawnRobot().Die({.skipAnimation = true, .effect = DeathEffect::Explosion});
+    EXPECT_EQ(shown(), std::pair(0, 0));
+    spawnRobot().Die({.effect = DeathEffect::Companion});
+    EXPECT_EQ(shown(), std::pair(0, 1));
+    spawnRobot().Explode(ImpactForce::LowImpact, false, true);
+    EXPECT_EQ(shown(), std::pair(1, 1));
+}
+
 } // namespace

@@ -9,6 +9,7 @@
 #include "engine/picture/Mesh.h"
 #include "engine/picture/SkinnedMeshRenderer.h"
 #include "game/StaticGameEventHub.h"
+#include "player/PlayerLastChance.h"
 #include "weapons/ImpactForce.h"
 
 #include <gmock/gmock.h>
@@ -213,6 +214,35 @@ TEST_F(ZombieLife, GetsItsOwnMeshesBack)
     EXPECT_FALSE(half);
 }
 
+TEST_F(ZombieLife, LosesAddedMaterialsAlsoWhereItHasRoomForMore)
+{
+    ZombieBehaviour& zombie = Spawn(20.0f);
+    zombie.SetMaterialCount(zombie.BaseMaterialCount() + 1);
+    zombie.AddMaterialInstance(engine::Material());
+    Reuse(zombie);
+    EXPECT_EQ(std::ssize(zombie.GetBodyMeshRenderer()->SharedMaterials()), zombie.BaseMaterialCount());
+}
+
+TEST_F(ZombieLife, LooksAgainAfterADeathByABlow)
+{
+    ZombieBehaviour& zombie = Spawn(20.0f);
+    EXPECT_TRUE(engine::Send(*zombie.GetObject(), "StartMeleeDeath"));
+    EXPECT_TRUE(zombie.IsDead());
+    EXPECT_EQ(zombie.Height(), 2.0f) << "it has no head to go by";
+    Reuse(zombie);
+    EXPECT_TRUE(zombie.HeadTransform());
+    EXPECT_FALSE(zombie.CeaseFacing());
+}
+
+TEST_F(ZombieLife, KeepsItsGripWhenItGrabsWhileGettingUp)
+{
+    ZombieBehaviour& zombie = Spawn(1.2f, {.LyingDownChanceOverride = 1.1f, .StandupDistance = 5.0f});
+    ASSERT_TRUE(StepUntil([&] { return zombie.State() == GETTING_UP; }));
+    GameContext::Instance()->PlayerLastChance->StartLastChance(zombie);
+    Wait(0.8f);
+    EXPECT_TRUE(zombie.AnimationComponent()->IsPlaying(zombie.ZombieAnimations()->GetLastChanceStruggleAnim(1)));
+}
+
 TEST_F(ZombieLife, WalksOnAfterItsMeal)
 {
     ZombieBehaviour& zombie = Spawn(40.0f, {.EatingChanceOverride = 1.1f});
@@ -225,17 +255,21 @@ TEST_F(ZombieLife, WalksOnAfterItsMeal)
 
 TEST_F(ZombieLife, StaysLowWhenShotOnTheGround)
 {
-    ZombieBehaviour& zombie = Spawn(20.0f, {.LyingDownChanceOverride = 1.1f, .StandupDistance = 1.0f});
+    ZombieBehaviour& lying = Spawn(20.0f, {.LyingDownChanceOverride = 1.1f, .StandupDistance = 1.0f});
+    ZombieBehaviour& eating = Spawn(30.0f, {.StandupDistance = 1.0f, .EatingChanceOverride = 1.1f});
     Step();
-    for (const float damage : {10.0f, 1000.0f})
+    for (const auto& [zombie, highest] : {std::pair(&lying, 0.7f), {&eating, 1.1f}})
     {
-        DamageInfo hit = Hit(damage);
-        hit.knockbackInfo.ApplyTo = KnockBackInfo::ApplyOn::All;
-        Damage().WeaponDamageZombie(*zombie.GetObject(), hit);
-        for (int frame = 0; frame < 60; ++frame, Step())
-            ASSERT_LT(zombie.Height(), 0.7f) << damage << " " << frame;
+        for (const float damage : {10.0f, 1000.0f})
+        {
+            DamageInfo hit = Hit(damage);
+            hit.knockbackInfo.ApplyTo = KnockBackInfo::ApplyOn::All;
+            Damage().WeaponDamageZombie(*zombie->GetObject(), hit);
+            for (int frame = 0; frame < 60; ++frame, Step())
+                ASSERT_LT(zombie->Height(), highest) << damage << " " << frame;
+        }
+        EXPECT_TRUE(zombie->IsDead());
     }
-    EXPECT_TRUE(zombie.IsDead());
 }
 
 TEST_F(ZombieLife, LiesAfterAnyExplosionAlsoWhenThePlayerComesBy)
