@@ -104,6 +104,8 @@ float Explosion::GetGibChanceForTarget(const SceneObject& target) const
 
 void Explosion::ApplyExplosion()
 {
+    Targets.clear();
+    HitAnyone = false;
     if (m_followTarget)
         Transform().SetPosition(m_followTarget->Transform().Position());
     CurrentEffect().ApplyEffect(EffectPosition(), m_particleSizeMultiplier, m_recycled);
@@ -208,10 +210,9 @@ void Explosion::FindTargets()
                 box.Contains(candidate.Instance()->Transform().Position()))
                 Targets.emplace_back(candidate.Instance());
     };
-    Targets.clear();
     add(game->ZombieManager->Zombies());
     add(game->WorldManager->DestructibleProps());
-    if (PrimaryTarget)
+    if (PrimaryTarget && PrimaryTarget->ActiveInHierarchy()) // another explosion may have left nothing of it
         ListUtils::AddIfNotExist(Targets, PrimaryTarget);
     HitAnyone = !Targets.empty();
 }

@@ -1,6 +1,7 @@
 #include "BlastFixture.h"
 
 #include "engine/particles/ParticleSystem.h"
+#include "player/PlayerDeath.h"
 #include "utils/GameObjectPool.h"
 #include "weapons/DetonationTimerOverrideComponent.h"
 #include "weapons/ExplosionGroupData.h"
@@ -42,6 +43,33 @@ TEST_F(Explosions, ReachTheCornersOfTheirBoxAndTheirPrimaryTarget)
     explosion.ApplyExplosion();
     EXPECT_THAT((std::vector{corner.IsDead(), outside.IsDead(), primary.IsDead()}), ElementsAre(true, false, true));
     EXPECT_THAT(m_reports, ElementsAre(0, 2));
+}
+
+TEST_F(Explosions, DoNotKillAgainWhomAnotherHasTornApart)
+{
+    ZombieBehaviour& zombie = Spawn(30.0f);
+    Explosion& explosion = NewExplosion({0.0f, 0.0f, 30.0f}, 4.0f);
+    explosion.PrimaryTarget = zombie.GetObject();
+    zombie.ApplyDamage(10000.0f, {});
+    zombie.Explode(ImpactForce::LargestImpact, true, false);
+    Manager().MoveZombieToDeadList(*zombie.GetObject());
+    explosion.ApplyExplosion();
+    EXPECT_THAT(m_reports, ElementsAre(0));
+}
+
+TEST_F(Explosions, HitNobodyAfterThePlayersDeathAndForgetTheirLastKills)
+{
+    Spawn(30.0f);
+    Explosion& explosion = NewExplosion({0.0f, 0.0f, 30.0f}, 4.0f);
+    explosion.ApplyExplosion();
+    ASSERT_EQ(explosion.Targets.size(), 1u);
+
+    const ZombieBehaviour& spared = Spawn(30.0f);
+    GameContext::Instance()->PlayerDeath->SetAlive(false);
+    explosion.ApplyExplosion();
+    EXPECT_FALSE(spared.IsDead());
+    EXPECT_THAT(explosion.Targets, IsEmpty());
+    EXPECT_FALSE(explosion.HitAnyone);
 }
 
 TEST_F(Explosions, ThrowTheDeadAwayAndLeaveNobodyStanding)

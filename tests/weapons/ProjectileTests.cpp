@@ -174,6 +174,17 @@ TEST_F(Projectiles, SteerAtTheirTargetAndLetTheirWeaponHitIt)
     EXPECT_THAT(kills, ElementsAre(1u));
 }
 
+TEST_F(Projectiles, EndAtTheirLaunchWhenTheTargetIsBehindThem)
+{
+    SetField(Add<TargetedProjectileComponent>(m_template), "m_grenadePhysics", m_templateBody);
+    Add<ExpiringProjectileComponent>(m_template);
+    Take({0.0f, 50.0f, 10.0f}).LaunchProjectileAtTarget(&NewObject({0.0f, 50.0f, 9.0f}));
+    EXPECT_EQ(Detonations().size(), 1u);
+    Step(2);
+    EXPECT_TRUE(m_pool.HasFreeObject());
+    EXPECT_THAT(m_errors, IsEmpty()) << "no expiry is started on what is gone";
+}
+
 TEST_F(Projectiles, ThatHomeByThemselvesSinkOnceTheirZombieIsDead)
 {
     SetField(Add<IndependentTargetedProjectileComponent>(m_template), "m_rigidbody", m_templateBody);

@@ -13,7 +13,7 @@ void FlightAudioProjectileComponent::LaunchProjectile()
     Audio::PlaySoundEvent(m_audioID, GetObject());
 }
 
-void FlightAudioProjectileComponent::ProjectileDetonated()
+void FlightAudioProjectileComponent::StopSound() const
 {
     Audio::StopSoundEvent(m_audioID, GetObject());
 }

@@ -11,8 +11,13 @@ class FlightAudioProjectileComponent : public ProjectileComponent
 
 public:
     void LaunchProjectile() override;
-    void ProjectileDetonated() override;
+    void ProjectileDetonated() override { StopSound(); }
+
+protected:
+    void OnDisable() override { StopSound(); } // some end without a detonation
 
 private:
+    void StopSound() const;
+
     std::string m_audioID;
 };

@@ -19,7 +19,7 @@ void PenetratingProjectileComponent::LaunchProjectile()
     if (!weapon)
         return;
     if (const auto* targeter = weapon->GetComponent<TargeterComponent>())
-        m_range = static_cast<const TargeterData*>(targeter->GetData())->Range();
+        m_range = targeter->Data().Range();
     m_launchedAtTime = engine::Time::Level();
     m_launchedAtZ = Transform().Position().z;
     StopAllRoutines();

@@ -74,14 +74,16 @@ void ProjectileBehaviour::Reset(const GameObjectPoolReference& poolRef)
 void ProjectileBehaviour::LaunchProjectile()
 {
     for (const auto& component : m_components)
-        component->LaunchProjectile();
+        if (!HasEnded())
+            component->LaunchProjectile();
 }
 
 void ProjectileBehaviour::LaunchProjectileAtTarget(SceneObject* target)
 {
     m_target = target;
     for (const auto& component : m_components)
-        component->LaunchProjectileAtTarget(target);
+        if (!HasEnded())
+            component->LaunchProjectileAtTarget(target);
 }
 
 void ProjectileBehaviour::OverrideTarget(SceneObject* target)

@@ -46,6 +46,9 @@ protected:
     void OnCreate() override;
 
 private:
+    /// That can be in the middle of its launch, when the target is behind the muzzle already.
+    bool HasEnded() const { return !GetObject()->ActiveSelf(); }
+
     bool m_notifyOnDetonation = false;
     bool m_isExplosive = false; // set by the weapon with each shot
     std::vector<engine::Ref<ProjectileComponent>> m_components;

@@ -11,6 +11,7 @@ class TargeterComponent : public WeaponComponent
 
 public:
     void UpdateTargetZombies();
+    const TargeterData& Data() const;
 
 protected:
     TargeterComponent() = default;
@@ -18,7 +19,6 @@ protected:
     void OnLateUpdate() override;
     /// The nearest first.
     virtual void FindPossibleTargets(WeaponTargets& results) = 0;
-    const TargeterData& Data() const;
 
 private:
     bool CanChoose(const engine::SceneObject& candidate) const;
