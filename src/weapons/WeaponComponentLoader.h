@@ -15,7 +15,7 @@
 #include "weapons/firing/FiringData.h"
 #include "weapons/flashes/TracerData.h"
 #include "weapons/projectiles/ExplosiveProjectileData.h"
-#include "weapons/sound/WeaponAudioData.h"
+#include "weapons/sound/AudioData.h"
 #include "weapons/targeting/PenetratingShotData.h"
 
 #include <string>
@@ -76,7 +76,7 @@ public:
     ExplosiveProjectileData m_ExplosiveProjectiletData;
     WindUpData m_windUpComponent;
     FreeAimData m_freeAimData;
-    WeaponAudioData m_weaponAudioData;
+    AudioData m_weaponAudioData;
     DelayShotData m_delayData;
     AmmoRechargeData m_ammoRechargeData;
     WhipAbilityData m_whipAbilityData;

@@ -14,13 +14,13 @@
 #include "weapons/WeaponBehaviour.h"
 #include "zombies/DamageInfo.h"
 
-void WeaponAudioData::Describe(engine::TypeBuilder<WeaponAudioData>& type)
+void AudioData::Describe(engine::TypeBuilder<AudioData>& type)
 {
-    type.Field("m_audioIDOverride", &WeaponAudioData::m_audioIDOverride)
-        .Field("m_loopShotAudio", &WeaponAudioData::m_loopShotAudio);
+    type.Field("m_audioIDOverride", &AudioData::m_audioIDOverride)
+        .Field("m_loopShotAudio", &AudioData::m_loopShotAudio);
 }
 
-const engine::Type& WeaponAudioData::GetComponentType() const
+const engine::Type& AudioData::GetComponentType() const
 {
     return AudioComponent::StaticType();
 }
@@ -34,10 +34,10 @@ void AudioComponent::Describe(engine::TypeBuilder<AudioComponent>& type)
         .Method("StopTriggeredAudio", &AudioComponent::StopTriggeredAudio);
 }
 
-const WeaponAudioData& AudioComponent::GetData() const
+const AudioData& AudioComponent::GetData() const
 {
-    static const WeaponAudioData Default;
-    return m_data ? static_cast<const WeaponAudioData&>(*m_data) : Default;
+    static const AudioData Default;
+    return m_data ? static_cast<const AudioData&>(*m_data) : Default;
 }
 
 void AudioComponent::Init(WeaponBehaviour* weapon, const WeaponComponentData* data)

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "weapons/WeaponComponent.h"
-#include "weapons/sound/WeaponAudioData.h"
+#include "weapons/sound/AudioData.h"
 
 #include <map>
 #include <string>
@@ -26,7 +26,7 @@ public:
     void TriggerAudioIndexed(std::string_view event, int index);
     std::string GetFormattedAudio(std::string_view postFix) const;
 
-    const WeaponAudioData& GetData() const;
+    const AudioData& GetData() const;
     bool HasImpactEffect() const { return m_hasImpactEffect; }
     bool HasCriticalImpactEffect() const { return m_hasCriticalImpactEffect; }
     bool AvoidAllZombieInpactEffects() const { return m_avoidAllZombieInpactEffects; }

@@ -4,9 +4,9 @@
 
 #include <string>
 
-struct WeaponAudioData : WeaponComponentData
+struct AudioData : WeaponComponentData
 {
-    ENGINE_RECORD(WeaponAudioData, WeaponComponentData)
+    ENGINE_RECORD(AudioData, WeaponComponentData)
 
     const engine::Type& GetComponentType() const override;
 
