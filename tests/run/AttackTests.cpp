@@ -220,6 +220,42 @@ TEST_F(AttackTest, WeaponsAreHeardByTheirOwnNamesAndTakingThemOnlyAfterTheFirst)
     EXPECT_TRUE(StepUntil([&] { return isHeard("Rifle01/MagazineOut"); })) << "clips call for them";
 }
 
+TEST_F(AttackTest, AWeaponThatIsLentAgainIsAsTheFirstTime)
+{
+    StartRun();
+    const auto spentByAShot = [this] {
+        Attack().EquipWeapon(Shotgun, true);
+        Wait(1.2f);
+        const int clip = Attack().AmmoCount();
+        Attack().EquippedWeapon()->Trigger(false);
+        return std::pair(clip - Attack().AmmoCount(), Attack().EquippedWeapon()->WeaponComponents().size());
+    };
+    const auto first = spentByAShot();
+    EXPECT_EQ(first.first, 1);
+    Attack().EquipWeapon(PlayerAttack::PrimaryWeaponListIndex, true);
+    EXPECT_EQ(spentByAShot(), first);
+}
+
+TEST_F(AttackTest, TurnsSlowlyAfterWhatItFollowsUntilAnotherWeaponIsTaken)
+{
+    StartRun();
+    const auto yaw = [](float degrees) { return engine::Quaternion::AngleAxis(degrees, engine::Vector3::Up()); };
+    const auto model = [] { return &Attack().EquippedWeapon()->WeaponModel->Transform(); };
+    engine::SceneObject& mount = *engine::SceneObject::Create("Mount");
+    mount.Transform().SetRotation(yaw(30.0f));
+    Attack().SetFollowObject(mount);
+    Step();
+    EXPECT_NEAR(Angle(model()->Rotation(), yaw(30.0f)), 0.0f, 0.3f);
+
+    mount.Transform().SetRotation(yaw(90.0f));
+    Wait(2.0f);
+    EXPECT_NEAR(Angle(model()->Rotation(), yaw(34.0f)), 0.0f, 0.3f) << "two degrees a second";
+
+    Attack().EquipWeapon(PlayerAttack::SecondaryWeaponListIndex, false);
+    Step();
+    EXPECT_NEAR(Angle(model()->LocalRotation(), engine::Quaternion::Identity()), 0.0f, 0.3f);
+}
+
 // Movements
 
 TEST_F(AttackTest, MovementsLastAsLongAsWhatTheyShow)

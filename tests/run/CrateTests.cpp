@@ -12,6 +12,7 @@
 #include "weapons/GrenadeAttack.h"
 #include "weapons/WeaponCrate.h"
 #include "weapons/WeaponCrateManager.h"
+#include "weapons/WeaponModelCache.h"
 #include "weapons/ammo/AmmoComponent.h"
 
 #include <algorithm>
@@ -123,6 +124,25 @@ TEST_F(CrateTest, StepAsideTowardsThePlayer)
     EXPECT_THAT(place(2, "Impact"), ElementsAre(FloatNear(1.5f, 0.1f), 30));
     EXPECT_THAT(place(-2, "Impact"), ElementsAre(FloatNear(-1.5f, 0.1f), 30));
     EXPECT_THAT(place(2, Constants::TagJumpable), ElementsAre(0, 40)) << "nobody can collect it in a jump";
+}
+
+/// Bare hands, the radio and two weapons fill the cache: a level has no room for a weapon in a crate.
+TEST_F(CrateTest, NeedNoMoreModelsOnAnyLevelThanTheCacheShouldHold)
+{
+    StartMenus();
+    for (const ChapterProgress& chapter : Profile().ChapterProgress())
+        for (const std::string& level : chapter.ChapterDefinition().m_stageNames)
+        {
+            SCOPED_TRACE(level);
+            ChooseLevel(level);
+            Profile().SetValue(ProfileKeys::RunWeaponSlotContents(0), std::string(Shotgun));
+            Profile().SetValue(ProfileKeys::RunWeaponSlotContents(1), std::string(Rifle));
+            ASSERT_TRUE(LoadLevel());
+            EXPECT_LE(Attack().WeaponModelCache()->NumEntries(), 4);
+            UI().Trigger("ExitGameLose");
+            ASSERT_TRUE(StepUntil([] { return !World() && !UI().IsChangingPhase(); }));
+        }
+    EXPECT_THAT(m_errors, IsEmpty());
 }
 
 /// A crate that finds no room is lost, and an error in the log.
