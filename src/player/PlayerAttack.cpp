@@ -43,6 +43,11 @@ PlayerAttack::ZombieKillData::ZombieKillData(SceneObject& zombie, const DamageIn
       m_lastBulletInClip(lastBulletInClip)
 {}
 
+bool PlayerAttack::IsEndgame()
+{
+    return CompetitiveEndgameModeManager::Instance().IsEnabled();
+}
+
 // Which weapons there are
 
 WeaponBehaviour* PlayerAttack::WeaponAt(int listIndex) const
@@ -68,7 +73,7 @@ WeaponBehaviour* PlayerAttack::LastEquippedStartingWeapon() const
         return WeaponAt(m_lastEquippedStartingWeaponIndex);
     if (WeaponBehaviour* primary = PrimaryWeapon())
         return primary;
-    return CompetitiveEndgameModeManager::Instance().IsEnabled() ? WeaponAt(UnarmedWeaponListIndex) : nullptr;
+    return IsEndgame() ? WeaponAt(UnarmedWeaponListIndex) : nullptr;
 }
 
 int PlayerAttack::AmmoCount() const
@@ -277,6 +282,8 @@ bool PlayerAttack::StopAiming()
     OnStopAimingEvent.Raise();
     return true;
 }
+
+// Aiming freely
 
 void PlayerAttack::SetFollowObject(SceneObject& object)
 {

@@ -157,7 +157,7 @@ public:
 
     // Ammunition
 
-    /// Loads the weapon in hand with it.
+    /// Loads the weapon in hand with it, in place of what the player selected, until a weapon is taken again.
     void ForceEquipAmmoType(AmmoType ammoType);
     /// After its own special ammunition changed.
     void RefreshHUBAmmo(WeaponBehaviour& weapon);
@@ -215,11 +215,13 @@ private:
     {
         return listIndex == PrimaryWeaponListIndex || listIndex == SecondaryWeaponListIndex;
     }
+    static bool IsEndgame();
     int WeaponCount() const { return static_cast<int>(m_weapons.size()); }
     WeaponBehaviour* WeaponAt(int listIndex) const; // none outside the list
 
     // The weapons that players bring
     void CreateStartingWeapons();
+    static std::string WeaponInSlot(int slot);
     void InitPlayerSelectedWeapon(int slot);
     WeaponBehaviour* CreateWeapon(std::string_view name, int slot);
     void AddToList(WeaponBehaviour* weapon);
@@ -271,7 +273,6 @@ private:
     engine::Ref<engine::SceneObject> m_ammoPickupPrefab;
     engine::Ref<engine::SceneObject> m_ammoCratePrefab;
     engine::Ref<Ammo> m_ammoComponent; // what the weapon in hand is loaded with
-    engine::Ref<PlayerAnimation> m_playerAnimation;
     engine::Ref<FreeAimingModeNoSnapping> m_freeAim;
 
     AmmoType m_ammoTypeOverride = AmmoType::STANDARD; // anything else is forced on every weapon
@@ -282,6 +283,7 @@ private:
     float m_ammoToBothWeaponsOnCratePickupFraction = 1.0f;
 
     // Weapons
+    engine::Ref<PlayerAnimation> m_playerAnimation;
     std::vector<std::unique_ptr<WeaponBehaviour>> m_runWeapons; // also those that are gone: shots in flight name them
     std::vector<WeaponBehaviour*> m_weapons;                    // see the places above
     WeaponBehaviour* m_weaponInHand = nullptr;                  // none while the player swaps

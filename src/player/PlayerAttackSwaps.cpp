@@ -5,7 +5,6 @@
 #include "engine/time/Time.h"
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
-#include "liveops/CompetitiveEndgameModeManager.h"
 #include "player/PlayerAnimation.h"
 #include "player/PlayerAttack.h"
 #include "player/PlayerDeath.h"
@@ -44,11 +43,6 @@ bool IsAlive()
 {
     const auto& death = GameContext::Instance()->PlayerDeath;
     return !death || death->IsAlive();
-}
-
-bool IsEndgame()
-{
-    return CompetitiveEndgameModeManager::Instance().IsEnabled();
 }
 
 /// Seconds; 0 without such a clip.
@@ -306,10 +300,16 @@ engine::Routine PlayerAttack::Swap(int target)
 {
     Audio::PlaySoundEvent(WeaponSwapSound, GetObject());
     co_await Holster();
-    if (IsAlive() && !IsStruggling())
+    if (!IsAlive())
+        co_return;
+    if (!IsStruggling())
+    {
         co_await Draw(target);
-    else if (IsAlive())
-        m_oldWeaponListIndex = target; // it comes when the struggle is over
+        co_return;
+    }
+    // The struggle first stores what was in hand and frees the hands. The target is what comes back after it.
+    co_await engine::Until([this] { return IsUnarmed(); });
+    m_oldWeaponListIndex = target;
 }
 
 void PlayerAttack::HolsterCurrentWeapon()

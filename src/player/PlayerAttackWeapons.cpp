@@ -4,7 +4,6 @@
 #include "engine/log/Log.h"
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
-#include "liveops/CompetitiveEndgameModeManager.h"
 #include "player/PlayerAttack.h"
 #include "player/PlayerLastChance.h"
 #include "profile/PlayerProfile.h"
@@ -35,39 +34,6 @@ constexpr int MostWeaponsCachedInEndgame = 7;
 const LevelDefinitionHeader& Level()
 {
     return *GameContext::Instance()->WorldManager->m_levelDefinitionHeader;
-}
-
-bool IsEndgame()
-{
-    return CompetitiveEndgameModeManager::Instance().IsEnabled();
-}
-
-/// The name of the weapon that the player has in the slot, whoever chose it; empty for none.
-std::string WeaponInSlot(int slot)
-{
-    const LevelDefinitionHeader& level = Level();
-    std::string name = GameContext::Instance()->PlayerProfile->GetValue(ProfileKeys::RunWeaponSlotContents(slot));
-    if (!level.m_weaponSlotsPlayersChoice[static_cast<size_t>(slot)])
-    {
-        // Menus write the level's weapon into the slot. Where they did not, nobody agreed to it.
-        if (name == Constants::WeaponSlotNone || name == Constants::WeaponSlotAny || name == Constants::WeaponSlotEmpty)
-        {
-            if (!IsEndgame())
-                engine::Log::Error(level.Name() + " is trying to force a weapon that is not explicitly set");
-            return {};
-        }
-        name = level.m_weaponSlots[static_cast<size_t>(slot)];
-    }
-    if (level.m_disableWeapons)
-        return std::string(Constants::UnarmedWeaponName);
-    if (Utils::IsEmptyWeaponSlot(name))
-        return {};
-    if (base::EnumFromName<WeaponClass>(name))
-    {
-        engine::Log::Error("Weapon classes are no longer supported in weapon slots: " + name);
-        return {};
-    }
-    return name;
 }
 
 } // namespace
@@ -158,6 +124,34 @@ void PlayerAttack::CreateStartingWeapons()
         weapon->OnInitialEquip();
     if (IsEndgame() && hasWeapons)
         SwapToSelectedWeapon(PrimaryWeaponListIndex);
+}
+
+/// The name of the weapon that the player has in the slot, whoever chose it; empty for none.
+std::string PlayerAttack::WeaponInSlot(int slot)
+{
+    const LevelDefinitionHeader& level = Level();
+    std::string name = GameContext::Instance()->PlayerProfile->GetValue(ProfileKeys::RunWeaponSlotContents(slot));
+    if (!level.m_weaponSlotsPlayersChoice[static_cast<size_t>(slot)])
+    {
+        // Menus write the level's weapon into the slot. Where they did not, nobody agreed to it.
+        if (name == Constants::WeaponSlotNone || name == Constants::WeaponSlotAny || name == Constants::WeaponSlotEmpty)
+        {
+            if (!IsEndgame())
+                engine::Log::Error(level.Name() + " is trying to force a weapon that is not explicitly set");
+            return {};
+        }
+        name = level.m_weaponSlots[static_cast<size_t>(slot)];
+    }
+    if (level.m_disableWeapons)
+        return std::string(Constants::UnarmedWeaponName);
+    if (Utils::IsEmptyWeaponSlot(name))
+        return {};
+    if (base::EnumFromName<WeaponClass>(name))
+    {
+        engine::Log::Error("Weapon classes are no longer supported in weapon slots: " + name);
+        return {};
+    }
+    return name;
 }
 
 void PlayerAttack::InitPlayerSelectedWeapon(int slot)

@@ -46,7 +46,7 @@ void WeaponModelReplacer::Replace()
         m_replacement->Child(0)->SetParent(&weapon, engine::Keep::Local);
 }
 
-/// The target itself where it is no part of the old model, or has none.
+/// The target itself where it is no part of the old model, or has no counterpart in the new one.
 engine::Object* WeaponModelReplacer::CounterpartOf(engine::Object& target) const
 {
     const auto* component = dynamic_cast<engine::Component*>(&target);

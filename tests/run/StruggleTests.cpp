@@ -57,6 +57,33 @@ protected:
 
 } // namespace
 
+TEST_F(StruggleTest, AWeaponFromACrateLeavesTheHandsToItAndComesAfterwards)
+{
+    BeGrabbed();
+    const engine::Ref<engine::SceneObject> hands = Attack().EquippedWeapon()->WeaponModel;
+    Attack().CratePickedUp(nullptr, Shotgun, true);
+    Wait(0.7f);
+    EXPECT_TRUE(Attack().IsUnarmed());
+    EXPECT_EQ(hands->Parent(), Attack().EquippedWeaponParent());
+    Tap(8);
+    ASSERT_TRUE(StepUntil([] { return !Struggle().IsShanking(); }));
+    EXPECT_EQ(InHand(), Shotgun);
+    EXPECT_THAT(m_errors, IsEmpty());
+}
+
+TEST_F(StruggleTest, ASwapThatItInterruptsEndsAfterwards)
+{
+    ASSERT_TRUE(StepUntil([] { return !Game().ZombieManager->Zombies().empty(); }));
+    ASSERT_TRUE(Attack().SwapWeapons());
+    BeGrabbed();
+    EXPECT_TRUE(Attack().IsUnarmed());
+    EXPECT_EQ(Attack().CurrentSwapState(), PlayerAttack::SwapState::None);
+    Tap(8);
+    ASSERT_TRUE(StepUntil([] { return !Struggle().IsShanking(); }));
+    EXPECT_EQ(InHand(), Rifle);
+    EXPECT_THAT(m_errors, IsEmpty());
+}
+
 TEST_F(StruggleTest, EightTapsDriveTheKnifeHomeOnce)
 {
     const int alive = static_cast<int>(Game().ZombieManager->Zombies().size());
