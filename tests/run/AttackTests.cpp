@@ -32,6 +32,10 @@ protected:
         crate.m_crateItem = item;
         Attack().CratePickedUp(&crate, weapon, true);
     }
+    static bool IsHeard(const std::string& event)
+    {
+        return Audio::IsEventActive("SFX/Weapon/" + event, Game().PlayerMovement->GetObject());
+    }
     static AmmoComponent& Rounds(const WeaponBehaviour& weapon) { return *weapon.GetComponent<AmmoComponent>(); }
     static void Empty(const WeaponBehaviour& weapon)
     {
@@ -203,21 +207,26 @@ TEST_F(AttackTest, NeverShowsTwoWeaponsAtOnce)
 TEST_F(AttackTest, WeaponsAreHeardByTheirOwnNamesAndTakingThemOnlyAfterTheFirst)
 {
     StartRun();
-    const auto isHeard = [](const std::string& event) {
-        return Audio::IsEventActive("SFX/Weapon/" + event, Game().PlayerMovement->GetObject());
-    };
     Wait(1.2f);
     Attack().EquipWeapon(Shotgun, true);
-    EXPECT_FALSE(isHeard("Shotgun01/Equip"));
+    EXPECT_FALSE(IsHeard("Shotgun01/Equip"));
     Attack().EquippedWeapon()->GetComponent<AudioComponent>()->PlayInitialEquipSound();
-    EXPECT_TRUE(isHeard("Shotgun01/Pickup"));
+    EXPECT_TRUE(IsHeard("Shotgun01/Pickup"));
 
     Attack().EquipWeapon(PlayerAttack::SecondaryWeaponListIndex, true);
-    EXPECT_TRUE(isHeard("Rifle01/Equip")) << "its sounds have another name than it has";
+    EXPECT_TRUE(IsHeard("Rifle01/Equip")) << "its sounds have another name than it has";
     Attack().EquippedWeapon()->Trigger(false);
-    EXPECT_TRUE(isHeard("Rifle01/Shot"));
+    EXPECT_TRUE(IsHeard("Rifle01/Shot"));
     Attack().EquippedWeapon()->Reload();
-    EXPECT_TRUE(StepUntil([&] { return isHeard("Rifle01/MagazineOut"); })) << "clips call for them";
+    EXPECT_TRUE(StepUntil([&] { return IsHeard("Rifle01/MagazineOut"); })) << "clips call for them";
+}
+
+TEST_F(AttackTest, ASwapIsHeardOnceThePlayerHasTheControls)
+{
+    StartRun();
+    Wait(2.0f);
+    PressSwap();
+    EXPECT_TRUE(StepUntil([] { return IsHeard("Rifle01/Equip"); }));
 }
 
 TEST_F(AttackTest, AWeaponThatIsLentAgainIsAsTheFirstTime)
