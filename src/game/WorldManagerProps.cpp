@@ -7,7 +7,6 @@
 #include "game/world/PropDespawnCondition.h"
 #include "game/world/PropMover.h"
 #include "game/world/PropSpawner.h"
-#include "graphics/DeviceQualityManager.h"
 #include "player/PlayerMovement.h"
 #include "utils/Constants.h"
 #include "utils/Raycasts.h"
@@ -74,8 +73,7 @@ bool Remove(WorldManager::PropList& props, const SceneObject& object)
 
 float WorldManager::CurrentPropSpawnDistanceFactor() const
 {
-    const float factor =
-        m_propSpawnDistanceSettings.m_basePropSpawnDistanceByQuality.Factor(DeviceQualityManager::CurrentQuality());
+    const float factor = m_propSpawnDistanceSettings.CurrentPropSpawnDistanceFactor();
     return factor > 0.0f ? factor : 1.0f;
 }
 
@@ -99,8 +97,7 @@ void WorldManager::PopulatePendingProps(float xOffset, float zOffset)
             AddPendingTileProps(*tile, {offset, 0.0f, zOffset});
     }
     for (const QueuedProp& prop : m_pendingProps)
-        prop->CalculateSpawnPoint(PropSpawnDistance, CurrentPropSpawnDistanceFactor(),
-                                  DeviceQualityManager::CurrentQuality());
+        prop->CalculateSpawnPoint(PropSpawnDistance, CurrentPropSpawnDistanceFactor());
     base::StableSort(m_pendingProps, [](const QueuedProp& a, const QueuedProp& b) { return a->SpawnOrder(*b) < 0; });
 }
 

@@ -7,7 +7,6 @@
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
-#include "graphics/DeviceQualityManager.h"
 #include "liveops/SurvivalEventManager.h"
 #include "profile/PlayerProfile.h"
 #include "utils/RNGUtils.h"
@@ -83,11 +82,10 @@ float ZombieSpawnZone::TriggerDistance() const
 {
     const float distance =
         m_spawnDistanceOverride > 0.0f ? m_spawnDistanceOverride : Manager().SpawnZDistanceFromPlayer();
-    const QualitySetting quality = DeviceQualityManager::CurrentQuality();
-    if (const float own = m_spawnDistanceByQualityOverride.Factor(quality); own > 0.0f)
+    if (const float own = m_spawnDistanceByQualityOverride.GetCurrentSpawnDistanceFactor(); own > 0.0f)
         return distance * own;
     const PropSpawnDistanceSettings& usual = GameContext::Instance()->WorldManager->m_propSpawnDistanceSettings;
-    return distance * usual.GetSpawnDistanceFactorForType(PendingZombieZoneData::StaticType(), quality);
+    return distance * usual.GetCurrentSpawnDistanceFactorForType(PendingZombieZoneData::StaticType());
 }
 
 // Who

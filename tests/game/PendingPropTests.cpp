@@ -2,6 +2,7 @@
 #include "engine/data/ObjectJson.h"
 #include "engine/physics/BoxCollider.h"
 #include "game/world/PendingTile.h"
+#include "graphics/DeviceQualityManager.h"
 
 #include <gmock/gmock.h>
 
@@ -16,7 +17,7 @@ class PendingPropTest : public test::EngineTest
 protected:
     static float SpawnDepth(PendingPropData& prop, float usualFactor = 1)
     {
-        prop.CalculateSpawnPoint(100, usualFactor, QualitySetting::Medium);
+        prop.CalculateSpawnPoint(100, usualFactor);
         return prop.m_spawnAtDepth;
     }
 };
@@ -27,7 +28,8 @@ TEST_F(PendingPropTest, AppearsAheadOfThePlayer)
     prop.m_spawnPos.z = 300;
     EXPECT_EQ(SpawnDepth(prop), 200);
     EXPECT_EQ(SpawnDepth(prop, 0.5f), 250);
-    prop.m_spawnDistanceFactorByQualityOverride.m_spawnDistanceFactorByQuality[QualitySetting::Medium] = 2;
+    prop.m_spawnDistanceFactorByQualityOverride.m_spawnDistanceFactorByQuality[DeviceQualityManager::CurrentQuality()] =
+        2;
     EXPECT_EQ(SpawnDepth(prop, 0.5f), 100) << "its own factor wins";
 
     // Long things begin earlier, unless content says when.

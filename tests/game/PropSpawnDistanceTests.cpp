@@ -1,5 +1,6 @@
 #include "game/world/PendingPropData.h"
 #include "game/world/PropSpawnDistanceSettings.h"
+#include "graphics/DeviceQualityManager.h"
 
 #include <gtest/gtest.h>
 
@@ -9,13 +10,16 @@ namespace
 TEST(PropSpawnDistance, KindsWithAnEntryOfTheirOwnIgnoreTheUsualFactor)
 {
     PropSpawnDistanceSettings settings;
-    settings.m_basePropSpawnDistanceByQuality.m_spawnDistanceFactorByQuality.Add(QualitySetting::Low, 0.5f);
+    auto& usual = settings.m_basePropSpawnDistanceByQuality.m_spawnDistanceFactorByQuality;
+    usual.Add(QualitySetting::None, 2.0f);
+    EXPECT_EQ(settings.CurrentPropSpawnDistanceFactor(), PropSpawnDistanceByQuality::NoFactor);
+    usual.Add(DeviceQualityManager::CurrentQuality(), 0.5f);
     const engine::Type& zones = PendingZombieZoneData::StaticType();
-    EXPECT_EQ(settings.GetSpawnDistanceFactorForType(zones, QualitySetting::Low), 1.0f);
+    EXPECT_EQ(settings.GetCurrentSpawnDistanceFactorForType(zones), 1.0f);
     EXPECT_EQ(settings.GetHighestSpawnDistanceFactorForType(zones), -1.0f);
     settings.m_propTypeToDistanceByQualityMap.Clear();
-    EXPECT_EQ(settings.GetSpawnDistanceFactorForType(zones, QualitySetting::Low), 0.5f);
-    EXPECT_EQ(settings.GetSpawnDistanceFactorForType(zones, QualitySetting::High), 1.0f);
+    EXPECT_EQ(settings.GetCurrentSpawnDistanceFactorForType(zones), 0.5f);
+    EXPECT_EQ(settings.GetHighestSpawnDistanceFactorForType(zones), 2.0f);
 }
 
 } // namespace

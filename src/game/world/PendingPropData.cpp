@@ -100,15 +100,15 @@ std::unique_ptr<PendingPropData> PendingPropData::Copy() const
     return copy;
 }
 
-float PendingPropData::SpawnDistanceFactor(QualitySetting quality, float usualFactor) const
+float PendingPropData::GetSpawnDistanceFactor(float usualFactor) const
 {
-    const float own = m_spawnDistanceFactorByQualityOverride.Factor(quality);
+    const float own = m_spawnDistanceFactorByQualityOverride.GetCurrentSpawnDistanceFactor();
     return own > 0.0f ? own : usualFactor;
 }
 
-void PendingPropData::CalculateSpawnPoint(float usualDistance, float usualFactor, QualitySetting quality)
+void PendingPropData::CalculateSpawnPoint(float usualDistance, float usualFactor)
 {
-    const float factor = SpawnDistanceFactor(quality, usualFactor);
+    const float factor = GetSpawnDistanceFactor(usualFactor);
     if (m_spawnDistanceOverride > 0.0f)
     {
         m_spawnAtDepth = m_spawnPos.z - m_spawnDistanceOverride * factor;

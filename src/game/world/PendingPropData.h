@@ -47,9 +47,9 @@ public:
     bool CanSpawn() const { return m_spawnLimit < 1 || m_spawnCount < m_spawnLimit; }
     bool IsInAssetBundle() const { return !m_assetBundleName.empty() && !m_assetName.empty(); }
     /// On the distance at which it appears: its own factor, or else the usual one.
-    float SpawnDistanceFactor(QualitySetting quality, float usualFactor) const;
+    float GetSpawnDistanceFactor(float usualFactor) const;
     /// Works out where the player has to be for it to appear: see m_spawnAtDepth.
-    void CalculateSpawnPoint(float usualDistance, float usualFactor, QualitySetting quality);
+    void CalculateSpawnPoint(float usualDistance, float usualFactor);
     /// Below 0 when it comes before the other: what appears first, then what is nearer to the middle, to the metre.
     int SpawnOrder(const PendingPropData& other) const;
 

@@ -1,6 +1,7 @@
 #include "game/world/PropSpawnDistanceByQuality.h"
 
 #include "engine/types/TypeBuilder.h"
+#include "graphics/DeviceQualityManager.h"
 
 #include <algorithm>
 
@@ -12,15 +13,15 @@ void PropSpawnDistanceByQuality::Describe(TypeBuilder<PropSpawnDistanceByQuality
         .Field("m_spawnDistanceFactorByQuality", &PropSpawnDistanceByQuality::m_spawnDistanceFactorByQuality);
 }
 
-float PropSpawnDistanceByQuality::Factor(QualitySetting quality) const
+float PropSpawnDistanceByQuality::GetCurrentSpawnDistanceFactor() const
 {
-    const float* factor = m_spawnDistanceFactorByQuality.Find(quality);
-    return factor ? *factor : -1.0f;
+    const float* factor = m_spawnDistanceFactorByQuality.Find(DeviceQualityManager::CurrentQuality());
+    return factor ? *factor : NoFactor;
 }
 
-float PropSpawnDistanceByQuality::HighestFactor() const
+float PropSpawnDistanceByQuality::GetHighestSpawnDistanceFactor() const
 {
-    float highest = -1.0f;
+    float highest = NoFactor;
     for (const auto& [quality, factor] : m_spawnDistanceFactorByQuality)
         highest = std::max(highest, factor);
     return highest;

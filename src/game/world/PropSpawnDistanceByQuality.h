@@ -9,11 +9,13 @@ struct PropSpawnDistanceByQuality
 {
     ENGINE_RECORD(PropSpawnDistanceByQuality)
 
-    /// −1 where there is none.
-    float Factor(QualitySetting quality) const;
+    static constexpr float NoFactor = -1.0f;
+
+    /// For this device, whether enabled or not.
+    float GetCurrentSpawnDistanceFactor() const;
     /// Of all qualities.
-    float HighestFactor() const;
+    float GetHighestSpawnDistanceFactor() const;
 
     bool m_isEnabled = false;
-    base::OrderedMap<QualitySetting, float> m_spawnDistanceFactorByQuality;
+    base::OrderedMap<QualitySetting, float> m_spawnDistanceFactorByQuality; // those left out have none
 };

@@ -20,15 +20,24 @@ PropSpawnDistanceSettings::PropSpawnDistanceSettings()
         m_propTypeToDistanceByQualityMap.Add(std::string(kind->Name()), {});
 }
 
-float PropSpawnDistanceSettings::GetSpawnDistanceFactorForType(const engine::Type& kind, QualitySetting quality) const
+const PropSpawnDistanceByQuality& PropSpawnDistanceSettings::EntryFor(const engine::Type& kind) const
 {
     const PropSpawnDistanceByQuality* own = m_propTypeToDistanceByQualityMap.Find(kind.Name());
-    const float factor = (own ? *own : m_basePropSpawnDistanceByQuality).Factor(quality);
+    return own ? *own : m_basePropSpawnDistanceByQuality;
+}
+
+float PropSpawnDistanceSettings::CurrentPropSpawnDistanceFactor() const
+{
+    return m_basePropSpawnDistanceByQuality.GetCurrentSpawnDistanceFactor();
+}
+
+float PropSpawnDistanceSettings::GetCurrentSpawnDistanceFactorForType(const engine::Type& kind) const
+{
+    const float factor = EntryFor(kind).GetCurrentSpawnDistanceFactor();
     return factor > 0.0f ? factor : 1.0f;
 }
 
 float PropSpawnDistanceSettings::GetHighestSpawnDistanceFactorForType(const engine::Type& kind) const
 {
-    const PropSpawnDistanceByQuality* own = m_propTypeToDistanceByQualityMap.Find(kind.Name());
-    return (own ? *own : m_basePropSpawnDistanceByQuality).HighestFactor();
+    return EntryFor(kind).GetHighestSpawnDistanceFactor();
 }

@@ -11,6 +11,7 @@
 #include "core/log/Log.h"
 #include "core/log/LogID.h"
 #include "engine/assets/Assets.h"
+#include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "game/world/PropsTileDefinition.h"
 #include "game/world/TileDefinition.h"
@@ -45,6 +46,12 @@ bool ShouldPrewarm()
 
 } // namespace
 
+void PropSpawner::Describe(engine::TypeBuilder<PropSpawner>& type)
+{
+    type.Field("m_defaultPropMin", &PropSpawner::m_defaultPropMin)
+        .Field("m_globalMaxPoolSize", &PropSpawner::m_globalMaxPoolSize);
+}
+
 PropSpawner::PropSpawner() = default;
 PropSpawner::~PropSpawner() = default;
 
@@ -70,11 +77,11 @@ void PropSpawner::Initialise(const LevelDefinition& level, const WeaponCrateSpaw
     CountDrops(crates);
 
     for (const Demand& demand : m_demands)
-        CreatePool(demand, PoolSizeFor(demand));
+        CreatePool(*demand.prefab, AdjustPoolSizeForPrefab(*demand.prefab, demand.count), demand.spawnLimit);
     const auto game = GameContext::Instance();
-    SceneObject* barrel = game && game->ZombieManager ? game->ZombieManager->ExplodingBarrelPrefab() : nullptr;
+    SceneObject* barrel = game->ZombieManager ? game->ZombieManager->ExplodingBarrelPrefab() : nullptr;
     if (barrel && !FindPool(*barrel))
-        CreatePool({barrel, BarrelPoolSize, GameObjectPool::Unlimited}, BarrelPoolSize);
+        CreatePool(*barrel, BarrelPoolSize, GameObjectPool::Unlimited);
 }
 
 PropSpawner::Demand& PropSpawner::DemandFor(SceneObject& prefab, int spawnLimit)
@@ -89,7 +96,8 @@ void PropSpawner::CountProp(const LevelDefinition& level, const PendingPropData&
     // Levels may bring the number that is really needed at once.
     const auto id = std::ranges::find(level.m_propPoolIds, static_cast<int>(base::HashText(prop.m_prefab->Name())));
     const auto index = static_cast<size_t>(id - level.m_propPoolIds.begin());
-    const int known = index < level.m_propPoolSizes.size() ? level.m_propPoolSizes[index] : 0;
+    const int known =
+        id != level.m_propPoolIds.end() && index < level.m_propPoolSizes.size() ? level.m_propPoolSizes[index] : 0;
     demand.count = known > 0 ? known : demand.count + 1;
 }
 
@@ -131,38 +139,39 @@ std::vector<SceneObject*> PropSpawner::PrefabList() const
     return prefabs;
 }
 
-int PropSpawner::PoolSizeFor(const Demand& demand) const
+int PropSpawner::AdjustPoolSizeForPrefab(const SceneObject& prefab, int size) const
 {
     const PoolDefinition* limits = nullptr;
     if (m_poolPropDefinitions)
     {
         const auto& all = m_poolPropDefinitions->m_poolDefinitions;
-        const auto found = std::ranges::find(all, demand.prefab->Name(), &PoolDefinition::m_prefabName);
+        const auto found = std::ranges::find(all, prefab.Name(), &PoolDefinition::m_prefabName);
         limits = found != all.end() ? &*found : nullptr;
     }
     if (!limits)
-        return std::max(m_defaultPropMin, demand.count);
+        return std::max(m_defaultPropMin, size);
 
     const QualitySetting quality = DeviceQualityManager::CurrentQuality();
     if (limits->m_activeAtQualitySetting == QualitySetting::None || quality < limits->m_activeAtQualitySetting)
     {
         Log::Info(LogID::GAME_OBJECT_POOL(), "Pool {0} disabled due to Quality Setting. quality string = {1}",
-                  demand.prefab->Name(), DeviceQuality::GetKrellQualityFromQualitySetting(quality));
+                  prefab.Name(), DeviceQuality::GetKrellQualityFromQualitySetting(quality));
         return 0;
     }
-    const int size = limits->m_maxCount >= 0 ? std::min(demand.count, limits->m_maxCount) : demand.count;
+    if (limits->m_maxCount >= 0)
+        size = std::min(size, limits->m_maxCount);
     return std::max(size, limits->m_minCount);
 }
 
-void PropSpawner::CreatePool(const Demand& demand, int size)
+void PropSpawner::CreatePool(SceneObject& prefab, int size, int spawnLimit)
 {
     auto pool = std::make_unique<GameObjectPool>();
-    SceneObject* holder = SceneObject::Create(demand.prefab->Name() + "_Pool");
+    SceneObject* holder = SceneObject::Create(prefab.Name() + "_Pool");
     holder->SetTag(Constants::TagPropPool);
     holder->SetParent(m_poolsParent.get(), engine::Keep::Local);
-    pool->m_prefab = demand.prefab;
+    pool->m_prefab = &prefab;
     pool->m_parent = holder;
-    pool->SetSpawnLimit(demand.spawnLimit);
+    pool->SetSpawnLimit(spawnLimit);
     if (size > m_globalMaxPoolSize)
     {
         Log::Warning(LogID::GAME_OBJECT_POOL(),

@@ -17,7 +17,7 @@ class WeaponCrateSpawnDefinition;
 /// Makes everything that can stand on a level while the level loads, and hands it out during the run.
 class PropSpawner : public engine::Component
 {
-    ENGINE_TYPE_PLAIN(PropSpawner, engine::Component)
+    ENGINE_TYPE(PropSpawner, engine::Component)
 
 public:
     PropSpawner();
@@ -52,8 +52,8 @@ private:
     /// One more of it. None, and an error, without a template.
     Demand* Add(SceneObject* prefab);
     /// Within the limits that content sets for the template on this device.
-    int PoolSizeFor(const Demand& demand) const;
-    void CreatePool(const Demand& demand, int size);
+    int AdjustPoolSizeForPrefab(const SceneObject& prefab, int size) const;
+    void CreatePool(SceneObject& prefab, int size, int spawnLimit);
     engine::Routine PrewarmAnimations(GameObjectPool* pool);
     GameObjectPool* FindPool(const SceneObject& prefab) const;
 
