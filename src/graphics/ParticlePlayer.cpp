@@ -27,11 +27,16 @@ void ParticlePlayer::OnStart()
         Init();
 }
 
-void ParticlePlayer::Init()
+void ParticlePlayer::DestroyGroup()
 {
     if (m_particlesGroup)
         engine::Destroy(m_particlesGroup->GetObject());
     m_particlesGroup = nullptr;
+}
+
+void ParticlePlayer::Init()
+{
+    DestroyGroup();
     if (!m_particlePrefab)
         return;
     if (!m_particleParent)

@@ -37,12 +37,16 @@ public:
 protected:
     void OnStart() override;
     void OnDisable() override { Stop(); }
+    void OnDestroy() override { DestroyGroup(); }
     /// For effects that are turned towards something.
     virtual void UpdateRotation() {}
 
     engine::Ref<ParticleGroup> m_particlesGroup;
 
 private:
+    /// Once played, it no longer hangs below this object.
+    void DestroyGroup();
+
     engine::Ref<engine::SceneObject> m_particlePrefab;
     std::vector<engine::Ref<engine::SceneObject>> m_playPoints;
     engine::Ref<engine::SceneObject> m_particleParent;  // holds the effect while it plays; none: this object's parent

@@ -141,8 +141,12 @@ TEST_F(ParticleTest, APlayerGoesRoundItsPoints)
     }
     player->PlayParticleEffectRotated(90.0f);
     EXPECT_EQ(Shown().at(0)->Transform().Forward(), Vector3::Right());
+    const Ref<ParticleSystem> effect = Shown().at(0);
     player->SetEnabled(false);
     EXPECT_TRUE(Shown().empty());
+    engine::Destroy(player->GetObject());
+    Step(2);
+    EXPECT_FALSE(effect) << "it goes with its player, wherever it was played";
 }
 
 TEST_F(ParticleTest, AutomaticFireKeepsOneEffectAFrameBehindItsPoint)

@@ -43,7 +43,7 @@ void ImpactEffectComponent::OnSetAmmo()
         return;
     if (m_impactEffectPool.Initialised())
     {
-        // This is called whenever the weapon is drawn; the effects are made once.
+        // The ammunition may change many times in a run; the same effects are made once.
         if (prefab == m_impactEffectPool.PoolPrefab())
             return;
         m_impactEffectPool.Cleanup();

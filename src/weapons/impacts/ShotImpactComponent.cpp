@@ -112,16 +112,17 @@ void ShotImpactComponent::ActionMissed()
 
 void ShotImpactComponent::Strike(const Vector3& direction)
 {
-    const auto hit = engine::Physics::CastRay(m_aim->Transform().Position() + direction * m_minRange, direction.Normalised(),
-                                              m_weapon->LevelDefinition().Range(), m_hitLayer | m_avoidLayer);
+    const auto hit =
+        engine::Physics::CastRay(m_aim->Transform().Position() + direction * m_minRange, direction.Normalised(),
+                                 m_weapon->LevelDefinition().Range(), m_hitLayer | m_avoidLayer);
     if (hit && (m_avoidLayer & 1u << hit->collider->GetObject()->Layer()) == 0)
         PlaceEffect(*hit);
 }
 
 void ShotImpactComponent::PlaceEffect(const engine::PhysicsHit& hit)
 {
-    const auto special =
-        std::ranges::find_if(m_surfaces, [&](const auto& surface) { return surface->Covers(*hit.collider->GetObject()); });
+    const auto special = std::ranges::find_if(
+        m_surfaces, [&](const auto& surface) { return surface->Covers(*hit.collider->GetObject()); });
     Surface& surface = special != m_surfaces.end() ? **special : m_usual;
     const GameObjectPoolReference effect = surface.m_impactEffects.AllocateGameObject();
     if (!effect.IsValid())
@@ -132,6 +133,7 @@ void ShotImpactComponent::PlaceEffect(const engine::PhysicsHit& hit)
     // The weapon may be put away before that.
     GameContext::Instance()->WorldManager->StartRoutine(GiveBack(effect, m_effectDuration));
     if (surface.m_impactSound != ImpactSound::None)
-        Audio::PlaySoundEvent(surface.m_impactSound == ImpactSound::Metal ? Audio::ShotImpactMetal : Audio::ShotImpactDirt, GetObject());
+        Audio::PlaySoundEvent(
+            surface.m_impactSound == ImpactSound::Metal ? Audio::ShotImpactMetal : Audio::ShotImpactDirt, GetObject());
     m_currentCooldown = m_cooldown;
 }
