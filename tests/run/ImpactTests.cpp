@@ -59,6 +59,21 @@ TEST_F(ImpactTest, ShotsShowWhatTheyStrike)
     EXPECT_THAT(m_errors, testing::IsEmpty());
 }
 
+TEST_F(ImpactTest, AMissFlashesAtOnceAndComesDownOnTheRoad)
+{
+    Wait(2.0f); // until the gun is lowered
+    WeaponBehaviour& weapon = *Attack().EquippedWeapon();
+    ASSERT_TRUE(weapon.CurrentTargets().empty());
+    for (int shot = 0; shot < 2; ++shot)
+    {
+        weapon.Trigger(false);
+        EXPECT_TRUE(engine::FindByName("Stars")) << "no animation comes between a shot and its picture";
+        EXPECT_TRUE(engine::FindByName("FarGround(Clone)"));
+        Wait(1.0f);
+        EXPECT_FALSE(engine::FindByName("Stars"));
+    }
+}
+
 TEST_F(ImpactTest, AnImpactThatExplodesTakesOverTheHit)
 {
     ASSERT_TRUE(StepUntil([] { return !Game().ZombieManager->Zombies().empty(); }));
