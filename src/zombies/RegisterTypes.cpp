@@ -14,6 +14,7 @@
 #include "zombies/effects/ZombieEnvironmentEffect.h"
 #include "zombies/effects/ZombieEnvironmentEffectPeriodic.h"
 #include "zombies/effects/ZombieParticleEffectOverride.h"
+#include "zombies/gore/GibletBehaviour.h"
 #include "zombies/gore/GibletManager.h"
 #include "zombies/gore/ZombieDismemberment.h"
 #include "zombies/gore/ZombieWoundController.h"
@@ -23,7 +24,7 @@ void RegisterZombieTypes()
     engine::TypeRegistry::Add<ZombieSpawnHose, ZombieSpawnVoid, ZombieSpawnZone>();
     engine::TypeRegistry::Add<BloodBehaviour, PeriodicEnvironmentEffect, ZombieEnvironmentEffect,
                               ZombieEnvironmentEffectPeriodic, ZombieParticleEffectOverride>();
-    engine::TypeRegistry::Add<GibletManager, ZombieDismembermentInfo, ZombieWoundController>();
+    engine::TypeRegistry::Add<GibletBehaviour, GibletManager, ZombieDismembermentInfo, ZombieWoundController>();
     engine::TypeRegistry::Add<ZombieAnimationManager, ZombieBehaviour, ZombieDamage, ZombieManager, ZombieSpawner>();
     engine::TypeRegistry::Add<TerrainSurfaceEffect>();
     engine::TypeRegistry::Add<StaticZombiePrefabList, ZombieSkinDefinition>();

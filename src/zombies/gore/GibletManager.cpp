@@ -8,6 +8,7 @@
 
 using engine::Quaternion;
 using engine::Vector3;
+using enum ParticleEffectPool::AttachmentType;
 
 void GibletManager::GibForceDefinition::Describe(engine::TypeBuilder<GibForceDefinition>& type)
 {
@@ -32,12 +33,17 @@ int GibletManager::GibForceDefinition::GibCount() const
     return RNGUtils::Range(m_gibCountMin, m_gibCountMax);
 }
 
+float GibletManager::GibForceDefinition::Force() const
+{
+    return RNGUtils::Range(m_forceMin, m_forceMax);
+}
+
 Vector3 GibletManager::GibForceDefinition::GetForce(const Vector3& direction) const
 {
     const Quaternion anyWay = engine::Random::Rotation();
     const Quaternion way = engine::RotateTowards(Quaternion::LookRotation(direction), anyWay,
                                                  RNGUtils::Range(0.0f, m_forceDirectionVariation));
-    return way * Vector3::Forward() * RNGUtils::Range(m_forceMin, m_forceMax) + Vector3::Up() * m_verticalForce;
+    return way * Vector3::Forward() * Force() + Vector3::Up() * m_verticalForce;
 }
 
 void GibletManager::Describe(engine::TypeBuilder<GibletManager>& type)
@@ -68,23 +74,34 @@ const GibletManager::GibForceDefinition* GibletManager::GetGibDefinition(ImpactF
 bool GibletManager::SpawnGibs(engine::SceneObject& location, const Vector3& direction, ImpactForce force,
                               float gibChanceOverride)
 {
-    constexpr auto Free = ParticleEffectPool::AttachmentType::MATCH_TRANSFORM_ON_FIRST_FRAME_ONLY;
+    constexpr float UsualChance = -1.0f;
     const GibForceDefinition* definition = GetGibDefinition(force);
-    if (!definition ||
-        !(gibChanceOverride == -1.0f ? definition->ShouldGib() : RNGUtils::RandomValue() <= gibChanceOverride))
+    if (!definition)
         return false;
-    m_paritcleEffect.PlayEffect(location, Free);
+    const bool gibs =
+        gibChanceOverride == UsualChance ? definition->ShouldGib() : RNGUtils::RandomValue() <= gibChanceOverride;
+    if (!gibs)
+        return false;
+    m_paritcleEffect.PlayEffect(location, MATCH_TRANSFORM_ON_FIRST_FRAME_ONLY);
+    ThrowPieces(location, direction, *definition);
+    return true;
+}
+
+void GibletManager::ThrowPieces(engine::SceneObject& location, const Vector3& direction,
+                                const GibForceDefinition& definition)
+{
     m_gibSpawnList.clear();
-    for (int left = definition->GibCount(); left > 0; --left)
+    for (int left = definition.GibCount(); left > 0; --left)
     {
         engine::SceneObject* piece = m_gibPool.AllocateEffect();
         if (!piece)
             break;
-        engine::Rigidbody& body = *piece->GetComponent<engine::Rigidbody>();
-        body.AddForce(definition->GetForce(direction));
-        body.AddTorque(engine::Random::OnUnitSphere() * definition->m_rotationalForce);
+        if (auto* body = piece->GetComponent<engine::Rigidbody>())
+        {
+            body->AddForce(definition.GetForce(direction));
+            body->AddTorque(engine::Random::OnUnitSphere() * definition.m_rotationalForce);
+        }
         m_gibSpawnList.push_back(piece);
     }
-    m_gibPool.PlayEffect(m_gibSpawnList, location, Free);
-    return true;
+    m_gibPool.PlayEffect(m_gibSpawnList, location, MATCH_TRANSFORM_ON_FIRST_FRAME_ONLY);
 }

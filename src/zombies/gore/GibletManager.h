@@ -19,7 +19,8 @@ public:
 
         bool ShouldGib() const;
         int GibCount() const;
-        /// For one piece; drawn anew with each call.
+        // For one piece; drawn anew with each call.
+        float Force() const;
         engine::Vector3 GetForce(const engine::Vector3& direction) const;
 
         ImpactForce m_type = ImpactForce::LowImpact;
@@ -27,10 +28,10 @@ public:
         float m_forceMax = 0.0f;
         float m_verticalForce = 0.0f;           // on top of that
         float m_forceDirectionVariation = 0.0f; // degrees
-        float m_rotationalForce = 0.0f;
+        float m_rotationalForce = 0.0f;         // newton metres
         int m_gibCountMin = 0;
         int m_gibCountMax = 0; // never reached, unless it is the least too
-        float m_Chance = 0.0f;
+        float m_Chance = 0.0f; // 0 to 1
     };
 
     void Init();
@@ -43,8 +44,11 @@ protected:
     void OnDestroy() override;
 
 private:
-    std::vector<GibForceDefinition> gibForceDefinitions;
-    ParticleEffectPool m_gibPool;                     // pieces, each with a body
-    ParticleEffectPool m_paritcleEffect;              // once for each zombie
-    std::vector<engine::SceneObject*> m_gibSpawnList; // only during a call
+    void ThrowPieces(engine::SceneObject& location, const engine::Vector3& direction,
+                     const GibForceDefinition& definition);
+
+    std::vector<GibForceDefinition> gibForceDefinitions; // a force that has none never tears anybody apart
+    ParticleEffectPool m_gibPool;                        // pieces, each with a body
+    ParticleEffectPool m_paritcleEffect;                 // once for each zombie
+    std::vector<engine::SceneObject*> m_gibSpawnList;    // only during a call
 };
