@@ -20,16 +20,6 @@
 using engine::SceneObject;
 using engine::Vector3;
 
-namespace
-{
-/// The zombie that a hit can reach now.
-ZombieBehaviour* TouchableZombie(const SceneObject& target)
-{
-    auto* zombie = target.GetComponent<ZombieBehaviour>();
-    return zombie && zombie->CanInteractWith() ? zombie : nullptr;
-}
-} // namespace
-
 void ZombieDamage::Describe(engine::TypeBuilder<ZombieDamage>& type)
 {
     type.Field("m_armourDamageMultiplier", &ZombieDamage::m_armourDamageMultiplier)
@@ -47,10 +37,11 @@ void ZombieDamage::OnCreate()
 
 void ZombieDamage::OnDestroy()
 {
-    if (!m_dismembermentInfo)
-        return;
-    m_dismembermentInfo->Cleanup();
-    engine::Assets::Destroy(m_dismembermentInfo.get());
+    if (m_dismembermentInfo)
+    {
+        m_dismembermentInfo->Cleanup();
+        engine::Assets::Destroy(m_dismembermentInfo.get());
+    }
     m_bundledDismembermentInfoReference.Unload();
 }
 
@@ -94,13 +85,13 @@ engine::Routine ZombieDamage::LoadGibManager()
 
 void ZombieDamage::WeaponDamageZombie(SceneObject& target, DamageInfo& info, DeathEffect effectOnDeath)
 {
-    if (!target.GetComponent<ZombieBehaviour>())
+    auto* zombie = target.GetComponent<ZombieBehaviour>();
+    if (!zombie)
     {
         m_worldManager->DamageProp(target, info.damageAmount, false, info.companion.get(), info.weapon.get());
         return;
     }
-    ZombieBehaviour* zombie = TouchableZombie(target);
-    if (!zombie)
+    if (!zombie->CanInteractWith())
         return;
     const float damage = info.ignoreArmour ? info.damageAmount : GetZombieDamageAccountingForArmour(*zombie, info);
     if (info.dismemberType != DismemberType::None)
@@ -121,13 +112,13 @@ void ZombieDamage::WeaponDamageZombie(SceneObject& target, DamageInfo& info, Dea
 
 void ZombieDamage::ExplosionDamageZombie(SceneObject& target, float damageAmount, WeaponBehaviour* weaponDamageSource)
 {
-    if (!target.GetComponent<ZombieBehaviour>())
+    auto* zombie = target.GetComponent<ZombieBehaviour>();
+    if (!zombie)
     {
         m_worldManager->DamageProp(target, damageAmount, true, nullptr, weaponDamageSource);
         return;
     }
-    ZombieBehaviour* zombie = TouchableZombie(target);
-    if (!zombie)
+    if (!zombie->CanInteractWith())
         return;
     if (zombie->ApplyDamage(damageAmount, m_defaultDamage.knockbackInfo))
         KillZombie(target);
@@ -181,6 +172,9 @@ void ZombieDamage::KillZombie(SceneObject& target, CompanionBehaviour& companion
 
 void ZombieDamage::BeginKill(SceneObject& target, DamageInfo& info)
 {
+    auto* zombie = target.GetComponent<ZombieBehaviour>();
+    if (!zombie)
+        return;
     m_zombieManager->MoveZombieToDeadList(target);
     const std::string_view tag =
         info.isCriticalHit ? Constants::TagLocatorTargetHead : Constants::TagLocatorBloodSplatter;
@@ -189,14 +183,14 @@ void ZombieDamage::BeginKill(SceneObject& target, DamageInfo& info)
         engine::Log::Error("Locator: " + std::string(tag) + " not found on zombie: " + target.Name());
         return;
     }
-    if (info.CreateOpenWound || !Bleed(*target.GetComponent<ZombieBehaviour>(), true, info.dismemberType))
+    if (info.CreateOpenWound || !Bleed(*zombie, true, info.dismemberType))
         info.dismemberType = DismemberType::None;
 }
 
 void ZombieDamage::RunOverZombie(SceneObject& target, const Vector3& baseVelocity)
 {
-    ZombieBehaviour* zombie = TouchableZombie(target);
-    if (!zombie)
+    auto* zombie = target.GetComponent<ZombieBehaviour>();
+    if (!zombie || !zombie->CanInteractWith())
         return;
     DamageInfo info = m_defaultDamage;
     BeginKill(target, info);
