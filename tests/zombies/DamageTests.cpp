@@ -2,15 +2,22 @@
 
 #include "companions/CompanionBehaviour.h"
 #include "content/companions/CompanionDefinition.h"
+#include "engine/physics/BoxCollider.h"
 #include "engine/physics/Rigidbody.h"
+#include "engine/picture/Material.h"
+#include "engine/picture/SkinnedMeshRenderer.h"
 #include "engine/types/TypeBuilder.h"
+#include "player/PlayerAttack.h"
 #include "utils/Raycasts.h"
+#include "weapons/DamageTargetData.h"
 #include "weapons/ImpactForce.h"
+#include "weapons/damage/DOTDamageComponent.h"
 #include "zombies/ZombiePool.h"
+#include "zombies/effects/BloodBehaviour.h"
 #include "zombies/effects/ZombieEnvironmentEffect.h"
 #include "zombies/effects/ZombieEnvironmentEffectPeriodic.h"
 #include "zombies/effects/ZombieParticleEffectOverride.h"
-#include "zombies/gore/GibletManager.h"
+#include "zombies/gore/GibletBehaviour.h"
 
 #include <gmock/gmock.h>
 
@@ -41,6 +48,28 @@ protected:
             return true;
         });
         return gone;
+    }
+    /// All that tells a whole zombie from a maimed one: its nodes, their sizes, what is switched on, what it wears.
+    static std::vector<std::string> Looks(const ZombieBehaviour& zombie)
+    {
+        std::vector<std::string> looks;
+        zombie.GetObject()->Visit(engine::Inactive::Include, [&looks](const SceneObject& node) {
+            std::string& look = looks.emplace_back(node.Name() + (node.ActiveSelf() ? " on " : " off "));
+            look += std::to_string(std::lround(node.Transform().LocalScale().x * 100.0f));
+            if (const auto* collider = node.GetComponent<engine::Collider>(); collider && collider->Enabled())
+                look += " solid";
+            return true;
+        });
+        for (const auto& renderer : zombie.SkinnedMeshRenderers())
+            for (const auto& material : renderer->SharedMaterials())
+                if (material)
+                    looks.push_back("wears " + material->Name());
+        return looks;
+    }
+    static int Stumps()
+    {
+        const auto renderers = engine::FindComponents<engine::Renderer>();
+        return static_cast<int>(std::ranges::count(renderers, "Stump(Clone)", &engine::Renderer::Name));
     }
     static int Shown(const std::string& name)
     {
@@ -101,6 +130,118 @@ TEST_F(ZombieWounds, PiecesFlyAwayFromTheBlastInPlaceOfTheBody)
             EXPECT_NEAR(body->Transform().Position().y, 0.1f, 0.5f) << "it lies on the road";
         }
     EXPECT_GE(pieces, 4);
+}
+
+TEST_F(ZombieWounds, AnyForceTearsApartWhenTheWeaponInsists)
+{
+    using enum ImpactForce;
+    ZombieBehaviour& zombie = Spawn(30.0f);
+    for (int round = 0; round < 3; ++round) // more than there are pieces for
+        for (const ImpactForce force : {LargestImpact, LargeImpact, MediumImpact, LowImpact})
+            EXPECT_TRUE(Damage().GibZombie(zombie, {}, force, 1.0f)) << static_cast<int>(force);
+    EXPECT_FALSE(Damage().GibZombie(zombie, {}, LowImpact, -1.0f));
+    EXPECT_FALSE(Damage().GibZombie(zombie, {}, LargestImpact, 0.0f));
+}
+
+TEST_F(ZombieWounds, TheMaimedBurntAndTornComeBackWhole)
+{
+    using enum DismemberType;
+    const engine::Material soot;
+    for (const float gibChance : {0.0f, 1.0f})
+    {
+        ZombieBehaviour& zombie = Spawn(30.0f);
+        SceneObject& object = *zombie.GetObject();
+        Step(2);
+        const auto whole = Looks(zombie);
+        for (const DismemberType cut : {Elbows, Shoulders, Knees, Hips, Head, Torso})
+            Damage().Bleed(zombie, true, cut);
+        zombie.AddMaterialInstance(soot);
+        zombie.AddProp(*SceneObject::Create("Fire", zombie.Chest()));
+        Step(2);
+        ASSERT_EQ(Stumps(), 6);
+        Damage().ExplodeZombie(object, Vector3::Forward(), ImpactForce::LargestImpact, gibChance);
+        Wait(0.5f);
+
+        Reuse(zombie); // within one frame, as in a crowd
+        Step(3);
+        EXPECT_EQ(Looks(zombie), whole);
+        EXPECT_EQ(Stumps(), 0);
+        EXPECT_TRUE(zombie.CanInteractWith());
+        EXPECT_GT(zombie.Height(), 1.2f) << "it stands";
+        EXPECT_EQ(zombie.GetCollisionResult(0.2f), ZombieBehaviour::CollisionResult::DEATH) << "it has its arms";
+        EXPECT_EQ(zombie.GetCollisionResult(-0.2f), ZombieBehaviour::CollisionResult::DEATH);
+    }
+}
+
+TEST_F(ZombieWounds, DamageOverTimeEndsWithTheLifeItBeganIn)
+{
+    DamageTargetData slowly;
+    slowly.m_damage = 10;
+    slowly.m_damageDuration = 5.0f;
+    auto& flame = *SceneObject::Create("Flame")->AddComponent<DOTDamageComponent>();
+    ASSERT_TRUE(StepUntil([] { return GameContext::Instance()->PlayerAttack->EquippedWeapon() != nullptr; }));
+    flame.Init(GameContext::Instance()->PlayerAttack->EquippedWeapon(), &slowly);
+    ZombieBehaviour& zombie = Spawn(30.0f);
+    flame.DamageZombie(zombie.GetObject(), 0);
+    Step(3);
+    ASSERT_EQ(zombie.State(), ZombieState::ALERT);
+    Reuse(zombie);
+    const float health = zombie.CurrentHealth();
+    Step(3);
+    EXPECT_EQ(zombie.CurrentHealth(), health);
+}
+
+TEST_F(ZombieWounds, ALimbIsLostOnlyOnce)
+{
+    ZombieBehaviour& zombie = Spawn(30.0f);
+    for (int shot = 0; shot < 2; ++shot)
+    {
+        EXPECT_TRUE(Damage().Bleed(zombie, true, DismemberType::Head));
+        Step();
+    }
+    EXPECT_EQ(Stumps(), 1);
+}
+
+TEST_F(ZombieWounds, BloodStaysAtItsWoundForAMoment)
+{
+    struct Case
+    {
+        bool fatal, critical;
+        float size;
+    };
+    for (const Case& hit : {Case{false, true, 0.008f}, Case{true, false, 0.015f}, Case{true, true, 0.03f}})
+    {
+        SceneObject& wound = *SceneObject::Create("Wound");
+        const engine::Ref<SceneObject> blood = SceneObject::Create("Blood");
+        blood->Transform().SetRotation(engine::Quaternion::LookRotation(Vector3::Right()));
+        blood->AddComponent<BloodBehaviour>()->SetBehaviours(&wound, hit.fatal, hit.critical);
+        EXPECT_FLOAT_EQ(blood->Transform().LocalScale().y, hit.size);
+        EXPECT_GT(blood->Transform().Forward().x, 0.999f) << "it only rolls";
+        wound.Transform().SetPosition({1.0f, 2.0f, 3.0f});
+        Step();
+        engine::DestroyNow(&wound);
+        Wait(1.8f);
+        ASSERT_TRUE(blood);
+        EXPECT_EQ(blood->Transform().Position(), Vector3(1.0f, 2.0f, 3.0f));
+        Wait(0.3f);
+        EXPECT_FALSE(blood);
+    }
+}
+
+TEST_F(ZombieWounds, ALoosePieceLeapsAndEndsBehindThePlayer)
+{
+    SceneObject& player = *GameContext::Instance()->PlayerMovement->GetObject();
+    const engine::Ref<SceneObject> piece = SceneObject::Create("Piece");
+    piece->Transform().SetPosition({0.0f, 1.0f, 10.0f});
+    piece->AddComponent<engine::Rigidbody>();
+    const auto& collider = *piece->AddComponent<engine::BoxCollider>();
+    piece->AddComponent<GibletBehaviour>()->Set(player, 300);
+    EXPECT_TRUE(collider.IgnoresContacts(*player.GetComponent<engine::Collider>()));
+    Wait(0.2f);
+    EXPECT_GT(piece->Transform().Position().y, 1.2f);
+    PutPlayer(11.0f);
+    Step(2);
+    EXPECT_FALSE(piece);
 }
 
 TEST_F(ZombieWounds, OtherFoesThanZombiesStayWhole)

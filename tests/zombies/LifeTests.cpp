@@ -22,19 +22,7 @@ namespace
 
 using enum ZombieState;
 
-class ZombieLife : public ZombieTest
-{
-protected:
-    /// Gives it back, and takes from the pools until it comes again.
-    static void Reuse(ZombieBehaviour& zombie, const ZombieSpawnData& wanted = {})
-    {
-        Manager().DestroyZombie(*zombie.GetObject());
-        for (int i = 0; i < 200 && !zombie.IsActivated(); ++i)
-            if (ZombieBehaviour& other = Spawn(20.0f, wanted); &other != &zombie)
-                other.Transform().SetPosition({static_cast<float>(i), 0.0f, 200.0f});
-        ASSERT_TRUE(zombie.IsActivated());
-    }
-};
+using ZombieLife = ZombieTest;
 
 TEST_F(ZombieLife, HearsThePlayerAndHuntsThem)
 {

@@ -60,6 +60,15 @@ protected:
             *chance = std::max(*chance, 0.0f);
         return *Manager().SpawnZombie(wanted)->GetComponent<ZombieBehaviour>();
     }
+    /// Gives it back, and takes from the pools until it comes again.
+    static void Reuse(ZombieBehaviour& zombie, const ZombieSpawnData& wanted = {})
+    {
+        Manager().DestroyZombie(*zombie.GetObject());
+        for (int i = 0; i < 200 && !zombie.IsActivated(); ++i)
+            if (ZombieBehaviour& other = Spawn(20.0f, wanted); &other != &zombie)
+                other.Transform().SetPosition({static_cast<float>(i), 0.0f, 200.0f});
+        ASSERT_TRUE(zombie.IsActivated());
+    }
     static float DistanceToPlayer(const ZombieBehaviour& zombie)
     {
         return engine::Distance(zombie.Transform().Position(),

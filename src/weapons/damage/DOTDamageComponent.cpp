@@ -6,6 +6,7 @@
 #include "game/WorldManager.h"
 #include "player/PlayerAnimation.h"
 #include "weapons/BeamComponent.h"
+#include "zombies/ZombieBehaviour.h"
 
 #include <algorithm>
 
@@ -25,7 +26,11 @@ void DOTDamageComponent::OnEquip()
 
 bool DOTDamageComponent::DamageZombie(engine::SceneObject* target, int targetIndex)
 {
-    GameContext::Instance()->WorldManager->StartRoutine(Burn(this, target, targetIndex));
+    // A zombie ends its routines with its life; its pool may bring it back before anybody sees it gone.
+    engine::Component* carrier = target ? target->GetComponent<ZombieBehaviour>() : nullptr;
+    if (!carrier || !target->ActiveInHierarchy())
+        carrier = GameContext::Instance()->WorldManager.get();
+    carrier->StartRoutine(Burn(this, target, targetIndex));
     if (m_beamComponent)
         m_beamComponent->SetBeamTarget(target);
     return false;

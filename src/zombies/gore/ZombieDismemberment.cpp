@@ -54,7 +54,10 @@ void ZombieDismemberment::DismemeberZombie(ZombieBody& zombie)
     zombie.RemoveLimb(*joint);
     m_effectPool.PlayEffect(*joint, MATCH_TRANSFORM_ON_FIRST_FRAME_ONLY);
     m_gibPool.PlayEffect(*joint, MATCH_TRANSFORM_ON_FIRST_FRAME_ONLY);
-    m_capPool.PlayEffect(*joint, MATCH_TRANSFORM);
+    // Unlike the joint, this ends with the zombie's life: the pool may bring it back within the same frame.
+    SceneObject& stump = *SceneObject::Create("Stump", joint);
+    zombie.AddProp(stump);
+    m_capPool.PlayEffect(stump, MATCH_TRANSFORM);
 }
 
 void ZombieDismembermentInfo::Describe(engine::TypeBuilder<ZombieDismembermentInfo>& type)
