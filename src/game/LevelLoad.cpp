@@ -38,8 +38,8 @@
 #include "utils/StringUtils.h"
 #include "utils/Texts.h"
 #include "utils/WeaponQueries.h"
-#include "weapons/GrenadeAttack.h"
-#include "weapons/WeaponCrateManager.h"
+#include "weapons/crates/WeaponCrateManager.h"
+#include "weapons/projectiles/GrenadeAttack.h"
 #include "zombies/ZombieDamage.h"
 #include "zombies/ZombieManager.h"
 

@@ -18,8 +18,8 @@
 #include "player/PlayerMovement.h"
 #include "utils/GameObjectPool.h"
 #include "utils/Timers.h"
-#include "weapons/ExplosionGroupData.h"
-#include "weapons/WeaponCrateManager.h"
+#include "weapons/crates/WeaponCrateManager.h"
+#include "weapons/explosions/ExplosionGroupData.h"
 #include "zombies/ZombieDamage.h"
 #include "zombies/ZombieManager.h"
 

@@ -3,7 +3,7 @@
 #include "engine/objects/Objects.h"
 #include "engine/particles/ParticleSystem.h"
 #include "engine/types/TypeBuilder.h"
-#include "game/world/FollowLastFramesLateUpdate.h"
+#include "game/props/FollowLastFramesLateUpdate.h"
 
 void ParticlePlayerAutomatic::Describe(engine::TypeBuilder<ParticlePlayerAutomatic>& type)
 {

@@ -1,8 +1,8 @@
 #include "engine/animation/Animator.h"
 #include "player/PlayerAnimation.h"
 #include "utils/AnimatorExtensions.h"
-#include "weapons/Ammo.h"
 #include "weapons/WeaponBehaviour.h"
+#include "weapons/ammo/Ammo.h"
 #include "weapons/ammo/AmmoComponentInterruptableReload.h"
 #include "weapons/firing/PumpBetweenShotsComponent.h"
 

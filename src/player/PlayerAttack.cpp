@@ -8,11 +8,11 @@
 #include "player/FreeAimingModeNoSnapping.h"
 #include "player/input/PlayerInput.h"
 #include "presentation/CutsceneManager.h"
-#include "weapons/Ammo.h"
-#include "weapons/GrenadeAttack.h"
 #include "weapons/WeaponBehaviour.h"
-#include "weapons/WeaponModelCache.h"
+#include "weapons/ammo/Ammo.h"
 #include "weapons/damage/DOTDamageComponent.h"
+#include "weapons/models/WeaponModelCache.h"
+#include "weapons/projectiles/GrenadeAttack.h"
 #include "zombies/ZombieBehaviour.h"
 
 #include <utility>

@@ -6,7 +6,7 @@
 #include "engine/maths/Quaternion.h"
 #include "engine/objects/Component.h"
 #include "utils/Timers.h"
-#include "weapons/CrateContentChances.h"
+#include "weapons/crates/CrateContentChances.h"
 #include "zombies/DamageInfo.h"
 
 #include <cstdint>

@@ -4,8 +4,8 @@
 #include "player/PlayerAttack.h"
 #include "profile/SpecialAmmoHelpers.h"
 #include "ui/hud/UIHUD.h"
-#include "weapons/Ammo.h"
 #include "weapons/WeaponBehaviour.h"
+#include "weapons/ammo/Ammo.h"
 #include "weapons/ammo/AmmoComponent.h"
 
 #include <utility>

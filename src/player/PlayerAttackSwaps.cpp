@@ -15,10 +15,10 @@
 #include "utils/AnimatorExtensions.h"
 #include "utils/Constants.h"
 #include "utils/WeaponQueries.h"
-#include "weapons/WeaponAnimations.h"
 #include "weapons/WeaponBehaviour.h"
-#include "weapons/WeaponModelCache.h"
 #include "weapons/ammo/AmmoComponent.h"
+#include "weapons/models/WeaponAnimations.h"
+#include "weapons/models/WeaponModelCache.h"
 
 #include <algorithm>
 #include <cmath>

@@ -13,11 +13,11 @@
 #include "ui/hud/UIHUD.h"
 #include "utils/Constants.h"
 #include "utils/WeaponQueries.h"
-#include "weapons/Ammo.h"
-#include "weapons/GrenadeAttack.h"
 #include "weapons/WeaponBehaviour.h"
-#include "weapons/WeaponModelCache.h"
+#include "weapons/ammo/Ammo.h"
 #include "weapons/ammo/AmmoComponent.h"
+#include "weapons/models/WeaponModelCache.h"
+#include "weapons/projectiles/GrenadeAttack.h"
 
 #include <algorithm>
 #include <array>

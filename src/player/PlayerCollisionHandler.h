@@ -2,7 +2,7 @@
 
 #include "engine/events/Event.h"
 #include "engine/objects/Component.h"
-#include "game/world/ImpactMaterial.h"
+#include "game/props/ImpactMaterial.h"
 
 #include <string_view>
 #include <vector>

@@ -27,7 +27,7 @@
 #include "ui/hud/UIHUD.h"
 #include "utils/Constants.h"
 #include "utils/Raycasts.h"
-#include "weapons/WeaponLookat.h"
+#include "weapons/models/WeaponLookat.h"
 #include "zombies/ZombieBehaviour.h"
 #include "zombies/ZombieManager.h"
 

@@ -15,8 +15,8 @@
 #include "player/PlayerDeath.h"
 #include "player/input/PlayerInput.h"
 #include "utils/Timers.h"
-#include "weapons/ImpactForce.h"
 #include "weapons/WeaponBehaviour.h"
+#include "weapons/damage/ImpactForce.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/objects/Component.h"
-#include "weapons/CrateContentChances.h"
+#include "weapons/crates/CrateContentChances.h"
 
 #include <string>
 #include <vector>

@@ -5,7 +5,7 @@
 #include "engine/objects/Component.h"
 #include "engine/sound/SoundSnapshot.h"
 #include "game/RunIntensity.h"
-#include "game/world/ImpactMaterial.h"
+#include "game/props/ImpactMaterial.h"
 #include "player/PlayerBreathing.h"
 #include "player/PlayerDeath.h"
 

@@ -12,9 +12,9 @@
 #include "profile/ProfileKeys.h"
 #include "ui/hud/UIHUD.h"
 #include "utils/WeaponQueries.h"
-#include "weapons/Ammo.h"
 #include "weapons/WeaponBehaviour.h"
-#include "weapons/WeaponCrateManager.h"
+#include "weapons/ammo/Ammo.h"
+#include "weapons/crates/WeaponCrateManager.h"
 #include "zombies/ZombieDamage.h"
 #include "zombies/ZombieManager.h"
 

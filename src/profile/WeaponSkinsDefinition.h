@@ -7,9 +7,9 @@
 #include "engine/objects/Ref.h"
 #include "profile/WeaponSkinUnlockCondition.h"
 #include "profile/WeaponUIOffsets.h"
-#include "weapons/AmmoOverride.h"
 #include "weapons/ComponentModification.h"
-#include "weapons/WoundSettingsData.h"
+#include "weapons/ammo/AmmoOverride.h"
+#include "weapons/damage/WoundSettingsData.h"
 
 #include <cstdint>
 #include <string>

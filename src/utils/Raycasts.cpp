@@ -3,7 +3,7 @@
 #include "engine/objects/SceneObject.h"
 #include "engine/physics/Terrain.h"
 #include "engine/physics/TerrainData.h"
-#include "game/world/FootstepSurface.h"
+#include "game/props/FootstepSurface.h"
 
 #include <algorithm>
 #include <array>

@@ -10,13 +10,13 @@
 #include "player/PlayerCollisionHandler.h"
 #include "player/PlayerMovement.h"
 #include "player/input/PlayerInput.h"
-#include "weapons/Ammo.h"
-#include "weapons/GrenadeAttack.h"
 #include "weapons/WeaponLevelChoice.h"
-#include "weapons/WeaponLookat.h"
 #include "weapons/abilities/AttachedGrenadeLauncherComponent.h"
+#include "weapons/ammo/Ammo.h"
 #include "weapons/ammo/AmmoComponent.h"
 #include "weapons/ammo/AmmoRechargeComponent.h"
+#include "weapons/models/WeaponLookat.h"
+#include "weapons/projectiles/GrenadeAttack.h"
 
 #include <algorithm>
 #include <utility>

@@ -2,21 +2,21 @@
 
 #include "content/weapons/WeaponKinds.h"
 #include "engine/objects/Ref.h"
-#include "weapons/AmmoData.h"
-#include "weapons/DamageTargetData.h"
-#include "weapons/DismemberData.h"
-#include "weapons/FreeAimData.h"
-#include "weapons/SplashData.h"
-#include "weapons/TargeterData.h"
 #include "weapons/abilities/WhipAbilityData.h"
+#include "weapons/ammo/AmmoData.h"
 #include "weapons/ammo/AmmoRechargeData.h"
 #include "weapons/ammo/AmmoRecoverData.h"
 #include "weapons/damage/DamageData.h"
+#include "weapons/damage/DamageTargetData.h"
+#include "weapons/damage/DismemberData.h"
 #include "weapons/firing/FiringData.h"
 #include "weapons/flashes/TracerData.h"
 #include "weapons/projectiles/ExplosiveProjectileData.h"
 #include "weapons/sound/AudioData.h"
+#include "weapons/targeting/FreeAimData.h"
 #include "weapons/targeting/PenetratingShotData.h"
+#include "weapons/targeting/SplashData.h"
+#include "weapons/targeting/TargeterData.h"
 
 #include <string>
 #include <string_view>

@@ -1,15 +1,11 @@
 #include "zombies/RegisterTypes.h"
 
-#include "zombies/StaticZombiePrefabs.h"
 #include "zombies/TerrainSurfaceEffect.h"
 #include "zombies/ZombieAnimationManager.h"
 #include "zombies/ZombieBehaviour.h"
 #include "zombies/ZombieDamage.h"
 #include "zombies/ZombieManager.h"
 #include "zombies/ZombieSkinDefinition.h"
-#include "zombies/ZombieSpawnHose.h"
-#include "zombies/ZombieSpawnVoid.h"
-#include "zombies/ZombieSpawner.h"
 #include "zombies/effects/BloodBehaviour.h"
 #include "zombies/effects/ZombieEnvironmentEffect.h"
 #include "zombies/effects/ZombieEnvironmentEffectPeriodic.h"
@@ -18,6 +14,10 @@
 #include "zombies/gore/GibletManager.h"
 #include "zombies/gore/ZombieDismemberment.h"
 #include "zombies/gore/ZombieWoundController.h"
+#include "zombies/spawning/StaticZombiePrefabs.h"
+#include "zombies/spawning/ZombieSpawnHose.h"
+#include "zombies/spawning/ZombieSpawnVoid.h"
+#include "zombies/spawning/ZombieSpawner.h"
 
 void RegisterZombieTypes()
 {

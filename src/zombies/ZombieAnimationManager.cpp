@@ -3,7 +3,7 @@
 #include "content/zombies/ZombieDefinition.h"
 #include "engine/log/Log.h"
 #include "engine/types/TypeBuilder.h"
-#include "zombies/ZombieSpawner.h"
+#include "zombies/spawning/ZombieSpawner.h"
 
 #include <algorithm>
 

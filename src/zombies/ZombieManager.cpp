@@ -25,7 +25,7 @@
 #include "zombies/ZombieAnimationManager.h"
 #include "zombies/ZombieBehaviour.h"
 #include "zombies/ZombieDamage.h"
-#include "zombies/ZombieSpawner.h"
+#include "zombies/spawning/ZombieSpawner.h"
 
 #include <algorithm>
 

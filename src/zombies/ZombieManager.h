@@ -8,10 +8,10 @@
 #include "graphics/ZombieMaterialData.h"
 #include "utils/GameObjectPoolReference.h"
 #include "utils/WeightedGameObjectPool.h"
-#include "weapons/TargeterData.h"
-#include "weapons/WeaponTargetHelper.h"
-#include "zombies/StaticZombiePrefabs.h"
-#include "zombies/ZombieSpawnData.h"
+#include "weapons/targeting/TargeterData.h"
+#include "weapons/targeting/WeaponTargetHelper.h"
+#include "zombies/spawning/StaticZombiePrefabs.h"
+#include "zombies/spawning/ZombieSpawnData.h"
 
 #include <memory>
 #include <string>

@@ -13,7 +13,7 @@
 #include "engine/time/Time.h"
 #include "game/StaticGameEventHub.h"
 #include "utils/RNGUtils.h"
-#include "weapons/ImpactForce.h"
+#include "weapons/damage/ImpactForce.h"
 #include "zombies/ZombieBehaviour.h"
 #include "zombies/ZombieManager.h"
 #include "zombies/effects/ZombieParticleEffectOverride.h"

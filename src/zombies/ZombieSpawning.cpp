@@ -17,7 +17,7 @@
 #include "zombies/ZombieAnimationManager.h"
 #include "zombies/ZombieBehaviour.h"
 #include "zombies/ZombieManager.h"
-#include "zombies/ZombieSpawner.h"
+#include "zombies/spawning/ZombieSpawner.h"
 
 #include <algorithm>
 #include <cmath>

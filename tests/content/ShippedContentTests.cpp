@@ -26,12 +26,12 @@
 #include "engine/objects/Objects.h"
 #include "engine/physics/Physics.h"
 #include "game/RegisterTypes.h"
-#include "game/world/FootstepSurface.h"
+#include "game/props/FootstepSurface.h"
 #include "game/world/TileDefinition.h"
 #include "support/Folders.h"
 #include "utils/AnimatorExtensions.h"
 #include "weapons/RegisterTypes.h"
-#include "weapons/WeaponAnimations.h"
+#include "weapons/models/WeaponAnimations.h"
 
 #include <gmock/gmock.h>
 

@@ -3,8 +3,8 @@
 #include "engine/picture/Light.h"
 #include "engine/picture/Mesh.h"
 #include "engine/picture/MeshRenderer.h"
-#include "game/world/SuppliesBeacon.h"
-#include "game/world/TracerSpawn.h"
+#include "game/props/SuppliesBeacon.h"
+#include "game/props/TracerSpawn.h"
 #include "support/Fields.h"
 
 #include <gmock/gmock.h>

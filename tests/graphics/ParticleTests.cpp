@@ -1,7 +1,7 @@
 #include "engine/Probe.h"
 #include "engine/data/ObjectJson.h"
 #include "engine/particles/ParticleSystem.h"
-#include "game/world/FollowLastFramesLateUpdate.h"
+#include "game/props/FollowLastFramesLateUpdate.h"
 #include "graphics/CutsceneParticlePlayer.h"
 #include "graphics/ParticleEffectPool.h"
 #include "graphics/ParticleGroup.h"

@@ -10,7 +10,7 @@
 #include "support/GameFixture.h"
 #include "ui/hud/UIHUD.h"
 #include "weapons/WeaponBehaviour.h"
-#include "weapons/WeaponProjectileComponent.h"
+#include "weapons/projectiles/WeaponProjectileComponent.h"
 #include "zombies/ZombieDamage.h"
 
 #include <functional>

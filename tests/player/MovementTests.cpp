@@ -2,7 +2,7 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/maths/Numbers.h"
-#include "weapons/ImpactForce.h"
+#include "weapons/damage/ImpactForce.h"
 
 #include <gmock/gmock.h>
 

@@ -3,7 +3,7 @@
 #include "engine/picture/Camera.h"
 #include "game/GameModeManager.h"
 #include "game/RunIntensityManager.h"
-#include "game/world/FootstepSurface.h"
+#include "game/props/FootstepSurface.h"
 #include "player/PlayerBreathing.h"
 #include "player/PlayerCamera.h"
 #include "player/PlayerFootsteps.h"

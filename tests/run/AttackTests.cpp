@@ -3,8 +3,8 @@
 #include "player/PlayerAnimation.h"
 #include "presentation/Audio.h"
 #include "utils/Constants.h"
-#include "weapons/WeaponAnimations.h"
 #include "weapons/ammo/AmmoComponent.h"
+#include "weapons/models/WeaponAnimations.h"
 #include "weapons/sound/AudioComponent.h"
 
 using testing::AnyOf;

@@ -6,7 +6,7 @@
 #include "player/PlayerLastChance.h"
 #include "player/PlayerMovement.h"
 #include "support/StartedRun.h"
-#include "weapons/GrenadeAttack.h"
+#include "weapons/projectiles/GrenadeAttack.h"
 #include "zombies/ZombieBehaviour.h"
 #include "zombies/ZombieManager.h"
 

@@ -9,11 +9,11 @@
 #include "support/Fields.h"
 #include "utils/Constants.h"
 #include "utils/WeaponQueries.h"
-#include "weapons/GrenadeAttack.h"
-#include "weapons/WeaponCrate.h"
-#include "weapons/WeaponCrateManager.h"
-#include "weapons/WeaponModelCache.h"
 #include "weapons/ammo/AmmoComponent.h"
+#include "weapons/crates/WeaponCrate.h"
+#include "weapons/crates/WeaponCrateManager.h"
+#include "weapons/models/WeaponModelCache.h"
+#include "weapons/projectiles/GrenadeAttack.h"
 
 #include <algorithm>
 #include <memory>

@@ -4,7 +4,7 @@
 #include "engine/assets/AssetBundle.h"
 #include "engine/assets/Assets.h"
 #include "engine/objects/Objects.h"
-#include "weapons/Explosion.h"
+#include "weapons/explosions/Explosion.h"
 #include "weapons/impacts/ImpactEffectComponent.h"
 #include "weapons/impacts/ShotImpactComponent.h"
 #include "zombies/ZombieBehaviour.h"

@@ -18,7 +18,7 @@
 #include "screens/run/PauseMenu.h"
 #include "text/Localisation.h"
 #include "text/SmartText.h"
-#include "weapons/GrenadeAttack.h"
+#include "weapons/projectiles/GrenadeAttack.h"
 
 #include <gmock/gmock.h>
 

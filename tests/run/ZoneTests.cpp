@@ -5,11 +5,11 @@
 #include "player/PlayerCollisionHandler.h"
 #include "player/PlayerMovement.h"
 #include "run/LevelFixture.h"
-#include "weapons/WeaponCrate.h"
-#include "weapons/WeaponCrateSpawnZone.h"
+#include "weapons/crates/WeaponCrate.h"
+#include "weapons/crates/WeaponCrateSpawnZone.h"
 #include "zombies/ZombieBehaviour.h"
 #include "zombies/ZombieManager.h"
-#include "zombies/ZombieSpawnHose.h"
+#include "zombies/spawning/ZombieSpawnHose.h"
 
 #include <gmock/gmock.h>
 

@@ -9,7 +9,7 @@
 #include "ui/widgets/UIStateRuleTargets.h"
 #include "ui/widgets/UIStateRulesConditional.h"
 #include "ui/widgets/UIStateRulesVariants.h"
-#include "weapons/EnableNodeBasedOnMode.h"
+#include "weapons/models/EnableNodeBasedOnMode.h"
 
 using namespace engine;
 

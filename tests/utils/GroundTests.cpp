@@ -4,7 +4,7 @@
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/Terrain.h"
 #include "engine/physics/TerrainData.h"
-#include "game/world/FootstepSurface.h"
+#include "game/props/FootstepSurface.h"
 #include "utils/Raycasts.h"
 
 #include <array>

@@ -1,4 +1,4 @@
-#include "weapons/Ammo.h"
+#include "weapons/ammo/Ammo.h"
 
 #include "support/GameFixture.h"
 

@@ -1,8 +1,8 @@
 #include "WeaponFixture.h"
 
 #include "game/GameModeManager.h"
-#include "weapons/WeaponBuildAnimEvents.h"
 #include "weapons/abilities/AttachedGrenadeLauncherComponent.h"
+#include "weapons/models/WeaponBuildAnimEvents.h"
 
 #include <gtest/gtest.h>
 

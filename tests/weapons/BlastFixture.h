@@ -4,9 +4,9 @@
 #include "engine/physics/SphereCollider.h"
 #include "player/PlayerAttack.h"
 #include "support/Fields.h"
-#include "weapons/Ammo.h"
-#include "weapons/Explosion.h"
 #include "weapons/WeaponBehaviour.h"
+#include "weapons/ammo/Ammo.h"
+#include "weapons/explosions/Explosion.h"
 #include "zombies/ZombieFixture.h"
 
 #include <gmock/gmock.h>

@@ -1,7 +1,7 @@
 #include "WeaponFixture.h"
 
 #include "engine/particles/ParticleSystem.h"
-#include "game/world/DestructibleProp.h"
+#include "game/props/DestructibleProp.h"
 #include "graphics/ParticleGroup.h"
 #include "graphics/ParticlePlayer.h"
 #include "player/FreeAimingModeNoSnapping.h"

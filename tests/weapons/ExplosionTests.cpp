@@ -3,11 +3,11 @@
 #include "engine/particles/ParticleSystem.h"
 #include "player/PlayerDeath.h"
 #include "utils/GameObjectPool.h"
-#include "weapons/DetonationTimerOverrideComponent.h"
-#include "weapons/ExplosionGroupData.h"
-#include "weapons/ExplosionRecycler.h"
-#include "weapons/ExplosionTimerScale.h"
-#include "weapons/GibbingByDistanceExplosion.h"
+#include "weapons/explosions/DetonationTimerOverrideComponent.h"
+#include "weapons/explosions/ExplosionGroupData.h"
+#include "weapons/explosions/ExplosionRecycler.h"
+#include "weapons/explosions/ExplosionTimerScale.h"
+#include "weapons/explosions/GibbingByDistanceExplosion.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;

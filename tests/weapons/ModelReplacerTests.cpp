@@ -1,10 +1,10 @@
-#include "weapons/WeaponModelReplacer.h"
+#include "weapons/models/WeaponModelReplacer.h"
 
 #include "engine/objects/Objects.h"
 #include "engine/types/TypeBuilder.h"
 #include "support/Fields.h"
 #include "support/GameFixture.h"
-#include "weapons/WeaponAnimations.h"
+#include "weapons/models/WeaponAnimations.h"
 
 #include <gmock/gmock.h>
 

@@ -5,7 +5,6 @@
 #include "engine/types/TypeBuilder.h"
 #include "support/ScriptedRandom.h"
 #include "utils/GameObjectPool.h"
-#include "weapons/WeaponProjectileComponent.h"
 #include "weapons/projectiles/AnimDrivenProjectileComponent.h"
 #include "weapons/projectiles/ClusterBombProjectileComponent.h"
 #include "weapons/projectiles/CollisionDetonateProjectileComponent.h"
@@ -19,6 +18,7 @@
 #include "weapons/projectiles/RicochetingProjectileComponent.h"
 #include "weapons/projectiles/TargetedProjectileComponent.h"
 #include "weapons/projectiles/TopOfArcDetonateComponent.h"
+#include "weapons/projectiles/WeaponProjectileComponent.h"
 
 using engine::Ref;
 using engine::Rigidbody;

@@ -1,9 +1,9 @@
 #include "WeaponFixture.h"
 
-#include "weapons/WeaponTargetHelper.h"
 #include "weapons/targeting/LockTargetComponent.h"
 #include "weapons/targeting/SpreadComponent.h"
 #include "weapons/targeting/TargeterComponent.h"
+#include "weapons/targeting/WeaponTargetHelper.h"
 
 #include <gtest/gtest.h>
 

@@ -9,15 +9,15 @@
 #include "engine/types/TypeBuilder.h"
 #include "player/PlayerAttack.h"
 #include "utils/Raycasts.h"
-#include "weapons/DamageTargetData.h"
-#include "weapons/ImpactForce.h"
 #include "weapons/damage/DOTDamageComponent.h"
-#include "zombies/ZombiePool.h"
+#include "weapons/damage/DamageTargetData.h"
+#include "weapons/damage/ImpactForce.h"
 #include "zombies/effects/BloodBehaviour.h"
 #include "zombies/effects/ZombieEnvironmentEffect.h"
 #include "zombies/effects/ZombieEnvironmentEffectPeriodic.h"
 #include "zombies/effects/ZombieParticleEffectOverride.h"
 #include "zombies/gore/GibletBehaviour.h"
+#include "zombies/spawning/ZombiePool.h"
 
 #include <gmock/gmock.h>
 

@@ -10,7 +10,7 @@
 #include "engine/picture/SkinnedMeshRenderer.h"
 #include "game/StaticGameEventHub.h"
 #include "player/PlayerLastChance.h"
-#include "weapons/ImpactForce.h"
+#include "weapons/damage/ImpactForce.h"
 
 #include <gmock/gmock.h>
 

@@ -4,7 +4,7 @@
 #include "content/zombies/ZombieDefinition.h"
 #include "engine/particles/ParticleSystem.h"
 #include "engine/physics/BoxCollider.h"
-#include "game/world/FootstepSurface.h"
+#include "game/props/FootstepSurface.h"
 #include "support/Fields.h"
 #include "utils/ItemKinds.h"
 #include "zombies/TerrainSurfaceEffect.h"

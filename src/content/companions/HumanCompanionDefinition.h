@@ -1,8 +1,8 @@
 #pragma once
 
 #include "content/companions/CompanionDefinition.h"
-#include "weapons/DismemberData.h"
-#include "weapons/SplashData.h"
+#include "weapons/damage/DismemberData.h"
+#include "weapons/targeting/SplashData.h"
 
 /// How a soldier fights.
 struct HumanCompanionData

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "content/weapons/WeaponKinds.h"
-#include "weapons/CrateContentChances.h"
+#include "weapons/crates/CrateContentChances.h"
 
 #include <vector>
 

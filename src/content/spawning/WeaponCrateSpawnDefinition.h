@@ -3,7 +3,7 @@
 #include "content/spawning/GuardedSpawnSection.h"
 #include "engine/assets/Asset.h"
 #include "engine/objects/Ref.h"
-#include "weapons/CrateContentChances.h"
+#include "weapons/crates/CrateContentChances.h"
 
 #include <vector>
 

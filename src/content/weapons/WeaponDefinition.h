@@ -7,7 +7,7 @@
 #include "engine/objects/Ref.h"
 #include "graphics/ZombieMaterialData.h"
 #include "weapons/WeaponLevelDefinition.h"
-#include "weapons/WoundSettingsData.h"
+#include "weapons/damage/WoundSettingsData.h"
 
 #include <string>
 #include <string_view>

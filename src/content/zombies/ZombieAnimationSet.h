@@ -4,7 +4,7 @@
 #include "content/zombies/CustomAnimationSet.h"
 #include "engine/assets/Asset.h"
 #include "engine/maths/Colour.h"
-#include "weapons/ImpactForce.h"
+#include "weapons/damage/ImpactForce.h"
 #include "zombies/ZombieSkins.h"
 #include "zombies/ZombieType.h"
 

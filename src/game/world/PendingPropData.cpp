@@ -4,11 +4,11 @@
 #include "engine/physics/BoxCollider.h"
 #include "engine/picture/Light.h"
 #include "engine/types/TypeBuilder.h"
-#include "game/world/ProximityTrigger.h"
-#include "game/world/Waypoint.h"
+#include "game/props/Waypoint.h"
+#include "game/triggers/ProximityTrigger.h"
 #include "presentation/InGameAudioTrigger.h"
-#include "weapons/WeaponCrateSpawnZone.h"
-#include "zombies/ZombieSpawnHose.h"
+#include "weapons/crates/WeaponCrateSpawnZone.h"
+#include "zombies/spawning/ZombieSpawnHose.h"
 
 #include <cmath>
 

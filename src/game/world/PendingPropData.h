@@ -8,7 +8,7 @@
 #include "engine/picture/drawing/RenderWorld.h"
 #include "game/world/PropSpawnDistanceByQuality.h"
 #include "presentation/InGameAudioTriggerData.h"
-#include "zombies/ZombieZoneSettings.h"
+#include "zombies/spawning/ZombieZoneSettings.h"
 
 #include <memory>
 #include <string>

@@ -4,7 +4,7 @@
 #include "content/zombies/ZombieDefinition.h"
 #include "engine/log/Log.h"
 #include "engine/time/Time.h"
-#include "game/world/DestructibleProp.h"
+#include "game/props/DestructibleProp.h"
 #include "liveops/challenges/ChallengeCollect.h"
 #include "liveops/challenges/ChallengeDistance.h"
 #include "liveops/challenges/ChallengeGlance.h"
@@ -13,10 +13,10 @@
 #include "liveops/challenges/ChallengeSurvive.h"
 #include "player/PlayerMovement.h"
 #include "utils/Constants.h"
-#include "weapons/Ammo.h"
 #include "weapons/WeaponBehaviour.h"
-#include "weapons/WeaponCrate.h"
-#include "weapons/WeaponProjectileComponent.h"
+#include "weapons/ammo/Ammo.h"
+#include "weapons/crates/WeaponCrate.h"
+#include "weapons/projectiles/WeaponProjectileComponent.h"
 #include "zombies/ZombieBehaviour.h"
 
 const engine::Type& Challenge::StaticType()

@@ -1,8 +1,8 @@
 #include "liveops/challenges/ChallengeCollect.h"
 
-#include "game/world/Waypoint.h"
+#include "game/props/Waypoint.h"
 #include "player/PlayerCollisionHandler.h"
-#include "weapons/WeaponCrateManager.h"
+#include "weapons/crates/WeaponCrateManager.h"
 
 void ChallengeCollect::Subscribe()
 {

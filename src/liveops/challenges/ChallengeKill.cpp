@@ -5,8 +5,8 @@
 #include "game/WorldManager.h"
 #include "player/PlayerLastChance.h"
 #include "weapons/WeaponBehaviour.h"
-#include "weapons/WeaponProjectileComponent.h"
 #include "weapons/damage/KnockbackCollateralComponent.h"
+#include "weapons/projectiles/WeaponProjectileComponent.h"
 #include "zombies/ZombieDamage.h"
 
 #include <algorithm>

@@ -19,7 +19,7 @@
 #include "profile/ProfileKeys.h"
 #include "ui/hud/UIHUD.h"
 #include "utils/Constants.h"
-#include "weapons/WeaponCrateManager.h"
+#include "weapons/crates/WeaponCrateManager.h"
 #include "zombies/ZombieManager.h"
 
 #include <algorithm>

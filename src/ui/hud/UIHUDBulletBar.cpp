@@ -8,8 +8,8 @@
 #include "game/GameContext.h"
 #include "player/PlayerAttack.h"
 #include "utils/Timers.h"
-#include "weapons/Ammo.h"
 #include "weapons/WeaponBehaviour.h"
+#include "weapons/ammo/Ammo.h"
 
 #include <algorithm>
 

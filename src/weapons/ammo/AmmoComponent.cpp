@@ -3,9 +3,9 @@
 #include "player/PlayerAttack.h"
 #include "player/input/PlayerInput.h"
 #include "ui/hud/UIHUD.h"
-#include "weapons/Ammo.h"
-#include "weapons/AmmoData.h"
 #include "weapons/WeaponBehaviour.h"
+#include "weapons/ammo/Ammo.h"
+#include "weapons/ammo/AmmoData.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "weapons/CrateContentChances.h"
 #include "weapons/WeaponComponent.h"
+#include "weapons/crates/CrateContentChances.h"
 
 class AmmoDefinition;
 struct AmmoData;

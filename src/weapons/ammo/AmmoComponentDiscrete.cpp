@@ -1,6 +1,6 @@
 #include "weapons/ammo/AmmoComponentDiscrete.h"
 
-#include "weapons/AmmoData.h"
+#include "weapons/ammo/AmmoData.h"
 
 #include <algorithm>
 

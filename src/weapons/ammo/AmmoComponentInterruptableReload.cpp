@@ -5,8 +5,8 @@
 #include "game/GameContext.h"
 #include "player/PlayerAnimation.h"
 #include "player/PlayerAttack.h"
-#include "weapons/AmmoData.h"
 #include "weapons/WeaponBehaviour.h"
+#include "weapons/ammo/AmmoData.h"
 
 #include <algorithm>
 

@@ -2,9 +2,9 @@
 
 #include "engine/types/TypeBuilder.h"
 #include "utils/StringUtils.h"
-#include "weapons/AnimationEventRegistor.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/ammo/AmmoComponent.h"
+#include "weapons/models/AnimationEventRegistor.h"
 
 void AmmoDisplayComponent::Describe(engine::TypeBuilder<AmmoDisplayComponent>& type)
 {

@@ -4,8 +4,8 @@
 #include "engine/types/TypeBuilder.h"
 #include "player/PlayerAttack.h"
 #include "utils/StringUtils.h"
-#include "weapons/AmmoPickup.h"
 #include "weapons/WeaponBehaviour.h"
+#include "weapons/ammo/AmmoPickup.h"
 #include "weapons/ammo/AmmoRecoverData.h"
 #include "zombies/ZombieBehaviour.h"
 

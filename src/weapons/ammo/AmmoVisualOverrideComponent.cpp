@@ -3,8 +3,8 @@
 #include "engine/picture/Mesh.h"
 #include "engine/picture/SkinnedMeshRenderer.h"
 #include "engine/types/TypeBuilder.h"
-#include "weapons/Ammo.h"
 #include "weapons/WeaponBehaviour.h"
+#include "weapons/ammo/Ammo.h"
 
 #include <algorithm>
 

@@ -1,9 +1,9 @@
 #include "weapons/damage/CriticalHitComponent.h"
 
 #include "engine/maths/Random.h"
-#include "weapons/Ammo.h"
-#include "weapons/ArrowAttachingComponent.h"
 #include "weapons/WeaponBehaviour.h"
+#include "weapons/ammo/Ammo.h"
+#include "weapons/damage/ArrowAttachingComponent.h"
 #include "weapons/damage/DamageData.h"
 
 void ApplyCriticalHit(const WeaponBehaviour& weapon, int damageMultiplier, DamageInfo& damage)

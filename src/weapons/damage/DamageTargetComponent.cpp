@@ -2,11 +2,11 @@
 
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
-#include "weapons/Ammo.h"
-#include "weapons/DamageTargetData.h"
-#include "weapons/Explosion.h"
 #include "weapons/WeaponBehaviour.h"
+#include "weapons/ammo/Ammo.h"
+#include "weapons/damage/DamageTargetData.h"
 #include "weapons/damage/KnockbackCollateralComponent.h"
+#include "weapons/explosions/Explosion.h"
 #include "zombies/ZombieBehaviour.h"
 #include "zombies/ZombieDamage.h"
 

@@ -2,8 +2,8 @@
 
 #include "engine/maths/Random.h"
 #include "engine/types/TypeBuilder.h"
-#include "weapons/Ammo.h"
 #include "weapons/WeaponBehaviour.h"
+#include "weapons/ammo/Ammo.h"
 #include "zombies/DamageInfo.h"
 
 void DismemberComponent::Describe(engine::TypeBuilder<DismemberComponent>& type)

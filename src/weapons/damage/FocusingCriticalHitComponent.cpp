@@ -8,8 +8,8 @@
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
 #include "text/SmartText.h"
-#include "weapons/Ammo.h"
 #include "weapons/WeaponBehaviour.h"
+#include "weapons/ammo/Ammo.h"
 #include "weapons/damage/CriticalHitComponent.h"
 #include "weapons/targeting/ShotTargets.h"
 

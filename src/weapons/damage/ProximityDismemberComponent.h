@@ -1,7 +1,7 @@
 #pragma once
 
-#include "weapons/DismemberData.h"
 #include "weapons/WeaponComponent.h"
+#include "weapons/damage/DismemberData.h"
 
 #include <string>
 

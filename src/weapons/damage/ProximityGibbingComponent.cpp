@@ -2,8 +2,8 @@
 
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
-#include "weapons/ImpactForce.h"
 #include "weapons/WeaponBehaviour.h"
+#include "weapons/damage/ImpactForce.h"
 #include "zombies/ZombieDamage.h"
 
 void ProximityGibbingComponent::Describe(engine::TypeBuilder<ProximityGibbingComponent>& type)

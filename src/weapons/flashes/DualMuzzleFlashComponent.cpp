@@ -2,8 +2,8 @@
 
 #include "engine/types/TypeBuilder.h"
 #include "graphics/ParticlePlayer.h"
-#include "weapons/CommonWeaponObjectsLocator.h"
 #include "weapons/WeaponBehaviour.h"
+#include "weapons/models/CommonWeaponObjectsLocator.h"
 
 void DualMuzzleFlashComponent::Describe(engine::TypeBuilder<DualMuzzleFlashComponent>& type)
 {

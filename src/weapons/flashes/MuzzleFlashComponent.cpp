@@ -5,9 +5,9 @@
 #include "graphics/ParticlePlayer.h"
 #include "player/FreeAimingModeNoSnapping.h"
 #include "player/PlayerAttack.h"
-#include "weapons/Ammo.h"
-#include "weapons/WeaponAnimations.h"
 #include "weapons/WeaponBehaviour.h"
+#include "weapons/ammo/Ammo.h"
+#include "weapons/models/WeaponAnimations.h"
 
 using engine::SceneObject;
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "base/Enum.h"
-#include "weapons/AmmoOverride.h"
 #include "weapons/WeaponComponent.h"
+#include "weapons/ammo/AmmoOverride.h"
 
 #include <cstdint>
 

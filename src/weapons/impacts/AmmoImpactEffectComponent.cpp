@@ -1,8 +1,8 @@
 #include "weapons/impacts/AmmoImpactEffectComponent.h"
 
 #include "engine/types/TypeBuilder.h"
-#include "weapons/Ammo.h"
 #include "weapons/WeaponBehaviour.h"
+#include "weapons/ammo/Ammo.h"
 
 #include <algorithm>
 

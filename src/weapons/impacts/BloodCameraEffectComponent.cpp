@@ -3,7 +3,7 @@
 #include "engine/picture/Camera.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
-#include "game/world/DestructibleProp.h"
+#include "game/props/DestructibleProp.h"
 #include "player/PlayerCamera.h"
 #include "player/PlayerDeath.h"
 #include "player/PlayerMovement.h"

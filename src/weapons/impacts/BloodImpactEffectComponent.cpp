@@ -4,7 +4,7 @@
 #include "content/bundles/AssetBundleManager.h"
 #include "engine/assets/AssetBundle.h"
 #include "engine/types/TypeBuilder.h"
-#include "game/world/DestructibleProp.h"
+#include "game/props/DestructibleProp.h"
 #include "graphics/DeviceQualityManager.h"
 #include "player/PlayerAttack.h"
 #include "utils/StringUtils.h"

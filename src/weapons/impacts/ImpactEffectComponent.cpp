@@ -1,9 +1,9 @@
 #include "weapons/impacts/ImpactEffectComponent.h"
 
 #include "engine/types/TypeBuilder.h"
-#include "weapons/Explosion.h"
-#include "weapons/ExplosionGroupData.h"
 #include "weapons/WeaponBehaviour.h"
+#include "weapons/explosions/Explosion.h"
+#include "weapons/explosions/ExplosionGroupData.h"
 #include "zombies/ZombieBehaviour.h"
 
 #include <utility>

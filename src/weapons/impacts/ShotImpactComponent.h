@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/world/FootstepSurface.h"
-#include "game/world/ImpactMaterial.h"
+#include "game/props/FootstepSurface.h"
+#include "game/props/ImpactMaterial.h"
 #include "utils/GameObjectPool.h"
 #include "utils/Timers.h"
 #include "weapons/WeaponComponent.h"

@@ -4,7 +4,7 @@
 #include "engine/particles/ParticleSystem.h"
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
-#include "game/world/DestructibleProp.h"
+#include "game/props/DestructibleProp.h"
 #include "zombies/DamageInfo.h"
 
 void WeaponKillEffectComponent::Describe(engine::TypeBuilder<WeaponKillEffectComponent>& type)

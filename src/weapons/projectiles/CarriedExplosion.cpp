@@ -1,7 +1,7 @@
 #include "weapons/projectiles/CarriedExplosion.h"
 
 #include "engine/objects/Objects.h"
-#include "weapons/Explosion.h"
+#include "weapons/explosions/Explosion.h"
 
 Explosion* CarriedExplosion::Create(const engine::SceneObject* prefab)
 {

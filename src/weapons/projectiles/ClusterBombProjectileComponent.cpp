@@ -4,8 +4,8 @@
 #include "engine/physics/Rigidbody.h"
 #include "engine/types/TypeBuilder.h"
 #include "utils/RNGUtils.h"
-#include "weapons/Explosion.h"
 #include "weapons/WeaponBehaviour.h"
+#include "weapons/explosions/Explosion.h"
 #include "weapons/projectiles/ExplosiveProjectileComponent.h"
 #include "weapons/projectiles/ProjectileBehaviour.h"
 

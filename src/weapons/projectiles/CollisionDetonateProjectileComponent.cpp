@@ -4,7 +4,7 @@
 #include "engine/physics/Contact.h"
 #include "engine/physics/Physics.h"
 #include "engine/types/TypeBuilder.h"
-#include "game/world/DestructibleProp.h"
+#include "game/props/DestructibleProp.h"
 #include "utils/SceneExtensions.h"
 #include "weapons/projectiles/ProjectileBehaviour.h"
 #include "zombies/ZombieBehaviour.h"

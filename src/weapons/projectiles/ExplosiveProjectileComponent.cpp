@@ -5,8 +5,8 @@
 #include "player/PlayerAttack.h"
 #include "player/PlayerMovement.h"
 #include "presentation/Audio.h"
-#include "weapons/Explosion.h"
 #include "weapons/WeaponBehaviour.h"
+#include "weapons/explosions/Explosion.h"
 #include "weapons/projectiles/ProjectileBehaviour.h"
 
 void ExplosiveProjectileComponent::Describe(engine::TypeBuilder<ExplosiveProjectileComponent>& type)

@@ -1,7 +1,7 @@
 #include "weapons/projectiles/ExplosiveProjectileData.h"
 
 #include "engine/types/TypeBuilder.h"
-#include "weapons/WeaponProjectileComponent.h"
+#include "weapons/projectiles/WeaponProjectileComponent.h"
 
 void ExplosiveProjectileData::Describe(engine::TypeBuilder<ExplosiveProjectileData>& type)
 {

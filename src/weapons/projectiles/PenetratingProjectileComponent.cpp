@@ -2,10 +2,10 @@
 
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
-#include "weapons/TargeterData.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/projectiles/ProjectileBehaviour.h"
 #include "weapons/targeting/TargeterComponent.h"
+#include "weapons/targeting/TargeterData.h"
 
 void PenetratingProjectileComponent::Describe(engine::TypeBuilder<PenetratingProjectileComponent>& type)
 {

@@ -6,7 +6,7 @@
 #include "player/FreeAimingModeNoSnapping.h"
 #include "player/PlayerAttack.h"
 #include "player/PlayerMovement.h"
-#include "weapons/FreeAimComponent.h"
+#include "weapons/targeting/FreeAimComponent.h"
 
 using engine::Quaternion;
 using engine::Rigidbody;

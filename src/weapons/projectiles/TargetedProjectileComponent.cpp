@@ -2,8 +2,8 @@
 
 #include "engine/physics/Rigidbody.h"
 #include "engine/types/TypeBuilder.h"
-#include "weapons/ArrowAttachingComponent.h"
 #include "weapons/WeaponBehaviour.h"
+#include "weapons/damage/ArrowAttachingComponent.h"
 #include "weapons/damage/CriticalHitComponent.h"
 #include "weapons/projectiles/ProjectileBehaviour.h"
 

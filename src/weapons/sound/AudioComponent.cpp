@@ -10,8 +10,8 @@
 #include "presentation/Audio.h"
 #include "presentation/CutsceneManager.h"
 #include "utils/StringUtils.h"
-#include "weapons/Ammo.h"
 #include "weapons/WeaponBehaviour.h"
+#include "weapons/ammo/Ammo.h"
 #include "zombies/DamageInfo.h"
 
 void AudioData::Describe(engine::TypeBuilder<AudioData>& type)

@@ -1,7 +1,7 @@
 #include "weapons/targeting/BoxTargeterComponent.h"
 
-#include "weapons/TargeterData.h"
 #include "weapons/WeaponBehaviour.h"
+#include "weapons/targeting/TargeterData.h"
 #include "zombies/ZombieManager.h"
 
 void BoxTargeterComponent::FindPossibleTargets(WeaponTargets& results)

@@ -1,7 +1,7 @@
 #include "weapons/targeting/ConeTargeterComponent.h"
 
-#include "weapons/TargeterData.h"
 #include "weapons/WeaponBehaviour.h"
+#include "weapons/targeting/TargeterData.h"
 #include "zombies/ZombieManager.h"
 
 void ConeTargeterComponent::FindPossibleTargets(WeaponTargets& results)

@@ -2,8 +2,8 @@
 
 #include "engine/maths/Quaternion.h"
 #include "engine/types/TypeBuilder.h"
-#include "weapons/Ammo.h"
 #include "weapons/WeaponBehaviour.h"
+#include "weapons/ammo/Ammo.h"
 #include "weapons/targeting/PenetratingShotData.h"
 #include "weapons/targeting/ShotTargets.h"
 #include "zombies/ZombieManager.h"

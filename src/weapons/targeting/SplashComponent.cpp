@@ -2,10 +2,10 @@
 
 #include "companions/CompanionWeaponBehaviour.h"
 #include "game/GameContext.h"
-#include "weapons/Ammo.h"
-#include "weapons/SplashData.h"
 #include "weapons/WeaponBehaviour.h"
+#include "weapons/ammo/Ammo.h"
 #include "weapons/targeting/ShotTargets.h"
+#include "weapons/targeting/SplashData.h"
 #include "zombies/ZombieManager.h"
 
 bool SplashComponent::GetTargetsToDamageWithShot(WeaponTargets& targets)

@@ -2,8 +2,8 @@
 
 #include "engine/types/TypeBuilder.h"
 #include "utils/RunState.h"
-#include "weapons/TargeterData.h"
 #include "weapons/WeaponBehaviour.h"
+#include "weapons/targeting/TargeterData.h"
 #include "zombies/ZombieBehaviour.h"
 
 #include <cmath>

@@ -2,7 +2,7 @@
 
 #include "engine/objects/Component.h"
 #include "graphics/ParticleEffectPool.h"
-#include "weapons/ImpactForce.h"
+#include "weapons/damage/ImpactForce.h"
 
 #include <vector>
 

@@ -1,8 +1,0 @@
-#include "game/world/FootstepSurface.h"
-
-#include "engine/types/TypeBuilder.h"
-
-void FootstepSurface::Describe(engine::TypeBuilder<FootstepSurface>& type)
-{
-    type.Field("m_footStepSurface", &FootstepSurface::m_footStepSurface);
-}

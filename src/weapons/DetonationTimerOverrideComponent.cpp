@@ -1,8 +1,0 @@
-#include "weapons/DetonationTimerOverrideComponent.h"
-
-#include "engine/types/TypeBuilder.h"
-
-void DetonationTimerOverrideComponent::Describe(engine::TypeBuilder<DetonationTimerOverrideComponent>& type)
-{
-    type.Field("m_minDelayOverride", &DetonationTimerOverrideComponent::m_minDelayOverride);
-}

@@ -1,8 +1,0 @@
-#include "weapons/WeaponBuildAnimEvents.h"
-
-#include "engine/types/TypeBuilder.h"
-
-void WeaponBuildAnimEvents::Describe(engine::TypeBuilder<WeaponBuildAnimEvents>& type)
-{
-    type.Method("ReEnableButtonsFunction", &WeaponBuildAnimEvents::ReEnableButtonsFunction);
-}

@@ -1,0 +1,66 @@
+#include "weapons/models/WeaponModelReplacer.h"
+
+#include "engine/log/Log.h"
+#include "engine/objects/Objects.h"
+#include "engine/types/References.h"
+#include "engine/types/TypeBuilder.h"
+
+using engine::SceneObject;
+
+namespace
+{
+
+/// "Arm/Hand"
+std::string PathFrom(const SceneObject& root, const SceneObject& part)
+{
+    return part.Parent() == &root ? part.Name() : PathFrom(root, *part.Parent()) + "/" + part.Name();
+}
+
+void CopyTagsAndLayers(const SceneObject& from, const SceneObject& to)
+{
+    for (const SceneObject* child : from.Children())
+        if (SceneObject* counterpart = to.FindChild(child->Name()))
+        {
+            counterpart->SetTag(child->Tag());
+            counterpart->SetLayer(child->Layer());
+            CopyTagsAndLayers(*child, *counterpart);
+        }
+}
+
+} // namespace
+
+void WeaponModelReplacer::Describe(engine::TypeBuilder<WeaponModelReplacer>& type)
+{
+    type.Field("m_replacement", &WeaponModelReplacer::m_replacement).Method("Replace", &WeaponModelReplacer::Replace);
+}
+
+void WeaponModelReplacer::Replace()
+{
+    SceneObject& weapon = *GetObject();
+    for (engine::Component* component : weapon.Components())
+        engine::RedirectReferences(*component, [this](engine::Object& target) { return CounterpartOf(target); });
+    CopyTagsAndLayers(weapon, *m_replacement);
+    while (weapon.ChildCount() > 0)
+        engine::DestroyNow(weapon.Child(0));
+    while (m_replacement->ChildCount() > 0)
+        m_replacement->Child(0)->SetParent(&weapon, engine::Keep::Local);
+}
+
+/// The target itself where it is no part of the old model, or has no counterpart in the new one.
+engine::Object* WeaponModelReplacer::CounterpartOf(engine::Object& target) const
+{
+    const auto* component = dynamic_cast<engine::Component*>(&target);
+    const SceneObject* part = component ? component->GetObject() : dynamic_cast<SceneObject*>(&target);
+    if (!part || part == GetObject() || !part->IsBelow(GetObject()))
+        return &target;
+    const std::string path = PathFrom(*GetObject(), *part);
+    SceneObject* counterpart = m_replacement->FindChild(path);
+    if (!counterpart)
+    {
+        engine::Log::Error("Failed to find a replacement for the child object at \"" + path + "\"");
+        return &target;
+    }
+    if (component)
+        return counterpart->GetComponent(component->GetType());
+    return counterpart;
+}
