@@ -2,6 +2,8 @@
 
 #include "app/GameTypes.h"
 #include "engine/Engine.h"
+#include "engine/assets/Assets.h"
+#include "engine/input/InputNames.h"
 #include "engine/log/Log.h"
 #include "engine/maths/Random.h"
 #include "engine/scenes/Scene.h"
@@ -25,6 +27,7 @@ public:
     explicit SteppedGame(engine::EngineSettings::Display display) : m_engine(Prepare(display))
     {
         engine::Random::Seed(1);
+        engine::Resources::Load<engine::InputNames>("Controls")->Use();
         engine::Scenes::Load("Boot");
         StepUntil(
             [] { return GameContext::Initialised() && UI().CurrentFlowID() == "Hub" && !UI().IsChangingPhase(); });
