@@ -1,5 +1,4 @@
 #include "engine/assets/Assets.h"
-#include "engine/input/InputNames.h"
 #include "engine/input/InputScript.h"
 #include "player/PlayerAttack.h"
 #include "player/PlayerCollisionHandler.h"
@@ -64,7 +63,6 @@ protected:
 TEST_P(ControlsTest, SteerShootSwapThrowAndBreakFree)
 {
     const Device& device = GetParam();
-    engine::Resources::Load<engine::InputNames>("Controls")->Use(); // as the program does
     StartMenus();
     ChooseLevel("Level01");
     Profile().SetValue(ProfileKeys::RunWeaponSlotContents(0), std::string("Pistol01"));

@@ -7,7 +7,6 @@
 #include "engine/controls/EventSystem.h"
 #include "engine/controls/Selectable.h"
 #include "engine/input/InputEvents.h"
-#include "engine/input/InputNames.h"
 #include "engine/objects/Objects.h"
 #include "engine/time/Time.h"
 #include "game/GameModeManager.h"
@@ -68,7 +67,6 @@ protected:
 
     GamepadRun()
     {
-        engine::Resources::Load<engine::InputNames>("Controls")->Use(); // as the program does
         engine::InputQueue::Add(engine::GamepadEvent{0, "Xbox One Controller"});
         GameContext::Instance()->PlayerMovement->SetEnabled(true); // it reads the gamepad
         Step(2);

@@ -1,4 +1,3 @@
-#include "engine/input/InputNames.h"
 #include "engine/maths/Random.h"
 #include "game/GameModeManager.h"
 #include "game/RunOutcome.h"
@@ -34,7 +33,6 @@ protected:
 
     PlayedRunTest()
     {
-        engine::Resources::Load<engine::InputNames>("Controls")->Use(); // as the program does
         StartMenus();
     }
     ~PlayedRunTest() override { engine::Log::RemoveListener(m_warningListener); }

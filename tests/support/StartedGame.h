@@ -4,6 +4,8 @@
 #include "content/bundles/AssetBundleManager.h"
 #include "core/storage/SaveFolder.h"
 #include "engine/Engine.h"
+#include "engine/assets/Assets.h"
+#include "engine/input/InputNames.h"
 #include "engine/log/Log.h"
 #include "engine/maths/Random.h"
 #include "engine/scenes/Scene.h"
@@ -43,6 +45,7 @@ protected:
     /// At the hub, with all that belongs to the menus.
     void StartMenus()
     {
+        engine::Resources::Load<engine::InputNames>("Controls")->Use();
         engine::Scenes::Load("Boot");
         StepUntil(
             [] { return GameContext::Initialised() && UI().CurrentFlowID() == "Hub" && !UI().IsChangingPhase(); });
