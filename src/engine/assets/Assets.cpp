@@ -5,6 +5,8 @@
 #include "engine/assets/Folders.h"
 #include "engine/log/Log.h"
 
+#include <malloc.h>
+
 namespace engine
 {
 
@@ -60,6 +62,7 @@ std::shared_ptr<Operation> Assets::UnloadUnused()
     for (AssetBundle* bundle : AssetBundle::All())
         bundle->DropScenes();
     BulkAsset::DropUnused();
+    malloc_trim(0); // else the heap keeps the holes that one level left, and the next adds its own
     auto operation = std::make_shared<Operation>();
     operation->Finish();
     return operation;
