@@ -52,6 +52,14 @@ protected:
         ZombieDamage* damage = AddPart<ZombieDamage>("Damage");
         damage->StartRoutine(damage->Init(nullptr));
     }
+    ~WeaponTest() override { DropWeapon(); }
+
+    /// In a run the player owns their weapons, so what they have begun with one never outlasts it.
+    void DropWeapon()
+    {
+        m_attack->StopAllRoutines();
+        m_weapon.reset();
+    }
 
     /// `recipe` lists the records of its only level, `more` other fields of the weapon.
     WeaponBehaviour& MakeWeapon(std::string_view recipe, std::string_view level = R"("m_cooldownLength": 0.5)",
@@ -59,6 +67,7 @@ protected:
     {
         if (m_model)
             engine::DestroyNow(m_model.get());
+        DropWeapon();
         m_definition = std::make_unique<WeaponDefinition>();
         m_definition->SetName("Gun");
         engine::OverwriteFromJson("{\"m_weaponIndex\": 5, " + std::string(more) + ", \"m_weaponLevels\": [{" +
