@@ -49,7 +49,7 @@ Quaternion Yaw(float degrees)
 }
 
 /// The section's own value, else the manager's.
-float OwnOr(const ZombieSpawnSection* section, float ZombieSpawnSection::*own, float usual)
+float OwnOr(const ZombieSpawnSection* section, float ZombieSpawnSection::* own, float usual)
 {
     return section && section->*own >= 0.0f ? section->*own : usual;
 }

@@ -31,10 +31,7 @@ protected:
     };
     static constexpr int LongestRun = 15'000; // frames: five minutes
 
-    PlayedRunTest()
-    {
-        StartMenus();
-    }
+    PlayedRunTest() { StartMenus(); }
     ~PlayedRunTest() override { engine::Log::RemoveListener(m_warningListener); }
 
     void EnterRun(const std::string& level)

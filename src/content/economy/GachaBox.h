@@ -25,8 +25,7 @@ public:
 
     void LoadFromDictionary(std::string name, const Brenzo::Core::JsonMap& box);
     /// Finds the tables of all slots, remote ones first.
-    void ProcessLoadedData(const std::vector<GachaDefinition>& shipped,
-                           const std::deque<GachaDefinition>& remote = {});
+    void ProcessLoadedData(const std::vector<GachaDefinition>& shipped, const std::deque<GachaDefinition>& remote = {});
 
     /// For each slot its table; none where it names none.
     const std::array<const GachaDefinition*, 5>& Gachas() const { return m_gachas; }

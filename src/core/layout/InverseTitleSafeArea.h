@@ -8,8 +8,8 @@
 namespace Brenzo::Core
 {
 
-/// Lets a control below a safe area reach out to the glass again, on the edges chosen: pictures and bars that must leave
-/// no gap.
+/// Lets a control below a safe area reach out to the glass again, on the edges chosen: pictures and bars that must
+/// leave no gap.
 class InverseTitleSafeArea : public engine::Component
 {
     ENGINE_TYPE(InverseTitleSafeArea, engine::Component)

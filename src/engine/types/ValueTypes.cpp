@@ -130,7 +130,7 @@ template <typename T>
 struct Codec;
 
 template <typename T>
-requires std::integral<T>
+    requires std::integral<T>
 struct Codec<T>
 {
     static constexpr const char* Wanted = "a whole number within its range";

@@ -18,7 +18,7 @@ float ShareOfWay(const engine::Curve& curve, float progress)
 }
 
 template <typename Value>
-void DescribeChange(TypeBuilder<WeightedPropOption>& type, const std::string& name, Value WeightedPropOption::*value)
+void DescribeChange(TypeBuilder<WeightedPropOption>& type, const std::string& name, Value WeightedPropOption::* value)
 {
     type.Field(name + "Start", value, &Value::start)
         .Field(name + "End", value, &Value::end)

@@ -71,7 +71,7 @@ protected:
 
     /// Nothing happens when there is no such part of the run.
     template <typename Source, typename Kind, typename... Arguments>
-    void Listen(const engine::Ref<Source>& source, engine::Event<Arguments...> Source::*event,
+    void Listen(const engine::Ref<Source>& source, engine::Event<Arguments...> Source::* event,
                 void (Kind::*handler)(Arguments...))
     {
         if (source)

@@ -88,7 +88,7 @@ std::string Ammo::AmmoDefinitionName() const
 }
 
 template <typename Value>
-Value Ammo::FirstOwn(Value AmmoDefinition::*field) const
+Value Ammo::FirstOwn(Value AmmoDefinition::* field) const
 {
     const Value none{};
     for (const Definition& ammo : m_activeAmmoDefinitions)
@@ -122,7 +122,7 @@ std::string Ammo::ImpactSound() const
     return FirstOwn(&AmmoDefinition::m_impactSound);
 }
 
-float Ammo::Product(float AmmoDefinition::*multiplier) const
+float Ammo::Product(float AmmoDefinition::* multiplier) const
 {
     float product = 1.0f;
     for (const Definition& ammo : m_activeAmmoDefinitions)

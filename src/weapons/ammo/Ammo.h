@@ -89,8 +89,8 @@ private:
     Definition& Of(Layer layer) { return m_activeAmmoDefinitions[static_cast<size_t>(layer)]; }
     AmmoDefinition* Of(Layer layer) const { return m_activeAmmoDefinitions[static_cast<size_t>(layer)].get(); }
     template <typename Value>
-    Value FirstOwn(Value AmmoDefinition::*field) const;
-    float Product(float AmmoDefinition::*multiplier) const;
+    Value FirstOwn(Value AmmoDefinition::* field) const;
+    float Product(float AmmoDefinition::* multiplier) const;
 
     BundledObjectOf<AmmoDefinitionList> m_definitions;
     std::array<Definition, static_cast<size_t>(Layer::Count)> m_activeAmmoDefinitions;

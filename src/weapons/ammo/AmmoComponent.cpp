@@ -15,8 +15,8 @@ namespace
 
 struct CrateShare
 {
-    float AmmoDefinition::*multiplier;
-    int AmmoData::*amount;
+    float AmmoDefinition::* multiplier;
+    int AmmoData::* amount;
 };
 
 const CrateShare* ShareOf(CrateItem item)

@@ -1,5 +1,5 @@
-#include "support/Folders.h"
 #include "SaveFolder.h"
+#include "support/Folders.h"
 
 namespace Brenzo::Core::Storage
 {

@@ -93,6 +93,5 @@ void AudioControlUI::MusicVolumeChanged(float vol)
 void AudioControlUI::PlayVolumeChangeAudio()
 {
     if (!Muted())
-        Audio::PlaySoundEvent(m_audioType == AudioType::Music ? Audio::MusicVolumeSlider
-                                                              : Audio::SFXVolumeSlider);
+        Audio::PlaySoundEvent(m_audioType == AudioType::Music ? Audio::MusicVolumeSlider : Audio::SFXVolumeSlider);
 }
