@@ -1,5 +1,6 @@
 #include "app/GameTypes.h"
 
+#include "companions/RegisterTypes.h"
 #include "content/RegisterTypes.h"
 #include "core/RegisterTypes.h"
 #include "game/RegisterTypes.h"
@@ -26,6 +27,7 @@ void RegisterGameTypes()
     platform::RegisterTypes();
     RegisterUtilsTypes();
     RegisterRunTypes();
+    RegisterCompanionTypes();
     RegisterContentTypes();
     RegisterGraphicsTypes();
     RegisterLiveOpsTypes();

@@ -60,34 +60,82 @@
 #include "profile/RecommendedWeaponLevelDefinitions.h"
 #include "profile/WeaponSkinsDefinition.h"
 
-using engine::TypeRegistry;
-
 void RegisterContentTypes()
 {
-    TypeRegistry::Add<AssetBundleLoader, AssetBundleManager>();
-    TypeRegistry::Add<Condition, GenericIntCompareConditions, MultipleConditions>();
-    TypeRegistry::Add<EventTypeDefinition, EventUIPayloadDefinition, RemoteEventCatalogue>();
-    TypeRegistry::Add<CharacterData, FunnelData, GamepadMappingDefinition, PoolDefinitions>();
-    TypeRegistry::Add<GameBalanceCatalogue, GameBalancingManager, StoryChaptersDefinition>();
-    TypeRegistry::Add<ChallengeDefinitions, ChallengeRewardDefinition>();
-    TypeRegistry::Add<CompanionDefinition, CompanionSkills, CompanionSpriteDefinitions, HumanCompanionDefinition,
-                      SupportCompanionDefinition>();
-    TypeRegistry::Add<DailyDifficultyMultiplierDefinition, DailyModeDefinitions, DailyModeRotationDefinition,
-                      DailyModeWeeklyMilestoneList>();
-    TypeRegistry::Add<GachaDefinitions, RecommendedWeaponLevelDefinitions, RewardsDatabase>();
-    TypeRegistry::Add<MasterColourItem, MasterColourList>();
-    TypeRegistry::Add<LevelAssetBundlesHeader, LevelDefinition, LevelDefinitionHeader, LevelGenerator,
-                      LevelLightingDefinition>();
-    TypeRegistry::Add<ChapterCompleteLevelingCondition, ChapterCompleteUnlockCondition, ClassKillsLevelingCondition,
-                      CompanionKillsLevelingCondition, GrenadeKillsLevelingCondition, WeaponKillsLevelingCondition>();
-    TypeRegistry::Add<PickupSpawnDefinition, ProxyZombiesResource, ProxyZombiesTable, StoryProxyZombies,
-                      WeaponCrateSpawnDefinition, ZombieSpawnDefinition, ZombieSpawnSection>();
-    TypeRegistry::Add<ChallengeSpriteDefinition, ChapterFinaleSpriteDefinitions, LeaderboardTierIcons,
-                      LoadingScreenTipImages, LoadingScreenTipList, PrizeIconDynamicList, SpritesDefinitionManager,
-                      StageImageSpriteDefinitions, UIOrdering, WeaponPerkSpritesDefinitions, WeaponSpriteDefinitions>();
-    TypeRegistry::Add<SocialGoalDatabase, SocialQuestDatabase>();
-    TypeRegistry::Add<AmmoDefinition, AmmoDefinitionList, ArmVisualOverrideData, GlobalWeaponComponentList,
-                      WeaponAdditionalDetails, WeaponDefinition, WeaponFireModeUIDefinition, WeaponSkinsDefinition>();
-    TypeRegistry::Add<CustomAnimationSet, GhostZombieDefinition, ZombieAnimationSet, ZombieDefinition,
-                      ZombieMovementDefinition, ZombieNames>();
+    engine::TypeRegistry::Add<AmmoDefinition>();
+    engine::TypeRegistry::Add<AmmoDefinitionList>();
+    engine::TypeRegistry::Add<ArmVisualOverrideData>();
+    engine::TypeRegistry::Add<AssetBundleLoader>();
+    engine::TypeRegistry::Add<AssetBundleManager>();
+    engine::TypeRegistry::Add<ChallengeDefinitions>();
+    engine::TypeRegistry::Add<ChallengeRewardDefinition>();
+    engine::TypeRegistry::Add<ChallengeSpriteDefinition>();
+    engine::TypeRegistry::Add<ChapterCompleteLevelingCondition>();
+    engine::TypeRegistry::Add<ChapterCompleteUnlockCondition>();
+    engine::TypeRegistry::Add<ChapterFinaleSpriteDefinitions>();
+    engine::TypeRegistry::Add<CharacterData>();
+    engine::TypeRegistry::Add<ClassKillsLevelingCondition>();
+    engine::TypeRegistry::Add<CompanionDefinition>();
+    engine::TypeRegistry::Add<CompanionKillsLevelingCondition>();
+    engine::TypeRegistry::Add<CompanionSkills>();
+    engine::TypeRegistry::Add<CompanionSpriteDefinitions>();
+    engine::TypeRegistry::Add<Condition>();
+    engine::TypeRegistry::Add<CustomAnimationSet>();
+    engine::TypeRegistry::Add<DailyDifficultyMultiplierDefinition>();
+    engine::TypeRegistry::Add<DailyModeDefinitions>();
+    engine::TypeRegistry::Add<DailyModeRotationDefinition>();
+    engine::TypeRegistry::Add<DailyModeWeeklyMilestoneList>();
+    engine::TypeRegistry::Add<EventTypeDefinition>();
+    engine::TypeRegistry::Add<EventUIPayloadDefinition>();
+    engine::TypeRegistry::Add<FunnelData>();
+    engine::TypeRegistry::Add<GachaDefinitions>();
+    engine::TypeRegistry::Add<GameBalanceCatalogue>();
+    engine::TypeRegistry::Add<GameBalancingManager>();
+    engine::TypeRegistry::Add<GamepadMappingDefinition>();
+    engine::TypeRegistry::Add<GenericIntCompareConditions>();
+    engine::TypeRegistry::Add<GhostZombieDefinition>();
+    engine::TypeRegistry::Add<GlobalWeaponComponentList>();
+    engine::TypeRegistry::Add<GrenadeKillsLevelingCondition>();
+    engine::TypeRegistry::Add<HumanCompanionDefinition>();
+    engine::TypeRegistry::Add<LeaderboardTierIcons>();
+    engine::TypeRegistry::Add<LevelAssetBundlesHeader>();
+    engine::TypeRegistry::Add<LevelDefinition>();
+    engine::TypeRegistry::Add<LevelDefinitionHeader>();
+    engine::TypeRegistry::Add<LevelGenerator>();
+    engine::TypeRegistry::Add<LevelLightingDefinition>();
+    engine::TypeRegistry::Add<LoadingScreenTipImages>();
+    engine::TypeRegistry::Add<LoadingScreenTipList>();
+    engine::TypeRegistry::Add<MasterColourItem>();
+    engine::TypeRegistry::Add<MasterColourList>();
+    engine::TypeRegistry::Add<MultipleConditions>();
+    engine::TypeRegistry::Add<PickupSpawnDefinition>();
+    engine::TypeRegistry::Add<PoolDefinitions>();
+    engine::TypeRegistry::Add<PrizeIconDynamicList>();
+    engine::TypeRegistry::Add<ProxyZombiesResource>();
+    engine::TypeRegistry::Add<ProxyZombiesTable>();
+    engine::TypeRegistry::Add<RecommendedWeaponLevelDefinitions>();
+    engine::TypeRegistry::Add<RemoteEventCatalogue>();
+    engine::TypeRegistry::Add<RewardsDatabase>();
+    engine::TypeRegistry::Add<SocialGoalDatabase>();
+    engine::TypeRegistry::Add<SocialQuestDatabase>();
+    engine::TypeRegistry::Add<SpritesDefinitionManager>();
+    engine::TypeRegistry::Add<StageImageSpriteDefinitions>();
+    engine::TypeRegistry::Add<StoryChaptersDefinition>();
+    engine::TypeRegistry::Add<StoryProxyZombies>();
+    engine::TypeRegistry::Add<SupportCompanionDefinition>();
+    engine::TypeRegistry::Add<UIOrdering>();
+    engine::TypeRegistry::Add<WeaponAdditionalDetails>();
+    engine::TypeRegistry::Add<WeaponCrateSpawnDefinition>();
+    engine::TypeRegistry::Add<WeaponDefinition>();
+    engine::TypeRegistry::Add<WeaponFireModeUIDefinition>();
+    engine::TypeRegistry::Add<WeaponKillsLevelingCondition>();
+    engine::TypeRegistry::Add<WeaponPerkSpritesDefinitions>();
+    engine::TypeRegistry::Add<WeaponSkinsDefinition>();
+    engine::TypeRegistry::Add<WeaponSpriteDefinitions>();
+    engine::TypeRegistry::Add<ZombieAnimationSet>();
+    engine::TypeRegistry::Add<ZombieDefinition>();
+    engine::TypeRegistry::Add<ZombieMovementDefinition>();
+    engine::TypeRegistry::Add<ZombieNames>();
+    engine::TypeRegistry::Add<ZombieSpawnDefinition>();
+    engine::TypeRegistry::Add<ZombieSpawnSection>();
 }

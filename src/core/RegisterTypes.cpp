@@ -19,10 +19,18 @@ namespace Brenzo::Core
 
 void RegisterTypes()
 {
-    engine::TypeRegistry::Add<ConfigManager, ConsoleViewer, CrossPromo, CrossPromoConfig, FPSCounter,
-                              InverseTitleSafeArea, MaxSizeLayoutElement, ProjectConfig, TitleSafeArea>();
-    engine::TypeRegistry::Add<Logging::AutoKrellLogInitializer, Logging::DebugCategories,
-                              Logging::LogConfigCollectionSO>();
+    engine::TypeRegistry::Add<ConfigManager>();
+    engine::TypeRegistry::Add<ConsoleViewer>();
+    engine::TypeRegistry::Add<CrossPromo>();
+    engine::TypeRegistry::Add<CrossPromoConfig>();
+    engine::TypeRegistry::Add<FPSCounter>();
+    engine::TypeRegistry::Add<InverseTitleSafeArea>();
+    engine::TypeRegistry::Add<Logging::AutoKrellLogInitializer>();
+    engine::TypeRegistry::Add<Logging::DebugCategories>();
+    engine::TypeRegistry::Add<Logging::LogConfigCollectionSO>();
+    engine::TypeRegistry::Add<MaxSizeLayoutElement>();
+    engine::TypeRegistry::Add<ProjectConfig>();
+    engine::TypeRegistry::Add<TitleSafeArea>();
 }
 
 } // namespace Brenzo::Core

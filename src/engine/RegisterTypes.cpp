@@ -22,20 +22,25 @@ namespace engine
 
 void RegisterEngineTypes()
 {
-    TypeRegistry::Add<AssetBundleManifest, ContentNames>();
+    TypeRegistry::Add<Animator>();
+    TypeRegistry::Add<AssetBundleManifest>();
+    TypeRegistry::Add<ClipPlayer>();
+    TypeRegistry::Add<ContentNames>();
+    TypeRegistry::Add<InputNames>();
+    TypeRegistry::Add<RandomClips>();
+    TypeRegistry::Add<SoundBank>();
+    TypeRegistry::Add<SoundEventList>();
+    TypeRegistry::Add<SoundListener>();
+    TypeRegistry::Add<SoundManager>();
+    TypeRegistry::Add<SoundSource>();
+
     for (const char* ending : {"txt", "json", "xml", "csv"})
         AssetKinds::Add(ending, TextAsset::StaticType());
-
-    TypeRegistry::Add<InputNames>();
     AssetKinds::Add("input", InputNames::StaticType());
-
     AssetKinds::Add("clip", AnimationClip::StaticType());
     AssetKinds::Add("controller", AnimatorController::StaticType());
-    TypeRegistry::Add<Animator, ClipPlayer>();
-
     AssetKinds::Add("sound", SoundSet::StaticType());
     AssetKinds::Add("mixer", SoundMix::StaticType());
-    TypeRegistry::Add<RandomClips, SoundBank, SoundEventList, SoundListener, SoundManager, SoundSource>();
     RegisterPhysicsTypes();
     RegisterPictureTypes();
     RegisterControlTypes();

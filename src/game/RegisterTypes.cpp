@@ -42,15 +42,48 @@
 
 void RegisterRunTypes()
 {
-    engine::TypeRegistry::Add<PendingProp, PendingPropGroup>();
-    engine::TypeRegistry::Add<DestructibleProp, DontDespawn, FootstepSurface, EventTrigger, GameContext,
-                              GameModeManager, GroundTile, ImpactMaterial, PlayerCollisionTrigger, PropCollisionTrigger,
-                              Waypoint, GroundTileDefinition, InGameScreenSleepManager, LevelAdaptiveDifficultyManager,
-                              RunIntensityManager, MovingProp, PreBoot, PropDespawnCondition, PropMover, PropSpawner,
-                              PropsTileDefinition, TileDefinition, WorldManager>();
-    engine::TypeRegistry::Add<AnimatedProp, CrowsProp, Flock, FlockScarer, SuppliesBeacon, TracerSpawn,
-                              TrainAudioComponent, IsBehindPlayerTrigger, ProximityTrigger, ScreenShakeEffect,
-                              TriggerAfterTime, TriggerBehaviour, TriggerPlayerAnimation>();
-    engine::TypeRegistry::Add<FollowLastFramesLateUpdate, FreeAimTrigger, PlayerLookAtTrigger, PropDespawnVehicle,
-                              SetTriggerOnMessage, VehicleCollisionTrigger>();
+    engine::TypeRegistry::Add<AnimatedProp>();
+    engine::TypeRegistry::Add<CrowsProp>();
+    engine::TypeRegistry::Add<DestructibleProp>();
+    engine::TypeRegistry::Add<DontDespawn>();
+    engine::TypeRegistry::Add<EventTrigger>();
+    engine::TypeRegistry::Add<Flock>();
+    engine::TypeRegistry::Add<FlockScarer>();
+    engine::TypeRegistry::Add<FollowLastFramesLateUpdate>();
+    engine::TypeRegistry::Add<FootstepSurface>();
+    engine::TypeRegistry::Add<FreeAimTrigger>();
+    engine::TypeRegistry::Add<GameContext>();
+    engine::TypeRegistry::Add<GameModeManager>();
+    engine::TypeRegistry::Add<GroundTile>();
+    engine::TypeRegistry::Add<GroundTileDefinition>();
+    engine::TypeRegistry::Add<ImpactMaterial>();
+    engine::TypeRegistry::Add<InGameScreenSleepManager>();
+    engine::TypeRegistry::Add<IsBehindPlayerTrigger>();
+    engine::TypeRegistry::Add<LevelAdaptiveDifficultyManager>();
+    engine::TypeRegistry::Add<MovingProp>();
+    engine::TypeRegistry::Add<PendingProp>();
+    engine::TypeRegistry::Add<PendingPropGroup>();
+    engine::TypeRegistry::Add<PlayerCollisionTrigger>();
+    engine::TypeRegistry::Add<PlayerLookAtTrigger>();
+    engine::TypeRegistry::Add<PreBoot>();
+    engine::TypeRegistry::Add<PropCollisionTrigger>();
+    engine::TypeRegistry::Add<PropDespawnCondition>();
+    engine::TypeRegistry::Add<PropDespawnVehicle>();
+    engine::TypeRegistry::Add<PropMover>();
+    engine::TypeRegistry::Add<PropSpawner>();
+    engine::TypeRegistry::Add<PropsTileDefinition>();
+    engine::TypeRegistry::Add<ProximityTrigger>();
+    engine::TypeRegistry::Add<RunIntensityManager>();
+    engine::TypeRegistry::Add<ScreenShakeEffect>();
+    engine::TypeRegistry::Add<SetTriggerOnMessage>();
+    engine::TypeRegistry::Add<SuppliesBeacon>();
+    engine::TypeRegistry::Add<TileDefinition>();
+    engine::TypeRegistry::Add<TracerSpawn>();
+    engine::TypeRegistry::Add<TrainAudioComponent>();
+    engine::TypeRegistry::Add<TriggerAfterTime>();
+    engine::TypeRegistry::Add<TriggerBehaviour>();
+    engine::TypeRegistry::Add<TriggerPlayerAnimation>();
+    engine::TypeRegistry::Add<VehicleCollisionTrigger>();
+    engine::TypeRegistry::Add<Waypoint>();
+    engine::TypeRegistry::Add<WorldManager>();
 }

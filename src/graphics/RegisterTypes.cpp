@@ -11,7 +11,12 @@
 
 void RegisterGraphicsTypes()
 {
-    engine::TypeRegistry::Add<GraphicsManager, LineTracer, ParticleGroup, ParticlePlayer>();
-    engine::TypeRegistry::Add<CutsceneParticlePlayer, MuzzleFlashEffectPlayer, ParticlePlayerAutomatic,
-                              ParticlePlayerMelee>();
+    engine::TypeRegistry::Add<CutsceneParticlePlayer>();
+    engine::TypeRegistry::Add<GraphicsManager>();
+    engine::TypeRegistry::Add<LineTracer>();
+    engine::TypeRegistry::Add<MuzzleFlashEffectPlayer>();
+    engine::TypeRegistry::Add<ParticleGroup>();
+    engine::TypeRegistry::Add<ParticlePlayer>();
+    engine::TypeRegistry::Add<ParticlePlayerAutomatic>();
+    engine::TypeRegistry::Add<ParticlePlayerMelee>();
 }

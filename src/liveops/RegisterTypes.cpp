@@ -5,5 +5,6 @@
 
 void RegisterLiveOpsTypes()
 {
-    engine::TypeRegistry::Add<ChallengeManager, SurvivalEventManager>();
+    engine::TypeRegistry::Add<ChallengeManager>();
+    engine::TypeRegistry::Add<SurvivalEventManager>();
 }

@@ -10,7 +10,11 @@
 
 void RegisterOnlineTypes()
 {
-    engine::TypeRegistry::Add<OnlineServiceManager, RemoteConsentPopupOverride, RemoteDailyCarnageOverride,
-                              RemoteDailyResultsBonusOverride, RemoteKeyValueConfig, RemoteSpotlightOverride,
-                              RemoteStaticBackgroundController>();
+    engine::TypeRegistry::Add<OnlineServiceManager>();
+    engine::TypeRegistry::Add<RemoteConsentPopupOverride>();
+    engine::TypeRegistry::Add<RemoteDailyCarnageOverride>();
+    engine::TypeRegistry::Add<RemoteDailyResultsBonusOverride>();
+    engine::TypeRegistry::Add<RemoteKeyValueConfig>();
+    engine::TypeRegistry::Add<RemoteSpotlightOverride>();
+    engine::TypeRegistry::Add<RemoteStaticBackgroundController>();
 }

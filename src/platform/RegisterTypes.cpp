@@ -11,7 +11,10 @@ namespace platform
 
 void RegisterTypes()
 {
-    engine::TypeRegistry::Add<AlertPanel, DeepLinkNotificationsManager, NotificationsManager, SocialManager>();
+    engine::TypeRegistry::Add<AlertPanel>();
+    engine::TypeRegistry::Add<DeepLinkNotificationsManager>();
+    engine::TypeRegistry::Add<NotificationsManager>();
+    engine::TypeRegistry::Add<SocialManager>();
 }
 
 } // namespace platform

@@ -25,16 +25,30 @@
 #include "player/input/ShootSwipeZone.h"
 #include "player/input/StickPicture.h"
 
-using engine::TypeRegistry;
-
 void RegisterPlayerTypes()
 {
-    TypeRegistry::Add<PlayerMovement, PlayerCollisionHandler, PlayerCollisionEventPropagator, PlayerDeath,
-                      PlayerDeathZone>();
-    TypeRegistry::Add<PlayerAnimation, PlayerAttack, PlayerLastChance>();
-    TypeRegistry::Add<FreeAimingModeNoSnapping, Vehicle>();
-    TypeRegistry::Add<PlayerCamera, PlayerBreathing, PlayerFootsteps>();
-    TypeRegistry::Add<PlayerInputManager, PlayerInputSingleStick, PlayerInputTap, PlayerInputTilt>();
-    TypeRegistry::Add<OnscreenJoystick, ShootSwipeZone, StickPicture>();
-    TypeRegistry::Add<GamepadManager, GamepadConnectionUI, ControllerInputButton, ControllerStateRules>();
+    engine::TypeRegistry::Add<ControllerInputButton>();
+    engine::TypeRegistry::Add<ControllerStateRules>();
+    engine::TypeRegistry::Add<FreeAimingModeNoSnapping>();
+    engine::TypeRegistry::Add<GamepadConnectionUI>();
+    engine::TypeRegistry::Add<GamepadManager>();
+    engine::TypeRegistry::Add<OnscreenJoystick>();
+    engine::TypeRegistry::Add<PlayerAnimation>();
+    engine::TypeRegistry::Add<PlayerAttack>();
+    engine::TypeRegistry::Add<PlayerBreathing>();
+    engine::TypeRegistry::Add<PlayerCamera>();
+    engine::TypeRegistry::Add<PlayerCollisionEventPropagator>();
+    engine::TypeRegistry::Add<PlayerCollisionHandler>();
+    engine::TypeRegistry::Add<PlayerDeath>();
+    engine::TypeRegistry::Add<PlayerDeathZone>();
+    engine::TypeRegistry::Add<PlayerFootsteps>();
+    engine::TypeRegistry::Add<PlayerInputManager>();
+    engine::TypeRegistry::Add<PlayerInputSingleStick>();
+    engine::TypeRegistry::Add<PlayerInputTap>();
+    engine::TypeRegistry::Add<PlayerInputTilt>();
+    engine::TypeRegistry::Add<PlayerLastChance>();
+    engine::TypeRegistry::Add<PlayerMovement>();
+    engine::TypeRegistry::Add<ShootSwipeZone>();
+    engine::TypeRegistry::Add<StickPicture>();
+    engine::TypeRegistry::Add<Vehicle>();
 }

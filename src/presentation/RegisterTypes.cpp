@@ -14,7 +14,15 @@
 
 void RegisterPresentationTypes()
 {
-    engine::TypeRegistry::Add<AudioManager, AudioMiddlewareManager, CrateAudioManager, CutsceneManager, InGameAudio,
-                              InGameAudioTrigger, InGameAudioTriggerManager, InMenuAudio>();
-    engine::TypeRegistry::Add<ButtonAudioTrigger, OptimisedEventListComponent, OptimisedEventManagerHack>();
+    engine::TypeRegistry::Add<AudioManager>();
+    engine::TypeRegistry::Add<AudioMiddlewareManager>();
+    engine::TypeRegistry::Add<ButtonAudioTrigger>();
+    engine::TypeRegistry::Add<CrateAudioManager>();
+    engine::TypeRegistry::Add<CutsceneManager>();
+    engine::TypeRegistry::Add<InGameAudio>();
+    engine::TypeRegistry::Add<InGameAudioTrigger>();
+    engine::TypeRegistry::Add<InGameAudioTriggerManager>();
+    engine::TypeRegistry::Add<InMenuAudio>();
+    engine::TypeRegistry::Add<OptimisedEventListComponent>();
+    engine::TypeRegistry::Add<OptimisedEventManagerHack>();
 }

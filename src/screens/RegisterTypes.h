@@ -2,3 +2,11 @@
 
 /// Makes the screens known to content.
 void RegisterScreenTypes();
+
+// Each sub-folder has a list of its own; the function above calls them all.
+void RegisterArmoryScreenTypes();
+void RegisterBootScreenTypes();
+void RegisterEventScreenTypes();
+void RegisterMenuScreenTypes();
+void RegisterRunScreenTypes();
+void RegisterStoryScreenTypes();

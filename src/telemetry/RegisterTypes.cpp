@@ -5,5 +5,6 @@
 
 void RegisterTelemetryTypes()
 {
-    engine::TypeRegistry::Add<Analytics, Tracking>();
+    engine::TypeRegistry::Add<Analytics>();
+    engine::TypeRegistry::Add<Tracking>();
 }

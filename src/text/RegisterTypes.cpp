@@ -18,9 +18,22 @@
 
 void RegisterTextTypes()
 {
-    engine::TypeRegistry::Add<CustomStylesList, GlobalFontList, InlineImageSet, InlineImageSetGroup,
-                              JustifyByLanguageDirection, LanguageGlobalFontSwitcher, Localisation,
-                              LocalisedAssetManager, LocaliseText, MirrorForRtl, ShowForSpecificLanguage, SmartText,
-                              SmartTextFadeController, SmartTextFadeFX, SmartTextScaleFadeFX, SmartTextSlideFadeFX,
-                              StringTableData, StringTableDiff>();
+    engine::TypeRegistry::Add<CustomStylesList>();
+    engine::TypeRegistry::Add<GlobalFontList>();
+    engine::TypeRegistry::Add<InlineImageSet>();
+    engine::TypeRegistry::Add<InlineImageSetGroup>();
+    engine::TypeRegistry::Add<JustifyByLanguageDirection>();
+    engine::TypeRegistry::Add<LanguageGlobalFontSwitcher>();
+    engine::TypeRegistry::Add<Localisation>();
+    engine::TypeRegistry::Add<LocalisedAssetManager>();
+    engine::TypeRegistry::Add<LocaliseText>();
+    engine::TypeRegistry::Add<MirrorForRtl>();
+    engine::TypeRegistry::Add<ShowForSpecificLanguage>();
+    engine::TypeRegistry::Add<SmartText>();
+    engine::TypeRegistry::Add<SmartTextFadeController>();
+    engine::TypeRegistry::Add<SmartTextFadeFX>();
+    engine::TypeRegistry::Add<SmartTextScaleFadeFX>();
+    engine::TypeRegistry::Add<SmartTextSlideFadeFX>();
+    engine::TypeRegistry::Add<StringTableData>();
+    engine::TypeRegistry::Add<StringTableDiff>();
 }

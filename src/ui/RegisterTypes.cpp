@@ -52,23 +52,68 @@
 
 void RegisterUITypes()
 {
-    engine::TypeRegistry::Add<DeepLinkHelper, ExitGamePopup, FrameScreen, InputShieldScreen, LoadingScreen,
-                              LoadingScreenTipManager, PopupGeneralMessage, PopupMessageWithOptions, UIBackground,
-                              UICamera, UIFlowNodes, UIManager, UIPopup, UIScreen, UIStateRules, HoldButton>();
-    engine::TypeRegistry::Add<ChangeFrameCoverState, ClosePopupBehaviour, HideLoadingScreenBehaviour,
-                              HubToggleBehaviour, OutroAnimFinishedBehaviour>();
-    // Parts of screens
-    engine::TypeRegistry::Add<AspectRatioOverride, BrenzoButton, BzBracketedCanvasScaler, DisableOniPhoneX,
-                              PointerEventTrigger, LoadingBarInstance, PrizeIconUI, SafeAreaAnchorAdapter,
-                              SafeAreaCameraAdapter, SafeAreaHelper, SwipeRegisterComponent, TabButton, TextLerp,
-                              TextList, TimerTextUpdater, UINodeEnableRules, UIPerformanceDisabler>();
-    // The display of a run
-    engine::TypeRegistry::Add<AlternativeFireUIIcons, AmmoCountUI, BossHealthUI, GameScreen, GameUI, GrenadeUIIcons,
-                              InGameMessagePopup, IntroFade, LifesaverUIIcons, OutOfAmmoFeedback, RetryPopup,
-                              SquadAbilityHUDButtons, UIHUD, UIHUDBulletBar, UIHUDBulletBarFill, UIHUDBulletBarHybrid,
-                              UIHudNufNodes, UnpauseCountdownAnimationEvents>();
-    // Looks of elements
-    engine::TypeRegistry::Add<StateRulesAnimTrigger, UIStateRulesConditional, UIStateRulesDevice,
-                              UIStateRulesEventDelegate, UIStateRulesGameMode, UIStateRulesLocal,
-                              UIStateRulesNodeHelper, UIStateTriggerBehaviour>();
+    engine::TypeRegistry::Add<AlternativeFireUIIcons>();
+    engine::TypeRegistry::Add<AmmoCountUI>();
+    engine::TypeRegistry::Add<AspectRatioOverride>();
+    engine::TypeRegistry::Add<BossHealthUI>();
+    engine::TypeRegistry::Add<BrenzoButton>();
+    engine::TypeRegistry::Add<BzBracketedCanvasScaler>();
+    engine::TypeRegistry::Add<ChangeFrameCoverState>();
+    engine::TypeRegistry::Add<ClosePopupBehaviour>();
+    engine::TypeRegistry::Add<DeepLinkHelper>();
+    engine::TypeRegistry::Add<DisableOniPhoneX>();
+    engine::TypeRegistry::Add<ExitGamePopup>();
+    engine::TypeRegistry::Add<FrameScreen>();
+    engine::TypeRegistry::Add<GameScreen>();
+    engine::TypeRegistry::Add<GameUI>();
+    engine::TypeRegistry::Add<GrenadeUIIcons>();
+    engine::TypeRegistry::Add<HideLoadingScreenBehaviour>();
+    engine::TypeRegistry::Add<HoldButton>();
+    engine::TypeRegistry::Add<HubToggleBehaviour>();
+    engine::TypeRegistry::Add<InGameMessagePopup>();
+    engine::TypeRegistry::Add<InputShieldScreen>();
+    engine::TypeRegistry::Add<IntroFade>();
+    engine::TypeRegistry::Add<LifesaverUIIcons>();
+    engine::TypeRegistry::Add<LoadingBarInstance>();
+    engine::TypeRegistry::Add<LoadingScreen>();
+    engine::TypeRegistry::Add<LoadingScreenTipManager>();
+    engine::TypeRegistry::Add<OutOfAmmoFeedback>();
+    engine::TypeRegistry::Add<OutroAnimFinishedBehaviour>();
+    engine::TypeRegistry::Add<PointerEventTrigger>();
+    engine::TypeRegistry::Add<PopupGeneralMessage>();
+    engine::TypeRegistry::Add<PopupMessageWithOptions>();
+    engine::TypeRegistry::Add<PrizeIconUI>();
+    engine::TypeRegistry::Add<RetryPopup>();
+    engine::TypeRegistry::Add<SafeAreaAnchorAdapter>();
+    engine::TypeRegistry::Add<SafeAreaCameraAdapter>();
+    engine::TypeRegistry::Add<SafeAreaHelper>();
+    engine::TypeRegistry::Add<SquadAbilityHUDButtons>();
+    engine::TypeRegistry::Add<StateRulesAnimTrigger>();
+    engine::TypeRegistry::Add<SwipeRegisterComponent>();
+    engine::TypeRegistry::Add<TabButton>();
+    engine::TypeRegistry::Add<TextLerp>();
+    engine::TypeRegistry::Add<TextList>();
+    engine::TypeRegistry::Add<TimerTextUpdater>();
+    engine::TypeRegistry::Add<UIBackground>();
+    engine::TypeRegistry::Add<UICamera>();
+    engine::TypeRegistry::Add<UIFlowNodes>();
+    engine::TypeRegistry::Add<UIHUD>();
+    engine::TypeRegistry::Add<UIHUDBulletBar>();
+    engine::TypeRegistry::Add<UIHUDBulletBarFill>();
+    engine::TypeRegistry::Add<UIHUDBulletBarHybrid>();
+    engine::TypeRegistry::Add<UIHudNufNodes>();
+    engine::TypeRegistry::Add<UIManager>();
+    engine::TypeRegistry::Add<UINodeEnableRules>();
+    engine::TypeRegistry::Add<UIPerformanceDisabler>();
+    engine::TypeRegistry::Add<UIPopup>();
+    engine::TypeRegistry::Add<UIScreen>();
+    engine::TypeRegistry::Add<UIStateRules>();
+    engine::TypeRegistry::Add<UIStateRulesConditional>();
+    engine::TypeRegistry::Add<UIStateRulesDevice>();
+    engine::TypeRegistry::Add<UIStateRulesEventDelegate>();
+    engine::TypeRegistry::Add<UIStateRulesGameMode>();
+    engine::TypeRegistry::Add<UIStateRulesLocal>();
+    engine::TypeRegistry::Add<UIStateRulesNodeHelper>();
+    engine::TypeRegistry::Add<UIStateTriggerBehaviour>();
+    engine::TypeRegistry::Add<UnpauseCountdownAnimationEvents>();
 }

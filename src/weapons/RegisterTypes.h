@@ -2,3 +2,17 @@
 
 /// Makes what weapons are made of known to content.
 void RegisterWeaponTypes();
+
+// Each sub-folder has a list of its own; the function above calls them all.
+void RegisterWeaponAbilityTypes();
+void RegisterWeaponAmmoTypes();
+void RegisterWeaponCrateTypes();
+void RegisterWeaponDamageTypes();
+void RegisterWeaponExplosionTypes();
+void RegisterWeaponFiringTypes();
+void RegisterWeaponFlashTypes();
+void RegisterWeaponImpactTypes();
+void RegisterWeaponModelTypes();
+void RegisterWeaponProjectileTypes();
+void RegisterWeaponSoundTypes();
+void RegisterWeaponTargetingTypes();

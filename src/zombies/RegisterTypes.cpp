@@ -21,11 +21,24 @@
 
 void RegisterZombieTypes()
 {
-    engine::TypeRegistry::Add<ZombieSpawnHose, ZombieSpawnVoid, ZombieSpawnZone>();
-    engine::TypeRegistry::Add<BloodBehaviour, PeriodicEnvironmentEffect, ZombieEnvironmentEffect,
-                              ZombieEnvironmentEffectPeriodic, ZombieParticleEffectOverride>();
-    engine::TypeRegistry::Add<GibletBehaviour, GibletManager, ZombieDismembermentInfo, ZombieWoundController>();
-    engine::TypeRegistry::Add<ZombieAnimationManager, ZombieBehaviour, ZombieDamage, ZombieManager, ZombieSpawner>();
+    engine::TypeRegistry::Add<BloodBehaviour>();
+    engine::TypeRegistry::Add<GibletBehaviour>();
+    engine::TypeRegistry::Add<GibletManager>();
+    engine::TypeRegistry::Add<PeriodicEnvironmentEffect>();
+    engine::TypeRegistry::Add<StaticZombiePrefabList>();
     engine::TypeRegistry::Add<TerrainSurfaceEffect>();
-    engine::TypeRegistry::Add<StaticZombiePrefabList, ZombieSkinDefinition>();
+    engine::TypeRegistry::Add<ZombieAnimationManager>();
+    engine::TypeRegistry::Add<ZombieBehaviour>();
+    engine::TypeRegistry::Add<ZombieDamage>();
+    engine::TypeRegistry::Add<ZombieDismembermentInfo>();
+    engine::TypeRegistry::Add<ZombieEnvironmentEffect>();
+    engine::TypeRegistry::Add<ZombieEnvironmentEffectPeriodic>();
+    engine::TypeRegistry::Add<ZombieManager>();
+    engine::TypeRegistry::Add<ZombieParticleEffectOverride>();
+    engine::TypeRegistry::Add<ZombieSkinDefinition>();
+    engine::TypeRegistry::Add<ZombieSpawner>();
+    engine::TypeRegistry::Add<ZombieSpawnHose>();
+    engine::TypeRegistry::Add<ZombieSpawnVoid>();
+    engine::TypeRegistry::Add<ZombieSpawnZone>();
+    engine::TypeRegistry::Add<ZombieWoundController>();
 }

@@ -16,9 +16,29 @@ namespace engine
 
 void RegisterControlTypes()
 {
-    TypeRegistry::Add<RectTransform, Canvas, CanvasScaler, CanvasGroup, Mask, LayoutElement, LineLayout, GridLayout,
-                      SizeFitter, AspectFitter, EventSystem, SpriteImage, TextureImage, TextLabel, Button, Toggle,
-                      ToggleGroup, Slider, ScrollView, PagedList, TextField, DropDown>();
+    TypeRegistry::Add<AspectFitter>();
+    TypeRegistry::Add<Button>();
+    TypeRegistry::Add<Canvas>();
+    TypeRegistry::Add<CanvasGroup>();
+    TypeRegistry::Add<CanvasScaler>();
+    TypeRegistry::Add<DropDown>();
+    TypeRegistry::Add<EventSystem>();
+    TypeRegistry::Add<GridLayout>();
+    TypeRegistry::Add<LayoutElement>();
+    TypeRegistry::Add<LineLayout>();
+    TypeRegistry::Add<Mask>();
+    TypeRegistry::Add<PagedList>();
+    TypeRegistry::Add<RectTransform>();
+    TypeRegistry::Add<ScrollView>();
+    TypeRegistry::Add<SizeFitter>();
+    TypeRegistry::Add<Slider>();
+    TypeRegistry::Add<SpriteImage>();
+    TypeRegistry::Add<TextField>();
+    TypeRegistry::Add<TextLabel>();
+    TypeRegistry::Add<TextureImage>();
+    TypeRegistry::Add<Toggle>();
+    TypeRegistry::Add<ToggleGroup>();
+
     AssetKinds::Add("png", Sprite::StaticType());
     AssetKinds::Add("font", Font::StaticType());
 }

@@ -15,8 +15,16 @@ namespace engine
 
 void RegisterPhysicsTypes()
 {
-    TypeRegistry::Add<Collider, BoxCollider, SphereCollider, CapsuleCollider, MeshCollider, Terrain, CharacterCapsule,
-                      Rigidbody, TerrainData>();
+    TypeRegistry::Add<BoxCollider>();
+    TypeRegistry::Add<CapsuleCollider>();
+    TypeRegistry::Add<CharacterCapsule>();
+    TypeRegistry::Add<Collider>();
+    TypeRegistry::Add<MeshCollider>();
+    TypeRegistry::Add<Rigidbody>();
+    TypeRegistry::Add<SphereCollider>();
+    TypeRegistry::Add<Terrain>();
+    TypeRegistry::Add<TerrainData>();
+
     AssetKinds::Add("terrain", TerrainData::StaticType());
 }
 

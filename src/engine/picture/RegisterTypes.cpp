@@ -29,11 +29,32 @@ namespace engine
 
 void RegisterPictureTypes()
 {
-    TypeRegistry::Add<BillboardRenderer, Camera, Light, LineRenderer, LodGroup, LodGroup::Level, MeshRenderer,
-                      SkinnedMeshRenderer>();
-    TypeRegistry::Add<Glare, Grade, SceneLook, ShaderSet, ShaderSet::Variant, TerrainRenderer, Tint, WorldLook>();
-    TypeRegistry::Add<Bloom, Blur, ColourGrading, NightVision, ScreenOverlay, Vignette>();
-    TypeRegistry::Add<ParticleRange, ParticleSystem, TrailRenderer>();
+    TypeRegistry::Add<BillboardRenderer>();
+    TypeRegistry::Add<Bloom>();
+    TypeRegistry::Add<Blur>();
+    TypeRegistry::Add<Camera>();
+    TypeRegistry::Add<ColourGrading>();
+    TypeRegistry::Add<Glare>();
+    TypeRegistry::Add<Grade>();
+    TypeRegistry::Add<Light>();
+    TypeRegistry::Add<LineRenderer>();
+    TypeRegistry::Add<LodGroup>();
+    TypeRegistry::Add<LodGroup::Level>();
+    TypeRegistry::Add<MeshRenderer>();
+    TypeRegistry::Add<NightVision>();
+    TypeRegistry::Add<ParticleRange>();
+    TypeRegistry::Add<ParticleSystem>();
+    TypeRegistry::Add<SceneLook>();
+    TypeRegistry::Add<ScreenOverlay>();
+    TypeRegistry::Add<ShaderSet>();
+    TypeRegistry::Add<ShaderSet::Variant>();
+    TypeRegistry::Add<SkinnedMeshRenderer>();
+    TypeRegistry::Add<TerrainRenderer>();
+    TypeRegistry::Add<Tint>();
+    TypeRegistry::Add<TrailRenderer>();
+    TypeRegistry::Add<Vignette>();
+    TypeRegistry::Add<WorldLook>();
+
     AssetKinds::Add("mesh", Mesh::StaticType());
     AssetKinds::Add("png", Texture::StaticType());
     AssetKinds::Add("glsl", Shader::StaticType());

@@ -1,0 +1,8 @@
+#include "companions/RegisterTypes.h"
+
+#include "engine/types/Type.h"
+
+void RegisterCompanionTypes()
+{
+    // One type a line, sorted.
+}

@@ -1,0 +1,4 @@
+#pragma once
+
+/// Makes the companions known to content.
+void RegisterCompanionTypes();

@@ -1,0 +1,8 @@
+#include "screens/RegisterTypes.h"
+
+#include "engine/types/Type.h"
+
+void RegisterArmoryScreenTypes()
+{
+    // One type a line, sorted.
+}

@@ -1,0 +1,10 @@
+#include "screens/RegisterTypes.h"
+
+#include "screens/boot/BootScreen.h"
+#include "screens/boot/GRACRatingUI.h"
+
+void RegisterBootScreenTypes()
+{
+    engine::TypeRegistry::Add<BootScreen>();
+    engine::TypeRegistry::Add<GRACRatingUI>();
+}
