@@ -6,13 +6,16 @@ endif()
 set(CMAKE_CXX_STANDARD 20)
 set(CMAKE_CXX_STANDARD_REQUIRED ON)
 set(CMAKE_CXX_EXTENSIONS OFF)
-set(CMAKE_POSITION_INDEPENDENT_CODE ON)
 set(CMAKE_EXPORT_COMPILE_COMMANDS ON)
 
 # The game's numbers are 32-bit floats that must come out the same everywhere: no contraction, no fast-math.
-add_compile_options(-O2 -g1 -ffp-contract=off -fno-omit-frame-pointer)
+add_compile_options(-O2 -g1 -ffp-contract=off -fno-omit-frame-pointer -fPIC)
 set(HOUSE_WARNINGS -Wall -Wextra -Werror $<$<COMPILE_LANGUAGE:CXX>:-Woverloaded-virtual> $<$<COMPILE_LANGUAGE:CXX>:-Wsuggest-override>)
-add_link_options(-fuse-ld=lld-19)
+# Many programs are linked side by side; threads of their own only cost them time.
+add_link_options(-fuse-ld=lld-19 -Wl,--threads=1)
+# Libraries name their objects and do not copy them.
+set(CMAKE_CXX_ARCHIVE_CREATE "<CMAKE_AR> qcsT <TARGET> <OBJECTS>")
+set(CMAKE_CXX_ARCHIVE_FINISH "")
 
 if(SANITIZE)
     # Fuzzers see which code they reach.
@@ -22,6 +25,5 @@ endif()
 
 find_program(CCACHE ccache)
 if(CCACHE)
-    set(CMAKE_CXX_COMPILER_LAUNCHER ${CCACHE})
-    set(CMAKE_C_COMPILER_LAUNCHER ${CCACHE})
+    set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_SOURCE_DIR}/tools/compile.sh ${CMAKE_SOURCE_DIR})
 endif()

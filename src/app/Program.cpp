@@ -14,7 +14,16 @@
 #include <fstream>
 #include <sstream>
 
-using namespace engine;
+using engine::AssetBundle;
+using engine::ContentFolder;
+using engine::EngineSettings;
+using engine::Image;
+using engine::InputNames;
+using engine::Picture;
+using engine::Random;
+using engine::Resources;
+using engine::Scenes;
+using engine::Time;
 
 namespace
 {

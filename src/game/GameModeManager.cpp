@@ -19,8 +19,6 @@
 #include <deque>
 #include <sstream>
 
-using namespace ProfileKeys;
-
 namespace
 {
 
@@ -43,15 +41,17 @@ void RememberStage()
 {
     PlayerProfile& profile = Profile();
     const bool isStory = profile.GetCurrentGameMode() == GameMode::Story;
-    profile.SetValue(RunPrevChapterIndex, isStory ? profile.GetValue(RunChapterIndex).ToInt32() : -1);
-    profile.SetValue(RunPrevStageChapterIndex, isStory ? profile.GetValue(RunStageChapterIndex).ToInt32() : -1);
+    profile.SetValue(ProfileKeys::RunPrevChapterIndex,
+                     isStory ? profile.GetValue(ProfileKeys::RunChapterIndex).ToInt32() : -1);
+    profile.SetValue(ProfileKeys::RunPrevStageChapterIndex,
+                     isStory ? profile.GetValue(ProfileKeys::RunStageChapterIndex).ToInt32() : -1);
     profile.Flush();
 }
 
 bool IsAnyChallengeComplete()
 {
     for (int challenge = 0; challenge < Constants::ChallengesPerStage; ++challenge)
-        if (Profile().GetValue(RunChallengeComplete(challenge)).ToBoolean())
+        if (Profile().GetValue(ProfileKeys::RunChallengeComplete(challenge)).ToBoolean())
             return true;
     return false;
 }
@@ -73,9 +73,9 @@ void GameModeManager::OnCreate()
 void GameModeManager::OnStart()
 {
     PlayerProfile& profile = Profile();
-    if (profile.GetValue(RunShowIntroCutscene).ToBoolean())
+    if (profile.GetValue(ProfileKeys::RunShowIntroCutscene).ToBoolean())
         StartCutscenes("Assets/NotResources/Prefabs/IntroCutsceneManager.prefab");
-    if (profile.GetValue(RunEndGameCutsceneNumToShow).ToInt32() > 0)
+    if (profile.GetValue(ProfileKeys::RunEndGameCutsceneNumToShow).ToInt32() > 0)
         StartCutscenes("Assets/NotResources/Prefabs/GameEndCutsceneManager.prefab");
     RememberStage();
     profile.PauseProfileWrites(false); // the screen before the run paused them
@@ -106,9 +106,9 @@ void GameModeManager::OnIntroCutsceneFinished()
 void GameModeManager::UpdateStoryStagesHistory() const
 {
     PlayerProfile& profile = Profile();
-    const std::string newest = profile.GetValue(RunStageIndex).ToString();
+    const std::string newest = profile.GetValue(ProfileKeys::RunStageIndex).ToString();
     std::deque<std::string> stages;
-    std::istringstream history(profile.GetValue(LastStoryStagesPlayed).ToString());
+    std::istringstream history(profile.GetValue(ProfileKeys::LastStoryStagesPlayed).ToString());
     for (std::string stage; std::getline(history, stage, ';');)
         if (!stage.empty() && stage != newest)
             stages.push_back(stage);
@@ -118,7 +118,7 @@ void GameModeManager::UpdateStoryStagesHistory() const
     std::string text;
     for (const std::string& stage : stages)
         text += stage + ';';
-    profile.SetValue(LastStoryStagesPlayed, text + newest);
+    profile.SetValue(ProfileKeys::LastStoryStagesPlayed, text + newest);
     profile.Flush();
 }
 
@@ -149,7 +149,7 @@ void GameModeManager::RunCompleted()
     if (m_runCompleted)
         return;
     m_runCompleted = true;
-    Profile().SetValue(RunResult, RunOutcome::Won);
+    Profile().SetValue(ProfileKeys::RunResult, RunOutcome::Won);
     OnRunCompleted.Raise();
     CheckUnlockNextStage();
     GameContext::Instance()->SurvivalEventManager->RunCompleted();
@@ -160,7 +160,7 @@ void GameModeManager::PlayerRanOutOfTime()
     if (m_runCompleted)
         return;
     m_runCompleted = true;
-    Profile().SetValue(RunResult, RunOutcome::Lost);
+    Profile().SetValue(ProfileKeys::RunResult, RunOutcome::Lost);
     OnTimeOut.Raise();
     GameContext::Instance()->SurvivalEventManager->RunFailed();
 }
@@ -169,16 +169,16 @@ void GameModeManager::PlayerRanOutOfTime()
 void GameModeManager::CheckUnlockNextStage() const
 {
     PlayerProfile& profile = Profile();
-    if (!profile.GetValue(RunPlayingNewestLevel).ToBoolean() || !IsAnyChallengeComplete())
+    if (!profile.GetValue(ProfileKeys::RunPlayingNewestLevel).ToBoolean() || !IsAnyChallengeComplete())
         return;
-    const int chapter = profile.GetValue(RunChapterIndex).ToInt32();
+    const int chapter = profile.GetValue(ProfileKeys::RunChapterIndex).ToInt32();
     const int chapters = static_cast<int>(profile.ChapterProgress().size());
     if (chapter < 0 || chapter >= chapters)
         return;
     ChapterProgress& progress = profile.ChapterProgress()[static_cast<size_t>(chapter)];
     const int stage = progress.HighestStageCompleted() + 1;
     progress.SetHighestStageCompleted(stage);
-    profile.SetValue(UIStageUnlocked, true);
+    profile.SetValue(ProfileKeys::UIStageUnlocked, true);
 
     const int stagesLeft = progress.ChapterDefinition().NumStages() - (stage + 1);
     if (stagesLeft == 1)
@@ -190,7 +190,7 @@ void GameModeManager::CheckUnlockNextStage() const
     {
         profile.UpdateUnlockedWeapons();
         if (chapter + 1 < chapters)
-            profile.SetValue(UIChapterCompleted, chapter + 1);
+            profile.SetValue(ProfileKeys::UIChapterCompleted, chapter + 1);
     }
     profile.Flush();
 }

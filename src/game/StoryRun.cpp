@@ -10,8 +10,6 @@
 
 #include <algorithm>
 
-using namespace ProfileKeys;
-
 namespace
 {
 
@@ -23,10 +21,10 @@ void TakeWeapons(PlayerProfile& profile)
     int slot = 0;
     for (const auto& weapon : Utils::GetWeaponList())
         if (slot < Constants::NumWeaponSlots && weapon->m_weaponIndex != Constants::UnarmedWeaponIndex &&
-            profile.GetValue(WeaponLevel(weapon->m_weaponIndex)).ToInt32() >= 0)
-            profile.SetValue(RunWeaponSlotContents(slot++), weapon->Name());
+            profile.GetValue(ProfileKeys::WeaponLevel(weapon->m_weaponIndex)).ToInt32() >= 0)
+            profile.SetValue(ProfileKeys::RunWeaponSlotContents(slot++), weapon->Name());
     if (slot == 0)
-        profile.SetValue(RunWeaponSlotContents(0), std::string(FirstWeapon));
+        profile.SetValue(ProfileKeys::RunWeaponSlotContents(0), std::string(FirstWeapon));
 }
 
 /// Counts the stages of all chapters through.
@@ -66,17 +64,17 @@ void HandOverStoryRun(PlayerProfile& profile, const StoryStage& stage)
     const std::string& level = progress.ChapterDefinition().m_stageNames[static_cast<size_t>(stage.stage)];
     const bool isNewest = stage.stage == progress.HighestStageCompleted() + 1;
     profile.ResetLevelSetupValues();
-    profile.SetValue(RunPlayingNewestLevel, isNewest);
-    profile.SetValue(RunLevelSelected, level);
-    profile.SetValue(RunLevelHeaderSelected, level + "Header");
-    profile.SetValue(UIChapterIndex, stage.chapter);
-    profile.SetValue(UIStageChapterIndex, stage.stage);
-    profile.SetValue(RunStageIndex, IndexInStory(profile, stage));
-    profile.SetValue(RunPlayingEliteMode, false);
+    profile.SetValue(ProfileKeys::RunPlayingNewestLevel, isNewest);
+    profile.SetValue(ProfileKeys::RunLevelSelected, level);
+    profile.SetValue(ProfileKeys::RunLevelHeaderSelected, level + "Header");
+    profile.SetValue(ProfileKeys::UIChapterIndex, stage.chapter);
+    profile.SetValue(ProfileKeys::UIStageChapterIndex, stage.stage);
+    profile.SetValue(ProfileKeys::RunStageIndex, IndexInStory(profile, stage));
+    profile.SetValue(ProfileKeys::RunPlayingEliteMode, false);
     TakeWeapons(profile);
-    profile.SetValue(RunChapterIndex, stage.chapter);
-    profile.SetValue(RunStageChapterIndex, stage.stage);
-    profile.SetValue(RunShowIntroCutscene, false);
-    profile.SetValue(RunReplayingStage, !isNewest);
+    profile.SetValue(ProfileKeys::RunChapterIndex, stage.chapter);
+    profile.SetValue(ProfileKeys::RunStageChapterIndex, stage.stage);
+    profile.SetValue(ProfileKeys::RunShowIntroCutscene, false);
+    profile.SetValue(ProfileKeys::RunReplayingStage, !isNewest);
     profile.Flush();
 }

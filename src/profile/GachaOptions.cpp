@@ -15,8 +15,6 @@
 #include <algorithm>
 #include <iterator>
 
-using namespace ExtensionMethods;
-
 namespace
 {
 
@@ -38,11 +36,11 @@ GachaOption OptionFor(const GachaOption& option, int data, float weight)
 /// To the player: parts are parts, however rare.
 bool AreGachaOptionsTheSame(const GachaOption& o1, const GachaOption& o2)
 {
-    if (IsWeaponPart(o1.m_item))
-        return IsWeaponPart(o2.m_item) && o1.m_data01 == o2.m_data01;
-    if (IsCompanionTreat(o1.m_item))
-        return IsCompanionTreat(o2.m_item) && o1.m_data01 == o2.m_data01;
-    return o1.m_item == o2.m_item && (!IsSpecialAmmo(o1.m_item) || o1.m_data01 == o2.m_data01);
+    if (ExtensionMethods::IsWeaponPart(o1.m_item))
+        return ExtensionMethods::IsWeaponPart(o2.m_item) && o1.m_data01 == o2.m_data01;
+    if (ExtensionMethods::IsCompanionTreat(o1.m_item))
+        return ExtensionMethods::IsCompanionTreat(o2.m_item) && o1.m_data01 == o2.m_data01;
+    return o1.m_item == o2.m_item && (!ExtensionMethods::IsSpecialAmmo(o1.m_item) || o1.m_data01 == o2.m_data01);
 }
 
 std::vector<GachaOption>::iterator FindSame(std::vector<GachaOption>& options, const GachaOption& wanted)
@@ -78,7 +76,7 @@ bool GachaManager::IsAvailable(const GachaOption& option) const
     const bool forCompanions = !m_rules.m_availableCompanions.empty();
     if (option.IsWeapon())
         return forWeapons || !forCompanions;
-    if (IsCompanionTreat(option.m_item) || option.m_item == GachaItem::COMPANION_FOOD)
+    if (ExtensionMethods::IsCompanionTreat(option.m_item) || option.m_item == GachaItem::COMPANION_FOOD)
         return (forCompanions || !forWeapons) && GameContext::Instance()->PlayerProfile->CompanionsUnlocked();
     return option.m_item != GachaItem::NOTHING && option.m_item <= GachaItem::COMPANION_PART_RARE;
 }
@@ -87,9 +85,9 @@ std::vector<GachaOption> GachaManager::Expand(const GachaOption& option) const
 {
     if (option.IsWeapon())
         return GetWeaponPartOptions(option);
-    if (IsSpecialAmmo(option.m_item))
+    if (ExtensionMethods::IsSpecialAmmo(option.m_item))
         return GetSpecialAmmoOptions(option);
-    if (IsCompanionTreat(option.m_item))
+    if (ExtensionMethods::IsCompanionTreat(option.m_item))
         return GetCompanionPartsOptions(option);
     return {OptionFor(option, option.m_data01, 1.0f)};
 }

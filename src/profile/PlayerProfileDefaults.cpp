@@ -17,8 +17,6 @@
 
 #include <span>
 
-using namespace ProfileKeys;
-
 namespace
 {
 
@@ -38,6 +36,7 @@ void Add(Values& defaults, std::initializer_list<Default> added)
 
 void AddSettings(Values& defaults)
 {
+    using namespace ProfileKeys;
     Add(defaults, {{MusicMuted, false},
                    {SFXMuted, false},
                    {MusicVolume, 1.0f},
@@ -55,6 +54,7 @@ void AddSettings(Values& defaults)
 
 void AddRunSetup(Values& defaults)
 {
+    using namespace ProfileKeys;
     Add(defaults, {{RunLevelSelected, "Level01"},
                    {RunLevelHeaderSelected, "Level01Header"},
                    {RunLevelZombieSpawnDefOverride, "None"},
@@ -84,6 +84,7 @@ void AddRunSetup(Values& defaults)
 
 void AddRunResults(Values& defaults)
 {
+    using namespace ProfileKeys;
     Add(defaults, {{RunResult, 1},
                    {RunZombiesKilled, 0},
                    {RunZombiesKilledByWeapon(0), 0},
@@ -96,6 +97,7 @@ void AddRunResults(Values& defaults)
 
 void AddMenus(Values& defaults)
 {
+    using namespace ProfileKeys;
     Add(defaults, {{UIArmorySelectedWeapon, 1},
                    {UIWeaponDetailsViewedFromArmory, true},
                    {UISelectedCompanion, -1},
@@ -118,6 +120,7 @@ void AddMenus(Values& defaults)
 
 void AddEvents(Values& defaults)
 {
+    using namespace ProfileKeys;
     Add(defaults, {{EventFirstPlayedDateString, ""},
                    {EventLastPlayedDateString, ""},
                    {EventRunPointsOtherKills, 0},
@@ -142,6 +145,7 @@ void AddEvents(Values& defaults)
 
 void AddDailyMode(Values& defaults)
 {
+    using namespace ProfileKeys;
     Add(defaults, {{DailyModePrevDefinition, ""},
                    {DailyModeProgress, 0},
                    {DailyModeGoalsEarned, 0},
@@ -173,6 +177,7 @@ void AddDailyMode(Values& defaults)
 
 void AddStatistics(Values& defaults)
 {
+    using namespace ProfileKeys;
     for (const std::string_view key :
          {StatZombiesKilled, StatCriticalHits, StatShanksUsed, StatZombieGlances, StatBulletsFired, StatCratesPickedUp,
           StatDistanceRun, StatBarrelsExploded, StatTotalRuns, StatKillsByGrenade, StatKillsWithPerk,
@@ -182,6 +187,7 @@ void AddStatistics(Values& defaults)
 
 void AddTutorial(Values& defaults)
 {
+    using namespace ProfileKeys;
     Add(defaults, {{NUFStep, 0},
                    {NUFVersion, -1},
                    {ShouldSkipRateGame, false},
@@ -195,6 +201,7 @@ void AddTutorial(Values& defaults)
 
 void AddWeapon(const WeaponDefinition& weapon, Values& defaults)
 {
+    using namespace ProfileKeys;
     const int index = weapon.m_weaponIndex;
     const int level = static_cast<int>(weapon.m_initialOwnState) - static_cast<int>(WeaponInitialOwnState::OWNED);
     Add(defaults, {{WeaponLevel(index), level},
@@ -213,6 +220,7 @@ void AddWeapon(const WeaponDefinition& weapon, Values& defaults)
 
 void AddSlots(Values& defaults)
 {
+    using namespace ProfileKeys;
     for (int slot = 0; slot < Constants::NumWeaponSlots; ++slot)
         Add(defaults, {{RunWeaponSlotContents(slot), Constants::WeaponSlotNone},
                        {RunWeaponSlotForced(slot), -1},
@@ -224,6 +232,7 @@ void AddSlots(Values& defaults)
 
 void AddChallenges(Values& defaults)
 {
+    using namespace ProfileKeys;
     for (int challenge = 0; challenge < Constants::ChallengesPerStage; ++challenge)
         Add(defaults, {{RunChallengeComplete(challenge), 0},
                        {RunChallengePrevComplete(challenge), false},
@@ -237,6 +246,7 @@ void AddChallenges(Values& defaults)
 
 void AddCompanion(const CompanionDefinition& companion, Values& defaults)
 {
+    using namespace ProfileKeys;
     using enum CompanionDefinition::InitialOwnState;
     const int index = companion.m_companionIndex;
     Add(defaults, {{CompanionLevel(index), static_cast<int>(companion.m_initialState) - static_cast<int>(OWNED)},
@@ -247,6 +257,7 @@ void AddCompanion(const CompanionDefinition& companion, Values& defaults)
 
 void AddCrates(const GachaDefinitions& crates, Values& defaults)
 {
+    using namespace ProfileKeys;
     for (const LootBagSet& set : crates.m_lootBagSets)
         defaults.Set(LootBagSetCountInShuffle(set.m_lootBagSetIndex), 0);
     for (size_t order = 0; order < crates.m_lootBagDrawOrders.size(); ++order)
@@ -258,6 +269,7 @@ void AddCrates(const GachaDefinitions& crates, Values& defaults)
 void AddContent(const std::vector<engine::Ref<WeaponDefinition>>& weapons, const std::vector<ChapterProgress>& chapters,
                 Values& defaults)
 {
+    using namespace ProfileKeys;
     if (const auto* names = Utils::GetZombieNames())
         for (const std::string& name : names->ZombieNameList)
             defaults.Set(StatZombieTypeKilled(name), 0);
@@ -280,6 +292,7 @@ void AddContent(const std::vector<engine::Ref<WeaponDefinition>>& weapons, const
 
 void AddSideStories(Values& defaults)
 {
+    using namespace ProfileKeys;
     for (const std::string_view title : SurvivalEventManager::StoryEventNames)
         defaults.Set(SideStory(title), true);
     Add(defaults, {{LastSideStory, ""}, {NextSideStoryUnlockPopUpIndex, 0}});
@@ -287,6 +300,7 @@ void AddSideStories(Values& defaults)
 
 void AddOnline(Values& defaults)
 {
+    using namespace ProfileKeys;
     Add(defaults, {{DebugURCEnvironment, "None"},
                    {RestoredFromCloud, false},
                    {CloudNotificationsAsk, false},
@@ -300,6 +314,7 @@ void AddOnline(Values& defaults)
 Values PlayerProfile::InitialiseDefaultValues(const std::vector<engine::Ref<WeaponDefinition>>& weapons,
                                               const std::vector<::ChapterProgress>& chapters)
 {
+    using namespace ProfileKeys;
     Values defaults;
     AddSettings(defaults);
     AddRunSetup(defaults);
@@ -326,6 +341,7 @@ Values PlayerProfile::InitialiseDefaultValues(const std::vector<engine::Ref<Weap
 
 void PlayerProfile::ApplyDefaultEventMode(EventTrackType track, Values& defaults)
 {
+    using namespace ProfileKeys;
     using namespace ExtensionMethods;
     const std::pair<const EventTrackKey&, Value> ofEachTrack[] = {{EventCurrentLevelIndexKey, -1},
                                                                   {EventMilestoneCratesOpenedKey, 0},

@@ -7,8 +7,6 @@
 
 #include <initializer_list>
 
-using namespace ProfileKeys;
-
 namespace
 {
 
@@ -19,10 +17,10 @@ void Reset(PlayerProfile& profile, std::initializer_list<std::string_view> keys)
 }
 
 /// For the first `count` slots or challenges, one after the other.
-void Reset(PlayerProfile& profile, int count, std::initializer_list<IndexedKey> keys)
+void Reset(PlayerProfile& profile, int count, std::initializer_list<ProfileKeys::IndexedKey> keys)
 {
     for (int index = 0; index < count; ++index)
-        for (const IndexedKey& key : keys)
+        for (const ProfileKeys::IndexedKey& key : keys)
             profile.ResetValueToDefault(key(index));
 }
 
@@ -30,37 +28,44 @@ void Reset(PlayerProfile& profile, int count, std::initializer_list<IndexedKey> 
 
 void PlayerProfile::ResetLevelSetupValues()
 {
-    Reset(*this, {RunResult, RunLevelSelected, RunLevelHeaderSelected, RunPlayingNewestLevel, RunEventStageIndex,
-                  RunSideStoryStageIndex, RunLevelZombieSpawnDefOverride, RunLevelLightingOverride,
-                  RunLevelWeaponSpawnDefOverride, RunLevelZombieProxyOverride, RunCompanion, RunPlayingEliteMode,
-                  RunDailyModeIndex, RunCompanionOverrideLevel, RunDailyModeWeaponLevel, RunDailyModeWeaponPowerLevel});
+    Reset(*this, {ProfileKeys::RunResult, ProfileKeys::RunLevelSelected, ProfileKeys::RunLevelHeaderSelected,
+                  ProfileKeys::RunPlayingNewestLevel, ProfileKeys::RunEventStageIndex,
+                  ProfileKeys::RunSideStoryStageIndex, ProfileKeys::RunLevelZombieSpawnDefOverride,
+                  ProfileKeys::RunLevelLightingOverride, ProfileKeys::RunLevelWeaponSpawnDefOverride,
+                  ProfileKeys::RunLevelZombieProxyOverride, ProfileKeys::RunCompanion, ProfileKeys::RunPlayingEliteMode,
+                  ProfileKeys::RunDailyModeIndex, ProfileKeys::RunCompanionOverrideLevel,
+                  ProfileKeys::RunDailyModeWeaponLevel, ProfileKeys::RunDailyModeWeaponPowerLevel});
     Reset(*this, Constants::ChallengesPerStage,
-          {RunChallengePrevComplete, RunChallengeComplete, RunChallengeProgress, RunChallengeTarget});
+          {ProfileKeys::RunChallengePrevComplete, ProfileKeys::RunChallengeComplete, ProfileKeys::RunChallengeProgress,
+           ProfileKeys::RunChallengeTarget});
     Reset(*this, Constants::ChallengesPerChapter,
-          {RunChapterChallengePrevComplete, RunChapterChallengeComplete, RunChapterChallengePrevProgress,
-           RunChapterChallengeProgress});
-    Reset(*this, {RunChallengeBonusPoints, RunGoldEarnt});
-    Reset(*this, Constants::NumWeaponSlots, {RunWeaponSlotContents, RunWeaponSlotForced});
+          {ProfileKeys::RunChapterChallengePrevComplete, ProfileKeys::RunChapterChallengeComplete,
+           ProfileKeys::RunChapterChallengePrevProgress, ProfileKeys::RunChapterChallengeProgress});
+    Reset(*this, {ProfileKeys::RunChallengeBonusPoints, ProfileKeys::RunGoldEarnt});
+    Reset(*this, Constants::NumWeaponSlots, {ProfileKeys::RunWeaponSlotContents, ProfileKeys::RunWeaponSlotForced});
     for (const auto& weapon : m_weaponDefinitions)
-        ResetValueToDefault(RunSpecialAmmoEquipped(weapon->m_weaponIndex));
-    ResetValueToDefault(RunCompanionSlotForced);
-    SetValue(RunSoftCurrencyMultiplier, GameContext::Instance()->GachaManager->GetSoftCurrencyStoryMultiplier());
-    Reset(*this, {RunPrimaryWeaponAmmoOverride, RunShowIntroCutscene, RunEndGameCutsceneNumToShow});
+        ResetValueToDefault(ProfileKeys::RunSpecialAmmoEquipped(weapon->m_weaponIndex));
+    ResetValueToDefault(ProfileKeys::RunCompanionSlotForced);
+    SetValue(ProfileKeys::RunSoftCurrencyMultiplier,
+             GameContext::Instance()->GachaManager->GetSoftCurrencyStoryMultiplier());
+    Reset(*this, {ProfileKeys::RunPrimaryWeaponAmmoOverride, ProfileKeys::RunShowIntroCutscene,
+                  ProfileKeys::RunEndGameCutsceneNumToShow});
 }
 
 void PlayerProfile::ResetEndOfRunValues()
 {
-    Reset(*this, Constants::ChallengesPerStage, {RunChallengeComplete, RunChallengeProgress});
+    Reset(*this, Constants::ChallengesPerStage, {ProfileKeys::RunChallengeComplete, ProfileKeys::RunChallengeProgress});
     Reset(*this, Constants::ChallengesPerChapter,
-          {RunChapterChallengePrevComplete, RunChapterChallengeComplete, RunChapterChallengePrevProgress,
-           RunChapterChallengeProgress});
-    Reset(*this, {RunDailyModeWeaponLevel, RunDailyModeWeaponPowerLevel, RunZombiesKilled});
-    Reset(*this, Constants::NumWeaponSlots, {RunZombiesKilledByWeapon});
-    Reset(*this, {RunZombiesKilledByDog, RunDistanceRun, UIStageUnlocked});
-    Reset(*this, Constants::NumWeaponSlots, {RunWeaponSlotTrial});
+          {ProfileKeys::RunChapterChallengePrevComplete, ProfileKeys::RunChapterChallengeComplete,
+           ProfileKeys::RunChapterChallengePrevProgress, ProfileKeys::RunChapterChallengeProgress});
+    Reset(*this, {ProfileKeys::RunDailyModeWeaponLevel, ProfileKeys::RunDailyModeWeaponPowerLevel,
+                  ProfileKeys::RunZombiesKilled});
+    Reset(*this, Constants::NumWeaponSlots, {ProfileKeys::RunZombiesKilledByWeapon});
+    Reset(*this, {ProfileKeys::RunZombiesKilledByDog, ProfileKeys::RunDistanceRun, ProfileKeys::UIStageUnlocked});
+    Reset(*this, Constants::NumWeaponSlots, {ProfileKeys::RunWeaponSlotTrial});
 }
 
 void PlayerProfile::OnExitGame()
 {
-    Reset(*this, Constants::NumWeaponSlots, {RunWeaponSlotTrial});
+    Reset(*this, Constants::NumWeaponSlots, {ProfileKeys::RunWeaponSlotTrial});
 }

@@ -14,8 +14,6 @@
 #include "utils/Definitions.h"
 #include "utils/WeaponQueries.h"
 
-using namespace ProfileKeys;
-
 namespace
 {
 
@@ -23,19 +21,21 @@ std::vector<std::string> AllCounts()
 {
     std::vector<std::string> names;
     for (const std::string_view name :
-         {StatZombiesKilled, StatCriticalHits, StatShanksUsed, StatZombieGlances, StatBulletsFired, StatCratesPickedUp,
-          StatDistanceRun, StatBarrelsExploded, StatKillsByGrenade, StatKillsWithPerk})
+         {ProfileKeys::StatZombiesKilled, ProfileKeys::StatCriticalHits, ProfileKeys::StatShanksUsed,
+          ProfileKeys::StatZombieGlances, ProfileKeys::StatBulletsFired, ProfileKeys::StatCratesPickedUp,
+          ProfileKeys::StatDistanceRun, ProfileKeys::StatBarrelsExploded, ProfileKeys::StatKillsByGrenade,
+          ProfileKeys::StatKillsWithPerk})
         names.emplace_back(name);
     if (const auto* zombies = Utils::GetZombieNames())
         for (const std::string& zombie : zombies->ZombieNameList)
-            names.push_back(StatZombieTypeKilled(zombie));
+            names.push_back(ProfileKeys::StatZombieTypeKilled(zombie));
     for (const auto& weapon : Utils::GetWeaponList())
-        names.push_back(StatZombiesKilledBy(weapon->m_weaponIndex));
+        names.push_back(ProfileKeys::StatZombiesKilledBy(weapon->m_weaponIndex));
     for (int weaponClass = 1; weaponClass < static_cast<int>(WeaponClass::NUM_CLASSES); ++weaponClass)
-        names.push_back(StatZombiesKilledByClass(weaponClass));
+        names.push_back(ProfileKeys::StatZombiesKilledByClass(weaponClass));
     for (const auto& companion : Utils::GetCompanionList())
         if (companion->m_equippable)
-            names.push_back(StatZombiesKilledByCompanion(companion->m_companionIndex));
+            names.push_back(ProfileKeys::StatZombiesKilledByCompanion(companion->m_companionIndex));
     return names;
 }
 
@@ -82,30 +82,30 @@ void PlayerStats::Count(std::string_view name, int times)
 
 void PlayerStats::CountKill(std::string_view zombieName, int slot)
 {
-    Count(StatZombiesKilled);
-    Count(StatZombieTypeKilled(zombieName));
+    Count(ProfileKeys::StatZombiesKilled);
+    Count(ProfileKeys::StatZombieTypeKilled(zombieName));
     TellKill(slot);
 }
 
 void PlayerStats::CountKillsBy(const WeaponDefinition& weapon, bool hasSpecialAmmo, int kills)
 {
     if (CanProgressWeaponGoals())
-        Count(StatZombiesKilledBy(weapon.m_weaponIndex), kills);
-    Count(StatZombiesKilledByClass(static_cast<int>(weapon.m_class)), kills);
+        Count(ProfileKeys::StatZombiesKilledBy(weapon.m_weaponIndex), kills);
+    Count(ProfileKeys::StatZombiesKilledByClass(static_cast<int>(weapon.m_class)), kills);
     if (hasSpecialAmmo)
-        Count(StatKillsWithPerk, kills);
+        Count(ProfileKeys::StatKillsWithPerk, kills);
 }
 
 void PlayerStats::DebugKillZombies(int total)
 {
-    Count(StatZombiesKilled, total);
+    Count(ProfileKeys::StatZombiesKilled, total);
     TellKill(NoSlot);
 }
 
 void PlayerStats::TellKill(int slot)
 {
     if (const auto hud = GameContext::Instance()->HUD)
-        hud->SetKillCount(static_cast<int>(GetCurrentRunStat(StatZombiesKilled)));
+        hud->SetKillCount(static_cast<int>(GetCurrentRunStat(ProfileKeys::StatZombiesKilled)));
     ZombieKilled.Raise(slot);
 }
 
@@ -124,15 +124,16 @@ void PlayerStats::OnRunEnd()
 {
     const GameModeManager& run = *GameContext::Instance()->GameModeManager;
     const float distance = base::RoundHalfEven(run.GetCurrentZ() + run.DebugExtraDistance());
-    m_playerProfile->SetValue(RunZombiesKilled, GetCurrentRunStat(StatZombiesKilled));
+    m_playerProfile->SetValue(ProfileKeys::RunZombiesKilled, GetCurrentRunStat(ProfileKeys::StatZombiesKilled));
     for (int slot = 0; slot < Constants::NumWeaponSlots; ++slot)
         if (const WeaponDefinition* weapon = Utils::GetWeaponsUsedByLevel(slot))
-            m_playerProfile->SetValue(RunZombiesKilledByWeapon(slot),
-                                      GetCurrentRunStat(StatZombiesKilledBy(weapon->m_weaponIndex)));
+            m_playerProfile->SetValue(ProfileKeys::RunZombiesKilledByWeapon(slot),
+                                      GetCurrentRunStat(ProfileKeys::StatZombiesKilledBy(weapon->m_weaponIndex)));
     if (const int companion = Utils::GetSelectedCompanionIndex(); companion != -1)
-        m_playerProfile->SetValue(RunZombiesKilledByDog, GetCurrentRunStat(StatZombiesKilledByCompanion(companion)));
-    m_playerProfile->SetValue(RunDistanceRun, distance);
-    m_playerProfile->IncrementValue(StatTotalRuns, 1, IncrementContext::NotRelevant);
-    m_playerProfile->IncrementValue(StatDistanceRun, distance, IncrementContext::NotRelevant, true);
+        m_playerProfile->SetValue(ProfileKeys::RunZombiesKilledByDog,
+                                  GetCurrentRunStat(ProfileKeys::StatZombiesKilledByCompanion(companion)));
+    m_playerProfile->SetValue(ProfileKeys::RunDistanceRun, distance);
+    m_playerProfile->IncrementValue(ProfileKeys::StatTotalRuns, 1, IncrementContext::NotRelevant);
+    m_playerProfile->IncrementValue(ProfileKeys::StatDistanceRun, distance, IncrementContext::NotRelevant, true);
     BeginRun();
 }

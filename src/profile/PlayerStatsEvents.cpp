@@ -18,13 +18,10 @@
 #include "zombies/ZombieDamage.h"
 #include "zombies/ZombieManager.h"
 
-using namespace ProfileKeys;
-using engine::SceneObject;
-
 namespace
 {
 
-void CountKillOf(PlayerStats& stats, const SceneObject& target, int slot)
+void CountKillOf(PlayerStats& stats, const engine::SceneObject& target, int slot)
 {
     if (const auto* zombie = target.GetComponent<ZombieBehaviour>())
         stats.CountKill(zombie->ZombieDefinition()->Name(), slot);
@@ -39,7 +36,7 @@ void CountKillsBy(PlayerStats& stats, const WeaponBehaviour& weapon, size_t kill
 /// Of a bullet, or of whatever else the weapon sent out.
 void CountShot(PlayerStats& stats, const WeaponBehaviour& weapon, const PlayerAttack::Kills& kills)
 {
-    stats.Count(StatBulletsFired);
+    stats.Count(ProfileKeys::StatBulletsFired);
     for (const PlayerAttack::ZombieKillData& kill : kills)
         if (kill.IsZombie && kill.m_zombie)
             CountKillOf(stats, *kill.m_zombie, Utils::GetWeaponEquippedSlot(weapon.Definition()));
@@ -47,14 +44,14 @@ void CountShot(PlayerStats& stats, const WeaponBehaviour& weapon, const PlayerAt
         CountKillsBy(stats, weapon, kills.size());
 }
 
-void CountExplosion(PlayerStats& stats, const std::vector<engine::Ref<SceneObject>>& zombies,
+void CountExplosion(PlayerStats& stats, const std::vector<engine::Ref<engine::SceneObject>>& zombies,
                     ZombieDamage::DamageSource source, const WeaponBehaviour* weapon)
 {
     using enum ZombieDamage::DamageSource;
     if ((source == WEAPON || source == ATTACHED_GRENADE) && weapon)
         CountKillsBy(stats, *weapon, zombies.size());
     else if (source == GRENADE)
-        stats.Count(StatKillsByGrenade, static_cast<int>(zombies.size()));
+        stats.Count(ProfileKeys::StatKillsByGrenade, static_cast<int>(zombies.size()));
     for (const auto& zombie : zombies)
         if (zombie)
             CountKillOf(stats, *zombie, PlayerStats::NoSlot);
@@ -88,33 +85,34 @@ void PlayerStats::ListenToRun()
     if (const auto movement = game->PlayerMovement)
         movement->OnPlayerStumble.Add(this, [this](float, const ZombieBehaviour* zombie, int) {
             if (zombie)
-                Count(StatZombieGlances);
+                Count(ProfileKeys::StatZombieGlances);
         });
     if (const auto lastChance = game->PlayerLastChance)
-        lastChance->OnShankUsed.Add(this, [this](SceneObject* zombie) {
+        lastChance->OnShankUsed.Add(this, [this](engine::SceneObject* zombie) {
             CountKillOf(*this, *zombie, NoSlot);
-            Count(StatShanksUsed);
+            Count(ProfileKeys::StatShanksUsed);
         });
     if (const auto crates = game->WeaponCrateManager)
-        crates->OnWeaponCrateCollected.Add(this, [this] { Count(StatCratesPickedUp); });
+        crates->OnWeaponCrateCollected.Add(this, [this] { Count(ProfileKeys::StatCratesPickedUp); });
     if (const auto world = game->WorldManager)
-        world->OnDestructiblePropDestroyed.Add(this, [this] { Count(StatBarrelsExploded); });
+        world->OnDestructiblePropDestroyed.Add(this, [this] { Count(ProfileKeys::StatBarrelsExploded); });
     if (const auto zombies = game->ZombieManager)
-        zombies->OnCriticalHit.Add(this, [this] { Count(StatCriticalHits); });
+        zombies->OnCriticalHit.Add(this, [this] { Count(ProfileKeys::StatCriticalHits); });
     if (const auto damage = game->ZombieDamage)
     {
         damage->OnZombiesExploded.Add(this, [this](const auto& zombies, auto source, const WeaponBehaviour* weapon) {
             CountExplosion(*this, zombies, source, weapon);
         });
-        damage->OnZombieKilledByLastChanceWeapon.Add(this,
-                                                     [this](const SceneObject& zombie, const WeaponBehaviour* weapon) {
-                                                         CountKillOf(*this, zombie, NoSlot);
-                                                         if (weapon)
-                                                             CountKillsBy(weapon->Definition(), false, 1);
-                                                     });
-        damage->OnZombieKilledByCompanion.Add(this, [this](const SceneObject& zombie, CompanionBehaviour& companion) {
-            CountKillOf(*this, zombie, NoSlot);
-            CountKillBy(*this, companion);
-        });
+        damage->OnZombieKilledByLastChanceWeapon.Add(
+            this, [this](const engine::SceneObject& zombie, const WeaponBehaviour* weapon) {
+                CountKillOf(*this, zombie, NoSlot);
+                if (weapon)
+                    CountKillsBy(weapon->Definition(), false, 1);
+            });
+        damage->OnZombieKilledByCompanion.Add(this,
+                                              [this](const engine::SceneObject& zombie, CompanionBehaviour& companion) {
+                                                  CountKillOf(*this, zombie, NoSlot);
+                                                  CountKillBy(*this, companion);
+                                              });
     }
 }

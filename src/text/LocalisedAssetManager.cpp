@@ -7,7 +7,6 @@
 #include "engine/types/TypeBuilder.h"
 
 using engine::Colour;
-using engine::Log;
 
 void LocalisedAssetManager::Describe(engine::TypeBuilder<LocalisedAssetManager>& type)
 {
@@ -20,7 +19,7 @@ void LocalisedAssetManager::AddStringTableDiff(const StringTableDiff& stringTabl
 {
     m_stringTableDiffs.insert_or_assign(FormatLanguageAssetName(stringTableDiff.Language),
                                         StringTableDiffCatalogue(stringTableDiff));
-    Log::Plain("*");
+    engine::Log::Plain("*");
 }
 
 const StringTableDiffCatalogue* LocalisedAssetManager::FindStringTableDiff(std::string_view language) const
@@ -44,7 +43,7 @@ void LocalisedAssetManager::OnStart()
 
 void LocalisedAssetManager::ApplyLocalisedAssets(std::string_view locale)
 {
-    Log::Plain(base::Format("[LocalisedAssetManager] Applying asset modifications for locale: {0}", locale));
+    engine::Log::Plain(base::Format("[LocalisedAssetManager] Applying asset modifications for locale: {0}", locale));
     if (locale == "CN")
     {
         const auto tint = [](engine::Ref<engine::Material>& material, float alpha) {

@@ -2,7 +2,11 @@
 
 #include "utils/Queries.h"
 
-using namespace engine;
+using engine::AnimationClip;
+using engine::Animator;
+using engine::AnimatorController;
+using engine::NameHash;
+using engine::Ref;
 
 AnimationClip* ExtensionMethods::GetClip(const Animator& animator, std::string_view clipName)
 {

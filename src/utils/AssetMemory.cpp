@@ -11,7 +11,17 @@
 
 #include <set>
 
-using namespace engine;
+using engine::Assets;
+using engine::Inactive;
+using engine::LodGroup;
+using engine::Material;
+using engine::Mesh;
+using engine::ParticleSystem;
+using engine::Picture;
+using engine::Ref;
+using engine::Renderer;
+using engine::SceneObject;
+using engine::Terrain;
 
 namespace
 {

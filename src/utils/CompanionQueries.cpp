@@ -25,7 +25,7 @@ using CompanionList = std::vector<engine::Ref<CompanionDefinition>>;
 namespace
 {
 
-const PlayerProfile& Profile()
+const PlayerProfile& CompanionOwner()
 {
     return *GameContext::Instance()->PlayerProfile;
 }
@@ -85,7 +85,7 @@ bool Utils::IsHiddenCompanionClass(CompanionDefinition::CompanionClass companion
 
 std::string Utils::GetCompanionName(int companionIndex)
 {
-    std::string name = Profile().GetValue(ProfileKeys::CompanionName(companionIndex));
+    std::string name = CompanionOwner().GetValue(ProfileKeys::CompanionName(companionIndex));
     return name.empty() ? GetCompanionBreedName(companionIndex, true) : name;
 }
 
@@ -116,9 +116,9 @@ std::string Utils::GetCompanionMenuAudioEventString(int companionIndex, std::str
 int Utils::GetCompanionLevel(int companionIndex, bool useLevelOverride)
 {
     if (useLevelOverride)
-        if (const int lent = Profile().GetValue(ProfileKeys::RunCompanionOverrideLevel); lent > 0)
+        if (const int lent = CompanionOwner().GetValue(ProfileKeys::RunCompanionOverrideLevel); lent > 0)
             return lent - 1;
-    return Profile().GetCompanionLevel(companionIndex);
+    return CompanionOwner().GetCompanionLevel(companionIndex);
 }
 
 int Utils::GetNumAdoptedCompanions()
@@ -218,16 +218,16 @@ std::string_view Utils::GetCompanionZombiePrefText(CompanionDefinition::Companio
 
 int Utils::GetSelectedCompanionIndex()
 {
-    const int forced = Profile().GetValue(ProfileKeys::RunCompanionSlotForced);
-    return forced != -1 ? forced : Profile().GetValue(ProfileKeys::RunCompanion).ToInt32();
+    const int forced = CompanionOwner().GetValue(ProfileKeys::RunCompanionSlotForced);
+    return forced != -1 ? forced : CompanionOwner().GetValue(ProfileKeys::RunCompanion).ToInt32();
 }
 
 int Utils::GetCurrentLevelCompanion()
 {
-    if (Profile().GetCurrentGameMode() == GameMode::Event)
+    if (CompanionOwner().GetCurrentGameMode() == GameMode::Event)
         if (const int demanded = GameContext::Instance()->SurvivalEventManager->NextStageCompanion(); demanded != -1)
             return demanded;
-    return Profile().GetValue(ProfileKeys::RunCompanion);
+    return CompanionOwner().GetValue(ProfileKeys::RunCompanion);
 }
 
 CompanionList Utils::GetAllCompanionsForLevel()
@@ -244,5 +244,5 @@ CompanionList Utils::GetAllCompanionsForLevel()
 bool Utils::CompanionsUnlocked()
 {
     constexpr int lastStageWithout = 2;
-    return Profile().IsStageComplete(0, lastStageWithout);
+    return CompanionOwner().IsStageComplete(0, lastStageWithout);
 }

@@ -9,7 +9,12 @@
 #include "utils/AssetMemory.h"
 #include "utils/PoolGameObjectBehaviour.h"
 
-using namespace engine;
+using engine::Camera;
+using engine::ClipPlayer;
+using engine::Inactive;
+using engine::SceneObject;
+using engine::TypeBuilder;
+using engine::Vector3;
 
 void PoolGameObjectBehaviour::Describe(TypeBuilder<PoolGameObjectBehaviour>& type)
 {

@@ -8,7 +8,11 @@
 #include <algorithm>
 #include <array>
 
-using namespace engine;
+using engine::Physics;
+using engine::PhysicsHit;
+using engine::SceneObject;
+using engine::Terrain;
+using engine::Vector3;
 
 namespace
 {

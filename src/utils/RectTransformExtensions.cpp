@@ -2,7 +2,9 @@
 
 #include "base/Enum.h"
 
-using namespace engine;
+using engine::RectTransform;
+using engine::TextAnchor;
+using engine::Vector2;
 
 Vector2 RectTransformExtensions::ToFixedAnchor(TextAnchor source)
 {

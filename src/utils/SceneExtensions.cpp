@@ -2,7 +2,7 @@
 
 #include "engine/objects/SceneObject.h"
 
-using namespace engine;
+using engine::SceneObject;
 
 SceneObject* ExtensionMethods::FindInChildren(const SceneObject& parent, std::string_view nodeName)
 {

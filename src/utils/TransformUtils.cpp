@@ -2,7 +2,7 @@
 
 #include "engine/objects/Objects.h"
 
-using namespace engine;
+using engine::SceneObject;
 
 std::string TransformUtils::GetFullPathToRoot(const SceneObject& target, const SceneObject* root)
 {

@@ -30,7 +30,7 @@ using Utils::WeaponOrder;
 namespace
 {
 
-const PlayerProfile& Profile()
+const PlayerProfile& WeaponOwner()
 {
     return *GameContext::Instance()->PlayerProfile;
 }
@@ -100,7 +100,7 @@ const ProgressionCondition* UnlockCriteria(const WeaponDefinition& weapon, int l
 
 std::string SlotContent(int slot)
 {
-    return Profile().GetValue(ProfileKeys::RunWeaponSlotContents(slot));
+    return WeaponOwner().GetValue(ProfileKeys::RunWeaponSlotContents(slot));
 }
 
 } // namespace
@@ -166,7 +166,7 @@ int Utils::GetWeaponCurrentLevel(int weaponIndex, bool useDailyModeLevel, const 
 
 int Utils::GetWeaponCurrentLevel(const WeaponDefinition& weapon, bool useDailyModeLevel)
 {
-    return GetWeaponCurrentLevel(weapon.m_weaponIndex, useDailyModeLevel, Profile());
+    return GetWeaponCurrentLevel(weapon.m_weaponIndex, useDailyModeLevel, WeaponOwner());
 }
 
 const WeaponLevelDefinition& Utils::GetWeaponAtCurrentLevel(const WeaponDefinition& weapon, bool useDailyModeLevel)

@@ -9,7 +9,10 @@
 
 #include <set>
 
-using namespace engine;
+using engine::Camera;
+using engine::SceneObject;
+using engine::TypeBuilder;
+using engine::Vector3;
 
 void WeightedGameObjectPool::GameObjectDefinition::Describe(TypeBuilder<GameObjectDefinition>& type)
 {

@@ -115,7 +115,7 @@ protected:
         object->AddComponent<Zombie>();
         return object;
     }
-    static Ref<Mesh> MakeMesh()
+    static engine::Ref<Mesh> MakeMesh()
     {
         MeshData triangle;
         triangle.positions = {{0, 0, 0}, {0, 1, 0}, {1, 0, 0}};
@@ -161,7 +161,7 @@ TEST_F(GameObjectPools, LendCopiesOfATemplate)
     EXPECT_TRUE(pool.AllocateGameObject().IsValid());
     EXPECT_FALSE(pool.AllocateGameObject().IsValid());
 
-    const Ref<SceneObject> holder = pool.m_parent;
+    const engine::Ref<SceneObject> holder = pool.m_parent;
     pool.Destroy();
     Step();
     EXPECT_FALSE(holder);
@@ -184,7 +184,7 @@ TEST_F(GameObjectPools, OutliveTheirObjectsAndEndBeforeTheirLoans)
         loan.Dispose();
         orphan = pool.AllocateGameObject();
     }
-    const Ref<SceneObject> instance = orphan.Instance();
+    const engine::Ref<SceneObject> instance = orphan.Instance();
     orphan.Dispose();
     Step();
     EXPECT_FALSE(instance) << "what belongs to no pool any more is destroyed";
@@ -247,7 +247,7 @@ TEST_F(GameObjectPools, ShareTheirSlotsByWeight)
 
 TEST_F(GameObjectPools, ShowTheirFirstObjectWhileTheLevelLoads)
 {
-    const Ref<Mesh> mesh = MakeMesh();
+    const engine::Ref<Mesh> mesh = MakeMesh();
     Material material;
     GameObjectPool pool;
     pool.m_prefab = MakeTemplate("Walker");
@@ -268,14 +268,14 @@ TEST_F(GameObjectPools, ShowTheirFirstObjectWhileTheLevelLoads)
 
 TEST_F(GameObjectPools, ThrowAwayFormsThatAreNeverDrawn)
 {
-    const Ref<Mesh> fine = MakeMesh(), shared = MakeMesh();
+    const engine::Ref<Mesh> fine = MakeMesh(), shared = MakeMesh();
     SceneObject* car = SceneObject::Create("Car");
-    const auto form = [car](const Ref<Mesh>& mesh) {
+    const auto form = [car](const engine::Ref<Mesh>& mesh) {
         auto* renderer = SceneObject::Create("Form", car)->AddComponent<MeshRenderer>();
         renderer->SetSharedMesh(mesh.get());
-        return Ref<Renderer>(renderer);
+        return engine::Ref<Renderer>(renderer);
     };
-    const std::vector<Ref<Renderer>> forms{form(fine), form(shared), form(shared)};
+    const std::vector<engine::Ref<Renderer>> forms{form(fine), form(shared), form(shared)};
     auto* group = car->AddComponent<LodGroup>();
     group->SetLevels({{0.5f, {forms[0], forms[1]}}, {0.0f, {forms[2]}}});
 

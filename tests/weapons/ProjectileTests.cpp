@@ -30,9 +30,9 @@ namespace
 {
 
 /// Remembers where its projectile detonated.
-class Witness : public ProjectileComponent
+class FlightWitness : public ProjectileComponent
 {
-    ENGINE_TYPE_PLAIN(Witness, ProjectileComponent)
+    ENGINE_TYPE_PLAIN(FlightWitness, ProjectileComponent)
 
 public:
     void ProjectileDetonated() override { m_places.push_back(Transform().Position()); }
@@ -50,7 +50,7 @@ protected:
         m_pool.m_prefab = &m_template;
         m_templateBody = &Add<Rigidbody>(m_template, R"("m_useGravity": false)");
         Add<ProjectileBehaviour>(m_template);
-        Add<Witness>(m_template);
+        Add<FlightWitness>(m_template);
     }
 
     /// The only one of its pool, made from the template as it is at the first call.
@@ -64,7 +64,7 @@ protected:
         return *m_projectile;
     }
     Rigidbody& Body() const { return *m_projectile->GetComponent<Rigidbody>(); }
-    const std::vector<Vector3>& Detonations() const { return m_projectile->GetComponent<Witness>()->m_places; }
+    const std::vector<Vector3>& Detonations() const { return m_projectile->GetComponent<FlightWitness>()->m_places; }
     bool Flies() const { return m_projectile->GetObject()->ActiveSelf(); }
     bool FlyToItsEnd()
     {

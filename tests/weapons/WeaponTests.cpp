@@ -12,7 +12,7 @@ namespace
 {
 
 constexpr const char* Damage = R"("m_targetDamageData": {"m_active": true, "m_damage": 100})";
-constexpr const char* Clip = R"("m_ammoData": {"m_active": true, "m_ammoPerClip": 6, "m_maxAmmo": 20})";
+constexpr const char* SixShots = R"("m_ammoData": {"m_active": true, "m_ammoPerClip": 6, "m_maxAmmo": 20})";
 
 std::vector<std::string> KindsOf(const WeaponBehaviour& weapon)
 {
@@ -30,7 +30,7 @@ TEST_F(WeaponTest, IsMadeOfItsRecordsInAFixedOrder)
 {
     WeaponBehaviour& weapon = MakeWeapon(R"("m_critHitData": {"m_active": true}, "m_burstData": {"m_active": true},
         "m_targetingData": {"m_active": true}, "m_splashData": {"m_splashDamageRadius": 3},)" +
-                                             std::string(Clip),
+                                             std::string(SixShots),
                                          R"("m_cooldownLength": 0.5)", R"("m_firingType": "BURST")");
     const std::vector<std::string> expected = {"HitRecorder", "BurstComponent", "AmmoComponentDiscrete",
                                                "BoxTargeterComponent", "CriticalHitComponent"};
@@ -79,7 +79,7 @@ TEST_F(WeaponTest, HasAComponentOfItsOwnForEveryRecord)
 
 TEST_F(WeaponTest, GoesOnWithTheComponentsOfItsModel)
 {
-    WeaponBehaviour& first = MakeWeapon(Clip);
+    WeaponBehaviour& first = MakeWeapon(SixShots);
     const auto before = first.WeaponComponents();
     const WeaponBehaviour second(*m_definition, *m_model, m_ammo, WeaponBehaviour::NoSlot);
     EXPECT_EQ(second.WeaponComponents(), before);
@@ -91,7 +91,7 @@ TEST_F(WeaponTest, FiresBurstsAndThenWaitsForAnotherPull)
 {
     WeaponBehaviour& weapon = MakeWeapon(
         R"("m_burstData": {"m_active": true, "m_burstShots": 3, "m_burstCooldown": 0.1, "m_minBurstShots": 2},)" +
-            std::string(Clip),
+            std::string(SixShots),
         R"("m_cooldownLength": 0.5)", R"("m_firingType": "BURST")");
     weapon.Trigger(false);
     EXPECT_FALSE(weapon.CanReleaseTrigger());
@@ -111,7 +111,7 @@ TEST_F(WeaponTest, FiresBurstsAndThenWaitsForAnotherPull)
 TEST_F(WeaponTest, ChargesBeforeItFires)
 {
     WeaponBehaviour& weapon =
-        MakeWeapon(R"("m_delayData": {"m_active": true, "m_delayDuration": 0.5},)" + std::string(Clip),
+        MakeWeapon(R"("m_delayData": {"m_active": true, "m_delayDuration": 0.5},)" + std::string(SixShots),
                    R"("m_cooldownLength": 0.8)");
     Step(1, 0.05f);
     EXPECT_FALSE(weapon.CanTriggerWeapon(false));
@@ -130,7 +130,7 @@ TEST_F(WeaponTest, ChargesBeforeItFires)
 
 TEST_F(WeaponTest, ReloadsFromItsReserve)
 {
-    WeaponBehaviour& weapon = MakeWeapon(Clip);
+    WeaponBehaviour& weapon = MakeWeapon(SixShots);
     EXPECT_EQ(weapon.AmmoCount(), 6);
     EXPECT_EQ(weapon.AmmoStored(), 14);
     Rounds().SetAmmoCount(0);
@@ -200,7 +200,7 @@ TEST_F(WeaponTest, HoldsAsMuchAsItsOwnAmmunitionAllows)
     AmmoDefinition roomy;
     roomy.m_ammoCapacityMultiplier = 1.5f;
     m_ammo->SetWeaponBoostAmmo(&roomy); // of the weapon that was built before
-    MakeWeapon(Clip);
+    MakeWeapon(SixShots);
     m_ammo->SetWeaponBoostAmmo(nullptr);
     m_weapon->OnSetAmmo();
     EXPECT_EQ(m_weapon->AmmoCount() + m_weapon->AmmoStored(), 20);

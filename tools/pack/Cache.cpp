@@ -40,8 +40,9 @@ Cache::Cache(std::filesystem::path folder, std::filesystem::path code, const Sou
 
 std::vector<Packed> Cache::Pack(const Rule& rule, const Source& source)
 {
-    const std::filesystem::path kept = m_folder / HashText(source.File());
     const std::string code = CodeHash(rule);
+    // Checkouts share the folder, so each version of a file has a place of its own.
+    const std::filesystem::path kept = m_folder / HashText(source.File() + HashOf(source.File()) + code);
     std::vector<Packed> packed;
     if (Load(kept, code, packed))
         return packed;

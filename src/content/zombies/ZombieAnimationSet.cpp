@@ -57,7 +57,7 @@ void ZombieAnimationSet::Describe(TypeBuilder<ZombieAnimationSet>& type)
 namespace
 {
 
-const std::string None;
+const std::string NoClip;
 
 const AnimationSet* Find(const std::vector<AnimationSet>& sets, std::string_view id)
 {
@@ -115,7 +115,7 @@ const std::string& ZombieAnimationSet::GetCriticalLegAnim(bool isLeft) const
     if (index < m_critLegDeathAnims.size())
         return m_critLegDeathAnims[index];
     engine::Log::Error("Could not get zombie animation as the index was out of bounds!");
-    return None;
+    return NoClip;
 }
 
 const std::string& ZombieAnimationSet::Numbered(const Names& names, int number)
@@ -125,21 +125,21 @@ const std::string& ZombieAnimationSet::Numbered(const Names& names, int number)
     if (number >= 1 && number <= static_cast<int>(names.size()))
         return names[static_cast<size_t>(number - 1)];
     engine::Log::Error("Could not get zombie animation as the index was out of bounds!");
-    return None;
+    return NoClip;
 }
 
 const std::string& ZombieAnimationSet::GetDeathAnim(std::string_view id, int index) const
 {
     const AnimationSet* set = Find(m_deathAnimations, id);
     if (!set)
-        return None;
+        return NoClip;
     return index == -1 ? set->GetAnimation() : set->GetAnimation(index);
 }
 
 const std::string& ZombieAnimationSet::GetPinToPropAnim(std::string_view stage) const
 {
     const AnimationSet* set = Find(m_pinToPropAnims, stage);
-    return set ? set->GetAnimation() : None;
+    return set ? set->GetAnimation() : NoClip;
 }
 
 const std::string& ZombieAnimationSet::GetStunnedAnim(bool isPushed) const

@@ -11,7 +11,7 @@ namespace engine
 namespace
 {
 
-constexpr int FramesKeptIdle = 30;
+constexpr int FramesTextureKeptIdle = 30;
 
 struct PixelFormat
 {
@@ -235,7 +235,7 @@ void TemporaryTargets::Return(RenderTexture& target)
 
 void TemporaryTargets::Sweep()
 {
-    std::erase_if(m_entries, [](Entry& entry) { return !entry.taken && ++entry.idleFrames > FramesKeptIdle; });
+    std::erase_if(m_entries, [](Entry& entry) { return !entry.taken && ++entry.idleFrames > FramesTextureKeptIdle; });
 }
 
 } // namespace engine

@@ -24,8 +24,6 @@
 
 #include <algorithm>
 
-using namespace ProfileKeys;
-
 namespace
 {
 
@@ -58,12 +56,12 @@ void ChallengeManager::Init()
     m_playerDeath->OnPlayerDeath.Add(this, [this](auto...) { OnRunOver(false); });
     m_playerProfile = GameContext::Instance()->PlayerProfile;
     m_currentMode = m_playerProfile->GetCurrentGameMode();
-    m_eliteMode = m_playerProfile->GetValue(RunPlayingEliteMode).ToBoolean();
+    m_eliteMode = m_playerProfile->GetValue(ProfileKeys::RunPlayingEliteMode).ToBoolean();
     for (int slot = 0; slot < Constants::ChallengesPerStage; ++slot)
     {
-        m_playerProfile->SetValue(RunChallengeComplete(slot), 0);
-        m_playerProfile->SetValue(RunChallengeProgress(slot), 0);
-        m_playerProfile->SetValue(RunChallengeTarget(slot), 1);
+        m_playerProfile->SetValue(ProfileKeys::RunChallengeComplete(slot), 0);
+        m_playerProfile->SetValue(ProfileKeys::RunChallengeProgress(slot), 0);
+        m_playerProfile->SetValue(ProfileKeys::RunChallengeTarget(slot), 1);
     }
     if (m_currentMode == GameMode::Daily)
         InitDailyModeChallenges();
@@ -75,11 +73,11 @@ void ChallengeManager::InitStoryModeChallenges()
 {
     const LevelDefinitionHeader& level = *GameContext::Instance()->WorldManager->m_levelDefinitionHeader;
     auto ids = m_eliteMode ? level.m_challengesElite : level.m_challenges;
-    m_stageIndex = m_playerProfile->GetValue(RunStageChapterIndex).ToInt32();
+    m_stageIndex = m_playerProfile->GetValue(ProfileKeys::RunStageChapterIndex).ToInt32();
     for (int slot = 0; slot < Constants::ChallengesPerStage; ++slot)
     {
         const bool done = Chapter().IsChallengeComplete(m_stageIndex, slot, m_eliteMode);
-        m_playerProfile->SetValue(RunChallengePrevComplete(slot), done);
+        m_playerProfile->SetValue(ProfileKeys::RunChallengePrevComplete(slot), done);
         if (done)
             ids[static_cast<size_t>(slot)] = -1;
     }
@@ -108,7 +106,7 @@ void ChallengeManager::InitDailyModeChallenges()
     const int reached = GoalsReached();
     if (reached >= GoalsPerDay)
     {
-        if (m_playerProfile->GetValue(RunDailyModeKills).ToBoolean())
+        if (m_playerProfile->GetValue(ProfileKeys::RunDailyModeKills).ToBoolean())
         {
             m_hud->SetTargetKillCount(0, reached);
             m_hud->SetKillCount(0);
@@ -208,7 +206,7 @@ void ChallengeManager::ShowNextGoal(const Challenge& reached) const
         return;
     }
     m_hud->SetTargetKillCount(goal.m_repetitions, goalsReached);
-    m_hud->SetKillCount(static_cast<int>(m_playerStats->GetCurrentRunStat(StatZombiesKilled)));
+    m_hud->SetKillCount(static_cast<int>(m_playerStats->GetCurrentRunStat(ProfileKeys::StatZombiesKilled)));
 }
 
 int ChallengeManager::GetNumOfChallengesComplete() const
@@ -229,10 +227,10 @@ void ChallengeManager::OnRunOver(bool playerSurvived)
             challenge && RecordResult(*challenge, slot, playerSurvived))
             stars.push_back(slot);
     m_currentChallenges.clear();
-    m_playerProfile->SetValue(RunChallengeBonusPoints, 0);
+    m_playerProfile->SetValue(ProfileKeys::RunChallengeBonusPoints, 0);
     for (const int slot : stars)
-        m_challengeRewardDefinition->ApplySingleReward(m_playerProfile->GetValue(RunStageIndex).ToInt32(), slot,
-                                                       m_eliteMode);
+        m_challengeRewardDefinition->ApplySingleReward(m_playerProfile->GetValue(ProfileKeys::RunStageIndex).ToInt32(),
+                                                       slot, m_eliteMode);
     m_playerProfile->Flush();
     CloudSaveManager::Save();
 }
@@ -250,11 +248,11 @@ bool ChallengeManager::RecordResult(Challenge& challenge, int slot, bool playerS
         OnStageChallengeCompleted.Raise(m_stageIndex, m_eliteMode);
     }
     if (isStar || isGoal)
-        m_playerProfile->SetValue(RunChallengeComplete(slot), challenge.Completions());
+        m_playerProfile->SetValue(ProfileKeys::RunChallengeComplete(slot), challenge.Completions());
     if (isGoal)
         RewardGoal();
-    m_playerProfile->SetValue(RunChallengeProgress(slot), challenge.Progress());
-    m_playerProfile->SetValue(RunChallengeTarget(slot), challenge.ChallengeDefinition().m_repetitions);
+    m_playerProfile->SetValue(ProfileKeys::RunChallengeProgress(slot), challenge.Progress());
+    m_playerProfile->SetValue(ProfileKeys::RunChallengeTarget(slot), challenge.ChallengeDefinition().m_repetitions);
     return isStar;
 }
 
@@ -262,8 +260,8 @@ bool ChallengeManager::RecordResult(Challenge& challenge, int slot, bool playerS
 void ChallengeManager::RewardGoal() const
 {
     const auto prize = DailyModeDefinitions::DayOfRun()->GetPrize(GoalsReached());
-    m_playerProfile->IncrementValue(DailyModeGoalsEarned, 1, IncrementContext::NotRelevant);
-    m_playerProfile->IncrementValue(DailyModeProgress, 1, IncrementContext::NotRelevant);
+    m_playerProfile->IncrementValue(ProfileKeys::DailyModeGoalsEarned, 1, IncrementContext::NotRelevant);
+    m_playerProfile->IncrementValue(ProfileKeys::DailyModeProgress, 1, IncrementContext::NotRelevant);
     if (prize)
         prize->AddToProfile(IncrementContext::DailyPrize);
 }
@@ -280,7 +278,7 @@ void ChallengeManager::DebugCompleteChallenge(int index)
         if (!challenge || (index != -1 && index != slot))
             continue;
         Chapter().SetChallengeComplete(m_stageIndex, slot, m_eliteMode);
-        m_playerProfile->SetValue(RunChallengeComplete(slot), 1);
+        m_playerProfile->SetValue(ProfileKeys::RunChallengeComplete(slot), 1);
         ++m_debugChallengesComplete;
         challenge.reset();
         m_playerProfile->Flush();
@@ -299,7 +297,7 @@ void ChallengeManager::DebugCompleteDailyChallenge()
     if (counted == Challenge::Action::KILL)
     {
         challenge.IncrementProgress(goal.m_repetitions - challenge.Progress());
-        const auto kills = static_cast<int>(m_playerStats->GetCurrentRunStat(StatZombiesKilled));
+        const auto kills = static_cast<int>(m_playerStats->GetCurrentRunStat(ProfileKeys::StatZombiesKilled));
         if (kills < goal.m_repetitions)
             m_playerStats->DebugKillZombies(goal.m_repetitions - kills);
     }
@@ -316,11 +314,11 @@ void ChallengeManager::DebugCompleteDailyChallenge()
 
 int ChallengeManager::GoalsReached() const
 {
-    return m_playerProfile->GetValue(DailyModeProgress).ToInt32();
+    return m_playerProfile->GetValue(ProfileKeys::DailyModeProgress).ToInt32();
 }
 
 ChapterProgress& ChallengeManager::Chapter() const
 {
-    const int chapter = m_playerProfile->GetValue(RunChapterIndex).ToInt32();
+    const int chapter = m_playerProfile->GetValue(ProfileKeys::RunChapterIndex).ToInt32();
     return m_playerProfile->ChapterProgress()[static_cast<size_t>(std::max(chapter, 0))];
 }

@@ -11,7 +11,7 @@ namespace
 {
 
 /// A field of separate triangles, one a metre, in no useful order.
-MeshData Field(int length)
+MeshData Meadow(int length)
 {
     MeshData mesh;
     for (int i = 0; i < length * length; ++i)
@@ -35,7 +35,7 @@ MeshData Field(int length)
 
 TEST(MeshPatches, KeepEveryTriangleAndHoldNeighbours)
 {
-    MeshData mesh = Field(30);
+    MeshData mesh = Meadow(30);
     ASSERT_TRUE(IsWorthDividing(mesh));
     const std::vector<std::vector<MeshPatch>> patches = DivideMesh(mesh);
 
@@ -61,5 +61,5 @@ TEST(MeshPatches, KeepEveryTriangleAndHoldNeighbours)
 
 TEST(MeshPatches, AreNotForSmallThings)
 {
-    EXPECT_FALSE(IsWorthDividing(Field(8)));
+    EXPECT_FALSE(IsWorthDividing(Meadow(8)));
 }

@@ -12,7 +12,7 @@ namespace engine
 namespace
 {
 
-constexpr int FramesKeptIdle = 600;
+constexpr int FramesMeshKeptIdle = 600;
 
 // Where Vertex.glsl expects what.
 enum Location : GLuint
@@ -190,7 +190,7 @@ const GpuMesh& GpuMeshes::Find(const Mesh& mesh)
 void GpuMeshes::Sweep()
 {
     for (auto entry = m_entries.begin(); entry != m_entries.end();)
-        entry = ++entry->second.idleFrames > FramesKeptIdle ? m_entries.erase(entry) : std::next(entry);
+        entry = ++entry->second.idleFrames > FramesMeshKeptIdle ? m_entries.erase(entry) : std::next(entry);
 }
 
 } // namespace engine
