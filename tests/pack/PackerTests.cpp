@@ -4,6 +4,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/assets/BundleManifest.h"
 #include "engine/log/Log.h"
+#include "engine/maths/Colour.h"
 #include "engine/objects/Objects.h"
 #include "engine/picture/Mesh.h"
 #include "engine/picture/MeshRenderer.h"
@@ -35,7 +36,37 @@ public:
     Ref<Barrel> m_other;
     Ref<SceneObject> m_flash;
     BindingList m_onEmpty;
+    std::string m_label;
+    std::vector<Colour> m_paints;
 };
+
+struct Load
+{
+    ENGINE_RECORD(Load)
+
+    int m_powder = 0;
+    int m_shot = 0;
+    std::vector<Load> m_spares;
+};
+
+void Load::Describe(TypeBuilder<Load>& type)
+{
+    type.Field("m_powder", &Load::m_powder).Field("m_shot", &Load::m_shot).Field("m_spares", &Load::m_spares);
+}
+
+class Loads : public DataAsset
+{
+    ENGINE_TYPE(Loads, DataAsset)
+
+public:
+    std::vector<Load> m_loads;
+    Colour m_colour;
+};
+
+void Loads::Describe(TypeBuilder<Loads>& type)
+{
+    type.Field("m_loads", &Loads::m_loads).Field("m_colour", &Loads::m_colour);
+}
 
 class RustyBarrel : public Barrel
 {
@@ -49,6 +80,8 @@ void Barrel::Describe(TypeBuilder<Barrel>& type)
         .Field("m_other", &Barrel::m_other)
         .Field("m_flash", &Barrel::m_flash)
         .Field("m_onEmpty", &Barrel::m_onEmpty)
+        .Field("m_label", &Barrel::m_label)
+        .Field("m_paints", &Barrel::m_paints)
         .Method("Burst", &Barrel::Burst);
 }
 
@@ -60,8 +93,11 @@ protected:
     {
         std::filesystem::remove_all(m_folder);
         TypeRegistry::Add<Barrel, RustyBarrel>();
+        TypeRegistry::Add<Loads>();
         Write("resources/Names.asset.json",
               R"({"type": "ContentNames", "tags": ["Weapon"], "layers": {"8": "Ground"}})");
+        Write("resources/MasterColourList.asset.json", R"({"piece": true, "m_masterColours": [
+            {"m_key": "Red", "m_colour": "#f0604d"}, {"m_key": "Warning", "m_colour": "Red 20%"}]})");
         m_listener = Log::AddListener(Log::Thread::Any, [this](const LogLine& line) { m_faults.push_back(line.text); });
     }
     ~PackerTest() override { Log::RemoveListener(m_listener); }
@@ -129,10 +165,36 @@ TEST_F(PackerTest, MistakesFailWithFileAndPlace)
         {R"({"children": [
              {"active": false}]})",
          ":2: an object needs a name"},
+        {R"({"components": [
+             {"from": "previous"}]})",
+         ":2: no record stands before this one in a list"},
+        {R"({"records": {"Long": {"type": "Barrel"}}, "components": [
+             {"from": "Lnog"}]})",
+         ":2: there is no record 'Lnog' to start from, only: previous, Long"},
+        {R"({"records": {
+             "Long": {"from": "Long"}}})",
+         ":2: there is no record 'Long'"},
+        {R"({"records": {"Long": {"type": "Barrel"}}, "components": [{"from": "Long",
+             "m_bulets": 3}]})",
+         ":2: Barrel has no field 'm_bulets'"},
+        {R"({"from": "Stock", "children": [
+             {"name": "Grip/Scerw"}]})",
+         ":2: there is no 'Scerw' on the way to 'Grip/Scerw', only: Screw"},
+        {R"({"children": [
+             {"name": "Grip/Screw"}]})",
+         ":2: 'Grip/Screw' is a path, but no \"from\""},
+        {R"({"components": [{"type": "Barrel", "m_paints": [
+             "Wraning"]}]})",
+         ":2: a colour like \"#ff8800\", [r, g, b, a] or a name from the palette is needed"},
+        {R"({"components": [{"type": "Barrel", "m_paints": [
+             "Red 0.5"]}]})",
+         ":2: 'Red 0.5' needs an opacity from 0% to 100%"},
+        {R"({"components": [{"type": "Barrel", "m_paints": ["Red 101%"]}]})", ":1: 'Red 101%' needs an opacity"},
         {R"({"children": [
              })",
          ":2: "},
     };
+    Write("weapons/Stock.template.json", R"({"children": [{"name": "Grip", "children": [{"name": "Screw"}]}]})");
     for (const Case& each : cases)
     {
         m_faults.clear();
@@ -195,6 +257,73 @@ TEST_F(PackerTest, AComponentMayBeCalledByTheTypeThatItDerivesFrom)
     EXPECT_EQ(barrels[1]->m_bullets, 1) << "its own name counts first";
     EXPECT_EQ(barrels[0]->m_bullets, 2);
     EXPECT_EQ(&barrels[0]->GetType(), &RustyBarrel::StaticType());
+}
+
+TEST_F(PackerTest, AChildIsChangedByItsPath)
+{
+    Write("weapons/Rig.template.json", R"({"children": [{"name": "Arm", "children": [{"name": "Hand", "children": [
+        {"name": "Gun", "components": [{"type": "Barrel", "m_bullets": 6, "m_label": "old"}]}]}]}]})");
+    Write("weapons/Pistol.template.json", R"({"from": "Rig", "children": [
+        {"name": "Arm/Hand/Gun", "components": [{"type": "Barrel", "m_label": "new"}]},
+        {"name": "Arm/Hand", "children": [{"name": "Ring"}]},
+        {"name": "Arm", "tag": "Weapon", "children": [{"name": "Hand/Ring", "active": false}]}]})");
+    ASSERT_TRUE(Pack()) << testing::PrintToString(m_faults);
+
+    const Engine engine{EngineSettings{}};
+    const auto* pistol =
+        AssetBundle::LoadFromFile(m_folder / "content/AssetBundles/weapons")->Load<SceneObject>("Pistol");
+    ASSERT_EQ(pistol->ChildCount(), 1);
+    EXPECT_EQ(pistol->FindChild("Arm")->Tag(), "Weapon");
+    ASSERT_EQ(pistol->FindChild("Arm/Hand")->ChildCount(), 2);
+    EXPECT_FALSE(pistol->FindChild("Arm/Hand/Ring")->ActiveSelf());
+    const Barrel* barrel = pistol->FindChild("Arm/Hand/Gun")->GetComponent<Barrel>();
+    EXPECT_EQ(barrel->m_bullets, 6);
+    EXPECT_EQ(barrel->m_label, "new");
+}
+
+TEST_F(PackerTest, ARecordStartsFromTheOneBeforeOrFromANamedOne)
+{
+    Write("weapons/Base.asset.json", R"({"piece": true, "type": "Loads", "records": {
+        "Light": {"m_powder": 1, "m_shot": 2}, "Heavy": {"from": "Light", "m_powder": 9}}})");
+    Write("weapons/Hunting.asset.json", R"({"from": "Base", "records": {"Light": {"m_shot": 3}}, "m_loads": [
+        {"from": "Heavy", "m_spares": [{"from": "Light"}, {"from": "previous", "m_powder": 4}]},
+        {"from": "previous", "m_shot": 5},
+        {"from": "previous", "m_powder": 6, "m_spares": []},
+        {"m_shot": 7}]})");
+    ASSERT_TRUE(Pack()) << testing::PrintToString(m_faults);
+
+    const Engine engine{EngineSettings{}};
+    const auto all = AssetBundle::LoadFromFile(m_folder / "content/AssetBundles/weapons")->LoadAll<Loads>();
+    ASSERT_EQ(all.size(), 1u) << "a piece is not packed, what starts from it is";
+    using testing::FieldsAre;
+    const auto spares = ElementsAre(FieldsAre(1, 3, IsEmpty()), FieldsAre(4, 3, IsEmpty()));
+    EXPECT_THAT(all[0]->m_loads, ElementsAre(FieldsAre(9, 2, spares), FieldsAre(9, 5, spares),
+                                             FieldsAre(6, 5, IsEmpty()), FieldsAre(0, 7, IsEmpty())));
+}
+
+TEST_F(PackerTest, ColoursAndOnlyColoursAreLookedUpInThePalette)
+{
+    Write("weapons/Flare.asset.json",
+          R"({"type": "Loads", "subAssets": {"Inner": {"type": "Loads", "m_colour": "Red"}}})");
+    Write("weapons/Pistol.template.json", R"({"children": [{"name": "Red", "components": [
+        {"type": "Barrel", "m_label": "Red", "m_paints": ["Red", "Red 70%", "Warning", "Warning 100%", "red"]}]}]})");
+    ASSERT_TRUE(Pack()) << testing::PrintToString(m_faults);
+
+    const Engine engine{EngineSettings{}};
+    AssetBundle* bundle = AssetBundle::LoadFromFile(m_folder / "content/AssetBundles/weapons");
+    const auto red = [](uint8_t opacity) { return Colour::FromBytes(0xf0, 0x60, 0x4d, opacity); };
+    const Barrel* barrel = bundle->Load<SceneObject>("Pistol")->FindChild("Red")->GetComponent<Barrel>();
+    EXPECT_EQ(barrel->m_label, "Red");
+    EXPECT_THAT(barrel->m_paints, ElementsAre(red(255), red(179), red(51), red(255), Colour(1, 0, 0)));
+    EXPECT_EQ(bundle->LoadAll<Loads>().at(1)->m_colour, red(255));
+}
+
+TEST_F(PackerTest, AFaultInWhatOthersStartFromIsNotTakenForACircle)
+{
+    Write("weapons/Pistol.template.json", R"({"from": "Rig"})");
+    Write("weapons/Rig.template.json", R"({"from": "Lost"})");
+    EXPECT_FALSE(Pack());
+    EXPECT_THAT(m_faults, testing::Each(HasSubstr("Rig.template.json:1: there is no 'weapons/Lost.template.json'")));
 }
 
 TEST_F(PackerTest, ModelsAreTemplatesThatShowThem)

@@ -163,7 +163,11 @@ void Packer::AddWritten(const Source& source)
     const std::string_view kind = ending.ends_with(".json") ? ending.substr(0, ending.size() - 5) : ending;
     const std::string file = source.path + '.' + std::string(kind);
     if (kind != ending && IsDescribed(kind))
-        Add(source, file, m_templates.Resolve(source));
+    {
+        DataNode resolved = m_templates.Resolve(source);
+        if (!m_templates.IsPiece(source))
+            Add(source, file, std::move(resolved));
+    }
     else if (IsBulk(ending))
         Add(source, file, m_tree.Read(source.File()));
     else
@@ -212,6 +216,8 @@ void Packer::CheckNames(const DataNode& object)
 {
     if (object["name"].Text().empty())
         Log::Error(object.Place() + ": an object needs a name");
+    if (const DataNode& name = object["name"]; name.Text().find('/') != std::string::npos)
+        Log::Error(name.Place() + ": '" + name.Text() + "' is a path, but no \"from\" brings children to change here");
     const DataNode& tag = object["tag"];
     if (tag.IsText() && !m_tags.contains(tag.Text()))
         Log::Error(tag.Place() + ": unknown tag '" + tag.Text() + "'");

@@ -9,6 +9,7 @@
 #include "engine/maths/Curve.h"
 #include "engine/maths/Geometry.h"
 #include "engine/maths/Quaternion.h"
+#include "engine/types/ColourSearch.h"
 #include "engine/types/References.h"
 
 #include <cmath>
@@ -362,7 +363,7 @@ struct Codec<Bounds>
 template <>
 struct Codec<Colour>
 {
-    static constexpr const char* Wanted = "a colour like \"#ff8800\" or [r, g, b, a]";
+    static constexpr const char* Wanted = "a colour like \"#ff8800\", [r, g, b, a] or a name from the palette";
     static bool Parse(const DataNode& data, Colour& value)
     {
         if (data.IsText())
@@ -436,6 +437,9 @@ class SimpleValue final : public ValueType
 public:
     void Read(void* value, const DataNode& data, ReadContext& context) const override
     {
+        if constexpr (std::is_same_v<T, Colour>)
+            if (auto* search = dynamic_cast<ColourSearch*>(&context))
+                search->OnColour(data);
         if (!Codec<T>::Parse(data, *static_cast<T*>(value)))
             Misfit(data, context, Codec<T>::Wanted);
     }
