@@ -12,6 +12,7 @@
 #include "engine/data/Binary.h"
 #include "engine/data/Json.h"
 #include "engine/log/Log.h"
+#include "pack/Lists.h"
 
 #include <algorithm>
 #include <atomic>
@@ -92,6 +93,7 @@ bool Packer::Run()
         {
             Log::Error(error.what());
         }
+    AddStringTables();
     Check();
     if (m_faults == 0)
         Write();
@@ -162,7 +164,11 @@ void Packer::AddWritten(const Source& source)
     const std::string_view ending = source.ending;
     const std::string_view kind = ending.ends_with(".json") ? ending.substr(0, ending.size() - 5) : ending;
     const std::string file = source.path + '.' + std::string(kind);
-    if (kind != ending && IsDescribed(kind))
+    if (ending == EntryEnding)
+        return;
+    if (ending == TextsEnding)
+        m_texts.Add(source.File(), m_tree.Read(source.File()));
+    else if (kind != ending && IsDescribed(kind))
     {
         DataNode resolved = m_templates.Resolve(source);
         if (!m_templates.IsPiece(source))
@@ -172,6 +178,15 @@ void Packer::AddWritten(const Source& source)
         Add(source, file, m_tree.Read(source.File()));
     else
         Log::Error(source.File() + ": nothing is known about files that end in ." + source.ending);
+}
+
+void Packer::AddStringTables()
+{
+    for (auto& [language, table] : m_texts.Tables())
+    {
+        const Source all{std::string(engine::AssetBundle::BuiltIn), "Localisation/*", std::string(TextsEnding)};
+        Add(all, "Localisation/strings_" + language + ".asset", std::move(table));
+    }
 }
 
 void Packer::Check()

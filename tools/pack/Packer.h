@@ -4,6 +4,7 @@
 #include "pack/Cache.h"
 #include "pack/SourceBundle.h"
 #include "pack/Templates.h"
+#include "pack/Texts.h"
 
 #include <atomic>
 #include <filesystem>
@@ -46,6 +47,7 @@ private:
     SourceBundle& BundleOf(const std::string& name);
     void AddMade(const Source& source, const Made& made);
     void AddWritten(const Source& source);
+    void AddStringTables();
     template <typename Content>
     void Add(const Source& source, const std::string& file, Content content);
     void Check();
@@ -58,6 +60,7 @@ private:
     PackSettings m_settings;
     SourceTree m_tree;
     Templates m_templates;
+    StringTables m_texts;
     Cache m_cache;
     std::vector<Made> m_made; // by file of the tree
     std::map<std::string, std::shared_ptr<SourceBundle>> m_bundles;

@@ -2,6 +2,7 @@
 
 #include "engine/data/Json.h"
 #include "pack/FieldSurvey.h"
+#include "pack/Lists.h"
 #include "pack/Overrides.h"
 #include "pack/Records.h"
 
@@ -29,7 +30,8 @@ const DataNode& Templates::Original(const std::string& file)
     const auto known = m_originals.find(file);
     if (known != m_originals.end())
         return known->second;
-    return m_originals[file] = engine::ParseJson(m_tree.Read(file), file);
+    const std::string bundle = file.substr(0, file.find('/'));
+    return m_originals[file] = GatherLists(engine::ParseJson(m_tree.Read(file), file), bundle, m_tree);
 }
 
 bool Templates::IsPiece(const Source& source)
