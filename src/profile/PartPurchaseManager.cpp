@@ -4,11 +4,9 @@
 #include "content/weapons/WeaponDefinition.h"
 #include "game/GameContext.h"
 #include "presentation/Audio.h"
+#include "profile/ArmoryEvents.h"
 #include "profile/CurrencyHandler.h"
 #include "profile/ProfileKeys.h"
-#include "screens/armory/ArmoryCompanionDetailsScreen.h"
-#include "screens/armory/ArmoryWeaponDetailsScreen.h"
-#include "screens/armory/CompanionRevealPopup.h"
 #include "ui/TextEntryPopup.h"
 #include "utils/CompanionQueries.h"
 #include "utils/Constants.h"
@@ -87,7 +85,7 @@ void PartPurchaseManager::UpgradeWeapon(const WeaponDefinition& weapon)
     const engine::Ref<PlayerProfile> profile = GameContext::Instance()->PlayerProfile;
     profile->SetValue(ProfileKeys::WeaponLevel(weapon.m_weaponIndex), level);
     profile->Flush();
-    ArmoryWeaponDetailsScreen::OnWeaponUpgraded.Raise(weapon, &weapon.GetWeaponLevel(level), level);
+    ArmoryEvents::OnWeaponUpgraded.Raise(weapon, &weapon.GetWeaponLevel(level), level);
 }
 
 void PartPurchaseManager::BuildCompanion(int companionIndex)
@@ -103,10 +101,10 @@ void PartPurchaseManager::UpgradeCompanion(const CompanionDefinition& companion)
     const engine::Ref<PlayerProfile> profile = GameContext::Instance()->PlayerProfile;
     profile->SetCompanionLevel(index, level, false);
     profile->Flush();
-    ArmoryCompanionDetailsScreen::OnCompanionUpgraded.Raise(companion, level);
+    ArmoryEvents::OnCompanionUpgraded.Raise(companion, level);
 
-    CompanionRevealPopup::CompanionUnlockID = companion.Name();
-    CompanionRevealPopup::CompanionUnlockIndexID = index;
+    ArmoryEvents::CompanionUnlockID = companion.Name();
+    ArmoryEvents::CompanionUnlockIndexID = index;
     profile->SetValue(ProfileKeys::UIRenamingCompanionID, index);
     TextEntryPopup::DefaultText = Utils::GetCompanionName(index);
 }

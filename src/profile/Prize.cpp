@@ -7,13 +7,12 @@
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "online/CloudSaveManager.h"
+#include "profile/ArmoryEvents.h"
 #include "profile/CurrencyHandler.h"
 #include "profile/ProfileKeys.h"
 #include "profile/SpecialAmmoHelpers.h"
 #include "profile/WeaponSkinsDefinition.h"
 #include "profile/WeaponSkinsManager.h"
-#include "screens/armory/ArmoryCompanionDetailsScreen.h"
-#include "screens/armory/ArmoryWeaponDetailsScreen.h"
 #include "text/Localisation.h"
 #include "ui/UIManager.h"
 #include "utils/CompanionQueries.h"
@@ -60,7 +59,7 @@ void AddCompanion(int companionIndex, PlayerProfile& profile)
     profile.SetCompanionLevel(companionIndex, 0, false);
     profile.Flush();
     CloudSaveManager::Save();
-    ArmoryCompanionDetailsScreen::OnCompanionUpgraded.Raise(*companion, 0);
+    ArmoryEvents::OnCompanionUpgraded.Raise(*companion, 0);
 }
 
 void AddWeapon(int weaponIndex, PlayerProfile& profile)
@@ -72,7 +71,7 @@ void AddWeapon(int weaponIndex, PlayerProfile& profile)
     profile.SetValue(ProfileKeys::StatZombiesKilledBy(weaponIndex), 0);
     profile.Flush();
     CloudSaveManager::Save();
-    ArmoryWeaponDetailsScreen::OnWeaponUpgraded.Raise(*weapon, &weapon->GetWeaponLevel(0), 0);
+    ArmoryEvents::OnWeaponUpgraded.Raise(*weapon, &weapon->GetWeaponLevel(0), 0);
     if (const auto game = GameContext::Instance(); game->UIManager)
         game->UIManager->RefreshFrame();
 }

@@ -5,12 +5,12 @@
 #include "engine/objects/Objects.h"
 #include "game/GameContext.h"
 #include "liveops/SurvivalEventManager.h"
+#include "profile/ArmoryEvents.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "profile/RewardsManager.h"
 #include "profile/SpecialAmmoHelpers.h"
 #include "profile/WeaponSkinsDefinition.h"
-#include "screens/armory/ArmoryWeaponDetailsScreen.h"
 #include "utils/AppVersion.h"
 #include "utils/Constants.h"
 #include "utils/WeaponQueries.h"
@@ -53,7 +53,7 @@ void WeaponSkinsManager::OnStart()
     const auto update = [this](const auto&...) { UpdateUnlockMissions(); };
     const auto game = GameContext::Instance();
     game->InGameEventHub.RunExit.Add(this, update);
-    ArmoryWeaponDetailsScreen::OnWeaponUpgraded.Add(this, update);
+    ArmoryEvents::OnWeaponUpgraded.Add(this, update);
     if (game->RewardsManager)
         game->RewardsManager->OnDailyRunCompleted.Add(this, update);
     SurvivalEventManager::OnRunScoreSubmitted.Add(this, update);

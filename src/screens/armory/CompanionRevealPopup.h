@@ -1,14 +1,13 @@
 #pragma once
 
 #include "base/StandIn.h"
-
-#include <string>
+#include "profile/ArmoryEvents.h"
 
 /// Presents a companion that the player has just adopted. It cannot be opened yet.
 STAND_IN class CompanionRevealPopup
 {
 public:
     // For the next launch: the companion's name and index.
-    static inline std::string CompanionUnlockID;
-    static inline int CompanionUnlockIndexID = 0;
+    static constexpr auto& CompanionUnlockID = ArmoryEvents::CompanionUnlockID;
+    static constexpr auto& CompanionUnlockIndexID = ArmoryEvents::CompanionUnlockIndexID;
 };
