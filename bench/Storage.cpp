@@ -1,8 +1,8 @@
 // How fast the save takes changes, and how long a player waits for it at the start.
 
+#include "core/platform/StorageFolders.h"
 #include "core/storage/KeyValueStorage.h"
 #include "engine/log/Log.h"
-#include "platform/StorageFolders.h"
 
 #include <algorithm>
 #include <chrono>

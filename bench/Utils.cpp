@@ -1,11 +1,11 @@
 // What the choices and searches of a run cost. Where a count of allocations stands beside a time, it should be 0.
 #include "Allocations.h"
 #include "engine/Engine.h"
-#include "utils/GameObjectPool.h"
-#include "utils/PoolGameObjectBehaviour.h"
-#include "utils/Sequences.h"
-#include "utils/ShuffleBag.h"
-#include "utils/WeightedOption.h"
+#include "game/pools/GameObjectPool.h"
+#include "game/pools/PoolGameObjectBehaviour.h"
+#include "utils/collections/Sequences.h"
+#include "utils/random/ShuffleBag.h"
+#include "utils/random/WeightedOption.h"
 
 #include <benchmark/benchmark.h>
 

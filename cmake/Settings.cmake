@@ -22,5 +22,5 @@ set(LINKS_ADDRESS "https://links.coldmile.example" CACHE STRING "Sends players o
 set(SOCIAL_ACCOUNT "coldmile" CACHE STRING "The game's name on social networks")
 set_source_files_properties(src/utils/Constants.cpp PROPERTIES COMPILE_DEFINITIONS
     "LINKS_ADDRESS=\"${LINKS_ADDRESS}\";SOCIAL_ACCOUNT=\"${SOCIAL_ACCOUNT}\"")
-set_source_files_properties(src/core/promotion/CrossPromoConfig.cpp PROPERTIES
+set_source_files_properties(src/online/promotion/CrossPromoConfig.cpp PROPERTIES
     COMPILE_DEFINITIONS "SERVICES_ADDRESS=\"${SERVICES_ADDRESS}\"")

@@ -3,13 +3,13 @@
 #include "content/CharacterData.h"
 #include "content/bundles/AssetBundleManager.h"
 #include "content/dailymode/DailyModeDefinitions.h"
+#include "core/text/StringUtils.h"
 #include "engine/assets/Assets.h"
 #include "game/GameContext.h"
 #include "liveops/SurvivalEventManager.h"
 #include "profile/PlayerProfile.h"
 #include "ui/UIManager.h"
 #include "utils/Constants.h"
-#include "utils/StringUtils.h"
 
 #include <utility>
 

@@ -10,8 +10,6 @@
 #include "core/log/AutoKrellLogInitializer.h"
 #include "core/log/DebugCategories.h"
 #include "core/log/LogConfigCollectionSO.h"
-#include "core/promotion/CrossPromo.h"
-#include "core/promotion/CrossPromoConfig.h"
 #include "engine/types/Type.h"
 
 namespace Brenzo::Core
@@ -21,8 +19,6 @@ void RegisterTypes()
 {
     engine::TypeRegistry::Add<ConfigManager>();
     engine::TypeRegistry::Add<ConsoleViewer>();
-    engine::TypeRegistry::Add<CrossPromo>();
-    engine::TypeRegistry::Add<CrossPromoConfig>();
     engine::TypeRegistry::Add<FPSCounter>();
     engine::TypeRegistry::Add<InverseTitleSafeArea>();
     engine::TypeRegistry::Add<Logging::AutoKrellLogInitializer>();

@@ -1,12 +1,12 @@
 #include "game/StoryRun.h"
 
+#include "content/Definitions.h"
 #include "content/StoryChaptersDefinition.h"
 #include "content/weapons/WeaponDefinition.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "utils/Constants.h"
-#include "utils/Definitions.h"
-#include "utils/WeaponQueries.h"
+#include "weapons/WeaponQueries.h"
 
 #include <algorithm>
 

@@ -4,10 +4,10 @@
 #include "content/levels/LevelDefinitionHeader.h"
 #include "engine/events/Event.h"
 #include "engine/objects/Component.h"
+#include "game/pools/GameObjectPoolReference.h"
 #include "game/world/GroundTile.h"
 #include "game/world/PropSpawnDistanceSettings.h"
 #include "graphics/ShaderReplacer.h"
-#include "utils/GameObjectPoolReference.h"
 
 #include <memory>
 #include <span>

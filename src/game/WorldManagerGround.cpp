@@ -1,11 +1,11 @@
 #include "base/Sort.h"
 #include "content/levels/LevelGenerator.h"
+#include "core/text/StringUtils.h"
 #include "engine/log/Log.h"
 #include "engine/objects/Objects.h"
 #include "game/WorldManager.h"
+#include "game/pools/GameObjectPool.h"
 #include "game/world/PropsTileDefinition.h"
-#include "utils/GameObjectPool.h"
-#include "utils/StringUtils.h"
 
 #include <algorithm>
 #include <cmath>

@@ -7,7 +7,7 @@
 #include "game/WorldManager.h"
 #include "graphics/DeviceQualityManager.h"
 #include "ui/layout/SafeAreaHelper.h"
-#include "utils/AssetMemory.h"
+#include "utils/scene/AssetMemory.h"
 
 using engine::Picture;
 using engine::SceneObject;

@@ -1,8 +1,8 @@
 // Who comes along on a run.
 
 #include "base/StandIn.h"
+#include "companions/CompanionQueries.h"
 #include "game/WorldManager.h"
-#include "utils/CompanionQueries.h"
 
 void WorldManager::CreateCompanion()
 {

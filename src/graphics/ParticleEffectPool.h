@@ -1,8 +1,8 @@
 #pragma once
 
 #include "base/Enum.h"
-#include "utils/UpdateableManager.h"
-#include "utils/WeightedGameObjectPool.h"
+#include "game/pools/WeightedGameObjectPool.h"
+#include "utils/timing/UpdateableManager.h"
 
 #include <cstdint>
 #include <memory>

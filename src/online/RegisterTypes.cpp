@@ -7,9 +7,13 @@
 #include "online/RemoteKeyValueConfig.h"
 #include "online/RemoteSpotlightOverride.h"
 #include "online/RemoteStaticBackgroundController.h"
+#include "online/promotion/CrossPromo.h"
+#include "online/promotion/CrossPromoConfig.h"
 
 void RegisterOnlineTypes()
 {
+    engine::TypeRegistry::Add<Brenzo::Core::CrossPromo>();
+    engine::TypeRegistry::Add<Brenzo::Core::CrossPromoConfig>();
     engine::TypeRegistry::Add<OnlineServiceManager>();
     engine::TypeRegistry::Add<RemoteConsentPopupOverride>();
     engine::TypeRegistry::Add<RemoteDailyCarnageOverride>();

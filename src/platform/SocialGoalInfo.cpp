@@ -3,7 +3,7 @@
 #include "engine/types/TypeBuilder.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
-#include "utils/WeaponQueries.h"
+#include "weapons/WeaponQueries.h"
 
 #include <algorithm>
 

@@ -1,6 +1,6 @@
 #include "engine/animation/Animator.h"
 #include "player/PlayerAnimation.h"
-#include "utils/AnimatorExtensions.h"
+#include "utils/scene/AnimatorExtensions.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/ammo/Ammo.h"
 #include "weapons/ammo/AmmoComponentInterruptableReload.h"

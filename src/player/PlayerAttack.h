@@ -5,7 +5,7 @@
 #include "engine/events/Event.h"
 #include "engine/maths/Quaternion.h"
 #include "engine/objects/Component.h"
-#include "utils/Timers.h"
+#include "utils/timing/Timers.h"
 #include "weapons/crates/CrateContentChances.h"
 #include "zombies/DamageInfo.h"
 

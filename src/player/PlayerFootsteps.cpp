@@ -1,9 +1,9 @@
 #include "player/PlayerFootsteps.h"
 
 #include "engine/types/TypeBuilder.h"
+#include "game/world/Raycasts.h"
 #include "player/PlayerAnimation.h"
 #include "player/PlayerMovement.h"
-#include "utils/Raycasts.h"
 
 void PlayerFootsteps::Describe(engine::TypeBuilder<PlayerFootsteps>& type)
 {

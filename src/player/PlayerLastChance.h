@@ -3,7 +3,7 @@
 #include "engine/events/Event.h"
 #include "engine/maths/Quaternion.h"
 #include "engine/objects/Component.h"
-#include "utils/Timers.h"
+#include "utils/timing/Timers.h"
 
 #include <optional>
 #include <string_view>

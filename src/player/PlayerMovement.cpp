@@ -14,7 +14,7 @@
 #include "player/PlayerCollisionHandler.h"
 #include "player/PlayerDeath.h"
 #include "player/input/PlayerInput.h"
-#include "utils/Timers.h"
+#include "utils/timing/Timers.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/damage/ImpactForce.h"
 

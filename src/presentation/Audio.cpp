@@ -2,6 +2,7 @@
 
 #include "content/SoundDefinition.h"
 #include "content/weapons/WeaponDefinition.h"
+#include "core/text/StringUtils.h"
 #include "engine/routines/Routine.h"
 #include "engine/sound/SoundEventList.h"
 #include "engine/sound/SoundManager.h"
@@ -10,7 +11,6 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "profile/WeaponSkinsDefinition.h"
-#include "utils/StringUtils.h"
 
 #include <algorithm>
 

@@ -19,10 +19,10 @@
 #include "ui/hud/IntroFade.h"
 #include "ui/hud/UIHUD.h"
 #include "utils/Constants.h"
-#include "utils/ListUtils.h"
-#include "utils/Timers.h"
-#include "utils/WeaponQueries.h"
+#include "utils/collections/ListUtils.h"
+#include "utils/timing/Timers.h"
 #include "weapons/WeaponBehaviour.h"
+#include "weapons/WeaponQueries.h"
 #include "weapons/sound/AudioComponent.h"
 #include "zombies/ZombieManager.h"
 

@@ -2,7 +2,7 @@
 
 #include "engine/objects/Component.h"
 #include "presentation/CutsceneType.h"
-#include "utils/WaitForRegisteredSystems.h"
+#include "utils/timing/WaitForRegisteredSystems.h"
 
 #include <cstdint>
 

@@ -2,6 +2,7 @@
 
 #include "content/bundles/AssetBundleManager.h"
 #include "content/levels/LevelDefinition.h"
+#include "core/text/StringUtils.h"
 #include "engine/sound/Sound.h"
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
@@ -21,7 +22,6 @@
 #include "ui/UIManager.h"
 #include "ui/hud/UIHUD.h"
 #include "utils/Constants.h"
-#include "utils/StringUtils.h"
 #include "weapons/WeaponBehaviour.h"
 #include "zombies/ZombieBehaviour.h"
 

@@ -1,11 +1,11 @@
+#include "core/text/StringUtils.h"
 #include "engine/time/Time.h"
 #include "game/GameContext.h"
 #include "game/GameModeManager.h"
 #include "game/WorldManager.h"
 #include "presentation/Audio.h"
 #include "presentation/InGameAudio.h"
-#include "utils/RNGUtils.h"
-#include "utils/StringUtils.h"
+#include "utils/random/RNGUtils.h"
 #include "zombies/ZombieBehaviour.h"
 #include "zombies/ZombieState.h"
 

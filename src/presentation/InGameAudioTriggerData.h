@@ -3,7 +3,7 @@
 #include "base/Enum.h"
 #include "content/companions/CompanionName.h"
 #include "engine/sound/SoundSnapshot.h"
-#include "utils/WeightedOption.h"
+#include "utils/random/WeightedOption.h"
 
 #include <cstdint>
 #include <string>

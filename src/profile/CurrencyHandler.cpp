@@ -1,10 +1,10 @@
 #include "profile/CurrencyHandler.h"
 
+#include "core/text/StringUtils.h"
 #include "engine/objects/Objects.h"
 #include "game/GameContext.h"
 #include "profile/ProfileKeys.h"
 #include "ui/UIManager.h"
-#include "utils/StringUtils.h"
 
 #include <algorithm>
 

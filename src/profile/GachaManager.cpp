@@ -1,6 +1,7 @@
 #include "profile/GachaManager.h"
 
 #include "base/Math.h"
+#include "companions/CompanionQueries.h"
 #include "content/GameBalancingManager.h"
 #include "content/companions/CompanionDefinition.h"
 #include "content/economy/GachaDefinitions.h"
@@ -10,10 +11,9 @@
 #include "liveops/EventStageDefinition.h"
 #include "online/OnlineServiceManager.h"
 #include "profile/CurrencyHandler.h"
+#include "profile/ItemKinds.h"
 #include "text/Localisation.h"
-#include "utils/CompanionQueries.h"
-#include "utils/ItemKinds.h"
-#include "utils/WeaponQueries.h"
+#include "weapons/WeaponQueries.h"
 
 #include <algorithm>
 #include <cmath>

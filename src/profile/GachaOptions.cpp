@@ -1,16 +1,16 @@
 // What prize crates can give, and how likely.
 
 #include "base/Math.h"
+#include "companions/CompanionQueries.h"
 #include "content/companions/CompanionDefinition.h"
 #include "content/economy/GachaDefinitions.h"
 #include "content/weapons/WeaponDefinition.h"
 #include "game/GameContext.h"
 #include "profile/GachaManager.h"
+#include "profile/ItemKinds.h"
 #include "profile/PlayerProfile.h"
-#include "utils/CompanionQueries.h"
 #include "utils/Constants.h"
-#include "utils/ItemKinds.h"
-#include "utils/WeaponQueries.h"
+#include "weapons/WeaponQueries.h"
 
 #include <algorithm>
 #include <iterator>

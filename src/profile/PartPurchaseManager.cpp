@@ -1,5 +1,6 @@
 #include "profile/PartPurchaseManager.h"
 
+#include "companions/CompanionQueries.h"
 #include "content/companions/CompanionDefinition.h"
 #include "content/weapons/WeaponDefinition.h"
 #include "game/GameContext.h"
@@ -7,11 +8,10 @@
 #include "profile/ArmoryEvents.h"
 #include "profile/CurrencyHandler.h"
 #include "profile/ProfileKeys.h"
+#include "ui/Popups.h"
 #include "ui/TextEntryPopup.h"
-#include "utils/CompanionQueries.h"
 #include "utils/Constants.h"
-#include "utils/Popups.h"
-#include "utils/WeaponQueries.h"
+#include "weapons/WeaponQueries.h"
 
 #include <algorithm>
 

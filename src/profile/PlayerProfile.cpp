@@ -1,6 +1,7 @@
 #include "profile/PlayerProfile.h"
 
 #include "base/Math.h"
+#include "content/Definitions.h"
 #include "content/StoryChaptersDefinition.h"
 #include "content/weapons/WeaponDefinition.h"
 #include "core/storage/KeyValueStorage.h"
@@ -11,8 +12,7 @@
 #include "profile/WeaponSkinsDefinition.h"
 #include "telemetry/CrashTracking.h"
 #include "utils/Constants.h"
-#include "utils/Definitions.h"
-#include "utils/WeaponQueries.h"
+#include "weapons/WeaponQueries.h"
 
 #include <algorithm>
 #include <cstdint>

@@ -1,3 +1,5 @@
+#include "companions/CompanionQueries.h"
+#include "content/Definitions.h"
 #include "content/GameBalancingManager.h"
 #include "content/companions/CompanionDefinition.h"
 #include "content/economy/GachaDefinitions.h"
@@ -5,15 +7,13 @@
 #include "content/zombies/ZombieNames.h"
 #include "core/config/Links.h"
 #include "game/GameContext.h"
+#include "liveops/EventTracks.h"
 #include "liveops/SurvivalEventManager.h"
 #include "profile/GachaManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "profile/WeaponSkinsDefinition.h"
-#include "utils/CompanionQueries.h"
 #include "utils/Constants.h"
-#include "utils/Definitions.h"
-#include "utils/EventTracks.h"
 
 #include <span>
 

@@ -1,17 +1,17 @@
 #include "base/Parse.h"
+#include "companions/CompanionQueries.h"
+#include "content/Definitions.h"
 #include "content/StoryChaptersDefinition.h"
 #include "content/companions/CompanionDefinition.h"
 #include "content/weapons/WeaponDefinition.h"
 #include "engine/log/Log.h"
 #include "game/GameContext.h"
+#include "online/GameClock.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "ui/UIManager.h"
-#include "utils/CompanionQueries.h"
 #include "utils/Constants.h"
-#include "utils/Definitions.h"
-#include "utils/GameClock.h"
-#include "utils/WeaponQueries.h"
+#include "weapons/WeaponQueries.h"
 
 #include <algorithm>
 #include <ranges>

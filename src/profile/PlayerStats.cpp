@@ -1,6 +1,8 @@
 #include "profile/PlayerStats.h"
 
 #include "base/Math.h"
+#include "companions/CompanionQueries.h"
+#include "content/Definitions.h"
 #include "content/companions/CompanionDefinition.h"
 #include "content/weapons/WeaponDefinition.h"
 #include "content/zombies/ZombieNames.h"
@@ -9,10 +11,8 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "ui/hud/UIHUD.h"
-#include "utils/CompanionQueries.h"
 #include "utils/Constants.h"
-#include "utils/Definitions.h"
-#include "utils/WeaponQueries.h"
+#include "weapons/WeaponQueries.h"
 
 namespace
 {

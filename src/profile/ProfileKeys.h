@@ -1,6 +1,6 @@
 #pragma once
 
-#include "utils/StringUtils.h"
+#include "core/text/StringUtils.h"
 
 #include <string>
 #include <string_view>

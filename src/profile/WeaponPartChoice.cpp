@@ -4,8 +4,8 @@
 #include "profile/PlayerProfile.h"
 #include "profile/Prize.h"
 #include "utils/Constants.h"
-#include "utils/ListUtils.h"
-#include "utils/WeaponQueries.h"
+#include "utils/collections/ListUtils.h"
+#include "weapons/WeaponQueries.h"
 
 namespace
 {

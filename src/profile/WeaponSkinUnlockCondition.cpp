@@ -10,7 +10,7 @@
 #include "profile/WeaponSkinsManager.h"
 #include "text/Localisation.h"
 #include "utils/Constants.h"
-#include "utils/WeaponQueries.h"
+#include "weapons/WeaponQueries.h"
 
 using engine::TypeBuilder;
 using enum WeaponSkinUnlockCondition::SkinUnlockMissionType;

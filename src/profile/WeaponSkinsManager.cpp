@@ -11,9 +11,9 @@
 #include "profile/RewardsManager.h"
 #include "profile/SpecialAmmoHelpers.h"
 #include "profile/WeaponSkinsDefinition.h"
-#include "utils/AppVersion.h"
 #include "utils/Constants.h"
-#include "utils/WeaponQueries.h"
+#include "utils/apps/AppVersion.h"
+#include "weapons/WeaponQueries.h"
 
 #include <algorithm>
 #include <ranges>

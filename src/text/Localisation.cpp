@@ -8,7 +8,7 @@
 #include "game/GameContext.h"
 #include "text/ILanguageChangedHandler.h"
 #include "text/LocalisedAssetManager.h"
-#include "utils/ListUtils.h"
+#include "utils/collections/ListUtils.h"
 
 #include <algorithm>
 

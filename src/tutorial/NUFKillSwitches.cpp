@@ -1,7 +1,7 @@
 #include "tutorial/NUFKillSwitches.h"
 
 #include "base/Parse.h"
-#include "utils/RemoteSwitches.h"
+#include "online/RemoteSwitches.h"
 
 bool NUFKillSwitches::IsFeatureEnabled(std::string_view key)
 {

@@ -3,7 +3,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/types/TypeBuilder.h"
 #include "text/LocaliseText.h"
-#include "utils/ListUtils.h"
+#include "utils/collections/ListUtils.h"
 
 namespace
 {

@@ -2,13 +2,13 @@
 
 #include "content/bundles/AssetBundleManager.h"
 #include "core/log/Log2.h"
+#include "core/text/StringUtils.h"
 #include "engine/controls/Sprite.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "liveops/SurvivalEventManager.h"
 #include "profile/PlayerProfile.h"
 #include "ui/LoadingScreenTipManager.h"
-#include "utils/StringUtils.h"
 
 #include <algorithm>
 

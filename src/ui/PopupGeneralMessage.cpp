@@ -9,7 +9,7 @@
 #include "text/LocaliseTextExtensions.h"
 #include "ui/UIManager.h"
 #include "ui/widgets/UIStateRules.h"
-#include "utils/OtherApps.h"
+#include "utils/apps/OtherApps.h"
 
 #include <algorithm>
 #include <utility>

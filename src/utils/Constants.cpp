@@ -1,7 +1,5 @@
 #include "utils/Constants.h"
 
-#include "content/GachaItem.h"
-
 namespace Constants
 {
 
@@ -26,21 +24,5 @@ const std::string_view URLFacebookAppOpenAndroid = "fb://facewebmodal/f?href=" L
 const std::string_view URLFacebookAppOpenIos = "fb://profile/" SOCIAL_ACCOUNT;
 const std::string_view URLInstagramAppOpenAndroid = "instagram://user?username=" SOCIAL_ACCOUNT;
 const std::string_view URLInstagramAppOpenIos = "instagram://user?username=" SOCIAL_ACCOUNT;
-
-int GetLimit(GachaItem item)
-{
-    switch (item)
-    {
-    case GachaItem::SPECIAL_AMMO:
-    case GachaItem::SPECIAL_AMMO_COMMON:
-    case GachaItem::SPECIAL_AMMO_UNCOMMON:
-    case GachaItem::SPECIAL_AMMO_RARE:
-        return MaxSpecialAmmo;
-    case GachaItem::GRENADE:
-        return GrenadeLimit;
-    default:
-        return 0;
-    }
-}
 
 } // namespace Constants

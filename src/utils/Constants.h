@@ -3,9 +3,8 @@
 #include <array>
 #include <string_view>
 
-enum class GachaItem;
-
-/// Names and numbers that scenes, content, stored values and several parts of the game share.
+/// Names and numbers that scenes, content, stored values and several parts of the game share. A new constant goes
+/// beside its user instead: much of the game is compiled again when this file changes.
 namespace Constants
 {
 
@@ -366,8 +365,5 @@ inline constexpr int FacebookAppOpenVersion = 3002850; // the first that knows t
 
 // Ground textures that mean standing in water
 inline constexpr std::array<std::string_view, 1> UnderWaterGroundTextures = {"marsh_floor_dif"};
-
-/// How many of a prize the player can own; 0 for what has no limit.
-int GetLimit(GachaItem item);
 
 } // namespace Constants

@@ -1,6 +1,6 @@
 #include "utils/RegisterTypes.h"
 
-#include "utils/UpdateableManager.h"
+#include "utils/timing/UpdateableManager.h"
 
 void RegisterUtilsTypes()
 {

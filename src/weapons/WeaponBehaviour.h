@@ -3,7 +3,7 @@
 #include "content/weapons/WeaponDefinition.h"
 #include "engine/events/Event.h"
 #include "engine/routines/Routine.h"
-#include "utils/Timers.h"
+#include "utils/timing/Timers.h"
 #include "weapons/WeaponComponent.h"
 
 #include <string>

@@ -3,6 +3,7 @@
 #include "content/bundles/BundledObject.h"
 #include "content/levels/LevelDefinitionHeader.h"
 #include "content/weapons/GlobalWeaponComponentList.h"
+#include "core/text/StringUtils.h"
 #include "engine/objects/Objects.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
@@ -10,7 +11,6 @@
 #include "liveops/CompetitiveEndgameModeManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/WeaponSkinsDefinition.h"
-#include "utils/StringUtils.h"
 #include "weapons/ConditionalComponentModifier.h"
 #include "weapons/WeaponBehaviour.h"
 

@@ -7,7 +7,7 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "utils/Constants.h"
-#include "utils/WeaponQueries.h"
+#include "weapons/WeaponQueries.h"
 
 #include <algorithm>
 

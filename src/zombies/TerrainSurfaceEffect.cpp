@@ -3,7 +3,7 @@
 #include "engine/objects/SceneObject.h"
 #include "engine/particles/ParticleSystem.h"
 #include "engine/types/TypeBuilder.h"
-#include "utils/Raycasts.h"
+#include "game/world/Raycasts.h"
 
 using engine::Vector3;
 

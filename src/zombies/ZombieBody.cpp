@@ -8,7 +8,7 @@
 #include "engine/picture/Mesh.h"
 #include "engine/picture/SkinnedMeshRenderer.h"
 #include "engine/types/TypeBuilder.h"
-#include "utils/SceneExtensions.h"
+#include "utils/scene/SceneExtensions.h"
 
 #include <algorithm>
 

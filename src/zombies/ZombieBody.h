@@ -2,8 +2,8 @@
 
 #include "base/Enum.h"
 #include "engine/maths/Colour.h"
-#include "utils/GameObjectPoolReference.h"
-#include "utils/PoolGameObjectBehaviour.h"
+#include "game/pools/GameObjectPoolReference.h"
+#include "game/pools/PoolGameObjectBehaviour.h"
 
 #include <cstdint>
 #include <memory>

@@ -12,7 +12,7 @@
 #include "engine/physics/Rigidbody.h"
 #include "engine/time/Time.h"
 #include "game/StaticGameEventHub.h"
-#include "utils/RNGUtils.h"
+#include "utils/random/RNGUtils.h"
 #include "weapons/damage/ImpactForce.h"
 #include "zombies/ZombieBehaviour.h"
 #include "zombies/ZombieManager.h"

@@ -29,7 +29,7 @@
 #include "game/props/FootstepSurface.h"
 #include "game/world/TileDefinition.h"
 #include "support/Folders.h"
-#include "utils/AnimatorExtensions.h"
+#include "utils/scene/AnimatorExtensions.h"
 #include "weapons/RegisterTypes.h"
 #include "weapons/models/WeaponAnimations.h"
 

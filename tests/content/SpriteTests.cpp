@@ -1,5 +1,7 @@
 #include "support/GameFixture.h"
 
+#include "companions/CompanionQueries.h"
+#include "content/Definitions.h"
 #include "content/companions/CompanionSpriteDefinitions.h"
 #include "content/sprites/ChallengeSpriteDefinition.h"
 #include "content/sprites/ChapterFinaleSpriteDefinitions.h"
@@ -12,9 +14,7 @@
 #include "engine/controls/Images.h"
 #include "profile/WeaponSkinsManager.h"
 #include "ui/UIManager.h"
-#include "utils/CompanionQueries.h"
-#include "utils/Definitions.h"
-#include "utils/WeaponQueries.h"
+#include "weapons/WeaponQueries.h"
 
 #include <gmock/gmock.h>
 

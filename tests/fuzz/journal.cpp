@@ -1,10 +1,10 @@
 // Any bytes where the save should be: damaged, or signed by someone who knows the key.
 
 #include "core/application/Application.h"
+#include "core/platform/StorageFolders.h"
 #include "core/storage/JournalFormat.h"
 #include "core/storage/KeyValueStorage.h"
 #include "engine/log/Log.h"
-#include "platform/StorageFolders.h"
 
 #include <filesystem>
 #include <fstream>

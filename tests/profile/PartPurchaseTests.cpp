@@ -1,13 +1,13 @@
 #include "support/GameFixture.h"
 
+#include "companions/CompanionQueries.h"
 #include "profile/CurrencyHandler.h"
 #include "profile/PartPurchaseManager.h"
 #include "profile/ProfileKeys.h"
 #include "screens/armory/ArmoryCompanionDetailsScreen.h"
 #include "screens/armory/ArmoryWeaponDetailsScreen.h"
 #include "ui/UIManager.h"
-#include "utils/CompanionQueries.h"
-#include "utils/WeaponQueries.h"
+#include "weapons/WeaponQueries.h"
 
 #include <gmock/gmock.h>
 

@@ -5,7 +5,7 @@
 #include "profile/WeaponSkinsDefinition.h"
 #include "profile/WeaponSkinsManager.h"
 #include "screens/armory/ArmoryWeaponDetailsScreen.h"
-#include "utils/WeaponQueries.h"
+#include "weapons/WeaponQueries.h"
 
 #include <gmock/gmock.h>
 

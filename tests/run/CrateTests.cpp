@@ -8,7 +8,7 @@
 #include "liveops/ChapterProgress.h"
 #include "support/Fields.h"
 #include "utils/Constants.h"
-#include "utils/WeaponQueries.h"
+#include "weapons/WeaponQueries.h"
 #include "weapons/ammo/AmmoComponent.h"
 #include "weapons/crates/WeaponCrate.h"
 #include "weapons/crates/WeaponCrateManager.h"

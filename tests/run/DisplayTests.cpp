@@ -1,3 +1,4 @@
+#include "content/Definitions.h"
 #include "content/challenges/ChallengeDefinition.h"
 #include "content/weapons/WeaponDefinition.h"
 #include "engine/animation/Animator.h"
@@ -11,7 +12,6 @@
 #include "ui/hud/IntroFade.h"
 #include "ui/hud/LifesaverUIIcons.h"
 #include "ui/hud/UIHudNufNodes.h"
-#include "utils/Definitions.h"
 
 #include <gmock/gmock.h>
 

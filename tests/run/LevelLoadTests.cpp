@@ -8,8 +8,8 @@
 #include "presentation/InGameAudio.h"
 #include "run/LevelFixture.h"
 #include "ui/hud/UIHUD.h"
-#include "utils/WeaponQueries.h"
 #include "weapons/WeaponBehaviour.h"
+#include "weapons/WeaponQueries.h"
 #include "zombies/ZombieManager.h"
 
 #include <gmock/gmock.h>

@@ -9,6 +9,7 @@
 #include "game/world/PendingProp.h"
 #include "game/world/PropSpawner.h"
 #include "game/world/PropsTileDefinition.h"
+#include "game/world/Raycasts.h"
 #include "player/PlayerAttack.h"
 #include "player/PlayerCollisionHandler.h"
 #include "profile/PlayerProfile.h"
@@ -16,7 +17,6 @@
 #include "run/LevelFixture.h"
 #include "screens/story/RoundScreen.h"
 #include "ui/hud/RetryPopup.h"
-#include "utils/Raycasts.h"
 
 #include <gmock/gmock.h>
 

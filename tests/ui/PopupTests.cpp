@@ -4,7 +4,7 @@
 #include "support/StartedGame.h"
 #include "text/SmartText.h"
 #include "ui/PopupGeneralMessage.h"
-#include "utils/Popups.h"
+#include "ui/Popups.h"
 
 #include <gmock/gmock.h>
 

@@ -1,6 +1,7 @@
 #include "support/Fields.h"
 #include "support/GameFixture.h"
 
+#include "core/text/StringUtils.h"
 #include "engine/animation/Animator.h"
 #include "engine/controls/RectTransform.h"
 #include "engine/controls/TextLabel.h"
@@ -12,7 +13,6 @@
 #include "ui/widgets/TimerTextUpdater.h"
 #include "ui/widgets/UINodeEnableRules.h"
 #include "ui/widgets/UIPerformanceDisabler.h"
-#include "utils/StringUtils.h"
 
 using namespace engine;
 using engine::test::Lines;

@@ -1,5 +1,5 @@
 #include "engine/Probe.h"
-#include "utils/ListExtensions.h"
+#include "utils/collections/ListExtensions.h"
 
 #include <gtest/gtest.h>
 

@@ -1,8 +1,8 @@
 #include "support/ScriptedRandom.h"
 
-#include "utils/ListExtensions.h"
-#include "utils/ShuffleBag.h"
-#include "utils/WeightedOption.h"
+#include "utils/collections/ListExtensions.h"
+#include "utils/random/ShuffleBag.h"
+#include "utils/random/WeightedOption.h"
 
 #include <gtest/gtest.h>
 

@@ -1,15 +1,15 @@
 #include "engine/animation/Clips.h"
 
 #include "support/ScriptedRandom.h"
-#include "utils/Angles.h"
-#include "utils/AnimatorExtensions.h"
-#include "utils/BezierHelper.h"
-#include "utils/NumberExtensions.h"
-#include "utils/RectTransformExtensions.h"
-#include "utils/SceneExtensions.h"
-#include "utils/SpringValue.h"
-#include "utils/TransformUtils.h"
-#include "utils/UpdateableManager.h"
+#include "utils/maths/Angles.h"
+#include "utils/maths/BezierHelper.h"
+#include "utils/maths/NumberExtensions.h"
+#include "utils/maths/SpringValue.h"
+#include "utils/scene/AnimatorExtensions.h"
+#include "utils/scene/RectTransformExtensions.h"
+#include "utils/scene/SceneExtensions.h"
+#include "utils/scene/TransformUtils.h"
+#include "utils/timing/UpdateableManager.h"
 
 using namespace engine;
 using engine::test::Lines;

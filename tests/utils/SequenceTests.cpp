@@ -1,4 +1,4 @@
-#include "utils/Sequences.h"
+#include "utils/collections/Sequences.h"
 
 #include <gtest/gtest.h>
 

@@ -1,7 +1,7 @@
 #include "engine/assets/Asset.h"
 #include "engine/data/ObjectJson.h"
-#include "utils/DateTimeEditorFriendly.h"
-#include "utils/SerializableSystemType.h"
+#include "utils/values/DateTimeEditorFriendly.h"
+#include "utils/values/SerializableSystemType.h"
 
 #include <gtest/gtest.h>
 

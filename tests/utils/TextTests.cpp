@@ -1,7 +1,7 @@
 #include "engine/Probe.h"
 #include "engine/time/Time.h"
-#include "utils/TextExtensions.h"
-#include "utils/Texts.h"
+#include "text/TextExtensions.h"
+#include "utils/values/Texts.h"
 
 namespace
 {

@@ -1,8 +1,8 @@
 #include "BlastFixture.h"
 
 #include "engine/particles/ParticleSystem.h"
+#include "game/pools/GameObjectPool.h"
 #include "player/PlayerDeath.h"
-#include "utils/GameObjectPool.h"
 #include "weapons/explosions/DetonationTimerOverrideComponent.h"
 #include "weapons/explosions/ExplosionGroupData.h"
 #include "weapons/explosions/ExplosionRecycler.h"

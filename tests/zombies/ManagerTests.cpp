@@ -5,8 +5,8 @@
 #include "engine/particles/ParticleSystem.h"
 #include "engine/physics/BoxCollider.h"
 #include "game/props/FootstepSurface.h"
+#include "profile/ItemKinds.h"
 #include "support/Fields.h"
-#include "utils/ItemKinds.h"
 #include "zombies/TerrainSurfaceEffect.h"
 
 #include <gmock/gmock.h>

@@ -2,9 +2,9 @@
 
 #include "content/bundles/BundleLog.h"
 #include "content/bundles/WholeFileRead.h"
+#include "core/platform/Platform.h"
 #include "engine/assets/AssetBundle.h"
 #include "engine/assets/BundleCache.h"
-#include "platform/Platform.h"
 #include "telemetry/StopwatchLog.h"
 
 using engine::Routine;

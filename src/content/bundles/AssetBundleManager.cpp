@@ -2,13 +2,13 @@
 
 #include "content/bundles/AssetBundleLoader.h"
 #include "content/bundles/BundleLog.h"
+#include "core/platform/Platform.h"
+#include "core/text/StringUtils.h"
 #include "engine/assets/Assets.h"
 #include "engine/assets/BundleCache.h"
 #include "engine/assets/BundleManifest.h"
 #include "engine/assets/Folders.h"
 #include "engine/types/TypeBuilder.h"
-#include "platform/Platform.h"
-#include "utils/StringUtils.h"
 
 #include <algorithm>
 #include <cctype>

@@ -2,7 +2,7 @@
 
 #include "base/OrderedMap.h"
 #include "content/bundles/BundleLog.h"
-#include "utils/StringUtils.h"
+#include "core/text/StringUtils.h"
 
 namespace
 {

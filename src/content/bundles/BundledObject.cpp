@@ -1,8 +1,8 @@
 #include "content/bundles/BundledObject.h"
 
 #include "base/OrderedMap.h"
+#include "core/text/StringUtils.h"
 #include "engine/assets/Assets.h"
-#include "utils/StringUtils.h"
 
 using engine::Object;
 

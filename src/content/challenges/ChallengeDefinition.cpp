@@ -1,9 +1,9 @@
 #include "content/challenges/ChallengeDefinition.h"
 
 #include "base/Text.h"
+#include "core/text/StringUtils.h"
 #include "engine/types/TypeBuilder.h"
 #include "text/Localisation.h"
-#include "utils/StringUtils.h"
 
 #include <algorithm>
 

@@ -2,9 +2,9 @@
 
 #include "companions/LevelSquadData.h"
 #include "companions/SquadAbilityData.h"
+#include "core/text/StringUtils.h"
 #include "engine/objects/SceneObject.h"
 #include "engine/types/TypeBuilder.h"
-#include "utils/StringUtils.h"
 
 #include <algorithm>
 

@@ -9,7 +9,7 @@
 #include "content/spawning/ProxyZombiesType.h"
 #include "content/weapons/WeaponKinds.h"
 #include "engine/assets/Asset.h"
-#include "utils/WeightedOption.h"
+#include "utils/random/WeightedOption.h"
 
 #include <string>
 #include <vector>

@@ -2,9 +2,9 @@
 
 #include "content/bundles/AssetBundleManager.h"
 #include "content/companions/CompanionDefinition.h"
+#include "core/text/StringUtils.h"
 #include "engine/objects/Objects.h"
 #include "utils/Constants.h"
-#include "utils/StringUtils.h"
 
 using engine::SceneObject;
 

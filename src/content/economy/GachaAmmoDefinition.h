@@ -4,7 +4,7 @@
 #include "content/progression/ProgressionConditionData.h"
 #include "content/weapons/AmmoType.h"
 #include "content/weapons/WeaponKinds.h"
-#include "utils/WeightedOption.h"
+#include "utils/random/WeightedOption.h"
 
 #include <string>
 

@@ -2,7 +2,7 @@
 
 #include "content/GachaItem.h"
 #include "core/json/JsonValue.h"
-#include "utils/WeightedOption.h"
+#include "utils/random/WeightedOption.h"
 
 #include <string>
 #include <string_view>

@@ -4,10 +4,10 @@
 #include "content/levels/LevelGenerator.h"
 #include "content/spawning/WeaponCrateSpawnDefinition.h"
 #include "content/spawning/ZombieSpawnDefinition.h"
+#include "core/text/StringUtils.h"
 #include "engine/picture/ShaderSet.h"
 #include "engine/types/TypeBuilder.h"
 #include "utils/Constants.h"
-#include "utils/StringUtils.h"
 
 #include <algorithm>
 

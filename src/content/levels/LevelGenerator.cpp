@@ -1,10 +1,10 @@
 #include "content/levels/LevelGenerator.h"
 
 #include "base/Sort.h"
+#include "core/text/StringUtils.h"
 #include "engine/log/Log.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/world/TileDefinition.h"
-#include "utils/StringUtils.h"
 
 #include <algorithm>
 

@@ -3,7 +3,7 @@
 #include "engine/assets/Asset.h"
 #include "engine/maths/Curve.h"
 #include "engine/objects/Ref.h"
-#include "utils/WeightedOption.h"
+#include "utils/random/WeightedOption.h"
 
 #include <vector>
 

@@ -4,7 +4,7 @@
 #include "content/bundles/ResourcesObject.h"
 #include "content/spawning/ZombieProxy.h"
 #include "content/zombies/ZombieDefinition.h"
-#include "utils/WeightedOption.h"
+#include "utils/random/WeightedOption.h"
 
 #include <vector>
 

@@ -1,8 +1,8 @@
 #include "content/spawning/ProxyZombiesTable.h"
 
+#include "core/text/StringUtils.h"
 #include "engine/log/Log.h"
 #include "engine/types/TypeBuilder.h"
-#include "utils/StringUtils.h"
 
 #include <algorithm>
 

@@ -5,7 +5,7 @@
 #include "content/spawning/ZombieProxy.h"
 #include "engine/assets/Asset.h"
 #include "engine/objects/Ref.h"
-#include "utils/WeightedOption.h"
+#include "utils/random/WeightedOption.h"
 
 #include <cstdint>
 #include <vector>

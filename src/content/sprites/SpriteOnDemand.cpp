@@ -1,8 +1,8 @@
 #include "content/sprites/SpriteOnDemand.h"
 
+#include "core/text/StringUtils.h"
 #include "engine/assets/Assets.h"
 #include "engine/controls/Sprite.h"
-#include "utils/StringUtils.h"
 
 engine::Sprite* SpriteOnDemand::Load(std::string_view bundle, std::string_view folder, std::string_view name)
 {

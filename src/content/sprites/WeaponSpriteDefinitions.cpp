@@ -2,13 +2,13 @@
 
 #include "base/Sort.h"
 #include "content/weapons/WeaponDefinition.h"
+#include "core/text/StringUtils.h"
 #include "engine/assets/Assets.h"
 #include "engine/controls/Graphic.h"
 #include "engine/log/Log.h"
 #include "engine/types/TypeBuilder.h"
 #include "utils/Constants.h"
-#include "utils/StringUtils.h"
-#include "utils/WeaponQueries.h"
+#include "weapons/WeaponQueries.h"
 
 #include <algorithm>
 

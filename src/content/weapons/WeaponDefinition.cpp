@@ -2,6 +2,7 @@
 
 #include "base/Text.h"
 #include "content/weapons/WeaponAdditionalDetails.h"
+#include "core/text/StringUtils.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "liveops/CompetitiveEndgameModeManager.h"
@@ -10,8 +11,7 @@
 #include "profile/WeaponSkinsManager.h"
 #include "text/Localisation.h"
 #include "utils/Constants.h"
-#include "utils/StringUtils.h"
-#include "utils/WeaponQueries.h"
+#include "weapons/WeaponQueries.h"
 
 #include <algorithm>
 

@@ -2,7 +2,7 @@
 
 #include "engine/log/Log.h"
 #include "engine/types/TypeBuilder.h"
-#include "utils/ListUtils.h"
+#include "utils/collections/ListUtils.h"
 
 #include <algorithm>
 

@@ -1,16 +1,16 @@
 // Which clips the zombies of a run need.
 
+#include "companions/CompanionQueries.h"
 #include "content/companions/CompanionDefinition.h"
 #include "content/weapons/WeaponDefinition.h"
 #include "content/zombies/ZombieAnimationSet.h"
+#include "core/text/StringUtils.h"
 #include "engine/animation/AnimationClip.h"
 #include "engine/assets/AssetBundle.h"
+#include "game/RunState.h"
 #include "profile/WeaponSkinsDefinition.h"
-#include "utils/CompanionQueries.h"
 #include "utils/Constants.h"
-#include "utils/RunState.h"
-#include "utils/StringUtils.h"
-#include "utils/WeaponQueries.h"
+#include "weapons/WeaponQueries.h"
 #include "weapons/damage/ZombieDeathAnimComponent.h"
 
 #include <algorithm>

@@ -3,7 +3,7 @@
 #include "engine/animation/AnimationClip.h"
 #include "engine/log/Log.h"
 #include "engine/types/TypeBuilder.h"
-#include "utils/ListUtils.h"
+#include "utils/collections/ListUtils.h"
 
 #include <algorithm>
 

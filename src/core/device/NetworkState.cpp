@@ -1,8 +1,8 @@
 #include "core/device/NetworkState.h"
 
 #include "base/Text.h"
+#include "core/platform/Platform.h"
 #include "engine/types/TypeBuilder.h"
-#include "platform/Platform.h"
 
 namespace Brenzo::Core
 {

@@ -2,8 +2,8 @@
 
 #include "core/application/Application.h"
 #include "core/config/ProjectConfig.h"
+#include "core/platform/Platform.h"
 #include "core/storage/KeyValueStorage.h"
-#include "platform/Platform.h"
 
 namespace Brenzo::Core
 {

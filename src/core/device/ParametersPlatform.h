@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/DeviceFacts.h"
+#include "core/platform/DeviceFacts.h"
 
 #include <cstdint>
 #include <string>

@@ -4,7 +4,7 @@
 #include "core/json/PlainText.h"
 #include "core/text/CodeUnits.h"
 #include "core/text/NumberText.h"
-#include "utils/StringUtils.h"
+#include "core/text/StringUtils.h"
 
 #include <algorithm>
 #include <array>

@@ -1,9 +1,9 @@
 #include "core/log/KrellLogger.h"
 
 #include "base/Format.h"
+#include "core/text/StringUtils.h"
 #include "engine/log/Log.h"
 #include "engine/time/Time.h"
-#include "utils/StringUtils.h"
 
 namespace Brenzo::Core::Logging
 {

@@ -7,10 +7,10 @@
 //   after both moves               journal (compacted), previous          the journal
 
 #include "base/Format.h"
+#include "core/platform/StorageFolders.h"
 #include "core/storage/Command.h"
 #include "core/storage/KeyValueStorage.h"
 #include "engine/log/Log.h"
-#include "platform/StorageFolders.h"
 
 namespace Brenzo::Core::Storage
 {

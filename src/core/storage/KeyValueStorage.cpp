@@ -1,10 +1,10 @@
 #include "core/storage/KeyValueStorage.h"
 
 #include "core/application/Application.h"
+#include "core/platform/StorageFolders.h"
 #include "core/storage/Command.h"
 #include "core/storage/DebugJournal.h"
 #include "engine/log/Log.h"
-#include "platform/StorageFolders.h"
 
 #include <algorithm>
 #include <filesystem>

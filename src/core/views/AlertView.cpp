@@ -1,8 +1,8 @@
 #include "core/views/AlertView.h"
 
+#include "core/platform/Platform.h"
 #include "core/views/AlertViewEventsComponent.h"
 #include "engine/objects/Objects.h"
-#include "platform/Platform.h"
 
 namespace Brenzo::Core
 {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "utils/PoolGameObjectBehaviour.h"
+#include "game/pools/PoolGameObjectBehaviour.h"
 
 #include <string>
 #include <vector>

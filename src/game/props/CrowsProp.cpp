@@ -3,9 +3,9 @@
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "game/props/Flock.h"
+#include "game/world/Raycasts.h"
 #include "player/PlayerMovement.h"
 #include "presentation/Audio.h"
-#include "utils/Raycasts.h"
 
 void CrowsProp::Describe(engine::TypeBuilder<CrowsProp>& type)
 {

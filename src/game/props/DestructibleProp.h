@@ -2,7 +2,7 @@
 
 #include "base/Enum.h"
 #include "engine/maths/Vector.h"
-#include "utils/PoolGameObjectBehaviour.h"
+#include "game/pools/PoolGameObjectBehaviour.h"
 
 #include <cstdint>
 

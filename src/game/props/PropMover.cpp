@@ -2,7 +2,7 @@
 
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
-#include "utils/Timers.h"
+#include "utils/timing/Timers.h"
 
 void PropMover::Describe(engine::TypeBuilder<PropMover>& type)
 {

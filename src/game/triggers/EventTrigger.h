@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/events/Binding.h"
-#include "utils/PoolGameObjectBehaviour.h"
+#include "game/pools/PoolGameObjectBehaviour.h"
 
 /// Makes something happen once, each time its prop is put up, if chance will have it.
 class EventTrigger : public PoolGameObjectBehaviour

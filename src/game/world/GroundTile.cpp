@@ -2,8 +2,8 @@
 
 #include "engine/objects/Objects.h"
 #include "engine/physics/Terrain.h"
+#include "game/pools/GameObjectPool.h"
 #include "game/world/PropsTileDefinition.h"
-#include "utils/GameObjectPool.h"
 
 using engine::SceneObject;
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/objects/Component.h"
+#include "game/pools/GameObjectPoolReference.h"
 #include "game/world/TileDefinition.h"
-#include "utils/GameObjectPoolReference.h"
 
 #include <map>
 #include <memory>

@@ -5,7 +5,7 @@
 #include "engine/maths/Vector.h"
 #include "engine/objects/Ref.h"
 #include "game/world/PropSpawnDistanceByQuality.h"
-#include "utils/WeightedOption.h"
+#include "utils/random/WeightedOption.h"
 
 #include <string>
 #include <vector>

@@ -13,12 +13,12 @@
 #include "engine/assets/Assets.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
+#include "game/pools/GameObjectPool.h"
 #include "game/world/PropsTileDefinition.h"
 #include "game/world/TileDefinition.h"
 #include "graphics/DeviceQualityManager.h"
 #include "player/PlayerAttack.h"
 #include "utils/Constants.h"
-#include "utils/GameObjectPool.h"
 #include "zombies/ZombieManager.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/objects/Component.h"
-#include "utils/GameObjectPoolReference.h"
+#include "game/pools/GameObjectPoolReference.h"
 
 #include <memory>
 #include <vector>

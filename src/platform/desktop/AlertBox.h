@@ -1,7 +1,7 @@
 #pragma once
 
+#include "core/platform/IAlertViewPlatform.h"
 #include "engine/objects/Ref.h"
-#include "platform/IAlertViewPlatform.h"
 
 namespace platform
 {

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "core/platform/IWebViewPlatform.h"
 #include "engine/routines/Routine.h"
-#include "platform/IWebViewPlatform.h"
 
 namespace platform
 {

@@ -1,7 +1,7 @@
 #include "platform/desktop/ConnectionWatch.h"
 
+#include "core/platform/Platform.h"
 #include "engine/objects/Objects.h"
-#include "platform/Platform.h"
 
 namespace platform
 {

@@ -10,6 +10,11 @@
 namespace platform
 {
 
+std::unique_ptr<Platform> Platform::MakeNative()
+{
+    return std::make_unique<DesktopPlatform>();
+}
+
 bool DesktopPlatform::IsConnected()
 {
     return engine::Device::Internet() != engine::Reachability::None;

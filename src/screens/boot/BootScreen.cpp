@@ -12,8 +12,8 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "ui/DeepLinkHelper.h"
+#include "ui/OnScreen.h"
 #include "ui/UIManager.h"
-#include "utils/OnScreen.h"
 
 void BootScreen::Describe(engine::TypeBuilder<BootScreen>& type)
 {

@@ -1,5 +1,6 @@
 #include "screens/run/PauseMenu.h"
 
+#include "core/text/StringUtils.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "liveops/SurvivalEventManager.h"
@@ -12,7 +13,6 @@
 #include "screens/run/PauseMenuEventUI.h"
 #include "text/LocaliseTextExtensions.h"
 #include "text/SmartText.h"
-#include "utils/StringUtils.h"
 
 using LocaliseTextExtensions::SetText;
 

@@ -2,6 +2,7 @@
 
 #include "content/dailymode/DailyModeDefinitions.h"
 #include "content/weapons/WeaponDefinition.h"
+#include "core/text/StringUtils.h"
 #include "engine/objects/Objects.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
@@ -12,7 +13,6 @@
 #include "text/SmartText.h"
 #include "ui/widgets/PrizeIconUI.h"
 #include "ui/widgets/UIStateRules.h"
-#include "utils/StringUtils.h"
 
 #include <algorithm>
 

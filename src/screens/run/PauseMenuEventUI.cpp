@@ -1,12 +1,12 @@
 #include "screens/run/PauseMenuEventUI.h"
 
+#include "core/text/StringUtils.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "liveops/SurvivalEventManager.h"
 #include "profile/PlayerProfile.h"
 #include "text/LocaliseTextExtensions.h"
 #include "text/SmartText.h"
-#include "utils/StringUtils.h"
 
 #include <cmath>
 

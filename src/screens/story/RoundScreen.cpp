@@ -1,9 +1,11 @@
 #include "screens/story/RoundScreen.h"
 
+#include "content/Definitions.h"
 #include "content/bundles/AssetBundleManager.h"
 #include "content/challenges/ChallengeDefinition.h"
 #include "content/levels/LevelDefinitionHeader.h"
 #include "content/sprites/StageImageSpriteDefinitions.h"
+#include "core/text/StringUtils.h"
 #include "engine/animation/Animator.h"
 #include "engine/controls/Images.h"
 #include "engine/types/TypeBuilder.h"
@@ -15,8 +17,6 @@
 #include "screens/menu/results/ResultsChallengeItemUI.h"
 #include "text/LocaliseTextExtensions.h"
 #include "ui/UIManager.h"
-#include "utils/Definitions.h"
-#include "utils/StringUtils.h"
 
 namespace
 {

@@ -1,11 +1,11 @@
 #include "ui/hud/AlternativeFireUIIcons.h"
 
+#include "core/text/StringUtils.h"
 #include "engine/animation/Animator.h"
 #include "engine/types/TypeBuilder.h"
 #include "text/SmartText.h"
-#include "utils/AnimatorExtensions.h"
-#include "utils/ListUtils.h"
-#include "utils/StringUtils.h"
+#include "utils/collections/ListUtils.h"
+#include "utils/scene/AnimatorExtensions.h"
 
 #include <algorithm>
 

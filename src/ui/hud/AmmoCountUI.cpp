@@ -1,5 +1,6 @@
 #include "ui/hud/AmmoCountUI.h"
 
+#include "core/text/StringUtils.h"
 #include "engine/animation/Animator.h"
 #include "engine/controls/Images.h"
 #include "engine/time/Time.h"
@@ -7,7 +8,6 @@
 #include "game/GameContext.h"
 #include "player/PlayerAttack.h"
 #include "text/SmartText.h"
-#include "utils/StringUtils.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/ammo/AmmoRechargeComponent.h"
 

@@ -4,7 +4,7 @@
 #include "engine/types/TypeBuilder.h"
 #include "player/PlayerAttack.h"
 #include "text/SmartText.h"
-#include "utils/ListUtils.h"
+#include "utils/collections/ListUtils.h"
 #include "weapons/WeaponBehaviour.h"
 
 void GrenadeUIIcons::Describe(engine::TypeBuilder<GrenadeUIIcons>& type)

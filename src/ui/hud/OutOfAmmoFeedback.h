@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/objects/Component.h"
-#include "utils/Timers.h"
+#include "utils/timing/Timers.h"
 
 namespace engine
 {

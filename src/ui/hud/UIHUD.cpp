@@ -5,6 +5,7 @@
 #include "content/levels/LevelDefinition.h"
 #include "content/levels/LevelDefinitionHeader.h"
 #include "content/sprites/ChallengeSpriteDefinition.h"
+#include "core/text/StringUtils.h"
 #include "engine/animation/Animator.h"
 #include "engine/controls/Images.h"
 #include "engine/types/TypeBuilder.h"
@@ -21,15 +22,14 @@
 #include "screens/run/PauseMenu.h"
 #include "text/Localisation.h"
 #include "text/SmartText.h"
+#include "text/TextExtensions.h"
 #include "ui/hud/BossHealthUI.h"
 #include "ui/hud/LifesaverUIIcons.h"
 #include "ui/hud/SquadAbilityHUDButtons.h"
 #include "ui/hud/UIHudNufNodes.h"
 #include "ui/layout/SafeAreaHelper.h"
-#include "utils/ListUtils.h"
-#include "utils/StringUtils.h"
-#include "utils/TextExtensions.h"
-#include "utils/Texts.h"
+#include "utils/collections/ListUtils.h"
+#include "utils/values/Texts.h"
 
 #include <algorithm>
 #include <cmath>

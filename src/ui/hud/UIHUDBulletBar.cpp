@@ -7,7 +7,7 @@
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "player/PlayerAttack.h"
-#include "utils/Timers.h"
+#include "utils/timing/Timers.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/ammo/Ammo.h"
 

@@ -6,6 +6,7 @@
 #include "engine/time/Time.h"
 #include "game/GameContext.h"
 #include "game/RunOutcome.h"
+#include "game/RunState.h"
 #include "game/StaticGameEventHub.h"
 #include "game/WorldManager.h"
 #include "liveops/SurvivalEventManager.h"
@@ -25,9 +26,8 @@
 #include "ui/hud/RetryPopup.h"
 #include "ui/hud/UIHUD.h"
 #include "ui/hud/UIHudNufNodes.h"
-#include "utils/AnimatorExtensions.h"
-#include "utils/AssetMemory.h"
-#include "utils/RunState.h"
+#include "utils/scene/AnimatorExtensions.h"
+#include "utils/scene/AssetMemory.h"
 
 using engine::Colour;
 

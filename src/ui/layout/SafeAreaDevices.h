@@ -2,7 +2,7 @@
 
 #include "engine/controls/Layout.h"
 #include "engine/objects/Component.h"
-#include "utils/OnScreen.h"
+#include "ui/OnScreen.h"
 
 /// Gives a picture other proportions on devices whose glass has notches.
 class AspectRatioOverride : public engine::Component

@@ -4,7 +4,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
-#include "utils/AnimatorExtensions.h"
+#include "utils/scene/AnimatorExtensions.h"
 
 using engine::PointerEvent;
 

@@ -8,7 +8,7 @@
 #include "text/Localisation.h"
 #include "text/LocaliseText.h"
 #include "ui/LoadingBarContext.h"
-#include "utils/ListUtils.h"
+#include "utils/collections/ListUtils.h"
 
 #include <algorithm>
 

@@ -1,9 +1,9 @@
 #include "ui/widgets/TextLerp.h"
 
+#include "core/text/StringUtils.h"
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
 #include "text/SmartText.h"
-#include "utils/StringUtils.h"
 
 #include <algorithm>
 #include <cmath>

@@ -3,7 +3,7 @@
 #include "engine/controls/TextLabel.h"
 #include "engine/types/TypeBuilder.h"
 #include "online/TimeService.h"
-#include "utils/TextExtensions.h"
+#include "text/TextExtensions.h"
 
 void TimerTextUpdater::Describe(engine::TypeBuilder<TimerTextUpdater>& type)
 {

@@ -1,7 +1,7 @@
 #include "ui/widgets/UINodeEnableRules.h"
 
 #include "engine/types/TypeBuilder.h"
-#include "utils/ListUtils.h"
+#include "utils/collections/ListUtils.h"
 
 #include <algorithm>
 

@@ -1,7 +1,7 @@
 #include "weapons/ammo/AmmoDisplayComponent.h"
 
+#include "core/text/StringUtils.h"
 #include "engine/types/TypeBuilder.h"
-#include "utils/StringUtils.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/ammo/AmmoComponent.h"
 #include "weapons/models/AnimationEventRegistor.h"

@@ -1,7 +1,7 @@
 #include "weapons/ammo/AmmoPickup.h"
 
+#include "core/text/StringUtils.h"
 #include "engine/types/TypeBuilder.h"
-#include "utils/StringUtils.h"
 
 void AmmoPickup::Describe(engine::TypeBuilder<AmmoPickup>& type)
 {

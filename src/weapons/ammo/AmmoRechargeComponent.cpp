@@ -2,8 +2,8 @@
 
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
+#include "game/RunState.h"
 #include "player/PlayerAttack.h"
-#include "utils/RunState.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/ammo/AmmoComponent.h"
 #include "weapons/ammo/AmmoRechargeData.h"

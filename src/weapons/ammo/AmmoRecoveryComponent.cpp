@@ -1,9 +1,9 @@
 #include "weapons/ammo/AmmoRecoveryComponent.h"
 
+#include "core/text/StringUtils.h"
 #include "engine/maths/Random.h"
 #include "engine/types/TypeBuilder.h"
 #include "player/PlayerAttack.h"
-#include "utils/StringUtils.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/ammo/AmmoPickup.h"
 #include "weapons/ammo/AmmoRecoverData.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "base/Enum.h"
-#include "utils/WeightedOption.h"
+#include "utils/random/WeightedOption.h"
 
 #include <cstdint>
 #include <optional>

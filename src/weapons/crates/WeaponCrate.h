@@ -1,8 +1,8 @@
 #pragma once
 
 #include "content/spawning/CrateContentsOverride.h"
+#include "game/pools/PoolGameObjectBehaviour.h"
 #include "liveops/CompetitiveEndgameModeManager.h"
-#include "utils/PoolGameObjectBehaviour.h"
 
 #include <string>
 #include <vector>

@@ -14,7 +14,7 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "profile/SpecialAmmoHelpers.h"
-#include "utils/WeaponQueries.h"
+#include "weapons/WeaponQueries.h"
 #include "weapons/crates/WeaponCrate.h"
 #include "weapons/projectiles/GrenadeAttack.h"
 #include "zombies/ZombieManager.h"

@@ -3,8 +3,8 @@
 #include "content/spawning/WeaponCrateSpawnDefinition.h"
 #include "engine/events/Event.h"
 #include "engine/objects/Component.h"
-#include "utils/GameObjectPoolReference.h"
-#include "utils/ShuffleBag.h"
+#include "game/pools/GameObjectPoolReference.h"
+#include "utils/random/ShuffleBag.h"
 #include "weapons/crates/CrateContentChances.h"
 
 #include <optional>

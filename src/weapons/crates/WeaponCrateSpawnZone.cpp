@@ -7,7 +7,7 @@
 #include "game/WorldManager.h"
 #include "game/world/PendingPropData.h"
 #include "player/PlayerMovement.h"
-#include "utils/RNGUtils.h"
+#include "utils/random/RNGUtils.h"
 #include "weapons/crates/WeaponCrate.h"
 #include "weapons/crates/WeaponCrateManager.h"
 

@@ -2,7 +2,7 @@
 
 #include "content/spawning/CrateContentsOverride.h"
 #include "engine/events/Event.h"
-#include "utils/PoolGameObjectBehaviour.h"
+#include "game/pools/PoolGameObjectBehaviour.h"
 
 namespace engine
 {

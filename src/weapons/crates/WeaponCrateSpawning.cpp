@@ -6,8 +6,8 @@
 #include "engine/physics/Physics.h"
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
+#include "game/world/Raycasts.h"
 #include "utils/Constants.h"
-#include "utils/Raycasts.h"
 #include "weapons/crates/WeaponCrateManager.h"
 #include "zombies/ZombieManager.h"
 

@@ -2,7 +2,7 @@
 
 #include "game/GameContext.h"
 #include "player/PlayerAttack.h"
-#include "utils/ListUtils.h"
+#include "utils/collections/ListUtils.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/ammo/Ammo.h"
 #include "weapons/projectiles/ProjectileBehaviour.h"

@@ -2,12 +2,12 @@
 
 #include "companions/CompanionWeaponBehaviour.h"
 #include "content/bundles/AssetBundleManager.h"
+#include "core/text/StringUtils.h"
 #include "engine/assets/AssetBundle.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/props/DestructibleProp.h"
 #include "graphics/DeviceQualityManager.h"
 #include "player/PlayerAttack.h"
-#include "utils/StringUtils.h"
 #include "weapons/WeaponBehaviour.h"
 #include "zombies/DamageInfo.h"
 #include "zombies/GhostZombieBehaviour.h"

@@ -1,9 +1,9 @@
 #pragma once
 
+#include "game/pools/GameObjectPool.h"
 #include "game/props/FootstepSurface.h"
 #include "game/props/ImpactMaterial.h"
-#include "utils/GameObjectPool.h"
-#include "utils/Timers.h"
+#include "utils/timing/Timers.h"
 #include "weapons/WeaponComponent.h"
 
 #include <cstdint>

@@ -4,12 +4,12 @@
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
+#include "game/RunState.h"
 #include "game/props/DestructibleProp.h"
 #include "player/PlayerAnimation.h"
 #include "player/PlayerAttack.h"
 #include "player/PlayerMovement.h"
 #include "utils/Constants.h"
-#include "utils/RunState.h"
 #include "weapons/WeaponBehaviour.h"
 #include "zombies/ZombieBehaviour.h"
 

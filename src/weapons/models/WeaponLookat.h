@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/objects/Component.h"
-#include "utils/SpringValue.h"
-#include "utils/Timers.h"
+#include "utils/maths/SpringValue.h"
+#include "utils/timing/Timers.h"
 
 class PlayerAttack;
 class PlayerMovement;

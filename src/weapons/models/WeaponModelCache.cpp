@@ -6,7 +6,7 @@
 #include "core/log/LogID.h"
 #include "engine/animation/Animator.h"
 #include "engine/objects/Objects.h"
-#include "utils/AssetMemory.h"
+#include "utils/scene/AssetMemory.h"
 
 using Brenzo::Core::LogID;
 using Brenzo::Core::Logging::Log;

@@ -3,7 +3,7 @@
 #include "engine/maths/Numbers.h"
 #include "engine/physics/Rigidbody.h"
 #include "engine/types/TypeBuilder.h"
-#include "utils/RNGUtils.h"
+#include "utils/random/RNGUtils.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/explosions/Explosion.h"
 #include "weapons/projectiles/ExplosiveProjectileComponent.h"

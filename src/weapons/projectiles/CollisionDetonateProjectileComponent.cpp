@@ -5,7 +5,7 @@
 #include "engine/physics/Physics.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/props/DestructibleProp.h"
-#include "utils/SceneExtensions.h"
+#include "utils/scene/SceneExtensions.h"
 #include "weapons/projectiles/ProjectileBehaviour.h"
 #include "zombies/ZombieBehaviour.h"
 

@@ -4,7 +4,7 @@
 #include "engine/maths/Numbers.h"
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
-#include "utils/RandomVector.h"
+#include "utils/random/RandomVector.h"
 #include "weapons/projectiles/ProjectileBehaviour.h"
 
 #include <algorithm>

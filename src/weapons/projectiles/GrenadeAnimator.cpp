@@ -2,7 +2,7 @@
 
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
-#include "utils/RandomVector.h"
+#include "utils/random/RandomVector.h"
 
 void GrenadeAnimator::Describe(engine::TypeBuilder<GrenadeAnimator>& type)
 {

@@ -3,8 +3,8 @@
 #include "content/bundles/BundledObject.h"
 #include "engine/events/Event.h"
 #include "engine/objects/Component.h"
-#include "utils/GameObjectPool.h"
-#include "utils/Timers.h"
+#include "game/pools/GameObjectPool.h"
+#include "utils/timing/Timers.h"
 
 class PlayerAttack;
 class UIHUD;

@@ -4,7 +4,7 @@
 #include "engine/objects/Objects.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
-#include "utils/GameObjectPool.h"
+#include "game/pools/GameObjectPool.h"
 #include "weapons/WeaponBehaviour.h"
 
 #include <algorithm>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "utils/GameObjectPoolReference.h"
+#include "game/pools/GameObjectPoolReference.h"
 #include "weapons/projectiles/ProjectileComponent.h"
 
 #include <optional>

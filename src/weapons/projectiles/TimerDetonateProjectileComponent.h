@@ -1,6 +1,6 @@
 #pragma once
 
-#include "utils/Timers.h"
+#include "utils/timing/Timers.h"
 #include "weapons/projectiles/ProjectileComponent.h"
 
 /// Detonates so long after its launch.

@@ -1,10 +1,10 @@
 #include "weapons/projectiles/WeaponProjectileComponent.h"
 
 #include "content/bundles/BundledObject.h"
+#include "core/text/StringUtils.h"
 #include "engine/log/Log.h"
 #include "engine/types/TypeBuilder.h"
 #include "graphics/ParticlePlayerAutomatic.h"
-#include "utils/StringUtils.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/ammo/Ammo.h"
 #include "weapons/damage/DamageTargetComponent.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "utils/GameObjectPool.h"
+#include "game/pools/GameObjectPool.h"
 #include "weapons/WeaponComponent.h"
 #include "weapons/projectiles/ExplosiveProjectileData.h"
 

@@ -1,5 +1,6 @@
 #include "weapons/sound/AudioComponent.h"
 
+#include "core/text/StringUtils.h"
 #include "engine/animation/Animator.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
@@ -9,7 +10,6 @@
 #include "player/PlayerMovement.h"
 #include "presentation/Audio.h"
 #include "presentation/CutsceneManager.h"
-#include "utils/StringUtils.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/ammo/Ammo.h"
 #include "zombies/DamageInfo.h"

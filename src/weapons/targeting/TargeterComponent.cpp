@@ -1,7 +1,7 @@
 #include "weapons/targeting/TargeterComponent.h"
 
 #include "engine/types/TypeBuilder.h"
-#include "utils/RunState.h"
+#include "game/RunState.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/targeting/TargeterData.h"
 #include "zombies/ZombieBehaviour.h"

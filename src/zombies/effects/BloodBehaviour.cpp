@@ -2,7 +2,7 @@
 
 #include "engine/objects/Objects.h"
 #include "engine/types/TypeBuilder.h"
-#include "utils/RNGUtils.h"
+#include "utils/random/RNGUtils.h"
 
 void BloodBehaviour::Describe(engine::TypeBuilder<BloodBehaviour>& type)
 {

@@ -3,10 +3,10 @@
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
+#include "game/pools/GameObjectPool.h"
+#include "game/world/Raycasts.h"
 #include "player/PlayerMovement.h"
-#include "utils/GameObjectPool.h"
-#include "utils/Raycasts.h"
-#include "utils/Timers.h"
+#include "utils/timing/Timers.h"
 #include "zombies/ZombieBehaviour.h"
 
 #include <algorithm>

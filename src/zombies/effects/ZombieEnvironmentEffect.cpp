@@ -3,8 +3,8 @@
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
+#include "game/world/Raycasts.h"
 #include "graphics/DeviceQualityManager.h"
-#include "utils/Raycasts.h"
 
 #include <algorithm>
 

@@ -2,7 +2,7 @@
 
 #include "engine/physics/Rigidbody.h"
 #include "engine/types/TypeBuilder.h"
-#include "utils/RNGUtils.h"
+#include "utils/random/RNGUtils.h"
 
 #include <algorithm>
 

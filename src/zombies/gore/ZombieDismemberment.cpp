@@ -1,8 +1,8 @@
 #include "zombies/gore/ZombieDismemberment.h"
 
 #include "engine/types/TypeBuilder.h"
-#include "utils/RNGUtils.h"
-#include "utils/SceneExtensions.h"
+#include "utils/random/RNGUtils.h"
+#include "utils/scene/SceneExtensions.h"
 #include "zombies/ZombieBody.h"
 
 #include <algorithm>

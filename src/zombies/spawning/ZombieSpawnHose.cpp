@@ -1,8 +1,8 @@
 #include "zombies/spawning/ZombieSpawnHose.h"
 
 #include "engine/time/Time.h"
-#include "utils/RNGUtils.h"
-#include "utils/Timers.h"
+#include "utils/random/RNGUtils.h"
+#include "utils/timing/Timers.h"
 #include "zombies/ZombieManager.h"
 
 using engine::Vector3;

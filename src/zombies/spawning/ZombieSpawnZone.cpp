@@ -7,10 +7,10 @@
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
+#include "game/world/Raycasts.h"
 #include "liveops/SurvivalEventManager.h"
 #include "profile/PlayerProfile.h"
-#include "utils/RNGUtils.h"
-#include "utils/Raycasts.h"
+#include "utils/random/RNGUtils.h"
 #include "zombies/ZombieManager.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "game/pools/PoolGameObjectBehaviour.h"
 #include "game/world/PropSpawnDistanceByQuality.h"
-#include "utils/PoolGameObjectBehaviour.h"
 #include "zombies/spawning/ZombieZoneSettings.h"
 
 #include <optional>

@@ -10,7 +10,7 @@
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
 #include "game/world/PendingPropData.h"
-#include "utils/RNGUtils.h"
+#include "utils/random/RNGUtils.h"
 #include "zombies/ZombieBehaviour.h"
 #include "zombies/ZombieManager.h"
 #include "zombies/spawning/StaticZombiePrefabs.h"

@@ -3,7 +3,7 @@
 #include "content/spawning/ProxyZombies.h"
 #include "engine/events/Event.h"
 #include "engine/objects/Component.h"
-#include "utils/GameObjectPoolReference.h"
+#include "game/pools/GameObjectPoolReference.h"
 
 #include <memory>
 #include <vector>

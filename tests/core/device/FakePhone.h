@@ -2,8 +2,8 @@
 
 #include "base/Errors.h"
 #include "core/device/Parameters.h"
+#include "core/platform/Platform.h"
 #include "engine/routines/Routine.h"
-#include "platform/Platform.h"
 
 #include <map>
 #include <string>

@@ -1,6 +1,6 @@
 #include "base/Errors.h"
 #include "core/json/JSON.h"
-#include "utils/StringUtils.h"
+#include "core/text/StringUtils.h"
 
 #include <gtest/gtest.h>
 

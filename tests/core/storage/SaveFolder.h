@@ -1,10 +1,10 @@
 #pragma once
 
 #include "core/application/Application.h"
+#include "core/platform/StorageFolders.h"
 #include "core/storage/File.h"
 #include "core/storage/KeyValueStorage.h"
 #include "engine/log/Log.h"
-#include "platform/StorageFolders.h"
 
 #include <filesystem>
 #include <fstream>

@@ -1,8 +1,10 @@
 #include "screens/menu/results/ResultsChallengeItemUI.h"
 
+#include "content/Definitions.h"
 #include "content/challenges/ChallengeDefinition.h"
 #include "content/challenges/ChallengeRewardDefinition.h"
 #include "content/sprites/ChallengeSpriteDefinition.h"
+#include "core/text/StringUtils.h"
 #include "engine/animation/Animator.h"
 #include "engine/controls/Images.h"
 #include "engine/types/TypeBuilder.h"
@@ -14,8 +16,6 @@
 #include "screens/menu/results/StageChallengeResultsScreen.h"
 #include "text/SmartText.h"
 #include "ui/UIManager.h"
-#include "utils/Definitions.h"
-#include "utils/StringUtils.h"
 
 namespace
 {

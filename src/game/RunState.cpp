@@ -1,0 +1,21 @@
+#include "game/RunState.h"
+
+#include "game/GameContext.h"
+#include "game/GameModeManager.h"
+#include "game/WorldManager.h"
+#include "player/PlayerDeath.h"
+#include "player/PlayerLastChance.h"
+#include "presentation/CutsceneManager.h"
+
+bool Utils::IsPlayerActive()
+{
+    const auto game = GameContext::Instance();
+    return game && game->GameModeManager && !game->GameModeManager->m_runCompleted && game->WorldManager->m_loaded &&
+           game->PlayerDeath->IsAlive() && !game->PlayerLastChance->IsShanking() &&
+           !game->CutsceneManager->IsPlayingCutscene();
+}
+
+ZombieAnimationOverrides Utils::GetZombieStandUpOverride()
+{
+    return GameContext::Instance()->WorldManager->m_levelDefinitionHeader->m_zombieStandUpOverride;
+}

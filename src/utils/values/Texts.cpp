@@ -1,0 +1,78 @@
+#include "utils/values/Texts.h"
+
+#include "base/Errors.h"
+#include "base/Text.h"
+
+#include <cstdint>
+
+std::string_view Utils::GetMetrixString(Metric metric)
+{
+    return metric == Metric::Distance ? "DISTANCE_POSTFIX" : "EVENTS_KILLS";
+}
+
+void Utils::FormatDistance(std::string& builder, int distance)
+{
+    char text[16];
+    char* const end = text + sizeof(text);
+    char* first = end;
+    int digits = 0;
+    do
+    {
+        if (digits > 0 && digits % 3 == 0)
+            *--first = ',';
+        *--first = static_cast<char>('0' + distance % 10);
+        distance /= 10;
+        ++digits;
+    } while (distance > 0);
+    builder.append(first, end);
+}
+
+bool Utils::StringContainsIgnoreCase(std::string_view text, std::string_view searchText)
+{
+    return base::ToLowerAscii(text).find(base::ToLowerAscii(searchText)) != std::string::npos;
+}
+
+std::string_view Utils::GetResourceName(std::string_view path)
+{
+    constexpr std::string_view ending = ".asset";
+    path.remove_prefix(path.rfind('/') + 1);
+    if (path.ends_with(ending))
+        path.remove_suffix(ending.size());
+    return path;
+}
+
+std::string_view Utils::FindEntryInString(std::string_view value, std::string_view prefix, std::string_view postfix)
+{
+    const size_t before = value.find(prefix);
+    if (before == std::string_view::npos)
+        return {};
+    const std::string_view entry = value.substr(before + prefix.size());
+    const size_t end = entry.find(postfix);
+    return end == std::string_view::npos ? std::string_view() : entry.substr(0, end);
+}
+
+std::string Utils::DecodeString(std::string_view base64)
+{
+    constexpr std::string_view digits = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/";
+    const std::string_view data = base64.substr(0, base64.find_last_not_of('=') + 1);
+    if (base64.size() % 4 != 0 || base64.size() - data.size() > 2)
+        throw base::FormatError("This is no Base64 text.");
+
+    std::string text;
+    uint32_t bits = 0;
+    int bitCount = 0;
+    for (const char c : data)
+    {
+        const size_t digit = digits.find(c);
+        if (digit == std::string_view::npos)
+            throw base::FormatError("This is no Base64 text.");
+        bits = bits << 6 | static_cast<uint32_t>(digit);
+        bitCount += 6;
+        if (bitCount < 8)
+            continue;
+        bitCount -= 8;
+        const uint32_t byte = bits >> bitCount & 0xFF;
+        text += byte < 0x80 ? static_cast<char>(byte) : '?';
+    }
+    return text;
+}
