@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/StandIn.h"
 #include "engine/controls/Graphic.h"
 #include "ui/UIScreen.h"
 
@@ -15,7 +16,7 @@ struct StoryStage;
 
 /// Between two runs: how the last one went, what comes next, and the way there. Stands wherever the menus will once
 /// have screens of their own.
-class RoundScreen : public UIScreen
+STAND_IN class RoundScreen : public UIScreen
 {
     ENGINE_TYPE(RoundScreen, UIScreen)
 
