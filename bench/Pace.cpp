@@ -2,7 +2,7 @@
 // dead they see before them in each fifth of the way. For whoever tunes spawn sections, weapons and crates.
 //
 //     bench_Pace [tries [level]]
-#include "SteppedGame.h"
+#include "Stages.h"
 #include "game/GameModeManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
@@ -45,11 +45,11 @@ double CountSeen(const Vector3& player)
     return static_cast<double>(std::ranges::count_if(GameContext::Instance()->ZombieManager->Zombies(), isSeen));
 }
 
-void Try(SteppedGame& game, const StoryStage& stage, Tally& tally)
+void Try(SteppedGame& game, const std::string& level, Tally& tally)
 {
     const auto context = GameContext::Instance();
     context->PlayerProfile->SetValue(ProfileKeys::AdaptiveDifficultyLosses, 0); // every try is a first one
-    game.Enter(stage);
+    game.EnterRun(level);
     const Ref<WorldManager> world = SteppedGame::World();
     const float length = static_cast<float>(context->GameModeManager->TargetDistance());
     context->ZombieManager->OnZombieKilled.Add(world.get(), [&](SceneObject&) { ++tally.kills; });
@@ -72,22 +72,23 @@ void Try(SteppedGame& game, const StoryStage& stage, Tally& tally)
     tally.arrivals += !world;
     tally.way += static_cast<double>(share);
     player.LetGo();
-    game.Leave();
+    game.LeaveRun();
 }
 
 } // namespace
 
 int main(int count, char** arguments)
 {
-    SteppedGame game(EngineSettings::Display::None);
+    SteppedGame game({.frame = PhoneFrame});
+    game.StartMenus();
     const int tries = count > 1 ? std::max(std::atoi(arguments[1]), 1) : 10;
-    for (const StoryStage& stage : SteppedGame::Stages(arguments[count - 1]))
+    for (const std::string& level : LevelsToPlay(arguments[count - 1]))
     {
         Tally tally;
         for (int run = 0; run < tries; ++run)
-            Try(game, stage, tally);
-        std::printf("stage %d-%d: %d of %d arrive; %.0f %% of the way, %d kills; in sight:", stage.chapter + 1,
-                    stage.stage + 1, tally.arrivals, tries, 100 * tally.way / tries, tally.kills / tries);
+            Try(game, level, tally);
+        std::printf("%s: %d of %d arrive; %.0f %% of the way, %d kills; in sight:", level.c_str(), tally.arrivals,
+                    tries, 100 * tally.way / tries, tally.kills / tries);
         for (const Tally::Stretch& stretch : tally.stretches)
             std::printf(" %.1f", stretch.seen / std::max(stretch.frames, 1.0));
         std::printf("\n");

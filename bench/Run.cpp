@@ -3,7 +3,7 @@
 // With "picture" it is drawn at 1280 × 720 on the lowest quality tier.
 //
 //     bench_Run [picture] [level]
-#include "SteppedGame.h"
+#include "Stages.h"
 #include "engine/assets/Assets.h"
 #include "engine/picture/Picture.h"
 #include "engine/picture/drawing/DrawList.h"
@@ -13,6 +13,7 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "support/ScriptedPlayer.h"
+#include "ui/UIManager.h"
 
 #include <sys/resource.h>
 
@@ -72,9 +73,9 @@ void FillUpCrowd()
     }
 }
 
-void Measure(SteppedGame& game, const StoryStage& stage, bool draws)
+void Measure(SteppedGame& game, const std::string& level, bool draws)
 {
-    const double load = Milliseconds([&] { game.Enter(stage); });
+    const double load = Milliseconds([&] { game.EnterRun(level); });
     const Ref<WorldManager> world = SteppedGame::World();
     world->m_playerMovement->GetComponent<PlayerCollisionHandler>()->SetDebugInvincible(true);
     world->m_playerMovement->SetDisableFlatWallDeath(true);
@@ -101,7 +102,7 @@ void Measure(SteppedGame& game, const StoryStage& stage, bool draws)
                     Quantile(triangles, 0.5));
     std::printf("\n");
     player.LetGo();
-    game.Leave();
+    game.LeaveRun();
 }
 
 } // namespace
@@ -109,12 +110,14 @@ void Measure(SteppedGame& game, const StoryStage& stage, bool draws)
 int main(int count, char** arguments)
 {
     const bool draws = count > 1 && std::string_view(arguments[1]) == "picture";
-    SteppedGame game(draws ? EngineSettings::Display::OffScreen : EngineSettings::Display::None);
+    SteppedGame game(
+        {.display = draws ? EngineSettings::Display::OffScreen : EngineSettings::Display::None, .frame = PhoneFrame});
+    game.StartMenus();
     QualityLevels::Select(0);
     MakeRoomForCrowds();
 
-    for (const StoryStage& stage : SteppedGame::Stages(arguments[count - 1]))
-        Measure(game, stage, draws);
+    for (const std::string& level : LevelsToPlay(arguments[count - 1]))
+        Measure(game, level, draws);
     rusage usage{};
     getrusage(RUSAGE_SELF, &usage);
     std::printf("memory at its highest: %ld MB\n", usage.ru_maxrss * 1024 / 1'000'000);

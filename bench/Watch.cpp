@@ -2,7 +2,7 @@
 // playing it.
 //
 //     bench_Watch [level [folder [seconds between pictures]]]
-#include "SteppedGame.h"
+#include "Stages.h"
 #include "base/Format.h"
 #include "engine/picture/Picture.h"
 #include "support/ScriptedPlayer.h"
@@ -10,7 +10,6 @@
 
 #include <cstdio>
 #include <cstdlib>
-#include <fstream>
 #include <string>
 
 using namespace engine;
@@ -21,17 +20,10 @@ namespace
 /// What was not seen takes its pose only in the frame after it was first drawn.
 constexpr int FramesOfAPicture = 3;
 
-void SavePicture(const std::string& path)
-{
-    const auto png = Picture::Capture().ToPng(Image::Channels::Colour);
-    std::ofstream(path, std::ios::binary)
-        .write(reinterpret_cast<const char*>(png.data()), static_cast<std::streamsize>(png.size()));
-}
-
 void Play(SteppedGame& game, const std::string& level, const std::string& folder, int framesBetween)
 {
     Picture::SetDrawing(false);
-    game.Enter(StoryStage::OfLevel(level).value_or(StoryStage()));
+    game.EnterRun(level);
     const Ref<WorldManager> world = SteppedGame::World();
 
     ScriptedPlayer player;
@@ -46,7 +38,7 @@ void Play(SteppedGame& game, const std::string& level, const std::string& folder
         player.Play();
         game.Step();
         if (framesToPicture == 0)
-            SavePicture(base::Format("{0}/{1}-{2:000}.png", folder, level, frame / framesBetween + 1));
+            game.SavePicture(base::Format("{0}/{1}-{2:000}.png", folder, level, frame / framesBetween + 1));
     }
     std::printf("%s: %s after %.0f m with %d kills\n", level.c_str(), world ? "died" : "arrived",
                 static_cast<double>(distance), kills);
@@ -56,8 +48,9 @@ void Play(SteppedGame& game, const std::string& level, const std::string& folder
 
 int main(int count, char** arguments)
 {
-    SteppedGame game(EngineSettings::Display::OffScreen);
+    SteppedGame game({.display = EngineSettings::Display::OffScreen, .frame = PhoneFrame});
+    game.StartMenus();
     const float seconds = count > 3 ? std::strtof(arguments[3], nullptr) : 5.0f;
     Play(game, count > 1 ? arguments[1] : "Level01", count > 2 ? arguments[2] : ".",
-         std::max(1, static_cast<int>(std::lround(seconds / SteppedGame::Frame))));
+         std::max(1, static_cast<int>(std::lround(seconds / PhoneFrame))));
 }

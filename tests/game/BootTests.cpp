@@ -21,7 +21,8 @@ namespace
 class BootTest : public StartedGameTest
 {
 protected:
-    explicit BootTest(const std::filesystem::path& content = BuildRoot() / "content") : StartedGameTest(content)
+    explicit BootTest(const std::filesystem::path& content = BuildRoot() / "content")
+        : StartedGameTest({.content = content})
     {
         engine::Scenes::Load("Scenes/PreBoot");
         StepUntil([] { return GameContext::Exists(); });

@@ -28,10 +28,10 @@ protected:
     void StartRun(std::string_view primary = Pistol, std::string_view secondary = Rifle)
     {
         StartMenus();
-        ChooseLevel("Level01");
-        Profile().SetValue(ProfileKeys::RunWeaponSlotContents(0), std::string(primary));
-        Profile().SetValue(ProfileKeys::RunWeaponSlotContents(1), std::string(secondary));
-        ASSERT_TRUE(LoadLevel());
+        EnterRun("Level01", [&] {
+            Profile().SetValue(ProfileKeys::RunWeaponSlotContents(0), std::string(primary));
+            Profile().SetValue(ProfileKeys::RunWeaponSlotContents(1), std::string(secondary));
+        });
         Game().PlayerMovement->GetComponent<PlayerCollisionHandler>()->SetDebugInvincible(true);
         m_hands = engine::SceneObject::Create("Hands")->AddComponent<PlayerInput>();
         m_hands->SetEnabled(false); // the test moves them

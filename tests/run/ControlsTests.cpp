@@ -64,10 +64,10 @@ TEST_P(ControlsTest, SteerShootSwapThrowAndBreakFree)
 {
     const Device& device = GetParam();
     StartMenus();
-    ChooseLevel("Level01");
-    Profile().SetValue(ProfileKeys::RunWeaponSlotContents(0), std::string("Pistol01"));
-    Profile().SetValue(ProfileKeys::RunWeaponSlotContents(1), std::string("AssaultRifle01"));
-    ASSERT_TRUE(LoadLevel());
+    EnterRun("Level01", [] {
+        Profile().SetValue(ProfileKeys::RunWeaponSlotContents(0), std::string("Pistol01"));
+        Profile().SetValue(ProfileKeys::RunWeaponSlotContents(1), std::string("AssaultRifle01"));
+    });
     auto& contacts = *Game().PlayerMovement->GetComponent<PlayerCollisionHandler>();
     contacts.SetDebugInvincible(true);
     contacts.SetDebugPreventStumbles(true);

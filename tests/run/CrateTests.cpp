@@ -134,10 +134,10 @@ TEST_F(CrateTest, NeedNoMoreModelsOnAnyLevelThanTheCacheShouldHold)
         for (const std::string& level : chapter.ChapterDefinition().m_stageNames)
         {
             SCOPED_TRACE(level);
-            ChooseLevel(level);
-            Profile().SetValue(ProfileKeys::RunWeaponSlotContents(0), std::string(Shotgun));
-            Profile().SetValue(ProfileKeys::RunWeaponSlotContents(1), std::string(Rifle));
-            ASSERT_TRUE(LoadLevel());
+            EnterRun(level, [] {
+                Profile().SetValue(ProfileKeys::RunWeaponSlotContents(0), std::string(Shotgun));
+                Profile().SetValue(ProfileKeys::RunWeaponSlotContents(1), std::string(Rifle));
+            });
             EXPECT_LE(Attack().WeaponModelCache()->NumEntries(), 4);
             UI().Trigger("ExitGameLose");
             ASSERT_TRUE(StepUntil([] { return !World() && !UI().IsChangingPhase(); }));
@@ -173,8 +173,7 @@ TEST_F(LongCrateRoomTest, IsFoundAnywhereOnAllRoads)
         for (const std::string& level : chapter.ChapterDefinition().m_stageNames)
         {
             SCOPED_TRACE(level);
-            ChooseLevel(level);
-            ASSERT_TRUE(LoadLevel());
+            EnterRun(level);
             World()->m_playerMovement->SetEnabled(false);
             const float ahead = GameContext::Instance()->WeaponCrateManager->SpawnDefinition()->m_spawnAheadDistance;
             const auto end = static_cast<float>(World()->m_levelDefinitionHeader->m_targetDistance);

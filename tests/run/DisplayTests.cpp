@@ -33,6 +33,7 @@ protected:
     RunDisplay()
     {
         EnterRun("Level01");
+        StandStill();
         GameContext::Instance()->GameModeManager->SetEnabled(false); // shows the true distance
     }
 
@@ -276,9 +277,7 @@ TEST_F(RunDisplay, NamesTheControlsToBeginnersForAWhile)
 
 TEST_F(RunTest, TheDailyBarFillsFromGoalToGoal)
 {
-    ChooseLevel("Level01");
-    Profile().SetValue(ProfileKeys::CurrentMode, static_cast<int>(GameMode::Daily));
-    ASSERT_TRUE(LoadLevel());
+    EnterRun("Level01", [] { Profile().SetValue(ProfileKeys::CurrentMode, static_cast<int>(GameMode::Daily)); });
     const auto* bar = Display().UINode()->FindChild("Daily/Bar/Fill")->GetComponent<SpriteImage>();
     const struct
     {

@@ -9,11 +9,6 @@ class LevelTest : public StartedRunTest
 protected:
     LevelTest() { StartMenus(); }
 
-    static void EnterRun(const std::string& level)
-    {
-        ChooseLevel(level);
-        UI().Trigger("ForceIntoGame");
-    }
     /// Changes what the run is about to load.
     template <typename Change>
     static void Prepare(Change change)
@@ -27,13 +22,5 @@ protected:
                                                                 "Assets/NotResources/LevelDefinitions/Level01.asset");
             change(*level, *header);
         });
-    }
-    bool WaitForLevel()
-    {
-        return StepUntil([] { return World() && World()->m_loaded; });
-    }
-    bool WaitForMenus(std::string_view screen = "StageSelect")
-    {
-        return StepUntil([screen] { return !World() && UI().CurrentFlowID() == screen && !UI().IsChangingPhase(); });
     }
 };

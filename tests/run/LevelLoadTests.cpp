@@ -27,12 +27,12 @@ class LevelLoadTest : public LevelTest
 protected:
     void LoadWithOverrides(const std::vector<std::string>& names)
     {
-        ChooseLevel("Level01");
-        auto name = names.begin();
-        for (const std::string_view key : {RunLevelZombieProxyOverride, RunLevelWeaponSpawnDefOverride,
-                                           RunLevelZombieSpawnDefOverride, RunLevelLightingOverride})
-            Profile().SetValue(key, *name++);
-        ASSERT_TRUE(LoadLevel());
+        EnterRun("Level01", [&] {
+            auto name = names.begin();
+            for (const std::string_view key : {RunLevelZombieProxyOverride, RunLevelWeaponSpawnDefOverride,
+                                               RunLevelZombieSpawnDefOverride, RunLevelLightingOverride})
+                Profile().SetValue(key, *name++);
+        });
     }
     static std::vector<std::string> TileNames()
     {
@@ -66,17 +66,17 @@ TEST_F(LevelLoadTest, KeepsTheLevelsOwnWhereAChoiceIsMissing)
 
 TEST_F(LevelLoadTest, TellsZombiesOfTheLookThatAWeaponGivesThem)
 {
-    ChooseLevel("Level01");
-    ZombieMaterialData& look = Utils::GetWeaponsUsedByLevel(0)->m_materialData;
-    look.m_active = true;
-    ASSERT_TRUE(LoadLevel());
-    EXPECT_EQ(World()->m_zombieManager->ExtraMaterialData, &look);
+    ZombieMaterialData* look = nullptr;
+    EnterRun("Level01", [&] {
+        look = &Utils::GetWeaponsUsedByLevel(0)->m_materialData;
+        look->m_active = true;
+    });
+    EXPECT_EQ(World()->m_zombieManager->ExtraMaterialData, look);
 }
 
 TEST_F(LevelLoadTest, ReplacesLampsOnlyByOthers)
 {
     EnterRun("Level01");
-    ASSERT_TRUE(WaitForLevel());
     const engine::Ref<engine::SceneObject> lamps = World()->m_lightsInstance;
     World()->RefreshLighting(World()->m_levelLightingDefinition.get());
     EXPECT_TRUE(lamps);
@@ -92,7 +92,6 @@ TEST_F(LevelLoadTest, LeavesOutTilesWithoutASize)
         level.m_pendingTiles[1].m_tileDefinition->m_groundTileDefinition->m_tileWidth = 0;
     });
     EnterRun("Level01");
-    ASSERT_TRUE(WaitForLevel());
     EXPECT_THAT(m_errors, testing::Contains(testing::HasSubstr("a tile without ground or size")));
     EXPECT_THAT(TileNames(), testing::Not(testing::Contains(testing::HasSubstr(",100)"))));
 }
@@ -101,7 +100,6 @@ TEST_F(LevelLoadTest, LetsTilesBeLaidOutByHand)
 {
     Prepare([](LevelDefinition& level, LevelDefinitionHeader&) { level.m_pendingTiles.resize(4); });
     EnterRun("Level01");
-    ASSERT_TRUE(WaitForLevel());
     World()->ForceSpawnAllTiles();
     ASSERT_EQ(World()->m_groundTiles.size(), 4u);
     World()->RemoveGroundTile(*World()->m_groundTiles[1]);
@@ -114,7 +112,6 @@ TEST_F(LevelLoadTest, HasAnAirForEveryPlace)
 {
     using Air = LevelLightingDefinition::AmbientAudio;
     EnterRun("Level01");
-    ASSERT_TRUE(WaitForLevel());
     for (int air = 0; air <= static_cast<int>(Air::BittenWithHeartbeat); ++air)
     {
         World()->m_levelLightingDefinition->m_ambientAudio = static_cast<Air>(air);
@@ -129,7 +126,6 @@ TEST_F(LevelLoadTest, HasAnAirForEveryPlace)
 TEST_F(LevelLoadTest, HandsOverAWeaponThatIsHeard)
 {
     EnterRun("Level01");
-    ASSERT_TRUE(WaitForLevel());
     PlayerAttack& attack = *GameContext::Instance()->PlayerAttack;
     const auto isHeard = [&attack](const std::string& what) {
         return Sound::IsActive("SFX/Weapon/" + attack.EquippedWeapon()->Definition().Name() + "/" + what,
@@ -153,7 +149,6 @@ TEST_F(LevelLoadTest, LeadsTheWinnerOffBetweenBlackBars)
         level.m_pendingTiles[0].OnAfterLoad();
     });
     EnterRun("Level01");
-    ASSERT_TRUE(WaitForLevel());
     const auto game = GameContext::Instance();
     const engine::SceneObject& bar = *game->HUD->IntroCutsceneBlackBars().at(0);
     EXPECT_FALSE(bar.ActiveSelf());
@@ -167,7 +162,7 @@ TEST_F(LevelLoadTest, LeadsTheWinnerOffBetweenBlackBars)
     EXPECT_TRUE(bar.ActiveInHierarchy());
     EXPECT_NEAR(bar.Transform().LocalScale().y, 0.5f, 0.05f);
     EXPECT_LT(World()->m_playerPhysics->Transform().Position().x, -0.3f) << "round what is in the way";
-    EXPECT_TRUE(WaitForMenus("StageChallengeResults"));
+    WaitForScreen("StageChallengeResults");
     EXPECT_THAT(m_errors, IsEmpty());
 }
 

@@ -15,7 +15,6 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "run/LevelFixture.h"
-#include "screens/story/RoundScreen.h"
 #include "ui/hud/RetryPopup.h"
 
 #include <gmock/gmock.h>
@@ -38,7 +37,6 @@ auto Near(int metres)
 TEST_F(LevelTest, KeepsGroundUnderThePlayerWhereverTheyRun)
 {
     EnterRun("Level01");
-    ASSERT_TRUE(WaitForLevel());
     engine::SceneObject& player = *World()->m_playerPhysics;
     size_t mostTiles = 0;
     for (float z = 0; z < 650; z += 2)
@@ -63,7 +61,6 @@ TEST_F(LongLevelTest, AllLevelsCarryThePlayerToTheirEnd)
         {
             SCOPED_TRACE(level);
             EnterRun(level);
-            ASSERT_TRUE(WaitForLevel());
             GameContext::Instance()->GameModeManager->OnRunCompleted.Add(World().get(),
                                                                          [] { UI().Trigger("ExitGameLose"); });
             for (float z = 0; World(); z += 1)
@@ -76,7 +73,7 @@ TEST_F(LongLevelTest, AllLevelsCarryThePlayerToTheirEnd)
                     Utils::RaycastToGround(place, true, isOnGround);
                 ASSERT_TRUE(isOnGround || !World()) << "at " << place.x << ", " << place.z;
             }
-            ASSERT_TRUE(WaitForMenus());
+            WaitForScreen("StageSelect");
         }
     EXPECT_THAT(m_errors, IsEmpty());
 }
@@ -85,7 +82,6 @@ TEST_F(LevelTest, RepeatsLevelsWithoutAnEnd)
 {
     Prepare([](LevelDefinition&, LevelDefinitionHeader& header) { header.m_targetDistance = 0; });
     EnterRun("Level01");
-    ASSERT_TRUE(WaitForLevel());
     std::vector<int> sandbags; // one on each pass
     World()->OnPropActivated.Add(World().get(), [&](engine::SceneObject& prop) {
         if (prop.Name().starts_with("Sandbags"))
@@ -124,7 +120,6 @@ TEST_F(LevelTest, ShowsOnlyWhatThePlayerCanMeet)
         level.m_pendingTiles[1].OnAfterLoad();
     });
     EnterRun("Level01");
-    ASSERT_TRUE(WaitForLevel());
     World()->m_playerPhysics->Transform().SetPosition({0, 30, 55});
     Step(30);
     EXPECT_EQ(World()->Props().size(), 2u);
@@ -139,7 +134,6 @@ TEST_F(LevelTest, ShowsOnlyWhatThePlayerCanMeet)
 TEST_F(LevelTest, CanBePutUpAtOnceAndCleared)
 {
     EnterRun("Level01");
-    ASSERT_TRUE(WaitForLevel());
     const size_t near = World()->Props().size();
     World()->SpawnPendingProps();
     ASSERT_GT(World()->Props().size(), near);
@@ -166,7 +160,6 @@ TEST_F(LevelTest, CanBePutUpAtOnceAndCleared)
 TEST_F(LevelTest, KeepsAmmunitionReadyToBeDropped)
 {
     EnterRun("Level01");
-    ASSERT_TRUE(WaitForLevel());
     const PlayerAttack& player = *GameContext::Instance()->PlayerAttack;
     for (const auto& [prefab, count] : {std::pair(player.AmmoPickupPrefab(), 10), {player.AmmoCratePrefab(), 3}})
     {
@@ -192,7 +185,6 @@ TEST_F(LevelTest, LetsBarrelsBurstOnce)
         level.m_pendingTiles[0].OnAfterLoad();
     });
     EnterRun("Level01");
-    ASSERT_TRUE(WaitForLevel());
     int bursts = 0;
     World()->OnDestructiblePropDestroyed.Add(World().get(), [&] { ++bursts; });
     ASSERT_FALSE(World()->DestructibleProps().empty());
@@ -223,7 +215,6 @@ TEST_F(LevelTest, MakesUpTheGroundOfLevelsWithoutTiles)
         World()->m_levelGenerator = &generator;
     });
     EnterRun("Level01");
-    ASSERT_TRUE(WaitForLevel());
     size_t mostBales = 0;
     for (float z = 0; z < 480; z += 2)
     {
@@ -245,23 +236,23 @@ TEST_F(LevelTest, MakesUpTheGroundOfLevelsWithoutTiles)
 
 TEST_F(LevelTest, LeadsFromTheMenusToTheNextStageAndBack)
 {
-    static_cast<RoundScreen&>(*UI().CurrentScreen()).NextOnClick();
-    ASSERT_TRUE(WaitForLevel());
+    Click("Next");
+    WaitForLevel();
     EXPECT_EQ(World()->m_levelDefinition->Name(), "Level01");
     Profile().SetValue(ProfileKeys::RunChallengeComplete(0), 1);
     GameContext::Instance()->GameModeManager->RunCompleted();
     UI().Trigger("ExitGameWin");
-    ASSERT_TRUE(WaitForMenus("StageChallengeResults"));
+    WaitForScreen("StageChallengeResults");
 
-    static_cast<RoundScreen&>(*UI().CurrentScreen()).AgainOnClick();
-    ASSERT_TRUE(WaitForLevel());
+    Click("Again");
+    WaitForLevel();
     EXPECT_EQ(World()->m_levelDefinition->Name(), "Level01");
     EXPECT_FALSE(Profile().GetValue(ProfileKeys::RunPlayingNewestLevel).ToBoolean());
     UI().Trigger("ExitGameLose");
-    ASSERT_TRUE(WaitForMenus());
+    WaitForScreen("StageSelect");
 
-    static_cast<RoundScreen&>(*UI().CurrentScreen()).NextOnClick();
-    ASSERT_TRUE(WaitForLevel());
+    Click("Next");
+    WaitForLevel();
     EXPECT_EQ(World()->m_levelDefinition->Name(), "Level02");
     EXPECT_THAT(m_errors, IsEmpty());
 }
@@ -269,11 +260,10 @@ TEST_F(LevelTest, LeadsFromTheMenusToTheNextStageAndBack)
 TEST_F(LevelTest, EndsAWonRunWithItsResult)
 {
     EnterRun("Level01");
-    ASSERT_TRUE(WaitForLevel());
     World()->m_playerPhysics->GetComponent<PlayerCollisionHandler>()->SetDebugInvincible(true);
     Profile().SetValue(ProfileKeys::RunChallengeComplete(0), 1);
     World()->m_playerPhysics->Transform().SetPosition({0, 1, 498});
-    ASSERT_TRUE(WaitForMenus("StageChallengeResults"));
+    WaitForScreen("StageChallengeResults");
     EXPECT_EQ(Profile().GetValue(ProfileKeys::RunResult).ToInt32(), 0);
     EXPECT_GE(Profile().GetValue(ProfileKeys::RunDistanceRun).ToInt32(), 500);
     EXPECT_EQ(StoryStage::Newest(Profile()).stage, 1);
@@ -283,35 +273,33 @@ TEST_F(LevelTest, EndsAWonRunWithItsResult)
 TEST_F(LevelTest, LetsWhoeverIsCaughtTryAgain)
 {
     EnterRun("Level01");
-    ASSERT_TRUE(WaitForLevel());
     const auto isAsked = [] { return engine::FindComponent<RetryPopup>() != nullptr; };
     ASSERT_TRUE(StepUntil(isAsked)) << "somebody catches a player who does nothing";
     Step(50);
     engine::FindComponent<RetryPopup>()->Retry();
     ASSERT_TRUE(StepUntil([] { return !World(); }));
-    ASSERT_TRUE(WaitForLevel());
+    WaitForLevel();
     EXPECT_EQ(World()->m_levelDefinition->Name(), "Level01");
     EXPECT_THAT(m_errors, IsEmpty());
 }
 
 TEST_F(LevelTest, GivesTheGameBackWhenLeftWhileItLoads)
 {
-    EnterRun("Level02");
+    AskForRun("Level02");
     ASSERT_TRUE(StepUntil([] { return World() && engine::Time::Scale() == 0.0f; }));
     UI().Trigger("ExitGameLose");
-    ASSERT_TRUE(WaitForMenus());
+    WaitForScreen("StageSelect");
     EXPECT_EQ(engine::Time::Scale(), 1.0f);
     EXPECT_TRUE(engine::Physics::Simulating());
     EXPECT_THAT(m_errors, IsEmpty());
 
-    EnterRun("Level02");
-    EXPECT_TRUE(WaitForLevel()) << "and can be entered again";
+    EXPECT_NO_THROW(EnterRun("Level02")) << "and can be entered again";
 }
 
 TEST_F(LevelTest, ReturnsFromALevelThatDoesNotExist)
 {
-    EnterRun("Nowhere");
-    EXPECT_TRUE(WaitForMenus());
+    AskForRun("Nowhere");
+    WaitForScreen("StageSelect");
     EXPECT_THAT(m_errors, Contains(HasSubstr("There is no level \"Nowhere\"")));
     EXPECT_EQ(Profile().GetValue(ProfileKeys::RunResult).ToInt32(), 2);
 }

@@ -30,28 +30,13 @@ namespace
 class PausedRun : public RunTest
 {
 protected:
-    PausedRun() { EnterRun("Level02"); }
+    PausedRun()
+    {
+        EnterRun("Level02");
+        StandStill();
+    }
 
-    void Hit(std::initializer_list<engine::Key> keys)
-    {
-        for (const engine::Key key : keys)
-            for (const bool down : {true, false})
-            {
-                engine::InputQueue::Add(engine::KeyEvent{key, down});
-                Step(15);
-            }
-    }
     static float Shown() { return Display().UINode()->GetComponent<engine::CanvasGroup>()->Alpha(); }
-    static std::string Heading(const char* part)
-    {
-        return Display()
-            .PauseMenu()
-            ->GetObject()
-            ->FindChild("Heading")
-            ->FindChild(part)
-            ->GetComponent<SmartText>()
-            ->GetText();
-    }
 };
 
 /// A run with nothing but a gamepad in hand.
@@ -93,6 +78,7 @@ protected:
     EndOfRun()
     {
         EnterRun("Level01");
+        StandStill();
         UI().OnTriggerOverride.Add(&UI(), [this](UIManager::TriggerValue& value) {
             m_triggers.push_back(value.Trigger);
             value.Trigger = "Nowhere";
@@ -118,8 +104,8 @@ TEST_F(PausedRun, StandsStillUntilThePlayerIsReadyAgain)
     EXPECT_TRUE(Display().IsPaused());
     EXPECT_EQ(engine::Time::Scale(), 0);
     EXPECT_EQ(Shown(), 0);
-    EXPECT_EQ(Heading("Small"), "CHAPTER 1");
-    EXPECT_EQ(Heading("Name"), Localisation::Translate("LEVEL_TITLE_01_02"));
+    EXPECT_EQ(TextOf("PauseMenu/Heading/Small"), "CHAPTER 1");
+    EXPECT_EQ(TextOf("PauseMenu/Heading/Name"), Localisation::Translate("LEVEL_TITLE_01_02"));
 
     Display().AttemptToPause();
     EXPECT_FALSE(Display().IsPaused());
@@ -166,7 +152,7 @@ TEST_F(PausedRun, ShowsTheGoalsOfTheDay)
                       : " for " + goal->FindChild("Prize/Quantity")->GetComponent<SmartText>()->GetText());
     EXPECT_EQ(shown, "500 star, 1,000 star, 1,500 for 30");
     EXPECT_FALSE(Display().PauseMenu()->GetObject()->FindChild("Challenges")->ActiveSelf());
-    EXPECT_EQ(Heading("Name"), Localisation::Translate("DAILY_TITLE_CARNAGE"));
+    EXPECT_EQ(TextOf("PauseMenu/Heading/Name"), Localisation::Translate("DAILY_TITLE_CARNAGE"));
 }
 
 TEST_F(PausedRun, ShowsWhatBringsPointsInAnEvent)
@@ -187,6 +173,17 @@ TEST_F(PausedRun, ShowsWhatBringsPointsInAnEvent)
     EXPECT_THAT(shown, ElementsAre("Completion: 1,500 points", "Weapon1: 38 points", "OtherKills: 15 points"));
 }
 
+TEST_F(PausedRun, CanBeLeftByMouse)
+{
+    Hit({engine::Key::Escape});
+    Click("PauseMenu/Quit");
+    WaitForScreen("PopupGeneralMessage");
+    EXPECT_FALSE(CanClick("PauseMenu/Resume")) << "the question is open";
+    Click("Second");
+    WaitForScreen("StageSelect");
+    EXPECT_THAT(m_errors, IsEmpty());
+}
+
 TEST_F(PausedRun, CanBeLeftAndPlayedAgainByKeysAlone)
 {
     using enum engine::Key;
@@ -205,7 +202,7 @@ TEST_F(PausedRun, CanBeLeftAndPlayedAgainByKeysAlone)
     EXPECT_EQ(Profile().GetValue(ProfileKeys::RunResult).ToInt32(), 2);
     Step(100);
     Hit({Return});
-    EXPECT_TRUE(StepUntil([] { return World() && World()->m_loaded; }));
+    WaitForLevel();
     EXPECT_THAT(m_errors, IsEmpty());
 }
 
@@ -235,7 +232,7 @@ TEST_F(GamepadRun, FindsItsWayThroughEveryMenu)
     EXPECT_EQ(UI().CurrentFlowID(), "StageSelect");
     Step(100);
     Hit({A});
-    EXPECT_TRUE(StepUntil([] { return World() && World()->m_loaded; }));
+    WaitForLevel();
     EXPECT_THAT(m_errors, IsEmpty());
 }
 
@@ -300,8 +297,7 @@ TEST_F(EndOfRun, OffersToTryAgainAfterALostStage)
     m_engine->SetFocus(false);
     EXPECT_FALSE(Display().IsPaused());
 
-    panel.FindBelowByName("First")->GetComponent<engine::Button>()->Press();
-    Step(2);
+    Click("Retry/First");
     EXPECT_THAT(m_triggers, ElementsAre("Retry"));
     EXPECT_EQ(m_events, "death lost exit");
 }
@@ -335,7 +331,7 @@ TEST_F(PausedRun, IsFollowedByAnotherOrByItsResults)
     const engine::Ref<WorldManager> lost = GameContext::Instance()->WorldManager;
     Profile().SetValue(ProfileKeys::RunResult, 1);
     Display().ShowGameOver(true, true);
-    Display().GetObject()->FindChild("Retry")->FindBelowByName("First")->GetComponent<engine::Button>()->Press();
+    Click("Retry/First");
     const auto isRunning = [] {
         const WorldManager* world = GameContext::Instance()->WorldManager.get();
         return world && world->m_loaded;
@@ -344,7 +340,7 @@ TEST_F(PausedRun, IsFollowedByAnotherOrByItsResults)
     Step(60);
 
     GameContext::Instance()->GameModeManager->RunCompleted();
-    ASSERT_TRUE(StepUntil([] { return UI().CurrentFlowID() == "StageChallengeResults" && !UI().IsChangingPhase(); }));
+    WaitForScreen("StageChallengeResults");
     EXPECT_EQ(engine::Time::Scale(), 1);
     EXPECT_THAT(m_errors, IsEmpty());
 }

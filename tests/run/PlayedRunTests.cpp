@@ -34,11 +34,6 @@ protected:
     PlayedRunTest() { StartMenus(); }
     ~PlayedRunTest() override { engine::Log::RemoveListener(m_warningListener); }
 
-    void EnterRun(const std::string& level)
-    {
-        ChooseLevel(level);
-        ASSERT_TRUE(LoadLevel());
-    }
     /// To the results, or to the question whether to try again.
     template <typename Play>
     End PlayToTheEnd(Play play)
@@ -53,13 +48,6 @@ protected:
             Step();
         }
         return End::Stuck;
-    }
-    void ReturnToMenus()
-    {
-        if (World())
-            UI().Trigger("ExitGameLose");
-        ASSERT_TRUE(StepUntil([] { return !World() && !UI().IsChangingPhase(); }));
-        Step(20);
     }
 
 private:
@@ -82,7 +70,7 @@ TEST_F(PlayedRunTest, BeginnersWinTheFirstStageAndKeepWhatTheyWon)
         end = PlayToTheEnd([&] { player.Play(); });
         ASSERT_NE(end, End::Stuck);
         player.LetGo();
-        ReturnToMenus();
+        LeaveRun();
     }
     EXPECT_EQ(Profile().GetValue(ProfileKeys::RunResult).ToInt32(), RunOutcome::Won);
     const auto kills = Profile().GetValue(ProfileKeys::StatZombiesKilled).ToInt32();
@@ -100,9 +88,9 @@ TEST_F(PlayedRunTest, WhoeverOnlyRunsDiesInTheFirstStageAndUnlocksNothing)
     EnterRun("Level01");
     ASSERT_EQ(PlayToTheEnd([] {}), End::Died);
     EXPECT_EQ(Profile().GetValue(ProfileKeys::RunResult).ToInt32(), RunOutcome::Lost);
-    engine::FindComponent<RetryPopup>()->Exit();
+    Click("Retry/Second");
     ASSERT_TRUE(StepUntil([] { return !World(); }));
-    ReturnToMenus();
+    LeaveRun();
 
     Restart();
     EXPECT_EQ(StoryStage::Newest(Profile()).stage, 0);
@@ -177,7 +165,7 @@ TEST_P(LongRandomRunTest, KeepsTheLogCleanWhateverThePlayerDoes)
             ASSERT_NE(end, End::Stuck);
             ASSERT_TRUE(end == End::Won || !isInvincible);
         }
-        ReturnToMenus();
+        LeaveRun();
         ASSERT_THAT(m_errors, IsEmpty());
         if (run == 8)
             pagesAfterWarmUp = ResidentPages();

@@ -15,13 +15,4 @@ protected:
     RunTest() { StartMenus(); }
 
     static UIHUD& Display() { return *GameContext::Instance()->HUD; }
-
-    /// The player stands where they are, far from all zombies.
-    void EnterRun(const std::string& level)
-    {
-        ChooseLevel(level);
-        LoadLevel();
-        GameContext::Instance()->PlayerMovement->SetEnabled(false);
-        Step(60); // until the player has the controls
-    }
 };

@@ -18,8 +18,7 @@ using RunStatsTest = StartedRunTest;
 TEST_F(RunStatsTest, CountsWhatHappensOnTheRoad)
 {
     StartMenus();
-    ChooseLevel("Level01");
-    ASSERT_TRUE(LoadLevel());
+    EnterRun("Level01");
     const auto game = GameContext::Instance();
     ASSERT_TRUE(StepUntil([&] { return game->ZombieManager && !game->ZombieManager->Zombies().empty(); }));
 

@@ -63,6 +63,7 @@ TEST_F(RunTest, IsHeardFromItsMusicToItsSteps)
     const engine::Ref<engine::SceneObject> menus = InMenuAudio::Listener();
     EXPECT_TRUE(Sound::IsActive("Music/Hub", menus.get()));
     EnterRun("Level01");
+    StandStill();
     const auto game = GameContext::Instance();
     const engine::SceneObject* const player = game->PlayerMovement->GetObject();
     EXPECT_TRUE(Sound::IsActive("Music/RunIntensityLowTrack0", player));

@@ -17,8 +17,7 @@ using StageChallengeTest = StartedRunTest;
 TEST_F(StageChallengeTest, AStarOpensTheNextStage)
 {
     StartMenus();
-    ChooseLevel("Level01");
-    ASSERT_TRUE(LoadLevel());
+    EnterRun("Level01");
     const auto game = GameContext::Instance();
 
     const auto& challenges = game->WorldManager->m_challengeManager->CurrentChallenges();
@@ -32,12 +31,10 @@ TEST_F(StageChallengeTest, AStarOpensTheNextStage)
 TEST_F(StageChallengeTest, ThePlayerIsToldWhyNoNextStageComes)
 {
     StartMenus();
-    ChooseLevel("Level02");
-    Profile().ChapterProgress()[0].SetHighestStageCompleted(0);
-    ASSERT_TRUE(LoadLevel());
+    EnterRun("Level02", [] { Profile().ChapterProgress()[0].SetHighestStageCompleted(0); });
     World()->m_challengeManager->CurrentChallenges()[0]->IncrementProgress(1);
     GameContext::Instance()->GameModeManager->RunCompleted();
-    ASSERT_TRUE(StepUntil([] { return UI().CurrentFlowID() == "StageChallengeResults" && !UI().IsChangingPhase(); }));
+    WaitForScreen("StageChallengeResults");
     Step(20);
 
     const engine::SceneObject& screen = *UI().CurrentScreen()->GetObject()->FindChild("Content");

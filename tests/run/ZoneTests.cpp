@@ -56,7 +56,6 @@ protected:
             level.m_pendingTiles[1].OnAfterLoad();
         });
         EnterRun("Level01");
-        ASSERT_TRUE(WaitForLevel());
         Player().SetEnabled(false);
         Player().GetComponent<PlayerCollisionHandler>()->SetDebugInvincible(true);
         ZombieManager::OnZombieSpawned.Add(
@@ -160,7 +159,6 @@ TEST_F(ZoneTest, StaysEmptyOnALevelWithoutZombies)
         level.m_pendingTiles[0].OnAfterLoad();
     });
     EnterRun("Level01");
-    ASSERT_TRUE(WaitForLevel());
     Step(50);
     EXPECT_THAT(Manager().Zombies(), IsEmpty());
     EXPECT_THAT(m_errors, testing::ElementsAre("Missing zombie spawn definition"));

@@ -17,7 +17,7 @@ TEST_F(Credits, ScrollInALoopAndClose)
 {
     StartMenus();
     UI().Trigger("LaunchCreditsPopup");
-    ASSERT_TRUE(StepUntil([] { return UI().GetTopmostPopupName() == "CreditsPopup"; }));
+    WaitForScreen("CreditsPopup");
     auto* popup = UI().GetTopMostPopup()->GetComponent<CreditsPopup>();
     Step(2);
     EXPECT_GT(popup->TextList()->GetObject()->ChildCount(), 20);
@@ -28,8 +28,8 @@ TEST_F(Credits, ScrollInALoopAndClose)
     for (int i = 0; i < 10000 && loops == 0; ++i)
         popup->TextList()->UpdateScrolling(50.0f);
     EXPECT_EQ(loops, 1);
-    popup->CloseOnClick();
-    EXPECT_TRUE(StepUntil([] { return !UI().IsCurrentStatePopup(); }));
+    Click("CreditsPopup/Close");
+    WaitForScreen("Hub");
     EXPECT_THAT(m_errors, ElementsAre());
 }
 

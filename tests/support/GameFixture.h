@@ -16,6 +16,8 @@
 #include "game/GameContext.h"
 #include "profile/PlayerProfile.h"
 
+#include <gtest/gtest.h>
+
 #include <memory>
 #include <string>
 #include <string_view>

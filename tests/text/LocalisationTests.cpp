@@ -11,6 +11,8 @@
 #include "text/LocalisedAssetManager.h"
 #include "text/RegisterTypes.h"
 
+#include <gtest/gtest.h>
+
 #include <functional>
 
 using Brenzo::Core::Storage::KeyValueStorage;

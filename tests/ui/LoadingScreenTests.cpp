@@ -45,7 +45,7 @@ TEST_F(LoadingScreens, StartTheStageAgainForARetry)
     const PlayerProfile& profile = *GameContext::Instance()->PlayerProfile;
     EXPECT_FALSE(profile.GetValue(ProfileKeys::RunReplayingStage).ToBoolean());
     UI().StartRoutine(UI().ChangePhase("Reload", "ReloadScreen"));
-    ASSERT_TRUE(StepUntil([] { return UI().CurrentFlowID() == "Game" && !UI().IsChangingPhase(); }));
+    WaitForScreen("Game");
     EXPECT_TRUE(profile.GetValue(ProfileKeys::RunReplayingStage).ToBoolean());
     EXPECT_FALSE(profile.GetValue(ProfileKeys::RunShowIntroCutscene).ToBoolean());
     EXPECT_TRUE(Loading().ActiveSelf()) << "the level is still to come";

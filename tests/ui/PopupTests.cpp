@@ -1,8 +1,6 @@
 #include "engine/controls/EventSystem.h"
 #include "engine/controls/Graphic.h"
-#include "engine/controls/Selectable.h"
 #include "support/StartedGame.h"
-#include "text/SmartText.h"
 #include "ui/PopupGeneralMessage.h"
 #include "ui/Popups.h"
 
@@ -20,16 +18,10 @@ protected:
     Popups() { StartMenus(); }
 
     /// All that the player can read in the popup on top, from top to bottom and from left to right.
-    static std::vector<std::string> Read()
+    static std::vector<std::string> Read() { return TextsOf(UI().CurrentScreenOrPopup()->Name()); }
+    void Answer(const std::string& button)
     {
-        std::vector<std::string> texts;
-        for (const auto* label : UI().CurrentScreenOrPopup()->GetComponentsInChildren<SmartText>())
-            texts.push_back(label->GetText());
-        return texts;
-    }
-    void Press(const std::string& button)
-    {
-        UI().CurrentScreenOrPopup()->FindBelowByName(button)->GetComponent<engine::Button>()->Press();
+        Click(button);
         Step(20);
     }
     void Open(const std::function<void()>& launch)
@@ -51,7 +43,7 @@ TEST_F(Popups, TellSomething)
 {
     Open([] { Utils::LaunchGeneralMessagePopup("COMPANION_LEVEL", false, "", {7}); });
     EXPECT_THAT(Read(), ElementsAre("Level 7", "DONE"));
-    Press("First");
+    Answer("First");
     EXPECT_FALSE(UI().IsCurrentStatePopup());
     Open([] { Utils::LaunchGeneralMessagePopup("Already in words", true, "GENERAL_CANCEL"); });
     EXPECT_THAT(Read(), ElementsAre("Already in words", "CANCEL"));
@@ -71,14 +63,14 @@ TEST_F(Popups, AskBeforeTheyAct)
     Step(2);
     Ask("Quit");
     EXPECT_THAT(Read(), ElementsAre("Quit run", "You will lose your progress.", "KEEP RUNNING", "QUIT"));
-    Press("First");
+    Answer("First");
     EXPECT_THAT(m_done, ElementsAre());
     Open([] { UI().Trigger("LaunchPopupGeneralMessage"); });
     EXPECT_THAT(Read(), ElementsAre("Our service is down", testing::_, "GO BACK", "VISIT OUR PAGE")) << "it waited";
-    Press("Second");
+    Answer("Second");
 
     Ask("Quit");
-    Press("Second");
+    Answer("Second");
     EXPECT_THAT(m_done, ElementsAre("Quit"));
     EXPECT_FALSE(UI().IsCurrentStatePopup());
 
@@ -88,7 +80,7 @@ TEST_F(Popups, AskBeforeTheyAct)
     EXPECT_FALSE(UI().IsCurrentStatePopup());
     Open([] { Utils::LaunchGeneralMessagePopup("Saved", true); });
     EXPECT_THAT(Read(), ElementsAre("Saved", "DONE"));
-    Press("First");
+    Answer("First");
     EXPECT_THAT(m_done, ElementsAre("Quit"));
 
     // Nor is one that a change of screens took away.
@@ -113,11 +105,7 @@ TEST_F(Popups, LieUnderTheShieldAndOverTheScreens)
     UI().ShowExitGamePopup();
     Step();
     EXPECT_EQ(whatIsTouched(), "ExitGamePopup");
-    UI().GetUIPopup("ExitGamePopup", true)
-        ->GetObject()
-        ->FindBelowByName("First")
-        ->GetComponent<engine::Button>()
-        ->Press();
+    Click("ExitGamePopup/First");
     EXPECT_EQ(whatIsTouched(), "PopupGeneralMessage");
 }
 
@@ -129,9 +117,9 @@ TEST_F(Popups, OfferAnswers)
             "Which way?", {{"Left", [&] { wasClosed = !UI().IsCurrentStatePopup(); }}, {"GENERAL_CANCEL", {}, false}});
     });
     EXPECT_THAT(Read(), ElementsAre("Which way?", "Left", "Cancel"));
-    Press("Second");
+    Answer("Second");
     EXPECT_TRUE(UI().IsCurrentStatePopup());
-    Press("First");
+    Answer("First");
     EXPECT_TRUE(wasClosed) << "before its answer was heard";
     EXPECT_THAT(m_errors, ElementsAre());
 }

@@ -32,8 +32,7 @@ protected:
             for (auto& crates : definition->m_weaponCrateSpawnDefinition->m_WeaponCrateSpawnSections)
                 crates.m_guardsChance = -1.0f;
         });
-        ChooseLevel(level);
-        LoadLevel();
+        EnterRun(level);
         PlayerMovement& player = *GameContext::Instance()->PlayerMovement;
         player.SetEnabled(false);
         player.GetComponent<PlayerCollisionHandler>()->SetInvincible(true);

@@ -2,9 +2,9 @@
 
 #include "engine/controls/Canvas.h"
 #include "engine/controls/Graphic.h"
+#include "engine/controls/ScreenBox.h"
 #include "engine/controls/Selectable.h"
 #include "engine/input/Input.h"
-#include "engine/picture/Camera.h"
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
 
@@ -36,32 +36,6 @@ bool IsTouched(const Graphic& graphic, const Canvas& surface, Vector2 pointOnSur
     const Mask::Reach reach = Mask::Above(*graphic.GetObject(), surface.Transform().WorldToLocal());
     return !reach.clip || reach.clip->Contains(pointOnSurface);
 }
-
-/// The box around a control, in pixels.
-struct ScreenBox
-{
-    explicit ScreenBox(const SceneObject& control)
-    {
-        const Canvas* canvas = Canvas::Of(control);
-        const Camera* camera = canvas ? canvas->SeenBy() : nullptr;
-        const auto onScreen = [camera](Vector3 point) { return (camera ? camera->WorldToScreen(point) : point).XY(); };
-        const auto* rect = control.GetComponent<RectTransform>();
-        corner = onScreen(rect ? rect->WorldCorners()[0] : control.Transform().Position());
-        opposite = rect ? onScreen(rect->WorldCorners()[2]) : corner;
-    }
-
-    Vector2 Middle() const { return (corner + opposite) * 0.5f; }
-    Vector2 NearestTo(Vector2 point) const
-    {
-        const auto between = [](float value, float a, float b) {
-            return std::clamp(value, std::min(a, b), std::max(a, b));
-        };
-        return {between(point.x, corner.x, opposite.x), between(point.y, corner.y, opposite.y)};
-    }
-
-    Vector2 corner;
-    Vector2 opposite;
-};
 
 /// Keys reach only what a finger can: nothing below a popup or a shield.
 bool IsCovered(const SceneObject& control)

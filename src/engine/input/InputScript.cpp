@@ -3,7 +3,10 @@
 #include "base/Errors.h"
 #include "base/Format.h"
 #include "base/Sort.h"
+#include "engine/controls/Aim.h"
+#include "engine/log/Log.h"
 
+#include <cctype>
 #include <sstream>
 
 namespace engine
@@ -51,6 +54,25 @@ std::string ReadRest(std::istream& line)
     std::string rest;
     std::getline(line >> std::ws, rest);
     return rest;
+}
+
+std::string ReadPath(std::istream& line)
+{
+    std::string path = ReadRest(line);
+    path.erase(path.find_last_not_of(" \t\r") + 1);
+    if (path.empty())
+        throw base::FormatError("a control is expected");
+    return path;
+}
+
+std::vector<InputEvent> ClickAt(Vector2 point)
+{
+    return {MouseMoveEvent{point}, KeyEvent{Key::Mouse0, true}, KeyEvent{Key::Mouse0, false}};
+}
+
+std::vector<InputEvent> TapAt(Vector2 point)
+{
+    return {TouchEvent{0, TouchPhase::Began, point}, TouchEvent{0, TouchPhase::Ended, point}};
 }
 
 } // namespace
@@ -103,12 +125,11 @@ void InputScript::AddLine(std::string_view text)
         add(KeyEvent{ReadKey(line), what == "hold"});
     else if (what == "mouse")
         add(MouseMoveEvent{ReadPosition(line)});
-    else if (what == "click")
-    {
-        add(MouseMoveEvent{ReadPosition(line)});
-        add(KeyEvent{Key::Mouse0, true});
-        add(KeyEvent{Key::Mouse0, false});
-    }
+    else if (what == "click" && std::isdigit((line >> std::ws).peek()))
+        for (const InputEvent& event : ClickAt(ReadPosition(line)))
+            add(event);
+    else if (what == "click" || what == "tap")
+        m_events.push_back({seconds, ControlPress{ReadPath(line), what == "tap"}});
     else if (what == "tilt")
     {
         Vector3 tilt;
@@ -138,7 +159,22 @@ void InputScript::AddLine(std::string_view text)
 void InputScript::Play(float seconds)
 {
     while (m_next < m_events.size() && m_events[m_next].seconds <= seconds)
-        InputQueue::Add(m_events[m_next++].event);
+    {
+        const auto& event = m_events[m_next++].event;
+        if (const auto* press = std::get_if<ControlPress>(&event))
+            Press(*press);
+        else
+            InputQueue::Add(std::get<InputEvent>(event));
+    }
+}
+
+void InputScript::Press(const ControlPress& press)
+{
+    const Aim aim = Aim::At(press.path);
+    if (!aim.point)
+        return Log::Error("Input script: " + aim.obstacle + '.');
+    for (const InputEvent& event : press.byFinger ? TapAt(*aim.point) : ClickAt(*aim.point))
+        InputQueue::Add(event);
 }
 
 } // namespace engine

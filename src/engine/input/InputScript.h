@@ -17,6 +17,8 @@ namespace engine
 ///     3.5  release D
 ///     4    mouse 100 200
 ///     5    click 640 360
+///     5.3  click Retry/First         # see FindAllByPath; a control out of reach is an error in the log
+///     5.6  tap Retry/First           # the same with a finger
 ///     6    tilt 0.3 -0.9 0
 ///     7    gamepad 0 Pad             # plugs it in; without a name, out
 ///     8    axis 0 1 0.75             # gamepad, axis, value
@@ -32,11 +34,18 @@ public:
     bool Ended() const { return m_next == m_events.size(); }
 
 private:
+    /// Where it lies is only known when its time has come.
+    struct ControlPress
+    {
+        std::string path;
+        bool byFinger;
+    };
     struct Timed
     {
         float seconds;
-        InputEvent event;
+        std::variant<InputEvent, ControlPress> event;
     };
+    static void Press(const ControlPress& press);
     void AddLine(std::string_view line);
 
     std::vector<Timed> m_events; // by time

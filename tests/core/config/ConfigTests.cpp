@@ -7,6 +7,8 @@
 #include "engine/assets/Content.h"
 #include "engine/time/Time.h"
 
+#include <gtest/gtest.h>
+
 namespace Brenzo::Core
 {
 

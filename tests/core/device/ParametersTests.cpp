@@ -2,6 +2,8 @@
 #include "core/storage/SaveFolder.h"
 #include "engine/Probe.h"
 
+#include <gtest/gtest.h>
+
 namespace Brenzo::Core
 {
 

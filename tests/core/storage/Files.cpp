@@ -1,6 +1,8 @@
 #include "SaveFolder.h"
 #include "core/storage/AtomicSave.h"
 
+#include <gtest/gtest.h>
+
 namespace Brenzo::Core::Storage
 {
 

@@ -4,6 +4,8 @@
 #include "base/Format.h"
 #include "core/storage/DebugJournal.h"
 
+#include <gtest/gtest.h>
+
 #include <cmath>
 #include <ctime>
 

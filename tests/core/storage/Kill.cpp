@@ -1,5 +1,7 @@
 #include "SaveFolder.h"
 
+#include <gtest/gtest.h>
+
 #include <algorithm>
 #include <atomic>
 #include <csignal>

@@ -1,6 +1,8 @@
 #include "SaveFolder.h"
 #include "support/Folders.h"
 
+#include <gtest/gtest.h>
+
 namespace Brenzo::Core::Storage
 {
 

@@ -8,7 +8,6 @@
 
 #include <filesystem>
 #include <fstream>
-#include <gtest/gtest.h>
 #include <iterator>
 #include <map>
 #include <string>
@@ -60,7 +59,7 @@ public:
 
 private:
     // Thousands of starts, each of which waits for the disk, are quick in memory.
-    const std::string m_path = (std::filesystem::exists("/dev/shm") ? "/dev/shm/" : testing::TempDir()) +
+    const std::string m_path = std::string(std::filesystem::exists("/dev/shm") ? "/dev/shm/" : "/tmp/") +
                                "cold-mile-save-" + std::to_string(getpid());
 };
 

@@ -1,6 +1,8 @@
 #include "SaveFolder.h"
 #include "base/Errors.h"
 
+#include <gtest/gtest.h>
+
 #include <random>
 
 namespace Brenzo::Core::Storage

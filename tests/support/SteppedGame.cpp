@@ -1,0 +1,249 @@
+#include "support/SteppedGame.h"
+
+#include "app/GameTypes.h"
+#include "base/Errors.h"
+#include "engine/assets/Assets.h"
+#include "engine/assets/Folders.h"
+#include "engine/controls/Aim.h"
+#include "engine/controls/TextLabel.h"
+#include "engine/input/InputEvents.h"
+#include "engine/input/InputNames.h"
+#include "engine/log/Log.h"
+#include "engine/maths/Random.h"
+#include "engine/picture/Picture.h"
+#include "engine/scenes/Scene.h"
+#include "game/GameContext.h"
+#include "game/StoryRun.h"
+#include "game/WorldManager.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileKeys.h"
+#include "text/SmartText.h"
+#include "ui/UIManager.h"
+
+using engine::Aim;
+using engine::InputQueue;
+using engine::SceneObject;
+using engine::Vector2;
+
+namespace
+{
+
+constexpr int LongestWait = 2000;       // frames
+constexpr float WaitForAControl = 5.0f; // seconds
+constexpr float MoveAtRest = 1.0f;      // pixels a frame
+constexpr int FramesOfAKey = 15;        // down, and as many up
+constexpr int FramesOfLoadingOutro = 20;
+
+std::string NameOfTopScreen()
+{
+    if (!GameContext::Initialised())
+        return {};
+    const UIManager& ui = SteppedGame::UI();
+    return ui.IsCurrentStatePopup() ? ui.GetTopmostPopupName() : ui.CurrentFlowID();
+}
+
+const SceneObject& FindShown(std::string_view path)
+{
+    std::vector<SceneObject*> found = engine::FindAllByPath(path);
+    if (found.empty())
+        throw base::Error("nothing is called " + std::string(path));
+    std::erase_if(found, [](const SceneObject* object) { return !object->ActiveInHierarchy(); });
+    if (found.empty())
+        throw base::Error(std::string(path) + " is hidden");
+    if (found.size() > 1)
+        std::erase_if(found, [](const SceneObject* object) {
+            return !object->IsBelow(SteppedGame::UI().CurrentScreenOrPopup());
+        });
+    if (found.size() != 1)
+        throw base::Error("several objects are called " + std::string(path));
+    return *found.front();
+}
+
+} // namespace
+
+SteppedGame::SteppedGame(const SteppedGameSettings& settings) : m_frame(settings.frame)
+{
+    RegisterGameTypes();
+    engine::Log::SetEcho(false);
+    m_listener = engine::Log::AddListener(engine::Log::Thread::Any, [this](const engine::LogLine& line) {
+        (line.type >= engine::LogType::Error ? m_errors : m_lines).push_back(line.text);
+    });
+    engine::Random::Seed(1); // every run is the same
+    m_settings.contentFolder = settings.content.string();
+    m_settings.display = settings.display;
+    m_settings.width = settings.width;
+    m_settings.height = settings.height;
+    m_engine.emplace(m_settings);
+}
+
+SteppedGame::~SteppedGame()
+{
+    m_engine.reset();
+    engine::Log::RemoveListener(m_listener);
+}
+
+UIManager& SteppedGame::UI()
+{
+    return *GameContext::Instance()->UIManager;
+}
+
+PlayerProfile& SteppedGame::Profile()
+{
+    return *GameContext::Instance()->PlayerProfile;
+}
+
+engine::Ref<WorldManager> SteppedGame::World()
+{
+    return GameContext::Instance()->WorldManager;
+}
+
+void SteppedGame::Step(int frames)
+{
+    for (int frame = 0; frame < frames; ++frame)
+        m_engine->Step(m_frame);
+}
+
+bool SteppedGame::StepUntil(const std::function<bool()>& isOver)
+{
+    for (int frame = 0; frame < LongestWait && !isOver(); ++frame)
+        Step();
+    return isOver();
+}
+
+void SteppedGame::WaitFor(const std::string& what, const std::function<bool()>& isThere)
+{
+    if (StepUntil(isThere))
+        return;
+    std::string message = "waited in vain for " + what + "; on top is '" + NameOfTopScreen() + "'";
+    if (!m_errors.empty())
+        message += "; the last error: " + m_errors.back();
+    throw base::Error(message);
+}
+
+void SteppedGame::WaitForScreen(std::string_view name)
+{
+    WaitFor(std::string(name), [name] { return NameOfTopScreen() == name && !UI().IsChangingPhase(); });
+}
+
+void SteppedGame::WaitForLevel()
+{
+    WaitFor("the level", [] { return World() && World()->m_loaded; });
+}
+
+void SteppedGame::StartMenus()
+{
+    engine::Resources::Load<engine::InputNames>("Controls")->Use();
+    engine::Scenes::Load("Boot");
+    // Popups may greet the player there.
+    WaitFor("the hub",
+            [] { return GameContext::Initialised() && UI().CurrentFlowID() == "Hub" && !UI().IsChangingPhase(); });
+    Step(FramesOfLoadingOutro);
+}
+
+void SteppedGame::Restart()
+{
+    m_engine->Quit();
+    while (!m_engine->HasEnded())
+        Step();
+    m_engine.reset();
+    m_engine.emplace(m_settings);
+    StartMenus();
+}
+
+void SteppedGame::AskForRun(const std::string& level, const std::function<void()>& prepare)
+{
+    HandOverStoryRun(Profile(), StoryStage::OfLevel(level).value_or(StoryStage()));
+    Profile().SetValue(ProfileKeys::RunLevelSelected, level);
+    if (prepare)
+        prepare();
+    UI().Trigger("ForceIntoGame");
+}
+
+void SteppedGame::EnterRun(const std::string& level, const std::function<void()>& prepare)
+{
+    AskForRun(level, prepare);
+    WaitForLevel();
+}
+
+void SteppedGame::LeaveRun()
+{
+    if (World())
+        UI().Trigger("ExitGameLose");
+    WaitFor("the menus", [] { return !World() && !UI().IsChangingPhase(); });
+    Step(FramesOfLoadingOutro);
+}
+
+Vector2 SteppedGame::WaitForControl(std::string_view path)
+{
+    Aim aim = Aim::At(path);
+    for (float waited = 0.0f; waited < WaitForAControl; waited += m_frame)
+    {
+        Step();
+        const Aim before = std::exchange(aim, Aim::At(path));
+        if (aim.point && before.point && Distance(*aim.point, *before.point) < MoveAtRest)
+            return *aim.point;
+    }
+    if (aim.point) // it is meant to move
+        return *aim.point;
+    std::string message = aim.obstacle + "\nwithin reach:";
+    for (const SceneObject* control : Aim::ControlsInReach())
+        message += "\n    " + control->Path();
+    throw base::Error(message);
+}
+
+void SteppedGame::Click(std::string_view path)
+{
+    const Vector2 point = WaitForControl(path);
+    if (m_pointer == Pointer::Mouse)
+        InputQueue::Add(engine::MouseMoveEvent{point});
+    for (const bool down : {true, false})
+    {
+        if (m_pointer == Pointer::Mouse)
+            InputQueue::Add(engine::KeyEvent{engine::Key::Mouse0, down});
+        else
+            InputQueue::Add(engine::TouchEvent{0, down ? engine::TouchPhase::Began : engine::TouchPhase::Ended, point});
+        Step();
+    }
+    Step(); // only one trigger counts in a frame: the test's next is not to meet the control's
+}
+
+bool SteppedGame::CanClick(std::string_view path)
+{
+    return Aim::At(path).point.has_value();
+}
+
+void SteppedGame::Hit(std::initializer_list<engine::Key> keys)
+{
+    for (const engine::Key key : keys)
+        for (const bool down : {true, false})
+        {
+            InputQueue::Add(engine::KeyEvent{key, down});
+            Step(FramesOfAKey);
+        }
+}
+
+std::vector<std::string> SteppedGame::TextsOf(std::string_view path)
+{
+    std::vector<std::string> texts;
+    for (const auto* graphic : FindShown(path).GetComponentsInChildren<engine::Graphic>())
+        if (const auto* smart = dynamic_cast<const SmartText*>(graphic))
+            texts.push_back(smart->GetText());
+        else if (const auto* plain = dynamic_cast<const engine::TextLabel*>(graphic))
+            texts.push_back(plain->GetText());
+    return texts;
+}
+
+std::string SteppedGame::TextOf(std::string_view path)
+{
+    const std::vector<std::string> texts = TextsOf(path);
+    if (texts.size() != 1)
+        throw base::Error(std::string(path) + " shows " + std::to_string(texts.size()) + " texts");
+    return texts.front();
+}
+
+void SteppedGame::SavePicture(const std::filesystem::path& file)
+{
+    const std::vector<uint8_t> png = engine::Picture::Capture().ToPng(engine::Image::Channels::Colour);
+    if (!engine::WriteWholeFile(file, std::as_bytes(std::span(png))))
+        throw base::Error(file.string() + " cannot be written");
+}

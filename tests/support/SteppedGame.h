@@ -1,0 +1,112 @@
+#pragma once
+
+#include "core/storage/SaveFolder.h"
+#include "engine/Engine.h"
+#include "engine/input/Key.h"
+#include "engine/objects/Component.h"
+#include "support/Folders.h"
+
+#include <filesystem>
+#include <functional>
+#include <initializer_list>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+class PlayerProfile;
+class UIManager;
+class WorldManager;
+
+struct SteppedGameSettings
+{
+    std::filesystem::path content = BuildRoot() / "content";
+    engine::EngineSettings::Display display = engine::EngineSettings::Display::None;
+    int width = 1280; // pixels
+    int height = 720;
+    float frame = 0.02f; // seconds
+};
+
+/// The game as it ships, with a new player's save, stepped by hand and worked as a player works it. Tests and
+/// benchmarks share it. What does not come about throws an error that says why, which ends the test.
+///
+///     StartMenus();
+///     Click("Hub/Story");
+///     WaitForScreen("StageSelect");
+///     EXPECT_EQ(TextOf("Chapter/Title"), "CHAPTER 1");
+///
+/// Paths are those of engine::FindAllByPath.
+class SteppedGame
+{
+public:
+    enum class Pointer
+    {
+        Mouse,
+        Finger,
+    };
+
+    explicit SteppedGame(const SteppedGameSettings& settings = {});
+    ~SteppedGame();
+
+    static UIManager& UI();
+    static PlayerProfile& Profile();
+    static engine::Ref<WorldManager> World(); // none in the menus
+
+    // Time
+
+    void Step(int frames = 1);
+    /// False when it takes too long.
+    bool StepUntil(const std::function<bool()>& isOver);
+    /// Until this screen or popup of the flow graph is on top.
+    void WaitForScreen(std::string_view name);
+    void WaitForLevel();
+
+    // Short cuts
+
+    /// At the hub, with all that belongs to the menus.
+    void StartMenus();
+    /// Quits, and starts again with what was saved.
+    void Restart();
+    /// Past the menus into any level, also one that the story does not have, until it is loaded. `prepare` may change
+    /// what the menus would have written into the profile.
+    void EnterRun(const std::string& level, const std::function<void()>& prepare = {});
+    /// Its first half, for what happens while a level loads.
+    static void AskForRun(const std::string& level, const std::function<void()>& prepare = {});
+    /// Back to the menus, from a run or from its end.
+    void LeaveRun();
+
+    // Hands
+
+    void ClickWith(Pointer pointer) { m_pointer = pointer; }
+    /// Waits a few seconds for the control to be within reach and at rest, then presses it and lets go. One that stays
+    /// hidden, covered, disabled or off the screen is an error.
+    void Click(std::string_view path);
+    static bool CanClick(std::string_view path);
+    /// Keys and buttons of gamepads, one after the other, with time for the menus to answer.
+    void Hit(std::initializer_list<engine::Key> keys);
+
+    // Eyes
+
+    /// Of all labels on and below an object that is shown, in the order of the tree. Where the path fits several, it
+    /// means the one in the screen or popup on top.
+    static std::vector<std::string> TextsOf(std::string_view path);
+    /// There must be exactly one.
+    static std::string TextOf(std::string_view path);
+    /// The last frame, as PNG; needs a display.
+    static void SavePicture(const std::filesystem::path& file);
+
+protected:
+    Brenzo::Core::Storage::SaveFolder m_save;
+    std::optional<engine::Engine> m_engine;
+    std::vector<std::string> m_errors;
+    std::vector<std::string> m_lines; // the log's others
+
+private:
+    void WaitFor(const std::string& what, const std::function<bool()>& isThere);
+    engine::Vector2 WaitForControl(std::string_view path);
+
+    engine::EngineSettings m_settings;
+    float m_frame; // seconds
+    Pointer m_pointer = Pointer::Mouse;
+    int m_listener = 0;
+};
