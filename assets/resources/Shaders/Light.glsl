@@ -58,6 +58,19 @@ void AddGloss(inout Light light, Corner corner, vec3 toEye, vec3 normal)
 }
 #endif
 
+#if SKINNED
+uniform vec4 _NearLight; // linear; w: metres at which it ends
+
+// The sun stands behind the dead. Far off that makes them shapes before the fog; near by it would leave them black, so
+// figures get a light of their own, from over the player's left shoulder.
+vec3 NearLight(vec3 place, vec3 toEye, vec3 normal)
+{
+    float near = 1.0 - smoothstep(0.3 * _NearLight.w, _NearLight.w, distance(place, Eye.xyz));
+    vec3 towards = normalize(toEye + vec3(0.0, 0.35, 0.0) - EyeRight.xyz * 0.55);
+    return _NearLight.rgb * (near * (0.12 + 0.88 * max(dot(normal, towards), 0.0)));
+}
+#endif
+
 Light LightAt(Corner corner)
 {
     vec3 toEye = normalize(Eye.xyz - corner.place);
@@ -99,6 +112,8 @@ Light LightAt(Corner corner)
 #if HELD
     vec3 besideEye = normalize(toEye * 0.6 + vec3(0.0, 0.8, 0.0) - EyeRight.xyz * 0.5);
     light.other += corner.colour * EyeLight.rgb * (0.35 + 0.65 * max(dot(normal, besideEye), 0.0));
+#elif SKINNED
+    light.other += corner.colour * NearLight(corner.place, toEye, normal);
 #endif
     light.other += corner.colour * corner.glow;
     return light;

@@ -2,6 +2,7 @@
 #default _Color 1 1 1 1
 #default _MainTex_ST 1 1 0 0
 #default _Cutoff 0.5 0 0 0
+#default _NearLight 0.64 0.55 0.43 12
 #tag Kind Opaque
 #include "Frame.glsl"
 
@@ -41,8 +42,9 @@ void main()
     vec3 fromEye = corner.place - Eye.xyz;
     float fog = FogAmount(fromEye) * (1.0 - 0.85 * clamp(corner.glow * 0.12, 0.0, 1.0));
     // Lifted like a wall, the ground would see the shadows of a low sun begin a step away from the feet.
-    float lift = 0.035 - 0.03 * max(light.normal.y, 0.0);
-    vec3 onMap = (ShadowMatrix * vec4(corner.place + light.normal * lift + SunDirection.xyz * 0.02, 1.0)).xyz;
+    float level = max(light.normal.y, 0.0);
+    vec3 lift = light.normal * mix(0.035, 0.002, level) + SunDirection.xyz * mix(0.02, -0.02, level);
+    vec3 onMap = (ShadowMatrix * vec4(corner.place + lift, 1.0)).xyz;
     vLight = vec4(mix(light.other, FogColourTowards(fromEye), fog), onMap.x);
     vSun = vec4(light.sun * (1.0 - fog), onMap.y);
     vShadowDepth = onMap.z;
