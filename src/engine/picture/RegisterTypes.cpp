@@ -5,6 +5,7 @@
 #include "engine/particles/TrailRenderer.h"
 #include "engine/picture/BillboardRenderer.h"
 #include "engine/picture/Camera.h"
+#include "engine/picture/ContactShade.h"
 #include "engine/picture/Light.h"
 #include "engine/picture/LineRenderer.h"
 #include "engine/picture/LodGroup.h"
@@ -34,6 +35,8 @@ void RegisterPictureTypes()
     TypeRegistry::Add<Blur>();
     TypeRegistry::Add<Camera>();
     TypeRegistry::Add<ColourGrading>();
+    TypeRegistry::Add<ContactShade>();
+    TypeRegistry::Add<ContactShade::Spot>();
     TypeRegistry::Add<Glare>();
     TypeRegistry::Add<Grade>();
     TypeRegistry::Add<Light>();

@@ -4,6 +4,7 @@
 #include "engine/device/Screen.h"
 #include "engine/picture/CanvasPicture.h"
 #include "engine/picture/CommandBuffer.h"
+#include "engine/picture/ContactShade.h"
 #include "engine/picture/LodGroup.h"
 #include "engine/picture/SkinnedMeshRenderer.h"
 #include "engine/picture/drawing/DrawList.h"
@@ -69,6 +70,23 @@ TEST_F(PictureOfScene, ShowsWhatMovedAndHidesWhatIsOff)
     thing.GetObject()->SetActive(false);
     EXPECT_EQ(At(Step(), 48, 32), Seen::Nothing);
     EXPECT_FALSE(thing.IsVisible());
+}
+
+TEST_F(PictureOfScene, DarkensTheGroundUnderAJointUntilItIsLifted)
+{
+    Show({0, -1, 2}, 10).Transform().SetRotation(Quaternion::Euler(90, 0, 0));
+    SceneObject* figure = SceneObject::Create("Figure");
+    SceneObject* foot = SceneObject::Create("Foot", figure);
+    figure->Transform().SetPosition({1, -1, 2});
+    foot->Transform().SetLocalPosition({});
+    ContactShade::Spot spot;
+    spot.m_joint = foot;
+    spot.m_size = 1.5f;
+    figure->AddComponent<ContactShade>()->SetSpots({spot});
+    const float standing = Step().At(48, 16).r;
+
+    foot->Transform().SetLocalPosition({0, 1.5f, 0});
+    EXPECT_LT(standing, 0.9f * Step().At(48, 16).r);
 }
 
 TEST_F(PictureOfScene, TellsComponentsOfTheCameraAndPassesTheImageThroughThem)
