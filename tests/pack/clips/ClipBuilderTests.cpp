@@ -1,9 +1,11 @@
 #include "base/Errors.h"
 #include "pack/AssetFiles.h"
 #include "pack/clips/ClipBuilder.h"
+#include "pack/meshes/PartReader.h"
 
 #include <gtest/gtest.h>
 
+#include <filesystem>
 #include <map>
 
 using namespace pack;
@@ -101,6 +103,27 @@ TEST(ClipBuilder, FeetStayOnTheGround)
 
     const ClipData flying = Build({{"test.clip.json", R"({"from": "base", "flight": 1})"}, {"base.clip.json", text}});
     EXPECT_NEAR(TrackOf(flying, "hip").moves.back().value.y, 0, 0.02f) << "the body keeps its height";
+
+    const ClipData sunk = Build({{"test.clip.json", R"({"from": "base", "nodes": {"hip": {"move": [0, -0.03, 0]}}})"},
+                                 {"base.clip.json", text}});
+    EXPECT_NEAR(TrackOf(sunk, "hip").moves.back().value.y, moves.back().value.y - 0.03f, 1e-3);
+}
+
+TEST(ClipBuilder, EndsInASharedPoseEitherWayRound)
+{
+    const std::map<std::string, std::string> files = {
+        {"rest.clip.json", R"({"poses": [{"turn": {"hip": [-90, 0, 0], "arm_L": [10, 20, 30]}}]})"},
+        {"fall.clip.json", R"({"length": 1, "poses": [{"at": 0, "turn": {"arm_L": [0, 0, 0]}},
+            {"at": 1, "like": "rest", "turn": {"hip": [-90, 15, 0]}, "move": {"hip": [1, 0, 2]}}]})"},
+        {"other.clip.json", R"({"from": "fall", "otherWayRound": true})"}};
+    const ClipData fall = Build(files, "fall.clip.json");
+    EXPECT_EQ(TrackOf(fall, "arm_L").turns.back().value, Quaternion::Euler(10, 20, 30));
+    EXPECT_EQ(TrackOf(fall, "hip").turns.back().value, Quaternion::Euler(-90, 15, 0)) << "the pose's own word holds";
+
+    const ClipData other = Build(files, "other.clip.json");
+    EXPECT_EQ(TrackOf(other, "arm_R").turns.back().value, Quaternion::Euler(10, -20, -30));
+    EXPECT_EQ(TrackOf(other, "hip").moves.back().value, Vector3(-1, 0, 2));
+    EXPECT_THROW(TrackOf(other, "arm_L"), std::runtime_error);
 }
 
 TEST(ClipBuilder, BuildsOnAnotherClip)
@@ -157,6 +180,27 @@ TEST(ClipBuilder, SaysWhereAMistakeIs)
         }
         EXPECT_NE(error.find(message), std::string::npos) << text << "\n says: " << error;
     }
+}
+
+TEST(Content, TheDeadLieOnTheGround)
+{
+    int falls = 0;
+    for (const std::string& path : AssetsEnding(".clip.json"))
+    {
+        const std::filesystem::path file(path);
+        if (!file.filename().string().starts_with("death_") || path.find("level_zombies") == path.npos)
+            continue;
+        ++falls;
+        const auto nodes =
+            ReadModel((file.parent_path().parent_path() / "Models/Walker01.mesh.json").string(), ReadAsset, 0).nodes;
+        const ClipData clip = BuildClip(path, ReadAsset).clip;
+        const auto placements = PoseNodes(nodes, clip, clip.length);
+        for (size_t i = 0; i < nodes.size(); ++i)
+            if (nodes[i].name == "hipsRot" || nodes[i].name == "chest")
+                EXPECT_LT(placements[i].TransformPoint({}).y, clip.name.starts_with("death_side") ? 0.2f : 0.11f)
+                    << path << ": a limb props up the " << nodes[i].name;
+    }
+    EXPECT_GT(falls, 0);
 }
 
 TEST(Content, ClipsBuild)

@@ -14,6 +14,7 @@
 #include <map>
 #include <optional>
 #include <sstream>
+#include <utility>
 
 namespace pack
 {
@@ -45,6 +46,8 @@ std::string OtherSide(std::string name)
 {
     if (name.ends_with("_R"))
         name.back() = 'L';
+    else if (name.ends_with("_L"))
+        name.back() = 'R';
     return name;
 }
 
@@ -109,7 +112,9 @@ private:
         if (const Json* nodes = entry.Find("nodes"))
             ReadNodes(*nodes, entry.Place("nodes"), scope);
         if (const Json* poses = entry.Find("poses"))
-            ReadPoses(*poses, entry.Place("poses"), scope);
+            ReadPoses(*poses, path, entry.Place("poses"), scope);
+        if (entry.Flag("otherWayRound", false))
+            SwapSides();
         if (const Json* sets = entry.Find("sets"))
             ReadList(*sets, scope, entry.Place("sets"), [this](Entry& set) { ReadSet(set); });
         if (const Json* events = entry.Find("events"))
@@ -170,7 +175,7 @@ private:
     }
 
     /// Whole poses with their times; a node passes through those that name it.
-    void ReadPoses(const Json& poses, const std::string& place, const Scope& scope)
+    void ReadPoses(const Json& poses, const std::string& path, const std::string& place, const Scope& scope)
     {
         using Keys = std::vector<ClipData::Key<Vector3>>;
         std::map<std::string, Keys> turns;
@@ -194,12 +199,49 @@ private:
             const float time = static_cast<float>(pose.Number("at", 0));
             collect(pose, "turn", time, turns);
             collect(pose, "move", time, moves);
+            if (!pose.Has("like"))
+                return;
+            for (const auto& [name, turn] : TurnsOfPose(RelativePath(path, pose.Text("like") + ".clip.json"), pose))
+                if (Keys& line = turns[name]; line.empty() || line.back().time < time)
+                    line.push_back({time, turn});
         });
         const ClipData& clip = m_result.clip;
         for (auto& [name, keys] : turns)
             MotionsOf(name).turn = KeyedMotion(std::move(keys), clip.length, clip.loops);
         for (auto& [name, keys] : moves)
             MotionsOf(name).move = KeyedMotion(std::move(keys), clip.length, clip.loops);
+    }
+
+    /// Of the first pose in another file.
+    std::map<std::string, Vector3> TurnsOfPose(const std::string& path, const Entry& asking)
+    {
+        const Json& file = m_files.Load(path, asking.Place("like"));
+        const Json::json_pointer place("/poses/0/turn");
+        if (!file.contains(place) || !file.at(place).is_object())
+            Fail(asking.Place("like"), path + " has no pose");
+        std::map<std::string, Vector3> turns;
+        for (const auto& [name, turn] : file.at(place).items())
+            turns[name] = ReadVector(turn, asking.Names(), path + ".poses[0].turn." + name);
+        return turns;
+    }
+
+    /// All that was read so far, as a mirror shows it.
+    void SwapSides()
+    {
+        const auto mirror = [](std::optional<Motion>& motion, const Vector3& sides) {
+            if (motion)
+                motion = [original = *motion, sides](float time) { return original(time) * sides; };
+        };
+        std::map<std::string, NodeMotions> swapped;
+        for (std::string& name : m_order)
+        {
+            NodeMotions motions = m_motions[name];
+            mirror(motions.turn, {1, -1, -1});
+            mirror(motions.move, {-1, 1, 1});
+            name = OtherSide(name);
+            swapped[name] = std::move(motions);
+        }
+        m_motions = std::move(swapped);
     }
 
     NodeMotions& MotionsOf(const std::string& name)
@@ -384,7 +426,8 @@ private:
         keys = std::move(kept);
     }
 
-    /// Lifts or lowers one node so that the model's lowest point always touches the ground.
+    /// Lifts or lowers one node so that the model's lowest point always touches the ground, but for the node's own move
+    /// up or down.
     void StandOnGround()
     {
         const Blueprint model = ReadModel(m_model, m_files.Source(), 0);
@@ -393,6 +436,12 @@ private:
             if (std::none_of(model.nodes.begin(), model.nodes.end(),
                              [&](const ModelNode& node) { return node.name == track.node; }))
                 Fail(m_model, "has no node \"" + track.node + "\" for clip " + m_result.clip.name);
+
+        auto standing = std::find_if(tracks.begin(), tracks.end(),
+                                     [&](const ClipData::NodeTrack& track) { return track.node == m_standing; });
+        if (standing == tracks.end())
+            standing = tracks.insert(tracks.end(), ClipData::NodeTrack{m_standing, {}, {}, {}});
+        const std::vector<ClipData::Key<Vector3>> ownMoves = std::exchange(standing->moves, {});
 
         std::vector<float> lifts;
         for (int i = 0; i <= SampleCount(); ++i)
@@ -405,16 +454,12 @@ private:
             lifts.push_back(-lowest);
         }
 
-        auto standing = std::find_if(tracks.begin(), tracks.end(),
-                                     [&](const ClipData::NodeTrack& track) { return track.node == m_standing; });
-        if (standing == tracks.end())
-            standing = tracks.insert(tracks.end(), ClipData::NodeTrack{m_standing, {}, {}, {}});
         const float highest = *std::max_element(lifts.begin(), lifts.end());
         std::vector<ClipData::Key<Vector3>> moves;
         for (int i = 0; i <= SampleCount(); ++i)
         {
             const float time = SampleTime(i);
-            const Vector3 own = standing->moves.empty() ? Vector3() : ClipData::Sample(standing->moves, time);
+            const Vector3 own = ownMoves.empty() ? Vector3() : ClipData::Sample(ownMoves, time);
             const float lift = engine::LerpUnclamped(lifts[static_cast<size_t>(i)], highest, m_flight);
             moves.push_back({time, own + Vector3(0, lift, 0)});
         }
