@@ -20,7 +20,7 @@ struct Options
   --headless       no window, no sound card: for tests and pictures
   --seconds N      ends after N seconds; without a window after 1 unless told otherwise
   --picture FILE   writes the last frame as PNG
-  --input FILE     plays scripted keys, touches and clicks: "2.5 click Hub/Next"
+  --input FILE     plays scripted keys, touches and clicks: "4 click Pause"
   --level NAME     begins with a run along this level, such as Level02
   --scene NAME     shows a scene instead of the game, such as Widgets
   --data DIR       keeps the save in this folder
