@@ -40,7 +40,7 @@ Cache::Cache(std::filesystem::path folder, std::filesystem::path code, const Sou
 
 std::vector<Packed> Cache::Pack(const Rule& rule, const Source& source)
 {
-    const std::string code = CodeHash(rule);
+    const std::string code = HashText(ReadFile(m_code / "tools/pack/Rules.cpp") + CodeHash(rule.code));
     // Checkouts share the folder, so each version of a file has a place of its own.
     const std::filesystem::path kept = m_folder / HashText(source.File() + HashOf(source.File()) + code);
     std::vector<Packed> packed;
@@ -63,6 +63,19 @@ std::vector<Packed> Cache::Pack(const Rule& rule, const Source& source)
         made.Append(DataNode::List{file.ending, file.bytes, file.suffix});
     engine::WriteWholeFile(kept, engine::ToBinary(data));
     return packed;
+}
+
+std::string Cache::Make(std::span<const std::string_view> code, const std::string& inputs,
+                        const std::function<std::string()>& make)
+{
+    const std::filesystem::path kept = m_folder / HashText(inputs + CodeHash(code));
+    std::string bytes = ReadFile(kept);
+    if (!bytes.empty())
+        return bytes;
+    bytes = make();
+    if (!bytes.empty())
+        engine::WriteWholeFile(kept, std::as_bytes(std::span(bytes)));
+    return bytes;
 }
 
 bool Cache::Load(const std::filesystem::path& kept, const std::string& code, std::vector<Packed>& packed) const
@@ -95,11 +108,11 @@ std::string Cache::HashOf(const std::string& file) const
     return m_tree.Has(file) ? HashText(m_tree.Read(file)) : std::string();
 }
 
-std::string Cache::CodeHash(const Rule& rule)
+std::string Cache::CodeHash(std::span<const std::string_view> folders)
 {
     const std::scoped_lock lock(m_mutex);
-    std::string all = ReadFile(m_code / "tools/pack/Rules.cpp");
-    for (const std::string_view folder : rule.code)
+    std::string all;
+    for (const std::string_view folder : folders)
     {
         std::string& hash = m_codeHashes[folder];
         if (hash.empty())
@@ -115,7 +128,7 @@ std::string Cache::CodeHash(const Rule& rule)
         }
         all += hash;
     }
-    return HashText(all);
+    return all;
 }
 
 } // namespace pack

@@ -5,6 +5,7 @@
 #include <filesystem>
 #include <map>
 #include <mutex>
+#include <span>
 
 namespace pack
 {
@@ -18,9 +19,13 @@ public:
 
     /// From any thread.
     std::vector<Packed> Pack(const Rule& rule, const Source& source);
+    /// For what is made of more than files: `inputs` says of what, `code` by which folders of the repository. An empty
+    /// result is a failure, and not kept.
+    std::string Make(std::span<const std::string_view> code, const std::string& inputs,
+                     const std::function<std::string()>& make);
 
 private:
-    std::string CodeHash(const Rule& rule);
+    std::string CodeHash(std::span<const std::string_view> folders);
     std::string HashOf(const std::string& file) const; // of a source file; empty when it is gone
     bool Load(const std::filesystem::path& kept, const std::string& code, std::vector<Packed>& packed) const;
 

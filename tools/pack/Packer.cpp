@@ -13,6 +13,8 @@
 #include "engine/data/Json.h"
 #include "engine/log/Log.h"
 #include "pack/Lists.h"
+#include "pack/pictures/PictureSetup.h"
+#include "pack/pictures/Pictures.h"
 
 #include <algorithm>
 #include <atomic>
@@ -63,6 +65,7 @@ Packer::Packer(PackSettings settings)
     : m_settings(std::move(settings)), m_tree(m_settings.assets), m_templates(m_tree),
       m_cache(m_settings.cache, m_settings.code, m_tree)
 {
+    RegisterPictureTypes();
     // What the game would complain about when it loads its content counts as much as what is found here.
     m_listener = engine::Log::AddListener(engine::Log::Thread::Any, [this](const engine::LogLine& line) {
         m_faults += line.type >= engine::LogType::Error;
@@ -94,6 +97,7 @@ bool Packer::Run()
             Log::Error(error.what());
         }
     AddStringTables();
+    AddPictures();
     Check();
     if (m_faults == 0)
         Write();
@@ -174,6 +178,11 @@ void Packer::AddWritten(const Source& source)
         if (!m_templates.IsPiece(source))
             Add(source, file, std::move(resolved));
     }
+    else if (ending == "picture.json")
+    {
+        if (!m_templates.IsPiece(source))
+            m_pictures.push_back({source, m_templates.Resolve(source)});
+    }
     else if (IsBulk(ending))
         Add(source, file, m_tree.Read(source.File()));
     else
@@ -187,6 +196,15 @@ void Packer::AddStringTables()
         const Source all{std::string(engine::AssetBundle::BuiltIn), "Localisation/*", std::string(TextsEnding)};
         Add(all, "Localisation/strings_" + language + ".asset", std::move(table));
     }
+}
+
+/// They show what all other files became.
+void Packer::AddPictures()
+{
+    std::vector<std::string> files = PackPictures(m_pictures, m_bundles, m_cache);
+    for (size_t i = 0; i < files.size(); ++i)
+        if (!files[i].empty())
+            Add(m_pictures[i].source, m_pictures[i].source.path + ".png", std::move(files[i]));
 }
 
 void Packer::Check()

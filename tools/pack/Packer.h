@@ -5,6 +5,7 @@
 #include "pack/SourceBundle.h"
 #include "pack/Templates.h"
 #include "pack/Texts.h"
+#include "pack/pictures/StudioContent.h"
 
 #include <atomic>
 #include <filesystem>
@@ -48,6 +49,7 @@ private:
     void AddMade(const Source& source, const Made& made);
     void AddWritten(const Source& source);
     void AddStringTables();
+    void AddPictures();
     template <typename Content>
     void Add(const Source& source, const std::string& file, Content content);
     void Check();
@@ -63,7 +65,8 @@ private:
     StringTables m_texts;
     Cache m_cache;
     std::vector<Made> m_made; // by file of the tree
-    std::map<std::string, std::shared_ptr<SourceBundle>> m_bundles;
+    std::vector<PictureRecipe> m_pictures;
+    SourceBundles m_bundles;
     std::map<std::string, std::set<std::string>> m_dependencies; // direct ones
     std::map<std::string, std::string> m_origins;                // packed files and what they came from
     std::set<std::string> m_tags;

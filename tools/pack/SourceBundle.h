@@ -18,6 +18,8 @@ public:
     void Add(const std::string& file, engine::DataNode data);
     void Add(const std::string& file, std::string bytes);
 
+    /// Whether it was added as data, not as bytes.
+    bool IsData(size_t entry) const { return std::holds_alternative<engine::DataNode>(m_files.at(entry)); }
     std::vector<std::byte> ReadBytes(size_t entry) const override;
     engine::DataNode ReadData(size_t entry) const override;
 

@@ -78,6 +78,14 @@ DataNode Templates::ResolveFile(const Source& source)
         for (DataNode& object : ItemsToChange(resolved.At("objects")))
             ResolveObject(object, source, records);
     }
+    else if (source.ending == "picture.json")
+    {
+        // An asset whose children are objects.
+        resolved.Set("type", "PictureSetup");
+        for (DataNode& child : ItemsToChange(resolved.At("children")))
+            ResolveObject(child, {source.bundle, source.path, "template.json"}, Records({}, original["records"]));
+        ResolveAsset(resolved, source, {});
+    }
     else
         ResolveAsset(resolved, source, original["records"]);
     m_open.pop_back();

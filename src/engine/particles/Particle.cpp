@@ -17,7 +17,7 @@ void ParticleRange::Describe(TypeBuilder<ParticleRange>& type)
 ParticleDice::ParticleDice()
 {
     static uint32_t made = 0;
-    m_state = ++made * 0x9e3779b1u | 1u;
+    *this = ParticleDice(++made);
 }
 
 float ParticleDice::Value()

@@ -62,6 +62,7 @@ class ParticleDice
 {
 public:
     ParticleDice();
+    explicit ParticleDice(uint32_t seed) : m_state(seed * 0x9e3779b1u | 1u) {}
 
     float Value(); // 0 to 1
     float In(const ParticleRange& range) { return Lerp(range.m_least, range.m_most, Value()); }

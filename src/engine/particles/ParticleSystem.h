@@ -34,6 +34,8 @@ public:
     void Pause(Reach reach = Reach::Below);
     /// Moves on by this time at once, be it paused or stopped. `anew` clears it and begins from the start.
     void Advance(float seconds, Reach reach = Reach::Below, bool anew = false);
+    /// The same particles for the same seed, whatever other systems there were before.
+    void Seed(uint32_t seed) { m_dice = ParticleDice(seed); }
 
     bool IsPlaying() const { return m_state == State::Playing; }
     bool IsPaused() const { return m_state == State::Paused; }

@@ -52,6 +52,8 @@ public:
     /// `from` over the whole of what is bound, through a pass of the material or as it is.
     void DrawPicture(const Texture& from, const Material* material, int pass);
     void EndFrame();
+    /// The next frame takes over nothing of where the last one had its shadows.
+    void ForgetShadows() { m_shadow = {}; }
 
 private:
     struct Lamps
