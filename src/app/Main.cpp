@@ -1,3 +1,4 @@
+#include "app/Desktop.h"
 #include "app/GameTypes.h"
 #include "app/Options.h"
 #include "app/Program.h"
@@ -15,6 +16,8 @@ int main(int count, char** arguments)
             std::fputs(Options::Help, stdout);
             return 0;
         }
+        if (!options.verbose)
+            Desktop::PrintOnlyTrouble();
         RegisterGameTypes();
         Program(options).Run();
         return 0;

@@ -36,6 +36,8 @@ Options Options::Read(std::span<const char* const> arguments)
             options.help = true;
         else if (option == "--headless")
             options.headless = true;
+        else if (option == "--verbose")
+            options.verbose = true;
         else if (option == "--seconds")
             options.seconds = ReadSeconds(value(option));
         else if (option == "--picture")

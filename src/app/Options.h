@@ -9,6 +9,7 @@ struct Options
 {
     bool help = false;
     bool headless = false;        // no window; time moves in even steps, so that every run is the same
+    bool verbose = false;         // the whole log is printed, not only what went wrong
     std::optional<float> seconds; // the game ends after this time
     std::string picture;          // where the last frame goes, as PNG
     std::string input;            // a script of what hands do, see InputScript
@@ -24,6 +25,7 @@ struct Options
   --level NAME     begins with a run along this level, such as Level02
   --scene NAME     shows a scene instead of the game, such as Widgets
   --data DIR       keeps the save in this folder
+  --verbose        prints the whole log, not only warnings and errors
   --help           shows this
 )";
 

@@ -1,5 +1,6 @@
 #include "app/Program.h"
 
+#include "app/Desktop.h"
 #include "app/ScriptedSession.h"
 #include "app/StraightIntoRun.h"
 #include "base/Errors.h"
@@ -77,6 +78,7 @@ void Program::LoadFirstScene() const
         throw base::Error("there is no content in " + ContentFolder().string());
     if (const InputNames* controls = Resources::Load<InputNames>("Controls"))
         controls->Use();
+    Desktop::DressWindow();
     if (m_options.scene.empty())
     {
         Scenes::Load(FirstScene);

@@ -11,9 +11,7 @@
 #include <set>
 
 using engine::Image;
-using testing::ContainsRegex;
 using testing::HasSubstr;
-using testing::Not;
 
 namespace
 {
@@ -67,7 +65,7 @@ TEST_F(ProgramTest, PlaysALevelByScriptWithCleanLogAndPicture)
     const Outcome outcome =
         Run("--level Level02 --seconds 6 --input " + (m_folder / "hands").string() + " --picture " + picture.string());
     EXPECT_EQ(outcome.status, 0);
-    EXPECT_THAT(outcome.output, Not(ContainsRegex("(^|\n)(warning|error|exception):")));
+    EXPECT_EQ(outcome.output, "");
 
     std::ifstream file(picture, std::ios::binary);
     const std::vector<uint8_t> png{std::istreambuf_iterator<char>(file), {}};

@@ -1,6 +1,7 @@
 #include "engine/input/InputModule.h"
 
 #include "engine/device/Screen.h"
+#include "engine/device/Window.h"
 #include "engine/input/InputEvents.h"
 #include "engine/log/Log.h"
 
@@ -112,11 +113,18 @@ private:
 
 Pads g_pads;
 
+bool AsksForFullScreen(const SDL_Keysym& key)
+{
+    return key.sym == SDLK_F11 || ((key.sym == SDLK_RETURN || key.sym == SDLK_KP_ENTER) && (key.mod & KMOD_ALT));
+}
+
 void ReadKey(const SDL_Event& event)
 {
     if (event.key.repeat)
         return;
-    if (const Key key = FromSdl(event.key.keysym.sym); key != Key::None)
+    if (event.type == SDL_KEYDOWN && AsksForFullScreen(event.key.keysym))
+        Window::ToggleFullScreen(); // the game sees nothing of it: Return would press a button
+    else if (const Key key = FromSdl(event.key.keysym.sym); key != Key::None)
         InputQueue::Add(KeyEvent{key, event.type == SDL_KEYDOWN});
 }
 
