@@ -15,7 +15,7 @@ TEST_F(ScreenShapes, EveryScreenIsHighEnoughForTheLayouts)
     {
         int width, height;
     } screens[] = {{1024, 768},  {1280, 800},  {1920, 1080}, {2160, 1080}, {2280, 1080}, {2400, 1080},
-                   {2520, 1080}, {3840, 1600}, {1280, 548},  {1480, 634},  {1680, 720}};
+                   {2520, 1080}, {3840, 1600}, {1280, 548},  {1480, 634},  {1680, 720}, {1580, 600}, {1200, 450}, {5120, 1440}};
     for (const auto& screen : screens)
     {
         engine::Screen::SetDevice({screen.width, screen.height, {}, 96});

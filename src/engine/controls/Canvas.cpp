@@ -314,11 +314,14 @@ void CanvasScaler::Describe(TypeBuilder<CanvasScaler>& type)
         .Field("match", &CanvasScaler::m_match)
         .Field("matchHeight", &CanvasScaler::m_matchHeight)
         .Field("factor", &CanvasScaler::m_factor)
+        .Field("leastHeight", &CanvasScaler::m_leastHeight)
         .ExecutionOrder(-30400);
 }
 
 void CanvasScaler::SetScaleFactor(float factor)
 {
+    if (m_leastHeight > 0.0f)
+        factor = std::min(factor, static_cast<float>(Screen::Height()) / m_leastHeight);
     Canvas* canvas = GetComponent<Canvas>();
     if (canvas && std::fabs(canvas->ScaleFactor() - factor) > 1e-6f)
         canvas->SetScaleFactor(factor);
