@@ -24,6 +24,7 @@
 #include "player/input/PlayerInputTilt.h"
 #include "player/input/ShootSwipeZone.h"
 #include "player/input/StickPicture.h"
+#include "player/input/TouchControlFade.h"
 
 void RegisterPlayerTypes()
 {
@@ -50,5 +51,6 @@ void RegisterPlayerTypes()
     engine::TypeRegistry::Add<PlayerMovement>();
     engine::TypeRegistry::Add<ShootSwipeZone>();
     engine::TypeRegistry::Add<StickPicture>();
+    engine::TypeRegistry::Add<TouchControlFade>();
     engine::TypeRegistry::Add<Vehicle>();
 }

@@ -82,6 +82,13 @@ size_t Number(Key key)
     return number < KeyCount ? number : 0;
 }
 
+InputDevice DeviceWith(Key key)
+{
+    if (key >= JoystickButton(0, 0))
+        return InputDevice::Gamepad;
+    return key >= Key::Mouse0 ? InputDevice::Mouse : InputDevice::Keyboard;
+}
+
 Touch* FindTouch(int finger)
 {
     for (Touch& touch : State().touches)
@@ -102,7 +109,7 @@ struct Apply
             return false;
         frame.keys.Set(key, event.down);
         if (event.down)
-            frame.lastDevice = key >= Number(JoystickButton(0, 0)) ? InputDevice::Gamepad : InputDevice::Keyboard;
+            frame.lastDevice = DeviceWith(event.key);
         if (key >= Number(JoystickButton(1, 0)))
             UpdateAnyJoystick((key - Number(JoystickButton(0, 0))) % ButtonsPerJoystick);
         if (event.key == Key::Mouse0)
@@ -233,6 +240,8 @@ struct Apply
         if (event.slot >= 0 && event.slot < JoystickCount && event.axis >= 0 && event.axis < 8)
             frame.gamepads.axes[static_cast<size_t>(event.slot)][static_cast<size_t>(event.axis)] =
                 std::clamp(event.value, -1.0f, 1.0f);
+        if (std::fabs(event.value) > 0.5f) // a stick that drifts is in nobody's hand
+            frame.lastDevice = InputDevice::Gamepad;
         return true;
     }
 };

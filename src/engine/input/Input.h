@@ -30,7 +30,8 @@ struct Touch
 
 enum class InputDevice
 {
-    Keyboard, // and mouse
+    Keyboard,
+    Mouse,
     Touch,
     Gamepad,
 };
@@ -65,7 +66,7 @@ public:
     /// Of the gamepad where it is pushed furthest; −1 to 1, right and up positive.
     static Vector2 LeftStick();
 
-    /// What was last pressed, touched or plugged in.
+    /// What was last pressed, pushed, touched or plugged in.
     static InputDevice LastDevice();
 
     // Axes and buttons that content names (see InputNames). An unknown name reads 0 and false, and is logged once.
