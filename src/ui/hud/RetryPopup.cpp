@@ -2,7 +2,11 @@
 
 #include "content/weapons/WeaponDefinition.h"
 #include "engine/animation/Animator.h"
+#include "engine/controls/Canvas.h"
+#include "engine/controls/EventSystem.h"
 #include "engine/controls/Images.h"
+#include "engine/controls/Selectable.h"
+#include "engine/input/Input.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "online/CloudSaveManager.h"
@@ -18,6 +22,8 @@
 #include "ui/UIManager.h"
 #include "ui/hud/UIHUD.h"
 
+#include <utility>
+
 void RetryPopup::PerkUI::Describe(engine::TypeBuilder<PerkUI>& type)
 {
     type.Field("m_perkRoot", &PerkUI::m_perkRoot)
@@ -30,6 +36,8 @@ void RetryPopup::PerkUI::Describe(engine::TypeBuilder<PerkUI>& type)
 void RetryPopup::Describe(engine::TypeBuilder<RetryPopup>& type)
 {
     type.Field("m_animator", &RetryPopup::m_animator)
+        .Field("m_retryButton", &RetryPopup::m_retryButton)
+        .Field("m_focusDelay", &RetryPopup::m_focusDelay)
         .Field("m_perksUI", &RetryPopup::m_perksUI)
         .Field("m_upgradePromoText", &RetryPopup::m_upgradePromoText)
         .Field("m_upgradeButtonText", &RetryPopup::m_upgradeButtonText)
@@ -50,6 +58,18 @@ void RetryPopup::Init()
     m_playerProfile->IncrementValue(ProfileKeys::RetryDeathCounter, 1, IncrementContext::NotRelevant);
     m_animator->SetTrigger("Retry");
     m_exiting = false;
+    StartRoutine(TakeFocusLater());
+}
+
+engine::Routine RetryPopup::TakeFocusLater()
+{
+    GetComponent<engine::CanvasGroup>()->SetInteractable(false);
+    co_await engine::RealSeconds(m_focusDelay);
+    GetComponent<engine::CanvasGroup>()->SetInteractable(true);
+    const engine::InputDevice device = engine::Input::LastDevice();
+    engine::EventSystem* events = engine::EventSystem::Current();
+    if (events && (device == engine::InputDevice::Keyboard || device == engine::InputDevice::Gamepad))
+        events->Select(m_retryButton->GetObject());
 }
 
 void RetryPopup::OnUpdate()
@@ -59,7 +79,8 @@ void RetryPopup::OnUpdate()
         return;
     PlayerInput& input = *game->PlayerInputManager->PlayerInput();
     input.UpdateInputMenu();
-    if (input.ControllerContinue)
+    const bool wasHeld = std::exchange(m_continueHeld, input.ControllerContinue);
+    if (input.ControllerContinue && !wasHeld && m_retryButton->IsInteractable())
         Retry();
 }
 

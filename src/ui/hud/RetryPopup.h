@@ -9,6 +9,7 @@
 namespace engine
 {
 class Animator;
+class Selectable;
 class SpriteImage;
 } // namespace engine
 class PlayerProfile;
@@ -62,7 +63,11 @@ protected:
     void OnUpdate() override;
 
 private:
+    engine::Routine TakeFocusLater();
+
     engine::Ref<engine::Animator> m_animator;
+    engine::Ref<engine::Selectable> m_retryButton;
+    float m_focusDelay = 0.5f; // seconds in which it takes no answer: hands still hammer from the struggle
 
     // The card that offers a better weapon. Content may have one; the game fills none of it.
     std::vector<PerkUI> m_perksUI;
@@ -76,4 +81,5 @@ private:
     std::string m_expiredTimerString;
     WeaponUpgradeDetails m_upgradeDetails;
     bool m_exiting = false; // a button that is still held must not choose again
+    bool m_continueHeld = false;
 };
