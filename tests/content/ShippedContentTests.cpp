@@ -289,11 +289,14 @@ TEST_F(ShippedContent, HasAPictureOfWhateverMenusShow)
         EXPECT_THAT(order.m_ammoOrder, Contains(ammo.m_ammoType));
     }
     const auto& icons = Load<ChallengeSpriteDefinition>("ui", "UI/ChallengeSpriteDefinition");
+    std::map<const engine::Sprite*, std::string> kindOfIcon;
     for (const ChallengeDefinition& challenge :
          Load<ChallengeDefinitions>("definitions", "Challenges/ChapterChallengeDefinitions").m_challenges)
     {
         const ChallengeSprite* icon = icons.FindByChallenge(challenge);
-        EXPECT_TRUE(icon && icon->m_challengeSprite) << challenge.m_stringKey;
+        ASSERT_TRUE(icon && icon->m_challengeSprite) << challenge.m_stringKey;
+        const auto first = kindOfIcon.emplace(icon->m_challengeSprite.get(), challenge.m_stringKey).first;
+        EXPECT_EQ(first->second, challenge.m_stringKey) << "two kinds of challenge look alike";
     }
     const auto& stages = Load<StageImageSpriteDefinitions>("menu_ui", "StageImageSpriteDefinitions");
     const auto& chapters = Load<StoryChaptersDefinition>("definitions", "StoryChapters").m_chapters;

@@ -10,6 +10,7 @@ using engine::TypeBuilder;
 void ChallengeSprite::Describe(TypeBuilder<ChallengeSprite>& type)
 {
     type.Field("m_challengeAction", &ChallengeSprite::m_challengeAction)
+        .Field("m_stringKey", &ChallengeSprite::m_stringKey)
         .Field("m_challengeSprite", &ChallengeSprite::m_challengeSprite);
 }
 
@@ -20,6 +21,9 @@ void ChallengeSpriteDefinition::Describe(TypeBuilder<ChallengeSpriteDefinition>&
 
 const ChallengeSprite* ChallengeSpriteDefinition::FindByChallenge(const ChallengeDefinition& challenge) const
 {
-    const auto found = std::ranges::find(m_definitions, challenge.m_action, &ChallengeSprite::m_challengeAction);
+    const auto found = std::ranges::find_if(m_definitions, [&](const ChallengeSprite& icon) {
+        return icon.m_challengeAction == challenge.m_action &&
+               (icon.m_stringKey.empty() || icon.m_stringKey == challenge.m_stringKey);
+    });
     return found != m_definitions.end() ? &*found : nullptr;
 }

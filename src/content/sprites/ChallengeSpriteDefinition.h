@@ -4,6 +4,7 @@
 #include "engine/assets/Asset.h"
 #include "engine/objects/Ref.h"
 
+#include <string>
 #include <vector>
 
 namespace engine
@@ -16,6 +17,7 @@ struct ChallengeSprite
     ENGINE_RECORD(ChallengeSprite)
 
     ChallengeDefinition::ChallengeAction m_challengeAction = ChallengeDefinition::ChallengeAction::KILL;
+    std::string m_stringKey; // only for challenges with this description; empty: for all with the action
     engine::Ref<engine::Sprite> m_challengeSprite;
 };
 
@@ -25,7 +27,7 @@ class ChallengeSpriteDefinition : public engine::DataAsset
     ENGINE_TYPE(ChallengeSpriteDefinition, engine::DataAsset)
 
 public:
-    /// None when there is no icon for it.
+    /// The first that fits; none when there is no icon for it.
     const ChallengeSprite* FindByChallenge(const ChallengeDefinition& challenge) const;
 
     std::vector<ChallengeSprite> m_definitions;
