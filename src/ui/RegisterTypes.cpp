@@ -24,6 +24,7 @@
 #include "ui/hud/LifesaverUIIcons.h"
 #include "ui/hud/OutOfAmmoFeedback.h"
 #include "ui/hud/RetryPopup.h"
+#include "ui/hud/RunCursor.h"
 #include "ui/hud/SquadAbilityHUDButtons.h"
 #include "ui/hud/UIHUD.h"
 #include "ui/hud/UIHUDBulletBar.h"
@@ -84,6 +85,7 @@ void RegisterUITypes()
     engine::TypeRegistry::Add<PopupMessageWithOptions>();
     engine::TypeRegistry::Add<PrizeIconUI>();
     engine::TypeRegistry::Add<RetryPopup>();
+    engine::TypeRegistry::Add<RunCursor>();
     engine::TypeRegistry::Add<SafeAreaAnchorAdapter>();
     engine::TypeRegistry::Add<SafeAreaCameraAdapter>();
     engine::TypeRegistry::Add<SafeAreaHelper>();

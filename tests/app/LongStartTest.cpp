@@ -32,8 +32,8 @@ protected:
             dup2(ends[1], STDERR_FILENO);
             close(ends[0]);
             const std::string program = BuildRoot() / "cold-mile";
-            execl(program.c_str(), program.c_str(), "--headless", "--verbose", "--seconds", "3", "--data", m_save.Path().c_str(),
-                  nullptr);
+            execl(program.c_str(), program.c_str(), "--headless", "--verbose", "--seconds", "3", "--data",
+                  m_save.Path().c_str(), nullptr);
             _exit(127);
         }
         close(ends[1]);

@@ -331,7 +331,6 @@ TEST_F(PausedRun, IsFollowedByAnotherOrByItsResults)
     const engine::Ref<WorldManager> lost = GameContext::Instance()->WorldManager;
     Profile().SetValue(ProfileKeys::RunResult, 1);
     Display().ShowGameOver(true, true);
-    Step(30); // until the question takes an answer
     Click("Retry/First");
     const auto isRunning = [] {
         const WorldManager* world = GameContext::Instance()->WorldManager.get();

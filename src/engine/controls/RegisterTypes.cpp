@@ -3,6 +3,7 @@
 #include "engine/assets/AssetKinds.h"
 #include "engine/controls/Canvas.h"
 #include "engine/controls/EventSystem.h"
+#include "engine/controls/GraphicShadow.h"
 #include "engine/controls/Images.h"
 #include "engine/controls/Layout.h"
 #include "engine/controls/Mask.h"
@@ -23,6 +24,7 @@ void RegisterControlTypes()
     TypeRegistry::Add<CanvasScaler>();
     TypeRegistry::Add<DropDown>();
     TypeRegistry::Add<EventSystem>();
+    TypeRegistry::Add<GraphicShadow>();
     TypeRegistry::Add<GridLayout>();
     TypeRegistry::Add<LayoutElement>();
     TypeRegistry::Add<LineLayout>();

@@ -18,7 +18,8 @@ void TouchControlFade::OnUpdate()
     constexpr float fadeSeconds = 0.2f;
     FollowHands();
     auto& group = *GetComponent<engine::CanvasGroup>();
-    group.SetAlpha(engine::MoveTowards(group.Alpha(), m_inUse ? 1.0f : 0.0f, engine::Time::UnscaledDelta() / fadeSeconds));
+    group.SetAlpha(
+        engine::MoveTowards(group.Alpha(), m_inUse ? 1.0f : 0.0f, engine::Time::UnscaledDelta() / fadeSeconds));
 }
 
 void TouchControlFade::FollowHands()
