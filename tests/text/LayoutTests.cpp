@@ -84,6 +84,20 @@ TEST_F(Layout, CutsLinesThatAreTooLong)
     EXPECT_THAT(DrawnLines("Hello world\nnext"), ElementsAre("Helloworld", "next"));
 }
 
+TEST_F(Layout, FollowsTagsInWhatItCutsOff)
+{
+    m_settings.generationExtents.x = WidthOf("Hello w") + 1;
+    m_settings.horizontalOverflow = HorizontalWrapMode::Clip;
+    const auto lastTwoColours = [this](std::string_view text) {
+        m_generator.Populate(text, m_settings, nullptr);
+        const auto& corners = m_generator.Verts();
+        return std::pair(corners.at(corners.size() - 5).colour, corners.back().colour);
+    };
+    const uint32_t plain = m_settings.color.Packed(), red = engine::Colour(1, 0, 0).Packed();
+    EXPECT_EQ(lastTwoColours("Hello world <c=#f00>x\ny</c> z"), std::pair(red, plain));
+    EXPECT_EQ(lastTwoColours("<c=#f00>Hello world</c>\ny z"), std::pair(plain, plain));
+}
+
 TEST_F(Layout, KnowsTheSizeOfTexts)
 {
     const float line = m_font->LineHeight(20);

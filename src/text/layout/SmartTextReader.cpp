@@ -43,11 +43,17 @@ std::u16string_view SmartTextReader::CharacterOf(TagType tag)
     }
 }
 
-SmartTextReader::Found SmartTextReader::ReadTag(SmartTextCharacter& character)
+const SmartTextParser::Tag& SmartTextReader::PassTag()
 {
     const SmartTextParser::Tag& tag = m_source.tags[m_nextTag++];
     m_next = static_cast<size_t>(tag.ContentStart);
     m_styles.Update(tag, m_source.text);
+    return tag;
+}
+
+SmartTextReader::Found SmartTextReader::ReadTag(SmartTextCharacter& character)
+{
+    const SmartTextParser::Tag& tag = PassTag();
     if (tag.Type == TagType::Image)
         return MeasureImage(tag, character);
     const std::u16string_view unit = CharacterOf(tag.Type);
@@ -59,7 +65,7 @@ bool SmartTextReader::SkipLine()
     const std::u16string& text = m_source.context.Text;
     while (m_next < text.size())
         if (IsAtTag())
-            m_next = static_cast<size_t>(m_source.tags[m_nextTag++].ContentStart);
+            PassTag();
         else if (text[m_next++] == u'\n')
             return true;
     return false;

@@ -46,7 +46,7 @@ public:
 
     /// Fills `character` when it finds one.
     Found Read(SmartTextCharacter& character);
-    /// False when the text ends with this line. Tags that are passed change no styles.
+    /// False when the text ends with this line. Tags that are passed still open and close their styles.
     bool SkipLine();
     /// Whether a line may end with this character, which is then not drawn.
     static constexpr bool MayBreakAt(char16_t unit) { return unit == u' ' || unit == u'\t' || unit == 0x200B; }
@@ -57,6 +57,7 @@ public:
 
 private:
     bool IsAtTag() const;
+    const SmartTextParser::Tag& PassTag();
     Found ReadTag(SmartTextCharacter& character);
     Found MeasureLetter(char16_t unit, SmartTextCharacter& character);
     Found MeasureImage(const SmartTextParser::Tag& tag, SmartTextCharacter& character);
