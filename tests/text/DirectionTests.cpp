@@ -74,6 +74,16 @@ TEST(Direction, IsThatOfEachParagraph)
         EXPECT_EQ(context.GetParagraphLevel(index), level) << index;
 }
 
+TEST(ArabicLetters, MakeTheDigitsBehindThemArabicWhetherTheyJoinOrNot)
+{
+    for (const char16_t letter : {u'ب', u'ء', u'؟'})
+    {
+        BidiContext context;
+        BidiEmbedding::ProcessRTL(std::u16string{letter, u'1'}, BidiMode::RightToLeft, true, context);
+        EXPECT_EQ(context.BidiTypes[1], BidiType::AN) << int(letter);
+    }
+}
+
 TEST(ArabicLetters, JoinTheirNeighbours)
 {
     const std::pair<const char16_t*, const char16_t*> cases[] = {
@@ -89,8 +99,9 @@ TEST(ArabicLetters, JoinTheirNeighbours)
         {u"لَا", u"\uFEFB\u064E\uFFFF"},
         {u"لأ", u"\uFEFB\u0654"},
         {u"ب\u200D", u"\uFE91\u200D"},
-        {u"شيء", u"\uFEB7\uFEF2\u0621"}, // nothing joins a hamza
+        {u"شيء", u"\uFEB7\uFEF2\uFE80"}, // nothing joins a hamza
         {u"دم؟", u"\uFEA9\uFEE1؟"},      // nor a question mark
+        {u"ب؟ب", u"\uFE8F؟\uFE8F"},
     };
     for (const auto& [written, joined] : cases)
     {

@@ -10,7 +10,6 @@ constexpr char16_t Alef = 0x0627;
 constexpr char16_t AlefMadda = 0x0622;
 constexpr char16_t AlefHamzaAbove = 0x0623;
 constexpr char16_t AlefHamzaBelow = 0x0625;
-constexpr char16_t LamAlefIsolated = 0xFEFB;
 constexpr char16_t MaddaAbove = 0x0653;
 constexpr char16_t HamzaAbove = 0x0654;
 constexpr char16_t HamzaBelow = 0x0655;
@@ -46,7 +45,7 @@ void LamAlefLigatures(BidiContext& context, int32_t start, int32_t end)
             text[i + 2] = UnicodeData::NonChar; // the lam's mark stays between them
         else
             continue;
-        text[i] = LamAlefIsolated;
+        text[i] = UnicodeData::LamAlefIsolated;
     }
 }
 
@@ -54,7 +53,7 @@ void LamAlefLigatures(BidiContext& context, int32_t start, int32_t end)
 struct Neighbour
 {
     char16_t unit = 0;
-    bool joins = false; // an Arabic letter
+    bool isArabic = false;
 
     bool IsJoiner() const { return unit == UnicodeData::ZWJ; }
 };
@@ -75,13 +74,14 @@ Neighbour FindNeighbour(const BidiContext& context, int32_t start, int32_t end, 
 char16_t ShapeOf(const UnicodeData::ArabicLetterVariant& letter, const Neighbour& previous, const Neighbour& next,
                  bool previousJoinsForward)
 {
-    if (!previous.joins)
+    const bool nextJoins = next.isArabic && UnicodeData::CanJoin(next.unit);
+    if (!previous.isArabic)
     {
-        if (!next.joins && !next.IsJoiner())
+        if (!nextJoins && !next.IsJoiner())
             return letter.Isolated;
         return previous.IsJoiner() ? letter.Medial : letter.Initial;
     }
-    if (next.joins)
+    if (nextJoins)
         return previousJoinsForward ? letter.Medial : letter.Initial;
     if (!previousJoinsForward)
         return letter.Isolated;
@@ -94,9 +94,14 @@ void InitialMedialFinal(BidiContext& context, int32_t start, int32_t end)
     for (int32_t i = start; i < end; ++i)
     {
         const auto place = static_cast<size_t>(i);
-        UnicodeData::ArabicLetterVariant letter;
-        if (context.BidiTypes[place] != BidiType::AL || !UnicodeData::GetVariants(context.Text[place], letter))
+        if (context.BidiTypes[place] != BidiType::AL)
             continue;
+        UnicodeData::ArabicLetterVariant letter;
+        if (!UnicodeData::GetVariants(context.Text[place], letter))
+        {
+            previousJoinsForward = previousJoinsForward && UnicodeData::CanJoin(context.Text[place]);
+            continue;
+        }
         context.Text[place] = ShapeOf(letter, FindNeighbour(context, start, end, i, -1),
                                       FindNeighbour(context, start, end, i, 1), previousJoinsForward);
         previousJoinsForward = letter.JoinsForward();

@@ -76,11 +76,11 @@ void AddShapes(Variants& variants, char16_t first, char16_t last)
 
 Variants MakeVariants()
 {
-    constexpr char16_t lamAlefIsolated = 0xFEFB, lamAlefFinal = 0xFEFC;
+    constexpr char16_t lamAlefFinal = 0xFEFC;
     Variants variants;
     AddShapes(variants, 0xFB50, 0xFBFF); // of Persian, Urdu and others
     AddShapes(variants, 0xFE80, 0xFEF4);
-    variants[lamAlefIsolated] = {lamAlefIsolated, 0, 0, lamAlefFinal};
+    variants[UnicodeData::LamAlefIsolated] = {UnicodeData::LamAlefIsolated, 0, 0, lamAlefFinal};
     for (auto& [letter, variant] : variants)
     {
         if (variant.Isolated == 0)
@@ -99,9 +99,12 @@ Variants MakeVariants()
 
 BidiType UnicodeData::GetBidiType(char16_t ch)
 {
-    const BidiType type = TypeOf(u_charDirection(ch));
-    const bool joins = type == BidiType::AL && u_getIntPropertyValue(ch, UCHAR_JOINING_TYPE) != U_JT_NON_JOINING;
-    return type == BidiType::AL && !joins ? BidiType::R : type;
+    return TypeOf(u_charDirection(ch));
+}
+
+bool UnicodeData::CanJoin(char16_t ch)
+{
+    return ch == LamAlefIsolated || u_getIntPropertyValue(ch, UCHAR_JOINING_TYPE) != U_JT_NON_JOINING;
 }
 
 bool UnicodeData::GetVariants(char16_t ch, ArabicLetterVariant& variants)

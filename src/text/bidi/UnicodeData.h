@@ -8,6 +8,7 @@ class UnicodeData
 public:
     static constexpr char16_t ZWJ = 0x200D;
     static constexpr char16_t ZWNJ = 0x200C;
+    static constexpr char16_t LamAlefIsolated = 0xFEFB;
     static constexpr char16_t NonChar = 0xFFFF; // drawn as nothing: its letter has become a part of another
 
     /// The four shapes of an Arabic letter. One that never joins the next has two.
@@ -26,8 +27,9 @@ public:
         bool Opening;
     };
 
-    /// Arabic characters that nothing joins, such as the question mark and the hamza, count as `R`.
     static BidiType GetBidiType(char16_t ch);
+    /// Of an Arabic character as it is written. Nothing joins some, such as the question mark and the hamza.
+    static bool CanJoin(char16_t ch);
     /// False for what is no Arabic letter.
     static bool GetVariants(char16_t ch, ArabicLetterVariant& variants);
     static bool TryGetBracketData(char16_t ch, BracketData& data);
