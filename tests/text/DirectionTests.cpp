@@ -49,6 +49,9 @@ TEST(Direction, PutsTextsInTheOrderOfTheScreen)
         {RightToLeft, "AB 12 34 CD", "DC 12 34 BA"},
         {RightToLeft, "A 1,250 B", "B 1,250 A"},
         {RightToLeft, "A 50% B", "B 50% A"},
+        {RightToLeft, "A $5 B", "B $5 A"},
+        {RightToLeft, "a(b[c)d]", "[a(b[c)d"},
+        {RightToLeft, "a(bC)", "(Cb)a"},
         {RightToLeft, "A (B) C", "C (B) A"},
         {RightToLeft, "(abc) AB", "BA (abc)"},
         {RightToLeft, "abc (def) AB", "BA abc (def)"},
@@ -62,6 +65,23 @@ TEST(Direction, PutsTextsInTheOrderOfTheScreen)
     };
     for (const auto& test : cases)
         EXPECT_EQ(Display(test.text, test.mode), test.shown) << test.text << " " << base::EnumToText(test.mode);
+}
+
+// Whatever looked through the whole text for each of its signs would take hours here.
+TEST(Direction, IsFoundForEndlessRowsOfSigns)
+{
+    const auto row = [](char16_t sign) { return std::u16string(1'000'000, sign); };
+    const std::pair<std::u16string, BidiType> cases[] = {
+        {row(u'%') + row(u'%') + u"1", BidiType::EN},
+        {row(u'(') + row(u']') + u")", BidiType::R},
+        {u"a" + row(u'(') + u"a" + row(u')'), BidiType::L},
+    };
+    for (const auto& [text, type] : cases)
+    {
+        BidiContext context;
+        BidiEmbedding::ProcessRTL(text, BidiMode::RightToLeft, true, context);
+        EXPECT_EQ(context.BidiTypes[1], type);
+    }
 }
 
 TEST(Direction, IsThatOfEachParagraph)

@@ -4,9 +4,12 @@
 #include "text/bidi/UnicodeData.h"
 
 #include <algorithm>
+#include <optional>
 #include <span>
+#include <unordered_map>
 
-// The names in brackets are those of the algorithm's rules.
+// The names in brackets are those of the algorithm's rules. Texts may come from the web, so no rule looks at a unit more
+// than a few times, whatever stands around it.
 
 namespace
 {
@@ -27,10 +30,12 @@ struct Sequence
     BidiType After(size_t i) const { return i + 1 == types.size() ? Direction() : types[i + 1]; }
 };
 
-struct BracketPair
+struct Bracket
 {
-    size_t open;
-    size_t close;
+    size_t position;
+    std::optional<size_t> close{}; // of an opening one that has found its match
+    bool holdsStrong = false;      // between the two
+    bool holdsOwnDirection = false; // that of the paragraph
 };
 
 /// Marks go with their letter, and digits behind Arabic letters are Arabic (W1 to W3).
@@ -55,6 +60,7 @@ void ResolveNumberSigns(const Sequence& sequence)
 {
     const auto isNumber = [](BidiType type) { return type == EN || type == AN; };
     BidiType lastNumber = Unknown;
+    size_t nextNumber = 0;
     for (size_t i = 0; i < sequence.Size(); ++i)
     {
         BidiType& type = sequence.types[i];
@@ -65,9 +71,10 @@ void ResolveNumberSigns(const Sequence& sequence)
             type = isBetweenEqual && sequence.Before(i) == EN ? EN : ON;
         else if (type == ET)
         {
-            const auto rest = sequence.types.subspan(i);
-            const auto next = std::ranges::find_if(rest, isNumber);
-            type = lastNumber == EN || (next != rest.end() && *next == EN) ? EN : ON;
+            while (nextNumber < sequence.Size() && (nextNumber < i || !isNumber(sequence.types[nextNumber])))
+                ++nextNumber;
+            const bool isBeforeDigits = nextNumber < sequence.Size() && sequence.types[nextNumber] == EN;
+            type = lastNumber == EN || isBeforeDigits ? EN : ON;
         }
         if (isNumber(type))
             lastNumber = type;
@@ -87,45 +94,79 @@ void ResolveLatinDigits(const Sequence& sequence)
     }
 }
 
-/// Which brackets belong together, by their opening ones (BD16). All brackets go into `brackets`.
-std::vector<BracketPair>& FindBracketPairs(const Sequence& sequence, std::vector<size_t>& brackets)
+/// The opening brackets that wait for their match.
+class OpenBrackets
 {
-    static std::vector<size_t> open;
-    static std::vector<BracketPair> pairs;
-    open.clear();
-    pairs.clear();
+public:
+    void Clear()
+    {
+        m_stack.clear();
+        for (auto& [unit, count] : m_counts)
+            count = 0;
+    }
+    void Push(char16_t unit, size_t number)
+    {
+        m_stack.emplace_back(unit, number);
+        ++m_counts[unit];
+    }
+    /// The number of the innermost of this kind. Those inside it are given up.
+    std::optional<size_t> Close(char16_t unit)
+    {
+        while (m_counts[unit] > 0)
+        {
+            const auto [innermost, number] = m_stack.back();
+            m_stack.pop_back();
+            --m_counts[innermost];
+            if (innermost == unit)
+                return number;
+        }
+        return std::nullopt;
+    }
+
+private:
+    std::vector<std::pair<char16_t, size_t>> m_stack;
+    std::unordered_map<char16_t, size_t> m_counts; // of each kind on the stack
+};
+
+/// All brackets in their order, and which belong together (BD16).
+const std::vector<Bracket>& FindBracketPairs(const Sequence& sequence)
+{
+    static OpenBrackets open;
+    static std::vector<Bracket> brackets;
+    open.Clear();
+    brackets.clear();
+    size_t lastStrong = 0, lastOwnDirection = 0;
     for (size_t i = 0; i < sequence.Size(); ++i)
     {
-        UnicodeData::BracketData bracket;
-        if (sequence.types[i] != ON || !UnicodeData::TryGetBracketData(sequence.text[i], bracket))
+        if (IsStrong(sequence.types[i]))
+            lastStrong = i;
+        if (sequence.types[i] == sequence.Direction())
+            lastOwnDirection = i;
+        UnicodeData::BracketData data;
+        if (sequence.types[i] != ON || !UnicodeData::TryGetBracketData(sequence.text[i], data))
             continue;
-        brackets.push_back(i);
-        if (bracket.Opening)
+        if (data.Opening)
+            open.Push(sequence.text[i], brackets.size());
+        else if (const std::optional<size_t> match = open.Close(data.MatchingBracket))
         {
-            open.push_back(i);
-            continue;
+            const size_t start = brackets[*match].position;
+            brackets[*match] = {start, i, lastStrong > start, lastOwnDirection > start};
         }
-        const auto match = std::find_if(open.rbegin(), open.rend(),
-                                        [&](size_t other) { return sequence.text[other] == bracket.MatchingBracket; });
-        if (match == open.rend())
-            continue;
-        pairs.push_back({*match, i});
-        open.erase(match.base() - 1, open.end());
+        brackets.push_back({i});
     }
-    std::ranges::sort(pairs, {}, &BracketPair::open);
-    return pairs;
+    return brackets;
 }
 
 /// Brackets run as what they enclose does; none when they enclose nothing that has a direction (N0).
-BidiType TypeOfBrackets(const Sequence& sequence, const BracketPair& pair)
+BidiType TypeOfBrackets(const Sequence& sequence, const Bracket& opening)
 {
-    const auto inside = sequence.types.subspan(pair.open + 1, pair.close - pair.open - 1);
-    if (std::ranges::find(inside, sequence.Direction()) != inside.end())
+    if (opening.holdsOwnDirection)
         return sequence.Direction();
-    if (std::ranges::none_of(inside, IsStrong))
+    if (!opening.holdsStrong)
         return ON;
-    // All inside runs the other way: so do the brackets when what stands before them does too.
-    for (size_t i = pair.open; i-- > 0;)
+    // All inside runs the other way: so do the brackets when what stands before them does too. They are strong from
+    // now on, so no later pair looks past them.
+    for (size_t i = opening.position; i-- > 0;)
         if (IsStrong(sequence.types[i]))
             return sequence.types[i];
     return sequence.Direction();
@@ -161,10 +202,10 @@ void ResolveParagraph(BidiContext& context, const BidiContext::Paragraph& paragr
     ResolveNumberSigns(sequence);
     ResolveLatinDigits(sequence);
 
-    static std::vector<size_t> brackets;
-    brackets.clear();
-    for (const BracketPair& pair : FindBracketPairs(sequence, brackets))
-        sequence.types[pair.open] = sequence.types[pair.close] = TypeOfBrackets(sequence, pair);
+    const std::vector<Bracket>& brackets = FindBracketPairs(sequence);
+    for (const Bracket& bracket : brackets)
+        if (bracket.close)
+            sequence.types[bracket.position] = sequence.types[*bracket.close] = TypeOfBrackets(sequence, bracket);
     ResolveNeutralTypes(sequence);
 
     for (size_t i = 0; i < size; ++i)
@@ -172,10 +213,10 @@ void ResolveParagraph(BidiContext& context, const BidiContext::Paragraph& paragr
         const bool isRemoved = i > 0 && IsRemoved(context.OriginalTypes[start + i]);
         context.EmbeddingLevels[start + i] = isRemoved ? int8_t(-1) : LevelOf(sequence.types[i], sequence.level);
     }
-    for (const size_t bracket : brackets)
-        if (UnicodeData::BracketData data; context.EmbeddingLevels[start + bracket] % 2 == 1 &&
-                                           UnicodeData::TryGetBracketData(sequence.text[bracket], data))
-            sequence.text[bracket] = data.MatchingBracket;
+    for (const Bracket& bracket : brackets)
+        if (UnicodeData::BracketData data; context.EmbeddingLevels[start + bracket.position] % 2 == 1 &&
+                                           UnicodeData::TryGetBracketData(sequence.text[bracket.position], data))
+            sequence.text[bracket.position] = data.MatchingBracket;
 }
 
 int8_t ParagraphLevelOf(std::span<const BidiType> types, BidiMode mode)
@@ -217,8 +258,6 @@ void BidiEmbedding::ProcessRTL(std::u16string_view text, BidiMode bidiMode, bool
 
 int8_t BidiContext::GetParagraphLevel(int32_t charIndex) const
 {
-    for (const Paragraph& paragraph : Paragraphs)
-        if (charIndex >= paragraph.Start && charIndex < paragraph.End)
-            return paragraph.ParagraphLevel;
-    return 0;
+    const auto found = std::ranges::upper_bound(Paragraphs, charIndex, {}, &Paragraph::End);
+    return found != Paragraphs.end() && charIndex >= found->Start ? found->ParagraphLevel : int8_t(0);
 }

@@ -34,6 +34,9 @@ constexpr auto s_tagNames = std::to_array<TagName>({
     {u"cs", TagType::CustomStyle, false},
 });
 
+constexpr size_t s_longestTagName =
+    std::ranges::max(s_tagNames, {}, [](const TagName& tag) { return tag.name.size(); }).name.size();
+
 constexpr char16_t ToLower(char16_t unit)
 {
     return unit >= u'A' && unit <= u'Z' ? static_cast<char16_t>(unit + (u'a' - u'A')) : unit;
@@ -48,13 +51,9 @@ const TagName* FindTagName(std::u16string_view name, TagMode mode)
     return found == s_tagNames.end() ? nullptr : &*found;
 }
 
-/// The next "<" with a ">" behind it, which is a tag if its name is one. Moves on behind what it has looked at.
-bool ParseTag(std::u16string_view text, size_t& position, std::vector<Tag>& tags)
+/// What stands between a "<" and a ">" is a tag if its name is one. Tells where to look for the next.
+size_t ParseTag(std::u16string_view text, size_t start, size_t end, std::vector<Tag>& tags)
 {
-    const size_t start = text.find(u'<', position);
-    const size_t end = start == text.npos ? text.npos : text.find(u'>', start);
-    if (end == text.npos)
-        return false;
     size_t name = start + 1;
     TagMode mode = TagMode::Opening;
     if (text[end - 1] == u'/')
@@ -64,16 +63,13 @@ bool ParseTag(std::u16string_view text, size_t& position, std::vector<Tag>& tags
         mode = TagMode::Closing;
         ++name;
     }
-    const size_t nameEnd = text.find_first_of(s_delimiters, name);
-    if (const TagName* found = FindTagName(text.substr(name, nameEnd - name), mode))
-    {
-        tags.push_back({found->type, mode, static_cast<int32_t>(start), static_cast<int32_t>(nameEnd),
-                        static_cast<int32_t>(end + 1)});
-        position = end + 1;
-    }
-    else
-        position = name;
-    return true;
+    const std::u16string_view begin = text.substr(name, s_longestTagName + 1);
+    const TagName* found = FindTagName(begin.substr(0, begin.find_first_of(s_delimiters)), mode);
+    if (!found)
+        return name;
+    tags.push_back({found->type, mode, static_cast<int32_t>(start), static_cast<int32_t>(name + found->name.size()),
+                    static_cast<int32_t>(end + 1)});
+    return end + 1;
 }
 
 bool AreNested(const std::vector<Tag>& tags)
@@ -103,8 +99,14 @@ std::string SmartTextParser::Tag::ToString() const
 void SmartTextParser::Parse(std::u16string_view text, std::vector<Tag>& tags)
 {
     tags.clear();
-    for (size_t position = 0; position < text.size() && ParseTag(text, position, tags);)
-        continue;
+    for (size_t start = text.find(u'<'), end = 0; start != text.npos;)
+    {
+        if (end <= start) // many a "<" may stand before one ">"
+            end = text.find(u'>', start);
+        if (end == text.npos)
+            break;
+        start = text.find(u'<', ParseTag(text, start, end, tags));
+    }
     if (!AreNested(tags))
         tags.clear();
 }
