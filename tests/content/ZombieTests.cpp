@@ -19,6 +19,16 @@ TEST(AnimationSet, ShowsEachAnimationBeforeAnyComesAgain)
     EXPECT_THAT(random.TakeDraws(), ElementsAre("int 0 3", "int 0 2", "int 0 1", "int 0 3", "int 0 3"));
 }
 
+TEST(AnimationSet, BeginsANewRoundAlsoWithANameListedTwice)
+{
+    const auto set = engine::FromJson<AnimationSet>(R"({"m_animations": ["a", "a", "b"], "m_noRepeats": true})");
+    ScriptedRandom random({0, 0, 2});
+    std::string shown;
+    for (int i = 0; i < 3; ++i)
+        shown += set.GetAnimation();
+    EXPECT_EQ(shown, "abb");
+}
+
 TEST(ZombieAnimationSet, AnswersByGroupAndNumber)
 {
     const auto set = Make<ZombieAnimationSet>(R"({

@@ -40,19 +40,17 @@ const std::string& AnimationSet::GetAnimation() const
 {
     if (!m_noRepeats)
         return Pick(m_animations);
-    const size_t left = m_animations.size() - m_discardedAnimations.size();
-    if (left == 0)
+    std::vector<const std::string*> unused;
+    for (const std::string& animation : m_animations)
+        if (std::ranges::find(m_discardedAnimations, animation) == m_discardedAnimations.end())
+            unused.push_back(&animation);
+    if (unused.empty())
     {
         // The first of a new round does not count as used yet.
         m_discardedAnimations.clear();
         return Pick(m_animations);
     }
-    int drawn = RNGUtils::Range(0, static_cast<int>(left));
-    for (const std::string& animation : m_animations)
-        if (std::ranges::find(m_discardedAnimations, animation) == m_discardedAnimations.end() && drawn-- == 0)
-        {
-            m_discardedAnimations.push_back(animation);
-            return animation;
-        }
-    return None;
+    const std::string& drawn = *unused[static_cast<size_t>(RNGUtils::Range(0, static_cast<int>(unused.size())))];
+    m_discardedAnimations.push_back(drawn);
+    return drawn;
 }
