@@ -4,6 +4,7 @@
 #include "content/zombies/ZombieDefinition.h"
 #include "engine/data/ObjectJson.h"
 #include "engine/objects/Objects.h"
+#include "engine/physics/Rigidbody.h"
 #include "engine/picture/LineRenderer.h"
 #include "graphics/LineTracer.h"
 #include "text/SmartText.h"
@@ -203,6 +204,19 @@ TEST_F(WeaponComponentTest, AnExplodingBulletHoldsBackItsPushOnlyForThoseWhoAreT
     EXPECT_EQ(hit.knockbackInfo.ApplyTo, KnockBackInfo::ApplyOn::None);
     EXPECT_EQ(hit.delayedExplosionKnockback.ApplyTo, KnockBackInfo::ApplyOn::All);
     engine::DestroyNow(impact);
+}
+
+TEST_F(WeaponComponentTest, TheWeaponDipsAtWhoeverStandsLower)
+{
+    ZombieBehaviour& zombie = Spawn(12.0f);
+    zombie.SetEnabled(false);
+    zombie.GetComponent<engine::Rigidbody>()->SetKinematic(true);
+    const engine::Transform& aim = Weapon().WeaponModel->FindBelowByTag("WeaponLookatNode")->Transform();
+    Wait(1.0f);
+    EXPECT_NEAR(aim.Forward().y, 0.0f, 0.01f);
+    zombie.Transform().SetPosition(zombie.Transform().Position() - engine::Vector3(0.0f, 0.5f, 0.0f));
+    Wait(1.0f);
+    EXPECT_NEAR(aim.Forward().y, -0.5f / 12.0f, 0.01f);
 }
 
 TEST_F(WeaponComponentTest, FocusGrowsOnOneTargetAndReplacesLuck)

@@ -130,7 +130,7 @@ void WeaponLookat::LookAt(SceneObject& target)
 {
     const Vector3 point = AimPoint(target).Transform().Position();
     Vector3 direction = point - m_weaponLookatNode->Transform().Position();
-    direction.y = point.y - m_playerModels->Transform().Position().y;
+    direction.y = target.Transform().Position().y - m_playerModels->Transform().Position().y; // from feet to feet
     direction = direction.Normalised();
     if (!m_weapon->Definition().IsMounted())
     {
