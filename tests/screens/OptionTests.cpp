@@ -90,6 +90,7 @@ TEST_F(Options, MirroredControlsKeepTheWayToPlay)
     EXPECT_EQ(profile.GetValue(ProfileKeys::InputScheme).ToInt32(), 1);
     EXPECT_TRUE(isLit(regular));
 
+    controls->RefreshUI();
     controls->OnDismiss();
     overlay->SelectInputScheme(5);
     controls->MirrorControls(true);

@@ -34,6 +34,7 @@ void MenuControlUI::RefreshUI()
     const bool mirrored = m_selectedInputSchemeIndex >= FirstMirroredScheme;
     m_mirrorToggle->SetIsOnSilently(mirrored);
     ShowLayout(mirrored);
+    SchemeChanges().Remove(this, &MenuControlUI::OnInputSchemeChanged); // it may be showing already
     SchemeChanges().Add(this, &MenuControlUI::OnInputSchemeChanged);
 }
 
