@@ -36,6 +36,7 @@ void WorldManager::Describe(engine::TypeBuilder<WorldManager>& type)
         .Field("m_levelGenerator", &WorldManager::m_levelGenerator)
         .Field("m_weaponCrateManager", &WorldManager::m_weaponCrateManager)
         .Field("m_propSpawnDistanceSettings", &WorldManager::m_propSpawnDistanceSettings)
+        .Field("m_flashlightLevelShaders", &WorldManager::m_flashlightLevelShaders)
         .Field("m_distanceScale", &WorldManager::m_distanceScale)
         .Field("m_worldUpdateFrequency", &WorldManager::m_worldUpdateFrequency);
 }

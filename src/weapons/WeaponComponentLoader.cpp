@@ -41,6 +41,7 @@ void WeaponComponentLoader::Describe(engine::TypeBuilder<WeaponComponentLoader>&
         .Field("m_pointBlankData", &WeaponComponentLoader::m_pointBlankData)
         .Field("m_dismemberData", &WeaponComponentLoader::m_dismemberData)
         .Field("m_critHitData", &WeaponComponentLoader::m_critHitData)
+        .Field("m_focusingCritHitData", &WeaponComponentLoader::m_focusingCritHitData)
         .Field("m_ammoRecoveryComponent", &WeaponComponentLoader::m_ammoRecoveryComponent)
         .Field("m_knockbackData", &WeaponComponentLoader::m_knockbackData)
         .Field("m_overheatingData", &WeaponComponentLoader::m_overheatingData)
@@ -89,6 +90,7 @@ void WeaponComponentLoader::CreateFireTypeComponent(WeaponBehaviour& weapon, Wea
 
 void WeaponComponentLoader::CreateDataComponents(WeaponBehaviour& weapon) const
 {
+    const WeaponComponentData* luckyHits = &m_critHitData;
     const WeaponComponentData* const records[] = {
         &m_intervalTriggerData,
         &m_ammoData,
@@ -97,7 +99,7 @@ void WeaponComponentLoader::CreateDataComponents(WeaponBehaviour& weapon) const
         &m_splashData,
         &m_pointBlankData,
         &m_dismemberData,
-        &m_critHitData,
+        m_focusingCritHitData.m_active ? &m_focusingCritHitData : luckyHits,
         &m_ammoRecoveryComponent,
         &m_knockbackData,
         &m_overheatingData,

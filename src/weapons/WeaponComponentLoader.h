@@ -68,6 +68,7 @@ public:
     PointBlankDamageData m_pointBlankData;
     DismemberData m_dismemberData;
     CriticalHitData m_critHitData;
+    FocusingCriticalHitData m_focusingCritHitData; // takes the place of the one before
     AmmoRecoverData m_ammoRecoveryComponent;
     KnockBackData m_knockbackData;
     OverheatingData m_overheatingData;

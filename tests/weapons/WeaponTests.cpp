@@ -77,6 +77,13 @@ TEST_F(WeaponTest, HasAComponentOfItsOwnForEveryRecord)
     EXPECT_TRUE(weapon.AmmoRechargeComponent());
 }
 
+TEST_F(WeaponTest, TakesFocusInPlaceOfLuckWhenItsRecordAsks)
+{
+    const WeaponBehaviour& weapon =
+        MakeWeapon(R"("m_critHitData": {"m_active": true}, "m_focusingCritHitData": {"m_active": true})");
+    EXPECT_EQ(KindsOf(weapon), (std::vector<std::string>{"HitRecorder", "FocusingCriticalHitComponent"}));
+}
+
 TEST_F(WeaponTest, GoesOnWithTheComponentsOfItsModel)
 {
     WeaponBehaviour& first = MakeWeapon(SixShots);

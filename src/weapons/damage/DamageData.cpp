@@ -2,6 +2,7 @@
 
 #include "engine/types/TypeBuilder.h"
 #include "weapons/damage/CriticalHitComponent.h"
+#include "weapons/damage/FocusingCriticalHitComponent.h"
 #include "weapons/damage/ElectricArcChainedComponent.h"
 #include "weapons/damage/FlamethrowerConeComponent.h"
 #include "weapons/damage/KnockBackComponent.h"
@@ -28,6 +29,13 @@ void CriticalHitData::Describe(engine::TypeBuilder<CriticalHitData>& type)
 const engine::Type& CriticalHitData::GetComponentType() const
 {
     return CriticalHitComponent::StaticType();
+}
+
+void FocusingCriticalHitData::Describe(engine::TypeBuilder<FocusingCriticalHitData>&) {}
+
+const engine::Type& FocusingCriticalHitData::GetComponentType() const
+{
+    return FocusingCriticalHitComponent::StaticType();
 }
 
 void KnockBackData::Describe(engine::TypeBuilder<KnockBackData>& type)

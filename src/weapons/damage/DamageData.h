@@ -25,6 +25,14 @@ struct CriticalHitData : WeaponComponentData
     int m_critDamageMultiplier = 1000;
 };
 
+/// Asks for hits that grow surer on one target, in place of lucky ones. They are tuned on the weapon's model.
+struct FocusingCriticalHitData : WeaponComponentData
+{
+    ENGINE_RECORD(FocusingCriticalHitData, WeaponComponentData)
+
+    const engine::Type& GetComponentType() const override;
+};
+
 /// How far those fly who are hit.
 struct KnockBackData : WeaponComponentData
 {

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "weapons/WeaponComponent.h"
-#include "weapons/damage/DamageData.h"
 
 namespace engine
 {
@@ -15,12 +14,6 @@ class FocusingCriticalHitComponent : public WeaponComponent
     ENGINE_TYPE(FocusingCriticalHitComponent, WeaponComponent)
 
 public:
-    /// Asks for this component in place of the plain one. Its values do not count.
-    struct CriticalHitData : ::CriticalHitData
-    {
-        const engine::Type& GetComponentType() const override { return FocusingCriticalHitComponent::StaticType(); }
-    };
-
     void Init(WeaponBehaviour* weapon, const WeaponComponentData* data) override;
     void TargetDamaged(engine::SceneObject& target, DamageInfo& damage) override;
 
