@@ -79,12 +79,17 @@ void Audio::PlaySoundEventWithIndex(std::string_view event, int index, const Sce
     Sound::Post(event, SoundAction::SetSwitch, object, "switch" + std::to_string(index));
 }
 
+void Audio::PlaySoundEventWithIndex(AudioEventString event, int index, const SceneObject* object)
+{
+    if (event.EventString.empty())
+        return;
+    PlaySoundEvent(event.EventString, object);
+    PlaySoundEventWithIndex(event.EventString, index, object);
+}
+
 void Audio::PlaySoundEventWithIndex(const SoundDefinition& sound, int index, const SceneObject* object)
 {
-    if (sound.m_eventName.empty())
-        return;
-    PlaySoundEvent(sound, object);
-    PlaySoundEventWithIndex(sound.m_eventName, index, object);
+    PlaySoundEventWithIndex(AudioEventString{sound.m_eventName}, index, object);
 }
 
 bool Audio::TryPlaySoundEvent(std::string_view event, const SceneObject* object)

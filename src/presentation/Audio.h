@@ -29,7 +29,8 @@ public:
 
     /// Chooses which variant of an event sounds, from 0 to 5. It does not play it.
     static void PlaySoundEventWithIndex(std::string_view event, int index, const SceneObject* object = nullptr);
-    /// Plays this variant.
+    // These play that variant.
+    static void PlaySoundEventWithIndex(AudioEventString event, int index, const SceneObject* object = nullptr);
     static void PlaySoundEventWithIndex(const SoundDefinition& sound, int index, const SceneObject* object = nullptr);
 
     /// Only if it is registered. Tells whether it plays.

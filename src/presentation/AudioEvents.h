@@ -7,6 +7,14 @@
 class AudioEvents
 {
 public:
+    /// An event that is played in one of its variants: with a bare name, the variant would only be chosen.
+    struct AudioEventString
+    {
+        constexpr operator std::string_view() const { return EventString; }
+
+        std::string_view EventString;
+    };
+
     // Explosions
     static constexpr std::string_view BarrelExplosion = "SFX/BarrelExplosion";
     static constexpr std::string_view GendadeExplosion = "SFX/GrenadeExplosion";
@@ -34,8 +42,8 @@ public:
     static constexpr std::string_view OnPlayerDiedBullet = "SFX/Player/Death/BulletDeath";
     static constexpr std::string_view PlayerBreathingFormat = "SFX/Player/Breathing/{0}";
     static constexpr std::string_view PlayerDeathStart = "SFX/Player/Death/PlayerStart";
-    static constexpr std::string_view PlayerLastChanceStruggle = "SFX/Player/Struggle";
-    static constexpr std::string_view PlayerLastChanceSavedReaction = "SFX/Player/SavedReaction";
+    static constexpr AudioEventString PlayerLastChanceStruggle{"SFX/Player/Struggle"};
+    static constexpr AudioEventString PlayerLastChanceSavedReaction{"SFX/Player/SavedReaction"};
 
     // Zombies
     static constexpr std::string_view OnZombieKnockbackFormat = "SFX/Zombie/Knockback/{0}";

@@ -59,6 +59,17 @@ TEST_F(AudioManagerTest, SoundsOfALevelAreKeptBelowTheManagerUntilTheRunEnds)
     EXPECT_FALSE(m_audio->FindChild("Audio_SoundFX_Environment_Grass"));
 }
 
+TEST_F(AudioManagerTest, AVariantIsPlayedForAnEventAndOnlyChosenForAName)
+{
+    const auto second = [](const std::string&) { return std::vector{SoundSamples::FromValues(std::vector<float>(1000), 1000)}; };
+    const DataNode events = ParseJson(R"({"events": {"SFX/Player/Struggle": {"switch": {"switch0": "a", "switch1": "b"}}}})", "Sounds");
+    Sound::System().Add(ReadSoundEvents(events, second).front());
+    Audio::PlaySoundEventWithIndex("SFX/Player/Struggle", 1);
+    EXPECT_FALSE(Audio::IsEventActive(Audio::PlayerLastChanceStruggle));
+    Audio::PlaySoundEventWithIndex(Audio::PlayerLastChanceStruggle, 1);
+    EXPECT_TRUE(Audio::IsEventActive(Audio::PlayerLastChanceStruggle));
+}
+
 TEST_F(AudioManagerTest, NamesOfSoundsComeAndGoOnceAFrame)
 {
     m_audio->AddComponent<OptimisedEventManagerHack>();
