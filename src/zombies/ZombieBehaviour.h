@@ -273,6 +273,7 @@ private:
 
     // Reactions
     bool IsDown() const;
+    void PlayFlinch(std::string_view clip, float fade);
     void ProcessKnockback(const KnockBackInfo& knockback, std::string_view clipName);
     void PlayKnockBackAnimtation(const KnockBackInfo& knockback);
     void ResetKnockBackEffect() { m_knockbackAllowed = true; }
@@ -284,7 +285,6 @@ private:
     // Death
     const std::string* DeathClipOfWound(const Death& death) const;
     void PlayTakeDown(const CompanionDefinition& animal, int animIndex);
-    bool WouldCollapse(const Death& death) const;
     void Collapse();
     const std::string& GetDismemberLegAnim() const;
 

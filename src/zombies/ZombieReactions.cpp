@@ -32,6 +32,9 @@ constexpr float TakeDownFade = 0.5f;
 constexpr float CollapseFade = 0.35f;
 constexpr float CollapseFrom = 0.5f;    // share of a fall after which the body is near the ground
 constexpr float DownHeight = 1.1f;      // metres, of the head
+constexpr float LyingHeight = 0.65f;
+constexpr float JoltShare = 0.15f;      // of an upright clip, in the pose of one that is down
+constexpr float JoltTime = 0.4f;        // seconds
 constexpr float PinSpeed = 4.0f;        // per metre of the shove
 constexpr float PinReachedSq = 0.1f;    // metres²
 constexpr float PinHeight = 1.25f;      // of the hips' height
@@ -53,9 +56,7 @@ bool ZombieBehaviour::ApplyDamage(float damageAmount, const KnockBackInfo& knock
     m_turnToFaceTarget = true;
     if (m_state == ZombieState::IDLE)
         SetState(ZombieState::ALERT);
-    const bool flinches = !IsDown();
-    if (flinches)
-        m_animComponent->Play(ShotClip);
+    PlayFlinch(ShotClip, 0.0f);
     m_currentHealth -= damageAmount;
     if (m_currentHealth <= 0.0f)
     {
@@ -73,11 +74,12 @@ bool ZombieBehaviour::ApplyDamage(float damageAmount, const KnockBackInfo& knock
     {
         m_hasIncreasedSpeedFromDamage = true;
         m_speed *= Movement().m_zombieSpeedWhenShotMultiplier;
-        FollowSpeed();
+        if (!IsDown()) // it takes up its gait when it stands
+            FollowSpeed();
     }
-    if (flinches && knockback.AppliesToSurvivors())
+    if (knockback.AppliesToSurvivors())
         PlayKnockBackAnimtation(knockback);
-    if (flinches)
+    if (!IsDown())
         m_animComponent->Queue(GetRandomAnimationBySpeed(m_movementSpeed)); // shoved or not, it walks on
     StopRoutine(m_recentlyDamagedCoroutine);
     m_recentlyDamagedCoroutine = StartRoutine(ForgetDamage());
@@ -89,6 +91,15 @@ bool ZombieBehaviour::ApplyDamage(float damageAmount, const KnockBackInfo& knock
 bool ZombieBehaviour::IsDown() const
 {
     return (IsOnGround() || m_state == ZombieState::EATING) && Height() < DownHeight;
+}
+
+/// One that is down is jolted, and goes on lying, eating or getting up.
+void ZombieBehaviour::PlayFlinch(std::string_view clip, float fade)
+{
+    if (IsDown())
+        m_animComponent->PlayOver(clip, JoltShare, JoltTime);
+    else
+        m_animComponent->CrossFade(clip, fade);
 }
 
 engine::Routine ZombieBehaviour::ForgetDamage()
@@ -125,7 +136,7 @@ void ZombieBehaviour::PlayKnockBackAnimtation(const KnockBackInfo& knockback)
     const std::string& clip = m_zombieAnimations->GetKnockbackAnim();
     if (!m_animComponent->HasClip(clip))
         return;
-    m_animComponent->CrossFade(clip, FlinchFade);
+    PlayFlinch(clip, FlinchFade);
     StopRoutine(m_knockBackCoroutine);
     const float duration = knockback.Duration > 0.0f ? knockback.Duration : m_animComponent->ClipLength(clip);
     m_knockBackCoroutine = StartRoutine(KnockBack(knockback.Displacement, duration, {}));
@@ -215,7 +226,7 @@ void ZombieBehaviour::Die(const Death& death)
 
 void ZombieBehaviour::BeginDeath(const Death& death)
 {
-    const bool collapses = WouldCollapse(death);
+    const bool wasDown = IsDown();
     SetState(ZombieState::DEAD);
     if (death.skipAnimation || m_isPinning)
         return;
@@ -223,12 +234,13 @@ void ZombieBehaviour::BeginDeath(const Death& death)
     const CompanionBehaviour* companion = death.companion.get();
     if (!ofWound && companion && !dynamic_cast<const HumanCompanionBehaviour*>(companion))
         PlayTakeDown(*companion->Definition(), death.animIndex);
-    else if (collapses)
-        Collapse();
     else
     {
         m_deathAnim = ofWound ? *ofWound : m_zombieAnimations->GetDeathAnim(death.animation);
-        m_animComponent->Play(m_deathAnim);
+        if (wasDown)
+            Collapse();
+        else
+            m_animComponent->Play(m_deathAnim);
     }
     if (death.effect != DeathEffect::None)
         StartDeathEffect(death.effect);
@@ -259,18 +271,16 @@ void ZombieBehaviour::PlayTakeDown(const CompanionDefinition& animal, int animIn
     m_animComponent->CrossFade(m_deathAnim, isAny ? 0.0f : TakeDownFade);
 }
 
-/// A killer that brings its own way to die has its way.
-bool ZombieBehaviour::WouldCollapse(const Death& death) const
-{
-    return IsDown() && death.animation == Death().animation && !m_zombieAnimations->m_tripAnims.empty();
-}
-
-/// Onto its face, from where it lies or kneels.
+/// One that kneels joins its fall half way down. One that lies could get to the fall's end only by standing up: it is
+/// jolted by it, and sinks onto its face.
 void ZombieBehaviour::Collapse()
 {
-    m_deathAnim = m_zombieAnimations->GetTripAnim();
-    m_animComponent->CrossFade(m_deathAnim, CollapseFade);
-    m_animComponent->SetClipTime(m_deathAnim, m_animComponent->ClipLength(m_deathAnim) * CollapseFrom);
+    const bool lies = Height() < LyingHeight && !m_zombieAnimations->m_tripAnims.empty();
+    if (lies)
+        m_animComponent->PlayOver(m_deathAnim, JoltShare, JoltTime);
+    const std::string& fall = lies ? m_zombieAnimations->GetTripAnim() : m_deathAnim;
+    m_animComponent->CrossFade(fall, CollapseFade);
+    m_animComponent->SetClipTime(fall, m_animComponent->ClipLength(fall) * CollapseFrom);
 }
 
 const std::string& ZombieBehaviour::GetDismemberLegAnim() const

@@ -241,22 +241,35 @@ TEST_F(ZombieLife, WalksOnAfterItsMeal)
     EXPECT_TRUE(zombie.AnimationComponent()->IsPlaying());
 }
 
-TEST_F(ZombieLife, StaysLowWhenShotOnTheGround)
+TEST_F(ZombieLife, IsShovedAndDiesOfItsWoundOnTheGroundWithoutLeapingUp)
 {
     ZombieBehaviour& lying = Spawn(20.0f, {.LyingDownChanceOverride = 1.1f, .StandupDistance = 1.0f});
+    ZombieBehaviour& rising = Spawn(25.0f, {.LyingDownChanceOverride = 1.1f, .StandupDistance = 1.0f});
     ZombieBehaviour& eating = Spawn(30.0f, {.StandupDistance = 1.0f, .EatingChanceOverride = 1.1f});
+    int knockbacks = 0;
+    const auto listening = StaticGameEventHub::OnZombieKnockback.Add([&](auto&&...) { ++knockbacks; });
     Step();
-    for (const auto& [zombie, highest] : {std::pair(&lying, 0.7f), {&eating, 1.1f}})
+    rising.OnBulletFired(30.0f);
+    for (const auto& [zombie, highest] : {std::pair(&rising, 0.9f), {&lying, 0.7f}, {&eating, 1.2f}})
     {
-        for (const float damage : {10.0f, 1000.0f})
-        {
-            DamageInfo hit = Hit(damage);
-            hit.knockbackInfo.ApplyTo = KnockBackInfo::ApplyOn::All;
-            Damage().WeaponDamageZombie(*zombie->GetObject(), hit);
-            for (int frame = 0; frame < 60; ++frame, Step())
-                ASSERT_LT(zombie->Height(), highest) << damage << " " << frame;
-        }
-        EXPECT_TRUE(zombie->IsDead());
+        const ZombieState state = zombie->State();
+        SCOPED_TRACE(static_cast<int>(state));
+        const auto staysLow = [&, zombie, highest](int frames) {
+            for (int frame = 0; frame < frames; ++frame, Step())
+                ASSERT_LT(zombie->Height(), highest) << frame;
+        };
+        const float before = zombie->Transform().Position().z;
+        zombie->ApplyDamage(1.0f, {.ApplyTo = KnockBackInfo::ApplyOn::All, .Displacement = {0, 0, 1}, .Duration = 0.3f});
+        staysLow(25);
+        EXPECT_NEAR(zombie->Transform().Position().z - before, 1.0f, 0.2f);
+        EXPECT_EQ(std::exchange(knockbacks, 0), 1);
+        EXPECT_EQ(zombie->State(), state);
+
+        zombie->ApplyDamage(1000.0f, {});
+        zombie->Die({.isCriticalHit = true});
+        EXPECT_TRUE(zombie->AnimationComponent()->IsPlaying(zombie->ZombieAnimations()->GetHeadShotAnim()));
+        staysLow(100);
+        EXPECT_LT(zombie->Height(), 0.4f);
     }
 }
 

@@ -88,6 +88,21 @@ bool ClipPlayer::Queue(std::string_view name, float seconds)
     return true;
 }
 
+bool ClipPlayer::PlayOver(std::string_view name, float share, float seconds)
+{
+    const ClipState* state = Find(name);
+    if (state)
+        m_overlay = Overlay{state->name, m_targets.Bind(*GetObject(), *state->clip), share, seconds};
+    return state != nullptr;
+}
+
+float ClipPlayer::Overlay::Weight() const
+{
+    constexpr float Peak = 0.2f; // share of the length
+    const float done = time < length ? time / length : 1.0f;
+    return share * std::min(done / Peak, (1.0f - done) / (1.0f - Peak));
+}
+
 void ClipPlayer::FadeTo(ClipState& next, float seconds)
 {
     const bool hasPose =
@@ -112,6 +127,7 @@ void ClipPlayer::FadeTo(ClipState& next, float seconds)
 void ClipPlayer::Stop()
 {
     m_queue.clear();
+    m_overlay.reset();
     for (ClipState& state : m_states)
     {
         state.playing = false;
@@ -121,14 +137,14 @@ void ClipPlayer::Stop()
 
 bool ClipPlayer::IsPlaying() const
 {
-    return std::any_of(m_states.begin(), m_states.end(),
+    return m_overlay || std::any_of(m_states.begin(), m_states.end(),
                        [](const ClipState& state) { return state.playing && state.clip; });
 }
 
 bool ClipPlayer::IsPlaying(std::string_view name) const
 {
     const ClipState* state = Find(name);
-    return state && state->playing;
+    return state && (state->playing || (m_overlay && m_overlay->name == name));
 }
 
 void ClipPlayer::Sample()
@@ -180,8 +196,12 @@ void ClipPlayer::Advance(float seconds)
         if (state.playing && state.clip)
             Move(state, seconds, events);
     }
+    if (m_overlay)
+        m_overlay->time += seconds;
     StartQueued();
     Pose();
+    if (m_overlay && m_overlay->time >= m_overlay->length)
+        m_overlay.reset();
     for (ClipState& state : m_states)
         state.playing = state.playing && !state.fade.IsOver();
     CallEvents(events);
@@ -237,6 +257,8 @@ void ClipPlayer::Pose()
         }
     for (ClipShare& share : m_pose)
         share.weight /= sum;
+    if (m_overlay)
+        m_pose.push_back({m_overlay->binding, m_overlay->time, 1.0f, 1, m_overlay->Weight()});
     if (!m_pose.empty())
         WritePose(m_pose);
 }

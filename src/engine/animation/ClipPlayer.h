@@ -3,6 +3,7 @@
 #include "engine/animation/AnimationPlayer.h"
 #include "engine/animation/Fade.h"
 
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -38,6 +39,9 @@ public:
     bool CrossFade(std::string_view name, float seconds = DefaultFade);
     /// Fades over when the present clip and those queued before are about to end; a loop never does.
     bool Queue(std::string_view name, float seconds = DefaultFade);
+    /// Shakes whatever else plays, which goes on: the clip's first seconds swell to this share of the pose and ebb away
+    /// again. It makes no calls, and takes over from the last one played this way.
+    bool PlayOver(std::string_view name, float share, float seconds);
 
     /// Ends all clips, also those queued. The object keeps its pose.
     void Stop();
@@ -76,6 +80,16 @@ private:
         std::string name;
         float fade; // seconds
     };
+    struct Overlay
+    {
+        float Weight() const;
+
+        std::string name;
+        int binding;
+        float share;
+        float length;      // seconds
+        float time = 0.0f;
+    };
 
     void PlayNamed(std::string name) { Play(name); }
     void CrossFadeNamed(std::string name) { CrossFade(name); }
@@ -94,6 +108,7 @@ private:
     mutable std::vector<ClipState> m_states;
     mutable bool m_hasStates = false;
     std::vector<QueuedClip> m_queue;
+    std::optional<Overlay> m_overlay;
     std::vector<ClipShare> m_pose; // kept for its memory
 };
 
