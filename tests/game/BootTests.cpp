@@ -112,6 +112,17 @@ TEST_F(BootTest, KeepsOnlyTheBundlesThatThePhaseNeeds)
     EXPECT_EQ(enter("Menu"), "menu all");
 }
 
+TEST_F(BootTest, KnowsEveryBundleThatShips)
+{
+    ASSERT_TRUE(StepUntil([] { return GameContext::Initialised(); }));
+    for (const auto& folder : std::filesystem::directory_iterator(SourceRoot() / "assets"))
+    {
+        const std::string name = folder.path().filename().string();
+        const bool isListed = folder.is_directory() && name != "resources" && name != "assetbundlemanager";
+        EXPECT_EQ(AssetBundleManager::Instance()->IsAssetBundleValid(name), isListed) << name;
+    }
+}
+
 /// The same with a bundle missing.
 class DamagedBootTest : public BootTest
 {
