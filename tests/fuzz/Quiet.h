@@ -12,10 +12,11 @@ namespace fuzz
 {
 
 /// An engine that is never taken down, as the fuzzer may end at any moment.
-inline engine::Engine& QuietEngine()
+inline engine::Engine& QuietEngine(const std::string& contentFolder = "/dev/null")
 {
     engine::EngineSettings settings;
-    settings.contentFolder = settings.dataFolder = "/dev/null";
+    settings.contentFolder = contentFolder;
+    settings.dataFolder = "/dev/null";
     return *new engine::Engine(std::move(settings));
 }
 
