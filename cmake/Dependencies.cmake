@@ -20,5 +20,5 @@ target_link_libraries(engine PRIVATE
     PkgConfig::SDL2 PkgConfig::EGL PkgConfig::GLES PkgConfig::BULLET PkgConfig::OPENAL PkgConfig::SNDFILE
     PkgConfig::FREETYPE PkgConfig::CURL PkgConfig::PNG PkgConfig::ZIP ZLIB::ZLIB PkgConfig::ICU OpenSSL::Crypto
     nlohmann_json::nlohmann_json)
-target_link_libraries(core PRIVATE OpenSSL::Crypto)
+target_link_libraries(core PRIVATE OpenSSL::Crypto PkgConfig::ICU)
 target_link_libraries(game PRIVATE OpenSSL::Crypto PkgConfig::ICU PkgConfig::EXPAT)

@@ -26,6 +26,7 @@ TEST(Texts, AreTakenApart)
     EXPECT_EQ(Utils::FindEntryInString("a=1;b=2", "b=", ";"), "");
     EXPECT_EQ(Utils::FindEntryInString("a=1;", "c=", ";"), "");
     EXPECT_TRUE(Utils::StringContainsIgnoreCase("Mali-G72", "mali"));
+    EXPECT_TRUE(Utils::StringContainsIgnoreCase("Die MÜHLE, ΟΔΟΣ", "mühle, οδος"));
     EXPECT_FALSE(Utils::StringContainsIgnoreCase("Mali", "Mali-G72"));
 }
 

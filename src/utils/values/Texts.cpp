@@ -3,7 +3,23 @@
 #include "base/Errors.h"
 #include "base/Text.h"
 
+#include <unicode/uchar.h>
+
 #include <cstdint>
+
+namespace
+{
+
+/// The same for capital and small letters of any script, whatever the language.
+std::u32string WithoutCase(std::string_view text)
+{
+    std::u32string folded;
+    while (!text.empty())
+        folded += static_cast<char32_t>(u_foldCase(static_cast<UChar32>(base::TakeCodePoint(text)), U_FOLD_CASE_DEFAULT));
+    return folded;
+}
+
+} // namespace
 
 std::string_view Utils::GetMetrixString(Metric metric)
 {
@@ -29,7 +45,7 @@ void Utils::FormatDistance(std::string& builder, int distance)
 
 bool Utils::StringContainsIgnoreCase(std::string_view text, std::string_view searchText)
 {
-    return base::ToLowerAscii(text).find(base::ToLowerAscii(searchText)) != std::string::npos;
+    return WithoutCase(text).find(WithoutCase(searchText)) != std::string::npos;
 }
 
 std::string_view Utils::GetResourceName(std::string_view path)
