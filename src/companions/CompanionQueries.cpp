@@ -73,7 +73,7 @@ CompanionDefinition* Utils::GetCompanionDefinitionByName(std::string_view name)
     for (const auto& companion : AllCompanions())
         if (companion->Name() == name)
             return companion.get();
-    Brenzo::Core::Logging::Log::Warning(Brenzo::Core::LogID::CORE(), "Couldn't find definition for companion {0}",
+    Brenzo::Core::Logging::Log::Verbose(Brenzo::Core::LogID::CORE(), "Couldn't find definition for companion {0}",
                                         name);
     return nullptr;
 }

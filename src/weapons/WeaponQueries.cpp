@@ -149,7 +149,7 @@ WeaponDefinition* Utils::GetWeaponDefinitionFromName(std::string_view name)
     for (const auto& weapon : AllWeapons())
         if (weapon->Name() == name)
             return weapon.get();
-    Brenzo::Core::Logging::Log::Warning(Brenzo::Core::LogID::CORE(), "Couldn't find definition for weapon {0}", name);
+    Brenzo::Core::Logging::Log::Verbose(Brenzo::Core::LogID::CORE(), "Couldn't find definition for weapon {0}", name);
     return nullptr;
 }
 
