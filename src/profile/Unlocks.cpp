@@ -31,7 +31,7 @@ Ladder MakeLadder(ProgressType type)
     Ladder ladder;
     const auto add = [&](Unlock::Type kind, int index, const ProgressionCondition* condition) {
         if (condition)
-            ladder.push_back({kind, index, condition});
+            ladder.push_back({type, kind, index, condition});
     };
     for (const auto& weapon : Utils::GetWeaponList())
         if (weapon->UnlockCondition() == type)

@@ -25,6 +25,7 @@ public:
     bool HasEnough(int progress) const;
     bool IsUnlocked() const;
 
+    ProgressionConditionData::ProgressType ProgressType = ProgressionConditionData::ProgressType::StoryChallenges;
     Type UnlockType = Type::Weapon;
     int Index = 0; // of the weapon or companion; of a boost, its place among the crates' ammunition
     const ::ProgressionCondition* ProgressionCondition = nullptr; // belongs to the balance data
