@@ -111,8 +111,8 @@ TEST_F(DesktopTest, AlertGoesWhenItIsAnswered)
 {
     const auto alert = Platform::Current().MakeAlertView("Receiver");
     EXPECT_FALSE(alert->IsVisible());
-    alert->Show("Old", "", {"A", "B", "C"});
-    alert->Show("Quit run", "You will lose your progress in this run.", {"KEEP RUNNING", "QUIT RUN"});
+    alert->Show("Old", "", {"A", "B", "C"}, false);
+    alert->Show("Quit run", "You will lose your progress in this run.", {"KEEP RUNNING", "QUIT RUN"}, false);
     Step(2);
     Tap({640, 700}); // beside it
     EXPECT_TRUE(alert->IsVisible());
@@ -120,9 +120,9 @@ TEST_F(DesktopTest, AlertGoesWhenItIsAnswered)
     EXPECT_FALSE(alert->IsVisible());
     EXPECT_EQ(TakeStory(), Lines{"button 1"});
 
-    alert->Show("Again", "", {"YES"});
+    alert->Show("Again", "", {"YES"}, false);
     alert->Hide();
-    alert->Show("And again", "", {"YES"}); // in the same frame
+    alert->Show("And again", "", {"YES"}, false); // in the same frame
     Step(2);
     Tap({640, 280});
     EXPECT_EQ(TakeStory(), Lines{"button 0"});

@@ -25,7 +25,12 @@ AlertView::~AlertView()
 
 void AlertView::Show(const std::string& title, const std::string& message, const std::vector<std::string>& buttons)
 {
-    m_alertView->Show(title, message, buttons);
+    m_alertView->Show(title, message, buttons, false);
+}
+
+void AlertView::ShowAlways(const std::string& title, const std::string& message, const std::string& button)
+{
+    m_alertView->Show(title, message, {button}, true);
 }
 
 bool AlertView::IsVisible() const

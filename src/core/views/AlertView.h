@@ -37,10 +37,7 @@ public:
     /// With one to three buttons.
     void Show(const std::string& title, const std::string& message, const std::vector<std::string>& buttons);
     /// What the player must hear of, and can only take note of.
-    void ShowAlways(const std::string& title, const std::string& message, const std::string& button)
-    {
-        Show(title, message, {button});
-    }
+    void ShowAlways(const std::string& title, const std::string& message, const std::string& button);
     bool IsVisible() const;
     void Hide();
 

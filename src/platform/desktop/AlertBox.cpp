@@ -7,7 +7,8 @@
 namespace platform
 {
 
-void AlertBox::Show(const std::string& title, const std::string& message, const std::vector<std::string>& buttons)
+/// Every alert is displayed always here: only its buttons close it.
+void AlertBox::Show(const std::string& title, const std::string& message, const std::vector<std::string>& buttons, bool)
 {
     if (!IsVisible())
     {

@@ -38,6 +38,8 @@ TEST_F(ViewTest, AlertTellsWhichButtonWasPressed)
     // Each alert hears only its own answers, and one that is gone hears none.
     auto second = std::make_unique<AlertView>(parent);
     EXPECT_NE(m_phone.m_receivers[0], m_phone.m_receivers[1]);
+    second->ShowAlways("Too old", "This version no longer works.", "Get it");
+    EXPECT_EQ(m_phone.m_calls.back(), "alert Too old 1 always");
     Answer("OnAlertResponse", "2");
     second.reset();
     Answer("OnAlertResponse", "2");
