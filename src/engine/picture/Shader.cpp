@@ -125,10 +125,11 @@ std::string Shader::Preamble(uint32_t keywords) const
 
 const ShaderProgram* Shader::Program(int pass, uint32_t keywords) const
 {
+    const ShaderText::Pass& text = Text().passes[static_cast<size_t>(pass)];
+    keywords &= text.keywords; // the others would only compile the same again
     std::unique_ptr<ShaderProgram>& program = m_programs[{pass, keywords}];
     if (program && program->Exists())
         return program.get();
-    const ShaderText::Pass& text = Text().passes[static_cast<size_t>(pass)];
     const std::string preamble = Preamble(keywords);
     try
     {

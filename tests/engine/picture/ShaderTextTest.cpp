@@ -46,6 +46,8 @@ secondFragment();
     EXPECT_FALSE(first.state.depthWrite);
     EXPECT_EQ(first.vertex, "// from All\nfirst();\n// from Both\n// from Own\nfirstVertex();\n");
     EXPECT_EQ(first.fragment, "// from All\nfirst();\n// from Both\n// from Own\nfirstFragment();\n");
+    EXPECT_EQ(first.keywords, 0u);
+    EXPECT_EQ(text.passes[1].keywords, 1u);
     EXPECT_EQ(text.passes[1].lod, 400);
     EXPECT_EQ(text.passes[1].fragment, "// from All\n#if SNOW\nsecondFragment();\n#endif\n");
 }

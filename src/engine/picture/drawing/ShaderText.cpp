@@ -84,6 +84,10 @@ public:
                 Fail("pass " + pass.name + " needs #vertex and #fragment");
             pass.vertex = m_shared + m_passShared[i] + pass.vertex;
             pass.fragment = m_shared + m_passShared[i] + pass.fragment;
+            const std::string code = pass.vertex + pass.fragment;
+            for (size_t bit = 0; bit < m_result.keywords.size(); ++bit)
+                if (code.find(m_result.keywords[bit]) != code.npos)
+                    pass.keywords |= 1u << bit;
         }
         return std::move(m_result);
     }
@@ -142,6 +146,8 @@ private:
         for (const std::string_view keyword : keywords)
             if (std::ranges::find(m_result.keywords, keyword) == m_result.keywords.end())
                 m_result.keywords.emplace_back(keyword);
+        if (m_result.keywords.size() > 32)
+            Fail("there are more than 32 keywords");
     }
 
     void ReadInclude(std::string_view quoted)

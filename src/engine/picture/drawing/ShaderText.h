@@ -65,6 +65,7 @@ struct ShaderText
         PassState state;
         std::string vertex;
         std::string fragment;
+        uint32_t keywords = 0; // a bit for each that it mentions
     };
     struct Tag
     {
