@@ -66,31 +66,31 @@ int WeaponSkinUnlockCondition::GetCurrentValue(const WeaponDefinition& weapon) c
 std::string WeaponSkinUnlockCondition::GetTranslatedConditionString() const
 {
     const auto text = [](std::string_view key, const auto&... parameter) {
-        return Localisation::TranslateWithParameter("SKIN_UNLOCK_CRITERIA_" + std::string(key), parameter...);
+        return Localisation::TranslateWithParameter(key, parameter...);
     };
     switch (m_type)
     {
     case UpgradeWeaponToLevelY:
-        return text("WEAPON_LEVEL_X", m_paramY);
+        return text("SKIN_UNLOCK_CRITERIA_WEAPON_LEVEL_X", m_paramY);
     case UnlockYSkins:
-        return text("UNLOCK_X_SKINS", m_paramY);
+        return text("SKIN_UNLOCK_CRITERIA_UNLOCK_X_SKINS", m_paramY);
     case GetYKillsByWeapon:
-        return text("X_KILLS", CurrencyHandler::GetCurrencyString(m_paramY, true));
+        return text("SKIN_UNLOCK_CRITERIA_X_KILLS", CurrencyHandler::GetCurrencyString(m_paramY, true));
     case CompleteEventDifficultyXYtimes:
-        return text("EVENT_DIFFICULTY",
+        return text("SKIN_UNLOCK_CRITERIA_EVENT_DIFFICULTY",
                     Localisation::Translate(StringUtils::Format(Constants::EventDifficultyNameKeyFormat, m_paramX)));
     case CompleteDailyCarnageGoalY:
-        return text("ALL_CARNAGE_GOALS_X", m_paramY);
+        return text("SKIN_UNLOCK_CRITERIA_ALL_CARNAGE_GOALS_X", m_paramY);
     case CompleteYChapters:
-        return text("REACH_CHAPTER_X", m_paramY + 1);
+        return text("SKIN_UNLOCK_CRITERIA_REACH_CHAPTER_X", m_paramY + 1);
     case BecomeVIP:
-        return text("BECOME_VIP");
+        return text("SKIN_UNLOCK_CRITERIA_BECOME_VIP");
     case CompleteDailyMissionsYtimes:
-        return text("DAILY_MISSIONS_X", m_paramY);
+        return text("SKIN_UNLOCK_CRITERIA_DAILY_MISSIONS_X", m_paramY);
     case GetYGrenadeKills:
-        return text("GRENADES_KILLS_X", CurrencyHandler::GetCurrencyString(m_paramY, true));
+        return text("SKIN_UNLOCK_CRITERIA_GRENADES_KILLS_X", CurrencyHandler::GetCurrencyString(m_paramY, true));
     case CompleteCatDayEvent:
-        return text("LOGIN_CATDAY_EVENT");
+        return text("SKIN_UNLOCK_CRITERIA_LOGIN_CATDAY_EVENT");
     }
     return "Undefined unlock condition";
 }

@@ -108,6 +108,28 @@ TEST_F(ShippedTexts, HaveAllTheirLettersInTheFont)
 class LongShippedTexts : public ShippedTexts
 {};
 
+/// A key may take any way to its label, so whatever the game's code writes in capitals counts as one.
+TEST_F(LongShippedTexts, ExistForAllThatTheGameWritesInCapitals)
+{
+    const std::set<std::string> foldersWithoutTexts = {"app", "base", "core", "engine", "platform"};
+    const std::set<std::string> noKeys = {"GOOGLE_PLAY", "NOTHING"};
+    const std::regex capitals(R"re("([A-Z][A-Z0-9_]{2,}[A-Z0-9])")re");
+    for (const auto& file : std::filesystem::recursive_directory_iterator(SourceRoot() / "src"))
+    {
+        if (!file.is_regular_file() ||
+            foldersWithoutTexts.contains(file.path().lexically_relative(SourceRoot() / "src").begin()->string()))
+            continue;
+        std::ifstream stream(file.path());
+        for (std::string line; std::getline(stream, line);)
+        {
+            const std::string code = line.substr(0, line.find("//"));
+            for (std::sregex_iterator match(code.begin(), code.end(), capitals), end; match != end; ++match)
+                EXPECT_TRUE(s_texts["english"].contains((*match)[1]) || noKeys.contains((*match)[1]))
+                    << (*match)[1] << " in " << file.path().filename() << " has no text";
+        }
+    }
+}
+
 TEST_F(LongShippedTexts, ExistForAllKeysInCodeAndContent)
 {
     const std::regex keys(
