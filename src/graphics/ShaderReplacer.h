@@ -23,7 +23,7 @@ public:
     STAND_IN void VerifyPropShader(engine::SceneObject&) {}
 
 private:
-    std::string m_replacementShaderPath; // in the bundle "shader"
+    std::string m_replacementShaderPath;                        // in the bundle "shader"
     std::vector<engine::Ref<engine::Shader>> m_originalShaders; // what is drawn with these moves to the layer
-    std::string m_gameobjectLayer = "Prop"; // which is drawn with the replacement
+    std::string m_gameobjectLayer = "Prop";                     // which is drawn with the replacement
 };

@@ -77,23 +77,23 @@ public:
     /// Each bit of `choice` decides something of the box.
     void CheckLayout(std::string_view text, HorizontalWrapMode overflow, uint32_t choice)
     {
-        const SmartTextGenerationSettings settings{
-            .font = m_font,
-            .pivot = {0.5f, 0.5f},
-            .generationExtents = {choice & 1 ? 70.0f : 5.0f, 300.0f},
-            .horizontalOverflow = overflow,
-            .verticalOverflow = choice & 2 ? VerticalWrapMode::Overflow : VerticalWrapMode::Truncate,
-            .resizeTextForBestFit = (choice & 4) != 0,
-            .resizeTextMinSize = 8,
-            .resizeTextMaxSize = 12,
-            .textAnchor = engine::TextAnchor::MiddleCenter,
-            .richText = true,
-            .fontSize = 12,
-            .color = {},
-            .alignByGeometry = (choice & 8) != 0,
-            .bidiMode = choice & 16 ? BidiMode::DetectFromText : BidiMode::Off,
-            .unruntWordFit = (choice & 32) != 0,
-            .unruntRatio = 0.2f};
+        const SmartTextGenerationSettings settings{.font = m_font,
+                                                   .pivot = {0.5f, 0.5f},
+                                                   .generationExtents = {choice & 1 ? 70.0f : 5.0f, 300.0f},
+                                                   .horizontalOverflow = overflow,
+                                                   .verticalOverflow = choice & 2 ? VerticalWrapMode::Overflow
+                                                                                  : VerticalWrapMode::Truncate,
+                                                   .resizeTextForBestFit = (choice & 4) != 0,
+                                                   .resizeTextMinSize = 8,
+                                                   .resizeTextMaxSize = 12,
+                                                   .textAnchor = engine::TextAnchor::MiddleCenter,
+                                                   .richText = true,
+                                                   .fontSize = 12,
+                                                   .color = {},
+                                                   .alignByGeometry = (choice & 8) != 0,
+                                                   .bidiMode = choice & 16 ? BidiMode::DetectFromText : BidiMode::Off,
+                                                   .unruntWordFit = (choice & 32) != 0,
+                                                   .unruntRatio = 0.2f};
         Check(std::isfinite(m_generator.GetPreferredHeight(text, settings, m_images)));
         m_generator.Populate(text, settings, m_images);
         const auto characters = static_cast<size_t>(m_generator.CharacterCount());

@@ -61,8 +61,11 @@ TEST_F(AudioManagerTest, SoundsOfALevelAreKeptBelowTheManagerUntilTheRunEnds)
 
 TEST_F(AudioManagerTest, AVariantIsPlayedForAnEventAndOnlyChosenForAName)
 {
-    const auto second = [](const std::string&) { return std::vector{SoundSamples::FromValues(std::vector<float>(1000), 1000)}; };
-    const DataNode events = ParseJson(R"({"events": {"SFX/Player/Struggle": {"switch": {"switch0": "a", "switch1": "b"}}}})", "Sounds");
+    const auto second = [](const std::string&) {
+        return std::vector{SoundSamples::FromValues(std::vector<float>(1000), 1000)};
+    };
+    const DataNode events =
+        ParseJson(R"({"events": {"SFX/Player/Struggle": {"switch": {"switch0": "a", "switch1": "b"}}}})", "Sounds");
     Sound::System().Add(ReadSoundEvents(events, second).front());
     Audio::PlaySoundEventWithIndex("SFX/Player/Struggle", 1);
     EXPECT_FALSE(Audio::IsEventActive(Audio::PlayerLastChanceStruggle));

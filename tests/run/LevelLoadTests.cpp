@@ -1,6 +1,7 @@
 #include "content/weapons/WeaponDefinition.h"
 #include "engine/objects/Objects.h"
 #include "engine/picture/Picture.h"
+#include "engine/picture/ShaderSet.h"
 #include "engine/sound/Sound.h"
 #include "game/GameModeManager.h"
 #include "player/PlayerAttack.h"
@@ -42,6 +43,14 @@ protected:
         return names;
     }
 };
+
+TEST_F(LevelLoadTest, MakesItsShadersReady)
+{
+    EnterRun("Level01");
+    const auto& sets = World()->m_levelDefinition->m_preloadedShaders;
+    ASSERT_FALSE(sets.empty());
+    EXPECT_TRUE(sets.front() && sets.front()->IsWarm());
+}
 
 TEST_F(LevelLoadTest, TakesWhatTheMenusChoseInPlaceOfTheLevelsOwn)
 {

@@ -259,7 +259,8 @@ TEST_F(ZombieLife, IsShovedAndDiesOfItsWoundOnTheGroundWithoutLeapingUp)
                 ASSERT_LT(zombie->Height(), highest) << frame;
         };
         const float before = zombie->Transform().Position().z;
-        zombie->ApplyDamage(1.0f, {.ApplyTo = KnockBackInfo::ApplyOn::All, .Displacement = {0, 0, 1}, .Duration = 0.3f});
+        zombie->ApplyDamage(1.0f,
+                            {.ApplyTo = KnockBackInfo::ApplyOn::All, .Displacement = {0, 0, 1}, .Duration = 0.3f});
         staysLow(25);
         EXPECT_NEAR(zombie->Transform().Position().z - before, 1.0f, 0.2f);
         EXPECT_EQ(std::exchange(knockbacks, 0), 1);

@@ -138,7 +138,7 @@ void ClipPlayer::Stop()
 bool ClipPlayer::IsPlaying() const
 {
     return m_overlay || std::any_of(m_states.begin(), m_states.end(),
-                       [](const ClipState& state) { return state.playing && state.clip; });
+                                    [](const ClipState& state) { return state.playing && state.clip; });
 }
 
 bool ClipPlayer::IsPlaying(std::string_view name) const

@@ -87,7 +87,7 @@ private:
         std::string name;
         int binding;
         float share;
-        float length;      // seconds
+        float length; // seconds
         float time = 0.0f;
     };
 

@@ -15,7 +15,8 @@ public:
     explicit AlertBox(std::string receiver) : m_receiver(std::move(receiver)) {}
     ~AlertBox() override { Hide(); }
 
-    void Show(const std::string& title, const std::string& message, const std::vector<std::string>& buttons, bool displayAlways) override;
+    void Show(const std::string& title, const std::string& message, const std::vector<std::string>& buttons,
+              bool displayAlways) override;
     bool IsVisible() const override;
     void Hide() override;
 

@@ -8,8 +8,8 @@
 #include <span>
 #include <unordered_map>
 
-// The names in brackets are those of the algorithm's rules. Texts may come from the web, so no rule looks at a unit more
-// than a few times, whatever stands around it.
+// The names in brackets are those of the algorithm's rules. Texts may come from the web, so no rule looks at a unit
+// more than a few times, whatever stands around it.
 
 namespace
 {
@@ -33,8 +33,8 @@ struct Sequence
 struct Bracket
 {
     size_t position;
-    std::optional<size_t> close{}; // of an opening one that has found its match
-    bool holdsStrong = false;      // between the two
+    std::optional<size_t> close{};  // of an opening one that has found its match
+    bool holdsStrong = false;       // between the two
     bool holdsOwnDirection = false; // that of the paragraph
 };
 

@@ -15,7 +15,8 @@ std::u32string WithoutCase(std::string_view text)
 {
     std::u32string folded;
     while (!text.empty())
-        folded += static_cast<char32_t>(u_foldCase(static_cast<UChar32>(base::TakeCodePoint(text)), U_FOLD_CASE_DEFAULT));
+        folded +=
+            static_cast<char32_t>(u_foldCase(static_cast<UChar32>(base::TakeCodePoint(text)), U_FOLD_CASE_DEFAULT));
     return folded;
 }
 

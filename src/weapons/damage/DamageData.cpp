@@ -2,9 +2,9 @@
 
 #include "engine/types/TypeBuilder.h"
 #include "weapons/damage/CriticalHitComponent.h"
-#include "weapons/damage/FocusingCriticalHitComponent.h"
 #include "weapons/damage/ElectricArcChainedComponent.h"
 #include "weapons/damage/FlamethrowerConeComponent.h"
+#include "weapons/damage/FocusingCriticalHitComponent.h"
 #include "weapons/damage/KnockBackComponent.h"
 #include "weapons/damage/PointBlankDamageComponent.h"
 #include "weapons/damage/ProximityGibbingComponent.h"

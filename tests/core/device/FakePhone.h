@@ -34,9 +34,11 @@ private:
     struct Alert : platform::IAlertViewPlatform
     {
         explicit Alert(FakePhone& phone) : m_phone(phone) {}
-        void Show(const std::string& title, const std::string&, const std::vector<std::string>& buttons, bool displayAlways) override
+        void Show(const std::string& title, const std::string&, const std::vector<std::string>& buttons,
+                  bool displayAlways) override
         {
-            m_phone.m_calls.push_back("alert " + title + " " + std::to_string(buttons.size()) + (displayAlways ? " always" : ""));
+            m_phone.m_calls.push_back("alert " + title + " " + std::to_string(buttons.size()) +
+                                      (displayAlways ? " always" : ""));
             m_isVisible = true;
         }
         bool IsVisible() const override { return m_isVisible; }
