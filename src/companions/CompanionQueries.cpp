@@ -11,7 +11,7 @@
 #include "engine/log/Log.h"
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
-#include "liveops/SurvivalEventManager.h"
+#include "liveops/events/SurvivalEventManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "text/Localisation.h"
@@ -225,8 +225,9 @@ int Utils::GetSelectedCompanionIndex()
 int Utils::GetCurrentLevelCompanion()
 {
     if (CompanionOwner().GetCurrentGameMode() == GameMode::Event)
-        if (const int demanded = GameContext::Instance()->SurvivalEventManager->NextStageCompanion(); demanded != -1)
-            return demanded;
+        if (const EventStageDefinition* stage = GameContext::Instance()->SurvivalEventManager->GetNextEventStage();
+            stage && stage->HasForceEquippedCompanion())
+            return stage->m_companionSlot;
     return CompanionOwner().GetValue(ProfileKeys::RunCompanion);
 }
 

@@ -6,7 +6,7 @@
 #include "core/text/StringUtils.h"
 #include "engine/assets/Assets.h"
 #include "game/GameContext.h"
-#include "liveops/SurvivalEventManager.h"
+#include "liveops/events/SurvivalEventManager.h"
 #include "profile/PlayerProfile.h"
 #include "ui/UIManager.h"
 #include "utils/Constants.h"
@@ -35,7 +35,7 @@ std::string CharacterOfMode()
     }
     const SurvivalEventManager* events = game->SurvivalEventManager.get();
     if (mode == GameMode::Event && events && events->CurrentEvent())
-        return events->CurrentEvent()->GetStageCharacter(events->CurrentStage());
+        return events->CurrentEvent()->GetStageCharacter(events->EventProgress().CurrentStage());
     return {};
 }
 

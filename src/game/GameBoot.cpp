@@ -13,7 +13,7 @@
 #include "game/Templates.h"
 #include "graphics/DeviceQualityManager.h"
 #include "graphics/GraphicsManager.h"
-#include "liveops/SurvivalEventManager.h"
+#include "liveops/events/SurvivalEventManager.h"
 #include "online/OnlineServiceManager.h"
 #include "online/RemoteConsentPopupOverride.h"
 #include "online/RemoteDailyCarnageOverride.h"

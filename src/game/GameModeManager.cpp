@@ -8,7 +8,7 @@
 #include "game/StaticGameEventHub.h"
 #include "game/WorldManager.h"
 #include "liveops/CompetitiveEndgameModeManager.h"
-#include "liveops/SurvivalEventManager.h"
+#include "liveops/events/SurvivalEventManager.h"
 #include "player/PlayerCollisionHandler.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"

@@ -2,7 +2,7 @@
 
 #include "core/text/StringUtils.h"
 #include "game/GameContext.h"
-#include "liveops/SurvivalEventManager.h"
+#include "liveops/events/SurvivalEventManager.h"
 #include "profile/ProfileKeys.h"
 
 std::string ExtensionMethods::GetModeBasedProfileValue(EventTrackType track, std::string_view value)
@@ -33,6 +33,6 @@ std::string Utils::ConvertEventNameFormat(std::string eventName)
     const EventDefinition* event = game->SurvivalEventManager->CurrentEvent();
     if (!event)
         return eventName + "_00000000";
-    const base::DateTime& start = event->StartTime;
+    const base::DateTime start = event->StartTime();
     return eventName + StringUtils::Format("_{0:00}{1:00}{2}", start.Day(), start.Month(), start.Year());
 }

@@ -3,6 +3,7 @@
 #include "base/StandIn.h"
 #include "engine/events/Event.h"
 #include "engine/objects/Component.h"
+#include "online/LimitedTimeEvent.h"
 #include "online/RemoteConfigResource.h"
 #include "online/User.h"
 
@@ -22,6 +23,11 @@ public:
     void CheckRemoteGameData() {}
     /// None before the player has signed in.
     const ::User* User() const { return m_user ? &*m_user : nullptr; }
+
+    bool UserBanned = false;
+    /// Asks for the inbox and the events again. Nobody answers.
+    void RefreshMessagesAndEvents() {}
+    engine::Event<const LimitedTimeEvents&> OnEventsLoaded;
 
     std::optional<::User> m_user;
     RemoteConfigResources m_remoteConfigs;

@@ -9,7 +9,7 @@
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "game/GameModeManager.h"
-#include "liveops/SurvivalEventManager.h"
+#include "liveops/events/SurvivalEventManager.h"
 #include "player/PlayerAttack.h"
 #include "player/PlayerCollisionHandler.h"
 #include "player/PlayerMovement.h"

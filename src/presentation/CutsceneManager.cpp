@@ -52,7 +52,7 @@ void SetPlayerInControl(bool inControl)
     Player().SetDisableFlatWallDeath(!inControl);
     Player().SetHorizontalMovementEnabled(inControl);
     Display().UINode()->SetActive(inControl);
-    const bool knowsPause = GameContext::Instance()->NUFManager->CurrentNUFStep() > NUFManager::WeaponSwap;
+    const bool knowsPause = GameContext::Instance()->NUFManager->CurrentNUFStep() > NUFStep::WeaponSwap;
     Display().ShowPauseButton(inControl && knowsPause);
     Display().SetInputState(inControl, inControl ? ControlsDelay : 0.0f);
 }

@@ -8,7 +8,7 @@
 #include "content/weapons/WeaponDefinition.h"
 #include "engine/objects/Objects.h"
 #include "game/GameContext.h"
-#include "liveops/EventStageDefinition.h"
+#include "liveops/events/EventStageDefinition.h"
 #include "online/OnlineServiceManager.h"
 #include "profile/CurrencyHandler.h"
 #include "profile/ItemKinds.h"

@@ -1,7 +1,7 @@
 #include "profile/IncrementContexts.h"
 
 #include "game/GameContext.h"
-#include "liveops/SurvivalEventManager.h"
+#include "liveops/events/SurvivalEventManager.h"
 
 namespace
 {

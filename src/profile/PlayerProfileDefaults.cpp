@@ -8,7 +8,7 @@
 #include "core/config/Links.h"
 #include "game/GameContext.h"
 #include "liveops/EventTracks.h"
-#include "liveops/SurvivalEventManager.h"
+#include "liveops/events/SurvivalEventManager.h"
 #include "profile/GachaManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"

@@ -4,7 +4,7 @@
 #include "engine/log/Log.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
-#include "liveops/SurvivalEventManager.h"
+#include "liveops/events/SurvivalEventManager.h"
 #include "profile/CurrencyHandler.h"
 #include "profile/ProfileKeys.h"
 #include "profile/WeaponSkinsManager.h"

@@ -4,7 +4,7 @@
 #include "content/weapons/WeaponDefinition.h"
 #include "engine/objects/Objects.h"
 #include "game/GameContext.h"
-#include "liveops/SurvivalEventManager.h"
+#include "liveops/events/SurvivalEventManager.h"
 #include "profile/ArmoryEvents.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"

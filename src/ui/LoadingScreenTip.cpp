@@ -6,7 +6,7 @@
 #include "engine/controls/Sprite.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
-#include "liveops/SurvivalEventManager.h"
+#include "liveops/events/SurvivalEventManager.h"
 #include "profile/PlayerProfile.h"
 #include "ui/LoadingScreenTipManager.h"
 

@@ -3,7 +3,7 @@
 #include "content/weapons/WeaponDefinition.h"
 #include "game/GameContext.h"
 #include "liveops/CompetitiveEndgameModeManager.h"
-#include "liveops/SurvivalEventManager.h"
+#include "liveops/events/SurvivalEventManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "utils/Constants.h"
@@ -22,7 +22,7 @@ int LevelOfForcedWeapon(const WeaponDefinition& weapon, const GameContext& game)
     const PlayerProfile& profile = *game.PlayerProfile;
     const int level = std::max(0, Utils::GetWeaponCurrentLevel(weapon, false));
     if (profile.GetCurrentGameMode() == GameMode::Event)
-        if (const int forced = game.SurvivalEventManager->NextStageForcedWeaponLevel(); forced >= 0)
+        if (const int forced = game.SurvivalEventManager->GetForceEquipWeaponLevelForNextStage(); forced >= 0)
             return std::max(level, forced);
 
     int best = level;
@@ -48,7 +48,7 @@ int ChooseWeaponLevel(const WeaponDefinition& weapon, int slot)
     if (slot >= 0 && isNamedBy(ProfileKeys::RunWeaponSlotForced(slot)))
         return LevelOfForcedWeapon(weapon, game);
     if (slot >= 0 && isNamedBy(ProfileKeys::RunWeaponSlotTrial(slot)))
-        return game.SurvivalEventManager->NextStageTrialWeaponLevel();
+        return EventWeaponLoadout::GetWeaponLevel();
 
     const auto& endgame = CompetitiveEndgameModeManager::Instance();
     if (endgame.IsEnabled())

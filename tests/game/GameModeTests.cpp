@@ -2,7 +2,7 @@
 #include "game/GameTimer.h"
 #include "game/StaticGameEventHub.h"
 #include "game/WorldManager.h"
-#include "liveops/SurvivalEventManager.h"
+#include "liveops/events/SurvivalEventManager.h"
 #include "player/PlayerCollisionHandler.h"
 #include "presentation/CutsceneType.h"
 #include "profile/ProfileKeys.h"

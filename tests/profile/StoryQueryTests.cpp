@@ -1,7 +1,7 @@
 #include "support/GameFixture.h"
 
 #include "liveops/EventTracks.h"
-#include "liveops/SurvivalEventManager.h"
+#include "liveops/events/SurvivalEventManager.h"
 #include "profile/ProfileKeys.h"
 #include "profile/StoryQueries.h"
 
@@ -68,7 +68,9 @@ TEST_F(Story, NamesEventsForAnalytics)
     EXPECT_EQ(Utils::ConvertEventNameFormat("EVENTS_MAJOR_TITLE_TIGER"), "EVENTS_MAJOR_TITLE_TIGER");
     m_game->SurvivalEventManager = AddPart<SurvivalEventManager>("Events");
     EXPECT_EQ(Utils::ConvertEventNameFormat("EVENTS_MAJOR_TITLE_TIGER"), "TIGER_00000000");
-    m_game->SurvivalEventManager->SetCurrentEvent(EventDefinition{base::DateTime(2023, 10, 1)});
+    const auto event = std::make_shared<EventDefinition>();
+    event->m_limitedTimeEvent = std::make_shared<LimitedTimeEvent>(LimitedTimeEvent{.StartTimeRaw = 1696118400});
+    m_game->SurvivalEventManager->SetCurrentEvent(event);
     EXPECT_EQ(Utils::ConvertEventNameFormat("EVENTS_MAJOR_TITLE_TIGER"), "TIGER_01102023");
 }
 

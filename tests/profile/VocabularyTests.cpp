@@ -1,7 +1,7 @@
 #include "support/GameFixture.h"
 
 #include "liveops/EventTracks.h"
-#include "liveops/SurvivalEventManager.h"
+#include "liveops/events/SurvivalEventManager.h"
 #include "profile/GachaManager.h"
 #include "profile/IncrementContexts.h"
 #include "profile/ItemKinds.h"

@@ -10,7 +10,7 @@
 #include "engine/objects/Objects.h"
 #include "engine/time/Time.h"
 #include "game/GameModeManager.h"
-#include "liveops/SurvivalEventManager.h"
+#include "liveops/events/SurvivalEventManager.h"
 #include "player/PlayerAttack.h"
 #include "profile/PlayerStats.h"
 #include "run/RunFixture.h"
@@ -158,11 +158,12 @@ TEST_F(PausedRun, ShowsTheGoalsOfTheDay)
 TEST_F(PausedRun, ShowsWhatBringsPointsInAnEvent)
 {
     SurvivalEventManager& events = *GameContext::Instance()->SurvivalEventManager;
-    EventDefinition event;
-    event.m_eventName = "EVENTS_MAJOR_TITLE_TIGER";
-    event.m_stages.push_back({{}, 1500, 1.55f});
+    const auto event = std::make_shared<EventDefinition>();
+    event->Load(R"({"Name": "EVENTS_MAJOR_TITLE_TIGER", "Challenges": [{"WeaponID": 1, "Multiplier": 2.5}],
+                    "Levels": [{"CompletionPoints": 1500, "KillPointsMultiplier": 1.55}]})");
     events.SetCurrentEvent(event);
-    events.EventProgress.m_weaponChallenges = {{"Pistols", 2.5f}};
+    events.EventProgress().StartEvent(event);
+    events.EventProgress().StartJourney();
     Profile().SetValue(ProfileKeys::CurrentMode, static_cast<int>(GameMode::Event));
 
     Display().AttemptToPause();

@@ -8,8 +8,8 @@
 #include "game/GameContext.h"
 #include "game/GameModeManager.h"
 #include "game/WorldManager.h"
-#include "liveops/SurvivalEventManager.h"
 #include "liveops/challenges/Challenge.h"
+#include "liveops/events/SurvivalEventManager.h"
 #include "online/CloudSaveManager.h"
 #include "player/PlayerCollisionHandler.h"
 #include "player/PlayerDeath.h"
@@ -219,7 +219,7 @@ int ChallengeManager::GetNumOfChallengesComplete() const
 
 void ChallengeManager::OnRunOver(bool playerSurvived)
 {
-    if (m_currentMode == GameMode::Event && !GameContext::Instance()->SurvivalEventManager->EventStageDef())
+    if (m_currentMode == GameMode::Event && !GameContext::Instance()->SurvivalEventManager->GetNextEventStage())
         engine::Log::Error("Event stage definition was null, using score multiplier of 1");
     std::vector<int> stars;
     for (int slot = 0; slot < static_cast<int>(m_currentChallenges.size()); ++slot)

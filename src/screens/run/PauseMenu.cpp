@@ -3,7 +3,7 @@
 #include "core/text/StringUtils.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
-#include "liveops/SurvivalEventManager.h"
+#include "liveops/events/SurvivalEventManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "screens/menu/options/AudioControlUI.h"
@@ -83,6 +83,6 @@ void PauseMenu::ShowStoryHeading() const
 void PauseMenu::ShowEventHeading() const
 {
     const SurvivalEventManager& events = *GameContext::Instance()->SurvivalEventManager;
-    SetText(m_eventStageText, "EVENTS_STAGE_NUMBER", {events.CurrentStage() + 1});
+    SetText(m_eventStageText, "EVENTS_STAGE_NUMBER", {events.EventProgress().CurrentStage() + 1});
     SetText(m_eventNameText, events.CurrentEvent()->m_eventName);
 }

@@ -3,7 +3,7 @@
 #include "core/text/StringUtils.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
-#include "liveops/SurvivalEventManager.h"
+#include "liveops/events/SurvivalEventManager.h"
 #include "profile/PlayerProfile.h"
 #include "text/LocaliseTextExtensions.h"
 #include "text/SmartText.h"
@@ -46,15 +46,15 @@ void PauseMenuEventUI::RefreshUI()
     const auto events = game->SurvivalEventManager;
     const bool countsPoints =
         game->PlayerProfile->GetCurrentGameMode() == GameMode::Event && !events->IsSideStoryEvent();
-    const EventStageDefinition* stage = countsPoints ? events->EventStageDef() : nullptr;
+    const EventStageDefinition* stage = countsPoints ? events->GetNextEventStage() : nullptr;
     GetObject()->SetActive(stage != nullptr);
     if (!stage)
         return;
     const auto lowestValue = static_cast<float>(events->CurrentEvent()->GetZombiePointValue(ZombieProxy::Trivial));
     const auto pointsOfAKill = static_cast<int>(events->GetKillPointsMultiplier(*stage) * lowestValue);
     m_completionChallengeUI.ShowPoints(stage->m_pointsForCompletion);
-    m_weapon01ChallengeUI.ShowChallenge(events->EventProgress.GetWeaponChallenge(0), pointsOfAKill);
-    m_weapon02ChallengeUI.ShowChallenge(events->EventProgress.GetWeaponChallenge(1), pointsOfAKill);
-    m_companionChallengeUI.ShowChallenge(events->EventProgress.GetCompanionChallenge(), pointsOfAKill);
+    m_weapon01ChallengeUI.ShowChallenge(events->EventProgress().GetWeaponChallenge(0), pointsOfAKill);
+    m_weapon02ChallengeUI.ShowChallenge(events->EventProgress().GetWeaponChallenge(1), pointsOfAKill);
+    m_companionChallengeUI.ShowChallenge(events->EventProgress().GetCompanionChallenge(), pointsOfAKill);
     m_otherKillsUI.ShowPoints(pointsOfAKill);
 }

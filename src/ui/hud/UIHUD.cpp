@@ -13,7 +13,7 @@
 #include "game/GameModeManager.h"
 #include "game/WorldManager.h"
 #include "liveops/CompetitiveEndgameModeManager.h"
-#include "liveops/SurvivalEventManager.h"
+#include "liveops/events/SurvivalEventManager.h"
 #include "player/PlayerAttack.h"
 #include "player/PlayerDeath.h"
 #include "presentation/Audio.h"
@@ -114,7 +114,7 @@ void UIHUD::StartEventMode()
     m_eventStageNameNode->SetActive(isEvent);
     if (isEvent)
         m_eventStageNameText->SetText(Localisation::TranslateWithParameter(
-            "EVENTS_STAGE_NUMBER", GameContext::Instance()->SurvivalEventManager->CurrentStage() + 1));
+            "EVENTS_STAGE_NUMBER", GameContext::Instance()->SurvivalEventManager->EventProgress().CurrentStage() + 1));
 }
 
 void UIHUD::OnLevelLoaded(const LevelDefinition& level)

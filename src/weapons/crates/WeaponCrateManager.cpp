@@ -8,7 +8,7 @@
 #include "core/log/LogID.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
-#include "liveops/SurvivalEventManager.h"
+#include "liveops/events/SurvivalEventManager.h"
 #include "player/PlayerAttack.h"
 #include "presentation/CrateAudioManager.h"
 #include "profile/PlayerProfile.h"
@@ -144,9 +144,10 @@ WeaponCrateManager::WeaponInfo WeaponCrateManager::GetWeaponInfo(int slot) const
         Log::Error(LogID::CORE(), "Couldn't find a weapon def by the name \"{0}\"", name);
         return {};
     }
-    const auto& events = GameContext::Instance()->SurvivalEventManager;
-    const bool isForced = m_playerProfile->GetCurrentGameMode() == GameMode::Event && events->CurrentStage() >= 0 &&
-                          events->IsWeaponForceEquippedAtSlot(slot);
+    const bool isEvent = m_playerProfile->GetCurrentGameMode() == GameMode::Event;
+    const EventStageDefinition* stage =
+        isEvent ? GameContext::Instance()->SurvivalEventManager->GetNextEventStage() : nullptr;
+    const bool isForced = stage && stage->IsWeaponForceEquippedAtSlot(slot);
     return {.hasPerk = SpecialAmmoHelpers::GetSelectedAmmo(weapon->m_weaponIndex, true) != AmmoType::STANDARD,
             .isNew = isForced || Utils::GetWeaponCurrentKills(weapon->m_weaponIndex, *m_playerProfile) < 1};
 }

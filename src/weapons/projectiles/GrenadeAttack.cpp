@@ -8,7 +8,7 @@
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
 #include "liveops/CompetitiveEndgameModeManager.h"
-#include "liveops/SurvivalEventManager.h"
+#include "liveops/events/SurvivalEventManager.h"
 #include "player/PlayerAttack.h"
 #include "player/PlayerDeath.h"
 #include "player/PlayerLastChance.h"
@@ -83,8 +83,9 @@ void GrenadeAttack::InitGrenadeCount()
     const auto game = GameContext::Instance();
     const bool isDaily = game->PlayerProfile->GetCurrentGameMode() == GameMode::Daily;
     if (!isDaily || CompetitiveEndgameModeManager::Instance().IsEnabled())
-        m_grenades = SurvivalEventManager::OverridingGrenades() ? game->SurvivalEventManager->NextStageGrenadeCount()
-                                                                : std::min(MostGrenades + m_numBonusGrenades, AtStart);
+        m_grenades = SurvivalEventManager::OverridingGrenades()
+                         ? game->SurvivalEventManager->GetNextEventStage()->m_grenadeCount
+                         : std::min(MostGrenades + m_numBonusGrenades, AtStart);
     RefreshHUDGrenades();
 }
 

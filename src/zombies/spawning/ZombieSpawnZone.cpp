@@ -8,7 +8,7 @@
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
 #include "game/world/Raycasts.h"
-#include "liveops/SurvivalEventManager.h"
+#include "liveops/events/SurvivalEventManager.h"
 #include "profile/PlayerProfile.h"
 #include "utils/random/RNGUtils.h"
 #include "zombies/ZombieManager.h"

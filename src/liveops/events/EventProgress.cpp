@@ -1,0 +1,415 @@
+#include "liveops/events/EventProgress.h"
+
+#include "base/Parse.h"
+#include "content/economy/JsonReads.h"
+#include "core/device/NetworkState.h"
+#include "core/json/JSON.h"
+#include "engine/maths/Random.h"
+#include "game/GameContext.h"
+#include "liveops/EventTracks.h"
+#include "liveops/events/SurvivalEventManager.h"
+#include "online/CloudSaveManager.h"
+#include "profile/GachaManager.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileKeys.h"
+#include "profile/WeaponSkinsManager.h"
+#include "ui/UIManager.h"
+
+#include <algorithm>
+
+namespace Keys = ExtensionMethods;
+using LadderPrizeType = EventPrizeLadderDefinition::LadderPrizeType;
+
+namespace
+{
+
+constexpr int UserBannedError = 5005;
+
+PlayerProfile& Saved()
+{
+    return *GameContext::Instance()->PlayerProfile;
+}
+
+SurvivalEventManager& Events()
+{
+    return *GameContext::Instance()->SurvivalEventManager;
+}
+
+void ResetKeys(EventTrackType track, std::initializer_list<Keys::EventTrackKey> keys)
+{
+    for (const Keys::EventTrackKey& key : keys)
+        Saved().ResetValueToDefault(key(track));
+}
+
+void AddTo(std::string_view key, int amount)
+{
+    Saved().IncrementValue(key, amount, IncrementContext::NotRelevant);
+}
+
+void SaveEverywhere()
+{
+    Saved().Flush();
+    CloudSaveManager::Save();
+}
+
+} // namespace
+
+// The event
+
+void EventProgress::StartEvent(std::shared_ptr<const EventDefinition> event)
+{
+    m_eventDef = std::move(event);
+    m_eventStageDef = nullptr;
+    m_lastRunResult = RunState::HasntRun;
+    m_currentRank = -1;
+    ResetKeys(m_trackType, {Keys::EventJourneyPointsKey, Keys::EventJourneyKillsKey, Keys::EventTotalPointsKey,
+                            Keys::EventLastPointsProcessedForRewardsKey, Keys::EventBestJourneyPointsKey,
+                            Keys::EventLastBestPointsProcessedForRewardsKey, Keys::EventLastRunResultKey,
+                            Keys::EventCurrentLevelIndexKey});
+    Saved().ResetValueToDefault(ProfileKeys::EventLastScoreSubmissionError);
+    ResetKeys(m_trackType,
+              {Keys::EventHasPlayedCurrentKey, Keys::EventHasSeenCurrentKey, Keys::EventMilestoneCratesOpenedKey,
+               Keys::EventSquadSavesThisJourneyKey, Keys::EventDifficultyRewardsCollected});
+    Saved().ResetValueToDefault(ProfileKeys::EventForceEquipNUFShown);
+    Events().m_scoreSubmissionErrorPopupNeeded = false;
+    Saved().SetValue(Keys::EventCurrentIDKey(m_trackType), m_eventDef->ID());
+    Saved().Flush();
+}
+
+void EventProgress::LoadEvent(std::shared_ptr<const EventDefinition> event)
+{
+    m_eventDef = std::move(event);
+    m_eventStageDef = nullptr;
+    EventStageDef();
+    m_lastRunResult = static_cast<RunState>(Saved().GetValue(Keys::EventLastRunResultKey(m_trackType)).ToInt32());
+    CheckForScoreSubmissionRetry();
+    ProcessPoints();
+}
+
+base::DateTime EventProgress::GetEventEndTime() const
+{
+    return m_eventDef ? m_eventDef->EndTime() : base::DateTime();
+}
+
+// The journey
+
+int EventProgress::CurrentStage() const
+{
+    return Saved().GetValue(Keys::EventCurrentLevelIndexKey(m_trackType));
+}
+
+const EventStageDefinition* EventProgress::EventStageDef() const
+{
+    if (!m_eventStageDef && m_eventDef && JourneyInProgress() && !JourneyComplete())
+        m_eventStageDef = m_eventDef->GetStage(CurrentStage());
+    return m_eventStageDef.get();
+}
+
+int EventProgress::GetNextStagePoints() const
+{
+    const EventStageDefinition* stage = EventStageDef();
+    return stage ? stage->m_pointsForCompletion : 0;
+}
+
+engine::RoutineHandle EventProgress::StartJourney()
+{
+    ResetKeys(m_trackType, {Keys::EventJourneyPointsKey, Keys::EventJourneyKillsKey, Keys::EventCurrentLevelIndexKey,
+                            Keys::EventSquadSavesThisJourneyKey});
+    Saved().SetValue(Keys::EventCurrentLevelIndexKey(m_trackType), 0);
+    m_eventStageDef = m_eventDef->GetStage(0);
+
+    engine::RoutineHandle submission;
+    const bool hasName = Saved().GetValue(ProfileKeys::UserNameDefined);
+    const bool hasPlayed = Saved().GetValue(Keys::EventHasPlayedCurrentKey(m_trackType));
+    if (hasName && Events().Leaderboard() && !hasPlayed)
+        submission = Events().SubmitLeaderboardScore(BestJourneyPoints());
+
+    Saved().ResetValueToDefault(ProfileKeys::UILastWeaponSlotContents(0));
+    Saved().ResetValueToDefault(ProfileKeys::UILastWeaponSlotContents(1));
+    SaveEverywhere();
+    OnStartJourney.Raise();
+    return submission;
+}
+
+void EventProgress::RestartEvent()
+{
+    m_eventStageDef = nullptr;
+    ResetKeys(m_trackType,
+              {Keys::EventJourneyPointsKey, Keys::EventLastPointsProcessedForRewardsKey, Keys::EventJourneyKillsKey,
+               Keys::EventCurrentLevelIndexKey, Keys::EventSquadSavesThisJourneyKey});
+    SetLastRunResult(RunState::HasntRun);
+    CloudSaveManager::Save();
+}
+
+void EventProgress::Revive()
+{
+    SetLastRunResult(RunState::HasntRun);
+    CloudSaveManager::Save();
+}
+
+bool EventProgress::ShouldShowForceEquipNUF() const
+{
+    const EventStageDefinition* stage = EventStageDef();
+    const bool wasShown = Saved().GetValue(ProfileKeys::EventForceEquipNUFShown);
+    return stage && stage->HasForceEquippedWeapon() && Events().UseForceEquippedSlots() && !wasShown;
+}
+
+// A run
+
+void EventProgress::SetLastRunResult(RunState result)
+{
+    m_lastRunResult = result;
+    Saved().SetValue(Keys::EventLastRunResultKey(m_trackType), static_cast<int>(result));
+    Saved().Flush();
+}
+
+void EventProgress::StartRun()
+{
+    using namespace ProfileKeys;
+    for (const std::string_view key :
+         {EventRunPointsOtherKills, EventRunOtherKillsCount, EventRunPointsWeapon01, EventRunWeapon01Kills,
+          EventRunPointsWeapon02, EventRunWeapon02Kills, EventRunPointsCompanion, EventRunCompanionKills,
+          EventRunAmmoKills, EventRunPointsAmmo})
+        Saved().ResetValueToDefault(key);
+}
+
+void EventProgress::FinishedRun()
+{
+    using namespace ProfileKeys;
+    m_lastRunResult = RunState::Lived;
+    if (CurrentStage() == 0)
+        Saved().SetValue(Keys::EventJourneyPointsKey(m_trackType), 0);
+
+    int64_t points = GetNextStagePoints();
+    for (const std::string_view key : {EventRunPointsOtherKills, EventRunPointsWeapon01, EventRunPointsWeapon02,
+                                       EventRunPointsCompanion, EventRunPointsAmmo})
+        points += static_cast<int64_t>(Saved().GetValue(key).ToSingle());
+    m_lastRunPoints = static_cast<int>(std::min<int64_t>(points, INT32_MAX));
+    AddTo(Keys::EventJourneyPointsKey(m_trackType), m_lastRunPoints);
+    AddTo(Keys::EventTotalPointsKey(m_trackType), m_lastRunPoints);
+    if (!ShouldShowPointsUpdate())
+        ProcessPoints();
+
+    int kills = 0;
+    for (const std::string_view key : {EventRunOtherKillsCount, EventRunWeapon01Kills, EventRunWeapon02Kills})
+        kills += Saved().GetValue(key).ToInt32();
+    AddTo(Keys::EventJourneyKillsKey(m_trackType), kills);
+
+    UpdateHighScoreOnLeaderboard();
+    RetryWhenOnline();
+    AddTo(Keys::EventCurrentLevelIndexKey(m_trackType), 1);
+    SetLastRunResult(RunState::Lived);
+    CloudSaveManager::Save();
+}
+
+void EventProgress::PlayerDied()
+{
+    SetLastRunResult(Events().IsSideStoryEvent() ? RunState::HasntRun : RunState::Died);
+    if (EventLeaderboard* board = Events().Leaderboard())
+        board->Invalidate();
+}
+
+void EventProgress::OnResultsScreenEnter()
+{
+    if (!m_eventDef)
+        return;
+    if (!JourneyComplete())
+        m_eventStageDef = m_eventDef->GetStage(CurrentStage());
+    else if (!Events().IsSideStoryEvent())
+        m_eventStageDef = nullptr;
+}
+
+// Points
+
+int EventProgress::JourneyPoints() const
+{
+    return Saved().GetValue(Keys::EventJourneyPointsKey(m_trackType));
+}
+
+int EventProgress::JourneyKills() const
+{
+    return Saved().GetValue(Keys::EventJourneyKillsKey(m_trackType));
+}
+
+int EventProgress::BestJourneyPoints() const
+{
+    return Saved().GetValue(Keys::EventBestJourneyPointsKey(m_trackType));
+}
+
+int EventProgress::CompletedJourneyPoints() const
+{
+    return Saved().GetValue(Keys::EventCompletedJourneyPointsKey(m_trackType));
+}
+
+void EventProgress::UpdateJourneyCompleteScore()
+{
+    Saved().SetValue(Keys::EventCompletedJourneyPointsKey(m_trackType), JourneyPoints());
+}
+
+void EventProgress::UpdateHighScoreOnLeaderboard()
+{
+    if (const int points = JourneyPoints(); points > BestJourneyPoints())
+    {
+        Saved().SetValue(Keys::EventBestJourneyPointsKey(m_trackType), points);
+        Events().SubmitLeaderboardScore(points);
+    }
+    else if (EventLeaderboard* board = Events().Leaderboard())
+        board->Invalidate();
+}
+
+void EventProgress::RetryWhenOnline()
+{
+    using Brenzo::Core::NetworkState;
+    if (NetworkState::CurrentState() == NetworkState::Status::Online)
+        return;
+    m_networkReturn = NetworkState::NetworkStateChanged().Add([this](NetworkState::Status status) {
+        if (status != NetworkState::Status::Online)
+            return;
+        CheckForScoreSubmissionRetry();
+        m_networkReturn = {};
+    });
+}
+
+void EventProgress::CheckForScoreSubmissionRetry()
+{
+    if (const int error = LastScoreSubmissionError(); error != 0 && error != UserBannedError)
+        Events().SubmitLeaderboardScore(BestJourneyPoints());
+}
+
+int EventProgress::LastScoreSubmissionError() const
+{
+    return Saved().GetValue(ProfileKeys::EventLastScoreSubmissionError);
+}
+
+void EventProgress::SetLastScoreSubmissionError(int code)
+{
+    Saved().SetValue(ProfileKeys::EventLastScoreSubmissionError, code);
+}
+
+// The ladder
+
+int EventProgress::TotalPoints() const
+{
+    return HasPrizeLadderDef() ? Saved().GetValue(Keys::EventTotalPointsKey(m_trackType)).ToInt32() : 0;
+}
+
+int EventProgress::LastPointsProcessed() const
+{
+    return HasPrizeLadderDef() ? Saved().GetValue(Keys::EventLastPointsProcessedForRewardsKey(m_trackType)).ToInt32()
+                               : 0;
+}
+
+int EventProgress::LastBestPointsProcessed() const
+{
+    const std::string key = Keys::EventLastBestPointsProcessedForRewardsKey(m_trackType);
+    return HasPrizeLadderDef() ? Saved().GetValue(key).ToInt32() : 0;
+}
+
+bool EventProgress::ShouldShowPointsUpdate() const
+{
+    return HasPrizeLadderDef() &&
+           !m_eventDef->PrizeLadderDef()
+                ->GetPrizesAchieved(LastPointsProcessed(), JourneyPoints(), LadderPrizeType::Both)
+                .empty();
+}
+
+void EventProgress::ProcessPoints()
+{
+    if (!HasPrizeLadderDef())
+        return;
+    const int points = JourneyPoints();
+    m_eventDef->PrizeLadderDef()->AwardPrizesSecretly(LastBestPointsProcessed(), points, LadderPrizeType::Regular);
+    Saved().SetValue(Keys::EventLastPointsProcessedForRewardsKey(m_trackType), points);
+    Saved().SetValue(Keys::EventLastBestPointsProcessedForRewardsKey(m_trackType), BestJourneyPoints());
+}
+
+// Crates and tiers
+
+int EventProgress::MilestoneCratesOpened() const
+{
+    return Saved().GetValue(Keys::EventMilestoneCratesOpenedKey(m_trackType));
+}
+
+std::vector<const EventStageDefinition*> EventProgress::PassedMilestones() const
+{
+    std::vector<const EventStageDefinition*> stages;
+    const int passed = m_eventDef ? std::min(CurrentStage(), m_eventDef->GetNumStages()) : 0;
+    for (int stage = 0; stage < passed; ++stage)
+        if (m_eventDef->m_stages[stage]->HasStageLockbox())
+            stages.push_back(m_eventDef->m_stages[stage].get());
+    return stages;
+}
+
+bool EventProgress::IsMilestoneCrateAvailable() const
+{
+    return MilestoneCratesOpened() < std::ssize(PassedMilestones());
+}
+
+void EventProgress::OpenNextMilestoneCrate()
+{
+    const std::vector<const EventStageDefinition*> stages = PassedMilestones();
+    if (const auto next = static_cast<size_t>(MilestoneCratesOpened()); next < stages.size())
+        OpenMilestoneCrateFromStage(*stages[next]);
+}
+
+void EventProgress::OpenMilestoneCrateFromStage(const EventStageDefinition& stage)
+{
+    const auto game = GameContext::Instance();
+    GachaManager& crates = *game->GachaManager;
+    int draws = stage.NumGachaPrizesMin();
+    if (stage.m_numGachaPrizesMax > 0)
+        draws = engine::Random::Range(draws, std::min(stage.m_numGachaPrizesMax, GachaBox::MostDraws) + 1);
+    const std::string model = SurvivalEventManager::GetGachaCratePrefab(stage.m_prizeGraphic);
+
+    if (draws >= 1)
+    {
+        m_eventDef->EnsurePlayerHasRequiredBlueprints(m_eventDef->m_weaponPrizes);
+        crates.AddPendingGachaBox(Events().m_milestoneGachaCrateName, IncrementContext::EventMilestone, false,
+                                  {.m_availableWeapons = m_eventDef->m_weaponPrizes,
+                                   .m_availableCompanions = m_eventDef->m_companionPrizes,
+                                   .m_numGachaDraws = draws,
+                                   .m_boxPrefab = model});
+    }
+    else if (!stage.Prizes.empty())
+        crates.AddPendingPrizesFromStage(stage);
+    else if (!stage.m_gachaID.empty())
+        crates.AddPendingGachaBox(stage.m_gachaID, IncrementContext::EventMilestone, false, {.m_boxPrefab = model});
+    game->UIManager->Trigger("CollectMilestoneCrate");
+    AddTo(Keys::EventMilestoneCratesOpenedKey(m_trackType), 1);
+}
+
+int EventProgress::CurrentDifficulty() const
+{
+    return Saved().GetValue(Keys::EventDifficultyTierKey(m_trackType));
+}
+
+std::vector<int> EventProgress::DifficultyCratesOpened() const
+{
+    const std::string text = Saved().GetValue(Keys::EventDifficultyRewardsCollected(m_trackType));
+    const Brenzo::Core::JsonValue read = ReadJson(text);
+    std::vector<int> tiers;
+    if (const auto* list = read.As<Brenzo::Core::JsonList>())
+        for (const Brenzo::Core::JsonValue& element : *list)
+            if (int tier = 0; base::TryParse(element.ToString(), tier))
+                tiers.push_back(tier);
+    return tiers;
+}
+
+void EventProgress::SetDifficultyCratesOpened(const std::vector<int>& tiers)
+{
+    Saved().SetValue(Keys::EventDifficultyRewardsCollected(m_trackType),
+                     Brenzo::Core::Json::Serialize(Brenzo::Core::JsonValue(tiers)));
+    GameContext::Instance()->WeaponSkinsManager->UpdateUnlockMissions();
+}
+
+bool EventProgress::DifficultyComplete(int tier) const
+{
+    return std::ranges::count(DifficultyCratesOpened(), tier) > 0;
+}
+
+void EventProgress::MarkDifficultyComplete()
+{
+    std::vector<int> tiers = DifficultyCratesOpened();
+    tiers.push_back(Events().SelectedDifficultyTierIndex());
+    SetDifficultyCratesOpened(tiers);
+}

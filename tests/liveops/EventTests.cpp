@@ -1,0 +1,130 @@
+#include "core/json/JSON.h"
+#include "liveops/EventTracks.h"
+#include "liveops/events/SurvivalEventManager.h"
+#include "profile/ProfileKeys.h"
+#include "support/GameFixture.h"
+
+#include <gmock/gmock.h>
+
+namespace
+{
+
+class LiveEvent : public GameTest
+{
+protected:
+    LiveEvent()
+    {
+        m_shotgun = &AddWeapon("Shotgun", R"({"m_weaponIndex": 13, "m_class": "SHOTGUN", "m_weaponLevels": [{}]})");
+        MakeProfile().SetValue(ProfileKeys::CurrentMode, static_cast<int>(GameMode::Event));
+        m_events = m_game->SurvivalEventManager = AddPart<SurvivalEventManager>("Events");
+        m_events->m_zombiePointValues = {{ZombieProxy::Trivial, 10}, {ZombieProxy::Hard, 25}};
+        m_events->SwitchEventTrack(EventTrackType::Easy);
+    }
+
+    EventProgress& Begin(std::string_view json)
+    {
+        const auto event = std::make_shared<EventDefinition>();
+        event->Load(json);
+        m_events->SetCurrentEvent(event);
+        m_events->EventProgress().StartEvent(event);
+        m_events->EventProgress().StartJourney();
+        return m_events->EventProgress();
+    }
+
+    void Run(int killPoints)
+    {
+        m_events->RunStarted();
+        m_game->PlayerProfile->SetValue(ProfileKeys::EventRunPointsOtherKills, killPoints);
+        m_events->RunCompleted();
+        m_events->OnResultsScreenEnter();
+    }
+
+    engine::Ref<SurvivalEventManager> m_events;
+    const WeaponDefinition* m_shotgun = nullptr;
+};
+
+TEST_F(LiveEvent, ReadsWhatItWrote)
+{
+    EventDefinition event;
+    event.Load(R"({"Name": "MILL_PART2", "TrackType": 4, "SoftCurrencyPerPoint": 1, "WeaponPrizes": [3, "x"],
+        "LaunchOfferLevelIndexs": [3, {"StageIndex": 5, "OfferID": 2}], "ProductsIAP": ["a", "b"], "ProductsReward": [""],
+        "ZombiePointsOverrides": [{"Proxy": "Hard", "Points": 40}], "DifficultyTiers": [{"WeaponPrize": -2}],
+        "Levels": [{"Weapons": [5, 7], "NumGachaPrizesMin": 0, "GachaID": "Box",
+                    "WeaponLoadout": {"LoadoutItems": [{"WeaponID": 4}, {"WeaponID": 13, "AllowTrial": true}]}}]})");
+    EventDefinition again;
+    again.Load(event.ToJSON());
+
+    EXPECT_EQ(again.ToJSON(), event.ToJSON());
+    EXPECT_EQ(again.EventNameNoPart(), "MILL");
+    EXPECT_EQ(again.TrackType, EventTrackType::Medium);
+    EXPECT_THAT(again.m_weaponPrizes, testing::ElementsAre(3));
+    EXPECT_TRUE(again.ShouldShowOffer(3, 0) && again.ShouldShowOffer(5, 2));
+    EXPECT_EQ(again.GetZombiePointValue(ZombieProxy::Hard), 40);
+    EXPECT_TRUE(again.IsLockboxWeaponPrize(0));
+    const EventStageDefinition& stage = *again.GetStage(0);
+    EXPECT_THAT(stage.m_weaponSlots, testing::ElementsAre(5));
+    EXPECT_EQ(stage.TypeOfStageLockbox, EventStageDefinition::StageLockboxType::GachaBox);
+    EXPECT_EQ(stage.m_weaponLoadout.m_loadoutItems.size(), 1u);
+    EXPECT_TRUE(stage.m_weaponLoadout.IsTrialWeapon(*m_shotgun));
+}
+
+TEST_F(LiveEvent, AddsUpAJourneyAndKeepsTheBest)
+{
+    EventProgress& progress =
+        Begin(R"({"Levels": [{"CompletionPoints": 500, "GachaID": "Box"}, {"CompletionPoints": 0}]})");
+    m_events->RunFailed();
+    EXPECT_TRUE(progress.DidPlayerDie());
+    EXPECT_FALSE(progress.IsMilestoneCrateAvailable());
+
+    Run(120);
+    EXPECT_TRUE(progress.IsMilestoneCrateAvailable());
+    Run(30);
+    EXPECT_TRUE(progress.JourneyComplete());
+    EXPECT_EQ(progress.EventStageDef(), nullptr);
+
+    progress.RestartEvent();
+    progress.StartJourney();
+    Run(10);
+    EXPECT_EQ(progress.JourneyPoints(), 510);
+    EXPECT_EQ(progress.BestJourneyPoints(), 650);
+}
+
+TEST_F(LiveEvent, ShiftsItsCastsByTheChosenTier)
+{
+    m_events->m_proxyZombieResourceNames = {"A", "B", "C", "D", "E"};
+    Begin(R"({"Levels": [{"ZombieProxyResource": "B"}, {"ZombieProxyResource": "C"}], "DifficultyTiers": [
+        {"StartingZombieProxy": 0}, {"StartingZombieProxy": 3}, {"StartingZombieProxy": 9}]})");
+    for (const auto& [tier, cast] : {std::pair(-1, "C"), {1, "D"}, {7, "E"}})
+    {
+        m_events->EnterEventOnDifficulty(tier);
+        EXPECT_EQ(m_events->GetNextProxyZombieResource(*m_events->CurrentEvent()->GetStage(1)), cast) << tier;
+    }
+}
+
+TEST_F(LiveEvent, CountsWeaponChallengesAmongThemselves)
+{
+    const EventProgress& progress = Begin(R"({"Challenges": [{"ChallengeType": 2, "CompanionIndex": 1}, {"WeaponID": 2},
+        {"ChallengeType": 1, "WeaponClass": "SHOTGUN", "Multiplier": 2}], "Levels": [{"Challenges": [{"WeaponID": 13}]}]})");
+    EXPECT_EQ(progress.GetMultiplierForWeapon(*m_shotgun).challengeIndex, 1);
+    EXPECT_EQ(progress.GetMultiplierForWeapon(*m_shotgun).multiplier, 2.0f);
+    EXPECT_EQ(progress.GetWeaponChallenge(2)->m_weaponID, 13);
+}
+
+TEST_F(LiveEvent, IsCorrectedByALaterRecordAndOutlivesAMalformedNeighbour)
+{
+    const auto record = [](int id, const char* hash, const char* name, const char* version) {
+        return std::make_shared<LimitedTimeEvent>(LimitedTimeEvent{.ID = id,
+                                                                   .Data = {{"Name", name},
+                                                                            {"TrackType", 3},
+                                                                            {"MinimumAppVersion", version},
+                                                                            {"Levels", Brenzo::Core::JsonList()}},
+                                                                   .Hash = hash});
+    };
+    m_events->EventsLoaded({{1, record(1, "a", "Broken", "soon")}, {2, record(2, "a", "Mill", "")}});
+    m_events->EventsLoaded({{2, record(2, "b", "Windmill", "")}});
+    const auto events = m_events->GetAllEventsOnTrack(EventTrackType::Easy);
+    ASSERT_EQ(events.size(), 1u);
+    EXPECT_EQ(events[0]->m_eventName, "Windmill");
+}
+
+} // namespace
