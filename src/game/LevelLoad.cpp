@@ -143,7 +143,7 @@ engine::Routine LevelLoad::Run()
     Bar().TweenToProgress(1.0f, BarStep, "");
     co_await engine::NextFrame();
     Bar().ShowLoadingBar(false);
-    co_await engine::Seconds(0.2f);
+    co_await engine::RealSeconds(0.2f); // the run can be paused by now, and the loading screen would hide the menu
     ShowLevel();
 }
 

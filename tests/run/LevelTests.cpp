@@ -296,6 +296,17 @@ TEST_F(LevelTest, GivesTheGameBackWhenLeftWhileItLoads)
     EXPECT_NO_THROW(EnterRun("Level02")) << "and can be entered again";
 }
 
+TEST_F(LevelTest, ShowsAPauseThatWasAskedForBehindTheLoadingScreen)
+{
+    AskForRun("Level02");
+    ASSERT_TRUE(StepUntil([] { return World() && World()->m_inited; }));
+    Hit({engine::Key::Escape});
+    ASSERT_EQ(engine::Time::Scale(), 0.0f);
+    Click("PauseMenu/Resume");
+    EXPECT_TRUE(StepUntil([] { return engine::Time::Scale() == 1.0f; }));
+    EXPECT_THAT(m_errors, IsEmpty());
+}
+
 TEST_F(LevelTest, ReturnsFromALevelThatDoesNotExist)
 {
     AskForRun("Nowhere");
