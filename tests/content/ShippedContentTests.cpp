@@ -89,10 +89,10 @@ TEST_F(ShippedContent, HasTheEquipmentThatCodeRefersTo)
     int owned = 0;
     for (const auto& [index, weapon] : weapons)
     {
-        EXPECT_GE(weapon->NumWeaponLevels(), weapon->m_equippable ? 3 : 1) << weapon->Name();
+        EXPECT_GE(weapon->NumWeaponLevels(), weapon->m_equippable ? 4 : 1) << weapon->Name();
         owned += weapon->m_equippable && weapon->m_initialOwnState == WeaponInitialOwnState::OWNED ? 1 : 0;
     }
-    EXPECT_EQ(owned, 2) << "one for each hand";
+    EXPECT_EQ(owned, 1) << "the others are won";
 
     std::set<int> companions;
     for (const auto& companion : Catalogue().m_companionDefinitions)
