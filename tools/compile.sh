@@ -3,6 +3,7 @@
 set -euo pipefail
 checkout=$1
 shift
+export GLIBC_TUNABLES=glibc.malloc.hugetlb=1 # with large pages clang takes a tenth less time
 
 if [[ " $* " != *" -emit-pch "* ]]; then
     CCACHE_BASEDIR=$checkout CCACHE_NOHASHDIR=1 CCACHE_PCH_EXTSUM=1 CCACHE_SLOPPINESS=pch_defines,time_macros \
