@@ -41,11 +41,11 @@ void Shader::ReadBulk(std::span<const std::byte> file)
     m_source.assign(reinterpret_cast<const char*>(file.data()), file.size());
 }
 
+/// What was compiled stays: a level warms its shaders up, and then sweeps away all that it has not drawn yet.
 void Shader::DropBulk()
 {
     m_source.clear();
     m_text.reset();
-    m_programs.clear();
 }
 
 const ShaderText& Shader::Text() const

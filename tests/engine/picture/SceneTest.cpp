@@ -72,6 +72,16 @@ TEST_F(PictureOfScene, ShowsWhatMovedAndHidesWhatIsOff)
     EXPECT_FALSE(thing.IsVisible());
 }
 
+TEST_F(PictureOfScene, KeepsAWarmShaderThroughASweep)
+{
+    Shader& lit = const_cast<Shader&>(Shader::BuiltIn("Lit"));
+    const ShaderProgram* warm = lit.Program(0, 0);
+    lit.Drop();
+    EXPECT_NE(lit.Program(0, lit.KeywordBit("GLOSS")), warm) << "it has not made room for the next";
+    EXPECT_EQ(lit.Program(0, 0), warm);
+    EXPECT_EQ(lit.Program(1, lit.KeywordBit("TORCH")), lit.Program(1, 0)) << "shadows are the same in any light";
+}
+
 TEST_F(PictureOfScene, DarkensTheGroundUnderAJointUntilItIsLifted)
 {
     Show({0, -1, 2}, 10).Transform().SetRotation(Quaternion::Euler(90, 0, 0));
