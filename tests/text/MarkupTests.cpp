@@ -61,4 +61,11 @@ TEST(Markup, PointsIntoTheText)
     EXPECT_EQ(tags[1].ToString(), "[Tag type=Bold mode=Closing tagStart=7 attributeStart=10 contentStart=11]");
 }
 
+TEST(Markup, FindsATagBehindAnEndlessRowOfOpeningSigns)
+{
+    std::vector<SmartTextParser::Tag> tags;
+    SmartTextParser::Parse(std::u16string(2'000'000, u'<') + u"lt/>", tags);
+    EXPECT_EQ(tags.size(), 1u);
+}
+
 } // namespace
