@@ -64,10 +64,12 @@ void PlayerProfile::ResetDefaults()
 
 void PlayerProfile::BeginSession()
 {
+    m_isLoaded = false;
     m_chapterProgress = InitChapterProgress();
     m_defaultValues = InitialiseDefaultValues(m_weaponDefinitions, m_chapterProgress);
     ApplyDefaultValues();
     LoadChapterProgress();
+    m_isLoaded = true;
     ResetEndOfRunValues();
     for (const std::string_view key :
          {ProfileKeys::RunPrevChapterIndex, ProfileKeys::RunPrevStageChapterIndex, ProfileKeys::RunReplayingStage,
@@ -179,6 +181,12 @@ void PlayerProfile::PauseProfileWrites(bool pause)
 
 void PlayerProfile::Flush()
 {
+    if (m_isLoaded)
+        WriteAndFlush();
+}
+
+void PlayerProfile::WriteAndFlush()
+{
     for (const ::ChapterProgress& chapter : m_chapterProgress)
         chapter.SaveToProfile(*this);
     SetMaxWeaponLevels();
@@ -203,7 +211,7 @@ void PlayerProfile::ApplyDefaultValues()
     KeyValueStorage::SetValue(ProfileInitialised, true);
     for (const auto& [key, value] : m_defaultValues)
         KeyValueStorage::SetValue(key, value);
-    Flush();
+    WriteAndFlush();
 }
 
 void PlayerProfile::CheckForProfileLoss() const

@@ -73,6 +73,8 @@ public:
     /// Forgets the writes that wait. They can still be read until the cache is cleared.
     void ClearPendingWrites() { m_pendingProfileChanges.clear(); }
     void Flush();
+    /// False after an error while the save was read. Such a profile is never flushed: its chapters are empty.
+    bool IsLoaded() const { return m_isLoaded; }
 
     /// For the save of another player, which has just been opened.
     void ResetDefaults();
@@ -165,6 +167,7 @@ protected:
 
 private:
     void IntValueIncremented(std::string_view key, int increment, int balance, IncrementContext context) const;
+    void WriteAndFlush();
     void SetMaxWeaponLevels();
     /// Reads what the open save holds, and starts without the traces of the last run.
     void BeginSession();
@@ -175,4 +178,5 @@ private:
     int m_profileWritesPausedCounter = 0;
     std::vector<std::pair<std::string, Value>> m_pendingProfileChanges; // in the order they were made
     mutable Values m_profileValueCache;
+    bool m_isLoaded = false;
 };

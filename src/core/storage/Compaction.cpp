@@ -5,6 +5,8 @@
 //   the backup is written          journal, half a backup                 the journal
 //   between the two moves          previous, backup                       the previous, which is moved back
 //   after both moves               journal (compacted), previous          the journal
+//
+// Only a whole journal becomes the previous one. A damaged one is kept under a name of its own, and never read again.
 
 #include "base/Format.h"
 #include "core/platform/StorageFolders.h"
@@ -72,37 +74,33 @@ std::string KeyValueStorage::MediateFilePathForAndroidPermissions(const std::str
 
 void KeyValueStorage::CheckForPreviousOrBackupIfMissing()
 {
-    if (m_journal->HasCommands())
-        return;
     const std::string previousPath = m_journalPath + Previous;
-    const bool hasPreviousMore =
-        File::Exists(m_journalPath) ? Journal(previousPath, RecordKey).HasCommands() : File::Exists(previousPath);
-    if (!hasPreviousMore)
+    if (File::Exists(m_journalPath) || !File::Exists(previousPath))
         return;
-    Log::Warning("KeyValueStorage: the journal is missing or holds nothing; the previous one takes its place");
-    if (File::SizeOf(m_journalPath).value_or(0) > Journal::HeaderLength)
-        File::Move(m_journalPath, m_journalPath + Damaged);
-    File::Move(previousPath, m_journalPath);
+    Log::Warning("KeyValueStorage: the journal is missing; the previous one takes its place");
+    Try([&] { File::Move(previousPath, m_journalPath); }); // else it is read where it lies
 }
 
 /// Puts a compacted journal in the place of the present one, or, if the disk doesn't allow it, goes on in that one.
 void KeyValueStorage::RenewJournal()
 {
-    const std::string damagedPath = m_journalPath + Damaged;
-    const bool isDamaged = m_journal->HasUnreadEnd();
-    const bool isKept = isDamaged && Try([&] { File::Copy(m_journalPath, damagedPath); });
-    if (Compact())
+    // A copy leaves no moment without a journal; where there is no room for one, the file itself moves.
+    const bool isOnlyCopy = m_isJournalDamaged && !Try([&] { File::Copy(m_journalPath, m_journalPath + Damaged); });
+    const bool isWhole = !m_isJournalDamaged && m_state == State::Writing;
+    if (Compact(isWhole ? Previous : isOnlyCopy ? Damaged : nullptr))
     {
         m_state = State::Writing;
-        if (isDamaged && !isKept) // there was no room for a copy
-            Try([&] { File::Move(m_journalPath + Previous, damagedPath); });
+        m_isJournalDamaged = false;
     }
-    else if (isDamaged && !isKept)
+    else if (isOnlyCopy)
         m_state = State::MemoryOnly; // to go on in this journal, its end would have to be cut off
     OpenJournal();
+    if (m_state == State::Writing)
+        m_isJournalDamaged = false;
 }
 
-bool KeyValueStorage::Compact()
+/// The old journal stays under that name beside the new one; without a name it goes.
+bool KeyValueStorage::Compact(const char* oldJournalName)
 {
     Log::Plain("KeyValueStorage: Compact");
     Journal backup(m_journalPath + Backup, RecordKey, Journal::LargeWriteBufferSize);
@@ -112,7 +110,7 @@ bool KeyValueStorage::Compact()
         Try([&] { File::Delete(backup.FilePath()); });
         return false;
     }
-    if (!MoveIntoPlace(backup.FilePath()))
+    if (!MoveIntoPlace(backup.FilePath(), oldJournalName))
         return false;
     m_journal->SetCommandNumber(backup.CommandNumber());
     return true;
@@ -138,20 +136,19 @@ bool KeyValueStorage::WriteToJournal(Journal& target)
     }
     catch (const base::Error& error)
     {
-        Log::Error(std::string("KeyValueStorage: ") + error.what());
+        ReportRefusal(error);
         return false;
     }
 }
 
-bool KeyValueStorage::MoveIntoPlace(const std::string& backupPath)
+bool KeyValueStorage::MoveIntoPlace(const std::string& backupPath, const char* oldJournalName)
 {
-    const std::string previousPath = m_journalPath + Previous;
     bool isJournalMoved = false;
     try
     {
-        if (File::Exists(m_journalPath))
+        if (oldJournalName && File::Exists(m_journalPath))
         {
-            File::Move(m_journalPath, previousPath);
+            File::Move(m_journalPath, m_journalPath + oldJournalName);
             isJournalMoved = true;
             Log::Plain("KeyValueStorage: Move");
         }
@@ -161,11 +158,15 @@ bool KeyValueStorage::MoveIntoPlace(const std::string& backupPath)
     }
     catch (const FileError& error)
     {
-        Log::Plain(std::string("KeyValueStorage: excep ") + error.what());
+        m_lastRefusal = error.what();
+        Log::Plain("KeyValueStorage: excep " + m_lastRefusal);
         Log::Plain("KeyValueStorage: no success");
     }
-    if (isJournalMoved && !Try([&] { File::Move(previousPath, m_journalPath); }))
+    if (isJournalMoved && !Try([&] { File::Move(m_journalPath + oldJournalName, m_journalPath); }))
+    {
         m_state = State::MemoryOnly; // a new journal now would hide the one that the next start looks for
+        m_isJournalDamaged = false;  // there is none
+    }
     return false;
 }
 

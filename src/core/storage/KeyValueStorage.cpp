@@ -43,6 +43,23 @@ KeyValueStorage& KeyValueStorage::Instance()
     return *s_instance;
 }
 
+bool KeyValueStorage::IsOpen()
+{
+    return s_instance && s_instance->m_state != State::Unread;
+}
+
+std::optional<std::string> KeyValueStorage::WriteFailure()
+{
+    if (!s_instance || s_instance->m_state != State::MemoryOnly)
+        return std::nullopt;
+    return s_instance->m_lastRefusal;
+}
+
+bool KeyValueStorage::WasFoundDamaged()
+{
+    return IsOpen() && s_instance->m_wasFoundDamaged;
+}
+
 void KeyValueStorage::Dispose()
 {
     delete std::exchange(s_instance, nullptr);
@@ -144,9 +161,17 @@ void KeyValueStorage::WriteJournal(Action action)
     }
     catch (const FileError& error)
     {
-        Log::Error(std::string("KeyValueStorage: ") + error.what());
+        ReportRefusal(error);
         m_state = State::MemoryOnly;
     }
+}
+
+void KeyValueStorage::ReportRefusal(const base::Error& error)
+{
+    // Every flush tries again, and mostly hears the same.
+    const bool isNew = std::exchange(m_lastRefusal, error.what()) != error.what();
+    if (isNew || m_state == State::Writing)
+        Log::Error("KeyValueStorage: " + m_lastRefusal);
 }
 
 void KeyValueStorage::SetProfileFilePath(std::function<std::string()> profileFilePath)
@@ -183,26 +208,20 @@ void KeyValueStorage::CreateAndInitialiseJournal()
 
 void KeyValueStorage::Initialise()
 {
-    const Journal::ReplayReport report = Replay();
-    const std::optional<bool> wasCompacted = TryGetValue<bool>(JournalFinishedCompaction);
-    DebugJournal::ContainsFinishedCompacting = wasCompacted.has_value();
-    DebugJournal::SawTotalCompactedData = wasCompacted.value_or(false);
-    const std::string summary = DebugJournal::FinishedReadingCommands(report);
-
-    m_state = State::Writing;
-    if (m_journal->HasUnreadEnd())
-        Log::Error("KeyValueStorage: the save could not be read to its end. " + summary);
-    RenewJournal();
-    if (m_state != State::Writing)
-        throw FileError("The save " + m_journalPath + " cannot be written; changes are kept in memory for now.");
-}
-
-Journal::ReplayReport KeyValueStorage::Replay()
-{
-    m_state = State::Replaying;
+    bool isFromPrevious = false;
     try
     {
-        return m_journal->ExecuteCommands();
+        const Journal::ReplayReport report = Replay(*m_journal);
+        const std::optional<bool> wasCompacted = TryGetValue<bool>(JournalFinishedCompaction);
+        DebugJournal::ContainsFinishedCompacting = wasCompacted.has_value();
+        DebugJournal::SawTotalCompactedData = wasCompacted.value_or(false);
+        const std::string summary = DebugJournal::FinishedReadingCommands(report);
+
+        m_isJournalDamaged = m_journal->HasUnreadEnd() || EndedInCompactedPart();
+        if (m_isJournalDamaged)
+            Log::Error("KeyValueStorage: the save could not be read to its end. " + summary);
+        isFromPrevious = FallBackOnPrevious();
+        m_wasFoundDamaged = m_isJournalDamaged || (isFromPrevious && File::Exists(m_journalPath));
     }
     catch (...)
     {
@@ -210,6 +229,41 @@ Journal::ReplayReport KeyValueStorage::Replay()
         m_collection.Clear();
         throw;
     }
+    m_state = isFromPrevious ? State::MemoryOnly : State::Writing;
+    RenewJournal();
+}
+
+Journal::ReplayReport KeyValueStorage::Replay(Journal& journal)
+{
+    m_state = State::Replaying;
+    m_collection.Clear();
+    return journal.ExecuteCommands();
+}
+
+/// The compacted part is in the order of the keys, not of time: half of it is no state that the game was ever in.
+bool KeyValueStorage::EndedInCompactedPart() const
+{
+    return TryGetValue<bool>(JournalFinishedCompaction) == false;
+}
+
+/// Replays the previous journal where that has more to give, and tells whether it did. No file is touched, so this
+/// works on a disk that takes nothing.
+bool KeyValueStorage::FallBackOnPrevious()
+{
+    const bool isEmpty = m_journal->CommandNumber() == 0;
+    if (!isEmpty && !EndedInCompactedPart())
+        return false;
+    Journal previous(m_journalPath + Previous, RecordKey);
+    if (!previous.HasCommands())
+        return false;
+    Replay(previous);
+    if (!isEmpty && EndedInCompactedPart())
+    {
+        Replay(*m_journal);
+        return false;
+    }
+    Log::Warning("KeyValueStorage: the journal is not whole; the previous one is loaded in its place");
+    return true;
 }
 
 void KeyValueStorage::OnApplicationPaused(bool isPaused)

@@ -31,9 +31,16 @@ class KeyValueStorage
 public:
     static const std::string_view RecordKey; // signs every record
 
-    /// Opens the save at its first use, which raises a FileError when the save cannot be written. One that is there but
-    /// cannot be read raises it at every use, until it can: playing on without it would be to lose it.
+    /// Opens the save at its first use. One that is there but cannot be read raises a FileError at every use, until it
+    /// can: playing on without it would be to lose it. One that cannot be written opens like any other.
     static KeyValueStorage& Instance();
+
+    // None of these opens the save.
+    static bool IsOpen();
+    /// Why changes are kept in memory only; none while the disk takes them.
+    static std::optional<std::string> WriteFailure();
+    /// Whether the save was damaged when it was opened, so that something may be missing from it.
+    static bool WasFoundDamaged();
 
     /// The default where the key has no single value.
     static Value GetValue(std::string_view key, Value defaultValue);
@@ -83,7 +90,7 @@ private:
     // Files beside the journal, whose path they continue.
     static constexpr const char* Backup = "backup";     // the next journal while it is being written
     static constexpr const char* Previous = "previous"; // the journal before the last compaction
-    static constexpr const char* Damaged = "damaged";   // the latest journal that could not be read to its end
+    static constexpr const char* Damaged = "damaged";   // the latest journal that was not whole
 
     enum class State
     {
@@ -98,7 +105,9 @@ private:
 
     static std::string FileName();
     void Initialise();
-    Journal::ReplayReport Replay();
+    Journal::ReplayReport Replay(Journal& journal);
+    bool EndedInCompactedPart() const;
+    bool FallBackOnPrevious();
     void OnApplicationPaused(bool isPaused);
     void OpenJournal();
     void CloseJournal();
@@ -109,14 +118,15 @@ private:
     void Record(std::string_view command, std::string_view key, std::span<const CommandArgument> arguments);
     template <typename Action>
     void WriteJournal(Action action);
+    void ReportRefusal(const base::Error& error);
 
     // In Compaction.cpp: which files there are, and how they take each other's place.
     static std::string MediateFilePathForAndroidPermissions(const std::string& fileName);
     void CheckForPreviousOrBackupIfMissing();
     void RenewJournal();
-    bool Compact();
+    bool Compact(const char* oldJournalName);
     bool WriteToJournal(Journal& target);
-    bool MoveIntoPlace(const std::string& backupPath);
+    bool MoveIntoPlace(const std::string& backupPath, const char* oldJournalName);
 
     // Lives until the process ends, so that whatever ends before it can still save.
     static inline KeyValueStorage* s_instance = nullptr;
@@ -125,6 +135,9 @@ private:
     std::unique_ptr<Journal> m_journal;
     KeyValueStorageCollection m_collection;
     State m_state = State::Unread;
+    bool m_wasFoundDamaged = false;
+    bool m_isJournalDamaged = false; // until a whole one has taken its place
+    std::string m_lastRefusal;       // of the disk
     engine::Subscription m_pauseSubscription;
 };
 

@@ -97,6 +97,50 @@ TEST(Damage, CostsOnlyWhatLiesBehindIt)
     }
 }
 
+TEST(Damage, NeverCostsThePreviousJournal)
+{
+    const SaveFolder folder;
+    const History history = MakeHistory(folder);
+    Pause();
+    const size_t compactedSize = ReadFile(folder.Journal()).size();
+    KeyValueStorage::SetValue("late", 1);
+    KeyValueStorage::Flush();
+    const std::string journal = ReadFile(folder.Journal());
+
+    const auto expectWhole = [&](const std::string& damaged, bool isReadOnly) {
+        folder.Clear();
+        WriteFile(folder.Previous(), history.file);
+        WriteFile(folder.Journal(), damaged);
+        File::s_onOperation = [&](File::Operation operation, const std::string& path) {
+            const bool isReading = operation == File::Operation::Open || operation == File::Operation::Read;
+            if (isReadOnly && (!isReading || path == folder.Backup()))
+                throw FileError("refused");
+        };
+        EXPECT_EQ(Describe(), history.contents.back());
+        EXPECT_TRUE(KeyValueStorage::WasFoundDamaged());
+        File::s_onOperation = nullptr;
+        EXPECT_TRUE(KeyValueStorage::Flush());
+        EXPECT_EQ(ReadFile(folder.Previous()), history.file);
+        if (damaged.size() > Journal::HeaderLength)
+        {
+            EXPECT_EQ(ReadFile(folder.Damaged()), damaged);
+        }
+        Restart();
+        EXPECT_EQ(Describe(), history.contents.back());
+        EXPECT_FALSE(KeyValueStorage::WasFoundDamaged());
+    };
+    for (size_t offset = 0; offset < journal.size() && !HasFailure(); ++offset)
+        for (const bool isReadOnly : {false, true})
+        {
+            SCOPED_TRACE(std::to_string(offset) + (isReadOnly ? ", read-only" : ""));
+            if (offset != compactedSize) // nobody could tell
+                expectWhole(journal.substr(0, offset), isReadOnly);
+            std::string flipped = journal;
+            flipped[offset] ^= static_cast<char>(1 << offset % 8);
+            expectWhole(flipped, isReadOnly);
+        }
+}
+
 TEST(Damage, EndsAtRecordsThatMoved)
 {
     const SaveFolder folder;
@@ -130,7 +174,8 @@ TEST(Damage, IsKeptOnAFailingDisk)
             };
             if (refusesCopy && refusesCompaction)
             {
-                EXPECT_THROW(KeyValueStorage::Instance(), FileError);
+                KeyValueStorage::Instance();
+                EXPECT_EQ(KeyValueStorage::WriteFailure(), "refused");
                 EXPECT_EQ(ReadFile(folder.Journal()), damaged);
             }
             EXPECT_EQ(Describe(), history.contents[3]);
