@@ -1,11 +1,13 @@
 #include "game/GameBoot.h"
 
 #include "content/CharacterDataManager.h"
+#include "content/Definitions.h"
 #include "content/GameBalanceCatalogue.h"
 #include "content/GameBalancingManager.h"
 #include "content/bundles/AssetBundleManager.h"
 #include "content/colours/MasterColourList.h"
 #include "content/sprites/SpritesDefinitionManager.h"
+#include "core/storage/KeyValueStorage.h"
 #include "engine/assets/Assets.h"
 #include "engine/controls/EventSystem.h"
 #include "engine/objects/Objects.h"
@@ -120,6 +122,8 @@ Routine GameBoot::OpenBundles()
     for (const char* bundle : GlobalBundles)
         m_game.m_globalAssetBundlePreloadScope.AddAssetBundle(bundle);
     co_await m_game.m_globalAssetBundlePreloadScope.LoadAssetBundles();
+    if (const std::string missing = m_game.m_globalAssetBundlePreloadScope.MissingBundle(); !missing.empty())
+        throw base::Error("the bundle " + missing + " is missing or damaged");
     for (const char* bundle : MenuBundles)
         m_game.m_menuAssetBundlePreloadScope.AddAssetBundle(bundle);
     for (const char* bundle : LevelBundles)
@@ -146,8 +150,18 @@ Routine GameBoot::CreatePlayer()
     m_timer.LogProgress("LoadingScreenTipManager");
 
     CrashTracking::LogStep(LoadStep::CreatePlayerProfile);
-    Create(m_game.PlayerProfile, "PlayerProfile");
+    CreateProfile();
     m_timer.LogProgress("PlayerProfile");
+}
+
+void GameBoot::CreateProfile()
+{
+    if (!Utils::GetStoryChaptersDefinition())
+        throw base::Error("there is no story in definitions");
+    Brenzo::Core::Storage::KeyValueStorage::Instance(); // here its errors end the boot; in a component they would not
+    Create(m_game.PlayerProfile, "PlayerProfile");
+    if (!m_game.PlayerProfile->IsLoaded())
+        throw base::Error("the profile cannot be loaded");
 }
 
 Routine GameBoot::CreateBalancing()

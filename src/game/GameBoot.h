@@ -15,7 +15,8 @@ class GameBoot
 public:
     explicit GameBoot(GameContext& game) : m_game(game) {}
 
-    /// Throws base::Error when something is missing that the game cannot do without.
+    /// Throws base::Error when something is missing that the game cannot do without, and a FileError when that is the
+    /// save.
     engine::Routine Run();
 
 private:
@@ -28,6 +29,7 @@ private:
     engine::Routine CreateLateParts();
 
     engine::Routine CreateBalancing();
+    void CreateProfile();
     engine::Routine CreateOnlineServices();
     engine::Routine LoadColours();
 

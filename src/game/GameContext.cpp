@@ -2,16 +2,16 @@
 
 #include "content/bundles/AssetBundleManager.h"
 #include "core/platform/Platform.h"
-#include "core/views/AlertView.h"
+#include "core/storage/File.h"
 #include "engine/log/Log.h"
 #include "engine/objects/Objects.h"
 #include "engine/picture/ShaderSet.h"
 #include "game/GameBoot.h"
 #include "game/Templates.h"
+#include "game/TroubleAlerts.h"
 #include "presentation/AudioManager.h"
 #include "presentation/AudioMiddlewareManager.h"
 #include "telemetry/CrashTracking.h"
-#include "text/Localisation.h"
 #include "ui/LoadingBarContext.h"
 #include "ui/UIManager.h"
 #include "utils/Constants.h"
@@ -78,24 +78,19 @@ engine::Routine GameContext::InitSystems()
     {
         GameBoot boot(*this);
         co_await boot.Run();
+        co_await TroubleAlerts::Instance().TellOfSave();
         m_initState = InitState::Initialised;
         UIManager->StartRoutine(UIManager->StartUIFlow());
     }
-    catch (const std::exception&)
+    catch (const Brenzo::Core::Storage::FileError& error)
+    {
+        TroubleAlerts::Instance().EndForUnreadableSave(error.what());
+    }
+    catch (const std::exception& error)
     {
         engine::Log::CurrentException("The game cannot start, " + base::EnumToText(CrashTracking::LastStep()));
+        TroubleAlerts::Instance().EndForDamagedFiles(error.what());
     }
-    if (m_initState != InitState::Initialised)
-        co_await TellFailure();
-}
-
-/// There is no way on from here, but no reason to leave the player in the dark either.
-engine::Routine GameContext::TellFailure()
-{
-    Brenzo::Core::AlertView alert(GetObject());
-    alert.Show(Localisation::Translate("BOOT_FAILED_TITLE"), Localisation::Translate("BOOT_FAILED_MESSAGE"),
-               {Localisation::Translate("GENERAL_DONE")});
-    co_await engine::Until([&alert] { return !alert.IsVisible(); });
 }
 
 engine::Routine GameContext::ReloadMiddlewareAudio()
@@ -125,6 +120,13 @@ engine::Routine GameContext::LoadBundlesForPhase(std::string newPhase, bool unlo
     // A retry enters the phase that it never quite left; loading again would leave a reference behind.
     if (needed.ScopeState() != State::Loaded)
         co_await needed.LoadAssetBundles();
+}
+
+std::string GameContext::MissingBundleOfPhase(std::string_view phase) const
+{
+    if (phase == "Menu")
+        return m_menuAssetBundlePreloadScope.MissingBundle();
+    return phase == "Game" ? m_levelAssetBundlePreloadScope.MissingBundle() : std::string();
 }
 
 /// Once for all visits to the menus: they appear without a stutter.

@@ -96,6 +96,8 @@ public:
     engine::Routine ReloadMiddlewareAudio();
     /// Takes out what the phase of the interface that is being entered does not need, then brings in what it needs.
     engine::Routine LoadBundlesForPhase(std::string newPhase, bool unload);
+    /// After that: one of the phase's bundles that is missing or damaged; empty when all have come.
+    std::string MissingBundleOfPhase(std::string_view phase) const;
 
     // From the start of the game to its end
     engine::Ref<::UIManager> UIManager;
@@ -169,7 +171,6 @@ private:
     };
 
     engine::Routine InitSystems();
-    engine::Routine TellFailure();
     void WarmMenuShaders();
 
     InitState m_initState = InitState::None;

@@ -1,5 +1,6 @@
 #include "game/LevelLoad.h"
 
+#include "base/Errors.h"
 #include "content/Definitions.h"
 #include "content/bundles/AssetBundleManager.h"
 #include "content/levels/LevelGenerator.h"
@@ -18,7 +19,6 @@
 #include "engine/time/Time.h"
 #include "game/GameContext.h"
 #include "game/GameModeManager.h"
-#include "game/RunOutcome.h"
 #include "game/WorldManager.h"
 #include "game/world/PropSpawner.h"
 #include "graphics/DeviceQualityManager.h"
@@ -131,11 +131,6 @@ engine::Routine LevelLoad::Run()
     m_timer.LogProgress("WM: Start");
     m_profile = GameContext::Instance()->PlayerProfile;
     co_await LoadDefinitions();
-    if (!m_world.m_levelDefinition || !m_world.m_levelDefinitionHeader)
-    {
-        LeaveForMenus();
-        co_return;
-    }
     co_await WarmUpShaders();
     co_await PrepareManagers();
     co_await PrepareScenery();
@@ -229,22 +224,15 @@ engine::Routine LevelLoad::LoadDefinitions()
     m_world.m_levelDefinition =
         LoadFrom<LevelDefinition>("level_definitions", "Assets/NotResources/LevelDefinitions/{0}.asset", level);
     if (!m_world.m_levelDefinition)
-        Log::Error("There is no level \"" + level + "\"");
+        throw base::Error("There is no level \"" + level + "\"");
     co_await Advance("LOAD_LEVEL_DEF");
 
     m_timer.LogProgress("WM: Post LevelDef");
     m_world.m_levelDefinitionHeader = LoadFrom<LevelDefinitionHeader>(
         "definitions", "Assets/NotResources/LevelDefinitions/Headers/{0}.asset", header);
     if (!m_world.m_levelDefinitionHeader)
-        Log::Error("There is no header \"" + header + "\" for the level \"" + level + "\"");
+        throw base::Error("There is no header \"" + header + "\" for the level \"" + level + "\"");
     m_timer.LogProgress("WM: Post LevelHead");
-}
-
-/// The menus show again as they do when the player quits.
-void LevelLoad::LeaveForMenus() const
-{
-    m_profile->SetValue(ProfileKeys::RunResult, RunOutcome::Left);
-    GameContext::Instance()->UIManager->Trigger("ExitGameLose");
 }
 
 engine::Routine LevelLoad::WarmUpShaders()

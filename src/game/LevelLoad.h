@@ -19,6 +19,7 @@ class LevelLoad
 public:
     explicit LevelLoad(WorldManager& world) : m_world(world) {}
 
+    /// Throws when something is missing that the level cannot do without.
     engine::Routine Run();
 
 private:
@@ -46,7 +47,6 @@ private:
     engine::Routine PrepareScenery();
     void BeginRun();
     void ShowLevel();
-    void LeaveForMenus() const;
 
     // Managers
     void SetManagersActive(bool active) const;

@@ -4,6 +4,7 @@
 #include "content/levels/LevelGenerator.h"
 #include "content/spawning/StoryProxyZombies.h"
 #include "engine/assets/Assets.h"
+#include "engine/log/Log.h"
 #include "engine/picture/Texture.h"
 #include "engine/picture/effects/ColourGrading.h"
 #include "engine/time/Time.h"
@@ -17,6 +18,7 @@
 #include "liveops/CompetitiveEndgameModeManager.h"
 #include "liveops/challenges/ChallengeManager.h"
 #include "player/PlayerMovement.h"
+#include "ui/UIManager.h"
 #include "utils/timing/Timers.h"
 #include "weapons/crates/WeaponCrateManager.h"
 #include "weapons/explosions/ExplosionGroupData.h"
@@ -58,8 +60,17 @@ void WorldManager::OnStart()
 
 engine::Routine WorldManager::Load()
 {
-    LevelLoad load(*this);
-    co_await load.Run();
+    try
+    {
+        LevelLoad load(*this);
+        co_await load.Run();
+    }
+    catch (const std::exception&)
+    {
+        engine::Log::CurrentException("The level cannot be loaded");
+        UIManager& ui = *GameContext::Instance()->UIManager;
+        ui.StartRoutine(ui.LeaveDamagedLevel());
+    }
 }
 
 void WorldManager::OnUpdate()

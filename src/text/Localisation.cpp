@@ -2,6 +2,7 @@
 
 #include "base/Text.h"
 #include "core/device/Parameters.h"
+#include "core/platform/Platform.h"
 #include "core/storage/KeyValueStorage.h"
 #include "engine/assets/Assets.h"
 #include "engine/log/Log.h"
@@ -166,16 +167,32 @@ void Localisation::Initialise()
         Load(m_currentLanguage);
 }
 
+void Localisation::InitialiseWithoutSave()
+{
+    s_isWithoutSave = true;
+    if (Localisation* texts = Instance(); texts && !texts->StringsLoaded())
+        texts->Initialise();
+    s_isWithoutSave = false;
+}
+
 std::string Localisation::GetDefaultLanguage() const
 {
+    if (s_isWithoutSave) // the parameters count a session in it
+    {
+        const platform::DeviceFacts device = platform::Platform::Current().ReadDeviceFacts();
+        return LanguageOfDevice(device.defaultLanguage, device.locale);
+    }
     if (KeyValueStorage::Contains(s_playerLanguageKey))
     {
         const int index = KeyValueStorage::GetValue(s_playerLanguageKey, 0);
         if (index >= 0 && index < ListUtils::CountOf(LanguageOrder))
             return std::string(LanguageOrder[static_cast<size_t>(index)]);
     }
-    const std::string& language = Parameters::Language();
-    const std::string& region = Parameters::Locale();
+    return LanguageOfDevice(Parameters::Language(), Parameters::Locale());
+}
+
+std::string Localisation::LanguageOfDevice(const std::string& language, const std::string& region)
+{
     if (StartsWithIgnoreCase(language, "ms"))
         return "malay";
     if (IsOneOf(language, {"es"}) && IsOneOf(region, {"MX", "US", "LA"}))

@@ -101,6 +101,8 @@ public:
 
     /// Starts with the saved language, else with the device's.
     void Initialise();
+    /// Starts with the device's, and leaves the save alone: for telling why the game cannot start.
+    static void InitialiseWithoutSave();
     /// The player's own choice, else what suits the device.
     std::string GetDefaultLanguage() const;
     static std::string_view GetLocalID(Brenzo::Core::SystemLanguage systemLanguage);
@@ -120,6 +122,7 @@ protected:
 private:
     using StringTable = std::unordered_map<std::string, StringTableEntry>;
 
+    static std::string LanguageOfDevice(const std::string& language, const std::string& region);
     bool Load(std::string_view baseLanguage);
     static void PopulateStringDictionary(const StringTableData& data, StringTable& stringTable,
                                          std::string_view language);
@@ -133,4 +136,5 @@ private:
     bool m_stringTableLoaded = false;
 
     static inline std::vector<ILanguageChangedHandler*> s_languageChangeHandlers;
+    static inline bool s_isWithoutSave = false; // while it starts so
 };

@@ -125,6 +125,8 @@ public:
     engine::Routine StartUIFlow();
     /// Unloads the old phase with all its scenes and enters the new one at that scene.
     engine::Routine ChangePhase(std::string newPhase, std::string newScene);
+    /// For a level whose files are damaged: tells the player, and goes to the hub.
+    engine::Routine LeaveDamagedLevel();
     /// All of the interface, from the start of that scene's phase; without a name, the active scene's.
     engine::Routine Reload(std::string sceneName);
     /// In the background. What is loaded or loading already stays as it is.

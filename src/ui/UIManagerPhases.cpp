@@ -5,6 +5,7 @@
 #include "engine/objects/Objects.h"
 #include "engine/scenes/Scene.h"
 #include "game/GameContext.h"
+#include "game/TroubleAlerts.h"
 #include "online/OnlineServiceManager.h"
 #include "presentation/AudioManager.h"
 #include "profile/PlayerProfile.h"
@@ -65,7 +66,7 @@ engine::Routine UIManager::StartUIFlow()
     m_flowNodes = load ? load->GetAsset<UIFlowNodes>() : nullptr;
     if (!m_flowNodes)
     {
-        engine::Log::Error("There are no screens: the bundle \"ui\" has no UIFlowNodes");
+        TroubleAlerts::Instance().EndForDamagedFiles("there are no screens: the bundle \"ui\" has no UIFlowNodes");
         co_return;
     }
     ScreenHistory::Instance().Initialise();
@@ -120,6 +121,14 @@ engine::Routine UIManager::ChangePhase(std::string newPhase, std::string newScen
     co_await engine::NextFrame();
 
     co_await Safely(GameContext::Instance()->LoadBundlesForPhase(newPhase, false));
+    if (const std::string missing = GameContext::Instance()->MissingBundleOfPhase(newPhase); !missing.empty())
+    {
+        if (newPhase == "Game")
+            StartRoutine(LeaveDamagedLevel());
+        else
+            TroubleAlerts::Instance().EndForDamagedFiles("the bundle " + missing + " is missing or damaged");
+        co_return;
+    }
     co_await AddScenes(newPhase);
     co_await OnScenesLoaded(newScene);
     if (newPhase == "Menu")
@@ -141,6 +150,16 @@ engine::Routine UIManager::ChangePhase(std::string newPhase, std::string newScen
         SessionTracking::Instance().BootFinished();
         CrashTracking::LogStep(LoadStep::ScenesLoaded);
     }
+}
+
+engine::Routine UIManager::LeaveDamagedLevel()
+{
+    co_await TroubleAlerts::Instance().TellOfDamagedLevel();
+    PlayerProfile& profile = *GameContext::Instance()->PlayerProfile;
+    profile.PauseProfileWrites(false); // as the run would have
+    for (const std::string_view key : {ProfileKeys::RunPrevChapterIndex, ProfileKeys::RunPrevStageChapterIndex})
+        profile.ResetValueToDefault(key); // there was no run for the menus to tell of
+    co_await ChangePhase("Menu", "Hub");
 }
 
 /// All but the loading screen, which the player sees meanwhile.

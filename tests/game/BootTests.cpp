@@ -123,6 +123,29 @@ TEST_F(BootTest, KnowsEveryBundleThatShips)
     }
 }
 
+TEST_F(BootTest, TellsOnceThatSavingFailsButNotInTheRun)
+{
+    using Brenzo::Core::Storage::File;
+    const auto isTold = [] { return engine::FindByName("Alert(Clone)") != nullptr; };
+    const auto earn = [&](int coins) {
+        Profile().SetValue("SoftCurrency", coins);
+        Profile().Flush();
+        Step(10);
+    };
+    WaitForScreen("Hub");
+    EnterRun("Level01");
+    File::s_onOperation = [](File::Operation, const std::string&) { throw Brenzo::Core::Storage::FileError("full"); };
+    earn(5);
+    EXPECT_FALSE(isTold());
+
+    LeaveRun();
+    ASSERT_TRUE(StepUntil(isTold));
+    EXPECT_THAT(TextOf("Alert(Clone)/Message"), testing::EndsWith("full"));
+    Click("Alert(Clone)/First");
+    earn(6);
+    EXPECT_FALSE(isTold());
+}
+
 /// The same with a bundle missing.
 class DamagedBootTest : public BootTest
 {
@@ -145,8 +168,7 @@ TEST_F(DamagedBootTest, TellsThePlayerAndGoesNoFurther)
 {
     EXPECT_TRUE(StepUntil([] { return engine::FindByName("Alert(Clone)") != nullptr; }));
     EXPECT_FALSE(GameContext::Initialised());
-    EXPECT_THAT(m_errors, Contains(AllOf(HasSubstr("CreateBalancingManager"), HasSubstr("GameBalancingData"),
-                                         HasSubstr("definitions"))));
+    EXPECT_THAT(m_errors, Contains(AllOf(HasSubstr("The game cannot start"), HasSubstr("missing or damaged"))));
 }
 
 } // namespace

@@ -40,6 +40,23 @@ TEST_F(PlayerProfileTest, StoresAllDefaultsAtTheFirstStartOnly)
     EXPECT_EQ(next.GetValue("NewInThisVersion"), 3);
 }
 
+TEST_F(PlayerProfileTest, IsNeverFlushedWhenHalfLoaded)
+{
+    using Brenzo::Core::Storage::File;
+    MakeProfile();
+    KeyValueStorage::SetValue(ProfileKeys::HighestStageCompleted(0), 4);
+    File::s_onOperation = [](File::Operation operation, const std::string&) {
+        if (operation == File::Operation::Read)
+            throw Brenzo::Core::Storage::FileError("refused");
+    };
+    PlayerProfile& profile = Restart();
+    File::s_onOperation = nullptr;
+    EXPECT_FALSE(profile.IsLoaded());
+    profile.Flush();
+    EXPECT_EQ(Stored(ProfileKeys::HighestStageCompleted(0)), 4);
+    m_errors.clear();
+}
+
 TEST_F(PlayerProfileTest, StartsEachWeaponAsItsDesignerSaid)
 {
     const PlayerProfile& profile = MakeProfile();

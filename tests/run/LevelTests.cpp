@@ -310,9 +310,10 @@ TEST_F(LevelTest, ShowsAPauseThatWasAskedForBehindTheLoadingScreen)
 TEST_F(LevelTest, ReturnsFromALevelThatDoesNotExist)
 {
     AskForRun("Nowhere");
-    WaitForScreen("StageSelect");
+    Click("Alert(Clone)/First");
+    WaitForScreen("Hub");
     EXPECT_THAT(m_errors, Contains(HasSubstr("There is no level \"Nowhere\"")));
-    EXPECT_EQ(Profile().GetValue(ProfileKeys::RunResult).ToInt32(), 2);
+    EXPECT_LT(Profile().GetValue(ProfileKeys::RunPrevStageChapterIndex).ToInt32(), 0) << "nobody turned back";
 }
 
 } // namespace

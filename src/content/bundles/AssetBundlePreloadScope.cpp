@@ -42,6 +42,14 @@ void AssetBundlePreloadScope::UnloadAssetBundles()
     m_state = State::None;
 }
 
+std::string AssetBundlePreloadScope::MissingBundle() const
+{
+    for (const std::string& bundleName : m_usedAssetBundles)
+        if (!AssetBundleManager::Instance()->GetLoadedAssetBundle(bundleName))
+            return bundleName;
+    return {};
+}
+
 float AssetBundlePreloadScope::Progress() const
 {
     if (m_state != State::Loading)

@@ -32,6 +32,8 @@ public:
     void UnloadAssetBundles();
 
     State ScopeState() const { return m_state; }
+    /// Once loaded: the first that failed, itself or through one that it depends on; empty when all have come.
+    std::string MissingBundle() const;
     float Progress() const; // 0 to 1
     const std::string& Name() const { return m_scopeName; }
 
