@@ -203,9 +203,8 @@ TEST(Damage, PromisesNothingItCannotHold)
 TEST(Damage, SkipsCommandsOfLaterVersions)
 {
     const SaveFolder folder;
-    KeyValueStorage::Instance();
     const auto write = [&](std::initializer_list<std::pair<const char*, std::vector<Value>>> commands) {
-        KeyValueStorage::Dispose();
+        folder.Clear();
         Journal journal(folder.Journal(), KeyValueStorage::RecordKey);
         journal.Create();
         for (const auto& [name, arguments] : commands)
