@@ -1,19 +1,24 @@
 #include "app/Program.h"
 
 #include "app/Desktop.h"
+#include "app/EndSignals.h"
 #include "app/ScriptedSession.h"
 #include "app/StraightIntoRun.h"
 #include "base/Errors.h"
+#include "core/storage/KeyValueStorage.h"
 #include "engine/assets/Assets.h"
 #include "engine/assets/Folders.h"
 #include "engine/input/InputNames.h"
 #include "engine/maths/Random.h"
+#include "engine/picture/GraphicsContext.h"
 #include "engine/picture/Picture.h"
 #include "engine/scenes/Scene.h"
 #include "engine/time/Time.h"
+#include "game/TroubleAlerts.h"
+#include "ui/UIPopup.h"
+#include "ui/UIScreen.h"
 
 #include <fstream>
-#include <sstream>
 
 using engine::AssetBundle;
 using engine::ContentFolder;
@@ -35,16 +40,38 @@ constexpr const char* FirstScene = "Scenes/PreBoot"; // the rest of the way is i
 std::string ReadText(const std::string& path)
 {
     std::ifstream file(path);
-    std::ostringstream text;
-    if (!file || !(text << file.rdbuf()))
+    std::string text;
+    std::getline(file, text, '\0');
+    if (!file.is_open() || file.bad())
         throw base::Error("'" + path + "' cannot be read");
-    return text.str();
+    return text;
+}
+
+/// Screens and popups start the whole game around them.
+bool NeedsTheGame(const std::string& scene)
+{
+    for (AssetBundle* bundle : AssetBundle::All())
+        for (const engine::SceneObject* root : bundle->LoadScene(scene))
+            if (root->GetComponent<UIScreen>() || root->GetComponent<UIPopup>())
+                return true;
+    return false;
+}
+
+/// Once the game has ended, and saved for the last time.
+void ThrowIfFailed()
+{
+    if (const auto& failure = TroubleAlerts::Instance().Failure())
+        throw base::Error("the game cannot start: " + *failure);
+    if (const auto failure = Brenzo::Core::Storage::KeyValueStorage::WriteFailure())
+        throw base::Error("your progress could not be saved: " + *failure);
 }
 
 } // namespace
 
 EngineSettings Program::SettingsFor(const Options& options)
 {
+    if (!options.headless && !engine::GraphicsContext::HasDisplay())
+        throw base::Error("there is no display to show the game on; --headless runs it without one");
     EngineSettings settings;
     settings.title = "Cold Mile";
     settings.sound = !options.headless;
@@ -56,7 +83,10 @@ EngineSettings Program::SettingsFor(const Options& options)
     return settings;
 }
 
-Program::Program(Options options) : m_options(std::move(options)), m_engine(SettingsFor(m_options))
+Program::Program(Options options)
+    : m_options(std::move(options)),
+      m_lock(m_options.data.empty() ? engine::DataFolder() : std::filesystem::path(m_options.data)),
+      m_engine(SettingsFor(m_options))
 {
     if (m_options.headless)
     {
@@ -68,6 +98,7 @@ Program::Program(Options options) : m_options(std::move(options)), m_engine(Sett
     m_engine.AddModule(
         std::make_unique<ScriptedSession>(script, m_options.headless ? std::nullopt : m_options.seconds));
     m_engine.AddModule(std::make_unique<StraightIntoRun>(m_options.level));
+    m_engine.AddModule(std::make_unique<EndSignals>());
     LoadFirstScene();
 }
 
@@ -88,13 +119,22 @@ void Program::LoadFirstScene() const
         AssetBundle::LoadFromFile(ContentFolder() / "AssetBundles" / bundle);
     if (!Scenes::CanLoad(m_options.scene))
         throw base::Error("there is no scene '" + m_options.scene + "'");
+    if (NeedsTheGame(m_options.scene))
+        throw base::Error("the scene '" + m_options.scene + "' belongs to the game and cannot be shown by itself");
     Scenes::Load(m_options.scene);
 }
 
 void Program::Run()
 {
     if (m_options.headless)
-        return RunUnseen();
+        RunUnseen();
+    else
+        RunInWindow();
+    ThrowIfFailed();
+}
+
+void Program::RunInWindow()
+{
     m_engine.Run();
     if (!m_options.picture.empty())
         SavePicture();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/FolderLock.h"
 #include "app/Options.h"
 #include "engine/Engine.h"
 
@@ -9,14 +10,17 @@ class Program
 public:
     explicit Program(Options options);
 
+    /// Throws base::Error when the game could not start, or not save at its end.
     void Run();
 
 private:
     static engine::EngineSettings SettingsFor(const Options& options);
     void LoadFirstScene() const;
+    void RunInWindow();
     void RunUnseen();
     void SavePicture() const;
 
     Options m_options;
+    FolderLock m_lock; // before anything is read or written
     engine::Engine m_engine;
 };

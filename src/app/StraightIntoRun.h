@@ -11,8 +11,8 @@ class PlayerProfile;
 class StraightIntoRun final : public engine::EngineModule
 {
 public:
-    /// Empty: none was asked for.
-    explicit StraightIntoRun(std::string level) : m_level(std::move(level)) {}
+    /// Empty: none was asked for. One that does not exist is a base::Error.
+    explicit StraightIntoRun(std::string level);
 
     void ReadInput() override;
 

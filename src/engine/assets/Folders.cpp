@@ -1,7 +1,9 @@
 #include "engine/assets/Folders.h"
 
+#include "base/Errors.h"
 #include "engine/Engine.h"
 
+#include <pwd.h>
 #include <unistd.h>
 
 #include <cstdio>
@@ -19,6 +21,16 @@ std::filesystem::path Program()
     return std::filesystem::read_symlink("/proc/self/exe", missing);
 }
 
+/// Never a folder that others share, or one that depends on where the game was started.
+std::filesystem::path Home()
+{
+    if (const char* home = std::getenv("HOME"); home && *home == '/')
+        return home;
+    if (const passwd* account = getpwuid(getuid()); account && account->pw_dir && *account->pw_dir == '/')
+        return account->pw_dir;
+    throw base::Error("this account has no home folder to keep the save in; set HOME");
+}
+
 /// A folder of this user by XDG, below it one with the program's name.
 std::filesystem::path UserFolder(const char* variable, const char* otherwise)
 {
@@ -26,8 +38,7 @@ std::filesystem::path UserFolder(const char* variable, const char* otherwise)
     const char* given = std::getenv(variable);
     if (given && std::filesystem::path(given).is_absolute())
         return std::filesystem::path(given) / Program().filename();
-    const char* home = std::getenv("HOME");
-    return std::filesystem::path(home ? home : "/tmp") / otherwise / Program().filename();
+    return Home() / otherwise / Program().filename();
 }
 
 std::filesystem::path Made(std::filesystem::path folder)

@@ -10,7 +10,7 @@ namespace engine
 /// Where the packed bundles lie.
 std::filesystem::path ContentFolder();
 /// What the game stores for its player, and what it can fetch again; by XDG unless the engine was told otherwise. Both
-/// exist after the call.
+/// exist after the call. An account without a home is a base::Error.
 std::filesystem::path DataFolder();
 std::filesystem::path CacheFolder();
 

@@ -10,6 +10,7 @@
 #include <malloc.h>
 
 #include <optional>
+#include <string_view>
 
 namespace engine
 {
@@ -132,6 +133,19 @@ GraphicsContext::GraphicsContext()
 GraphicsContext::~GraphicsContext()
 {
     s_current = 0;
+}
+
+bool GraphicsContext::HasDisplay()
+{
+    if (!SDL_getenv("XDG_RUNTIME_DIR") && !SDL_getenv("WAYLAND_DISPLAY"))
+        SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,kmsdrm"); // Wayland cannot be there, and would complain of being asked
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
+        return false;
+    // Where it finds no display SDL makes one up; that is fine only for who asked for it.
+    const std::string_view driver = SDL_GetCurrentVideoDriver();
+    const bool isMadeUp = driver == "offscreen" || driver == "dummy" || driver == "evdev";
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    return !isMadeUp || SDL_getenv("SDL_VIDEODRIVER");
 }
 
 std::unique_ptr<GraphicsContext> GraphicsContext::OffScreen()

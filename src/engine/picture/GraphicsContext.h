@@ -22,6 +22,8 @@ public:
         bool fullScreen = false;
     };
 
+    /// Whether anybody could see a window.
+    static bool HasDisplay();
     /// Both throw base::Error when the machine offers no such context.
     static std::unique_ptr<GraphicsContext> OffScreen();
     static std::unique_ptr<GraphicsContext> InWindow(const WindowSettings& settings);

@@ -1,0 +1,233 @@
+// Whatever befalls the save or the game's files, no progress is lost that can be kept, and the player hears of it.
+
+#include "app/InstalledGame.h"
+#include "core/storage/SaveFolder.h"
+#include "profile/ProfileKeys.h"
+
+#include <gmock/gmock.h>
+
+#include <pwd.h>
+
+#include <csignal>
+#include <map>
+
+using Brenzo::Core::Storage::KeyValueStorage;
+using Brenzo::Core::Storage::ReadFile;
+using Brenzo::Core::Storage::WriteFile;
+using testing::AllOf;
+using testing::HasSubstr;
+using testing::Not;
+
+namespace
+{
+
+constexpr const char* Forever = "1000000"; // seconds
+constexpr const char* AtTheHub = "LoadStep: ScenesLoaded";
+
+/// A player who has won three stages.
+class UnluckyPlayerTest : public testing::Test
+{
+protected:
+    using Outcome = InstalledGame::Outcome;
+    static constexpr int HighestStage = 2;
+
+    UnluckyPlayerTest()
+    {
+        engine::Log::SetEcho(false);
+        platform::StorageFolders::SetCurrent({.persistentData = m_game.Data(), .internal = {}, .external = {}});
+        KeyValueStorage::SetValue("ProfileInitialised", true);
+        KeyValueStorage::SetValue(ProfileKeys::HighestStageCompleted(0), HighestStage);
+        KeyValueStorage::Dispose();
+        const Outcome first = m_game.Run(Play("2"));
+        EXPECT_EQ(first.status, 0) << first.output;
+        EXPECT_EQ(first.Count("Alert:"), 0);
+
+        std::string presses;
+        for (int second = 2; second < 12; second += 2)
+            presses += std::to_string(second) + " press Return\n";
+        WriteFile(m_game.Folder() / "answers", presses);
+    }
+
+    InstalledGame::Launch Play(const std::string& seconds, std::vector<std::string> options = {}) const
+    {
+        options.insert(options.end(), {"--headless", "--data", m_game.Data(), "--seconds", seconds});
+        return {options};
+    }
+    /// With a player who presses Return now and then.
+    InstalledGame::Launch PlayAndAnswer(const std::string& seconds, std::vector<std::string> options = {}) const
+    {
+        options.insert(options.end(), {"--input", "answers", "--verbose"});
+        return Play(seconds, options);
+    }
+
+    static int SavedHighestStage()
+    {
+        const int stage = KeyValueStorage::GetValue(ProfileKeys::HighestStageCompleted(0), -1).ToInt32();
+        KeyValueStorage::Dispose();
+        return stage;
+    }
+    std::map<std::string, std::string> Files() const
+    {
+        std::map<std::string, std::string> files;
+        for (const auto& entry : std::filesystem::directory_iterator(m_game.Data()))
+            files[entry.path().filename()] = entry.is_regular_file() ? ReadFile(entry.path()) : "";
+        return files;
+    }
+
+    InstalledGame m_game;
+    const std::string m_journal = m_game.Data() / "shared.storage";
+};
+
+} // namespace
+
+TEST_F(UnluckyPlayerTest, KeepsTheStoryOfASaveThatIsReadOnlyAtFirst)
+{
+    for (const int signal : {SIGTERM, SIGHUP})
+    {
+        const std::string before = ReadFile(m_journal);
+        m_game.SetWritable(false);
+        InstalledGame::Process game = m_game.Start(PlayAndAnswer(Forever));
+        ASSERT_TRUE(game.WaitFor(AtTheHub)) << game.End().output;
+        m_game.SetWritable(true);
+        const Outcome outcome = game.End(signal);
+        EXPECT_EQ(outcome.status, 0) << outcome.output;
+        EXPECT_TRUE(ReadFile(m_journal) != before) << "it saves at its end";
+        EXPECT_EQ(SavedHighestStage(), HighestStage);
+    }
+}
+
+TEST_F(UnluckyPlayerTest, GetsThePreviousSaveForADamagedOne)
+{
+    for (const bool isCut : {false, true})
+    {
+        std::string damaged = ReadFile(m_journal);
+        if (isCut) // behind a record, so that what is left looks sound
+            damaged.resize(damaged.find("\n&", 100) + 1);
+        else
+            damaged[100] ^= 4;
+        WriteFile(m_journal, damaged);
+        const Outcome outcome = m_game.Run(PlayAndAnswer("3.5"));
+        EXPECT_EQ(outcome.status, 0);
+        EXPECT_EQ(outcome.Count("Alert:"), 1);
+        EXPECT_THAT(outcome.output, AllOf(HasSubstr("Alert: Your save was damaged"), HasSubstr(AtTheHub)));
+        EXPECT_TRUE(ReadFile(m_journal + "damaged") == damaged);
+        EXPECT_EQ(SavedHighestStage(), HighestStage);
+    }
+}
+
+TEST_F(UnluckyPlayerTest, CannotStartASecondGameOnTheSameSave)
+{
+    InstalledGame::Process first = m_game.Start(Play(Forever, {"--verbose"}));
+    ASSERT_TRUE(first.WaitFor(AtTheHub));
+    first.Freeze();
+    const auto before = Files();
+    const Outcome second = m_game.Run(Play("2", {"--verbose"}));
+    EXPECT_EQ(second.status, 1);
+    EXPECT_EQ(second.Count("\n"), 1);
+    EXPECT_THAT(second.output, HasSubstr("running already"));
+    EXPECT_TRUE(Files() == before);
+
+    first.End(SIGKILL);
+    EXPECT_EQ(m_game.Run(Play("1")).status, 0) << "a crash leaves no lock behind";
+}
+
+TEST_F(UnluckyPlayerTest, HearsOfDamagedLevelsAndGetsToTheMenus)
+{
+    for (const char* bundle : {"level_zombies", "level_weapons", "level_definitions", "level_props"})
+    {
+        SCOPED_TRACE(bundle);
+        m_game.Repair();
+        std::filesystem::resize_file(m_game.Bundle(bundle), 100);
+        // Return answers the alert, and at the hub asks for the next run.
+        const Outcome outcome = m_game.Run(PlayAndAnswer("7.5", {"--level", "Level02"}));
+        EXPECT_EQ(outcome.status, 0);
+        EXPECT_EQ(outcome.Count("Alert: This stage cannot be loaded"), 2) << outcome.output;
+        EXPECT_EQ(outcome.Count("after load scene Hub"), 2);
+    }
+}
+
+TEST_F(UnluckyPlayerTest, HearsOfDamagedMenusAndTheGameEnds)
+{
+    const auto before = Files();
+    for (const std::string bundle : {"ui", "definitions", "menu_ui"})
+    {
+        SCOPED_TRACE(bundle);
+        m_game.Repair();
+        std::filesystem::remove(m_game.Bundle(bundle));
+        const Outcome outcome = m_game.Run(PlayAndAnswer(Forever));
+        EXPECT_EQ(outcome.status, 1);
+        EXPECT_THAT(outcome.output, AllOf(HasSubstr("Alert: Cold Mile cannot start. Some of its files are missing"),
+                                          HasSubstr("Cold Mile: the game cannot start")));
+        EXPECT_EQ(m_game.Run(Play("2")).status, 1) << "also when nobody answers";
+        EXPECT_TRUE(Files() == before || bundle == "menu_ui") << "only the menus come after the save";
+    }
+}
+
+TEST_F(UnluckyPlayerTest, HearsWhichSaveCannotBeReadAndWhy)
+{
+    std::filesystem::remove(m_journal);
+    std::filesystem::create_directory(m_journal);
+    const auto before = Files();
+    const Outcome outcome = m_game.Run(PlayAndAnswer(Forever));
+    EXPECT_EQ(outcome.status, 1);
+    EXPECT_THAT(outcome.output, testing::ContainsRegex("Alert: [^\n]*" + m_journal + ": Is a directory"));
+    EXPECT_THAT(outcome.output, Not(HasSubstr("exception:")));
+    EXPECT_TRUE(Files() == before);
+}
+
+TEST_F(UnluckyPlayerTest, HearsOnceThatSavingFails)
+{
+    const auto expectTold = [&](const InstalledGame::Launch& launch, const std::string& reason) {
+        const Outcome outcome = m_game.Run(launch);
+        EXPECT_EQ(outcome.status, 1);
+        EXPECT_EQ(outcome.Count("Alert:"), 1) << outcome.output;
+        EXPECT_THAT(outcome.output, AllOf(HasSubstr("Alert: Your progress cannot be saved"), HasSubstr(AtTheHub)));
+        EXPECT_THAT(outcome.output, testing::ContainsRegex("Cold Mile: [^\n]*could not be saved[^\n]*" + reason));
+        m_game.SetWritable(true);
+        EXPECT_EQ(SavedHighestStage(), HighestStage);
+    };
+    m_game.SetWritable(false);
+    expectTold(PlayAndAnswer("3.5"), "Permission denied");
+
+    InstalledGame::Launch onFullDisk = PlayAndAnswer("3.5");
+    onFullDisk.largestFile = 1000;
+    expectTold(onFullDisk, "File too large");
+}
+
+TEST_F(UnluckyPlayerTest, GetsOneLineForAStartThatLeadsNowhere)
+{
+    const std::pair<InstalledGame::Launch, const char*> cases[] = {
+        {Play("2", {"--level", "Nope"}), "no level 'Nope'"},
+        {Play("2", {"--scene", "Game"}), "'Game'"},
+        {Play("2", {"--input", "data"}), "'data' cannot be read"},
+        {{{"--data", m_game.Data(), "--seconds", "2"}}, "no display"},
+    };
+    const auto before = Files();
+    for (const auto& [launch, named] : cases)
+    {
+        const Outcome outcome = m_game.Run(launch);
+        EXPECT_EQ(outcome.status, 1) << named;
+        EXPECT_EQ(outcome.Count("\n"), 1) << outcome.output;
+        EXPECT_THAT(outcome.output, HasSubstr(named));
+        EXPECT_TRUE(Files() == before) << named;
+    }
+}
+
+TEST_F(UnluckyPlayerTest, SavesInTheAccountsHomeWhenNoneIsNamed)
+{
+    if (geteuid() != 0)
+        GTEST_SKIP() << "it would play with your own save";
+    const std::string home = getpwnam("nobody")->pw_dir; // where it may not write
+    for (const char* variable : {"OTHER=", "HOME=", "HOME=here"})
+    {
+        const Outcome outcome = m_game.Run({{"--headless", "--seconds", "2"}, {variable}});
+        EXPECT_EQ(outcome.status, 1) << variable;
+        EXPECT_THAT(outcome.output, HasSubstr(home + "/.local/share/cold-mile/shared.storage")) << variable;
+    }
+}
+
+TEST_F(UnluckyPlayerTest, MayGiveAnEmptyScript)
+{
+    WriteFile(m_game.Folder() / "nothing", "");
+    EXPECT_EQ(m_game.Run(Play("1", {"--input", "nothing"})).status, 0);
+}
