@@ -1,9 +1,12 @@
 #include "engine/controls/EventSystem.h"
 
 #include "engine/controls/Canvas.h"
+#include "engine/controls/FocusArea.h"
 #include "engine/controls/Graphic.h"
 #include "engine/controls/ScreenBox.h"
+#include "engine/controls/ScrollView.h"
 #include "engine/controls/Selectable.h"
+#include "engine/device/Screen.h"
 #include "engine/input/Input.h"
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
@@ -22,6 +25,7 @@ std::vector<EventSystem*> g_systems;
 
 constexpr float FirstRepeat = 0.5f; // seconds until a held direction selects the next control
 constexpr float LaterRepeat = 0.12f;
+constexpr float LookInterval = 0.1f; // seconds between looks whether the selection is still in reach
 constexpr float StickPush = 0.6f; // of its way, from where a stick counts as a direction
 constexpr float AsideCost = 4.0f; // a control off the pressed direction seems so many times further away
 
@@ -37,13 +41,63 @@ bool IsTouched(const Graphic& graphic, const Canvas& surface, Vector2 pointOnSur
     return !reach.clip || reach.clip->Contains(pointOnSurface);
 }
 
-/// Keys reach only what a finger can: nothing below a popup or a shield.
+ScrollView* ListAround(const SceneObject& control)
+{
+    auto* list = control.Parent() ? control.Parent()->GetComponentInParents<ScrollView>() : nullptr;
+    return list && list->Content() && control.IsBelow(list->Content()->GetObject()) ? list : nullptr;
+}
+
+/// The list that has moved the control out of sight, if one has.
+const ScrollView* ListHiding(const SceneObject& control)
+{
+    const ScrollView* list = ListAround(control);
+    if (!list)
+        return nullptr;
+    const Vector2 middle = ScreenBox(control).Middle();
+    return ScreenBox(*list->Viewport().GetObject()).NearestTo(middle) == middle ? nullptr : list;
+}
+
+/// Keys reach only what a finger can, if need be by scrolling: nothing below a popup or a shield.
 bool IsCovered(const SceneObject& control)
 {
     if (!Canvas::Of(control))
         return false;
+    if (!CanvasGroup::Above(control).blocksTouches)
+        return true;
+    if (const ScrollView* list = ListHiding(control))
+        return IsCovered(*list->GetObject());
     const std::vector<Graphic*> touched = EventSystem::GraphicsAt(ScreenBox(control).Middle());
     return !touched.empty() && !touched.front()->GetObject()->IsBelow(&control);
+}
+
+SceneObject* MiddlemostInMenus()
+{
+    const Vector2 middle(static_cast<float>(Screen::Width()) / 2, static_cast<float>(Screen::Height()) / 2);
+    SceneObject* best = nullptr;
+    float leastDistance = std::numeric_limits<float>::infinity();
+    for (const Selectable* candidate : Selectable::All())
+    {
+        SceneObject& control = *candidate->GetObject();
+        if (!candidate->IsInteractable() || !control.GetComponentInParents<FocusArea>())
+            continue;
+        if (const float distance = Distance(ScreenBox(control).Middle(), middle);
+            distance < leastDistance && !IsCovered(control))
+        {
+            leastDistance = distance;
+            best = &control;
+        }
+    }
+    return best;
+}
+
+/// A list without controls cannot follow the selection: keys move it from anywhere in its menu, as far as it goes.
+bool ScrollReadingMatter(const SceneObject& selected, Vector2 direction)
+{
+    if (const auto* menu = selected.GetComponentInParents<FocusArea>())
+        for (ScrollView* list : menu->GetObject()->GetComponentsInChildren<ScrollView>())
+            if (list->Content() && !list->Content()->GetComponentInChildren<Selectable>() && list->Step(direction))
+                return true;
+    return false;
 }
 
 /// By arrows, directional pad or left stick; each part is −1, 0 or 1.
@@ -119,6 +173,7 @@ void EventSystem::Select(SceneObject* object)
     if (before == object)
         return;
     m_selected = object;
+    m_isMakeshift = false;
     if (before)
         Send<SelectHandler>(before, [](SelectHandler& handler) { handler.Deselected(); });
     if (object && m_selected == object)
@@ -188,6 +243,8 @@ void EventSystem::Press(Finger& finger)
 {
     PointerEvent& event = finger.event;
     event.pressPosition = event.position;
+    m_keysInUse = false;
+    m_coveredSelections.clear();
     SceneObject* target = event.target.get();
     Select(ReceiverOf<SelectHandler>(target));
     SceneObject* pressed =
@@ -257,8 +314,9 @@ void EventSystem::ProcessKeys()
                 return;
     if (Input::Down(Key::Return) || Input::Down(Key::KeypadEnter) || Input::Down(JoystickButton(0, 0)))
     {
-        LeaveCoveredSelection();
-        Send<SubmitHandler>(m_selected.get(), [](SubmitHandler& handler) { handler.Submitted(); });
+        m_keysInUse = true;
+        if (!LeaveCoveredSelection() || !m_isMakeshift) // nobody means a control that they have not seen selected
+            Send<SubmitHandler>(m_selected.get(), [](SubmitHandler& handler) { handler.Submitted(); });
     }
 
     const Vector2 direction = HeldDirection();
@@ -267,28 +325,66 @@ void EventSystem::ProcessKeys()
         m_nextMove = 0.0f;
     else if (now >= m_nextMove)
     {
+        m_keysInUse = true;
         MoveSelection(direction);
         m_nextMove = now + (m_nextMove == 0.0f ? FirstRepeat : LaterRepeat);
     }
+    if (m_keysInUse)
+        KeepSelectionInReach();
+}
+
+void EventSystem::KeepSelectionInReach()
+{
+    if (Time::UnscaledGame() < m_nextLook)
+        return;
+    m_nextLook = Time::UnscaledGame() + LookInterval;
+    if (!LeaveCoveredSelection() && m_isMakeshift)
+        if (SceneObject* better = WhereKeysBegin())
+            SelectByKeys(better);
 }
 
 bool EventSystem::LeaveCoveredSelection()
 {
     if (m_selected && m_selected->ActiveInHierarchy() && !IsCovered(*m_selected))
         return false;
+    if (m_selected && !m_isMakeshift)
+        m_coveredSelections.push_back(m_selected);
+    SceneObject* control = WhereKeysBegin();
+    SelectByKeys(control ? control : MiddlemostInMenus());
+    m_isMakeshift = !control;
+    return true;
+}
+
+SceneObject* EventSystem::WhereKeysBegin()
+{
+    std::erase_if(m_coveredSelections, [](const auto& control) { return !control || !control->ActiveInHierarchy(); });
+    for (size_t index = m_coveredSelections.size(); index-- > 0;)
+        if (SceneObject* control = m_coveredSelections[index].get(); !IsCovered(*control))
+        {
+            m_coveredSelections.resize(index);
+            return control;
+        }
     const auto main = std::ranges::find_if(Selectable::All(), [](const Selectable* control) {
         return control->IsMain() && control->IsInteractable() && !IsCovered(*control->GetObject());
     });
-    Select(main != Selectable::All().end() ? (*main)->GetObject() : nullptr);
-    return true;
+    return main != Selectable::All().end() ? (*main)->GetObject() : nullptr;
+}
+
+void EventSystem::SelectByKeys(SceneObject* control)
+{
+    Select(control);
+    if (const auto* rect = control ? control->GetComponent<RectTransform>() : nullptr)
+        for (ScrollView* list = ListAround(*control); list; list = ListAround(*list->GetObject()))
+            list->Reveal(*rect);
 }
 
 void EventSystem::MoveSelection(Vector2 direction)
 {
     if (LeaveCoveredSelection())
         return;
+    m_isMakeshift = false;
     auto* control = m_selected->GetComponent<Selectable>();
-    if (!control || !control->Nudge(direction))
+    if (!(control && control->Nudge(direction)) && !ScrollReadingMatter(*m_selected, direction))
         SelectTowards(direction);
 }
 
@@ -298,13 +394,21 @@ void EventSystem::SelectTowards(Vector2 direction)
     SceneObject* best = nullptr;
     float leastCost = std::numeric_limits<float>::infinity();
     const Vector2 start = ScreenBox(*from).Middle();
+    const ScrollView* ownList = ListAround(*from);
+    const bool alongList = ownList && (direction.y != 0.0f ? ownList->ScrollsVertically() : ownList->ScrollsHorizontally());
+    const float leavingCost = alongList ? static_cast<float>(Screen::Width()) : 0.0f;
     for (Selectable* candidate : Selectable::All())
     {
         if (candidate->GetObject() == from || !candidate->IsInteractable())
             continue;
+        if (const ScrollView* list = ListHiding(*candidate->GetObject()); list && !from->IsBelow(list->GetObject()))
+            continue; // a list is entered where it shows
         const Vector2 way = ScreenBox(*candidate->GetObject()).NearestTo(start) - start;
         const float along = Dot(way, direction);
-        const float cost = along + AsideCost * std::fabs(way.x * direction.y - way.y * direction.x);
+        // What lies beyond a list's edge comes after the items that are still to scroll in.
+        const bool leavesList = ownList && !candidate->GetObject()->IsBelow(ownList->GetObject());
+        const float aside = std::fabs(way.x * direction.y - way.y * direction.x);
+        const float cost = along + AsideCost * aside + (leavesList ? leavingCost : 0.0f);
         if (along > 0.0f && cost < leastCost && !IsCovered(*candidate->GetObject()))
         {
             leastCost = cost;
@@ -312,7 +416,7 @@ void EventSystem::SelectTowards(Vector2 direction)
         }
     }
     if (best)
-        Select(best);
+        SelectByKeys(best);
 }
 
 } // namespace engine

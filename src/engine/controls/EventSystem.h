@@ -79,15 +79,23 @@ private:
     void Move(Finger& finger);
     void Release(Finger& finger, bool cancelled);
     void Hover(PointerEvent& event, SceneObject* target);
-    /// Hands the selection to the main control where the selected one is gone or covered; whether it had to.
+    /// Hands the selection on where the selected control is gone or covered; whether it had to.
     bool LeaveCoveredSelection();
+    /// What was selected before it was covered, else the main control; none when neither is in reach.
+    SceneObject* WhereKeysBegin();
+    void KeepSelectionInReach();
     void MoveSelection(Vector2 direction);
     void SelectTowards(Vector2 direction);
+    void SelectByKeys(SceneObject* control);
 
     int m_dragThreshold = 10;
     std::vector<Finger> m_fingers;
     PointerEvent m_mouse;
     Ref<SceneObject> m_selected;
+    std::vector<Ref<SceneObject>> m_coveredSelections; // the newest last
+    bool m_isMakeshift = false; // the selection only waits for a main control
+    bool m_keysInUse = false;   // since the last touch or click
+    float m_nextLook = 0.0f;    // unscaled time
     float m_nextMove = 0.0f; // unscaled time from which a held direction selects again
 };
 

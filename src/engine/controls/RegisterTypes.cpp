@@ -3,6 +3,7 @@
 #include "engine/assets/AssetKinds.h"
 #include "engine/controls/Canvas.h"
 #include "engine/controls/EventSystem.h"
+#include "engine/controls/FocusArea.h"
 #include "engine/controls/GraphicShadow.h"
 #include "engine/controls/Images.h"
 #include "engine/controls/Layout.h"
@@ -24,6 +25,7 @@ void RegisterControlTypes()
     TypeRegistry::Add<CanvasScaler>();
     TypeRegistry::Add<DropDown>();
     TypeRegistry::Add<EventSystem>();
+    TypeRegistry::Add<FocusArea>();
     TypeRegistry::Add<GraphicShadow>();
     TypeRegistry::Add<GridLayout>();
     TypeRegistry::Add<LayoutElement>();

@@ -17,6 +17,9 @@ namespace
 {
 
 constexpr float SlowestGlide = 1.0f; // units per second; what is slower rests
+constexpr float RevealMargin = 32.0f; // units beyond a revealed control
+constexpr float StepShare = 0.25f; // of the view
+constexpr float GlideRate = 18.0f; // per second: what is left of a way shrinks so fast
 
 /// Beyond an end the content follows ever less.
 float Rubber(float beyond, float viewLength)
@@ -57,7 +60,7 @@ void ScrollView::OnDisable()
 {
     ListenToBars(false);
     m_dragged = false;
-    m_velocity = {};
+    StopMovement();
 }
 
 void ScrollView::ListenToBars(bool listen)
@@ -143,7 +146,41 @@ void ScrollView::SetPosition(Axis axis, float share)
     Vector2 position = m_content->AnchoredPosition();
     Along(position, axis) += Along(room.ahead, axis) - length * share;
     m_content->SetAnchoredPosition(position);
-    Along(m_velocity, axis) = 0.0f;
+    Along(m_velocity, axis) = Along(m_glideLeft, axis) = 0.0f;
+}
+
+Vector2 ScrollView::WithinEnds(Vector2 way) const
+{
+    const Room room = RoomToMove();
+    return {m_horizontal ? std::min(std::max(way.x, room.back.x), room.ahead.x) : 0.0f,
+            m_vertical ? std::min(std::max(way.y, room.back.y), room.ahead.y) : 0.0f};
+}
+
+void ScrollView::Reveal(const RectTransform& control)
+{
+    const auto corners = control.WorldCorners();
+    const Vector3 low = Viewport().Transform().InverseTransformPoint(corners[0]);
+    const Vector3 high = Viewport().Transform().InverseTransformPoint(corners[2]);
+    const auto way = [](float from, float to, float viewFrom, float viewTo) {
+        return from < viewFrom ? viewFrom - from + RevealMargin : to > viewTo ? viewTo - to - RevealMargin : 0.0f;
+    };
+    const Rect view = Viewport().GetRect();
+    m_velocity = {};
+    m_glideLeft = WithinEnds({way(low.x, high.x, view.x, view.MaxX()), way(low.y, high.y, view.y, view.MaxY())});
+}
+
+bool ScrollView::Step(Vector2 direction)
+{
+    const Vector2 size = Viewport().Size();
+    m_glideLeft = WithinEnds(m_glideLeft - Vector2(direction.x * size.x, direction.y * size.y) * StepShare);
+    return -Dot(m_glideLeft, direction) > 1.0f;
+}
+
+void ScrollView::GlideOn(float seconds)
+{
+    const Vector2 by = m_glideLeft.LengthSquared() < 1.0f ? m_glideLeft : m_glideLeft * Clamp01(seconds * GlideRate);
+    m_glideLeft = m_glideLeft - by;
+    MoveContent(by);
 }
 
 Vector2 ScrollView::ToLocal(Vector2 screenPosition) const
@@ -153,7 +190,7 @@ Vector2 ScrollView::ToLocal(Vector2 screenPosition) const
 
 void ScrollView::PointerDown(const PointerEvent&)
 {
-    m_velocity = {}; // a finger stops the glide
+    StopMovement(); // a finger stops the glide
 }
 
 void ScrollView::DragBegan(const PointerEvent& event)
@@ -190,7 +227,7 @@ void ScrollView::Scrolled(const PointerEvent& event)
     const float way = -event.scroll * m_sensitivity;
     MoveContent(m_vertical ? Vector2(0, way) : Vector2(-way, 0));
     MoveContent(Overshoot());
-    m_velocity = {};
+    StopMovement();
 }
 
 void ScrollView::OnLateUpdate()
@@ -198,6 +235,7 @@ void ScrollView::OnLateUpdate()
     const float seconds = Time::UnscaledDelta();
     if (!m_content || seconds <= 0.0f)
         return;
+    GlideOn(seconds);
     if (m_dragged)
         m_velocity = Lerp(m_velocity, (m_content->AnchoredPosition() - m_lastPosition) / seconds, seconds * 10.0f);
     else

@@ -39,7 +39,11 @@ public:
     float VerticalPosition() const { return Position(Axis::Vertical); }
     void SetHorizontalPosition(float share) { SetPosition(Axis::Horizontal, share); }
     void SetVerticalPosition(float share) { SetPosition(Axis::Vertical, share); }
-    void StopMovement() { m_velocity = {}; }
+    void StopMovement() { m_velocity = m_glideLeft = {}; }
+    /// Glides just far enough to show that control whole, and a little of what follows.
+    void Reveal(const RectTransform& control);
+    /// Glides a part of the view towards that side; false at the end.
+    bool Step(Vector2 direction);
     const Vector2& Velocity() const { return m_velocity; }
     bool IsDragged() const { return m_dragged; }
 
@@ -71,6 +75,8 @@ private:
     float Position(Axis axis) const;
     void SetPosition(Axis axis, float share);
     Vector2 ToLocal(Vector2 screenPosition) const;
+    Vector2 WithinEnds(Vector2 way) const;
+    void GlideOn(float seconds);
     void TellIfMoved();
 
     Ref<RectTransform> m_content;
@@ -90,6 +96,7 @@ private:
     Vector2 m_dragPoint;
     Vector2 m_dragStart; // of the content
     Vector2 m_velocity;
+    Vector2 m_glideLeft; // of the way that keys asked for
     Vector2 m_lastPosition;
 };
 
@@ -109,6 +116,7 @@ public:
     BindingList& OnPageChanged() { return m_onPageChanged; }
 
     void DragEnded(const PointerEvent& event) override;
+    void Scrolled(const PointerEvent& event) override { GlideToPage(m_page + (event.scroll < 0.0f ? 1 : -1)); }
 
 protected:
     void OnLateUpdate() override;
