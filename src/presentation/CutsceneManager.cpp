@@ -85,6 +85,11 @@ void CutsceneManager::Describe(engine::TypeBuilder<CutsceneManager>& type)
         .Field("m_blackBarScaleLength", &CutsceneManager::m_blackBarScaleLength);
 }
 
+SmartText* CutsceneManager::SubtitlesText() const
+{
+    return Display().SubtitlesText();
+}
+
 void CutsceneManager::OnCreate()
 {
     if (const auto game = GameContext::Instance())

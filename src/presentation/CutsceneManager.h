@@ -6,6 +6,8 @@
 
 #include <cstdint>
 
+class SmartText;
+
 /// Opens and closes a run. The player gets controls and weapon once the level is there, and leaves when the run is
 /// decided.
 ///
@@ -16,6 +18,8 @@ class CutsceneManager : public engine::Component
 
 public:
     bool IsPlayingCutscene() const { return m_isPlaying; }
+    /// The line of the run's display.
+    SmartText* SubtitlesText() const;
 
     /// Holds back the end of a decided run.
     WaitForRegisteredSystems WaitForOutroGoAhead;

@@ -1,5 +1,7 @@
 #include "ui/RegisterTypes.h"
 
+#include "ui/ConfirmationPopup.h"
+#include "ui/ConnectingPopup.h"
 #include "ui/DeepLinkHelper.h"
 #include "ui/ExitGamePopup.h"
 #include "ui/FrameScreen.h"
@@ -8,12 +10,23 @@
 #include "ui/LoadingScreenTipManager.h"
 #include "ui/PopupGeneralMessage.h"
 #include "ui/PopupMessageWithOptions.h"
+#include "ui/StaticBackgroundRenderManager.h"
+#include "ui/TextEntryPopup.h"
 #include "ui/TransitionBehaviours.h"
 #include "ui/UIBackground.h"
 #include "ui/UICamera.h"
 #include "ui/UIFlowNodes.h"
 #include "ui/UIManager.h"
 #include "ui/UIPopup.h"
+#include "ui/background/CameraAdjusters.h"
+#include "ui/background/CameraPositionalOverride.h"
+#include "ui/background/MenuBackdrop.h"
+#include "ui/background/StaticBackground.h"
+#include "ui/effects/CameraFacingBillboard.h"
+#include "ui/effects/MaterialDrivers.h"
+#include "ui/effects/MissionClipPreview.h"
+#include "ui/effects/ParticleMultiBurst.h"
+#include "ui/effects/SkewSprite.h"
 #include "ui/hud/AlternativeFireUIIcons.h"
 #include "ui/hud/AmmoCountUI.h"
 #include "ui/hud/BossHealthUI.h"
@@ -30,38 +43,73 @@
 #include "ui/hud/UIHUDBulletBar.h"
 #include "ui/hud/UIHudNufNodes.h"
 #include "ui/hud/UnpauseCountdownAnimationEvents.h"
+#include "ui/layout/AutoScrollController.h"
 #include "ui/layout/BzBracketedCanvasScaler.h"
+#include "ui/layout/DisableContentOutsideView.h"
+#include "ui/layout/LocalisationModification.h"
 #include "ui/layout/SafeAreaAnchorAdapter.h"
 #include "ui/layout/SafeAreaCameraAdapter.h"
 #include "ui/layout/SafeAreaDevices.h"
 #include "ui/layout/SafeAreaHelper.h"
+#include "ui/layout/SimpleGridLayout.h"
+#include "ui/layout/WindowSizer.h"
+#include "ui/widgets/AnimatorDrivers.h"
+#include "ui/widgets/Breadcrumbs.h"
 #include "ui/widgets/BrenzoButton.h"
+#include "ui/widgets/ClickTrigger.h"
+#include "ui/widgets/CurrencyTrailEvent.h"
 #include "ui/widgets/HoldButton.h"
+#include "ui/widgets/JoinDiscussionTrigger.h"
 #include "ui/widgets/LoadingBarInstance.h"
 #include "ui/widgets/PrizeIconUI.h"
+#include "ui/widgets/ScrollDots.h"
+#include "ui/widgets/SubtitleSetter.h"
 #include "ui/widgets/SwipeRegisterComponent.h"
 #include "ui/widgets/TabButton.h"
 #include "ui/widgets/TextLerp.h"
 #include "ui/widgets/TextList.h"
 #include "ui/widgets/TimerTextUpdater.h"
+#include "ui/widgets/UIAnimatorDisabler.h"
+#include "ui/widgets/UIDragDropHandler.h"
+#include "ui/widgets/UIImageFillHandler.h"
 #include "ui/widgets/UINodeEnableRules.h"
 #include "ui/widgets/UIPerformanceDisabler.h"
 #include "ui/widgets/UIStateRuleTargets.h"
 #include "ui/widgets/UIStateRulesConditional.h"
 #include "ui/widgets/UIStateRulesVariants.h"
 #include "ui/widgets/UIStateTriggerBehaviour.h"
+#include "ui/widgets/VisualContent.h"
+#include "ui/widgets/WeeklyTimer.h"
 
 void RegisterUITypes()
 {
     engine::TypeRegistry::Add<AlternativeFireUIIcons>();
     engine::TypeRegistry::Add<AmmoCountUI>();
+    engine::TypeRegistry::Add<AnimatorOptimizer>();
+    engine::TypeRegistry::Add<AspectRatioFOVAdapter>();
     engine::TypeRegistry::Add<AspectRatioOverride>();
+    engine::TypeRegistry::Add<AutoScrollController>();
     engine::TypeRegistry::Add<BossHealthUI>();
+    engine::TypeRegistry::Add<BreadcrumbManager>();
+    engine::TypeRegistry::Add<BreadcrumbPage>();
+    engine::TypeRegistry::Add<BreadcrumbUI>();
+    engine::TypeRegistry::Add<BreadcrumbUIPage>();
     engine::TypeRegistry::Add<BrenzoButton>();
+    engine::TypeRegistry::Add<ButtonAnimatorHoldState>();
     engine::TypeRegistry::Add<BzBracketedCanvasScaler>();
+    engine::TypeRegistry::Add<CameraFOVAdjuster>();
+    engine::TypeRegistry::Add<CameraFacingBillboard>();
+    engine::TypeRegistry::Add<CameraPositionalOverride>();
+    engine::TypeRegistry::Add<CanvasCameraFixer>();
+    engine::TypeRegistry::Add<CanvasUICameraAssigner>();
     engine::TypeRegistry::Add<ChangeFrameCoverState>();
+    engine::TypeRegistry::Add<ClickTrigger>();
     engine::TypeRegistry::Add<ClosePopupBehaviour>();
+    engine::TypeRegistry::Add<ConfirmationPopup>();
+    engine::TypeRegistry::Add<ConnectingPopup>();
+    engine::TypeRegistry::Add<CurrencyTrailEvent>();
     engine::TypeRegistry::Add<DeepLinkHelper>();
+    engine::TypeRegistry::Add<DisableContentOutsideView>();
     engine::TypeRegistry::Add<DisableOniPhoneX>();
     engine::TypeRegistry::Add<ExitGamePopup>();
     engine::TypeRegistry::Add<FrameScreen>();
@@ -74,36 +122,59 @@ void RegisterUITypes()
     engine::TypeRegistry::Add<InGameMessagePopup>();
     engine::TypeRegistry::Add<InputShieldScreen>();
     engine::TypeRegistry::Add<IntroFade>();
+    engine::TypeRegistry::Add<JoinDiscussionTrigger>();
     engine::TypeRegistry::Add<LifesaverUIIcons>();
     engine::TypeRegistry::Add<LoadingBarInstance>();
     engine::TypeRegistry::Add<LoadingScreen>();
     engine::TypeRegistry::Add<LoadingScreenTipManager>();
+    engine::TypeRegistry::Add<LocalisationModification>();
+    engine::TypeRegistry::Add<MenuBackdrop>();
+    engine::TypeRegistry::Add<MissionClipPreview>();
+    engine::TypeRegistry::Add<OpacityValueDriver>();
     engine::TypeRegistry::Add<OutOfAmmoFeedback>();
     engine::TypeRegistry::Add<OutroAnimFinishedBehaviour>();
+    engine::TypeRegistry::Add<ParticleMultiBurst>();
     engine::TypeRegistry::Add<PointerEventTrigger>();
     engine::TypeRegistry::Add<PopupGeneralMessage>();
     engine::TypeRegistry::Add<PopupMessageWithOptions>();
     engine::TypeRegistry::Add<PrizeIconUI>();
+    engine::TypeRegistry::Add<ResetTriggersOnEnterAnimatorBehaviour>();
     engine::TypeRegistry::Add<RetryPopup>();
     engine::TypeRegistry::Add<RunCursor>();
     engine::TypeRegistry::Add<SafeAreaAnchorAdapter>();
     engine::TypeRegistry::Add<SafeAreaCameraAdapter>();
     engine::TypeRegistry::Add<SafeAreaHelper>();
+    engine::TypeRegistry::Add<ScrollDot>();
+    engine::TypeRegistry::Add<ScrollDots>();
+    engine::TypeRegistry::Add<ScrollingTexture>();
+    engine::TypeRegistry::Add<SimpleGridLayout>();
+    engine::TypeRegistry::Add<SkewSprite>();
+    engine::TypeRegistry::Add<SpriteUVToShader>();
     engine::TypeRegistry::Add<SquadAbilityHUDButtons>();
     engine::TypeRegistry::Add<StateRulesAnimTrigger>();
+    engine::TypeRegistry::Add<StaticBackgroundBehaviour>();
+    engine::TypeRegistry::Add<StaticBackgroundGODisabler>();
+    engine::TypeRegistry::Add<StaticBackgroundRenderManager>();
+    engine::TypeRegistry::Add<StaticBackgroundRenderer>();
+    engine::TypeRegistry::Add<SubtitleSetter>();
     engine::TypeRegistry::Add<SwipeRegisterComponent>();
     engine::TypeRegistry::Add<TabButton>();
+    engine::TypeRegistry::Add<TextEntryPopup>();
     engine::TypeRegistry::Add<TextLerp>();
     engine::TypeRegistry::Add<TextList>();
     engine::TypeRegistry::Add<TimerTextUpdater>();
+    engine::TypeRegistry::Add<UIAnimatorDisabler>();
     engine::TypeRegistry::Add<UIBackground>();
     engine::TypeRegistry::Add<UICamera>();
+    engine::TypeRegistry::Add<UICameraRegistor>();
+    engine::TypeRegistry::Add<UIDragDropHandler>();
     engine::TypeRegistry::Add<UIFlowNodes>();
     engine::TypeRegistry::Add<UIHUD>();
     engine::TypeRegistry::Add<UIHUDBulletBar>();
     engine::TypeRegistry::Add<UIHUDBulletBarFill>();
     engine::TypeRegistry::Add<UIHUDBulletBarHybrid>();
     engine::TypeRegistry::Add<UIHudNufNodes>();
+    engine::TypeRegistry::Add<UIImageFillHandler>();
     engine::TypeRegistry::Add<UIManager>();
     engine::TypeRegistry::Add<UINodeEnableRules>();
     engine::TypeRegistry::Add<UIPerformanceDisabler>();
@@ -118,4 +189,7 @@ void RegisterUITypes()
     engine::TypeRegistry::Add<UIStateRulesNodeHelper>();
     engine::TypeRegistry::Add<UIStateTriggerBehaviour>();
     engine::TypeRegistry::Add<UnpauseCountdownAnimationEvents>();
+    engine::TypeRegistry::Add<VisualContent>();
+    engine::TypeRegistry::Add<WeeklyTimer>();
+    engine::TypeRegistry::Add<WindowSizer>();
 }

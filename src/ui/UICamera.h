@@ -1,18 +1,64 @@
 #pragma once
 
-#include "base/StandIn.h"
 #include "engine/objects/Component.h"
 
+#include <cstdint>
+#include <optional>
+#include <string>
 #include <string_view>
+#include <vector>
 
-/// Moves the camera of the menu from screen to screen. It stands still yet.
-STAND_IN class UICamera : public engine::Component
+namespace engine
 {
-    ENGINE_TYPE_PLAIN(UICamera, engine::Component)
+class Animator;
+}
+class TransitionRule;
+
+/// On the camera that shows the screens of the menus. Its animator hears of every change of screen, and the opening of
+/// prizes may hide layers from all the menus' cameras.
+class UICamera : public engine::Component
+{
+    ENGINE_TYPE(UICamera, engine::Component)
 
 public:
-    void PlayTransitionAnim([[maybe_unused]] std::string_view previousScreen,
-                            [[maybe_unused]] std::string_view newScreen, [[maybe_unused]] bool newScreenIsPopup,
-                            [[maybe_unused]] bool closingPopup, [[maybe_unused]] int newPopupStackDepth)
-    {}
+    struct CameraLayers
+    {
+        ENGINE_RECORD(CameraLayers)
+
+        engine::Ref<engine::Camera> Camera;
+        uint32_t DefaultCullMask = 0;
+    };
+
+    void TriggerAnim(std::string trigger);
+    void SetAnimBool(const std::string& boolID, bool state);
+    void PlayTransitionAnim(std::string_view previousScreen, std::string_view newScreen, bool newScreenIsPopup,
+                            bool closingPopup, int newPopupStackDepth);
+    /// One a frame reaches the animator; of those that come meanwhile, the newest follows.
+    void TriggerScreenTransitionAnimation(std::string animationName);
+
+    void HideLayer(std::string layer);
+    void ResetCameraLayers();
+    void AddCameraToLayerList(engine::Camera& camera);
+
+protected:
+    void OnCreate() override;
+
+private:
+    TransitionRule Rule() const;
+    engine::Routine SetPendingTriggers();
+
+    engine::Ref<engine::Animator> m_animator;
+    bool m_enableDebug = false; // logs the triggers
+    std::vector<CameraLayers> m_cameraLayers;
+    engine::RoutineHandle m_screenTransAnimSequence;
+    std::optional<std::string> m_pendingScreenTransAnimTrigName;
+};
+
+/// Lets the UICamera hide layers from the camera beside it too.
+class UICameraRegistor : public engine::Component
+{
+    ENGINE_TYPE_PLAIN(UICameraRegistor, engine::Component)
+
+protected:
+    void OnStart() override;
 };

@@ -26,8 +26,8 @@ std::vector<EventSystem*> g_systems;
 constexpr float FirstRepeat = 0.5f; // seconds until a held direction selects the next control
 constexpr float LaterRepeat = 0.12f;
 constexpr float LookInterval = 0.1f; // seconds between looks whether the selection is still in reach
-constexpr float StickPush = 0.6f; // of its way, from where a stick counts as a direction
-constexpr float AsideCost = 4.0f; // a control off the pressed direction seems so many times further away
+constexpr float StickPush = 0.6f;    // of its way, from where a stick counts as a direction
+constexpr float AsideCost = 4.0f;    // a control off the pressed direction seems so many times further away
 
 bool IsTouched(const Graphic& graphic, const Canvas& surface, Vector2 pointOnSurface)
 {
@@ -395,7 +395,8 @@ void EventSystem::SelectTowards(Vector2 direction)
     float leastCost = std::numeric_limits<float>::infinity();
     const Vector2 start = ScreenBox(*from).Middle();
     const ScrollView* ownList = ListAround(*from);
-    const bool alongList = ownList && (direction.y != 0.0f ? ownList->ScrollsVertically() : ownList->ScrollsHorizontally());
+    const bool alongList =
+        ownList && (direction.y != 0.0f ? ownList->ScrollsVertically() : ownList->ScrollsHorizontally());
     const float leavingCost = alongList ? static_cast<float>(Screen::Width()) : 0.0f;
     for (Selectable* candidate : Selectable::All())
     {

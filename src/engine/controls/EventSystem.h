@@ -93,10 +93,10 @@ private:
     PointerEvent m_mouse;
     Ref<SceneObject> m_selected;
     std::vector<Ref<SceneObject>> m_coveredSelections; // the newest last
-    bool m_isMakeshift = false; // the selection only waits for a main control
-    bool m_keysInUse = false;   // since the last touch or click
-    float m_nextLook = 0.0f;    // unscaled time
-    float m_nextMove = 0.0f; // unscaled time from which a held direction selects again
+    bool m_isMakeshift = false;                        // the selection only waits for a main control
+    bool m_keysInUse = false;                          // since the last touch or click
+    float m_nextLook = 0.0f;                           // unscaled time
+    float m_nextMove = 0.0f;                           // unscaled time from which a held direction selects again
 };
 
 } // namespace engine

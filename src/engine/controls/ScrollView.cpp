@@ -16,10 +16,10 @@ namespace engine
 namespace
 {
 
-constexpr float SlowestGlide = 1.0f; // units per second; what is slower rests
+constexpr float SlowestGlide = 1.0f;  // units per second; what is slower rests
 constexpr float RevealMargin = 32.0f; // units beyond a revealed control
-constexpr float StepShare = 0.25f; // of the view
-constexpr float GlideRate = 18.0f; // per second: what is left of a way shrinks so fast
+constexpr float StepShare = 0.25f;    // of the view
+constexpr float GlideRate = 18.0f;    // per second: what is left of a way shrinks so fast
 
 /// Beyond an end the content follows ever less.
 float Rubber(float beyond, float viewLength)

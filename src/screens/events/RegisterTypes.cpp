@@ -1,8 +1,8 @@
 #include "screens/RegisterTypes.h"
 
-#include "engine/types/Type.h"
+#include "screens/events/TierReveal.h"
 
 void RegisterEventScreenTypes()
 {
-    // One type a line, sorted.
+    engine::TypeRegistry::Add<TierReveal>();
 }

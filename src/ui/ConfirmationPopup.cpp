@@ -1,0 +1,49 @@
+#include "ui/ConfirmationPopup.h"
+
+#include "engine/types/TypeBuilder.h"
+#include "game/GameContext.h"
+#include "text/LocaliseText.h"
+#include "ui/UIManager.h"
+
+#include <utility>
+
+void ConfirmationPopup::Describe(engine::TypeBuilder<ConfirmationPopup>& type)
+{
+    type.Field("m_titleText", &ConfirmationPopup::m_titleText)
+        .Field("m_messageText", &ConfirmationPopup::m_messageText)
+        .Method("OnConfirmClicked", &ConfirmationPopup::OnConfirmClicked)
+        .Method("OnCancelClicked", &ConfirmationPopup::OnCancelClicked);
+}
+
+engine::Routine ConfirmationPopup::Show(std::optional<std::string> titleKey, std::optional<std::string> messageKey)
+{
+    TitleKey = std::move(titleKey);
+    MessageKey = std::move(messageKey);
+    GameContext::Instance()->UIManager->Trigger("ConfirmationPopup");
+    co_await engine::Until([] { return IsOpen; });
+    co_await engine::Until([] { return !IsOpen; });
+}
+
+void ConfirmationPopup::OnPopupEnter()
+{
+    if (TitleKey)
+        m_titleText->SetKey(*TitleKey);
+    if (MessageKey)
+        m_messageText->SetKey(*MessageKey);
+    IsOpen = true;
+}
+
+void ConfirmationPopup::Answer(Response response)
+{
+    if (!IsOpen) // a second press while it fades would close what lies below
+        return;
+    ClosePopup();
+    IsOpen = false;
+    UserResponse = response;
+}
+
+void ConfirmationPopup::OnDisable()
+{
+    if (std::exchange(IsOpen, false)) // swept away by a change of screen: that is no yes
+        UserResponse = Response::Cancel;
+}
