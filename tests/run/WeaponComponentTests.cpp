@@ -234,6 +234,7 @@ TEST_F(WeaponComponentTest, FocusGrowsOnOneTargetAndReplacesLuck)
 TEST_F(WeaponComponentTest, AWeaponThatTheLevelLendsIsNoWorseThanTheOther)
 {
     const WeaponDefinition& rifle = Weapon().Definition();
+    Profile().SetValue(ProfileKeys::WeaponLevel(rifle.m_weaponIndex), 0);
     Profile().SetValue(ProfileKeys::WeaponLevel(Attack().SecondaryWeapon()->Definition().m_weaponIndex), 1);
     EXPECT_EQ(ChooseWeaponLevel(rifle, 0), 0);
     Profile().SetValue(ProfileKeys::RunWeaponSlotForced(0), rifle.m_weaponIndex);
