@@ -10,6 +10,11 @@ void ParticleGroup::Describe(engine::TypeBuilder<ParticleGroup>& type)
         .Field("resetAfterPause", &ParticleGroup::resetAfterPause);
 }
 
+void ParticleGroup::RemoveSystemsOn(const engine::SceneObject& object)
+{
+    std::erase_if(particles, [&](const auto& system) { return system->GetObject() == &object; });
+}
+
 void ParticleGroup::Reset()
 {
     if (looping)

@@ -18,6 +18,7 @@ public:
     using Systems = std::vector<engine::Ref<engine::ParticleSystem>>;
 
     const Systems& Particles() const { return particles; }
+    void RemoveSystemsOn(const engine::SceneObject& object);
     /// From the beginning; a looping effect goes on.
     void Reset();
     /// What a looping effect has emitted already finishes.

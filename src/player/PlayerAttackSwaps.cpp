@@ -1,4 +1,3 @@
-#include "base/StandIn.h"
 #include "content/levels/LevelDefinition.h"
 #include "content/levels/LevelDefinitionHeader.h"
 #include "engine/animation/Animator.h"
@@ -16,6 +15,8 @@
 #include "utils/scene/AnimatorExtensions.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/WeaponQueries.h"
+#include "weapons/abilities/AttachedGrenadeLauncherComponent.h"
+#include "weapons/abilities/LastChanceSaveComponent.h"
 #include "weapons/ammo/AmmoComponent.h"
 #include "weapons/models/WeaponAnimations.h"
 #include "weapons/models/WeaponModelCache.h"
@@ -53,11 +54,14 @@ float ClipLength(const WeaponBehaviour& weapon, std::string_view ending)
     return clip ? clip->Length() : 0.0f;
 }
 
-/// Whether there is anything left to do with the weapon. None has a launcher attached yet, or saves from a zombie.
-STAND_IN bool CanBeUsed(const WeaponBehaviour& weapon)
+/// Whether there is anything left to do with the weapon.
+bool CanBeUsed(const WeaponBehaviour& weapon)
 {
     auto* ammo = weapon.GetComponent<AmmoComponent>();
-    return weapon.UnlimitedAmmoBonus() || (ammo && !ammo->FinishedWithWeapon());
+    auto* launcher = weapon.GetComponent<AttachedGrenadeLauncherComponent>();
+    const auto* save = weapon.GetComponent<LastChanceSaveComponent>();
+    return weapon.UnlimitedAmmoBonus() || (ammo && !ammo->FinishedWithWeapon()) ||
+           (launcher && !launcher->FinishedWithWeapon()) || (save && save->CanEquip());
 }
 
 } // namespace

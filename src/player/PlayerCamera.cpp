@@ -1,17 +1,18 @@
 #include "player/PlayerCamera.h"
 
-#include "base/StandIn.h"
 #include "engine/maths/Numbers.h"
 #include "engine/picture/Camera.h"
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
+#include "player/NightVisionControl.h"
 
 #include <algorithm>
 
 void PlayerCamera::Describe(engine::TypeBuilder<PlayerCamera>& type)
 {
     type.Field("m_camera", &PlayerCamera::m_camera)
+        .Field("m_nightVisionControl", &PlayerCamera::m_nightVisionControl)
         .Field("m_vehicleFOV", &PlayerCamera::m_vehicleFOV)
         .Field("m_FOVTransitionTime", &PlayerCamera::m_FOVTransitionTime);
 }
@@ -23,12 +24,16 @@ void PlayerCamera::OnStart()
     m_defaultFOV = m_camera->FieldOfView();
 }
 
-STAND_IN bool PlayerCamera::NightVisionOn() const
+bool PlayerCamera::NightVisionOn() const
 {
-    return false;
+    return m_nightVisionControl && m_nightVisionControl->NightVisionOn();
 }
 
-STAND_IN void PlayerCamera::SetNightVisionOn(bool) {}
+void PlayerCamera::SetNightVisionOn(bool on)
+{
+    if (m_nightVisionControl)
+        m_nightVisionControl->SetNightVisionOn(on);
+}
 
 void PlayerCamera::SetFOV(float degrees)
 {

@@ -27,8 +27,11 @@
 #include "ui/hud/SquadAbilityHUDButtons.h"
 #include "ui/hud/UIHUD.h"
 #include "utils/Constants.h"
+#include "weapons/WeaponBehaviour.h"
+#include "weapons/abilities/LastChanceSaveComponent.h"
 #include "weapons/models/WeaponLookat.h"
 #include "zombies/ZombieBehaviour.h"
+#include "zombies/ZombieDamage.h"
 #include "zombies/ZombieManager.h"
 
 #include <algorithm>
@@ -60,6 +63,15 @@ void LetWeaponAim(bool aim)
 {
     if (auto* lookat = GameContext::Instance()->PlayerAttack->GetComponent<WeaponLookat>())
         lookat->SetEnabled(aim);
+}
+
+LastChanceSaveComponent* SavingWeaponInHand()
+{
+    const PlayerAttack* attack = GameContext::Instance()->PlayerAttack.get();
+    if (!attack || !attack->EquippedWeapon() || attack->CurrentSwapState() != PlayerAttack::SwapState::None)
+        return nullptr;
+    auto* save = attack->EquippedWeapon()->GetComponent<LastChanceSaveComponent>();
+    return save && !save->HasSaved() ? save : nullptr;
 }
 
 void SetTrigger(engine::Animator* animator, engine::NameHash trigger)
@@ -114,12 +126,14 @@ void PlayerLastChance::OnLevelInitialized(const LevelDefinition&, const LevelDef
 
 // What can save the player
 
-/// Neither companions nor weapons can yet.
+/// Companions cannot yet.
 STAND_IN PlayerLastChance::Saves PlayerLastChance::LastChanceAvailable()
 {
     Saves saves;
-    saves.shank = !m_lastChanceDisabled && !m_shankUsed &&
-                  GameContext::Instance()->PlayerProfile->GetCurrentGameMode() != GameMode::Daily;
+    if (m_lastChanceDisabled)
+        return saves;
+    saves.shank = !m_shankUsed && GameContext::Instance()->PlayerProfile->GetCurrentGameMode() != GameMode::Daily;
+    saves.weapon = SavingWeaponInHand();
     return saves;
 }
 
@@ -184,7 +198,9 @@ void PlayerLastChance::StartLastChance(ZombieBehaviour& zombie)
     m_zombieAnimation = zombie.GetComponentInChildren<engine::ClipPlayer>();
     const Saves saves = LastChanceAvailable();
     m_shankSaveAvailable = saves.shank;
-    if (m_shankSaveAvailable)
+    m_weaponSaveComponent = saves.weapon;
+    m_weaponIsSaving = saves.weapon != nullptr;
+    if (m_shankSaveAvailable && !NonShankSave())
         SetOverlay(true);
     if (const auto& schemes = game->PlayerInputManager)
         m_playerInput = schemes->PlayerInput();
@@ -223,8 +239,11 @@ engine::Routine PlayerLastChance::Resolve(bool available)
     m_blockingHudUI = true;
     if (attack.CurrentSwapState() != PlayerAttack::SwapState::None)
         co_await engine::PhysicsStep(); // it notices the struggle, and lets go
-    attack.StoreWeaponState();
-    attack.EquipWeapon(Constants::UnarmedWeaponName, true);
+    if (!m_weaponIsSaving)
+    {
+        attack.StoreWeaponState();
+        attack.EquipWeapon(Constants::UnarmedWeaponName, true);
+    }
     if (game->HUD)
         game->HUD->ShowEquippedWeapons(false);
 
@@ -233,6 +252,11 @@ engine::Routine PlayerLastChance::Resolve(bool available)
     if (available || !animations || !animations->m_bypassStruggleSequence)
         co_await Struggle();
 
+    if (m_weaponIsSaving)
+    {
+        co_await SaveByWeapon();
+        co_return;
+    }
     if (game->HUD)
         game->HUD->ShowPauseButton(true);
     if (m_startShankPending)
@@ -300,7 +324,7 @@ engine::Routine PlayerLastChance::Struggle()
     constexpr float LookInterval = 1.0f; // seconds
     m_shankProgress = 0;
     m_struggleTimeRemaining = m_struggleDuration;
-    if (m_shankSaveAvailable)
+    if (m_shankSaveAvailable && !NonShankSave())
     {
         if (UIHUD* display = GameContext::Instance()->HUD.get())
             display->ShowLastChanceUI(true);
@@ -308,11 +332,13 @@ engine::Routine PlayerLastChance::Struggle()
     }
     if (const ZombieAnimationSet* animations = m_zombie->ZombieAnimations())
         PlayOnZombie(animations->GetLastChanceStruggleAnim(FirstAnimation));
+    if (m_weaponIsSaving)
+        m_weaponSaveComponent->StartStruggle(*m_zombie);
     OnZombieStruggle.Raise(m_zombie.get(), FirstAnimation);
     while (m_shankProgress)
     {
         co_await engine::Seconds(LookInterval);
-        if (!m_shankSaveAvailable)
+        if (!m_shankSaveAvailable || NonShankSave())
             m_shankProgress.reset();
     }
 }
@@ -371,6 +397,25 @@ engine::Routine PlayerLastChance::UseShank()
     m_shankInProgress = false;
 }
 
+engine::Routine PlayerLastChance::SaveByWeapon()
+{
+    const auto game = GameContext::Instance();
+    m_weaponSaveComponent->LastChanceKill();
+    PlayOnZombie(m_weaponSaveComponent->ZombieDeathAnimation());
+    SetTrigger(m_playerCameraAnimator.get(), m_weaponSaveComponent->CameraAnimTrigger());
+    OnZombieWeaponEscape.Raise(m_zombie.get(), m_weaponSaveComponent.get());
+    StartRoutine(FadeVignette());
+
+    co_await engine::NextFrame(); // the weapon begins to move
+    do
+        co_await engine::EndOfFrame();
+    while (m_weaponSaveComponent->LastChanceAnimsPlaying());
+    game->ZombieDamage->LastChanceZombieKilledByWeapon(*m_zombie->GetObject(), game->PlayerAttack->EquippedWeapon());
+    m_weaponSaveComponent = nullptr;
+    StartRoutine(ResumeRunning());
+    m_shankInProgress = false;
+}
+
 int PlayerLastChance::ChooseDeath(const ZombieAnimationSet& animations) const
 {
     std::vector<int> exclusions = m_zombie->PlayerDeathExclusions();
@@ -415,6 +460,19 @@ void PlayerLastChance::LetZombieFall()
     m_zombie = nullptr;
 }
 
+void PlayerLastChance::TakeUpWeapons() const
+{
+    const auto game = GameContext::Instance();
+    if (!m_weaponIsSaving)
+    {
+        game->PlayerAttack->RestoreStoredWeaponState(true);
+        return;
+    }
+    if (game->HUD && !game->WorldManager->m_levelDefinitionHeader->m_disableWeapons)
+        game->HUD->ShowEquippedWeapons(true);
+    game->PlayerAttack->InitEquippedWeapon();
+}
+
 engine::Routine PlayerLastChance::ResumeRunning()
 {
     const auto game = GameContext::Instance();
@@ -424,7 +482,7 @@ engine::Routine PlayerLastChance::ResumeRunning()
     m_rotateNode->Transform().SetRotation(Quaternion::Identity());
     LetWeaponAim(true);
     m_blockingHudUI = false;
-    game->PlayerAttack->RestoreStoredWeaponState(true);
+    TakeUpWeapons();
     if (game->HUD)
         game->HUD->SquadAbilityHUDButtons()->SetAbilityButtonsState(true);
     SetPlayerActive(true);

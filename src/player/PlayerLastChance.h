@@ -93,6 +93,7 @@ private:
     engine::Routine PullIn();
     engine::Routine Struggle();
     engine::Routine UseShank();
+    engine::Routine SaveByWeapon();
     engine::Routine Lose();
     engine::Routine ResumeRunning();
     engine::Routine FadeVignette();
@@ -105,6 +106,7 @@ private:
     void CountTaps();
     int ChooseDeath(const ZombieAnimationSet& animations) const;
     void LetZombieFall();
+    void TakeUpWeapons() const;
     void PlayOnZombie(std::string_view clip) const;
     void SetOverlay(bool shown) const;
     void SetVignette(float strength) const; // 0 to 1
@@ -133,6 +135,7 @@ private:
     engine::Ref<engine::ClipPlayer> m_zombieAnimation;
     engine::Ref<engine::Animator> m_unarmedWeaponAnimator; // the hands that fight
     engine::Ref<PlayerInput> m_playerInput;
+    engine::Ref<LastChanceSaveComponent> m_weaponSaveComponent;
 
     bool m_lastChanceDisabled = false;  // by the level
     bool m_shankUsed = false;           // until the player finds another knife

@@ -94,6 +94,8 @@ public:
     void StopAnimator();
     float FlashLightAnimationSpeed() const { return m_flashlightAnimationSpeef; }
     float FlashLightAnimationHeadBob() const { return m_flashlightAnimationHeadBob; }
+    void SetFlashLightAnimationSpeed(float speed) { m_flashlightAnimationSpeef = speed; }
+    void SetFlashLightAnimationHeadBob(float bob) { m_flashlightAnimationHeadBob = bob; }
 
     // What else decides over it
 

@@ -2,6 +2,8 @@
 
 #include "player/FreeAimingModeNoSnapping.h"
 #include "player/GamepadManager.h"
+#include "player/NVGEnabler.h"
+#include "player/NightVisionControl.h"
 #include "player/PlayerAnimation.h"
 #include "player/PlayerAttack.h"
 #include "player/PlayerBreathing.h"
@@ -13,6 +15,7 @@
 #include "player/PlayerFootsteps.h"
 #include "player/PlayerLastChance.h"
 #include "player/PlayerMovement.h"
+#include "player/ScopeRenderingMixer.h"
 #include "player/Vehicle.h"
 #include "player/input/ControllerInputButton.h"
 #include "player/input/ControllerStateRules.h"
@@ -33,6 +36,8 @@ void RegisterPlayerTypes()
     engine::TypeRegistry::Add<FreeAimingModeNoSnapping>();
     engine::TypeRegistry::Add<GamepadConnectionUI>();
     engine::TypeRegistry::Add<GamepadManager>();
+    engine::TypeRegistry::Add<NVGEnabler>();
+    engine::TypeRegistry::Add<NightVisionControl>();
     engine::TypeRegistry::Add<OnscreenJoystick>();
     engine::TypeRegistry::Add<PlayerAnimation>();
     engine::TypeRegistry::Add<PlayerAttack>();
@@ -49,6 +54,7 @@ void RegisterPlayerTypes()
     engine::TypeRegistry::Add<PlayerInputTilt>();
     engine::TypeRegistry::Add<PlayerLastChance>();
     engine::TypeRegistry::Add<PlayerMovement>();
+    engine::TypeRegistry::Add<ScopeRenderingMixer>();
     engine::TypeRegistry::Add<ShootSwipeZone>();
     engine::TypeRegistry::Add<StickPicture>();
     engine::TypeRegistry::Add<TouchControlFade>();

@@ -32,6 +32,7 @@
 #include "ui/hud/BossHealthUI.h"
 #include "ui/hud/GameScreen.h"
 #include "ui/hud/GrenadeUIIcons.h"
+#include "ui/hud/HudOverrideEnabler.h"
 #include "ui/hud/InGameMessagePopup.h"
 #include "ui/hud/IntroFade.h"
 #include "ui/hud/LifesaverUIIcons.h"
@@ -119,6 +120,7 @@ void RegisterUITypes()
     engine::TypeRegistry::Add<HideLoadingScreenBehaviour>();
     engine::TypeRegistry::Add<HoldButton>();
     engine::TypeRegistry::Add<HubToggleBehaviour>();
+    engine::TypeRegistry::Add<HudOverrideEnabler>();
     engine::TypeRegistry::Add<InGameMessagePopup>();
     engine::TypeRegistry::Add<InputShieldScreen>();
     engine::TypeRegistry::Add<IntroFade>();

@@ -13,6 +13,7 @@ void RegisterWeaponTypes()
     RegisterWeaponCrateTypes();
     RegisterWeaponDamageTypes();
     RegisterWeaponExplosionTypes();
+    RegisterWeaponFeelTypes();
     RegisterWeaponFiringTypes();
     RegisterWeaponFlashTypes();
     RegisterWeaponImpactTypes();

@@ -9,6 +9,7 @@ void RegisterWeaponAmmoTypes();
 void RegisterWeaponCrateTypes();
 void RegisterWeaponDamageTypes();
 void RegisterWeaponExplosionTypes();
+void RegisterWeaponFeelTypes();
 void RegisterWeaponFiringTypes();
 void RegisterWeaponFlashTypes();
 void RegisterWeaponImpactTypes();

@@ -57,6 +57,14 @@ WeaponBehaviour::WeaponBehaviour(const WeaponDefinition& definition, SceneObject
     m_ammoRechargeComponent = GetComponent<::AmmoRechargeComponent>();
 }
 
+void WeaponBehaviour::SetMode(WeaponFireType firingType, const WeaponLevelDefinition& level,
+                              AmmoType permanentSpecialAmmo)
+{
+    m_firingType = firingType;
+    m_weaponLevelDefinition = &level;
+    m_permanentSpecialAmmo = permanentSpecialAmmo;
+}
+
 // Telling and asking the components
 
 template <typename Visitor>

@@ -47,6 +47,8 @@ public:
     int WeaponSlotIndex() const { return m_weaponSlotIndex; }
     WeaponFireType FiringType() const { return m_firingType; }
     AmmoType PermanentSpecialAmmo() const { return m_permanentSpecialAmmo; }
+    /// For weapons with two ways of firing. The components are the caller's business.
+    void SetMode(WeaponFireType firingType, const WeaponLevelDefinition& level, AmmoType permanentSpecialAmmo);
 
     // Components. What a modification changes during a walk counts from the next position on.
 

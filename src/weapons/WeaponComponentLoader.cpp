@@ -199,8 +199,9 @@ void WeaponComponentLoader::LoadComponentModifiers(WeaponBehaviour& weapon) cons
 void WeaponComponentLoader::InitialiseAllComponents(WeaponBehaviour& weapon,
                                                     const std::vector<WeaponComponent*>& exclude) const
 {
+    const auto components = weapon.WeaponComponents(); // one of them may give the weapon another list
     const auto forEach = [&](const auto& visit) {
-        for (const engine::Ref<WeaponComponent>& component : weapon.WeaponComponents())
+        for (const engine::Ref<WeaponComponent>& component : components)
             if (component && std::ranges::find(exclude, component.get()) == exclude.end())
                 visit(*component);
     };

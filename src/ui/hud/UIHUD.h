@@ -169,6 +169,7 @@ public:
     // Pause
 
     bool IsPaused() const;
+    bool IsCountingDown() const { return m_countingDown; } // after a pause
     /// As the pause button does, where there is one.
     void AttemptToPause();
     void PauseButtonOnClick();
@@ -391,6 +392,7 @@ private:
 
     engine::RoutineHandle m_delayedInputState;
     engine::Ref<CharacterData> m_characterData;
+    bool m_countingDown = false;
     bool m_playerWon = false;
     std::string m_deathExitTriggerOverride;
 };

@@ -93,12 +93,14 @@ void UIHUD::UnpauseGame()
     m_pauseMenu->OnDismiss();
     m_pauseMenu->GetObject()->SetActive(false);
     OnPauseMenuShown.Raise(false);
+    m_countingDown = true;
     m_unpauseCountdown->SetActive(true);
     m_unpauseCountdownAnimator->SetTrigger("StartCountdown");
 }
 
 void UIHUD::OnUnpauseCountdownComplete()
 {
+    m_countingDown = false;
     ShowDisplay(true);
     Audio::PauseSoundEvent(Audio::Environment, false);
     m_nufNodes->SetEnabled(true);

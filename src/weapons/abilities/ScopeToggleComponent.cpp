@@ -1,0 +1,42 @@
+#include "weapons/abilities/ScopeToggleComponent.h"
+
+#include "engine/animation/Animator.h"
+#include "engine/input/Input.h"
+#include "engine/types/TypeBuilder.h"
+#include "weapons/scopes/ScopeComponent.h"
+
+void ScopeToggleComponent::Describe(engine::TypeBuilder<ScopeToggleComponent>& type)
+{
+    type.Field("m_scopeComponent", &ScopeToggleComponent::m_scopeComponent)
+        .Method("Toggle", &ScopeToggleComponent::Toggle);
+}
+
+void ScopeToggleComponent::Init(WeaponBehaviour* weapon, const WeaponComponentData* data)
+{
+    Super::Init(weapon, data);
+    m_animator = GetComponent<engine::Animator>();
+}
+
+void ScopeToggleComponent::TriggerSecondaryFire()
+{
+    if (m_animator)
+        m_animator->SetTrigger(ToggleAnimationName);
+}
+
+void ScopeToggleComponent::Toggle()
+{
+    m_scopeComponent->SetScopeEnabled(!m_scopeComponent->IsScopeEnabled());
+    RefreshHUD(true, true);
+}
+
+void ScopeToggleComponent::OnUpdate()
+{
+    if (engine::Input::Down(engine::Key::N))
+        Toggle();
+}
+
+void ScopeToggleComponent::OnUnequip()
+{
+    Super::OnUnequip();
+    m_scopeComponent->SetScopeEnabled(false);
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "weapons/abilities/SecondaryFireComponent.h"
+
+#include <string_view>
+
+namespace engine
+{
+class Animator;
+}
+class ScopeComponent;
+
+/// A hand goes to the scope, at no cost; its clip does the switching. The key N does that at once.
+class ScopeToggleComponent : public SecondaryFireComponent
+{
+    ENGINE_TYPE(ScopeToggleComponent, SecondaryFireComponent)
+
+public:
+    static constexpr std::string_view ToggleAnimationName = ""; // the trigger of the model's animator
+
+    void Toggle();
+
+    void TriggerSecondaryFire() override;
+    void Init(WeaponBehaviour* weapon, const WeaponComponentData* data) override;
+    void OnUnequip() override;
+
+protected:
+    void OnUpdate() override;
+
+private:
+    engine::Ref<ScopeComponent> m_scopeComponent;
+    engine::Ref<engine::Animator> m_animator;
+};

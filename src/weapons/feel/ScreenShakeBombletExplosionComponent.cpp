@@ -1,0 +1,24 @@
+#include "weapons/feel/ScreenShakeBombletExplosionComponent.h"
+
+#include "engine/time/Time.h"
+#include "engine/types/TypeBuilder.h"
+#include "game/GameContext.h"
+#include "player/PlayerAnimation.h"
+
+void ScreenShakeBombletExplosionComponent::Describe(engine::TypeBuilder<ScreenShakeBombletExplosionComponent>& type)
+{
+    type.Field("m_curve", &ScreenShakeBombletExplosionComponent::m_curve)
+        .Method("TriggerScreenShake", &ScreenShakeBombletExplosionComponent::TriggerScreenShake);
+}
+
+void ScreenShakeBombletExplosionComponent::OnUpdate()
+{
+    if (!isShake)
+        return;
+    PlayerAnimation& arms = *GameContext::Instance()->PlayerAnimation;
+    isShake = shakeTime < maxShakeTime;
+    shakeTime = isShake ? shakeTime + engine::Time::Delta() : 0.0f;
+    if (isShake)
+        arms.SetParameter(PlayerAnimation::PARAM_SHAKE_LEVEL, m_curve.Evaluate(shakeTime));
+    arms.SetParameter(PlayerAnimation::PARAM_FIRING, isShake);
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/maths/Curve.h"
+#include "weapons/WeaponComponent.h"
+
+/// Shakes the player once, on request, as bomblets go off one after the other.
+class ScreenShakeBombletExplosionComponent : public WeaponComponent
+{
+    ENGINE_TYPE(ScreenShakeBombletExplosionComponent, WeaponComponent)
+
+public:
+    void TriggerScreenShake() { isShake = true; }
+
+protected:
+    void OnStart() override { maxShakeTime = m_curve.Duration(); }
+    void OnUpdate() override;
+
+private:
+    engine::Curve m_curve; // the level over seconds
+
+    bool isShake = false;
+    float shakeTime = 0.0f; // seconds
+    float maxShakeTime = 1.0f;
+};
