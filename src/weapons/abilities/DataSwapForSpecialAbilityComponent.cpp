@@ -66,7 +66,7 @@ void DataSwapForSpecialAbilityComponent::FireOnce()
     for (const auto& component : m_weapon->WeaponComponents())
         if (auto* targeter = dynamic_cast<TargeterComponent*>(component.get()))
         {
-            targeter->UpdateTargets();
+            targeter->UpdateTargetZombies();
             break;
         }
     m_weapon->FireWeaponWithoutUsingAmmo(false);

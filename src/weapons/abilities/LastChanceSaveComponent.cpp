@@ -42,7 +42,7 @@ bool LastChanceSaveComponent::LastChanceAnimsPlaying() const
 void LastChanceSaveComponent::PlayLastChanceAudio()
 {
     if (auto* audio = m_zombie ? m_weapon->GetComponent<AudioComponent>() : nullptr)
-        audio->TriggerAudio("LastChance" + std::string(base::NameOf(m_zombie->ZombieDefinition()->m_gender)));
+        audio->TriggerAudio("LastChance" + base::EnumToText(m_zombie->ZombieDefinition()->m_gender));
 }
 
 // Without ammunition

@@ -1,5 +1,6 @@
 #include "weapons/abilities/ScopeToggleComponent.h"
 
+#include "content/weapons/WeaponFireModeUIDefinition.h"
 #include "engine/animation/Animator.h"
 #include "engine/input/Input.h"
 #include "engine/types/TypeBuilder.h"
@@ -8,6 +9,7 @@
 void ScopeToggleComponent::Describe(engine::TypeBuilder<ScopeToggleComponent>& type)
 {
     type.Field("m_scopeComponent", &ScopeToggleComponent::m_scopeComponent)
+        .Field("m_fireModeUIDefinition", &ScopeToggleComponent::m_fireModeUIDefinition)
         .Method("Toggle", &ScopeToggleComponent::Toggle);
 }
 
@@ -26,6 +28,7 @@ void ScopeToggleComponent::TriggerSecondaryFire()
 void ScopeToggleComponent::Toggle()
 {
     m_scopeComponent->SetScopeEnabled(!m_scopeComponent->IsScopeEnabled());
+    ShowMode(m_scopeComponent->IsScopeEnabled());
     RefreshHUD(true, true);
 }
 
@@ -33,6 +36,13 @@ void ScopeToggleComponent::OnUpdate()
 {
     if (engine::Input::Down(engine::Key::N))
         Toggle();
+}
+
+/// The switch would else look as the last weapon left it.
+void ScopeToggleComponent::OnEquip()
+{
+    Super::OnEquip();
+    DressModeSwitch(m_fireModeUIDefinition.get(), m_scopeComponent->IsScopeEnabled());
 }
 
 void ScopeToggleComponent::OnUnequip()

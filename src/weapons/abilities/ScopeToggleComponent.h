@@ -22,6 +22,7 @@ public:
 
     void TriggerSecondaryFire() override;
     void Init(WeaponBehaviour* weapon, const WeaponComponentData* data) override;
+    void OnEquip() override;
     void OnUnequip() override;
 
 protected:
@@ -29,5 +30,6 @@ protected:
 
 private:
     engine::Ref<ScopeComponent> m_scopeComponent;
+    engine::Ref<WeaponFireModeUIDefinition> m_fireModeUIDefinition;
     engine::Ref<engine::Animator> m_animator;
 };

@@ -3,6 +3,7 @@
 #include "engine/maths/Numbers.h"
 #include "engine/particles/ParticleSystem.h"
 #include "engine/picture/Camera.h"
+#include "engine/picture/Texture.h"
 #include "engine/picture/effects/ScreenOverlay.h"
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
