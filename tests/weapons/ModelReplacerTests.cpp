@@ -1,6 +1,8 @@
 #include "weapons/models/WeaponModelReplacer.h"
 
 #include "engine/objects/Objects.h"
+#include "engine/physics/BoxCollider.h"
+#include "engine/physics/SphereCollider.h"
 #include "engine/types/TypeBuilder.h"
 #include "support/Fields.h"
 #include "support/GameFixture.h"
@@ -35,6 +37,7 @@ class Wiring : public engine::Component
 public:
     Ref<WeaponAnimations> m_animations;
     Ref<SceneObject> m_owner;
+    Ref<engine::Collider> m_shape;
     Sights m_sights;
 };
 
@@ -42,6 +45,7 @@ void Wiring::Describe(engine::TypeBuilder<Wiring>& type)
 {
     type.Field("m_animations", &Wiring::m_animations)
         .Field("m_owner", &Wiring::m_owner)
+        .Field("m_shape", &Wiring::m_shape)
         .Field("m_sights", &Wiring::m_sights);
 }
 
@@ -64,10 +68,12 @@ TEST_F(ModelReplacerTest, KeepsAWeaponWiredToItsParts)
     Wiring& wiring = *weapon->AddComponent<Wiring>();
     wiring.m_animations = oldMuzzle->GetComponent<WeaponAnimations>();
     wiring.m_owner = player;
+    wiring.m_shape = oldMuzzle->AddComponent<engine::BoxCollider>();
     wiring.m_sights.m_parts = {SceneObject::Create("Scope", oldMuzzle->Parent()), oldMuzzle};
 
     SceneObject* replacement = MakeModel();
     SceneObject* muzzle = replacement->FindChild("Barrel/Muzzle");
+    const engine::Collider* otherShape = muzzle->AddComponent<engine::SphereCollider>();
     WeaponModelReplacer& replacer = *weapon->AddComponent<WeaponModelReplacer>();
     SetField(replacer, "m_replacement", Ref<SceneObject>(replacement));
     replacer.Replace();
@@ -77,6 +83,7 @@ TEST_F(ModelReplacerTest, KeepsAWeaponWiredToItsParts)
     EXPECT_EQ(muzzle->Tag(), "MuzzleFlashLocater");
     EXPECT_EQ(muzzle->Layer(), 17);
     EXPECT_EQ(wiring.m_owner.get(), player);
+    EXPECT_EQ(wiring.m_shape.get(), otherShape) << "whatever the field can hold will do";
     EXPECT_FALSE(wiring.m_sights.m_parts[0]);
     EXPECT_EQ(wiring.m_sights.m_parts[1].get(), muzzle);
     EXPECT_THAT(m_errors, ElementsAre(HasSubstr("child object at \"Barrel/Scope\"")));

@@ -7,8 +7,12 @@ namespace engine
 
 class Object;
 
+/// Whether a reference can hold this object.
+using FitsReference = std::function<bool(const Object&)>;
+/// Answers with the target itself, another that fits, or none.
+using Redirect = std::function<Object*(Object& target, const FitsReference& fits)>;
+
 /// Asks where each reference in the owner's described fields shall lead from now on, also those in lists and records.
-/// The answer is the target itself, another of its type, or none.
-void RedirectReferences(Object& owner, const std::function<Object*(Object& target)>& redirect);
+void RedirectReferences(Object& owner, const Redirect& redirect);
 
 } // namespace engine

@@ -14,7 +14,8 @@ class Object;
 class CopyContext
 {
 public:
-    static Object* Remap(Object* target);
+    /// `fits` tells what the reference can hold; without it, only what is of the target's own type.
+    static Object* Remap(Object* target, bool (*fits)(const Object&) = nullptr);
     static void SetCopy(Object& original, Object* copy);
 };
 

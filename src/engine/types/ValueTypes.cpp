@@ -25,24 +25,26 @@ namespace
 /// While it lives, it says where copied references lead.
 struct Redirection
 {
-    explicit Redirection(const std::function<Object*(Object&)>& redirect) : m_redirect(redirect) { s_current = this; }
+    explicit Redirection(const Redirect& redirect) : m_redirect(redirect) { s_current = this; }
     ~Redirection() { s_current = nullptr; }
 
-    Object* Of(Object& target)
+    Object* Of(Object& target, bool (*fits)(const Object&))
     {
-        Object* other = m_redirect(target);
+        Object* other = m_redirect(target, [&](const Object& object) {
+            return fits ? fits(object) : object.GetType().IsOrDerivesFrom(target.GetType());
+        });
         m_changedAny |= other != &target;
         return other;
     }
 
-    const std::function<Object*(Object&)>& m_redirect;
+    const Redirect& m_redirect;
     bool m_changedAny = false;
     static inline thread_local Redirection* s_current = nullptr;
 };
 
 } // namespace
 
-void RedirectReferences(Object& owner, const std::function<Object*(Object&)>& redirect)
+void RedirectReferences(Object& owner, const Redirect& redirect)
 {
     // Only a copy comes past all references of a value. So each is copied out, and back where that changed it.
     const Type& type = owner.GetType();
@@ -57,10 +59,10 @@ void RedirectReferences(Object& owner, const std::function<Object*(Object&)>& re
             field.valueType->Copy(field.In(&owner), field.In(copy.get()));
 }
 
-Object* CopyContext::Remap(Object* target)
+Object* CopyContext::Remap(Object* target, bool (*fits)(const Object&))
 {
     if (Redirection::s_current)
-        return Redirection::s_current->Of(*target);
+        return Redirection::s_current->Of(*target, fits);
     return target->m_copy ? target->m_copy : target;
 }
 

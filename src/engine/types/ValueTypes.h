@@ -160,7 +160,7 @@ public:
     {
         const Ref<T>& original = *static_cast<const Ref<T>*>(from);
         Object* target = ObjectOf(original.get());
-        Object* copy = target ? CopyContext::Remap(target) : nullptr;
+        Object* copy = target ? CopyContext::Remap(target, Fits) : nullptr;
         *static_cast<Ref<T>*>(to) = copy == target ? original : Ref<T>(Cast(copy));
     }
 
@@ -181,14 +181,19 @@ private:
         else
             return dynamic_cast<T*>(object);
     }
+    static bool Fits(const Object& object)
+    {
+        if constexpr (IsObject)
+            return object.GetType().IsOrDerivesFrom(T::StaticType());
+        else
+            return dynamic_cast<const T*>(&object) != nullptr;
+    }
     static ReferenceTarget Target()
     {
         if constexpr (IsObject)
-            return {T::StaticType().Name(), &T::StaticType(),
-                    [](const Object& object) { return object.GetType().IsOrDerivesFrom(T::StaticType()); }};
+            return {T::StaticType().Name(), &T::StaticType(), Fits};
         else
-            return {std::string(SpelledName<T>()), nullptr,
-                    [](const Object& object) { return dynamic_cast<const T*>(&object) != nullptr; }};
+            return {std::string(SpelledName<T>()), nullptr, Fits};
     }
 };
 

@@ -2,7 +2,6 @@
 
 #include "engine/log/Log.h"
 #include "engine/objects/Objects.h"
-#include "engine/types/References.h"
 #include "engine/types/TypeBuilder.h"
 
 using engine::SceneObject;
@@ -38,7 +37,7 @@ void WeaponModelReplacer::Replace()
 {
     SceneObject& weapon = *GetObject();
     for (engine::Component* component : weapon.Components())
-        engine::RedirectReferences(*component, [this](engine::Object& target) { return CounterpartOf(target); });
+        engine::RedirectReferences(*component, std::bind_front(&WeaponModelReplacer::CounterpartOf, this));
     CopyTagsAndLayers(weapon, *m_replacement);
     while (weapon.ChildCount() > 0)
         engine::DestroyNow(weapon.Child(0));
@@ -47,7 +46,7 @@ void WeaponModelReplacer::Replace()
 }
 
 /// The target itself where it is no part of the old model, or has no counterpart in the new one.
-engine::Object* WeaponModelReplacer::CounterpartOf(engine::Object& target) const
+engine::Object* WeaponModelReplacer::CounterpartOf(engine::Object& target, const engine::FitsReference& fits) const
 {
     const auto* component = dynamic_cast<engine::Component*>(&target);
     const SceneObject* part = component ? component->GetObject() : dynamic_cast<SceneObject*>(&target);
@@ -60,7 +59,10 @@ engine::Object* WeaponModelReplacer::CounterpartOf(engine::Object& target) const
         engine::Log::Error("Failed to find a replacement for the child object at \"" + path + "\"");
         return &target;
     }
-    if (component)
-        return counterpart->GetComponent(component->GetType());
-    return counterpart;
+    if (!component)
+        return counterpart;
+    for (engine::Component* candidate : counterpart->Components())
+        if (fits(*candidate))
+            return candidate;
+    return nullptr;
 }
