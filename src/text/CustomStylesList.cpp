@@ -38,6 +38,12 @@ CustomStylesList::Style CustomStylesList::GetStyle(std::string_view key)
     return *style->m_resolved;
 }
 
+void CustomStylesList::InvalidateColourCache()
+{
+    for (CustomStyle& style : m_customStyles)
+        style.m_resolved.reset();
+}
+
 CustomStylesList::Style CustomStylesList::Resolve(const CustomStyle& style)
 {
     constexpr Colour missing(1, 0, 1);

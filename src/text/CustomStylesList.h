@@ -28,6 +28,8 @@ public:
 
     /// An unknown one changes nothing but the colour, which is white.
     Style GetStyle(std::string_view key);
+    /// Colours are looked up once, unless they are forgotten so.
+    void InvalidateColourCache();
 
 private:
     struct CustomStyle

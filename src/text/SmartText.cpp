@@ -3,6 +3,8 @@
 #include "engine/controls/Canvas.h"
 #include "engine/types/TypeBuilder.h"
 #include "text/GlobalFontList.h"
+#include "text/mesh/MaterialPool.h"
+#include "text/mesh/SubmeshVertexHelper.h"
 
 #include <cmath>
 
@@ -10,6 +12,44 @@ using engine::Axis;
 using engine::ControlMesh;
 using engine::Font;
 using engine::Vector2;
+
+namespace
+{
+
+/// The pictures between the letters, in one part for each texture.
+void AddInlineImages(ControlMesh& mesh, const SmartText& text, float units, Vector2 offset)
+{
+    Brenzo::Core::ListPoolScope<const engine::Texture*> scratch;
+    std::vector<const engine::Texture*>& textures = scratch.List();
+    for (const SmartTextGenerator::ImageRect& image : text.CachedSmartTextGenerator().Images())
+        if (std::ranges::count(textures, image.image.get()) == 0)
+            textures.push_back(image.image.get());
+
+    SubmeshVertexHelper& builder = SubmeshVertexHelper::SharedInstance();
+    builder.Clear(textures.size());
+    for (const SmartTextGenerator::ImageRect& image : text.CachedSmartTextGenerator().Images())
+    {
+        const auto corner = [&](float right, float up) {
+            const Vector2 place(image.place.x + image.place.width * right, image.place.y + image.place.height * up);
+            return engine::CanvasVertex{engine::Vector3(place * units + offset), image.imageColour, {right, up},
+                                        {static_cast<float>(image.charIndex), 0, 0}};
+        };
+        builder.AddUIVertexQuad({corner(0, 0), corner(0, 1), corner(1, 1), corner(1, 0)},
+                                static_cast<size_t>(std::ranges::find(textures, image.image.get()) - textures.begin()));
+    }
+
+    ControlMesh images;
+    builder.FillMesh(images);
+    for (size_t index = 0; index < textures.size(); ++index)
+    {
+        ControlMesh::Part& part = mesh.Parts().emplace_back(std::move(images.Parts()[index]));
+        part.paint.texture = textures[index];
+        if (text.GetMaterial() && textures[index])
+            part.paint.material = &SharedMaterial::Get(*text.GetMaterial(), *textures[index]);
+    }
+}
+
+} // namespace
 
 void SmartText::Describe(engine::TypeBuilder<SmartText>& type)
 {
@@ -212,16 +252,8 @@ void SmartText::Build(ControlMesh& mesh)
             part.AddQuad(quad);
         }
     }
-    for (const SmartTextGenerator::ImageRect& image : m_textCache.Images())
-    {
-        const engine::Rect& place = image.place;
-        ControlMesh::Part& part = mesh.Add(image.image.get());
-        part.AddQuad(
-            {place.x * units + offset.x, place.y * units + offset.y, place.width * units, place.height * units},
-            {0, 0, 1, 1}, image.imageColour);
-        for (engine::CanvasVertex& corner : part.corners)
-            corner.extra.x = static_cast<float>(image.charIndex);
-    }
+    if (!m_textCache.Images().empty())
+        AddInlineImages(mesh, *this, units, offset);
 }
 
 /// From the pivot, around which letters are placed, to the next corner of a pixel.

@@ -4,6 +4,7 @@
 #include "text/SmartText.h"
 #include "text/effects/SmartTextScaleFadeFX.h"
 #include "text/effects/SmartTextSlideFadeFX.h"
+#include "text/mesh/MaterialPool.h"
 
 #include <algorithm>
 
@@ -24,6 +25,12 @@ void SmartTextFadeFX::MarkText()
 {
     if (SmartText* text = Text())
         text->MarkMaterial();
+}
+
+void SmartTextFadeFX::OnDisable()
+{
+    MarkText();
+    MaterialPool::Release(std::move(m_material));
 }
 
 void SmartTextFadeFX::SetShader(engine::Shader* shader)
@@ -70,14 +77,22 @@ float SmartTextFadeFX::FullyVisibleOffset() const
 /// Where the fronts are, as shares of the text: of those that go and of those that come, each with its slope behind it.
 void SmartTextFadeFX::RecalculateFadeRange()
 {
+    if (!m_material)
+        return;
     const auto letters = static_cast<float>(CharacterCount());
     const float distance = (FadeInLength() + FadeOutLength()) / letters + 1.0f;
     const float way = m_fadeOffset * (distance + 1.0f);
-    m_material.Values().Set("_fadeRange", Vector4(way - distance, letters / FadeOutLength(),
+    m_material->Values().Set("_fadeRange", Vector4(way - distance, letters / FadeOutLength(),
                                                   way - FadeInLength() / letters, letters / FadeInLength()));
 }
 
 void SmartTextFadeFX::SetShaderValues(ShaderValues&) const {}
+
+void SmartTextFadeFX::RefreshShaderValues() const
+{
+    if (m_material)
+        SetShaderValues(m_material->Values());
+}
 
 void SmartTextFadeFX::ModifyMesh(engine::ControlMesh& mesh)
 {
@@ -97,12 +112,16 @@ const engine::Material* SmartTextFadeFX::ModifyMaterial(const engine::Material* 
 {
     if (!m_shaderFX)
         return baseMaterial;
+    if (!m_material)
+        m_material = MaterialPool::Get(*m_shaderFX);
+    m_material->Values().Clear();
     if (baseMaterial)
-        m_material.CopyFrom(*baseMaterial);
-    m_material.SetShader(m_shaderFX.get());
-    SetShaderValues(m_material.Values());
+        m_material->CopyFrom(*baseMaterial);
+    m_material->Values().Remove("_MainTex"); // letters and pictures each bring their own
+    m_material->SetShader(m_shaderFX.get());
+    RefreshShaderValues();
     RecalculateFadeRange();
-    return &m_material;
+    return m_material.get();
 }
 
 // Scale
@@ -116,13 +135,13 @@ void SmartTextScaleFadeFX::Describe(TypeBuilder<SmartTextScaleFadeFX>& type)
 void SmartTextScaleFadeFX::SetFadeInScale(float scale)
 {
     m_fadeInScale = scale;
-    SetShaderValues(MaterialValues());
+    RefreshShaderValues();
 }
 
 void SmartTextScaleFadeFX::SetFadeOutScale(float scale)
 {
     m_fadeOutScale = scale;
-    SetShaderValues(MaterialValues());
+    RefreshShaderValues();
 }
 
 void SmartTextScaleFadeFX::SetShaderValues(ShaderValues& values) const
@@ -141,7 +160,7 @@ void SmartTextSlideFadeFX::Describe(TypeBuilder<SmartTextSlideFadeFX>& type)
 void SmartTextSlideFadeFX::SetSlideGap(float units)
 {
     m_slideGap = units;
-    SetShaderValues(MaterialValues());
+    RefreshShaderValues();
 }
 
 void SmartTextSlideFadeFX::SetShaderValues(ShaderValues& values) const

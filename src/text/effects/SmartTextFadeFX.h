@@ -5,6 +5,7 @@
 #include "engine/picture/Shader.h"
 
 #include <algorithm>
+#include <memory>
 
 class SmartText;
 
@@ -26,21 +27,23 @@ public:
     float FadeOutLength() const { return std::max(m_fadeOutLength, ShortestFade); }
     void SetFadeOutLength(float letters);
     int CharacterCount() const;
+    /// After the text has changed.
+    void Refresh() { RecalculateFadeRange(); }
+    void RecalculateFadeRange();
 
     void ModifyMesh(engine::ControlMesh& mesh) override;
     const engine::Material* ModifyMaterial(const engine::Material* baseMaterial) override;
 
 protected:
     void OnEnable() override { MarkText(); }
-    void OnDisable() override { MarkText(); }
+    void OnDisable() override;
     virtual void SetShaderValues(engine::ShaderValues& values) const;
-    engine::ShaderValues& MaterialValues() { return m_material.Values(); }
+    void RefreshShaderValues() const;
 
 private:
     static constexpr float ShortestFade = 0.001f;
 
     void MarkText();
-    void RecalculateFadeRange();
     SmartText* Text() const;
 
     engine::Ref<engine::Shader> m_shaderFX; // none: the text shows as ever
@@ -48,5 +51,5 @@ private:
     float m_fadeOutLength = 4.0f;
     float m_fadeOffset = 0.0f;
     engine::Ref<SmartText> m_text; // none: the one beside it
-    engine::Material m_material;
+    std::unique_ptr<engine::Material> m_material; // from the pool, while it draws
 };
