@@ -31,7 +31,9 @@ void AddInlineImages(ControlMesh& mesh, const SmartText& text, float units, Vect
     {
         const auto corner = [&](float right, float up) {
             const Vector2 place(image.place.x + image.place.width * right, image.place.y + image.place.height * up);
-            return engine::CanvasVertex{engine::Vector3(place * units + offset), image.imageColour, {right, up},
+            return engine::CanvasVertex{engine::Vector3(place * units + offset),
+                                        image.imageColour,
+                                        {right, up},
                                         {static_cast<float>(image.charIndex), 0, 0}};
         };
         builder.AddUIVertexQuad({corner(0, 0), corner(0, 1), corner(1, 1), corner(1, 0)},

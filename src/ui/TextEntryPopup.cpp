@@ -15,6 +15,7 @@ void TextEntryPopup::Describe(engine::TypeBuilder<TextEntryPopup>& type)
 void TextEntryPopup::OnPopupEnter()
 {
     m_inputField->SetText(DefaultText);
+    OnTextChanged(m_inputField->GetText()); // the field is silent when it held this text already
     if (engine::EventSystem* events = engine::EventSystem::Current())
         events->Select(m_inputField->GetObject());
     m_inputField->Activate();

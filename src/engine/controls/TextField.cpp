@@ -143,7 +143,10 @@ void TextField::Edit()
     }
     if (Input::Down(Key::Escape))
         SetText(m_textBefore);
-    if (Input::Down(Key::Escape) || Input::Down(Key::Return) || Input::Down(Key::KeypadEnter))
+    const Key enders[] = {Key::Escape,           Key::Return,          Key::KeypadEnter,
+                          Key::UpArrow,          Key::DownArrow,       JoystickButton(0, 0),
+                          JoystickButton(0, 11), JoystickButton(0, 12)}; // A, up, down
+    if (std::ranges::any_of(enders, [](Key key) { return Input::Down(key); }))
         Deactivate();
 }
 

@@ -83,7 +83,7 @@ void SmartTextFadeFX::RecalculateFadeRange()
     const float distance = (FadeInLength() + FadeOutLength()) / letters + 1.0f;
     const float way = m_fadeOffset * (distance + 1.0f);
     m_material->Values().Set("_fadeRange", Vector4(way - distance, letters / FadeOutLength(),
-                                                  way - FadeInLength() / letters, letters / FadeInLength()));
+                                                   way - FadeInLength() / letters, letters / FadeInLength()));
 }
 
 void SmartTextFadeFX::SetShaderValues(ShaderValues&) const {}

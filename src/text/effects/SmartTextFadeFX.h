@@ -50,6 +50,6 @@ private:
     float m_fadeInLength = 4.0f;
     float m_fadeOutLength = 4.0f;
     float m_fadeOffset = 0.0f;
-    engine::Ref<SmartText> m_text; // none: the one beside it
+    engine::Ref<SmartText> m_text;                // none: the one beside it
     std::unique_ptr<engine::Material> m_material; // from the pool, while it draws
 };
