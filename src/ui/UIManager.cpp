@@ -11,6 +11,7 @@
 #include "ui/UICamera.h"
 #include "ui/UIFlowNodes.h"
 #include "ui/UIPopup.h"
+#include "ui/hud/UIHUD.h"
 
 #include <algorithm>
 
@@ -20,6 +21,14 @@ namespace
 {
 
 constexpr std::string_view BackButtonTriggerName = "OnBackButtonHit";
+constexpr engine::Key GamepadBack = engine::JoystickButton(0, 1);
+
+/// Then the gamepad's buttons belong to the run.
+bool IsInPlay(const UIManager& ui)
+{
+    const engine::Ref<UIHUD> display = GameContext::Instance()->HUD;
+    return display && !display->IsPaused() && !ui.IsCurrentStatePopup();
+}
 
 } // namespace
 
@@ -32,7 +41,7 @@ void UIManager::OnCreate()
 
 void UIManager::OnUpdate()
 {
-    if (engine::Input::Down(engine::Key::Escape))
+    if (engine::Input::Down(engine::Key::Escape) || (engine::Input::Down(GamepadBack) && !IsInPlay(*this)))
         OnBackButtonHit();
     EndForgottenOutros();
 }

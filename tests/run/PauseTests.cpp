@@ -198,7 +198,8 @@ TEST_F(PausedRun, CanBeLeftAndPlayedAgainByKeysAlone)
     EXPECT_FALSE(UI().IsCurrentStatePopup()) << "the safe answer comes first";
     EXPECT_TRUE(Display().IsPaused());
 
-    Hit({LeftArrow, LeftArrow, Return, LeftArrow, LeftArrow, Return});
+    Step(10); // the focus is back on "Quit"
+    Hit({Return, LeftArrow, LeftArrow, Return});
     ASSERT_TRUE(StepUntil([] { return !World() && !UI().IsChangingPhase(); }));
     EXPECT_EQ(Profile().GetValue(ProfileKeys::RunResult).ToInt32(), 2);
     Step(100);
@@ -211,8 +212,7 @@ TEST_F(GamepadRun, FindsItsWayThroughEveryMenu)
 {
     EXPECT_EQ(PushStick(1, 0), "") << "it steers";
     Hit({Start});
-    EXPECT_EQ(PushStick(0.2f, 0), "") << "a stick at rest is never quite in the middle";
-    EXPECT_EQ(PushStick(0, 1), "Resume");
+    EXPECT_EQ(PushStick(0.2f, 0), "Resume") << "a stick at rest is never quite in the middle";
     for (const char* above : {"Slider", "Slider", "Mirror", "Tap"})
         EXPECT_EQ(PushStick(0.3f, 0.9f), above);
     EXPECT_EQ(PushStick(-1, 0), "Stick");
@@ -222,7 +222,15 @@ TEST_F(GamepadRun, FindsItsWayThroughEveryMenu)
     EXPECT_EQ(PushStick(0, -1), "Quit");
     Hit({A});
     ASSERT_TRUE(UI().IsCurrentStatePopup());
-    Hit({A, Start});
+    const engine::Key back = engine::JoystickButton(0, 1);
+    Hit({back});
+    ASSERT_FALSE(UI().IsCurrentStatePopup());
+    EXPECT_EQ(PushStick(0, 0), "Quit");
+    Hit({back});
+    ASSERT_TRUE(StepUntil([] { return engine::Time::Scale() == 1; }));
+    Hit({back});
+    EXPECT_FALSE(Display().IsPaused()) << "in the run it throws a grenade";
+    Hit({Start, A});
     ASSERT_TRUE(StepUntil([] { return engine::Time::Scale() == 1; }));
 
     Profile().SetValue(ProfileKeys::RunResult, 1);
