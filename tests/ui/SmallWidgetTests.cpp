@@ -1,0 +1,128 @@
+#include "engine/animation/Animator.h"
+#include "engine/controls/Images.h"
+#include "engine/controls/TextLabel.h"
+#include "engine/device/Device.h"
+#include "support/Fields.h"
+#include "support/StartedGame.h"
+#include "text/LocaliseText.h"
+#include "text/SmartText.h"
+#include "ui/layout/LocalisationModification.h"
+#include "ui/widgets/ProgressBar.h"
+#include "ui/widgets/ScrollDots.h"
+#include "ui/widgets/UIAnimatorDisabler.h"
+#include "ui/widgets/WeeklyTimer.h"
+
+#include "engine/objects/Objects.h"
+
+#include <gmock/gmock.h>
+
+using engine::Ref;
+using engine::SceneObject;
+
+namespace
+{
+
+class SmallWidgets : public StartedGameTest
+{
+protected:
+    SmallWidgets() { StartMenus(); }
+    ~SmallWidgets() override { EXPECT_THAT(m_errors, testing::IsEmpty()); }
+
+    template <typename T>
+    static T* Control()
+    {
+        SceneObject* object = SceneObject::Create("Widget");
+        object->AddComponent<engine::RectTransform>();
+        return object->AddComponent<T>();
+    }
+};
+
+TEST_F(SmallWidgets, BarsNeverOverflowButTheirNumbersMay)
+{
+    auto* image = Control<engine::SpriteImage>();
+    auto* label = Control<SmartText>();
+    ProgressBar bar;
+    *static_cast<Ref<engine::SpriteImage>*>(ProgressBar::StaticType().FindField("m_barImage")->In(&bar)) = image;
+    *static_cast<Ref<SmartText>*>(ProgressBar::StaticType().FindField("m_text")->In(&bar)) = label;
+    const struct
+    {
+        float current, target;
+        bool clamp;
+        float fill;
+        const char* text;
+    } cases[] = {{12, 10, false, 1, "12/10"},
+                 {12, 10, true, 1, "10/10"},
+                 {-3, 10, true, 0, "0/10"},
+                 {0, 0, false, 1, "0/0"},
+                 {2.5f, 10, true, 0.25f, "2/10"}};
+    for (const auto& test : cases)
+    {
+        bar.SetProgress(test.current, test.target, test.clamp);
+        EXPECT_EQ(image->FillAmount(), test.fill) << test.text;
+        EXPECT_EQ(label->GetText(), test.text);
+    }
+}
+
+TEST_F(SmallWidgets, DotsAreMadeOnce)
+{
+    SceneObject& row = *engine::Instantiate(*engine::Resources::Load<SceneObject>("Widgets/Dots"));
+    auto& dots = *row.GetComponent<ScrollDots>();
+    dots.Init(4);
+    dots.Init(6);
+    for (const auto& [index, expected] : {std::pair{1, "-o--"}, {4, "----"}})
+    {
+        dots.SetDot(index);
+        std::string shown;
+        for (const SceneObject* dot : row.Children())
+            shown += dot->FindChild("On")->ActiveSelf() ? 'o' : '-';
+        EXPECT_EQ(shown, expected);
+    }
+}
+
+TEST_F(SmallWidgets, OnlyTheFirstChangeForALanguageIsMade)
+{
+    std::string made;
+    auto* layout = Control<LocalisationModification>();
+    std::vector<LocalisationModification::LanguageDefintion> entries(3);
+    for (size_t index = 0; index < entries.size(); ++index)
+    {
+        entries[index].ID = index == 0 ? "german" : "english";
+        entries[index].Modifications.AddListener(layout, [&made, index](auto&) { made += std::to_string(index); });
+    }
+    SetField(*layout, "m_languageModifications", entries);
+    layout->SetEnabled(false);
+    layout->SetEnabled(true);
+    EXPECT_EQ(made, "1");
+}
+
+TEST_F(SmallWidgets, TheWeekIsNotCountedOffline)
+{
+    auto* timer = Control<WeeklyTimer>();
+    auto* countdown = Control<engine::TextLabel>();
+    auto* title = Control<SmartText>()->GetObject()->AddComponent<LocaliseText>();
+    SetField(*timer, "m_timerText", Ref(countdown));
+    SetField(*timer, "m_TitleText", Ref(title));
+    SetField(*timer, "m_suffix", Ref(SceneObject::Create("Suffix")));
+    timer->OnTimerExpired.Add(timer, [] { ADD_FAILURE() << "expired"; });
+    engine::Device::SetInternet(engine::Reachability::None);
+    Step(60);
+    engine::Device::SetInternet({});
+    EXPECT_EQ(title->Key(), "GENERAL_GO_ONLINE");
+    EXPECT_EQ(countdown->GetText(), "†");
+}
+
+TEST_F(SmallWidgets, AnimatorsAreJudgedOnceTheyRest)
+{
+    auto* animator = Control<engine::Animator>();
+    animator->GetObject()->AddComponent<UIAnimatorDisabler>();
+    for (const auto& [x, inSight] : {std::pair{500.0f, false}, {0.0f, true}})
+    {
+        animator->Transform().SetPosition({x, 0, 5});
+        Step();
+        EXPECT_NE(animator->Enabled(), inSight) << "it has just moved";
+        Step();
+        EXPECT_EQ(animator->Enabled(), inSight);
+    }
+}
+
+} // namespace
