@@ -27,15 +27,6 @@ void TakeWeapons(PlayerProfile& profile)
         profile.SetValue(ProfileKeys::RunWeaponSlotContents(0), std::string(FirstWeapon));
 }
 
-/// Counts the stages of all chapters through.
-int IndexInStory(const PlayerProfile& profile, const StoryStage& stage)
-{
-    int index = stage.stage;
-    for (int chapter = 0; chapter < stage.chapter; ++chapter)
-        index += profile.ChapterProgress()[static_cast<size_t>(chapter)].ChapterDefinition().NumStages();
-    return index;
-}
-
 } // namespace
 
 std::optional<StoryStage> StoryStage::OfLevel(std::string_view level)
@@ -58,19 +49,45 @@ StoryStage StoryStage::Newest(const PlayerProfile& profile)
     return {chapter, std::min(progress.HighestStageCompleted() + 1, progress.ChapterDefinition().NumStages() - 1)};
 }
 
-void HandOverStoryRun(PlayerProfile& profile, const StoryStage& stage)
+StoryStage StoryStage::Final()
 {
-    const ChapterProgress& progress = profile.ChapterProgress()[static_cast<size_t>(stage.chapter)];
-    const std::string& level = progress.ChapterDefinition().m_stageNames[static_cast<size_t>(stage.stage)];
-    const bool isNewest = stage.stage == progress.HighestStageCompleted() + 1;
+    const auto& chapters = Utils::GetStoryChaptersDefinition()->m_chapters;
+    return {static_cast<int>(chapters.size()) - 1, chapters.back().NumStages() - 1};
+}
+
+int StoryStage::IndexInStory() const
+{
+    const auto& chapters = Utils::GetStoryChaptersDefinition()->m_chapters;
+    int index = stage;
+    for (int earlier = 0; earlier < chapter; ++earlier)
+        index += chapters.at(static_cast<size_t>(earlier)).NumStages();
+    return index;
+}
+
+std::string ChapterTitleKey(int chapter)
+{
+    return StringUtils::Format("STAGE_TITLE_{0:00}", chapter + 1);
+}
+
+void ChooseStoryStage(PlayerProfile& profile, const StoryStage& stage, const std::string& level, bool isNewest,
+                      bool elite)
+{
     profile.ResetLevelSetupValues();
     profile.SetValue(ProfileKeys::RunPlayingNewestLevel, isNewest);
     profile.SetValue(ProfileKeys::RunLevelSelected, level);
     profile.SetValue(ProfileKeys::RunLevelHeaderSelected, level + "Header");
     profile.SetValue(ProfileKeys::UIChapterIndex, stage.chapter);
     profile.SetValue(ProfileKeys::UIStageChapterIndex, stage.stage);
-    profile.SetValue(ProfileKeys::RunStageIndex, IndexInStory(profile, stage));
-    profile.SetValue(ProfileKeys::RunPlayingEliteMode, false);
+    profile.SetValue(ProfileKeys::RunStageIndex, stage.IndexInStory());
+    profile.SetValue(ProfileKeys::RunPlayingEliteMode, elite);
+}
+
+void HandOverStoryRun(PlayerProfile& profile, const StoryStage& stage)
+{
+    const ChapterProgress& progress = profile.ChapterProgress()[static_cast<size_t>(stage.chapter)];
+    const std::string& level = progress.ChapterDefinition().m_stageNames[static_cast<size_t>(stage.stage)];
+    const bool isNewest = stage.stage == progress.HighestStageCompleted() + 1;
+    ChooseStoryStage(profile, stage, level, isNewest, false);
     TakeWeapons(profile);
     profile.SetValue(ProfileKeys::RunChapterIndex, stage.chapter);
     profile.SetValue(ProfileKeys::RunStageChapterIndex, stage.stage);

@@ -8,4 +8,5 @@ STAND_IN class CloudSaveManager
 public:
     /// Begins a save unless one is not possible right now.
     static void Save() {}
+    static bool IsDisplayingProfileConflictPopup() { return false; }
 };

@@ -88,6 +88,11 @@ void GachaManager::UpdateFromBalancingData()
         m_gachaDefinitions = game->BalancingManager->GachaDefinitions();
 }
 
+const GachaAmmoDefinition& GachaManager::GetAmmoByIndex(int index) const
+{
+    return GetGachaAmmoDefinitions().at(static_cast<size_t>(index));
+}
+
 const std::vector<GachaAmmoDefinition>& GachaManager::GetGachaAmmoDefinitions() const
 {
     return m_gachaDefinitions->m_AmmoDefinitions;

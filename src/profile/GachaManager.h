@@ -95,6 +95,7 @@ public:
     std::vector<GachaOption> GetGachaDefinitionIndividualOptions(const GachaDefinition& gacha) const;
 
     const std::vector<GachaAmmoDefinition>& GetGachaAmmoDefinitions() const;
+    const GachaAmmoDefinition& GetAmmoByIndex(int index) const;
 
     // What soft currency and weapon parts are worth more with every complete chapter; 0 where nothing is said.
     float GetSoftCurrencyStoryMultiplier() const;

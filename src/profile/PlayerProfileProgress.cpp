@@ -128,7 +128,7 @@ int PlayerProfile::GetEndingCutsceneNum(int chapterIndex, int stageIndex) const
         {
             if (chapter == chapterIndex && stage == stageIndex)
             {
-                engine::Log::Error(StringUtils::Format("skip chapter {0} stage - {1}", chapter + 1, stage + 1));
+                engine::Log::Plain(StringUtils::Format("skip chapter {0} stage - {1}", chapter + 1, stage + 1));
                 continue;
             }
             for (int challenge = 0; challenge < Constants::ChallengesPerStage; ++challenge)

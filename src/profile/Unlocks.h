@@ -2,6 +2,7 @@
 
 #include "content/progression/ProgressionConditionData.h"
 #include "profile/GameMode.h"
+#include "base/Enum.h"
 
 #include <cstdint>
 #include <vector>
@@ -36,6 +37,7 @@ enum class RewardType : int32_t
     Story,
     Daily,
 };
+ENUM_NAMES(RewardType, Story, Daily)
 RewardType GetRewardType(GameMode mode);
 
 /// By what it takes, the least first. A ladder is made once: new balance data changes it at the next start.

@@ -1,6 +1,5 @@
 #include "ui/UIBackground.h"
 
-#include "base/StandIn.h"
 #include "engine/animation/Animator.h"
 #include "engine/picture/Camera.h"
 #include "engine/types/TypeBuilder.h"
@@ -17,6 +16,8 @@
 #include "ui/background/CameraPositionalOverride.h"
 #include "ui/background/TransitionRule.h"
 #include "utils/collections/ListUtils.h"
+#include "screens/story/StageNodeButton.h"
+#include "screens/story/StageNodeUI.h"
 
 #include <algorithm>
 
@@ -46,6 +47,9 @@ void UIBackground::Describe(engine::TypeBuilder<UIBackground>& type)
 
 void UIBackground::OnCreate()
 {
+    if (m_chapterMapUI.empty() && m_chapterMapParent)
+        for (auto* map : m_chapterMapParent->GetComponentsInChildren<::ChapterMapUI>(engine::Inactive::Include))
+            m_chapterMapUI.emplace_back(map);
     for (const auto& map : m_eventMapUIOptions)
         map->PrepMap();
     for (const auto& map : m_chapterMapUI)
@@ -143,5 +147,5 @@ engine::Animator* UIBackground::GetNufButtonAnimator(int step, int index)
 {
     if (step != static_cast<int>(NUFStep::FirstPreRunEquip) || index != 0 || m_chapterMapUI.empty())
         return nullptr;
-    STAND_IN return nullptr; // the button of the first chapter's stage 1
+    return m_chapterMapUI.front()->GetStageNode(1)->Button().Animator();
 }

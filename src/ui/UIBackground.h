@@ -59,7 +59,7 @@ private:
     engine::Ref<engine::SceneObject> m_chapterMapParent;
     engine::Ref<MapCameraScroller> m_storyCameraScroller;
     engine::Ref<MapCameraScroller> m_eventCameraScroller;
-    std::vector<engine::Ref<::ChapterMapUI>> m_chapterMapUI;
+    std::vector<engine::Ref<::ChapterMapUI>> m_chapterMapUI; // none given: all below their parent
     std::vector<engine::Ref<EventMapUI>> m_eventMapUIOptions;
     engine::Ref<engine::Camera> m_backgroundCamera;
     engine::Ref<::CameraPositionalOverride> m_cameraPositionalOverride;

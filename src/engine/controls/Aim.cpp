@@ -7,6 +7,7 @@
 #include "engine/controls/Selectable.h"
 #include "engine/device/Screen.h"
 #include "engine/scenes/Scene.h"
+#include "engine/controls/TouchRelay.h"
 
 #include <algorithm>
 
@@ -89,7 +90,7 @@ std::vector<Vector2> PointsToTry(const SceneObject& control)
 SceneObject* TopmostAt(Vector2 point)
 {
     const std::vector<Graphic*> touched = EventSystem::GraphicsAt(point);
-    return touched.empty() ? nullptr : touched.front()->GetObject();
+    return touched.empty() ? nullptr : TouchRelay::Follow(touched.front()->GetObject(), point);
 }
 
 } // namespace

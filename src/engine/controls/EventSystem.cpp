@@ -10,6 +10,7 @@
 #include "engine/input/Input.h"
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
+#include "engine/controls/TouchRelay.h"
 
 #include <algorithm>
 #include <cmath>
@@ -66,8 +67,9 @@ bool IsCovered(const SceneObject& control)
         return true;
     if (const ScrollView* list = ListHiding(control))
         return IsCovered(*list->GetObject());
-    const std::vector<Graphic*> touched = EventSystem::GraphicsAt(ScreenBox(control).Middle());
-    return !touched.empty() && !touched.front()->GetObject()->IsBelow(&control);
+    const Vector2 middle = ScreenBox(control).Middle();
+    const std::vector<Graphic*> touched = EventSystem::GraphicsAt(middle);
+    return !touched.empty() && !TouchRelay::Follow(touched.front()->GetObject(), middle)->IsBelow(&control);
 }
 
 SceneObject* MiddlemostInMenus()

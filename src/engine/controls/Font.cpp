@@ -34,6 +34,12 @@ void SetSlant(FT_Face face, FontStyle style)
     FT_Set_Transform(face, &matrix, nullptr);
 }
 
+/// Texts write a diamond where a star is to show.
+char32_t DrawnAs(char32_t character)
+{
+    return character == U'◆' ? U'★' : character;
+}
+
 uint64_t KeyOf(char32_t character, int size, FontStyle style)
 {
     return uint64_t(character) | uint64_t(size) << 32 | uint64_t(style) << 56;
@@ -186,6 +192,7 @@ bool Font::TryRequest(std::u16string_view characters, int size, FontStyle style)
         const uint64_t key = KeyOf(character, size, style);
         if (m_sheet->glyphs.contains(key))
             continue;
+        character = DrawnAs(character);
         const FT_Face face = m_faces->FaceWith(character, style);
         if (face)
             SetSlant(face, style);

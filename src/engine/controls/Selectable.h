@@ -32,6 +32,7 @@ public:
     bool IsInteractable() const;
     /// Where keys and gamepads begin when nothing within their reach is selected.
     bool IsMain() const { return m_isMain; }
+    void SetMain(bool isMain) { m_isMain = isMain; }
     /// A direction was pressed while it is selected. False leaves it to move the selection.
     virtual bool Nudge([[maybe_unused]] Vector2 direction) { return false; }
 

@@ -1,8 +1,11 @@
 #include "screens/RegisterTypes.h"
 
 #include "engine/types/Type.h"
+#include "screens/armory/SkinUI.h"
+#include "screens/armory/CompanionNameHelper.h"
 
 void RegisterArmoryScreenTypes()
 {
-    // One type a line, sorted.
+    engine::TypeRegistry::Add<CompanionNameHelper>();
+    engine::TypeRegistry::Add<SkinUI>();
 }

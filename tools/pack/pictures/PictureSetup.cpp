@@ -33,6 +33,7 @@ void PictureCamera::Describe(engine::TypeBuilder<PictureCamera>& type)
     type.Field("position", &PictureCamera::position)
         .Field("rotation", &PictureCamera::rotation)
         .Field("fieldOfView", &PictureCamera::fieldOfView)
+        .Field("parallelHeight", &PictureCamera::parallelHeight)
         .Field("on", &PictureCamera::on)
         .Field("margin", &PictureCamera::margin);
 }

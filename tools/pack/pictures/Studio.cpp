@@ -51,6 +51,8 @@ Camera& AddCamera(SceneObject& root, const PictureSetup& setup)
     object->Transform().SetPositionAndRotation(position, wanted.rotation);
     Camera& camera = *object->AddComponent<Camera>();
     camera.SetFieldOfView(wanted.fieldOfView);
+    camera.SetOrthographic(wanted.parallelHeight > 0.0f);
+    camera.SetOrthographicSize(wanted.parallelHeight / 2);
     return camera;
 }
 

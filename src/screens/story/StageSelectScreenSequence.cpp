@@ -1,0 +1,398 @@
+#include "companions/CompanionQueries.h"
+#include "content/economy/GachaAmmoDefinition.h"
+#include "content/weapons/WeaponDefinition.h"
+#include "engine/animation/Animator.h"
+#include "engine/maths/Random.h"
+#include "engine/time/Time.h"
+#include "game/GameContext.h"
+#include "liveops/events/EventDefinition.h"
+#include "liveops/events/SurvivalEventManager.h"
+#include "online/CloudSaveManager.h"
+#include "presentation/Audio.h"
+#include "profile/ArmoryEvents.h"
+#include "profile/GachaManager.h"
+#include "profile/ItemKinds.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileKeys.h"
+#include "profile/Unlocks.h"
+#include "screens/armory/CompanionNameHelper.h"
+#include "screens/armory/GenericRewardRevealPopup.h"
+#include "screens/story/ChapterMapUI.h"
+#include "screens/story/MapCameraScroller.h"
+#include "screens/story/StageNodeUI.h"
+#include "screens/story/StageSelectScreen.h"
+#include "screens/story/unlocks/ChapterChallengeGachaUI.h"
+#include "screens/story/unlocks/PopupEndingUnlocked.h"
+#include "tutorial/NUFManager.h"
+#include "ui/Popups.h"
+#include "ui/UIBackground.h"
+#include "ui/UIManager.h"
+#include "utils/maths/BezierHelper.h"
+#include "weapons/WeaponQueries.h"
+
+#include <algorithm>
+#include <cmath>
+
+using engine::Routine;
+using engine::Seconds;
+using engine::Until;
+
+namespace
+{
+
+constexpr float PauseBeforeReveal = 0.5f; // seconds
+constexpr float PauseAfterNewStage = 1.5f;
+constexpr int LevelsToAdopt = 2; // from locked
+
+bool IsPopupOpen()
+{
+    return GameContext::Instance()->UIManager->GetTopMostPopup() != nullptr;
+}
+
+void LockInput()
+{
+    Utils::EnableInputShield(true, true);
+}
+
+void ReleaseInput()
+{
+    Utils::SetInputShieldLock(false);
+    Utils::EnableInputShield(false, false);
+}
+
+/// For the popup that was just asked for. Only while it is open may the player do anything.
+Routine WaitUntilPopupFinished()
+{
+    co_await Until(IsPopupOpen);
+    ReleaseInput();
+    co_await Until([] { return !IsPopupOpen(); });
+    LockInput();
+}
+
+float ToEitherSide(float least, float most)
+{
+    const float distance = engine::Random::Range(least, most);
+    return engine::Random::Range(0, 2) == 0 ? -distance : distance;
+}
+
+} // namespace
+
+Routine StageSelectScreen::UpdateMapSequence()
+{
+    const auto isOnMap = [] { return UI().CurrentFlowID() == "StageSelect"; };
+    m_animating = true;
+    m_gotoFinalStageDetails = false;
+    co_await Until(isOnMap);
+    co_await Until([] { return !CloudSaveManager::IsDisplayingProfileConflictPopup(); });
+    if (const std::function<void()> action = OnTriggerPreAnimationSequence)
+        action();
+
+    // At first the map is as it was before the run.
+    const int stars = Utils::GetStarsEarnt();
+    const bool unlockedElite = stars >= 1 && UnlockedEliteModeLastRun(stars);
+    const StoryStage played = SelectedDefaultStage();
+    if (const StageNodeUI* node = NodeOf(played))
+        node->UpdateStars(ProgressOf(played.chapter), played.stage, -stars);
+    if (unlockedElite)
+        m_eliteNode->SetActive(false);
+
+    UI().WaitForReturnToStageSelect = false;
+    co_await Until([isOnMap] {
+        return !GameContext::Instance()->NUFManager->CurrentStepLocksScreen && !IsPopupOpen() &&
+               !UI().WaitForReturnToStageSelect && isOnMap();
+    });
+    LockInput();
+    try
+    {
+        co_await RevealRun(played, stars, unlockedElite);
+    }
+    catch (...) // the player gets the map back all the same
+    {
+        engine::ReportHandlerError(this);
+    }
+
+    m_playerProfile->ResetEndOfRunValues();
+    m_playerProfile->Flush();
+    CloudSaveManager::Save();
+    UpdateUnlockedProgress();
+    ReleaseInput();
+    m_animating = false;
+    OnAnimationSequenceFinished(SceneEntryReason::FlowChange);
+}
+
+void StageSelectScreen::StopMapSequence()
+{
+    if (!m_stageSelectAnimsCoroutine.Running())
+        return;
+    GameContext::Instance()->StopRoutine(m_stageSelectAnimsCoroutine);
+    ReleaseInput();
+}
+
+Routine StageSelectScreen::RevealRun(StoryStage played, int stars, bool unlockedElite)
+{
+    if (stars >= 1 && !m_suppressStageChallenges)
+        co_await UpdateStarsSequence(played, stars);
+    co_await PlayUnlockSequence();
+    if (m_playerProfile->GetValue(ProfileKeys::UIChapterCompleted).ToInt32() != -1)
+        co_await PlayChapterUnlockSequence();
+    if (UnlockedStageLastRun())
+        co_await PlayStageUnlockSequence();
+    if (unlockedElite)
+        co_await PlayEliteUnlockSequence();
+    if (const int ending = GetNewEndingUnlockedLastRun(stars); ending > 0)
+        co_await PlayEndingUnlockedSequence(ending);
+    co_await PlaySideStoryUnlockSequence();
+}
+
+// What the last run did
+
+StoryStage StageSelectScreen::SelectedDefaultStage()
+{
+    StoryStage stage{m_playerProfile->GetValue(ProfileKeys::RunChapterIndex).ToInt32(),
+                     m_playerProfile->GetValue(ProfileKeys::RunStageChapterIndex).ToInt32()};
+    if (stage.chapter == -1 || stage.stage == -1)
+        stage = {m_unlockedChapter, m_unlockedStage};
+    Scroller().SetToStageNode(stage.chapter, stage.stage, true);
+    OnSelectionChanged(Scroller().GetCurrentChapter());
+    return stage;
+}
+
+bool StageSelectScreen::UnlockedStageLastRun() const
+{
+    return !m_suppressStageUnlockAnim && m_playerProfile->GetValue(ProfileKeys::UIStageUnlocked).ToBoolean();
+}
+
+bool StageSelectScreen::UnlockedEliteModeLastRun(int stars) const
+{
+    const int chapter = m_playerProfile->GetValue(ProfileKeys::RunChapterIndex);
+    return chapter != -1 && ProgressOf(chapter).DidUnlockEliteMode(stars);
+}
+
+int StageSelectScreen::GetNewEndingUnlockedLastRun(int stars) const
+{
+    const PlayerProfile::StageChallenges story = m_playerProfile->GetTotalNumStageChallengesCompleted();
+    const bool elite = m_playerProfile->GetValue(ProfileKeys::RunPlayingEliteMode);
+    const int completed = elite ? story.eliteCompleted : story.completed;
+    if (completed < story.total || completed - stars >= story.total)
+        return -1;
+    return elite ? PopupEndingUnlocked::EliteEnding : PopupEndingUnlocked::NormalEnding;
+}
+
+// Stars
+
+Routine StageSelectScreen::UpdateStarsSequence(StoryStage played, int stars)
+{
+    const engine::Ref<StageNodeUI> node = NodeOf(played);
+    if (!node)
+        co_return;
+    node->UpdateStars(ProgressOf(played.chapter), played.stage, -stars);
+    chapterChallengeGachaUI->Init(m_playerProfile->TotalStoryStageChallengesComplete() - stars);
+    co_await Seconds(PauseBeforeReveal);
+
+    waitForStars = true;
+    node->PlayStarSequence(stars);
+    for (auto offset = static_cast<float>(stars); offset > 0.0f;)
+    {
+        offset -= engine::Time::PhysicsStep() * m_starUpdateSpeed;
+        node->UpdateStars(ProgressOf(played.chapter), played.stage, -static_cast<int>(std::ceil(offset)));
+        co_await engine::PhysicsStep();
+    }
+    // No star is sent while something else is on top, and the last one may have been among them.
+    co_await Until([this] { return !waitForStars || UI().CurrentScreenOrPopup() != GetObject(); });
+    ProgressOf(played.chapter).CheckEliteModeUnlocked();
+}
+
+void StageSelectScreen::LaunchStar(const engine::SceneObject& startPoint, int number)
+{
+    engine::Vector3 seen = UI().UIBackground()->StageNodeCamera()->WorldToViewport(startPoint.Transform().Position());
+    seen.z = m_starTrails.at(0)->Transform().Position().z;
+    StartRoutine(LaunchStarEffect(UI().m_uiCamera->ViewportToWorld(seen).XY(),
+                                  m_starTrails[static_cast<size_t>(number) % m_starTrails.size()],
+                                  Utils::GetStarsEarnt() - number, number == 1));
+}
+
+Routine StageSelectScreen::LaunchStarEffect(engine::Vector2 start, engine::Ref<engine::SceneObject> trail,
+                                            int starsToCome, bool playImpact)
+{
+    using engine::Vector3;
+    const float depth = trail->Transform().Position().z;
+    trail->Transform().SetPosition({start.x, start.y, depth});
+    trail->SetActive(true);
+    const Vector3 end(m_starTarget->Transform().Position().XY());
+    const Vector3 bend{ToEitherSide(m_bezierVariationMin, m_bezierVariationMax),
+                       ToEitherSide(m_bezierVariationMin, m_bezierVariationMax), 0.0f};
+    for (float t = 0.0f; t < 1.0f;)
+    {
+        co_await engine::PhysicsStep();
+        t = std::clamp(t + engine::Time::PhysicsStep() / m_starSpeed, 0.0f, 1.0f);
+        const Vector3 point = BezierHelper::CalculateBezierPoint(Vector3(start), bend, end, t);
+        trail->Transform().SetPosition({point.x, point.y, depth});
+    }
+
+    chapterChallengeGachaUI->Init(m_playerProfile->TotalStoryStageChallengesComplete() - starsToCome);
+    if (starsToCome == 0)
+        waitForStars = false;
+    if (playImpact)
+    {
+        m_animator->SetTrigger("StarsToLockbox");
+        PlayScreenShake();
+    }
+    RefreshCollectButton();
+}
+
+void StageSelectScreen::PlayScreenShake() const
+{
+    UI().UIBackground()->PlayShakeAnimation();
+    m_animator->SetTrigger("ScreenShake");
+}
+
+// Rewards of the ladder
+
+Routine StageSelectScreen::PlayUnlockSequence()
+{
+    while (!DebugSkipUnlocks)
+    {
+        const Utils::Unlock* next = Utils::NextUnlock(Utils::GetUnlocksOrdered(Utils::RewardType::Story), -1);
+        if (!next || next->IsUnlocked() || !next->ProgressionCondition->IsComplete())
+            break;
+        const Utils::Unlock reward = *next;
+        co_await Seconds(m_delayBeforeUnlock);
+        co_await PlayUnlockSequence(reward);
+        RefreshChapterChallengeGachaUI();
+    }
+    DebugSkipUnlocks = false;
+}
+
+Routine StageSelectScreen::PlayUnlockSequence(const Utils::Unlock& unlock)
+{
+    switch (unlock.UnlockType)
+    {
+    case Utils::Unlock::Type::Weapon:
+        return PlayWeaponUnlockSequence(unlock.Index);
+    case Utils::Unlock::Type::Companion:
+        return PlayCompanionUnlockSequence(unlock.Index);
+    case Utils::Unlock::Type::Boost:
+        return PlayBoostUnlockSequence(unlock.Index);
+    }
+    return {};
+}
+
+Routine StageSelectScreen::PlayWeaponUnlockSequence(int weaponIndex)
+{
+    const WeaponDefinition& weapon = *Utils::GetWeaponDefinition(weaponIndex);
+    m_playerProfile->IncrementValue(ProfileKeys::WeaponLevel(weaponIndex), 1, IncrementContext::NotRelevant);
+    m_playerProfile->Flush();
+    Audio::PlaySoundEvent(Audio::WeaponBuildButtonPush);
+    const int level = Utils::GetWeaponCurrentLevel(weapon, true);
+    ArmoryEvents::OnWeaponUpgraded.Raise(weapon, &weapon.GetWeaponLevel(level), level);
+    CloudSaveManager::Save();
+
+    m_playerProfile->SetValue(ProfileKeys::UIArmorySelectedWeapon, weaponIndex);
+    Trigger("WeaponBuild");
+    co_await WaitUntilPopupFinished();
+    co_await SendRewardToFrame("WeaponToFrame");
+    UI().RefreshFrame();
+}
+
+Routine StageSelectScreen::PlayCompanionUnlockSequence(int companionIndex)
+{
+    const CompanionDefinition& companion = *Utils::GetCompanionDefinition(companionIndex);
+    m_companionNameHelper->PrepEditNamePopup(companion);
+    m_companionNameHelper->IncrementLevel(companion, LevelsToAdopt);
+    Trigger("LaunchCompanionUnlock");
+    ArmoryEvents::OnCompanionUpgraded.Raise(companion, Utils::GetCompanionLevel(companionIndex, false));
+
+    co_await Until(IsPopupOpen);
+    ReleaseInput();
+    co_await Until([this] { return !IsPopupOpen() && m_companionNameHelper->IsComplete(); });
+    LockInput();
+    CloudSaveManager::Save();
+    co_await SendRewardToFrame("CompanionToFrame");
+}
+
+Routine StageSelectScreen::PlayBoostUnlockSequence(int ammoIndex)
+{
+    const GachaAmmoDefinition& ammo = GameContext::Instance()->GachaManager->GetAmmoByIndex(ammoIndex);
+    Prize prize;
+    prize.m_weaponClass = ammo.m_weaponClass;
+    prize.m_type = Utils::ConvertAmmoTypeToPrizeType(ammo.m_ammoType);
+    GenericRewardRevealPopup::LaunchPrizeFlow(prize, false, IncrementContext::NotRelevant);
+    co_await WaitUntilPopupFinished();
+    m_playerProfile->SetValue(ProfileKeys::AmmoUnlockSeen(ammoIndex), true);
+    co_await SendRewardToFrame("BoostsToFrame");
+}
+
+Routine StageSelectScreen::SendRewardToFrame(std::string trigger)
+{
+    co_await Seconds(m_delayBeforeFrameTrail);
+    m_animator->SetTrigger(trigger);
+    co_await Seconds(m_delayAfterFrameTrail);
+}
+
+// The road opens
+
+Routine StageSelectScreen::PlayChapterUnlockSequence()
+{
+    co_await Seconds(PauseBeforeReveal);
+    Trigger("LaunchChapterUnlock");
+    m_playerProfile->SetValue(ProfileKeys::UIChapterCompleted, -1);
+    co_await WaitUntilPopupFinished();
+}
+
+Routine StageSelectScreen::PlayStageUnlockSequence()
+{
+    Scroller().SetToStageNode(m_unlockedChapter, m_unlockedStage, true);
+    m_playerProfile->SetValue(ProfileKeys::UIStageUnlocked, false);
+    m_playerProfile->Flush();
+    UpdateUnlockedProgress();
+    const StoryStage opened{m_unlockedChapter, m_unlockedStage};
+    if (!NodeOf(opened)) // the story is over
+        co_return;
+    co_await Seconds(PauseBeforeReveal);
+    co_await AnimateToNode(opened);
+    NodeOf(opened)->PlayUnlockSequence();
+    UI().UIBackground()->ChapterMapUI()[static_cast<size_t>(opened.chapter)]->ChooseMainNode();
+    co_await Seconds(PauseAfterNewStage);
+}
+
+Routine StageSelectScreen::AnimateToNode(StoryStage stage)
+{
+    Scroller().SetSpeedOverride(m_mapNodeScrollSpeed);
+    Scroller().SetToStageNode(stage.chapter, stage.stage, false);
+    co_await Until([] { return Scroller().CurrentState() != MapCameraScroller::ScrollingState::Transitioning; });
+    Scroller().SetSpeedOverride(MapCameraScroller::NoSpeedOverride);
+}
+
+Routine StageSelectScreen::PlayEliteUnlockSequence()
+{
+    co_await Seconds(PauseBeforeReveal);
+    Trigger("LaunchEliteModePopup");
+    co_await Until(IsPopupOpen);
+    co_await Seconds(PauseBeforeReveal);
+    InitChapterMap();
+    // By now the map may have gone on to the next chapter.
+    m_eliteNode->SetActive(ProgressOf(m_selectedChapter).EliteModeUnlocked());
+    co_await WaitUntilPopupFinished();
+}
+
+Routine StageSelectScreen::PlayEndingUnlockedSequence(int ending)
+{
+    co_await Seconds(PauseBeforeReveal);
+    PopupEndingUnlocked::s_endingUnlocked = ending;
+    Trigger("LaunchEndingUnlockedPopup");
+    co_await WaitUntilPopupFinished();
+}
+
+Routine StageSelectScreen::PlaySideStoryUnlockSequence()
+{
+    const auto stories = GameContext::Instance()->SurvivalEventManager->GetAllEventsOnTrack(EventTrackType::SideStory);
+    const int index = m_playerProfile->GetValue(ProfileKeys::NextSideStoryUnlockPopUpIndex);
+    const auto place = static_cast<size_t>(index);
+    if (place >= stories.size() || !stories[place]->SideStoryUnlockCriteria().IsComplete())
+        co_return;
+    co_await engine::NextFrame(); // the trigger that led to the map may be this frame's, and only one counts
+    m_playerProfile->SetValue(ProfileKeys::UINextSideStoryCTA, index);
+    Trigger("SideStoryUnlock");
+    co_await WaitUntilPopupFinished();
+    m_playerProfile->SetValue(ProfileKeys::NextSideStoryUnlockPopUpIndex, index + 1); // the popup reads it
+}

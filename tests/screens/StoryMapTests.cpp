@@ -1,0 +1,362 @@
+#include "content/weapons/WeaponDefinition.h"
+#include "engine/controls/Aim.h"
+#include "engine/controls/EventSystem.h"
+#include "engine/input/InputEvents.h"
+#include "engine/scenes/Scene.h"
+#include "game/GameContext.h"
+#include "game/StoryRun.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileKeys.h"
+#include "profile/Unlocks.h"
+#include "screens/story/ChapterMapUI.h"
+#include "screens/story/MapCameraScroller.h"
+#include "screens/story/StageSelectScreen.h"
+#include "support/StartedGame.h"
+#include "text/Localisation.h"
+#include "tutorial/NUFManager.h"
+#include "ui/Popups.h"
+#include "ui/UIBackground.h"
+#include "ui/UIManager.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+using engine::InputQueue;
+using engine::Key;
+using engine::TouchPhase;
+using testing::ElementsAre;
+using testing::IsEmpty;
+using testing::StartsWith;
+
+namespace
+{
+
+class StoryMapTest : public StartedGameTest
+{
+protected:
+    using State = MapCameraScroller::ScrollingState;
+
+    void SetUp() override { StartMenus(); }
+    void TearDown() override { EXPECT_THAT(m_errors, IsEmpty()); }
+
+    static MapCameraScroller& Scroller() { return *UI().UIBackground()->StoryCameraScroller(); }
+    static StageSelectScreen& Map() { return *StageSelectScreen::Instance; }
+    static ChapterProgress& Chapter(int index) { return Profile().ChapterProgress()[static_cast<size_t>(index)]; }
+    static int StagesOf(int chapter) { return Chapter(chapter).ChapterDefinition().NumStages(); }
+    static int Number(std::string_view key) { return Profile().GetValue(key).ToInt32(); }
+
+    static void Earn(StoryStage stage, int stars, bool elite = false)
+    {
+        for (int star = 0; star < stars; ++star)
+            Chapter(stage.chapter).SetChallengeComplete(stage.stage, star, elite);
+        if (stage.stage > Chapter(stage.chapter).HighestStageCompleted())
+            Chapter(stage.chapter).SetHighestStageCompleted(stage.stage);
+    }
+    /// So many stars on each stage before this one.
+    static void PlayUpTo(StoryStage next, int stars)
+    {
+        for (int chapter = 0; chapter <= next.chapter; ++chapter)
+            for (int stage = 0; stage < (chapter == next.chapter ? next.stage : StagesOf(chapter)); ++stage)
+                Earn({chapter, stage}, stars);
+    }
+    /// What a run leaves behind.
+    static void Win(StoryStage stage, int stars)
+    {
+        HandOverStoryRun(Profile(), stage);
+        Earn(stage, stars);
+        for (int star = 0; star < stars; ++star)
+            Profile().SetValue(ProfileKeys::RunChallengeComplete(star), 1.0f);
+        Profile().SetValue(ProfileKeys::UIStageUnlocked, true);
+        if (Chapter(stage.chapter).ChapterComplete())
+            Profile().SetValue(ProfileKeys::UIChapterCompleted, stage.chapter + 1);
+    }
+
+    void EnterMap()
+    {
+        UI().Trigger("FrameStoryOnClick");
+        WaitForScreen("StageSelect");
+    }
+    /// Leaves every popup by the back key, and tells which there were.
+    std::vector<std::string> SitThroughSequence()
+    {
+        std::vector<std::string> popups;
+        while (StepUntil([] { return !Map().IsAnimating() || !Utils::IsInputShieldLocked(); }) && Map().IsAnimating())
+        {
+            Step(100);
+            popups.push_back(UI().GetTopmostPopupName());
+            Hit({Key::Escape});
+            if (popups.size() > 50)
+                break;
+        }
+        EXPECT_FALSE(Map().IsAnimating());
+        Step(20);
+        return popups;
+    }
+    void OpenMap()
+    {
+        EnterMap();
+        Step(2);
+        SitThroughSequence();
+    }
+    void Drag(engine::Vector2 from, float pixels, int frames, bool restsAtEnd)
+    {
+        const auto touch = [&](TouchPhase phase, float moved) {
+            InputQueue::Add(engine::TouchEvent{0, phase, from + engine::Vector2(moved, 0)});
+            Step();
+        };
+        touch(TouchPhase::Began, 0);
+        for (int frame = 1; frame <= frames; ++frame)
+            touch(TouchPhase::Moved, pixels * static_cast<float>(frame) / static_cast<float>(frames));
+        if (restsAtEnd) // a twitch the other way forgets the speed
+            touch(TouchPhase::Moved, pixels *= 0.999f);
+        touch(TouchPhase::Ended, pixels);
+    }
+    void WaitForRest()
+    {
+        StepUntil([] { return Scroller().CurrentState() == State::Idle && Scroller().GetCurrentChapter() != -1; });
+        Step(2);
+    }
+};
+
+TEST_F(StoryMapTest, EveryChapterHasAMapWithANodeForEachStage)
+{
+    OpenMap();
+    const auto& maps = UI().UIBackground()->ChapterMapUI();
+    ASSERT_EQ(maps.size(), Profile().ChapterProgress().size());
+    for (int chapter = 0; chapter < static_cast<int>(maps.size()); ++chapter)
+    {
+        EXPECT_FALSE(maps[static_cast<size_t>(chapter)]->GetStageNode(StagesOf(chapter)));
+        for (int stage = 0; stage < StagesOf(chapter); ++stage)
+        {
+            ASSERT_TRUE(maps[static_cast<size_t>(chapter)]->GetStageNode(stage));
+            Scroller().SetToStageNode(chapter, stage, true);
+            EXPECT_EQ(Scroller().GetCurrentChapter(), chapter) << "the camera cannot rest at stage " << stage;
+        }
+    }
+}
+
+TEST_F(StoryMapTest, ChoosingAStageSetsItUpAndShowsWhatItAsks)
+{
+    PlayUpTo({1, 1}, 1);
+    OpenMap();
+    EXPECT_THAT(TextsOf("Content/Chapter"), ElementsAre("CHAPTER 2", "Lamps in the fog"));
+    EXPECT_FALSE(CanClick("Chapter02/Stage3"));
+    ClickWith(Pointer::Finger);
+    Click("Chapter02/Stage2");
+    WaitForScreen("StageDetails");
+    const std::string level = Chapter(1).ChapterDefinition().m_stageNames[1];
+    EXPECT_EQ(Profile().GetValue(ProfileKeys::RunLevelHeaderSelected).ToString(), level + "Header");
+    EXPECT_EQ(Number(ProfileKeys::RunStageIndex), StagesOf(0) + 1);
+    EXPECT_TRUE(Profile().GetValue(ProfileKeys::RunPlayingNewestLevel).ToBoolean());
+    EXPECT_THAT(TextsOf("Place"), ElementsAre("CHAPTER 2", "." + std::to_string(StagesOf(0) + 2)));
+
+    Hit({Key::Escape});
+    Click("Chapter02/Stage1");
+    WaitForScreen("StageDetails");
+    EXPECT_FALSE(Profile().GetValue(ProfileKeys::RunPlayingNewestLevel).ToBoolean());
+    EXPECT_EQ(TextsOf("Row1").size(), 1u) << "a star that is earned pays nothing";
+    EXPECT_EQ(TextsOf("Row2").size(), 2u);
+    Click("StageDetails/Next");
+    WaitForScreen("PreRunEquip");
+}
+
+TEST_F(StoryMapTest, StarsFlyAndThenTheNextStageOpens)
+{
+    Win({0, 0}, 3);
+    EnterMap();
+    Step(10);
+    EXPECT_THAT(TextOf("Chapter01/Stage1/Stars"), StartsWith("0<"));
+    EXPECT_EQ(TextOf("Reward/Count"), "◆12");
+    EXPECT_TRUE(Utils::IsInputShieldLocked());
+    EXPECT_THAT(SitThroughSequence(), IsEmpty());
+    EXPECT_THAT(TextOf("Chapter01/Stage1/Stars"), StartsWith("3<"));
+    EXPECT_EQ(TextOf("Reward/Count"), "◆9");
+    EXPECT_TRUE(CanClick("Chapter01/Stage2"));
+    EXPECT_FALSE(CanClick("Chapter01/Stage3"));
+    EXPECT_EQ(Utils::GetStarsEarnt(), 0);
+
+    // The same node once more, as when the tutorial asks for it
+    Win({0, 0}, 5);
+    Map().RefreshUIState();
+    EXPECT_THAT(SitThroughSequence(), IsEmpty());
+}
+
+TEST_F(StoryMapTest, APerfectChapterBringsItsRewardsTheNextChapterAndTheEliteModeInThisOrder)
+{
+    const StoryStage last{0, StagesOf(0) - 1};
+    PlayUpTo(last, 5);
+    Win(last, 5);
+    std::vector<std::string> expected;
+    for (const Utils::Unlock& rung : Utils::GetUnlocksOrdered(Utils::RewardType::Story))
+        if (rung.HasEnough(-1))
+            expected.emplace_back(std::array{"WeaponBuildPopup", "CompanionReveal",
+                                             "GenericRewardReveal"}[static_cast<size_t>(rung.UnlockType)]);
+    ASSERT_GE(expected.size(), 2u);
+    expected.insert(expected.end(), {"ChapterUnlocked", "EliteChapterUnlocked"});
+    EnterMap();
+    Step(2);
+    EXPECT_EQ(SitThroughSequence(), expected);
+    EXPECT_FALSE(Utils::NextUnlock(Utils::GetUnlocksOrdered(Utils::RewardType::Story), -1)->HasEnough(-1));
+    EXPECT_EQ(Number(ProfileKeys::UIChapterCompleted), -1);
+    EXPECT_TRUE(CanClick("Chapter02/Stage1"));
+
+    Click("Chapter/Previous");
+    WaitForRest();
+    EXPECT_THAT(TextOf("Chapter01/Stage1/Stars"), StartsWith("0<")) << "now it counts elite stars";
+    Click("Chapter01/Stage1");
+    WaitForScreen("StageDetails");
+    EXPECT_EQ(TextOf("Length/Elite"), "ELITE");
+    EXPECT_EQ(TextsOf("Row1").size(), 2u);
+}
+
+TEST_F(StoryMapTest, TheNewChaptersPopupCannotBeLeftBeforeItsButtonShows)
+{
+    const StoryStage last{0, StagesOf(0) - 1};
+    PlayUpTo(last, 1);
+    Win(last, 1);
+    EnterMap();
+    WaitForScreen("ChapterUnlocked");
+    Hit({Key::Escape});
+    EXPECT_EQ(TextOf("ChapterUnlocked/Small"), "CHAPTER 2 IS OPEN");
+    Click("ChapterUnlocked/Continue");
+    WaitForScreen("StageSelect");
+}
+
+TEST_F(StoryMapTest, TheLastStarOpensAnEndingAndTheWayToIt)
+{
+    const StoryStage last = StoryStage::Final();
+    const StoryStage before{last.chapter, last.stage - 1};
+    PlayUpTo(before, 5);
+    Win(before, 5);
+    Map().DebugSkipUnlocks = true;
+    EnterMap();
+    StepUntil([] { return UI().IsCurrentStatePopup(); });
+    if (UI().GetTopmostPopupName() == "EliteChapterUnlocked")
+        Click("EliteChapterUnlocked/Continue");
+    WaitForScreen("EndingUnlocked");
+    const std::string total = std::to_string(5 * last.IndexInStory());
+    EXPECT_THAT(TextsOf("EndingUnlocked/Stars"), ElementsAre(total, "/ " + total));
+    Click("EndingUnlocked/Continue");
+    WaitForScreen("StageDetails");
+    Step(20);
+    EXPECT_EQ(Number(ProfileKeys::RunStageIndex), last.IndexInStory());
+    EXPECT_TRUE(CanClick("Endings/All/Play"));
+    EXPECT_FALSE(CanClick("Endings/Thaw/Play"));
+    Click("StageDetails/Next");
+    EXPECT_EQ(Number(ProfileKeys::RunEndGameCutsceneNumToShow), 2);
+}
+
+TEST_F(StoryMapTest, TheSequenceWaitsForTheTutorialAndSurvivesAStageThatNobodyWon)
+{
+    GameContext::Instance()->NUFManager->CurrentStepLocksScreen = true;
+    Profile().SetValue(ProfileKeys::UIStageUnlocked, true);
+    EnterMap();
+    Step(200);
+    EXPECT_TRUE(Map().IsAnimating());
+    EXPECT_FALSE(Utils::IsInputShieldLocked());
+    GameContext::Instance()->NUFManager->CurrentStepLocksScreen = false;
+    Step(2);
+    SitThroughSequence();
+    EXPECT_TRUE(CanClick("Chapter01/Stage1"));
+    EXPECT_FALSE(CanClick("Chapter01/Stage2"));
+}
+
+TEST_F(StoryMapTest, UnloadingTheMapInMidSequenceLowersTheShield)
+{
+    Win({0, 0}, 3);
+    EnterMap();
+    Step(40);
+    ASSERT_TRUE(Utils::IsInputShieldLocked());
+    engine::Scenes::Unload(*Map().GetObject()->Scene());
+    Step(20);
+    EXPECT_FALSE(Utils::IsInputShieldEnabled());
+}
+
+TEST_F(StoryMapTest, OnlyOneOfTheThingsThatWaitComesAtEachVisit)
+{
+    Profile().SetValue(ProfileKeys::UINavigateToWeaponDetails, true);
+    Profile().SetValue(ProfileKeys::ShowMoreEndingsPopup, true);
+    UI().Trigger("FrameStoryOnClick");
+    WaitForScreen("ArmoryWeaponDetails");
+    Step(20);
+    Hit({Key::Escape, Key::Escape});
+    WaitForScreen("Hub");
+    UI().Trigger("FrameStoryOnClick");
+    WaitForScreen("PopupGeneralMessage");
+}
+
+TEST_F(StoryMapTest, ADragIsNoClickAndEndsInsideAChapter)
+{
+    OpenMap();
+    const float start = Scroller().Position();
+    Drag(*engine::Aim::At("Chapter01/Stage1").point, -256, 8, true);
+    WaitForRest();
+    EXPECT_EQ(UI().CurrentFlowID(), "StageSelect");
+    EXPECT_NEAR(Scroller().Position() - start, 0.2f, 0.03f);
+
+    Drag({1200, 600}, -750, 20, true); // just beyond its edge
+    ASSERT_EQ(Scroller().GetCurrentChapter(), -1);
+    WaitForRest();
+    EXPECT_EQ(Scroller().CurrentIndex(), 0);
+
+    Drag({1000, 600}, -300, 5, false); // a flick
+    WaitForRest();
+    EXPECT_EQ(TextOf("Chapter/Heading"), "CHAPTER 2");
+
+    for (int turn = 0; turn < 30; ++turn)
+    {
+        InputQueue::Add(engine::MouseMoveEvent{{700, 600}});
+        InputQueue::Add(engine::MouseScrollEvent{1});
+        Step(5);
+    }
+    EXPECT_EQ(Scroller().Position(), Scroller().MinMovement());
+}
+
+TEST_F(StoryMapTest, TheTutorialCanLeaveASingleNodeToPress)
+{
+    PlayUpTo({0, 2}, 1);
+    OpenMap();
+    const float start = Scroller().Position();
+    engine::FindAllByPath("Chapter01/Stage2").at(0)->SetTag("Waypoint");
+    Scroller().EnableButtonsAndScrolling(false, "Waypoint");
+    Drag({1000, 600}, -300, 5, false);
+    EXPECT_EQ(Scroller().Position(), start);
+    EXPECT_FALSE(CanClick("Chapter01/Stage3"));
+    Click("Chapter01/Stage2");
+    WaitForScreen("StageDetails");
+}
+
+TEST_F(StoryMapTest, KeysBeginAtTheNewestStageAndTakeTheMapAlong)
+{
+    PlayUpTo({0, 3}, 1);
+    OpenMap();
+    Hit({Key::LeftArrow});
+    EXPECT_EQ(engine::EventSystem::Current()->Selected()->Name(), "Stage4");
+    Hit({Key::LeftArrow, Key::LeftArrow, Key::LeftArrow, Key::Return});
+    WaitForScreen("StageDetails");
+    EXPECT_EQ(Number(ProfileKeys::RunStageIndex), 0);
+}
+
+TEST_F(StoryMapTest, TheLadderOpensAtTheNextRewardAndShowsTheOneThatIsPressed)
+{
+    PlayUpTo({0, 3}, 5);
+    OpenMap(); // gives the first
+    const auto& ladder = Utils::GetUnlocksOrdered(Utils::RewardType::Story);
+    const auto way = [&](size_t rung) { return "15/" + std::to_string(ladder[rung].ProgressionCondition->Target); };
+    Click("Reward/Ladder");
+    WaitForScreen("StoryRewardsLadder");
+    EXPECT_EQ(TextOf("Total/Count"), "15");
+    EXPECT_EQ(TextOf("Chosen/Way"), way(1));
+    Click("Cards/Rung(Clone)[4]");
+    EXPECT_EQ(TextOf("Chosen/Way"), way(3));
+    Click("Cards/Rung(Clone)[1]");
+    EXPECT_EQ(TextOf("Chosen/Yours"), "Yours");
+    Hit({Key::Escape});
+
+    Profile().SetValue(ProfileKeys::CurrentMode, static_cast<int>(GameMode::Daily));
+    Click("Reward/Ladder");
+    WaitForScreen("StoryRewardsLadder");
+    EXPECT_EQ(TextOf("Total/Count"), "0");
+}
+
+} // namespace
