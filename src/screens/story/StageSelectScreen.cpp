@@ -305,7 +305,7 @@ void StageSelectScreen::TriggerPostAnimationSequence(SceneEntryReason reason)
 
 engine::Routine StageSelectScreen::FollowPendingNavigation()
 {
-    co_await engine::NextFrame(); // the trigger that led to the map may be this frame's, and only one counts
+    co_await engine::EndOfFrame(); // the trigger that led to the map may be this frame's, and only one counts
     if (UI().CurrentScreen() != this)
         co_return;
     if (TakeFlag(*m_playerProfile, ProfileKeys::UINavigateToWeaponDetails))

@@ -390,7 +390,7 @@ Routine StageSelectScreen::PlaySideStoryUnlockSequence()
     const auto place = static_cast<size_t>(index);
     if (place >= stories.size() || !stories[place]->SideStoryUnlockCriteria().IsComplete())
         co_return;
-    co_await engine::NextFrame(); // the trigger that led to the map may be this frame's, and only one counts
+    co_await engine::EndOfFrame(); // the trigger that led to the map may be this frame's, and only one counts
     m_playerProfile->SetValue(ProfileKeys::UINextSideStoryCTA, index);
     Trigger("SideStoryUnlock");
     co_await WaitUntilPopupFinished();
