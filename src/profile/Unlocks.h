@@ -1,8 +1,8 @@
 #pragma once
 
+#include "base/Enum.h"
 #include "content/progression/ProgressionConditionData.h"
 #include "profile/GameMode.h"
-#include "base/Enum.h"
 
 #include <cstdint>
 #include <vector>

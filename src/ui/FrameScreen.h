@@ -1,9 +1,9 @@
 #pragma once
 
 #include "base/StandIn.h"
-#include "ui/UIScreen.h"
-#include "ui/FrameButton.h"
 #include "engine/events/Event.h"
+#include "ui/FrameButton.h"
+#include "ui/UIScreen.h"
 
 /// The tab bar beside the screens of the menu. It has no tabs yet.
 STAND_IN class FrameScreen : public UIScreen

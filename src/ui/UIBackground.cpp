@@ -12,12 +12,12 @@
 #include "screens/events/EventMapUI.h"
 #include "screens/story/ChapterMapUI.h"
 #include "screens/story/MapCameraScroller.h"
+#include "screens/story/StageNodeButton.h"
+#include "screens/story/StageNodeUI.h"
 #include "tutorial/NUFStep.h"
 #include "ui/background/CameraPositionalOverride.h"
 #include "ui/background/TransitionRule.h"
 #include "utils/collections/ListUtils.h"
-#include "screens/story/StageNodeButton.h"
-#include "screens/story/StageNodeUI.h"
 
 #include <algorithm>
 

@@ -251,7 +251,9 @@ TEST_F(LevelTest, LeadsFromTheMenusToTheNextStageAndBack)
     UI().Trigger("ExitGameLose");
     WaitForScreen("StageSelect");
 
-    Click("Next");
+    Click("Chapter01/Stage2");
+    Click("StageDetails/Next");
+    Click("PreRunEquip/Next");
     WaitForLevel();
     EXPECT_EQ(World()->m_levelDefinition->Name(), "Level02");
     EXPECT_THAT(m_errors, IsEmpty());

@@ -5,9 +5,9 @@
 #include "engine/controls/Graphic.h"
 #include "engine/controls/ScreenBox.h"
 #include "engine/controls/Selectable.h"
+#include "engine/controls/TouchRelay.h"
 #include "engine/device/Screen.h"
 #include "engine/scenes/Scene.h"
-#include "engine/controls/TouchRelay.h"
 
 #include <algorithm>
 

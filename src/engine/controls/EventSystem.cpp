@@ -6,11 +6,11 @@
 #include "engine/controls/ScreenBox.h"
 #include "engine/controls/ScrollView.h"
 #include "engine/controls/Selectable.h"
+#include "engine/controls/TouchRelay.h"
 #include "engine/device/Screen.h"
 #include "engine/input/Input.h"
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
-#include "engine/controls/TouchRelay.h"
 
 #include <algorithm>
 #include <cmath>

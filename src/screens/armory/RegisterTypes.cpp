@@ -1,8 +1,8 @@
 #include "screens/RegisterTypes.h"
 
 #include "engine/types/Type.h"
-#include "screens/armory/SkinUI.h"
 #include "screens/armory/CompanionNameHelper.h"
+#include "screens/armory/SkinUI.h"
 
 void RegisterArmoryScreenTypes()
 {

@@ -96,8 +96,9 @@ void StageDetailsScreen::InitChallenges() const
     const auto& ids = m_eliteMode ? m_level->m_challengesElite : m_level->m_challenges;
     for (size_t row = 0; row < m_challengeItems.size(); ++row)
         if (row < ids.size())
-            m_challengeItems[row]->Init(m_challengeDefinitions->GetChallenge(ids[row]),
-                                        progress.IsChallengeComplete(m_stage.stage, static_cast<int>(row), m_eliteMode));
+            m_challengeItems[row]->Init(
+                m_challengeDefinitions->GetChallenge(ids[row]),
+                progress.IsChallengeComplete(m_stage.stage, static_cast<int>(row), m_eliteMode));
         else
             m_challengeItems[row]->Init(nullptr, false);
 }

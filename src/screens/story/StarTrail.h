@@ -19,7 +19,7 @@ private:
     float m_lag = 0.04f;      // seconds that each child is behind
     float m_lingering = 0.2f; // seconds at rest until it has vanished
 
-    engine::Vector3 m_position; // in its parent
+    engine::Vector3 m_position;            // in its parent
     float m_restTime = 0.0f;               // seconds
     std::vector<engine::Vector3> m_places; // of the children, in the world
 };

@@ -33,10 +33,10 @@ struct PictureCamera
 
     std::optional<engine::Vector3> position; // none: as close as it can get without cutting off what it is on
     engine::Quaternion rotation;
-    float fieldOfView = 40.0f; // degrees, from bottom to top
+    float fieldOfView = 40.0f;   // degrees, from bottom to top
     float parallelHeight = 0.0f; // metres from bottom to top, of a view without perspective; 0: with
-    std::string on;            // an object or node; empty: everything
-    float margin = 0.04f;      // share of the picture that stays free on each side of that
+    std::string on;              // an object or node; empty: everything
+    float margin = 0.04f;        // share of the picture that stays free on each side of that
 };
 
 /// All that a ".picture.json" says besides what it shows.

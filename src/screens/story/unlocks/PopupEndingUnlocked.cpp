@@ -22,7 +22,8 @@ void PopupEndingUnlocked::OnPopupEnter()
     m_normalNode->SetActive(s_endingUnlocked == NormalEnding);
     m_eliteNode->SetActive(s_endingUnlocked == EliteEnding);
     // The player has just reached all of them.
-    const std::string total = StringUtils::Format("{0:N0}", m_playerProfile->GetTotalNumStageChallengesCompleted().total);
+    const std::string total =
+        StringUtils::Format("{0:N0}", m_playerProfile->GetTotalNumStageChallengesCompleted().total);
     m_challengesCompleteText->SetText(total);
     m_totalChallengesText->SetText("/ " + total);
 }
