@@ -52,6 +52,17 @@ TEST_F(SmallPopups, OnlyConfirmIsAYes)
     EXPECT_EQ(TextOf("ConfirmationPopup/Title"), "Go online");
 }
 
+TEST_F(SmallPopups, WhatFadesOutTakesNoSecondPress)
+{
+    Ask();
+    ASSERT_TRUE(CanClick("ConfirmationPopup/Second"));
+    const engine::SceneObject& popup = *UI().CurrentScreenOrPopup();
+    UI().OnBackButtonHit();
+    Step(2);
+    EXPECT_TRUE(popup.ActiveSelf());
+    EXPECT_FALSE(CanClick("ConfirmationPopup/Second"));
+}
+
 TEST_F(SmallPopups, ConnectingSpinsAlsoAfterAFailure)
 {
     auto& popup = *UI().GetUIPopup("ConnectingPopup", true)->GetComponent<ConnectingPopup>();
