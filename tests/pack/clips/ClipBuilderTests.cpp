@@ -74,12 +74,14 @@ TEST(ClipBuilder, KeysAreMetWithoutSwingingPast)
 TEST(ClipBuilder, KeysOfALoopGoRound)
 {
     const ClipData clip = Build({{"test.clip.json", R"({"length": 2, "loop": true, "nodes": {
-        "wheel": {"move": [[0.5, 0, 0, 1], [1.5, 0, 0, 3]]}, "axle": {"move": [[1, 0, 0, 5]]}}})"}});
+        "wheel": {"move": [[0.5, 0, 0, 1], [1.5, 0, 0, 3]]}, "axle": {"move": [[1, 0, 0, 5]]},
+        "crank": {"move": [[0, 0, 0, 0], [1, 0, 0, 4], [2, 0, 0, 0]]}}})"}});
     const auto& wheel = TrackOf(clip, "wheel").moves;
     EXPECT_NEAR(ClipData::Sample(wheel, 0).z, 2, 0.02f);
     EXPECT_NEAR(ClipData::Sample(wheel, 1).z, 2, 0.02f);
     EXPECT_NEAR(ClipData::Sample(wheel, 2).z, 2, 0.02f);
     EXPECT_EQ(ClipData::Sample(TrackOf(clip, "axle").moves, 0.3f), Vector3(0, 0, 5));
+    EXPECT_NEAR(ClipData::Sample(TrackOf(clip, "crank").moves, 0.5f).z, 2, 0.02f) << "its last key is its first";
 }
 
 TEST(ClipBuilder, PosesGiveEachNodeItsOwnKeys)

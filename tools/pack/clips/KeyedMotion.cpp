@@ -15,6 +15,8 @@ namespace
 float SmoothPiece(float before, float from, float to, float after, const std::array<float, 4>& times, float time)
 {
     const auto slope = [](float a, float b, float c, float ab, float bc) {
+        if (ab <= 0 || bc <= 0) // a loop with a key at either end
+            return 0.0f;
         const float first = (b - a) / ab;
         const float second = (c - b) / bc;
         return first * second <= 0 ? 0.0f : 2 * first * second / (first + second);
