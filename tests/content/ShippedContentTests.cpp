@@ -21,10 +21,13 @@
 #include "content/zombies/ZombieAnimationSet.h"
 #include "content/zombies/ZombieNames.h"
 #include "engine/Engine.h"
+#include "engine/animation/AnimationClip.h"
 #include "engine/animation/Animator.h"
+#include "engine/animation/AnimatorController.h"
 #include "engine/assets/AssetBundle.h"
 #include "engine/objects/Objects.h"
 #include "engine/physics/Physics.h"
+#include "engine/sound/SoundSet.h"
 #include "game/RegisterTypes.h"
 #include "game/props/FootstepSurface.h"
 #include "game/world/TileDefinition.h"
@@ -329,5 +332,35 @@ TEST_F(ShippedContent, WeaponsHaveModelsThatMoveAsTheGameExpects)
         EXPECT_TRUE(model.FindBelowByTag("MuzzleFlashLocater")) << path;
         for (const char* ending : {"_attack", "_reload", "holster", "draw", "grenade"})
             EXPECT_TRUE(ExtensionMethods::GetClipEndsIn(*animator, ending)) << path << " has no " << ending;
+    }
+}
+
+// A sound that is asked for and missing is only silence in the game.
+TEST_F(ShippedContent, WeaponsHaveTheSoundsThatTheyAskFor)
+{
+    std::set<std::string> sounds;
+    for (const engine::SoundSet* set : engine::AssetBundle::Find("weapons")->LoadAll<engine::SoundSet>())
+        for (const auto& event : set->GetEvents())
+            EXPECT_TRUE(sounds.insert(event->name).second) << event->name << " is there twice";
+
+    for (const auto& weapon : Catalogue().m_weaponDefinitions)
+    {
+        const AudioData& audio = weapon->m_weaponLevels.front().m_componentLoader.m_weaponAudioData;
+        if (weapon->m_class == WeaponClass::NONE)
+            continue;
+        const std::string own =
+            "SFX/Weapon/" + (audio.m_audioIDOverride.empty() ? weapon->Name() : audio.m_audioIDOverride) + "/";
+        const bool hasMotor = weapon->m_specialClass == WeaponSpecialClass::ENGINE_MELEE;
+        std::set<std::string> wanted{own + "Pickup", own + (hasMotor ? "LoadOn" : "Shot")};
+        if (weapon->m_equippable)
+            wanted.insert({own + "Equip", own + "OutOfAmmo", "SFX/WeaponShot/" + weapon->Name(),
+                           "SFX/WeaponSelect/" + weapon->Name()});
+        auto& model = Load<engine::SceneObject>("level_weapons", "Weapons/Prefabs/" + weapon->m_prefabName);
+        for (const auto& clip : model.GetComponent<engine::Animator>()->Controller()->Clips())
+            for (const auto& event : clip->Events())
+                if (event.method == "TriggerAudio")
+                    wanted.insert(own + std::get<std::string>(event.argument));
+        for (const std::string& sound : wanted)
+            EXPECT_TRUE(sounds.contains(sound)) << sound << " is missing in weapons/Sounds";
     }
 }
