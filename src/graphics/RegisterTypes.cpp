@@ -1,6 +1,7 @@
 #include "graphics/RegisterTypes.h"
 
 #include "graphics/CutsceneParticlePlayer.h"
+#include "graphics/ElectricArcEffect.h"
 #include "graphics/GraphicsManager.h"
 #include "graphics/LineTracer.h"
 #include "graphics/MuzzleFlashEffectPlayer.h"
@@ -12,6 +13,7 @@
 void RegisterGraphicsTypes()
 {
     engine::TypeRegistry::Add<CutsceneParticlePlayer>();
+    engine::TypeRegistry::Add<ElectricArcEffect>();
     engine::TypeRegistry::Add<GraphicsManager>();
     engine::TypeRegistry::Add<LineTracer>();
     engine::TypeRegistry::Add<MuzzleFlashEffectPlayer>();

@@ -192,7 +192,7 @@ void PlayerAttack::GiveStartingAmmo(const WeaponBehaviour& weapon) const
     auto* ammo = weapon.GetComponent<AmmoComponent>();
     if (!ammo)
         return;
-    int rounds = weapon.LevelDefinition().StartingAmmo();
+    int rounds = ammo->StartsWithOneClip() ? ammo->AmmoPerClip() : weapon.LevelDefinition().StartingAmmo();
     if (GameContext::Instance()->PlayerProfile->GetCurrentGameMode() == GameMode::Daily)
         rounds = IsEndgame() ? weapon.LevelDefinition().m_componentLoader.m_ammoData.m_crateAmountLarge
                              : ammo->AmmoPerClip();

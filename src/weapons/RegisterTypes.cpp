@@ -1,15 +1,14 @@
 #include "weapons/RegisterTypes.h"
 
-#include "weapons/BeamComponent.h"
 #include "weapons/ConditionalComponentModifier.h"
 
 void RegisterWeaponTypes()
 {
-    engine::TypeRegistry::Add<BeamComponent>();
     engine::TypeRegistry::Add<ConditionalComponentModifier>();
 
     RegisterWeaponAbilityTypes();
     RegisterWeaponAmmoTypes();
+    RegisterWeaponBeamTypes();
     RegisterWeaponCrateTypes();
     RegisterWeaponDamageTypes();
     RegisterWeaponExplosionTypes();
@@ -19,6 +18,8 @@ void RegisterWeaponTypes()
     RegisterWeaponImpactTypes();
     RegisterWeaponModelTypes();
     RegisterWeaponProjectileTypes();
+    RegisterWeaponRoundTypes();
+    RegisterWeaponSlicingTypes();
     RegisterWeaponSoundTypes();
     RegisterWeaponTargetingTypes();
 }

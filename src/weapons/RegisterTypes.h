@@ -6,6 +6,7 @@ void RegisterWeaponTypes();
 // Each sub-folder has a list of its own; the function above calls them all.
 void RegisterWeaponAbilityTypes();
 void RegisterWeaponAmmoTypes();
+void RegisterWeaponBeamTypes();
 void RegisterWeaponCrateTypes();
 void RegisterWeaponDamageTypes();
 void RegisterWeaponExplosionTypes();
@@ -15,5 +16,7 @@ void RegisterWeaponFlashTypes();
 void RegisterWeaponImpactTypes();
 void RegisterWeaponModelTypes();
 void RegisterWeaponProjectileTypes();
+void RegisterWeaponRoundTypes();
+void RegisterWeaponSlicingTypes();
 void RegisterWeaponSoundTypes();
 void RegisterWeaponTargetingTypes();

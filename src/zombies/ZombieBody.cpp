@@ -130,6 +130,19 @@ Material& ZombieBody::AddMaterialInstance(const Material& material)
     return added;
 }
 
+void ZombieBody::RemoveMaterialInstance(const Material& material)
+{
+    const std::string name = material.Name();
+    const auto isIt = [&name](const auto& other) { return other && other->Name() == name; };
+    for (const auto& renderer : m_skinnedMeshRenderers)
+    {
+        std::vector<Ref<Material>> materials = renderer->SharedMaterials();
+        std::erase_if(materials, isIt);
+        renderer->SetSharedMaterials(std::move(materials));
+    }
+    std::erase_if(m_addedMaterials, isIt);
+}
+
 void ZombieBody::SetShaderProperty(std::string_view property, const engine::Colour& value)
 {
     for (const auto& renderer : m_skinnedMeshRenderers)
@@ -154,16 +167,16 @@ void ZombieBody::RememberMeshes()
         m_originalMeshes.push_back(renderer->SharedMesh());
 }
 
-void ZombieBody::ReplaceMesh(int index, std::unique_ptr<engine::Mesh> mesh)
+void ZombieBody::ReplaceMesh(int index, std::shared_ptr<engine::Mesh> mesh)
 {
-    if (index < 1 || index >= std::ssize(m_skinnedMeshRenderers))
-        return;
-    m_skinnedMeshRenderers[static_cast<size_t>(index)]->SetSharedMesh(mesh.get());
+    if (index >= 1 && index < std::ssize(m_skinnedMeshRenderers))
+        m_skinnedMeshRenderers[static_cast<size_t>(index)]->SetSharedMesh(mesh.get());
     m_replacedMeshes.push_back(std::move(mesh));
 }
 
 void ZombieBody::RestoreMeshes()
 {
+    LeaveDamageRig(); // the pool does not wait for a cut to be cleaned up
     const size_t count = std::min(m_originalMeshes.size(), m_skinnedMeshRenderers.size());
     for (size_t i = 0; i < count; ++i)
         if (SkinnedMeshRenderer* renderer = m_skinnedMeshRenderers[i].get())
@@ -179,6 +192,43 @@ void ZombieBody::RestoreMeshes()
     m_replacedMeshes.clear();
     if (m_crossSection)
         m_crossSection->SetActive(false);
+}
+
+// The damage rig
+
+void ZombieBody::MakeDamageRig()
+{
+    if (m_damageAnimation)
+        return;
+    SkinnedMeshRenderer& body = *GetBodyMeshRenderer();
+    const auto mesh = body.SharedMesh()->Data();
+    const auto& bones = body.Bones();
+    SceneObject& rig = *SceneObject::Create("DamageRig", bones.front()->Parent());
+    const engine::Matrix4 meshToRig = rig.Transform().WorldToLocal() * body.Transform().LocalToWorld();
+    for (size_t bone = 0; bone < bones.size(); ++bone) // parents come before their children
+    {
+        const auto parent = static_cast<size_t>(std::ranges::find(bones, bones[bone]->Parent()) - bones.begin());
+        SceneObject* copy = SceneObject::Create(bones[bone]->Name(), parent < bone ? m_damageBones[parent].get() : &rig);
+        const engine::Matrix4 atRest = (parent < bone ? mesh->bindPoses[parent] : meshToRig) *
+                                       mesh->bindPoses[bone].Inverse();
+        copy->Transform().SetLocalPosition(atRest.TransformPoint(Vector3::Zero()));
+        m_damageBones.push_back(copy);
+    }
+    m_damageRootBone = &rig;
+    m_damageAnimation = rig.AddComponent<engine::ClipPlayer>();
+    m_damageAnimation->SetAnimateOffScreen(true);
+}
+
+void ZombieBody::LeaveDamageRig()
+{
+    if (!m_damageAnimation || m_skinnedMeshRenderers.size() < 2)
+        return;
+    SkinnedMeshRenderer& body = *GetBodyMeshRenderer();
+    m_skinnedMeshRenderers[1]->SetRootBone(body.RootBone());
+    m_skinnedMeshRenderers[1]->SetBones(body.Bones());
+    m_damageAnimation->Stop();
+    for (const std::string& clip : m_damageAnimation->ClipNames())
+        m_damageAnimation->RemoveClip(clip);
 }
 
 // Limbs and things

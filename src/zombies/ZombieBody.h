@@ -56,8 +56,12 @@ public:
     float Height() const; // metres, of the head
     engine::ClipPlayer* AnimationComponent() const { return m_animComponent.get(); }
 
-    // Where wounds sit, and what moves them
+    // The damage rig: a second set of bones, for the upper half of a body that was cut
 
+    /// Copies the body's bones when they are first needed, unless the template brought a rig.
+    void MakeDamageRig();
+    /// The second renderer follows the body's bones again.
+    void LeaveDamageRig();
     SceneObject* DamageRootBone() const { return m_damageRootBone.get(); }
     const std::vector<engine::Ref<SceneObject>>& DamageBones() const { return m_damageBones; }
     engine::ClipPlayer* DamageAnimation() const { return m_damageAnimation.get(); }
@@ -76,10 +80,12 @@ public:
     void ToggleRenderers(bool enabled);
     /// Lays a copy of the material over the whole body and returns it; when there is one already, returns that.
     engine::Material& AddMaterialInstance(const engine::Material& material);
+    /// Takes off what lies over the body under this name, and ends it.
+    void RemoveMaterialInstance(const engine::Material& material);
     void SetShaderProperty(std::string_view property, const engine::Colour& value);
     void SetShaderProperty(std::string_view property, float value);
-    /// Of any renderer but the body's own. The mesh ends with this life of the zombie.
-    void ReplaceMesh(int index, std::unique_ptr<engine::Mesh> mesh);
+    /// Of any renderer but the body's own. Shown or not, the mesh is kept for this life of the zombie.
+    void ReplaceMesh(int index, std::shared_ptr<engine::Mesh> mesh);
     /// Its particles are born on the skin.
     void AttachParticleSystemToRenderer(engine::ParticleSystem& particles) const;
     /// Materials that belong to the zombie; what lies over them is temporary.
@@ -137,7 +143,7 @@ private:
     int m_baseMaterialCount = 1;
     std::vector<std::unique_ptr<engine::Material>> m_addedMaterials;
     std::vector<engine::Ref<engine::Mesh>> m_originalMeshes;
-    std::vector<std::unique_ptr<engine::Mesh>> m_replacedMeshes;
+    std::vector<std::shared_ptr<engine::Mesh>> m_replacedMeshes;
     std::vector<engine::Ref<SceneObject>> m_addedProps;
     std::vector<GameObjectPoolReference> m_addedPropsRecyclable;
 };

@@ -43,6 +43,9 @@ public:
     bool UnlimitedAmmo() const;
     bool UnlimitedClip() const;
 
+    /// In place of what the weapon's level starts with.
+    void StartWithOneClip() { m_startsWithOneClip = true; }
+    bool StartsWithOneClip() const { return m_startsWithOneClip; }
     void RefillAmmo();
     /// Never more than fits; a negative amount takes rounds away.
     void IncrementAmmo(int amount, bool refreshHUD, bool stored);
@@ -85,6 +88,7 @@ private:
     /// A weapon is built while the ammunition of another one is loaded.
     void FitToAmmunition();
 
+    bool m_startsWithOneClip = false;
     int m_ammoUsageOverride = -1;
     int m_oldAmmo = 0; // while the player has another weapon that they cannot keep
     int m_oldAmmoStored = 0;

@@ -9,7 +9,6 @@
 #include "weapons/ammo/AmmoRechargeComponent.h"
 #include "weapons/ammo/AmmoRecoveryComponent.h"
 #include "weapons/ammo/AmmoVisualOverrideComponent.h"
-#include "weapons/ammo/SpecialRoundEveryReloadComponent.h"
 
 void RegisterWeaponAmmoTypes()
 {
@@ -22,5 +21,4 @@ void RegisterWeaponAmmoTypes()
     engine::TypeRegistry::Add<AmmoRechargeComponent>();
     engine::TypeRegistry::Add<AmmoRecoveryComponent>();
     engine::TypeRegistry::Add<AmmoVisualOverrideComponent>();
-    engine::TypeRegistry::Add<SpecialRoundEveryReloadComponent>();
 }

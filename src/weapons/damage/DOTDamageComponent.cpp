@@ -5,7 +5,7 @@
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
 #include "player/PlayerAnimation.h"
-#include "weapons/BeamComponent.h"
+#include "weapons/beams/BeamComponent.h"
 #include "zombies/ZombieBehaviour.h"
 
 #include <algorithm>

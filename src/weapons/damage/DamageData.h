@@ -55,6 +55,10 @@ struct ChainedStrikeData : WeaponComponentData
 
     const engine::Type& GetComponentType() const override;
 
+    // What each step of depth takes off, whatever the two fields of these names say.
+    static constexpr float DamageFalloff = 0.7f;
+    static constexpr float StunFalloff = 0.2f;
+
     int m_maxNumberOfJumps = 0;     // of one strike
     float m_maxJumpDistance = 0.0f; // metres
     float m_chainedDamageFalloff = 0.0f;

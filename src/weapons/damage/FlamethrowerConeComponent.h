@@ -1,10 +1,12 @@
 #pragma once
 
-#include "base/StandIn.h"
-#include "weapons/WeaponComponent.h"
+#include "weapons/damage/StunningComponent.h"
 
-/// Scorches and stuns whom it hits.
-STAND_IN class FlamethrowerConeComponent : public WeaponComponent
+/// Scorches and stuns whom it hits. How far the flame reaches is up to the weapon's targeter.
+class FlamethrowerConeComponent : public StunningComponent
 {
-    ENGINE_TYPE_PLAIN(FlamethrowerConeComponent, WeaponComponent)
+    ENGINE_TYPE_PLAIN(FlamethrowerConeComponent, StunningComponent)
+
+public:
+    void PostZombieDamaged(engine::SceneObject& target, const DamageInfo& damageInfo) override;
 };

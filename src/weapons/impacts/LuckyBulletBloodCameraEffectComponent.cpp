@@ -1,7 +1,7 @@
 #include "weapons/impacts/LuckyBulletBloodCameraEffectComponent.h"
 
 #include "engine/types/TypeBuilder.h"
-#include "weapons/ammo/SpecialRoundEveryReloadComponent.h"
+#include "weapons/rounds/SpecialRoundEveryReloadComponent.h"
 
 void LuckyBulletBloodCameraEffectComponent::Describe(engine::TypeBuilder<LuckyBulletBloodCameraEffectComponent>& type)
 {

@@ -1,7 +1,7 @@
 #include "weapons/targeting/LockTargetComponent.h"
 
 #include "engine/types/TypeBuilder.h"
-#include "weapons/BeamComponent.h"
+#include "weapons/beams/BeamComponent.h"
 
 #include <algorithm>
 
