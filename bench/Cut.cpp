@@ -34,7 +34,8 @@ int main()
             triangles = std::max(triangles, body.SharedMesh()->Data()->indices.size() / 3);
             const auto start = std::chrono::steady_clock::now();
             SlicerEffect().HandleContact(*zombie, {0.0f, 1.1f, 0.0f}, {0.3f, 1.0f, 0.0f});
-            times.push_back(std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count());
+            times.push_back(
+                std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count());
         }
         game.LeaveRun();
     }

@@ -33,8 +33,8 @@ uint32_t BlendColours(uint32_t a, uint32_t b, float share)
 {
     uint32_t blend = 0;
     for (int shift = 0; shift < 32; shift += 8)
-        blend |= static_cast<uint32_t>(engine::Lerp(static_cast<float>(a >> shift & 0xff),
-                                                    static_cast<float>(b >> shift & 0xff), share))
+        blend |= static_cast<uint32_t>(
+                     engine::Lerp(static_cast<float>(a >> shift & 0xff), static_cast<float>(b >> shift & 0xff), share))
                  << shift;
     return blend;
 }

@@ -21,8 +21,7 @@ void WaveringLine::Describe(engine::TypeBuilder<WaveringLine>& type)
 
 WaveringLine::Span::Span(const WaveringLine& line, const engine::Transform& frame, const Vector3& from,
                          const Vector3& to)
-    : m_from(from),
-      m_firstPivot(from + frame.Rotation() * Vector3(0.0f, 0.0f, (to.z - from.z) * line.Pivot0ZOff)),
+    : m_from(from), m_firstPivot(from + frame.Rotation() * Vector3(0.0f, 0.0f, (to.z - from.z) * line.Pivot0ZOff)),
       m_secondPivot(from + frame.Rotation() * Vector3((to.x - from.x) * 0.5f, 0.0f, (to.z - from.z) * line.Pivot1ZOff)),
       m_to(to), m_maxOffset(line.MaxOffset), m_phase(frame.Position().z), m_time(engine::Time::Level()),
       m_pointCount(std::min(line.DispertionPointAmount,

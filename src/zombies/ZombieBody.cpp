@@ -208,9 +208,10 @@ void ZombieBody::MakeDamageRig()
     for (size_t bone = 0; bone < bones.size(); ++bone) // parents come before their children
     {
         const auto parent = static_cast<size_t>(std::ranges::find(bones, bones[bone]->Parent()) - bones.begin());
-        SceneObject* copy = SceneObject::Create(bones[bone]->Name(), parent < bone ? m_damageBones[parent].get() : &rig);
-        const engine::Matrix4 atRest = (parent < bone ? mesh->bindPoses[parent] : meshToRig) *
-                                       mesh->bindPoses[bone].Inverse();
+        SceneObject* copy =
+            SceneObject::Create(bones[bone]->Name(), parent < bone ? m_damageBones[parent].get() : &rig);
+        const engine::Matrix4 atRest =
+            (parent < bone ? mesh->bindPoses[parent] : meshToRig) * mesh->bindPoses[bone].Inverse();
         copy->Transform().SetLocalPosition(atRest.TransformPoint(Vector3::Zero()));
         m_damageBones.push_back(copy);
     }

@@ -50,9 +50,11 @@ TEST(MeshCut, BothHalvesAreClosedAndNothingIsLost)
         Vector3 point, normal;
         float upper; // cubic metres
     } cuts[] = {
-        {{0.0f, 0.5f, 0.0f}, Vector3::Up(), 2.0f},  {{}, {0.3f, 1.0f, -0.2f}, 4.0f},
-        {{}, {1.0f, 1.0f, 0.0f}, 4.0f},             // through edges
-        {{}, {-2.0f, 0.0f, 0.0f}, 4.0f},            {{0.0f, 3.0f, 0.0f}, Vector3::Up(), 0.0f},
+        {{0.0f, 0.5f, 0.0f}, Vector3::Up(), 2.0f},
+        {{}, {0.3f, 1.0f, -0.2f}, 4.0f},
+        {{}, {1.0f, 1.0f, 0.0f}, 4.0f}, // through edges
+        {{}, {-2.0f, 0.0f, 0.0f}, 4.0f},
+        {{0.0f, 3.0f, 0.0f}, Vector3::Up(), 0.0f},
     };
     MeshData cube;
     AddCube(cube, {}, 0);

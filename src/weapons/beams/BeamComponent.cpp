@@ -44,9 +44,7 @@ void BeamComponent::ActionReleased()
 void AlternatingBeamComponent::Describe(engine::TypeBuilder<AlternatingBeamComponent>& type)
 {
     using Self = AlternatingBeamComponent;
-    type.Field("m_animator", &Self::m_animator)
-        .Field("m_origins", &Self::m_origins)
-        .Field("m_beams", &Self::m_beams);
+    type.Field("m_animator", &Self::m_animator).Field("m_origins", &Self::m_origins).Field("m_beams", &Self::m_beams);
 }
 
 int AlternatingBeamComponent::Index() const

@@ -177,10 +177,10 @@ void BeamEffect::MoveEndPoint()
     constexpr float Wildest = 1.5f;  // and from which it wanders twice as far
     constexpr float Attached = 0.5f; // metres
     const float time = Time::Level();
-    const Vector3 jitter = Vector3(engine::PerlinNoise(2.0f * time, 0.0f),
-                                   engine::PerlinNoise(2.0f * Transform().Position().z, time),
-                                   engine::PerlinNoise(2.0f * time, 1.0f)) -
-                           Vector3::One() * 0.5f;
+    const Vector3 jitter =
+        Vector3(engine::PerlinNoise(2.0f * time, 0.0f), engine::PerlinNoise(2.0f * Transform().Position().z, time),
+                engine::PerlinNoise(2.0f * time, 1.0f)) -
+        Vector3::One() * 0.5f;
     Vector3 heading;
     if (m_target)
     {

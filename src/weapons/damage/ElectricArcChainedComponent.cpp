@@ -84,7 +84,8 @@ void ElectricArcChainedComponent::PostZombieDamaged(SceneObject& target, const D
             CoTransferToTarget(this, hit, damageInfo.damageAmount, &hit == &hits.back()));
 }
 
-std::vector<ElectricArcChainedComponent::HitData> ElectricArcChainedComponent::FindTargets(SceneObject& fromTarget) const
+std::vector<ElectricArcChainedComponent::HitData> ElectricArcChainedComponent::FindTargets(
+    SceneObject& fromTarget) const
 {
     constexpr float Height = 4.0f; // metres
     const auto& data = DataAs<ChainedStrikeData>();

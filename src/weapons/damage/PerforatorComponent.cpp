@@ -64,7 +64,9 @@ void PerforatorComponent::PostZombieDamaged(engine::SceneObject& target, const D
     if (allowed.empty())
         return;
     const float share = m_distributionOverDistance.Evaluate(DistanceTo(target));
-    for (engine::SceneObject* wound : wounds->EnableRandomWound(ListUtils::RandomItem(allowed)->m_woundGroupName, share))
+    for (engine::SceneObject* wound :
+         wounds->EnableRandomWound(ListUtils::RandomItem(allowed)->m_woundGroupName, share))
         if (wound && RNGUtils::RandomValue() <= m_bloodEffectChance && m_impactEffectPool.HasData())
-            m_impactEffectPool.PlayEffect(*wound, ParticleEffectPool::AttachmentType::MATCH_TRANSFORM_ON_FIRST_FRAME_ONLY);
+            m_impactEffectPool.PlayEffect(*wound,
+                                          ParticleEffectPool::AttachmentType::MATCH_TRANSFORM_ON_FIRST_FRAME_ONLY);
 }

@@ -90,7 +90,8 @@ void ZombieDisruptEffectComponent::Apply(ZombieBehaviour& zombie)
 engine::Routine ZombieDisruptEffectComponent::Disrupt(Ref<ZombieDisruptEffectComponent> effect, Ref<Material> material)
 {
     co_await engine::NextFrame();
-    for (const float start = Time::Level(); effect && material && Time::Level() < start + effect->m_disruptEffectDuration;)
+    for (const float start = Time::Level();
+         effect && material && Time::Level() < start + effect->m_disruptEffectDuration;)
     {
         const float share = engine::Clamp01((Time::Level() - start) / effect->m_disruptEffectDuration);
         const float offset = engine::Lerp(effect->m_uvOffsetStart, effect->m_uvOffsetEnd, share);

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "weapons/WeaponComponent.h"
 #include "engine/maths/Curve.h"
 #include "engine/routines/Routine.h"
+#include "weapons/WeaponComponent.h"
 #include "weapons/damage/ZombieDeathAnimComponent.h"
 
 namespace engine

@@ -44,6 +44,6 @@ private:
     ParticleEffectPool m_impactEffectPool;
     ParticleEffectPool m_waterImpactEffectPool;
     ParticleEffectPool m_smokeEffectPool;
-    std::vector<std::string> m_surfaceTextures;            // of the ground, those that splash
+    std::vector<std::string> m_surfaceTextures;           // of the ground, those that splash
     QualitySetting m_minQuality = QualitySetting::Medium; // for smoke
 };

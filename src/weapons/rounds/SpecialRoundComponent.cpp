@@ -80,7 +80,8 @@ void SpecialRoundComponent::Init(WeaponBehaviour* weapon, const WeaponComponentD
     const float share =
         static_cast<float>(weapon->WeaponLevel()) / static_cast<float>(weapon->Definition().m_weaponLevels.size());
     const auto atLevel = [share](int lowest, int highest) {
-        return static_cast<int>(std::ceil(engine::Lerp(static_cast<float>(lowest), static_cast<float>(highest), share)));
+        return static_cast<int>(
+            std::ceil(engine::Lerp(static_cast<float>(lowest), static_cast<float>(highest), share)));
     };
     m_specialMin = atLevel(m_minRangeStartValue, m_minRangeEndValue);
     m_specialMax = atLevel(m_maxRangeStartValue, m_maxRangeEndValue);

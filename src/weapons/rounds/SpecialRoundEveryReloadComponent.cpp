@@ -7,7 +7,8 @@
 
 void SpecialRoundEveryReloadComponent::Describe(engine::TypeBuilder<SpecialRoundEveryReloadComponent>& type)
 {
-    type.Method("UpdateVisualJustForPistol02Reload", &SpecialRoundEveryReloadComponent::UpdateVisualJustForPistol02Reload);
+    type.Method("UpdateVisualJustForPistol02Reload",
+                &SpecialRoundEveryReloadComponent::UpdateVisualJustForPistol02Reload);
 }
 
 void SpecialRoundEveryReloadComponent::Init(WeaponBehaviour* weapon, const WeaponComponentData* data)

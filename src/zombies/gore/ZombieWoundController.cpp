@@ -27,8 +27,7 @@ std::string NameOfOriginal(std::string name)
 
 void ZombieWoundController::ZombieWoundData::Describe(engine::TypeBuilder<ZombieWoundData>& type)
 {
-    type.Field("m_root", &ZombieWoundData::m_root)
-        .Field("m_effectLocator", &ZombieWoundData::m_effectLocator);
+    type.Field("m_root", &ZombieWoundData::m_root).Field("m_effectLocator", &ZombieWoundData::m_effectLocator);
 }
 
 bool ZombieWoundController::ZombieWoundData::Active() const
@@ -43,8 +42,7 @@ void ZombieWoundController::ZombieWoundData::SetState(bool enable) const
 
 void ZombieWoundController::ZombieWoundGroupData::Describe(engine::TypeBuilder<ZombieWoundGroupData>& type)
 {
-    type.Field("m_typeName", &ZombieWoundGroupData::m_typeName)
-        .Field("m_wounds", &ZombieWoundGroupData::m_wounds);
+    type.Field("m_typeName", &ZombieWoundGroupData::m_typeName).Field("m_wounds", &ZombieWoundGroupData::m_wounds);
 }
 
 void ZombieWoundController::ZombieWoundGroupData::SetState(bool enabled) const
