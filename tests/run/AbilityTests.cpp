@@ -16,11 +16,12 @@
 #include "ui/hud/HudOverrideEnabler.h"
 #include "ui/hud/UIHUD.h"
 #include "weapons/abilities/DataSwapAbilityComponent.h"
+#include "weapons/abilities/ElectricShieldComponent.h"
 #include "weapons/abilities/InvisibilityWeaponComponent.h"
 #include "weapons/abilities/LastChanceSaveComponent.h"
 #include "weapons/abilities/SpecialAttackVariants.h"
 #include "weapons/abilities/SwarmRocketsAbilityComponent.h"
-#include "weapons/ammo/AmmoComponent.h"
+#include "weapons/ammo/AmmoComponentContinuous.h"
 #include "weapons/feel/ScreenShakeComponent.h"
 #include "weapons/feel/TriggerAnimOnFireComponent.h"
 #include "weapons/firing/BurstComponent.h"
@@ -56,6 +57,7 @@ protected:
     {
         return Game().HUD->UINode()->FindChild(path)->ActiveInHierarchy();
     }
+    static float ShakeLevel() { return Game().PlayerAnimation->GetComponent<engine::Animator>()->GetFloat("ShakeLevel"); }
     static engine::Camera& Eyes() { return *Game().PlayerCamera->Camera(); }
     static engine::Light& Sun() { return *World()->m_lightsInstance->GetComponentInChildren<engine::Light>(); }
 
@@ -147,7 +149,7 @@ TEST_F(AbilityTest, AGrenadeKeepsAnEmptyRifleInUseAndComesBackWithAmmunition)
     EXPECT_FALSE(Game().HUD->WeaponAbilityInput().front()->ActiveSelf()) << "the pistol has nothing to press";
 }
 
-TEST_F(AbilityTest, BothModesOfASelectorShareOneClipAndWriteNothingIntoTheDefinition)
+TEST_F(AbilityTest, BothModesOfASelectorShareOneClip)
 {
     StandWith(Auditor);
     const AmmoComponent* clip = Weapon().AmmoComponent();
@@ -477,12 +479,11 @@ TEST_F(AbilityTest, AHeldTriggerShakesMoreAndMoreUntilTheWeaponIsPutAway)
 {
     StandWith(Rifle);
     Attach<ScreenShakeComponent>(R"({"m_maxShake": 3, "m_transitionTime": 2, "m_curve": {"linear": [[0, 0], [1, 1]]}})");
-    const auto level = [] { return Game().PlayerAnimation->GetComponent<engine::Animator>()->GetFloat("ShakeLevel"); };
     Fire(1.0f);
     Wait(0.5f);
-    EXPECT_NEAR(level(), 2.0f, 0.05f);
+    EXPECT_NEAR(ShakeLevel(), 2.0f, 0.05f);
     Swap();
-    EXPECT_EQ(level(), 1.0f);
+    EXPECT_EQ(ShakeLevel(), 1.0f);
 }
 
 TEST_F(AbilityTest, AMovementOnKillsIgnoresWoundsAndEndsWithTheTrigger)
@@ -499,4 +500,28 @@ TEST_F(AbilityTest, AMovementOnKillsIgnoresWoundsAndEndsWithTheTrigger)
     EXPECT_TRUE(Game().PlayerAnimation->IsAnimatorLocked());
     movement.ActionReleased();
     EXPECT_FALSE(Game().PlayerAnimation->IsAnimatorLocked());
+}
+
+TEST_F(AbilityTest, AnArrowGoesOnThroughThoseBehind)
+{
+    StandWith("Poacher");
+    const ZombieBehaviour& first = Call(10.0f);
+    const ZombieBehaviour& second = Call(16.0f);
+    Fire(0.1f);
+    Wait(1.0f);
+    EXPECT_TRUE(first.IsDead());
+    EXPECT_TRUE(second.IsDead());
+    EXPECT_EQ(Weapon().AmmoCount() + Weapon().AmmoStored(), 25);
+}
+
+TEST_F(AbilityTest, AShieldDrainsAtItsOwnRateAndCalmsTheArmsWhileItIsInHand)
+{
+    StandWith(Rifle);
+    auto& tank = Attach<AmmoComponentContinuous>("{}");
+    auto& shield = Attach<ElectricShieldComponent>(R"({"m_ammoConsumptionMultiplier": 2})");
+    shield.OnEquip();
+    EXPECT_EQ(tank.AmmoConsumptionMultiplier(), 2.0f);
+    EXPECT_EQ(ShakeLevel(), 0.25f);
+    shield.OnUnequip();
+    EXPECT_EQ(ShakeLevel(), 1.0f);
 }

@@ -3,6 +3,7 @@
 #include "player/PlayerAnimation.h"
 #include "presentation/Audio.h"
 #include "utils/Constants.h"
+#include "weapons/abilities/SecondaryFireComponent.h"
 #include "weapons/ammo/AmmoComponent.h"
 #include "weapons/models/WeaponAnimations.h"
 #include "weapons/sound/AudioComponent.h"
@@ -41,6 +42,8 @@ protected:
     {
         Rounds(weapon).SetAmmoCount(0);
         Rounds(weapon).SetAmmoStored(0);
+        if (SecondaryFireComponent* launcher = weapon.SecondaryFireWeaponComponent())
+            launcher->SecondaryFireComponent::TriggerSecondaryFire(); // spent, and nothing flies
     }
 };
 
