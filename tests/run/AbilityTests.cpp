@@ -53,11 +53,11 @@ protected:
     static WeaponBehaviour& Weapon() { return *Attack().PrimaryWeapon(); }
     static SecondaryFireComponent& Ability() { return *Weapon().SecondaryFireWeaponComponent(); }
     static AmmoComponent& Rounds() { return *Weapon().AmmoComponent(); }
-    static bool Shows(std::string_view path)
+    static bool Shows(std::string_view path) { return Game().HUD->UINode()->FindChild(path)->ActiveInHierarchy(); }
+    static float ShakeLevel()
     {
-        return Game().HUD->UINode()->FindChild(path)->ActiveInHierarchy();
+        return Game().PlayerAnimation->GetComponent<engine::Animator>()->GetFloat("ShakeLevel");
     }
-    static float ShakeLevel() { return Game().PlayerAnimation->GetComponent<engine::Animator>()->GetFloat("ShakeLevel"); }
     static engine::Camera& Eyes() { return *Game().PlayerCamera->Camera(); }
     static engine::Light& Sun() { return *World()->m_lightsInstance->GetComponentInChildren<engine::Light>(); }
 
@@ -478,7 +478,8 @@ TEST_F(AbilityTest, NightVisionGoesWithItsWeaponAndLeavesTheLightAsItWas)
 TEST_F(AbilityTest, AHeldTriggerShakesMoreAndMoreUntilTheWeaponIsPutAway)
 {
     StandWith(Rifle);
-    Attach<ScreenShakeComponent>(R"({"m_maxShake": 3, "m_transitionTime": 2, "m_curve": {"linear": [[0, 0], [1, 1]]}})");
+    Attach<ScreenShakeComponent>(
+        R"({"m_maxShake": 3, "m_transitionTime": 2, "m_curve": {"linear": [[0, 0], [1, 1]]}})");
     Fire(1.0f);
     Wait(0.5f);
     EXPECT_NEAR(ShakeLevel(), 2.0f, 0.05f);
@@ -489,8 +490,8 @@ TEST_F(AbilityTest, AHeldTriggerShakesMoreAndMoreUntilTheWeaponIsPutAway)
 TEST_F(AbilityTest, AMovementOnKillsIgnoresWoundsAndEndsWithTheTrigger)
 {
     StandWith(Rifle);
-    auto& movement =
-        Attach<TriggerAnimOnFireComponent>(R"({"m_animTrigger": "Locked", "m_looping": true, "m_triggerType": "Fatal"})");
+    auto& movement = Attach<TriggerAnimOnFireComponent>(
+        R"({"m_animTrigger": "Locked", "m_looping": true, "m_triggerType": "Fatal"})");
     movement.WeaponAction(false);
     movement.PostZombieDamaged(*Weapon().WeaponModel, {});
     EXPECT_FALSE(Game().PlayerAnimation->IsAnimatorLocked());
