@@ -3,7 +3,7 @@
 #include "app/Desktop.h"
 #include "app/EndSignals.h"
 #include "app/ScriptedSession.h"
-#include "app/StraightIntoRun.h"
+#include "app/LevelShortcut.h"
 #include "base/Errors.h"
 #include "core/storage/KeyValueStorage.h"
 #include "engine/assets/Assets.h"
@@ -97,7 +97,8 @@ Program::Program(Options options)
     const std::string script = m_options.input.empty() ? std::string() : ReadText(m_options.input);
     m_engine.AddModule(
         std::make_unique<ScriptedSession>(script, m_options.headless ? std::nullopt : m_options.seconds));
-    m_engine.AddModule(std::make_unique<StraightIntoRun>(m_options.level));
+    if (!m_options.level.empty())
+        m_engine.AddModule(std::make_unique<LevelShortcut>(m_options.level));
     m_engine.AddModule(std::make_unique<EndSignals>());
     LoadFirstScene();
 }

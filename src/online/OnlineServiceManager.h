@@ -3,6 +3,7 @@
 #include "base/StandIn.h"
 #include "engine/events/Event.h"
 #include "engine/objects/Component.h"
+#include "liveops/inbox/PlayerInbox.h"
 #include "online/LimitedTimeEvent.h"
 #include "online/RemoteConfigResource.h"
 #include "online/User.h"
@@ -24,6 +25,8 @@ public:
     /// None before the player has signed in.
     const ::User* User() const { return m_user ? &*m_user : nullptr; }
 
+    ::PlayerInbox& PlayerInbox() { return m_playerInbox; }
+
     bool UserBanned = false;
     /// Asks for the inbox and the events again. Nobody answers.
     void RefreshMessagesAndEvents() {}
@@ -31,4 +34,5 @@ public:
 
     std::optional<::User> m_user;
     RemoteConfigResources m_remoteConfigs;
+    ::PlayerInbox m_playerInbox;
 };

@@ -5,6 +5,7 @@ void RegisterScreenTypes()
     RegisterArmoryScreenTypes();
     RegisterBootScreenTypes();
     RegisterEventScreenTypes();
+    RegisterHubScreenTypes();
     RegisterMenuScreenTypes();
     RegisterRunScreenTypes();
     RegisterStoryScreenTypes();

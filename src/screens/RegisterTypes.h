@@ -7,6 +7,7 @@ void RegisterScreenTypes();
 void RegisterArmoryScreenTypes();
 void RegisterBootScreenTypes();
 void RegisterEventScreenTypes();
+void RegisterHubScreenTypes();
 void RegisterMenuScreenTypes();
 void RegisterRunScreenTypes();
 void RegisterStoryScreenTypes();

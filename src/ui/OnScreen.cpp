@@ -32,6 +32,12 @@ bool Utils::IsUIOnScreenY(const engine::RectTransform& control, float space)
     return IsInside(PlaceOnScreen(control).y, space);
 }
 
+bool Utils::IsOnTop(std::string_view name)
+{
+    const engine::SceneObject* current = GameContext::Instance()->UIManager->CurrentScreenOrPopup();
+    return current && current->Name() == name;
+}
+
 bool Utils::IsLoadingCheck()
 {
     const auto ui = GameContext::Instance()->UIManager;

@@ -25,6 +25,8 @@ constexpr bool HasSafeArea()
     return false;
 }
 
+/// Whether the screen or popup that the player has in front is an object of that name.
+bool IsOnTop(std::string_view name);
 /// Whether the player waits for a screen.
 bool IsLoadingCheck();
 

@@ -4,7 +4,10 @@
 #include "ui/ConnectingPopup.h"
 #include "ui/DeepLinkHelper.h"
 #include "ui/ExitGamePopup.h"
+#include "ui/FrameButtonUI.h"
+#include "ui/FrameRunButtonUI.h"
 #include "ui/FrameScreen.h"
+#include "ui/FrameScreenNotifications.h"
 #include "ui/InputShieldScreen.h"
 #include "ui/LoadingScreen.h"
 #include "ui/LoadingScreenTipManager.h"
@@ -48,11 +51,13 @@
 #include "ui/layout/BzBracketedCanvasScaler.h"
 #include "ui/layout/DisableContentOutsideView.h"
 #include "ui/layout/LocalisationModification.h"
+#include "ui/layout/RectTransformListData.h"
 #include "ui/layout/SafeAreaAnchorAdapter.h"
 #include "ui/layout/SafeAreaCameraAdapter.h"
 #include "ui/layout/SafeAreaDevices.h"
 #include "ui/layout/SafeAreaHelper.h"
 #include "ui/layout/SimpleGridLayout.h"
+#include "ui/layout/WeaponLocatorListData.h"
 #include "ui/layout/WindowSizer.h"
 #include "ui/widgets/AnimatorDrivers.h"
 #include "ui/widgets/Breadcrumbs.h"
@@ -113,7 +118,10 @@ void RegisterUITypes()
     engine::TypeRegistry::Add<DisableContentOutsideView>();
     engine::TypeRegistry::Add<DisableOniPhoneX>();
     engine::TypeRegistry::Add<ExitGamePopup>();
+    engine::TypeRegistry::Add<FrameButtonUI>();
+    engine::TypeRegistry::Add<FrameRunButtonUI>();
     engine::TypeRegistry::Add<FrameScreen>();
+    engine::TypeRegistry::Add<FrameScreenNotifications>();
     engine::TypeRegistry::Add<GameScreen>();
     engine::TypeRegistry::Add<GameUI>();
     engine::TypeRegistry::Add<GrenadeUIIcons>();
@@ -140,6 +148,7 @@ void RegisterUITypes()
     engine::TypeRegistry::Add<PopupGeneralMessage>();
     engine::TypeRegistry::Add<PopupMessageWithOptions>();
     engine::TypeRegistry::Add<PrizeIconUI>();
+    engine::TypeRegistry::Add<RectTransformListData>();
     engine::TypeRegistry::Add<ResetTriggersOnEnterAnimatorBehaviour>();
     engine::TypeRegistry::Add<RetryPopup>();
     engine::TypeRegistry::Add<RunCursor>();
@@ -192,6 +201,7 @@ void RegisterUITypes()
     engine::TypeRegistry::Add<UIStateTriggerBehaviour>();
     engine::TypeRegistry::Add<UnpauseCountdownAnimationEvents>();
     engine::TypeRegistry::Add<VisualContent>();
+    engine::TypeRegistry::Add<WeaponLocatorListData>();
     engine::TypeRegistry::Add<WeeklyTimer>();
     engine::TypeRegistry::Add<WindowSizer>();
 }

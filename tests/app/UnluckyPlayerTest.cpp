@@ -138,11 +138,11 @@ TEST_F(UnluckyPlayerTest, HearsOfDamagedLevelsAndGetsToTheMenus)
         SCOPED_TRACE(bundle);
         m_game.Repair();
         std::filesystem::resize_file(m_game.Bundle(bundle), 100);
-        // Return answers the alert, and at the hub asks for the next run.
+        // Return answers the alert.
         const Outcome outcome = m_game.Run(PlayAndAnswer("7.5", {"--level", "Level02"}));
         EXPECT_EQ(outcome.status, 0);
-        EXPECT_EQ(outcome.Count("Alert: This stage cannot be loaded"), 2) << outcome.output;
-        EXPECT_EQ(outcome.Count("after load scene Hub"), 2);
+        EXPECT_EQ(outcome.Count("Alert: This stage cannot be loaded"), 1) << outcome.output;
+        EXPECT_EQ(outcome.Count("after load scene Hub"), 1);
     }
 }
 

@@ -236,6 +236,7 @@ TEST_F(LevelTest, MakesUpTheGroundOfLevelsWithoutTiles)
 
 TEST_F(LevelTest, LeadsFromTheMenusToTheNextStageAndBack)
 {
+    Click("Hub/Play");
     Click("Next");
     WaitForLevel();
     EXPECT_EQ(World()->m_levelDefinition->Name(), "Level01");

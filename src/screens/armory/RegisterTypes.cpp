@@ -8,4 +8,9 @@ void RegisterArmoryScreenTypes()
 {
     engine::TypeRegistry::Add<CompanionNameHelper>();
     engine::TypeRegistry::Add<SkinUI>();
+#include "screens/armory/ArmoryWeaponSelectScreen.h"
+
+void RegisterArmoryScreenTypes()
+{
+    engine::TypeRegistry::Add<ArmoryWeaponSelectScreen>();
 }

@@ -1,4 +1,4 @@
-#include "app/StraightIntoRun.h"
+#include "app/LevelShortcut.h"
 
 #include "base/Errors.h"
 #include "base/Format.h"
@@ -31,31 +31,23 @@ bool IsUnknownLevel(const std::string& level)
 
 } // namespace
 
-StraightIntoRun::StraightIntoRun(std::string level) : m_level(std::move(level))
+LevelShortcut::LevelShortcut(std::string level) : m_level(std::move(level))
 {
-    if (!m_level.empty() && IsUnknownLevel(m_level))
+    if (IsUnknownLevel(m_level))
         throw base::Error("there is no level '" + m_level + "'");
 }
 
-void StraightIntoRun::ReadInput()
+void LevelShortcut::ReadInput()
 {
     if (m_done || !GameContext::Initialised())
         return;
     m_done = true;
-    PlayerProfile& profile = *GameContext::Instance()->PlayerProfile;
-    const bool isNew = profile.GetValue(ProfileKeys::HighestStageCompleted(0)).ToInt32() < 0;
     auto* boot = engine::FindComponent<BootScreen>();
-    if (!boot || (m_level.empty() && !isNew))
+    if (!boot)
         return;
+    PlayerProfile& profile = *GameContext::Instance()->PlayerProfile;
     HandOverStoryRun(profile, StoryStage::OfLevel(m_level).value_or(StoryStage()));
-    if (!m_level.empty())
-        ChooseLevel(profile);
-    boot->SetLaunchStraightIntoGame(true);
-}
-
-/// Also one that the story does not have.
-void StraightIntoRun::ChooseLevel(PlayerProfile& profile) const
-{
     profile.SetValue(ProfileKeys::RunLevelSelected, m_level);
     profile.SetValue(ProfileKeys::RunLevelHeaderSelected, m_level + "Header");
+    boot->SetLaunchStraightIntoGame(true);
 }

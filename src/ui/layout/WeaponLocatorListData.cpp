@@ -1,0 +1,24 @@
+#include "ui/layout/WeaponLocatorListData.h"
+
+#include "engine/types/TypeBuilder.h"
+
+#include <algorithm>
+
+void WeaponLocatorData::Describe(engine::TypeBuilder<WeaponLocatorData>& type)
+{
+    type.Field("ID", &WeaponLocatorData::ID)
+        .Field("TransformPosition", &WeaponLocatorData::TransformPosition)
+        .Field("TransformRotation", &WeaponLocatorData::TransformRotation)
+        .Field("TransformScale", &WeaponLocatorData::TransformScale);
+}
+
+void WeaponLocatorListData::Describe(engine::TypeBuilder<WeaponLocatorListData>& type)
+{
+    type.Field("m_eventUILocators", &WeaponLocatorListData::m_eventUILocators);
+}
+
+const WeaponLocatorData* WeaponLocatorListData::GetEventUILocator(std::string_view id) const
+{
+    const auto found = std::ranges::find(m_eventUILocators, id, &WeaponLocatorData::ID);
+    return found != m_eventUILocators.end() ? &*found : nullptr;
+}

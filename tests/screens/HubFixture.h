@@ -1,0 +1,69 @@
+#pragma once
+
+#include "engine/controls/Aim.h"
+#include "engine/device/Device.h"
+#include "liveops/events/SurvivalEventManager.h"
+#include "online/GameClock.h"
+#include "online/OnlineServiceManager.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileKeys.h"
+#include "screens/hub/PlayerHubScreen.h"
+#include "support/StartedGame.h"
+#include "ui/FrameScreen.h"
+
+#include <gmock/gmock.h>
+
+/// A new player at the hub, on a device that has the internet but has not heard from the backend.
+class AtTheHub : public StartedGameTest
+{
+protected:
+    AtTheHub()
+    {
+        engine::Device::SetInternet(engine::Reachability::Local);
+        StartMenus();
+    }
+    ~AtTheHub() override
+    {
+        EXPECT_THAT(m_errors, testing::IsEmpty());
+        engine::Device::SetInternet(std::nullopt);
+        TimeService::Current() = {};
+    }
+
+    static PlayerHubScreen& Hub() { return dynamic_cast<PlayerHubScreen&>(*UI().PlayerHub()); }
+    static FrameScreen& Frame() { return *UI().Frame(); }
+    static SurvivalEventManager& Events() { return *GameContext::Instance()->SurvivalEventManager; }
+    static bool IsShown(std::string_view path) { return engine::FindAllByPath(path).at(0)->ActiveInHierarchy(); }
+
+    static void CompleteStages(int count)
+    {
+        for (ChapterProgress& chapter : Profile().ChapterProgress())
+        {
+            const int here = std::min(count, static_cast<int>(chapter.ChapterDefinition().m_stageNames.size()));
+            chapter.SetHighestStageCompleted(here - 1);
+            count -= here;
+        }
+    }
+    static void GoOnline()
+    {
+        TimeService::Current().m_reliability = TimeService::Reliability::TimeReliable;
+        GameContext::Instance()->OnlineServiceManager->m_user.emplace();
+    }
+    static EventDefinition& BeginEvent(EventTrackType track, int seconds)
+    {
+        const auto event = std::make_shared<EventDefinition>();
+        event->Load(R"({"Levels": [{}]})");
+        event->TrackType = track;
+        const int64_t now = Utils::UTCTimeToEpochTime(Utils::GetServerTime());
+        event->m_limitedTimeEvent = std::make_shared<LimitedTimeEvent>(1, now, now + seconds);
+        Events().GetEvent(track).EventDefinition = event;
+        Events().GetEvent(track).EventProgress.StartEvent(event);
+        return *event;
+    }
+    /// The hub as it is after a run.
+    void ComeBack()
+    {
+        const engine::RoutineHandle reload = UI().StartRoutine(UI().Reload("Hub"));
+        StepUntil([&] { return !reload.Running(); });
+        Step(20);
+    }
+};

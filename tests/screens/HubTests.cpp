@@ -1,0 +1,213 @@
+#include "content/GameBalancingManager.h"
+#include "content/dailymode/DailyModeDefinitions.h"
+#include "engine/objects/Objects.h"
+#include "engine/time/Time.h"
+#include "liveops/EventTracks.h"
+#include "online/RemoteSpotlightOverride.h"
+#include "screens/HubFixture.h"
+#include "screens/hub/HubModeButton.h"
+#include "screens/hub/HubSpotlightDefinitions.h"
+#include "screens/hub/HubSpotlightUI.h"
+#include "screens/hub/SpotlightManager.h"
+
+using testing::ElementsAre;
+
+namespace
+{
+
+class HubTest : public AtTheHub
+{
+protected:
+    static SpotlightManager& Spotlight() { return *Hub().GetComponent<SpotlightManager>(); }
+    /// "Story 12, Daily 0, …"
+    static std::string Weights()
+    {
+        std::string text;
+        for (const auto& mode : Spotlight().GetSpotlightPriorityList())
+            text += base::Format("{0}{1} {2}", text.empty() ? "" : ", ", mode.SpotlightModePriority.SpotlightMode,
+                                 mode.SpotlightWeight);
+        return text;
+    }
+    static void LendADogToday()
+    {
+        for (auto& day : GameContext::Instance()->BalancingManager->DailyModeDefinitions()->m_definitions)
+        {
+            day.m_prefabUIName = "CompanionBorderCollie";
+            day.m_isZQ1Mode = true;
+        }
+    }
+};
+
+TEST_F(HubTest, OffersANewPlayerTheStoryAndSaysWhatOpensTheRest)
+{
+    EXPECT_EQ(TextOf("Hub/Title"), "Story");
+    EXPECT_EQ(TextOf("Hub/Subtitle"), "Play chapter 1");
+    EXPECT_FALSE(IsShown("Hub/Countdown"));
+    for (const auto& [card, stage] : {std::pair("Daily", "8"), {"EventEasy", "5"}, {"EventEasyMedium", "9"}, {"EventMedium", "15"}, {"EventHard", "21"}})
+        EXPECT_EQ(TextOf(std::string(card) + "/Requirement"), std::string("Complete\nstage ") + stage);
+    Hub().GetPlayButtonByType(FrameButton::Daily)->SetInteractableNUF(true, true);
+    EXPECT_FALSE(CanClick("Cards/Daily"));
+
+    std::vector<std::string> reports;
+    PlayerHubScreen::OnHubButtonClickedAnx.Add(&Hub(), [&](const std::string& spotlight, const std::string& button) {
+        reports.push_back(spotlight + " " + button);
+    });
+    CompleteStages(2);
+    Hub().RefreshHub();
+    EXPECT_EQ(TextOf("Hub/Subtitle"), "Continue chapter 1");
+    Click("Cards/SideStories");
+    EXPECT_THAT(reports, ElementsAre("Story_3 SideStories_"));
+}
+
+TEST_F(HubTest, LeadsToEveryModeAndEveryInputLeadsBack)
+{
+    CompleteStages(8);
+    ComeBack();
+    Step(100);
+    for (const auto& [card, screen] : {std::pair("Daily", "DailyMode"), {"SideStories", "SideStorySelect"}, {"EventEasy", "EventSelect"}})
+        for (const std::string_view wayBack : {"Back", "Frame/Run", ""})
+        {
+            Click(std::string("Cards/") + card);
+            WaitForScreen(screen);
+            Step(20);
+            wayBack.empty() ? Hit({engine::Key::Escape}) : Click(wayBack);
+            WaitForScreen("Hub");
+        }
+    EXPECT_EQ(Events().ActiveTrack(), EventTrackType::Easy);
+    ClickWith(Pointer::Finger);
+    Click("Hub/Play");
+    WaitForScreen("StageSelect");
+}
+
+TEST_F(HubTest, CanBeWorkedByKeysAlone)
+{
+    using enum engine::Key;
+    Hit({DownArrow, DownArrow, RightArrow, Return}); // past the locked daily run
+    WaitForScreen("SideStorySelect");
+    Step(20);
+    Hit({Return});
+    WaitForScreen("Hub");
+    Step(20);
+    Hit({LeftArrow, Return});
+    WaitForScreen("ArmoryWeaponSelect");
+}
+
+TEST_F(HubTest, KeepsAModeLockedUntilThePlayerHasSeenItOpen)
+{
+    const std::string key = "HubModeButtonLockedDailyCommon";
+    CompleteStages(8);
+    Hub().RefreshHub();
+    Step(30);
+    EXPECT_TRUE(IsShown("Daily/Locked"));
+    Click("Frame/Weapons");
+    Step(200);
+    EXPECT_TRUE(Profile().GetValue(key).ToBoolean()) << "nobody saw it";
+
+    Click("Frame/Run");
+    Step(30);
+    Hub().RefreshHub();
+    EXPECT_TRUE(IsShown("Daily/Locked"));
+    Step(60);
+    EXPECT_FALSE(Profile().GetValue(key).ToBoolean());
+    EXPECT_FALSE(IsShown("Daily/Locked"));
+    ComeBack();
+    EXPECT_FALSE(IsShown("Daily/Locked"));
+}
+
+TEST_F(HubTest, TellsHowAnEventStands)
+{
+    CompleteStages(5);
+    Profile().SetValue("HubModeButtonLockedEventEasy", false);
+    ComeBack();
+    EXPECT_EQ(TextOf("EventEasy/Note"), "No connection");
+    GoOnline();
+    Hub().RefreshHub();
+    EXPECT_EQ(TextOf("EventEasy/Note"), "Begins again\nsoon");
+    EXPECT_FALSE(IsShown("EventEasy/New"));
+
+    EventDefinition& event = BeginEvent(EventTrackType::Easy, 3);
+    BeginEvent(EventTrackType::Common, 1000).m_minimumAppVersion = "999.0.0";
+    Events().OnEventLoaded.Raise();
+    Hub().RefreshBadgeNotifications();
+    EXPECT_FALSE(IsShown("EventEasy/Note"));
+    EXPECT_EQ(TextOf("EventEasy/Difficulty"), "Easy");
+    EXPECT_TRUE(IsShown("EventEasy/New"));
+    Hub().EnablePlayButtonNotification(FrameButton::Event, false);
+    EXPECT_FALSE(IsShown("EventEasy/New"));
+
+    TimeService::Current().m_offset += 4;
+    Step();
+    EXPECT_EQ(TextOf("EventEasy/Note"), "Begins again\nsoon") << "by its own clock";
+    event.m_minimumAppVersion = "999.0.0";
+    Hub().RefreshHub();
+    EXPECT_EQ(TextOf("EventEasy/Note"), "Update the\ngame to play");
+}
+
+TEST_F(HubTest, WeighsTheModesByHowFarThePlayerIs)
+{
+    EXPECT_EQ(Weights(), "Story 12, Event 8, SideStories 1, Daily 0");
+    CompleteStages(8);
+    EXPECT_EQ(Weights(), "Event 8, Daily 8, Story 7, SideStories 1") << "equals keep the order that they had";
+    Hub().RefreshHub();
+    EXPECT_EQ(Spotlight().CurrentPriority(), SpotlightModes::Story) << "the others have nothing to show";
+
+    Profile().SetValue(ProfileKeys::DailyModeNumAttempts, 1);
+    Profile().SetValue(ExtensionMethods::EventHasPlayedCurrentKey(EventTrackType::Common), true);
+    EXPECT_EQ(Weights(), "Story 7, Daily 6, Event 1, SideStories 1");
+    Profile().SetValue(ProfileKeys::DailyModeProgress, 3);
+    Profile().SetValue(ProfileKeys::RunEndGameCutsceneNumToShow, 3);
+    GameContext::Instance()->RemoteSpotlightOverride->m_weights = {{SpotlightModes::Event, 12}, {SpotlightModes::Daily, 0}};
+    EXPECT_EQ(Weights(), "Event 13, Story 2, Daily 1, SideStories 1");
+
+    BeginEvent(EventTrackType::Common, -1).m_eventUIPrefabName = "CompanionBorderCollie";
+    Hub().RefreshHub();
+    EXPECT_EQ(TextOf("Hub/Subtitle"), "Find every ending") << "the event is over";
+}
+
+TEST_F(HubTest, CountsDownANewDayByTheServersClock)
+{
+    GoOnline();
+    const base::DateTime now = Utils::GetServerTime();
+    TimeService::Current().m_offset = 5 * 86400 + (21 - now.Hour()) * 3600 + (29 - now.Minute()) * 60 - now.Second();
+    CompleteStages(8);
+    ComeBack();
+    EXPECT_TRUE(IsShown("Cards/Daily/New"));
+
+    LendADogToday();
+    Hub().RefreshHub();
+    EXPECT_EQ(TextOf("Hub/Title"), "Lost Property");
+    EXPECT_EQ(TextOf("Hub/Subtitle"), "Today's road is open");
+    EXPECT_THAT(TextOf("Hub/Countdown"), testing::ContainsRegex("2.*30"));
+    EXPECT_FALSE(IsShown("Cards/Daily/New")) << "its title has shown it";
+    for (int visit = 0; visit < 2; ++visit)
+    {
+        Click("Hub/Play");
+        WaitForScreen("DailyMode");
+        Hit({engine::Key::Escape});
+        WaitForScreen("Hub");
+    }
+}
+
+TEST_F(HubTest, ShowsEverySpotlightThatShips)
+{
+    auto* spotlights = AssetBundleManager::Instance()->LoadAsset<HubSpotlightDefinitions>("ui", "Hub/Spotlights");
+    for (const std::string& id : spotlights->GetAllDataIds())
+    {
+        Hub().RefreshSpotlight(id);
+        Step(5);
+        const auto panels = engine::FindComponents<HubSpotlightUI>();
+        ASSERT_EQ(panels.size(), 1u) << id;
+        EXPECT_EQ(panels[0]->Name() == "Story(Clone)", id.empty() || id == "story") << id;
+    }
+
+    LendADogToday();
+    GameContext::Instance()->RemoteSpotlightOverride->m_mode = SpotlightModes::Daily;
+    Hub().RefreshHub();
+    EXPECT_EQ(PlayerHubScreen::SpotlightType, FrameButton::Daily) << "the backend's wish beats the weights";
+    Spotlight().SetModeOverride(SpotlightModes::Story);
+    Spotlight().SetIsUsingOverride(true);
+    Hub().RefreshHub();
+    EXPECT_EQ(PlayerHubScreen::SpotlightType, FrameButton::Story);
+}
+
+} // namespace
