@@ -169,7 +169,8 @@ TEST_F(TabBar, BadgesAWeaponOnceForEachLevel)
         int level, viewed;
         bool buildOnly, badge;
     };
-    WeaponDefinition& pistol = *Utils::GetWeaponDefinition(1); // only its third and fourth levels need kills
+    WeaponDefinition& pistol = *Utils::GetWeaponDefinition(1);
+    pistol.m_weaponLevels[0].m_unlockData.ProgressionType = ProgressionConditionData::ProgressType::KillWeapon; // none yet
     for (const Case& c : std::initializer_list<Case>{{-3, -2, true, true},
                                                      {-2, -2, false, false},
                                                      {-1, 5, true, true},

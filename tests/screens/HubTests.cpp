@@ -88,7 +88,7 @@ TEST_F(HubTest, CanBeWorkedByKeysAlone)
     Hit({Return});
     WaitForScreen("Hub");
     Step(20);
-    Hit({LeftArrow, Return});
+    Hit({UpArrow, LeftArrow, Return});
     WaitForScreen("ArmoryWeaponSelect");
 }
 

@@ -64,6 +64,8 @@ void PlayerHubScreen::RefreshSpotlight(const std::string& overrideId)
     const SpotlightModes mode = shown.value_or(heaviest);
 
     m_spotlightManager->SetCurrentPriority(mode);
+    if (mode != heaviest) // its card would go without a badge, for a spotlight that it does not have
+        m_spotlightManager->OnSpotlightModeChange.Raise(mode);
     SpotlightType = TabOf(mode);
     m_spotlightData = HubQueries::AnalyticsName(SpotlightType, assetID);
     SetTitle(mode);
