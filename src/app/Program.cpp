@@ -2,8 +2,8 @@
 
 #include "app/Desktop.h"
 #include "app/EndSignals.h"
-#include "app/ScriptedSession.h"
 #include "app/LevelShortcut.h"
+#include "app/ScriptedSession.h"
 #include "base/Errors.h"
 #include "core/storage/KeyValueStorage.h"
 #include "engine/assets/Assets.h"

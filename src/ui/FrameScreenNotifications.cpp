@@ -1,7 +1,7 @@
 #include "ui/FrameScreenNotifications.h"
 
-#include "content/companions/CompanionDefinition.h"
 #include "companions/CompanionQueries.h"
+#include "content/companions/CompanionDefinition.h"
 #include "content/weapons/WeaponDefinition.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
@@ -107,8 +107,8 @@ void FrameScreenNotifications::RefreshArmory() const
 void FrameScreenNotifications::RefreshRun() const
 {
     PlayerHubScreen* hub = LoadedHub();
-    const bool isQuiet = BadgeSuppressions::ShouldSuppressRunButtonBadge() || !hub ||
-                         Utils::IsOnTop(Constants::PlayerHubScreenName);
+    const bool isQuiet =
+        BadgeSuppressions::ShouldSuppressRunButtonBadge() || !hub || Utils::IsOnTop(Constants::PlayerHubScreenName);
     const bool isUrgent = !isQuiet && hub->HasExclamationBadgeNotification();
     ShowBadge(m_runNotificationExclamation, isUrgent);
     ShowBadge(m_runNotificationNew, !isQuiet && !isUrgent && hub->HasNewBadgeNotification());

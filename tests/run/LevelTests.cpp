@@ -237,7 +237,9 @@ TEST_F(LevelTest, MakesUpTheGroundOfLevelsWithoutTiles)
 TEST_F(LevelTest, LeadsFromTheMenusToTheNextStageAndBack)
 {
     Click("Hub/Play");
-    Click("Next");
+    Click("Chapter01/Stage1");
+    Click("StageDetails/Next");
+    Click("PreRunEquip/Next");
     WaitForLevel();
     EXPECT_EQ(World()->m_levelDefinition->Name(), "Level01");
     Profile().SetValue(ProfileKeys::RunChallengeComplete(0), 1);

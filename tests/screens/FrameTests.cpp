@@ -19,8 +19,10 @@ class TabBar : public AtTheHub
 protected:
     TabBar()
     {
-        UI().OnTriggerOverride.Add(&Frame(), [this](UIManager::TriggerValue& value) { m_fired.push_back(value.Trigger); });
-        UI().OnFocusRegainedEvent.Add(&Frame(), [this](std::string_view name) { m_fired.push_back("focus " + std::string(name)); });
+        UI().OnTriggerOverride.Add(&Frame(),
+                                   [this](UIManager::TriggerValue& value) { m_fired.push_back(value.Trigger); });
+        UI().OnFocusRegainedEvent.Add(
+            &Frame(), [this](std::string_view name) { m_fired.push_back("focus " + std::string(name)); });
     }
 
     /// The triggers that it fires, and who gets the focus back.
@@ -40,7 +42,10 @@ protected:
         WaitForScreen("ConfirmationPopup");
         Step();
     }
-    static ArmoryTab OpenList() { return dynamic_cast<ArmoryWeaponSelectScreen&>(*UI().GetTopMostPopup()).CurrentTab(); }
+    static ArmoryTab OpenList()
+    {
+        return dynamic_cast<ArmoryWeaponSelectScreen&>(*UI().GetTopMostPopup()).CurrentTab();
+    }
 
     std::vector<std::string> m_fired;
 };
@@ -170,7 +175,8 @@ TEST_F(TabBar, BadgesAWeaponOnceForEachLevel)
         bool buildOnly, badge;
     };
     WeaponDefinition& pistol = *Utils::GetWeaponDefinition(1);
-    pistol.m_weaponLevels[0].m_unlockData.ProgressionType = ProgressionConditionData::ProgressType::KillWeapon; // none yet
+    pistol.m_weaponLevels[0].m_unlockData.ProgressionType =
+        ProgressionConditionData::ProgressType::KillWeapon; // none yet
     for (const Case& c : std::initializer_list<Case>{{-3, -2, true, true},
                                                      {-2, -2, false, false},
                                                      {-1, 5, true, true},

@@ -43,7 +43,11 @@ TEST_F(HubTest, OffersANewPlayerTheStoryAndSaysWhatOpensTheRest)
     EXPECT_EQ(TextOf("Hub/Title"), "Story");
     EXPECT_EQ(TextOf("Hub/Subtitle"), "Play chapter 1");
     EXPECT_FALSE(IsShown("Hub/Countdown"));
-    for (const auto& [card, stage] : {std::pair("Daily", "8"), {"EventEasy", "5"}, {"EventEasyMedium", "9"}, {"EventMedium", "15"}, {"EventHard", "21"}})
+    for (const auto& [card, stage] : {std::pair("Daily", "8"),
+                                      {"EventEasy", "5"},
+                                      {"EventEasyMedium", "9"},
+                                      {"EventMedium", "15"},
+                                      {"EventHard", "21"}})
         EXPECT_EQ(TextOf(std::string(card) + "/Requirement"), std::string("Complete\nstage ") + stage);
     Hub().GetPlayButtonByType(FrameButton::Daily)->SetInteractableNUF(true, true);
     EXPECT_FALSE(CanClick("Cards/Daily"));
@@ -64,7 +68,8 @@ TEST_F(HubTest, LeadsToEveryModeAndEveryInputLeadsBack)
     CompleteStages(8);
     ComeBack();
     Step(100);
-    for (const auto& [card, screen] : {std::pair("Daily", "DailyMode"), {"SideStories", "SideStorySelect"}, {"EventEasy", "EventSelect"}})
+    for (const auto& [card, screen] :
+         {std::pair("Daily", "DailyMode"), {"SideStories", "SideStorySelect"}, {"EventEasy", "EventSelect"}})
         for (const std::string_view wayBack : {"Back", "Frame/Run", ""})
         {
             Click(std::string("Cards/") + card);
@@ -156,7 +161,8 @@ TEST_F(HubTest, WeighsTheModesByHowFarThePlayerIs)
     EXPECT_EQ(Weights(), "Story 7, Daily 6, Event 1, SideStories 1");
     Profile().SetValue(ProfileKeys::DailyModeProgress, 3);
     Profile().SetValue(ProfileKeys::RunEndGameCutsceneNumToShow, 3);
-    GameContext::Instance()->RemoteSpotlightOverride->m_weights = {{SpotlightModes::Event, 12}, {SpotlightModes::Daily, 0}};
+    GameContext::Instance()->RemoteSpotlightOverride->m_weights = {{SpotlightModes::Event, 12},
+                                                                   {SpotlightModes::Daily, 0}};
     EXPECT_EQ(Weights(), "Event 13, Story 2, Daily 1, SideStories 1");
 
     BeginEvent(EventTrackType::Common, -1).m_eventUIPrefabName = "CompanionBorderCollie";

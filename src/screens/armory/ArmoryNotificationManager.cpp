@@ -1,7 +1,7 @@
 #include "screens/armory/ArmoryNotificationManager.h"
 
-#include "content/companions/CompanionDefinition.h"
 #include "companions/CompanionQueries.h"
+#include "content/companions/CompanionDefinition.h"
 #include "content/weapons/WeaponDefinition.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"

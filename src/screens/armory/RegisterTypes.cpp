@@ -1,16 +1,12 @@
 #include "screens/RegisterTypes.h"
 
-#include "engine/types/Type.h"
+#include "screens/armory/ArmoryWeaponSelectScreen.h"
 #include "screens/armory/CompanionNameHelper.h"
 #include "screens/armory/SkinUI.h"
 
 void RegisterArmoryScreenTypes()
 {
+    engine::TypeRegistry::Add<ArmoryWeaponSelectScreen>();
     engine::TypeRegistry::Add<CompanionNameHelper>();
     engine::TypeRegistry::Add<SkinUI>();
-#include "screens/armory/ArmoryWeaponSelectScreen.h"
-
-void RegisterArmoryScreenTypes()
-{
-    engine::TypeRegistry::Add<ArmoryWeaponSelectScreen>();
 }

@@ -134,7 +134,8 @@ void HubModeButton::SetDefinitionData()
     if (!m_foregroundImage)
         return;
     Utils::LoadImageIfValid(&art->m_frontImage, *m_foregroundImage);
-    if (const auto* place = m_positioningDefs ? m_positioningDefs->GetRectTransformData(art->ForegroundPositioning) : nullptr)
+    if (const auto* place =
+            m_positioningDefs ? m_positioningDefs->GetRectTransformData(art->ForegroundPositioning) : nullptr)
         place->ApplyTo(m_foregroundImage->Transform());
 }
 

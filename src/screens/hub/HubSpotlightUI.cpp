@@ -1,7 +1,7 @@
 #include "screens/hub/HubSpotlightUI.h"
 
-#include "content/companions/CompanionDefinition.h"
 #include "content/bundles/AssetBundleManager.h"
+#include "content/companions/CompanionDefinition.h"
 #include "content/levels/LevelDefinitionHeader.h"
 #include "content/weapons/WeaponDefinition.h"
 #include "core/log/Log2.h"
@@ -30,7 +30,8 @@ const EventDefinition* EventOfMode(SpotlightModes mode, EventTrackType track)
 
 std::string DailyAssetID(PlayerProfile& profile)
 {
-    if (const int today = Utils::GetCurrentDay(); today > 0 && profile.IsValueDefault(ProfileKeys::DailyModeFirstDayEpoch))
+    if (const int today = Utils::GetCurrentDay();
+        today > 0 && profile.IsValueDefault(ProfileKeys::DailyModeFirstDayEpoch))
         profile.SetValue(ProfileKeys::DailyModeFirstDayEpoch, today);
     const DailyModeDefinition* day = DailyModeScreen::CurrentDayDefintion(false);
     return day ? day->m_prefabUIName : "";

@@ -148,7 +148,8 @@ std::optional<base::DateTime> PlayerHubScreen::SetupTimer(FrameButton mode, Even
 {
     if (mode == FrameButton::Daily)
         return Utils::GetServerTime().AddSeconds(DailyModeScreen::GetTimeTillNextDay());
-    const EventDefinition* event = mode == FrameButton::Event && DoesLTEExist(mode) ? HubQueries::EventOn(track) : nullptr;
+    const EventDefinition* event =
+        mode == FrameButton::Event && DoesLTEExist(mode) ? HubQueries::EventOn(track) : nullptr;
     return event ? std::optional(event->EndTime()) : std::nullopt;
 }
 

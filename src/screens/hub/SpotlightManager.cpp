@@ -226,9 +226,9 @@ void SpotlightManager::DebugLogWeights() const
 {
     std::string text = "==== LOGGING EXPECTED SPOTLIGHT WEIGHTS ====\n";
     for (const SpotlightPriority& priority : m_definition->m_spotlightPriorities)
-        text += base::Format("\tMode [{0}] has the progress state [{1}] and a weighted priority of [{2}] ",
-                             priority.SpotlightMode, GetStateForMode(priority.SpotlightMode),
-                             GetWeightForMode(priority));
+        text +=
+            base::Format("\tMode [{0}] has the progress state [{1}] and a weighted priority of [{2}] ",
+                         priority.SpotlightMode, GetStateForMode(priority.SpotlightMode), GetWeightForMode(priority));
     NoteSpotlight(text + "===========================================");
 }
 
