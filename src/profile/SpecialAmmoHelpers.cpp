@@ -18,11 +18,6 @@
 namespace
 {
 
-std::string KeyOf(int weaponIndex, bool equippedForRun)
-{
-    return (equippedForRun ? ProfileKeys::RunSpecialAmmoEquipped : ProfileKeys::UISpecialAmmoSelected)(weaponIndex);
-}
-
 auto AllSpecialAmmo()
 {
     return std::views::iota(static_cast<int>(AmmoType::EXPLOSIVE), static_cast<int>(AmmoType::NUM_AMMO)) |
@@ -31,17 +26,28 @@ auto AllSpecialAmmo()
 
 } // namespace
 
+std::string SpecialAmmoHelpers::GetAmmoSelectionProfileID(int weaponIndex, bool equippedForRun)
+{
+    return (equippedForRun ? ProfileKeys::RunSpecialAmmoEquipped : ProfileKeys::UISpecialAmmoSelected)(weaponIndex);
+}
+
+std::pair<AmmoType, WeaponClass> SpecialAmmoHelpers::ExtractSpecialAmmoDataFromProfileID(std::string_view profileID)
+{
+    const auto numberAt = [&](size_t start) { return std::stoi(std::string(profileID.substr(start))); };
+    return {static_cast<AmmoType>(numberAt(0)), static_cast<WeaponClass>(numberAt(profileID.find('_') + 1))};
+}
+
 AmmoType SpecialAmmoHelpers::GetSelectedAmmo(int weaponIndex, bool equippedForRun)
 {
     const PlayerProfile& profile = *GameContext::Instance()->PlayerProfile;
-    return static_cast<AmmoType>(profile.GetValue(KeyOf(weaponIndex, equippedForRun)).ToInt32());
+    return static_cast<AmmoType>(profile.GetValue(GetAmmoSelectionProfileID(weaponIndex, equippedForRun)).ToInt32());
 }
 
 void SpecialAmmoHelpers::SetSelectedAmmo(WeaponClass weaponClass, int weaponIndex, AmmoType ammo, bool equippedForRun,
                                          bool ignoreAmmoCount)
 {
     if (ignoreAmmoCount || GetAmmoCount(weaponClass, ammo) > 0)
-        GameContext::Instance()->PlayerProfile->SetValue(KeyOf(weaponIndex, equippedForRun), static_cast<int>(ammo));
+        GameContext::Instance()->PlayerProfile->SetValue(GetAmmoSelectionProfileID(weaponIndex, equippedForRun), static_cast<int>(ammo));
 }
 
 void SpecialAmmoHelpers::ClearEquippedAmmo(const WeaponDefinition& weapon)
@@ -55,6 +61,27 @@ int SpecialAmmoHelpers::GetAmmoCount(WeaponClass weaponClass, AmmoType ammo)
 {
     const AmmoType foreign = weaponClass == WeaponClass::SHOTGUN ? AmmoType::EXPLOSIVE : AmmoType::EXPLOSIVE_SHOTGUN;
     return ammo == foreign ? 0 : 1;
+}
+
+int SpecialAmmoHelpers::GetAmmoCount(WeaponClass weaponClass, int weaponIndex, bool equippedForRun)
+{
+    return GetAmmoCount(weaponClass, GetSelectedAmmo(weaponIndex, equippedForRun));
+}
+
+int SpecialAmmoHelpers::GetAmmoCountOfType(AmmoType ammo)
+{
+    int classes = 0;
+    for (int number = 1; number < static_cast<int>(WeaponClass::NUM_CLASSES); ++number)
+        classes += GetAmmoCount(static_cast<WeaponClass>(number), ammo);
+    return classes;
+}
+
+int SpecialAmmoHelpers::GetTotalSpecialAmmoCount()
+{
+    int total = 0;
+    for (const AmmoType ammo : AllSpecialAmmo())
+        total += GetAmmoCountOfType(ammo);
+    return total;
 }
 
 const ProgressionCondition* SpecialAmmoHelpers::GetAmmoUnlockCriteria(AmmoType ammo, WeaponClass weaponClass)
@@ -85,6 +112,16 @@ int SpecialAmmoHelpers::GetTotalNumberOfSpecialAmmoOwned(WeaponClass weaponClass
     for (const AmmoType ammo : AllSpecialAmmo())
         owned += GetAmmoCount(weaponClass, ammo) > 0 && IsAmmoUnlocked(ammo, weaponClass);
     return owned;
+}
+
+bool SpecialAmmoHelpers::GetAnySpecialAmmoOwned(WeaponClass weaponClass)
+{
+    return GetNumberOfSpecialAmmoOwned(weaponClass) > 0;
+}
+
+std::string SpecialAmmoHelpers::GetAmmoTypeName(int weaponIndex, bool equippedForRun)
+{
+    return GetAmmoTypeName(GetSelectedAmmo(weaponIndex, equippedForRun));
 }
 
 std::string SpecialAmmoHelpers::GetAmmoTypeName(AmmoType ammo)

@@ -4,6 +4,7 @@ void RegisterScreenTypes()
 {
     RegisterArmoryScreenTypes();
     RegisterBootScreenTypes();
+    RegisterEquipScreenTypes();
     RegisterEventScreenTypes();
     RegisterHubScreenTypes();
     RegisterMenuScreenTypes();

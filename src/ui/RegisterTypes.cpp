@@ -66,7 +66,9 @@
 #include "ui/widgets/CurrencyTrailEvent.h"
 #include "ui/widgets/HoldButton.h"
 #include "ui/widgets/JoinDiscussionTrigger.h"
+#include "ui/widgets/LabelledObjectEnabler.h"
 #include "ui/widgets/LoadingBarInstance.h"
+#include "ui/widgets/LongPressTrigger.h"
 #include "ui/widgets/PrizeIconUI.h"
 #include "ui/widgets/ScrollDots.h"
 #include "ui/widgets/SubtitleSetter.h"
@@ -133,11 +135,14 @@ void RegisterUITypes()
     engine::TypeRegistry::Add<InputShieldScreen>();
     engine::TypeRegistry::Add<IntroFade>();
     engine::TypeRegistry::Add<JoinDiscussionTrigger>();
+    engine::TypeRegistry::Add<LabelledObject>();
+    engine::TypeRegistry::Add<LabelledObjectEnabler>();
     engine::TypeRegistry::Add<LifesaverUIIcons>();
     engine::TypeRegistry::Add<LoadingBarInstance>();
     engine::TypeRegistry::Add<LoadingScreen>();
     engine::TypeRegistry::Add<LoadingScreenTipManager>();
     engine::TypeRegistry::Add<LocalisationModification>();
+    engine::TypeRegistry::Add<LongPressTrigger>();
     engine::TypeRegistry::Add<MenuBackdrop>();
     engine::TypeRegistry::Add<MissionClipPreview>();
     engine::TypeRegistry::Add<OpacityValueDriver>();

@@ -23,9 +23,10 @@ void WeaponPerkSpritesDefinitions::Describe(TypeBuilder<WeaponPerkSpritesDefinit
 const WeaponPerkSpritesDefinition& WeaponPerkSpritesDefinitions::FindSpritesDefinition(WeaponClass weaponClass,
                                                                                        AmmoType ammo) const
 {
-    for (const WeaponPerkSpritesDefinition& definition : m_definitions)
-        if (definition.WeaponClass == weaponClass && definition.AmmoType == ammo)
-            return definition;
+    for (const WeaponClass wanted : {weaponClass, WeaponClass::NONE})
+        for (const WeaponPerkSpritesDefinition& definition : m_definitions)
+            if (definition.WeaponClass == wanted && definition.AmmoType == ammo)
+                return definition;
     engine::Log::Error("Couldn't find WeaponPerkSpritesDefinition for class: " + base::EnumToText(weaponClass) +
                        ", ammo: " + base::EnumToText(ammo));
     return m_definitions.at(0);

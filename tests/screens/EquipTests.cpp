@@ -1,0 +1,288 @@
+#include "support/StartedGame.h"
+
+#include "content/GameBalancingManager.h"
+#include "content/economy/GachaDefinitions.h"
+#include "content/levels/LevelDefinitionHeader.h"
+#include "content/progression/ProgressionCondition.h"
+#include "content/weapons/WeaponDefinition.h"
+#include "liveops/events/SurvivalEventManager.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileKeys.h"
+#include "profile/SpecialAmmoHelpers.h"
+#include "screens/equip/EquipWeaponItemUI.h"
+#include "screens/equip/PreRunEquipScreen.h"
+#include "ui/UIFlowNodes.h"
+#include "utils/Constants.h"
+
+#include <gmock/gmock.h>
+
+namespace
+{
+
+using engine::Key;
+using testing::Contains;
+using testing::ElementsAre;
+
+class Equipment : public StartedGameTest
+{
+protected:
+    static constexpr int Postman = 1, Lamplighter = 2, Auditor = 3, Surveyor = 4, Gatekeeper = 13, Blacksmith = 15,
+                         Signalman = 16;
+
+    explicit Equipment(const SteppedGameSettings& settings = {}) : StartedGameTest(settings)
+    {
+        StartMenus();
+        UIFlowNodeTrigger& shortCut = UI().CurrentFlowNode()->m_triggers.emplace_back(); // past the maps
+        shortCut.m_trigger = "ToEquipment";
+        shortCut.m_targetFlowNode = "PreRunEquip";
+        m_hub = UI().CurrentFlowID();
+        Profile().SetValue(ProfileKeys::RunLevelSelected, std::string("Level02"));
+        Profile().SetValue(ProfileKeys::RunLevelHeaderSelected, std::string("Level02Header"));
+        Profile().SetValue(ProfileKeys::RunStageIndex, 1);
+        Profile().SetValue(ProfileKeys::UIStageChapterIndex, 1);
+    }
+    void TearDown() override { EXPECT_THAT(m_errors, testing::IsEmpty()); }
+
+    void Enter()
+    {
+        UI().Trigger("ToEquipment");
+        WaitForScreen("PreRunEquip");
+        Step(15);
+    }
+    static void Own(int weapon, int level = 0) { Profile().SetValue(ProfileKeys::WeaponLevel(weapon), level); }
+    /// All of it that pistols have.
+    static void UnlockAmmunition()
+    {
+        for (auto& ammo : GameContext::Instance()->BalancingManager->GachaDefinitions()->m_AmmoDefinitions)
+            if (ammo.m_weaponClass == WeaponClass::PISTOL)
+                ammo.UnlockCriteria()->Target = 0;
+    }
+    static LevelDefinitionHeader& Header()
+    {
+        return *AssetBundleManager::Instance()->LoadAsset<LevelDefinitionHeader>(
+            "definitions", StringUtils::Format(Constants::LevelHeaderPath, "Level02Header"));
+    }
+    static void BeginEvent(const std::string& json)
+    {
+        SurvivalEventManager& events = *GameContext::Instance()->SurvivalEventManager;
+        const auto event = std::make_shared<EventDefinition>();
+        event->Load(json);
+        Profile().SetValue(ProfileKeys::CurrentMode, static_cast<int>(GameMode::Event));
+        events.SwitchEventTrack(EventTrackType::Easy);
+        events.SetCurrentEvent(event);
+        events.EventProgress().StartEvent(event);
+        events.EventProgress().StartJourney();
+    }
+
+    static PreRunEquipScreen& Screen() { return *static_cast<PreRunEquipScreen*>(UI().GetUIScreen("PreRunEquip")); }
+    static std::vector<int> Listed()
+    {
+        std::vector<int> weapons;
+        for (const auto* card : Screen().GetObject()->GetComponentsInChildren<EquipWeaponItemUI>())
+            weapons.push_back(card->WeaponDefinition()->m_weaponIndex);
+        return weapons;
+    }
+    static std::string CardOf(int weapon, int further = 0)
+    {
+        const std::vector<int> listed = Listed();
+        return "Grid/Card[" + std::to_string(std::ranges::find(listed, weapon) - listed.begin() + 1 + further) + "]";
+    }
+    static std::vector<int> Held()
+    {
+        const auto indexOf = [](const WeaponDefinition* weapon) { return weapon ? weapon->m_weaponIndex : -1; };
+        return {indexOf(Screen().GetSlotWeaponDefinition(0)), indexOf(Screen().GetSlotWeaponDefinition(1))};
+    }
+    static std::vector<std::string> HandedOver()
+    {
+        return {Profile().GetValue(ProfileKeys::RunWeaponSlotContents(0)),
+                Profile().GetValue(ProfileKeys::RunWeaponSlotContents(1))};
+    }
+    static int Number(std::string_view key) { return Profile().GetValue(key); }
+
+    std::string m_hub;
+};
+
+TEST_F(Equipment, HandsWeaponsAmmunitionAndCompanionToTheRun)
+{
+    Own(Gatekeeper);
+    UnlockAmmunition();
+    Profile().SetCompanionLevel(1, 0, false);
+    Enter();
+    EXPECT_EQ(TextOf("Loadout/Title"), "CHOOSE 2 WEAPONS");
+    Click(CardOf(Gatekeeper));
+    EXPECT_FALSE(CanClick("Play"));
+    Click(CardOf(Postman));
+    EXPECT_FALSE(CanClick("Loadout/First/Ammo"));
+    Click("Loadout/Second/Ammo");
+    Click("PIERCING");
+    Click("Loadout/Companion");
+    Click("CompanionCard/Choose");
+    Click("Play");
+    EXPECT_TRUE(Profile().ProfileWritesPaused());
+    Hit({Key::Return, Key::Escape}); // a second start would pause the profile for good
+    WaitForLevel();
+
+    EXPECT_THAT(HandedOver(), ElementsAre("Shotgun01", "Pistol01"));
+    EXPECT_EQ(SpecialAmmoHelpers::GetSelectedAmmo(Postman, true), AmmoType::PIERCING);
+    EXPECT_EQ(Number(ProfileKeys::RunCompanion), 1);
+    EXPECT_EQ(Number(ProfileKeys::RunStageChapterIndex), 1);
+    EXPECT_TRUE(StepUntil([] { return !Profile().ProfileWritesPaused(); }));
+}
+
+TEST_F(Equipment, LetsAPlayerWithOneWeaponRunByKeysAlone)
+{
+    Enter();
+    EXPECT_EQ(TextOf("Loadout/Title"), "CHOOSE A WEAPON");
+    Hit({Key::DownArrow, Key::Return, Key::RightArrow, Key::DownArrow, Key::Return});
+    WaitForLevel();
+    EXPECT_THAT(HandedOver(), ElementsAre("Pistol01", "None"));
+}
+
+TEST_F(Equipment, TakesOneWeaponOfAClassAndPutsBackWhatIsTappedAgain)
+{
+    for (const int weapon : {Lamplighter, Auditor})
+        Own(weapon);
+    Enter();
+    Click(CardOf(Auditor));
+    EXPECT_FALSE(CanClick(CardOf(Lamplighter)));
+    Click(CardOf(Postman));
+    Click(CardOf(Auditor));
+    EXPECT_THAT(Held(), ElementsAre(-1, Postman));
+    Click(CardOf(Lamplighter));
+    Click("Loadout/Second/Tap");
+    EXPECT_THAT(Held(), ElementsAre(Lamplighter, -1));
+}
+
+TEST_F(Equipment, RemembersTheLoadoutOnlyForTheSameStage)
+{
+    Own(Gatekeeper);
+    Enter();
+    Click(CardOf(Gatekeeper));
+    Click(CardOf(Postman));
+    Click("Loadout/Back");
+    WaitForScreen(m_hub);
+    Profile().SetValue(ProfileKeys::UILastWeaponSlotContents(1), 999);
+    Enter();
+    EXPECT_THAT(Held(), ElementsAre(Gatekeeper, -1));
+
+    Hit({Key::Escape});
+    WaitForScreen(m_hub);
+    Profile().SetValue(ProfileKeys::RunStageIndex, 2);
+    Enter();
+    EXPECT_THAT(Held(), ElementsAre(-1, -1));
+}
+
+TEST_F(Equipment, ClosesItsMenusBeforeItLeaves)
+{
+    Own(Signalman);
+    UnlockAmmunition();
+    Profile().SetCompanionLevel(0, 0, false);
+    Enter();
+    Click(CardOf(Signalman));
+    for (const char* opener : {"Loadout/First/Ammo", "Loadout/Companion", "Loadout/Companion", "Loadout/First/Ammo"})
+    {
+        Click(opener);
+        Step(15);
+        EXPECT_FALSE(CanClick("Play")) << opener;
+        Hit({Key::Escape});
+        Step(15);
+        EXPECT_TRUE(CanClick("Play")) << opener;
+    }
+}
+
+TEST_F(Equipment, RunsAloneOnlyWithWeapons)
+{
+    Profile().SetCompanionLevel(0, 0, false);
+    Profile().SetValue(ProfileKeys::UISelectedCompanion, 0);
+    Enter();
+    Click("Loadout/Companion");
+    Click("LeaveBehind");
+    Click(CardOf(Postman)); // no run began, and the shield is down again
+    Click("Loadout/Companion");
+    Click("LeaveBehind");
+    WaitForLevel();
+    EXPECT_THAT(HandedOver(), ElementsAre("Pistol01", "None"));
+    EXPECT_EQ(Number(ProfileKeys::RunCompanion), -1);
+}
+
+TEST_F(Equipment, FollowsWhatTheLevelSaysOfSlotsAndCompanions)
+{
+    Own(Gatekeeper);
+    Profile().SetCompanionLevel(0, 0, false);
+    Profile().SetValue(ProfileKeys::UISelectedCompanion, 0);
+    Header().m_weaponSlots = {"SHOTGUN", "Surveyor", "None"};
+    Header().m_weaponSlotsPlayersChoice = {true, false, false};
+    Header().m_isFlashlight = true;
+    Enter();
+    EXPECT_THAT(Listed(), ElementsAre(Gatekeeper));
+    Click(CardOf(Gatekeeper));
+    Click("Play");
+    EXPECT_THAT(HandedOver(), ElementsAre("Shotgun01", "Surveyor"));
+    EXPECT_EQ(Number(ProfileKeys::RunCompanion), -1);
+}
+
+TEST_F(Equipment, SortsItsCards)
+{
+    Own(Gatekeeper, 3);
+    Own(Lamplighter, 1);
+    Own(Surveyor, 0);
+    Enter();
+    EXPECT_THAT(Listed(), ElementsAre(Surveyor, Gatekeeper, Lamplighter, Postman));
+    using enum PreRunEquipScreen::SortPriority;
+    for (const auto& [priority, order] : {std::pair(Level, std::vector{Gatekeeper, Lamplighter, Postman, Surveyor}),
+                                          {CurrentPower, {Gatekeeper, Surveyor, Lamplighter, Postman}},
+                                          {Class, {Lamplighter, Gatekeeper, Surveyor, Postman}}})
+    {
+        Screen().ChangePriority(priority);
+        EXPECT_EQ(Listed(), order) << base::EnumToText(priority);
+    }
+}
+
+TEST_F(Equipment, ListsAnOwnedTrialWeaponTwice)
+{
+    Own(Gatekeeper);
+    BeginEvent(R"({"Name": "EVENTS_MAJOR_TITLE_TIGER", "Challenges": [{"WeaponID": 1, "Multiplier": 3}],
+        "DifficultyTiers": [{"RecommendedWeaponLevel": 3}], "Levels": [{"EnableWeaponLoadout": true, "WeaponLoadout": {"LoadoutItems": [
+            {"WeaponID": 1, "AllowTrial": false}, {"WeaponID": 2, "AllowTrial": false},
+            {"WeaponID": 13, "AllowTrial": true}, {"WeaponID": 15, "AllowTrial": true}]}}]})");
+    Enter();
+    Screen().OnFocusRegained();
+    EXPECT_THAT(Listed(), ElementsAre(Postman, Blacksmith, Gatekeeper, Gatekeeper));
+    EXPECT_THAT(TextsOf(CardOf(Postman)), Contains("3x"));
+    Click(CardOf(Gatekeeper));
+    EXPECT_EQ(Number(ProfileKeys::RunWeaponSlotTrial(0)), Gatekeeper);
+    Click(CardOf(Gatekeeper, 1));
+    Click(CardOf(Gatekeeper, 1));
+    EXPECT_THAT(Held(), ElementsAre(Gatekeeper, -1));
+    EXPECT_EQ(Number(ProfileKeys::RunWeaponSlotTrial(0)), -1);
+}
+
+TEST_F(Equipment, ExplainsAForcedWeaponAndKeepsItInItsSlot)
+{
+    Own(Gatekeeper);
+    BeginEvent(R"({"Name": "EVENTS_MAJOR_TITLE_TIGER", "DifficultyTiers": [{}], "Levels": [{"Weapons": [13]}]})");
+    Profile().SetValue(ProfileKeys::RunWeaponSlotForced(0), Gatekeeper);
+    Enter();
+    Step(30);
+    EXPECT_EQ(TextOf("ForceEquipWeapon/Title"), "On loan");
+    Click("FullScreenButton");
+    EXPECT_FALSE(CanClick(CardOf(Gatekeeper)));
+    Click("Loadout/First/Tap");
+    Hit({Key::Return});
+    Click(CardOf(Postman));
+    EXPECT_THAT(Held(), ElementsAre(Gatekeeper, Postman));
+}
+
+TEST_F(Equipment, IsSkippedWithTheForcedAndTheBestWeapon)
+{
+    Own(Gatekeeper, 3);
+    Own(Lamplighter, 2);
+    BeginEvent(R"({"Levels": [{"SkipPreRunEquip": true}]})");
+    Profile().SetValue(ProfileKeys::RunWeaponSlotForced(1), Gatekeeper);
+    UI().Trigger("ToEquipment");
+    ASSERT_TRUE(StepUntil([] { return Profile().ProfileWritesPaused(); }));
+    EXPECT_THAT(HandedOver(), ElementsAre("AssaultRifle01", "Shotgun01"));
+    EXPECT_EQ(Number(ProfileKeys::RunEventStageIndex), 0);
+}
+
+} // namespace
