@@ -182,6 +182,12 @@ void EventSystem::Select(SceneObject* object)
         Send<SelectHandler>(object, [](SelectHandler& handler) { handler.Selected(); });
 }
 
+void EventSystem::LeadKeysTo(SceneObject* control)
+{
+    if (m_keysInUse)
+        SelectByKeys(control);
+}
+
 void EventSystem::Process()
 {
     if (!Input::Touches().empty())

@@ -23,6 +23,8 @@ public:
 
     SceneObject* Selected() const { return m_selected.get(); }
     void Select(SceneObject* object);
+    /// Takes keys and gamepads to the control that the player needs next. Fingers and mice need no such help.
+    void LeadKeysTo(SceneObject* control);
     /// Pixels that a finger may wander before its touch is a drag.
     int DragThreshold() const { return m_dragThreshold; }
     void SetDragThreshold(int pixels) { m_dragThreshold = pixels; }
