@@ -256,7 +256,8 @@ TEST_F(LevelTest, LeadsFromTheMenusToTheNextStageAndBack)
 
     Click("Chapter01/Stage2");
     Click("StageDetails/Next");
-    Click("PreRunEquip/Next");
+    Click("Weapons/Card");
+    Click("PreRunEquip/Play");
     WaitForLevel();
     EXPECT_EQ(World()->m_levelDefinition->Name(), "Level02");
     EXPECT_THAT(m_errors, IsEmpty());

@@ -203,7 +203,7 @@ TEST_F(PausedRun, CanBeLeftAndPlayedAgainByKeysAlone)
     ASSERT_TRUE(StepUntil([] { return !World() && !UI().IsChangingPhase(); }));
     EXPECT_EQ(Profile().GetValue(ProfileKeys::RunResult).ToInt32(), 2);
     Step(100);
-    Hit({Return, Return, Return}); // the stage on the map, its details, the equipment
+    Hit({Return, Return, Return, Return}); // the stage on the map, its details, the weapon, Play
     WaitForLevel();
     EXPECT_THAT(m_errors, IsEmpty());
 }
@@ -240,7 +240,7 @@ TEST_F(GamepadRun, FindsItsWayThroughEveryMenu)
     ASSERT_TRUE(StepUntil([] { return !World() && !UI().IsChangingPhase(); }));
     EXPECT_EQ(UI().CurrentFlowID(), "StageSelect");
     Step(100);
-    Hit({A, A, A});
+    Hit({A, A, A, A});
     WaitForLevel();
     EXPECT_THAT(m_errors, IsEmpty());
 }

@@ -133,7 +133,7 @@ TEST_F(Equipment, LetsAPlayerWithOneWeaponRunByKeysAlone)
 {
     Enter();
     EXPECT_EQ(TextOf("Loadout/Title"), "CHOOSE A WEAPON");
-    Hit({Key::DownArrow, Key::Return, Key::RightArrow, Key::DownArrow, Key::Return});
+    Hit({Key::DownArrow, Key::Return, Key::Return});
     WaitForLevel();
     EXPECT_THAT(HandedOver(), ElementsAre("Pistol01", "None"));
 }

@@ -5,6 +5,7 @@
 #include "content/sprites/UIOrdering.h"
 #include "content/weapons/WeaponDefinition.h"
 #include "engine/animation/Animator.h"
+#include "engine/controls/EventSystem.h"
 #include "engine/controls/ScrollView.h"
 #include "engine/controls/Selectable.h"
 #include "engine/log/Log.h"
@@ -150,6 +151,7 @@ void PreRunEquipScreen::OnFlowNodeChanged(const UIFlowNode& newFlowNode, const U
 void PreRunEquipScreen::OnScreenEnter()
 {
     UIScreen::OnScreenEnter();
+    LeadKeys();
     if (!Loadout::IsEventRun() || !Loadout::Events().EventProgress().ShouldShowForceEquipNUF())
         return;
     StartRoutine(ShowForceEquipInfo(m_forceEquipNUFDelay));
@@ -353,6 +355,15 @@ void PreRunEquipScreen::RefreshWeaponList()
     m_weaponList->RefreshAll();
 }
 
+void PreRunEquipScreen::LeadKeys() const
+{
+    const engine::Component* control = m_playButtonUnavailable.get();
+    if (GetNextWeaponSlotIndexToFill() >= 0)
+        control = m_weaponList->GetComponentInChildren<EquipWeaponItemUI>();
+    if (engine::EventSystem* events = engine::EventSystem::Current(); events && control)
+        events->LeadKeysTo(control->GetObject());
+}
+
 void PreRunEquipScreen::ChangePriority(SortPriority priority)
 {
     m_sortPriority = priority;
@@ -415,8 +426,10 @@ void PreRunEquipScreen::SelectWeaponOnClick(const EquipWeaponItemUI& item, bool 
     }
     RefreshSelectedWeaponsUI();
     RefreshWeaponList();
-    if (GetNextWeaponSlotIndexToFill() < 0)
-        OnBothWeaponsSelected.Raise();
+    if (GetNextWeaponSlotIndexToFill() >= 0)
+        return;
+    LeadKeys();
+    OnBothWeaponsSelected.Raise();
 }
 
 void PreRunEquipScreen::SelectedWeaponOnClick(WeaponLoadoutItem& slot)

@@ -124,6 +124,8 @@ private:
     bool CanFillBothSlots() const;
     void InitWeaponSelectionUI();
     void RefreshWeaponList();
+    /// To the first weapon while one is missing, then to Play.
+    void LeadKeys() const;
     void PutIntoSlot(int slot, int position);
     void InitConsumables();
     engine::Routine ShowForceEquipInfo(float delay);
