@@ -50,6 +50,7 @@
 #include "ui/layout/AutoScrollController.h"
 #include "ui/layout/BzBracketedCanvasScaler.h"
 #include "ui/layout/DisableContentOutsideView.h"
+#include "ui/layout/EventPlacements.h"
 #include "ui/layout/LocalisationModification.h"
 #include "ui/layout/RectTransformListData.h"
 #include "ui/layout/SafeAreaAnchorAdapter.h"
@@ -142,6 +143,7 @@ void RegisterUITypes()
     engine::TypeRegistry::Add<LoadingScreen>();
     engine::TypeRegistry::Add<LoadingScreenTipManager>();
     engine::TypeRegistry::Add<LocalisationModification>();
+    engine::TypeRegistry::Add<LocatorDataExtractor>();
     engine::TypeRegistry::Add<LongPressTrigger>();
     engine::TypeRegistry::Add<MenuBackdrop>();
     engine::TypeRegistry::Add<MissionClipPreview>();
@@ -153,6 +155,7 @@ void RegisterUITypes()
     engine::TypeRegistry::Add<PopupGeneralMessage>();
     engine::TypeRegistry::Add<PopupMessageWithOptions>();
     engine::TypeRegistry::Add<PrizeIconUI>();
+    engine::TypeRegistry::Add<RectTransformDataExtractor>();
     engine::TypeRegistry::Add<RectTransformListData>();
     engine::TypeRegistry::Add<ResetTriggersOnEnterAnimatorBehaviour>();
     engine::TypeRegistry::Add<RetryPopup>();

@@ -1,6 +1,7 @@
 #include "ui/layout/RectTransformListData.h"
 
 #include "engine/types/TypeBuilder.h"
+#include "ui/layout/PlaceLists.h"
 
 #include <algorithm>
 
@@ -21,4 +22,14 @@ const RectTransformData* RectTransformListData::GetRectTransformData(std::string
 {
     const auto found = std::ranges::find(m_transformInformation, id, &RectTransformData::ID);
     return found != m_transformInformation.end() ? &*found : nullptr;
+}
+
+std::vector<std::string> RectTransformListData::GetNameList() const
+{
+    return PlaceLists::Names(m_transformInformation);
+}
+
+void RectTransformListData::AddEntry(const engine::Transform& control, std::string id)
+{
+    PlaceLists::Put(m_transformInformation, {std::move(id), control.LocalRotation(), control.LocalScale(), control.LocalPosition()});
 }

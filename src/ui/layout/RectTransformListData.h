@@ -31,6 +31,9 @@ class RectTransformListData : public engine::DataAsset
 public:
     /// The first of that name, or none.
     const RectTransformData* GetRectTransformData(std::string_view id) const;
+    std::vector<std::string> GetNameList() const;
+    /// For tools: where the control lies now, in place of an entry of that name.
+    void AddEntry(const engine::Transform& control, std::string id);
 
     std::vector<RectTransformData> m_transformInformation;
 };

@@ -31,6 +31,9 @@ class WeaponLocatorListData : public engine::DataAsset
 public:
     /// The first of that name, or none.
     const WeaponLocatorData* GetEventUILocator(std::string_view id) const;
+    std::vector<std::string> GetNameList() const;
+    /// For tools: where the object stands now, in place of an entry of that name. Without a name it gives its own.
+    void AddEntry(const engine::SceneObject& locator, const std::string& id = {});
 
     std::vector<WeaponLocatorData> m_eventUILocators;
 };
