@@ -47,7 +47,8 @@ void SpecialAmmoHelpers::SetSelectedAmmo(WeaponClass weaponClass, int weaponInde
                                          bool ignoreAmmoCount)
 {
     if (ignoreAmmoCount || GetAmmoCount(weaponClass, ammo) > 0)
-        GameContext::Instance()->PlayerProfile->SetValue(GetAmmoSelectionProfileID(weaponIndex, equippedForRun), static_cast<int>(ammo));
+        GameContext::Instance()->PlayerProfile->SetValue(GetAmmoSelectionProfileID(weaponIndex, equippedForRun),
+                                                         static_cast<int>(ammo));
 }
 
 void SpecialAmmoHelpers::ClearEquippedAmmo(const WeaponDefinition& weapon)

@@ -239,7 +239,8 @@ TEST_F(LevelTest, LeadsFromTheMenusToTheNextStageAndBack)
     Click("Hub/Play");
     Click("Chapter01/Stage1");
     Click("StageDetails/Next");
-    Click("PreRunEquip/Next");
+    Click("Weapons/Card");
+    Click("PreRunEquip/Play");
     WaitForLevel();
     EXPECT_EQ(World()->m_levelDefinition->Name(), "Level01");
     Profile().SetValue(ProfileKeys::RunChallengeComplete(0), 1);

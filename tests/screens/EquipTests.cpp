@@ -5,12 +5,15 @@
 #include "content/levels/LevelDefinitionHeader.h"
 #include "content/progression/ProgressionCondition.h"
 #include "content/weapons/WeaponDefinition.h"
+#include "engine/controls/ScreenBox.h"
+#include "engine/input/InputEvents.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "profile/SpecialAmmoHelpers.h"
 #include "screens/equip/EquipWeaponItemUI.h"
 #include "screens/equip/PreRunEquipScreen.h"
+#include "screens/equip/WeaponLoadoutItem.h"
 #include "ui/UIFlowNodes.h"
 #include "utils/Constants.h"
 
@@ -110,14 +113,14 @@ TEST_F(Equipment, HandsWeaponsAmmunitionAndCompanionToTheRun)
     Enter();
     EXPECT_EQ(TextOf("Loadout/Title"), "CHOOSE 2 WEAPONS");
     Click(CardOf(Gatekeeper));
-    EXPECT_FALSE(CanClick("Play"));
+    EXPECT_FALSE(CanClick("Loadout/Play"));
     Click(CardOf(Postman));
     EXPECT_FALSE(CanClick("Loadout/First/Ammo"));
     Click("Loadout/Second/Ammo");
     Click("PIERCING");
     Click("Loadout/Companion");
     Click("CompanionCard/Choose");
-    Click("Play");
+    Click("Loadout/Play");
     EXPECT_TRUE(Profile().ProfileWritesPaused());
     Hit({Key::Return, Key::Escape}); // a second start would pause the profile for good
     WaitForLevel();
@@ -183,11 +186,39 @@ TEST_F(Equipment, ClosesItsMenusBeforeItLeaves)
     {
         Click(opener);
         Step(15);
-        EXPECT_FALSE(CanClick("Play")) << opener;
+        EXPECT_FALSE(CanClick("Loadout/Play")) << opener;
         Hit({Key::Escape});
         Step(15);
-        EXPECT_TRUE(CanClick("Play")) << opener;
+        EXPECT_TRUE(CanClick("Loadout/Play")) << opener;
     }
+}
+
+TEST_F(Equipment, OpensTheSecondSlotForAWeaponThatWasJustBuilt)
+{
+    Enter();
+    Click(CardOf(Postman));
+    Click("Frame/Weapons");
+    WaitForScreen("ArmoryWeaponSelect");
+    Own(Gatekeeper);
+    Step(15);
+    Hit({Key::Escape});
+    Click(CardOf(Gatekeeper));
+    EXPECT_THAT(Held(), ElementsAre(Postman, Gatekeeper));
+    EXPECT_TRUE(CanClick("Loadout/Play"));
+}
+
+TEST_F(Equipment, ShowsTheDetailsOfAWeaponThatIsHeldDown)
+{
+    Enter();
+    Click(CardOf(Postman));
+    Profile().SetValue(ProfileKeys::UIArmorySelectedWeapon, Gatekeeper);
+    const engine::Vector2 slot = engine::ScreenBox(*Screen().SelectedWeaponUIItems()[0]->GetObject()).Middle();
+    engine::InputQueue::Add(engine::TouchEvent{0, engine::TouchPhase::Began, slot});
+    WaitForScreen("ArmoryWeaponDetails");
+    engine::InputQueue::Add(engine::TouchEvent{0, engine::TouchPhase::Ended, slot});
+    Step(5);
+    EXPECT_EQ(Number(ProfileKeys::UIArmorySelectedWeapon), Postman);
+    EXPECT_THAT(Held(), ElementsAre(Postman, -1));
 }
 
 TEST_F(Equipment, RunsAloneOnlyWithWeapons)
@@ -216,7 +247,7 @@ TEST_F(Equipment, FollowsWhatTheLevelSaysOfSlotsAndCompanions)
     Enter();
     EXPECT_THAT(Listed(), ElementsAre(Gatekeeper));
     Click(CardOf(Gatekeeper));
-    Click("Play");
+    Click("Loadout/Play");
     EXPECT_THAT(HandedOver(), ElementsAre("Shotgun01", "Surveyor"));
     EXPECT_EQ(Number(ProfileKeys::RunCompanion), -1);
 }

@@ -35,7 +35,8 @@ void WeaponLevelUI::Init(const WeaponDefinition& weapon, bool isTrialWeapon) con
     if (isMax || isLocked)
         ShowBar(!isMax, 0.0f);
     else
-        ShowBar(true, Loadout::ShareOf(Utils::GetWeaponProgression(weapon, true), Utils::GetWeaponTarget(weapon, true)));
+        ShowBar(true,
+                Loadout::ShareOf(Utils::GetWeaponProgression(weapon, true), Utils::GetWeaponTarget(weapon, true)));
 }
 
 void WeaponLevelUI::InitTrialWeapon() const

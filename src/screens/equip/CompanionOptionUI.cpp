@@ -89,7 +89,8 @@ void CompanionOptionUI::ShowLevel(int level) const
     m_companionLevelBarParent->SetActive(!isMax);
     m_companionLevelProgressSlider->SetValue(Loadout::ShareOf(Utils::GetCompanionLevelProgression(companion, true),
                                                               Utils::GetCompanionLevelTarget(companion, true)));
-    LocaliseTextExtensions::SetText(m_companionLevelText, isMax ? "COMPANION_LEVEL_MAX" : "COMPANION_LEVEL", {level + 1});
+    LocaliseTextExtensions::SetText(m_companionLevelText, isMax ? "COMPANION_LEVEL_MAX" : "COMPANION_LEVEL",
+                                    {level + 1});
 }
 
 void CompanionOptionUI::ShowSkill(int level) const
@@ -102,8 +103,8 @@ void CompanionOptionUI::ShowSkill(int level) const
     const CompanionSkill::Data now = Utils::GetSkillDataForLevel(companion, level);
     m_skillLevelProgressImage->SetFillAmount(now.Progress);
     LocaliseTextExtensions::SetText(m_skillLevelCurrentText, now.UIString);
-    LocaliseTextExtensions::SetText(m_skillLevelMaxText,
-                                    Utils::GetSkillDataForLevel(companion, companion.NumCompanionLevels() - 1).UIString);
+    LocaliseTextExtensions::SetText(
+        m_skillLevelMaxText, Utils::GetSkillDataForLevel(companion, companion.NumCompanionLevels() - 1).UIString);
     LocaliseTextExtensions::SetText(m_skillDescText, skill->DescStringKey);
     LocaliseTextExtensions::SetText(m_skillTitleText, skill->TitleStringKey);
 }
@@ -121,7 +122,8 @@ void CompanionOptionUI::ShowEventBonus() const
 {
     if (!Loadout::IsEventRun())
         return m_bonus->SetActive(false);
-    const float multiplier = Loadout::Events().EventProgress().GetMultiplierForCompanion(*m_companionDefinition).multiplier;
+    const float multiplier =
+        Loadout::Events().EventProgress().GetMultiplierForCompanion(*m_companionDefinition).multiplier;
     m_bonus->SetActive(multiplier > 1.0f);
     LocaliseTextExtensions::SetText(m_bonusValueText, EventBonusUIBadge::MultiplierText(multiplier));
 }

@@ -40,7 +40,8 @@ void EquipWeaponItemUI::Init(::WeaponDefinition& weaponDefinition, PreRunEquipSc
     LocaliseTextExtensions::SetText(m_weaponNameText, Loadout::NameOf(weaponDefinition) +
                                                           Loadout::BoostIcon(weaponDefinition.m_permanentSpecialAmmo));
     m_weaponLevelUI.Init(weaponDefinition, IsTrialWeapon);
-    const engine::Sprite* picture = Utils::GetWeaponDetailsSprite(weaponDefinition, Utils::GetWeaponSpritesDefinition());
+    const engine::Sprite* picture =
+        Utils::GetWeaponDetailsSprite(weaponDefinition, Utils::GetWeaponSpritesDefinition());
     m_weaponImage->SetSprite(picture);
     m_weaponImageBlur->SetSprite(picture);
     if (engine::Animator* animator = m_button->Animator())

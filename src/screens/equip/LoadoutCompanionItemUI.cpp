@@ -64,7 +64,8 @@ void LoadoutCompanionItemUI::RefreshUI()
     ShowEventBonus(companion, isAllowed);
     if (!companion)
         return;
-    (isForced ? m_forceEquipCompanionImage : m_companionImage)->SetSprite(Utils::GetCompanionSprites(index).BaseSprite());
+    (isForced ? m_forceEquipCompanionImage : m_companionImage)
+        ->SetSprite(Utils::GetCompanionSprites(index).BaseSprite());
     LocaliseTextExtensions::SetText(isForced ? m_forceEquipCompanionName : m_companionName,
                                     Utils::GetCompanionName(index));
     LocaliseTextExtensions::SetText(m_companionLevel, "COMPANION_LEVEL", {Utils::GetCompanionLevel(index, false) + 1});

@@ -120,7 +120,8 @@ void PreRunEquipScreen::OnFlowNodeChanged(const UIFlowNode& newFlowNode, const U
     UIScreen::OnFlowNodeChanged(newFlowNode, previousFlowNode);
     const PlayerProfile& profile = *m_playerProfile;
     m_isStartingRun = false;
-    m_sortPriority = Loadout::IsEventRun() ? SortPriority::EventMultiplierThenStartingPower : SortPriority::StartingPower;
+    m_sortPriority =
+        Loadout::IsEventRun() ? SortPriority::EventMultiplierThenStartingPower : SortPriority::StartingPower;
     const int stage = profile.GetValue(ProfileKeys::RunStageIndex);
     if (stage == profile.GetValue(ProfileKeys::UILastStoryStagePlayed).ToInt32())
         RestoreAmmo();
@@ -467,7 +468,8 @@ void PreRunEquipScreen::InitConsumables()
 
 engine::Routine PreRunEquipScreen::ShowForceEquipInfo(float delay)
 {
-    if (m_showsForceEquipInfo || (Loadout::IsEventRun() && Loadout::Events().GetForceEquipWeaponLevelForNextStage() >= 0))
+    if (m_showsForceEquipInfo ||
+        (Loadout::IsEventRun() && Loadout::Events().GetForceEquipWeaponLevelForNextStage() >= 0))
         co_return;
     m_showsForceEquipInfo = true;
     const engine::Ref<InputShieldScreen> shield = GameContext::Instance()->UIManager->InputShield();

@@ -14,12 +14,14 @@
 #include "profile/ProfileKeys.h"
 #include "profile/SpecialAmmoHelpers.h"
 #include "profile/WeaponSkinsDefinition.h"
+#include "screens/armory/ArmoryWeaponSelectScreen.h"
 #include "screens/equip/CompanionSelectorUI.h"
 #include "screens/equip/Loadout.h"
 #include "screens/equip/LoadoutCompanionItemUI.h"
 #include "screens/equip/PerkSelectItemUI.h"
 #include "screens/equip/WeaponLoadoutItem.h"
 #include "text/LocaliseTextExtensions.h"
+#include "ui/FrameScreen.h"
 #include "ui/Popups.h"
 #include "ui/UIManager.h"
 
@@ -175,5 +177,8 @@ engine::Routine PreRunEquipScreen::GoToCompanions()
 {
     CloseOpenPanel();
     co_await engine::NextFrame();
-    STAND_IN Trigger("FrameArmoryOnClick");
+    UIManager& ui = *GameContext::Instance()->UIManager;
+    if (auto* armory = dynamic_cast<ArmoryWeaponSelectScreen*>(ui.GetUIPopup("ArmoryWeaponSelect", true)))
+        armory->m_defaultTabOverride = ArmoryTab::Companion;
+    ui.Frame()->GotoTab(FrameButton::Armoury);
 }

@@ -42,7 +42,8 @@ void PreRunEquipScreen::BackOnClick()
 
 void PreRunEquipScreen::SaveLoadout()
 {
-    m_playerProfile->SetValue(ProfileKeys::UILastStoryStagePlayed, m_playerProfile->GetValue(ProfileKeys::RunStageIndex));
+    m_playerProfile->SetValue(ProfileKeys::UILastStoryStagePlayed,
+                              m_playerProfile->GetValue(ProfileKeys::RunStageIndex));
     for (int slot = 0; slot < Constants::NumWeaponSlots; ++slot)
     {
         const WeaponLoadoutItem& item = *m_selectedWeaponUIItems[static_cast<size_t>(slot)];
@@ -145,7 +146,8 @@ void PreRunEquipScreen::SkipPreRunEquipScreen()
         const WeaponDefinition* weapon = forcedInto(slot);
         if (!weapon && m_level->m_weaponSlotsPlayersChoice[static_cast<size_t>(slot)] && next != best.end())
             weapon = next++->get();
-        m_playerProfile->SetValue(ProfileKeys::RunWeaponSlotContents(slot), weapon ? weapon->Name() : std::string("None"));
+        m_playerProfile->SetValue(ProfileKeys::RunWeaponSlotContents(slot),
+                                  weapon ? weapon->Name() : std::string("None"));
     }
     m_playerProfile->Flush();
     StartRun();

@@ -285,7 +285,8 @@ bool WeaponLoadoutItem::CanEquipSomethingInSlot() const
 void WeaponLoadoutItem::RefreshAmmoUI() const
 {
     const ::WeaponDefinition* weapon = WeaponDefinition();
-    const AmmoType chosen = weapon ? SpecialAmmoHelpers::GetSelectedAmmo(weapon->m_weaponIndex, false) : AmmoType::STANDARD;
+    const AmmoType chosen =
+        weapon ? SpecialAmmoHelpers::GetSelectedAmmo(weapon->m_weaponIndex, false) : AmmoType::STANDARD;
     const bool hasChosen = chosen != AmmoType::STANDARD;
     const bool canChoose = hasChosen || (weapon && HasAmmoToChoose(*weapon));
     Offer(*m_ammoButton, canChoose);

@@ -40,7 +40,8 @@ WeaponLocatorListData* WeaponLocatorListManager::EventUILocators()
 
 void RectTransformDataExtractor::Describe(engine::TypeBuilder<RectTransformDataExtractor>& type)
 {
-    type.Field("m_locatorList", &RectTransformDataExtractor::m_locatorList).Field("ID", &RectTransformDataExtractor::ID);
+    type.Field("m_locatorList", &RectTransformDataExtractor::m_locatorList)
+        .Field("ID", &RectTransformDataExtractor::ID);
 }
 
 void LocatorDataExtractor::Describe(engine::TypeBuilder<LocatorDataExtractor>& type)

@@ -31,5 +31,6 @@ std::vector<std::string> RectTransformListData::GetNameList() const
 
 void RectTransformListData::AddEntry(const engine::Transform& control, std::string id)
 {
-    PlaceLists::Put(m_transformInformation, {std::move(id), control.LocalRotation(), control.LocalScale(), control.LocalPosition()});
+    PlaceLists::Put(m_transformInformation,
+                    {std::move(id), control.LocalRotation(), control.LocalScale(), control.LocalPosition()});
 }

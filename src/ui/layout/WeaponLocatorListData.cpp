@@ -33,5 +33,6 @@ std::vector<std::string> WeaponLocatorListData::GetNameList() const
 void WeaponLocatorListData::AddEntry(const engine::SceneObject& locator, const std::string& id)
 {
     const engine::Transform& place = locator.Transform();
-    PlaceLists::Put(m_eventUILocators, {id.empty() ? locator.Name() : id, place.LocalPosition(), place.LocalEulerAngles(), place.LocalScale()});
+    PlaceLists::Put(m_eventUILocators, {id.empty() ? locator.Name() : id, place.LocalPosition(),
+                                        place.LocalEulerAngles(), place.LocalScale()});
 }
