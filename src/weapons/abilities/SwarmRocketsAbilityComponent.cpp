@@ -122,6 +122,7 @@ void SwarmRocketsAbilityComponent::OnAnimationEnded()
 
     m_weapon->AmmoComponent()->IncrementAmmo(-m_missilesLaunched, true, false);
     game->PlayerAnimation->SetParameter(PlayerAnimation::PARAM_AMMO_COUNT, 0);
+    ShowAvailability();
     game->WorldManager->StartRoutine(ReloadLater());
     if (m_weapon->AmmoStored() < 1)
         game->WorldManager->StartRoutine(PutAwayLater());
