@@ -31,7 +31,7 @@ struct SteppedGameSettings
 /// benchmarks share it. What does not come about throws an error that says why, which ends the test.
 ///
 ///     StartMenus();
-///     Click("Hub/Story");
+///     Click("Hub/Play");
 ///     WaitForScreen("StageSelect");
 ///     EXPECT_EQ(TextOf("Chapter/Title"), "CHAPTER 1");
 ///

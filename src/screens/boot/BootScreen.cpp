@@ -48,6 +48,7 @@ engine::Routine BootScreen::Boot()
 engine::Routine BootScreen::ContinueWhenReady()
 {
     co_await engine::NextFrame();
+    co_await engine::Until(&GameContext::Initialised);
     co_await engine::Until([] { return GameContext::Instance()->OnlineServiceManager->OfflineRemoteConfigLoaded(); });
     co_await GameReloadHelper::WaitForProfileSync();
     ContinueToNextScreen();
