@@ -1,4 +1,3 @@
-#include "content/weapons/WeaponDefinition.h"
 #include "engine/controls/Aim.h"
 #include "engine/controls/EventSystem.h"
 #include "engine/input/InputEvents.h"
@@ -12,11 +11,13 @@
 #include "screens/story/MapCameraScroller.h"
 #include "screens/story/StageSelectScreen.h"
 #include "support/StartedGame.h"
-#include "text/Localisation.h"
 #include "tutorial/NUFManager.h"
 #include "ui/Popups.h"
 #include "ui/UIBackground.h"
 #include "ui/UIManager.h"
+#include "companions/CompanionQueries.h"
+#include "liveops/events/SurvivalEventManager.h"
+#include "liveops/events/EventDefinition.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
@@ -246,6 +247,35 @@ TEST_F(StoryMapTest, TheLastStarOpensAnEndingAndTheWayToIt)
     EXPECT_EQ(Number(ProfileKeys::RunEndGameCutsceneNumToShow), 2);
 }
 
+TEST_F(StoryMapTest, ADogOnTheLadderIsAdopted)
+{
+    auto& rung = const_cast<Utils::Unlock&>(Utils::GetUnlocksOrdered(Utils::RewardType::Story).front());
+    rung.UnlockType = Utils::Unlock::Type::Companion;
+    rung.Index = Utils::GetCompanionList().back()->m_companionIndex;
+    PlayUpTo({0, 2}, 5);
+    Win({0, 2}, 2);
+    EnterMap();
+    Step(2);
+    EXPECT_THAT(SitThroughSequence(), ElementsAre("CompanionReveal"));
+    EXPECT_EQ(Profile().GetCompanionLevel(rung.Index), 0);
+}
+
+TEST_F(StoryMapTest, AnnouncesOneSideStoryAtATime)
+{
+    auto& stories = GameContext::Instance()->SurvivalEventManager->m_sideStoryEventDefinitions;
+    stories.clear();
+    for (const int afterStage : {1, 2, 20})
+        stories.emplace_back(std::make_shared<EventDefinition>())->m_campaignLevelUnlockCriteria = afterStage;
+    PlayUpTo({0, 3}, 1);
+    EnterMap();
+    for (const size_t announced : {1u, 1u, 0u})
+    {
+        EXPECT_EQ(SitThroughSequence().size(), announced);
+        Map().RefreshUIState();
+    }
+    EXPECT_EQ(Number(ProfileKeys::NextSideStoryUnlockPopUpIndex), 2);
+}
+
 TEST_F(StoryMapTest, TheSequenceWaitsForTheTutorialAndSurvivesAStageThatNobodyWon)
 {
     GameContext::Instance()->NUFManager->CurrentStepLocksScreen = true;
@@ -335,6 +365,20 @@ TEST_F(StoryMapTest, KeysBeginAtTheNewestStageAndTakeTheMapAlong)
     Hit({Key::LeftArrow, Key::LeftArrow, Key::LeftArrow, Key::Return});
     WaitForScreen("StageDetails");
     EXPECT_EQ(Number(ProfileKeys::RunStageIndex), 0);
+}
+
+TEST_F(StoryMapTest, KeysLeadIntoTheChapterBefore)
+{
+    PlayUpTo({1, 0}, 1);
+    OpenMap();
+    Hit({Key::UpArrow, Key::LeftArrow});
+    ASSERT_EQ(engine::EventSystem::Current()->Selected()->Name(), "Previous");
+    Hit({Key::Return});
+    WaitForRest();
+    Step(20); // the button is gone, and the selection moves to the map
+    Hit({Key::Return});
+    WaitForScreen("StageDetails");
+    EXPECT_EQ(Number(ProfileKeys::UIChapterIndex), 0);
 }
 
 TEST_F(StoryMapTest, TheLadderOpensAtTheNextRewardAndShowsTheOneThatIsPressed)

@@ -73,6 +73,8 @@ Rect SpriteImage::Place() const
 
 void SpriteImage::Build(ControlMesh& mesh)
 {
+    if (GetColour().a <= 0.0f) // only there to be touched, and often as large as the screen
+        return;
     ControlMesh::Part& part = mesh.Add(m_sprite.get());
     if (m_kind == Kind::Sliced && m_sprite && m_border > 0.0f)
         return BuildSliced(part);
