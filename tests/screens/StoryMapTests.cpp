@@ -1,9 +1,12 @@
+#include "companions/CompanionQueries.h"
 #include "engine/controls/Aim.h"
 #include "engine/controls/EventSystem.h"
 #include "engine/input/InputEvents.h"
 #include "engine/scenes/Scene.h"
 #include "game/GameContext.h"
 #include "game/StoryRun.h"
+#include "liveops/events/EventDefinition.h"
+#include "liveops/events/SurvivalEventManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "profile/Unlocks.h"
@@ -15,9 +18,6 @@
 #include "ui/Popups.h"
 #include "ui/UIBackground.h"
 #include "ui/UIManager.h"
-#include "companions/CompanionQueries.h"
-#include "liveops/events/SurvivalEventManager.h"
-#include "liveops/events/EventDefinition.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
@@ -371,7 +371,7 @@ TEST_F(StoryMapTest, KeysLeadIntoTheChapterBefore)
 {
     PlayUpTo({1, 0}, 1);
     OpenMap();
-    Hit({Key::UpArrow, Key::LeftArrow});
+    Hit({Key::UpArrow, Key::DownArrow, Key::LeftArrow});
     ASSERT_EQ(engine::EventSystem::Current()->Selected()->Name(), "Previous");
     Hit({Key::Return});
     WaitForRest();

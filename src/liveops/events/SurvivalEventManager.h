@@ -161,6 +161,7 @@ public:
 
     engine::Ref<EventTrackUnlock> m_eventTrackUnlock;
     engine::Ref<SideStoryEventLoader> m_sideStoryEventLoader;
+    Definitions m_sideStoryEventDefinitions; // what that has loaded
     std::string m_milestoneGachaCrateName = "EventMilestoneBox";
     engine::Ref<LeaderboardTierIcons> m_leaderboardTierIcons;
     int m_leaderBoardCount = 50;                                         // best scores that are read
@@ -186,6 +187,5 @@ private:
     EventTrackType m_activeTrack = EventTrackType::Common;
     std::vector<EventTrackInfo> m_eventTrackInfo; // by track
     Definitions m_eventDefinitions;               // of the backend
-    Definitions m_sideStoryEventDefinitions;
-    int m_eventQueryCounter = 0; // retries since all tracks last had their event
+    int m_eventQueryCounter = 0;                  // retries since all tracks last had their event
 };

@@ -1,10 +1,10 @@
 #include "ui/background/MenuBackdrop.h"
 
 #include "engine/controls/Canvas.h"
+#include "engine/picture/Camera.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "ui/UIManager.h"
-#include "engine/picture/Camera.h"
 
 #include <algorithm>
 
@@ -19,7 +19,9 @@ void MenuBackdrop::Describe(engine::TypeBuilder<MenuBackdrop>& type)
 void MenuBackdrop::OnLateUpdate()
 {
     const UIScreen* screen = GameContext::Instance()->UIManager->CurrentScreen();
-    const auto isAmong = [screen](const auto& names) { return screen && std::ranges::count(names, screen->Name()) > 0; };
+    const auto isAmong = [screen](const auto& names) {
+        return screen && std::ranges::count(names, screen->Name()) > 0;
+    };
     GetComponent<engine::Canvas>()->SetEnabled(!isAmong(m_coveredBy));
     if (!m_stillCamera || !m_worldCamera)
         return;
