@@ -122,6 +122,8 @@ TEST(ArabicLetters, JoinTheirNeighbours)
         {u"شيء", u"\uFEB7\uFEF2\uFE80"}, // nothing joins a hamza
         {u"دم؟", u"\uFEA9\uFEE1؟"},      // nor a question mark
         {u"ب؟ب", u"\uFE8F؟\uFE8F"},
+        {u"بئب", u"\uFE91\uFE8C\uFE90"}, // letters that carry a hamza join like others
+        {u"بأ", u"\uFE91\uFE84"},
     };
     for (const auto& [written, joined] : cases)
     {

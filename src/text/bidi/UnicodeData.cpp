@@ -51,7 +51,8 @@ void AddShapes(Variants& variants, char16_t first, char16_t last)
     for (char16_t shape = first; U_SUCCESS(error) && shape <= last; ++shape)
     {
         icu::UnicodeString letter;
-        if (!decomposer->getDecomposition(shape, letter) || letter.length() != 1)
+        // One step only: a letter with a hamza would fall apart further.
+        if (!decomposer->getRawDecomposition(shape, letter) || letter.length() != 1)
             continue;
         UnicodeData::ArabicLetterVariant& variant = variants[letter.charAt(0)];
         switch (u_getIntPropertyValue(shape, UCHAR_DECOMPOSITION_TYPE))
