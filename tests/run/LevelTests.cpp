@@ -248,11 +248,9 @@ TEST_F(LevelTest, LeadsFromTheMenusToTheNextStageAndBack)
     UI().Trigger("ExitGameWin");
     WaitForScreen("StageChallengeResults");
 
-    Click("Again");
-    WaitForLevel();
-    EXPECT_EQ(World()->m_levelDefinition->Name(), "Level01");
-    EXPECT_FALSE(Profile().GetValue(ProfileKeys::RunPlayingNewestLevel).ToBoolean());
-    UI().Trigger("ExitGameLose");
+    Click("Skip");
+    Click("Next");
+    Click("Next");
     WaitForScreen("StageSelect");
 
     Click("Chapter01/Stage2");

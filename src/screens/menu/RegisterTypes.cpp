@@ -6,13 +6,24 @@
 #include "screens/menu/options/ControlsOptionUI.h"
 #include "screens/menu/options/MenuControlUI.h"
 #include "screens/menu/results/ResultsChallengeItemUI.h"
+#include "screens/menu/results/ResultsStatItem.h"
+#include "screens/menu/results/StageChallengeResultsScreen.h"
+#include "screens/menu/results/XPResultsContainer.h"
+#include "screens/menu/results/XPResultsUINodeKinds.h"
 
 void RegisterMenuScreenTypes()
 {
     engine::TypeRegistry::Add<AudioControlUI>();
+    engine::TypeRegistry::Add<ChallengeResultsScreen>();
     engine::TypeRegistry::Add<ControlsOptionUI>();
     engine::TypeRegistry::Add<CreditsPopup>();
     engine::TypeRegistry::Add<ResultsChallengeItemUI>();
+    engine::TypeRegistry::Add<ResultsStatItem>();
     engine::TypeRegistry::Add<SettingsMenuControlUI>();
     engine::TypeRegistry::Add<SettingsOverlay>();
+    engine::TypeRegistry::Add<StageChallengeResultsScreen>();
+    engine::TypeRegistry::Add<XPResultsContainer>();
+    engine::TypeRegistry::Add<XPResultsUINode>();
+    engine::TypeRegistry::Add<XPResultsUINodeCompanion>();
+    engine::TypeRegistry::Add<XPResultsUINodeWeapon>();
 }

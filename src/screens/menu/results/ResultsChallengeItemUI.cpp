@@ -141,6 +141,11 @@ void ResultsChallengeItemUI::SetGoalComplete()
     Audio::PlaySoundEvent(Audio::GetStarImpact());
 }
 
+void ResultsChallengeItemUI::SetGoldComplete()
+{
+    m_challengeItemAnimator->SetTrigger("GoldComplete");
+}
+
 void ResultsChallengeItemUI::FastForwardAnims()
 {
     m_challengeItemAnimator->SetSpeed(FastForward);

@@ -23,6 +23,7 @@ public:
     void Init(const ChallengeDefinition* challenge, int completions, bool previouslyCompleted, float progress,
               int target, bool includeTargetInProgressText, bool overrideText);
     void SetGoalComplete();
+    void SetGoldComplete();
     /// Until the next Init.
     void FastForwardAnims();
     /// For the stage that was played.
