@@ -201,9 +201,12 @@ void PlayerAttack::OnZombieHit(SceneObject& zombie, const DamageInfo& damageInfo
     m_zombieHitThisBullet = true;
     if (!damageInfo.fatal)
         return;
-    m_zombiesKilledThisBullet.emplace_back(zombie, damageInfo, AmmoCount() == 0);
-    if (damageInfo.projectile && damageInfo.weapon && damageInfo.weapon->HasComponent<DOTDamageComponent>())
-        OnZombieKilledByWeapon(damageInfo.weapon.get(), Kills(m_zombiesKilledThisBullet));
+    const ZombieKillData kill(zombie, damageInfo, AmmoCount() == 0);
+    // Damage over time kills between two shots, so no shot would tell of it.
+    if (damageInfo.weapon && damageInfo.weapon->HasComponent<DOTDamageComponent>())
+        OnZombieKilledByWeapon(damageInfo.weapon.get(), {kill});
+    else
+        m_zombiesKilledThisBullet.push_back(kill);
 }
 
 void PlayerAttack::OnProjectileDetonated(WeaponBehaviour* weapon, const std::vector<engine::Ref<SceneObject>>& killed,
