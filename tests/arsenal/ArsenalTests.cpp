@@ -1,0 +1,404 @@
+// Every weapon that ships, through all that a player can do to it. A new weapon is tested by lying in its folder.
+
+#include "engine/data/ObjectJson.h"
+#include "engine/input/InputEvents.h"
+#include "engine/objects/Objects.h"
+#include "engine/picture/Camera.h"
+#include "engine/picture/Grade.h"
+#include "engine/picture/Light.h"
+#include "engine/picture/Material.h"
+#include "engine/picture/Picture.h"
+#include "engine/picture/SceneLook.h"
+#include "engine/picture/Shader.h"
+#include "engine/picture/SkinnedMeshRenderer.h"
+#include "engine/time/Time.h"
+#include "player/PlayerCamera.h"
+#include "player/PlayerDeath.h"
+#include "presentation/AudioManager.h"
+#include "run/ArmedRun.h"
+#include "ui/hud/RetryPopup.h"
+#include "ui/hud/UIHUD.h"
+#include "weapons/WeaponQueries.h"
+#include "weapons/abilities/SecondaryFireComponent.h"
+#include "weapons/ammo/AmmoComponent.h"
+#include "zombies/ZombieBehaviour.h"
+#include "zombies/ZombieManager.h"
+
+#include <algorithm>
+#include <set>
+
+namespace
+{
+
+std::vector<std::string> WeaponsThatAttack()
+{
+    std::vector<std::string> names;
+    for (const auto& file : std::filesystem::directory_iterator(SourceRoot() / "assets/definitions/Weapons"))
+        if (const std::string name = file.path().stem().stem(); !name.starts_with("Unarmed"))
+            names.push_back(name);
+    std::ranges::sort(names);
+    return names;
+}
+
+using Facts = std::set<std::string>;
+
+Facts Without(const Facts& these, const Facts& those)
+{
+    Facts rest;
+    std::ranges::set_difference(these, those, std::inserter(rest, rest.end()));
+    return rest;
+}
+
+/// All that a weapon may change for a while, and has to give back.
+Facts Surroundings()
+{
+    using std::to_string;
+    const GameContext& game = *GameContext::Instance();
+    Facts facts = {
+        "time scale " + to_string(engine::Time::Scale()),
+        "pitch " + to_string(game.AudioManager->GetPitch()),
+        "air " + engine::ToJson(engine::Picture::Look()),
+        "grade " + engine::ToJson(engine::Picture::Grade()),
+        "glare " + engine::ToJson(engine::Picture::Glare()),
+        "invincible " + to_string(PlayerCollisionHandler::BonusInvincible()),
+        "noticed " + to_string(game.ZombieManager->CanDetectPlayer()),
+        "speed " + to_string(game.PlayerMovement->SpeedOverride()),
+    };
+    for (const engine::Light* light : engine::Light::All())
+        if (const std::string path = light->GetObject()->Path(); path.find("Tile") == path.npos) // lamps pass by
+            facts.insert("light " + path + engine::ToJson(*light));
+    for (const engine::Camera* camera : engine::Camera::All())
+        facts.insert("camera " + camera->GetObject()->Path() + " sees " + to_string(camera->CullingMask()) + " at " +
+                     to_string(camera->FieldOfView()) + (camera->TargetTexture() ? " into a texture" : ""));
+    for (const auto* effect : game.PlayerCamera->Camera()->GetObject()->GetComponents<engine::Component>())
+        if (effect->Enabled())
+            facts.insert("on the camera " + std::string(effect->GetType().Name()));
+    return facts;
+}
+
+/// What the living wear, layer by layer.
+Facts ZombieMaterials()
+{
+    Facts facts;
+    for (const GameObjectPoolReference& zombie : GameContext::Instance()->ZombieManager->Zombies())
+        for (const auto* renderer : zombie.Instance()->GetComponentsInChildren<engine::SkinnedMeshRenderer>())
+        {
+            const auto& layers = renderer->SharedMaterials();
+            for (size_t layer = 0; layer < std::max<size_t>(layers.size(), 1); ++layer)
+            {
+                const auto& worn = layer < layers.size() && layers[layer] ? *layers[layer] : engine::Material::Default();
+                facts.insert("layer " + std::to_string(layer) + " " + worn.GetShader().Name() + ", keywords " +
+                             std::to_string(worn.KeywordBits()) + ", highlight " +
+                             std::to_string(worn.Values().GetFloat("_HighlightStrength")));
+            }
+        }
+    return facts;
+}
+
+/// The player runs along the first level with a plain gun in hand and the weapon on their back. The test presses keys;
+/// beyond that it only puts walkers and crates in their way, and takes rounds from them to save time.
+class Arsenal : public ArmedRunTest, public testing::WithParamInterface<std::string>
+{
+protected:
+    using Key = engine::Key;
+    using Condition = std::function<bool()>;
+
+    ~Arsenal() override { engine::Log::RemoveListener(m_warningListener); }
+
+    static const std::string& Name() { return GetParam(); }
+    static std::string Plain() { return std::string(Name() == Pistol ? Shotgun : Pistol); }
+    static WeaponBehaviour& Weapon() { return *Attack().SecondaryWeapon(); }
+    static bool IsReady(const std::string& name) { return InHand() == name && !Attack().IsSwapping(); }
+    static bool RunsDry() { return Weapon().AmmoComponent() && !Weapon().AmmoComponent()->UnlimitedAmmo(); }
+    static bool Reloads() { return RunsDry() && Weapon().AmmoComponent()->ModifiedMaxStoredAmmo() > 0; }
+    static bool HasAbility() { return Weapon().SecondaryFireWeaponComponent() != nullptr; }
+
+    // The road
+
+    static void CallWalker(float ahead, float aside = 0.0f)
+    {
+        ZombieSpawnData walker;
+        walker.NewZombiePos = World()->m_playerPhysics->Transform().Position() + engine::Vector3(aside, 0.0f, ahead);
+        walker.ZombieProx = ZombieProxy::Easy;
+        walker.LyingDownChanceOverride = walker.EatingChanceOverride = 0.0f;
+        Game().ZombieManager->SpawnZombie(walker);
+    }
+    static void CallCrowd()
+    {
+        for (int walker = 0; walker < 24; ++walker)
+            CallWalker(40.0f + static_cast<float>(walker), walker % 2 ? 9.0f : -9.0f);
+    }
+    static void ClearTheRoad()
+    {
+        for (const GameObjectPoolReference& zombie : ZombieManager::Handles(Game().ZombieManager->Zombies()))
+            Game().ZombieManager->DestroyZombie(*zombie.Instance());
+    }
+    static void FindCrate()
+    {
+        CrateContents crate;
+        crate.m_crateItem = CrateItem::AmmoLarge;
+        Attack().CratePickedUp(&crate, Name(), false);
+    }
+    /// Plays a frame at a time until it is so. Throws when that takes longer.
+    void Until(const std::string& what, float seconds, const Condition& isSo, const std::function<void()>& play = {})
+    {
+        for (m_frames = 0; !isSo(); ++m_frames)
+        {
+            if (static_cast<float>(m_frames) * 0.02f > seconds)
+                throw std::runtime_error(m_step + ": waited in vain until " + what + "; in hand is " + InHand());
+            if (play)
+                play();
+            Step();
+            if (!World())
+                throw std::runtime_error(m_step + ": the road ended before " + what);
+        }
+    }
+
+    // The hands
+
+    void Hold(Key key, bool down)
+    {
+        if (down ? m_held.insert(key).second : m_held.erase(key) > 0)
+            engine::InputQueue::Add(engine::KeyEvent{key, down});
+    }
+    void Tap(Key key)
+    {
+        for (const bool down : {true, false})
+        {
+            Hold(key, down);
+            Step(2);
+        }
+    }
+    /// Leaves the finger where it is.
+    void FireUntil(const std::string& what, const Condition& isSo)
+    {
+        Until(what, 30.0f, isSo, [this] {
+            const int framesOfAPull = Weapon().FiringType() == WeaponFireType::AUTOMATIC ? 150 : 6;
+            Hold(Key::Space, m_frames % framesOfAPull < framesOfAPull - 2);
+            if (m_frames % 40 == 0)
+                CallWalker(12.0f);
+        });
+    }
+    void Take(const std::string& name)
+    {
+        Until(name + " is in hand", 15.0f, [&] { return IsReady(name); }, [&] {
+            Hold(Key::R, m_frames % 4 == 0 && !Attack().IsSwapping());
+            if (m_frames == 10)
+                Hold(Key::Space, false);
+        });
+        Hold(Key::R, false);
+        Hold(Key::Space, false);
+    }
+    void TakeItLoaded()
+    {
+        FindCrate();
+        Take(Name());
+    }
+
+    // What the player can be in the middle of
+
+    void BeginFiring()
+    {
+        const int before = m_shots;
+        FireUntil("it fires", [&] { return m_shots > before; });
+        Step(3);
+    }
+    void BeginReloading()
+    {
+        Weapon().AmmoComponent()->SetAmmoCount(std::min(Weapon().AmmoCount(), 1));
+        FireUntil("it reloads", [] { return Weapon().Reloading(); });
+        Hold(Key::Space, false);
+        Wait(0.3f);
+    }
+    void BeginAbility()
+    {
+        Until("the ability is there", 15.0f, [] {
+            return !Weapon().Reloading() && Weapon().SecondaryFireWeaponComponent()->SecondaryFireAvailable();
+        });
+        CallWalker(8.0f, 1.0f);
+        CallWalker(20.0f);
+        Tap(Key::E);
+        Wait(0.2f);
+    }
+    struct Activity
+    {
+        std::string name;
+        void (Arsenal::*begin)();
+    };
+    static std::vector<Activity> Activities()
+    {
+        std::vector<Activity> activities = {{"firing", &Arsenal::BeginFiring}};
+        if (Reloads())
+            activities.push_back({"reloading", &Arsenal::BeginReloading});
+        if (HasAbility())
+            activities.push_back({"the ability", &Arsenal::BeginAbility});
+        return activities;
+    }
+
+    // The steps
+
+    void Arrive()
+    {
+        Game().PlayerMovement->GetComponent<PlayerCollisionHandler>()->SetDebugInvincible(true);
+        Attack().OnBulletFiredEvent.Add(&Attack(), [this](auto&&...) { ++m_shots; });
+        Game().ZombieManager->OnZombieDamaged.Add(&Attack(), [this](ZombieBehaviour&, bool dead) { m_kills += dead; });
+        Wait(1.5f);
+    }
+    void EmptyTheClipAndReload()
+    {
+        m_kills = 0;
+        FireUntil("the clip is empty", [this] {
+            return RunsDry() ? Weapon().AmmoCount() == 0 || Weapon().Reloading() : m_frames > 150;
+        });
+        Hold(Key::Space, false);
+        if (Reloads())
+            Until("it is loaded", 10.0f, [] { return Weapon().AmmoCount() > 0 && !Weapon().Reloading(); });
+        FireUntil("it has killed", [this] { return m_kills > 0; });
+        Hold(Key::Space, false);
+        EXPECT_EQ(InHand(), Name()) << m_step;
+    }
+    void UseTheAbility()
+    {
+        BeginAbility();
+        Wait(1.0f);
+        BeginFiring();
+        Hold(Key::Space, false);
+        Wait(1.0f);
+    }
+    void Pause()
+    {
+        Tap(Key::Escape);
+        ASSERT_TRUE(Game().HUD->IsPaused()) << m_step;
+        Hold(Key::Space, false);
+        const int shots = m_shots;
+        for (int frame = 0; frame < 40; ++frame, Step())
+            ASSERT_EQ(engine::Time::Scale(), 0.0f) << m_step;
+        EXPECT_EQ(m_shots, shots) << m_step;
+        Tap(Key::Escape);
+        Until("the run goes on", 15.0f, [] { return engine::Time::Scale() == 1.0f; });
+    }
+    void RunDry()
+    {
+        Weapon().AmmoComponent()->SetAmmoStored(0);
+        Weapon().AmmoComponent()->SetAmmoCount(1);
+        FireUntil("all is spent", [] { return Weapon().AmmoCount() == 0; });
+        Hold(Key::Space, false);
+        Wait(0.5f);
+    }
+    void DieAndRetry()
+    {
+        Game().PlayerMovement->GetComponent<PlayerCollisionHandler>()->SetDebugInvincible(false);
+        Until("the player is dead", 30.0f, [] { return !Game().PlayerDeath->IsAlive(); }, [this] {
+            if (m_frames % 10 == 0 && m_frames % 200 < 50) // each that touches a hidden player hides them longer
+                CallWalker(1.2f);
+            if (m_frames == 50) // some weapons let nobody near
+                Hold(Key::Space, false);
+        });
+        Hold(Key::Space, false);
+        Until("the game asks", 20.0f, [] { return engine::FindComponent<RetryPopup>() != nullptr; });
+        const engine::Ref<WorldManager> lost = World();
+        Click("Retry/First");
+        ASSERT_TRUE(StepUntil([&] { return !lost; }));
+        WaitForLevel();
+        Arrive();
+    }
+
+    void ExpectAllAsBefore()
+    {
+        for (int wait = 0; wait < 30 && Surroundings() != m_surroundings; ++wait)
+            Wait(0.5f);
+        EXPECT_THAT(Without(Surroundings(), m_surroundings), testing::IsEmpty()) << "new after " << m_step;
+        EXPECT_THAT(Without(m_surroundings, Surroundings()), testing::IsEmpty()) << "lost after " << m_step;
+        CallCrowd(); // some have been here before
+        for (int wait = 0; wait < 12 && !Without(ZombieMaterials(), m_materials).empty(); ++wait)
+            Wait(0.5f);
+        EXPECT_THAT(Without(ZombieMaterials(), m_materials), testing::IsEmpty()) << "after " << m_step;
+        ClearTheRoad();
+        EXPECT_THAT(std::exchange(m_errors, {}), testing::IsEmpty()) << "up to " << m_step;
+    }
+
+    /// Ends in the next run.
+    void PlayThrough(const std::string& level, bool diesFiring)
+    {
+        const auto step = [&](const std::string& name) {
+            m_step = level + ", " + name;
+            TakeItLoaded();
+        };
+        step("a clip");
+        EmptyTheClipAndReload();
+        for (const Activity& activity : Activities())
+        {
+            step("a swap during " + activity.name);
+            (this->*activity.begin)();
+            Take(Plain());
+            step("a pause during " + activity.name);
+            (this->*activity.begin)();
+            Pause();
+        }
+        if (HasAbility())
+        {
+            step("the ability");
+            UseTheAbility();
+        }
+        if (RunsDry())
+        {
+            step("the last round");
+            RunDry();
+        }
+        Take(Plain());
+        ExpectAllAsBefore();
+
+        const Activity last = diesFiring ? Activities().front() : Activities().back();
+        step("death during " + last.name);
+        (this->*last.begin)();
+        DieAndRetry();
+        ExpectAllAsBefore();
+    }
+
+    Facts m_surroundings;
+    Facts m_materials;
+
+private:
+    std::string m_step;
+    std::set<Key> m_held;
+    int m_frames = 0; // of the present wait
+    int m_shots = 0;
+    int m_kills = 0;
+    const int m_warningListener =
+        engine::Log::AddListener(engine::Log::Thread::Any, [this](const engine::LogLine& line) {
+            if (line.type == engine::LogType::Warning)
+                m_errors.push_back(line.text);
+        });
+};
+
+} // namespace
+
+TEST_P(Arsenal, KillsAndLeavesAllAsItWas)
+{
+    StartMenus();
+    const WeaponDefinition& weapon = *Utils::GetWeaponDefinitionFromName(Name());
+    const auto setLevel = [&](int level) { Profile().SetValue(ProfileKeys::WeaponLevel(weapon.m_weaponIndex), level); };
+    setLevel(0);
+    EnterRun("Level01", [] {
+        Profile().SetValue(ProfileKeys::RunWeaponSlotContents(0), Plain());
+        Profile().SetValue(ProfileKeys::RunWeaponSlotContents(1), Name());
+    });
+    Arrive();
+    m_surroundings = Surroundings();
+    CallCrowd();
+    m_materials = ZombieMaterials();
+    ClearTheRoad();
+
+    const int lastLevel = weapon.NumWeaponLevels() - 1;
+    ASSERT_EQ(Weapon().WeaponLevel(), 0);
+    setLevel(lastLevel); // for the next try
+    PlayThrough("first level", false);
+    EXPECT_GT(Utils::GetWeaponCurrentKills(weapon.m_weaponIndex, Profile()), 0) << "its kills count for its levels";
+    if (lastLevel == 0)
+        return;
+    ASSERT_EQ(Weapon().WeaponLevel(), lastLevel);
+    PlayThrough("last level", true);
+}
+
+INSTANTIATE_TEST_SUITE_P(Long, Arsenal, testing::ValuesIn(WeaponsThatAttack()),
+                         [](const auto& weapon) { return weapon.param; });
