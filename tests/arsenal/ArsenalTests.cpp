@@ -86,7 +86,8 @@ Facts ZombieMaterials()
             const auto& layers = renderer->SharedMaterials();
             for (size_t layer = 0; layer < std::max<size_t>(layers.size(), 1); ++layer)
             {
-                const auto& worn = layer < layers.size() && layers[layer] ? *layers[layer] : engine::Material::Default();
+                const auto& worn =
+                    layer < layers.size() && layers[layer] ? *layers[layer] : engine::Material::Default();
                 facts.insert("layer " + std::to_string(layer) + " " + worn.GetShader().Name() + ", keywords " +
                              std::to_string(worn.KeywordBits()) + ", highlight " +
                              std::to_string(worn.Values().GetFloat("_HighlightStrength")));
@@ -181,11 +182,13 @@ protected:
     }
     void Take(const std::string& name)
     {
-        Until(name + " is in hand", 15.0f, [&] { return IsReady(name); }, [&] {
-            Hold(Key::R, m_frames % 4 == 0 && !Attack().IsSwapping());
-            if (m_frames == 10)
-                Hold(Key::Space, false);
-        });
+        Until(
+            name + " is in hand", 15.0f, [&] { return IsReady(name); },
+            [&] {
+                Hold(Key::R, m_frames % 4 == 0 && !Attack().IsSwapping());
+                if (m_frames == 10)
+                    Hold(Key::Space, false);
+            });
         Hold(Key::R, false);
         Hold(Key::Space, false);
     }
@@ -247,9 +250,8 @@ protected:
     void EmptyTheClipAndReload()
     {
         m_kills = 0;
-        FireUntil("the clip is empty", [this] {
-            return RunsDry() ? Weapon().AmmoCount() == 0 || Weapon().Reloading() : m_frames > 150;
-        });
+        FireUntil("the clip is empty",
+                  [this] { return RunsDry() ? Weapon().AmmoCount() == 0 || Weapon().Reloading() : m_frames > 150; });
         Hold(Key::Space, false);
         if (Reloads())
             Until("it is loaded", 10.0f, [] { return Weapon().AmmoCount() > 0 && !Weapon().Reloading(); });
@@ -288,12 +290,14 @@ protected:
     void DieAndRetry()
     {
         Game().PlayerMovement->GetComponent<PlayerCollisionHandler>()->SetDebugInvincible(false);
-        Until("the player is dead", 30.0f, [] { return !Game().PlayerDeath->IsAlive(); }, [this] {
-            if (m_frames % 10 == 0 && m_frames % 200 < 50) // each that touches a hidden player hides them longer
-                CallWalker(1.2f);
-            if (m_frames == 50) // some weapons let nobody near
-                Hold(Key::Space, false);
-        });
+        Until(
+            "the player is dead", 30.0f, [] { return !Game().PlayerDeath->IsAlive(); },
+            [this] {
+                if (m_frames % 10 == 0 && m_frames % 200 < 50) // each that touches a hidden player hides them longer
+                    CallWalker(1.2f);
+                if (m_frames == 50) // some weapons let nobody near
+                    Hold(Key::Space, false);
+            });
         Hold(Key::Space, false);
         Until("the game asks", 20.0f, [] { return engine::FindComponent<RetryPopup>() != nullptr; });
         const engine::Ref<WorldManager> lost = World();

@@ -65,7 +65,8 @@ bool DamageTargetComponent::DamageZombie(SceneObject* target, int targetIndex, f
                                          engine::Ref<ProjectileBehaviour> projectile)
 {
     const ZombieBehaviour* zombie = target ? target->GetComponent<ZombieBehaviour>() : nullptr;
-    if (!target || (zombie && !zombie->CanInteractWith()))
+    // What flies slowly may arrive when its target has gone back to the pool.
+    if (!target || (zombie && !(zombie->CanInteractWith() && target->ActiveInHierarchy())))
         return false;
     const Ammo& ammo = *m_weapon->Ammo;
     BeginHit(ammo.GetDamageMultiplier(targetIndex) * damage, projectile);
