@@ -141,6 +141,27 @@ TEST_F(Equipment, LetsAPlayerWithOneWeaponRunByKeysAlone)
     EXPECT_THAT(HandedOver(), ElementsAre("Pistol01", "None"));
 }
 
+TEST_F(Equipment, OffersAmmunitionAndCompanionsToAGamepad)
+{
+    constexpr Key A = engine::JoystickButton(1, 0), Up = engine::JoystickButton(1, 11),
+                  Down = engine::JoystickButton(1, 12);
+    UnlockAmmunition();
+    Profile().SetCompanionLevel(0, 0, false);
+    Hit({Down});
+    Enter();
+    const auto enter = [this](std::initializer_list<Key> keys) {
+        Hit(keys);
+        Step(20);
+    };
+    enter({A}); // the only weapon, which leads to Play
+    enter({Up, A});
+    enter({A});
+    EXPECT_EQ(Number(ProfileKeys::UISelectedCompanion), 0);
+    enter({Up, engine::JoystickButton(1, 14), A});
+    enter({Down, A});
+    EXPECT_EQ(SpecialAmmoHelpers::GetSelectedAmmo(Postman, false), AmmoType::PIERCING);
+}
+
 TEST_F(Equipment, TakesOneWeaponOfAClassAndPutsBackWhatIsTappedAgain)
 {
     for (const int weapon : {Lamplighter, Auditor})

@@ -29,7 +29,7 @@ class WeaponPerkSpritesDefinitions : public engine::DataAsset
     ENGINE_TYPE(WeaponPerkSpritesDefinitions, engine::DataAsset)
 
 public:
-    /// The default, and an error in the log, for what has no icons of its own.
+    /// An entry of the class NONE serves all classes. The default, and an error in the log, for what has no icons.
     const WeaponPerkSpritesDefinition& FindSpritesDefinition(WeaponClass weaponClass, AmmoType ammo) const;
     engine::Sprite* GetMenuSprite(WeaponClass weaponClass, AmmoType ammo, bool unavailable) const;
     engine::Sprite* GetHUDSprite(WeaponClass weaponClass, AmmoType ammo) const;
