@@ -24,7 +24,7 @@ bool ShowsDefaultCharacter(std::string_view entered)
 }
 
 /// Empty where the day or the stage names nobody.
-std::string CharacterOfMode()
+std::string CharacterNamedByMode()
 {
     const auto game = GameContext::Instance();
     const GameMode mode = game->PlayerProfile->GetCurrentGameMode();
@@ -58,7 +58,12 @@ void CharacterDataManager::OnStart()
 
 std::string CharacterDataManager::GetCurrentCharacterName(std::string_view entered)
 {
-    const std::string name = ShowsDefaultCharacter(entered) ? std::string() : CharacterOfMode();
+    return ShowsDefaultCharacter(entered) ? std::string(DEFAULT_CHARACTER_NAME) : CharacterOfMode();
+}
+
+std::string CharacterDataManager::CharacterOfMode()
+{
+    const std::string name = CharacterNamedByMode();
     return name.empty() ? std::string(DEFAULT_CHARACTER_NAME) : name;
 }
 

@@ -24,6 +24,8 @@ public:
     const std::string& CurrentCharacterName() const { return m_currentCharacterName; }
     /// What their sounds are named after.
     const std::string& CharacterAudioID() const;
+    /// Whom the day or the stage of the event names, else the story's hero; whatever screen is open.
+    static std::string CharacterOfMode();
     static CharacterData* LoadCharacterData(std::string_view name);
 
 protected:

@@ -1,7 +1,10 @@
 #include "graphics/RegisterTypes.h"
 
+#include "graphics/CameraEffectManager.h"
 #include "graphics/CutsceneParticlePlayer.h"
 #include "graphics/ElectricArcEffect.h"
+#include "graphics/FlipbookTexture.h"
+#include "graphics/GhostGlow.h"
 #include "graphics/GraphicsManager.h"
 #include "graphics/LineTracer.h"
 #include "graphics/MuzzleFlashEffectPlayer.h"
@@ -9,13 +12,21 @@
 #include "graphics/ParticlePlayer.h"
 #include "graphics/ParticlePlayerAutomatic.h"
 #include "graphics/ParticlePlayerMelee.h"
+#include "graphics/WaterEffects.h"
 
 void RegisterGraphicsTypes()
 {
+    engine::TypeRegistry::Add<ActivateOnWaterImpact>();
+    engine::TypeRegistry::Add<CameraEffectManager>();
     engine::TypeRegistry::Add<CutsceneParticlePlayer>();
     engine::TypeRegistry::Add<ElectricArcEffect>();
+    engine::TypeRegistry::Add<FlipbookTexture>();
+    engine::TypeRegistry::Add<FlipbookTextureNonShared>();
+    engine::TypeRegistry::Add<GhostGlow>();
+    engine::TypeRegistry::Add<GhostGlowPostProcess>();
     engine::TypeRegistry::Add<GraphicsManager>();
     engine::TypeRegistry::Add<LineTracer>();
+    engine::TypeRegistry::Add<MaintainWaterHeight>();
     engine::TypeRegistry::Add<MuzzleFlashEffectPlayer>();
     engine::TypeRegistry::Add<ParticleGroup>();
     engine::TypeRegistry::Add<ParticlePlayer>();

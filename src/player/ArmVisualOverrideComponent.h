@@ -1,13 +1,42 @@
 #pragma once
 
-#include "base/StandIn.h"
+#include "content/weapons/ArmVisualOverrideData.h"
 #include "engine/objects/Component.h"
 
-/// Dresses a pair of arms as those of the present mode's hero. There is only one hero yet.
-STAND_IN class ArmVisualOverrideComponent : public engine::Component
+#include <string>
+#include <string_view>
+
+namespace engine
 {
-    ENGINE_TYPE_PLAIN(ArmVisualOverrideComponent, engine::Component)
+class MeshRenderer;
+class SkinnedMeshRenderer;
+} // namespace engine
+
+/// Dresses a model of arms as those of the present mode's hero, or as it was made where that one has none.
+class ArmVisualOverrideComponent : public engine::Component
+{
+    ENGINE_TYPE(ArmVisualOverrideComponent, engine::Component)
 
 public:
-    void RefreshArms() {}
+    static constexpr std::string_view ArmInGameOverideDataPathFormat =
+        "Assets/NotResources/ArmOverrides/ArmInGameOverride_{0}.asset";
+    static constexpr std::string_view ArmMenuOverideDataPathFormat =
+        "Assets/NotResources/ArmOverrides/ArmMenuOverride_{0}.asset";
+
+    void RefreshArms();
+    void ResetToDefault();
+    const ArmVisualOverrideData* GetCurrentArmOveride() const;
+    engine::SkinnedMeshRenderer* SkinnedMeshRenderer() const { return m_skinnedMeshRenderer.get(); }
+
+protected:
+    void OnCreate() override;
+    void OnEnable() override;
+
+private:
+    ArmType m_overrideType = ArmType::InGame;
+    engine::Ref<engine::SkinnedMeshRenderer> m_skinnedMeshRenderer; // either may be missing
+    engine::Ref<engine::MeshRenderer> m_meshRenderer;
+    bool m_refreshEachEnable = false;
+    ArmVisualOverrideData::Materials m_defaultMaterials;
+    engine::Ref<engine::Mesh> m_defaultMesh;
 };

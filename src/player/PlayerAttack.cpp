@@ -1,11 +1,11 @@
 #include "player/PlayerAttack.h"
 
-#include "base/StandIn.h"
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "liveops/CompetitiveEndgameModeManager.h"
 #include "player/FreeAimingModeNoSnapping.h"
+#include "player/PlayerMovement.h"
 #include "player/input/PlayerInput.h"
 #include "presentation/CutsceneManager.h"
 #include "weapons/WeaponBehaviour.h"
@@ -14,6 +14,7 @@
 #include "weapons/models/WeaponModelCache.h"
 #include "weapons/projectiles/GrenadeAttack.h"
 #include "zombies/ZombieBehaviour.h"
+#include "zombies/ZombieManager.h"
 
 #include <utility>
 
@@ -294,15 +295,33 @@ void PlayerAttack::SetFollowObject(SceneObject& object)
     m_followOrientation = object.Transform().Rotation();
 }
 
-/// Players cannot aim freely yet, so nothing turns it further.
-STAND_IN void PlayerAttack::TurnWithFollowObject(const WeaponBehaviour& weapon)
+void PlayerAttack::TurnWithFollowObject(const WeaponBehaviour& weapon)
 {
     constexpr float DegreesPerSecond = 2.0f;
     if (!m_followObject)
         return;
     m_followOrientation = engine::RotateTowards(m_followOrientation, m_followObject->Transform().Rotation(),
                                                 DegreesPerSecond * engine::Time::Delta());
-    weapon.WeaponModel->Transform().SetRotation(m_followOrientation);
+    const float aim = m_freeAim && m_freeAim->IsActive() ? m_freeAim->CurrentAngle() : 0.0f;
+    weapon.WeaponModel->Transform().SetRotation(m_followOrientation *
+                                                engine::Quaternion::AngleAxis(aim, engine::Vector3::Up()));
 }
 
-STAND_IN void PlayerAttack::DeactivateFreeAim() {}
+void PlayerAttack::ActivateVehicleFreeAim(float aimAngle)
+{
+    m_freeAim->SetConeAngle(aimAngle);
+    m_freeAim->SetModeLength(FreeAimingModeNoSnapping::NoTimeLimit);
+    m_freeAim->ShowBar(false);
+    if (OnMovementStateChanged)
+        OnMovementStateChanged(false);
+}
+
+void PlayerAttack::DeactivateFreeAim()
+{
+    const auto game = GameContext::Instance();
+    RestoreStoredWeaponState();
+    game->ZombieManager->SetPlayerLeading(true);
+    game->PlayerMovement->Jump();
+    if (OnMovementStateChanged)
+        OnMovementStateChanged(true);
+}

@@ -200,6 +200,9 @@ public:
     FreeAimingModeNoSnapping* FreeAim() const { return m_freeAim.get(); } // none where the player cannot
     /// The weapon in hand turns as this does, until another is taken.
     void SetFollowObject(engine::SceneObject& object);
+    /// Before the weapon is taken: a cone of so many degrees, for as long as the ride lasts.
+    void ActivateVehicleFreeAim(float aimAngle);
+    /// Brings back the stored weapon, and the player runs on.
     void DeactivateFreeAim();
 
 protected:

@@ -5,6 +5,7 @@
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
+#include "graphics/CameraEffectManager.h"
 #include "player/NightVisionControl.h"
 
 #include <algorithm>
@@ -13,6 +14,7 @@ void PlayerCamera::Describe(engine::TypeBuilder<PlayerCamera>& type)
 {
     type.Field("m_camera", &PlayerCamera::m_camera)
         .Field("m_nightVisionControl", &PlayerCamera::m_nightVisionControl)
+        .Field("m_cameraEffectManager", &PlayerCamera::m_cameraEffectManager)
         .Field("m_vehicleFOV", &PlayerCamera::m_vehicleFOV)
         .Field("m_FOVTransitionTime", &PlayerCamera::m_FOVTransitionTime);
 }

@@ -1,5 +1,6 @@
 #include "player/RegisterTypes.h"
 
+#include "player/ArmVisualOverrideComponent.h"
 #include "player/FreeAimingModeNoSnapping.h"
 #include "player/GamepadManager.h"
 #include "player/NVGEnabler.h"
@@ -31,6 +32,7 @@
 
 void RegisterPlayerTypes()
 {
+    engine::TypeRegistry::Add<ArmVisualOverrideComponent>();
     engine::TypeRegistry::Add<ControllerInputButton>();
     engine::TypeRegistry::Add<ControllerStateRules>();
     engine::TypeRegistry::Add<FreeAimingModeNoSnapping>();

@@ -15,11 +15,13 @@ void RegisterWeaponTypes()
     RegisterWeaponFeelTypes();
     RegisterWeaponFiringTypes();
     RegisterWeaponFlashTypes();
+    RegisterWeaponGlowTypes();
     RegisterWeaponImpactTypes();
     RegisterWeaponModelTypes();
     RegisterWeaponProjectileTypes();
     RegisterWeaponRoundTypes();
     RegisterWeaponSlicingTypes();
+    RegisterWeaponScopeTypes();
     RegisterWeaponSoundTypes();
     RegisterWeaponTargetingTypes();
 }

@@ -8,11 +8,10 @@
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
-#include "liveops/CompetitiveEndgameModeManager.h"
-#include "profile/PlayerProfile.h"
 #include "profile/WeaponSkinsDefinition.h"
 #include "weapons/ConditionalComponentModifier.h"
 #include "weapons/WeaponBehaviour.h"
+#include "weapons/models/SkinLoaderComponent.h"
 
 #include <algorithm>
 
@@ -140,13 +139,8 @@ bool WeaponComponentLoader::AddComponent(WeaponBehaviour& weapon, const WeaponCo
 void WeaponComponentLoader::AddSkinComponents(WeaponBehaviour& weapon) const
 {
     const WeaponDefinition& definition = weapon.Definition();
-    const CompetitiveEndgameModeManager& endgame = CompetitiveEndgameModeManager::Instance();
-    const bool isDaily = GameContext::Instance()->PlayerProfile->GetCurrentGameMode() == GameMode::Daily;
-    const bool blocked = isDaily && !(endgame.IsEnabled() && endgame.AllowSkins());
-    const WeaponSkinData* current = blocked ? nullptr : definition.CurrentSkin();
-    if (current)
+    if (WeaponSkinData* skin = SkinLoaderComponent::SkinInRun(definition))
     {
-        WeaponSkinData* skin = definition.m_skinsDefinition->GetSkinById(current->m_id);
         for (ComponentModification& modification : skin->m_modificationElement)
             modification.AddExternalComponents(weapon);
         for (PrefabResource& modifiers : skin->m_modificationPrefabResources)

@@ -1,8 +1,14 @@
-#keywords GRADED SHADOWS SOFT_SHADOWS TORCH GLOSS REFLECTION LAMPS HELD TEXTURED CUTOUT
+#keywords GRADED SHADOWS SOFT_SHADOWS TORCH GLOSS REFLECTION LAMPS HELD TEXTURED CUTOUT HEAT SCAN DITHER
 #default _Color 1 1 1 1
 #default _MainTex_ST 1 1 0 0
 #default _Cutoff 0.5 0 0 0
 #default _NearLight 0.64 0.55 0.43 12
+#default _HeatColor 1 0.42 0.16 1
+#default _HeatPlace 0 0 0 1000
+#default _ScanColor 0.56 0.82 1 1
+#default _EffectDisplacement -5 0 0 0
+#default _WaveFrequency 8 0 0 0
+#default _DitherValue 1 0 0 0
 #tag Kind Opaque
 #include "Frame.glsl"
 
@@ -19,6 +25,9 @@ VARYING vec2 vTexture;
 #if TINTED
 flat VARYING float vOpacity;
 #endif
+#if HEAT || SCAN
+VARYING vec3 vOwnPlace; // on the model as it was made
+#endif
 #if TORCH
 VARYING vec3 vPlace;
 VARYING vec4 vSurface; // colour, less what the fog hides; w: how much the face turns to the torch at any angle
@@ -30,6 +39,10 @@ flat VARYING vec3 vNormal;
 uniform vec4 _Color;
 uniform vec4 _MainTex_ST;
 uniform float _Glow;
+#if SKINNED
+uniform vec4 _HighlightColor;
+uniform float _HighlightStrength;
+#endif
 
 void main()
 {
@@ -46,6 +59,14 @@ void main()
     vec3 lift = light.normal * mix(0.035, 0.002, level) + SunDirection.xyz * mix(0.02, -0.02, level);
     vec3 onMap = (ShadowMatrix * vec4(corner.place + lift, 1.0)).xyz;
     vLight = vec4(mix(light.other, FogColourTowards(fromEye), fog), onMap.x);
+#if SKINNED
+    // A marked figure shines through the fog, most at its edges.
+    float edge = 1.0 - abs(dot(corner.normal, normalize(fromEye)));
+    vLight.rgb = mix(vLight.rgb, Linear(_HighlightColor.rgb) * (_HighlightStrength * (0.25 + edge * edge)), min(_HighlightStrength, 0.7));
+#endif
+#if HEAT || SCAN
+    vOwnPlace = aPosition;
+#endif
     vSun = vec4(light.sun * (1.0 - fog), onMap.y);
     vShadowDepth = onMap.z;
 #if TEXTURED || CUTOUT
@@ -71,6 +92,43 @@ uniform sampler2D _MainTex;
 uniform float _Cutoff;
 out vec4 result;
 
+#if HEAT
+uniform vec4 _EmissionColor; // how hot
+uniform vec4 _HeatColor;
+uniform vec4 _HeatPlace; // w: metres around it
+
+vec3 Heat()
+{
+    float near = 1.0 - smoothstep(0.0, _HeatPlace.w, distance(vOwnPlace, _HeatPlace.xyz));
+    return _EmissionColor.rgb * _EmissionColor.rgb * _HeatColor.rgb * _HeatColor.rgb * (near * near * 2.5);
+}
+#endif
+
+#if SCAN
+uniform vec4 _ScanColor;
+uniform float _EffectDisplacement; // metres along the model
+uniform float _WaveFrequency;      // the band is a metre long, divided by this
+
+vec3 Band()
+{
+    float near = max(1.0 - 2.0 * abs(vOwnPlace.z - _EffectDisplacement) * _WaveFrequency, 0.0);
+    return _ScanColor.rgb * _ScanColor.rgb * (near * near * 3.0);
+}
+#endif
+
+#if DITHER
+uniform float _DitherValue;   // share that is seen
+uniform float _AnimateDither; // 1: it wavers, by this much and so fast
+uniform float _DitherRange;
+uniform float _DitherSineSpeed;
+
+bool DitheredAway()
+{
+    float seen = _DitherValue + _AnimateDither * _DitherRange * (0.5 + 0.5 * sin(Time * _DitherSineSpeed));
+    return fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715)))) >= seen;
+}
+#endif
+
 void main()
 {
     vec3 light = vLight.rgb + vSun.rgb * SunReaches(vec3(vLight.w, vSun.w, vShadowDepth));
@@ -86,6 +144,16 @@ void main()
 #if TEXTURED
     light *= picture.rgb * picture.rgb;
 #endif
+#endif
+#if HEAT
+    light += Heat();
+#endif
+#if SCAN
+    light += Band();
+#endif
+#if DITHER
+    if (DitheredAway())
+        discard;
 #endif
     result = Shown(light);
 #if TINTED

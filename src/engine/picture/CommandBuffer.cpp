@@ -170,6 +170,15 @@ void CommandBuffer::Blit(std::string fromTemporary, RenderTexture& to, const Mat
     });
 }
 
+void CommandBuffer::BlitOverCamera(std::string fromTemporary, const Material* material, int pass)
+{
+    SetCameraTarget();
+    m_commands.push_back(
+        [from = std::move(fromTemporary), painted = Ref<const Material>(material), pass](CommandContext& context) {
+            context.Painter().DrawPicture(context.Temporary(from), painted.get(), pass);
+        });
+}
+
 void CommandBuffer::Execute(CommandContext& context) const
 {
     for (const Command& command : m_commands)

@@ -60,6 +60,7 @@ public:
     void Blit(const Texture& from, RenderTexture& to, const Material* material = nullptr, int pass = 0);
     void Blit(std::string fromTemporary, std::string toTemporary, const Material* material = nullptr, int pass = 0);
     void Blit(std::string fromTemporary, RenderTexture& to, const Material* material = nullptr, int pass = 0);
+    void BlitOverCamera(std::string fromTemporary, const Material* material, int pass);
 
     void Reset() { m_commands.clear(); }
     size_t Count() const { return m_commands.size(); }

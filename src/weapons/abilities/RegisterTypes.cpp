@@ -6,6 +6,7 @@
 #include "weapons/abilities/DataSwapComponent.h"
 #include "weapons/abilities/DataSwapForSpecialAbilityComponent.h"
 #include "weapons/abilities/ElectricShieldComponent.h"
+#include "weapons/abilities/EquipTempWeaponComponent.h"
 #include "weapons/abilities/HudOverrideComponent.h"
 #include "weapons/abilities/InvisibilityWeaponComponent.h"
 #include "weapons/abilities/LLDOverrideComponent.h"
@@ -27,6 +28,7 @@ void RegisterWeaponAbilityTypes()
     engine::TypeRegistry::Add<DataSwapComponent>();
     engine::TypeRegistry::Add<DataSwapForSpecialAbilityComponent>();
     engine::TypeRegistry::Add<ElectricShieldComponent>();
+    engine::TypeRegistry::Add<EquipTempWeaponComponent>();
     engine::TypeRegistry::Add<HudOverrideComponent>();
     engine::TypeRegistry::Add<InvisibilityWeaponComponent>();
     engine::TypeRegistry::Add<LLDOverrideComponent>();

@@ -4,6 +4,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/input/Input.h"
 #include "engine/types/TypeBuilder.h"
+#include "weapons/WeaponBehaviour.h"
 #include "weapons/scopes/ScopeComponent.h"
 
 void ScopeToggleComponent::Describe(engine::TypeBuilder<ScopeToggleComponent>& type)
@@ -17,6 +18,9 @@ void ScopeToggleComponent::Init(WeaponBehaviour* weapon, const WeaponComponentDa
 {
     Super::Init(weapon, data);
     m_animator = GetComponent<engine::Animator>();
+    for (const auto& component : weapon->WeaponComponents()) // one that a skin brings comes last
+        if (auto* scope = dynamic_cast<ScopeComponent*>(component.get()))
+            m_scopeComponent = scope;
 }
 
 void ScopeToggleComponent::TriggerSecondaryFire()

@@ -23,6 +23,8 @@ public:
         KnockBackInfo KnockbackInfo;
     };
 
+    void SetValidToActivate(bool valid) { m_isValidToActivate = valid; }
+
     void Init(WeaponBehaviour* weapon, const WeaponComponentData* data) override;
     void TargetDamaged(engine::SceneObject& target, DamageInfo& damage) override;
     void PostZombieDamaged(engine::SceneObject& target, const DamageInfo& damageInfo) override;

@@ -1,5 +1,6 @@
 #include "weapons/RegisterTypes.h"
 
+#include "weapons/damage/ArrowAttachingComponent.h"
 #include "weapons/damage/BalancedDamageComponent.h"
 #include "weapons/damage/CriticalHitComponent.h"
 #include "weapons/damage/DOTDamageComponent.h"
@@ -21,18 +22,19 @@
 
 void RegisterWeaponDamageTypes()
 {
+    engine::TypeRegistry::Add<ArrowAttachingComponent>();
     engine::TypeRegistry::Add<BalancedDamageComponent>();
     engine::TypeRegistry::Add<CriticalHitComponent>();
+    engine::TypeRegistry::Add<DOTDamageComponent>();
     engine::TypeRegistry::Add<DamageTargetComponent>();
     engine::TypeRegistry::Add<DisableZombieObjPostDmgComponent>();
     engine::TypeRegistry::Add<DismemberComponent>();
-    engine::TypeRegistry::Add<DOTDamageComponent>();
     engine::TypeRegistry::Add<ElectricArcChainedComponent>();
     engine::TypeRegistry::Add<FatalGibbingComponent>();
     engine::TypeRegistry::Add<FlamethrowerConeComponent>();
     engine::TypeRegistry::Add<FocusingCriticalHitComponent>();
-    engine::TypeRegistry::Add<KnockbackCollateralComponent>();
     engine::TypeRegistry::Add<KnockBackComponent>();
+    engine::TypeRegistry::Add<KnockbackCollateralComponent>();
     engine::TypeRegistry::Add<PerforatorComponent>();
     engine::TypeRegistry::Add<PointBlankDamageComponent>();
     engine::TypeRegistry::Add<ProximityDismemberComponent>();

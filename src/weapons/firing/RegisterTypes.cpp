@@ -1,5 +1,6 @@
 #include "weapons/RegisterTypes.h"
 
+#include "weapons/firing/AlwaysFireComponent.h"
 #include "weapons/firing/BurstComponent.h"
 #include "weapons/firing/DelayShotComponent.h"
 #include "weapons/firing/IntervalTriggerComponent.h"
@@ -15,6 +16,7 @@
 
 void RegisterWeaponFiringTypes()
 {
+    engine::TypeRegistry::Add<AlwaysFireComponent>();
     engine::TypeRegistry::Add<BurstComponent>();
     engine::TypeRegistry::Add<DelayShotComponent>();
     engine::TypeRegistry::Add<IntervalTriggerComponent>();

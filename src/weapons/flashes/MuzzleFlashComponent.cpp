@@ -22,10 +22,16 @@ void MuzzleFlashComponent::Describe(engine::TypeBuilder<MuzzleFlashComponent>& t
         .Field("m_followPlayerModelsRotation", &MuzzleFlashComponent::m_followPlayerModelsRotation);
 }
 
+void MuzzleFlashComponent::FindLocator(const WeaponBehaviour& weapon)
+{
+    if (!m_muzzleFlashLocator)
+        m_muzzleFlashLocator = weapon.WeaponModel->FindBelowByTag("MuzzleFlashLocater");
+}
+
 void MuzzleFlashComponent::Init(WeaponBehaviour* weapon, const WeaponComponentData* data)
 {
-    if (!m_muzzleFlashLocator && weapon)
-        m_muzzleFlashLocator = weapon->WeaponModel->FindBelowByTag("MuzzleFlashLocater");
+    if (weapon)
+        FindLocator(*weapon);
     Super::Init(weapon, data);
     if (weapon && !m_particlePlayer)
         m_particlePlayer = ParticlePlayerOfAttack();

@@ -26,6 +26,8 @@ public:
     AmmoOverride AmmoOverrideOptions() const { return m_ammoOverrideOptions; }
     void SetAmmoOverrideOptions(AmmoOverride options) { m_ammoOverrideOptions = options; }
 
+    /// For those who need it before Init.
+    void FindLocator(const WeaponBehaviour& weapon);
     virtual engine::SceneObject* MuzzleFlashLocator() const { return m_muzzleFlashLocator.get(); }
     /// Makes the flash ready that the present ammunition gives.
     virtual void LoadMuzzleEffect();

@@ -42,6 +42,8 @@ public:
         ImpactSound m_impactSound = ImpactSound::Dirt;
     };
 
+    void SetValidToActivate(bool valid) { m_isValidToActivate = valid; }
+
     void Init(WeaponBehaviour* weapon, const WeaponComponentData* data) override;
     void TargetSelected(engine::SceneObject& target, int targetIndex) override;
     void ActionMissed() override;

@@ -1,17 +1,27 @@
 #pragma once
 
-#include "base/StandIn.h"
-#include "engine/objects/Component.h"
+#include "weapons/models/MeshIdentifier.h"
 
-#include <string>
+class ArmVisualOverrideComponent;
 
-/// Lets the weapon and the arms fade.
-STAND_IN class InvisibilityMeshIndetifier : public engine::Component
+/// Lets the weapon fade, and on request the arms, which wear other materials meanwhile.
+class InvisibilityMeshIndetifier : public MeshIdentifier
 {
-    ENGINE_TYPE_PLAIN(InvisibilityMeshIndetifier, engine::Component)
+    ENGINE_TYPE(InvisibilityMeshIndetifier, MeshIdentifier)
 
 public:
-    void Init() {}
-    void UpdateMeshesForInvisibility(const std::string&, float, bool) {}
-    void ClearMaterials(const std::string&, float, bool) {}
+    void UpdateMeshesForInvisibility(const std::string& property, float value, bool active);
+
+protected:
+    void OnEnable() override;
+
+private:
+    void SwapArmMaterials() const;
+
+    engine::Ref<ArmVisualOverrideComponent> m_armOverrideComponent;
+    std::string m_ditherValueKey = "_DitherValue";
+    bool m_manageBodyMaterials = false;
+
+    engine::Ref<engine::Renderer> m_skinnedMeshRenderer; // of the arms
+    bool m_activeEffect = false;
 };

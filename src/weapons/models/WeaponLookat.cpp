@@ -1,11 +1,13 @@
 #include "weapons/models/WeaponLookat.h"
 
 #include "engine/maths/Quaternion.h"
+#include "engine/picture/Camera.h"
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "game/RunState.h"
 #include "game/props/DestructibleProp.h"
+#include "player/FreeAimingModeNoSnapping.h"
 #include "player/PlayerAnimation.h"
 #include "player/PlayerAttack.h"
 #include "player/PlayerMovement.h"
@@ -135,16 +137,31 @@ void WeaponLookat::LookAt(SceneObject& target)
     if (!m_weapon->Definition().IsMounted())
     {
         direction = LimitSideways(direction);
-        direction.y = std::clamp(direction.y, m_minYMovement, m_maxYMovement);
+        direction.y = direction.y < MinYMovement() ? MinYMovement() : std::min(direction.y, MaxYMovement());
     }
     m_targetLookat = direction;
 }
 
+Vector3 WeaponLookat::AimAtClosestPointOnPlane(const SceneObject& target) const
+{
+    const Vector3 up = engine::Camera::Main()->Transform().Up();
+    const Vector3 way = target.Transform().Position() - m_weaponLookatNode->Transform().Position();
+    return way - up * Dot(way, up);
+}
+
+float WeaponLookat::MaxHorizontalMovementDegrees() const
+{
+    return Either(m_maxHorizontalMovementDegreesOverride, m_maxHorizotnalMovementDegrees);
+}
+
 Vector3 WeaponLookat::LimitSideways(const Vector3& direction) const
 {
+    const FreeAimingModeNoSnapping* freeAim = m_playerAttack->FreeAim();
+    if (freeAim && freeAim->IsActive())
+        return direction;
     const Vector3 level(direction.x, 0.0f, direction.z);
-    const float beyond = engine::Angle(level, Vector3::Forward()) - m_maxHorizotnalMovementDegrees;
-    if (m_maxHorizotnalMovementDegrees == -1.0f || beyond <= 0.0f)
+    const float beyond = engine::Angle(level, Vector3::Forward()) - MaxHorizontalMovementDegrees();
+    if (MaxHorizontalMovementDegrees() == -1.0f || beyond <= 0.0f)
         return direction;
     const Vector3 limited =
         engine::RotateTowards(level, Vector3::Forward(), beyond * std::numbers::pi_v<float> / 180.0f, 0.0f);
@@ -198,13 +215,14 @@ void WeaponLookat::OnLateUpdate()
         (m_weapon->Definition().IsMounted() && Utils::IsTimerRunning(m_preventAimTimer)))
         return;
     engine::Transform& node = m_weaponLookatNode->Transform();
+    SpringValue& spring = LookAtSpring();
     if (IsSwapping())
     {
-        m_lookAtSpring.Reset();
-        m_lookAtSpring.SetCurrentValue(node.Forward());
+        spring.Reset();
+        spring.SetCurrentValue(node.Forward());
         m_previousilySwapping = true;
         return;
     }
-    m_lookAtSpring.MoveTowards(m_targetLookat);
-    node.SetRotation(engine::Quaternion::LookRotation(m_lookAtSpring.CurrentValue()));
+    spring.MoveTowards(m_targetLookat);
+    node.SetRotation(engine::Quaternion::LookRotation(spring.CurrentValue()));
 }

@@ -4,6 +4,8 @@
 #include "utils/maths/SpringValue.h"
 #include "utils/timing/Timers.h"
 
+#include <optional>
+
 class PlayerAttack;
 class PlayerMovement;
 class WeaponBehaviour;
@@ -18,12 +20,29 @@ class WeaponLookat : public engine::Component
     ENGINE_TYPE(WeaponLookat, engine::Component)
 
 public:
+    static constexpr float NoOverride = -1.0f;
+
     engine::SceneObject* CurrentLookAtNode() const { return m_weaponLookatNode.get(); }
     engine::SceneObject* LastTarget() const { return m_foundTarget.get(); } // of this frame
+    void SetLastTarget(engine::SceneObject* target) { m_foundTarget = target; }
     bool LookAtDisabled() const { return m_lookAtDisabled; }
     void SetLookAtDisabled(bool disabled) { m_lookAtDisabled = disabled; }
     /// Holds the weapon at rest while nothing is aimed at.
     void SetAimRestricted(bool restricted) { m_restrictAiming = restricted; }
+
+    // The rig's own, unless the weapon in hand has set others
+
+    SpringValue& LookAtSpring() { return m_lookAtSpringOverride ? *m_lookAtSpringOverride : m_lookAtSpring; }
+    void SetLookAtSpring(std::optional<SpringValue> spring) { m_lookAtSpringOverride = spring; }
+    float MinYMovement() const { return Either(m_minYMovementOverride, m_minYMovement); }
+    void SetMinYMovement(float height) { m_minYMovementOverride = height; }
+    float MaxYMovement() const { return Either(m_maxYMovementOverride, m_maxYMovement); }
+    void SetMaxYMovement(float height) { m_maxYMovementOverride = height; }
+    float MaxHorizontalMovementDegrees() const;
+    void SetMaxHorizontalMovementDegrees(float degrees) { m_maxHorizontalMovementDegreesOverride = degrees; }
+
+    /// The way from the node to the target, less what it lies above or below the line of sight.
+    engine::Vector3 AimAtClosestPointOnPlane(const engine::SceneObject& target) const;
 
 protected:
     void OnCreate() override;
@@ -31,6 +50,8 @@ protected:
     void OnLateUpdate() override;
 
 private:
+    static float Either(float override, float own) { return override != NoOverride ? override : own; }
+
     void OnWeaponEquip(WeaponBehaviour* weapon, engine::SceneObject* model);
     void OnPlayerStumble(float side, ZombieBehaviour* zombie, int force);
     bool IsSwapping() const;
@@ -57,6 +78,11 @@ private:
     float m_equipLookatDelay = 2.0f;              // seconds before a new weapon is lowered
     float m_stumbleAimingDelay = 0.5f;            // seconds without aim
     float m_pickUpAimingDelay = 0.5f;
+
+    std::optional<SpringValue> m_lookAtSpringOverride;
+    float m_minYMovementOverride = NoOverride;
+    float m_maxYMovementOverride = NoOverride;
+    float m_maxHorizontalMovementDegreesOverride = NoOverride;
 
     engine::Ref<WeaponBehaviour> m_weapon;
     engine::Ref<engine::SceneObject> m_weaponLookatNode;

@@ -7,9 +7,31 @@
 #include "player/PlayerAttack.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/ammo/AmmoComponentInterruptableReload.h"
+#include "weapons/models/WeaponLookat.h"
+#include "weapons/rounds/ShellDisplayRevolverComponent.h"
+
+#include <algorithm>
 
 using engine::Animator;
 using engine::AnimatorState;
+
+namespace
+{
+
+/// None outside a run.
+WeaponBehaviour* WeaponOfPlayer()
+{
+    const auto game = GameContext::Instance();
+    return game && game->PlayerAttack ? game->PlayerAttack->EquippedWeapon() : nullptr;
+}
+
+void RestrictAim(bool restricted)
+{
+    if (const WeaponBehaviour* weapon = WeaponOfPlayer())
+        weapon->WeaponLookat->SetAimRestricted(restricted);
+}
+
+} // namespace
 
 void AnimatorStateLock::Describe(engine::TypeBuilder<AnimatorStateLock>& type)
 {
@@ -48,8 +70,7 @@ void AnimParameterToggle::OnStateExit(Animator& animator, const AnimatorState&)
 
 void IndividualBulletReloadBehaviour::OnStateEnter(Animator&, const AnimatorState&)
 {
-    const auto game = GameContext::Instance();
-    const WeaponBehaviour* weapon = game && game->PlayerAttack ? game->PlayerAttack->EquippedWeapon() : nullptr;
+    const WeaponBehaviour* weapon = WeaponOfPlayer();
     if (!m_ammoComponent && weapon)
         m_ammoComponent = weapon->GetComponent<AmmoComponentInterruptableReload>();
 }
@@ -61,4 +82,43 @@ void IndividualBulletReloadBehaviour::OnStateExit(Animator& animator, const Anim
     if (animator.GetInt(PlayerAnimation::PARAM_RELOAD_COUNT) > 0)
         m_ammoComponent->ReloadStart();
     m_ammoComponent->OnAmmoRecieved();
+}
+
+void DivergentAnimationReloadBehaviour::Describe(engine::TypeBuilder<DivergentAnimationReloadBehaviour>& type)
+{
+    type.Field("m_ammoAddedInAnimation", &DivergentAnimationReloadBehaviour::m_ammoAddedInAnimation);
+}
+
+void DivergentAnimationReloadBehaviour::OnStateEnter(Animator& animator, const AnimatorState&)
+{
+    const int left = animator.GetInt(PlayerAnimation::PARAM_RELOAD_COUNT) - m_ammoAddedInAnimation;
+    if (left > 0)
+        animator.SetTrigger(PlayerAnimation::TRIGGER_RELOAD);
+    animator.SetInt(PlayerAnimation::PARAM_RELOAD_COUNT, std::max(left, 0));
+}
+
+void ReloadTimerOverideBehaviour::OnStateExit(Animator&, const AnimatorState&)
+{
+    if (WeaponBehaviour* weapon = WeaponOfPlayer())
+    {
+        weapon->PlayerAttack->InterruptReload();
+        weapon->SetReloadTimer(0.0f);
+    }
+}
+
+void RefreshShellDisplay::OnStateEnter(Animator&, const AnimatorState&)
+{
+    const WeaponBehaviour* weapon = WeaponOfPlayer();
+    if (auto* drum = weapon ? weapon->GetComponent<ShellDisplayRevolverComponent>() : nullptr)
+        drum->ResetDisplay();
+}
+
+void RestrictAimingBehaviour::OnStateEnter(Animator&, const AnimatorState&)
+{
+    RestrictAim(true);
+}
+
+void RestrictAimingBehaviour::OnStateExit(Animator&, const AnimatorState&)
+{
+    RestrictAim(false);
 }

@@ -49,3 +49,43 @@ public:
 private:
     engine::Ref<AmmoComponentInterruptableReload> m_ammoComponent;
 };
+
+/// Each round of the state puts in several cartridges; it asks for the next round until "ReloadCount" is used up.
+class DivergentAnimationReloadBehaviour : public engine::StateBehaviour
+{
+    ENGINE_TYPE(DivergentAnimationReloadBehaviour, engine::StateBehaviour)
+
+public:
+    void OnStateEnter(engine::Animator& animator, const engine::AnimatorState& state) override;
+
+private:
+    int m_ammoAddedInAnimation = 0;
+};
+
+/// The reload is over when this state is, whatever its timer says.
+class ReloadTimerOverideBehaviour : public engine::StateBehaviour
+{
+    ENGINE_TYPE_PLAIN(ReloadTimerOverideBehaviour, engine::StateBehaviour)
+
+public:
+    void OnStateExit(engine::Animator& animator, const engine::AnimatorState& state) override;
+};
+
+/// With this state the old cases are out of a revolver's drum.
+class RefreshShellDisplay : public engine::StateBehaviour
+{
+    ENGINE_TYPE_PLAIN(RefreshShellDisplay, engine::StateBehaviour)
+
+public:
+    void OnStateEnter(engine::Animator& animator, const engine::AnimatorState& state) override;
+};
+
+/// The weapon is not lowered during this state.
+class RestrictAimingBehaviour : public engine::StateBehaviour
+{
+    ENGINE_TYPE_PLAIN(RestrictAimingBehaviour, engine::StateBehaviour)
+
+public:
+    void OnStateEnter(engine::Animator& animator, const engine::AnimatorState& state) override;
+    void OnStateExit(engine::Animator& animator, const engine::AnimatorState& state) override;
+};

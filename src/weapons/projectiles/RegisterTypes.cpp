@@ -1,6 +1,7 @@
 #include "weapons/RegisterTypes.h"
 
 #include "weapons/projectiles/AnimDrivenProjectileComponent.h"
+#include "weapons/projectiles/AnimationDrivenProjectileComponent.h"
 #include "weapons/projectiles/ClusterBombProjectileComponent.h"
 #include "weapons/projectiles/CollisionDetonateProjectileComponent.h"
 #include "weapons/projectiles/DrunkenFlyingProjectileComponent.h"
@@ -25,6 +26,7 @@
 void RegisterWeaponProjectileTypes()
 {
     engine::TypeRegistry::Add<AnimDrivenProjectileComponent>();
+    engine::TypeRegistry::Add<AnimationDrivenProjectileComponent>();
     engine::TypeRegistry::Add<ClusterBombProjectileComponent>();
     engine::TypeRegistry::Add<CollisionDetonateProjectileComponent>();
     engine::TypeRegistry::Add<DrunkenFlyingProjectileComponent>();

@@ -21,6 +21,7 @@ public:
     bool ManualFiring() const { return Data().m_manualFiring; }
     /// Before Init: another projectile than the record's, by its whole path in the bundle.
     void SetShellPrefabOverride(std::string path) { ShellPrefabPathOverride = std::move(path); }
+    bool HasShellPrefabOverride() const { return !ShellPrefabPathOverride.empty(); }
 
     virtual void FireAt(engine::SceneObject* target);
     void FireWithoutTarget();

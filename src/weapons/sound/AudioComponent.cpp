@@ -4,6 +4,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
+#include "game/GameModeManager.h"
 #include "game/WorldManager.h"
 #include "player/PlayerAnimation.h"
 #include "player/PlayerAttack.h"
@@ -55,6 +56,12 @@ void AudioComponent::Init(WeaponBehaviour* weapon, const WeaponComponentData* da
     auto& interrupted = m_weapon->PlayerAttack->OnReloadInterruptEvent;
     interrupted.Remove(this, &AudioComponent::OnReloadInterrupt);
     interrupted.Add(this, &AudioComponent::OnReloadInterrupt);
+}
+
+bool AudioComponent::IsRunCompleted()
+{
+    const auto& run = GameContext::Instance()->GameModeManager;
+    return run && run->m_runCompleted;
 }
 
 // Playing

@@ -46,6 +46,7 @@ public:
     void OnAimStart() override;
 
 protected:
+    static bool IsRunCompleted();
     bool LoopsShots() const; // an automatic weapon whose shots are one sound
     void PlayAudio(std::string_view event);
     void StopAudio(std::string_view event);

@@ -1,0 +1,20 @@
+#include "weapons/firing/AlwaysFireComponent.h"
+
+#include "game/GameContext.h"
+#include "player/PlayerAnimation.h"
+#include "weapons/WeaponBehaviour.h"
+
+void AlwaysFireComponent::OnEquip()
+{
+    m_weapon->Trigger(true);
+}
+
+bool AlwaysFireComponent::CanReleaseTrigger()
+{
+    return m_weapon->AmmoCount() == 0;
+}
+
+void AlwaysFireComponent::OnPutAwayWeapon()
+{
+    GameContext::Instance()->PlayerAnimation->SetParameter(PlayerAnimation::PARAM_FIRING, false);
+}

@@ -1,0 +1,85 @@
+#include "weapons/models/SkinLoaderComponent.h"
+
+#include "content/bundles/AssetBundleManager.h"
+#include "core/text/StringUtils.h"
+#include "engine/log/Log.h"
+#include "engine/objects/Objects.h"
+#include "engine/types/TypeBuilder.h"
+#include "game/GameContext.h"
+#include "liveops/CompetitiveEndgameModeManager.h"
+#include "profile/PlayerProfile.h"
+#include "profile/WeaponSkinsDefinition.h"
+#include "weapons/WeaponBehaviour.h"
+#include "weapons/flashes/MuzzleFlashComponent.h"
+#include "weapons/projectiles/WeaponProjectileComponent.h"
+
+#include <utility>
+
+namespace
+{
+
+constexpr const char* AUDIO_PATH_PREFIX = "Assets/NotResources/Skins/Audio/";
+constexpr const char* PROJECTILE_PATH_PREFIX = "Skins/Projectiles/";
+
+/// The first who asks is served.
+void ReplaceProjectile(const WeaponBehaviour& weapon, const std::string& name)
+{
+    auto* launcher = weapon.GetComponent<WeaponProjectileComponent>();
+    if (name.empty() || !launcher || launcher->HasShellPrefabOverride())
+        return;
+    const std::string path = StringUtils::Format("Assets/NotResources/{0}{1}.prefab", PROJECTILE_PATH_PREFIX, name);
+    if (AssetBundleManager::Instance()->LoadAsset<engine::SceneObject>("level_weapons", path))
+        launcher->SetShellPrefabOverride(PROJECTILE_PATH_PREFIX + name);
+}
+
+} // namespace
+
+WeaponSkinData* SkinLoaderComponent::SkinInRun(const WeaponDefinition& definition)
+{
+    const CompetitiveEndgameModeManager& endgame = CompetitiveEndgameModeManager::Instance();
+    const bool isDaily = GameContext::Instance()->PlayerProfile->GetCurrentGameMode() == GameMode::Daily;
+    return isDaily && !(endgame.IsEnabled() && endgame.AllowSkins()) ? nullptr : definition.CurrentSkin();
+}
+
+void SkinLoaderComponent::Init(WeaponBehaviour* weapon, const WeaponComponentData* data)
+{
+    Super::Init(weapon, data);
+    const WeaponSkinData* before = std::exchange(m_skin, weapon ? SkinInRun(weapon->Definition()) : nullptr);
+    if (!m_skin)
+        return;
+    for (const std::string& trigger : m_skin->m_triggers)
+        if (!trigger.empty())
+            engine::Send(*weapon->WeaponModel, "PlayEvent", trigger);
+    if (!m_skin->m_audioPath.empty())
+        weapon->AudioPrefabOverride = AUDIO_PATH_PREFIX + m_skin->m_audioPath + ".prefab";
+    ApplyMuzzleFlash(m_skin != before); // the model may have served another weapon
+    ReplaceProjectile(*weapon, m_skin->m_projectilePath);
+}
+
+void SkinLoaderComponent::ApplyMuzzleFlash(bool move) const
+{
+    auto* flash = m_weapon->GetComponent<MuzzleFlashComponent>();
+    if (!flash)
+    {
+        engine::Log::Error("SkinLoaderComponent: Couldn't find MuzzleFlashComponent");
+        return;
+    }
+    const WeaponSkinData::MuzzleFlashOverrideData& wanted = m_skin->m_muzzleFlashOverrideData;
+    flash->FindLocator(*m_weapon);
+    if (engine::SceneObject* muzzle = flash->MuzzleFlashLocator(); muzzle && move)
+        muzzle->Transform().SetPosition(muzzle->Transform().Position() + wanted.m_muzzleFlashOffset);
+    if (!wanted.m_muzzleFlashObject)
+        return;
+    flash->SetMuzzleFlashPrefab(wanted.m_muzzleFlashObject.get());
+    flash->SetAmmoOverrideOptions(wanted.m_ammoOverrideCondition);
+}
+
+void ProjectileReplacerComponent::Describe(engine::TypeBuilder<ProjectileReplacerComponent>& type)
+{
+    type.Field("m_projectileOverride", &ProjectileReplacerComponent::m_projectileOverride);
+}
+
+void ProjectileReplacerComponent::PreInit(WeaponBehaviour& weapon)
+{
+    ReplaceProjectile(weapon, m_projectileOverride);
+}
