@@ -5,7 +5,6 @@
 #include "screens/story/FlashLightStageDetails.h"
 #include "screens/story/MapCameraScroller.h"
 #include "screens/story/MapLand.h"
-#include "screens/story/RoundScreen.h"
 #include "screens/story/StageDetailsChallengeUI.h"
 #include "screens/story/StageDetailsScreen.h"
 #include "screens/story/StageNodeAnimationEvents.h"
@@ -35,7 +34,6 @@ void RegisterStoryScreenTypes()
     engine::TypeRegistry::Add<MapCameraScroller>();
     engine::TypeRegistry::Add<MapLand>();
     engine::TypeRegistry::Add<PopupEndingUnlocked>();
-    engine::TypeRegistry::Add<RoundScreen>();
     engine::TypeRegistry::Add<StageDetailsChallengeUI>();
     engine::TypeRegistry::Add<StageDetailsScreen>();
     engine::TypeRegistry::Add<StageNodeAnimationEvents>();
