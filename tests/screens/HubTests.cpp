@@ -1,8 +1,10 @@
 #include "content/GameBalancingManager.h"
 #include "content/dailymode/DailyModeDefinitions.h"
+#include "engine/input/InputEvents.h"
 #include "engine/objects/Objects.h"
 #include "engine/time/Time.h"
 #include "liveops/EventTracks.h"
+#include "liveops/events/EventTrackUnlock.h"
 #include "online/RemoteSpotlightOverride.h"
 #include "screens/HubFixture.h"
 #include "screens/hub/HubModeButton.h"
@@ -95,6 +97,27 @@ TEST_F(HubTest, CanBeWorkedByKeysAlone)
     Step(20);
     Hit({UpArrow, LeftArrow, Return});
     WaitForScreen("ArmoryWeaponSelect");
+}
+
+TEST_F(HubTest, BringsTheLastEventsIntoViewForWheelAndGamepad)
+{
+    for (auto& track : Events().m_eventTrackUnlock->m_unlockData)
+        track.m_unlockData.Criteria()->Target = 0;
+    Hub().RefreshHub();
+    for (const float lines : {-10.0f, 10.0f})
+    {
+        engine::InputQueue::Add(engine::MouseMoveEvent{{700, 140}});
+        engine::InputQueue::Add(engine::MouseScrollEvent{lines});
+        Step(50);
+        EXPECT_EQ(CanClick("Cards/EventHard"), lines < 0);
+    }
+    const auto pad = [](int button) { return engine::JoystickButton(1, button); };
+    const engine::Key a = pad(0), b = pad(1), down = pad(12), right = pad(14);
+    Hit({down, down, right, right, right, right, right, right, a});
+    WaitForScreen("EventSelect");
+    EXPECT_EQ(Events().ActiveTrack(), EventTrackType::Hard);
+    Hit({b});
+    WaitForScreen("Hub");
 }
 
 TEST_F(HubTest, KeepsAModeLockedUntilThePlayerHasSeenItOpen)
