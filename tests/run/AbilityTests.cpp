@@ -528,3 +528,16 @@ TEST_F(AbilityTest, AShieldDrainsAtItsOwnRateAndCalmsTheArmsWhileItIsInHand)
     shield.OnUnequip();
     EXPECT_EQ(ShakeLevel(), 1.0f);
 }
+
+TEST_F(AbilityTest, AThresherThatIsHeldSweepsOnceByItself)
+{
+    StandWith("Thresher");
+    const ZombieBehaviour& aside = Call(10.0f, 4.5f);
+    Fire(2.0f);
+    EXPECT_FALSE(aside.IsDead());
+    Wait(5.0f); // cold again
+    Rounds().SetAmmoCount(120);
+    Fire(4.5f);
+    EXPECT_TRUE(aside.IsDead());
+    EXPECT_NEAR(Weapon().AmmoCount(), 120 - 69 - 20, 8) << "its rounds, and one sweep";
+}
