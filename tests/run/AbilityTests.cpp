@@ -532,12 +532,12 @@ TEST_F(AbilityTest, AShieldDrainsAtItsOwnRateAndCalmsTheArmsWhileItIsInHand)
 TEST_F(AbilityTest, AThresherThatIsHeldSweepsOnceByItself)
 {
     StandWith("Thresher");
+    m_hands->Attacking = true;
+    Wait(3.0f);
     const ZombieBehaviour& aside = Call(10.0f, 4.5f);
-    Fire(2.0f);
+    Wait(0.2f);
     EXPECT_FALSE(aside.IsDead());
-    Wait(5.0f); // cold again
-    Rounds().SetAmmoCount(120);
-    Fire(4.5f);
+    Fire(1.3f);
     EXPECT_TRUE(aside.IsDead());
     EXPECT_NEAR(Weapon().AmmoCount(), 120 - 69 - 20, 8) << "its rounds, and one sweep";
 }
