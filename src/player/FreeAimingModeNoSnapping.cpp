@@ -17,6 +17,8 @@
 void FreeAimingModeNoSnapping::Describe(engine::TypeBuilder<FreeAimingModeNoSnapping>& type)
 {
     using Self = FreeAimingModeNoSnapping;
+    constexpr int BeforeTargetsAndShots = -200; // it reads the input that these need
+    type.ExecutionOrder(BeforeTargetsAndShots);
     type.Field("m_playerMovement", &Self::m_playerMovement)
         .Field("m_playerModels", &Self::m_playerModels)
         .Field("m_hud", &Self::m_hud)
@@ -59,6 +61,7 @@ void FreeAimingModeNoSnapping::Activate(bool on)
     if (m_disableMovement)
         m_playerMovement->SetEnabled(!on);
     m_playerMovement->SetHorizontalMovementEnabled(!on);
+    m_playerMovement->UpdateAnimationSpeed(); // who stands does not bob
     if (on)
     {
         m_durationTimer = m_aimingModeLength;

@@ -230,8 +230,9 @@ void PlayerMovement::UpdateVelocityAndAnimationSpeed()
 
 void PlayerMovement::UpdateAnimationSpeed()
 {
-    const bool isCalm = InFlashlightLevel();
-    const float speed = Speed() / ReferenceSpeed;
+    const bool stands = !Enabled() && IsOperatingMountedGun();
+    const bool isCalm = !stands && InFlashlightLevel();
+    const float speed = stands ? 0.0f : Speed() / ReferenceSpeed;
     if (m_cameraAnimator)
         m_cameraAnimator->SetFloat("Speed", isCalm ? m_flashlightAnimationSpeef : speed);
     if (const auto& animation = GameContext::Instance()->PlayerAnimation)
