@@ -330,7 +330,8 @@ TEST_F(ShippedContent, WeaponsHaveModelsThatMoveAsTheGameExpects)
         if (!weapon->m_equippable)
             continue;
         EXPECT_TRUE(model.FindBelowByTag("MuzzleFlashLocater")) << path;
-        for (const char* ending : {"_attack", "_reload", "holster", "draw", "grenade"})
+        const char* reload = animator->HasParameter("ReloadCount") ? "reload02" : "_reload"; // round by round
+        for (const char* ending : {"_attack", reload, "holster", "draw", "grenade"})
             EXPECT_TRUE(ExtensionMethods::GetClipEndsIn(*animator, ending)) << path << " has no " << ending;
     }
 }

@@ -272,7 +272,7 @@ TEST_F(AttackTest, TurnsSlowlyAfterWhatItFollowsUntilAnotherWeaponIsTaken)
 
 TEST_F(AttackTest, MovementsLastAsLongAsWhatTheyShow)
 {
-    StartRun(Shotgun, Rifle);
+    StartRun(Pistol, Rifle);
     Wait(1.2f);
     const PlayerAnimation& animation = *Game().PlayerAnimation;
     const engine::Animator& animator = *animation.WeaponAnimator();

@@ -16,7 +16,7 @@ class ScopeToggleComponent : public SecondaryFireComponent
     ENGINE_TYPE(ScopeToggleComponent, SecondaryFireComponent)
 
 public:
-    static constexpr std::string_view ToggleAnimationName = ""; // the trigger of the model's animator
+    static constexpr std::string_view ToggleAnimationName = "ToggleScope"; // the trigger of the model's animator
 
     void Toggle();
 
