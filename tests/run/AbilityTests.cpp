@@ -1,4 +1,4 @@
-#include "ArmedRun.h"
+#include "StandingRun.h"
 #include "engine/data/ObjectJson.h"
 #include "engine/input/InputEvents.h"
 #include "engine/picture/Camera.h"
@@ -39,20 +39,10 @@ namespace
 constexpr std::string_view Auditor = "AssaultRifle06";
 constexpr std::string_view Verger = "Rifle04";
 
-/// The player stands at the start of the road, with nobody about but those whom the test calls.
-class AbilityTest : public ArmedRunTest
+class AbilityTest : public StandingRunTest
 {
 protected:
-    void TearDown() override { EXPECT_THAT(m_errors, IsEmpty()); }
-
-    void StandWith(std::string_view weapon)
-    {
-        StartRun(weapon, Pistol);
-        StandStill();
-    }
-    static WeaponBehaviour& Weapon() { return *Attack().PrimaryWeapon(); }
     static SecondaryFireComponent& Ability() { return *Weapon().SecondaryFireWeaponComponent(); }
-    static AmmoComponent& Rounds() { return *Weapon().AmmoComponent(); }
     static bool Shows(std::string_view path) { return Game().HUD->UINode()->FindChild(path)->ActiveInHierarchy(); }
     static float ShakeLevel()
     {
@@ -66,40 +56,10 @@ protected:
         m_hands->OnSecondaryFireButtonPressed();
         Wait(thenWait);
     }
-    void Fire(float seconds)
-    {
-        m_hands->Attacking = true;
-        Wait(seconds);
-        m_hands->Attacking = false;
-        Step();
-    }
-    void Swap()
-    {
-        ASSERT_TRUE(Attack().SwapWeapons());
-        Wait(1.2f);
-    }
     static void Empty()
     {
         Rounds().SetAmmoCount(0);
         Rounds().SetAmmoStored(0);
-    }
-    static ZombieBehaviour& Call(float ahead, float aside = 0.0f)
-    {
-        ZombieSpawnData wanted;
-        wanted.NewZombiePos = Weapon().PlayerPhysics->Transform().Position() + engine::Vector3(aside, 0.0f, ahead);
-        wanted.NewZombieSpeed = 0.0f;
-        wanted.ZombieProx = ZombieProxy::Easy;
-        wanted.LyingDownChanceOverride = wanted.EatingChanceOverride = wanted.AlertOverride = 0.0f;
-        return *Game().ZombieManager->SpawnZombie(wanted)->GetComponent<ZombieBehaviour>();
-    }
-    template <typename Kind>
-    static Kind& Attach(std::string_view fields)
-    {
-        Kind& component = *Weapon().WeaponModel->AddComponent<Kind>();
-        engine::OverwriteFromJson(fields, component);
-        component.Init(&Weapon(), nullptr);
-        Weapon().WeaponComponents().push_back(&component);
-        return component;
     }
 };
 

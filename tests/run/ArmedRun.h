@@ -28,6 +28,11 @@ protected:
     void StartRun(std::string_view primary = Pistol, std::string_view secondary = Rifle)
     {
         StartMenus();
+        JoinRun(primary, secondary);
+    }
+    /// From the menus.
+    void JoinRun(std::string_view primary, std::string_view secondary)
+    {
         EnterRun("Level01", [&] {
             Profile().SetValue(ProfileKeys::RunWeaponSlotContents(0), std::string(primary));
             Profile().SetValue(ProfileKeys::RunWeaponSlotContents(1), std::string(secondary));
