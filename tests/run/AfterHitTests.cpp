@@ -7,6 +7,7 @@
 #include "engine/picture/Mesh.h"
 #include "engine/picture/SkinnedMeshRenderer.h"
 #include "graphics/ElectricArcEffect.h"
+#include "weapons/abilities/SecondaryFireComponent.h"
 #include "weapons/ammo/AmmoComponent.h"
 #include "weapons/damage/DamageTargetComponent.h"
 #include "weapons/damage/DisableZombieObjPostDmgComponent.h"
@@ -279,4 +280,36 @@ TEST_F(AfterHitTest, ABladeCutsAWholeRowAndReportsItOnce)
     for (const ZombieBehaviour* zombie : row)
         EXPECT_TRUE(zombie->IsDead() && zombie->DamageAnimation());
     EXPECT_THAT(reports, ElementsAre(testing::Ge(3u)));
+}
+
+TEST_F(AfterHitTest, TheUmbrellaComesOutOfTheCandlemakerAndGivesItBack)
+{
+    Take("Candlemaker");
+    SecondaryFireComponent& ability = *Weapon().SecondaryFireWeaponComponent();
+    ASSERT_TRUE(ability.SecondaryFireAvailable());
+    ability.TriggerSecondaryFire();
+    ASSERT_TRUE(StepUntil([] { return InHand() == "Governess"; }));
+    const ZombieBehaviour& zombie = Spawn(3.0f);
+    m_hands->Attacking = true;
+    ASSERT_TRUE(StepUntil([] { return InHand() == "Candlemaker"; }));
+    EXPECT_TRUE(zombie.IsDead());
+    EXPECT_FALSE(ability.SecondaryFireAvailable());
+}
+
+TEST_F(AfterHitTest, WhatLiesOnACrateIsUsedUpAndDropped)
+{
+    Take(Rifle);
+    for (const std::string tool : {"Forester", "Navvy"})
+    {
+        Attack().CratePickedUp(nullptr, tool, true);
+        ASSERT_TRUE(StepUntil([&] { return InHand() == tool; }));
+        const ZombieBehaviour& zombie = Spawn(3.0f);
+        for (int tap = 0; tap < 100 && InHand() == tool; ++tap)
+        {
+            m_hands->Attacking = tool == "Navvy" && tap % 2 == 0; // the saw runs by itself
+            Wait(0.3f);
+        }
+        EXPECT_TRUE(zombie.IsDead()) << tool;
+        EXPECT_EQ(InHand(), Rifle) << tool;
+    }
 }

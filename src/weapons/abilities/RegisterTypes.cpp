@@ -16,6 +16,7 @@
 #include "weapons/abilities/ScopeToggleComponent.h"
 #include "weapons/abilities/SecondaryFireComponent.h"
 #include "weapons/abilities/SwarmRocketsAbilityComponent.h"
+#include "weapons/abilities/TempWeaponAbilityComponent.h"
 #include "weapons/abilities/VanguardBlackoutComponent.h"
 #include "weapons/abilities/WhipAbilityComponent.h"
 #include "weapons/abilities/WorldSlowDownComponent.h"
@@ -38,6 +39,7 @@ void RegisterWeaponAbilityTypes()
     engine::TypeRegistry::Add<ScopeToggleComponent>();
     engine::TypeRegistry::Add<SecondaryFireComponent>();
     engine::TypeRegistry::Add<SwarmRocketsAbilityComponent>();
+    engine::TypeRegistry::Add<TempWeaponAbilityComponent>();
     engine::TypeRegistry::Add<VanguardBlackoutComponent>();
     engine::TypeRegistry::Add<WhipAbilityComponent>();
     engine::TypeRegistry::Add<WorldSlowDownComponent>();
