@@ -182,6 +182,12 @@ protected:
     }
     void Take(const std::string& name)
     {
+        if (Name() == "Candlemaker") // its umbrella cannot be put away, only used up
+        {
+            Wait(1.5f);
+            Until("the umbrella is spent", 10.0f, [] { return InHand() != "Governess"; }, [this] { Hold(Key::Space, true); });
+            Hold(Key::Space, false);
+        }
         Until(
             name + " is in hand", 15.0f, [&] { return IsReady(name); },
             [&] {
