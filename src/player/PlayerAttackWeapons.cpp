@@ -28,7 +28,7 @@
 namespace
 {
 
-constexpr int MostWeaponsCached = 4; // the memory of weak devices holds no more
+constexpr int MostWeaponsCached = 5; // bare hands with and without the radio, two weapons, and one on a crate
 constexpr int MostWeaponsCachedInEndgame = 7;
 
 const LevelDefinitionHeader& Level()

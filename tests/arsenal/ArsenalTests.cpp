@@ -180,20 +180,22 @@ protected:
                 CallWalker(12.0f);
         });
     }
+    /// What an ability has put into the hand cannot be put away. Else the finger leaves the trigger.
+    void UseUpWhatWasBroughtOut()
+    {
+        const bool isOut = InHand() != Name() && !Attack().AnyNonSpecialWeaponEquipped() && !Attack().IsUnarmed();
+        if (isOut && Attack().EquippedWeapon()->AmmoCount() > 1)
+            Attack().EquippedWeapon()->AmmoComponent()->SetAmmoCount(1);
+        Hold(Key::Space, isOut);
+    }
     void Take(const std::string& name)
     {
-        if (Name() == "Candlemaker") // its umbrella cannot be put away, only used up
-        {
-            Wait(1.5f);
-            Until("the umbrella is spent", 10.0f, [] { return InHand() != "Governess"; }, [this] { Hold(Key::Space, true); });
-            Hold(Key::Space, false);
-        }
         Until(
             name + " is in hand", 15.0f, [&] { return IsReady(name); },
             [&] {
                 Hold(Key::R, m_frames % 4 == 0 && !Attack().IsSwapping());
-                if (m_frames == 10)
-                    Hold(Key::Space, false);
+                if (m_frames >= 10)
+                    UseUpWhatWasBroughtOut();
             });
         Hold(Key::R, false);
         Hold(Key::Space, false);
@@ -221,9 +223,10 @@ protected:
     }
     void BeginAbility()
     {
-        Until("the ability is there", 15.0f, [] {
-            return !Weapon().Reloading() && Weapon().SecondaryFireWeaponComponent()->SecondaryFireAvailable();
-        });
+        Until(
+            "the ability is there", 15.0f,
+            [] { return !Weapon().Reloading() && Weapon().SecondaryFireWeaponComponent()->SecondaryFireAvailable(); },
+            [this] { UseUpWhatWasBroughtOut(); });
         CallWalker(8.0f, 1.0f);
         CallWalker(20.0f);
         Tap(Key::E);

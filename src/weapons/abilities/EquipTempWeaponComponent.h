@@ -12,6 +12,8 @@ public:
     bool IsAvailable() const { return !Utils::IsTimerRunning(m_coolDownTimer); }
     void ActivateWeaponOnClick();
 
+    void Init(WeaponBehaviour* weapon, const WeaponComponentData* data) override;
+
 protected:
     void OnUpdate() override;
 
