@@ -4,7 +4,9 @@
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
+#include "game/RunState.h"
 #include "player/PlayerAttack.h"
+#include "player/PlayerDeath.h"
 #include "player/PlayerLastChance.h"
 #include "player/PlayerMovement.h"
 #include "player/input/PlayerInputTilt.h"
@@ -59,7 +61,7 @@ void FreeAimingModeNoSnapping::Activate(bool on)
     if (std::exchange(m_active, on) == on)
         return;
     if (m_disableMovement)
-        m_playerMovement->SetEnabled(!on);
+        m_playerMovement->SetEnabled(!on && !IsStruggling() && GameContext::Instance()->PlayerDeath->IsAlive());
     m_playerMovement->SetHorizontalMovementEnabled(!on);
     m_playerMovement->UpdateAnimationSpeed(); // who stands does not bob
     if (on)
@@ -93,10 +95,17 @@ void FreeAimingModeNoSnapping::OnOutro(WaitForRegisteredSystems&)
 
 // Aiming
 
+bool FreeAimingModeNoSnapping::IsStruggling()
+{
+    const auto& struggle = GameContext::Instance()->PlayerLastChance;
+    return struggle && struggle->IsShanking();
+}
+
 void FreeAimingModeNoSnapping::OnLateUpdate()
 {
     UpdateAiming();
-    if (Utils::UpdateTimer(m_durationTimer, engine::Time::Delta()))
+    // Neither those who struggle nor the dead are sent on their way.
+    if (Utils::IsPlayerActive() && Utils::UpdateTimer(m_durationTimer, engine::Time::Delta()))
         m_playerAttack->DeactivateFreeAim();
 }
 
@@ -106,10 +115,15 @@ void FreeAimingModeNoSnapping::UpdateAiming()
         m_previousAngle = 0.0f;
     if (!m_active || m_disableAiming)
         return;
-    if (const auto& struggle = GameContext::Instance()->PlayerLastChance; struggle && struggle->IsShanking())
+    if (IsStruggling())
     {
         m_currentAngle = m_previousAngle = 0.0f;
         return;
+    }
+    if (m_disableMovement && m_playerMovement->Enabled()) // the end of a struggle has let the player go
+    {
+        m_playerMovement->SetEnabled(false);
+        m_playerMovement->UpdateAnimationSpeed();
     }
     if (m_hud && m_showBar)
         m_hud->SetMountedGunTimer(m_durationTimer / m_aimingModeLength, false);

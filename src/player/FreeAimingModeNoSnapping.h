@@ -56,6 +56,7 @@ protected:
     void OnLateUpdate() override;
 
 private:
+    static bool IsStruggling();
     void UpdateAiming();
     void UpdateAngle(const PlayerInput& input);
     float TurnOfThisFrame(const PlayerInput& input);

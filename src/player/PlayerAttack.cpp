@@ -16,6 +16,7 @@
 #include "zombies/ZombieBehaviour.h"
 #include "zombies/ZombieManager.h"
 
+#include <algorithm>
 #include <utility>
 
 using engine::SceneObject;
@@ -320,6 +321,8 @@ void PlayerAttack::DeactivateFreeAim()
 {
     const auto game = GameContext::Instance();
     RestoreStoredWeaponState();
+    if (m_freeAim && m_freeAim->IsActive()) // a struggle has stored the gun in place of what came before it
+        EquipWeapon(std::max(m_lastEquippedStartingWeaponIndex, UnarmedWeaponListIndex), true);
     game->ZombieManager->SetPlayerLeading(true);
     game->PlayerMovement->Jump();
     if (OnMovementStateChanged)

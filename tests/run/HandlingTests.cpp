@@ -10,6 +10,7 @@
 #include "player/FreeAimingModeNoSnapping.h"
 #include "player/PlayerAnimation.h"
 #include "player/PlayerCamera.h"
+#include "player/PlayerLastChance.h"
 #include "presentation/Audio.h"
 #include "profile/WeaponSkinsDefinition.h"
 #include "profile/WeaponSkinsManager.h"
@@ -96,6 +97,34 @@ TEST_F(HandlingTest, AMountedGunStopsThePlayerTurnsWithinItsConeAndLetsThemGoAft
     Wait(1.0f);
     EXPECT_GT(Game().PlayerMovement->Transform().Position().z, stop + 3.0f);
     EXPECT_GT(HeadBob(), 0.0f);
+}
+
+TEST_F(HandlingTest, AStruggleAtAMountedGunDoesNotKeepThePlayerThereForEver)
+{
+    RunIntoMountedGun();
+    Wait(9.0f);
+    PlayerLastChance& struggle = *Game().PlayerLastChance;
+    struggle.StartLastChance(Call(1.5f));
+    for (int tap = 0; tap < 12; ++tap)
+        Hit({engine::Key::Space});
+    ASSERT_TRUE(StepUntil([&] { return !struggle.IsShanking(); }));
+    Wait(0.5f);
+    EXPECT_EQ(InHand(), "MountedGun02");
+    EXPECT_FALSE(Game().PlayerMovement->Enabled());
+    Wait(10.0f);
+    EXPECT_EQ(InHand(), Pistol);
+    EXPECT_TRUE(Game().PlayerMovement->Enabled());
+}
+
+TEST_F(HandlingTest, WhoDiesAtAMountedGunStaysThere)
+{
+    RunIntoMountedGun();
+    Wait(5.0f);
+    Game().PlayerLastChance->StartLastChance(Call(1.5f));
+    const float stop = Game().PlayerMovement->Transform().Position().z;
+    Wait(8.0f);
+    EXPECT_EQ(InHand(), "Unarmed");
+    EXPECT_NEAR(Game().PlayerMovement->Transform().Position().z, stop, 0.5f);
 }
 
 TEST_F(HandlingTest, AFreeAimHoldsToOrFollowsADirection)
