@@ -256,6 +256,8 @@ void MapCameraScroller::EnableButtonsAndScrolling(bool enableButtons, std::strin
 {
     m_buttonsEnabled = enableButtons;
     m_buttonTagEnabled = std::move(allowedButtonTag);
+    if (!enableButtons && !IsTravelling()) // it would never come to rest, and only then can the one button be pressed
+        m_currentState = ScrollingState::Idle;
 }
 
 void MapCameraScroller::DragBegan(const engine::PointerEvent& event)

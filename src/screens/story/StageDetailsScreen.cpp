@@ -140,7 +140,8 @@ engine::Animator* StageDetailsScreen::GetNufButtonAnimator(int step, int index)
 
 void StageDetailsScreen::ToggleDebugMenu()
 {
-    m_debugMenu->SetActive(!m_debugMenu->ActiveSelf());
+    if (m_debugMenu)
+        m_debugMenu->SetActive(!m_debugMenu->ActiveSelf());
 }
 
 void StageDetailsScreen::DebugCompleteChallenge(int challenge)
@@ -149,5 +150,6 @@ void StageDetailsScreen::DebugCompleteChallenge(int challenge)
         if (challenge == -1 || challenge == slot)
             Utils::DebugCompleteStageChallengeInMenu(slot, m_eliteMode);
     InitChallenges();
-    StageSelectScreen::Instance->RefreshUIState();
+    if (StageSelectScreen::Instance)
+        StageSelectScreen::Instance->RefreshUIState();
 }
