@@ -302,6 +302,69 @@ TEST_F(StoryMapTest, UnloadingTheMapInMidSequenceLowersTheShield)
     EXPECT_FALSE(Utils::IsInputShieldEnabled());
 }
 
+TEST_F(StoryMapTest, ALinkThatLeadsAwayInMidSequenceLeavesTheRestForTheNextVisit)
+{
+    const StoryStage last{0, StagesOf(0) - 1};
+    PlayUpTo(last, 1);
+    Win(last, 1);
+    EnterMap();
+    Step(10);
+    UI().Trigger("FramePlayerHubOnClick");
+    WaitForScreen("Hub");
+    Step(300);
+    ASSERT_FALSE(Utils::IsInputShieldEnabled());
+    EnterMap();
+    Step(2);
+    EXPECT_THAT(SitThroughSequence(), ElementsAre("ChapterUnlocked"));
+    EXPECT_TRUE(CanClick("Chapter02/Stage1"));
+}
+
+TEST_F(StoryMapTest, TheWayToANewStageMayBeCutShort)
+{
+    const auto setOut = [this] {
+        Win({0, 0}, 0);
+        Map().RefreshUIState();
+        ASSERT_TRUE(StepUntil([] { return Scroller().CurrentState() == State::Transitioning; }));
+    };
+    OpenMap();
+    setOut();
+    Map().RefreshUIState();
+    EXPECT_EQ(Scroller().SpeedOverride(), MapCameraScroller::NoSpeedOverride);
+    WaitForRest();
+    setOut();
+    EnterRun("Level01");
+    EXPECT_FALSE(Utils::IsInputShieldLocked());
+}
+
+TEST_F(StoryMapTest, TheTutorialKeepsItsShieldAndHasTheWordAfterTheSequence)
+{
+    NUFManager& tutorial = *GameContext::Instance()->NUFManager;
+    tutorial.CurrentStepLocksScreen = true;
+    EnterMap();
+    Step(20);
+    Utils::EnableInputShield(true, false);
+    Map().RefreshUIState();
+    EXPECT_TRUE(Utils::IsInputShieldEnabled());
+
+    int heard = 0;
+    const engine::Subscription step = Map().OnTriggerPostAnimationSequence.Add([&] { ++heard; });
+    const engine::Subscription tip = Map().OnTriggerPostAnimationSequence.Add([&] {
+        UI().Trigger("LaunchChapterFinale");
+    });
+    Profile().SetValue(ProfileKeys::ShowMoreEndingsPopup, true);
+    tutorial.CurrentStepLocksScreen = false;
+    for (const int visit : {1, 2})
+    {
+        WaitForScreen("ChapterFinaleUnlocked");
+        EXPECT_EQ(heard, visit);
+        Step(20);
+        Hit({Key::Escape, Key::Escape});
+        WaitForScreen("Hub");
+        UI().Trigger("FrameStoryOnClick");
+    }
+    EXPECT_TRUE(Profile().GetValue(ProfileKeys::ShowMoreEndingsPopup).ToBoolean());
+}
+
 TEST_F(StoryMapTest, OnlyOneOfTheThingsThatWaitComesAtEachVisit)
 {
     Profile().SetValue(ProfileKeys::UINavigateToWeaponDetails, true);
@@ -346,6 +409,8 @@ TEST_F(StoryMapTest, TheTutorialCanLeaveASingleNodeToPress)
 {
     PlayUpTo({0, 2}, 1);
     OpenMap();
+    Drag({1000, 600}, 50, 2, false);
+    ASSERT_EQ(Scroller().CurrentState(), State::Decelerating);
     const float start = Scroller().Position();
     engine::FindAllByPath("Chapter01/Stage2").at(0)->SetTag("Waypoint");
     Scroller().EnableButtonsAndScrolling(false, "Waypoint");

@@ -105,6 +105,7 @@ void StageSelectScreen::OnStart()
 {
     Scroller().OnIndexChanged.Add(this, &StageSelectScreen::OnSelectionChanged);
     FrameScreen::OnFrameSwitched.Add(this, &StageSelectScreen::OnFrameChanged);
+    UI().OnPhaseChangeBegin.Add(this, &StageSelectScreen::OnPhaseChangeBegin);
     OnSelectionChanged(Scroller().CurrentIndex());
 }
 
@@ -114,6 +115,11 @@ void StageSelectScreen::OnDestroy()
         return;
     StopMapSequence();
     UI().WaitForReturnToStageSelect = false;
+}
+
+void StageSelectScreen::OnPhaseChangeBegin(std::string_view, bool, std::string_view)
+{
+    StopMapSequence(); // the map goes before this screen does
 }
 
 void StageSelectScreen::OnScreenEnter()
@@ -289,24 +295,16 @@ void StageSelectScreen::OnAnimationSequenceFinished(SceneEntryReason reason)
     TriggerPostAnimationSequence(reason);
 }
 
-bool StageSelectScreen::TriggerExteneralAction() const
-{
-    const std::function<void()> action = OnTriggerPostAnimationSequence; // it may take itself away
-    if (action)
-        action();
-    return static_cast<bool>(action);
-}
-
 void StageSelectScreen::TriggerPostAnimationSequence(SceneEntryReason reason)
 {
-    if (reason != SceneEntryReason::FrameChanged && !TriggerExteneralAction())
+    if (reason != SceneEntryReason::FrameChanged && UI().CurrentScreen() == this)
         StartRoutine(FollowPendingNavigation());
 }
 
 engine::Routine StageSelectScreen::FollowPendingNavigation()
 {
     co_await engine::EndOfFrame(); // the trigger that led to the map may be this frame's, and only one counts
-    if (UI().CurrentScreen() != this)
+    if (UI().CurrentScreen() != this || TriggerExteneralAction())
         co_return;
     if (TakeFlag(*m_playerProfile, ProfileKeys::UINavigateToWeaponDetails))
         Trigger("LaunchWeaponDetails");

@@ -7,7 +7,6 @@
 #include "ui/UIScreen.h"
 
 #include <cstdint>
-#include <functional>
 #include <string>
 #include <vector>
 
@@ -65,10 +64,10 @@ public:
 
     // For the tutorial
 
-    std::function<void()> OnTriggerPreAnimationSequence;
-    std::function<void()> OnTriggerPostAnimationSequence; // takes the place of all that follows the sequence
-    /// Calls the latter, and tells whether there is one.
-    bool TriggerExteneralAction() const;
+    engine::Event<> OnTriggerPreAnimationSequence;
+    engine::Event<> OnTriggerPostAnimationSequence; // a handler takes the place of all that follows the sequence
+    /// Raises the latter, and tells whether it has a handler.
+    bool TriggerExteneralAction() const { return OnTriggerPostAnimationSequence.Raise(); }
     const ::StoryChaptersDefinition& StoryChaptersDefinition() const;
     UIStateRules* NUFStateRules() const { return m_nufStateRules.get(); }
     /// From 0 on, the last stage that is shown as open.
@@ -114,6 +113,15 @@ private:
 
     engine::Routine UpdateMapSequence();
     void StopMapSequence();
+    void OnPhaseChangeBegin(std::string_view phase, bool isBooting, std::string_view scene);
+    void LockInput();
+    void ReleaseInput();
+    /// Only the map can open its popups. Where a link has led away from it, the player is free until they are back.
+    engine::Routine PauseOnMap(float seconds);
+    /// For the popup that was just asked for.
+    engine::Routine WaitUntilPopupFinished();
+    /// Only while a popup is open may the player do anything.
+    engine::Routine LeavePopupToPlayer();
     engine::Routine RevealRun(StoryStage played, int stars, bool unlockedElite);
     StoryStage SelectedDefaultStage();
     bool UnlockedStageLastRun() const;
@@ -166,6 +174,7 @@ private:
     engine::RoutineHandle m_stageSelectAnimsCoroutine; // runs on GameContext
     bool m_initialised = false;
     bool m_animating = false;
+    bool m_locksInput = false; // else the shield is somebody else's
     bool m_gotoFinalStageDetails = false;
     bool m_frameChanged = false;
     bool waitForStars = false; // until the last one has arrived

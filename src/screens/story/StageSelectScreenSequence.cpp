@@ -32,6 +32,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 using engine::Routine;
 using engine::Seconds;
@@ -49,24 +50,9 @@ bool IsPopupOpen()
     return GameContext::Instance()->UIManager->GetTopMostPopup() != nullptr;
 }
 
-void LockInput()
+bool IsOnMap()
 {
-    Utils::EnableInputShield(true, true);
-}
-
-void ReleaseInput()
-{
-    Utils::SetInputShieldLock(false);
-    Utils::EnableInputShield(false, false);
-}
-
-/// For the popup that was just asked for. Only while it is open may the player do anything.
-Routine WaitUntilPopupFinished()
-{
-    co_await Until(IsPopupOpen);
-    ReleaseInput();
-    co_await Until([] { return !IsPopupOpen(); });
-    LockInput();
+    return GameContext::Instance()->UIManager->CurrentFlowID() == "StageSelect";
 }
 
 float ToEitherSide(float least, float most)
@@ -79,13 +65,11 @@ float ToEitherSide(float least, float most)
 
 Routine StageSelectScreen::UpdateMapSequence()
 {
-    const auto isOnMap = [] { return UI().CurrentFlowID() == "StageSelect"; };
     m_animating = true;
     m_gotoFinalStageDetails = false;
-    co_await Until(isOnMap);
+    co_await Until(IsOnMap);
     co_await Until([] { return !CloudSaveManager::IsDisplayingProfileConflictPopup(); });
-    if (const std::function<void()> action = OnTriggerPreAnimationSequence)
-        action();
+    OnTriggerPreAnimationSequence.Raise();
 
     // At first the map is as it was before the run.
     const int stars = Utils::GetStarsEarnt();
@@ -97,9 +81,9 @@ Routine StageSelectScreen::UpdateMapSequence()
         m_eliteNode->SetActive(false);
 
     UI().WaitForReturnToStageSelect = false;
-    co_await Until([isOnMap] {
+    co_await Until([] {
         return !GameContext::Instance()->NUFManager->CurrentStepLocksScreen && !IsPopupOpen() &&
-               !UI().WaitForReturnToStageSelect && isOnMap();
+               !UI().WaitForReturnToStageSelect && IsOnMap();
     });
     LockInput();
     try
@@ -126,6 +110,50 @@ void StageSelectScreen::StopMapSequence()
         return;
     GameContext::Instance()->StopRoutine(m_stageSelectAnimsCoroutine);
     ReleaseInput();
+    if (UI().UIBackground())
+        Scroller().SetSpeedOverride(MapCameraScroller::NoSpeedOverride);
+}
+
+void StageSelectScreen::LockInput()
+{
+    m_locksInput = true;
+    Utils::EnableInputShield(true, true);
+}
+
+void StageSelectScreen::ReleaseInput()
+{
+    if (!std::exchange(m_locksInput, false))
+        return;
+    Utils::SetInputShieldLock(false);
+    Utils::EnableInputShield(false, false);
+}
+
+Routine StageSelectScreen::PauseOnMap(float seconds)
+{
+    const auto isMapOnTop = [] { return IsOnMap() && !IsPopupOpen(); };
+    while (true)
+    {
+        co_await Seconds(seconds);
+        co_await engine::EndOfFrame(); // the trigger that led to the map may be this frame's, and only one counts
+        if (isMapOnTop())
+            co_return;
+        ReleaseInput();
+        co_await Until(isMapOnTop);
+        LockInput();
+    }
+}
+
+Routine StageSelectScreen::WaitUntilPopupFinished()
+{
+    co_await Until(IsPopupOpen);
+    co_await LeavePopupToPlayer();
+}
+
+Routine StageSelectScreen::LeavePopupToPlayer()
+{
+    ReleaseInput();
+    co_await Until([] { return !IsPopupOpen(); });
+    LockInput();
 }
 
 Routine StageSelectScreen::RevealRun(StoryStage played, int stars, bool unlockedElite)
@@ -187,7 +215,7 @@ Routine StageSelectScreen::UpdateStarsSequence(StoryStage played, int stars)
         co_return;
     node->UpdateStars(ProgressOf(played.chapter), played.stage, -stars);
     chapterChallengeGachaUI->Init(m_playerProfile->TotalStoryStageChallengesComplete() - stars);
-    co_await Seconds(PauseBeforeReveal);
+    co_await PauseOnMap(PauseBeforeReveal);
 
     waitForStars = true;
     node->PlayStarSequence(stars);
@@ -256,7 +284,7 @@ Routine StageSelectScreen::PlayUnlockSequence()
         if (!next || next->IsUnlocked() || !next->ProgressionCondition->IsComplete())
             break;
         const Utils::Unlock reward = *next;
-        co_await Seconds(m_delayBeforeUnlock);
+        co_await PauseOnMap(m_delayBeforeUnlock);
         co_await PlayUnlockSequence(reward);
         RefreshChapterChallengeGachaUI();
     }
@@ -333,7 +361,7 @@ Routine StageSelectScreen::SendRewardToFrame(std::string trigger)
 
 Routine StageSelectScreen::PlayChapterUnlockSequence()
 {
-    co_await Seconds(PauseBeforeReveal);
+    co_await PauseOnMap(PauseBeforeReveal);
     Trigger("LaunchChapterUnlock");
     m_playerProfile->SetValue(ProfileKeys::UIChapterCompleted, -1);
     co_await WaitUntilPopupFinished();
@@ -348,7 +376,7 @@ Routine StageSelectScreen::PlayStageUnlockSequence()
     const StoryStage opened{m_unlockedChapter, m_unlockedStage};
     if (!NodeOf(opened)) // the story is over
         co_return;
-    co_await Seconds(PauseBeforeReveal);
+    co_await PauseOnMap(PauseBeforeReveal);
     co_await AnimateToNode(opened);
     NodeOf(opened)->PlayUnlockSequence();
     UI().UIBackground()->ChapterMapUI()[static_cast<size_t>(opened.chapter)]->ChooseMainNode();
@@ -365,19 +393,19 @@ Routine StageSelectScreen::AnimateToNode(StoryStage stage)
 
 Routine StageSelectScreen::PlayEliteUnlockSequence()
 {
-    co_await Seconds(PauseBeforeReveal);
+    co_await PauseOnMap(PauseBeforeReveal);
     Trigger("LaunchEliteModePopup");
     co_await Until(IsPopupOpen);
     co_await Seconds(PauseBeforeReveal);
     InitChapterMap();
     // By now the map may have gone on to the next chapter.
     m_eliteNode->SetActive(ProgressOf(m_selectedChapter).EliteModeUnlocked());
-    co_await WaitUntilPopupFinished();
+    co_await LeavePopupToPlayer();
 }
 
 Routine StageSelectScreen::PlayEndingUnlockedSequence(int ending)
 {
-    co_await Seconds(PauseBeforeReveal);
+    co_await PauseOnMap(PauseBeforeReveal);
     PopupEndingUnlocked::s_endingUnlocked = ending;
     Trigger("LaunchEndingUnlockedPopup");
     co_await WaitUntilPopupFinished();
@@ -390,7 +418,7 @@ Routine StageSelectScreen::PlaySideStoryUnlockSequence()
     const auto place = static_cast<size_t>(index);
     if (place >= stories.size() || !stories[place]->SideStoryUnlockCriteria().IsComplete())
         co_return;
-    co_await engine::EndOfFrame(); // the trigger that led to the map may be this frame's, and only one counts
+    co_await PauseOnMap(0.0f);
     m_playerProfile->SetValue(ProfileKeys::UINextSideStoryCTA, index);
     Trigger("SideStoryUnlock");
     co_await WaitUntilPopupFinished();
