@@ -5,6 +5,8 @@
 #include "content/levels/LevelDefinitionHeader.h"
 #include "content/progression/ProgressionCondition.h"
 #include "content/weapons/WeaponDefinition.h"
+#include "engine/controls/Aim.h"
+#include "engine/controls/Canvas.h"
 #include "engine/controls/ScreenBox.h"
 #include "engine/input/InputEvents.h"
 #include "liveops/events/SurvivalEventManager.h"
@@ -212,6 +214,74 @@ TEST_F(Equipment, ClosesItsMenusBeforeItLeaves)
         Step(15);
         EXPECT_TRUE(CanClick("Loadout/Play")) << opener;
     }
+}
+
+TEST_F(Equipment, ForgetsAMenuThatWasOpenWhenATabLedAway)
+{
+    UnlockAmmunition();
+    Profile().SetCompanionLevel(0, 0, false);
+    for (const char* opener : {"Loadout/First/Ammo", "Loadout/Companion", "Loadout/Play"})
+    {
+        Enter();
+        EXPECT_EQ(engine::FindAllByPath("PreRunEquip/Loadout").at(0)->GetComponent<engine::CanvasGroup>()->Alpha(), 1);
+        Click(CardOf(Postman));
+        Click(opener);
+        if (Profile().ProfileWritesPaused())
+            return;
+        Step(15);
+        UI().Trigger("FramePlayerHubOnClick");
+        WaitForScreen(m_hub);
+        Step(30);
+    }
+    FAIL() << "no run began";
+}
+
+TEST_F(Equipment, DoesNotOfferAmmunitionThatTheWeaponAlwaysHas)
+{
+    UnlockAmmunition();
+    Utils::GetWeaponDefinition(Postman)->m_permanentSpecialAmmo = AmmoType::PIERCING;
+    Enter();
+    Click(CardOf(Postman));
+    SpecialAmmoHelpers::SetSelectedAmmo(WeaponClass::PISTOL, Postman, AmmoType::CRITICAL, false);
+    Screen().RefreshSelectedWeaponsUI();
+    Click("Loadout/First/Ammo");
+    Step(15);
+    Screen().OnFocusRegained();
+    EXPECT_FALSE(CanClick("PIERCING"));
+    EXPECT_EQ(TextOf("Permanent/Weapon"), "Postman");
+    Click("Rows/None");
+    EXPECT_EQ(SpecialAmmoHelpers::GetSelectedAmmo(Postman, false), AmmoType::STANDARD);
+}
+
+TEST_F(Equipment, ScrollsThroughAWholeArsenalByTheWheel)
+{
+    for (const auto& weapon : Utils::GetWeaponList({.equippableOnly = true}))
+        Own(weapon->m_weaponIndex);
+    Enter();
+    const std::string last = CardOf(Listed().back());
+    ASSERT_FALSE(CanClick(last));
+    engine::InputQueue::Add(engine::MouseMoveEvent{{400, 400}});
+    for (int turn = 0; turn < 30; ++turn)
+    {
+        engine::InputQueue::Add(engine::MouseScrollEvent{-1});
+        Step();
+    }
+    Click(last);
+    EXPECT_EQ(Held()[0], Listed().back());
+}
+
+TEST_F(Equipment, StartsNoEventWithoutAConnection)
+{
+    BeginEvent(R"({"Name": "EVENTS_MAJOR_TITLE_TIGER", "DifficultyTiers": [{}], "Levels": [{}]})");
+    Enter();
+    Click(CardOf(Postman));
+    Click("Loadout/Play");
+    WaitForScreen("PopupGeneralMessage");
+    EXPECT_FALSE(Profile().ProfileWritesPaused());
+    Step(20);
+    Hit({Key::Escape});
+    Click("Loadout/Back");
+    WaitForScreen(m_hub);
 }
 
 TEST_F(Equipment, OpensTheSecondSlotForAWeaponThatWasJustBuilt)

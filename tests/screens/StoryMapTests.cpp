@@ -348,9 +348,8 @@ TEST_F(StoryMapTest, TheTutorialKeepsItsShieldAndHasTheWordAfterTheSequence)
 
     int heard = 0;
     const engine::Subscription step = Map().OnTriggerPostAnimationSequence.Add([&] { ++heard; });
-    const engine::Subscription tip = Map().OnTriggerPostAnimationSequence.Add([&] {
-        UI().Trigger("LaunchChapterFinale");
-    });
+    const engine::Subscription tip =
+        Map().OnTriggerPostAnimationSequence.Add([&] { UI().Trigger("LaunchChapterFinale"); });
     Profile().SetValue(ProfileKeys::ShowMoreEndingsPopup, true);
     tutorial.CurrentStepLocksScreen = false;
     for (const int visit : {1, 2})
