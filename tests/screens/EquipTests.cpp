@@ -395,6 +395,25 @@ TEST_F(Equipment, ExplainsAForcedWeaponAndKeepsItInItsSlot)
     EXPECT_THAT(Held(), ElementsAre(Gatekeeper, Postman));
 }
 
+TEST_F(Equipment, PointsAtTheSlotThatIsForced)
+{
+    BeginEvent(R"({"Name": "EVENTS_MAJOR_TITLE_TIGER", "DifficultyTiers": [{}], "Levels": [{"Weapons": [13, 2]}]})");
+    Profile().SetValue(ProfileKeys::RunWeaponSlotForced(0), Gatekeeper);
+    Profile().SetValue(ProfileKeys::RunWeaponSlotForced(1), Lamplighter);
+    Profile().SetValue(ProfileKeys::EventForceEquipNUFShown, true);
+    Enter();
+    const auto heightOf = [](const std::string& path) {
+        return engine::ScreenBox(*engine::FindAllByPath(path).at(0)).Middle().y;
+    };
+    for (const std::string slot : {"Loadout/Second/Tap", "Loadout/First/Tap"})
+    {
+        Click(slot);
+        Step(10);
+        EXPECT_NEAR(heightOf("Prompt/Tip"), heightOf(slot), 2.0f) << slot;
+        Click("FullScreenButton");
+    }
+}
+
 TEST_F(Equipment, IsSkippedWithTheForcedAndTheBestWeapon)
 {
     Own(Gatekeeper, 3);

@@ -155,7 +155,9 @@ void PreRunEquipScreen::OnScreenEnter()
     LeadKeys();
     if (!Loadout::IsEventRun() || !Loadout::Events().EventProgress().ShouldShowForceEquipNUF())
         return;
-    StartRoutine(ShowForceEquipInfo(m_forceEquipNUFDelay));
+    const int slot =
+        PlaceOfFirst(m_selectedWeaponUIItems, [](const auto& item) { return item->m_rules.SlotIsForceEquip; });
+    StartRoutine(ShowForceEquipInfo(slot, m_forceEquipNUFDelay));
     m_playerProfile->SetValue(ProfileKeys::EventForceEquipNUFShown, true);
 }
 
@@ -437,7 +439,7 @@ void PreRunEquipScreen::SelectedWeaponOnClick(WeaponLoadoutItem& slot)
 {
     const WeaponDefinition* weapon = slot.WeaponDefinition();
     if (slot.m_rules.SlotIsForceEquip)
-        StartRoutine(ShowForceEquipInfo(0.0f));
+        StartRoutine(ShowForceEquipInfo(slot.WeaponSlotIndex(), 0.0f));
     else if (weapon && !slot.m_rules.SlotIsPlayersChoice)
         Loadout::OpenDetails(*weapon);
     else if (weapon)
@@ -466,7 +468,7 @@ void PreRunEquipScreen::InitConsumables()
     LocaliseTextExtensions::SetText(m_squadSavesText, std::to_string(left));
 }
 
-engine::Routine PreRunEquipScreen::ShowForceEquipInfo(float delay)
+engine::Routine PreRunEquipScreen::ShowForceEquipInfo(int slot, float delay)
 {
     if (m_showsForceEquipInfo ||
         (Loadout::IsEventRun() && Loadout::Events().GetForceEquipWeaponLevelForNextStage() >= 0))
@@ -477,6 +479,7 @@ engine::Routine PreRunEquipScreen::ShowForceEquipInfo(float delay)
     shield->EnableFullScreenButton(true);
     if (delay > 0.0f)
         co_await engine::Seconds(delay);
+    shield->EnableNUFUI("AtSecondSlot", slot == 1);
     shield->EnableNUFUI(ForceEquipInfo, true);
     shield->OnFullScreenButtonClick.Add(this, &PreRunEquipScreen::DismissForceEquipInfo);
 }

@@ -128,7 +128,7 @@ private:
     void LeadKeys() const;
     void PutIntoSlot(int slot, int position);
     void InitConsumables();
-    engine::Routine ShowForceEquipInfo(float delay);
+    engine::Routine ShowForceEquipInfo(int slot, float delay);
     void DismissForceEquipInfo();
 
     int SavedPosition(int slot) const;
