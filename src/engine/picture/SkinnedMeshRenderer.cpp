@@ -20,7 +20,8 @@ void SkinnedMeshRenderer::Describe(TypeBuilder<SkinnedMeshRenderer>& type)
 {
     type.Field("m_mesh", &SkinnedMeshRenderer::m_mesh)
         .Field("m_rootBone", &SkinnedMeshRenderer::m_rootBone)
-        .Field("m_bones", &SkinnedMeshRenderer::m_bones);
+        .Field("m_bones", &SkinnedMeshRenderer::m_bones)
+        .Method("SetSharedMesh", &SkinnedMeshRenderer::SetSharedMesh);
 }
 
 void SkinnedMeshRenderer::SetSharedMesh(Mesh* mesh)
