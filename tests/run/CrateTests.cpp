@@ -138,7 +138,8 @@ TEST_F(CrateTest, NeedNoMoreModelsOnAnyLevelThanTheCacheShouldHold)
                 Profile().SetValue(ProfileKeys::RunWeaponSlotContents(0), std::string(Shotgun));
                 Profile().SetValue(ProfileKeys::RunWeaponSlotContents(1), std::string(Rifle));
             });
-            EXPECT_LE(Attack().WeaponModelCache()->NumEntries(), 4);
+            EXPECT_LE(Attack().WeaponModelCache()->NumEntries(),
+                      5); // bare hands, the radio, two weapons, one from crates
             UI().Trigger("ExitGameLose");
             ASSERT_TRUE(StepUntil([] { return !World() && !UI().IsChangingPhase(); }));
         }
