@@ -24,6 +24,11 @@ bool SetFirst(const engine::Component& component, std::initializer_list<std::str
 
 bool Transitions::Intro(const engine::Component& screen, const std::string& previousScene)
 {
+    // Left and entered again in one frame, it would follow its intro with the outro, and stay unseen.
+    if (engine::Animator* animator = screen.GetComponent<engine::Animator>())
+        for (const std::string& outro : {"OutroTo" + previousScene, std::string("Outro")})
+            if (animator->HasParameter(outro))
+                animator->ResetTrigger(outro);
     return SetFirst(screen, {"IntroFrom" + previousScene, "Intro"});
 }
 
