@@ -267,6 +267,8 @@ void StageSelectScreen::PrevChapter()
 
 void StageSelectScreen::OnStageSelected(int stageNum, const std::string& stageName)
 {
+    if (UI().CurrentScreen() != this) // the nodes can be pressed until the outro is over
+        return;
     const bool isNewest = m_selectedChapter == m_unlockedChapter && stageNum == m_unlockedStage;
     ChooseStoryStage(*m_playerProfile, {m_selectedChapter, stageNum}, stageName, isNewest,
                      ProgressOf(m_selectedChapter).EliteModeUnlocked());
