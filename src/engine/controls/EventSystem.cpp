@@ -322,7 +322,7 @@ void EventSystem::ProcessKeys()
                 return;
     if (Input::Down(Key::Return) || Input::Down(Key::KeypadEnter) || Input::Down(JoystickButton(0, 0)))
     {
-        m_keysInUse = true;
+        TurnToKeys();
         if (!LeaveCoveredSelection() || !m_isMakeshift) // nobody means a control that they have not seen selected
             Send<SubmitHandler>(m_selected.get(), [](SubmitHandler& handler) { handler.Submitted(); });
     }
@@ -333,12 +333,20 @@ void EventSystem::ProcessKeys()
         m_nextMove = 0.0f;
     else if (now >= m_nextMove)
     {
-        m_keysInUse = true;
+        TurnToKeys();
         MoveSelection(direction);
         m_nextMove = now + (m_nextMove == 0.0f ? FirstRepeat : LaterRepeat);
     }
     if (m_keysInUse)
         KeepSelectionInReach();
+}
+
+void EventSystem::TurnToKeys()
+{
+    // What a finger or the mouse has selected does not show it yet.
+    if (!std::exchange(m_keysInUse, true) && m_selected)
+        if (auto* control = m_selected->GetComponent<Selectable>())
+            control->Selectable::Selected();
 }
 
 void EventSystem::KeepSelectionInReach()

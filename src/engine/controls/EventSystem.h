@@ -77,6 +77,7 @@ private:
     void ProcessFinger(int finger, Vector2 position, bool began, bool ended, bool cancelled);
     void ProcessHover();
     void ProcessKeys();
+    void TurnToKeys();
     void Press(Finger& finger);
     void Move(Finger& finger);
     void Release(Finger& finger, bool cancelled);
