@@ -177,8 +177,8 @@ RectTransform& Canvas::Rect() const
 void Canvas::SetScaleFactor(float factor)
 {
     m_scaleFactor = std::max(factor, 1e-3f);
-    for (Graphic* graphic : Graphics())
-        graphic->MarkGeometry(); // letters are drawn for the size that they have on the screen
+    for (Graphic* graphic : GetObject()->GetComponentsInChildren<Graphic>())
+        graphic->MarkAll(); // letters are measured and drawn for the size that they have on the screen
     Fit();
 }
 
