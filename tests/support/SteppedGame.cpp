@@ -34,14 +34,6 @@ constexpr float MoveAtRest = 1.0f;      // pixels a frame
 constexpr int FramesOfAKey = 15;        // down, and as many up
 constexpr int FramesOfLoadingOutro = 20;
 
-std::string NameOfTopScreen()
-{
-    if (!GameContext::Initialised())
-        return {};
-    const UIManager& ui = SteppedGame::UI();
-    return ui.IsCurrentStatePopup() ? ui.GetTopmostPopupName() : ui.CurrentFlowID();
-}
-
 const SceneObject& FindShown(std::string_view path)
 {
     std::vector<SceneObject*> found = engine::FindAllByPath(path);
@@ -97,6 +89,14 @@ engine::Ref<WorldManager> SteppedGame::World()
     return GameContext::Instance()->WorldManager;
 }
 
+std::string SteppedGame::TopScreen()
+{
+    if (!GameContext::Initialised())
+        return {};
+    const UIManager& ui = UI();
+    return ui.IsCurrentStatePopup() ? ui.GetTopmostPopupName() : ui.CurrentFlowID();
+}
+
 void SteppedGame::Step(int frames)
 {
     for (int frame = 0; frame < frames; ++frame)
@@ -114,7 +114,7 @@ void SteppedGame::WaitFor(const std::string& what, const std::function<bool()>& 
 {
     if (StepUntil(isThere))
         return;
-    std::string message = "waited in vain for " + what + "; on top is '" + NameOfTopScreen() + "'";
+    std::string message = "waited in vain for " + what + "; on top is '" + TopScreen() + "'";
     if (!m_errors.empty())
         message += "; the last error: " + m_errors.back();
     throw base::Error(message);
@@ -122,7 +122,7 @@ void SteppedGame::WaitFor(const std::string& what, const std::function<bool()>& 
 
 void SteppedGame::WaitForScreen(std::string_view name)
 {
-    WaitFor(std::string(name), [name] { return NameOfTopScreen() == name && !UI().IsChangingPhase(); });
+    WaitFor(std::string(name), [name] { return TopScreen() == name && !UI().IsChangingPhase(); });
 }
 
 void SteppedGame::WaitForLevel()

@@ -51,6 +51,7 @@ public:
     static UIManager& UI();
     static PlayerProfile& Profile();
     static engine::Ref<WorldManager> World(); // none in the menus
+    static std::string TopScreen();           // or popup, by its name in the flow graph
 
     // Time
 

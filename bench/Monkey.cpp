@@ -1,0 +1,75 @@
+// Lets the monkey loose on the menus, a thousand presses for each seed, and tells what it found. Each seed has a process
+// of its own, so that a crash ends only that one. A single seed runs in this process, for a debugger.
+//
+//     bench_Monkey [seeds [first seed [processes at a time]]]
+#include "support/Monkey.h"
+
+#include "support/SteppedGame.h"
+
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <cstdio>
+#include <cstdlib>
+#include <cstring>
+#include <map>
+
+namespace
+{
+
+constexpr int PressesOfASeed = 1000;
+
+int Play(int seed)
+{
+    SteppedGame game({.frame = Monkey::Frame});
+    try
+    {
+        Monkey monkey(game, static_cast<unsigned>(seed));
+        monkey.Play(PressesOfASeed);
+        std::string places;
+        for (const auto& [place, presses] : monkey.Presses())
+            places += " " + place + " " + std::to_string(presses);
+        std::printf("seed %d:%s\n", seed, places.c_str());
+        return EXIT_SUCCESS;
+    }
+    catch (const std::exception& fault)
+    {
+        std::printf("seed %d FAILED: %s\n", seed, fault.what());
+        return EXIT_FAILURE;
+    }
+}
+
+} // namespace
+
+int main(int count, char** arguments)
+{
+    const auto argument = [&](int place, int usual) { return count > place ? std::atoi(arguments[place]) : usual; };
+    const int seeds = argument(1, 100);
+    const int first = argument(2, 0);
+    const auto processes = static_cast<size_t>(argument(3, 3));
+    if (seeds == 1)
+        return Play(first);
+
+    std::map<pid_t, int> running; // their seeds
+    int failed = 0;
+    for (int next = first; next < first + seeds || !running.empty();)
+        if (next < first + seeds && running.size() < processes)
+        {
+            std::fflush(stdout);
+            const pid_t child = fork();
+            if (child == 0)
+                return execl("/proc/self/exe", arguments[0], "1", std::to_string(next).c_str(), nullptr);
+            running[child] = next++;
+        }
+        else
+        {
+            int status = 0;
+            const pid_t child = wait(&status);
+            if (WIFSIGNALED(status))
+                std::printf("seed %d FAILED: %s\n", running[child], strsignal(WTERMSIG(status)));
+            failed += status != 0;
+            running.erase(child);
+        }
+    std::printf("%d of %d seeds failed, with %d presses each\n", failed, seeds, PressesOfASeed);
+    return failed == 0 ? EXIT_SUCCESS : EXIT_FAILURE;
+}

@@ -1,0 +1,252 @@
+#include "support/MenuTour.h"
+
+#include "base/Errors.h"
+#include "companions/CompanionQueries.h"
+#include "content/bundles/AssetBundleManager.h"
+#include "content/weapons/WeaponDefinition.h"
+#include "engine/controls/Aim.h"
+#include "engine/device/Screen.h"
+#include "engine/objects/Objects.h"
+#include "game/GameContext.h"
+#include "game/GameModeManager.h"
+#include "game/StoryRun.h"
+#include "game/WorldManager.h"
+#include "content/GameBalancingManager.h"
+#include "content/economy/GachaDefinitions.h"
+#include "player/PlayerCollisionHandler.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileKeys.h"
+#include "screens/story/StageSelectScreen.h"
+#include "screens/story/unlocks/PopupEndingUnlocked.h"
+#include "support/SteppedGame.h"
+#include "text/Localisation.h"
+#include "ui/ConfirmationPopup.h"
+#include "ui/Popups.h"
+#include "ui/UIFlowNodes.h"
+#include "ui/UIManager.h"
+#include "weapons/WeaponQueries.h"
+
+#include <algorithm>
+
+namespace
+{
+
+constexpr StoryStage ToursStage{0, 2};
+constexpr int FramesToRest = 150;
+
+UIFlowNodes& Graph()
+{
+    return *AssetBundleManager::Instance()->LoadAsset<UIFlowNodes>("ui", "UIFlowNodes");
+}
+
+/// Those that count there, the first of a name first.
+std::vector<UIFlowNodeTrigger> TriggersAt(const std::string& name)
+{
+    const UIPopupDefinition* popup = Graph().FindPopup(name);
+    std::vector<UIFlowNodeTrigger> triggers = popup ? popup->m_triggers : Graph().FindNode(name)->m_triggers;
+    triggers.insert(triggers.end(), Graph().m_globalTriggers.begin(), Graph().m_globalTriggers.end());
+    return triggers;
+}
+
+/// What screens expect of those before them.
+void NoteChoices()
+{
+    PlayerProfile& profile = SteppedGame::Profile();
+    if (!SteppedGame::World())
+        HandOverStoryRun(profile, ToursStage);
+    profile.SetValue(ProfileKeys::UIArmorySelectedWeapon, Utils::GetWeaponList().front()->m_weaponIndex);
+    PopupEndingUnlocked::s_endingUnlocked = PopupEndingUnlocked::NormalEnding;
+}
+
+} // namespace
+
+MenuTour::MenuTour(SteppedGame& game) : m_game(game)
+{
+    WinStages(StagesWithStars(), 3);
+    OwnEverything();
+    for (auto& ammunition : GameContext::Instance()->BalancingManager->GachaDefinitions()->m_AmmoDefinitions)
+        ammunition.UnlockCriteria()->Target = 0;
+    FindWays();
+    for (Stop& own : OwnWays())
+        if (const auto found = std::ranges::find(m_stops, own.name, &Stop::name); found != m_stops.end())
+            *found = std::move(own);
+        else
+            m_stops.push_back(std::move(own));
+
+    Follow("FrameStoryOnClick");
+    while (StageSelectScreen::Instance->IsAnimating()) // with the rewards of all those stars
+        game.Hit({engine::Key::Escape});
+}
+
+void MenuTour::FindWays()
+{
+    m_ways = {{"Hub", {}}};
+    for (size_t next = 0; next < m_ways.size(); ++next)
+    {
+        const auto [from, way] = m_ways[next];
+        for (const UIFlowNodeTrigger& trigger : TriggersAt(from))
+        {
+            const std::string target = trigger.m_targetFlowNode;
+            const UIFlowNode* node = Graph().FindNode(target);
+            if (std::ranges::count(m_ways | std::views::keys, target) > 0 || (node && node->m_phase == "Reload"))
+                continue;
+            m_ways.emplace_back(target, way).second.push_back(trigger.m_trigger);
+            if (!node || node->m_phase == "Menu")
+                m_stops.push_back({target, way, [this, target, name = trigger.m_trigger] {
+                                       NoteChoices();
+                                       SteppedGame::UI().Trigger(name);
+                                       m_game.WaitForScreen(target);
+                                   }});
+        }
+    }
+}
+
+std::vector<MenuTour::Stop> MenuTour::OwnWays()
+{
+    using engine::Key;
+    const auto text = &Localisation::Translate;
+    const auto by = [this](std::string name, std::string_view from, std::function<void()> ask) {
+        return Stop{name, WayInto(from), [this, name, ask] {
+                        ask();
+                        m_game.WaitForScreen(name);
+                    }};
+    };
+    const auto panel = [this](std::string name, std::string_view from, std::function<void()> open) {
+        return Stop{name, WayInto(from), open, true};
+    };
+    return {
+        by("Hub", "StageSelect", [] { SteppedGame::UI().Trigger("FramePlayerHubOnClick"); }),
+        by("PopupGeneralMessage", "Hub", [] { Utils::LaunchGeneralMessagePopup("AFTER_CREDITS_POPUP_BODY"); }),
+        by("PopupMessageWithOptions", "Hub",
+           [text] {
+               Utils::LaunchPopupMessageWithOptions(text("EXIT_GAME_MESSAGE"),
+                                                    {{text("EXIT_GAME_STAY"), {}}, {text("EXIT_GAME_LEAVE"), {}}});
+           }),
+        by("ConfirmationPopup", "Hub",
+           [] { SteppedGame::UI().StartRoutine(ConfirmationPopup::Show("EXIT_GAME_TITLE", "EXIT_GAME_MESSAGE")); }),
+        by("ChapterUnlocked", "StageSelect",
+           [] {
+               SteppedGame::Profile().SetValue(ProfileKeys::UIChapterCompleted, 1);
+               SteppedGame::UI().Trigger("LaunchChapterUnlock");
+           }),
+        panel("ExitGamePopup", "Hub", [this] { m_game.Hit({Key::Escape}); }),
+        panel("PauseMenu", "Game", [this] { m_game.Hit({Key::Escape}); }),
+        panel("Retry", "Game",
+              [this] {
+                  GameContext::Instance()->GameModeManager->PlayerRanOutOfTime();
+                  m_game.StepUntil([] { return SteppedGame::CanClick("Retry/First"); });
+              }),
+        panel("Experience", "StageChallengeResults",
+              [this] {
+                  m_game.StepUntil([] { return SteppedGame::CanClick("Next"); });
+                  m_game.Click("Next");
+              }),
+        panel("Companions", "PreRunEquip", [this] { m_game.Click("Loadout/Companion"); }),
+        panel("Ammunition", "PreRunEquip",
+              [this] {
+                  for (int card = 1; !SteppedGame::CanClick("Loadout/First/Ammo"); ++card) // one that has some
+                  {
+                      if (SteppedGame::CanClick("Loadout/First/Tap") && card > 1)
+                          m_game.Click("Loadout/First/Tap");
+                      m_game.Click("Weapons/Card[" + std::to_string(card) + ']');
+                      m_game.Step(10);
+                  }
+                  m_game.Click("Loadout/First/Ammo");
+              }),
+    };
+}
+
+std::vector<std::string> MenuTour::WayInto(std::string_view name) const
+{
+    for (const auto& [target, way] : m_ways)
+        if (target == name)
+            return way;
+    throw base::Error("no way leads to " + std::string(name));
+}
+
+void MenuTour::GoTo(const Stop& stop)
+{
+    Approach(stop);
+    stop.open();
+    Rest();
+}
+
+void MenuTour::Approach(const Stop& stop)
+{
+    GoHome();
+    for (const std::string& trigger : stop.way)
+        Follow(trigger);
+}
+
+void MenuTour::Rest()
+{
+    m_game.Step(FramesToRest);
+}
+
+void MenuTour::Follow(const std::string& trigger)
+{
+    const std::vector<UIFlowNodeTrigger> triggers = TriggersAt(SteppedGame::TopScreen());
+    const std::string target = std::ranges::find(triggers, trigger, &UIFlowNodeTrigger::m_trigger)->m_targetFlowNode;
+    NoteChoices();
+    SteppedGame::UI().Trigger(trigger);
+    m_game.WaitForScreen(target);
+    if (target == "Game")
+        m_game.WaitForLevel();
+    m_game.Step(FramesToRest / 3);
+}
+
+void MenuTour::GoHome()
+{
+    if (SteppedGame::World())
+        m_game.LeaveRun();
+    if (SteppedGame::CanClick("ExitGamePopup/First"))
+        m_game.Click("ExitGamePopup/First");
+    SteppedGame::Profile().SetValue(ProfileKeys::UIChapterCompleted, -1);
+    SteppedGame::UI().CloseAllPopups(false);
+    m_game.Step();
+    Follow("FramePlayerHubOnClick");
+}
+
+void MenuTour::Use(const Shape& shape)
+{
+    const engine::Rect whole{0, 0, static_cast<float>(shape.width), static_cast<float>(shape.height)};
+    engine::Screen::SetDevice({shape.width, shape.height, whole});
+}
+
+void MenuTour::Use(std::string_view language)
+{
+    if (!Localisation::Instance()->SwitchLanguage(language, true))
+        throw base::Error("there are no texts in " + std::string(language));
+}
+
+int MenuTour::StagesWithStars()
+{
+    return StoryStage::Final().IndexInStory();
+}
+
+void MenuTour::WinStages(int count, int stars)
+{
+    for (ChapterProgress& chapter : SteppedGame::Profile().ChapterProgress())
+        for (int stage = 0; stage < chapter.ChapterDefinition().NumStages() && count > 0; ++stage, --count)
+        {
+            for (int star = 0; star < stars; ++star)
+                chapter.SetChallengeComplete(stage, star, false);
+            chapter.SetHighestStageCompleted(stage);
+            chapter.SaveToProfile(SteppedGame::Profile());
+        }
+}
+
+void MenuTour::OwnEverything()
+{
+    for (const auto& weapon : Utils::GetWeaponList())
+        SteppedGame::Profile().SetValue(ProfileKeys::WeaponLevel(weapon->m_weaponIndex), 0);
+    for (const auto& companion : Utils::GetCompanionList())
+        SteppedGame::Profile().SetValue(ProfileKeys::CompanionLevel(companion->m_companionIndex), 0);
+}
+
+void MenuTour::Arrive()
+{
+    const GameModeManager& run = *GameContext::Instance()->GameModeManager;
+    run.m_playerCollisionHandler->SetDebugInvincible(true);
+    run.m_playerPhysics->Transform().SetPosition({0, 1, static_cast<float>(run.TargetDistance())});
+}

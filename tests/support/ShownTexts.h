@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/maths/Geometry.h"
+
+#include <string>
+#include <vector>
+
+class SmartText;
+
+/// The texts that a player sees now, and what is wrong with them: one line for each fault.
+class ShownTexts
+{
+public:
+    ShownTexts();
+
+    /// Text keys, and gaps like "{0}" that were not filled.
+    std::vector<std::string> Keys() const;
+    /// Those, and what is cut short, broken within a word, outside its box or the screen, or on top of another text.
+    std::vector<std::string> Faults() const;
+
+private:
+    struct Shown
+    {
+        const SmartText* text;
+        std::vector<engine::Rect> letters; // pixels; those that no mask hides
+    };
+
+    std::vector<Shown> m_texts;
+};
