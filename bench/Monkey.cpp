@@ -1,5 +1,5 @@
-// Lets the monkey loose on the menus, a thousand presses for each seed, and tells what it found. Each seed has a process
-// of its own, so that a crash ends only that one. A single seed runs in this process, for a debugger.
+// Lets the monkey loose on the menus, a thousand presses for each seed, and tells what it found. Each seed has a
+// process of its own, so that a crash ends only that one. A single seed runs in this process, for a debugger.
 //
 //     bench_Monkey [seeds [first seed [processes at a time]]]
 #include "support/Monkey.h"

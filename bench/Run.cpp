@@ -4,6 +4,7 @@
 //
 //     bench_Run [picture] [level]
 #include "Stages.h"
+#include "Stopwatch.h"
 #include "engine/assets/Assets.h"
 #include "engine/picture/Picture.h"
 #include "engine/picture/drawing/DrawList.h"
@@ -18,7 +19,6 @@
 #include <sys/resource.h>
 
 #include <algorithm>
-#include <chrono>
 #include <cstdio>
 #include <ctime>
 #include <vector>
@@ -31,19 +31,6 @@ namespace
 constexpr size_t Crowd = 60;
 constexpr size_t LongestRun = 3000; // frames
 constexpr size_t LongestDrawnRun = 600;
-
-double Milliseconds(const std::function<void()>& work)
-{
-    const auto start = std::chrono::steady_clock::now();
-    work();
-    return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
-}
-
-double Quantile(std::vector<double> values, double share)
-{
-    std::ranges::sort(values);
-    return values[static_cast<size_t>(static_cast<double>(values.size() - 1) * share)];
-}
 
 /// Few levels ask for so many, and their pools would not have them.
 void MakeRoomForCrowds()

@@ -254,7 +254,8 @@ TEST_P(EveryScreensPointer, ReachesAllControlsAlsoDownTheLists)
 {
     Visit([this] {
         std::vector<engine::Ref<SceneObject>> controls = ControlsToReach();
-        std::ranges::sort(controls, {}, [](const auto& control) { return std::pair(control->SiblingIndex(), control->Path()); });
+        std::ranges::sort(controls, {},
+                          [](const auto& control) { return std::pair(control->SiblingIndex(), control->Path()); });
         for (const auto& control : controls)
         {
             const auto* list = control->GetComponentInParents<engine::ScrollView>();
@@ -269,6 +270,8 @@ TEST_P(EveryScreensPointer, ReachesAllControlsAlsoDownTheLists)
 
 INSTANTIATE_TEST_SUITE_P(By, EveryScreensPointer,
                          testing::Values(SteppedGame::Pointer::Mouse, SteppedGame::Pointer::Finger),
-                         [](const auto& hand) { return hand.param == SteppedGame::Pointer::Mouse ? "Mouse" : "Finger"; });
+                         [](const auto& hand) {
+                             return hand.param == SteppedGame::Pointer::Mouse ? "Mouse" : "Finger";
+                         });
 
 } // namespace

@@ -41,7 +41,8 @@ std::map<std::string, TriggerNames> TriggersInTheCode()
             if (!mayFire || !(std::regex_search(line, call) || std::regex_search(definition, chooser)) ||
                 !std::regex_search(definition, owner, function))
                 continue;
-            for (auto found = std::sregex_iterator(line.begin(), line.end(), name); found != std::sregex_iterator(); ++found)
+            for (auto found = std::sregex_iterator(line.begin(), line.end(), name); found != std::sregex_iterator();
+                 ++found)
                 triggers[owner[1]].insert((*found)[1]);
         }
     }
@@ -99,8 +100,9 @@ protected:
         };
         auto below = m_graph->m_flowNodes | std::views::filter(opensIt);
         return HasTrigger(popup.m_triggers, trigger) ||
-               (!below.empty() &&
-                std::ranges::all_of(below, [&](const UIFlowNode& node) { return HasTrigger(node.m_triggers, trigger); }));
+               (!below.empty() && std::ranges::all_of(below, [&](const UIFlowNode& node) {
+                   return HasTrigger(node.m_triggers, trigger);
+               }));
     }
     bool IsGlobal(const std::string& trigger) const { return HasTrigger(m_graph->m_globalTriggers, trigger); }
 
@@ -119,7 +121,8 @@ TEST_F(FiredTriggers, LeadSomewhereFromTheirScreenOrPopup)
         if (node.m_backButtonForcedToNode)
             fired.insert("OnBackButtonHit");
         for (const std::string& trigger : fired)
-            EXPECT_TRUE(IsGlobal(trigger) || HasTrigger(node.m_triggers, trigger)) << node.m_flowNodeName << ": " << trigger;
+            EXPECT_TRUE(IsGlobal(trigger) || HasTrigger(node.m_triggers, trigger))
+                << node.m_flowNodeName << ": " << trigger;
     };
     for (const UIFlowNode& node : m_graph->m_flowNodes)
         if (node.m_phase != "Game")

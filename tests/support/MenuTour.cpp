@@ -2,7 +2,9 @@
 
 #include "base/Errors.h"
 #include "companions/CompanionQueries.h"
+#include "content/GameBalancingManager.h"
 #include "content/bundles/AssetBundleManager.h"
+#include "content/economy/GachaDefinitions.h"
 #include "content/weapons/WeaponDefinition.h"
 #include "engine/controls/Aim.h"
 #include "engine/device/Screen.h"
@@ -11,8 +13,6 @@
 #include "game/GameModeManager.h"
 #include "game/StoryRun.h"
 #include "game/WorldManager.h"
-#include "content/GameBalancingManager.h"
-#include "content/economy/GachaDefinitions.h"
 #include "player/PlayerCollisionHandler.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"

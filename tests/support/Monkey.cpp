@@ -92,7 +92,8 @@ bool Monkey::Act()
         for (engine::SceneObject* control : controls)
         {
             const auto* selectable = control->GetComponent<engine::Selectable>();
-            m_targets.push_back({control->Path(), *engine::Aim::At(*control).point, selectable && selectable->IsMain()});
+            m_targets.push_back(
+                {control->Path(), *engine::Aim::At(*control).point, selectable && selectable->IsMain()});
         }
         m_lastInReach = m_frame;
         ++m_presses[SteppedGame::TopScreen()];
@@ -262,7 +263,8 @@ void Monkey::CheckHub() const
 
 void Monkey::Fail(const std::string& fault) const
 {
-    std::string message = fault + "\non " + SteppedGame::TopScreen() + ", in frame " + std::to_string(m_frame) + ", after";
+    std::string message =
+        fault + "\non " + SteppedGame::TopScreen() + ", in frame " + std::to_string(m_frame) + ", after";
     for (const std::string& deed : m_deeds)
         message += "\n    " + deed;
     throw base::Error(message);

@@ -67,7 +67,7 @@ private:
     std::deque<std::string> m_deeds;       // the last ones
     std::map<std::string, int> m_presses;
     std::map<std::string, int> m_uses; // by path
-    std::vector<Control> m_targets; // stay while nothing is within reach
+    std::vector<Control> m_targets;    // stay while nothing is within reach
 
     int m_frame = 0;
     int m_lastUnshielded = 0; // frames

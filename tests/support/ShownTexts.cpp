@@ -79,7 +79,8 @@ bool LeavesItsBox(const SmartText& text)
 {
     const Rect box = text.Rect().GetRect();
     const float allowed = Overhang * static_cast<float>(text.FontSize());
-    return std::ranges::any_of(LettersOf(text), [&](const Rect& letter) { return HowFarOutside(letter, box) > allowed; });
+    return std::ranges::any_of(LettersOf(text),
+                               [&](const Rect& letter) { return HowFarOutside(letter, box) > allowed; });
 }
 
 bool IsCutShort(const SmartText& text)
