@@ -7,7 +7,16 @@
 STAND_IN class DeviceQuality
 {
 public:
-    QualitySetting CurrentQualitySetting() const { return QualitySetting::Max; }
+    QualitySetting CurrentQualitySetting() const { return m_currentQualitySetting; }
+    /// Selects the engine's level of that name; without one nothing changes.
+    void ApplyQualitySetting(QualitySetting quality);
+    void ApplyDefaultQualitySetting() { ApplyQualitySetting(QualitySetting::High); }
+    /// The present one is the player's own choice from now on.
+    void SaveProfileQuality() const;
+    void LoadAndApplyProfileQuality();
+    /// Phones draw as often as the profile says, a desktop as often as its display.
+    bool TakesFrameRateFromProfile() const { return false; }
+
     /// What the engine calls it.
     static const char* GetKrellQualityFromQualitySetting(QualitySetting quality)
     {
@@ -18,4 +27,7 @@ public:
     // height.
     float GetUIScaleFactor(QualitySetting) const { return 0.75f; }
     float GetGameScaleFactor(QualitySetting) const { return 0.75f; }
+
+private:
+    QualitySetting m_currentQualitySetting = QualitySetting::Max;
 };

@@ -10,11 +10,12 @@ STAND_IN class DeviceQualityManager : public engine::Component
     ENGINE_TYPE_PLAIN(DeviceQualityManager, engine::Component)
 
 public:
-    /// Finds out which device it is.
-    void Initialise() {}
+    /// With what suits the device, unless the player has chosen.
+    void Initialise();
     /// What the game is played at.
-    static QualitySetting CurrentQuality() { return ::DeviceQuality().CurrentQualitySetting(); }
+    static QualitySetting CurrentQuality() ;
     const ::DeviceQuality& DeviceQuality() const { return m_deviceQuality; }
+    ::DeviceQuality& DeviceQuality() { return m_deviceQuality; }
 
 private:
     ::DeviceQuality m_deviceQuality;
