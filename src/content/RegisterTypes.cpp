@@ -16,8 +16,12 @@
 #include "content/companions/CompanionSpriteDefinitions.h"
 #include "content/companions/HumanCompanionDefinition.h"
 #include "content/companions/SupportCompanionDefinition.h"
+#include "content/conditions/AppConditions.h"
 #include "content/conditions/ConditionWithContext.h"
 #include "content/conditions/MultipleConditions.h"
+#include "content/conditions/PlayerConditions.h"
+#include "content/conditions/SituationConditions.h"
+#include "content/conditions/WeaponConditions.h"
 #include "content/dailymode/DailyDifficultyMultiplierDefinition.h"
 #include "content/dailymode/DailyModeDefinitions.h"
 #include "content/dailymode/DailyModeWeeklyMilestoneList.h"
@@ -64,6 +68,11 @@ void RegisterContentTypes()
 {
     engine::TypeRegistry::Add<AmmoDefinition>();
     engine::TypeRegistry::Add<AmmoDefinitionList>();
+    engine::TypeRegistry::Add<AppAndroidCondition>();
+    engine::TypeRegistry::Add<AppDebugCondition>();
+    engine::TypeRegistry::Add<AppEditorCondition>();
+    engine::TypeRegistry::Add<AppIosCondition>();
+    engine::TypeRegistry::Add<AppVersionCondition>();
     engine::TypeRegistry::Add<ArmVisualOverrideData>();
     engine::TypeRegistry::Add<AssetBundleLoader>();
     engine::TypeRegistry::Add<AssetBundleManager>();
@@ -76,21 +85,28 @@ void RegisterContentTypes()
     engine::TypeRegistry::Add<CharacterData>();
     engine::TypeRegistry::Add<ClassKillsLevelingCondition>();
     engine::TypeRegistry::Add<CompanionDefinition>();
+    engine::TypeRegistry::Add<CompanionEquippedCondition>();
     engine::TypeRegistry::Add<CompanionKillsLevelingCondition>();
     engine::TypeRegistry::Add<CompanionSkills>();
     engine::TypeRegistry::Add<CompanionSpriteDefinitions>();
+    engine::TypeRegistry::Add<CompanionUnlockedCondtion>();
     engine::TypeRegistry::Add<Condition>();
+    engine::TypeRegistry::Add<ConfigValueCompareIntCondition>();
+    engine::TypeRegistry::Add<ConfigValueEnabledCondition>();
+    engine::TypeRegistry::Add<ConfigValueEqualsCondition>();
     engine::TypeRegistry::Add<CustomAnimationSet>();
     engine::TypeRegistry::Add<DailyDifficultyMultiplierDefinition>();
     engine::TypeRegistry::Add<DailyModeDefinitions>();
     engine::TypeRegistry::Add<DailyModeRotationDefinition>();
     engine::TypeRegistry::Add<DailyModeWeeklyMilestoneList>();
+    engine::TypeRegistry::Add<EventCurrentTrackCondition>();
     engine::TypeRegistry::Add<EventTypeDefinition>();
     engine::TypeRegistry::Add<EventUIPayloadDefinition>();
     engine::TypeRegistry::Add<FunnelData>();
     engine::TypeRegistry::Add<GachaDefinitions>();
     engine::TypeRegistry::Add<GameBalanceCatalogue>();
     engine::TypeRegistry::Add<GameBalancingManager>();
+    engine::TypeRegistry::Add<GameModeCondition>();
     engine::TypeRegistry::Add<GamepadMappingDefinition>();
     engine::TypeRegistry::Add<GenericIntCompareConditions>();
     engine::TypeRegistry::Add<GhostZombieDefinition>();
@@ -99,36 +115,70 @@ void RegisterContentTypes()
     engine::TypeRegistry::Add<HumanCompanionDefinition>();
     engine::TypeRegistry::Add<LeaderboardTierIcons>();
     engine::TypeRegistry::Add<LevelAssetBundlesHeader>();
+    engine::TypeRegistry::Add<LevelContainsWaterCondition>();
     engine::TypeRegistry::Add<LevelDefinition>();
     engine::TypeRegistry::Add<LevelDefinitionHeader>();
     engine::TypeRegistry::Add<LevelGenerator>();
+    engine::TypeRegistry::Add<LevelIsDefinitionCondition>();
+    engine::TypeRegistry::Add<LevelIsFlashLightCondition>();
     engine::TypeRegistry::Add<LevelLightingDefinition>();
     engine::TypeRegistry::Add<LoadingScreenTipImages>();
     engine::TypeRegistry::Add<LoadingScreenTipList>();
+    engine::TypeRegistry::Add<LocalCurrentLanguageCondition>();
+    engine::TypeRegistry::Add<LocalCurrentLanguageStringCondition>();
     engine::TypeRegistry::Add<MasterColourItem>();
     engine::TypeRegistry::Add<MasterColourList>();
     engine::TypeRegistry::Add<MultipleConditions>();
+    engine::TypeRegistry::Add<NetworkCurrentStateCondition>();
+    engine::TypeRegistry::Add<NufStepActiveCondition>();
+    engine::TypeRegistry::Add<NufStepCompleteCondition>();
+    engine::TypeRegistry::Add<NufStepCondition>();
     engine::TypeRegistry::Add<PickupSpawnDefinition>();
     engine::TypeRegistry::Add<PoolDefinitions>();
     engine::TypeRegistry::Add<PrizeIconDynamicList>();
+    engine::TypeRegistry::Add<ProfileValueCompareIntCondition>();
+    engine::TypeRegistry::Add<ProfileValueCondition>();
     engine::TypeRegistry::Add<ProxyZombiesResource>();
     engine::TypeRegistry::Add<ProxyZombiesTable>();
+    engine::TypeRegistry::Add<QualitySettingCondition>();
+    engine::TypeRegistry::Add<QualitySettingIsCondition>();
+    engine::TypeRegistry::Add<QualitySettingMaxCondition>();
+    engine::TypeRegistry::Add<QualitySettingMinCondition>();
+    engine::TypeRegistry::Add<RandomPercentChanceCondition>();
     engine::TypeRegistry::Add<RecommendedWeaponLevelDefinitions>();
     engine::TypeRegistry::Add<RemoteEventCatalogue>();
     engine::TypeRegistry::Add<RewardsDatabase>();
+    engine::TypeRegistry::Add<RunCompleteCondition>();
+    engine::TypeRegistry::Add<RunDistanceRemainingCondition>();
+    engine::TypeRegistry::Add<RunDistanceTraveledCondition>();
     engine::TypeRegistry::Add<SocialGoalDatabase>();
     engine::TypeRegistry::Add<SocialQuestDatabase>();
     engine::TypeRegistry::Add<SpritesDefinitionManager>();
     engine::TypeRegistry::Add<StageImageSpriteDefinitions>();
+    engine::TypeRegistry::Add<StoryChapterCompleteCondition>();
     engine::TypeRegistry::Add<StoryChaptersDefinition>();
+    engine::TypeRegistry::Add<StoryEliteModeUnlockedCondition>();
+    engine::TypeRegistry::Add<StoryFinalCompletedCondition>();
     engine::TypeRegistry::Add<StoryProxyZombies>();
+    engine::TypeRegistry::Add<StoryStageCompleteCondition>();
+    engine::TypeRegistry::Add<StoryStagesCompleteCondition>();
     engine::TypeRegistry::Add<SupportCompanionDefinition>();
     engine::TypeRegistry::Add<UIOrdering>();
+    engine::TypeRegistry::Add<UiCurrentFlowNodeCondition>();
+    engine::TypeRegistry::Add<UiCurrentScreenOrPopupCondition>();
+    engine::TypeRegistry::Add<UiIsPopupActive>();
+    engine::TypeRegistry::Add<UserDaysPlayedCondition>();
+    engine::TypeRegistry::Add<UserSessionsPlayedCondition>();
     engine::TypeRegistry::Add<WeaponAdditionalDetails>();
     engine::TypeRegistry::Add<WeaponCrateSpawnDefinition>();
     engine::TypeRegistry::Add<WeaponDefinition>();
     engine::TypeRegistry::Add<WeaponFireModeUIDefinition>();
+    engine::TypeRegistry::Add<WeaponHasAmmoTypeCondition>();
+    engine::TypeRegistry::Add<WeaponHasFiringTypeCondition>();
+    engine::TypeRegistry::Add<WeaponIsClassCondition>();
+    engine::TypeRegistry::Add<WeaponIsDefintionCondition>();
     engine::TypeRegistry::Add<WeaponKillsLevelingCondition>();
+    engine::TypeRegistry::Add<WeaponLevelCondition>();
     engine::TypeRegistry::Add<WeaponPerkSpritesDefinitions>();
     engine::TypeRegistry::Add<WeaponSkinsDefinition>();
     engine::TypeRegistry::Add<WeaponSpriteDefinitions>();

@@ -6,7 +6,6 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "support/StartedRun.h"
-#include "text/SmartText.h"
 #include "ui/UIScreen.h"
 
 namespace
@@ -31,11 +30,15 @@ TEST_F(StageChallengeTest, AStarOpensTheNextStage)
 TEST_F(StageChallengeTest, ThePlayerIsToldWhyNoNextStageComes)
 {
     StartMenus();
-    EnterRun("Level02", [] { Profile().ChapterProgress()[0].SetHighestStageCompleted(0); });
+    EnterRun("Level02", [] {
+        Profile().ChapterProgress()[0].SetHighestStageCompleted(0);
+        Profile().SetValue(ProfileKeys::RunPlayingNewestLevel, true);
+    });
     World()->m_challengeManager->CurrentChallenges()[0]->IncrementProgress(1);
     GameContext::Instance()->GameModeManager->RunCompleted();
     WaitForScreen("StageChallengeResults");
     Step(200);
+    EXPECT_EQ(TextOf("NoStar"), "A star opens the next stage");
     EXPECT_NE(TextOf("Row1/Progress").find(">1<"), std::string::npos);
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "base/Enum.h"
-#include "engine/types/Type.h"
+#include "engine/types/TypeBuilder.h"
 
 #include <cstdint>
 
@@ -26,3 +26,20 @@ struct ComparableCondition
     int m_target = 0;
     Compare m_compare = Compare::Equals;
 };
+
+/// The same for an enumeration. What counts is m_target, its number.
+template <typename T>
+struct ComparableConditionEnum : ComparableCondition
+{
+    ENGINE_RECORD(ComparableConditionEnum, ComparableCondition)
+
+    bool EvaluateValue(T value) const { return ComparableCondition::EvaluateValue(static_cast<float>(value)); }
+
+    T m_value{}; // its name, for those who read the content
+};
+
+template <typename T>
+void ComparableConditionEnum<T>::Describe(engine::TypeBuilder<ComparableConditionEnum>& type)
+{
+    type.Field("m_value", &ComparableConditionEnum::m_value);
+}
