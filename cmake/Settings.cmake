@@ -14,7 +14,7 @@ set_source_files_properties(src/platform/desktop/DesktopFacts.cpp PROPERTIES COM
 
 # The maker's own pages and services.
 set(SERVICES_ADDRESS "https://services.coldmile.example" CACHE STRING "More games, and the page to rate this one")
-set(SUPPORT_ADDRESS "https://support.coldmile.example" CACHE STRING "Customer support")
+set(SUPPORT_ADDRESS "" CACHE STRING "Customer support; without it the settings have no button for it")
 set(CAMPAIGN_ADDRESS "https://campaign.coldmile.example" CACHE STRING "The external site that campaigns link to")
 set_source_files_properties(src/core/config/Links.cpp PROPERTIES COMPILE_DEFINITIONS
     "SERVICES_ADDRESS=\"${SERVICES_ADDRESS}\";SUPPORT_ADDRESS=\"${SUPPORT_ADDRESS}\";CAMPAIGN_ADDRESS=\"${CAMPAIGN_ADDRESS}\"")

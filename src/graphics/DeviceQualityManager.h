@@ -13,7 +13,7 @@ public:
     /// With what suits the device, unless the player has chosen.
     void Initialise();
     /// What the game is played at.
-    static QualitySetting CurrentQuality() ;
+    static QualitySetting CurrentQuality();
     const ::DeviceQuality& DeviceQuality() const { return m_deviceQuality; }
     ::DeviceQuality& DeviceQuality() { return m_deviceQuality; }
 

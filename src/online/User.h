@@ -18,5 +18,6 @@ struct UserAuthService
 STAND_IN struct User
 {
     int64_t OrbaltID = 0;
+    std::string Alias; // what others see
     std::optional<UserAuthService> PrimaryAuthService;
 };

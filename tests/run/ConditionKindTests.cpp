@@ -96,7 +96,8 @@ TEST_F(ConditionKinds, KnowThePlayerAndCountTheStoryFromOne)
         {"StoryStagesCompleteCondition", R"("m_storyLevelsComplete": {"m_target": 1})", true},
         {"StoryChapterCompleteCondition", "", false},
         {"CompanionEquippedCondition", "", true},
-        {"ProfileValueCondition", R"("m_profileID": {"m_profileID": "PremiumCurrency"}, "m_profileValue": "1200")", true},
+        {"ProfileValueCondition", R"("m_profileID": {"m_profileID": "PremiumCurrency"}, "m_profileValue": "1200")",
+         true},
         {"ProfileValueCondition", R"("m_profileID": {"m_profileID": "SFXMuted"}, "m_profileValue": "False")", true},
         {"ProfileValueCondition", R"("m_profileID": {"m_profileID": "SFXMuted", "m_default": "False"})", false},
         {"ProfileValueCompareIntCondition",
@@ -130,8 +131,12 @@ TEST_F(ConditionKinds, KnowTheRunAndItsWeapon)
     EXPECT_TRUE(isThisLevel.ConditionMet(7)) << "asked about anything else, it takes the running level";
 
     WeaponBehaviour* pistol = GameContext::Instance()->PlayerAttack->PrimaryWeapon();
-    Expect({{"WeaponIsClassCondition", "", true}, {"WeaponLevelCondition", "", true}, {"WeaponHasAmmoTypeCondition", "", false}}, pistol);
-    Profile().SetValue(ProfileKeys::RunSpecialAmmoEquipped(pistol->Definition().m_weaponIndex), static_cast<int>(AmmoType::INCENDIARY));
+    Expect({{"WeaponIsClassCondition", "", true},
+            {"WeaponLevelCondition", "", true},
+            {"WeaponHasAmmoTypeCondition", "", false}},
+           pistol);
+    Profile().SetValue(ProfileKeys::RunSpecialAmmoEquipped(pistol->Definition().m_weaponIndex),
+                       static_cast<int>(AmmoType::INCENDIARY));
     Expect({{"WeaponHasAmmoTypeCondition", "", true}}, pistol);
     WeaponIsDefintionCondition isPistol;
     EXPECT_FALSE(isPistol.ConditionMet(pistol));

@@ -1,6 +1,5 @@
 #include "companions/CompanionQueries.h"
 #include "content/weapons/WeaponDefinition.h"
-#include "engine/controls/Aim.h"
 #include "engine/controls/Slider.h"
 #include "game/GameContext.h"
 #include "game/StoryRun.h"

@@ -30,8 +30,7 @@ bool ConfigValueEnabledCondition::CheckCondition() const
 
 void ConfigValueEqualsCondition::Describe(engine::TypeBuilder<ConfigValueEqualsCondition>& type)
 {
-    type.Field("m_key", &ConfigValueEqualsCondition::m_key)
-.Field("m_value", &ConfigValueEqualsCondition::m_value);
+    type.Field("m_key", &ConfigValueEqualsCondition::m_key).Field("m_value", &ConfigValueEqualsCondition::m_value);
 }
 
 bool ConfigValueEqualsCondition::CheckCondition() const
@@ -42,13 +41,14 @@ bool ConfigValueEqualsCondition::CheckCondition() const
 void ConfigValueCompareIntCondition::Describe(engine::TypeBuilder<ConfigValueCompareIntCondition>& type)
 {
     type.Field("m_key", &ConfigValueCompareIntCondition::m_key)
-.Field("m_configValueCompare", &ConfigValueCompareIntCondition::m_configValueCompare);
+        .Field("m_configValueCompare", &ConfigValueCompareIntCondition::m_configValueCompare);
 }
 
 bool ConfigValueCompareIntCondition::CheckCondition() const
 {
     int value = 0;
-    return base::TryParse(Utils::GetConfigValue(m_key).value_or(""), value) && m_configValueCompare.EvaluateValue(static_cast<float>(value));
+    return base::TryParse(Utils::GetConfigValue(m_key).value_or(""), value) &&
+           m_configValueCompare.EvaluateValue(static_cast<float>(value));
 }
 
 void LocalCurrentLanguageStringCondition::Describe(engine::TypeBuilder<LocalCurrentLanguageStringCondition>& type)
@@ -124,7 +124,7 @@ bool QualitySettingIsCondition::CheckCondition() const
 void RandomPercentChanceCondition::Describe(engine::TypeBuilder<RandomPercentChanceCondition>& type)
 {
     type.Field("m_chance", &RandomPercentChanceCondition::m_chance)
-.Field("m_cached", &RandomPercentChanceCondition::m_cached);
+        .Field("m_cached", &RandomPercentChanceCondition::m_cached);
 }
 
 bool RandomPercentChanceCondition::CheckCondition() const

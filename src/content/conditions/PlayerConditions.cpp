@@ -37,7 +37,7 @@ void ProfileValueID::Describe(engine::TypeBuilder<ProfileValueID>& type)
 void ProfileValueCondition::Describe(engine::TypeBuilder<ProfileValueCondition>& type)
 {
     type.Field("m_profileID", &ProfileValueCondition::m_profileID)
-.Field("m_profileValue", &ProfileValueCondition::m_profileValue);
+        .Field("m_profileValue", &ProfileValueCondition::m_profileValue);
 }
 
 void ProfileValueCondition::OnBeforeSave()
@@ -55,7 +55,7 @@ bool ProfileValueCondition::CheckCondition() const
 void ProfileValueCompareIntCondition::Describe(engine::TypeBuilder<ProfileValueCompareIntCondition>& type)
 {
     type.Field("m_profileID", &ProfileValueCompareIntCondition::m_profileID)
-.Field("m_profileValueCompare", &ProfileValueCompareIntCondition::m_profileValueCompare);
+        .Field("m_profileValueCompare", &ProfileValueCompareIntCondition::m_profileValueCompare);
 }
 
 bool ProfileValueCompareIntCondition::CheckCondition() const
@@ -74,7 +74,8 @@ bool ProfileValueCompareIntCondition::CheckCondition() const
 bool CompanionEquippedCondition::CheckCondition() const
 {
     const PlayerProfile* profile = ServiceOrNone(&GameContext::PlayerProfile);
-    return profile && (profile->GetValue(ProfileKeys::RunCompanionSlotForced).ToInt32() >= 0 || profile->GetValue(ProfileKeys::UISelectedCompanion).ToInt32() >= 0);
+    return profile && (profile->GetValue(ProfileKeys::RunCompanionSlotForced).ToInt32() >= 0 ||
+                       profile->GetValue(ProfileKeys::UISelectedCompanion).ToInt32() >= 0);
 }
 
 bool CompanionUnlockedCondtion::CheckCondition() const
@@ -114,13 +115,14 @@ void StoryChapterCompleteCondition::Describe(engine::TypeBuilder<StoryChapterCom
 bool StoryChapterCompleteCondition::CheckCondition() const
 {
     const PlayerProfile* profile = ServiceOrNone(&GameContext::PlayerProfile);
-    return profile && HasChapter(*profile, m_chapter) && profile->ChapterProgress()[static_cast<size_t>(m_chapter - 1)].ChapterComplete();
+    return profile && HasChapter(*profile, m_chapter) &&
+           profile->ChapterProgress()[static_cast<size_t>(m_chapter - 1)].ChapterComplete();
 }
 
 void StoryStageCompleteCondition::Describe(engine::TypeBuilder<StoryStageCompleteCondition>& type)
 {
     type.Field("m_chapter", &StoryStageCompleteCondition::m_chapter)
-.Field("m_stage", &StoryStageCompleteCondition::m_stage);
+        .Field("m_stage", &StoryStageCompleteCondition::m_stage);
 }
 
 bool StoryStageCompleteCondition::CheckCondition() const

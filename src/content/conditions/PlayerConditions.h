@@ -118,7 +118,7 @@ class StoryStageCompleteCondition : public Condition
 
 public:
     int m_chapter = 1; // from 1
-    int m_stage = 1; // from 1, within the chapter
+    int m_stage = 1;   // from 1, within the chapter
 
 protected:
     using Condition::CheckCondition;

@@ -104,7 +104,7 @@ bool LevelIsFlashLightCondition::CheckCondition(LevelDefinitionHeader& header) c
 void LevelIsDefinitionCondition::Describe(engine::TypeBuilder<LevelIsDefinitionCondition>& type)
 {
     type.Field("m_optionalContext", &LevelIsDefinitionCondition::m_optionalContext)
-.Field("m_levelDefinition", &LevelIsDefinitionCondition::m_levelDefinition);
+        .Field("m_levelDefinition", &LevelIsDefinitionCondition::m_levelDefinition);
 }
 
 LevelDefinition* LevelIsDefinitionCondition::DefaultContext() const

@@ -51,5 +51,7 @@ void WeaponHasAmmoTypeCondition::Describe(engine::TypeBuilder<WeaponHasAmmoTypeC
 bool WeaponHasAmmoTypeCondition::CheckCondition(WeaponBehaviour& weapon) const
 {
     const WeaponDefinition& definition = weapon.Definition();
-    return weapon.PermanentSpecialAmmo() == m_ammoType || SpecialAmmoHelpers::GetSelectedAmmo(definition.m_weaponIndex, true) == m_ammoType || definition.GetSkinAmmoBoost() == m_ammoType;
+    return weapon.PermanentSpecialAmmo() == m_ammoType ||
+           SpecialAmmoHelpers::GetSelectedAmmo(definition.m_weaponIndex, true) == m_ammoType ||
+           definition.GetSkinAmmoBoost() == m_ammoType;
 }

@@ -40,6 +40,11 @@ std::string Links::RateGame()
     return base::Format(SERVICES_ADDRESS "/services/links/play/{0}", base::ToLowerAscii(Parameters::AppShortName()));
 }
 
+bool Links::HasCustomerSupport()
+{
+    return !std::string_view(SUPPORT_ADDRESS).empty();
+}
+
 std::string Links::CustomerSupport(int64_t orbaltID)
 {
     const std::string address = base::Format(

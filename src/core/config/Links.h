@@ -23,6 +23,8 @@ public:
 
     static std::string MoreGames();
     static std::string RateGame();
+    /// Whether this build was given its address.
+    static bool HasCustomerSupport();
     /// Tells support of the device and, unless the number is negative, who asks.
     static std::string CustomerSupport(int64_t orbaltID);
     /// Empty for a page that there is not.

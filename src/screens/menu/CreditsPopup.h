@@ -1,6 +1,7 @@
 #pragma once
 
 #include "ui/UIPopup.h"
+#include "ui/UIScreen.h"
 
 namespace engine
 {
@@ -21,4 +22,10 @@ public:
 private:
     engine::Ref<::TextList> m_textList;
     engine::Ref<engine::Button> m_closeButton;
+};
+
+/// For a flow graph in which the credits are a screen; their list needs nothing of it.
+class CreditsScreen : public UIScreen
+{
+    ENGINE_TYPE_PLAIN(CreditsScreen, UIScreen)
 };

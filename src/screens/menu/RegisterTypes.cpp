@@ -1,10 +1,14 @@
 #include "screens/RegisterTypes.h"
 
 #include "screens/menu/CreditsPopup.h"
+#include "screens/menu/InboxMessageUI.h"
+#include "screens/menu/NameEntryPopup.h"
 #include "screens/menu/SettingsOverlay.h"
 #include "screens/menu/options/AudioControlUI.h"
 #include "screens/menu/options/ControlsOptionUI.h"
+#include "screens/menu/options/LanguageSelectPopup.h"
 #include "screens/menu/options/MenuControlUI.h"
+#include "screens/menu/options/PopupGFX.h"
 #include "screens/menu/results/ResultsChallengeItemUI.h"
 #include "screens/menu/results/ResultsStatItem.h"
 #include "screens/menu/results/StageChallengeResultsScreen.h"
@@ -17,6 +21,12 @@ void RegisterMenuScreenTypes()
     engine::TypeRegistry::Add<ChallengeResultsScreen>();
     engine::TypeRegistry::Add<ControlsOptionUI>();
     engine::TypeRegistry::Add<CreditsPopup>();
+    engine::TypeRegistry::Add<CreditsScreen>();
+    engine::TypeRegistry::Add<InboxMessageUI>();
+    engine::TypeRegistry::Add<LanguageSelectPopup>();
+    engine::TypeRegistry::Add<LanguageToggle>();
+    engine::TypeRegistry::Add<NameEntryPopup>();
+    engine::TypeRegistry::Add<PopupGFX>();
     engine::TypeRegistry::Add<ResultsChallengeItemUI>();
     engine::TypeRegistry::Add<ResultsStatItem>();
     engine::TypeRegistry::Add<SettingsMenuControlUI>();

@@ -1,0 +1,240 @@
+#include "core/config/Links.h"
+#include "engine/assets/Preferences.h"
+#include "engine/controls/EventSystem.h"
+#include "engine/picture/Picture.h"
+#include "graphics/DeviceQualityManager.h"
+#include "liveops/inbox/InboxMessage.h"
+#include "online/OnlineServiceManager.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileKeys.h"
+#include "screens/menu/SettingsOverlay.h"
+#include "support/StartedGame.h"
+#include "text/Localisation.h"
+
+#include <gmock/gmock.h>
+
+#include <set>
+
+namespace
+{
+
+class SettingsTest : public StartedGameTest
+{
+protected:
+    void SetUp() override { StartMenus(); }
+    void TearDown() override { EXPECT_THAT(m_errors, testing::IsEmpty()); }
+
+    static OnlineServiceManager& Backend() { return *GameContext::Instance()->OnlineServiceManager; }
+    static bool Shows(const std::string& path)
+    {
+        return UI().GetTopMostPopup()->GetObject()->FindChild("Content/" + path)->ActiveInHierarchy();
+    }
+    static std::string EngineLevel() { return engine::QualityLevels::Names().at(engine::QualityLevels::Selected()); }
+
+    void Open()
+    {
+        Click("Frame/Menu");
+        WaitForScreen("HamburgerMenu");
+        Step(15);
+    }
+    void Close()
+    {
+        Click("HamburgerMenu/Back");
+        WaitForScreen("Hub");
+        Step(15);
+    }
+    void ApplyQuality(const std::string& tier)
+    {
+        Click("Rows/Graphics");
+        Click("PopupGFX/" + tier);
+        Click("PopupGFX/First");
+        Step(30);
+    }
+};
+
+TEST_F(SettingsTest, ALowerQualityIsDrawnAtOnceAndKept)
+{
+    Open();
+    EXPECT_EQ(TextOf("Graphics/Value"), "High");
+    ApplyQuality("Low");
+    WaitForScreen("HamburgerMenu");
+    EXPECT_EQ(TextOf("Graphics/Value"), "Low");
+    EXPECT_FALSE(engine::Picture::Quality().finishing);
+
+    engine::QualityLevels::Select(2);
+    Restart();
+    EXPECT_EQ(EngineLevel(), "Good");
+    EXPECT_EQ(DeviceQualityManager::CurrentQuality(), QualitySetting::Low);
+}
+
+TEST_F(SettingsTest, AHigherQualityHasToBeConfirmed)
+{
+    Open();
+    ApplyQuality("Max");
+    Click("ConfirmationPopup/First");
+    WaitForScreen("PopupGFX");
+    Step(30);
+    EXPECT_TRUE(Shows("Panel/Space/Max/Tick"));
+    EXPECT_FALSE(Shows("Panel/Space/High/Tick"));
+    EXPECT_EQ(EngineLevel(), "Fantastic");
+
+    Click("PopupGFX/First");
+    Click("ConfirmationPopup/Second");
+    WaitForScreen("HamburgerMenu");
+    EXPECT_EQ(EngineLevel(), "Max");
+}
+
+TEST_F(SettingsTest, OnlyAChangeMakesTheQualityThePlayersOwn)
+{
+    Open();
+    ApplyQuality("High");
+    WaitForScreen("HamburgerMenu");
+    EXPECT_FALSE(engine::Preferences::Has("QualitySetting"));
+
+    Click("Rows/Graphics");
+    WaitForScreen("PopupGFX");
+    EXPECT_FALSE(Shows("Panel/Space/Rates")) << "a desktop would not heed them";
+    UI().GetTopMostPopup()->GetObject()->FindChild("Content/Panel/Space/Rates")->SetActive(true);
+    Click("Rates/Rate60");
+    EXPECT_TRUE(Shows("Panel/Space/Rates/Rate60/Tick"));
+    EXPECT_FALSE(Shows("Panel/Space/Rates/Rate30/Tick"));
+    Click("PopupGFX/First");
+    WaitForScreen("HamburgerMenu");
+    EXPECT_EQ(Profile().GetValue(ProfileKeys::PreferedFramerate).ToInt32(), 60);
+    EXPECT_EQ(engine::Preferences::GetInt("QualitySetting"), 2);
+}
+
+TEST_F(SettingsTest, ALanguageChangesAllTextsAndIsKept)
+{
+    const std::vector<std::string> hub = TextsOf("Hub");
+    Open();
+    Click("Rows/Language");
+    WaitForScreen("LanguageSelectPopup");
+    Step(20);
+    EXPECT_TRUE(Shows("Panel/Space/English/Tick"));
+    EXPECT_FALSE(CanClick("Space/English"));
+    Click("Space/German");
+    WaitForScreen("HamburgerMenu");
+    Step(20);
+    EXPECT_EQ(TextOf("Graphics/Value"), "Hoch");
+    EXPECT_EQ(TextOf("Language/Value"), "Deutsch");
+    Close();
+    const std::vector<std::string> switched = TextsOf("Hub");
+    EXPECT_NE(switched, hub);
+
+    Restart();
+    WaitForScreen("Hub");
+    Step(50);
+    EXPECT_EQ(TextsOf("Hub"), switched) << "nothing had stayed English";
+    Open();
+    Click("Rows/Language");
+    WaitForScreen("LanguageSelectPopup");
+    EXPECT_TRUE(Shows("Panel/Space/German/Tick"));
+    EXPECT_EQ(Localisation::Instance()->CurrentLanguage(), "german");
+    Click("Space/English");
+}
+
+TEST_F(SettingsTest, SoundAndSteeringAreKept)
+{
+    ClickWith(Pointer::Finger);
+    Open();
+    Click("Music/Slider");
+    Click("Effects/Button");
+    Click("Tabs/Controls");
+    EXPECT_TRUE(Shows("Steering/Touch/Regular/Stick/Chosen"));
+    Click("Regular/Tilt");
+    Click("Touch/Mirror");
+    EXPECT_TRUE(Shows("Steering/Touch/Mirrored/Tilt/Chosen"));
+    Close();
+
+    Restart();
+    EXPECT_NEAR(Profile().GetValue(ProfileKeys::MusicVolume).ToSingle(), 0.5f, 0.05f);
+    EXPECT_TRUE(Profile().GetValue(ProfileKeys::SFXMuted).ToBoolean());
+    EXPECT_EQ(Profile().GetValue(ProfileKeys::InputScheme).ToInt32(), 5);
+}
+
+TEST_F(SettingsTest, OpensAtTheInboxWhileSomethingWaitsUnlessToldOtherwise)
+{
+    for (const auto& [waiting, badge] : {std::pair(3, "3"), {8, "8"}, {9, "9+"}})
+    {
+        Backend().PlayerInbox().m_waitingMessages = waiting;
+        Open();
+        EXPECT_TRUE(Shows("Mail"));
+        EXPECT_EQ(TextOf("Tabs/Inbox/Badge"), badge);
+        Close();
+    }
+    Backend().PlayerInbox().m_waitingMessages = 0;
+    SettingsOverlay::OverrideDefaultTab(SettingsOverlay::SettingsTab::Controls);
+    Open();
+    EXPECT_TRUE(Shows("Steering"));
+    EXPECT_FALSE(Shows("Tabs/Inbox/Badge"));
+    Close();
+    Open();
+    EXPECT_TRUE(Shows("General"));
+}
+
+TEST_F(SettingsTest, ListsMessagesByExpiryWithOnePinnedInFront)
+{
+    Open();
+    Click("Tabs/Inbox");
+    EXPECT_TRUE(Shows("Mail/Empty"));
+
+    PlayerInbox& inbox = Backend().PlayerInbox();
+    for (const InboxMessage& message :
+         std::vector<InboxMessage>{{.Title = "soon over", .Type = 9, .ExpiryTime = 2},
+                                   {.Title = "pinned too", .Type = 10, .ExpiryTime = 1, .Pinned = true},
+                                   {.Title = "pinned", .Type = 11, .ExpiryTime = 3, .Pinned = true},
+                                   {.Title = "lasting", .Type = 12, .ExpiryTime = 4},
+                                   {.Title = "of an event", .Type = 5, .ExpiryTime = 5},
+                                   {.Title = "for others", .Type = 9, .ExpiryTime = 6, .SpecifiedPlatform = "ios"}})
+        inbox.m_messages.push_back(std::make_shared<InboxMessage>(message));
+    Click("Tabs/Inbox");
+    EXPECT_TRUE(Shows("Mail/Empty")) << "a tab that is pressed already does nothing";
+
+    inbox.OnPlayerInboxRefresh.Raise();
+    inbox.OnPlayerInboxRefresh.Raise();
+    Step();
+    EXPECT_THAT(TextsOf("Mail"), testing::ElementsAre("pinned", "lasting", "soon over", "pinned too"));
+}
+
+TEST_F(SettingsTest, OffersNothingThatLeadsNowhere)
+{
+    Open();
+    EXPECT_EQ(Shows("General/Rows/More/Support"), Brenzo::Core::Links::HasCustomerSupport());
+    EXPECT_FALSE(Shows("General/Player/Rename"));
+    EXPECT_EQ(TextOf("Player/Number"), Localisation::Translate("CONNECTING_OBX"));
+
+    Backend().m_user = User{.OrbaltID = 10482, .Alias = "Gritter Four", .PrimaryAuthService = {}};
+    Step(60);
+    EXPECT_EQ(TextOf("Player/Number"), "Player ID 10482");
+    EXPECT_EQ(TextOf("Player/Name"), "Gritter Four");
+    EXPECT_TRUE(Shows("General/Player/Rename"));
+}
+
+TEST_F(SettingsTest, KeysReachTheCreditsAndComeBack)
+{
+    using enum engine::Key;
+    const auto selected = [] { return engine::EventSystem::Current()->Selected()->Name(); };
+    Open();
+    Hit({UpArrow, UpArrow, UpArrow, UpArrow, UpArrow, UpArrow});
+    std::set<std::string> passed;
+    for (int step = 0; step < 6; ++step)
+    {
+        passed.insert(selected());
+        Hit({DownArrow});
+    }
+    EXPECT_THAT(passed, testing::IsSupersetOf({"Graphics", "Language"}));
+    if (selected() == "Support")
+        Hit({LeftArrow});
+    Hit({Return});
+    WaitForScreen("CreditsPopup");
+    Step(20);
+    Hit({Escape});
+    WaitForScreen("HamburgerMenu");
+    Step(20);
+    EXPECT_EQ(selected(), "Credits");
+    Hit({Escape});
+    WaitForScreen("Hub");
+}
+
+} // namespace
