@@ -22,7 +22,11 @@ class SettingsTest : public StartedGameTest
 {
 protected:
     void SetUp() override { StartMenus(); }
-    void TearDown() override { EXPECT_THAT(m_errors, testing::IsEmpty()); }
+    void TearDown() override
+    {
+        engine::Preferences::Delete("QualitySetting"); // it would outlast the save
+        EXPECT_THAT(m_errors, testing::IsEmpty());
+    }
 
     static OnlineServiceManager& Backend() { return *GameContext::Instance()->OnlineServiceManager; }
     static bool Shows(const std::string& path)

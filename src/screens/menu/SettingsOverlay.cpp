@@ -190,8 +190,10 @@ void SettingsOverlay::RefreshGraphicsAndVersion() const
     using Brenzo::Core::Parameters;
     const auto quality = static_cast<int>(DeviceQualityManager::CurrentQuality());
     m_graphicsText->SetText(Localisation::Translate(StringUtils::Format("GFX_{0,2:00}", quality)));
-    m_versionText->SetText(StringUtils::Format("{0}: {1}({2})", Localisation::Translate("SETTINGS_VERSION"),
-                                               Parameters::AppVersion(), Parameters::BuildNumber()));
+    // Between such marks the brackets stay with their numbers, where people read from the right.
+    const std::string leftToRight = Localisation::GlobalBidiMode() == BidiMode::RightToLeft ? "\u200e" : "";
+    m_versionText->SetText(Localisation::Translate("SETTINGS_VERSION") + ": " + leftToRight + Parameters::AppVersion() +
+                           "(" + Parameters::BuildNumber() + ")" + leftToRight);
 }
 
 void SettingsOverlay::SelectInputScheme(int index)

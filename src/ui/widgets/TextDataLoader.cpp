@@ -153,7 +153,9 @@ Brenzo::Core::SystemLanguage DeviceLanguage()
 TextDataLoader::TextDataLoader(std::string fileNamePrefix, std::string fileName, bool translated)
     : m_fileNamePrefix(std::move(fileNamePrefix)), m_fileName(std::move(fileName))
 {
-    SetLanguage(translated ? DeviceLanguage() : SystemLanguage::English);
+    const SystemLanguage wish = translated ? DeviceLanguage() : SystemLanguage::English;
+    const bool isThere = engine::Resources::Load<engine::TextAsset>(GetTextDataFileName(wish)) != nullptr;
+    SetLanguage(isThere ? wish : SystemLanguage::English);
 }
 
 void TextDataLoader::SetLanguage(SystemLanguage language)
