@@ -219,6 +219,7 @@ TEST_F(StoryMapTest, TheNewChaptersPopupCannotBeLeftBeforeItsButtonShows)
     WaitForScreen("ChapterUnlocked");
     Hit({Key::Escape});
     EXPECT_EQ(TextOf("ChapterUnlocked/Small"), "CHAPTER 2 IS OPEN");
+    EXPECT_THAT(TextsOf("Gifts/Skins"), ElementsAre("Pillar Box", "Postman"));
     Click("ChapterUnlocked/Continue");
     WaitForScreen("StageSelect");
 }
