@@ -2,11 +2,13 @@
 #include "engine/data/ObjectJson.h"
 #include "engine/objects/Objects.h"
 #include "engine/picture/Camera.h"
+#include "engine/picture/Picture.h"
 #include "support/Fields.h"
 #include "support/StartedGame.h"
 #include "ui/StaticBackgroundRenderManager.h"
 #include "ui/UIBackground.h"
 #include "ui/UICamera.h"
+#include "ui/UIFlowNodes.h"
 #include "ui/background/CameraAdjusters.h"
 #include "ui/background/CameraPositionalOverride.h"
 #include "ui/background/StaticBackground.h"
@@ -107,6 +109,86 @@ TEST_F(MenuBackground, HeavyObjectsGoAfterTheStillIsTakenAndComeBackBeforeItGoes
     still.SetStaticBackground(true, true);
     Step(3);
     EXPECT_FALSE(still.Active());
+}
+
+TEST_F(MenuBackground, TheStillOutlastsItsStateWhereWhatIsOnTopAsksForIt)
+{
+    const StaticBackgroundRenderManager& still = *GameContext::Instance()->StaticBackgroundRenderManager;
+    m_controller = m_clips.ReadController(R"({ "triggers": ["Cover", "Uncover"], "states": {
+        "Open": { "to": { "Covered": "Cover" } },
+        "Covered": { "behaviours": [{ "type": "StaticBackgroundBehaviour" }], "to": { "Open": "Uncover" } }
+    } })");
+    auto* animator = SceneObject::Create("Cover")->AddComponent<engine::Animator>();
+    animator->SetController(m_controller.get());
+    const auto outlasts = [&] {
+        animator->SetTrigger("Cover");
+        Step(5);
+        EXPECT_TRUE(still.Active());
+        animator->SetTrigger("Uncover");
+        Step(5);
+        return still.Active();
+    };
+    EXPECT_FALSE(outlasts());
+    UI().CurrentScreenFlowNode()->m_staticBackgroundOn = true;
+    EXPECT_TRUE(outlasts());
+    UI().Trigger("ConfirmationPopup");
+    WaitForScreen("ConfirmationPopup");
+    EXPECT_FALSE(outlasts()) << "the popup decides, not the screen below it";
+}
+
+/// The camera on the world behind the menus, alone on a small screen.
+class WorldCamera : public StartedGameTest
+{
+protected:
+    WorldCamera() : StartedGameTest({.display = engine::EngineSettings::Display::OffScreen, .width = 128, .height = 72})
+    {
+        StartMenus();
+        for (engine::Camera* camera : engine::FindComponents<engine::Camera>())
+            camera->SetEnabled(false);
+        UI().UIBackground()->GetObject()->SetActive(false);
+        m_camera = SceneObject::Create("World")->AddComponent<engine::Camera>();
+        m_camera->SetClear(engine::CameraClear::Colour);
+        m_camera->SetCullingMask(0);
+        m_renderer = m_camera->GetObject()->AddComponent<StaticBackgroundRenderer>();
+        SetField(*m_renderer, "m_camera", engine::Ref(m_camera));
+        Step(30);
+    }
+
+    /// What the player sees while the world is red, or blue.
+    std::string Seen(bool isRed)
+    {
+        m_camera->SetBackgroundColour(isRed ? engine::Colour(1, 0, 0) : engine::Colour(0, 0, 1));
+        Step(3);
+        const engine::Colour pixel = engine::Picture::Capture().At(64, 36);
+        return pixel.r > pixel.b + 0.3f ? "red" : pixel.b > pixel.r + 0.3f ? "blue" : "neither";
+    }
+
+    engine::Camera* m_camera;
+    StaticBackgroundRenderer* m_renderer;
+};
+
+TEST_F(WorldCamera, ShowsTheStillInPlaceOfTheWorld)
+{
+    StaticBackgroundRenderManager& still = *GameContext::Instance()->StaticBackgroundRenderManager;
+    for (const bool wasRed : {true, false})
+    {
+        const std::string taken = wasRed ? "red" : "blue";
+        still.SetStaticBackground(true, true);
+        EXPECT_EQ(Seen(wasRed), taken);
+        EXPECT_EQ(Seen(!wasRed), taken);
+        still.SetStaticBackground(false, true);
+        EXPECT_EQ(Seen(!wasRed), wasRed ? "blue" : "red");
+    }
+
+    still.SetStaticBackground(true, true);
+    EXPECT_EQ(Seen(true), "red");
+    m_camera->SetBackgroundColour({0, 0, 1});
+    m_renderer->FetchCameraRenderTexture();
+    EXPECT_EQ(Seen(true), "blue") << "taken anew";
+    m_renderer->SetEnabled(false);
+    m_renderer->SetEnabled(true);
+    EXPECT_EQ(Seen(true), "red") << "it lost its texture meanwhile";
+    EXPECT_THAT(m_errors, testing::IsEmpty());
 }
 
 TEST_F(MenuBackground, TheCameraFliesThereAndBack)

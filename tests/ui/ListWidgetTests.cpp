@@ -10,6 +10,7 @@
 #include "ui/layout/SimpleGridLayout.h"
 #include "ui/widgets/Breadcrumbs.h"
 #include "ui/widgets/ClickTrigger.h"
+#include "ui/widgets/UIDragDropHandler.h"
 
 #include <gmock/gmock.h>
 
@@ -124,6 +125,34 @@ TEST_F(ListWidgets, ItemsOutOfSightAreSwitchedOff)
     };
     EXPECT_EQ(shownAt(0.125f), "012");
     EXPECT_EQ(shownAt(0.875f), "345");
+}
+
+TEST_F(ListWidgets, CardsWithCanvasesAreJudgedByOneAxis)
+{
+    ScrollView* list = MakeList();
+    for (int item = 0; item < 6; ++item)
+        Item(list, item).AddComponent<Canvas>();
+    SetField(*list->GetObject()->AddComponent<DisableContentOutsideView>(), "m_useCanvasMode", true);
+    const Canvas& last = *Item(list, 5).GetComponent<Canvas>();
+    Step(2);
+    EXPECT_TRUE(Item(list, 0).GetComponent<Canvas>()->Enabled());
+    EXPECT_TRUE(!last.Enabled() && last.GetObject()->ActiveSelf());
+    list->SetAxes(true, true);
+    Step(2);
+    EXPECT_TRUE(last.Enabled()) << "beside the view, but neither above nor below it";
+}
+
+TEST_F(ListWidgets, APanelFollowsTheFingerThatDragsIt)
+{
+    auto* panel = Make({0, 0, 200, 200})->AddComponent<UIDragDropHandler>();
+    RectTransform* rect = panel->GetComponent<RectTransform>();
+    SetField(*panel, "m_movementRoot", Ref(rect));
+    const Vector2 before = rect->AnchoredPosition();
+    Vector2 told;
+    panel->OnMovement.Add(panel, [&](Vector2 position) { told = position; });
+    Drag({50, 50}, {250, 150});
+    EXPECT_EQ(rect->AnchoredPosition(), before + Vector2(200, 100));
+    EXPECT_EQ(told, rect->AnchoredPosition());
 }
 
 TEST_F(ListWidgets, KeysWalkThroughAListBeforeTheyLeaveIt)

@@ -2,6 +2,8 @@
 #include "engine/controls/Images.h"
 #include "engine/controls/TextLabel.h"
 #include "engine/device/Device.h"
+#include "online/GameClock.h"
+#include "online/OnlineServiceManager.h"
 #include "support/Fields.h"
 #include "support/StartedGame.h"
 #include "text/LocaliseText.h"
@@ -95,7 +97,7 @@ TEST_F(SmallWidgets, OnlyTheFirstChangeForALanguageIsMade)
     EXPECT_EQ(made, "1");
 }
 
-TEST_F(SmallWidgets, TheWeekIsNotCountedOffline)
+TEST_F(SmallWidgets, TheWeekIsCountedOnlyOnlineAndEndsOnce)
 {
     auto* timer = Control<WeeklyTimer>();
     auto* countdown = Control<engine::TextLabel>();
@@ -103,12 +105,24 @@ TEST_F(SmallWidgets, TheWeekIsNotCountedOffline)
     SetField(*timer, "m_timerText", Ref(countdown));
     SetField(*timer, "m_TitleText", Ref(title));
     SetField(*timer, "m_suffix", Ref(SceneObject::Create("Suffix")));
-    timer->OnTimerExpired.Add(timer, [] { ADD_FAILURE() << "expired"; });
+    int ends = 0;
+    timer->OnTimerExpired.Add(timer, [&] { ++ends; });
     engine::Device::SetInternet(engine::Reachability::None);
     Step(60);
-    engine::Device::SetInternet({});
     EXPECT_EQ(title->Key(), "GENERAL_GO_ONLINE");
     EXPECT_EQ(countdown->GetText(), "†");
+    EXPECT_EQ(ends, 0);
+
+    engine::Device::SetInternet(engine::Reachability::Local);
+    TimeService::Current().m_reliability = TimeService::Reliability::TimeReliable;
+    TimeService::Current().m_offset += static_cast<int>(Utils::GetTimeUntilNextWeek()) - 2;
+    for (int second = 0; second < 5; ++second, ++TimeService::Current().m_offset)
+        Step(3);
+    EXPECT_EQ(ends, 1);
+    EXPECT_EQ(title->Key(), "STORE_SALVAGE_TIMER");
+    EXPECT_THAT(countdown->GetText(), testing::ContainsRegex("^†6.*23"));
+    engine::Device::SetInternet({});
+    TimeService::Current() = {};
 }
 
 TEST_F(SmallWidgets, AnimatorsAreJudgedOnceTheyRest)
