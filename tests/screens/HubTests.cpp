@@ -1,11 +1,14 @@
 #include "content/GameBalancingManager.h"
 #include "content/dailymode/DailyModeDefinitions.h"
+#include "engine/controls/TextField.h"
 #include "engine/input/InputEvents.h"
 #include "engine/objects/Objects.h"
 #include "engine/time/Time.h"
 #include "liveops/EventTracks.h"
 #include "liveops/events/EventTrackUnlock.h"
 #include "online/RemoteSpotlightOverride.h"
+#include "presentation/Audio.h"
+#include "presentation/AudioManager.h"
 #include "screens/HubFixture.h"
 #include "screens/hub/HubModeButton.h"
 #include "screens/hub/HubSpotlightDefinitions.h"
@@ -169,6 +172,32 @@ TEST_F(HubTest, TellsHowAnEventStands)
     event.m_minimumAppVersion = "999.0.0";
     Hub().RefreshHub();
     EXPECT_EQ(TextOf("EventEasy/Note"), "Update the\ngame to play");
+}
+
+TEST_F(HubTest, TheKeyThatPlaysTheUnlockingIsALetterToWhoeverTypes)
+{
+    const auto isLockedAfterKey = [this] {
+        Hit({engine::Key::K});
+        Step(100);
+        return Profile().GetValue("HubModeButtonLockedDailyCommon").ToBoolean();
+    };
+    auto* field = engine::SceneObject::Create("Name", Hub().GetObject())->AddComponent<engine::TextField>();
+    field->Activate();
+    EXPECT_TRUE(isLockedAfterKey());
+    engine::DestroyNow(field->GetObject());
+    EXPECT_FALSE(isLockedAfterKey());
+}
+
+TEST_F(HubTest, SoundsAsItDidBeforeTheRun)
+{
+    const engine::Ref<AudioManager> before = GameContext::Instance()->AudioManager;
+    before->SetSFXVolume(0.25f);
+    Audio::ToggleMuteMusic();
+    const float music = before->GetMusicVolume();
+    ComeBack();
+    ASSERT_FALSE(before) << "the menus bring their own";
+    EXPECT_NEAR(GameContext::Instance()->AudioManager->GetSFXVolume(), 0.25f, 0.001f);
+    EXPECT_NEAR(GameContext::Instance()->AudioManager->GetMusicVolume(), music, 0.001f);
 }
 
 TEST_F(HubTest, WeighsTheModesByHowFarThePlayerIs)
