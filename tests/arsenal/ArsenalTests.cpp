@@ -1,5 +1,6 @@
 // Every weapon that ships, through all that a player can do to it. A new weapon is tested by lying in its folder.
 
+#include "engine/assets/AssetBundle.h"
 #include "engine/data/ObjectJson.h"
 #include "engine/input/InputEvents.h"
 #include "engine/objects/Objects.h"
@@ -11,10 +12,13 @@
 #include "engine/picture/SceneLook.h"
 #include "engine/picture/Shader.h"
 #include "engine/picture/SkinnedMeshRenderer.h"
+#include "engine/sound/Sound.h"
+#include "engine/sound/SoundSet.h"
 #include "engine/time/Time.h"
 #include "player/PlayerCamera.h"
 #include "player/PlayerDeath.h"
 #include "presentation/AudioManager.h"
+#include "profile/WeaponSkinsDefinition.h"
 #include "run/ArmedRun.h"
 #include "ui/hud/RetryPopup.h"
 #include "ui/hud/UIHUD.h"
@@ -40,6 +44,26 @@ std::vector<std::string> WeaponsThatAttack()
     return names;
 }
 
+struct Form
+{
+    std::string name;
+    int level = 0;
+    int skin = -1;
+};
+
+/// The first level, the last, and each skin that changes more than the look.
+std::vector<Form> FormsOf(const WeaponDefinition& weapon)
+{
+    std::vector<Form> forms = {{"first level"}};
+    if (weapon.NumWeaponLevels() > 1)
+        forms.push_back({"last level", weapon.NumWeaponLevels() - 1});
+    if (weapon.m_skinsDefinition)
+        for (const WeaponSkinData& skin : weapon.m_skinsDefinition->m_skins)
+            if (!skin.m_modificationElement.empty())
+                forms.push_back({skin.m_name, 0, skin.m_id});
+    return forms;
+}
+
 using Facts = std::set<std::string>;
 
 Facts Without(const Facts& these, const Facts& those)
@@ -47,6 +71,20 @@ Facts Without(const Facts& these, const Facts& those)
     Facts rest;
     std::ranges::set_difference(these, those, std::inserter(rest, rest.end()));
     return rest;
+}
+
+/// Those of weapons that would go on for ever.
+void AddLoopingSounds(Facts& facts)
+{
+    std::vector<const engine::SceneObject*> sources = {nullptr, SteppedGame::World()->m_playerPhysics.get()};
+    for (const auto* part : engine::FindComponents<WeaponComponent>(engine::Inactive::Include))
+        sources.push_back(part->GetObject());
+    for (const auto* sounds : engine::AssetBundle::Find("weapons")->LoadAll<engine::SoundSet>())
+        for (const auto& event : sounds->GetEvents())
+            if (event->Loops())
+                for (const engine::SceneObject* source : sources)
+                    if (engine::Sound::IsActive(event->name, source))
+                        facts.insert("the sound " + event->name);
 }
 
 /// All that a weapon may change for a while, and has to give back.
@@ -71,8 +109,9 @@ Facts Surroundings()
         facts.insert("camera " + camera->GetObject()->Path() + " sees " + to_string(camera->CullingMask()) + " at " +
                      to_string(camera->FieldOfView()) + (camera->TargetTexture() ? " into a texture" : ""));
     for (const auto* effect : game.PlayerCamera->Camera()->GetObject()->GetComponents<engine::Component>())
-        if (effect->Enabled())
-            facts.insert("on the camera " + std::string(effect->GetType().Name()));
+        if (effect->Enabled() && effect->GetType().Name() != "ScopeRenderingMixer") // on while the player has a sight
+            facts.insert("on the camera " + effect->GetType().Name());
+    AddLoopingSounds(facts);
     return facts;
 }
 
@@ -296,7 +335,7 @@ protected:
         Hold(Key::Space, false);
         Wait(0.5f);
     }
-    void DieAndRetry()
+    void Die()
     {
         Game().PlayerMovement->GetComponent<PlayerCollisionHandler>()->SetDebugInvincible(false);
         Until(
@@ -309,6 +348,9 @@ protected:
             });
         Hold(Key::Space, false);
         Until("the game asks", 20.0f, [] { return engine::FindComponent<RetryPopup>() != nullptr; });
+    }
+    void Retry()
+    {
         const engine::Ref<WorldManager> lost = World();
         Click("Retry/First");
         ASSERT_TRUE(StepUntil([&] { return !lost; }));
@@ -330,11 +372,10 @@ protected:
         EXPECT_THAT(std::exchange(m_errors, {}), testing::IsEmpty()) << "up to " << m_step;
     }
 
-    /// Ends in the next run.
-    void PlayThrough(const std::string& level, bool diesFiring)
+    void PlayUntilDead(const std::string& form, bool diesFiring)
     {
         const auto step = [&](const std::string& name) {
-            m_step = level + ", " + name;
+            m_step = form + ", " + name;
             TakeItLoaded();
         };
         step("a clip");
@@ -364,8 +405,7 @@ protected:
         const Activity last = diesFiring ? Activities().front() : Activities().back();
         step("death during " + last.name);
         (this->*last.begin)();
-        DieAndRetry();
-        ExpectAllAsBefore();
+        Die();
     }
 
     Facts m_surroundings;
@@ -390,8 +430,12 @@ TEST_P(Arsenal, KillsAndLeavesAllAsItWas)
 {
     StartMenus();
     const WeaponDefinition& weapon = *Utils::GetWeaponDefinitionFromName(Name());
-    const auto setLevel = [&](int level) { Profile().SetValue(ProfileKeys::WeaponLevel(weapon.m_weaponIndex), level); };
-    setLevel(0);
+    const std::vector<Form> forms = FormsOf(weapon);
+    const auto choose = [&](const Form& form) {
+        Profile().SetValue(ProfileKeys::WeaponLevel(weapon.m_weaponIndex), form.level);
+        Profile().SetValue(ProfileKeys::RunWeaponSkin(weapon.m_weaponIndex), form.skin);
+    };
+    choose(forms.front());
     EnterRun("Level01", [] {
         Profile().SetValue(ProfileKeys::RunWeaponSlotContents(0), Plain());
         Profile().SetValue(ProfileKeys::RunWeaponSlotContents(1), Name());
@@ -402,15 +446,15 @@ TEST_P(Arsenal, KillsAndLeavesAllAsItWas)
     m_materials = ZombieMaterials();
     ClearTheRoad();
 
-    const int lastLevel = weapon.NumWeaponLevels() - 1;
-    ASSERT_EQ(Weapon().WeaponLevel(), 0);
-    setLevel(lastLevel); // for the next try
-    PlayThrough("first level", false);
+    for (size_t run = 0; run < forms.size(); ++run)
+    {
+        ASSERT_EQ(Weapon().WeaponLevel(), forms[run].level);
+        PlayUntilDead(forms[run].name, run == 1);
+        choose(forms[(run + 1) % forms.size()]);
+        Retry();
+        ExpectAllAsBefore();
+    }
     EXPECT_GT(Utils::GetWeaponCurrentKills(weapon.m_weaponIndex, Profile()), 0) << "its kills count for its levels";
-    if (lastLevel == 0)
-        return;
-    ASSERT_EQ(Weapon().WeaponLevel(), lastLevel);
-    PlayThrough("last level", true);
 }
 
 INSTANTIATE_TEST_SUITE_P(Long, Arsenal, testing::ValuesIn(WeaponsThatAttack()),
