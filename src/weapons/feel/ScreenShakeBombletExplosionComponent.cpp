@@ -22,3 +22,17 @@ void ScreenShakeBombletExplosionComponent::OnUpdate()
         arms.SetParameter(PlayerAnimation::PARAM_SHAKE_LEVEL, m_curve.Evaluate(shakeTime));
     arms.SetParameter(PlayerAnimation::PARAM_FIRING, isShake);
 }
+
+/// The next weapon would else tremble as hard as this one last did.
+void ScreenShakeBombletExplosionComponent::OnUnequip()
+{
+    if (isShake)
+        GameContext::Instance()->PlayerAnimation->SetParameter(PlayerAnimation::PARAM_SHAKE_LEVEL, 1.0f);
+    Calm();
+}
+
+void ScreenShakeBombletExplosionComponent::Calm()
+{
+    isShake = false;
+    shakeTime = 0.0f;
+}

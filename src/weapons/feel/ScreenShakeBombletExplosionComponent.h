@@ -11,11 +11,16 @@ class ScreenShakeBombletExplosionComponent : public WeaponComponent
 public:
     void TriggerScreenShake() { isShake = true; }
 
+    void OnEquip() override { Calm(); } // what went off while it was away is over
+    void OnUnequip() override;
+
 protected:
     void OnStart() override { maxShakeTime = m_curve.Duration(); }
     void OnUpdate() override;
 
 private:
+    void Calm();
+
     engine::Curve m_curve; // the level over seconds
 
     bool isShake = false;

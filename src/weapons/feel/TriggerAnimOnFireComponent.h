@@ -23,6 +23,7 @@ public:
     void WeaponAction(bool triggerHeld) override;
     void PostZombieDamaged(engine::SceneObject& target, const DamageInfo& damageInfo) override;
     void ActionReleased() override;
+    void OnUnequip() override { ActionReleased(); } // it will not hear of the release
 
 private:
     void Play() const;
