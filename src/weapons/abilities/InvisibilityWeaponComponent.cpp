@@ -88,7 +88,7 @@ void InvisibilityWeaponComponent::OnEquip()
 void InvisibilityWeaponComponent::OnUnequip()
 {
     Super::OnUnequip();
-    ShotDownInvisibility();
+    ShotDownInvisibility(false);
     if (UIHUD* display = HUD())
         display->SwapWeaponUIFill(m_weaponSlotIdx, false, 1.0f);
 }
@@ -191,7 +191,7 @@ void InvisibilityWeaponComponent::PlayActivationAudio(bool activate) const
 
 // Its end
 
-void InvisibilityWeaponComponent::ShotDownInvisibility()
+void InvisibilityWeaponComponent::ShotDownInvisibility(bool mayPutWeaponAway)
 {
     if (!std::exchange(m_active, false))
         return;
@@ -199,7 +199,8 @@ void InvisibilityWeaponComponent::ShotDownInvisibility()
     m_completionPercentage = 1.0f;
     if (m_overrideEffect)
         m_overrideEffect->TriggerEffect(false);
-    m_weapon->CheckWeaponFinished();
+    if (mayPutWeaponAway)
+        m_weapon->CheckWeaponFinished();
     LetZombiesNoticePlayer(true);
     m_grace = GameContext::Instance()->StartRoutine(RecoverVulnerability());
     ShowProgress(1.0f);

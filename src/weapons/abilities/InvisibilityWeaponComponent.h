@@ -34,7 +34,8 @@ private:
     engine::Routine BeInvisible();
     engine::Routine ApplyFeedbackForAlmostEnd(float seconds, bool touchedZombie);
     engine::Routine RecoverVulnerability();
-    void ShotDownInvisibility();
+    /// Not while the weapon leaves the hand: something else is coming into it already.
+    void ShotDownInvisibility(bool mayPutWeaponAway = true);
     void OnZombieCollisionEvent();
     void OnRunEnded();
 
