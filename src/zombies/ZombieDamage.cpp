@@ -91,7 +91,10 @@ void ZombieDamage::WeaponDamageZombie(SceneObject& target, DamageInfo& info, Dea
         m_worldManager->DamageProp(target, info.damageAmount, false, info.companion.get(), info.weapon.get());
         return;
     }
-    if (!zombie->CanInteractWith())
+    // A stab, an arrow or a burn may come after the grab. Only the struggle decides about that zombie.
+    const auto game = GameContext::Instance();
+    const PlayerLastChance* struggle = game ? game->PlayerLastChance.get() : nullptr;
+    if (!zombie->CanInteractWith() || (struggle && struggle->ZombieAttackerGameobject() == &target))
         return;
     const float damage = info.ignoreArmour ? info.damageAmount : GetZombieDamageAccountingForArmour(*zombie, info);
     if (info.dismemberType != DismemberType::None)
