@@ -1,6 +1,8 @@
 #include "StandingRun.h"
 #include "engine/data/ObjectJson.h"
 #include "engine/input/InputEvents.h"
+#include "engine/objects/Objects.h"
+#include "engine/particles/ParticleSystem.h"
 #include "engine/picture/Camera.h"
 #include "engine/picture/Light.h"
 #include "engine/picture/Picture.h"
@@ -11,6 +13,7 @@
 #include "player/NVGEnabler.h"
 #include "player/PlayerAnimation.h"
 #include "player/PlayerCamera.h"
+#include "player/PlayerDeath.h"
 #include "player/PlayerLastChance.h"
 #include "presentation/AudioManager.h"
 #include "ui/hud/HudOverrideEnabler.h"
@@ -22,6 +25,8 @@
 #include "weapons/abilities/SpecialAttackVariants.h"
 #include "weapons/abilities/SwarmRocketsAbilityComponent.h"
 #include "weapons/ammo/AmmoComponentContinuous.h"
+#include "weapons/damage/ArrowAttachingComponent.h"
+#include "weapons/feel/ScreenShakeBombletExplosionComponent.h"
 #include "weapons/feel/ScreenShakeComponent.h"
 #include "weapons/feel/TriggerAnimOnFireComponent.h"
 #include "weapons/firing/BurstComponent.h"
@@ -188,6 +193,51 @@ TEST_F(AbilityTest, AnUrnGoesOnAndOffForFreeAndLeavesInPlaceOfABullet)
     EXPECT_EQ(Weapon().AmmoCount(), 7);
 }
 
+TEST_F(AbilityTest, HandsThatAreCalledAwayFromAnUrnDoNotLeaveTheRifleBlocked)
+{
+    StandWith("Sexton");
+    Rounds().SetAmmoCount(1);
+    Fire(0.1f);
+    Use(4.0f); // the reload begins meanwhile
+    EXPECT_TRUE(Weapon().CanTriggerWeapon(false));
+    EXPECT_TRUE(Shows("Abilities/UrnOn"));
+
+    Use(0.1f);
+    Game().PlayerAnimation->SetTriggers(PlayerAnimation::TRIGGER_THROW_GRENADE, true);
+    Wait(2.5f);
+    EXPECT_TRUE(Weapon().CanTriggerWeapon(false));
+    EXPECT_TRUE(Shows("Abilities/Urn"));
+    EXPECT_LT(Weapon().WeaponModel->FindChild("Aim/Model/gun/spigot/urn")->Transform().LocalScale().x, 0.1f);
+}
+
+TEST_F(AbilityTest, BombletsShakeOnlyTheHandsThatHoldTheirRifle)
+{
+    StandWith("Sexton");
+    auto& shake = *Weapon().GetComponent<ScreenShakeBombletExplosionComponent>();
+    shake.TriggerScreenShake();
+    Step(2);
+    EXPECT_GT(ShakeLevel(), 2.0f);
+    Attack().EquipWeapon(PlayerAttack::SecondaryWeaponListIndex, true);
+    EXPECT_EQ(ShakeLevel(), 1.0f);
+
+    shake.TriggerScreenShake();
+    Attack().EquipWeapon(PlayerAttack::PrimaryWeaponListIndex, true);
+    Step(2);
+    EXPECT_EQ(ShakeLevel(), 1.0f);
+}
+
+TEST_F(AbilityTest, AStabThatIsUnderWayLeavesTheZombieThatGrabsToTheStruggle)
+{
+    StandWith(Verger);
+    ZombieBehaviour& zombie = Call(1.5f);
+    Use(0.1f);
+    Game().PlayerLastChance->StartLastChance(zombie);
+    Wait(0.5f);
+    EXPECT_FALSE(zombie.IsDead());
+    Wait(2.5f);
+    EXPECT_FALSE(Game().PlayerLastChance->IsShanking());
+}
+
 TEST_F(AbilityTest, ABayonetHitsLateAndWideAndBlocksTheRifleMeanwhile)
 {
     StandWith(Verger);
@@ -287,6 +337,16 @@ TEST_F(AbilityTest, ASalvoEmptiesTheClipAndComesDownThoughTheWeaponIsAway)
     Wait(1.5f);
     EXPECT_TRUE(near.IsDead() && far.IsDead());
     EXPECT_FALSE(swarm.LaunchUnderway());
+}
+
+TEST_F(AbilityTest, ASalvoThatKillsManyRainsPieces)
+{
+    StandWith("Harbourmaster");
+    for (int i = -3; i <= 3; ++i)
+        Call(14.0f, 0.5f * static_cast<float>(i));
+    const engine::SceneObject& sky = *engine::FindByName("GibletRainParent");
+    Use();
+    EXPECT_TRUE(StepUntil([&] { return sky.Transform().Position().y > 5.0f; }));
 }
 
 TEST_F(AbilityTest, ASalvoEndsAlsoWhenMissilesAreDropped)
@@ -408,6 +468,30 @@ TEST_F(AbilityTest, TheGraceAfterASheetEndsWhateverComesBetween)
     EXPECT_FALSE(PlayerCollisionHandler::BonusInvincible());
 }
 
+TEST_F(AbilityTest, AnEmptyBowThatIsTakenAwayUnderTheSheetBringsNoOtherWeaponOut)
+{
+    StandWith("Poacher");
+    Empty();
+    Use(1.0f);
+    Attack().EquipWeapon("Navvy", true);
+    EXPECT_FALSE(Attack().SecondaryWeapon()->WeaponModel->ActiveSelf());
+    Wait(1.5f);
+    EXPECT_EQ(InHand(), "Navvy");
+}
+
+TEST_F(AbilityTest, AShovelKeepsTheNightVisionOfTheWeaponBeforeIt)
+{
+    StandWith("Nightwatch");
+    for (const bool on : {true, false})
+    {
+        Use(0.1f);
+        Attack().EquipWeapon("Navvy", true);
+        Step(2);
+        EXPECT_EQ(Game().PlayerCamera->NightVisionOn(), on);
+        Attack().EquipWeapon(PlayerAttack::PrimaryWeaponListIndex, true);
+    }
+}
+
 TEST_F(AbilityTest, NightVisionGoesWithItsWeaponAndLeavesTheLightAsItWas)
 {
     StandWith("Nightwatch");
@@ -473,6 +557,12 @@ TEST_F(AbilityTest, AnArrowGoesOnThroughThoseBehind)
     Fire(0.1f);
     Wait(1.0f);
     EXPECT_TRUE(first.IsDead());
+    const auto holdsArrow = [&](bool inHead) {
+        const engine::SceneObject* spot = ArrowAttachingComponent::GetArrowLocator(*first.GetObject(), inHead);
+        return std::ranges::any_of(spot->Children(),
+                                   [](const auto& part) { return part->Name().starts_with("Arrow"); });
+    };
+    EXPECT_NE(holdsArrow(false), holdsArrow(true));
     EXPECT_TRUE(std::ranges::any_of(wall, &ZombieBehaviour::IsDead));
     EXPECT_EQ(Weapon().AmmoCount() + Weapon().AmmoStored(), 25);
 }
@@ -494,10 +584,20 @@ TEST_F(AbilityTest, AThresherThatIsHeldSweepsOnceByItself)
     StandWith("Thresher");
     m_hands->Attacking = true;
     Wait(3.0f);
+    EXPECT_TRUE(Game().PlayerAnimation->GetComponent<engine::Animator>()->GetBool("Firing")) << "or nothing trembles";
     const ZombieBehaviour& aside = Call(10.0f, 4.5f);
     Wait(0.2f);
     EXPECT_FALSE(aside.IsDead());
     Fire(1.3f);
     EXPECT_TRUE(aside.IsDead());
     EXPECT_NEAR(Weapon().AmmoCount(), 120 - 69 - 20, 8) << "its rounds, and one sweep";
+}
+
+TEST_F(AbilityTest, AThresherSlowsThePlayerWithoutStoppingThemDead)
+{
+    StartRun("Thresher");
+    Weapon().PlayerCollisionHandler->SetDebugInvincible(false);
+    Wait(3.0f);
+    EXPECT_TRUE(Game().PlayerDeath->IsAlive());
+    EXPECT_NEAR(Game().PlayerMovement->Speed(), Game().PlayerMovement->SpeedOverride(), 0.2f);
 }
