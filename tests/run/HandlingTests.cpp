@@ -153,6 +153,7 @@ TEST_F(HandlingTest, TheTollkeeperKillsThenJamsAndComesBack)
     EXPECT_TRUE(zombie.IsDead());
     Wait(3.8f);
     const WeaponBehaviour& gun = *Attack().EquippedWeapon();
+    EXPECT_TRUE(Sounds("SFX/Weapon/Tollkeeper/Overheat"));
     const int shots = gun.ShotsFiredThisTrigger();
     Wait(0.6f);
     EXPECT_EQ(gun.ShotsFiredThisTrigger(), shots);

@@ -1,5 +1,6 @@
 #include "weapons/firing/OverheatingComponent.h"
 
+#include "engine/objects/Objects.h"
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
 #include "weapons/firing/FiringData.h"
@@ -26,6 +27,7 @@ void OverheatingComponent::Heat(float amount)
     if (m_currentHeat < 1.0f)
         return;
     m_overheated = true;
+    engine::Send(*GetObject(), "TriggerAudio", std::string("Overheat")); // nothing else says why it stops
     m_state = HeatingState::COOLING;
 }
 
