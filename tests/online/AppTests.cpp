@@ -22,7 +22,7 @@ protected:
     void SignIn(int64_t number)
     {
         m_game->OnlineServiceManager = AddPart<OnlineServiceManager>("Online");
-        m_game->OnlineServiceManager->m_user = {number, UserAuthService{"guid", "17", "secret"}};
+        m_game->OnlineServiceManager->m_user = {number, "Survivor", UserAuthService{"guid", "17", "secret"}};
     }
 
     Brenzo::Core::FakePhone m_phone;
