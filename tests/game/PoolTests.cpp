@@ -290,6 +290,23 @@ TEST_F(GameObjectPools, ThrowAwayFormsThatAreNeverDrawn)
     EXPECT_FALSE(forms[0]);
     EXPECT_TRUE(forms[1]) << "its mesh is needed anyway";
     EXPECT_TRUE(forms[2]);
+    EXPECT_EQ(car->ChildCount(), 2);
+}
+
+TEST_F(GameObjectPools, KeepAModelWhoseFormsShareItsObjectAndAlwaysItsCoarsest)
+{
+    const engine::Ref<SceneObject> car = SceneObject::Create("Car");
+    const engine::Ref<MeshRenderer> fine = car->AddComponent<MeshRenderer>();
+    const engine::Ref<MeshRenderer> coarse = car->AddComponent<MeshRenderer>();
+    fine->SetSharedMesh(MakeMesh().get());
+    coarse->SetSharedMesh(MakeMesh().get());
+    car->AddComponent<LodGroup>()->SetLevels({{0.5f, {fine.get()}}, {0.0f, {coarse.get()}}});
+
+    Picture::Quality().finestLod = 2;
+    Utils::CullUnusedMeshData(*car);
+    Picture::Quality() = {};
+    EXPECT_TRUE(car && coarse);
+    EXPECT_FALSE(fine);
 }
 
 } // namespace

@@ -36,22 +36,33 @@ std::set<const Mesh*> MeshesFrom(const std::vector<LodGroup::Level>& levels, siz
     return meshes;
 }
 
+/// A model keeps all its forms, and its bones, on one object: that has to stay.
+void DestroyForm(Renderer& renderer)
+{
+    SceneObject* object = renderer.GetObject();
+    if (object->ChildCount() == 0 && object->Components().size() == 1)
+        DestroyNow(object);
+    else
+        DestroyNow(&renderer);
+}
+
 } // namespace
 
 void Utils::CullUnusedMeshData(SceneObject& instance)
 {
-    const auto finestDrawn = static_cast<size_t>(Picture::Quality().finestLod);
+    const auto finestWanted = static_cast<size_t>(Picture::Quality().finestLod);
     const auto* group = instance.GetComponentInChildren<LodGroup>(Inactive::Include);
-    if (finestDrawn == 0 || !group)
+    if (finestWanted == 0 || !group || group->Levels().empty())
         return;
     const std::vector<LodGroup::Level> levels = group->Levels();
+    const size_t finestDrawn = std::min(finestWanted, levels.size() - 1); // the coarsest is drawn in any case
     const std::set<const Mesh*> needed = MeshesFrom(levels, finestDrawn);
-    for (size_t level = 0; level < std::min(finestDrawn, levels.size()); ++level)
+    for (size_t level = 0; level < finestDrawn; ++level)
         for (const Ref<Renderer>& renderer : levels[level].m_renderers)
             if (renderer && !needed.contains(renderer->SharedMesh()))
             {
                 Assets::Unload(renderer->SharedMesh());
-                DestroyNow(renderer->GetObject());
+                DestroyForm(*renderer);
             }
 }
 
