@@ -4,9 +4,9 @@
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
+#include "game/pools/PoolGameObjectBehaviour.h"
 #include "player/PlayerAnimation.h"
 #include "weapons/beams/BeamComponent.h"
-#include "zombies/ZombieBehaviour.h"
 
 #include <algorithm>
 
@@ -26,8 +26,8 @@ void DOTDamageComponent::OnEquip()
 
 bool DOTDamageComponent::DamageZombie(engine::SceneObject* target, int targetIndex)
 {
-    // A zombie ends its routines with its life; its pool may bring it back before anybody sees it gone.
-    engine::Component* carrier = target ? target->GetComponent<ZombieBehaviour>() : nullptr;
+    // A zombie or barrel ends its routines with its life; its pool may bring it back before anybody sees it gone.
+    engine::Component* carrier = target ? target->GetComponent<PoolGameObjectBehaviour>() : nullptr;
     if (!carrier || !target->ActiveInHierarchy())
         carrier = GameContext::Instance()->WorldManager.get();
     carrier->StartRoutine(Burn(this, target, targetIndex));
