@@ -83,9 +83,18 @@ void ThermalHighlightScopeComponent::MakeCamera()
     m_camera->SetCullingMask(0);
     m_bodies = std::make_shared<engine::CommandBuffer>();
     m_camera->AddCommandBuffer(engine::CameraMoment::AfterDrawing, m_bodies);
-    m_rt = std::make_unique<engine::RenderTexture>(
-        engine::RenderTexture::Settings{engine::Screen::Width() / 2, engine::Screen::Height() / 2});
+    FitToScreen();
+}
+
+void ThermalHighlightScopeComponent::FitToScreen()
+{
+    const engine::RenderTexture::Settings half{engine::Screen::Width() / 2, engine::Screen::Height() / 2};
+    if (m_rt && m_rt->GetSettings() == half)
+        return;
+    m_rt = std::make_unique<engine::RenderTexture>(half);
     m_camera->SetTargetTexture(m_rt.get());
+    if (m_scanComponent)
+        m_scanComponent->SetSilhouettes(m_rt.get());
 }
 
 void ThermalHighlightScopeComponent::OnDestroy()
@@ -125,6 +134,7 @@ void ThermalHighlightScopeComponent::OnLateUpdate()
 {
     if (!m_camera || !m_camera->Enabled())
         return;
+    FitToScreen();
     m_camera->SetFieldOfView(m_eyes->FieldOfView());
     m_bodies->Reset();
     if (!m_scanComponent->IsShowing())

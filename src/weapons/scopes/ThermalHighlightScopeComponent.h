@@ -23,6 +23,7 @@ public:
                       const engine::Material& scanlineMaterial);
 
     bool IsShowing() const;
+    void SetSilhouettes(engine::Ref<engine::RenderTexture> silhouettes) { m_rt = silhouettes; }
 
     void Run() override;
     void Stop() override { m_startTime.reset(); }
@@ -57,6 +58,8 @@ protected:
 
 private:
     void MakeCamera();
+    /// The shapes lie on the bodies only while their picture is shaped like the window.
+    void FitToScreen();
     void Switch(bool on) const;
 
     engine::Ref<engine::Material> m_scanlineMaterial;
