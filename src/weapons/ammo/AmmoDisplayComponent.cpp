@@ -23,6 +23,12 @@ void AmmoDisplayComponent::UpdateAmmo(int ammo)
         m_eventRegistor->PlayEvent(StringUtils::Format(m_eventFormatString, ammo));
 }
 
+/// A model forgets what it showed while it is put away.
+void AmmoDisplayComponent::OnEquip()
+{
+    UpdateAmmo(m_weapon->AmmoCount());
+}
+
 void AmmoDisplayComponent::TargetSelected(engine::SceneObject&, int)
 {
     UpdateAmmo(m_weapon->AmmoCount());

@@ -15,6 +15,7 @@ public:
     void UpdateAmmo(int ammo);
 
     void Init(WeaponBehaviour* weapon, const WeaponComponentData* data) override;
+    void OnEquip() override;
     void TargetSelected(engine::SceneObject& target, int targetIndex) override;
     void ActionMissed() override;
     void ReloadFinished() override;
