@@ -170,7 +170,7 @@ void PlayerAttack::UpdateAttack(WeaponBehaviour& weapon)
     }
     if (!wasAttacking)
         OnTriggerDownEvent.Raise();
-    const Kills kills = m_zombiesKilledThisBullet; // listeners may kill more
+    const Kills kills = std::exchange(m_zombiesKilledThisBullet, {}); // or the end of an arc would tell of them again
     OnBulletFiredEvent.Raise(wasAttacking, &weapon, kills, m_zombieHitThisBullet);
 }
 

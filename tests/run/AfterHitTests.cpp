@@ -5,8 +5,11 @@
 #include "engine/data/ObjectJson.h"
 #include "engine/objects/Objects.h"
 #include "engine/picture/Mesh.h"
+#include "engine/picture/Picture.h"
 #include "engine/picture/SkinnedMeshRenderer.h"
 #include "graphics/ElectricArcEffect.h"
+#include "graphics/LineTracer.h"
+#include "presentation/Audio.h"
 #include "weapons/abilities/SecondaryFireComponent.h"
 #include "weapons/ammo/AmmoComponent.h"
 #include "weapons/damage/DamageTargetComponent.h"
@@ -65,6 +68,24 @@ protected:
     {
         return Weapon().GetComponent<DamageTargetComponent>()->DamageZombie(zombie.GetObject(), 0, damage);
     }
+    /// Pulls the trigger once, and tells how often the zombie's death is reported in the second that follows.
+    int ReportsOfAShotAt(const ZombieBehaviour& zombie)
+    {
+        int reports = 0;
+        const auto count = [&](const PlayerAttack::Kills& kills) {
+            for (const PlayerAttack::ZombieKillData& kill : kills)
+                reports += kill.m_zombie == zombie.GetObject();
+        };
+        const auto byShot =
+            Attack().OnBulletFiredEvent.Add([&](bool, auto*, const auto& kills, bool) { count(kills); });
+        const auto later = Attack().OnZombieKilled.Add([&](auto*, const auto& kills) { count(kills); });
+        Step(5);
+        m_hands->Attacking = true;
+        Step(2);
+        m_hands->Attacking = false;
+        Wait(1.0f);
+        return reports;
+    }
     static const engine::Material* Overlay(const ZombieBehaviour& zombie, std::string_view name)
     {
         for (const auto& material : zombie.GetBodyMeshRenderer()->SharedMaterials())
@@ -107,6 +128,7 @@ TEST_F(AfterHitTest, AnArcWeakensWithDepthAndNeverHeals)
     EXPECT_FALSE(left.Stunned());
     ASSERT_TRUE(StepUntil([&] { return deeper.Stunned(); }));
     EXPECT_TRUE(engine::FindComponent<ElectricArcEffect>());
+    EXPECT_TRUE(Audio::IsEventActive("SFX/Weapon/Lineman/Zap", Weapon().PlayerPhysics.get()));
     EXPECT_NEAR(leftBefore - left.CurrentHealth(), 6.0f, 0.01f);
     EXPECT_EQ(deeper.CurrentHealth(), deeperBefore);
     EXPECT_FALSE(afar.Stunned());
@@ -119,6 +141,15 @@ TEST_F(AfterHitTest, AnArcWeakensWithDepthAndNeverHeals)
     Game().ZombieDamage->KillZombie(*left.GetObject());
     ASSERT_TRUE(StepUntil([&] { return deeper.Stunned(); })) << "a kill chains too";
     EXPECT_FALSE(struck.Stunned() || left.Stunned()) << "the dead stay down";
+}
+
+TEST_F(AfterHitTest, WhomAnArcStartsFromIsCountedOnce)
+{
+    Take("Lineman");
+    const ZombieBehaviour &struck = Spawn(6.0f), &next = Spawn(9.0f, 3.0f);
+    const float before = next.CurrentHealth();
+    EXPECT_EQ(ReportsOfAShotAt(struck), 1);
+    EXPECT_LT(next.CurrentHealth(), before);
 }
 
 TEST_F(AfterHitTest, ABurnSpreadsOnceAndTheFirstStunEndsAll)
@@ -228,6 +259,40 @@ TEST_F(AfterHitTest, OneRoundOfEachDrumTurnsAnybodyToDust)
         }
         ASSERT_TRUE(StepUntil([] { return Weapon().AmmoCount() == 6; }));
     }
+}
+
+TEST_F(AfterHitTest, ASpecialRoundsKillCountsAndLeavesNoWoundInTheAir)
+{
+    Take("Bellringer");
+    DamageTargetData feeble;
+    feeble.m_damage = 1;
+    Weapon().GetComponent<DamageTargetComponent>()->SetData(&feeble);
+    while (Weapon().GetComponent<SpecialRoundComponent>()->ShotsToSpecial() > 0)
+    {
+        Weapon().Trigger(false);
+        EXPECT_TRUE(engine::FindComponent<LineTracer>());
+        Wait(0.6f);
+    }
+    const ZombieBehaviour& zombie = Spawn(6.0f);
+    zombie.GetObject()->SetName("Walker01");
+    auto& wounds = *zombie.GetComponent<ZombieWoundController>();
+    wounds.LoadWoundGroup("Holes");
+    ASSERT_TRUE(wounds.EnableRandomWound("Holes", 1)[0]);
+    EXPECT_EQ(ReportsOfAShotAt(zombie), 1);
+    EXPECT_EQ(OpenWounds(zombie), 0);
+}
+
+TEST_F(AfterHitTest, ZombiesWithoutTheirFinestFormAreStillThereToBeCut)
+{
+    StartMenus();
+    engine::Picture::Quality().finestLod = 1;
+    JoinRun("Forester", Pistol);
+    engine::Picture::Quality().finestLod = 0;
+    Wait(2.0f);
+    const ZombieBehaviour& zombie = Spawn(9.0f);
+    Step(5);
+    EXPECT_EQ(zombie.SkinnedMeshRenderers().size(), 2u);
+    EXPECT_TRUE(Hit(zombie, 1000.0f) && zombie.DamageAnimation());
 }
 
 TEST_F(AfterHitTest, ACutBodyKeepsItsShapeThenPartsAndComesBackWhole)

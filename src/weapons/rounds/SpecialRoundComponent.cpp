@@ -6,6 +6,7 @@
 #include "engine/picture/SkinnedMeshRenderer.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
+#include "player/PlayerAttack.h"
 #include "utils/random/RNGUtils.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/ammo/AmmoComponent.h"
@@ -13,6 +14,7 @@
 #include "weapons/models/CommonWeaponObjectsLocator.h"
 #include "weapons/sound/AudioComponent.h"
 #include "zombies/ZombieDamage.h"
+#include "zombies/gore/ZombieWoundController.h"
 
 #include <cmath>
 #include <limits>
@@ -166,6 +168,8 @@ void SpecialRoundComponent::PostZombieDamaged(engine::SceneObject& target, const
     DamageInfo deadly = damageInfo;
     deadly.damageAmount = std::numeric_limits<float>::infinity();
     GameContext::Instance()->ZombieDamage->WeaponDamageZombie(target, deadly);
+    if (deadly.fatal && !damageInfo.fatal) // the shot itself knows only of a wound
+        m_weapon->PlayerAttack->OnZombieHit(target, deadly);
     if (auto* audio = m_weapon->GetComponent<AudioComponent>())
         audio->TriggerAudio(SPECIAL_SHOT_AUDIO_KEY);
     Dissolve(*zombie);
@@ -174,6 +178,8 @@ void SpecialRoundComponent::PostZombieDamaged(engine::SceneObject& target, const
 void SpecialRoundComponent::Dissolve(ZombieBehaviour& zombie)
 {
     zombie.ToggleRenderers(false);
+    if (auto* wounds = zombie.GetComponent<ZombieWoundController>())
+        wounds->DisableAll();
     if (zombie.LODGroup()) // or the body has no shape to give from afar
         zombie.LODGroup()->SetEnabled(false);
     engine::SceneObject* effect = m_impactEffectPool.HasData() ? m_impactEffectPool.AllocateEffect() : nullptr;

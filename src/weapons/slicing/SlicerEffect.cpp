@@ -14,6 +14,7 @@
 #include "utils/collections/ListUtils.h"
 #include "utils/scene/SceneExtensions.h"
 #include "zombies/ZombieBehaviour.h"
+#include "zombies/gore/ZombieWoundController.h"
 
 #include <algorithm>
 #include <ranges>
@@ -167,6 +168,8 @@ void SlicerEffect::Slice(ZombieBehaviour& zombie, const Vector3& hit, const Vect
     Spray(zombie, height > 0.0f ? point.y / height : 0.0f);
     if (zombie.HairRenderer())
         zombie.HairRenderer()->SetEnabled(false);
+    if (auto* wounds = zombie.GetComponent<ZombieWoundController>()) // they would hang where the chest was
+        wounds->DisableAll();
     GameContext::Instance()->WorldManager->StartRoutine(CoCleanup(&zombie, upper.get()));
 }
 
