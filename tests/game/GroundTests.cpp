@@ -6,6 +6,8 @@
 #include "engine/physics/TerrainData.h"
 #include "game/props/FootstepSurface.h"
 #include "game/world/Raycasts.h"
+#include "graphics/WaterEffects.h"
+#include "support/Fields.h"
 
 #include <array>
 
@@ -42,6 +44,31 @@ protected:
 
     bool m_hit = false;
 };
+
+TEST_F(Ground, WhatFallsSplashesAndFloatsOnlyWhereThereIsWater)
+{
+    MakeSlab(1.0f, Constants::LayerWater);
+    for (const float x : {0.0f, 9.0f})
+    {
+        const bool wet = x == 0.0f;
+        SceneObject *stone = SceneObject::Create("Stone"), *splash = SceneObject::Create("Splash", stone);
+        stone->SetActive(false);
+        stone->Transform().SetPosition({x, 3.0f, 0.0f});
+        SetField(*stone->AddComponent<ActivateOnWaterImpact>(), "effectNode", engine::Ref<SceneObject>(splash));
+        stone->SetActive(true);
+        SceneObject* rings = SceneObject::Create("Rings");
+        rings->Transform().SetPosition({x, 0.0f, 0.0f});
+        rings->AddComponent<MaintainWaterHeight>();
+        Step(2);
+        EXPECT_FALSE(splash->ActiveSelf());
+        EXPECT_FLOAT_EQ(rings->Transform().Position().y, wet ? 1.0f : 0.0f);
+
+        stone->Transform().SetPosition({x, 0.5f, 0.0f});
+        Step();
+        EXPECT_EQ(splash->ActiveSelf(), wet);
+        EXPECT_FLOAT_EQ(stone->Transform().Position().y, wet ? 1.0f : 0.5f);
+    }
+}
 
 TEST_F(Ground, IsTheNearestOfItsLayersAboveOrBelow)
 {

@@ -16,6 +16,7 @@
 #include "profile/WeaponSkinsManager.h"
 #include "support/Fields.h"
 #include "weapons/WeaponQueries.h"
+#include "weapons/abilities/SecondaryFireComponent.h"
 #include "weapons/ammo/AmmoComponent.h"
 #include "weapons/glows/HeatingGlowContinuousComponentWithExtras.h"
 #include "weapons/models/BarrelRotationComponent.h"
@@ -204,6 +205,9 @@ TEST_F(HandlingTest, TheMagpiesWatchCountsTheLongestClip)
     Rounds().SetAmmoCount(60);
     Fire(0.5f);
     EXPECT_EQ(Weapon().WeaponAnimator->GetFloat("Rounds"), static_cast<float>(Weapon().AmmoCount()));
+    Swap();
+    Swap();
+    EXPECT_EQ(Weapon().WeaponAnimator->GetFloat("Rounds"), static_cast<float>(Weapon().AmmoCount())) << "drawn anew";
 }
 
 TEST_F(HandlingTest, AWeaponsLimitsAndSpringHoldWhileItIsInHand)
@@ -319,4 +323,34 @@ TEST_F(HandlingTest, AMotorIsHeardToStartOnlyWhenTheBarrelsHaveRunDown)
     EXPECT_FALSE(Sounds("SFX/Weapon/Thresher/EngineLoop"));
     EXPECT_FALSE(Sounds("SFX/Weapon/Thresher/Shot"));
     motor.SetData(nullptr);
+}
+
+TEST_F(HandlingTest, TheProdHumsInItsSecondModeForAsLongAsTheTriggerIsHeld)
+{
+    StandWith("Lineman");
+    Fire(0.1f);
+    EXPECT_TRUE(Sounds("SFX/Weapon/Lineman/Shot"));
+    Wait(1.0f);
+    Weapon().SecondaryFireWeaponComponent()->TriggerSecondaryFire();
+    Wait(1.5f);
+    m_hands->Attacking = true;
+    Wait(0.3f);
+    EXPECT_TRUE(Sounds("SFX/Weapon/Lineman/ShotSecondaryLoop"));
+    Fire(0.1f);
+    Wait(0.5f);
+    EXPECT_FALSE(Sounds("SFX/Weapon/Lineman/ShotSecondaryLoop"));
+}
+
+TEST_F(HandlingTest, TheCandlemakersRaysAreHeardInTurnOverItsHum)
+{
+    StandWith("Candlemaker");
+    EXPECT_TRUE(Sounds("SFX/Weapon/Candlemaker/BaseLoop"));
+    m_hands->Attacking = true;
+    for (const std::string sound : {"FireStart", "Left/FireStart", "Right/FireStart", "Left/FireStop"})
+        EXPECT_TRUE(StepUntil([&] { return Sounds("SFX/Weapon/Candlemaker/" + sound); })) << sound;
+    Fire(0.1f);
+    EXPECT_TRUE(Sounds("SFX/Weapon/Candlemaker/FireStop"));
+    Wait(0.5f);
+    Swap();
+    EXPECT_FALSE(Sounds("SFX/Weapon/Candlemaker/BaseLoop"));
 }

@@ -1,9 +1,11 @@
 #include "WeaponFixture.h"
 
+#include "engine/events/Binding.h"
 #include "engine/picture/LineRenderer.h"
 #include "support/Fields.h"
 #include "weapons/beams/BeamComponent.h"
 #include "weapons/beams/BeamEffect.h"
+#include "weapons/beams/SimpleBeams.h"
 #include "weapons/rounds/QuiverComponent.h"
 #include "weapons/rounds/ShellDisplayComponent.h"
 #include "weapons/rounds/ShellDisplayRevolverComponent.h"
@@ -101,6 +103,47 @@ TEST_F(BeamTest, EndsWithTheTriggerUnlessItHasATimeOfItsOwn)
         m_weapon->OnTriggerReleased();
         EXPECT_EQ(beam.BeamActive(), duration > 0.0f);
     }
+}
+
+TEST_F(BeamTest, AlongBonesItGrowsFromTheFirstAndRetreatsIntoTheLast)
+{
+    auto& beam = *m_line->GetObject()->AddComponent<BeamEffectControlled>();
+    BeamEffect::BeamData strand;
+    strand.LineRenderer = m_line;
+    std::vector<engine::Ref<engine::SceneObject>> bones;
+    for (const float z : {1.0f, 2.0f, 3.0f, 4.0f})
+        bones.push_back(AddTarget({0.0f, 0.0f, z}));
+    SetField(beam, "m_beams", std::vector{strand});
+    SetField(beam, "m_bones", bones);
+    SetField(beam, "m_beamGrowthTime", 1.0f);
+
+    for (const bool active : {true, false})
+    {
+        beam.SetBeamActive(active);
+        Step(2, 0.25f);
+        ASSERT_EQ(m_line->PointCount(), 2);
+        EXPECT_EQ(m_line->Point(0).z, active ? 1.0f : 3.0f);
+        beam.SetBeamActive(active); // changes nothing
+        Step(2, 0.25f);
+        EXPECT_EQ(m_line->PointCount(), active ? 4 : 0);
+    }
+}
+
+TEST_F(BeamTest, ACalmOneBendsToItsTargetUntilThePlayerIsPastIt)
+{
+    auto& beam = *m_line->GetObject()->AddComponent<BeamEffectsTemp>();
+    SetField(beam, "m_line", engine::Ref<engine::LineRenderer>(m_line));
+    m_line->SetPointCount(4);
+    beam.ActiveateBeam(m_line->GetObject(), -1.0f);
+    Step();
+    EXPECT_EQ(m_line->Point(1), engine::Vector3(0.0f, 0.0f, 45.0f));
+
+    engine::SceneObject* target = AddTarget({4.0f, 0.0f, 8.0f});
+    ASSERT_TRUE(engine::CallByName(beam, "SetBeamTarget", target));
+    EXPECT_EQ(m_line->Point(2), engine::Vector3(2.0f, 0.0f, 2.0f));
+    target->Transform().SetPosition({4.0f, 0.0f, -1.0f});
+    Step();
+    EXPECT_FALSE(m_line->Enabled());
 }
 
 TEST_F(RoundDisplayTest, ShellsGoFromTheFirstAndComeBackAsFarAsThereAreAny)
