@@ -182,6 +182,7 @@ const GpuMesh& GpuMeshes::Find(const Mesh& mesh)
     {
         const std::shared_ptr<const MeshData> data = mesh.Data();
         entry.mesh = std::make_unique<GpuMesh>(*data);
+        entry.source = &mesh;
         entry.version = mesh.Version();
     }
     return *entry.mesh;
@@ -190,7 +191,10 @@ const GpuMesh& GpuMeshes::Find(const Mesh& mesh)
 void GpuMeshes::Sweep()
 {
     for (auto entry = m_entries.begin(); entry != m_entries.end();)
-        entry = ++entry->second.idleFrames > FramesMeshKeptIdle ? m_entries.erase(entry) : std::next(entry);
+    {
+        const bool isOfUse = entry->second.source && ++entry->second.idleFrames <= FramesMeshKeptIdle;
+        entry = isOfUse ? std::next(entry) : m_entries.erase(entry);
+    }
 }
 
 } // namespace engine

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/objects/Ref.h"
 #include "engine/picture/MeshData.h"
 #include "engine/picture/drawing/GlObject.h"
 #include "engine/picture/drawing/MeshPatches.h"
@@ -73,6 +74,7 @@ public:
 private:
     struct Entry
     {
+        Ref<const Mesh> source;
         std::unique_ptr<GpuMesh> mesh;
         uint32_t version = 0;
         int idleFrames = 0;
