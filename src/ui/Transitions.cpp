@@ -1,6 +1,7 @@
 #include "ui/Transitions.h"
 
 #include "engine/animation/Animator.h"
+#include "engine/controls/Canvas.h"
 
 #include <initializer_list>
 
@@ -49,4 +50,10 @@ bool Transitions::ClosedOver(const engine::Component& under, const std::string& 
 {
     return SetFirst(under, {popupScene + "ClosedOver" + underScene, "PopupClosedOver" + underScene,
                             popupScene + "Closed", "PopupClosed"});
+}
+
+void Transitions::SetTakesPresses(const engine::Component& screen, bool takes)
+{
+    if (auto* canvas = screen.GetComponent<engine::Canvas>())
+        canvas->SetTakesTouches(takes);
 }

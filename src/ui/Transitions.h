@@ -20,4 +20,7 @@ bool LaunchedOver(const engine::Component& under, const std::string& popupScene,
 /// What lies under a popup that closes.
 bool ClosedOver(const engine::Component& under, const std::string& popupScene, const std::string& underScene);
 
+/// What is on its way out takes no second press, not even in the same frame.
+void SetTakesPresses(const engine::Component& screen, bool takes);
+
 } // namespace Transitions

@@ -78,6 +78,7 @@ void UIManager::OpenPopup(const std::shared_ptr<UIPopupObject>& opened)
     UIPopup& popup = *opened->Popup;
     const UIPopupDefinition& definition = *opened->PopupDefinition;
     popup.GetObject()->SetActive(true);
+    Transitions::SetTakesPresses(popup, true);
     m_activePopupStack.push_back(opened);
     StopWaitingForOutro(popup);
 
@@ -151,6 +152,7 @@ void UIManager::ClosePopup(bool suppressFocusRegainedEvent, bool skipAnims)
         FinishPopup(*closed->Popup);
         return;
     }
+    Transitions::SetTakesPresses(*closed->Popup, false);
     WaitForOutro(*closed->Popup);
     Tell(*closed->Popup, &UIPopup::OnOutroAnimStarted);
 }

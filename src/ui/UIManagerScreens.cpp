@@ -115,8 +115,10 @@ void UIManager::SwitchTo(UIScreenObject screen)
     if (StopWaitingForOutro(current)) // back before it was gone
         Tell(current, &UIScreen::OnScreenExit);
     current.GetObject()->SetActive(true);
+    Transitions::SetTakesPresses(current, true);
     if (previous.Screen)
     {
+        Transitions::SetTakesPresses(*previous.Screen, false);
         if (Transitions::Outro(*previous.Screen, m_currentScreen.SceneName))
             WaitForOutro(*previous.Screen);
         else

@@ -61,9 +61,10 @@ const ScrollView* ListHiding(const SceneObject& control)
 /// Keys reach only what a finger can, if need be by scrolling: nothing below a popup or a shield.
 bool IsCovered(const SceneObject& control)
 {
-    if (!Canvas::Of(control))
+    const Canvas* canvas = Canvas::Of(control);
+    if (!canvas)
         return false;
-    if (!CanvasGroup::Above(control).blocksTouches)
+    if (!canvas->Root().TakesTouches() || !CanvasGroup::Above(control).blocksTouches)
         return true;
     if (const ScrollView* list = ListHiding(control))
         return IsCovered(*list->GetObject());
