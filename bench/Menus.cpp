@@ -2,20 +2,25 @@
 // way out of a run, and what a hundred runs leave in memory. The clock is scripted, so waits take no time; the frames
 // that are drawn meanwhile are told apart from the work.
 //
-//     bench_Menus [screens | memory]
+//     bench_Menus [screens | memory [runs]]
 #include "Stages.h"
 #include "Stopwatch.h"
+#include "engine/device/Screen.h"
 #include "engine/picture/Picture.h"
 #include "engine/picture/drawing/DrawList.h"
+#include "graphics/DeviceQuality.h"
 #include "support/MenuTour.h"
 #include "ui/UIManager.h"
 
+#include <GLES3/gl3.h>
 #include <malloc.h>
 #include <unistd.h>
 
 #include <cstdio>
+#include <cstdlib>
 #include <ctime>
 #include <fstream>
+#include <numeric>
 
 using namespace engine;
 
@@ -35,44 +40,70 @@ const char* Verdict(double figure, double budget)
     return figure <= budget ? "    " : "OVER";
 }
 
-void TellLoad(const char* what, const std::function<void()>& load)
+/// Times each frame, from the end of the one before, with all that the driver still has to draw of it.
+class FrameTimes final : public EngineModule
 {
-    const uint32_t before = Picture::FrameNumber();
-    const double work = Milliseconds(load);
-    std::printf("%s: %.0f ms with its %u frames %s\n", what, work, Picture::FrameNumber() - before,
-                Verdict(work, LoadBudget));
+public:
+    /// Milliseconds.
+    std::vector<double> Of(const std::function<void()>& work)
+    {
+        EndFrame();
+        m_frames.clear();
+        work();
+        return m_frames;
+    }
+    void EndFrame() override
+    {
+        glFinish();
+        const auto now = std::chrono::steady_clock::now();
+        m_frames.push_back(std::chrono::duration<double, std::milli>(now - std::exchange(m_last, now)).count());
+    }
+
+private:
+    std::chrono::steady_clock::time_point m_last;
+    std::vector<double> m_frames;
+};
+
+double Sum(const std::vector<double>& values)
+{
+    return std::accumulate(values.begin(), values.end(), 0.0);
 }
 
-void MeasureScreen(SteppedGame& game, MenuTour& tour, const MenuTour::Stop& stop)
+/// Most frames of a load only show that it waits: the work is what they all take beyond the median one.
+void TellLoad(const std::string& what, const std::vector<double>& frames, double before = 0)
+{
+    const double all = before + Sum(frames);
+    const double work = all - Quantile(frames, 0.5) * static_cast<double>(frames.size());
+    std::printf("%s: %.0f ms of work %s (%.0f ms with the drawing of its %zu frames)\n", what.c_str(), work,
+                Verdict(work, LoadBudget), all, frames.size());
+}
+
+void MeasureScreen(SteppedGame& game, FrameTimes& times, MenuTour& tour, const MenuTour::Stop& stop)
 {
     Picture::SetDrawing(false);
     tour.Approach(stop);
     Picture::SetDrawing(true);
     game.Step(3);
-    const bool isInMenus = !SteppedGame::World();
-    const bool isLoad = !isInMenus && !stop.isPanel;
-    if (isLoad)
-        TellLoad(("from a run to " + stop.name).c_str(), stop.open);
+    const bool leavesRun = SteppedGame::World() && !stop.isPanel;
     Picture::SetDrawing(!stop.isPanel);
-    const double change = isLoad ? 0.0 : Milliseconds([&] {
+    const std::vector<double> change = times.Of([&] {
         stop.open();
         game.Step();
     });
+    if (leavesRun)
+        TellLoad("from a run to " + stop.name, change);
 
     Picture::SetDrawing(false);
     tour.Rest();
     Picture::SetDrawing(true);
     game.Step(3);
-    std::vector<double> frames;
     const std::clock_t start = std::clock();
-    while (frames.size() < FramesOfAMedian)
-        frames.push_back(Milliseconds([&] { game.Step(); }));
+    const double frame = Quantile(times.Of([&] { game.Step(FramesOfAMedian); }), 0.5);
     const double allThreads = 1e3 * static_cast<double>(std::clock() - start) / CLOCKS_PER_SEC / FramesOfAMedian;
-    const double frame = Quantile(frames, 0.5);
     std::printf("%-26s frame %5.1f ms %s (%5.1f of all threads)", stop.name.c_str(), frame, Verdict(frame, FrameBudget),
                 allThreads);
-    if (!isLoad && !stop.isPanel)
-        std::printf("   change %4.0f ms %s", change, Verdict(change, ChangeBudget));
+    if (!leavesRun && !stop.isPanel)
+        std::printf("   change %4.0f ms %s", Sum(change), Verdict(Sum(change), ChangeBudget));
     std::printf("\n");
 }
 
@@ -91,7 +122,7 @@ struct Memory
     double heap;
 };
 
-void MeasureMemory(SteppedGame& game)
+void MeasureMemory(SteppedGame& game, int runs)
 {
     const auto draw = [&] {
         Picture::SetDrawing(true);
@@ -100,7 +131,7 @@ void MeasureMemory(SteppedGame& game)
     };
     Memory early{};
     draw();
-    for (int run = 1; run <= Runs; ++run)
+    for (int run = 1; run <= runs; ++run)
     {
         game.EnterRun("Level01");
         game.Step(30);
@@ -113,10 +144,10 @@ void MeasureMemory(SteppedGame& game)
         if (run == RunToCompareWith)
             early = Memory::Now();
     }
-    const auto tell = [](const char* what, double first, double last) {
+    const auto tell = [runs](const char* what, double first, double last) {
         const double growth = 100 * (last / first - 1);
         std::printf("%s: %.1f MB after run %d, %.1f MB after run %d: %+.1f %% %s\n", what, first, RunToCompareWith,
-                    last, Runs, growth, Verdict(growth, GrowthBudget));
+                    last, runs, growth, Verdict(growth, GrowthBudget));
     };
     const Memory late = Memory::Now();
     tell("resident memory", early.resident, late.resident);
@@ -129,17 +160,21 @@ int main(int count, char** arguments)
 {
     const std::string_view only = count > 1 ? arguments[1] : "";
     std::optional<SteppedGame> game;
-    TellLoad("from the start to the hub", [&] {
-        game.emplace(SteppedGameSettings{.display = EngineSettings::Display::OffScreen, .frame = PhoneFrame});
-        game->StartMenus();
-    });
-    QualityLevels::Select(0);
+    const double engine = Milliseconds(
+        [&] { game.emplace(SteppedGameSettings{.display = EngineSettings::Display::OffScreen, .frame = PhoneFrame}); });
+    FrameTimes& times = Engine::Instance().AddModule(std::make_unique<FrameTimes>());
+    DeviceQuality chosen;
+    chosen.ApplyQualitySetting(QualitySetting::Low);
+    chosen.SaveProfileQuality();
+    TellLoad("from the start to the hub", times.Of([&] { game->StartMenus(); }), engine);
+    std::printf("%d x %d, quality %s\n", Screen::Width(), Screen::Height(),
+                QualityLevels::Names().at(QualityLevels::Selected()).c_str());
     if (only != "screens")
-        MeasureMemory(*game);
+        MeasureMemory(*game, count > 2 ? std::atoi(arguments[2]) : Runs);
     if (only == "memory")
         return 0;
     Picture::SetDrawing(false);
     MenuTour tour(*game);
     for (const MenuTour::Stop& stop : tour.Stops())
-        MeasureScreen(*game, tour, stop);
+        MeasureScreen(*game, times, tour, stop);
 }

@@ -33,7 +33,8 @@ protected:
         for (const auto phase : {engine::TouchPhase::Began, engine::TouchPhase::Ended})
         {
             for (size_t finger = 0; finger < controls.size(); ++finger)
-                InputQueue::Add(engine::TouchEvent{static_cast<int>(finger), phase, *engine::Aim::At(controls[finger]).point});
+                InputQueue::Add(
+                    engine::TouchEvent{static_cast<int>(finger), phase, *engine::Aim::At(controls[finger]).point});
             if (phase == engine::TouchPhase::Began)
                 Step();
         }

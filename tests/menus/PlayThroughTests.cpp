@@ -1,6 +1,6 @@
 #include "base/Format.h"
-#include "game/StoryRun.h"
 #include "game/RunOutcome.h"
+#include "game/StoryRun.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "screens/story/StageSelectScreen.h"
