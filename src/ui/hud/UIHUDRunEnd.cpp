@@ -3,6 +3,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/controls/Canvas.h"
 #include "engine/controls/Images.h"
+#include "engine/picture/Camera.h"
 #include "engine/time/Time.h"
 #include "game/GameContext.h"
 #include "game/RunOutcome.h"
@@ -39,6 +40,16 @@ void SetShown(engine::CanvasGroup& group, bool show)
     group.SetAlpha(show ? 1.0f : 0.0f);
     group.SetInteractable(show);
     group.SetBlocksTouches(show);
+}
+
+/// For good: the cameras go with the level.
+void StopDrawingTheWorld()
+{
+    for (engine::Camera* camera : engine::Camera::All())
+    {
+        camera->SetCullingMask(0);
+        camera->SetClear(engine::CameraClear::DepthOnly);
+    }
 }
 
 } // namespace
@@ -193,6 +204,7 @@ engine::Routine UIHUD::FadeAndExit(bool skipFade, float fadeLength, float holdLe
     if (ShouldOfferRetry())
     {
         CoverWithBlack();
+        StopDrawingTheWorld();
         StaticGameEventHub::InvokeRetryPopupShown();
         m_retryPopup->GetObject()->SetActive(true);
         m_retryPopup->Init();
