@@ -1,8 +1,44 @@
 #include "profile/GoldPurchase.h"
 
 #include "engine/types/TypeBuilder.h"
+#include "game/GameContext.h"
+#include "presentation/Audio.h"
+#include "profile/CurrencyHandler.h"
+#include "ui/Popups.h"
+
+#include <string>
+#include <vector>
+
+namespace
+{
+constexpr int LargePurchase = 300; // gold
+}
 
 void GoldPurchase::Describe(engine::TypeBuilder<GoldPurchase>& type)
 {
     type.Field("m_goldCost", &GoldPurchase::m_goldCost);
+}
+
+bool GoldPurchase::CanAfford() const
+{
+    return GameContext::Instance()->CurrencyHandler->Get(CurrencyType::Premium) >= m_goldCost;
+}
+
+bool GoldPurchase::CompletePurchase(IncrementContext context, const std::vector<std::string>& contextParameters) const
+{
+    if (m_goldCost == Free)
+    {
+        Audio::PlaySoundEvent(Audio::ButtonDefault);
+        return true;
+    }
+    if (!CanAfford())
+    {
+        Audio::PlaySoundEvent(Audio::ButtonDefault);
+        Utils::LaunchNotEnoughPremiumCurrencyPopup();
+        return false;
+    }
+    GameContext::Instance()->CurrencyHandler->Increment(CurrencyType::Premium, -m_goldCost, context, false,
+                                                        contextParameters);
+    Audio::PlaySoundEvent(m_goldCost < LargePurchase ? Audio::ButtonPCPurchaseSmall : Audio::ButtonPCPurchaseLarge);
+    return true;
 }

@@ -291,7 +291,7 @@ TEST_F(Equipment, OpensTheSecondSlotForAWeaponThatWasJustBuilt)
     Click("Frame/Weapons");
     WaitForScreen("ArmoryWeaponSelect");
     Own(Gatekeeper);
-    Step(15);
+    Step(80); // until the list has scrolled to its first badge
     Hit({Key::Escape});
     Click(CardOf(Gatekeeper));
     EXPECT_THAT(Held(), ElementsAre(Postman, Gatekeeper));
