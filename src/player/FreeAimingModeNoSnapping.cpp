@@ -105,7 +105,8 @@ void FreeAimingModeNoSnapping::OnLateUpdate()
 {
     UpdateAiming();
     // Neither those who struggle nor the dead are sent on their way.
-    if (Utils::IsPlayerActive() && Utils::UpdateTimer(m_durationTimer, engine::Time::Delta()))
+    if (m_durationTimer != Utils::NoTimerRunning && Utils::IsPlayerActive() &&
+        Utils::UpdateTimer(m_durationTimer, engine::Time::Delta()))
         m_playerAttack->DeactivateFreeAim();
 }
 
