@@ -1,0 +1,162 @@
+#include "backend/BackendTest.h"
+#include "backend/Server.h"
+
+#include <arpa/inet.h>
+#include <deque>
+#include <sys/resource.h>
+#include <unistd.h>
+
+namespace Backend
+{
+namespace
+{
+
+class Connection
+{
+public:
+    explicit Connection(const Server& server)
+    {
+        const timeval patience{60, 0};
+        setsockopt(m_socket, SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof patience);
+        setsockopt(m_socket, SOL_SOCKET, SO_SNDTIMEO, &patience, sizeof patience);
+        const sockaddr_in place{AF_INET, htons(server.Port()), {htonl(INADDR_LOOPBACK)}, {}};
+        EXPECT_EQ(connect(m_socket, reinterpret_cast<const sockaddr*>(&place), sizeof place), 0);
+    }
+    Connection(const Connection&) = delete;
+    ~Connection() { close(m_socket); }
+
+    bool Send(const std::string& bytes)
+    {
+        return send(m_socket, bytes.data(), bytes.size(), MSG_NOSIGNAL) == std::ssize(bytes);
+    }
+
+    std::string Ask(const std::string& request, const std::string& headers = "", const std::string& body = "")
+    {
+        Send(request + " HTTP/1.1\r\nHost: test\r\nConnection: close\r\n" + headers + "\r\n" + body);
+        std::string reply;
+        char piece[4096];
+        for (ssize_t size; (size = recv(m_socket, piece, sizeof piece, 0)) > 0;)
+            reply.append(piece, size);
+        return reply;
+    }
+
+private:
+    int m_socket = socket(AF_INET, SOCK_STREAM, 0);
+};
+
+std::string LengthOf(const std::string& body)
+{
+    return "Content-Length: " + std::to_string(body.size()) + "\r\n";
+}
+
+std::string Replaced(std::string text, const std::string& from, const std::string& to)
+{
+    return text.replace(text.find(from), from.size(), to);
+}
+
+} // namespace
+
+TEST_F(BackendTest, BadEnvelopesAreRefusedAndStoreNothing)
+{
+    const std::string message = R"({"login": {"type":"guid"},"app_version":"1.0","nonce":"ab"})";
+    const std::string good = Envelope(message), hash = Signature(m_settings.secret, message);
+    const std::map<std::string, std::string> bodies = {
+        {"wrong hash", Replaced(good, hash, std::string(40, '0'))},
+        {"no hash", Replaced(good, R"(,"hash":")" + hash + '"', "")},
+        {"wrong key", Replaced(good, m_settings.key, "other")},
+        {"no key", Replaced(good, R"(,"key":")" + m_settings.key + '"', "")},
+        {"changed byte", Replaced(good, "\"ab\"", "\"ac\"")},
+        {"msg before", R"({"msg":{},)" + good.substr(1)},
+        {"msg after", Replaced(good, ",\"key\"", R"(,"msg":{},"key")")},
+        {"escaped msg", Replaced(good, ",\"key\"", R"(,"\u006dsg":{},"key")")},
+        {"empty", ""},
+        {"no JSON", "hello"},
+        {"no object", "[]"},
+        {"cut", good.substr(0, good.size() - 1)},
+        {"zero byte", good + '\0' + "x"},
+        {"bad UTF-8", Envelope(Replaced(message, "\"ab\"", "\"\xc3\x28\""))},
+        {"deep", Envelope(Replaced(message, "\"ab\"", std::string(10'000, '[') + std::string(10'000, ']')))},
+    };
+    for (const auto& [name, body] : bodies)
+        EXPECT_EQ(Code(Json::parse(m_gateway->Post("/user/login/create", body))), 1003) << name;
+    EXPECT_EQ(Json::parse(m_gateway->Post("/user/login/create", good))["user"]["id"], 1);
+}
+
+TEST_F(BackendTest, TheServerOutlastsHostileConnections)
+{
+    using testing::HasSubstr;
+    rlimit files{}; // both ends of every connection are in this process
+    getrlimit(RLIMIT_NOFILE, &files);
+    files.rlim_cur = files.rlim_max;
+    setrlimit(RLIMIT_NOFILE, &files);
+
+    UseFile();
+    m_settings.bundles = m_folder;
+    const std::string bundle = "Localisation" + std::string(BundleEnding);
+    std::ofstream(m_folder / bundle) << "packed";
+    EditLive("config.json", R"({"resources":{"Localisation":{"Version":"1"}}})");
+    const Server server(m_settings);
+    std::deque<Connection> idle;
+    for (int count = 0; count < 500; ++count)
+        idle.emplace_back(server);
+
+    EXPECT_THAT(Connection(server).Ask("POST /time", "Content-Length: 100000000\r\n"), HasSubstr("1003"));
+
+    Connection chunked(server);
+    chunked.Send("POST /time HTTP/1.1\r\nHost: test\r\nTransfer-Encoding: chunked\r\n\r\n");
+    const std::string megabyte = "100000\r\n" + std::string(0x100000, ' ') + "\r\n";
+    int sent = 0;
+    while (sent < 100 && chunked.Send(megabyte))
+        ++sent;
+    EXPECT_LT(sent, 100);
+
+    // Nothing is ever unpacked, so a bomb is just a body that is no JSON.
+    const std::string gzip = "\x1f\x8b\x08" + std::string(1000, '\0');
+    EXPECT_THAT(Connection(server).Ask("POST /time", "Content-Encoding: gzip\r\n" + LengthOf(gzip), gzip),
+                HasSubstr("1003"));
+
+    for (const std::string path : {"../backend.db", "%2e%2e/backend.db", "backend.db", ""})
+        EXPECT_THAT(Connection(server).Ask("GET /bundles/" + path), HasSubstr(" 404 ")) << path;
+    EXPECT_THAT(Connection(server).Ask("GET /bundles/" + bundle), testing::EndsWith("packed"));
+
+    const std::string good = Envelope(R"({"app_version":"1.0"})");
+    EXPECT_THAT(Connection(server).Ask("POST /handshake", LengthOf(good), good), HasSubstr(server.Address()));
+}
+
+TEST_F(BackendTest, ARefusalToStartGivesItsReason)
+{
+    const auto expectRefusal = [](const Settings& settings, const std::string& reason) {
+        EXPECT_THAT([&] { Server server(settings); },
+                    testing::ThrowsMessage<std::exception>(testing::HasSubstr(reason)));
+    };
+    Settings settings = m_settings;
+    settings.host = "192.0.2.1";
+    expectRefusal(settings, "needs a certificate");
+    settings.certificate = settings.privateKey = m_settings.live / "config.json";
+    settings.address = "http://192.0.2.1";
+    expectRefusal(settings, "https");
+    settings.host = m_settings.host;
+    expectRefusal(settings, "not usable");
+    settings = m_settings;
+    settings.secret.clear();
+    expectRefusal(settings, "secret");
+
+    // In the reverse of the order in which they are read.
+    EditLive("calendar.json", R"({"tracks":{"4":["gone"]}})");
+    expectRefusal(m_settings, "calendar.json: there is no events/gone.json");
+    std::ofstream(m_settings.live / "messages/cut.json") << "{";
+    expectRefusal(m_settings, "cut.json");
+    EditLive("events/mean.json", R"({"data":{},"prizes":[{"to_rank":99,"gold":1}]})");
+    expectRefusal(m_settings, "mean.json: the prizes must cover");
+}
+
+TEST_F(BackendTest, TheProgramAnswersCurlAndOpenssl)
+{
+    std::string command = "bash";
+    for (const auto& path : {SourceRoot() / "tests/backend/by_hand.sh", BuildRoot() / "tools/backend/cold-mile-backend",
+                             m_settings.live, m_folder})
+        command += " '" + path.string() + "'";
+    EXPECT_EQ(std::system(command.c_str()), 0);
+}
+
+} // namespace Backend

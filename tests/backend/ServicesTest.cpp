@@ -1,0 +1,320 @@
+#include "backend/BackendTest.h"
+
+namespace Backend
+{
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+TEST_F(BackendTest, OnlyTheEmbeddedServerSurvivesAGarbledDatabaseAndReopensAccounts)
+{
+    const Player player = NewPlayer();
+    EXPECT_EQ(Code(SignIn(RandomToken())), 50001);
+    std::ofstream(m_folder / "backend.db") << std::string(5000, 'x');
+    EXPECT_THROW(UseFile(), DamagedDatabase);
+
+    m_settings.embedded = true;
+    m_settings.log = [](const std::string&) {};
+    Restart();
+    EXPECT_TRUE(std::filesystem::exists(m_folder / "backend.db.damaged"));
+    EXPECT_EQ(SignIn(player.token)["login"]["user"]["services"][0]["primary"], true);
+    EXPECT_EQ(Code(SignIn("0")), 50001);
+}
+
+TEST_F(BackendTest, OtherLoginsNeedAChecker)
+{
+    const std::string ann = R"("payload":{"gamerProfileId":"ann","gamerAccessToken":"ann"})";
+    EXPECT_EQ(Code(Post({}, "/user/v2/create", ann)), 50003);
+    EXPECT_EQ(Code(Post({}, "/user/v1/login", ann)), 50001);
+
+    m_settings.checkToken = [](const std::string&, const std::string& token) { return std::optional(token); };
+    Restart();
+    const Json id = Post({}, "/user/v1/create", ann)["user"]["id"];
+    EXPECT_EQ(Post({}, "/user/v2/login", ann)["login"]["user"]["id"], id);
+    EXPECT_EQ(Code(Post({}, "/user/v2/login", R"("payload":{"gamerProfileId":"ann","gamerAccessToken":"bo"})")), 50001);
+
+    const Player player = NewPlayer();
+    EXPECT_EQ(Code(Post(player, "/user/login/attach", R"("login":{"type":"corvane","token":"ann"})")), 50002);
+    Json user = Post(player, "/user/login/upgrade", R"("login":{"type":"google","token":"bo"})")["login"]["user"];
+    ASSERT_EQ(user["services"].size(), 2u);
+    for (const Json& service : user["services"])
+        EXPECT_EQ(service.contains("primary"), service["type"] == "google");
+}
+
+TEST_F(BackendTest, SessionsAreNeededAndEndWhenUnused)
+{
+    const Player busy = NewPlayer(), idle = NewPlayer();
+    EXPECT_EQ(Code(Post({}, "/user/state/load")), 1100);
+    EXPECT_EQ(Code(Post({1, "", RandomToken()}, "/user/state/load")), 1100);
+    for (int step = 0; step < 2; ++step)
+    {
+        m_now += 16 * DaySeconds;
+        EXPECT_EQ(Code(Post(busy, "/user/state/load")), 0);
+    }
+    EXPECT_EQ(Code(Post(idle, "/user/state/load")), 1100);
+    EXPECT_EQ(SignIn(idle.token)["login"]["user"]["id"], idle.id);
+}
+
+TEST_F(BackendTest, ASaveMustNameTheStoredVersionAndComesBackByteForByte)
+{
+    const Player player = NewPlayer();
+    const std::string data = R"({"z":1.50,"svt":639012345678901234,"a":{"y":"\",}","b":[]}})";
+    const auto state = [](const Json& version, const std::string& text) {
+        return "\"state\":{" + Member("version", version) + ",\"data\":" + text + "}";
+    };
+    EXPECT_EQ(PostText(player, "/user/state/load"), R"({"state":{}})");
+    const Json version = Post(player, "/user/state/update", state("lost", data))["state"]["version"];
+    EXPECT_EQ(Post(player, "/user/state/update", state("lost", "{}"))["conflict"]["version"], version);
+    EXPECT_EQ(Code(Post(player, "/user/state/update", state(version, "[]"))), 30003);
+    const std::string huge = "{" + Member("a", std::string(600'000, 'x')) + "}";
+    EXPECT_EQ(Code(Post(player, "/user/state/update", state(version, huge))), 30002);
+    EXPECT_THAT(PostText(player, "/user/state/load"), HasSubstr(data));
+    EXPECT_EQ(PostText(NewPlayer(), "/user/state/load"), R"({"state":{}})");
+    EXPECT_NE(Post(player, "/user/state/resolve", state(version, "{}")).at("state").at("version"), version);
+}
+
+TEST_F(BackendTest, AliasesAreCheckedAndSqlStaysText)
+{
+    const Player player = NewPlayer();
+    for (const char* alias : {"", "123456789012345678901", "<s=9999>", "a\nb", "a\u0085"})
+        EXPECT_EQ(Code(Post(player, "/user/alias", Member("alias", alias))), 1004) << alias;
+    EXPECT_EQ(SignIn(player.token)["login"]["user"]["alias"], "Survivor1");
+    EXPECT_EQ(Code(Post(player, "/user/alias", Member("alias", "ääääääääääääääääääää"))), 0);
+
+    const std::string sql = "';DROP TABLE users--";
+    Post(player, "/user/alias", Member("alias", sql));
+    Post(player, "/public/user/state/update", Member("state", sql));
+    Post(player, "/event/submit_score",
+         Member("event_id", WeeklyEvent) + ",\"score\":1," + Member("score_metadata", sql));
+    Json entry = Board(player, R"("type":"ranks","ranks":[1,2],"with_states":true,"score_metadata":true)").at(0);
+    for (const char* name : {"alias", "public_state", "score_metadata"})
+        EXPECT_EQ(entry[name], sql);
+    EXPECT_EQ(Post({}, "/public/user/state/get", R"("users":[7,1])")["states"][0]["state"], sql);
+}
+
+TEST_F(BackendTest, BoardsHoldAHundredAndTheEarlierWinsATie)
+{
+    std::vector<Player> players;
+    for (int count = 0; count < 250; ++count)
+    {
+        players.push_back(NewPlayer());
+        ASSERT_EQ(Score(players.back(), 10)["submissions"][0]["rank"], count % 100 + 1);
+    }
+    EXPECT_EQ(Board(players[99]).size(), 100u);
+    EXPECT_EQ(Board(players[100]).size(), 100u);
+    EXPECT_EQ(Board(players[200]).size(), 50u);
+    EXPECT_EQ(Board(NewPlayer()).size(), 50u);
+
+    Score(players[50], 20);
+    Score(players[5], 20);
+    const Json before = Board(players[0]);
+    EXPECT_EQ(Score(players[50], 19)["submissions"][0]["highscore"], false);
+    EXPECT_EQ(Score(players[50], 20)["submissions"][0]["rank"], 1);
+    EXPECT_EQ(Board(players[0]), before);
+    EXPECT_THAT(Column(Board(players[0], R"("type":"all_top","max_results":3)"), "user_id"), ElementsAre(51, 6, 1));
+    EXPECT_THAT(Column(Board(players[70], R"("type":"all","max_results":1)"), "user_id"), ElementsAre(71));
+    EXPECT_THAT(Column(Board(players[99], R"("type":"all","max_results":3)"), "rank"), ElementsAre(98, 99, 100));
+}
+
+TEST_F(BackendTest, BadScoresAreNotStored)
+{
+    EditLive("config.json", R"({"banned_users":[2]})");
+    Restart();
+    const Player player = NewPlayer(), banned = NewPlayer();
+    for (const Json& score : Json::parse(R"([-1, 1.5, 4294967296, 18446744073709551615, "7", null])"))
+        EXPECT_EQ(Code(Score(player, score)), 100001) << score;
+    EXPECT_EQ(Code(Score(banned, 1)), 5005);
+    EXPECT_EQ(Code(Post(banned, "/user/state/load")), 0);
+    EXPECT_EQ(Code(Score(player, 1, 12)), 130001);
+    EXPECT_EQ(Code(Score(player, 1, WeeklyEvent + 7 * 8)), 150000);
+    m_now = (Monday + 7) * DaySeconds;
+    EXPECT_EQ(Code(Score(player, 1)), 150000);
+    EXPECT_EQ(Board(player), Json::array());
+}
+
+TEST_F(BackendTest, EveryWeekOfTenYearsHasAnEventOnEachTrack)
+{
+    const Player player = NewPlayer();
+    std::set<int64_t> ids;
+    m_now = Monday * DaySeconds;
+    for (int week = 0; week < 522; ++week, m_now += 7 * DaySeconds)
+    {
+        Json inbox = Post(player, "/inbox/v2/get"), announced = Json::array();
+        int named = 0;
+        for (const Json& message : inbox["app"])
+            if (message["type"] == 5)
+            {
+                announced.push_back(message["event_id"]);
+                named += message["data"].contains("EventName");
+            }
+        ASSERT_EQ(named, 2);
+        Json events = Post(player, "/event/v1/ids/get", Member("ids", announced))["events"];
+        ASSERT_EQ(events.size(), 18u);
+        std::vector<int> tracks;
+        for (const Json& event : events)
+            if (event["start_time"] < m_now && event["end_time"] > m_now)
+            {
+                ASSERT_TRUE(ids.insert(event["id"].get<int64_t>()).second);
+                tracks.push_back(event["data"].value("TrackType", 0));
+            }
+        ASSERT_THAT(tracks, ElementsAre(0, 0, 3, 4, 5, 6));
+    }
+}
+
+TEST_F(BackendTest, AnAnnouncedEventKeepsItsFileAndAnEditChangesItsHash)
+{
+    const std::string other = R"({"data":{"TrackType":3,"Name":"OTHER"},"prizes":[{"to_rank":100,"gold":1}]})";
+    EditLive("events/first.json", other);
+    EditLive("events/other.json", other);
+    EditLive("calendar.json", R"({"tracks":{"3":["first"]}})");
+    UseFile();
+    const Player player = NewPlayer();
+    const std::string ids = Member("ids", {WeeklyEvent, 5});
+    const std::string hash =
+        Member(std::to_string(WeeklyEvent), Post(player, "/event/v1/ids/get", ids)["events"][0]["hash"]);
+    const std::string hashes = R"("hashes":{"5":"",)" + hash + "}";
+    EXPECT_EQ(Post(player, "/event/v1/hashes/valid", hashes)["changed_hashes"], Json::array());
+
+    EditLive("calendar.json", R"({"tracks":{"3":["other"]}})");
+    EditLive("events/first.json", R"({"data":{"Name":"EDITED"}})");
+    Restart();
+    EXPECT_EQ(Post(player, "/event/v1/hashes/valid", hashes)["changed_hashes"], Json::array({WeeklyEvent}));
+    EXPECT_EQ(Post(player, "/event/v1/ids/get", ids)["events"][0]["data"]["Name"], "EDITED");
+}
+
+TEST_F(BackendTest, APrizeIsClaimedByReadingItsMessage)
+{
+    const Player player = NewPlayer(), other = NewPlayer();
+    const auto reward = [&](const Player& who, int64_t event) {
+        return Post(who, "/event/v1/get_ranked_reward", Member("event_id", event));
+    };
+    Score(player, 5);
+    Score(player, 6, DailyEvent);
+    EXPECT_EQ(Code(reward(player, WeeklyEvent)), 30010);
+    m_now += 7 * DaySeconds;
+    EXPECT_EQ(Code(reward(other, WeeklyEvent)), 30010);
+    EXPECT_EQ(reward(player, DailyEvent)["reward"]["items"], Json::array());
+
+    Json messages = Post(player, "/inbox/v2/get")["user"];
+    ASSERT_THAT(Column(messages, "type"), ElementsAre(7));
+    EXPECT_EQ(Post(player, "/inbox/v2/get")["user"], messages);
+    const std::string id = Member("id", messages[0]["id"]);
+    EXPECT_EQ(Code(Post(other, "/inbox/v2/set_read/user", id)), 110002);
+    for (int time = 0; time < 2; ++time)
+        EXPECT_THAT(reward(player, WeeklyEvent)["reward"].dump(), HasSubstr("PremiumCurrency"));
+    for (int time = 0; time < 2; ++time)
+        EXPECT_EQ(Code(Post(player, "/inbox/v2/set_read/user", id)), 0);
+    EXPECT_EQ(Code(reward(player, WeeklyEvent)), 30011);
+    EXPECT_EQ(Post(player, "/inbox/v2/get")["user"], Json::array());
+}
+
+TEST_F(BackendTest, LiveMessagesKeepTheirDatesAndRecipient)
+{
+    EditLive("messages/help.json", R"({"type":100,"data":{},"from":"2027-01-05","every_weeks":2,"days":1,"user":1})");
+    Restart();
+    const Player player = NewPlayer(), other = NewPlayer();
+    std::set<std::string> guids;
+    for (int day = 0; day < 17; ++day, m_now += DaySeconds)
+    {
+        Json messages = Post(player, "/inbox/v2/get")["user"];
+        ASSERT_EQ(messages.size(), day == 1 || day == 15 ? 1u : 0u) << day;
+        for (const Json& message : messages)
+            guids.insert(message["guid"].get<std::string>());
+        EXPECT_EQ(Post(other, "/inbox/v2/get")["user"], Json::array());
+    }
+    EXPECT_EQ(guids.size(), 2u);
+}
+
+TEST_F(BackendTest, WhatAPlayerSendsArrivesAsPlainText)
+{
+    const Player recipient = NewPlayer(), sender = NewPlayer();
+    const std::string gift = R"("user_id":1,"type":100,"expiry_mins":5,
+        "content":{"text":"<b>Hi","Link":"x:y","RewardItem1":"PremiumCurrency","Call To Action":1})";
+    for (int count = 0; count < 100; ++count)
+        ASSERT_EQ(Code(Post(sender, "/inbox/v2//send_message/user", gift)), 0);
+    EXPECT_EQ(Code(Post(sender, "/inbox/v2//send_message/user", gift)), 110003);
+    Json message = Post(recipient, "/inbox/get")["messages"].back();
+    EXPECT_EQ(message["type"], 10);
+    EXPECT_EQ(message["msg_id"], 100);
+    EXPECT_EQ(message["data"].dump(), R"({"Call To Action":2,"Detail":"","Summary":"","text":"bHi"})");
+    m_now += 300;
+    EXPECT_EQ(Post(recipient, "/inbox/v2/get")["user"], Json::array());
+}
+
+TEST_F(BackendTest, TheFirstVoteStands)
+{
+    EditLive("polls/three.json", R"({"question":"?","answers":["a","b","c"]})");
+    EditLive("calendar.json", R"({"polls":["three"]})");
+    Restart();
+    const Player player = NewPlayer(), other = NewPlayer();
+    const std::string poll = Member("event_id", Post(player, "/poll/v1.2/all")["polls"][0]["event"]["id"]);
+    const auto vote = [&](const Player& who, int question, int answer) {
+        return Post(who, "/poll/v1.2/user/vote",
+                    poll + "," + Member("response", {{"question", question}, {"response", answer}}));
+    };
+    for (const auto& [question, answer] : {std::pair{1, 0}, {1, 4}, {0, 1}, {2, 1}})
+        EXPECT_EQ(Code(vote(player, question, answer)), 1004);
+    vote(player, 1, 2);
+    vote(other, 1, 3);
+    EXPECT_EQ(vote(player, 1, 1)["results"][0]["results"].dump(), "[0,1,1]");
+    EXPECT_EQ(Post(player, "/poll/v1.2/user/status", poll + R"(,"user_id":1)")["results"][0]["results"].dump(),
+              "[0,1,0]");
+    EXPECT_EQ(Code(Post(other, "/poll/v1.2/user/status", poll + R"(,"user_id":1)")), 1003);
+    m_now += 7 * DaySeconds;
+    EXPECT_EQ(Code(vote(player, 1, 1)), 130001);
+}
+
+TEST_F(BackendTest, RewardsAndBlobsAreTheCallersOwn)
+{
+    const Player player = NewPlayer(), other = NewPlayer();
+    const std::string reward = R"("reward":{"user":1,"amount":3,"item":2,"data":"x"})";
+    EXPECT_EQ(Code(Post(other, "/reward/create", reward)), 30010);
+    const std::string guid = Member("guid", Post(player, "/reward/create", reward)["guid"]);
+    EXPECT_EQ(Code(Post(other, "/reward/award", guid)), 30010);
+    EXPECT_EQ(Post(player, "/reward/award", guid)["items"][0]["amount"], 3);
+    EXPECT_EQ(Code(Post(player, "/reward/award", guid)), 30011);
+
+    for (const char* type : {"a", "a", "b"})
+        Post(player, "/blob/get_new", Member("type", type));
+    Post(other, "/blob/get_new", R"("type":"a")");
+    EXPECT_EQ(Code(Post(other, "/blob/delete", R"("type":"a","ids":[4,2])")), 1003);
+    EXPECT_THAT(Column(Post(other, "/blob/get")["blobs"], "id"), ElementsAre(4));
+    Post(player, "/blob/delete", R"("type":"a","excluded_ids":[2])");
+    EXPECT_THAT(Column(Post(player, "/blob/get")["blobs"], "id"), ElementsAre(2, 3));
+    EXPECT_EQ(Code(Post(player, "/aws/login")), 120001);
+}
+
+TEST_F(BackendTest, VersionsAreComparedByNumber)
+{
+    for (const auto& [minimum, code] : {std::pair{"1.9.0", 0}, {"0.10", 0}, {"1.10", 1150}, {"1.9.1", 1150}})
+    {
+        EditLive("config.json", "{" + Member("minimum_version", minimum) + "}");
+        Restart();
+        EXPECT_EQ(Code(Post({}, "/handshake")), code) << minimum;
+    }
+}
+
+TEST_F(BackendTest, APayloadsHashCoversItsAddress)
+{
+    m_settings.bundles = m_folder;
+    std::ofstream(m_folder / ("GameConfig" + std::string(BundleEnding))) << "123456789";
+    EditLive("config.json", R"({"resources":{"GameConfig":{"Version":"2"}}})");
+    std::set<std::string> hashes;
+    for (const std::string address : {"http://127.0.0.1:1", "http://127.0.0.1:2"})
+    {
+        m_settings.address = address;
+        Restart();
+        Json reply = Post({}, "/app_config/get");
+        for (Json& resource : reply["resources"])
+            if (resource["resource_name"] == "GameConfig")
+            {
+                Json& payload = resource["payload"];
+                hashes.insert(payload["hash"].get<std::string>());
+                EXPECT_EQ(payload["crc"], 0xcbf43926);
+                EXPECT_TRUE(m_gateway->Bundle(payload["url"].get<std::string>().substr(address.size())));
+            }
+    }
+    EXPECT_EQ(hashes.size(), 2u);
+}
+
+} // namespace Backend

@@ -1,0 +1,160 @@
+#include "backend/Gateway.h"
+
+#include "backend/Crypto.h"
+
+#include <array>
+#include <charconv>
+#include <ctime>
+#include <iostream>
+
+namespace Backend
+{
+namespace
+{
+
+/// "1.10.2" as its numbers, as far as it has any.
+std::array<unsigned, 4> VersionNumbers(std::string_view version)
+{
+    std::array<unsigned, 4> numbers{};
+    const char* at = version.data();
+    const char* end = at + version.size();
+    for (unsigned& number : numbers)
+    {
+        at = std::from_chars(at, end, number).ptr;
+        if (at == end || *at++ != '.')
+            break;
+    }
+    return numbers;
+}
+
+bool IsQuoted(std::string_view raw, const std::string& expected)
+{
+    return EqualInConstantTime(raw, Json(expected).dump());
+}
+
+void SetAside(const std::string& database)
+{
+    for (const char* ending : {"", "-wal", "-shm"})
+        if (std::filesystem::exists(database + ending))
+            std::filesystem::rename(database + ending, database + ".damaged" + ending);
+}
+
+} // namespace
+
+Gateway::Gateway(Settings settings) : m_settings(std::move(settings)), m_live(m_settings.live, m_settings.bundles)
+{
+    if (m_settings.key.empty() || m_settings.secret.empty())
+        throw std::runtime_error("The backend needs a key and a secret");
+    if (m_settings.database.empty())
+        throw std::runtime_error("The backend needs a file for its database");
+    if (!m_settings.clock)
+        m_settings.clock = [] { return int64_t{std::time(nullptr)}; };
+    if (!m_settings.log)
+        m_settings.log = [](const std::string& line) { std::cerr << line << '\n'; };
+    for (const auto routes :
+         {AccountRoutes, ConfigRoutes, EventRoutes, InboxRoutes, PollRoutes, RecordRoutes, SaveRoutes})
+        m_routes.merge(routes());
+    OpenDatabase();
+}
+
+void Gateway::OpenDatabase()
+{
+    try
+    {
+        m_database.emplace(m_settings.database);
+        if (m_settings.embedded)
+            m_database->CheckForDamage();
+    }
+    catch (const DamagedDatabase& damage)
+    {
+        if (!m_settings.embedded)
+            throw;
+        m_settings.log(std::string(damage.what()) + "; it is set aside and begun anew");
+        m_database.reset();
+        SetAside(m_settings.database);
+        m_database.emplace(m_settings.database);
+    }
+}
+
+std::string Gateway::Post(std::string_view path, std::string_view body)
+{
+    try
+    {
+        return Serve(path, SignedMessage(body)).text;
+    }
+    catch (const Refusal& refusal)
+    {
+        m_database->RollBack();
+        return ErrorText(refusal.code, refusal.what());
+    }
+    catch (const std::exception& failure)
+    {
+        m_database->RollBack();
+        m_settings.log(std::string("A request failed: ") + failure.what());
+        return ErrorText(Error::InternalError, "The backend failed");
+    }
+}
+
+const std::string* Gateway::Bundle(std::string_view path) const
+{
+    for (const auto& [resource, bytes] : m_live.bundles)
+        if (path == "/bundles/" + resource + std::string(BundleEnding))
+            return &bytes;
+    return nullptr;
+}
+
+std::string_view Gateway::SignedMessage(std::string_view body) const
+{
+    // The JSON reader would take a zero byte for the end.
+    if (body.size() > MaxBodyBytes || body.find('\0') != std::string_view::npos || !Json::accept(body))
+        throw Refusal(Error::BadRequest, "Not JSON of at most 1 MiB");
+    auto envelope = RawMembers(body);
+    const std::string_view message = envelope["msg"];
+    if (!message.starts_with('{') || !IsQuoted(envelope["key"], m_settings.key) ||
+        !IsQuoted(envelope["hash"], Signature(m_settings.secret, message)) || envelope.size() != 3)
+        throw Refusal(Error::BadRequest, "Not a message with a good key and hash");
+    return message;
+}
+
+Reply Gateway::Serve(std::string_view path, std::string_view message)
+{
+    const Json arguments = Json::parse(message);
+    if (VersionNumbers(TextAt(arguments, "app_version")) < VersionNumbers(m_live.minimumVersion))
+        throw Refusal(Error::OldAppVersion, "This version of the game is too old");
+    const auto route = m_routes.find(path);
+    if (route == m_routes.end())
+        throw Refusal(Error::BadRequest, "No such path");
+
+    Call call{m_settings, m_live, *m_database, m_settings.clock(), message, arguments};
+    if (m_day != call.Today())
+        BeginDay(call.now);
+    m_database->Run("BEGIN IMMEDIATE");
+    if (route->second.access == Access::SignedIn)
+        call.user = UserOfSession(call);
+    Reply reply = route->second.serve(call);
+    m_database->Run("COMMIT");
+    return reply;
+}
+
+void Gateway::BeginDay(int64_t now)
+{
+    const int64_t longAgo = now - KeptDays * DaySeconds;
+    Database& database = *m_database;
+    database.Run("BEGIN IMMEDIATE");
+    database.Run("DELETE FROM sessions WHERE day < ?", {longAgo / DaySeconds});
+    database.Run("DELETE FROM scores WHERE event IN (SELECT id FROM events WHERE ends < ?)", {longAgo});
+    database.Run("DELETE FROM events WHERE ends < ?", {longAgo});
+    database.Run("DELETE FROM messages WHERE expires < ?", {longAgo});
+    database.Run("DELETE FROM votes WHERE poll < ?", {longAgo / DaySeconds - WeekDays});
+    database.Run("DELETE FROM rewards WHERE awarded < ?", {longAgo});
+    ScheduleEvents(database, m_live, now);
+    database.Run("COMMIT");
+    m_day = now / DaySeconds;
+}
+
+std::string ErrorText(Error code, const std::string& reason)
+{
+    return Json{{"error", {{"code", static_cast<int>(code)}, {"message", reason}}}}.dump();
+}
+
+} // namespace Backend

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <cstdint>
+#include <filesystem>
+#include <functional>
+#include <optional>
+#include <string>
+
+namespace Backend
+{
+
+/// What a backend is started with. The functions are called on the server's thread.
+struct Settings
+{
+    std::filesystem::path database;
+    std::filesystem::path live;    // the folder of calendar.json
+    std::filesystem::path bundles; // packed replacement bundles, "<resource>.bundle"; may be empty
+
+    std::string key;    // names the build
+    std::string secret; // the text that signs messages
+
+    std::string host = "127.0.0.1";    // an IPv4 address to listen on
+    uint16_t port = 0;                 // 0 takes any free one
+    std::string address;               // what clients are told; made of host and port when empty
+    std::filesystem::path certificate; // PEM; needed beyond loopback
+    std::filesystem::path privateKey;  // PEM
+
+    /// Serves one player from inside the game: a damaged database is begun anew, an unknown token reopens an account.
+    bool embedded = false;
+
+    std::function<int64_t()> clock;              // seconds since 1970; the system's when empty
+    std::function<void(const std::string&)> log; // failures only; the standard error stream when empty
+
+    /// Whom a token of another kind than "guid" belongs to, if it is good. Without it such logins are refused.
+    std::function<std::optional<std::string>(const std::string& kind, const std::string& token)> checkToken;
+
+    /// For a backend inside the game: on any free loopback port, with a fresh key and a secret of 32 hex digits.
+    static Settings Embedded(std::filesystem::path database, std::filesystem::path live);
+};
+
+} // namespace Backend
