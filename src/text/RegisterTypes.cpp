@@ -11,6 +11,7 @@
 #include "text/MirrorForRtl.h"
 #include "text/ShowForSpecificLanguage.h"
 #include "text/SmartText.h"
+#include "text/SmartTextField.h"
 #include "text/StringTable.h"
 #include "text/effects/SmartTextFadeController.h"
 #include "text/effects/SmartTextScaleFadeFX.h"
@@ -32,6 +33,7 @@ void RegisterTextTypes()
     engine::TypeRegistry::Add<SmartText>();
     engine::TypeRegistry::Add<SmartTextFadeController>();
     engine::TypeRegistry::Add<SmartTextFadeFX>();
+    engine::TypeRegistry::Add<SmartTextField>();
     engine::TypeRegistry::Add<SmartTextScaleFadeFX>();
     engine::TypeRegistry::Add<SmartTextSlideFadeFX>();
     engine::TypeRegistry::Add<StringTableData>();

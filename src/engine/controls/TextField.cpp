@@ -131,9 +131,9 @@ void TextField::Edit()
         text.erase(start, m_caretPlace - start);
         m_caretPlace = start;
     }
-    if (Input::Down(Key::LeftArrow))
+    if (Input::Down(RunsRightToLeft() ? Key::RightArrow : Key::LeftArrow))
         m_caretPlace = stepBack(m_caretPlace);
-    if (Input::Down(Key::RightArrow) && m_caretPlace < text.size())
+    if (Input::Down(RunsRightToLeft() ? Key::LeftArrow : Key::RightArrow) && m_caretPlace < text.size())
         m_caretPlace += (text[m_caretPlace] & 0xfc00) == 0xd800 ? 2 : 1;
     SetText(base::ToUtf8(text));
     if (m_caretPlace != caretBefore)
@@ -150,17 +150,24 @@ void TextField::Edit()
         Deactivate();
 }
 
+float TextField::ShowLine(size_t caretPlace)
+{
+    if (!m_label)
+        return 0.0f;
+    m_label->SetText(m_text);
+    return m_editing ? m_label->PenAt(caretPlace).x - m_label->Rect().GetRect().x : 0.0f;
+}
+
 void TextField::ShowText()
 {
-    if (m_label)
-        m_label->SetText(m_text);
+    const float caretX = ShowLine(m_caretPlace);
     if (m_placeholder)
         m_placeholder->SetActive(m_text.empty());
     if (!m_caret)
         return;
     m_caret->GetObject()->SetActive(m_editing);
-    if (m_editing && m_label)
-        m_caret->SetPositionX(m_label->PenAt(m_caretPlace).x - m_label->Rect().GetRect().x);
+    if (m_editing)
+        m_caret->SetPositionX(caretX);
 }
 
 void DropDown::Describe(TypeBuilder<DropDown>& type)

@@ -35,6 +35,9 @@ protected:
     void OnEnable() override;
     void OnDisable() override;
     void OnUpdate() override;
+    /// Shows the text, and tells how far from its label's left edge the caret stands.
+    virtual float ShowLine(size_t caretPlace);
+    virtual bool RunsRightToLeft() const { return false; }
 
 private:
     void Edit();
