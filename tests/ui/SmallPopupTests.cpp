@@ -1,7 +1,9 @@
+#include "engine/controls/PressMotion.h"
 #include "engine/controls/TextField.h"
 #include "engine/input/InputEvents.h"
 #include "engine/objects/Objects.h"
 #include "support/StartedGame.h"
+#include "text/SmartText.h"
 #include "ui/ConfirmationPopup.h"
 #include "ui/ConnectingPopup.h"
 #include "ui/TextEntryPopup.h"
@@ -81,6 +83,52 @@ TEST_F(SmallPopups, ConnectingSpinsAlsoAfterAFailure)
         Click("ConnectingPopup/First");
         EXPECT_FALSE(popup.GetObject()->ActiveSelf());
     }
+}
+
+TEST_F(SmallPopups, ButtonsGoDownIn60MillisecondsAndComeUpIn120)
+{
+    Ask();
+    engine::SceneObject& button = *UI().GetUIPopup("ConfirmationPopup", true)->GetComponent<ConfirmationPopup>()->GetObject()->FindBelowByName("Second");
+    const auto& label = *button.FindBelowByName("Label")->GetComponent<engine::RectTransform>();
+    const auto& face = *button.FindBelowByName("Face")->GetComponent<engine::Graphic>();
+    const float height = label.AnchoredPosition().y, blue = face.GetColour().b;
+    const auto expectDepth = [&](int frames, float depth) {
+        Step(frames);
+        EXPECT_NEAR(label.AnchoredPosition().y, height - 3 * depth, 0.01f);
+        EXPECT_NEAR(face.GetColour().b, blue * (1 - 0.12f * depth), 0.003f);
+    };
+    button.GetComponent<engine::Button>()->PointerDown({});
+    button.GetComponent<engine::PressMotion>()->PointerDown({});
+    expectDepth(1, 1 / 3.0f);
+    expectDepth(3, 1);
+    button.GetComponent<engine::Button>()->PointerUp({});
+    button.GetComponent<engine::PressMotion>()->PointerUp({});
+    expectDepth(3, 0.5f);
+    expectDepth(4, 0);
+}
+
+TEST_F(SmallPopups, ArabicIsTypedJoinedAndFromTheRight)
+{
+    const auto* original = AssetBundleManager::Instance()->LoadAsset<engine::SceneObject>("ui", "TextEntry");
+    engine::SceneObject& popup = *engine::Instantiate(*original);
+    popup.GetComponent<TextEntryPopup>()->OnPopupEnter();
+    Step(20);
+    const auto& caret = *popup.FindBelowByName("Caret")->GetComponent<engine::RectTransform>();
+    const auto& line = *caret.GetObject()->Parent()->GetComponent<SmartText>();
+    const auto type = [&](const char* text) {
+        engine::InputQueue::Add(engine::TextEvent{text});
+        Step(2);
+        return caret.AnchoredPosition().x;
+    };
+    const float afterOne = type("س");
+    EXPECT_GT(afterOne, line.Rect().GetRect().width - 60);
+    const float afterAll = type("لام");
+    EXPECT_LT(afterAll, afterOne);
+    const auto& corners = line.CachedSmartTextGenerator().Verts();
+    ASSERT_EQ(corners.size(), 3u * 4) << "lam and alef are one";
+    EXPECT_NEAR(corners.front().position.x / line.PixelsPerUnit() - line.Rect().GetRect().x, afterAll, 5);
+    Hit({Key::RightArrow});
+    EXPECT_GT(caret.AnchoredPosition().x, afterAll);
 }
 
 TEST_F(SmallPopups, TextEntryHandsOverWhatWasTyped)

@@ -8,6 +8,7 @@
 #include "engine/controls/Images.h"
 #include "engine/controls/Layout.h"
 #include "engine/controls/Mask.h"
+#include "engine/controls/PressMotion.h"
 #include "engine/controls/RectTransform.h"
 #include "engine/controls/ScrollView.h"
 #include "engine/controls/Slider.h"
@@ -32,6 +33,7 @@ void RegisterControlTypes()
     TypeRegistry::Add<LineLayout>();
     TypeRegistry::Add<Mask>();
     TypeRegistry::Add<PagedList>();
+    TypeRegistry::Add<PressMotion>();
     TypeRegistry::Add<RectTransform>();
     TypeRegistry::Add<ScrollView>();
     TypeRegistry::Add<SizeFitter>();
