@@ -1,0 +1,35 @@
+// A picture of every screen and popup, to hold beside the design or to put into docs/pictures/menus.
+//
+//     bench_MenuPictures FOLDER [LANGUAGE]
+
+#include "engine/picture/Picture.h"
+#include "support/MenuTour.h"
+#include "support/SteppedGame.h"
+
+#include <cstdio>
+
+int main(int count, char** arguments)
+{
+    if (count < 2)
+    {
+        std::puts("bench_MenuPictures FOLDER [LANGUAGE]");
+        return 2;
+    }
+    const std::filesystem::path folder = arguments[1];
+    std::filesystem::create_directories(folder);
+    SteppedGame game({.display = engine::EngineSettings::Display::OffScreen});
+    engine::Picture::SetDrawing(false);
+    game.StartMenus();
+    if (count > 2)
+        MenuTour::Use(arguments[2]);
+    MenuTour tour(game);
+    for (const MenuTour::Stop& stop : tour.Stops())
+    {
+        tour.GoTo(stop);
+        game.Step(150); // texts write themselves out, numbers run in
+        engine::Picture::SetDrawing(true);
+        game.Step(3);
+        SteppedGame::SavePicture(folder / (stop.name + ".png"));
+        engine::Picture::SetDrawing(false);
+    }
+}
