@@ -88,7 +88,10 @@ TEST_F(SmallPopups, ConnectingSpinsAlsoAfterAFailure)
 TEST_F(SmallPopups, ButtonsGoDownIn60MillisecondsAndComeUpIn120)
 {
     Ask();
-    engine::SceneObject& button = *UI().GetUIPopup("ConfirmationPopup", true)->GetComponent<ConfirmationPopup>()->GetObject()->FindBelowByName("Second");
+    engine::SceneObject& button = *UI().GetUIPopup("ConfirmationPopup", true)
+                                       ->GetComponent<ConfirmationPopup>()
+                                       ->GetObject()
+                                       ->FindBelowByName("Second");
     const auto& label = *button.FindBelowByName("Label")->GetComponent<engine::RectTransform>();
     const auto& face = *button.FindBelowByName("Face")->GetComponent<engine::Graphic>();
     const float height = label.AnchoredPosition().y, blue = face.GetColour().b;

@@ -68,7 +68,7 @@ std::string_view WhyNotToPress(SceneObject& control)
         return "is no control";
     const auto* selectable = control.GetComponent<Selectable>();
     if (!EventSystem::Current() || EventSystem::ReceiverOf<PointerDownHandler>(&control) != &control ||
-        (selectable && !selectable->IsInteractable()))
+        (selectable && !(selectable->ActiveAndEnabled() && selectable->IsInteractable())))
         return "is disabled";
     return {};
 }
