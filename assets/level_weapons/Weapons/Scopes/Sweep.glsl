@@ -12,7 +12,8 @@ out vec4 result;
 void main()
 {
     float behind = vPlace.y - _ScanlinePosition;
-    float line = step(0.0, behind) * (exp(-behind * 260.0) * 0.4 + exp(-behind * 16.0) * 0.06) * smoothstep(0.0, 0.1, _ScanlinePosition);
+    float tail = max(behind, 0.0); // before the line the glow would overflow, and blacken the picture
+    float line = step(0.0, behind) * (exp(-tail * 260.0) * 0.4 + exp(-tail * 16.0) * 0.06) * smoothstep(0.0, 0.1, _ScanlinePosition);
     result = vec4(texture(_MainTex, vPlace).rgb + _Color.rgb * _Color.rgb * line, 1.0);
 }
 
