@@ -564,7 +564,7 @@ TEST_F(AbilityTest, AnArrowGoesOnThroughThoseBehind)
     };
     EXPECT_NE(holdsArrow(false), holdsArrow(true));
     EXPECT_TRUE(std::ranges::any_of(wall, &ZombieBehaviour::IsDead));
-    EXPECT_EQ(Weapon().AmmoCount() + Weapon().AmmoStored(), 25);
+    EXPECT_EQ(Weapon().AmmoCount() + Weapon().AmmoStored(), Weapon().LevelDefinition().StartingAmmo() - 1);
 }
 
 TEST_F(AbilityTest, AShieldDrainsAtItsOwnRateAndCalmsTheArmsWhileItIsInHand)
