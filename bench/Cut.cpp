@@ -1,5 +1,6 @@
 // What it costs to cut a zombie in two, from the hit to both halves on their bones. One cut may take a millisecond.
 #include "Stages.h"
+#include "Stopwatch.h"
 #include "engine/picture/Mesh.h"
 #include "engine/picture/SkinnedMeshRenderer.h"
 #include "game/GameContext.h"
@@ -9,7 +10,6 @@
 #include "zombies/ZombieManager.h"
 
 #include <algorithm>
-#include <chrono>
 #include <cstdio>
 
 int main()
@@ -32,14 +32,12 @@ int main()
             game.Step(2);
             const auto& body = *zombie->GetComponent<ZombieBehaviour>()->GetBodyMeshRenderer();
             triangles = std::max(triangles, body.SharedMesh()->Data()->indices.size() / 3);
-            const auto start = std::chrono::steady_clock::now();
+            const double start = ThreadTime();
             SlicerEffect().HandleContact(*zombie, {0.0f, 1.1f, 0.0f}, {0.3f, 1.0f, 0.0f});
-            times.push_back(
-                std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count());
+            times.push_back(ThreadTime() - start);
         }
         game.LeaveRun();
     }
-    std::ranges::sort(times);
     std::printf("%zu cuts of up to %zu triangles: median %.3f ms, nine in ten %.3f ms, worst %.3f ms\n", times.size(),
-                triangles, times[times.size() / 2], times[times.size() * 9 / 10], times.back());
+                triangles, Quantile(times, 0.5), Quantile(times, 0.9), Quantile(times, 1.0));
 }

@@ -1,13 +1,21 @@
 // How the levels play: a scripted beginner tries each several times. Tells how often they arrive, and how many of the
 // dead they see before them in each fifth of the way. For whoever tunes spawn sections, weapons and crates.
 //
+// With "weapons", one who knows them tries each weapon alone, as it is when they get it: on the stage that they have
+// reached by then, and on the last, where all can be compared. What is only lent has the pistol behind it, whose
+// kills count too. "Dry" is the time without a round.
+//
 //     bench_Pace [tries [level]]
+//     bench_Pace tries weapons [weapon...]
+#include "Arms.h"
 #include "Stages.h"
 #include "game/GameModeManager.h"
+#include "player/PlayerDeath.h"
+#include "player/PlayerMovement.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
-#include "support/ScriptedPlayer.h"
-#include "ui/hud/RetryPopup.h"
+#include "support/PractisedPlayer.h"
+#include "zombies/ZombieBehaviour.h"
 
 #include <algorithm>
 #include <array>
@@ -22,6 +30,9 @@ namespace
 constexpr float Sight = 45.0f;     // metres, before the fog has them
 constexpr float HalfOfView = 0.8f; // metres aside for each one ahead
 constexpr int LongestRun = 9000;   // frames
+constexpr int FrameOfMountedGun = 600;
+constexpr int StarsOfAStage = 4; // of five, as most players leave it
+constexpr int StagesOfAGrade = 3; // for what is won beside the story
 
 struct Tally
 {
@@ -33,6 +44,8 @@ struct Tally
     int arrivals = 0;
     int kills = 0;
     double way = 0.0; // shares of the level's length
+    double frames = 0.0;
+    double emptyHanded = 0.0; // frames
     std::array<Stretch, 5> stretches;
 };
 
@@ -45,34 +58,100 @@ double CountSeen(const Vector3& player)
     return static_cast<double>(std::ranges::count_if(GameContext::Instance()->ZombieManager->Zombies(), isSeen));
 }
 
-void Try(SteppedGame& game, const std::string& level, Tally& tally)
+/// No one event tells of all ways to die.
+int StepAndCountKills(SteppedGame& game)
+{
+    std::vector<Ref<ZombieBehaviour>> living;
+    for (const GameObjectPoolReference& zombie : GameContext::Instance()->ZombieManager->Zombies())
+        living.emplace_back(zombie.Instance()->GetComponent<ZombieBehaviour>());
+    std::erase_if(living, [](const auto& zombie) { return zombie->IsDead(); });
+    game.Step();
+    return static_cast<int>(std::ranges::count_if(living, [](const auto& zombie) { return zombie && zombie->IsDead(); }));
+}
+
+/// Without a weapon: what a new player has.
+void Try(SteppedGame& game, const std::string& level, const WeaponDefinition* weapon, ScriptedPlayer&& player, Tally& tally)
 {
     const auto context = GameContext::Instance();
     context->PlayerProfile->SetValue(ProfileKeys::AdaptiveDifficultyLosses, 0); // every try is a first one
-    game.EnterRun(level);
+    if (weapon)
+        EnterRunWith(game, level, weapon->IsMounted() ? *WeaponsToTry().front() : *weapon);
+    else
+        game.EnterRun(level);
     const Ref<WorldManager> world = SteppedGame::World();
     const float length = static_cast<float>(context->GameModeManager->TargetDistance());
-    context->ZombieManager->OnZombieKilled.Add(world.get(), [&](SceneObject&) { ++tally.kills; });
+    world->m_playerMovement->SetDisableFlatWallDeath(weapon != nullptr); // no weapon helps against a wall
 
-    ScriptedPlayer player;
     float share = 0.0f;
-    for (int frame = 0; frame < LongestRun && world && !FindComponent<RetryPopup>(); ++frame)
+    for (int frame = 0; frame < LongestRun && world && context->PlayerDeath->IsAlive(); ++frame)
     {
         const Vector3 place = world->m_playerPhysics->Transform().Position();
         share = std::clamp(place.z / length, 0.0f, 1.0f);
         if (share < 1.0f)
         {
             Tally::Stretch& stretch = tally.stretches[static_cast<size_t>(share * 5)];
+            tally.frames += 1.0;
+            tally.emptyHanded += context->PlayerAttack->IsUnarmed();
             stretch.frames += 1.0;
             stretch.seen += CountSeen(place);
         }
+        if (frame == FrameOfMountedGun && weapon && weapon->IsMounted())
+            PlaceMountedGun();
         player.Play();
-        game.Step();
+        tally.kills += StepAndCountKills(game);
     }
     tally.arrivals += !world;
     tally.way += static_cast<double>(share);
     player.LetGo();
     game.LeaveRun();
+}
+
+void TryLevel(SteppedGame& game, const std::string& level, int tries)
+{
+    Tally tally;
+    for (int run = 0; run < tries; ++run)
+        Try(game, level, nullptr, ScriptedPlayer(), tally);
+    std::printf("%s: %d of %d arrive; %.0f %% of the way, %d kills; in sight:", level.c_str(), tally.arrivals, tries,
+                100 * tally.way / tries, tally.kills / tries);
+    for (const Tally::Stretch& stretch : tally.stretches)
+        std::printf(" %.1f", stretch.seen / std::max(stretch.frames, 1.0));
+    std::printf("\n");
+}
+
+/// Counted from 0. It may lie beyond the story's end.
+int StageWhereWon(const WeaponDefinition& weapon)
+{
+    using Progress = ProgressionConditionData::ProgressType;
+    const int target = weapon.GetWeaponLevel(0).m_unlockData.ProgressionTarget;
+    if (weapon.m_initialOwnState != WeaponInitialOwnState::LOCKED)
+        return weapon.m_initialOwnState == WeaponInitialOwnState::OWNED ? 0 : 1;
+    if (weapon.UnlockCondition() == Progress::StoryChallenges)
+        return target / StarsOfAStage;
+    if (weapon.UnlockCondition() == Progress::DailyGoals)
+        return target; // a goal and a stage a day
+    return weapon.m_weaponPowerLevelOffset * StagesOfAGrade;
+}
+
+void TryWeapon(SteppedGame& game, const WeaponDefinition& weapon, int tries)
+{
+    const std::vector<std::string> story = LevelsToPlay("");
+    std::vector<std::string> levels = {story.back()};
+    if (const auto stage = static_cast<size_t>(StageWhereWon(weapon)); stage + 1 < story.size())
+        levels.push_back(story[stage]);
+    std::printf("%-14s grade %d", NameOf(weapon).c_str(), weapon.m_weaponPowerLevelOffset);
+    for (const std::string& level : levels)
+    {
+        Tally tally;
+        for (int run = 0; run < tries; ++run)
+        {
+            Random::Seed(run); // a weapon fares alike whichever was tried before it
+            Try(game, level, &weapon, PractisedPlayer(), tally);
+        }
+        std::printf(" | %s: %2d of %d win, %3.0f %% of the way, %3d kills, %2.0f %% dry", level.c_str(), tally.arrivals, tries,
+                    100 * tally.way / tries, tally.kills / tries, 100 * tally.emptyHanded / tally.frames);
+    }
+    std::printf("\n");
+    std::fflush(stdout);
 }
 
 } // namespace
@@ -82,15 +161,10 @@ int main(int count, char** arguments)
     SteppedGame game({.frame = PhoneFrame});
     game.StartMenus();
     const int tries = count > 1 ? std::max(std::atoi(arguments[1]), 1) : 10;
-    for (const std::string& level : LevelsToPlay(arguments[count - 1]))
-    {
-        Tally tally;
-        for (int run = 0; run < tries; ++run)
-            Try(game, level, tally);
-        std::printf("%s: %d of %d arrive; %.0f %% of the way, %d kills; in sight:", level.c_str(), tally.arrivals,
-                    tries, 100 * tally.way / tries, tally.kills / tries);
-        for (const Tally::Stretch& stretch : tally.stretches)
-            std::printf(" %.1f", stretch.seen / std::max(stretch.frames, 1.0));
-        std::printf("\n");
-    }
+    if (count > 2 && std::string_view(arguments[2]) == "weapons")
+        for (const auto& weapon : WeaponsToTry({arguments + 3, arguments + count}))
+            TryWeapon(game, *weapon, tries);
+    else
+        for (const std::string& level : LevelsToPlay(arguments[count - 1]))
+            TryLevel(game, level, tries);
 }

@@ -3,18 +3,13 @@
 // With "picture" it is drawn at 1280 × 720 on the lowest quality tier.
 //
 //     bench_Run [picture] [level]
+#include "Crowd.h"
 #include "Stages.h"
 #include "Stopwatch.h"
-#include "engine/assets/Assets.h"
 #include "engine/picture/Picture.h"
 #include "engine/picture/drawing/DrawList.h"
 #include "game/GameModeManager.h"
-#include "player/PlayerCollisionHandler.h"
-#include "player/PlayerMovement.h"
-#include "profile/PlayerProfile.h"
-#include "profile/ProfileKeys.h"
 #include "support/ScriptedPlayer.h"
-#include "ui/UIManager.h"
 
 #include <sys/resource.h>
 
@@ -28,44 +23,14 @@ using namespace engine;
 namespace
 {
 
-constexpr size_t Crowd = 60;
 constexpr size_t LongestRun = 3000; // frames
 constexpr size_t LongestDrawnRun = 600;
-
-/// Few levels ask for so many, and their pools would not have them.
-void MakeRoomForCrowds()
-{
-    SteppedGame::UI().OnSceneLoaded.Add(&SteppedGame::UI(), [](std::string_view scene) {
-        if (scene != "Game")
-            return;
-        const PlayerProfile& profile = *GameContext::Instance()->PlayerProfile;
-        const std::string path = "LevelDefinitions/" + profile.GetValue(ProfileKeys::RunLevelSelected).ToString();
-        ZombieSpawnDefinition& spawns =
-            *Assets::Load<LevelDefinition>("level_definitions", path)->m_zombieSpawnDefinition;
-        spawns.m_maxZombies = Crowd;
-        spawns.m_maxZombiesPerPool = Crowd;
-    });
-}
-
-void FillUpCrowd()
-{
-    ZombieManager& zombies = *GameContext::Instance()->ZombieManager;
-    const Vector3 player = SteppedGame::World()->m_playerPhysics->Transform().Position();
-    for (size_t count = zombies.Zombies().size(); count < Crowd; ++count)
-    {
-        ZombieSpawnData zombie;
-        zombie.ZombieProx = ZombieProxy::Easy;
-        zombie.NewZombiePos = player + Vector3(Random::Range(-12.0f, 12.0f), 0.0f, Random::Range(30.0f, 60.0f));
-        zombies.SpawnZombie(zombie);
-    }
-}
 
 void Measure(SteppedGame& game, const std::string& level, bool draws)
 {
     const double load = Milliseconds([&] { game.EnterRun(level); });
     const Ref<WorldManager> world = SteppedGame::World();
-    world->m_playerMovement->GetComponent<PlayerCollisionHandler>()->SetDebugInvincible(true);
-    world->m_playerMovement->SetDisableFlatWallDeath(true);
+    MakeInvincible();
 
     const Ref<GameModeManager> run = GameContext::Instance()->GameModeManager;
     ScriptedPlayer player;

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "engine/input/InputEvents.h"
 #include "engine/objects/Objects.h"
 #include "engine/physics/Physics.h"
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
+#include "support/HeldKeys.h"
 #include "utils/Constants.h"
 #include "zombies/ZombieManager.h"
 
@@ -16,7 +16,7 @@
 class ScriptedPlayer
 {
 public:
-    ~ScriptedPlayer() { LetGo(); }
+    virtual ~ScriptedPlayer() = default;
 
     /// Once a frame.
     void Play()
@@ -29,8 +29,7 @@ public:
         const float aside = next ? next->x - me.x : 0.0f;
         const float ahead = next ? next->z - me.z : 100.0f;
 
-        m_frame = (m_frame + 1) % FramesOfATap;
-        Press(engine::Key::Space, ahead < Range && std::abs(aside) < GunWidth && m_frame < FramesOfATap / 2);
+        Shoot(me, ahead, aside);
         // Towards those who are far, past those who are near, and back to the middle of the road when nobody comes.
         float steer = 0.0f;
         if (ahead < Reach)
@@ -39,16 +38,26 @@ public:
             steer = std::abs(aside) > GunWidth / 2 ? aside : 0.0f;
         else
             steer = std::abs(me.x) > RoadWidth / 2 ? -me.x : 0.0f;
+        if (ahead >= Reach)
+            steer = Detour(me).value_or(steer);
         if (!IsFree(me, 0.0f))
             steer = WayAround(me);
-        Press(engine::Key::A, steer < 0.0f);
-        Press(engine::Key::D, steer > 0.0f);
+        m_keys.Hold(engine::Key::A, steer < 0.0f);
+        m_keys.Hold(engine::Key::D, steer > 0.0f);
     }
-    void LetGo()
+    void LetGo() { m_keys.LetGo(); }
+
+protected:
+    /// The next one on the way is so many metres off.
+    virtual void Shoot(const engine::Vector3&, float ahead, float aside)
     {
-        for (const engine::Key key : {engine::Key::Space, engine::Key::A, engine::Key::D})
-            Press(key, false);
+        m_frame = (m_frame + 1) % FramesOfATap;
+        m_keys.Hold(engine::Key::Space, ahead < Range && std::abs(aside) < GunWidth && m_frame < FramesOfATap / 2);
     }
+    /// To which side, where something else than the dead is worth the way.
+    virtual std::optional<float> Detour(const engine::Vector3&) const { return {}; }
+
+    HeldKeys m_keys;
 
 private:
     static constexpr int FramesOfATap = 10; // a pistol fires once for each press
@@ -91,15 +100,6 @@ private:
                     return side;
         return 0.0f;
     }
-    void Press(engine::Key key, bool down)
-    {
-        bool& isDown = key == engine::Key::Space ? m_fires : key == engine::Key::A ? m_left : m_right;
-        if (std::exchange(isDown, down) != down)
-            engine::InputQueue::Add(engine::KeyEvent{key, down});
-    }
 
     int m_frame = 0;
-    bool m_fires = false;
-    bool m_left = false;
-    bool m_right = false;
 };

@@ -1,0 +1,214 @@
+// What each weapon costs at its last level, held down before sixty of the dead, with its ability used again and again.
+// All is in the processor's time, so that a busy machine matters little.
+//
+// - A step may take 2 ms, and 5 ms the worst in a thousand.
+// - Memory: spells of fire, each followed by rest, until one leaves the heap as it was. Pools fill in the first ones;
+//   what is never given back would grow in every one.
+// - With "picture": what it adds to a frame of bare hands, at 1280 × 720 on the lowest tier. It may add 4 ms.
+//   This is less steady on a busy machine: threads that share a core slow each other down.
+//
+//     bench_Weapons [picture] [weapon...]
+#include "Arms.h"
+#include "Crowd.h"
+#include "Stages.h"
+#include "Stopwatch.h"
+#include "engine/picture/Picture.h"
+#include "weapons/ammo/AmmoComponent.h"
+#include "zombies/ZombieBehaviour.h"
+
+#include <malloc.h>
+
+#include <cstdio>
+#include <thread>
+
+using namespace engine;
+
+namespace
+{
+
+constexpr int TimedFrames = 1000;
+constexpr int FramesOfASpell = 240; // of fire, with the ability once in its middle
+constexpr int FramesOfRest = 200;
+constexpr int MostSpells = 24;
+constexpr long SettledBytes = 2048; // the level's own comings and goings make as much
+constexpr int FramesBetweenDrawn = 6;
+
+/// Somebody who never runs dry, and never out of targets.
+class Gunner
+{
+public:
+    Gunner(SteppedGame& game, const WeaponDefinition& weapon, int skin) : m_game(game)
+    {
+        Random::Seed(1);
+        EnterRunWith(game, "Level01", weapon, weapon.NumWeaponLevels() - 1, skin);
+        MakeInvincible();
+        game.Step(40); // the weapon is drawn
+        m_weapon = Attack().EquippedWeapon();
+        Attack().OnBulletFiredEvent.Add(&Attack(), [this](auto&&...) { ++m_shots; });
+    }
+    ~Gunner()
+    {
+        m_keys.LetGo();
+        m_game.LeaveRun();
+    }
+
+    int Shots() const { return m_shots; }
+    static void Halt()
+    {
+        const Curve standstill = Curve::Constant(0.0f);
+        GameContext::Instance()->PlayerMovement->ApplySpeedMultiplierLerpCurve(&standstill, PhoneFrame);
+    }
+
+    /// Before each frame of fire.
+    void Aim(size_t living = Crowd)
+    {
+        FillUpCrowd(4.0f, 50.0f, living);
+        const int frame = m_frame++ % FramesOfASpell;
+        if (frame % (FramesOfASpell / 4) == 0)
+            Supply();
+        KeepFiring(m_keys);
+        m_keys.Hold(Key::E, frame >= FramesOfASpell / 2 && frame < FramesOfASpell / 2 + 2);
+    }
+    void Rest()
+    {
+        m_keys.LetGo();
+        for (int frame = 0; frame < FramesOfRest; ++frame, m_game.Step())
+            ClearTheRoad();
+        for (const ZombieBehaviour* fallen : FindComponents<ZombieBehaviour>()) // a runner would leave them behind
+            GameContext::Instance()->ZombieManager->DestroyZombie(*fallen->GetObject());
+        m_game.Step(2);
+    }
+
+private:
+    static PlayerAttack& Attack() { return *GameContext::Instance()->PlayerAttack; }
+
+    void Supply()
+    {
+        if (!m_weapon->AmmoComponent())
+            return;
+        m_weapon->AmmoComponent()->RefillAmmo();
+        m_weapon->OnAmmoCollected();
+        if (Attack().AnyNonSpecialWeaponEquipped() && Attack().EquippedWeapon() != m_weapon)
+            Attack().EquipWeapon(PlayerAttack::PrimaryWeaponListIndex, false);
+    }
+
+    SteppedGame& m_game;
+    WeaponBehaviour* m_weapon = nullptr;
+    HeldKeys m_keys;
+    int m_frame = 0;
+    int m_shots = 0;
+};
+
+long BytesInUse()
+{
+    const struct mallinfo2 heap = mallinfo2();
+    return static_cast<long>(heap.uordblks + heap.hblkhd);
+}
+
+void MeasureSteps(SteppedGame& game, Gunner& gunner)
+{
+    std::vector<double> steps;
+    for (int frame = 0; frame < TimedFrames; ++frame)
+    {
+        gunner.Aim();
+        const double start = ThreadTime();
+        game.Step();
+        steps.push_back(ThreadTime() - start);
+    }
+    std::printf("step: median %.2f ms, worst of a thousand %.2f ms, worst %5.2f ms", Quantile(steps, 0.5),
+                Quantile(steps, 0.999), Quantile(steps, 1.0));
+}
+
+void MeasureMemory(SteppedGame& game, Gunner& gunner)
+{
+    Gunner::Halt(); // else the land that comes and goes would count
+    gunner.Rest();
+    long growth = SettledBytes;
+    int shots = 0;
+    int spells = 0;
+    for (; spells < MostSpells && growth >= SettledBytes; ++spells)
+    {
+        const long bytes = BytesInUse();
+        shots = gunner.Shots();
+        for (int frame = 0; frame < FramesOfASpell; ++frame, game.Step())
+            gunner.Aim();
+        gunner.Rest();
+        growth = BytesInUse() - bytes;
+    }
+    std::printf("; heap %+6ld bytes in spell %2d, of %3d shots%s", growth, spells, gunner.Shots() - shots,
+                growth < SettledBytes ? "" : ": GROWS");
+}
+
+/// Milliseconds of a frame: the game's own thread, and a core's share of those that paint the pixels in software.
+struct FrameCost
+{
+    double firing = 0.0;
+    double ability = 0.0;
+};
+
+FrameCost MeasureFrames(SteppedGame& game, Gunner& gunner)
+{
+    std::vector<double> frames[2];
+    for (int frame = 0; frame < FramesOfASpell; ++frame)
+    {
+        const bool draws = frame % FramesBetweenDrawn == 0;
+        Picture::SetDrawing(draws);
+        // As many bodies as bare hands see: that the fallen are drawn too is not the weapon's doing.
+        const size_t fallen =
+            FindComponents<ZombieBehaviour>().size() - GameContext::Instance()->ZombieManager->Zombies().size();
+        gunner.Aim(Crowd - std::min(fallen, Crowd / 2));
+        const double threadBefore = ThreadTime();
+        const double processBefore = ProcessTime();
+        game.Step();
+        if (!draws)
+            continue;
+        Picture::Capture(0, 0, 1, 1); // waits for the painters
+        const double own = ThreadTime() - threadBefore;
+        const double painters = ProcessTime() - processBefore - own;
+        frames[frame * 2 / FramesOfASpell].push_back(own + painters / std::thread::hardware_concurrency());
+    }
+    Picture::SetDrawing(false);
+    return {Quantile(frames[0], 0.5), Quantile(frames[1], 0.5)};
+}
+
+} // namespace
+
+int main(int count, char** arguments)
+{
+    const bool draws = count > 1 && std::string_view(arguments[1]) == "picture";
+    SteppedGame game(
+        {.display = draws ? EngineSettings::Display::OffScreen : EngineSettings::Display::None, .frame = PhoneFrame});
+    Picture::SetDrawing(false);
+    game.StartMenus();
+    QualityLevels::Select(0);
+    MakeRoomForCrowds();
+
+    FrameCost bare;
+    const auto measure = [&](const std::string& name, const WeaponDefinition& weapon, int skin) {
+        Gunner gunner(game, weapon, skin);
+        std::printf("%-16s", name.c_str());
+        if (draws)
+        {
+            const FrameCost cost = MeasureFrames(game, gunner);
+            if (weapon.m_class == WeaponClass::NONE)
+                bare = cost;
+            std::printf("frame: %.1f ms; firing adds %+.1f ms, with the ability %+.1f ms", cost.firing,
+                        cost.firing - bare.firing, cost.ability - bare.ability);
+        }
+        else
+        {
+            MeasureSteps(game, gunner);
+            MeasureMemory(game, gunner);
+        }
+        std::printf("\n");
+        std::fflush(stdout);
+    };
+    measure("bare hands", *Utils::GetWeaponDefinitionFromName("Unarmed"), Utils::WithoutSkin);
+    for (const auto& weapon : WeaponsToTry({arguments + 1 + draws, arguments + count}))
+    {
+        measure(NameOf(*weapon), *weapon, Utils::WithoutSkin);
+        if (NameOf(*weapon) == "Surveyor")
+            for (const int sight : {0, 1})
+                measure("  with sight " + std::to_string(sight), *weapon, sight);
+    }
+}

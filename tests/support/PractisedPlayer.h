@@ -1,0 +1,100 @@
+#pragma once
+
+#include "player/PlayerAttack.h"
+#include "player/PlayerLastChance.h"
+#include "support/ScriptedPlayer.h"
+#include "weapons/WeaponBehaviour.h"
+#include "weapons/abilities/AttachedSpigotGrenadeLauncherComponent.h"
+#include "weapons/abilities/SwarmRocketsAbilityComponent.h"
+#include "weapons/abilities/DataSwapAbilityComponent.h"
+#include "weapons/abilities/NVGToggleComponent.h"
+#include "weapons/abilities/ScopeToggleComponent.h"
+#include "weapons/abilities/WhipAbilityComponent.h"
+#include "weapons/crates/WeaponCrate.h"
+
+#include <algorithm>
+#include <vector>
+
+/// Steers no better than the beginner, but knows the weapon in their hand: how far it reaches, whether to hold its
+/// trigger or to pull, when its ability is worth it, and that it needs what is in the crates.
+class PractisedPlayer : public ScriptedPlayer
+{
+protected:
+    void Shoot(const engine::Vector3& me, float ahead, float) override
+    {
+        if (m_frames++ % FramesBetweenLooks == 0)
+        {
+            const std::vector<WeaponCrate*> crates = engine::FindComponents<WeaponCrate>();
+            m_crates.assign(crates.begin(), crates.end());
+        }
+        const GameContext& game = *GameContext::Instance();
+        const WeaponBehaviour* weapon = game.PlayerAttack->EquippedWeapon();
+        if (!weapon || game.PlayerLastChance->IsShanking())
+            return m_keys.Drum(engine::Key::Space, true);
+
+        const auto isNear = [&](const auto& target) { return target && weapon->DistanceAhead(*target) < Farthest; };
+        const bool hasTarget = std::ranges::any_of(weapon->CurrentTargets(), isNear);
+        m_framesOnTarget = hasTarget ? m_framesOnTarget + 1 : 0;
+        SecondaryFireComponent* ability = weapon->SecondaryFireWeaponComponent();
+        const bool usedAbility = m_frames < m_frameOfNextAbility;
+        const bool hasBombOnMuzzle = usedAbility && dynamic_cast<AttachedSpigotGrenadeLauncherComponent*>(ability);
+        const bool fires = m_framesOnTarget > FramesToReact || hasBombOnMuzzle;
+        const bool windsUp = weapon->LevelDefinition().m_componentLoader.m_windUpComponent.m_active;
+        if (weapon->FiringType() == WeaponFireType::AUTOMATIC)
+            m_keys.Hold(engine::Key::Space, fires || (windsUp && ahead < Farthest));
+        else
+            m_keys.Drum(engine::Key::Space, fires && !weapon->OnCooldown());
+
+        const bool usesAbility = !usedAbility && ability && ability->SecondaryFireAvailable() && IsWorthIt(*ability, me);
+        m_keys.Hold(engine::Key::E, usesAbility);
+        if (usesAbility)
+            m_frameOfNextAbility = m_frames + FramesOfAnAbility;
+    }
+
+    std::optional<float> Detour(const engine::Vector3& me) const override
+    {
+        for (const auto& crate : m_crates)
+        {
+            if (!crate || !crate->GetObject()->ActiveInHierarchy())
+                continue;
+            const engine::Vector3 offset = crate->Transform().Position() - me;
+            if (offset.z > 0.0f && offset.z < Farthest && std::abs(offset.x) < 1.0f + offset.z * TurnForACrate)
+                return std::abs(offset.x) > 0.5f ? offset.x : 0.0f;
+        }
+        return {};
+    }
+
+private:
+    static constexpr float Farthest = 24.0f; // metres; beyond, nobody can tell who will be in the way
+    static constexpr int FramesBetweenLooks = 60; // for crates
+    static constexpr int FramesOfAnAbility = 45;
+    static constexpr int FramesToReact = 4;
+    static constexpr float TurnForACrate = 0.25f; // metres aside for each one ahead
+
+    static bool IsWorthIt(const SecondaryFireComponent& ability, const engine::Vector3& me)
+    {
+        // Switches are a matter of taste.
+        if (dynamic_cast<const DataSwapAbilityComponent*>(&ability) ||
+            dynamic_cast<const NVGToggleComponent*>(&ability) || dynamic_cast<const ScopeToggleComponent*>(&ability))
+            return false;
+        if (dynamic_cast<const WhipAbilityComponent*>(&ability))
+            return CountWithin(me, 4.5f, 1.2f) > 0;
+        // What is lobbed takes its time, in which the weapon does nothing else.
+        if (dynamic_cast<const AttachedGrenadeLauncherComponent*>(&ability) ||
+            dynamic_cast<const SwarmRocketsAbilityComponent*>(&ability))
+            return CountWithin(me, 20.0f, 2.0f) == 0 && CountWithin(me, 45.0f, 4.0f) >= 5;
+        return CountWithin(me, 20.0f, 4.0f) >= 4;
+    }
+    static std::ptrdiff_t CountWithin(const engine::Vector3& me, float ahead, float aside)
+    {
+        return std::ranges::count_if(GameContext::Instance()->ZombieManager->Zombies(), [&](const auto& zombie) {
+            const engine::Vector3 offset = zombie.Instance()->Transform().Position() - me;
+            return offset.z > 0.0f && offset.z < ahead && std::abs(offset.x) < aside;
+        });
+    }
+
+    std::vector<engine::Ref<WeaponCrate>> m_crates;
+    int m_frames = 0;
+    int m_frameOfNextAbility = 0;
+    int m_framesOnTarget = 0;
+};
