@@ -38,7 +38,8 @@ inline void FillUpCrowd(float nearest = 30.0f, float farthest = 60.0f, size_t si
     {
         ZombieSpawnData zombie;
         zombie.ZombieProx = ZombieProxy::Easy;
-        zombie.NewZombiePos = player + engine::Vector3(engine::Random::Range(-12.0f, 12.0f), 0.0f, engine::Random::Range(nearest, farthest));
+        zombie.NewZombiePos = player + engine::Vector3(engine::Random::Range(-12.0f, 12.0f), 0.0f,
+                                                       engine::Random::Range(nearest, farthest));
         zombies.SpawnZombie(zombie);
     }
 }

@@ -31,7 +31,7 @@ constexpr float Sight = 45.0f;     // metres, before the fog has them
 constexpr float HalfOfView = 0.8f; // metres aside for each one ahead
 constexpr int LongestRun = 9000;   // frames
 constexpr int FrameOfMountedGun = 600;
-constexpr int StarsOfAStage = 4; // of five, as most players leave it
+constexpr int StarsOfAStage = 4;  // of five, as most players leave it
 constexpr int StagesOfAGrade = 3; // for what is won beside the story
 
 struct Tally
@@ -66,11 +66,13 @@ int StepAndCountKills(SteppedGame& game)
         living.emplace_back(zombie.Instance()->GetComponent<ZombieBehaviour>());
     std::erase_if(living, [](const auto& zombie) { return zombie->IsDead(); });
     game.Step();
-    return static_cast<int>(std::ranges::count_if(living, [](const auto& zombie) { return zombie && zombie->IsDead(); }));
+    return static_cast<int>(
+        std::ranges::count_if(living, [](const auto& zombie) { return zombie && zombie->IsDead(); }));
 }
 
 /// Without a weapon: what a new player has.
-void Try(SteppedGame& game, const std::string& level, const WeaponDefinition* weapon, ScriptedPlayer&& player, Tally& tally)
+void Try(SteppedGame& game, const std::string& level, const WeaponDefinition* weapon, ScriptedPlayer&& player,
+         Tally& tally)
 {
     const auto context = GameContext::Instance();
     context->PlayerProfile->SetValue(ProfileKeys::AdaptiveDifficultyLosses, 0); // every try is a first one
@@ -147,8 +149,8 @@ void TryWeapon(SteppedGame& game, const WeaponDefinition& weapon, int tries)
             Random::Seed(run); // a weapon fares alike whichever was tried before it
             Try(game, level, &weapon, PractisedPlayer(), tally);
         }
-        std::printf(" | %s: %2d of %d win, %3.0f %% of the way, %3d kills, %2.0f %% dry", level.c_str(), tally.arrivals, tries,
-                    100 * tally.way / tries, tally.kills / tries, 100 * tally.emptyHanded / tally.frames);
+        std::printf(" | %s: %2d of %d win, %3.0f %% of the way, %3d kills, %2.0f %% dry", level.c_str(), tally.arrivals,
+                    tries, 100 * tally.way / tries, tally.kills / tries, 100 * tally.emptyHanded / tally.frames);
     }
     std::printf("\n");
     std::fflush(stdout);

@@ -5,10 +5,10 @@
 #include "support/ScriptedPlayer.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/abilities/AttachedSpigotGrenadeLauncherComponent.h"
-#include "weapons/abilities/SwarmRocketsAbilityComponent.h"
 #include "weapons/abilities/DataSwapAbilityComponent.h"
 #include "weapons/abilities/NVGToggleComponent.h"
 #include "weapons/abilities/ScopeToggleComponent.h"
+#include "weapons/abilities/SwarmRocketsAbilityComponent.h"
 #include "weapons/abilities/WhipAbilityComponent.h"
 #include "weapons/crates/WeaponCrate.h"
 
@@ -45,7 +45,8 @@ protected:
         else
             m_keys.Drum(engine::Key::Space, fires && !weapon->OnCooldown());
 
-        const bool usesAbility = !usedAbility && ability && ability->SecondaryFireAvailable() && IsWorthIt(*ability, me);
+        const bool usesAbility =
+            !usedAbility && ability && ability->SecondaryFireAvailable() && IsWorthIt(*ability, me);
         m_keys.Hold(engine::Key::E, usesAbility);
         if (usesAbility)
             m_frameOfNextAbility = m_frames + FramesOfAnAbility;
@@ -65,7 +66,7 @@ protected:
     }
 
 private:
-    static constexpr float Farthest = 24.0f; // metres; beyond, nobody can tell who will be in the way
+    static constexpr float Farthest = 24.0f;      // metres; beyond, nobody can tell who will be in the way
     static constexpr int FramesBetweenLooks = 60; // for crates
     static constexpr int FramesOfAnAbility = 45;
     static constexpr int FramesToReact = 4;

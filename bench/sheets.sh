@@ -1,0 +1,23 @@
+#!/bin/bash
+# Makes docs/pictures/arsenal.jpg and abilities.jpg anew, from what bench_Sheets takes. Needs ImageMagick.
+set -euo pipefail
+cd "$(dirname "$0")/.."
+. tools/build.sh
+build build/release "bench_Sheets content" >/dev/null
+folder=build/sheets
+rm -rf $folder
+build/release/bench/bench_Sheets $folder
+
+# sheet NAME COLUMNS
+sheet()
+{
+    local tiles=() file caption
+    for file in "$folder/$1"/*.png; do
+        caption=$(basename "$file" .png)
+        tiles+=(-label "${caption#* }" "png:$file")
+    done
+    montage -background '#11151c' -fill '#eee8d5' -font Roboto-Bold -pointsize 17 "${tiles[@]}" \
+        -tile "$2x" -geometry 480x270+3+3 -quality 80 "docs/pictures/$1.jpg"
+}
+sheet arsenal 4
+sheet abilities 4
