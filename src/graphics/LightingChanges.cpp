@@ -5,6 +5,7 @@
 #include "engine/objects/Objects.h"
 #include "engine/picture/Camera.h"
 #include "engine/picture/Light.h"
+#include "engine/picture/Mesh.h"
 #include "engine/picture/MeshRenderer.h"
 #include "engine/picture/Picture.h"
 #include "engine/picture/Texture.h"

@@ -9,6 +9,7 @@
 #include "content/weapons/WeaponDefinition.h"
 #include "core/text/StringUtils.h"
 #include "engine/animation/Animator.h"
+#include "engine/log/Log.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "profile/PlayerProfile.h"

@@ -11,6 +11,7 @@
 #include "engine/controls/Canvas.h"
 #include "engine/controls/RectTransform.h"
 #include "engine/controls/ScrollView.h"
+#include "engine/log/Log.h"
 #include "engine/objects/Objects.h"
 #include "engine/picture/Camera.h"
 #include "engine/time/Time.h"

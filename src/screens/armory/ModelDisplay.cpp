@@ -8,6 +8,7 @@
 #include "content/weapons/WeaponDefinition.h"
 #include "core/text/StringUtils.h"
 #include "engine/animation/Animator.h"
+#include "engine/log/Log.h"
 #include "engine/objects/Objects.h"
 #include "engine/types/TypeBuilder.h"
 #include "profile/Prize.h"

@@ -7,6 +7,7 @@
 #include "core/text/StringUtils.h"
 #include "engine/animation/Animator.h"
 #include "engine/controls/ScreenBox.h"
+#include "engine/log/Log.h"
 #include "engine/objects/Objects.h"
 #include "engine/picture/Camera.h"
 #include "engine/types/TypeBuilder.h"
