@@ -21,7 +21,11 @@ std::filesystem::path ScratchFolder()
     {
         std::filesystem::path path =
             std::filesystem::temp_directory_path() / ("cold-mile-test-" + std::to_string(getpid()));
-        Folder() { std::filesystem::create_directories(path); }
+        Folder()
+        {
+            std::filesystem::remove_all(path); // a test that was killed may have had the same process number
+            std::filesystem::create_directories(path);
+        }
         ~Folder()
         {
             std::error_code ignored;

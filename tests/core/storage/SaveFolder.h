@@ -33,6 +33,7 @@ class SaveFolder
 public:
     SaveFolder()
     {
+        std::filesystem::remove_all(m_path); // a test that was killed may have had the same process number
         std::filesystem::create_directories(m_path);
         engine::Log::SetEcho(false);
         platform::StorageFolders::SetCurrent({.persistentData = m_path, .internal = {}, .external = {}});
