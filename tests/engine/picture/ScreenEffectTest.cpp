@@ -1,10 +1,13 @@
 #include "SceneFixture.h"
 
+#include "engine/device/Screen.h"
 #include "engine/picture/Texture.h"
 #include "engine/picture/effects/Bloom.h"
+#include "engine/picture/effects/Blur.h"
 #include "engine/picture/effects/ColourGrading.h"
 #include "engine/picture/effects/NightVision.h"
 #include "engine/picture/effects/ScreenOverlay.h"
+#include "engine/time/Time.h"
 
 using namespace engine;
 using test::At;
@@ -88,4 +91,27 @@ TEST_F(EffectOnScreen, BrightThingsShineBeyondTheirEdges)
     EXPECT_EQ(At(Step(), 20, 32), Seen::Nothing);
     bloom->SetStrength(1);
     EXPECT_EQ(At(Step(), 20, 32), Seen::Red);
+}
+
+TEST_F(EffectOnScreen, ABlurredPictureIsKeptWhileTimeStandsStill)
+{
+    MeshRenderer& thing = Show({0, 0, 2}, 10);
+    Blur* blur = m_eye->AddComponent<Blur>();
+    Time::SetScale(0);
+    const Image drawn = Step();
+    EXPECT_EQ(At(drawn, 32, 32), Seen::Red);
+    thing.SetEnabled(false);
+    EXPECT_EQ(Step().pixels, drawn.pixels);
+
+    Screen::SetResolution(48, 48);
+    EXPECT_EQ(At(Step(), 24, 24), Seen::Nothing) << "another size needs another picture";
+    thing.SetEnabled(true);
+    blur->SetEnabled(false);
+    EXPECT_EQ(At(Step(), 24, 24), Seen::Red);
+
+    blur->SetEnabled(true);
+    Step();
+    thing.SetEnabled(false);
+    Time::SetScale(1);
+    EXPECT_EQ(At(Step(), 24, 24), Seen::Nothing);
 }

@@ -128,7 +128,10 @@ void PictureModule::MakeTargets()
                                          quality.finishing ? 1 : quality.samples};
     const RenderTexture::Settings light{width, height, RenderTexture::Format::Light, true, quality.samples};
     if (!m_screen || m_screen->GetSettings() != screen)
+    {
         m_screen = std::make_unique<RenderTexture>(screen);
+        m_still = nullptr;
+    }
     if (!quality.finishing)
         m_light = nullptr;
     else if (!m_light || m_light->GetSettings() != light)
@@ -178,7 +181,10 @@ void PictureModule::Render()
 {
     PictureSettings& settings = PictureSettings::Current();
     if (!settings.drawing)
+    {
+        m_still = nullptr; // the world may move on unseen
         return;
+    }
     ++settings.frame;
     TakeSettings();
     MakeTargets();
@@ -186,25 +192,12 @@ void PictureModule::Render()
     m_painter->BeginFrame(m_world);
 
     const std::vector<Camera*> cameras = Camera::All();
-    const RenderTexture& sceneTarget = m_light ? *m_light : *m_screen;
-    bool anyScene = false;
-    for (Camera* camera : cameras)
-    {
-        if (const RenderTexture* texture = camera->TargetTexture())
-        {
-            DrawCamera(*camera, *texture);
-            DrawCanvases(camera, *texture);
-        }
-        else if (!camera->DrawsOverPicture())
-        {
-            DrawCamera(*camera, sceneTarget);
-            anyScene = true;
-        }
-    }
-    if (!anyScene)
-        m_painter->Clear(*m_screen, Colour::Black());
-    else if (m_light)
-        m_painter->Finish(*m_light, *m_screen);
+    const bool standsStill = m_painter->effects.blur && Time::Scale() == 0.0f;
+    if (!standsStill)
+        m_still = nullptr;
+    DrawScene(cameras);
+    if (standsStill && !m_still)
+        TakeStill();
 
     for (Camera* camera : cameras)
     {
@@ -219,6 +212,39 @@ void PictureModule::Render()
     TellPlayers();
     settings.counters = m_painter->Counters();
     Show();
+}
+
+void PictureModule::DrawScene(const std::vector<Camera*>& cameras)
+{
+    const RenderTexture& sceneTarget = m_light ? *m_light : *m_screen;
+    bool anyScene = false;
+    for (Camera* camera : cameras)
+    {
+        if (const RenderTexture* texture = camera->TargetTexture())
+        {
+            DrawCamera(*camera, *texture);
+            DrawCanvases(camera, *texture);
+        }
+        else if (!camera->DrawsOverPicture() && !m_still)
+        {
+            DrawCamera(*camera, sceneTarget);
+            anyScene = true;
+        }
+    }
+    if (m_still)
+        Picture::Blit(*m_still, *m_screen);
+    else if (!anyScene)
+        m_painter->Clear(*m_screen, Colour::Black());
+    else if (m_light)
+        m_painter->Finish(*m_light, *m_screen);
+}
+
+void PictureModule::TakeStill()
+{
+    m_still = std::make_unique<RenderTexture>(RenderTexture::Settings{m_screen->Width(), m_screen->Height()});
+    m_still->SetFilter(Texture::Filter::Point);
+    m_screen->Resolve();
+    Picture::Blit(*m_screen, *m_still);
 }
 
 void PictureModule::Draw(Camera& camera)

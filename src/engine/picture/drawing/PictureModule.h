@@ -43,6 +43,9 @@ private:
     void MakeTargets();
     void CollectWorld();
     static ScreenEffects CollectEffects();
+    /// All that lies below the interface.
+    void DrawScene(const std::vector<Camera*>& cameras);
+    void TakeStill();
     void DrawCamera(Camera& camera, const RenderTexture& target);
     void CarryOut(const Camera& camera, CameraMoment moment);
     void PassImage(Camera& camera, const RenderTexture& target);
@@ -53,6 +56,7 @@ private:
     std::unique_ptr<FramePainter> m_painter;
     std::unique_ptr<RenderTexture> m_screen;
     std::unique_ptr<RenderTexture> m_light; // what cameras draw into before it is finished
+    std::unique_ptr<RenderTexture> m_still; // shown in place of a blurred scene while time stands still
     Ref<const RenderTexture> m_cameraTarget;
     RenderWorld m_world;
 };

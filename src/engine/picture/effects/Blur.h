@@ -5,7 +5,8 @@
 namespace engine
 {
 
-/// Leaves only soft shapes: for a picture that lies behind a menu.
+/// Leaves only soft shapes: for a picture that lies behind a menu. While time stands still, that picture is drawn once
+/// and kept, on every quality level.
 class Blur final : public ScreenEffect
 {
     ENGINE_TYPE_PLAIN(Blur, ScreenEffect)
