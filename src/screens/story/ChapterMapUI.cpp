@@ -3,6 +3,7 @@
 #include "content/StoryChaptersDefinition.h"
 #include "engine/types/TypeBuilder.h"
 #include "presentation/ButtonAudioTrigger.h"
+#include "screens/story/MapLand.h"
 #include "screens/story/StageNodeButton.h"
 #include "screens/story/StageNodeUI.h"
 #include "ui/effects/CameraFacingBillboard.h"
@@ -44,6 +45,8 @@ void ChapterMapUI::PrepMap() const
 {
     for (auto* billboard : GetObject()->GetComponentsInChildren<CameraFacingBillboard>(engine::Inactive::Include))
         billboard->UpdateRotation();
+    for (const auto* land : GetObject()->GetComponentsInChildren<MapLand>(engine::Inactive::Include))
+        land->ReadAhead();
 }
 
 void ChapterMapUI::SetActive(bool active) const

@@ -20,7 +20,7 @@ public:
     void Init(StageSelectScreen& screen, int stagesBefore, const ChapterDefinition& chapter,
               const ChapterProgress& progress, int chapterIndex, int unlockedChapter, int lastUnlockedStage,
               bool hideStars);
-    /// Turns the billboards to their camera.
+    /// Turns the billboards to their camera, and has the land's picture made ready.
     void PrepMap() const;
     /// Shows or hides what is on it.
     void SetActive(bool active) const;

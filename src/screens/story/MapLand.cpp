@@ -1,11 +1,24 @@
 #include "screens/story/MapLand.h"
 
+#include "engine/Engine.h"
 #include "engine/controls/Sprite.h"
 #include "engine/types/TypeBuilder.h"
 
 void MapLand::Describe(engine::TypeBuilder<MapLand>& type)
 {
     type.Field("m_picture", &MapLand::m_picture).Field("m_overlap", &MapLand::m_overlap);
+}
+
+void MapLand::ReadAhead() const
+{
+    const engine::Sprite* picture = m_picture.get();
+    if (!picture || picture->HasBulk())
+        return;
+    picture->Pin(); // the other thread works in its memory
+    engine::Engine::InBackground([picture] {
+        picture->Need();
+        engine::Engine::Post([picture] { picture->Unpin(); });
+    });
 }
 
 void MapLand::Build(engine::ControlMesh& mesh)

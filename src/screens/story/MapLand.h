@@ -12,6 +12,10 @@ class MapLand final : public engine::Graphic
 {
     ENGINE_TYPE(MapLand, engine::Graphic)
 
+public:
+    /// Has another thread unpack the picture, which is too large to do that in the frame that first shows it.
+    void ReadAhead() const;
+
 protected:
     void Build(engine::ControlMesh& mesh) override;
 
