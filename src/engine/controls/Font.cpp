@@ -174,7 +174,7 @@ void Font::DropBulk()
 
 void Font::Request(std::u16string_view characters, int size, FontStyle style)
 {
-    Need();
+    KeepBulk(); // once written with, it stays: read again for a level's first text, it would hold up that frame
     if (!m_faces || size <= 0)
         return;
     size = std::min(size, LargestGlyph);
