@@ -216,11 +216,11 @@ void PictureModule::Render()
 
 void PictureModule::DrawScene(const std::vector<Camera*>& cameras)
 {
-    const RenderTexture& sceneTarget = m_light ? *m_light : *m_screen;
+    RenderTexture& sceneTarget = m_light ? *m_light : *m_screen;
     bool anyScene = false;
     for (Camera* camera : cameras)
     {
-        if (const RenderTexture* texture = camera->TargetTexture())
+        if (RenderTexture* texture = camera->TargetTexture())
         {
             DrawCamera(*camera, *texture);
             DrawCanvases(camera, *texture);
@@ -249,7 +249,7 @@ void PictureModule::TakeStill()
 
 void PictureModule::Draw(Camera& camera)
 {
-    const RenderTexture* target = camera.TargetTexture();
+    RenderTexture* target = camera.TargetTexture();
     if (!target)
         return;
     const Ref<const RenderTexture> outerTarget = m_cameraTarget; // another camera's callback may have asked for this
@@ -274,7 +274,7 @@ void PictureModule::CarryOut(const Camera& camera, CameraMoment moment)
         }
 }
 
-void PictureModule::DrawCamera(Camera& camera, const RenderTexture& target)
+void PictureModule::DrawCamera(Camera& camera, RenderTexture& target)
 {
     m_cameraTarget = &target;
     const std::vector<Component*> components(camera.GetObject()->Components().begin(),
@@ -296,7 +296,7 @@ void PictureModule::DrawCamera(Camera& camera, const RenderTexture& target)
     PassImage(camera, target);
 }
 
-void PictureModule::PassImage(Camera& camera, const RenderTexture& target)
+void PictureModule::PassImage(Camera& camera, RenderTexture& target)
 {
     std::vector<Component*> passes;
     for (Component* component : camera.GetObject()->Components())
@@ -307,19 +307,20 @@ void PictureModule::PassImage(Camera& camera, const RenderTexture& target)
 
     target.Resolve();
     const RenderTexture::Settings settings{target.Width(), target.Height(), target.GetSettings().format};
-    RenderTexture* source = &m_painter->Targets().Take(settings);
-    RenderTexture* destination = &m_painter->Targets().Take(settings);
-    Picture::Blit(target, *source);
+    RenderTexture* source = &target;
     for (Component* pass : passes)
     {
-        ComponentCallbacks::RenderImage(*pass, *source, *destination);
-        std::swap(source, destination);
+        RenderTexture& destination = m_painter->Targets().Take(settings);
+        ComponentCallbacks::RenderImage(*pass, *source, destination);
+        if (source != &target)
+            m_painter->Targets().Return(*source);
+        source = &destination;
     }
+    source->SetFilter(Texture::Filter::Point); // pixel for pixel, which software drivers copy far faster
     m_painter->ForgetState();
     target.BindForDrawing();
     m_painter->DrawPicture(*source, nullptr, 0);
     m_painter->Targets().Return(*source);
-    m_painter->Targets().Return(*destination);
 }
 
 void PictureModule::DrawCanvases(const Camera* camera, const RenderTexture& target)

@@ -46,9 +46,9 @@ private:
     /// All that lies below the interface.
     void DrawScene(const std::vector<Camera*>& cameras);
     void TakeStill();
-    void DrawCamera(Camera& camera, const RenderTexture& target);
+    void DrawCamera(Camera& camera, RenderTexture& target);
     void CarryOut(const Camera& camera, CameraMoment moment);
-    void PassImage(Camera& camera, const RenderTexture& target);
+    void PassImage(Camera& camera, RenderTexture& target);
     void DrawCanvases(const Camera* camera, const RenderTexture& target);
     void Show();
 
