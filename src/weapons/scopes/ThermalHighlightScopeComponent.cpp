@@ -4,6 +4,7 @@
 #include "engine/maths/Numbers.h"
 #include "engine/objects/Objects.h"
 #include "engine/picture/Camera.h"
+#include "engine/picture/LodGroup.h"
 #include "engine/picture/Picture.h"
 #include "engine/picture/Renderer.h"
 #include "engine/time/Time.h"
@@ -11,6 +12,25 @@
 #include "game/GameContext.h"
 #include "player/PlayerCamera.h"
 #include "zombies/ZombieBehaviour.h"
+
+namespace
+{
+
+/// The form that casts its shadow, which is good enough for a silhouette too.
+engine::Renderer& CoarsestForm(engine::Renderer& shown)
+{
+    const auto* group = shown.GetComponentInParents<engine::LodGroup>();
+    if (!group || group->CurrentLevel() < 0 || group->Levels().empty())
+        return shown;
+    const auto& current = group->Levels()[static_cast<size_t>(group->CurrentLevel())].m_renderers;
+    const auto& coarsest = group->Levels().back().m_renderers;
+    for (size_t i = 0; i < current.size() && i < coarsest.size(); ++i)
+        if (current[i].get() == &shown && coarsest[i] && coarsest[i]->ActiveAndEnabled())
+            return *coarsest[i];
+    return shown;
+}
+
+} // namespace
 
 ThermalVisionScan::ThermalVisionScan(engine::Ref<engine::RenderTexture> silhouettes, float duration,
                                      const engine::Material& silhouetteMaterial, float scanlineDuration,
@@ -143,6 +163,6 @@ void ThermalHighlightScopeComponent::OnLateUpdate()
     {
         const auto* zombie = renderer->ChangesShape() ? renderer->GetComponentInParents<ZombieBehaviour>() : nullptr;
         if (zombie && !zombie->IsDead() && renderer->IsVisible())
-            m_bodies->Draw(*renderer, *m_bodyMaterial);
+            m_bodies->Draw(CoarsestForm(*renderer), *m_bodyMaterial);
     }
 }
