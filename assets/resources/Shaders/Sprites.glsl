@@ -35,18 +35,16 @@ void main()
 uniform sampler2D _MainTex;
 out vec4 result;
 
-float Random(vec2 p)
-{
-    return fract(sin(dot(p, vec2(127.1, 311.7))) * 43758.5453);
-}
-
+// Without sines: a software driver works this out for every pixel of every sprite, ragged or not.
 float Noise(vec2 p)
 {
     vec2 cell = floor(p);
     vec2 f = fract(p);
     f = f * f * (3.0 - 2.0 * f);
-    return mix(mix(Random(cell), Random(cell + vec2(1.0, 0.0)), f.x),
-               mix(Random(cell + vec2(0.0, 1.0)), Random(cell + vec2(1.0, 1.0)), f.x), f.y);
+    vec4 corners = fract((cell.x + cell.y * 57.0 + vec4(0.0, 1.0, 57.0, 58.0)) * 0.618034);
+    corners = fract(corners * corners * 97.0);
+    vec2 sides = mix(corners.xz, corners.yw, f.x);
+    return mix(sides.x, sides.y, f.y);
 }
 
 void main()
