@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/StandIn.h"
 #include "companions/CompanionBehaviour.h"
 
 /// A companion that kills with weapons.

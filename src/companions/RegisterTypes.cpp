@@ -1,8 +1,19 @@
 #include "companions/RegisterTypes.h"
 
-#include "engine/types/Type.h"
+#include "companions/CompanionAnimationEvents.h"
+#include "companions/CompanionBehaviour.h"
+#include "companions/CompanionDropBackZone.h"
+#include "companions/CompanionForwardCollisionHandler.h"
+#include "companions/CompanionWeaponBehaviour.h"
 
 void RegisterCompanionTypes()
 {
     // One type a line, sorted.
+    engine::TypeRegistry::Add<CompanionAnimationEvents>();
+    engine::TypeRegistry::Add<CompanionBehaviour>();
+    engine::TypeRegistry::Add<CompanionDropBackZone>();
+    engine::TypeRegistry::Add<CompanionDropBackZoneDespawnCondition>();
+    engine::TypeRegistry::Add<CompanionForwardCollisionHandler>();
+    engine::TypeRegistry::Add<CompanionWeaponBehaviour>();
+    engine::TypeRegistry::Add<DisableCompanionDuringAnimation>();
 }

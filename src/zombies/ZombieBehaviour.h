@@ -123,6 +123,7 @@ public:
 
     float Speed() const { return m_speed; }
     void SetSpeed(float speed) { m_speed = speed; }
+    engine::Vector3 Velocity() const;
     bool MovementPaused() const { return m_movementPaused || m_stunned; }
     void SetMovementPaused(bool paused) { m_movementPaused = paused; }
     bool CeaseFacing() const { return m_ceaseFacing; }
@@ -253,7 +254,6 @@ private:
     MovementState GetMovementStateBySpeed(float speed) const;
     const std::string& GetRandomAnimationBySpeed(MovementState state) const;
     void FollowSpeed();
-    engine::Vector3 Velocity() const;
     engine::Vector3 GetHomingTarget(const engine::Vector3& player) const;
     engine::Vector3 AwayFromTarget() const;
     bool CanTurn() const;

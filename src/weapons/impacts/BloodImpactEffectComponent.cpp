@@ -1,6 +1,7 @@
 #include "weapons/impacts/BloodImpactEffectComponent.h"
 
 #include "companions/CompanionWeaponBehaviour.h"
+#include "companions/HumanCompanionBehaviour.h"
 #include "content/bundles/AssetBundleManager.h"
 #include "core/text/StringUtils.h"
 #include "engine/assets/AssetBundle.h"
@@ -72,7 +73,7 @@ bool BloodImpactEffectComponent::IsCorrectWeapon(const DamageInfo&) const
 
 bool CompanionBloodImpactEffectComponent::IsCorrectWeapon(const DamageInfo& damageInfo) const
 {
-    return m_companionWeapon && damageInfo.companion == m_companionWeapon->Companion;
+    return m_companionWeapon && damageInfo.companion.get() == m_companionWeapon->Companion.get();
 }
 
 ParticleEffectPool& BloodImpactEffectComponent::PoolFor(const SceneObject& target, bool fatal)
