@@ -79,6 +79,24 @@ TEST_F(WebTest, FailuresAreToldApartAndNothingHangs)
     EXPECT_THROW(Web::Get(server.Address(), {{"X-Key", "a\r\nX-Other: b"}}), base::ArgumentError);
 }
 
+TEST_F(WebTest, TheWayToThisMachineNeedsNoProxyAndEndlessAnswersEnd)
+{
+    const LocalServer server([](const std::string& request) {
+        const size_t size = request.starts_with("POST /endless") ? Web::MaxPostReply + 1 : 5;
+        return "HTTP/1.1 200 OK\r\n\r\n" + std::string(size, 'x');
+    });
+    setenv("http_proxy", "http://127.0.0.1:1", 1);
+    const auto near = Web::Post(server.Address(), {}, "");
+    const auto far = Web::Post("http://192.0.2.1/", {}, "");
+    const auto endless = Web::Post(server.Address("/endless"), {}, "");
+    ASSERT_TRUE(Wait(*near) && Wait(*far) && Wait(*endless));
+    unsetenv("http_proxy");
+    EXPECT_EQ(near->Body(), "xxxxx");
+    EXPECT_TRUE(far->Failed());
+    EXPECT_TRUE(endless->Failed());
+    EXPECT_LE(endless->Body().size(), Web::MaxPostReply);
+}
+
 TEST_F(WebTest, LocalFilesAreReadButNeverPostedTo)
 {
     const std::filesystem::path file = std::filesystem::path(testing::TempDir()) / "web_test.txt";
