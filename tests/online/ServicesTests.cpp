@@ -1,0 +1,204 @@
+#include "online/BackendFixture.h"
+
+#include "online/orbalt/services/AWSServicesService.h"
+#include "online/orbalt/services/BlobService.h"
+#include "online/orbalt/services/DeprecatedMessagingService.h"
+#include "online/orbalt/services/LeaderboardService.h"
+#include "online/orbalt/services/LimitedTimeEventService.h"
+#include "online/orbalt/services/MessagingService.h"
+#include "online/orbalt/services/PollService.h"
+#include "online/orbalt/services/PrivateUserStateService.h"
+#include "online/orbalt/services/PublicUserStateService.h"
+#include "online/orbalt/services/RemoteConfigService.h"
+#include "online/orbalt/services/RewardService.h"
+#include "online/orbalt/services/TimeService.h"
+
+namespace Brenzo::Orbalt
+{
+
+using namespace testing;
+using namespace Services;
+using Core::JsonMap;
+
+class ServicesTest : public BackendTest
+{
+protected:
+    ServicesTest()
+    {
+        // Whoever says their own name is believed.
+        m_settings.checkToken = [](const std::string&, const std::string& token) { return std::optional(token); };
+        StartServer();
+        StartClient();
+        SignIn();
+    }
+    ~ServicesTest() override
+    {
+        EXPECT_THAT(m_log, HasSubstr("JSON Response"));
+        for (const std::string& secret : m_secrets)
+            EXPECT_THAT(m_log, Not(HasSubstr(secret)));
+        EXPECT_THAT(m_errors, IsEmpty());
+    }
+
+    static constexpr int WeeklyEvent = static_cast<int>(Monday * 8 + 3);
+};
+
+TEST_F(ServicesTest, PlayersSignInByEveryWay)
+{
+    auto& users = Service<UserService>();
+    const int64_t id = users.CurrentUser()->OrbaltID;
+    std::vector<UserPtr> told;
+    const auto changed = users.LoginChanged.Add([&](const UserPtr& user) { told.push_back(user); });
+
+    EXPECT_TRUE(users.CurrentUser()->IsAnonymous());
+    EXPECT_EQ(Await(users.ChangeCurrentUserAlias("Ann")).User->Alias, "Ann");
+    EXPECT_TRUE(Await(users.UpdateCurrentFriends()).Success);
+    EXPECT_EQ(Await(users.AttachService({}, "google", "ann@google")).User->OrbaltID, id);
+    EXPECT_EQ(Await(users.UpgradeUser({}, "facebook", "ann@facebook")).User->PrimaryAuthService()->Type, "facebook");
+    EXPECT_EQ(Await(users.CreateAuthenticatedUser({}, "google", "bo")).User->PrimaryAuthService()->ID, "bo");
+    EXPECT_THAT(told, IsEmpty());
+
+    for (const bool version1 : {true, false})
+    {
+        const std::string name = version1 ? "cat" : "dan";
+        const UserPtr made = Await(users.CreateCorvaneUser({}, name, name, version1)).User;
+        const UserPtr seen = Await(users.LoginCorvane({}, name, name, false, version1)).User;
+        EXPECT_EQ(seen->OrbaltID, made->OrbaltID);
+        EXPECT_EQ(users.CurrentUser()->OrbaltID, id);
+        users.SwitchToLoggedInUser(seen);
+        EXPECT_EQ(told.back(), seen);
+        users.SetCurrentUser(Await(users.Login({}, "google", "ann@google", false)).User);
+    }
+    users.Logout();
+    EXPECT_EQ(told.back(), nullptr);
+}
+
+TEST_F(ServicesTest, TheSaveGoesThereAndBackAndKnowsItsOwn)
+{
+    using State = PrivateUserStateService::SyncState;
+    auto& saves = Service<PrivateUserStateService>();
+    EXPECT_EQ(Await(saves.Synchronise({})).SyncState, State::UpToDate); // nobody has saved yet
+
+    saves.SetUserStateData("svt", int64_t{639012345678901234});
+    saves.SetUserStateData("ratio", 0.1f);
+    EXPECT_TRUE(Await(saves.Synchronise({})).Success);
+    const std::string version = saves.LocalDataKey();
+
+    // The backend took a write, and the client never heard of it.
+    saves.SetUserStateData("gold", 7);
+    Await(saves.Synchronise({}));
+    saves.GenerateProfileConflict(version);
+    EXPECT_EQ(Await(saves.Synchronise({})).SyncState, State::UpToDate);
+    EXPECT_NE(saves.LocalDataKey(), version);
+
+    saves.SetUserStateData("gold", 8);
+    saves.GenerateProfileConflict("another");
+    EXPECT_EQ(Await(saves.Synchronise({})).SyncState, State::ConflictedServer);
+    EXPECT_EQ(*saves.ServerData()->At("gold").As<int64_t>(), 7);
+    EXPECT_TRUE(Await(saves.Resolve(PrivateUserStateService::ResolveChoice::Client, {})).Success);
+
+    const JsonMap read = Await(saves.Synchronise({}, true)).LocalData;
+    EXPECT_EQ(*read.At("svt").As<int64_t>(), 639012345678901234);
+    EXPECT_EQ(*read.At("gold").As<int64_t>(), 8);
+    EXPECT_TRUE(saves.AllDataRevisionsSynced());
+}
+
+TEST_F(ServicesTest, PublicTextsClockAndConfigurationAnswer)
+{
+    auto& texts = Service<PublicUserStateService>();
+    Await(texts.SetCurrentUserState("12 runs"));
+    EXPECT_EQ(Await(texts.FetchCurrentUserState()).at(0)->State, "12 runs");
+
+    auto& clock = Service<TimeService>();
+    m_now += 3600;
+    clock.Synchronise(false);
+    Step(3);
+    EXPECT_EQ(clock.ServerTimeReliability, TimeService::Reliability::TimeReliable);
+    EXPECT_NEAR(static_cast<double>(clock.LocalToServerOffsetRaw), 3600.0, 1.0);
+
+    auto& config = Service<RemoteConfigService>();
+    EXPECT_TRUE(Await(config.RequestLatestConfig(true)));
+    EXPECT_EQ(config.GetResource("DailyRotationOverride")->GetResourceValue("Ordering", ""), "-1");
+    config.LoadOfflineResources();
+    EXPECT_EQ(config.GetResource("SpotlightOverride")->State(), RemoteConfigResource::ResourceState::LoadedOffline);
+    EXPECT_TRUE(Await(config.DownloadConfigPayloads()));
+}
+
+TEST_F(ServicesTest, EventsAreFoundPlayedAndPaid)
+{
+    Service<TimeService>().Synchronise(true);
+    auto& inbox = Service<MessagingService>();
+    EXPECT_TRUE(Await(inbox.RefreshMessages()));
+    auto& events = Service<LimitedTimeEventService>();
+    EXPECT_EQ(Await(events.RefreshInboxEvents(false))->size(), 18u);
+    EXPECT_EQ(Await(events.RefreshInboxEvents(false))->size(), 18u); // by their hashes
+
+    const LimitedTimeEvent& event = *events.CurrentEvents().At(WeeklyEvent);
+    const auto submitted = Await(events.SubmitScoreForEvent(event, 500, "meta", {}));
+    EXPECT_FALSE(submitted.Error);
+    EXPECT_EQ(submitted.Submissions.at(0).HighestScore, 500);
+
+    auto& boards = Service<LeaderboardService>();
+    const std::string board = event.Leaderboards->at(0).Name;
+    EXPECT_FALSE(Await(boards.PostScore(400, board)).Submissions.at(0).IsHighScore);
+    const auto read =
+        Await(boards.RequestLeaderboard(LeaderboardService::ScoreRequestType::TopScores, board, 10, false, true, true));
+    EXPECT_EQ(read.Scores.at(0).ScoreMetaData, "meta");
+    EXPECT_EQ(read.UserPartition, 1);
+    EXPECT_FALSE(read.IsExpired);
+    EXPECT_EQ(Await(boards.RequestLeaderboardRanks({1, 2}, board, true, false)).Scores.size(), 1u);
+
+    m_now += 8 * Day;
+    EXPECT_EQ(Await(events.GetRankedRewardData(event)).Reward->Items().at(0).Data, R"({"PremiumCurrency":50})");
+    EXPECT_TRUE(Await(inbox.RefreshMessages()));
+    ASSERT_EQ(inbox.UserMessages().size(), 1u);
+    EXPECT_TRUE(Await(inbox.UserMessages().front()->MarkMessageRead(Message::MarkedRead())));
+    EXPECT_TRUE(Await(inbox.RefreshMessages()));
+    EXPECT_THAT(inbox.UserMessages(), IsEmpty());
+
+    Service<TimeService>().Synchronise(true);
+    Step(3);
+    events.PurgeAllExpiredEvents(0);
+    EXPECT_FALSE(events.CurrentEvents().Contains(WeeklyEvent));
+}
+
+TEST_F(ServicesTest, MessagesRewardsAndBlobsAreKept)
+{
+    const int64_t me = Service<UserService>().CurrentUser()->OrbaltID;
+    auto& inbox = Service<MessagingService>();
+    auto& oldInbox = Service<Deprecated::V1::MessagingService>();
+    EXPECT_TRUE(Await(inbox.SendUserMessageWithPush(me, {{"text", "Hello"}}, 10, 60, {"A", "B", "C"}, {})));
+    EXPECT_TRUE(Await(oldInbox.SendUserMessage(me, {{"text", "Hello again"}}, 10, 1)));
+    EXPECT_TRUE(Await(oldInbox.RefreshMessages()));
+    const MessagePtr last = oldInbox.Messages().back();
+    EXPECT_EQ(*last->Data->At("text").As<std::string>(), "Hello again");
+    EXPECT_TRUE(Await(last->MarkMessageRead(Message::MarkedRead())));
+
+    auto& rewards = Service<RewardService>();
+    const std::string guid = Await(rewards.CreateReward(me, 3, 1, "gold"));
+    EXPECT_EQ(Await(rewards.ClaimReward(guid)).Reward->Items().at(0).Quantity, 3);
+
+    auto& blobs = Service<BlobService>();
+    const auto blob = Await(blobs.GetNewBlob("replay", {}));
+    EXPECT_EQ(Await(blobs.GetBlobs("replay"))->at(0).ID, blob->ID);
+    EXPECT_TRUE(Await(blobs.DeleteBlobs("replay", std::vector{blob->ID}, std::nullopt)));
+    EXPECT_THAT(*Await(blobs.GetBlobs("")), IsEmpty());
+
+    const auto refused = Service<AWSServicesService>().LoginToCognito();
+    Step(3);
+    EXPECT_EQ(refused->Request()->Status->OrbaltError, Error::AWSError);
+}
+
+TEST_F(ServicesTest, AVoteCountsAndStands)
+{
+    auto& polls = Service<PollService>();
+    const auto all = Await(polls.GetAll());
+    ASSERT_EQ(all.size(), 1u);
+    const int event = all[0].Event.Id;
+    EXPECT_EQ(all[0].Event.EndTime, base::DateTime(2027, 1, 11));
+    EXPECT_THAT(Await(polls.Vote(event, {{"question", 1}, {"response", 2}})).at(0).Results, ElementsAre(0, 1, 0));
+    EXPECT_THAT(Await(polls.Vote(event, {{"question", 1}, {"response", 3}})).at(0).Results, ElementsAre(0, 1, 0));
+    EXPECT_THAT(Await(polls.GetResult(event)).at(0).Results, ElementsAre(0, 1, 0));
+    EXPECT_THAT(Await(polls.GetUserResponse(event, 0)).at(0).Results, ElementsAre(0, 1, 0));
+}
+
+} // namespace Brenzo::Orbalt
