@@ -5,6 +5,9 @@
 #include "companions/CompanionDropBackZone.h"
 #include "companions/CompanionForwardCollisionHandler.h"
 #include "companions/CompanionWeaponBehaviour.h"
+#include "companions/HumanCompanionBehaviour.h"
+#include "companions/SquadLeaderToFollowCompanionBehaviour.h"
+#include "companions/SupportCompanionFollowLeaderBehaviour.h"
 
 void RegisterCompanionTypes()
 {
@@ -16,4 +19,10 @@ void RegisterCompanionTypes()
     engine::TypeRegistry::Add<CompanionForwardCollisionHandler>();
     engine::TypeRegistry::Add<CompanionWeaponBehaviour>();
     engine::TypeRegistry::Add<DisableCompanionDuringAnimation>();
+    engine::TypeRegistry::Add<HumanCompanionBehaviour>();
+    engine::TypeRegistry::Add<SquadLeaderCompanionBehaviour>();
+    engine::TypeRegistry::Add<SquadLeaderToFollowCompanionBehaviour>();
+    engine::TypeRegistry::Add<SupportCompanionBehaviour>();
+    engine::TypeRegistry::Add<SupportCompanionFollowLeaderBehaviour>();
+    RegisterSquadAbilityTypes();
 }

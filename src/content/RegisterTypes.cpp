@@ -15,6 +15,7 @@
 #include "content/companions/CompanionSkills.h"
 #include "content/companions/CompanionSpriteDefinitions.h"
 #include "content/companions/HumanCompanionDefinition.h"
+#include "content/companions/SquadLeaderCompanionDefinition.h"
 #include "content/companions/SupportCompanionDefinition.h"
 #include "content/conditions/AppConditions.h"
 #include "content/conditions/ConditionWithContext.h"
@@ -154,6 +155,7 @@ void RegisterContentTypes()
     engine::TypeRegistry::Add<SocialGoalDatabase>();
     engine::TypeRegistry::Add<SocialQuestDatabase>();
     engine::TypeRegistry::Add<SpritesDefinitionManager>();
+    engine::TypeRegistry::Add<SquadLeaderCompanionDefinition>();
     engine::TypeRegistry::Add<StageImageSpriteDefinitions>();
     engine::TypeRegistry::Add<StoryChapterCompleteCondition>();
     engine::TypeRegistry::Add<StoryChaptersDefinition>();

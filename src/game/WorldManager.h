@@ -42,6 +42,7 @@ public:
     using SceneObject = engine::SceneObject;
     using PropList = std::vector<GameObjectPoolReference>;
     using PropGroups = std::span<PendingPropGroup* const>;
+    using SquadEntry = LevelSquadData::SquadMemberLevelData;
 
     enum class SpawnResult
     {
@@ -115,6 +116,9 @@ public:
 
     // Companions
 
+    /// During the run.
+    void AddEntryToSquad(const SquadEntry& entry);
+    void RemoveFirstEntryFromSquad();
     void SetCompanionAbilitiesBlock(bool block);
     /// Only the first companion of a run says hello.
     void PlayCompanionStartAudio(CompanionBehaviour& companion);
@@ -211,8 +215,13 @@ private:
     // Companions
     void CreateCompanion();
     void StartCompanion(int companionIndex);
-    void CreateSquad();
-    void StartSquad();
+    /// Without entries of those whom the level names.
+    void CreateSquad(std::vector<SquadEntry> entries = {});
+    void ModifySquadData() const;
+    void StartSquad(std::vector<SquadEntry> entries);
+    engine::Routine StartMembers(std::vector<SquadEntry> entries);
+    /// Sees to it that it joins when its time has come.
+    engine::Routine StartMember(SquadEntry entry, size_t slot);
 
     LevelLightingResource m_levelLightingResource;
     ShaderReplacer m_flashlightLevelShaders;

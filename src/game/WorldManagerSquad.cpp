@@ -1,8 +1,14 @@
 // Who comes along on a run.
 
 #include "base/StandIn.h"
+#include "companions/CompanionBehaviour.h"
 #include "companions/CompanionQueries.h"
+#include "companions/Squad.h"
+#include "engine/objects/Objects.h"
+#include "engine/time/Time.h"
+#include "game/GameContext.h"
 #include "game/WorldManager.h"
+#include "presentation/CutsceneManager.h"
 
 void WorldManager::CreateCompanion()
 {
@@ -10,21 +16,98 @@ void WorldManager::CreateCompanion()
         StartCompanion(index);
 }
 
-void WorldManager::CreateSquad()
+STAND_IN void WorldManager::StartCompanion(int) {}
+STAND_IN void WorldManager::PlayCompanionStartAudio(CompanionBehaviour&) {}
+
+// The squad
+
+void WorldManager::CreateSquad(std::vector<SquadEntry> entries)
 {
-    const LevelSquadData& squad = m_levelDefinitionHeader->m_levelSquadData;
-    if (squad.m_companions.empty() && (!m_companion || squad.m_abilities.empty()))
+    ModifySquadData();
+    const LevelSquadData& data = m_levelDefinitionHeader->m_levelSquadData;
+    m_levelSquad = std::make_shared<Squad>(data);
+    if (entries.empty())
+        entries = data.m_companions;
+    if (entries.empty() && (!m_companion || data.m_abilities.empty()))
         OnSquadInitialized.Raise();
     else
-        StartSquad();
+        StartSquad(std::move(entries));
 }
 
-// Nobody can run along yet, so every squad is complete at once.
-
-STAND_IN void WorldManager::StartCompanion(int) {}
-STAND_IN void WorldManager::StartSquad()
+/// Members may bring abilities, and further members. The header is read anew for each run.
+void WorldManager::ModifySquadData() const
 {
+    LevelSquadData& data = m_levelDefinitionHeader->m_levelSquadData;
+    for (const SquadEntry& entry : std::vector(data.m_companions))
+        if (entry.m_companionDefinition && entry.m_companionDefinition->ModifiesSquadData())
+            entry.m_companionDefinition->ModifySquad(data);
+}
+
+void WorldManager::StartSquad(std::vector<SquadEntry> entries)
+{
+    m_levelCompanions.assign(entries.size(), nullptr);
+    StartRoutine(StartMembers(std::move(entries)));
+    for (const auto& ability : m_levelSquad->Data.m_abilities)
+        m_levelSquad->Abilities.push_back(ability->Create());
+}
+
+engine::Routine WorldManager::StartMembers(std::vector<SquadEntry> entries)
+{
+    for (size_t slot = 0; slot < entries.size(); ++slot)
+        if (entries[slot].m_companionDefinition)
+            StartRoutine(StartMember(entries[slot], slot));
+    do
+        co_await engine::NextFrame();
+    while (m_levelSquad->Companions.size() != entries.size());
     OnSquadInitialized.Raise();
 }
-STAND_IN void WorldManager::SetCompanionAbilitiesBlock(bool) {}
-STAND_IN void WorldManager::PlayCompanionStartAudio(CompanionBehaviour&) {}
+
+engine::Routine WorldManager::StartMember(SquadEntry entry, size_t slot)
+{
+    constexpr engine::Vector3 OutOfSight{0.0f, -100.0f, 0.0f};
+    SceneObject* object = entry.m_companionDefinition->InstantiateCompanionPrefab();
+    if (!object)
+        co_return; // the log tells which one is missing
+    m_levelCompanions[slot] = object;
+    const engine::Ref member = object->GetComponentInChildren<CompanionBehaviour>(engine::Inactive::Include);
+    member->OnBeforeInit(*m_levelDefinitionHeader, *entry.m_companionDefinition);
+    while (!m_loaded)
+        co_await engine::EndOfFrame();
+
+    const float start = engine::Time::Level();
+    const auto& cutscenes = GameContext::Instance()->CutsceneManager;
+    while (entry.m_spawnDelay > 0.0f && engine::Time::Level() < start + entry.m_spawnDelay &&
+           cutscenes->IsPlayingCutscene())
+    {
+        member->Transform().SetPosition(OutOfSight);
+        co_await engine::EndOfFrame();
+    }
+    while (entry.m_spawnDelayDistance != -1.0f && PlayerPosition().z < entry.m_spawnDelayDistance)
+        co_await engine::EndOfFrame();
+    member->Init();
+    m_levelSquad->Join(*member);
+    OnCompanionInitialized.Raise(*member);
+}
+
+void WorldManager::AddEntryToSquad(const SquadEntry& entry)
+{
+    if (m_levelCompanions.empty())
+        return CreateSquad({entry});
+    m_levelCompanions.emplace_back();
+    StartRoutine(StartMember(entry, m_levelCompanions.size() - 1));
+}
+
+void WorldManager::RemoveFirstEntryFromSquad()
+{
+    if (m_levelCompanions.empty())
+        return;
+    engine::Destroy(m_levelCompanions.front().get());
+    m_levelCompanions.erase(m_levelCompanions.begin());
+}
+
+void WorldManager::SetCompanionAbilitiesBlock(bool block)
+{
+    if (m_levelSquad)
+        for (const OwnedAbility& ability : m_levelSquad->Abilities)
+            ability->SetActivationBlocked(block);
+}

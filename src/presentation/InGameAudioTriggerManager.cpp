@@ -1,6 +1,8 @@
 #include "presentation/InGameAudioTriggerManager.h"
 
-#include "base/StandIn.h"
+#include "companions/CompanionBehaviour.h"
+#include "companions/Squad.h"
+#include "content/companions/CompanionDefinition.h"
 #include "engine/log/Log.h"
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
@@ -15,10 +17,17 @@ namespace
 
 constexpr float MixTransitionTime = 0.5f; // seconds
 
-STAND_IN SceneObject* FindInSquad(const InGameAudioTriggerDefinition& line) // no squad runs along yet
+SceneObject* FindInSquad(const InGameAudioTriggerDefinition& line)
 {
+    const Squad* squad = GameContext::Instance()->WorldManager->m_levelSquad.get();
+    const bool hasMembers = squad && !squad->IsEmpty();
+    if (hasMembers)
+        for (const auto& member : squad->Companions)
+            if (member && member->Definition()->m_id == line.m_companion)
+                return member->GetObject();
     engine::Log::Error("Could not play companion audio event " + line.m_audioEvent +
-                       " as level squad is empty or null");
+                       (hasMembers ? " as companion " + base::EnumToText(line.m_companion) + " could not be found."
+                                   : " as level squad is empty or null"));
     return nullptr;
 }
 

@@ -35,6 +35,7 @@
 #include "ui/hud/BossHealthUI.h"
 #include "ui/hud/GameScreen.h"
 #include "ui/hud/GrenadeUIIcons.h"
+#include "ui/hud/HUDAbilityButton.h"
 #include "ui/hud/HudOverrideEnabler.h"
 #include "ui/hud/InGameMessagePopup.h"
 #include "ui/hud/IntroFade.h"
@@ -128,6 +129,7 @@ void RegisterUITypes()
     engine::TypeRegistry::Add<GameScreen>();
     engine::TypeRegistry::Add<GameUI>();
     engine::TypeRegistry::Add<GrenadeUIIcons>();
+    engine::TypeRegistry::Add<HUDAbilityButton>();
     engine::TypeRegistry::Add<HideLoadingScreenBehaviour>();
     engine::TypeRegistry::Add<HoldButton>();
     engine::TypeRegistry::Add<HubToggleBehaviour>();

@@ -1,6 +1,9 @@
 #include "content/companions/HumanCompanionDefinition.h"
 
+#include "engine/log/Log.h"
 #include "engine/types/TypeBuilder.h"
+
+#include <algorithm>
 
 using engine::TypeBuilder;
 
@@ -22,6 +25,17 @@ void CompanionTakeDownWeaponMap::MapEntry::Describe(TypeBuilder<MapEntry>& type)
 void CompanionTakeDownWeaponMap::Describe(TypeBuilder<CompanionTakeDownWeaponMap>& type)
 {
     type.Field("m_data", &CompanionTakeDownWeaponMap::m_data);
+}
+
+int CompanionTakeDownWeaponMap::WeaponIndexFromAnim(int animIndex) const
+{
+    const auto found = std::ranges::find(m_data, animIndex, &MapEntry::m_takeDownIndex);
+    if (found != m_data.end())
+        return found->m_weaponIndex;
+    engine::Log::Error("Could not find a weapon associated with companion take down index " +
+                       std::to_string(animIndex) +
+                       ". Please define an association in HumanCompanionDefinition.TakeDownWeapons.");
+    return -1;
 }
 
 void AudioIndexExclusion::Describe(TypeBuilder<AudioIndexExclusion>& type)

@@ -30,6 +30,9 @@ struct CompanionTakeDownWeaponMap
         int m_weaponIndex = 0; // in the soldier's list of weapons
     };
 
+    /// −1, and said in the log, for a take-down that has none.
+    int WeaponIndexFromAnim(int animIndex) const;
+
     std::vector<MapEntry> m_data;
 };
 

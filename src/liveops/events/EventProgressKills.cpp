@@ -1,10 +1,11 @@
 // What the kills of a run are worth in an event.
 
-#include "base/StandIn.h"
 #include "companions/CompanionBehaviour.h"
+#include "companions/Squad.h"
 #include "content/weapons/AmmoDefinition.h"
 #include "core/log/Log2.h"
 #include "game/GameContext.h"
+#include "game/WorldManager.h"
 #include "liveops/events/EventProgress.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "player/PlayerAttack.h"
@@ -47,8 +48,6 @@ const EventChallenge* NoChallenge(const std::string& warning)
     return nullptr;
 }
 
-STAND_IN void ListenToSquad(EventProgress&) {} // no level has a squad yet; its kills go to OnZombieKilledBySquad
-
 } // namespace
 
 void EventProgress::OnLevelLoaded()
@@ -77,7 +76,9 @@ void EventProgress::OnLevelLoaded()
                                         [this](const engine::SceneObject& zombie, CompanionBehaviour& companion) {
                                             OnZombieKilledByCompanion(zombie, *companion.Definition());
                                         });
-    ListenToSquad(*this);
+    if (const auto& squad = game->WorldManager->m_levelSquad)
+        squad->OnZombieKilledBySquad.Add(
+            owner, [this](const ZombieBehaviour& zombie, CompanionBehaviour&) { OnZombieKilledBySquad(zombie); });
     damage.OnZombieKilledByLastChanceWeapon.Add(
         owner, [this](const auto& zombie, auto* weapon) { OnZombieKilled(zombie, weapon); });
 

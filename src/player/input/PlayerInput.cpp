@@ -1,6 +1,6 @@
 #include "player/input/PlayerInput.h"
 
-#include "base/StandIn.h"
+#include "companions/Squad.h"
 #include "engine/controls/Selectable.h"
 #include "engine/input/Input.h"
 #include "engine/log/Log.h"
@@ -8,6 +8,7 @@
 #include "engine/scenes/Scene.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
+#include "game/WorldManager.h"
 #include "player/GamepadManager.h"
 #include "player/PlayerAttack.h"
 #include "player/PlayerDeath.h"
@@ -50,7 +51,12 @@ void TriggerSecondaryFire(WeaponBehaviour& weapon, SecondaryFireComponent& abili
         weapon.CheckForReload();
 }
 
-STAND_IN void TriggerFirstSquadAbility() {} // no level has a squad yet
+void TriggerFirstSquadAbility()
+{
+    const auto& world = GameContext::Instance()->WorldManager;
+    if (const Squad* squad = world ? world->m_levelSquad.get() : nullptr; squad && !squad->Abilities.empty())
+        squad->Abilities.front()->Trigger();
+}
 
 } // namespace
 

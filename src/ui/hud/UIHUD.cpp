@@ -293,13 +293,14 @@ void UIHUD::ShowRightHandInputButtons(bool showRightHandButtons)
     m_rightHandButtons->SetActive(showRightHandButtons);
     m_leftHandButtons->SetActive(!showRightHandButtons);
     m_bossHealthBar->SetSide(!showRightHandButtons);
-    PlaceMirroredParts(showRightHandButtons);
+    PlaceMirroredParts(m_mirroredParts, showRightHandButtons);
+    PlaceMirroredParts(m_partsOfOtherHand, !showRightHandButtons);
 }
 
-void UIHUD::PlaceMirroredParts(bool onTheRight) const
+void UIHUD::PlaceMirroredParts(const Refs<engine::RectTransform>& parts, bool onTheRight)
 {
     const float side = onTheRight ? 1.0f : 0.0f;
-    for (const auto& part : m_mirroredParts)
+    for (const auto& part : parts)
     {
         const engine::Vector2 position = part->AnchoredPosition();
         part->SetAnchors({side, part->AnchorMin().y}, {side, part->AnchorMax().y});

@@ -255,7 +255,7 @@ private:
     engine::SpriteImage& WeaponImage(int weaponSlotIndex) const;
     void ShowWeaponBackground(int weaponSlotIndex, bool show) const;
 
-    void PlaceMirroredParts(bool onTheRight) const;
+    static void PlaceMirroredParts(const Refs<engine::RectTransform>& parts, bool onTheRight);
     engine::Routine SetInputStateLater(bool state, float delay);
 
     // Pause and end
@@ -293,7 +293,8 @@ private:
     engine::Ref<SceneObject> m_inputNode;
     engine::Ref<SceneObject> m_rightHandButtons;
     engine::Ref<SceneObject> m_leftHandButtons;
-    Refs<engine::RectTransform> m_mirroredParts; // lie beside the buttons of the hand
+    Refs<engine::RectTransform> m_mirroredParts;    // lie beside the buttons of the hand
+    Refs<engine::RectTransform> m_partsOfOtherHand; // on the side of the stick
     engine::Ref<SceneObject> m_pauseButton;
     engine::Ref<SceneObject> m_unpauseCountdown;
     engine::Ref<engine::Animator> m_unpauseCountdownAnimator;

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "companions/CompanionBehaviour.h"
+#include "companions/Squad.h"
+#include "game/GameContext.h"
+#include "game/WorldManager.h"
+
+/// Who has to do what an ability asks for. A player who brought a companion relies on it alone.
+namespace AbilityActors
+{
+
+inline Squad* LevelSquad()
+{
+    return GameContext::Instance()->WorldManager->m_levelSquad.get();
+}
+
+/// None where the player brought none, or one of another kind.
+template <typename Kind>
+Kind* OfPlayer()
+{
+    const auto& own = GameContext::Instance()->WorldManager->m_companion;
+    return own ? own->GetComponentInChildren<Kind>(engine::Inactive::Include) : nullptr;
+}
+
+/// Else the first of the squad that is of this kind.
+template <typename Kind>
+Kind* OfPlayerOrSquad()
+{
+    if (GameContext::Instance()->WorldManager->m_companion)
+        return OfPlayer<Kind>();
+    return LevelSquad() ? LevelSquad()->FirstMember<Kind>() : nullptr;
+}
+
+/// Else the first of the squad, if it is of this kind.
+template <typename Kind>
+Kind* OfPlayerOrFirstMember()
+{
+    if (GameContext::Instance()->WorldManager->m_companion)
+        return OfPlayer<Kind>();
+    return LevelSquad() && !LevelSquad()->IsEmpty() ? dynamic_cast<Kind*>(LevelSquad()->Companions.front().get())
+                                                    : nullptr;
+}
+
+} // namespace AbilityActors

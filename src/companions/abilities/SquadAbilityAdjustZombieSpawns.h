@@ -1,0 +1,71 @@
+#pragma once
+
+#include "companions/abilities/SquadAbility.h"
+
+class SquadLeaderCompanionBehaviour;
+class ZombieSpawnSection;
+
+class SquadAbilityAdjustZombieSpawnsData : public SquadAbilityData
+{
+    ENGINE_TYPE(SquadAbilityAdjustZombieSpawnsData, SquadAbilityData)
+
+public:
+    OwnedAbility Create() override;
+
+    engine::Ref<ZombieSpawnSection> m_zombieSpawnSection; // rules everywhere meanwhile
+    std::string m_VFXObjectName;                          // of the leader; shown meanwhile
+    std::string m_trigger;                                // of the leader's animator
+    float m_minRemainingDistance = -1.0f;                 // metres; nearer to the end everything stays as it is
+};
+
+/// The leader of the squad calls, and for a while other zombies come.
+class SquadAbilityAdjustZombieSpawns : public SquadAbility
+{
+public:
+    explicit SquadAbilityAdjustZombieSpawns(SquadAbilityAdjustZombieSpawnsData& data);
+
+    float CooldownAfterUse() const override;
+    float Duration() const override;
+
+protected:
+    bool CanApply() const override { return static_cast<bool>(m_squadLeader); }
+    void Apply() override;
+    engine::Routine CoWaitToStop() override;
+
+    const SquadAbilityAdjustZombieSpawnsData& Data() const
+    {
+        return static_cast<const SquadAbilityAdjustZombieSpawnsData&>(AbilityData());
+    }
+    /// Tells whether there is enough of the run left for it.
+    bool SwapSpawns() const;
+    /// What the player sees and hears of it.
+    void LetLeaderCall() const;
+    void OnFinished();
+
+    engine::Ref<SquadLeaderCompanionBehaviour> m_squadLeader;
+
+private:
+    void Init();
+    void ShowEffect(bool show) const;
+
+    engine::Ref<engine::SceneObject> m_vfxObj;
+};
+
+class SquadAbilityAdjustZombieSpawnsVariantData : public SquadAbilityAdjustZombieSpawnsData
+{
+    ENGINE_TYPE_PLAIN(SquadAbilityAdjustZombieSpawnsVariantData, SquadAbilityAdjustZombieSpawnsData)
+
+public:
+    OwnedAbility Create() override;
+};
+
+/// The same, but the leader stays where it is until it is over.
+class SquadAbilityAdjustZombieSpawnsVariant : public SquadAbilityAdjustZombieSpawns
+{
+public:
+    using SquadAbilityAdjustZombieSpawns::SquadAbilityAdjustZombieSpawns;
+
+protected:
+    void Apply() override { SwapSpawns(); }
+    engine::Routine CoWaitToStop() override;
+};

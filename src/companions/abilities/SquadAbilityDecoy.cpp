@@ -1,0 +1,100 @@
+#include "companions/abilities/SquadAbilityDecoy.h"
+
+#include "companions/abilities/AbilityActors.h"
+#include "companions/abilities/SquadAbilityCharge.h"
+#include "engine/animation/Animator.h"
+#include "engine/time/Time.h"
+#include "engine/types/TypeBuilder.h"
+#include "zombies/ZombieBehaviour.h"
+#include "zombies/ZombieManager.h"
+
+#include <algorithm>
+
+void SquadAbilityDataDecoy::Describe(engine::TypeBuilder<SquadAbilityDataDecoy>& type)
+{
+    type.Field("m_zombieDeceleration", &SquadAbilityDataDecoy::m_zombieDeceleration)
+        .Field("m_zombieSelectionBoxWidth", &SquadAbilityDataDecoy::m_zombieSelectionBoxWidth)
+        .Field("m_zombieSelectionBoxEnd", &SquadAbilityDataDecoy::m_zombieSelectionBoxEnd)
+        .Field("m_zombieSelectionBoxStart", &SquadAbilityDataDecoy::m_zombieSelectionBoxStart)
+        .Field("m_delayBeforeRunning", &SquadAbilityDataDecoy::m_delayBeforeRunning)
+        .Field("m_respawnAfterAnimating", &SquadAbilityDataDecoy::m_respawnAfterAnimating);
+}
+
+OwnedAbility SquadAbilityDataDecoy::Create()
+{
+    return MakeAbility<SquadAbilityDecoy>(*this);
+}
+
+CompanionBehaviour* SquadAbilityDecoy::FindActor()
+{
+    return AbilityActors::OfPlayerOrFirstMember<CompanionBehaviour>();
+}
+
+float SquadAbilityDecoy::CooldownAfterUse() const
+{
+    return SquadAbility::CooldownAfterUse() - (m_companion ? m_companion->AbilityCooldownReduction() : 0.0f);
+}
+
+float SquadAbilityDecoy::Duration() const
+{
+    return SquadAbility::Duration() + (m_companion ? m_companion->AbilityDurationIncrease() : 0.0f);
+}
+
+void SquadAbilityDecoy::Apply()
+{
+    constexpr float Height = 20.0f;
+    ZombieManager& zombies = *GameContext::Instance()->ZombieManager;
+    m_companion = FindActor();
+    m_companion->SetEnabled(false);
+    m_companionInitialSpeed = m_companion->Animator()->GetFloat(CompanionBehaviour::PARAM_SPEED);
+    zombies.GlobalTargetOverride = m_companion->GetObject();
+    m_zombies.clear();
+    for (const auto& object : zombies.GetZombiesInBox(
+             m_companion->Transform().Position(), engine::Quaternion::LookRotation(m_companion->Transform().Forward()),
+             Data().m_zombieSelectionBoxWidth, Data().m_zombieSelectionBoxEnd, Data().m_zombieSelectionBoxStart, Height,
+             0.0f, true))
+        if (auto* zombie = object->GetComponent<ZombieBehaviour>())
+        {
+            m_zombies.emplace_back(zombie);
+            zombie->NoticePlayer();
+        }
+    m_companion->PlaySpecialAudio();
+}
+
+/// Their pool hands them out again.
+void SquadAbilityDecoy::ForgetTheDead()
+{
+    std::erase_if(m_zombies, [](const auto& zombie) { return !zombie || zombie->IsDead(); });
+}
+
+engine::Routine SquadAbilityDecoy::SlowZombiesUntil(float end)
+{
+    while (TimeSinceUse() < end)
+    {
+        ForgetTheDead();
+        for (const auto& zombie : m_zombies)
+            zombie->SetSpeed(std::max(zombie->Speed() - Data().m_zombieDeceleration * engine::Time::Delta(), 0.0f));
+        co_await engine::NextFrame();
+    }
+}
+
+engine::Routine SquadAbilityDecoy::CoWaitToStop()
+{
+    SquadAbilityCharge::StopFirstOther(*this, *m_companion);
+    m_companion->Animator()->SetTrigger("Roar");
+    co_await SlowZombiesUntil(Data().m_delayBeforeRunning);
+    if (m_companion)
+    {
+        m_companion->SetEnabled(true);
+        m_companion->Animator()->SetFloat(CompanionBehaviour::PARAM_SPEED, m_companionInitialSpeed);
+        if (Data().m_respawnAfterAnimating)
+            m_companion->Respawn();
+    }
+    co_await SlowZombiesUntil(Duration());
+    Finish();
+    if (ZombieManager* zombies = GameContext::Instance()->ZombieManager.get())
+        zombies->GlobalTargetOverride = nullptr;
+    ForgetTheDead();
+    for (const auto& zombie : m_zombies)
+        zombie->SetSpeed(0.0f);
+}

@@ -1,0 +1,71 @@
+#include "ui/hud/SquadAbilityHUDButtons.h"
+
+#include "companions/Squad.h"
+#include "content/bundles/AssetBundleManager.h"
+#include "core/text/StringUtils.h"
+#include "engine/animation/Animator.h"
+#include "engine/objects/Objects.h"
+#include "engine/types/TypeBuilder.h"
+#include "game/GameContext.h"
+#include "game/WorldManager.h"
+#include "ui/hud/HUDAbilityButton.h"
+#include "utils/Constants.h"
+
+using engine::SceneObject;
+
+void SquadAbilityHUDButtons::Describe(engine::TypeBuilder<SquadAbilityHUDButtons>& type)
+{
+    type.Field("m_squadAbilityUIHolders", &SquadAbilityHUDButtons::m_squadAbilityUIHolders);
+}
+
+void SquadAbilityHUDButtons::RemoveButtons()
+{
+    for (const auto& button : m_abilityButtons)
+        if (button)
+            engine::Destroy(button->GetObject());
+    m_abilityButtons.clear();
+}
+
+void SquadAbilityHUDButtons::InitSquadUI()
+{
+    RemoveButtons();
+    const Squad* squad = GameContext::Instance()->WorldManager->m_levelSquad.get();
+    if (!squad)
+        return;
+    auto holder = m_squadAbilityUIHolders.begin();
+    for (const OwnedAbility& ability : squad->Abilities)
+    {
+        if (!ability->AbilityData().m_isHandledByPlayer)
+            continue;
+        if (holder == m_squadAbilityUIHolders.end())
+            return;
+        SceneObject* place = holder++->get();
+        const auto* prefab = AssetBundleManager::Instance()->LoadAsset<SceneObject>(
+            Constants::LevelCompanionsAssetBundle,
+            StringUtils::Format(Constants::ResourcePrefabFilePath, ability->AbilityData().m_hudButtonPrefabPath));
+        if (!prefab || !prefab->GetComponent<HUDAbilityButton>())
+            continue;
+        auto* button = engine::Instantiate(*prefab, place)->GetComponent<HUDAbilityButton>();
+        button->Init(*ability);
+        m_abilityButtons.emplace_back(button);
+    }
+}
+
+void SquadAbilityHUDButtons::SetAbilityButtonsState(bool shown) const
+{
+    for (const auto& holder : m_squadAbilityUIHolders)
+        holder->SetActive(shown);
+}
+
+void SquadAbilityHUDButtons::CallOut(bool callOut) const
+{
+    for (const auto& button : m_abilityButtons)
+        if (button && button->Animator())
+            button->Animator()->SetBool("SaviorCallout", callOut);
+}
+
+void SquadAbilityHUDButtons::PressButton(int index) const
+{
+    if (const auto& button = m_abilityButtons[static_cast<size_t>(index)])
+        button->OnButtonPressed();
+}
