@@ -8,6 +8,9 @@
 #include "presentation/InGameAudio.h"
 #include "presentation/InGameAudioTrigger.h"
 #include "presentation/InGameAudioTriggerManager.h"
+#include "presentation/InGameDialogueEventAudio.h"
+#include "presentation/InGameDialogueManager.h"
+#include "presentation/InGameDialogueTrigger.h"
 #include "presentation/InMenuAudio.h"
 #include "presentation/OptimisedEventListComponent.h"
 #include "presentation/OptimisedEventManagerHack.h"
@@ -22,6 +25,9 @@ void RegisterPresentationTypes()
     engine::TypeRegistry::Add<InGameAudio>();
     engine::TypeRegistry::Add<InGameAudioTrigger>();
     engine::TypeRegistry::Add<InGameAudioTriggerManager>();
+    engine::TypeRegistry::Add<InGameDialogueEventAudio>();
+    engine::TypeRegistry::Add<InGameDialogueManager>();
+    engine::TypeRegistry::Add<InGameDialogueTrigger>();
     engine::TypeRegistry::Add<InMenuAudio>();
     engine::TypeRegistry::Add<OptimisedEventListComponent>();
     engine::TypeRegistry::Add<OptimisedEventManagerHack>();
