@@ -7,11 +7,27 @@
 #include "online/RemoteKeyValueConfig.h"
 #include "online/RemoteSpotlightOverride.h"
 #include "online/RemoteStaticBackgroundController.h"
+#include "online/orbalt/ConnectionConfig.h"
+#include "online/orbalt/ForceUpgradeHandler.h"
+#include "online/orbalt/OrbaltManager.h"
+#include "online/orbalt/ServiceVersionConfig.h"
+#include "online/orbalt/WWWDownloader.h"
+#include "online/orbalt/tasks/AuthServiceManager.h"
+#include "online/orbalt/tasks/ServerTaskMachineRunner.h"
 #include "online/promotion/CrossPromo.h"
 #include "online/promotion/CrossPromoConfig.h"
 
 void RegisterOnlineTypes()
 {
+    engine::TypeRegistry::Add<Brenzo::Orbalt::AppIntegration::AuthServiceHandler>();
+    engine::TypeRegistry::Add<Brenzo::Orbalt::AppIntegration::AuthServiceManager>();
+    engine::TypeRegistry::Add<Brenzo::Orbalt::ConnectionConfig>();
+    engine::TypeRegistry::Add<Brenzo::Orbalt::ForceUpgradeHandler>();
+    engine::TypeRegistry::Add<Brenzo::Orbalt::AppIntegration::GUIDAuthHandler>();
+    engine::TypeRegistry::Add<Brenzo::Orbalt::OrbaltManager>();
+    engine::TypeRegistry::Add<Brenzo::Orbalt::Tasks::ServerTaskMachineRunner>();
+    engine::TypeRegistry::Add<Brenzo::Orbalt::ServiceVersionConfig>();
+    engine::TypeRegistry::Add<Brenzo::Orbalt::WWWDownloader>();
     engine::TypeRegistry::Add<Brenzo::Core::CrossPromo>();
     engine::TypeRegistry::Add<Brenzo::Core::CrossPromoConfig>();
     engine::TypeRegistry::Add<OnlineServiceManager>();

@@ -2,6 +2,7 @@
 
 #include "engine/routines/Routine.h"
 
+#include <cstddef>
 #include <map>
 #include <memory>
 #include <string>
@@ -39,11 +40,15 @@ private:
     std::map<std::string, std::string> m_headers; // names in lower case
 };
 
-/// Asynchronous requests over HTTP and HTTPS. Certificates are verified. Nothing times out unless asked to.
+/// Asynchronous requests over HTTP and HTTPS. Certificates are verified. Nothing times out unless asked to. An answer
+/// that is too large fails. The proxy of the environment is used, but not on the way to this very machine.
 class Web
 {
 public:
     using Headers = std::vector<std::pair<std::string, std::string>>;
+
+    static constexpr size_t MaxDownload = size_t{1} << 30;   // bytes of an answer to Get
+    static constexpr size_t MaxPostReply = size_t{16} << 20; // bytes of an answer to Post
 
     /// Also reads "file://" addresses.
     static std::shared_ptr<WebRequest> Get(const std::string& address, const Headers& headers = {},
@@ -51,8 +56,16 @@ public:
     static std::shared_ptr<WebRequest> Post(const std::string& address, const Headers& headers, std::string bytes,
                                             float timeout = 0.0f);
 
+    /// For a clock that moves in steps, which would run ahead of the network: each step waits for all answers, up to so
+    /// many seconds of real time.
+    static void WaitForAnswers(float seconds) { s_patience = seconds; }
+
     /// "a b&c" → "a%20b%26c"
     static std::string Escape(std::string_view text);
+
+private:
+    friend class WebModule;
+    static inline float s_patience = 0.0f;
 };
 
 } // namespace engine

@@ -7,8 +7,11 @@
 #include <curl/curl.h>
 
 #include <algorithm>
+#include <arpa/inet.h>
 #include <array>
 #include <cctype>
+#include <chrono>
+#include <netinet/in.h>
 
 namespace engine
 {
@@ -19,6 +22,20 @@ struct WebRequest::Transfer
     curl_slist* headers = nullptr;
     std::string post;
     std::array<char, CURL_ERROR_SIZE> error{};
+    std::string* body = nullptr;
+    size_t room = 0; // bytes that the answer may still grow by
+    bool tooLarge = false;
+
+    static size_t TakeBody(char* bytes, size_t size, size_t count, void* transfer)
+    {
+        auto& self = *static_cast<Transfer*>(transfer);
+        self.tooLarge = size * count > self.room;
+        if (self.tooLarge)
+            return 0; // which ends the transfer
+        self.room -= size * count;
+        self.body->append(bytes, size * count);
+        return size * count;
+    }
 
     ~Transfer()
     {
@@ -32,12 +49,6 @@ namespace
 
 WebModule* g_module = nullptr;
 
-size_t TakeBody(char* bytes, size_t size, size_t count, void* body)
-{
-    static_cast<std::string*>(body)->append(bytes, size * count);
-    return size * count;
-}
-
 size_t TakeHeader(char* bytes, size_t size, size_t count, void* headers)
 {
     const std::string_view line(bytes, size * count);
@@ -47,6 +58,24 @@ size_t TakeHeader(char* bytes, size_t size, size_t count, void* headers)
     if (const size_t colon = line.find(':'); colon != std::string_view::npos)
         map[base::ToLowerAscii(base::Trim(line.substr(0, colon)))] = base::Trim(line.substr(colon + 1));
     return size * count;
+}
+
+/// Whether the address names this very machine, which no proxy can reach for us.
+bool IsLoopback(const std::string& address)
+{
+    CURLU* parts = curl_url();
+    char* host = nullptr;
+    bool loopback = false;
+    if (curl_url_set(parts, CURLUPART_URL, address.c_str(), 0) == CURLUE_OK &&
+        curl_url_get(parts, CURLUPART_HOST, &host, 0) == CURLUE_OK)
+    {
+        in_addr number{};
+        loopback = std::string_view(host) == "[::1]" || base::EqualsIgnoreCase(host, "localhost") ||
+                   (inet_pton(AF_INET, host, &number) == 1 && ntohl(number.s_addr) >> 24 == IN_LOOPBACKNET);
+    }
+    curl_free(host);
+    curl_url_cleanup(parts);
+    return loopback;
 }
 
 void CheckHeader(const std::string& text)
@@ -142,11 +171,15 @@ std::shared_ptr<WebRequest> WebModule::Start(const std::string& address, const W
     curl_easy_setopt(easy, CURLOPT_NOSIGNAL, 1L);
     curl_easy_setopt(easy, CURLOPT_ACCEPT_ENCODING, "");
     curl_easy_setopt(easy, CURLOPT_TIMEOUT_MS, static_cast<long>(timeout * 1000.0f));
-    curl_easy_setopt(easy, CURLOPT_WRITEFUNCTION, TakeBody);
-    curl_easy_setopt(easy, CURLOPT_WRITEDATA, &request->m_body);
+    transfer.body = &request->m_body;
+    transfer.room = post ? Web::MaxPostReply : Web::MaxDownload;
+    curl_easy_setopt(easy, CURLOPT_WRITEFUNCTION, WebRequest::Transfer::TakeBody);
+    curl_easy_setopt(easy, CURLOPT_WRITEDATA, &transfer);
     curl_easy_setopt(easy, CURLOPT_HEADERFUNCTION, TakeHeader);
     curl_easy_setopt(easy, CURLOPT_HEADERDATA, &request->m_headers);
     curl_easy_setopt(easy, CURLOPT_PRIVATE, request.get());
+    if (IsLoopback(address))
+        curl_easy_setopt(easy, CURLOPT_PROXY, "");
     if (post)
     {
         transfer.post = *post;
@@ -163,8 +196,7 @@ void WebModule::FinishLoads()
 {
     if (m_running.empty())
         return;
-    int running = 0;
-    curl_multi_perform(m_multi, &running);
+    Perform();
     for (const std::shared_ptr<WebRequest>& request : m_running)
         ReadProgress(*request);
     int left = 0;
@@ -184,6 +216,19 @@ void WebModule::FinishLoads()
     }
 }
 
+void WebModule::Perform() const
+{
+    using namespace std::chrono;
+    const auto end = steady_clock::now() + duration<float>(Web::s_patience);
+    int running = 0;
+    curl_multi_perform(m_multi, &running);
+    while (running > 0 && steady_clock::now() < end)
+    {
+        curl_multi_poll(m_multi, nullptr, 0, 10, nullptr);
+        curl_multi_perform(m_multi, &running);
+    }
+}
+
 void WebModule::ReadProgress(WebRequest& request)
 {
     curl_off_t whole = 0, done = 0;
@@ -199,7 +244,9 @@ void WebModule::End(WebRequest& request, int curlCode)
     curl_easy_getinfo(request.m_transfer->easy, CURLINFO_RESPONSE_CODE, &status);
     request.m_status = static_cast<int>(status);
     const auto code = static_cast<CURLcode>(curlCode);
-    if (code != CURLE_OK)
+    if (request.m_transfer->tooLarge)
+        request.m_error = "The answer is too large.";
+    else if (code != CURLE_OK)
         request.m_error = request.m_transfer->error[0] ? request.m_transfer->error.data() : curl_easy_strerror(code);
     else if (status >= 400)
         request.m_error = base::Format("The server answered with status {0}.", request.m_status);

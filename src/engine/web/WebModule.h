@@ -24,6 +24,7 @@ public:
 private:
     friend class WebRequest;
     void Remove(WebRequest& request);
+    void Perform() const;
     static void ReadProgress(WebRequest& request);
     static void End(WebRequest& request, int curlCode);
 

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/assets/Asset.h"
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+namespace Brenzo::Orbalt
+{
+
+struct SpecialByteArray
+{
+    ENGINE_RECORD(SpecialByteArray)
+
+    std::vector<uint8_t> Bytes;
+};
+
+/// Where the backend is, and how it knows this build.
+class ConnectionConfig : public engine::DataAsset
+{
+    ENGINE_TYPE(ConnectionConfig, engine::DataAsset)
+
+public:
+    std::string AppKey;              // sent with every request
+    SpecialByteArray AppSecretBytes; // masked; signs every request
+    std::string ServerURL;           // the handshake may move it elsewhere
+};
+
+} // namespace Brenzo::Orbalt

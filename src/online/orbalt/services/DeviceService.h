@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/events/Event.h"
+#include "online/orbalt/OnlineService.h"
+
+namespace Brenzo::Orbalt::Services
+{
+
+class UserService;
+
+/// Tells the backend which device each player uses, and where it can push notifications to.
+class DeviceService final : public OnlineService
+{
+public:
+    static constexpr const char* SetURL = "/device/set";
+    static constexpr const char* PushURL = "/device/register/apn";
+
+    void Start(IRequestManager& requestManager, IOnlineServiceManager& serviceManager) override;
+    void RegisterDeviceInformation();
+    /// Once a process at most.
+    void RegisterPushTokenInformation();
+
+    static std::string DeviceIDType() { return "odin1_id"; }
+    static std::string PushChannel() { return "fcm"; }
+
+private:
+    void OnLoginChanged(const UserPtr& user);
+    void OnDeviceSet(const Request& request);
+    void SendPushTokenOnce();
+
+    bool m_pushTokenSent = false;
+    bool m_attachedToPushService = false;
+    UserService* m_userService = nullptr;
+    engine::Subscription m_loginSubscription;
+    engine::Subscription m_pushSubscription;
+};
+
+} // namespace Brenzo::Orbalt::Services
