@@ -1,6 +1,7 @@
 #include "app/Options.h"
 
 #include "base/Errors.h"
+#include "engine/web/Web.h"
 
 #include <charconv>
 #include <cmath>
@@ -16,6 +17,15 @@ float ReadSeconds(std::string_view text)
     if (error != std::errc() || end != text.data() + text.size() || !std::isfinite(seconds) || seconds < 0.0f)
         throw base::FormatError("--seconds needs a number, not '" + std::string(text) + "'");
     return seconds;
+}
+
+/// What leaves this machine has to be encrypted.
+std::string ReadBackend(const std::string& text)
+{
+    const bool isSafe = text.starts_with("https://") || (text.starts_with("http://") && engine::Web::IsLoopback(text));
+    if (text != Options::LocalBackend && !isSafe)
+        throw base::FormatError("--backend needs an address with https, or \"local\", not '" + text + "'");
+    return text;
 }
 
 } // namespace
@@ -48,6 +58,10 @@ Options Options::Read(std::span<const char* const> arguments)
             options.level = value(option);
         else if (option == "--scene")
             options.scene = value(option);
+        else if (option == "--backend")
+            options.backend = ReadBackend(value(option));
+        else if (option == "--offline")
+            options.offline = true;
         else if (option == "--data")
             options.data = value(option);
         else

@@ -3,6 +3,7 @@
 #include <optional>
 #include <span>
 #include <string>
+#include <string_view>
 
 /// What the command line asks for.
 struct Options
@@ -16,6 +17,11 @@ struct Options
     std::string level;            // to run along at once, such as Level02
     std::string scene;            // shown instead of the game
     std::string data;             // where the save lies; empty: the user's data folder
+    std::string backend;          // an address, or LocalBackend; empty: as suits
+    bool offline = false;
+
+    /// The one inside the game.
+    static constexpr std::string_view LocalBackend = "local";
 
     static constexpr const char* Help = R"(Options:
   --headless       no window, no sound card: for tests and pictures
@@ -25,6 +31,8 @@ struct Options
   --level NAME     begins with a run along this level, such as Level02
   --scene NAME     shows a scene instead of the game, such as Widgets
   --data DIR       keeps the save in this folder
+  --backend URL    plays with others, on a shared backend; with "local" on the game's own
+  --offline        plays without any, as with --headless unless --backend is given
   --verbose        prints the whole log, not only warnings and errors
   --help           shows this
 )";

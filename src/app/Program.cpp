@@ -14,6 +14,7 @@
 #include "engine/picture/Picture.h"
 #include "engine/scenes/Scene.h"
 #include "engine/time/Time.h"
+#include "engine/web/Web.h"
 #include "game/TroubleAlerts.h"
 #include "ui/UIPopup.h"
 #include "ui/UIScreen.h"
@@ -35,6 +36,7 @@ namespace
 {
 
 constexpr float HeadlessFrame = 1.0f / 30.0f;        // seconds
+constexpr float PatienceWithTheNetwork = 5.0f;       // seconds, for each step without a window
 constexpr const char* FirstScene = "Scenes/PreBoot"; // the rest of the way is in GameBoot
 
 std::string ReadText(const std::string& path)
@@ -68,7 +70,7 @@ void ThrowIfFailed()
 
 } // namespace
 
-EngineSettings Program::SettingsFor(const Options& options)
+EngineSettings Program::SettingsFor(const Options& options, const std::filesystem::path& dataFolder)
 {
     if (!options.headless && !engine::GraphicsContext::HasDisplay())
         throw base::Error("there is no display to show the game on; --headless runs it without one");
@@ -76,7 +78,7 @@ EngineSettings Program::SettingsFor(const Options& options)
     settings.title = "Cold Mile";
     settings.sound = !options.headless;
     settings.realClock = !options.headless;
-    settings.dataFolder = options.data;
+    settings.dataFolder = dataFolder;
     settings.display = !options.headless          ? EngineSettings::Display::Window
                        : !options.picture.empty() ? EngineSettings::Display::OffScreen
                                                   : EngineSettings::Display::None;
@@ -84,15 +86,16 @@ EngineSettings Program::SettingsFor(const Options& options)
 }
 
 Program::Program(Options options)
-    : m_options(std::move(options)),
-      m_lock(m_options.data.empty() ? engine::DataFolder() : std::filesystem::path(m_options.data)),
-      m_engine(SettingsFor(m_options))
+    : m_options(std::move(options)), m_backend(m_options),
+      m_lock(m_backend.DataFolder().empty() ? engine::DataFolder() : m_backend.DataFolder()),
+      m_engine(SettingsFor(m_options, m_backend.DataFolder()))
 {
     if (m_options.headless)
     {
         // Runs without a window can be compared: they begin alike and end by themselves.
         Random::Seed(1);
         m_options.seconds = m_options.seconds.value_or(1.0f);
+        engine::Web::WaitForAnswers(PatienceWithTheNetwork);
     }
     const std::string script = m_options.input.empty() ? std::string() : ReadText(m_options.input);
     m_engine.AddModule(
@@ -103,7 +106,7 @@ Program::Program(Options options)
     LoadFirstScene();
 }
 
-void Program::LoadFirstScene() const
+void Program::LoadFirstScene()
 {
     const AssetBundle* resources = AssetBundle::Find(AssetBundle::BuiltIn);
     if (!resources)
@@ -111,6 +114,7 @@ void Program::LoadFirstScene() const
     if (const InputNames* controls = Resources::Load<InputNames>("Controls"))
         controls->Use();
     Desktop::DressWindow();
+    m_backend.Open();
     if (m_options.scene.empty())
     {
         Scenes::Load(FirstScene);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/BackendLink.h"
 #include "app/FolderLock.h"
 #include "app/Options.h"
 #include "engine/Engine.h"
@@ -14,13 +15,14 @@ public:
     void Run();
 
 private:
-    static engine::EngineSettings SettingsFor(const Options& options);
-    void LoadFirstScene() const;
+    static engine::EngineSettings SettingsFor(const Options& options, const std::filesystem::path& dataFolder);
+    void LoadFirstScene();
     void RunInWindow();
     void RunUnseen();
     void SavePicture() const;
 
     Options m_options;
-    FolderLock m_lock; // before anything is read or written
+    BackendLink m_backend; // ends after the engine
+    FolderLock m_lock;     // before anything is read or written
     engine::Engine m_engine;
 };

@@ -32,10 +32,10 @@ std::string Utils::GetCustomerSupportURL(int64_t orbaltID)
     address += "&advertisingid=" + engine::Web::Escape(Parameters::AdvertisingID());
 
     const auto game = GameContext::Instance();
-    const User* user = game && game->OnlineServiceManager ? game->OnlineServiceManager->User() : nullptr;
-    if (!user || !user->PrimaryAuthService)
+    const auto user = game && game->OnlineServiceManager ? game->OnlineServiceManager->User() : nullptr;
+    if (!user || !user->PrimaryAuthService())
         return address;
-    address += "&type=" + engine::Web::Escape(user->PrimaryAuthService->Type);
-    address += "&hashedid=" + HexadecimalSha256(user->PrimaryAuthService->Token);
+    address += "&type=" + engine::Web::Escape(user->PrimaryAuthService()->Type);
+    address += "&hashedid=" + HexadecimalSha256(user->PrimaryAuthService()->Token);
     return address;
 }

@@ -69,7 +69,7 @@ int Utils::GetServerDaysSinceEpoch()
 
 TimeService::Reliability Utils::GetServerTimeReliablityState()
 {
-    return TimeService::Current().ServerTimeReliability();
+    return TimeService::Current().ServerTimeReliability;
 }
 
 bool Utils::GetServerTimeReliable()

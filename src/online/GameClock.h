@@ -1,10 +1,12 @@
 #pragma once
 
 #include "base/DateTime.h"
-#include "online/TimeService.h"
+#include "online/orbalt/services/TimeService.h"
 
 #include <cstdint>
 #include <string>
+
+using Brenzo::Orbalt::Services::TimeService;
 
 /// The time that events, daily modes and leaderboards go by: that of the backend. Game days begin at midnight UTC, game
 /// weeks on Monday.

@@ -1,12 +1,16 @@
 #include "online/RegisterTypes.h"
 
+#include "online/ForceUpgradeLocalised.h"
 #include "online/OnlineServiceManager.h"
 #include "online/RemoteConsentPopupOverride.h"
 #include "online/RemoteDailyCarnageOverride.h"
 #include "online/RemoteDailyResultsBonusOverride.h"
+#include "online/RemoteDailyRotationOverride.h"
 #include "online/RemoteKeyValueConfig.h"
+#include "online/RemotePayloads.h"
 #include "online/RemoteSpotlightOverride.h"
 #include "online/RemoteStaticBackgroundController.h"
+#include "online/WWWRequestErrorHandler.h"
 #include "online/orbalt/ConnectionConfig.h"
 #include "online/orbalt/ForceUpgradeHandler.h"
 #include "online/orbalt/OrbaltManager.h"
@@ -30,11 +34,17 @@ void RegisterOnlineTypes()
     engine::TypeRegistry::Add<Brenzo::Orbalt::WWWDownloader>();
     engine::TypeRegistry::Add<Brenzo::Core::CrossPromo>();
     engine::TypeRegistry::Add<Brenzo::Core::CrossPromoConfig>();
+    engine::TypeRegistry::Add<ForceUpgradeLocalised>();
     engine::TypeRegistry::Add<OnlineServiceManager>();
     engine::TypeRegistry::Add<RemoteConsentPopupOverride>();
     engine::TypeRegistry::Add<RemoteDailyCarnageOverride>();
     engine::TypeRegistry::Add<RemoteDailyResultsBonusOverride>();
+    engine::TypeRegistry::Add<RemoteDailyRotationOverride>();
+    engine::TypeRegistry::Add<RemoteEventConfig>();
+    engine::TypeRegistry::Add<RemoteGameConfig>();
     engine::TypeRegistry::Add<RemoteKeyValueConfig>();
+    engine::TypeRegistry::Add<RemoteLocalisation>();
     engine::TypeRegistry::Add<RemoteSpotlightOverride>();
     engine::TypeRegistry::Add<RemoteStaticBackgroundController>();
+    engine::TypeRegistry::Add<WWWRequestErrorHandler>();
 }

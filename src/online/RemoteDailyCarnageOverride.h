@@ -1,10 +1,17 @@
 #pragma once
 
-#include "base/StandIn.h"
-#include "engine/objects/Component.h"
+#include "base/DateTime.h"
+#include "online/RemoteKeyValueConfig.h"
 
-/// Lets the backend change the daily mode. Nothing is loaded yet.
-STAND_IN class RemoteDailyCarnageOverride : public engine::Component
+class DailyModeDefinition;
+
+/// Lets the backend choose what is played on a certain day of the daily mode.
+class RemoteDailyCarnageOverride : public RemoteKeyValueConfig
 {
-    ENGINE_TYPE_PLAIN(RemoteDailyCarnageOverride, engine::Component)
+    ENGINE_TYPE_PLAIN(RemoteDailyCarnageOverride, RemoteKeyValueConfig)
+
+public:
+    std::string_view ResourceName() const override { return "DailyCarnageOverride"; }
+    /// None when the date has no entry, or one that leads to no day.
+    const DailyModeDefinition* GetOverride(base::DateTime date) const;
 };

@@ -1,10 +1,16 @@
 #pragma once
 
-#include "base/StandIn.h"
-#include "engine/objects/Component.h"
+#include "online/RemoteKeyValueConfig.h"
 
-/// Lets the backend change what a daily run earns. Nothing is loaded yet.
-STAND_IN class RemoteDailyResultsBonusOverride : public engine::Component
+/// Lets the backend change what a daily run earns.
+class RemoteDailyResultsBonusOverride : public RemoteKeyValueConfig
 {
-    ENGINE_TYPE_PLAIN(RemoteDailyResultsBonusOverride, engine::Component)
+    ENGINE_TYPE_PLAIN(RemoteDailyResultsBonusOverride, RemoteKeyValueConfig)
+
+public:
+    static constexpr std::string_view BonusPercentageKey = "BonusPercentage";
+    static constexpr float None = -1.0f;
+
+    std::string_view ResourceName() const override { return "DailyResultsBonusOverride"; }
+    float GetBonusPercentageOverride() const;
 };

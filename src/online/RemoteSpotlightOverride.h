@@ -1,27 +1,26 @@
 #pragma once
 
-#include "base/StandIn.h"
-#include "engine/objects/Component.h"
+#include "online/RemoteKeyValueConfig.h"
 #include "ui/SpotlightModes.h"
 
-#include <map>
-#include <optional>
-
-/// Lets the backend choose what the menus point at. Nothing is loaded yet.
-STAND_IN class RemoteSpotlightOverride : public engine::Component
+/// Lets the backend choose what the menus point at.
+class RemoteSpotlightOverride : public RemoteKeyValueConfig
 {
-    ENGINE_TYPE_PLAIN(RemoteSpotlightOverride, engine::Component)
+    ENGINE_TYPE_PLAIN(RemoteSpotlightOverride, RemoteKeyValueConfig)
 
 public:
-    /// The mode that the hub shows whatever its weight.
-    std::optional<SpotlightModes> TryGetModeOverride() const { return m_mode; }
-    /// The weight that the backend gives the mode; never 0.
-    std::optional<int> CheckForOnlineOverride(SpotlightModes mode) const
-    {
-        const auto found = m_weights.find(mode);
-        return found != m_weights.end() && found->second != 0 ? std::optional(found->second) : std::nullopt;
-    }
+    static constexpr std::string_view ModeOverrideKey = "ModeOverride";
+    static constexpr std::string_view AssetOverrideKey = "_AssetOverride";
 
-    std::optional<SpotlightModes> m_mode;
-    std::map<SpotlightModes, int> m_weights;
+    std::string_view ResourceName() const override { return "SpotlightOverride"; }
+
+    /// The mode that the hub shows whatever its weight.
+    std::optional<SpotlightModes> TryGetModeOverride() const;
+    /// The weight that the backend gives the mode; never 0.
+    std::optional<int> CheckForOnlineOverride(SpotlightModes mode) const;
+    std::optional<std::string> TryGetAssetOverride() const;
+
+    static SpotlightModes GetModeFromString(std::string_view name);
+    /// The key of its weight; empty for None.
+    static std::string_view GetStringFromMode(SpotlightModes mode);
 };

@@ -1,14 +1,16 @@
 #pragma once
 
-#include "base/StandIn.h"
-#include "engine/objects/Component.h"
+#include "online/RemoteKeyValueConfig.h"
 
-/// Lets the backend forbid the still behind the menus. Nothing is loaded yet.
-STAND_IN class RemoteStaticBackgroundController : public engine::Component
+/// Lets the backend forbid the still behind the menus.
+class RemoteStaticBackgroundController : public RemoteKeyValueConfig
 {
-    ENGINE_TYPE_PLAIN(RemoteStaticBackgroundController, engine::Component)
+    ENGINE_TYPE_PLAIN(RemoteStaticBackgroundController, RemoteKeyValueConfig)
 
 public:
-    /// Leaves the flag alone unless the backend says otherwise.
-    void SetStaticBackgroundEnabled([[maybe_unused]] bool& systemEnabled) const {}
+    static constexpr std::string_view StaticBackgroundEnabledKey = "StaticBackgroundEnabled";
+
+    std::string_view ResourceName() const override { return "StaticBackgroundEnabled"; }
+    /// An empty entry leaves the flag alone; a missing or unreadable one forbids the still.
+    void SetStaticBackgroundEnabled(bool& systemEnabled) const;
 };

@@ -14,7 +14,7 @@ namespace
 int64_t PlaceOfPlayer()
 {
     const auto online = GameContext::Instance()->OnlineServiceManager;
-    const User* user = online && online->Ready() ? online->User() : nullptr;
+    const auto user = online && online->Ready() ? online->User() : nullptr;
     return user ? user->OrbaltID % 100 : -1;
 }
 

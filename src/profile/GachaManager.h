@@ -3,7 +3,7 @@
 #include "content/economy/GachaBox.h"
 #include "engine/events/Event.h"
 #include "engine/objects/Component.h"
-#include "online/RemoteConfigResource.h"
+#include "online/orbalt/services/RemoteConfigResource.h"
 #include "profile/IncrementContext.h"
 
 #include <deque>
@@ -105,7 +105,7 @@ public:
 
     /// Until then, crates stay as they were at the start of the game.
     void UpdateFromBalancingData();
-    void LoadFromRemoteConfig(const RemoteConfigResources& resources);
+    void LoadFromRemoteConfig(const Brenzo::Orbalt::Services::RemoteConfigResources& resources);
 
 protected:
     void OnCreate() override;

@@ -9,14 +9,14 @@
 
 using Brenzo::Core::JsonMap;
 
-void GachaManager::LoadFromRemoteConfig(const RemoteConfigResources& resources)
+void GachaManager::LoadFromRemoteConfig(const Brenzo::Orbalt::Services::RemoteConfigResources& resources)
 {
     // Tables first: crates look for them.
-    if (const RemoteConfigResource* gachas = resources.Find("GachaDefinitions"))
-        for (const auto& [name, json] : gachas->ResourceData)
+    if (const auto* gachas = resources.Find("GachaDefinitions"))
+        for (const auto& [name, json] : (*gachas)->ResourceData())
             LoadGachaDefinitionJSON(name, json);
-    if (const RemoteConfigResource* boxes = resources.Find("GachaBoxes"))
-        for (const auto& [name, json] : boxes->ResourceData)
+    if (const auto* boxes = resources.Find("GachaBoxes"))
+        for (const auto& [name, json] : (*boxes)->ResourceData())
             LoadGachaBoxJSON(name, json);
 }
 

@@ -69,8 +69,11 @@ void InstalledGame::Repair() const
 {
     fs::copy(BuildRoot() / "content", m_folder / "content",
              fs::copy_options::recursive | fs::copy_options::overwrite_existing);
-    for (const fs::path& path : AllIn(m_folder / "content"))
-        fs::permissions(path, ForAll);
+    fs::copy(SourceRoot() / "live", m_folder / "live",
+             fs::copy_options::recursive | fs::copy_options::overwrite_existing);
+    for (const char* folder : {"content", "live"})
+        for (const fs::path& path : AllIn(m_folder / folder))
+            fs::permissions(path, ForAll);
 }
 
 void InstalledGame::SetWritable(bool isWritable) const

@@ -22,7 +22,10 @@ protected:
     void SignIn(int64_t number)
     {
         m_game->OnlineServiceManager = AddPart<OnlineServiceManager>("Online");
-        m_game->OnlineServiceManager->m_user = {number, "Survivor", UserAuthService{"guid", "17", "secret"}};
+        const auto user = std::make_shared<Brenzo::Orbalt::User>("guid", "17", "secret");
+        user->OrbaltID = number;
+        m_game->OnlineServiceManager->SetUser(user);
+        m_game->OnlineServiceManager->SetReady(true);
     }
 
     Brenzo::Core::FakePhone m_phone;
@@ -75,7 +78,7 @@ TEST_F(App, FollowsTheSwitchesOfTheBackend)
     for (const auto& [value, enabled] :
          {std::pair("01", true), {"1", true}, {"true", false}, {"2", false}, {"", false}})
     {
-        m_game->RemoteKeyValueConfig->m_values["Shop"] = value;
+        m_game->RemoteKeyValueConfig->SetKeyValues({{"Shop", value}});
         EXPECT_EQ(Utils::GetConfigValueEnabled("Shop"), enabled) << value;
     }
 }
@@ -84,7 +87,7 @@ TEST_F(App, SplitsPlayersIntoTestSegments)
 {
     m_game->RemoteKeyValueConfig = AddPart<RemoteKeyValueConfig>("Config");
     const auto segments = [&](const char* percent) {
-        m_game->RemoteKeyValueConfig->m_values["Test"] = percent;
+        m_game->RemoteKeyValueConfig->SetKeyValues({{"Test", percent}});
         return std::pair(Utils::GetABTestSegment("Test", false), Utils::GetABTestSegment("Test", true));
     };
     EXPECT_EQ(segments("30"), std::pair(true, false)) << "without a number";

@@ -56,11 +56,15 @@ TEST_F(GameClock, BeginsWeeksOnMonday)
 class ServerTime : public GameTest
 {
 protected:
-    ~ServerTime() override { TimeService::Current() = {}; }
+    ~ServerTime() override
+    {
+        TimeService::Current().ServerTimeReliability = TimeService::Reliability::NoTime;
+        TimeService::Current().LocalToServerOffsetRaw = 0;
+    }
     static void Trust(DateTime now)
     {
         engine::Time::SetUtcNow(now);
-        TimeService::Current().m_reliability = TimeService::Reliability::TimeReliable;
+        TimeService::Current().ServerTimeReliability = TimeService::Reliability::TimeReliable;
     }
 };
 
@@ -73,7 +77,7 @@ TEST_F(ServerTime, CountsTheDaysAndWeeksOfTheGame)
     Trust(DateTime(2023, 11, 5, 23, 59, 59));
     EXPECT_EQ(Utils::GetTimeUntilNextWeek(), 0.0f);
     EXPECT_EQ(Utils::GetCurrentWeek(), week);
-    TimeService::Current().m_offset = 1.0;
+    TimeService::Current().LocalToServerOffsetRaw = 1;
     EXPECT_EQ(Utils::GetCurrentWeek(), week + 1);
     EXPECT_EQ(Utils::UTCTimeToEpochTime(Utils::GetServerTime()) % 86400, 0);
 }
@@ -82,7 +86,7 @@ TEST_F(ServerTime, GivesWayToTheStoredDayWhenItIsNotReliable)
 {
     PlayerProfile& profile = MakeProfile();
     Trust(DateTime(2023, 10, 31, 12));
-    TimeService::Current().m_reliability = TimeService::Reliability::TimeUnreliableLostFocus;
+    TimeService::Current().ServerTimeReliability = TimeService::Reliability::TimeUnreliableLostFocus;
     EXPECT_EQ(Utils::GetCurrentDay(), 0);
     EXPECT_EQ(Utils::GetCurrentDate(), DateTime::UnixEpoch());
     profile.SetValue(ProfileKeys::DailyModeEpochDay, 19000);
@@ -91,7 +95,7 @@ TEST_F(ServerTime, GivesWayToTheStoredDayWhenItIsNotReliable)
 
     engine::Device::SetInternet(engine::Reachability::Local);
     EXPECT_TRUE(Utils::IsOffline());
-    TimeService::Current().m_reliability = TimeService::Reliability::TimeReliable;
+    TimeService::Current().ServerTimeReliability = TimeService::Reliability::TimeReliable;
     EXPECT_FALSE(Utils::IsOffline());
     engine::Device::SetInternet(engine::Reachability::None);
     EXPECT_TRUE(Utils::IsOffline());

@@ -188,10 +188,15 @@ TEST_F(GachaTest, PrefersCratesAndTablesOfTheWeb)
     GachaManager& gachas = Make(R"({"m_item": "SHANK"})");
     Step();
     const auto load = [this](const std::string& tables, const std::string& boxes) {
-        RemoteConfigResources resources;
-        resources.Set("GachaDefinitions",
-                      {{{"Table", tables}, {"Other", R"({"options": [{"item": "COMPANION_FOOD"}]})"}}});
-        resources.Set("GachaBoxes", {{{"Box", boxes}}});
+        OnlineServiceManager::RemoteConfigResources resources;
+        const auto set = [&](const char* name, const Brenzo::Core::JsonMap& table) {
+            const auto resource = std::make_shared<Brenzo::Orbalt::Services::RemoteConfigResource>();
+            resource->LoadFromDataTree({{"resource_name", name}, {"resource_version", ""}, {"key_values", table}},
+                                       true);
+            resources.Set(name, resource);
+        };
+        set("GachaDefinitions", {{"Table", tables}, {"Other", R"({"options": [{"item": "COMPANION_FOOD"}]})"}});
+        set("GachaBoxes", {{"Box", boxes}});
         m_game->OnlineServiceManager->OnConfigsLoaded.Raise(resources);
     };
     load("[1]", R"({"gacha01": "Table", "gachaQuantity01": 1})");

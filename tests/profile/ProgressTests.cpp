@@ -1,6 +1,6 @@
 #include "support/GameFixture.h"
 
-#include "online/TimeService.h"
+#include "online/GameClock.h"
 #include "platform/SocialGoalInfo.h"
 #include "profile/ProfileKeys.h"
 

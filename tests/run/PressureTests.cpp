@@ -66,7 +66,7 @@ TEST_F(PressureTest, FallsForWhoeverKeepsLosingANewStage)
     EXPECT_GT(Relief()->ZombieSpawnDelayMultiplier, delay);
     Lose(1, PlayerDeath::PlayerDeathType::TimeOut);
     EXPECT_EQ(Losses(), 5);
-    Game().RemoteKeyValueConfig->m_values["NUFAdaptiveDifficultyEnabled"] = "False";
+    Game().RemoteKeyValueConfig->SetKeyValues({{"NUFAdaptiveDifficultyEnabled", "False"}});
     EXPECT_EQ(Relief(), nullptr);
 
     Game().PlayerProfile->SetValue(ProfileKeys::RunChallengeComplete(0), 1);

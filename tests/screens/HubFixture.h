@@ -26,7 +26,6 @@ protected:
     {
         EXPECT_THAT(m_errors, testing::IsEmpty());
         engine::Device::SetInternet(std::nullopt);
-        TimeService::Current() = {};
     }
 
     static PlayerHubScreen& Hub() { return dynamic_cast<PlayerHubScreen&>(*UI().PlayerHub()); }
@@ -45,8 +44,9 @@ protected:
     }
     static void GoOnline()
     {
-        TimeService::Current().m_reliability = TimeService::Reliability::TimeReliable;
-        GameContext::Instance()->OnlineServiceManager->m_user.emplace();
+        TimeService::Current().ServerTimeReliability = TimeService::Reliability::TimeReliable;
+        GameContext::Instance()->OnlineServiceManager->SetUser(std::make_shared<Brenzo::Orbalt::User>());
+        GameContext::Instance()->OnlineServiceManager->SetReady(true);
     }
     static EventDefinition& BeginEvent(EventTrackType track, int seconds)
     {
@@ -54,7 +54,8 @@ protected:
         event->Load(R"({"Levels": [{}]})");
         event->TrackType = track;
         const int64_t now = Utils::UTCTimeToEpochTime(Utils::GetServerTime());
-        event->m_limitedTimeEvent = std::make_shared<LimitedTimeEvent>(1, now, now + seconds);
+        event->m_limitedTimeEvent = std::make_shared<LimitedTimeEvent>(
+            LimitedTimeEvent{.ID = 1, .StartTimeRaw = now, .EndTimeRaw = now + seconds});
         Events().GetEvent(track).EventDefinition = event;
         Events().GetEvent(track).EventProgress.StartEvent(event);
         return *event;

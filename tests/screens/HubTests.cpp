@@ -166,7 +166,7 @@ TEST_F(HubTest, TellsHowAnEventStands)
     Hub().EnablePlayButtonNotification(FrameButton::Event, false);
     EXPECT_FALSE(IsShown("EventEasy/New"));
 
-    TimeService::Current().m_offset += 4;
+    TimeService::Current().LocalToServerOffsetRaw += 4;
     Step();
     EXPECT_EQ(TextOf("EventEasy/Note"), "Begins again\nsoon") << "by its own clock";
     event.m_minimumAppVersion = "999.0.0";
@@ -213,8 +213,7 @@ TEST_F(HubTest, WeighsTheModesByHowFarThePlayerIs)
     EXPECT_EQ(Weights(), "Story 7, Daily 6, Event 1, SideStories 1");
     Profile().SetValue(ProfileKeys::DailyModeProgress, 3);
     Profile().SetValue(ProfileKeys::RunEndGameCutsceneNumToShow, 3);
-    GameContext::Instance()->RemoteSpotlightOverride->m_weights = {{SpotlightModes::Event, 12},
-                                                                   {SpotlightModes::Daily, 0}};
+    GameContext::Instance()->RemoteSpotlightOverride->SetKeyValues({{"EventOverride", "12"}, {"DailyOverride", "0"}});
     EXPECT_EQ(Weights(), "Event 13, Story 2, Daily 1, SideStories 1");
 
     BeginEvent(EventTrackType::Common, -1).m_eventUIPrefabName = "CompanionBorderCollie";
@@ -226,7 +225,8 @@ TEST_F(HubTest, CountsDownANewDayByTheServersClock)
 {
     GoOnline();
     const base::DateTime now = Utils::GetServerTime();
-    TimeService::Current().m_offset = 5 * 86400 + (21 - now.Hour()) * 3600 + (29 - now.Minute()) * 60 - now.Second();
+    TimeService::Current().LocalToServerOffsetRaw =
+        5 * 86400 + (21 - now.Hour()) * 3600 + (29 - now.Minute()) * 60 - now.Second();
     CompleteStages(8);
     ComeBack();
     EXPECT_TRUE(IsShown("Cards/Daily/New"));
@@ -259,7 +259,7 @@ TEST_F(HubTest, ShowsEverySpotlightThatShips)
     }
 
     LendADogToday();
-    GameContext::Instance()->RemoteSpotlightOverride->m_mode = SpotlightModes::Daily;
+    GameContext::Instance()->RemoteSpotlightOverride->SetKeyValues({{"ModeOverride", "Daily"}});
     Hub().RefreshHub();
     EXPECT_EQ(PlayerHubScreen::SpotlightType, FrameButton::Daily) << "the backend's wish beats the weights";
     Spotlight().SetModeOverride(SpotlightModes::Story);

@@ -208,7 +208,11 @@ TEST_F(SettingsTest, OffersNothingThatLeadsNowhere)
     EXPECT_FALSE(Shows("General/Player/Rename"));
     EXPECT_EQ(TextOf("Player/Number"), Localisation::Translate("CONNECTING_OBX"));
 
-    Backend().m_user = User{.OrbaltID = 10482, .Alias = "Gritter Four", .PrimaryAuthService = {}};
+    const auto user = std::make_shared<Brenzo::Orbalt::User>();
+    user->OrbaltID = 10482;
+    user->Alias = "Gritter Four";
+    Backend().SetUser(user);
+    Backend().SetReady(true);
     Step(60);
     EXPECT_EQ(TextOf("Player/Number"), "Player ID 10482");
     EXPECT_EQ(TextOf("Player/Name"), "Gritter Four");

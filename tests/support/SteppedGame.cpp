@@ -2,6 +2,7 @@
 
 #include "app/GameTypes.h"
 #include "base/Errors.h"
+#include "core/config/ConfigManager.h"
 #include "engine/assets/Assets.h"
 #include "engine/assets/Folders.h"
 #include "engine/controls/Aim.h"
@@ -65,7 +66,14 @@ SteppedGame::SteppedGame(const SteppedGameSettings& settings) : m_frame(settings
     m_settings.display = settings.display;
     m_settings.width = settings.width;
     m_settings.height = settings.height;
+    StartEngine();
+}
+
+void SteppedGame::StartEngine()
+{
     m_engine.emplace(m_settings);
+    m_connection.ServerURL = "http://127.0.0.1:1"; // where nobody answers
+    Brenzo::Core::ConfigManager::Instance().SetConfig(m_connection);
 }
 
 SteppedGame::~SteppedGame()
@@ -146,7 +154,7 @@ void SteppedGame::Restart()
     while (!m_engine->HasEnded())
         Step();
     m_engine.reset();
-    m_engine.emplace(m_settings);
+    StartEngine();
     StartMenus();
 }
 

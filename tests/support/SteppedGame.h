@@ -4,6 +4,7 @@
 #include "engine/Engine.h"
 #include "engine/input/Key.h"
 #include "engine/objects/Component.h"
+#include "online/orbalt/ConnectionConfig.h"
 #include "support/Folders.h"
 
 #include <filesystem>
@@ -103,10 +104,12 @@ protected:
     std::vector<std::string> m_lines; // the log's others
 
 private:
+    void StartEngine();
     void WaitFor(const std::string& what, const std::function<bool()>& isThere);
     engine::Vector2 WaitForControl(std::string_view path);
 
     engine::EngineSettings m_settings;
+    Brenzo::Orbalt::ConnectionConfig m_connection;
     float m_frame; // seconds
     Pointer m_pointer = Pointer::Mouse;
     int m_listener = 0;

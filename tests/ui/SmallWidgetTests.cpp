@@ -114,15 +114,17 @@ TEST_F(SmallWidgets, TheWeekIsCountedOnlyOnlineAndEndsOnce)
     EXPECT_EQ(ends, 0);
 
     engine::Device::SetInternet(engine::Reachability::Local);
-    TimeService::Current().m_reliability = TimeService::Reliability::TimeReliable;
-    TimeService::Current().m_offset += static_cast<int>(Utils::GetTimeUntilNextWeek()) - 2;
-    for (int second = 0; second < 5; ++second, ++TimeService::Current().m_offset)
+    TimeService& clock = TimeService::Current();
+    clock.ServerTimeReliability = TimeService::Reliability::TimeReliable;
+    clock.LocalToServerOffsetRaw += static_cast<int>(Utils::GetTimeUntilNextWeek()) - 2;
+    for (int second = 0; second < 5; ++second, ++clock.LocalToServerOffsetRaw)
         Step(3);
     EXPECT_EQ(ends, 1);
     EXPECT_EQ(title->Key(), "STORE_SALVAGE_TIMER");
     EXPECT_THAT(countdown->GetText(), testing::ContainsRegex("^†6.*23"));
     engine::Device::SetInternet({});
-    TimeService::Current() = {};
+    clock.ServerTimeReliability = TimeService::Reliability::NoTime;
+    clock.LocalToServerOffsetRaw = 0;
 }
 
 TEST_F(SmallWidgets, AnimatorsAreJudgedOnceTheyRest)

@@ -60,6 +60,9 @@ public:
     /// many seconds of real time.
     static void WaitForAnswers(float seconds) { s_patience = seconds; }
 
+    /// Whether the address names this very machine.
+    static bool IsLoopback(const std::string& address);
+
     /// "a b&c" → "a%20b%26c"
     static std::string Escape(std::string_view text);
 

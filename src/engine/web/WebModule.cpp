@@ -60,24 +60,6 @@ size_t TakeHeader(char* bytes, size_t size, size_t count, void* headers)
     return size * count;
 }
 
-/// Whether the address names this very machine, which no proxy can reach for us.
-bool IsLoopback(const std::string& address)
-{
-    CURLU* parts = curl_url();
-    char* host = nullptr;
-    bool loopback = false;
-    if (curl_url_set(parts, CURLUPART_URL, address.c_str(), 0) == CURLUE_OK &&
-        curl_url_get(parts, CURLUPART_HOST, &host, 0) == CURLUE_OK)
-    {
-        in_addr number{};
-        loopback = std::string_view(host) == "[::1]" || base::EqualsIgnoreCase(host, "localhost") ||
-                   (inet_pton(AF_INET, host, &number) == 1 && ntohl(number.s_addr) >> 24 == IN_LOOPBACKNET);
-    }
-    curl_free(host);
-    curl_url_cleanup(parts);
-    return loopback;
-}
-
 void CheckHeader(const std::string& text)
 {
     if (text.find_first_of("\r\n") != std::string::npos)
@@ -113,6 +95,23 @@ std::shared_ptr<WebRequest> Web::Post(const std::string& address, const Headers&
                                       float timeout)
 {
     return WebModule::Start(address, headers, &bytes, timeout);
+}
+
+bool Web::IsLoopback(const std::string& address)
+{
+    CURLU* parts = curl_url();
+    char* host = nullptr;
+    bool loopback = false;
+    if (curl_url_set(parts, CURLUPART_URL, address.c_str(), 0) == CURLUE_OK &&
+        curl_url_get(parts, CURLUPART_HOST, &host, 0) == CURLUE_OK)
+    {
+        in_addr number{};
+        loopback = std::string_view(host) == "[::1]" || base::EqualsIgnoreCase(host, "localhost") ||
+                   (inet_pton(AF_INET, host, &number) == 1 && ntohl(number.s_addr) >> 24 == IN_LOOPBACKNET);
+    }
+    curl_free(host);
+    curl_url_cleanup(parts);
+    return loopback;
 }
 
 std::string Web::Escape(std::string_view text)
@@ -178,7 +177,7 @@ std::shared_ptr<WebRequest> WebModule::Start(const std::string& address, const W
     curl_easy_setopt(easy, CURLOPT_HEADERFUNCTION, TakeHeader);
     curl_easy_setopt(easy, CURLOPT_HEADERDATA, &request->m_headers);
     curl_easy_setopt(easy, CURLOPT_PRIVATE, request.get());
-    if (IsLoopback(address))
+    if (Web::IsLoopback(address)) // no proxy could reach it for us
         curl_easy_setopt(easy, CURLOPT_PROXY, "");
     if (post)
     {

@@ -8,8 +8,8 @@
 #include "engine/log/Log.h"
 #include "engine/time/Time.h"
 #include "game/GameContext.h"
-#include "online/LimitedTimeEvent.h"
-#include "online/TimeService.h"
+#include "online/GameClock.h"
+#include "online/orbalt/services/LimitedTimeEvent.h"
 #include "profile/GachaManager.h"
 #include "profile/ItemKinds.h"
 #include "weapons/WeaponQueries.h"
@@ -141,9 +141,9 @@ void EventDefinition::SetPrizeLadderJSON(std::string json)
 
 EventDefinition::RewardTier EventDefinition::GetRewardTier(int rank) const
 {
-    if (!m_limitedTimeEvent || m_limitedTimeEvent->Rewards.empty())
+    if (!m_limitedTimeEvent || !m_limitedTimeEvent->Rewards || m_limitedTimeEvent->Rewards->empty())
         return {};
-    const auto& rewards = m_limitedTimeEvent->Rewards;
+    const auto& rewards = *m_limitedTimeEvent->Rewards;
     const auto last = rewards.end() - 1;
     const auto tier = std::find_if(rewards.begin(), last, [rank](const auto& reward) {
         return reward.MinRank && reward.MaxRank && *reward.MinRank <= rank && rank <= *reward.MaxRank;

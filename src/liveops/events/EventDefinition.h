@@ -22,8 +22,13 @@ namespace engine
 {
 class AssetBundle;
 }
-class EventTypeDefinition;
+namespace Brenzo::Orbalt::Services
+{
 struct LimitedTimeEvent;
+}
+class EventTypeDefinition;
+
+using Brenzo::Orbalt::Services::LimitedTimeEvent;
 
 /// What a completed journey brings, by index.
 struct EventPrizes

@@ -7,7 +7,7 @@
 #include "game/GameContext.h"
 #include "liveops/events/EventDefinition.h"
 #include "liveops/events/SurvivalEventManager.h"
-#include "online/LimitedTimeEvent.h"
+#include "online/orbalt/services/LimitedTimeEvent.h"
 #include "utils/apps/AppVersion.h"
 
 #include <algorithm>

@@ -15,7 +15,6 @@
 #include "liveops/events/SideStoryEventLoader.h"
 #include "online/GameClock.h"
 #include "online/OnlineServiceManager.h"
-#include "online/TimeService.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "ui/Popups.h"

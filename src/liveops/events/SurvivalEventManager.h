@@ -6,7 +6,7 @@
 #include "liveops/events/EventDefinition.h"
 #include "liveops/events/EventLeaderboard.h"
 #include "liveops/events/EventProgress.h"
-#include "online/LimitedTimeEvent.h"
+#include "online/orbalt/services/LimitedTimeEvent.h"
 
 #include <array>
 #include <memory>
@@ -21,6 +21,8 @@ class EventTrackUnlock;
 class LeaderboardTierIcons;
 class SideStoryEventLoader;
 struct Message;
+
+using Brenzo::Orbalt::Services::LimitedTimeEvents;
 
 /// Live events and side stories. They run side by side on tracks, each with its event and the player's progress in it;
 /// "current" always means: of the active track.

@@ -3,7 +3,7 @@
 #include "game/GameContext.h"
 #include "liveops/EventTracks.h"
 #include "liveops/events/SurvivalEventManager.h"
-#include "online/TimeService.h"
+#include "online/GameClock.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 
@@ -32,7 +32,7 @@ void SurvivalEventManager::RunStarted()
 void SurvivalEventManager::UpdatePlayedDateValues(bool setFirstDatePlayed)
 {
     const TimeService& time = TimeService::Current();
-    if (time.ServerTimeReliability() != TimeService::Reliability::TimeReliable)
+    if (time.ServerTimeReliability != TimeService::Reliability::TimeReliable)
         return;
     PlayerProfile& profile = *GameContext::Instance()->PlayerProfile;
     const std::string now = time.ComputedCurrentServerTime().ToString("yyyy-MM-dd HH:mm:ss");

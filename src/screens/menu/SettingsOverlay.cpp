@@ -12,7 +12,7 @@
 #include "graphics/DeviceQualityManager.h"
 #include "online/CustomerSupport.h"
 #include "online/OnlineServiceManager.h"
-#include "online/ZQ2User.h"
+#include "online/requests/ZQ2User.h"
 #include "platform/SocialManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
@@ -205,7 +205,7 @@ void SettingsOverlay::SelectInputScheme(int index)
 
 void SettingsOverlay::LaunchSupportLink()
 {
-    const User* user = Backend().User();
+    const auto user = Backend().User();
     engine::Device::OpenLink(Utils::GetCustomerSupportURL(user ? user->OrbaltID : -1));
 }
 
@@ -228,7 +228,7 @@ engine::Routine SettingsOverlay::SetOrbaltID()
         engine::Log::Plain("Waiting on orbalt sign-in");
         co_await engine::Seconds(1.0f);
     }
-    const User& user = *Backend().User();
+    const Brenzo::Orbalt::User& user = *Backend().User();
     m_orbaltIDText->SetText(Localisation::Translate("SETTINGS_OBX_ID") + " " + std::to_string(user.OrbaltID));
     if (m_aliasText)
         m_aliasText->SetText(user.Alias);
@@ -242,7 +242,7 @@ void SettingsOverlay::EditName()
 
 engine::Routine SettingsOverlay::EditNameRoutine()
 {
-    OrbaltLogin login = ZQ2User::OrbaltLogin();
+    ZQ2User::OrbaltLogin login;
     co_await login.Run();
     if (!login.User)
         co_return;

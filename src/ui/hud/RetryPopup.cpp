@@ -10,7 +10,6 @@
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "online/CloudSaveManager.h"
-#include "online/TimeService.h"
 #include "player/input/PlayerInput.h"
 #include "player/input/PlayerInputManager.h"
 #include "presentation/Audio.h"
@@ -52,7 +51,6 @@ void RetryPopup::Init()
 {
     Audio::PlaySoundEvent(Audio::ButtonDefault);
     m_playerProfile = GameContext::Instance()->PlayerProfile;
-    m_timeService = &TimeService::Current();
     CloudSaveManager::Save();
     m_expiredTimerString = Localisation::Translate("TIMER_EXPIRED");
     m_playerProfile->IncrementValue(ProfileKeys::RetryDeathCounter, 1, IncrementContext::NotRelevant);

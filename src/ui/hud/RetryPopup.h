@@ -14,7 +14,6 @@ class SpriteImage;
 } // namespace engine
 class PlayerProfile;
 class SmartText;
-class TimeService;
 class WeaponDefinition;
 
 /// After a lost stage: try again, go, or see to better weapons. A panel of the run's display.
@@ -77,7 +76,6 @@ private:
     int m_maxUpsellFrequency = 3;
 
     engine::Ref<PlayerProfile> m_playerProfile;
-    const TimeService* m_timeService = nullptr;
     std::string m_expiredTimerString;
     WeaponUpgradeDetails m_upgradeDetails;
     bool m_exiting = false; // a button that is still held must not choose again

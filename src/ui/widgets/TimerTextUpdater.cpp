@@ -2,7 +2,7 @@
 
 #include "engine/controls/TextLabel.h"
 #include "engine/types/TypeBuilder.h"
-#include "online/TimeService.h"
+#include "online/GameClock.h"
 #include "text/TextExtensions.h"
 
 void TimerTextUpdater::Describe(engine::TypeBuilder<TimerTextUpdater>& type)

@@ -49,10 +49,10 @@ struct LimitedTimeEvent
     LTEType Type = LTEType::Unknown;
     int64_t StartTimeRaw = 0; // seconds since 1970; 0: not told
     int64_t EndTimeRaw = 0;
-    Core::JsonMap Data; // what the game makes an event of
-    std::string Hash;   // changes with the event
-    std::optional<std::vector<LTELeaderboard>> Leaderboards;
-    std::optional<std::vector<Reward>> Rewards; // by rank
+    Core::JsonMap Data = {}; // what the game makes an event of
+    std::string Hash = {};   // changes with the event
+    std::optional<std::vector<LTELeaderboard>> Leaderboards = {};
+    std::optional<std::vector<Reward>> Rewards = {}; // by rank
 
 private:
     bool PopulateFromDataTree(const Core::JsonMap& record);

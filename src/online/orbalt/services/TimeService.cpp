@@ -2,7 +2,9 @@
 
 #include "core/application/Application.h"
 #include "engine/time/Time.h"
+#include "online/orbalt/CoreObjectManager.h"
 #include "online/orbalt/Helpers.h"
+#include "online/orbalt/IOnlineServiceManager.h"
 
 #include <algorithm>
 #include <cmath>
@@ -19,6 +21,14 @@ double DeviceSecondsSinceEpoch()
 }
 
 } // namespace
+
+TimeService& TimeService::Current()
+{
+    static TimeService s_untold;
+    const auto services = CoreObjectManager::ServiceManager;
+    TimeService* service = services ? services->GetService<TimeService>() : nullptr;
+    return service ? *service : s_untold;
+}
 
 void TimeService::Start(IRequestManager& requestManager, IOnlineServiceManager& serviceManager)
 {

@@ -25,6 +25,9 @@ public:
     };
     ENUM_NAMES_IN_CLASS(Reliability, NoTime, TimeUnreliableDisconnected, TimeUnreliableLostFocus, TimeReliable)
 
+    /// That of the game; without one, a clock that nobody has told the time.
+    static TimeService& Current();
+
     void Start(IRequestManager& requestManager, IOnlineServiceManager& serviceManager) override;
     /// Asks the backend, unless its word still holds.
     void Synchronise(bool force);
