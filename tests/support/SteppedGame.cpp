@@ -162,6 +162,7 @@ void SteppedGame::AskForRun(const std::string& level, const std::function<void()
 {
     HandOverStoryRun(Profile(), StoryStage::OfLevel(level).value_or(StoryStage()));
     Profile().SetValue(ProfileKeys::RunLevelSelected, level);
+    Profile().SetValue(ProfileKeys::RunLevelHeaderSelected, level + "Header");
     if (prepare)
         prepare();
     UI().Trigger("ForceIntoGame");
