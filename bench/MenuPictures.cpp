@@ -1,6 +1,6 @@
 // A picture of every screen and popup, to hold beside the design or to put into docs/pictures/menus.
 //
-//     bench_MenuPictures FOLDER [LANGUAGE]
+//     bench_MenuPictures FOLDER [LANGUAGE [SCREEN]]
 
 #include "engine/picture/Picture.h"
 #include "support/MenuTour.h"
@@ -12,7 +12,7 @@ int main(int count, char** arguments)
 {
     if (count < 2)
     {
-        std::puts("bench_MenuPictures FOLDER [LANGUAGE]");
+        std::puts("bench_MenuPictures FOLDER [LANGUAGE [SCREEN]]");
         return 2;
     }
     const std::filesystem::path folder = arguments[1];
@@ -25,6 +25,8 @@ int main(int count, char** arguments)
     MenuTour tour(game);
     for (const MenuTour::Stop& stop : tour.Stops())
     {
+        if (count > 3 && stop.name.find(arguments[3]) == std::string::npos)
+            continue;
         tour.GoTo(stop);
         game.Step(150); // texts write themselves out, numbers run in
         engine::Picture::SetDrawing(true);

@@ -1,14 +1,21 @@
+#include "companions/CompanionQueries.h"
+#include "content/progression/ProgressionCondition.h"
 #include "content/weapons/WeaponDefinition.h"
+#include "engine/controls/TextField.h"
 #include "engine/input/InputEvents.h"
 #include "player/PlayerAttack.h"
 #include "profile/CurrencyHandler.h"
 #include "profile/WeaponSkinsManager.h"
 #include "screens/HubFixture.h"
+#include "screens/armory/ArmoryCompanionDetailsScreen.h"
 #include "screens/armory/ArmoryParts.h"
 #include "screens/armory/ArmoryWeaponDetailsScreen.h"
 #include "screens/armory/ArmoryWeaponSelectScreen.h"
 #include "ui/Popups.h"
+#include "ui/TextEntryPopup.h"
 #include "weapons/WeaponBehaviour.h"
+
+#include <set>
 
 using engine::Key;
 using testing::ElementsAre;
@@ -43,6 +50,57 @@ protected:
                 card->ButtonOnClick();
         WaitForScreen("ArmoryWeaponDetails");
         Step(20);
+    }
+
+    // Companions
+
+    static CompanionDefinition& Dog(int index) { return *Utils::GetCompanionDefinition(index); }
+    static int LevelOfDog(int index) { return Profile().GetCompanionLevel(index); }
+    static ArmoryCompanionDetailsScreen& DogsPage()
+    {
+        return dynamic_cast<ArmoryCompanionDetailsScreen&>(*UI().GetUIPopup("ArmoryCompanionDetails", true));
+    }
+    static engine::TextField& NameField()
+    {
+        return *dynamic_cast<TextEntryPopup&>(*UI().GetTopMostPopup()).InputField();
+    }
+    /// At this level, with all that the next one asks for.
+    void OpenDog(int index, int level)
+    {
+        Profile().UnlockCompanions();
+        Profile().SetCompanionLevel(index, level, true);
+        Dog(index).GetLevelData(level + 1).UnlockCriteria()->Target = 0;
+        Click("Frame/Companions");
+        WaitForScreen("ArmoryWeaponSelect");
+        Step(80);
+        for (ArmoryCompanionItemUI* card : engine::FindComponents<ArmoryCompanionItemUI>())
+            if (card->Companion()->m_companionIndex == index)
+                card->ButtonOnClick();
+        WaitForScreen("ArmoryCompanionDetails");
+        Step(20);
+    }
+
+    /// Gold and goods as the next start would find them if the process ended at any write to the disk, or at the end.
+    /// The game is over then.
+    std::set<std::pair<int, int>> SavesDuring(const std::function<void()>& purchase, const std::string& goods)
+    {
+        using namespace Brenzo::Core::Storage;
+        std::vector<std::string> saves;
+        File::s_onOperation = [&](File::Operation, const std::string&) { saves.push_back(ReadFile(m_save.Journal())); };
+        purchase();
+        File::s_onOperation = nullptr;
+        saves.push_back(ReadFile(m_save.Journal()));
+        m_engine.reset();
+        std::set<std::pair<int, int>> found;
+        for (const std::string& save : saves)
+        {
+            m_save.Clear();
+            WriteFile(m_save.Journal(), save);
+            Brenzo::Core::Storage::Restart();
+            found.emplace(KeyValueStorage::GetValue(ProfileKeys::PremiumCurrency, 0).ToInt32(),
+                          KeyValueStorage::GetValue(goods, 0).ToInt32());
+        }
+        return found;
     }
 };
 
@@ -108,6 +166,25 @@ TEST_F(Armory, TwoPressesAndAnEarlyLeaveBuyOneLevel)
     Restart();
     EXPECT_EQ(LevelOf(Postman), 1);
     EXPECT_EQ(Gold(), 1000 - PriceOf(Postman, 1));
+}
+
+TEST_F(Armory, EndingTheProcessLeavesPriceAndGoodsOrNeither)
+{
+    Purse().Set(CurrencyType::Premium, 1000, true);
+    Open(Postman);
+    const int price = PriceOf(Postman, 1);
+    EXPECT_THAT(SavesDuring([&] { Click("OnStats/Upgrade"), Step(20); }, ProfileKeys::WeaponLevel(Postman)),
+                ElementsAre(std::pair(1000 - price, 1), std::pair(1000, 0)));
+}
+
+TEST_F(Armory, TheSameHoldsForCompanions)
+{
+    constexpr int price = 40;
+    Purse().Set(CurrencyType::Premium, 1000, true);
+    const_cast<CompanionLevelData&>(Dog(1).GetLevelData(1)).m_unlockCost.m_goldCost = price;
+    OpenDog(1, 0);
+    EXPECT_THAT(SavesDuring([&] { Click("Content/Upgrade"), Step(20); }, ProfileKeys::CompanionLevel(1)),
+                ElementsAre(std::pair(1000 - price, 1), std::pair(1000, 0)));
 }
 
 TEST_F(Armory, TooLittleGoldChangesNothing)
@@ -206,6 +283,82 @@ TEST_F(Armory, EveryListedWeaponHasItsModelsAndSkins)
         UI().ClosePopup(false, true);
         Step(2);
     }
+}
+
+TEST_F(Armory, AdoptsADogOnceAndKeepsItsName)
+{
+    const int gold = Gold();
+    OpenDog(1, -1);
+    EXPECT_EQ(TextOf("AttackSpeed/Value"), "- /");
+    EXPECT_EQ(TextOf("Content/Upgrade"), "ADOPT");
+    Click("Content/Upgrade");
+    DogsPage().OnUpgradeClicked();
+    WaitForScreen("CompanionReveal");
+    Step(150);
+    Click("Buttons/Continue");
+    WaitForScreen("CompanionNameEntryPopup");
+    Step(10);
+    EXPECT_EQ(NameField().GetText(), Utils::GetCompanionBreedName(1, true));
+    EXPECT_EQ(NameField().CharacterLimit(), 18);
+    NameField().SetText("Juno");
+    Click("Buttons/First");
+    WaitForScreen("ArmoryCompanionDetails");
+    Step(20);
+    EXPECT_EQ(TextOf("Panel/Name"), "Juno");
+    EXPECT_TRUE(IsShown("Panel/Breed"));
+    EXPECT_NE(TextOf("AttackSpeed/Value"), "- /");
+    Restart();
+    EXPECT_EQ(LevelOfDog(1), 0);
+    EXPECT_EQ(Utils::GetCompanionName(1), "Juno");
+    EXPECT_EQ(Gold(), gold);
+}
+
+TEST_F(Armory, TrainsADogOnceForItsPrice)
+{
+    constexpr int price = 150;
+    const_cast<CompanionLevelData&>(Dog(0).GetLevelData(1)).m_unlockCost.m_goldCost = price;
+    Purse().Set(CurrencyType::Premium, price - 1, true);
+    OpenDog(0, 0);
+    const std::string speed = TextOf("AttackSpeed/Value");
+    Click("Content/Upgrade");
+    WaitForScreen("NotEnoughPremiumCurrencyPopup");
+    EXPECT_EQ(LevelOfDog(0), 0);
+    Click("Buttons/First");
+    WaitForScreen("ArmoryCompanionDetails");
+
+    Purse().Set(CurrencyType::Premium, 1000, true);
+    Click("Content/Upgrade");
+    DogsPage().OnUpgradeClicked();
+    EXPECT_EQ(TextOf("AttackSpeed/Value"), speed) << "nothing is given away before its turn";
+    Step(250);
+    EXPECT_NE(TextOf("AttackSpeed/Value"), speed);
+    EXPECT_EQ(TextOf("Panel/Level"), "Level 2");
+    EXPECT_EQ(LevelOfDog(0), 1);
+    EXPECT_EQ(Gold(), 1000 - price);
+}
+
+TEST_F(Armory, RenamesADogOrLeavesItsName)
+{
+    OpenDog(0, 0);
+    Profile().SetValue(ProfileKeys::CompanionName(0), std::string("Pell"));
+    for (const bool isKept : {true, false})
+    {
+        Click("Panel/Rename");
+        WaitForScreen("CompanionNameEntryPopup");
+        Step(10);
+        NameField().SetText("Marit");
+        if (isKept)
+            Hit({Key::Escape});
+        else
+            Click("Buttons/First");
+        WaitForScreen("ArmoryCompanionDetails");
+        Step(20);
+        EXPECT_EQ(Utils::GetCompanionName(0), isKept ? "Pell" : "Marit");
+    }
+    Click("Switcher/Next");
+    EXPECT_THAT(TextOf("Switcher/Heading"), testing::EndsWith("2/" + std::to_string(Utils::GetCompanionList().size())));
+    Click("Switcher/Previous");
+    EXPECT_EQ(TextOf("Switcher/Name"), "Marit");
 }
 
 TEST_F(Armory, BarsCountLevelsForDamageAndRatesForTimes)

@@ -190,8 +190,12 @@ TEST_F(StoryMapTest, APerfectChapterBringsItsRewardsTheNextChapterAndTheEliteMod
     std::vector<std::string> expected;
     for (const Utils::Unlock& rung : Utils::GetUnlocksOrdered(Utils::RewardType::Story))
         if (rung.HasEnough(-1))
+        {
             expected.emplace_back(std::array{"WeaponBuildPopup", "CompanionReveal",
                                              "GenericRewardReveal"}[static_cast<size_t>(rung.UnlockType)]);
+            if (rung.UnlockType == Utils::Unlock::Type::Companion)
+                expected.emplace_back("CompanionNameEntryPopup");
+        }
     ASSERT_GE(expected.size(), 2u);
     expected.insert(expected.end(), {"ChapterUnlocked", "EliteChapterUnlocked"});
     EnterMap();
@@ -257,7 +261,7 @@ TEST_F(StoryMapTest, ADogOnTheLadderIsAdopted)
     Win({0, 2}, 2);
     EnterMap();
     Step(2);
-    EXPECT_THAT(SitThroughSequence(), ElementsAre("CompanionReveal"));
+    EXPECT_THAT(SitThroughSequence(), ElementsAre("CompanionReveal", "CompanionNameEntryPopup"));
     EXPECT_EQ(Profile().GetCompanionLevel(rung.Index), 0);
 }
 

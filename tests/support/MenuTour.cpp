@@ -14,6 +14,7 @@
 #include "game/StoryRun.h"
 #include "game/WorldManager.h"
 #include "player/PlayerCollisionHandler.h"
+#include "profile/ArmoryEvents.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "screens/story/StageSelectScreen.h"
@@ -55,6 +56,7 @@ void NoteChoices()
     if (!SteppedGame::World())
         HandOverStoryRun(profile, ToursStage);
     profile.SetValue(ProfileKeys::UIArmorySelectedWeapon, Utils::GetWeaponList().front()->m_weaponIndex);
+    ArmoryEvents::CompanionUnlockID = Utils::GetCompanionList().front()->Name();
     PopupEndingUnlocked::s_endingUnlocked = PopupEndingUnlocked::NormalEnding;
 }
 

@@ -38,7 +38,6 @@ namespace
 {
 
 constexpr float InstantSeconds = 1.0f; // in which a card that appears takes its look without moving
-constexpr int StageOfFirstCompanion = 3;
 
 PlayerProfile& Profile()
 {
@@ -178,7 +177,7 @@ void ArmoryWeaponItemUI::ShowProgress(int level, const WeaponSprites& sprites) c
     const bool isUnbuilt = level == Constants::WeaponLevelUnlocked;
     SetText(m_partsNeededText, isMax ? ArmoryParts::Thousands(progress) : OutOf(progress, target));
     m_partsNeededBar->SetValue(Loadout::ShareOf(progress, target));
-    Show(m_partsTextParent, !isMax || progress > 0);
+    Show(m_partsTextParent, isMax ? progress > 0 : target > 0);
     Show(m_partsNeededBarParent, !isMax && !isLocked && !isUnbuilt);
     Show(m_readyToBuildCTANode, !isMax && !isLocked && progress >= target);
     if (isMax)
@@ -289,7 +288,7 @@ void ArmoryCompanionItemUI::RefreshUI()
                                      : "COMPANION_LEVEL",
                          {level + 1});
     SetText(m_treatsNeededText, isMax ? ArmoryParts::Thousands(progress) : OutOf(progress, target));
-    Show(m_treatsTextParent, !isMax || progress > 0);
+    Show(m_treatsTextParent, isMax ? progress > 0 : target > 0);
     SetProgressBar(Loadout::ShareOf(progress, target));
     Show(m_treatsNeededBarParent, !isMax && isUnlocked);
     Show(m_notification, ArmoryNotificationManager::ShouldShowCompanionNotification(companion, Profile()));
@@ -304,11 +303,11 @@ void ArmoryCompanionItemUI::ShowLocked() const
 {
     if (!m_companionDefinition->m_alternativeLockText.empty())
         ArmoryParts::SetLine(m_companionLevelText, m_companionDefinition->m_alternativeLockText);
-    else if (!Profile().IsStageComplete(0, StageOfFirstCompanion - 1))
+    else if (!Profile().IsStageComplete(0, ArmoryParts::StageOfFirstCompanion - 1))
     {
         Show(m_companionLevelText,
              m_companionDefinition->m_companionClass != CompanionDefinition::CompanionClass::EVENT);
-        ArmoryParts::SetLine(m_companionLevelText, "COMPANION_STAGE_UNLOCK", {StageOfFirstCompanion});
+        ArmoryParts::SetLine(m_companionLevelText, "COMPANION_STAGE_UNLOCK", {ArmoryParts::StageOfFirstCompanion});
     }
 }
 

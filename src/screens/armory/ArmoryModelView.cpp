@@ -60,6 +60,7 @@ void ArmoryModelView::Initialise()
                                                  location.m_maintainWeaponScale ? model.LocalScale() : Vector3::One());
     m_weaponModel->SetParent(GetModelLocation(ViewState::Start)->m_locator.get(), engine::Keep::Local);
     model.SetLocal(m_offset, {}, Vector3::One());
+    m_weaponModel->SetLayerOfAll(GetObject()->Layer());
     m_weaponModelAnimator = m_weaponModel->GetComponentInChildren<engine::Animator>();
 }
 

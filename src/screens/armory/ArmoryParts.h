@@ -16,6 +16,8 @@ class WeaponSkinData;
 namespace ArmoryParts
 {
 
+inline constexpr int StageOfFirstCompanion = 3; // as the player counts
+
 /// Shows or hides a part that content may leave out.
 void Show(engine::Ref<engine::SceneObject> part, bool shown);
 void Show(const engine::Component* part, bool shown);
@@ -55,5 +57,7 @@ void ShowLogo(const WeaponDefinition& weapon, engine::SpriteImage* image);
 void ShowPermanentAmmo(const WeaponDefinition& weapon, engine::Ref<engine::Graphic> name, engine::SpriteImage& icon);
 /// Puts the skin on a weapon's model; none gives it its own look.
 void Dress(const engine::SceneObject& model, const WeaponSkinData* skin);
+/// Hands a part of the screen to another app.
+void ShareScreenshot(const engine::SceneObject& area, const std::string& text, const std::string& contentId);
 
 } // namespace ArmoryParts

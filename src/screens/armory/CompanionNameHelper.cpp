@@ -6,12 +6,26 @@
 #include "profile/ArmoryEvents.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
+#include "screens/armory/CompanionPopups.h"
+#include "ui/TextEntryPopup.h"
+
+#include <utility>
 
 void CompanionNameHelper::PrepEditNamePopup(const CompanionDefinition& companion)
 {
-    GameContext::Instance()->PlayerProfile->SetValue(ProfileKeys::UIRenamingCompanionID, companion.m_companionIndex);
+    const int index = companion.m_companionIndex;
+    GameContext::Instance()->PlayerProfile->SetValue(ProfileKeys::UIRenamingCompanionID, index);
+    TextEntryPopup::DefaultText = Utils::GetCompanionName(index);
     ArmoryEvents::CompanionUnlockID = companion.Name();
-    ArmoryEvents::CompanionUnlockIndexID = companion.m_companionIndex;
+    ArmoryEvents::CompanionUnlockIndexID = index;
+    if (std::exchange(m_complete, false))
+        CompanionNameEntryPopup::OnGone.Add(this, &CompanionNameHelper::OnNameEntryGone);
+}
+
+void CompanionNameHelper::OnNameEntryGone()
+{
+    m_complete = true;
+    CompanionNameEntryPopup::OnGone.Remove(this, &CompanionNameHelper::OnNameEntryGone);
 }
 
 void CompanionNameHelper::IncrementLevel(const CompanionDefinition& companion, int increment)

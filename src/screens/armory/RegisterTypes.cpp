@@ -1,5 +1,6 @@
 #include "screens/RegisterTypes.h"
 
+#include "screens/armory/ArmoryCompanionDetailsScreen.h"
 #include "screens/armory/ArmoryGroups.h"
 #include "screens/armory/ArmoryItems.h"
 #include "screens/armory/ArmoryModelView.h"
@@ -7,6 +8,7 @@
 #include "screens/armory/ArmoryWeaponSelectScreen.h"
 #include "screens/armory/ArmoryWeaponZoomScreen.h"
 #include "screens/armory/CompanionNameHelper.h"
+#include "screens/armory/CompanionPopups.h"
 #include "screens/armory/InformationComposite.h"
 #include "screens/armory/InformationViews.h"
 #include "screens/armory/ItemIcons.h"
@@ -21,6 +23,7 @@
 void RegisterArmoryScreenTypes()
 {
     engine::TypeRegistry::Add<ArmoryClassUI>();
+    engine::TypeRegistry::Add<ArmoryCompanionDetailsScreen>();
     engine::TypeRegistry::Add<ArmoryCompanionItemUI>();
     engine::TypeRegistry::Add<ArmoryCompanionModelView>();
     engine::TypeRegistry::Add<ArmoryGroupUI>();
@@ -38,9 +41,13 @@ void RegisterArmoryScreenTypes()
     engine::TypeRegistry::Add<CompanionClassUI>();
     engine::TypeRegistry::Add<CompanionInformationComposite>();
     engine::TypeRegistry::Add<CompanionLockDetailsComponent>();
+    engine::TypeRegistry::Add<CompanionNameEntryPopup>();
     engine::TypeRegistry::Add<CompanionNameHelper>();
     engine::TypeRegistry::Add<CompanionPartAmountComponent>();
     engine::TypeRegistry::Add<CompanionPartsCostComponent>();
+    engine::TypeRegistry::Add<CompanionRevealPopup>();
+    engine::TypeRegistry::Add<CompanionRevealPopupAnimationEvents>();
+    engine::TypeRegistry::Add<CompanionSharePopup>();
     engine::TypeRegistry::Add<CompanionStatComposite>();
     engine::TypeRegistry::Add<CompanionTypeComponent>();
     engine::TypeRegistry::Add<CompanionZombiePrefComposite>();

@@ -6,13 +6,11 @@
 #include "content/weapons/WeaponDefinition.h"
 #include "core/text/StringUtils.h"
 #include "engine/animation/Animator.h"
-#include "engine/controls/ScreenBox.h"
 #include "engine/log/Log.h"
 #include "engine/objects/Objects.h"
 #include "engine/picture/Camera.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
-#include "platform/SocialSharing.h"
 #include "presentation/Audio.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
@@ -243,12 +241,6 @@ void WeaponSharePopup::Share()
         IsDetails ? Constants::WeaponShareDetailsStringKeyFormat : "WEAPON_SHARE_BUILD_{0,2:00}", 1);
     const std::string text = Localisation::TranslateWithParameter(
         key, title, ArmoryParts::Thousands(ArmoryParts::KillsWith(*m_weaponDefinition)));
-    const engine::ScreenBox box(*m_shareImage);
-    const engine::Camera& camera = *GameContext::Instance()->UIManager->UIPopupCamera();
-    const engine::Vector3 low = camera.ScreenToViewport({box.corner.x, box.corner.y, 0.0f});
-    const engine::Vector3 high = camera.ScreenToViewport({box.opposite.x, box.opposite.y, 0.0f});
-    SocialSharing::DoSocialScreenshot(engine::Camera::Main(), {low.x, low.y, high.x - low.x, high.y - low.y}, 0.0f, "",
-                                      text, Constants::URLForSharing, "screenshots",
-                                      title + (IsDetails ? " details" : " build"));
+    ArmoryParts::ShareScreenshot(*m_shareImage, text, title + (IsDetails ? " details" : " build"));
     OnWeaponShare.Raise(false, IsDetails, m_weaponDefinition->m_weaponIndex);
 }
