@@ -159,10 +159,10 @@ void ArmoryWeaponDetailsScreen::OnPopupEnter()
     Show(m_navButtons, fromArmory);
     Show(m_categoryIndexText, fromArmory);
 
-    m_weaponDefinition = &weapon;
-    m_modelView->LoadDetails();
+    m_modelView->DestroyModel(); // it may still be on its way out
     ShowWeapon(weapon);
     SetTab(true);
+    m_modelView->LoadDetails();
 }
 
 void ArmoryWeaponDetailsScreen::ShowWeapon(WeaponDefinition& weapon)
@@ -170,7 +170,6 @@ void ArmoryWeaponDetailsScreen::ShowWeapon(WeaponDefinition& weapon)
     m_weaponDefinition = &weapon;
     SetSelectedSkin(weapon.CurrentSkin());
     RefreshUI();
-    TriggerAudio(AudioType::Weapon);
 }
 
 void ArmoryWeaponDetailsScreen::OnFocusLost()
@@ -267,12 +266,12 @@ void ArmoryWeaponDetailsScreen::RefreshUpgradeButtonUI()
     const bool isUnlocked = isMelee || m_currentLevel >= Constants::WeaponLevelUnlocked;
     const bool isBuilt = isMelee || m_currentLevel >= 0;
     const bool showsProgress = !isMelee && m_nextWeaponLevel && isUnlocked;
-    Show(m_partsText, showsProgress);
     Show(m_partsBar, showsProgress);
     Show(m_partsTitle, showsProgress);
     Show(m_partsIcon, showsProgress);
     const int progress = Utils::GetWeaponProgression(*m_weaponDefinition, true);
     const int target = Utils::GetWeaponTarget(*m_weaponDefinition, true);
+    Show(m_partsText, showsProgress && target > 0);
     SetText(m_partsText, "XP_COUNT", {ArmoryParts::Thousands(progress), ArmoryParts::Thousands(target)});
     m_partsBar->SetValue(Loadout::ShareOf(progress, target));
     SetText(m_partsTitle, !isBuilt           ? "WEAPON_BUILD_PROGRESS"
@@ -507,7 +506,7 @@ void ArmoryWeaponDetailsScreen::DebugMakeReadyToUpgrade()
         return;
     if (ProgressionCondition* condition = m_nextWeaponLevel->UnlockCriteria())
         condition->ForceCompletion();
-    m_currencyHandler->Increment(CurrencyType::Premium, m_nextWeaponLevel->m_unlockCost.Cost(), IncrementContext::Debug,
-                                 true);
+    m_currencyHandler->Increment(CurrencyType::Premium, std::max(m_nextWeaponLevel->m_unlockCost.Cost(), 0),
+                                 IncrementContext::Debug, true);
     RefreshUI();
 }

@@ -222,4 +222,5 @@ void ArmoryWeaponDetailsScreen::ApplySkin(const WeaponSkinData* skin) const
 void ArmoryWeaponDetailsScreen::OnModelChangeComplete()
 {
     ApplySkin(m_selectedSkin ? m_selectedSkin : m_weaponDefinition->CurrentSkin());
+    TriggerAudio(AudioType::Weapon); // the model brings its sounds
 }
