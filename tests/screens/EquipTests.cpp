@@ -287,6 +287,7 @@ TEST_F(Equipment, StartsNoEventWithoutAConnection)
 TEST_F(Equipment, OpensTheSecondSlotForAWeaponThatWasJustBuilt)
 {
     Enter();
+    UI().Frame()->SetCurrentModeTab(FrameButton::Story); // as from the hub
     Click(CardOf(Postman));
     Click("Frame/Weapons");
     WaitForScreen("ArmoryWeaponSelect");
