@@ -1,5 +1,6 @@
 #include "zombies/RegisterTypes.h"
 
+#include "zombies/GhostZombieBehaviour.h"
 #include "zombies/TerrainSurfaceEffect.h"
 #include "zombies/ZombieAnimationManager.h"
 #include "zombies/ZombieBehaviour.h"
@@ -22,6 +23,8 @@
 void RegisterZombieTypes()
 {
     engine::TypeRegistry::Add<BloodBehaviour>();
+    engine::TypeRegistry::Add<DisableGhostRenderers>();
+    engine::TypeRegistry::Add<GhostZombieBehaviour>();
     engine::TypeRegistry::Add<GibletBehaviour>();
     engine::TypeRegistry::Add<GibletManager>();
     engine::TypeRegistry::Add<PeriodicEnvironmentEffect>();

@@ -44,7 +44,7 @@ void ZombieAnimationManager::Init(const std::vector<const ZombieDefinition*>& de
         ZombieAnimationSet* set = mapping.m_animationSet.Load(true);
         if (!set)
             continue;
-        engine::Log::Warning("Loaded AnimationSet: " + set->Name());
+        engine::Log::Plain("Loaded AnimationSet: " + set->Name());
         m_animationSets.push_back({mapping.AssociatedZombieIds, set});
     }
     const bool isAllMapped = unmatched.empty() && !m_animationSets.empty();

@@ -217,12 +217,22 @@ protected:
     void PlayExplosionDeathEffect() const;
     void PlayCompanionDeathEffect() const;
 
+    using MovementState = ZombieMovementState;
+    const std::string& GetRandomAnimationBySpeed(MovementState state) const;
+
+    engine::Ref<SceneObject> m_rotateNode; // wired by the template, like the type
+    ZombieType m_zombieType = ZombieType::NORMAL;
+    engine::Ref<ZombieAnimationSet> m_zombieAnimations;
+    engine::Ref<engine::Rigidbody> m_rigidbody;
+    bool m_initialised = false;
+    MovementState m_movementSpeed = MovementState::STILL; // whose animation plays
+    float m_speedFactor = 1.0f;                           // on the speed, for as long as it lasts
+    std::string m_audioEventPrefix;
+    std::string m_fallingAnim;
     std::string m_deathAnim; // that it began to play when it died
     std::string m_explodeAnim;
 
 private:
-    using MovementState = ZombieMovementState;
-
     // Life
     void TakeStandUpDistance(float distance);
     void EnterFirstState(const Start& start);
@@ -252,7 +262,6 @@ private:
     float GetStartingSpeed(bool alert) const;
     float DrawSpeed(const ZombieMovementDefinition& movement, bool hunts) const;
     MovementState GetMovementStateBySpeed(float speed) const;
-    const std::string& GetRandomAnimationBySpeed(MovementState state) const;
     void FollowSpeed();
     engine::Vector3 GetHomingTarget(const engine::Vector3& player) const;
     engine::Vector3 AwayFromTarget() const;
@@ -295,19 +304,14 @@ private:
 
     // Wired by the template
     engine::Ref<engine::Collider> m_deathCollider; // the reach of its hands
-    engine::Ref<SceneObject> m_rotateNode;
-    std::vector<int> m_shankExclusion; // of the knife's animations, those that do not fit it
+    std::vector<int> m_shankExclusion;             // of the knife's animations, those that do not fit it
     std::vector<int> m_playerDeathAnimExclusion;
-    ZombieType m_zombieType = ZombieType::NORMAL;
     bool m_headRotationDisabled = false;
 
     engine::Ref<const ::ZombieDefinition> m_zombieDefinition;
-    engine::Ref<ZombieAnimationSet> m_zombieAnimations;
-    engine::Ref<engine::Rigidbody> m_rigidbody;
     engine::Ref<engine::Collider> m_collider;
     engine::Ref<PlayerMovement> m_playerMovement;
     engine::Ref<engine::Camera> m_cachedCamera; // the player's eyes
-    bool m_initialised = false;
     bool m_activated = false;
 
     ZombieState m_state = ZombieState::FALLING;
@@ -315,10 +319,8 @@ private:
     engine::Ref<engine::Material> m_debugStateMaterial;
     float m_currentHealth = 100.0f;
     std::string m_standingAnim; // with which it gets up
-    std::string m_fallingAnim;
 
     float m_speed = 0.0f;
-    MovementState m_movementSpeed = MovementState::STILL; // whose animation plays
     bool m_movementPaused = false;
     bool m_ceaseFacing = false;
     bool m_turnToFaceTarget = false;
@@ -344,6 +346,5 @@ private:
     engine::Vector3 m_originalScale; // of the zombie, and of its model
     engine::Vector3 m_originalModelScale;
 
-    std::string m_audioEventPrefix;
     float m_lastSoundTime = -1000.0f;
 };

@@ -142,7 +142,7 @@ void ZombieBehaviour::FollowSpeed()
 
 Vector3 ZombieBehaviour::Velocity() const
 {
-    return MovementPaused() ? Vector3::Zero() : -Forward() * m_speed;
+    return MovementPaused() ? Vector3::Zero() : -Forward() * (m_speed * m_speedFactor);
 }
 
 void ZombieBehaviour::StopMovement()
