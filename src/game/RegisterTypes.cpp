@@ -7,6 +7,7 @@
 #include "game/PreBoot.h"
 #include "game/RunIntensityManager.h"
 #include "game/WorldManager.h"
+#include "game/pools/WeightedGameObjectPoolDefinition.h"
 #include "game/props/AnimatedProp.h"
 #include "game/props/CrowsProp.h"
 #include "game/props/DestructibleProp.h"
@@ -16,6 +17,7 @@
 #include "game/props/FootstepSurface.h"
 #include "game/props/ImpactMaterial.h"
 #include "game/props/PropMover.h"
+#include "game/props/PropSound.h"
 #include "game/props/ScreenShakeEffect.h"
 #include "game/props/SuppliesBeacon.h"
 #include "game/props/TracerSpawn.h"
@@ -70,6 +72,7 @@ void RegisterRunTypes()
     engine::TypeRegistry::Add<PropDespawnCondition>();
     engine::TypeRegistry::Add<PropDespawnVehicle>();
     engine::TypeRegistry::Add<PropMover>();
+    engine::TypeRegistry::Add<PropSound>();
     engine::TypeRegistry::Add<PropSpawner>();
     engine::TypeRegistry::Add<PropsTileDefinition>();
     engine::TypeRegistry::Add<ProximityTrigger>();
@@ -85,5 +88,6 @@ void RegisterRunTypes()
     engine::TypeRegistry::Add<TriggerPlayerAnimation>();
     engine::TypeRegistry::Add<VehicleCollisionTrigger>();
     engine::TypeRegistry::Add<Waypoint>();
+    engine::TypeRegistry::Add<WeightedGameObjectPoolDefinition>();
     engine::TypeRegistry::Add<WorldManager>();
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "content/bundles/ResourcesObject.h"
 #include "engine/objects/Component.h"
 #include "presentation/CutsceneType.h"
 #include "utils/timing/WaitForRegisteredSystems.h"
@@ -20,6 +21,10 @@ public:
     bool IsPlayingCutscene() const { return m_isPlaying; }
     /// The line of the run's display.
     SmartText* SubtitlesText() const;
+
+    /// In place of the level's own, at the end of the run.
+    const ResourcesObject& CutsceneOverride() const { return m_cutsceneOverride; }
+    void SetCutsceneOverride(const ResourcesObject& cutscene) { m_cutsceneOverride = cutscene; }
 
     /// Holds back the end of a decided run.
     WaitForRegisteredSystems WaitForOutroGoAhead;
@@ -44,6 +49,7 @@ private:
     /// Steers round what stands in the way, now that the player cannot.
     engine::Routine AvoidProps();
 
+    ResourcesObject m_cutsceneOverride;
     uint32_t m_avoidanceLayerMask = 0;
     float m_avoidSphereRadius = 0.6f;         // metres
     float m_avoidSphereCastZDistance = 15.0f; // metres

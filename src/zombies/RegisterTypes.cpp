@@ -7,6 +7,16 @@
 #include "zombies/ZombieDamage.h"
 #include "zombies/ZombieManager.h"
 #include "zombies/ZombieSkinDefinition.h"
+#include "zombies/boss/Boss.h"
+#include "zombies/boss/BossAbilityHandler.h"
+#include "zombies/boss/BossAudio.h"
+#include "zombies/boss/BossFightAudio.h"
+#include "zombies/boss/BossFireStorm.h"
+#include "zombies/boss/BossHealth.h"
+#include "zombies/boss/BossStateManager.h"
+#include "zombies/boss/BossSummonObjects.h"
+#include "zombies/boss/BossSummonZombies.h"
+#include "zombies/boss/BossTimeLimit.h"
 #include "zombies/effects/BloodBehaviour.h"
 #include "zombies/effects/ZombieEnvironmentEffect.h"
 #include "zombies/effects/ZombieEnvironmentEffectPeriodic.h"
@@ -23,11 +33,27 @@
 void RegisterZombieTypes()
 {
     engine::TypeRegistry::Add<BloodBehaviour>();
+    engine::TypeRegistry::Add<Boss>();
+    engine::TypeRegistry::Add<BossAbilityAnimate>();
+    engine::TypeRegistry::Add<BossAbilityHandler>();
+    engine::TypeRegistry::Add<BossAbilityPlayAudio>();
+    engine::TypeRegistry::Add<BossAbilitySetDefinition>();
+    engine::TypeRegistry::Add<BossAudio>();
+    engine::TypeRegistry::Add<BossFightAudio>();
+    engine::TypeRegistry::Add<BossFireStorm>();
+    engine::TypeRegistry::Add<BossHealth>();
+    engine::TypeRegistry::Add<BossMovement>();
+    engine::TypeRegistry::Add<BossStateManager>();
+    engine::TypeRegistry::Add<BossSummonObjects>();
+    engine::TypeRegistry::Add<BossSummonZombies>();
+    engine::TypeRegistry::Add<BossTimeLimit>();
     engine::TypeRegistry::Add<DisableGhostRenderers>();
+    engine::TypeRegistry::Add<FireBall>();
     engine::TypeRegistry::Add<GhostZombieBehaviour>();
     engine::TypeRegistry::Add<GibletBehaviour>();
     engine::TypeRegistry::Add<GibletManager>();
     engine::TypeRegistry::Add<PeriodicEnvironmentEffect>();
+    engine::TypeRegistry::Add<RotationRandomizer>();
     engine::TypeRegistry::Add<StaticZombiePrefabList>();
     engine::TypeRegistry::Add<TerrainSurfaceEffect>();
     engine::TypeRegistry::Add<ZombieAnimationManager>();

@@ -2,6 +2,7 @@
 
 #include "engine/types/TypeBuilder.h"
 #include "game/pools/PoolGameObjectBehaviour.h"
+#include "game/pools/WeightedGameObjectPoolDefinition.h"
 #include "graphics/CappedCommandBufferList.h"
 #include "graphics/GraphicsHelper.h"
 #include "utils/collections/ListUtils.h"
@@ -23,6 +24,11 @@ void WeightedGameObjectPool::Describe(TypeBuilder<WeightedGameObjectPool>& type)
 {
     type.Field("m_prefabOptions", &WeightedGameObjectPool::m_prefabOptions)
         .Field("m_shuffleprefabs", &WeightedGameObjectPool::m_shuffleprefabs);
+}
+
+void WeightedGameObjectPoolDefinition::Describe(TypeBuilder<WeightedGameObjectPoolDefinition>& type)
+{
+    type.Field("m_objectPool", &WeightedGameObjectPoolDefinition::m_objectPool);
 }
 
 int WeightedGameObjectPool::TotalWeight() const

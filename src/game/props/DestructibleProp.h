@@ -35,6 +35,9 @@ public:
 
     void OnActivated() override { m_health = m_startHealth; }
 
+protected:
+    float m_startHealth = 1.0f;
+
 private:
     /// Outlives the prop, which is back in its pool by then.
     struct Burst
@@ -48,7 +51,6 @@ private:
     };
     static engine::Routine Explode(Burst burst);
 
-    float m_startHealth = 1.0f;
     float m_health = 0.0f;
     engine::Ref<engine::SceneObject> m_destructionEffectPrefab;
     engine::Vector3 m_destructionEffectOffset{0.0f, 0.0f, 0.0f};

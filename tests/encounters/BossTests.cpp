@@ -1,0 +1,142 @@
+#include "content/spawning/ZombieSpawnDefinition.h"
+#include "engine/controls/Aim.h"
+#include "engine/controls/Images.h"
+#include "engine/time/Time.h"
+#include "game/GameModeManager.h"
+#include "game/RunOutcome.h"
+#include "player/PlayerCollisionHandler.h"
+#include "support/PlayedRun.h"
+#include "support/ScriptedPlayer.h"
+#include "ui/hud/UIHUD.h"
+#include "zombies/boss/Boss.h"
+#include "zombies/boss/BossHealth.h"
+#include "zombies/boss/BossMovement.h"
+#include "zombies/boss/BossStateManager.h"
+
+#include <gmock/gmock.h>
+
+using testing::IsEmpty;
+
+namespace
+{
+
+/// Goes on shooting when the boss is there to be hurt.
+class BossHunter final : public ScriptedPlayer
+{
+protected:
+    void Shoot(const engine::Vector3& me, float ahead, float aside) override
+    {
+        const auto boss = Boss::Instance();
+        const bool canHurt = boss && !boss->StateManager()->CurrentState().IsImmune;
+        if (canHurt)
+            m_keys.Drum(engine::Key::Space, true);
+        else
+            ScriptedPlayer::Shoot(me, ahead, aside);
+    }
+};
+
+class BossTest : public PlayedRunTest
+{
+protected:
+    void TearDown() override { EXPECT_THAT(m_errors, IsEmpty()); }
+
+    void EnterFight()
+    {
+        EnterRun("ClerksField");
+        World()->m_playerPhysics->GetComponent<PlayerCollisionHandler>()->SetDebugInvincible(true);
+        World()->m_playerMovement->SetDisableFlatWallDeath(true);
+    }
+    static Boss& TheBoss() { return *Boss::Instance(); }
+    static BossHealth& Health() { return *TheBoss().Health(); }
+    static bool IsImmune() { return TheBoss().StateManager()->CurrentState().IsImmune; }
+    void WaitForHimToCome()
+    {
+        ASSERT_TRUE(StepUntil([] { return !IsImmune() && !TheBoss().Movement()->IsTransitioning(); }));
+    }
+    static void HitHim(float damage, bool byExplosion)
+    {
+        World()->DamageProp(*TheBoss().GetObject(), damage, byExplosion, nullptr, nullptr);
+    }
+};
+
+TEST_F(BossTest, IsBeatenByWhoeverShootsWhileHeIsClose)
+{
+    EnterFight();
+    BossHunter player;
+    ASSERT_EQ(PlayToTheEnd([&] { player.Play(); }), End::Won);
+    player.LetGo();
+    EXPECT_EQ(Profile().GetValue(ProfileKeys::RunResult).ToInt32(), RunOutcome::Won);
+    EXPECT_FALSE(Boss::Instance());
+    LeaveRun();
+}
+
+TEST_F(BossTest, WinsAgainstAPlayerWhoDoesNothing)
+{
+    EnterRun("ClerksField");
+    ASSERT_EQ(PlayToTheEnd([] {}), End::Died);
+    EXPECT_EQ(Profile().GetValue(ProfileKeys::RunResult).ToInt32(), RunOutcome::Lost);
+    LeaveRun();
+}
+
+TEST_F(BossTest, CanOnlyBeHurtWhileHeIsCloseAndQuickensAsHeWeakens)
+{
+    EnterFight();
+    Step(50);
+    const float whole = Health().Health();
+    ASSERT_TRUE(IsImmune());
+    HitHim(100.0f, false);
+    EXPECT_EQ(Health().Health(), whole);
+
+    WaitForHimToCome();
+    const float longRest = TheBoss().StateManager()->CurrentState().m_timeInMode.Value();
+    const auto* bar = engine::FindAllByPath("BossRight/Track/Left").front()->GetComponent<engine::SpriteImage>();
+    HitHim(1.0f, true); // however weak, an explosion takes a tenth
+    EXPECT_FLOAT_EQ(Health().Health(), whole * 0.9f);
+    EXPECT_FLOAT_EQ(bar->FillAmount(), 0.9f);
+    EXPECT_EQ(Health().GetHealthTier(), 0);
+    for (int explosion = 0; explosion < 5; ++explosion)
+        HitHim(1.0f, true);
+    EXPECT_EQ(Health().GetHealthTier(), 2);
+    EXPECT_LT(TheBoss().StateManager()->CurrentState().m_timeInMode.Value(), longRest);
+
+    for (int explosion = 0; explosion < 5; ++explosion)
+        HitHim(1.0f, true);
+    EXPECT_TRUE(World()->m_playerMovement && GameContext::Instance()->GameModeManager->m_runCompleted);
+    LeaveRun();
+}
+
+TEST_F(BossTest, HisClockStandsStillWhileTheGameOrHisPhaseIsPaused)
+{
+    EnterFight();
+    Step(150);
+    const float left = TheBoss().StateManager()->TimeLeftInState();
+    Hit({engine::Key::Escape});
+    Step(100);
+    EXPECT_NEAR(TheBoss().StateManager()->TimeLeftInState(), left, 0.5f);
+    Click("PauseMenu/Resume");
+    ASSERT_TRUE(StepUntil([] { return engine::Time::Scale() == 1.0f; }));
+    TheBoss().SetPausedStateUpdate(true);
+    const float resumed = TheBoss().StateManager()->TimeLeftInState();
+    Step(100);
+    EXPECT_EQ(TheBoss().StateManager()->TimeLeftInState(), resumed);
+    LeaveRun();
+}
+
+TEST_F(BossTest, WhoeverQuitsLeavesNothingOfTheFightBehind)
+{
+    EnterFight();
+    ASSERT_TRUE(StepUntil([] { return static_cast<bool>(ZombieSpawnDefinition::TempOverride); }))
+        << "he announces a washing day";
+    LeaveRun();
+    EXPECT_FALSE(Boss::Instance());
+
+    EnterRun("Level01");
+    Step(100);
+    EXPECT_FALSE(Boss::Instance());
+    EXPECT_FALSE(ZombieSpawnDefinition::TempOverride);
+    EXPECT_EQ(engine::Time::Scale(), 1.0f);
+    EXPECT_EQ(GameContext::Instance()->HUD->ProgressMetricType(), UIHUD::MetricType::Distance);
+    LeaveRun();
+}
+
+} // namespace
