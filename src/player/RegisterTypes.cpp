@@ -17,7 +17,6 @@
 #include "player/PlayerLastChance.h"
 #include "player/PlayerMovement.h"
 #include "player/ScopeRenderingMixer.h"
-#include "player/Vehicle.h"
 #include "player/input/ControllerInputButton.h"
 #include "player/input/ControllerStateRules.h"
 #include "player/input/GamepadConnectionUI.h"
@@ -29,6 +28,13 @@
 #include "player/input/ShootSwipeZone.h"
 #include "player/input/StickPicture.h"
 #include "player/input/TouchControlFade.h"
+#include "player/vehicles/Vehicle.h"
+#include "player/vehicles/VehicleCrashSequence.h"
+#include "player/vehicles/VehicleEnterChecker.h"
+#include "player/vehicles/VehicleEnteredCallBack.h"
+#include "player/vehicles/VehicleMovement.h"
+#include "player/vehicles/VehicleStopChecker.h"
+#include "player/vehicles/VehicleZombieCollider.h"
 
 void RegisterPlayerTypes()
 {
@@ -61,4 +67,14 @@ void RegisterPlayerTypes()
     engine::TypeRegistry::Add<StickPicture>();
     engine::TypeRegistry::Add<TouchControlFade>();
     engine::TypeRegistry::Add<Vehicle>();
+    engine::TypeRegistry::Add<VehicleBlocker>();
+    engine::TypeRegistry::Add<VehicleCrashSequence>();
+    engine::TypeRegistry::Add<VehicleEnterChecker>();
+    engine::TypeRegistry::Add<VehicleEnterCheckerInstant>();
+    engine::TypeRegistry::Add<VehicleEnterCheckerInstantDivided>();
+    engine::TypeRegistry::Add<VehicleEnteredCallBack>();
+    engine::TypeRegistry::Add<VehicleMovement>();
+    engine::TypeRegistry::Add<VehicleMovementAnimated>();
+    engine::TypeRegistry::Add<VehicleStopChecker>();
+    engine::TypeRegistry::Add<VehicleZombieCollider>();
 }

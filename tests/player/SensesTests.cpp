@@ -71,16 +71,16 @@ TEST_F(Senses, StepsSoundLikeTheLastGroundThatWasKnown)
     EXPECT_THAT(steps, testing::Each("FSGravel"));
 }
 
-TEST_F(Senses, EyesNarrowInVehicles)
+TEST_F(Senses, EyesWidenInVehicles)
 {
     StartRun();
     PlayerCamera& eyes = *m_game->PlayerCamera;
     const float usual = eyes.Camera()->FieldOfView();
     eyes.OnVehicleEntered();
     Play("", 0.5f);
-    EXPECT_LT(eyes.Camera()->FieldOfView(), usual - 5.0f);
+    EXPECT_GT(eyes.Camera()->FieldOfView(), usual + 2.0f);
     Play("", 0.7f);
-    EXPECT_EQ(eyes.Camera()->FieldOfView(), 25.0f);
+    EXPECT_EQ(eyes.Camera()->FieldOfView(), 60.0f);
     eyes.OnVehicleExited();
     Play("", 1.2f);
     EXPECT_EQ(eyes.Camera()->FieldOfView(), usual);

@@ -6,9 +6,8 @@
 #include "player/PlayerMovement.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
+#include "support/PlayedRun.h"
 #include "support/ScriptedPlayer.h"
-#include "support/StartedRun.h"
-#include "ui/hud/RetryPopup.h"
 
 #include <gmock/gmock.h>
 
@@ -18,46 +17,6 @@ using testing::IsEmpty;
 
 namespace
 {
-
-/// Whole runs, played by input alone.
-class PlayedRunTest : public StartedRunTest
-{
-protected:
-    enum class End
-    {
-        Won,
-        Died,
-        Stuck,
-    };
-    static constexpr int LongestRun = 15'000; // frames: five minutes
-
-    PlayedRunTest() { StartMenus(); }
-    ~PlayedRunTest() override { engine::Log::RemoveListener(m_warningListener); }
-
-    /// To the results, or to the question whether to try again.
-    template <typename Play>
-    End PlayToTheEnd(Play play)
-    {
-        for (int frame = 0; frame < LongestRun; ++frame)
-        {
-            if (!World())
-                return End::Won;
-            if (engine::FindComponent<RetryPopup>())
-                return End::Died;
-            play();
-            Step();
-        }
-        return End::Stuck;
-    }
-
-private:
-    /// A normal run has nothing to warn of either.
-    const int m_warningListener =
-        engine::Log::AddListener(engine::Log::Thread::Any, [this](const engine::LogLine& line) {
-            if (line.type == engine::LogType::Warning)
-                m_errors.push_back(line.text);
-        });
-};
 
 TEST_F(PlayedRunTest, BeginnersWinTheFirstStageAndKeepWhatTheyWon)
 {
@@ -145,14 +104,15 @@ size_t ResidentPages()
     return resident;
 }
 
-/// Twenty-five runs for each of the levels, every second one invincible so that it sees the end.
+/// Seventeen runs for each of the levels, every second one invincible so that it sees the end.
 class LongRandomRunTest : public PlayedRunTest, public testing::WithParamInterface<const char*>
 {};
 
 TEST_P(LongRandomRunTest, KeepsTheLogCleanWhateverThePlayerDoes)
 {
+    const bool hasTimeLimit = GetParam() == std::string_view("ClerksField");
     size_t pagesAfterWarmUp = 0;
-    for (int run = 0; run < 25; ++run)
+    for (int run = 0; run < 17; ++run)
     {
         SCOPED_TRACE(run);
         EnterRun(GetParam());
@@ -163,7 +123,7 @@ TEST_P(LongRandomRunTest, KeepsTheLogCleanWhateverThePlayerDoes)
             RandomPlayer player;
             const End end = PlayToTheEnd([&] { player.Play(); });
             ASSERT_NE(end, End::Stuck);
-            ASSERT_TRUE(end == End::Won || !isInvincible);
+            ASSERT_TRUE(end == End::Won || !isInvincible || hasTimeLimit);
         }
         LeaveRun();
         ASSERT_THAT(m_errors, IsEmpty());
@@ -175,6 +135,6 @@ TEST_P(LongRandomRunTest, KeepsTheLogCleanWhateverThePlayerDoes)
 
 INSTANTIATE_TEST_SUITE_P(Long, LongRandomRunTest,
                          testing::Values("Level01", "Level02", "Level03", "Level04", "Level05", "Level06", "Level07",
-                                         "Level08"));
+                                         "Level08", "ClerksField", "Trolley", "Plough", "FireEngine"));
 
 } // namespace

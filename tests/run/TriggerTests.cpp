@@ -14,10 +14,8 @@
 #include "game/triggers/TriggerAfterTime.h"
 #include "game/triggers/TriggerBehaviour.h"
 #include "game/triggers/VehicleCollisionTrigger.h"
-#include "game/world/PropDespawnVehicle.h"
 #include "player/FreeAimingModeNoSnapping.h"
 #include "player/PlayerAttack.h"
-#include "player/Vehicle.h"
 #include "support/Fields.h"
 #include "zombies/ZombieFixture.h"
 
@@ -147,19 +145,6 @@ TEST_F(TriggerTest, ThrowWhatAVehicleHitsAwayFromItsBumper)
     trigger.OnHitByVehicle(*bumper);
     EXPECT_EQ(body->Velocity(), engine::Vector3(3.0f, 4.0f, 4.0f)) << "from above only upwards";
     EXPECT_EQ(m_calls, 2);
-}
-
-TEST_F(TriggerTest, VehiclesStayWhileTheyAreRidden)
-{
-    using enum Vehicle::VEHICLE_STATE;
-    auto* vehicle = engine::SceneObject::Create("Vehicle")->AddComponent<Vehicle>();
-    auto* condition = vehicle->GetObject()->AddComponent<PropDespawnVehicle>();
-    SetField(*condition, "m_vehicle", engine::Ref(vehicle));
-    for (const auto& [state, goes] : {std::pair(IDLE, true), {MOVING_TO, false}, {ACTIVE, false}, {STOPPED, true}})
-    {
-        vehicle->CurrentState = state;
-        EXPECT_EQ(condition->CanDespawn(), goes);
-    }
 }
 
 TEST(PropCollision, IsAGrazeFromSixtyDegreesOn)

@@ -1,7 +1,7 @@
 #include "game/world/PropDespawnVehicle.h"
 
 #include "engine/types/TypeBuilder.h"
-#include "player/Vehicle.h"
+#include "player/vehicles/Vehicle.h"
 
 void PropDespawnVehicle::Describe(engine::TypeBuilder<PropDespawnVehicle>& type)
 {
@@ -11,5 +11,5 @@ void PropDespawnVehicle::Describe(engine::TypeBuilder<PropDespawnVehicle>& type)
 bool PropDespawnVehicle::CanDespawn() const
 {
     using enum Vehicle::VEHICLE_STATE;
-    return m_vehicle->CurrentState == IDLE || m_vehicle->CurrentState == STOPPED;
+    return m_vehicle->CurrentState() == IDLE || m_vehicle->CurrentState() == STOPPED;
 }

@@ -1,0 +1,96 @@
+#include "engine/time/Time.h"
+#include "game/GameModeManager.h"
+#include "game/world/PropDespawnVehicle.h"
+#include "player/FreeAimingModeNoSnapping.h"
+#include "player/PlayerAttack.h"
+#include "player/PlayerCollisionHandler.h"
+#include "player/vehicles/Vehicle.h"
+#include "support/HeldKeys.h"
+#include "support/PlayedRun.h"
+#include "weapons/WeaponBehaviour.h"
+#include "zombies/ZombieManager.h"
+
+#include <gmock/gmock.h>
+
+using testing::IsEmpty;
+
+namespace
+{
+
+/// Each vehicle on its own road.
+class VehicleTest : public PlayedRunTest, public testing::WithParamInterface<const char*>
+{
+protected:
+    void TearDown() override { EXPECT_THAT(m_errors, IsEmpty()); }
+
+    void Board()
+    {
+        EnterRun(GetParam());
+        World()->m_playerPhysics->GetComponent<PlayerCollisionHandler>()->SetDebugInvincible(true);
+        World()->m_playerMovement->SetDisableFlatWallDeath(true);
+        ASSERT_TRUE(StepUntil([] { return World()->m_playerMovement->OnVehicle(); }));
+    }
+    static std::string InHand()
+    {
+        const WeaponBehaviour* weapon = GameContext::Instance()->PlayerAttack->EquippedWeapon();
+        return weapon ? weapon->Definition().Name() : "";
+    }
+    static float Way() { return World()->m_playerPhysics->Transform().Position().z; }
+};
+
+TEST_P(VehicleTest, IsBoardedRiddenAndLeft)
+{
+    Board();
+    EXPECT_EQ(InHand(), "MountedGun02");
+    int kills = 0;
+    GameContext::Instance()->ZombieManager->OnZombieKilled.Add(World().get(), [&](engine::SceneObject&) { ++kills; });
+    const float start = Way();
+    const engine::Ref vehicle = World()->m_playerMovement->Vehicle()->GetComponent<PropDespawnVehicle>();
+    EXPECT_FALSE(vehicle->CanDespawn());
+    HeldKeys keys;
+    keys.Hold(engine::Key::Space, true);
+    keys.Hold(engine::Key::D, true);
+    Step(60);
+    EXPECT_GT(GameContext::Instance()->PlayerAttack->FreeAim()->CurrentAngle(), 20.0f) << "steering turns the gun";
+    keys.Hold(engine::Key::D, false);
+    keys.Hold(engine::Key::A, true);
+    Step(60);
+    keys.Hold(engine::Key::A, false);
+    for (int frame = 0; frame < 3000 && World()->m_playerMovement->OnVehicle(); ++frame)
+        Step();
+    ASSERT_FALSE(World()->m_playerMovement->OnVehicle()) << "something stops every ride";
+    EXPECT_GT(Way(), start + 200.0f);
+    EXPECT_GT(kills, 5);
+
+    EXPECT_TRUE(vehicle->CanDespawn());
+    keys.LetGo();
+    Step(150);
+    EXPECT_EQ(InHand(), GameContext::Instance()->PlayerAttack->PrimaryWeapon()->Definition().Name());
+    EXPECT_TRUE(World()->m_playerMovement->Enabled());
+    const float end = Way();
+    Step(100);
+    EXPECT_GT(Way(), end + 8.0f);
+    LeaveRun();
+}
+
+TEST_P(VehicleTest, WhoeverQuitsOnTheWayStartsTheNextRunOnFoot)
+{
+    Board();
+    Step(100);
+    Hit({engine::Key::Escape});
+    Click("PauseMenu/Resume");
+    ASSERT_TRUE(StepUntil([] { return engine::Time::Scale() == 1.0f; }));
+    EXPECT_TRUE(World()->m_playerMovement->OnVehicle());
+    LeaveRun();
+
+    EnterRun("Level01");
+    Step(100);
+    EXPECT_FALSE(World()->m_playerMovement->OnVehicle());
+    EXPECT_FALSE(GameContext::Instance()->PlayerAttack->FreeAim()->IsActive());
+    EXPECT_GT(Way(), 5.0f);
+    LeaveRun();
+}
+
+INSTANTIATE_TEST_SUITE_P(Roads, VehicleTest, testing::Values("Trolley", "Plough", "FireEngine"));
+
+} // namespace
