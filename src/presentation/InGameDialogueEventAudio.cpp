@@ -3,7 +3,6 @@
 #include "content/bundles/AssetBundleManager.h"
 #include "content/companions/HumanCompanionDefinition.h"
 #include "content/levels/LevelDefinitionHeader.h"
-#include "core/text/StringUtils.h"
 #include "engine/sound/RandomClips.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
@@ -61,8 +60,7 @@ void InGameDialogueEventAudio::ApendAudioSet(engine::RandomClips& component,
     for (const ResourcesObject& line : set.AudioResources)
         if (line.IsValid())
             if (auto* clip = AssetBundleManager::Instance()->LoadAsset<engine::SoundSet>(
-                    Constants::LevelAudioAssetBundle,
-                    StringUtils::Format("Assets/NotResources/{0}.wav", line.ResourcePath)))
+                    Constants::LevelAudioAssetBundle, line.ResourcePath))
                 clips.emplace_back(clip);
     component.SetClips(std::move(clips));
 }

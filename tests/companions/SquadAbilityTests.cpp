@@ -1,0 +1,88 @@
+#include "SquadRun.h"
+
+#include "companions/abilities/SquadAbilityFireSupport.h"
+#include "weapons/projectiles/ProjectileBehaviour.h"
+
+#include <algorithm>
+
+namespace
+{
+
+class SquadAbilityTest : public SquadRunTest
+{
+protected:
+    static bool IsBandFiringTogether()
+    {
+        return std::ranges::any_of(Squad().Companions, [](const auto& member) {
+            return dynamic_cast<const HumanCompanionBehaviour&>(*member).IsInConcentratedFireMode();
+        });
+    }
+};
+
+/// How hands set off an ability; see InputScript.
+class AbilityButtonTest : public SquadAbilityTest, public testing::WithParamInterface<const char*>
+{};
+
+TEST_P(AbilityButtonTest, DoesNothingUntilItIsChargedThenFiresOnce)
+{
+    Run({"FireTogether"});
+    Wait(1.0f);
+    EXPECT_GT(Ability().CooldownPortionDone(), 0.0f);
+    EXPECT_LT(Ability().CooldownPortionDone(), 0.5f);
+    Press(GetParam());
+    EXPECT_FALSE(Ability().IsActive());
+
+    WaitUntilReady(Ability());
+    Press(GetParam());
+    EXPECT_TRUE(Ability().IsActive());
+    EXPECT_TRUE(IsBandFiringTogether());
+
+    Wait(Ability().Duration());
+    EXPECT_FALSE(Ability().IsActive());
+    EXPECT_FALSE(IsBandFiringTogether());
+    Press(GetParam());
+    EXPECT_FALSE(Ability().IsActive());
+}
+
+INSTANTIATE_TEST_SUITE_P(With, AbilityButtonTest,
+                         testing::Values("0 press Q", "0 gamepad 0 Xbox One Controller\n0.1 press Joystick1Button9",
+                                         "0 click 84 292"));
+
+TEST_F(SquadAbilityTest, TheBandShootsWhoeverStandsFarAhead)
+{
+    Run({"FireTogether"});
+    WaitUntilReady(Ability());
+    std::vector<engine::Ref<ZombieBehaviour>> zombies;
+    for (const float aside : {-3.0f, 0.0f, 3.0f})
+        zombies.emplace_back(&Call(38.0f, aside));
+    Press("0 press Q");
+    EXPECT_TRUE(StepUntil([&] { return std::ranges::all_of(zombies, [](const auto& z) { return z->IsDead(); }); }));
+    EXPECT_LT(Player().z, zombies.front()->Transform().Position().z - 12.0f); // none came near
+}
+
+TEST_F(SquadAbilityTest, EachOfTheBandThrowsAGrenade)
+{
+    Run({"GrenadesTogether"});
+    WaitUntilReady(Ability());
+    Press("0 press Q");
+    EXPECT_EQ(engine::FindComponents<ProjectileBehaviour>().size(), 3u);
+}
+
+TEST_F(SquadAbilityTest, TheMarksmanFellsWhoeverIsNextUntilTheRunIsTooFar)
+{
+    constexpr float End = 100.0f; // metres
+    auto& marksman = static_cast<SquadAbilityDataFireSupport&>(AbilityData("Marksman"));
+    marksman.m_initialCooldown = marksman.m_cooldownAfterUse = marksman.m_maxCooldown = 0.5f;
+    marksman.m_stopDistance = End;
+    Run({}, {"Garcia"});
+    const auto isFelled = [&](float ahead) {
+        ZombieBehaviour& zombie = Call(ahead);
+        EXPECT_TRUE(StepUntil([&] { return zombie.IsDead() || zombie.Transform().Position().z < Player().z; }));
+        return zombie.IsDead();
+    };
+    EXPECT_TRUE(isFelled(50.0f));
+    ASSERT_TRUE(StepUntil([&] { return Player().z > End + 10.0f; }));
+    EXPECT_FALSE(isFelled(50.0f));
+}
+
+} // namespace

@@ -1,0 +1,90 @@
+#pragma once
+
+#include "companions/HumanCompanionBehaviour.h"
+#include "companions/Squad.h"
+#include "content/companions/CompanionDefinition.h"
+#include "engine/assets/Assets.h"
+#include "engine/input/InputScript.h"
+#include "player/PlayerCollisionHandler.h"
+#include "support/StartedRun.h"
+#include "zombies/ZombieBehaviour.h"
+#include "zombies/ZombieManager.h"
+
+#include <gmock/gmock.h>
+
+#include <initializer_list>
+
+/// On the Band's road, with the squad and the abilities that the test wants. Nobody comes but whom it calls.
+class SquadRunTest : public StartedRunTest
+{
+protected:
+    static constexpr float Frame = 0.02f; // seconds
+
+    SquadRunTest() { StartMenus(); }
+    void TearDown() override { EXPECT_THAT(m_errors, testing::IsEmpty()); }
+
+    static GameContext& Game() { return *GameContext::Instance(); }
+    static ::Squad& Squad() { return *World()->m_levelSquad; }
+    static SquadAbility& Ability(size_t index = 0) { return *Squad().Abilities.at(index); }
+    static engine::Vector3 Player() { return Game().PlayerMovement->Transform().Position(); }
+
+    static LevelDefinitionHeader& Header()
+    {
+        return *engine::Assets::Load<LevelDefinitionHeader>("definitions", "LevelDefinitions/Headers/BandstandHeader");
+    }
+    static SquadAbilityData& AbilityData(const std::string& name)
+    {
+        return *engine::Assets::Load<SquadAbilityData>("definitions", "Abilities/" + name);
+    }
+
+    void Run(std::initializer_list<const char*> abilities,
+             std::initializer_list<const char*> members = {"Mason", "Shaw", "Cutter"})
+    {
+        EnterRun("Bandstand", [&] {
+            LevelSquadData& squad = Header().m_levelSquadData;
+            squad = {};
+            for (const char* ability : abilities)
+                squad.m_abilities.emplace_back(&AbilityData(ability));
+            for (const char* member : members)
+                squad.m_companions.push_back({.m_companionDefinition = engine::Assets::Load<CompanionDefinition>(
+                                                  "definitions", std::string("Squads/") + member)});
+        });
+        auto& contacts = *Game().PlayerMovement->GetComponent<PlayerCollisionHandler>();
+        contacts.SetDebugInvincible(true);
+        contacts.SetDebugPreventStumbles(true);
+        Game().PlayerMovement->SetDisableFlatWallDeath(true);
+        KeepRoadEmpty();
+    }
+    static void KeepRoadEmpty()
+    {
+        ZombieManager& zombies = *Game().ZombieManager;
+        for (const auto& placement : zombies.ZombieSpawn()->m_ZombieSpawnSections)
+            placement.m_zombieSpawnSection->m_zombieDefinitions.clear();
+        for (const GameObjectPoolReference& zombie : ZombieManager::Handles(zombies.Zombies()))
+            zombies.DestroyZombie(*zombie.Instance());
+    }
+    static ZombieBehaviour& Call(float ahead, float aside = 0.0f)
+    {
+        ZombieSpawnData wanted;
+        wanted.NewZombiePos = Player() + engine::Vector3(aside, 0.0f, ahead);
+        wanted.NewZombieSpeed = 0.0f;
+        wanted.ZombieProx = ZombieProxy::Easy;
+        wanted.LyingDownChanceOverride = wanted.EatingChanceOverride = wanted.AlertOverride = 0.0f;
+        return *Game().ZombieManager->SpawnZombie(wanted)->GetComponent<ZombieBehaviour>();
+    }
+
+    void Wait(float seconds) { Step(static_cast<int>(seconds / Frame)); }
+    void Press(const char* script)
+    {
+        engine::InputScript input(script);
+        for (float now = 0.0f; now < 0.3f; now += Frame)
+        {
+            input.Play(now);
+            Step();
+        }
+    }
+    void WaitUntilReady(SquadAbility& ability)
+    {
+        ASSERT_TRUE(StepUntil([&] { return ability.IsReady(); }));
+    }
+};

@@ -1,0 +1,58 @@
+#include "SquadRun.h"
+
+#include "content/spawning/ZombieSpawnDefinition.h"
+
+namespace
+{
+
+class SquadTest : public SquadRunTest
+{};
+
+TEST_F(SquadTest, TheBandKeepsUpAndShootsWhoeverComesNear)
+{
+    Run({});
+    Wait(3.0f);
+    ASSERT_EQ(Squad().Companions.size(), 3u);
+    for (const auto& member : Squad().Companions)
+        EXPECT_GT(member->Transform().Position().z, Player().z) << member->Definition()->Name();
+    ZombieBehaviour& zombie = Call(30.0f, 3.0f);
+    ASSERT_TRUE(StepUntil([&] { return zombie.IsDead() || zombie.Transform().Position().z < Player().z; }));
+    EXPECT_TRUE(zombie.IsDead());
+}
+
+TEST_F(SquadTest, PicksTheOneFarthestBehindWhoMaySaveThePlayer)
+{
+    Run({});
+    ASSERT_TRUE(StepUntil([] { return Squad().Companions.size() == 3; }));
+    const auto& members = Squad().Companions;
+    for (size_t i = 0; i < 3; ++i)
+        members[i]->Transform().SetPosition(Player() + engine::Vector3(0.0f, 0.0f, i == 1 ? -2.0f : 4.0f - i));
+    members[1]->SetCanSavePlayerFromDeath(false);
+    EXPECT_EQ(Squad().PickSquadMemberForLastChance(true), members[2].get());
+    EXPECT_EQ(Squad().PickSquadMemberForLastChance(false), members[1].get());
+}
+
+/// Left in the middle of everything, in each way that there is.
+TEST_F(SquadTest, LeavesNothingBehindForTheNextRun)
+{
+    for (int run = 0; run < 3; ++run)
+    {
+        Run({"FireTogether", "GrenadesTogether", "Marksman"});
+        EXPECT_EQ(Squad().Abilities.size(), 3u);
+        EXPECT_FALSE(ZombieSpawnDefinition::TempOverride);
+        WaitUntilReady(Ability());
+        Press("0 press Q");
+        EXPECT_TRUE(Ability().IsActive());
+        if (run == 0)
+        {
+            Hit({engine::Key::Escape});
+            const float charged = Ability(1).CooldownPortionDone();
+            Wait(1.0f);
+            EXPECT_EQ(Ability(1).CooldownPortionDone(), charged); // a pause charges nothing
+            Hit({engine::Key::Escape});
+        }
+        LeaveRun();
+    }
+}
+
+} // namespace
