@@ -2,6 +2,8 @@
 
 #include "companions/abilities/SquadAbilityFireSupport.h"
 #include "weapons/projectiles/ProjectileBehaviour.h"
+#include "zombies/boss/Boss.h"
+#include "zombies/boss/BossHealth.h"
 
 #include <algorithm>
 
@@ -83,6 +85,26 @@ TEST_F(SquadAbilityTest, TheMarksmanFellsWhoeverIsNextUntilTheRunIsTooFar)
     EXPECT_TRUE(isFelled(50.0f));
     ASSERT_TRUE(StepUntil([&] { return Player().z > End + 10.0f; }));
     EXPECT_FALSE(isFelled(50.0f));
+}
+
+TEST_F(SquadAbilityTest, TheBandFiresAtABossOnlyWhileItCanBeHurt)
+{
+    Run({"FireAtBoss"}, {"Mason", "Shaw", "Cutter"}, "ClerksField");
+    ASSERT_TRUE(StepUntil([] { return Boss::Instance() && Ability().IsReady(); }));
+    const BossHealth& boss = *Boss::Instance()->Health();
+    if (boss.CanBeAttackedByCompanion())
+        ASSERT_TRUE(StepUntil([&] { return !boss.CanBeAttackedByCompanion(); }));
+    Press("0 press Q");
+    EXPECT_FALSE(Ability().IsActive());
+    EXPECT_TRUE(Ability().IsReady());
+
+    ASSERT_TRUE(StepUntil([&] { return boss.CanBeAttackedByCompanion(); }));
+    const float health = boss.Health();
+    Press("0 press Q");
+    EXPECT_TRUE(Boss::Instance()->PausedStateUpdate());
+    ASSERT_TRUE(StepUntil([] { return !Ability().IsActive(); }));
+    EXPECT_LT(boss.Health(), health);
+    EXPECT_FALSE(Boss::Instance()->PausedStateUpdate());
 }
 
 } // namespace

@@ -28,9 +28,10 @@ protected:
     static SquadAbility& Ability(size_t index = 0) { return *Squad().Abilities.at(index); }
     static engine::Vector3 Player() { return Game().PlayerMovement->Transform().Position(); }
 
-    static LevelDefinitionHeader& Header()
+    static LevelDefinitionHeader& Header(const std::string& level)
     {
-        return *engine::Assets::Load<LevelDefinitionHeader>("definitions", "LevelDefinitions/Headers/BandstandHeader");
+        return *engine::Assets::Load<LevelDefinitionHeader>("definitions",
+                                                            "LevelDefinitions/Headers/" + level + "Header");
     }
     static SquadAbilityData& AbilityData(const std::string& name)
     {
@@ -38,10 +39,11 @@ protected:
     }
 
     void Run(std::initializer_list<const char*> abilities,
-             std::initializer_list<const char*> members = {"Mason", "Shaw", "Cutter"})
+             std::initializer_list<const char*> members = {"Mason", "Shaw", "Cutter"},
+             const std::string& level = "Bandstand")
     {
-        EnterRun("Bandstand", [&] {
-            LevelSquadData& squad = Header().m_levelSquadData;
+        EnterRun(level, [&] {
+            LevelSquadData& squad = Header(level).m_levelSquadData;
             squad = {};
             for (const char* ability : abilities)
                 squad.m_abilities.emplace_back(&AbilityData(ability));

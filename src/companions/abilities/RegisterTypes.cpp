@@ -3,6 +3,7 @@
 #include "companions/abilities/SquadAbilityAdjustZombieSpawns.h"
 #include "companions/abilities/SquadAbilityCharge.h"
 #include "companions/abilities/SquadAbilityConcentrateFire.h"
+#include "companions/abilities/SquadAbilityConcentrateFireOnBoss.h"
 #include "companions/abilities/SquadAbilityDecoy.h"
 #include "companions/abilities/SquadAbilityFindItems.h"
 #include "companions/abilities/SquadAbilityFireSupport.h"
@@ -18,6 +19,7 @@ void RegisterSquadAbilityTypes()
     engine::TypeRegistry::Add<SquadAbilityAdjustZombieSpawnsVariantData>();
     engine::TypeRegistry::Add<SquadAbilityDataCharge>();
     engine::TypeRegistry::Add<SquadAbilityDataConcentrateFire>();
+    engine::TypeRegistry::Add<SquadAbilityDataConcentrateFireOnBoss>();
     engine::TypeRegistry::Add<SquadAbilityDataDecoy>();
     engine::TypeRegistry::Add<SquadAbilityDataFindItems>();
     engine::TypeRegistry::Add<SquadAbilityDataFireSupport>();
