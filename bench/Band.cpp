@@ -1,7 +1,7 @@
 // What it costs to run in company: a dog, the Band and their ability that lasts, among sixty of the dead. With a
 // folder it films instead what an ability does on the Band's road.
 //
-//     bench_Company [folder ability [pictures]]
+//     bench_Band [folder ability [pictures]]
 #include "Crowd.h"
 #include "Stages.h"
 #include "Stopwatch.h"
