@@ -2,10 +2,12 @@
 // way out of a run, and what a hundred runs leave in memory. The clock is scripted, so waits take no time; the frames
 // that are drawn meanwhile are told apart from the work.
 //
-//     bench_Menus [screens | memory [runs]]
+//     bench_Menus [screens [SCREEN] | memory [runs]]
 #include "Stages.h"
 #include "Stopwatch.h"
+#include "engine/controls/ScrollView.h"
 #include "engine/device/Screen.h"
+#include "engine/objects/Objects.h"
 #include "engine/picture/Picture.h"
 #include "engine/picture/drawing/DrawList.h"
 #include "graphics/DeviceQuality.h"
@@ -29,6 +31,7 @@ namespace
 
 constexpr double FrameBudget = 12; // ms
 constexpr double ChangeBudget = 100;
+constexpr double ScrollBudget = 25;
 constexpr double LoadBudget = 1000;
 constexpr double GrowthBudget = 5; // per cent
 constexpr int FramesOfAMedian = 41;
@@ -78,6 +81,20 @@ void TellLoad(const std::string& what, const std::vector<double>& frames, double
                 Verdict(work, LoadBudget), all, frames.size());
 }
 
+/// None where nothing scrolls up and down.
+ScrollView* LongestList()
+{
+    ScrollView* longest = nullptr;
+    float most = 0;
+    for (ScrollView* list : FindComponents<ScrollView>())
+        if (const float height = list->Content()->Size().y - list->Viewport().Size().y; height > most)
+        {
+            longest = list;
+            most = height;
+        }
+    return longest;
+}
+
 void MeasureScreen(SteppedGame& game, FrameTimes& times, MenuTour& tour, const MenuTour::Stop& stop)
 {
     Picture::SetDrawing(false);
@@ -104,6 +121,15 @@ void MeasureScreen(SteppedGame& game, FrameTimes& times, MenuTour& tour, const M
                 allThreads);
     if (!leavesRun && !stop.isPanel)
         std::printf("   change %4.0f ms %s", Sum(change), Verdict(Sum(change), ChangeBudget));
+    if (ScrollView* list = LongestList())
+    {
+        const std::vector<double> frames = times.Of([&] {
+            for (int frame = 1; frame <= FramesOfAMedian; ++frame, game.Step())
+                list->SetVerticalPosition(1 - static_cast<float>(frame) / FramesOfAMedian);
+        });
+        const double longest = *std::ranges::max_element(frames);
+        std::printf("   scrolls at %4.0f ms at most %s", longest, Verdict(longest, ScrollBudget));
+    }
     std::printf("\n");
 }
 
@@ -176,5 +202,6 @@ int main(int count, char** arguments)
     Picture::SetDrawing(false);
     MenuTour tour(*game);
     for (const MenuTour::Stop& stop : tour.Stops())
-        MeasureScreen(*game, times, tour, stop);
+        if (count < 3 || stop.name.find(arguments[2]) != std::string::npos)
+            MeasureScreen(*game, times, tour, stop);
 }

@@ -131,11 +131,7 @@ std::vector<MenuTour::Stop> MenuTour::OwnWays()
                SteppedGame::Profile().SetValue(ProfileKeys::UIChapterCompleted, 1);
                SteppedGame::UI().Trigger("LaunchChapterUnlock");
            }),
-        by("WeaponBuildPopup", "StageSelect",
-           [this] {
-               SteppedGame::UI().Trigger("WeaponBuild");
-               m_game.StepUntil([] { return SteppedGame::CanClick("Buttons/Continue"); });
-           }),
+        by("WeaponBuildPopup", "StageSelect", [] { SteppedGame::UI().Trigger("WeaponBuild"); }),
         panel("Skins", "ArmoryWeaponDetails", [this] { m_game.Click("Panel/SkinsTab"); }),
         panel("ExitGamePopup", "Hub", [this] { m_game.Hit({Key::Escape}); }),
         panel("PauseMenu", "Game", [this] { m_game.Hit({Key::Escape}); }),

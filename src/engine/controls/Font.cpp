@@ -16,7 +16,7 @@ namespace engine
 namespace
 {
 
-constexpr int FirstAtlasSize = 512;
+constexpr int FirstAtlasSize = 1024; // what the menus need: to grow takes longer than to begin so
 constexpr int LargestAtlasSize = 2048;
 constexpr int Gap = 1; // pixels between glyphs, so that none bleeds into the next
 constexpr int LargestGlyph = 400;

@@ -19,6 +19,8 @@
 #include "game/GameContext.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
+#include "screens/armory/ArmoryCompanionDetailsScreen.h"
+#include "screens/armory/ArmoryWeaponDetailsScreen.h"
 #include "tutorial/BadgeSuppressions.h"
 #include "ui/ArmoryTab.h"
 #include "ui/FrameScreen.h"
@@ -197,9 +199,10 @@ void ArmoryWeaponSelectScreen::OnPopupEnter()
 
 void ArmoryWeaponSelectScreen::OnFocusLost()
 {
-    // Nothing of the list shows under a weapon's page, so it need not be drawn.
-    m_animator->SetBool("Covered", GameContext::Instance()->UIManager->GetTopmostPopupName() ==
-                                       Constants::ArmoryWeaponDetailsFlowNodeName);
+    // Nothing of the list shows under the page of a weapon or a companion, so it need not be drawn.
+    const UIPopup* above = GameContext::Instance()->UIManager->GetTopMostPopup();
+    m_animator->SetBool("Covered", dynamic_cast<const ArmoryWeaponDetailsScreen*>(above) ||
+                                       dynamic_cast<const ArmoryCompanionDetailsScreen*>(above));
 }
 
 void ArmoryWeaponSelectScreen::OnFocusRegained()
