@@ -7,6 +7,7 @@
 #include "core/storage/KeyValueStorage.h"
 #include "engine/objects/Objects.h"
 #include "game/GameContext.h"
+#include "online/CloudSaveManager.h"
 #include "online/RemoteDailyCarnageOverride.h"
 #include "online/RemoteDailyResultsBonusOverride.h"
 #include "online/RemotePayloads.h"
@@ -86,6 +87,8 @@ void OnlineServiceManager::OnStart()
         ui->OnPhaseChangeEnd.Add(this, &OnlineServiceManager::OnPhaseChanged);
     NetworkState::NetworkStateChanged().Add(this, &OnlineServiceManager::OnNetworkStateChanged);
     Localisation::AddLanguageChangeHandler(*this);
+    if (auto* cloudSave = CloudSaveManager::Instance())
+        cloudSave->Initialise();
 }
 
 void OnlineServiceManager::OnDestroy()

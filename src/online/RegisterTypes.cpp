@@ -1,5 +1,6 @@
 #include "online/RegisterTypes.h"
 
+#include "online/CloudSaveManager.h"
 #include "online/ForceUpgradeLocalised.h"
 #include "online/OnlineServiceManager.h"
 #include "online/RemoteConsentPopupOverride.h"
@@ -32,6 +33,7 @@ void RegisterOnlineTypes()
     engine::TypeRegistry::Add<Brenzo::Orbalt::Tasks::ServerTaskMachineRunner>();
     engine::TypeRegistry::Add<Brenzo::Orbalt::ServiceVersionConfig>();
     engine::TypeRegistry::Add<Brenzo::Orbalt::WWWDownloader>();
+    engine::TypeRegistry::Add<CloudSaveManager>();
     engine::TypeRegistry::Add<Brenzo::Core::CrossPromo>();
     engine::TypeRegistry::Add<Brenzo::Core::CrossPromoConfig>();
     engine::TypeRegistry::Add<ForceUpgradeLocalised>();

@@ -173,10 +173,20 @@ bool PlayerProfile::HasKey(std::string_view key) const
 void PlayerProfile::PauseProfileWrites(bool pause)
 {
     m_profileWritesPausedCounter = std::max(m_profileWritesPausedCounter + (pause ? 1 : -1), 0);
-    if (ProfileWritesPaused())
-        return;
+    if (!ProfileWritesPaused())
+        StoreWaiting();
+}
+
+void PlayerProfile::StoreWaiting()
+{
     for (const auto& [key, value] : std::exchange(m_pendingProfileChanges, {}))
         Store(key, value);
+}
+
+void PlayerProfile::StorePendingWrites()
+{
+    StoreWaiting();
+    KeyValueStorage::Flush();
 }
 
 void PlayerProfile::Flush()

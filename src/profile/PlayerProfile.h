@@ -72,6 +72,8 @@ public:
     bool ProfileWritesPaused() const { return m_profileWritesPausedCounter > 0; }
     /// Forgets the writes that wait. They can still be read until the cache is cleared.
     void ClearPendingWrites() { m_pendingProfileChanges.clear(); }
+    /// Has them on the disk although writes are paused, and stay so.
+    void StorePendingWrites();
     void Flush();
     /// False after an error while the save was read. Such a profile is never flushed: its chapters are empty.
     bool IsLoaded() const { return m_isLoaded; }
@@ -147,6 +149,8 @@ public:
 
     /// Unlocks what the player's progress has earned.
     void UpdateUnlockedWeapons();
+    /// Notes the highest level that each weapon ever had.
+    void SetMaxWeaponLevels();
     int GetCompanionLevel(int companionIndex) const;
     /// Levels fall only where that is allowed, and never pass the last.
     void SetCompanionLevel(int companionIndex, int newLevel, bool allowReversal);
@@ -166,9 +170,10 @@ protected:
     void OnCreate() override;
 
 private:
+    void StoreWaiting();
     void IntValueIncremented(std::string_view key, int increment, int balance, IncrementContext context) const;
     void WriteAndFlush();
-    void SetMaxWeaponLevels();
+
     /// Reads what the open save holds, and starts without the traces of the last run.
     void BeginSession();
 

@@ -304,6 +304,7 @@ void AddOnline(Values& defaults)
     Add(defaults, {{DebugURCEnvironment, "None"},
                    {RestoredFromCloud, false},
                    {CloudNotificationsAsk, false},
+                   {DisableCheatDetection, false},
                    {LastStoryStagesPlayed, ""}});
     const int page = static_cast<int>(Brenzo::Core::Links::ExternalPageKey::Campaign);
     Add(defaults, {{PagePromoTime(page), -1}, {SharePostTime(page), -1}});

@@ -66,13 +66,13 @@ SteppedGame::SteppedGame(const SteppedGameSettings& settings) : m_frame(settings
     m_settings.display = settings.display;
     m_settings.width = settings.width;
     m_settings.height = settings.height;
+    m_connection.ServerURL = "http://127.0.0.1:1";
     StartEngine();
 }
 
 void SteppedGame::StartEngine()
 {
     m_engine.emplace(m_settings);
-    m_connection.ServerURL = "http://127.0.0.1:1"; // where nobody answers
     Brenzo::Core::ConfigManager::Instance().SetConfig(m_connection);
 }
 
@@ -148,12 +148,14 @@ void SteppedGame::StartMenus()
     Step(FramesOfLoadingOutro);
 }
 
-void SteppedGame::Restart()
+void SteppedGame::Restart(const std::function<void()>& inBetween)
 {
     m_engine->Quit();
     while (!m_engine->HasEnded())
         Step();
     m_engine.reset();
+    if (inBetween)
+        inBetween();
     StartEngine();
     StartMenus();
 }

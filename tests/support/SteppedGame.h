@@ -67,8 +67,8 @@ public:
 
     /// At the hub, with all that belongs to the menus.
     void StartMenus();
-    /// Quits, and starts again with what was saved.
-    void Restart();
+    /// Quits, and starts again with what was saved, and perhaps changed in between.
+    void Restart(const std::function<void()>& inBetween = {});
     /// Past the menus into any level, also one that the story does not have, until it is loaded. `prepare` may change
     /// what the menus would have written into the profile.
     void EnterRun(const std::string& level, const std::function<void()>& prepare = {});
@@ -99,6 +99,7 @@ public:
 
 protected:
     Brenzo::Core::Storage::SaveFolder m_save;
+    Brenzo::Orbalt::ConnectionConfig m_connection; // to where nobody answers, unless a test has a backend
     std::optional<engine::Engine> m_engine;
     std::vector<std::string> m_errors;
     std::vector<std::string> m_lines; // the log's others
@@ -109,7 +110,6 @@ private:
     engine::Vector2 WaitForControl(std::string_view path);
 
     engine::EngineSettings m_settings;
-    Brenzo::Orbalt::ConnectionConfig m_connection;
     float m_frame; // seconds
     Pointer m_pointer = Pointer::Mouse;
     int m_listener = 0;

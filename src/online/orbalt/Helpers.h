@@ -40,6 +40,8 @@ std::optional<T> TryGetNumericValue(const Core::JsonValue& value)
         else
             return std::in_range<T>(*whole) ? std::optional(static_cast<T>(*whole)) : std::nullopt;
     }
+    if (const auto* single = value.As<float>()) // of a value that has not been sent
+        return ToNumber<T>(static_cast<double>(*single));
     const auto* number = value.As<double>();
     return number ? ToNumber<T>(*number) : std::nullopt;
 }

@@ -3,7 +3,9 @@
 #include "screens/menu/CreditsPopup.h"
 #include "screens/menu/InboxMessageUI.h"
 #include "screens/menu/NameEntryPopup.h"
+#include "screens/menu/ProfileConflictPopup.h"
 #include "screens/menu/SettingsOverlay.h"
+#include "screens/menu/UIConflictedCloudSave.h"
 #include "screens/menu/options/AudioControlUI.h"
 #include "screens/menu/options/ControlsOptionUI.h"
 #include "screens/menu/options/LanguageSelectPopup.h"
@@ -27,11 +29,13 @@ void RegisterMenuScreenTypes()
     engine::TypeRegistry::Add<LanguageToggle>();
     engine::TypeRegistry::Add<NameEntryPopup>();
     engine::TypeRegistry::Add<PopupGFX>();
+    engine::TypeRegistry::Add<ProfileConflictPopup>();
     engine::TypeRegistry::Add<ResultsChallengeItemUI>();
     engine::TypeRegistry::Add<ResultsStatItem>();
     engine::TypeRegistry::Add<SettingsMenuControlUI>();
     engine::TypeRegistry::Add<SettingsOverlay>();
     engine::TypeRegistry::Add<StageChallengeResultsScreen>();
+    engine::TypeRegistry::Add<UIConflictedCloudSave>();
     engine::TypeRegistry::Add<XPResultsContainer>();
     engine::TypeRegistry::Add<XPResultsUINode>();
     engine::TypeRegistry::Add<XPResultsUINodeCompanion>();

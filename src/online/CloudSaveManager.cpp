@@ -1,0 +1,460 @@
+#include "online/CloudSaveManager.h"
+
+#include "base/StandIn.h"
+#include "core/storage/KeyValueStorage.h"
+#include "engine/device/Device.h"
+#include "engine/log/Log.h"
+#include "game/GameContext.h"
+#include "online/OnlineServiceManager.h"
+#include "online/cloudsave/CloudSaveHelper.h"
+#include "online/cloudsave/CloudSaveKeys.h"
+#include "online/cloudsave/ResolveConflictedDataTask.h"
+#include "online/orbalt/Helpers.h"
+#include "online/orbalt/services/PlatformCloudService.h"
+#include "online/orbalt/services/UserService.h"
+#include "profile/PlayerProfile.h"
+#include "screens/menu/ProfileConflictPopup.h"
+#include "telemetry/CrashTracking.h"
+#include "ui/FrameScreen.h"
+#include "ui/FrameScreenNotifications.h"
+#include "ui/UIManager.h"
+
+#include <algorithm>
+#include <array>
+
+using Brenzo::Core::JsonMap;
+using Brenzo::Core::NetworkState;
+using Brenzo::Core::Storage::KeyValueStorage;
+using Brenzo::Orbalt::Services::CloudProfile;
+using Brenzo::Orbalt::Services::PlatformCloudService;
+using Brenzo::Orbalt::Services::PrivateUserStateService;
+using Brenzo::Orbalt::Services::UserService;
+using Brenzo::Orbalt::Tasks::ServerTaskMachine;
+using SyncState = PrivateUserStateService::SyncState;
+
+namespace
+{
+
+constexpr int32_t CloudVersion = 1; // of the format that the platform's cloud gets
+constexpr const char* PublicDataKey = "Data";
+/// Where a question or a reload interrupts nothing. These are the names of their objects.
+constexpr std::array<std::string_view, 11> ProcessConflictScreens = {"StageDetails",
+                                                                     "PreRunEquip",
+                                                                     "StageChallengeResults",
+                                                                     "DailyMode",
+                                                                     "EventSelect",
+                                                                     "EventStageSelect",
+                                                                     "EventStageResults",
+                                                                     "ArmoryWeaponSelectScreen",
+                                                                     "ArmoryWeaponDetailsScreen",
+                                                                     "ArmoryCompanionDetailsScreen",
+                                                                     "BonusIVI"};
+
+OnlineServiceManager& BackendOfGame()
+{
+    return *GameContext::Instance()->OnlineServiceManager;
+}
+
+UIManager& Interface()
+{
+    return *GameContext::Instance()->UIManager;
+}
+
+ProfileConflictPopup* FindConflictPopup()
+{
+    const auto game = GameContext::Instance();
+    return game && game->UIManager
+               ? dynamic_cast<ProfileConflictPopup*>(game->UIManager->GetUIPopup("ProfileConflictPopup", true))
+               : nullptr;
+}
+
+STAND_IN // the reload that a change of the player brings will serve here, too
+    engine::Routine
+    ReloadScene()
+{
+    co_await engine::NextFrame();
+    co_await Interface().Reload("Hub");
+}
+
+bool IsConflict(SyncState state)
+{
+    return state == SyncState::ConflictedLocal || state == SyncState::ConflictedServer;
+}
+
+} // namespace
+
+void CloudSaveManager::Save()
+{
+    if (Exists())
+        s_instance->SaveProfile();
+}
+
+bool CloudSaveManager::IsDisplayingProfileConflictPopup()
+{
+    const ProfileConflictPopup* popup = FindConflictPopup();
+    return popup && popup->GetObject()->ActiveInHierarchy();
+}
+
+void CloudSaveManager::Initialise()
+{
+    m_waitingOnSync = true;
+    OnlineServiceManager& online = BackendOfGame();
+    m_privateUserService = online.GetService<PrivateUserStateService>();
+    auto* users = online.GetService<UserService>();
+    if (!m_privateUserService || !users)
+        return;
+    if (!m_cloudSaveService)
+    {
+        m_cloudSaveService = PlatformCloudService::CreateService();
+        online.OrbaltServer()->AddService(m_cloudSaveService);
+        m_cloudSaveService->Version = CloudVersion;
+        m_cloudDataSubscription = PlatformCloudService::OnCloudDataChangedEvent.Add(
+            [this](const std::shared_ptr<CloudProfile>& profile) { OnCloudDataChanged(profile); });
+    }
+    TakeUpWaitingCopy();
+    users->LoginChanged.Add(this, &CloudSaveManager::OnUserLogin);
+    if (users->CurrentUser())
+        Load();
+    UIManager& ui = Interface();
+    ui.OnScreenEnterEvent.Add(this, &CloudSaveManager::OnScreenChanged);
+    ui.OnPopupEnterEvent.Add(this, &CloudSaveManager::OnScreenChanged);
+    ui.OnFocusRegainedEvent.Add(this, &CloudSaveManager::OnScreenChanged);
+    ui.OnPhaseChangeEnd.Add(this, &CloudSaveManager::OnPhaseChangeEnd);
+    m_initialised = true;
+}
+
+void CloudSaveManager::Clear()
+{
+    if (!m_initialised)
+        return;
+    m_cloudSaveService->Version = CloudVersion;
+    m_cloudProfile = nullptr;
+    m_loadedCloudVersion.clear();
+    m_orbaltDataConflicted = false;
+    m_orbaltProfile.reset();
+    TakeUpWaitingCopy();
+}
+
+// A newer copy waits for a good moment, perhaps until the next start of the game.
+
+void CloudSaveManager::TakeUpWaitingCopy()
+{
+    if (KeyValueStorage::TryGetValue<int32_t>(WaitingKey) == 1 && !m_privateUserService->IsLocalUserStateEmpty())
+        m_orbaltProfile = m_privateUserService->LocalData();
+}
+
+void CloudSaveManager::SetWaiting(std::optional<JsonMap> data)
+{
+    m_orbaltProfile = std::move(data);
+    KeyValueStorage::SetValue(WaitingKey, m_orbaltProfile ? 1 : 0);
+    KeyValueStorage::Flush();
+}
+
+// Reading
+
+void CloudSaveManager::Load()
+{
+    if (!BackendOfGame().User())
+        return;
+    m_waitingOnSync = true;
+    const bool isUpload = !m_privateUserService->AllDataRevisionsSynced();
+    m_privateUserService->Synchronise(
+        [this, isUpload](const Result& result) { OnOrbaltReadComplete(result, isUpload); });
+}
+
+void CloudSaveManager::OnUserLogin(const Brenzo::Orbalt::UserPtr& user)
+{
+    if (!user)
+        return;
+    m_loadedCloudVersion = m_privateUserService->LocalDataKey();
+    Load();
+}
+
+void CloudSaveManager::OnOrbaltReadComplete(const Result& result, bool wasUpload)
+{
+    m_orbaltDataConflicted = IsConflict(result.SyncState);
+    if (m_orbaltDataConflicted)
+        m_saving = false;
+    else if (result.Success && wasUpload)
+        m_loadedCloudVersion = m_privateUserService->LocalDataKey(); // it came from here
+    else if (result.Success && m_privateUserService->LocalDataKey() != m_loadedCloudVersion)
+        SetWaiting(result.LocalData);
+    m_waitingOnSync = false;
+}
+
+// Writing
+
+bool CloudSaveManager::CanSave() const
+{
+    return NetworkState::CurrentState() == NetworkState::Status::Online && BackendOfGame().Ready() && !m_saving &&
+           !m_orbaltDataConflicted && !m_cloudProfile && !m_waitingOnSync;
+}
+
+void CloudSaveManager::SaveProfile()
+{
+    // A newer copy that waits would be lost.
+    if (!m_initialised || GameContext::Instance()->PlayerProfile->ProfileWritesPaused() || m_orbaltProfile)
+        return;
+    if (!CanSave())
+        return KeepForLater();
+    if (!BackendOfGame().User())
+        return;
+    m_saving = true;
+    m_cloudSaveService->WriteToCloud(PublicDataKey, CloudSaveHelper::GeneratePublicCloudSave());
+    CloudSaveHelper::UpdateLocalPublicUserStateData();
+    CloudSaveHelper::UpdateLocalPrivateUserStateData();
+    m_privateUserService->Synchronise([this](const Result& result) { OnOrbaltSaveComplete(result); });
+}
+
+/// Marks what was played without the backend, so that another device's newer save does not simply replace it.
+void CloudSaveManager::KeepForLater()
+{
+    if (NetworkState::CurrentState() == NetworkState::Status::Online || m_privateUserService->LocalDataKey().empty() ||
+        !m_privateUserService->AllDataRevisionsSynced())
+        return;
+    CloudSaveHelper::UpdateLocalPrivateUserStateData();
+    m_privateUserService->KeepForLater();
+}
+
+void CloudSaveManager::OnOrbaltSaveComplete(const Result& result)
+{
+    m_orbaltDataConflicted = IsConflict(result.SyncState);
+    m_saving = false;
+    if (result.Success)
+        m_loadedCloudVersion = m_privateUserService->LocalDataKey();
+}
+
+// Good moments
+
+void CloudSaveManager::OnScreenChanged(std::string_view name)
+{
+    if (!std::ranges::count(ProcessConflictScreens, name))
+        return;
+    if (m_delayTillNextResolutionAttempt < 1)
+        ProcessPendingConflictsOrUpdates();
+    else
+        --m_delayTillNextResolutionAttempt;
+}
+
+void CloudSaveManager::OnPhaseChangeEnd(std::string_view, bool booting, std::string_view)
+{
+    m_delayTillNextResolutionAttempt = -1;
+    if (booting)
+        ProcessPendingConflictsOrUpdates();
+}
+
+void CloudSaveManager::ProcessPendingConflictsOrUpdates()
+{
+    engine::Log::Plain("CloudSaveManager:  ProcessPendingConflictsOrUpdates");
+    if (m_resolvingConflict)
+        return;
+    if (m_orbaltDataConflicted)
+    {
+        engine::Log::Plain("CloudSaveManager:  HasProfileConflict");
+        BeginConflictResolutionFlow();
+    }
+    else if (m_orbaltProfile)
+    {
+        UpdatePlayerProfileFromCloudSaveAndReloadUI(*m_orbaltProfile, false);
+        SetWaiting(std::nullopt);
+        m_loadedCloudVersion = m_privateUserService->LocalDataKey();
+    }
+}
+
+void CloudSaveManager::UpdatePlayerProfileFromCloudSaveAndReloadUI(const JsonMap& data, bool resolving)
+{
+    CloudSaveHelper::UpdateProfileFromCloudSave(data, resolving);
+    if (ReloadOnSync)
+        StartRoutine(ReloadScene());
+}
+
+// Conflicts
+
+void CloudSaveManager::BeginConflictResolutionFlow()
+{
+    m_resolvingConflict = true;
+    m_resolveAttemptsLeft = ConflictResolveAttemptCount;
+    const FrameScreen* frame = Interface().Frame();
+    m_frameWasVisibleBeforeResolution = frame && frame->GetObject()->ActiveInHierarchy();
+    ShowPopupForProfileConflict();
+}
+
+void CloudSaveManager::ShowPopupForProfileConflict()
+{
+    if (!m_orbaltDataConflicted)
+    {
+        m_resolvingConflict = false;
+        return;
+    }
+    ProfileConflictPopup::UpdateInfo(
+        CloudSaveHelper::GenerateConflictInfo(CloudSaveDataSource::Orbalt, -1, m_privateUserService->ServerData()),
+        std::nullopt);
+    ShowConflictPopup(true, false);
+}
+
+void CloudSaveManager::ShowConflictPopup(bool show, bool isUserConflict)
+{
+    if (show && m_resolveAttemptsLeft-- <= 0)
+    {
+        m_resolvingConflict = false;
+        m_delayTillNextResolutionAttempt = DelayBetweenResolutionAttempts;
+        return;
+    }
+    ProfileConflictPopup* popup = FindConflictPopup();
+    if (!popup)
+    {
+        m_resolvingConflict = false;
+        return;
+    }
+    if (show && !isUserConflict && CheckAutoResolveProfileConflict())
+        return;
+    popup->IsUserConflictPopup = isUserConflict;
+    popup->GetObject()->SetActive(show);
+    if (show)
+        popup->OnPopupEnter();
+    Interface().BackButtonEnabled = !show;
+}
+
+/// Who has not begun to play loses nothing.
+bool CloudSaveManager::CheckAutoResolveProfileConflict()
+{
+    using namespace Brenzo::Orbalt::Helpers;
+    const std::optional<JsonMap>& server = m_privateUserService->ServerData();
+    if (!server)
+        return false;
+    const bool* alwaysAsk = TryGetTypedValue<bool>(*server, CloudSaveKeys::ShowConflictPopupForSameDevice);
+    const int step = GameContext::Instance()->PlayerProfile->GetValue(ProfileKeys::NUFStep);
+    if ((alwaysAsk && *alwaysAsk) || !server->Contains(CloudSaveKeys::DeviceID) || step != 0 ||
+        TryGetTypedValue<int32_t>(*server, CloudSaveKeys::NUFStep).value_or(0) <= 0)
+        return false;
+    ResolveProfileConflictWith(CloudSaveDataSource::Orbalt);
+    return true;
+}
+
+void CloudSaveManager::ResolveProfileConflictWith(CloudSaveDataSource location)
+{
+    m_resolvingConflictWithLocation = location;
+    Interface().EnableLoadingScreen(true, true, false);
+    ShowConflictPopup(false, false);
+    const auto machine = std::make_shared<ServerTaskMachine>();
+    machine->AddServerTask(std::make_shared<ResolveConflictedDataTask>(location));
+    machine->Begin([this](const ServerTaskMachine& ended) { OnResolveProfileConflictComplete(ended); });
+}
+
+void CloudSaveManager::OnResolveProfileConflictComplete(const ServerTaskMachine& machine)
+{
+    if (machine.TaskResult != ServerTaskMachine::Result::Success)
+    {
+        HideLoadingScreen();
+        ShowPopupForProfileConflict(); // the next attempt
+        return;
+    }
+    m_orbaltDataConflicted = false;
+    m_resolvingConflict = false;
+    m_loadedCloudVersion = m_privateUserService->LocalDataKey();
+    SetWaiting(std::nullopt);
+    if (m_resolvingConflictWithLocation != CloudSaveDataSource::Orbalt)
+        return HideLoadingScreen();
+    UpdatePlayerProfileFromCloudSaveAndReloadUI(m_privateUserService->LocalData(), true);
+    FrameScreenNotifications::DisableNotificationsAfterProfileRestore(*GameContext::Instance()->PlayerProfile);
+}
+
+void CloudSaveManager::HideLoadingScreen() const
+{
+    Interface().EnableLoadingScreen(false, false, m_frameWasVisibleBeforeResolution);
+}
+
+// Another account in the platform's cloud
+
+void CloudSaveManager::OnCloudDataChanged(const std::shared_ptr<CloudProfile>& profile)
+{
+    const auto& user = BackendOfGame().User();
+    if (!profile || !user || profile->OrbaltID != user->OrbaltID)
+        m_cloudProfile = profile;
+}
+
+void CloudSaveManager::KeepLocalUser()
+{
+    m_cloudSaveService->WriteToCloud(PublicDataKey, CloudSaveHelper::GeneratePublicCloudSave());
+    m_cloudProfile = nullptr;
+    ShowConflictPopup(false, true);
+    m_resolvingConflict = false;
+}
+
+void CloudSaveManager::SwitchToCloudUser()
+{
+    Interface().EnableLoadingScreen(true, true, false);
+    ShowConflictPopup(false, true);
+    m_newUser = m_cloudSaveService->GetUserFromCloudProfile();
+    if (!m_newUser)
+        return EndUserSwitch();
+    const auto* primary = m_newUser->PrimaryAuthService();
+    BackendOfGame().GetService<UserService>()->Login(
+        [this](const UserService::UserOpCompleted& login) {
+            OnCloudUserLoggedIn(login.Success ? login.User : nullptr, login.RequestStatus->ToString());
+        },
+        primary->Type, primary->Token, false);
+}
+
+void CloudSaveManager::OnCloudUserLoggedIn(const Brenzo::Orbalt::UserPtr& user, const std::string& status)
+{
+    m_newUser = user;
+    if (user)
+    {
+        m_privateUserService->Synchronise([this](const Result& result) { OnNewCloudUserOrbaltSynced(result); }, true,
+                                          user);
+        return;
+    }
+    if (engine::Device::Internet() != engine::Reachability::None)
+        CrashTracking::LogCustomException(CrashTracking::CloudSaveSwitchUserLoginFailed(status));
+    EndUserSwitch();
+}
+
+void CloudSaveManager::OnNewCloudUserOrbaltSynced(const Result& result)
+{
+    if (!result.Success)
+    {
+        if (engine::Device::Internet() != engine::Reachability::None)
+            CrashTracking::LogCustomException(
+                CrashTracking::CloudSaveSwitchUserSyncFailed("CloudSaveSwitchUserSyncFailed"));
+        return EndUserSwitch();
+    }
+    const Brenzo::Orbalt::UserPtr user = std::exchange(m_newUser, nullptr);
+    BackendOfGame().GetService<UserService>()->SwitchToLoggedInUser(user);
+    OnlineServiceManager::SaveOrbaltUserToDisk(*user);
+    m_orbaltDataConflicted = false;
+    m_cloudProfile = nullptr;
+    m_resolvingConflict = false;
+    UpdatePlayerProfileFromCloudSaveAndReloadUI(result.LocalData, true);
+    m_cloudSaveService->WriteToCloud(PublicDataKey, CloudSaveHelper::GeneratePublicCloudSave());
+    FrameScreenNotifications::DisableNotificationsAfterProfileRestore(*GameContext::Instance()->PlayerProfile);
+}
+
+void CloudSaveManager::EndUserSwitch()
+{
+    m_newUser = nullptr;
+    HideLoadingScreen();
+    m_resolvingConflict = false;
+}
+
+void CloudSaveManager::SaveEmptyProfile()
+{
+    if (!m_initialised || NetworkState::CurrentState() != NetworkState::Status::Online || !BackendOfGame().Ready() ||
+        m_saving || m_orbaltDataConflicted || !BackendOfGame().User())
+        return;
+    m_saving = true;
+    m_cloudSaveService->WriteToCloud(PublicDataKey, JsonMap());
+    CloudSaveHelper::DebugClearLocalPublicUserStateData();
+    CloudSaveHelper::ClearPrivateUserStateData();
+    m_privateUserService->Synchronise([this](const Result& result) { OnOrbaltSaveComplete(result); });
+}
+
+void CloudSaveManager::LoadTestUser(const std::string& token)
+{
+    if (m_initialised)
+        BackendOfGame().GetService<UserService>()->Login(
+            [this](const UserService::UserOpCompleted& login) {
+                OnCloudUserLoggedIn(login.Success ? login.User : nullptr, login.RequestStatus->ToString());
+            },
+            std::string(Brenzo::Orbalt::AuthType::Guid), token, true);
+}

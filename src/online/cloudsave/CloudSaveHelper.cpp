@@ -1,0 +1,205 @@
+#include "online/cloudsave/CloudSaveHelper.h"
+
+#include "base/StandIn.h"
+#include "companions/CompanionQueries.h"
+#include "content/GameBalancingManager.h"
+#include "content/economy/GachaDefinitions.h"
+#include "content/weapons/WeaponDefinition.h"
+#include "core/device/Parameters.h"
+#include "core/json/JSON.h"
+#include "core/log/Log2.h"
+#include "engine/time/Time.h"
+#include "game/GameContext.h"
+#include "online/OnlineServiceManager.h"
+#include "online/cloudsave/CloudSaveFacts.h"
+#include "online/cloudsave/CloudSaveKeys.h"
+#include "online/cloudsave/CloudSaveMerge.h"
+#include "online/orbalt/Helpers.h"
+#include "online/orbalt/services/PrivateUserStateService.h"
+#include "online/orbalt/services/PublicUserStateService.h"
+#include "profile/CurrencyHandler.h"
+#include "profile/PlayerProfile.h"
+#include "telemetry/TrackingStorage.h"
+#include "weapons/WeaponQueries.h"
+
+using Brenzo::Core::JsonMap;
+using Brenzo::Orbalt::Services::PrivateUserStateService;
+using Brenzo::Orbalt::Services::PublicUserStateService;
+
+namespace
+{
+
+// A moment is counted in UTC; the highest bit says that it was local.
+constexpr int64_t LocalTimeBit = INT64_MIN;
+constexpr int64_t TicksMask = 0x3fff'ffff'ffff'ffff;
+
+template <typename Service>
+Service* FindStateService()
+{
+    const auto online = GameContext::Instance()->OnlineServiceManager;
+    return online ? online->GetService<Service>() : nullptr;
+}
+
+void AddCompanions(JsonMap& data, const PlayerProfile& profile)
+{
+    CloudSaveFacts::AddIfNotDefault(data, profile, CloudSaveKeys::CompanionsUnlockedKey,
+                                    ProfileKeys::CompanionsUnlocked);
+    for (const auto& companion : Utils::GetCompanionList())
+    {
+        if (!companion->m_equippable) // the profile knows nothing of it
+            continue;
+        const int index = companion->m_companionIndex;
+        const int level = profile.GetValue(ProfileKeys::CompanionLevel(index));
+        if (level != CloudSaveMerge::DefaultLevelOf(*companion))
+            data.Set(CloudSaveKeys::CompanionlevelFormat(index), level);
+        CloudSaveFacts::AddIfNotDefault(data, profile, CloudSaveKeys::CompanionNameFormat(index),
+                                        ProfileKeys::CompanionName(index));
+        CloudSaveFacts::AddIfNotDefault(data, profile, CloudSaveKeys::StatKillsByCompanionFormat(index),
+                                        ProfileKeys::StatZombiesKilledByCompanion(index));
+    }
+}
+
+void AddCounter(JsonMap& data, std::string_view cloudKey, std::string_view counter)
+{
+    if (const int32_t count = TrackingStorage::GetValue<int32_t>(counter, 0))
+        data.Set(std::string(cloudKey), count);
+}
+
+void AddTracking(JsonMap& data)
+{
+    AddCounter(data, CloudSaveKeys::TrackingPurchaseCount, TrackingStorage::PurchaseCountKey);
+    AddCounter(data, CloudSaveKeys::TrackingLevelEnds, TrackingStorage::LevelEndsKey);
+    AddCounter(data, CloudSaveKeys::TrackingSessions, TrackingStorage::SessionsKey);
+    if (const auto cohort = TrackingStorage::GetValue<std::string>(TrackingStorage::CohortKey, ""); !cohort.empty())
+        data.Set(std::string(CloudSaveKeys::TrackingCohort), cohort);
+    AddCounter(data, CloudSaveKeys::TrackingActiveDays, TrackingStorage::ActiveDaysKey);
+}
+
+} // namespace
+
+JsonMap CloudSaveHelper::GeneratePrivateCloudSave()
+{
+    using namespace CloudSaveFacts;
+    const GameContext& game = *GameContext::Instance();
+    const PlayerProfile& profile = *game.PlayerProfile;
+    JsonMap data;
+    const auto always = [&](std::string_view cloudKey, std::string_view profileKey) {
+        Add(data, profile, cloudKey, profileKey);
+    };
+    const auto ifNotDefault = [&](std::string_view cloudKey, std::string_view profileKey) {
+        AddIfNotDefault(data, profile, cloudKey, profileKey);
+    };
+    const auto equippable = Utils::GetWeaponList({.equippableOnly = true});
+
+    data.Set("pc", game.CurrencyHandler->Get(CurrencyType::Premium));
+    data.Set("pcm", game.CurrencyHandler->GetMax(CurrencyType::Premium));
+    for (const auto& weapon : equippable)
+    {
+        always(CloudSaveKeys::WeaponLevelFormat(weapon->m_weaponIndex),
+               ProfileKeys::WeaponLevel(weapon->m_weaponIndex));
+        always(CloudSaveKeys::StatKillsByWeaponFormat(weapon->m_weaponIndex),
+               ProfileKeys::StatZombiesKilledBy(weapon->m_weaponIndex));
+    }
+    for (size_t i = 0; i < game.BalancingManager->GachaDefinitions()->m_AmmoDefinitions.size(); ++i)
+        if (profile.GetValue(ProfileKeys::AmmoUnlockSeen(i)))
+            data.Set(CloudSaveKeys::AmmoUnlockSeenKey(i), 1);
+    AddCompanions(data, profile);
+    ForEachOfStory(profile, ifNotDefault);
+    for (const Fact& fact : DailyMode)
+        ifNotDefault(fact.cloudKey, fact.profileKey);
+    for (const EventTrackType track : EventTracks)
+        ForEachOfTrack(track, Direction::ToCloud, always);
+    for (const Fact& fact : Events)
+        always(fact.cloudKey, fact.profileKey);
+    ForEachClaimedReward(always);
+    AddTracking(data);
+    for (const Fact& fact : Statistics)
+        ifNotDefault(fact.cloudKey, fact.profileKey);
+    for (const auto& weapon : equippable)
+        ForEachOfSkins(*weapon, ifNotDefault);
+    // STAND_IN: the tutorial's single hints, once there are any
+
+    always(CloudSaveKeys::StatTotalRuns, ProfileKeys::StatTotalRuns);
+    ifNotDefault(CloudSaveKeys::NUFStep, ProfileKeys::NUFStep);
+    always("ibx", ProfileKeys::InboxMessageData);
+    always("dcd", ProfileKeys::DisableCheatDetection);
+    data.Set(std::string(CloudSaveKeys::SaveTime), SaveTimeToNumber(engine::Time::Now()));
+    data.Set(std::string(CloudSaveKeys::VersionNumber), Brenzo::Core::Parameters::AppVersion());
+    data.Set(std::string(CloudSaveKeys::DeviceID), Brenzo::Core::Parameters::UDID());
+    data.Set(std::string(CloudSaveKeys::ShowConflictPopupForSameDevice), false);
+    Log2::Log(LogLevel::Info, CloudSaveLogConfig, "CloudSaveHelper: GeneratePrivateCloudSave: {0} entries",
+              static_cast<int64_t>(data.size()));
+    return data;
+}
+
+JsonMap CloudSaveHelper::GeneratePublicCloudSave()
+{
+    const GameContext& game = *GameContext::Instance();
+    return {{CloudSaveKeys::StatTotalRuns, game.PlayerProfile->GetValue(ProfileKeys::StatTotalRuns).ToInt32()},
+            {CloudSaveKeys::PremiumCurrency, game.CurrencyHandler->Get(CurrencyType::Premium)},
+            {CloudSaveKeys::SaveTime, SaveTimeToNumber(engine::Time::Now())}};
+}
+
+void CloudSaveHelper::UpdateLocalPrivateUserStateData()
+{
+    auto* state = FindStateService<PrivateUserStateService>();
+    if (!state)
+        return;
+    ClearPrivateUserStateData();
+    for (auto& [key, value] : GeneratePrivateCloudSave())
+        state->SetUserStateData(key, std::move(value));
+}
+
+void CloudSaveHelper::ClearPrivateUserStateData()
+{
+    if (auto* state = FindStateService<PrivateUserStateService>())
+        state->ClearUserStateData();
+}
+
+void CloudSaveHelper::UpdateLocalPublicUserStateData()
+{
+    if (auto* state = FindStateService<PublicUserStateService>())
+        state->SetCurrentUserState(Brenzo::Core::Json::Serialize(GeneratePublicCloudSave()));
+}
+
+void CloudSaveHelper::DebugClearLocalPublicUserStateData()
+{
+    if (auto* state = FindStateService<PublicUserStateService>())
+        state->SetCurrentUserState("{}");
+}
+
+int64_t CloudSaveHelper::SaveTimeToNumber(base::DateTime localTime)
+{
+    return (localTime.ToUniversalTime().Ticks() & TicksMask) | LocalTimeBit;
+}
+
+base::DateTime CloudSaveHelper::SaveTimeFromNumber(int64_t number)
+{
+    const int64_t ticks = number & TicksMask;
+    if (ticks > base::DateTime::MaxTicks) // before the first moment, in UTC; or made up
+        return base::DateTime::MinValue();
+    const bool wasLocal = (number & LocalTimeBit) != 0;
+    return wasLocal ? base::DateTime(ticks, base::DateTimeKind::Utc).ToLocalTime() : base::DateTime(ticks);
+}
+
+std::optional<ConflictedCloudSave> CloudSaveHelper::GenerateConflictInfo(CloudSaveDataSource location, int64_t orbaltId,
+                                                                         const std::optional<JsonMap>& cloudSave)
+{
+    using Brenzo::Orbalt::Helpers::TryGetNumericValue;
+    if (!cloudSave || cloudSave->empty())
+        return std::nullopt;
+    return ConflictedCloudSave{
+        location, TryGetNumericValue<int32_t>(*cloudSave, CloudSaveKeys::StatTotalRuns).value_or(0),
+        TryGetNumericValue<int32_t>(*cloudSave, CloudSaveKeys::PremiumCurrency).value_or(0),
+        SaveTimeFromNumber(TryGetNumericValue<int64_t>(*cloudSave, CloudSaveKeys::SaveTime).value_or(0)), orbaltId};
+}
+
+ConflictedCloudSave CloudSaveHelper::GenerateClientConflictInfo()
+{
+    const GameContext& game = *GameContext::Instance();
+    const auto online = game.OnlineServiceManager;
+    const bool isKnown = online && online->Ready() && online->User();
+    return {CloudSaveDataSource::Client, game.PlayerProfile->GetValue(ProfileKeys::StatTotalRuns),
+            game.CurrencyHandler->Get(CurrencyType::Premium), engine::Time::Now(),
+            isKnown ? online->User()->OrbaltID : -1};
+}

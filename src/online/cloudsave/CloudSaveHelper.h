@@ -1,0 +1,38 @@
+#pragma once
+
+#include "core/json/JsonValue.h"
+#include "online/cloudsave/ConflictedCloudSave.h"
+
+#include <optional>
+#include <string_view>
+
+/// Turns the profile into a cloud save and back: a flat dictionary of what is worth keeping across devices.
+namespace CloudSaveHelper
+{
+
+inline constexpr std::string_view CloudSaveLogConfig = "CloudSave";
+
+Brenzo::Core::JsonMap GeneratePrivateCloudSave();
+/// For all to read.
+Brenzo::Core::JsonMap GeneratePublicCloudSave();
+
+// What the backend's services send next
+void UpdateLocalPrivateUserStateData();
+void ClearPrivateUserStateData();
+void UpdateLocalPublicUserStateData();
+void DebugClearLocalPublicUserStateData();
+
+/// Levels of weapons and companions fall only where the player has chosen this save in a conflict; nearly all else is
+/// replaced. An empty save is one like any other.
+void UpdateProfileFromCloudSave(const Brenzo::Core::JsonMap& data, bool resolvingConflict);
+
+/// None for a save without entries.
+std::optional<ConflictedCloudSave> GenerateConflictInfo(CloudSaveDataSource location, int64_t orbaltId,
+                                                        const std::optional<Brenzo::Core::JsonMap>& cloudSave);
+ConflictedCloudSave GenerateClientConflictInfo();
+
+/// A local time that every device reads in its own.
+int64_t SaveTimeToNumber(base::DateTime localTime);
+base::DateTime SaveTimeFromNumber(int64_t number);
+
+} // namespace CloudSaveHelper

@@ -1,0 +1,144 @@
+#include "online/OnlineGame.h"
+
+#include "core/json/JSON.h"
+#include "online/CloudSaveManager.h"
+#include "online/cloudsave/CloudSaveFacts.h"
+#include "online/cloudsave/CloudSaveHelper.h"
+#include "online/orbalt/services/UserService.h"
+#include "online/requests/UserPoll.h"
+#include "profile/CurrencyHandler.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileKeys.h"
+#include "ui/UIManager.h"
+#include "weapons/WeaponQueries.h"
+
+using namespace testing;
+using Brenzo::Core::JsonMap;
+
+namespace
+{
+
+class CloudSaveTest : public OnlineGameTest
+{
+protected:
+    CloudSaveTest()
+    {
+        StartServer();
+        StartOnline();
+        Step(10);
+    }
+    ~CloudSaveTest() override { EXPECT_THAT(m_errors, IsEmpty()); }
+
+    static int Gold() { return GameContext::Instance()->CurrencyHandler->Get(CurrencyType::Premium); }
+    void EarnAndSave(int gold)
+    {
+        GameContext::Instance()->CurrencyHandler->Set(CurrencyType::Premium, gold, true);
+        CloudSaveManager::Save();
+        Step(5);
+    }
+    void GoOffline(bool offline)
+    {
+        engine::Device::SetInternet(offline ? engine::Reachability::None : engine::Reachability::Local);
+        Brenzo::Core::NetworkState::Instance().OnNetworkConnectivityChanged(offline ? "false" : "true");
+        Step(2);
+    }
+};
+
+TEST_F(CloudSaveTest, APlayerIsSignedInUnseenAndStaysTheSame)
+{
+    const int64_t id = Online().User()->OrbaltID;
+    EXPECT_TRUE(UserPoll::ActivePollAvailable());
+    Restart();
+    ASSERT_TRUE(StepUntil([] { return Online().Ready(); }));
+    EXPECT_EQ(Online().User()->OrbaltID, id);
+}
+
+TEST_F(CloudSaveTest, ANewerSaveArrivesOnTheOtherDevice)
+{
+    EarnAndSave(100);
+    CopyDevice("second");
+    EarnAndSave(250);
+    ChangeDevice("second");
+    EXPECT_EQ(Gold(), 250);
+}
+
+TEST_F(CloudSaveTest, ThePlayerChoosesBetweenTwoSaves)
+{
+    EarnAndSave(100);
+    CopyDevice("second");
+    for (const bool keepsCloud : {true, false})
+    {
+        GoOffline(true);
+        EarnAndSave(200);
+        engine::Device::SetInternet(engine::Reachability::Local);
+        ChangeDevice("second");
+        EarnAndSave(300);
+        ChangeDevice("first");
+        ASSERT_TRUE(StepUntil(CloudSaveManager::IsDisplayingProfileConflictPopup));
+        EXPECT_EQ(Gold(), 200);
+        Hit({engine::Key::Escape});
+        Step(30);
+        EXPECT_EQ(TextOf("Local/Gold/Value"), "200");
+        EXPECT_EQ(TextOf("Cloud/Gold/Value"), "300");
+        Click(keepsCloud ? "Buttons/Third" : "Buttons/Fourth");
+        Click("Buttons/First");
+        ASSERT_TRUE(StepUntil([] { return !CloudSaveManager::Instance()->IsResolvingConflict(); }));
+        ASSERT_TRUE(StepUntil([] { return !UI().IsChangingPhase(); }));
+        EXPECT_EQ(Gold(), keepsCloud ? 300 : 200);
+        EXPECT_FALSE(CloudSaveManager::IsDisplayingProfileConflictPopup());
+    }
+    ChangeDevice("second");
+    EXPECT_EQ(Gold(), 200);
+}
+
+TEST_F(CloudSaveTest, AllProgressSurvivesTheWayThereAndBack)
+{
+    CopyDevice("second");
+    PlayerProfile& profile = Profile();
+    const auto change = [&](const std::string&, const std::string& key) {
+        const PlayerProfile::Value value = *profile.GetDefaultValue(key);
+        using enum Brenzo::Core::Storage::TypeCode;
+        switch (value.GetTypeCode())
+        {
+        case Boolean:
+            return profile.SetValue(key, !value.ToBoolean());
+        case Single:
+            return profile.SetValue(key, value.ToSingle() + 3.0f);
+        case String:
+            return profile.SetValue(key, "\"[1]\" <ü> \\");
+        default:
+            return profile.SetValue(key, value.ToInt32() + 3);
+        }
+    };
+    using namespace CloudSaveFacts;
+    ForEachOfStory(profile, change);
+    profile.LoadChapterProgress();
+    for (const auto facts : {DailyMode, Events, Statistics})
+        for (const Fact& fact : facts)
+            change({}, std::string(fact.profileKey));
+    for (const EventTrackType track : EventTracks)
+        ForEachOfTrack(track, Direction::FromCloud, change);
+    ForEachClaimedReward(change);
+    for (const auto& weapon : Utils::GetWeaponList({.equippableOnly = true}))
+    {
+        change({}, ProfileKeys::WeaponLevel(weapon->m_weaponIndex));
+        profile.SetValue(ProfileKeys::StatZombiesKilledBy(weapon->m_weaponIndex), 90000 + weapon->m_weaponIndex);
+        ForEachOfSkins(*weapon, change);
+    }
+    profile.SetValue(ProfileKeys::StatTotalRuns, 77);
+    EarnAndSave(1234);
+    const auto save = [] {
+        JsonMap data = CloudSaveHelper::GeneratePrivateCloudSave();
+        data.Remove("svt");
+        std::vector<std::string> lines;
+        for (const auto& [key, value] : data)
+            lines.push_back(key + " " + Brenzo::Core::Json::Serialize(value));
+        return lines;
+    };
+    const std::vector<std::string> before = save();
+    EXPECT_GT(before.size(), 200u);
+    ChangeDevice("second");
+    EXPECT_THAT(save(), UnorderedElementsAreArray(before));
+}
+
+} // namespace

@@ -1,0 +1,81 @@
+#pragma once
+
+#include "backend/Server.h"
+#include "core/config/ConfigManager.h"
+#include "engine/device/Device.h"
+#include "engine/time/Time.h"
+#include "engine/web/Web.h"
+#include "game/GameContext.h"
+#include "online/OnlineServiceManager.h"
+#include "online/orbalt/SecretMask.h"
+#include "support/StartedGame.h"
+
+#include <atomic>
+#include <gmock/gmock.h>
+#include <optional>
+
+/// The whole game with the real backend, over HTTP. The backend's clock stands still unless a test moves it.
+class OnlineGameTest : public StartedGameTest
+{
+protected:
+    static constexpr int64_t Monday = 20822; // 4 January 2027, since 1970
+    static constexpr int64_t Day = 86400;    // seconds
+
+    explicit OnlineGameTest(const SteppedGameSettings& settings = {}) : StartedGameTest(settings)
+    {
+        engine::Web::WaitForAnswers(5.0f);
+        engine::Device::SetInternet(engine::Reachability::Local);
+        std::filesystem::create_directories(m_folder);
+        m_backend.clock = [this] { return m_now.load(); };
+        m_backend.log = [](const std::string& line) { ADD_FAILURE() << line; };
+    }
+    ~OnlineGameTest() override
+    {
+        engine::Device::SetInternet(std::nullopt);
+        engine::Web::WaitForAnswers(0.0f);
+    }
+
+    /// Before the game starts, or between two starts.
+    void StartServer()
+    {
+        m_server.reset();
+        m_server.emplace(m_backend);
+        m_connection.ServerURL = m_server->Address();
+        m_connection.AppKey = m_backend.key;
+        m_connection.AppSecretBytes.Bytes = Brenzo::Orbalt::SecretMask::Hide(m_backend.secret);
+    }
+    void StartOnline()
+    {
+        StartMenus();
+        ASSERT_TRUE(StepUntil([] { return Online().Ready(); }));
+    }
+
+    static OnlineServiceManager& Online() { return *GameContext::Instance()->OnlineServiceManager; }
+
+    /// Another device, whose data were copied from this one's at some time, or that is new.
+    void ChangeDevice(const std::string& name)
+    {
+        Restart([&] {
+            namespace fs = std::filesystem;
+            Brenzo::Core::Storage::KeyValueStorage::Dispose();
+            fs::create_directories(m_folder / name);
+            fs::remove_all(m_folder / m_device);
+            fs::copy(m_save.Path(), m_folder / m_device, fs::copy_options::recursive);
+            m_save.Clear();
+            fs::copy(m_folder / name, m_save.Path(), fs::copy_options::recursive);
+            m_device = name;
+        });
+        ASSERT_TRUE(StepUntil([] { return Online().Ready(); }));
+        Step(10);
+    }
+    void CopyDevice(const std::string& name) const
+    {
+        std::filesystem::copy(m_save.Path(), m_folder / name, std::filesystem::copy_options::recursive);
+    }
+
+    std::filesystem::path m_folder = ScratchFolder() / testing::UnitTest::GetInstance()->current_test_info()->name();
+    std::string m_device = "first";
+    std::atomic<int64_t> m_now = Monday * Day + 3600;
+    Backend::Settings m_backend = Backend::Settings::Embedded(m_folder / "backend.db", SourceRoot() / "live");
+    std::optional<Backend::Server> m_server;
+};
