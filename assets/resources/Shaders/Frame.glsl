@@ -30,8 +30,8 @@ layout(std140) uniform Frame
     vec4 CloudsBright;
 
     vec4 GradeCurve;   // exposure, contrast, saturation, vignette
-    vec4 GradeShadows; // added to the dark
-    vec4 GradeLights;  // added to the bright
+    vec4 GradeShadows; // added to the dark; w: noise
+    vec4 GradeLights;  // added to the bright; w: moves the noise
 
     vec4 LightPlaces[16];     // w: range
     vec4 LightColours[16];    // w: how flat it is close by

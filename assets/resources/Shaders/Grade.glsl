@@ -19,9 +19,8 @@ vec3 Grade(vec3 light, vec2 pixel)
     x = mix(vec3(grey), x, GradeCurve.z);
     x = mix(x, x * x * (3.0 - 2.0 * x), GradeCurve.y);
     x += GradeShadows.rgb * ((1.0 - grey) * (1.0 - grey) * grey * 4.0) + GradeLights.rgb * (grey * grey);
-    // Half a step of noise keeps long gradients from falling into bands.
-    float noise = fract(52.9829189 * fract(dot(pixel, vec2(0.06711056, 0.00583715))));
-    return x + (noise - 0.5) / 255.0;
+    float noise = fract(52.9829189 * fract(dot(pixel, vec2(0.06711056, 0.00583715)) + GradeLights.w));
+    return x + (noise - 0.5) * GradeShadows.w;
 }
 
 // Without a pass over the finished picture, each surface is graded as it is drawn.

@@ -28,7 +28,8 @@ enum class CameraMoment
 /// there already.
 ///
 /// Components on the camera's object may take part: OnBeforeCull, OnAfterRender, and OnRenderImage, through which the
-/// finished image passes in component order.
+/// finished image passes in component order. Who draws nothing into the destination hands on the source, with whatever
+/// it has drawn over that.
 class Camera final : public Component
 {
     ENGINE_TYPE(Camera, Component)

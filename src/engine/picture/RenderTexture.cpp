@@ -152,6 +152,7 @@ void RenderTexture::MakeSampled() const
 void RenderTexture::BindForDrawing() const
 {
     Prepare();
+    m_drawn = true;
     const bool sampled = m_settings.samples > 1;
     glBindFramebuffer(GL_FRAMEBUFFER, sampled ? m_sampledFramebuffer.Name() : m_framebuffer.Name());
     glViewport(0, 0, m_settings.width, m_settings.height);
@@ -166,6 +167,19 @@ void RenderTexture::BindForDrawing(const RenderTexture& depthSource) const
     BindForDrawing();
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, depth, 0);
     m_borrowsDepth = true;
+}
+
+void RenderTexture::SwapColour(RenderTexture& other)
+{
+    Prepare();
+    other.Prepare();
+    std::swap(m_texture, other.m_texture);
+    for (const RenderTexture* target : {this, &other})
+    {
+        target->m_samplingChanged = true;
+        glBindFramebuffer(GL_FRAMEBUFFER, target->m_framebuffer.Name());
+        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, target->m_texture.Name(), 0);
+    }
 }
 
 void RenderTexture::Resolve() const

@@ -4,6 +4,7 @@
 
 #include <memory>
 #include <optional>
+#include <utility>
 
 namespace engine
 {
@@ -48,6 +49,10 @@ public:
     void BindForDrawing() const;
     /// Draws into this colour, hidden by what `depthSource` holds.
     void BindForDrawing(const RenderTexture& depthSource) const;
+    /// Tells whether anybody has drawn into this since it was last asked.
+    bool TakeDrawn() const { return std::exchange(m_drawn, false); }
+    /// Both have to be of one size and format. Each keeps its depth.
+    void SwapColour(RenderTexture& other);
     /// Brings what was drawn with several samples into the texture that can be read.
     void Resolve() const;
     /// The same for its depth, which few have a use for.
@@ -72,6 +77,7 @@ private:
     mutable GlRenderbuffer m_sampledColour;
     mutable GlRenderbuffer m_sampledDepth;
     mutable bool m_borrowsDepth = false; // drawn into last with another's
+    mutable bool m_drawn = false;
     mutable std::unique_ptr<Texture> m_depthPicture;
 };
 

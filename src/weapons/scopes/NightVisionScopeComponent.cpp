@@ -24,8 +24,10 @@ void NightVisionScan::Stop()
 
 void NightVisionScan::OnRenderImage(engine::RenderTexture& source, engine::RenderTexture& destination)
 {
+    if (!m_active)
+        return;
     m_material->SetKeyword("GRADED", source.GetSettings().format != engine::RenderTexture::Format::Light);
-    engine::Picture::Blit(source, destination, m_active ? m_material.get() : nullptr);
+    engine::Picture::Blit(source, destination, m_material.get());
 }
 
 void NightVisionScopeComponent::Describe(engine::TypeBuilder<NightVisionScopeComponent>& type)

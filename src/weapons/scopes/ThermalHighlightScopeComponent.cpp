@@ -50,23 +50,21 @@ bool ThermalVisionScan::IsShowing() const
     return m_rt && m_startTime && engine::Time::Level() <= *m_startTime + m_duration + FALLOFF_TIME;
 }
 
-void ThermalVisionScan::OnRenderImage(engine::RenderTexture& source, engine::RenderTexture& destination)
+void ThermalVisionScan::OnRenderImage(engine::RenderTexture& source, engine::RenderTexture&)
 {
     constexpr int ScanlinePass = 0;
     constexpr int SilhouettePass = 1;
     if (!IsShowing())
-    {
-        engine::Picture::Blit(source, destination);
         return;
-    }
     const float sinceSweep = engine::Time::Level() - (*m_startTime + m_scanlineDuration);
     const float position = engine::Clamp01(-sinceSweep / m_scanlineDuration);
     const float fade = engine::Clamp01(sinceSweep / FALLOFF_TIME);
     m_scanlineMaterial.Values().Set(SCANLINE_POSITION, position);
     m_silhouetteMaterial.Values().Set(SCANLINE_POSITION, position);
     m_silhouetteMaterial.Values().Set(SCANLINE_HEIGHT, m_height * (1.0f - fade));
-    engine::Picture::Blit(source, destination, &m_scanlineMaterial, ScanlinePass);
-    engine::Picture::Blit(*m_rt, destination, &m_silhouetteMaterial, SilhouettePass);
+    if (position > 0.0f)
+        engine::Picture::Blit(engine::Texture::White(), source, &m_scanlineMaterial, ScanlinePass);
+    engine::Picture::Blit(*m_rt, source, &m_silhouetteMaterial, SilhouettePass);
 }
 
 void ThermalHighlightScopeComponent::Describe(engine::TypeBuilder<ThermalHighlightScopeComponent>& type)

@@ -75,7 +75,8 @@ TEST_F(EffectOnScreen, OverlaysAndNightVisionCoverTheWholePicture)
     EXPECT_GT(seen.g, seen.b);
 
     Picture::Quality() = QualityLevels::Settings(0);
-    EXPECT_GT(Step().At(32, 32).g, 0.5f) << "nobody plays on blindly";
+    const Colour cheap = Step().At(32, 32);
+    EXPECT_GT(cheap.g, 1.5f * cheap.r) << "nobody plays on blindly";
     vision->SetOn(false);
     EXPECT_EQ(At(Step(), 32, 32), Seen::Red);
     Picture::Quality() = {};

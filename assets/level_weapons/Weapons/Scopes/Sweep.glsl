@@ -1,9 +1,11 @@
-// A line that runs down the picture, and the shapes that it has passed.
-#pass Line cull=None depthTest=Always depthWrite=off
+// A line that runs down the picture, and the shapes that it has passed. Both lie over the picture, and only over that
+// part which the line has passed.
+#pass Line blend=Add cull=None depthTest=Always depthWrite=off
 #vertex
+uniform float _ScanlinePosition;
+#define LOWEST _ScanlinePosition
 #include "Screen.glsl"
 #fragment
-uniform sampler2D _MainTex;
 uniform vec4 _Color;
 uniform float _ScanlinePosition;
 in vec2 vPlace;
@@ -12,23 +14,15 @@ out vec4 result;
 void main()
 {
     float behind = vPlace.y - _ScanlinePosition;
-    float tail = max(behind, 0.0); // before the line the glow would overflow, and blacken the picture
-    float line = step(0.0, behind) * (exp(-tail * 260.0) * 0.4 + exp(-tail * 16.0) * 0.06) * smoothstep(0.0, 0.1, _ScanlinePosition);
-    result = vec4(texelFetch(_MainTex, ivec2(gl_FragCoord.xy), 0).rgb + _Color.rgb * _Color.rgb * line, 1.0);
+    float line = (exp(-behind * 260.0) * 0.4 + exp(-behind * 16.0) * 0.06) * smoothstep(0.0, 0.1, _ScanlinePosition);
+    result = vec4(_Color.rgb * _Color.rgb * line, 0.0);
 }
 
 #pass Shapes blend=Alpha cull=None depthTest=Always depthWrite=off
 #vertex
 uniform float _ScanlinePosition;
-out vec2 vPlace;
-
-// One triangle, over only that part of the picture which the line has passed.
-void main()
-{
-    vPlace = vec2(gl_VertexID == 1 ? 2.0 : 0.0, gl_VertexID == 2 ? 2.0 : _ScanlinePosition);
-    gl_Position = vec4(vPlace * 2.0 - 1.0, 0.0, 1.0);
-}
-
+#define LOWEST _ScanlinePosition
+#include "Screen.glsl"
 #fragment
 uniform sampler2D _MainTex;
 uniform vec4 _Color;

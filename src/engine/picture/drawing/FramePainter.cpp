@@ -133,7 +133,7 @@ void FramePainter::UploadFrame(const RenderWorld& world, const RenderView& view,
     m_frame.sunDirection = Vector4(lamps.sun ? -lamps.sun->direction.Normalised() : Vector3::Up(), 1.0f);
     m_frame.sunColour = Vector4(lamps.sun ? lamps.sun->colour : Vector3::Zero(), 0.0f);
     world.look.WriteTo(m_frame);
-    grade.WriteTo(m_frame);
+    grade.WriteTo(m_frame, world.frame);
     m_frame.gradeCurve.w = view.vignette ? m_frame.gradeCurve.w + effects.vignette : 0.0f;
 
     for (size_t i = 0; i < lamps.others.size(); ++i)

@@ -113,8 +113,9 @@ void PictureModule::TakeSettings()
     m_painter->quality = settings.quality;
     m_painter->grade = settings.grade;
     m_painter->effects = CollectEffects();
-    // Who switches on night vision would see nothing without it, whatever it costs.
-    m_painter->quality.finishing |= m_painter->effects.nightVisionGain > 0.0f;
+    // Who switches on night vision would see nothing without it.
+    if (const ScreenEffects& effects = m_painter->effects; !settings.quality.finishing && effects.nightVisionGain > 0)
+        m_painter->grade = settings.grade.Intensified(effects.nightVisionColour, effects.nightVisionGain);
     m_painter->Globals() = settings.globals;
     m_painter->Keywords() = settings.keywords;
 }
@@ -308,18 +309,30 @@ void PictureModule::PassImage(Camera& camera, RenderTexture& target)
     target.Resolve();
     const RenderTexture::Settings settings{target.Width(), target.Height(), target.GetSettings().format};
     RenderTexture* source = &target;
+    source->TakeDrawn();
     for (Component* pass : passes)
     {
-        RenderTexture& destination = m_painter->Targets().Take(settings);
-        ComponentCallbacks::RenderImage(*pass, *source, destination);
-        if (source != &target)
-            m_painter->Targets().Return(*source);
-        source = &destination;
+        RenderTexture* destination = &m_painter->Targets().Take(settings);
+        destination->TakeDrawn();
+        ComponentCallbacks::RenderImage(*pass, *source, *destination);
+        if (source->TakeDrawn())
+            source->Resolve();
+        if (destination->TakeDrawn())
+            std::swap(source, destination);
+        if (destination != &target)
+            m_painter->Targets().Return(*destination);
     }
-    source->SetFilter(Texture::Filter::Point); // pixel for pixel, which software drivers copy far faster
     m_painter->ForgetState();
-    target.BindForDrawing();
-    m_painter->DrawPicture(*source, nullptr, 0);
+    if (source == &target)
+        return;
+    if (target.GetSettings().samples <= 1)
+        target.SwapColour(*source);
+    else
+    {
+        source->SetFilter(Texture::Filter::Point); // pixel for pixel, which software drivers copy far faster
+        target.BindForDrawing();
+        m_painter->DrawPicture(*source, nullptr, 0);
+    }
     m_painter->Targets().Return(*source);
 }
 
