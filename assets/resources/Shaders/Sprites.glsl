@@ -1,4 +1,4 @@
-#keywords GRADED TEXTURED
+#keywords GRADED TEXTURED RAGGED
 #order Transparent
 #default _Color 1 1 1 1
 #include "Frame.glsl"
@@ -35,7 +35,8 @@ void main()
 uniform sampler2D _MainTex;
 out vec4 result;
 
-// Without sines: a software driver works this out for every pixel of every sprite, ragged or not.
+#if RAGGED
+// Without sines, which cost software drivers much.
 float Noise(vec2 p)
 {
     vec2 cell = floor(p);
@@ -46,6 +47,7 @@ float Noise(vec2 p)
     vec2 sides = mix(corners.xz, corners.yw, f.x);
     return mix(sides.x, sides.y, f.y);
 }
+#endif
 
 void main()
 {
@@ -58,12 +60,11 @@ void main()
 #else
     if (vShape.x > 0.0)
         opacity *= pow(max(1.0 - length(vPlace.zw), 0.0), vShape.x);
-    if (vShape.y > 0.0)
-    {
-        vec2 place = vPlace.zw * 0.5 + 0.5;
-        float ragged = Noise(place * 3.0 + vShape.y * 17.0) * 0.6 + Noise(place * 7.0 + vShape.y * 5.0) * 0.4;
-        opacity *= smoothstep(0.15, 0.85, ragged);
-    }
+#if RAGGED
+    vec2 place = vPlace.zw * 0.5 + 0.5;
+    float ragged = Noise(place * 3.0 + vShape.y * 17.0) * 0.6 + Noise(place * 7.0 + vShape.y * 5.0) * 0.4;
+    opacity *= smoothstep(0.15, 0.85, ragged);
+#endif
 #endif
 #if GRADED
     // Graded light cannot be added up: what is bright already gains less.

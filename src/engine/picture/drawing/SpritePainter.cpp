@@ -100,19 +100,21 @@ void SpritePainter::Draw(std::span<const RenderSprites* const> kinds, uint32_t f
     for (size_t first = 0; first < m_seen.size();)
     {
         size_t end = first + 1;
-        while (end < m_seen.size() && m_seen[end].kind->material == m_seen[first].kind->material)
+        while (end < m_seen.size() && m_seen[end].IsPaintedLike(m_seen[first]))
             ++end;
-        DrawRun(first, end - first, *m_seen[first].kind, keywords, globals);
+        DrawRun(first, end - first, keywords, globals);
         first = end;
     }
 }
 
-void SpritePainter::DrawRun(size_t first, size_t count, const RenderSprites& kind,
-                            std::span<const std::string_view> keywords, const ShaderValues& globals)
+void SpritePainter::DrawRun(size_t first, size_t count, std::span<const std::string_view> keywords,
+                            const ShaderValues& globals)
 {
-    const Material* material = kind.material;
+    const Material* material = m_seen[first].kind->material;
     const Shader& shader = material ? material->GetShader() : Shader::BuiltIn("Sprites");
-    const uint32_t own = material ? material->KeywordBits() | shader.KeywordBit("TEXTURED") : 0;
+    const uint32_t own = material                   ? material->KeywordBits() | shader.KeywordBit("TEXTURED")
+                         : m_seen[first].IsRagged() ? shader.KeywordBit("RAGGED")
+                                                    : 0;
     const ShaderProgram* program = shader.Program(0, own | shader.KeywordBits(keywords));
     program->Use();
     m_state.Apply(shader.State(0));

@@ -37,11 +37,16 @@ private:
         float distance; // along the view
         const RenderSprites* kind;
         const Billboard* sprite;
+
+        bool IsRagged() const { return sprite->noise > 0.0f; }
+        bool IsPaintedLike(const Seen& other) const
+        {
+            return kind->material == other.kind->material && IsRagged() == other.IsRagged();
+        }
     };
     void Upload();
     static void AddCorners(const Seen& seen, const RenderView& view, std::vector<Corner>& corners);
-    void DrawRun(size_t first, size_t count, const RenderSprites& kind, std::span<const std::string_view> keywords,
-                 const ShaderValues& globals);
+    void DrawRun(size_t first, size_t count, std::span<const std::string_view> keywords, const ShaderValues& globals);
 
     PassStateSwitch& m_state;
     PictureCounters& m_counters;
