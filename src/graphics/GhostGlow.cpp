@@ -12,6 +12,7 @@
 #include "profile/WeaponSkinsDefinition.h"
 
 #include <algorithm>
+#include <span>
 #include <utility>
 
 using engine::CommandBuffer;
@@ -36,6 +37,30 @@ enum ComposePass
     Combine,
     AddOverImage,
 };
+
+/// The share of the picture that has them: a software driver paints each pixel that is passed over.
+engine::Rect PlaceOfHalos(const engine::Camera& camera, std::span<const engine::Ref<GhostGlow>> glows)
+{
+    constexpr float Reach = 0.12f; // beyond what glows
+    engine::Vector2 least(1.0f, 1.0f);
+    engine::Vector2 most(0.0f, 0.0f);
+    for (const auto& glow : glows)
+    {
+        const engine::Bounds bounds = glow->Renderer()->WorldBounds();
+        for (int corner = 0; corner < 8; ++corner)
+        {
+            const engine::Vector3 side(corner & 1 ? 1.0f : -1.0f, corner & 2 ? 1.0f : -1.0f, corner & 4 ? 1.0f : -1.0f);
+            const engine::Vector3 seen = camera.WorldToViewport(bounds.centre + side * bounds.extents);
+            if (seen.z <= camera.NearPlane())
+                return engine::CommandBuffer::Whole;
+            least = {std::min(least.x, seen.x), std::min(least.y, seen.y)};
+            most = {std::max(most.x, seen.x), std::max(most.y, seen.y)};
+        }
+    }
+    least = {std::max(least.x - Reach, 0.0f), std::max(least.y - Reach, 0.0f)};
+    most = {std::min(most.x + Reach, 1.0f), std::min(most.y + Reach, 1.0f)};
+    return {least.x, least.y, std::max(most.x - least.x, 0.0f), std::max(most.y - least.y, 0.0f)};
+}
 
 } // namespace
 
@@ -98,7 +123,7 @@ void GhostGlowPostProcess::OnAfterRender(engine::Camera& camera)
     const int height = target ? target->Height() : engine::Screen::Height();
     m_commandBuffer.Reset();
     DrawGlows(width, height);
-    Compose(Blur(width, height), width, height);
+    Compose(Blur(width, height), width, height, PlaceOfHalos(camera, m_visibleGhostGlow));
     engine::Picture::Execute(m_commandBuffer);
 }
 
@@ -154,13 +179,13 @@ std::string GhostGlowPostProcess::Blur(int width, int height)
     return latest;
 }
 
-void GhostGlowPostProcess::Compose(const std::string& blurred, int width, int height)
+void GhostGlowPostProcess::Compose(const std::string& blurred, int width, int height, const engine::Rect& place)
 {
     m_commandBuffer.TakeTemporary(Halos, {width / 2, height / 2}); // soft as they are
     m_commandBuffer.SetGlobalTemporary("_BloomTex", FlatGlows);
-    m_commandBuffer.Blit(blurred, Halos, m_composeMaterial.get(), Combine);
+    m_commandBuffer.Blit(blurred, Halos, m_composeMaterial.get(), Combine, place);
     m_composeMaterial->Values().Set("_BloomIntensity", m_intensity);
-    m_commandBuffer.BlitOverCamera(Halos, m_composeMaterial.get(), AddOverImage);
+    m_commandBuffer.BlitOverCamera(Halos, m_composeMaterial.get(), AddOverImage, place);
 }
 
 void GhostGlowEnabler::Describe(engine::TypeBuilder<GhostGlowEnabler>& type)

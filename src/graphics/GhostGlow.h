@@ -70,7 +70,7 @@ private:
     void DrawGlows(int width, int height);
     /// Tells the name of the result.
     std::string Blur(int width, int height);
-    void Compose(const std::string& blurred, int width, int height);
+    void Compose(const std::string& blurred, int width, int height, const engine::Rect& place);
 
     std::vector<engine::Ref<GhostGlow>> m_visibleGhostGlow;
     engine::CommandBuffer m_commandBuffer;

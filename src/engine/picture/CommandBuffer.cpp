@@ -8,8 +8,32 @@
 #include "engine/picture/drawing/CommandContext.h"
 #include "engine/picture/drawing/FramePainter.h"
 
+#include <cmath>
+
 namespace engine
 {
+
+namespace
+{
+
+/// While it lives, only a share of the target is drawn on.
+class Scissors
+{
+public:
+    Scissors(const RenderTexture& target, const Rect& part)
+    {
+        const auto width = static_cast<float>(target.Width());
+        const auto height = static_cast<float>(target.Height());
+        glEnable(GL_SCISSOR_TEST);
+        glScissor(static_cast<int>(part.x * width), static_cast<int>(part.y * height),
+                  static_cast<int>(std::ceil(part.width * width)), static_cast<int>(std::ceil(part.height * height)));
+    }
+    ~Scissors() { glDisable(GL_SCISSOR_TEST); }
+    Scissors(const Scissors&) = delete;
+    Scissors& operator=(const Scissors&) = delete;
+};
+
+} // namespace
 
 CommandContext::~CommandContext()
 {
@@ -152,11 +176,14 @@ void CommandBuffer::Blit(const Texture& from, RenderTexture& to, const Material*
     });
 }
 
-void CommandBuffer::Blit(std::string fromTemporary, std::string toTemporary, const Material* material, int pass)
+void CommandBuffer::Blit(std::string fromTemporary, std::string toTemporary, const Material* material, int pass,
+                         const Rect& part)
 {
     m_commands.push_back([from = std::move(fromTemporary), to = std::move(toTemporary),
-                          painted = Ref<const Material>(material), pass](CommandContext& context) {
-        context.Temporary(to).BindForDrawing();
+                          painted = Ref<const Material>(material), pass, part](CommandContext& context) {
+        const RenderTexture& target = context.Temporary(to);
+        target.BindForDrawing();
+        const Scissors scissors(target, part);
         context.Painter().DrawPicture(context.Temporary(from), painted.get(), pass);
     });
 }
@@ -170,13 +197,14 @@ void CommandBuffer::Blit(std::string fromTemporary, RenderTexture& to, const Mat
     });
 }
 
-void CommandBuffer::BlitOverCamera(std::string fromTemporary, const Material* material, int pass)
+void CommandBuffer::BlitOverCamera(std::string fromTemporary, const Material* material, int pass, const Rect& part)
 {
     SetCameraTarget();
-    m_commands.push_back(
-        [from = std::move(fromTemporary), painted = Ref<const Material>(material), pass](CommandContext& context) {
-            context.Painter().DrawPicture(context.Temporary(from), painted.get(), pass);
-        });
+    m_commands.push_back([from = std::move(fromTemporary), painted = Ref<const Material>(material), pass,
+                          part](CommandContext& context) {
+        const Scissors scissors(context.CameraTarget(), part);
+        context.Painter().DrawPicture(context.Temporary(from), painted.get(), pass);
+    });
 }
 
 void CommandBuffer::Execute(CommandContext& context) const

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/maths/Colour.h"
+#include "engine/maths/Geometry.h"
 #include "engine/maths/Matrix.h"
 #include "engine/picture/RenderTexture.h"
 #include "engine/picture/ShaderValues.h"
@@ -36,6 +37,8 @@ public:
         Camera,
     };
 
+    static constexpr Rect Whole{0.0f, 0.0f, 1.0f, 1.0f};
+
     void SetTarget(RenderTexture& target);
     void SetTarget(std::string temporary, DepthOf depth = DepthOf::Itself);
     /// Where the camera draws that carries this buffer out; the screen when there is none.
@@ -56,11 +59,13 @@ public:
     void Draw(Renderer& renderer, const Material& material, size_t part = 0, int pass = 0);
     void Draw(const Mesh& mesh, const Matrix4& placement, const Material& material, size_t part = 0, int pass = 0);
 
-    /// Draws one picture over the whole of another. The material sees it as "_MainTex"; without one it is copied.
+    /// Draws one picture over the whole of another, or only over `part` of it, a share. The material sees it as
+    /// "_MainTex"; without one it is copied.
     void Blit(const Texture& from, RenderTexture& to, const Material* material = nullptr, int pass = 0);
-    void Blit(std::string fromTemporary, std::string toTemporary, const Material* material = nullptr, int pass = 0);
+    void Blit(std::string fromTemporary, std::string toTemporary, const Material* material = nullptr, int pass = 0,
+              const Rect& part = Whole);
     void Blit(std::string fromTemporary, RenderTexture& to, const Material* material = nullptr, int pass = 0);
-    void BlitOverCamera(std::string fromTemporary, const Material* material, int pass);
+    void BlitOverCamera(std::string fromTemporary, const Material* material, int pass, const Rect& part = Whole);
 
     void Reset() { m_commands.clear(); }
     size_t Count() const { return m_commands.size(); }
