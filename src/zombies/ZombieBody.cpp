@@ -11,6 +11,7 @@
 #include "utils/scene/SceneExtensions.h"
 
 #include <algorithm>
+#include <utility>
 
 using engine::Inactive;
 using engine::Material;
@@ -25,6 +26,18 @@ constexpr std::string_view BodyPartTags[] = {"LocatorTargetHead",     "LocatorTa
                                              "LocatorTargetRightArm", "LocatorTargetLeftLeg", "LocatorTargetRightLeg"};
 constexpr float UsualHeight = 2.0f;
 constexpr float Hidden = 0.001f; // size of a limb that is gone
+
+/// As open as a body is where it was cut.
+void ShowInside(SkinnedMeshRenderer& renderer, bool shows)
+{
+    constexpr float BothSides = 0.0f;
+    engine::ShaderValues values = renderer.Values();
+    if (shows)
+        values.Set("_Cull", BothSides);
+    else
+        values.Remove("_Cull");
+    renderer.SetValues(std::move(values));
+}
 } // namespace
 
 void ZombieBody::Describe(engine::TypeBuilder<ZombieBody>& type)
@@ -220,6 +233,14 @@ void ZombieBody::MakeDamageRig()
     m_damageAnimation->SetAnimateOffScreen(true);
 }
 
+void ZombieBody::TakeDamageRig()
+{
+    SkinnedMeshRenderer& upper = *m_skinnedMeshRenderers[1];
+    upper.SetRootBone(m_damageRootBone.get());
+    upper.SetBones(m_damageBones);
+    ShowInside(upper, true);
+}
+
 void ZombieBody::LeaveDamageRig()
 {
     if (!m_damageAnimation || m_skinnedMeshRenderers.size() < 2)
@@ -227,6 +248,7 @@ void ZombieBody::LeaveDamageRig()
     SkinnedMeshRenderer& body = *GetBodyMeshRenderer();
     m_skinnedMeshRenderers[1]->SetRootBone(body.RootBone());
     m_skinnedMeshRenderers[1]->SetBones(body.Bones());
+    ShowInside(*m_skinnedMeshRenderers[1], false);
     m_damageAnimation->Stop();
     for (const std::string& clip : m_damageAnimation->ClipNames())
         m_damageAnimation->RemoveClip(clip);

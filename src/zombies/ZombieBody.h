@@ -60,7 +60,9 @@ public:
 
     /// Copies the body's bones when they are first needed, unless the template brought a rig.
     void MakeDamageRig();
-    /// The second renderer follows the body's bones again.
+    /// The second renderer follows these bones, and shows its inside too.
+    void TakeDamageRig();
+    /// It follows the body's bones again.
     void LeaveDamageRig();
     SceneObject* DamageRootBone() const { return m_damageRootBone.get(); }
     const std::vector<engine::Ref<SceneObject>>& DamageBones() const { return m_damageBones; }

@@ -31,8 +31,6 @@ namespace
 {
 
 constexpr uint32_t CutColour = 0x00181a3c; // dull and dark, as on stumps
-constexpr float CulledNone = 0.0f;
-constexpr float CulledBack = 2.0f;
 
 std::string VectorText(const Vector3& vector)
 {
@@ -60,13 +58,6 @@ std::shared_ptr<Mesh> BoundTo(MeshData half, const std::vector<Ref<SceneObject>>
     return mesh;
 }
 
-void SetCulling(SkinnedMeshRenderer& renderer, float faces)
-{
-    engine::ShaderValues values = renderer.Values();
-    values.Set("_Cull", faces);
-    renderer.SetValues(std::move(values));
-}
-
 /// Puts the upper half on the damage rig, in the body's present pose.
 std::shared_ptr<Mesh> BindUpperHalf(ZombieBehaviour& zombie, MeshData half)
 {
@@ -84,9 +75,7 @@ std::shared_ptr<Mesh> BindUpperHalf(ZombieBehaviour& zombie, MeshData half)
     // A clip moves bones away from where it finds them, and has to end on the ground.
     for (size_t bone = 0; bone < bones.size(); ++bone)
         bones[bone]->Transform().SetLocalPosition(atRest[bone]);
-    upper.SetRootBone(zombie.DamageRootBone());
-    upper.SetBones(bones);
-    SetCulling(upper, CulledNone);
+    zombie.TakeDamageRig();
     return mesh;
 }
 
@@ -95,10 +84,8 @@ engine::Routine CoCleanup(Ref<ZombieBehaviour> zombie, Ref<Mesh> upperHalf)
 {
     constexpr float Lifetime = 6.0f; // seconds
     co_await engine::Seconds(Lifetime);
-    if (!zombie || !upperHalf)
-        co_return;
-    zombie->LeaveDamageRig();
-    SetCulling(*zombie->SkinnedMeshRenderers()[1], CulledBack);
+    if (zombie && upperHalf)
+        zombie->LeaveDamageRig();
 }
 
 } // namespace

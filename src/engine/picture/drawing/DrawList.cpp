@@ -74,6 +74,16 @@ float SquaredReach(const Bounds& bounds, const Vector3& point)
     return outside.LengthSquared();
 }
 
+/// A renderer's own values may choose its sides: 0 shows both, 1 the inner one, 2 the outer one.
+PassState::Cull CullOf(const RenderItem& item, PassState::Cull usual)
+{
+    constexpr std::array Sides = {PassState::Cull::None, PassState::Cull::Front, PassState::Cull::Back};
+    static constexpr ShaderValueId Cull("_Cull");
+    if (!item.values || !item.values->Has(Cull))
+        return usual;
+    return Sides[std::min(static_cast<size_t>(item.values->GetFloat(Cull)), Sides.size() - 1)];
+}
+
 } // namespace
 
 void PassStateSwitch::Apply(const PassState& state)
@@ -223,6 +233,8 @@ void DrawList::Add(const RenderItem& item, const MeshInstance& instance, float d
         const ShaderProgram* program = shader->Program(pass, keywords);
 
         PassState state = shader->State(pass);
+        if (options.casters == Casters::None)
+            state.cull = CullOf(item, state.cull);
         int order = material->Order() + static_cast<int>(coat - part); // what lies on top comes later
         if (!instance.IsOpaque())
         {
