@@ -4,8 +4,10 @@
 // - A step may take 2 ms, and 5 ms the worst in a thousand.
 // - Memory: spells of fire, each followed by rest, until one leaves the heap as it was. Pools fill in the first ones;
 //   what is never given back would grow in every one.
-// - With "picture": what it adds to a frame of bare hands, at 1280 × 720 on the lowest tier. It may add 4 ms.
-//   This is less steady on a busy machine: threads that share a core slow each other down.
+// - With "picture": what it adds to a frame of bare hands, at 1280 × 720 on the lowest tier. It may add 4 ms. Threads
+//   that share a core slow each other down, so each frame is set against a fixed piece of painting just after it, and
+//   the whole table, which comes last, is for the moment at which that went fastest. It is the median of several
+//   rounds.
 //
 //     bench_Weapons [picture] [weapon...]
 #include "Arms.h"
@@ -13,12 +15,14 @@
 #include "Stages.h"
 #include "Stopwatch.h"
 #include "engine/picture/Picture.h"
+#include "engine/picture/RenderTexture.h"
 #include "weapons/ammo/AmmoComponent.h"
 #include "zombies/ZombieBehaviour.h"
 
 #include <malloc.h>
 
 #include <cstdio>
+#include <map>
 #include <thread>
 
 using namespace engine;
@@ -32,6 +36,8 @@ constexpr int FramesOfRest = 200;
 constexpr int MostSpells = 24;
 constexpr long SettledBytes = 2048; // the level's own comings and goings make as much
 constexpr int FramesBetweenDrawn = 6;
+constexpr int Rounds = 3;
+constexpr double MostAdded = 4.0; // milliseconds
 
 /// Somebody who never runs dry, and never out of targets.
 class Gunner
@@ -139,37 +145,97 @@ void MeasureMemory(SteppedGame& game, Gunner& gunner)
                 growth < SettledBytes ? "" : ": GROWS");
 }
 
-/// Milliseconds of a frame: the game's own thread, and a core's share of those that paint the pixels in software.
+/// Milliseconds of what it does: this thread's, and a core's share of those that paint the pixels in software.
+double PictureTime(const std::function<void()>& work)
+{
+    const double threadBefore = ThreadTime();
+    const double processBefore = ProcessTime();
+    work();
+    Picture::Capture(0, 0, 1, 1); // waits for the painters
+    const double own = ThreadTime() - threadBefore;
+    const double painters = ProcessTime() - processBefore - own;
+    return own + painters / std::thread::hardware_concurrency();
+}
+
+/// Always the same work for the painters.
+double MeasureYardstick()
+{
+    static RenderTexture small({640, 360});
+    static RenderTexture large({1280, 720});
+    return PictureTime([] {
+        Picture::Blit(small, large);
+        Picture::Blit(large, small);
+    });
+}
+
+/// In multiples of the yardstick.
 struct FrameCost
 {
     double firing = 0.0;
     double ability = 0.0;
 };
 
-FrameCost MeasureFrames(SteppedGame& game, Gunner& gunner)
+class FrameTable
 {
-    std::vector<double> frames[2];
-    for (int frame = 0; frame < FramesOfASpell; ++frame)
+public:
+    void Measure(const std::string& name, SteppedGame& game, Gunner& gunner)
     {
-        const bool draws = frame % FramesBetweenDrawn == 0;
-        Picture::SetDrawing(draws);
-        // As many bodies as bare hands see: that the fallen are drawn too is not the weapon's doing.
-        const size_t fallen =
-            FindComponents<ZombieBehaviour>().size() - GameContext::Instance()->ZombieManager->Zombies().size();
-        gunner.Aim(Crowd - std::min(fallen, Crowd / 2));
-        const double threadBefore = ThreadTime();
-        const double processBefore = ProcessTime();
-        game.Step();
-        if (!draws)
-            continue;
-        Picture::Capture(0, 0, 1, 1); // waits for the painters
-        const double own = ThreadTime() - threadBefore;
-        const double painters = ProcessTime() - processBefore - own;
-        frames[frame * 2 / FramesOfASpell].push_back(own + painters / std::thread::hardware_concurrency());
+        std::vector<double> frames[2];
+        std::vector<double> yardsticks;
+        for (int frame = 0; frame < FramesOfASpell; ++frame)
+        {
+            const bool draws = frame % FramesBetweenDrawn == 0;
+            Picture::SetDrawing(draws);
+            // As many bodies as bare hands see: that the fallen are drawn too is not the weapon's doing.
+            const size_t fallen =
+                FindComponents<ZombieBehaviour>().size() - GameContext::Instance()->ZombieManager->Zombies().size();
+            gunner.Aim(Crowd - std::min(fallen, Crowd / 2));
+            if (!draws)
+            {
+                game.Step();
+                continue;
+            }
+            frames[frame * 2 / FramesOfASpell].push_back(PictureTime([&] { game.Step(); }));
+            yardsticks.push_back(MeasureYardstick());
+        }
+        Picture::SetDrawing(false);
+        const double yardstick = Quantile(yardsticks, 0.5);
+        m_fastestYardstick = std::min(m_fastestYardstick, yardstick);
+        if (std::ranges::find(m_names, name) == m_names.end())
+            m_names.push_back(name);
+        m_costs[name].push_back({Quantile(frames[0], 0.5) / yardstick, Quantile(frames[1], 0.5) / yardstick});
     }
-    Picture::SetDrawing(false);
-    return {Quantile(frames[0], 0.5), Quantile(frames[1], 0.5)};
-}
+
+    /// The first is what the others are compared with.
+    void Print() const
+    {
+        std::printf("%-18s%12s%12s%14s\n", "ms of a frame", "firing", "it adds", "with ability");
+        const FrameCost bare = MedianOf(m_names.front());
+        for (const std::string& name : m_names)
+        {
+            const FrameCost cost = MedianOf(name);
+            const FrameCost added{cost.firing - bare.firing, cost.ability - bare.ability};
+            std::printf("%-18s%12.1f%+12.1f%+14.1f%s\n", name.c_str(), cost.firing, added.firing, added.ability,
+                        std::max(added.firing, added.ability) > MostAdded ? "  TOO MUCH" : "");
+        }
+    }
+
+private:
+    FrameCost MedianOf(const std::string& name) const
+    {
+        const auto median = [&](double FrameCost::* part) {
+            std::vector<double> all;
+            for (const FrameCost& cost : m_costs.at(name))
+                all.push_back(cost.*part);
+            return Quantile(all, 0.5) * m_fastestYardstick;
+        };
+        return {median(&FrameCost::firing), median(&FrameCost::ability)};
+    }
+
+    std::vector<std::string> m_names;
+    std::map<std::string, std::vector<FrameCost>> m_costs; // one for each round
+    double m_fastestYardstick = 1e9;                       // milliseconds
+};
 
 } // namespace
 
@@ -183,32 +249,28 @@ int main(int count, char** arguments)
     QualityLevels::Select(0);
     MakeRoomForCrowds();
 
-    FrameCost bare;
+    FrameTable table;
     const auto measure = [&](const std::string& name, const WeaponDefinition& weapon, int skin) {
         Gunner gunner(game, weapon, skin);
-        std::printf("%-16s", name.c_str());
         if (draws)
-        {
-            const FrameCost cost = MeasureFrames(game, gunner);
-            if (weapon.m_class == WeaponClass::NONE)
-                bare = cost;
-            std::printf("frame: %.1f ms; firing adds %+.1f ms, with the ability %+.1f ms", cost.firing,
-                        cost.firing - bare.firing, cost.ability - bare.ability);
-        }
-        else
-        {
-            MeasureSteps(game, gunner);
-            MeasureMemory(game, gunner);
-        }
+            return table.Measure(name, game, gunner);
+        std::printf("%-16s", name.c_str());
+        MeasureSteps(game, gunner);
+        MeasureMemory(game, gunner);
         std::printf("\n");
         std::fflush(stdout);
     };
-    measure("bare hands", *Utils::GetWeaponDefinitionFromName("Unarmed"), Utils::WithoutSkin);
-    for (const auto& weapon : WeaponsToTry({arguments + 1 + draws, arguments + count}))
+    for (int round = 0; round < (draws ? Rounds : 1); ++round)
     {
-        measure(NameOf(*weapon), *weapon, Utils::WithoutSkin);
-        if (NameOf(*weapon) == "Surveyor")
-            for (const int sight : {0, 1})
-                measure("  with sight " + std::to_string(sight), *weapon, sight);
+        measure("bare hands", *Utils::GetWeaponDefinitionFromName("Unarmed"), Utils::WithoutSkin);
+        for (const auto& weapon : WeaponsToTry({arguments + 1 + draws, arguments + count}))
+        {
+            measure(NameOf(*weapon), *weapon, Utils::WithoutSkin);
+            if (NameOf(*weapon) == "Surveyor")
+                for (const int sight : {0, 1})
+                    measure("  with sight " + std::to_string(sight), *weapon, sight);
+        }
     }
+    if (draws)
+        table.Print();
 }
