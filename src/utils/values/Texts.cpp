@@ -1,5 +1,6 @@
 #include "utils/values/Texts.h"
 
+#include "base/Base64.h"
 #include "base/Errors.h"
 #include "base/Text.h"
 
@@ -70,26 +71,8 @@ std::string_view Utils::FindEntryInString(std::string_view value, std::string_vi
 
 std::string Utils::DecodeString(std::string_view base64)
 {
-    constexpr std::string_view digits = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/";
-    const std::string_view data = base64.substr(0, base64.find_last_not_of('=') + 1);
-    if (base64.size() % 4 != 0 || base64.size() - data.size() > 2)
-        throw base::FormatError("This is no Base64 text.");
-
     std::string text;
-    uint32_t bits = 0;
-    int bitCount = 0;
-    for (const char c : data)
-    {
-        const size_t digit = digits.find(c);
-        if (digit == std::string_view::npos)
-            throw base::FormatError("This is no Base64 text.");
-        bits = bits << 6 | static_cast<uint32_t>(digit);
-        bitCount += 6;
-        if (bitCount < 8)
-            continue;
-        bitCount -= 8;
-        const uint32_t byte = bits >> bitCount & 0xFF;
+    for (const uint8_t byte : base::FromBase64(base64))
         text += byte < 0x80 ? static_cast<char>(byte) : '?';
-    }
     return text;
 }

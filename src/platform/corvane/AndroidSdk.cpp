@@ -1,0 +1,202 @@
+#include "platform/corvane/AndroidSdk.h"
+
+#include "content/economy/JsonReads.h"
+#include "engine/log/Log.h"
+#include "platform/corvane/AndroidResultCallback.h"
+#include "platform/corvane/CvLog.h"
+
+namespace Corvane::Games
+{
+
+/// Hears of the platform's events, on the threads of its library. No error may get back there.
+class AndroidSdk::AndroidCallback final : public Android::Proxy
+{
+public:
+    explicit AndroidCallback(AndroidSdk& sdk) : Proxy("com.corvane.krell.api.CorvanePluginCallback"), _sdk(&sdk) {}
+    void Forget()
+    {
+        const std::lock_guard lock(m_mutex);
+        _sdk = nullptr;
+    }
+
+    Android::Value Invoke(std::string_view method, const Android::Arguments& arguments) override
+    {
+        const std::lock_guard lock(m_mutex);
+        try
+        {
+            if (_sdk && method == "onCvEvent")
+                onCvEvent(arguments.at(0).As<std::string>());
+            else if (_sdk && method == "onSocialEvent")
+                onSocialEvent(arguments.at(0).As<std::string>());
+        }
+        catch (...)
+        {
+            engine::Log::CurrentException("an event of the platform");
+        }
+        return {};
+    }
+
+private:
+    void onCvEvent(const std::string& eventMessage)
+    {
+        CvLog::Log("CorvaneAndroidCallback onCvEvent " + eventMessage);
+        if (auto* access = dynamic_cast<MobileAccessApi*>(&_sdk->AccessApi()))
+            access->AddCorvaneEvent(eventMessage);
+        else
+            CvLog::Log("onCvEvent failed due to null player access client");
+    }
+    void onSocialEvent(const std::string& eventMessage)
+    {
+        CvLog::Log("CorvaneAndroidCallback onSocialEvent " + eventMessage);
+        if (auto* social = dynamic_cast<Games::SocialApi*>(&_sdk->SocialApi()))
+            social->AddSocialEvent(eventMessage);
+        else
+            CvLog::Log("onSocialEvent failed due to null social client");
+    }
+
+    std::mutex m_mutex;
+    AndroidSdk* _sdk; // none once the game has ended
+};
+
+namespace
+{
+
+bool ToTestLogin(const Android::Value& data)
+{
+    return AndroidJavaConverter::ToText(data) == "true";
+}
+
+using AndroidDoTestLoginCallback = AndroidResultCallback<bool, &ToTestLogin>;
+
+} // namespace
+
+AndroidSdk::AndroidSdk()
+{
+    CvLog::Log("AndroidSdk constructor");
+}
+
+AndroidSdk::~AndroidSdk()
+{
+    if (_gCallback)
+        _gCallback->Forget();
+}
+
+const Android::ObjectPtr& AndroidSdk::cvgSdk()
+{
+    if (cvgSdkImpl)
+        return cvgSdkImpl;
+    Android::Bridge& phone = *Android::Bridge::Current();
+    Android::ObjectPtr library = phone.Create(CV_KRELL_SDK_JAVA_OBJECT_NAME, {});
+    const Android::Value context = phone.CurrentActivity()->Call("getApplicationContext");
+    CvLog::Log("SdkBridge calling init");
+    library->Call("init", context);
+    _gCallback = std::make_shared<AndroidCallback>(*this);
+    library->Call("registerCorvaneCallback", _gCallback);
+    CvLog::Log("SdkBridge init called");
+    return cvgSdkImpl = std::move(library);
+}
+
+void AndroidSdk::SetupCrashReporter()
+{
+    CvLog::Log("AndroidSdk SetupCrashReporter");
+    _crashReporter = std::make_unique<AndroidCrashReporter>(cvgSdk());
+    _crashReporter->Setup();
+}
+
+std::string AndroidSdk::GetNativeSdkVersion()
+{
+    return cvgSdk()->Call("getCvgSdkVersion").As<std::string>();
+}
+
+std::map<std::string, std::string> AndroidSdk::GetTestParams()
+{
+    const auto json = cvgSdk()->Call("getTestParams").As<std::string>();
+    CvLog::Log("GetTestParams() returned " + json);
+    constexpr const char* explicitCheckUserAuth = "explicitCheckUserAuth";
+    const auto parameters = ParseMessage(json);
+    const std::string check = parameters ? ReadText(*parameters, explicitCheckUserAuth, "") : "";
+    if (check.empty())
+        return {};
+    return {{explicitCheckUserAuth, check}};
+}
+
+PendingPtr<bool> AndroidSdk::DoTestLogin(const std::string& email, const std::string& password)
+{
+    CvLog::Log("Running Headless login from Krell Test");
+    return Ask<AndroidDoTestLoginCallback>(*cvgSdk(), "doTestLogin", email, password);
+}
+
+std::string AndroidSdk::GetHttpLog()
+{
+    CvLog::Log("Capturing Android HTTP logs");
+    auto log = cvgSdk()->Call("getHttpLog").As<std::string>();
+    CvLog::Log("HttpLog" + log);
+    return log;
+}
+
+void AndroidSdk::PublishToEventSink(const std::string& name, const std::string& data)
+{
+    CvLog::Log("LogToEventSink(" + name + ", " + data + ")");
+    cvgSdk()->Call("logToEventSink", name, data);
+}
+
+std::unique_ptr<IAccessApi> AndroidSdk::CreateAccessApi()
+{
+    auto access = std::make_unique<AndroidAccessApi>(cvgSdk());
+    OnUpdate.Add([api = access.get()] { api->Tick(); }); // both live as long as this
+    return access;
+}
+
+std::unique_ptr<ISocialApi> AndroidSdk::CreateSocialApi()
+{
+    auto social = std::make_unique<AndroidSocialApi>(cvgSdk());
+    OnUpdate.Add([api = social.get()] { api->Tick(); });
+    return social;
+}
+
+std::unique_ptr<IProfilesApi> AndroidSdk::CreateProfilesApi()
+{
+    return std::make_unique<AndroidProfilesApi>(cvgSdk());
+}
+
+std::unique_ptr<IBlobStoreApi> AndroidSdk::CreateBlobStoreApi()
+{
+    return std::make_unique<AndroidBlobStore>(cvgSdk());
+}
+
+std::unique_ptr<IStatsApi> AndroidSdk::CreateStatsApi()
+{
+    return std::make_unique<AndroidStatsApi>(cvgSdk());
+}
+
+std::unique_ptr<ILeaderboardsApi> AndroidSdk::CreateLeaderboardsApi()
+{
+    return std::make_unique<AndroidLeaderboardsApi>(cvgSdk());
+}
+
+std::unique_ptr<IAchievementsApi> AndroidSdk::CreateAchievementsApi()
+{
+    return std::make_unique<AndroidAchievements>(cvgSdk());
+}
+
+std::unique_ptr<INotificationsApi> AndroidSdk::CreateNotificationsApi()
+{
+    return std::make_unique<AndroidNotificationsApi>(cvgSdk());
+}
+
+std::unique_ptr<IDeepLinksApi> AndroidSdk::CreateDeepLinksApi()
+{
+    return std::make_unique<AndroidDeepLinksApi>(cvgSdk());
+}
+
+std::unique_ptr<ICrashReportingApi> AndroidSdk::CreateCrashReportingApi()
+{
+    return std::make_unique<AndroidCrashReportingApi>(*_crashReporter);
+}
+
+std::unique_ptr<ITelemetryApi> AndroidSdk::CreateTelemetryApi()
+{
+    return std::make_unique<AndroidTelemetryApi>(cvgSdk());
+}
+
+} // namespace Corvane::Games
