@@ -16,6 +16,7 @@
 #include "engine/time/Time.h"
 #include "engine/web/Web.h"
 #include "game/TroubleAlerts.h"
+#include "platform/corvane/Initialization.h"
 #include "ui/UIPopup.h"
 #include "ui/UIScreen.h"
 
@@ -35,9 +36,9 @@ using engine::Time;
 namespace
 {
 
-constexpr float HeadlessFrame = 1.0f / 30.0f;        // seconds
-constexpr float PatienceWithTheNetwork = 5.0f;       // seconds, for each step without a window
-constexpr const char* FirstScene = "Scenes/PreBoot"; // the rest of the way is in GameBoot
+constexpr float HeadlessFrame = 1.0f / 30.0f;      // seconds
+constexpr float PatienceWithTheNetwork = 5.0f;     // seconds, for each step without a window
+constexpr const char* FirstScene = "Scenes/Start"; // the rest of the way is in GameBoot
 
 std::string ReadText(const std::string& path)
 {
@@ -117,6 +118,7 @@ void Program::LoadFirstScene()
     m_backend.Open();
     if (m_options.scene.empty())
     {
+        Corvane::Games::Initialization::Initialize();
         Scenes::Load(FirstScene);
         return;
     }

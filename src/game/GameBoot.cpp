@@ -24,6 +24,8 @@
 #include "online/RemoteSpotlightOverride.h"
 #include "online/RemoteStaticBackgroundController.h"
 #include "online/WWWRequestErrorHandler.h"
+#include "platform/GameReloadHelper.h"
+#include "platform/MultiProfileManager.h"
 #include "platform/NotificationsManager.h"
 #include "platform/SocialManager.h"
 #include "player/GamepadManager.h"
@@ -162,6 +164,8 @@ void GameBoot::CreateProfile()
     Create(m_game.PlayerProfile, "PlayerProfile");
     if (!m_game.PlayerProfile->IsLoaded())
         throw base::Error("the profile cannot be loaded");
+    if (MultiProfileManager::Exists())
+        GameReloadHelper::LoadLanguage();
 }
 
 Routine GameBoot::CreateBalancing()

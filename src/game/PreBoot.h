@@ -2,7 +2,7 @@
 
 #include "engine/objects/Component.h"
 
-/// Stands alone in the first scene, which is there at once, and goes on to the boot screen.
+/// Goes on to the boot screen. It stands alone, in a scene that is there at once.
 class PreBoot : public engine::Component
 {
     ENGINE_TYPE_PLAIN(PreBoot, engine::Component)

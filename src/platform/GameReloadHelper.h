@@ -1,12 +1,31 @@
 #pragma once
 
-#include "base/StandIn.h"
 #include "engine/routines/Routine.h"
+#include "platform/profiles/UserProfile.h"
 
-/// Swaps all that belongs to a player when another signs in. Nobody signs in yet.
-STAND_IN class GameReloadHelper
+/// Swaps all that belongs to a player when another one takes over: save, language, account, messages, screen.
+class GameReloadHelper
 {
 public:
-    /// Until the save in the cloud and the one on the device agree. There is only the one on the device.
-    static engine::Routine WaitForProfileSync() { co_return; }
+    /// A second one during the first does nothing: the first begins anew when its player is no longer the present one.
+    static engine::Routine TriggerReset();
+    static bool IsReloading() { return s_isReloading; }
+
+    /// Until the save in the cloud and the one on the device agree, unless the device stays offline.
+    static engine::Routine WaitForProfileSync();
+    /// To the hub, or into the first run of a player who has not played yet.
+    static engine::Routine ReloadScene();
+    static engine::Routine ReloadUI();
+    static engine::Routine LaunchIntoGameCoroutine();
+    /// The player's choice, else what their profile says.
+    static void LoadLanguage();
+
+private:
+    static engine::Routine SwitchPlayer();
+    static void OpenSave();
+    static bool IsSaveOfPresentPlayer();
+    static void EndReset();
+
+    static inline bool s_isReloading = false;
+    static inline UserProfilePtr s_openProfile; // whose save is open
 };

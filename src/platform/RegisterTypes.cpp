@@ -2,9 +2,16 @@
 
 #include "engine/types/Type.h"
 #include "platform/DeepLinkNotificationsManager.h"
+#include "platform/MultiProfileManager.h"
 #include "platform/NotificationsManager.h"
 #include "platform/SocialManager.h"
+#include "platform/corvane/CorvaneGamesSdkTicker.h"
 #include "platform/desktop/AlertPanel.h"
+#include "platform/profiles/BrenzoCorvaneBridge.h"
+#include "platform/profiles/CorvaneButtonDisplayManager.h"
+#include "platform/profiles/FakeCorvaneMenu.h"
+#include "platform/profiles/MultiProfileCorvane.h"
+#include "platform/profiles/MultiProfileEmulator.h"
 
 namespace platform
 {
@@ -13,6 +20,15 @@ void RegisterTypes()
 {
     engine::TypeRegistry::Add<AlertPanel>();
     engine::TypeRegistry::Add<DeepLinkNotificationsManager>();
+    engine::TypeRegistry::Add<BrenzoCorvaneBridge>();
+    engine::TypeRegistry::Add<CorvaneButtonDisplayManager>();
+    engine::TypeRegistry::Add<CorvaneDeprecated>();
+    engine::TypeRegistry::Add<CorvaneGamesSdkTicker>();
+    engine::TypeRegistry::Add<FakeCorvaneButton>();
+    engine::TypeRegistry::Add<FakeCorvaneMenu>();
+    engine::TypeRegistry::Add<MultiProfileCorvane>();
+    engine::TypeRegistry::Add<MultiProfileEmulator>();
+    engine::TypeRegistry::Add<MultiProfileManager>();
     engine::TypeRegistry::Add<NotificationsManager>();
     engine::TypeRegistry::Add<SocialManager>();
 }

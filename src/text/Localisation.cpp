@@ -20,7 +20,6 @@ using Brenzo::Core::Storage::KeyValueStorage;
 namespace
 {
 
-constexpr std::string_view s_playerLanguageKey = "PlayerLanguage";
 constexpr std::string_view s_resourcePath = "Localisation/strings_";
 
 SystemLanguage SystemLanguageOf(std::string_view code)
@@ -182,9 +181,9 @@ std::string Localisation::GetDefaultLanguage() const
         const platform::DeviceFacts device = platform::Platform::Current().ReadDeviceFacts();
         return LanguageOfDevice(device.defaultLanguage, device.locale);
     }
-    if (KeyValueStorage::Contains(s_playerLanguageKey))
+    if (KeyValueStorage::Contains(PlayerLanguageKey))
     {
-        const int index = KeyValueStorage::GetValue(s_playerLanguageKey, 0);
+        const int index = KeyValueStorage::GetValue(PlayerLanguageKey, 0);
         if (index >= 0 && index < ListUtils::CountOf(LanguageOrder))
             return std::string(LanguageOrder[static_cast<size_t>(index)]);
     }
@@ -259,7 +258,7 @@ bool Localisation::SwitchLanguage(std::string_view language, bool saveLanguage)
     if (!Load(language))
         return false;
     if (const std::optional<size_t> index = OrderIndexOf(language); index && saveLanguage)
-        KeyValueStorage::SetValue(s_playerLanguageKey, static_cast<int>(*index));
+        KeyValueStorage::SetValue(PlayerLanguageKey, static_cast<int>(*index));
     UseLanguage(language);
     return true;
 }

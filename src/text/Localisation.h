@@ -29,6 +29,8 @@ class Localisation final : public Brenzo::Core::Singleton<Localisation>
 public:
     /// What a platform profile's language is called when there are no texts for it.
     static constexpr std::string_view UnsupportedLanguage = "unsupported";
+    /// Stored once the player has chosen a language.
+    static constexpr std::string_view PlayerLanguageKey = "PlayerLanguage";
 
     /// The player's choice is saved as a place in this list.
     static constexpr auto LanguageOrder = std::to_array<std::string_view>({

@@ -7,6 +7,7 @@
 #include "game/GameContext.h"
 #include "game/TroubleAlerts.h"
 #include "online/OnlineServiceManager.h"
+#include "platform/profiles/CorvaneButtonDisplayManager.h"
 #include "presentation/AudioManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
@@ -57,6 +58,7 @@ engine::Routine Safely(engine::Routine work)
 
 engine::Routine UIManager::StartUIFlow()
 {
+    CorvaneButtonDisplayManager::Instance()->Initialise();
     engine::SurviveSceneLoads(GetObject());
     m_deepLinkHelper = GetComponent<::DeepLinkHelper>();
     const auto load =

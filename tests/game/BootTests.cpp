@@ -24,7 +24,7 @@ protected:
     explicit BootTest(const std::filesystem::path& content = BuildRoot() / "content")
         : StartedGameTest({.content = content})
     {
-        engine::Scenes::Load("Scenes/PreBoot");
+        engine::Scenes::Load("Scenes/Start");
         StepUntil([] { return GameContext::Exists(); });
     }
 

@@ -21,7 +21,7 @@ protected:
     /// Starts the game up to the point where the boot screen is about to decide.
     void Start()
     {
-        engine::Scenes::Load("Scenes/PreBoot");
+        engine::Scenes::Load("Scenes/Start");
         ASSERT_TRUE(StepUntil([] { return GameContext::Exists() && GameContext::Instance()->NotificationsManager; }));
         m_screen = engine::FindComponent<BootScreen>();
         m_screen->BootScreenOnExit.Add(m_screen.get(), [this] { ++m_exits; });

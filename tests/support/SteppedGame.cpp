@@ -141,7 +141,7 @@ void SteppedGame::WaitForLevel()
 void SteppedGame::StartMenus()
 {
     engine::Resources::Load<engine::InputNames>("Controls")->Use();
-    engine::Scenes::Load("Boot");
+    engine::Scenes::Load("Scenes/Start");
     // Popups may greet the player there.
     WaitFor("the hub",
             [] { return GameContext::Initialised() && UI().CurrentFlowID() == "Hub" && !UI().IsChangingPhase(); });

@@ -181,12 +181,14 @@ void KeyValueStorage::SetProfileFilePath(std::function<std::string()> profileFil
 
 std::string KeyValueStorage::FileName()
 {
-    std::string profile = s_profileFilePath ? s_profileFilePath() : std::string();
+    const std::string profile = s_profileFilePath ? s_profileFilePath() : std::string();
     if (profile.empty())
         return "shared.storage";
     // It holds an id that another party made up, and must not lead out of our folder.
-    std::ranges::replace(profile, '/', '_');
-    return profile + ".storage";
+    std::string fileName;
+    for (const char letter : profile)
+        fileName += letter == '/' ? "%2F" : letter == '\\' ? "%5C" : std::string(1, letter);
+    return fileName + ".storage";
 }
 
 void KeyValueStorage::CreateAndInitialiseJournal()
