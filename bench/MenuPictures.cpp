@@ -27,7 +27,13 @@ int main(int count, char** arguments)
     {
         if (count > 3 && stop.name.find(arguments[3]) == std::string::npos)
             continue;
-        tour.GoTo(stop);
+        tour.Approach(stop);
+        engine::Picture::SetDrawing(true); // it may keep a still of what it covers
+        game.Step(2);
+        stop.open();
+        game.Step(3);
+        engine::Picture::SetDrawing(false);
+        tour.Rest();
         game.Step(150); // texts write themselves out, numbers run in
         engine::Picture::SetDrawing(true);
         game.Step(3);

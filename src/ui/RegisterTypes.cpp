@@ -25,6 +25,7 @@
 #include "ui/background/CameraPositionalOverride.h"
 #include "ui/background/MenuBackdrop.h"
 #include "ui/background/StaticBackground.h"
+#include "ui/background/WorldBehindPopup.h"
 #include "ui/effects/CameraFacingBillboard.h"
 #include "ui/effects/MaterialDrivers.h"
 #include "ui/effects/MissionClipPreview.h"
@@ -214,4 +215,5 @@ void RegisterUITypes()
     engine::TypeRegistry::Add<WeaponLocatorListData>();
     engine::TypeRegistry::Add<WeeklyTimer>();
     engine::TypeRegistry::Add<WindowSizer>();
+    engine::TypeRegistry::Add<WorldBehindPopup>();
 }

@@ -25,6 +25,7 @@ StaticBackgroundRenderManager& StillManager()
 void StaticBackgroundRenderer::Describe(engine::TypeBuilder<StaticBackgroundRenderer>& type)
 {
     type.Field("BitDepthBuffer", &StaticBackgroundRenderer::BitDepthBuffer)
+        .Field("m_softness", &StaticBackgroundRenderer::m_softness)
         .Field("m_camera", &StaticBackgroundRenderer::m_camera)
         .Method("FetchCameraRenderTexture", &StaticBackgroundRenderer::FetchCameraRenderTexture);
 }
@@ -38,6 +39,7 @@ void StaticBackgroundRenderer::OnEnable()
 void StaticBackgroundRenderer::OnStart()
 {
     StillManager().RegisterRenderer(*this);
+    SetEnabled(m_active);
 }
 
 void StaticBackgroundRenderer::MakeTexture(float shareOfScreen, bool withDepth)
@@ -52,8 +54,10 @@ void StaticBackgroundRenderer::MakeTexture(float shareOfScreen, bool withDepth)
 
 void StaticBackgroundRenderer::SetStaticBackground(bool setActive)
 {
-    if (std::exchange(m_active, setActive) != setActive && setActive)
-        m_pendingCapture = true;
+    if (std::exchange(m_active, setActive) == setActive)
+        return;
+    m_pendingCapture = setActive;
+    SetEnabled(setActive);
 }
 
 void StaticBackgroundRenderer::FetchCameraRenderTexture()
@@ -70,8 +74,25 @@ void StaticBackgroundRenderer::FetchCameraRenderTexture()
 void StaticBackgroundRenderer::OnRenderImage(engine::RenderTexture& source, engine::RenderTexture& destination)
 {
     if (std::exchange(m_pendingCapture, false))
-        engine::Picture::Blit(source, *m_renderTexture);
+        Take(source);
     engine::Picture::Blit(m_active ? *m_renderTexture : source, destination);
+}
+
+void StaticBackgroundRenderer::Take(engine::RenderTexture& picture) const
+{
+    // Halved again and again, and doubled as often, it loses all that is small.
+    std::vector<std::unique_ptr<engine::RenderTexture>> steps;
+    engine::RenderTexture* last = &picture;
+    const auto copyTo = [&last](engine::RenderTexture& next) {
+        engine::Picture::Blit(*last, next);
+        last = &next;
+    };
+    for (int halvings = 1; halvings <= m_softness; ++halvings)
+        copyTo(*steps.emplace_back(std::make_unique<engine::RenderTexture>(engine::RenderTexture::Settings{
+            .width = std::max(picture.Width() >> halvings, 1), .height = std::max(picture.Height() >> halvings, 1)})));
+    for (size_t step = steps.size(); step > 1 && steps[step - 1]->Width() < m_renderTexture->Width(); --step)
+        copyTo(*steps[step - 2]);
+    copyTo(*m_renderTexture);
 }
 
 void StaticBackgroundGODisabler::OnStart()

@@ -8,7 +8,8 @@
 
 // What the StaticBackgroundRenderManager works with in the scenes.
 
-/// On a camera of the world behind the menus: takes the still, and shows it in place of the live picture.
+/// On a camera of the world behind the menus: takes the still, and shows it in place of the live picture. It is
+/// switched on only for that, as it passes on every picture of its camera.
 class StaticBackgroundRenderer : public engine::Component
 {
     ENGINE_TYPE(StaticBackgroundRenderer, engine::Component)
@@ -26,8 +27,10 @@ protected:
 
 private:
     void MakeTexture(float shareOfScreen, bool withDepth);
+    void Take(engine::RenderTexture& picture) const;
 
     int BitDepthBuffer = 0; // of the still
+    int m_softness = 0;     // how often the picture is halved on the way into it
     engine::Ref<engine::Camera> m_camera;
     std::unique_ptr<engine::RenderTexture> m_renderTexture;
     bool m_active = false;

@@ -1,0 +1,30 @@
+#include "ui/background/WorldBehindPopup.h"
+
+#include "engine/controls/Canvas.h"
+#include "game/GameContext.h"
+#include "ui/FrameScreen.h"
+#include "ui/StaticBackgroundRenderManager.h"
+#include "ui/UIManager.h"
+
+void WorldBehindPopup::OnEnable()
+{
+    const auto game = GameContext::Instance();
+    const UIScreen* screen = game && game->UIManager ? game->UIManager->CurrentScreen() : nullptr;
+    m_screen = screen ? screen->GetComponent<engine::Canvas>() : nullptr;
+    if (m_screen)
+        m_screen->SetEnabled(false);
+}
+
+void WorldBehindPopup::OnDisable()
+{
+    if (m_screen)
+        m_screen->SetEnabled(true);
+    // Popups that are closed all at once never play the end of their animation.
+    const auto game = GameContext::Instance();
+    if (!game || !game->UIManager)
+        return;
+    if (FrameScreen* frame = game->UIManager->Frame())
+        frame->SetCoveredState(false);
+    if (game->StaticBackgroundRenderManager)
+        game->StaticBackgroundRenderManager->SetStaticBackground(false, true);
+}
