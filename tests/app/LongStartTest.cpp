@@ -32,7 +32,7 @@ protected:
             dup2(ends[1], STDERR_FILENO);
             close(ends[0]);
             const std::string program = BuildRoot() / "cold-mile";
-            execl(program.c_str(), program.c_str(), "--headless", "--verbose", "--seconds", "3", "--data",
+            execl(program.c_str(), program.c_str(), "--headless", "--verbose", "--seconds", "5", "--data",
                   m_save.Path().c_str(), nullptr);
             _exit(127);
         }

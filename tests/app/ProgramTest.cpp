@@ -52,18 +52,18 @@ protected:
 TEST_F(ProgramTest, PlaysALevelByScriptWithCleanLogAndPicture)
 {
     std::ofstream(m_folder / "hands") << R"(
-3.0 hold D
-3.3 release D
-3.5 press Space
-4.0 click 900 400            # a shot
-4.5 press R
-5.0 touch 0 began 130 130    # the stick
-5.1 touch 0 moved 60 130
-5.4 touch 0 ended 60 130
+5.0 hold D
+5.3 release D
+5.5 press Space
+6.0 click 900 400            # a shot
+6.5 press R
+7.0 touch 0 began 130 130    # the stick
+7.1 touch 0 moved 60 130
+7.4 touch 0 ended 60 130
 )";
     const std::filesystem::path picture = m_folder / "last.png";
     const Outcome outcome =
-        Run("--level Level02 --seconds 6 --input " + (m_folder / "hands").string() + " --picture " + picture.string());
+        Run("--level Level02 --seconds 8 --input " + (m_folder / "hands").string() + " --picture " + picture.string());
     EXPECT_EQ(outcome.status, 0);
     EXPECT_EQ(outcome.output, "");
 

@@ -43,14 +43,16 @@ protected:
         EXPECT_EQ(first.Count("Alert:"), 0);
 
         std::string presses;
-        for (int second = 2; second < 12; second += 2)
+        for (int second = 4; second < 14; second += 2)
             presses += std::to_string(second) + " press Return\n";
         WriteFile(m_game.Folder() / "answers", presses);
     }
 
+    /// After the two seconds in which there is only the title.
     InstalledGame::Launch Play(const std::string& seconds, std::vector<std::string> options = {}) const
     {
-        options.insert(options.end(), {"--headless", "--data", m_game.Data(), "--seconds", seconds});
+        options.insert(options.end(),
+                       {"--headless", "--data", m_game.Data(), "--seconds", std::to_string(std::stof(seconds) + 2)});
         return {options};
     }
     /// With a player who presses Return now and then.
@@ -220,7 +222,7 @@ TEST_F(UnluckyPlayerTest, SavesInTheAccountsHomeWhenNoneIsNamed)
     const std::string home = getpwnam("nobody")->pw_dir; // where it may not write
     for (const char* variable : {"OTHER=", "HOME=", "HOME=here"})
     {
-        const Outcome outcome = m_game.Run({{"--headless", "--seconds", "2"}, {variable}});
+        const Outcome outcome = m_game.Run({{"--headless", "--seconds", "4"}, {variable}});
         EXPECT_EQ(outcome.status, 1) << variable;
         EXPECT_THAT(outcome.output, HasSubstr(home + "/.local/share/cold-mile/shared.storage")) << variable;
     }
