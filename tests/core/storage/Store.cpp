@@ -162,7 +162,7 @@ TEST(Store, KeepsASaveForEachProfile)
     KeyValueStorage::Instance().CreateAndInitialiseJournal();
     EXPECT_EQ(KeyValueStorage::GetValue("owner", ""), "cv_1");
     EXPECT_TRUE(File::Exists(folder.Path() + "/cv_1.storage"));
-    EXPECT_TRUE(File::Exists(folder.Path() + "/.._cv_2.storage"));
+    EXPECT_TRUE(File::Exists(folder.Path() + "/..%2Fcv_2.storage"));
     KeyValueStorage::SetProfileFilePath(nullptr);
 }
 
