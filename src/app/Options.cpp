@@ -62,6 +62,8 @@ Options Options::Read(std::span<const char* const> arguments)
             options.backend = ReadBackend(value(option));
         else if (option == "--offline")
             options.offline = true;
+        else if (option == "--link")
+            options.link = value(option);
         else if (option == "--data")
             options.data = value(option);
         else

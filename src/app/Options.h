@@ -19,6 +19,7 @@ struct Options
     std::string data;             // where the save lies; empty: the user's data folder
     std::string backend;          // an address, or LocalBackend; empty: as suits
     bool offline = false;
+    std::string link; // where in the menus it begins, as if called from outside
 
     /// The one inside the game.
     static constexpr std::string_view LocalBackend = "local";
@@ -30,6 +31,7 @@ struct Options
   --input FILE     plays scripted keys, touches and clicks: "4 click Pause"
   --level NAME     begins with a run along this level, such as Level02
   --scene NAME     shows a scene instead of the game, such as Widgets
+  --link TEXT      begins where a link of this name leads, such as /weapons
   --data DIR       keeps the save in this folder
   --backend URL    plays with others, on a shared backend; with "local" on the game's own
   --offline        plays without any, as with --headless unless --backend is given

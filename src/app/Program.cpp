@@ -16,6 +16,7 @@
 #include "engine/time/Time.h"
 #include "engine/web/Web.h"
 #include "game/TroubleAlerts.h"
+#include "platform/DeepLinkNotificationsManager.h"
 #include "platform/corvane/Initialization.h"
 #include "ui/UIPopup.h"
 #include "ui/UIScreen.h"
@@ -119,6 +120,7 @@ void Program::LoadFirstScene()
     if (m_options.scene.empty())
     {
         Corvane::Games::Initialization::Initialize();
+        DeepLinkNotificationsManager::ActivationLink = m_options.link;
         Scenes::Load(FirstScene);
         return;
     }

@@ -1,7 +1,6 @@
 #include "online/OnlineServiceManager.h"
 
 #include "base/Parse.h"
-#include "base/StandIn.h"
 #include "core/device/Parameters.h"
 #include "core/log/Log2.h"
 #include "core/storage/KeyValueStorage.h"
@@ -15,9 +14,9 @@
 #include "online/orbalt/services/RemoteConfigService.h"
 #include "online/orbalt/services/TimeService.h"
 #include "online/orbalt/services/UserService.h"
-#include "online/orbalt/tasks/UserLoginTaskMachineFactory.h"
 #include "online/requests/OnlineRequests.h"
 #include "online/requests/UserPoll.h"
+#include "platform/MultiProfileManager.h"
 #include "platform/PushNotifications.h"
 #include "player/GamepadManager.h"
 #include "player/input/GamepadConnectionUI.h"
@@ -144,6 +143,12 @@ engine::Routine OnlineServiceManager::InitServices()
 {
     if (!OrbaltServer())
         co_return;
+    if (!MultiProfileManager::Exists())
+    {
+        NoteOnline("OnlineServicesManager - Cannot Init - No MultiProfileManager exists");
+        Log2::Log(LogLevel::Error, Log2::Online, "Error: Boot from BootCorvane Scene ");
+        co_return;
+    }
     m_initialising = true;
     NoteOnline("OnlineServicesManager - Querying remote config");
     auto configs = Online::RemoteConfig::Refresh();
@@ -160,15 +165,15 @@ engine::Routine OnlineServiceManager::InitServices()
     OnConfigsLoaded.Raise(m_remoteConfigs);
 
     NoteOnline("OnlineServicesManager - Requesting login");
-    co_await SignIn();
-    const UserPtr user = GetService<UserService>()->CurrentUser();
-    if (!user)
+    co_await MultiProfileManager::SignInToOrbalt();
+    const UserProfilePtr profile = MultiProfileManager::CurrentUserProfile();
+    if (!profile || !profile->OrbaltUser)
     {
         NoteOnline("OnlineServicesManager - Null user");
         m_initialising = false;
         co_return;
     }
-    OnUserChanged(user);
+    OnUserChanged(profile->OrbaltUser);
     NoteOnline("OnlineServicesManager - Querying time service");
     GetService<TimeService>()->Synchronise(false);
     NoteOnline("OnlineServicesManager - Querying messages and events");
@@ -183,20 +188,6 @@ engine::Routine OnlineServiceManager::InitServices()
     m_initialising = false;
     m_ready = true;
     NoteOnline("OnlineServicesManager - Finished InitServices");
-}
-
-STAND_IN // the platform's profiles will say who plays
-    engine::Routine
-    OnlineServiceManager::SignIn()
-{
-    using namespace Brenzo::Orbalt::Tasks;
-    if (GetService<UserService>()->CurrentUser())
-        co_return;
-    const auto login = UserLoginTaskMachineFactory::CreateAutoLoginNoReAuth();
-    login->Begin({}, {LoadOrbaltUserFromDisk(), {}, {}});
-    co_await engine::Until([login] { return login->TaskResult != ServerTaskMachine::Result::Undetermined; });
-    if (const UserPtr& user = GetService<UserService>()->CurrentUser())
-        SaveOrbaltUserToDisk(*user);
 }
 
 engine::Routine OnlineServiceManager::LoadMessagesAndEvents()
@@ -243,8 +234,8 @@ void OnlineServiceManager::RefreshMessagesAndEvents()
 void OnlineServiceManager::OnUserChanged(const UserPtr& user)
 {
     m_user = user;
-    STAND_IN // the platform's profile knows whether the backend has banned its player
-        UserBanned = false;
+    const UserProfilePtr profile = MultiProfileManager::CurrentUserProfile();
+    UserBanned = user && profile && profile->IsBanned;
 }
 
 void OnlineServiceManager::OnNetworkStateChanged(NetworkState::Status state)

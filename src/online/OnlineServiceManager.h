@@ -76,7 +76,6 @@ protected:
 private:
     engine::Routine LoadOfflineConfigs();
     engine::Routine InitServices();
-    engine::Routine SignIn();
     engine::Routine LoadMessagesAndEvents();
     engine::Routine LoadEvents();
     engine::Routine LoadPoll();

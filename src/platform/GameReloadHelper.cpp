@@ -1,20 +1,28 @@
 #include "platform/GameReloadHelper.h"
 
 #include "base/StandIn.h"
+#include "core/device/NetworkState.h"
 #include "core/storage/KeyValueStorage.h"
 #include "engine/log/Log.h"
 #include "engine/time/Time.h"
 #include "game/GameContext.h"
+#include "online/OnlineServiceManager.h"
+#include "online/orbalt/services/MessagingService.h"
+#include "online/orbalt/services/PrivateUserStateService.h"
+#include "online/orbalt/services/UserService.h"
 #include "platform/MultiProfileManager.h"
 #include "presentation/Audio.h"
 #include "profile/PlayerProfile.h"
-#include "profile/ProfileKeys.h"
 #include "text/Localisation.h"
 #include "tutorial/NUFManager.h"
 #include "tutorial/NUFStep.h"
 #include "ui/UIManager.h"
 
+using Brenzo::Core::NetworkState;
 using Brenzo::Core::Storage::KeyValueStorage;
+using Brenzo::Orbalt::Services::MessagingService;
+using Brenzo::Orbalt::Services::PrivateUserStateService;
+using Brenzo::Orbalt::Services::UserService;
 
 namespace
 {
@@ -30,6 +38,31 @@ engine::Routine Safely(engine::Routine step)
     {
         engine::Log::CurrentException("GameReloadHelper");
     }
+}
+
+Brenzo::Orbalt::OrbaltManager* Backend()
+{
+    const auto online = GameContext::Instance()->OnlineServiceManager;
+    return online ? online->OrbaltServer() : nullptr;
+}
+
+/// What is still on its way would reach the next player's save.
+void RefuseRequestsOfPlayer()
+{
+    if (auto* backend = Backend())
+        backend->RefuseRequestsOfUsers();
+}
+
+void ForgetPlayerAtBackend()
+{
+    auto* backend = Backend();
+    if (!backend)
+        return;
+    if (auto* saves = backend->GetService<PrivateUserStateService>())
+        saves->Start(*backend, *backend);
+    if (auto* messages = backend->GetService<MessagingService>())
+        messages->ForgetMessages();
+    STAND_IN; // the cloud save and the events forget them too
 }
 
 void ShowLoadingScreen()
@@ -60,14 +93,40 @@ engine::Routine GameReloadHelper::SwitchPlayer()
 {
     const auto game = GameContext::Instance();
     game->PlayerProfile->PauseProfileWrites(true);
+    RefuseRequestsOfPlayer();
     OpenSave();
     game->PlayerProfile->ResetDefaults();
     LoadLanguage();
-    STAND_IN // the backend's services forget the player before
-        co_await MultiProfileManager::SignInToOrbalt();
+    ForgetPlayerAtBackend();
+    co_await SignIn();
     if (const UserProfilePtr profile = MultiProfileManager::CurrentUserProfile(); profile && profile->OrbaltUser)
         co_await WaitForProfileSync();
     Audio::ApplyCurrentMuteSettings();
+}
+
+/// The player looks at the loading screen meanwhile.
+engine::Routine GameReloadHelper::SignIn()
+{
+    constexpr float LongestOffline = 6.0f; // seconds
+    constexpr float Longest = 20.0f;
+    MultiProfileManager* players = MultiProfileManager::Instance();
+    const engine::RoutineHandle signIn = players->StartRoutine(MultiProfileManager::SignInToOrbalt());
+    const float start = engine::Time::UnscaledGame();
+    float lastOnline = start;
+    while (signIn.Running())
+    {
+        co_await engine::NextFrame();
+        const float now = engine::Time::UnscaledGame();
+        if (NetworkState::CurrentState() == NetworkState::Status::Online)
+            lastOnline = now;
+        if (now - start < Longest && now - lastOnline < LongestOffline)
+            continue;
+        players->StopRoutine(signIn);
+        MultiProfileManager::StopSigningIn();
+        if (auto* users = Backend() ? Backend()->GetService<UserService>() : nullptr)
+            users->Logout(); // the player before
+        co_return;
+    }
 }
 
 void GameReloadHelper::OpenSave()
@@ -102,8 +161,8 @@ engine::Routine GameReloadHelper::ReloadScene()
 {
     engine::Log::Plain("GameReloadHelper: ReloadScene");
     co_await engine::NextFrame();
-    const int step = GameContext::Instance()->PlayerProfile->GetValue(ProfileKeys::NUFStep).ToInt32();
-    co_await (step < 1 ? LaunchIntoGameCoroutine() : ReloadUI());
+    const bool isNew = GameContext::Instance()->NUFManager->CurrentNUFStep() == NUFStep::PlayFirstStage;
+    co_await (isNew ? LaunchIntoGameCoroutine() : ReloadUI());
 }
 
 engine::Routine GameReloadHelper::ReloadUI()

@@ -22,6 +22,7 @@ public:
 
 private:
     static engine::Routine SwitchPlayer();
+    static engine::Routine SignIn();
     static void OpenSave();
     static bool IsSaveOfPresentPlayer();
     static void EndReset();

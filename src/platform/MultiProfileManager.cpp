@@ -82,6 +82,12 @@ engine::Routine MultiProfileManager::SignInToOrbalt()
         co_await Platform()->SignInToOrbalt();
 }
 
+void MultiProfileManager::StopSigningIn()
+{
+    if (Platform())
+        Platform()->StopSigningIn();
+}
+
 void MultiProfileManager::OnUserProfileChanged(const UserProfilePtr& previous, const UserProfilePtr& current)
 {
     engine::Log::Plain("MultiProfileManager: OnUserProfileChanged");

@@ -28,6 +28,8 @@ public:
     static void SetInputBlockerActive(bool active);
     /// To the backend; what came of it is in the profile.
     static engine::Routine SignInToOrbalt();
+    /// After that routine was stopped.
+    static void StopSigningIn();
 
     /// The platform's own menu lies over the game.
     static inline bool CorvaneOverlayOpen = false;

@@ -4,7 +4,10 @@
 #include "platform/DeepLinkNotificationsManager.h"
 #include "platform/MultiProfileManager.h"
 #include "platform/NotificationsManager.h"
+#include "platform/PushNotifications.h"
+#include "platform/ScreenBroadcast.h"
 #include "platform/SocialManager.h"
+#include "platform/SocialSharing.h"
 #include "platform/corvane/CorvaneGamesSdkTicker.h"
 #include "platform/desktop/AlertPanel.h"
 #include "platform/profiles/BrenzoCorvaneBridge.h"
@@ -29,8 +32,12 @@ void RegisterTypes()
     engine::TypeRegistry::Add<MultiProfileCorvane>();
     engine::TypeRegistry::Add<MultiProfileEmulator>();
     engine::TypeRegistry::Add<MultiProfileManager>();
+    engine::TypeRegistry::Add<NotificationDatabase>();
     engine::TypeRegistry::Add<NotificationsManager>();
+    engine::TypeRegistry::Add<Brenzo::Notifications::PushNotificationsComponent>();
+    engine::TypeRegistry::Add<Brenzo::Social::ScreenBroadcast>();
     engine::TypeRegistry::Add<SocialManager>();
+    engine::TypeRegistry::Add<SocialSharing>();
 }
 
 } // namespace platform

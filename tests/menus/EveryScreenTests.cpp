@@ -11,6 +11,7 @@
 #include "support/ShownTexts.h"
 #include "support/StartedGame.h"
 #include "text/SmartText.h"
+#include "ui/LoadingScreenTipManager.h"
 
 #include <gmock/gmock.h>
 
@@ -63,6 +64,27 @@ TEST_P(EveryScreensTexts, FitInEveryShape)
     });
 }
 
+TEST_P(EveryScreensTexts, FitWithEveryTipWhileLoading)
+{
+    MenuTour::Use(GetParam());
+    LoadingScreenTipManager& tips = *GameContext::Instance()->LoadingScreenTipManager;
+    UI().EnableLoadingScreen(true, false, false);
+    std::string last;
+    for (int tip = 0; tips.SetTip(tip), tips.CurrentTipKey() != last; ++tip)
+    {
+        SCOPED_TRACE(last = tips.CurrentTipKey());
+        tips.TriggerExternalAction();
+        for (const MenuTour::Shape& shape : MenuTour::Shapes)
+        {
+            MenuTour::Use(shape);
+            Step(3);
+            for (const std::string& fault : ShownTexts().Faults())
+                ADD_FAILURE() << shape.name << ": " << fault;
+        }
+    }
+    EXPECT_FALSE(last.empty());
+}
+
 INSTANTIATE_TEST_SUITE_P(In, EveryScreensTexts, testing::ValuesIn(MenuTour::Languages),
                          [](const auto& language) { return std::string(language.param); });
 
@@ -88,9 +110,12 @@ TEST_F(EveryScreen, FaultsOfTextsAreNoticed)
 
 // Keys and gamepads
 
+// Each way of input meets another shape and language; the whole story is played in the usual ones.
 struct Buttons
 {
     const char* name;
+    const MenuTour::Shape& shape;
+    std::string_view language;
     std::array<Key, 4> directions;
     Key submit, back;
 
@@ -102,10 +127,12 @@ constexpr Key PadButton(int number)
     return engine::JoystickButton(0, number);
 }
 
-constexpr Buttons Keyboard{
-    "Keyboard", {Key::UpArrow, Key::RightArrow, Key::DownArrow, Key::LeftArrow}, Key::Return, Key::Escape};
-constexpr Buttons Gamepad{
-    "Gamepad", {PadButton(11), PadButton(14), PadButton(12), PadButton(13)}, PadButton(0), PadButton(1)};
+constexpr Buttons Keyboard{"Keyboard",  MenuTour::Shapes[1],
+                           "german",    {Key::UpArrow, Key::RightArrow, Key::DownArrow, Key::LeftArrow},
+                           Key::Return, Key::Escape};
+constexpr Buttons Gamepad{"Gamepad",    MenuTour::Shapes[2],
+                          "arabic",     {PadButton(11), PadButton(14), PadButton(12), PadButton(13)},
+                          PadButton(0), PadButton(1)};
 
 SceneObject* Focused()
 {
@@ -192,6 +219,8 @@ protected:
 
 TEST_P(EveryScreensControls, AreReachedWithTheFocusInSightAndLeadBack)
 {
+    MenuTour::Use(GetParam().shape);
+    MenuTour::Use(GetParam().language);
     Visit([this] {
         WalkOverAllControls();
         if (!World())
@@ -252,6 +281,8 @@ private:
 
 TEST_P(EveryScreensPointer, ReachesAllControlsAlsoDownTheLists)
 {
+    MenuTour::Use(MenuTour::Shapes[IsMouse() ? 2 : 1]);
+    MenuTour::Use(IsMouse() ? "german" : "arabic");
     Visit([this] {
         std::vector<engine::Ref<SceneObject>> controls = ControlsToReach();
         std::ranges::sort(controls, {},

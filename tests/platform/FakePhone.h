@@ -102,9 +102,18 @@ public:
     Android::ObjectPtr Create(std::string_view className, Android::Arguments) override { return Find(className); }
     Android::ObjectPtr Class(std::string_view className) override { return Find(className); }
     Android::ObjectPtr CurrentActivity() override { return activity; }
+    bool HasPermission(const std::string&) override { return isPermitted; }
+    void AskForPermission(const std::string&, std::function<void(Android::PermissionAnswer)> reply) override
+    {
+        ++questions;
+        reply(answer);
+    }
 
     std::map<std::string, std::shared_ptr<FakeObject>> classes;
     std::shared_ptr<FakeObject> activity = std::make_shared<FakeObject>();
+    bool isPermitted = false;
+    Android::PermissionAnswer answer = Android::PermissionAnswer::Granted;
+    int questions = 0;
 
 private:
     Android::ObjectPtr Find(std::string_view className)

@@ -132,6 +132,8 @@ std::vector<MenuTour::Stop> MenuTour::OwnWays()
                SteppedGame::UI().Trigger("LaunchChapterUnlock");
            }),
         by("WeaponBuildPopup", "StageSelect", [] { SteppedGame::UI().Trigger("WeaponBuild"); }),
+        panel("Controls", "HamburgerMenu", [this] { m_game.Click("Tabs/Controls"); }),
+        panel("Inbox", "HamburgerMenu", [this] { m_game.Click("Tabs/Inbox"); }),
         panel("Skins", "ArmoryWeaponDetails", [this] { m_game.Click("Panel/SkinsTab"); }),
         panel("ExitGamePopup", "Hub", [this] { m_game.Hit({Key::Escape}); }),
         panel("PauseMenu", "Game", [this] { m_game.Hit({Key::Escape}); }),

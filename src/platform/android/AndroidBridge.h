@@ -20,6 +20,7 @@ class Proxy;
 using ObjectPtr = std::shared_ptr<Object>; // none stands for null
 using ProxyPtr = std::shared_ptr<Proxy>;
 using Texts = std::vector<std::string>;
+using Bytes = std::vector<uint8_t>;
 
 /// What goes to the other side and comes back from it.
 class Value
@@ -66,7 +67,7 @@ public:
 private:
     [[noreturn]] static void ThrowForWrongKind();
 
-    std::variant<std::monostate, bool, int32_t, int64_t, float, double, std::string, Texts, ObjectPtr, ProxyPtr>
+    std::variant<std::monostate, bool, int32_t, int64_t, float, double, std::string, Texts, Bytes, ObjectPtr, ProxyPtr>
         m_content;
 };
 
@@ -101,6 +102,13 @@ public:
     const std::string interfaceName;
 };
 
+enum class PermissionAnswer
+{
+    Granted,
+    Denied,
+    DeniedForGood,
+};
+
 class Bridge
 {
 public:
@@ -110,6 +118,9 @@ public:
     virtual ObjectPtr Create(std::string_view className, Arguments arguments) = 0;
     /// The class itself, with its static methods and fields.
     virtual ObjectPtr Class(std::string_view className) = 0;
+    virtual bool HasPermission(const std::string& permission) = 0;
+    /// The player answers in their own time, on the main thread.
+    virtual void AskForPermission(const std::string& permission, std::function<void(PermissionAnswer)> answer) = 0;
     /// What shows the game.
     virtual ObjectPtr CurrentActivity() = 0;
 

@@ -24,4 +24,6 @@ public:
     /// Its result is in the profile that is the present one now, also when another follows meanwhile. Ends at once
     /// while another sign-in runs.
     virtual engine::Routine SignInToOrbalt() = 0;
+    /// After its routine was stopped.
+    virtual void StopSigningIn() = 0;
 };

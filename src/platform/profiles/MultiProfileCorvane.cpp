@@ -1,11 +1,13 @@
 #include "platform/profiles/MultiProfileCorvane.h"
 
-#include "base/StandIn.h"
+#include "base/Parse.h"
 #include "core/log/Log2.h"
 #include "engine/log/Log.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
+#include "online/RemoteKeyValueConfig.h"
 #include "platform/corvane/PlatformSdk.h"
+#include "platform/profiles/BackendSignIn.h"
 #include "platform/profiles/CorvaneButtonDisplayManager.h"
 #include "ui/UIFlowNodes.h"
 #include "ui/UIManager.h"
@@ -94,7 +96,52 @@ void MultiProfileCorvane::SetInputBlockingCanvasActive(bool active)
 
 engine::Routine MultiProfileCorvane::SignInToOrbalt()
 {
-    STAND_IN // waits for the backend's user service
-        m_isLoggingIn = false;
-    co_return;
+    if (m_isLoggingIn || !m_currentUserProfile)
+        co_return;
+    m_isLoggingIn = true;
+    const UserProfilePtr profile = m_currentUserProfile;
+    const auto user = std::make_shared<UserPtr>();
+    co_await BackendSignIn::WaitForBackend();
+    *user = BackendSignIn::FindSignedIn(*profile);
+    if (!*user)
+        co_await SignIn(profile, user);
+    BackendSignIn::Finish(*profile, *user, profile == m_currentUserProfile);
+    m_isLoggingIn = false;
+}
+
+engine::Routine MultiProfileCorvane::SignIn(UserProfilePtr profile, std::shared_ptr<UserPtr> result)
+{
+    const auto configuration = GameContext::Instance()->RemoteKeyValueConfig;
+    const auto version = configuration ? configuration->GetValue("OrbaltLoginVersion") : std::nullopt;
+    int32_t number = 0;
+    const bool useVersion1 = version && base::TryParse(*version, number) && number == 1;
+    const auto logIn = [=] {
+        return BackendSignIn::Users().LoginCorvane({}, profile->GamerProfileId, profile->AccessToken, true,
+                                                   useVersion1);
+    };
+
+    const auto first = logIn();
+    co_await first;
+    if (BackendSignIn::IsBanned(first->Data(), *profile) || (first->Data().Success && first->Data().User))
+    {
+        *result = first->Data().User;
+        co_return;
+    }
+    Log2::Log(LogLevel::Warning, Log2::Online, "Orbalt Login: First login failed: Attempt to create new User");
+    const auto creation =
+        BackendSignIn::Users().CreateCorvaneUser({}, profile->GamerProfileId, profile->AccessToken, useVersion1);
+    co_await creation;
+    if (!creation->Data().Success)
+    {
+        BackendSignIn::LogFailure("Create User failed", creation->Data());
+        co_return;
+    }
+    profile->IsFirstLogin = true;
+    const auto second = logIn();
+    co_await second;
+    BackendSignIn::IsBanned(second->Data(), *profile);
+    if (second->Data().Success)
+        *result = second->Data().User;
+    else
+        BackendSignIn::LogFailure("Second login failed", second->Data());
 }

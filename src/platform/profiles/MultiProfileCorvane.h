@@ -22,8 +22,13 @@ public:
     void ShowProfileMenu(bool visible) override;
     void SetInputBlockingCanvasActive(bool active) override;
     engine::Routine SignInToOrbalt() override;
+    void StopSigningIn() override { m_isLoggingIn = false; }
 
 private:
+    using UserPtr = std::shared_ptr<Brenzo::Orbalt::User>;
+
+    /// Without an account of this player it makes one.
+    engine::Routine SignIn(UserProfilePtr profile, std::shared_ptr<UserPtr> result);
     void OnCorvaneUserChanged(const std::optional<BrenzoCorvaneBridge::CorvaneProfile>& profile);
     void OnCorvaneMenuVisibleChanged(bool visible);
     void AskToSignIn();

@@ -1,10 +1,19 @@
 #include "platform/profiles/MultiProfileEmulator.h"
 
-#include "base/StandIn.h"
+#include "core/log/Log2.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
+#include "online/OnlineServiceManager.h"
+#include "online/orbalt/tasks/AuthServiceManager.h"
+#include "platform/profiles/BackendSignIn.h"
 #include "platform/profiles/FakeCorvaneMenu.h"
 #include "text/Localisation.h"
+
+using Brenzo::Orbalt::AuthType;
+using Brenzo::Orbalt::User;
+using Brenzo::Orbalt::UserAuthService;
+using Brenzo::Orbalt::AppIntegration::AuthServiceHandler;
+using Brenzo::Orbalt::AppIntegration::AuthServiceManager;
 
 void MultiProfileEmulator::Describe(engine::TypeBuilder<MultiProfileEmulator>& type)
 {
@@ -58,6 +67,60 @@ engine::Routine MultiProfileEmulator::ChangeProfile()
 
 engine::Routine MultiProfileEmulator::SignInToOrbalt()
 {
-    STAND_IN // waits for the backend's user service
+    if (m_isLoggingIn || !m_currentUserProfile)
         co_return;
+    m_isLoggingIn = true;
+    const UserProfilePtr profile = m_currentUserProfile;
+    const auto user = std::make_shared<UserPtr>();
+    co_await BackendSignIn::WaitForBackend();
+    *user = BackendSignIn::FindSignedIn(*profile);
+    if (!*user)
+        co_await SignIn(profile, user);
+    BackendSignIn::Finish(*profile, *user, profile == m_currentUserProfile);
+    m_isLoggingIn = false;
+}
+
+engine::Routine MultiProfileEmulator::SignIn(UserProfilePtr profile, std::shared_ptr<UserPtr> result)
+{
+    UserPtr account = OnlineServiceManager::LoadOrbaltUserFromDisk();
+    if (!account && !m_profileTokenOverride.empty())
+        account = std::make_shared<User>(std::string(AuthType::Guid), profile->GamerProfileId, profile->AccessToken);
+    if (!account)
+    {
+        const auto creation = BackendSignIn::Users().CreateAnonymousUser();
+        co_await creation;
+        account = creation->Data().Success ? creation->Data().User : nullptr;
+        if (!account || !account->PrimaryAuthService())
+        {
+            BackendSignIn::LogFailure("Create user failed", creation->Data());
+            co_return;
+        }
+        profile->IsFirstLogin = true;
+    }
+    const UserAuthService& primary = *account->PrimaryAuthService();
+    profile->GamerProfileId = primary.ID;
+    profile->AccessToken = primary.Token;
+
+    AuthServiceHandler* provider = AuthServiceManager::Instance().GetAuthService(primary.Type);
+    if (!provider)
+    {
+        Log2::Log(LogLevel::Error, Log2::Online, "Orbalt Login: No Auth Service Found for User");
+        co_return;
+    }
+    const auto isAuthenticated = std::make_shared<std::optional<bool>>();
+    provider->AuthenticateUser(false, [isAuthenticated](bool success, const std::string& token) {
+        *isAuthenticated = success && !token.empty();
+    });
+    co_await engine::Until([isAuthenticated] { return isAuthenticated->has_value(); });
+    if (!**isAuthenticated)
+    {
+        Log2::Log(LogLevel::Error, Log2::Online, "Orbalt Login: Authentication failed");
+        co_return;
+    }
+    const auto login = BackendSignIn::Users().Login({}, primary.Type, primary.Token, true);
+    co_await login;
+    if (BackendSignIn::IsBanned(login->Data(), *profile) || login->Data().Success)
+        *result = login->Data().User;
+    else
+        BackendSignIn::LogFailure(primary.Type + " Login failed", login->Data());
 }

@@ -24,6 +24,7 @@ public:
     void ShowProfileMenu(bool visible) override;
     void SetInputBlockingCanvasActive(bool) override {}
     engine::Routine SignInToOrbalt() override;
+    void StopSigningIn() override { m_isLoggingIn = false; }
 
     const std::string& GetUserID() const { return m_profileIDOverride; }
     void SetID(std::string id) { m_profileIDOverride = std::move(id); }
@@ -32,7 +33,11 @@ public:
     void OnFakeButtonCliked();
 
 private:
+    using UserPtr = std::shared_ptr<Brenzo::Orbalt::User>;
+
     void CreateProfile();
+    /// Without an account of this device it makes one.
+    engine::Routine SignIn(UserProfilePtr profile, std::shared_ptr<UserPtr> result);
     engine::Routine ChangeProfile();
 
     std::string m_profileIDOverride = "shared";

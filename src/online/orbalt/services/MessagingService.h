@@ -42,6 +42,8 @@ public:
     OrbaltOperation<bool> SendUserMessageWithPush(int64_t userId, const Core::JsonMap& content, int32_t type,
                                                   int32_t expiryMinutes, const PushTexts& push, Sent callback);
 
+    /// Another player takes over.
+    void ForgetMessages() { m_allMessages = m_appMessages = m_userMessages = {}; }
     const MessageList& AllMessages() const { return m_allMessages; }
     const MessageList& AppMessages() const { return m_appMessages; }
     const MessageList& UserMessages() const { return m_userMessages; }
