@@ -309,7 +309,7 @@ void HumanCompanionBehaviour::OnUpdateRunning()
 void HumanCompanionBehaviour::FireBurst()
 {
     const Vector3& aim = Squad()->GetRandomAimingPoint();
-    Transform().SetRotation(engine::Quaternion::FromTo(Position(), aim));
+    Transform().SetRotation(engine::Quaternion::LookRotation(aim - Position()));
     SetAnimationTrigger(TRIGGER_ATTACK);
     PlayAttackAudio();
     m_burstFireDelay = m_burstFireDelayLength;

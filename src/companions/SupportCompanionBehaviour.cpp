@@ -50,7 +50,7 @@ void SupportCompanionBehaviour::SetTargetPosition(const Vector3& from, const Vec
 {
     m_forcedTargetPosition = target;
     Transform().SetPosition(from);
-    Transform().SetRotation(engine::Quaternion::FromTo(from, target));
+    Transform().SetRotation(engine::Quaternion::LookRotation(target - from));
 }
 
 void SupportCompanionBehaviour::SetAttackTarget(const Vector3& from, SceneObject& target)
@@ -60,7 +60,7 @@ void SupportCompanionBehaviour::SetAttackTarget(const Vector3& from, SceneObject
     if (m_zombieAttackTarget)
         Transform().SetLocalScale(m_zombieAttackTarget->ScaleFactor());
     Transform().SetPosition(from);
-    Transform().SetRotation(engine::Quaternion::FromTo(from, target.Transform().Position()));
+    Transform().SetRotation(engine::Quaternion::LookRotation(target.Transform().Position() - from));
 }
 
 void SupportCompanionBehaviour::OnAbilityRunOff()

@@ -141,7 +141,7 @@ void SupportCompanionFollowLeaderBehaviour::StartAttack()
     SetState(CompanionState::AttackingZombie);
     m_zombieAttackStartPos = Position();
     m_zombieAttackTargetPos = m_zombieAttackTarget->Transform().Position();
-    Transform().SetRotation(engine::Quaternion::FromTo(m_zombieAttackStartPos, m_zombieAttackTargetPos));
+    Transform().SetRotation(engine::Quaternion::LookRotation(m_zombieAttackTargetPos - m_zombieAttackStartPos));
     SetAnimationTrigger(TRIGGER_ATTACK);
     Audio::PlaySoundEvent(GetAudioEventString(Audio::CompanionMaul), GetObject());
 }

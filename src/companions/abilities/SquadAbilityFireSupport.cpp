@@ -119,7 +119,7 @@ void SquadAbilityFireSupport::ShowShot(SceneObject& target)
     const Vector3 source = PlayerPosition() + Data().m_attackSourceOffset;
     m_imaginaryCompanion->Transform().SetPosition(source);
     m_imaginaryCompanion->Transform().SetRotation(
-        engine::Quaternion::FromTo(source, (head ? *head : target).Transform().Position()));
+        engine::Quaternion::LookRotation((head ? *head : target).Transform().Position() - source));
     if (m_effects.HasData())
         m_effects.PlayEffect(*m_imaginaryCompanion, ParticleEffectPool::AttachmentType::PARENTED);
 }

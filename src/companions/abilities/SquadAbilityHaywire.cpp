@@ -14,6 +14,7 @@
 #include "zombies/ZombieDamage.h"
 #include "zombies/ZombieManager.h"
 
+#include <cmath>
 #include <limits>
 
 using engine::SceneObject;
@@ -109,8 +110,11 @@ bool SquadAbilityHaywire::IsOnScreen() const
 
 void SquadAbilityHaywire::Run() const
 {
-    m_companion->GetComponent<engine::CharacterCapsule>()->Move(m_companion->Transform().Forward() * Data().m_velocity *
-                                                                engine::Time::Delta());
+    engine::Transform& place = m_companion->Transform();
+    const Vector3 goal = place.Position() + place.Forward() * Data().m_velocity * engine::Time::Delta();
+    m_companion->GetComponent<engine::CharacterCapsule>()->Move(goal - place.Position());
+    if (std::abs(place.Position().x - goal.x) > 0.0f) // a house beside the road must not hold it for ever
+        place.SetPosition(goal);
 }
 
 void SquadAbilityHaywire::FaceSide(float side) const
@@ -171,7 +175,7 @@ engine::Routine SquadAbilityHaywire::CoDash(engine::Ref<SceneObject> target)
     place.SetPosition(Vector3(Place().x, zombie.y, beside.z));
     place.SetPosition(
         Vector3(beside.x + side * (GetOffscreenXDistance() + (zombie.x - PlayerPosition().x)), zombie.y, beside.z));
-    place.SetRotation(engine::Quaternion::FromTo(Place(), zombie));
+    place.SetRotation(engine::Quaternion::LookRotation(zombie - Place()));
     while (target &&
            (side > 0.0f ? Place().x > target->Transform().Position().x : Place().x <= target->Transform().Position().x))
     {
