@@ -25,12 +25,12 @@ void SocialSharing::Describe(engine::TypeBuilder<SocialSharing>& type)
 }
 
 void SocialSharing::DoSocialScreenshot(engine::Camera*, const engine::Rect& area, float aspectConstraint,
-                                       const std::string&, const std::string& twitterText, const std::string& shareLink,
+                                       const std::string&, const std::string& twitterText, std::string_view shareLink,
                                        const std::string& localStorageName, const std::string& contentId)
 {
     Content = contentId;
     const std::string fileName = localStorageName + "_ScreenShot_" + base::NewGuid() + ".png";
-    const std::string text = twitterText + " " + shareLink;
+    const std::string text = twitterText + " " + std::string(shareLink);
     Screenshot::Instance()->GetScreenShot(area, aspectConstraint, [fileName, text](const engine::Image& picture) {
         Instance()->Share(picture.ToPng(engine::Image::Channels::Colour), fileName, text);
     });

@@ -32,7 +32,7 @@ public:
     /// The area is in shares of the screen; with a ratio of width to height above 0 it is cut to that.
     static void DoSocialScreenshot(engine::Camera* camera, const engine::Rect& area, float aspectConstraint,
                                    const std::string& facebookText, const std::string& twitterText,
-                                   const std::string& shareLink, const std::string& localStorageName,
+                                   std::string_view shareLink, const std::string& localStorageName,
                                    const std::string& contentId);
     static void ShareMessage(const std::string& genericMessage, const std::string& twitterMessage,
                              const std::string& applicationLink);
