@@ -5,7 +5,7 @@
 #include "Stages.h"
 #include "base/Format.h"
 #include "engine/picture/Picture.h"
-#include "support/ScriptedPlayer.h"
+#include "support/BossHunter.h"
 #include "ui/hud/RetryPopup.h"
 
 #include <cstdio>
@@ -26,7 +26,7 @@ void Play(SteppedGame& game, const std::string& level, const std::string& folder
     game.EnterRun(level);
     const Ref<WorldManager> world = SteppedGame::World();
 
-    ScriptedPlayer player;
+    BossHunter player;
     int kills = 0;
     GameContext::Instance()->ZombieManager->OnZombieKilled.Add(world.get(), [&](SceneObject&) { ++kills; });
     float distance = 0.0f;

@@ -5,8 +5,8 @@
 #include "game/GameModeManager.h"
 #include "game/RunOutcome.h"
 #include "player/PlayerCollisionHandler.h"
+#include "support/BossHunter.h"
 #include "support/PlayedRun.h"
-#include "support/ScriptedPlayer.h"
 #include "ui/hud/UIHUD.h"
 #include "zombies/boss/Boss.h"
 #include "zombies/boss/BossHealth.h"
@@ -19,21 +19,6 @@ using testing::IsEmpty;
 
 namespace
 {
-
-/// Goes on shooting when the boss is there to be hurt.
-class BossHunter final : public ScriptedPlayer
-{
-protected:
-    void Shoot(const engine::Vector3& me, float ahead, float aside) override
-    {
-        const auto boss = Boss::Instance();
-        const bool canHurt = boss && !boss->StateManager()->CurrentState().IsImmune;
-        if (canHurt)
-            m_keys.Drum(engine::Key::Space, true);
-        else
-            ScriptedPlayer::Shoot(me, ahead, aside);
-    }
-};
 
 class BossTest : public PlayedRunTest
 {
@@ -125,8 +110,9 @@ TEST_F(BossTest, HisClockStandsStillWhileTheGameOrHisPhaseIsPaused)
 TEST_F(BossTest, WhoeverQuitsLeavesNothingOfTheFightBehind)
 {
     EnterFight();
-    ASSERT_TRUE(StepUntil([] { return static_cast<bool>(ZombieSpawnDefinition::TempOverride); }))
-        << "he announces a washing day";
+    for (int frame = 0; frame < 3000 && !ZombieSpawnDefinition::TempOverride; ++frame)
+        Step();
+    ASSERT_TRUE(ZombieSpawnDefinition::TempOverride) << "he announces a washing day";
     LeaveRun();
     EXPECT_FALSE(Boss::Instance());
 

@@ -1,6 +1,7 @@
 #include "zombies/boss/BossFightAudio.h"
 
 #include "companions/CompanionBehaviour.h"
+#include "companions/Squad.h"
 #include "content/companions/CompanionDefinition.h"
 #include "engine/log/Log.h"
 #include "engine/types/TypeBuilder.h"
@@ -20,17 +21,10 @@ namespace
 /// None, too, when there are several of that name.
 SceneObject* FindInSquad(CompanionName name)
 {
-    SceneObject* found = nullptr;
-    for (const auto& member : GameContext::Instance()->WorldManager->m_levelCompanions)
-    {
-        const auto* companion = member ? member->GetComponentInChildren<CompanionBehaviour>() : nullptr;
-        if (!companion || companion->Definition()->m_id != name)
-            continue;
-        if (found)
-            return nullptr;
-        found = member.get();
-    }
-    return found;
+    const auto& members = GameContext::Instance()->WorldManager->m_levelSquad->Companions;
+    const auto isIt = [name](const auto& member) { return member && member->Definition()->m_id == name; };
+    const auto found = std::ranges::find_if(members, isIt);
+    return std::ranges::count_if(members, isIt) == 1 ? (*found)->GetObject() : nullptr;
 }
 
 SceneObject* SpeakerOf(const BossFightAudio::DialogueData::DialogueLineData& line)

@@ -1,6 +1,8 @@
 #include "zombies/boss/BossHealth.h"
 
 #include "base/StandIn.h"
+#include "companions/HumanCompanionBehaviour.h"
+#include "companions/Squad.h"
 #include "engine/animation/Animator.h"
 #include "engine/objects/Objects.h"
 #include "engine/time/Time.h"
@@ -8,12 +10,14 @@
 #include "game/GameContext.h"
 #include "game/GameModeManager.h"
 #include "game/WorldManager.h"
+#include "presentation/CutsceneManager.h"
 #include "ui/hud/BossHealthUI.h"
 #include "ui/hud/UIHUD.h"
 #include "utils/random/RNGUtils.h"
 #include "utils/scene/AssetMemory.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/beams/BeamComponent.h"
+#include "zombies/ZombieManager.h"
 #include "zombies/boss/Boss.h"
 #include "zombies/boss/BossMovement.h"
 #include "zombies/boss/BossStateManager.h"
@@ -30,12 +34,7 @@ BossHealthUI* Bar()
     return display ? display->BossHealthBar() : nullptr;
 }
 
-// No soldier runs along yet.
-STAND_IN bool IsInFocusedFire(const CompanionBehaviour&)
-{
-    return false;
-}
-STAND_IN float BeamTime(const CompanionBehaviour*)
+STAND_IN float BeamTime(const CompanionBehaviour*) // no soldier has a beam yet
 {
     return 0.0f;
 }
@@ -65,7 +64,8 @@ void BossHealth::Describe(engine::TypeBuilder<BossHealth>& type)
         .Field("m_grenadeDamagePercent", &BossHealth::m_grenadeDamagePercent)
         .Field("m_damagePercentFromCompanion", &BossHealth::m_damagePercentFromCompanion)
         .Field("m_damagePercentFromCompanionFocusFire", &BossHealth::m_damagePercentFromCompanionFocusFire)
-        .Field("m_despawnDelay", &BossHealth::m_despawnDelay);
+        .Field("m_despawnDelay", &BossHealth::m_despawnDelay)
+        .Field("m_farewell", &BossHealth::m_farewell);
 }
 
 void BossHealth::OnActivated()
@@ -78,6 +78,7 @@ void BossHealth::OnStart()
 {
     if (BossHealthUI* bar = Bar())
         bar->Activate();
+    GameContext::Instance()->CutsceneManager->WaitForOutroGoAhead.CheckFinishedEvent.Add(this, &BossHealth::OnOutro);
 }
 
 int BossHealth::GetHealthTier() const
@@ -103,6 +104,9 @@ bool BossHealth::ApplyDamage(float damageAmount, bool fromExplosion, CompanionBe
     if (DestructibleProp::ApplyDamage(damage, fromExplosion, companionDamageSource, weaponDamageSource))
     {
         m_animator->SetTrigger("Beaten");
+        m_farewellTimer = m_farewell; // the end of the run asks at once
+        if (BossHealthUI* bar = Bar())
+            bar->SetHealth(0.0f);
         GameContext::Instance()->GameModeManager->RunCompleted();
         DespawnBoss(true);
         return true;
@@ -124,9 +128,10 @@ float BossHealth::ScaledDamage(float damage, bool fromExplosion, const Companion
         damage = StartHealth() * m_grenadeDamagePercent;
     if (!companion)
         return damage;
-    if (IsInFocusedFire(*companion))
+    const auto* soldier = dynamic_cast<const HumanCompanionBehaviour*>(companion);
+    if (soldier && soldier->IsInConcentratedFireMode())
         return damage * StartHealth() * m_damagePercentFromCompanionFocusFire /
-               static_cast<float>(GameContext::Instance()->WorldManager->m_levelCompanions.size());
+               static_cast<float>(GameContext::Instance()->WorldManager->m_levelSquad->Companions.size());
     return damage * StartHealth() * m_damagePercentFromCompanion;
 }
 
@@ -164,13 +169,28 @@ engine::Routine BossHealth::Writhe()
 void BossHealth::OnUpdate()
 {
     Utils::UpdateTimer(m_writhingTimer, engine::Time::Delta());
+    Utils::UpdateTimer(m_farewellTimer, engine::Time::Delta());
 }
 
 // The end
 
 void BossHealth::DespawnBoss(bool bossKilled)
 {
+    m_farewellTimer = m_farewell;
+    m_hasWon = !bossKilled;
+    CallLater(&BossHealth::SendZombiesAway, 0.0f); // who hurt him may still be looking at them
     GameContext::Instance()->WorldManager->StartRoutine(Leave(m_boss->GetObject(), m_despawnDelay, bossKilled));
+}
+
+void BossHealth::SendZombiesAway()
+{
+    GameContext::Instance()->ZombieManager->RemoveAllZombies();
+}
+
+void BossHealth::OnOutro(WaitForRegisteredSystems& gate)
+{
+    if (Utils::IsTimerRunning(m_farewellTimer))
+        gate.DelaySystem();
 }
 
 engine::Routine BossHealth::Leave(engine::Ref<engine::SceneObject> boss, float delay, bool killed)

@@ -10,6 +10,7 @@ namespace engine
 class Animator;
 }
 class Boss;
+class WaitForRegisteredSystems;
 
 /// What a boss can take. Weapons find it as they find any prop that can be destroyed; in some phases hits do nothing.
 /// With its death the run is won.
@@ -29,6 +30,8 @@ public:
     int GetHealthTier() const;
     /// The boss leaves, and the squad that came for it.
     void DespawnBoss(bool bossKilled);
+    /// The player's time was up.
+    bool HasWon() const { return m_hasWon; }
 
     void OnActivated() override;
 
@@ -42,6 +45,9 @@ private:
                        const WeaponBehaviour* weapon) const;
     void React(bool fromExplosion, const CompanionBehaviour* companion, const WeaponBehaviour* weapon);
     engine::Routine Writhe();
+    // His last moment is worth a look, and nobody may spoil it.
+    void SendZombiesAway();
+    void OnOutro(WaitForRegisteredSystems& gate);
     static engine::Routine Leave(engine::Ref<engine::SceneObject> boss, float delay, bool killed);
 
     engine::Ref<Boss> m_boss;
@@ -53,6 +59,9 @@ private:
     float m_damagePercentFromCompanion = 0.1f;
     float m_damagePercentFromCompanionFocusFire = 0.1f; // of the whole squad together
     float m_despawnDelay = 1.0f;                        // seconds
+    float m_farewell = 0.0f;                            // seconds that the end of the run waits for
+    float m_farewellTimer = Utils::NoTimerRunning;
+    bool m_hasWon = false;
 
     bool m_writhing = false;
     float m_writhingTimer = Utils::NoTimerRunning; // seconds until it has shaken it off

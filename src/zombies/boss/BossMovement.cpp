@@ -9,6 +9,7 @@
 #include "player/PlayerMovement.h"
 #include "utils/random/RNGUtils.h"
 #include "zombies/boss/Boss.h"
+#include "zombies/boss/BossHealth.h"
 #include "zombies/boss/BossStateManager.h"
 
 #include <algorithm>
@@ -86,11 +87,24 @@ void BossMovement::OnUpdate()
     const bool isPlaying = Utils::IsPlayerActive();
     m_animator->SetFloat("ApproachSpeed", isPlaying ? 1.0f : 0.0f);
     if (!isPlaying)
+    {
+        if (m_boss->Health()->HasWon())
+            ComeBeforePlayersEyes();
         return;
+    }
     const Vector3 from = GetCurrentPos();
     const Vector3 target = GetTargetPos();
     Animate(target - from, engine::Time::Delta());
     Move(from, target, engine::Time::Delta());
+}
+
+/// They have to see what he does now.
+void BossMovement::ComeBeforePlayersEyes()
+{
+    constexpr float Ahead = 12.0f, Height = 0.4f; // metres
+    const Vector3 player = PlayerPosition();
+    m_zTarget = Ahead;
+    Move(GetCurrentPos(), {player.x, Height, player.z + Ahead}, engine::Time::Delta());
 }
 
 void BossMovement::Animate(const Vector3& way, float seconds)

@@ -37,6 +37,7 @@ protected:
 
 private:
     void ChooseDistance();
+    void ComeBeforePlayersEyes();
     void Animate(const engine::Vector3& way, float seconds);
     void Move(const engine::Vector3& from, const engine::Vector3& target, float seconds);
 

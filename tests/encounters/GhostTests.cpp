@@ -1,0 +1,84 @@
+#include "content/zombies/GhostZombieDefinition.h"
+#include "engine/animation/ClipPlayer.h"
+#include "engine/physics/Rigidbody.h"
+#include "engine/picture/SkinnedMeshRenderer.h"
+#include "player/PlayerCollisionHandler.h"
+#include "support/StartedRun.h"
+#include "zombies/GhostZombieBehaviour.h"
+#include "zombies/ZombieDamage.h"
+#include "zombies/ZombieManager.h"
+#include "zombies/spawning/ZombieSpawnData.h"
+
+#include <gmock/gmock.h>
+
+using testing::IsEmpty;
+
+namespace
+{
+
+/// The player stands, and meets laundry.
+class GhostTest : public StartedRunTest
+{
+protected:
+    GhostTest()
+    {
+        StartMenus();
+        EnterRun("ClerksField");
+        World()->m_playerPhysics->GetComponent<PlayerCollisionHandler>()->SetDebugInvincible(true);
+        StandStill();
+    }
+    void TearDown() override { EXPECT_THAT(m_errors, IsEmpty()); }
+
+    static GhostZombieBehaviour& Call(float height)
+    {
+        ZombieSpawnData wanted;
+        wanted.NewZombiePos = World()->m_playerPhysics->Transform().Position() + engine::Vector3(0.0f, height, 16.0f);
+        wanted.ZombieDef =
+            AssetBundleManager::Instance()->LoadAsset<ZombieDefinition>("level_zombies", "ZombieDefinitions/Sheet01");
+        wanted.LyingDownChanceOverride = wanted.EatingChanceOverride = 0.0f;
+        return *GameContext::Instance()->ZombieManager->SpawnZombie(wanted)->GetComponent<GhostZombieBehaviour>();
+    }
+};
+
+TEST_F(GhostTest, SwoopsInFloatsAndVanishesOnceItHasDied)
+{
+    GhostZombieBehaviour& ghost = Call(0.0f);
+    EXPECT_EQ(ghost.State(), ZombieState::SWOOP);
+    const auto& definition = static_cast<const GhostZombieDefinition&>(*ghost.ZombieDefinition());
+    const engine::Transform& model = ghost.AnimationComponent()->Transform();
+    EXPECT_GE(model.LocalPosition().y, definition.m_floatHeightMin);
+    EXPECT_LE(model.LocalPosition().y, definition.m_floatHeightMax);
+    ASSERT_TRUE(StepUntil([&] { return ghost.State() != ZombieState::SWOOP; }));
+
+    DamageInfo shot;
+    shot.damageAmount = 1000.0f;
+    GameContext::Instance()->ZombieDamage->WeaponDamageZombie(*ghost.GetObject(), shot);
+    ASSERT_TRUE(ghost.IsDead());
+    EXPECT_TRUE(ghost.PlayingDeathAnim());
+    EXPECT_TRUE(ghost.GetBodyMeshRenderer()->Enabled());
+    ASSERT_TRUE(StepUntil([&] { return !ghost.PlayingDeathAnim(); }));
+    EXPECT_FALSE(ghost.GetBodyMeshRenderer()->Enabled());
+}
+
+TEST_F(GhostTest, FallsFasterForwardsOnlyUntilItLands)
+{
+    GhostZombieBehaviour& ghost = Call(0.0f);
+    ASSERT_TRUE(StepUntil([&] { return ghost.State() == ZombieState::ALERT; }));
+    auto& body = *ghost.GetComponent<engine::Rigidbody>();
+    const auto pace = [&] {
+        Step(8); // two physics steps; it also gathers pace
+        return engine::Vector3(body.Velocity().x, 0.0f, body.Velocity().z).Length() / ghost.Speed();
+    };
+    EXPECT_NEAR(pace(), 1.0f, 0.14f);
+    ghost.Transform().SetPosition(ghost.Transform().Position() + engine::Vector3(0.0f, 12.0f, 0.0f));
+    body.SetVelocity({0.0f, -4.0f, 0.0f});
+    const float factor =
+        static_cast<const GhostZombieDefinition&>(*ghost.ZombieDefinition()).m_fallingForwardSpeedMultiplier;
+    EXPECT_NEAR(pace(), factor, 0.14f);
+    EXPECT_NEAR(pace(), factor, 0.14f) << "one fall at a time";
+    ASSERT_TRUE(StepUntil([&] { return body.Velocity().y > -0.01f; }));
+    Step(5);
+    EXPECT_NEAR(pace(), 1.0f, 0.14f);
+}
+
+} // namespace
