@@ -93,9 +93,9 @@ void AddPlayer(bool torch)
     camera->SetClear(CameraClear::DepthOnly);
     camera->SetCullingMask(1u << HeldLayer);
     OverwriteFromJson(R"({"m_eyeLight": [0.5, 0.5, 0.52, 1]})", *camera);
-    for (const char* model : {"Weapons/Models/Pistol01", "Weapons/Models/Arms"})
+    for (const char* model : {"Models/Pistol01", "Models/Arms"})
     {
-        SceneObject* object = Instantiate(*Load<SceneObject>("level_weapons", model), hands);
+        SceneObject* object = Instantiate(*Load<SceneObject>("weapons", model), hands);
         object->Transform().SetLocal({0.15f, -0.122f, 0.6f}, Quaternion::Euler(-7, -6, 3), Vector3::One());
         object->SetLayerOfAll(HeldLayer);
     }

@@ -53,7 +53,7 @@ class Road
 public:
     Road()
     {
-        for (const char* bundle : {"level_environment", "level_weapons", "level_zombies"})
+        for (const char* bundle : {"weapons", "level_environment", "level_weapons", "level_zombies"})
             AssetBundle::LoadFromFile(BuildRoot() / "content/AssetBundles" / bundle);
         for (const Thing& thing : Landmarks)
             Place(thing);
@@ -189,9 +189,9 @@ private:
         camera->SetDepth(1);
         camera->SetClear(CameraClear::DepthOnly);
         camera->SetCullingMask(1u << HeldLayer);
-        for (const char* model : {"Weapons/Models/Pistol01", "Weapons/Models/Arms"})
+        for (const char* model : {"Models/Pistol01", "Models/Arms"})
         {
-            SceneObject* object = Instantiate(*Load<SceneObject>("level_weapons", model), hands);
+            SceneObject* object = Instantiate(*Load<SceneObject>("weapons", model), hands);
             object->Transform().SetLocal({0.15f, -0.122f, 0.6f}, Quaternion::Euler(-7, -6, 3), Vector3::One());
             object->SetLayerOfAll(HeldLayer);
         }
