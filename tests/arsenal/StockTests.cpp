@@ -30,8 +30,10 @@ namespace
 
 /// Components that no weapon, projectile or skin carries, and why that is so.
 const std::map<std::string, std::string> Unused = {
-    {"CompanionBloodImpactEffectComponent", "for the guns of a squad, and no level has one yet"},
+    {"CompanionBloodImpactEffectComponent", "the guns of a squad carry it, which no player holds"},
+    {"CompanionDamageComponent", "the guns of a squad carry it, which no player holds"},
     {"DataSwapComponent", "a base class"},
+    {"EnemyShotImpactComponent", "for shots at the player, and no level has a marksman yet"},
     {"EnableNodeBasedOnMode", "nothing calls for it: no weapon looks different in one mode of the game"},
     {"SecondaryFireComponent", "a base class"},
     {"SpecialRoundComponent", "a base class"},
