@@ -123,9 +123,15 @@ ShownTexts::ShownTexts()
     const auto isCovered = [&](const Rect& letter) {
         return std::ranges::any_of(covers, [&](const Rect& cover) { return cover.Contains(MiddleOf(letter)); });
     };
+    const auto isHidden = [](const engine::Canvas& surface) {
+        const engine::Camera* camera = surface.SeenBy();
+        return camera && !(camera->CullingMask() >> surface.Root().GetObject()->Layer() & 1);
+    };
     for (const engine::Canvas* surface : engine::Canvas::SurfacesFromTheTop())
         for (const engine::Graphic* graphic : surface->Graphics() | std::views::reverse)
         {
+            if (isHidden(*surface))
+                break;
             const auto* text = dynamic_cast<const SmartText*>(graphic);
             if (text && Opacity(*text) >= Faintest)
             {

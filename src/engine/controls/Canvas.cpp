@@ -301,7 +301,7 @@ void Canvas::Draw()
     m_shown.inFront = Root().m_place != CanvasPlace::World;
     m_shown.placement = Transform().LocalToWorld();
     m_shown.order = m_sortingOrder;
-    m_shown.layer = static_cast<uint8_t>(GetObject()->Layer());
+    m_shown.layer = static_cast<uint8_t>(Root().GetObject()->Layer());
     if (!m_listed)
         Picture::Add(m_shown);
     m_listed = true;

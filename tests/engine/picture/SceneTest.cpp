@@ -346,6 +346,10 @@ TEST_F(PictureOfScene, CamerasDrawIntoTexturesAtOnceAndWithTheirCanvases)
     const Image picture = texture.Read();
     EXPECT_EQ(At(picture, 16, 32), Seen::Green);
     EXPECT_EQ(At(picture, 48, 32), Seen::Red);
+    canvas.layer = 5;
+    m_camera->SetCullingMask(~(1u << canvas.layer));
+    m_camera->Render();
+    EXPECT_NE(At(texture.Read(), 16, 32), Seen::Green) << "layers that a camera does not see are canvases' too";
     EXPECT_NEAR(picture.At(63, 63).r, picture.At(40, 32).r, 0.02f) << "only the screen has dark corners";
     EXPECT_EQ(At(Step(), 48, 32), Seen::Nothing) << "nothing draws on the screen";
     Picture::Remove(canvas);

@@ -344,10 +344,10 @@ void PictureModule::DrawCanvases(const Camera* camera, const RenderTexture& targ
         toClip = camera->View().WorldToClip();
     for (const RenderCanvas* canvas : m_world.canvases)
     {
-        const bool shows =
-            camera ? !canvas->onScreen && canvas->inFront &&
-                         (canvas->camera == camera || (!canvas->camera && camera->CullingMask() >> canvas->layer & 1))
-                   : canvas->onScreen;
+        const bool shows = camera ? !canvas->onScreen && canvas->inFront &&
+                                        (!canvas->camera || canvas->camera == camera) &&
+                                        camera->CullingMask() >> canvas->layer & 1
+                                  : canvas->onScreen;
         if (shows)
             m_painter->Draw(*canvas, toClip, target);
     }
