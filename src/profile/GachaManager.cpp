@@ -11,7 +11,9 @@
 #include "liveops/events/EventStageDefinition.h"
 #include "online/OnlineServiceManager.h"
 #include "profile/CurrencyHandler.h"
+#include "profile/GoldPurchase.h"
 #include "profile/ItemKinds.h"
+#include "profile/ProfileKeys.h"
 #include "text/Localisation.h"
 #include "weapons/WeaponQueries.h"
 
@@ -76,6 +78,7 @@ void GachaManager::OnStart()
 {
     const auto game = GameContext::Instance();
     game->GachaManager = this;
+    ReturnLootBagPrice();
     if (!game->OnlineServiceManager)
         return;
     game->OnlineServiceManager->OnConfigsLoaded.Add(this, &GachaManager::LoadFromRemoteConfig);
@@ -201,9 +204,30 @@ void GachaManager::AddDrawnItemToProfile(const DrawnItem& drawnItem)
     OnItemDrawn.Raise(drawnItem.m_item, drawnItem.m_quantity, drawnItem.m_gachaSource);
 }
 
+bool GachaManager::PayForLootBag(int price)
+{
+    if (!GoldPurchase{price}.CompletePurchase(IncrementContext::ResultsPremium, {}))
+        return false;
+    GameContext::Instance()->PlayerProfile->SetValue(ProfileKeys::LootBagPaid, price);
+    return true;
+}
+
+void GachaManager::ReturnLootBagPrice()
+{
+    PlayerProfile& profile = *GameContext::Instance()->PlayerProfile;
+    const int price = profile.GetValue(ProfileKeys::LootBagPaid);
+    if (price <= 0)
+        return;
+    GameContext::Instance()->CurrencyHandler->Increment(CurrencyType::Premium, price, IncrementContext::ResultsPremium,
+                                                        false);
+    profile.SetValue(ProfileKeys::LootBagPaid, 0);
+    profile.Flush();
+}
+
 void GachaManager::LootBagOpened(const DrawnItem& drawnItem)
 {
     AddDrawnItemToProfile(drawnItem);
+    GameContext::Instance()->PlayerProfile->SetValue(ProfileKeys::LootBagPaid, 0);
     OnLootBagOpened.Raise();
 }
 
@@ -220,6 +244,7 @@ void GachaManager::AddPendingPrizesFromStage(const EventStageDefinition& stage)
 {
     for (const std::shared_ptr<Prize>& prize : stage.Prizes)
         AddPendingPrize(prize);
+    m_fromEventStage = std::make_shared<EventStageDefinition>(stage);
 }
 
 void GachaManager::ClearPendingGachaBox()

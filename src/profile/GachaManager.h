@@ -77,10 +77,23 @@ public:
     void ClearPendingGachaBox();
     const std::vector<std::string>& PendingGachaBoxes() const { return m_pendingGachaBoxes; }
     std::vector<std::shared_ptr<Prize>>& PendingPrizes() { return m_pendingPrizes; }
+    /// The one whose prizes were last added; none yet.
+    const EventStageDefinition* FromEventStage() const { return m_fromEventStage.get(); }
     IncrementContext BoxSource() const { return m_boxSource; }
     bool WasPaidFor() const { return m_wasPaidFor; }
     /// Only the first crate is shown with it. Empty: the crate's own model.
     std::string TakeBoxPrefabOverride() { return std::exchange(m_rules.m_boxPrefab, {}); }
+
+    // So many of the first pending prizes come from an event, and these from a subscription. Nobody gives any yet.
+    int PendingPrizesFromEvent = 0;
+    std::vector<std::shared_ptr<Prize>> PendingVIPSubPrize;
+
+    // Loot bags
+
+    /// Takes the price of a further bag, or tells the player that there is not enough gold.
+    bool PayForLootBag(int price);
+    /// A price for which no bag was opened: after a crash, or when the player was called away.
+    void ReturnLootBagPrice();
 
     // What crates can give
 
@@ -133,6 +146,7 @@ private:
 
     std::vector<std::string> m_pendingGachaBoxes;
     std::vector<std::shared_ptr<Prize>> m_pendingPrizes;
+    std::shared_ptr<const EventStageDefinition> m_fromEventStage;
     IncrementContext m_boxSource = IncrementContext::ItemsLockboxFree;
     bool m_wasPaidFor = false;
     GachaBoxRules m_rules;

@@ -258,6 +258,7 @@ void AddCompanion(const CompanionDefinition& companion, Values& defaults)
 void AddCrates(const GachaDefinitions& crates, Values& defaults)
 {
     using namespace ProfileKeys;
+    defaults.Set(std::string(LootBagPaid), 0);
     for (const LootBagSet& set : crates.m_lootBagSets)
         defaults.Set(LootBagSetCountInShuffle(set.m_lootBagSetIndex), 0);
     for (size_t order = 0; order < crates.m_lootBagDrawOrders.size(); ++order)

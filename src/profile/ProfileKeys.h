@@ -247,6 +247,7 @@ inline constexpr std::string_view DebugURCEnvironment = "DebugURCEnvironment";
 inline constexpr std::string_view ShouldShowCorvaneButton = "ShouldShowCorvaneButton";
 inline constexpr std::string_view CachedOrbaltID = "CachedOrbaltID";
 inline constexpr std::string_view DisableCheatDetection = "DisableCheatDetection";
+inline constexpr std::string_view LootBagPaid = "LootBagPaid"; // gold, until the bag is open
 inline constexpr IndexedKey LootBagSetCountInShuffle("LootBagSetCountInShuffle_{0,2:00}");
 inline constexpr IndexedKey LootBagDrawOrderCountInShuffle("LootBagDrawOrderCountInShuffle_{0,2:00}");
 

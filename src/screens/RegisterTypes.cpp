@@ -8,6 +8,7 @@ void RegisterScreenTypes()
     RegisterEventScreenTypes();
     RegisterHubScreenTypes();
     RegisterMenuScreenTypes();
+    RegisterRewardScreenTypes();
     RegisterRunScreenTypes();
     RegisterStoryScreenTypes();
 }

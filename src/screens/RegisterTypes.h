@@ -10,5 +10,6 @@ void RegisterEquipScreenTypes();
 void RegisterEventScreenTypes();
 void RegisterHubScreenTypes();
 void RegisterMenuScreenTypes();
+void RegisterRewardScreenTypes();
 void RegisterRunScreenTypes();
 void RegisterStoryScreenTypes();

@@ -72,7 +72,6 @@
 #include "ui/widgets/LabelledObjectEnabler.h"
 #include "ui/widgets/LoadingBarInstance.h"
 #include "ui/widgets/LongPressTrigger.h"
-#include "ui/widgets/PrizeIconUI.h"
 #include "ui/widgets/ScrollDots.h"
 #include "ui/widgets/SubtitleSetter.h"
 #include "ui/widgets/SwipeRegisterComponent.h"
@@ -157,7 +156,6 @@ void RegisterUITypes()
     engine::TypeRegistry::Add<PointerEventTrigger>();
     engine::TypeRegistry::Add<PopupGeneralMessage>();
     engine::TypeRegistry::Add<PopupMessageWithOptions>();
-    engine::TypeRegistry::Add<PrizeIconUI>();
     engine::TypeRegistry::Add<RectTransformDataExtractor>();
     engine::TypeRegistry::Add<RectTransformListData>();
     engine::TypeRegistry::Add<ResetTriggersOnEnterAnimatorBehaviour>();

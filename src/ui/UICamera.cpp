@@ -9,6 +9,16 @@
 
 #include <utility>
 
+namespace
+{
+
+uint32_t BitOf(std::string_view layer)
+{
+    return 1u << (static_cast<uint32_t>(engine::Layers::IndexOf(layer)) % 32);
+}
+
+} // namespace
+
 void UICamera::CameraLayers::Describe(engine::TypeBuilder<CameraLayers>& type)
 {
     type.Field("Camera", &CameraLayers::Camera);
@@ -72,10 +82,15 @@ engine::Routine UICamera::SetPendingTriggers()
 
 void UICamera::HideLayer(std::string layer)
 {
-    const uint32_t bit = 1u << (static_cast<uint32_t>(engine::Layers::IndexOf(layer)) % 32);
+    const uint32_t bit = BitOf(layer);
     for (const CameraLayers& entry : m_cameraLayers)
         if (entry.Camera)
             entry.Camera->SetCullingMask(entry.Camera->CullingMask() & ~bit);
+}
+
+bool UICamera::ShowsScreens() const
+{
+    return GetComponent<engine::Camera>()->CullingMask() & BitOf("UI");
 }
 
 void UICamera::ResetCameraLayers()

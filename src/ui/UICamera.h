@@ -37,6 +37,8 @@ public:
     void TriggerScreenTransitionAnimation(std::string animationName);
 
     void HideLayer(std::string layer);
+    /// False while something else takes the place of all screens.
+    bool ShowsScreens() const;
     void ResetCameraLayers();
     void AddCameraToLayerList(engine::Camera& camera);
 

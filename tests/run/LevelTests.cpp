@@ -251,6 +251,9 @@ TEST_F(LevelTest, LeadsFromTheMenusToTheNextStageAndBack)
     Click("Skip");
     Click("Next");
     Click("Next");
+    WaitForScreen("LootBags");
+    Click("Signs/Second");
+    Click("LootBags/Choice/Done");
     WaitForScreen("StageSelect");
 
     Click("Chapter01/Stage2");

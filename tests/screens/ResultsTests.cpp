@@ -120,7 +120,7 @@ TEST_F(ResultsTest, SkippingOffersTheWayOnWhileTheRowsCountOn)
     EXPECT_TRUE(StepUntil([] { return Shows("Challenges/Row1/Star"); }));
 }
 
-TEST_F(ResultsTest, KeysAloneLeadThroughBothPagesToTheMap)
+TEST_F(ResultsTest, KeysAloneLeadThroughBothPagesAndABagToTheMap)
 {
     ShowResults();
     Step(40);
@@ -130,6 +130,11 @@ TEST_F(ResultsTest, KeysAloneLeadThroughBothPagesToTheMap)
     EXPECT_TRUE(Shows("Experience"));
     EXPECT_FALSE(Shows("Challenges"));
     Hit({engine::Key::Escape});
+    WaitForScreen("LootBags");
+    Step(30);
+    Hit({engine::Key::Return});
+    ASSERT_TRUE(StepUntil([] { return CanClick("LootBags/Choice/Done"); }));
+    Hit({engine::Key::Return});
     WaitForScreen("StageSelect");
 }
 

@@ -192,7 +192,7 @@ TEST_F(StoryMapTest, APerfectChapterBringsItsRewardsTheNextChapterAndTheEliteMod
         if (rung.HasEnough(-1))
         {
             expected.emplace_back(std::array{"WeaponBuildPopup", "CompanionReveal",
-                                             "GenericRewardReveal"}[static_cast<size_t>(rung.UnlockType)]);
+                                             "GenericRewardPopup"}[static_cast<size_t>(rung.UnlockType)]);
             if (rung.UnlockType == Utils::Unlock::Type::Companion)
                 expected.emplace_back("CompanionNameEntryPopup");
         }

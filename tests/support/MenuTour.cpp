@@ -15,8 +15,10 @@
 #include "game/WorldManager.h"
 #include "player/PlayerCollisionHandler.h"
 #include "profile/ArmoryEvents.h"
+#include "profile/GachaManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
+#include "screens/rewards/GenericRewardRevealPopup.h"
 #include "screens/story/StageSelectScreen.h"
 #include "screens/story/unlocks/PopupEndingUnlocked.h"
 #include "support/SteppedGame.h"
@@ -47,6 +49,12 @@ std::vector<UIFlowNodeTrigger> TriggersAt(const std::string& name)
     std::vector<UIFlowNodeTrigger> triggers = popup ? popup->m_triggers : Graph().FindNode(name)->m_triggers;
     triggers.insert(triggers.end(), Graph().m_globalTriggers.begin(), Graph().m_globalTriggers.end());
     return triggers;
+}
+
+void QueueCrate()
+{
+    GameContext::Instance()->GachaManager->AddPendingGachaBox("SuperLockbox", IncrementContext::EventMilestone, false);
+    SteppedGame::UI().Trigger("LaunchGachaRewards");
 }
 
 /// What screens expect of those before them.
@@ -134,6 +142,18 @@ std::vector<MenuTour::Stop> MenuTour::OwnWays()
         by("WeaponBuildPopup", "StageSelect", [] { SteppedGame::UI().Trigger("WeaponBuild"); }),
         panel("Controls", "HamburgerMenu", [this] { m_game.Click("Tabs/Controls"); }),
         panel("Inbox", "HamburgerMenu", [this] { m_game.Click("Tabs/Inbox"); }),
+        by("GenericRewardPopup", "StageSelect",
+           [] {
+               GenericRewardRevealPopup::LaunchPrizeFlow(PrizeType::PremiumCurrency, 50, IncrementContext::NotRelevant);
+           }),
+        by("GachaRewards", "StageSelect", QueueCrate),
+        panel("OpenCrate", "StageSelect",
+              [this] {
+                  QueueCrate();
+                  m_game.Click("GachaRewards/Open");
+                  m_game.StepUntil([] { return SteppedGame::CanClick("GachaRewards/Collect"); });
+              }),
+        panel("OpenBag", "LootBags", [this] { m_game.Click("Signs/Second"); }),
         panel("Skins", "ArmoryWeaponDetails", [this] { m_game.Click("Panel/SkinsTab"); }),
         panel("ExitGamePopup", "Hub", [this] { m_game.Hit({Key::Escape}); }),
         panel("PauseMenu", "Game", [this] { m_game.Hit({Key::Escape}); }),

@@ -10,8 +10,8 @@
 #include "profile/PlayerStats.h"
 #include "profile/Prize.h"
 #include "profile/ProfileKeys.h"
+#include "screens/rewards/PrizeIconUI.h"
 #include "text/SmartText.h"
-#include "ui/widgets/PrizeIconUI.h"
 #include "ui/widgets/UIStateRules.h"
 
 #include <algorithm>

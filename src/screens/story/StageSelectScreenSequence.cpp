@@ -16,7 +16,7 @@
 #include "profile/ProfileKeys.h"
 #include "profile/Unlocks.h"
 #include "screens/armory/CompanionNameHelper.h"
-#include "screens/armory/GenericRewardRevealPopup.h"
+#include "screens/rewards/GenericRewardRevealPopup.h"
 #include "screens/story/ChapterMapUI.h"
 #include "screens/story/MapCameraScroller.h"
 #include "screens/story/StageNodeUI.h"

@@ -6,6 +6,7 @@
 #include "game/GameContext.h"
 #include "screens/story/MapCameraScroller.h"
 #include "screens/story/StageSelectScreen.h"
+#include "ui/UICamera.h"
 #include "ui/UIManager.h"
 
 #include <algorithm>
@@ -31,7 +32,9 @@ void StoryMapView::OnCreate()
 
 void StoryMapView::OnLateUpdate()
 {
-    m_camera->SetEnabled(dynamic_cast<StageSelectScreen*>(GameContext::Instance()->UIManager->CurrentScreen()));
+    const UIManager& ui = *GameContext::Instance()->UIManager;
+    const UICamera* screens = ui.UICameraComponent();
+    m_camera->SetEnabled(dynamic_cast<StageSelectScreen*>(ui.CurrentScreen()) && (!screens || screens->ShowsScreens()));
     const float height = std::min(1.0f / m_camera->Aspect(), m_landHeight / MapCameraScroller::UnitsPerMetre);
     m_camera->SetOrthographicSize(height / 2);
 }

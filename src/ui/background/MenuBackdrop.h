@@ -20,9 +20,16 @@ protected:
     void OnLateUpdate() override;
 
 private:
+    /// A place with models, and the screen or popup behind which it lies.
+    struct World
+    {
+        ENGINE_RECORD(World)
+
+        std::string m_screen; // its object
+        engine::Ref<engine::SceneObject> m_place;
+    };
+
     std::vector<std::string> m_coveredBy; // names of the screens' objects
-    // Optional. A camera on the world has all its picture finished, which only those screens pay for that show models.
-    engine::Ref<engine::Camera> m_stillCamera;
-    engine::Ref<engine::Camera> m_worldCamera;
-    std::vector<std::string> m_showWorld;
+    std::vector<World> m_worlds;
+    engine::Ref<engine::Camera> m_worldCamera; // optional; on only while there is something to see
 };

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/objects/Component.h"
+
+#include <string_view>
+
+class LootBag;
+
+/// A crate of prizes in the world behind the menus.
+class LockBox3D : public engine::Component
+{
+    ENGINE_TYPE_PLAIN(LockBox3D, engine::Component)
+
+public:
+    /// Puts up the model of that crate, or the one that its giver asked for.
+    void InitialiseScene(std::string_view crateName);
+    void DestroyScene();
+    /// None before.
+    LootBag* LockBox() const;
+
+private:
+    engine::Ref<LootBag> m_lockBox;
+};
