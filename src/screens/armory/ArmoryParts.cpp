@@ -7,10 +7,7 @@
 #include "core/text/StringUtils.h"
 #include "engine/controls/Graphic.h"
 #include "engine/controls/Images.h"
-#include "engine/controls/ScreenBox.h"
-#include "engine/picture/Camera.h"
 #include "game/GameContext.h"
-#include "platform/SocialSharing.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "profile/SpecialAmmoHelpers.h"
@@ -138,15 +135,4 @@ void ArmoryParts::Dress(const engine::SceneObject& model, const WeaponSkinData* 
         for (const std::string& trigger : skin->m_triggers)
             if (!trigger.empty())
                 events->PlayEvent(trigger);
-}
-
-void ArmoryParts::ShareScreenshot(const engine::SceneObject& area, const std::string& text,
-                                  const std::string& contentId)
-{
-    const engine::ScreenBox box(area);
-    const engine::Camera& camera = *GameContext::Instance()->UIManager->UIPopupCamera();
-    const engine::Vector3 low = camera.ScreenToViewport({box.corner.x, box.corner.y, 0.0f});
-    const engine::Vector3 high = camera.ScreenToViewport({box.opposite.x, box.opposite.y, 0.0f});
-    SocialSharing::DoSocialScreenshot(engine::Camera::Main(), {low.x, low.y, high.x - low.x, high.y - low.y}, 0.0f, "",
-                                      text, Constants::URLForSharing, "screenshots", contentId);
 }

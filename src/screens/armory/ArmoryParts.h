@@ -57,7 +57,5 @@ void ShowLogo(const WeaponDefinition& weapon, engine::SpriteImage* image);
 void ShowPermanentAmmo(const WeaponDefinition& weapon, engine::Ref<engine::Graphic> name, engine::SpriteImage& icon);
 /// Puts the skin on a weapon's model; none gives it its own look.
 void Dress(const engine::SceneObject& model, const WeaponSkinData* skin);
-/// Hands a part of the screen to another app.
-void ShareScreenshot(const engine::SceneObject& area, const std::string& text, const std::string& contentId);
 
 } // namespace ArmoryParts

@@ -137,7 +137,6 @@ void CompanionSharePopup::Describe(engine::TypeBuilder<CompanionSharePopup>& typ
 {
     type.Method("Share", &CompanionSharePopup::Share)
         .Field("m_companionNameText", &CompanionSharePopup::m_companionNameText)
-        .Field("m_shareImage", &CompanionSharePopup::m_shareImage)
         .Field("m_modelView", &CompanionSharePopup::m_modelView);
 }
 
@@ -161,8 +160,7 @@ void CompanionSharePopup::Share()
     const int index = m_companionDefinition->m_companionIndex;
     const std::string key =
         StringUtils::Format(Constants::CompanionShareStringKeyFormat, engine::Random::Range(1, ShareTexts + 1));
-    ArmoryParts::ShareScreenshot(*m_shareImage,
-                                 Localisation::TranslateWithParameter(key, Utils::GetCompanionName(index)),
-                                 Utils::GetCompanionBreedName(index, true));
+    ShareCard(Localisation::TranslateWithParameter(key, Utils::GetCompanionName(index)),
+              Utils::GetCompanionBreedName(index, true));
     OnCompanionShare.Raise(false, index);
 }

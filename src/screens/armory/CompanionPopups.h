@@ -7,6 +7,7 @@
 #include "engine/objects/Component.h"
 #include "engine/picture/Camera.h"
 #include "profile/ArmoryEvents.h"
+#include "screens/armory/SharePopup.h"
 #include "ui/TextEntryPopup.h"
 #include "ui/UIPopup.h"
 
@@ -80,9 +81,9 @@ private:
 };
 
 /// A card of a companion, to show to others.
-class CompanionSharePopup : public UIPopup
+class CompanionSharePopup : public SharePopup
 {
-    ENGINE_TYPE(CompanionSharePopup, UIPopup)
+    ENGINE_TYPE(CompanionSharePopup, SharePopup)
 
 public:
     /// False, and the companion's index.
@@ -95,7 +96,6 @@ public:
 
 private:
     engine::Ref<engine::Graphic> m_companionNameText;
-    engine::Ref<engine::SceneObject> m_shareImage; // what others get to see
     engine::Ref<ArmoryCompanionModelView> m_modelView;
     engine::Ref<CompanionDefinition> m_companionDefinition;
 };

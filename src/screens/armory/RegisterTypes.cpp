@@ -15,6 +15,7 @@
 #include "screens/armory/ModelDisplay.h"
 #include "screens/armory/ModelStage.h"
 #include "screens/armory/NotEnoughPremiumCurrencyPopup.h"
+#include "screens/armory/SharePopup.h"
 #include "screens/armory/SkinListItemUI.h"
 #include "screens/armory/SkinUI.h"
 #include "screens/armory/SpecialAmmoCountUI.h"
@@ -56,6 +57,7 @@ void RegisterArmoryScreenTypes()
     engine::TypeRegistry::Add<NotEnoughPremiumCurrencyPopup>();
     engine::TypeRegistry::Add<PerkIconUI>();
     engine::TypeRegistry::Add<RewardDisplay>();
+    engine::TypeRegistry::Add<SharePopup>();
     engine::TypeRegistry::Add<SkinListItemUI>();
     engine::TypeRegistry::Add<SkinUI>();
     engine::TypeRegistry::Add<SpecialAmmoCountUI>();

@@ -167,7 +167,6 @@ void WeaponSharePopup::Describe(engine::TypeBuilder<WeaponSharePopup>& type)
         .Field("m_permanentAmmoNode", &WeaponSharePopup::m_permanentAmmoNode)
         .Field("m_logo", &WeaponSharePopup::m_logo)
         .Field("m_permanentAmmoImage", &WeaponSharePopup::m_permanentAmmoImage)
-        .Field("m_shareImage", &WeaponSharePopup::m_shareImage)
         .Field("m_weaponLocator", &WeaponSharePopup::m_weaponLocator);
 }
 
@@ -241,6 +240,6 @@ void WeaponSharePopup::Share()
         IsDetails ? Constants::WeaponShareDetailsStringKeyFormat : "WEAPON_SHARE_BUILD_{0,2:00}", 1);
     const std::string text = Localisation::TranslateWithParameter(
         key, title, ArmoryParts::Thousands(ArmoryParts::KillsWith(*m_weaponDefinition)));
-    ArmoryParts::ShareScreenshot(*m_shareImage, text, title + (IsDetails ? " details" : " build"));
+    ShareCard(text, title + (IsDetails ? " details" : " build"));
     OnWeaponShare.Raise(false, IsDetails, m_weaponDefinition->m_weaponIndex);
 }

@@ -9,6 +9,7 @@
 #include "engine/objects/Component.h"
 #include "engine/objects/Objects.h"
 #include "engine/picture/Camera.h"
+#include "screens/armory/SharePopup.h"
 #include "ui/UIPopup.h"
 
 #include <string>
@@ -62,9 +63,9 @@ private:
 };
 
 /// A card of a weapon, to show to others.
-class WeaponSharePopup : public UIPopup
+class WeaponSharePopup : public SharePopup
 {
-    ENGINE_TYPE(WeaponSharePopup, UIPopup)
+    ENGINE_TYPE(WeaponSharePopup, SharePopup)
 
 public:
     static inline bool IsDetails = false; // else it was just built
@@ -82,7 +83,7 @@ private:
     void InitWeaponInfo() const;
     void InitWeaponModel();
 
-    // All but the last two are optional.
+    // All but the locator are optional.
     engine::Ref<engine::Graphic> m_weaponNameText;
     engine::Ref<engine::Graphic> m_levelText;
     engine::Ref<engine::Graphic> m_zombiesSlainText;
@@ -94,7 +95,6 @@ private:
     engine::Ref<engine::SceneObject> m_permanentAmmoNode;
     engine::Ref<engine::SpriteImage> m_logo;
     engine::Ref<engine::SpriteImage> m_permanentAmmoImage;
-    engine::Ref<engine::SceneObject> m_shareImage;    // what others get to see
     engine::Ref<engine::SceneObject> m_weaponLocator; // a child named like a weapon is the place for that one
     engine::Ref<WeaponDefinition> m_weaponDefinition;
     engine::Ref<engine::SceneObject> m_weaponModel;
