@@ -32,7 +32,8 @@ void SocialSharing::DoSocialScreenshot(engine::Camera*, const engine::Rect& area
     const std::string fileName = localStorageName + "_ScreenShot_" + base::NewGuid() + ".png";
     const std::string text = twitterText + " " + std::string(shareLink);
     Screenshot::Instance()->GetScreenShot(area, aspectConstraint, [fileName, text](const engine::Image& picture) {
-        Instance()->Share(picture.ToPng(engine::Image::Channels::Colour), fileName, text);
+        if (picture.width > 0) // not without a display
+            Instance()->Share(picture.ToPng(engine::Image::Channels::Colour), fileName, text);
     });
 }
 
