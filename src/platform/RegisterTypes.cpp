@@ -4,12 +4,14 @@
 #include "platform/DeepLinkNotificationsManager.h"
 #include "platform/MultiProfileManager.h"
 #include "platform/NotificationsManager.h"
+#include "platform/PermissionsManager.h"
 #include "platform/PushNotifications.h"
 #include "platform/ScreenBroadcast.h"
 #include "platform/SocialManager.h"
 #include "platform/SocialSharing.h"
 #include "platform/corvane/CorvaneGamesSdkTicker.h"
 #include "platform/desktop/AlertPanel.h"
+#include "platform/packs/AABPackDownloader.h"
 #include "platform/profiles/BrenzoCorvaneBridge.h"
 #include "platform/profiles/CorvaneButtonDisplayManager.h"
 #include "platform/profiles/FakeCorvaneMenu.h"
@@ -21,6 +23,7 @@ namespace platform
 
 void RegisterTypes()
 {
+    engine::TypeRegistry::Add<AABPackDownloader>();
     engine::TypeRegistry::Add<AlertPanel>();
     engine::TypeRegistry::Add<DeepLinkNotificationsManager>();
     engine::TypeRegistry::Add<BrenzoCorvaneBridge>();
@@ -34,8 +37,11 @@ void RegisterTypes()
     engine::TypeRegistry::Add<MultiProfileManager>();
     engine::TypeRegistry::Add<NotificationDatabase>();
     engine::TypeRegistry::Add<NotificationsManager>();
+    engine::TypeRegistry::Add<PermissionsManager>();
     engine::TypeRegistry::Add<Brenzo::Notifications::PushNotificationsComponent>();
     engine::TypeRegistry::Add<Brenzo::Social::ScreenBroadcast>();
+    engine::TypeRegistry::Add<SocialAchievements>();
+    engine::TypeRegistry::Add<SocialLeaderBoards>();
     engine::TypeRegistry::Add<SocialManager>();
     engine::TypeRegistry::Add<SocialSharing>();
 }

@@ -11,6 +11,9 @@
 #include "screens/menu/options/LanguageSelectPopup.h"
 #include "screens/menu/options/MenuControlUI.h"
 #include "screens/menu/options/PopupGFX.h"
+#include "screens/menu/prompts/BroadcastOverlay.h"
+#include "screens/menu/prompts/PopupEnableNotifications.h"
+#include "screens/menu/prompts/RateGamePopup.h"
 #include "screens/menu/results/ResultsChallengeItemUI.h"
 #include "screens/menu/results/ResultsStatItem.h"
 #include "screens/menu/results/StageChallengeResultsScreen.h"
@@ -20,6 +23,7 @@
 void RegisterMenuScreenTypes()
 {
     engine::TypeRegistry::Add<AudioControlUI>();
+    engine::TypeRegistry::Add<BroadcastOverlay>();
     engine::TypeRegistry::Add<ChallengeResultsScreen>();
     engine::TypeRegistry::Add<ControlsOptionUI>();
     engine::TypeRegistry::Add<CreditsPopup>();
@@ -28,8 +32,10 @@ void RegisterMenuScreenTypes()
     engine::TypeRegistry::Add<LanguageSelectPopup>();
     engine::TypeRegistry::Add<LanguageToggle>();
     engine::TypeRegistry::Add<NameEntryPopup>();
+    engine::TypeRegistry::Add<PopupEnableNotifications>();
     engine::TypeRegistry::Add<PopupGFX>();
     engine::TypeRegistry::Add<ProfileConflictPopup>();
+    engine::TypeRegistry::Add<RateGamePopup>();
     engine::TypeRegistry::Add<ResultsChallengeItemUI>();
     engine::TypeRegistry::Add<ResultsStatItem>();
     engine::TypeRegistry::Add<SettingsMenuControlUI>();
