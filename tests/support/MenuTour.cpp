@@ -154,6 +154,8 @@ std::vector<MenuTour::Stop> MenuTour::OwnWays()
                   m_game.StepUntil([] { return SteppedGame::CanClick("GachaRewards/Collect"); });
               }),
         panel("OpenBag", "LootBags", [this] { m_game.Click("Signs/Second"); }),
+        panel("ArmoryDogs", "ArmoryWeaponSelect", [this] { m_game.Click("Frame/Companions"); }),
+        panel("ArmoryBoosts", "ArmoryWeaponSelect", [this] { m_game.Click("Frame/Boosts"); }),
         panel("Skins", "ArmoryWeaponDetails", [this] { m_game.Click("Panel/SkinsTab"); }),
         panel("ExitGamePopup", "Hub", [this] { m_game.Hit({Key::Escape}); }),
         panel("PauseMenu", "Game", [this] { m_game.Hit({Key::Escape}); }),

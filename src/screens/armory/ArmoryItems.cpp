@@ -274,7 +274,8 @@ void ArmoryCompanionItemUI::RefreshUI()
         return;
     const CompanionDefinition& companion = *m_companionDefinition;
     const int level = Utils::GetCompanionLevel(companion.m_companionIndex, false);
-    const bool isUnlocked = Profile().CompanionsUnlocked() && level > Constants::CompanionLevelLocked;
+    // One that joined by the way never shows as locked.
+    const bool isUnlocked = level >= 0 || (Profile().CompanionsUnlocked() && level > Constants::CompanionLevelLocked);
     const bool isMax = level >= companion.NumCompanionLevels() - 1;
     const int progress = Utils::GetCompanionLevelProgression(companion, true);
     const int target = Utils::GetCompanionLevelTarget(companion, true);
