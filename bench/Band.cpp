@@ -57,18 +57,21 @@ void Measure()
     EnterWith(game, "FireTogether", 0);
     MakeInvincible();
     ScriptedPlayer player;
-    std::vector<double> frames, alive;
+    std::vector<double> frames, computed, alive;
     while (!GameContext::Instance()->GameModeManager->m_runCompleted && frames.size() < LongestRun)
     {
         FillUpCrowd();
         Ability().Trigger();
         player.Play();
         alive.push_back(static_cast<double>(GameContext::Instance()->ZombieManager->Zombies().size()));
+        const double start = ThreadTime();
         frames.push_back(Milliseconds([&] { game.Step(); }));
+        computed.push_back(ThreadTime() - start);
     }
-    std::printf("%zu frames with %.0f alive and %zu in the squad: median %.2f ms, worst of a thousand %.2f ms\n",
+    std::printf("%zu frames with %.0f alive and %zu in the squad: median %.2f ms, worst of a thousand %.2f ms "
+                "(%.2f ms without what others took of the processor)\n",
                 frames.size(), Quantile(alive, 0.5), SteppedGame::World()->m_levelSquad->Companions.size(),
-                Quantile(frames, 0.5), Quantile(frames, 0.999));
+                Quantile(frames, 0.5), Quantile(frames, 0.999), Quantile(computed, 0.999));
     player.LetGo();
 }
 
@@ -80,7 +83,7 @@ void Film(const std::string& folder, const std::string& ability, int pictures)
     EnterWith(game, ability, 0);
     MakeInvincible();
     ScriptedPlayer player;
-    while (!Ability().IsReady())
+    while (!Ability().IsReady() && !Ability().IsActive()) // some start by themselves
     {
         player.Play();
         game.Step();
