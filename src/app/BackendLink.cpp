@@ -30,7 +30,7 @@ std::string Environment(const char* name)
 BackendLink::BackendLink(const Options& options) : m_usualFolder(options.data)
 {
     const bool isForTests = options.headless && options.backend.empty();
-    if (options.offline || isForTests || !options.scene.empty())
+    if (options.offline || isForTests || (!options.scene.empty() && options.backend.empty()))
         return;
     m_isInside = options.backend.empty() || options.backend == Options::LocalBackend;
     if (!m_isInside)

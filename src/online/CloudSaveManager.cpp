@@ -1,6 +1,5 @@
 #include "online/CloudSaveManager.h"
 
-#include "base/StandIn.h"
 #include "core/storage/KeyValueStorage.h"
 #include "engine/device/Device.h"
 #include "engine/log/Log.h"
@@ -12,6 +11,7 @@
 #include "online/orbalt/Helpers.h"
 #include "online/orbalt/services/PlatformCloudService.h"
 #include "online/orbalt/services/UserService.h"
+#include "platform/GameReloadHelper.h"
 #include "profile/PlayerProfile.h"
 #include "screens/menu/ProfileConflictPopup.h"
 #include "telemetry/CrashTracking.h"
@@ -66,14 +66,6 @@ ProfileConflictPopup* FindConflictPopup()
     return game && game->UIManager
                ? dynamic_cast<ProfileConflictPopup*>(game->UIManager->GetUIPopup("ProfileConflictPopup", true))
                : nullptr;
-}
-
-STAND_IN // the reload that a change of the player brings will serve here, too
-    engine::Routine
-    ReloadScene()
-{
-    co_await engine::NextFrame();
-    co_await Interface().Reload("Hub");
 }
 
 bool IsConflict(SyncState state)
@@ -265,7 +257,7 @@ void CloudSaveManager::UpdatePlayerProfileFromCloudSaveAndReloadUI(const JsonMap
 {
     CloudSaveHelper::UpdateProfileFromCloudSave(data, resolving);
     if (ReloadOnSync)
-        StartRoutine(ReloadScene());
+        StartRoutine(GameReloadHelper::ReloadScene());
 }
 
 // Conflicts

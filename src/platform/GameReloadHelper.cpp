@@ -6,6 +6,7 @@
 #include "engine/log/Log.h"
 #include "engine/time/Time.h"
 #include "game/GameContext.h"
+#include "online/CloudSaveManager.h"
 #include "online/OnlineServiceManager.h"
 #include "online/orbalt/services/MessagingService.h"
 #include "online/orbalt/services/PrivateUserStateService.h"
@@ -62,7 +63,14 @@ void ForgetPlayerAtBackend()
         saves->Start(*backend, *backend);
     if (auto* messages = backend->GetService<MessagingService>())
         messages->ForgetMessages();
-    STAND_IN; // the cloud save and the events forget them too
+    if (CloudSaveManager::Exists())
+        CloudSaveManager::Instance()->Clear();
+    STAND_IN; // the events forget their messages
+}
+
+bool IsOffline()
+{
+    return NetworkState::CurrentState() == NetworkState::Status::Offline;
 }
 
 void ShowLoadingScreen()
@@ -117,7 +125,7 @@ engine::Routine GameReloadHelper::SignIn()
     {
         co_await engine::NextFrame();
         const float now = engine::Time::UnscaledGame();
-        if (NetworkState::CurrentState() == NetworkState::Status::Online)
+        if (!IsOffline())
             lastOnline = now;
         if (now - start < Longest && now - lastOnline < LongestOffline)
             continue;
@@ -153,8 +161,29 @@ void GameReloadHelper::EndReset()
 
 engine::Routine GameReloadHelper::WaitForProfileSync()
 {
-    STAND_IN // nothing is in the cloud yet
+    const auto game = GameContext::Instance();
+    const engine::Ref<CloudSaveManager> saves = CloudSaveManager::Exists() ? CloudSaveManager::Instance() : nullptr;
+    if (!saves || !game->OnlineServiceManager->User() || (!saves->WaitingOnSync() && !saves->HasAnyConflict()))
         co_return;
+    while (saves->WaitingOnSync())
+    {
+        co_await engine::NextFrame();
+        for (const float patience : {1.0f, 2.0f, 3.0f})
+            if (IsOffline())
+                co_await engine::RealSeconds(patience);
+        if (IsOffline())
+            co_return;
+    }
+    if (!IsSaveOfPresentPlayer())
+        co_return;
+    saves->ReloadOnSync = false; // whoever waits goes on to another screen anyway
+    saves->ProcessPendingConflictsOrUpdates();
+    co_await engine::Until([saves] { return !saves->IsResolvingConflict(); });
+    co_await engine::NextFrame();
+    saves->ReloadOnSync = true;
+    game->NUFManager->Restart();
+    co_await engine::NextFrame();
+    co_await engine::NextFrame();
 }
 
 engine::Routine GameReloadHelper::ReloadScene()

@@ -1,0 +1,67 @@
+#include "online/OnlineGame.h"
+
+#include "engine/controls/Aim.h"
+#include "engine/controls/TextField.h"
+#include "engine/input/InputNames.h"
+#include "online/CloudSaveManager.h"
+#include "platform/GameReloadHelper.h"
+#include "platform/MultiProfileManager.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileKeys.h"
+
+using namespace testing;
+
+namespace
+{
+
+/// Several players on one device, each with the backend.
+class PlayersOnline : public OnlineGameTest
+{
+protected:
+    PlayersOnline()
+    {
+        StartServer();
+        engine::Resources::Load<engine::InputNames>("Controls")->Use();
+        engine::Scenes::Load("Scenes/Players");
+        WaitForScreen("Hub");
+        EXPECT_TRUE(StepUntil([] { return Online().Ready(); }));
+        Step(20);
+    }
+    ~PlayersOnline() override { EXPECT_THAT(m_errors, IsEmpty()); }
+
+    void SwitchTo(const std::string& name)
+    {
+        Click("FakeButton/Switch");
+        engine::FindAllByPath("FakeMenu/Panel/Space/Name").at(0)->GetComponent<engine::TextField>()->SetText(name);
+        Click("FakeMenu/Panel/Buttons/First");
+        EXPECT_TRUE(StepUntil(&GameReloadHelper::IsReloading));
+        EXPECT_TRUE(StepUntil([] { return !GameReloadHelper::IsReloading() && !UI().IsChangingPhase(); }));
+        Step(20);
+    }
+    static int64_t Account() { return Online().User() ? Online().User()->OrbaltID : 0; }
+};
+
+TEST_F(PlayersOnline, EachHasAnAccountAndASaveOfTheirOwn)
+{
+    const int64_t first = Account();
+    EXPECT_NE(first, 0);
+    Profile().SetValue(ProfileKeys::PremiumCurrency, 111);
+    CloudSaveManager::Save();
+
+    SwitchTo("Ann"); // while that save is on its way
+    const int64_t second = Account();
+    EXPECT_THAT(second, AllOf(Ne(0), Ne(first)));
+    EXPECT_NE(Profile().GetValue(ProfileKeys::PremiumCurrency).ToInt32(), 111);
+    Profile().SetValue(ProfileKeys::PremiumCurrency, 222);
+    CloudSaveManager::Save();
+    Step(10);
+
+    SwitchTo("");
+    EXPECT_EQ(Account(), first);
+    EXPECT_EQ(Profile().GetValue(ProfileKeys::PremiumCurrency).ToInt32(), 111);
+    SwitchTo("Ann");
+    EXPECT_EQ(Account(), second);
+    EXPECT_EQ(Profile().GetValue(ProfileKeys::PremiumCurrency).ToInt32(), 222);
+}
+
+} // namespace
