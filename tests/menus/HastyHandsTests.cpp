@@ -1,10 +1,6 @@
-#include "engine/controls/Aim.h"
-#include "engine/input/InputEvents.h"
 #include "support/StartedGame.h"
 
 #include <gmock/gmock.h>
-
-using engine::InputQueue;
 
 namespace
 {
@@ -25,19 +21,6 @@ protected:
     {
         EXPECT_THAT(m_errors, testing::IsEmpty());
         EXPECT_THAT(m_lines, testing::Not(testing::Contains(testing::HasSubstr("no effect"))));
-    }
-
-    /// They are let go in the next frame.
-    void TapAtOnce(const std::vector<std::string>& controls)
-    {
-        for (const auto phase : {engine::TouchPhase::Began, engine::TouchPhase::Ended})
-        {
-            for (size_t finger = 0; finger < controls.size(); ++finger)
-                InputQueue::Add(
-                    engine::TouchEvent{static_cast<int>(finger), phase, *engine::Aim::At(controls[finger]).point});
-            if (phase == engine::TouchPhase::Began)
-                Step();
-        }
     }
 };
 

@@ -223,6 +223,18 @@ bool SteppedGame::CanClick(std::string_view path)
     return Aim::At(path).point.has_value();
 }
 
+void SteppedGame::TapAtOnce(const std::vector<std::string>& controls)
+{
+    for (const auto phase : {engine::TouchPhase::Began, engine::TouchPhase::Ended})
+    {
+        for (size_t finger = 0; finger < controls.size(); ++finger)
+            engine::InputQueue::Add(
+                engine::TouchEvent{static_cast<int>(finger), phase, *engine::Aim::At(controls[finger]).point});
+        if (phase == engine::TouchPhase::Began)
+            Step();
+    }
+}
+
 void SteppedGame::Hit(std::initializer_list<engine::Key> keys)
 {
     for (const engine::Key key : keys)

@@ -84,6 +84,8 @@ public:
     /// hidden, covered, disabled or off the screen is an error.
     void Click(std::string_view path);
     static bool CanClick(std::string_view path);
+    /// A finger on each, let go in the next frame.
+    void TapAtOnce(const std::vector<std::string>& controls);
     /// Keys and buttons of gamepads, one after the other, with time for the menus to answer.
     void Hit(std::initializer_list<engine::Key> keys);
 

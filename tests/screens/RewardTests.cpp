@@ -1,0 +1,239 @@
+#include "content/GameBalancingManager.h"
+#include "content/economy/GachaDefinitions.h"
+#include "engine/maths/Random.h"
+#include "profile/CurrencyHandler.h"
+#include "profile/GachaManager.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileKeys.h"
+#include "screens/rewards/GenericRewardRevealPopup.h"
+#include "screens/rewards/LootBagsScreen.h"
+#include "support/MenuTour.h"
+#include "support/StartedGame.h"
+
+#include <gmock/gmock.h>
+
+#include <cmath>
+#include <map>
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace
+{
+
+class RewardTest : public StartedGameTest
+{
+protected:
+    static constexpr int StartGold = 100;
+
+    RewardTest() { StartMenus(); }
+    ~RewardTest() override { EXPECT_THAT(m_errors, IsEmpty()); }
+
+    static GachaManager& Gacha() { return *GameContext::Instance()->GachaManager; }
+    static int Gold() { return GameContext::Instance()->CurrencyHandler->Get(CurrencyType::Premium); }
+    static void SetGold(int gold)
+    {
+        Profile().SetValue(ProfileKeys::PremiumCurrency, gold);
+        Profile().Flush();
+    }
+
+    /// The gold comes out of the second, whichever bag that is.
+    void GoToBags(int gold = StartGold)
+    {
+        EnterRun("Level01");
+        UI().Trigger("ExitGameWin");
+        WaitForScreen("StageChallengeResults");
+        SetGold(gold);
+        UI().LoadFlowNode("LootBags");
+        StepUntil([] { return UI().GetUIScreen("LootBags"); });
+        dynamic_cast<LootBagsScreen&>(*UI().GetUIScreen("LootBags")).SetLootBagDrawOrderOverride({2, 1, 3});
+        UI().Trigger("ExitOnClick");
+        WaitForScreen("LootBags");
+    }
+    void OpenCrate(std::initializer_list<const char*> crates)
+    {
+        for (const char* crate : crates)
+            Gacha().AddPendingGachaBox(crate, IncrementContext::EventMilestone, false);
+        UI().Trigger("LaunchGachaRewards");
+        WaitForScreen("GachaRewards");
+    }
+
+    /// What is on the disk now.
+    std::string Save() const { return Brenzo::Core::Storage::ReadFile(m_save.Journal()); }
+    /// What a player finds whose machine stopped with that on the disk.
+    int GoldAfter(const std::string& save)
+    {
+        Restart([&] {
+            Brenzo::Core::Storage::KeyValueStorage::Dispose();
+            Brenzo::Core::Storage::WriteFile(m_save.Journal(), save);
+        });
+        return Gold();
+    }
+};
+
+TEST_F(RewardTest, OneBagIsFreeAndTheOthersHaveTheirPrice)
+{
+    GoToBags();
+    Click("Signs/Third");
+    Click("Choice/Another");
+    EXPECT_EQ(Gold(), StartGold - 5);
+    Click("Signs/First");
+    ASSERT_TRUE(StepUntil([] { return CanClick("Choice/Another"); }));
+    EXPECT_EQ(Gold(), StartGold - 5 + 20);
+    EXPECT_EQ(TextOf("LootBags/Gold/Amount"), std::to_string(Gold()));
+    Click("Choice/Another");
+    Click("Signs/First");
+    ASSERT_TRUE(StepUntil([] { return CanClick("Choice/Done"); }));
+    EXPECT_FALSE(CanClick("Choice/Another")) << "there are three";
+    Click("Choice/Done");
+    WaitForScreen("StageSelect");
+    EXPECT_EQ(Gold(), StartGold - 10 + 20);
+}
+
+TEST_F(RewardTest, HastyHandsGetOneBagForOnePrice)
+{
+    GoToBags();
+    Step(30);
+    TapAtOnce({"Signs/First", "Signs/Third"});
+    Step(2);
+    ASSERT_TRUE(StepUntil([] { return CanClick("Choice/Another"); }));
+    EXPECT_EQ(Gold(), StartGold) << "a second bag would have held the gold";
+    TapAtOnce({"Choice/Another", "Choice/Another"});
+    Step(2);
+    EXPECT_EQ(Gold(), StartGold - 5);
+    Step(60);
+    TapAtOnce({"Signs/First", "Signs/Second"});
+    Step(2);
+    ASSERT_TRUE(StepUntil([] { return CanClick("Choice/Another"); }));
+    EXPECT_EQ(Gold(), StartGold - 5 + 20);
+    TapAtOnce({"Choice/Another", "Choice/Done"});
+    Step(2);
+    UI().Trigger("FramePlayerHubOnClick"); // a message that the player followed
+    WaitForScreen("Hub");
+    Step(30);
+    EXPECT_EQ(Gold(), StartGold - 5 + 20) << "nothing is paid for a bag that stays closed";
+}
+
+TEST_F(RewardTest, WhoeverCannotPayKeepsTheirGold)
+{
+    GoToBags(4);
+    Click("Signs/First");
+    ASSERT_TRUE(StepUntil([] { return CanClick("Choice/Done"); }));
+    EXPECT_FALSE(CanClick("Choice/Another"));
+    EXPECT_FALSE(Gacha().PayForLootBag(5));
+    WaitForScreen("NotEnoughPremiumCurrencyPopup");
+    EXPECT_EQ(Gold(), 4);
+}
+
+TEST_F(RewardTest, APowerCutLeavesPriceAndGoodsOrNeither)
+{
+    GoToBags();
+    std::vector<std::string> saves{Save()};
+    const auto watch = [&](std::string_view control, int frames) {
+        Click(control);
+        for (int frame = 0; frame < frames; ++frame)
+        {
+            Step();
+            Profile().Flush(); // as when the player looks at another window
+            if (std::string now = Save(); now != saves.back())
+                saves.push_back(std::move(now));
+        }
+    };
+    watch("Signs/First", 90);
+    watch("Choice/Another", 60);
+    watch("Signs/First", 90);
+    ASSERT_GE(saves.size(), 4u);
+    std::vector<int> found;
+    for (const std::string& save : saves)
+        if (const int gold = GoldAfter(save); found.empty() || found.back() != gold)
+            found.push_back(gold);
+    EXPECT_THAT(found, ElementsAre(StartGold, StartGold - 5 + 20));
+}
+
+TEST_F(RewardTest, ACrateIsThePlayersBeforeItOpens)
+{
+    SetGold(StartGold);
+    OpenCrate({"ChapterLockbox", "SuperLockbox"});
+    const int first = Gold();
+    EXPECT_THAT(first, testing::AnyOf(StartGold + 20, StartGold + 30));
+    EXPECT_EQ(TextOf("GachaRewards/Gold/Amount"), std::to_string(StartGold)) << "it is not to be seen yet";
+    const std::string save = Save();
+
+    Click("GachaRewards/Open");
+    Click("GachaRewards/Skip");
+    EXPECT_EQ(TextOf("GachaRewards/Gold/Amount"), std::to_string(first));
+    TapAtOnce({"GachaRewards/Collect", "GachaRewards/Collect"});
+    Step(2);
+    Step(30);
+    EXPECT_TRUE(CanClick("GachaRewards/Open")) << "the next crate";
+    const int both = Gold();
+    EXPECT_THAT(both - first, testing::AnyOf(40, 50));
+    Click("GachaRewards/Open");
+    Click("GachaRewards/Skip");
+    Click("GachaRewards/Collect");
+    WaitForScreen("Hub");
+    EXPECT_EQ(Gold(), both);
+    EXPECT_EQ(Profile().GetValue(ProfileKeys::StatCratesOpened).ToInt32(), 2);
+    EXPECT_EQ(GoldAfter(save), first);
+}
+
+TEST_F(RewardTest, WhoeverIsCalledAwayGetsTheOtherCratesToo)
+{
+    SetGold(0);
+    OpenCrate({"ChapterLockbox", "ChapterLockbox"});
+    const int first = Gold();
+    UI().CloseAllPopups(false);
+    Step(5);
+    EXPECT_GE(Gold(), first + 20);
+    EXPECT_TRUE(CanClick("Hub/Play"));
+    EXPECT_THAT(Gacha().PendingGachaBoxes(), IsEmpty());
+}
+
+TEST_F(RewardTest, APrizeIsShownAndNotGivenAgain)
+{
+    SetGold(StartGold);
+    GenericRewardRevealPopup::LaunchPrizeFlow(PrizeType::PremiumCurrency, 50, IncrementContext::NotRelevant);
+    WaitForScreen("GenericRewardPopup");
+    EXPECT_EQ(TextOf("Gold/Amount"), std::to_string(StartGold - 50));
+    Click("GenericRewardPopup/Skip");
+    EXPECT_EQ(TextOf("Gold/Amount"), std::to_string(StartGold));
+    Click("GenericRewardPopup/Done");
+    WaitForScreen("Hub");
+    EXPECT_EQ(Gold(), StartGold);
+}
+
+/// How often each option comes in an opening.
+using Frequencies = std::map<std::pair<GachaItem, int>, double>; // by what it is and its least quantity
+
+TEST_F(RewardTest, CratesKeepWhatTheirTablesPromise)
+{
+    constexpr int openings = 100'000;
+    MenuTour::OwnEverything();
+    Profile().SetValue(ProfileKeys::CompanionsUnlocked, true);
+    engine::Random::Seed(1609);
+    const GachaDefinitions& shipped = *GameContext::Instance()->BalancingManager->GachaDefinitions();
+    for (const GachaBox& box : shipped.m_boxDefinitions)
+    {
+        SCOPED_TRACE(box.m_gachaBoxName);
+        Frequencies promised, found;
+        for (size_t slot = 0; slot < box.m_slots.size(); ++slot)
+            if (const GachaDefinition* table = box.Gachas()[slot])
+            {
+                double total = 0;
+                for (const GachaOption& option : table->m_options)
+                    total += option.m_selectionWeight;
+                for (const GachaOption& option : table->m_options)
+                    promised[{option.m_item, option.m_minQuantity}] +=
+                        box.m_slots[slot].quantity * option.m_selectionWeight / total;
+            }
+        for (int opening = 0; opening < openings; ++opening)
+            for (const auto& item : Gacha().OpenGachaBox(box.m_gachaBoxName, IncrementContext::Results, false, false))
+                found[{item.m_drawnItem.m_item, item.m_drawnItem.m_gachaOption.m_minQuantity}] += 1.0 / openings;
+        ASSERT_EQ(found.size(), promised.size());
+        for (const auto& [option, frequency] : promised)
+            EXPECT_NEAR(found[option], frequency, 5 * std::sqrt(frequency / openings))
+                << base::EnumToText(option.first) << " from " << option.second;
+    }
+}
+
+} // namespace
