@@ -38,4 +38,5 @@ void NotEnoughPremiumCurrencyPopup::GetCurrencyClicked()
 void NotEnoughPremiumCurrencyPopup::OfferwallOnClick()
 {
     OfferWallConversion.Raise("Find offers");
+    Trigger("LaunchLoadingOfferWallPopup");
 }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "base/StandIn.h"
 #include "engine/controls/Graphic.h"
 #include "engine/events/Event.h"
 #include "ui/UIPopup.h"
@@ -14,7 +13,7 @@ public:
     static inline engine::Event<std::string_view> OfferWallConversion;
 
     void GetCurrencyClicked();
-    STAND_IN void OfferwallOnClick(); // opens no wall of offers yet
+    void OfferwallOnClick();
     void OnOfferWallFailed() { ClosePopup(); }
 
     void OnPopupEnter() override;
