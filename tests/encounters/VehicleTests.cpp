@@ -5,6 +5,8 @@
 #include "player/PlayerAttack.h"
 #include "player/PlayerCollisionHandler.h"
 #include "player/vehicles/Vehicle.h"
+#include "player/vehicles/VehicleCrashSequence.h"
+#include "support/Fields.h"
 #include "support/HeldKeys.h"
 #include "support/PlayedRun.h"
 #include "weapons/WeaponBehaviour.h"
@@ -91,6 +93,36 @@ TEST_P(VehicleTest, WhoeverQuitsOnTheWayStartsTheNextRunOnFoot)
     LeaveRun();
 }
 
+class CrashTest : public VehicleTest
+{};
+
+TEST_P(CrashTest, SlowsTimeDownAndLeavesThePlayerOnTheRoad)
+{
+    const auto crash = [] {
+        engine::SceneObject& vehicle = *World()->m_playerMovement->Vehicle();
+        auto* sequence = vehicle.AddComponent<VehicleCrashSequence>();
+        SetField(*sequence, "m_vehiclebase", engine::Ref(vehicle.GetComponent<Vehicle>()));
+        sequence->StartCrashSequence();
+    };
+    Board();
+    crash();
+    Step(25);
+    EXPECT_NEAR(engine::Time::Scale(), 0.75f, 0.03f);
+    LeaveRun();
+    Step(100);
+    EXPECT_EQ(engine::Time::Scale(), 1.0f) << "for whoever quits";
+
+    Board();
+    crash();
+    Step(240); // a second each to slow down, to turn black, to stay black, to come back
+    EXPECT_EQ(engine::Time::Scale(), 1.0f);
+    const float end = Way();
+    Step(50);
+    EXPECT_NEAR(Way(), end, 1.0f) << "the ride is over";
+    LeaveRun();
+}
+
+INSTANTIATE_TEST_SUITE_P(Pass, CrashTest, testing::Values("Plough"));
 INSTANTIATE_TEST_SUITE_P(Roads, VehicleTest, testing::Values("Trolley", "Plough", "FireEngine"));
 
 } // namespace

@@ -22,13 +22,26 @@ void VehicleZombieCollider::OnTriggerEnter(engine::Collider& other)
 {
     engine::SceneObject& object = *other.GetObject();
     if (auto* struck = object.GetComponent<VehicleCollisionTrigger>())
+    {
         struck->OnHitByVehicle(*GetObject());
+        KeepFromWheels(other);
+    }
     if (!IsDriving())
         return;
     if (!other.IsTrigger() && object.HasTag(Constants::TagZombie))
         RunOver(object);
     else if (object.Name() == "Barrel")
         Burst(object);
+}
+
+/// What was thrown out of the way would lift the vehicle off the road where it comes down.
+void VehicleZombieCollider::KeepFromWheels(engine::Collider& thrown) const
+{
+    if (!m_vehicle)
+        return;
+    for (auto* own : m_vehicle->GetObject()->GetComponentsInChildren<engine::Collider>())
+        if (!own->IsTrigger())
+            own->IgnoreContacts(thrown);
 }
 
 bool VehicleZombieCollider::IsDriving() const

@@ -14,6 +14,7 @@ protected:
 
 private:
     bool IsDriving() const;
+    void KeepFromWheels(engine::Collider& thrown) const;
     void RunOver(engine::SceneObject& zombie) const;
     void Burst(engine::SceneObject& barrel) const;
 
