@@ -104,6 +104,7 @@ void ArmoryCompanionDetailsScreen::Describe(engine::TypeBuilder<ArmoryCompanionD
         .Field("m_specialBonus", &ArmoryCompanionDetailsScreen::m_specialBonus)
         .Field("m_specialSkillObject", &ArmoryCompanionDetailsScreen::m_specialSkillObject)
         .Field("m_specialBonusNodes", &ArmoryCompanionDetailsScreen::m_specialBonusNodes)
+        .Field("m_photo", &ArmoryCompanionDetailsScreen::m_photo)
         .Field("m_companionImage", &ArmoryCompanionDetailsScreen::m_companionImage)
         .Field("m_changeNameButton", &ArmoryCompanionDetailsScreen::m_changeNameButton)
         .Field("m_notification", &ArmoryCompanionDetailsScreen::m_notification)
@@ -263,7 +264,7 @@ void ArmoryCompanionDetailsScreen::ReadProfile()
 void ArmoryCompanionDetailsScreen::RefreshInfo()
 {
     ReadProfile();
-    Show(m_companionImage, !IsOwned());
+    Show(m_photo, !IsOwned());
     Show(m_changeNameButton, IsOwned());
     PopulateButtons();
     PopulateTreatsStat();

@@ -131,7 +131,8 @@ private:
     Stat m_specialBonus;
     engine::Ref<engine::SceneObject> m_specialSkillObject;
     std::vector<engine::Ref<engine::SceneObject>> m_specialBonusNodes;
-    engine::Ref<engine::SpriteImage> m_companionImage; // in place of the model, before it is adopted
+    engine::Ref<engine::SceneObject> m_photo; // in place of the model, before it is adopted
+    engine::Ref<engine::SpriteImage> m_companionImage;
     engine::Ref<engine::SceneObject> m_changeNameButton;
     engine::Ref<engine::SceneObject> m_notification;
     engine::Ref<engine::SceneObject> m_lockedObjects;
