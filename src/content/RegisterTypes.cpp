@@ -14,6 +14,7 @@
 #include "content/colours/MasterColourItem.h"
 #include "content/companions/CompanionSkills.h"
 #include "content/companions/CompanionSpriteDefinitions.h"
+#include "content/companions/FreeRoamingCompanionDefinition.h"
 #include "content/companions/HumanCompanionDefinition.h"
 #include "content/companions/SquadLeaderCompanionDefinition.h"
 #include "content/companions/SupportCompanionDefinition.h"
@@ -104,6 +105,7 @@ void RegisterContentTypes()
     engine::TypeRegistry::Add<EventTypeDefinition>();
     engine::TypeRegistry::Add<EventUIPayloadDefinition>();
     engine::TypeRegistry::Add<FunnelData>();
+    engine::TypeRegistry::Add<FreeRoamingCompanionDefinition>();
     engine::TypeRegistry::Add<GachaDefinitions>();
     engine::TypeRegistry::Add<GameBalanceCatalogue>();
     engine::TypeRegistry::Add<GameBalancingManager>();

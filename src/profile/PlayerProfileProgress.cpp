@@ -176,10 +176,9 @@ void PlayerProfile::UpdateUnlockedWeapons()
 
 int PlayerProfile::GetCompanionLevel(int companionIndex) const
 {
-    const Value level = GetValue(ProfileKeys::CompanionLevel(companionIndex));
+    const std::string key = ProfileKeys::CompanionLevel(companionIndex);
     // Companions that only levels bring have none.
-    return level.GetTypeCode() == Brenzo::Core::Storage::TypeCode::Empty ? Constants::CompanionLevelLocked
-                                                                         : level.ToInt32();
+    return m_defaultValues.Find(key) ? GetValue(key).ToInt32() : Constants::CompanionLevelLocked;
 }
 
 void PlayerProfile::SetCompanionLevel(int companionIndex, int newLevel, bool allowReversal)

@@ -255,7 +255,7 @@ protected:
         const Vector2 middle = engine::ScreenBox(*list.Viewport().GetObject()).Middle();
         const Vector2 way = engine::ScreenBox(control).Middle() - middle;
         const float onward = (list.ScrollsVertically() ? -way.y : way.x) > 0.0f ? 1.0f : -1.0f;
-        const Vector2 pull = (list.ScrollsVertically() ? Vector2(0, 40) : Vector2(-40, 0)) * onward;
+        const Vector2 pull = (list.ScrollsVertically() ? Vector2(0, 60) : Vector2(-60, 0)) * onward;
         Send({engine::MouseMoveEvent{middle}, engine::MouseScrollEvent{-onward}},
              engine::TouchEvent{0, engine::TouchPhase::Began, middle});
         for (const float far : {1.0f, 2.0f, 2.0f, 2.0f, 2.0f})
