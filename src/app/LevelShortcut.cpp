@@ -2,6 +2,7 @@
 
 #include "base/Errors.h"
 #include "base/Format.h"
+#include "companions/CompanionQueries.h"
 #include "engine/assets/Folders.h"
 #include "engine/assets/ZipBundle.h"
 #include "engine/objects/Objects.h"
@@ -16,12 +17,12 @@ namespace
 {
 
 /// Looks into the bundle's file, for the game opens the save long before it loads a level.
-bool IsUnknownLevel(const std::string& level)
+bool IsMissing(const std::string& definition)
 {
     try
     {
-        const auto headers = engine::ZipBundle::Open(engine::ContentFolder() / "AssetBundles/definitions");
-        return headers->Find(base::Format(Constants::LevelHeaderPath, level + "Header")).empty();
+        const auto definitions = engine::ZipBundle::Open(engine::ContentFolder() / "AssetBundles/definitions");
+        return definitions->Find(definition).empty();
     }
     catch (const base::FormatError&)
     {
@@ -31,10 +32,13 @@ bool IsUnknownLevel(const std::string& level)
 
 } // namespace
 
-LevelShortcut::LevelShortcut(std::string level) : m_level(std::move(level))
+LevelShortcut::LevelShortcut(std::string level, std::string companion)
+    : m_level(std::move(level)), m_companion(std::move(companion))
 {
-    if (IsUnknownLevel(m_level))
+    if (IsMissing(base::Format(Constants::LevelHeaderPath, m_level + "Header")))
         throw base::Error("there is no level '" + m_level + "'");
+    if (!m_companion.empty() && IsMissing("Assets/NotResources/Companions/" + m_companion + ".asset"))
+        throw base::Error("there is no companion '" + m_companion + "'");
 }
 
 void LevelShortcut::ReadInput()
@@ -49,5 +53,7 @@ void LevelShortcut::ReadInput()
     HandOverStoryRun(profile, StoryStage::OfLevel(m_level).value_or(StoryStage()));
     profile.SetValue(ProfileKeys::RunLevelSelected, m_level);
     profile.SetValue(ProfileKeys::RunLevelHeaderSelected, m_level + "Header");
+    if (const CompanionDefinition* companion = Utils::GetCompanionDefinitionByName(m_companion))
+        profile.SetValue(ProfileKeys::RunCompanion, companion->m_companionIndex);
     boot->SetLaunchStraightIntoGame(true);
 }

@@ -9,12 +9,13 @@
 class LevelShortcut final : public engine::EngineModule
 {
 public:
-    /// A level that is not there is an error.
-    explicit LevelShortcut(std::string level);
+    /// A level or a companion that is not there is an error. Without a companion's name the player runs alone.
+    LevelShortcut(std::string level, std::string companion);
 
     void ReadInput() override;
 
 private:
     std::string m_level;
+    std::string m_companion;
     bool m_done = false;
 };

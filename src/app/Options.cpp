@@ -56,6 +56,8 @@ Options Options::Read(std::span<const char* const> arguments)
             options.input = value(option);
         else if (option == "--level")
             options.level = value(option);
+        else if (option == "--companion")
+            options.companion = value(option);
         else if (option == "--scene")
             options.scene = value(option);
         else if (option == "--backend")

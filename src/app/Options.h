@@ -15,6 +15,7 @@ struct Options
     std::string picture;          // where the last frame goes, as PNG
     std::string input;            // a script of what hands do, see InputScript
     std::string level;            // to run along at once, such as Level02
+    std::string companion;        // that comes along there, such as Mongrel
     std::string scene;            // shown instead of the game
     std::string data;             // where the save lies; empty: the user's data folder
     std::string backend;          // an address, or LocalBackend; empty: as suits
@@ -30,6 +31,7 @@ struct Options
   --picture FILE   writes the last frame as PNG
   --input FILE     plays scripted keys, touches and clicks: "4 click Pause"
   --level NAME     begins with a run along this level, such as Level02
+  --companion NAME comes along on it, such as Mongrel
   --scene NAME     shows a scene instead of the game, such as Widgets
   --link TEXT      begins where a link of this name leads, such as /weapons
   --data DIR       keeps the save in this folder

@@ -103,7 +103,7 @@ Program::Program(Options options)
     m_engine.AddModule(
         std::make_unique<ScriptedSession>(script, m_options.headless ? std::nullopt : m_options.seconds));
     if (!m_options.level.empty())
-        m_engine.AddModule(std::make_unique<LevelShortcut>(m_options.level));
+        m_engine.AddModule(std::make_unique<LevelShortcut>(m_options.level, m_options.companion));
     m_engine.AddModule(std::make_unique<EndSignals>());
     LoadFirstScene();
 }

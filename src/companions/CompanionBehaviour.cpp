@@ -12,6 +12,7 @@
 #include "engine/maths/Random.h"
 #include "engine/objects/Objects.h"
 #include "engine/physics/CharacterCapsule.h"
+#include "engine/physics/Physics.h"
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
@@ -89,6 +90,7 @@ void CompanionBehaviour::CustomStart()
     m_playerAttack = game->PlayerAttack;
     m_zombieManager = game->ZombieManager;
     m_cutsceneManager = game->CutsceneManager;
+    KeepOutOfTheWay();
     m_currentZVel = m_playerMovement->Speed();
     m_playerDead = false;
     m_numZombiesToEatInARow = 0;
@@ -98,6 +100,16 @@ void CompanionBehaviour::CustomStart()
     for (ParticleEffectPool* pool : {&m_bloodpool, &m_screenEffectPool})
         if (pool->HasData())
             pool->Initialise(GetObject());
+}
+
+/// It slips past the player and the dead, and feels those who reach out.
+void CompanionBehaviour::KeepOutOfTheWay() const
+{
+    const int layer = GetObject()->Layer();
+    engine::Physics::SetLayersMeet(layer, Constants::LayerNoPlayerCollision, false);
+    engine::Physics::SetLayersMeet(layer, Constants::LayerZombieContact, true);
+    if (auto* player = m_playerMovement->GetComponent<engine::CharacterCapsule>())
+        m_characterController->IgnoreContacts(*player);
 }
 
 void CompanionBehaviour::OnInit()

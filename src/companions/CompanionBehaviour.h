@@ -274,6 +274,7 @@ private:
     int GetLevel() const;
     void LoadSkills();
     void CustomStart();
+    void KeepOutOfTheWay() const;
     void BindSquadMemberData();
     void AttachFlashlightLighting();
     Vector3 GetRespawnPosition() const;

@@ -1,7 +1,7 @@
 #include "companions/CompanionDropBackZone.h"
 
-#include "base/StandIn.h"
 #include "companions/CompanionBehaviour.h"
+#include "companions/Squad.h"
 #include "engine/physics/Collider.h"
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
@@ -55,12 +55,16 @@ void CompanionDropBackZone::OnTriggerExit(engine::Collider& other)
         m_returnTimer = m_data.m_exitDelaySeconds;
 }
 
-STAND_IN void CompanionDropBackZone::DropBackAll() // the squad comes after the player's own
+void CompanionDropBackZone::DropBackAll()
 {
     const WorldManager& world = *GameContext::Instance()->WorldManager;
     if (world.m_companion)
         if (auto* companion = world.m_companion->GetComponentInChildren<CompanionBehaviour>())
             DropBackCompanion(*companion);
+    if (world.m_levelSquad)
+        for (const auto& member : world.m_levelSquad->Companions)
+            if (member)
+                DropBackCompanion(*member);
 }
 
 void CompanionDropBackZone::DropBackCompanion(CompanionBehaviour& companion)

@@ -1,9 +1,9 @@
 // What companions do besides: find ammunition, look back, jump, dodge, and sound.
 
-#include "base/StandIn.h"
 #include "companions/CompanionBehaviour.h"
 #include "companions/CompanionData.h"
 #include "companions/CompanionQueries.h"
+#include "companions/abilities/SquadAbilityDecoy.h"
 #include "content/companions/CompanionDefinition.h"
 #include "core/text/StringUtils.h"
 #include "engine/animation/Animator.h"
@@ -32,6 +32,16 @@ using engine::Time;
 using engine::Vector3;
 using SkillType = CompanionSkill::CompanionSkillType;
 
+namespace
+{
+
+bool IsDecoy(const engine::Ref<SquadAbilityData>& ability)
+{
+    return dynamic_cast<const SquadAbilityDataDecoy*>(ability.get()) != nullptr;
+}
+
+} // namespace
+
 // Skills
 
 void CompanionBehaviour::LoadSkills()
@@ -41,8 +51,8 @@ void CompanionBehaviour::LoadSkills()
         AddSkill(Utils::GetCompanionSkills()->GetSkill(m_companionDefinition->m_skillIndex));
 }
 
-/// Kinds that are only noted here mean something to other kinds of companions. Those of decoys have none yet.
-STAND_IN void CompanionBehaviour::AddSkill(const CompanionSkill* skill)
+/// Kinds that are only noted here mean something to other kinds of companions.
+void CompanionBehaviour::AddSkill(const CompanionSkill* skill)
 {
     if (!skill || skill->m_type == SkillType::NONE)
         return;
@@ -50,7 +60,12 @@ STAND_IN void CompanionBehaviour::AddSkill(const CompanionSkill* skill)
     const CompanionSkill::Data* data = skill->GetData(m_currentLevel);
     if (!data)
         return;
-    if (skill->m_type == SkillType::FIND_AMMO)
+    if (skill->m_type == SkillType::DECOY && std::ranges::any_of(Data().m_abilities, IsDecoy))
+    {
+        m_abilityCooldownReduction = data->Value3;
+        m_abilityDurationIncrease = data->Value2;
+    }
+    else if (skill->m_type == SkillType::FIND_AMMO)
         m_skillFindAmmoTimer = Random::Range(data->Value, data->Value2);
     else if (skill->m_type == SkillType::SAVE_PLAYER)
         m_canSavePlayerFromDeath = Random::Value() <= data->Value;

@@ -1,10 +1,16 @@
 #include "companions/CompanionWeaponBehaviour.h"
 
-#include "base/StandIn.h"
+#include "companions/CompanionBeamAudio.h"
 #include "companions/HumanCompanionBehaviour.h"
+#include "content/companions/HumanCompanionDefinition.h"
+#include "weapons/damage/DismemberComponent.h"
+#include "weapons/targeting/SplashComponent.h"
 #include "zombies/DamageInfo.h"
 
 #include <algorithm>
+
+CompanionWeaponBehaviour::CompanionWeaponBehaviour() = default;
+CompanionWeaponBehaviour::~CompanionWeaponBehaviour() = default;
 
 void CompanionWeaponBehaviour::Initialise()
 {
@@ -23,9 +29,19 @@ void CompanionWeaponBehaviour::Initialise()
 }
 
 /// Soldiers tune cuts and splashes; the rest goes by what its template says.
-STAND_IN const WeaponComponentData* CompanionWeaponBehaviour::DataFor(const WeaponComponent&) const
+const WeaponComponentData* CompanionWeaponBehaviour::DataFor(const WeaponComponent& component)
 {
-    return nullptr;
+    const engine::Type& type = component.GetType();
+    const HumanCompanionData& soldier = Companion->HumanCompanionBaseData();
+    if (&type == &DismemberComponent::StaticType())
+        return &soldier.m_dismemberData;
+    if (&type == &SplashComponent::StaticType())
+        return &soldier.m_splashData;
+    if (&type != &CompanionBeamAudio::StaticType())
+        return nullptr;
+    m_beamAudioData = std::make_unique<CompanionBeamAudioData>();
+    m_beamAudioData->m_companion = Companion.get();
+    return m_beamAudioData.get();
 }
 
 bool CompanionWeaponBehaviour::CanFireWeapon() const

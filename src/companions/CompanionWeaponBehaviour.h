@@ -2,9 +2,11 @@
 
 #include "weapons/WeaponComponent.h"
 
+#include <memory>
 #include <vector>
 
 class HumanCompanionBehaviour;
+struct CompanionBeamAudioData;
 
 /// The weapon of a soldier: the same components as the player's, led through each shot in their order. Lies beside or
 /// below them.
@@ -13,6 +15,9 @@ class CompanionWeaponBehaviour : public engine::Component
     ENGINE_TYPE_PLAIN(CompanionWeaponBehaviour, engine::Component)
 
 public:
+    CompanionWeaponBehaviour();
+    ~CompanionWeaponBehaviour() override;
+
     /// Once Companion is there.
     void Initialise();
 
@@ -30,10 +35,11 @@ public:
     WeaponTargets CurrentTargets;                   // of the next shot
 
 private:
-    const WeaponComponentData* DataFor(const WeaponComponent& component) const;
+    const WeaponComponentData* DataFor(const WeaponComponent& component);
     void WeaponAction();
     WeaponTargets GetZombiesToDamageWithShot();
     void FireAtZombies(const WeaponTargets& targets);
 
     std::vector<engine::Ref<WeaponComponent>> m_weaponComponents;
+    std::unique_ptr<CompanionBeamAudioData> m_beamAudioData;
 };

@@ -1,10 +1,13 @@
 #include "companions/RegisterTypes.h"
 
+#include "companions/ClampedRotatorNode.h"
 #include "companions/CompanionAnimationEvents.h"
+#include "companions/CompanionBeamAudio.h"
 #include "companions/CompanionBehaviour.h"
 #include "companions/CompanionDropBackZone.h"
 #include "companions/CompanionForwardCollisionHandler.h"
 #include "companions/CompanionWeaponBehaviour.h"
+#include "companions/FreeRoamingCompanionBehaviour.h"
 #include "companions/HumanCompanionBehaviour.h"
 #include "companions/SquadLeaderToFollowCompanionBehaviour.h"
 #include "companions/SupportCompanionFollowLeaderBehaviour.h"
@@ -12,13 +15,16 @@
 void RegisterCompanionTypes()
 {
     // One type a line, sorted.
+    engine::TypeRegistry::Add<ClampedRotatorNode>();
     engine::TypeRegistry::Add<CompanionAnimationEvents>();
+    engine::TypeRegistry::Add<CompanionBeamAudio>();
     engine::TypeRegistry::Add<CompanionBehaviour>();
     engine::TypeRegistry::Add<CompanionDropBackZone>();
     engine::TypeRegistry::Add<CompanionDropBackZoneDespawnCondition>();
     engine::TypeRegistry::Add<CompanionForwardCollisionHandler>();
     engine::TypeRegistry::Add<CompanionWeaponBehaviour>();
     engine::TypeRegistry::Add<DisableCompanionDuringAnimation>();
+    engine::TypeRegistry::Add<FreeRoamingCompanionBehaviour>();
     engine::TypeRegistry::Add<HumanCompanionBehaviour>();
     engine::TypeRegistry::Add<SquadLeaderCompanionBehaviour>();
     engine::TypeRegistry::Add<SquadLeaderToFollowCompanionBehaviour>();

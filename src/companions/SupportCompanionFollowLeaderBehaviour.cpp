@@ -1,5 +1,7 @@
 #include "companions/SupportCompanionFollowLeaderBehaviour.h"
 
+#include "companions/CompanionData.h"
+#include "companions/CompanionLevelData.h"
 #include "engine/animation/Animator.h"
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"

@@ -20,6 +20,7 @@ class ColourGrading;
 }
 class ChallengeManager;
 class CompanionBehaviour;
+class CompanionDefinition;
 class LevelAdaptiveDifficultyManager;
 class LevelGenerator;
 class PlayerMovement;
@@ -215,6 +216,8 @@ private:
     // Companions
     void CreateCompanion();
     void StartCompanion(int companionIndex);
+    engine::Routine BringCompanion(engine::Ref<CompanionDefinition> definition);
+    engine::Routine PlayCompanionStartAudioAfterCutscene(engine::Ref<CompanionBehaviour> companion);
     /// Without entries of those whom the level names.
     void CreateSquad(std::vector<SquadEntry> entries = {});
     void ModifySquadData() const;
@@ -222,6 +225,8 @@ private:
     engine::Routine StartMembers(std::vector<SquadEntry> entries);
     /// Sees to it that it joins when its time has come.
     engine::Routine StartMember(SquadEntry entry, size_t slot);
+
+    bool m_companionStartAudioPlayed = false;
 
     LevelLightingResource m_levelLightingResource;
     ShaderReplacer m_flashlightLevelShaders;

@@ -1,14 +1,17 @@
 // Who comes along on a run.
 
-#include "base/StandIn.h"
 #include "companions/CompanionBehaviour.h"
 #include "companions/CompanionQueries.h"
 #include "companions/Squad.h"
 #include "engine/objects/Objects.h"
+#include "engine/physics/SphereCollider.h"
 #include "engine/time/Time.h"
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
 #include "presentation/CutsceneManager.h"
+#include "zombies/ZombieManager.h"
+
+#include <utility>
 
 void WorldManager::CreateCompanion()
 {
@@ -16,8 +19,49 @@ void WorldManager::CreateCompanion()
         StartCompanion(index);
 }
 
-STAND_IN void WorldManager::StartCompanion(int) {}
-STAND_IN void WorldManager::PlayCompanionStartAudio(CompanionBehaviour&) {}
+void WorldManager::StartCompanion(int companionIndex)
+{
+    if (CompanionDefinition* definition = Utils::GetCompanionDefinition(companionIndex))
+        StartRoutine(BringCompanion(definition));
+}
+
+engine::Routine WorldManager::BringCompanion(engine::Ref<CompanionDefinition> definition)
+{
+    constexpr engine::Vector3 OutOfSight{0.0f, 0.0f, -100.0f}; // from the player
+    m_companion = definition->InstantiateCompanionPrefab();
+    if (!m_companion)
+        co_return; // the log tells which one is missing
+    const engine::Ref companion = m_companion->GetComponentInChildren<CompanionBehaviour>();
+    companion->OnBeforeInit(*m_levelDefinitionHeader, *definition);
+    if (definition->ModifiesSquadData())
+        definition->ModifySquad(m_levelDefinitionHeader->m_levelSquadData);
+    while (!m_loaded)
+        co_await engine::EndOfFrame();
+    while (companion->IsInCutscene())
+    {
+        companion->Transform().SetPosition(PlayerPosition() + OutOfSight);
+        co_await engine::EndOfFrame();
+    }
+    companion->Init();
+    if (const auto* ahead = m_companion->GetComponentInChildren<engine::SphereCollider>())
+        m_zombieManager->CompanionForwardCollider = ahead->GetObject();
+}
+
+void WorldManager::PlayCompanionStartAudio(CompanionBehaviour& companion)
+{
+    if (!std::exchange(m_companionStartAudioPlayed, true))
+        StartRoutine(PlayCompanionStartAudioAfterCutscene(&companion));
+}
+
+engine::Routine WorldManager::PlayCompanionStartAudioAfterCutscene(engine::Ref<CompanionBehaviour> companion)
+{
+    const engine::Ref cutscenes = GameContext::Instance()->CutsceneManager;
+    if (!cutscenes)
+        co_return;
+    co_await engine::Until([cutscenes] { return !cutscenes || !cutscenes->IsPlayingCutscene(); });
+    if (companion)
+        companion->PlayStartAudio();
+}
 
 // The squad
 

@@ -1,10 +1,13 @@
 #include "player/PlayerLastChance.h"
 
-#include "base/StandIn.h"
+#include "companions/CompanionBehaviour.h"
+#include "companions/Squad.h"
 #include "content/CharacterData.h"
 #include "content/CharacterDataManager.h"
+#include "content/companions/HumanCompanionDefinition.h"
 #include "content/levels/LevelDefinitionHeader.h"
 #include "content/zombies/ZombieAnimationSet.h"
+#include "core/text/StringUtils.h"
 #include "engine/animation/Animator.h"
 #include "engine/animation/ClipPlayer.h"
 #include "engine/controls/Images.h"
@@ -15,6 +18,8 @@
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
 #include "game/world/Raycasts.h"
+#include "liveops/EventTracks.h"
+#include "liveops/events/SurvivalEventManager.h"
 #include "player/PlayerAnimation.h"
 #include "player/PlayerAttack.h"
 #include "player/PlayerCollisionHandler.h"
@@ -80,6 +85,31 @@ void SetTrigger(engine::Animator* animator, engine::NameHash trigger)
         animator->SetTrigger(trigger);
 }
 
+bool SquadCanSave(const Squad* squad, bool hasSavedBefore)
+{
+    return squad && std::ranges::any_of(squad->Companions, [&](const auto& member) {
+               return member && member->CanSavePlayerNow(hasSavedBefore);
+           });
+}
+
+/// Soldiers know only some.
+int TakeDownOf(const CompanionBehaviour& companion)
+{
+    const int index = companion.NextTakeDownAnimIndex();
+    const auto* soldier = dynamic_cast<const HumanCompanionDefinition*>(companion.Definition());
+    return soldier && !soldier->m_takeDownDefinedAnimations.empty()
+               ? soldier->m_takeDownDefinedAnimations.at(static_cast<size_t>(index - 1))
+               : index;
+}
+
+/// How often the squad still comes to help on this journey.
+bool HasSquadSavesLeft(const PlayerProfile& profile, const SurvivalEventManager& events)
+{
+    return profile.GetCurrentGameMode() != GameMode::Event ||
+           profile.GetValue(ExtensionMethods::EventSquadSavesThisJourneyKey(events.ActiveTrack())).ToInt32() <
+               events.NumSquadSavesPerJourney();
+}
+
 } // namespace
 
 void PlayerLastChance::Describe(engine::TypeBuilder<PlayerLastChance>& type)
@@ -98,6 +128,7 @@ void PlayerLastChance::Describe(engine::TypeBuilder<PlayerLastChance>& type)
         .Field("m_afterInvincibleLength", &PlayerLastChance::m_afterInvincibleLength)
         .Field("m_lerpDegreesPerSecond", &PlayerLastChance::m_lerpDegreesPerSecond)
         .Field("m_zombieDistanceFromPlayer", &PlayerLastChance::m_zombieDistanceFromPlayer)
+        .Field("m_companionDistanceFromZombie", &PlayerLastChance::m_companionDistanceFromZombie)
         .Field("m_maxTurnAngle", &PlayerLastChance::m_maxTurnAngle)
         .Field("m_numShankAnimations", &PlayerLastChance::m_numShankAnimations);
 }
@@ -121,20 +152,59 @@ void PlayerLastChance::OnStart()
 void PlayerLastChance::OnLevelInitialized(const LevelDefinition&, const LevelDefinitionHeader& header)
 {
     m_lastChanceDisabled = header.m_disableLastChance;
+    const auto& members = header.m_levelSquadData.m_companions;
+    const bool squadSaves = members.size() > 1 || (members.size() == 1 && !members.front().m_avoidSavePlayer);
+    const auto game = GameContext::Instance();
+    const GameMode mode = game->PlayerProfile->GetCurrentGameMode();
+    if (mode == GameMode::Event)
+    {
+        m_squadSavesAvailableOnLevel = squadSaves && game->SurvivalEventManager->NumSquadSavesPerJourney() >= 0;
+        m_squadSkillSavesAvailable = squadSaves;
+    }
+    else
+        m_squadSavesAvailableOnLevel = squadSaves && mode != GameMode::Daily;
     UpdateHUDShankIcon();
 }
 
 // What can save the player
 
-/// Companions cannot yet.
-STAND_IN PlayerLastChance::Saves PlayerLastChance::LastChanceAvailable()
+PlayerLastChance::Saves PlayerLastChance::LastChanceAvailable()
 {
     Saves saves;
     if (m_lastChanceDisabled)
         return saves;
     saves.shank = !m_shankUsed && GameContext::Instance()->PlayerProfile->GetCurrentGameMode() != GameMode::Daily;
     saves.weapon = SavingWeaponInHand();
+    if (ChooseCompanion(saves.squad))
+        saves.companion = m_companion && m_companion->CanSavePlayerNow(m_companionHasSaved);
     return saves;
+}
+
+/// Who would come: the player's own companion before any of the squad. False when nobody does.
+bool PlayerLastChance::ChooseCompanion(bool& squadSave)
+{
+    const auto game = GameContext::Instance();
+    const auto& world = game->WorldManager;
+    if (!world)
+        return false;
+    const bool hasOwn = static_cast<bool>(world->m_companion);
+    const bool anyMayCome = m_squadSavesAvailableOnLevel && world->m_levelDefinitionHeader->m_levelSquadData.SaveMode ==
+                                                                LevelSquadData::SquadSaveMode::Traditional;
+    if (anyMayCome)
+    {
+        const SurvivalEventManager& events = *game->SurvivalEventManager;
+        if (!events.CurrentEvent() || !HasSquadSavesLeft(*game->PlayerProfile, events))
+            return false;
+        squadSave = true;
+    }
+    else if (!m_squadSavesAvailableOnLevel && !hasOwn && !m_squadSkillSavesAvailable &&
+             !SquadCanSave(world->m_levelSquad.get(), m_companionHasSaved))
+        return false;
+    if (hasOwn)
+        m_companion = world->m_companion->GetComponentInChildren<CompanionBehaviour>();
+    else if (world->m_levelSquad)
+        m_companion = world->m_levelSquad->PickSquadMemberForLastChance(!anyMayCome);
+    return true;
 }
 
 void PlayerLastChance::GiveNewShank()
@@ -200,6 +270,7 @@ void PlayerLastChance::StartLastChance(ZombieBehaviour& zombie)
     m_shankSaveAvailable = saves.shank;
     m_weaponSaveComponent = saves.weapon;
     m_weaponIsSaving = saves.weapon != nullptr;
+    m_companionIsSaving = !m_weaponIsSaving && saves.companion;
     if (m_shankSaveAvailable && !NonShankSave())
         SetOverlay(true);
     if (const auto& schemes = game->PlayerInputManager)
@@ -255,6 +326,11 @@ engine::Routine PlayerLastChance::Resolve(bool available)
     if (m_weaponIsSaving)
     {
         co_await SaveByWeapon();
+        co_return;
+    }
+    if (m_companionIsSaving && m_companion)
+    {
+        co_await SaveByCompanion(m_companion);
         co_return;
     }
     if (game->HUD)
@@ -338,6 +414,7 @@ engine::Routine PlayerLastChance::Struggle()
     while (m_shankProgress)
     {
         co_await engine::Seconds(LookInterval);
+        m_companionHasSaved |= m_companionIsSaving;
         if (!m_shankSaveAvailable || NonShankSave())
             m_shankProgress.reset();
     }
@@ -345,7 +422,7 @@ engine::Routine PlayerLastChance::Struggle()
 
 void PlayerLastChance::OnUpdate()
 {
-    if (m_shankProgress && m_shankSaveAvailable && m_playerInput)
+    if (m_shankProgress && m_shankSaveAvailable && !m_companionIsSaving && m_playerInput)
         CountTaps();
 }
 
@@ -412,6 +489,47 @@ engine::Routine PlayerLastChance::SaveByWeapon()
     while (m_weaponSaveComponent->LastChanceAnimsPlaying());
     game->ZombieDamage->LastChanceZombieKilledByWeapon(*m_zombie->GetObject(), game->PlayerAttack->EquippedWeapon());
     m_weaponSaveComponent = nullptr;
+    StartRoutine(ResumeRunning());
+    m_shankInProgress = false;
+}
+
+engine::Routine PlayerLastChance::SaveByCompanion(engine::Ref<CompanionBehaviour> companion)
+{
+    constexpr Vector3 OutOfSight{0.0f, 0.0f, -5.0f}; // from the player
+    const auto game = GameContext::Instance();
+    const CompanionDefinition& definition = *companion->Definition();
+    companion->StartLastChanceAttacking();
+    m_companionIsSaving = false;
+    if (game->HUD)
+        game->HUD->AnimateSquadSaveUsage();
+    StartRoutine(FadeVignette());
+
+    engine::Transform& size = companion->GetObject()->Parent()->Transform();
+    const Vector3 usualScale = size.LocalScale();
+    size.SetLocalScale(definition.TakeDownScale());
+    const int animIndex = TakeDownOf(*companion);
+    companion->Transform().SetPosition(PlayerPosition() + OutOfSight);
+    companion->TriggerTakeDownAnims(m_unarmedWeaponAnimator.get(), m_playerCameraAnimator.get(), animIndex);
+    PlayOnZombie(StringUtils::Format(definition.m_takeDownAnimNameFormat, animIndex));
+    OnZombieCompanionEscape.Raise(m_zombie.get(), animIndex);
+
+    co_await engine::NextFrame();
+    const Vector3 towardsZombie =
+        ProjectOnPlane(m_zombie->Transform().Position() - PlayerPosition(), Vector3::Up()).Normalised();
+    if (companion)
+        companion->Transform().SetPositionAndRotation(
+            PlayerPosition() + towardsZombie * (m_zombieDistanceFromPlayer + m_companionDistanceFromZombie),
+            Quaternion::LookRotation(-towardsZombie));
+    co_await engine::NextFrame();
+    while (m_unarmedWeaponAnimator && m_unarmedWeaponAnimator->GetBool(AnimationsPlaying))
+        co_await engine::EndOfFrame();
+    if (companion)
+    {
+        game->ZombieDamage->LastChanceZombieEatenByCompanion(*m_zombie->GetObject(), *companion);
+        companion->GetObject()->Parent()->Transform().SetLocalScale(usualScale);
+        companion->EndLastChanceAttacking();
+    }
+    m_companion = nullptr;
     StartRoutine(ResumeRunning());
     m_shankInProgress = false;
 }

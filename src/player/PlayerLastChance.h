@@ -87,6 +87,7 @@ private:
     };
 
     void OnLevelInitialized(const LevelDefinition& level, const LevelDefinitionHeader& header);
+    bool ChooseCompanion(bool& squadSave);
 
     // The grab, step by step
     engine::Routine Resolve(bool available);
@@ -94,6 +95,7 @@ private:
     engine::Routine Struggle();
     engine::Routine UseShank();
     engine::Routine SaveByWeapon();
+    engine::Routine SaveByCompanion(engine::Ref<CompanionBehaviour> companion);
     engine::Routine Lose();
     engine::Routine ResumeRunning();
     engine::Routine FadeVignette();
@@ -123,11 +125,12 @@ private:
     std::vector<int> m_waterDeathAnimExclusions;
     float m_struggleDuration = 3.0f; // seconds for so many taps
     int m_tapsRequiredToShank = 8;
-    float m_vignetteLerpOutTime = 0.5f;       // seconds
-    float m_afterInvincibleLength = 1.5f;     // seconds
-    float m_lerpDegreesPerSecond = 200.0f;    // of the turn towards the zombie
-    float m_zombieDistanceFromPlayer = 1.25f; // metres
-    float m_maxTurnAngle = 30.0f;             // degrees
+    float m_vignetteLerpOutTime = 0.5f;         // seconds
+    float m_afterInvincibleLength = 1.5f;       // seconds
+    float m_lerpDegreesPerSecond = 200.0f;      // of the turn towards the zombie
+    float m_zombieDistanceFromPlayer = 1.25f;   // metres
+    float m_companionDistanceFromZombie = 1.5f; // metres beyond it, where a companion begins
+    float m_maxTurnAngle = 30.0f;               // degrees
     int m_numShankAnimations = 3;
 
     engine::Ref<CompanionBehaviour> m_companion;
@@ -147,4 +150,7 @@ private:
     bool m_blockingHudUI = false;
     bool m_weaponIsSaving = false;
     bool m_companionIsSaving = false;
+    bool m_companionHasSaved = false;          // in this level
+    bool m_squadSavesAvailableOnLevel = false; // by the squad that the level brings
+    bool m_squadSkillSavesAvailable = false;   // in an event
 };

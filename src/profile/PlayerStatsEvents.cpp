@@ -1,6 +1,7 @@
 // What PlayerStats hears of a run.
 
-#include "base/StandIn.h"
+#include "companions/CompanionBehaviour.h"
+#include "content/companions/CompanionDefinition.h"
 #include "content/weapons/WeaponDefinition.h"
 #include "content/zombies/ZombieDefinition.h"
 #include "game/GameContext.h"
@@ -57,7 +58,11 @@ void CountExplosion(PlayerStats& stats, const std::vector<engine::Ref<engine::Sc
             CountKillOf(stats, *zombie, PlayerStats::NoSlot);
 }
 
-STAND_IN void CountKillBy(PlayerStats&, CompanionBehaviour&) {} // companions do not run along yet
+void CountKillBy(PlayerStats& stats, const CompanionBehaviour& companion)
+{
+    if (companion.Definition()->m_equippable)
+        stats.Count(ProfileKeys::StatZombiesKilledByCompanion(companion.Definition()->m_companionIndex));
+}
 
 } // namespace
 

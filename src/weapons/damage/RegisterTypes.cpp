@@ -2,6 +2,7 @@
 
 #include "weapons/damage/ArrowAttachingComponent.h"
 #include "weapons/damage/BalancedDamageComponent.h"
+#include "weapons/damage/CompanionBeamDamageComponent.h"
 #include "weapons/damage/CompanionDamageComponent.h"
 #include "weapons/damage/CriticalHitComponent.h"
 #include "weapons/damage/DOTDamageComponent.h"
@@ -25,6 +26,7 @@ void RegisterWeaponDamageTypes()
 {
     engine::TypeRegistry::Add<ArrowAttachingComponent>();
     engine::TypeRegistry::Add<BalancedDamageComponent>();
+    engine::TypeRegistry::Add<CompanionBeamDamageComponent>();
     engine::TypeRegistry::Add<CompanionDamageComponent>();
     engine::TypeRegistry::Add<CriticalHitComponent>();
     engine::TypeRegistry::Add<DOTDamageComponent>();
