@@ -221,6 +221,13 @@ void CompanionBehaviour::SetAnimationTrigger(engine::NameHash trigger, bool)
 
 // Its states
 
+/// Whatever an ability had it do is over.
+void CompanionBehaviour::OnEnable()
+{
+    if (m_loaded)
+        m_animator->SetTrigger(TRIGGER_START_RUNNING);
+}
+
 void CompanionBehaviour::OnUpdate()
 {
     if (m_pauseUpdate || !m_loaded)

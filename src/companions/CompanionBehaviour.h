@@ -204,6 +204,7 @@ protected:
     virtual void OnStartAttackAnim(int attackIndex);
     virtual void UpdateAttackingZombie();
 
+    void OnEnable() override;
     void OnUpdate() override;
 
     // For them to build upon

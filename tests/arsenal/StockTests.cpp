@@ -30,8 +30,11 @@ namespace
 
 /// Components that no weapon, projectile or skin carries, and why that is so.
 const std::map<std::string, std::string> Unused = {
-    {"CompanionBloodImpactEffectComponent", "the guns of a squad carry it, which no player holds"},
-    {"CompanionDamageComponent", "the guns of a squad carry it, which no player holds"},
+    {"ClampedRotatorNode", "on companions"},
+    {"CompanionBeamAudio", "on companions"},
+    {"CompanionBeamDamageComponent", "on companions"},
+    {"CompanionBloodImpactEffectComponent", "on companions"},
+    {"CompanionDamageComponent", "on companions"},
     {"DataSwapComponent", "a base class"},
     {"EnemyShotImpactComponent", "for shots at the player, and no level has a marksman yet"},
     {"EnableNodeBasedOnMode", "nothing calls for it: no weapon looks different in one mode of the game"},

@@ -1,3 +1,5 @@
+#include "companions/CompanionBehaviour.h"
+#include "companions/CompanionQueries.h"
 #include "engine/maths/Random.h"
 #include "game/GameModeManager.h"
 #include "game/RunOutcome.h"
@@ -104,9 +106,41 @@ size_t ResidentPages()
     return resident;
 }
 
-/// Seventeen runs for each of the levels, every second one invincible so that it sees the end.
+/// Notices a companion that gets stuck, or that the player leaves behind.
+class FaithfulCompanion
+{
+public:
+    void Check()
+    {
+        const auto& object = SteppedGame::World() ? SteppedGame::World()->m_companion : nullptr;
+        const auto* companion = object ? object->GetComponentInChildren<CompanionBehaviour>() : nullptr;
+        if (!companion || !companion->IsRunning())
+            return;
+        const engine::Vector3 player = SteppedGame::World()->m_playerPhysics->Transform().Position();
+        const bool isAway = Distance(companion->Transform().Position(), player) > Furthest;
+        m_framesAway = isAway ? m_framesAway + 1 : 0;
+        EXPECT_LT(m_framesAway, LongestAway) << companion->Definition()->Name();
+    }
+
+private:
+    static constexpr float Furthest = 25.0f;   // metres
+    static constexpr int LongestAway = 5 * 50; // frames
+
+    int m_framesAway = 0;
+};
+
+/// Seventeen runs for each of the levels, every second one invincible so that it sees the end. Most have company.
 class LongRandomRunTest : public PlayedRunTest, public testing::WithParamInterface<const char*>
-{};
+{
+protected:
+    static void ChooseCompanion()
+    {
+        const auto companions = Utils::GetCompanionList();
+        const auto choice = static_cast<size_t>(engine::Random::Range(0, static_cast<int>(companions.size()) + 1));
+        if (choice < companions.size())
+            Profile().SetValue(ProfileKeys::RunCompanion, companions[choice]->m_companionIndex);
+    }
+};
 
 TEST_P(LongRandomRunTest, KeepsTheLogCleanWhateverThePlayerDoes)
 {
@@ -115,13 +149,17 @@ TEST_P(LongRandomRunTest, KeepsTheLogCleanWhateverThePlayerDoes)
     for (int run = 0; run < 17; ++run)
     {
         SCOPED_TRACE(run);
-        EnterRun(GetParam());
+        EnterRun(GetParam(), ChooseCompanion);
         const bool isInvincible = run % 2 == 0;
         World()->m_playerPhysics->GetComponent<PlayerCollisionHandler>()->SetDebugInvincible(isInvincible);
         World()->m_playerMovement->SetDisableFlatWallDeath(isInvincible);
         {
             RandomPlayer player;
-            const End end = PlayToTheEnd([&] { player.Play(); });
+            FaithfulCompanion companion;
+            const End end = PlayToTheEnd([&] {
+                player.Play();
+                companion.Check();
+            });
             ASSERT_NE(end, End::Stuck);
             ASSERT_TRUE(end == End::Won || !isInvincible || hasTimeLimit);
         }

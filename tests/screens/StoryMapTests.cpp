@@ -256,7 +256,7 @@ TEST_F(StoryMapTest, ADogOnTheLadderIsAdopted)
 {
     auto& rung = const_cast<Utils::Unlock&>(Utils::GetUnlocksOrdered(Utils::RewardType::Story).front());
     rung.UnlockType = Utils::Unlock::Type::Companion;
-    rung.Index = Utils::GetCompanionList().back()->m_companionIndex;
+    rung.Index = Utils::GetCompanionDefinitionByName("Mastiff")->m_companionIndex;
     PlayUpTo({0, 2}, 5);
     Win({0, 2}, 2);
     EnterMap();

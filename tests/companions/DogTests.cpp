@@ -1,0 +1,217 @@
+#include "companions/CompanionBehaviour.h"
+#include "companions/CompanionDropBackZone.h"
+#include "companions/CompanionQueries.h"
+#include "companions/Squad.h"
+#include "engine/animation/Animator.h"
+#include "engine/physics/BoxCollider.h"
+#include "game/GameModeManager.h"
+#include "player/PlayerDeath.h"
+#include "player/PlayerLastChance.h"
+#include "profile/PlayerStats.h"
+#include "weapons/ammo/AmmoPickup.h"
+#include "zombies/ZombieFixture.h"
+
+#include <gmock/gmock.h>
+
+using testing::IsEmpty;
+
+namespace
+{
+
+/// The player runs with a dog, and their hands do nothing unless the test says so.
+class DogTest : public StartedRunTest
+{
+protected:
+    DogTest() { StartMenus(); }
+    void TearDown() override { EXPECT_THAT(m_errors, IsEmpty()); }
+
+    static GameContext& Game() { return *GameContext::Instance(); }
+    void RunWith(std::string_view name, const std::string& level = "Level01", int trainedTo = 0)
+    {
+        EnterRun(level, [&] {
+            const int index = Utils::GetCompanionDefinitionByName(name)->m_companionIndex;
+            Profile().SetValue(ProfileKeys::RunCompanion, index);
+            Profile().SetValue(ProfileKeys::CompanionLevel(index), trainedTo);
+        });
+        ASSERT_TRUE(StepUntil([] { return World()->m_companion && World()->m_loaded; }));
+        Step(2);
+    }
+    static void LiveForEver()
+    {
+        Game().PlayerMovement->GetComponent<PlayerCollisionHandler>()->SetDebugInvincible(true);
+        Game().PlayerMovement->SetDisableFlatWallDeath(true);
+    }
+    static CompanionBehaviour& Dog() { return *World()->m_companion->GetComponentInChildren<CompanionBehaviour>(); }
+    static float Lead() { return Dog().Transform().Position().z - Game().PlayerMovement->Transform().Position().z; }
+    bool WaitForState(CompanionState state)
+    {
+        return StepUntil([&] { return Dog().State() == state; });
+    }
+    static engine::Vector3 PlaceOfDog() { return Dog().Transform().Position(); }
+};
+
+class EachDogTest : public DogTest, public testing::WithParamInterface<const char*>
+{};
+
+TEST_P(EachDogTest, StaysInSightAndBringsTheDeadDown)
+{
+    RunWith(GetParam());
+    LiveForEver();
+    int kills = 0;
+    Game().ZombieDamage->OnZombieEatenByCompanion.Add(
+        &Dog(), [&](engine::SceneObject&, CompanionBehaviour& by) { kills += &by == &Dog(); });
+    int frames = 0;
+    int framesAhead = 0;
+    for (; frames < 2500 && (kills == 0 || frames < 400); ++frames)
+    {
+        Step();
+        framesAhead += Dog().IsRunning() && Lead() > 2.0f && Lead() < 16.0f;
+    }
+    EXPECT_GT(kills, 0);
+    EXPECT_GT(framesAhead, frames / 4);
+    const int index = Dog().Definition()->m_companionIndex;
+    if (Dog().Definition()->m_equippable)
+        EXPECT_GE(
+            engine::FindComponent<PlayerStats>()->GetCurrentRunStat(ProfileKeys::StatZombiesKilledByCompanion(index)),
+            1.0f);
+}
+
+INSTANTIATE_TEST_SUITE_P(Run, EachDogTest,
+                         testing::Values("Mongrel", "BorderCollie", "GermanShepherd", "Mastiff", "Retriever",
+                                         "LeadHusky", "ChurchGrim", "Draught"),
+                         [](const auto& dog) { return std::string(dog.param); });
+
+TEST_F(DogTest, TearsOneOffThePlayerOnceAndThenTheKnifeIsNeeded)
+{
+    RunWith("Mongrel", "Level01", 2);
+    PlayerLastChance& struggle = *Game().PlayerLastChance;
+    int saves = 0;
+    struggle.OnLastChanceResumeRunning.Add(&struggle, [&] { ++saves; });
+    ASSERT_TRUE(StepUntil([&] { return struggle.IsShanking(); }));
+    EXPECT_TRUE(struggle.NonShankSave());
+    ASSERT_TRUE(StepUntil([&] { return Dog().State() == CompanionState::LastChanceAttacking; }));
+    ASSERT_TRUE(StepUntil([&] { return saves == 1; }));
+    EXPECT_TRUE(Game().PlayerDeath->IsAlive());
+    EXPECT_FALSE(struggle.ShankUsed());
+    EXPECT_EQ(World()->m_companion->Transform().LocalScale(), engine::Vector3::One());
+    EXPECT_TRUE(Dog().IsRunning());
+
+    ASSERT_TRUE(StepUntil([&] { return struggle.IsShanking(); }));
+    EXPECT_FALSE(struggle.NonShankSave());
+}
+
+TEST_F(DogTest, RunsAheadToFindAmmunitionAndWaitsBesideIt)
+{
+    RunWith("BorderCollie", "Level01", 2);
+    LiveForEver();
+    const auto found = [] { return Dog().State() == CompanionState::SpawnedAmmo; };
+    for (int frame = 0; frame < 4000 && World() && !found(); ++frame)
+        Step();
+    ASSERT_TRUE(World() && found());
+    EXPECT_GT(Lead(), 20.0f);
+    EXPECT_TRUE(Dog().Animator()->GetBool(CompanionBehaviour::PARAM_ALERTING));
+    EXPECT_EQ(engine::FindComponents<AmmoPickup>().size(), 1u);
+    ASSERT_TRUE(StepUntil([] { return Dog().IsRunning(); }));
+}
+
+TEST_F(DogTest, NothingIsLeftOfAnAttackThatThePlayerQuits)
+{
+    RunWith("Mastiff");
+    LiveForEver();
+    const size_t abilities = World()->m_levelSquad->Abilities.size();
+    ASSERT_TRUE(WaitForState(CompanionState::AttackingZombie));
+    Hit({engine::Key::Escape});
+    const engine::Vector3 place = PlaceOfDog();
+    Step(50);
+    EXPECT_EQ(PlaceOfDog(), place);
+    LeaveRun();
+
+    EnterRun("Level01");
+    EXPECT_FALSE(World()->m_companion);
+    EXPECT_EQ(engine::FindComponent<CompanionBehaviour>(), nullptr);
+    LeaveRun();
+
+    RunWith("Mastiff");
+    EXPECT_TRUE(Dog().IsRunning());
+    EXPECT_FALSE(Dog().HasAttackTarget());
+    EXPECT_EQ(World()->m_levelSquad->Abilities.size(), abilities);
+}
+
+TEST_F(DogTest, RestsWhereTheRunEndedAndCountsTheWinOnce)
+{
+    RunWith("Retriever");
+    LiveForEver();
+    const auto wins = Profile().GetValue(ProfileKeys::StatsWinsWithCompanions).ToInt32();
+    Step(100);
+    Game().PlayerMovement->Transform().SetPosition(
+        {0.0f, 1.0f, static_cast<float>(Game().GameModeManager->TargetDistance()) - 12.0f});
+    const bool rests = StepUntil([] { return !World() || Dog().State() == CompanionState::EndOfLevelStill; });
+    ASSERT_TRUE(rests && World());
+    EXPECT_EQ(Profile().GetValue(ProfileKeys::StatsWinsWithCompanions).ToInt32(), wins + 1);
+}
+
+/// A stretch of road on which companions stay behind the player.
+CompanionDropBackZone& MakeZone(float z, float length)
+{
+    engine::SceneObject* object = engine::SceneObject::Create("Zone");
+    object->Transform().SetPosition({0.0f, 1.0f, z + length / 2.0f});
+    object->Transform().SetLocalScale({12.0f, 6.0f, length});
+    object->AddComponent<engine::BoxCollider>()->SetTrigger(true);
+    return *object->AddComponent<CompanionDropBackZone>();
+}
+
+TEST_F(DogTest, FallsBackInNarrowPlacesUntilTheLastOfThemIsBehind)
+{
+    RunWith("BorderCollie", "Level02");
+    LiveForEver();
+    Step(150);
+    ASSERT_GT(Lead(), 2.0f);
+    const float start = Game().PlayerMovement->Transform().Position().z + 20.0f;
+    const CompanionDropBackZone& first = MakeZone(start, 40.0f);
+    const CompanionDropBackZone& second = MakeZone(start + 30.0f, 30.0f);
+    ASSERT_TRUE(StepUntil([&] { return first.HasCompanionsInZone(); }));
+    ASSERT_TRUE(StepUntil([&] { return Lead() < -2.0f; }));
+    ASSERT_TRUE(StepUntil([&] { return second.HasCompanionsInZone(); }));
+    EXPECT_FALSE(first.HasCompanionsInZone());
+    ASSERT_TRUE(StepUntil([&] { return Game().PlayerMovement->Transform().Position().z > start + 45.0f; }));
+    EXPECT_TRUE(Dog().IsInDropBackZone()) << "the first zone let it go";
+    ASSERT_TRUE(StepUntil([&] { return !Dog().IsInDropBackZone(); }));
+    EXPECT_TRUE(StepUntil([&] { return Lead() > 2.0f; }));
+}
+
+/// Nobody comes but those whom the test calls.
+class ChoosyDogTest : public ZombieTest
+{};
+
+TEST_F(ChoosyDogTest, GoesForWhomItLikesBest)
+{
+    using enum ZombieProxy;
+    struct Case
+    {
+        const char* dog;
+        ZombieProxy near;
+        ZombieProxy far;
+        bool takesFar;
+    };
+    for (const Case& choice :
+         {Case{"BorderCollie", Easy, EasyRunning, true}, Case{"BorderCollie", EasyRunning, Easy, false},
+          Case{"GermanShepherd", Easy, Armoured, true}, Case{"GermanShepherd", Armoured, Easy, false},
+          Case{"Mongrel", Easy, Easy, true}}) // the second is measured, the first is not
+    {
+        SCOPED_TRACE(choice.dog);
+        CompanionDefinition& definition = *Utils::GetCompanionDefinitionByName(choice.dog);
+        engine::SceneObject* object = definition.InstantiateCompanionPrefab();
+        auto& dog = *object->GetComponentInChildren<CompanionBehaviour>();
+        dog.OnBeforeInit(*World()->m_levelDefinitionHeader, definition);
+        dog.Init();
+        dog.Transform().SetPosition({0.0f, 0.0f, 5.0f});
+        const ZombieBehaviour& near = Spawn(14.0f, {.ZombieProx = choice.near});
+        const ZombieBehaviour& far = Spawn(16.0f, {.ZombieProx = choice.far});
+        ASSERT_TRUE(StepUntil([&] { return dog.HasAttackTarget(); }));
+        EXPECT_EQ(dog.ZombieAttackTarget(), choice.takesFar ? &far : &near);
+        engine::DestroyNow(object);
+        Manager().RemoveAllZombies();
+    }
+}
+
+} // namespace
