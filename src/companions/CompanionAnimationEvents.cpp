@@ -3,13 +3,15 @@
 #include "companions/CompanionBehaviour.h"
 #include "engine/animation/Animator.h"
 #include "engine/types/TypeBuilder.h"
+#include "presentation/Audio.h"
 
 void CompanionAnimationEvents::Describe(engine::TypeBuilder<CompanionAnimationEvents>& type)
 {
     type.Method("OnAlertStateEntered", &CompanionAnimationEvents::OnAlertStateEntered)
         .Method("PlayScreenEffect", &CompanionAnimationEvents::PlayScreenEffect)
         .Method("PlayBloodEffect", &CompanionAnimationEvents::PlayBloodEffect)
-        .Method("SetCompanionPaused", &CompanionAnimationEvents::SetCompanionPaused);
+        .Method("SetCompanionPaused", &CompanionAnimationEvents::SetCompanionPaused)
+        .Method("TriggerAudio", &CompanionAnimationEvents::TriggerAudio);
 }
 
 /// None where only the model is shown, in menus.
@@ -40,6 +42,12 @@ void CompanionAnimationEvents::SetCompanionPaused(bool pause)
 {
     if (CompanionBehaviour* companion = Companion())
         companion->SetCompanionPaused(pause);
+}
+
+void CompanionAnimationEvents::TriggerAudio(const std::string& sound)
+{
+    if (const CompanionBehaviour* companion = Companion())
+        Audio::PlaySoundEvent(companion->GetAudioEventString("SFX/Companion{0}/" + sound), companion->GetObject());
 }
 
 void DisableCompanionDuringAnimation::Describe(engine::TypeBuilder<DisableCompanionDuringAnimation>&) {}

@@ -3,6 +3,8 @@
 #include "engine/animation/StateBehaviour.h"
 #include "engine/objects/Component.h"
 
+#include <string>
+
 class CompanionBehaviour;
 
 /// On a companion's model: passes on what its clips call for.
@@ -15,6 +17,8 @@ public:
     void PlayScreenEffect();
     void PlayBloodEffect();
     void SetCompanionPaused(bool pause);
+    /// One of the companion's own: "Paws".
+    void TriggerAudio(const std::string& sound);
 
 private:
     CompanionBehaviour* Companion() const;

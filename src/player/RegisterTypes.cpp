@@ -3,6 +3,7 @@
 #include "player/ArmVisualOverrideComponent.h"
 #include "player/FreeAimingModeNoSnapping.h"
 #include "player/GamepadManager.h"
+#include "player/LastChanceRelays.h"
 #include "player/NVGEnabler.h"
 #include "player/NightVisionControl.h"
 #include "player/PlayerAnimation.h"
@@ -61,10 +62,13 @@ void RegisterPlayerTypes()
     engine::TypeRegistry::Add<PlayerInputTap>();
     engine::TypeRegistry::Add<PlayerInputTilt>();
     engine::TypeRegistry::Add<PlayerLastChance>();
+    engine::TypeRegistry::Add<PlayerLastChanceAnimationEvents>();
     engine::TypeRegistry::Add<PlayerMovement>();
     engine::TypeRegistry::Add<ScopeRenderingMixer>();
     engine::TypeRegistry::Add<ShootSwipeZone>();
+    engine::TypeRegistry::Add<SoldierLastChanceAnimationEvents>();
     engine::TypeRegistry::Add<StickPicture>();
+    engine::TypeRegistry::Add<StruggleAnimator>();
     engine::TypeRegistry::Add<TouchControlFade>();
     engine::TypeRegistry::Add<Vehicle>();
     engine::TypeRegistry::Add<VehicleBlocker>();

@@ -65,10 +65,10 @@ TEST_P(EachDogTest, StaysInSightAndBringsTheDeadDown)
     for (; frames < 2500 && (kills == 0 || frames < 400); ++frames)
     {
         Step();
-        framesAhead += Dog().IsRunning() && Lead() > 2.0f && Lead() < 16.0f;
+        framesAhead += Lead() > 0.0f && Lead() < 20.0f;
     }
     EXPECT_GT(kills, 0);
-    EXPECT_GT(framesAhead, frames / 4);
+    EXPECT_GT(framesAhead, frames / 2);
     const int index = Dog().Definition()->m_companionIndex;
     if (Dog().Definition()->m_equippable)
         EXPECT_GE(
@@ -139,7 +139,7 @@ TEST_F(DogTest, NothingIsLeftOfAnAttackThatThePlayerQuits)
 
 TEST_F(DogTest, RestsWhereTheRunEndedAndCountsTheWinOnce)
 {
-    RunWith("Retriever");
+    RunWith("Mongrel");
     LiveForEver();
     const auto wins = Profile().GetValue(ProfileKeys::StatsWinsWithCompanions).ToInt32();
     Step(100);
@@ -205,12 +205,15 @@ TEST_F(ChoosyDogTest, GoesForWhomItLikesBest)
         dog.OnBeforeInit(*World()->m_levelDefinitionHeader, definition);
         dog.Init();
         dog.Transform().SetPosition({0.0f, 0.0f, 5.0f});
-        const ZombieBehaviour& near = Spawn(14.0f, {.ZombieProx = choice.near});
-        const ZombieBehaviour& far = Spawn(16.0f, {.ZombieProx = choice.far});
+        ZombieBehaviour& near = Spawn(14.0f);
+        ZombieBehaviour& far = Spawn(16.0f);
+        near.ZombieProxy = choice.near;
+        far.ZombieProxy = choice.far;
         ASSERT_TRUE(StepUntil([&] { return dog.HasAttackTarget(); }));
         EXPECT_EQ(dog.ZombieAttackTarget(), choice.takesFar ? &far : &near);
         engine::DestroyNow(object);
-        Manager().RemoveAllZombies();
+        Manager().DestroyZombie(*near.GetObject());
+        Manager().DestroyZombie(*far.GetObject());
     }
 }
 

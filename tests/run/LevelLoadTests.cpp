@@ -15,7 +15,6 @@
 
 #include <gmock/gmock.h>
 
-using namespace ProfileKeys;
 using engine::Sound;
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -29,6 +28,7 @@ protected:
     void LoadWithOverrides(const std::vector<std::string>& names)
     {
         EnterRun("Level01", [&] {
+            using namespace ProfileKeys;
             auto name = names.begin();
             for (const std::string_view key : {RunLevelZombieProxyOverride, RunLevelWeaponSpawnDefOverride,
                                                RunLevelZombieSpawnDefOverride, RunLevelLightingOverride})

@@ -356,7 +356,7 @@ TEST_F(Armory, RenamesADogOrLeavesItsName)
         EXPECT_EQ(Utils::GetCompanionName(0), isKept ? "Pell" : "Marit");
     }
     Click("Switcher/Next");
-    EXPECT_THAT(TextOf("Switcher/Heading"), testing::EndsWith("2/" + std::to_string(Utils::GetCompanionList().size())));
+    EXPECT_THAT(TextOf("Switcher/Heading"), testing::EndsWith("2/7"));
     Click("Switcher/Previous");
     EXPECT_EQ(TextOf("Switcher/Name"), "Marit");
 }

@@ -77,8 +77,9 @@ DataNode MergeNamed(const DataNode& original, const DataNode& change, std::strin
 
 DataNode Merge(const DataNode& original, const DataNode& change)
 {
-    // A record of another type shares no fields with the one it replaces.
-    const bool isOther = change["type"].IsText() && original["type"].IsText() && change["type"] != original["type"];
+    // A record of another type shares no fields with the one it replaces, unless it is a kind of that.
+    const bool isOther = change["type"].IsText() && original["type"].IsText() && change["type"] != original["type"] &&
+                         !IsCalled(change, original["type"]);
     if (!original.IsMap() || !change.IsMap() || isOther)
         return change;
     DataNode merged = original;
