@@ -38,7 +38,6 @@ const std::map<std::string, std::string> Unused = {
     {"DataSwapComponent", "a base class"},
     {"EnemyShotImpactComponent", "for shots at the player, and no level has a marksman yet"},
     {"EnableNodeBasedOnMode", "nothing calls for it: no weapon looks different in one mode of the game"},
-    {"EnemyShotImpactComponent", "on what enemies shoot"},
     {"SecondaryFireComponent", "a base class"},
     {"SpecialRoundComponent", "a base class"},
 };
