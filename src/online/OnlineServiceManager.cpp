@@ -66,6 +66,7 @@ void OnlineServiceManager::OnCreate()
 
 void OnlineServiceManager::OnStart()
 {
+    m_playerInbox.Initialise(*this);
     m_remoteGameConfig = GetComponent<RemoteGameConfig>();
     m_remoteEventConfig = GetComponent<RemoteEventConfig>();
     m_remoteLocalisation = GetComponent<RemoteLocalisation>();
@@ -228,7 +229,10 @@ engine::Routine OnlineServiceManager::LoadPoll()
 
 void OnlineServiceManager::RefreshMessagesAndEvents()
 {
-    StartRoutine(LoadMessagesAndEvents());
+    // While nobody can answer, one that waits is enough.
+    if (m_refresh.Running() && !(OrbaltServer() && OrbaltServer()->IsReady()))
+        return;
+    m_refresh = StartRoutine(LoadMessagesAndEvents());
 }
 
 void OnlineServiceManager::OnUserChanged(const UserPtr& user)

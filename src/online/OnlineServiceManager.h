@@ -92,6 +92,7 @@ private:
     engine::Ref<RemoteEventConfig> m_remoteEventConfig;
     engine::Ref<RemoteLocalisation> m_remoteLocalisation;
     bool m_initialising = false;
+    engine::RoutineHandle m_refresh;
     std::string m_gamePhase; // the last one that was entered
 };
 

@@ -34,6 +34,14 @@ double ExtensionMethods::CalculateSimilarity(std::string_view source, std::strin
     return 1.0 - static_cast<double>(ComputeLevenshteinDistanceTo(source, target)) / static_cast<double>(longest);
 }
 
+std::string ExtensionMethods::AsPlainText(std::string text)
+{
+    constexpr std::string_view sign = "<lt/>";
+    for (size_t at = text.find('<'); at != std::string::npos; at = text.find('<', at + sign.size()))
+        text.replace(at, 1, sign);
+    return text;
+}
+
 std::string ExtensionMethods::GetTimeRemaining(base::TimeSpan span)
 {
     if (span.Days() >= 1)

@@ -117,7 +117,10 @@ TEST_F(CloudSaveTest, AllProgressSurvivesTheWayThereAndBack)
         for (const Fact& fact : facts)
             change({}, std::string(fact.profileKey));
     for (const EventTrackType track : EventTracks)
-        ForEachOfTrack(track, Direction::FromCloud, change);
+        ForEachOfTrack(track, Direction::FromCloud, [&](const std::string& cloudKey, const std::string& key) {
+            if (!cloudKey.starts_with("eci")) // progress in another event than the current one is forgotten
+                change(cloudKey, key);
+        });
     ForEachClaimedReward(change);
     for (const auto& weapon : Utils::GetWeaponList({.equippableOnly = true}))
     {

@@ -4,6 +4,7 @@
 #include "screens/HubFixture.h"
 #include "screens/armory/ArmoryNotificationManager.h"
 #include "screens/armory/ArmoryWeaponSelectScreen.h"
+#include "support/InboxMessages.h"
 #include "ui/FrameButtonUI.h"
 #include "ui/Popups.h"
 #include "weapons/WeaponQueries.h"
@@ -148,7 +149,7 @@ TEST_F(TabBar, ShowsGoldMessagesAndWhatWaitsElsewhere)
     GameContext::Instance()->CurrencyHandler->Set(CurrencyType::Premium, 1250, false);
     for (const auto& [messages, text] : {std::pair(12, "9+"), {9, "9+"}, {8, "8"}})
     {
-        GameContext::Instance()->OnlineServiceManager->PlayerInbox().m_waitingMessages = messages;
+        InboxMessages::ShowUnseen(messages);
         UI().RefreshFrame();
         EXPECT_EQ(TextOf("Tabs/Menu/Badge"), text);
     }

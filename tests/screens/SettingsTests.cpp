@@ -3,11 +3,11 @@
 #include "engine/controls/EventSystem.h"
 #include "engine/picture/Picture.h"
 #include "graphics/DeviceQualityManager.h"
-#include "liveops/inbox/InboxMessage.h"
 #include "online/OnlineServiceManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "screens/menu/SettingsOverlay.h"
+#include "support/InboxMessages.h"
 #include "support/StartedGame.h"
 #include "text/Localisation.h"
 
@@ -161,13 +161,13 @@ TEST_F(SettingsTest, OpensAtTheInboxWhileSomethingWaitsUnlessToldOtherwise)
 {
     for (const auto& [waiting, badge] : {std::pair(3, "3"), {8, "8"}, {9, "9+"}})
     {
-        Backend().PlayerInbox().m_waitingMessages = waiting;
+        InboxMessages::ShowUnseen(waiting);
         Open();
         EXPECT_TRUE(Shows("Mail"));
         EXPECT_EQ(TextOf("Tabs/Inbox/Badge"), badge);
         Close();
     }
-    Backend().PlayerInbox().m_waitingMessages = 0;
+    InboxMessages::ShowUnseen(0);
     SettingsOverlay::OverrideDefaultTab(SettingsOverlay::SettingsTab::Controls);
     Open();
     EXPECT_TRUE(Shows("Steering"));
@@ -183,22 +183,22 @@ TEST_F(SettingsTest, ListsMessagesByExpiryWithOnePinnedInFront)
     Click("Tabs/Inbox");
     EXPECT_TRUE(Shows("Mail/Empty"));
 
-    PlayerInbox& inbox = Backend().PlayerInbox();
-    for (const InboxMessage& message :
-         std::vector<InboxMessage>{{.Title = "soon over", .Type = 9, .ExpiryTime = 2},
-                                   {.Title = "pinned too", .Type = 10, .ExpiryTime = 1, .Pinned = true},
-                                   {.Title = "pinned", .Type = 11, .ExpiryTime = 3, .Pinned = true},
-                                   {.Title = "lasting", .Type = 12, .ExpiryTime = 4},
-                                   {.Title = "of an event", .Type = 5, .ExpiryTime = 5},
-                                   {.Title = "for others", .Type = 9, .ExpiryTime = 6, .SpecifiedPlatform = "ios"}})
-        inbox.m_messages.push_back(std::make_shared<InboxMessage>(message));
     Click("Tabs/Inbox");
     EXPECT_TRUE(Shows("Mail/Empty")) << "a tab that is pressed already does nothing";
 
-    inbox.OnPlayerInboxRefresh.Raise();
-    inbox.OnPlayerInboxRefresh.Raise();
+    using InboxMessages::Make;
+    InboxMessages::Show({Make(9, 2, {{"Summary", "soon over"}}),
+                         Make(10, 1, {{"Summary", "pinned too"}, {"Pinned", 1}}),
+                         Make(11, 3, {{"Summary", "pinned"}, {"Pinned", 1}}), Make(12, 4, {{"Summary", "lasting"}}),
+                         Make(5, 5, {{"Summary", "of an event"}}),
+                         Make(9, 6, {{"Summary", "for others"}, {"SpecifiedPlatform", "ios"}})});
+    Backend().PlayerInbox().OnPlayerInboxRefresh.Raise();
     Step();
-    EXPECT_THAT(TextsOf("Mail"), testing::ElementsAre("pinned", "lasting", "soon over", "pinned too"));
+    std::vector<std::string> titles;
+    for (int row = 1; row <= 4; ++row)
+        titles.push_back(TextOf("Messages/Rows/Message(Clone)[" + std::to_string(row) + "]/Title"));
+    EXPECT_THAT(titles, testing::ElementsAre("pinned", "lasting", "soon over", "pinned too"));
+    EXPECT_FALSE(engine::FindAllByPath("Messages/Rows/Message(Clone)[5]").size());
 }
 
 TEST_F(SettingsTest, OffersNothingThatLeadsNowhere)

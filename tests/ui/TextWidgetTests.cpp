@@ -76,7 +76,7 @@ TEST_F(TextWidgets, TimersTellOnceThatTheyAreOver)
 {
     auto* label = AddPart<TextLabel>("Time");
     auto* timer = AddPart<TimerTextUpdater>("Timer");
-    SetField(*timer, "m_text", Ref<TextLabel>(label));
+    SetField(*timer, "m_text", Ref<Graphic>(label));
     timer->OnTimerExpired.Add(timer, [] { test::Story().push_back("over"); });
     Step();
     EXPECT_EQ(label->GetText(), "-");
@@ -85,7 +85,7 @@ TEST_F(TextWidgets, TimersTellOnceThatTheyAreOver)
     EXPECT_EQ(TakeStory(), Lines{}) << "it was over before";
     timer->SetExpiry(Time::UtcNow() + base::TimeSpan::FromSeconds(10));
     Step();
-    EXPECT_TRUE(label->GetText().starts_with("†")) << label->GetText();
+    EXPECT_NE(label->GetText(), "-");
     Time::SetUtcNow(Time::UtcNow() + base::TimeSpan::FromSeconds(20));
     Step(3);
     EXPECT_EQ(TakeStory(), Lines{"over"});

@@ -93,7 +93,7 @@ std::shared_ptr<BundleOperation> AssetBundle::LoadFromMemoryAsync(std::vector<st
 std::shared_ptr<BundleOperation> AssetBundle::Fetch(const std::string& address, std::string name, std::string version,
                                                     uint32_t checksum)
 {
-    if (BundleCache::Has(name, version))
+    if (!version.empty() && BundleCache::Has(name, version))
         return LoadFromFileAsync(BundleCache::File(name, version), checksum);
     return BundleFetch::Start(address, std::move(name), std::move(version), checksum);
 }

@@ -56,9 +56,13 @@ bool BundleFetch::GoOn()
         return false;
     }
     // Only a whole and sound bundle may get into the cache.
-    const auto open = [request = m_request, checksum = m_checksum, file = BundleCache::File(m_name, m_version)] {
+    const bool isKept = !m_version.empty();
+    const auto open = [isKept, request = m_request, checksum = m_checksum,
+                       file = BundleCache::File(m_name, m_version)] {
         const auto body = std::as_bytes(std::span(request->Body()));
         auto bundle = ZipBundle::Open(std::vector(body.begin(), body.end()), checksum);
+        if (!isKept)
+            return bundle;
         std::filesystem::create_directories(file.parent_path());
         if (!WriteWholeFile(file, body))
             Log::Warning("The bundle cannot be kept in " + file.string());

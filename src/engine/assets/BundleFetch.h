@@ -10,7 +10,8 @@ namespace engine
 
 class WebRequest;
 
-/// A bundle on its way from the web into the cache. LoadedContent asks once a frame how it goes.
+/// A bundle on its way from the web into the cache; one without a version is not kept. LoadedContent asks once a frame
+/// how it goes.
 class BundleFetch
 {
 public:

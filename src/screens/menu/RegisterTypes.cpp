@@ -1,11 +1,15 @@
 #include "screens/RegisterTypes.h"
 
 #include "screens/menu/CreditsPopup.h"
+#include "screens/menu/InboxMessageRewardItemUI.h"
 #include "screens/menu/InboxMessageUI.h"
 #include "screens/menu/NameEntryPopup.h"
 #include "screens/menu/ProfileConflictPopup.h"
 #include "screens/menu/SettingsOverlay.h"
+#include "screens/menu/ThanksForVotingPopup.h"
 #include "screens/menu/UIConflictedCloudSave.h"
+#include "screens/menu/UserPollFrame.h"
+#include "screens/menu/UserPollResponseItem.h"
 #include "screens/menu/options/AudioControlUI.h"
 #include "screens/menu/options/ControlsOptionUI.h"
 #include "screens/menu/options/LanguageSelectPopup.h"
@@ -28,6 +32,7 @@ void RegisterMenuScreenTypes()
     engine::TypeRegistry::Add<ControlsOptionUI>();
     engine::TypeRegistry::Add<CreditsPopup>();
     engine::TypeRegistry::Add<CreditsScreen>();
+    engine::TypeRegistry::Add<InboxMessageRewardItemUI>();
     engine::TypeRegistry::Add<InboxMessageUI>();
     engine::TypeRegistry::Add<LanguageSelectPopup>();
     engine::TypeRegistry::Add<LanguageToggle>();
@@ -41,7 +46,10 @@ void RegisterMenuScreenTypes()
     engine::TypeRegistry::Add<SettingsMenuControlUI>();
     engine::TypeRegistry::Add<SettingsOverlay>();
     engine::TypeRegistry::Add<StageChallengeResultsScreen>();
+    engine::TypeRegistry::Add<ThanksForVotingPopup>();
     engine::TypeRegistry::Add<UIConflictedCloudSave>();
+    engine::TypeRegistry::Add<UserPollFrame>();
+    engine::TypeRegistry::Add<UserPollResponseItem>();
     engine::TypeRegistry::Add<XPResultsContainer>();
     engine::TypeRegistry::Add<XPResultsUINode>();
     engine::TypeRegistry::Add<XPResultsUINodeCompanion>();

@@ -22,6 +22,7 @@
 #include "screens/menu/options/MenuControlUI.h"
 #include "text/Localisation.h"
 #include "text/SmartText.h"
+#include "text/TextExtensions.h"
 #include "ui/FrameScreenNotifications.h"
 #include "ui/widgets/TabButton.h"
 
@@ -231,7 +232,7 @@ engine::Routine SettingsOverlay::SetOrbaltID()
     const Brenzo::Orbalt::User& user = *Backend().User();
     m_orbaltIDText->SetText(Localisation::Translate("SETTINGS_OBX_ID") + " " + std::to_string(user.OrbaltID));
     if (m_aliasText)
-        m_aliasText->SetText(user.Alias);
+        m_aliasText->SetText(ExtensionMethods::AsPlainText(user.Alias));
     ShowIfThere(m_editNameButton, true);
 }
 
@@ -292,6 +293,8 @@ void SettingsOverlay::PopulateInbox()
         engine::SceneObject* item = engine::Instantiate(*m_messageTemplate->GetObject(), m_messagesRoot.get());
         m_messageUIs.emplace_back(item->GetComponent<InboxMessageUI>())->Init(message, *this);
     }
+    for (const engine::Ref<InboxMessageUI>& item : m_messageUIs)
+        item->MessageSeen(); // only now: the badge still counts them
     RefreshNoMessagesState();
 }
 

@@ -1,8 +1,8 @@
 #include "ui/widgets/TimerTextUpdater.h"
 
-#include "engine/controls/TextLabel.h"
 #include "engine/types/TypeBuilder.h"
 #include "online/GameClock.h"
+#include "text/LocaliseTextExtensions.h"
 #include "text/TextExtensions.h"
 
 void TimerTextUpdater::Describe(engine::TypeBuilder<TimerTextUpdater>& type)
@@ -29,7 +29,7 @@ bool TimerTextUpdater::HasExpired() const
 void TimerTextUpdater::OnUpdate()
 {
     if (m_text)
-        m_text->SetText(m_timerExpiry ? "†" + ExtensionMethods::GetTimeRemaining(Remaining()) : "-");
+        LocaliseTextExtensions::SetText(m_text, m_timerExpiry ? ExtensionMethods::GetTimeRemaining(Remaining()) : "-");
     const bool expired = HasExpired();
     const bool justExpired = expired && !m_lastHasExpired;
     m_lastHasExpired = expired;

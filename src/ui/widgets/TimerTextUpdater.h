@@ -8,10 +8,10 @@
 
 namespace engine
 {
-class TextLabel;
+class Graphic;
 }
 
-/// Shows how long something is still there, by the backend's clock, and tells when its time is up.
+/// Shows beside a clock how long something is still there, by the backend's clock, and tells when its time is up.
 class TimerTextUpdater : public engine::Component
 {
     ENGINE_TYPE(TimerTextUpdater, engine::Component)
@@ -28,7 +28,7 @@ protected:
     void OnUpdate() override;
 
 private:
-    engine::Ref<engine::TextLabel> m_text;
+    engine::Ref<engine::Graphic> m_text;
     std::optional<base::DateTime> m_timerExpiry;
     bool m_lastHasExpired = false;
 };

@@ -1,0 +1,127 @@
+#include "screens/menu/NameEntryPopup.h"
+
+#include "engine/controls/EventSystem.h"
+#include "engine/controls/Selectable.h"
+#include "engine/controls/TextField.h"
+#include "engine/types/TypeBuilder.h"
+#include "game/GameContext.h"
+#include "online/CloudSaveManager.h"
+#include "online/OnlineServiceManager.h"
+#include "online/orbalt/services/UserService.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileKeys.h"
+#include "text/LocaliseTextExtensions.h"
+#include "text/SmartText.h"
+#include "ui/Popups.h"
+
+void NameEntryPopup::Describe(engine::TypeBuilder<NameEntryPopup>& type)
+{
+    type.Field("m_nameField", &NameEntryPopup::m_nameField)
+        .Field("m_infoText", &NameEntryPopup::m_infoText)
+        .Field("m_errorText", &NameEntryPopup::m_errorText)
+        .Field("m_continueText", &NameEntryPopup::m_continueText)
+        .Field("m_continueButton", &NameEntryPopup::m_continueButton)
+        .Method("OnEdit", &NameEntryPopup::OnEdit)
+        .Method("OnEditFinished", &NameEntryPopup::OnEditFinished)
+        .Method("Continue", &NameEntryPopup::Continue);
+}
+
+void NameEntryPopup::OnPopupEnter()
+{
+    UIPopup::OnPopupEnter();
+    NameEntered = false;
+    m_nameField->SetInteractable(false);
+    m_continueButton->GetObject()->SetActive(false);
+    Utils::EnableInputShield(false, false);
+    StartRoutine(OpenKeyboardSoon());
+    ShowInfo("NAME_ENTRY_INFO");
+}
+
+engine::Routine NameEntryPopup::OpenKeyboardSoon()
+{
+    co_await engine::Seconds(1.0f);
+    OpenKeyboard();
+}
+
+void NameEntryPopup::OpenKeyboard()
+{
+    m_nameField->SetInteractable(true);
+    if (engine::EventSystem* events = engine::EventSystem::Current())
+        events->Select(m_nameField->GetObject());
+    m_nameField->Activate();
+}
+
+void NameEntryPopup::ShowInfo(const std::string& key) const
+{
+    m_errorText->GetObject()->SetActive(false);
+    m_infoText->GetObject()->SetActive(true);
+    LocaliseTextExtensions::SetText(m_infoText, key);
+}
+
+void NameEntryPopup::ShowError(const std::string& key) const
+{
+    m_infoText->GetObject()->SetActive(false);
+    m_errorText->GetObject()->SetActive(true);
+    LocaliseTextExtensions::SetText(m_errorText, key);
+}
+
+void NameEntryPopup::ShowContinue(const std::string& caption) const
+{
+    m_continueButton->GetObject()->SetActive(true);
+    LocaliseTextExtensions::SetText(m_continueText, caption);
+}
+
+void NameEntryPopup::OnEdit(std::string)
+{
+    m_continueButton->GetObject()->SetActive(false);
+}
+
+void NameEntryPopup::OnEditFinished(std::string text)
+{
+    if (text.empty())
+    {
+        ShowContinue("GENERAL_CANCEL");
+        return ShowError("NAME_NOT_BLANK");
+    }
+    ShowInfo("CONNECTING_OBX");
+    using Brenzo::Orbalt::Services::UserService;
+    const engine::Ref<NameEntryPopup> self(this);
+    auto* users = GameContext::Instance()->OnlineServiceManager->GetService<UserService>();
+    if (!users)
+        return OnNameUpdated(self, false);
+    users->ChangeCurrentUserAlias(
+        text, [self](const UserService::UserOpCompleted& result) { OnNameUpdated(self, result.Success); });
+}
+
+/// The popup may be gone by now.
+void NameEntryPopup::OnNameUpdated(const engine::Ref<NameEntryPopup>& popup, bool success)
+{
+    if (success)
+    {
+        PlayerProfile& profile = *GameContext::Instance()->PlayerProfile;
+        profile.SetValue(ProfileKeys::UserNameDefined, true);
+        profile.Flush();
+        CloudSaveManager::Save();
+        NameEntered = true;
+    }
+    if (!popup)
+        return;
+    popup->ShowContinue(success ? "GENERAL_DONE" : "BACK_BUTTON");
+    if (success)
+        popup->ShowInfo("NAME_ENTRY_UPDATED");
+    else
+        popup->ShowError("OBX_ERROR_TRY_AGAIN");
+}
+
+void NameEntryPopup::Continue()
+{
+    (NameEntered ? OnNameEntered : OnNameEnterFailed).Raise();
+    ClosePopup();
+}
+
+void NameEntryPopup::OnBackButtonPressed()
+{
+    UIPopup::OnBackButtonPressed();
+    OnNameEnterFailed.Raise();
+    ClosePopup();
+}

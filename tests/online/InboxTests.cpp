@@ -1,0 +1,78 @@
+#include "online/OnlineGame.h"
+
+#include "online/requests/UserPoll.h"
+#include "profile/CurrencyHandler.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileKeys.h"
+#include "ui/UIManager.h"
+
+using namespace testing;
+
+namespace
+{
+
+class InboxTest : public OnlineGameTest
+{
+protected:
+    InboxTest()
+    {
+        StartServer();
+        StartOnline();
+        Step(10);
+    }
+    ~InboxTest() override { EXPECT_THAT(m_errors, IsEmpty()); }
+
+    static int Gold() { return GameContext::Instance()->CurrencyHandler->Get(CurrencyType::Premium); }
+    static int Waiting() { return Online().PlayerInbox().GetInboxNotificationsCount(); }
+    void OpenInbox()
+    {
+        Click("Frame/Menu");
+        WaitForScreen("HamburgerMenu");
+        Step(15);
+        if (CanClick("Tabs/Inbox"))
+            Click("Tabs/Inbox");
+        Step(15);
+    }
+    void StartAgain()
+    {
+        Restart();
+        ASSERT_TRUE(StepUntil([] { return Online().Ready(); }));
+        Step(10);
+    }
+};
+
+TEST_F(InboxTest, AGiftIsCollectedOnce)
+{
+    const int before = Gold();
+    EXPECT_EQ(Waiting(), 1);
+    OpenInbox();
+    EXPECT_THAT(TextsOf("Mail"), Contains("10"));
+    Click("Rows/Message(Clone)/Main");
+    EXPECT_EQ(Gold(), before + 10);
+    EXPECT_EQ(Waiting(), 0);
+    StartAgain();
+    EXPECT_EQ(Gold(), before + 10);
+    EXPECT_EQ(Waiting(), 0);
+    OpenInbox();
+    EXPECT_FALSE(CanClick("Rows/Message(Clone)/Main"));
+}
+
+TEST_F(InboxTest, AVoteStands)
+{
+    OpenInbox();
+    ASSERT_TRUE(StepUntil([] { return CanClick("Option1"); }));
+    Click("Option1");
+    WaitForScreen("InboxThanksForVotingPopup");
+    Step(20);
+    EXPECT_EQ(TextOf("Space/Answer"), "A shotgun");
+    Click("Buttons/First");
+    Step(20);
+    EXPECT_FALSE(CanClick("Option0"));
+    StartAgain();
+    OpenInbox();
+    ASSERT_TRUE(StepUntil([] { return UserPoll::CurrentPollAndVote() && UserPoll::CurrentPollAndVote()->VoteAll(); }));
+    Step(5);
+    EXPECT_FALSE(CanClick("Option0"));
+}
+
+} // namespace
