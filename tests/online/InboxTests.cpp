@@ -1,9 +1,12 @@
 #include "online/OnlineGame.h"
 
+#include "engine/controls/Aim.h"
+#include "engine/controls/TextField.h"
 #include "online/requests/UserPoll.h"
 #include "profile/CurrencyHandler.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
+#include "screens/menu/NameEntryPopup.h"
 #include "ui/UIManager.h"
 
 using namespace testing;
@@ -73,6 +76,33 @@ TEST_F(InboxTest, AVoteStands)
     ASSERT_TRUE(StepUntil([] { return UserPoll::CurrentPollAndVote() && UserPoll::CurrentPollAndVote()->VoteAll(); }));
     Step(5);
     EXPECT_FALSE(CanClick("Option0"));
+}
+
+TEST_F(InboxTest, APlayerTakesANameThatTheBackendAccepts)
+{
+    Click("Frame/Menu");
+    WaitForScreen("HamburgerMenu");
+    Step(15);
+    Click("Tabs/Settings");
+    for (const std::string name : {"", "<b>", "Marit"})
+    {
+        Click("Player/Rename");
+        WaitForScreen("NameEntryPopup");
+        Step(80);
+        engine::FindAllByPath("NameEntryPopup/Content/Panel/Space/Field")
+            .at(0)
+            ->GetComponent<engine::TextField>()
+            ->SetText(name);
+        Hit({engine::Key::Return});
+        Click("NameEntryPopup/Content/Panel/Buttons/First");
+        WaitForScreen("HamburgerMenu");
+        EXPECT_EQ(NameEntryPopup::NameEntered, name == "Marit");
+    }
+    Step(10);
+    EXPECT_EQ(Online().User()->Alias, "Marit");
+    EXPECT_EQ(TextOf("Player/Name"), "Marit");
+    StartAgain();
+    EXPECT_EQ(Online().User()->Alias, "Marit");
 }
 
 } // namespace

@@ -8,7 +8,7 @@
 #include "online/orbalt/Helpers.h"
 #include "online/orbalt/services/TimeService.h"
 #include "profile/Prize.h"
-#include "screens/armory/GenericRewardRevealPopup.h"
+#include "screens/rewards/GenericRewardRevealPopup.h"
 
 using Brenzo::Core::JsonMap;
 using Brenzo::Core::Parameters;
@@ -124,7 +124,7 @@ void InboxMessage::CollectRewards()
         return;
     for (const std::shared_ptr<Prize>& prize : m_rewardItems)
         prize->AddToProfile(IncrementContext::InboxMessage);
-    GenericRewardRevealPopup::LaunchPrizeFlow(*m_rewardItems.front(), false, IncrementContext::NotRelevant);
+    GenericRewardRevealPopup::LaunchPrizeFlow(m_rewardItems, IncrementContext::NotRelevant);
 }
 
 void InboxMessage::FlagMessageAsRead()

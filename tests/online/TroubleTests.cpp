@@ -1,0 +1,57 @@
+#include "online/OnlineGame.h"
+
+#include "online/CloudSaveManager.h"
+#include "online/orbalt/services/PrivateUserStateService.h"
+#include "profile/CurrencyHandler.h"
+#include "profile/PlayerProfile.h"
+
+#include <fstream>
+
+using namespace testing;
+
+namespace
+{
+
+class TroubleTest : public OnlineGameTest
+{
+protected:
+    ~TroubleTest() override { EXPECT_THAT(m_errors, IsEmpty()); }
+
+    static void EarnAndSave(int gold)
+    {
+        GameContext::Instance()->CurrencyHandler->Set(CurrencyType::Premium, gold, true);
+        CloudSaveManager::Save();
+    }
+};
+
+TEST_F(TroubleTest, AnOldVersionIsToldOfTheNewOne)
+{
+    const std::filesystem::path live = m_folder / "live";
+    std::filesystem::copy(m_backend.live, live, std::filesystem::copy_options::recursive);
+    std::ofstream(live / "config.json") << R"({"minimum_version": "999", "banned_users": [], "resources": {}})";
+    m_backend.live = live;
+    StartServer();
+    StartMenus();
+    ASSERT_TRUE(StepUntil([] { return CanClick("Alert(Clone)/Panel/Buttons/First"); }));
+    EXPECT_EQ(TextOf("Alert(Clone)/Panel/Title"), "A new version is out");
+    EXPECT_FALSE(Online().User());
+}
+
+TEST_F(TroubleTest, ASaveArrivesWhenTheBackendIsBack)
+{
+    StartServer();
+    StartOnline();
+    Step(10);
+    m_backend.port = m_server->Port();
+    CopyDevice("second");
+    m_server.reset();
+    EarnAndSave(170);
+    Step(100);
+    StartServer();
+    EarnAndSave(180);
+    Step(100);
+    ChangeDevice("second");
+    EXPECT_EQ(GameContext::Instance()->CurrencyHandler->Get(CurrencyType::Premium), 180);
+}
+
+} // namespace
