@@ -51,7 +51,7 @@ void Measure()
 {
     SteppedGame game({.frame = PhoneFrame});
     game.StartMenus();
-    QualityLevels::Select(0);
+    SteppedGame::SelectQuality(QualitySetting::Low);
     MakeRoomForCrowds();
     AbilityNamed("FireTogether").m_duration = 1000.0f;
     EnterWith(game, "FireTogether", 0);

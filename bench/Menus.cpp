@@ -10,7 +10,7 @@
 #include "engine/objects/Objects.h"
 #include "engine/picture/Picture.h"
 #include "engine/picture/drawing/DrawList.h"
-#include "graphics/DeviceQuality.h"
+#include "graphics/DeviceQualityPC.h"
 #include "support/MenuTour.h"
 #include "ui/UIManager.h"
 
@@ -189,7 +189,7 @@ int main(int count, char** arguments)
     const double engine = Milliseconds(
         [&] { game.emplace(SteppedGameSettings{.display = EngineSettings::Display::OffScreen, .frame = PhoneFrame}); });
     FrameTimes& times = Engine::Instance().AddModule(std::make_unique<FrameTimes>());
-    DeviceQuality chosen;
+    DeviceQualityPC chosen;
     chosen.ApplyQualitySetting(QualitySetting::Low);
     chosen.SaveProfileQuality();
     TellLoad("from the start to the hub", times.Of([&] { game->StartMenus(); }), engine);

@@ -65,7 +65,7 @@ int main(int count, char** arguments)
     SteppedGame game(
         {.display = draws ? EngineSettings::Display::OffScreen : EngineSettings::Display::None, .frame = PhoneFrame});
     game.StartMenus();
-    QualityLevels::Select(0);
+    SteppedGame::SelectQuality(QualitySetting::Low);
     MakeRoomForCrowds();
 
     for (const std::string& level : LevelsToPlay(arguments[count - 1]))

@@ -246,7 +246,7 @@ int main(int count, char** arguments)
         {.display = draws ? EngineSettings::Display::OffScreen : EngineSettings::Display::None, .frame = PhoneFrame});
     Picture::SetDrawing(false);
     game.StartMenus();
-    QualityLevels::Select(0);
+    SteppedGame::SelectQuality(QualitySetting::Low);
     MakeRoomForCrowds();
 
     FrameTable table;

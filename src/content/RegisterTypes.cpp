@@ -4,6 +4,7 @@
 #include "content/EventDefinitions.h"
 #include "content/GameBalanceCatalogue.h"
 #include "content/GameBalancingManager.h"
+#include "content/GraphicsDeviceTierData.h"
 #include "content/PoolDefinitions.h"
 #include "content/StoryChaptersDefinition.h"
 #include "content/analytics/FunnelData.h"
@@ -114,6 +115,8 @@ void RegisterContentTypes()
     engine::TypeRegistry::Add<GenericIntCompareConditions>();
     engine::TypeRegistry::Add<GhostZombieDefinition>();
     engine::TypeRegistry::Add<GlobalWeaponComponentList>();
+    engine::TypeRegistry::Add<GraphicsDeviceTierData>();
+    engine::TypeRegistry::Add<GraphicsDeviceTierSettings>();
     engine::TypeRegistry::Add<GrenadeKillsLevelingCondition>();
     engine::TypeRegistry::Add<HumanCompanionDefinition>();
     engine::TypeRegistry::Add<LeaderboardTierIcons>();

@@ -1,13 +1,16 @@
 #pragma once
 
-#include "base/StandIn.h"
 #include "engine/objects/Component.h"
 #include "graphics/QualitySetting.h"
 
-class GhostGlowPostProcess;
+#include <string_view>
 
-/// Says which effects of the player's eyes the device can afford. It knows only the halos that weapons ask for yet.
-STAND_IN class CameraEffectManager : public engine::Component
+class CharacterData;
+class GhostGlowPostProcess;
+class LevelDefinition;
+
+/// Says which effects of the player's eyes the device can afford, and adds what the hero of the day sees with.
+class CameraEffectManager : public engine::Component
 {
     ENGINE_TYPE(CameraEffectManager, engine::Component)
 
@@ -15,8 +18,16 @@ public:
     ::GhostGlowPostProcess* GhostGlowPostProcess() const { return m_ghostGlowPostProcess.get(); }
     /// Tells whether they are on now.
     bool TurnOnGhostGlowEffects();
+    /// For the effects of some heroes.
+    void SetAnimationTrigger(std::string_view trigger) const;
+
+protected:
+    void OnStart() override;
 
 private:
+    void OnLevelLoaded(const LevelDefinition& level);
+    void LoadCharacterCameraEffects(CharacterData* character);
+
     engine::Ref<::GhostGlowPostProcess> m_ghostGlowPostProcess;
     QualitySetting m_ghostGlowMinQualitySetting = QualitySetting::Low;
 };

@@ -2,7 +2,8 @@
 
 #include "engine/picture/CommandBuffer.h"
 
-#include <deque>
+#include <memory>
+#include <vector>
 
 /// The command buffers of one warm-up frame. Each takes few draws, so that none keeps the graphics driver for long.
 class CappedCommandBufferList
@@ -15,15 +16,16 @@ public:
     {
         if (m_buffers.empty() || m_handOuts == DrawsPerBuffer)
         {
-            m_buffers.emplace_back();
+            m_buffers.push_back(std::make_shared<engine::CommandBuffer>());
             m_handOuts = 0;
         }
         ++m_handOuts;
-        return m_buffers.back();
+        return *m_buffers.back();
     }
-    const std::deque<engine::CommandBuffer>& Buffers() const { return m_buffers; }
+    const std::vector<std::shared_ptr<engine::CommandBuffer>>& Buffers() const { return m_buffers; }
+    void Clear() { m_buffers.clear(); }
 
 private:
-    std::deque<engine::CommandBuffer> m_buffers; // a deque, since others hold on to them
-    int m_handOuts = 0;                          // of the last one
+    std::vector<std::shared_ptr<engine::CommandBuffer>> m_buffers; // cameras hold on to them
+    int m_handOuts = 0;                                            // of the last one
 };

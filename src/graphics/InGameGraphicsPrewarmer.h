@@ -1,33 +1,20 @@
 #pragma once
 
-#include "base/StandIn.h"
-#include "engine/events/Event.h"
-#include "engine/maths/Vector.h"
+#include "engine/objects/Component.h"
+#include "graphics/GraphicsPrewarmer.h"
 
-class CappedCommandBufferList;
-namespace engine
+/// Warms up what a level's pools hold, in its first frames. It sleeps until the pools are full, but has to come with
+/// the scene: whatever an earlier level wanted shown is forgotten then.
+class InGameGraphicsPrewarmer : public engine::Component
 {
-class Camera;
-class SceneObject;
-} // namespace engine
+    ENGINE_TYPE_PLAIN(InGameGraphicsPrewarmer, engine::Component)
 
-/// Draws what a level may show once, beside the picture, so that its first real draw does not stall the game. Nothing
-/// raises the event yet.
-STAND_IN class GraphicsPrewarmer
-{
-public:
-    /// Camera, buffers to draw into, where to draw, and a holder for objects that are needed only for this.
-    engine::Event<engine::Camera&, CappedCommandBufferList&, const engine::Vector3&, engine::SceneObject&>
-        OnSubmitMeshes;
-};
-
-STAND_IN class InGameGraphicsPrewarmer
-{
 public:
     /// The one of the whole game.
-    static ::GraphicsPrewarmer& GraphicsPrewarmer()
-    {
-        static ::GraphicsPrewarmer prewarmer;
-        return prewarmer;
-    }
+    static ::GraphicsPrewarmer& GraphicsPrewarmer();
+
+protected:
+    void OnCreate() override;
+    void OnStart() override;
+    void OnUpdate() override { GraphicsPrewarmer().Update(); }
 };

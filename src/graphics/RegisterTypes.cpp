@@ -6,17 +6,25 @@
 #include "graphics/FlipbookTexture.h"
 #include "graphics/GhostGlow.h"
 #include "graphics/GraphicsManager.h"
+#include "graphics/InGameGraphicsPrewarmer.h"
+#include "graphics/IntensityValueDriver.h"
+#include "graphics/LightingVolume.h"
+#include "graphics/Lightning.h"
 #include "graphics/LineTracer.h"
 #include "graphics/MuzzleFlashEffectPlayer.h"
 #include "graphics/ParticleGroup.h"
 #include "graphics/ParticlePlayer.h"
 #include "graphics/ParticlePlayerAutomatic.h"
 #include "graphics/ParticlePlayerMelee.h"
+#include "graphics/PerfCameraControl.h"
+#include "graphics/PostEffectDepthOfFieldLow.h"
+#include "graphics/QualitySettingDisabler.h"
 #include "graphics/WaterEffects.h"
 
 void RegisterGraphicsTypes()
 {
     engine::TypeRegistry::Add<ActivateOnWaterImpact>();
+    engine::TypeRegistry::Add<CameraDOFQuality>();
     engine::TypeRegistry::Add<CameraEffectManager>();
     engine::TypeRegistry::Add<CutsceneParticlePlayer>();
     engine::TypeRegistry::Add<ElectricArcEffect>();
@@ -25,6 +33,10 @@ void RegisterGraphicsTypes()
     engine::TypeRegistry::Add<GhostGlow>();
     engine::TypeRegistry::Add<GhostGlowPostProcess>();
     engine::TypeRegistry::Add<GraphicsManager>();
+    engine::TypeRegistry::Add<InGameGraphicsPrewarmer>();
+    engine::TypeRegistry::Add<IntensityValueDriver>();
+    engine::TypeRegistry::Add<LightingVolume>();
+    engine::TypeRegistry::Add<Lightning>();
     engine::TypeRegistry::Add<LineTracer>();
     engine::TypeRegistry::Add<MaintainWaterHeight>();
     engine::TypeRegistry::Add<MuzzleFlashEffectPlayer>();
@@ -32,4 +44,7 @@ void RegisterGraphicsTypes()
     engine::TypeRegistry::Add<ParticlePlayer>();
     engine::TypeRegistry::Add<ParticlePlayerAutomatic>();
     engine::TypeRegistry::Add<ParticlePlayerMelee>();
+    engine::TypeRegistry::Add<PerfCameraControl>();
+    engine::TypeRegistry::Add<PostEffectDepthOfFieldLow>();
+    engine::TypeRegistry::Add<QualitySettingDisabler>();
 }

@@ -1,9 +1,15 @@
 #include "graphics/WorldDeviceQuality.h"
 
+#include "engine/log/Log.h"
 #include "engine/picture/Camera.h"
+#include "engine/picture/Mesh.h"
 #include "engine/picture/Picture.h"
+#include "engine/picture/TerrainRenderer.h"
 #include "engine/time/Time.h"
+#include "game/GameContext.h"
 #include "game/WorldManager.h"
+#include "game/world/GroundTile.h"
+#include "graphics/DeviceQualityManager.h"
 
 #include <algorithm>
 
@@ -21,13 +27,32 @@ constexpr float UsualLongestParticleStep = 0.06f;
 
 void WorldDeviceQuality::OnCreate()
 {
-    if (auto* world = GetComponent<WorldManager>())
-        world->OnLevelLoaded.Add(this, &WorldDeviceQuality::OnLevelLoaded);
+    auto* world = GetComponent<WorldManager>();
+    if (!world)
+    {
+        engine::Log::Error("World Manager can't be found");
+        return;
+    }
+    world->OnGroundTileCreated.Add(this, &WorldDeviceQuality::OnGroundTileCreated);
+    world->OnLevelLoaded.Add(this, &WorldDeviceQuality::OnLevelLoaded);
+}
+
+/// An error of so many pixels shows sooner the nearer it is.
+void WorldDeviceQuality::OnGroundTileCreated(GroundTile& tile)
+{
+    constexpr float FinestPixelError = 5.0f;
+    const auto& device = GameContext::Instance()->DeviceQualityManager;
+    const float error = device ? device->DeviceQuality().TerrainHeightMapPixelError : 0.0f;
+    if (error <= FinestPixelError)
+        return;
+    for (auto* terrain : tile.GetObject()->GetComponentsInChildren<engine::TerrainRenderer>(engine::Inactive::Include))
+        terrain->SetCoarserFrom(terrain->CoarserFrom() * FinestPixelError / error);
 }
 
 void WorldDeviceQuality::OnLevelLoaded(const LevelDefinition& level)
 {
-    const float usualBias = engine::QualityLevels::Settings(engine::QualityLevels::Selected()).lodBias;
+    const auto& device = GameContext::Instance()->DeviceQualityManager;
+    const float usualBias = device ? device->DeviceQuality().QualitySettingLODBias() : 1.0f;
     engine::Picture::Quality().lodBias = std::clamp(usualBias + level.m_lodBiasOffset, 0.2f, 2.0f);
     if (engine::Camera* camera = engine::Camera::Main(); camera && level.m_farClipPlane != 0.0f)
         camera->SetFarPlane(level.m_farClipPlane);

@@ -2,6 +2,7 @@
 
 #include "engine/objects/Component.h"
 
+class GroundTile;
 class LevelDefinition;
 
 /// Lets the device draw and reckon as finely as the level wants it. Beside the level's WorldManager.
@@ -13,5 +14,6 @@ protected:
     void OnCreate() override;
 
 private:
+    void OnGroundTileCreated(GroundTile& tile);
     void OnLevelLoaded(const LevelDefinition& level);
 };

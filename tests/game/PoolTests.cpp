@@ -261,7 +261,7 @@ TEST_F(GameObjectPools, ShowTheirFirstObjectWhileTheLevelLoads)
     auto& prewarmer = InGameGraphicsPrewarmer::GraphicsPrewarmer();
     prewarmer.OnSubmitMeshes.Raise(*camera, buffers, {}, *camera->GetObject());
     ASSERT_EQ(buffers.Buffers().size(), 1u);
-    EXPECT_EQ(buffers.Buffers()[0].Count(), 1u);
+    EXPECT_EQ(buffers.Buffers()[0]->Count(), 1u);
     pool.Destroy();
     EXPECT_FALSE(prewarmer.OnSubmitMeshes.HasHandlers());
 }

@@ -7,6 +7,7 @@
 #include "engine/assets/Folders.h"
 #include "engine/controls/Aim.h"
 #include "engine/controls/TextLabel.h"
+#include "engine/device/Device.h"
 #include "engine/input/InputEvents.h"
 #include "engine/input/InputNames.h"
 #include "engine/log/Log.h"
@@ -16,6 +17,7 @@
 #include "game/GameContext.h"
 #include "game/StoryRun.h"
 #include "game/WorldManager.h"
+#include "graphics/DeviceQualityManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "text/SmartText.h"
@@ -73,7 +75,15 @@ SteppedGame::SteppedGame(const SteppedGameSettings& settings) : m_frame(settings
 void SteppedGame::StartEngine()
 {
     m_engine.emplace(m_settings);
+    engine::Device::Facts device = engine::Device::Get();
+    device.drawsInSoftware = false; // or pictures would begin on the lowest quality
+    engine::Device::Set(std::move(device));
     Brenzo::Core::ConfigManager::Instance().SetConfig(m_connection);
+}
+
+void SteppedGame::SelectQuality(QualitySetting quality)
+{
+    GameContext::Instance()->DeviceQualityManager->DeviceQuality().ApplyQualitySetting(quality);
 }
 
 SteppedGame::~SteppedGame()

@@ -4,6 +4,7 @@
 #include "engine/Engine.h"
 #include "engine/input/Key.h"
 #include "engine/objects/Component.h"
+#include "graphics/QualitySetting.h"
 #include "online/orbalt/ConnectionConfig.h"
 #include "support/Folders.h"
 
@@ -51,6 +52,8 @@ public:
 
     static UIManager& UI();
     static PlayerProfile& Profile();
+    /// It begins with High. Once the menus are there.
+    static void SelectQuality(QualitySetting quality);
     static engine::Ref<WorldManager> World(); // none in the menus
     static std::string TopScreen();           // or popup, by its name in the flow graph
 

@@ -109,6 +109,7 @@ TEST_F(TextWidgets, OneLayoutServesSeveralVariants)
 TEST_F(TextWidgets, AnimatorsRestUnderCertainPopupsOnWeakDevices)
 {
     m_game->DeviceQualityManager = AddPart<DeviceQualityManager>("Quality");
+    m_game->DeviceQualityManager->DeviceQuality().ApplyQualitySetting(QualitySetting::Max);
     auto* ui = AddPart<UIManager>("UI");
     auto* animator = AddPart<Animator>("Art");
     const auto make = [&](QualitySetting most) {

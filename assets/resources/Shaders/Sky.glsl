@@ -1,5 +1,6 @@
 #keywords GRADED NIGHT
 #order Background
+#default _BrightnessFudge 1 0 0 0
 #include "Fog.glsl"
 
 // Drawn behind everything, as one triangle over the whole picture.
@@ -18,6 +19,7 @@ void main()
 #fragment
 #include "Grade.glsl"
 in vec3 vDirection;
+uniform float _BrightnessFudge; // lightning
 out vec4 result;
 
 float Noise(vec2 p)
@@ -61,7 +63,7 @@ void main()
     colour += Moon(direction) + Stars(direction, height);
 #endif
     colour = mix(colour, FogColourTowards(direction), smoothstep(SkyHaze.x, 0.0, direction.y));
-    result = Shown(colour);
+    result = Shown(colour * _BrightnessFudge);
 }
 
 // Streaks so far away that they stay where they are.

@@ -31,6 +31,7 @@ public:
         std::string name;         // the machine's own name
         std::string graphicsName; // what draws; set with the first picture
         int graphicsMemoryMegabytes = 0;
+        bool drawsInSoftware = false; // the processor paints each pixel
     };
     static const Facts& Get();
     static void Set(Facts facts);

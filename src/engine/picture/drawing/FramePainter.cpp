@@ -296,7 +296,7 @@ void FramePainter::DrawSky(const RenderWorld& world)
 {
     const Shader& sky = Shader::BuiltIn("Sky");
     const uint32_t keywords = sky.KeywordBits(m_viewKeywords);
-    const ShaderValues* sources[] = {&m_globals};
+    const ShaderValues* sources[] = {&m_globals, &sky.Defaults()};
     m_screenPass.Draw(sky, sky.FindPass("Colour"), keywords, sources);
     if (world.look.clouds > 0.0f)
         m_atmosphere.DrawClouds(m_state, keywords, m_globals);
@@ -329,6 +329,8 @@ void FramePainter::DrawPart(const RenderItem& item, size_t part, const Material&
     const Shader& shader = material.GetShader();
     if (part >= mesh.PartCount() || pass >= shader.PassCount())
         return;
+    if (mesh.IsSkinned() && item.bones.empty())
+        return; // nobody stands like that, but the mesh is ready now
     const MeshInstance instance = InstanceOf(item);
     const uint32_t keywords =
         material.KeywordBits() | shader.KeywordBits(m_viewKeywords) | KeywordsFor(shader, mesh, item, instance);

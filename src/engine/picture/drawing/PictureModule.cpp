@@ -43,6 +43,12 @@ std::unique_ptr<GraphicsContext> MakeContext(const EngineSettings& settings)
     return GraphicsContext::OffScreen();
 }
 
+bool IsSoftware(const std::string& renderer)
+{
+    constexpr std::string_view Names[] = {"llvmpipe", "softpipe", "SwiftShader", "Software"};
+    return std::ranges::any_of(Names, [&](std::string_view name) { return renderer.find(name) != renderer.npos; });
+}
+
 Screen::Facts FactsOf(SDL_Window* window, int width, int height)
 {
     Screen::Facts facts;
@@ -71,6 +77,7 @@ PictureModule::PictureModule(const EngineSettings& settings) : m_context(MakeCon
     FollowWindow();
     Device::Facts device = Device::Get();
     device.graphicsName = m_context->DeviceName();
+    device.drawsInSoftware = IsSoftware(device.graphicsName);
     Device::Set(std::move(device));
 }
 

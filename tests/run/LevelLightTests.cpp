@@ -1,0 +1,27 @@
+#include "engine/picture/Light.h"
+#include "engine/picture/Picture.h"
+#include "game/WorldManager.h"
+#include "graphics/Lightning.h"
+#include "support/StartedRun.h"
+
+class LevelLightTest : public StartedRunTest
+{};
+
+TEST_F(LevelLightTest, AStormLightsTheLandForAMoment)
+{
+    StartMenus();
+    EnterRun("Level02");
+    const auto storms = engine::FindComponents<Lightning>();
+    ASSERT_EQ(storms.size(), 1u);
+    const auto* sun = World()->m_lightsInstance->FindChild("Sun")->GetComponent<engine::Light>();
+    const float usual = sun->Intensity();
+    float brightest = usual;
+    for (int frame = 0; frame < 1500; ++frame)
+    {
+        Step();
+        brightest = std::max(brightest, sun->Intensity());
+    }
+    EXPECT_GT(brightest, 1.5f * usual);
+    storms[0]->GetObject()->SetActive(false);
+    EXPECT_FLOAT_EQ(sun->Intensity(), usual);
+}
