@@ -63,6 +63,9 @@ protected:
         Game().WeaponSkinsManager->EquipSkin(surveyor, surveyor.m_skinsDefinition->GetSkinById(skin));
         JoinRun("Surveyor", Pistol);
         StandStill();
+        ZombieManager& zombies = *Game().ZombieManager; // its shots reach those who wait ahead
+        for (const GameObjectPoolReference& waiting : ZombieManager::Handles(zombies.Zombies()))
+            zombies.DestroyZombie(*waiting.Instance());
     }
     void UseScope()
     {
