@@ -230,7 +230,6 @@ void ArmoryCompanionDetailsScreen::Browse(int step)
         StopRoutine(m_upgradeSequence);
         m_upgradeUnderway = false;
     }
-    MarkUpgradeAsSeen();
     m_modelView->StopAllSounds();
     m_animator->SetTrigger("ChangeCompanion");
     const int place = (PlaceIn(companions, *m_companionDefinition) + count + step) % count;
