@@ -65,6 +65,19 @@ Monkey::Monkey(SteppedGame& game, unsigned seed) : m_game(game), m_random(seed)
     if (seed % 4 == 1)
         MenuTour::OwnEverything();
     game.Restart();
+    if (seed % 4 == 3)
+        WinAllButTheMap();
+}
+
+/// All stages and stars, the last of them in a run that the map has not shown yet: it has much to tell.
+void Monkey::WinAllButTheMap()
+{
+    MenuTour::WinStages(MenuTour::StagesWithStars(), Constants::ChallengesPerStage);
+    MenuTour::WinStages(MenuTour::StagesWithStars() + 1, 0);
+    PlayerProfile& profile = SteppedGame::Profile();
+    profile.SetValue(ProfileKeys::RunChapterIndex, Below(2));
+    profile.SetValue(ProfileKeys::RunStageChapterIndex, 0);
+    profile.SetValue(ProfileKeys::RunChallengeComplete(0), 1.0f);
 }
 
 Monkey::~Monkey()

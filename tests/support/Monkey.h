@@ -38,6 +38,7 @@ private:
         bool isMain;
     };
 
+    void WinAllButTheMap();
     /// Whether anything was within reach.
     bool Act();
     void Press();
