@@ -127,6 +127,7 @@ void MeasureScreen(SteppedGame& game, FrameTimes& times, MenuTour& tour, const M
             for (int frame = 1; frame <= FramesOfAMedian; ++frame, game.Step())
                 list->SetVerticalPosition(1 - static_cast<float>(frame) / FramesOfAMedian);
         });
+        list->SetVerticalPosition(1);
         const double longest = *std::ranges::max_element(frames);
         std::printf("   scrolls at %4.0f ms at most %s", longest, Verdict(longest, ScrollBudget));
     }

@@ -182,14 +182,10 @@ TEST_F(LinksTest, LeadToTheirPlaceInTheMenus)
 
 TEST_F(LinksTest, WaitForTheMenusAtTheStart)
 {
-    for (const auto& [link, place] : {std::pair("/companions", "ArmoryWeaponSelect"), {"/story", "StageSelect"}})
-    {
-        DeepLinkNotificationsManager::ActivationLink = link;
-        engine::Resources::Load<engine::InputNames>("Controls")->Use();
-        engine::Scenes::Load("Scenes/Start");
-        WaitForScreen(place);
-        break;
-    }
+    DeepLinkNotificationsManager::ActivationLink = "/companions";
+    engine::Resources::Load<engine::InputNames>("Controls")->Use();
+    engine::Scenes::Load("Scenes/Start");
+    WaitForScreen("ArmoryWeaponSelect");
     EXPECT_THAT(m_errors, IsEmpty());
 }
 
