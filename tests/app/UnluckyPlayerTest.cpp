@@ -200,6 +200,7 @@ TEST_F(UnluckyPlayerTest, GetsOneLineForAStartThatLeadsNowhere)
 {
     const std::pair<InstalledGame::Launch, const char*> cases[] = {
         {Play("2", {"--level", "Nope"}), "no level 'Nope'"},
+        {Play("2", {"--level", "Level02", "--companion", "Nope"}), "no companion 'Nope'"},
         {Play("2", {"--scene", "Game"}), "'Game'"},
         {Play("2", {"--input", "data"}), "'data' cannot be read"},
         {{{"--data", m_game.Data(), "--seconds", "2"}}, "no display"},
