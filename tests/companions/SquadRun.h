@@ -1,5 +1,6 @@
 #pragma once
 
+#include "companions/CompanionQueries.h"
 #include "companions/HumanCompanionBehaviour.h"
 #include "companions/Squad.h"
 #include "content/companions/CompanionDefinition.h"
@@ -40,11 +41,14 @@ protected:
 
     void Run(std::initializer_list<const char*> abilities,
              std::initializer_list<const char*> members = {"Mason", "Shaw", "Cutter"},
-             const std::string& level = "Bandstand")
+             const std::string& level = "Bandstand", const char* companion = nullptr)
     {
         EnterRun(level, [&] {
+            const int own = companion ? Utils::GetCompanionDefinitionByName(companion)->m_companionIndex : -1;
+            Profile().SetValue(ProfileKeys::RunCompanion, own);
             LevelSquadData& squad = Header(level).m_levelSquadData;
             squad = {};
+            squad.SaveMode = LevelSquadData::SquadSaveMode::AbilityBased;
             for (const char* ability : abilities)
                 squad.m_abilities.emplace_back(&AbilityData(ability));
             for (const char* member : members)
@@ -57,6 +61,8 @@ protected:
         Game().PlayerMovement->SetDisableFlatWallDeath(true);
         KeepRoadEmpty();
     }
+    /// Nobody but the player's own companion, with what it can do by itself.
+    void RunWith(const char* companion) { Run({}, {}, "Bandstand", companion); }
     static void KeepRoadEmpty()
     {
         ZombieManager& zombies = *Game().ZombieManager;

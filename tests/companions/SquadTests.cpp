@@ -1,6 +1,10 @@
 #include "SquadRun.h"
 
 #include "content/spawning/ZombieSpawnDefinition.h"
+#include "player/PlayerDeath.h"
+#include "player/PlayerLastChance.h"
+
+#include <algorithm>
 
 namespace
 {
@@ -33,6 +37,29 @@ TEST_F(SquadTest, PicksTheOneFarthestBehindWhoMaySaveThePlayer)
 }
 
 /// Left in the middle of everything, in each way that there is.
+TEST_F(SquadTest, OneOfTheBandComesBackAndPullsTheDeadOffThePlayer)
+{
+    Run({});
+    auto& contacts = *Game().PlayerMovement->GetComponent<PlayerCollisionHandler>();
+    contacts.SetDebugInvincible(false);
+    PlayerLastChance& struggle = *Game().PlayerLastChance;
+    int saves = 0;
+    struggle.OnLastChanceResumeRunning.Add(&struggle, [&] { ++saves; });
+    for (float ahead = 6.0f; ahead < 14.0f; ahead += 1.0f) // more than they can shoot in time
+        Call(ahead);
+    const auto savior = [] {
+        return std::ranges::find_if(Squad().Companions, [](const auto& member) {
+            return member->State() == CompanionState::LastChanceAttacking;
+        });
+    };
+    ASSERT_TRUE(StepUntil([&] { return savior() != Squad().Companions.end(); }));
+    const CompanionBehaviour& man = **savior();
+    ASSERT_TRUE(StepUntil([&] { return saves == 1; }));
+    EXPECT_TRUE(Game().PlayerDeath->IsAlive());
+    EXPECT_TRUE(man.IsRunning());
+    EXPECT_FALSE(struggle.ShankUsed());
+}
+
 TEST_F(SquadTest, LeavesNothingBehindForTheNextRun)
 {
     for (int run = 0; run < 3; ++run)

@@ -1,0 +1,152 @@
+#include "SquadRun.h"
+
+#include "companions/CompanionLevelData.h"
+#include "companions/abilities/SquadAbilityAdjustZombieSpawns.h"
+#include "content/spawning/ZombieSpawnSection.h"
+#include "weapons/crates/WeaponCrateManager.h"
+
+#include <algorithm>
+
+namespace
+{
+
+/// What each dog can do besides biting.
+class DogAbilityTest : public SquadRunTest
+{
+protected:
+    static CompanionBehaviour& Dog() { return *World()->m_companion->GetComponentInChildren<CompanionBehaviour>(); }
+    static SquadAbility& AbilityNamed(std::string_view name)
+    {
+        return **std::ranges::find_if(Squad().Abilities, [&](const auto& ability) { return ability->Name() == name; });
+    }
+    /// By its button: the key sets off all that are ready.
+    SquadAbility& Use(std::string_view name)
+    {
+        SquadAbility& ability = AbilityNamed(name);
+        EXPECT_TRUE(StepUntil([&] { return ability.IsReady(); }));
+        Click(base::Format("{0}(Clone)", name));
+        EXPECT_TRUE(ability.IsActive());
+        return ability;
+    }
+    void WaitForEnd(const SquadAbility& ability)
+    {
+        ASSERT_TRUE(StepUntil([&] { return !ability.IsActive(); }));
+        EXPECT_TRUE(Dog().Enabled());
+        EXPECT_FALSE(ZombieSpawnDefinition::TempOverride);
+        EXPECT_FALSE(Game().ZombieManager->GlobalTargetOverride);
+    }
+    static std::vector<engine::Ref<ZombieBehaviour>> CallRow(float ahead, int count)
+    {
+        std::vector<engine::Ref<ZombieBehaviour>> row;
+        for (int i = 0; i < count; ++i)
+            row.emplace_back(&Call(ahead + 2.0f * static_cast<float>(i), Dog().Transform().Position().x - Player().x));
+        return row;
+    }
+    static std::ptrdiff_t CountDead(const std::vector<engine::Ref<ZombieBehaviour>>& zombies)
+    {
+        return std::ranges::count_if(zombies, [](const auto& zombie) { return zombie->IsDead(); });
+    }
+};
+
+TEST_F(DogAbilityTest, TheShepherdRages)
+{
+    RunWith("GermanShepherd");
+    const SquadAbility& rage = Use("Rage");
+    const float raging = Dog().CurrentLevelData().AttackVelocity;
+    WaitForEnd(rage);
+    EXPECT_GT(raging, Dog().CurrentLevelData().AttackVelocity);
+}
+
+TEST_F(DogAbilityTest, TheMastiffChargesByItselfThroughARow)
+{
+    RunWith("Mastiff");
+    ASSERT_TRUE(StepUntil([] { return AbilityNamed("Charge").IsReady(); }));
+    const auto row = CallRow(28.0f, 4);
+    ASSERT_TRUE(StepUntil([&] { return CountDead(row) >= 3 || Player().z > row.back()->Transform().Position().z; }));
+    EXPECT_GE(CountDead(row), 3);
+}
+
+TEST_F(DogAbilityTest, TheMastiffDrawsThemAwayFromThePlayer)
+{
+    RunWith("Mastiff");
+    ASSERT_TRUE(StepUntil([] { return AbilityNamed("Decoy").IsReady(); }));
+    ZombieBehaviour& zombie = Call(40.0f, 3.0f);
+    zombie.SetSpeed(3.0f);
+    const SquadAbility& decoy = Use("Decoy");
+    EXPECT_EQ(Game().ZombieManager->GlobalTargetOverride, Dog().GetObject());
+    Wait(1.5f);
+    EXPECT_EQ(zombie.Speed(), 0.0f);
+    WaitForEnd(decoy);
+}
+
+TEST_F(DogAbilityTest, NobodyComesWhileTheMastiffLies)
+{
+    RunWith("Mastiff");
+    const SquadAbility& rest = Use("LieDown");
+    ASSERT_TRUE(ZombieSpawnDefinition::TempOverride);
+    EXPECT_TRUE(ZombieSpawnDefinition::TempOverride->m_zombieDefinitions.empty());
+    EXPECT_FALSE(Dog().Enabled());
+    WaitForEnd(rest);
+    EXPECT_LT(Distance(Dog().Transform().Position(), Player()), 10.0f);
+}
+
+TEST_F(DogAbilityTest, TheRetrieverComesBackWithSomething)
+{
+    RunWith("Retriever");
+    int finds = 0;
+    Game().WeaponCrateManager->OnWeaponCrateCollected.Add(World().get(), [&] { ++finds; });
+    const SquadAbility& hunt = Use("Fetch");
+    EXPECT_FALSE(Dog().CanSavePlayerFromDeath());
+    int findsOnTheWay = 0; // the player runs into crates
+    ASSERT_TRUE(StepUntil([&] {
+        if (hunt.IsActive())
+            findsOnTheWay = finds;
+        return !hunt.IsActive();
+    }));
+    EXPECT_EQ(finds, findsOnTheWay + 1);
+}
+
+TEST_F(DogAbilityTest, TheSledTeamKillsAndMaySaveForAMoment)
+{
+    RunWith("LeadHusky");
+    ASSERT_TRUE(StepUntil([] { return AbilityNamed("SledTeam").IsReady(); }));
+    const auto row = CallRow(22.0f, 3);
+    const SquadAbility& call = Use("SledTeam");
+    EXPECT_TRUE(Squad().PickSquadMemberForLastChance(true));
+    Wait(4.5f);
+    EXPECT_FALSE(Squad().PickSquadMemberForLastChance(true));
+    EXPECT_EQ(CountDead(row), 3);
+    WaitForEnd(call);
+}
+
+TEST_F(DogAbilityTest, OnlyTheSlowComeWhenTheGrimHowls)
+{
+    RunWith("ChurchGrim");
+    const SquadAbility& howl = Use("Howl");
+    ASSERT_TRUE(ZombieSpawnDefinition::TempOverride);
+    EXPECT_LT(ZombieSpawnDefinition::TempOverride->m_speedMaxOverride, 1.0f);
+    WaitForEnd(howl);
+}
+
+TEST_F(DogAbilityTest, DraughtGoesThroughOneAfterTheOther)
+{
+    RunWith("Draught");
+    ASSERT_TRUE(StepUntil([] { return AbilityNamed("RunWild").IsReady(); }));
+    const auto row = CallRow(30.0f, 4);
+    const SquadAbility& wild = Use("RunWild");
+    WaitForEnd(wild);
+    EXPECT_GE(CountDead(row), 2);
+}
+
+/// Close to the end the road stays as it is, but the dog has called all the same.
+TEST_F(DogAbilityTest, AHowlTooNearTheEndStillHasToCoolDown)
+{
+    static_cast<SquadAbilityAdjustZombieSpawnsData&>(AbilityData("Howl")).m_minRemainingDistance = 1e6f;
+    RunWith("ChurchGrim");
+    const SquadAbility& howl = Use("Howl");
+    EXPECT_FALSE(ZombieSpawnDefinition::TempOverride);
+    WaitForEnd(howl);
+    EXPECT_FALSE(howl.IsReady());
+}
+
+} // namespace
