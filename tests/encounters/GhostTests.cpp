@@ -1,5 +1,6 @@
 #include "content/zombies/GhostZombieDefinition.h"
 #include "engine/animation/ClipPlayer.h"
+#include "engine/assets/Assets.h"
 #include "engine/physics/Rigidbody.h"
 #include "engine/picture/SkinnedMeshRenderer.h"
 #include "player/PlayerCollisionHandler.h"
@@ -16,14 +17,17 @@ using testing::IsEmpty;
 namespace
 {
 
-/// The player stands, and meets laundry.
+/// The player stands alone, and meets laundry.
 class GhostTest : public StartedRunTest
 {
 protected:
     GhostTest()
     {
         StartMenus();
-        EnterRun("ClerksField");
+        EnterRun("ClerksField", [] {
+            engine::Assets::Load<LevelDefinitionHeader>("definitions", "LevelDefinitions/Headers/ClerksFieldHeader")
+                ->m_levelSquadData = {};
+        });
         World()->m_playerPhysics->GetComponent<PlayerCollisionHandler>()->SetDebugInvincible(true);
         StandStill();
     }
