@@ -1,6 +1,6 @@
 #include "zombies/boss/BossHealth.h"
 
-#include "base/StandIn.h"
+#include "companions/CompanionWeaponBehaviour.h"
 #include "companions/HumanCompanionBehaviour.h"
 #include "companions/Squad.h"
 #include "engine/animation/Animator.h"
@@ -17,6 +17,7 @@
 #include "utils/scene/AssetMemory.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/beams/BeamComponent.h"
+#include "weapons/damage/CompanionBeamDamageComponent.h"
 #include "zombies/ZombieManager.h"
 #include "zombies/boss/Boss.h"
 #include "zombies/boss/BossMovement.h"
@@ -34,9 +35,13 @@ BossHealthUI* Bar()
     return display ? display->BossHealthBar() : nullptr;
 }
 
-STAND_IN float BeamTime(const CompanionBehaviour*) // no soldier has a beam yet
+/// Zero of whoever fires no beam.
+float BeamTime(const CompanionBehaviour* companion)
 {
-    return 0.0f;
+    const auto* soldier = dynamic_cast<const HumanCompanionBehaviour*>(companion);
+    const CompanionWeaponBehaviour* weapon = soldier ? soldier->WeaponBehaviour() : nullptr;
+    const auto* beam = weapon ? weapon->GetComponent<CompanionBeamDamageComponent>() : nullptr;
+    return beam ? beam->LastDuration() : 0.0f;
 }
 
 /// Of something killed, also what its copies are made of.
