@@ -54,4 +54,35 @@ TEST_F(TroubleTest, ASaveArrivesWhenTheBackendIsBack)
     EXPECT_EQ(GameContext::Instance()->CurrencyHandler->Get(CurrencyType::Premium), 180);
 }
 
+TEST_F(TroubleTest, ALostDatabaseCostsNoProgress)
+{
+    StartServer();
+    StartOnline();
+    Step(10);
+    EarnAndSave(170);
+    Step(10);
+    for (const bool isDeleted : {true, false})
+    {
+        m_backend.log = [](const std::string& line) { EXPECT_THAT(line, HasSubstr("set aside")); };
+        Restart([&] {
+            m_server.reset();
+            for (const char* rest : {"", "-wal", "-shm"})
+                std::filesystem::remove(m_backend.database.string() + rest);
+            if (!isDeleted)
+                std::ofstream(m_backend.database) << std::string(10000, '?');
+            StartServer();
+        });
+        ASSERT_TRUE(StepUntil([] { return Online().Ready(); }));
+        Step(10);
+        EXPECT_EQ(GameContext::Instance()->CurrencyHandler->Get(CurrencyType::Premium), 170);
+        CopyDevice(isDeleted ? "second" : "third");
+        EarnAndSave(180);
+        Step(10);
+        ChangeDevice(isDeleted ? "second" : "third");
+        EXPECT_EQ(GameContext::Instance()->CurrencyHandler->Get(CurrencyType::Premium), 180);
+        EarnAndSave(170);
+        Step(10);
+    }
+}
+
 } // namespace
