@@ -1,6 +1,5 @@
 #include "screens/rewards/GachaRewardsScreen.h"
 
-#include "base/StandIn.h"
 #include "content/economy/GachaBox.h"
 #include "core/log/Log2.h"
 #include "engine/objects/Objects.h"
@@ -9,6 +8,7 @@
 #include "game/GameContext.h"
 #include "liveops/events/EventStageDefinition.h"
 #include "liveops/events/SurvivalEventManager.h"
+#include "platform/PushNotifications.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "screens/armory/ArmoryParts.h"
@@ -447,5 +447,19 @@ void GachaRewardsScreen::TryAskReEnableNotifications()
         !isSet(ProfileKeys::RestoredFromCloud))
         return;
     m_playerProfile->SetValue(ProfileKeys::CloudNotificationsAsk, true);
-    STAND_IN // asks the push service to register the device, and notes NotificationsEnabled once it has
+    PushNotifications::DeviceRegistered.Add(this, &GachaRewardsScreen::OnDeviceRegistered);
+    PushNotifications::DeviceRegistrationError.Add(this, &GachaRewardsScreen::OnDeviceNotRegistered);
+    PushNotifications::RegisterDevice();
+}
+
+void GachaRewardsScreen::OnDeviceRegistered(const std::string& token)
+{
+    m_playerProfile->SetValue(ProfileKeys::NotificationsEnabled, true);
+    OnDeviceNotRegistered(token);
+}
+
+void GachaRewardsScreen::OnDeviceNotRegistered(const std::string&)
+{
+    PushNotifications::DeviceRegistered.Remove(this, &GachaRewardsScreen::OnDeviceRegistered);
+    PushNotifications::DeviceRegistrationError.Remove(this, &GachaRewardsScreen::OnDeviceNotRegistered);
 }

@@ -63,6 +63,8 @@ private:
     void ShowItemsOneByOne();
     void OnIntroAnimFinished() { OnIntroAnimFinishedEvent.Raise(); }
     void TryAskReEnableNotifications();
+    void OnDeviceRegistered(const std::string& token);
+    void OnDeviceNotRegistered(const std::string& message);
     void ShowCarousel();
     void Leave();
     void ShowMenusAgain();
