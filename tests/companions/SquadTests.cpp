@@ -3,6 +3,7 @@
 #include "content/spawning/ZombieSpawnDefinition.h"
 #include "player/PlayerDeath.h"
 #include "player/PlayerLastChance.h"
+#include "weapons/beams/BeamComponent.h"
 
 #include <algorithm>
 
@@ -22,6 +23,17 @@ TEST_F(SquadTest, TheBandKeepsUpAndShootsWhoeverComesNear)
     ZombieBehaviour& zombie = Call(30.0f, 3.0f);
     ASSERT_TRUE(StepUntil([&] { return zombie.IsDead() || zombie.Transform().Position().z < Player().z; }));
     EXPECT_TRUE(zombie.IsDead());
+}
+
+TEST_F(SquadTest, ASoldierOfTinBurnsWhoeverComesNear)
+{
+    Run({}, {"TinSoldier"});
+    Wait(3.0f);
+    const engine::Ref<ZombieBehaviour> zombie = &Call(30.0f, -3.0f);
+    ASSERT_TRUE(
+        StepUntil([&] { return !zombie || zombie->IsDead() || zombie->Transform().Position().z < Player().z; }));
+    EXPECT_TRUE(zombie && zombie->IsDead());
+    EXPECT_TRUE(engine::FindComponent<BeamComponent>()->BeamActive());
 }
 
 TEST_F(SquadTest, PicksTheOneFarthestBehindWhoMaySaveThePlayer)
