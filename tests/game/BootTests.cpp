@@ -44,7 +44,9 @@ TEST_F(BootTest, MakesAllPartsInTheirOrder)
     EXPECT_FALSE(GameContext::Initialised());
     GameContext::Initialise(); // as every screen does
     const engine::Ref<GameContext> game = GameContext::Instance();
-    auto* gacha = SceneObject::Create("From the scene")->AddComponent<GachaManager>();
+    SceneObject* fromScene = SceneObject::Create("From the scene");
+    fromScene->SetActive(false); // what it needs to live is not there yet
+    auto* gacha = fromScene->AddComponent<GachaManager>();
     game->GachaManager = gacha;
 
     ASSERT_TRUE(StepUntil([] { return GameContext::Initialised(); }));

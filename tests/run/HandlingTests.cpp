@@ -246,8 +246,7 @@ TEST_F(HandlingTest, TheSurveyorsSightMarksItsTargetOnceAndNotBeyondItsLife)
 
 TEST_F(HandlingTest, TheSurveyorsLampShinesForTwoInLine)
 {
-    StandWithSurveyorIn(1);                   // it pierces
-    Game().ZombieManager->RemoveAllZombies(); // those far down the road may stand in line too
+    StandWithSurveyorIn(1); // it pierces
     const auto& lamp = *Weapon().WeaponModel->FindChild("Aim/Model/gun/Lamp")->GetComponent<engine::Renderer>();
     Call(15.0f);
     Wait(0.2f);

@@ -52,8 +52,9 @@ void CompanionRevealPopup::OnPopupEnter()
 void CompanionRevealPopup::SetCompanion(const std::string& id)
 {
     engine::Destroy(m_revealed.get());
-    const auto* model = AssetBundleManager::Instance()->LoadAsset<engine::SceneObject>(
-        Constants::MenuCompanionsAssetBundle, "Companions/UI/Reveal/" + id);
+    const auto* model = id.empty() ? nullptr
+                                   : AssetBundleManager::Instance()->LoadAsset<engine::SceneObject>(
+                                         Constants::MenuCompanionsAssetBundle, "Companions/UI/Reveal/" + id);
     m_revealed = model ? engine::Instantiate(*model, m_stand.get()) : nullptr;
     if (m_revealed)
         m_revealed->SetLayerOfAll(m_stand->Layer());
