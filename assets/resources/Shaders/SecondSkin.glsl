@@ -7,57 +7,11 @@
 
 // What weapons lay over a body. Plain, it is soot that spreads behind a line of embers as _Threshold falls from 1.1 to
 // 0. CURRENT: bright veins that crawl. DISRUPT: a shell that lifts off by _DisplaceStrength and is eaten by _Cutoff.
+#pass Colour lod=399 blend=Premultiplied depthWrite=off
+#define Wave(p) sin(p)
+#include "Hidden/SecondSkinPass.glsl"
+
+// For weak devices, which work out a sine much slower than a zigzag.
 #pass Colour blend=Premultiplied depthWrite=off
-
-VARYING vec3 vPlace; // on the body at rest, so that the pattern moves with it
-VARYING vec4 vFog;   // colour, amount
-
-#vertex
-#include "Vertex.glsl"
-#include "Fog.glsl"
-uniform float _DisplaceStrength;
-
-void main()
-{
-    Corner corner = ReadCorner();
-    vec3 fromEye = corner.place - Eye.xyz;
-    vec3 lift = corner.normal * _DisplaceStrength - normalize(fromEye) * 0.012;
-    gl_Position = ViewProjection * vec4(corner.place + lift, 1.0);
-    vPlace = aPosition;
-    vFog = vec4(FogColourTowards(fromEye), FogAmount(fromEye));
-}
-
-#fragment
-#include "Grade.glsl"
-uniform vec4 _Color;
-uniform vec4 _MainTex_ST;
-uniform float _Strength;
-uniform float _Threshold;
-uniform float _Cutoff;
-out vec4 result;
-
-// Blotches, from 0 to 1.
-float Pattern(vec3 p)
-{
-    vec3 waves = sin(p + 1.6 * sin(p.yzx * 1.3 + 1.7));
-    return 0.5 + (waves.x + waves.y + waves.z) / 6.0;
-}
-
-void main()
-{
-#if CURRENT
-    float glow = 1.0 - smoothstep(0.015, 0.05, abs(Pattern(vPlace * 8.0 + floor(Time * 18.0) * 1.9) - 0.5));
-    float cover = 0.25 + 0.75 * glow;
-    glow += 0.03;
-#elif DISRUPT
-    float left = Pattern(vPlace * 13.0 - _MainTex_ST.zwz * 9.0) - _Cutoff;
-    float cover = step(0.0, left);
-    float glow = cover * (1.0 - 0.8 * smoothstep(0.0, 0.12, left));
-#else
-    float burnt = Pattern(vPlace * 11.0) - _Threshold * 0.8;
-    float cover = 0.9 * smoothstep(0.0, 0.02, burnt);
-    float glow = cover * (1.0 - smoothstep(0.04, 0.2, burnt));
-#endif
-    vec3 light = mix(vec3(0.006), vFog.rgb, vFog.a) + _Color.rgb * _Color.rgb * (_Strength * glow * (1.0 - 0.6 * vFog.a));
-    result = Shown(light) * cover;
-}
+#define Wave(p) (abs(fract((p) * 0.159155 - 0.25) * 2.0 - 1.0) * 2.0 - 1.0)
+#include "Hidden/SecondSkinPass.glsl"
