@@ -1,6 +1,7 @@
 #pragma once
 
 #include "ArmedRun.h"
+#include "base/Errors.h"
 #include "engine/data/ObjectJson.h"
 #include "weapons/ammo/AmmoComponent.h"
 #include "zombies/ZombieBehaviour.h"
@@ -39,7 +40,10 @@ protected:
         wanted.NewZombieSpeed = 0.0f;
         wanted.ZombieProx = ZombieProxy::Easy;
         wanted.LyingDownChanceOverride = wanted.EatingChanceOverride = wanted.AlertOverride = 0.0f;
-        return *Game().ZombieManager->SpawnZombie(wanted)->GetComponent<ZombieBehaviour>();
+        const engine::SceneObject* called = Game().ZombieManager->SpawnZombie(wanted);
+        if (!called)
+            throw base::Error("nobody is left to call");
+        return *called->GetComponent<ZombieBehaviour>();
     }
     template <typename Kind>
     static Kind& Attach(std::string_view fields)
