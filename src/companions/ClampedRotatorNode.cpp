@@ -17,9 +17,16 @@ void ClampedRotatorNode::Describe(engine::TypeBuilder<ClampedRotatorNode>& type)
         .Field("m_rotationSpeed", &ClampedRotatorNode::m_rotationSpeed);
 }
 
-void ClampedRotatorNode::OnEnable()
+void ClampedRotatorNode::SetRotationNode(engine::SceneObject* node)
 {
-    if (m_rotationNode && !std::exchange(m_wasActive, true))
+    m_rotationNode = node;
+    RememberRest();
+}
+
+/// Of the first node that it gets, from its template or later.
+void ClampedRotatorNode::RememberRest()
+{
+    if (m_rotationNode && !std::exchange(m_knowsRest, true))
         m_defaultRotation = m_currentRotation = m_rotationNode->Transform().Forward();
 }
 

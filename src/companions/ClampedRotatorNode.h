@@ -9,16 +9,17 @@ class ClampedRotatorNode : public WeaponComponent
 
 public:
     engine::SceneObject* RotationNode() const { return m_rotationNode.get(); }
-    void SetRotationNode(engine::SceneObject* node) { m_rotationNode = node; }
+    void SetRotationNode(engine::SceneObject* node);
     void ResetRotation() { m_currentRotation = m_defaultRotation; }
     /// Without a target it goes back to where it looked at first.
     void RotateTo(engine::SceneObject* target) { m_target = target; }
 
 protected:
-    void OnEnable() override;
+    void OnEnable() override { RememberRest(); }
     void OnLateUpdate() override;
 
 private:
+    void RememberRest();
     engine::Vector3 GetTargetDirection() const;
 
     engine::Vector3 m_restriction; // degrees to either side, around each axis
@@ -28,5 +29,5 @@ private:
     engine::Ref<engine::SceneObject> m_target;
     engine::Vector3 m_currentRotation; // directions
     engine::Vector3 m_defaultRotation;
-    bool m_wasActive = false;
+    bool m_knowsRest = false;
 };
