@@ -91,6 +91,7 @@ void WorldManager::StartSquad(std::vector<SquadEntry> entries)
 {
     m_levelCompanions.assign(entries.size(), nullptr);
     StartRoutine(StartMembers(std::move(entries)));
+    m_levelSquad->Data = m_levelDefinitionHeader->m_levelSquadData; // members that roam have brought abilities
     for (const auto& ability : m_levelSquad->Data.m_abilities)
         m_levelSquad->Abilities.push_back(ability->Create());
 }

@@ -138,6 +138,20 @@ TEST_F(DogAbilityTest, DraughtGoesThroughOneAfterTheOther)
     EXPECT_GE(CountDead(row), 2);
 }
 
+TEST_F(DogAbilityTest, DraughtRunsWildWhereTheLevelBringsItToo)
+{
+    EnterRun("Bandstand", [] {
+        Profile().SetValue(ProfileKeys::RunCompanion, -1);
+        Header("Bandstand").m_levelSquadData = {};
+        Header("Bandstand")
+            .m_levelSquadData.m_companions.push_back(
+                {.m_companionDefinition = Utils::GetCompanionDefinitionByName("Draught")});
+    });
+    ASSERT_TRUE(StepUntil([] { return !Squad().IsEmpty(); }));
+    ASSERT_EQ(Squad().Abilities.size(), 1u);
+    EXPECT_EQ(Ability().Name(), "RunWild");
+}
+
 /// Close to the end the road stays as it is, but the dog has called all the same.
 TEST_F(DogAbilityTest, AHowlTooNearTheEndStillHasToCoolDown)
 {
