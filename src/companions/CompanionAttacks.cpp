@@ -217,8 +217,7 @@ void CompanionBehaviour::UpdateMoveToAttackTarget()
         m_targetPos += Foresight * m_zombieAttackTarget->Velocity();
     m_targetPos.x = TrimHorizontalMovement(m_targetPos.x);
     m_attackCurrentVelocity =
-        std::max(m_attackCurrentVelocity, std::min(m_attackCurrentVelocity + Data().ZAcceleration * Time::Delta(),
-                                                   CurrentLevelData().AttackVelocity));
+        std::min(m_attackCurrentVelocity + Data().ZAcceleration * Time::Delta(), CurrentLevelData().AttackVelocity);
     const Vector3 velocity = (m_targetPos - Position()).Normalised() * m_attackCurrentVelocity;
     m_currentXVel = velocity.x;
     m_currentZVel = velocity.z;

@@ -117,22 +117,24 @@ void CompanionBehaviour::EndErrand()
     RestartRunning();
 }
 
-/// Tells whether there was a crate left.
+/// Tells whether there was a crate left, and a weapon to fill it for.
 bool CompanionBehaviour::DropAmmo()
 {
     constexpr float FarAbove = 200.0f;
+    const WeaponBehaviour* weapon = m_playerAttack->LastEquippedStartingWeapon();
+    if (!weapon)
+        return false;
     SceneObject* crate = GameContext::Instance()->WorldManager->SpawnProp(
         *m_playerAttack->AmmoCratePrefab(), m_targetPos + Vector3(0.0f, FarAbove, 0.0f), {}, true);
     if (!crate)
         return false;
-    const WeaponBehaviour& weapon = *m_playerAttack->LastEquippedStartingWeapon();
     auto* pickup = crate->GetComponent<AmmoPickup>();
     pickup->m_sound.clear();
-    pickup->m_weapon = const_cast<WeaponDefinition*>(&weapon.Definition());
+    pickup->m_weapon = const_cast<WeaponDefinition*>(&weapon->Definition());
     pickup->m_allowBonusPickup = true;
     pickup->m_amount = static_cast<int>(
         std::floor(m_skillFindMultiplier *
-                   static_cast<float>(weapon.LevelDefinition().m_componentLoader.m_ammoData.m_crateAmountMedium)));
+                   static_cast<float>(weapon->LevelDefinition().m_componentLoader.m_ammoData.m_crateAmountMedium)));
     return true;
 }
 
@@ -208,17 +210,17 @@ void CompanionBehaviour::PlaySpecialAudio()
 
 void CompanionBehaviour::UpdatePanting()
 {
-    if (m_playerDead)
-        return;
     if (m_companionDefinition->m_continuousPant)
     {
         const std::string pant = GetAudioEventString(Audio::CompanionPant);
-        const bool runs = IsRunning() || State() == CompanionState::AttackingZombieMoving;
+        const bool runs = !m_playerDead && (IsRunning() || State() == CompanionState::AttackingZombieMoving);
         if (runs == Audio::IsEventActive(pant, GetObject()))
             return;
         runs ? Audio::PlaySoundEvent(pant, GetObject()) : Audio::StopSoundEvent(pant, GetObject());
         return;
     }
+    if (m_playerDead)
+        return;
     if (Utils::UpdateTimer(m_pantSFXTimer, Time::Delta()))
         PlayEvent(Audio::CompanionPant);
     if (!Utils::IsTimerRunning(m_pantSFXTimer))
