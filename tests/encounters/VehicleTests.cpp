@@ -4,12 +4,15 @@
 #include "player/FreeAimingModeNoSnapping.h"
 #include "player/PlayerAttack.h"
 #include "player/PlayerCollisionHandler.h"
+#include "player/PlayerDeath.h"
+#include "player/PlayerLastChance.h"
 #include "player/vehicles/Vehicle.h"
 #include "player/vehicles/VehicleCrashSequence.h"
 #include "support/Fields.h"
 #include "support/HeldKeys.h"
 #include "support/PlayedRun.h"
 #include "weapons/WeaponBehaviour.h"
+#include "zombies/ZombieBehaviour.h"
 #include "zombies/ZombieManager.h"
 
 #include <gmock/gmock.h>
@@ -122,6 +125,38 @@ TEST_P(CrashTest, SlowsTimeDownAndLeavesThePlayerOnTheRoad)
     LeaveRun();
 }
 
+class LadderTest : public VehicleTest
+{};
+
+TEST_P(LadderTest, IsClimbedAgainByWhoeverAZombiePulledOff)
+{
+    EnterRun(GetParam());
+    World()->m_playerPhysics->GetComponent<PlayerCollisionHandler>()->SetDebugInvincible(true);
+    const engine::Ref vehicle = engine::FindComponent<Vehicle>();
+    ASSERT_TRUE(vehicle);
+    const auto isClimbing = [&] {
+        return vehicle->CurrentState() == Vehicle::VEHICLE_STATE::MOVING_TO && InHand() == "Unarmed";
+    };
+    ASSERT_TRUE(StepUntil(isClimbing));
+    Step(10);
+
+    const auto game = GameContext::Instance();
+    ASSERT_FALSE(game->ZombieManager->Zombies().empty());
+    game->PlayerLastChance->StartLastChance(
+        *game->ZombieManager->Zombies().back().Instance()->GetComponent<ZombieBehaviour>());
+    HeldKeys keys;
+    while (game->PlayerLastChance->IsShanking())
+    {
+        ASSERT_FALSE(World()->m_playerMovement->OnVehicle());
+        keys.Drum(engine::Key::Space, true);
+        Step();
+    }
+    keys.LetGo();
+    EXPECT_TRUE(StepUntil([] { return World()->m_playerMovement->OnVehicle(); }));
+    LeaveRun();
+}
+
+INSTANTIATE_TEST_SUITE_P(Pass, LadderTest, testing::Values("Plough"));
 INSTANTIATE_TEST_SUITE_P(Pass, CrashTest, testing::Values("Plough"));
 INSTANTIATE_TEST_SUITE_P(Roads, VehicleTest, testing::Values("Trolley", "Plough", "FireEngine"));
 

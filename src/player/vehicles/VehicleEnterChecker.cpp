@@ -75,19 +75,28 @@ void VehicleEnterCheckerBase::LetVehicleFall() const
 engine::Routine VehicleEnterChecker::Enter()
 {
     m_vehiclebase->SetState(MOVING_TO);
-    co_await WalkToSeat();
+    for (bool isSeated = false; !isSeated;)
+    {
+        co_await WalkToSeat();
+        co_await ClimbIn(isSeated);
+    }
+    m_vehiclebase->SetState(ACTIVE);
+    LetVehicleFall();
+}
+
+/// Unless a zombie pulls them off again.
+engine::Routine VehicleEnterChecker::ClimbIn(bool& isSeated)
+{
     Holster();
     const auto game = GameContext::Instance();
-    bool isSeated = false;
     auto* hands = game->PlayerAttack->EquippedWeapon()->WeaponModel->GetComponent<WeaponAnimations>();
     const engine::Subscription seated = hands->VehicleEntered.Add([&isSeated] { isSeated = true; });
     game->PlayerAnimation->MountVehicle();
     m_vehiclebase->SetAnimationToDriving();
     game->PlayerCamera->OnVehicleEntered();
-    while (!isSeated)
+    while (!isSeated && Utils::IsPlayerActive())
         co_await engine::NextFrame();
-    m_vehiclebase->SetState(ACTIVE);
-    LetVehicleFall();
+    isSeated = Utils::IsPlayerActive();
 }
 
 engine::Routine VehicleEnterChecker::WalkToSeat()

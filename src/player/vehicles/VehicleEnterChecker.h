@@ -44,6 +44,7 @@ protected:
 private:
     engine::Routine Enter();
     engine::Routine WalkToSeat();
+    engine::Routine ClimbIn(bool& isSeated);
 };
 
 /// The player rides from the start of the run.
