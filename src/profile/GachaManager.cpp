@@ -13,7 +13,9 @@
 #include "profile/CurrencyHandler.h"
 #include "profile/GoldPurchase.h"
 #include "profile/ItemKinds.h"
+#include "profile/Prize.h"
 #include "profile/ProfileKeys.h"
+#include "profile/UnopenedCrates.h"
 #include "text/Localisation.h"
 #include "weapons/WeaponQueries.h"
 
@@ -36,6 +38,18 @@ float MultiplierOf(const std::vector<float>& byChapter)
         return 0.0f;
     const auto chapters = static_cast<size_t>(GameContext::Instance()->PlayerProfile->GetLastCompleteChapter());
     return byChapter[std::min(chapters, byChapter.size() - 1)];
+}
+
+/// Gold that the profile kept aside.
+void PayOut(std::string_view key, IncrementContext source)
+{
+    PlayerProfile& profile = *GameContext::Instance()->PlayerProfile;
+    const int gold = profile.GetValue(key);
+    if (gold <= 0)
+        return;
+    GameContext::Instance()->CurrencyHandler->Increment(CurrencyType::Premium, gold, source, false);
+    profile.SetValue(key, 0);
+    profile.Flush();
 }
 
 /// None for what cannot be shown.
@@ -78,11 +92,25 @@ void GachaManager::OnStart()
 {
     const auto game = GameContext::Instance();
     game->GachaManager = this;
+    if (game->OnlineServiceManager)
+    {
+        game->OnlineServiceManager->OnConfigsLoaded.Add(this, &GachaManager::LoadFromRemoteConfig);
+        LoadFromRemoteConfig(game->OnlineServiceManager->RemoteConfigs());
+    }
     ReturnLootBagPrice();
-    if (!game->OnlineServiceManager)
-        return;
-    game->OnlineServiceManager->OnConfigsLoaded.Add(this, &GachaManager::LoadFromRemoteConfig);
-    LoadFromRemoteConfig(game->OnlineServiceManager->RemoteConfigs());
+    OpenForgottenCrates();
+}
+
+/// Without a show: the player gets what was in them.
+void GachaManager::OpenForgottenCrates()
+{
+    PayOut(UnopenedCrates::PrizeGold, IncrementContext::EventMilestone);
+    for (const UnopenedCrates::Crate& crate : UnopenedCrates::All())
+    {
+        m_rules = crate.rules;
+        OpenGachaBox(crate.name, crate.source, crate.wasPaidFor, true);
+    }
+    m_rules = {};
 }
 
 void GachaManager::UpdateFromBalancingData()
@@ -138,6 +166,7 @@ std::vector<GachaManager::DrawnItemDetails> GachaManager::OpenGachaBox(std::stri
     {
         for (const DrawnItemDetails& detail : details)
             AddDrawnItemToProfile(detail.m_drawnItem);
+        UnopenedCrates::Remove(boxName);
         GameContext::Instance()->PlayerProfile->Flush();
         OnGachaOpened.Raise(gachaSource, wasPaidFor, details);
     }
@@ -214,14 +243,7 @@ bool GachaManager::PayForLootBag(int price)
 
 void GachaManager::ReturnLootBagPrice()
 {
-    PlayerProfile& profile = *GameContext::Instance()->PlayerProfile;
-    const int price = profile.GetValue(ProfileKeys::LootBagPaid);
-    if (price <= 0)
-        return;
-    GameContext::Instance()->CurrencyHandler->Increment(CurrencyType::Premium, price, IncrementContext::ResultsPremium,
-                                                        false);
-    profile.SetValue(ProfileKeys::LootBagPaid, 0);
-    profile.Flush();
+    PayOut(ProfileKeys::LootBagPaid, IncrementContext::ResultsPremium);
 }
 
 void GachaManager::LootBagOpened(const DrawnItem& drawnItem)
@@ -234,10 +256,19 @@ void GachaManager::LootBagOpened(const DrawnItem& drawnItem)
 void GachaManager::AddPendingGachaBox(std::string boxName, IncrementContext boxSource, bool wasPaidFor,
                                       GachaBoxRules rules)
 {
+    UnopenedCrates::Add({boxName, boxSource, wasPaidFor, rules});
     m_pendingGachaBoxes.push_back(std::move(boxName));
     m_boxSource = boxSource;
     m_wasPaidFor = wasPaidFor;
     m_rules = std::move(rules);
+}
+
+void GachaManager::AddPendingPrize(std::shared_ptr<Prize> prize)
+{
+    if (PlayerProfile& profile = *GameContext::Instance()->PlayerProfile; prize->m_type == PrizeType::PremiumCurrency)
+        profile.SetValue(UnopenedCrates::PrizeGold,
+                         profile.GetValue(UnopenedCrates::PrizeGold).ToInt32() + prize->m_quantity);
+    m_pendingPrizes.push_back(std::move(prize));
 }
 
 void GachaManager::AddPendingPrizesFromStage(const EventStageDefinition& stage)

@@ -69,10 +69,10 @@ public:
     engine::Event<> OnLootBagOpened;
     engine::Event<GachaItem, int, IncrementContext> OnItemDrawn; // with its quantity and source
 
-    // What waits for the reward screen
+    // What waits for the reward screen. Whatever still waits when the game ends is given at the next start.
 
     void AddPendingGachaBox(std::string boxName, IncrementContext boxSource, bool wasPaidFor, GachaBoxRules rules = {});
-    void AddPendingPrize(std::shared_ptr<Prize> prize) { m_pendingPrizes.push_back(std::move(prize)); }
+    void AddPendingPrize(std::shared_ptr<Prize> prize);
     void AddPendingPrizesFromStage(const EventStageDefinition& stage);
     void ClearPendingGachaBox();
     const std::vector<std::string>& PendingGachaBoxes() const { return m_pendingGachaBoxes; }
@@ -125,6 +125,7 @@ protected:
     void OnStart() override;
 
 private:
+    void OpenForgottenCrates();
     void DrawFromGachaDefinition(const GachaBox& box, const GachaDefinition& gacha, int numToDraw,
                                  IncrementContext gachaSource, std::vector<DrawnItem>& drawnItems) const;
     int DrawQuantity(const GachaBox& box, const GachaOption& option) const;

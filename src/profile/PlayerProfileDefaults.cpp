@@ -12,6 +12,7 @@
 #include "profile/GachaManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
+#include "profile/UnopenedCrates.h"
 #include "profile/WeaponSkinsDefinition.h"
 #include "utils/Constants.h"
 
@@ -259,6 +260,8 @@ void AddCrates(const GachaDefinitions& crates, Values& defaults)
 {
     using namespace ProfileKeys;
     defaults.Set(std::string(LootBagPaid), 0);
+    defaults.Set(std::string(UnopenedCrates::Key), "");
+    defaults.Set(std::string(UnopenedCrates::PrizeGold), 0);
     for (const LootBagSet& set : crates.m_lootBagSets)
         defaults.Set(LootBagSetCountInShuffle(set.m_lootBagSetIndex), 0);
     for (size_t order = 0; order < crates.m_lootBagDrawOrders.size(); ++order)

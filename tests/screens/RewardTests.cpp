@@ -4,6 +4,7 @@
 #include "profile/CurrencyHandler.h"
 #include "profile/GachaManager.h"
 #include "profile/PlayerProfile.h"
+#include "profile/Prize.h"
 #include "profile/ProfileKeys.h"
 #include "screens/rewards/GenericRewardRevealPopup.h"
 #include "screens/rewards/LootBagsScreen.h"
@@ -56,6 +57,14 @@ protected:
             Gacha().AddPendingGachaBox(crate, IncrementContext::EventMilestone, false);
         UI().Trigger("LaunchGachaRewards");
         WaitForScreen("GachaRewards");
+    }
+
+    static std::shared_ptr<Prize> PrizeOf(int gold)
+    {
+        auto prize = std::make_shared<Prize>();
+        prize->m_type = PrizeType::PremiumCurrency;
+        prize->m_quantity = gold;
+        return prize;
     }
 
     /// What is on the disk now.
@@ -174,7 +183,40 @@ TEST_F(RewardTest, ACrateIsThePlayersBeforeItOpens)
     WaitForScreen("Hub");
     EXPECT_EQ(Gold(), both);
     EXPECT_EQ(Profile().GetValue(ProfileKeys::StatCratesOpened).ToInt32(), 2);
-    EXPECT_EQ(GoldAfter(save), first);
+    EXPECT_THAT(GoldAfter(save) - first, testing::AnyOf(40, 50)) << "the other crate was the player's too";
+}
+
+TEST_F(RewardTest, WhatWasGivenIsThereAfterAPowerCut)
+{
+    SetGold(StartGold);
+    Gacha().AddPendingGachaBox("EventMilestoneBox", IncrementContext::EventMilestone, false,
+                               {.m_availableWeapons = {1}, .m_numGachaDraws = 0});
+    Gacha().AddPendingGachaBox("ChapterLockbox", IncrementContext::EventMilestone, false);
+    Gacha().AddPendingPrize(PrizeOf(50));
+    Profile().Flush();
+    const int gold = GoldAfter(Save());
+    EXPECT_THAT(gold - StartGold, testing::AnyOf(50 + 20, 50 + 30)) << "the first was to be empty";
+    EXPECT_EQ(GoldAfter(Save()), gold) << "only once";
+}
+
+TEST_F(RewardTest, PrizesWithoutACrateAreCountedWhenTheyAreSeen)
+{
+    SetGold(StartGold);
+    Gacha().AddPendingPrize(PrizeOf(50));
+    OpenCrate({});
+    EXPECT_EQ(Gold(), StartGold + 50);
+    EXPECT_EQ(TextOf("GachaRewards/Gold/Amount"), std::to_string(StartGold));
+    Click("GachaRewards/Open");
+    Click("GachaRewards/Skip");
+    EXPECT_EQ(TextOf("GachaRewards/Gold/Amount"), std::to_string(StartGold + 50));
+    Click("GachaRewards/Collect");
+    WaitForScreen("Hub");
+
+    OpenCrate({}); // by mistake: nothing waits any more
+    Click("GachaRewards/Open");
+    Click("GachaRewards/Collect");
+    WaitForScreen("Hub");
+    EXPECT_EQ(GoldAfter(Save()), StartGold + 50);
 }
 
 TEST_F(RewardTest, WhoeverIsCalledAwayGetsTheOtherCratesToo)

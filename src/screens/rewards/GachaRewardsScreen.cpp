@@ -11,6 +11,7 @@
 #include "platform/PushNotifications.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
+#include "profile/UnopenedCrates.h"
 #include "screens/armory/ArmoryParts.h"
 #include "screens/rewards/GachaItemUI.h"
 #include "screens/rewards/LockBox3D.h"
@@ -119,6 +120,9 @@ void GachaRewardsScreen::ResetScreen()
     if (m_uiStateRules)
         m_uiStateRules->ApplyRulesWithTag("DoubleUpNotPurchased");
     drawnItems.clear();
+    for (engine::SceneObject* old : m_rewardsContainer->Children())
+        engine::Destroy(old);
+    m_gachaItemsUI.clear();
 }
 
 void GachaRewardsScreen::TakePending()
@@ -221,7 +225,9 @@ void GachaRewardsScreen::CreditPrizes()
 {
     for (const Item& item : drawnItems)
         m_gachaManager->AddDrawnItemToProfile(item.m_drawnItem);
+    m_playerProfile->SetValue(UnopenedCrates::PrizeGold, 0);
     m_playerProfile->Flush();
+    ShowCurrency(0);
 }
 
 void GachaRewardsScreen::StartOpening(int crates)
@@ -233,9 +239,6 @@ void GachaRewardsScreen::StartOpening(int crates)
 
 void GachaRewardsScreen::ShowDrawnItems(const std::string& box)
 {
-    for (engine::SceneObject* old : m_rewardsContainer->Children())
-        engine::Destroy(old);
-    m_gachaItemsUI.clear();
     for (const Item& item : drawnItems)
     {
         engine::SceneObject* tile = engine::Instantiate(*m_gachaItemTemplate, m_rewardsContainer.get());
