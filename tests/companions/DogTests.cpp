@@ -90,6 +90,8 @@ TEST_F(DogTest, TearsOneOffThePlayerOnceAndThenTheKnifeIsNeeded)
     ASSERT_TRUE(StepUntil([&] { return struggle.IsShanking(); }));
     EXPECT_TRUE(struggle.NonShankSave());
     ASSERT_TRUE(StepUntil([&] { return Dog().State() == CompanionState::LastChanceAttacking; }));
+    Step(60);
+    EXPECT_EQ(saves, 0) << "over before anybody saw it";
     ASSERT_TRUE(StepUntil([&] { return saves == 1; }));
     EXPECT_TRUE(Game().PlayerDeath->IsAlive());
     EXPECT_FALSE(struggle.ShankUsed());
