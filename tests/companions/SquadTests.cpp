@@ -1,8 +1,10 @@
 #include "SquadRun.h"
 
 #include "content/spawning/ZombieSpawnDefinition.h"
+#include "player/PlayerAnimation.h"
 #include "player/PlayerDeath.h"
 #include "player/PlayerLastChance.h"
+#include "presentation/Audio.h"
 #include "weapons/beams/BeamComponent.h"
 
 #include <algorithm>
@@ -66,6 +68,9 @@ TEST_F(SquadTest, OneOfTheBandComesBackAndPullsTheDeadOffThePlayer)
     };
     ASSERT_TRUE(StepUntil([&] { return savior() != Squad().Companions.end(); }));
     const CompanionBehaviour& man = **savior();
+    const engine::SceneObject* player = Game().PlayerAnimation->GetObject();
+    EXPECT_TRUE(StepUntil([&] { return Audio::IsEventActive(Audio::PlayerLastChanceSavedReaction, player); }));
+    EXPECT_EQ(saves, 0);
     ASSERT_TRUE(StepUntil([&] { return saves == 1; }));
     EXPECT_TRUE(Game().PlayerDeath->IsAlive());
     EXPECT_TRUE(man.IsRunning());
