@@ -265,9 +265,9 @@ void GachaManager::AddPendingGachaBox(std::string boxName, IncrementContext boxS
 
 void GachaManager::AddPendingPrize(std::shared_ptr<Prize> prize)
 {
-    if (PlayerProfile& profile = *GameContext::Instance()->PlayerProfile; prize->m_type == PrizeType::PremiumCurrency)
-        profile.SetValue(UnopenedCrates::PrizeGold,
-                         profile.GetValue(UnopenedCrates::PrizeGold).ToInt32() + prize->m_quantity);
+    if (prize->m_type == PrizeType::PremiumCurrency)
+        GameContext::Instance()->PlayerProfile->IncrementValue(UnopenedCrates::PrizeGold, prize->m_quantity,
+                                                               IncrementContext::NotRelevant);
     m_pendingPrizes.push_back(std::move(prize));
 }
 

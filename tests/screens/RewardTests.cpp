@@ -242,6 +242,11 @@ TEST_F(RewardTest, APrizeIsShownAndNotGivenAgain)
     Click("GenericRewardPopup/Done");
     WaitForScreen("Hub");
     EXPECT_EQ(Gold(), StartGold);
+
+    GenericRewardRevealPopup::LaunchPrizeFlow(PrizeType::PremiumCurrency, 50, IncrementContext::NotRelevant);
+    WaitForScreen("GenericRewardPopup");
+    ASSERT_TRUE(StepUntil([] { return CanClick("GenericRewardPopup/Done"); }));
+    EXPECT_EQ(TextOf("Gold/Amount"), std::to_string(StartGold)) << "the coins have arrived";
 }
 
 /// How often each option comes in an opening.

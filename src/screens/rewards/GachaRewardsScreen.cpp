@@ -3,6 +3,7 @@
 #include "content/economy/GachaBox.h"
 #include "core/log/Log2.h"
 #include "engine/objects/Objects.h"
+#include "engine/picture/Picture.h"
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
@@ -29,6 +30,7 @@
 #include "utils/collections/ListUtils.h"
 
 #include <algorithm>
+#include <limits>
 #include <utility>
 
 using ArmoryParts::Show;
@@ -72,6 +74,7 @@ void GachaRewardsScreen::Describe(engine::TypeBuilder<GachaRewardsScreen>& type)
         .Field("m_rewardElementDisplayTime", &GachaRewardsScreen::m_rewardElementDisplayTime)
         .Field("m_rewardElementWeaponBarTime", &GachaRewardsScreen::m_rewardElementWeaponBarTime)
         .Field("m_rewardElementCurrencyTime", &GachaRewardsScreen::m_rewardElementCurrencyTime)
+        .Field("m_cubemap", &GachaRewardsScreen::m_cubemap)
         .Field("m_nextTriggerOverride", &GachaRewardsScreen::m_nextTriggerOverride)
         .Field("m_closePopupBeforeNextTriggerOverride", &GachaRewardsScreen::m_closePopupBeforeNextTriggerOverride)
         .Method("OnButtonTapped", &GachaRewardsScreen::OnButtonTapped)
@@ -93,6 +96,8 @@ void GachaRewardsScreen::OnPopupEnter()
         UI().UICameraComponent()->HideLayer(layer);
     m_hidesMenus = true;
     NoteCrate("Hiding Layers");
+    if (m_cubemap)
+        engine::Picture::SetReflection(m_cubemap.get());
     m_gachaManager = GameContext::Instance()->GachaManager;
     ResetScreen();
     NoteCrate("Screen Reset");
@@ -169,14 +174,17 @@ void GachaRewardsScreen::AddDrawableItem(const Item& item, bool mayStack)
         return other.m_drawnItem.m_item == item.m_drawnItem.m_item && other.m_data == item.m_data;
     });
     if (mayStack && same != drawnItems.end())
-        same->m_drawnItem.m_quantity += item.m_drawnItem.m_quantity;
+    {
+        const int64_t sum = int64_t(same->m_drawnItem.m_quantity) + item.m_drawnItem.m_quantity;
+        same->m_drawnItem.m_quantity = static_cast<int>(std::min<int64_t>(sum, std::numeric_limits<int>::max()));
+    }
     else
         drawnItems.push_back(item);
 }
 
 void GachaRewardsScreen::ShowCurrency(size_t firstUnseen)
 {
-    int unseen = 0;
+    int64_t unseen = 0;
     for (size_t i = firstUnseen; i < drawnItems.size(); ++i)
         if (drawnItems[i].m_drawnItem.m_item == GachaItem::PREMIUM_CURRENCY)
             unseen += drawnItems[i].m_drawnItem.m_quantity;

@@ -4,6 +4,7 @@
 #include "engine/controls/Graphic.h"
 #include "engine/controls/Selectable.h"
 #include "engine/events/Event.h"
+#include "engine/picture/Texture.h"
 #include "profile/GachaManager.h"
 #include "ui/UIPopup.h"
 
@@ -94,6 +95,7 @@ private:
     float m_rewardElementDisplayTime = 1.0f;
     float m_rewardElementWeaponBarTime = 1.0f;
     float m_rewardElementCurrencyTime = 1.0f;
+    engine::Ref<engine::Texture> m_cubemap; // optional: what things mirror here
     std::string m_nextTriggerOverride;
     bool m_closePopupBeforeNextTriggerOverride = false;
 

@@ -94,7 +94,7 @@ void GenericRewardRevealPopup::TellOfMore() const
 
 void GenericRewardRevealPopup::ShowCurrency(size_t firstUnseen) const
 {
-    int unseen = 0;
+    int64_t unseen = 0;
     for (size_t i = firstUnseen; i < m_prizesToDisplay.size(); ++i)
         if (m_prizesToDisplay[i]->m_type == PrizeType::PremiumCurrency)
             unseen += m_prizesToDisplay[i]->m_quantity;
@@ -152,7 +152,8 @@ void GenericRewardRevealPopup::CloseOnClick()
     Log2::Log(LogLevel::Info, Log2::Store, "REWARD FREEZE: {0}: {1}", "On Close Clicked", engine::Time::Game());
     if (!ArmoryParts::IsOnTop(*this))
         return;
-    ClosePopupWithParams(m_isPrecedingOtherPopup, m_isPrecedingOtherPopup);
+    const bool precedes = std::exchange(m_isPrecedingOtherPopup, false);
+    ClosePopupWithParams(precedes, precedes);
     OnCloseButtonClicked.Raise();
 }
 

@@ -4,13 +4,22 @@
 #include "engine/assets/Assets.h"
 #include "engine/log/Log.h"
 #include "engine/objects/Objects.h"
+#include "engine/picture/Picture.h"
+#include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "profile/GachaManager.h"
 #include "screens/rewards/LootBags3D.h"
 #include "screens/rewards/RewardParts.h"
 
+void LockBox3D::Describe(engine::TypeBuilder<LockBox3D>& type)
+{
+    type.Field("m_cubemap", &LockBox3D::m_cubemap);
+}
+
 void LockBox3D::InitialiseScene(std::string_view crateName)
 {
+    if (m_cubemap)
+        engine::Picture::SetReflection(m_cubemap.get());
     DestroyScene();
     std::string model = GameContext::Instance()->GachaManager->TakeBoxPrefabOverride();
     if (model.empty())

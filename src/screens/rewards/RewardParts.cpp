@@ -16,6 +16,8 @@
 #include "text/LocaliseTextExtensions.h"
 #include "weapons/WeaponQueries.h"
 
+#include <algorithm>
+
 using DrawnItem = GachaManager::DrawnItem;
 
 UIManager& RewardParts::UI()
@@ -57,10 +59,11 @@ GachaManager::DrawnItemDetails RewardParts::DetailsOf(const Prize& prize, Increm
     return {{option, item, prize.m_quantity, source, false, prize.m_gachaItemTag}, prize.GetName(1), data};
 }
 
-void RewardParts::ShowGold(engine::Ref<engine::Graphic> counter, int unseen)
+void RewardParts::ShowGold(engine::Ref<engine::Graphic> counter, int64_t unseen)
 {
     const int gold = GameContext::Instance()->CurrencyHandler->Get(CurrencyType::Premium);
-    LocaliseTextExtensions::SetText(counter, CurrencyHandler::GetCurrencyString(gold - unseen, true));
+    const auto seen = static_cast<int>(std::clamp<int64_t>(gold - unseen, 0, gold));
+    LocaliseTextExtensions::SetText(counter, CurrencyHandler::GetCurrencyString(seen, true));
 }
 
 void RewardParts::Paint(engine::Ref<MasterColourItem> item, std::string_view colour)

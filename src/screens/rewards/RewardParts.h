@@ -3,6 +3,7 @@
 #include "engine/controls/Graphic.h"
 #include "profile/GachaManager.h"
 
+#include <cstdint>
 #include <string_view>
 
 class GachaBox;
@@ -28,7 +29,7 @@ GachaManager::DrawnItemDetails DetailsOf(const Prize& prize, IncrementContext so
 int IndexOfAmmo(AmmoType ammo, WeaponClass weaponClass);
 
 /// With the shorthand; less what the player has not seen yet.
-void ShowGold(engine::Ref<engine::Graphic> counter, int unseen = 0);
+void ShowGold(engine::Ref<engine::Graphic> counter, int64_t unseen = 0);
 /// Colours by a name of the palette.
 void Paint(engine::Ref<MasterColourItem> item, std::string_view colour);
 /// None for an unknown weapon, or one without pictures.
