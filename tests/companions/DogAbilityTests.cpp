@@ -3,6 +3,9 @@
 #include "companions/CompanionLevelData.h"
 #include "companions/abilities/SquadAbilityAdjustZombieSpawns.h"
 #include "content/spawning/ZombieSpawnSection.h"
+#include "engine/physics/BoxCollider.h"
+#include "engine/physics/CharacterCapsule.h"
+#include "utils/Constants.h"
 #include "weapons/crates/WeaponCrateManager.h"
 
 #include <algorithm>
@@ -42,6 +45,16 @@ protected:
             row.emplace_back(&Call(ahead + 2.0f * static_cast<float>(i), Dog().Transform().Position().x - Player().x));
         return row;
     }
+    /// So broad that the dog finds no way round it; only the player passes.
+    static void BlockTheRoad(float ahead)
+    {
+        engine::SceneObject* barrier = engine::SceneObject::Create("Barrier");
+        barrier->SetLayer(Constants::LayerProp);
+        barrier->Transform().SetPosition(Player() + engine::Vector3(0.0f, 0.0f, ahead));
+        auto* box = barrier->AddComponent<engine::BoxCollider>();
+        box->SetBox({}, {60.0f, 8.0f, 1.0f});
+        box->IgnoreContacts(*Game().PlayerMovement->GetComponent<engine::CharacterCapsule>());
+    }
     static std::ptrdiff_t CountDead(const std::vector<engine::Ref<ZombieBehaviour>>& zombies)
     {
         return std::ranges::count_if(zombies, [](const auto& zombie) { return zombie->IsDead(); });
@@ -64,6 +77,16 @@ TEST_F(DogAbilityTest, TheMastiffChargesByItselfThroughARow)
     const auto row = CallRow(28.0f, 4);
     ASSERT_TRUE(StepUntil([&] { return CountDead(row) >= 3 || Player().z > row.back()->Transform().Position().z; }));
     EXPECT_GE(CountDead(row), 3);
+}
+
+TEST_F(DogAbilityTest, AChargeEndsBeforeABarrier)
+{
+    RunWith("Mastiff");
+    ASSERT_TRUE(StepUntil([] { return AbilityNamed("Charge").IsReady(); }));
+    const auto row = CallRow(28.0f, 4);
+    BlockTheRoad(37.0f);
+    ASSERT_TRUE(StepUntil([] { return !Dog().Enabled(); }));
+    EXPECT_TRUE(StepUntil([] { return Dog().Enabled(); }));
 }
 
 TEST_F(DogAbilityTest, TheMastiffDrawsThemAwayFromThePlayer)
@@ -104,6 +127,17 @@ TEST_F(DogAbilityTest, TheRetrieverComesBackWithSomething)
         return !hunt.IsActive();
     }));
     EXPECT_EQ(finds, findsOnTheWay + 1);
+}
+
+TEST_F(DogAbilityTest, ABarrierDoesNotKeepTheRetriever)
+{
+    RunWith("Retriever");
+    const SquadAbility& hunt = Use("Fetch");
+    BlockTheRoad(30.0f);
+    Wait(0.5f); // it may start behind the player
+    const auto isOvertaken = [] { return Dog().Transform().Position().z < Player().z - 1.0f; };
+    EXPECT_TRUE(StepUntil([&] { return !hunt.IsActive() || isOvertaken(); }));
+    EXPECT_FALSE(isOvertaken());
 }
 
 TEST_F(DogAbilityTest, TheSledTeamKillsAndMaySaveForAMoment)

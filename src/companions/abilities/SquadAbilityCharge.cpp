@@ -151,7 +151,8 @@ void SquadAbilityCharge::Apply()
 
 engine::Routine SquadAbilityCharge::CoExecuteCharge()
 {
-    constexpr float Speed = 15.0f; // metres per second
+    constexpr float Speed = 15.0f;   // metres per second
+    constexpr float Headway = 0.25f; // of its steps: less, and something bars the way
     m_selectedCompanion->Animator()->SetTrigger(Data().m_animationTriggerName);
     Audio::PlaySoundEvent(m_selectedCompanion->GetAudioEventString(Audio::CompanionSpecialKill),
                           m_selectedCompanion->GetObject());
@@ -159,8 +160,11 @@ engine::Routine SquadAbilityCharge::CoExecuteCharge()
     {
         const Vector3 place = m_selectedCompanion->Transform().Position();
         const Vector3 ahead = (m_targetPos + Vector3::Forward() * RunOut - place).Normalised();
-        m_selectedCompanion->GetComponent<engine::CharacterCapsule>()->Move(ahead * Speed * engine::Time::Delta());
+        const float step = Speed * engine::Time::Delta();
+        m_selectedCompanion->GetComponent<engine::CharacterCapsule>()->Move(ahead * step);
         ThrowZombiesAround(place);
+        if (Distance(m_selectedCompanion->Transform().Position(), place) < Headway * step)
+            break;
         co_await engine::NextFrame();
     }
     m_selectedCompanion->SetEnabled(true);

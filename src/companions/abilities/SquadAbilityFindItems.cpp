@@ -64,9 +64,15 @@ void SquadAbilityFindItems::Apply()
 
 void SquadAbilityFindItems::MoveDog(const Vector3& velocity) const
 {
+    constexpr float Headway = 0.25f; // of its steps: less, and something bars the way
+    engine::Transform& dog = m_squadLeader->Transform();
+    const Vector3 place = dog.Position();
+    const Vector3 step = velocity * engine::Time::Delta();
     auto& capsule = *m_squadLeader->GetComponent<engine::CharacterCapsule>();
     const Vector3 fall = capsule.Grounded() ? Vector3::Zero() : engine::Physics::Gravity();
-    capsule.Move((velocity + fall) * engine::Time::Delta());
+    capsule.Move(step + fall * engine::Time::Delta());
+    if (Dot(dog.Position() - place, step) < Headway * step.LengthSquared())
+        dog.SetPosition(place + step); // a wreck on the road must not hold it for ever
 }
 
 engine::Routine SquadAbilityFindItems::CoRetrieveItems()

@@ -93,6 +93,7 @@ engine::Routine SquadAbilityFireSupport::CoWaitToTrigger()
 
 void SquadAbilityFireSupport::Apply()
 {
+    Finish(false); // a shot takes no time
     SceneObject* target = FindTarget();
     if (!target)
         return;
