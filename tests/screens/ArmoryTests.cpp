@@ -73,11 +73,15 @@ protected:
         Click("Frame/Companions");
         WaitForScreen("ArmoryWeaponSelect");
         Step(80);
+        ClickDog(index);
+        Step(20);
+    }
+    void ClickDog(int index)
+    {
         for (ArmoryCompanionItemUI* card : engine::FindComponents<ArmoryCompanionItemUI>())
             if (card->Companion()->m_companionIndex == index)
                 card->ButtonOnClick();
         WaitForScreen("ArmoryCompanionDetails");
-        Step(20);
     }
 
     /// Gold and goods as the next start would find them if the process ended at any write to the disk, or at the end.
@@ -335,6 +339,23 @@ TEST_F(Armory, TrainsADogOnceForItsPrice)
     EXPECT_EQ(TextOf("Panel/Level"), "Level 2");
     EXPECT_EQ(LevelOfDog(0), 1);
     EXPECT_EQ(Gold(), 1000 - price);
+}
+
+TEST_F(Armory, LeavesADogsTrainingBehindForTheNextDog)
+{
+    constexpr int leadHusky = 7;
+    Purse().Set(CurrencyType::Premium, 1000, true);
+    Profile().SetCompanionLevel(leadHusky, 2, true);
+    OpenDog(0, 0);
+    Click("Content/Upgrade");
+    UI().ClosePopup(false, false);
+    ClickDog(leadHusky);
+    const std::string speed = TextOf("AttackSpeed/Value");
+    for (int frame = 0; frame < 120; ++frame)
+    {
+        Step(1);
+        ASSERT_EQ(TextOf("AttackSpeed/Value"), speed) << "in frame " << frame;
+    }
 }
 
 TEST_F(Armory, RenamesADogOrLeavesItsName)

@@ -141,6 +141,7 @@ void ArmoryCompanionDetailsScreen::OnDestroy()
 void ArmoryCompanionDetailsScreen::OnPopupEnter()
 {
     m_impressionRecorded = false;
+    StopRoutine(m_upgradeSequence); // it can be open again before it had gone
     m_upgradeUnderway = false;
     m_modelView->CanPlayAudio = true;
     Init(*Utils::GetCompanionDefinition(m_playerProfile->GetValue(ProfileKeys::UISelectedCompanionDetails)));
