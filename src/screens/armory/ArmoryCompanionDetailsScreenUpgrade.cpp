@@ -85,6 +85,8 @@ void ArmoryCompanionDetailsScreen::Upgrade()
     PopulateTreatsStat();
     m_informationComposite->Show(*m_companionDefinition);
     m_modelView->DoSnack();
+    if (!m_hasEnoughParts)
+        m_modelView->SetExcited(false);
     RefreshBadge();
     GameContext::Instance()->UIManager->RefreshFrame();
 }
