@@ -356,6 +356,7 @@ TEST_F(Armory, LeavesADogsTrainingBehindForTheNextDog)
         Step(1);
         ASSERT_EQ(TextOf("AttackSpeed/Value"), speed) << "in frame " << frame;
     }
+    EXPECT_EQ(TextOf("Bonus/Number/Value"), "5 /") << "dogs in her team";
 }
 
 TEST_F(Armory, RenamesADogOrLeavesItsName)
