@@ -73,7 +73,7 @@ private:
     engine::Routine LeaveAtOnce();
 
     int BagsLeft() const { return m_lootBagCount - m_numActions; }
-    bool CanOpenMore() const { return !m_openMoreDisabled && m_numActions < MostBags; }
+    bool CanOpenMore() const { return !m_openMoreDisabled && m_numActions < MostBags && !m_currentDrawOrder.empty(); }
     int NextPrice() const;
     void OfferAnotherBag() const;
     /// Once the player has seen the item.

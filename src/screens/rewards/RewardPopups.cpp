@@ -14,6 +14,8 @@
 #include "ui/UIManager.h"
 #include "weapons/WeaponQueries.h"
 
+#include <algorithm>
+
 using ArmoryParts::Show;
 using LocaliseTextExtensions::SetText;
 
@@ -91,7 +93,7 @@ void ChapterUnlockFreeLockboxPopup::OnLockboxClicked()
     if (!ArmoryParts::IsOnTop(*this))
         return;
     GachaManager& gacha = *GameContext::Instance()->GachaManager;
-    if (gacha.PendingGachaBoxes().empty())
+    if (std::ranges::count(gacha.PendingGachaBoxes(), m_lockBoxID) == 0) // once, however often it is tapped
         gacha.AddPendingGachaBox(m_lockBoxID, IncrementContext::ChapterUnlockPrize, false);
     Trigger("GiveReward");
 }
