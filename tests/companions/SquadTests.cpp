@@ -36,6 +36,7 @@ TEST_F(SquadTest, ASoldierOfTinBurnsWhoeverComesNear)
         StepUntil([&] { return !zombie || zombie->IsDead() || zombie->Transform().Position().z < Player().z; }));
     EXPECT_TRUE(zombie && zombie->IsDead());
     EXPECT_TRUE(engine::FindComponent<BeamComponent>()->BeamActive());
+    EXPECT_TRUE(Audio::IsEventActive("SFX/Weapon/Shaw/FireStart", Squad().Companions.front()->GetObject()));
 }
 
 TEST_F(SquadTest, PicksTheOneFarthestBehindWhoMaySaveThePlayer)
