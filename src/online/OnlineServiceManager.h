@@ -36,6 +36,8 @@ public:
     /// All of the above was tried since the device came online.
     bool Ready() const { return m_ready; }
     void SetReady(bool ready) { m_ready = ready; }
+    /// It is being tried.
+    bool Initialising() const { return m_initialising; }
     /// What the backend set last time has been read.
     bool OfflineRemoteConfigLoaded() const { return m_offlineRemoteConfigLoaded; }
     /// None before the player has signed in.

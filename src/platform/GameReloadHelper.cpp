@@ -83,9 +83,11 @@ void ShowLoadingScreen()
 engine::Routine GameReloadHelper::TriggerReset()
 {
     engine::Log::Plain("GameReloadHelper: TriggerReset");
+    s_willReload = true;
     co_await engine::NextFrame();
     MultiProfileManager::ShowProfileMenu(false);
     co_await engine::RealSeconds(0.5f);
+    s_willReload = false;
     if (s_isReloading)
         co_return;
     s_isReloading = true;

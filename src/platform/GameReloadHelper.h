@@ -10,6 +10,8 @@ public:
     /// A second one during the first does nothing: the first begins anew when its player is no longer the present one.
     static engine::Routine TriggerReset();
     static bool IsReloading() { return s_isReloading; }
+    /// Also in the moment before.
+    static bool IsSwitching() { return s_isReloading || s_willReload; }
 
     /// Until the save in the cloud and the one on the device agree, unless the device stays offline.
     static engine::Routine WaitForProfileSync();
@@ -28,5 +30,6 @@ private:
     static void EndReset();
 
     static inline bool s_isReloading = false;
+    static inline bool s_willReload = false;
     static inline UserProfilePtr s_openProfile; // whose save is open
 };

@@ -2,6 +2,8 @@
 
 #include "online/CloudSaveManager.h"
 #include "online/orbalt/services/PrivateUserStateService.h"
+#include "online/orbalt/services/UserService.h"
+#include "platform/MultiProfileManager.h"
 #include "profile/CurrencyHandler.h"
 #include "profile/PlayerProfile.h"
 
@@ -35,6 +37,20 @@ TEST_F(TroubleTest, AnOldVersionIsToldOfTheNewOne)
     ASSERT_TRUE(StepUntil([] { return CanClick("Alert(Clone)/Panel/Buttons/First"); }));
     EXPECT_EQ(TextOf("Alert(Clone)/Panel/Title"), "A new version is out");
     EXPECT_FALSE(Online().User());
+}
+
+TEST_F(TroubleTest, WhoeverAsksSignsThePlayerInAgain)
+{
+    StartServer();
+    StartOnline();
+    Step(10);
+    const int64_t account = Online().User()->OrbaltID;
+    MultiProfileManager::CurrentUserProfile()->OrbaltUser = nullptr;
+    Online().GetService<Brenzo::Orbalt::Services::UserService>()->Logout();
+    EXPECT_FALSE(Online().User());
+    Online().PlayerInbox().TriggerReload(true);
+    ASSERT_TRUE(StepUntil([] { return Online().User() && !Online().PlayerInbox().GetMessages().empty(); }));
+    EXPECT_EQ(Online().User()->OrbaltID, account);
 }
 
 TEST_F(TroubleTest, ASaveArrivesWhenTheBackendIsBack)
