@@ -1,9 +1,14 @@
+#include "companions/CompanionBehaviour.h"
+#include "companions/CompanionQueries.h"
 #include "content/zombies/GhostZombieDefinition.h"
 #include "engine/animation/ClipPlayer.h"
 #include "engine/assets/Assets.h"
 #include "engine/physics/Rigidbody.h"
 #include "engine/picture/SkinnedMeshRenderer.h"
 #include "player/PlayerCollisionHandler.h"
+#include "player/PlayerDeath.h"
+#include "player/PlayerLastChance.h"
+#include "support/HeldKeys.h"
 #include "support/StartedRun.h"
 #include "zombies/GhostZombieBehaviour.h"
 #include "zombies/ZombieDamage.h"
@@ -21,10 +26,13 @@ namespace
 class GhostTest : public StartedRunTest
 {
 protected:
-    GhostTest()
+    explicit GhostTest(std::string_view dog = {})
     {
         StartMenus();
-        EnterRun("ClerksField", [] {
+        EnterRun("ClerksField", [dog] {
+            if (!dog.empty())
+                Profile().SetValue(ProfileKeys::RunCompanion,
+                                   Utils::GetCompanionDefinitionByName(dog)->m_companionIndex);
             engine::Assets::Load<LevelDefinitionHeader>("definitions", "LevelDefinitions/Headers/ClerksFieldHeader")
                 ->m_levelSquadData = {};
         });
@@ -62,6 +70,33 @@ TEST_F(GhostTest, SwoopsInFloatsAndVanishesOnceItHasDied)
     EXPECT_TRUE(ghost.GetBodyMeshRenderer()->Enabled());
     ASSERT_TRUE(StepUntil([&] { return !ghost.PlayingDeathAnim(); }));
     EXPECT_FALSE(ghost.GetBodyMeshRenderer()->Enabled());
+}
+
+TEST_F(GhostTest, LeavesNothingInTheAirWhenItIsStabbed)
+{
+    GhostZombieBehaviour& ghost = Call(0.0f);
+    PlayerLastChance& struggle = *GameContext::Instance()->PlayerLastChance;
+    struggle.StartLastChance(ghost);
+    HeldKeys keys;
+    for (; struggle.IsShanking(); Step())
+        keys.Drum(engine::Key::Space, true);
+    EXPECT_TRUE(GameContext::Instance()->PlayerDeath->IsAlive());
+    EXPECT_FALSE(ghost.GetBodyMeshRenderer()->Enabled());
+}
+
+class GhostAndDogTest : public GhostTest
+{
+protected:
+    GhostAndDogTest() : GhostTest("Mongrel") {}
+};
+
+TEST_F(GhostAndDogTest, IsTornUpAsItIsShot)
+{
+    GhostZombieBehaviour& ghost = Call(0.0f);
+    auto& dog = *World()->m_companion->GetComponentInChildren<CompanionBehaviour>();
+    GameContext::Instance()->ZombieDamage->KillZombie(*ghost.GetObject(), dog, 1);
+    EXPECT_TRUE(ghost.PlayingDeathAnim());
+    EXPECT_TRUE(StepUntil([&] { return !ghost.GetBodyMeshRenderer()->Enabled(); }));
 }
 
 TEST_F(GhostTest, FallsFasterForwardsOnlyUntilItLands)
