@@ -359,6 +359,17 @@ TEST_F(Armory, LeavesADogsTrainingBehindForTheNextDog)
     EXPECT_EQ(TextOf("Bonus/Number/Value"), "5 /") << "dogs in her team";
 }
 
+TEST_F(Armory, PointsAtADogsNextLevelOnce)
+{
+    const std::string badge = "ArmoryCompanionDetailsScreen/Content/Upgrade/Badge";
+    OpenDog(0, 0);
+    EXPECT_TRUE(IsShown(badge));
+    Click("Content/Back");
+    Step(40);
+    ClickDog(0);
+    EXPECT_FALSE(IsShown(badge));
+}
+
 TEST_F(Armory, RenamesADogOrLeavesItsName)
 {
     OpenDog(0, 0);
