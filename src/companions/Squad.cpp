@@ -25,6 +25,12 @@ void Squad::Join(CompanionBehaviour& member)
         ability->SquadMembers.emplace_back(&member);
 }
 
+void Squad::Add(OwnedAbility ability)
+{
+    ability->SquadMembers.insert(ability->SquadMembers.end(), Companions.begin(), Companions.end());
+    Abilities.push_back(std::move(ability));
+}
+
 const Vector3& Squad::GetRandomAimingPoint()
 {
     constexpr float Interval = 1.0f; // seconds

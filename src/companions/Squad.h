@@ -22,6 +22,8 @@ public:
     bool IsEmpty() const { return Companions.empty(); }
     /// Of all abilities too.
     void Join(CompanionBehaviour& member);
+    /// For those too who joined before it, as they do during a run.
+    void Add(OwnedAbility ability);
     /// The first member of a kind; none without one.
     template <typename Kind>
     Kind* FirstMember() const
@@ -41,7 +43,7 @@ public:
     engine::Event<ZombieBehaviour&, CompanionBehaviour&> OnZombieKilledBySquad;
 
     std::vector<engine::Ref<CompanionBehaviour>> Companions; // in the order in which they joined
-    std::vector<OwnedAbility> Abilities;                     // there before any member
+    std::vector<OwnedAbility> Abilities;                     // when a level begins, there before any member
     LevelSquadData Data;
 
 private:

@@ -93,7 +93,7 @@ void WorldManager::StartSquad(std::vector<SquadEntry> entries)
     StartRoutine(StartMembers(std::move(entries)));
     m_levelSquad->Data = m_levelDefinitionHeader->m_levelSquadData; // members that roam have brought abilities
     for (const auto& ability : m_levelSquad->Data.m_abilities)
-        m_levelSquad->Abilities.push_back(ability->Create());
+        m_levelSquad->Add(ability->Create());
 }
 
 engine::Routine WorldManager::StartMembers(std::vector<SquadEntry> entries)

@@ -62,6 +62,25 @@ TEST_F(SquadAbilityTest, TheBandShootsWhoeverStandsFarAhead)
     EXPECT_LT(Player().z, zombies.front()->Transform().Position().z - 12.0f); // none came near
 }
 
+TEST_F(SquadAbilityTest, TakesInWhoeverJoinsDuringTheRun)
+{
+    Run({"FireTogether"}, {});
+    const auto mason = engine::Assets::Load<CompanionDefinition>("definitions", "Squads/Mason");
+    World()->AddEntryToSquad({.m_companionDefinition = mason});
+    World()->AddEntryToSquad({.m_companionDefinition = mason});
+    ASSERT_EQ(Squad().Abilities.size(), 1u);
+    EXPECT_EQ(Ability().SquadMembers.size(), 2u);
+    const engine::Ref first = &Ability();
+
+    World()->RemoveFirstEntryFromSquad();
+    World()->RemoveFirstEntryFromSquad();
+    World()->AddEntryToSquad({.m_companionDefinition = mason});
+    EXPECT_FALSE(first);
+    WaitUntilReady(Ability());
+    EXPECT_TRUE(Ability().Trigger());
+    EXPECT_TRUE(IsBandFiringTogether());
+}
+
 TEST_F(SquadAbilityTest, EachOfTheBandThrowsAGrenade)
 {
     Run({"GrenadesTogether"});

@@ -80,7 +80,8 @@ float SquadAbility::Duration() const
 
 bool SquadAbility::IsReady() const
 {
-    if (GameContext::Instance()->PlayerMovement->OnVehicle())
+    const bool isDiscarded = IsDestroyed(); // with its squad, though a routine still waits for the next use
+    if (isDiscarded || GameContext::Instance()->PlayerMovement->OnVehicle())
         return false;
     if (!WasUsed())
         return TimeSinceCreation() >= InitialCooldown();
