@@ -129,6 +129,17 @@ TEST_F(DogAbilityTest, TheRetrieverComesBackWithSomething)
     EXPECT_EQ(finds, findsOnTheWay + 1);
 }
 
+/// Keys and gamepads reach the ability during the struggle too.
+TEST_F(DogAbilityTest, TheRetrieverDoesNotLeaveWhileItSavesThePlayer)
+{
+    RunWith("Retriever");
+    ASSERT_TRUE(StepUntil([] { return AbilityNamed("Fetch").IsReady(); }));
+    Dog().StartLastChanceAttacking();
+    EXPECT_FALSE(AbilityNamed("Fetch").Trigger());
+    Dog().EndLastChanceAttacking();
+    EXPECT_TRUE(AbilityNamed("Fetch").Trigger());
+}
+
 TEST_F(DogAbilityTest, ABarrierDoesNotKeepTheRetriever)
 {
     RunWith("Retriever");

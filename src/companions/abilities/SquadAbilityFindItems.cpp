@@ -55,6 +55,11 @@ void SquadAbilityFindItems::OnSquadInitialized()
         m_squadLeader->ShowObjectsInMouth(false);
 }
 
+bool SquadAbilityFindItems::CanApply() const
+{
+    return m_squadLeader && m_squadLeader->State() != CompanionState::LastChanceAttacking;
+}
+
 void SquadAbilityFindItems::Apply()
 {
     m_canSaveState = m_squadLeader->CanSavePlayerFromDeath();

@@ -28,7 +28,8 @@ public:
     explicit SquadAbilityFindItems(SquadAbilityDataFindItems& data);
 
 protected:
-    bool CanApply() const override { return static_cast<bool>(m_squadLeader); }
+    /// The dog is there, and not busy with the player's life.
+    bool CanApply() const override;
     void Apply() override;
     /// It ends with the dog's return.
     engine::Routine CoWaitToStop() override { return {}; }
