@@ -5,6 +5,7 @@
 #include "player/PlayerDeath.h"
 #include "player/PlayerLastChance.h"
 #include "presentation/Audio.h"
+#include "presentation/InGameDialogueManager.h"
 #include "weapons/beams/BeamComponent.h"
 
 #include <algorithm>
@@ -49,6 +50,29 @@ TEST_F(SquadTest, PicksTheOneFarthestBehindWhoMaySaveThePlayer)
     members[1]->SetCanSavePlayerFromDeath(false);
     EXPECT_EQ(Squad().PickSquadMemberForLastChance(true), members[2].get());
     EXPECT_EQ(Squad().PickSquadMemberForLastChance(false), members[1].get());
+}
+
+TEST_F(SquadTest, TheBandSpeaksOneAfterTheOther)
+{
+    Run({});
+    auto& talk = *engine::FindComponent<InGameDialogueManager>();
+    const auto waitFor = [&](auto line) {
+        bool spoken = false;
+        return StepUntil([&] { return spoken = spoken || talk.PlayAudioEvent(line); });
+    };
+    ASSERT_TRUE(waitFor(InGameDialogueManager::AudioType::Stumble));
+    EXPECT_TRUE(Audio::IsEventActive("SFX/InGameDialogue/Stumble", Game().PlayerMovement->GetObject()));
+    EXPECT_FALSE(talk.PlayAudioEvent("Combat")) << "two at once";
+    EXPECT_TRUE(waitFor("Combat"));
+}
+
+TEST_F(SquadTest, NobodySpeaksForABandThatIsNotThere)
+{
+    Run({}, {});
+    auto& talk = *engine::FindComponent<InGameDialogueManager>();
+    using enum InGameDialogueManager::AudioType;
+    for (const auto type : {General, Combat, Death, Stumble})
+        EXPECT_FALSE(talk.GetDialogueDefintion(type)->Enabled);
 }
 
 /// Left in the middle of everything, in each way that there is.
