@@ -331,6 +331,8 @@ void CloudSaveManager::ResolveProfileConflictWith(CloudSaveDataSource location)
     const auto machine = std::make_shared<ServerTaskMachine>();
     machine->AddServerTask(std::make_shared<ResolveConflictedDataTask>(location));
     machine->Begin([this](const ServerTaskMachine& ended) { OnResolveProfileConflictComplete(ended); });
+    if (location == CloudSaveDataSource::Orbalt) // it is the local copy now, but the profile does not have it yet
+        SetWaiting(m_privateUserService->LocalData());
 }
 
 void CloudSaveManager::OnResolveProfileConflictComplete(const ServerTaskMachine& machine)
@@ -344,10 +346,13 @@ void CloudSaveManager::OnResolveProfileConflictComplete(const ServerTaskMachine&
     m_orbaltDataConflicted = false;
     m_resolvingConflict = false;
     m_loadedCloudVersion = m_privateUserService->LocalDataKey();
-    SetWaiting(std::nullopt);
     if (m_resolvingConflictWithLocation != CloudSaveDataSource::Orbalt)
+    {
+        SetWaiting(std::nullopt);
         return HideLoadingScreen();
+    }
     UpdatePlayerProfileFromCloudSaveAndReloadUI(m_privateUserService->LocalData(), true);
+    SetWaiting(std::nullopt);
     FrameScreenNotifications::DisableNotificationsAfterProfileRestore(*GameContext::Instance()->PlayerProfile);
 }
 

@@ -91,6 +91,24 @@ TEST_F(CloudSaveTest, ThePlayerChoosesBetweenTwoSaves)
     EXPECT_EQ(Gold(), 200);
 }
 
+TEST_F(CloudSaveTest, AChosenSaveIsAppliedThoughTheGameEndsAtOnce)
+{
+    EarnAndSave(100);
+    CopyDevice("second");
+    GoOffline(true);
+    EarnAndSave(200);
+    engine::Device::SetInternet(engine::Reachability::Local);
+    ChangeDevice("second");
+    EarnAndSave(300);
+    ChangeDevice("first");
+    ASSERT_TRUE(StepUntil(CloudSaveManager::IsDisplayingProfileConflictPopup));
+    CloudSaveManager::Instance()->ResolveProfileConflictWith(CloudSaveDataSource::Orbalt);
+    Restart();
+    ASSERT_TRUE(StepUntil([] { return Online().Ready(); }));
+    Step(10);
+    EXPECT_EQ(Gold(), 300);
+}
+
 TEST_F(CloudSaveTest, AllProgressSurvivesTheWayThereAndBack)
 {
     CopyDevice("second");
