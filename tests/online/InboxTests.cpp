@@ -60,6 +60,15 @@ TEST_F(InboxTest, AGiftIsCollectedOnce)
     EXPECT_FALSE(CanClick("Rows/Message(Clone)/Main"));
 }
 
+TEST_F(InboxTest, WhatAnotherDeviceCollectedIsNotForgotten)
+{
+    const std::string collected = R"({"m":[{"g":"a gift","s":"True","c":"True","r":"True"}]})";
+    Profile().SetValue(ProfileKeys::InboxMessageData, collected); // as a save from the cloud does
+    Online().PlayerInbox().TriggerReload(true);
+    Online().PlayerInbox().SaveMessageMeta(); // before the backend has answered
+    EXPECT_EQ(Profile().GetValue(ProfileKeys::InboxMessageData).ToString(), collected);
+}
+
 TEST_F(InboxTest, AVoteStands)
 {
     OpenInbox();

@@ -105,6 +105,8 @@ bool PlayerInbox::TriggerReload(bool force)
     if (!force && now <= m_lastUpdated.AddMinutes(MinutesBetweenReloads))
         return false;
     m_messages.clear();
+    if (force && m_hasMeta)
+        LoadMessageMeta(); // the profile may have become another one
     OnPlayerInboxRefresh.Raise();
     OnlineServiceManager& online = *GameContext::Instance()->OnlineServiceManager;
     auto* service = online.GetService<Brenzo::Orbalt::Services::MessagingService>();
