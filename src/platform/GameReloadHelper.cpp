@@ -11,6 +11,7 @@
 #include "online/orbalt/services/MessagingService.h"
 #include "online/orbalt/services/PrivateUserStateService.h"
 #include "online/orbalt/services/UserService.h"
+#include "online/requests/UserPoll.h"
 #include "platform/MultiProfileManager.h"
 #include "presentation/Audio.h"
 #include "profile/PlayerProfile.h"
@@ -63,6 +64,7 @@ void ForgetPlayerAtBackend()
         saves->Start(*backend, *backend);
     if (auto* messages = backend->GetService<MessagingService>())
         messages->ForgetMessages();
+    UserPoll::ForgetCurrentPollAndVote();
     if (CloudSaveManager::Exists())
         CloudSaveManager::Instance()->Clear();
     STAND_IN; // the events forget their messages

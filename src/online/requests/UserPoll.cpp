@@ -50,6 +50,11 @@ void UserPoll::SetCurrentPollAndVote(PollAndVotePtr poll)
     OnPollAndVoteChanged.Raise(s_currentPollAndVote);
 }
 
+void UserPoll::ForgetCurrentPollAndVote()
+{
+    s_currentPollAndVote = nullptr;
+}
+
 bool UserPoll::ActivePollAvailable()
 {
     return s_currentPollAndVote && !s_currentPollAndVote->HasExpired() && !s_currentPollAndVote->VoteAll();

@@ -34,6 +34,8 @@ inline engine::Event<const PollAndVotePtr&> OnPollAndVoteChanged;
 
 const PollAndVotePtr& CurrentPollAndVote(); // none at the start
 void SetCurrentPollAndVote(PollAndVotePtr poll);
+/// Another player takes over, who has not voted. Nobody is told: the next update asks the backend.
+void ForgetCurrentPollAndVote();
 /// There is one with a question that the player has not answered.
 bool ActivePollAvailable();
 
