@@ -238,6 +238,7 @@ void OnlineServiceManager::RefreshMessagesAndEvents()
 void OnlineServiceManager::OnUserChanged(const UserPtr& user)
 {
     m_user = user;
+    // STAND_IN: analytics hear the player's number
     const UserProfilePtr profile = MultiProfileManager::CurrentUserProfile();
     UserBanned = user && profile && profile->IsBanned;
 }

@@ -143,6 +143,7 @@ void CSInboxMessage::SetTutorialStep() const
     const bool mayFall = TryGetTypedValue<double>(Data(), "NUFAllowReversal").value_or(0.0) > 0.0;
     if (!step || *step < 0 || *step > LastTutorialStep)
         return;
+    // STAND_IN: the tutorial's manager will know its step, and set it
     if (mayFall || ProfileOfPlayer().GetValue(ProfileKeys::NUFStep).ToInt32() < *step)
         ProfileOfPlayer().SetValue(ProfileKeys::NUFStep, *step);
 }
