@@ -6,12 +6,14 @@
 #include "game/RunOutcome.h"
 #include "player/PlayerCollisionHandler.h"
 #include "support/BossHunter.h"
+#include "support/Fields.h"
 #include "support/PlayedRun.h"
 #include "ui/hud/UIHUD.h"
 #include "zombies/boss/Boss.h"
 #include "zombies/boss/BossHealth.h"
 #include "zombies/boss/BossMovement.h"
 #include "zombies/boss/BossStateManager.h"
+#include "zombies/boss/BossTimeLimit.h"
 
 #include <gmock/gmock.h>
 
@@ -60,6 +62,18 @@ TEST_F(BossTest, WinsAgainstAPlayerWhoDoesNothing)
     EnterRun("ClerksField");
     ASSERT_EQ(PlayToTheEnd([] {}), End::Died);
     EXPECT_EQ(Profile().GetValue(ProfileKeys::RunResult).ToInt32(), RunOutcome::Lost);
+    LeaveRun();
+}
+
+TEST_F(BossTest, WinsAgainstAPlayerWhoLastsUntilTheTimeIsUp)
+{
+    EnterFight();
+    auto* limit = TheBoss().GetObject()->AddComponent<BossTimeLimit>(); // shorter than his own
+    SetField(*limit, "m_boss", engine::Ref(&TheBoss()));
+    SetField(*limit, "m_timerValues", std::vector{1});
+    ASSERT_NE(PlayToTheEnd([] {}), End::Stuck);
+    EXPECT_EQ(Profile().GetValue(ProfileKeys::RunResult).ToInt32(), RunOutcome::Lost);
+    EXPECT_TRUE(Health().HasWon());
     LeaveRun();
 }
 

@@ -48,8 +48,7 @@ void EnemyShotImpactComponent::Describe(engine::TypeBuilder<EnemyShotImpactCompo
 void EnemyShotImpactComponent::Init(WeaponBehaviour* weapon, const WeaponComponentData* data)
 {
     Super::Init(weapon, data);
-    const int size = static_cast<int>(std::ceil(m_effectDuration / m_cooldown));
-    m_impactEffects.Initialise(std::max(size, 0));
+    m_impactEffects.Initialise(m_cooldown > 0.0f ? static_cast<int>(std::ceil(m_effectDuration / m_cooldown)) : 0);
 }
 
 void EnemyShotImpactComponent::TargetSelected(engine::SceneObject&, int)
