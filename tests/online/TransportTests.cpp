@@ -140,11 +140,21 @@ TEST_F(TransportTest, AClockThatIsNotToldKeepsItsLastWord)
     clock.Synchronise(false);
     Step(3);
     EXPECT_EQ(clock.ServerTimeReliability, Reliability::TimeReliable);
-    m_answer = Ok("{}");
-    clock.Synchronise(true);
-    Step(3);
-    EXPECT_EQ(clock.ServerTimeReliability, Reliability::TimeUnreliableDisconnected);
-    EXPECT_NEAR(static_cast<double>(clock.LocalToServerOffsetRaw), 100.0, 1.0);
+    for (const char* nothing : {"{}", R"({"utc":1798333200000})", R"({"utc":-9223372036854775807})"})
+    {
+        m_answer = Ok(nothing);
+        clock.Synchronise(true);
+        Step(3);
+        EXPECT_EQ(clock.ServerTimeReliability, Reliability::TimeUnreliableDisconnected) << nothing;
+        EXPECT_NEAR(static_cast<double>(clock.LocalToServerOffsetRaw), 100.0, 1.0) << nothing;
+    }
+}
+
+TEST(Replies, HoldNoMomentBeyondTheCalendar)
+{
+    EXPECT_EQ(Helpers::EpochTimeToUTCTime(86400), base::DateTime(1970, 1, 2));
+    EXPECT_EQ(Helpers::EpochTimeToUTCTime(INT64_MAX).Year(), 9999);
+    EXPECT_EQ(Helpers::EpochTimeToUTCTime(INT64_MIN), base::DateTime::MinValue());
 }
 
 TEST(Replies, ConvertNumbersAndNothingElse)

@@ -3,6 +3,8 @@
 #include "base/Text.h"
 #include "engine/log/Log.h"
 
+#include <algorithm>
+
 namespace Brenzo::Orbalt
 {
 
@@ -62,7 +64,12 @@ std::string Helpers::TextOf(const Core::JsonMap& map, std::string_view key)
 
 base::DateTime Helpers::EpochTimeToUTCTime(int64_t seconds)
 {
-    return base::DateTime::FromUnixSeconds(static_cast<double>(seconds));
+    using base::DateTime;
+    using base::TimeSpan;
+    const int64_t epoch = DateTime::UnixEpoch().Ticks();
+    const int64_t last = (DateTime::MaxTicks - epoch) / TimeSpan::TicksPerSecond;
+    const int64_t first = -epoch / TimeSpan::TicksPerSecond;
+    return DateTime::FromUnixSeconds(static_cast<double>(std::clamp(seconds, first, last)));
 }
 
 Core::JsonValue Helpers::Masked(const Core::JsonValue& value)

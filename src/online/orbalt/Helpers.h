@@ -69,6 +69,7 @@ auto TryGetTypedValue(const Core::JsonMap& map, std::string_view key)
 /// The text under the key, else an empty one.
 std::string TextOf(const Core::JsonMap& map, std::string_view key);
 
+/// The first or the last moment there is for what lies beyond.
 base::DateTime EpochTimeToUTCTime(int64_t seconds);
 
 /// The same tree without what would let others in: sessions and tokens of all kinds.

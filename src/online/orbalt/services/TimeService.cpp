@@ -15,6 +15,8 @@ namespace Brenzo::Orbalt::Services
 namespace
 {
 
+constexpr int64_t LatestBelievable = 32'503'680'000; // the year 3000; milliseconds would lie far beyond
+
 double DeviceSecondsSinceEpoch()
 {
     return (engine::Time::UtcNow() - base::DateTime::UnixEpoch()).TotalSeconds();
@@ -55,7 +57,7 @@ void TimeService::OnReply(const Request& request)
 {
     const Core::JsonMap* reply = request.SuccessfulData();
     const auto utc = reply ? Helpers::TryGetNumericValue<int64_t>(*reply, "utc") : std::nullopt;
-    if (!utc)
+    if (!utc || *utc < 0 || *utc > LatestBelievable)
     {
         LowerReliability(Reliability::TimeUnreliableDisconnected);
         Synchronised.Raise(false, 0);
