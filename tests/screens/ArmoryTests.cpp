@@ -372,6 +372,9 @@ TEST_F(Armory, PointsAtADogsNextLevelOnce)
 
 TEST_F(Armory, RenamesADogOrLeavesItsName)
 {
+    UI().Trigger("FrameDailyOnClick"); // there players are asked for their own name
+    WaitForScreen("DailyMode");
+    Step(60);
     OpenDog(0, 0);
     Profile().SetValue(ProfileKeys::CompanionName(0), std::string("Pell"));
     for (const bool isKept : {true, false})
