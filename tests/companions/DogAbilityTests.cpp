@@ -102,6 +102,14 @@ TEST_F(DogAbilityTest, TheMastiffDrawsThemAwayFromThePlayer)
     WaitForEnd(decoy);
 }
 
+TEST_F(DogAbilityTest, AGamepadDrawsThemAwayThoughTheChargeComesFirst)
+{
+    RunWith("Mastiff");
+    ASSERT_TRUE(StepUntil([] { return AbilityNamed("Decoy").IsReady(); }));
+    Press("0 gamepad 0 Xbox One Controller\n0.1 press Joystick1Button9");
+    EXPECT_TRUE(AbilityNamed("Decoy").IsActive());
+}
+
 TEST_F(DogAbilityTest, NobodyComesWhileTheMastiffLies)
 {
     RunWith("Mastiff");

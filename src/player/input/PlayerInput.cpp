@@ -20,6 +20,8 @@
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/abilities/WhipAbilityComponent.h"
 
+#include <algorithm>
+
 using engine::Input;
 using engine::Key;
 
@@ -51,11 +53,17 @@ void TriggerSecondaryFire(WeaponBehaviour& weapon, SecondaryFireComponent& abili
         weapon.CheckForReload();
 }
 
+/// Of those that wait for the player.
 void TriggerFirstSquadAbility()
 {
     const auto& world = GameContext::Instance()->WorldManager;
-    if (const Squad* squad = world ? world->m_levelSquad.get() : nullptr; squad && !squad->Abilities.empty())
-        squad->Abilities.front()->Trigger();
+    const Squad* squad = world ? world->m_levelSquad.get() : nullptr;
+    if (!squad)
+        return;
+    const auto first = std::ranges::find_if(
+        squad->Abilities, [](const OwnedAbility& ability) { return ability->AbilityData().m_isHandledByPlayer; });
+    if (first != squad->Abilities.end())
+        (*first)->Trigger();
 }
 
 } // namespace
