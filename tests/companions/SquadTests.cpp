@@ -66,6 +66,14 @@ TEST_F(SquadTest, TheBandSpeaksOneAfterTheOther)
     EXPECT_TRUE(waitFor("Combat"));
 }
 
+TEST_F(SquadTest, TheBandCallsBeforeTheRoadBecomesNarrow)
+{
+    Run({});
+    const engine::SceneObject* player = Game().PlayerMovement->GetObject();
+    EXPECT_TRUE(StepUntil([&] { return Audio::IsEventActive("SFX/InGameDialogue/Narrows", player); }));
+    EXPECT_LT(Player().z, 140.0f);
+}
+
 TEST_F(SquadTest, NobodySpeaksForABandThatIsNotThere)
 {
     Run({}, {});
