@@ -103,7 +103,7 @@ engine::Routine WorldManager::StartMembers(std::vector<SquadEntry> entries)
             StartRoutine(StartMember(entries[slot], slot));
     do
         co_await engine::NextFrame();
-    while (m_levelSquad->Companions.size() != entries.size());
+    while (m_levelSquad->Companions.size() < entries.size()); // others may join during the run
     OnSquadInitialized.Raise();
 }
 
