@@ -57,13 +57,13 @@ void RefuseRequestsOfPlayer()
 
 void ForgetPlayerAtBackend()
 {
-    auto* backend = Backend();
-    if (!backend)
-        return;
-    if (auto* saves = backend->GetService<PrivateUserStateService>())
-        saves->Start(*backend, *backend);
-    if (auto* messages = backend->GetService<MessagingService>())
-        messages->ForgetMessages();
+    if (auto* backend = Backend())
+    {
+        if (auto* saves = backend->GetService<PrivateUserStateService>())
+            saves->Start(*backend, *backend);
+        if (auto* messages = backend->GetService<MessagingService>())
+            messages->ForgetMessages();
+    }
     UserPoll::ForgetCurrentPollAndVote();
     if (CloudSaveManager::Exists())
         CloudSaveManager::Instance()->Clear();
@@ -94,10 +94,12 @@ engine::Routine GameReloadHelper::TriggerReset()
         co_return;
     s_isReloading = true;
     co_await engine::Until(&GameContext::Initialised);
-    do
+    do // another player may take over at any step
+    {
         co_await Safely(SwitchPlayer());
-    while (!IsSaveOfPresentPlayer());
-    co_await Safely(ReloadScene());
+        if (IsSaveOfPresentPlayer())
+            co_await Safely(ReloadScene());
+    } while (!IsSaveOfPresentPlayer());
     EndReset();
 }
 
@@ -116,13 +118,20 @@ engine::Routine GameReloadHelper::SwitchPlayer()
     Audio::ApplyCurrentMuteSettings();
 }
 
+/// After the player before, whose sign-in may still run.
+engine::Routine GameReloadHelper::SignInNext()
+{
+    co_await engine::Until([] { return !MultiProfileManager::IsSigningIn(); });
+    co_await MultiProfileManager::SignInToOrbalt();
+}
+
 /// The player looks at the loading screen meanwhile.
 engine::Routine GameReloadHelper::SignIn()
 {
     constexpr float LongestOffline = 6.0f; // seconds
     constexpr float Longest = 20.0f;
     MultiProfileManager* players = MultiProfileManager::Instance();
-    const engine::RoutineHandle signIn = players->StartRoutine(MultiProfileManager::SignInToOrbalt());
+    const engine::RoutineHandle signIn = players->StartRoutine(SignInNext());
     const float start = engine::Time::UnscaledGame();
     float lastOnline = start;
     while (signIn.Running())

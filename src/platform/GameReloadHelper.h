@@ -25,6 +25,7 @@ public:
 private:
     static engine::Routine SwitchPlayer();
     static engine::Routine SignIn();
+    static engine::Routine SignInNext();
     static void OpenSave();
     static bool IsSaveOfPresentPlayer();
     static void EndReset();

@@ -82,6 +82,11 @@ engine::Routine MultiProfileManager::SignInToOrbalt()
         co_await Platform()->SignInToOrbalt();
 }
 
+bool MultiProfileManager::IsSigningIn()
+{
+    return Platform() && Platform()->IsSigningIn();
+}
+
 void MultiProfileManager::StopSigningIn()
 {
     if (Platform())

@@ -28,6 +28,7 @@ public:
     static void SetInputBlockerActive(bool active);
     /// To the backend; what came of it is in the profile.
     static engine::Routine SignInToOrbalt();
+    static bool IsSigningIn();
     /// After that routine was stopped.
     static void StopSigningIn();
 

@@ -24,6 +24,7 @@ public:
     /// Its result is in the profile that is the present one now, also when another follows meanwhile. Ends at once
     /// while another sign-in runs.
     virtual engine::Routine SignInToOrbalt() = 0;
+    virtual bool IsSigningIn() const = 0;
     /// After its routine was stopped.
     virtual void StopSigningIn() = 0;
 };

@@ -22,6 +22,7 @@ public:
     void ShowProfileMenu(bool visible) override;
     void SetInputBlockingCanvasActive(bool active) override;
     engine::Routine SignInToOrbalt() override;
+    bool IsSigningIn() const override { return m_isLoggingIn; }
     void StopSigningIn() override { m_isLoggingIn = false; }
 
 private:

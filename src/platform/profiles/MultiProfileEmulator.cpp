@@ -73,6 +73,11 @@ engine::Routine MultiProfileEmulator::SignInToOrbalt()
     const UserProfilePtr profile = m_currentUserProfile;
     const auto user = std::make_shared<UserPtr>();
     co_await BackendSignIn::WaitForBackend();
+    if (profile != m_currentUserProfile) // nobody needs them at the backend any more
+    {
+        m_isLoggingIn = false;
+        co_return;
+    }
     *user = BackendSignIn::FindSignedIn(*profile);
     if (!*user)
         co_await SignIn(profile, user);

@@ -24,6 +24,7 @@ public:
     void ShowProfileMenu(bool visible) override;
     void SetInputBlockingCanvasActive(bool) override {}
     engine::Routine SignInToOrbalt() override;
+    bool IsSigningIn() const override { return m_isLoggingIn; }
     void StopSigningIn() override { m_isLoggingIn = false; }
 
     const std::string& GetUserID() const { return m_profileIDOverride; }
