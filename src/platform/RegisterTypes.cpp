@@ -7,6 +7,7 @@
 #include "platform/PermissionsManager.h"
 #include "platform/PushNotifications.h"
 #include "platform/ScreenBroadcast.h"
+#include "platform/SharingManager.h"
 #include "platform/SocialManager.h"
 #include "platform/SocialSharing.h"
 #include "platform/corvane/CorvaneGamesSdkTicker.h"
@@ -46,6 +47,7 @@ void RegisterTypes()
     engine::TypeRegistry::Add<PermissionsManager>();
     engine::TypeRegistry::Add<Brenzo::Notifications::PushNotificationsComponent>();
     engine::TypeRegistry::Add<Brenzo::Social::ScreenBroadcast>();
+    engine::TypeRegistry::Add<SharingManager>();
     engine::TypeRegistry::Add<SocialAchievements>();
     engine::TypeRegistry::Add<SocialLeaderBoards>();
     engine::TypeRegistry::Add<SocialManager>();

@@ -41,9 +41,11 @@ public:
     void OnPostSent(std::string channel) { OnSocialShared.Raise(channel, Content); }
     void OnPostFailed(std::string) {}
 
+    /// Instead of a share sheet.
+    void TellWhereItLies(const std::vector<uint8_t>& png, const std::string& fileName);
+
 private:
     void Share(const std::vector<uint8_t>& png, const std::string& fileName, const std::string& text);
-    void TellWhereItLies(const std::vector<uint8_t>& png, const std::string& fileName);
 
     std::unique_ptr<Brenzo::Core::AlertView> m_alert;
 };

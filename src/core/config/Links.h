@@ -1,5 +1,7 @@
 #pragma once
 
+#include "base/Enum.h"
+
 #include <cstdint>
 #include <string>
 #include <string_view>
@@ -15,6 +17,7 @@ public:
     {
         Campaign = 0,
     };
+    ENUM_NAMES_IN_CLASS(ExternalPageKey, Campaign)
 
     // Under these names the remote configuration holds the promotions, {0} being a promotion's number.
     static constexpr std::string_view ExternalPromoStartDateKeyFormat = "ExternalPromo{0}StartDate";
