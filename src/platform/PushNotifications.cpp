@@ -27,6 +27,13 @@ void PushNotificationsPlatform_Android::RegisterDevice()
     });
 }
 
+int32_t PushNotificationsPlatform_Android::GetNotificationID(const std::string& messageId)
+{
+    const auto [entry, isNew] = m_notificationIDCache.try_emplace(messageId, m_nextNotificationID);
+    m_nextNotificationID += isNew;
+    return entry->second;
+}
+
 void PushNotificationsComponent::Describe(engine::TypeBuilder<PushNotificationsComponent>& type)
 {
     type.Method("OnPushNotificationsDeviceRegistered", &PushNotificationsComponent::OnPushNotificationsDeviceRegistered)

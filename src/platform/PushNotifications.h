@@ -3,6 +3,8 @@
 #include "core/components/SingletonBehaviour.h"
 #include "engine/events/Event.h"
 
+#include <cstdint>
+#include <map>
 #include <memory>
 #include <string>
 
@@ -26,9 +28,13 @@ public:
     void UnregisterDevice() override { m_registered = false; }
     /// The question was answered for good. False when the permission was there before.
     bool Enabled() const override { return m_registered; }
+    /// The same number for the same message.
+    int32_t GetNotificationID(const std::string& messageId);
 
 private:
     bool m_registered = false;
+    int32_t m_nextNotificationID = 1000;
+    std::map<std::string, int32_t> m_notificationIDCache;
 };
 
 class PushNotificationsPlatform_Stub final : public IPushNotificationsPlatform

@@ -1,11 +1,14 @@
 #include "platform/SocialGoalInfo.h"
 
 #include "engine/types/TypeBuilder.h"
+#include "game/GameContext.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
+#include "profile/RewardsManager.h"
 #include "weapons/WeaponQueries.h"
 
 #include <algorithm>
+#include <utility>
 
 using engine::TypeBuilder;
 
@@ -89,4 +92,15 @@ float SocialGoalInfo::GetPercentageComplete(const PlayerProfile& profile) const
         return 100.0f;
     const auto count = static_cast<float>(GetNumberTimesAchievedGoal(profile));
     return std::clamp(count / static_cast<float>(m_goalCount) * 100.0f, 0.0f, 100.0f);
+}
+
+int SocialQuestInfo::GetProgress(const PlayerProfile& profile)
+{
+    const int before = std::exchange(m_previousCount, GetNumberTimesAchievedGoal(profile));
+    return m_previousCount - before;
+}
+
+void SocialQuestInfo::GiveReward() const
+{
+    GameContext::Instance()->RewardsManager->ProcessReward(m_rewardID);
 }

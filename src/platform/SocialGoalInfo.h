@@ -65,6 +65,12 @@ class SocialQuestInfo : public SocialGoalInfo
     ENGINE_RECORD(SocialQuestInfo, SocialGoalInfo)
 
 public:
+    /// Counts from now on.
+    void Initialise(const PlayerProfile& profile) { m_previousCount = GetNumberTimesAchievedGoal(profile); }
+    /// Since the last call.
+    int GetProgress(const PlayerProfile& profile);
+    void GiveReward() const;
+
     std::string m_rewardID; // see RewardsDatabase
     int m_previousCount = 0;
 };
