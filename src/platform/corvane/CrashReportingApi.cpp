@@ -1,6 +1,7 @@
 #include "platform/corvane/CrashReportingApi.h"
 
 #include "core/platform/StorageFolders.h"
+#include "engine/log/Log.h"
 #include "platform/corvane/CvLog.h"
 
 namespace Corvane::Games
@@ -85,7 +86,14 @@ public:
     AndroidConfigChangeListener() : Proxy("com.corvane.games.performance.crashreporting.ConfigChangeListener") {}
     Android::Value Invoke(std::string_view, const Android::Arguments& arguments) override
     {
-        OnConfigChanged.Raise(ToCrashReporterConfig(*arguments.at(0).ToObject()));
+        try
+        {
+            OnConfigChanged.Raise(ToCrashReporterConfig(*arguments.at(0).ToObject()));
+        }
+        catch (...) // no error may get back to the library's thread
+        {
+            engine::Log::CurrentException("a change of the crash reporter's configuration");
+        }
         return {};
     }
 
