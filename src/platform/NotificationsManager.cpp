@@ -45,9 +45,10 @@ std::optional<std::string> PathOf(std::string_view address)
     const size_t host = address.find("://");
     if (host == std::string_view::npos || host == 0)
         return std::nullopt;
-    const size_t path = address.find('/', host + 3);
-    return std::string(path == std::string_view::npos ? "/"
-                                                      : address.substr(path, address.find_first_of("?#", path) - path));
+    const size_t path = address.find_first_of("/?#", host + 3);
+    if (path == std::string_view::npos || address[path] != '/')
+        return "/";
+    return std::string(address.substr(path, address.find_first_of("?#", path) - path));
 }
 
 } // namespace
