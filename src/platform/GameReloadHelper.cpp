@@ -42,6 +42,13 @@ engine::Routine Safely(engine::Routine step)
     }
 }
 
+/// Where the two saves differ, the player is asked.
+engine::Routine ApplySave(engine::Ref<CloudSaveManager> saves)
+{
+    saves->ProcessPendingConflictsOrUpdates();
+    co_await engine::Until([saves] { return !saves->IsResolvingConflict(); });
+}
+
 Brenzo::Orbalt::OrbaltManager* Backend()
 {
     const auto online = GameContext::Instance()->OnlineServiceManager;
@@ -190,8 +197,7 @@ engine::Routine GameReloadHelper::WaitForProfileSync()
     if (!IsSaveOfPresentPlayer())
         co_return;
     saves->ReloadOnSync = false; // whoever waits goes on to another screen anyway
-    saves->ProcessPendingConflictsOrUpdates();
-    co_await engine::Until([saves] { return !saves->IsResolvingConflict(); });
+    co_await Safely(ApplySave(saves));
     co_await engine::NextFrame();
     saves->ReloadOnSync = true;
     game->NUFManager->Restart();
