@@ -8,6 +8,7 @@
 #include "player/PlayerDeath.h"
 #include "player/PlayerLastChance.h"
 #include "profile/PlayerStats.h"
+#include "ui/hud/RetryPopup.h"
 #include "weapons/ammo/AmmoPickup.h"
 #include "zombies/ZombieFixture.h"
 
@@ -134,6 +135,24 @@ TEST_F(DogTest, NothingIsLeftOfAnAttackThatThePlayerQuits)
     LeaveRun();
 
     RunWith("Mastiff");
+    EXPECT_TRUE(Dog().IsRunning());
+    EXPECT_FALSE(Dog().HasAttackTarget());
+    EXPECT_EQ(World()->m_levelSquad->Abilities.size(), abilities);
+}
+
+TEST_F(DogTest, NothingIsLeftOfAnAttackInWhichThePlayerDied)
+{
+    RunWith("Mastiff");
+    const size_t abilities = World()->m_levelSquad->Abilities.size();
+    ASSERT_TRUE(WaitForState(CompanionState::AttackingZombie));
+    Game().PlayerDeath->BeginTriggeredDeath(PlayerDeath::PlayerDeathType::ZombieCollision);
+    ASSERT_TRUE(StepUntil([] { return engine::FindComponent<RetryPopup>() != nullptr; }));
+    Step(50);
+    engine::FindComponent<RetryPopup>()->Retry();
+    ASSERT_TRUE(StepUntil([] { return !World(); }));
+    WaitForLevel();
+    ASSERT_TRUE(StepUntil([] { return World()->m_companion && World()->m_loaded; }));
+    Step(2);
     EXPECT_TRUE(Dog().IsRunning());
     EXPECT_FALSE(Dog().HasAttackTarget());
     EXPECT_EQ(World()->m_levelSquad->Abilities.size(), abilities);
