@@ -117,7 +117,9 @@ public:
         if (!companion || !companion->IsRunning())
             return;
         const engine::Vector3 player = SteppedGame::World()->m_playerPhysics->Transform().Position();
-        const bool isAway = Distance(companion->Transform().Position(), player) > Furthest;
+        engine::Vector3 apart = companion->Transform().Position() - player;
+        apart.z = std::min(apart.z, 0.0f); // some run far ahead to find things, and wait there
+        const bool isAway = apart.Length() > Furthest;
         m_framesAway = isAway ? m_framesAway + 1 : 0;
         EXPECT_LT(m_framesAway, LongestAway) << companion->Definition()->Name();
     }
