@@ -205,8 +205,8 @@ void EventProgress::FinishedRun()
 void EventProgress::PlayerDied()
 {
     SetLastRunResult(Events().IsSideStoryEvent() ? RunState::HasntRun : RunState::Died);
-    if (EventLeaderboard* board = Events().Leaderboard())
-        board->Invalidate();
+    if (const auto board = Events().Leaderboard())
+        board->InvalidateScoreCache();
 }
 
 void EventProgress::OnResultsScreenEnter()
@@ -253,8 +253,8 @@ void EventProgress::UpdateHighScoreOnLeaderboard()
         Saved().SetValue(Keys::EventBestJourneyPointsKey(m_trackType), points);
         Events().SubmitLeaderboardScore(points);
     }
-    else if (EventLeaderboard* board = Events().Leaderboard())
-        board->Invalidate();
+    else if (const auto board = Events().Leaderboard())
+        board->InvalidateScoreCache();
 }
 
 void EventProgress::RetryWhenOnline()

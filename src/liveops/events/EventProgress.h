@@ -6,7 +6,9 @@
 #include "liveops/EventTrackType.h"
 #include "liveops/events/EventDefinition.h"
 
+#include <map>
 #include <memory>
+#include <span>
 #include <string>
 #include <vector>
 
@@ -120,6 +122,8 @@ public:
     Bonus GetMultiplierForWeapon(const WeaponDefinition& weapon) const;
     Bonus GetMultiplierForAmmo(AmmoType ammo) const;
     Bonus GetMultiplierForCompanion(const CompanionDefinition& companion) const;
+    /// In whole numbers, by weapon index.
+    std::map<int, int> GetWeaponMultiplierDictionary(std::span<const WeaponDefinition* const> weapons) const;
     // None where there is no such challenge.
     const EventChallenge* GetWeaponChallenge(int number) const;
     const EventChallenge* GetCompanionChallenge() const;

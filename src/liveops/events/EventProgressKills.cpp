@@ -205,6 +205,14 @@ EventProgress::Bonus EventProgress::GetMultiplierForWeapon(const WeaponDefinitio
     return {};
 }
 
+std::map<int, int> EventProgress::GetWeaponMultiplierDictionary(std::span<const WeaponDefinition* const> weapons) const
+{
+    std::map<int, int> multipliers;
+    for (const WeaponDefinition* weapon : weapons)
+        multipliers[weapon->m_weaponIndex] = static_cast<int>(GetMultiplierForWeapon(*weapon).multiplier);
+    return multipliers;
+}
+
 const EventChallenge* EventProgress::GetWeaponChallenge(int number) const
 {
     if (!m_eventDef)

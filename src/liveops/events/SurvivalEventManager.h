@@ -7,6 +7,7 @@
 #include "liveops/events/EventLeaderboard.h"
 #include "liveops/events/EventProgress.h"
 #include "online/orbalt/services/LimitedTimeEvent.h"
+#include "online/orbalt/services/Message.h"
 
 #include <array>
 #include <memory>
@@ -19,8 +20,8 @@ class Sprite;
 }
 class EventTrackUnlock;
 class LeaderboardTierIcons;
+class RemoteEventCatalogue;
 class SideStoryEventLoader;
-struct Message;
 
 using Brenzo::Orbalt::Services::LimitedTimeEvents;
 
@@ -32,6 +33,9 @@ class SurvivalEventManager : public engine::Component
 
 public:
     using Definitions = std::vector<std::shared_ptr<EventDefinition>>;
+    using MessagePtr = Brenzo::Orbalt::Services::MessagePtr;
+    using MessageList = Brenzo::Orbalt::Services::MessageList;
+    using RankedRewardResult = Brenzo::Orbalt::Services::RankedRewardResult;
 
     struct EventTrackInfo
     {
@@ -63,6 +67,7 @@ public:
     bool IsSideStoryEvent() const { return m_activeTrack == EventTrackType::SideStory; }
     bool IsCommonEvent() const { return !IsSideStoryEvent(); }
     EventTrackInfo& GetEvent(EventTrackType track) { return m_eventTrackInfo.at(static_cast<size_t>(track)); }
+    EventTrackInfo& CurrentEventInfo() { return GetEvent(m_activeTrack); }
     const EventTrackInfo& GetEvent(EventTrackType track) const
     {
         return m_eventTrackInfo.at(static_cast<size_t>(track));
@@ -74,6 +79,11 @@ public:
     /// None while no event is running.
     const EventDefinition* CurrentEvent() const { return GetEvent(m_activeTrack).EventDefinition.get(); }
     void SetCurrentEvent(std::shared_ptr<EventDefinition> event) { GetEvent(m_activeTrack).EventDefinition = event; }
+    /// For those who keep it while they wait.
+    std::shared_ptr<const EventDefinition> SharedCurrentEvent() const
+    {
+        return GetEvent(m_activeTrack).EventDefinition;
+    }
     bool EventLoaded() const { return CurrentEvent() != nullptr; }
     std::string GetEventName() const;
     ::EventProgress& EventProgress() { return GetEvent(m_activeTrack).EventProgress; }
@@ -100,6 +110,8 @@ public:
     void CheckForEventEnded();
     /// Whether the event can be played right now; the popup says why not.
     bool CheckConnectivity(bool ignoreEventEnd, bool launchPopup) const;
+    /// How events look that the web has announced. None changes nothing.
+    void ApplyNewCatalogue(const RemoteEventCatalogue* catalogue);
 
     // Tiers, from 0
 
@@ -151,14 +163,30 @@ public:
     /// Points of a run that the player survived.
     static inline engine::Event<int> OnRunScoreSubmitted;
 
-    // Ranks and their prizes. No backend keeps any yet.
+    // Ranks
 
-    STAND_IN EventLeaderboard* Leaderboard() const { return nullptr; }
-    STAND_IN engine::RoutineHandle SubmitLeaderboardScore(int /*score*/) { return {}; }
-    STAND_IN const ::Message* EventTrackPendingRewardMessage(EventTrackType) const { return nullptr; }
-    STAND_IN bool HasFinishedEvents() const { return false; }
+    /// Of the active track. Side stories have none, nor has an event without a board.
+    std::shared_ptr<EventLeaderboard> Leaderboard() const;
+    void SetLeaderboard(std::shared_ptr<EventLeaderboard> leaderboard);
+    /// Sends the score, and reads the player's new rank. No routine when there is nothing to send, or nowhere to.
+    engine::RoutineHandle SubmitLeaderboardScore(int score);
+    void QueryPlayerScore();
+    /// The player took part in an event of the track that no longer runs.
     bool IsEventRewardPending(EventTrackType track) const;
     bool m_scoreSubmissionErrorPopupNeeded = false;
+
+    // Prizes for ranks. The inbox tells when an event is over; then the player collects.
+
+    void MessagesLoaded(const MessageList& messages);
+    bool HasFinishedEvents() const { return !m_eventFinishedMessages.empty(); }
+    /// The message about a prize that waits for the player. Easy tracks share theirs, and hard ones do. None without
+    /// one.
+    MessagePtr EventTrackPendingRewardMessage(EventTrackType track) const;
+    /// Shows the player's rank and gives the prize. False when nothing began.
+    bool ProcessFinishedEvent(MessagePtr message);
+    engine::Event<const EventDefinition&, const RankedRewardResult&> OnEventResultHandled;
+    /// For the next player on this device.
+    void ClearMessages();
     bool m_launchingAutoPopup = false;
 
     engine::Ref<EventTrackUnlock> m_eventTrackUnlock;
@@ -190,4 +218,6 @@ private:
     std::vector<EventTrackInfo> m_eventTrackInfo; // by track
     Definitions m_eventDefinitions;               // of the backend
     int m_eventQueryCounter = 0;                  // retries since all tracks last had their event
+    std::array<std::shared_ptr<EventLeaderboard>, 4> m_commonLeaderboards; // Easy, Medium, Hard, EasyMedium
+    MessageList m_eventFinishedMessages;
 };
