@@ -2,31 +2,9 @@
 
 #include "engine/objects/SceneObject.h"
 #include "engine/time/Time.h"
-#include "ui/Popups.h"
+#include "ui/RaisedShield.h"
 
 #include <algorithm>
-
-namespace
-{
-
-class RaisedShield
-{
-public:
-    explicit RaisedShield(bool isLocked) : m_isLocked(isLocked) { Utils::EnableInputShield(true, isLocked); }
-    RaisedShield(const RaisedShield&) = delete;
-    RaisedShield& operator=(const RaisedShield&) = delete;
-    ~RaisedShield()
-    {
-        if (m_isLocked)
-            Utils::SetInputShieldLock(false);
-        Utils::EnableInputShield(false, false);
-    }
-
-private:
-    const bool m_isLocked;
-};
-
-} // namespace
 
 engine::Routine UtilCoroutines::ScaleBumpCoroutine(engine::Ref<engine::SceneObject> node, float targetScaleMultiplier,
                                                    float duration, bool repeating)
@@ -52,6 +30,6 @@ engine::Routine UtilCoroutines::ScaleBumpCoroutine(engine::Ref<engine::SceneObje
 
 engine::Routine UtilCoroutines::ActivateInputShield(float duration, bool lockShield)
 {
-    const RaisedShield shield(lockShield);
+    const Utils::RaisedShield shield(lockShield);
     co_await engine::Seconds(duration);
 }

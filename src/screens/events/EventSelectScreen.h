@@ -9,6 +9,7 @@ STAND_IN class EventSelectScreen : public UIScreen
     ENGINE_TYPE_PLAIN(EventSelectScreen, UIScreen)
 
 public:
+    static void CheckConnectivityOnFocusRegained() {}
     /// Whether the prize of a finished event is being claimed.
     bool RefreshScreen([[maybe_unused]] bool forceRefresh) { return false; }
 };

@@ -9,5 +9,6 @@ STAND_IN class EventStageSelect : public UIScreen
     ENGINE_TYPE_PLAIN(EventStageSelect, UIScreen)
 
 public:
+    static void CheckConnectivityOnFocusRegained() {}
     void CloseTierReveal() {}
 };

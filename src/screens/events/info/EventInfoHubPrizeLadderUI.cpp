@@ -1,0 +1,189 @@
+#include "screens/events/info/EventInfoHubPrizeLadderUI.h"
+
+#include "companions/CompanionQueries.h"
+#include "engine/objects/Objects.h"
+#include "engine/time/Time.h"
+#include "engine/types/TypeBuilder.h"
+#include "game/GameContext.h"
+#include "liveops/events/EventDefinition.h"
+#include "liveops/events/EventProgress.h"
+#include "presentation/Audio.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileKeys.h"
+#include "screens/armory/CompanionNameHelper.h"
+#include "screens/events/EventLeaderboardPopup.h"
+#include "screens/events/info/EventPrizeLadder.h"
+#include "screens/rewards/GenericRewardRevealPopup.h"
+#include "ui/RaisedShield.h"
+#include "ui/UIManager.h"
+#include "utils/Constants.h"
+
+#include <algorithm>
+
+using engine::Routine;
+
+namespace
+{
+
+constexpr const char* CountUpSound = "SFX/DailyReward/KillCountUp";
+constexpr float CountUpInterval = 0.05f; // seconds
+
+size_t OpenPopups()
+{
+    return GameContext::Instance()->UIManager->PopupStack().size();
+}
+
+} // namespace
+
+void EventInfoHubPrizeLadderUI::Describe(engine::TypeBuilder<EventInfoHubPrizeLadderUI>& type)
+{
+    type.Field("m_prizeLadderStepPrefab", &EventInfoHubPrizeLadderUI::m_prizeLadderStepPrefab)
+        .Field("m_prizeLadderStepParent", &EventInfoHubPrizeLadderUI::m_prizeLadderStepParent)
+        .Field("m_companionNameHelper", &EventInfoHubPrizeLadderUI::m_companionNameHelper)
+        .Field("m_bar", &EventInfoHubPrizeLadderUI::m_bar)
+        .Field("m_score", &EventInfoHubPrizeLadderUI::m_score)
+        .Field("m_scrollRect", &EventInfoHubPrizeLadderUI::m_scrollRect)
+        .Field("m_staticPrize", &EventInfoHubPrizeLadderUI::m_staticPrize)
+        .Field("m_delayBeforeProgression", &EventInfoHubPrizeLadderUI::m_delayBeforeProgression)
+        .Field("m_progressAnimationDuration", &EventInfoHubPrizeLadderUI::m_progressAnimationDuration)
+        .Field("m_delayBeforeRwards", &EventInfoHubPrizeLadderUI::m_delayBeforeRwards)
+        .Field("m_pointAnimationCurve", &EventInfoHubPrizeLadderUI::m_pointAnimationCurve);
+}
+
+bool EventInfoHubPrizeLadderUI::ShouldDisplayTab() const
+{
+    const EventPrizeLadderDefinition* ladder = EventLeaderboardPopup::CurrentEventDef()->PrizeLadderDef();
+    return ladder && !ladder->m_prizeLadderTiers.empty();
+}
+
+void EventInfoHubPrizeLadderUI::OnTabOpened(bool isStartingTab)
+{
+    EventInfoHubTabUI::OnTabOpened(isStartingTab);
+    if (!GetObject()->ActiveInHierarchy() || !ShouldDisplayTab()) // the hub has closed
+        return;
+    m_prizeLadderDefinition = *EventLeaderboardPopup::CurrentEventDef()->PrizeLadderDef();
+    m_prizeLadderDefinition.Sort();
+    ShowRungs();
+    const EventProgress& progress = EventLeaderboardPopup::EventProgress();
+    SetProgress(progress.LastPointsProcessed(), progress.LastBestPointsProcessed(), false);
+    m_scrollRect->OnTabOpened();
+    if (EventLeaderboardPopup::IsCurrentEvent && progress.ShouldShowPointsUpdate())
+        StartRoutine(ProcessNewPoints());
+}
+
+void EventInfoHubPrizeLadderUI::ShowRungs()
+{
+    const auto& rungs = m_prizeLadderDefinition.m_prizeLadderTiers;
+    for (size_t i = 0; i < std::max(rungs.size(), m_prizeLadderStepPrefabs.size()); ++i)
+    {
+        PrizeLadderStepPrefabUI& step = Step(i);
+        step.GetObject()->SetActive(i < rungs.size());
+        if (i >= rungs.size())
+            continue;
+        step.Init(rungs[i]);
+        if (rungs[i].CheckForPrizeType(PrizeType::Companion) || rungs[i].CheckForPrizeType(PrizeType::Weapon))
+            m_staticPrize->Init(rungs[i]);
+    }
+}
+
+PrizeLadderStepPrefabUI& EventInfoHubPrizeLadderUI::Step(size_t rung)
+{
+    while (m_prizeLadderStepPrefabs.size() <= rung)
+    {
+        const engine::SceneObject* made = engine::Instantiate(*m_prizeLadderStepPrefab, m_prizeLadderStepParent.get());
+        m_prizeLadderStepPrefabs.emplace_back(made->GetComponent<PrizeLadderStepPrefabUI>());
+    }
+    return *m_prizeLadderStepPrefabs[rung];
+}
+
+void EventInfoHubPrizeLadderUI::SetProgress(int points, int bestPoints, bool animated) const
+{
+    m_bar->SetProgress(points, bestPoints, animated);
+    m_score->SetProgress(points, bestPoints, animated);
+    m_scrollRect->SetProgress(points, bestPoints, animated);
+    for (size_t i = 0; i < m_prizeLadderDefinition.m_prizeLadderTiers.size(); ++i)
+        m_prizeLadderStepPrefabs[i]->SetProgress(points, bestPoints, animated);
+}
+
+// New points
+
+Routine EventInfoHubPrizeLadderUI::ProcessNewPoints()
+{
+    EventProgress& progress = EventLeaderboardPopup::EventProgress();
+    const int target = progress.JourneyPoints();
+    const int best = progress.LastBestPointsProcessed();
+    {
+        Utils::SetInputShieldLock(false);
+        const Utils::RaisedShield shield(true);
+        co_await engine::Seconds(m_delayBeforeProgression);
+        co_await AnimatePoints(progress.LastPointsProcessed(), target, best);
+        co_await engine::Seconds(m_delayBeforeRwards);
+    }
+    if (best < target)
+        co_await RevealRewards(best, target);
+    progress.ProcessPoints();
+}
+
+Routine EventInfoHubPrizeLadderUI::AnimatePoints(int from, int target, int best)
+{
+    const float start = EventPrizeLadderBar::GetNumBarsAchieved(from);
+    const float way = EventPrizeLadderBar::GetNumBarsAchieved(target) - start;
+    const engine::RoutineHandle sound =
+        StartRoutine(Audio::LoopAudio(CountUpSound, m_progressAnimationDuration, CountUpInterval));
+    for (float time = 0.0f; time < m_progressAnimationDuration; time += engine::Time::Delta())
+    {
+        const float share = std::clamp(m_pointAnimationCurve.Evaluate(time / m_progressAnimationDuration), 0.0f, 1.0f);
+        SetProgress(EventPrizeLadderBar::GetNumPointsAchieved(start + way * share), best, true);
+        co_await engine::NextFrame();
+    }
+    StopRoutine(sound);
+    SetProgress(target, best, true);
+}
+
+Routine EventInfoHubPrizeLadderUI::RevealRewards(int startPoints, int endPoints)
+{
+    int gold = 0;
+    std::shared_ptr<Prize> unlock;
+    for (const std::shared_ptr<Prize>& prize : m_prizeLadderDefinition.GetPrizesAchieved(
+             startPoints, endPoints, EventPrizeLadderDefinition::LadderPrizeType::Regular))
+    {
+        if (prize->m_type == PrizeType::PremiumCurrency)
+            gold += prize->m_quantity;
+        else if (prize->m_type == PrizeType::Companion || prize->m_type == PrizeType::Weapon)
+            unlock = prize;
+    }
+    if (gold > 0)
+    {
+        Prize sum;
+        sum.m_type = PrizeType::PremiumCurrency;
+        sum.m_quantity = sum.m_prizeData = gold;
+        const size_t before = OpenPopups();
+        GenericRewardRevealPopup::LaunchPrizeFlow(sum, false, IncrementContext::NotRelevant);
+        if (!unlock)
+            co_return;
+        co_await engine::Until([before] { return OpenPopups() > before; });
+        co_await engine::Until([before] { return OpenPopups() <= before; });
+    }
+    if (unlock)
+        RevealUnlock(*unlock);
+}
+
+void EventInfoHubPrizeLadderUI::RevealUnlock(const Prize& prize)
+{
+    PlayerProfile& profile = *GameContext::Instance()->PlayerProfile;
+    UIManager& ui = *GameContext::Instance()->UIManager;
+    if (prize.m_type == PrizeType::Weapon)
+    {
+        if (profile.GetValue(ProfileKeys::WeaponLevel(prize.m_prizeData)).ToInt32() != Constants::WeaponLevelLocked)
+            return;
+        Audio::PlaySoundEvent(Audio::WeaponBuildButtonPush);
+        profile.SetValue(ProfileKeys::UIArmorySelectedWeapon, prize.m_prizeData);
+        ui.Trigger("WeaponBuild");
+    }
+    else if (const CompanionDefinition* companion = Utils::GetCompanionDefinition(prize.m_prizeData);
+             companion && profile.GetCompanionLevel(prize.m_prizeData) == Constants::CompanionLevelLocked)
+    {
+        m_companionNameHelper->PrepEditNamePopup(*companion);
+        ui.Trigger("LaunchCompanionUnlock");
+    }
+}
