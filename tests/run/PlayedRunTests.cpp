@@ -175,6 +175,6 @@ TEST_P(LongRandomRunTest, KeepsTheLogCleanWhateverThePlayerDoes)
 
 INSTANTIATE_TEST_SUITE_P(Long, LongRandomRunTest,
                          testing::Values("Level01", "Level02", "Level03", "Level04", "Level05", "Level06", "Level07",
-                                         "Level08", "ClerksField", "Trolley", "Plough", "FireEngine"));
+                                         "Level08", "Level09", "ClerksField", "Trolley", "Plough", "FireEngine"));
 
 } // namespace

@@ -32,14 +32,15 @@ TEST_F(StageChallengeTest, ThePlayerIsToldWhyNoNextStageComes)
     StartMenus();
     EnterRun("Level02", [] {
         Profile().ChapterProgress()[0].SetHighestStageCompleted(0);
-        Profile().SetValue(ProfileKeys::RunPlayingNewestLevel, true);
+        Profile().ChapterProgress()[0].SetChallengeComplete(1, 0, false); // or arriving would be star enough
+        HandOverStoryRun(Profile(), {0, 1});
     });
-    World()->m_challengeManager->CurrentChallenges()[0]->IncrementProgress(1);
+    World()->m_challengeManager->CurrentChallenges()[1]->IncrementProgress(1);
     GameContext::Instance()->GameModeManager->RunCompleted();
     WaitForScreen("StageChallengeResults");
     Step(200);
     EXPECT_EQ(TextOf("NoStar"), "A star opens the next stage");
-    EXPECT_NE(TextOf("Row1/Progress").find(">1<"), std::string::npos);
+    EXPECT_NE(TextOf("Row2/Progress").find(">1<"), std::string::npos);
 }
 
 } // namespace
