@@ -161,12 +161,12 @@ void PlayerAttack::TakeTempWeapon(WeaponBehaviour& weapon, bool playStartingAnim
     RememberStartingWeapon();
     m_equippedWeaponListIndex = TemporaryWeapon;
     m_tempWeapon = &weapon;
+    if (const auto& audio = GameContext::Instance()->InGameAudio)
+        audio->AddWeaponSFX(weapon);
     UIHUD* display = HUD();
     if (IsEndgame())
     {
         m_weapons.insert(m_weapons.begin() + PrimaryWeaponListIndex, &weapon);
-        if (const auto& audio = GameContext::Instance()->InGameAudio)
-            audio->AddWeaponSFX(weapon);
         if (display)
             display->SetEquippedWeapons(&weapon.Definition(), &weapon.LevelDefinition(), nullptr, nullptr);
     }

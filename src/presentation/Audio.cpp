@@ -54,6 +54,12 @@ void Audio::PlaySoundEvent(const SoundDefinition& sound, const SceneObject* obje
     PlaySoundEvent(sound.m_eventName, object);
 }
 
+void Audio::PlaySoundVariant(std::string_view event, std::string_view variant, const SceneObject* object)
+{
+    PlaySoundEvent(event, object);
+    Sound::Post(event, SoundAction::SetSwitch, object, variant);
+}
+
 void Audio::StopSoundEvent(std::string_view event, const SceneObject* object)
 {
     Sound::Post(event, SoundAction::Stop, object);

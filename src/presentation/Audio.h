@@ -21,6 +21,8 @@ public:
     static void PlaySoundEvent(std::string_view event, const SceneObject* object = nullptr);
     static void PlaySoundEvent(std::string_view event, const SceneObject* object, float time); // from this second on
     static void PlaySoundEvent(const SoundDefinition& sound, const SceneObject* object = nullptr);
+    /// The variant that the event has under this name, else its first.
+    static void PlaySoundVariant(std::string_view event, std::string_view variant, const SceneObject* object);
     static void StopSoundEvent(std::string_view event, const SceneObject* object = nullptr);
     static void StopSoundEvent(const SoundDefinition& sound, const SceneObject* object = nullptr);
     static void PauseSoundEvent(std::string_view event, bool pause, const SceneObject* object = nullptr);

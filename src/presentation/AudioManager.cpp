@@ -8,6 +8,7 @@
 #include "presentation/Audio.h"
 #include "ui/UIManager.h"
 
+#include <algorithm>
 #include <cmath>
 #include <utility>
 
@@ -80,10 +81,20 @@ void AudioManager::RemoveAudio(SceneObject* audio)
     engine::Destroy(audio);
 }
 
+bool AudioManager::HasAmbientSFX(const SceneObject& prefab) const
+{
+    return std::ranges::count(m_sfxUnloadList, NameAt(ENVIRONMENT_SFX_PATH, prefab)) > 0;
+}
+
+std::string AudioManager::NameAt(std::string_view path, const SceneObject& prefab)
+{
+    return std::string(path) + "_" + prefab.Name();
+}
+
 engine::SceneObject* AudioManager::LoadForRun(const SceneObject& prefab, std::string_view path)
 {
     SceneObject* const audio = engine::Instantiate(prefab);
-    m_sfxUnloadList.push_back(std::string(path) + "_" + prefab.Name());
+    m_sfxUnloadList.push_back(NameAt(path, prefab));
     if (engine::SoundManager* const sounds = engine::SoundManager::Instance())
         sounds->Load(*audio, path);
     return audio;

@@ -39,6 +39,7 @@ public:
     // Sounds of a level, until RemoveGameSFXComponents
     SceneObject* AddAmbientSFX(const SceneObject& prefab) { return LoadForRun(prefab, ENVIRONMENT_SFX_PATH); }
     SceneObject* AddFootstepSFX(const SceneObject& prefab) { return LoadForRun(prefab, FOOTSTEP_SFX_PATH); }
+    bool HasAmbientSFX(const SceneObject& prefab) const;
     void RemoveGameSFXComponents();
 
 protected:
@@ -50,6 +51,7 @@ private:
 
     static void SetVolume(std::string_view value, float volume);
     static float GetVolume(std::string_view value);
+    static std::string NameAt(std::string_view path, const SceneObject& prefab);
     SceneObject* LoadForRun(const SceneObject& prefab, std::string_view path);
     void OnPhaseChangeEnd(std::string_view phase, bool booting, std::string_view scene);
 

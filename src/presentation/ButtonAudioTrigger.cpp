@@ -55,9 +55,13 @@ std::string_view EventOf(ButtonAudioTrigger::ButtonSound sound)
     return Audio::ButtonDefault;
 }
 
-ButtonAudioTrigger* TriggerOf(const engine::Component& control)
+/// Once, also when the control was there before its list was built anew.
+template <typename Binding>
+void LetBeHeard(const engine::Component& control, Binding& pressed)
 {
-    return control.GetObject()->GetOrAddComponent<ButtonAudioTrigger>();
+    auto* const trigger = control.GetObject()->GetOrAddComponent<ButtonAudioTrigger>();
+    pressed.RemoveListener(trigger, &ButtonAudioTrigger::PlaySound);
+    pressed.AddListener(trigger, &ButtonAudioTrigger::PlaySound);
 }
 
 } // namespace
@@ -70,9 +74,9 @@ void ButtonAudioTrigger::Describe(engine::TypeBuilder<ButtonAudioTrigger>& type)
 void ButtonAudioTrigger::AddButtonSoundsToHierarchy(engine::SceneObject& root)
 {
     for (engine::Button* button : root.GetComponentsInChildren<engine::Button>(engine::Inactive::Include))
-        button->OnClick().AddListener(TriggerOf(*button), &ButtonAudioTrigger::PlaySound);
+        LetBeHeard(*button, button->OnClick());
     for (engine::Toggle* toggle : root.GetComponentsInChildren<engine::Toggle>(engine::Inactive::Include))
-        toggle->OnValueChanged().AddListener(TriggerOf(*toggle), &ButtonAudioTrigger::PlaySound);
+        LetBeHeard(*toggle, toggle->OnValueChanged());
 }
 
 void ButtonAudioTrigger::PlaySound()

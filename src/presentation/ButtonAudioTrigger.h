@@ -36,7 +36,7 @@ public:
     ENUM_NAMES_IN_CLASS(ButtonSound, Default, Play, CTA, Back, LootbagContinue, None, ChapterSelect, LootbagDone, Next,
                         SCPurchase, PCPurchaseSmall, PCPurchaseLarge, Store, Armoury, Story, Daily, Buy, Unlock, Frame)
 
-    /// Lets everything below that can be pressed be heard. A second call would let it be heard twice.
+    /// Lets everything below that can be pressed be heard.
     static void AddButtonSoundsToHierarchy(engine::SceneObject& root);
 
     void PlaySound();

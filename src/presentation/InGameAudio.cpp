@@ -1,9 +1,7 @@
 #include "presentation/InGameAudio.h"
 
-#include "content/bundles/AssetBundleManager.h"
-#include "content/levels/LevelDefinition.h"
 #include "core/text/StringUtils.h"
-#include "engine/sound/Sound.h"
+#include "engine/sound/SoundListener.h"
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
@@ -18,10 +16,11 @@
 #include "player/PlayerMovement.h"
 #include "presentation/Audio.h"
 #include "presentation/AudioManager.h"
+#include "presentation/places/AudioSnapshotTrigger.h"
 #include "profile/PlayerProfile.h"
+#include "profile/ProfileKeys.h"
 #include "ui/UIManager.h"
 #include "ui/hud/UIHUD.h"
-#include "utils/Constants.h"
 #include "weapons/WeaponBehaviour.h"
 #include "zombies/ZombieBehaviour.h"
 
@@ -32,61 +31,62 @@ using engine::Time;
 namespace
 {
 
-void MoveToMix(std::string_view family, std::string_view snapshot, float seconds)
-{
-    engine::Sound::Mixer().MoveTo(family, snapshot, seconds);
-}
+constexpr float AtOnce = 0.01f;           // seconds in which a mix takes over without a jump
+constexpr float MusicDelay = 0.5f;        // seconds
+constexpr float CutsceneMixTime = 1.5f;   // seconds
+constexpr float AfterIntroMixTime = 0.5f; // seconds
+constexpr float AfterOutroMixTime = 3.0f; // seconds
+constexpr float PauseMixTime = 0.66f;     // seconds
+constexpr float AfterPauseMixTime = 0.2f; // seconds
 
-/// The air of a place, and the template that brings its sound.
-struct Bed
-{
-    std::string_view event;
-    std::string_view prefab;
+/// In the order of AmbientAudio; empty where places of the level have beds of their own.
+constexpr std::array<std::string_view, 26> Beds{
+    Audio::DayAtmos,
+    Audio::NightAtmos,
+    Audio::HeavySnowAtmos,
+    Audio::LightRainAtmos,
+    Audio::MediumSnowAtmos,
+    Audio::SwampDayAtmos,
+    Audio::SwampNightAtmos,
+    Audio::SwampRainAtmos,
+    Audio::ForestStormLoomingAtmos,
+    Audio::ForestFireMediumAtmos,
+    Audio::ForestFireHeavyAtmos,
+    Audio::CowAtmos,
+    Audio::JunkyardAtmos,
+    Audio::NetherworldAtmos,
+    {},
+    Audio::RiverLight,
+    Audio::CanoeStormHeavy,
+    Audio::Stream2DAtmos,
+    Audio::SirenAtmos,
+    Audio::IceCavernAtmos,
+    Audio::HeavyRainAtmos,
+    Audio::DistantBattleAtmos,
+    Audio::MineAtmos,
+    Audio::ZQ1Atmos,
+    Audio::BittenAtmos,
+    Audio::BittenWithHeartbeatAtmos,
 };
 
-/// In the order of AmbientAudio; empty where the level has beds of its own.
-constexpr std::array<Bed, 26> Beds{{
-    {Audio::DayAtmos, "Open"},
-    {Audio::NightAtmos, "Open"},
-    {Audio::HeavySnowAtmos, "Snow"},
-    {Audio::LightRainAtmos, "Rain"},
-    {Audio::MediumSnowAtmos, "Snow"},
-    {Audio::SwampDayAtmos, "Swamp"},
-    {Audio::SwampNightAtmos, "Swamp"},
-    {Audio::SwampRainAtmos, "Rain"},
-    {Audio::ForestStormLoomingAtmos, "Rain"},
-    {Audio::ForestFireMediumAtmos, "Fire"},
-    {Audio::ForestFireHeavyAtmos, "Fire"},
-    {Audio::CowAtmos, "Open"},
-    {Audio::JunkyardAtmos, "Town"},
-    {Audio::NetherworldAtmos, "Below"},
-    {},
-    {Audio::RiverLight, "Swamp"},
-    {Audio::CanoeStormHeavy, "Rain"},
-    {Audio::Stream2DAtmos, "Swamp"},
-    {Audio::SirenAtmos, "Town"},
-    {Audio::IceCavernAtmos, "Below"},
-    {Audio::HeavyRainAtmos, "Rain"},
-    {Audio::DistantBattleAtmos, "Town"},
-    {Audio::MineAtmos, "Below"},
-    {Audio::ZQ1Atmos, "Open"},
-    {Audio::BittenAtmos, "Below"},
-    {Audio::BittenWithHeartbeatAtmos, "Below"},
-}};
-
-const Bed& BedOf(const LevelLightingDefinition& lighting)
+std::string_view BedOf(const LevelLightingDefinition& lighting)
 {
     return Beds.at(static_cast<size_t>(lighting.m_ambientAudio));
 }
 
-void LoadBed(const Bed& bed)
+/// The opening of the game comes before the run, and brings its own sound.
+bool StartsWithIntro()
 {
-    if (bed.prefab.empty())
-        return;
-    if (const auto* prefab = AssetBundleManager::Instance()->LoadAsset<engine::SceneObject>(
-            Constants::LevelAudioAssetBundle,
-            StringUtils::Format("Assets/NotResources/Ambience/{0}.prefab", bed.prefab)))
-        GameContext::Instance()->AudioManager->AddAmbientSFX(*prefab);
+    return GameContext::Instance()->PlayerProfile->GetValue(ProfileKeys::RunShowIntroCutscene).ToBoolean();
+}
+
+/// By which music may differ: the tune grows with the story.
+std::string ChapterOfRun()
+{
+    const PlayerProfile& profile = *GameContext::Instance()->PlayerProfile;
+    if (profile.GetCurrentGameMode() != GameMode::Story)
+        return {};
+    return "Chapter" + std::to_string(profile.GetValue(ProfileKeys::RunChapterIndex).ToInt32() + 1);
 }
 
 } // namespace
@@ -124,7 +124,17 @@ void InGameAudio::Describe(engine::TypeBuilder<InGameAudio>& type)
         .Field("m_runIntensityDropCoolDown", &InGameAudio::m_runIntensityDropCoolDown)
         .Field("m_runIntensityIncreaseCoolDown", &InGameAudio::m_runIntensityIncreaseCoolDown)
         .Field("m_runIntensityTriggerEndRemainingTime", &InGameAudio::m_runIntensityTriggerEndRemainingTime)
-        .Field("m_distanceFromZombieForMusicStab", &InGameAudio::m_distanceFromZombieForMusicStab);
+        .Field("m_distanceFromZombieForMusicStab", &InGameAudio::m_distanceFromZombieForMusicStab)
+        .Field("m_defaultSpatialSnapShot", &InGameAudio::m_defaultSpatialSnapShot)
+        .Field("m_defaultSFXSnapShot", &InGameAudio::m_defaultSFXSnapShot)
+        .Field("m_deathFadeSnapShot", &InGameAudio::m_deathFadeSnapShot)
+        .Field("m_endRunSFXSnapShot", &InGameAudio::m_endRunSFXSnapShot)
+        .Field("m_cutsceneSFXSnapShot", &InGameAudio::m_cutsceneSFXSnapShot)
+        .Field("m_pauseSFXSnapShot", &InGameAudio::m_pauseSFXSnapShot)
+        .Field("m_inGameQuipSnapshot", &InGameAudio::m_inGameQuipSnapshot)
+        .Field("m_defaultMusicShot", &InGameAudio::m_defaultMusicShot)
+        .Method("OnRunOver", &InGameAudio::OnRunOver)
+        .Method("OnRunIntensityEndSequence", &InGameAudio::OnRunIntensityEndSequence);
 }
 
 void InGameAudio::OnCreate()
@@ -138,8 +148,8 @@ void InGameAudio::OnCreate()
         m_impactMaterialToEventMap[material] = event;
     ListenToPlayer();
     ListenToWorld();
-    MoveToMix("Effects", "Normal", 0.01f);
-    MoveToMix("Music", "Normal", 0.01f);
+    m_defaultSFXSnapShot.MoveTo(AtOnce);
+    m_defaultMusicShot.MoveTo(AtOnce);
 }
 
 void InGameAudio::ListenToPlayer()
@@ -161,6 +171,7 @@ void InGameAudio::ListenToPlayer()
 
 void InGameAudio::ListenToWorld()
 {
+    m_playerAttack->OnWeaponsInitialised.Add(this, &InGameAudio::OnWeaponsInitialised);
     m_gameModeManager->OnRunCompleted.Add(this, &InGameAudio::OnRunOver);
     m_worldManager->OnLevelLoaded.Add(this, &InGameAudio::OnLevelLoaded);
     m_hud->OnPauseMenuShown.Add(this, &InGameAudio::OnPauseMenuShown);
@@ -186,6 +197,11 @@ void InGameAudio::OnStart()
     }
     if (game->UIManager)
         game->UIManager->OnPhaseChangeBegin.Add(this, &InGameAudio::OnPhaseChangeBegin);
+    m_inCutscene = StartsWithIntro();
+    RemoveMusic();
+    RemoveSFX();
+    AddSFX();
+    StartRoutine(BeginMusic());
 }
 
 void InGameAudio::OnDestroy()
@@ -196,16 +212,37 @@ void InGameAudio::OnDestroy()
 
 // The run
 
+void InGameAudio::OnWeaponsInitialised()
+{
+    for (const WeaponBehaviour* const weapon : {m_playerAttack->PrimaryWeapon(), m_playerAttack->SecondaryWeapon()})
+        if (weapon)
+            AddWeaponSFX(*weapon);
+}
+
 void InGameAudio::OnLevelLoaded(const LevelDefinition& level)
 {
+    const bool startsWithIntro = StartsWithIntro();
+    AddMusic();
+    m_currentMusicIndex = 0;
+    if (const LevelLightingDefinition* const lighting = m_worldManager->m_levelLightingDefinition.get())
+        m_currentAtmosEvent = BedOf(*lighting);
+    AddLevelSFX(level, m_currentAtmosEvent, startsWithIntro);
+    EnableMenuAudioListener(false);
+    if (!startsWithIntro)
+    {
+        PlayEnvironmentAtmos();
+        PlayZombieAtmos();
+    }
     const float lastSpeed = level.m_overridePlayerMovementSetting ? level.m_maxRunningSpeed : m_playerMovement->Speed();
     m_runIntensityTriggerEndRemainingDist = lastSpeed * m_runIntensityTriggerEndRemainingTime;
-    if (const LevelLightingDefinition* lighting = m_worldManager->m_levelLightingDefinition.get())
-    {
-        LoadBed(BedOf(*lighting));
-        SetEnvironmentAtmos(*lighting);
-    }
-    PlayZombieAtmos();
+}
+
+/// A run has ears of its own.
+void InGameAudio::EnableMenuAudioListener(bool enable)
+{
+    const auto audio = GameContext::Instance()->AudioManager;
+    if (auto* const listener = audio ? audio->GetComponent<engine::SoundListener>() : nullptr)
+        listener->SetEnabled(enable);
 }
 
 void InGameAudio::OnRunOver()
@@ -217,29 +254,30 @@ void InGameAudio::OnRunOver()
 void InGameAudio::OnPauseMenuShown(bool shown)
 {
     PauseBreathing(shown);
-    MoveToMix("Effects", shown ? "Paused" : "Normal", shown ? 0.66f : 0.2f);
-    if (!shown)
-        MoveToMix("Music", "Normal", 0.2f);
+    if (shown)
+        return m_pauseSFXSnapShot.MoveTo(PauseMixTime);
+    m_defaultSFXSnapShot.MoveTo(AfterPauseMixTime);
+    m_defaultMusicShot.MoveTo(AfterPauseMixTime);
 }
 
 void InGameAudio::OnCutsceneStarted()
 {
     StopRunMusic();
     m_inCutscene = true;
-    MoveToMix("Effects", "Cutscene", 1.5f);
+    m_cutsceneSFXSnapShot.MoveTo(CutsceneMixTime);
 }
 
 void InGameAudio::OnIntroCutsceneFinished()
 {
     m_inCutscene = false;
     SetInitialMusic();
-    MoveToMix("Effects", "Normal", 0.5f);
+    m_defaultSFXSnapShot.MoveTo(AfterIntroMixTime);
 }
 
 void InGameAudio::OnOutroCutsceneFinished()
 {
     m_inCutscene = false;
-    MoveToMix("Effects", "EndRun", 3.0f);
+    m_endRunSFXSnapShot.MoveTo(AfterOutroMixTime);
 }
 
 void InGameAudio::OnRetryPopupShown()
@@ -249,18 +287,53 @@ void InGameAudio::OnRetryPopupShown()
 
 void InGameAudio::OnPhaseChangeBegin(std::string_view phase, bool, std::string_view)
 {
+    GameContext::Instance()->UIManager->OnPhaseChangeBegin.Remove(this, &InGameAudio::OnPhaseChangeBegin);
     if (phase != "Menu" && phase != "Reload")
         return;
-    OnRunOver();
-    StopEnvironmentAtmos();
-    StopZombieAtmos();
-    GameContext::Instance()->AudioManager->RemoveGameSFXComponents();
+    AudioSnapshotTrigger::ResetSnapshotActivationStack(m_defaultSpatialSnapShot);
+    PauseBreathing(true);
+    RemoveMusic();
+    RemoveSFX();
+    EnableMenuAudioListener(true);
 }
+
+// The opening
+
+void InGameAudio::OnIntroCutSceneStarted()
+{
+    m_defaultSFXSnapShot.MoveTo(0.0f);
+    m_inCutscene = true;
+    OnRunOver();
+}
+
+void InGameAudio::OnIntroCutsceneRunStarted()
+{
+    m_inCutscene = false;
+    PauseBreathing(false);
+    SetInitialMusic();
+    if (const LevelLightingDefinition* const lighting = m_worldManager->m_levelLightingDefinition.get())
+        SetEnvironmentAtmos(*lighting);
+    PlayZombieAtmos();
+}
+
+void InGameAudio::PlayIntroCutsceneAudio(std::string_view event)
+{
+    m_lastIntroCutsceneEvent = event;
+    Audio::PlaySoundEvent(event);
+}
+
+void InGameAudio::StopIntroCutsceneAudio()
+{
+    Audio::StopSoundEvent(m_lastIntroCutsceneEvent);
+}
+
+// The air of the place
 
 void InGameAudio::SetEnvironmentAtmos(const LevelLightingDefinition& lighting)
 {
     StopEnvironmentAtmos();
-    m_currentAtmosEvent = BedOf(lighting).event;
+    m_currentAtmosEvent = BedOf(lighting);
+    AddAmbientSFX(m_currentAtmosEvent); // a scene may show a light that the level does not have
     PlayEnvironmentAtmos();
 }
 
@@ -286,15 +359,24 @@ void InGameAudio::StopZombieAtmos()
 
 // Music
 
+engine::Routine InGameAudio::BeginMusic()
+{
+    co_await engine::Seconds(MusicDelay);
+    AudioSnapshotTrigger::ResetSnapshotActivationStack(m_defaultSpatialSnapShot);
+    co_await engine::Until([this] { return m_worldManager->m_inited; }); // the level brings the music
+    if (m_lastRunMusicEvent.empty())
+        SetInitialMusic();
+}
+
 void InGameAudio::ChangeRunMusic(RunIntensity intensity)
 {
     if (m_inCutscene)
         return;
     StopRunMusic();
-    m_lastRunMusicEvent = StringUtils::Format(Audio::RunMusicFormat, base::EnumToText(intensity), 0);
+    m_lastRunMusicEvent = StringUtils::Format(Audio::RunMusicFormat, base::EnumToText(intensity), m_currentMusicIndex);
     m_timeLastRunIntensityChange = Time::Game();
     m_runIntensityLastPlayed = intensity;
-    PlayOnPlayer(m_lastRunMusicEvent);
+    Audio::PlaySoundVariant(m_lastRunMusicEvent, ChapterOfRun(), m_playerPhysics.get());
 }
 
 void InGameAudio::StopRunMusic()

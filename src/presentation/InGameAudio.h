@@ -1,28 +1,19 @@
 #pragma once
 
-#include "base/StandIn.h"
 #include "content/levels/LevelLightingDefinition.h"
-#include "engine/objects/Component.h"
-#include "engine/sound/SoundSnapshot.h"
 #include "game/RunIntensity.h"
 #include "game/props/ImpactMaterial.h"
 #include "player/PlayerBreathing.h"
 #include "player/PlayerDeath.h"
-
-#include <map>
-#include <string>
-#include <string_view>
-#include <vector>
+#include "presentation/InGameAudioContent.h"
 
 class GameModeManager;
-class LevelDefinition;
 class PlayerAttack;
 class PlayerCollisionHandler;
 class PlayerFootsteps;
 class PlayerLastChance;
 class PlayerMovement;
 class UIHUD;
-class WeaponBehaviour;
 class WorldManager;
 class ZombieBehaviour;
 enum class PropCollisionType : int32_t;
@@ -31,15 +22,11 @@ enum class ZombieState : int32_t;
 
 /// Makes a run heard: steps and breath, the dead, what is run into, the air of the place, and music that rises with the
 /// danger.
-///
-/// But for the air of the place, all sounds of a run come with its scene; they are not loaded by level yet.
-STAND_IN class InGameAudio : public engine::Component
+class InGameAudio : public InGameAudioContent
 {
-    ENGINE_TYPE(InGameAudio, engine::Component)
+    ENGINE_TYPE(InGameAudio, InGameAudioContent)
 
 public:
-    using SceneObject = engine::SceneObject;
-
     struct FootStepSurfaceKevValuePair
     {
         ENGINE_RECORD(FootStepSurfaceKevValuePair)
@@ -55,8 +42,8 @@ public:
         std::string audioEventName;
     };
 
-    static engine::SoundSnapshot DefaultSfxSnapShot() { return {"Effects", "Normal"}; }
-    static engine::SoundSnapshot InGameQuipSnapshot() { return {"Effects", "Quip"}; } // while somebody speaks
+    const engine::SoundSnapshot& DefaultSfxSnapShot() const { return m_defaultSFXSnapShot; }
+    const engine::SoundSnapshot& InGameQuipSnapshot() const { return m_inGameQuipSnapshot; } // while somebody speaks
 
     void PauseBreathing(bool pause);
     void StopRunMusic();
@@ -66,9 +53,17 @@ public:
     void StopEnvironmentAtmos();
     void PlayZombieAtmos();
     void StopZombieAtmos();
+    void MuteSfx() { m_endRunSFXSnapShot.MoveTo(0.0f); }
+
+    // The opening of the game, which ends in a run
+    void OnIntroCutSceneStarted();
+    void OnIntroCutsceneRunStarted();
+    void PlayIntroCutsceneAudio(std::string_view event);
+    void StopIntroCutsceneAudio();
+
+    // For animations and scenes too
     void OnRunOver();
-    /// Loads its sounds.
-    STAND_IN void AddWeaponSFX(const WeaponBehaviour&) {}
+    void OnRunIntensityEndSequence() { ChangeRunMusic(RunIntensity::End); }
 
 protected:
     void OnCreate() override;
@@ -83,6 +78,7 @@ private:
     void ListenToWorld();
 
     // The run
+    void OnWeaponsInitialised();
     void OnLevelLoaded(const LevelDefinition& level);
     void OnPauseMenuShown(bool shown);
     void OnCutsceneStarted();
@@ -90,8 +86,10 @@ private:
     void OnOutroCutsceneFinished();
     void OnRetryPopupShown();
     void OnPhaseChangeBegin(std::string_view phase, bool booting, std::string_view scene);
+    static void EnableMenuAudioListener(bool enable);
 
     // Music
+    engine::Routine BeginMusic();
     void ChangeRunMusic(RunIntensity intensity);
     void SetInitialMusic();
     void OnMusicIntensityOverride(RunIntensity intensity);
@@ -122,6 +120,7 @@ private:
 
     // The dead, and things
     void OnZombieSound(ZombieBehaviour& zombie, SceneObject& object, ZombieSound sound);
+    static void PlayVoice(const ZombieBehaviour& zombie, std::string_view suffix, const SceneObject& object);
     void OnZombieStateChange(ZombieBehaviour& zombie, SceneObject& object, ZombieState from, ZombieState to);
     void OnZombieKnockback(ZombieBehaviour& zombie, SceneObject& object);
     void OnPropCollision(SceneObject& prop, SceneObject& hit, ImpactMaterial* material, PropCollisionType type);
@@ -148,17 +147,28 @@ private:
     float m_runIntensityTriggerEndRemainingTime = 19.0f; // seconds
     float m_distanceFromZombieForMusicStab = 30.0f;      // metres
 
-    std::map<std::string, std::string, std::less<>> m_footstepSurfaceToEventMap;
+    // Mixes; one without a name changes nothing
+    engine::SoundSnapshot m_defaultSpatialSnapShot{"Spatial", "Open"}; // outside of all places that sound special
+    engine::SoundSnapshot m_defaultSFXSnapShot{"Effects", "Normal"};
+    engine::SoundSnapshot m_deathFadeSnapShot{"Effects", "DeathFade"};
+    engine::SoundSnapshot m_endRunSFXSnapShot{"Effects", "EndRun"};
+    engine::SoundSnapshot m_cutsceneSFXSnapShot{"Effects", "Cutscene"};
+    engine::SoundSnapshot m_pauseSFXSnapShot{"Effects", "Paused"};
+    engine::SoundSnapshot m_inGameQuipSnapshot{"Effects", "Quip"};
+    engine::SoundSnapshot m_defaultMusicShot{"Music", "Normal"};
+
     std::map<ImpactMaterial::MaterialType, std::string> m_impactMaterialToEventMap;
     float m_lastStumbleTime = 0.0f;
     std::string m_audioStruggleEventZombie;
     BreathingRate m_lastBreathingRate = BreathingRate::Unset;
     BreathingRate m_lastPlayedBreathingRate = BreathingRate::Unset;
     bool m_playerBreathingPaused = false;
+    std::string m_lastIntroCutsceneEvent;
     std::string m_lastRunMusicEvent;
     RunIntensity m_runIntensityLastPlayed = RunIntensity::Low;
     float m_timeLastRunIntensityChange = 0.0f;
     float m_runIntensityTriggerEndRemainingDist = 0.0f; // metres
+    int m_currentMusicIndex = 0;                        // number of the track
     bool m_inCutscene = false;
     std::string_view m_currentAtmosEvent;
 };

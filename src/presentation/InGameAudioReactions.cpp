@@ -1,3 +1,5 @@
+#include "content/CharacterData.h"
+#include "content/CharacterDataManager.h"
 #include "core/text/StringUtils.h"
 #include "engine/time/Time.h"
 #include "game/GameContext.h"
@@ -125,7 +127,9 @@ void InGameAudio::OnZombieShankEscape(ZombieBehaviour* zombie, int index)
 void InGameAudio::OnZombieCompanionEscape(ZombieBehaviour* zombie, int index)
 {
     StopStruggle();
-    PauseBreathing(false);
+    const CharacterData* const character = CharacterDataManager::Current();
+    if (!character || !character->m_suppressBreathingAfterCompanionSave)
+        PauseBreathing(false);
     PlayOnPlayer(NameOf(Audio::OnZombieCompanionEscapeFormat, zombie, index));
 }
 
@@ -145,13 +149,14 @@ void InGameAudio::OnPlayerBeginDeath(ZombieBehaviour* zombie, int index, PlayerD
 {
     StopStruggle();
     PauseBreathing(true);
-    if (type == PlayerDeath::PlayerDeathType::Bullets)
+    const CharacterData* const character = CharacterDataManager::Current();
+    if (type == PlayerDeath::PlayerDeathType::Bullets && character && character->m_useBulletDeathAudio)
         PlayOnPlayer(Audio::OnPlayerDiedBullet);
-    else if (type == PlayerDeath::PlayerDeathType::FlatWall)
+    else if (type == PlayerDeath::PlayerDeathType::FlatWall && character && character->m_useFlatwallDeathAudio)
         PlayOnPlayer(Audio::OnPlayerDiedFlatWall);
     else
         PlayOnPlayer(NameOf(Audio::OnPlayerDiedFormat, zombie, index));
-    engine::Sound::Mixer().MoveTo("Effects", "DeathFade", m_deathFadeSnapshotTransitionTime);
+    m_deathFadeSnapShot.MoveTo(m_deathFadeSnapshotTransitionTime);
 }
 
 // The dead
@@ -174,13 +179,19 @@ void InGameAudio::OnZombieSound(ZombieBehaviour& zombie, SceneObject& object, Zo
         }
         return base::EnumToText(m_worldManager->m_levelDefinitionHeader->m_zombieStandUpOverride);
     };
-    Audio::PlaySoundEvent(zombie.GetAudioEventString(suffix()), &object);
+    PlayVoice(zombie, suffix(), object);
+}
+
+/// Each kind of the dead may have a voice of its own.
+void InGameAudio::PlayVoice(const ZombieBehaviour& zombie, std::string_view suffix, const SceneObject& object)
+{
+    Audio::PlaySoundVariant(zombie.GetAudioEventString(suffix), zombie.ZombieDefinition()->Name(), &object);
 }
 
 void InGameAudio::OnZombieStateChange(ZombieBehaviour& zombie, SceneObject& object, ZombieState, ZombieState to)
 {
     if (to == ZombieState::DEAD)
-        Audio::PlaySoundEvent(zombie.GetAudioEventString(Audio::ZombieDeath), &object);
+        PlayVoice(zombie, Audio::ZombieDeath, object);
 }
 
 void InGameAudio::OnZombieKnockback(ZombieBehaviour& zombie, SceneObject& object)

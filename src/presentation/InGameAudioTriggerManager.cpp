@@ -41,6 +41,7 @@ void InGameAudioTriggerManager::OnStart()
 void InGameAudioTriggerManager::OnWorldManagerLoaded()
 {
     WorldManager::WorldManagerLoaded.Remove(this, &InGameAudioTriggerManager::OnWorldManagerLoaded);
+    m_inGameAudio = GameContext::Instance()->InGameAudio;
     InGameAudioTrigger::OnTrigger.Add(this, &InGameAudioTriggerManager::OnTrigger);
 }
 
@@ -59,7 +60,7 @@ void InGameAudioTriggerManager::OnTrigger(const InGameAudioTrigger& trigger)
     if (!speaker)
         return;
     const engine::SoundSnapshot mix =
-        data.m_useDefaultAudioSnapshot ? InGameAudio::InGameQuipSnapshot() : data.m_audioSnapshot;
+        data.m_useDefaultAudioSnapshot ? m_inGameAudio->InGameQuipSnapshot() : data.m_audioSnapshot;
     if (mix.Given())
         StartRoutine(SayInMix(line->m_audioEvent, speaker, mix));
     else
@@ -73,5 +74,5 @@ engine::Routine InGameAudioTriggerManager::SayInMix(std::string event, engine::R
     Audio::PlaySoundEvent(event, speaker.get());
     while (Audio::IsEventActive(event, speaker.get()))
         co_await engine::NextFrame();
-    InGameAudio::DefaultSfxSnapShot().MoveTo(MixTransitionTime);
+    m_inGameAudio->DefaultSfxSnapShot().MoveTo(MixTransitionTime);
 }

@@ -5,6 +5,7 @@
 
 #include <string>
 
+class InGameAudio;
 class InGameAudioTrigger;
 
 /// Lets one of a place's lines be said when the player gets there, and turns down all else meanwhile.
@@ -19,4 +20,6 @@ private:
     void OnWorldManagerLoaded();
     void OnTrigger(const InGameAudioTrigger& trigger);
     engine::Routine SayInMix(std::string event, engine::Ref<engine::SceneObject> speaker, engine::SoundSnapshot mix);
+
+    engine::Ref<InGameAudio> m_inGameAudio;
 };

@@ -2,9 +2,11 @@
 
 #include "presentation/AudioManager.h"
 #include "presentation/AudioMiddlewareManager.h"
+#include "presentation/AudioTriggerer.h"
 #include "presentation/ButtonAudioTrigger.h"
 #include "presentation/CrateAudioManager.h"
 #include "presentation/CutsceneManager.h"
+#include "presentation/FootstepVolumeOverrides.h"
 #include "presentation/InGameAudio.h"
 #include "presentation/InGameAudioTrigger.h"
 #include "presentation/InGameAudioTriggerManager.h"
@@ -14,14 +16,32 @@
 #include "presentation/InMenuAudio.h"
 #include "presentation/OptimisedEventListComponent.h"
 #include "presentation/OptimisedEventManagerHack.h"
+#include "presentation/SoundEventPrefabMapping.h"
+#include "presentation/places/AtmosSoundManager.h"
+#include "presentation/places/AtmosSoundTrigger.h"
+#include "presentation/places/AudioSnapshotTrigger.h"
+#include "presentation/places/AudioSustainTrigger.h"
+#include "presentation/places/EnvironmentAtmosOverride.h"
+#include "presentation/places/MovingAudioSource.h"
 
 void RegisterPresentationTypes()
 {
+    engine::TypeRegistry::Add<AtmosSoundManager>();
+    engine::TypeRegistry::Add<AtmosSoundTrigger>();
     engine::TypeRegistry::Add<AudioManager>();
     engine::TypeRegistry::Add<AudioMiddlewareManager>();
+    engine::TypeRegistry::Add<AudioPlayOnEnable>();
+    engine::TypeRegistry::Add<AudioSnapshotTrigger>();
+    engine::TypeRegistry::Add<AudioSustainTrigger>();
+    engine::TypeRegistry::Add<AudioSustainTriggerManager>();
+    engine::TypeRegistry::Add<AudioTriggerer>();
     engine::TypeRegistry::Add<ButtonAudioTrigger>();
+    engine::TypeRegistry::Add<CompanionAudioTriggerer>();
     engine::TypeRegistry::Add<CrateAudioManager>();
     engine::TypeRegistry::Add<CutsceneManager>();
+    engine::TypeRegistry::Add<EnvironmentAtmosOverride>();
+    engine::TypeRegistry::Add<FootstepVolumeOverrides>();
+    engine::TypeRegistry::Add<GenericMenuSFX>();
     engine::TypeRegistry::Add<InGameAudio>();
     engine::TypeRegistry::Add<InGameAudioTrigger>();
     engine::TypeRegistry::Add<InGameAudioTriggerManager>();
@@ -29,6 +49,10 @@ void RegisterPresentationTypes()
     engine::TypeRegistry::Add<InGameDialogueManager>();
     engine::TypeRegistry::Add<InGameDialogueTrigger>();
     engine::TypeRegistry::Add<InMenuAudio>();
+    engine::TypeRegistry::Add<MenuAudioTrigger>();
+    engine::TypeRegistry::Add<MovingAudioSource>();
+    engine::TypeRegistry::Add<MovingAudioSourceSpawner>();
     engine::TypeRegistry::Add<OptimisedEventListComponent>();
     engine::TypeRegistry::Add<OptimisedEventManagerHack>();
+    engine::TypeRegistry::Add<SoundEventPrefabMapping>();
 }

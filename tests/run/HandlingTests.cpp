@@ -305,6 +305,7 @@ TEST_F(HandlingTest, AMotorIsHeardToStartOnlyWhenTheBarrelsHaveRunDown)
     StandWith(Rifle);
     auto& barrels = Attach<BarrelRotationComponent>(R"({"m_windUpTime": 1, "m_windDownTime": 4})");
     SetField(barrels, "m_barrelTransform", Ref<engine::SceneObject>(engine::SceneObject::Create("Barrels")));
+    engine::Instantiate(*engine::Assets::Load<engine::SceneObject>("level_audio", "ThresherExternal"));
     AudioData thresher;
     thresher.m_audioIDOverride = "Thresher";
     auto& motor = Attach<MinigunAudioComponent>("{}");

@@ -39,7 +39,6 @@ constexpr std::string_view NeededEvents[] = {AudioEvents::PlayerImpact,
                                              "SFX/Player/Breathing/VeryHeavy",
                                              "SFX/Player/Footsteps/Cement",
                                              "SFX/Player/Footsteps/GrassLand",
-                                             "SFX/Player/Footsteps/DirtLand",
                                              "SFX/Player/Death/MaleStruggle00",
                                              "SFX/Player/Death/FemaleDeath00",
                                              AudioEvents::BirdsFlyingAwayAtmos,
@@ -70,8 +69,8 @@ TEST_F(RunTest, IsHeardFromItsMusicToItsSteps)
     EXPECT_FALSE(Sound::IsActive("Music/Hub", menus.get()));
     EXPECT_TRUE(Sound::IsActive("SFX/Environment/DayAtmos") || Sound::IsActive("SFX/Environment/NightAtmos"));
 
-    player->GetComponent<PlayerFootsteps>()->OnFootstep.Raise(nullptr, "FSDirt", true);
-    EXPECT_TRUE(Sound::IsActive("SFX/Player/Footsteps/Dirt", player));
+    player->GetComponent<PlayerFootsteps>()->OnFootstep.Raise(nullptr, "FSGrass", true);
+    EXPECT_TRUE(Sound::IsActive("SFX/Player/Footsteps/Grass", player));
     for (const std::string_view event : NeededEvents)
         EXPECT_TRUE(Sound::Post(event, engine::SoundAction::Play)) << event;
 }

@@ -31,15 +31,13 @@ void CompanionDefinition::UnloadCompanionPrefab()
 
 SceneObject* CompanionDefinition::GetAudioPrefab(ProxyZombiesType zombies) const
 {
+    const AssetBundleManager& bundles = *AssetBundleManager::Instance();
+    const engine::AssetBundle* const bundle = bundles.GetLoadedAssetBundle(Constants::LevelAudioAssetBundle);
     const std::string path =
         StringUtils::Format("Assets/NotResources/Prefabs/Audio/SFX/Companions/{0}.prefab", m_audioPrefabName);
-    const AssetBundleManager& bundles = *AssetBundleManager::Instance();
-    if (zombies != ProxyZombiesType::Zombies)
-    {
-        const std::string variant = base::Replace(path, ".prefab", StringUtils::Format("_{0}.prefab", zombies));
-        const engine::AssetBundle* bundle = bundles.GetLoadedAssetBundle(Constants::LevelAudioAssetBundle);
-        if (bundle && bundle->Contains(variant))
-            return bundles.LoadAsset<SceneObject>(Constants::LevelAudioAssetBundle, variant);
-    }
-    return bundles.LoadAsset<SceneObject>(Constants::LevelAudioAssetBundle, path);
+    const std::string variant = base::Replace(path, ".prefab", StringUtils::Format("_{0}.prefab", zombies));
+    for (const std::string& name : {variant, path})
+        if (bundle && bundle->Contains(name))
+            return bundles.LoadAsset<SceneObject>(Constants::LevelAudioAssetBundle, name);
+    return nullptr; // some are never heard
 }
