@@ -1,7 +1,7 @@
 #include "online/RemotePayloads.h"
 
 #include "base/Parse.h"
-#include "base/StandIn.h"
+#include "content/EventDefinitions.h"
 #include "content/GameBalanceCatalogue.h"
 #include "content/GameBalancingManager.h"
 #include "core/log/Log2.h"
@@ -9,6 +9,7 @@
 #include "engine/log/Log.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
+#include "liveops/events/SurvivalEventManager.h"
 #include "online/OnlineServiceManager.h"
 #include "online/orbalt/services/RemoteConfigService.h"
 #include "text/Localisation.h"
@@ -129,7 +130,8 @@ void RemoteEventConfig::ApplyNewCatalogue()
     engine::AssetBundle* bundle = m_enabled ? WaitingBundle("Trying to apply a null config") : nullptr;
     if (!bundle)
         return;
-    // STAND_IN: the events' manager will take the bundle's RemoteEventCatalogue here
+    GameContext::Instance()->SurvivalEventManager->ApplyNewCatalogue(
+        bundle->Load<RemoteEventCatalogue>("RemoteEventCatalogue"));
     StartRoutine(UnloadBundle(bundle, false));
     m_newConfigWaiting = false;
 }

@@ -1,11 +1,11 @@
 #include "platform/GameReloadHelper.h"
 
-#include "base/StandIn.h"
 #include "core/device/NetworkState.h"
 #include "core/storage/KeyValueStorage.h"
 #include "engine/log/Log.h"
 #include "engine/time/Time.h"
 #include "game/GameContext.h"
+#include "liveops/events/SurvivalEventManager.h"
 #include "online/CloudSaveManager.h"
 #include "online/OnlineServiceManager.h"
 #include "online/orbalt/services/MessagingService.h"
@@ -74,7 +74,8 @@ void ForgetPlayerAtBackend()
     UserPoll::ForgetCurrentPollAndVote();
     if (CloudSaveManager::Exists())
         CloudSaveManager::Instance()->Clear();
-    STAND_IN; // the events forget their messages
+    if (const auto events = GameContext::Instance()->SurvivalEventManager)
+        events->ForgetPlayer();
 }
 
 bool IsOffline()

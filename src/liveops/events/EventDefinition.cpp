@@ -1,10 +1,10 @@
 #include "liveops/events/EventDefinition.h"
 
 #include "base/Format.h"
-#include "base/StandIn.h"
 #include "content/EventDefinitions.h"
 #include "content/bundles/AssetBundleManager.h"
 #include "content/economy/GachaBox.h"
+#include "engine/assets/AssetBundle.h"
 #include "engine/log/Log.h"
 #include "engine/time/Time.h"
 #include "game/GameContext.h"
@@ -88,9 +88,16 @@ std::string EventDefinition::GetPreRunEquipTrigger() const
     return m_preRunEquipOverrideTrigger.empty() ? "StartRun" : m_preRunEquipOverrideTrigger;
 }
 
-STAND_IN engine::Routine EventDefinition::GetPayload() // nothing is downloaded yet
+engine::Routine EventDefinition::GetPayload()
 {
-    co_return;
+    if (m_payloadURL.empty())
+        co_return;
+    const auto download = engine::AssetBundle::Fetch(m_payloadURL, m_eventName, {});
+    co_await download;
+    if (download->Error().empty())
+        m_payload = download->Bundle();
+    else
+        engine::Log::Warning("Event payload download error: " + download->Error());
 }
 
 // The journey

@@ -156,8 +156,10 @@ void EventDefinition::ReadLists(const JsonMap& dictionary)
 void EventDefinition::BuildPointTable()
 {
     m_zombiePointValues.clear();
-    for (const ZombiePointsValue& value : GameContext::Instance()->SurvivalEventManager->m_zombiePointValues)
-        m_zombiePointValues[value.Proxy] = value.Points;
+    const auto game = GameContext::Instance();
+    if (game && game->SurvivalEventManager)
+        for (const ZombiePointsValue& value : game->SurvivalEventManager->m_zombiePointValues)
+            m_zombiePointValues[value.Proxy] = value.Points;
     for (const ZombiePointsValue& value : m_zombiePointsValueOverrides)
         m_zombiePointValues[value.Proxy] = value.Points;
 }

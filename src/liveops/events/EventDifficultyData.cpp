@@ -53,5 +53,6 @@ Brenzo::Core::JsonMap EventDifficultyData::ToDictionary() const
 
 int EventDifficultyData::GetRecommendedWeaponLevel() const
 {
-    return RecommendedWeaponLevel == -1 ? 2 * StartingZombieProxy : RecommendedWeaponLevel;
+    constexpr int64_t PerCast = 2;
+    return RecommendedWeaponLevel == -1 ? static_cast<int>(PerCast * StartingZombieProxy) : RecommendedWeaponLevel;
 }

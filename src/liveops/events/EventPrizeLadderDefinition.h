@@ -15,6 +15,7 @@ public:
     {
         std::string Name() const;
         bool CheckForPrizeType(PrizeType type) const { return m_commonPrize->m_type == type; }
+        void Reset() { *this = {}; }
 
         int m_score = 0; // journey points that reach it
         std::shared_ptr<Prize> m_commonPrize = std::make_shared<Prize>();

@@ -60,7 +60,6 @@ void EventProgress::StartEvent(std::shared_ptr<const EventDefinition> event)
 {
     m_eventDef = std::move(event);
     m_eventStageDef = nullptr;
-    m_lastRunResult = RunState::HasntRun;
     m_currentRank = -1;
     ResetKeys(m_trackType, {Keys::EventJourneyPointsKey, Keys::EventJourneyKillsKey, Keys::EventTotalPointsKey,
                             Keys::EventLastPointsProcessedForRewardsKey, Keys::EventBestJourneyPointsKey,
@@ -81,7 +80,6 @@ void EventProgress::LoadEvent(std::shared_ptr<const EventDefinition> event)
     m_eventDef = std::move(event);
     m_eventStageDef = nullptr;
     EventStageDef();
-    m_lastRunResult = static_cast<RunState>(Saved().GetValue(Keys::EventLastRunResultKey(m_trackType)).ToInt32());
     CheckForScoreSubmissionRetry();
     ProcessPoints();
 }
@@ -121,8 +119,8 @@ engine::RoutineHandle EventProgress::StartJourney()
     engine::RoutineHandle submission;
     const bool hasName = Saved().GetValue(ProfileKeys::UserNameDefined);
     const bool hasPlayed = Saved().GetValue(Keys::EventHasPlayedCurrentKey(m_trackType));
-    if (hasName && Events().Leaderboard() && !hasPlayed)
-        submission = Events().SubmitLeaderboardScore(BestJourneyPoints());
+    if (hasName && Events().Leaderboard(m_trackType) && !hasPlayed)
+        submission = Events().SubmitLeaderboardScore(m_trackType, BestJourneyPoints());
 
     Saved().ResetValueToDefault(ProfileKeys::UILastWeaponSlotContents(0));
     Saved().ResetValueToDefault(ProfileKeys::UILastWeaponSlotContents(1));
@@ -156,9 +154,13 @@ bool EventProgress::ShouldShowForceEquipNUF() const
 
 // A run
 
+EventProgress::RunState EventProgress::LastRunResult() const
+{
+    return static_cast<RunState>(Saved().GetValue(Keys::EventLastRunResultKey(m_trackType)).ToInt32());
+}
+
 void EventProgress::SetLastRunResult(RunState result)
 {
-    m_lastRunResult = result;
     Saved().SetValue(Keys::EventLastRunResultKey(m_trackType), static_cast<int>(result));
     Saved().Flush();
 }
@@ -176,7 +178,6 @@ void EventProgress::StartRun()
 void EventProgress::FinishedRun()
 {
     using namespace ProfileKeys;
-    m_lastRunResult = RunState::Lived;
     if (CurrentStage() == 0)
         Saved().SetValue(Keys::EventJourneyPointsKey(m_trackType), 0);
 
@@ -205,7 +206,7 @@ void EventProgress::FinishedRun()
 void EventProgress::PlayerDied()
 {
     SetLastRunResult(Events().IsSideStoryEvent() ? RunState::HasntRun : RunState::Died);
-    if (const auto board = Events().Leaderboard())
+    if (const auto board = Events().Leaderboard(m_trackType))
         board->InvalidateScoreCache();
 }
 
@@ -251,9 +252,9 @@ void EventProgress::UpdateHighScoreOnLeaderboard()
     if (const int points = JourneyPoints(); points > BestJourneyPoints())
     {
         Saved().SetValue(Keys::EventBestJourneyPointsKey(m_trackType), points);
-        Events().SubmitLeaderboardScore(points);
+        Events().SubmitLeaderboardScore(m_trackType, points);
     }
-    else if (const auto board = Events().Leaderboard())
+    else if (const auto board = Events().Leaderboard(m_trackType))
         board->InvalidateScoreCache();
 }
 
@@ -273,7 +274,7 @@ void EventProgress::RetryWhenOnline()
 void EventProgress::CheckForScoreSubmissionRetry()
 {
     if (const int error = LastScoreSubmissionError(); error != 0 && error != UserBannedError)
-        Events().SubmitLeaderboardScore(BestJourneyPoints());
+        Events().SubmitLeaderboardScore(m_trackType, BestJourneyPoints());
 }
 
 int EventProgress::LastScoreSubmissionError() const
@@ -356,8 +357,8 @@ void EventProgress::OpenMilestoneCrateFromStage(const EventStageDefinition& stag
 {
     const auto game = GameContext::Instance();
     GachaManager& crates = *game->GachaManager;
-    int draws = stage.NumGachaPrizesMin();
-    if (stage.m_numGachaPrizesMax > 0)
+    int draws = std::min(stage.NumGachaPrizesMin(), GachaBox::MostDraws);
+    if (stage.m_numGachaPrizesMax > draws)
         draws = engine::Random::Range(draws, std::min(stage.m_numGachaPrizesMax, GachaBox::MostDraws) + 1);
     const std::string model = SurvivalEventManager::GetGachaCratePrefab(stage.m_prizeGraphic);
 

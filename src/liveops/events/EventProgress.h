@@ -39,6 +39,9 @@ public:
         int challengeIndex = -1; // −1: no challenge fits
     };
 
+    /// In place of an error's code: nobody has answered yet.
+    static constexpr int ScoreOnItsWay = -1;
+
     explicit EventProgress(EventTrackType track) : m_trackType(track) {}
 
     // The event
@@ -77,8 +80,8 @@ public:
     /// Also when a struggle begins, so that closing the game is no way out of it.
     void PlayerDied();
     void OnResultsScreenEnter();
-    bool DidPlayerDie() const { return m_lastRunResult == RunState::Died; }
-    bool DidPlayerLive() const { return m_lastRunResult == RunState::Lived; }
+    bool DidPlayerDie() const { return LastRunResult() == RunState::Died; }
+    bool DidPlayerLive() const { return LastRunResult() == RunState::Lived; }
     int LastRunPoints() const { return m_lastRunPoints; }
 
     // Points. Those of a run are under ProfileKeys::EventRun….
@@ -139,6 +142,7 @@ public:
     int m_currentRank = -1;
 
 private:
+    RunState LastRunResult() const;
     void SetLastRunResult(RunState result);
     void UpdateHighScoreOnLeaderboard();
     void RetryWhenOnline();
@@ -157,6 +161,5 @@ private:
     std::shared_ptr<const EventDefinition> m_eventDef;
     mutable std::shared_ptr<const EventStageDefinition> m_eventStageDef;
     int m_lastRunPoints = 0;
-    RunState m_lastRunResult = RunState::HasntRun;
     engine::Subscription m_networkReturn;
 };

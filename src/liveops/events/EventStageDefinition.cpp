@@ -140,11 +140,11 @@ int EventStageDefinition::PrizesTotalQuantity() const
         const GachaBox* box = crates.FindGachaBox(m_gachaID);
         return box ? box->GetMinRewardCount(crates.GetWeaponMultiplier()) : 0;
     }
-    int total = 0;
+    int64_t total = 0;
     for (const std::shared_ptr<Prize>& prize : Prizes)
         if (prize->m_type != PrizeType::SoftCurrency && prize->m_type != PrizeType::PremiumCurrency)
             total += prize->m_quantity;
-    return total;
+    return static_cast<int>(std::clamp<int64_t>(total, INT32_MIN, INT32_MAX));
 }
 
 std::string_view EventStageDefinition::ContentName() const

@@ -15,6 +15,7 @@
 #include "liveops/events/SideStoryEventLoader.h"
 #include "online/GameClock.h"
 #include "online/OnlineServiceManager.h"
+#include "online/orbalt/services/LimitedTimeEventService.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "ui/Popups.h"
@@ -25,6 +26,8 @@
 
 namespace
 {
+
+using Brenzo::Orbalt::Services::LimitedTimeEventService;
 
 constexpr int EventQueryLimit = 5;
 
@@ -72,11 +75,32 @@ void SurvivalEventManager::OnCreate()
 
 void SurvivalEventManager::OnStart()
 {
-    const auto online = GameContext::Instance()->OnlineServiceManager;
-    STAND_IN // the events kept from last time come first, and messages about finished ones are listened to
-        if (m_sideStoryEventLoader) LoadSideStories();
-    if (online)
+    LoadEventData();
+    if (m_sideStoryEventLoader)
+        LoadSideStories();
+    if (const auto online = GameContext::Instance()->OnlineServiceManager)
+    {
         online->OnEventsLoaded.Add(this, &SurvivalEventManager::EventsLoaded);
+        online->OnMessagesLoaded.Add(this, &SurvivalEventManager::MessagesLoaded);
+    }
+}
+
+void SurvivalEventManager::ForgetPlayer()
+{
+    using enum EventTrackType;
+    ClearMessages();
+    StopRoutine(m_claim);
+    for (Submission& submission : m_submissions)
+    {
+        StopRoutine(submission.routine);
+        submission = {};
+    }
+    m_commonLeaderboards = {};
+    for (const EventTrackType track : {Easy, Medium, Hard, EasyMedium})
+        GetEvent(track).EventDefinition = nullptr;
+    if (m_sideStoryEventLoader)
+        LoadSideStories();
+    StartRoutine(LoadCurrentEvent(false));
 }
 
 std::string SurvivalEventManager::GetEventName() const
@@ -102,6 +126,34 @@ void SurvivalEventManager::ClearTrackData(EventTrackType track)
 }
 
 // Which events there are
+
+/// Those that the backend told of last time, until it answers.
+void SurvivalEventManager::LoadEventData()
+{
+    m_eventDefinitions.clear();
+    const auto online = GameContext::Instance()->OnlineServiceManager;
+    if (const auto* service = online ? online->GetService<LimitedTimeEventService>() : nullptr)
+        EventsLoaded(service->CurrentEvents());
+}
+
+void SurvivalEventManager::OnPhaseChange(std::string_view phase, bool, std::string_view)
+{
+    if (phase == "Game")
+        m_eventDefinitions.clear();
+    else if (m_eventDefinitions.empty())
+        LoadEventData();
+}
+
+void SurvivalEventManager::ApplyNewCatalogue(const RemoteEventCatalogue* catalogue)
+{
+    if (!catalogue)
+        return;
+    m_payloadedEventUIPrefabs.clear();
+    for (const engine::Ref<EventUIPayloadDefinition>& look : catalogue->m_eventUIPayloadDefinitions)
+        if (look)
+            m_payloadedEventUIPrefabs.insert(m_payloadedEventUIPrefabs.end(),
+                                             {look->m_pendingUIPrefab, look->m_currentUIPrefab});
+}
 
 void SurvivalEventManager::EventsLoaded(const LimitedTimeEvents& events)
 {
@@ -221,15 +273,20 @@ bool SurvivalEventManager::LoadCurrentEvent(EventTrackType track, bool force)
     const std::shared_ptr<EventDefinition> event = FindCurrentEvent(track);
     if (!event)
         return false;
-    if (!force && EventLoaded() && CurrentEvent()->ID() == event->ID())
+    const int storedID = game->PlayerProfile->GetValue(ExtensionMethods::EventCurrentIDKey(track));
+    // The save may have become another one. Side stories are stored when they begin.
+    const bool isStored = storedID == event->ID() || track == EventTrackType::SideStory;
+    if (!force && isStored && EventLoaded() && CurrentEvent()->ID() == event->ID())
         return true;
 
     SetCurrentEvent(event);
-    STAND_IN // an event with boards gets its leaderboard here
-        if (game->PlayerProfile->GetValue(ExtensionMethods::EventCurrentIDKey(track)).ToInt32() == event->ID())
-            EventProgress()
-                .LoadEvent(event);
-    else EventProgress().StartEvent(event);
+    const auto& record = event->m_limitedTimeEvent;
+    if (record && record->Leaderboards && !record->Leaderboards->empty())
+        SetLeaderboard(track, std::make_shared<EventLeaderboard>(record, m_leaderBoardCount));
+    if (storedID == event->ID())
+        EventProgress().LoadEvent(event);
+    else
+        EventProgress().StartEvent(event);
     return true;
 }
 
@@ -267,7 +324,8 @@ engine::Routine SurvivalEventManager::RetryEventQuery(bool force)
 
 void SurvivalEventManager::CheckForEventEnded()
 {
-    if (GetNextEventStage() && ServerNow() <= EventProgress().GetEventEndTime())
+    // Side stories end by the device's clock, which may be off: they never do.
+    if (GetNextEventStage() && (IsSideStoryEvent() || ServerNow() <= EventProgress().GetEventEndTime()))
         return;
     if (IsSideStoryEvent())
     {

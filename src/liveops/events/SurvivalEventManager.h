@@ -55,6 +55,8 @@ public:
         "EVENTS_MAJOR_TITLE_WRAITHBANE",  "EVENTS_MAJOR_TITLE_FROSTBITTEN", "EVENTS_MAJOR_TITLE_DIVIDED",
         "EVENTS_MAJOR_TITLE_CONTAINMENT", "EVENTS_MAJOR_TITLE_INITIATE",    "EVENTS_MAJOR_TITLE_FROSTBITTEN2",
         "EVENTS_MAJOR_TITLE_RECKONING",   "EVENTS_MAJOR_TITLE_BITTEN",      "EVENTS_MAJOR_TITLE_CRUCIBLE"};
+    static constexpr std::string_view DIFFICULTY_ICON_PATH_FORMAT =
+        "Assets/NotResources/UI/Textures/Icons/icon_event_difficulty_{0,2:00}.png";
     /// The track that the hub's spotlight shows.
     static inline EventTrackType EventOverride = EventTrackType::Common;
 
@@ -75,6 +77,8 @@ public:
     /// Forgets the player's progress on it.
     void ClearTrackData(EventTrackType track);
     bool IsSideStoryModeUnlocked() const;
+    /// Another save was opened: that of the next player on this device, or one from the cloud.
+    void ForgetPlayer();
 
     /// None while no event is running.
     const EventDefinition* CurrentEvent() const { return GetEvent(m_activeTrack).EventDefinition.get(); }
@@ -112,6 +116,11 @@ public:
     bool CheckConnectivity(bool ignoreEventEnd, bool launchPopup) const;
     /// How events look that the web has announced. None changes nothing.
     void ApplyNewCatalogue(const RemoteEventCatalogue* catalogue);
+    /// For devices short of memory, where the UIManager's changes of phase may call it: a run needs no events but its
+    /// own.
+    void OnPhaseChange(std::string_view phase, bool booting, std::string_view scene);
+    /// For the developer menu: only the backend's events are left.
+    void ResetTestEvents() { LoadEventData(); }
 
     // Tiers, from 0
 
@@ -165,11 +174,12 @@ public:
 
     // Ranks
 
-    /// Of the active track. Side stories have none, nor has an event without a board.
-    std::shared_ptr<EventLeaderboard> Leaderboard() const;
-    void SetLeaderboard(std::shared_ptr<EventLeaderboard> leaderboard);
+    /// Side stories have none, nor has an event without a board.
+    std::shared_ptr<EventLeaderboard> Leaderboard() const { return Leaderboard(m_activeTrack); }
+    std::shared_ptr<EventLeaderboard> Leaderboard(EventTrackType track) const;
     /// Sends the score, and reads the player's new rank. No routine when there is nothing to send, or nowhere to.
-    engine::RoutineHandle SubmitLeaderboardScore(int score);
+    engine::RoutineHandle SubmitLeaderboardScore(int score) { return SubmitLeaderboardScore(m_activeTrack, score); }
+    engine::RoutineHandle SubmitLeaderboardScore(EventTrackType track, int score);
     void QueryPlayerScore();
     /// The player took part in an event of the track that no longer runs.
     bool IsEventRewardPending(EventTrackType track) const;
@@ -185,7 +195,6 @@ public:
     /// Shows the player's rank and gives the prize. False when nothing began.
     bool ProcessFinishedEvent(MessagePtr message);
     engine::Event<const EventDefinition&, const RankedRewardResult&> OnEventResultHandled;
-    /// For the next player on this device.
     void ClearMessages();
     bool m_launchingAutoPopup = false;
 
@@ -207,17 +216,46 @@ protected:
     void OnStart() override;
 
 private:
+    struct Submission
+    {
+        engine::RoutineHandle routine;
+        int scoreOnItsWay = 0;
+    };
+
     void LoadEventDefinition(const std::shared_ptr<LimitedTimeEvent>& record);
     void LoadSideStories();
+    void LoadEventData();
     std::shared_ptr<EventDefinition> FindCurrentEvent(EventTrackType track);
     std::shared_ptr<EventDefinition> FindCurrentSideStory();
     engine::Routine RetryEventQuery(bool force);
     void UpdatePlayedDateValues(bool setFirstDatePlayed);
 
+    void SetLeaderboard(EventTrackType track, std::shared_ptr<EventLeaderboard> leaderboard);
+    engine::Routine SubmitAndRefresh(EventTrackType track, int score);
+    void OnLeaderboardSubmissionComplete(const EventLeaderboard::LeaderboardSubmitResult* result);
+
+    engine::Routine ClaimReward(MessagePtr message);
+    static engine::Routine WaitForCollect();
+    void CollectReward(const EventDefinition& event, const RankedRewardResult& result, const MessagePtr& message);
+    static engine::Routine ClaimRewardFailed(int errorCode);
+    void OnRewardClaimed(const MessagePtr& message);
+    engine::Routine MarkMessageRead(MessagePtr message);
+    /// Gives the gold that the reveal is to show.
+    static int AddRewardsToProfile(const EventDefinition& event, const RankedRewardResult& result);
+    static engine::Routine PlayRewardsSequence(int gold, bool hasCrate);
+    void ReadClaimedRewardsFromProfile();
+    void SaveClaimedRewardsToProfile();
+
     EventTrackType m_activeTrack = EventTrackType::Common;
     std::vector<EventTrackInfo> m_eventTrackInfo; // by track
     Definitions m_eventDefinitions;               // of the backend
     int m_eventQueryCounter = 0;                  // retries since all tracks last had their event
-    std::array<std::shared_ptr<EventLeaderboard>, 4> m_commonLeaderboards; // Easy, Medium, Hard, EasyMedium
+    // Of the tracks Easy, Medium, Hard, EasyMedium
+    std::array<std::shared_ptr<EventLeaderboard>, 4> m_commonLeaderboards;
+    std::array<Submission, 4> m_submissions;
+
     MessageList m_eventFinishedMessages;
+    MessageList m_eventAnnouncements;
+    std::vector<std::string> m_claimedRewardMessageIDs; // paid, but perhaps still unread for the backend
+    engine::RoutineHandle m_claim;
 };

@@ -1,12 +1,15 @@
-// The ranks of events, and what they bring.
+// What the SurvivalEventManager does with the boards of events.
 
-#include "content/EventDefinitions.h"
+#include "engine/log/Log.h"
+#include "game/GameContext.h"
+#include "liveops/EventTracks.h"
 #include "liveops/events/SurvivalEventManager.h"
-
-#include <algorithm>
+#include "profile/PlayerProfile.h"
 
 namespace
 {
+
+using Brenzo::Orbalt::Error;
 
 /// Where the board of a track lies; none for a track without ranks.
 std::optional<size_t> BoardOf(EventTrackType track)
@@ -28,21 +31,16 @@ std::optional<size_t> BoardOf(EventTrackType track)
 
 } // namespace
 
-std::shared_ptr<EventLeaderboard> SurvivalEventManager::Leaderboard() const
+std::shared_ptr<EventLeaderboard> SurvivalEventManager::Leaderboard(EventTrackType track) const
 {
-    const auto board = BoardOf(m_activeTrack);
+    const auto board = BoardOf(track);
     return board ? m_commonLeaderboards[*board] : nullptr;
 }
 
-void SurvivalEventManager::SetLeaderboard(std::shared_ptr<EventLeaderboard> leaderboard)
+void SurvivalEventManager::SetLeaderboard(EventTrackType track, std::shared_ptr<EventLeaderboard> leaderboard)
 {
-    if (const auto board = BoardOf(m_activeTrack))
+    if (const auto board = BoardOf(track))
         m_commonLeaderboards[*board] = std::move(leaderboard);
-}
-
-STAND_IN engine::RoutineHandle SurvivalEventManager::SubmitLeaderboardScore(int)
-{
-    return {};
 }
 
 void SurvivalEventManager::QueryPlayerScore()
@@ -51,30 +49,63 @@ void SurvivalEventManager::QueryPlayerScore()
         StartRoutine(board->RefreshPlayerScore());
 }
 
-STAND_IN void SurvivalEventManager::MessagesLoaded(const MessageList&) {}
-
-STAND_IN SurvivalEventManager::MessagePtr SurvivalEventManager::EventTrackPendingRewardMessage(EventTrackType) const
+engine::RoutineHandle SurvivalEventManager::SubmitLeaderboardScore(EventTrackType track, int score)
 {
-    return nullptr;
+    if (score <= 0)
+        return {};
+    const EventDefinition* event = GetEvent(track).EventDefinition.get();
+    if (!event || !event->m_limitedTimeEvent)
+    {
+        engine::Log::Plain("No current events found");
+        return {};
+    }
+    const auto board = BoardOf(track);
+    if (!board || !m_commonLeaderboards[*board] || m_submissions[*board].scoreOnItsWay == score)
+        return {};
+    m_submissions[*board].scoreOnItsWay = score;
+    return m_submissions[*board].routine = StartRoutine(SubmitAndRefresh(track, score));
 }
 
-STAND_IN bool SurvivalEventManager::ProcessFinishedEvent(MessagePtr)
+engine::Routine SurvivalEventManager::SubmitAndRefresh(EventTrackType track, int score)
 {
-    return false;
+    const auto board = Leaderboard(track);
+    const auto event = GetEvent(track).EventDefinition->m_limitedTimeEvent;
+    // Should the game end before the answer, it is sent again next time.
+    if (EventProgress().LastScoreSubmissionError() == 0)
+        EventProgress().SetLastScoreSubmissionError(::EventProgress::ScoreOnItsWay);
+    co_await board->SubmitScore(event, score, [this](const EventLeaderboard::LeaderboardSubmitResult* result) {
+        OnLeaderboardSubmissionComplete(result);
+    });
+    m_submissions[*BoardOf(track)].scoreOnItsWay = 0;
+    PlayerProfile& profile = *GameContext::Instance()->PlayerProfile;
+    if (board->LastSubmitSuccessful)
+        profile.SetValue(ExtensionMethods::EventLastGoodSubmittedIDKey(track), event->ID);
+    profile.Flush();
+    co_await board->RefreshPlayerScore();
 }
 
-void SurvivalEventManager::ClearMessages()
+void SurvivalEventManager::OnLeaderboardSubmissionComplete(const EventLeaderboard::LeaderboardSubmitResult* result)
 {
-    m_eventFinishedMessages.clear();
-}
-
-void SurvivalEventManager::ApplyNewCatalogue(const RemoteEventCatalogue* catalogue)
-{
-    if (!catalogue)
+    ::EventProgress& progress = EventProgress();
+    const Error error = !result ? Error::Unknown : result->Error ? result->Error->OrbaltError : Error::None;
+    if (error == Error::None)
+    {
+        if (progress.LastScoreSubmissionError() == ::EventProgress::ScoreOnItsWay)
+            progress.SetLastScoreSubmissionError(0);
         return;
-    m_payloadedEventUIPrefabs.clear();
-    for (const engine::Ref<EventUIPayloadDefinition>& look : catalogue->m_eventUIPayloadDefinitions)
-        if (look)
-            m_payloadedEventUIPrefabs.insert(m_payloadedEventUIPrefabs.end(),
-                                             {look->m_pendingUIPrefab, look->m_currentUIPrefab});
+    }
+    if (progress.LastScoreSubmissionError() == static_cast<int>(Error::UserBanned))
+        return;
+    progress.SetLastScoreSubmissionError(static_cast<int>(error));
+    m_scoreSubmissionErrorPopupNeeded = true;
+}
+
+bool SurvivalEventManager::IsEventRewardPending(EventTrackType track) const
+{
+    const int submitted =
+        GameContext::Instance()->PlayerProfile->GetValue(ExtensionMethods::EventLastGoodSubmittedIDKey(track));
+    const EventDefinition* running = GetEvent(track).EventDefinition.get();
+    if (submitted < 1 || (EventLoaded() && running && running->ID() == submitted))
+        return false;
+    return !IsSideStoryEvent();
 }

@@ -67,13 +67,3 @@ bool SurvivalEventManager::OverridingGrenades()
         IsEventMode() ? GameContext::Instance()->SurvivalEventManager->GetNextEventStage() : nullptr;
     return stage && stage->m_overrideGrenades;
 }
-
-bool SurvivalEventManager::IsEventRewardPending(EventTrackType track) const
-{
-    const int submitted =
-        GameContext::Instance()->PlayerProfile->GetValue(ExtensionMethods::EventLastGoodSubmittedIDKey(track));
-    const EventDefinition* running = GetEvent(track).EventDefinition.get();
-    if (submitted < 1 || (EventLoaded() && running && running->ID() == submitted))
-        return false;
-    return !IsSideStoryEvent();
-}

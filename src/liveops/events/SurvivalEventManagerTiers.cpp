@@ -163,7 +163,7 @@ engine::Sprite* SurvivalEventManager::GetDifficultyIcon(int difficulty)
     if (difficulty < 0)
         return nullptr;
     return AssetBundleManager::Instance()->LoadAsset<engine::Sprite>(
-        "ui", base::Format("Assets/NotResources/UI/Textures/Icons/icon_event_difficulty_{0,2:00}.png", difficulty + 1));
+        "ui", base::Format(DIFFICULTY_ICON_PATH_FORMAT, difficulty + 1));
 }
 
 std::string SurvivalEventManager::GetGachaCratePrefab(PrizeGraphic graphic)

@@ -8,6 +8,7 @@
 #include "content/weapons/WeaponDefinition.h"
 #include "core/log/Log2.h"
 #include "game/GameContext.h"
+#include "liveops/events/SurvivalEventManager.h"
 #include "online/OnlineServiceManager.h"
 #include "online/cloudsave/CloudSaveFacts.h"
 #include "online/cloudsave/CloudSaveHelper.h"
@@ -246,6 +247,8 @@ void CloudSaveHelper::UpdateProfileFromCloudSave(const JsonMap& data, bool resol
     profile.OnCloudProfileLoaded();
     if (game.NUFManager)
         game.NUFManager->Restart();
+    if (game.SurvivalEventManager)
+        game.SurvivalEventManager->ForgetPlayer();
     if (game.OnlineServiceManager)
         game.OnlineServiceManager->PlayerInbox().TriggerReload(true);
     profile.SetValue(ProfileKeys::RestoredFromCloud, true);

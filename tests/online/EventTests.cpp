@@ -1,0 +1,230 @@
+#include "online/OnlineGame.h"
+
+#include "liveops/events/EventLeaderboard.h"
+#include "liveops/events/SurvivalEventManager.h"
+#include "online/orbalt/services/LimitedTimeEventService.h"
+#include "profile/CurrencyHandler.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileKeys.h"
+#include "screens/events/EventEndedPopup.h"
+#include "ui/Popups.h"
+
+#include <fstream>
+
+using namespace testing;
+
+namespace
+{
+
+constexpr EventTrackType WeeklyTracks[] = {EventTrackType::Easy, EventTrackType::Medium, EventTrackType::Hard,
+                                           EventTrackType::EasyMedium};
+
+/// Live events with the real backend. Their journeys are played without their levels.
+class LiveEventOnline : public OnlineGameTest
+{
+protected:
+    LiveEventOnline() { engine::Time::SetUtcNow(base::DateTime::FromUnixSeconds(static_cast<double>(m_now.load()))); }
+    ~LiveEventOnline() override { EXPECT_THAT(m_errors, IsEmpty()); }
+
+    static SurvivalEventManager& Events() { return *GameContext::Instance()->SurvivalEventManager; }
+    static int Gold() { return GameContext::Instance()->CurrencyHandler->Get(CurrencyType::Premium); }
+    static bool AllRun()
+    {
+        return std::ranges::all_of(WeeklyTracks,
+                                   [](EventTrackType track) { return !!Events().GetEvent(track).EventDefinition; });
+    }
+    void Begin()
+    {
+        StartServer();
+        StartMenus();
+        WaitForEvents();
+    }
+    void StartAgain(const std::function<void()>& inBetween = {})
+    {
+        Restart(inBetween);
+        WaitForEvents();
+    }
+    void GoOnAt(const std::string& device)
+    {
+        ChangeDevice(device);
+        WaitForEvents();
+    }
+    void WaitForEvents()
+    {
+        ASSERT_TRUE(StepUntil([] { return Online().Ready() && AllRun(); }));
+        Events().SwitchEventTrack(EventTrackType::Easy);
+    }
+    /// On the device, too.
+    void WaitDays(int days)
+    {
+        m_now += days * Day;
+        engine::Time::SetUtcNow(engine::Time::UtcNow().AddDays(days));
+    }
+    void AskBackend()
+    {
+        Online().PlayerInbox().TriggerReload(true);
+        Step(20);
+    }
+    void GoOffline(bool offline)
+    {
+        engine::Device::SetInternet(offline ? engine::Reachability::None : engine::Reachability::Local);
+        Brenzo::Core::NetworkState::Instance().OnNetworkConnectivityChanged(offline ? "false" : "true");
+        Step(2);
+    }
+
+    /// The first stage of a new journey, with so many points for its kills.
+    static void Play(int killPoints, const std::function<void()>& meanwhile = {})
+    {
+        Profile().SetValue(ProfileKeys::CurrentMode, static_cast<int>(GameMode::Event));
+        Events().EventProgress().RestartEvent();
+        Events().EventProgress().StartJourney();
+        Events().RunStarted();
+        if (meanwhile)
+            meanwhile();
+        Profile().SetValue(ProfileKeys::EventRunPointsOtherKills, killPoints);
+        Events().RunCompleted();
+        Events().OnResultsScreenEnter();
+    }
+    /// On the board of the backend; 0 for a player without a score.
+    std::pair<int64_t, int64_t> ScoreAndRank()
+    {
+        const auto board = std::make_shared<EventLeaderboard>(Events().CurrentEvent()->m_limitedTimeEvent, 50);
+        const engine::RoutineHandle read = Events().StartRoutine(board->RefreshLeaderboards());
+        EXPECT_TRUE(StepUntil([&] { return !read.Running(); }));
+        const auto* own = board->PlayersScore();
+        return own ? std::pair(own->Score, own->Rank) : std::pair<int64_t, int64_t>();
+    }
+    bool BeginToCollect()
+    {
+        AskBackend();
+        return Events().ProcessFinishedEvent(Events().EventTrackPendingRewardMessage(EventTrackType::EasyMedium));
+    }
+};
+
+TEST_F(LiveEventOnline, EachTrackHasOneOnAnyDayWhateverTheDevicesClockSays)
+{
+    Begin();
+    for (const int day : {0, 2, 6})
+    {
+        m_now = (Monday + day) * Day + 10;
+        const auto device = static_cast<double>(m_now.load() + (day - 2) * 9 * Day);
+        StartAgain([device] { engine::Time::SetUtcNow(base::DateTime::FromUnixSeconds(device)); });
+        for (const EventTrackType track : WeeklyTracks)
+        {
+            const EventDefinition& event = *Events().GetEvent(track).EventDefinition;
+            EXPECT_LE(event.m_limitedTimeEvent->StartTimeRaw, m_now) << day;
+            EXPECT_GT(event.m_limitedTimeEvent->EndTimeRaw, m_now) << day;
+            EXPECT_FALSE(event.m_difficultyTiers.empty());
+        }
+        EXPECT_TRUE(Events().CheckConnectivity(false, false));
+    }
+}
+
+TEST_F(LiveEventOnline, ThePrizeForARankIsCollectedOnce)
+{
+    Begin();
+    Play(200);
+    Step(20);
+    EXPECT_THAT(ScoreAndRank(), Pair(700, 1));
+    GoOnAt("second");
+    Play(300);
+    Step(20);
+    EXPECT_THAT(ScoreAndRank(), Pair(800, 1));
+    GoOnAt("first");
+    EXPECT_THAT(ScoreAndRank(), Pair(700, 2));
+    EXPECT_FALSE(BeginToCollect());
+
+    WaitDays(7);
+    const int before = Gold();
+    ASSERT_TRUE(BeginToCollect());
+    EXPECT_TRUE(Utils::IsInputShieldLocked());
+    ASSERT_TRUE(StepUntil([] { return !Utils::IsInputShieldLocked(); }));
+    EXPECT_EQ(Gold(), before);
+    EventEndedPopup::s_collecting = true;
+    Step(50);
+    EXPECT_EQ(Gold(), before + 25);
+    EXPECT_FALSE(BeginToCollect());
+    StartAgain();
+    EXPECT_FALSE(BeginToCollect());
+    EXPECT_EQ(Gold(), before + 25);
+}
+
+TEST_F(LiveEventOnline, AGameThatEndsWhileItPaysDoesNotPayAgain)
+{
+    Begin();
+    Play(200);
+    Step(20);
+    WaitDays(7);
+    const int before = Gold();
+    ASSERT_TRUE(BeginToCollect());
+    ASSERT_TRUE(StepUntil([] { return !Utils::IsInputShieldLocked(); }));
+    m_backend.port = m_server->Port();
+    m_server.reset(); // which will not hear that it was collected
+    EventEndedPopup::s_collecting = true;
+    Step(2);
+    EXPECT_EQ(Gold(), before + 50);
+    StartAgain([this] { StartServer(); });
+    ASSERT_TRUE(BeginToCollect());
+    Step(20);
+    EXPECT_FALSE(BeginToCollect());
+    EXPECT_EQ(Gold(), before + 50);
+}
+
+TEST_F(LiveEventOnline, AScoreArrivesThoughTheConnectionWasLost)
+{
+    Begin();
+    GoOffline(true);
+    Play(100);
+    Step(20);
+    GoOffline(false);
+    ASSERT_TRUE(StepUntil([] { return Online().Ready(); }));
+    Step(50);
+    EXPECT_THAT(ScoreAndRank(), Pair(600, 1)) << "before it was sent";
+
+    Play(200);
+    StartAgain(); // before anybody answered
+    Step(50);
+    EXPECT_THAT(ScoreAndRank(), Pair(700, 1)) << "while it was sent";
+    EXPECT_EQ(Events().EventProgress().LastScoreSubmissionError(), 0);
+}
+
+TEST_F(LiveEventOnline, ARunThatOutlastsItsEventIsNotRanked)
+{
+    Begin();
+    const int event = Events().CurrentEvent()->ID();
+    Play(100, [this] { WaitDays(7); });
+    ASSERT_TRUE(StepUntil([] { return Events().m_scoreSubmissionErrorPopupNeeded; }));
+    EXPECT_EQ(Events().EventProgress().LastScoreSubmissionError(), 150000);
+    AskBackend();
+    EXPECT_NE(Events().CurrentEvent()->ID(), event);
+    EXPECT_FALSE(Events().EventProgress().JourneyInProgress());
+    EXPECT_EQ(Events().EventProgress().BestJourneyPoints(), 0);
+    EXPECT_FALSE(Events().HasFinishedEvents());
+}
+
+TEST_F(LiveEventOnline, ABarredPlayerIsTold)
+{
+    Begin();
+    const std::filesystem::path live = m_folder / "live";
+    std::filesystem::copy(m_backend.live, live, std::filesystem::copy_options::recursive);
+    std::ofstream(live / "config.json") << R"({"minimum_version": "0", "banned_users": [)" << Online().User()->OrbaltID
+                                        << R"(], "resources": {}})";
+    m_backend.live = live;
+    StartAgain([this] { StartServer(); });
+    Play(100);
+    ASSERT_TRUE(StepUntil([] { return Events().m_scoreSubmissionErrorPopupNeeded; }));
+    EXPECT_EQ(Events().EventProgress().LastScoreSubmissionError(), 5005);
+}
+
+TEST_F(LiveEventOnline, APrizeThatNobodyCameForIsGoneWithoutAnError)
+{
+    Begin();
+    Play(100);
+    Step(20);
+    WaitDays(18);
+    StartAgain();
+    EXPECT_FALSE(BeginToCollect());
+    EXPECT_FALSE(Events().HasFinishedEvents());
+}
+
+} // namespace
