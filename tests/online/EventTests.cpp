@@ -94,6 +94,11 @@ protected:
         const auto* own = board->PlayersScore();
         return own ? std::pair(own->Score, own->Rank) : std::pair<int64_t, int64_t>();
     }
+    void PressCollect()
+    {
+        Step(50); // until the popup is there
+        EventEndedPopup::s_collecting = true;
+    }
     bool BeginToCollect()
     {
         AskBackend();
@@ -140,7 +145,7 @@ TEST_F(LiveEventOnline, ThePrizeForARankIsCollectedOnce)
     EXPECT_TRUE(Utils::IsInputShieldLocked());
     ASSERT_TRUE(StepUntil([] { return !Utils::IsInputShieldLocked(); }));
     EXPECT_EQ(Gold(), before);
-    EventEndedPopup::s_collecting = true;
+    PressCollect();
     Step(50);
     EXPECT_EQ(Gold(), before + 25);
     EXPECT_FALSE(BeginToCollect());
@@ -160,7 +165,7 @@ TEST_F(LiveEventOnline, AGameThatEndsWhileItPaysDoesNotPayAgain)
     ASSERT_TRUE(StepUntil([] { return !Utils::IsInputShieldLocked(); }));
     m_backend.port = m_server->Port();
     m_server.reset(); // which will not hear that it was collected
-    EventEndedPopup::s_collecting = true;
+    PressCollect();
     Step(2);
     EXPECT_EQ(Gold(), before + 50);
     StartAgain([this] { StartServer(); });

@@ -22,6 +22,7 @@
 #include "ui/FrameScreen.h"
 #include "ui/OnScreen.h"
 #include "ui/Popups.h"
+#include "ui/RaisedShield.h"
 #include "ui/UICamera.h"
 #include "ui/UIManager.h"
 
@@ -60,7 +61,6 @@ class WaitForBackend
 public:
     WaitForBackend()
     {
-        Utils::EnableInputShield(true, true);
         if (ConnectingPopup* popup = Connecting())
         {
             popup->GetObject()->SetActive(true);
@@ -69,12 +69,10 @@ public:
     }
     WaitForBackend(const WaitForBackend&) = delete;
     WaitForBackend& operator=(const WaitForBackend&) = delete;
-    ~WaitForBackend()
-    {
-        FinishConnecting();
-        Utils::SetInputShieldLock(false);
-        Utils::EnableInputShield(false, false);
-    }
+    ~WaitForBackend() { FinishConnecting(); }
+
+private:
+    Utils::RaisedShield m_shield{true};
 };
 
 bool IsEasy(EventTrackType track)
