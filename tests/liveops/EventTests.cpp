@@ -1,10 +1,20 @@
 #include "core/json/JSON.h"
+#include "engine/time/Time.h"
 #include "liveops/EventTracks.h"
+#include "liveops/events/EventLeaderboard.h"
 #include "liveops/events/SurvivalEventManager.h"
+#include "profile/CurrencyHandler.h"
 #include "profile/ProfileKeys.h"
+#include "screens/events/LeaderboardNewBestReveal.h"
+#include "support/Fields.h"
 #include "support/GameFixture.h"
+#include "text/SmartText.h"
 
 #include <gmock/gmock.h>
+
+using Brenzo::Core::JSON;
+using Brenzo::Core::JsonList;
+using Brenzo::Core::JsonMap;
 
 namespace
 {
@@ -15,6 +25,7 @@ protected:
     LiveEvent()
     {
         m_shotgun = &AddWeapon("Shotgun", R"({"m_weaponIndex": 13, "m_class": "SHOTGUN", "m_weaponLevels": [{}]})");
+        AddPart<CurrencyHandler>("CurrencyHandler");
         MakeProfile().SetValue(ProfileKeys::CurrentMode, static_cast<int>(GameMode::Event));
         m_events = m_game->SurvivalEventManager = AddPart<SurvivalEventManager>("Events");
         m_events->m_zombiePointValues = {{ZombieProxy::Trivial, 10}, {ZombieProxy::Hard, 25}};
@@ -89,6 +100,28 @@ TEST_F(LiveEvent, AddsUpAJourneyAndKeepsTheBest)
     EXPECT_EQ(progress.BestJourneyPoints(), 650);
 }
 
+TEST_F(LiveEvent, PaysEachRungOfItsLadderOnce)
+{
+    const auto gold = m_game->CurrencyHandler;
+    const int before = gold->Get(CurrencyType::Premium);
+    const auto rung = [](int score, int prize) {
+        return JsonList{std::to_string(score), JSON::Serialise(JsonMap{{"Type", 1}, {"Quantity", prize}})};
+    };
+    const std::string rungs = JSON::Serialise(JsonList{rung(100, 1), rung(101, 10), rung(300, 100)});
+    const std::string ladder = JSON::Serialise(JsonMap{{"tiers", rungs}, {"name", "Rungs"}});
+    EventProgress& progress = Begin(
+        JSON::Serialise(JsonMap{{"PrizeLadderJSON", ladder}, {"Levels", JsonList{JsonMap{{"CompletionPoints", 0}}}}}));
+    for (const auto& [points, paid] : {std::pair(100, 1), {101, 11}, {90, 11}, {500, 111}, {400, 111}})
+    {
+        Run(points);
+        EXPECT_EQ(progress.ShouldShowPointsUpdate(), points >= 100);
+        progress.ProcessPoints();
+        EXPECT_EQ(gold->Get(CurrencyType::Premium) - before, paid) << points;
+        progress.RestartEvent();
+        progress.StartJourney();
+    }
+}
+
 TEST_F(LiveEvent, ShiftsItsCastsByTheChosenTier)
 {
     m_events->m_proxyZombieResourceNames = {"A", "B", "C", "D", "E"};
@@ -125,6 +158,79 @@ TEST_F(LiveEvent, IsCorrectedByALaterRecordAndOutlivesAMalformedNeighbour)
     const auto events = m_events->GetAllEventsOnTrack(EventTrackType::Easy);
     ASSERT_EQ(events.size(), 1u);
     EXPECT_EQ(events[0]->m_eventName, "Windmill");
+}
+
+class EventRanks : public LiveEvent
+{
+protected:
+    EventRanks() { engine::Time::SetUtcNow(base::DateTime::FromUnixSeconds(1'000'000)); }
+
+    static std::shared_ptr<EventLeaderboard> MakeBoard(int64_t end)
+    {
+        const auto tier = [](int best, int worst) {
+            Brenzo::Orbalt::Services::Reward reward;
+            reward.MinRank = best;
+            reward.MaxRank = worst;
+            return reward;
+        };
+        return std::make_shared<EventLeaderboard>(
+            std::make_shared<LimitedTimeEvent>(
+                LimitedTimeEvent{.EndTimeRaw = end, .Rewards = {{tier(1, 1), tier(2, 10), tier(11, 1100)}}}),
+            50);
+    }
+};
+
+TEST_F(EventRanks, HaveTiers)
+{
+    const auto board = MakeBoard(0);
+    const std::tuple<int, int, int, const char*> ranks[] = {
+        {1, 0, -1, "#1 - #1"}, {5, 1, 1, "#2 - #10"}, {11, 2, 10, "#11 - #1,100"}, {5000, -1, -1, ""}};
+    for (const auto& [rank, tier, target, range] : ranks)
+    {
+        EXPECT_EQ(board->GetCurrentRewardTier(rank), tier);
+        EXPECT_EQ(board->GetTargetRank(rank), target);
+        EXPECT_EQ(board->GetTierMinMaxString(rank), range);
+    }
+}
+
+TEST_F(EventRanks, StayFreshForThreeMinutesButNotBeyondTheEnd)
+{
+    const auto board = MakeBoard(1'000'250);
+    board->RecordScoreValidity();
+    Step(1, 179.0f);
+    EXPECT_TRUE(board->ScoresValid());
+    Step(1, 1.0f);
+    EXPECT_FALSE(board->ScoresValid());
+    board->RecordScoreValidity();
+    Step(1, 100.0f); // the event is over
+    EXPECT_FALSE(board->ScoresValid());
+    board->RecordScoreValidity();
+    Step(1, 100.0f);
+    EXPECT_TRUE(board->ScoresValid());
+}
+
+TEST_F(EventRanks, ANewBestShowsItsBadgeAndCountsUpToItsRank)
+{
+    auto* reveal = AddPart<LeaderboardNewBestReveal>("Panel");
+    std::map<std::string, engine::Ref<engine::SceneObject>> badges;
+    for (const std::string badge : {"other", "bronze", "silver", "gold"})
+        SetField(*reveal, "m_" + badge, badges[badge] = engine::SceneObject::Create(badge));
+    std::map<std::string, engine::Ref<SmartText>> labels;
+    for (const std::string label : {"tier", "score", "rank"})
+        SetField(*reveal, "m_" + label, labels[label] = AddPart<SmartText>(label));
+
+    reveal->Populate(12345, 1204, 0);
+    EXPECT_TRUE(badges["gold"]->ActiveSelf() && !badges["other"]->ActiveSelf());
+    reveal->Populate(12345, 1204, 7);
+    EXPECT_TRUE(badges["other"]->ActiveSelf() && !badges["gold"]->ActiveSelf());
+    EXPECT_EQ(labels["tier"]->GetText(), "8");
+    EXPECT_EQ(labels["rank"]->GetText(), "1,204");
+    reveal->LerpRank(1204, 87);
+    Step(1, 0.25f);
+    EXPECT_EQ(labels["rank"]->GetText(), "925");
+    Step(5, 0.25f);
+    EXPECT_EQ(labels["rank"]->GetText(), "87");
+    reveal->LerpRank(87, 87);
 }
 
 } // namespace

@@ -319,9 +319,12 @@ void EventProgress::ProcessPoints()
     if (!HasPrizeLadderDef())
         return;
     const int points = JourneyPoints();
-    m_eventDef->PrizeLadderDef()->AwardPrizesSecretly(LastBestPointsProcessed(), points, LadderPrizeType::Regular);
+    const auto prizes =
+        m_eventDef->PrizeLadderDef()->AwardPrizesSecretly(LastBestPointsProcessed(), points, LadderPrizeType::Regular);
     Saved().SetValue(Keys::EventLastPointsProcessedForRewardsKey(m_trackType), points);
     Saved().SetValue(Keys::EventLastBestPointsProcessedForRewardsKey(m_trackType), BestJourneyPoints());
+    if (!prizes.empty()) // a weapon among them has saved those before it
+        Saved().Flush();
 }
 
 // Crates and tiers
