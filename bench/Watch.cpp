@@ -1,7 +1,8 @@
 // Plays a level by the hands of a scripted player and saves a picture of every few seconds, to see a run without
-// playing it.
+// playing it. "unharmed" lets the player see all of it.
 //
-//     bench_Watch [level [folder [seconds between pictures]]]
+//     bench_Watch [level [folder [seconds between pictures [unharmed]]]]
+#include "Crowd.h"
 #include "Stages.h"
 #include "base/Format.h"
 #include "engine/picture/Picture.h"
@@ -19,18 +20,21 @@ namespace
 
 /// What was not seen takes its pose only in the frame after it was first drawn.
 constexpr int FramesOfAPicture = 3;
+constexpr int LongestRun = 9000; // frames; whoever cannot die may be stuck
 
-void Play(SteppedGame& game, const std::string& level, const std::string& folder, int framesBetween)
+void Play(SteppedGame& game, const std::string& level, const std::string& folder, int framesBetween, bool isUnharmed)
 {
     Picture::SetDrawing(false);
     game.EnterRun(level);
+    if (isUnharmed)
+        MakeInvincible();
     const Ref<WorldManager> world = SteppedGame::World();
 
     BossHunter player;
     int kills = 0;
     GameContext::Instance()->ZombieManager->OnZombieKilled.Add(world.get(), [&](SceneObject&) { ++kills; });
     float distance = 0.0f;
-    for (int frame = 0; world && !FindComponent<RetryPopup>(); ++frame)
+    for (int frame = 0; world && !FindComponent<RetryPopup>() && frame < LongestRun; ++frame)
     {
         const int framesToPicture = framesBetween - 1 - frame % framesBetween;
         Picture::SetDrawing(framesToPicture < FramesOfAPicture);
@@ -40,7 +44,10 @@ void Play(SteppedGame& game, const std::string& level, const std::string& folder
         if (framesToPicture == 0)
             game.SavePicture(base::Format("{0}/{1}-{2:000}.png", folder, level, frame / framesBetween + 1));
     }
-    std::printf("%s: %s after %.0f m with %d kills\n", level.c_str(), world ? "died" : "arrived",
+    std::printf("%s: %s after %.0f m with %d kills\n", level.c_str(),
+                !world       ? "arrived"
+                : isUnharmed ? "stuck"
+                             : "died",
                 static_cast<double>(distance), kills);
 }
 
@@ -52,5 +59,6 @@ int main(int count, char** arguments)
     game.StartMenus();
     const float seconds = count > 3 ? std::strtof(arguments[3], nullptr) : 5.0f;
     Play(game, count > 1 ? arguments[1] : "Level01", count > 2 ? arguments[2] : ".",
-         std::max(1, static_cast<int>(std::lround(seconds / PhoneFrame))));
+         std::max(1, static_cast<int>(std::lround(seconds / PhoneFrame))),
+         count > 4 && std::string_view(arguments[4]) == "unharmed");
 }

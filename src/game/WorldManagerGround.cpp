@@ -23,10 +23,10 @@ constexpr float MinGroundXEdgeDistance = 50.0f;
 constexpr float MaxGroundXEdgeDistance = 150.0f;
 constexpr float GroundDespawnDistance = 25.0f;
 
-/// As many tiles as lie within sight at once.
-int PoolSizeFor(const GroundTileDefinition& ground)
+/// As many tiles as lie within sight at once. Levels are longer than that, so each place of theirs counts once.
+int PoolSizeFor(const GroundTileDefinition& ground, float placesInLevel)
 {
-    const float alongRun = std::ceil(MinGroundZDistance / ground.m_tileDepth) + 1.0f;
+    const float alongRun = std::min(std::ceil(MinGroundZDistance / ground.m_tileDepth) + 1.0f, placesInLevel);
     const float aside = 2.0f * std::ceil(MaxGroundXEdgeDistance / ground.m_tileWidth) + 1.0f;
     return static_cast<int>(alongRun * aside);
 }
@@ -64,7 +64,10 @@ void WorldManager::InitGroundTilePools()
         auto pool = std::make_unique<GameObjectPool>();
         pool->m_prefab = ground.m_groundPrefab;
         pool->m_parent = SceneObject::Create(name + "_Pool", holders);
-        pool->Initialise(PoolSizeFor(ground));
+        const auto places = std::ranges::count_if(m_pendingGroundTiles, [&](const PendingTile* other) {
+            return other->m_tileDefinition->m_groundTileDefinition->m_groundPrefab == ground.m_groundPrefab;
+        });
+        pool->Initialise(PoolSizeFor(ground, static_cast<float>(places)));
         m_groundTilePools.emplace(name, std::move(pool));
     }
 }
