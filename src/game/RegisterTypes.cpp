@@ -19,6 +19,8 @@
 #include "game/props/PropMover.h"
 #include "game/props/PropSound.h"
 #include "game/props/ScreenShakeEffect.h"
+#include "game/props/Searchlight.h"
+#include "game/props/SeenFromAfar.h"
 #include "game/props/SuppliesBeacon.h"
 #include "game/props/TracerSpawn.h"
 #include "game/props/TrainAudioComponent.h"
@@ -78,6 +80,8 @@ void RegisterRunTypes()
     engine::TypeRegistry::Add<ProximityTrigger>();
     engine::TypeRegistry::Add<RunIntensityManager>();
     engine::TypeRegistry::Add<ScreenShakeEffect>();
+    engine::TypeRegistry::Add<Searchlight>();
+    engine::TypeRegistry::Add<SeenFromAfar>();
     engine::TypeRegistry::Add<SetTriggerOnMessage>();
     engine::TypeRegistry::Add<SuppliesBeacon>();
     engine::TypeRegistry::Add<TileDefinition>();

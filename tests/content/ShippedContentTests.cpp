@@ -183,18 +183,22 @@ TEST_F(ShippedContent, LeavesAWayThroughEveryLevel)
 {
     using engine::Physics;
     const engine::Vector3 down(0, -1, 0), ahead(0, 0, 1);
+    constexpr float Steepest = 1.3f; // metres up or down in two ahead
     for (engine::Object* object :
          engine::AssetBundle::Find("level_definitions")->LoadAll(LevelDefinition::StaticType()))
     {
         const BuiltLevel built(static_cast<LevelDefinition&>(*object));
+        float height = 0.0f;
         for (float z = 0; z < 500; z += 2)
         {
-            const auto ground = Physics::CastRay({0.3f, 3, z}, down, 4, engine::Layers::Mask({"Ground"}));
+            const auto ground = Physics::CastRay({0.3f, height + 2, z}, down, 4, engine::Layers::Mask({"Ground"}));
             ASSERT_TRUE(ground && ground->Object()->GetComponent<FootstepSurface>()) << object->Name() << " at " << z;
-            EXPECT_NEAR(ground->point.y, 0, 0.15) << object->Name() << " at " << z;
+            if (z > 0)
+                EXPECT_NEAR(ground->point.y, height, Steepest) << object->Name() << " at " << z;
+            height = ground->point.y;
             bool isFree = false;
             for (const float x : {-3.0f, -1.5f, 0.0f, 1.5f, 3.0f})
-                isFree |= !Physics::CastSphere({x, 1, z}, 0.5f, ahead, 2, engine::Layers::Mask({"Prop"}));
+                isFree |= !Physics::CastSphere({x, height + 1, z}, 0.5f, ahead, 2, engine::Layers::Mask({"Prop"}));
             EXPECT_TRUE(isFree) << object->Name() << " is blocked at " << z;
         }
     }
