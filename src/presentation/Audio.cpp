@@ -105,7 +105,7 @@ bool Audio::TryPlaySoundEvent(std::string_view event, const SceneObject* object)
 
 bool Audio::DoesEventExist(std::string_view event)
 {
-    return IsValid() && engine::SoundEventList::PositionOf(event) > 0;
+    return IsValid() && (engine::SoundEventList::PositionOf(event) > 0 || Sound::System().Knows(event));
 }
 
 bool Audio::IsEventActive(std::string_view event, const SceneObject* object)

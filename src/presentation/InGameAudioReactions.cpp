@@ -182,10 +182,12 @@ void InGameAudio::OnZombieSound(ZombieBehaviour& zombie, SceneObject& object, Zo
     PlayVoice(zombie, suffix(), object);
 }
 
-/// Each kind of the dead may have a voice of its own.
+/// Each kind of the dead may have a voice of its own: Walker02, a woman, speaks as "WalkerFemale".
 void InGameAudio::PlayVoice(const ZombieBehaviour& zombie, std::string_view suffix, const SceneObject& object)
 {
-    Audio::PlaySoundVariant(zombie.GetAudioEventString(suffix), zombie.ZombieDefinition()->Name(), &object);
+    const ZombieDefinition& definition = *zombie.ZombieDefinition();
+    const std::string kind = definition.Name().substr(0, definition.Name().find_first_of("0123456789"));
+    Audio::PlaySoundVariant(zombie.GetAudioEventString(suffix), kind + base::EnumToText(definition.m_gender), &object);
 }
 
 void InGameAudio::OnZombieStateChange(ZombieBehaviour& zombie, SceneObject& object, ZombieState, ZombieState to)

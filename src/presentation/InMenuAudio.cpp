@@ -1,15 +1,28 @@
 #include "presentation/InMenuAudio.h"
 
+#include "content/bundles/AssetBundleManager.h"
 #include "engine/objects/Objects.h"
 #include "engine/sound/SoundListener.h"
 #include "game/GameContext.h"
 #include "presentation/Audio.h"
+#include "presentation/AudioManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "ui/UIManager.h"
+#include "utils/Constants.h"
+
+#include <utility>
 
 namespace
 {
+
+constexpr const char* MusicPrefabPath = "Assets/NotResources/Prefabs/Audio/Music/MenuMusicExternal.prefab";
+constexpr const char* SFXPrefabPath = "Assets/NotResources/Prefabs/Audio/SFX/MenuSFXExternal.prefab";
+
+const engine::SceneObject* LoadMenuSounds(const char* path)
+{
+    return AssetBundleManager::Instance()->LoadAsset<engine::SceneObject>(Constants::AudioAssetBundle, path);
+}
 
 std::string EventOf(InMenuAudio::Music music)
 {
@@ -47,6 +60,11 @@ void InMenuAudio::OnEnterMenuPhase(bool booting, std::string_view scene)
         return;
     UnloadMenuAudio();
     s_audioListener = listener->GetObject();
+    AudioManager& audio = *GameContext::Instance()->AudioManager; // another one each time the menus are entered
+    if (const engine::SceneObject* const music = LoadMenuSounds(MusicPrefabPath))
+        m_musicObject = audio.AddMusic(*music);
+    if (const engine::SceneObject* const effects = LoadMenuSounds(SFXPrefabPath))
+        m_sfxObject = audio.AddSFX(*effects);
     const bool isFirstStart = GameContext::Instance()->PlayerProfile->GetValue(ProfileKeys::NUFStep).ToInt32() == 0;
     if (!booting || !isFirstStart)
         TriggerMusicBasedOnScene(scene);
@@ -56,6 +74,10 @@ void InMenuAudio::UnloadMenuAudio()
 {
     StopCurrentMusic();
     s_audioListener = nullptr;
+    const auto audio = GameContext::Instance()->AudioManager;
+    for (const auto& sounds : {std::exchange(m_musicObject, nullptr), std::exchange(m_sfxObject, nullptr)})
+        if (sounds && audio)
+            audio->RemoveAudio(sounds.get());
 }
 
 void InMenuAudio::TriggerMusicBasedOnScene(std::string_view name)

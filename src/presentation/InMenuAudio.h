@@ -6,7 +6,7 @@
 #include <cstdint>
 #include <string_view>
 
-/// The music of the menus: the hub has its own. It is silent during runs.
+/// The music of the menus: the hub has its own. With their other sounds it is only loaded while they are there.
 class InMenuAudio : public engine::Component
 {
     ENGINE_TYPE_PLAIN(InMenuAudio, engine::Component)
@@ -36,5 +36,7 @@ private:
     void UnloadMenuAudio();
 
     static inline engine::Ref<engine::SceneObject> s_audioListener; // where the music comes from; none during runs
+    engine::Ref<engine::SceneObject> m_musicObject;
+    engine::Ref<engine::SceneObject> m_sfxObject;
     Music m_currentMusic = Music::None;
 };

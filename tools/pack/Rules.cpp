@@ -132,7 +132,10 @@ std::vector<Packed> PackModel(const Source& source, const ReadSource& read)
 
 std::vector<Packed> PackSounds(const Source& source, const ReadSource& read)
 {
-    return {{"sound", BinaryOf(PackSound(engine::ParseJson(read(source.File()), source.File())))}};
+    const DataNode sound = ReadSoundFile(source.File(), read);
+    if (const DataNode* const piece = sound.Find("piece"); piece && piece->AsBool().value_or(false))
+        return {};
+    return {{"sound", BinaryOf(PackSound(sound))}};
 }
 
 std::vector<Packed> PackMixer(const Source& source, const ReadSource& read)

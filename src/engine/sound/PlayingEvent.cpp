@@ -62,15 +62,41 @@ void PlayingEvent::Begin(SoundDice& dice)
 void PlayingEvent::BeginEntry(SoundDice& dice)
 {
     // An entry without clips has ended as soon as it begins.
-    while (m_voices.empty() && m_entry < m_event->sequence.size())
+    while (m_voices.empty() && m_returning.empty() && m_entry < m_event->sequence.size())
     {
         AddVoices(m_event->sequence[m_entry], {}, dice);
-        if (m_voices.empty())
+        if (m_voices.empty() && m_returning.empty())
             ++m_entry;
     }
 }
 
 void PlayingEvent::AddVoices(const SoundNode& node, SoundVoice voice, SoundDice& dice)
+{
+    if (node.again)
+        m_returning.push_back({&node, voice, voice.wait + dice.Within(*node.again)});
+    DrawVoices(node, std::move(voice), dice);
+}
+
+/// A voice that should have begun within the last frame begins that much later in its samples, so parts keep step.
+void PlayingEvent::DrawAgain(float seconds, SoundDice& dice)
+{
+    for (Returning& part : m_returning)
+    {
+        part.wait -= seconds;
+        if (part.wait > 0.0f)
+            continue;
+        const size_t before = m_voices.size();
+        SoundVoice below = part.below;
+        below.wait = 0.0f;
+        DrawVoices(*part.node, std::move(below), dice);
+        for (size_t i = before; i < m_voices.size(); ++i)
+            if (m_voices[i].wait <= 0.0f)
+                m_voices[i].position = std::min<double>(-part.wait, m_voices[i].samples->Seconds());
+        part.wait += dice.Within(*part.node->again);
+    }
+}
+
+void PlayingEvent::DrawVoices(const SoundNode& node, SoundVoice voice, SoundDice& dice)
 {
     voice.gain *= GainFromDecibels(dice.Within(node.volume));
     voice.pitch *= dice.Within(node.pitch);
@@ -114,7 +140,10 @@ void PlayingEvent::Advance(float seconds, float groupPitch, SoundDice& dice, Sou
     {
         Silence(device);
         m_voices.clear();
+        m_returning.clear();
     }
+    else if (!m_returning.empty())
+        DrawAgain(seconds * groupPitch, dice);
     else if (m_voices.empty() && !m_stopping)
     {
         ++m_entry;
@@ -152,6 +181,7 @@ void PlayingEvent::AdvanceSequence(SoundDice& dice, SoundDevice& device)
         return;
     Silence(device);
     m_voices.clear();
+    m_returning.clear();
     BeginEntry(dice);
 }
 

@@ -61,15 +61,26 @@ public:
     void Stop() { m_stopping = true; }
     bool Stopping() const { return m_stopping; }
     /// Nothing of it is left to be heard.
-    bool Over() const { return m_begun ? m_voices.empty() : m_stopping; }
+    bool Over() const { return m_begun ? m_voices.empty() && m_returning.empty() : m_stopping; }
 
     float Fade() const { return m_fade; }
     std::vector<SoundVoice>& Voices() { return m_voices; }
     void Silence(SoundDevice& device);
 
 private:
+    /// A part of the event that is drawn over and over.
+    struct Returning
+    {
+        const SoundNode* node;
+        SoundVoice below;
+        float wait; // seconds until the next time
+    };
+
     void BeginEntry(SoundDice& dice);
+    /// Draws a node below what `voice` has so far.
     void AddVoices(const SoundNode& node, SoundVoice voice, SoundDice& dice);
+    void DrawVoices(const SoundNode& node, SoundVoice voice, SoundDice& dice);
+    void DrawAgain(float seconds, SoundDice& dice);
     void AdvanceFade(float seconds);
     bool AdvanceVoice(SoundVoice& voice, float seconds, float groupPitch) const; // false at its end
 
@@ -84,6 +95,7 @@ private:
     bool m_paused = false;
     bool m_stopping = false;
     std::vector<SoundVoice> m_voices;
+    std::vector<Returning> m_returning;
 };
 
 } // namespace engine

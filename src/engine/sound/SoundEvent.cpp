@@ -99,14 +99,18 @@ private:
 
     SoundNode ReadRecord(const DataReader& text, int depth)
     {
-        text.AllowOnly({"play", "switch", "layers", "volume", "pitch", "delay", "loop", "group", "range", "mostHeard",
-                        "fadeIn", "fadeOut"});
+        text.AllowOnly({"play", "switch", "layers", "volume", "pitch", "delay", "loop", "again", "group", "range",
+                        "mostHeard", "fadeIn", "fadeOut"});
         if (text.Has("play") + text.Has("switch") + text.Has("layers") != 1)
             text.Fail("one of \"play\", \"switch\" and \"layers\" is needed");
         if (depth > 0 && (text.Has("group") || text.Has("range") || text.Has("mostHeard") || text.Has("fadeIn") ||
                           text.Has("fadeOut")))
             text.Fail("group, range, mostHeard and fades belong to the whole event");
 
+        const bool returns = text.Has("again");
+        if (returns && m_insideReturning)
+            text.Fail("what is drawn again cannot hold more of that kind");
+        m_insideReturning = m_insideReturning || returns;
         SoundNode node;
         if (text.Has("layers"))
             node = ReadChildren(SoundNode::Kind::Layers, text["layers"], depth);
@@ -132,10 +136,16 @@ private:
             node.delay = ReadSpread(text["delay"], 0.0f, 600.0f);
         if (text.Has("loop"))
             node.loop = text["loop"].Flag();
+        if (returns)
+        {
+            node.again = ReadSpread(text["again"], 0.1f, 3600.0f);
+            m_insideReturning = false;
+        }
         return node;
     }
 
     const SoundClipFinder& m_findClip;
+    bool m_insideReturning = false;
 };
 
 } // namespace
@@ -147,7 +157,7 @@ bool SoundNode::HasClips() const
 
 bool SoundNode::Loops() const
 {
-    return loop || std::ranges::any_of(children, &SoundNode::Loops);
+    return loop || again || std::ranges::any_of(children, &SoundNode::Loops);
 }
 
 bool SoundEvent::HasClips() const

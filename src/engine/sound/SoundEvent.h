@@ -39,6 +39,7 @@ struct SoundNode
     SoundSpread volume;                  // decibels
     SoundSpread pitch{1.0f, 1.0f};       // factor
     SoundSpread delay;                   // seconds
+    std::optional<SoundSpread> again;    // seconds until it is drawn anew, over and over until the event is stopped
     bool loop = false;                   // and so do all clips below
     mutable size_t lastDrawn = SIZE_MAX; // of the clips or children: none sounds twice in a row
 
@@ -73,8 +74,8 @@ using SoundClipFinder = std::function<std::vector<std::shared_ptr<const SoundSam
 ///         "SFX/Jeep/Run":      { "sequence": ["start", { "play": "engine", "loop": true }, "shutdown"] } } }
 ///
 /// A node is the name of a clip, a list of nodes of which one is drawn, or a record with one of "play", "switch" or
-/// "layers" and with "volume", "pitch", "delay" and "loop". An event is a node, or a "sequence" of nodes, with "group",
-/// "range", "mostHeard", "fadeIn" and "fadeOut".
+/// "layers" and with "volume", "pitch", "delay", "loop" and "again". An event is a node, or a "sequence" of nodes, with
+/// "group", "range", "mostHeard", "fadeIn" and "fadeOut".
 std::vector<std::shared_ptr<const SoundEvent>> ReadSoundEvents(const DataNode& content,
                                                                const SoundClipFinder& findClip);
 

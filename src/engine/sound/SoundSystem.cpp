@@ -203,13 +203,18 @@ void SoundSystem::Update(float frameSeconds)
     HearLoudest();
 }
 
+void SoundSystem::SetDevice(std::unique_ptr<SoundDevice> device)
+{
+    for (const auto& playing : m_playing)
+        playing->Silence(*m_device);
+    m_device = std::move(device);
+}
+
 void SoundSystem::KeepDevice(float seconds)
 {
     if (m_device->Lost())
     {
-        for (const auto& playing : m_playing)
-            playing->Silence(*m_device);
-        m_device = std::make_unique<SoundDevice>();
+        SetDevice(std::make_unique<SoundDevice>());
         m_deviceLost = true;
         m_untilRetry = 0.0f;
         m_retryAfter = 1.0f;

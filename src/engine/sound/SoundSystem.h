@@ -50,6 +50,11 @@ public:
     /// True from the frame of playing until the last voice has ended, also while paused.
     bool IsActive(std::string_view name, uint64_t emitter = 0) const;
 
+    /// From now on it is heard there: in a file, perhaps.
+    void SetDevice(std::unique_ptr<SoundDevice> device);
+    /// Whether there is content for an event of this name.
+    bool Knows(std::string_view name) const { return Find(name) != nullptr; }
+
     SoundMixer& Mixer() { return m_mixer; }
     /// Values that the game has set keep, where the new mixer knows them too.
     void SetMixer(SoundMixer mixer);

@@ -61,6 +61,7 @@ protected:
                 "Loop": {"play": "long", "loop": true, "range": [10, 100]},
                 "Switched": {"switch": {"switch0": "short", "switch1": "long", "switch2": "other"}},
                 "Engine": {"sequence": ["short", {"play": "long", "loop": true}, "other"]},
+                "Birds": {"layers": [{"play": "long", "loop": true}, {"play": "short", "delay": 0.5, "again": 2}]},
                 "Crowd": {"play": "long", "range": [10, 100], "mostHeard": 2}}})",
                                                       "test"),
                                             [this](const std::string& name) { return std::vector{m_clips.at(name)}; });
@@ -172,6 +173,26 @@ TEST_F(SoundSystemTest, SequenceHoldsItsLoopUntilAdvanced)
     EXPECT_EQ(HeardClips(), Clips{"other"});
     Frames(11);
     EXPECT_FALSE(m_system.IsActive("Engine"));
+}
+
+TEST_F(SoundSystemTest, APartIsDrawnAgainInStepUntilTheEventStops)
+{
+    const Clips alone{"long"};
+    const Clips both{"long", "short"};
+    m_system.Post("Birds", SoundAction::Play);
+    Frames(4);
+    EXPECT_EQ(HeardClips(), alone);
+    for (int time = 0; time < 3; ++time)
+    {
+        Frames(time == 0 ? 3 : 17);
+        EXPECT_EQ(HeardClips(), both);
+        Frames(3);
+        EXPECT_EQ(HeardClips(), alone);
+    }
+    m_system.Post("Birds", SoundAction::Stop);
+    Frames(25);
+    EXPECT_EQ(HeardClips(), Clips());
+    EXPECT_FALSE(m_system.IsActive("Birds"));
 }
 
 TEST_F(SoundSystemTest, SeekAfterPlayBeginsThere)

@@ -36,6 +36,8 @@ TEST(SoundText, MistakesAreReportedWithTheirPlace)
         {R"({"events": {"A": "clap"}})", "events/A: there is no clip \"clap\""},
         {R"({"events": {"A": {"play": "clip", "volum": 1}}})", "events/A/volum: nothing here is named so"},
         {R"({"events": {"A": {"play": "clip", "pitch": [2, 1]}}})", "events/A/pitch: the smaller"},
+        {R"({"events": {"A": {"play": {"play": "clip", "again": 2}, "again": 3}}})",
+         "events/A/play: what is drawn again"},
         {R"({"events": {"A": {"play": ["clip", {"play": "clip", "range": [1, 2]}]}}})",
          "events/A/play/1: group, range"},
         {R"({"events": {"A": {"sequence": ["clip", 3]}}})", "events/A/sequence/1: "},

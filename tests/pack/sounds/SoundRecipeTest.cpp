@@ -61,6 +61,12 @@ TEST(SoundRecipe, MistakesAreReportedWithTheirPlace)
         {R"({"length": 1, "layers": [{"tone": "sine", "pitch": [[1, 100], [0, 50]]}]})", "clips/c/layers/0/pitch/1: "},
         {R"({"length": 1, "layers": []})", "clips/c/layers: "},
         {R"({"length": 9999, "layers": [{"noise": "white"}]})", "clips/c/length: "},
+        {R"({"layers": [{"noise": "white"}]})", "clips/c: \"length\" is missing"},
+        {R"({"layers": [{"notes": "a4", "plays": "kazoo"}]})", "clips/c/layers/0/plays: this is none of piano"},
+        {R"({"layers": [{"notes": "a4 h4", "plays": "piano"}]})", "clips/c/layers/0/notes: \"h4\": a note is"},
+        {R"({"layers": [{"notes": "a4:2 b4 | c5", "plays": "piano"}]})", "clips/c/layers/0/notes: bar 2 has 2"},
+        {R"({"layers": [{"tune": "hymn", "plays": "piano"}]})", "clips/c/layers/0/tune: there is no such tune"},
+        {R"({"length": 2.5, "loop": true, "layers": [{"notes": "a4", "plays": "piano"}]})", "clips/c/layers/0: these"},
     };
     for (const auto& [clip, complaint] : cases)
         try

@@ -1,7 +1,5 @@
 #include "pack/sounds/SoundRecipe.h"
 
-#include "engine/data/Json.h"
-
 #include <sndfile.h>
 
 #include <cmath>
@@ -14,6 +12,12 @@
 
 namespace
 {
+
+std::string ReadText(const std::string& file)
+{
+    std::ifstream input(file);
+    return {std::istreambuf_iterator<char>(input), {}};
+}
 
 void WriteWav(const pack::RenderedClip& clip, const std::filesystem::path& path)
 {
@@ -48,9 +52,7 @@ int main(int count, char** arguments)
     }
     try
     {
-        std::ifstream input(arguments[1]);
-        const std::string text(std::istreambuf_iterator<char>(input), {});
-        const engine::DataNode sound = engine::ParseJson(text, arguments[1]);
+        const engine::DataNode sound = pack::ReadSoundFile(arguments[1], ReadText);
         std::filesystem::create_directories(arguments[2]);
         std::map<std::string, int> variations;
         for (const pack::RenderedClip& clip : pack::RenderClips(sound))

@@ -1,9 +1,12 @@
 #include "pack/sounds/Recipe.h"
 
+#include "base/Errors.h"
 #include "engine/sound/DataReader.h"
 
 #include <algorithm>
 #include <cmath>
+#include <functional>
+#include <map>
 
 namespace pack
 {
@@ -16,6 +19,7 @@ constexpr float LongestClip = 120.0f; // seconds
 constexpr float LowestHertz = 0.1f;
 constexpr float HighestHertz = 15000.0f;
 constexpr float LoudestDrive = 60.0f; // decibels
+constexpr float RingsOn = 4.0f;       // seconds in which the last note fades
 
 /// Reads a member into `value`, which keeps its default when there is none.
 void Read(const DataReader& text, std::string_view key, float& value, float least, float most)
@@ -73,11 +77,102 @@ Value ReadChoice(const DataReader& text, std::initializer_list<std::pair<std::st
     text.Fail("\"" + name + "\" is none of " + known);
 }
 
+/// Tunes by name, as the file wrote them.
+using Tunes = std::map<std::string, std::string, std::less<>>;
+
+bool HasNotes(const DataReader& layer)
+{
+    return layer.Has("notes") || layer.Has("tune");
+}
+
+Melody ReadMelody(const DataReader& text, const std::string& notes, const DataReader& layer)
+{
+    Melody melody;
+    try
+    {
+        const std::vector<DataReader> bars = layer.Has("bars") ? layer["bars"].Items() : std::vector<DataReader>();
+        if (!bars.empty() && bars.size() != 2)
+            layer["bars"].Fail("the first and the last bar are needed");
+        melody = bars.empty() ? ReadNotes(notes)
+                              : ReadNotes(notes, static_cast<int>(bars[0].Number(1.0f, 1000.0f)),
+                                          static_cast<int>(bars[1].Number(1.0f, 1000.0f)));
+    }
+    catch (const base::FormatError& error)
+    {
+        text.Fail(error.what());
+    }
+    float rest = 0.0f;
+    Read(layer, "rest", rest, 0.0f, 1000.0f);
+    melody.beats += rest;
+    float up = 0.0f;
+    Read(layer, "up", up, -48.0f, 48.0f);
+    for (Note& note : melody.notes)
+        note.key += static_cast<int>(up);
+    return melody;
+}
+
+std::vector<Melody> ReadPhrases(const DataReader& layer, const Tunes& tunes)
+{
+    if (layer.Has("tune"))
+    {
+        const auto tune = tunes.find(layer["tune"].Text());
+        if (tune == tunes.end())
+            layer["tune"].Fail("there is no such tune");
+        return {ReadMelody(layer["tune"], tune->second, layer)};
+    }
+    const DataReader notes = layer["notes"];
+    if (!notes.IsList())
+        return {ReadMelody(notes, notes.Text(), layer)};
+    std::vector<Melody> phrases;
+    for (const DataReader& phrase : notes.Items())
+        phrases.push_back(ReadMelody(phrase, phrase.Text(), layer));
+    return phrases;
+}
+
+/// Of the longest phrase, without what rings on.
+float SecondsOf(const LayerRecipe& layer)
+{
+    return std::ranges::max(layer.phrases, {}, &Melody::beats).beats * layer.secondsPerBeat;
+}
+
+/// In a loop, a short part is played over and over.
+void FillLoop(const DataReader& text, LayerRecipe& layer, float seconds)
+{
+    for (Melody& phrase : layer.phrases)
+    {
+        const float own = phrase.beats * layer.secondsPerBeat;
+        const float times = std::round(seconds / own);
+        if (std::abs(times * own - seconds) > 0.001f * seconds)
+            text.Fail("these notes last " + std::to_string(own) + " seconds, which do not fill a loop of " +
+                      std::to_string(seconds));
+        const std::vector<Note> once = phrase.notes;
+        for (int time = 1; time < static_cast<int>(times); ++time)
+            for (Note note : once)
+            {
+                note.at += static_cast<float>(time) * phrase.beats;
+                phrase.notes.push_back(note);
+            }
+    }
+}
+
+void ReadPart(const DataReader& text, LayerRecipe& layer, const Tunes& tunes, float secondsPerBeat)
+{
+    layer.source = LayerRecipe::Source::Notes;
+    layer.instrument = FindInstrument(text["plays"].Text());
+    if (!layer.instrument)
+        text["plays"].Fail("this is none of " + NamesOfInstruments());
+    layer.phrases = ReadPhrases(text, tunes);
+    float slower = 1.0f;
+    Read(text, "slower", slower, 0.1f, 16.0f);
+    layer.secondsPerBeat = secondsPerBeat * slower;
+    Read(text, "strength", layer.strength, 0.0f, 1.0f);
+}
+
 void ReadSource(const DataReader& text, LayerRecipe& layer)
 {
     using Source = LayerRecipe::Source;
     if (text.Has("noise") + text.Has("grains") + text.Has("tone") + text.Has("ring") + text.Has("voice") != 1)
-        text.Fail("one of noise, grains, tone, ring and voice is needed");
+        text.Fail("one of noise, grains, tone, ring, voice, notes and tune is needed");
     if (text.Has("noise"))
         layer.source = ReadChoice<Source>(
             text["noise"], {{"white", Source::WhiteNoise}, {"pink", Source::PinkNoise}, {"brown", Source::BrownNoise}});
@@ -109,16 +204,28 @@ void ReadSource(const DataReader& text, LayerRecipe& layer)
         text["pitch"].Fail("only tones and voices have a pitch");
 }
 
-LayerRecipe ReadLayer(const DataReader& text, float clipLength)
+LayerRecipe ReadLayer(const DataReader& text, const ClipRecipe& clip, const Tunes& tunes, float secondsPerBeat)
 {
-    text.AllowOnly({"noise",  "grains",   "tone",    "ring",     "voice",  "pitch", "size",     "rasp",
-                    "breath", "at",       "length",  "repeat",   "attack", "decay", "envelope", "focus",
-                    "drive",  "highpass", "lowpass", "bandpass", "wobble", "bend",  "level",    "pan"});
+    text.AllowOnly({"noise",    "grains",  "tone",     "ring",   "voice", "pitch",    "size",   "rasp",
+                    "breath",   "notes",   "tune",     "plays",  "bars",  "up",       "slower", "rest",
+                    "at",       "length",  "repeat",   "attack", "decay", "envelope", "focus",  "drive",
+                    "highpass", "lowpass", "bandpass", "wobble", "bend",  "level",    "pan",    "strength"});
     LayerRecipe layer;
-    Read(text, "at", layer.at, 0.0f, clipLength);
-    layer.length = clipLength - layer.at;
-    Read(text, "length", layer.length, 0.001f, clipLength);
-    ReadSource(text, layer);
+    Read(text, "at", layer.at, 0.0f, clip.length);
+    layer.length = clip.length - layer.at;
+    Read(text, "length", layer.length, 0.001f, clip.length);
+    if (HasNotes(text))
+    {
+        ReadPart(text, layer, tunes, secondsPerBeat);
+        if (clip.loop)
+        {
+            if (layer.at <= 0.0f)
+                FillLoop(text, layer, clip.length);
+            layer.length = clip.length + RingsOn;
+        }
+    }
+    else
+        ReadSource(text, layer);
     Read(text, "size", layer.throatSize, 0.3f, 3.0f);
     Read(text, "rasp", layer.rasp, 0.0f, 1.0f);
     Read(text, "breath", layer.breath, 0.0f, 1.0f);
@@ -147,18 +254,43 @@ LayerRecipe ReadLayer(const DataReader& text, float clipLength)
     return layer;
 }
 
-ClipRecipe ReadClip(const std::string& name, const DataReader& text)
+/// A clip without a length is as long as its longest part.
+void ReadLength(const DataReader& text, ClipRecipe& clip, const Tunes& tunes, float secondsPerBeat)
 {
-    text.AllowOnly({"length", "variations", "vary", "loop", "stereo", "drive", "room", "peak", "layers"});
+    clip.endsInSilence = !text.Has("length");
+    if (!clip.endsInSilence)
+    {
+        clip.length = text["length"].Number(0.005f, LongestClip);
+        return;
+    }
+    for (const DataReader& item : text["layers"].Items())
+        if (HasNotes(item))
+        {
+            LayerRecipe part;
+            ReadPart(item, part, tunes, secondsPerBeat);
+            Read(item, "at", part.at, 0.0f, LongestClip);
+            clip.length = std::max(clip.length, part.at + SecondsOf(part) + (clip.loop ? 0.0f : RingsOn));
+            clip.variations = std::max(clip.variations, static_cast<int>(part.phrases.size()));
+        }
+    if (clip.length <= 0.0f || clip.length > LongestClip)
+        text["length"].Number(0.005f, LongestClip); // says that it is missing
+}
+
+ClipRecipe ReadClip(const std::string& name, const DataReader& text, const Tunes& tunes)
+{
+    text.AllowOnly({"length", "tempo", "variations", "vary", "loop", "stereo", "drive", "room", "peak", "layers"});
     ClipRecipe clip;
     clip.name = name;
     if (name.empty() || name.find_first_of("/\\") != std::string::npos)
         text.Fail("a clip's name becomes part of a file's");
-    clip.length = text["length"].Number(0.005f, LongestClip);
+    clip.loop = text.Has("loop") && text["loop"].Flag();
+    float tempo = 60.0f;
+    Read(text, "tempo", tempo, 10.0f, 1000.0f);
+    const float secondsPerBeat = 60.0f / tempo;
+    ReadLength(text, clip, tunes, secondsPerBeat);
     if (text.Has("variations"))
         clip.variations = static_cast<int>(text["variations"].Number(1.0f, 20.0f));
     Read(text, "vary", clip.vary, 0.0f, 0.5f);
-    clip.loop = text.Has("loop") && text["loop"].Flag();
     clip.stereo = text.Has("stereo") && text["stereo"].Flag();
     Read(text, "drive", clip.drive, 0.0f, LoudestDrive);
     if (text.Has("room"))
@@ -171,7 +303,7 @@ ClipRecipe ReadClip(const std::string& name, const DataReader& text)
     }
     Read(text, "peak", clip.peak, -60.0f, 0.0f);
     for (const DataReader& layer : text["layers"].Items())
-        clip.layers.push_back(ReadLayer(layer, clip.length));
+        clip.layers.push_back(ReadLayer(layer, clip, tunes, secondsPerBeat));
     if (clip.layers.empty())
         text["layers"].Fail("at least one layer is needed");
     return clip;
@@ -191,10 +323,16 @@ float Glide::At(float seconds) const
 std::vector<ClipRecipe> ReadRecipes(const engine::DataNode& sound)
 {
     const DataReader root(sound);
+    root.AllowOnly({"group", "clips", "events", "tunes", "uses", "piece"});
+    Tunes tunes;
+    if (root.Has("tunes"))
+        for (const auto& [name, bars] : root["tunes"].Entries())
+            for (const DataReader& bar : bars.Items())
+                tunes[name] += (tunes[name].empty() ? "" : " | ") + bar.Text();
     std::vector<ClipRecipe> clips;
     if (root.Has("clips"))
         for (const auto& [name, clip] : root["clips"].Entries())
-            clips.push_back(ReadClip(name, clip));
+            clips.push_back(ReadClip(name, clip, tunes));
     return clips;
 }
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "pack/sounds/Orchestra.h"
+
 #include <string>
 #include <string_view>
 #include <utility>
@@ -41,7 +43,8 @@ struct LayerRecipe
         Saw,
         Square,
         Ring,
-        Voice
+        Voice,
+        Notes
     };
 
     Source source = Source::WhiteNoise;
@@ -52,6 +55,10 @@ struct LayerRecipe
     float throatSize = 1.0f;
     float rasp = 0.0f;
     float breath = 0.0f;
+    const Instrument* instrument = nullptr;
+    std::vector<Melody> phrases; // one for each variation
+    float secondsPerBeat = 1.0f;
+    float strength = 0.7f;
 
     float at = 0.0f;     // seconds
     float length = 0.0f; // seconds
@@ -75,7 +82,8 @@ struct LayerRecipe
 struct ClipRecipe
 {
     std::string name;
-    float length = 0.0f; // seconds
+    float length = 0.0f;        // seconds
+    bool endsInSilence = false; // what follows the last sound is cut off
     int variations = 1;
     float vary = 0.04f;
     bool loop = false;

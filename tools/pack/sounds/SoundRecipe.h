@@ -2,6 +2,7 @@
 
 #include "engine/data/DataNode.h"
 
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -17,6 +18,9 @@ struct RenderedClip
     std::vector<float> samples;
 };
 
+/// Reads a sound file, with the tunes of those that it names under "uses"; `read` gives the text of a file.
+engine::DataNode ReadSoundFile(const std::string& file, const std::function<std::string(const std::string&)>& read);
+
 /// Renders the recipes of a `.sound.json`, the same at every call. A mistake is a base::FormatError that tells its
 /// place.
 std::vector<RenderedClip> RenderClips(const engine::DataNode& sound);
@@ -27,6 +31,7 @@ engine::DataNode PackSound(const engine::DataNode& sound);
 // "clips" of a sound file: { "shot": { "length": 0.9, "variations": 3, "layers": [ … ] } }
 //
 // clip   length      seconds
+//        tempo       beats a minute (60)
 //        variations  renders it so many times, each a little different
 //        vary        by how much they differ, as a part of pitches and cut-offs (0.04)
 //        loop        the end runs into the beginning
@@ -35,13 +40,21 @@ engine::DataNode PackSound(const engine::DataNode& sound);
 //        room        { "seconds": until its echo is gone, "level": decibels, "treble": hertz }
 //        peak        decibels of the loudest sample (−1)
 //
+// A clip without a length is as long as its notes; in a loop, shorter parts are repeated.
+//
 // layer  what sounds, one of
 //          noise     "white", "pink", "brown"
 //          grains    random ticks, so many a second: debris, grass, embers
 //          tone      "sine", "triangle", "saw", "square", at "pitch"
 //          ring      hertz of the partials of something struck; the high ones fade first
-//          voice     vowels to glide through, of "aeiour", at "pitch"; "size" of the throat (1), "rasp" 0 to 1,
+//          notes     "a3:2 c4+e4 | f#4:0.5 - d4!:3.5": names of notes with their octave, "+" between those that sound
+//                    together, "-" for a rest, "!" for an accent; ":" and the beats hold for what follows too, and "|"
+//                    stands between bars of the same length. A list has one phrase for each variation
+//          tune      the name of one of the file's "tunes", or of those of a file that it "uses"; each is a list of
+//          bars voice     vowels to glide through, of "aeiour", at "pitch"; "size" of the throat (1), "rasp" 0 to 1,
 //                    "breath" 0 to 1
+//        plays       the instrument for notes and tunes: "bassoon", "music box", …; strength 0 to 1 (0.7): how hard;
+//                    "up": semitones; "slower": so many times; "bars": [first, last]
 //        at, length  seconds; without length, to the clip's end
 //        repeat      { "every": seconds, "vary": part of them }, to the clip's end
 //        attack      seconds to full strength; decay: seconds until it is gone; or

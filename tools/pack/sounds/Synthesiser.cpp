@@ -58,7 +58,8 @@ void Saturate(Samples& samples, float decibels)
 class LayerRenderer
 {
 public:
-    LayerRenderer(const LayerRecipe& recipe, float vary, uint64_t seed) : m_recipe(recipe), m_vary(vary), m_dice(seed)
+    LayerRenderer(const LayerRecipe& recipe, float vary, int variation, uint64_t seed)
+        : m_recipe(recipe), m_vary(vary), m_variation(variation), m_dice(seed)
     {}
 
     void AddTo(Samples& clip, bool loop)
@@ -69,7 +70,8 @@ public:
         {
             // A layer as long as the loop needs some more to run into its beginning.
             const size_t room = clip.size() - at;
-            const bool overlaps = loop && SamplesIn(m_recipe.length) >= clip.size();
+            const bool overlaps =
+                loop && m_recipe.source != LayerRecipe::Source::Notes && SamplesIn(m_recipe.length) >= clip.size();
             Samples layer = Render(m_recipe.length + (overlaps ? Overlap(clip.size()) : 0.0f));
             if (overlaps)
                 FoldEnd(layer, clip.size());
@@ -108,7 +110,11 @@ private:
         const float filterFactor = 1.0f + m_vary * m_dice.Both();
         const float level = Factor(m_recipe.level + 10.0f * m_vary * m_dice.Both());
         Samples layer(SamplesIn(seconds));
-        FillWith(*Wave::Make(m_recipe, pitchFactor, m_dice), layer, pitchFactor);
+        if (m_recipe.source == LayerRecipe::Source::Notes)
+            layer = PlayMelody(m_recipe.phrases[static_cast<size_t>(m_variation) % m_recipe.phrases.size()],
+                               *m_recipe.instrument, m_recipe.secondsPerBeat, m_recipe.strength, layer.size());
+        else
+            FillWith(*Wave::Make(m_recipe, pitchFactor, m_dice), layer, pitchFactor);
         Pass(layer, m_recipe.highpass, Filter::Kind::Highpass, 0.7f, filterFactor);
         Pass(layer, m_recipe.bandpass, Filter::Kind::Bandpass, m_recipe.focus, filterFactor);
         Pass(layer, m_recipe.lowpass, Filter::Kind::Lowpass, 0.7f, filterFactor);
@@ -178,36 +184,45 @@ private:
 
     const LayerRecipe& m_recipe;
     float m_vary;
+    int m_variation;
     Dice m_dice;
+};
+
+/// A delay that gives back what it was given so long ago.
+struct DelayLine
+{
+    Samples samples;
+    size_t position = 0;
+    float damped = 0.0f;
+    float keep = 0.0f; // after one round
 };
 
 /// Echoes between walls that swallow the treble: four delays that feed each other.
 void AddRoom(Samples& clip, const ClipRecipe& recipe, bool right)
 {
     constexpr std::array<float, 4> Delays{0.0297f, 0.0371f, 0.0411f, 0.0437f}; // seconds, without common divisor
-    std::array<Samples, 4> lines;
-    std::array<float, 4> damped{};
+    std::array<DelayLine, 4> lines;
     for (size_t line = 0; line < lines.size(); ++line)
-        lines[line].resize(SamplesIn(Delays[line] * (right ? 1.07f : 1.0f)));
+    {
+        lines[line].samples.resize(SamplesIn(Delays[line] * (right ? 1.07f : 1.0f)));
+        lines[line].keep = std::pow(10.0f, -3.0f * Delays[line] / recipe.roomSeconds);
+    }
     const float damping = std::exp(-2.0f * std::numbers::pi_v<float> * recipe.roomTreble / SampleRate);
 
     Samples echo(clip.size());
     for (int round = recipe.loop ? 0 : 1; round < 2; ++round) // a loop begins in its own echo
         for (size_t i = 0; i < clip.size(); ++i)
         {
-            std::array<float, 4> out;
-            for (size_t line = 0; line < lines.size(); ++line)
+            float sum = 0.0f;
+            for (DelayLine& line : lines)
+                sum += line.damped = std::lerp(line.samples[line.position], line.damped, damping);
+            for (DelayLine& line : lines)
             {
-                const float delayed = lines[line][i % lines[line].size()];
-                out[line] = damped[line] = std::lerp(delayed, damped[line], damping);
+                line.samples[line.position] = clip[i] + line.keep * (line.damped - 0.5f * sum);
+                if (++line.position == line.samples.size())
+                    line.position = 0;
             }
-            const float half = 0.5f * (out[0] + out[1] + out[2] + out[3]);
-            for (size_t line = 0; line < lines.size(); ++line)
-            {
-                const float keep = std::pow(10.0f, -3.0f * Delays[line] / recipe.roomSeconds);
-                lines[line][i % lines[line].size()] = clip[i] + keep * (out[line] - half);
-            }
-            echo[i] = out[0] + out[1] + out[2] + out[3];
+            echo[i] = sum;
         }
     const float level = Factor(recipe.roomLevel);
     for (size_t i = 0; i < clip.size(); ++i)
@@ -225,22 +240,39 @@ void TakeAwayRumble(Samples& clip, bool loop)
         sample = filter.Run(sample);
 }
 
-Samples RenderChannel(const ClipRecipe& recipe, int variation, int channel)
+/// Each layer of one channel. Tones are the same on both sides, so that they stand in the middle; noise is around the
+/// listener.
+std::vector<Samples> RenderLayers(const ClipRecipe& recipe, int variation, int channel,
+                                  const std::vector<Samples>& left)
 {
-    Samples clip(SamplesIn(recipe.length));
+    std::vector<Samples> layers;
     for (size_t i = 0; i < recipe.layers.size(); ++i)
     {
         const LayerRecipe& layer = recipe.layers[i];
-        // Tones are the same on both sides, so that they stand in the middle; noise is around the listener.
-        const int draw = layer.IsNoise() ? channel : 0;
+        if (channel > 0 && !layer.IsNoise())
+        {
+            layers.push_back(left[i]);
+            continue;
+        }
         const uint64_t seed = base::HashText(recipe.name) + 1000003u * i + 101u * static_cast<unsigned>(variation) +
-                              7919u * static_cast<unsigned>(draw);
-        Samples rendered(clip.size());
-        LayerRenderer(layer, recipe.vary, seed).AddTo(rendered, recipe.loop);
-        const float side = recipe.stereo ? (channel == 0 ? -layer.pan : layer.pan) : 0.0f;
+                              7919u * static_cast<unsigned>(channel);
+        Samples rendered(SamplesIn(recipe.length));
+        LayerRenderer(layer, recipe.vary, variation, seed).AddTo(rendered, recipe.loop);
+        layers.push_back(std::move(rendered));
+    }
+    return layers;
+}
+
+Samples MixChannel(const ClipRecipe& recipe, const std::vector<Samples>& layers, int channel)
+{
+    Samples clip(SamplesIn(recipe.length));
+    for (size_t i = 0; i < layers.size(); ++i)
+    {
+        const float pan = recipe.layers[i].pan;
+        const float side = recipe.stereo ? (channel == 0 ? -pan : pan) : 0.0f;
         const float gain = std::sqrt(1.0f + side);
         for (size_t sample = 0; sample < clip.size(); ++sample)
-            clip[sample] += rendered[sample] * gain;
+            clip[sample] += layers[i][sample] * gain;
     }
     if (recipe.drive > 0.0f)
         Scale(clip, 1.0f);
@@ -254,6 +286,18 @@ Samples RenderChannel(const ClipRecipe& recipe, int variation, int channel)
     return clip;
 }
 
+/// Up to the last moment that can be heard.
+void CutSilence(RenderedClip& clip)
+{
+    constexpr float Silence = 0.001f; // of the peak
+    const float limit = Silence * PeakOf(clip.samples);
+    const auto last = std::find_if(clip.samples.rbegin(), clip.samples.rend(),
+                                   [limit](float sample) { return std::abs(sample) > limit; });
+    const auto channels = static_cast<size_t>(clip.channels);
+    const auto heard = static_cast<size_t>(clip.samples.rend() - last);
+    clip.samples.resize((heard + channels - 1) / channels * channels);
+}
+
 } // namespace
 
 RenderedClip RenderClip(const ClipRecipe& recipe, int variation)
@@ -261,13 +305,17 @@ RenderedClip RenderClip(const ClipRecipe& recipe, int variation)
     const int channels = recipe.stereo ? 2 : 1;
     RenderedClip clip{recipe.name, channels, SampleRate, {}};
     clip.samples.resize(SamplesIn(recipe.length) * static_cast<size_t>(channels));
+    std::vector<Samples> layers;
     for (int channel = 0; channel < channels; ++channel)
     {
-        const Samples rendered = RenderChannel(recipe, variation, channel);
+        layers = RenderLayers(recipe, variation, channel, layers);
+        const Samples rendered = MixChannel(recipe, layers, channel);
         for (size_t i = 0; i < rendered.size(); ++i)
             clip.samples[i * static_cast<size_t>(channels) + static_cast<size_t>(channel)] = rendered[i];
     }
     Scale(clip.samples, Factor(recipe.peak));
+    if (recipe.endsInSilence && !recipe.loop)
+        CutSilence(clip);
     return clip;
 }
 
