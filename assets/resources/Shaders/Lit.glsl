@@ -1,4 +1,4 @@
-#keywords GRADED SHADOWS SOFT_SHADOWS TORCH GLOSS REFLECTION LAMPS HELD TEXTURED CUTOUT HEAT SCAN DITHER
+#keywords GRADED SHADOWS SOFT_SHADOWS TORCH GLOSS REFLECTION LAMPS HELD TEXTURED CUTOUT HEAT SCAN DITHER PAINT
 #default _Color 1 1 1 1
 #default _MainTex_ST 1 1 0 0
 #default _Cutoff 0.5 0 0 0
@@ -9,6 +9,7 @@
 #default _EffectDisplacement -5 0 0 0
 #default _WaveFrequency 8 0 0 0
 #default _DitherValue 1 0 0 0
+#default _PaintPlace 1.6 1.74 0 0
 #tag Kind Opaque
 #include "Frame.glsl"
 
@@ -25,8 +26,11 @@ VARYING vec2 vTexture;
 #if TINTED
 flat VARYING float vOpacity;
 #endif
-#if HEAT || SCAN
+#if HEAT || SCAN || PAINT
 VARYING vec3 vOwnPlace; // on the model as it was made
+#endif
+#if PAINT
+VARYING float vClear; // share that the fog leaves
 #endif
 #if TORCH
 VARYING vec3 vPlace;
@@ -64,8 +68,11 @@ void main()
     float edge = 1.0 - abs(dot(corner.normal, normalize(fromEye)));
     vLight.rgb = mix(vLight.rgb, Linear(_HighlightColor.rgb) * (_HighlightStrength * (0.25 + edge * edge)), min(_HighlightStrength, 0.7));
 #endif
-#if HEAT || SCAN
+#if HEAT || SCAN || PAINT
     vOwnPlace = aPosition;
+#endif
+#if PAINT
+    vClear = 1.0 - fog;
 #endif
     vSun = vec4(light.sun * (1.0 - fog), onMap.y);
     vShadowDepth = onMap.z;
@@ -116,6 +123,23 @@ vec3 Band()
 }
 #endif
 
+#if PAINT
+uniform vec4 _PaintPlace; // heights of the chin and of the eyes
+
+// Mummers: a chalked face with red around the eyes, and lozenges all over the clothes.
+vec3 Paint()
+{
+    vec2 place = vOwnPlace.xy;
+    if (place.y > _PaintPlace.x)
+    {
+        vec2 eye = abs(vec2(abs(place.x) - 0.045, place.y - _PaintPlace.y)) / vec2(0.034, 0.085);
+        return eye.x + eye.y < 1.0 ? vec3(1.7, 0.25, 0.2) : vec3(2.7, 2.2, 2.6);
+    }
+    vec2 lozenge = floor(vec2(place.x, -place.x) / 0.15 + place.y / 0.26);
+    return mod(lozenge.x + lozenge.y, 2.0) < 0.5 ? vec3(1.7, 0.45, 0.32) : vec3(1.7, 1.5, 0.95);
+}
+#endif
+
 #if DITHER
 uniform float _DitherValue;   // share that is seen
 uniform float _AnimateDither; // 1: it wavers, by this much and so fast
@@ -144,6 +168,9 @@ void main()
 #if TEXTURED
     light *= picture.rgb * picture.rgb;
 #endif
+#endif
+#if PAINT
+    light *= mix(vec3(1.0), Paint(), vClear);
 #endif
 #if HEAT
     light += Heat();
