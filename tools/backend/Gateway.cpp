@@ -32,6 +32,16 @@ bool IsQuoted(std::string_view raw, const std::string& expected)
     return EqualInConstantTime(raw, Json(expected).dump());
 }
 
+/// All but a player's save: that is large, stays as it came, and nobody looks into it.
+Json ReadArguments(const std::map<std::string_view, std::string_view>& members)
+{
+    Json arguments = Json::object();
+    for (const auto& [name, value] : members)
+        if (name != "state" || !value.starts_with('{'))
+            arguments[std::string(name)] = Json::parse(value);
+    return arguments;
+}
+
 void SetAside(const std::string& database)
 {
     for (const char* ending : {"", "-wal", "-shm"})
@@ -80,19 +90,59 @@ std::string Gateway::Post(std::string_view path, std::string_view body)
 {
     try
     {
-        return Serve(path, SignedMessage(body)).text;
+        return Answer({{path, Open(body)}}).front();
     }
     catch (const Refusal& refusal)
     {
-        m_database->RollBack();
         return ErrorText(refusal.code, refusal.what());
+    }
+}
+
+std::vector<std::string> Gateway::Answer(const std::vector<Question>& questions)
+{
+    std::vector<std::string> answers;
+    try
+    {
+        m_database->Run("BEGIN IMMEDIATE");
+        if (const int64_t now = m_settings.clock(); m_day != now / DaySeconds)
+            BeginDay(now);
+        for (const Question& question : questions)
+            answers.push_back(AnswerOne(question));
+        m_database->Run("COMMIT");
     }
     catch (const std::exception& failure)
     {
         m_database->RollBack();
-        m_settings.log(std::string("A request failed: ") + failure.what());
-        return ErrorText(Error::InternalError, "The backend failed");
+        m_day.reset();
+        m_settings.log(std::string("Nothing could be stored: ") + failure.what());
+        answers.assign(questions.size(), ErrorText(Error::InternalError, "The backend failed"));
     }
+    return answers;
+}
+
+std::string Gateway::AnswerOne(const Question& question)
+{
+    const auto refuse = [this](Error code, const std::string& reason) {
+        m_database->Run("ROLLBACK TO question");
+        return ErrorText(code, reason);
+    };
+    m_database->Run("SAVEPOINT question");
+    std::string answer;
+    try
+    {
+        answer = Serve(question.path, question.message).text;
+    }
+    catch (const Refusal& refusal)
+    {
+        answer = refuse(refusal.code, refusal.what());
+    }
+    catch (const std::exception& failure)
+    {
+        m_settings.log(std::string("A request failed: ") + failure.what());
+        answer = refuse(Error::InternalError, "The backend failed");
+    }
+    m_database->Run("RELEASE question");
+    return answer;
 }
 
 const std::string* Gateway::Bundle(std::string_view path) const
@@ -103,7 +153,7 @@ const std::string* Gateway::Bundle(std::string_view path) const
     return nullptr;
 }
 
-std::string_view Gateway::SignedMessage(std::string_view body) const
+std::string_view Gateway::Open(std::string_view body) const
 {
     // The JSON reader would take a zero byte for the end.
     if (body.size() > MaxBodyBytes || body.find('\0') != std::string_view::npos || !Json::accept(body))
@@ -118,29 +168,24 @@ std::string_view Gateway::SignedMessage(std::string_view body) const
 
 Reply Gateway::Serve(std::string_view path, std::string_view message)
 {
-    const Json arguments = Json::parse(message);
+    const auto members = RawMembers(message);
+    const Json arguments = ReadArguments(members);
     if (VersionNumbers(TextAt(arguments, "app_version")) < VersionNumbers(m_live.minimumVersion))
         throw Refusal(Error::OldAppVersion, "This version of the game is too old");
     const auto route = m_routes.find(path);
     if (route == m_routes.end())
         throw Refusal(Error::BadRequest, "No such path");
 
-    Call call{m_settings, m_live, *m_database, m_settings.clock(), message, arguments};
-    if (m_day != call.Today())
-        BeginDay(call.now);
-    m_database->Run("BEGIN IMMEDIATE");
+    Call call{m_settings, m_live, *m_database, m_settings.clock(), members, arguments};
     if (route->second.access == Access::SignedIn)
         call.user = UserOfSession(call);
-    Reply reply = route->second.serve(call);
-    m_database->Run("COMMIT");
-    return reply;
+    return route->second.serve(call);
 }
 
 void Gateway::BeginDay(int64_t now)
 {
     const int64_t longAgo = now - KeptDays * DaySeconds;
     Database& database = *m_database;
-    database.Run("BEGIN IMMEDIATE");
     database.Run("DELETE FROM sessions WHERE day < ?", {longAgo / DaySeconds});
     database.Run("DELETE FROM scores WHERE event IN (SELECT id FROM events WHERE ends < ?)", {longAgo});
     database.Run("DELETE FROM events WHERE ends < ?", {longAgo});
@@ -148,7 +193,6 @@ void Gateway::BeginDay(int64_t now)
     database.Run("DELETE FROM votes WHERE poll < ?", {longAgo / DaySeconds - WeekDays});
     database.Run("DELETE FROM rewards WHERE awarded < ?", {longAgo});
     ScheduleEvents(database, m_live, now);
-    database.Run("COMMIT");
     m_day = now / DaySeconds;
 }
 

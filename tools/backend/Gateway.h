@@ -7,21 +7,32 @@ namespace Backend
 
 constexpr size_t MaxBodyBytes = 1024 * 1024;
 
-/// The backend without its HTTP: opens a signed envelope and runs its service in one transaction. For one thread.
+/// The backend without its HTTP: opens signed envelopes and runs the services that they ask for.
 class Gateway
 {
 public:
+    struct Question
+    {
+        std::string_view path;
+        std::string_view message;
+    };
+
     /// Throws the reason when the settings, the live content or the database will not do.
     explicit Gateway(Settings settings);
 
-    /// JSON text, with "error" for every failure. What it confirms is on the disk.
+    /// The message that an envelope holds. Refuses one that is not signed well. For any thread.
+    std::string_view Open(std::string_view body) const;
+    /// JSON texts, with "error" for every failure. What they confirm is on the disk: all questions share the wait for
+    /// that, but none the failure of another. For one thread at a time.
+    std::vector<std::string> Answer(const std::vector<Question>& questions);
+    /// Both, for a single request.
     std::string Post(std::string_view path, std::string_view body);
     /// The bytes of the bundle at this path, if there is one.
     const std::string* Bundle(std::string_view path) const;
 
 private:
     void OpenDatabase();
-    std::string_view SignedMessage(std::string_view body) const;
+    std::string AnswerOne(const Question& question);
     Reply Serve(std::string_view path, std::string_view message);
     void BeginDay(int64_t now);
 

@@ -9,35 +9,38 @@ namespace
 
 constexpr size_t MaxSaveBytes = 512 * 1024;
 
-std::optional<Database::Row> StoredSave(const Call& call)
-{
-    return call.database.First("SELECT version, data FROM saves WHERE user = ?", {call.user});
-}
-
 Reply SaveReply(const std::string& member, const Database::Row& save)
 {
     return Reply("{\"" + member + R"(":{"version":")" + save.Text(0) + R"(","data":)" + save.Text(1) + "}}");
 }
 
+/// With the member's name for it, if there is one.
+std::optional<Reply> StoredSave(const Call& call, const std::string& member)
+{
+    const auto save = call.database.First("SELECT version, data FROM saves WHERE user = ?", {call.user});
+    return save ? std::optional(SaveReply(member, *save)) : std::nullopt;
+}
+
 Reply LoadSave(const Call& call)
 {
-    if (const auto save = StoredSave(call))
-        return SaveReply("state", *save);
-    return Json{{"state", Json::object()}};
+    return StoredSave(call, "state").value_or(Json{{"state", Json::object()}});
 }
 
 Reply StoreSave(const Call& call)
 {
-    const std::string basedOn = TextOrEmptyAt(ObjectAt(call.arguments, "state"), "version");
-    const std::string_view state = RawMembers(call.text)["state"];
-    const std::string_view data = state.empty() ? state : RawMembers(state)["data"];
+    const auto given = call.members.find("state");
+    if (given == call.members.end() || !given->second.starts_with('{'))
+        throw Refusal(Error::InvalidArgsTypes, "There is no state");
+    auto state = RawMembers(given->second);
+    const std::string_view data = state["data"];
     if (!data.starts_with('{'))
         throw Refusal(Error::UserStateNoData, "The state has no data");
     if (data.size() > MaxSaveBytes)
         throw Refusal(Error::UserStateTooBig, "The state is larger than 512 KiB");
 
-    if (const auto save = StoredSave(call); save && save->Text(0) != basedOn)
-        return SaveReply("conflict", *save);
+    const auto stored = call.database.First("SELECT version FROM saves WHERE user = ?", {call.user});
+    if (stored && state["version"] != Json(stored->Text(0)).dump())
+        return StoredSave(call, "conflict").value();
     const std::string version = RandomToken();
     call.database.Run("INSERT OR REPLACE INTO saves VALUES (?, ?, ?)", {call.user, version, std::string(data)});
     return Json{{"state", {{"version", version}}}};

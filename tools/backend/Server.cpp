@@ -3,13 +3,84 @@
 #include "backend/Gateway.h"
 
 #include <arpa/inet.h>
+#include <condition_variable>
 #include <microhttpd.h>
+#include <mutex>
 #include <system_error>
+#include <thread>
 #include <unistd.h>
 #include <utility>
 
 namespace Backend
 {
+
+namespace
+{
+
+/// A request, and what has become of it.
+struct Exchange
+{
+    MHD_Connection* connection;
+    std::string path;
+    std::string body;
+    std::string_view message; // in the body
+    std::string answer;
+};
+
+} // namespace
+
+/// Where requests wait for the database. What arrives while it is busy shares its next turn.
+struct Desk
+{
+    explicit Desk(Settings settings) : gateway(std::move(settings)) {}
+
+    /// False when the desk has closed.
+    bool Add(Exchange& exchange)
+    {
+        const std::lock_guard lock(mutex);
+        if (thread.get_stop_token().stop_requested())
+            return false;
+        MHD_suspend_connection(exchange.connection);
+        waiting.push_back(&exchange);
+        arrival.notify_one();
+        return true;
+    }
+
+    void AnswerUntil(const std::stop_token& end)
+    {
+        for (std::unique_lock lock(mutex); arrival.wait(lock, end, [this] { return !waiting.empty(); }); lock.lock())
+        {
+            const std::vector<Exchange*> turn = std::exchange(waiting, {});
+            lock.unlock();
+            std::vector<Gateway::Question> questions;
+            for (const Exchange* exchange : turn)
+                questions.push_back({exchange->path, exchange->message});
+            std::vector<std::string> answers = gateway.Answer(questions);
+            for (size_t index = 0; index < turn.size(); ++index)
+            {
+                turn[index]->answer = std::move(answers[index]);
+                MHD_resume_connection(turn[index]->connection);
+            }
+        }
+    }
+
+    /// Once nobody waits any more.
+    void Close()
+    {
+        {
+            const std::lock_guard lock(mutex);
+            thread.request_stop();
+        }
+        thread.join();
+    }
+
+    Gateway gateway;
+    std::mutex mutex;
+    std::condition_variable_any arrival;
+    std::vector<Exchange*> waiting;
+    std::jthread thread{[this](const std::stop_token& end) { AnswerUntil(end); }};
+};
+
 namespace
 {
 
@@ -74,40 +145,55 @@ MHD_Result RespondWithJson(MHD_Connection* connection, const std::string& text)
     return Respond(connection, MHD_HTTP_OK, "application/json", text);
 }
 
-MHD_Result Answer(Gateway& gateway, MHD_Connection* connection, std::string_view method, std::string_view path,
-                  const std::string& body)
+MHD_Result RespondToGet(const Gateway& gateway, MHD_Connection* connection, std::string_view method,
+                        std::string_view path)
 {
-    if (method == MHD_HTTP_METHOD_POST)
-        return RespondWithJson(connection, gateway.Post(path, body));
     if (const std::string* bundle = method == MHD_HTTP_METHOD_GET ? gateway.Bundle(path) : nullptr)
         return Respond(connection, MHD_HTTP_OK, "application/octet-stream", *bundle);
     return Respond(connection, MHD_HTTP_NOT_FOUND, "text/plain", "Not found\n");
 }
 
-/// Called for the headers, for each piece of the body, and once more at its end.
-MHD_Result OnRequest(void* gateway, MHD_Connection* connection, const char* path, const char* method, const char*,
+MHD_Result OnWholeRequest(Desk& desk, Exchange& exchange, std::string_view method)
+{
+    if (method != MHD_HTTP_METHOD_POST)
+        return RespondToGet(desk.gateway, exchange.connection, method, exchange.path);
+    try
+    {
+        exchange.message = desk.gateway.Open(exchange.body);
+        return desk.Add(exchange) ? MHD_YES : MHD_NO;
+    }
+    catch (const Refusal& refusal)
+    {
+        return RespondWithJson(exchange.connection, ErrorText(refusal.code, refusal.what()));
+    }
+}
+
+/// Called for the headers, for each piece of the body, at its end, and once more when there is an answer.
+MHD_Result OnRequest(void* desk, MHD_Connection* connection, const char* path, const char* method, const char*,
                      const char* piece, size_t* pieceSize, void** state)
 {
-    auto* body = static_cast<std::string*>(*state);
-    if (!body)
+    auto* exchange = static_cast<Exchange*>(*state);
+    if (!exchange)
     {
         const char* length = MHD_lookup_connection_value(connection, MHD_HEADER_KIND, MHD_HTTP_HEADER_CONTENT_LENGTH);
         if (length && ParseId(length) > int64_t{MaxBodyBytes})
             return RespondWithJson(connection, ErrorText(Error::BadRequest, "The body is larger than 1 MiB"));
-        *state = new std::string;
+        *state = new Exchange{connection, path, {}, {}, {}};
         return MHD_YES;
     }
+    if (!exchange->answer.empty())
+        return RespondWithJson(connection, exchange->answer);
     if (*pieceSize == 0)
-        return Answer(*static_cast<Gateway*>(gateway), connection, method, path, *body);
-    if (body->size() + *pieceSize > MaxBodyBytes)
+        return OnWholeRequest(*static_cast<Desk*>(desk), *exchange, method);
+    if (exchange->body.size() + *pieceSize > MaxBodyBytes)
         return MHD_NO; // no reply can be sent in the middle of a body: hang up
-    body->append(piece, std::exchange(*pieceSize, 0));
+    exchange->body.append(piece, std::exchange(*pieceSize, 0));
     return MHD_YES;
 }
 
 void OnRequestEnded(void*, MHD_Connection*, void** state, MHD_RequestTerminationCode)
 {
-    delete static_cast<std::string*>(std::exchange(*state, nullptr));
+    delete static_cast<Exchange*>(std::exchange(*state, nullptr));
 }
 
 } // namespace
@@ -130,11 +216,12 @@ Server::Server(Settings settings)
                    {MHD_OPTION_HTTPS_MEM_KEY, 0, m_privateKey.data()}};
     }
     options.push_back({MHD_OPTION_END, 0, nullptr});
-    m_gateway = std::make_unique<Gateway>(std::move(settings));
+    m_desk = std::make_unique<Desk>(std::move(settings));
 
     // From here the socket is the daemon's to close.
-    const unsigned flags = MHD_USE_AUTO_INTERNAL_THREAD | MHD_USE_ITC | (secure ? MHD_USE_TLS : MHD_NO_FLAG);
-    m_daemon = MHD_start_daemon(flags, 0, nullptr, nullptr, OnRequest, m_gateway.get(), MHD_OPTION_LISTEN_SOCKET,
+    const unsigned flags =
+        MHD_USE_AUTO_INTERNAL_THREAD | MHD_ALLOW_SUSPEND_RESUME | (secure ? MHD_USE_TLS : MHD_NO_FLAG);
+    m_daemon = MHD_start_daemon(flags, 0, nullptr, nullptr, OnRequest, m_desk.get(), MHD_OPTION_LISTEN_SOCKET,
                                 std::exchange(listener.descriptor, -1), MHD_OPTION_CONNECTION_TIMEOUT, IdleSeconds,
                                 MHD_OPTION_NOTIFY_COMPLETED, OnRequestEnded, nullptr, MHD_OPTION_ARRAY, options.data(),
                                 MHD_OPTION_END);
@@ -144,6 +231,7 @@ Server::Server(Settings settings)
 
 Server::~Server()
 {
+    m_desk->Close();
     MHD_stop_daemon(m_daemon);
 }
 

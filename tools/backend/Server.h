@@ -9,15 +9,16 @@ struct MHD_Daemon;
 namespace Backend
 {
 
-class Gateway;
+struct Desk;
 
-/// The backend on HTTP. It serves on a thread of its own from construction to destruction, and sleeps when idle.
+/// The backend on HTTP, from construction to destruction. One thread speaks to the players, another to the database;
+/// both sleep when idle.
 class Server
 {
 public:
     /// Throws a std::exception with the reason when it cannot start.
     explicit Server(Settings settings);
-    /// Lets the request in hand finish.
+    /// What has arrived is still stored.
     ~Server();
 
     /// Where clients find it, as "http://127.0.0.1:40123".
@@ -29,7 +30,7 @@ private:
     uint16_t m_port = 0;
     std::string m_certificate;
     std::string m_privateKey;
-    std::unique_ptr<Gateway> m_gateway;
+    std::unique_ptr<Desk> m_desk;
     MHD_Daemon* m_daemon = nullptr;
 };
 

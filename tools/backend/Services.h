@@ -23,9 +23,9 @@ struct Call
     const Live& live;
     Database& database;
     int64_t now;
-    std::string_view text; // the message as it came
-    const Json& arguments;
-    int64_t user = 0; // whose session it is; 0 on paths that need none
+    const std::map<std::string_view, std::string_view>& members; // of the message, as they came
+    const Json& arguments;                                       // the same, without a save
+    int64_t user = 0;                                            // whose session it is; 0 on paths that need none
 };
 
 /// JSON text. An object that is sent as it was stored is not parsed on its way.
