@@ -1,0 +1,70 @@
+#pragma once
+
+#include "backend/Crypto.h"
+#include "backend/Settings.h"
+
+#include <arpa/inet.h>
+#include <netinet/tcp.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <charconv>
+#include <optional>
+#include <string>
+
+/// Speaks to a backend on this machine as the game does, over one connection that stays open. It blocks.
+class BackendClient
+{
+public:
+    BackendClient(uint16_t port, std::string key, std::string secret)
+        : m_key(std::move(key)), m_secret(std::move(secret))
+    {
+        const int on = 1;
+        setsockopt(m_socket, IPPROTO_TCP, TCP_NODELAY, &on, sizeof on);
+        const sockaddr_in place{AF_INET, htons(port), {htonl(INADDR_LOOPBACK)}, {}};
+        connect(m_socket, reinterpret_cast<const sockaddr*>(&place), sizeof place);
+    }
+    BackendClient(const BackendClient&) = delete;
+    ~BackendClient() { close(m_socket); }
+
+    /// `arguments` is JSON text without its braces. The answer is JSON text too, and none when the server is gone.
+    std::optional<std::string> Post(const std::string& path, const std::string& arguments)
+    {
+        const std::string message = R"({"app_version":"1.0",)" + arguments + "}";
+        const std::string body = R"({"msg":)" + message + R"(,"key":")" + m_key + R"(","hash":")" +
+                                 Backend::Signature(m_secret, message) + "\"}";
+        const std::string request = "POST " + path +
+                                    " HTTP/1.1\r\nHost: bench\r\nContent-Length: " + std::to_string(body.size()) +
+                                    "\r\n\r\n" + body;
+        if (send(m_socket, request.data(), request.size(), MSG_NOSIGNAL) != std::ssize(request))
+            return std::nullopt;
+        return Read();
+    }
+
+private:
+    std::optional<std::string> Read()
+    {
+        constexpr std::string_view lengthName = "Content-Length: ", headersEnd = "\r\n\r\n";
+        std::string reply;
+        size_t headers = 0, length = 0; // bytes
+        while (headers == 0 || reply.size() < headers + length)
+        {
+            char piece[65536];
+            const ssize_t size = recv(m_socket, piece, sizeof piece, 0);
+            if (size <= 0)
+                return std::nullopt;
+            reply.append(piece, static_cast<size_t>(size));
+            const size_t end = headers == 0 ? reply.find(headersEnd) : std::string::npos;
+            if (end == std::string::npos)
+                continue;
+            headers = end + headersEnd.size();
+            const size_t at = reply.find(lengthName) + lengthName.size();
+            std::from_chars(reply.data() + at, reply.data() + end, length);
+        }
+        return reply.substr(headers);
+    }
+
+    std::string m_key;
+    std::string m_secret;
+    int m_socket = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
+};
