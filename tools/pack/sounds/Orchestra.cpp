@@ -9,8 +9,9 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
-#include <filesystem>
+#include <map>
 #include <memory>
+#include <mutex>
 
 namespace pack
 {
@@ -51,6 +52,7 @@ class Player
 public:
     explicit Player(const Instrument& instrument) : m_settings(new_fluid_settings())
     {
+        const std::scoped_lock lock(s_samples);
         fluid_set_log_function(FLUID_WARN, nullptr, nullptr);
         fluid_set_log_function(FLUID_INFO, nullptr, nullptr);
         fluid_settings_t* const settings = m_settings.get();
@@ -68,6 +70,14 @@ public:
             throw base::NotSupportedError("The sound font has no " + std::string(instrument.name));
     }
 
+    ~Player()
+    {
+        const std::scoped_lock lock(s_samples);
+        m_synth.reset();
+    }
+    Player(const Player&) = delete;
+    Player& operator=(const Player&) = delete;
+
     void Begin(int key, int strength) { fluid_synth_noteon(m_synth.get(), Channel, key, strength); }
     void End(int key) { fluid_synth_noteoff(m_synth.get(), Channel, key); }
     /// Both channels, mixed to one.
@@ -81,9 +91,20 @@ public:
     }
 
 private:
+    static inline std::mutex s_samples; // all players share them, and the library does not look who else does
+
     std::unique_ptr<fluid_settings_t, Deleter> m_settings;
     std::unique_ptr<fluid_synth_t, Deleter> m_synth;
 };
+
+/// Keeps the samples of an instrument at hand: reading them takes longer than playing.
+void KeepAtHand(const Instrument& instrument)
+{
+    static std::mutex mutex;
+    static std::map<std::string_view, Player> players;
+    const std::scoped_lock lock(mutex);
+    players.try_emplace(instrument.name, instrument);
+}
 
 struct Action
 {
@@ -131,6 +152,7 @@ std::string NamesOfInstruments()
 std::vector<float> PlayMelody(const Melody& melody, const Instrument& instrument, float secondsPerBeat, float strength,
                               size_t samples)
 {
+    KeepAtHand(instrument);
     Player player(instrument);
     std::vector<float> played(samples);
     size_t done = 0;

@@ -113,19 +113,20 @@ Melody ReadMelody(const DataReader& text, const std::string& notes, const DataRe
 
 std::vector<Melody> ReadPhrases(const DataReader& layer, const Tunes& tunes)
 {
-    if (layer.Has("tune"))
-    {
-        const auto tune = tunes.find(layer["tune"].Text());
+    const auto read = [&](const DataReader& text) {
+        if (!layer.Has("tune"))
+            return ReadMelody(text, text.Text(), layer);
+        const auto tune = tunes.find(text.Text());
         if (tune == tunes.end())
-            layer["tune"].Fail("there is no such tune");
-        return {ReadMelody(layer["tune"], tune->second, layer)};
-    }
-    const DataReader notes = layer["notes"];
+            text.Fail("there is no such tune");
+        return ReadMelody(text, tune->second, layer);
+    };
+    const DataReader notes = layer[layer.Has("tune") ? "tune" : "notes"];
     if (!notes.IsList())
-        return {ReadMelody(notes, notes.Text(), layer)};
+        return {read(notes)};
     std::vector<Melody> phrases;
     for (const DataReader& phrase : notes.Items())
-        phrases.push_back(ReadMelody(phrase, phrase.Text(), layer));
+        phrases.push_back(read(phrase));
     return phrases;
 }
 
@@ -206,12 +207,14 @@ void ReadSource(const DataReader& text, LayerRecipe& layer)
 
 LayerRecipe ReadLayer(const DataReader& text, const ClipRecipe& clip, const Tunes& tunes, float secondsPerBeat)
 {
-    text.AllowOnly({"noise",    "grains",  "tone",     "ring",   "voice", "pitch",    "size",   "rasp",
-                    "breath",   "notes",   "tune",     "plays",  "bars",  "up",       "slower", "rest",
-                    "at",       "length",  "repeat",   "attack", "decay", "envelope", "focus",  "drive",
-                    "highpass", "lowpass", "bandpass", "wobble", "bend",  "level",    "pan",    "strength"});
+    text.AllowOnly({"noise",    "grains", "tone",   "ring",  "voice",    "pitch",   "size",  "rasp",     "breath",
+                    "notes",    "tune",   "plays",  "bars",  "up",       "slower",  "rest",  "at",       "after",
+                    "length",   "repeat", "attack", "decay", "envelope", "focus",   "drive", "highpass", "lowpass",
+                    "bandpass", "wobble", "bend",   "level", "pan",      "strength"});
     LayerRecipe layer;
     Read(text, "at", layer.at, 0.0f, clip.length);
+    layer.afterNotes = text.Has("after");
+    Read(text, "after", layer.at, 0.0f, clip.length);
     layer.length = clip.length - layer.at;
     Read(text, "length", layer.length, 0.001f, clip.length);
     if (HasNotes(text))
@@ -318,6 +321,18 @@ float Glide::At(float seconds) const
         return next == points.end() ? points.back().second : next->second;
     const auto& [fromTime, from] = *std::prev(next);
     return from * std::pow(next->second / from, (seconds - fromTime) / (next->first - fromTime));
+}
+
+float EndOfNotes(const ClipRecipe& clip, int variation)
+{
+    float end = 0.0f;
+    for (const LayerRecipe& layer : clip.layers)
+        if (!layer.phrases.empty())
+        {
+            const Melody& phrase = layer.phrases[static_cast<size_t>(variation) % layer.phrases.size()];
+            end = std::max(end, layer.at + phrase.beats * layer.secondsPerBeat);
+        }
+    return end;
 }
 
 std::vector<ClipRecipe> ReadRecipes(const engine::DataNode& sound)

@@ -60,8 +60,9 @@ struct LayerRecipe
     float secondsPerBeat = 1.0f;
     float strength = 0.7f;
 
-    float at = 0.0f;     // seconds
-    float length = 0.0f; // seconds
+    float at = 0.0f;         // seconds
+    bool afterNotes = false; // counted from the end of the notes
+    float length = 0.0f;     // seconds
     float repeatEvery = 0.0f;
     float repeatVary = 0.0f;
     float attack = 0.002f;
@@ -95,6 +96,9 @@ struct ClipRecipe
     float peak = -1.0f; // decibels
     std::vector<LayerRecipe> layers;
 };
+
+/// Seconds until the last note of a variation ends; 0 without notes.
+float EndOfNotes(const ClipRecipe& clip, int variation);
 
 std::vector<ClipRecipe> ReadRecipes(const engine::DataNode& sound);
 

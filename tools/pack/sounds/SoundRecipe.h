@@ -55,6 +55,7 @@ engine::DataNode PackSound(const engine::DataNode& sound);
 //                    "breath" 0 to 1
 //        plays       the instrument for notes and tunes: "bassoon", "music box", …; strength 0 to 1 (0.7): how hard;
 //                    "up": semitones; "slower": so many times; "bars": [first, last]
+//        after       in place of "at": seconds after the last note
 //        at, length  seconds; without length, to the clip's end
 //        repeat      { "every": seconds, "vary": part of them }, to the clip's end
 //        attack      seconds to full strength; decay: seconds until it is gone; or

@@ -62,9 +62,9 @@ public:
         : m_recipe(recipe), m_vary(vary), m_variation(variation), m_dice(seed)
     {}
 
-    void AddTo(Samples& clip, bool loop)
+    void AddTo(Samples& clip, bool loop, float endOfNotes)
     {
-        const size_t first = SamplesIn(m_recipe.at);
+        const size_t first = SamplesIn(m_recipe.at + (m_recipe.afterNotes ? endOfNotes : 0.0f));
         const size_t every = SamplesIn(m_recipe.repeatEvery);
         for (size_t at = first; at < clip.size();)
         {
@@ -257,7 +257,7 @@ std::vector<Samples> RenderLayers(const ClipRecipe& recipe, int variation, int c
         const uint64_t seed = base::HashText(recipe.name) + 1000003u * i + 101u * static_cast<unsigned>(variation) +
                               7919u * static_cast<unsigned>(channel);
         Samples rendered(SamplesIn(recipe.length));
-        LayerRenderer(layer, recipe.vary, variation, seed).AddTo(rendered, recipe.loop);
+        LayerRenderer(layer, recipe.vary, variation, seed).AddTo(rendered, recipe.loop, EndOfNotes(recipe, variation));
         layers.push_back(std::move(rendered));
     }
     return layers;
