@@ -122,6 +122,10 @@ TEST_F(LiveEventOnline, EachTrackHasOneOnAnyDayWhateverTheDevicesClockSays)
             EXPECT_FALSE(event.m_difficultyTiers.empty());
         }
         EXPECT_TRUE(Events().CheckConnectivity(false, false));
+        bool wereLoaded = false;
+        const engine::Subscription screen = Events().OnEventLoaded.Add([&] { wereLoaded = true; });
+        AskBackend();
+        EXPECT_TRUE(wereLoaded);
     }
 }
 
@@ -173,6 +177,30 @@ TEST_F(LiveEventOnline, AGameThatEndsWhileItPaysDoesNotPayAgain)
     Step(20);
     EXPECT_FALSE(BeginToCollect());
     EXPECT_EQ(Gold(), before + 50);
+}
+
+TEST_F(LiveEventOnline, APrizeThatCannotBeCollectedSaysWhy)
+{
+    Begin();
+    Play(200);
+    Step(20);
+    WaitDays(7);
+    const int before = Gold();
+    AskBackend();
+    const auto message = Events().EventTrackPendingRewardMessage(EventTrackType::Easy);
+    ASSERT_TRUE(message);
+    const auto onAnotherDevice = std::make_shared<Brenzo::Orbalt::Services::Message>(*message);
+    onAnotherDevice->MarkMessageRead(Brenzo::Orbalt::Services::Message::MarkedRead());
+    Step(20);
+
+    ASSERT_TRUE(Events().ProcessFinishedEvent(message));
+    WaitForScreen("PopupGeneralMessage");
+    EXPECT_THAT(TextsOf("PopupGeneralMessage"), Contains(HasSubstr("30011")));
+    EXPECT_FALSE(Utils::IsInputShieldLocked());
+    EXPECT_FALSE(Events().HasFinishedEvents());
+    EXPECT_EQ(Gold(), before);
+    Click("PopupGeneralMessage/Buttons/First");
+    WaitForScreen("StageSelect");
 }
 
 TEST_F(LiveEventOnline, AScoreArrivesThoughTheConnectionWasLost)

@@ -302,7 +302,8 @@ engine::Routine SurvivalEventManager::LoadCurrentEvent(bool force)
     const EventTrackType active = m_activeTrack;
     bool allLoaded = true;
     for (const EventTrackType track : {SideStory, Easy, Medium, Hard, EasyMedium})
-        allLoaded &= LoadCurrentEvent(track, false);
+        if (track != SideStory || !m_sideStoryEventDefinitions.empty())
+            allLoaded &= LoadCurrentEvent(track, false);
     m_activeTrack = active;
     if (allLoaded)
     {

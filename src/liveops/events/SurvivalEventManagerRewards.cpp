@@ -252,7 +252,9 @@ engine::Routine SurvivalEventManager::ClaimRewardFailed(int errorCode)
     if (FrameScreen* frame = Menus().Frame())
         frame->GotoTab(FrameButton::Story);
     const double end = engine::Time::Real() + LongestWay;
-    co_await engine::Until([end] { return Utils::IsOnTop("StageSelect") || engine::Time::Real() > end; });
+    do // at least once: a frame takes only one trigger
+        co_await engine::NextFrame();
+    while (!Utils::IsOnTop("StageSelect") && engine::Time::Real() < end);
 
     const auto online = GameContext::Instance()->OnlineServiceManager;
     const std::string user = online->Ready() && online->User() ? std::to_string(online->User()->OrbaltID) : "";
