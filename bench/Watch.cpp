@@ -20,7 +20,7 @@ namespace
 
 /// What was not seen takes its pose only in the frame after it was first drawn.
 constexpr int FramesOfAPicture = 3;
-constexpr int LongestRun = 9000; // frames; whoever cannot die may be stuck
+constexpr int LongestRest = 900; // frames; whoever cannot die may be stuck
 
 void Play(SteppedGame& game, const std::string& level, const std::string& folder, int framesBetween, bool isUnharmed)
 {
@@ -34,11 +34,14 @@ void Play(SteppedGame& game, const std::string& level, const std::string& folder
     int kills = 0;
     GameContext::Instance()->ZombieManager->OnZombieKilled.Add(world.get(), [&](SceneObject&) { ++kills; });
     float distance = 0.0f;
-    for (int frame = 0; world && !FindComponent<RetryPopup>() && frame < LongestRun; ++frame)
+    int lastProgress = 0;
+    for (int frame = 0; world && !FindComponent<RetryPopup>() && frame - lastProgress < LongestRest; ++frame)
     {
         const int framesToPicture = framesBetween - 1 - frame % framesBetween;
         Picture::SetDrawing(framesToPicture < FramesOfAPicture);
-        distance = world->m_playerPhysics->Transform().Position().z;
+        const float reached = world->m_playerPhysics->Transform().Position().z;
+        lastProgress = reached > distance + 0.05f ? frame : lastProgress;
+        distance = std::max(distance, reached);
         player.Play();
         game.Step();
         if (framesToPicture == 0)
