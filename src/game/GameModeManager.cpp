@@ -7,7 +7,7 @@
 #include "game/RunOutcome.h"
 #include "game/StaticGameEventHub.h"
 #include "game/WorldManager.h"
-#include "liveops/CompetitiveEndgameModeManager.h"
+#include "liveops/daily/CompetitiveEndgameModeManager.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "player/PlayerCollisionHandler.h"
 #include "profile/PlayerProfile.h"
@@ -124,8 +124,7 @@ void GameModeManager::UpdateStoryStagesHistory() const
 
 void GameModeManager::OnUpdate()
 {
-    const float shown =
-        CompetitiveEndgameModeManager::Instance().IsEnabled() ? GetCurrentZ() : GetRemainingRunDistance();
+    const float shown = CompetitiveEndgameModeManager::IsEnabled() ? GetCurrentZ() : GetRemainingRunDistance();
     if (UIHUD* display = GameContext::Instance()->HUD.get())
         display->SetDistance(shown + m_debugExtraDistance);
     if (!m_runCompleted && TargetDistanceValid() && GetCurrentZ() >= static_cast<float>(m_targetDistance))

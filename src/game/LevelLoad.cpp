@@ -23,8 +23,8 @@
 #include "game/world/PropSpawner.h"
 #include "graphics/DeviceQualityManager.h"
 #include "graphics/GraphicsManager.h"
-#include "liveops/CompetitiveEndgameModeManager.h"
 #include "liveops/challenges/ChallengeManager.h"
+#include "liveops/daily/CompetitiveEndgameModeManager.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "player/PlayerAttack.h"
 #include "player/PlayerMovement.h"
@@ -327,12 +327,11 @@ void LevelLoad::LoadZombieSpawnDefinition()
 /// Zombies are made with the wounds that the weapons of this run can open, and the looks these can give them.
 void LevelLoad::LoadAdditionalWeaponData() const
 {
-    const auto& endgame = CompetitiveEndgameModeManager::Instance();
     std::vector<engine::Ref<WeaponDefinition>> weapons;
     if (m_world.m_levelDefinitionHeader->m_disableWeapons)
         weapons.push_back(Utils::GetWeaponDefinition(Constants::UnarmedWeaponIndex));
-    else if (endgame.IsEnabled())
-        weapons = endgame.m_selectedWeapons;
+    else if (CompetitiveEndgameModeManager::IsEnabled())
+        weapons = CompetitiveEndgameModeManager::Instance()->m_selectedWeapons;
     else
         for (int slot = 0; slot < Constants::NumWeaponSlots; ++slot)
             weapons.push_back(Utils::GetWeaponsUsedByLevel(slot));

@@ -15,8 +15,8 @@
 #include "game/pools/GameObjectPool.h"
 #include "game/world/PropSpawner.h"
 #include "graphics/WorldDeviceQuality.h"
-#include "liveops/CompetitiveEndgameModeManager.h"
 #include "liveops/challenges/ChallengeManager.h"
+#include "liveops/daily/CompetitiveEndgameModeManager.h"
 #include "player/PlayerMovement.h"
 #include "ui/UIManager.h"
 #include "utils/timing/Timers.h"
@@ -81,8 +81,8 @@ void WorldManager::OnUpdate()
     UpdateProps();
     m_updateFrequencyTimer = m_worldUpdateFrequency;
     m_playerZPosAtLastPropSpawn = PlayerPosition().z;
-    if (auto& endgame = CompetitiveEndgameModeManager::Instance(); endgame.IsEnabled())
-        endgame.UpdateProps();
+    if (CompetitiveEndgameModeManager::IsEnabled())
+        CompetitiveEndgameModeManager::Instance()->UpdateProps();
 }
 
 /// Every frame behind the loading screen, then now and again.
@@ -113,7 +113,7 @@ void WorldManager::PurgeAssets()
     for (const auto& [name, pool] : m_groundTilePools)
         pool->Destroy();
     m_groundTilePools.clear();
-    if (auto& endgame = CompetitiveEndgameModeManager::Instance(); endgame.IsEnabled())
-        endgame.PurgeAssets();
+    if (CompetitiveEndgameModeManager::IsEnabled())
+        CompetitiveEndgameModeManager::Instance()->PurgeAssets();
     engine::Assets::UnloadUnused();
 }

@@ -45,6 +45,8 @@ public:
     using PropGroups = std::span<PendingPropGroup* const>;
     using SquadEntry = LevelSquadData::SquadMemberLevelData;
 
+    static constexpr float PropSpawnDistance = 100.0f; // ahead of the player; devices may see less far
+
     enum class SpawnResult
     {
         Spawned,

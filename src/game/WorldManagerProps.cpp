@@ -28,7 +28,6 @@ namespace
 {
 
 // Metres
-constexpr float PropSpawnDistance = 100.0f; // ahead of the player
 constexpr float PropDespawnDistance = 50.0f;
 constexpr float MinSpawnRetryDistance = 200.0f;
 constexpr float MaxZoneXDistance = 150.0f;

@@ -3,7 +3,7 @@
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
-#include "liveops/CompetitiveEndgameModeManager.h"
+#include "liveops/daily/CompetitiveEndgameModeManager.h"
 #include "player/FreeAimingModeNoSnapping.h"
 #include "player/PlayerMovement.h"
 #include "player/input/PlayerInput.h"
@@ -47,7 +47,7 @@ PlayerAttack::ZombieKillData::ZombieKillData(SceneObject& zombie, const DamageIn
 
 bool PlayerAttack::IsEndgame()
 {
-    return CompetitiveEndgameModeManager::Instance().IsEnabled();
+    return CompetitiveEndgameModeManager::IsEnabled();
 }
 
 // Which weapons there are

@@ -11,7 +11,7 @@
 #include "game/triggers/PlayerCollisionTrigger.h"
 #include "game/triggers/PropCollisionTrigger.h"
 #include "graphics/LightingVolume.h"
-#include "liveops/CompetitiveEndgameModeManager.h"
+#include "liveops/daily/CompetitiveEndgameModeManager.h"
 #include "player/PlayerAttack.h"
 #include "player/PlayerLastChance.h"
 #include "player/PlayerMovement.h"
@@ -44,7 +44,7 @@ bool CanTake(const AmmoPickup& pickup)
 {
     if (!pickup.m_weapon || pickup.m_amount <= 0)
         return false;
-    if (!CompetitiveEndgameModeManager::Instance().IsEnabled())
+    if (!CompetitiveEndgameModeManager::IsEnabled())
         return true;
     const WeaponBehaviour* inHand = GameContext::Instance()->PlayerAttack->EquippedWeapon();
     return inHand && &inHand->Definition() == pickup.m_weapon.get();

@@ -4,6 +4,7 @@ void RegisterScreenTypes()
 {
     RegisterArmoryScreenTypes();
     RegisterBootScreenTypes();
+    RegisterDailyScreenTypes();
     RegisterEquipScreenTypes();
     RegisterEventScreenTypes();
     RegisterHubScreenTypes();

@@ -6,6 +6,7 @@ void RegisterScreenTypes();
 // Each sub-folder has a list of its own; the function above calls them all.
 void RegisterArmoryScreenTypes();
 void RegisterBootScreenTypes();
+void RegisterDailyScreenTypes();
 void RegisterEquipScreenTypes();
 void RegisterEventScreenTypes();
 void RegisterHubScreenTypes();

@@ -6,7 +6,7 @@
 #include "engine/maths/Random.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
-#include "liveops/CompetitiveEndgameModeManager.h"
+#include "liveops/daily/CompetitiveEndgameModeManager.h"
 #include "profile/ProfileKeys.h"
 #include "ui/LoadingBarContext.h"
 #include "ui/UIManager.h"
@@ -153,7 +153,7 @@ LoadingScreenTip LoadingScreenTipManager::GetLoadingScreenTip(int stage)
     };
     if (stage >= 0)
     {
-        if (CompetitiveEndgameModeManager::Instance().IsEnabled())
+        if (CompetitiveEndgameModeManager::IsEnabled())
             if (const LoadingScreenTip* tip = force([](const LoadingScreenTip& each) { return each.m_forceForZQ1E; }))
                 return *tip;
         if (stage >= GetNextIncompleteStage())

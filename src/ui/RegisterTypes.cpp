@@ -34,6 +34,7 @@
 #include "ui/hud/AlternativeFireUIIcons.h"
 #include "ui/hud/AmmoCountUI.h"
 #include "ui/hud/BossHealthUI.h"
+#include "ui/hud/DailyProgressUI.h"
 #include "ui/hud/GameScreen.h"
 #include "ui/hud/GrenadeUIIcons.h"
 #include "ui/hud/HUDAbilityButton.h"
@@ -121,6 +122,8 @@ void RegisterUITypes()
     engine::TypeRegistry::Add<DeepLinkHelper>();
     engine::TypeRegistry::Add<DisableContentOutsideView>();
     engine::TypeRegistry::Add<DisableOniPhoneX>();
+    engine::TypeRegistry::Add<DistanceGameProgress>();
+    engine::TypeRegistry::Add<DodozererevUzuviruInGameProgress>();
     engine::TypeRegistry::Add<ExitGamePopup>();
     engine::TypeRegistry::Add<FrameButtonUI>();
     engine::TypeRegistry::Add<FrameRunButtonUI>();
@@ -134,10 +137,12 @@ void RegisterUITypes()
     engine::TypeRegistry::Add<HoldButton>();
     engine::TypeRegistry::Add<HubToggleBehaviour>();
     engine::TypeRegistry::Add<HudOverrideEnabler>();
+    engine::TypeRegistry::Add<InGameDailyProgressHandler>();
     engine::TypeRegistry::Add<InGameMessagePopup>();
     engine::TypeRegistry::Add<InputShieldScreen>();
     engine::TypeRegistry::Add<IntroFade>();
     engine::TypeRegistry::Add<JoinDiscussionTrigger>();
+    engine::TypeRegistry::Add<KillsGameProgress>();
     engine::TypeRegistry::Add<LabelledObject>();
     engine::TypeRegistry::Add<LabelledObjectEnabler>();
     engine::TypeRegistry::Add<LifesaverUIIcons>();

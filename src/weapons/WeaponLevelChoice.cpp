@@ -2,7 +2,7 @@
 
 #include "content/weapons/WeaponDefinition.h"
 #include "game/GameContext.h"
-#include "liveops/CompetitiveEndgameModeManager.h"
+#include "liveops/daily/CompetitiveEndgameModeManager.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
@@ -50,9 +50,10 @@ int ChooseWeaponLevel(const WeaponDefinition& weapon, int slot)
     if (slot >= 0 && isNamedBy(ProfileKeys::RunWeaponSlotTrial(slot)))
         return EventWeaponLoadout::GetWeaponLevel();
 
-    const auto& endgame = CompetitiveEndgameModeManager::Instance();
-    if (endgame.IsEnabled())
-        if (const int level = endgame.GetWeaponLevelOverride(weapon); level != NoOverride)
+    const bool isEndgame = CompetitiveEndgameModeManager::IsEnabled();
+    if (isEndgame)
+        if (const int level = CompetitiveEndgameModeManager::Instance()->GetWeaponLevelOverride(weapon);
+            level != NoOverride)
             return level;
-    return Utils::GetWeaponCurrentLevel(weapon, !endgame.IsEnabled());
+    return Utils::GetWeaponCurrentLevel(weapon, !isEndgame);
 }

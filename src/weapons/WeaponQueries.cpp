@@ -12,7 +12,7 @@
 #include "engine/log/Log.h"
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
-#include "liveops/CompetitiveEndgameModeManager.h"
+#include "liveops/daily/CompetitiveEndgameModeManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "profile/SpecialAmmoHelpers.h"
@@ -75,18 +75,18 @@ void SortBy(WeaponList& weapons, bool descending, Number number)
 
 void Sort(WeaponList& weapons, WeaponOrder order, const PlayerProfile* profile)
 {
-    const bool bestFirst = !CompetitiveEndgameModeManager::Instance().IsEnabled();
+    const auto isBestFirst = [] { return !CompetitiveEndgameModeManager::IsEnabled(); };
     if (order == WeaponOrder::UnlockChapter)
         base::StableSort(weapons, [](const auto& a, const auto& b) {
             const int left = a->m_weaponIndex, right = b->m_weaponIndex;
             return (left < 0) != (right < 0) ? right < 0 : std::abs(left) < std::abs(right);
         });
     else if (order == WeaponOrder::Level && profile)
-        SortBy(weapons, bestFirst, [profile](const WeaponDefinition& weapon) {
+        SortBy(weapons, isBestFirst(), [profile](const WeaponDefinition& weapon) {
             return Utils::GetWeaponCurrentLevel(weapon.m_weaponIndex, false, *profile);
         });
     else if (order == WeaponOrder::Kills && profile)
-        SortBy(weapons, bestFirst, [profile](const WeaponDefinition& weapon) {
+        SortBy(weapons, isBestFirst(), [profile](const WeaponDefinition& weapon) {
             return Utils::GetWeaponCurrentKills(weapon.m_weaponIndex, *profile);
         });
     else
@@ -375,8 +375,8 @@ bool Utils::IsEmptyWeaponSlot(std::string_view content)
 std::vector<std::string> Utils::GetWeaponsUsedByLevel()
 {
     std::vector<std::string> names;
-    if (const auto& endgame = CompetitiveEndgameModeManager::Instance(); endgame.IsEnabled())
-        for (const auto& weapon : endgame.m_selectedWeapons)
+    if (CompetitiveEndgameModeManager::IsEnabled())
+        for (const auto& weapon : CompetitiveEndgameModeManager::Instance()->m_selectedWeapons)
             names.push_back(weapon->Name());
 
     const LevelDefinitionHeader& level = *GameContext::Instance()->WorldManager->m_levelDefinitionHeader;

@@ -137,6 +137,7 @@ TEST_F(TabBar, ObeysTheTutorialAndThePlatform)
     for (const auto& tab : Frame().FrameButtons())
         tab->SetInteractableNUF(false, true);
     Frame().RefreshTabs();
+    Step(100); // the daily screen takes no touch at first
     EXPECT_FALSE(CanClick("Frame/Weapons"));
     EXPECT_TRUE(CanClick("Frame/Menu"));
     Frame().SetCoveredState(true);

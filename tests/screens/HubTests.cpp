@@ -79,14 +79,14 @@ TEST_F(HubTest, LeadsToEveryModeAndEveryInputLeadsBack)
         {
             Click(std::string("Cards/") + card);
             WaitForScreen(screen);
-            Step(20);
+            Step(100); // the daily screen takes no touch at first
             wayBack.empty() ? Hit({engine::Key::Escape}) : Click(wayBack);
             WaitForScreen("Hub");
         }
     EXPECT_EQ(Events().ActiveTrack(), EventTrackType::Easy);
     ClickWith(Pointer::Finger);
     Click("Hub/Play");
-    WaitForScreen("StageSelect");
+    WaitForScreen("DailyMode");
 }
 
 TEST_F(HubTest, CanBeWorkedByKeysAlone)
@@ -206,7 +206,7 @@ TEST_F(HubTest, WeighsTheModesByHowFarThePlayerIs)
     CompleteStages(8);
     EXPECT_EQ(Weights(), "Event 8, Daily 8, Story 7, SideStories 1") << "equals keep the order that they had";
     Hub().RefreshHub();
-    EXPECT_EQ(Spotlight().CurrentPriority(), SpotlightModes::Story) << "the others have nothing to show";
+    EXPECT_EQ(Spotlight().CurrentPriority(), SpotlightModes::Daily) << "events have nothing to show";
 
     Profile().SetValue(ProfileKeys::DailyModeNumAttempts, 1);
     Profile().SetValue(ExtensionMethods::EventHasPlayedCurrentKey(EventTrackType::Common), true);
@@ -228,9 +228,12 @@ TEST_F(HubTest, CountsDownANewDayByTheServersClock)
     TimeService::Current().LocalToServerOffsetRaw =
         5 * 86400 + (21 - now.Hour()) * 3600 + (29 - now.Minute()) * 60 - now.Second();
     CompleteStages(8);
+    RemoteSpotlightOverride& spotlight = *GameContext::Instance()->RemoteSpotlightOverride;
+    spotlight.SetKeyValues({{"ModeOverride", "Story"}});
     ComeBack();
     EXPECT_TRUE(IsShown("Cards/Daily/New"));
 
+    spotlight.SetKeyValues({});
     LendADogToday();
     Hub().RefreshHub();
     EXPECT_EQ(TextOf("Hub/Title"), "Lost Property");
@@ -241,6 +244,7 @@ TEST_F(HubTest, CountsDownANewDayByTheServersClock)
     {
         Click("Hub/Play");
         WaitForScreen("DailyMode");
+        Step(100);
         Hit({engine::Key::Escape});
         WaitForScreen("Hub");
     }

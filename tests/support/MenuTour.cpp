@@ -13,6 +13,7 @@
 #include "game/GameModeManager.h"
 #include "game/StoryRun.h"
 #include "game/WorldManager.h"
+#include "liveops/daily/DailyModeManager.h"
 #include "player/PlayerCollisionHandler.h"
 #include "profile/ArmoryEvents.h"
 #include "profile/GachaManager.h"
@@ -55,6 +56,29 @@ void QueueCrate()
 {
     GameContext::Instance()->GachaManager->AddPendingGachaBox("SuperLockbox", IncrementContext::EventMilestone, false);
     SteppedGame::UI().Trigger("LaunchGachaRewards");
+}
+
+/// Two goals were reached.
+void HandOverDailyRun(PlayerProfile& profile)
+{
+    profile.SetValue(ProfileKeys::CurrentMode, static_cast<int>(GameMode::Daily));
+    profile.SetValue(ProfileKeys::RunDailyModeIndex, 0);
+    profile.SetValue(ProfileKeys::RunZombiesKilled, 118);
+    profile.SetValue(ProfileKeys::DailyModePrevProgress, 0);
+    profile.SetValue(ProfileKeys::DailyModeProgress, 2);
+}
+
+DailyModeManager::Scores PastScores()
+{
+    DailyModeManager::Scores scores;
+    for (const char* name : {"Night Porter", "Gritter Four", "Odile", "Two Dogs"})
+    {
+        DailyModeManager::LeaderboardScore& score = scores.emplace_back();
+        score.Rank = static_cast<int64_t>(scores.size());
+        score.Score = 160 - 21 * score.Rank;
+        score.Alias = name;
+    }
+    return scores;
 }
 
 /// What screens expect of those before them.
@@ -164,6 +188,20 @@ std::vector<MenuTour::Stop> MenuTour::OwnWays()
                   GameContext::Instance()->GameModeManager->PlayerRanOutOfTime();
                   m_game.StepUntil([] { return SteppedGame::CanClick("Retry/First"); });
               }),
+        by("DailyModeResults", "Game",
+           [] {
+               HandOverDailyRun(SteppedGame::Profile());
+               SteppedGame::UI().Trigger("ExitGameDailyWin");
+           }),
+        by("DailyEndedPopup", "DailyMode",
+           [] {
+               DailyModeManager::RankedRewardResult result;
+               result.Score = 118;
+               result.Rank = 2;
+               result.ScoreMetaData = R"({"CARN": "ClearingHeader"})";
+               DailyModeManager::Instance()->SetPastResult(result, PastScores());
+               SteppedGame::UI().Trigger("LaunchDailyEndedPopup");
+           }),
         panel("Experience", "StageChallengeResults",
               [this] {
                   m_game.StepUntil([] { return SteppedGame::CanClick("Next"); });

@@ -2,7 +2,7 @@
 
 #include "content/dailymode/DailyModeRotationDefinition.h"
 #include "engine/objects/Ref.h"
-#include "liveops/DailyModeDefinition.h"
+#include "liveops/daily/DailyModeDefinition.h"
 
 #include <optional>
 #include <vector>

@@ -2,7 +2,7 @@
 
 #include "base/Enum.h"
 #include "engine/assets/Asset.h"
-#include "liveops/DailyModeDefinition.h"
+#include "liveops/daily/DailyModeDefinition.h"
 
 #include <cstdint>
 #include <vector>

@@ -2,7 +2,7 @@
 
 #include "base/Sort.h"
 #include "engine/types/TypeBuilder.h"
-#include "liveops/CompetitiveEndgameModeManager.h"
+#include "liveops/daily/CompetitiveEndgameModeManager.h"
 
 #include <tuple>
 
@@ -13,7 +13,7 @@ void LoadingScreenTipList::Describe(engine::TypeBuilder<LoadingScreenTipList>& t
 
 void LoadingScreenTipList::Sort()
 {
-    if (CompetitiveEndgameModeManager::Instance().IsEnabled())
+    if (CompetitiveEndgameModeManager::IsEnabled())
     {
         base::StableSort(m_tips, [](const LoadingScreenTip& a, const LoadingScreenTip& b) {
             return a.m_forceForZQ1E && !b.m_forceForZQ1E;

@@ -5,7 +5,7 @@
 #include "core/text/StringUtils.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
-#include "liveops/CompetitiveEndgameModeManager.h"
+#include "liveops/daily/CompetitiveEndgameModeManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/WeaponSkinsDefinition.h"
 #include "profile/WeaponSkinsManager.h"
@@ -78,11 +78,7 @@ WeaponSkinData* WeaponDefinition::CurrentSkin() const
 AmmoType WeaponDefinition::GetSkinAmmoBoost() const
 {
     const WeaponSkinData* skin = CurrentSkin();
-    if (!skin)
-        return AmmoType::STANDARD;
-    const CompetitiveEndgameModeManager& endgame = CompetitiveEndgameModeManager::Instance();
-    const bool isDaily = GameContext::Instance()->PlayerProfile->GetCurrentGameMode() == GameMode::Daily;
-    return isDaily && !(endgame.IsEnabled() && endgame.AllowSkins()) ? AmmoType::STANDARD : skin->m_ammoType;
+    return skin && CompetitiveEndgameModeManager::SkinsHaveEffects() ? skin->m_ammoType : AmmoType::STANDARD;
 }
 
 std::string WeaponDefinition::GetZombieDeathAnimation() const

@@ -34,11 +34,13 @@ void SetSlant(FT_Face face, FontStyle style)
     FT_Set_Transform(face, &matrix, nullptr);
 }
 
-/// Texts write a diamond where a star is to show, and marks of direction take no room.
+/// Texts write a diamond where a star is to show, a dagger for a clock, and marks of direction take no room.
 char32_t DrawnAs(char32_t character)
 {
     if (character == U'\u200e' || character == U'\u200f')
         return U'\u200b';
+    if (character == U'†')
+        return U'◷';
     return character == U'◆' ? U'★' : character;
 }
 

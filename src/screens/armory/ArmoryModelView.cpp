@@ -146,13 +146,8 @@ void ArmoryWeaponModelView::ModelInit()
 {
     const WeaponDefinition& weapon = ArmoryParts::SelectedWeapon();
     RefreshOffset(weapon.CurrentSkin());
-    for (const std::string& path : {weapon.UIPrefabPath(), weapon.UIStaticPrefabPath()})
-        if (const auto* model =
-                AssetBundleManager::Instance()->LoadAsset<SceneObject>(Constants::MenuWeaponsAssetBundle, path))
-        {
-            m_weaponModel = engine::Instantiate(*model);
-            return;
-        }
+    if (const SceneObject* model = ArmoryParts::ModelOf(weapon))
+        m_weaponModel = engine::Instantiate(*model);
 }
 
 void ArmoryWeaponModelView::RefreshOffset(const WeaponSkinData* skin)

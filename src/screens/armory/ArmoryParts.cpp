@@ -2,6 +2,7 @@
 
 #include "base/Sort.h"
 #include "content/Definitions.h"
+#include "content/bundles/AssetBundleManager.h"
 #include "content/sprites/WeaponSpriteDefinitions.h"
 #include "content/weapons/WeaponDefinition.h"
 #include "core/text/StringUtils.h"
@@ -123,6 +124,15 @@ void ArmoryParts::ShowPermanentAmmo(const WeaponDefinition& weapon, engine::Ref<
     const AmmoType ammo = weapon.m_permanentSpecialAmmo;
     SetText(name, StringUtils::Format("SPECIAL_AMMO_TITLE_{0, 2:00}", static_cast<int>(ammo)));
     icon.SetSprite(SpecialAmmoHelpers::GetSpecialAmmoSprite(weapon.m_class, ammo, true, true));
+}
+
+const engine::SceneObject* ArmoryParts::ModelOf(const WeaponDefinition& weapon)
+{
+    for (const std::string& path : {weapon.UIPrefabPath(), weapon.UIStaticPrefabPath()})
+        if (const auto* model =
+                AssetBundleManager::Instance()->LoadAsset<engine::SceneObject>(Constants::MenuWeaponsAssetBundle, path))
+            return model;
+    return nullptr;
 }
 
 void ArmoryParts::Dress(const engine::SceneObject& model, const WeaponSkinData* skin)

@@ -4,7 +4,7 @@
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
-#include "liveops/CompetitiveEndgameModeManager.h"
+#include "liveops/daily/CompetitiveEndgameModeManager.h"
 #include "presentation/Audio.h"
 #include "profile/PlayerProfile.h"
 #include "text/Localisation.h"
@@ -24,7 +24,7 @@ std::string ScoreText(int64_t score)
 {
     if (GameContext::Instance()->PlayerProfile->GetCurrentGameMode() != GameMode::Daily)
         return Localisation::TranslateWithParameter("EVENT_POINTS", FormatCount(score));
-    if (CompetitiveEndgameModeManager::Instance().IsEnabled())
+    if (CompetitiveEndgameModeManager::IsEnabled())
         return FormatCount(score) + Localisation::Translate("DISTANCE_POSTFIX");
     return FormatCount(score) + ' ' + Localisation::Translate("EVENTS_KILLS");
 }

@@ -1,6 +1,5 @@
 #include "screens/RegisterTypes.h"
 
-#include "screens/events/DailyModeScreen.h"
 #include "screens/events/EventChallengeUI.h"
 #include "screens/events/EventEndedPopup.h"
 #include "screens/events/EventLeaderboardPopup.h"
@@ -20,7 +19,6 @@
 
 void RegisterEventScreenTypes()
 {
-    engine::TypeRegistry::Add<DailyModeScreen>();
     engine::TypeRegistry::Add<EventChallengeIconUI>();
     engine::TypeRegistry::Add<EventChallengeItemUI>();
     engine::TypeRegistry::Add<EventEndedPopup>();

@@ -6,7 +6,7 @@
 #include "liveops/events/EventTrackUnlock.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "online/GameClock.h"
-#include "screens/events/DailyModeScreen.h"
+#include "screens/daily/DailyModeScreen.h"
 #include "screens/hub/BadgeNotificationController.h"
 #include "screens/hub/HubModeButton.h"
 #include "screens/hub/HubQueries.h"

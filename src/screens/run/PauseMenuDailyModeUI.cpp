@@ -1,7 +1,6 @@
 #include "screens/run/PauseMenuDailyModeUI.h"
 
 #include "content/dailymode/DailyModeDefinitions.h"
-#include "content/weapons/WeaponDefinition.h"
 #include "core/text/StringUtils.h"
 #include "engine/objects/Objects.h"
 #include "engine/types/TypeBuilder.h"
@@ -10,13 +9,12 @@
 #include "profile/PlayerStats.h"
 #include "profile/Prize.h"
 #include "profile/ProfileKeys.h"
+#include "screens/daily/DailyTexts.h"
 #include "screens/rewards/PrizeIconUI.h"
 #include "text/SmartText.h"
 #include "ui/widgets/UIStateRules.h"
 
 #include <algorithm>
-
-using Action = ChallengeDefinition::ChallengeAction;
 
 namespace
 {
@@ -33,11 +31,6 @@ int CurrentCount()
     const bool countsKills = Profile().GetValue(ProfileKeys::RunDailyModeKills);
     return static_cast<int>(
         stats->GetCurrentRunStat(countsKills ? ProfileKeys::StatZombiesKilled : ProfileKeys::StatDistanceRun));
-}
-
-int Target(const ChallengeDefinition& goal)
-{
-    return goal.m_action == Action::DISTANCE ? goal.m_count : goal.m_repetitions;
 }
 
 } // namespace
@@ -71,7 +64,8 @@ void PauseMenuDailyModeUI::RefreshUI()
     {
         const ChallengeDefinition& goal = today->m_goalData[i];
         const auto number = static_cast<int>(i);
-        ShowGoal(m_dailyPrizeUI[i], goal, today->GetPrize(number).get(), number < done || current >= Target(goal));
+        ShowGoal(m_dailyPrizeUI[i], goal, today->GetPrize(number).get(),
+                 number < done || current >= DailyTexts::Target(goal));
     }
 }
 
@@ -83,25 +77,11 @@ void PauseMenuDailyModeUI::ShowGoal(const DailyPrizeUI& place, const ChallengeDe
     place.EarnedNode->SetActive(isEarned);
     place.PrizeNode->SetActive(!isEarned && prize);
     place.ChallengeDescriptions->SetEnabled(true);
-    place.ChallengeDescriptions->SetText(GoalText(goal));
+    place.ChallengeDescriptions->SetText(DailyTexts::TargetText(goal));
     if (!prize)
         return;
     place.Icon->SetPrize(*prize);
     place.Quantity->SetEnabled(true);
     place.Quantity->SetText(StringUtils::Format("{0}", prize->m_quantity));
-    place.PrizeDescriptions->SetText(PrizeText(*prize));
-}
-
-std::string PauseMenuDailyModeUI::GoalText(const ChallengeDefinition& goal)
-{
-    if (goal.m_action == Action::KILL)
-        return StringUtils::Format("{0}", goal.m_repetitions);
-    return goal.m_action == Action::DISTANCE ? StringUtils::FormatThousandSeperator(goal.m_count)
-                                             : "INVALID CHALLENGE TYPE";
-}
-
-std::string PauseMenuDailyModeUI::PrizeText(const Prize& prize)
-{
-    return prize.m_type == PrizeType::WeaponPart ? WeaponDefinition::GetTranslatedPartsString(prize.m_prizeData)
-                                                 : prize.GetName(1);
+    place.PrizeDescriptions->SetText(DailyTexts::PrizeName(*prize));
 }

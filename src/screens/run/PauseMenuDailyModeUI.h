@@ -2,7 +2,6 @@
 
 #include "engine/objects/Component.h"
 
-#include <string>
 #include <vector>
 
 class ChallengeDefinition;
@@ -35,8 +34,6 @@ public:
 
 private:
     static void ShowGoal(const DailyPrizeUI& place, const ChallengeDefinition& goal, const Prize* prize, bool isEarned);
-    static std::string GoalText(const ChallengeDefinition& goal);
-    static std::string PrizeText(const Prize& prize);
 
     std::vector<DailyPrizeUI> m_dailyPrizeUI;
 };

@@ -1,6 +1,3 @@
-#include "companions/CompanionQueries.h"
-#include "content/economy/GachaAmmoDefinition.h"
-#include "content/weapons/WeaponDefinition.h"
 #include "engine/animation/Animator.h"
 #include "engine/maths/Random.h"
 #include "engine/time/Time.h"
@@ -8,27 +5,22 @@
 #include "liveops/events/EventDefinition.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "online/CloudSaveManager.h"
-#include "presentation/Audio.h"
-#include "profile/ArmoryEvents.h"
-#include "profile/GachaManager.h"
-#include "profile/ItemKinds.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "profile/Unlocks.h"
 #include "screens/armory/CompanionNameHelper.h"
-#include "screens/rewards/GenericRewardRevealPopup.h"
 #include "screens/story/ChapterMapUI.h"
 #include "screens/story/MapCameraScroller.h"
 #include "screens/story/StageNodeUI.h"
 #include "screens/story/StageSelectScreen.h"
 #include "screens/story/unlocks/ChapterChallengeGachaUI.h"
+#include "screens/story/unlocks/LadderRewards.h"
 #include "screens/story/unlocks/PopupEndingUnlocked.h"
 #include "tutorial/NUFManager.h"
 #include "ui/Popups.h"
 #include "ui/UIBackground.h"
 #include "ui/UIManager.h"
 #include "utils/maths/BezierHelper.h"
-#include "weapons/WeaponQueries.h"
 
 #include <algorithm>
 #include <cmath>
@@ -43,7 +35,6 @@ namespace
 
 constexpr float PauseBeforeReveal = 0.5f; // seconds
 constexpr float PauseAfterNewStage = 1.5f;
-constexpr int LevelsToAdopt = 2; // from locked
 
 bool IsPopupOpen()
 {
@@ -307,15 +298,7 @@ Routine StageSelectScreen::PlayUnlockSequence(const Utils::Unlock& unlock)
 
 Routine StageSelectScreen::PlayWeaponUnlockSequence(int weaponIndex)
 {
-    const WeaponDefinition& weapon = *Utils::GetWeaponDefinition(weaponIndex);
-    m_playerProfile->IncrementValue(ProfileKeys::WeaponLevel(weaponIndex), 1, IncrementContext::NotRelevant);
-    m_playerProfile->Flush();
-    Audio::PlaySoundEvent(Audio::WeaponBuildButtonPush);
-    const int level = Utils::GetWeaponCurrentLevel(weapon, true);
-    ArmoryEvents::OnWeaponUpgraded.Raise(weapon, &weapon.GetWeaponLevel(level), level);
-    CloudSaveManager::Save();
-
-    m_playerProfile->SetValue(ProfileKeys::UIArmorySelectedWeapon, weaponIndex);
+    LadderRewards::BuildWeapon(weaponIndex);
     Trigger("WeaponBuild");
     co_await WaitUntilPopupFinished();
     co_await SendRewardToFrame("WeaponToFrame");
@@ -324,12 +307,8 @@ Routine StageSelectScreen::PlayWeaponUnlockSequence(int weaponIndex)
 
 Routine StageSelectScreen::PlayCompanionUnlockSequence(int companionIndex)
 {
-    const CompanionDefinition& companion = *Utils::GetCompanionDefinition(companionIndex);
-    m_companionNameHelper->PrepEditNamePopup(companion);
-    m_companionNameHelper->IncrementLevel(companion, LevelsToAdopt);
+    LadderRewards::AdoptCompanion(companionIndex, *m_companionNameHelper);
     Trigger("LaunchCompanionUnlock");
-    ArmoryEvents::OnCompanionUpgraded.Raise(companion, Utils::GetCompanionLevel(companionIndex, false));
-
     co_await Until(IsPopupOpen);
     ReleaseInput();
     co_await Until([this] { return !IsPopupOpen() && m_companionNameHelper->IsComplete(); });
@@ -340,11 +319,7 @@ Routine StageSelectScreen::PlayCompanionUnlockSequence(int companionIndex)
 
 Routine StageSelectScreen::PlayBoostUnlockSequence(int ammoIndex)
 {
-    const GachaAmmoDefinition& ammo = GameContext::Instance()->GachaManager->GetAmmoByIndex(ammoIndex);
-    Prize prize;
-    prize.m_weaponClass = ammo.m_weaponClass;
-    prize.m_type = Utils::ConvertAmmoTypeToPrizeType(ammo.m_ammoType);
-    GenericRewardRevealPopup::LaunchPrizeFlow(prize, false, IncrementContext::NotRelevant);
+    LadderRewards::ShowAmmo(ammoIndex);
     co_await WaitUntilPopupFinished();
     m_playerProfile->SetValue(ProfileKeys::AmmoUnlockSeen(ammoIndex), true);
     co_await SendRewardToFrame("BoostsToFrame");

@@ -12,7 +12,7 @@
 #include "game/GameContext.h"
 #include "game/GameModeManager.h"
 #include "game/WorldManager.h"
-#include "liveops/CompetitiveEndgameModeManager.h"
+#include "liveops/daily/CompetitiveEndgameModeManager.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "player/PlayerAttack.h"
 #include "player/PlayerDeath.h"
@@ -99,8 +99,9 @@ void UIHUD::StartDailyMode()
     m_currentKillCount = 0;
     m_dailyChallengesCompletedInitially =
         std::clamp(m_playerProfile->GetValue(ProfileKeys::DailyModeProgress).ToInt32(), 0, DailyGoals);
+    const bool countsKills = m_playerProfile->GetValue(ProfileKeys::RunDailyModeKills);
     m_progressMetricType =
-        CompetitiveEndgameModeManager::Instance().IsEnabled() ? MetricType::Distance : MetricType::Kills;
+        CompetitiveEndgameModeManager::IsEnabled() || !countsKills ? MetricType::Distance : MetricType::Kills;
     if (m_dailyChallengesCompletedInitially == DailyGoals)
         m_dailyProgressBarNode->SetActive(false);
     m_dailyChallengesAnimator->SetInt(DailyModeProgressChallengesCompletedInt, m_dailyChallengesCompletedInitially);

@@ -2,7 +2,7 @@
 
 #include "content/spawning/CrateContentsOverride.h"
 #include "game/pools/PoolGameObjectBehaviour.h"
-#include "liveops/CompetitiveEndgameModeManager.h"
+#include "liveops/daily/CompetitiveEndgameModeManager.h"
 
 #include <string>
 #include <vector>

@@ -6,7 +6,7 @@
 #include "engine/picture/MeshRenderer.h"
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
-#include "liveops/CompetitiveEndgameModeManager.h"
+#include "liveops/daily/CompetitiveEndgameModeManager.h"
 #include "player/PlayerAttack.h"
 #include "player/PlayerLastChance.h"
 #include "presentation/CrateAudioManager.h"
@@ -21,7 +21,7 @@
 
 std::string WeaponCrateManager::GetCrateContents(WeaponCrate& weaponCrate)
 {
-    if (CompetitiveEndgameModeManager::Instance().IsEnabled())
+    if (CompetitiveEndgameModeManager::IsEnabled())
     {
         DressForEndgame(weaponCrate);
         return "Random"; // the mode chooses once it is collected
@@ -39,13 +39,13 @@ std::string WeaponCrateManager::GetCrateContents(WeaponCrate& weaponCrate)
 
 void WeaponCrateManager::DressForEndgame(WeaponCrate& crate)
 {
-    auto& endgame = CompetitiveEndgameModeManager::Instance();
+    auto& endgame = *CompetitiveEndgameModeManager::Instance();
     crate.SetCrateType(endgame.GetNextCrateType());
     if (crate.CrateType() == WeaponCrate::CrateTypeEnum::Companion)
     {
         for (const auto& renderer : crate.CrateRenderers())
             renderer->GetObject()->SetActive(false);
-        m_lastCompanionCrate = engine::Instantiate(*endgame.CompanionCrateVisualsPrefab(), crate.GetObject());
+        m_lastCompanionCrate = engine::Instantiate(*endgame.m_companionCrateVisualsPrefab, crate.GetObject());
         return;
     }
     engine::Destroy(m_lastCompanionCrate.get());
@@ -72,13 +72,12 @@ void WeaponCrateManager::CollectWeaponCrate(engine::Collider& weaponCrateCollide
 
 void WeaponCrateManager::AwardWeapon(const WeaponCrate& crate)
 {
-    auto& endgame = CompetitiveEndgameModeManager::Instance();
-    if (!endgame.IsEnabled())
+    if (!CompetitiveEndgameModeManager::IsEnabled())
     {
         m_playerAttack->CratePickedUp(nullptr, crate.WeaponResourcePath(), true);
         return;
     }
-    endgame.CollectCrate(crate);
+    CompetitiveEndgameModeManager::Instance()->CollectCrate(crate);
     if (m_audio)
         m_audio->PlayAudio(CrateItem::AmmoLarge, *crate.GetObject());
 }

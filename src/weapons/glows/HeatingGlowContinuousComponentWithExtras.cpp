@@ -5,7 +5,7 @@
 #include "engine/particles/ParticleSystem.h"
 #include "engine/types/TypeBuilder.h"
 #include "graphics/GhostGlow.h"
-#include "liveops/CompetitiveEndgameModeManager.h"
+#include "liveops/daily/CompetitiveEndgameModeManager.h"
 #include "player/PlayerAttack.h"
 #include "ui/hud/UIHUD.h"
 #include "weapons/WeaponBehaviour.h"
@@ -138,7 +138,7 @@ void HeatingGlowContinuousComponentWithExtras::OnUnequip()
     if (m_overHeated)
         Announce(false);
     m_weaponActive = false;
-    if (CompetitiveEndgameModeManager::Instance().IsEnabled())
+    if (CompetitiveEndgameModeManager::IsEnabled())
     {
         m_currentHeating = 0.0f;
         m_overHeated = false;

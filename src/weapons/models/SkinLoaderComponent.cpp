@@ -6,7 +6,7 @@
 #include "engine/objects/Objects.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
-#include "liveops/CompetitiveEndgameModeManager.h"
+#include "liveops/daily/CompetitiveEndgameModeManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/WeaponSkinsDefinition.h"
 #include "weapons/WeaponBehaviour.h"
@@ -36,9 +36,7 @@ void ReplaceProjectile(const WeaponBehaviour& weapon, const std::string& name)
 
 WeaponSkinData* SkinLoaderComponent::SkinInRun(const WeaponDefinition& definition)
 {
-    const CompetitiveEndgameModeManager& endgame = CompetitiveEndgameModeManager::Instance();
-    const bool isDaily = GameContext::Instance()->PlayerProfile->GetCurrentGameMode() == GameMode::Daily;
-    return isDaily && !(endgame.IsEnabled() && endgame.AllowSkins()) ? nullptr : definition.CurrentSkin();
+    return CompetitiveEndgameModeManager::SkinsHaveEffects() ? definition.CurrentSkin() : nullptr;
 }
 
 void SkinLoaderComponent::Init(WeaponBehaviour* weapon, const WeaponComponentData* data)

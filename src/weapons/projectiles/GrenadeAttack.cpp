@@ -7,7 +7,7 @@
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
-#include "liveops/CompetitiveEndgameModeManager.h"
+#include "liveops/daily/CompetitiveEndgameModeManager.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "player/PlayerAttack.h"
 #include "player/PlayerDeath.h"
@@ -82,7 +82,7 @@ void GrenadeAttack::InitGrenadeCount()
     constexpr int AtStart = 1;
     const auto game = GameContext::Instance();
     const bool isDaily = game->PlayerProfile->GetCurrentGameMode() == GameMode::Daily;
-    if (!isDaily || CompetitiveEndgameModeManager::Instance().IsEnabled())
+    if (!isDaily || CompetitiveEndgameModeManager::IsEnabled())
         m_grenades = SurvivalEventManager::OverridingGrenades()
                          ? game->SurvivalEventManager->GetNextEventStage()->m_grenadeCount
                          : std::min(MostGrenades + m_numBonusGrenades, AtStart);

@@ -1,12 +1,21 @@
-#include "liveops/DailyModeDefinition.h"
+#include "liveops/daily/DailyModeDefinition.h"
 
 #include "content/dailymode/DailyDifficultyMultiplierDefinition.h"
+#include "content/economy/JsonReads.h"
+#include "core/json/JSON.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 
 using engine::TypeBuilder;
+
+namespace
+{
+
+constexpr std::string_view DatePattern = "dd-MM-yyyy";
+
+} // namespace
 
 void DailyModeDefinition::UpsellPurchase::Describe(TypeBuilder<UpsellPurchase>& type)
 {
@@ -46,6 +55,31 @@ void DailyModeDefinition::Describe(TypeBuilder<DailyModeDefinition>& type)
         .Field("m_prefabUIName", &DailyModeDefinition::m_prefabUIName)
         .Field("m_isZQ1Mode", &DailyModeDefinition::m_isZQ1Mode)
         .Field("m_useGravestones", &DailyModeDefinition::m_useGravestones);
+}
+
+std::string DailyModeDefinition::DayProfileValue::Serialize() const
+{
+    return Brenzo::Core::Json::Serialize(Brenzo::Core::JsonMap{{"Date", Date.ToString(DatePattern)}, {"Index", Index}});
+}
+
+std::optional<DailyModeDefinition::DayProfileValue> DailyModeDefinition::DayProfileValue::Deserialize(
+    const std::string& text)
+{
+    const Brenzo::Core::JsonValue json = ReadJson(text);
+    const auto* values = json.As<Brenzo::Core::JsonMap>();
+    const auto* date = values ? values->Find("Date") : nullptr;
+    const auto* index = values ? values->Find("Index") : nullptr;
+    if (!date || !date->As<std::string>() || !index || !index->As<int64_t>())
+        return {};
+    DayProfileValue value{{}, static_cast<int>(*index->As<int64_t>())};
+    if (!base::DateTime::TryParseExact(*date->As<std::string>(), DatePattern, value.Date))
+        return {};
+    return value;
+}
+
+bool DailyModeDefinition::CountsDistance() const
+{
+    return !m_goalData.empty() && m_goalData.front().m_action == ChallengeDefinition::ChallengeAction::DISTANCE;
 }
 
 std::shared_ptr<const Prize> DailyModeDefinition::GetPrize(int index) const

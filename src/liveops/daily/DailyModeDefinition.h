@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/DateTime.h"
 #include "base/Enum.h"
 #include "content/challenges/ChallengeDefinition.h"
 #include "engine/maths/Colour.h"
@@ -7,6 +8,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -44,6 +46,18 @@ public:
     };
     ENUM_NAMES_IN_CLASS(RewardType, Weapon, Dog)
 
+    /// Which day was chosen for a date, as the profile keeps it.
+    struct DayProfileValue
+    {
+        std::string Serialize() const;
+        static std::optional<DayProfileValue> Deserialize(const std::string& text);
+
+        base::DateTime Date;
+        int Index = 0;
+    };
+
+    /// Its goals count metres; those of other days count kills.
+    bool CountsDistance() const;
     /// Of a goal, with the weapon filled in that parts without one are for. None when the goal has no prize.
     std::shared_ptr<const Prize> GetPrize(int index) const;
 

@@ -1,0 +1,209 @@
+// Which day it is, and what it lends.
+
+#include "content/GameBalancingManager.h"
+#include "content/bundles/AssetBundleManager.h"
+#include "content/companions/CompanionDefinition.h"
+#include "content/dailymode/DailyModeDefinitions.h"
+#include "content/levels/LevelDefinitionHeader.h"
+#include "content/spawning/StoryProxyZombies.h"
+#include "content/weapons/WeaponDefinition.h"
+#include "core/log/Log2.h"
+#include "game/GameContext.h"
+#include "liveops/daily/DailyModeManager.h"
+#include "online/GameClock.h"
+#include "online/RemoteDailyCarnageOverride.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileKeys.h"
+#include "screens/daily/DailyModeScreen.h"
+#include "text/LocaliseTextExtensions.h"
+#include "text/SmartText.h"
+#include "utils/Constants.h"
+
+#include <algorithm>
+#include <cstdlib>
+
+using DayProfileValue = DailyModeDefinition::DayProfileValue;
+using Days = DailyModeDefinitions::Days;
+
+namespace
+{
+
+constexpr int NotYet = -1; // in the place of a day
+
+template <typename... Arguments>
+void Note(std::string_view message, const Arguments&... arguments)
+{
+    Log2::Log(LogLevel::Info, DailyModeManager::DodozererevUzuviruLogCategory, message, arguments...);
+}
+
+/// Configurations from outside may leave a rotation without a known day; then another one serves.
+const DailyModeDefinition* DayOf(const Days& rotation, const Days& otherRotation, const DailyModeDefinitions& all,
+                                 int day)
+{
+    for (const Days* days : {&rotation, &otherRotation})
+        if (!days->empty())
+            return (*days)[static_cast<size_t>(day) % days->size()];
+    return all.m_definitions.empty() ? nullptr : &all.m_definitions.front();
+}
+
+} // namespace
+
+const DailyModeDefinition* DailyModeScreen::CurrentDayDefintion(bool calledOnDailyScreen)
+{
+    const auto game = GameContext::Instance();
+    PlayerProfile& profile = *game->PlayerProfile;
+    const DailyModeDefinitions& days = *game->BalancingManager->DailyModeDefinitions();
+    const base::DateTime today = Utils::GetCurrentDate();
+    if (const auto chosen = DayProfileValue::Deserialize(profile.GetValue(ProfileKeys::DailyModePrevDefinition));
+        chosen && chosen->Date == today)
+        if (const DailyModeDefinition* day = days.GetDay(chosen->Index))
+        {
+            Note("Already have definition for today, returning");
+            return day;
+        }
+
+    Note("New day, getting def for new day");
+    const DailyModeDefinition* day = DefinitionForNewDay(days, today);
+    if (day && calledOnDailyScreen && today != base::DateTime::UnixEpoch())
+        profile.SetValue(ProfileKeys::DailyModePrevDefinition, DayProfileValue{today, day->m_Index}.Serialize());
+    return day;
+}
+
+/// New players get days of their own first; after these the backend may choose, and else everybody's take turns.
+const DailyModeDefinition* DailyModeScreen::DefinitionForNewDay(const DailyModeDefinitions& days, base::DateTime date)
+{
+    const auto game = GameContext::Instance();
+    PlayerProfile& profile = *game->PlayerProfile;
+    const Days& newPlayers = days.NewUserActiveDailyMissions();
+    const Days& everybody = days.ActiveDailyMissions();
+    const int today = Utils::GetCurrentDay();
+    const int first = profile.GetValue(ProfileKeys::DailyModeFirstDayEpoch);
+    Note("Current day = {0}", today);
+    Note("newUserEpoch = {0}", first);
+    if ((today == 0 && first == NotYet) || profile.GetValue(ProfileKeys::DailyModeScreenNotVisited).ToBoolean())
+    {
+        Note("offline, never been online, returning");
+        return DayOf(newPlayers, everybody, days, 0);
+    }
+    if (const int since = std::abs(today - first); first != NotYet && since < static_cast<int>(newPlayers.size()))
+    {
+        Note("retuning, newUserEpoch != -1");
+        return newPlayers[static_cast<size_t>(since)];
+    }
+    if (const auto chosen = game->RemoteDailyCarnageOverride)
+        if (const DailyModeDefinition* day = chosen->GetOverride(date))
+        {
+            Note("Returning, override service");
+            return day;
+        }
+    Note("Setting DailyModeFirstDayActiveKey false");
+    Note("Dailymode is no longer in NUF state");
+    profile.SetValue(ProfileKeys::DailyModeFirstDayActive, false);
+    return DayOf(everybody, newPlayers, days, today);
+}
+
+int DailyModeScreen::GetTimeTillNextDay()
+{
+    constexpr int LastSecondOfDay = 86399;
+    const base::DateTime now = Utils::GetServerTime();
+    return LastSecondOfDay - (now.Hour() * 3600 + now.Minute() * 60 + now.Second());
+}
+
+void DailyModeScreen::RefreshCurrentDay()
+{
+    m_daysSinceEpoch = Utils::GetCurrentDay();
+    m_weeksSinceEpoch = Utils::GetCurrentWeek();
+    SetupProgress();
+    m_day = CurrentDayDefintion(true);
+    ChoosePrizeWeaponParts();
+}
+
+/// Goals and bests belong to one day.
+void DailyModeScreen::SetupProgress()
+{
+    m_chooseWeaponPartsPending = false;
+    PlayerProfile& profile = *m_playerProfile;
+    if (profile.GetValue(ProfileKeys::DailyModeEpochDay).ToInt32() == m_daysSinceEpoch)
+        return;
+    if (!profile.GetValue(ProfileKeys::DailyModeFirstDaySeen).ToBoolean())
+        profile.SetValue(ProfileKeys::DailyModeFirstDaySeen, true);
+    if (m_daysSinceEpoch > 0 && profile.IsValueDefault(ProfileKeys::DailyModeFirstDayEpoch))
+        profile.SetValue(ProfileKeys::DailyModeFirstDayEpoch, m_daysSinceEpoch);
+    profile.SetValue(ProfileKeys::DailyModePrevProgress, 0);
+    profile.SetValue(ProfileKeys::DailyModeProgress, 0);
+    profile.SetValue(ProfileKeys::DailyModeEpochDay, m_daysSinceEpoch);
+    profile.SetValue(ProfileKeys::DailyModeNumAttempts, 0);
+    profile.SetValue(ProfileKeys::DailyModeBeaten, 0);
+    profile.SetValue(ProfileKeys::DailyModeUpsellsShown, 0);
+    profile.SetValue(ProfileKeys::DailyModeUpsellBought, false);
+    profile.SetValue(ProfileKeys::DailyModeRunCompleted, false);
+    profile.SetValue(ProfileKeys::DailyModeKillsHighScore, 0);
+    profile.SetValue(ProfileKeys::DailyModeDistanceHighScore, 0);
+    m_chooseWeaponPartsPending = true;
+    profile.Flush();
+}
+
+/// Parts for any weapon are for the same one all day, and for another than the day before.
+void DailyModeScreen::ChoosePrizeWeaponParts()
+{
+    if (!std::exchange(m_chooseWeaponPartsPending, false) || !m_day)
+        return;
+    const auto parts = std::ranges::find_if(m_day->m_completionPrizes, [](const auto& prize) {
+        return prize && prize->m_type == PrizeType::WeaponPart && prize->m_prizeData < 0;
+    });
+    if (parts == m_day->m_completionPrizes.end())
+        return;
+    const auto& lowPriority = GameContext::Instance()->BalancingManager->DailyModeDefinitions()->m_removalList;
+    const int previous = m_playerProfile->GetValue(ProfileKeys::DailyModePrizeWeaponPartIndex);
+    m_playerProfile->SetValue(ProfileKeys::DailyModePrizeWeaponPartIndex,
+                              (*parts)->ChooseWeaponPartIndex(*m_playerProfile, previous, lowPriority));
+    m_playerProfile->Flush();
+}
+
+void DailyModeScreen::InitWeapon()
+{
+    m_level = m_day ? AssetBundleManager::Instance()->LoadAsset<LevelDefinitionHeader>(
+                          Constants::DefinitionsAssetBundle,
+                          StringUtils::Format(Constants::LevelHeaderPath, m_day->m_stageHeaderName))
+                    : nullptr;
+    if (!m_level || m_level->m_weaponSlots.front() == Constants::WeaponSlotAny)
+        return;
+    m_weapon = Utils::GetWeaponDefinitionFromName(m_level->m_weaponSlots.front());
+    if (m_weapon)
+        m_levelToSetWeapon = std::min(RecommendedWeaponLevel(), m_weapon->NumWeaponLevels());
+}
+
+int DailyModeScreen::RecommendedWeaponLevel() const
+{
+    if (m_day->m_primaryWeaponLevelOverride != -1)
+        return m_day->m_primaryWeaponLevelOverride;
+    const int stage = m_playerProfile->GetCurrentChapter().HighestStageCompleted() + 1;
+    return m_storyProxyZombies->GetProxyZombieSelectionForStage(m_playerProfile->GetCurrentChapterIndex(), stage)
+        .m_recommendedWeaponLevel;
+}
+
+void DailyModeScreen::InitCompanion()
+{
+    if (!m_level)
+        return;
+    const auto companions = m_level->m_levelSquadData.CompanionDefinitions();
+    const auto place = static_cast<size_t>(m_day->m_companionSquadIndex);
+    if (place >= companions.size())
+        return;
+    m_companion = companions[place];
+    m_levelToSetCompanion = m_day->m_companionLevelOverride;
+}
+
+void DailyModeScreen::RefreshTimer()
+{
+    const bool isReliable = Utils::GetServerTimeReliable();
+    LocaliseTextExtensions::SetText(m_endsInText, isReliable ? "UI_ENDS_IN" : "GENERAL_GO_ONLINE");
+    int timeLeft = 0;
+    if (const int today = Utils::GetServerDaysSinceEpoch(); isReliable && today == m_daysSinceEpoch)
+        timeLeft = GetTimeTillNextDay();
+    else if (isReliable && today > m_daysSinceEpoch)
+        OnScreenEnter();
+    const std::string text = "†" + (isReliable ? Utils::GetTimeString(static_cast<float>(timeLeft)) : std::string());
+    for (const auto& timer : m_timerText)
+        timer->SetText(text);
+}
