@@ -1,18 +1,15 @@
 #pragma once
 
-#include "online/orbalt/services/MessagingService.h"
+#include "online/orbalt/services/InboxService.h"
 
 namespace Brenzo::Orbalt::Services::Deprecated::V1
 {
 
 /// The inbox as it was at first: one list, and marks of reading only for the player's own messages.
-class MessagingService final : public OnlineService, public IMessageMarkReadService
+class MessagingService final : public InboxService
 {
 public:
-    using Sent = Services::MessagingService::Sent;
-
-    void Start(IRequestManager& requestManager, IOnlineServiceManager& serviceManager) override;
-    OrbaltOperation<bool> RefreshMessages(std::function<void(bool)> callback = {});
+    OrbaltOperation<bool> RefreshMessages(Refreshed callback = {}) { return Refresh("/inbox/get", callback); }
     OrbaltOperation<bool> MarkMessageRead(const Message& message, Message::MarkedRead callback) override;
     OrbaltOperation<bool> SendUserMessage(int64_t userId, const Core::JsonMap& content, int32_t type,
                                           int32_t expiryDays, Sent callback = {})
@@ -25,9 +22,8 @@ public:
     const MessageList& Messages() const { return m_messages; }
 
 private:
-    bool OnMessagesRefreshed(const Request& request);
+    void TakeMessages(const Core::JsonMap& reply) override;
 
-    UserService* m_userService = nullptr;
     MessageList m_messages;
 };
 
