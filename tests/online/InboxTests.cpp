@@ -19,6 +19,8 @@ class InboxTest : public OnlineGameTest
 protected:
     InboxTest()
     {
+        WriteLive("messages/help.json", R"({"type": 100, "from": "2027-01-01", "until": "2027-02-01", "user": 1,
+            "data": {"PremiumCurrency": 33, "WeaponID": 2, "WeaponLevel": 1}})");
         StartServer();
         StartOnline();
         Step(10);
@@ -58,6 +60,22 @@ TEST_F(InboxTest, AGiftIsCollectedOnce)
     EXPECT_EQ(Waiting(), 0);
     OpenInbox();
     EXPECT_FALSE(CanClick("Rows/Message(Clone)/Main"));
+}
+
+TEST_F(InboxTest, SupportHelpsOnceAndUnseen)
+{
+    const int helped = Profile().GetDefaultValue(ProfileKeys::PremiumCurrency)->ToInt32() + 33;
+    EXPECT_EQ(Gold(), helped);
+    EXPECT_EQ(Profile().GetValue(ProfileKeys::WeaponLevel(2)).ToInt32(), 1);
+    EXPECT_EQ(Waiting(), 1); // the gift
+    Profile().SetValue(ProfileKeys::WeaponLevel(2), 0);
+    Profile().Flush();
+    for (int start = 0; start < 2; ++start)
+    {
+        StartAgain();
+        EXPECT_EQ(Gold(), helped);
+        EXPECT_EQ(Profile().GetValue(ProfileKeys::WeaponLevel(2)).ToInt32(), 0);
+    }
 }
 
 TEST_F(InboxTest, WhatAnotherDeviceCollectedIsNotForgotten)

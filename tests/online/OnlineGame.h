@@ -11,6 +11,7 @@
 #include "support/StartedGame.h"
 
 #include <atomic>
+#include <fstream>
 #include <gmock/gmock.h>
 #include <optional>
 
@@ -35,6 +36,14 @@ protected:
         engine::Web::WaitForAnswers(0.0f);
     }
 
+    /// Writes a file of the backend's content, which it reads when it starts.
+    void WriteLive(const std::string& file, const std::string& json)
+    {
+        const std::filesystem::path own = m_folder / "live";
+        if (m_backend.live != own)
+            std::filesystem::copy(std::exchange(m_backend.live, own), own, std::filesystem::copy_options::recursive);
+        std::ofstream(own / file) << json;
+    }
     /// Before the game starts, or between two starts.
     void StartServer()
     {

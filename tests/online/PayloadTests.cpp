@@ -1,16 +1,17 @@
 #include "online/OnlineGame.h"
 
+#include "content/GameBalancingManager.h"
+#include "profile/RecommendedWeaponLevelDefinitions.h"
 #include "text/Localisation.h"
 
 #include <cstdlib>
-#include <fstream>
 
 using namespace testing;
 
 namespace
 {
 
-/// The backend has other texts than those that shipped.
+/// The backend has other texts, and another balance, than those that shipped.
 class PayloadTest : public OnlineGameTest
 {
 protected:
@@ -18,9 +19,16 @@ protected:
     {
         namespace fs = std::filesystem;
         const fs::path assets = m_folder / "assets", packed = m_folder / "packed";
-        fs::create_directories(assets / "texts");
-        std::ofstream(assets / "texts" / "English.asset.json")
-            << R"({"type": "StringTableDiff", "Language": "English", "DifEntries": [{"Key": "GENERAL_CANCEL", "Value": "Never mind"}]})";
+        const auto write = [&](const std::string& file, const char* json) {
+            fs::create_directories((assets / file).parent_path());
+            std::ofstream(assets / file) << json;
+        };
+        write("texts/English.asset.json", R"({"type": "StringTableDiff", "Language": "English",
+            "DifEntries": [{"Key": "GENERAL_CANCEL", "Value": "Never mind"}]})");
+        write("balance/RemoteConfigCatalogue.asset.json",
+              R"({"type": "GameBalanceCatalogue", "m_recommendedWeaponLevelDefinitions": "Levels"})");
+        write("balance/Levels.asset.json", R"({"type": "RecommendedWeaponLevelDefinitions",
+            "m_recommendedWeaponLevels": [{"m_normalRecommendedWeaponLevel": 42}]})");
         const std::string packer = (BuildRoot() / "tools" / "packer").string();
         const std::string command = packer + " '" + assets.string() + "' '" + packed.string() + "' '" +
                                     (m_folder / "cache").string() + "' '" + SourceRoot().string() + "'";
@@ -28,39 +36,32 @@ protected:
         m_backend.bundles = m_folder / "bundles";
         fs::create_directories(m_backend.bundles);
         fs::copy(packed / "AssetBundles" / "texts", m_backend.bundles / "Localisation.bundle");
-
-        fs::copy(m_backend.live, m_folder / "live", fs::copy_options::recursive);
-        m_backend.live = m_folder / "live";
-        std::ofstream(m_backend.live / "config.json")
-            << R"({"minimum_version": "0", "banned_users": [], "resources": {"Localisation": {"Version": "2"}}})";
+        fs::copy(packed / "AssetBundles" / "balance", m_backend.bundles / "GameConfig.bundle");
+        WriteLive("config.json", R"({"minimum_version": "0", "banned_users": [],
+            "resources": {"Localisation": {"Version": "2"}, "GameConfig": {"Version": "2"}}})");
         StartServer();
     }
     ~PayloadTest() override { EXPECT_THAT(m_errors, IsEmpty()); }
 
-    void ChangePhase()
+    void ExpectNewsAtTheNextPhase(const char* when)
     {
+        Step(20);
         EnterRun("Level01");
         LeaveRun();
+        EXPECT_EQ(Localisation::Translate("GENERAL_CANCEL"), "Never mind") << when;
+        const auto* levels = GameContext::Instance()->BalancingManager->RecommendedWeaponLevelDefinitions();
+        EXPECT_EQ(levels->GetRecommendedWeaponLevelForStage(0, 0, false), 42) << when;
     }
 };
 
-TEST_F(PayloadTest, NewTextsApplyAtTheNextPhaseAndStay)
+TEST_F(PayloadTest, NewTextsAndBalanceApplyAtTheNextPhaseAndStay)
 {
     StartOnline();
-    Step(20);
-    ChangePhase();
-    EXPECT_EQ(Localisation::Translate("GENERAL_CANCEL"), "Never mind");
-
-    const std::string before = m_server->Address();
+    ExpectNewsAtTheNextPhase("at first");
     Restart([&] { StartServer(); });
-    Step(20);
-    ChangePhase();
-    EXPECT_EQ(Localisation::Translate("GENERAL_CANCEL"), "Never mind") << before << " has moved";
-
+    ExpectNewsAtTheNextPhase("from another port");
     Restart([&] { engine::Device::SetInternet(engine::Reachability::None); });
-    Step(20);
-    ChangePhase();
-    EXPECT_EQ(Localisation::Translate("GENERAL_CANCEL"), "Never mind") << "offline";
+    ExpectNewsAtTheNextPhase("offline");
 }
 
 } // namespace

@@ -161,6 +161,42 @@ TEST_F(ServicesTest, EventsAreFoundPlayedAndPaid)
     EXPECT_FALSE(events.CurrentEvents().Contains(WeeklyEvent));
 }
 
+TEST_F(ServicesTest, BoardsHoldAHundredPlayersEach)
+{
+    Service<TimeService>().Synchronise(true);
+    EXPECT_TRUE(Await(Service<MessagingService>().RefreshMessages()));
+    auto& events = Service<LimitedTimeEventService>();
+    Await(events.RefreshInboxEvents(false));
+    const LimitedTimeEvent& event = *events.CurrentEvents().At(WeeklyEvent);
+    const std::string board = event.Leaderboards->at(0).Name;
+    const auto read = [&] {
+        return Await(Service<LeaderboardService>().RequestLeaderboard(LeaderboardService::ScoreRequestType::TopScores,
+                                                                      board, 200))
+            .Scores;
+    };
+    std::vector<UserPtr> players = {Service<UserService>().CurrentUser()};
+    while (players.size() < 250)
+    {
+        SignIn();
+        players.push_back(Service<UserService>().CurrentUser());
+    }
+    for (const UserPtr& player : players)
+    {
+        Service<UserService>().SetCurrentUser(player);
+        Await(events.SubmitScoreForEvent(event, 10, "", {}));
+    }
+    for (const auto& [player, size] : {std::pair(249, 50u), {150, 100u}, {99, 100u}})
+    {
+        Service<UserService>().SetCurrentUser(players.at(static_cast<size_t>(player)));
+        EXPECT_EQ(read().size(), size);
+    }
+    EXPECT_EQ(read().back().UserID, players[99]->OrbaltID) << "the earlier wins a tie";
+    Await(events.SubmitScoreForEvent(event, 9, "", {}));
+    EXPECT_EQ(read().back().Score, 10);
+    Await(events.SubmitScoreForEvent(event, 11, "", {}));
+    EXPECT_EQ(read().front().UserID, players[99]->OrbaltID);
+}
+
 TEST_F(ServicesTest, MessagesRewardsAndBlobsAreKept)
 {
     const int64_t me = Service<UserService>().CurrentUser()->OrbaltID;

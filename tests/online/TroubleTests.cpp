@@ -1,13 +1,14 @@
 #include "online/OnlineGame.h"
 
 #include "online/CloudSaveManager.h"
+#include "online/orbalt/services/LimitedTimeEventService.h"
 #include "online/orbalt/services/PrivateUserStateService.h"
 #include "online/orbalt/services/UserService.h"
 #include "platform/MultiProfileManager.h"
 #include "profile/CurrencyHandler.h"
 #include "profile/PlayerProfile.h"
 
-#include <fstream>
+#include <cstdlib>
 
 using namespace testing;
 
@@ -28,15 +29,52 @@ protected:
 
 TEST_F(TroubleTest, AnOldVersionIsToldOfTheNewOne)
 {
-    const std::filesystem::path live = m_folder / "live";
-    std::filesystem::copy(m_backend.live, live, std::filesystem::copy_options::recursive);
-    std::ofstream(live / "config.json") << R"({"minimum_version": "999", "banned_users": [], "resources": {}})";
-    m_backend.live = live;
+    WriteLive("config.json", R"({"minimum_version": "999", "banned_users": [], "resources": {}})");
     StartServer();
     StartMenus();
     ASSERT_TRUE(StepUntil([] { return CanClick("Alert(Clone)/Panel/Buttons/First"); }));
     EXPECT_EQ(TextOf("Alert(Clone)/Panel/Title"), "A new version is out");
     EXPECT_FALSE(Online().User());
+}
+
+TEST_F(TroubleTest, ABannedPlayerKeepsAllButTheBoards)
+{
+    WriteLive("config.json", R"({"minimum_version": "0", "banned_users": [1], "resources": {}})");
+    StartServer();
+    StartOnline();
+    Step(10);
+    using Brenzo::Orbalt::Services::LimitedTimeEventService;
+    auto& events = *Online().GetService<LimitedTimeEventService>();
+    const auto event = events.CurrentEvents().At(static_cast<int>(Monday * 8 + 3));
+    const auto submitted = events.SubmitScoreForEvent(*event, 500, "", {});
+    Step(10);
+    EXPECT_EQ(submitted->Data().Error->OrbaltError, Brenzo::Orbalt::Error::UserBanned);
+
+    CopyDevice("second");
+    EarnAndSave(170);
+    Step(10);
+    ChangeDevice("second");
+    EXPECT_EQ(GameContext::Instance()->CurrencyHandler->Get(CurrencyType::Premium), 170);
+}
+
+TEST_F(TroubleTest, ABackendWhoseCertificateNobodyVouchesForIsNotTrusted)
+{
+    m_backend.certificate = m_folder / "certificate.pem";
+    m_backend.privateKey = m_folder / "key.pem";
+    const std::string folder = m_folder;
+    ASSERT_EQ(std::system(("openssl req -x509 -newkey ec -pkeyopt ec_paramgen_curve:prime256v1 -nodes -days 2 "
+                           "-subj /CN=127.0.0.1 -addext subjectAltName=IP:127.0.0.1 -keyout '" +
+                           folder + "/key.pem' -out '" + folder + "/certificate.pem' 2>/dev/null")
+                              .c_str()),
+              0);
+    StartServer();
+    const std::string visit = " '" + m_server->Address() + "/bundles/' -s -o /dev/null";
+    ASSERT_EQ(std::system(("curl --noproxy '*' --cacert '" + folder + "/certificate.pem'" + visit).c_str()), 0);
+    StartMenus();
+    Step(100);
+    EXPECT_FALSE(Online().Ready());
+    EXPECT_FALSE(Online().User());
+    EXPECT_TRUE(CanClick("Frame/Menu"));
 }
 
 TEST_F(TroubleTest, WhoeverAsksSignsThePlayerInAgain)
