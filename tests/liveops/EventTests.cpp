@@ -100,6 +100,15 @@ TEST_F(LiveEvent, AddsUpAJourneyAndKeepsTheBest)
     EXPECT_EQ(progress.BestJourneyPoints(), 650);
 }
 
+TEST_F(LiveEvent, CannotBePlayedWithoutStages)
+{
+    for (const char* event : {R"({"Levels": 7})", R"({"MinimumAppVersion": "999.0", "Levels": [{}]})"})
+    {
+        const EventProgress& progress = Begin(event);
+        EXPECT_FALSE(progress.JourneyInProgress() || progress.JourneyComplete());
+    }
+}
+
 TEST_F(LiveEvent, PaysEachRungOfItsLadderOnce)
 {
     const auto gold = m_game->CurrencyHandler;

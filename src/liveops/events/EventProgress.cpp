@@ -111,6 +111,8 @@ int EventProgress::GetNextStagePoints() const
 
 engine::RoutineHandle EventProgress::StartJourney()
 {
+    if (m_eventDef->m_stages.empty()) // malformed, or for a newer game: it would be complete at once
+        return {};
     ResetKeys(m_trackType, {Keys::EventJourneyPointsKey, Keys::EventJourneyKillsKey, Keys::EventCurrentLevelIndexKey,
                             Keys::EventSquadSavesThisJourneyKey});
     Saved().SetValue(Keys::EventCurrentLevelIndexKey(m_trackType), 0);

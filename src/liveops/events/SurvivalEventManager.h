@@ -255,7 +255,6 @@ private:
     std::array<Submission, 4> m_submissions;
 
     MessageList m_eventFinishedMessages;
-    MessageList m_eventAnnouncements;
     std::vector<std::string> m_claimedRewardMessageIDs; // paid, but perhaps still unread for the backend
     engine::RoutineHandle m_claim;
 };

@@ -113,19 +113,16 @@ std::optional<int> GoldIn(const Brenzo::Orbalt::Services::Reward::Item& item)
 
 void SurvivalEventManager::MessagesLoaded(const MessageList& messages)
 {
-    const auto take = [](MessageList& known, const MessagePtr& message) {
-        if (std::ranges::none_of(known, [&](const MessagePtr& other) { return other->GUID == message->GUID; }))
-            known.push_back(message);
-    };
     // The backend has forgotten them by then.
     std::erase_if(m_eventFinishedMessages, [](const MessagePtr& message) {
         return message->ExpiryTime != 0 && message->ExpiryTime < TimeService::Current().ComputedCurrentServerTimeRaw();
     });
     for (const MessagePtr& message : messages)
-        if (message->Type == Online::Inbox::EventAnnouncementID)
-            take(m_eventAnnouncements, message);
-        else if (message->Type == Online::Inbox::EventFinishedID)
-            take(m_eventFinishedMessages, message);
+    {
+        const auto isSame = [&](const MessagePtr& known) { return known->GUID == message->GUID; };
+        if (message->Type == Online::Inbox::EventFinishedID && std::ranges::none_of(m_eventFinishedMessages, isSame))
+            m_eventFinishedMessages.push_back(message);
+    }
 }
 
 SurvivalEventManager::MessagePtr SurvivalEventManager::EventTrackPendingRewardMessage(EventTrackType track) const
