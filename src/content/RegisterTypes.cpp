@@ -25,6 +25,7 @@
 #include "content/conditions/PlayerConditions.h"
 #include "content/conditions/SituationConditions.h"
 #include "content/conditions/WeaponConditions.h"
+#include "content/cutscenes/CutsceneDefinition.h"
 #include "content/dailymode/DailyDifficultyMultiplierDefinition.h"
 #include "content/dailymode/DailyModeDefinitions.h"
 #include "content/dailymode/DailyModeWeeklyMilestoneList.h"
@@ -98,6 +99,7 @@ void RegisterContentTypes()
     engine::TypeRegistry::Add<ConfigValueEnabledCondition>();
     engine::TypeRegistry::Add<ConfigValueEqualsCondition>();
     engine::TypeRegistry::Add<CustomAnimationSet>();
+    engine::TypeRegistry::Add<CutsceneDefinition>();
     engine::TypeRegistry::Add<DailyDifficultyMultiplierDefinition>();
     engine::TypeRegistry::Add<DailyModeDefinitions>();
     engine::TypeRegistry::Add<DailyModeRotationDefinition>();

@@ -1,7 +1,15 @@
 #include "presentation/CutsceneManager.h"
 
-#include "base/StandIn.h"
-#include "engine/physics/Physics.h"
+#include "content/levels/LevelDefinition.h"
+#include "core/text/StringUtils.h"
+#include "engine/animation/Animator.h"
+#include "engine/animation/AnimatorController.h"
+#include "engine/controls/Images.h"
+#include "engine/objects/Objects.h"
+#include "engine/physics/CharacterCapsule.h"
+#include "engine/picture/Camera.h"
+#include "engine/picture/Picture.h"
+#include "engine/picture/effects/ColourGrading.h"
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
@@ -9,9 +17,16 @@
 #include "game/RunOutcome.h"
 #include "game/StaticGameEventHub.h"
 #include "game/WorldManager.h"
+#include "graphics/Lightning.h"
+#include "player/PlayerAnimation.h"
 #include "player/PlayerAttack.h"
+#include "player/PlayerCamera.h"
 #include "player/PlayerMovement.h"
+#include "presentation/Audio.h"
+#include "presentation/CameraMirror.h"
+#include "presentation/CutsceneScreen.h"
 #include "presentation/InGameAudio.h"
+#include "presentation/IntroCutsceneManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "text/SmartText.h"
@@ -19,15 +34,14 @@
 #include "ui/hud/IntroFade.h"
 #include "ui/hud/UIHUD.h"
 #include "utils/Constants.h"
-#include "utils/collections/ListUtils.h"
-#include "utils/timing/Timers.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/WeaponQueries.h"
 #include "weapons/sound/AudioComponent.h"
 #include "zombies/ZombieManager.h"
 
-#include <algorithm>
-
+using CutsceneScreen::Display;
+using CutsceneScreen::Player;
+using engine::Picture;
 using engine::SceneObject;
 using engine::Time;
 
@@ -35,16 +49,7 @@ namespace
 {
 
 constexpr float ControlsDelay = 1.0f; // seconds, in which the weapon comes to hand
-
-UIHUD& Display()
-{
-    return *GameContext::Instance()->HUD;
-}
-
-PlayerMovement& Player()
-{
-    return *GameContext::Instance()->PlayerMovement;
-}
+constexpr std::string_view StartSound = "SFX/Cutscene/Start01";
 
 /// Where the player cannot steer, no wall may kill them.
 void SetPlayerInControl(bool inControl)
@@ -57,38 +62,55 @@ void SetPlayerInControl(bool inControl)
     Display().SetInputState(inControl, inControl ? ControlsDelay : 0.0f);
 }
 
-void HideCutsceneDisplay()
+bool IsRunWon()
 {
-    Display().IntroSkipButton()->SetActive(false);
-    ListUtils::SetActive(Display().IntroCutsceneBlackBars(), false);
+    return GameContext::Instance()->PlayerProfile->GetValue(ProfileKeys::RunResult).ToInt32() == RunOutcome::Won;
 }
 
-/// The whole of which this is a part. In a cluster of props each counts by itself.
-const SceneObject& PropOf(const SceneObject& part)
+engine::ColourGrading* EyeColours()
 {
-    for (const SceneObject* prop = &part; prop->Parent(); prop = prop->Parent())
-        if (prop->Parent()->HasTag(Constants::TagPropPool))
-            return prop->HasTag(Constants::TagPropCluster) ? part : *prop;
-    return part;
+    const engine::Camera* camera = engine::Camera::Main();
+    return camera ? camera->GetComponent<engine::ColourGrading>() : nullptr;
 }
 
 } // namespace
 
 void CutsceneManager::Describe(engine::TypeBuilder<CutsceneManager>& type)
 {
-    type.Field("m_avoidanceLayerMask", &CutsceneManager::m_avoidanceLayerMask)
+    type.Field("m_playerModels", &CutsceneManager::m_playerModels)
+        .Field("m_cameraMirror", &CutsceneManager::m_cameraMirror)
+        .Field("m_avoidanceLayerMask", &CutsceneManager::m_avoidanceLayerMask)
         .Field("m_avoidSphereRadius", &CutsceneManager::m_avoidSphereRadius)
         .Field("m_avoidSphereCastZDistance", &CutsceneManager::m_avoidSphereCastZDistance)
         .Field("m_xMoveAmountAcceleration", &CutsceneManager::m_xMoveAmountAcceleration)
         .Field("m_xMoveAmountDecceleration", &CutsceneManager::m_xMoveAmountDecceleration)
         .Field("m_xMoveAmountMax", &CutsceneManager::m_xMoveAmountMax)
-        .Field("m_blackBarScaleLength", &CutsceneManager::m_blackBarScaleLength);
+        .Field("m_blackBarScaleLength", &CutsceneManager::m_blackBarScaleLength)
+        .Field("m_fadeInLength", &CutsceneManager::m_fadeInLength)
+        .Field("m_zorozTalkingRadioLeadTime", &CutsceneManager::m_zorozTalkingRadioLeadTime)
+        .Field("m_shadowLerpBackTime", &CutsceneManager::m_shadowLerpBackTime)
+        .Field("m_cameraFarClipLerpBackTime", &CutsceneManager::m_cameraFarClipLerpBackTime)
+        .Method("SkipButtonOnClick", &CutsceneManager::SkipButtonOnClick);
 }
 
 SmartText* CutsceneManager::SubtitlesText() const
 {
     return Display().SubtitlesText();
 }
+
+void CutsceneManager::SetSubtitles(std::string_view key)
+{
+    CutsceneScreen::ShowLine(key);
+    GameContext::Instance()->PlayerAnimation->SetParameter("Talk", key.ends_with("_J"));
+}
+
+bool CutsceneManager::LevelHasIntroCutscene() const
+{
+    return m_cutsceneOverride.IsValid() ||
+           GameContext::Instance()->WorldManager->m_levelDefinition->m_startCutsceneContainer.IsValid();
+}
+
+// The run
 
 void CutsceneManager::OnCreate()
 {
@@ -99,8 +121,9 @@ void CutsceneManager::OnCreate()
 void CutsceneManager::OnStart()
 {
     const auto game = GameContext::Instance();
-    Display().SubtitlesText()->GetObject()->SetActive(false);
-    HideCutsceneDisplay();
+    SetSubtitles({});
+    Display().IntroSkipButton()->SetActive(false);
+    CutsceneScreen::ShowBars(false);
     game->GameModeManager->OnRunCompleted.Add(this, &CutsceneManager::OnRunOver);
     game->GameModeManager->OnTimeOut.Add(this, &CutsceneManager::OnRunOver);
     WorldManager::WorldManagerLoaded.Add(this, &CutsceneManager::OnWorldManagerLoaded);
@@ -111,12 +134,41 @@ void CutsceneManager::OnStart()
 void CutsceneManager::OnWorldManagerLoaded()
 {
     Display().IntroFade()->RemoveScreenCover();
-    PlayCutscene(CutsceneType::Intro);
+    auto* ride = engine::FindComponent<IntroCutsceneManager>();
+    if (!ride || !GameContext::Instance()->PlayerProfile->GetValue(ProfileKeys::RunShowIntroCutscene).ToBoolean())
+    {
+        StartRoutine(PlayCutscene(CutsceneType::Intro));
+        return;
+    }
+    m_isPlaying = true;
+    ride->OnCutsceneEnded.Add(this, &CutsceneManager::OnIntroCutsceneEnded);
 }
 
-void CutsceneManager::OnRunOver()
+void CutsceneManager::OnUpdate()
 {
-    StartRoutine(StartOutro());
+    for (size_t i = m_currentAudioEvents.size(); i-- > 0;)
+        if (!Audio::IsEventActive(m_currentAudioEvents[i], Player().GetObject()))
+        {
+            m_currentAudioEvents.erase(m_currentAudioEvents.begin() + static_cast<ptrdiff_t>(i));
+            SetSubtitles({});
+        }
+    if (m_currentSubtitleDuration > 0.0f &&
+        m_cutsceneTimer - m_currentSubtitleStepStartTime > m_currentSubtitleDuration)
+    {
+        m_currentSubtitleDuration = -1.0f;
+        SetSubtitles({});
+    }
+    if (m_lookatTarget)
+        m_playerModels->Transform().SetRotation(
+            engine::Quaternion::LookRotation(m_lookatTarget->Transform().Position() - Player().Transform().Position()));
+    if (m_isPlaying && m_runSpeed > 0.0f)
+        GameContext::Instance()->PlayerAnimation->SetParameter(PlayerAnimation::PARAM_SPEED,
+                                                               Player().Speed() / m_runSpeed);
+    if (Utils::IsTimerRunning(m_cutsceneTimer))
+        m_cutsceneTimer += Time::Delta();
+    if (m_isPlaying && CutsceneScreen::IsContinuePressed() && m_currentCutscene &&
+        Display().IntroSkipButton()->ActiveInHierarchy())
+        SkipButtonOnClick();
 }
 
 void CutsceneManager::OnRunExit()
@@ -125,41 +177,175 @@ void CutsceneManager::OnRunExit()
     WorldManager::WorldManagerLoaded.Remove(this, &CutsceneManager::OnWorldManagerLoaded);
 }
 
-STAND_IN void CutsceneManager::PlayCutscene(CutsceneType type) // there is none to play, nor anything to undo after it
+void CutsceneManager::OnDestroy()
 {
+    m_props.Release();
+    CleanupResources();
+    const auto game = GameContext::Instance();
+    if (!game)
+        return;
+    if (game->PlayerMovement)
+        StopSounds();
+    if (game->CutsceneManager == this)
+        game->CutsceneManager = nullptr;
+}
+
+engine::Routine CutsceneManager::StartOutro()
+{
+    co_await WaitForOutroGoAhead.Process();
+    GameContext::Instance()->ZombieManager->RemoveAllZombies();
+    SetPlayerInControl(false);
+    m_runSpeed = Player().Speed();
+    Skipped = false;
+    StartRoutine(BlackBarsCoroutine(true));
+    StartRoutine(PlayCutscene(CutsceneType::Outro));
+    StartRoutine(LocalAvoidanceCoroutine());
+}
+
+// One cutscene
+
+engine::Routine CutsceneManager::PlayCutscene(CutsceneType type)
+{
+    m_props.Clear();
+    m_previousShadowDistance = Picture::Quality().shadowDistance;
+    m_previousCameraFarClip = GameContext::Instance()->PlayerCamera->Camera()->FarPlane();
+    CleanupResources();
+    m_type = type;
+    m_currentCutscene = LoadDefinition(type);
+    if (!m_currentCutscene)
+    {
+        OnCutsceneFinished(type);
+        co_return;
+    }
+    const CutsceneDefinition& cutscene = *m_currentCutscene;
+    OnCutsceneStarted(cutscene, type);
+    if (const auto& audio = GameContext::Instance()->InGameAudio)
+        m_cutsceneAudio = audio->AddCutsceneAudio(cutscene.Name(), cutscene.m_audioPrefab);
+    if (type == CutsceneType::Intro)
+    {
+        ToggleIntroState(true);
+        Restart(m_fadeCoroutine, FadeHUD(m_fadeInLength, 1.0f, 0.0f));
+        if (cutscene.m_prePlayStartAudio && Audio::TryPlaySoundEvent(StartSound, Player().GetObject()))
+            Audio::PauseSoundEvent(StartSound, true, Player().GetObject());
+    }
+    const auto& tracks = cutscene.m_cutsceneTracks;
+    if (!tracks.empty() && tracks.front().m_physicsTrack && !tracks.front().m_cutsceneSteps.empty())
+        Player().GetComponent<engine::CharacterCapsule>()->SetEnabled(
+            tracks.front().m_cutsceneSteps.front().m_physicsEnabled);
+    co_await engine::NextFrame();
+
+    if (cutscene.m_syncSettings.Enabled)
+        Restart(m_syncAudioCoroutine, CoUpdateAudioTime(cutscene.m_audioPrefab, cutscene.m_syncSettings));
+    std::vector<engine::RoutineHandle> running;
+    for (size_t i = 0; i < tracks.size(); ++i)
+        running.push_back(StartRoutine(PlayCutsceneTrack(&tracks[i], i, type)));
+    for (const engine::RoutineHandle& track : running)
+        co_await track;
     OnCutsceneFinished(type);
+    if (type == CutsceneType::Intro)
+        StartRoutine(BlackBarsCoroutine(false));
+    CleanupResources();
+}
+
+const CutsceneDefinition* CutsceneManager::LoadDefinition(CutsceneType type)
+{
+    const bool isIntro = type == CutsceneType::Intro;
+    const LevelDefinition& level = *GameContext::Instance()->WorldManager->m_levelDefinition;
+    const ResourcesObject& chosen = isIntro ? m_startCutsceneOverride : m_cutsceneOverride;
+    const ResourcesObject& own = isIntro ? level.m_startCutsceneContainer : level.m_endCutsceneContainer;
+    for (const std::string& path : {chosen.ResourcePath, own.ResourcePath})
+    {
+        if (path.empty())
+            continue;
+        m_loadedCutsceneResource = BundledObject::CreateFromPath<CutsceneResource>(
+            std::string(Constants::LevelCutscenesAssetBundle),
+            StringUtils::Format(Constants::ResourceAssetFilePath, path));
+        if (const CutsceneDefinition* definition = m_loadedCutsceneResource.Load(true))
+            return definition;
+    }
+    return nullptr;
+}
+
+void CutsceneManager::OnCutsceneStarted(const CutsceneDefinition& cutscene, CutsceneType type)
+{
+    const CutsceneTrack* lines = cutscene.GetSubtitleTrack();
+    if (lines && !lines->m_cutsceneSteps.empty() && lines->m_cutsceneSteps.front().m_subtitleStartTime >= 0.0f)
+        m_cutsceneTimer = 0.0f;
+    if (engine::ColourGrading* colours = EyeColours())
+    {
+        m_previousColourBlending = colours->VolumeBlending();
+        colours->SetVolumeBlending(cutscene.m_usesVodededavoBlending);
+    }
+    m_isPlaying = true;
+    StaticGameEventHub::InvokeCutsceneStarted(type);
 }
 
 void CutsceneManager::OnCutsceneFinished(CutsceneType type)
 {
     Display().IntroSkipButton()->SetActive(false); // or the run could be ended once more while it fades
     if (type == CutsceneType::Intro)
+        FinishIntro();
+    else
     {
-        m_isPlaying = false;
-        HandOverToPlayer();
-        StaticGameEventHub::InvokeIntroCutsceneFinished();
-        return;
+        Display().FadeAndExitGame(IsRunWon(), false);
+        StaticGameEventHub::InvokeOutroCutsceneFinished();
     }
-    const int result = GameContext::Instance()->PlayerProfile->GetValue(ProfileKeys::RunResult).ToInt32();
-    Display().FadeAndExitGame(result == RunOutcome::Won, false);
-    StaticGameEventHub::InvokeOutroCutsceneFinished();
+    m_cutsceneTimer = Utils::NoTimerRunning;
 }
 
-// The beginning
+void CutsceneManager::FinishIntro()
+{
+    if (m_currentCutscene)
+    {
+        m_props.HideAllBut(m_currentCutscene->m_propsToKeep);
+        if (engine::ColourGrading* colours = EyeColours())
+            colours->SetVolumeBlending(m_previousColourBlending);
+    }
+    m_isPlaying = false;
+    ToggleIntroState(false);
+    StaticGameEventHub::InvokeIntroCutsceneFinished();
+    for (const auto& [model, controller] : m_weaponAnimators)
+        if (auto* animator = model ? model->GetComponentInChildren<engine::Animator>() : nullptr)
+            animator->SetController(controller.get());
+    m_weaponAnimators.clear();
+    if (Picture::Quality().shadowDistance != m_previousShadowDistance)
+        UpdateShadowDistance(m_previousShadowDistance, m_shadowLerpBackTime);
+    const auto game = GameContext::Instance();
+    if (game->PlayerCamera->Camera()->FarPlane() != m_previousCameraFarClip)
+        UpdateCameraFarClip(m_previousCameraFarClip, m_cameraFarClipLerpBackTime);
+    SceneLightsOff(false);
+    Player().GetComponent<engine::CharacterCapsule>()->SetEnabled(true);
+    const auto& light = game->WorldManager->m_levelLightingDefinition;
+    SetColourGradingOverride(nullptr, light ? light->m_colourGradingBlend : 0.0f, 1.0f);
+    Lightning::Running = true;
+}
 
-void CutsceneManager::HandOverToPlayer()
+void CutsceneManager::ToggleIntroState(bool introBegins)
 {
     const auto game = GameContext::Instance();
     if (game->InGameAudio)
-        game->InGameAudio->PauseBreathing(false);
-    SetPlayerInControl(true);
-    HideCutsceneDisplay();
+        game->InGameAudio->PauseBreathing(introBegins);
+    m_runSpeed = Player().Speed();
+    SetPlayerInControl(!introBegins);
+    CutsceneScreen::ShowBars(introBegins);
     Display().SetGrenades(0.0f); // the weapon that comes to hand shows how many there are
+    if (introBegins)
+        return;
+
     PlayDelayedSound();
     Player().ResetSpeed();
+    StopAllRoutines(); // the caller's own goes on to its next wait
+    CleanupResources();
+    // What was only half done: nobody runs in the dark, or with their eyes on something far behind.
+    Display().BlackScreen()->SetEnabled(false);
+    m_lookatTarget = nullptr;
+    SetSubtitles({});
     game->PlayerAttack->EquipWeapon(Utils::SupressStartWeapons() ? PlayerAttack::UnarmedWeaponListIndex
                                                                  : PlayerAttack::PrimaryWeaponListIndex,
                                     true);
+    if (m_cameraMirror)
+        m_cameraMirror->SetLocatorTag(Constants::TagLocatorCameraAttach);
+    StopSounds();
 }
 
 void CutsceneManager::PlayDelayedSound() const
@@ -169,43 +355,41 @@ void CutsceneManager::PlayDelayedSound() const
         sounds->PlayInitialEquipSound();
 }
 
-// The end
-
-engine::Routine CutsceneManager::StartOutro()
+void CutsceneManager::SkipButtonOnClick()
 {
-    co_await WaitForOutroGoAhead.Process();
-    GameContext::Instance()->ZombieManager->RemoveAllZombies();
-    SetPlayerInControl(false);
-    StartRoutine(ShowBlackBars());
-    PlayCutscene(CutsceneType::Outro);
-    StartRoutine(AvoidProps());
+    if (!m_currentCutscene) // the button serves other cutscenes too
+        return;
+    Skipped = true;
+    Display().IntroSkipButton()->SetActive(false);
+    if (m_type == CutsceneType::Outro)
+    {
+        StopAllRoutines();
+        CleanupResources();
+        Display().FadeAndExitGame(IsRunWon(), true);
+        return;
+    }
+    m_playerModels->Transform().SetRotation(engine::Quaternion::Identity());
+    if (const SceneObject* start = engine::FindByTag("PlayerSpawnPos"))
+        Player().Transform().SetPosition(start->Transform().Position() + engine::Vector3(0.0f, 0.5f, 0.0f));
+    GameContext::Instance()->PlayerCamera->ResetFOV();
+    OnCutsceneFinished(CutsceneType::Intro);
 }
 
-engine::Routine CutsceneManager::ShowBlackBars()
+void CutsceneManager::CleanupResources()
 {
-    ListUtils::SetActive(Display().IntroCutsceneBlackBars(), true);
-    for (float remaining = m_blackBarScaleLength; Utils::IsTimerRunning(remaining); co_await engine::EndOfFrame())
-    {
-        const bool isOver = Utils::UpdateTimer(remaining, Time::UnscaledDelta());
-        const float height = isOver ? 1.0f : 1.0f - remaining / m_blackBarScaleLength;
-        for (const auto& bar : Display().IntroCutsceneBlackBars())
-            bar->Transform().SetLocalScale({1.0f, height, 1.0f});
-    }
+    m_currentCutscene = nullptr;
+    if (m_loadedCutsceneResource.IsLoaded())
+        m_loadedCutsceneResource.Unload();
+    m_loadedCutsceneResource = {};
+    const auto game = GameContext::Instance();
+    if (m_cutsceneAudio && game && game->InGameAudio)
+        game->InGameAudio->RemoveSFX(m_cutsceneAudio.get());
+    m_cutsceneAudio = nullptr;
 }
 
-engine::Routine CutsceneManager::AvoidProps()
+/// They stay listed until they are silent.
+void CutsceneManager::StopSounds()
 {
-    float steering = 0.0f;
-    float sideOfProp = 0.0f;
-    for (;; co_await engine::NextFrame())
-    {
-        const engine::Vector3 player = Player().Transform().Position();
-        const auto hit = engine::Physics::CastSphere(player, m_avoidSphereRadius, Transform().Forward(),
-                                                     m_avoidSphereCastZDistance, m_avoidanceLayerMask);
-        if (hit)
-            sideOfProp = PropOf(*hit->Object()).Transform().Position().x >= player.x ? 1.0f : -1.0f;
-        steering += (hit ? m_xMoveAmountAcceleration : -m_xMoveAmountDecceleration) * Time::Delta();
-        steering = std::clamp(steering, 0.0f, m_xMoveAmountMax);
-        Player().SetHorizontalInputOverride(-sideOfProp * steering);
-    }
+    for (const std::string& event : m_currentAudioEvents)
+        Audio::StopSoundEvent(event, Player().GetObject());
 }

@@ -1,12 +1,16 @@
 #include "presentation/RegisterTypes.h"
 
+#include "presentation/AttachedProp.h"
 #include "presentation/AudioManager.h"
 #include "presentation/AudioMiddlewareManager.h"
 #include "presentation/AudioTriggerer.h"
 #include "presentation/ButtonAudioTrigger.h"
+#include "presentation/CameraMirror.h"
 #include "presentation/CrateAudioManager.h"
 #include "presentation/CutsceneManager.h"
 #include "presentation/FootstepVolumeOverrides.h"
+#include "presentation/CutsceneStage.h"
+#include "presentation/GameEndCutsceneManager.h"
 #include "presentation/InGameAudio.h"
 #include "presentation/InGameAudioTrigger.h"
 #include "presentation/InGameAudioTriggerManager.h"
@@ -14,6 +18,7 @@
 #include "presentation/InGameDialogueManager.h"
 #include "presentation/InGameDialogueTrigger.h"
 #include "presentation/InMenuAudio.h"
+#include "presentation/IntroCutsceneManager.h"
 #include "presentation/OptimisedEventListComponent.h"
 #include "presentation/OptimisedEventManagerHack.h"
 #include "presentation/SoundEventPrefabMapping.h"
@@ -28,6 +33,8 @@ void RegisterPresentationTypes()
 {
     engine::TypeRegistry::Add<AtmosSoundManager>();
     engine::TypeRegistry::Add<AtmosSoundTrigger>();
+    engine::TypeRegistry::Add<AttachPlayerProp>();
+    engine::TypeRegistry::Add<AttachPropToCamera>();
     engine::TypeRegistry::Add<AudioManager>();
     engine::TypeRegistry::Add<AudioMiddlewareManager>();
     engine::TypeRegistry::Add<AudioPlayOnEnable>();
@@ -42,6 +49,12 @@ void RegisterPresentationTypes()
     engine::TypeRegistry::Add<EnvironmentAtmosOverride>();
     engine::TypeRegistry::Add<FootstepVolumeOverrides>();
     engine::TypeRegistry::Add<GenericMenuSFX>();
+    engine::TypeRegistry::Add<CameraMirror>();
+    engine::TypeRegistry::Add<CrateAudioManager>();
+    engine::TypeRegistry::Add<CutsceneManager>();
+    engine::TypeRegistry::Add<CutsceneStage>();
+    engine::TypeRegistry::Add<GameEndCutsceneEvents>();
+    engine::TypeRegistry::Add<GameEndCutsceneManager>();
     engine::TypeRegistry::Add<InGameAudio>();
     engine::TypeRegistry::Add<InGameAudioTrigger>();
     engine::TypeRegistry::Add<InGameAudioTriggerManager>();
@@ -52,6 +65,7 @@ void RegisterPresentationTypes()
     engine::TypeRegistry::Add<MenuAudioTrigger>();
     engine::TypeRegistry::Add<MovingAudioSource>();
     engine::TypeRegistry::Add<MovingAudioSourceSpawner>();
+    engine::TypeRegistry::Add<IntroCutsceneManager>();
     engine::TypeRegistry::Add<OptimisedEventListComponent>();
     engine::TypeRegistry::Add<OptimisedEventManagerHack>();
     engine::TypeRegistry::Add<SoundEventPrefabMapping>();

@@ -6,6 +6,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/assets/Folders.h"
 #include "engine/controls/Aim.h"
+#include "engine/controls/Selectable.h"
 #include "engine/controls/TextLabel.h"
 #include "engine/device/Device.h"
 #include "engine/input/InputEvents.h"
@@ -18,10 +19,12 @@
 #include "game/StoryRun.h"
 #include "game/WorldManager.h"
 #include "graphics/DeviceQualityManager.h"
+#include "presentation/CutsceneManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "text/SmartText.h"
 #include "ui/UIManager.h"
+#include "ui/hud/UIHUD.h"
 
 using engine::Aim;
 using engine::InputQueue;
@@ -184,6 +187,18 @@ void SteppedGame::EnterRun(const std::string& level, const std::function<void()>
 {
     AskForRun(level, prepare);
     WaitForLevel();
+    SkipCutscene();
+}
+
+void SteppedGame::SkipCutscene()
+{
+    WaitFor("the end of a cutscene", [] {
+        if (!GameContext::Instance()->CutsceneManager->IsPlayingCutscene())
+            return true;
+        if (const SceneObject* skip = GameContext::Instance()->HUD->IntroSkipButton(); skip->ActiveInHierarchy())
+            skip->GetComponent<engine::Button>()->Press();
+        return false;
+    });
 }
 
 void SteppedGame::LeaveRun()

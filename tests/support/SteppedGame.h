@@ -72,11 +72,13 @@ public:
     void StartMenus();
     /// Quits, and starts again with what was saved, and perhaps changed in between.
     void Restart(const std::function<void()>& inBetween = {});
-    /// Past the menus into any level, also one that the story does not have, until it is loaded. `prepare` may change
-    /// what the menus would have written into the profile.
+    /// Past the menus into any level, also one that the story does not have, until it is loaded and whatever is told
+    /// before it was skipped. `prepare` may change what the menus would have written into the profile.
     void EnterRun(const std::string& level, const std::function<void()>& prepare = {});
     /// Its first half, for what happens while a level loads.
     static void AskForRun(const std::string& level, const std::function<void()>& prepare = {});
+    /// As soon as it can be.
+    void SkipCutscene();
     /// Back to the menus, from a run or from its end.
     void LeaveRun();
 

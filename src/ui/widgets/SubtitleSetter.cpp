@@ -3,7 +3,7 @@
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "presentation/CutsceneManager.h"
-#include "text/Localisation.h"
+#include "text/LocaliseTextExtensions.h"
 #include "text/SmartText.h"
 
 void SubtitleSetter::Describe(engine::TypeBuilder<SubtitleSetter>& type)
@@ -16,5 +16,5 @@ void SubtitleSetter::SetSubtitles(std::string subtitleKey)
     const engine::Ref<SmartText> label = GameContext::Instance()->CutsceneManager->SubtitlesText();
     label->GetObject()->SetActive(!subtitleKey.empty());
     if (!subtitleKey.empty())
-        label->SetText(Localisation::Translate(subtitleKey));
+        LocaliseTextExtensions::SetText(label, subtitleKey);
 }

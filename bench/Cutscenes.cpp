@@ -1,0 +1,120 @@
+// Plays what is told before or after a run and saves a picture of every second of it.
+//
+//     bench_Cutscenes opening|ending1|ending2|ending3|LEVEL [folder [seconds between pictures [first second]]]
+//
+// For a level it shows its own opening and, without the run between them, its closing.
+#include "Stages.h"
+#include "base/Format.h"
+#include "engine/controls/Selectable.h"
+#include "engine/objects/Objects.h"
+#include "engine/picture/Picture.h"
+#include "engine/scenes/Scene.h"
+#include "game/GameContext.h"
+#include "game/GameModeManager.h"
+#include "player/PlayerMovement.h"
+#include "presentation/CutsceneManager.h"
+#include "presentation/GameEndCutsceneManager.h"
+#include "profile/ProfileKeys.h"
+#include "ui/hud/UIHUD.h"
+
+#include <cstdio>
+#include <cstdlib>
+#include <string>
+
+using namespace engine;
+
+namespace
+{
+
+/// What was not seen takes its pose only in the frame after it was first drawn.
+constexpr int FramesOfAPicture = 3;
+constexpr float LongestCutscene = 200.0f; // seconds
+
+class Film
+{
+public:
+    Film(SteppedGame& game, std::string folder, float secondsBetween, float firstSecond)
+        : m_game(game), m_folder(std::move(folder)),
+          m_framesBetween(std::max(FramesOfAPicture, static_cast<int>(std::lround(secondsBetween / PhoneFrame)))),
+          m_firstFrame(static_cast<int>(firstSecond / PhoneFrame))
+    {}
+
+    void Shoot(const std::string& name, const std::function<bool()>& goesOn)
+    {
+        const int longest = static_cast<int>(LongestCutscene / PhoneFrame);
+        int frame = 0;
+        for (; frame < longest && SteppedGame::World() && goesOn(); ++frame)
+        {
+            const int framesToPicture =
+                frame < m_firstFrame ? m_framesBetween : m_framesBetween - 1 - frame % m_framesBetween;
+            Picture::SetDrawing(framesToPicture < FramesOfAPicture);
+            m_game.Step();
+            if (framesToPicture == 0)
+                SteppedGame::SavePicture(
+                    base::Format("{0}/{1}-{2:000}.png", m_folder, name, frame / m_framesBetween + 1));
+        }
+        std::printf("%s: %.1f seconds\n", name.c_str(), static_cast<double>(static_cast<float>(frame) * PhoneFrame));
+    }
+
+private:
+    SteppedGame& m_game;
+    std::string m_folder;
+    int m_framesBetween;
+    int m_firstFrame;
+};
+
+bool IsPlaying()
+{
+    return GameContext::Instance()->CutsceneManager && GameContext::Instance()->CutsceneManager->IsPlayingCutscene();
+}
+
+void ShowEnding(SteppedGame& game, Film& film, int ending)
+{
+    game.EnterRun("Level08",
+                  [ending] { SteppedGame::Profile().SetValue(ProfileKeys::RunEndGameCutsceneNumToShow, ending); });
+    const Ref<GameEndCutsceneManager> scene = GameContext::Instance()->GameEndCutsceneManager;
+    SteppedGame::Profile().SetValue(ProfileKeys::RunResult, 0);
+    scene->StartCutscene();
+    int waited = 0;
+    film.Shoot("ending" + std::to_string(ending), [&] {
+        SceneObject* button = GameContext::Instance()->HUD->GameEndCutsceneShootButton();
+        constexpr int Hesitation = 60; // frames
+        if (button->ActiveInHierarchy() && ++waited == Hesitation)
+            button->GetComponent<Button>()->Press();
+        return scene && scene->CutscenePlaying() && !Scenes::Find("CreditsPopup");
+    });
+}
+
+void ShowLevel(SteppedGame& game, Film& film, const std::string& level)
+{
+    SteppedGame::AskForRun(level);
+    game.WaitForLevel();
+    film.Shoot(level + "-start", IsPlaying);
+    const auto& run = GameContext::Instance()->GameModeManager;
+    GameContext::Instance()->PlayerMovement->Transform().SetPosition(
+        {0.0f, 0.5f, static_cast<float>(run->GetRemainingRunDistance())});
+    game.Step(2);
+    film.Shoot(level + "-end", IsPlaying);
+}
+
+} // namespace
+
+int main(int count, char** arguments)
+{
+    SteppedGame game({.display = EngineSettings::Display::OffScreen, .frame = PhoneFrame});
+    game.StartMenus();
+    const std::string what = count > 1 ? arguments[1] : "opening";
+    Film film(game, count > 2 ? arguments[2] : ".", count > 3 ? std::strtof(arguments[3], nullptr) : 1.0f,
+              count > 4 ? std::strtof(arguments[4], nullptr) : 0.0f);
+    if (what.starts_with("ending"))
+        ShowEnding(game, film, std::atoi(what.c_str() + 6));
+    else if (what == "opening")
+    {
+        SteppedGame::AskForRun("Level01",
+                               [] { SteppedGame::Profile().SetValue(ProfileKeys::RunShowIntroCutscene, true); });
+        game.WaitForLevel();
+        film.Shoot(what, IsPlaying);
+    }
+    else
+        ShowLevel(game, film, what);
+}

@@ -1,0 +1,24 @@
+#include "presentation/CameraMirror.h"
+
+#include "engine/objects/Objects.h"
+#include "engine/picture/Camera.h"
+#include "engine/types/TypeBuilder.h"
+
+void CameraMirror::Describe(engine::TypeBuilder<CameraMirror>& type)
+{
+    type.Field("m_hands", &CameraMirror::m_hands)
+        .Field("m_locatorTag", &CameraMirror::m_locatorTag)
+        .Field("m_rotateBy180", &CameraMirror::m_rotateBy180);
+}
+
+void CameraMirror::OnLateUpdate()
+{
+    const engine::SceneObject* locator = engine::FindByTag(m_locatorTag);
+    if (m_hands)
+        m_hands->SetEnabled(!locator || locator->Parent() == GetObject()->Parent());
+    if (!locator)
+        return;
+    const engine::Quaternion halfTurn = engine::Quaternion::Euler(0.0f, 180.0f, 0.0f);
+    const engine::Quaternion rotation = locator->Transform().Rotation();
+    Transform().SetPositionAndRotation(locator->Transform().Position(), m_rotateBy180 ? rotation * halfTurn : rotation);
+}

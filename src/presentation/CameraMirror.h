@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/objects/Component.h"
+
+#include <string>
+
+namespace engine
+{
+class Camera;
+}
+
+/// Puts the player's eyes where the locator with its tag is, once everything has moved. Whoever takes the player out of
+/// their own head gives it the tag of another.
+class CameraMirror : public engine::Component
+{
+    ENGINE_TYPE(CameraMirror, engine::Component)
+
+public:
+    const std::string& LocatorTag() const { return m_locatorTag; }
+    void SetLocatorTag(std::string_view tag) { m_locatorTag = tag; }
+    bool RotateBy180() const { return m_rotateBy180; }
+    void SetRotateBy180(bool rotate) { m_rotateBy180 = rotate; }
+
+protected:
+    void OnLateUpdate() override;
+
+private:
+    engine::Ref<engine::Camera> m_hands; // sees what the player holds, and nothing once the eyes are elsewhere
+    std::string m_locatorTag = "LocatorCameraAttach";
+    bool m_rotateBy180 = true; // locators of people look back at them
+};

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/routines/Routine.h"
+
+#include <string_view>
+
+class PlayerMovement;
+class UIHUD;
+
+/// What all cutscenes do with the run's display.
+namespace CutsceneScreen
+{
+
+// Of the run; they are there as long as any cutscene.
+UIHUD& Display();
+PlayerMovement& Player();
+
+/// From 0, clear, to 1, black.
+void SetDarkness(float share);
+/// To the other darkness within a second; the duration may go on longer.
+engine::Routine FadeHUD(float duration, float startAlpha, float endAlpha);
+/// Evenly over the whole duration.
+engine::Routine Fade(float from, float to, float duration);
+
+void ShowBars(bool show);
+/// Of their full height, from 0 to 1.
+void SetBarHeight(float share);
+engine::Routine ResizeBars(float from, float to, float duration);
+
+/// A line in the player's language. Without a key there is none.
+void ShowLine(std::string_view key);
+
+/// Whether a key or a gamepad asks to go on, where the game itself does not listen to them.
+bool IsContinuePressed();
+
+} // namespace CutsceneScreen
