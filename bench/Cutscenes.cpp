@@ -68,13 +68,21 @@ bool IsPlaying()
     return GameContext::Instance()->CutsceneManager && GameContext::Instance()->CutsceneManager->IsPlayingCutscene();
 }
 
+void Arrive(SteppedGame& game)
+{
+    const float way = GameContext::Instance()->GameModeManager->GetRemainingRunDistance();
+    GameContext::Instance()->PlayerMovement->Transform().Translate({0.0f, 0.0f, way + 1.0f}, Transform::Space::World);
+    game.Step(2);
+}
+
 void ShowEnding(SteppedGame& game, Film& film, int ending)
 {
     game.EnterRun("Level08",
                   [ending] { SteppedGame::Profile().SetValue(ProfileKeys::RunEndGameCutsceneNumToShow, ending); });
     const Ref<GameEndCutsceneManager> scene = GameContext::Instance()->GameEndCutsceneManager;
-    SteppedGame::Profile().SetValue(ProfileKeys::RunResult, 0);
-    scene->StartCutscene();
+    Arrive(game);
+    if (!game.StepUntil([&scene] { return scene->CutscenePlaying(); }))
+        return;
     int waited = 0;
     film.Shoot("ending" + std::to_string(ending), [&] {
         SceneObject* button = GameContext::Instance()->HUD->GameEndCutsceneShootButton();
@@ -90,10 +98,7 @@ void ShowLevel(SteppedGame& game, Film& film, const std::string& level)
     SteppedGame::AskForRun(level);
     game.WaitForLevel();
     film.Shoot(level + "-start", IsPlaying);
-    const auto& run = GameContext::Instance()->GameModeManager;
-    GameContext::Instance()->PlayerMovement->Transform().SetPosition(
-        {0.0f, 0.5f, static_cast<float>(run->GetRemainingRunDistance())});
-    game.Step(2);
+    Arrive(game);
     film.Shoot(level + "-end", IsPlaying);
 }
 

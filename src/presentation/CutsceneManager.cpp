@@ -174,6 +174,7 @@ void CutsceneManager::OnUpdate()
 void CutsceneManager::OnRunExit()
 {
     m_isPlaying = false;
+    StopAllRoutines();
     WorldManager::WorldManagerLoaded.Remove(this, &CutsceneManager::OnWorldManagerLoaded);
 }
 
@@ -224,6 +225,7 @@ engine::Routine CutsceneManager::PlayCutscene(CutsceneType type)
     if (type == CutsceneType::Intro)
     {
         ToggleIntroState(true);
+        GameContext::Instance()->ZombieManager->PauseZombies(true); // or they would be there before the controls are
         Restart(m_fadeCoroutine, FadeHUD(m_fadeInLength, 1.0f, 0.0f));
         if (cutscene.m_prePlayStartAudio && Audio::TryPlaySoundEvent(StartSound, Player().GetObject()))
             Audio::PauseSoundEvent(StartSound, true, Player().GetObject());
@@ -298,6 +300,8 @@ void CutsceneManager::FinishIntro()
     if (m_currentCutscene)
     {
         m_props.HideAllBut(m_currentCutscene->m_propsToKeep);
+        GameContext::Instance()->ZombieManager->PauseZombies(false);
+        GameContext::Instance()->PlayerCamera->ResetFOV();
         if (engine::ColourGrading* colours = EyeColours())
             colours->SetVolumeBlending(m_previousColourBlending);
     }
@@ -371,7 +375,6 @@ void CutsceneManager::SkipButtonOnClick()
     m_playerModels->Transform().SetRotation(engine::Quaternion::Identity());
     if (const SceneObject* start = engine::FindByTag("PlayerSpawnPos"))
         Player().Transform().SetPosition(start->Transform().Position() + engine::Vector3(0.0f, 0.5f, 0.0f));
-    GameContext::Instance()->PlayerCamera->ResetFOV();
     OnCutsceneFinished(CutsceneType::Intro);
 }
 

@@ -65,17 +65,6 @@ public:
     void OnRunOver();
     void OnRunIntensityEndSequence() { ChangeRunMusic(RunIntensity::End); }
 
-    // Cutscenes
-    STAND_IN void AddIntroCutsceneSFX() {}
-    STAND_IN void AddGameEndCutsceneSFX(int) {}
-    STAND_IN SceneObject* AddCutsceneAudio(std::string_view, const std::string&) { return nullptr; }
-    STAND_IN void RemoveSFX(SceneObject*) {}
-    STAND_IN void MuteSfx() {}
-    STAND_IN void OnIntroCutSceneStarted() {}
-    STAND_IN void OnIntroCutsceneRunStarted() {}
-    STAND_IN void PlayIntroCutsceneAudio(std::string_view) {}
-    STAND_IN void StopIntroCutsceneAudio() {}
-
 protected:
     void OnCreate() override;
     void OnStart() override;

@@ -7,6 +7,7 @@
 #include "presentation/ButtonAudioTrigger.h"
 #include "presentation/CameraMirror.h"
 #include "presentation/CrateAudioManager.h"
+#include "presentation/CutsceneLight.h"
 #include "presentation/CutsceneManager.h"
 #include "presentation/FootstepVolumeOverrides.h"
 #include "presentation/CutsceneStage.h"
@@ -45,12 +46,14 @@ void RegisterPresentationTypes()
     engine::TypeRegistry::Add<ButtonAudioTrigger>();
     engine::TypeRegistry::Add<CompanionAudioTriggerer>();
     engine::TypeRegistry::Add<CrateAudioManager>();
+    engine::TypeRegistry::Add<CutsceneLight>();
     engine::TypeRegistry::Add<CutsceneManager>();
     engine::TypeRegistry::Add<EnvironmentAtmosOverride>();
     engine::TypeRegistry::Add<FootstepVolumeOverrides>();
     engine::TypeRegistry::Add<GenericMenuSFX>();
     engine::TypeRegistry::Add<CameraMirror>();
     engine::TypeRegistry::Add<CrateAudioManager>();
+    engine::TypeRegistry::Add<CutsceneLight>();
     engine::TypeRegistry::Add<CutsceneManager>();
     engine::TypeRegistry::Add<CutsceneStage>();
     engine::TypeRegistry::Add<GameEndCutsceneEvents>();

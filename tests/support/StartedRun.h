@@ -11,6 +11,8 @@
 class StartedRunTest : public StartedGameTest
 {
 protected:
+    using StartedGameTest::StartedGameTest;
+
     /// Keeps the player at the start, far from all zombies, until they have the controls.
     void StandStill()
     {

@@ -1,0 +1,304 @@
+#include "content/bundles/AssetBundleManager.h"
+#include "content/cutscenes/CutsceneDefinition.h"
+#include "engine/controls/Images.h"
+#include "engine/controls/Selectable.h"
+#include "engine/objects/Objects.h"
+#include "engine/picture/Camera.h"
+#include "engine/scenes/Scene.h"
+#include "engine/time/Time.h"
+#include "game/GameModeManager.h"
+#include "game/StaticGameEventHub.h"
+#include "player/PlayerAttack.h"
+#include "presentation/CameraMirror.h"
+#include "presentation/CutsceneManager.h"
+#include "presentation/GameEndCutsceneManager.h"
+#include "presentation/IntroCutsceneManager.h"
+#include "support/StartedRun.h"
+#include "text/Localisation.h"
+#include "text/SmartText.h"
+#include "ui/hud/UIHUD.h"
+#include "zombies/ZombieManager.h"
+
+#include <gmock/gmock.h>
+
+using engine::SceneObject;
+using testing::IsEmpty;
+
+namespace
+{
+
+constexpr float Frame = 0.05f; // seconds
+
+int Frames(float seconds)
+{
+    return static_cast<int>(seconds / Frame);
+}
+
+class CutsceneTest : public StartedRunTest
+{
+protected:
+    CutsceneTest() : StartedRunTest({.frame = Frame})
+    {
+        StartMenus();
+        m_runOver = UIHUD::OnRunOver.Add([this](bool won) { m_ends += won ? "won " : "lost "; });
+    }
+    void TearDown() override { EXPECT_THAT(m_errors, IsEmpty()); }
+
+    static CutsceneManager& Cutscenes() { return *GameContext::Instance()->CutsceneManager; }
+    static UIHUD& Display() { return *GameContext::Instance()->HUD; }
+    static PlayerMovement& Player() { return *GameContext::Instance()->PlayerMovement; }
+    static bool CanSkip() { return Display().IntroSkipButton()->ActiveInHierarchy(); }
+    static ResourcesObject Named(const std::string& cutscene)
+    {
+        ResourcesObject resource;
+        resource.ResourcePath = "Cutscenes/" + cutscene;
+        return resource;
+    }
+
+    /// Where the run has brought the player to its end.
+    void Arrive(const std::string& closing = {})
+    {
+        if (!closing.empty())
+            Cutscenes().SetCutsceneOverride(Named(closing));
+        const float way = GameContext::Instance()->GameModeManager->GetRemainingRunDistance();
+        Player().Transform().Translate({0.0f, 0.0f, way + 1.0f}, engine::Transform::Space::World);
+        Step(2);
+    }
+
+    static void ExpectPlayerInControl()
+    {
+        const auto game = GameContext::Instance();
+        EXPECT_FALSE(Cutscenes().IsPlayingCutscene());
+        EXPECT_TRUE(Player().Enabled() && Player().HorizontalMovementEnabled() && !Player().DisableFlatWallDeath());
+        EXPECT_TRUE(game->PlayerAttack->PrimaryWeaponIsEquipped());
+        EXPECT_FLOAT_EQ(engine::Camera::Main()->FieldOfView(), 50.0f);
+        EXPECT_EQ(engine::FindComponent<CameraMirror>()->LocatorTag(), "LocatorCameraAttach");
+        EXPECT_TRUE(engine::FindComponent<CameraMirror>()->RotateBy180());
+        EXPECT_FLOAT_EQ(engine::Time::Scale(), 1.0f);
+        EXPECT_TRUE(Display().UINode()->ActiveSelf());
+        EXPECT_FALSE(Display().BlackScreen()->Enabled());
+        EXPECT_FALSE(Display().SubtitlesText()->GetObject()->ActiveSelf());
+        EXPECT_FALSE(CanSkip());
+    }
+
+    std::string m_ends;
+
+private:
+    engine::Subscription m_runOver;
+};
+
+TEST(CutsceneDefinitionTest, KnowsWhatTheArmsOfEachCharacterCanDo)
+{
+    using Who = CutsceneCharacter;
+    const std::tuple<Who, int, std::string> triggers[] = {
+        {Who::Zoroz, 17, "Point"},   {Who::Hector, 8, "PhotoLook"},
+        {Who::Garcia, 8, "MapLook"}, {Who::KathyInfection2, 8, "MapLook"},
+        {Who::Mason, 16, "Stop"},    {Who::Rookie, 99, "99"},
+    };
+    for (const auto& [who, value, trigger] : triggers)
+        EXPECT_EQ(CutsceneDefinition::GetAnimTriggerValue(who, value), engine::NameHash(trigger)) << trigger;
+}
+
+/// All of them, one after the other: whatever one names has to be there, or it would be in the log.
+TEST_F(CutsceneTest, EveryOneOfAStagePlaysToItsEndAndHandsOver)
+{
+    EnterRun("Level02");
+    const auto cutscenes = AssetBundleManager::Instance()->LoadAllAsset<CutsceneDefinition>("level_cutscenes");
+    ASSERT_GE(cutscenes.size(), 40u);
+    std::vector<std::string> names;
+    for (const CutsceneDefinition* cutscene : cutscenes)
+    {
+        names.push_back(cutscene->Name());
+        for (const CutsceneTrack& track : cutscene->m_cutsceneTracks)
+            for (const CutsceneStep& step : track.m_cutsceneSteps)
+                if (!step.m_subtitle.empty())
+                    EXPECT_NE(Localisation::Translate(step.m_subtitle), step.m_subtitle);
+    }
+    float way = 0.0f;
+    for (const std::string& name : names)
+    {
+        SCOPED_TRACE(name);
+        GameContext::Instance()->ZombieManager->RemoveAllZombies();
+        Cutscenes().SetStartCutsceneOverride(Named(name));
+        WorldManager::WorldManagerLoaded.Raise();
+        Step();
+        EXPECT_TRUE(Cutscenes().IsPlayingCutscene());
+        ASSERT_TRUE(StepUntil([] { return !Cutscenes().IsPlayingCutscene(); }));
+        // After a closing the player stands, and each begins where the last one did: in a run that happens at walls.
+        way += 10.0f;
+        Player().Transform().Translate({0.0f, 0.0f, way}, engine::Transform::Space::World);
+        Step();
+        ExpectPlayerInControl();
+        ASSERT_EQ(m_ends, "");
+        ASSERT_THAT(m_errors, IsEmpty());
+    }
+}
+
+TEST_F(CutsceneTest, AnOpeningCanBeSkippedAtAnyMoment)
+{
+    EnterRun("Level02");
+    for (const float moment : {0.0f, 4.0f, 9.0f})
+    {
+        SCOPED_TRACE(moment);
+        Cutscenes().SetStartCutsceneOverride(Named("Cutscene_CH02_S01_Start"));
+        WorldManager::WorldManagerLoaded.Raise();
+        Step(2 + Frames(moment));
+        ASSERT_TRUE(CanSkip());
+        EXPECT_FALSE(Player().HorizontalMovementEnabled());
+        Click("HUD/IntroSkip");
+        ExpectPlayerInControl();
+        EXPECT_LT(Player().Transform().Position().z, 2.0f); // back at the start
+    }
+    EXPECT_TRUE(CutsceneManager::Skipped);
+}
+
+TEST_F(CutsceneTest, NeitherThePauseKeyNorALossOfFocusDisturbsIt)
+{
+    EnterRun("Level02");
+    Cutscenes().SetStartCutsceneOverride(Named("Cutscene_CH02_S01_Start"));
+    WorldManager::WorldManagerLoaded.Raise();
+    Step(Frames(2));
+    Hit({engine::Key::Escape});
+    m_engine->SetFocus(false);
+    Step(5);
+    m_engine->SetFocus(true);
+    EXPECT_FALSE(Display().IsPaused());
+    EXPECT_TRUE(Cutscenes().IsPlayingCutscene());
+    ASSERT_TRUE(StepUntil([] { return !Cutscenes().IsPlayingCutscene(); }));
+    Step();
+    ExpectPlayerInControl();
+}
+
+TEST_F(CutsceneTest, AClosingLeavesTheRunOnce)
+{
+    for (const float skipAfter : {-1.0f, 0.2f, 4.0f, 12.0f})
+    {
+        SCOPED_TRACE(skipAfter);
+        m_ends.clear();
+        EnterRun("Level02");
+        Arrive("Cutscene_CH02_S03_End");
+        EXPECT_TRUE(Cutscenes().IsPlayingCutscene());
+        EXPECT_FALSE(Display().UINode()->ActiveSelf());
+        if (skipAfter >= 0.0f)
+        {
+            Step(Frames(skipAfter));
+            Click("HUD/IntroSkip");
+        }
+        // A press while it fades must not end the run once more.
+        ASSERT_TRUE(StepUntil([this] { return !m_ends.empty(); }));
+        if (World())
+            Cutscenes().SkipButtonOnClick();
+        ASSERT_TRUE(StepUntil([] { return !World() && !UI().IsChangingPhase(); }));
+        EXPECT_EQ(m_ends, "won ");
+        EXPECT_FLOAT_EQ(engine::Time::Scale(), 1.0f);
+        LeaveRun();
+    }
+}
+
+class OpeningTest : public CutsceneTest
+{
+protected:
+    void Begin()
+    {
+        AskForRun("Level01", [] { Profile().SetValue(ProfileKeys::RunShowIntroCutscene, true); });
+        WaitForLevel();
+        m_ride = engine::FindComponent<IntroCutsceneManager>();
+        ASSERT_TRUE(m_ride);
+        m_ride->OnCutsceneShot01Started.Add(m_ride.get(), [this] { m_told += "ride "; });
+        m_ride->OnCutsceneShot02Started.Add(m_ride.get(), [this] { m_told += "ditch "; });
+        m_ride->OnCutsceneEnded.Add(m_ride.get(), [this] { m_told += "end "; });
+        StaticGameEventHub::OnIntroCutsceneFinished.Add(m_ride.get(), [this] { m_told += "run "; });
+    }
+
+    engine::Ref<IntroCutsceneManager> m_ride;
+    std::string m_told;
+};
+
+TEST_F(OpeningTest, LeadsFromTheLorryIntoTheRun)
+{
+    Begin();
+    EXPECT_TRUE(Cutscenes().IsPlayingCutscene());
+    EXPECT_FALSE(Player().Enabled());
+    ASSERT_TRUE(StepUntil([] { return !Cutscenes().IsPlayingCutscene(); }));
+    Step(2);
+    EXPECT_EQ(m_told, "ride ditch end run ");
+    ExpectPlayerInControl();
+}
+
+TEST_F(OpeningTest, CanBeSkippedInEachShot)
+{
+    const std::pair<float, std::string> moments[] = {
+        {1.0f, "run end "}, {20.0f, "ride run end "}, {60.0f, "ride ditch run end "}};
+    for (const auto& [moment, told] : moments)
+    {
+        SCOPED_TRACE(told);
+        m_told.clear();
+        Begin();
+        ASSERT_TRUE(StepUntil([] { return CanSkip(); }));
+        Step(Frames(moment));
+        Click("HUD/IntroSkip");
+        EXPECT_EQ(m_told, told);
+        ExpectPlayerInControl();
+        EXPECT_LT(Player().Transform().Position().z, 2.0f);
+        LeaveRun();
+    }
+}
+
+class EndingTest : public CutsceneTest
+{
+protected:
+    void WinWithEnding(int ending)
+    {
+        m_ends.clear();
+        EnterRun("Level24", [ending] { Profile().SetValue(ProfileKeys::RunEndGameCutsceneNumToShow, ending); });
+        m_scene = GameContext::Instance()->GameEndCutsceneManager;
+        ASSERT_TRUE(m_scene);
+        Arrive();
+        if (Cutscenes().IsPlayingCutscene())
+            SkipCutscene();
+        ASSERT_TRUE(StepUntil([this] { return m_scene->CutscenePlaying(); }));
+    }
+    void ExpectBackInTheMenus()
+    {
+        ASSERT_TRUE(StepUntil([] { return !World() && !UI().IsChangingPhase(); }));
+        EXPECT_EQ(m_ends, "won ");
+        EXPECT_FLOAT_EQ(engine::Time::Scale(), 1.0f);
+        LeaveRun();
+    }
+
+    engine::Ref<GameEndCutsceneManager> m_scene;
+};
+
+TEST_F(EndingTest, EachWaitsForOneShotAndEndsWithTheCredits)
+{
+    for (int ending = 1; ending <= 3; ++ending)
+    {
+        SCOPED_TRACE(ending);
+        WinWithEnding(ending);
+        EXPECT_FALSE(CanSkip()) << "the first time";
+        EXPECT_EQ(Profile().GetValue(ProfileKeys::ShowMoreEndingsPopup).ToBoolean(), ending != 3);
+        const SceneObject* shoot = Display().GameEndCutsceneShootButton();
+        ASSERT_TRUE(StepUntil([shoot] { return shoot->ActiveInHierarchy(); }));
+        EXPECT_FLOAT_EQ(engine::Time::Scale(), 0.5f);
+        Click("HUD/GameEndShoot");
+        EXPECT_FLOAT_EQ(engine::Time::Scale(), 1.0f);
+        ASSERT_TRUE(StepUntil([] { return engine::Scenes::Find("CreditsPopup") != nullptr; }));
+        Click("CreditsPopup/Content/Close");
+        ExpectBackInTheMenus();
+    }
+}
+
+TEST_F(EndingTest, CanBeSkippedOnceItWasSeen)
+{
+    Profile().SetValue(ProfileKeys::HasSeenEndGameCutscene(2), true);
+    for (const float moment : {0.5f, 18.0f})
+    {
+        SCOPED_TRACE(moment);
+        WinWithEnding(2);
+        Step(Frames(moment));
+        Click("HUD/IntroSkip");
+        ExpectBackInTheMenus();
+    }
+}
+
+} // namespace
