@@ -110,13 +110,12 @@ bool Localisation::Load(std::string_view baseLanguage)
     const engine::AssetBundle* resources = engine::AssetBundle::Find(engine::AssetBundle::BuiltIn);
     if (!resources || !resources->Contains(path)) // a language without texts is nothing to worry about
         return false;
-    auto* data = engine::Resources::Load<StringTableData>(path);
+    const auto* data = engine::Resources::Load<StringTableData>(path);
     if (!data)
         return false;
     if (!m_stringTable)
         m_stringTable.emplace(data->Strings.size());
     PopulateStringDictionary(*data, *m_stringTable, baseLanguage);
-    engine::Assets::Unload(data);
     m_stringTableLoaded = true;
     return true;
 }
