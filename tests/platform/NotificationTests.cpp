@@ -76,6 +76,29 @@ TEST_F(RemindersTest, ArePlannedWhenThePlayerLeavesAndForgottenWhenTheyAreBack)
     engine.SetPaused(false);
 }
 
+TEST_F(RemindersTest, ReachOnlyPlayersWhoAreAwayForLong)
+{
+    engine::Engine& engine = engine::Engine::Instance();
+    base::DateTime now(2027, 1, 4, 12, 0, 0, 0, base::DateTimeKind::Utc);
+    const auto shownWhileAway = [&](double hours) {
+        engine::Time::SetUtcNow(now);
+        engine.SetPaused(true);
+        now = now.AddHours(hours);
+        engine::Time::SetUtcNow(now);
+        std::vector<std::string> shown;
+        for (const auto& [id, notification] : m_planned)
+            if (notification.ScheduledTime <= engine::Time::Now())
+                shown.push_back(notification.Title);
+        engine.SetPaused(false);
+        return shown;
+    };
+    const std::string parts = "Ready to build", lamps = "The lamps still burn", dog = "The dog sits at the gate";
+    EXPECT_THAT(shownWhileAway(1), ElementsAre(parts));
+    EXPECT_THAT(shownWhileAway(71), ElementsAre(parts)) << "counted anew each time";
+    EXPECT_THAT(shownWhileAway(73), ElementsAre(parts, lamps));
+    EXPECT_THAT(shownWhileAway(24 * 7), ElementsAre(parts, lamps, dog));
+}
+
 TEST_F(RemindersTest, OfOneStackTheLaterGivesWayToTheMoreImportant)
 {
     auto database = std::make_unique<NotificationDatabase>();
