@@ -40,8 +40,9 @@ public:
             steer = std::abs(me.x) > RoadWidth / 2 ? -me.x : 0.0f;
         if (ahead >= Reach)
             steer = Detour(me).value_or(steer);
-        if (!IsFree(me, 0.0f))
-            steer = WayAround(me);
+        m_around = IsFree(me, 0.0f) ? 0.0f : WayAround(me);
+        if (m_around != 0.0f)
+            steer = m_around;
         m_keys.Hold(engine::Key::A, steer < 0.0f);
         m_keys.Hold(engine::Key::D, steer > 0.0f);
     }
@@ -91,15 +92,17 @@ private:
         return !engine::Physics::CastSphere(chest, 0.5f, engine::Vector3::Forward(), SightOfThings,
                                             1u << Constants::LayerProp);
     }
-    /// To the side where the nearest gap is.
-    static float WayAround(const engine::Vector3& me)
+    /// To the side where the nearest gap is; of two alike, the one already chosen, or else towards the middle.
+    float WayAround(const engine::Vector3& me) const
     {
+        const bool isLeftFirst = m_around != 0.0f ? m_around < 0.0f : me.x > 0.0f;
         for (float aside = 1.0f; aside < 8.0f; aside += 1.0f)
-            for (const float side : {me.x > 0.0f ? -aside : aside, me.x > 0.0f ? aside : -aside})
+            for (const float side : {isLeftFirst ? -aside : aside, isLeftFirst ? aside : -aside})
                 if (IsFree(me, side))
                     return side;
         return 0.0f;
     }
 
     int m_frame = 0;
+    float m_around = 0.0f; // what lies in the way: metres aside; 0: nothing
 };
