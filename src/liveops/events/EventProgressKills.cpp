@@ -23,11 +23,16 @@
 namespace
 {
 
+/// Multipliers come from the web.
+int ToWhole(float number)
+{
+    constexpr float Most = 1e9f;
+    return std::isnan(number) ? 0 : static_cast<int>(std::clamp(number, -Most, Most));
+}
+
 int Multiply(float multiplier, int points)
 {
-    constexpr float MostPoints = 1e9f; // multipliers come from the web
-    const float product = std::ceil(multiplier * static_cast<float>(points));
-    return std::isnan(product) ? 0 : static_cast<int>(std::clamp(product, -MostPoints, MostPoints));
+    return ToWhole(std::ceil(multiplier * static_cast<float>(points)));
 }
 
 void Score(std::string_view pointsKey, std::string_view killsKey, int points)
@@ -209,7 +214,7 @@ std::map<int, int> EventProgress::GetWeaponMultiplierDictionary(std::span<const 
 {
     std::map<int, int> multipliers;
     for (const WeaponDefinition* weapon : weapons)
-        multipliers[weapon->m_weaponIndex] = static_cast<int>(GetMultiplierForWeapon(*weapon).multiplier);
+        multipliers[weapon->m_weaponIndex] = ToWhole(GetMultiplierForWeapon(*weapon).multiplier);
     return multipliers;
 }
 

@@ -31,10 +31,13 @@ int StartingPowerOf(const EquipWeaponItemUI& item)
     return item.WeaponDefinition()->m_weaponPowerLevelOffset;
 }
 
-int MultiplierOf(const EquipWeaponItemUI& item)
+auto MultiplierIn(const Utils::EquipmentList& items)
 {
-    return static_cast<int>(
-        Loadout::Events().EventProgress().GetMultiplierForWeapon(*item.WeaponDefinition()).multiplier);
+    std::vector<const WeaponDefinition*> weapons;
+    for (const auto& item : items)
+        weapons.push_back(item->WeaponDefinition());
+    return [multipliers = Loadout::Events().EventProgress().GetWeaponMultiplierDictionary(weapons)](
+               const EquipWeaponItemUI& item) { return multipliers.at(item.WeaponDefinition()->m_weaponIndex); };
 }
 
 /// Stable, so that a lent weapon and the player's own don't change places with every tap.
@@ -85,11 +88,11 @@ void Utils::SortEquipmentByClass(EquipmentList& items, const UIOrdering& orderin
 void Utils::SortEquipmentByEventMultiplierThenStartingPower(EquipmentList& items)
 {
     if (CanSortByMultiplier())
-        SortHighestFirst(items, MultiplierOf, StartingPowerOf, LevelOf);
+        SortHighestFirst(items, MultiplierIn(items), StartingPowerOf, LevelOf);
 }
 
 void Utils::SortEquipmentByEventMultiplierThenCurrentPower(EquipmentList& items)
 {
     if (CanSortByMultiplier())
-        SortHighestFirst(items, MultiplierOf, LevelOf);
+        SortHighestFirst(items, MultiplierIn(items), LevelOf);
 }
