@@ -96,7 +96,7 @@ void ShowEnding(SteppedGame& game, Film& film, int ending)
 void ShowLevel(SteppedGame& game, Film& film, const std::string& level)
 {
     SteppedGame::AskForRun(level);
-    game.WaitForLevel();
+    game.WaitForOpening();
     film.Shoot(level + "-start", IsPlaying);
     Arrive(game);
     film.Shoot(level + "-end", IsPlaying);
@@ -117,7 +117,7 @@ int main(int count, char** arguments)
     {
         SteppedGame::AskForRun("Level01",
                                [] { SteppedGame::Profile().SetValue(ProfileKeys::RunShowIntroCutscene, true); });
-        game.WaitForLevel();
+        game.WaitForOpening();
         film.Shoot(what, IsPlaying);
     }
     else

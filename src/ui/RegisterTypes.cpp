@@ -43,6 +43,7 @@
 #include "ui/hud/IntroFade.h"
 #include "ui/hud/LifesaverUIIcons.h"
 #include "ui/hud/OutOfAmmoFeedback.h"
+#include "ui/hud/ReticleManager.h"
 #include "ui/hud/RetryPopup.h"
 #include "ui/hud/RunCursor.h"
 #include "ui/hud/SquadAbilityHUDButtons.h"
@@ -69,11 +70,14 @@
 #include "ui/widgets/ClickTrigger.h"
 #include "ui/widgets/CurrencyTrailEvent.h"
 #include "ui/widgets/HoldButton.h"
+#include "ui/widgets/HoldableButton.h"
 #include "ui/widgets/JoinDiscussionTrigger.h"
 #include "ui/widgets/LabelledObjectEnabler.h"
 #include "ui/widgets/LoadingBarInstance.h"
 #include "ui/widgets/LongPressTrigger.h"
+#include "ui/widgets/RapidClickActivator.h"
 #include "ui/widgets/ScrollDots.h"
+#include "ui/widgets/SendScreenShake.h"
 #include "ui/widgets/SubtitleSetter.h"
 #include "ui/widgets/SwipeRegisterComponent.h"
 #include "ui/widgets/TabButton.h"
@@ -134,6 +138,7 @@ void RegisterUITypes()
     engine::TypeRegistry::Add<GrenadeUIIcons>();
     engine::TypeRegistry::Add<HUDAbilityButton>();
     engine::TypeRegistry::Add<HideLoadingScreenBehaviour>();
+    engine::TypeRegistry::Add<HoldableButton>();
     engine::TypeRegistry::Add<HoldButton>();
     engine::TypeRegistry::Add<HubToggleBehaviour>();
     engine::TypeRegistry::Add<HudOverrideEnabler>();
@@ -161,9 +166,11 @@ void RegisterUITypes()
     engine::TypeRegistry::Add<PointerEventTrigger>();
     engine::TypeRegistry::Add<PopupGeneralMessage>();
     engine::TypeRegistry::Add<PopupMessageWithOptions>();
+    engine::TypeRegistry::Add<RapidClickActivator>();
     engine::TypeRegistry::Add<RectTransformDataExtractor>();
     engine::TypeRegistry::Add<RectTransformListData>();
     engine::TypeRegistry::Add<ResetTriggersOnEnterAnimatorBehaviour>();
+    engine::TypeRegistry::Add<ReticleManager>();
     engine::TypeRegistry::Add<RetryPopup>();
     engine::TypeRegistry::Add<RunCursor>();
     engine::TypeRegistry::Add<SafeAreaAnchorAdapter>();
@@ -172,6 +179,7 @@ void RegisterUITypes()
     engine::TypeRegistry::Add<ScrollDot>();
     engine::TypeRegistry::Add<ScrollDots>();
     engine::TypeRegistry::Add<ScrollingTexture>();
+    engine::TypeRegistry::Add<SendScreenShake>();
     engine::TypeRegistry::Add<SimpleGridLayout>();
     engine::TypeRegistry::Add<SkewSprite>();
     engine::TypeRegistry::Add<SpriteUVToShader>();

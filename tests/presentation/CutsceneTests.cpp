@@ -201,7 +201,7 @@ protected:
     void Begin()
     {
         AskForRun("Level01", [] { Profile().SetValue(ProfileKeys::RunShowIntroCutscene, true); });
-        WaitForLevel();
+        WaitForOpening();
         m_ride = engine::FindComponent<IntroCutsceneManager>();
         ASSERT_TRUE(m_ride);
         m_ride->OnCutsceneShot01Started.Add(m_ride.get(), [this] { m_told += "ride "; });
@@ -254,8 +254,6 @@ protected:
         m_scene = GameContext::Instance()->GameEndCutsceneManager;
         ASSERT_TRUE(m_scene);
         Arrive();
-        if (Cutscenes().IsPlayingCutscene())
-            SkipCutscene();
         ASSERT_TRUE(StepUntil([this] { return m_scene->CutscenePlaying(); }));
     }
     void ExpectBackInTheMenus()

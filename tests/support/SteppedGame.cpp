@@ -6,7 +6,6 @@
 #include "engine/assets/Assets.h"
 #include "engine/assets/Folders.h"
 #include "engine/controls/Aim.h"
-#include "engine/controls/Selectable.h"
 #include "engine/controls/TextLabel.h"
 #include "engine/device/Device.h"
 #include "engine/input/InputEvents.h"
@@ -19,12 +18,10 @@
 #include "game/StoryRun.h"
 #include "game/WorldManager.h"
 #include "graphics/DeviceQualityManager.h"
-#include "presentation/CutsceneManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "text/SmartText.h"
 #include "ui/UIManager.h"
-#include "ui/hud/UIHUD.h"
 
 using engine::Aim;
 using engine::InputQueue;
@@ -146,9 +143,21 @@ void SteppedGame::WaitForScreen(std::string_view name)
     WaitFor(std::string(name), [name] { return TopScreen() == name && !UI().IsChangingPhase(); });
 }
 
-void SteppedGame::WaitForLevel()
+void SteppedGame::WaitForOpening()
 {
     WaitFor("the level", [] { return World() && World()->m_loaded; });
+}
+
+void SteppedGame::WaitForLevel()
+{
+    WaitFor("the level", [] {
+        if (World() && World()->m_levelDefinition)
+        {
+            World()->m_levelDefinition->m_startCutsceneContainer = {};
+            World()->m_levelDefinition->m_endCutsceneContainer = {};
+        }
+        return World() && World()->m_loaded;
+    });
 }
 
 void SteppedGame::StartMenus()
@@ -187,18 +196,6 @@ void SteppedGame::EnterRun(const std::string& level, const std::function<void()>
 {
     AskForRun(level, prepare);
     WaitForLevel();
-    SkipCutscene();
-}
-
-void SteppedGame::SkipCutscene()
-{
-    WaitFor("the end of a cutscene", [] {
-        if (!GameContext::Instance()->CutsceneManager->IsPlayingCutscene())
-            return true;
-        if (const SceneObject* skip = GameContext::Instance()->HUD->IntroSkipButton(); skip->ActiveInHierarchy())
-            skip->GetComponent<engine::Button>()->Press();
-        return false;
-    });
 }
 
 void SteppedGame::LeaveRun()

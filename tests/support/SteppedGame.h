@@ -64,7 +64,10 @@ public:
     bool StepUntil(const std::function<bool()>& isOver);
     /// Until this screen or popup of the flow graph is on top.
     void WaitForScreen(std::string_view name);
+    /// Until the player has the controls. Nobody speaks before this run, or after it.
     void WaitForLevel();
+    /// Until the level shows, and somebody begins to speak.
+    void WaitForOpening();
 
     // Short cuts
 
@@ -72,13 +75,11 @@ public:
     void StartMenus();
     /// Quits, and starts again with what was saved, and perhaps changed in between.
     void Restart(const std::function<void()>& inBetween = {});
-    /// Past the menus into any level, also one that the story does not have, until it is loaded and whatever is told
-    /// before it was skipped. `prepare` may change what the menus would have written into the profile.
+    /// Past the menus into any level, also one that the story does not have, until the player has the controls.
+    /// `prepare` may change what the menus would have written into the profile.
     void EnterRun(const std::string& level, const std::function<void()>& prepare = {});
     /// Its first half, for what happens while a level loads.
     static void AskForRun(const std::string& level, const std::function<void()>& prepare = {});
-    /// As soon as it can be.
-    void SkipCutscene();
     /// Back to the menus, from a run or from its end.
     void LeaveRun();
 

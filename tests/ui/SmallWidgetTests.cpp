@@ -9,7 +9,9 @@
 #include "text/LocaliseText.h"
 #include "text/SmartText.h"
 #include "ui/layout/LocalisationModification.h"
+#include "ui/widgets/HoldableButton.h"
 #include "ui/widgets/ProgressBar.h"
+#include "ui/widgets/RapidClickActivator.h"
 #include "ui/widgets/ScrollDots.h"
 #include "ui/widgets/UIAnimatorDisabler.h"
 #include "ui/widgets/WeeklyTimer.h"
@@ -38,6 +40,47 @@ protected:
         return object->AddComponent<T>();
     }
 };
+
+TEST_F(SmallWidgets, AButtonTellsATapFromAHold)
+{
+    auto* button = Control<HoldableButton>();
+    std::string heard;
+    button->OnTapped().AddListener(button, [&heard](const auto&) { heard += "tap "; });
+    button->OnHeld().AddListener(button, [&heard](const auto&) { heard += "held "; });
+    const std::tuple<int, std::string, std::string> presses[] = {{5, "", "tap "}, {15, "", ""}, {26, "held ", "held "}};
+    for (const auto& [frames, whileDown, afterwards] : presses)
+    {
+        SCOPED_TRACE(frames);
+        heard.clear();
+        button->PointerDown({});
+        Step(frames);
+        EXPECT_EQ(heard, whileDown);
+        button->PointerUp({});
+        EXPECT_EQ(heard, afterwards);
+    }
+}
+
+TEST_F(SmallWidgets, FiveQuickClicksAfterTheFirstAreNoticed)
+{
+    auto* activator = Control<RapidClickActivator>();
+    int noticed = 0;
+    static_cast<engine::BindingList*>(
+        RapidClickActivator::StaticType().FindField("m_triggerMulticlickEvent")->In(activator))
+        ->AddListener(activator, [&noticed](const auto&) { ++noticed; });
+    const auto click = [&](int times, int framesBetween) {
+        for (int i = 0; i < times; ++i)
+        {
+            Step(framesBetween);
+            activator->OnButtonClick();
+        }
+    };
+    click(1, 60);
+    click(5, 30); // too slow
+    click(4, 10);
+    EXPECT_EQ(noticed, 0);
+    click(1, 10);
+    EXPECT_EQ(noticed, 1);
+}
 
 TEST_F(SmallWidgets, BarsNeverOverflowButTheirNumbersMay)
 {
