@@ -15,6 +15,7 @@
 
 #include <cstdio>
 #include <cstdlib>
+#include <set>
 #include <string>
 
 using engine::Sound;
@@ -105,6 +106,56 @@ void MeasureMusic(SteppedGame& game, const std::filesystem::path& folder)
     }
 }
 
+/// The step from the end of a loop to its beginning, as often as large as its largest other step. Above 1 it clicks.
+float SeamOf(const engine::SoundSamples& loop)
+{
+    const auto& samples = loop.Samples();
+    const auto channels = static_cast<size_t>(loop.Channels());
+    const auto step = [&](size_t from, size_t to) { return std::abs(static_cast<float>(samples[to] - samples[from])); };
+    float largest = 1.0f;
+    for (size_t i = channels; i < samples.size(); ++i)
+        largest = std::max(largest, step(i - channels, i));
+    float seam = 0.0f;
+    for (size_t channel = 0; channel < channels; ++channel)
+        seam = std::max(seam, step(samples.size() - channels + channel, channel));
+    return seam / std::max(largest, 0.002f * 32768.0f); // smaller steps are not heard
+}
+
+void FindLoops(const engine::SoundNode& node, bool loops, std::set<const engine::SoundSamples*>& found)
+{
+    loops = loops || node.loop;
+    for (const auto& clip : node.clips)
+        if (loops)
+            found.insert(clip.get());
+    for (const engine::SoundNode& child : node.children)
+        FindLoops(child, loops, found);
+}
+
+/// Of all bundles that a run has loaded.
+void MeasureSeams()
+{
+    size_t count = 0;
+    float worst = 0.0f;
+    for (const char* const bundle : {"audio", "level_audio", "weapons"})
+        for (const engine::SoundSet* const set : AssetBundleManager::Instance()->LoadAllAsset<engine::SoundSet>(bundle))
+        {
+            std::set<const engine::SoundSamples*> loops;
+            for (const auto& event : set->GetEvents())
+                for (const engine::SoundNode& node : event->sequence)
+                    FindLoops(node, false, loops);
+            for (const engine::SoundSamples* const loop : loops)
+            {
+                const float seam = SeamOf(*loop);
+                worst = std::max(worst, seam);
+                if (seam > 0.5f)
+                    std::printf("%s: a loop of %.2f s has a seam of %.2f\n", set->Path().c_str(), loop->Seconds(),
+                                static_cast<double>(seam));
+            }
+            count += loops.size();
+        }
+    std::printf("%zu loops, largest seam %.2f of the largest step within\n", count, static_cast<double>(worst));
+}
+
 } // namespace
 
 int main(int count, char** arguments)
@@ -124,4 +175,5 @@ int main(int count, char** arguments)
     game.Step(100);
     Sound::Mixer().SetOwnVolume(*Sound::Mixer().FindGroup("Audio/SoundFX"), 0.0f);
     MeasureMusic(game, folder);
+    MeasureSeams();
 }

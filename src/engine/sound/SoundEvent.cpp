@@ -173,7 +173,7 @@ bool SoundEvent::Loops() const
 std::vector<std::shared_ptr<const SoundEvent>> ReadSoundEvents(const DataNode& content, const SoundClipFinder& findClip)
 {
     const DataReader root(content);
-    root.AllowOnly({"group", "clips", "events"});
+    root.AllowOnly({"group", "clips", "loops", "events"});
     const std::string group = root.Has("group") ? root["group"].Text() : std::string();
     EventReader reader(findClip);
     std::vector<std::shared_ptr<const SoundEvent>> events;

@@ -3,10 +3,44 @@
 #include "base/Errors.h"
 #include "engine/data/Binary.h"
 
+#include <algorithm>
 #include <map>
+#include <set>
 
 namespace engine
 {
+
+namespace
+{
+
+/// The same with its end led gently to its beginning. Compression leaves a step there, which would tick in a loop.
+std::shared_ptr<const SoundSamples> WithoutSeam(const SoundSamples& loop)
+{
+    constexpr size_t Length = 256; // moments
+    const auto channels = static_cast<size_t>(loop.Channels());
+    std::vector<int16_t> samples = loop.Samples();
+    if (loop.Frames() <= 2 * Length)
+        return std::make_shared<SoundSamples>(std::move(samples), loop.Channels(), loop.Rate());
+    for (size_t channel = 0; channel < channels; ++channel)
+    {
+        const auto at = [&](size_t frame) -> int16_t& { return samples[frame * channels + channel]; };
+        const size_t last = loop.Frames() - 1;
+        // Both sides meet half way, on the slope that they have.
+        const float expected = 0.5f * static_cast<float>(at(1) - at(0) + at(last) - at(last - 1));
+        const float step = static_cast<float>(at(0) - at(last)) - expected;
+        for (size_t i = 0; i < Length; ++i)
+        {
+            const float part = 1.0f - static_cast<float>(i) / Length;
+            const float change = 0.5f * step * part * part;
+            at(last - i) =
+                static_cast<int16_t>(std::clamp(static_cast<float>(at(last - i)) + change, -32768.0f, 32767.0f));
+            at(i) = static_cast<int16_t>(std::clamp(static_cast<float>(at(i)) - change, -32768.0f, 32767.0f));
+        }
+    }
+    return std::make_shared<SoundSamples>(std::move(samples), loop.Channels(), loop.Rate());
+}
+
+} // namespace
 
 const SoundSet::Events& SoundSet::GetEvents() const
 {
@@ -23,6 +57,9 @@ const SoundSet::Clips& SoundSet::GetClips() const
 void SoundSet::ReadBulk(std::span<const std::byte> file)
 {
     const DataNode content = ParseBinary(file);
+    std::set<std::string> loops;
+    for (const DataNode& name : content["loops"].Items())
+        loops.insert(name.Text());
     std::map<std::string, Clips> clips;
     for (const auto& [name, variations] : content["clips"].Entries())
         for (const DataNode& variation : variations.Items())
@@ -30,6 +67,8 @@ void SoundSet::ReadBulk(std::span<const std::byte> file)
             auto samples = SoundSamples::Decode(std::as_bytes(std::span(variation.Text())));
             if (!samples)
                 throw base::FormatError("The clip \"" + name + "\" cannot be read");
+            if (loops.contains(name))
+                samples = WithoutSeam(*samples);
             clips[name].push_back(samples);
             m_clips.push_back(std::move(samples));
         }

@@ -65,6 +65,7 @@ TEST(SoundRecipe, MistakesAreReportedWithTheirPlace)
         {R"({"layers": [{"notes": "a4", "plays": "kazoo"}]})", "clips/c/layers/0/plays: this is none of piano"},
         {R"({"layers": [{"notes": "a4 h4", "plays": "piano"}]})", "clips/c/layers/0/notes: \"h4\": a note is"},
         {R"({"layers": [{"notes": "a4:2 b4 | c5", "plays": "piano"}]})", "clips/c/layers/0/notes: bar 2 has 2"},
+        {R"({"like": "d", "with": {"up": 12}})", "clips/c/like: there is no such clip"},
         {R"({"layers": [{"tune": "hymn", "plays": "piano"}]})", "clips/c/layers/0/tune: there is no such tune"},
         {R"({"length": 2.5, "loop": true, "layers": [{"notes": "a4", "plays": "piano"}]})", "clips/c/layers/0: these"},
     };

@@ -312,6 +312,26 @@ ClipRecipe ReadClip(const std::string& name, const DataReader& text, const Tunes
     return clip;
 }
 
+/// A clip "like" another is that one, with what it gives "with" in each of its layers that plays notes.
+engine::DataNode Resolve(const DataReader& clip, const engine::DataNode& text, const engine::DataNode& clips)
+{
+    clip.AllowOnly({"like", "with"});
+    const engine::DataNode* const original = clips.Find(clip["like"].Text());
+    if (!original || original->Find("like"))
+        clip["like"].Fail("there is no such clip with layers of its own");
+    engine::DataNode resolved = *original;
+    engine::DataNode layers{engine::DataNode::List()};
+    for (engine::DataNode layer : (*original)["layers"].Items())
+    {
+        if (layer.Find("notes") || layer.Find("tune"))
+            for (const auto& [key, value] : text["with"].Entries())
+                layer.Set(key, value);
+        layers.Append(std::move(layer));
+    }
+    resolved.Set("layers", std::move(layers));
+    return resolved;
+}
+
 } // namespace
 
 float Glide::At(float seconds) const
@@ -347,7 +367,15 @@ std::vector<ClipRecipe> ReadRecipes(const engine::DataNode& sound)
     std::vector<ClipRecipe> clips;
     if (root.Has("clips"))
         for (const auto& [name, clip] : root["clips"].Entries())
-            clips.push_back(ReadClip(name, clip, tunes));
+        {
+            if (!clip.Has("like"))
+            {
+                clips.push_back(ReadClip(name, clip, tunes));
+                continue;
+            }
+            const engine::DataNode resolved = Resolve(clip, sound["clips"][name], sound["clips"]);
+            clips.push_back(ReadClip(name, DataReader(resolved), tunes));
+        }
     return clips;
 }
 

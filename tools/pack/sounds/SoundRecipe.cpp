@@ -92,6 +92,10 @@ DataNode PackSound(const DataNode& sound)
                             [&](const std::string& clip) { return std::vector(clips.Find(clip) ? 1 : 0, anySamples); });
 
     packed.Set("clips", std::move(clips));
+    DataNode& loops = packed.Set("loops", DataNode::List());
+    for (const ClipRecipe& recipe : ReadRecipes(sound))
+        if (recipe.loop)
+            loops.Append(recipe.name);
     return packed;
 }
 

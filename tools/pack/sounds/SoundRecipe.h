@@ -40,6 +40,9 @@ engine::DataNode PackSound(const engine::DataNode& sound);
 //        room        { "seconds": until its echo is gone, "level": decibels, "treble": hertz }
 //        peak        decibels of the loudest sample (−1)
 //
+// A clip { "like": "other", "with": { "tune": "b" } } is that other one with this in each of its layers that plays
+// notes.
+//
 // A clip without a length is as long as its notes; in a loop, shorter parts are repeated.
 //
 // layer  what sounds, one of
