@@ -17,6 +17,8 @@
 #include "presentation/SoundEventPrefabMapping.h"
 #include "presentation/places/AtmosSoundManager.h"
 #include "presentation/places/AtmosSoundTrigger.h"
+#include "presentation/places/AudioSustainTrigger.h"
+#include "presentation/places/EnvironmentAtmosOverride.h"
 #include "utils/Constants.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/ammo/Ammo.h"
@@ -245,8 +247,13 @@ void InGameAudioContent::AddAmbientSFX(const LevelDefinition& level, std::string
         AddAmbientSFX(atmosEvent);
     for (const std::string& event : level.m_requiredAmbientSFX)
         AddAmbientSFX(event);
-    for (const AtmosSoundTrigger* const place : FindIn<AtmosSoundTrigger>(PrefabsOf(level)))
+    const std::vector<SceneObject*> prefabs = PrefabsOf(level);
+    for (const AtmosSoundTrigger* const place : FindIn<AtmosSoundTrigger>(prefabs))
         AddAmbientSFX(AtmosSoundManager::GetSoundEvent(place->Sound()));
+    for (const AudioSustainTrigger* const place : FindIn<AudioSustainTrigger>(prefabs))
+        AddAmbientSFX(place->EventName());
+    for (const EnvironmentAtmosOverride* const place : FindIn<EnvironmentAtmosOverride>(prefabs))
+        AddAmbientSFX(place->AudioOverride());
 }
 
 void InGameAudioContent::AddAmbientSFX(std::string_view event)

@@ -1,6 +1,5 @@
 #include "presentation/places/AudioSnapshotTrigger.h"
 
-#include "base/StandIn.h"
 #include "engine/physics/Collider.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
@@ -14,12 +13,6 @@ namespace
 {
 
 constexpr float ResetTime = 0.01f; // seconds
-
-/// No level has one yet.
-STAND_IN bool LevelHasIntroCutscene()
-{
-    return false;
-}
 
 bool IsCutscenePlaying()
 {
@@ -66,7 +59,8 @@ bool AudioSnapshotTrigger::IsActive() const
 
 bool AudioSnapshotTrigger::IsRefused() const
 {
-    const bool introIsDue = LevelHasIntroCutscene() && !s_introCutsceneStarted;
+    const auto cutscenes = GameContext::Instance()->CutsceneManager;
+    const bool introIsDue = cutscenes && cutscenes->LevelHasIntroCutscene() && !s_introCutsceneStarted;
     return (m_dontApplyToIntroCutscene && (introIsDue || IsCutscenePlaying())) ||
            (m_dontApplyToOutroCutscene && IsCutscenePlaying());
 }

@@ -14,6 +14,9 @@ class AudioSustainTrigger : public engine::Component
 {
     ENGINE_TYPE(AudioSustainTrigger, engine::Component)
 
+public:
+    const std::string& EventName() const { return m_eventName; }
+
 protected:
     void OnTriggerEnter(engine::Collider& other) override;
     void OnTriggerExit(engine::Collider& other) override;

@@ -12,6 +12,8 @@ class EnvironmentAtmosOverride : public engine::Component
     ENGINE_TYPE(EnvironmentAtmosOverride, engine::Component)
 
 public:
+    const std::string& AudioOverride() const { return m_audioOverride; }
+
     void TryPlayAtmosAudio();
     void StopAtmosAudio();
 
