@@ -68,10 +68,20 @@ bool IsPlaying()
     return GameContext::Instance()->CutsceneManager && GameContext::Instance()->CutsceneManager->IsPlayingCutscene();
 }
 
+/// No faster than the ground can be laid.
 void Arrive(SteppedGame& game)
 {
-    const float way = GameContext::Instance()->GameModeManager->GetRemainingRunDistance();
-    GameContext::Instance()->PlayerMovement->Transform().Translate({0.0f, 0.0f, way + 1.0f}, Transform::Space::World);
+    constexpr float Stride = 4.0f; // metres a frame
+    constexpr float Height = 3.0f; // over whatever stands in the way
+    Picture::SetDrawing(false);
+    const auto run = GameContext::Instance()->GameModeManager;
+    Transform& player = GameContext::Instance()->PlayerMovement->Transform();
+    while (!run->m_runCompleted)
+    {
+        const Vector3 place = player.Position();
+        player.SetPosition({0.0f, run->GetRemainingRunDistance() > 2 * Stride ? Height : place.y, place.z + Stride});
+        game.Step();
+    }
     game.Step(2);
 }
 
