@@ -12,6 +12,7 @@
 #include "engine/data/Binary.h"
 #include "engine/data/Json.h"
 #include "engine/log/Log.h"
+#include "engine/sound/SoundSet.h"
 #include "pack/Lists.h"
 #include "pack/pictures/PictureSetup.h"
 #include "pack/pictures/Pictures.h"
@@ -116,22 +117,28 @@ SourceBundle& Packer::BundleOf(const std::string& name)
 void Packer::RunRules()
 {
     m_made.resize(m_tree.Files().size());
+    SideBySide(m_made.size(), [this](size_t i) {
+        if (const Rule* rule = FindRule(m_tree.Files()[i].ending))
+            try
+            {
+                m_made[i].files = m_cache.Pack(*rule, m_tree.Files()[i]);
+            }
+            catch (const std::exception& error)
+            {
+                m_made[i].fault = error.what();
+            }
+    });
+}
+
+void Packer::SideBySide(size_t count, const std::function<void(size_t)>& work) const
+{
     std::atomic<size_t> next = 0;
-    const auto work = [&] {
-        for (size_t i = next++; i < m_made.size(); i = next++)
-            if (const Rule* rule = FindRule(m_tree.Files()[i].ending))
-                try
-                {
-                    m_made[i].files = m_cache.Pack(*rule, m_tree.Files()[i]);
-                }
-                catch (const std::exception& error)
-                {
-                    m_made[i].fault = error.what();
-                }
-    };
     std::vector<std::jthread> threads;
-    for (int i = 0; i < m_settings.threads; ++i)
-        threads.emplace_back(work);
+    for (int thread = 0; thread < m_settings.threads; ++thread)
+        threads.emplace_back([&] {
+            for (size_t i = next++; i < count; i = next++)
+                work(i);
+        });
 }
 
 template <typename Content>
@@ -221,6 +228,8 @@ void Packer::Check()
 
     for (engine::AssetBundle* bundle : loaded)
     {
+        const std::vector<engine::SoundSet*> sounds = bundle->LoadAll<engine::SoundSet>();
+        SideBySide(sounds.size(), [&sounds](size_t i) { sounds[i]->Need(); });
         for (engine::Object* object : bundle->LoadAll<engine::Object>())
             if (object->GetType().IsOrDerivesFrom(engine::BulkAsset::StaticType()))
                 static_cast<engine::BulkAsset*>(object)->Need();

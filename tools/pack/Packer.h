@@ -9,6 +9,7 @@
 
 #include <atomic>
 #include <filesystem>
+#include <functional>
 #include <map>
 #include <memory>
 #include <set>
@@ -44,6 +45,8 @@ private:
         std::string fault;
     };
 
+    /// Does the work for each number below the count, in any order.
+    void SideBySide(size_t count, const std::function<void(size_t)>& work) const;
     void RunRules();
     SourceBundle& BundleOf(const std::string& name);
     void AddMade(const Source& source, const Made& made);
