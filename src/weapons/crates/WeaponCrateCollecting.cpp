@@ -48,7 +48,8 @@ void WeaponCrateManager::DressForEndgame(WeaponCrate& crate)
         m_lastCompanionCrate = engine::Instantiate(*endgame.m_companionCrateVisualsPrefab, crate.GetObject());
         return;
     }
-    engine::Destroy(m_lastCompanionCrate.get());
+    if (m_lastCompanionCrate && m_lastCompanionCrate->Parent() == crate.GetObject()) // another still waits on the road
+        engine::Destroy(m_lastCompanionCrate.get());
     engine::SceneObject& model = *crate.GetObject()->Child(0)->Child(1);
     model.SetActive(true);
 }
