@@ -8,6 +8,10 @@
 #include "screens/daily/DailyModeResultsScreen.h"
 #include "screens/daily/DailyModeScreen.h"
 #include "screens/daily/FinalPlacementLeaderboardScoreUI.h"
+#include "screens/daily/debug/DebugCompanionSelectView.h"
+#include "screens/daily/debug/DebugZQ1InRunMenu.h"
+#include "screens/daily/debug/EndgameOtherOptionsDebug.h"
+#include "screens/daily/debug/EndgameSelectDebug.h"
 
 void RegisterDailyScreenTypes()
 {
@@ -18,5 +22,11 @@ void RegisterDailyScreenTypes()
     engine::TypeRegistry::Add<DailyModeBorrowedWeaponPopup>();
     engine::TypeRegistry::Add<DailyModeResultsScreen>();
     engine::TypeRegistry::Add<DailyModeScreen>();
+    engine::TypeRegistry::Add<DebugCompanionSelectView>();
+    engine::TypeRegistry::Add<DebugZQ1InRunMenu>();
+    engine::TypeRegistry::Add<EndgameCompanionSelectDebug>();
+    engine::TypeRegistry::Add<EndgameOtherOptionsDebug>();
+    engine::TypeRegistry::Add<EndgameSelectDebug>();
+    engine::TypeRegistry::Add<EndgameWeaponSelectDebug>();
     engine::TypeRegistry::Add<FinalPlacementLeaderboardScoreUI>();
 }
