@@ -189,9 +189,11 @@ std::vector<MenuTour::Stop> MenuTour::OwnWays()
                   m_game.StepUntil([] { return SteppedGame::CanClick("Retry/First"); });
               }),
         by("DailyModeResults", "Game",
-           [] {
+           [this] {
                HandOverDailyRun(SteppedGame::Profile());
                SteppedGame::UI().Trigger("ExitGameDailyWin");
+               m_game.WaitForScreen("DailyModeResults");
+               m_game.StepUntil([] { return SteppedGame::CanClick("DailyModeResults/Next"); });
            }),
         by("DailyEndedPopup", "DailyMode",
            [] {

@@ -203,7 +203,7 @@ engine::Routine DailyModeManager::UploadCachedScore()
         co_return;
     if (!Event() || !Leaderboard())
     {
-        Log(LogLevel::Warning, "Aborting cached score upload - Event is null.");
+        Log(LogLevel::Info, "Aborting cached score upload - Event is null.");
         co_return;
     }
     const auto board = Leaderboard();
@@ -214,8 +214,7 @@ engine::Routine DailyModeManager::UploadCachedScore()
     if (const auto& event = Event();
         event && (event->StartTimeRaw == 0 || madeAt < event->StartTime().ToUniversalTime().Ticks()))
     {
-        Log(LogLevel::Warning,
-            "WARNING: Cached score was recorded before the current event started. Score not submitted.");
+        Log(LogLevel::Info, "Cached score was recorded before the current event started. Score not submitted.");
         Profile().ResetValueToDefault(ProfileKeys::DailyModeDeviceTimeCache);
         Profile().Flush();
         co_return;

@@ -148,6 +148,7 @@ void DailyModeScreen::OnScreenEnter()
     }
     m_isZQ1Mode = m_day && m_day->m_isZQ1Mode;
     m_playerProfile->SetValue(ProfileKeys::ZQ1EDaily, m_isZQ1Mode);
+    m_playerProfile->SetValue(ProfileKeys::RunDailyModeKills, !m_day || !m_day->CountsDistance()); // units of the board
     ApplyDayRules();
     InitWeapon();
     InitCompanion();
@@ -200,9 +201,11 @@ bool DailyModeScreen::HasDailyEnded()
 Routine DailyModeScreen::LaunchPopups()
 {
     m_popupLaunching = false;
-    if (m_playerProfile->GetValue(ProfileKeys::UserNameDefined).ToBoolean() || Utils::IsOffline())
-        m_nameEntered = true;
-    else
+    const bool asksForName =
+        !m_playerProfile->GetValue(ProfileKeys::UserNameDefined).ToBoolean() && !Utils::IsOffline();
+    m_nameEntered |= !asksForName;
+    co_await engine::NextFrame(); // the trigger that led here may be this frame's, and only one counts
+    if (asksForName)
     {
         Trigger("LaunchPlayerNameEntryPopup");
         m_popupLaunching = true;

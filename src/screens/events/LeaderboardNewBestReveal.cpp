@@ -4,7 +4,6 @@
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
-#include "liveops/daily/CompetitiveEndgameModeManager.h"
 #include "presentation/Audio.h"
 #include "profile/PlayerProfile.h"
 #include "text/Localisation.h"
@@ -22,9 +21,10 @@ std::string FormatCount(int64_t count)
 
 std::string ScoreText(int64_t score)
 {
-    if (GameContext::Instance()->PlayerProfile->GetCurrentGameMode() != GameMode::Daily)
+    const PlayerProfile& profile = *GameContext::Instance()->PlayerProfile;
+    if (profile.GetCurrentGameMode() != GameMode::Daily)
         return Localisation::TranslateWithParameter("EVENT_POINTS", FormatCount(score));
-    if (CompetitiveEndgameModeManager::IsEnabled())
+    if (!profile.GetValue(ProfileKeys::RunDailyModeKills).ToBoolean())
         return FormatCount(score) + Localisation::Translate("DISTANCE_POSTFIX");
     return FormatCount(score) + ' ' + Localisation::Translate("EVENTS_KILLS");
 }

@@ -42,7 +42,8 @@ std::string EventLeaderboardEntry::ScoreSuffix()
 {
     const PlayerProfile& profile = *GameContext::Instance()->PlayerProfile;
     if (profile.GetCurrentGameMode() == GameMode::Daily)
-        return Localisation::Translate(profile.GetValue(ProfileKeys::ZQ1EDaily) ? "DISTANCE_POSTFIX" : "EVENTS_KILLS");
+        return Localisation::Translate(profile.GetValue(ProfileKeys::RunDailyModeKills) ? "EVENTS_KILLS"
+                                                                                        : "DISTANCE_POSTFIX");
     constexpr std::string_view Number = "{0}";
     const std::string points = Localisation::Translate("EVENT_POINTS").substr(Number.size());
     return points.substr(std::min(points.find_first_not_of(' '), points.size()));

@@ -1,0 +1,157 @@
+#include "online/OnlineGame.h"
+
+#include "engine/controls/Aim.h"
+#include "engine/controls/Images.h"
+#include "liveops/daily/CompetitiveEndgameModeManager.h"
+#include "liveops/daily/DailyModeDefinition.h"
+#include "liveops/daily/DailyModeManager.h"
+#include "liveops/daily/GravestoneBonus.h"
+#include "online/GameClock.h"
+#include "player/PlayerCollisionHandler.h"
+#include "player/PlayerMovement.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileKeys.h"
+#include "screens/daily/DailyModeScreen.h"
+#include "screens/hub/PlayerHubScreen.h"
+#include "support/PractisedPlayer.h"
+#include "ui/UIManager.h"
+
+using namespace testing;
+
+namespace
+{
+
+class DailyModeTest : public OnlineGameTest
+{
+protected:
+    DailyModeTest()
+    {
+        StartServer();
+        StartOnline();
+        Profile().SetValue(ProfileKeys::UserNameDefined, true);
+        Profile().SetValue("HubModeButtonLockedDailyCommon", false);
+        Profile().ChapterProgress()[0].SetHighestStageCompleted(7);
+        engine::FindComponent<PlayerHubScreen>()->RefreshHub();
+    }
+    ~DailyModeTest() override { EXPECT_THAT(m_errors, IsEmpty()); }
+
+    void OpenDay()
+    {
+        Click("Cards/Daily");
+        WaitForScreen("DailyMode");
+    }
+    /// Until so many are dead, and then out.
+    void Run(int kills)
+    {
+        Click("Play");
+        WaitForLevel();
+        int dead = 0;
+        GameContext::Instance()->ZombieManager->OnZombieKilled.Add(World().get(),
+                                                                   [&](engine::SceneObject&) { ++dead; });
+        PractisedPlayer player;
+        for (int frame = 0; frame < 4000 && dead < kills; ++frame)
+        {
+            player.Play();
+            Step();
+        }
+        player.LetGo();
+        ASSERT_GE(dead, kills);
+        Step(2);
+        const auto* bar = engine::FindAllByPath("Display/Daily/Bar/Fill").at(0)->GetComponent<engine::SpriteImage>();
+        EXPECT_NEAR(bar->FillAmount(), static_cast<float>(dead) / 40.0f, 0.03f) << "on the way to the first goal";
+        EXPECT_GT(bar->Rect().GetRect().width, 100.0f);
+        Leave();
+    }
+    void Leave()
+    {
+        Hit({engine::Key::Escape});
+        Click("PauseMenu/Quit");
+        WaitForScreen("PopupGeneralMessage");
+        Click("Second");
+        WaitForScreen("DailyModeResults");
+    }
+    void GoBack()
+    {
+        ASSERT_TRUE(StepUntil([] { return CanClick("DailyModeResults/Next"); }));
+        Click("DailyModeResults/Next");
+        WaitForScreen("DailyMode");
+    }
+    void PassMidnight()
+    {
+        m_now += Day;
+        TimeService::Current().LocalToServerOffsetRaw += Day;
+    }
+    static bool IsShown(std::string_view path) { return engine::FindAllByPath(path).at(0)->ActiveInHierarchy(); }
+};
+
+} // namespace
+
+TEST_F(DailyModeTest, ANewPlayersFirstRunIsOnTheBoardAndTheDayEndsOnce)
+{
+    OpenDay();
+    EXPECT_EQ(TextOf("DailyMode/Lent/Line/Name"), "THRESHER");
+    Run(3);
+    EXPECT_TRUE(StepUntil([] { return IsShown("DailyModeResults/Rank"); })) << "the first score is a new best";
+    GoBack();
+    ASSERT_TRUE(StepUntil([] { return TextOf("Best/Rank") == "#1"; }));
+    Click("Best/Board");
+    WaitForScreen("DailyLeaderboardPopup");
+    EXPECT_TRUE(StepUntil([] { return IsShown("Podium/First"); }));
+    EXPECT_FALSE(IsShown("Podium/Second")) << "nobody is invented";
+    Click("DailyLeaderboardPopup/Back");
+    WaitForScreen("DailyMode");
+
+    PassMidnight();
+    ASSERT_TRUE(StepUntil([] { return DailyModeManager::Instance()->PastRewardResult() != nullptr; }));
+    Click("DailyMode/Back");
+    WaitForScreen("Hub");
+    Click("Cards/Daily");
+    WaitForScreen("DailyEndedPopup");
+    EXPECT_EQ(TextOf("DailyEndedPopup/You/Place/Rank"), "1");
+    Click("DailyEndedPopup/Continue");
+    WaitForScreen("DailyMode");
+    EXPECT_EQ(TextOf("DailyMode/Lent/Line/Name"), "POACHER") << "a new player's second day";
+    EXPECT_EQ(Profile().GetValue(ProfileKeys::DailyModeKillsHighScore).ToInt32(), 0);
+    Click("DailyMode/Back");
+    WaitForScreen("Hub");
+    OpenDay();
+    Step(100);
+    EXPECT_EQ(TopScreen(), "DailyMode") << "told once";
+}
+
+TEST_F(DailyModeTest, EmptyHandsAreFilledFromCratesAndALampBurnsWhereARunEnded)
+{
+    constexpr int LostProperty = 12;
+    Profile().SetValue(ProfileKeys::DailyModePrevDefinition,
+                       DailyModeDefinition::DayProfileValue{Utils::GetCurrentDate(), LostProperty}.Serialize());
+    OpenDay();
+    int crates = 0;
+    const engine::Subscription collecting = CompetitiveEndgameModeManager::OnWeaponCollected.Add([&] { ++crates; });
+    const auto run = [&](const std::function<bool()>& isOver) {
+        WaitForLevel();
+        World()->m_playerMovement->GetComponent<PlayerCollisionHandler>()->SetDebugInvincible(true);
+        PractisedPlayer player;
+        for (int frame = 0; frame < 6000 && !isOver(); ++frame)
+        {
+            player.Play();
+            Step();
+        }
+        player.LetGo();
+        EXPECT_TRUE(isOver());
+    };
+
+    Click("DailyMode/Play");
+    WaitForScreen("DailyModeBorrowedWeaponPopup");
+    Click("DailyModeBorrowedWeaponPopup/First");
+    run([&] { return crates > 0; });
+    EXPECT_TRUE(GameContext::Instance()->PlayerAttack->PrimaryWeapon());
+    Leave();
+    GoBack();
+    const int distance = Profile().GetValue(ProfileKeys::DailyModeDistanceHighScore);
+    EXPECT_GT(distance, 10);
+
+    Click("DailyMode/Play");
+    const auto lamp = [] { return engine::FindComponent<GravestoneBonus>(); };
+    run([&] { return lamp() != nullptr; });
+    EXPECT_NEAR(lamp()->Transform().Position().z, static_cast<float>(distance), 6.0f) << "beside what is in the way";
+}
