@@ -4,8 +4,10 @@
 #include "engine/data/Binary.h"
 
 #include <algorithm>
+#include <atomic>
 #include <map>
 #include <set>
+#include <thread>
 
 namespace engine
 {
@@ -40,6 +42,25 @@ std::shared_ptr<const SoundSamples> WithoutSeam(const SoundSamples& loop)
     return std::make_shared<SoundSamples>(std::move(samples), loop.Channels(), loop.Rate());
 }
 
+/// Side by side: a minute of music takes as long to read as a whole level without it.
+SoundSet::Clips DecodeAll(const std::vector<const DataNode*>& files)
+{
+    constexpr size_t FilesForAThread = 4;
+    SoundSet::Clips decoded(files.size());
+    std::atomic<size_t> next = 0;
+    const auto work = [&] {
+        for (size_t i = next++; i < files.size(); i = next++)
+            decoded[i] = SoundSamples::Decode(std::as_bytes(std::span(files[i]->Text())));
+    };
+    std::vector<std::jthread> helpers;
+    const size_t most = std::max(std::thread::hardware_concurrency(), 1u) - 1;
+    for (size_t i = 0; i < std::min(most, files.size() / FilesForAThread); ++i)
+        helpers.emplace_back(work);
+    work();
+    helpers.clear();
+    return decoded;
+}
+
 } // namespace
 
 const SoundSet::Events& SoundSet::GetEvents() const
@@ -60,11 +81,17 @@ void SoundSet::ReadBulk(std::span<const std::byte> file)
     std::set<std::string> loops;
     for (const DataNode& name : content["loops"].Items())
         loops.insert(name.Text());
-    std::map<std::string, Clips> clips;
+    std::vector<const DataNode*> files;
     for (const auto& [name, variations] : content["clips"].Entries())
         for (const DataNode& variation : variations.Items())
+            files.push_back(&variation);
+    const Clips decoded = DecodeAll(files);
+    auto next = decoded.begin();
+    std::map<std::string, Clips> clips;
+    for (const auto& [name, variations] : content["clips"].Entries())
+        for (size_t i = 0; i < variations.Items().size(); ++i)
         {
-            auto samples = SoundSamples::Decode(std::as_bytes(std::span(variation.Text())));
+            std::shared_ptr<const SoundSamples> samples = *next++;
             if (!samples)
                 throw base::FormatError("The clip \"" + name + "\" cannot be read");
             if (loops.contains(name))
