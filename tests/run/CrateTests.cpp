@@ -155,6 +155,8 @@ protected:
         constexpr float Step = 0.25f;    // metres
         constexpr float InReach = 10.0f; // from the middle: not behind the houses of a street
         const WeaponCrateManager& crates = *GameContext::Instance()->WeaponCrateManager;
+        if (!crates.GetSectionAtZPos(z))
+            return; // the level places its own
         const auto& section = *crates.GetSectionAtZPos(z);
         ASSERT_TRUE(section.m_xAbsolute) << "beside the player may be anywhere";
         for (float aside = section.m_xDistance.min.start; aside <= section.m_xDistance.max.start; aside += Step)
