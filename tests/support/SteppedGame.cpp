@@ -151,7 +151,9 @@ void SteppedGame::WaitForOpening()
 void SteppedGame::WaitForLevel()
 {
     WaitFor("the level", [] {
-        if (World() && World()->m_levelDefinition)
+        if (!World())
+            Profile().SetValue(ProfileKeys::RunShowIntroCutscene, false);
+        else if (World()->m_levelDefinition)
         {
             World()->m_levelDefinition->m_startCutsceneContainer = {};
             World()->m_levelDefinition->m_endCutsceneContainer = {};
