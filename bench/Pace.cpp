@@ -1,19 +1,22 @@
-// How the levels play: a scripted beginner tries each several times. Tells how often they arrive, and how many of the
-// dead they see before them in each fifth of the way. For whoever tunes spawn sections, weapons and crates.
+// How the levels play: a scripted beginner and one who knows the game try each several times, with what most players
+// have by then. Tells how often they arrive, and how many of the dead the beginner sees ahead in each fifth of the way.
+// For whoever tunes spawn sections, weapons and crates.
 //
 // With "weapons", one who knows them tries each weapon alone, as it is when they get it: on the stage that they have
 // reached by then, and on the last, where all can be compared. What is only lent has the pistol behind it, whose
 // kills count too. "Dry" is the time without a round.
 //
-//     bench_Pace [tries [level]]
+//     bench_Pace [tries [elite] [level]]
 //     bench_Pace tries weapons [weapon...]
 #include "Arms.h"
 #include "Stages.h"
+#include "content/GameBalancingManager.h"
 #include "game/GameModeManager.h"
 #include "player/PlayerDeath.h"
 #include "player/PlayerMovement.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
+#include "profile/RecommendedWeaponLevelDefinitions.h"
 #include "support/PractisedPlayer.h"
 #include "zombies/ZombieBehaviour.h"
 
@@ -70,16 +73,10 @@ int StepAndCountKills(SteppedGame& game)
         std::ranges::count_if(living, [](const auto& zombie) { return zombie && zombie->IsDead(); }));
 }
 
-/// Without a weapon: what a new player has.
-void Try(SteppedGame& game, const std::string& level, const WeaponDefinition* weapon, ScriptedPlayer&& player,
-         Tally& tally)
+/// On a run that has begun; `weapon` if it is that which is tried.
+void Play(SteppedGame& game, const WeaponDefinition* weapon, ScriptedPlayer&& player, Tally& tally)
 {
     const auto context = GameContext::Instance();
-    context->PlayerProfile->SetValue(ProfileKeys::AdaptiveDifficultyLosses, 0); // every try is a first one
-    if (weapon)
-        EnterRunWith(game, level, weapon->IsMounted() ? *WeaponsToTry().front() : *weapon);
-    else
-        game.EnterRun(level);
     const Ref<WorldManager> world = SteppedGame::World();
     const float length = static_cast<float>(context->GameModeManager->TargetDistance());
     world->m_playerMovement->SetDisableFlatWallDeath(weapon != nullptr); // no weapon helps against a wall
@@ -108,18 +105,6 @@ void Try(SteppedGame& game, const std::string& level, const WeaponDefinition* we
     game.LeaveRun();
 }
 
-void TryLevel(SteppedGame& game, const std::string& level, int tries)
-{
-    Tally tally;
-    for (int run = 0; run < tries; ++run)
-        Try(game, level, nullptr, ScriptedPlayer(), tally);
-    std::printf("%s: %d of %d arrive; %.0f %% of the way, %d kills; in sight:", level.c_str(), tally.arrivals, tries,
-                100 * tally.way / tries, tally.kills / tries);
-    for (const Tally::Stretch& stretch : tally.stretches)
-        std::printf(" %.1f", stretch.seen / std::max(stretch.frames, 1.0));
-    std::printf("\n");
-}
-
 /// Counted from 0. It may lie beyond the story's end.
 int StageWhereWon(const WeaponDefinition& weapon)
 {
@@ -132,6 +117,64 @@ int StageWhereWon(const WeaponDefinition& weapon)
     if (weapon.UnlockCondition() == Progress::DailyGoals)
         return target; // a goal and a stage a day
     return weapon.m_weaponPowerLevelOffset * StagesOfAGrade;
+}
+
+/// The latest that the story has given to most by then, and how far it is trained: as the stage advises.
+std::pair<const WeaponDefinition*, int> WeaponForStage(const StoryStage& stage, bool elite)
+{
+    using Progress = ProgressionConditionData::ProgressType;
+    const WeaponDefinition* latest = nullptr;
+    for (const auto& weapon : WeaponsToTry())
+        if (weapon->m_equippable && StageWhereWon(*weapon) <= stage.IndexInStory() &&
+            (weapon->m_initialOwnState == WeaponInitialOwnState::OWNED ||
+             weapon->UnlockCondition() == Progress::StoryChallenges) &&
+            (!latest || StageWhereWon(*latest) < StageWhereWon(*weapon)))
+            latest = weapon.get();
+    const int advised = GameContext::Instance()
+                            ->BalancingManager->RecommendedWeaponLevelDefinitions()
+                            ->GetRecommendedWeaponLevelForStage(stage.chapter, stage.stage, elite);
+    return {latest, std::clamp(advised - latest->m_weaponPowerLevelOffset, 0, latest->NumWeaponLevels() - 1)};
+}
+
+void EnterStage(SteppedGame& game, const std::string& level, bool elite)
+{
+    const StoryStage stage = *StoryStage::OfLevel(level);
+    const auto [weapon, trainedTo] = WeaponForStage(stage, elite);
+    game.EnterRun(level, [&, weapon = weapon, trainedTo = trainedTo] {
+        PlayerProfile& profile = SteppedGame::Profile();
+        profile.SetValue(ProfileKeys::AdaptiveDifficultyLosses, 0); // every try is a first one
+        profile.SetValue(ProfileKeys::WeaponLevel(weapon->m_weaponIndex), trainedTo);
+        profile.SetValue(ProfileKeys::RunWeaponSlotContents(0), weapon->Name());
+        profile.SetValue(ProfileKeys::RunWeaponSlotContents(1),
+                         std::string(weapon->Name() == "Pistol01" ? "None" : "Pistol01"));
+        profile.SetValue(ProfileKeys::RunChapterIndex, stage.chapter);
+        profile.SetValue(ProfileKeys::RunStageChapterIndex, stage.stage);
+        profile.SetValue(ProfileKeys::RunStageIndex, stage.IndexInStory());
+        profile.SetValue(ProfileKeys::RunPlayingEliteMode, elite);
+    });
+}
+
+void TryLevel(SteppedGame& game, const std::string& level, int tries, bool elite)
+{
+    Tally beginner, expert;
+    for (int run = 0; run < tries; ++run)
+    {
+        Random::Seed(run);
+        EnterStage(game, level, elite);
+        Play(game, nullptr, ScriptedPlayer(), beginner);
+        Random::Seed(run);
+        EnterStage(game, level, elite);
+        Play(game, nullptr, PractisedPlayer(), expert);
+    }
+    const auto [weapon, trainedTo] = WeaponForStage(*StoryStage::OfLevel(level), elite);
+    std::printf("%s%s with %s %d: of %d, %d beginners arrive (%.0f %% of the way, %d kills), %d experts (%d kills); in "
+                "sight:",
+                level.c_str(), elite ? " elite" : "", NameOf(*weapon).c_str(), trainedTo + 1, tries, beginner.arrivals,
+                100 * beginner.way / tries, beginner.kills / tries, expert.arrivals, expert.kills / tries);
+    for (const Tally::Stretch& stretch : beginner.stretches)
+        std::printf(" %.1f", stretch.seen / std::max(stretch.frames, 1.0));
+    std::printf("\n");
+    std::fflush(stdout);
 }
 
 void TryWeapon(SteppedGame& game, const WeaponDefinition& weapon, int tries)
@@ -147,7 +190,9 @@ void TryWeapon(SteppedGame& game, const WeaponDefinition& weapon, int tries)
         for (int run = 0; run < tries; ++run)
         {
             Random::Seed(run); // a weapon fares alike whichever was tried before it
-            Try(game, level, &weapon, PractisedPlayer(), tally);
+            GameContext::Instance()->PlayerProfile->SetValue(ProfileKeys::AdaptiveDifficultyLosses, 0);
+            EnterRunWith(game, level, weapon.IsMounted() ? *WeaponsToTry().front() : weapon);
+            Play(game, &weapon, PractisedPlayer(), tally);
         }
         std::printf(" | %s: %2d of %d win, %3.0f %% of the way, %3d kills, %2.0f %% dry", level.c_str(), tally.arrivals,
                     tries, 100 * tally.way / tries, tally.kills / tries, 100 * tally.emptyHanded / tally.frames);
@@ -168,5 +213,5 @@ int main(int count, char** arguments)
             TryWeapon(game, *weapon, tries);
     else
         for (const std::string& level : LevelsToPlay(arguments[count - 1]))
-            TryLevel(game, level, tries);
+            TryLevel(game, level, tries, count > 2 && std::string_view(arguments[2]) == "elite");
 }
