@@ -436,7 +436,7 @@ TEST_P(Arsenal, KillsAndLeavesAllAsItWas)
         Profile().SetValue(ProfileKeys::RunWeaponSkin(weapon.m_weaponIndex), form.skin);
     };
     choose(forms.front());
-    EnterRun("Level01", [] {
+    EnterRun("Country", [] {
         Profile().SetValue(ProfileKeys::RunWeaponSlotContents(0), Plain());
         Profile().SetValue(ProfileKeys::RunWeaponSlotContents(1), Name());
     });

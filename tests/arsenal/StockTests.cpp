@@ -94,7 +94,7 @@ protected:
             WaitForLevel();
         }
         else
-            EnterRun("Level01", choose);
+            EnterRun("Country", choose);
         m_hands = engine::SceneObject::Create("Hands")->AddComponent<PlayerInput>();
         m_hands->SetEnabled(false);
         Attack().SetPlayerInput(m_hands.get());

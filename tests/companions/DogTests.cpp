@@ -27,7 +27,7 @@ protected:
     void TearDown() override { EXPECT_THAT(m_errors, IsEmpty()); }
 
     static GameContext& Game() { return *GameContext::Instance(); }
-    void RunWith(std::string_view name, const std::string& level = "Level01", int trainedTo = 0)
+    void RunWith(std::string_view name, const std::string& level = "Country", int trainedTo = 0)
     {
         EnterRun(level, [&] {
             const int index = Utils::GetCompanionDefinitionByName(name)->m_companionIndex;
@@ -84,7 +84,7 @@ INSTANTIATE_TEST_SUITE_P(Run, EachDogTest,
 
 TEST_F(DogTest, TearsOneOffThePlayerOnceAndThenTheKnifeIsNeeded)
 {
-    RunWith("Mongrel", "Level01", 2);
+    RunWith("Mongrel", "Country", 2);
     PlayerLastChance& struggle = *Game().PlayerLastChance;
     int saves = 0;
     struggle.OnLastChanceResumeRunning.Add(&struggle, [&] { ++saves; });
@@ -105,7 +105,7 @@ TEST_F(DogTest, TearsOneOffThePlayerOnceAndThenTheKnifeIsNeeded)
 
 TEST_F(DogTest, RunsAheadToFindAmmunitionAndWaitsBesideIt)
 {
-    RunWith("BorderCollie", "Level01", 2);
+    RunWith("BorderCollie", "Country", 2);
     LiveForEver();
     const auto found = [] { return Dog().State() == CompanionState::SpawnedAmmo; };
     for (int frame = 0; frame < 4000 && World() && !found(); ++frame)
@@ -129,7 +129,7 @@ TEST_F(DogTest, NothingIsLeftOfAnAttackThatThePlayerQuits)
     EXPECT_EQ(PlaceOfDog(), place);
     LeaveRun();
 
-    EnterRun("Level01");
+    EnterRun("Country");
     EXPECT_FALSE(World()->m_companion);
     EXPECT_EQ(engine::FindComponent<CompanionBehaviour>(), nullptr);
     LeaveRun();

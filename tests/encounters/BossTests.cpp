@@ -130,7 +130,7 @@ TEST_F(BossTest, WhoeverQuitsLeavesNothingOfTheFightBehind)
     LeaveRun();
     EXPECT_FALSE(Boss::Instance());
 
-    EnterRun("Level01");
+    EnterRun("Country");
     Step(100);
     EXPECT_FALSE(Boss::Instance());
     EXPECT_FALSE(ZombieSpawnDefinition::TempOverride);

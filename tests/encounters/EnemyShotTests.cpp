@@ -19,7 +19,7 @@ protected:
     EnemyShotTest()
     {
         StartMenus();
-        EnterRun("Level01");
+        EnterRun("Country");
         StandStill();
         World()->m_playerPhysics->GetComponent<PlayerCollisionHandler>()->OnPlayerImpact.Add(
             World().get(), [this](ImpactMaterial::WeightType weight) {

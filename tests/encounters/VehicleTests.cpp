@@ -88,7 +88,7 @@ TEST_P(VehicleTest, WhoeverQuitsOnTheWayStartsTheNextRunOnFoot)
     EXPECT_TRUE(World()->m_playerMovement->OnVehicle());
     LeaveRun();
 
-    EnterRun("Level01");
+    EnterRun("Country");
     Step(100);
     EXPECT_FALSE(World()->m_playerMovement->OnVehicle());
     EXPECT_FALSE(GameContext::Instance()->PlayerAttack->FreeAim()->IsActive());

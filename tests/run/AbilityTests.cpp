@@ -73,7 +73,7 @@ protected:
 TEST_F(AbilityTest, KeyGamepadAndFingerSetItOff)
 {
     StartMenus();
-    EnterRun("Level01", [] { Profile().SetValue(ProfileKeys::RunWeaponSlotContents(0), std::string(Auditor)); });
+    EnterRun("Country", [] { Profile().SetValue(ProfileKeys::RunWeaponSlotContents(0), std::string(Auditor)); });
     Weapon().PlayerCollisionHandler->SetDebugInvincible(true);
     Wait(3.0f);
     const auto& selector = *Weapon().GetComponent<DataSwapAbilityComponent>();
@@ -414,7 +414,7 @@ TEST_F(AbilityTest, ABlackoutEndsWithTheRun)
         ASSERT_EQ(engine::Time::Scale(), 1.0f);
 
     LeaveRun();
-    EnterRun("Level01", [] { Profile().SetValue(ProfileKeys::RunWeaponSlotContents(0), std::string("Signalman")); });
+    EnterRun("Country", [] { Profile().SetValue(ProfileKeys::RunWeaponSlotContents(0), std::string("Signalman")); });
     Step(5);
     Ability().TriggerSecondaryFire();
     Wait(2.0f);

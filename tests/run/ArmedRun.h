@@ -33,7 +33,7 @@ protected:
     /// From the menus.
     void JoinRun(std::string_view primary, std::string_view secondary)
     {
-        EnterRun("Level01", [&] {
+        EnterRun("Country", [&] {
             Profile().SetValue(ProfileKeys::RunWeaponSlotContents(0), std::string(primary));
             Profile().SetValue(ProfileKeys::RunWeaponSlotContents(1), std::string(secondary));
         });

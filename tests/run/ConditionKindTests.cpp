@@ -87,7 +87,7 @@ TEST_F(ConditionKinds, KnowThePlayerAndCountTheStoryFromOne)
     Profile().ChapterProgress()[0].SetHighestStageCompleted(0);
     Profile().SetValue(ProfileKeys::RunCompanionSlotForced, 0);
     Profile().SetValue(ProfileKeys::PremiumCurrency, 1200);
-    Profile().SetValue(ProfileKeys::RunLevelSelected, std::string("Level01"));
+    Profile().SetValue(ProfileKeys::RunLevelSelected, std::string("Country"));
     Brenzo::Core::Storage::KeyValueStorage::SetValue("a:ad", 3);
     Expect({
         {"StoryStageCompleteCondition", "", true},
@@ -119,7 +119,7 @@ TEST_F(ConditionKinds, KnowThePlayerAndCountTheStoryFromOne)
 TEST_F(ConditionKinds, KnowTheRunAndItsWeapon)
 {
     StartMenus();
-    EnterRun("Level01");
+    EnterRun("Country");
     Expect({
         {"RunDistanceRemainingCondition", R"("m_distanceCompare": {"m_target": 100, "m_compare": 2})", true},
         {"RunDistanceTraveledCondition", R"("m_distanceCompare": {"m_target": 100, "m_compare": 2})", false},

@@ -64,7 +64,7 @@ TEST_P(ControlsTest, SteerShootSwapThrowAndBreakFree)
 {
     const Device& device = GetParam();
     StartMenus();
-    EnterRun("Level01", [] {
+    EnterRun("Country", [] {
         Profile().SetValue(ProfileKeys::RunWeaponSlotContents(0), std::string("Pistol01"));
         Profile().SetValue(ProfileKeys::RunWeaponSlotContents(1), std::string("AssaultRifle01"));
     });

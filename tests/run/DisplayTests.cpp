@@ -32,7 +32,7 @@ class RunDisplay : public RunTest
 protected:
     RunDisplay()
     {
-        EnterRun("Level01");
+        EnterRun("Country");
         StandStill();
         GameContext::Instance()->GameModeManager->SetEnabled(false); // shows the true distance
     }
@@ -277,7 +277,7 @@ TEST_F(RunDisplay, NamesTheControlsToBeginnersForAWhile)
 
 TEST_F(RunTest, TheDailyBarFillsFromGoalToGoal)
 {
-    EnterRun("Level01", [] { Profile().SetValue(ProfileKeys::CurrentMode, static_cast<int>(GameMode::Daily)); });
+    EnterRun("Country", [] { Profile().SetValue(ProfileKeys::CurrentMode, static_cast<int>(GameMode::Daily)); });
     const auto* bar = Display().UINode()->FindChild("Daily/Bar/Fill")->GetComponent<SpriteImage>();
     const struct
     {

@@ -18,7 +18,7 @@ class HandsInARun : public RunTest
 protected:
     HandsInARun()
     {
-        EnterRun("Level01");
+        EnterRun("Country");
         StandStill();
     }
 

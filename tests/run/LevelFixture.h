@@ -17,9 +17,9 @@ protected:
             if (scene != "Game")
                 return;
             auto* header = engine::Assets::Load<LevelDefinitionHeader>(
-                "definitions", "Assets/NotResources/LevelDefinitions/Headers/Level01Header.asset");
+                "definitions", "Assets/NotResources/LevelDefinitions/Headers/CountryHeader.asset");
             auto* level = engine::Assets::Load<LevelDefinition>("level_definitions",
-                                                                "Assets/NotResources/LevelDefinitions/Level01.asset");
+                                                                "Assets/NotResources/LevelDefinitions/Country.asset");
             change(*level, *header);
         });
     }

@@ -27,7 +27,7 @@ class LevelLoadTest : public LevelTest
 protected:
     void LoadWithOverrides(const std::vector<std::string>& names)
     {
-        EnterRun("Level01", [&] {
+        EnterRun("Country", [&] {
             using namespace ProfileKeys;
             auto name = names.begin();
             for (const std::string_view key : {RunLevelZombieProxyOverride, RunLevelWeaponSpawnDefOverride,
@@ -46,7 +46,7 @@ protected:
 
 TEST_F(LevelLoadTest, MakesItsShadersReady)
 {
-    EnterRun("Level01");
+    EnterRun("Country");
     const auto& sets = World()->m_levelDefinition->m_preloadedShaders;
     ASSERT_FALSE(sets.empty());
     EXPECT_TRUE(sets.front() && sets.front()->IsWarm());
@@ -76,7 +76,7 @@ TEST_F(LevelLoadTest, KeepsTheLevelsOwnWhereAChoiceIsMissing)
 TEST_F(LevelLoadTest, TellsZombiesOfTheLookThatAWeaponGivesThem)
 {
     ZombieMaterialData* look = nullptr;
-    EnterRun("Level01", [&] {
+    EnterRun("Country", [&] {
         look = &Utils::GetWeaponsUsedByLevel(0)->m_materialData;
         look->m_active = true;
     });
@@ -85,7 +85,7 @@ TEST_F(LevelLoadTest, TellsZombiesOfTheLookThatAWeaponGivesThem)
 
 TEST_F(LevelLoadTest, ReplacesLampsOnlyByOthers)
 {
-    EnterRun("Level01");
+    EnterRun("Country");
     const engine::Ref<engine::SceneObject> lamps = World()->m_lightsInstance;
     World()->RefreshLighting(World()->m_levelLightingDefinition.get());
     EXPECT_TRUE(lamps);
@@ -100,7 +100,7 @@ TEST_F(LevelLoadTest, LeavesOutTilesWithoutASize)
     Prepare([](LevelDefinition& level, LevelDefinitionHeader&) {
         level.m_pendingTiles[1].m_tileDefinition->m_groundTileDefinition->m_tileWidth = 0;
     });
-    EnterRun("Level01");
+    EnterRun("Country");
     EXPECT_THAT(m_errors, testing::Contains(testing::HasSubstr("a tile without ground or size")));
     EXPECT_THAT(TileNames(), testing::Not(testing::Contains(testing::HasSubstr(",100)"))));
 }
@@ -108,7 +108,7 @@ TEST_F(LevelLoadTest, LeavesOutTilesWithoutASize)
 TEST_F(LevelLoadTest, LetsTilesBeLaidOutByHand)
 {
     Prepare([](LevelDefinition& level, LevelDefinitionHeader&) { level.m_pendingTiles.resize(4); });
-    EnterRun("Level01");
+    EnterRun("Country");
     World()->ForceSpawnAllTiles();
     ASSERT_EQ(World()->m_groundTiles.size(), 4u);
     World()->RemoveGroundTile(*World()->m_groundTiles[1]);
@@ -120,7 +120,7 @@ TEST_F(LevelLoadTest, LetsTilesBeLaidOutByHand)
 TEST_F(LevelLoadTest, HasAnAirForEveryPlace)
 {
     using Air = LevelLightingDefinition::AmbientAudio;
-    EnterRun("Level01");
+    EnterRun("Country");
     for (int air = 0; air <= static_cast<int>(Air::BittenWithHeartbeat); ++air)
     {
         World()->m_levelLightingDefinition->m_ambientAudio = static_cast<Air>(air);
@@ -134,7 +134,7 @@ TEST_F(LevelLoadTest, HasAnAirForEveryPlace)
 
 TEST_F(LevelLoadTest, HandsOverAWeaponThatIsHeard)
 {
-    EnterRun("Level01");
+    EnterRun("Country");
     PlayerAttack& attack = *GameContext::Instance()->PlayerAttack;
     const auto isHeard = [&attack](const std::string& what) {
         return Sound::IsActive("SFX/Weapon/" + attack.EquippedWeapon()->Definition().Name() + "/" + what,
@@ -157,7 +157,7 @@ TEST_F(LevelLoadTest, LeadsTheWinnerOffBetweenBlackBars)
         bale.m_scale = engine::Vector3::One();
         level.m_pendingTiles[0].OnAfterLoad();
     });
-    EnterRun("Level01");
+    EnterRun("Country");
     const auto game = GameContext::Instance();
     const engine::SceneObject& bar = *game->HUD->IntroCutsceneBlackBars().at(0);
     EXPECT_FALSE(bar.ActiveSelf());

@@ -36,7 +36,7 @@ auto Near(int metres)
 
 TEST_F(LevelTest, KeepsGroundUnderThePlayerWhereverTheyRun)
 {
-    EnterRun("Level01");
+    EnterRun("Country");
     engine::SceneObject& player = *World()->m_playerPhysics;
     size_t mostTiles = 0;
     for (float z = 0; z < 650; z += 2)
@@ -81,7 +81,7 @@ TEST_F(LongLevelTest, AllLevelsCarryThePlayerToTheirEnd)
 TEST_F(LevelTest, RepeatsLevelsWithoutAnEnd)
 {
     Prepare([](LevelDefinition&, LevelDefinitionHeader& header) { header.m_targetDistance = 0; });
-    EnterRun("Level01");
+    EnterRun("Country");
     std::vector<int> sandbags; // one on each pass
     World()->OnPropActivated.Add(World().get(), [&](engine::SceneObject& prop) {
         if (prop.Name().starts_with("Sandbags"))
@@ -119,7 +119,7 @@ TEST_F(LevelTest, ShowsOnlyWhatThePlayerCanMeet)
         }
         level.m_pendingTiles[1].OnAfterLoad();
     });
-    EnterRun("Level01");
+    EnterRun("Country");
     World()->m_playerPhysics->Transform().SetPosition({0, 30, 55});
     Step(30);
     EXPECT_EQ(World()->Props().size(), 2u);
@@ -133,7 +133,7 @@ TEST_F(LevelTest, ShowsOnlyWhatThePlayerCanMeet)
 
 TEST_F(LevelTest, CanBePutUpAtOnceAndCleared)
 {
-    EnterRun("Level01");
+    EnterRun("Country");
     const size_t near = World()->Props().size();
     World()->SpawnPendingProps();
     ASSERT_GT(World()->Props().size(), near);
@@ -159,7 +159,7 @@ TEST_F(LevelTest, CanBePutUpAtOnceAndCleared)
 
 TEST_F(LevelTest, KeepsAmmunitionReadyToBeDropped)
 {
-    EnterRun("Level01");
+    EnterRun("Country");
     const PlayerAttack& player = *GameContext::Instance()->PlayerAttack;
     for (const auto& [prefab, count] : {std::pair(player.AmmoPickupPrefab(), 10), {player.AmmoCratePrefab(), 3}})
     {
@@ -184,7 +184,7 @@ TEST_F(LevelTest, LetsBarrelsBurstOnce)
         prop.m_scale = Vector3::One();
         level.m_pendingTiles[0].OnAfterLoad();
     });
-    EnterRun("Level01");
+    EnterRun("Country");
     int bursts = 0;
     World()->OnDestructiblePropDestroyed.Add(World().get(), [&] { ++bursts; });
     ASSERT_FALSE(World()->DestructibleProps().empty());
@@ -214,7 +214,7 @@ TEST_F(LevelTest, MakesUpTheGroundOfLevelsWithoutTiles)
             {tile->GetComponent<TileDefinition>(), engine::Curve::Constant(1)});
         World()->m_levelGenerator = &generator;
     });
-    EnterRun("Level01");
+    EnterRun("Country");
     size_t mostBales = 0;
     for (float z = 0; z < 480; z += 2)
     {
@@ -267,7 +267,7 @@ TEST_F(LevelTest, LeadsFromTheMenusToTheNextStageAndBack)
 
 TEST_F(LevelTest, EndsAWonRunWithItsResult)
 {
-    EnterRun("Level01");
+    EnterRun("Country");
     World()->m_playerPhysics->GetComponent<PlayerCollisionHandler>()->SetDebugInvincible(true);
     Profile().SetValue(ProfileKeys::RunChallengeComplete(0), 1);
     World()->m_playerPhysics->Transform().SetPosition({0, 1, 498});
@@ -280,14 +280,14 @@ TEST_F(LevelTest, EndsAWonRunWithItsResult)
 
 TEST_F(LevelTest, LetsWhoeverIsCaughtTryAgain)
 {
-    EnterRun("Level01");
+    EnterRun("Country");
     const auto isAsked = [] { return engine::FindComponent<RetryPopup>() != nullptr; };
     ASSERT_TRUE(StepUntil(isAsked)) << "somebody catches a player who does nothing";
     Step(50);
     engine::FindComponent<RetryPopup>()->Retry();
     ASSERT_TRUE(StepUntil([] { return !World(); }));
     WaitForLevel();
-    EXPECT_EQ(World()->m_levelDefinition->Name(), "Level01");
+    EXPECT_EQ(World()->m_levelDefinition->Name(), "Country");
     EXPECT_THAT(m_errors, IsEmpty());
 }
 

@@ -77,7 +77,7 @@ class EndOfRun : public RunTest
 protected:
     EndOfRun()
     {
-        EnterRun("Level01");
+        EnterRun("Country");
         StandStill();
         UI().OnTriggerOverride.Add(&UI(), [this](UIManager::TriggerValue& value) {
             m_triggers.push_back(value.Trigger);

@@ -18,7 +18,7 @@ using RunStatsTest = StartedRunTest;
 TEST_F(RunStatsTest, CountsWhatHappensOnTheRoad)
 {
     StartMenus();
-    EnterRun("Level01");
+    EnterRun("Country");
     const auto game = GameContext::Instance();
     ASSERT_TRUE(StepUntil([&] { return game->ZombieManager && !game->ZombieManager->Zombies().empty(); }));
 

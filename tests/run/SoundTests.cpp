@@ -61,7 +61,7 @@ TEST_F(RunTest, IsHeardFromItsMusicToItsSteps)
     GameContext::Instance()->InMenuAudio->TriggerMusicBasedOnScene("Hub");
     const engine::Ref<engine::SceneObject> menus = InMenuAudio::Listener();
     EXPECT_TRUE(Sound::IsActive("Music/Hub", menus.get()));
-    EnterRun("Level01");
+    EnterRun("Country");
     StandStill();
     const auto game = GameContext::Instance();
     const engine::SceneObject* const player = game->PlayerMovement->GetObject();

@@ -55,7 +55,7 @@ protected:
             furnish(level.m_pendingTiles[1]);
             level.m_pendingTiles[1].OnAfterLoad();
         });
-        EnterRun("Level01");
+        EnterRun("Country");
         Player().SetEnabled(false);
         Player().GetComponent<PlayerCollisionHandler>()->SetDebugInvincible(true);
         ZombieManager::OnZombieSpawned.Add(
@@ -158,7 +158,7 @@ TEST_F(ZoneTest, StaysEmptyOnALevelWithoutZombies)
         Zone(level.m_pendingTiles[0], "ZombieHose", {0, 0, 40}, {2, 1, 2});
         level.m_pendingTiles[0].OnAfterLoad();
     });
-    EnterRun("Level01");
+    EnterRun("Country");
     Step(50);
     EXPECT_THAT(Manager().Zombies(), IsEmpty());
     EXPECT_THAT(m_errors, testing::ElementsAre("Missing zombie spawn definition"));

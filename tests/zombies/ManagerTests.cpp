@@ -24,7 +24,7 @@ namespace
 class Crowd : public ZombieTest
 {
 protected:
-    Crowd() : ZombieTest("Level02", 12) {}
+    Crowd() : ZombieTest("Country", 12) {}
 };
 
 TEST_F(Crowd, ComesAheadOfThePlayerAndStaysBehind)
@@ -176,7 +176,7 @@ TEST_F(Orders, GoOnAfterOneThatHasNoPool)
         {.NewZombiePos = {0.0f, 0.0f, 22.0f}, .ZombieProx = ZombieProxy::Easy, .ZombieDef = &stranger});
     Step(2);
     EXPECT_THAT(Manager().Zombies(), SizeIs(1)) << "another of its class comes in its place";
-    const std::string noPool = "Pool for Prefab Stranger not found. Level Level01Header";
+    const std::string noPool = "Pool for Prefab Stranger not found. Level CountryHeader";
     EXPECT_THAT(
         m_errors,
         ElementsAre(noPool, testing::StartsWith("Couldn't spawn specific requested zombie: Stranger."), noPool));

@@ -21,7 +21,7 @@ class ZombieTest : public StartedRunTest
 protected:
     using Vector3 = engine::Vector3;
 
-    explicit ZombieTest(const std::string& level = "Level01", int zombies = 0)
+    explicit ZombieTest(const std::string& level = "Country", int zombies = 0)
     {
         StartMenus();
         UI().OnSceneLoaded.Add(&UI(), [level, zombies](std::string_view scene) {
