@@ -20,6 +20,7 @@
 #include "graphics/DeviceQualityManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
+#include "support/OwnBackend.h"
 #include "text/SmartText.h"
 #include "ui/UIManager.h"
 
@@ -69,6 +70,11 @@ SteppedGame::SteppedGame(const SteppedGameSettings& settings) : m_frame(settings
     m_settings.width = settings.width;
     m_settings.height = settings.height;
     m_connection.ServerURL = "http://127.0.0.1:1";
+    if (settings.online)
+    {
+        m_ownBackend = std::make_unique<OwnBackend>();
+        m_ownBackend->ConnectTo(m_connection);
+    }
     StartEngine();
 }
 

@@ -11,11 +11,13 @@
 #include <filesystem>
 #include <functional>
 #include <initializer_list>
+#include <memory>
 #include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
 
+class OwnBackend;
 class PlayerProfile;
 class UIManager;
 class WorldManager;
@@ -27,6 +29,7 @@ struct SteppedGameSettings
     int width = 1280; // pixels
     int height = 720;
     float frame = 0.02f; // seconds
+    bool online = false; // with a backend of its own
 };
 
 /// The game as it ships, with a new player's save, stepped by hand and worked as a player works it. Tests and
@@ -117,6 +120,7 @@ private:
     void WaitFor(const std::string& what, const std::function<bool()>& isThere);
     engine::Vector2 WaitForControl(std::string_view path);
 
+    std::unique_ptr<OwnBackend> m_ownBackend;
     engine::EngineSettings m_settings;
     float m_frame; // seconds
     Pointer m_pointer = Pointer::Mouse;

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "backend/Server.h"
+#include "online/orbalt/ConnectionConfig.h"
+
+#include <string>
+#include <vector>
+
+/// The real backend, over HTTP, with the weekly events as they ship. Its clock stands still on a Monday morning, and
+/// others have played already.
+class OwnBackend
+{
+public:
+    static constexpr int64_t Now = 20822 * 86400 + 3600; // 4 January 2027
+
+    OwnBackend();
+    ~OwnBackend();
+    void ConnectTo(Brenzo::Orbalt::ConnectionConfig& connection) const;
+
+private:
+    void AddPlayers() const;
+
+    std::filesystem::path m_folder;
+    Backend::Settings m_settings;
+    std::optional<Backend::Server> m_server;
+};
