@@ -17,7 +17,7 @@ int main(int count, char** arguments)
     }
     const std::filesystem::path folder = arguments[1];
     std::filesystem::create_directories(folder);
-    SteppedGame game({.display = engine::EngineSettings::Display::OffScreen});
+    SteppedGame game({.display = engine::EngineSettings::Display::OffScreen, .online = true});
     engine::Picture::SetDrawing(false);
     game.StartMenus();
     if (count > 2)

@@ -187,8 +187,10 @@ int main(int count, char** arguments)
 {
     const std::string_view only = count > 1 ? arguments[1] : "";
     std::optional<SteppedGame> game;
-    const double engine = Milliseconds(
-        [&] { game.emplace(SteppedGameSettings{.display = EngineSettings::Display::OffScreen, .frame = PhoneFrame}); });
+    const double engine = Milliseconds([&] {
+        game.emplace(
+            SteppedGameSettings{.display = EngineSettings::Display::OffScreen, .frame = PhoneFrame, .online = true});
+    });
     FrameTimes& times = Engine::Instance().AddModule(std::make_unique<FrameTimes>());
     DeviceQualityPC chosen;
     chosen.ApplyQualitySetting(QualitySetting::Low);

@@ -30,7 +30,7 @@ namespace
 class EveryScreen : public StartedGameTest
 {
 protected:
-    EveryScreen() : StartedGameTest({.frame = 0.04f}) { StartMenus(); }
+    EveryScreen() : StartedGameTest({.frame = 0.04f, .online = true}) { StartMenus(); }
     ~EveryScreen() override { EXPECT_THAT(m_errors, testing::IsEmpty()); }
 
     void Visit(const std::function<void()>& look)

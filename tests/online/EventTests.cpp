@@ -151,11 +151,11 @@ TEST_F(LiveEventOnline, ThePrizeForARankIsCollectedOnce)
     EXPECT_EQ(Gold(), before);
     PressCollect();
     Step(50);
-    EXPECT_EQ(Gold(), before + 25);
+    EXPECT_EQ(Gold(), before + 100);
     EXPECT_FALSE(BeginToCollect());
     StartAgain();
     EXPECT_FALSE(BeginToCollect());
-    EXPECT_EQ(Gold(), before + 25);
+    EXPECT_EQ(Gold(), before + 100);
 }
 
 TEST_F(LiveEventOnline, AGameThatEndsWhileItPaysDoesNotPayAgain)
@@ -171,12 +171,12 @@ TEST_F(LiveEventOnline, AGameThatEndsWhileItPaysDoesNotPayAgain)
     m_server.reset(); // which will not hear that it was collected
     PressCollect();
     Step(2);
-    EXPECT_EQ(Gold(), before + 50);
+    EXPECT_EQ(Gold(), before + 100);
     StartAgain([this] { StartServer(); });
     ASSERT_TRUE(BeginToCollect());
     Step(20);
     EXPECT_FALSE(BeginToCollect());
-    EXPECT_EQ(Gold(), before + 50);
+    EXPECT_EQ(Gold(), before + 100);
 }
 
 TEST_F(LiveEventOnline, APrizeThatCannotBeCollectedSaysWhy)

@@ -148,7 +148,7 @@ TEST_F(ServicesTest, EventsAreFoundPlayedAndPaid)
     EXPECT_EQ(Await(boards.RequestLeaderboardRanks({1, 2}, board, true, false)).Scores.size(), 1u);
 
     m_now += 8 * Day;
-    EXPECT_EQ(Await(events.GetRankedRewardData(event)).Reward->Items().at(0).Data, R"({"PremiumCurrency":50})");
+    EXPECT_EQ(Await(events.GetRankedRewardData(event)).Reward->Items().at(0).Data, R"({"PremiumCurrency":100})");
     EXPECT_TRUE(Await(inbox.RefreshMessages()));
     ASSERT_EQ(inbox.UserMessages().size(), 1u);
     EXPECT_TRUE(Await(inbox.UserMessages().front()->MarkMessageRead(Message::MarkedRead())));

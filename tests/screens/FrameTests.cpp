@@ -99,6 +99,7 @@ TEST_F(TabBar, FiresOnlyWhereThePlayerIsNotYet)
 
 TEST_F(TabBar, ClosesThePopupsThatTheNewTabDoesNotKeep)
 {
+    GoOnline();
     Goto(FrameButton::Weapons);
     OpenTwoMessages();
     EXPECT_THAT(Goto(FrameButton::Companions), ElementsAre("focus ArmoryWeaponSelectScreen"));

@@ -51,7 +51,7 @@ protected:
     static EventDefinition& BeginEvent(EventTrackType track, int seconds)
     {
         const auto event = std::make_shared<EventDefinition>();
-        event->Load(R"({"Levels": [{}]})");
+        event->Load(R"({"Levels": [{"StageHeaderName": "Level02Header"}]})");
         event->TrackType = track;
         const int64_t now = Utils::UTCTimeToEpochTime(Utils::GetServerTime());
         event->m_limitedTimeEvent = std::make_shared<LimitedTimeEvent>(

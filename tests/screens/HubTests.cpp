@@ -70,6 +70,8 @@ TEST_F(HubTest, OffersANewPlayerTheStoryAndSaysWhatOpensTheRest)
 
 TEST_F(HubTest, LeadsToEveryModeAndEveryInputLeadsBack)
 {
+    GoOnline();
+    Profile().SetValue(ProfileKeys::UserNameDefined, true);
     CompleteStages(8);
     ComeBack();
     Step(100);
@@ -104,6 +106,7 @@ TEST_F(HubTest, CanBeWorkedByKeysAlone)
 
 TEST_F(HubTest, BringsTheLastEventsIntoViewForWheelAndGamepad)
 {
+    GoOnline();
     for (auto& track : Events().m_eventTrackUnlock->m_unlockData)
         track.m_unlockData.Criteria()->Target = 0;
     Hub().RefreshHub();

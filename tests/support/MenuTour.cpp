@@ -14,11 +14,14 @@
 #include "game/StoryRun.h"
 #include "game/WorldManager.h"
 #include "liveops/daily/DailyModeManager.h"
+#include "liveops/events/SurvivalEventManager.h"
 #include "player/PlayerCollisionHandler.h"
 #include "profile/ArmoryEvents.h"
 #include "profile/GachaManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
+#include "screens/events/EventEndedPopup.h"
+#include "screens/events/LeaderboardNewBestReveal.h"
 #include "screens/rewards/GenericRewardRevealPopup.h"
 #include "screens/story/StageSelectScreen.h"
 #include "screens/story/unlocks/PopupEndingUnlocked.h"
@@ -58,6 +61,15 @@ void QueueCrate()
     SteppedGame::UI().Trigger("LaunchGachaRewards");
 }
 
+/// In place of the prize's own end.
+engine::Routine CloseOnceCollected()
+{
+    while (!EventEndedPopup::s_collecting)
+        co_await engine::NextFrame();
+    EventEndedPopup::s_collecting = false;
+    SteppedGame::UI().ClosePopup(false, false);
+}
+
 /// Two goals were reached.
 void HandOverDailyRun(PlayerProfile& profile)
 {
@@ -85,8 +97,13 @@ DailyModeManager::Scores PastScores()
 void NoteChoices()
 {
     PlayerProfile& profile = SteppedGame::Profile();
+    if (EventProgress& journey = GameContext::Instance()->SurvivalEventManager->EventProgress(); journey.DidPlayerDie())
+        journey.Revive();
     if (!SteppedGame::World())
+    {
+        profile.SetValue(ProfileKeys::CurrentMode, static_cast<int>(GameMode::Story));
         HandOverStoryRun(profile, ToursStage);
+    }
     profile.SetValue(ProfileKeys::UIArmorySelectedWeapon, Utils::GetWeaponList().front()->m_weaponIndex);
     ArmoryEvents::CompanionUnlockID = Utils::GetCompanionList().front()->Name();
     PopupEndingUnlocked::s_endingUnlocked = PopupEndingUnlocked::NormalEnding;
@@ -96,6 +113,7 @@ void NoteChoices()
 
 MenuTour::MenuTour(SteppedGame& game) : m_game(game)
 {
+    ChooseEvent();
     WinStages(StagesWithStars(), 3);
     OwnEverything();
     for (auto& ammunition : GameContext::Instance()->BalancingManager->GachaDefinitions()->m_AmmoDefinitions)
@@ -110,6 +128,14 @@ MenuTour::MenuTour(SteppedGame& game) : m_game(game)
     Follow("FrameStoryOnClick");
     while (StageSelectScreen::Instance->IsAnimating()) // with the rewards of all those stars
         game.Hit({engine::Key::Escape});
+}
+
+void MenuTour::ChooseEvent()
+{
+    SurvivalEventManager& events = *GameContext::Instance()->SurvivalEventManager;
+    if (!m_game.StepUntil([&] { return events.LoadCurrentEvent(EventTrackType::Easy, false); }))
+        throw base::Error("there is no event to show");
+    SteppedGame::Profile().SetValue(ProfileKeys::UserNameDefined, true);
 }
 
 void MenuTour::FindWays()
@@ -164,6 +190,39 @@ std::vector<MenuTour::Stop> MenuTour::OwnWays()
                SteppedGame::UI().Trigger("LaunchChapterUnlock");
            }),
         by("WeaponBuildPopup", "StageSelect", [] { SteppedGame::UI().Trigger("WeaponBuild"); }),
+        by("EventEndedPopup", "Hub",
+           [] {
+               const auto& event = GameContext::Instance()->SurvivalEventManager->CurrentEventInfo().EventDefinition;
+               const auto& prizes = *event->m_limitedTimeEvent->Rewards;
+               EventEndedPopup::RankedRewardResult result;
+               result.Score = 3660;
+               result.Rank = 4;
+               result.Reward = prizes.at(1);
+               Online::Leaderboards::Scores best(1);
+               best.front().Alias = "Night Porter";
+               best.front().Score = 9840;
+               EventEndedPopup::SetContents(event, result, best);
+               SteppedGame::UI().Trigger("EventEndedPopup");
+               SteppedGame::UI().StartRoutine(CloseOnceCollected());
+           }),
+        panel("EventDied", "EventSelect",
+              [this] {
+                  EventProgress& journey = GameContext::Instance()->SurvivalEventManager->EventProgress();
+                  if (!journey.JourneyInProgress())
+                      journey.StartJourney();
+                  journey.StartRun();
+                  journey.PlayerDied();
+                  m_game.Click("Enter");
+                  m_game.WaitForScreen("EventStageSelect");
+              }),
+        panel("EventNewBest", "EventStageSelect",
+              [] {
+                  auto* reveal = engine::FindComponent<LeaderboardNewBestReveal>(engine::Inactive::Include);
+                  reveal->Populate(3660, 4, 1);
+                  reveal->GetObject()->SetActive(true);
+              }),
+        panel("EventPrizes", "EventLeaderboardPopup", [this] { m_game.Click("Tabs/PrizesTab"); }),
+        panel("EventOverview", "EventLeaderboardPopup", [this] { m_game.Click("Tabs/OverviewTab"); }),
         panel("Controls", "HamburgerMenu", [this] { m_game.Click("Tabs/Controls"); }),
         panel("Inbox", "HamburgerMenu", [this] { m_game.Click("Tabs/Inbox"); }),
         by("GenericRewardPopup", "StageSelect",

@@ -33,7 +33,7 @@ public:
         bool isPanel = false;         // no node or popup of the graph: it opens after presses and waits
     };
 
-    /// The game is at the hub.
+    /// The game is at the hub, and online.
     explicit MenuTour(SteppedGame& game);
 
     const std::vector<Stop>& Stops() const { return m_stops; }
@@ -54,6 +54,7 @@ public:
     static void Arrive();
 
 private:
+    void ChooseEvent();
     void FindWays();
     std::vector<Stop> OwnWays();
     std::vector<std::string> WayInto(std::string_view name) const;

@@ -70,10 +70,12 @@ TEST_F(ShippedScreens, TriggersLeadSomewhere)
 TEST_F(ShippedScreens, PopupsOpenAndClose)
 {
     for (const UIFlowNodeTrigger& trigger : m_graph->m_globalTriggers)
-        if (const UIPopupDefinition* popup = m_graph->FindPopup(trigger.m_targetFlowNode))
+        if (const UIPopupDefinition* popup = m_graph->FindPopup(trigger.m_targetFlowNode);
+            popup && popup->m_popupName != "EventLeaderboardPopup") // which closes at once without an event
         {
             UI().Trigger(trigger.m_trigger);
-            ASSERT_TRUE(StepUntil([&] { return UI().GetTopmostPopupName() == popup->m_popupName; }));
+            ASSERT_TRUE(StepUntil([&] { return UI().GetTopmostPopupName() == popup->m_popupName; }))
+                << popup->m_popupName << " under " << UI().GetTopmostPopupName();
             Step(20);
             const engine::Ref<engine::SceneObject> object = UI().CurrentScreenOrPopup();
             UI().ClosePopup(false, false);

@@ -42,7 +42,8 @@ void DailyLeaderboardPopup::Describe(engine::TypeBuilder<DailyLeaderboardPopup>&
         .Field("m_thirdPlace", &DailyLeaderboardPopup::m_thirdPlace)
         .Field("m_playerEntry", &DailyLeaderboardPopup::m_playerEntry)
         .Field("m_uiStateRules", &DailyLeaderboardPopup::m_uiStateRules)
-        .Field("m_timerText", &DailyLeaderboardPopup::m_timerText);
+        .Field("m_timerText", &DailyLeaderboardPopup::m_timerText)
+        .Field("m_nobodyNode", &DailyLeaderboardPopup::m_nobodyNode);
 }
 
 void DailyLeaderboardPopup::OnPopupEnter()
@@ -83,6 +84,7 @@ void DailyLeaderboardPopup::Populate(const Scores& scores)
 {
     m_templateEntry->GetObject()->SetActive(false);
     ShowPodium(scores);
+    m_nobodyNode->SetActive(scores.empty());
     while (m_entries.size() < scores.size())
         m_entries.emplace_back(engine::Instantiate(*m_templateEntry->GetObject(), m_listParent.get())
                                    ->GetComponent<EventLeaderboardEntry>());

@@ -39,6 +39,7 @@ private:
     engine::Ref<EventLeaderboardEntry> m_playerEntry;
     engine::Ref<UIStateRules> m_uiStateRules;
     engine::Ref<SmartText> m_timerText;
+    engine::Ref<engine::SceneObject> m_nobodyNode;
 
     int m_secondsMeasured = -1;
     std::vector<engine::Ref<EventLeaderboardEntry>> m_entries; // made from the template

@@ -17,11 +17,12 @@ void EventChallengeIconUI::Describe(engine::TypeBuilder<EventChallengeIconUI>& t
 void EventChallengeIconUI::Init(const EventChallenge& challenge) const
 {
     const bool isClass = UseWeaponClassIcon(challenge.m_challengeType);
-    m_icon->GetObject()->SetActive(!isClass);
-    m_iconWeaponClass->GetObject()->SetActive(isClass);
+    const engine::Sprite* sprite = challenge.GetSprite();
+    m_icon->GetObject()->SetActive(sprite && !isClass);
+    m_iconWeaponClass->GetObject()->SetActive(sprite && isClass);
     SetText(m_multiplierText, challenge.GetMultiplier());
     SetText(m_nameText, challenge.GetChallengeString());
-    GetIcon(challenge.m_challengeType).SetSprite(challenge.GetSprite());
+    GetIcon(challenge.m_challengeType).SetSprite(sprite);
 }
 
 bool EventChallengeIconUI::UseWeaponClassIcon(EventChallenge::EventChallengeType type)

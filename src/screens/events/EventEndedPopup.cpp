@@ -55,6 +55,8 @@ void EventEndedPopup::OnPopupEnter()
     UIPopup::OnPopupEnter();
     s_collecting = false;
     m_collectButton->SetInteractable(true);
+    if (!s_eventDef)
+        return;
     SetText(m_eventNameText, s_eventDef->m_eventName);
     ShowPlayer();
     for (const auto& node : {m_crateNode, m_goldNode, m_modPointsNode})

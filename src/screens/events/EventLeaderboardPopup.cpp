@@ -142,7 +142,10 @@ void EventLeaderboardPopup::OnPopupExit()
     s_instance = nullptr;
     AOnPopupExit.Raise();
     for (const auto& tab : m_eventInfoHubTabUIs)
+    {
+        tab->OnOtherTabOpened(); // or its button would come back pressed
         tab->OnPopupExit();
+    }
 }
 
 void EventLeaderboardPopup::OnBackButtonPressed()

@@ -1,13 +1,28 @@
 #pragma once
 
-#include "base/StandIn.h"
 #include "engine/objects/Component.h"
 
-/// The map of an event's stages. It has none yet.
-STAND_IN class EventMapUI : public engine::Component
+#include <vector>
+
+class EventDefinition;
+class EventProgress;
+class EventStageNodeUI;
+class EventStageSelect;
+class UINodeEnableRules;
+
+/// The map behind an event's journey, with a place for each stage. Events choose the one that fits their number.
+class EventMapUI : public engine::Component
 {
-    ENGINE_TYPE_PLAIN(EventMapUI, engine::Component)
+    ENGINE_TYPE(EventMapUI, engine::Component)
 
 public:
-    void PrepMap() {}
+    const std::vector<engine::Ref<EventStageNodeUI>>& StageNodes() const { return m_stageNodes; }
+
+    void Init(EventStageSelect& screen, const EventDefinition& event, const EventProgress& progress);
+    /// Turns the billboards to their camera, and has the land's picture made ready.
+    void PrepMap() const;
+
+private:
+    std::vector<engine::Ref<EventStageNodeUI>> m_stageNodes; // in the order of the stages
+    engine::Ref<UINodeEnableRules> m_nodeEnableRules;        // optional; by the event's tags
 };

@@ -1,11 +1,17 @@
 #include "screens/RegisterTypes.h"
 
 #include "screens/events/EventChallengeUI.h"
+#include "screens/events/EventDifficultySelectScreen.h"
 #include "screens/events/EventEndedPopup.h"
 #include "screens/events/EventLeaderboardPopup.h"
+#include "screens/events/EventMapUI.h"
 #include "screens/events/EventPrizeItem.h"
+#include "screens/events/EventSelectEventItemUI.h"
 #include "screens/events/EventSelectScreen.h"
+#include "screens/events/EventStageNodeUI.h"
+#include "screens/events/EventStageResultsParts.h"
 #include "screens/events/EventStageSelect.h"
+#include "screens/events/GenericEventSelectItemUI.h"
 #include "screens/events/LeaderboardNewBestReveal.h"
 #include "screens/events/PopupEventJourneyComplete.h"
 #include "screens/events/SideStoriesSelectScreen.h"
@@ -19,21 +25,34 @@
 
 void RegisterEventScreenTypes()
 {
+    engine::TypeRegistry::Add<DifficultySelectItem>();
     engine::TypeRegistry::Add<EventChallengeIconUI>();
     engine::TypeRegistry::Add<EventChallengeItemUI>();
+    engine::TypeRegistry::Add<EventDifficultyPopup>();
+    engine::TypeRegistry::Add<EventDifficultySelectScreen>();
     engine::TypeRegistry::Add<EventEndedPopup>();
     engine::TypeRegistry::Add<EventInfoHubLeaderboardUI>();
     engine::TypeRegistry::Add<EventInfoHubPrizeLadderUI>();
     engine::TypeRegistry::Add<EventInfoHubTypeUI>();
     engine::TypeRegistry::Add<EventLeaderboardEntry>();
     engine::TypeRegistry::Add<EventLeaderboardPopup>();
+    engine::TypeRegistry::Add<EventMapUI>();
     engine::TypeRegistry::Add<EventPrizeItem>();
     engine::TypeRegistry::Add<EventPrizeLadderBar>();
     engine::TypeRegistry::Add<EventPrizeLadderScoreScrollRect>();
     engine::TypeRegistry::Add<EventPrizeLadderScoreText>();
     engine::TypeRegistry::Add<EventPrizeLadderStaticPrize>();
+    engine::TypeRegistry::Add<EventSelectEventItemUI>();
     engine::TypeRegistry::Add<EventSelectScreen>();
+    engine::TypeRegistry::Add<EventStageNodeUI>();
+    engine::TypeRegistry::Add<EventStageResultsItemUI>();
+    engine::TypeRegistry::Add<EventStageResultsScreen>();
+    engine::TypeRegistry::Add<EventStageResultsScreenAnimation>();
+    engine::TypeRegistry::Add<EventStageResultsScreenAnimEvents>();
+    engine::TypeRegistry::Add<EventStageResultsScreenAudio>();
     engine::TypeRegistry::Add<EventStageSelect>();
+    engine::TypeRegistry::Add<GenericEventSelectItemUI>();
+    engine::TypeRegistry::Add<GenericEventUIDefinitions>();
     engine::TypeRegistry::Add<LeaderboardNewBestReveal>();
     engine::TypeRegistry::Add<LeaderboardNewBestRevealAudio>();
     engine::TypeRegistry::Add<PopupEventJourneyComplete>();

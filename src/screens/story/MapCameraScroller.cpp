@@ -77,6 +77,8 @@ MapCameraScroller::Area MapCameraScroller::AreaOf(int chapter) const
 
 int MapCameraScroller::ChapterAt(float position) const
 {
+    if (!m_background)
+        return 0;
     for (int chapter = 0; chapter < ChapterCount(); ++chapter)
         if (const Area area = AreaOf(chapter); area.left <= position && position <= area.right)
             return chapter;
@@ -108,7 +110,7 @@ float MapCameraScroller::GetStageNodePosition(int chapter, int nodeIndex) const
 
 void MapCameraScroller::UpdateCulling() const
 {
-    if (m_currentIndex == -1)
+    if (m_currentIndex == -1 || !m_background)
         return;
     int chapter = 0;
     for (const auto& map : m_background->ChapterMapUI())

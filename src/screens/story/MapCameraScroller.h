@@ -130,7 +130,7 @@ private:
     float m_momentumDrag = 0.0f;    // momentum lost per second
     float m_speedOverride = NoSpeedOverride;
     engine::Ref<engine::RectTransform> m_contents; // as wide as the camera's way is long
-    engine::Ref<UIBackground> m_background;        // has the chapters
+    engine::Ref<UIBackground> m_background;        // has the chapters; none given: the map is in one piece
     engine::Ref<engine::CanvasGroup> m_canvasGroup;
     std::vector<engine::Ref<engine::Canvas>> m_mapButtonCanvases; // of each chapter; none given: those on the chapters
 

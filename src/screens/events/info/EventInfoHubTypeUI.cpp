@@ -8,6 +8,8 @@
 #include "screens/events/EventChallengeUI.h"
 #include "screens/events/EventLeaderboardPopup.h"
 #include "screens/events/EventParts.h"
+#include "screens/events/GenericEventSelectItemUI.h"
+#include "screens/events/GenericEventUIDefinitions.h"
 #include "screens/events/info/RewardTierUI.h"
 #include "text/LocaliseTextExtensions.h"
 
@@ -44,6 +46,8 @@ void EventInfoHubTypeUI::Describe(engine::TypeBuilder<EventInfoHubTypeUI>& type)
         .Field("m_descriptionText", &EventInfoHubTypeUI::m_descriptionText)
         .Field("m_eventNameText", &EventInfoHubTypeUI::m_eventNameText)
         .Field("m_timerEndsStartsInText", &EventInfoHubTypeUI::m_timerEndsStartsInText)
+        .Field("m_picture", &EventInfoHubTypeUI::m_picture)
+        .Field("m_uiDefinitions", &EventInfoHubTypeUI::m_uiDefinitions)
         .Field("m_eventChallengeIconUIs", &EventInfoHubTypeUI::m_eventChallengeIconUIs)
         .Field("m_eventChallengeIconsParent", &EventInfoHubTypeUI::m_eventChallengeIconsParent)
         .Field("m_rewardTierUI", &EventInfoHubTypeUI::m_rewardTierUI);
@@ -59,6 +63,7 @@ void EventInfoHubTypeUI::OnPopupEnter()
     SetText(m_descriptionText, kind->m_descriptionString);
     SetText(m_eventNameText, EventParts::TitleKey(*event));
     SetText(m_timerEndsStartsInText, EventLeaderboardPopup::IsCurrentEvent ? "UI_ENDS_IN" : "GENERAL_STARTS_IN");
+    m_picture->PopulateWithDefinition(m_uiDefinitions->GetDefinitionGroup(event->m_eventUIPrefabName));
     ShowRewardTier(*event);
     ShowChallenges(BonusChallenges(*event));
 }

@@ -8,6 +8,8 @@
 
 class EventChallengeIconUI;
 class EventDefinition;
+class GenericEventSelectItemUI;
+class GenericEventUIDefinitions;
 class RewardTierUI;
 
 /// The first page about an event: its kind, the prize for the best, and what brings bonus points on every stage.
@@ -34,6 +36,8 @@ private:
     engine::Ref<engine::Graphic> m_eventNameText;
     engine::Ref<engine::Graphic> m_timerEndsStartsInText;
 
+    engine::Ref<GenericEventSelectItemUI> m_picture; // that of the event's card
+    engine::Ref<GenericEventUIDefinitions> m_uiDefinitions;
     std::vector<engine::Ref<EventChallengeIconUI>> m_eventChallengeIconUIs;
     engine::Ref<engine::SceneObject> m_eventChallengeIconsParent;
     engine::Ref<RewardTierUI> m_rewardTierUI;

@@ -1,0 +1,142 @@
+#include "backend/Calendar.h"
+#include "backend/Database.h"
+#include "engine/controls/Aim.h"
+#include "engine/controls/TextField.h"
+#include "liveops/events/SurvivalEventManager.h"
+#include "online/OnlineGame.h"
+#include "profile/CurrencyHandler.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileKeys.h"
+#include "support/MenuTour.h"
+#include "ui/UIManager.h"
+
+using engine::Key;
+using testing::Contains;
+using testing::IsSupersetOf;
+using testing::StartsWith;
+
+namespace
+{
+
+/// The weekly events, by input alone, for a player whom the story has brought far enough.
+class EventScreens : public OnlineGameTest
+{
+protected:
+    EventScreens() : OnlineGameTest({.frame = 0.04f})
+    {
+        engine::Time::SetUtcNow(base::DateTime::FromUnixSeconds(static_cast<double>(m_now.load())));
+        StartServer();
+        AddRival();
+        StartOnline();
+        MenuTour::WinStages(MenuTour::StagesWithStars(), 1);
+        MenuTour::OwnEverything();
+        Profile().Flush();
+        Restart();
+        WaitForEvents();
+    }
+    ~EventScreens() override { EXPECT_THAT(m_errors, testing::IsEmpty()); }
+
+    static SurvivalEventManager& Events() { return *GameContext::Instance()->SurvivalEventManager; }
+    static int Gold() { return GameContext::Instance()->CurrencyHandler->Get(CurrencyType::Premium); }
+
+    void AddRival() const
+    {
+        Backend::Database database(m_backend.database);
+        database.Run("INSERT INTO users (id, alias) VALUES (900, '<s=9999>Odile</s>')", {});
+        database.Run("INSERT INTO scores VALUES (?, 900, 1, 4000, 1, '')",
+                     {Backend::Slot::RunningAt(m_now, static_cast<int>(EventTrackType::Easy)).Id()});
+    }
+    void WaitForEvents()
+    {
+        ASSERT_TRUE(StepUntil([] { return Events().GetEvent(EventTrackType::Easy).EventDefinition != nullptr; }));
+    }
+    void WaitAWeek()
+    {
+        m_now += 7 * Day;
+        engine::Time::SetUtcNow(engine::Time::UtcNow().AddDays(7));
+        Restart();
+        WaitForEvents();
+    }
+    void EnterName(const std::string& name)
+    {
+        WaitForScreen("NameEntryPopup");
+        StepUntil([] { return CanClick("NameEntryPopup/Content/Panel/Space/Field"); });
+        const auto fields = engine::FindAllByPath("NameEntryPopup/Content/Panel/Space/Field");
+        fields.at(0)->GetComponent<engine::TextField>()->SetText(name);
+        Hit({Key::Return});
+        Click("NameEntryPopup/Content/Panel/Buttons/First");
+    }
+    void Equip()
+    {
+        WaitForScreen("PreRunEquip");
+        Step(60);
+        if (CanClick("InputShield/FullScreenButton"))
+            Click("InputShield/FullScreenButton");
+        for (int card = 9; card > 0 && !CanClick("PreRunEquip/Play"); --card)
+            if (const std::string path = "Weapons/Card[" + std::to_string(card) + ']'; CanClick(path))
+            {
+                Click(path);
+                Step(15);
+            }
+        Click("PreRunEquip/Play");
+    }
+};
+
+TEST_F(EventScreens, LeadFromTheHubToThePrize)
+{
+    Click("Hub/EventEasy");
+    WaitForScreen("EventSelect");
+    Click("Enter");
+    EnterName("Marit");
+    WaitForScreen("EventStageSelect");
+    Click("Play");
+    Equip();
+    WaitForLevel();
+    Step(20);
+    Profile().SetValue(ProfileKeys::EventRunPointsOtherKills, 3200); // as if the fight had been long
+    MenuTour::Arrive();
+
+    WaitForScreen("EventStageResults");
+    StepUntil([] { return CanClick("Continue"); });
+    EXPECT_THAT(TextOf("EventStageResults/Content/Points/Total/Number"), StartsWith("3,700 "));
+    Click("Continue");
+    Click("Continue");
+    WaitForScreen("EventStageSelect");
+    Click("Reveal/Close");
+    WaitForScreen("EventLeaderboardPopup");
+    WaitForScreen("GenericRewardPopup");
+    Step(80);
+    EXPECT_THAT(TextsOf("GenericRewardPopup"), Contains("+30")) << "for two rungs";
+    Click("GenericRewardPopup/Done");
+    Click("EventLeaderboardPopup/Content/Back");
+    WaitForScreen("EventStageSelect");
+    Click("Info");
+    WaitForScreen("EventLeaderboardPopup");
+    Step(60);
+    EXPECT_THAT(TextsOf("EventLeaderboardPopup"),
+                IsSupersetOf({"#1", "<lt/>s=9999>Odile<lt/>/s>", "#2", "Marit", "YOU"}));
+    Click("EventLeaderboardPopup/Content/Back");
+    Click("EventStageSelect/Content/Back");
+    WaitForScreen("EventSelect");
+
+    WaitAWeek();
+    const int before = Gold();
+    Click("Hub/EventEasy");
+    WaitForScreen("EventEndedPopup");
+    EXPECT_THAT(TextsOf("EventEndedPopup"), IsSupersetOf({"Straw Week", "Rank #2", "100 Gold"}));
+    Click("EventEndedPopup/Content/Collect");
+    WaitForScreen("GenericRewardPopup");
+    Step(80);
+    Click("GenericRewardPopup/Done");
+    WaitForScreen("EventSelect");
+    EXPECT_EQ(Gold(), before + 100);
+
+    Restart();
+    WaitForEvents();
+    Click("Hub/EventEasy");
+    Step(100);
+    EXPECT_EQ(TopScreen(), "EventSelect");
+    EXPECT_EQ(Gold(), before + 100);
+}
+
+} // namespace
