@@ -37,6 +37,7 @@ public:
         return frameSeconds;
     }
     void SetListener(const engine::ListenerPlace& listener) override { m_device.SetListener(listener); }
+    void SetEcho(float gain) override { m_device.SetEcho(gain); }
     std::optional<Voice> Start(const std::shared_ptr<const engine::SoundSamples>& samples, bool loop, double offset,
                                const engine::SoundVoiceState& state) override
     {

@@ -6,6 +6,7 @@
 #include <AL/al.h>
 #include <AL/alc.h>
 #include <AL/alext.h>
+#include <AL/efx.h>
 
 #include <algorithm>
 #include <array>
@@ -58,7 +59,29 @@ OpenAlDevice::OpenAlDevice(ALCdevice* device, const int* attributes)
     {
         alGenFilters(1, &m_trebleFilter);
         alFilteri(m_trebleFilter, AL_FILTER_TYPE, AL_FILTER_LOWPASS);
+        CreateEcho();
     }
+}
+
+/// Long walls of brick, near on both sides.
+void OpenAlDevice::CreateEcho()
+{
+    alGetError();
+    unsigned effect = 0;
+    alGenEffects(1, &effect);
+    alEffecti(effect, AL_EFFECT_TYPE, AL_EFFECT_REVERB);
+    alEffectf(effect, AL_REVERB_DECAY_TIME, 2.9f);
+    alEffectf(effect, AL_REVERB_DECAY_HFRATIO, 0.55f);
+    alEffectf(effect, AL_REVERB_GAINHF, 0.6f);
+    alEffectf(effect, AL_REVERB_REFLECTIONS_GAIN, 0.9f);
+    alEffectf(effect, AL_REVERB_REFLECTIONS_DELAY, 0.03f);
+    alEffectf(effect, AL_REVERB_LATE_REVERB_GAIN, 1.3f);
+    alGenAuxiliaryEffectSlots(1, &m_echo);
+    alAuxiliaryEffectSloti(m_echo, AL_EFFECTSLOT_EFFECT, static_cast<ALint>(effect)); // takes a copy
+    alAuxiliaryEffectSlotf(m_echo, AL_EFFECTSLOT_GAIN, m_echoGain);
+    alDeleteEffects(1, &effect);
+    if (alGetError() != AL_NO_ERROR)
+        m_echo = 0;
 }
 
 OpenAlDevice::~OpenAlDevice()
@@ -92,6 +115,13 @@ void OpenAlDevice::SetListener(const ListenerPlace& listener)
     alListenerfv(AL_POSITION, ToOpenAl(listener.position).data());
     alListenerfv(AL_VELOCITY, ToOpenAl(listener.velocity).data());
     alListenerfv(AL_ORIENTATION, orientation);
+}
+
+void OpenAlDevice::SetEcho(float gain)
+{
+    gain = std::min(gain, 1.0f);
+    if (m_echo && gain != std::exchange(m_echoGain, gain))
+        alAuxiliaryEffectSlotf(m_echo, AL_EFFECTSLOT_GAIN, gain);
 }
 
 void OpenAlDevice::SetSuspended(bool suspended)
@@ -154,6 +184,9 @@ void OpenAlDevice::Apply(unsigned source, const SoundVoiceState& state)
         alFilterf(m_trebleFilter, AL_LOWPASS_GAINHF, state.treble);
         alSourcei(source, AL_DIRECT_FILTER, static_cast<ALint>(m_trebleFilter)); // takes a copy
     }
+    if (m_echo)
+        alSource3i(source, AL_AUXILIARY_SEND_FILTER, state.echoes ? static_cast<ALint>(m_echo) : AL_EFFECTSLOT_NULL, 0,
+                   AL_FILTER_NULL);
 }
 
 std::optional<unsigned> OpenAlDevice::BufferFor(const std::shared_ptr<const SoundSamples>& samples)

@@ -28,6 +28,7 @@ public:
     float Advance(float frameSeconds) override;
     bool Lost() const override;
     void SetListener(const ListenerPlace& listener) override;
+    void SetEcho(float gain) override;
     void SetSuspended(bool suspended) override;
     std::optional<Voice> Start(const std::shared_ptr<const SoundSamples>& samples, bool loop, double offset,
                                const SoundVoiceState& state) override;
@@ -48,6 +49,7 @@ private:
         Clock::time_point stopAt; // by then it has faded
     };
 
+    void CreateEcho();
     void Apply(unsigned source, const SoundVoiceState& state);
     std::optional<unsigned> BufferFor(const std::shared_ptr<const SoundSamples>& samples);
     std::optional<unsigned> FreeSource();
@@ -58,6 +60,8 @@ private:
     ALCcontext_struct* m_context;
     bool m_tellsLoss;
     unsigned m_trebleFilter = 0; // 0: the device has none
+    unsigned m_echo = 0;         // likewise; the slot of its effect
+    float m_echoGain = 0.0f;
     Clock::time_point m_lastAdvance = Clock::now();
     std::unordered_map<const SoundSamples*, Buffer> m_buffers;
     std::vector<unsigned> m_freeSources;

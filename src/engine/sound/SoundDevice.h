@@ -32,6 +32,7 @@ struct SoundVoiceState
     float pitch = 1.0f;
     float treble = 1.0f;        // factor of the high frequencies: less sounds farther away
     std::optional<Place> place; // none: the same everywhere
+    bool echoes = true;
 };
 
 /// What makes voices audible. What plays, and how far it is, is known without it: a device can be lost at any moment
@@ -47,6 +48,8 @@ public:
     virtual float Advance(float frameSeconds) { return frameSeconds; }
     virtual bool Lost() const { return false; }
     virtual void SetListener(const ListenerPlace&) {}
+    /// How loud the walls answer, as a factor.
+    virtual void SetEcho(float) {}
     virtual void SetSuspended(bool) {}
 
     /// Begins `offset` seconds into the samples; none when the device has no voice left.

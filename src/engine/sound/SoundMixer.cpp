@@ -39,13 +39,14 @@ SoundMixer::SoundMixer(const DataNode& content)
 
     for (const auto& [path, group] : root["groups"].Entries())
     {
-        group.AllowOnly({"volume"});
+        group.AllowOnly({"volume", "dry"});
         const size_t lastStep = path.rfind('/');
         const auto parent = lastStep == path.npos ? std::nullopt : FindGroup(path.substr(0, lastStep));
         if (!parent && !m_groups.empty())
             group.Fail("a group stands after its parent, and only the first has none");
         const float volume = group.Has("volume") ? group["volume"].Number(SilenceDecibels, 20.0f) : 0.0f;
-        m_groups.push_back({path, parent.value_or(-1), GainFromDecibels(volume), std::nullopt});
+        const bool isDry = group.Has("dry") && group["dry"].Flag();
+        m_groups.push_back({path, parent.value_or(-1), GainFromDecibels(volume), std::nullopt, isDry});
     }
     if (m_groups.empty())
         root["groups"].Fail("at least one group is needed");
@@ -67,13 +68,15 @@ SoundMixer::SoundMixer(const DataNode& content)
     if (root.Has("snapshots"))
         for (const auto& [familyName, family] : root["snapshots"].Entries())
         {
-            const std::vector<float> unchanged(m_groups.size(), 0.0f);
+            std::vector<float> unchanged(m_groups.size(), 0.0f);
+            unchanged.push_back(SilenceDecibels);
             m_families.push_back({familyName, {}, unchanged, unchanged, unchanged});
             for (const auto& [snapshotName, snapshot] : family.Entries())
             {
                 std::vector<float> decibels = unchanged;
                 for (const auto& [path, volume] : snapshot.Entries())
-                    decibels[static_cast<size_t>(groupNamed(volume, path))] = volume.Number(SilenceDecibels, 20.0f);
+                    decibels[path == "echo" ? m_groups.size() : static_cast<size_t>(groupNamed(volume, path))] =
+                        volume.Number(SilenceDecibels, 20.0f);
                 m_families.back().snapshots.push_back({snapshotName, std::move(decibels)});
             }
         }
@@ -168,6 +171,22 @@ float SoundMixer::Gain(int group) const
         }
     }
     return gain * std::pow(10.0f, decibels / 20.0f);
+}
+
+bool SoundMixer::IsDry(int group) const
+{
+    for (int i = group; i >= 0; i = m_groups[static_cast<size_t>(i)].parent)
+        if (m_groups[static_cast<size_t>(i)].isDry)
+            return true;
+    return false;
+}
+
+float SoundMixer::Echo() const
+{
+    float echo = 0.0f;
+    for (const Family& family : m_families)
+        echo = std::max(echo, GainFromDecibels(family.now.back()));
+    return echo;
 }
 
 float SoundMixer::Pitch(int group) const

@@ -28,7 +28,10 @@ public:
     ///
     ///     { "groups":    { "Audio": {}, "Audio/Music": { "volume": -3 }, "Audio/SoundFX": {} },
     ///       "values":    { "musicVol": { "volume": "Audio/Music" }, "Pitch": { "pitch": "Audio" } },
-    ///       "snapshots": { "Effects": { "Normal": {}, "Paused": { "Audio/SoundFX": -24 } } } }
+    ///       "snapshots": { "Effects": { "Normal": {}, "Paused": { "Audio/SoundFX": -24 } },
+    ///                      "Spatial": { "Open": {}, "Tunnel": { "echo": -6 } } } }
+    ///
+    /// A group that is "dry" has no echo, nor have those below it.
     explicit SoundMixer(const DataNode& content);
 
     /// Volumes are decibels, pitches a factor. An unknown name changes nothing and gives false, or none.
@@ -46,6 +49,9 @@ public:
     void SetOwnVolume(int group, std::optional<float> volume);
 
     float Gain(int group) const;
+    bool IsDry(int group) const;
+    /// How much of the rest comes back from the walls, as a factor.
+    float Echo() const;
     float Pitch(int group) const;
 
 private:
@@ -55,6 +61,7 @@ private:
         int parent = -1;
         float volume = 1.0f; // factor
         std::optional<float> ownVolume;
+        bool isDry = false;
     };
     struct NamedValue
     {
@@ -66,13 +73,13 @@ private:
     struct Snapshot
     {
         std::string name;
-        std::vector<float> decibels; // one for each group
+        std::vector<float> decibels; // one for each group, then the echo's
     };
     struct Family
     {
         std::string name;
         std::vector<Snapshot> snapshots;
-        std::vector<float> from, to, now; // decibels, one for each group
+        std::vector<float> from, to, now; // decibels, likewise
         float elapsed = 0.0f;
         float duration = 0.0f;
     };

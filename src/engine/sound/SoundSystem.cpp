@@ -191,6 +191,7 @@ void SoundSystem::Update(float frameSeconds)
     KeepDevice(frameSeconds);
     const float seconds = m_device->Advance(frameSeconds);
     m_mixer.Advance(seconds);
+    m_device->SetEcho(m_mixer.Echo());
     for (const auto& playing : m_playing)
     {
         const float pitch = std::clamp(m_mixer.Pitch(playing->Group()), PitchLimits.from, PitchLimits.to);
@@ -293,6 +294,7 @@ SoundVoiceState SoundSystem::StateOf(const PlayingEvent& event, const SoundVoice
     SoundVoiceState state;
     state.gain = event.Paused() || voice.wait > 0.0f ? 0.0f : voice.gain * event.Fade() * m_mixer.Gain(event.Group());
     state.pitch = std::clamp(voice.pitch * m_mixer.Pitch(event.Group()), PitchLimits.from, PitchLimits.to);
+    state.echoes = !m_mixer.IsDry(event.Group());
     if (event.Emitter() != 0 && event.Event().range)
     {
         const SoundSpread& range = *event.Event().range;

@@ -12,12 +12,12 @@ namespace
 {
 
 constexpr std::string_view Mix = R"({
-    "groups": {"Audio": {}, "Audio/Music": {}, "Audio/SoundFX": {"volume": -6}, "Audio/SoundFX/Footstep": {}},
+    "groups": {"Audio": {}, "Audio/Music": {"dry": true}, "Audio/SoundFX": {"volume": -6}, "Audio/SoundFX/Footstep": {}},
     "values": {"musicVol": {"volume": "Audio/Music"}, "sfxVol": {"volume": "Audio/SoundFX"},
                "sfxPitch": {"pitch": "Audio/SoundFX"}, "Pitch": {"pitch": "Audio"}},
     "snapshots": {
         "Effects": {"Normal": {}, "Paused": {"Audio/SoundFX": -40}, "Muted": {"Audio/SoundFX": -80}},
-        "Spatial": {"Open": {}, "Barn": {"Audio": -6}}}})";
+        "Spatial": {"Open": {}, "Barn": {"Audio": -6, "echo": -20}}}})";
 
 class SoundMixerTest : public testing::Test
 {
@@ -66,6 +66,9 @@ TEST_F(SoundMixerTest, FamiliesBlendByThemselvesFromThePresentMix)
     EXPECT_NEAR(Decibels("Audio/SoundFX"), usual - 10.0f - 3.0f, 0.01f);
     m_mixer.Advance(5.0f);
     EXPECT_NEAR(Decibels("Audio/SoundFX"), usual - 6.0f, 0.01f);
+    EXPECT_NEAR(m_mixer.Echo(), 0.1f, 0.001f);
+    EXPECT_TRUE(m_mixer.IsDry(*m_mixer.FindGroup("Audio/Music")));
+    EXPECT_FALSE(m_mixer.IsDry(*m_mixer.FindGroup("Audio/SoundFX/Footstep")));
 
     m_mixer.MoveTo("Effects", "Muted", 0.0f);
     EXPECT_EQ(m_mixer.Gain(*m_mixer.FindGroup("Audio/SoundFX")), 0.0f);
