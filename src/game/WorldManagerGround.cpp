@@ -27,7 +27,8 @@ constexpr float GroundDespawnDistance = 25.0f;
 int PoolSizeFor(const GroundTileDefinition& ground, float placesInLevel)
 {
     const float alongRun = std::min(std::ceil(MinGroundZDistance / ground.m_tileDepth) + 1.0f, placesInLevel);
-    const float aside = 2.0f * std::ceil(MaxGroundXEdgeDistance / ground.m_tileWidth) + 1.0f;
+    // Beside the way they are laid late and taken up late; who runs to and fro may ask for more than there are.
+    const float aside = std::ceil((MinGroundXEdgeDistance + MaxGroundXEdgeDistance) / ground.m_tileWidth) + 1.0f;
     return static_cast<int>(alongRun * aside);
 }
 
