@@ -7,6 +7,7 @@
 #include "game/PreBoot.h"
 #include "game/RunIntensityManager.h"
 #include "game/WorldManager.h"
+#include "game/minigame/TinyInvaders.h"
 #include "game/pools/WeightedGameObjectPoolDefinition.h"
 #include "game/props/AnimatedProp.h"
 #include "game/props/CrowsProp.h"
@@ -85,6 +86,7 @@ void RegisterRunTypes()
     engine::TypeRegistry::Add<SetTriggerOnMessage>();
     engine::TypeRegistry::Add<SuppliesBeacon>();
     engine::TypeRegistry::Add<TileDefinition>();
+    engine::TypeRegistry::Add<TinyInvaders>();
     engine::TypeRegistry::Add<TracerSpawn>();
     engine::TypeRegistry::Add<TrainAudioComponent>();
     engine::TypeRegistry::Add<TriggerAfterTime>();

@@ -17,6 +17,7 @@
 #include "graphics/ParticlePlayerAutomatic.h"
 #include "graphics/ParticlePlayerMelee.h"
 #include "graphics/PerfCameraControl.h"
+#include "graphics/PictureArea.h"
 #include "graphics/PostEffectDepthOfFieldLow.h"
 #include "graphics/QualitySettingDisabler.h"
 #include "graphics/WaterEffects.h"
@@ -45,6 +46,7 @@ void RegisterGraphicsTypes()
     engine::TypeRegistry::Add<ParticlePlayerAutomatic>();
     engine::TypeRegistry::Add<ParticlePlayerMelee>();
     engine::TypeRegistry::Add<PerfCameraControl>();
+    engine::TypeRegistry::Add<PictureArea>();
     engine::TypeRegistry::Add<PostEffectDepthOfFieldLow>();
     engine::TypeRegistry::Add<QualitySettingDisabler>();
 }

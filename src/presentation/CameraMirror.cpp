@@ -11,7 +11,13 @@ void CameraMirror::Describe(engine::TypeBuilder<CameraMirror>& type)
         .Field("m_rotateBy180", &CameraMirror::m_rotateBy180);
 }
 
-void CameraMirror::OnLateUpdate()
+void CameraMirror::OnDisable()
+{
+    if (m_hands)
+        m_hands->SetEnabled(false);
+}
+
+void CameraMirror::ApplyPose()
 {
     const engine::SceneObject* locator = engine::FindByTag(m_locatorTag);
     if (m_hands)

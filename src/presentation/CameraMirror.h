@@ -21,8 +21,12 @@ public:
     bool RotateBy180() const { return m_rotateBy180; }
     void SetRotateBy180(bool rotate) { m_rotateBy180 = rotate; }
 
+    /// Now, not only once everything has moved.
+    void ApplyPose();
+
 protected:
-    void OnLateUpdate() override;
+    void OnLateUpdate() override { ApplyPose(); }
+    void OnDisable() override;
 
 private:
     engine::Ref<engine::Camera> m_hands; // sees what the player holds, and nothing once the eyes are elsewhere
