@@ -7,6 +7,11 @@
 #include "game/PreBoot.h"
 #include "game/RunIntensityManager.h"
 #include "game/WorldManager.h"
+#include "game/behaviours/ChosenTemplates.h"
+#include "game/behaviours/LookBehaviours.h"
+#include "game/behaviours/LookByChance.h"
+#include "game/behaviours/PlacingBehaviours.h"
+#include "game/behaviours/SceneSwitches.h"
 #include "game/minigame/TinyInvaders.h"
 #include "game/pools/WeightedGameObjectPoolDefinition.h"
 #include "game/props/AnimatedProp.h"
@@ -48,8 +53,10 @@
 void RegisterRunTypes()
 {
     engine::TypeRegistry::Add<AnimatedProp>();
+    engine::TypeRegistry::Add<CowRandomiser>();
     engine::TypeRegistry::Add<CrowsProp>();
     engine::TypeRegistry::Add<DestructibleProp>();
+    engine::TypeRegistry::Add<DisableGrass>();
     engine::TypeRegistry::Add<DontDespawn>();
     engine::TypeRegistry::Add<EventTrigger>();
     engine::TypeRegistry::Add<Flock>();
@@ -63,14 +70,26 @@ void RegisterRunTypes()
     engine::TypeRegistry::Add<GroundTileDefinition>();
     engine::TypeRegistry::Add<ImpactMaterial>();
     engine::TypeRegistry::Add<InGameScreenSleepManager>();
+    engine::TypeRegistry::Add<InvisibleCollision>();
     engine::TypeRegistry::Add<IsBehindPlayerTrigger>();
+    engine::TypeRegistry::Add<KeepAnimatorControllerStateOnDisable>();
+    engine::TypeRegistry::Add<LateUpdateParticles>();
     engine::TypeRegistry::Add<LevelAdaptiveDifficultyManager>();
+    engine::TypeRegistry::Add<LODFadeIn>();
+    engine::TypeRegistry::Add<LookAlongLine>();
+    engine::TypeRegistry::Add<LookAtPlayer>();
+    engine::TypeRegistry::Add<LookFromPositionTowardsPlayer>();
+    engine::TypeRegistry::Add<MaterialSetter>();
+    engine::TypeRegistry::Add<ModeSpecificLoader>();
+    engine::TypeRegistry::Add<MoveToSurface>();
     engine::TypeRegistry::Add<MovingProp>();
     engine::TypeRegistry::Add<PendingProp>();
     engine::TypeRegistry::Add<PendingPropGroup>();
     engine::TypeRegistry::Add<PlayerCollisionTrigger>();
+    engine::TypeRegistry::Add<PlayerLastChanceCameraCorrect>();
     engine::TypeRegistry::Add<PlayerLookAtTrigger>();
     engine::TypeRegistry::Add<PreBoot>();
+    engine::TypeRegistry::Add<PrefabInstantiatorConditional>();
     engine::TypeRegistry::Add<PropCollisionTrigger>();
     engine::TypeRegistry::Add<PropDespawnCondition>();
     engine::TypeRegistry::Add<PropDespawnVehicle>();
@@ -79,7 +98,14 @@ void RegisterRunTypes()
     engine::TypeRegistry::Add<PropSpawner>();
     engine::TypeRegistry::Add<PropsTileDefinition>();
     engine::TypeRegistry::Add<ProximityTrigger>();
+    engine::TypeRegistry::Add<RandAnimatorStartTime>();
+    engine::TypeRegistry::Add<RandAnimStartTime>();
+    engine::TypeRegistry::Add<RandomActivate>();
+    engine::TypeRegistry::Add<RemoveUndergroundTerrain>();
+    engine::TypeRegistry::Add<ResetTrailNode>();
     engine::TypeRegistry::Add<RunIntensityManager>();
+    engine::TypeRegistry::Add<ScaleOverTime>();
+    engine::TypeRegistry::Add<SceneCameraMirror>();
     engine::TypeRegistry::Add<ScreenShakeEffect>();
     engine::TypeRegistry::Add<Searchlight>();
     engine::TypeRegistry::Add<SeenFromAfar>();
@@ -89,6 +115,7 @@ void RegisterRunTypes()
     engine::TypeRegistry::Add<TinyInvaders>();
     engine::TypeRegistry::Add<TracerSpawn>();
     engine::TypeRegistry::Add<TrainAudioComponent>();
+    engine::TypeRegistry::Add<TreeLookAt>();
     engine::TypeRegistry::Add<TriggerAfterTime>();
     engine::TypeRegistry::Add<TriggerBehaviour>();
     engine::TypeRegistry::Add<TriggerPlayerAnimation>();

@@ -1,0 +1,105 @@
+#include "engine/Probe.h"
+#include "engine/objects/Objects.h"
+#include "engine/physics/BoxCollider.h"
+#include "game/behaviours/ChosenTemplates.h"
+#include "game/behaviours/LookBehaviours.h"
+#include "game/behaviours/PlacingBehaviours.h"
+#include "support/Fields.h"
+
+#include <gmock/gmock.h>
+
+using engine::Ref;
+using engine::SceneObject;
+using engine::Vector3;
+
+namespace
+{
+
+class BehaviourTest : public engine::test::EngineTest
+{
+protected:
+    void Wait(float seconds)
+    {
+        for (float passed = 0.0f; passed < seconds - 0.001f; passed += 0.02f)
+            Step();
+    }
+    static SceneObject* At(const char* name, const Vector3& position)
+    {
+        SceneObject* object = SceneObject::Create(name);
+        object->Transform().SetPosition(position);
+        return object;
+    }
+};
+
+TEST_F(BehaviourTest, ThingsGrowOnceAndForgetHow)
+{
+    SceneObject* object = SceneObject::Create("Bloom");
+    object->Transform().SetLocalScale({2, 4, 2});
+    auto* growth = object->AddComponent<ScaleOverTime>();
+    SetField(*growth, "m_scaleDuration", 2.0f);
+    SetField(*growth, "m_scaleYOnly", true);
+    Wait(1.0f);
+    EXPECT_NEAR(object->Transform().LocalScale().y, 2.0f, 0.1f);
+    EXPECT_EQ(object->Transform().LocalScale().x, 2.0f);
+    Wait(1.2f);
+    EXPECT_EQ(object->Transform().LocalScale(), Vector3(2, 4, 2));
+    EXPECT_FALSE(object->GetComponent<ScaleOverTime>());
+}
+
+TEST_F(BehaviourTest, AGazeSweepsAsLongAsItIsTold)
+{
+    SceneObject* eye = SceneObject::Create("Eye");
+    auto* gaze = eye->AddComponent<LookAlongLine>();
+    SetField(*gaze, "m_startTransform", Ref<SceneObject>(At("From", {-10, 0, 10})));
+    SetField(*gaze, "m_endTransform", Ref<SceneObject>(At("To", {10, 0, 10})));
+    SetField(*gaze, "m_lerpCurve", engine::Curve::Linear(0, 0, 2, 1));
+    SetField(*gaze, "m_secondsOverride", 4.0f);
+    const auto yaw = [&] { return std::remainder(eye->Transform().EulerAngles().y, 360.0f); };
+    Step();
+    EXPECT_NEAR(yaw(), 45.0f, 0.1f);
+    gaze->Trigger();
+    EXPECT_NEAR(yaw(), -45.0f, 0.1f);
+    Wait(2.0f);
+    EXPECT_NEAR(yaw(), 0.0f, 2.0f);
+    Wait(2.2f);
+    EXPECT_NEAR(yaw(), 45.0f, 0.1f);
+}
+
+TEST_F(BehaviourTest, APointerLiesBeforeTheSurface)
+{
+    SceneObject* wall = At("Wall", {0, 0, 10.5f});
+    wall->AddComponent<engine::BoxCollider>();
+    SceneObject* spot = SceneObject::Create("Spot");
+    auto* pointer = SceneObject::Create("Lamp")->AddComponent<MoveToSurface>();
+    SetField(*pointer, "m_objectToMove", Ref<SceneObject>(spot));
+    SetField(*pointer, "m_raycastDistance", 20.0f);
+    SetField(*pointer, "m_distanceFromSurface", 3.0f);
+    SetField(*pointer, "m_validLayers", 1u);
+    Step();
+    EXPECT_NEAR(spot->Transform().Position().z, 7.0f, 0.01f);
+    SetField(*pointer, "m_distanceFromSurface", 12.0f);
+    Step();
+    EXPECT_NEAR(spot->Transform().Position().z, 0.0f, 0.01f);
+    SetField(*pointer, "m_raycastDistance", 5.0f);
+    Step();
+    EXPECT_FALSE(spot->ActiveSelf());
+}
+
+TEST_F(BehaviourTest, WithoutATemplateTheLastCopyStays)
+{
+    SceneObject* holder = SceneObject::Create("Holder");
+    auto* chooser = holder->AddComponent<PrefabInstantiatorConditional>();
+    PrefabInstantiatorConditional::PrefabDefiniton banner;
+    banner.m_prefab = SceneObject::CreateTemplate("Banner");
+    SetField(*chooser, "m_defaultPrefab", banner);
+    chooser->InitialisePrefab({});
+    chooser->InitialisePrefab({});
+    Step();
+    ASSERT_EQ(holder->ChildCount(), 1);
+    SetField(*chooser, "m_defaultPrefab", PrefabInstantiatorConditional::PrefabDefiniton());
+    chooser->InitialisePrefab({});
+    Step();
+    EXPECT_EQ(holder->ChildCount(), 1);
+}
+
+} // namespace
