@@ -3,6 +3,8 @@
 #include "player/ArmVisualOverrideComponent.h"
 #include "player/FreeAimingModeNoSnapping.h"
 #include "player/GamepadManager.h"
+#include "player/GroundFallCounteractor.h"
+#include "player/GroundFallHelper.h"
 #include "player/LastChanceRelays.h"
 #include "player/NVGEnabler.h"
 #include "player/NightVisionControl.h"
@@ -45,8 +47,10 @@ void RegisterPlayerTypes()
     engine::TypeRegistry::Add<FreeAimingModeNoSnapping>();
     engine::TypeRegistry::Add<GamepadConnectionUI>();
     engine::TypeRegistry::Add<GamepadManager>();
-    engine::TypeRegistry::Add<NVGEnabler>();
+    engine::TypeRegistry::Add<GroundFallCounteractor>();
+    engine::TypeRegistry::Add<GroundFallHelper>();
     engine::TypeRegistry::Add<NightVisionControl>();
+    engine::TypeRegistry::Add<NVGEnabler>();
     engine::TypeRegistry::Add<OnscreenJoystick>();
     engine::TypeRegistry::Add<PlayerAnimation>();
     engine::TypeRegistry::Add<PlayerAttack>();
