@@ -1,6 +1,7 @@
 #include "companions/CompanionBehaviour.h"
 #include "companions/CompanionQueries.h"
 #include "engine/maths/Random.h"
+#include "engine/time/Time.h"
 #include "game/GameModeManager.h"
 #include "game/RunOutcome.h"
 #include "game/StoryRun.h"
@@ -10,6 +11,7 @@
 #include "profile/ProfileKeys.h"
 #include "support/PlayedRun.h"
 #include "support/ScriptedPlayer.h"
+#include "zombies/ZombieManager.h"
 
 #include <gmock/gmock.h>
 
@@ -42,6 +44,20 @@ TEST_F(PlayedRunTest, BeginnersWinTheFirstStageAndKeepWhatTheyWon)
     EXPECT_EQ(StoryStage::Newest(Profile()).stage, 1);
     EXPECT_EQ(Profile().GetValue(ProfileKeys::StatZombiesKilled).ToInt32(), kills);
     EXPECT_THAT(m_errors, IsEmpty());
+}
+
+TEST_F(PlayedRunTest, NobodyReachesANewPlayerInTheFirstTwelveSeconds)
+{
+    EnterRun("Level01");
+    const float start = engine::Time::Level();
+    while (World() && engine::Time::Level() - start < 12.0f)
+    {
+        Step();
+        const engine::Vector3 player = World()->m_playerPhysics->Transform().Position();
+        for (const GameObjectPoolReference& zombie : GameContext::Instance()->ZombieManager->Zombies())
+            ASSERT_GT((zombie.Instance()->Transform().Position() - player).Length(), 2.0f) << player.z;
+    }
+    EXPECT_FALSE(GameContext::Instance()->ZombieManager->Zombies().empty()) << "but there is somebody to shoot at";
 }
 
 TEST_F(PlayedRunTest, WhoeverOnlyRunsDiesInTheFirstStageAndUnlocksNothing)
