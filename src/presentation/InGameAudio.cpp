@@ -25,6 +25,7 @@
 #include "zombies/ZombieBehaviour.h"
 
 #include <array>
+#include <cmath>
 
 using engine::Time;
 
@@ -33,6 +34,7 @@ namespace
 
 constexpr float AtOnce = 0.01f;           // seconds in which a mix takes over without a jump
 constexpr float MusicDelay = 0.5f;        // seconds
+constexpr double MusicBeat = 60.0 / 96.0; // seconds; that of all music of the road
 constexpr float CutsceneMixTime = 1.5f;   // seconds
 constexpr float AfterIntroMixTime = 0.5f; // seconds
 constexpr float AfterOutroMixTime = 3.0f; // seconds
@@ -377,6 +379,13 @@ void InGameAudio::ChangeRunMusic(RunIntensity intensity)
     m_timeLastRunIntensityChange = Time::Game();
     m_runIntensityLastPlayed = intensity;
     Audio::PlaySoundVariant(m_lastRunMusicEvent, ChapterOfRun(), m_playerPhysics.get());
+
+    // It begins on the next beat of the one before.
+    const double passed = Time::Real() - m_musicBegan;
+    const double untilBeat = std::ceil(passed / MusicBeat) * MusicBeat - passed;
+    engine::Sound::Post(m_lastRunMusicEvent, engine::SoundAction::Seek, m_playerPhysics.get(),
+                        -static_cast<float>(untilBeat));
+    m_musicBegan = Time::Real() + untilBeat;
 }
 
 void InGameAudio::StopRunMusic()
@@ -410,7 +419,7 @@ void InGameAudio::OnRunIntensityChanged(RunIntensity, RunIntensity to)
 
 void InGameAudio::OnUpdate()
 {
-    if (m_lastRunMusicEvent.empty() || m_gameModeManager->m_runCompleted)
+    if (m_lastRunMusicEvent.empty() || m_gameModeManager->m_runCompleted || !m_playerDeath->IsAlive())
         return;
     if (m_runIntensityLastPlayed == RunIntensity::Start)
         UpdateStartMusic();

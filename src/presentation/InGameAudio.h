@@ -167,6 +167,7 @@ private:
     std::string m_lastRunMusicEvent;
     RunIntensity m_runIntensityLastPlayed = RunIntensity::Low;
     float m_timeLastRunIntensityChange = 0.0f;
+    double m_musicBegan = 0.0;                          // in real time
     float m_runIntensityTriggerEndRemainingDist = 0.0f; // metres
     int m_currentMusicIndex = 0;                        // number of the track
     bool m_inCutscene = false;

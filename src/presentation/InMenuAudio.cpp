@@ -3,6 +3,7 @@
 #include "content/bundles/AssetBundleManager.h"
 #include "engine/objects/Objects.h"
 #include "engine/sound/SoundListener.h"
+#include "engine/time/Time.h"
 #include "game/GameContext.h"
 #include "presentation/Audio.h"
 #include "presentation/AudioManager.h"
@@ -73,6 +74,7 @@ void InMenuAudio::OnEnterMenuPhase(bool booting, std::string_view scene)
 void InMenuAudio::UnloadMenuAudio()
 {
     StopCurrentMusic();
+    m_musicBegan.reset();
     s_audioListener = nullptr;
     const auto audio = GameContext::Instance()->AudioManager;
     for (const auto& sounds : {std::exchange(m_musicObject, nullptr), std::exchange(m_sfxObject, nullptr)})
@@ -91,8 +93,12 @@ void InMenuAudio::PlayMusic(Music music)
         return;
     StopCurrentMusic();
     m_currentMusic = music;
-    if (music != Music::None)
-        Audio::PlaySoundEvent(EventOf(music), Listener());
+    if (music == Music::None)
+        return;
+    // One takes over from the other where it would be by now: a popup does not wind the hub's back.
+    if (!m_musicBegan)
+        m_musicBegan = engine::Time::Real();
+    Audio::PlaySoundEvent(EventOf(music), Listener(), static_cast<float>(engine::Time::Real() - *m_musicBegan));
 }
 
 void InMenuAudio::StopCurrentMusic()

@@ -4,6 +4,7 @@
 #include "engine/objects/Component.h"
 
 #include <cstdint>
+#include <optional>
 #include <string_view>
 
 /// The music of the menus: the hub has its own. With their other sounds it is only loaded while they are there.
@@ -39,4 +40,5 @@ private:
     engine::Ref<engine::SceneObject> m_musicObject;
     engine::Ref<engine::SceneObject> m_sfxObject;
     Music m_currentMusic = Music::None;
+    std::optional<double> m_musicBegan; // in real time, since the menus were entered
 };

@@ -28,6 +28,14 @@ void MoveVoice(SoundVoice& voice, double position)
     voice.position = voice.loop ? std::fmod(position, voice.samples->Seconds()) : position;
 }
 
+/// As if it had begun this long ago; when negative, it has yet to wait that long.
+void BeginEarlier(SoundVoice& voice, float seconds)
+{
+    const float waited = std::min(voice.wait, seconds);
+    voice.wait -= waited;
+    MoveVoice(voice, seconds - waited);
+}
+
 } // namespace
 
 uint32_t SoundDice::Next()
@@ -56,7 +64,13 @@ void PlayingEvent::Begin(SoundDice& dice)
     m_fade = m_event->fadeIn > 0.0f ? 0.0f : 1.0f;
     BeginEntry(dice);
     for (SoundVoice& voice : m_voices)
-        MoveVoice(voice, m_startAt);
+        BeginEarlier(voice, m_startAt);
+    for (Returning& part : m_returning)
+    {
+        part.wait -= m_startAt;
+        if (part.wait < 0.0f) // only the last return can still be heard
+            part.wait = std::fmod(part.wait, dice.Within(*part.node->again));
+    }
 }
 
 void PlayingEvent::BeginEntry(SoundDice& dice)
@@ -90,8 +104,7 @@ void PlayingEvent::DrawAgain(float seconds, SoundDice& dice)
         below.wait = 0.0f;
         DrawVoices(*part.node, std::move(below), dice);
         for (size_t i = before; i < m_voices.size(); ++i)
-            if (m_voices[i].wait <= 0.0f)
-                m_voices[i].position = std::min<double>(-part.wait, m_voices[i].samples->Seconds());
+            BeginEarlier(m_voices[i], -part.wait);
         part.wait += dice.Within(*part.node->again);
     }
 }
@@ -168,10 +181,10 @@ bool PlayingEvent::AdvanceVoice(SoundVoice& voice, float seconds, float groupPit
 
 void PlayingEvent::Seek(float seconds, SoundDevice& device)
 {
-    m_startAt = std::max(seconds, 0.0f);
+    m_startAt = seconds;
     Silence(device);
     for (SoundVoice& voice : m_voices)
-        MoveVoice(voice, m_startAt);
+        MoveVoice(voice, std::max(seconds, 0.0f));
 }
 
 void PlayingEvent::AdvanceSequence(SoundDice& dice, SoundDevice& device)

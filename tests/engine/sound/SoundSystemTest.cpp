@@ -204,6 +204,25 @@ TEST_F(SoundSystemTest, SeekAfterPlayBeginsThere)
     EXPECT_DOUBLE_EQ(m_heard.begin()->second.offset, 0.75);
     Frames(3);
     EXPECT_FALSE(m_system.IsActive("Long"));
+
+    m_system.Post("Long", SoundAction::Play);
+    m_system.Post("Long", SoundAction::Seek, 0, -0.5f);
+    Frames(4);
+    EXPECT_EQ(HeardClips(), Clips()) << "it is still to come";
+    Frames(3);
+    EXPECT_EQ(HeardClips(), Clips{"long"});
+}
+
+TEST_F(SoundSystemTest, PartsThatReturnKeepTimeWhenItBeginsLater)
+{
+    m_system.Post("Birds", SoundAction::Play);
+    m_system.Post("Birds", SoundAction::Seek, 0, 8.3f); // they are heard 0.5 seconds after each second one
+    Frames(2);
+    EXPECT_EQ(HeardClips(), Clips{"long"});
+    Frames(2);
+    EXPECT_EQ(HeardClips(), (Clips{"long", "short"}));
+    Frames(4);
+    EXPECT_EQ(HeardClips(), Clips{"long"});
 }
 
 TEST_F(SoundSystemTest, LoopSoundsOncePerObjectAndEndsWithIt)
