@@ -221,7 +221,7 @@ engine::Routine CutsceneManager::PlayCutscene(CutsceneType type)
     const CutsceneDefinition& cutscene = *m_currentCutscene;
     OnCutsceneStarted(cutscene, type);
     if (const auto& audio = GameContext::Instance()->InGameAudio)
-        m_cutsceneAudio = audio->AddCutsceneAudio(cutscene.Name(), cutscene.m_audioPrefab);
+        m_cutsceneAudio = audio->AddCutsceneAudio(cutscene);
     if (type == CutsceneType::Intro)
     {
         ToggleIntroState(true);

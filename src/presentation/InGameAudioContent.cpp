@@ -3,6 +3,7 @@
 #include "companions/CompanionQueries.h"
 #include "content/CharacterDataManager.h"
 #include "content/bundles/AssetBundleManager.h"
+#include "content/cutscenes/CutsceneDefinition.h"
 #include "core/text/StringUtils.h"
 #include "engine/log/Log.h"
 #include "engine/sound/Sound.h"
@@ -362,7 +363,8 @@ void InGameAudioContent::AddDogCutSceneSFX()
     AddSFXIfThere(std::string(DogCutscene));
 }
 
-SceneObject* InGameAudioContent::AddCutsceneAudio(std::string_view cutscene, const std::string& audioName)
+SceneObject* InGameAudioContent::AddCutsceneAudio(const CutsceneDefinition& cutscene)
 {
-    return AddSFX(FindPrefab(audioName.empty() ? CutscenePath(cutscene) : EffectsPath("Cutscene/" + audioName)));
+    const std::string& name = cutscene.m_audioPrefab;
+    return AddSFX(FindPrefab(name.empty() ? CutscenePath(cutscene.Name()) : EffectsPath("Cutscene/" + name)));
 }

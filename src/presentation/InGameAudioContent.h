@@ -10,6 +10,7 @@
 #include <string_view>
 #include <vector>
 
+class CutsceneDefinition;
 class SoundEventPrefabMapping;
 class WeaponBehaviour;
 
@@ -28,7 +29,7 @@ public:
     void AddGameEndCutsceneSFX(int ending);
     void AddDogCutSceneSFX();
     /// By the cutscene's name, unless it names its sounds itself. None when it has none.
-    SceneObject* AddCutsceneAudio(std::string_view cutscene, const std::string& audioName);
+    SceneObject* AddCutsceneAudio(const CutsceneDefinition& cutscene);
     void RemoveSFX(SceneObject* sounds);
 
 protected:
