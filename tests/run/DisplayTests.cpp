@@ -7,11 +7,15 @@
 #include "engine/controls/Images.h"
 #include "engine/input/InputEvents.h"
 #include "game/GameModeManager.h"
+#include "player/PlayerAttack.h"
 #include "run/RunFixture.h"
+#include "support/Fields.h"
 #include "text/SmartText.h"
 #include "ui/hud/IntroFade.h"
 #include "ui/hud/LifesaverUIIcons.h"
+#include "ui/hud/ReticleManager.h"
 #include "ui/hud/UIHudNufNodes.h"
+#include "weapons/WeaponBehaviour.h"
 
 #include <gmock/gmock.h>
 
@@ -293,4 +297,39 @@ TEST_F(RunTest, TheDailyBarFillsFromGoalToGoal)
         EXPECT_EQ(bar->FillAmount(), goal.fill) << goal.kills;
     }
     EXPECT_EQ(Display().MetricText()->GetText(), "1,200");
+}
+
+TEST_F(RunDisplay, MarksWhomTheWeaponAimsAt)
+{
+    PlayerAttack& attack = *GameContext::Instance()->PlayerAttack;
+    SceneObject* const mark = SceneObject::Create("Mark");
+    mark->AddComponent<engine::RectTransform>();
+    SceneObject* const marks = SceneObject::Create("Marks", Display().UINode());
+    marks->AddComponent<engine::RectTransform>();
+    auto* const reticles = marks->AddComponent<ReticleManager>();
+    SetField(*reticles, "m_playerAttack", engine::Ref(&attack));
+    SetField(*reticles, "m_reticlePrefab", engine::Ref(mark));
+    attack.SetEnabled(false); // the test aims
+
+    const engine::Vector3 player = World()->m_playerPhysics->Transform().Position();
+    const auto aimAt = [&](std::initializer_list<float> sides) {
+        WeaponTargets& targets = attack.EquippedWeapon()->CurrentTargets();
+        targets.clear();
+        for (const float side : sides)
+        {
+            targets.emplace_back(SceneObject::Create("Target"));
+            targets.back()->Transform().SetPosition(player + engine::Vector3(side, 0.0f, 10.0f));
+        }
+        Step();
+    };
+    aimAt({-2.0f, 0.0f, 2.0f});
+    ASSERT_EQ(marks->Children().size(), 3u);
+    const auto xOf = [marks](size_t index) { return marks->Children()[index]->Transform().LocalPosition().x; };
+    EXPECT_LT(xOf(0), xOf(1));
+    EXPECT_LT(xOf(1), xOf(2));
+    aimAt({2.0f});
+    EXPECT_EQ(marks->Children().size(), 1u);
+    reticles->SetReticlesEnabled(false);
+    Step();
+    EXPECT_EQ(marks->Children().size(), 0u);
 }

@@ -9,6 +9,7 @@
 #include "presentation/places/AudioSnapshotTrigger.h"
 #include "presentation/places/AudioSustainTrigger.h"
 #include "presentation/places/EnvironmentAtmosOverride.h"
+#include "presentation/places/MovingAudioSource.h"
 #include "run/RunFixture.h"
 #include "utils/Constants.h"
 
@@ -113,6 +114,34 @@ TEST_F(PlaceSoundTest, APlaceMayHaveItsOwnAir)
     Step(10);
     EXPECT_FALSE(Sound::IsActive(AudioEvents::ZombieAtmos));
     EXPECT_TRUE(Sound::IsActive(air));
+}
+
+TEST_F(PlaceSoundTest, AMovingSoundIsAlwaysAtTheLastPropOfItsKind)
+{
+    const std::string alarm(AudioEvents::BirdsFlyingAwayAtmos);
+    SceneObject* const spawner = SceneObject::Create("Spawner");
+    spawner->SetActive(false);
+    engine::OverwriteFromJson(R"({"m_audioClipName": ")" + alarm + "\"}",
+                              *spawner->AddComponent<MovingAudioSourceSpawner>());
+    spawner->SetActive(true);
+    Step(2);
+    const SceneObject* const source = World()->GetObject()->FindChild("MovingAudioSource");
+    ASSERT_TRUE(source);
+    const auto activate = [](float z, std::string_view tag) {
+        SceneObject* const prop = SceneObject::Create("Prop");
+        SceneObject* const part = SceneObject::Create("Part", prop);
+        part->Transform().SetPosition({0.0f, 0.0f, z});
+        part->SetTag(tag);
+        World()->OnPropActivated.Raise(*prop);
+    };
+    activate(20.0f, "Untagged");
+    EXPECT_FALSE(Sound::IsActive(alarm, source));
+    activate(30.0f, "MovingAudioLocator");
+    EXPECT_TRUE(Sound::IsActive(alarm, source));
+    Sound::Post(alarm, engine::SoundAction::Stop, source);
+    activate(40.0f, "MovingAudioLocator");
+    EXPECT_FALSE(Sound::IsActive(alarm, source)) << "it begins once";
+    EXPECT_FLOAT_EQ(source->Transform().Position().z, 40.0f);
 }
 
 TEST_F(PlaceSoundTest, ChanceSoundsComeNeitherTooEarlyNorTooOften)

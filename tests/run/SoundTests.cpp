@@ -4,6 +4,7 @@
 #include "engine/sound/Sound.h"
 #include "player/PlayerFootsteps.h"
 #include "presentation/AudioEvents.h"
+#include "presentation/AudioTriggerer.h"
 #include "presentation/ButtonAudioTrigger.h"
 #include "presentation/InMenuAudio.h"
 #include "run/RunFixture.h"
@@ -73,6 +74,36 @@ TEST_F(RunTest, IsHeardFromItsMusicToItsSteps)
     EXPECT_TRUE(Sound::IsActive("SFX/Player/Footsteps/Grass", player));
     for (const std::string_view event : NeededEvents)
         EXPECT_TRUE(Sound::Post(event, engine::SoundAction::Play)) << event;
+}
+
+TEST_F(RunTest, LetsClipsAndControlsBeHeard)
+{
+    engine::SceneObject* const menu = engine::SceneObject::Create("Menu");
+    auto* const generic = menu->AddComponent<GenericMenuSFX>();
+    using Generic = GenericMenuSFX::GenericSFX;
+    const std::pair<Generic, std::string_view> sounds[] = {{Generic::MenuTransition, "SFX/Screen/Transition"},
+                                                           {Generic::PartsGeneric, "SFX/Gacha/PartsGeneric"},
+                                                           {Generic::Shot, "SFX/Map/ZombieKillNumber"},
+                                                           {Generic::Cut, "SFX/ChapterUnlock/Perks"},
+                                                           {Generic::Unlock, "SFX/Button/ButtonUnlock"}};
+    for (const auto& [sound, event] : sounds)
+    {
+        EXPECT_FALSE(Sound::IsActive(event)) << event;
+        generic->TriggerAudio(sound);
+        EXPECT_TRUE(Sound::IsActive(event)) << event;
+    }
+    generic->TriggerAudio(Generic::None);
+
+    auto* const own = menu->AddComponent<MenuAudioTrigger>();
+    engine::OverwriteFromJson(R"({"m_eventName": "SFX/Offer/IntroSlam"})", *own);
+    own->PlaySound();
+    EXPECT_TRUE(Sound::IsActive("SFX/Offer/IntroSlam"));
+
+    auto* const placed = menu->AddComponent<AudioTriggerer>();
+    placed->PlayAudio("SFX/WeaponBuild/Spin");
+    EXPECT_TRUE(Sound::IsActive("SFX/WeaponBuild/Spin", menu));
+    placed->StopAudio("SFX/WeaponBuild/Spin");
+    EXPECT_FALSE(Sound::IsActive("SFX/WeaponBuild/Spin", menu));
 }
 
 TEST_F(RunTest, LetsEveryButtonBeHeard)
