@@ -4,10 +4,13 @@
 #include "companions/Squad.h"
 #include "engine/animation/Animator.h"
 #include "engine/physics/BoxCollider.h"
+#include "engine/sound/Sound.h"
 #include "game/GameModeManager.h"
 #include "player/PlayerDeath.h"
 #include "player/PlayerLastChance.h"
+#include "presentation/AudioTriggerer.h"
 #include "profile/PlayerStats.h"
+#include "support/Fields.h"
 #include "ui/hud/RetryPopup.h"
 #include "weapons/ammo/AmmoPickup.h"
 #include "zombies/ZombieFixture.h"
@@ -236,6 +239,16 @@ TEST_F(ChoosyDogTest, GoesForWhomItLikesBest)
         Manager().DestroyZombie(*near.GetObject());
         Manager().DestroyZombie(*far.GetObject());
     }
+}
+
+TEST_F(DogTest, ClipsLetItBeHeardByItsOwnName)
+{
+    RunWith("Mongrel");
+    engine::SceneObject* const clip = engine::SceneObject::Create("Clip");
+    auto* const trigger = clip->AddComponent<CompanionAudioTriggerer>();
+    SetField(*trigger, "m_companion", engine::Ref(&Dog()));
+    trigger->PlayAudio("SFX/Companion{0}/Attack");
+    EXPECT_TRUE(engine::Sound::IsActive("SFX/Companion/Attack", clip));
 }
 
 } // namespace

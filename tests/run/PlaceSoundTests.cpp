@@ -2,7 +2,10 @@
 #include "engine/objects/Objects.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/sound/Sound.h"
+#include "game/GameModeManager.h"
 #include "game/RunIntensityManager.h"
+#include "game/StaticGameEventHub.h"
+#include "player/PlayerDeath.h"
 #include "presentation/AudioEvents.h"
 #include "presentation/InGameAudio.h"
 #include "presentation/places/AtmosSoundManager.h"
@@ -192,6 +195,19 @@ TEST_F(PlaceSoundTest, MusicRisesSoonerThanItFalls)
     Step(600);
     change(RunIntensity::High);
     EXPECT_TRUE(IsHeard("Music/RunIntensityEndTrack0")) << "it lasts to the end of the run";
+}
+
+TEST_F(PlaceSoundTest, WhoeverIsCaughtNearTheEndIsNotCheeredOn)
+{
+    const float way = GameContext::Instance()->GameModeManager->GetRemainingRunDistance();
+    Player()->Transform().Translate({0.0f, 0.0f, way - 20.0f}, engine::Transform::Space::World);
+    Step(5);
+    ASSERT_TRUE(IsHeard("Music/RunIntensityEndTrack0"));
+    GameContext::Instance()->PlayerDeath->SetAlive(false);
+    StaticGameEventHub::InvokeRetryPopupShown();
+    Step(5);
+    EXPECT_TRUE(IsHeard("Music/RunIntensityLowTrack0"));
+    EXPECT_FALSE(IsHeard("Music/RunIntensityEndTrack0"));
 }
 
 } // namespace
