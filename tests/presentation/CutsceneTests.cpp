@@ -9,6 +9,7 @@
 #include "game/GameModeManager.h"
 #include "game/StaticGameEventHub.h"
 #include "player/PlayerAttack.h"
+#include "player/PlayerDeath.h"
 #include "presentation/CameraMirror.h"
 #include "presentation/CutsceneManager.h"
 #include "presentation/GameEndCutsceneManager.h"
@@ -16,6 +17,7 @@
 #include "support/StartedRun.h"
 #include "text/Localisation.h"
 #include "text/SmartText.h"
+#include "ui/hud/RetryPopup.h"
 #include "ui/hud/UIHUD.h"
 #include "zombies/ZombieManager.h"
 
@@ -192,6 +194,24 @@ TEST_F(CutsceneTest, AClosingLeavesTheRunOnce)
         EXPECT_EQ(m_ends, "won ");
         EXPECT_FLOAT_EQ(engine::Time::Scale(), 1.0f);
         LeaveRun();
+    }
+}
+
+TEST_F(CutsceneTest, WhoeverTriesAgainHearsTheOpeningAgainOrSkipsIt)
+{
+    AskForRun("Level02");
+    for (int attempt = 0; attempt < 2; ++attempt)
+    {
+        SCOPED_TRACE(attempt);
+        WaitForOpening();
+        ASSERT_TRUE(StepUntil([] { return CanSkip(); }));
+        Click("HUD/IntroSkip");
+        ExpectPlayerInControl();
+        GameContext::Instance()->PlayerDeath->BeginFlatWallDeath();
+        ASSERT_TRUE(StepUntil([] { return engine::FindComponent<RetryPopup>() != nullptr; }));
+        Step(Frames(1));
+        engine::FindComponent<RetryPopup>()->Retry();
+        ASSERT_TRUE(StepUntil([] { return !World(); }));
     }
 }
 
