@@ -5,6 +5,7 @@
 #include "screens/events/EventEndedPopup.h"
 #include "screens/events/EventLeaderboardPopup.h"
 #include "screens/events/EventMapUI.h"
+#include "screens/events/EventNUFPopup.h"
 #include "screens/events/EventPrizeItem.h"
 #include "screens/events/EventSelectEventItemUI.h"
 #include "screens/events/EventSelectScreen.h"
@@ -37,6 +38,7 @@ void RegisterEventScreenTypes()
     engine::TypeRegistry::Add<EventLeaderboardEntry>();
     engine::TypeRegistry::Add<EventLeaderboardPopup>();
     engine::TypeRegistry::Add<EventMapUI>();
+    engine::TypeRegistry::Add<EventNUFPopup>();
     engine::TypeRegistry::Add<EventPrizeItem>();
     engine::TypeRegistry::Add<EventPrizeLadderBar>();
     engine::TypeRegistry::Add<EventPrizeLadderScoreScrollRect>();

@@ -1,0 +1,22 @@
+#include "screens/events/EventNUFPopup.h"
+
+#include "engine/types/TypeBuilder.h"
+#include "liveops/events/SurvivalEventManager.h"
+#include "screens/events/EventParts.h"
+#include "ui/widgets/UIStateRules.h"
+
+void EventNUFPopup::Describe(engine::TypeBuilder<EventNUFPopup>& type)
+{
+    type.Field("m_stateRules", &EventNUFPopup::m_stateRules);
+}
+
+void EventNUFPopup::OnPopupEnter()
+{
+    UIPopup::OnPopupEnter();
+    using enum EventTrackType;
+    const EventTrackType track = EventParts::Events().ActiveTrack();
+    if (track == Easy || track == EasyMedium)
+        m_stateRules->ApplyRulesWithTag("NormalEvent");
+    else if (track == Medium || track == Hard)
+        m_stateRules->ApplyRulesWithTag("HardEvent");
+}
