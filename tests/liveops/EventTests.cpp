@@ -5,6 +5,7 @@
 #include "liveops/events/SurvivalEventManager.h"
 #include "profile/CurrencyHandler.h"
 #include "profile/ProfileKeys.h"
+#include "screens/events/EventDifficultySelectScreen.h"
 #include "screens/events/LeaderboardNewBestReveal.h"
 #include "support/Fields.h"
 #include "support/GameFixture.h"
@@ -107,6 +108,20 @@ TEST_F(LiveEvent, CannotBePlayedWithoutStages)
         const EventProgress& progress = Begin(event);
         EXPECT_FALSE(progress.JourneyInProgress() || progress.JourneyComplete());
     }
+}
+
+TEST_F(LiveEvent, AsksForATierUntilThePlayerHasSetOut)
+{
+    EventProgress& progress =
+        Begin(R"({"TrackType": 3, "Levels": [{}, {}], "DifficultyTiers": [{}, {"LockedByDefault": true}]})");
+    EXPECT_FALSE(EventDifficultyPopup::IsNeeded()) << "only one is open";
+    m_game->PlayerProfile->SetValue(ExtensionMethods::EventDifficultyRewardsCollected(EventTrackType::Easy), "[0]");
+    EXPECT_TRUE(EventDifficultyPopup::IsNeeded());
+    m_events->RunFailed();
+    EXPECT_FALSE(EventDifficultyPopup::IsNeeded());
+    progress.RestartEvent();
+    progress.StartJourney(); // as the map does at once
+    EXPECT_TRUE(EventDifficultyPopup::IsNeeded());
 }
 
 TEST_F(LiveEvent, PaysEachRungOfItsLadderOnce)

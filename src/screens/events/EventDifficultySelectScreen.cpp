@@ -88,7 +88,7 @@ int DifficultySelectItem::PercentageDiff(float value1, float value2)
 void DifficultySelectItem::ShowBonus(engine::Ref<engine::SceneObject> node, engine::Ref<engine::Graphic> text,
                                      float easiest, float value) const
 {
-    const int bonus = value < 0.0f || easiest == 0.0f ? 0 : PercentageDiff(easiest, value);
+    const int bonus = value < 0.0f || easiest <= 0.0f ? 0 : PercentageDiff(easiest, value);
     node->SetActive(bonus != 0);
     SetText(text, StringUtils::Format("+{0}%", bonus));
 }
@@ -191,8 +191,10 @@ void EventDifficultyPopup::Describe(engine::TypeBuilder<EventDifficultyPopup>& t
 bool EventDifficultyPopup::IsNeeded()
 {
     const EventDefinition* event = Events().CurrentEvent();
-    return event && event->m_difficultyTiers.size() > 1 && !Events().EventProgress().JourneyInProgress() &&
-           Events().IsDifficultyAvaible(1);
+    const EventProgress& progress = Events().EventProgress();
+    // The map begins a journey by itself, on the easiest tier.
+    const bool hasSetOut = progress.CurrentStage() > 0 || progress.JourneyPoints() > 0 || progress.DidPlayerDie();
+    return event && event->m_difficultyTiers.size() > 1 && !hasSetOut && Events().IsDifficultyAvaible(1);
 }
 
 void EventDifficultyPopup::OnPopupEnter()
