@@ -65,8 +65,9 @@ void EventInfoHubPrizeLadderUI::OnTabOpened(bool isStartingTab)
     m_prizeLadderDefinition.Sort();
     ShowRungs();
     const EventProgress& progress = EventLeaderboardPopup::EventProgress();
-    SetProgress(progress.LastPointsProcessed(), progress.LastBestPointsProcessed(), false);
+    m_bar->SetProgress(0, 0, false); // from where the list follows its tip
     m_scrollRect->OnTabOpened();
+    SetProgress(progress.LastPointsProcessed(), progress.LastBestPointsProcessed(), false);
     if (EventLeaderboardPopup::IsCurrentEvent && progress.ShouldShowPointsUpdate())
         StartRoutine(ProcessNewPoints());
 }
