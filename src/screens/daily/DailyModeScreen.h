@@ -141,6 +141,7 @@ private:
     engine::Ref<engine::Graphic> m_endsInText;
     std::vector<engine::Ref<SmartText>> m_timerText;
     engine::Ref<engine::Button> m_leaderboardButton;
+    engine::Ref<engine::SceneObject> m_weekButton; // to the week's roads; new players have days of their own
     engine::Ref<ChapterChallengeGachaUI> m_rewardBarUI;
     engine::Ref<engine::SceneObject> m_debugNode;
     engine::Ref<engine::SceneObject> m_debugButton;

@@ -107,6 +107,7 @@ void DailyModeScreen::InitUI()
     }
     if (m_day)
         ShowPrizes();
+    Show(m_weekButton, !m_playerProfile->GetValue(ProfileKeys::DailyModeFirstDayActive).ToBoolean());
     RefreshTimer();
     RefreshLeaderboardButton();
 }
