@@ -214,6 +214,8 @@ void EventStageSelect::OnScreenExit()
     m_highScorePending = false;
     StopAllRoutines();
     CancelCalls();
+    ListenForName(false);
+    m_nameEntryFailed = false;
     CloseTierReveal();
     // The player may be back already, before the outro was over.
     if (GameContext::Instance()->UIManager->UIBackground() &&
@@ -503,7 +505,7 @@ void EventStageSelect::PlayOnClick()
 {
     // The node can be pressed until the outro is over.
     const EventStageDefinition* stage = m_eventManager->GetNextEventStage();
-    if (!stage || GameContext::Instance()->UIManager->CurrentScreen() != this)
+    if (!stage || m_departure.Running() || GameContext::Instance()->UIManager->CurrentScreen() != this)
         return;
     m_playerProfile->ResetLevelSetupValues();
     m_playerProfile->SetValue(ProfileKeys::RunLevelSelected, stage->m_stageName);

@@ -151,6 +151,7 @@ private:
     int m_lastUpdatedTime = -1;             // second of the server's clock
     bool m_loadedFromResultsInTime = false; // the rank was known on entry
     bool m_highScorePending = false;        // the player has a new rank
+    bool m_locksShield = false;             // since the tier was revealed
     engine::RoutineHandle m_init;
     engine::RoutineHandle m_rankUpdate;
     engine::RoutineHandle m_departure;

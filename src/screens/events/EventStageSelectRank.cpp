@@ -19,6 +19,8 @@
 #include "ui/RaisedShield.h"
 #include "ui/UIManager.h"
 
+#include <utility>
+
 using engine::Routine;
 using engine::Until;
 using EventParts::Number;
@@ -81,6 +83,8 @@ Routine EventStageSelect::ProcessNewBest()
     const bool isNewBest =
         s_justEndedEventRun && points > 0 && points > s_justEndedRunPreviousBestPoints && m_loadedFromResultsInTime;
     m_leaderboardTierReveal->GetObject()->SetActive(isNewBest);
+    Utils::EnableInputShield(false, true); // nobody may cover the button that closes it
+    m_locksShield = true;
     m_highScorePending = false;
     co_await Until([this] { return !m_leaderboardTierReveal->GetObject()->ActiveSelf(); });
 }
@@ -88,6 +92,10 @@ Routine EventStageSelect::ProcessNewBest()
 void EventStageSelect::CloseTierReveal()
 {
     m_leaderboardTierReveal->GetObject()->SetActive(false);
+    if (!std::exchange(m_locksShield, false))
+        return;
+    Utils::SetInputShieldLock(false);
+    Utils::EnableInputShield(false, false);
 }
 
 Routine EventStageSelect::CheckForErrorPopup()
@@ -138,7 +146,7 @@ Routine EventStageSelect::UpdateLeaderboardDisplay()
 {
     const int best = Progress().BestJourneyPoints();
     const bool hasPlayed = best > 0 || Progress().JourneyInProgress();
-    ShowRank(false, best > 0 || EventStageResultsScreen::s_leaderboardLoadingFromResults);
+    ShowRank(false, hasPlayed && (best > 0 || EventStageResultsScreen::s_leaderboardLoadingFromResults));
     if (!hasPlayed)
         co_return;
     SetText(m_leaderboardDisplay.m_bestJourneyText, std::to_string(best));
