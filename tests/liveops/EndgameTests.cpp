@@ -72,6 +72,10 @@ TEST_F(EndgameTest, LendsWhatThePlayerLacksAtTheLevelOfTheirWeakest)
     EXPECT_EQ(Manager().GetWeaponLevelOverride(*Manager().m_selectedWeapons[0]), -1);
     Manager().InitWeapons();
     EXPECT_EQ(Chosen(), chosen) << "by the same seed";
+    const engine::Ref<WeaponDefinition> lent = Manager().m_selectedWeapons[4];
+    OwnAll();
+    Manager().InitWeapons();
+    EXPECT_EQ(Manager().GetWeaponLevelOverride(*lent), -1) << "one's own is as good as one has made it";
 }
 
 TEST_F(EndgameTest, TakesOneWeaponOfEachClass)

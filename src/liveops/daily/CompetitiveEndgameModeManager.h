@@ -186,6 +186,7 @@ private:
     engine::Ref<GravestoneBonus> m_gravestonePrefab;
 
     int m_weaponSelectRandom = 0; // the seed
+    Utils::WeaponList m_lentWeapons;
     int m_currentConsecutiveOfSameType = 0;
     std::vector<std::string> m_nextWeaponsBag; // still to be handed out
     std::vector<std::string> m_nextCompanionsBag;

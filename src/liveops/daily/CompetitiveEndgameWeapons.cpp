@@ -13,6 +13,7 @@
 #include <algorithm>
 #include <cmath>
 #include <limits>
+#include <utility>
 
 using Utils::WeaponList;
 
@@ -141,6 +142,8 @@ void CompetitiveEndgameModeManager::GenerateWeaponsList()
 /// The player's own, the preferred ones first, then lent ones at the level of the weakest of these.
 void CompetitiveEndgameModeManager::FillFrom(WeaponList preferred)
 {
+    for (const auto& lentBefore : std::exchange(m_lentWeapons, {})) // the player may own it by now
+        m_weaponLevelOverrides.Remove(lentBefore);
     WeaponList candidates = OwnedWeapons();
     int lowestLevel = std::numeric_limits<int>::max();
     while (ListUtils::CountOf(m_selectedWeapons) < m_weaponRunMinFilledSlots)
@@ -158,6 +161,7 @@ void CompetitiveEndgameModeManager::FillFrom(WeaponList preferred)
             break;
         m_weaponLevelOverrides.Add(
             loaner, m_selectedWeapons.empty() || lowestLevel == std::numeric_limits<int>::max() ? 1 : lowestLevel);
+        m_lentWeapons.emplace_back(loaner);
         m_selectedWeapons.emplace_back(loaner);
     }
     m_availableWeapons.clear();
