@@ -5,6 +5,7 @@
 #include "engine/log/Log.h"
 #include "engine/time/Time.h"
 #include "game/GameContext.h"
+#include "liveops/daily/DailyModeManager.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "online/CloudSaveManager.h"
 #include "online/OnlineServiceManager.h"
@@ -76,6 +77,8 @@ void ForgetPlayerAtBackend()
         CloudSaveManager::Instance()->Clear();
     if (const auto events = GameContext::Instance()->SurvivalEventManager)
         events->ForgetPlayer();
+    if (DailyModeManager::Exists())
+        DailyModeManager::Instance()->ForgetPlayer();
 }
 
 bool IsOffline()

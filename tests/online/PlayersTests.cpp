@@ -3,6 +3,7 @@
 #include "engine/controls/Aim.h"
 #include "engine/controls/TextField.h"
 #include "engine/input/InputNames.h"
+#include "liveops/daily/DailyModeManager.h"
 #include "online/CloudSaveManager.h"
 #include "platform/GameReloadHelper.h"
 #include "platform/MultiProfileManager.h"
@@ -48,7 +49,10 @@ TEST_F(PlayersOnline, EachHasAnAccountAndASaveOfTheirOwn)
     Profile().SetValue(ProfileKeys::PremiumCurrency, 111);
     CloudSaveManager::Save();
 
+    DailyModeManager::Instance()->SetPastResult({}, {});
+
     SwitchTo("Ann"); // while that save is on its way
+    EXPECT_FALSE(DailyModeManager::Instance()->PastRewardResult()) << "it is not hers";
     const int64_t second = Account();
     EXPECT_THAT(second, AllOf(Ne(0), Ne(first)));
     EXPECT_NE(Profile().GetValue(ProfileKeys::PremiumCurrency).ToInt32(), 111);

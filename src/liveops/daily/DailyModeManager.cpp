@@ -257,6 +257,16 @@ void DailyModeManager::ClearLastStoredLTEID()
 }
 
 /// One that the backend has forgotten is forgotten here too.
+void DailyModeManager::ForgetPlayer()
+{
+    StopRoutine(m_cachedScoreUploadCoroutine);
+    m_normalEvent = m_nufEvent = nullptr;
+    m_normalLeaderboard = m_nufLeaderboard = nullptr;
+    m_pastRewardResult.reset();
+    m_pastTop3Scores.reset();
+    DailyEndedPopup::HasBeenSet = false;
+}
+
 std::shared_ptr<DailyModeManager::LimitedTimeEvent> DailyModeManager::GetLimitedTimeEvent(int id)
 {
     if (!m_lteService)

@@ -69,6 +69,8 @@ public:
     static int GetLastStoredLTEID();
     /// The player has seen the standing.
     void ClearLastStoredLTEID();
+    /// The next player on this device has a rank, and a day before, of their own.
+    void ForgetPlayer();
 
     // For the developer menu
     bool UseDebugTrack() const { return m_useDebugTrack; }
