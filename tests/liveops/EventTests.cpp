@@ -80,6 +80,14 @@ TEST_F(LiveEvent, ReadsWhatItWrote)
     EXPECT_TRUE(stage.m_weaponLoadout.IsTrialWeapon(*m_shotgun));
 }
 
+TEST(EventStage, KnowsWhereAnAssetLiesAmongTheResources)
+{
+    for (const auto& [path, resource] : {std::pair("Assets/Resources/Levels/Road.asset", "Levels/Road"),
+                                         {"Assets/Levels/Road.asset", ""},
+                                         {"Resources/Road", ""}})
+        EXPECT_EQ(EventStageDefinition::AssetPathToResourcesPath(path), resource);
+}
+
 TEST_F(LiveEvent, AddsUpAJourneyAndKeepsTheBest)
 {
     EventProgress& progress =

@@ -1,5 +1,6 @@
 #include "liveops/events/EventStageDefinition.h"
 
+#include "base/Text.h"
 #include "content/economy/GachaBox.h"
 #include "content/economy/JsonReads.h"
 #include "game/GameContext.h"
@@ -7,6 +8,8 @@
 #include "profile/GachaManager.h"
 
 #include <algorithm>
+#include <ranges>
+#include <utility>
 
 void EventStageDefinition::Load(const Brenzo::Core::JsonMap& dictionary)
 {
@@ -170,4 +173,17 @@ bool EventStageDefinition::IsWeaponForceEquippedAtSlot(int slot) const
 {
     const auto place = static_cast<size_t>(slot);
     return place < m_weaponSlots.size() && m_weaponSlots[place] >= 0;
+}
+
+std::string EventStageDefinition::AssetPathToResourcesPath(std::string_view path)
+{
+    if (path.find("Resources") == std::string_view::npos)
+        return {};
+    const std::string pieces = base::Replace(path, "Resources/", ".");
+    std::string last;
+    std::string beforeLast;
+    for (const auto piece : std::views::split(pieces, '.'))
+        if (!piece.empty())
+            beforeLast = std::exchange(last, std::string(piece.begin(), piece.end()));
+    return beforeLast;
 }

@@ -60,6 +60,9 @@ struct EventStageDefinition
     bool HasForceEquippedWeapon() const;
     bool IsWeaponForceEquippedAtSlot(int slot) const;
 
+    /// "Levels/Road" for "Assets/Resources/Levels/Road.asset"; empty for what lies in no such folder.
+    static std::string AssetPathToResourcesPath(std::string_view path);
+
     int m_pointsForCompletion = 0;
     float m_killPointsMultiplier = 1.0f;
     std::string m_stageName; // of its level
