@@ -183,13 +183,18 @@ TEST_F(LiveEvent, IsCorrectedByALaterRecordAndOutlivesAMalformedNeighbour)
                                                                             {"TrackType", 3},
                                                                             {"MinimumAppVersion", version},
                                                                             {"Levels", Brenzo::Core::JsonList()}},
-                                                                   .Hash = hash});
+                                                                   .Hash = hash,
+                                                                   .Leaderboards = {{{.Name = name}}}});
     };
     m_events->EventsLoaded({{1, record(1, "a", "Broken", "soon")}, {2, record(2, "a", "Mill", "")}});
     m_events->EventsLoaded({{2, record(2, "b", "Windmill", "")}});
     const auto events = m_events->GetAllEventsOnTrack(EventTrackType::Easy);
     ASSERT_EQ(events.size(), 1u);
     EXPECT_EQ(events[0]->m_eventName, "Windmill");
+
+    m_events->SetCurrentEvent(events[0]);
+    m_events->EventsLoaded({{2, record(2, "c", "Watermill", "")}});
+    EXPECT_EQ(m_events->Leaderboard()->GetLeaderboardName(), "Watermill") << "its ranks are corrected, too";
 }
 
 class EventRanks : public LiveEvent

@@ -176,7 +176,12 @@ void SurvivalEventManager::LoadEventDefinition(const std::shared_ptr<LimitedTime
                 m_eventDefinitions.push_back(std::move(event));
         }
         else if ((*known)->m_eventHash != record->Hash)
+        {
             (*known)->Load(record);
+            for (size_t track = 0; track < m_eventTrackInfo.size(); ++track)
+                if (m_eventTrackInfo[track].EventDefinition == *known)
+                    SetLeaderboard(static_cast<EventTrackType>(track), record);
+        }
     }
     catch (const std::exception& error)
     {
@@ -280,9 +285,7 @@ bool SurvivalEventManager::LoadCurrentEvent(EventTrackType track, bool force)
         return true;
 
     SetCurrentEvent(event);
-    const auto& record = event->m_limitedTimeEvent;
-    if (record && record->Leaderboards && !record->Leaderboards->empty())
-        SetLeaderboard(track, std::make_shared<EventLeaderboard>(record, m_leaderBoardCount));
+    SetLeaderboard(track, event->m_limitedTimeEvent);
     if (storedID == event->ID())
         EventProgress().LoadEvent(event);
     else

@@ -230,7 +230,8 @@ private:
     engine::Routine RetryEventQuery(bool force);
     void UpdatePlayedDateValues(bool setFirstDatePlayed);
 
-    void SetLeaderboard(EventTrackType track, std::shared_ptr<EventLeaderboard> leaderboard);
+    /// That of the event; none if it has none.
+    void SetLeaderboard(EventTrackType track, const std::shared_ptr<const LimitedTimeEvent>& event);
     engine::Routine SubmitAndRefresh(EventTrackType track, int score);
     void OnLeaderboardSubmissionComplete(const EventLeaderboard::LeaderboardSubmitResult* result);
 

@@ -37,10 +37,13 @@ std::shared_ptr<EventLeaderboard> SurvivalEventManager::Leaderboard(EventTrackTy
     return board ? m_commonLeaderboards[*board] : nullptr;
 }
 
-void SurvivalEventManager::SetLeaderboard(EventTrackType track, std::shared_ptr<EventLeaderboard> leaderboard)
+void SurvivalEventManager::SetLeaderboard(EventTrackType track, const std::shared_ptr<const LimitedTimeEvent>& event)
 {
-    if (const auto board = BoardOf(track))
-        m_commonLeaderboards[*board] = std::move(leaderboard);
+    const auto board = BoardOf(track);
+    if (!board)
+        return;
+    const bool hasRanks = event && event->Leaderboards && !event->Leaderboards->empty();
+    m_commonLeaderboards[*board] = hasRanks ? std::make_shared<EventLeaderboard>(event, m_leaderBoardCount) : nullptr;
 }
 
 void SurvivalEventManager::QueryPlayerScore()
