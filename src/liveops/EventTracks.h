@@ -50,6 +50,7 @@ inline constexpr EventTrackKey EventLastGoodSubmittedIDKey("EventLastGoodSubmitt
 inline constexpr EventTrackKey EventCompletedJourneyPointsKey("EventCompletedJourneyPoints");
 inline constexpr EventTrackKey EventLastRunResultKey("EventLastRunResult");
 inline constexpr EventTrackKey EventHasSeenCurrentKey("EventHasSeenCurrent");
+inline constexpr EventTrackKey EventScoreUnsentKey("EventScoreUnsent"); // the best journey is not on the board yet
 
 /// How the cloud save tells the tracks apart.
 std::string EventTrackCloudKeyPostfix(EventTrackType track);

@@ -362,6 +362,7 @@ void PlayerProfile::ApplyDefaultEventMode(EventTrackType track, Values& defaults
                                                                   {EventHasPlayedCurrentKey, false},
                                                                   {EventHasSeenCurrentKey, false},
                                                                   {EventLastGoodSubmittedIDKey, 0},
+                                                                  {EventScoreUnsentKey, false},
                                                                   {EventDifficultyTierKey, -1},
                                                                   {EventSquadSavesThisJourneyKey, 0},
                                                                   {EventDifficultyRewardsCollected, "[]"}};

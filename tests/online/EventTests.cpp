@@ -221,6 +221,22 @@ TEST_F(LiveEventOnline, AScoreArrivesThoughTheConnectionWasLost)
     EXPECT_EQ(Events().EventProgress().LastScoreSubmissionError(), 0);
 }
 
+TEST_F(LiveEventOnline, AScoreArrivesThoughAnotherTrackHasBegunAnew)
+{
+    m_now = (Monday + 6) * Day + 10;
+    Begin();
+    Events().SwitchEventTrack(EventTrackType::Hard);
+    GoOffline(true);
+    Play(200);
+    StartAgain([this] {
+        engine::Device::SetInternet(engine::Reachability::Local);
+        m_now += Day;
+    });
+    Events().SwitchEventTrack(EventTrackType::Hard);
+    Step(50);
+    EXPECT_THAT(ScoreAndRank(), Pair(700, 1));
+}
+
 TEST_F(LiveEventOnline, ARunThatOutlastsItsEventIsNotRanked)
 {
     Begin();

@@ -68,7 +68,7 @@ void EventProgress::StartEvent(std::shared_ptr<const EventDefinition> event)
     Saved().ResetValueToDefault(ProfileKeys::EventLastScoreSubmissionError);
     ResetKeys(m_trackType,
               {Keys::EventHasPlayedCurrentKey, Keys::EventHasSeenCurrentKey, Keys::EventMilestoneCratesOpenedKey,
-               Keys::EventSquadSavesThisJourneyKey, Keys::EventDifficultyRewardsCollected});
+               Keys::EventSquadSavesThisJourneyKey, Keys::EventDifficultyRewardsCollected, Keys::EventScoreUnsentKey});
     Saved().ResetValueToDefault(ProfileKeys::EventForceEquipNUFShown);
     Events().m_scoreSubmissionErrorPopupNeeded = false;
     Saved().SetValue(Keys::EventCurrentIDKey(m_trackType), m_eventDef->ID());
@@ -254,6 +254,7 @@ void EventProgress::UpdateHighScoreOnLeaderboard()
     if (const int points = JourneyPoints(); points > BestJourneyPoints())
     {
         Saved().SetValue(Keys::EventBestJourneyPointsKey(m_trackType), points);
+        Saved().SetValue(Keys::EventScoreUnsentKey(m_trackType), m_eventDef && m_eventDef->m_limitedTimeEvent);
         Events().SubmitLeaderboardScore(m_trackType, points);
     }
     else if (const auto board = Events().Leaderboard(m_trackType))
@@ -273,10 +274,19 @@ void EventProgress::RetryWhenOnline()
     });
 }
 
+/// The error may be about another track, and a new event there forgets it.
 void EventProgress::CheckForScoreSubmissionRetry()
 {
-    if (const int error = LastScoreSubmissionError(); error != 0 && error != UserBannedError)
+    const int error = LastScoreSubmissionError();
+    const bool isUnsent = Saved().GetValue(Keys::EventScoreUnsentKey(m_trackType));
+    if (error != UserBannedError && (error != 0 || isUnsent))
         Events().SubmitLeaderboardScore(m_trackType, BestJourneyPoints());
+}
+
+void EventProgress::OnScoreSubmitted(int score)
+{
+    if (score >= BestJourneyPoints())
+        Saved().ResetValueToDefault(Keys::EventScoreUnsentKey(m_trackType));
 }
 
 int EventProgress::LastScoreSubmissionError() const

@@ -39,9 +39,6 @@ public:
         int challengeIndex = -1; // −1: no challenge fits
     };
 
-    /// In place of an error's code: nobody has answered yet.
-    static constexpr int ScoreOnItsWay = -1;
-
     explicit EventProgress(EventTrackType track) : m_trackType(track) {}
 
     // The event
@@ -92,7 +89,9 @@ public:
     int CompletedJourneyPoints() const;
     void UpdateJourneyCompleteScore();
     void CheckForScoreSubmissionRetry();
-    /// The backend's code; 0 for none.
+    /// The backend has taken it.
+    void OnScoreSubmitted(int score);
+    /// The backend's code, whichever track it was about; 0 for none.
     int LastScoreSubmissionError() const;
     void SetLastScoreSubmissionError(int code);
 

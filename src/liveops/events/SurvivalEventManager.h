@@ -177,7 +177,8 @@ public:
     /// Side stories have none, nor has an event without a board.
     std::shared_ptr<EventLeaderboard> Leaderboard() const { return Leaderboard(m_activeTrack); }
     std::shared_ptr<EventLeaderboard> Leaderboard(EventTrackType track) const;
-    /// Sends the score, and reads the player's new rank. No routine when there is nothing to send, or nowhere to.
+    /// Sends the score, and reads the player's new rank. No routine when there is nothing to send, or nowhere to; the
+    /// one that runs for a score on its way.
     engine::RoutineHandle SubmitLeaderboardScore(int score) { return SubmitLeaderboardScore(m_activeTrack, score); }
     engine::RoutineHandle SubmitLeaderboardScore(EventTrackType track, int score);
     void QueryPlayerScore();

@@ -63,26 +63,29 @@ engine::RoutineHandle SurvivalEventManager::SubmitLeaderboardScore(EventTrackTyp
         return {};
     }
     const auto board = BoardOf(track);
-    if (!board || !m_commonLeaderboards[*board] || m_submissions[*board].scoreOnItsWay == score)
+    if (!board || !m_commonLeaderboards[*board])
         return {};
-    m_submissions[*board].scoreOnItsWay = score;
-    return m_submissions[*board].routine = StartRoutine(SubmitAndRefresh(track, score));
+    Submission& submission = m_submissions[*board];
+    if (submission.scoreOnItsWay == score && submission.routine.Running())
+        return submission.routine;
+    submission.scoreOnItsWay = score;
+    return submission.routine = StartRoutine(SubmitAndRefresh(track, score));
 }
 
 engine::Routine SurvivalEventManager::SubmitAndRefresh(EventTrackType track, int score)
 {
     const auto board = Leaderboard(track);
     const auto event = GetEvent(track).EventDefinition->m_limitedTimeEvent;
-    // Should the game end before the answer, it is sent again next time.
-    if (EventProgress().LastScoreSubmissionError() == 0)
-        EventProgress().SetLastScoreSubmissionError(::EventProgress::ScoreOnItsWay);
     co_await board->SubmitScore(event, score, [this](const EventLeaderboard::LeaderboardSubmitResult* result) {
         OnLeaderboardSubmissionComplete(result);
     });
     m_submissions[*BoardOf(track)].scoreOnItsWay = 0;
     PlayerProfile& profile = *GameContext::Instance()->PlayerProfile;
     if (board->LastSubmitSuccessful)
+    {
         profile.SetValue(ExtensionMethods::EventLastGoodSubmittedIDKey(track), event->ID);
+        GetEvent(track).EventProgress.OnScoreSubmitted(score);
+    }
     profile.Flush();
     co_await board->RefreshPlayerScore();
 }
@@ -91,13 +94,7 @@ void SurvivalEventManager::OnLeaderboardSubmissionComplete(const EventLeaderboar
 {
     ::EventProgress& progress = EventProgress();
     const Error error = !result ? Error::Unknown : result->Error ? result->Error->OrbaltError : Error::None;
-    if (error == Error::None)
-    {
-        if (progress.LastScoreSubmissionError() == ::EventProgress::ScoreOnItsWay)
-            progress.SetLastScoreSubmissionError(0);
-        return;
-    }
-    if (progress.LastScoreSubmissionError() == static_cast<int>(Error::UserBanned))
+    if (error == Error::None || progress.LastScoreSubmissionError() == static_cast<int>(Error::UserBanned))
         return;
     progress.SetLastScoreSubmissionError(static_cast<int>(error));
     m_scoreSubmissionErrorPopupNeeded = true;
