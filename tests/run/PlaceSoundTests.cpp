@@ -98,9 +98,9 @@ TEST_F(PlaceSoundTest, ASustainedSoundOutlastsTheGapToTheNextPlace)
     Display().OnPauseMenuShown.Raise(false);
     GameContext::Instance()->InGameAudio->PauseBreathing(true);
     Enter(first);
-    Leave(first);
+    engine::Destroy(&first);
     Step(40);
-    EXPECT_FALSE(IsHeard(breath));
+    EXPECT_FALSE(IsHeard(breath)) << "it went with the player inside";
 }
 
 TEST_F(PlaceSoundTest, APlaceMayHaveItsOwnAir)

@@ -8,6 +8,7 @@
 #include "utils/Constants.h"
 
 #include <algorithm>
+#include <utility>
 
 void AudioSustainTrigger::Describe(engine::TypeBuilder<AudioSustainTrigger>& type)
 {
@@ -23,15 +24,24 @@ void AudioSustainTriggerManager::Describe(engine::TypeBuilder<AudioSustainTrigge
 void AudioSustainTrigger::OnTriggerEnter(engine::Collider& other)
 {
     const auto manager = AudioSustainTriggerManager::Instance();
-    if (manager && other.GetObject()->HasTag(Constants::TagPlayerPhysics))
-        manager->TriggerEnter(m_eventName, *other.GetObject());
+    if (!manager || !other.GetObject()->HasTag(Constants::TagPlayerPhysics))
+        return;
+    m_playerInside = other.GetObject();
+    manager->TriggerEnter(m_eventName, *m_playerInside);
 }
 
 void AudioSustainTrigger::OnTriggerExit(engine::Collider& other)
 {
-    const auto manager = AudioSustainTriggerManager::Instance();
-    if (manager && other.GetObject()->HasTag(Constants::TagPlayerPhysics))
-        manager->TriggerExit(m_eventName, *other.GetObject());
+    if (other.GetObject() == m_playerInside.get())
+        Leave();
+}
+
+/// Also when the place goes with the player inside.
+void AudioSustainTrigger::Leave()
+{
+    const auto player = std::exchange(m_playerInside, nullptr);
+    if (const auto manager = AudioSustainTriggerManager::Instance(); manager && player)
+        manager->TriggerExit(m_eventName, *player);
 }
 
 void AudioSustainTriggerManager::OnStart()

@@ -20,9 +20,13 @@ public:
 protected:
     void OnTriggerEnter(engine::Collider& other) override;
     void OnTriggerExit(engine::Collider& other) override;
+    void OnDisable() override { Leave(); }
 
 private:
+    void Leave();
+
     std::string m_eventName; // a loop
+    engine::Ref<engine::SceneObject> m_playerInside;
 };
 
 /// Keeps each of these sounds going while the player is in any of its places, and over short gaps between them.
