@@ -65,7 +65,7 @@ TEST_F(HubTest, OffersANewPlayerTheStoryAndSaysWhatOpensTheRest)
     Hub().RefreshHub();
     EXPECT_EQ(TextOf("Hub/Subtitle"), "Continue chapter 1");
     Click("Cards/SideStories");
-    EXPECT_THAT(reports, ElementsAre("Story_3 SideStories_"));
+    EXPECT_THAT(reports, ElementsAre("Story_3 SideStories_HouseCalls"));
 }
 
 TEST_F(HubTest, LeadsToEveryModeAndEveryInputLeadsBack)
@@ -97,7 +97,7 @@ TEST_F(HubTest, CanBeWorkedByKeysAlone)
     Hit({DownArrow, DownArrow, RightArrow, Return}); // past the locked daily run
     WaitForScreen("SideStorySelect");
     Step(20);
-    Hit({Return});
+    Hit({Escape});
     WaitForScreen("Hub");
     Step(20);
     Hit({UpArrow, LeftArrow, Return});

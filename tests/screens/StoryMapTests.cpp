@@ -37,7 +37,11 @@ class StoryMapTest : public StartedGameTest
 protected:
     using State = MapCameraScroller::ScrollingState;
 
-    void SetUp() override { StartMenus(); }
+    void SetUp() override
+    {
+        StartMenus();
+        Profile().SetValue(ProfileKeys::NextSideStoryUnlockPopUpIndex, 3); // none is new
+    }
     void TearDown() override { EXPECT_THAT(m_errors, IsEmpty()); }
 
     static MapCameraScroller& Scroller() { return *UI().UIBackground()->StoryCameraScroller(); }
@@ -268,9 +272,14 @@ TEST_F(StoryMapTest, ADogOnTheLadderIsAdopted)
 TEST_F(StoryMapTest, AnnouncesOneSideStoryAtATime)
 {
     auto& stories = GameContext::Instance()->SurvivalEventManager->m_sideStoryEventDefinitions;
-    stories.clear();
-    for (const int afterStage : {1, 2, 20})
-        stories.emplace_back(std::make_shared<EventDefinition>())->m_campaignLevelUnlockCriteria = afterStage;
+    for (size_t story = 0; const int afterStage : {1, 2, 20})
+    {
+        const std::string name = stories.at(story)->m_eventName;
+        auto& earlier = *(stories[story++] = std::make_shared<EventDefinition>());
+        earlier.m_eventName = name;
+        earlier.m_campaignLevelUnlockCriteria = afterStage;
+    }
+    Profile().SetValue(ProfileKeys::NextSideStoryUnlockPopUpIndex, 0);
     PlayUpTo({0, 3}, 1);
     EnterMap();
     for (const size_t announced : {1u, 1u, 0u})

@@ -97,7 +97,9 @@ DailyModeManager::Scores PastScores()
 void NoteChoices()
 {
     PlayerProfile& profile = SteppedGame::Profile();
-    if (EventProgress& journey = GameContext::Instance()->SurvivalEventManager->EventProgress(); journey.DidPlayerDie())
+    SurvivalEventManager& events = *GameContext::Instance()->SurvivalEventManager;
+    events.SwitchEventTrack(EventTrackType::Easy);
+    if (EventProgress& journey = events.EventProgress(); journey.DidPlayerDie())
         journey.Revive();
     if (!SteppedGame::World())
     {
@@ -148,6 +150,8 @@ void MenuTour::FindWays()
         {
             const std::string target = trigger.m_targetFlowNode;
             const UIFlowNode* node = Graph().FindNode(target);
+            if (from == "SideStorySelect" && trigger.m_trigger == "SelectEvent") // events show more on the way
+                continue;
             if (std::ranges::count(m_ways | std::views::keys, target) > 0 || (node && node->m_phase == "Reload"))
                 continue;
             m_ways.emplace_back(target, way).second.push_back(trigger.m_trigger);
@@ -189,6 +193,14 @@ std::vector<MenuTour::Stop> MenuTour::OwnWays()
                SteppedGame::Profile().SetValue(ProfileKeys::UIChapterCompleted, 1);
                SteppedGame::UI().Trigger("LaunchChapterUnlock");
            }),
+        Stop{"SideStoryUnlock", WayInto("StageSelect"),
+             [this] {
+                 // It reads its story as it opens. Afterwards there is nothing more to announce.
+                 SteppedGame::Profile().SetValue(ProfileKeys::NextSideStoryUnlockPopUpIndex, 1);
+                 SteppedGame::UI().Trigger("SideStoryUnlock");
+                 m_game.WaitForScreen("SideStoryUnlock");
+                 SteppedGame::Profile().SetValue(ProfileKeys::NextSideStoryUnlockPopUpIndex, 3);
+             }},
         by("WeaponBuildPopup", "StageSelect", [] { SteppedGame::UI().Trigger("WeaponBuild"); }),
         by("EventEndedPopup", "Hub",
            [] {

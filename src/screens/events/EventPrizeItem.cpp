@@ -61,11 +61,8 @@ void EventPrizeItem::UpdatePrize(const EventDefinition& event)
     m_goldPrizeNode->SetActive(EventHasGoldPrize());
     if (EventHasGoldPrize())
         LocaliseTextExtensions::SetText(m_goldAmountText, std::to_string(m_goldAmount));
-    else
-    {
-        UpdateWeaponPrizeImages();
-        UpdateCompanionPrizeImages();
-    }
+    UpdateWeaponPrizeImages(); // with gold they only show outside of the node for what comes without
+    UpdateCompanionPrizeImages();
     if (EventHasWeaponPrize() || EventHasCompanionPrize())
         UpdatePrizeName();
 }

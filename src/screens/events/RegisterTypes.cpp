@@ -15,7 +15,10 @@
 #include "screens/events/GenericEventSelectItemUI.h"
 #include "screens/events/LeaderboardNewBestReveal.h"
 #include "screens/events/PopupEventJourneyComplete.h"
+#include "screens/events/SideStoriesItemUI.h"
+#include "screens/events/SideStoriesScrollSnap.h"
 #include "screens/events/SideStoriesSelectScreen.h"
+#include "screens/events/SideStoryUnlockPopup.h"
 #include "screens/events/TierReveal.h"
 #include "screens/events/info/EventInfoHubLeaderboardUI.h"
 #include "screens/events/info/EventInfoHubPrizeLadderUI.h"
@@ -60,6 +63,9 @@ void RegisterEventScreenTypes()
     engine::TypeRegistry::Add<PopupEventJourneyComplete>();
     engine::TypeRegistry::Add<PrizeLadderStepPrefabUI>();
     engine::TypeRegistry::Add<RewardTierUI>();
+    engine::TypeRegistry::Add<SideStoriesItemUI>();
+    engine::TypeRegistry::Add<SideStoriesScrollSnap>();
     engine::TypeRegistry::Add<SideStoriesSelectScreen>();
+    engine::TypeRegistry::Add<SideStoryUnlockPopup>();
     engine::TypeRegistry::Add<TierReveal>();
 }

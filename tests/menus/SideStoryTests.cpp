@@ -1,0 +1,195 @@
+#include "liveops/EventTracks.h"
+#include "liveops/events/SurvivalEventManager.h"
+#include "profile/CurrencyHandler.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileKeys.h"
+#include "support/BossHunter.h"
+#include "support/MenuTour.h"
+#include "support/StartedGame.h"
+#include "ui/hud/RetryPopup.h"
+
+#include <gmock/gmock.h>
+
+using engine::Key;
+using testing::IsSupersetOf;
+
+namespace
+{
+
+/// A player whom the story has brought far enough, and nobody who answers on the web.
+class SideStoryTest : public StartedGameTest
+{
+protected:
+    explicit SideStoryTest(int stagesWon) : StartedGameTest({.frame = 1.0f / 30})
+    {
+        StartMenus();
+        MenuTour::WinStages(stagesWon, 1);
+        Profile().SetValue(ProfileKeys::NextSideStoryUnlockPopUpIndex, 3);
+        Profile().Flush();
+        Restart();
+    }
+    ~SideStoryTest() override { EXPECT_THAT(m_errors, testing::IsEmpty()); }
+
+    static int Gold() { return GameContext::Instance()->CurrencyHandler->Get(CurrencyType::Premium); }
+    static int Stage()
+    {
+        return GameContext::Instance()->SurvivalEventManager->SideStoryEventProgress().CurrentStage();
+    }
+
+    void Open()
+    {
+        Click("Hub/SideStories");
+        WaitForScreen("SideStorySelect");
+        Step(60);
+    }
+    void StartStage()
+    {
+        WaitForScreen("EventStageSelect");
+        Click("Play");
+        WaitForScreen("PreRunEquip");
+        Step(60);
+        if (CanClick("InputShield/FullScreenButton"))
+            Click("InputShield/FullScreenButton");
+        for (int card = 9; card > 0 && !CanClick("PreRunEquip/Play"); --card)
+            if (const std::string path = "Weapons/Card[" + std::to_string(card) + ']'; CanClick(path))
+            {
+                Click(path);
+                Step(15);
+            }
+        Click("PreRunEquip/Play");
+        WaitForLevel();
+    }
+    /// Takes the main button of whatever comes.
+    void GoOnTo(std::string_view screen)
+    {
+        for (int wait = 0; TopScreen() != screen; ++wait)
+        {
+            ASSERT_LT(wait, 200) << "stuck on " << TopScreen();
+            m_seen.push_back(TopScreen());
+            if (TopScreen() == "CompanionNameEntryPopup" && CanClick(NameIsFine))
+                Click(NameIsFine);
+            else
+                Hit({Key::Return});
+            Step(15);
+            StepUntil([] { return !UI().IsChangingPhase(); });
+        }
+    }
+
+    static constexpr std::string_view NameIsFine = "CompanionNameEntryPopup/Content/Panel/Buttons/First";
+    std::vector<std::string> m_seen;
+};
+
+class HouseCalls : public SideStoryTest
+{
+protected:
+    HouseCalls() : SideStoryTest(4) {}
+
+    /// Who jumps to the end may stand where one should be.
+    void ForgetCrates()
+    {
+        std::erase_if(m_errors, [](const std::string& line) { return line.find("weapon crate") != line.npos; });
+    }
+    void SeeAllPrizes()
+    {
+        for (int wait = 0; Stage() >= 0; ++wait)
+        {
+            ASSERT_LT(wait, 50) << "the story cannot be played anew";
+            Step(15);
+            ASSERT_NO_FATAL_FAILURE(GoOnTo("SideStorySelect"));
+        }
+    }
+};
+
+TEST_F(HouseCalls, IsPlayedToItsLastPrizeWithoutTheWebAndPaysOnce)
+{
+    const int before = Gold();
+    Open();
+    Click("SideStorySelect/Content/Below/Enter");
+    for (int stage = 0; stage < 3; ++stage)
+    {
+        StartStage();
+        Step(20);
+        MenuTour::Arrive();
+        WaitForScreen("EventStageResults");
+        ForgetCrates();
+        ASSERT_NO_FATAL_FAILURE(GoOnTo(stage < 2 ? "EventStageSelect" : "SideStorySelect"));
+    }
+    ASSERT_NO_FATAL_FAILURE(SeeAllPrizes());
+    EXPECT_THAT(m_seen, IsSupersetOf({"CompanionReveal", "WeaponBuildPopup", "GenericRewardPopup"}));
+    EXPECT_EQ(Gold(), before + 100);
+
+    Profile().SetValue(ExtensionMethods::EventCurrentLevelIndexKey(EventTrackType::SideStory), 3); // told once more
+    Click("SideStorySelect/Content/Back");
+    WaitForScreen("Hub");
+    m_seen.clear();
+    Open();
+    ASSERT_NO_FATAL_FAILURE(SeeAllPrizes());
+    EXPECT_THAT(m_seen, testing::IsEmpty());
+    EXPECT_EQ(Gold(), before + 100);
+}
+
+// Every stage to its end
+
+struct ToldStory
+{
+    const char* name;
+    int stagesWon;
+};
+
+class LongSideStories : public SideStoryTest, public testing::WithParamInterface<ToldStory>
+{
+protected:
+    LongSideStories() : SideStoryTest(GetParam().stagesWon) {}
+
+    static bool IsAskedToRetry() { return engine::FindComponent<RetryPopup>() != nullptr; }
+    void PlayUntilWon()
+    {
+        for (int deaths = 0; World(); ++deaths)
+        {
+            ASSERT_LT(deaths, 25) << "the stage is too hard";
+            BossHunter player;
+            for (int frame = 0; frame < 30'000 && World() && !IsAskedToRetry(); ++frame)
+            {
+                player.Play();
+                Step();
+            }
+            player.LetGo();
+            if (!World())
+                break;
+            Click("Retry/First");
+            StepUntil([] { return !World(); });
+            WaitForLevel();
+        }
+    }
+};
+
+TEST_P(LongSideStories, ArePlayedToTheirEnd)
+{
+    Open();
+    for (const std::string& story :
+         std::vector<std::string>{"HouseCalls", "SecondCornet", "WrensTale"}) // each brings the next into reach
+    {
+        if (story != "HouseCalls") // it is in the middle already
+            Click("Row/" + story + "(Clone)/Card");
+        Step(60);
+        if (story == GetParam().name)
+            break;
+    }
+    Click("SideStorySelect/Content/Below/Enter");
+    for (int stage = 0; stage < 3; ++stage)
+    {
+        SCOPED_TRACE(stage + 1);
+        StartStage();
+        ASSERT_NO_FATAL_FAILURE(PlayUntilWon());
+        WaitForScreen("EventStageResults");
+        ASSERT_NO_FATAL_FAILURE(GoOnTo(stage < 2 ? "EventStageSelect" : "SideStorySelect"));
+        std::printf("%s, stage %d is won\n", GetParam().name, stage + 1);
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Of, LongSideStories,
+                         testing::Values(ToldStory{"HouseCalls", 4}, ToldStory{"SecondCornet", 16},
+                                         ToldStory{"WrensTale", 18}),
+                         [](const auto& story) { return story.param.name; });
+
+} // namespace
