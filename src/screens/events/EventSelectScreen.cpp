@@ -62,7 +62,7 @@ void EventSelectScreen::OnScreenEnter()
         return ExitToStoryOnFocusRegained();
     m_eventManager->CheckForEventEnded();
     ListenToEvents(true);
-    if (RefreshScreen(false))
+    if (RefreshScreen(!m_eventManager->EventLoaded())) // else there would be nothing to see
         StartRoutine(m_eventManager->LoadCurrentEvent(true));
     m_playerProfile->SetValue(ProfileKeys::CurrentMode, static_cast<int>(GameMode::Event));
     m_playerProfile->SetValue(ProfileKeys::ZQ1EDaily, false);
