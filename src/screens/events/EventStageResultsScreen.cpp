@@ -87,7 +87,7 @@ void EventStageResultsScreen::OnScreenEnter()
     if (m_resultsState == Skip)
     {
         m_fullScreenDarken->SetActive(true);
-        OnExit();
+        StartRoutine(ExitSoon());
     }
     else
         StartRoutine(StartAnimationSequence(isSideStory));
@@ -217,6 +217,13 @@ void EventStageResultsScreen::ForceSetFinalState()
     EnableTapToSkip(false);
     m_animation->InstantFinish();
     m_speedUp = true;
+}
+
+/// Once the map can hear that there was a run.
+Routine EventStageResultsScreen::ExitSoon()
+{
+    co_await engine::Until([] { return !GameContext::Instance()->UIManager->IsChangingPhase(); });
+    OnExit();
 }
 
 void EventStageResultsScreen::OnExit()

@@ -72,6 +72,7 @@ private:
     void InitRows(const EventProgress& progress) const;
     void ShowJourneyPoints(int points);
     engine::Routine StartAnimationSequence(bool isSideStory);
+    engine::Routine ExitSoon();
     engine::Routine ProcessTrails();
     void TriggerAnimationNumbered(int event) { TriggerAnimation(static_cast<AnimationEvent>(event)); } // for clips
     void TriggerAudioNumbered(int effect) { TriggerAudio(static_cast<AudioEffect>(effect)); }
