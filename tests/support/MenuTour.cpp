@@ -118,6 +118,7 @@ MenuTour::MenuTour(SteppedGame& game) : m_game(game)
     ChooseEvent();
     WinStages(StagesWithStars(), 3);
     OwnEverything();
+    SteppedGame::Profile().SetValue(ProfileKeys::DailyModeFirstDayActive, false);
     for (auto& ammunition : GameContext::Instance()->BalancingManager->GachaDefinitions()->m_AmmoDefinitions)
         ammunition.UnlockCriteria()->Target = 0;
     FindWays();
