@@ -5,7 +5,7 @@
 #include "engine/picture/effects/ColourGrading.h"
 #include "engine/picture/effects/ScreenOverlay.h"
 #include "game/WorldManager.h"
-#include "graphics/DeviceQualityManager.h"
+#include "graphics/LightingChanges.h"
 #include "ui/layout/SafeAreaHelper.h"
 #include "utils/scene/AssetMemory.h"
 
@@ -17,7 +17,7 @@ void WorldManager::RefreshLighting(const LevelLightingDefinition* lighting)
     RefreshLights(lighting ? lighting->m_lightingPrefab.get() : nullptr);
     if (!lighting)
         return;
-    Picture::Look() = lighting->Look(DeviceQualityManager::CurrentQuality());
+    LightingChanges::ApplyLook(*lighting);
     Picture::Grade() = lighting->m_grade;
     Picture::Glare() = lighting->m_bloomOverride.value_or(engine::Glare());
     if (m_cameraColourGrading)

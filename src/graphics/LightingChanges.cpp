@@ -13,6 +13,7 @@
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
 #include "graphics/DeviceQualityManager.h"
+#include "graphics/HeightFog.h"
 #include "player/PlayerCamera.h"
 #include "player/PlayerMovement.h"
 
@@ -72,6 +73,7 @@ engine::SceneObject* LightingChanges::MakeLights(const LevelLightingDefinition& 
 void LightingChanges::ApplyLook(const LevelLightingDefinition& lighting)
 {
     Picture::Look() = LookOnThisDevice(lighting);
+    HeightFog::SetFromFogPreset(lighting.m_heightFogSettings, lighting.m_look.fog.strength);
 }
 
 void LightingChanges::ApplyAmbientLight(const LevelLightingDefinition& lighting)
@@ -93,6 +95,7 @@ void LightingChanges::ApplyHeightFog(const LevelLightingDefinition& lighting)
 {
     TakeFromLook(lighting, &SceneLook::heightFogDensity, &SceneLook::heightFogFallOff, &SceneLook::heightFogGround,
                  &SceneLook::heightFogStart);
+    HeightFog::SetFromFogPreset(lighting.m_heightFogSettings, lighting.m_look.fog.strength);
 }
 
 void LightingChanges::ApplyColourGrading(const LevelLightingDefinition& lighting)

@@ -11,6 +11,7 @@
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
+#include "graphics/HeightFog.h"
 #include "player/PlayerCamera.h"
 
 #include <algorithm>
@@ -141,6 +142,7 @@ void LightingVolume::CaptureOriginals()
         m_from.*name = place(look);
     for (const auto& [name, place] : Colours)
         m_from.*name = place(look);
+    m_from.HeightFogColour = HeightFog::Colour();
     m_lightsFrom.clear();
     for (const auto& light : m_lights)
         m_lightsFrom.push_back({light->GetObject()->Name(), light->Intensity(), light->Colour()});
@@ -216,6 +218,7 @@ void LightingVolume::Show(float share)
         blend(m_from.*name, m_to.*name, [&](float value) { place(look) = value; });
     for (const auto& [name, place] : Colours)
         blend(m_from.*name, m_to.*name, [&](const Colour& value) { place(look) = value; });
+    blend(m_from.HeightFogColour, m_to.HeightFogColour, &HeightFog::SetColour);
     if (m_screenOverlay)
         blend(m_from.CameraScreenOverlayIntensity, m_to.CameraScreenOverlayIntensity,
               [&](float value) { m_screenOverlay->SetIntensity(value); });

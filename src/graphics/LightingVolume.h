@@ -39,7 +39,7 @@ public:
         float HeightFogHeight = -1.0f;
         float HeightFogHeightFallOff = -1.0f;
         float HeightFogStart = -1.0f;
-        engine::Colour HeightFogColour = engine::Colour::White(); // ours has that of the other fog
+        engine::Colour HeightFogColour = engine::Colour::White();
     };
     struct LightValue
     {

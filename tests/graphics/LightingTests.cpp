@@ -1,5 +1,6 @@
 #include "engine/picture/Picture.h"
 #include "game/WorldManager.h"
+#include "graphics/HeightFog.h"
 #include "graphics/LightingVolume.h"
 #include "support/Fields.h"
 #include "support/GameFixture.h"
@@ -24,6 +25,7 @@ protected:
         m_volume = SceneObject::Create("Volume")->AddComponent<LightingVolume>();
         LightingVolume::LightingVolumeData target;
         target.FogEndDistance = 50.0f;
+        target.HeightFogColour = Colour(1, 0, 0);
         SetField(*m_volume, "m_targetValues", target);
         SetField(*m_volume, "m_lerpInTime", 1.0f);
         SetField(*m_volume, "m_lerpOutTime", 1.0f);
@@ -45,10 +47,12 @@ TEST_F(LightingTest, AVolumeHasALightOfItsOwnAndGivesTheOldOneBack)
     Step(35);
     EXPECT_FLOAT_EQ(Picture::Look().fogEnd, 50.0f);
     EXPECT_EQ(Picture::Look().ambientUp.colour, ambient) << "white is no colour to go to";
+    EXPECT_EQ(HeightFog::Colour(), Colour(1, 0, 0));
 
     m_volume->OnVolumeExit();
     Step(60);
     EXPECT_FLOAT_EQ(Picture::Look().fogEnd, 100.0f);
+    EXPECT_EQ(HeightFog::Colour(), Picture::Look().fog.colour);
     m_volume->OnVolumeExit();
     Step(60);
     EXPECT_FLOAT_EQ(Picture::Look().fogEnd, 100.0f) << "who leaves twice changes nothing more";

@@ -1,15 +1,23 @@
 #include "Frame.glsl"
+uniform vec4 _HeightFogColour; // of the layer on the ground; w: 0 when it has that of the air
+uniform float _IsAdditive;     // 1: that layer only adds light, and hides nothing
+
+float Sunwards(vec3 direction)
+{
+    vec2 flatDirection = normalize(direction.xz + vec2(1e-4));
+    vec2 flatSun = normalize(SunDirection.xz + vec2(1e-4));
+    return pow(max(dot(flatDirection, flatSun), 0.0), FogSunColour.w);
+}
 
 // Fog turns to its second colour towards the sun, so the crowd stands dark before it.
 vec3 FogColourTowards(vec3 direction)
 {
-    vec2 flatDirection = normalize(direction.xz + vec2(1e-4));
-    vec2 flatSun = normalize(SunDirection.xz + vec2(1e-4));
-    return mix(FogColour.rgb, FogSunColour.rgb, pow(max(dot(flatDirection, flatSun), 0.0), FogSunColour.w));
+    return mix(FogColour.rgb, FogSunColour.rgb, Sunwards(direction));
 }
 
-// Distance fog, and a layer that lies on the ground, measured along the ray.
-float FogAmount(vec3 fromEye)
+// How much of the light from there is lost in the distance, and how much in the layer that lies on the ground, measured
+// along the ray.
+vec2 FogAmounts(vec3 fromEye)
 {
     float distance = length(fromEye);
     float far = clamp((distance - FogRange.x) * FogRange.y, 0.0, 1.0);
@@ -18,5 +26,21 @@ float FogAmount(vec3 fromEye)
     float rise = FogHeight.y * fromEye.y;
     float thickness = abs(rise) > 1e-3 ? (1.0 - exp(-rise)) / rise : 1.0;
     float layer = FogHeight.x * thickness;
-    return 1.0 - (1.0 - far) * exp(-max(layer * max(distance - FogHeight.w, 0.0), 0.0));
+    return vec2(far, 1.0 - exp(-max(layer * max(distance - FogHeight.w, 0.0), 0.0)));
+}
+
+// What the air adds to the light from there; w: what it takes away.
+vec4 FogTo(vec3 fromEye)
+{
+    vec2 amounts = FogAmounts(fromEye);
+    float ground = amounts.y * (1.0 - amounts.x);
+    vec3 layer = mix(FogColour.rgb, _HeightFogColour.rgb, _HeightFogColour.w);
+    vec3 added = mix(FogColour.rgb * amounts.x + layer * ground, FogSunColour.rgb * (amounts.x + ground),
+                     Sunwards(fromEye));
+    return vec4(added, amounts.x + ground * (1.0 - _IsAdditive));
+}
+
+float FogAmount(vec3 fromEye)
+{
+    return FogTo(fromEye).w;
 }

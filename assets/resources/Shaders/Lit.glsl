@@ -57,12 +57,13 @@ void main()
 
     Light light = LightAt(corner);
     vec3 fromEye = corner.place - Eye.xyz;
-    float fog = FogAmount(fromEye) * (1.0 - 0.85 * clamp(corner.glow * 0.12, 0.0, 1.0));
+    vec4 air = FogTo(fromEye) * (1.0 - 0.85 * clamp(corner.glow * 0.12, 0.0, 1.0));
+    float fog = air.w;
     // Lifted like a wall, the ground would see the shadows of a low sun begin a step away from the feet.
     float level = max(light.normal.y, 0.0);
     vec3 lift = light.normal * mix(0.035, 0.002, level) + SunDirection.xyz * mix(0.02, -0.02, level);
     vec3 onMap = (ShadowMatrix * vec4(corner.place + lift, 1.0)).xyz;
-    vLight = vec4(mix(light.other, FogColourTowards(fromEye), fog), onMap.x);
+    vLight = vec4(light.other * (1.0 - fog) + air.rgb, onMap.x);
 #if SKINNED
     // A marked figure shines through the fog, most at its edges.
     float edge = 1.0 - abs(dot(corner.normal, normalize(fromEye)));

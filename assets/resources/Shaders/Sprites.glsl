@@ -22,10 +22,10 @@ void main()
 {
     gl_Position = ViewProjection * vec4(aPosition, 1.0);
     vec3 fromEye = aPosition - Eye.xyz;
-    float fog = FogAmount(fromEye) * aShape.w;
+    vec4 fog = FogTo(fromEye) * aShape.w;
     vec3 light = aColour.rgb * aColour.rgb * _Color.rgb * abs(aShape.x);
     bool glows = aShape.x < 0.0;
-    vColour = glows ? vec4(light * (1.0 - fog), 0.0) : vec4(mix(light, FogColourTowards(fromEye), fog), 1.0);
+    vColour = glows ? vec4(light * (1.0 - fog.w), 0.0) : vec4(light * (1.0 - fog.w) + fog.rgb, 1.0);
     vPlace = aPlace;
     vShape = vec3(aShape.yz, aColour.a * _Color.a);
 }

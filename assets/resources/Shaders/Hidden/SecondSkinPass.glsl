@@ -1,6 +1,6 @@
 // Both stages of SecondSkin.glsl, which says what a Wave is.
 VARYING vec3 vPlace; // on the body at rest, so that the pattern moves with it
-VARYING vec4 vFog;   // colour, amount
+VARYING vec4 vFog;   // what it adds, what it takes
 
 #vertex
 #include "Vertex.glsl"
@@ -14,7 +14,7 @@ void main()
     vec3 lift = corner.normal * _DisplaceStrength - normalize(fromEye) * 0.012;
     gl_Position = ViewProjection * vec4(corner.place + lift, 1.0);
     vPlace = aPosition;
-    vFog = vec4(FogColourTowards(fromEye), FogAmount(fromEye));
+    vFog = FogTo(fromEye);
 }
 
 #fragment
@@ -48,6 +48,6 @@ void main()
     float cover = 0.9 * smoothstep(0.0, 0.02, burnt);
     float glow = cover * (1.0 - smoothstep(0.04, 0.2, burnt));
 #endif
-    vec3 light = mix(vec3(0.006), vFog.rgb, vFog.a) + _Color.rgb * _Color.rgb * (_Strength * glow * (1.0 - 0.6 * vFog.a));
+    vec3 light = vec3(0.006) * (1.0 - vFog.a) + vFog.rgb + _Color.rgb * _Color.rgb * (_Strength * glow * (1.0 - 0.6 * vFog.a));
     result = Shown(light) * cover;
 }
