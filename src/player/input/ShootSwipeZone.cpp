@@ -1,8 +1,8 @@
 #include "player/input/ShootSwipeZone.h"
 
+#include "core/application/ScreenUtils.h"
 #include "engine/controls/Canvas.h"
 #include "engine/controls/RectTransform.h"
-#include "engine/device/Screen.h"
 #include "engine/maths/Numbers.h"
 #include "engine/types/TypeBuilder.h"
 #include "player/input/PlayerInput.h"
@@ -25,7 +25,7 @@ void ShootSwipeZone::Describe(engine::TypeBuilder<ShootSwipeZone>& type)
 
 void ShootSwipeZone::OnStart()
 {
-    const float density = engine::Screen::DotsPerInch();
+    const float density = Brenzo::Core::ScreenUtils::DPI();
     m_minSwipePixels = density * m_minSwipeLength;
     m_maxHoldPixels = density * m_maxHoldLength;
 }
@@ -61,7 +61,7 @@ void ShootSwipeZone::Process(const TouchInput& touch, TouchPhase phase)
     {
     case GestureType::SWIPE:
     {
-        const float inches = touch.GetSwipeLength() / engine::Screen::DotsPerInch();
+        const float inches = touch.GetSwipeLength() / Brenzo::Core::ScreenUtils::DPI();
         m_inputHandler->OnSwipe(engine::Clamp01((inches - m_minSwipeLength) / m_maxSwipeLength));
         break;
     }
