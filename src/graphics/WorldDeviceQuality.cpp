@@ -42,11 +42,15 @@ void WorldDeviceQuality::OnGroundTileCreated(GroundTile& tile)
 {
     constexpr float FinestPixelError = 5.0f;
     const auto& device = GameContext::Instance()->DeviceQualityManager;
-    const float error = device ? device->DeviceQuality().TerrainHeightMapPixelError : 0.0f;
-    if (error <= FinestPixelError)
+    if (!device)
         return;
+    const DeviceQuality& quality = device->DeviceQuality();
+    const float error = std::max(quality.TerrainHeightMapPixelError, FinestPixelError);
     for (auto* terrain : tile.GetObject()->GetComponentsInChildren<engine::TerrainRenderer>(engine::Inactive::Include))
+    {
         terrain->SetCoarserFrom(terrain->CoarserFrom() * FinestPixelError / error);
+        terrain->SetFinestLevel(quality.TerrainHeightMapMaximumLOD);
+    }
 }
 
 void WorldDeviceQuality::OnLevelLoaded(const LevelDefinition& level)

@@ -3,6 +3,7 @@
 #include "base/Format.h"
 #include "engine/log/Log.h"
 #include "game/GameContext.h"
+#include "graphics/DeviceQualityManager.h"
 #include "online/OnlineServiceManager.h"
 #include "online/orbalt/services/RemoteConfigService.h"
 
@@ -50,6 +51,15 @@ void RemoteKeyValueConfig::OverrideKeyValues(const Table& overrides)
         if (const size_t line = key.find('_'); line != std::string::npos)
             if (std::string* present = m_keyValues->Find(std::string_view(key).substr(line + 1)))
                 *present = value;
+}
+
+void RemoteKeyValueConfig::OnDataRecieved()
+{
+    Brenzo::Core::JsonMap settings;
+    for (const auto& [key, value] : *m_keyValues)
+        settings.Add(key, value);
+    if (const auto& device = GameContext::Instance()->DeviceQualityManager)
+        device->OnAutoTuneSettingsArrived(settings, 0);
 }
 
 bool RemoteKeyValueConfig::IsPopulated(std::string_view subject) const

@@ -36,7 +36,7 @@ public:
 protected:
     void OnStart() override;
     /// From the backend itself, not from last time.
-    virtual void OnDataRecieved() {}
+    virtual void OnDataRecieved();
     /// Whether there is a table yet; the log hears when there is none.
     bool IsPopulated(std::string_view subject) const;
 

@@ -152,7 +152,8 @@ size_t TerrainRenderer::ChooseLevel() const
     const float aside = std::max({-eye.x, eye.x - size.x, 0.0f});
     const float ahead = std::max({-eye.z, eye.z - size.z, 0.0f});
     const float lengths = std::sqrt(aside * aside + ahead * ahead) / std::max(size.z, 0.01f);
-    return lengths < m_coarserFrom ? 0 : lengths < m_coarserFrom * 2 ? 1 : 2;
+    const int level = lengths < m_coarserFrom ? 0 : lengths < m_coarserFrom * 2 ? 1 : 2;
+    return static_cast<size_t>(std::max(level, m_finestLevel));
 }
 
 const Mesh* TerrainRenderer::Level(size_t level)

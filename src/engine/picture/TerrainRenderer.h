@@ -24,6 +24,9 @@ public:
     /// fourth.
     float CoarserFrom() const { return m_coarserFrom; }
     void SetCoarserFrom(float lengths) { m_coarserFrom = lengths; }
+    /// 0 to 2: close by, no more is drawn than at that level, where each has half the rows and columns of the one
+    /// before.
+    void SetFinestLevel(int level) { m_finestLevel = level; }
 
     Bounds WorldBounds() override;
 
@@ -37,6 +40,7 @@ private:
     Ref<TerrainData> m_data;
     std::vector<Colour> m_colours; // one for each of the data's textures
     float m_coarserFrom = 1.5f;
+    int m_finestLevel = 0;
 
     std::array<std::unique_ptr<Mesh>, 3> m_meshes; // made when first seen
     int m_shownVersion = -1;
