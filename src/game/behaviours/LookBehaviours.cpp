@@ -21,7 +21,9 @@ void LookAtPlayer::Describe(engine::TypeBuilder<LookAtPlayer>& type)
 
 void LookAtPlayer::OnUpdate()
 {
-    Transform().LookAt(GameContext::Instance()->PlayerMovement->Transform().TransformPoint(m_playerSpaceOffset));
+    const auto game = GameContext::Instance();
+    if (game && game->PlayerMovement)
+        Transform().LookAt(game->PlayerMovement->Transform().TransformPoint(m_playerSpaceOffset));
 }
 
 void TreeLookAt::OnUpdate()
