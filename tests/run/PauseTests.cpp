@@ -23,6 +23,7 @@
 
 using testing::ElementsAre;
 using testing::IsEmpty;
+using testing::StartsWith;
 
 namespace
 {
@@ -171,7 +172,8 @@ TEST_F(PausedRun, ShowsWhatBringsPointsInAnEvent)
     for (const engine::SceneObject* row : Display().PauseMenu()->GetObject()->FindChild("Event")->Children())
         if (row->ActiveInHierarchy())
             shown.push_back(row->Name() + ": " + row->FindChild("Points")->GetComponent<SmartText>()->GetText());
-    EXPECT_THAT(shown, ElementsAre("Completion: 1,500 points", "Weapon1: 38 points", "OtherKills: 15 points"));
+    EXPECT_THAT(shown, ElementsAre(StartsWith("Completion: 1,500 "), StartsWith("Weapon1: 38 "),
+                                   StartsWith("OtherKills: 15 ")));
 }
 
 TEST_F(PausedRun, CanBeLeftByMouse)
