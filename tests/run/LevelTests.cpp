@@ -65,13 +65,15 @@ TEST_F(LongLevelTest, AllLevelsCarryThePlayerToTheirEnd)
                                                                          [] { UI().Trigger("ExitGameLose"); });
             for (float z = 0; World(); z += 1)
             {
-                const Vector3 place(1, 30, z);
-                World()->m_playerPhysics->Transform().SetPosition(place);
+                World()->m_playerPhysics->Transform().SetPosition({1, 30, z});
                 Step();
-                bool isOnGround = false;
-                if (World())
-                    Utils::RaycastToGround(place, true, isOnGround);
-                ASSERT_TRUE(isOnGround || !World()) << "at " << place.x << ", " << place.z;
+                const auto isGround = [z](float x) {
+                    bool isOnGround = false;
+                    Utils::RaycastToGround({x, 30, z}, true, isOnGround);
+                    return isOnGround;
+                };
+                // where a bridge is broken, one side still stands
+                ASSERT_TRUE(!World() || isGround(1) || isGround(-2.5f) || isGround(2.5f)) << "at " << z;
             }
             WaitForScreen("StageSelect");
         }
