@@ -65,8 +65,12 @@ void PlayerAttack::InitialiseWeaponModelCache(std::vector<std::string> weaponNam
         if (const std::string name = profile.GetValue(ProfileKeys::RunWeaponSlotContents(slot));
             !Utils::IsEmptyWeaponSlot(name))
             weaponNames.push_back(name);
+    int most = IsEndgame() ? MostWeaponsCachedInEndgame : MostWeaponsCached;
     if (profile.GetValue(ProfileKeys::RunShowIntroCutscene))
+    {
         weaponNames.insert(weaponNames.end(), {"UnarmedTruckInterior", "UnarmedTruckExterior"});
+        most += 2; // they are gone with the truck
+    }
 
     std::vector<WeaponDefinition*> weapons;
     for (const std::string& name : weaponNames)
@@ -76,7 +80,6 @@ void PlayerAttack::InitialiseWeaponModelCache(std::vector<std::string> weaponNam
     m_weaponModelCache = std::make_unique<::WeaponModelCache>();
     m_weaponModelCache->Initialise(weapons);
 
-    const int most = IsEndgame() ? MostWeaponsCachedInEndgame : MostWeaponsCached;
     if (const int count = m_weaponModelCache->NumEntries(); count > most)
         engine::Log::Error(base::Format("{0} weapons cached for this level! Recommended max of {1}", count, most));
 }

@@ -174,7 +174,11 @@ bool WeaponCrateManager::FindSpawnPosNear(Vector3& spawnPos, int attemptsMade, f
 /// To the side that is nearer to the player, later also behind it. Tells to which; 0 when there is none.
 float WeaponCrateManager::MoveBeside(const SceneObject& obstacle, int attemptsMade, Vector3& position) const
 {
-    const auto colliders = obstacle.GetComponentsInChildren<engine::Collider>();
+    auto colliders = obstacle.GetComponentsInChildren<engine::Collider>();
+    // What can be heard around a car is not in the way.
+    std::erase_if(colliders, [](const engine::Collider* collider) {
+        return collider->GetObject()->Layer() == Constants::LayerAtmosSound;
+    });
     if (colliders.empty())
     {
         SayFailed(" we didn't find any colliders we can't figure out where to go so bail");
