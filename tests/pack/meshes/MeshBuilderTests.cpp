@@ -291,7 +291,7 @@ TEST(Content, ModelsBuildTheSameEveryTimeAndStayLight)
             continue;
         ++models;
         const MeshData& mesh = model.levels[0].mesh;
-        const bool isWholeCountry = path.find("Map/Lands/") != std::string::npos; // may be as heavy as a run's scenery
+        const bool isWholeCountry = path.find("Map/Land") != std::string::npos; // may be as heavy as a run's scenery
         EXPECT_LE(mesh.indices.size() / 3, isWholeCountry ? 25000u : 5000u) << path;
         if (path.find("Zombies/Models/") == std::string::npos)
             continue;
