@@ -47,9 +47,10 @@ void ScorePlainKill(int points)
     Score(ProfileKeys::EventRunPointsOtherKills, ProfileKeys::EventRunOtherKillsCount, points);
 }
 
-const EventChallenge* NoChallenge(const std::string& warning)
+/// Side stories have none, and few events have one of each kind.
+const EventChallenge* NoChallenge(const std::string& why)
 {
-    Log2::Log(LogLevel::Warning, Log2::Core, warning);
+    Log2::Log(LogLevel::Verbose, Log2::Core, why);
     return nullptr;
 }
 
