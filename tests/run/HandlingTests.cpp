@@ -248,11 +248,11 @@ TEST_F(HandlingTest, TheSurveyorsLampShinesForTwoInLine)
 {
     StandWithSurveyorIn(1); // it pierces
     const auto& lamp = *Weapon().WeaponModel->FindChild("Aim/Model/gun/Lamp")->GetComponent<engine::Renderer>();
-    Call(15.0f);
-    Wait(0.2f);
+    const ZombieBehaviour& first = Call(15.0f);
+    Wait(0.1f);
     EXPECT_EQ(lamp.SharedMaterial()->Name(), "LampOff");
-    Call(19.0f);
-    Wait(0.2f);
+    Call(17.0f, first.Transform().Position().x); // the first walks, and not straight ahead
+    Wait(0.1f);
     EXPECT_EQ(lamp.SharedMaterial()->Name(), "LampOn");
 }
 
