@@ -58,6 +58,8 @@ engine::Routine UIManager::ChangeFlowNode(UIFlowNode* newNode, bool goingBack)
     const RaisedShield shield(*this);
     const UIFlowNode* current = CurrentFlowNode();
     const bool changesPhase = current && current->m_phase != newNode->m_phase;
+    if (current && !changesPhase && IsChangingPhase() && current->m_phase != m_newPhase)
+        co_return; // the screens of this phase are going, with all that they need
     if (changesPhase && !engine::Scenes::CanLoad(newNode->m_sceneName)) // there would be no way back
     {
         ReportMissingScreen(*newNode);
