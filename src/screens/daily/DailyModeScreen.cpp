@@ -130,6 +130,7 @@ void DailyModeScreen::OnCreate()
 void DailyModeScreen::OnScreenEnter()
 {
     UIScreen::OnScreenEnter();
+    m_isStartingRun = false;
     for (const auto& node : m_weaponDisplayNodes)
         node->SetActive(true);
     FrameScreenNotifications::TryRefreshNotifications();
@@ -161,6 +162,13 @@ void DailyModeScreen::OnScreenEnter()
     m_popupSequence = StartRoutine(LaunchPopups());
     m_dailyModeModelScene.SetCameraActive(true);
     m_playerProfile->SetValue(ProfileKeys::DailyModeScreenNotVisited, false);
+}
+
+void DailyModeScreen::OnBackButtonHit()
+{
+    UIScreen::OnBackButtonHit();
+    if (!m_isStartingRun)
+        Trigger("OnBackButtonHit");
 }
 
 void DailyModeScreen::OnFocusRegained()
@@ -251,7 +259,7 @@ void DailyModeScreen::PlayScreenShake()
 
 void DailyModeScreen::PlayOnClick()
 {
-    if (!m_day || m_loadingRun.Running() || UI().CurrentScreen() != this)
+    if (!m_day || m_isStartingRun || UI().CurrentScreen() != this)
         return;
     const auto game = GameContext::Instance();
     game->LoadingScreenTipManager->Sort();
@@ -262,8 +270,9 @@ void DailyModeScreen::PlayOnClick()
             endgame.m_hasShownBorrowedWeaponPopup = true;
             return Trigger("LaunchDailyModeBorrowedWeaponPopup");
         }
+    m_isStartingRun = true;
     SetUpRun();
-    m_loadingRun = StartRoutine(LoadRun());
+    StartRoutine(LoadRun());
 }
 
 void DailyModeScreen::SetUpRun() const

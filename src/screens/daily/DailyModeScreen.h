@@ -83,6 +83,7 @@ public:
 
     void OnScreenEnter() override;
     void OnFocusRegained() override;
+    void OnBackButtonHit() override;
     void OnPopupLaunchedOver(UIPopup& popup) override;
 
 protected:
@@ -172,6 +173,6 @@ private:
     bool m_popupLaunching = false;
     bool m_nameEntered = false;
     engine::RoutineHandle m_popupSequence;
-    engine::RoutineHandle m_loadingRun;
+    bool m_isStartingRun = false; // until the screen is entered again
     static inline bool s_startRunOnRegainFocus = false;
 };

@@ -269,6 +269,9 @@ void StageSelectScreen::OnStageSelected(int stageNum, const std::string& stageNa
 {
     if (UI().CurrentScreen() != this) // the nodes can be pressed until the outro is over
         return;
+    const auto& stages = ProgressOf(m_selectedChapter).ChapterDefinition().m_stageNames;
+    if (std::cmp_greater_equal(stageNum, stages.size()) || stages[static_cast<size_t>(stageNum)] != stageName)
+        return; // a node of the chapter that the map just leaves
     const bool isNewest = m_selectedChapter == m_unlockedChapter && stageNum == m_unlockedStage;
     ChooseStoryStage(*m_playerProfile, {m_selectedChapter, stageNum}, stageName, isNewest,
                      ProgressOf(m_selectedChapter).EliteModeUnlocked());
