@@ -139,7 +139,8 @@ TEST_F(CloudSaveTest, AllProgressSurvivesTheWayThereAndBack)
             if (!cloudKey.starts_with("eci")) // progress in another event than the current one is forgotten
                 change(cloudKey, key);
         });
-    profile.SetValue(ProfileKeys::EventLastScoreSubmissionError, 5005); // after any other, scores are sent again
+    profile.SetValue(ProfileKeys::LastSideStory, "EVENTS_MAJOR_TITLE_VEXIL"); // as in an unknown story
+    profile.SetValue(ProfileKeys::EventLastScoreSubmissionError, 5005);       // after any other, scores are sent again
     ForEachClaimedReward(change);
     for (const auto& weapon : Utils::GetWeaponList({.equippableOnly = true}))
     {
