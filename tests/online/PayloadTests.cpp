@@ -1,6 +1,7 @@
 #include "online/OnlineGame.h"
 
 #include "content/GameBalancingManager.h"
+#include "liveops/events/SurvivalEventManager.h"
 #include "profile/RecommendedWeaponLevelDefinitions.h"
 #include "text/Localisation.h"
 
@@ -11,7 +12,7 @@ using namespace testing;
 namespace
 {
 
-/// The backend has other texts, and another balance, than those that shipped.
+/// The backend has other texts, another balance and other cards for events than those that shipped.
 class PayloadTest : public OnlineGameTest
 {
 protected:
@@ -29,6 +30,11 @@ protected:
               R"({"type": "GameBalanceCatalogue", "m_recommendedWeaponLevelDefinitions": "Levels"})");
         write("balance/Levels.asset.json", R"({"type": "RecommendedWeaponLevelDefinitions",
             "m_recommendedWeaponLevels": [{"m_normalRecommendedWeaponLevel": 42}]})");
+        write("events/RemoteEventCatalogue.asset.json",
+              R"({"type": "RemoteEventCatalogue", "m_eventUIPayloadDefinitions": ["Harvest"]})");
+        write("events/Harvest.asset.json",
+              R"({"type": "EventUIPayloadDefinition", "m_currentUIPrefab": "HarvestLarge"})");
+        write("events/HarvestLarge.template.json", "{}");
         const std::string packer = (BuildRoot() / "tools" / "packer").string();
         const std::string command = packer + " '" + assets.string() + "' '" + packed.string() + "' '" +
                                     (m_folder / "cache").string() + "' '" + SourceRoot().string() + "'";
@@ -37,8 +43,10 @@ protected:
         fs::create_directories(m_backend.bundles);
         fs::copy(packed / "AssetBundles" / "texts", m_backend.bundles / "Localisation.bundle");
         fs::copy(packed / "AssetBundles" / "balance", m_backend.bundles / "GameConfig.bundle");
+        fs::copy(packed / "AssetBundles" / "events", m_backend.bundles / "EventCatalogue.bundle");
         WriteLive("config.json", R"({"minimum_version": "0", "banned_users": [],
-            "resources": {"Localisation": {"Version": "2"}, "GameConfig": {"Version": "2"}}})");
+            "resources": {"Localisation": {"Version": "2"}, "GameConfig": {"Version": "2"},
+            "EventCatalogue": {"Version": "2"}}})");
         StartServer();
     }
     ~PayloadTest() override { EXPECT_THAT(m_errors, IsEmpty()); }
@@ -51,10 +59,13 @@ protected:
         EXPECT_EQ(Localisation::Translate("GENERAL_CANCEL"), "Never mind") << when;
         const auto* levels = GameContext::Instance()->BalancingManager->RecommendedWeaponLevelDefinitions();
         EXPECT_EQ(levels->GetRecommendedWeaponLevelForStage(0, 0, false), 42) << when;
+        const auto& cards = GameContext::Instance()->SurvivalEventManager->m_payloadedEventUIPrefabs;
+        const auto isNew = [](const auto& card) { return card && card->Name() == "HarvestLarge"; };
+        EXPECT_TRUE(std::ranges::any_of(cards, isNew)) << when;
     }
 };
 
-TEST_F(PayloadTest, NewTextsAndBalanceApplyAtTheNextPhaseAndStay)
+TEST_F(PayloadTest, NewTextsBalanceAndEventCardsApplyAtTheNextPhaseAndStay)
 {
     StartOnline();
     ExpectNewsAtTheNextPhase("at first");
