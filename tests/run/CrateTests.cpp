@@ -163,7 +163,7 @@ protected:
             for (const float x : {-aside, aside})
             {
                 Vector3 place(x, WeaponCrateManager::AboveAll, z);
-                ASSERT_TRUE(crates.FindSpawnPosNear(place)) << x << ", " << z;
+                ASSERT_TRUE(crates.FindSpawnPosFrom(place)) << x << ", " << z;
                 ASSERT_LT(std::abs(place.x), InReach) << x << ", " << z;
             }
     }

@@ -76,6 +76,8 @@ public:
     /// Moves the position to where a crate has room, beside or behind what is in the way. Tells whether it found any.
     /// The direction is that in which it leaves voids: 1 to the right, −1 to the left, 0 towards the player.
     bool FindSpawnPosNear(engine::Vector3& spawnPos, int attemptsMade = 0, float direction = 0.0f) const;
+    /// The same, and further down the road where the way is too narrow there.
+    bool FindSpawnPosFrom(engine::Vector3& spawnPos) const;
 
 protected:
     void OnCreate() override;

@@ -66,7 +66,7 @@ bool WeaponCrateManager::SpawnPendingCrate(const PendingWeaponCrateSpawn& crate)
     Utils::RaycastToGround(place, true, hitGround);
     if (!hitGround)
         return false;
-    if (!FindSpawnPosNear(place))
+    if (!FindSpawnPosFrom(place))
     {
         Log::Error(LogID::CORE(), "Failed to spawn a weapon crate, removing it from the queue");
         return true;
@@ -169,6 +169,19 @@ bool WeaponCrateManager::FindSpawnPosNear(Vector3& spawnPos, int attemptsMade, f
         else if (direction = MoveBeside(*obstacle, attemptsMade, spawnPos); direction == 0.0f)
             return false;
     }
+}
+
+bool WeaponCrateManager::FindSpawnPosFrom(Vector3& spawnPos) const
+{
+    constexpr float Further = 6.0f;
+    constexpr float MostFurther = 3 * Further;
+    for (float ahead = 0.0f; ahead <= MostFurther; ahead += Further)
+        if (Vector3 place(spawnPos.x, AboveAll, spawnPos.z + ahead); FindSpawnPosNear(place))
+        {
+            spawnPos = place;
+            return true;
+        }
+    return false;
 }
 
 /// To the side that is nearer to the player, later also behind it. Tells to which; 0 when there is none.
