@@ -157,8 +157,12 @@ public:
             return;
         engine::Transform& player = SteppedGame::World()->m_playerPhysics->Transform();
         const engine::Vector3 place = player.Position();
-        m_framesWithoutProgress = place.z > m_furthest + 0.5f ? 0 : m_framesWithoutProgress + 1;
-        m_furthest = std::max(m_furthest, place.z);
+        ++m_framesWithoutProgress;
+        if (place.z > m_furthest + 0.5f)
+        {
+            m_furthest = place.z;
+            m_framesWithoutProgress = 0;
+        }
         if (m_framesWithoutProgress > 10 * 50)
             player.SetPosition({0, place.y + 1, place.z + 4});
     }
