@@ -46,17 +46,7 @@ protected:
     {
         WaitForScreen("EventStageSelect");
         Click("Play");
-        WaitForScreen("PreRunEquip");
-        Step(60);
-        if (CanClick("InputShield/FullScreenButton"))
-            Click("InputShield/FullScreenButton");
-        for (int card = 9; card > 0 && !CanClick("PreRunEquip/Play"); --card)
-            if (const std::string path = "Weapons/Card[" + std::to_string(card) + ']'; CanClick(path))
-            {
-                Click(path);
-                Step(15);
-            }
-        Click("PreRunEquip/Play");
+        MenuTour::ArmAndPlay(*this);
         WaitForLevel();
     }
     /// Takes the main button of whatever comes.

@@ -66,20 +66,6 @@ protected:
         Hit({Key::Return});
         Click("NameEntryPopup/Content/Panel/Buttons/First");
     }
-    void Equip()
-    {
-        WaitForScreen("PreRunEquip");
-        Step(60);
-        if (CanClick("InputShield/FullScreenButton"))
-            Click("InputShield/FullScreenButton");
-        for (int card = 9; card > 0 && !CanClick("PreRunEquip/Play"); --card)
-            if (const std::string path = "Weapons/Card[" + std::to_string(card) + ']'; CanClick(path))
-            {
-                Click(path);
-                Step(15);
-            }
-        Click("PreRunEquip/Play");
-    }
 };
 
 TEST_F(EventScreens, LeadFromTheHubToThePrize)
@@ -90,7 +76,7 @@ TEST_F(EventScreens, LeadFromTheHubToThePrize)
     EnterName("Marit");
     WaitForScreen("EventStageSelect");
     Click("Play");
-    Equip();
+    MenuTour::ArmAndPlay(*this);
     WaitForLevel();
     Step(20);
     Profile().SetValue(ProfileKeys::EventRunPointsOtherKills, 3200); // as if the fight had been long

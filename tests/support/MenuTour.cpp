@@ -296,6 +296,21 @@ std::vector<MenuTour::Stop> MenuTour::OwnWays()
     };
 }
 
+void MenuTour::ArmAndPlay(SteppedGame& game)
+{
+    game.WaitForScreen("PreRunEquip");
+    game.Step(60);
+    if (SteppedGame::CanClick("InputShield/FullScreenButton"))
+        game.Click("InputShield/FullScreenButton");
+    for (int card = 9; card > 0 && !SteppedGame::CanClick("PreRunEquip/Play"); --card)
+        if (const std::string path = "Weapons/Card[" + std::to_string(card) + ']'; SteppedGame::CanClick(path))
+        {
+            game.Click(path);
+            game.Step(15);
+        }
+    game.Click("PreRunEquip/Play");
+}
+
 std::vector<std::string> MenuTour::WayInto(std::string_view name) const
 {
     for (const auto& [target, way] : m_ways)

@@ -50,6 +50,8 @@ public:
     static int StagesWithStars();
     static void WinStages(int count, int stars);
     static void OwnEverything();
+    /// From the screen before a run into it, with whatever weapons it takes.
+    static void ArmAndPlay(SteppedGame& game);
     /// Puts the running player at the stage's end.
     static void Arrive();
 

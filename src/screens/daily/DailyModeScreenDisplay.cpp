@@ -35,6 +35,7 @@
 #include "text/LocaliseTextExtensions.h"
 #include "text/SmartText.h"
 #include "ui/Popups.h"
+#include "ui/RaisedShield.h"
 #include "ui/UIManager.h"
 #include "ui/widgets/UIStateRules.h"
 #include "utils/Constants.h"
@@ -74,22 +75,6 @@ T* LoadBackground(std::string_view path, const std::string& name)
     return AssetBundleManager::Instance()->LoadAsset<T>(Constants::MenuUIAssetBundle,
                                                         StringUtils::Format(path, Backgrounds, name));
 }
-
-/// Keeps touches away, and lets them through again however the routine that holds it ends.
-class RaisedShield
-{
-public:
-    RaisedShield() { Utils::EnableInputShield(true, false); }
-    RaisedShield(const RaisedShield&) = delete;
-    RaisedShield& operator=(const RaisedShield&) = delete;
-    ~RaisedShield() { Lower(); }
-    void Lower() const
-    {
-        Utils::SetInputShieldLock(false);
-        Utils::EnableInputShield(false, false);
-    }
-    void Lock() const { Utils::EnableInputShield(true, true); }
-};
 
 } // namespace
 
@@ -271,18 +256,19 @@ Routine DailyModeScreen::AwardGoals()
         co_return;
     }
     m_playerProfile->Flush();
-    const RaisedShield shield;
-    for (float time = 0.0f; time < 1.0f; time = std::clamp(time + engine::Time::Delta(), 0.0f, 1.0f))
     {
-        const auto shown = static_cast<int>(std::floor(time * static_cast<float>(earned - awarded))) + awarded;
-        for (int i = 0; i < std::min(shown - awarded, static_cast<int>(m_prizes.size())); ++i)
-            m_prizes[static_cast<size_t>(i)].Animator->SetBool(SkullAchieved, true);
-        m_rewardBarUI->Init(shown);
-        co_await engine::NextFrame();
+        const Utils::RaisedShield shield(true); // only here: popups may follow
+        for (float time = 0.0f; time < 1.0f; time = std::clamp(time + engine::Time::Delta(), 0.0f, 1.0f))
+        {
+            const auto shown = static_cast<int>(std::floor(time * static_cast<float>(earned - awarded))) + awarded;
+            for (int i = 0; i < std::min(shown - awarded, static_cast<int>(m_prizes.size())); ++i)
+                m_prizes[static_cast<size_t>(i)].Animator->SetBool(SkullAchieved, true);
+            m_rewardBarUI->Init(shown);
+            co_await engine::NextFrame();
+        }
+        m_playerProfile->SetValue(ProfileKeys::DailyModeGoalsAwarded, earned);
+        m_playerProfile->Flush();
     }
-    m_playerProfile->SetValue(ProfileKeys::DailyModeGoalsAwarded, earned);
-    m_playerProfile->Flush();
-    shield.Lower(); // popups may follow
     co_await UnlockRewards();
     m_rewardBarUI->Init(-1);
     RefreshPrizeCompleteStates();
@@ -322,8 +308,7 @@ Routine DailyModeScreen::UnlockReward(Utils::Unlock reward)
     }
     co_await WaitUntilPopupFinished();
     co_await engine::Until([this] { return m_companionNameHelper->IsComplete(); });
-    const RaisedShield shield;
-    shield.Lock();
+    const Utils::RaisedShield shield(true);
     co_await Seconds(m_delayBeforeFrameTrail);
     m_animator->SetTrigger("WeaponToFrameDaily");
     co_await Seconds(m_delayAfterFrameTrail);
