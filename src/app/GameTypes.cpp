@@ -3,6 +3,7 @@
 #include "companions/RegisterTypes.h"
 #include "content/RegisterTypes.h"
 #include "core/RegisterTypes.h"
+#include "devtools/RegisterTypes.h"
 #include "game/RegisterTypes.h"
 #include "graphics/RegisterTypes.h"
 #include "liveops/RegisterTypes.h"
@@ -29,6 +30,7 @@ void RegisterGameTypes()
     RegisterRunTypes();
     RegisterCompanionTypes();
     RegisterContentTypes();
+    RegisterDeveloperToolTypes();
     RegisterGraphicsTypes();
     RegisterLiveOpsTypes();
     RegisterOnlineTypes();

@@ -1,0 +1,4 @@
+#pragma once
+
+/// Makes the developers' tools known to content.
+void RegisterDeveloperToolTypes();
