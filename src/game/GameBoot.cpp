@@ -95,7 +95,7 @@ Routine GameBoot::FromDefinitions(Ref<Part>& part, std::string name)
 
 Routine GameBoot::Run()
 {
-    SessionTracking::Instance().Boot();
+    SessionTracking::Instance()->Boot();
     m_timer.LogProgress("SessionTracking");
     co_await OpenBundles();
     m_timer.LogProgress("Init AssetBundles");

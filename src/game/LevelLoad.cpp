@@ -31,6 +31,7 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "profile/WeaponSkinsDefinition.h"
+#include "telemetry/Analytics.h"
 #include "ui/LoadingBarContext.h"
 #include "ui/UIManager.h"
 #include "ui/hud/LifesaverUIIcons.h"
@@ -128,7 +129,7 @@ engine::Routine LevelLoad::Run()
     Bar().SetAvailableRange(1.0f, false);
     SetManagersActive(false);
     m_timeStop.emplace();
-    m_timer.LogProgress("WM: Start");
+    Analytics::LogTimerProgress("WM: Start");
     m_profile = GameContext::Instance()->PlayerProfile;
     co_await LoadDefinitions();
     co_await WarmUpShaders();
@@ -146,26 +147,26 @@ engine::Routine LevelLoad::PrepareManagers()
 {
     MoveBar("LOAD_ZOMBIE");
     co_await m_world.m_zombieDamage->Init(m_world.m_levelDefinitionHeader.get());
-    m_timer.LogProgress("WM: Post Warmup");
+    Analytics::LogTimerProgress("WM: Post Warmup");
     LoadProxyZombies();
     co_await Advance("LOAD_CRATES");
 
-    m_timer.LogProgress("WM: Load Zombies");
+    Analytics::LogTimerProgress("WM: Load Zombies");
     PrepareCrates();
     co_await Advance("LOAD_UNPACK_LEVEL");
 
-    m_timer.LogProgress("WM: Load Crates");
+    Analytics::LogTimerProgress("WM: Load Crates");
     m_world.m_propSpawner = m_world.GetObject()->AddComponent<PropSpawner>();
     m_world.m_propSpawner->Initialise(*m_world.m_levelDefinition, m_crates.get(), m_world.m_levelGenerator.get());
     PlacePlayer();
     co_await Advance("LOAD_ZOMBIE_SPAWN");
 
-    m_timer.LogProgress("WM: LevelDev Deserialise");
+    Analytics::LogTimerProgress("WM: LevelDev Deserialise");
     m_world.m_levelDefinition->Sort();
     LoadZombieSpawnDefinition();
     co_await Advance("LOAD_INIT_ZOMBIE_MANAGER");
 
-    m_timer.LogProgress("WM: Load ZombieSpawn");
+    Analytics::LogTimerProgress("WM: Load ZombieSpawn");
     LoadAdditionalWeaponData();
     PrepareZombies();
     co_await Advance("LOAD_ADDING_TILES");
@@ -175,7 +176,7 @@ engine::Routine LevelLoad::PrepareManagers()
 engine::Routine LevelLoad::PrepareScenery()
 {
     TakeTiles();
-    m_timer.LogProgress("WM: Add tiles");
+    Analytics::LogTimerProgress("WM: Add tiles");
     co_await Advance("LOAD_LIGHTING_DEF");
 
     MeasureLevel();
@@ -186,21 +187,21 @@ engine::Routine LevelLoad::PrepareScenery()
     if (lighting)
     {
         m_world.RefreshLighting(lighting.get());
-        m_timer.LogProgress("WM: Lighting");
+        Analytics::LogTimerProgress("WM: Lighting");
         co_await Advance("LOAD_ADDING_PROPS");
     }
 
     engine::Picture::SetReflection(lighting ? lighting->m_sceneCubemap.get() : nullptr);
     m_world.PopulatePendingProps(0.0f, 0.0f);
-    m_timer.LogProgress("WM: Props");
+    Analytics::LogTimerProgress("WM: Props");
     co_await Advance("LOAD_CREATE_TILE_POOLS");
 
     m_world.InitGroundTilePools();
-    m_timer.LogProgress("WM: Tile Pools");
+    Analytics::LogTimerProgress("WM: Tile Pools");
     co_await Advance("LOAD_READY_LEVEL");
     co_await Advance("LOAD_CLEAN_UP");
 
-    m_timer.LogProgress("WM: Update");
+    Analytics::LogTimerProgress("WM: Update");
     StartLevelGenerator();
     co_await engine::NextFrame();
 }
@@ -220,19 +221,19 @@ engine::Routine LevelLoad::LoadDefinitions()
 {
     const std::string level = m_profile->GetValue(ProfileKeys::RunLevelSelected).ToString();
     const std::string header = m_profile->GetValue(ProfileKeys::RunLevelHeaderSelected).ToString();
-    m_timer.LogProgress("WM: Pre LevelDef");
+    Analytics::LogTimerProgress("WM: Pre LevelDef");
     m_world.m_levelDefinition =
         LoadFrom<LevelDefinition>("level_definitions", "Assets/NotResources/LevelDefinitions/{0}.asset", level);
     if (!m_world.m_levelDefinition)
         throw base::Error("There is no level \"" + level + "\"");
     co_await Advance("LOAD_LEVEL_DEF");
 
-    m_timer.LogProgress("WM: Post LevelDef");
+    Analytics::LogTimerProgress("WM: Post LevelDef");
     m_world.m_levelDefinitionHeader = LoadFrom<LevelDefinitionHeader>(
         "definitions", "Assets/NotResources/LevelDefinitions/Headers/{0}.asset", header);
     if (!m_world.m_levelDefinitionHeader)
         throw base::Error("There is no header \"" + header + "\" for the level \"" + level + "\"");
-    m_timer.LogProgress("WM: Post LevelHead");
+    Analytics::LogTimerProgress("WM: Post LevelHead");
 }
 
 engine::Routine LevelLoad::WarmUpShaders()
@@ -350,7 +351,7 @@ void LevelLoad::PrepareZombies() const
     }
     m_world.m_zombieManager->Initialise(m_proxyZombies.get(), *m_world.m_levelDefinition,
                                         *m_world.m_levelDefinitionHeader, *m_zombies);
-    m_timer.LogProgress("WM: Init ZombieManager");
+    Analytics::LogTimerProgress("WM: Init ZombieManager");
 }
 
 void LevelLoad::PlacePlayer()
@@ -430,7 +431,7 @@ void LevelLoad::BeginRun()
     m_world.OnLevelLoaded.Raise(level);
     game->InGameEventHub.InvokeLevelLoaded(level);
     engine::Assets::UnloadUnused();
-    m_timer.LogProgress("WM: Unload unused");
+    Analytics::LogTimerProgress("WM: Unload unused");
     SetManagersActive(true);
     if (auto* attack = m_world.m_playerPhysics->Parent()->GetComponent<PlayerAttack>())
         attack->Init();

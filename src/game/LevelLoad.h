@@ -2,7 +2,6 @@
 
 #include "engine/objects/Ref.h"
 #include "engine/routines/Routine.h"
-#include "telemetry/AnalyticsPerformanceTimer.h"
 
 #include <optional>
 #include <string>
@@ -65,7 +64,6 @@ private:
     void StartLevelGenerator();
 
     WorldManager& m_world;
-    AnalyticsPerformanceTimer m_timer{"Level"};
     engine::Ref<PlayerProfile> m_profile;
     engine::Ref<ProxyZombiesResource> m_proxyZombies;
     engine::Ref<WeaponCrateSpawnDefinition> m_crates;

@@ -47,6 +47,9 @@ public:
     /// Whether the interface begins anew with data from the backend. Else whoever switched it off does that.
     bool ReloadOnSync = true;
 
+    /// How, the device and the account it was on before, and the account that has it now.
+    engine::Event<const std::string&, const std::string&, int32_t, int32_t> OnAccountRestored;
+
     // The player's answers
     void ResolveProfileConflictWith(CloudSaveDataSource location);
     void KeepLocalUser();

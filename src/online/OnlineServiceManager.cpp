@@ -22,6 +22,7 @@
 #include "player/input/GamepadConnectionUI.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
+#include "telemetry/Analytics.h"
 #include "text/Localisation.h"
 #include "ui/UIManager.h"
 
@@ -238,7 +239,8 @@ void OnlineServiceManager::RefreshMessagesAndEvents()
 void OnlineServiceManager::OnUserChanged(const UserPtr& user)
 {
     m_user = user;
-    // STAND_IN: analytics hear the player's number
+    if (user)
+        Analytics::SetUserId(std::to_string(user->OrbaltID));
     const UserProfilePtr profile = MultiProfileManager::CurrentUserProfile();
     UserBanned = user && profile && profile->IsBanned;
 }

@@ -13,6 +13,8 @@
 #include "online/RemoteSwitches.h"
 #include "player/GroundFallCounteractor.h"
 #include "player/PlayerMovement.h"
+#include "telemetry/Analytics.h"
+#include "telemetry/TrackingHelper.h"
 
 using engine::Vector3;
 
@@ -76,15 +78,15 @@ void GroundFallHelper::SendAnalytics(const engine::PhysicsHit& ground) const
 {
     const auto& run = GameContext::Instance()->GameModeManager;
     const auto* terrain = dynamic_cast<const engine::Terrain*>(ground.collider.get());
-    // STAND_IN: the level's own attributes come first, and analytics get them all, once there are any
-    const std::pair<std::string_view, std::string> attributes[] = {
-        {"Position", PlaceText(Transform().Position())},
-        {"Heading", m_playerMovement ? PlaceText(m_playerMovement->PlayerHeading()) : "null"},
-        {"DistanceLeft", run ? base::Format("{0:0.00}", run->GetRemainingRunDistance()) : "null"},
-        {"Terrain", terrain ? terrain->Name() : "null"},
-    };
+    AnalyticEvent event = Analytics::Event("GroundFall");
+    TrackingHelper::AppendLevelParams(event, true);
+    event.AddString("Position", PlaceText(Transform().Position()))
+        .AddString("Heading", m_playerMovement ? PlaceText(m_playerMovement->PlayerHeading()) : "null")
+        .AddString("DistanceLeft", run ? base::Format("{0:0.00}", run->GetRemainingRunDistance()) : "null")
+        .AddString("Terrain", terrain ? terrain->Name() : "null")
+        .Send();
     std::string message = "### Fallen Through Ground Event ###";
-    for (const auto& [name, value] : attributes)
-        message += base::Format("\n [{0}]: {1}", name, value);
+    for (const auto& [name, value] : event.Attributes)
+        message += base::Format("\n [{0}]: {1}", name, AnalyticEvent::ToText(value));
     engine::Log::Error(message);
 }

@@ -149,7 +149,7 @@ engine::Routine UIManager::ChangePhase(std::string newPhase, std::string newScen
             StartRoutine(LaunchPopup(popup));
     if (m_booting)
     {
-        SessionTracking::Instance().BootFinished();
+        SessionTracking::Instance()->BootFinished();
         CrashTracking::LogStep(LoadStep::ScenesLoaded);
     }
 }

@@ -41,5 +41,6 @@ namespace
 
 // Programs that run side by side would write over each other's preferences, and leave them in the user's home.
 [[maybe_unused]] const int OwnDataFolder = setenv("XDG_DATA_HOME", (ScratchFolder() / "user").c_str(), 1);
+[[maybe_unused]] const int OwnCacheFolder = setenv("XDG_CACHE_HOME", (ScratchFolder() / "cache").c_str(), 1);
 
 } // namespace
