@@ -1,10 +1,12 @@
 #include "tutorial/RegisterTypes.h"
 
+#include "tutorial/ControlPointer.h"
 #include "tutorial/NUFManager.h"
 #include "tutorial/NUFPromptAudioLoopComponent.h"
 
 void RegisterTutorialTypes()
 {
+    engine::TypeRegistry::Add<ControlPointer>();
     engine::TypeRegistry::Add<NUFManager>();
     engine::TypeRegistry::Add<NUFPromptAudioLoopComponent>();
 }
