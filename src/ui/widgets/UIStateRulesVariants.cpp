@@ -8,20 +8,6 @@
 
 #include <utility>
 
-namespace
-{
-
-std::string_view DeviceInUse()
-{
-    const engine::InputDevice device = engine::Input::LastDevice();
-    const auto gamepads = GameContext::Instance()->GamepadManager;
-    if (device == engine::InputDevice::Gamepad && gamepads && gamepads->GamepadConnected())
-        return "Gamepad";
-    return device == engine::InputDevice::Touch ? "Touch" : "Keyboard";
-}
-
-} // namespace
-
 void UIStateRulesLocal::OnEnable()
 {
     ApplyRulesWithTag(Localisation::Instance()->CurrentLanguage());
@@ -30,6 +16,15 @@ void UIStateRulesLocal::OnEnable()
 void UIStateRulesGameMode::OnEnable()
 {
     ApplyRulesWithTag(base::EnumToText(GameContext::Instance()->PlayerProfile->GetCurrentGameMode()));
+}
+
+std::string_view UIStateRulesDevice::DeviceInUse()
+{
+    const engine::InputDevice device = engine::Input::LastDevice();
+    const auto gamepads = GameContext::Instance()->GamepadManager;
+    if (device == engine::InputDevice::Gamepad && gamepads && gamepads->GamepadConnected())
+        return "Gamepad";
+    return device == engine::InputDevice::Touch ? "Touch" : "Keyboard";
 }
 
 void UIStateRulesDevice::OnUpdate()

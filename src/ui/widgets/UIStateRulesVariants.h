@@ -25,6 +25,9 @@ class UIStateRulesDevice : public UIStateRules
 {
     ENGINE_TYPE_PLAIN(UIStateRulesDevice, UIStateRules)
 
+public:
+    static std::string_view DeviceInUse();
+
 protected:
     void OnUpdate() override;
 
