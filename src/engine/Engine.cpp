@@ -8,6 +8,7 @@
 #include "engine/routines/RoutineScheduler.h"
 #include "engine/scenes/Scene.h"
 #include "engine/time/Clock.h"
+#include "engine/time/FramePart.h"
 #include "engine/time/Time.h"
 
 #include <chrono>
@@ -28,6 +29,11 @@ std::mutex g_postMutex;
 std::vector<std::function<void()>> g_posted;
 int g_background = 0; // jobs that still run
 std::condition_variable g_backgroundEnded;
+
+FramePart g_physics("PreUpdate.PhysicsUpdate");
+FramePart g_updates("BehaviourUpdate");
+FramePart g_lateUpdates("LateBehaviourUpdate");
+FramePart g_frameWaits("CoroutinesDelayedCalls");
 
 void WaitForBackground()
 {
@@ -102,6 +108,7 @@ bool Engine::Exists()
 void Engine::Step(float seconds)
 {
     Clock::Advance(seconds);
+    FramePart::BeginFrame();
 
     if (!m_settings.realClock)
         WaitForBackground(); // else the same run would load something earlier or later each time
@@ -116,18 +123,20 @@ void Engine::Step(float seconds)
     RoutineScheduler::RunFinishedOperations();
     ObjectLife::RunStarts();
 
-    RunPhysics();
+    g_physics.Measure([this] { RunPhysics(); });
 
     ForEachModule(m_modules, [](EngineModule& module) { module.SendInput(); });
-    ObjectLife::RunUpdates();
+    g_updates.Measure([] { ObjectLife::RunUpdates(); });
 
-    RoutineScheduler::RunFrameWaits();
-    TimedCalls::Run();
+    g_frameWaits.Measure([] {
+        RoutineScheduler::RunFrameWaits();
+        TimedCalls::Run();
+    });
 
     ForEachModule(m_modules, [](EngineModule& module) { module.Animate(); });
 
     ObjectLife::RunStarts();
-    ObjectLife::RunLateUpdates();
+    g_lateUpdates.Measure([] { ObjectLife::RunLateUpdates(); });
     ObjectLife::RunStarts(); // of what those brought: nothing is drawn unstarted
 
     ForEachModule(m_modules, [](EngineModule& module) { module.Layout(); });

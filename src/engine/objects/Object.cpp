@@ -1,6 +1,7 @@
 #include "engine/objects/Object.h"
 
 #include "base/Errors.h"
+#include "engine/objects/EveryObject.h"
 
 #include <vector>
 
@@ -86,6 +87,15 @@ void Object::ReleaseReferences()
     g_lastFree = m_slot;
     ++g_freeCount;
     m_slot = 0;
+}
+
+std::vector<Object*> EveryObject(const Type& type)
+{
+    std::vector<Object*> found;
+    for (uint32_t slot = 1; slot < g_slotCount; ++slot)
+        if (Object* object = SlotAt(slot).object; object && object->GetType().IsOrDerivesFrom(type))
+            found.push_back(object);
+    return found;
 }
 
 void Graveyard::Bury(Object* object)

@@ -77,6 +77,8 @@ RenderTexture::RenderTexture(const Settings& settings) : m_settings(settings) {}
 
 size_t RenderTexture::MemorySize() const
 {
+    if (!m_texture.Exists())
+        return 0;
     const size_t pixels = static_cast<size_t>(m_settings.width) * m_settings.height;
     const size_t bytes = (m_settings.format == Format::Light ? 8 : 4) + (m_settings.depth ? 4 : 0);
     return pixels * bytes * (m_settings.samples > 1 ? m_settings.samples + 1 : 1);

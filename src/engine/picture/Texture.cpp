@@ -69,7 +69,9 @@ void Texture::SetWrap(Wrap wrap)
 
 size_t Texture::MemorySize() const
 {
-    const size_t size = static_cast<size_t>(Width()) * Height() * 4;
+    if (!HasBulk())
+        return 0;
+    const size_t size = m_image.pixels.size(); // asking for them would count as a use
     return m_filter == Filter::Trilinear ? size * 4 / 3 : size;
 }
 

@@ -6,6 +6,7 @@
 #include "engine/picture/Material.h"
 #include "engine/picture/Shader.h"
 #include "engine/picture/drawing/ShaderProgram.h"
+#include "engine/time/FramePart.h"
 
 #include <algorithm>
 #include <cmath>
@@ -16,6 +17,9 @@ namespace engine
 
 namespace
 {
+
+FramePart g_culling("Culling");
+FramePart g_drawing("Drawing");
 
 constexpr int EndOfOrders = 1 << 16;
 constexpr float SharedShadowReach = 1.0f; // metres
@@ -281,7 +285,12 @@ void FramePainter::DrawThings(const RenderWorld& world, const RenderView& view, 
         options.fadeFrom = world.look.fogEnd;
         options.fadeTo = world.look.fogEnd * DissolvingFog;
     }
-    m_viewList.Gather(world, m_frame.viewProjection, view.position, options, lamps.others);
+    g_culling.Measure([&] { m_viewList.Gather(world, m_frame.viewProjection, view.position, options, lamps.others); });
+    g_drawing.Measure([&] { DrawGathered(world, view); });
+}
+
+void FramePainter::DrawGathered(const RenderWorld& world, const RenderView& view)
+{
     m_viewList.Draw(0, ShaderText::Transparent, m_globals);
     if (view.clear == CameraClear::Sky)
         DrawSky(world);

@@ -70,6 +70,8 @@ private:
                         bool graded);
     void Bind(const RenderView& view, const RenderTexture& target, bool shadows) const;
     void DrawThings(const RenderWorld& world, const RenderView& view, const Lamps& lamps);
+    /// What the view's list holds, with all that has no place in it.
+    void DrawGathered(const RenderWorld& world, const RenderView& view);
     void DrawSky(const RenderWorld& world);
     void DrawSprites(const RenderWorld& world, const RenderView& view);
     void Clear(const RenderView& view, const RenderTexture& target);

@@ -13,6 +13,7 @@
 #include "engine/picture/Renderer.h"
 #include "engine/picture/drawing/CommandContext.h"
 #include "engine/picture/effects/ScreenEffect.h"
+#include "engine/time/FramePart.h"
 #include "engine/time/Time.h"
 
 #include <SDL.h>
@@ -26,6 +27,8 @@ namespace
 {
 
 PictureModule* g_module = nullptr;
+FramePart g_cameras("Camera.Render");
+FramePart g_imageEffects("Camera.ImageEffects");
 
 /// Players may save themselves the moving of what nobody sees.
 void TellPlayers()
@@ -203,7 +206,7 @@ void PictureModule::Render()
     const bool standsStill = m_painter->effects.blur && Time::Scale() == 0.0f;
     if (!standsStill)
         m_still = nullptr;
-    DrawScene(cameras);
+    g_cameras.Measure([&] { DrawScene(cameras); });
     if (standsStill && !m_still)
         TakeStill();
 
@@ -244,7 +247,7 @@ void PictureModule::DrawScene(const std::vector<Camera*>& cameras)
     else if (!anyScene)
         m_painter->Clear(*m_screen, Colour::Black());
     else if (m_light)
-        m_painter->Finish(*m_light, *m_screen);
+        g_imageEffects.Measure([this] { m_painter->Finish(*m_light, *m_screen); });
 }
 
 void PictureModule::TakeStill()
@@ -301,7 +304,7 @@ void PictureModule::DrawCamera(Camera& camera, RenderTexture& target)
     }
     CarryOut(camera, CameraMoment::AfterDrawing);
     tell(ComponentCallbacks::AfterRender);
-    PassImage(camera, target);
+    g_imageEffects.Measure([&] { PassImage(camera, target); });
 }
 
 void PictureModule::PassImage(Camera& camera, RenderTexture& target)
