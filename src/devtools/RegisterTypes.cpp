@@ -1,8 +1,28 @@
 #include "devtools/RegisterTypes.h"
 
+#include "devtools/automation/AutomationManager.h"
+#include "devtools/metrics/DebugBootTimeText.h"
+#include "devtools/metrics/MemoryLogger.h"
+#include "devtools/metrics/PerformanceMetricsCollector.h"
+#include "devtools/metrics/PerformanceMetricsPanel.h"
+#include "devtools/metrics/PerformanceTestOptions.h"
+#include "devtools/metrics/StatsOverlay.h"
+#include "devtools/metrics/TextureStreamingDebug.h"
 #include "devtools/soak/SoakManager.h"
 
 void RegisterDeveloperToolTypes()
 {
+    engine::TypeRegistry::Add<DebugBootTimeText>();
+    engine::TypeRegistry::Add<FrameGraph>();
+    engine::TypeRegistry::Add<MemoryLogger>();
+    engine::TypeRegistry::Add<PerformanceMetricsCollector>();
+    engine::TypeRegistry::Add<PerformanceMetricsPanel>();
+    engine::TypeRegistry::Add<PerformanceTestOptions>();
+    engine::TypeRegistry::Add<ShowTextureStreamingSummary>();
     engine::TypeRegistry::Add<SoakManager>();
+    engine::TypeRegistry::Add<StatsOverlayWidget>();
+    engine::TypeRegistry::Add<TextureStreamingDebug>();
+    engine::TypeRegistry::Add<ToggleStatsOverlayButton>();
+    engine::TypeRegistry::Add<ZQ2::Automation::AutomationManager>();
+    engine::TypeRegistry::Add<ZQ2::Automation::SecondStageRunTest>();
 }
