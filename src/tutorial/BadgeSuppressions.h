@@ -1,13 +1,26 @@
 #pragma once
 
-#include "base/StandIn.h"
+#include "engine/types/Type.h"
 #include "ui/ArmoryTab.h"
 #include "ui/FrameButton.h"
 
-/// The badges that a step of the tutorial hides. No step runs yet.
-STAND_IN struct BadgeSuppressions
+#include <vector>
+
+/// The badges of the menus that stay hidden while a step of the tutorial runs.
+struct BadgeSuppressions
 {
-    static bool ShouldSuppressBadging(FrameButton) { return false; }
-    static bool ShouldSuppressBadging(ArmoryTab) { return false; }
-    static bool ShouldSuppressRunButtonBadge() { return false; }
+    ENGINE_RECORD(BadgeSuppressions)
+
+    bool ShouldSuppress(FrameButton button) const;
+    bool ShouldSuppress(ArmoryTab tab) const;
+
+    // By the running step. Single hints hide none.
+    static bool ShouldSuppressBadging(FrameButton button);
+    static bool ShouldSuppressBadging(ArmoryTab tab);
+    static bool ShouldSuppressRunButtonBadge();
+
+    bool m_supressAll = false; // but for the run button's
+    std::vector<FrameButton> m_frameButtons;
+    bool m_frameRunButton = false;
+    std::vector<ArmoryTab> m_armoryTabs;
 };

@@ -6,6 +6,7 @@
 namespace NUFKillSwitches
 {
 
+inline constexpr std::string_view ContextualPrefix = "NUFContextualEnabled_"; // and the number of the hint
 inline constexpr std::string_view AdaptiveDifficulty = "NUFAdaptiveDifficultyEnabled";
 
 /// Unless it was switched off.

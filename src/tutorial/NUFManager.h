@@ -1,30 +1,71 @@
 #pragma once
 
-#include "base/StandIn.h"
 #include "engine/events/Event.h"
 #include "engine/objects/Component.h"
+#include "profile/PlayerProfile.h"
 #include "tutorial/NUFFunnelStep.h"
 #include "tutorial/NUFStep.h"
 
-/// Takes new players by the hand. There is no tutorial yet.
-STAND_IN class NUFManager : public engine::Component
+#include <vector>
+
+class DeepLinkNotificationsManager;
+class NUFContextualStepBase;
+class NUFRemoteOverride;
+class NUFStepBase;
+
+/// Leads new players through their first runs and the game's features, one step after the other; the save remembers the
+/// step. Beside it wait single hints, each for its own moment.
+///
+/// Steps and hints lie on the template "Prefabs/NUFManager". A step that is done calls IncrementNUFStep.
+class NUFManager : public engine::Component
 {
-    ENGINE_TYPE_PLAIN(NUFManager, engine::Component)
+    ENGINE_TYPE(NUFManager, engine::Component)
 
 public:
-    /// Once all it leads through is there.
-    void Initialise() { Initialised.Raise(); }
-    /// After the profile was replaced.
-    void Restart() { Initialised.Raise(); }
-    static inline engine::Event<> Initialised;
+    /// Of the tutorial that a saved step belongs to.
+    static constexpr int NUFVersion = 2;
 
-    NUFStep CurrentNUFStep() const { return NUFStep::Complete; }
+    /// The step and the hints have begun, also anew.
+    static inline engine::Event<> Initialised;
+    // For analytics
+    static inline engine::Event<NUFStep> NUFStepTriggered;
+    static inline engine::Event<NUFFunnelStep> NUFFunnelStepTriggered;
+
+    /// Once all it leads through is there.
+    void Initialise() { Restart(); }
+    /// After the profile was replaced.
+    void Restart();
+
     /// The running step is done.
-    void IncrementNUFStep() {}
+    void IncrementNUFStep();
+    /// The save alone: this counts from the next start on.
+    void SetProfileNUFStep(NUFStep step);
+    NUFStep CurrentNUFStep() const;
+    NUFStepBase* CurrentStep() const { return m_currentStep.get(); } // none: the tutorial is over
+    const std::vector<engine::Ref<NUFContextualStepBase>>& ContextualNUFSteps() const { return m_contextualNUFSteps; }
+    const NUFRemoteOverride& RemoteOverrides() const { return *m_remoteOverrides; }
     bool IsDeepLinkingReady() const { return CurrentNUFStep() > NUFStep::UnlockEventMode; }
+    void TriggerNUFFunnelEvent(NUFFunnelStep step) { NUFFunnelStepTriggered.Raise(step); }
+
     /// The story map's sequence waits while a step sets this.
     bool CurrentStepLocksScreen = false;
 
-    void TriggerNUFFunnelEvent(NUFFunnelStep step) { NUFFunnelStepTriggered.Raise(step); }
-    static inline engine::Event<NUFFunnelStep> NUFFunnelStepTriggered;
+protected:
+    void OnCreate() override;
+
+private:
+    void AddProfileDefaults(PlayerProfile::Values& defaults);
+    void OnBeginDeepLink(DeepLinkNotificationsManager& links);
+    engine::Routine InitCoroutine();
+    void InitNUFStep(int number);
+    void OnNUFStepChanged();
+    void FixBrokenNUFState();
+
+    std::vector<engine::Ref<NUFStepBase>> m_nufSteps; // by their numbers; an empty one is passed over
+    engine::Ref<NUFRemoteOverride> m_remoteOverrides;
+
+    std::vector<engine::Ref<NUFContextualStepBase>> m_contextualNUFSteps;
+    engine::Ref<PlayerProfile> m_playerProfile;
+    engine::Ref<NUFStepBase> m_currentStep;
+    engine::RoutineHandle m_initRoutine;
 };

@@ -4,6 +4,7 @@
 #include "tutorial/ControlsText.h"
 #include "tutorial/NUFManager.h"
 #include "tutorial/NUFPromptAudioLoopComponent.h"
+#include "tutorial/NUFRemoteOverride.h"
 
 void RegisterTutorialTypes()
 {
@@ -11,4 +12,5 @@ void RegisterTutorialTypes()
     engine::TypeRegistry::Add<ControlsText>();
     engine::TypeRegistry::Add<NUFManager>();
     engine::TypeRegistry::Add<NUFPromptAudioLoopComponent>();
+    engine::TypeRegistry::Add<NUFRemoteOverride>();
 }

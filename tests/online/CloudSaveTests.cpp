@@ -9,6 +9,7 @@
 #include "profile/CurrencyHandler.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
+#include "tutorial/NUFStep.h"
 #include "ui/UIManager.h"
 #include "weapons/WeaponQueries.h"
 
@@ -149,6 +150,10 @@ TEST_F(CloudSaveTest, AllProgressSurvivesTheWayThereAndBack)
         ForEachOfSkins(*weapon, change);
     }
     profile.SetValue(ProfileKeys::StatTotalRuns, 77);
+    // What the tutorial would give to somebody who has come so far
+    profile.SetValue(ProfileKeys::NUFStep, static_cast<int>(NUFStep::Complete));
+    profile.SetCompanionLevel(0, 0, false);
+    profile.UnlockCompanions();
     EarnAndSave(1234);
     const auto save = [] {
         JsonMap data = CloudSaveHelper::GeneratePrivateCloudSave();

@@ -25,7 +25,7 @@ namespace
 {
 
 constexpr int LowestWeaponLevel = -3;
-constexpr int LastTutorialStep = 23;
+constexpr int LastTutorialStep = static_cast<int>(NUFStep::Complete);
 
 PlayerProfile& ProfileOfPlayer()
 {
@@ -143,9 +143,9 @@ void CSInboxMessage::SetTutorialStep() const
     const bool mayFall = TryGetTypedValue<double>(Data(), "NUFAllowReversal").value_or(0.0) > 0.0;
     if (!step || *step < 0 || *step > LastTutorialStep)
         return;
-    // STAND_IN: the tutorial's manager will know its step, and set it
-    if (mayFall || ProfileOfPlayer().GetValue(ProfileKeys::NUFStep).ToInt32() < *step)
-        ProfileOfPlayer().SetValue(ProfileKeys::NUFStep, *step);
+    NUFManager& tutorial = *GameContext::Instance()->NUFManager;
+    if (mayFall || static_cast<int>(tutorial.CurrentNUFStep()) < *step)
+        tutorial.SetProfileNUFStep(static_cast<NUFStep>(*step));
 }
 
 void CSInboxMessage::CompleteStoryStages() const

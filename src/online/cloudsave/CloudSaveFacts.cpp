@@ -2,12 +2,15 @@
 
 #include "content/weapons/WeaponDefinition.h"
 #include "core/log/Log2.h"
+#include "game/GameContext.h"
 #include "liveops/EventTracks.h"
 #include "online/cloudsave/CloudSaveHelper.h"
 #include "online/cloudsave/CloudSaveKeys.h"
 #include "online/orbalt/Helpers.h"
 #include "profile/PlayerProfile.h"
 #include "profile/WeaponSkinsDefinition.h"
+#include "tutorial/NUFContextualStepBase.h"
+#include "tutorial/NUFManager.h"
 
 #include <optional>
 
@@ -206,6 +209,14 @@ void CloudSaveFacts::ForEachOfSkins(const WeaponDefinition& weapon, const Visito
         for (const WeaponSkinData& skin : weapon.m_skinsDefinition->m_skins)
             visit(CloudSaveKeys::WeaponSkinUnlockProgressFormat(index, skin.m_id),
                   ProfileKeys::WeaponSkinUnlockProgress(index, skin.m_id));
+}
+
+void CloudSaveFacts::ForEachTutorialHint(const Visitor& visit)
+{
+    const auto tutorial = GameContext::Instance()->NUFManager;
+    for (size_t i = 0; tutorial && i < tutorial->ContextualNUFSteps().size(); ++i)
+        visit(CloudSaveKeys::ContextualNUFStepDoneFormat(i),
+              NUFContextualStepBase::ProfileKeyContextualStepDoneFormat(i));
 }
 
 void CloudSaveFacts::Add(JsonMap& data, const PlayerProfile& profile, std::string_view cloudKey,

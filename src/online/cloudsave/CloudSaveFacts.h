@@ -42,6 +42,7 @@ enum class Direction
 void ForEachOfTrack(EventTrackType track, Direction direction, const Visitor& visit);
 void ForEachClaimedReward(const Visitor& visit);
 void ForEachOfSkins(const WeaponDefinition& weapon, const Visitor& visit);
+void ForEachTutorialHint(const Visitor& visit);
 
 /// Writes the fact as the kind that its default has.
 void Add(Brenzo::Core::JsonMap& data, const PlayerProfile& profile, std::string_view cloudKey,

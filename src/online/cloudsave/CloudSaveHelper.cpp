@@ -117,7 +117,7 @@ JsonMap CloudSaveHelper::GeneratePrivateCloudSave()
         ifNotDefault(fact.cloudKey, fact.profileKey);
     for (const auto& weapon : equippable)
         ForEachOfSkins(*weapon, ifNotDefault);
-    // STAND_IN: the tutorial's single hints, once there are any
+    ForEachTutorialHint(always);
 
     always(CloudSaveKeys::StatTotalRuns, ProfileKeys::StatTotalRuns);
     ifNotDefault(CloudSaveKeys::NUFStep, ProfileKeys::NUFStep);

@@ -12,6 +12,7 @@ inline constexpr std::string_view PremiumCurrency = "pc";
 inline constexpr std::string_view PremiumCurrencyMax = "pcm";
 inline constexpr std::string_view StatTotalRuns = "str";
 inline constexpr std::string_view NUFStep = "ns";
+inline constexpr ProfileKeys::IndexedKey ContextualNUFStepDoneFormat("cnsdf_{0,2:00}");
 inline constexpr std::string_view SaveTime = "svt";
 inline constexpr std::string_view VersionNumber = "vsn";
 inline constexpr std::string_view DeviceID = "did";

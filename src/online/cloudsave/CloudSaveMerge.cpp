@@ -204,7 +204,7 @@ void TakeAll(const JsonMap& data, PlayerProfile& profile, bool resolvingConflict
         take(fact.cloudKey, fact.profileKey);
     for (const auto& weapon : equippable)
         ForEachOfSkins(*weapon, take);
-    // STAND_IN: the tutorial's single hints, once there are any
+    ForEachTutorialHint(take);
 
     take(CloudSaveKeys::StatTotalRuns, ProfileKeys::StatTotalRuns);
     take(CloudSaveKeys::NUFStep, ProfileKeys::NUFStep);

@@ -1,0 +1,172 @@
+#include "tutorial/NUFManager.h"
+
+#include "core/log/Log2.h"
+#include "engine/types/TypeBuilder.h"
+#include "game/GameContext.h"
+#include "online/CloudSaveManager.h"
+#include "platform/DeepLinkNotificationsManager.h"
+#include "profile/ProfileKeys.h"
+#include "telemetry/CrashTracking.h"
+#include "tutorial/NUFContextualStepBase.h"
+#include "tutorial/NUFRemoteOverride.h"
+
+namespace
+{
+
+constexpr int LastStep = static_cast<int>(NUFStep::Complete);
+constexpr int Shotgun = 13; // the first weapon that players build
+
+template <typename... Arguments>
+void Note(std::string_view message, const Arguments&... arguments)
+{
+    Log2::Log(LogLevel::Info, "NUF", message, arguments...);
+}
+
+} // namespace
+
+void NUFManager::Describe(engine::TypeBuilder<NUFManager>& type)
+{
+    type.Field("m_nufSteps", &NUFManager::m_nufSteps).Field("m_remoteOverrides", &NUFManager::m_remoteOverrides);
+}
+
+void NUFManager::OnCreate()
+{
+    PlayerProfile::OnDefaultsInitialised.Add(this, &NUFManager::AddProfileDefaults);
+    DeepLinkNotificationsManager::BeginDeepLink.Add(this, &NUFManager::OnBeginDeepLink);
+    for (auto* hint : GetObject()->GetComponentsInChildren<NUFContextualStepBase>())
+        m_contextualNUFSteps.emplace_back(hint);
+}
+
+void NUFManager::AddProfileDefaults(PlayerProfile::Values& defaults)
+{
+    if (const auto game = GameContext::Instance())
+        m_playerProfile = game->PlayerProfile;
+    for (const auto& hint : m_contextualNUFSteps)
+        defaults.Set(hint->GetProfileKey(), false);
+}
+
+void NUFManager::OnBeginDeepLink(DeepLinkNotificationsManager& links)
+{
+    if (m_currentStep && m_currentStep->BlockDeepLinkNotifs())
+        links.CancelDeepLink();
+}
+
+// The steps
+
+void NUFManager::Restart()
+{
+    for (const auto& hint : m_contextualNUFSteps)
+        hint->Cleanup();
+    StopRoutine(m_initRoutine);
+    m_initRoutine = StartRoutine(InitCoroutine());
+}
+
+engine::Routine NUFManager::InitCoroutine()
+{
+    co_await engine::EndOfFrame();
+    if (m_playerProfile->GetValue(ProfileKeys::NUFVersion).ToInt32() != NUFVersion)
+    {
+        SetProfileNUFStep(NUFStep::PlayFirstStage);
+        m_playerProfile->SetValue(ProfileKeys::NUFVersion, NUFVersion);
+    }
+    InitNUFStep(m_playerProfile->GetValue(ProfileKeys::NUFStep));
+    for (const auto& hint : m_contextualNUFSteps)
+        if (hint->ShouldEnable())
+            hint->Init(*this, *m_playerProfile);
+    FixBrokenNUFState();
+    Initialised.Raise();
+}
+
+NUFStep NUFManager::CurrentNUFStep() const
+{
+    return m_currentStep ? m_currentStep->GetNUFStep() : NUFStep::Complete;
+}
+
+void NUFManager::SetProfileNUFStep(NUFStep step)
+{
+    m_playerProfile->SetValue(ProfileKeys::NUFStep, static_cast<int>(step));
+}
+
+/// Steps may be done, or skipped, while they begin: then this runs within itself.
+void NUFManager::InitNUFStep(int number)
+{
+    if (m_currentStep)
+        m_currentStep->Cleanup();
+    m_currentStep = nullptr;
+    for (; 0 <= number && number < LastStep && !m_currentStep; ++number)
+        if (static_cast<size_t>(number) < m_nufSteps.size())
+            m_currentStep = m_nufSteps[static_cast<size_t>(number)];
+    if (!m_currentStep)
+        return;
+    if (m_remoteOverrides->IsNufStepDisabled(static_cast<NUFStep>(number - 1)))
+        m_currentStep->SkipStep(*this, *m_playerProfile, false);
+    else
+        m_currentStep->Init(*this, *m_playerProfile);
+}
+
+void NUFManager::IncrementNUFStep()
+{
+    if (CurrentNUFStep() == NUFStep::Complete)
+        return;
+    InitNUFStep(static_cast<int>(CurrentNUFStep()) + 1);
+    OnNUFStepChanged();
+}
+
+void NUFManager::OnNUFStepChanged()
+{
+    const NUFStep step = CurrentNUFStep();
+    NUFStepTriggered.Raise(step);
+    SetProfileNUFStep(step);
+    m_playerProfile->Flush();
+    CloudSaveManager::Save();
+    Note("New NUF Step: {0}", base::EnumToText(step));
+    CrashTracking::LogNUFStep(base::EnumToText(step));
+}
+
+/// Saves can lag behind: from before the tutorial existed, from another device, or after the game was ended between
+/// two steps.
+void NUFManager::FixBrokenNUFState()
+{
+    PlayerProfile& profile = *m_playerProfile;
+    const int saved = profile.GetValue(ProfileKeys::NUFStep);
+    int stagesWon = profile.GetNumStoryStagesCompleted();
+    Note("Fix NUF - currentStep={0}, numStagesCompleted={1}", base::EnumToText(static_cast<NUFStep>(saved)), stagesWon);
+    if (saved > 0 && stagesWon == 0)
+    {
+        Note("Fix NUF - beyond first stage, bump num stages completed");
+        stagesWon = 1;
+    }
+    if (stagesWon < 1)
+        return;
+
+    int target = saved;
+    if (saved <= static_cast<int>(NUFStep::BuildFirstWeapon))
+    {
+        Note("Fix NUF - num stages > 1, bump nuf to FirstPreRunEquip");
+        target = static_cast<int>(NUFStep::FirstPreRunEquip);
+    }
+    if (const auto shotgun = ProfileKeys::WeaponLevel(Shotgun); profile.GetValue(shotgun).ToInt32() < 0)
+    {
+        Note("Fix NUF - num stages >= 1, unlock shotgun");
+        profile.SetValue(shotgun, 0);
+    }
+    if (saved <= static_cast<int>(NUFStep::UnlockCompanion) && stagesWon > 1)
+    {
+        Note("Fix NUF - num stages >= 2, bump nuf to UnlockCompanion");
+        target = static_cast<int>(NUFStep::UnlockCompanion);
+    }
+    if (stagesWon > 2)
+    {
+        if (profile.GetCompanionLevel(0) < 0)
+        {
+            Note("Fix NUF - num stages >= 3, unlock cross breed dog");
+            profile.SetCompanionLevel(0, 0, false);
+        }
+        profile.UnlockCompanions();
+    }
+    if (target == saved)
+        return;
+    Note("Fix NUF - nuf step changed");
+    InitNUFStep(target);
+    OnNUFStepChanged();
+}

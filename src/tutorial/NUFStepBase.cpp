@@ -1,0 +1,122 @@
+#include "tutorial/NUFStepBase.h"
+
+#include "engine/types/TypeBuilder.h"
+#include "game/GameContext.h"
+#include "screens/events/EventSelectScreen.h"
+#include "screens/hub/HubModeButton.h"
+#include "screens/hub/PlayerHubScreen.h"
+#include "screens/story/StageSelectScreen.h"
+#include "tutorial/NUFManager.h"
+#include "ui/widgets/UIStateRules.h"
+
+#include <algorithm>
+#include <array>
+#include <utility>
+
+namespace
+{
+
+bool IsAmong(std::string_view name, std::initializer_list<std::string_view> names)
+{
+    return std::ranges::count(names, name) > 0;
+}
+
+} // namespace
+
+void NUFStepBase::Describe(engine::TypeBuilder<NUFStepBase>& type)
+{
+    type.Field("m_lockDailyMode", &NUFStepBase::m_lockDailyMode)
+        .Field("m_lockEventMode", &NUFStepBase::m_lockEventMode)
+        .Field("m_lockSideStories", &NUFStepBase::m_lockSideStories)
+        .Field("m_lockStore", &NUFStepBase::m_lockStore)
+        .Field("m_lockBonusIVI", &NUFStepBase::m_lockBonusIVI)
+        .Field("m_lockStageChallenges", &NUFStepBase::m_lockStageChallenges)
+        .Field("m_badgesToSuppress", &NUFStepBase::m_badgesToSuppress)
+        .Field("m_locksStageSelect", &NUFStepBase::m_locksStageSelect)
+        .Field("m_blockDeepLinkNotifs", &NUFStepBase::m_blockDeepLinkNotifs);
+}
+
+UIManager& NUFStepBase::Menus()
+{
+    return *GameContext::Instance()->UIManager;
+}
+
+void NUFStepBase::Init(NUFManager& nufManager, PlayerProfile& playerProfile)
+{
+    m_nufManager = &nufManager;
+    m_playerProfile = &playerProfile;
+    UIManager& ui = Menus();
+    ui.OnSceneLoaded.Add(this, &NUFStepBase::OnSceneLoaded);
+    ui.OnPhaseChangeEnd.Add(this, &NUFStepBase::OnPhaseChangeEnd);
+    ui.OnScreenEnterEvent.Add(this, &NUFStepBase::OnScreenOrPopupEnter);
+    ui.OnPopupEnterEvent.Add(this, &NUFStepBase::OnScreenOrPopupEnter);
+    ui.OnTriggerOverride.Add(this, &NUFStepBase::OnTriggerOverride);
+    RefreshLockedModes();
+}
+
+void NUFStepBase::Cleanup()
+{
+    UIManager& ui = Menus();
+    ui.OnSceneLoaded.Remove(this, &NUFStepBase::OnSceneLoaded);
+    ui.OnPhaseChangeEnd.Remove(this, &NUFStepBase::OnPhaseChangeEnd);
+    ui.OnScreenEnterEvent.Remove(this, &NUFStepBase::OnScreenOrPopupEnter);
+    ui.OnPopupEnterEvent.Remove(this, &NUFStepBase::OnScreenOrPopupEnter);
+    ui.OnTriggerOverride.Remove(this, &NUFStepBase::OnTriggerOverride);
+    UnlockFrame();
+}
+
+void NUFStepBase::SkipStep(NUFManager& nufManager, PlayerProfile&, bool suppressIncrement)
+{
+    if (!suppressIncrement)
+        nufManager.IncrementNUFStep();
+    RefreshLockedModes();
+}
+
+void NUFStepBase::OnSceneLoaded(std::string_view sceneName)
+{
+    if (IsAmong(sceneName, {"Frame", "ArmoryWeaponDetails", "EventStageSelect", "Hub"}))
+        RefreshLockedModes();
+}
+
+void NUFStepBase::OnPhaseChangeEnd(std::string_view, bool booting, std::string_view)
+{
+    if (booting)
+        RefreshLockedModes();
+}
+
+void NUFStepBase::OnScreenOrPopupEnter(std::string_view screenName)
+{
+    if (IsAmong(screenName, {"Frame", "StageSelect", "Hub"}))
+        RefreshLockedModes();
+}
+
+void NUFStepBase::RefreshLockedModes()
+{
+    UIManager& ui = Menus();
+    if (auto* events = dynamic_cast<EventSelectScreen*>(ui.GetUIScreen("EventSelect")); events && ui.Frame())
+        events->SetInteractableNUF(!LockEventMode());
+    if (auto* hub = dynamic_cast<PlayerHubScreen*>(ui.PlayerHub()))
+    {
+        const std::array<std::pair<FrameButton, bool>, 3> modes = {{{FrameButton::Daily, !LockDailyMode()},
+                                                                    {FrameButton::SideStories, !LockSideStories()},
+                                                                    {FrameButton::Event, !LockEventMode()}}};
+        for (const auto& [mode, isOpen] : modes)
+            if (HubModeButton* button = hub->GetPlayButtonByType(mode))
+                button->SetInteractableNUF(isOpen, true);
+        for (const auto& [mode, isOpen] : modes)
+            hub->EnablePlayButtonNotification(mode, isOpen);
+    }
+    if (auto* map = dynamic_cast<StageSelectScreen*>(ui.GetUIScreen("StageSelect")))
+    {
+        std::vector<std::string> rules;
+        if (LockBonusIVI())
+            rules.emplace_back("LockBonusIVI");
+        if (LockStageChallenges())
+        {
+            map->SetSuppressStageChallenges(true);
+            rules.emplace_back("LockStageChallenges");
+        }
+        if (UIStateRules* looks = map->NUFStateRules())
+            looks->ApplyRulesWithTag(rules);
+    }
+}

@@ -1,0 +1,274 @@
+// How steps of the tutorial show where to press, and keep everything else from being pressed.
+
+#include "engine/animation/Animator.h"
+#include "engine/time/Time.h"
+#include "game/GameContext.h"
+#include "profile/PlayerProfile.h"
+#include "screens/armory/ArmoryWeaponSelectScreen.h"
+#include "screens/story/MapCameraScroller.h"
+#include "screens/story/StageSelectScreen.h"
+#include "tutorial/NUFStepBase.h"
+#include "ui/FrameButtonUI.h"
+#include "ui/OnScreen.h"
+#include "ui/Popups.h"
+#include "ui/UIBackground.h"
+#include "ui/UIPopup.h"
+#include "ui/widgets/HoldableButton.h"
+
+namespace
+{
+
+constexpr float PromptFade = 0.3f;     // seconds
+constexpr float HubDelay = 1.0f;       // seconds
+constexpr float LongestSearch = 10.0f; // seconds
+
+struct HubPrompt
+{
+    std::string buttonTag;
+    std::string animatorFlag;
+};
+
+std::optional<HubPrompt> PromptOf(NUFStepBase::NextHUBState mode)
+{
+    using enum NUFStepBase::NextHUBState;
+    switch (mode)
+    {
+    case Story:
+        return HubPrompt{"UI/StoryButton", "UpgradeWeaponClickStory"};
+    case Daily:
+        return HubPrompt{"UI/DailyModeButton", "UnlockDailyModeClickDaily"};
+    case Event:
+        return HubPrompt{"UI/EventModeButton", "UnlockEventModeClickEvents"};
+    case EventVIP:
+        return HubPrompt{"UI/EventVIPButton", "UnlockEventModeClickEvents"};
+    case SideStory:
+        return HubPrompt{"UI/SideStoryButton", "UnlockModeClickSideStories"};
+    case Spotlight:
+        return HubPrompt{"UI/SpotlightButton", ""};
+    case None:
+        break;
+    }
+    return std::nullopt;
+}
+
+/// However the prompt that raised the shield ends.
+class ShieldLoweredAtEnd
+{
+public:
+    ShieldLoweredAtEnd() = default;
+    ShieldLoweredAtEnd(const ShieldLoweredAtEnd&) = delete;
+    ShieldLoweredAtEnd& operator=(const ShieldLoweredAtEnd&) = delete;
+    ~ShieldLoweredAtEnd()
+    {
+        Utils::SetInputShieldLock(false);
+        Utils::EnableInputShield(false, false);
+    }
+};
+
+/// The map's sequence after a run has to be over before anything on it can be pointed at.
+engine::WaitAwaiter StoryMapAtRest()
+{
+    return engine::Until([] {
+        return !Utils::IsOnTop("StageSelect") || !StageSelectScreen::Instance ||
+               !StageSelectScreen::Instance->IsAnimating();
+    });
+}
+
+template <typename Control>
+void Record(std::vector<engine::Ref<Control>>& list, const engine::SceneObject* place,
+            engine::Inactive inactive = engine::Inactive::Skip)
+{
+    if (place)
+        for (Control* control : place->GetComponentsInChildren<Control>(inactive))
+            list.emplace_back(control);
+}
+
+} // namespace
+
+engine::Routine NUFStepBase::WaitThenShowNUFUI(std::string animBoolName, std::string allowedButtonTag, float waitLength,
+                                               bool allowedButtonIsMapButton)
+{
+    co_await StoryMapAtRest();
+    if (animBoolName == "BuildFirstWeaponClickWeapon")
+        if (auto* armory = dynamic_cast<ArmoryWeaponSelectScreen*>(Menus().GetUIPopup("ArmoryWeaponSelect", true)))
+            StartRoutine(armory->ScrollToShotgunNUF());
+    RestoreControls();
+
+    const ShieldLoweredAtEnd shield;
+    for (float remaining = waitLength; remaining > 0.0f;)
+    {
+        remaining -= engine::Time::UnscaledDelta();
+        Utils::EnableInputShield(true, true);
+        co_await engine::NextFrame();
+    }
+    EnableButtonsAndScrollRects(false, allowedButtonTag, false, allowedButtonIsMapButton);
+    Utils::EnableNUFUI(animBoolName, true);
+    m_currentAnimatorBool = animBoolName;
+    co_await engine::Seconds(PromptFade);
+}
+
+void NUFStepBase::DisableNUFUI()
+{
+    Utils::EnableNUFUI(m_currentAnimatorBool, false);
+}
+
+void NUFStepBase::RecordControls()
+{
+    const engine::SceneObject* screen = Menus().CurrentScreenOrPopup();
+    const engine::SceneObject* frame = Menus().Frame() ? Menus().Frame()->GetObject() : nullptr;
+    Record(m_buttons, screen);
+    Record(m_holdableButtons, screen);
+    Record(m_toggles, screen);
+    Record(m_scrollRects, screen);
+    Record(m_frameButtons, frame);
+    Record(m_buttons, frame, engine::Inactive::Include);
+    // Tabs see to their own, or a locked one would open.
+    std::erase_if(m_buttons, [](const auto& button) { return button->template GetComponent<FrameButtonUI>(); });
+}
+
+void NUFStepBase::EnableButtonsAndScrollRects(bool enable, const std::string& enableButtonTag, bool clearButtonList,
+                                              bool enablingMapScrollButton)
+{
+    if (m_buttons.empty() && m_toggles.empty() && m_scrollRects.empty() && m_holdableButtons.empty() &&
+        m_frameButtons.empty())
+    {
+        if (enable)
+            return;
+        RecordControls();
+    }
+    Menus().BackButtonEnabled = enable;
+
+    // Some may have been unloaded since they were recorded.
+    const auto isUsable = [&](const engine::Component& control) {
+        return enable || (!enableButtonTag.empty() && control.GetObject()->HasTag(enableButtonTag));
+    };
+    for (const auto& button : m_buttons)
+        if (button)
+            button->SetInteractable(isUsable(*button));
+    for (const auto& button : m_holdableButtons)
+        if (button)
+            button->SetEnabled(isUsable(*button));
+    for (const auto& toggle : m_toggles)
+        if (toggle)
+            toggle->SetInteractable(isUsable(*toggle));
+    for (const auto& view : m_scrollRects)
+        if (view)
+            view->SetEnabled(isUsable(*view));
+    for (const auto& tab : m_frameButtons)
+        if (tab && !IsLocked(tab->ButtonType()))
+            tab->SetInteractableNUF(isUsable(*tab), false);
+
+    if (const UIBackground* background = Menus().UIBackground())
+    {
+        if (GameContext::Instance()->PlayerProfile->GetCurrentGameMode() == GameMode::Event)
+            EnableMapCameraScroller(enable, enableButtonTag, enablingMapScrollButton,
+                                    background->EventCameraScroller());
+        EnableMapCameraScroller(enable, enableButtonTag, enablingMapScrollButton, background->StoryCameraScroller());
+    }
+    if (!clearButtonList)
+        return;
+    m_buttons.clear();
+    m_toggles.clear();
+    m_scrollRects.clear();
+    m_holdableButtons.clear();
+    m_frameButtons.clear();
+}
+
+bool NUFStepBase::IsLocked(FrameButton tab) const
+{
+    return (tab == FrameButton::Daily && LockDailyMode()) || (tab == FrameButton::Event && LockEventMode()) ||
+           (tab == FrameButton::SideStories && LockSideStories());
+}
+
+void NUFStepBase::EnableMapCameraScroller(bool enable, const std::string& enableButtonTag, bool enablingMapScrollButton,
+                                          MapCameraScroller* mapCameraScroller)
+{
+    if (!mapCameraScroller)
+        return;
+    const bool isMapActive = mapCameraScroller->IsActive();
+    mapCameraScroller->SetActive(enablingMapScrollButton || (enable && m_wasMapActive));
+    m_wasMapActive = isMapActive;
+    if (enablingMapScrollButton)
+        mapCameraScroller->EnableButtonsAndScrolling(false, enableButtonTag);
+    else
+        mapCameraScroller->EnableButtonsAndScrolling(enable, {});
+}
+
+engine::Routine NUFStepBase::HUBNUFPrompt(std::string screenName, int stepIndex, bool active)
+{
+    engine::Ref<engine::Animator> button;
+    const int step = static_cast<int>(GetNUFStep());
+    bool isFound = false;
+    for (float seconds = 0.0f; !isFound; co_await engine::NextFrame())
+    {
+        if (UIScreen* screen = Menus().GetUIScreen(screenName))
+            button = screen->GetNufButtonAnimator(step, stepIndex), isFound = true;
+        else if (UIPopup* popup = Menus().GetUIPopup(screenName, false))
+            button = popup->GetNufButtonAnimator(step, stepIndex), isFound = true;
+        else if ((seconds += engine::Time::Delta()) >= LongestSearch)
+            co_return;
+    }
+    co_await StoryMapAtRest();
+    co_await engine::Until([button] { return !button || button->ActiveAndEnabled(); });
+    if (button)
+        button->SetBool("NUFPrompt", active);
+}
+
+// The tab bar
+
+void NUFStepBase::LockFrame(FrameButton acceptedFrameState)
+{
+    m_lockFrameChanges = acceptedFrameState;
+    FrameScreen* frame = Menus().Frame();
+    if (!frame)
+        return;
+    // It may be locked already; or the lock was on a frame that is gone.
+    frame->GoToTabOverride.Remove(this, &NUFStepBase::OnTabChange);
+    frame->GoToTabOverride.Add(this, &NUFStepBase::OnTabChange);
+    m_frameLocked = true;
+}
+
+void NUFStepBase::UnlockFrame()
+{
+    if (!std::exchange(m_frameLocked, false))
+        return;
+    if (FrameScreen* frame = Menus().Frame())
+        frame->GoToTabOverride.Remove(this, &NUFStepBase::OnTabChange);
+}
+
+void NUFStepBase::OnTabChange(FrameScreen::TabOverride& change)
+{
+    if (change.Button != m_lockFrameChanges)
+        change.PreventTabChange = true;
+}
+
+// The hub
+
+bool NUFStepBase::IsOnHub()
+{
+    return Utils::IsOnTop("Hub");
+}
+
+engine::Routine NUFStepBase::SendToHUB(NextHUBState nextGameMode, float delay)
+{
+    if (!IsOnHub())
+    {
+        LockFrame(FrameButton::PlayerHub);
+        co_await WaitThenShowNUFUI("TapFramePlay", "UI/FrameRunButton", delay, false);
+        co_await engine::Until(&NUFStepBase::IsOnHub);
+        UnlockFrame();
+        DisableNUFUI();
+    }
+    co_await LockHUB(nextGameMode);
+}
+
+engine::Routine NUFStepBase::LockHUB(NextHUBState nextGameMode)
+{
+    const auto prompt = PromptOf(nextGameMode);
+    if (!prompt)
+        co_return;
+    co_await WaitThenShowNUFUI(prompt->animatorFlag, prompt->buttonTag, HubDelay, false);
+    co_await engine::Until([] { return !IsOnHub(); });
+    UnlockFrame();
+    DisableNUFUI();
+}
