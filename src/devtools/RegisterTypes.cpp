@@ -9,6 +9,12 @@
 #include "devtools/metrics/StatsOverlay.h"
 #include "devtools/metrics/TextureStreamingDebug.h"
 #include "devtools/soak/SoakManager.h"
+#include "devtools/trials/Skin.h"
+#include "devtools/trials/SliceTest.h"
+#include "devtools/trials/TerrainRaiseLowerHeightmap.h"
+#include "devtools/trials/TestPool.h"
+#include "devtools/trials/ZombieAnimTest.h"
+#include "devtools/trials/ZombieMemTest.h"
 
 void RegisterDeveloperToolTypes()
 {
@@ -19,10 +25,16 @@ void RegisterDeveloperToolTypes()
     engine::TypeRegistry::Add<PerformanceMetricsPanel>();
     engine::TypeRegistry::Add<PerformanceTestOptions>();
     engine::TypeRegistry::Add<ShowTextureStreamingSummary>();
+    engine::TypeRegistry::Add<Skin>();
+    engine::TypeRegistry::Add<SliceTest>();
     engine::TypeRegistry::Add<SoakManager>();
     engine::TypeRegistry::Add<StatsOverlayWidget>();
+    engine::TypeRegistry::Add<TerrainRaiseLowerHeightmap>();
+    engine::TypeRegistry::Add<TestPool>();
     engine::TypeRegistry::Add<TextureStreamingDebug>();
     engine::TypeRegistry::Add<ToggleStatsOverlayButton>();
+    engine::TypeRegistry::Add<ZombieAnimTest>();
+    engine::TypeRegistry::Add<ZombieMemTest>();
     engine::TypeRegistry::Add<ZQ2::Automation::AutomationManager>();
     engine::TypeRegistry::Add<ZQ2::Automation::SecondStageRunTest>();
 }
