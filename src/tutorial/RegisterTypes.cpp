@@ -2,15 +2,60 @@
 
 #include "tutorial/ControlPointer.h"
 #include "tutorial/ControlsText.h"
+#include "tutorial/NUFFeatureSteps.h"
 #include "tutorial/NUFManager.h"
 #include "tutorial/NUFPromptAudioLoopComponent.h"
 #include "tutorial/NUFRemoteOverride.h"
+#include "tutorial/NUFStepBuyDogFoodFromFOMO.h"
+#include "tutorial/NUFStepPreRunEquipSelectDog.h"
+#include "tutorial/NUFStepUnlockCompanion.h"
+#include "tutorial/tips/NUFContextualInfoTips.h"
+#include "tutorial/tips/NUFContextualMapTips.h"
+#include "tutorial/tips/NUFContextualMountedGun.h"
+#include "tutorial/tips/NUFContextualPerkAvailable.h"
+#include "tutorial/tips/NUFContextualSkins.h"
+#include "tutorial/tips/NUFContextualSquadTips.h"
+#include "tutorial/tips/NUFContextualWeaponTips.h"
+#include "tutorial/tips/NUFContextualWeaponUpgrade.h"
+#include "tutorial/tips/NUFContextualZombieTips.h"
 
 void RegisterTutorialTypes()
 {
     engine::TypeRegistry::Add<ControlPointer>();
     engine::TypeRegistry::Add<ControlsText>();
+    engine::TypeRegistry::Add<NUFContextualARC11>();
+    engine::TypeRegistry::Add<NUFContextualBayonet>();
+    engine::TypeRegistry::Add<NUFContextualDailyInfo>();
+    engine::TypeRegistry::Add<NUFContextualDreadhounds>();
+    engine::TypeRegistry::Add<NUFContextualEventInfo>();
+    engine::TypeRegistry::Add<NUFContextualFirstTimeOffer>();
+    engine::TypeRegistry::Add<NUFContextualGloomer>();
+    engine::TypeRegistry::Add<NUFContextualHoldToFire>();
+    engine::TypeRegistry::Add<NUFContextualKnife>();
+    engine::TypeRegistry::Add<NUFContextualLootBagOverride>();
+    engine::TypeRegistry::Add<NUFContextualMountedGun>();
+    engine::TypeRegistry::Add<NUFContextualMultipleHitZombie>();
+    engine::TypeRegistry::Add<NUFContextualPerkAvailable>();
+    engine::TypeRegistry::Add<NUFContextualRateGame>();
+    engine::TypeRegistry::Add<NUFContextualSideStoriesInfo>();
+    engine::TypeRegistry::Add<NUFContextualSkins>();
+    engine::TypeRegistry::Add<NUFContextualStoryLadderInfo>();
+    engine::TypeRegistry::Add<NUFContextualWeaponUpgrade>();
+    engine::TypeRegistry::Add<NUFContextualWolfPack>();
+    engine::TypeRegistry::Add<NUFContextualZQ1EDaily>();
+    engine::TypeRegistry::Add<NUFContextualZombieHit>();
     engine::TypeRegistry::Add<NUFManager>();
     engine::TypeRegistry::Add<NUFPromptAudioLoopComponent>();
     engine::TypeRegistry::Add<NUFRemoteOverride>();
+    engine::TypeRegistry::Add<NUFStepBuyDogFoodFromFOMO>();
+    engine::TypeRegistry::Add<NUFStepEnableNotifications>();
+    engine::TypeRegistry::Add<NUFStepFirstTimeOffer>();
+    engine::TypeRegistry::Add<NUFStepLootBagOverride>();
+    engine::TypeRegistry::Add<NUFStepPreRunEquipSelectDog>();
+    engine::TypeRegistry::Add<NUFStepRateGame>();
+    engine::TypeRegistry::Add<NUFStepShowDailyMode>();
+    engine::TypeRegistry::Add<NUFStepShowEventMode>();
+    engine::TypeRegistry::Add<NUFStepShowSideStory>();
+    engine::TypeRegistry::Add<NUFStepStoreFreeLockBox>();
+    engine::TypeRegistry::Add<NUFStepUnlockCompanion>();
 }

@@ -39,6 +39,7 @@
 #include "ui/hud/GrenadeUIIcons.h"
 #include "ui/hud/HUDAbilityButton.h"
 #include "ui/hud/HudOverrideEnabler.h"
+#include "ui/hud/InGameCompanionNameEntryUI.h"
 #include "ui/hud/InGameMessagePopup.h"
 #include "ui/hud/IntroFade.h"
 #include "ui/hud/LifesaverUIIcons.h"
@@ -143,6 +144,7 @@ void RegisterUITypes()
     engine::TypeRegistry::Add<HubToggleBehaviour>();
     engine::TypeRegistry::Add<HudOverrideEnabler>();
     engine::TypeRegistry::Add<InGameDailyProgressHandler>();
+    engine::TypeRegistry::Add<InGameCompanionNameEntryUI>();
     engine::TypeRegistry::Add<InGameMessagePopup>();
     engine::TypeRegistry::Add<InputShieldScreen>();
     engine::TypeRegistry::Add<IntroFade>();

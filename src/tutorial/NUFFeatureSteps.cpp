@@ -1,0 +1,260 @@
+#include "tutorial/NUFFeatureSteps.h"
+
+#include "engine/types/TypeBuilder.h"
+#include "game/GameContext.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileKeys.h"
+#include "screens/hub/HubModeButton.h"
+#include "screens/story/MapCameraScroller.h"
+#include "screens/story/StageSelectScreen.h"
+#include "tutorial/NUFManager.h"
+#include "ui/OnScreen.h"
+#include "ui/RaisedShield.h"
+#include "ui/UIBackground.h"
+
+namespace
+{
+
+constexpr float PromptDelay = 1.0f; // seconds
+
+UIManager& Screens()
+{
+    return *GameContext::Instance()->UIManager;
+}
+
+StageSelectScreen* StoryMap()
+{
+    return dynamic_cast<StageSelectScreen*>(Screens().GetUIScreen("StageSelect"));
+}
+
+/// Once: the map may be entered again before its sequence is over.
+template <typename Step, typename Method>
+void AfterMapSequence(StageSelectScreen& map, Step* step, Method method)
+{
+    map.OnTriggerPostAnimationSequence.Remove(step, method);
+    map.OnTriggerPostAnimationSequence.Add(step, method);
+}
+
+} // namespace
+
+// Bags
+
+void NUFStepLootBagOverride::Describe(engine::TypeBuilder<NUFStepLootBagOverride>& type)
+{
+    type.Field("m_nufStep", &NUFStepLootBagOverride::m_nufStep)
+        .Field("m_lootBagOverride", &NUFStepLootBagOverride::m_lootBagOverride);
+}
+
+void NUFStepLootBagOverride::Init(NUFManager& nufManager, PlayerProfile& playerProfile)
+{
+    NUFStepBase::Init(nufManager, playerProfile);
+    m_lootBagOverride.Init(nufManager, *this, false);
+}
+
+void NUFStepLootBagOverride::Cleanup()
+{
+    NUFStepBase::Cleanup();
+    m_lootBagOverride.Cleanup();
+}
+
+void NUFStepLootBagOverride::SkipStep(NUFManager& nufManager, PlayerProfile& playerProfile, bool suppressIncrement)
+{
+    NUFStepBase::SkipStep(nufManager, playerProfile, suppressIncrement);
+    m_lootBagOverride.SkipStep(nufManager, *this, false, suppressIncrement);
+}
+
+void NUFStepLootBagOverride::OnSceneLoaded(std::string_view sceneName)
+{
+    NUFStepBase::OnSceneLoaded(sceneName);
+    m_lootBagOverride.OnSceneLoaded(sceneName);
+}
+
+void NUFStepLootBagOverride::OnPhaseChangeEnd(std::string_view phase, bool booting, std::string_view newScene)
+{
+    NUFStepBase::OnPhaseChangeEnd(phase, booting, newScene);
+    m_lootBagOverride.OnPhaseChangeEnd(phase, booting, newScene);
+}
+
+void NUFStepLootBagOverride::OnScreenOrPopupEnter(std::string_view screenName)
+{
+    NUFStepBase::OnScreenOrPopupEnter(screenName);
+    m_lootBagOverride.OnScreenOrPopupEnter(screenName);
+}
+
+// Notifications
+
+void NUFStepEnableNotifications::Init(NUFManager& nufManager, PlayerProfile& playerProfile)
+{
+    NUFStepBase::Init(nufManager, playerProfile);
+    Screens().OnFocusRegainedEvent.Add(this, &NUFStepEnableNotifications::OnScreenOrPopupEnter);
+    m_stageSelect = StoryMap();
+}
+
+void NUFStepEnableNotifications::Cleanup()
+{
+    NUFStepBase::Cleanup();
+    Screens().OnFocusRegainedEvent.Remove(this, &NUFStepEnableNotifications::OnScreenOrPopupEnter);
+    if (m_stageSelect)
+        m_stageSelect->OnTriggerPostAnimationSequence.Remove(this, &NUFStepEnableNotifications::ShowPopup);
+    DisableNUFUI();
+    RestoreControls();
+}
+
+void NUFStepEnableNotifications::OnScreenOrPopupEnter(std::string_view screenName)
+{
+    NUFStepBase::OnScreenOrPopupEnter(screenName);
+    if (screenName != "StageSelect")
+        return;
+    if (!m_stageSelect)
+        m_stageSelect = StoryMap();
+    AfterMapSequence(*m_stageSelect, this, &NUFStepEnableNotifications::ShowPopup);
+}
+
+void NUFStepEnableNotifications::ShowPopup()
+{
+    m_stageSelect->OnTriggerPostAnimationSequence.Remove(this, &NUFStepEnableNotifications::ShowPopup);
+    Screens().Trigger("LaunchEnableNotificationsPopup");
+    m_nufManager->TriggerNUFFunnelEvent(NUFFunnelStep::EnableNotificationsLaunched);
+}
+
+// The daily mode
+
+/// Who begins this step on the daily screen, where the step before it leads, has seen what it shows.
+void NUFStepShowDailyMode::Init(NUFManager& nufManager, PlayerProfile& playerProfile)
+{
+    NUFStepBase::Init(nufManager, playerProfile);
+    if (Utils::IsOnTop("DailyMode"))
+        nufManager.IncrementNUFStep();
+}
+
+void NUFStepShowDailyMode::OnScreenOrPopupEnter(std::string_view screenName)
+{
+    NUFStepBase::OnScreenOrPopupEnter(screenName);
+    if (screenName == "StageSelect")
+    {
+        StopRoutine(m_guidance);
+        m_guidance = StartRoutine(ShowDailyMode());
+    }
+    else if (screenName == "DailyMode")
+    {
+        StopRoutine(m_guidance);
+        UnlockFrame();
+        DisableNUFUI();
+        RestoreControls();
+        m_nufManager->IncrementNUFStep();
+    }
+}
+
+engine::Routine NUFStepShowDailyMode::ShowDailyMode()
+{
+    co_await engine::Until([] { return Screens().Frame() && StoryMap() && !StoryMap()->IsAnimating(); });
+    Screens().LoadFlowNode("DailyNUFPopup");
+    LockFrame(FrameButton::Daily);
+    // The tab bar has no button for it; the popup does.
+    Screens().Trigger("LaunchDailyNUFPopup");
+    co_await engine::Until([] { return Utils::IsOnTop("DailyNUFPopup"); });
+    co_await WaitThenShowNUFUI("UnlockDailyModeClickDaily", "UI/DailyModeButton", PromptDelay, false);
+}
+
+// Side stories
+
+void NUFStepShowSideStory::OnScreenOrPopupEnter(std::string_view screenName)
+{
+    NUFStepBase::OnScreenOrPopupEnter(screenName);
+    if ((screenName == "StageSelect" || screenName == "Hub") && !m_guidance.Running())
+    {
+        if (HubModeButton::IsCurrentEventExipired(EventTrackType::SideStory))
+            m_nufManager->IncrementNUFStep();
+        else
+            m_guidance = StartRoutine(SendToSideStory());
+    }
+    else if (screenName == "SideStorySelect")
+    {
+        StopRoutine(m_guidance);
+        UnlockFrame();
+        DisableNUFUI();
+        RestoreControls();
+        if (MapCameraScroller* map = Screens().UIBackground()->StoryCameraScroller())
+            map->SetActive(false);
+        m_nufManager->IncrementNUFStep();
+    }
+}
+
+engine::Routine NUFStepShowSideStory::SendToSideStory()
+{
+    co_await engine::Until([] { return Screens().Frame() != nullptr; });
+    co_await SendToHUB(NextHUBState::SideStory, PromptDelay);
+}
+
+// Events
+
+void NUFStepShowEventMode::OnScreenOrPopupEnter(std::string_view screenName)
+{
+    NUFStepBase::OnScreenOrPopupEnter(screenName);
+    if ((screenName == "StageSelect" || screenName == "Hub") && !m_guidance.Running())
+    {
+        if (HubModeButton::IsCurrentEventExipired(EventTrackType::Common))
+        {
+            m_nufManager->IncrementNUFStep();
+            return;
+        }
+        Screens().LoadFlowNode("EventNUFPopup");
+        m_guidance = StartRoutine(SendToHUB(NextHUBState::Event, PromptDelay));
+    }
+    else if (screenName == "EventSelect")
+    {
+        StopRoutine(m_guidance);
+        UnlockFrame();
+        DisableNUFUI();
+        RestoreControls();
+        m_nufManager->IncrementNUFStep();
+    }
+}
+
+// The player's opinion
+
+void NUFStepRateGame::Describe(engine::TypeBuilder<NUFStepRateGame>& type)
+{
+    type.Field("m_nufStep", &NUFStepRateGame::m_nufStep);
+}
+
+void NUFStepRateGame::Cleanup()
+{
+    NUFStepBase::Cleanup();
+    if (m_stageSelect)
+        m_stageSelect->OnTriggerPostAnimationSequence.Remove(this, &NUFStepRateGame::LaunchPopup);
+}
+
+void NUFStepRateGame::OnScreenOrPopupEnter(std::string_view screenName)
+{
+    NUFStepBase::OnScreenOrPopupEnter(screenName);
+    if (screenName != "StageSelect")
+        return;
+    if (m_playerProfile->GetValue(ProfileKeys::ShouldSkipRateGame).ToBoolean())
+    {
+        m_nufManager->IncrementNUFStep();
+        return;
+    }
+    m_stageSelect = StoryMap();
+    AfterMapSequence(*m_stageSelect, this, &NUFStepRateGame::LaunchPopup);
+}
+
+void NUFStepRateGame::LaunchPopup()
+{
+    m_stageSelect->OnTriggerPostAnimationSequence.Remove(this, &NUFStepRateGame::LaunchPopup);
+    if (!Screens().GetTopMostPopup() && !Screens().IsLoadingScene())
+        StartRoutine(LaunchPopupSoon());
+}
+
+engine::Routine NUFStepRateGame::LaunchPopupSoon()
+{
+    {
+        const Utils::RaisedShield shield(false);
+        co_await engine::Seconds(1.0f);
+    }
+    Screens().Trigger("LaunchRateGamePopup");
+    const engine::Ref<NUFManager> tutorial = m_nufManager;
+    tutorial->IncrementNUFStep();
+    tutorial->TriggerNUFFunnelEvent(m_nufStep == NUFStep::RateGame ? NUFFunnelStep::RateGameShown
+                                                                   : NUFFunnelStep::RateGame2Shown);
+}

@@ -1,0 +1,123 @@
+#include "tutorial/tips/NUFContextualSkins.h"
+
+#include "content/weapons/WeaponDefinition.h"
+#include "engine/input/Input.h"
+#include "engine/types/TypeBuilder.h"
+#include "game/GameContext.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileKeys.h"
+#include "profile/WeaponSkinsDefinition.h"
+#include "profile/WeaponSkinsManager.h"
+#include "screens/armory/ArmoryWeaponDetailsScreen.h"
+#include "screens/story/StageSelectScreen.h"
+#include "ui/OnScreen.h"
+#include "ui/RaisedShield.h"
+#include "weapons/WeaponQueries.h"
+
+#include <utility>
+
+void NUFContextualSkins::Describe(engine::TypeBuilder<NUFContextualSkins>& type)
+{
+    type.Field("m_skinDefintion", &NUFContextualSkins::m_skinDefintion)
+        .Field("m_skinIndex", &NUFContextualSkins::m_skinIndex)
+        .Field("m_darkenatorDelay", &NUFContextualSkins::m_darkenatorDelay);
+}
+
+void NUFContextualSkins::Cleanup()
+{
+    NUFContextualStepBase::Cleanup();
+    StopAllRoutines();
+    m_waitingForPurchase = false;
+    if (m_stageSelect)
+        m_stageSelect->OnTriggerPostAnimationSequence.Remove(this, &NUFContextualSkins::OnMapAtRest);
+    ArmoryWeaponDetailsScreen::OnWeaponSkinPurchases.Remove(this, &NUFContextualSkins::OnSkinBought);
+    HoldProfileWrites(false);
+}
+
+/// Only the one hold of this tip: others have their own.
+void NUFContextualSkins::HoldProfileWrites(bool hold)
+{
+    if (std::exchange(m_holdsProfileWrites, hold) != hold)
+        m_playerProfile->PauseProfileWrites(hold);
+}
+
+WeaponSkinData& NUFContextualSkins::TaughtSkin() const
+{
+    return m_skinDefintion->m_skins.at(static_cast<size_t>(m_skinIndex));
+}
+
+void NUFContextualSkins::OnSceneLoaded(std::string_view sceneName)
+{
+    if (sceneName != "StageSelect")
+        return;
+    if (GameContext::Instance()->WeaponSkinsManager->GetOwnedSkinsAmount() > 0)
+    {
+        SetNUFDone();
+        return;
+    }
+    if (!TaughtSkin().m_unlockCondition.Completed)
+        return;
+    m_stageSelect = StageSelectScreen::Instance;
+    m_stageSelect->OnTriggerPostAnimationSequence.Add(this, &NUFContextualSkins::OnMapAtRest);
+}
+
+void NUFContextualSkins::OnMapAtRest()
+{
+    m_stageSelect->OnTriggerPostAnimationSequence.Remove(this, &NUFContextualSkins::OnMapAtRest);
+    m_playerProfile->Flush();
+    HoldProfileWrites(true);
+    StartRoutine(LeadToSkin());
+}
+
+engine::Routine NUFContextualSkins::LeadToSkin()
+{
+    co_await ShowNews();
+    co_await OpenWeapon();
+    co_await WaitForPurchase();
+}
+
+engine::Routine NUFContextualSkins::ShowNews()
+{
+    const UIManager* ui = GameContext::Instance()->UIManager.get();
+    GameContext::Instance()->UIManager->Trigger("LaunchMPNUF");
+    {
+        const Utils::RaisedShield shield(false);
+        co_await engine::Until([ui] { return ui->GetTopMostPopup() != nullptr; });
+    }
+    co_await engine::Until([ui] { return ui->GetTopMostPopup() == nullptr; });
+}
+
+engine::Routine NUFContextualSkins::OpenWeapon()
+{
+    const Utils::RaisedShield shield(true);
+    const WeaponDefinition* weapon = Utils::GetWeaponDefinitionFromName(m_skinDefintion->Name());
+    m_playerProfile->SetValue(ProfileKeys::UIArmorySelectedWeapon, weapon->m_weaponIndex);
+    m_playerProfile->SetValue(ProfileKeys::UIWeaponDetailsViewedFromArmory, true);
+    m_playerProfile->Flush();
+    GameContext::Instance()->UIManager->Trigger("FirstTimeOfferToWeaponDetails");
+    co_await engine::Until([] { return Utils::IsOnTop("ArmoryWeaponDetailsScreen"); });
+}
+
+engine::Routine NUFContextualSkins::WaitForPurchase()
+{
+    m_weaponDetails = ArmoryWeaponDetailsScreen::Loaded();
+    m_weaponDetails->SetSelectedSkin(&TaughtSkin());
+    m_weaponDetails->SetTab(false);
+    m_weaponDetails->UpdateSkins();
+    m_weaponDetails->TurnOffSkinNotifications();
+    ArmoryWeaponDetailsScreen::OnWeaponSkinPurchases.Add(this, &NUFContextualSkins::OnSkinBought);
+    m_waitingForPurchase = true;
+    co_await WaitThenShowNUFUI("WeaponSkinUnlock", "UnlockWeaponSkin", m_darkenatorDelay, false);
+    // Back is the way out everywhere else; here it leads on.
+    for (; m_waitingForPurchase; co_await engine::NextFrame())
+        if (engine::Input::Down(engine::Key::Escape))
+            m_weaponDetails->OnPurchaseSkinClicked();
+}
+
+void NUFContextualSkins::OnSkinBought(const WeaponSkinData&)
+{
+    DisableNUFUI();
+    RestoreControls();
+    SetNUFDone();
+    m_playerProfile->Flush();
+}

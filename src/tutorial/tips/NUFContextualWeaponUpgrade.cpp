@@ -1,0 +1,93 @@
+#include "tutorial/tips/NUFContextualWeaponUpgrade.h"
+
+#include "content/weapons/WeaponDefinition.h"
+#include "game/GameContext.h"
+#include "screens/armory/ArmoryWeaponDetailsScreen.h"
+#include "screens/armory/ArmoryWeaponSelectScreen.h"
+#include "weapons/WeaponLevelDefinition.h"
+#include "weapons/WeaponQueries.h"
+
+#include <algorithm>
+
+void NUFContextualWeaponUpgrade::Init(NUFManager& nufManager, PlayerProfile& playerProfile)
+{
+    NUFContextualStepBase::Init(nufManager, playerProfile);
+    ArmoryWeaponDetailsScreen::OnUpgradeBtnClicked.Add(this, &NUFContextualWeaponUpgrade::OnUpgradeBtnClicked);
+    FrameScreen::OnFrameSwitched.Add(this, &NUFContextualWeaponUpgrade::OnFrameSwitched);
+    m_weaponReadyToUpgrade = IsWeaponReadyToUpgrade();
+    OnScreenOrPopupEnter("Frame");
+}
+
+void NUFContextualWeaponUpgrade::Cleanup()
+{
+    NUFContextualStepBase::Cleanup();
+    ArmoryWeaponDetailsScreen::OnUpgradeBtnClicked.Remove(this, &NUFContextualWeaponUpgrade::OnUpgradeBtnClicked);
+    FrameScreen::OnFrameSwitched.Remove(this, &NUFContextualWeaponUpgrade::OnFrameSwitched);
+}
+
+ArmoryWeaponSelectScreen* NUFContextualWeaponUpgrade::WeaponList()
+{
+    return dynamic_cast<ArmoryWeaponSelectScreen*>(
+        GameContext::Instance()->UIManager->GetUIPopup("ArmoryWeaponSelect", true));
+}
+
+bool NUFContextualWeaponUpgrade::IsWeaponReadyToUpgrade() const
+{
+    return std::ranges::any_of(Utils::GetWeaponList(), [](const engine::Ref<WeaponDefinition>& weapon) {
+        const int level = Utils::GetWeaponCurrentLevel(*weapon, false);
+        if (level < 0 || Utils::IsWeaponLevelMax(*weapon, false))
+            return false;
+        const int target = Utils::GetWeaponTarget(*weapon, false);
+        return target >= 2 && Utils::GetWeaponProgression(*weapon, false) >= target &&
+               weapon->GetWeaponLevel(level + 1).m_unlockCost.CanAfford();
+    });
+}
+
+void NUFContextualWeaponUpgrade::OnPhaseChangeEnd(std::string_view phase, bool booting, std::string_view newScene)
+{
+    NUFContextualStepBase::OnPhaseChangeEnd(phase, booting, newScene);
+    if (phase == "Menu")
+        m_weaponReadyToUpgrade = IsWeaponReadyToUpgrade();
+}
+
+void NUFContextualWeaponUpgrade::OnScreenOrPopupEnter(std::string_view screenName)
+{
+    NUFContextualStepBase::OnScreenOrPopupEnter(screenName);
+    if (!m_weaponReadyToUpgrade)
+        return;
+    if (screenName == "Frame")
+        Point("Frame", true);
+    else if (screenName == "ArmoryWeaponSelectScreen" && WeaponList() &&
+             WeaponList()->CurrentTab() == ArmoryTab::Weapon)
+        OnWeaponsTab();
+    else if (screenName == "ArmoryWeaponDetailsScreen")
+        Point("ArmoryWeaponDetailsScreen", true);
+}
+
+void NUFContextualWeaponUpgrade::OnFrameSwitched(FrameButton tab, FrameButton)
+{
+    if (!m_weaponReadyToUpgrade)
+        return;
+    if (tab == FrameButton::Weapons)
+        OnWeaponsTab();
+    else
+        Point("Frame", true);
+}
+
+void NUFContextualWeaponUpgrade::OnWeaponsTab()
+{
+    ArmoryWeaponSelectScreen* list = WeaponList();
+    if (!list)
+        return;
+    Point("Frame", false);
+    list->StartRoutine(list->ActivateWeaponUpgradeNUFWhenReady(true));
+}
+
+void NUFContextualWeaponUpgrade::OnUpgradeBtnClicked()
+{
+    ArmoryWeaponDetailsScreen::OnUpgradeBtnClicked.Remove(this, &NUFContextualWeaponUpgrade::OnUpgradeBtnClicked);
+    Point("ArmoryWeaponDetailsScreen", false);
+    if (ArmoryWeaponSelectScreen* list = WeaponList())
+        list->ActivateWeaponUpgradeNUF(false);
+    SetNUFDone();
+}
