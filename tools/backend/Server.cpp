@@ -4,6 +4,7 @@
 
 #include <arpa/inet.h>
 #include <condition_variable>
+#include <malloc.h>
 #include <microhttpd.h>
 #include <mutex>
 #include <system_error>
@@ -85,6 +86,7 @@ namespace
 {
 
 constexpr unsigned IdleSeconds = 30;
+constexpr int SpareMemory = 4 * 1024 * 1024; // bytes for each thread
 
 /// Bound before the daemon starts, so that the very first request can be told the port.
 struct Listener
@@ -200,6 +202,9 @@ void OnRequestEnded(void*, MHD_Connection*, void** state, MHD_RequestTermination
 
 Server::Server(Settings settings)
 {
+    // To take memory from the system for each request, and give it back, would take longer than the request.
+    if (!settings.embedded)
+        mallopt(M_TOP_PAD, SpareMemory);
     const bool secure = !settings.certificate.empty();
     Listener listener;
     m_port = listener.Listen(AllowedPlace(settings));
