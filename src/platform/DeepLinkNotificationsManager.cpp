@@ -7,6 +7,7 @@
 #include "platform/NotificationsManager.h"
 #include "tutorial/NUFManager.h"
 #include "ui/DeepLinkHelper.h"
+#include "ui/FrameScreen.h"
 #include "ui/UIManager.h"
 
 #include <algorithm>
@@ -23,6 +24,14 @@ void Note(std::string_view message, const Arguments&... arguments)
 UIManager& Menus()
 {
     return *GameContext::Instance()->UIManager;
+}
+
+/// The start leads some links to their screen. To go there once more would close what that asks the player.
+bool IsThere(const DeepLinkDefinition& link)
+{
+    const auto scene = FrameScreen::FrameTabSceneName(link.m_frameDestination);
+    const UIScreen* screen = scene ? Menus().GetUIScreen(*scene) : nullptr;
+    return screen && screen == Menus().CurrentScreen();
 }
 
 bool MayFollowLinks()
@@ -114,7 +123,9 @@ void DeepLinkNotificationsManager::WaitForPhaseChangeComplete(std::string_view p
     if (phase != "Menu")
         return;
     Menus().OnPhaseChangeEnd.Remove(this, &DeepLinkNotificationsManager::WaitForPhaseChangeComplete);
-    if (m_destination)
+    if (m_destination && IsThere(*m_destination))
+        Menus().DeepLinkHelper()->TryTriggerExternalAction(m_destination->m_frameDestination);
+    else if (m_destination)
         GoToDestination();
     FinishDeepLink();
 }

@@ -4,10 +4,12 @@
 #include "engine/controls/TextField.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "online/OnlineGame.h"
+#include "platform/DeepLinkNotificationsManager.h"
 #include "profile/CurrencyHandler.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "support/MenuTour.h"
+#include "tutorial/NUFStep.h"
 #include "ui/UIManager.h"
 
 using engine::Key;
@@ -123,6 +125,29 @@ TEST_F(EventScreens, LeadFromTheHubToThePrize)
     Step(100);
     EXPECT_EQ(TopScreen(), "EventSelect");
     EXPECT_EQ(Gold(), before + 100);
+}
+
+/// Each from a game that was not running.
+TEST_F(EventScreens, OpenFromLinks)
+{
+    Profile().SetValue(ProfileKeys::NUFStep, static_cast<int>(NUFStep::Complete));
+    Profile().Flush();
+    const struct
+    {
+        const char* link;
+        const char* screen;
+        const char* control; // that the player has before them
+    } links[] = {
+        {"/events", "EventSelect", "Enter"},
+        {"/daily", "DailyMode", "NameEntryPopup/Content/Panel/Space/Field"}, // it asks who plays
+        {"/stories", "SideStorySelect", "Below/Enter"},
+    };
+    for (const auto& [link, screen, control] : links)
+    {
+        Restart([&] { DeepLinkNotificationsManager::ActivationLink = link; }, screen);
+        EXPECT_TRUE(StepUntil([&] { return CanClick(control); })) << link;
+    }
+    DeepLinkNotificationsManager::ActivationLink.clear();
 }
 
 } // namespace

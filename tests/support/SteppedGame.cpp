@@ -168,17 +168,18 @@ void SteppedGame::WaitForLevel()
     });
 }
 
-void SteppedGame::StartMenus()
+void SteppedGame::StartMenus(std::string_view screen)
 {
     engine::Resources::Load<engine::InputNames>("Controls")->Use();
     engine::Scenes::Load("Scenes/Start");
     // Popups may greet the player there.
-    WaitFor("the hub",
-            [] { return GameContext::Initialised() && UI().CurrentFlowID() == "Hub" && !UI().IsChangingPhase(); });
+    WaitFor(std::string(screen), [screen] {
+        return GameContext::Initialised() && UI().CurrentFlowID() == screen && !UI().IsChangingPhase();
+    });
     Step(FramesOfLoadingOutro);
 }
 
-void SteppedGame::Restart(const std::function<void()>& inBetween)
+void SteppedGame::Restart(const std::function<void()>& inBetween, std::string_view screen)
 {
     m_engine->Quit();
     while (!m_engine->HasEnded())
@@ -187,7 +188,7 @@ void SteppedGame::Restart(const std::function<void()>& inBetween)
     if (inBetween)
         inBetween();
     StartEngine();
-    StartMenus();
+    StartMenus(screen);
 }
 
 void SteppedGame::AskForRun(const std::string& level, const std::function<void()>& prepare)

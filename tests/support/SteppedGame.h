@@ -74,10 +74,10 @@ public:
 
     // Short cuts
 
-    /// At the hub, with all that belongs to the menus.
-    void StartMenus();
+    /// At the hub, with all that belongs to the menus. Only a link leads to another screen at once.
+    void StartMenus(std::string_view screen = "Hub");
     /// Quits, and starts again with what was saved, and perhaps changed in between.
-    void Restart(const std::function<void()>& inBetween = {});
+    void Restart(const std::function<void()>& inBetween = {}, std::string_view screen = "Hub");
     /// Past the menus into any level, also one that the story does not have, until the player has the controls.
     /// `prepare` may change what the menus would have written into the profile.
     void EnterRun(const std::string& level, const std::function<void()>& prepare = {});

@@ -8,6 +8,7 @@
 #include "engine/objects/Objects.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
+#include "liveops/events/EventTrackUnlock.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
@@ -131,9 +132,20 @@ void EventSelectScreen::SetInteractableNUF(bool enabledByNUF)
 
 // What it shows
 
+/// A link leads here past the hub's cards, which say whose event to show: then it is the hardest that is open.
+void EventSelectScreen::ChooseTrack() const
+{
+    const EventTrackUnlock* tracks = m_eventManager->m_eventTrackUnlock.get();
+    if (!tracks || m_eventManager->ActiveTrack() != EventTrackType::Common)
+        return;
+    if (const auto offered = tracks->GetUnlockEvents(1); !offered.empty())
+        m_eventManager->SwitchEventTrack(offered.front().m_eventTrackType);
+}
+
 bool EventSelectScreen::RefreshScreen(bool forceRefresh)
 {
     m_eventManager = GameContext::Instance()->SurvivalEventManager;
+    ChooseTrack();
     if (!m_eventManager->EventLoaded() && !forceRefresh)
         return false;
     const Event event = m_eventManager->CurrentEventInfo().EventDefinition;

@@ -52,6 +52,7 @@ private:
     {
         RefreshScreen(false);
     }
+    void ChooseTrack() const;
     void ShowEventOver(const Event& event) const;
     void InitFullscreenEventUI(const Event& event, bool force);
     void InitHalfscreenEventUI(const Event& event);
