@@ -1,4 +1,7 @@
-// Whether the game grows as the players of one device take turns, each with a save and an account.
+// What the platform costs: its share of the start, and whether the game grows as the players of one device take turns,
+// each with a save and an account.
+
+#include "Stopwatch.h"
 
 #include "backend/Server.h"
 #include "core/config/ConfigManager.h"
@@ -7,10 +10,15 @@
 #include "engine/controls/TextField.h"
 #include "engine/device/Device.h"
 #include "engine/input/InputNames.h"
+#include "engine/objects/Objects.h"
 #include "engine/scenes/Scene.h"
 #include "engine/web/Web.h"
 #include "online/orbalt/SecretMask.h"
 #include "platform/GameReloadHelper.h"
+#include "platform/MultiProfileManager.h"
+#include "platform/corvane/Initialization.h"
+#include "platform/profiles/MultiProfileEmulator.h"
+#include "support/Fields.h"
 #include "support/SteppedGame.h"
 #include "ui/UIManager.h"
 
@@ -21,6 +29,49 @@
 
 namespace
 {
+
+/// The platform's parts by themselves, made as the start of the game makes them.
+class Start : public SteppedGame
+{
+public:
+    /// Milliseconds of work.
+    double OfPlatform()
+    {
+        double work = Work([] { Corvane::Games::Initialization::Initialize(); });
+        work += Work([this] {
+            engine::SceneObject* players = engine::SceneObject::Create("Players");
+            players->SetActive(false);
+            SetField(*players->AddComponent<MultiProfileManager>(), "m_fakeCorvanecObject",
+                     engine::Ref<MultiProfileEmulator>(players->AddComponent<MultiProfileEmulator>()));
+            players->SetActive(true);
+            MultiProfileManager::Initialise();
+            StepUntil(&MultiProfileManager::Initialised);
+            engine::DestroyNow(players);
+        });
+        const char* const templates[] = {"Prefabs/SocialManager", "Prefabs/NotificationsManager"};
+        const auto load = [&] {
+            for (const char* name : templates)
+                engine::Resources::Load<engine::SceneObject>(name);
+        };
+        work += Work(load);
+        StartMenus();
+        const double frame = Work([this] { Step(); });
+        work += Work([&] {
+            for (const char* name : templates)
+                engine::Instantiate(*engine::Resources::Load<engine::SceneObject>(name));
+            Step();
+        });
+        return work - frame;
+    }
+
+private:
+    static double Work(const std::function<void()>& work)
+    {
+        const double start = ThreadTime();
+        work();
+        return ThreadTime() - start;
+    }
+};
 
 class Device : public SteppedGame
 {
@@ -59,6 +110,7 @@ private:
 int main(int count, char** arguments)
 {
     const int switches = count > 1 ? std::atoi(arguments[1]) : 50;
+    std::printf("the platform adds %.2f ms of work to the start\n", Start().OfPlatform());
     Device device(Backend::Settings::Embedded(ScratchFolder() / "backend.db", SourceRoot() / "live"));
     for (int done = 0; done <= switches; ++done)
     {
