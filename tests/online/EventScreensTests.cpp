@@ -135,9 +135,11 @@ TEST_F(EventScreens, OpenFromLinks)
     const struct
     {
         const char* link;
-        const char* screen;
+        const char* screen;  // below the popup, if it is one
         const char* control; // that the player has before them
     } links[] = {
+        {"/story", "StageSelect", "GenericRewardPopup/Done"}, // for all those stars
+        {"/inbox", "Hub", "Tabs/Inbox"},
         {"/events", "EventSelect", "Enter"},
         {"/daily", "DailyMode", "NameEntryPopup/Content/Panel/Space/Field"}, // it asks who plays
         {"/stories", "SideStorySelect", "Below/Enter"},
