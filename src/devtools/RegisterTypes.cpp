@@ -1,6 +1,10 @@
 #include "devtools/RegisterTypes.h"
 
 #include "devtools/automation/AutomationManager.h"
+#include "devtools/log/CategoryFilterScreen.h"
+#include "devtools/log/DebugLogRows.h"
+#include "devtools/log/DebugLoggingScreen.h"
+#include "devtools/log/QAFileLog.h"
 #include "devtools/metrics/DebugBootTimeText.h"
 #include "devtools/metrics/MemoryLogger.h"
 #include "devtools/metrics/PerformanceMetricsCollector.h"
@@ -18,12 +22,20 @@
 
 void RegisterDeveloperToolTypes()
 {
+    engine::TypeRegistry::Add<CategoryFilterScreen>();
+    engine::TypeRegistry::Add<CategoryToggleUI>();
     engine::TypeRegistry::Add<DebugBootTimeText>();
+    engine::TypeRegistry::Add<DebugLoggingScreen>();
+    engine::TypeRegistry::Add<DebugLogMessageUI>();
+    engine::TypeRegistry::Add<DebugTextOverride>();
     engine::TypeRegistry::Add<FrameGraph>();
+    engine::TypeRegistry::Add<LogSeverityFilterButtonUI>();
     engine::TypeRegistry::Add<MemoryLogger>();
     engine::TypeRegistry::Add<PerformanceMetricsCollector>();
     engine::TypeRegistry::Add<PerformanceMetricsPanel>();
     engine::TypeRegistry::Add<PerformanceTestOptions>();
+    engine::TypeRegistry::Add<QAFileLogHandler>();
+    engine::TypeRegistry::Add<QAFileLogUI>();
     engine::TypeRegistry::Add<ShowTextureStreamingSummary>();
     engine::TypeRegistry::Add<Skin>();
     engine::TypeRegistry::Add<SliceTest>();

@@ -12,6 +12,7 @@
 #include "presentation/AudioManager.h"
 #include "presentation/AudioMiddlewareManager.h"
 #include "telemetry/CrashTracking.h"
+#include "telemetry/log/BrenzoLog.h"
 #include "ui/LoadingBarContext.h"
 #include "ui/UIManager.h"
 #include "utils/Constants.h"
@@ -64,6 +65,7 @@ bool GameContext::IsAndroidPC()
 void GameContext::OnCreate()
 {
     LoadingBarContext = std::make_unique<::LoadingBarContext>();
+    BrenzoLog = GetObject()->GetOrAddComponent<::BrenzoLog>();
 }
 
 void GameContext::OnStart()

@@ -15,6 +15,7 @@ class EventSystem;
 class Analytics;
 class AudioManager;
 class AudioMiddlewareManager;
+class BrenzoLog;
 class CharacterDataManager;
 class CurrencyHandler;
 class CutsceneManager;
@@ -110,6 +111,7 @@ public:
     engine::Ref<::SurvivalEventManager> SurvivalEventManager;
     engine::Ref<::Analytics> Analytics;
     engine::Ref<::Tracking> Tracking;
+    engine::Ref<::BrenzoLog> BrenzoLog;
     engine::Ref<::GachaManager> GachaManager;
     engine::Ref<::AudioMiddlewareManager> AudioMiddlewareManager;
     engine::Ref<::SocialManager> SocialManager;

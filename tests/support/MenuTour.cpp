@@ -26,6 +26,7 @@
 #include "screens/story/StageSelectScreen.h"
 #include "screens/story/unlocks/PopupEndingUnlocked.h"
 #include "support/SteppedGame.h"
+#include "telemetry/log/BrenzoLog.h"
 #include "text/Localisation.h"
 #include "ui/ConfirmationPopup.h"
 #include "ui/Popups.h"
@@ -59,6 +60,13 @@ void QueueCrate()
 {
     GameContext::Instance()->GachaManager->AddPendingGachaBox("SuperLockbox", IncrementContext::EventMilestone, false);
     SteppedGame::UI().Trigger("LaunchGachaRewards");
+}
+
+/// A long one takes keys for ever to walk through.
+void ShowShortLog()
+{
+    GameContext::Instance()->BrenzoLog->ClearMessages();
+    SteppedGame::UI().Trigger("LaunchDebugLogging");
 }
 
 /// In place of the prize's own end.
@@ -189,6 +197,13 @@ std::vector<MenuTour::Stop> MenuTour::OwnWays()
            }),
         by("ConfirmationPopup", "Hub",
            [] { SteppedGame::UI().StartRoutine(ConfirmationPopup::Show("EXIT_GAME_TITLE", "EXIT_GAME_MESSAGE")); }),
+        by("DebugLogging", "Hub", &ShowShortLog),
+        panel("DebugLoggingFilter", "Hub",
+              [this] {
+                  ShowShortLog();
+                  m_game.WaitForScreen("DebugLogging");
+                  m_game.Click("DebugLogging/Content/Choose");
+              }),
         by("ChapterUnlocked", "StageSelect",
            [] {
                SteppedGame::Profile().SetValue(ProfileKeys::UIChapterCompleted, 1);
