@@ -45,6 +45,7 @@ int32_t ClampToInt(int64_t number)
 void PlayerProfile::OnCreate()
 {
     engine::SurviveSceneLoads(GetObject());
+    CrashTracking::LogMessage("PlayerProfile::OnCreate");
     if (const auto game = GameContext::Instance())
         game->PlayerProfile = this;
     m_weaponDefinitions = Utils::GetWeaponList();

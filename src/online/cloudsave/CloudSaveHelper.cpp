@@ -19,6 +19,7 @@
 #include "online/orbalt/services/PublicUserStateService.h"
 #include "profile/CurrencyHandler.h"
 #include "profile/PlayerProfile.h"
+#include "telemetry/Tracking.h"
 #include "telemetry/TrackingStorage.h"
 #include "weapons/WeaponQueries.h"
 
@@ -70,8 +71,7 @@ void AddTracking(JsonMap& data)
     AddCounter(data, CloudSaveKeys::TrackingPurchaseCount, TrackingStorage::PurchaseCountKey);
     AddCounter(data, CloudSaveKeys::TrackingLevelEnds, TrackingStorage::LevelEndsKey);
     AddCounter(data, CloudSaveKeys::TrackingSessions, TrackingStorage::SessionsKey);
-    if (const auto cohort = TrackingStorage::GetValue<std::string>(TrackingStorage::CohortKey, ""); !cohort.empty())
-        data.Set(std::string(CloudSaveKeys::TrackingCohort), cohort);
+    data.Set(std::string(CloudSaveKeys::TrackingCohort), Tracking::GetCohortDate());
     AddCounter(data, CloudSaveKeys::TrackingActiveDays, TrackingStorage::ActiveDaysKey);
 }
 
