@@ -1,0 +1,58 @@
+#include "online/RemoteKeyValueConfig.h"
+#include "player/GroundFallCounteractor.h"
+#include "support/StartedRun.h"
+
+#include <gmock/gmock.h>
+
+namespace
+{
+
+class GroundFallTest : public StartedRunTest
+{
+protected:
+    /// A run in which the backend says this of the guards; nothing with an empty text.
+    void EnterRunWith(const std::string& value)
+    {
+        RemoteKeyValueConfig::Table config;
+        if (!value.empty())
+            config[std::string(GroundFallCounteractor::ConfigKey)] = value;
+        GameContext::Instance()->RemoteKeyValueConfig->SetKeyValues(config);
+        EnterRun("Level01");
+        StandStill();
+    }
+    /// Where somebody ends who fell that deep.
+    float HeightAfterFall(float depth)
+    {
+        engine::Transform& player = World()->m_playerPhysics->Transform();
+        player.SetPosition({player.Position().x, -depth, player.Position().z});
+        Step(40); // more than ten steps of physics
+        return player.Position().y;
+    }
+    int Reports() const
+    {
+        return static_cast<int>(std::ranges::count_if(m_errors, [](const std::string& line) {
+            return line.find("### Fallen Through Ground Event ###") != line.npos;
+        }));
+    }
+};
+
+} // namespace
+
+TEST_F(GroundFallTest, EachGuardHasAWordOfItsOwn)
+{
+    StartMenus();
+    EnterRunWith("");
+    EXPECT_LT(HeightAfterFall(5), -4.0f) << "nobody asked for guards";
+    LeaveRun();
+
+    EnterRunWith("1");
+    EXPECT_GT(HeightAfterFall(0.5f), -0.1f);
+    EXPECT_EQ(Reports(), 0) << "one guard holds the player, the other would tell";
+    LeaveRun();
+
+    EnterRunWith("true");
+    EXPECT_GT(HeightAfterFall(5), -0.1f);
+    EXPECT_GT(HeightAfterFall(30), -0.1f);
+    EXPECT_EQ(Reports(), 1) << "once a level";
+    EXPECT_THAT(m_errors.back(), testing::HasSubstr("[Position]: "));
+}
