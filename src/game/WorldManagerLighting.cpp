@@ -6,6 +6,7 @@
 #include "engine/picture/effects/ScreenOverlay.h"
 #include "game/WorldManager.h"
 #include "graphics/LightingChanges.h"
+#include "graphics/Wind.h"
 #include "ui/layout/SafeAreaHelper.h"
 #include "utils/scene/AssetMemory.h"
 
@@ -18,6 +19,8 @@ void WorldManager::RefreshLighting(const LevelLightingDefinition* lighting)
     if (!lighting)
         return;
     LightingChanges::ApplyLook(*lighting);
+    const LevelLightingDefinition::TerrainWindSettingsOverride& wind = lighting->m_terrainWindSettingsOverride;
+    WindZone::SetWaves(wind.m_enabled ? WindZone::Waves{wind.m_speed, wind.m_size, wind.m_bending} : WindZone::Waves());
     Picture::Grade() = lighting->m_grade;
     Picture::Glare() = lighting->m_bloomOverride.value_or(engine::Glare());
     if (m_cameraColourGrading)

@@ -14,6 +14,7 @@
 #include "game/WorldManager.h"
 #include "graphics/DeviceQualityManager.h"
 #include "graphics/HeightFog.h"
+#include "graphics/PostEffectsFog.h"
 #include "player/PlayerCamera.h"
 #include "player/PlayerMovement.h"
 
@@ -33,6 +34,20 @@ void TakeFromLook(const LevelLightingDefinition& lighting, Values SceneLook::*..
 {
     const SceneLook look = LookOnThisDevice(lighting);
     ((Picture::Look().*values = look.*values), ...);
+}
+
+engine::Camera* EyesOfPlayer()
+{
+    const auto game = GameContext::Instance();
+    return game && game->PlayerCamera ? game->PlayerCamera->Camera() : nullptr;
+}
+
+void ApplyGroundFog(const LevelLightingDefinition& lighting)
+{
+    HeightFog::SetFromFogPreset(lighting.m_heightFogSettings, lighting.m_look.fog.strength);
+    const engine::Camera* camera = EyesOfPlayer();
+    if (auto* swathes = camera ? camera->GetComponent<PostEffectsFog>() : nullptr)
+        swathes->SetFromFogPreset(lighting.m_heightFogSettings);
 }
 
 } // namespace
@@ -73,7 +88,7 @@ engine::SceneObject* LightingChanges::MakeLights(const LevelLightingDefinition& 
 void LightingChanges::ApplyLook(const LevelLightingDefinition& lighting)
 {
     Picture::Look() = LookOnThisDevice(lighting);
-    HeightFog::SetFromFogPreset(lighting.m_heightFogSettings, lighting.m_look.fog.strength);
+    ApplyGroundFog(lighting);
 }
 
 void LightingChanges::ApplyAmbientLight(const LevelLightingDefinition& lighting)
@@ -95,14 +110,13 @@ void LightingChanges::ApplyHeightFog(const LevelLightingDefinition& lighting)
 {
     TakeFromLook(lighting, &SceneLook::heightFogDensity, &SceneLook::heightFogFallOff, &SceneLook::heightFogGround,
                  &SceneLook::heightFogStart);
-    HeightFog::SetFromFogPreset(lighting.m_heightFogSettings, lighting.m_look.fog.strength);
+    ApplyGroundFog(lighting);
 }
 
 void LightingChanges::ApplyColourGrading(const LevelLightingDefinition& lighting)
 {
     Picture::Grade() = lighting.m_grade;
-    const auto game = GameContext::Instance();
-    const engine::Camera* camera = game && game->PlayerCamera ? game->PlayerCamera->Camera() : nullptr;
+    const engine::Camera* camera = EyesOfPlayer();
     auto* grading = camera ? camera->GetComponent<engine::ColourGrading>() : nullptr;
     engine::Texture* table = lighting.m_colourGradingLookupTexture.get();
     if (!grading || grading->Contribution() == lighting.m_colourGradingBlend || grading->Lookup() == table)

@@ -19,8 +19,10 @@
 #include "graphics/PerfCameraControl.h"
 #include "graphics/PictureArea.h"
 #include "graphics/PostEffectDepthOfFieldLow.h"
+#include "graphics/PostEffectsFog.h"
 #include "graphics/QualitySettingDisabler.h"
 #include "graphics/WaterEffects.h"
+#include "graphics/Wind.h"
 
 void RegisterGraphicsTypes()
 {
@@ -48,5 +50,8 @@ void RegisterGraphicsTypes()
     engine::TypeRegistry::Add<PerfCameraControl>();
     engine::TypeRegistry::Add<PictureArea>();
     engine::TypeRegistry::Add<PostEffectDepthOfFieldLow>();
+    engine::TypeRegistry::Add<PostEffectsFog>();
     engine::TypeRegistry::Add<QualitySettingDisabler>();
+    engine::TypeRegistry::Add<WindEffector>();
+    engine::TypeRegistry::Add<WindZone>();
 }

@@ -10,7 +10,7 @@
 #default _WaveFrequency 8 0 0 0
 #default _DitherValue 1 0 0 0
 #default _PaintPlace 1.6 1.74 0 0
-#tag Kind Opaque
+#tag RenderType Opaque
 #include "Frame.glsl"
 
 // Flat-shaded faces need little from each pixel: light is gathered at the corners, in two parts, and a pixel only asks

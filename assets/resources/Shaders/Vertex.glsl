@@ -4,7 +4,7 @@
 layout(location = 0) in vec3 aPosition;
 layout(location = 1) in vec4 aColour;  // sRGB; w: glow
 layout(location = 2) in vec4 aNormal;
-layout(location = 3) in vec4 aSurface; // gloss, lit like the ground, open to the sky
+layout(location = 3) in vec4 aSurface; // gloss, lit like the ground, open to the sky, metres from its root / 4
 layout(location = 4) in vec2 aTexture;
 #if SKINNED
 layout(location = 5) in uvec4 aBones;
@@ -77,6 +77,18 @@ vec3 ReadPlace()
     return vec3(dot(row0, position), dot(row1, position), dot(row2, position));
 }
 
+uniform vec4 _Wind;      // how far it bends what grows, a metre from the root; waves a metre; waves a second; flutter
+uniform vec4 _WindGusts; // strength, and how many a second
+
+// Waves that run over the land, stronger and weaker in gusts.
+vec3 Sway(vec3 place, float height)
+{
+    float wave = dot(place.xz, vec2(0.8, 0.6)) * _Wind.y - Time * _Wind.z;
+    float gust = 1.0 + _WindGusts.x * sin((Time * _WindGusts.y - place.x * 0.008) * 6.2831853);
+    float bend = 0.35 + 0.65 * sin(wave * 6.2831853) + _Wind.w * sin(Time * 9.0 + dot(place, vec3(7.1, 3.3, 5.7)));
+    return vec3(0.8, -0.15, 0.6) * (bend * gust * _Wind.x * height);
+}
+
 Corner ReadCorner()
 {
     vec4 row0, row1, row2;
@@ -96,5 +108,7 @@ Corner ReadCorner()
     corner.gloss = aSurface.x;
     corner.ground = aSurface.y;
     corner.texture = aTexture;
+    if (_Wind.x * aSurface.w > 0.0)
+        corner.place += Sway(corner.place, aSurface.w * 4.0);
     return corner;
 }

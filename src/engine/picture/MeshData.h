@@ -29,11 +29,14 @@ struct MeshData
         std::array<uint8_t, 4> weights{255, 0, 0, 0};
     };
 
-    /// How light falls on a vertex, so that one material and one draw serve a whole model.
+    /// How light and wind meet a vertex, so that one material and one draw serve a whole model.
     struct Surface
     {
+        static constexpr float MostSway = 4.0f; // metres
+
         uint8_t gloss = 0;  // 0 matt, 230 window glass, 255 mirrors the sky as standing water does
         uint8_t ground = 0; // 255 lit as if it lay flat, whatever its normal: grass, leaves, crops
+        uint8_t sway = 0;   // how far it is from where it is rooted: 255 is MostSway, 0 stands still in the wind
         bool operator==(const Surface&) const = default;
     };
 

@@ -138,6 +138,23 @@ TEST(MeshBuilder, CornersNearOthersAreDarker)
     EXPECT_GT(head, 240);
 }
 
+TEST(MeshBuilder, WhatGrowsGivesWayTheMoreTheHigherItIs)
+{
+    const std::string blade = R"("sheet": [[-0.1, 3, 0], [0.1, 3, 0], [0, 5, 0]], "facing": [0, 0, -1])";
+    const auto swayOf = [&](const std::string& sway) {
+        const MeshData mesh = BuildPart("{" + blade + sway + "}").levels[0].mesh;
+        std::pair<float, float> ends; // of foot and tip, in metres
+        for (size_t i = 0; i < mesh.positions.size(); ++i)
+            (mesh.positions[i].y > 4 ? ends.second : ends.first) =
+                static_cast<float>(mesh.surfaces[i].sway) / 255.0f * MeshData::Surface::MostSway;
+        return ends;
+    };
+    EXPECT_EQ(swayOf(""), std::pair(0.0f, 0.0f));
+    EXPECT_EQ(swayOf(R"(, "sway": 2)").first, 0.0f);
+    EXPECT_NEAR(swayOf(R"(, "sway": 2)").second, 2.0f, 0.01f);
+    EXPECT_NEAR(swayOf(R"(, "sway": [1, 3])").first, 1.0f, 0.01f) << "a leaf high on its stem";
+}
+
 TEST(MeshBuilder, NodesCarryTheirPartsAndMirrorSides)
 {
     const Model model = Build({{"test.mesh.json", R"json({

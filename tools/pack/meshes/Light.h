@@ -17,6 +17,7 @@ struct BuiltTriangle
     engine::Vector3 normal;
     engine::Vector3 faceCentre; // of the whole face that it is a piece of
     uint8_t openness[3] = {255, 255, 255};
+    float sways[3] = {0, 0, 0}; // metres from the root
     size_t face = 0;
     bool shaded = true;
 };

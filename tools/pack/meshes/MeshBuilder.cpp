@@ -115,6 +115,8 @@ private:
             {
                 const size_t corner = static_cast<size_t>(order[i + k]);
                 triangle.corners[k] = corners[corner];
+                if (!face.cornerSways.empty())
+                    triangle.sways[k] = face.cornerSways[corner];
                 triangle.colours[k] = face.cornerColours[face.cornerColours.size() > 1 ? corner : 0];
             }
             const Vector3 own =
@@ -161,7 +163,7 @@ struct Vertex
 
     std::string Key() const
     {
-        std::array<char, sizeof(float) * 6 + 8> key{};
+        std::array<char, sizeof(float) * 6 + 9> key{};
         const float numbers[] = {position.x, position.y, position.z, normal.x, normal.y, normal.z};
         std::memcpy(key.data(), numbers, sizeof numbers);
         const uint8_t rest[] = {static_cast<uint8_t>(colour),
@@ -170,6 +172,7 @@ struct Vertex
                                 static_cast<uint8_t>(colour >> 24),
                                 surface.gloss,
                                 surface.ground,
+                                surface.sway,
                                 openness,
                                 bone};
         std::memcpy(key.data() + sizeof numbers, rest, sizeof rest);
@@ -222,6 +225,7 @@ MeshData Assembly::Mesh(const std::vector<int>& boneNodes) const
         {
             vertex.position = triangle.corners[i];
             vertex.openness = triangle.openness[i];
+            vertex.surface.sway = ToByte(triangle.sways[i] / MeshData::Surface::MostSway);
             vertex.colour = PackColour(triangle.colours[i], face.glow);
             welder.Add(vertex);
         }

@@ -34,6 +34,7 @@ struct Style
     float glow = 0.0f;
     float gloss = 0.0f;
     float ground = 0.0f;
+    std::optional<std::pair<float, float>> sway; // metres from the root, at the part's foot and at its top
     bool shaded = true;
     bool twoSided = false;
     int furthestLevel = -1;
@@ -297,9 +298,21 @@ private:
         style.glow = static_cast<float>(entry.Number("glow", style.glow));
         style.gloss = static_cast<float>(entry.Number("gloss", style.gloss));
         style.ground = static_cast<float>(entry.Number("flat", style.ground));
+        if (entry.Has("sway"))
+            style.sway = ReadSway(entry);
         style.shaded = entry.Flag("shaded", style.shaded);
         style.twoSided = entry.Flag("twoSided", style.twoSided);
         style.furthestLevel = static_cast<int>(entry.Number("furthest", style.furthestLevel));
+    }
+
+    /// A height, or the distances of foot and top.
+    static std::pair<float, float> ReadSway(Entry& entry)
+    {
+        const Json& json = *entry.Find("sway");
+        if (!json.is_array())
+            return {0.0f, static_cast<float>(entry.Number("sway", 0))};
+        const std::vector<float> ends = ReadNumbers(json, entry.Names(), entry.Place("sway"), 2, 2);
+        return {ends[0], ends[1]};
     }
 
     static Matrix4 ReadPlacement(Entry& entry)
@@ -346,6 +359,7 @@ private:
                 continue;
             std::reverse(face.corners.begin(), face.corners.end());
             std::reverse(face.cornerColours.begin(), face.cornerColours.end());
+            std::reverse(face.cornerSways.begin(), face.cornerSways.end());
             m_result.faces.push_back(std::move(face));
         }
     }
@@ -383,9 +397,11 @@ private:
         for (const Vector3& corner : face.corners)
         {
             painted.corners.push_back(site.placement.TransformPoint(corner));
+            const float height = engine::InverseLerp(bounds.Min().y, bounds.Max().y, corner.y);
+            if (style.sway)
+                painted.cornerSways.push_back(engine::Lerp(style.sway->first, style.sway->second, height));
             if (style.tip)
             {
-                const float height = engine::InverseLerp(bounds.Min().y, bounds.Max().y, corner.y);
                 painted.cornerColours.push_back(Lerp(colour, *style.tip * shade, height));
             }
         }

@@ -16,6 +16,7 @@ struct PaintedFace
 {
     std::vector<engine::Vector3> corners;
     std::vector<engine::Vector3> cornerColours; // linear light; one for all corners, or one for each
+    std::vector<float> cornerSways;             // metres from the root; none where the wind moves nothing
     int node = 0;
     float glow = 0.0f;
     float gloss = 0.0f;

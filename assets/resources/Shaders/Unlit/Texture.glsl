@@ -1,6 +1,6 @@
 #keywords GRADED
 #default _MainTex_ST 1 1 0 0
-#tag Kind Opaque
+#tag RenderType Opaque
 #include "Frame.glsl"
 
 // A picture that shines by itself: screens, signs.

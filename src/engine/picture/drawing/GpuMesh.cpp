@@ -67,7 +67,7 @@ std::vector<uint8_t> Interleave(const MeshData& data, size_t stride)
         put(std::array<int8_t, 4>{SignedByte(normal.x), SignedByte(normal.y), SignedByte(normal.z), 0});
         const MeshData::Surface surface = data.surfaces.empty() ? MeshData::Surface() : data.surfaces[i];
         const uint8_t open = data.occlusion.empty() ? 255 : data.occlusion[i];
-        put(std::array<uint8_t, 4>{surface.gloss, surface.ground, open, 255});
+        put(std::array<uint8_t, 4>{surface.gloss, surface.ground, open, surface.sway});
         if (!data.texture[0].empty())
             put(data.texture[0][i]);
         if (!data.boneWeights.empty())

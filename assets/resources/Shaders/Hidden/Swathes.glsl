@@ -1,0 +1,54 @@
+// Mist in swathes, over what the fog on the ground has left to see.
+#pass Draw cull=None depthTest=Always depthWrite=off
+#vertex
+#include "Screen.glsl"
+#fragment
+#include "Fog.glsl"
+uniform sampler2D _MainTex;
+uniform sampler2D _CameraDepthTexture;
+uniform sampler2D _NoiseTex;
+uniform vec4 _HeightFogParams;      // start, height of the ground, density, fall-off
+uniform vec4 _HeightFogNoiseParams; // how fast the noise drifts, how high swathes stand, tiles in a hundred metres
+uniform float _RelativeTime;
+in vec2 vPlace;
+out vec4 result;
+
+vec3 PlaceAt(float depth)
+{
+    vec4 place = InverseViewProjection * vec4(vec3(vPlace, depth) * 2.0 - 1.0, 1.0);
+    return place.xyz / place.w;
+}
+
+// Two layers that drift apart: swathes form, tear and close.
+float Noise(vec2 place)
+{
+    vec2 tiled = place * 0.01 * _HeightFogNoiseParams.zw;
+    float drift = _RelativeTime * _HeightFogNoiseParams.x;
+    return texture(_NoiseTex, tiled + drift * vec2(1.0, 0.35)).r * texture(_NoiseTex, tiled * 2.3 - drift * vec2(0.7, 1.1)).r;
+}
+
+void main()
+{
+    vec3 light = texture(_MainTex, vPlace).rgb;
+    float depth = texture(_CameraDepthTexture, vPlace).r;
+    if (depth >= 1.0)
+    {
+        result = vec4(light, 1.0);
+        return;
+    }
+    vec3 fromEye = PlaceAt(depth) - Eye.xyz;
+    float distance = length(fromEye);
+    float swathe = 0.0;
+    // Where the ray ends, and once on the way there, so that figures stand in it and not before it.
+    for (float share = 1.0; share > 0.5; share -= 0.4)
+    {
+        vec3 place = Eye.xyz + fromEye * share;
+        float low = exp(-max(place.y - _HeightFogParams.y, 0.0) / _HeightFogNoiseParams.y);
+        swathe += smoothstep(0.05, 0.2, Noise(place.xz)) * low * 0.5;
+    }
+    float near = smoothstep(1.5, 9.0, distance);
+    vec3 layer = mix(FogColour.rgb, _HeightFogColour.rgb, _HeightFogColour.w);
+    vec3 colour = mix(layer, FogSunColour.rgb, Sunwards(fromEye));
+    float thickness = swathe * near * (1.0 - FogAmounts(fromEye).x);
+    result = vec4(mix(light, colour, thickness * 0.8 * (1.0 - _IsAdditive)) + colour * thickness * 0.3 * _IsAdditive, 1.0);
+}

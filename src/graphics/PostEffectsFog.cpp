@@ -1,0 +1,55 @@
+#include "graphics/PostEffectsFog.h"
+
+#include "engine/objects/Objects.h"
+#include "engine/picture/Camera.h"
+#include "engine/picture/Picture.h"
+#include "engine/picture/RenderTexture.h"
+#include "engine/picture/Shader.h"
+#include "engine/time/Time.h"
+#include "game/GameContext.h"
+#include "graphics/DeviceQualityManager.h"
+
+using engine::Picture;
+using engine::Vector4;
+
+void PostEffectsFog::OnStart()
+{
+    const auto game = GameContext::Instance();
+    if (!game || !game->DeviceQualityManager)
+        return;
+    if (game->DeviceQualityManager->DeviceQuality().QualityFogMode() == DeviceQuality::FogMode::Basic)
+        return engine::Destroy(this);
+    m_cameraCache = GetComponent<engine::Camera>();
+    SetFromFogPreset(m_preset);
+}
+
+void PostEffectsFog::OnEnable()
+{
+    m_levelStartTime = engine::Time::Level();
+}
+
+void PostEffectsFog::SetFromFogPreset(const FogPreset& preset)
+{
+    m_preset = preset;
+    if (!m_cameraCache || !HasSwathes())
+        return;
+    m_cameraCache->SetDepthTexture(true); // others may need it too, so it stays
+    m_preset.m_fogNoiseTexture->SetWrap(engine::Texture::Wrap::Repeat);
+}
+
+void PostEffectsFog::OnRenderImage(engine::RenderTexture& source, engine::RenderTexture& destination)
+{
+    if (!m_cameraCache || !HasSwathes() || source.GetSettings().format != engine::RenderTexture::Format::Light)
+        return;
+    if (!m_fogMaterial)
+        m_fogMaterial = std::make_unique<engine::Material>(engine::Shader::BuiltIn("Hidden/Swathes"));
+    const engine::Vector2 tile = m_preset.m_fogNoiseTile;
+    engine::ShaderValues& values = m_fogMaterial->Values();
+    values.Set("_HeightFogParams",
+               Vector4(m_preset.m_fogStart, m_preset.m_fogHeight, m_preset.m_fogDensity, m_preset.m_fogHeightFalloff));
+    values.Set("_HeightFogNoiseParams",
+               Vector4(m_preset.m_fogNoiseTimeScale, m_preset.m_fogNoiseHeightScale, tile.x, tile.y));
+    values.Set("_NoiseTex", m_preset.m_fogNoiseTexture.get());
+    values.Set("_RelativeTime", engine::Time::Level() - m_levelStartTime);
+    Picture::Blit(source, destination, m_fogMaterial.get(), 0);
+}
