@@ -86,11 +86,17 @@ TEST_F(LogScreen, CopiesOneOrAll)
     EXPECT_THAT(TextOf("Details/Rows/Text"), StartsWith("Scout: Something moves\n\n"));
     Click("Content/Copy");
     EXPECT_EQ(engine::Clipboard::GetText(), TextOf("Details/Rows/Text"));
+    Click("Content/Logs"); // it moves up, and stays chosen
+    EXPECT_THAT(TextOf("Details/Rows/Text"), StartsWith("Scout: Something moves\n\n"));
+    Click("Content/Warnings");
+    EXPECT_EQ(TextOf("Details/Rows/Text"), "");
     Click("Content/CopyAll");
     EXPECT_THAT(engine::Clipboard::GetText(), HasSubstr("\n" + std::string(46, '-') + "\nScout: Something moves\n\n"));
     Click("Content/Clear");
     Click("Content/CopyAll");
     EXPECT_THAT(engine::Clipboard::GetText(), IsEmpty());
+    Click("Content/Logs"); // other tests see them too
+    Click("Content/Warnings");
 }
 
 } // namespace

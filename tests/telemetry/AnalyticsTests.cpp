@@ -5,6 +5,8 @@
 #include "engine/assets/Folders.h"
 #include "engine/data/ObjectJson.h"
 #include "engine/time/Time.h"
+#include "engine/web/LocalServer.h"
+#include "engine/web/Web.h"
 #include "telemetry/providers/AnalyticsFile.h"
 #include "telemetry/providers/CloudAnalyticsProvider.h"
 #include "telemetry/providers/KrellAnalyticsProvider.h"
@@ -198,6 +200,34 @@ TEST_F(AnalyticsTest, TheCloudHearsNothingUntilItHasAnAddress)
         heard += name + "=" + base::ToText(number) + " ";
     EXPECT_EQ(heard, "Fits=255a Detail0=255b Detail1=1b Won=4e Id=5000000000 Speed=0.5 ");
     CloudAnalyticsClient::Make = usual;
+}
+
+TEST_F(AnalyticsTest, AnAddressGetsWhatItMissed)
+{
+    std::vector<std::string> requests;
+    const engine::test::LocalServer server{[&requests](const std::string& request) {
+        requests.push_back(request);
+        return std::string(requests.size() == 1 ? "HTTP/1.1 503 Busy" : "HTTP/1.1 200 OK") +
+               "\r\nContent-Length: 0\r\n\r\n";
+    }};
+    engine::Web::WaitForAnswers(5.0f);
+    CloudAnalyticsProvider provider;
+    engine::OverwriteFromJson(R"({"ServiceAddress": ")" + server.Address("/events") + "\"}", provider);
+    Make({&provider});
+    for (const char* name : {"First", "Second"})
+    {
+        Analytics::Event(name).AddInt("Level", 2).Send();
+        Analytics::PauseSession();
+        Step(5);
+    }
+    engine::Web::WaitForAnswers(0.0f);
+    ASSERT_EQ(requests.size(), 2u);
+    EXPECT_THAT(requests[0], testing::StartsWith("POST /events"));
+    EXPECT_THAT(requests[1], testing::ContainsRegex("Level.:2.*First.*Second"));
+
+    CloudAnalyticsProvider open;
+    engine::OverwriteFromJson(R"({"ServiceAddress": "http://example.org/"})", open);
+    EXPECT_THROW(open.Send(AnalyticEvent("Load")), base::ArgumentError);
 }
 
 // The file

@@ -75,13 +75,22 @@ void DebugLoggingScreen::RefreshMessages(bool refreshData)
     m_filteredMessageData =
         m_messageData.FilterMessages(m_filterScreen->MessageFilter(), m_filterScreen->EnabledCategories());
 
+    const auto selected = m_selectedMessage ? m_selectedMessage->Message() : nullptr;
+    m_selectedMessage = nullptr;
     const auto shown = m_filteredMessageData.GetMessages(s_logEnabled, s_warningEnabled, s_errorEnabled);
     for (size_t i = 0; i < m_messages.size(); ++i)
     {
-        m_messages[i]->GetObject()->SetActive(i < shown.size());
-        if (i < shown.size())
-            m_messages[i]->InitUI(shown[i], *this);
+        DebugLogMessageUI& row = *m_messages[i];
+        row.GetObject()->SetActive(i < shown.size());
+        if (i >= shown.size())
+            continue;
+        row.InitUI(shown[i], *this);
+        row.SetPressed(shown[i] == selected);
+        if (shown[i] == selected) // it may have moved to another row
+            m_selectedMessage = &row;
     }
+    if (!m_selectedMessage)
+        m_detailText->SetText("");
     engine::LayoutQueue::LayoutNow(*m_scrollView->Content());
     m_scrollView->SetVerticalPosition(0.0f); // the newest
 }

@@ -1,5 +1,6 @@
 #include "telemetry/providers/CloudAnalyticsProvider.h"
 
+#include "base/Text.h"
 #include "engine/types/TypeBuilder.h"
 
 #include <type_traits>
@@ -68,11 +69,15 @@ void CloudAnalyticsProvider::AddEventString(CloudAnalyticsClient::CustomEvent& e
         return;
     if (value.empty())
         value = " "; // the service refuses empty ones
-    if (value.size() <= LongestText)
+    const std::u16string characters = base::ToUtf16(value);
+    if (characters.size() <= LongestText)
+    {
         event.attributes.Set(name, std::move(value));
-    else
-        for (size_t piece = 0; piece * LongestText < value.size(); ++piece)
-            event.attributes.Set(name + std::to_string(piece), value.substr(piece * LongestText, LongestText));
+        return;
+    }
+    for (size_t piece = 0; piece * LongestText < characters.size(); ++piece)
+        event.attributes.Set(name + std::to_string(piece),
+                             base::ToUtf8(std::u16string_view(characters).substr(piece * LongestText, LongestText)));
 }
 
 void CloudAnalyticsProvider::MonetisationEvent(const Purchase& purchase)
