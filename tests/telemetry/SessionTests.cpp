@@ -3,7 +3,10 @@
 #include "core/storage/SaveFolder.h"
 #include "engine/Probe.h"
 #include "engine/time/Time.h"
+#include "profile/PlayerStats.h"
+#include "telemetry/RunTrackingStats.h"
 #include "telemetry/TrackingStorage.h"
+#include "weapons/crates/WeaponCrateManager.h"
 
 #include <gmock/gmock.h>
 
@@ -88,6 +91,27 @@ TEST_F(Sessions, AreAnnouncedBeforeAnythingChanges)
     EXPECT_THAT(seen, testing::ElementsAre(1, 1));
     EXPECT_EQ(tracking->SessionCount(), 2);
     EXPECT_FALSE(tracking->IsColdBoot());
+}
+
+TEST_F(Sessions, ARunsStatisticsCountFromItsStart)
+{
+    RunTrackingStats run;
+    run.Initialise();
+    WeaponCrateManager::GrenadeCollected.Raise(9);
+    run.ResetRunStatistics();
+    EXPECT_EQ(run.AverageFPS(), 0.0f);
+    WeaponCrateManager::GrenadeCollected.Raise(3);
+    for (const int slot : {0, 1, 1, 5, -1})
+        PlayerStats::ZombieKilled.Raise(slot);
+    for (const float seconds : {0.1f, 0.0f, 0.1f}) // the game stood still in between
+    {
+        Step(1, seconds);
+        run.OnUpdateDuringRun();
+    }
+    EXPECT_EQ(run.m_grenadesOnStartRun, 1);
+    EXPECT_EQ(run.m_grenadesCollectedOnRun, 3);
+    EXPECT_THAT(run.m_zombiesKilledOnRun, testing::ElementsAre(1, 2, 2));
+    EXPECT_FLOAT_EQ(run.AverageFPS(), 10.0f);
 }
 
 TEST_F(Sessions, CountersStartAtNothingAndNeverFallBelow)

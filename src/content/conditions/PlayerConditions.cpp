@@ -6,6 +6,7 @@
 #include "engine/types/TypeBuilder.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
+#include "telemetry/TrackingStorage.h"
 #include "tutorial/NUFManager.h"
 
 namespace
@@ -168,7 +169,7 @@ void UserDaysPlayedCondition::Describe(engine::TypeBuilder<UserDaysPlayedConditi
 
 bool UserDaysPlayedCondition::CheckCondition() const
 {
-    return m_daysPlayedCompare.EvaluateValue(AnalyticsCounter("a:ad"));
+    return m_daysPlayedCompare.EvaluateValue(AnalyticsCounter(TrackingStorage::ActiveDaysKey));
 }
 
 void UserSessionsPlayedCondition::Describe(engine::TypeBuilder<UserSessionsPlayedCondition>& type)
@@ -178,5 +179,5 @@ void UserSessionsPlayedCondition::Describe(engine::TypeBuilder<UserSessionsPlaye
 
 bool UserSessionsPlayedCondition::CheckCondition() const
 {
-    return m_sessionsCompare.EvaluateValue(AnalyticsCounter("a:s"));
+    return m_sessionsCompare.EvaluateValue(AnalyticsCounter(TrackingStorage::SessionsKey));
 }
