@@ -19,6 +19,7 @@
 #include "graphics/PerfCameraControl.h"
 #include "graphics/PictureArea.h"
 #include "graphics/PostEffectDepthOfFieldLow.h"
+#include "graphics/PostEffects.h"
 #include "graphics/PostEffectsFog.h"
 #include "graphics/QualitySettingDisabler.h"
 #include "graphics/WaterEffects.h"
@@ -27,6 +28,7 @@
 void RegisterGraphicsTypes()
 {
     engine::TypeRegistry::Add<ActivateOnWaterImpact>();
+    engine::TypeRegistry::Add<BasicPostEffect>();
     engine::TypeRegistry::Add<CameraDOFQuality>();
     engine::TypeRegistry::Add<CameraEffectManager>();
     engine::TypeRegistry::Add<CutsceneParticlePlayer>();
@@ -50,6 +52,8 @@ void RegisterGraphicsTypes()
     engine::TypeRegistry::Add<PerfCameraControl>();
     engine::TypeRegistry::Add<PictureArea>();
     engine::TypeRegistry::Add<PostEffectDepthOfFieldLow>();
+    engine::TypeRegistry::Add<PostEffectOverlayColourGrade>();
+    engine::TypeRegistry::Add<PostEffects>();
     engine::TypeRegistry::Add<PostEffectsFog>();
     engine::TypeRegistry::Add<QualitySettingDisabler>();
     engine::TypeRegistry::Add<WindEffector>();

@@ -1,7 +1,10 @@
+#include "engine/picture/Camera.h"
 #include "engine/picture/Light.h"
 #include "engine/picture/Picture.h"
+#include "engine/picture/Texture.h"
 #include "game/WorldManager.h"
 #include "graphics/Lightning.h"
+#include "graphics/PostEffectsFog.h"
 #include "support/StartedRun.h"
 
 class LevelLightTest : public StartedRunTest
@@ -24,4 +27,19 @@ TEST_F(LevelLightTest, AStormLightsTheLandForAMoment)
     EXPECT_GT(brightest, 1.5f * usual);
     storms[0]->GetObject()->SetActive(false);
     EXPECT_FLOAT_EQ(sun->Intensity(), usual);
+}
+
+TEST_F(LevelLightTest, MistDriftsWhereTheDeviceCanAffordIt)
+{
+    const auto mist = [] { return engine::Camera::Main()->GetComponent<PostEffectsFog>(); };
+    StartMenus();
+    EnterRun("Level08");
+    ASSERT_NE(mist(), nullptr);
+    EXPECT_TRUE(mist()->GenerateFogPreset().m_fogNoiseTexture);
+    LeaveRun();
+
+    SelectQuality(QualitySetting::Low);
+    EnterRun("Level08");
+    EXPECT_EQ(mist(), nullptr);
+    EXPECT_EQ(engine::Picture::GlobalValues().GetVector("_Wind").x, 0.0f);
 }
