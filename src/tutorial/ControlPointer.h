@@ -10,6 +10,10 @@ class ControlPointer : public engine::Component
 {
     ENGINE_TYPE(ControlPointer, engine::Component)
 
+public:
+    /// None until it is found.
+    engine::SceneObject* Control() const { return m_control.get(); }
+
 protected:
     void OnEnable() override;
     void OnLateUpdate() override;

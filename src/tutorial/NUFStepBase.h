@@ -13,7 +13,6 @@
 
 class FrameButtonUI;
 class HoldableButton;
-class MapCameraScroller;
 class NUFManager;
 class PlayerProfile;
 
@@ -80,6 +79,10 @@ protected:
                                      bool enablingMapScrollButton);
     /// The usual end of prompts: all controls are usable again, and forgotten.
     void RestoreControls() { EnableButtonsAndScrollRects(true, {}, true, false); }
+    /// After a prompt that leaves nothing usable: the armory's card of that weapon can be pressed.
+    static void EnableArmoryWeapon(int weaponIndex);
+    /// Until the player has read it.
+    static engine::Routine TapToContinue();
     /// Lets the button pulse that this screen or popup has for the step and the index. Gives up after ten seconds.
     engine::Routine HUBNUFPrompt(std::string screenName, int stepIndex, bool active);
 
@@ -99,8 +102,6 @@ protected:
 
 private:
     void RecordControls();
-    void EnableMapCameraScroller(bool enable, const std::string& enableButtonTag, bool enablingMapScrollButton,
-                                 MapCameraScroller* mapCameraScroller);
     bool IsLocked(FrameButton tab) const;
     void OnTabChange(FrameScreen::TabOverride& change);
 
@@ -121,7 +122,6 @@ private:
     std::vector<engine::Ref<HoldableButton>> m_holdableButtons;
     std::vector<engine::Ref<FrameButtonUI>> m_frameButtons;
 
-    bool m_wasMapActive = false; // one for both maps
     std::string m_currentAnimatorBool;
     FrameButton m_lockFrameChanges = FrameButton::Daily;
     bool m_frameLocked = false;

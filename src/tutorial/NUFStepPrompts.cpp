@@ -1,9 +1,11 @@
 // How steps of the tutorial show where to press, and keep everything else from being pressed.
 
+#include "content/weapons/WeaponDefinition.h"
 #include "engine/animation/Animator.h"
 #include "engine/time/Time.h"
 #include "game/GameContext.h"
 #include "profile/PlayerProfile.h"
+#include "screens/armory/ArmoryItems.h"
 #include "screens/armory/ArmoryWeaponSelectScreen.h"
 #include "screens/story/MapCameraScroller.h"
 #include "screens/story/StageSelectScreen.h"
@@ -160,10 +162,16 @@ void NUFStepBase::EnableButtonsAndScrollRects(bool enable, const std::string& en
 
     if (const UIBackground* background = Menus().UIBackground())
     {
-        if (GameContext::Instance()->PlayerProfile->GetCurrentGameMode() == GameMode::Event)
-            EnableMapCameraScroller(enable, enableButtonTag, enablingMapScrollButton,
-                                    background->EventCameraScroller());
-        EnableMapCameraScroller(enable, enableButtonTag, enablingMapScrollButton, background->StoryCameraScroller());
+        const auto enableMap = [&](MapCameraScroller* map, std::string_view screen) {
+            if (!map)
+                return;
+            map->SetActive(enablingMapScrollButton ||
+                           (enable && Menus().CurrentScreen() == Menus().GetUIScreen(screen)));
+            map->EnableButtonsAndScrolling(enable && !enablingMapScrollButton,
+                                           enablingMapScrollButton ? enableButtonTag : std::string());
+        };
+        enableMap(background->EventCameraScroller(), "EventStageSelect");
+        enableMap(background->StoryCameraScroller(), "StageSelect");
     }
     if (!clearButtonList)
         return;
@@ -180,18 +188,22 @@ bool NUFStepBase::IsLocked(FrameButton tab) const
            (tab == FrameButton::SideStories && LockSideStories());
 }
 
-void NUFStepBase::EnableMapCameraScroller(bool enable, const std::string& enableButtonTag, bool enablingMapScrollButton,
-                                          MapCameraScroller* mapCameraScroller)
+void NUFStepBase::EnableArmoryWeapon(int weaponIndex)
 {
-    if (!mapCameraScroller)
-        return;
-    const bool isMapActive = mapCameraScroller->IsActive();
-    mapCameraScroller->SetActive(enablingMapScrollButton || (enable && m_wasMapActive));
-    m_wasMapActive = isMapActive;
-    if (enablingMapScrollButton)
-        mapCameraScroller->EnableButtonsAndScrolling(false, enableButtonTag);
-    else
-        mapCameraScroller->EnableButtonsAndScrolling(enable, {});
+    const engine::SceneObject* screen = Menus().CurrentScreenOrPopup();
+    for (const auto* card : screen->GetComponentsInChildren<ArmoryWeaponItemUI>())
+        if (card->Weapon() && card->Weapon()->m_weaponIndex == weaponIndex)
+        {
+            card->GetComponentInChildren<engine::Button>()->SetInteractable(true);
+            return;
+        }
+}
+
+engine::Routine NUFStepBase::TapToContinue()
+{
+    const engine::Ref<engine::SceneObject> button = Menus().InputShield()->NufTapToContinueObj();
+    button->SetActive(true);
+    co_await engine::Until([button] { return !button || !button->ActiveSelf(); });
 }
 
 engine::Routine NUFStepBase::HUBNUFPrompt(std::string screenName, int stepIndex, bool active)

@@ -2,13 +2,23 @@
 
 #include "tutorial/ControlPointer.h"
 #include "tutorial/ControlsText.h"
+#include "tutorial/FirstStageNUFUI.h"
+#include "tutorial/NUFCondition.h"
+#include "tutorial/NUFConditionalManager.h"
+#include "tutorial/NUFConditionalSteps.h"
 #include "tutorial/NUFFeatureSteps.h"
 #include "tutorial/NUFManager.h"
 #include "tutorial/NUFPromptAudioLoopComponent.h"
 #include "tutorial/NUFRemoteOverride.h"
+#include "tutorial/NUFStepBlueprintsInfo.h"
 #include "tutorial/NUFStepBuyDogFoodFromFOMO.h"
+#include "tutorial/NUFStepCompleteLevel.h"
+#include "tutorial/NUFStepFirstPreRunEquip.h"
+#include "tutorial/NUFStepPlaySecondLevel.h"
 #include "tutorial/NUFStepPreRunEquipSelectDog.h"
 #include "tutorial/NUFStepUnlockCompanion.h"
+#include "tutorial/NUFStepUpgradeWeapon.h"
+#include "tutorial/NUFStepWeaponSwap.h"
 #include "tutorial/tips/NUFContextualInfoTips.h"
 #include "tutorial/tips/NUFContextualMapTips.h"
 #include "tutorial/tips/NUFContextualMountedGun.h"
@@ -44,7 +54,13 @@ void RegisterTutorialTypes()
     engine::TypeRegistry::Add<NUFContextualWolfPack>();
     engine::TypeRegistry::Add<NUFContextualZQ1EDaily>();
     engine::TypeRegistry::Add<NUFContextualZombieHit>();
+    engine::TypeRegistry::Add<FirstStageNUFUI>();
+    engine::TypeRegistry::Add<NUFConditionalBuildShotgun>();
+    engine::TypeRegistry::Add<NUFConditionalEquipSecondary>();
+    engine::TypeRegistry::Add<NUFConditionalManager>();
+    engine::TypeRegistry::Add<NUFConditionalPlayFirstLevel>();
     engine::TypeRegistry::Add<NUFManager>();
+    engine::TypeRegistry::Add<NUFOnSceneCondition>();
     engine::TypeRegistry::Add<NUFPromptAudioLoopComponent>();
     engine::TypeRegistry::Add<NUFRemoteOverride>();
     engine::TypeRegistry::Add<NUFStepBuyDogFoodFromFOMO>();
@@ -58,4 +74,14 @@ void RegisterTutorialTypes()
     engine::TypeRegistry::Add<NUFStepShowSideStory>();
     engine::TypeRegistry::Add<NUFStepStoreFreeLockBox>();
     engine::TypeRegistry::Add<NUFStepUnlockCompanion>();
+    engine::TypeRegistry::Add<NUFStageCompleteCondition>();
+    engine::TypeRegistry::Add<NUFStepBlueprintsInfo>();
+    engine::TypeRegistry::Add<NUFStepBuildFirstWeapon>();
+    engine::TypeRegistry::Add<NUFStepCompleteLevel>();
+    engine::TypeRegistry::Add<NUFStepFirstPreRunEquip>();
+    engine::TypeRegistry::Add<NUFStepPlayFirstLevel>();
+    engine::TypeRegistry::Add<NUFStepPlaySecondLevel>();
+    engine::TypeRegistry::Add<NUFStepUpgradeWeapon>();
+    engine::TypeRegistry::Add<NUFStepWeaponSwap>();
+    engine::TypeRegistry::Add<NUFWeaponCountCondition>();
 }

@@ -254,31 +254,6 @@ TEST_F(RunDisplay, KeepsTheNameByWhichAnimationsFindTheKnife)
     EXPECT_EQ(Display().LastChanceNode()->LifesaverIcons().front().Object->Name(), "Knife");
 }
 
-TEST_F(RunDisplay, NamesTheControlsToBeginnersForAWhile)
-{
-    const auto* hint = Part("ControlsHint").GetComponent<engine::CanvasGroup>();
-    EXPECT_TRUE(Part("ControlsHint/Plate").ActiveInHierarchy());
-    EXPECT_EQ(hint->Alpha(), 1);
-    EXPECT_EQ(Text("ControlsHint/Plate/Shoot/Key"), "Space");
-    const auto use = [this](const engine::InputEvent& event) {
-        engine::InputQueue::Add(event);
-        Step(2);
-    };
-    use(engine::GamepadEvent{0, "Xbox One Controller"});
-    EXPECT_EQ(Text("ControlsHint/Plate/Shoot/Key"), "RT");
-    use(engine::TouchEvent{0, engine::TouchPhase::Began, {640, 300}});
-    EXPECT_FALSE(Part("ControlsHint/Plate").ActiveInHierarchy()) << "fingers have their buttons on the screen";
-    use(engine::KeyEvent{engine::Key::W, true});
-    EXPECT_TRUE(Part("ControlsHint/Plate").ActiveInHierarchy());
-    EXPECT_EQ(Text("ControlsHint/Plate/Shoot/Key"), "Space");
-    Step(500);
-    EXPECT_EQ(hint->Alpha(), 0);
-
-    Profile().ChapterProgress()[0].SetHighestStageCompleted(0);
-    Display().NUFNodes()->Refresh();
-    EXPECT_FALSE(Part("ControlsHint").ActiveSelf());
-}
-
 TEST_F(RunTest, TheDailyBarFillsFromGoalToGoal)
 {
     EnterRun("Country", [] { Profile().SetValue(ProfileKeys::CurrentMode, static_cast<int>(GameMode::Daily)); });

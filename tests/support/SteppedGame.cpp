@@ -20,8 +20,11 @@
 #include "graphics/DeviceQualityManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
+#include "support/Fields.h"
 #include "support/OwnBackend.h"
 #include "text/SmartText.h"
+#include "tutorial/NUFManager.h"
+#include "tutorial/NUFStepBase.h"
 #include "ui/UIManager.h"
 
 using engine::Aim;
@@ -55,9 +58,19 @@ const SceneObject& FindShown(std::string_view path)
     return *found.front();
 }
 
+/// The game makes its tutorial from this template.
+void RemoveTutorial()
+{
+    auto* tutorial = engine::Resources::Load<NUFManager>("Prefabs/NUFManager");
+    SetField(*tutorial, "m_nufSteps", std::vector<engine::Ref<NUFStepBase>>());
+    for (SceneObject* part : tutorial->GetObject()->Children())
+        part->SetActive(false);
+}
+
 } // namespace
 
-SteppedGame::SteppedGame(const SteppedGameSettings& settings) : m_frame(settings.frame)
+SteppedGame::SteppedGame(const SteppedGameSettings& settings)
+    : m_hasTutorial(settings.tutorial), m_frame(settings.frame)
 {
     RegisterGameTypes();
     engine::Log::SetEcho(false);
@@ -85,6 +98,10 @@ void SteppedGame::StartEngine()
     device.drawsInSoftware = false; // or pictures would begin on the lowest quality
     engine::Device::Set(std::move(device));
     Brenzo::Core::ConfigManager::Instance().SetConfig(m_connection);
+    if (m_hasTutorial)
+        return;
+    RemoveTutorial();
+    m_errors.clear(); // the template names things of bundles that are still to come
 }
 
 void SteppedGame::SelectQuality(QualitySetting quality)
@@ -168,10 +185,20 @@ void SteppedGame::WaitForLevel()
     });
 }
 
-void SteppedGame::StartMenus(std::string_view screen)
+void SteppedGame::StartGame()
 {
     engine::Resources::Load<engine::InputNames>("Controls")->Use();
     engine::Scenes::Load("Scenes/Start");
+}
+
+void SteppedGame::StartMenus(std::string_view screen)
+{
+    StartGame();
+    WaitForMenus(screen);
+}
+
+void SteppedGame::WaitForMenus(std::string_view screen)
+{
     // Popups may greet the player there.
     WaitFor(std::string(screen), [screen] {
         return GameContext::Initialised() && UI().CurrentFlowID() == screen && !UI().IsChangingPhase();
@@ -181,6 +208,12 @@ void SteppedGame::StartMenus(std::string_view screen)
 
 void SteppedGame::Restart(const std::function<void()>& inBetween, std::string_view screen)
 {
+    StartGameAgain(inBetween);
+    WaitForMenus(screen);
+}
+
+void SteppedGame::StartGameAgain(const std::function<void()>& inBetween)
+{
     m_engine->Quit();
     while (!m_engine->HasEnded())
         Step();
@@ -188,7 +221,7 @@ void SteppedGame::Restart(const std::function<void()>& inBetween, std::string_vi
     if (inBetween)
         inBetween();
     StartEngine();
-    StartMenus(screen);
+    StartGame();
 }
 
 void SteppedGame::AskForRun(const std::string& level, const std::function<void()>& prepare)
@@ -235,7 +268,16 @@ Vector2 SteppedGame::WaitForControl(std::string_view path)
 
 void SteppedGame::Click(std::string_view path)
 {
-    const Vector2 point = WaitForControl(path);
+    Press(WaitForControl(path));
+}
+
+void SteppedGame::ClickAt(SceneObject& control)
+{
+    Press(Aim::At(control).point.value());
+}
+
+void SteppedGame::Press(Vector2 point)
+{
     if (m_pointer == Pointer::Mouse)
         InputQueue::Add(engine::MouseMoveEvent{point});
     for (const bool down : {true, false})

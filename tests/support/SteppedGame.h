@@ -28,8 +28,9 @@ struct SteppedGameSettings
     engine::EngineSettings::Display display = engine::EngineSettings::Display::None;
     int width = 1280; // pixels
     int height = 720;
-    float frame = 0.02f; // seconds
-    bool online = false; // with a backend of its own
+    float frame = 0.02f;   // seconds
+    bool online = false;   // with a backend of its own
+    bool tutorial = false; // else it counts as finished, and no hint comes between
 };
 
 /// The game as it ships, with a new player's save, stepped by hand and worked as a player works it. Tests and
@@ -76,8 +77,11 @@ public:
 
     /// At the hub, with all that belongs to the menus. Only a link leads to another screen at once.
     void StartMenus(std::string_view screen = "Hub");
-    /// Quits, and starts again with what was saved, and perhaps changed in between.
+    /// From the first screen on. A new player goes straight into the first run, if there is a tutorial.
+    void StartGame();
+    /// Quits, and starts again with what was saved, and perhaps changed in between. The first waits for the menus.
     void Restart(const std::function<void()>& inBetween = {}, std::string_view screen = "Hub");
+    void StartGameAgain(const std::function<void()>& inBetween = {});
     /// Past the menus into any level, also one that the story does not have, until the player has the controls.
     /// `prepare` may change what the menus would have written into the profile.
     void EnterRun(const std::string& level, const std::function<void()>& prepare = {});
@@ -92,6 +96,8 @@ public:
     /// Waits a few seconds for the control to be within reach and at rest, then presses it and lets go. One that stays
     /// hidden, covered, disabled or off the screen is an error.
     void Click(std::string_view path);
+    /// One that is within reach now.
+    void ClickAt(engine::SceneObject& control);
     static bool CanClick(std::string_view path);
     /// A finger on each, let go in the next frame.
     void TapAtOnce(const std::vector<std::string>& controls);
@@ -117,11 +123,14 @@ protected:
 
 private:
     void StartEngine();
+    void WaitForMenus(std::string_view screen);
     void WaitFor(const std::string& what, const std::function<bool()>& isThere);
     engine::Vector2 WaitForControl(std::string_view path);
+    void Press(engine::Vector2 point);
 
     std::unique_ptr<OwnBackend> m_ownBackend;
     engine::EngineSettings m_settings;
+    const bool m_hasTutorial;
     float m_frame; // seconds
     Pointer m_pointer = Pointer::Mouse;
     int m_listener = 0;

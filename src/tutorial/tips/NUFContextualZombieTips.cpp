@@ -1,6 +1,5 @@
 #include "tutorial/tips/NUFContextualZombieTips.h"
 
-#include "base/StandIn.h"
 #include "content/levels/LevelDefinitionHeader.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
@@ -12,20 +11,10 @@
 #include "player/PlayerMovement.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
+#include "tutorial/NUFStepPlayFirstLevel.h"
 #include "ui/hud/UIHudNufNodes.h"
 #include "zombies/ZombieBehaviour.h"
 #include "zombies/ZombieManager.h"
-
-namespace
-{
-
-/// The first stage will still explain crates.
-STAND_IN bool CrateStepWillHappen()
-{
-    return false;
-}
-
-} // namespace
 
 void NUFContextualZombieTip::Describe(engine::TypeBuilder<NUFContextualZombieTip>& type)
 {
@@ -211,7 +200,7 @@ void NUFContextualZombieHit::OnStumble(float, ZombieBehaviour* zombie, int)
 engine::Routine NUFContextualZombieHit::Explain()
 {
     co_await engine::Seconds(m_delayStart);
-    if (CrateStepWillHappen())
+    if (NUFStepPlayFirstLevel::CrateStepWillHappen())
     {
         // One thing at a time: the next stumble will do.
         GameContext::Instance()->PlayerMovement->OnPlayerStumble.Add(this, &NUFContextualZombieHit::OnStumble);

@@ -36,8 +36,7 @@ void UIHudNufNodes::Describe(engine::TypeBuilder<UIHudNufNodes>& type)
         .Field("m_gloomer", &UIHudNufNodes::m_gloomer)
         .Field("m_switchFireMode", &UIHudNufNodes::m_switchFireMode)
         .Field("m_companionAdoptionPrefab", &UIHudNufNodes::m_companionAdoptionPrefab)
-        .Field("m_holdButtonNUF", &UIHudNufNodes::m_holdButtonNUF)
-        .Field("m_controlsHint", &UIHudNufNodes::m_controlsHint);
+        .Field("m_holdButtonNUF", &UIHudNufNodes::m_holdButtonNUF);
 }
 
 void UIHudNufNodes::NUFNodeElementsHolder::Describe(engine::TypeBuilder<NUFNodeElementsHolder>& type)
@@ -62,8 +61,6 @@ void UIHudNufNodes::Refresh()
     for (SceneObject* part : {m_crate.get(), m_continueButton.get(), m_emptyTapToContinueButton.get(),
                               m_weaponSwap.Holder.get(), m_mountedGun.get(), m_holdButtonNUF.get()})
         part->SetActive(false);
-    const PlayerProfile& profile = *GameContext::Instance()->PlayerProfile;
-    m_controlsHint->SetActive(profile.ChapterProgress().front().HighestStageCompleted() < 0);
 }
 
 void UIHudNufNodes::ShowCompanionNameEntry(bool show)

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "base/StandIn.h"
 #include "engine/objects/Component.h"
 
 #include <string>
@@ -79,6 +78,4 @@ private:
     std::string m_companionAdoptionPrefab; // of the bundle "ui"
     engine::Ref<InGameCompanionNameEntryUI> m_companionNameEntryUI;
     engine::Ref<SceneObject> m_holdButtonNUF;
-    /// Until the first stage explains the controls, new players are shown all of them.
-    STAND_IN engine::Ref<SceneObject> m_controlsHint;
 };

@@ -1,0 +1,73 @@
+#include "tutorial/NUFStepBlueprintsInfo.h"
+
+#include "content/StoryChaptersDefinition.h"
+#include "engine/types/TypeBuilder.h"
+#include "game/GameContext.h"
+#include "game/GameModeManager.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileKeys.h"
+#include "tutorial/NUFManager.h"
+
+void NUFStepBlueprintsInfo::Describe(engine::TypeBuilder<NUFStepBlueprintsInfo>& type)
+{
+    type.Field("m_storyChapterDefinitions", &NUFStepBlueprintsInfo::m_storyChapterDefinitions);
+}
+
+void NUFStepBlueprintsInfo::Init(NUFManager& nufManager, PlayerProfile& playerProfile)
+{
+    NUFStepBase::Init(nufManager, playerProfile);
+    Menus().OnPhaseChangeBegin.Add(this, &NUFStepBlueprintsInfo::OnPhaseChangeBegin);
+}
+
+void NUFStepBlueprintsInfo::Cleanup()
+{
+    NUFStepBase::Cleanup();
+    Menus().OnPhaseChangeBegin.Remove(this, &NUFStepBlueprintsInfo::OnPhaseChangeBegin);
+}
+
+bool NUFStepBlueprintsInfo::IsRightStage() const
+{
+    return m_playerProfile->GetCurrentGameMode() == GameMode::Story &&
+           m_playerProfile->GetValue(ProfileKeys::RunStageIndex).ToInt32() + 1 ==
+               m_storyChapterDefinitions->m_chapters.front().NumStages();
+}
+
+void NUFStepBlueprintsInfo::OnPhaseChangeBegin(std::string_view phase, bool booting, std::string_view)
+{
+    if (booting || !IsRightStage())
+        return;
+    if (phase == "Game")
+    {
+        m_runCompleted = false;
+        m_nufManager->TriggerNUFFunnelEvent(NUFFunnelStep::Stage6LevelLoadBegin);
+    }
+    else if (m_runCompleted)
+        m_nufManager->TriggerNUFFunnelEvent(NUFFunnelStep::Stage6ExitLevelLoadBegin);
+}
+
+void NUFStepBlueprintsInfo::OnPhaseChangeEnd(std::string_view phase, bool booting, std::string_view newScene)
+{
+    NUFStepBase::OnPhaseChangeEnd(phase, booting, newScene);
+    if (booting || !IsRightStage())
+        return;
+    if (phase == "Game")
+    {
+        GameContext::Instance()->GameModeManager->OnRunCompleted.Add(this, &NUFStepBlueprintsInfo::OnRunCompleted);
+        m_nufManager->TriggerNUFFunnelEvent(NUFFunnelStep::Stage6LevelLoaded);
+    }
+    else if (m_runCompleted)
+        m_nufManager->TriggerNUFFunnelEvent(NUFFunnelStep::Stage6ExitLevelLoadFinished);
+}
+
+void NUFStepBlueprintsInfo::OnRunCompleted()
+{
+    m_runCompleted = true;
+    m_nufManager->TriggerNUFFunnelEvent(NUFFunnelStep::Stage6StageCompleted);
+}
+
+void NUFStepBlueprintsInfo::OnScreenOrPopupEnter(std::string_view screenName)
+{
+    NUFStepBase::OnScreenOrPopupEnter(screenName);
+    if (screenName == "ChapterUnlockedPopup")
+        m_nufManager->IncrementNUFStep();
+}

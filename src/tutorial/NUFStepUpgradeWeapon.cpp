@@ -1,0 +1,133 @@
+#include "tutorial/NUFStepUpgradeWeapon.h"
+
+#include "engine/types/TypeBuilder.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileKeys.h"
+#include "screens/armory/ArmoryWeaponDetailsScreen.h"
+#include "screens/story/StageSelectScreen.h"
+#include "tutorial/NUFManager.h"
+#include "tutorial/NUFRemoteOverride.h"
+#include "ui/OnScreen.h"
+#include "ui/Popups.h"
+
+void NUFStepUpgradeWeapon::Describe(engine::TypeBuilder<NUFStepUpgradeWeapon>& type)
+{
+    type.Field("m_weaponToUpgradeWeaponIndex", &NUFStepUpgradeWeapon::m_weaponToUpgradeWeaponIndex);
+}
+
+void NUFStepUpgradeWeapon::Init(NUFManager& nufManager, PlayerProfile& playerProfile)
+{
+    NUFStepBase::Init(nufManager, playerProfile);
+    m_hasUpgradedWeapon = false;
+    if (playerProfile.GetValue(ProfileKeys::WeaponLevel(m_weaponToUpgradeWeaponIndex)).ToInt32() >= 1)
+    {
+        nufManager.IncrementNUFStep();
+        return;
+    }
+    Menus().OnFocusRegainedEvent.Add(this, &NUFStepUpgradeWeapon::OnScreenOrPopupEnter);
+    m_stageSelectScreen = dynamic_cast<StageSelectScreen*>(Menus().GetUIScreen("StageSelect"));
+    if (m_stageSelectScreen)
+        m_stageSelectScreen->OnTriggerPostAnimationSequence.Add(this, &NUFStepUpgradeWeapon::OnMapSequenceOver);
+}
+
+void NUFStepUpgradeWeapon::Cleanup()
+{
+    NUFStepBase::Cleanup();
+    StopSendingToArmory();
+    Menus().OnFocusRegainedEvent.Remove(this, &NUFStepUpgradeWeapon::OnScreenOrPopupEnter);
+    ArmoryWeaponDetailsScreen::OnWeaponUpgraded.Remove(this, &NUFStepUpgradeWeapon::OnWeaponUpgraded);
+    if (m_stageSelectScreen)
+        m_stageSelectScreen->OnTriggerPostAnimationSequence.Remove(this, &NUFStepUpgradeWeapon::OnMapSequenceOver);
+}
+
+bool NUFStepUpgradeWeapon::IsDailyModeShown() const
+{
+    return !m_nufManager->RemoteOverrides().IsDailyNUFDisabled();
+}
+
+void NUFStepUpgradeWeapon::OnMapSequenceOver()
+{
+    m_stageSelectScreen->OnTriggerPostAnimationSequence.Remove(this, &NUFStepUpgradeWeapon::OnMapSequenceOver);
+    Utils::EnableInputShield(true, false);
+}
+
+void NUFStepUpgradeWeapon::OnScreenOrPopupEnter(std::string_view screenName)
+{
+    NUFStepBase::OnScreenOrPopupEnter(screenName);
+    const bool isAtStart = screenName == "StageSelect" || screenName == "Hub";
+    if (m_sendingToArmoryCoroutine.Running() && !isAtStart && screenName != "Frame")
+    {
+        StopSendingToArmory();
+        Utils::EnableInputShield(false, false);
+    }
+    if (screenName == "ArmoryWeaponSelectScreen")
+    {
+        StopAllRoutines();
+        StartRoutine(ChooseWeapon());
+    }
+    else if (screenName == "ArmoryWeaponDetailsScreen")
+        UpgradeWeapon();
+    else if (isAtStart && !m_hasUpgradedWeapon)
+    {
+        StopSendingToArmory();
+        m_sendingToArmoryCoroutine = StartRoutine(SendToArmory());
+    }
+    else if (screenName == "DailyMode" || (isAtStart && !IsDailyModeShown()))
+        Finish();
+}
+
+/// The map waits for the lock, and the prompt for the map.
+engine::Routine NUFStepUpgradeWeapon::SendToArmory()
+{
+    Utils::EnableInputShield(true, false);
+    m_nufManager->CurrentStepLocksScreen = true;
+    co_await engine::Seconds(1.0f);
+    if (Utils::IsOnTop("StageSelect") || Utils::IsOnTop("Hub"))
+    {
+        StartRoutine(WaitThenShowNUFUI("UpgradeWeaponClickArmoury", "UI/ArmouryButton", 1.0f, false));
+        m_nufManager->TriggerNUFFunnelEvent(NUFFunnelStep::UpgradeWeaponWaitChooseArmoury);
+    }
+    m_nufManager->CurrentStepLocksScreen = false;
+}
+
+void NUFStepUpgradeWeapon::StopSendingToArmory()
+{
+    StopRoutine(m_sendingToArmoryCoroutine);
+    m_nufManager->CurrentStepLocksScreen = false;
+}
+
+engine::Routine NUFStepUpgradeWeapon::ChooseWeapon()
+{
+    DisableNUFUI();
+    co_await WaitThenShowNUFUI("UpgradeWeaponClickWeapon", {}, 1.0f, false);
+    EnableArmoryWeapon(m_weaponToUpgradeWeaponIndex);
+    m_nufManager->TriggerNUFFunnelEvent(NUFFunnelStep::UpgradeWeaponWaitChoosePistol);
+}
+
+void NUFStepUpgradeWeapon::UpgradeWeapon()
+{
+    ArmoryWeaponDetailsScreen::OnWeaponUpgraded.Remove(this, &NUFStepUpgradeWeapon::OnWeaponUpgraded);
+    ArmoryWeaponDetailsScreen::OnWeaponUpgraded.Add(this, &NUFStepUpgradeWeapon::OnWeaponUpgraded);
+    ArmoryWeaponDetailsScreen::Loaded()->SetSwipeState(false);
+    DisableNUFUI();
+    StartRoutine(WaitThenShowNUFUI("UpgradeWeaponClickUpgrade", "UI/UpgradeWeaponButton", 1.0f, false));
+    m_nufManager->TriggerNUFFunnelEvent(NUFFunnelStep::UpgradeWeaponWaitChooseUpgrade);
+}
+
+void NUFStepUpgradeWeapon::OnWeaponUpgraded(const WeaponDefinition&, const WeaponLevelDefinition*, int)
+{
+    DisableNUFUI();
+    RestoreControls();
+    m_hasUpgradedWeapon = true;
+    m_nufManager->TriggerNUFFunnelEvent(NUFFunnelStep::UpgradeWeaponPistolUpgraded);
+    StartRoutine(SendToHUB(IsDailyModeShown() ? NextHUBState::Daily : NextHUBState::None, 1.0f));
+}
+
+void NUFStepUpgradeWeapon::Finish()
+{
+    m_nufManager->TriggerNUFFunnelEvent(NUFFunnelStep::UpgradeWeaponReturnedToStory);
+    UnlockFrame();
+    DisableNUFUI();
+    RestoreControls();
+    m_nufManager->IncrementNUFStep();
+}

@@ -1,0 +1,133 @@
+#include "tutorial/NUFStepWeaponSwap.h"
+
+#include "content/levels/LevelDefinition.h"
+#include "engine/types/TypeBuilder.h"
+#include "game/GameContext.h"
+#include "game/GameModeManager.h"
+#include "game/WorldManager.h"
+#include "player/PlayerAttack.h"
+#include "player/PlayerLastChance.h"
+#include "player/PlayerMovement.h"
+#include "tutorial/NUFManager.h"
+#include "tutorial/RunPace.h"
+#include "ui/hud/UIHUD.h"
+#include "ui/hud/UIHudNufNodes.h"
+
+void NUFStepWeaponSwap::Describe(engine::TypeBuilder<NUFStepWeaponSwap>& type)
+{
+    type.Field("m_popupTimeScale", &NUFStepWeaponSwap::m_popupTimeScale)
+        .Field("m_sloMoFootstepPitch", &NUFStepWeaponSwap::m_sloMoFootstepPitch)
+        .Field("m_weaponSwapUIDistance", &NUFStepWeaponSwap::m_weaponSwapUIDistance);
+}
+
+void NUFStepWeaponSwap::OnPhaseChangeEnd(std::string_view phase, bool booting, std::string_view newScene)
+{
+    NUFStepBase::OnPhaseChangeEnd(phase, booting, newScene);
+    if (phase == "Game")
+        SetUpRun();
+}
+
+void NUFStepWeaponSwap::SetUpRun()
+{
+    const auto game = GameContext::Instance();
+    m_hud = game->HUD;
+    m_playerMovement = game->PlayerMovement;
+    m_playerAttack = game->PlayerAttack;
+    m_playerDeath = game->PlayerDeath;
+    m_playerLastChance = game->PlayerLastChance;
+    m_gameModeManager = game->GameModeManager;
+    m_playerAttack->OnSwapWeaponStarted.Add(this, &NUFStepWeaponSwap::OnSwapStarted);
+    m_playerDeath->OnPlayerDeath.Add(this, &NUFStepWeaponSwap::OnPlayerDeath);
+    m_playerLastChance->OnLastChanceStruggleBegin.Add(this, &NUFStepWeaponSwap::HidePrompt);
+    m_playerMovement->OnPlayerStumble.Add(this, &NUFStepWeaponSwap::OnPlayerStumble);
+    m_gameModeManager->OnRunCompleted.Add(this, &NUFStepWeaponSwap::OnRunCompleted);
+
+    m_playerAttack->SetAttackingEnabled(false);
+    m_playerAttack->SetSwappingEnabled(false);
+    m_hud->ShowPauseButton(false);
+    m_nufShown = false;
+    m_coroutine = StartRoutine(WaitForPrompt());
+    m_nufManager->TriggerNUFFunnelEvent(NUFFunnelStep::WeaponSwapLevelLoadFinished);
+}
+
+void NUFStepWeaponSwap::Cleanup()
+{
+    NUFStepBase::Cleanup();
+    StopRoutine(m_coroutine);
+    if (m_playerAttack)
+    {
+        m_playerAttack->OnSwapWeaponStarted.Remove(this, &NUFStepWeaponSwap::OnSwapStarted);
+        m_playerAttack->SetAttackingEnabled(true);
+    }
+    if (m_playerDeath)
+        m_playerDeath->OnPlayerDeath.Remove(this, &NUFStepWeaponSwap::OnPlayerDeath);
+    if (m_playerLastChance)
+        m_playerLastChance->OnLastChanceStruggleBegin.Remove(this, &NUFStepWeaponSwap::HidePrompt);
+    if (m_playerMovement)
+        m_playerMovement->OnPlayerStumble.Remove(this, &NUFStepWeaponSwap::OnPlayerStumble);
+    if (m_gameModeManager)
+        m_gameModeManager->OnRunCompleted.Remove(this, &NUFStepWeaponSwap::OnRunCompleted);
+}
+
+engine::Routine NUFStepWeaponSwap::WaitForPrompt()
+{
+    co_await engine::NextFrame();
+    m_hud->ShowWeaponSwapButton(false);
+    co_await engine::Until([this] {
+        const auto world = GameContext::Instance()->WorldManager;
+        return world && world->m_levelDefinition &&
+               m_playerMovement->Transform().Position().z >=
+                   world->m_levelDefinition->m_spawnPos.z + m_weaponSwapUIDistance;
+    });
+    ShowPrompt(true);
+}
+
+void NUFStepWeaponSwap::ShowPrompt(bool show)
+{
+    if (show == m_nufShown)
+        return;
+    m_hud->ShowWeaponSwapButton(true);
+    const auto& prompt = m_hud->NUFNodes()->WeaponSwap();
+    const bool wasOpen = prompt.Holder->ActiveSelf();
+    prompt.Holder->SetActive(show);
+    m_playerAttack->SetSwappingEnabled(true);
+    m_playerAttack->SetAttackingEnabled(!show);
+    if (show)
+    {
+        prompt.ShowForHand(*m_playerProfile);
+        RunPace::SlowDown(m_popupTimeScale, m_sloMoFootstepPitch);
+        m_nufManager->TriggerNUFFunnelEvent(NUFFunnelStep::WeaponSwapPromptSwapWeapon);
+        m_nufShown = true;
+    }
+    else if (wasOpen)
+        RunPace::Restore();
+}
+
+void NUFStepWeaponSwap::OnSwapStarted(int newWeaponListIndex)
+{
+    const bool isRefused = newWeaponListIndex == -1;
+    if (!isRefused || m_nufShown)
+    {
+        HidePrompt();
+        Finish();
+        return;
+    }
+    // The player knows already; the prompt comes early.
+    StopRoutine(m_coroutine);
+    ShowPrompt(true);
+    m_hud->ShowPauseButton(false);
+}
+
+void NUFStepWeaponSwap::OnRunCompleted()
+{
+    m_nufShown = true;
+    HidePrompt();
+    Finish();
+}
+
+void NUFStepWeaponSwap::Finish()
+{
+    m_hud->ShowPauseButton(true);
+    m_nufManager->IncrementNUFStep();
+    m_nufManager->TriggerNUFFunnelEvent(NUFFunnelStep::WeaponSwapWeaponSwapped);
+}
