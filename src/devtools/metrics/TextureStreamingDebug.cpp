@@ -40,11 +40,17 @@ void TextureStreamingDebug::Describe(engine::TypeBuilder<TextureStreamingDebug>&
 void TextureStreamingDebug::OnStart()
 {
     if (!m_MainCamera)
-        m_MainCamera = GetComponent<engine::Camera>();
-    if (!m_MainCamera)
-        m_MainCamera = engine::Camera::Main(); // a page of controls has none of its own
+        FindCamera();
     if (m_ActivateDebugShader && m_streamingSummary)
         m_streamingSummary->SetEnabled(true);
+}
+
+void TextureStreamingDebug::FindCamera()
+{
+    m_DebugShaderActive = false;
+    m_MainCamera = GetComponent<engine::Camera>();
+    if (!m_MainCamera)
+        m_MainCamera = engine::Camera::Main(); // a page of controls has none of its own, and outlives those of scenes
 }
 
 void TextureStreamingDebug::ToggleDebug()
@@ -76,6 +82,8 @@ void TextureStreamingDebug::SetMaxLevel(float reduction)
 
 void TextureStreamingDebug::OnUpdate()
 {
+    if (!m_MainCamera)
+        FindCamera();
     if (!m_MainCamera || !m_ReplacementShader)
         return;
     ShowSettings();

@@ -59,6 +59,7 @@ protected:
     void OnUpdate() override;
 
 private:
+    void FindCamera();
     void ShowSettings();
 
     static inline bool m_ActivateDebugShader = false; // wanted, by all of these
