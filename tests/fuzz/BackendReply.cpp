@@ -101,6 +101,12 @@ private:
 
 } // namespace
 
+// The engine's routines outlast it here. What an input leaks is still found.
+extern "C" const char* __asan_default_options()
+{
+    return "leak_check_at_exit=0";
+}
+
 extern "C" int LLVMFuzzerInitialize(int* count, char*** arguments)
 {
     fuzz::Silence(count, arguments);

@@ -6,7 +6,6 @@
 #include "profile/CurrencyHandler.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
-#include "screens/events/EventEndedPopup.h"
 #include "ui/Popups.h"
 
 #include <fstream>
@@ -96,8 +95,8 @@ protected:
     }
     void PressCollect()
     {
-        Step(50); // until the popup is there
-        EventEndedPopup::s_collecting = true;
+        WaitForScreen("EventEndedPopup");
+        Click("EventEndedPopup/Content/Collect");
     }
     bool BeginToCollect()
     {

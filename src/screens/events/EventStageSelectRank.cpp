@@ -102,7 +102,7 @@ Routine EventStageSelect::CheckForErrorPopup()
 {
     if (!m_eventManager->m_scoreSubmissionErrorPopupNeeded)
         co_return;
-    co_await Until([this] { return CountPopups() == 0 && IdleBoard(); });
+    co_await Until([this] { return CountPopups() == 0 && (!m_eventManager->Leaderboard() || IdleBoard()); });
     m_eventManager->m_scoreSubmissionErrorPopupNeeded = false;
     const int code = Progress().LastScoreSubmissionError();
     const auto online = GameContext::Instance()->OnlineServiceManager;
