@@ -133,10 +133,12 @@ void EventStageNodeUI::InitStageUI(const EventDefinition& event, const EventProg
     SetText(m_distanceText, Number(length) + Localisation::Translate("DISTANCE_POSTFIX"));
     const auto lowestValue = static_cast<float>(event.GetZombiePointValue(ZombieProxy::Trivial));
     const auto pointsOfAKill = static_cast<int>(Events().GetKillPointsMultiplier(stage) * lowestValue);
-    m_stageCompleteChallengeUI.Invalidate(true, Localisation::Translate("EVENT_STAGE_COMPLETE_SCORE"), 0.0f,
+    const bool hasPoints = Events().IsCommonEvent(); // a side story counts none
+    m_stageCompleteChallengeUI.Invalidate(hasPoints, Localisation::Translate("EVENT_STAGE_COMPLETE_SCORE"), 0.0f,
                                           stage.m_pointsForCompletion);
     ShowChallenges(progress, pointsOfAKill);
-    m_otherKillsChallengeUI.Invalidate(true, Localisation::Translate("EVENT_OTHER_WEAPON_KILLS"), 0.0f, pointsOfAKill);
+    m_otherKillsChallengeUI.Invalidate(hasPoints, Localisation::Translate("EVENT_OTHER_WEAPON_KILLS"), 0.0f,
+                                       pointsOfAKill);
 }
 
 void EventStageNodeUI::ShowChallenges(const EventProgress& progress, int pointsOfAKill) const

@@ -178,7 +178,7 @@ Routine EventStageSelect::CoInit()
         hub->RefreshBadgeNotifications();
     s_lastEventOnScreenEndTime = event->EndTime();
     s_lastEventOnScreenTrack = static_cast<int>(event->TrackType);
-    m_timerObject->SetActive(true);
+    m_timerObject->SetActive(m_eventManager->IsCommonEvent()); // side stories stay
 }
 
 void EventStageSelect::OnFocusRegained()
