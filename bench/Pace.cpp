@@ -24,6 +24,7 @@
 #include <array>
 #include <cstdio>
 #include <cstdlib>
+#include <map>
 
 using namespace engine;
 
@@ -48,7 +49,8 @@ struct Tally
     int kills = 0;
     double way = 0.0; // shares of the level's length
     double frames = 0.0;
-    double emptyHanded = 0.0; // frames
+    double emptyHanded = 0.0;          // frames
+    std::map<std::string, int> deaths; // how often of what
     std::array<Stretch, 5> stretches;
 };
 
@@ -71,6 +73,24 @@ int StepAndCountKills(SteppedGame& game)
     game.Step();
     return static_cast<int>(
         std::ranges::count_if(living, [](const auto& zombie) { return zombie && zombie->IsDead(); }));
+}
+
+std::string CauseOfDeath()
+{
+    const PlayerDeath& death = *GameContext::Instance()->PlayerDeath;
+    if (death.IsAlive())
+        return "no way on";
+    if (const ZombieBehaviour* killer = death.KillerZombie())
+        return killer->ZombieDefinition()->Name();
+    return base::EnumToText(PlayerDeath::LastDeathResult().deathType);
+}
+
+void PrintDeaths(const char* whose, const Tally& tally)
+{
+    if (!tally.deaths.empty())
+        std::printf("; %s die of", whose);
+    for (const auto& [cause, times] : tally.deaths)
+        std::printf(" %s %d", cause.c_str(), times);
 }
 
 /// On a run that has begun; `weapon` if it is that which is tried.
@@ -100,6 +120,8 @@ void Play(SteppedGame& game, const WeaponDefinition* weapon, ScriptedPlayer&& pl
         tally.kills += StepAndCountKills(game);
     }
     tally.arrivals += !world;
+    if (world)
+        ++tally.deaths[CauseOfDeath()];
     tally.way += static_cast<double>(share);
     player.LetGo();
     game.LeaveRun();
@@ -173,6 +195,8 @@ void TryLevel(SteppedGame& game, const std::string& level, int tries, bool elite
                 100 * beginner.way / tries, beginner.kills / tries, expert.arrivals, expert.kills / tries);
     for (const Tally::Stretch& stretch : beginner.stretches)
         std::printf(" %.1f", stretch.seen / std::max(stretch.frames, 1.0));
+    PrintDeaths("beginners", beginner);
+    PrintDeaths("experts", expert);
     std::printf("\n");
     std::fflush(stdout);
 }

@@ -252,7 +252,9 @@ void HumanCompanionBehaviour::KillZombie(ZombieBehaviour*, int)
 engine::Routine HumanCompanionBehaviour::Shoot(engine::Ref<SceneObject> target, float delay)
 {
     co_await engine::Seconds(delay);
-    m_weaponBehaviour->CurrentTargets = {target};
+    m_weaponBehaviour->CurrentTargets.clear();
+    if (target && target->ActiveInHierarchy()) // it may have been left behind since
+        m_weaponBehaviour->CurrentTargets = {target};
     if (m_weaponBehaviour->FireWeapon() && m_muzzleFlashEffect)
         m_muzzleFlashEffect->PlayParticleEffect();
 }

@@ -28,6 +28,17 @@ TEST_F(SquadTest, TheBandKeepsUpAndShootsWhoeverComesNear)
     EXPECT_TRUE(zombie.IsDead());
 }
 
+TEST_F(SquadTest, TheSecondShotAtOneWhoWasLeftBehindStrikesNobody)
+{
+    Run({});
+    Wait(3.0f);
+    ZombieBehaviour& zombie = Call(12.0f, 3.0f);
+    const float health = zombie.CurrentHealth();
+    ASSERT_TRUE(StepUntil([&] { return zombie.CurrentHealth() < health; }));
+    Game().ZombieManager->DestroyZombie(*zombie.GetObject());
+    Wait(0.5f); // the log stays clean
+}
+
 TEST_F(SquadTest, ASoldierOfTinBurnsWhoeverComesNear)
 {
     Run({}, {"TinSoldier"});
