@@ -14,13 +14,16 @@
 #include "tutorial/ControlPointer.h"
 #include "ui/UIManager.h"
 
+#include <algorithm>
+
 using engine::SceneObject;
 
 namespace
 {
 
 constexpr int Gatekeeper = 13;
-constexpr int FramesToLook = 25; // before a press in the menus
+constexpr int FramesToLook = 25;    // before a press in the menus
+constexpr int FramesToGiveUp = 500; // and to go back, where nothing seems to lead on
 constexpr float SlowMotion = 0.5f;
 
 bool IsSeen(const SceneObject& object)
@@ -80,8 +83,10 @@ void NewPlayer::PlayRun()
     if (!isExplaining)
     {
         m_keys.LetGo();
-        if (SteppedGame::CanClick("IntroSkip"))
-            m_game.Click("IntroSkip");
+        const std::vector<SceneObject*> controls = engine::Aim::ControlsInReach();
+        const auto skip = std::ranges::find(controls, "IntroSkip", &SceneObject::Name);
+        if (skip != controls.end())
+            m_game.ClickAt(**skip);
         else
             m_hands.Play();
         m_game.Step();
@@ -101,13 +106,16 @@ void NewPlayer::PlayMenus()
     m_keys.LetGo();
     m_game.Step();
     SceneObject* control = WhatToPress();
-    if (!control || !engine::Aim::At(*control).point)
-        m_framesAtRest = 0;
-    else if (++m_framesAtRest > FramesToLook)
-    {
-        m_framesAtRest = 0;
+    const bool canPress = control && engine::Aim::At(*control).point;
+    m_framesAtRest = canPress == m_hadIdea ? m_framesAtRest + 1 : 0;
+    m_hadIdea = canPress;
+    if (m_framesAtRest <= (canPress ? FramesToLook : FramesToGiveUp))
+        return;
+    m_framesAtRest = 0;
+    if (canPress)
         m_game.ClickAt(*control);
-    }
+    else
+        m_game.Hit({engine::Key::Escape});
 }
 
 SceneObject* NewPlayer::WhatToPress() const

@@ -35,4 +35,5 @@ private:
     std::set<std::string> m_read;
     std::string m_words; // of the prompt that is shown
     int m_framesAtRest = 0;
+    bool m_hadIdea = false; // what to press
 };

@@ -1,0 +1,165 @@
+// The first ten minutes, played by somebody who knows nothing but what the screen tells them.
+
+#include "engine/controls/Aim.h"
+#include "player/PlayerAttack.h"
+#include "player/PlayerDeath.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileKeys.h"
+#include "support/NewPlayer.h"
+#include "support/StartedGame.h"
+#include "tutorial/NUFManager.h"
+
+#include <algorithm>
+#include <random>
+
+using engine::Key;
+
+namespace
+{
+
+constexpr int FramesPerSecond = 50;
+
+class FirstSteps : public StartedGameTest
+{
+protected:
+    FirstSteps() : StartedGameTest({.tutorial = true}) {}
+
+    static NUFStep CurrentStep()
+    {
+        return GameContext::Initialised() ? GameContext::Instance()->NUFManager->CurrentNUFStep()
+                                          : NUFStep::PlayFirstStage;
+    }
+    /// How many seconds it took.
+    float PlayUntil(const std::function<bool()>& isOver, float seconds)
+    {
+        NewPlayer player(*this);
+        int frames = 0;
+        for (; !isOver() && frames < seconds * FramesPerSecond; ++frames)
+            player.Play();
+        EXPECT_TRUE(isOver()) << "still at " << base::EnumToText(CurrentStep()) << ", on " << TopScreen();
+        return static_cast<float>(frames) / FramesPerSecond;
+    }
+    void ExpectEverythingGivenBack()
+    {
+        EXPECT_EQ(engine::Time::Scale(), 1.0f);
+        EXPECT_TRUE(StepUntil([] { return !Profile().ProfileWritesPaused(); })) << "a run begins with a pause";
+        EXPECT_TRUE(UI().BackButtonEnabled);
+        if (World())
+            EXPECT_TRUE(GameContext::Instance()->PlayerAttack->SwappingEnabled());
+    }
+};
+
+class LongFirstSteps : public FirstSteps
+{};
+
+TEST_F(LongFirstSteps, WhoDoesOnlyWhatTheScreenSaysShootsBuildsAndImprovesAWeapon)
+{
+    StartGame();
+    const auto hasShot = [] {
+        return GameContext::Exists() && World() && GameContext::Instance()->PlayerAttack->Attacking();
+    };
+    EXPECT_LT(PlayUntil(hasShot, 90), 30) << "cutscenes are skipped";
+    EXPECT_LT(PlayUntil([] { return CurrentStep() > NUFStep::BuildFirstWeapon; }, 300), 240);
+    PlayUntil([] { return CurrentStep() > NUFStep::UpgradeWeapon; }, 400);
+    EXPECT_EQ(Profile().GetValue(ProfileKeys::WeaponLevel(13)).ToInt32(), 0);
+    EXPECT_EQ(Profile().GetValue(ProfileKeys::WeaponLevel(1)).ToInt32(), 1);
+    EXPECT_THAT(m_errors, testing::IsEmpty());
+}
+
+// Whatever happens while the player is told something
+
+struct Misfortune
+{
+    NUFStep step;
+    const char* name;
+    void (*happen)(FirstSteps&);
+
+    friend void PrintTo(const Misfortune& misfortune, std::ostream* stream) { *stream << misfortune.name; }
+};
+
+class LongMisfortunes : public FirstSteps, public testing::WithParamInterface<Misfortune>
+{
+public:
+    void EndTheProcess() { StartGameAgain(); }
+    void PressBack()
+    {
+        for (int i = 0; i < 5; ++i)
+            Hit({Key::Escape});
+    }
+    void Die()
+    {
+        GameContext::Instance()->PlayerDeath->BeginTriggeredDeath(PlayerDeath::PlayerDeathType::ZombieCollision);
+        StepUntil([] { return !World() || CanClick("Retry/Second"); });
+        if (World())
+            Click("Retry/Second");
+    }
+    void Quit()
+    {
+        Hit({Key::Escape});
+        if (CanClick("PauseMenu/Quit"))
+            Click("PauseMenu/Quit"), Click("PopupGeneralMessage/Buttons/Second");
+    }
+    void PressAnythingForAMinute()
+    {
+        std::mt19937 random(7);
+        for (int press = 0; press < 60 * 3; ++press) // three a second
+        {
+            Step(FramesPerSecond / 3);
+            const auto controls =
+                GameContext::Initialised() ? engine::Aim::ControlsInReach() : std::vector<engine::SceneObject*>();
+            if (!controls.empty() && !World())
+                ClickAt(*controls[random() % controls.size()]);
+        }
+    }
+};
+
+TEST_P(LongMisfortunes, LeaveTheWayOpen)
+{
+    const NUFStep step = GetParam().step;
+    NewPlayer::BeginAt(*this, step);
+    NewPlayer player(*this);
+    bool hasRead = false;
+    player.OnRead = [&](const std::string&) { hasRead = true; };
+    for (int frame = 0; !hasRead && CurrentStep() <= step && frame < 60 * FramesPerSecond; ++frame)
+        player.Play();
+
+    GetParam().happen(*this);
+    PlayUntil([step] { return CurrentStep() > step; }, 400);
+    ExpectEverythingGivenBack();
+}
+
+template <void (LongMisfortunes::*Deed)()>
+void Do(FirstSteps& test)
+{
+    (static_cast<LongMisfortunes&>(test).*Deed)();
+}
+
+constexpr auto EndTheProcess = Do<&LongMisfortunes::EndTheProcess>;
+constexpr auto PressBack = Do<&LongMisfortunes::PressBack>;
+constexpr auto Die = Do<&LongMisfortunes::Die>;
+constexpr auto Quit = Do<&LongMisfortunes::Quit>;
+constexpr auto PressAnything = Do<&LongMisfortunes::PressAnythingForAMinute>;
+
+INSTANTIATE_TEST_SUITE_P(, LongMisfortunes,
+                         testing::ValuesIn(std::vector<Misfortune>{
+                             {NUFStep::PlayFirstStage, "End", EndTheProcess},
+                             {NUFStep::PlayFirstStage, "Die", Die},
+                             {NUFStep::PlayFirstStage, "Quit", Quit},
+                             {NUFStep::BuildFirstWeapon, "End", EndTheProcess},
+                             {NUFStep::BuildFirstWeapon, "Back", PressBack},
+                             {NUFStep::BuildFirstWeapon, "PressAnything", PressAnything},
+                             {NUFStep::FirstPreRunEquip, "End", EndTheProcess},
+                             {NUFStep::FirstPreRunEquip, "Back", PressBack},
+                             {NUFStep::FirstPreRunEquip, "PressAnything", PressAnything},
+                             {NUFStep::WeaponSwap, "End", EndTheProcess},
+                             {NUFStep::WeaponSwap, "Die", Die},
+                             {NUFStep::WeaponSwap, "Quit", Quit},
+                             {NUFStep::UpgradeWeapon, "End", EndTheProcess},
+                             {NUFStep::UpgradeWeapon, "Back", PressBack},
+                             {NUFStep::UpgradeWeapon, "PressAnything", PressAnything},
+                         }),
+                         [](const auto& info) {
+                             return std::string(base::EnumToText(info.param.step)) + info.param.name;
+                         });
+
+} // namespace
