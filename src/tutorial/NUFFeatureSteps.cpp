@@ -27,6 +27,12 @@ StageSelectScreen* StoryMap()
     return dynamic_cast<StageSelectScreen*>(Screens().GetUIScreen("StageSelect"));
 }
 
+/// Where the guidance to a mode begins. It leads over the hub itself.
+bool IsAtStart(std::string_view screenName, engine::RoutineHandle guidance)
+{
+    return screenName == "StageSelect" || (screenName == "Hub" && !guidance.Running());
+}
+
 /// Once: the map may be entered again before its sequence is over.
 template <typename Step, typename Method>
 void AfterMapSequence(StageSelectScreen& map, Step* step, Method method)
@@ -147,6 +153,7 @@ void NUFStepShowDailyMode::OnScreenOrPopupEnter(std::string_view screenName)
 
 engine::Routine NUFStepShowDailyMode::ShowDailyMode()
 {
+    co_await engine::Seconds(0.1f); // the trigger that led here may be this frame's, and only one counts
     co_await engine::Until([] { return Screens().Frame() && StoryMap() && !StoryMap()->IsAnimating(); });
     Screens().LoadFlowNode("DailyNUFPopup");
     LockFrame(FrameButton::Daily);
@@ -161,8 +168,9 @@ engine::Routine NUFStepShowDailyMode::ShowDailyMode()
 void NUFStepShowSideStory::OnScreenOrPopupEnter(std::string_view screenName)
 {
     NUFStepBase::OnScreenOrPopupEnter(screenName);
-    if ((screenName == "StageSelect" || screenName == "Hub") && !m_guidance.Running())
+    if (IsAtStart(screenName, m_guidance))
     {
+        StopRoutine(m_guidance);
         if (HubModeButton::IsCurrentEventExipired(EventTrackType::SideStory))
             m_nufManager->IncrementNUFStep();
         else
@@ -191,8 +199,9 @@ engine::Routine NUFStepShowSideStory::SendToSideStory()
 void NUFStepShowEventMode::OnScreenOrPopupEnter(std::string_view screenName)
 {
     NUFStepBase::OnScreenOrPopupEnter(screenName);
-    if ((screenName == "StageSelect" || screenName == "Hub") && !m_guidance.Running())
+    if (IsAtStart(screenName, m_guidance))
     {
+        StopRoutine(m_guidance);
         if (HubModeButton::IsCurrentEventExipired(EventTrackType::Common))
         {
             m_nufManager->IncrementNUFStep();

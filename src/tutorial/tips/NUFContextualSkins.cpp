@@ -14,6 +14,7 @@
 #include "ui/RaisedShield.h"
 #include "weapons/WeaponQueries.h"
 
+#include <algorithm>
 #include <utility>
 
 void NUFContextualSkins::Describe(engine::TypeBuilder<NUFContextualSkins>& type)
@@ -31,6 +32,7 @@ void NUFContextualSkins::Cleanup()
     if (m_stageSelect)
         m_stageSelect->OnTriggerPostAnimationSequence.Remove(this, &NUFContextualSkins::OnMapAtRest);
     ArmoryWeaponDetailsScreen::OnWeaponSkinPurchases.Remove(this, &NUFContextualSkins::OnSkinBought);
+    GameContext::Instance()->WeaponSkinsManager->OnSkinEquipped.Remove(this, &NUFContextualSkins::OnSkinEquipped);
     HoldProfileWrites(false);
 }
 
@@ -90,8 +92,10 @@ engine::Routine NUFContextualSkins::ShowNews()
 engine::Routine NUFContextualSkins::OpenWeapon()
 {
     const Utils::RaisedShield shield(true);
-    const WeaponDefinition* weapon = Utils::GetWeaponDefinitionFromName(m_skinDefintion->Name());
-    m_playerProfile->SetValue(ProfileKeys::UIArmorySelectedWeapon, weapon->m_weaponIndex);
+    const Utils::WeaponList weapons = Utils::GetWeaponList();
+    const auto weapon =
+        std::ranges::find(weapons, m_skinDefintion, [](const auto& candidate) { return candidate->m_skinsDefinition; });
+    m_playerProfile->SetValue(ProfileKeys::UIArmorySelectedWeapon, (*weapon)->m_weaponIndex);
     m_playerProfile->SetValue(ProfileKeys::UIWeaponDetailsViewedFromArmory, true);
     m_playerProfile->Flush();
     GameContext::Instance()->UIManager->Trigger("FirstTimeOfferToWeaponDetails");
@@ -106,6 +110,8 @@ engine::Routine NUFContextualSkins::WaitForPurchase()
     m_weaponDetails->UpdateSkins();
     m_weaponDetails->TurnOffSkinNotifications();
     ArmoryWeaponDetailsScreen::OnWeaponSkinPurchases.Add(this, &NUFContextualSkins::OnSkinBought);
+    // The page takes skins that are due by itself; then there is only this left to do.
+    GameContext::Instance()->WeaponSkinsManager->OnSkinEquipped.Add(this, &NUFContextualSkins::OnSkinEquipped);
     m_waitingForPurchase = true;
     co_await WaitThenShowNUFUI("WeaponSkinUnlock", "UnlockWeaponSkin", m_darkenatorDelay, false);
     // Back is the way out everywhere else; here it leads on.
@@ -120,4 +126,10 @@ void NUFContextualSkins::OnSkinBought(const WeaponSkinData&)
     RestoreControls();
     SetNUFDone();
     m_playerProfile->Flush();
+}
+
+void NUFContextualSkins::OnSkinEquipped(const WeaponDefinition&, const WeaponSkinData* skin)
+{
+    if (skin)
+        OnSkinBought(*skin);
 }

@@ -4,6 +4,7 @@
 
 class ArmoryWeaponDetailsScreen;
 class StageSelectScreen;
+class WeaponDefinition;
 class WeaponSkinData;
 class WeaponSkinsDefinition;
 
@@ -27,9 +28,10 @@ private:
     engine::Routine OpenWeapon();
     engine::Routine WaitForPurchase();
     void OnSkinBought(const WeaponSkinData& skin);
+    void OnSkinEquipped(const WeaponDefinition&, const WeaponSkinData* skin);
     void HoldProfileWrites(bool hold);
 
-    engine::Ref<WeaponSkinsDefinition> m_skinDefintion; // named like its weapon
+    engine::Ref<WeaponSkinsDefinition> m_skinDefintion; // of one weapon
     int m_skinIndex = 0;                                // in that list
     float m_darkenatorDelay = 0.0f;                     // seconds behind the shield, before the prompt shows
 

@@ -80,6 +80,7 @@ void NUFContextualKnife::OnZombieTouched()
 engine::Routine NUFContextualKnife::Explain()
 {
     co_await engine::Seconds(m_delayStart);
+    co_await engine::Until(&NUFContextualKnife::IsPlayerFree); // with their hands on the controls again
     ShowPanel(Nodes().Knife(), Nodes().ContinueButton());
     co_await WaitForAnswer({.continueAfter = 1.0f});
     Finish();

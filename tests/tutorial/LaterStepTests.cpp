@@ -1,0 +1,244 @@
+#include "TipTest.h"
+
+#include "engine/controls/Aim.h"
+#include "engine/input/InputEvents.h"
+#include "game/GameModeManager.h"
+#include "game/StoryRun.h"
+#include "profile/ProfileKeys.h"
+#include "screens/story/StageSelectScreen.h"
+#include "support/Fields.h"
+#include "tutorial/NUFRemoteOverride.h"
+#include "ui/FrameScreen.h"
+
+using engine::Key;
+
+namespace
+{
+
+// The dog
+
+class DogSteps : public TipTest
+{
+protected:
+    explicit DogSteps(int stagesWon = 2, NUFStep step = NUFStep::UnlockCompanion) : TipTest(stagesWon, false, step)
+    {
+        Begin();
+    }
+
+    void ArriveAtTheDepot()
+    {
+        EnterRun("Level03");
+        KeepRoadEmpty();
+        EXPECT_TRUE(Profile().ProfileWritesPaused());
+        MenuTour::Arrive();
+        ASSERT_TRUE(StepUntil([] { return GameContext::Instance()->GameModeManager->m_runCompleted; }));
+    }
+    static std::string NameOfDog() { return Profile().GetValue(ProfileKeys::CompanionName(0)).ToString(); }
+    void Write(const std::string& words)
+    {
+        for (const char letter : words)
+        {
+            engine::InputQueue::Add(engine::TextEvent{{letter}});
+            Step();
+        }
+    }
+};
+
+TEST_F(DogSteps, TheDogIsNamedWhileEverythingWaits)
+{
+    ASSERT_NO_FATAL_FAILURE(ArriveAtTheDepot());
+    ASSERT_TRUE(StepUntil([] { return CanClick("CompanionAdoption(Clone)/Panel/Continue"); }));
+    EXPECT_EQ(engine::Time::Scale(), 0.0f);
+    EXPECT_EQ(CurrentStep(), NUFStep::PreRunEquipSelectDog);
+    EXPECT_EQ(Profile().GetCompanionLevel(0), 0);
+    EXPECT_FALSE(Profile().ProfileWritesPaused());
+    Write(" & Pepper, and many more");
+    Click("CompanionAdoption(Clone)/Panel/Continue");
+    EXPECT_EQ(engine::Time::Scale(), 1.0f);
+    EXPECT_EQ(NameOfDog(), "Salt & Pepper, and"); // that is as long as names are
+    WaitForScreen("StageChallengeResults");
+}
+
+// What a player can do to the third stage, and to the question after it
+
+TEST_F(DogSteps, ALostStageIsStoredWhenThePlayerLeavesAndTheDogWaits)
+{
+    EnterRun("Level03");
+    const int runs = Profile().GetValue(ProfileKeys::StatTotalRuns);
+    LeaveRun();
+    EXPECT_FALSE(Profile().ProfileWritesPaused());
+    EXPECT_EQ(CurrentStep(), NUFStep::UnlockCompanion);
+    EXPECT_LT(Profile().GetCompanionLevel(0), 0);
+    Restart();
+    EXPECT_EQ(Profile().GetValue(ProfileKeys::StatTotalRuns).ToInt32(), runs);
+}
+
+TEST_F(DogSteps, WhoeverSkipsTheSceneHasTheDogAllTheSame)
+{
+    ASSERT_NO_FATAL_FAILURE(ArriveAtTheDepot());
+    GameContext::Instance()->HUD->FadeAndExitGame(true, true); // the scene is over at once
+    EXPECT_EQ(CurrentStep(), NUFStep::PreRunEquipSelectDog);
+    EXPECT_EQ(Profile().GetCompanionLevel(0), 0);
+    EXPECT_FALSE(Profile().ProfileWritesPaused());
+    WaitForScreen("StageChallengeResults");
+    Wait(6.0f);
+    EXPECT_EQ(engine::Time::Scale(), 1.0f);
+}
+
+TEST_F(DogSteps, WhoeverEndsTheGameAtTheQuestionHasTheDogWithoutAName)
+{
+    ASSERT_NO_FATAL_FAILURE(ArriveAtTheDepot());
+    ASSERT_TRUE(StepUntil([] { return CanClick("CompanionAdoption(Clone)/Panel/Continue"); }));
+    Restart();
+    EXPECT_EQ(CurrentStep(), NUFStep::PreRunEquipSelectDog);
+    EXPECT_EQ(Profile().GetCompanionLevel(0), 0);
+    EXPECT_EQ(Profile().GetNumStoryStagesCompleted(), 3);
+    EXPECT_EQ(NameOfDog(), "");
+}
+
+// Who comes along
+
+class SelectDogStep : public DogSteps
+{
+protected:
+    SelectDogStep() : DogSteps(3, NUFStep::PreRunEquipSelectDog) {}
+
+    void OpenLoadout()
+    {
+        Click("Hub/Play");
+        for (int wait = 0; TopScreen() != "StageSelect" || StageSelectScreen::Instance->IsAnimating(); ++wait)
+        {
+            ASSERT_LT(wait, 100) << "stuck on " << TopScreen();
+            if (TopScreen() != "StageSelect")
+                Hit({Key::Return});
+            Wait(0.5f);
+        }
+        Click("Chapter01/Stage4");
+        Click("StageDetails/Next");
+        WaitForScreen("PreRunEquip");
+        Wait(1.0f);
+    }
+};
+
+TEST_F(SelectDogStep, IsDoneOnceSomebodyIsChosenAlsoByWhoeverLookedBefore)
+{
+    ASSERT_NO_FATAL_FAILURE(OpenLoadout());
+    Click("PreRunEquip/Companion");
+    Wait(0.5f);
+    Hit({Key::Escape});
+    Hit({Key::Escape});
+    WaitForScreen("StageDetails");
+    EXPECT_EQ(CurrentStep(), NUFStep::PreRunEquipSelectDog);
+
+    Click("StageDetails/Next");
+    WaitForScreen("PreRunEquip");
+    Wait(1.0f);
+    Click("PreRunEquip/Companion");
+    Wait(0.5f);
+    Click("CompanionCard/Choose");
+    EXPECT_GT(CurrentStep(), NUFStep::PreRunEquipSelectDog);
+}
+
+// What there is around the story
+
+struct ModeStep
+{
+    const char* name;
+    NUFStep step;
+    int stagesWon;
+    std::vector<const char*> way; // all that can be pressed, one after the other, from the map on
+    const char* screen;           // where it ends
+};
+
+class ModeSteps : public TipTest, public testing::WithParamInterface<ModeStep>
+{
+protected:
+    ModeSteps() : TipTest(GetParam().stagesWon)
+    {
+        Profile().SetValue(ProfileKeys::UserNameDefined, true);
+        Profile().SetValue(NUFContextualStepBase::ProfileKeyContextualStepDoneFormat(16), true); // about skins
+        Begin();
+        Wait(3.0f); // until it is known what runs
+        NUFManager& tutorial = *GameContext::Instance()->NUFManager;
+        tutorial.SetProfileNUFStep(GetParam().step);
+        tutorial.Restart();
+        Wait(0.5f);
+    }
+};
+
+TEST_P(ModeSteps, LeadFromTheMapToTheModeAndNowhereElse)
+{
+    UI().Frame()->GotoTab(FrameButton::Story);
+    for (const char* control : GetParam().way)
+    {
+        ASSERT_TRUE(StepUntil([&] {
+            if (!CanClick(control) && TopScreen() != "StageSelect" && TopScreen() != "Hub" &&
+                TopScreen() != "DailyNUFPopup")
+                Hit({Key::Return}); // news on the map
+            return CanClick(control) && !CanClick("Frame/Weapons");
+        })) << control
+            << engine::Aim::At(control).obstacle << " | " << TopScreen() << base::EnumToText(CurrentStep());
+        Hit({Key::Escape});
+        Click(control);
+    }
+    WaitForScreen(GetParam().screen);
+    EXPECT_GT(CurrentStep(), GetParam().step);
+    ASSERT_TRUE(StepUntil([] { return UI().BackButtonEnabled; }));
+}
+
+INSTANTIATE_TEST_SUITE_P(
+    Of, ModeSteps,
+    testing::Values(
+        ModeStep{"Daily", NUFStep::FirstTimeOffer, 1, {"DailyNUFPopup/First"}, "DailyInfoPopup"},
+        ModeStep{
+            "SideStories", NUFStep::ShowSideStoryMode, 4, {"Frame/Run", "Hub/SideStories"}, "SideStoriesInfoPopup"}),
+    [](const auto& step) { return step.param.name; });
+
+// On phones the game also asks two questions, which the desktop's tutorial passes over.
+
+struct Question
+{
+    const char* name;
+    NUFStep step;
+    const char* popup;
+    const char* answer;
+};
+
+class QuestionSteps : public TipTest, public testing::WithParamInterface<Question>
+{
+protected:
+    QuestionSteps() : TipTest(1) { Begin(); }
+
+    void GoToStep()
+    {
+        NUFManager& tutorial = *GameContext::Instance()->NUFManager;
+        tutorial.SetProfileNUFStep(GetParam().step);
+        tutorial.Restart();
+        Wait(0.5f);
+    }
+};
+
+TEST_P(QuestionSteps, AreAskedOnTheMapOnceTheBackendLetsThem)
+{
+    GoToStep();
+    EXPECT_GT(CurrentStep(), GetParam().step) << "nobody asks on a desktop";
+    SetField(*GameContext::Instance()->NUFManager->GetComponent<NUFRemoteOverride>(), "m_stepsToDisable",
+             std::vector<NUFStep>());
+    GoToStep();
+    EXPECT_EQ(CurrentStep(), GetParam().step);
+    UI().Frame()->GotoTab(FrameButton::Story);
+    WaitForScreen(GetParam().popup);
+    Click(GetParam().answer);
+    EXPECT_GT(CurrentStep(), GetParam().step);
+}
+
+INSTANTIATE_TEST_SUITE_P(
+    Of, QuestionSteps,
+    testing::Values(Question{"Notifications", NUFStep::EnableNotifications, "EnableNotificationsPopup",
+                             "EnableNotificationsPopup/Content/Panel/Buttons/Second"},
+                    Question{"Rating", NUFStep::RateGame, "RateGamePopup", "RateGamePopup/Content/Fun/Buttons/Second"},
+                    Question{"SecondRating", NUFStep::RateGame2, "RateGamePopup",
+                             "RateGamePopup/Content/Fun/Buttons/Second"}),
+    [](const auto& question) { return question.param.name; });
+
+} // namespace

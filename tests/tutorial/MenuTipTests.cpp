@@ -1,0 +1,198 @@
+#include "TipTest.h"
+
+#include "liveops/events/SurvivalEventManager.h"
+#include "profile/WeaponSkinsManager.h"
+#include "screens/story/StageSelectScreen.h"
+#include "support/Fields.h"
+#include "support/InputShield.h"
+
+using engine::Key;
+
+namespace
+{
+
+std::string OkOf(const std::string& popup)
+{
+    return popup + "/Content/Panel/Buttons/First";
+}
+
+// Each mode is explained on the first visit, and never again
+
+struct ModeTip
+{
+    const char* tip;
+    int stagesWon;
+    const char* card; // on the hub
+    const char* popup;
+    const char* screen; // that it opens over
+};
+
+class ModeTips : public TipTest, public testing::WithParamInterface<ModeTip>
+{
+protected:
+    ModeTips() : TipTest(GetParam().stagesWon, true)
+    {
+        Profile().SetValue(ProfileKeys::UserNameDefined, true);
+        Profile().SetValue("HubModeButtonLockedDailyCommon", false);
+        Profile().SetValue("HubModeButtonLockedEventEasy", false);
+        Begin();
+        Wait(1.0f);
+    }
+};
+
+TEST_P(ModeTips, ComeOnTheFirstVisit)
+{
+    const ModeTip& tip = GetParam();
+    for (const bool isFirst : {true, false})
+    {
+        Click(tip.card);
+        if (tip.screen == std::string("EventStageSelect"))
+        {
+            WaitForScreen("EventSelect");
+            Wait(1.0f);
+            Hit({Key::Return});
+        }
+        if (isFirst)
+        {
+            WaitForScreen(tip.popup);
+            Click(OkOf(tip.popup));
+        }
+        WaitForScreen(tip.screen);
+        EXPECT_TRUE(IsDone(tip.tip));
+        Wait(3.0f);
+        EXPECT_EQ(TopScreen(), tip.screen);
+        UI().Trigger("FramePlayerHubOnClick");
+        WaitForScreen("Hub");
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Of, ModeTips,
+                         testing::Values(ModeTip{"Daily", 8, "Hub/Daily", "DailyInfoPopup", "DailyMode"},
+                                         ModeTip{"SideStories", 4, "Hub/SideStories", "SideStoriesInfoPopup",
+                                                 "SideStorySelect"},
+                                         ModeTip{"Events", 5, "Hub/EventEasy", "EventNUFPopup", "EventStageSelect"}),
+                         [](const auto& tip) { return tip.param.tip; });
+
+// On the map
+
+class MapTips : public TipTest
+{
+protected:
+    explicit MapTips(int stagesWon = 6) : TipTest(stagesWon) {}
+
+    void OpenMap()
+    {
+        Begin();
+        Click("Hub/Play");
+        WaitForScreen("StageSelect");
+    }
+    /// Past the rewards that the profile of the test has earned.
+    void SkipNews()
+    {
+        for (int wait = 0; TopScreen() != "StageSelect" || StageSelectScreen::Instance->IsAnimating(); ++wait)
+        {
+            ASSERT_LT(wait, 200) << "stuck on " << TopScreen();
+            if (TopScreen() == "SkinsInfoPopup")
+                return;
+            if (TopScreen() != "StageSelect")
+                Hit({Key::Return});
+            Wait(0.5f);
+        }
+    }
+    static int Skins() { return GameContext::Instance()->WeaponSkinsManager->GetOwnedSkinsAmount(); }
+};
+
+TEST_F(MapTips, TheLadderTellsHowManyStarsAreMissing)
+{
+    Profile().SetValue(NUFContextualStepBase::ProfileKeyContextualStepDoneFormat(16), true); // about skins
+    OpenMap();
+    ASSERT_NO_FATAL_FAILURE(SkipNews());
+    Click("Reward/Ladder");
+    WaitForScreen("StoryRewardsLadder");
+    ASSERT_TRUE(StepUntil([] { return CanClick("InputShield/TapToContinue"); }));
+    EXPECT_EQ(TextOf("LadderStars/Prompt/Text"), "6 more stars, and this is yours.");
+    Click("InputShield/TapToContinue");
+    Wait(0.5f);
+    EXPECT_TRUE(IsDone("Ladder"));
+    Hit({Key::Escape});
+    WaitForScreen("StageSelect");
+}
+
+TEST_F(MapTips, TheFirstSkinIsTakenAndNothingIsStoredBefore)
+{
+    OpenMap();
+    ASSERT_NO_FATAL_FAILURE(SkipNews());
+    WaitForScreen("SkinsInfoPopup");
+    EXPECT_TRUE(Profile().ProfileWritesPaused());
+    Click(OkOf("SkinsInfoPopup"));
+    WaitForScreen("ArmoryWeaponDetails");
+    Click("ArmoryWeaponDetailsScreen/Equip");
+    Wait(0.5f);
+    EXPECT_EQ(Skins(), 1);
+    EXPECT_TRUE(IsDone("Skins"));
+    EXPECT_FALSE(Profile().ProfileWritesPaused());
+}
+
+TEST_F(MapTips, AmmunitionIsLoadedWhereThereIsSomeForTheWeapon)
+{
+    MenuTour::WinStages(6, 3);
+    Profile().SetValue(NUFContextualStepBase::ProfileKeyContextualStepDoneFormat(16), true); // about skins
+    OpenMap();
+    ASSERT_NO_FATAL_FAILURE(SkipNews());
+    Click("Chapter02/Stage1");
+    Click("StageDetails/Next");
+    WaitForScreen("PreRunEquip");
+    Wait(2.0f);
+    EXPECT_FALSE(IsDone("Ammunition"));
+    if (!CanClick("First/Slot/Perk/Ammo")) // nothing is chosen yet
+        Click("Weapons/Card[1]");
+    Wait(1.0f);
+    EXPECT_FALSE(CanClick("PreRunEquip/Play")) << "there is one thing to press";
+    Click("First/Slot/Perk/Ammo");
+    EXPECT_TRUE(IsDone("Ammunition"));
+    Hit({Key::Escape});
+    Wait(0.5f);
+    EXPECT_TRUE(CanClick("Weapons/Card[2]"));
+}
+
+TEST_F(MapTips, AreSilentWhereNothingIsSoldAndNobodyRates)
+{
+    OpenMap();
+    EXPECT_TRUE(IsDone("Offer"));
+    EXPECT_TRUE(IsDone("FirstBags")) << "the first stage is long won";
+    EXPECT_FALSE(IsDone("Rating"));
+    ASSERT_NO_FATAL_FAILURE(SkipNews());
+    EXPECT_EQ(Profile().GetValue(ProfileKeys::NumTimesSeenRateGame).ToInt32(), 0);
+}
+
+// On phones the game asks for a rating.
+
+TEST_F(MapTips, AskForARatingAtTheirStagesInOrder)
+{
+    Profile().SetValue(NUFContextualStepBase::ProfileKeyContextualStepDoneFormat(16), true); // about skins
+    Begin();
+    for (const auto& tip : GameContext::Instance()->NUFManager->ContextualNUFSteps())
+        if (tip->GetObject()->Name() == "Rating")
+            SetField(*tip, "m_stagesToShow", std::vector<int>{8, 6});
+    for (const int stage : {6, 8})
+    {
+        MenuTour::WinStages(stage, 1);
+        ASSERT_FALSE(IsDone("Rating"));
+        Click("Hub/Play");
+        for (int wait = 0; TopScreen() != "RateGamePopup"; ++wait)
+        {
+            ASSERT_LT(wait, 100) << "nobody asks after stage " << stage;
+            if (TopScreen() != "StageSelect") // news
+                Hit({Key::Return});
+            Wait(0.5f);
+        }
+        Hit({Key::Escape});
+        WaitForScreen("StageSelect");
+        UI().Trigger("FramePlayerHubOnClick");
+        WaitForScreen("Hub");
+        Wait(0.5f);
+    }
+    EXPECT_TRUE(IsDone("Rating"));
+}
+
+} // namespace

@@ -1,0 +1,305 @@
+#include "TipTest.h"
+
+#include "companions/Squad.h"
+#include "game/GameModeManager.h"
+#include "game/WorldManager.h"
+#include "liveops/EventTracks.h"
+#include "player/PlayerDeath.h"
+#include "player/PlayerLastChance.h"
+#include "support/HeldKeys.h"
+#include "zombies/ZombieBehaviour.h"
+#include "zombies/ZombieManager.h"
+
+using engine::Key;
+
+namespace
+{
+
+// What the player carries
+
+struct WeaponTip
+{
+    const char* tip;
+    const char* weapon;
+    Key answer;
+};
+
+class WeaponTips : public TipTest, public testing::WithParamInterface<WeaponTip>
+{
+protected:
+    WeaponTips() : TipTest(6) { Begin(); }
+
+    static void Bring(const char* first, const char* second)
+    {
+        Profile().SetValue(ProfileKeys::RunWeaponSlotContents(0), std::string(first));
+        Profile().SetValue(ProfileKeys::RunWeaponSlotContents(1), std::string(second));
+    }
+};
+
+TEST_P(WeaponTips, ComeOnceTheWeaponIsInHandAndNeverAgain)
+{
+    const WeaponTip& tip = GetParam();
+    EnterRun("Country", [&] { Bring("Pistol01", tip.weapon); });
+    KeepRoadEmpty();
+    Wait(2.0f);
+    EXPECT_FALSE(Panel(tip.tip).ActiveSelf()) << "the weapon is on the player's back";
+    Hit({Key::R});
+    ASSERT_NO_FATAL_FAILURE(WaitForPanel(tip.tip));
+    Wait(1.5f);
+    Hit({tip.answer});
+    Wait(0.5f);
+    EXPECT_FALSE(Panel(tip.tip).ActiveSelf());
+    ExpectEverythingGivenBack();
+    EXPECT_TRUE(IsDone(tip.tip));
+
+    LeaveRun();
+    EnterRun("Country", [&] { Bring(tip.weapon, "Pistol01"); });
+    Wait(3.0f);
+    EXPECT_FALSE(Panel(tip.tip).ActiveSelf());
+}
+
+INSTANTIATE_TEST_SUITE_P(For, WeaponTips,
+                         testing::Values(WeaponTip{"SwitchFireMode", "AssaultRifle06", Key::E},
+                                         WeaponTip{"HoldToFire", "Thresher", Key::Space}),
+                         [](const auto& tip) { return tip.param.tip; });
+
+// What the dead do
+
+/// Still one of the first runs.
+class ZombieTips : public TipTest
+{
+protected:
+    ZombieTips() : TipTest(1) { Begin(); }
+
+    void Run()
+    {
+        EnterRun("Country");
+        KeepRoadEmpty();
+        Wait(1.5f); // until the weapon is up
+    }
+    void ShootSomebody()
+    {
+        Call(10.0f, ZombieProxy::Hard);
+        HeldKeys keys;
+        for (int frame = 0; frame < 60 && !Panel("ZombieMultipleHit").ActiveSelf(); ++frame)
+        {
+            keys.Drum(Key::Space, true);
+            Step();
+        }
+    }
+    void Arrive() const { GameContext::Instance()->GameModeManager->RunCompleted(); }
+};
+
+TEST_F(ZombieTips, AFirstGrabOnlyTripsThePlayerWhoIsToldToSteer)
+{
+    Run();
+    Call(8.0f);
+    ASSERT_NO_FATAL_FAILURE(WaitForPanel("ZombieHit"));
+    EXPECT_FALSE(GameContext::Instance()->PlayerLastChance->IsShanking());
+    Hit({Key::Space});
+    EXPECT_TRUE(Panel("ZombieHit").ActiveSelf()) << "whoever is just shooting has not read it";
+    Wait(1.0f);
+    Hit({Key::Space});
+    ExpectEverythingGivenBack();
+    EXPECT_TRUE(IsDone("ZombieHit"));
+
+    Wait(3.5f);
+    Call(8.0f);
+    EXPECT_TRUE(StepUntil([] { return GameContext::Instance()->PlayerLastChance->IsShanking(); }));
+}
+
+TEST_F(ZombieTips, AHitThatDoesNotKillIsExplained)
+{
+    Run();
+    ShootSomebody();
+    ASSERT_NO_FATAL_FAILURE(WaitForPanel("ZombieMultipleHit"));
+    EXPECT_TRUE(Contacts().Invincible());
+    KeepRoadEmpty();
+    Wait(1.5f);
+    Hit({Key::Space});
+    ExpectEverythingGivenBack();
+    EXPECT_TRUE(IsDone("MultipleHits"));
+    Wait(3.5f);
+    EXPECT_FALSE(Contacts().Invincible());
+}
+
+TEST_F(ZombieTips, AnEscapeByKnifeIsExplained)
+{
+    Run();
+    GameContext::Instance()->PlayerLastChance->StartLastChance(Call(2.0f));
+    HeldKeys keys;
+    ASSERT_TRUE(StepUntil([&] {
+        keys.Drum(Key::Space, true);
+        return Panel("Knife").ActiveSelf();
+    }));
+    keys.LetGo();
+    Wait(1.5f);
+    Hit({Key::Space});
+    ExpectEverythingGivenBack();
+    EXPECT_TRUE(IsDone("Knife"));
+}
+
+TEST_F(ZombieTips, StandStillWhileTheGameIsPausedAndGoOnAsSlowlyAfterIt)
+{
+    Run();
+    ShootSomebody();
+    ASSERT_NO_FATAL_FAILURE(WaitForPanel("ZombieMultipleHit"));
+    Hit({Key::Escape});
+    Wait(5.0f);
+    EXPECT_EQ(engine::Time::Scale(), 0.0f);
+    EXPECT_TRUE(Panel("ZombieMultipleHit").ActiveSelf());
+    EXPECT_FALSE(Panel("Continue").ActiveSelf()) << "nobody can read it behind the menu";
+    KeepRoadEmpty();
+    Click("PauseMenu/Resume");
+    ASSERT_TRUE(StepUntil([] { return Panel("Continue").ActiveInHierarchy(); }));
+    EXPECT_LE(engine::Time::Scale(), 0.1f);
+    Wait(0.2f);
+    Hit({Key::Space});
+    ExpectEverythingGivenBack();
+}
+
+// However a run ends, time goes on, and the tip comes again.
+
+struct Ending
+{
+    const char* name;
+    void (*come)(SteppedGame& game);
+};
+
+class ZombieTipsAtTheEnd : public ZombieTips, public testing::WithParamInterface<Ending>
+{};
+
+TEST_P(ZombieTipsAtTheEnd, GiveEverythingBackAndComeAgain)
+{
+    Run();
+    ShootSomebody();
+    ASSERT_NO_FATAL_FAILURE(WaitForPanel("ZombieMultipleHit"));
+    GetParam().come(*this);
+    EXPECT_EQ(engine::Time::Scale(), 1.0f);
+    EXPECT_EQ(Pitch(), 1.0f);
+    EXPECT_FALSE(IsDone("MultipleHits"));
+    LeaveRun();
+    Run();
+    ExpectEverythingGivenBack();
+    EXPECT_FALSE(Contacts().Invincible());
+    ShootSomebody();
+    WaitForPanel("ZombieMultipleHit");
+}
+
+INSTANTIATE_TEST_SUITE_P(Of, ZombieTipsAtTheEnd,
+                         testing::Values(Ending{"Death",
+                                                [](SteppedGame& game) {
+                                                    GameContext::Instance()->PlayerDeath->BeginFlatWallDeath();
+                                                    game.Step();
+                                                }},
+                                         Ending{"Quitting",
+                                                [](SteppedGame& game) {
+                                                    game.Hit({Key::Escape});
+                                                    game.Click("PauseMenu/Quit");
+                                                    game.Click("PopupGeneralMessage/Second");
+                                                }}),
+                         [](const auto& ending) { return ending.param.name; });
+
+// The gun
+
+class MountedGunTip : public TipTest
+{
+protected:
+    MountedGunTip() : TipTest(4) { Begin(); }
+};
+
+TEST_F(MountedGunTip, PointsAtItOnTheRoadThere)
+{
+    EnterRun("Level05");
+    KeepRoadEmpty();
+    Contacts().SetDebugInvincible(true);
+    engine::Transform& player = GameContext::Instance()->PlayerMovement->Transform();
+    player.SetPosition({0.0f, player.Position().y + 2.0f, 300.0f});
+    ASSERT_NO_FATAL_FAILURE(WaitForPanel("MountedGun"));
+    const engine::SceneObject* pointer = engine::FindByTag("CoverPointForestRoad03")->FindBelowByTag("NUF/Pointer");
+    EXPECT_TRUE(pointer->ActiveInHierarchy());
+    Wait(1.5f);
+    Hit({Key::Space});
+    ExpectEverythingGivenBack();
+    EXPECT_FALSE(pointer->ActiveInHierarchy());
+    EXPECT_TRUE(IsDone("MountedGun"));
+}
+
+// Companions and a blade, which side stories lend
+
+class SideStoryTips : public TipTest
+{
+protected:
+    SideStoryTips() : TipTest(18) {}
+
+    /// Into that stage of the story, from the hub.
+    void Enter(const std::string& story, int stage)
+    {
+        Profile().SetValue(ProfileKeys::NextSideStoryUnlockPopUpIndex, 3);
+        Profile().SetValue(NUFContextualStepBase::ProfileKeyContextualStepDoneFormat(14), true); // about ammunition
+        Begin();
+        Click("Hub/SideStories");
+        WaitForScreen("SideStoriesInfoPopup");
+        Step(30);
+        Click("SideStoriesInfoPopup/Content/Panel/Buttons/First");
+        WaitForScreen("SideStorySelect");
+        EXPECT_TRUE(IsDone("SideStories"));
+        if (story == "WrensTale") // the card between them comes first
+            for (const char* card : {"Row/SecondCornet(Clone)/Card", "Row/WrensTale(Clone)/Card"})
+            {
+                Step(60);
+                Click(card);
+            }
+        Step(60);
+        Profile().SetValue(ExtensionMethods::EventCurrentLevelIndexKey(EventTrackType::SideStory), stage);
+        Click("SideStorySelect/Content/Below/Enter");
+        WaitForScreen("EventStageSelect");
+        Click("Play");
+        MenuTour::ArmAndPlay(*this);
+        WaitForLevel();
+        KeepRoadEmpty();
+        Contacts().SetDebugInvincible(true);
+    }
+};
+
+TEST_F(SideStoryTips, TheBladeAndTheSledTeamAreExplainedInOneRun)
+{
+    Enter("HouseCalls", 2);
+    ASSERT_NO_FATAL_FAILURE(WaitForPanel("Bayonet"));
+    EXPECT_FALSE(Attack().SwappingEnabled());
+    Wait(4.0f);
+    Hit({Key::Space});
+    ExpectEverythingGivenBack();
+    EXPECT_TRUE(IsDone("Bayonet"));
+
+    ASSERT_NO_FATAL_FAILURE(WaitForPanel("WolfPack"));
+    Wait(1.0f);
+    EXPECT_TRUE(Panel("WolfPack").ActiveSelf());
+    Wait(20.0f); // whoever does nothing sees what it does
+    ExpectEverythingGivenBack();
+    EXPECT_TRUE(IsDone("Team"));
+    EXPECT_FALSE(World()->m_levelSquad->Abilities.front()->IsReady());
+}
+
+TEST_F(SideStoryTips, TheHowlIsExplainedBeforeItIsReady)
+{
+    Enter("WrensTale", 0);
+    ASSERT_NO_FATAL_FAILURE(WaitForPanel("Dreadhounds"));
+    Wait(1.5f);
+    Hit({Key::Space});
+    ExpectEverythingGivenBack();
+    EXPECT_TRUE(IsDone("Howl"));
+}
+
+TEST_F(ZombieTips, TheWhippetsTipEndsWhenSheIsLetGo)
+{
+    EnterRun("Country", [] { Profile().SetValue(ProfileKeys::RunCompanion, 14); });
+    KeepRoadEmpty();
+    ASSERT_NO_FATAL_FAILURE(WaitForPanel("Gloomer"));
+    Hit({Key::Q});
+    Wait(0.2f);
+    ExpectEverythingGivenBack();
+    EXPECT_TRUE(IsDone("Wild"));
+}
+
+} // namespace

@@ -1,0 +1,105 @@
+#pragma once
+
+#include "engine/input/Key.h"
+#include "engine/sound/Sound.h"
+#include "engine/time/Time.h"
+#include "player/PlayerAttack.h"
+#include "player/PlayerCollisionHandler.h"
+#include "player/PlayerMovement.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileKeys.h"
+#include "support/MenuTour.h"
+#include "support/StartedGame.h"
+#include "tutorial/NUFContextualStepBase.h"
+#include "tutorial/NUFManager.h"
+#include "ui/hud/UIHUD.h"
+#include "ui/hud/UIHudNufNodes.h"
+#include "zombies/ZombieBehaviour.h"
+#include "zombies/ZombieManager.h"
+
+#include <gmock/gmock.h>
+
+/// Somebody who is at a step of the tutorial, or past all of them, and has not seen its tips.
+class TipTest : public StartedGameTest
+{
+protected:
+    explicit TipTest(int stagesWon, bool online = false, NUFStep step = NUFStep::Complete)
+        : StartedGameTest({.frame = 1.0f / 30, .online = online})
+    {
+        StartMenus();
+        MenuTour::WinStages(stagesWon, 1);
+        Profile().SetValue(ProfileKeys::NUFStep, static_cast<int>(step));
+        Profile().SetValue(ProfileKeys::NUFVersion, NUFManager::NUFVersion);
+    }
+    ~TipTest() override { EXPECT_THAT(m_errors, testing::IsEmpty()); }
+
+    /// With what the test has changed in the profile.
+    void Begin()
+    {
+        Profile().Flush();
+        BringTutorialBack();
+        Restart();
+    }
+    static bool IsDone(std::string_view tip)
+    {
+        for (const auto& candidate : GameContext::Instance()->NUFManager->ContextualNUFSteps())
+            if (candidate->GetObject()->Name() == tip)
+                return Profile().GetValue(candidate->GetProfileKey()).ToBoolean();
+        ADD_FAILURE() << "there is no tip called " << tip;
+        return false;
+    }
+    static NUFStep CurrentStep() { return GameContext::Instance()->NUFManager->CurrentNUFStep(); }
+    void Wait(float seconds) { Step(static_cast<int>(seconds * 30.0f)); }
+
+    // In a run
+
+    /// One of the display's, by its name.
+    static const engine::SceneObject& Panel(std::string_view name)
+    {
+        for (const engine::SceneObject* panel : GameContext::Instance()->HUD->NUFNodes()->NUFNode()->Children())
+            if (panel->Name() == name)
+                return *panel;
+        throw std::runtime_error("no panel is called " + std::string(name));
+    }
+    static PlayerAttack& Attack() { return *GameContext::Instance()->PlayerAttack; }
+    static PlayerCollisionHandler& Contacts()
+    {
+        return *GameContext::Instance()->PlayerMovement->GetComponent<PlayerCollisionHandler>();
+    }
+    static float Pitch() { return engine::Sound::Mixer().Value("sfxPitch").value_or(1.0f); }
+
+    /// Nobody but whom the test calls.
+    static void KeepRoadEmpty()
+    {
+        ZombieManager& zombies = *GameContext::Instance()->ZombieManager;
+        for (const auto& placement : zombies.ZombieSpawn()->m_ZombieSpawnSections)
+            placement.m_zombieSpawnSection->m_zombieDefinitions.clear();
+        for (const GameObjectPoolReference& zombie : ZombieManager::Handles(zombies.Zombies()))
+            zombies.DestroyZombie(*zombie.Instance());
+    }
+    /// Somebody who stands so many metres ahead.
+    static ZombieBehaviour& Call(float ahead, ZombieProxy kind = ZombieProxy::Easy)
+    {
+        ZombieSpawnData wanted;
+        wanted.NewZombiePos =
+            GameContext::Instance()->PlayerMovement->Transform().Position() + engine::Vector3(0.0f, 0.0f, ahead);
+        wanted.NewZombieSpeed = 0.0f;
+        wanted.ZombieProx = kind;
+        wanted.LyingDownChanceOverride = wanted.EatingChanceOverride = wanted.AlertOverride = 0.0f;
+        return *GameContext::Instance()->ZombieManager->SpawnZombie(wanted)->GetComponent<ZombieBehaviour>();
+    }
+
+    void WaitForPanel(std::string_view name)
+    {
+        const engine::SceneObject& panel = Panel(name);
+        ASSERT_TRUE(StepUntil([&] { return panel.ActiveInHierarchy(); })) << name;
+        EXPECT_LE(engine::Time::Scale(), 0.1f);
+    }
+    static void ExpectEverythingGivenBack()
+    {
+        EXPECT_EQ(engine::Time::Scale(), 1.0f);
+        EXPECT_EQ(Pitch(), 1.0f);
+        EXPECT_TRUE(Attack().AttackingEnabled());
+        EXPECT_TRUE(Attack().SwappingEnabled());
+    }
+};
