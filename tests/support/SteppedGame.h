@@ -82,6 +82,8 @@ public:
     /// Quits, and starts again with what was saved, and perhaps changed in between. The first waits for the menus.
     void Restart(const std::function<void()>& inBetween = {}, std::string_view screen = "Hub");
     void StartGameAgain(const std::function<void()>& inBetween = {});
+    /// From the next start on.
+    void BringTutorialBack() { m_hasTutorial = true; }
     /// Past the menus into any level, also one that the story does not have, until the player has the controls.
     /// `prepare` may change what the menus would have written into the profile.
     void EnterRun(const std::string& level, const std::function<void()>& prepare = {});
@@ -130,7 +132,7 @@ private:
 
     std::unique_ptr<OwnBackend> m_ownBackend;
     engine::EngineSettings m_settings;
-    const bool m_hasTutorial;
+    bool m_hasTutorial;
     float m_frame; // seconds
     Pointer m_pointer = Pointer::Mouse;
     int m_listener = 0;
