@@ -410,7 +410,7 @@ TEST_F(Equipment, PointsAtTheSlotThatIsForced)
     {
         Click(slot);
         Step(10);
-        EXPECT_NEAR(heightOf("ForceEquipWeapon/Prompt/Tip"), heightOf(slot), 2.0f) << slot;
+        EXPECT_NEAR(heightOf("SlotPrompt/Tip"), heightOf(slot), 2.0f) << slot;
         Click("FullScreenButton");
     }
 }
