@@ -47,6 +47,19 @@ void BulkAsset::Drop()
     m_present = false;
 }
 
+void BulkAsset::ReadAgain()
+{
+    const std::scoped_lock lock(m_reading);
+    try
+    {
+        ReadBulk(m_file->ReadBytes(m_entry));
+    }
+    catch (...)
+    {
+        Log::CurrentException(Path());
+    }
+}
+
 void BulkAsset::KeepBulk()
 {
     Need();

@@ -39,6 +39,9 @@ protected:
     virtual void ReadBulk(std::span<const std::byte> file) = 0;
     /// On the main thread.
     virtual void DropBulk() = 0;
+    /// A part of the bulk can be given up as long as there is a file to read it from again, at any time.
+    bool HasFile() const { return m_file != nullptr; }
+    void ReadAgain();
     /// The bulk was changed by code: there is no file any more from which it could come back.
     void KeepBulk();
 

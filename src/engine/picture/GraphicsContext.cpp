@@ -11,6 +11,7 @@
 
 #include <optional>
 #include <string_view>
+#include <utility>
 
 namespace engine
 {
@@ -39,7 +40,17 @@ public:
     ~OffScreenContext() override { Release(); }
 
     SDL_Window* Window() const override { return nullptr; }
-    void Present(bool) override { glFlush(); }
+    /// As a window would, it lets no more than two frames wait to be drawn: they take many megabytes each.
+    void Present(bool) override
+    {
+        const GLsync before = std::exchange(m_waiting[0], std::exchange(m_waiting[1], nullptr));
+        m_waiting[1] = glFenceSync(GL_SYNC_GPU_COMMANDS_COMPLETE, 0);
+        glFlush();
+        if (!before)
+            return;
+        glClientWaitSync(before, 0, GL_TIMEOUT_IGNORED);
+        glDeleteSync(before);
+    }
 
 private:
     void Release()
@@ -52,6 +63,7 @@ private:
 
     EGLDisplay m_display = EGL_NO_DISPLAY;
     EGLContext m_context = EGL_NO_CONTEXT;
+    GLsync m_waiting[2] = {}; // ends of the last frames
 };
 
 class WindowContext : public GraphicsContext

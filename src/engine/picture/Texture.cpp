@@ -12,21 +12,49 @@ int g_limit = 0;
 
 } // namespace
 
+int Texture::Width() const
+{
+    Need();
+    return m_image.width;
+}
+
+int Texture::Height() const
+{
+    Need();
+    return m_image.height;
+}
+
 const engine::Image& Texture::Pixels() const
 {
     Need();
+    if (m_forgotPixels)
+    {
+        const bool changed = m_pixelsChanged;
+        const_cast<Texture*>(this)->ReadAgain();
+        m_pixelsChanged = changed;
+    }
     return m_image;
+}
+
+void Texture::ForgetPixels() const
+{
+    if (!HasFile())
+        return;
+    m_image.pixels = {};
+    m_forgotPixels = true;
 }
 
 void Texture::ReadBulk(std::span<const std::byte> file)
 {
     m_image = engine::Image::FromPng({reinterpret_cast<const uint8_t*>(file.data()), file.size()});
+    m_forgotPixels = false;
     m_pixelsChanged = true;
 }
 
 void Texture::DropBulk()
 {
     m_image = {};
+    m_forgotPixels = false;
     m_texture.Reset();
     m_cube.Reset();
 }
@@ -35,13 +63,14 @@ void Texture::SetPixels(engine::Image image)
 {
     KeepBulk();
     m_image = std::move(image);
+    m_forgotPixels = false;
     m_pixelsChanged = true;
     m_cube.Reset();
 }
 
 void Texture::SetPixels(int x, int y, const engine::Image& part)
 {
-    Need();
+    Pixels();
     KeepBulk();
     for (int row = 0; row < part.height; ++row)
         std::copy_n(part.pixels.begin() + static_cast<ptrdiff_t>(row) * part.width * 4, part.width * 4,
@@ -92,11 +121,13 @@ void Texture::Upload() const
     m_pixelsChanged = false;
     glBindTexture(GL_TEXTURE_2D, m_texture.Name());
     const uint32_t white = 0xffffffff;
-    const bool empty = m_image.Empty();
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, empty ? 1 : m_image.width, empty ? 1 : m_image.height, 0, GL_RGBA,
-                 GL_UNSIGNED_BYTE, empty ? static_cast<const void*>(&white) : m_image.pixels.data());
+    const engine::Image& picture = Pixels();
+    const bool empty = picture.Empty();
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, empty ? 1 : picture.width, empty ? 1 : picture.height, 0, GL_RGBA,
+                 GL_UNSIGNED_BYTE, empty ? static_cast<const void*>(&white) : picture.pixels.data());
     if (m_filter == Filter::Trilinear)
         glGenerateMipmap(GL_TEXTURE_2D);
+    ForgetPixels();
 }
 
 GLuint Texture::PrepareCube() const
@@ -110,7 +141,7 @@ GLuint Texture::PrepareCube() const
 void Texture::UploadCube() const
 {
     const engine::Image white(1, 1, Colour::White());
-    const engine::Image& picture = m_image.Empty() ? white : m_image;
+    const engine::Image& picture = Pixels().Empty() ? white : m_image;
     const bool strip = picture.width == picture.height * 6;
     const int side = std::min(picture.width, picture.height);
     m_cube.Create();

@@ -29,9 +29,10 @@ public:
     Texture() = default;
     explicit Texture(engine::Image image) : m_image(std::move(image)) {}
 
-    virtual int Width() const { return Pixels().width; }
-    virtual int Height() const { return Pixels().height; }
+    virtual int Width() const;
+    virtual int Height() const;
 
+    /// Those that came from a file and have gone to the graphics processor are read once more for this.
     const engine::Image& Pixels() const;
     void SetPixels(engine::Image image);
     /// Replaces a part whose bottom left is at this place: glyphs that join an atlas.
@@ -68,9 +69,12 @@ protected:
 
 private:
     void Upload() const;
+    /// The graphics processor has them now, and the file.
+    void ForgetPixels() const;
     void UploadCube() const;
 
-    engine::Image m_image;
+    mutable engine::Image m_image;
+    mutable bool m_forgotPixels = false; // of the image only its size is there
     mutable GlTexture m_cube;
     Filter m_filter = Filter::Linear;
     Wrap m_wrap = Wrap::Clamp;
