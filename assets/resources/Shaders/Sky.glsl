@@ -1,4 +1,4 @@
-#keywords GRADED NIGHT
+#keywords GRADED STARS MOON
 #order Background
 #default _BrightnessFudge 1 0 0 0
 #include "Fog.glsl"
@@ -22,11 +22,6 @@ in vec3 vDirection;
 uniform float _BrightnessFudge; // lightning
 out vec4 result;
 
-float Noise(vec2 p)
-{
-    return fract(sin(dot(p, vec2(127.1, 311.7))) * 43758.5453);
-}
-
 vec3 Gradient(float height)
 {
     vec3 colour = mix(SkyColours[0].rgb, SkyColours[1].rgb, smoothstep(SkyColours[0].w, SkyColours[1].w, height));
@@ -34,11 +29,21 @@ vec3 Gradient(float height)
     return mix(colour, SkyColours[3].rgb, smoothstep(SkyColours[2].w, SkyColours[3].w, height));
 }
 
-#if NIGHT
+#if MOON
 vec3 Moon(vec3 direction)
 {
     float angle = acos(clamp(dot(direction, SkyDisc.xyz), -1.0, 1.0)) / SkyDisc.w;
     return SkyDiscColour.rgb * (smoothstep(1.0, 0.93, angle) + 0.10 * exp(-angle * 0.45) + 0.05 * exp(-angle * 0.12));
+}
+#endif
+
+#if STARS
+// Without sines, which cost software drivers much.
+float Noise(vec2 p)
+{
+    vec3 mixed = fract(p.xyx * 0.1031);
+    mixed += dot(mixed, mixed.yzx + 33.33);
+    return fract((mixed.x + mixed.y) * mixed.z);
 }
 
 vec3 Stars(vec3 direction, float height)
@@ -59,8 +64,11 @@ void main()
 
     float sunSide = max(dot(normalize(direction.xz), normalize(SunDirection.xz)), 0.0);
     colour += SkyGlow.rgb * pow(sunSide, SkyGlow.w) * exp(-height * SkyHaze.y);
-#if NIGHT
-    colour += Moon(direction) + Stars(direction, height);
+#if MOON
+    colour += Moon(direction);
+#endif
+#if STARS
+    colour += Stars(direction, height);
 #endif
     colour = mix(colour, FogColourTowards(direction), smoothstep(SkyHaze.x, 0.0, direction.y));
     result = Shown(colour * _BrightnessFudge);

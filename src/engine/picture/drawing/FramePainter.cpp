@@ -140,6 +140,7 @@ void FramePainter::UploadFrame(const RenderWorld& world, const RenderView& view,
     grade.WriteTo(m_frame, world.frame);
     m_frame.gradeCurve.w = view.vignette ? m_frame.gradeCurve.w + effects.vignette : 0.0f;
 
+    std::ranges::fill(m_frame.lightColours, Vector4()); // water mirrors all there are
     for (size_t i = 0; i < lamps.others.size(); ++i)
     {
         const RenderLight& light = *lamps.others[i];
@@ -237,8 +238,10 @@ void FramePainter::ChooseKeywords(const RenderWorld& world, const RenderView& vi
         m_viewKeywords.push_back("TORCH");
     if (view.eyeLight != Vector3::Zero())
         m_viewKeywords.push_back("HELD");
-    if (world.look.stars > 0.0f || world.look.moon.strength > 0.0f)
-        m_viewKeywords.push_back("NIGHT");
+    if (world.look.stars > 0.0f)
+        m_viewKeywords.push_back("STARS");
+    if (world.look.moon.strength > 0.0f)
+        m_viewKeywords.push_back("MOON");
 }
 
 void FramePainter::Bind(const RenderView& view, const RenderTexture& target, bool shadows) const
