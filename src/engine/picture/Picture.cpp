@@ -115,12 +115,11 @@ void Picture::ReturnTemporary(RenderTexture* target)
 
 void Picture::WarmUp(const Shader& shader, std::span<const std::string> keywords)
 {
-    if (!PictureModule::Current())
+    PictureModule* module = PictureModule::Current();
+    if (!module)
         return;
     const std::vector<std::string_view> own(keywords.begin(), keywords.end());
-    const uint32_t bits = shader.KeywordBits(own) | shader.KeywordBits(Quality().Keywords());
-    for (int pass = 0; pass < shader.PassCount(); ++pass)
-        shader.Program(pass, bits);
+    module->WarmUp(shader, shader.KeywordBits(own) | shader.KeywordBits(Quality().Keywords()));
 }
 
 void Picture::Add(const RenderCanvas& canvas)

@@ -362,6 +362,69 @@ void FramePainter::DrawPart(const RenderItem& item, size_t part, const Material&
     ++m_counters.draws;
 }
 
+namespace
+{
+
+/// A triangle without a size, of vertices as such a shader reads them.
+GpuMesh Nothing(const Shader& shader, uint32_t keywords)
+{
+    MeshData data;
+    data.positions.resize(3);
+    data.indices = {0, 1, 2};
+    if (keywords & shader.KeywordBit("SKINNED"))
+        data.boneWeights.resize(3);
+    if (keywords & (shader.KeywordBit("TEXTURED") | shader.KeywordBit("CUTOUT")))
+        data.texture[0].resize(3);
+    return GpuMesh(data);
+}
+
+} // namespace
+
+/// Software drivers compile a shader only when it first draws, for this kind of target, of vertices and of blending.
+void FramePainter::WarmUp(const Shader& shader, uint32_t keywords, const RenderTexture& target)
+{
+    m_state.Forget();
+    const GpuMesh nothing = Nothing(shader, keywords);
+    const MeshInstance instance;
+    if (!m_singleInstance.Exists())
+        m_singleInstance.Create();
+    glBindBuffer(GL_ARRAY_BUFFER, m_singleInstance.Name());
+    glBufferData(GL_ARRAY_BUFFER, sizeof(instance), &instance, GL_STREAM_DRAW);
+    UploadFrame();
+
+    const RenderTexture::Settings mapSettings{quality.shadowSize,
+                                              quality.softShadows ? quality.shadowSize * 3 / 4 : quality.shadowSize / 2,
+                                              RenderTexture::Format::DepthOnly};
+    RenderTexture* map = quality.shadowSize > 0 ? &m_targets.Take(mapSettings) : nullptr;
+    for (int pass = 0; pass < shader.PassCount(); ++pass)
+    {
+        const bool isShadow = pass == shader.FindPass("Shadow");
+        if (isShadow && !map)
+            continue;
+        (isShadow ? *map : target).BindForDrawing();
+        if (map && !isShadow)
+        {
+            glActiveTexture(GL_TEXTURE0 + ShaderProgram::ShadowMapUnit);
+            glBindTexture(GL_TEXTURE_2D, map->Prepare());
+        }
+        const ShaderProgram* program = shader.Program(pass, keywords);
+        program->Use();
+        const ShaderValues* sources[] = {&m_globals, &shader.Defaults()};
+        program->Apply(sources);
+        nothing.Bind();
+        PassState state = shader.State(pass);
+        m_state.Apply(state);
+        nothing.Draw(0, m_singleInstance, 0, 1);
+        if (isShadow || !(keywords & shader.KeywordBit("TINTED")))
+            continue;
+        state.blend = PassState::Blend::Alpha; // while it fades in
+        m_state.Apply(state);
+        nothing.Draw(0, m_singleInstance, 0, 1);
+    }
+    if (map)
+        m_targets.Return(*map);
+}
+
 void FramePainter::DrawPicture(const Texture& from, const Material* material, int pass)
 {
     ShaderValues values;

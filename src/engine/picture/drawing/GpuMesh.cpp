@@ -76,6 +76,19 @@ std::vector<uint8_t> Interleave(const MeshData& data, size_t stride)
     return bytes;
 }
 
+/// Once a vertex array has changed a few times, some drivers lay it out in another way, and compile all shaders anew
+/// that read it. Ours change with each draw, so let that be before the first.
+void SettleVertexArray()
+{
+    constexpr size_t Changes = 8;
+    for (size_t change = 1; change <= Changes; ++change)
+    {
+        glVertexAttribPointer(InstanceRows, 4, GL_FLOAT, GL_FALSE, sizeof(MeshInstance),
+                              reinterpret_cast<const void*>(change * sizeof(MeshInstance)));
+        glDrawElementsInstanced(GL_TRIANGLES, 0, GL_UNSIGNED_SHORT, nullptr, 1);
+    }
+}
+
 } // namespace
 
 GpuMesh::GpuMesh(const MeshData& data) : m_parts(data.subMeshes)
@@ -149,6 +162,8 @@ void GpuMesh::Upload(const MeshData& data)
         glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(data.indices.size() * 4), data.indices.data(),
                      GL_STATIC_DRAW);
     }
+    glBindBuffer(GL_ARRAY_BUFFER, m_vertices.Name());
+    SettleVertexArray();
 }
 
 size_t GpuMesh::Draw(size_t part, const GlBuffer& instances, size_t offset, size_t count) const

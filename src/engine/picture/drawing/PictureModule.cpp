@@ -272,6 +272,13 @@ void PictureModule::Draw(Camera& camera)
     m_cameraTarget = outerTarget;
 }
 
+void PictureModule::WarmUp(const Shader& shader, uint32_t keywords)
+{
+    TakeSettings();
+    MakeTargets();
+    m_painter->WarmUp(shader, keywords, m_light ? *m_light : *m_screen);
+}
+
 void PictureModule::CarryOut(const Camera& camera, CameraMoment moment)
 {
     for (const auto& buffer : camera.CommandBuffers(moment))

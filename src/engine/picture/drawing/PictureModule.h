@@ -30,6 +30,8 @@ public:
     /// One camera now, into its target texture.
     void Draw(Camera& camera);
 
+    void WarmUp(const Shader& shader, uint32_t keywords);
+
     FramePainter& Painter() { return *m_painter; }
     /// From the first frame on.
     bool HasScreen() const { return m_screen != nullptr; }
