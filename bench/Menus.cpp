@@ -5,6 +5,7 @@
 //     bench_Menus [screens [SCREEN] | memory [runs]]
 #include "Stages.h"
 #include "Stopwatch.h"
+#include "Target.h"
 #include "engine/controls/ScrollView.h"
 #include "engine/device/Screen.h"
 #include "engine/objects/Objects.h"
@@ -42,6 +43,8 @@ const char* Verdict(double figure, double budget)
 {
     return figure <= budget ? "    " : "OVER";
 }
+
+Worst g_frame, g_scrolling, g_change;
 
 /// Times each frame, from the end of the one before, with all that the driver still has to draw of it.
 class FrameTimes final : public EngineModule
@@ -119,6 +122,9 @@ void MeasureScreen(SteppedGame& game, FrameTimes& times, MenuTour& tour, const M
     const double allThreads = 1e3 * static_cast<double>(std::clock() - start) / CLOCKS_PER_SEC / FramesOfAMedian;
     std::printf("%-26s frame %5.1f ms %s (%5.1f of all threads)", stop.name.c_str(), frame, Verdict(frame, FrameBudget),
                 allThreads);
+    g_frame.Add(stop.name, frame);
+    if (!leavesRun && !stop.isPanel)
+        g_change.Add(stop.name, Sum(change));
     if (!leavesRun && !stop.isPanel)
         std::printf("   change %4.0f ms %s", Sum(change), Verdict(Sum(change), ChangeBudget));
     if (ScrollView* list = LongestList())
@@ -130,6 +136,7 @@ void MeasureScreen(SteppedGame& game, FrameTimes& times, MenuTour& tour, const M
         list->SetVerticalPosition(1);
         const double longest = *std::ranges::max_element(frames);
         std::printf("   scrolls at %4.0f ms at most %s", longest, Verdict(longest, ScrollBudget));
+        g_scrolling.Add(stop.name, longest);
     }
     std::printf("\n");
 }
@@ -207,4 +214,7 @@ int main(int count, char** arguments)
     for (const MenuTour::Stop& stop : tour.Stops())
         if (count < 3 || stop.name.find(arguments[2]) != std::string::npos)
             MeasureScreen(*game, times, tour, stop);
+    g_frame.Tell("a frame of a menu", FrameBudget, "ms");
+    g_change.Tell("a change of screen", ChangeBudget, "ms");
+    g_scrolling.Tell("the worst frame while a list scrolls", ScrollBudget, "ms");
 }
