@@ -45,7 +45,9 @@ protected:
     static void GoOnline()
     {
         TimeService::Current().ServerTimeReliability = TimeService::Reliability::TimeReliable;
-        GameContext::Instance()->OnlineServiceManager->SetUser(std::make_shared<Brenzo::Orbalt::User>());
+        const auto user = std::make_shared<Brenzo::Orbalt::User>();
+        user->OrbaltID = 1;
+        GameContext::Instance()->OnlineServiceManager->SetUser(user);
         GameContext::Instance()->OnlineServiceManager->SetReady(true);
     }
     static EventDefinition& BeginEvent(EventTrackType track, int seconds)
