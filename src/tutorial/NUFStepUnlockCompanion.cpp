@@ -1,6 +1,7 @@
 #include "tutorial/NUFStepUnlockCompanion.h"
 
 #include "companions/CompanionQueries.h"
+#include "engine/animation/Animator.h"
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
@@ -11,6 +12,8 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "tutorial/NUFManager.h"
+#include "ui/FrameRunButtonUI.h"
+#include "ui/FrameScreen.h"
 #include "ui/hud/InGameCompanionNameEntryUI.h"
 #include "ui/hud/UIHUD.h"
 #include "ui/hud/UIHudNufNodes.h"
@@ -63,6 +66,13 @@ void NUFStepUnlockCompanion::HoldProfileWrites(bool hold)
         m_playerProfile->PauseProfileWrites(hold);
 }
 
+/// The daily mode, to which the player was sent just before, would go on asking for another run.
+void NUFStepUnlockCompanion::PointBackToTheStory(bool active)
+{
+    if (const FrameScreen* frame = Menus().Frame())
+        frame->RunButton()->GetObject()->GetComponent<engine::Animator>()->SetBool("NUFPrompt", active);
+}
+
 // The run
 
 void NUFStepUnlockCompanion::OnPhaseChangeBegin(std::string_view phase, bool booting, std::string_view)
@@ -87,6 +97,7 @@ void NUFStepUnlockCompanion::OnPhaseChangeBegin(std::string_view phase, bool boo
 void NUFStepUnlockCompanion::OnPhaseChangeEnd(std::string_view phase, bool booting, std::string_view newScene)
 {
     NUFStepBase::OnPhaseChangeEnd(phase, booting, newScene);
+    m_hasRun |= phase == "Game";
     if (phase != "Game" || !IsOnStage())
         return;
     HoldProfileWrites(true);
@@ -100,6 +111,7 @@ void NUFStepUnlockCompanion::OnPhaseChangeEnd(std::string_view phase, bool booti
 void NUFStepUnlockCompanion::OnScreenOrPopupEnter(std::string_view screenName)
 {
     NUFStepBase::OnScreenOrPopupEnter(screenName);
+    PointBackToTheStory(screenName == "DailyMode" && m_hasRun);
     if (!IsOnStage())
         return;
     if (screenName == "StageChallengeResults")

@@ -29,6 +29,7 @@ protected:
 
 private:
     bool IsOnStage() const;
+    void PointBackToTheStory(bool active);
     void OnPhaseChangeBegin(std::string_view phase, bool booting, std::string_view newScene);
     void OnRunCompleted();
     void OnRunOver(bool won);
@@ -42,6 +43,7 @@ private:
     ResourcesObject m_dogIntroCutsceneContainer; // in place of the stage's last scene
     float m_timeToShowNameEntryPopup = 5.0f;     // seconds after the player arrived
 
+    bool m_hasRun = false; // any level, since this step began
     bool m_runCompleted = false;
     bool m_skippingNonCrucialSteps = false;
     bool m_holdsProfileWrites = false;

@@ -79,6 +79,8 @@ bool NewPlayer::Read()
 
 void NewPlayer::PlayRun()
 {
+    if (engine::Time::Scale() == 0.0f)
+        return PlayMenus(); // somebody asks for an answer
     const bool isExplaining = engine::Time::Scale() > 0.0f && engine::Time::Scale() < SlowMotion;
     if (!isExplaining)
     {
@@ -120,10 +122,12 @@ void NewPlayer::PlayMenus()
 
 SceneObject* NewPlayer::WhatToPress() const
 {
-    for (const ControlPointer* pointer : engine::FindComponents<ControlPointer>())
-        if (pointer->Control() && IsSeen(*pointer->GetObject()) && engine::Aim::At(*pointer->Control()).point)
-            return pointer->Control();
     const std::vector<SceneObject*> controls = engine::Aim::ControlsInReach();
+    if (SteppedGame::TopScreen() == "StoryRewardsLadder" && !SteppedGame::CanClick("InputShield/TapToContinue"))
+        return nullptr; // seen it
+    for (const ControlPointer* pointer : engine::FindComponents<ControlPointer>())
+        if (IsSeen(*pointer->GetObject()) && std::ranges::find(controls, pointer->Control()) != controls.end())
+            return pointer->Control();
     for (SceneObject* control : controls)
         if (const auto* animator = control->GetComponent<engine::Animator>();
             animator && animator->HasParameter("NUFPrompt") && animator->GetBool("NUFPrompt"))

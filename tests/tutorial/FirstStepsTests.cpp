@@ -86,8 +86,14 @@ public:
         for (int i = 0; i < 5; ++i)
             Hit({Key::Escape});
     }
+    void ReachTheRoad()
+    {
+        if (!World())
+            PlayUntil([] { return World() && GameContext::Instance()->PlayerAttack->Attacking(); }, 100);
+    }
     void Die()
     {
+        ReachTheRoad();
         GameContext::Instance()->PlayerDeath->BeginTriggeredDeath(PlayerDeath::PlayerDeathType::ZombieCollision);
         StepUntil([] { return !World() || CanClick("Retry/Second"); });
         if (World())
@@ -95,6 +101,7 @@ public:
     }
     void Quit()
     {
+        ReachTheRoad();
         Hit({Key::Escape});
         if (CanClick("PauseMenu/Quit"))
             Click("PauseMenu/Quit"), Click("PopupGeneralMessage/Buttons/Second");
@@ -124,7 +131,7 @@ TEST_P(LongMisfortunes, LeaveTheWayOpen)
         player.Play();
 
     GetParam().happen(*this);
-    PlayUntil([step] { return CurrentStep() > step; }, 400);
+    PlayUntil([step] { return CurrentStep() > step && engine::Time::Scale() > 0.0f; }, 400);
     ExpectEverythingGivenBack();
 }
 
@@ -157,6 +164,12 @@ INSTANTIATE_TEST_SUITE_P(, LongMisfortunes,
                              {NUFStep::UpgradeWeapon, "End", EndTheProcess},
                              {NUFStep::UpgradeWeapon, "Back", PressBack},
                              {NUFStep::UpgradeWeapon, "PressAnything", PressAnything},
+                             {NUFStep::UnlockCompanion, "End", EndTheProcess},
+                             {NUFStep::UnlockCompanion, "Die", Die},
+                             {NUFStep::UnlockCompanion, "Quit", Quit},
+                             {NUFStep::PreRunEquipSelectDog, "End", EndTheProcess},
+                             {NUFStep::PreRunEquipSelectDog, "Back", PressBack},
+                             {NUFStep::PreRunEquipSelectDog, "PressAnything", PressAnything},
                          }),
                          [](const auto& info) {
                              return std::string(base::EnumToText(info.param.step)) + info.param.name;

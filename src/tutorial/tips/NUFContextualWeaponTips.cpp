@@ -16,6 +16,8 @@
 namespace
 {
 
+constexpr float FadeIn = 1.0f; // seconds; runs without an opening scene begin in the dark
+
 bool WindsUp(const WeaponBehaviour* weapon)
 {
     return weapon && weapon->GetComponent<WindUpComponent>();
@@ -138,7 +140,7 @@ engine::Routine NUFContextualHoldToFire::ExplainOnceEquipped()
 
 engine::Routine NUFContextualHoldToFire::Explain()
 {
-    co_await engine::NextFrame();
+    co_await engine::Seconds(FadeIn);
     MakeInvincible(true);
     ShowPanel(Nodes().HoldButtonNUF(), Nodes().EmptyTapToContinueButton());
     co_await WaitForAnswer({.continueAfter = 1.0f, .closeAfter = m_autoSkipTime}, [this] {
