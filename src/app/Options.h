@@ -32,7 +32,7 @@ struct Options
   --input FILE     plays scripted keys, touches and clicks: "4 click Pause"
   --level NAME     begins with a run along this level, such as Level02
   --companion NAME comes along on it, such as Mongrel
-  --scene NAME     shows a scene instead of the game, such as Widgets
+  --scene NAME     shows a scene instead of the game, such as Widgets; MenuDebug is the game with the developers' menu
   --link TEXT      begins where a link of this name leads, such as /weapons
   --data DIR       keeps the save in this folder
   --backend URL    plays with others, on a shared backend; with "local" on the game's own

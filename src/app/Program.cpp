@@ -1,6 +1,7 @@
 #include "app/Program.h"
 
 #include "app/Desktop.h"
+#include "app/DeveloperMenu.h"
 #include "app/EndSignals.h"
 #include "app/LevelShortcut.h"
 #include "app/ScriptedSession.h"
@@ -104,6 +105,11 @@ Program::Program(Options options)
         std::make_unique<ScriptedSession>(script, m_options.headless ? std::nullopt : m_options.seconds));
     if (!m_options.level.empty())
         m_engine.AddModule(std::make_unique<LevelShortcut>(m_options.level, m_options.companion));
+    if (m_options.scene == DeveloperMenu::Scene)
+    {
+        m_engine.AddModule(std::make_unique<DeveloperMenu>(!m_options.level.empty()));
+        m_options.scene.clear(); // the game itself
+    }
     m_engine.AddModule(std::make_unique<EndSignals>());
     LoadFirstScene();
 }

@@ -144,6 +144,7 @@ void RegisterContentTypes()
     engine::TypeRegistry::Add<PickupSpawnDefinition>();
     engine::TypeRegistry::Add<PoolDefinitions>();
     engine::TypeRegistry::Add<PrizeIconDynamicList>();
+    engine::TypeRegistry::Add<ProfilePreset>();
     engine::TypeRegistry::Add<ProfileValueCompareIntCondition>();
     engine::TypeRegistry::Add<ProfileValueCondition>();
     engine::TypeRegistry::Add<ProxyZombiesResource>();

@@ -24,8 +24,6 @@ using Brenzo::Core::Storage::SingleValue;
 namespace
 {
 
-constexpr std::string_view ProfileInitialised = "ProfileInitialised"; // stored, but no part of the defaults
-
 /// Most writes repeat what is there: every flush writes the whole story. The save grows by what changed only.
 void Store(std::string_view key, const PlayerProfile::Value& value)
 {
@@ -217,9 +215,9 @@ void PlayerProfile::SetMaxWeaponLevels()
 
 void PlayerProfile::ApplyDefaultValues()
 {
-    if (KeyValueStorage::GetValue(ProfileInitialised, false))
+    if (KeyValueStorage::GetValue(ProfileKeys::ProfileInitialised, false))
         return;
-    KeyValueStorage::SetValue(ProfileInitialised, true);
+    KeyValueStorage::SetValue(ProfileKeys::ProfileInitialised, true);
     for (const auto& [key, value] : m_defaultValues)
         KeyValueStorage::SetValue(key, value);
     WriteAndFlush();

@@ -26,6 +26,9 @@ private:
     std::string_view m_format;
 };
 
+/// Stored with the first defaults, and no part of them.
+inline constexpr std::string_view ProfileInitialised = "ProfileInitialised";
+
 // Settings
 inline constexpr std::string_view MusicMuted = "MusicMuted";
 inline constexpr std::string_view SFXMuted = "SFXMuted";

@@ -104,18 +104,26 @@ std::string Localisation::GetResourcePath(std::string_view language)
     return std::string(s_resourcePath) + std::string(hasTable ? language : "english");
 }
 
-bool Localisation::Load(std::string_view baseLanguage)
+std::optional<Localisation::StringTable> Localisation::ReadStringTable(std::string_view language)
 {
-    const std::string path = GetResourcePath(baseLanguage);
+    const std::string path = GetResourcePath(language);
     const engine::AssetBundle* resources = engine::AssetBundle::Find(engine::AssetBundle::BuiltIn);
     if (!resources || !resources->Contains(path)) // a language without texts is nothing to worry about
-        return false;
+        return std::nullopt;
     const auto* data = engine::Resources::Load<StringTableData>(path);
     if (!data)
+        return std::nullopt;
+    StringTable table(data->Strings.size());
+    PopulateStringDictionary(*data, table, language);
+    return table;
+}
+
+bool Localisation::Load(std::string_view baseLanguage)
+{
+    std::optional<StringTable> table = ReadStringTable(baseLanguage);
+    if (!table)
         return false;
-    if (!m_stringTable)
-        m_stringTable.emplace(data->Strings.size());
-    PopulateStringDictionary(*data, *m_stringTable, baseLanguage);
+    m_stringTable = std::move(table);
     m_stringTableLoaded = true;
     return true;
 }

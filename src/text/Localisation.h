@@ -111,6 +111,9 @@ public:
     static std::string GetResourcePath(std::string_view language);
     /// Reads the current language again, with texts that were changed since.
     void ReloadAfterPayload() { Load(m_currentLanguage); }
+    /// All texts of a language by their keys; none when there are none.
+    using StringTable = std::unordered_map<std::string, StringTableEntry>;
+    static std::optional<StringTable> ReadStringTable(std::string_view language);
 
     // What depends on the language besides its texts
     static std::string GetCurrentHeader();
@@ -122,8 +125,6 @@ protected:
     void OnEnable() override { Initialise(); }
 
 private:
-    using StringTable = std::unordered_map<std::string, StringTableEntry>;
-
     static std::string LanguageOfDevice(const std::string& language, const std::string& region);
     bool Load(std::string_view baseLanguage);
     static void PopulateStringDictionary(const StringTableData& data, StringTable& stringTable,

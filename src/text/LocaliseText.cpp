@@ -5,7 +5,10 @@
 #include "engine/controls/TextLabel.h"
 #include "engine/types/TypeBuilder.h"
 #include "text/Localisation.h"
+#include "text/LocalisationLongestStringFinder.h"
 #include "text/SmartText.h"
+
+#include <algorithm>
 
 void LocaliseText::Describe(engine::TypeBuilder<LocaliseText>& type)
 {
@@ -14,6 +17,12 @@ void LocaliseText::Describe(engine::TypeBuilder<LocaliseText>& type)
         .Field("RemoveFormatting", &LocaliseText::m_removeFormatting)
         .Method("SetKey", &LocaliseText::SetKey)
         .Method("SetParameter", &LocaliseText::SetParameter);
+}
+
+void LocaliseText::OnCreate()
+{
+    LocalisationLongestStringFinder::OnShowLongestString.Add(this, &LocaliseText::SetLongestString);
+    LocalisationLongestStringFinder::OnHideLongestString.Add(this, &LocaliseText::OnLocalise);
 }
 
 void LocaliseText::OnEnable()
@@ -53,9 +62,27 @@ void LocaliseText::OnLocalise()
         m_key = label->GetText();
     if (m_key.empty() || !Localisation::Instance() || !Localisation::Instance()->StringsLoaded())
         return;
+    if (LocalisationLongestStringFinder::Toggled)
+        return SetLongestString();
     SetValue(m_parameters.empty()
                  ? Localisation::Translate(m_key)
                  : Localisation::TranslateWithParameter(m_key, std::span(std::as_const(m_parameters))));
+}
+
+void LocaliseText::SetLongestString()
+{
+    const auto lengthOf = [](const std::string& text) { // in characters
+        return std::ranges::count_if(text, [](char byte) { return (byte & 0xC0) != 0x80; });
+    };
+    std::string longest;
+    for (std::string& text : LocalisationLongestStringFinder::GetAllStringsForKey(m_key))
+    {
+        if (!m_parameters.empty())
+            base::TryFormatList(text, std::string(text), std::span(std::as_const(m_parameters)));
+        if (lengthOf(text) > lengthOf(longest))
+            longest = std::move(text);
+    }
+    SetValue(longest);
 }
 
 void LocaliseText::SetValue(std::string_view value)

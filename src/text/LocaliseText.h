@@ -30,12 +30,15 @@ public:
     void Show(std::string key, const TextParameters& parameters);
 
     void OnLocalise();
+    /// The longest translation that there is, for developers.
+    void SetLongestString();
     /// Shows words as they are, not a key. An empty text changes nothing.
     void SetValue(std::string_view value);
 
     void OnLanguageChanged() override { OnLocalise(); }
 
 protected:
+    void OnCreate() override;
     void OnEnable() override;
 
 private:

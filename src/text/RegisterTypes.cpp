@@ -6,6 +6,7 @@
 #include "text/JustifyByLanguageDirection.h"
 #include "text/LanguageGlobalFontSwitcher.h"
 #include "text/Localisation.h"
+#include "text/LocalisationLongestStringFinder.h"
 #include "text/LocaliseText.h"
 #include "text/LocalisedAssetManager.h"
 #include "text/MirrorForRtl.h"
@@ -26,6 +27,7 @@ void RegisterTextTypes()
     engine::TypeRegistry::Add<JustifyByLanguageDirection>();
     engine::TypeRegistry::Add<LanguageGlobalFontSwitcher>();
     engine::TypeRegistry::Add<Localisation>();
+    engine::TypeRegistry::Add<LocalisationLongestStringFinder>();
     engine::TypeRegistry::Add<LocalisedAssetManager>();
     engine::TypeRegistry::Add<LocaliseText>();
     engine::TypeRegistry::Add<MirrorForRtl>();

@@ -38,6 +38,8 @@ public:
 
     /// The running step is done.
     void IncrementNUFStep();
+    /// For developers: forgets which group of a test the player was put into. No test runs.
+    static void ClearTutorialManagerCache() {}
     /// The save alone: this counts from the next start on.
     void SetProfileNUFStep(NUFStep step);
     NUFStep CurrentNUFStep() const;

@@ -95,3 +95,10 @@ TEST_F(ProgramTest, SaysWhatIsWrongWithItsOptions)
         EXPECT_THAT(outcome.output, HasSubstr(named)) << options;
     }
 }
+
+TEST_F(ProgramTest, BeginsWithTheDevelopersMenuWhereTheyAskForIt)
+{
+    const Outcome outcome = Run("--scene MenuDebug --seconds 12 --verbose");
+    EXPECT_EQ(outcome.status, 0);
+    EXPECT_THAT(outcome.output, HasSubstr("Entered debug screen at 1280 x 720"));
+}

@@ -233,6 +233,7 @@ std::vector<MenuTour::Stop> MenuTour::OwnWays()
                SteppedGame::UI().Trigger("EventEndedPopup");
                SteppedGame::UI().StartRoutine(CloseOnceCollected());
            }),
+        panel("DeveloperPage", "MenuDebug", [this] { m_game.Click("Tools/Picture"); }),
         panel("EventDied", "EventSelect",
               [this] {
                   EventProgress& journey = GameContext::Instance()->SurvivalEventManager->EventProgress();

@@ -41,11 +41,12 @@ void main()
 #vertex
 #include "Screen.glsl"
 #fragment
+uniform float Reach; // texels
 in vec2 vPlace;
 out vec4 result;
 void main()
 {
-    vec4 texel = vec4(1.0, 1.0, -1.0, 0.0) / vec2(textureSize(Source, 0)).xyxy;
+    vec4 texel = vec4(1.0, 1.0, -1.0, 0.0) / vec2(textureSize(Source, 0)).xyxy * Reach;
     vec4 near = texture(Source, vPlace + texel.xw) + texture(Source, vPlace - texel.xw) +
                 texture(Source, vPlace + texel.wy) + texture(Source, vPlace - texel.wy);
     vec4 corners = texture(Source, vPlace + texel.xy) + texture(Source, vPlace - texel.xy) +
@@ -112,7 +113,7 @@ void main()
     light += texture(Glare, vPlace).rgb * GlareStrength;
 #endif
 #if BLUR
-    light = texture(Glare, vPlace).rgb * 0.25; // four sizes lie over each other
+    light = texture(Glare, vPlace).rgb * GlareStrength; // all copies lie over each other
 #endif
 #if NIGHT_VISION
     float grain = fract(sin(dot(floor(gl_FragCoord.xy * 0.5) + fract(Time) * 61.0, vec2(12.9898, 78.233))) * 43758.5453);

@@ -63,6 +63,8 @@ public:
 
     const RankedRewardResult* PastRewardResult() const { return m_pastRewardResult ? &*m_pastRewardResult : nullptr; }
     const Scores* PastTop3Scores() const { return m_pastTop3Scores ? &*m_pastTop3Scores : nullptr; }
+    /// Fetches it, where the player took part.
+    void CheckForDailyEnded();
     /// For the popup that tells the player.
     void SetPastResult(RankedRewardResult result, Scores scores);
     /// The event that the player last handed in a score to; −1 for none.
@@ -88,7 +90,6 @@ private:
     static bool HasLeaderboardExpired(const LimitedTimeEvent* event);
     bool ShouldEventBeReplaced(const LimitedTimeEvent* cached, const LimitedTimeEvent* found) const;
     std::shared_ptr<LimitedTimeEvent> GetLimitedTimeEvent(int id);
-    void CheckForDailyEnded();
     engine::Routine CheckForExpiredLeaderboard(int id);
     engine::Routine Submit(int score, EventLeaderboard::Submitted callback);
     engine::Routine UploadCachedScore();

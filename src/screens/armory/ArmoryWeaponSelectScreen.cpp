@@ -8,6 +8,7 @@
 #include "content/progression/ProgressionCondition.h"
 #include "content/sprites/UIOrdering.h"
 #include "content/weapons/WeaponDefinition.h"
+#include "devtools/menu/MenuDebugScreen.h"
 #include "engine/controls/Canvas.h"
 #include "engine/controls/RectTransform.h"
 #include "engine/controls/ScrollView.h"
@@ -75,12 +76,20 @@ void ArmoryWeaponSelectScreen::Describe(engine::TypeBuilder<ArmoryWeaponSelectSc
         .Field("m_perkClassContainerTemplate", &ArmoryWeaponSelectScreen::m_perkClassContainerTemplate)
         .Field("m_companionClassContainerTemplate", &ArmoryWeaponSelectScreen::m_companionClassContainerTemplate)
         .Field("uiOrdering", &ArmoryWeaponSelectScreen::uiOrdering)
+        .Field("m_debugButtons", &ArmoryWeaponSelectScreen::m_debugButtons)
+        .Method("DebugIncrementAllWeaponLevels", &ArmoryWeaponSelectScreen::DebugIncrementAllWeaponLevels)
+        .Method("DebugIncrementAllCompanionLevels", &ArmoryWeaponSelectScreen::DebugIncrementAllCompanionLevels)
+        .Method("DebugMakeAllWeaponsReadyToBuild", &ArmoryWeaponSelectScreen::DebugMakeAllWeaponsReadyToBuild)
+        .Method("DebugMakeAllCompanionsReadyToAdopt", &ArmoryWeaponSelectScreen::DebugMakeAllCompanionsReadyToAdopt)
         .Field("m_checkForBadgesScrollThresholdPixels",
                &ArmoryWeaponSelectScreen::m_checkForBadgesScrollThresholdPixels);
 }
 
 void ArmoryWeaponSelectScreen::OnStart()
 {
+    m_menuDebug = dynamic_cast<MenuDebugScreen*>(GameContext::Instance()->UIManager->GetUIScreen("MenuDebug"));
+    if (m_debugButtons)
+        m_debugButtons->SetActive(static_cast<bool>(m_menuDebug));
     // They go on while the armory is closed.
     GameContext::Instance()->StartRoutine(PopulateWeaponsScrollList());
     GameContext::Instance()->StartRoutine(PopulateWeaponPerkScrollList());
@@ -437,4 +446,34 @@ engine::Routine ArmoryWeaponSelectScreen::ActivateWeaponUpgradeNUFWhenReady(bool
     while (m_weapons.groups.empty())
         co_await engine::NextFrame();
     ActivateWeaponUpgradeNUF(active);
+}
+
+// For developers
+
+void ArmoryWeaponSelectScreen::DebugIncrementAllWeaponLevels(int increment)
+{
+    if (m_menuDebug)
+        m_menuDebug->DebugIncrementAllWeaponLevels(increment);
+    ForceUIRefresh();
+}
+
+void ArmoryWeaponSelectScreen::DebugIncrementAllCompanionLevels(int increment)
+{
+    if (m_menuDebug)
+        m_menuDebug->DebugIncrementAllCompanionLevels(increment);
+    ForceUIRefresh();
+}
+
+void ArmoryWeaponSelectScreen::DebugMakeAllWeaponsReadyToBuild()
+{
+    if (m_menuDebug)
+        m_menuDebug->DebugSetAllWeaponsReadyToBuild();
+    ForceUIRefresh();
+}
+
+void ArmoryWeaponSelectScreen::DebugMakeAllCompanionsReadyToAdopt()
+{
+    if (m_menuDebug)
+        m_menuDebug->DebugSetAllCompanionsReadyToAdopt();
+    ForceUIRefresh();
 }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "base/StandIn.h"
 #include "content/companions/CompanionDefinition.h"
 #include "content/weapons/WeaponDefinition.h"
 #include "engine/animation/Animator.h"
@@ -13,6 +12,7 @@
 #include <optional>
 #include <vector>
 
+class MenuDebugScreen;
 class UIOrdering;
 
 /// The armory's lists of weapons, boosts and companions. They are built once; it scrolls to what has a badge, and takes
@@ -46,11 +46,11 @@ public:
     void ActivateWeaponUpgradeNUF(bool active);
     engine::Routine ActivateWeaponUpgradeNUFWhenReady(bool active);
 
-    // For the developers' menu, which is still to come and will do the changing.
-    STAND_IN void DebugIncrementAllWeaponLevels(int) { ForceUIRefresh(); }
-    STAND_IN void DebugIncrementAllCompanionLevels(int) { ForceUIRefresh(); }
-    STAND_IN void DebugMakeAllWeaponsReadyToBuild() { ForceUIRefresh(); }
-    STAND_IN void DebugMakeAllCompanionsReadyToAdopt() { ForceUIRefresh(); }
+    // For developers: what their menu does, seen at once. They work while that is loaded.
+    void DebugIncrementAllWeaponLevels(int increment);
+    void DebugIncrementAllCompanionLevels(int increment);
+    void DebugMakeAllWeaponsReadyToBuild();
+    void DebugMakeAllCompanionsReadyToAdopt();
 
     void OnPopupEnter() override;
     void OnFocusLost() override;
@@ -111,8 +111,10 @@ private:
     engine::Ref<ArmoryWeaponPerkClassUI> m_perkClassContainerTemplate;
     engine::Ref<CompanionClassUI> m_companionClassContainerTemplate;
     engine::Ref<UIOrdering> uiOrdering;
+    engine::Ref<engine::SceneObject> m_debugButtons; // shown to developers
     float m_checkForBadgesScrollThresholdPixels = 100.0f;
 
+    engine::Ref<MenuDebugScreen> m_menuDebug; // none in a normal game
     List m_weapons;
     List m_perks;
     List m_companions;

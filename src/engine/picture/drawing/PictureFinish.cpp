@@ -14,7 +14,13 @@ namespace engine
 namespace
 {
 
-constexpr size_t GlareLevels = 4; // each half the size of the one before; the first is a quarter of the picture
+constexpr size_t MostCopies = 7;
+
+/// Each is half the size of the one before.
+size_t CopiesOf(const Softness& softness)
+{
+    return static_cast<size_t>(std::clamp(softness.blurIterations, 1.0f, static_cast<float>(MostCopies)));
+}
 
 } // namespace
 
@@ -32,14 +38,14 @@ void ScreenPass::Draw(const Shader& shader, int pass, uint32_t keywords, std::sp
     glDrawArrays(GL_TRIANGLES, 0, 3);
 }
 
-RenderTexture& PictureFinish::Spread(const RenderTexture& light, const Glare& glare)
+RenderTexture& PictureFinish::Spread(const RenderTexture& light, const Glare& glare, const Softness& softness)
 {
     const Shader& shader = Shader::BuiltIn("Finish");
     std::vector<RenderTexture*> levels;
-    int width = light.Width() / 4;
-    int height = light.Height() / 4;
+    int width = light.Width() >> softness.downsample;
+    int height = light.Height() >> softness.downsample;
     const RenderTexture* source = &light;
-    for (size_t level = 0; level < GlareLevels; ++level)
+    for (size_t level = 0; level < CopiesOf(softness); ++level)
     {
         RenderTexture& smaller =
             m_targets.Take({std::max(width, 1), std::max(height, 1), RenderTexture::Format::Light});
@@ -54,10 +60,11 @@ RenderTexture& PictureFinish::Spread(const RenderTexture& light, const Glare& gl
         width /= 2;
         height /= 2;
     }
-    for (size_t level = GlareLevels - 1; level > 0; --level)
+    for (size_t level = levels.size() - 1; level > 0; --level)
     {
         ShaderValues values;
         values.Set("Source", levels[level]);
+        values.Set("Reach", softness.blurSize);
         levels[level - 1]->BindForDrawing();
         const ShaderValues* sources[] = {&values};
         m_pass.Draw(shader, shader.FindPass("GlareLarger"), 0, sources);
@@ -72,7 +79,8 @@ void PictureFinish::Draw(const RenderTexture& light, const RenderTexture& screen
     const Shader& shader = Shader::BuiltIn("Finish");
     const Glare all{.strength = 1.0f, .threshold = 1e-4f};
     const Glare& wanted = effects.blur ? all : effects.glare;
-    RenderTexture* spread = glare && wanted.strength > 0.0f ? &Spread(light, wanted) : nullptr;
+    const Softness softness = effects.blur ? effects.softness : Softness();
+    RenderTexture* spread = glare && wanted.strength > 0.0f ? &Spread(light, wanted, softness) : nullptr;
     ShaderValues values;
     uint32_t keywords = 0;
     values.Set("Source", &light);
@@ -80,7 +88,8 @@ void PictureFinish::Draw(const RenderTexture& light, const RenderTexture& screen
     {
         keywords |= shader.KeywordBit(effects.blur ? "BLUR" : "GLARE");
         values.Set("Glare", spread);
-        values.Set("GlareStrength", effects.glare.strength);
+        values.Set("GlareStrength",
+                   effects.blur ? 1.0f / static_cast<float>(CopiesOf(softness)) : effects.glare.strength);
     }
     if (effects.aberration > 0.0f)
     {

@@ -14,6 +14,7 @@ class Shader;
 class ShaderValues;
 class TemporaryTargets;
 struct Glare;
+struct Softness;
 struct ScreenEffects;
 
 /// Draws one triangle over a whole target: passes that change the finished picture.
@@ -36,7 +37,7 @@ public:
     void Draw(const RenderTexture& light, const RenderTexture& screen, const ScreenEffects& effects, bool glare);
 
 private:
-    RenderTexture& Spread(const RenderTexture& light, const Glare& glare);
+    RenderTexture& Spread(const RenderTexture& light, const Glare& glare, const Softness& softness);
 
     ScreenPass& m_pass;
     TemporaryTargets& m_targets;

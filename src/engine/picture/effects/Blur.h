@@ -9,9 +9,11 @@ namespace engine
 /// and kept, on every quality level.
 class Blur final : public ScreenEffect
 {
-    ENGINE_TYPE_PLAIN(Blur, ScreenEffect)
+    ENGINE_TYPE(Blur, ScreenEffect)
 
 public:
+    Softness softness;
+
     void AddTo(ScreenEffects& effects) const override;
 };
 

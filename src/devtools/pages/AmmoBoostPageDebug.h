@@ -1,0 +1,49 @@
+#pragma once
+
+#include "content/weapons/AmmoType.h"
+#include "content/weapons/WeaponKinds.h"
+#include "engine/controls/TextLabel.h"
+
+#include <array>
+#include <vector>
+
+/// How many special rounds the weapons can load.
+class AmmoBoostPageDebug : public engine::Component
+{
+    ENGINE_TYPE(AmmoBoostPageDebug, engine::Component)
+
+public:
+    /// 0: all of them.
+    void OnWeaponClassChange(int newClass);
+    void RefreshUI();
+    void SetSpecialAmmoMax(int ammoIndex) { FillUpTo(Most, static_cast<AmmoType>(ammoIndex)); }
+    void SetSpecialAmmoZero(int ammoIndex) { FillUpTo(0, static_cast<AmmoType>(ammoIndex)); }
+
+    // Nothing stands behind these.
+    void PlusSpecialAmmo(int /*ammoIndex*/) {}
+    void MinusSpecialAmmo(int /*ammoIndex*/) {}
+    void IncrementSpecialAmmo(int /*ammoIndex*/) {}
+
+protected:
+    void OnEnable() override { RefreshUI(); }
+
+private:
+    static constexpr int Most = 20;
+
+    static bool Takes(WeaponClass weaponClass, AmmoType ammo);
+    int CountOf(AmmoType ammo) const;
+    /// For all classes at once.
+    void FillUpTo(int count, AmmoType ammo);
+
+    std::vector<engine::Ref<engine::TextLabel>> m_currentCountTextFields; // in the order of the types
+    static constexpr std::array m_correspondingAmmoTypes = {
+        AmmoType::EXPLOSIVE,     AmmoType::EXPLOSIVE_SHOTGUN,  AmmoType::INCENDIARY,      AmmoType::PIERCING,
+        AmmoType::FASTER_FIRING, AmmoType::MORE_STARTING_AMMO, AmmoType::MORE_CRATE_AMMO, AmmoType::FASTER_RELOAD};
+    WeaponClass m_currentSpecialAmmoWeaponClass = WeaponClass::NONE;
+};
+
+/// Marks such a page.
+class DebugAmmoBoosts : public engine::Component
+{
+    ENGINE_TYPE_PLAIN(DebugAmmoBoosts, engine::Component)
+};
