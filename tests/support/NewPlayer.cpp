@@ -70,7 +70,7 @@ void NewPlayer::Play()
 bool NewPlayer::Read()
 {
     m_words.clear();
-    for (const char* path : {"Prompt/Text", "Plate/Text"})
+    for (const char* path : {"Prompt/Text", "Shoot/Plate/Text", "Move/Plate/Text"})
         for (SceneObject* text : engine::FindAllByPath(path))
             if (const auto* label = text->GetComponent<SmartText>(); label && IsSeen(*text))
                 m_words = label->GetText();
