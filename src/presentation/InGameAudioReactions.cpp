@@ -182,7 +182,7 @@ void InGameAudio::OnZombieSound(ZombieBehaviour& zombie, SceneObject& object, Zo
     PlayVoice(zombie, suffix(), object);
 }
 
-/// Each kind of the dead may have a voice of its own: Walker02, a woman, speaks as "WalkerFemale".
+/// Each kind of the dead may have a voice of its own: Walker04, a woman, speaks as "WalkerFemale".
 void InGameAudio::PlayVoice(const ZombieBehaviour& zombie, std::string_view suffix, const SceneObject& object)
 {
     const ZombieDefinition& definition = *zombie.ZombieDefinition();
