@@ -41,7 +41,7 @@ protected:
         WaitForScreen("DailyMode");
     }
     /// Until so many are dead, and then out.
-    void Run(int kills)
+    void Run(int kills, const std::function<void()>& meanwhile = {})
     {
         Click("Play");
         WaitForLevel();
@@ -60,6 +60,8 @@ protected:
         const auto* bar = engine::FindAllByPath("Display/Daily/Bar/Fill").at(0)->GetComponent<engine::SpriteImage>();
         EXPECT_NEAR(bar->FillAmount(), static_cast<float>(dead) / 40.0f, 0.03f) << "on the way to the first goal";
         EXPECT_GT(bar->Rect().GetRect().width, 100.0f);
+        if (meanwhile)
+            meanwhile();
         Leave();
     }
     void Leave()
@@ -117,6 +119,23 @@ TEST_F(DailyModeTest, ANewPlayersFirstRunIsOnTheBoardAndTheDayEndsOnce)
     OpenDay();
     Step(100);
     EXPECT_EQ(TopScreen(), "DailyMode") << "told once";
+}
+
+TEST_F(DailyModeTest, ARunThatOutlastsItsDayIsNotOfTheNext)
+{
+    OpenDay();
+    Run(3, [this] {
+        PassMidnight();
+        Step(100);
+    });
+    ASSERT_TRUE(StepUntil([] { return CanClick("DailyModeResults/Next"); }));
+    EXPECT_FALSE(IsShown("DailyModeResults/Rank"));
+    GoBack();
+    Step(100);
+    EXPECT_EQ(TopScreen(), "DailyMode") << "no board has told of an end";
+    EXPECT_EQ(TextOf("DailyMode/Lent/Line/Name"), "POACHER");
+    EXPECT_EQ(Profile().GetValue(ProfileKeys::DailyModeProgress).ToInt32(), 0);
+    EXPECT_EQ(TextOf("DailyMode/Best/Words/Score/Number"), "0");
 }
 
 TEST_F(DailyModeTest, EmptyHandsAreFilledFromCratesAndALampBurnsWhereARunEnded)

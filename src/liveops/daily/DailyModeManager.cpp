@@ -296,6 +296,12 @@ engine::Routine DailyModeManager::CheckForExpiredLeaderboard(int id)
     if (!operation)
         co_return;
     co_await operation;
+    if (const auto& status = operation->Data().RequestResult;
+        status && status->OrbaltError == Brenzo::Orbalt::Error::RewardNotValid) // the day was over before the run
+    {
+        ClearLastStoredLTEID();
+        co_return Log(LogLevel::Info, "No score of the player is on the board of event {0}", id);
+    }
     if (!operation->IsSuccessful())
         co_return LogFailure(LogLevel::Error, "reward", id, operation->Data().RequestResult);
     if (!past->Leaderboards || past->Leaderboards->empty())
