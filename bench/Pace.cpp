@@ -6,12 +6,18 @@
 // reached by then, and on the last, where all can be compared. What is only lent has the pistol behind it, whose
 // kills count too. "Dry" is the time without a round.
 //
+// With "journeys", each stage of the side stories and of the events that run this week, with each tier's power.
+//
 //     bench_Pace [tries [elite] [level]]
 //     bench_Pace tries weapons [weapon...]
+//     bench_Pace tries journeys [event]
 #include "Arms.h"
 #include "Stages.h"
 #include "content/GameBalancingManager.h"
 #include "game/GameModeManager.h"
+#include "liveops/EventTracks.h"
+#include "liveops/events/EventTrackUnlock.h"
+#include "liveops/events/SurvivalEventManager.h"
 #include "player/PlayerDeath.h"
 #include "player/PlayerMovement.h"
 #include "profile/PlayerProfile.h"
@@ -142,20 +148,34 @@ int StageWhereWon(const WeaponDefinition& weapon)
 }
 
 /// The latest that the story has given to most by then, and how far it is trained: as the stage advises.
-std::pair<const WeaponDefinition*, int> WeaponForStage(const StoryStage& stage, bool elite)
+std::pair<const WeaponDefinition*, int> WeaponFor(int stageInStory, int advisedPower)
 {
     using Progress = ProgressionConditionData::ProgressType;
     const WeaponDefinition* latest = nullptr;
     for (const auto& weapon : WeaponsToTry())
-        if (weapon->m_equippable && StageWhereWon(*weapon) <= stage.IndexInStory() &&
+        if (weapon->m_equippable && StageWhereWon(*weapon) <= stageInStory &&
             (weapon->m_initialOwnState == WeaponInitialOwnState::OWNED ||
              weapon->UnlockCondition() == Progress::StoryChallenges) &&
             (!latest || StageWhereWon(*latest) < StageWhereWon(*weapon)))
             latest = weapon.get();
-    const int advised = GameContext::Instance()
-                            ->BalancingManager->RecommendedWeaponLevelDefinitions()
-                            ->GetRecommendedWeaponLevelForStage(stage.chapter, stage.stage, elite);
-    return {latest, std::clamp(advised - latest->m_weaponPowerLevelOffset, 0, latest->NumWeaponLevels() - 1)};
+    return {latest, std::clamp(advisedPower - latest->m_weaponPowerLevelOffset, 0, latest->NumWeaponLevels() - 1)};
+}
+
+std::pair<const WeaponDefinition*, int> WeaponForStage(const StoryStage& stage, bool elite)
+{
+    return WeaponFor(stage.IndexInStory(), GameContext::Instance()
+                                               ->BalancingManager->RecommendedWeaponLevelDefinitions()
+                                               ->GetRecommendedWeaponLevelForStage(stage.chapter, stage.stage, elite));
+}
+
+void TakeWeapon(const WeaponDefinition& weapon, int trainedTo)
+{
+    PlayerProfile& profile = SteppedGame::Profile();
+    profile.SetValue(ProfileKeys::AdaptiveDifficultyLosses, 0); // every try is a first one
+    profile.SetValue(ProfileKeys::WeaponLevel(weapon.m_weaponIndex), trainedTo);
+    profile.SetValue(ProfileKeys::RunWeaponSlotContents(0), weapon.Name());
+    profile.SetValue(ProfileKeys::RunWeaponSlotContents(1),
+                     std::string(weapon.Name() == "Pistol01" ? "None" : "Pistol01"));
 }
 
 void EnterStage(SteppedGame& game, const std::string& level, bool elite)
@@ -164,11 +184,7 @@ void EnterStage(SteppedGame& game, const std::string& level, bool elite)
     const auto [weapon, trainedTo] = WeaponForStage(stage, elite);
     game.EnterRun(level, [&, weapon = weapon, trainedTo = trainedTo] {
         PlayerProfile& profile = SteppedGame::Profile();
-        profile.SetValue(ProfileKeys::AdaptiveDifficultyLosses, 0); // every try is a first one
-        profile.SetValue(ProfileKeys::WeaponLevel(weapon->m_weaponIndex), trainedTo);
-        profile.SetValue(ProfileKeys::RunWeaponSlotContents(0), weapon->Name());
-        profile.SetValue(ProfileKeys::RunWeaponSlotContents(1),
-                         std::string(weapon->Name() == "Pistol01" ? "None" : "Pistol01"));
+        TakeWeapon(*weapon, trainedTo);
         profile.SetValue(ProfileKeys::RunChapterIndex, stage.chapter);
         profile.SetValue(ProfileKeys::RunStageChapterIndex, stage.stage);
         profile.SetValue(ProfileKeys::RunStageIndex, stage.IndexInStory());
@@ -176,29 +192,103 @@ void EnterStage(SteppedGame& game, const std::string& level, bool elite)
     });
 }
 
-void TryLevel(SteppedGame& game, const std::string& level, int tries, bool elite)
+void Report(const std::string& what, const std::string& weapon, int tries, const Tally& beginner, const Tally& expert)
 {
-    Tally beginner, expert;
-    for (int run = 0; run < tries; ++run)
-    {
-        Random::Seed(run);
-        EnterStage(game, level, elite);
-        Play(game, nullptr, ScriptedPlayer(), beginner);
-        Random::Seed(run);
-        EnterStage(game, level, elite);
-        Play(game, nullptr, PractisedPlayer(), expert);
-    }
-    const auto [weapon, trainedTo] = WeaponForStage(*StoryStage::OfLevel(level), elite);
-    std::printf("%s%s with %s %d: of %d, %d beginners arrive (%.0f %% of the way, %d kills), %d experts (%d kills); in "
+    std::printf("%s with %s: of %d, %d beginners arrive (%.0f %% of the way, %d kills), %d experts (%d kills); in "
                 "sight:",
-                level.c_str(), elite ? " elite" : "", NameOf(*weapon).c_str(), trainedTo + 1, tries, beginner.arrivals,
-                100 * beginner.way / tries, beginner.kills / tries, expert.arrivals, expert.kills / tries);
+                what.c_str(), weapon.c_str(), tries, beginner.arrivals, 100 * beginner.way / tries,
+                beginner.kills / tries, expert.arrivals, expert.kills / tries);
     for (const Tally::Stretch& stretch : beginner.stretches)
         std::printf(" %.1f", stretch.seen / std::max(stretch.frames, 1.0));
     PrintDeaths("beginners", beginner);
     PrintDeaths("experts", expert);
     std::printf("\n");
     std::fflush(stdout);
+}
+
+/// Each try by both players, with the same chances.
+void Try(SteppedGame& game, const std::string& what, const std::string& weapon, int tries,
+         const std::function<void()>& enter)
+{
+    Tally beginner, expert;
+    for (int run = 0; run < tries; ++run)
+    {
+        Random::Seed(run);
+        enter();
+        Play(game, nullptr, ScriptedPlayer(), beginner);
+        Random::Seed(run);
+        enter();
+        Play(game, nullptr, PractisedPlayer(), expert);
+    }
+    Report(what, weapon, tries, beginner, expert);
+}
+
+std::string TrainedName(const std::pair<const WeaponDefinition*, int>& weapon)
+{
+    return NameOf(*weapon.first) + ' ' + std::to_string(weapon.second + 1);
+}
+
+void TryLevel(SteppedGame& game, const std::string& level, int tries, bool elite)
+{
+    Try(game, level + (elite ? " elite" : ""), TrainedName(WeaponForStage(*StoryStage::OfLevel(level), elite)), tries,
+        [&] { EnterStage(game, level, elite); });
+}
+
+/// What the stage lends, or else what most have when the event opens to them.
+std::pair<const WeaponDefinition*, int> WeaponForJourney(const EventDefinition& event,
+                                                         const EventStageDefinition& stage,
+                                                         const EventDifficultyData& tier)
+{
+    for (const int index : stage.m_weaponSlots)
+        if (const WeaponDefinition* lent = index >= 0 ? Utils::GetWeaponDefinition(index) : nullptr)
+            return {lent, std::clamp(tier.ForceEquipWeaponLevel - 1, 0, lent->NumWeaponLevels() - 1)};
+    const auto& events = *GameContext::Instance()->SurvivalEventManager;
+    const ProgressionCondition* opens = events.m_eventTrackUnlock->GetTrackUnlockCondition(event.TrackType);
+    return WeaponFor(opens ? opens->Target : event.m_campaignLevelUnlockCriteria, tier.GetRecommendedWeaponLevel());
+}
+
+void TryJourney(SteppedGame& game, const std::shared_ptr<EventDefinition>& event, int tries)
+{
+    SurvivalEventManager& events = *GameContext::Instance()->SurvivalEventManager;
+    for (int tier = 0; event->GetDifficulty(tier); ++tier)
+        for (int index = 0; index < event->GetNumStages(); ++index)
+        {
+            const EventStageDefinition& stage = *event->GetStage(index);
+            const auto weapon = WeaponForJourney(*event, stage, *event->GetDifficulty(tier));
+            const auto enter = [&] {
+                events.SwitchEventTrack(event->TrackType);
+                events.SetCurrentEvent(event);
+                events.EventProgress().StartEvent(event);
+                events.EnterEventOnDifficulty(tier);
+                events.EventProgress().StartJourney();
+                game.EnterRun(stage.m_stageName, [&] {
+                    PlayerProfile& profile = SteppedGame::Profile();
+                    TakeWeapon(*weapon.first, weapon.second);
+                    profile.SetValue(ExtensionMethods::EventCurrentLevelIndexKey(event->TrackType), index);
+                    profile.SetValue(ProfileKeys::CurrentMode, static_cast<int>(GameMode::Event));
+                    profile.SetValue(ProfileKeys::RunLevelHeaderSelected, stage.m_stageHeaderName);
+                    profile.SetValue(ProfileKeys::RunLevelZombieSpawnDefOverride, stage.m_zombieSpawnDefinition);
+                    profile.SetValue(ProfileKeys::RunLevelLightingOverride, stage.m_lightingDef);
+                    profile.SetValue(ProfileKeys::RunLevelWeaponSpawnDefOverride, stage.m_weaponSpawnDefinition);
+                    profile.SetValue(ProfileKeys::RunLevelZombieProxyOverride,
+                                     events.GetNextProxyZombieResource(stage));
+                });
+            };
+            Try(game, stage.m_stageName + " tier " + std::to_string(tier + 1), TrainedName(weapon), tries, enter);
+        }
+}
+
+void TryJourneys(SteppedGame& game, int tries, const std::string& only)
+{
+    const SurvivalEventManager& events = *GameContext::Instance()->SurvivalEventManager;
+    game.StepUntil([&] { return events.GetEvent(EventTrackType::Hard).EventDefinition != nullptr; });
+    auto all = events.m_sideStoryEventDefinitions;
+    for (const auto track :
+         {EventTrackType::Easy, EventTrackType::EasyMedium, EventTrackType::Medium, EventTrackType::Hard})
+        all.push_back(events.GetEvent(track).EventDefinition);
+    for (const auto& event : all)
+        if (only.empty() || event->m_eventUIPrefabName == only)
+            TryJourney(game, event, tries);
 }
 
 void TryWeapon(SteppedGame& game, const WeaponDefinition& weapon, int tries)
@@ -229,13 +319,16 @@ void TryWeapon(SteppedGame& game, const WeaponDefinition& weapon, int tries)
 
 int main(int count, char** arguments)
 {
-    SteppedGame game({.frame = PhoneFrame});
+    const std::string_view what = count > 2 ? arguments[2] : "";
+    SteppedGame game({.frame = PhoneFrame, .online = what == "journeys"});
     game.StartMenus();
     const int tries = count > 1 ? std::max(std::atoi(arguments[1]), 1) : 10;
-    if (count > 2 && std::string_view(arguments[2]) == "weapons")
+    if (what == "journeys")
+        TryJourneys(game, tries, count > 3 ? arguments[3] : "");
+    else if (what == "weapons")
         for (const auto& weapon : WeaponsToTry({arguments + 3, arguments + count}))
             TryWeapon(game, *weapon, tries);
     else
         for (const std::string& level : LevelsToPlay(arguments[count - 1]))
-            TryLevel(game, level, tries, count > 2 && std::string_view(arguments[2]) == "elite");
+            TryLevel(game, level, tries, what == "elite");
 }
