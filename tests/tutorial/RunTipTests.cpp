@@ -236,7 +236,8 @@ protected:
     void Enter(const std::string& story, int stage)
     {
         Profile().SetValue(ProfileKeys::NextSideStoryUnlockPopUpIndex, 3);
-        Profile().SetValue(NUFContextualStepBase::ProfileKeyContextualStepDoneFormat(14), true); // about ammunition
+        for (const int other : {3, 5, 6, 14}) // about the knife, zombies and ammunition
+            Profile().SetValue(NUFContextualStepBase::ProfileKeyContextualStepDoneFormat(other), true);
         Begin();
         Click("Hub/SideStories");
         WaitForScreen("SideStoriesInfoPopup");
