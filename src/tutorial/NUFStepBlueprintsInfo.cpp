@@ -1,17 +1,12 @@
 #include "tutorial/NUFStepBlueprintsInfo.h"
 
+#include "content/Definitions.h"
 #include "content/StoryChaptersDefinition.h"
-#include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "game/GameModeManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "tutorial/NUFManager.h"
-
-void NUFStepBlueprintsInfo::Describe(engine::TypeBuilder<NUFStepBlueprintsInfo>& type)
-{
-    type.Field("m_storyChapterDefinitions", &NUFStepBlueprintsInfo::m_storyChapterDefinitions);
-}
 
 void NUFStepBlueprintsInfo::Init(NUFManager& nufManager, PlayerProfile& playerProfile)
 {
@@ -29,7 +24,7 @@ bool NUFStepBlueprintsInfo::IsRightStage() const
 {
     return m_playerProfile->GetCurrentGameMode() == GameMode::Story &&
            m_playerProfile->GetValue(ProfileKeys::RunStageIndex).ToInt32() + 1 ==
-               m_storyChapterDefinitions->m_chapters.front().NumStages();
+               Utils::GetStoryChaptersDefinition()->m_chapters.front().NumStages();
 }
 
 void NUFStepBlueprintsInfo::OnPhaseChangeBegin(std::string_view phase, bool booting, std::string_view)

@@ -2,12 +2,10 @@
 
 #include "tutorial/NUFStepBase.h"
 
-class StoryChaptersDefinition;
-
 /// The tutorial rests until a new chapter opens.
 class NUFStepBlueprintsInfo : public NUFStepBase
 {
-    ENGINE_TYPE(NUFStepBlueprintsInfo, NUFStepBase)
+    ENGINE_TYPE_PLAIN(NUFStepBlueprintsInfo, NUFStepBase)
 
 public:
     NUFStep GetNUFStep() const override { return NUFStep::BlueprintsInfo; }
@@ -23,8 +21,6 @@ private:
     bool IsRightStage() const;
     void OnPhaseChangeBegin(std::string_view phase, bool booting, std::string_view newScene);
     void OnRunCompleted();
-
-    engine::Ref<StoryChaptersDefinition> m_storyChapterDefinitions;
 
     bool m_runCompleted = false;
 };

@@ -1,5 +1,6 @@
 #include "tutorial/NUFStepPlayFirstLevel.h"
 
+#include "content/Definitions.h"
 #include "content/StoryChaptersDefinition.h"
 #include "content/bundles/AssetBundleManager.h"
 #include "engine/animation/Animator.h"
@@ -54,8 +55,7 @@ WeaponCrate* NextCrate(float playerZ)
 
 void NUFStepPlayFirstLevel::Describe(engine::TypeBuilder<NUFStepPlayFirstLevel>& type)
 {
-    type.Field("m_storyChapters", &NUFStepPlayFirstLevel::m_storyChapters)
-        .Field("m_popupTimeScale", &NUFStepPlayFirstLevel::m_popupTimeScale)
+    type.Field("m_popupTimeScale", &NUFStepPlayFirstLevel::m_popupTimeScale)
         .Field("m_sloMoFootstepPitch", &NUFStepPlayFirstLevel::m_sloMoFootstepPitch)
         .Field("m_weaponToEquip", &NUFStepPlayFirstLevel::m_weaponToEquip)
         .Field("m_shootInstructionsDistance", &NUFStepPlayFirstLevel::m_shootInstructionsDistance)
@@ -102,9 +102,9 @@ void NUFStepPlayFirstLevel::Cleanup()
 
 // The way into the run
 
-const std::string& NUFStepPlayFirstLevel::FirstStage() const
+const std::string& NUFStepPlayFirstLevel::FirstStage()
 {
-    return m_storyChapters->m_chapters.front().m_stageNames.front();
+    return Utils::GetStoryChaptersDefinition()->m_chapters.front().m_stageNames.front();
 }
 
 /// What the menus would have written.

@@ -8,7 +8,6 @@ class FirstStageNUFUI;
 class PlayerAttack;
 class PlayerLastChance;
 class PlayerMovement;
-class StoryChaptersDefinition;
 class UIHUD;
 class ZombieBehaviour;
 
@@ -35,7 +34,7 @@ protected:
     virtual void OnRunWon();
 
 private:
-    const std::string& FirstStage() const;
+    static const std::string& FirstStage();
     void ChooseRun() const;
     void OnBootScreenExit();
 
@@ -61,7 +60,6 @@ private:
 
     static inline bool s_crateStepWillHappen = false;
 
-    engine::Ref<StoryChaptersDefinition> m_storyChapters;
     float m_popupTimeScale = 0.03f;
     float m_sloMoFootstepPitch = 0.2f;
     std::string m_weaponToEquip = "Pistol01";

@@ -98,10 +98,8 @@ void SteppedGame::StartEngine()
     device.drawsInSoftware = false; // or pictures would begin on the lowest quality
     engine::Device::Set(std::move(device));
     Brenzo::Core::ConfigManager::Instance().SetConfig(m_connection);
-    if (m_hasTutorial)
-        return;
-    RemoveTutorial();
-    m_errors.clear(); // the template names things of bundles that are still to come
+    if (!m_hasTutorial)
+        RemoveTutorial();
 }
 
 void SteppedGame::SelectQuality(QualitySetting quality)

@@ -6,7 +6,6 @@
 #include "game/GameContext.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
-#include "profile/WeaponSkinsDefinition.h"
 #include "profile/WeaponSkinsManager.h"
 #include "screens/armory/ArmoryWeaponDetailsScreen.h"
 #include "screens/story/StageSelectScreen.h"
@@ -43,9 +42,9 @@ void NUFContextualSkins::HoldProfileWrites(bool hold)
         m_playerProfile->PauseProfileWrites(hold);
 }
 
-WeaponSkinData& NUFContextualSkins::TaughtSkin() const
+WeaponSkinData& NUFContextualSkins::TaughtSkin()
 {
-    return m_skinDefintion->m_skins.at(static_cast<size_t>(m_skinIndex));
+    return m_skinDefintion.Load(false)->m_skins.at(static_cast<size_t>(m_skinIndex));
 }
 
 void NUFContextualSkins::OnSceneLoaded(std::string_view sceneName)
@@ -93,8 +92,8 @@ engine::Routine NUFContextualSkins::OpenWeapon()
 {
     const Utils::RaisedShield shield(true);
     const Utils::WeaponList weapons = Utils::GetWeaponList();
-    const auto weapon =
-        std::ranges::find(weapons, m_skinDefintion, [](const auto& candidate) { return candidate->m_skinsDefinition; });
+    const auto weapon = std::ranges::find(weapons, m_skinDefintion.Load(false),
+                                          [](const auto& candidate) { return candidate->m_skinsDefinition.get(); });
     m_playerProfile->SetValue(ProfileKeys::UIArmorySelectedWeapon, (*weapon)->m_weaponIndex);
     m_playerProfile->SetValue(ProfileKeys::UIWeaponDetailsViewedFromArmory, true);
     m_playerProfile->Flush();

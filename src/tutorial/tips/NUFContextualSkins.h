@@ -1,12 +1,12 @@
 #pragma once
 
+#include "content/bundles/BundledObject.h"
+#include "profile/WeaponSkinsDefinition.h"
 #include "tutorial/NUFContextualStepBase.h"
 
 class ArmoryWeaponDetailsScreen;
 class StageSelectScreen;
 class WeaponDefinition;
-class WeaponSkinData;
-class WeaponSkinsDefinition;
 
 /// Leads the player to the first skin that can be had, and waits until it is taken. Until then nothing is stored, so
 /// that whoever ends the game on the way begins anew.
@@ -21,7 +21,7 @@ protected:
     void OnSceneLoaded(std::string_view sceneName) override;
 
 private:
-    WeaponSkinData& TaughtSkin() const;
+    WeaponSkinData& TaughtSkin();
     void OnMapAtRest();
     engine::Routine LeadToSkin();
     engine::Routine ShowNews();
@@ -31,9 +31,9 @@ private:
     void OnSkinEquipped(const WeaponDefinition&, const WeaponSkinData* skin);
     void HoldProfileWrites(bool hold);
 
-    engine::Ref<WeaponSkinsDefinition> m_skinDefintion; // of one weapon
-    int m_skinIndex = 0;                                // in that list
-    float m_darkenatorDelay = 0.0f;                     // seconds behind the shield, before the prompt shows
+    BundledObjectOf<WeaponSkinsDefinition> m_skinDefintion; // of one weapon
+    int m_skinIndex = 0;                                    // in that list
+    float m_darkenatorDelay = 0.0f;                         // seconds behind the shield, before the prompt shows
 
     engine::Ref<StageSelectScreen> m_stageSelect;
     engine::Ref<ArmoryWeaponDetailsScreen> m_weaponDetails;
