@@ -5,11 +5,15 @@
 #include "engine/data/Binary.h"
 
 #include <algorithm>
+#include <chrono>
 #include <fstream>
 #include <set>
 #include <sstream>
 
 using engine::DataNode;
+
+/// When the build read the code of this program, in nanoseconds. The build writes it.
+extern const long long CodeTime;
 
 namespace pack
 {
@@ -40,11 +44,10 @@ Cache::Cache(std::filesystem::path folder, std::filesystem::path code, const Sou
 
 std::vector<Packed> Cache::Pack(const Rule& rule, const Source& source)
 {
-    const std::string code = HashText(ReadFile(m_code / "tools/pack/Rules.cpp") + CodeHash(rule.code));
-    // Checkouts share the folder, so each version of a file has a place of its own.
-    const std::filesystem::path kept = m_folder / HashText(source.File() + HashOf(source.File()) + code);
+    const std::string code = HashText(ReadCode(m_code / "tools/pack/Rules.cpp") + CodeHash(rule.code));
+    const std::filesystem::path kept = m_folder / HashText(code + source.File() + HashOf(source.File()));
     std::vector<Packed> packed;
-    if (Load(kept, code, packed))
+    if (Load(kept, packed))
         return packed;
 
     std::set<std::string> inputs;
@@ -52,9 +55,10 @@ std::vector<Packed> Cache::Pack(const Rule& rule, const Source& source)
         inputs.insert(file);
         return m_tree.Read(file);
     });
+    if (m_isOutdated)
+        return packed;
 
     DataNode data;
-    data.Set("code", code);
     DataNode& read = data.Set("inputs", DataNode::Map());
     for (const std::string& file : inputs)
         read.Append(file, HashOf(file));
@@ -68,17 +72,17 @@ std::vector<Packed> Cache::Pack(const Rule& rule, const Source& source)
 std::string Cache::Make(std::span<const std::string_view> code, const std::string& inputs,
                         const std::function<std::string()>& make)
 {
-    const std::filesystem::path kept = m_folder / HashText(inputs + CodeHash(code));
+    const std::filesystem::path kept = m_folder / HashText(CodeHash(code) + inputs);
     std::string bytes = ReadFile(kept);
     if (!bytes.empty())
         return bytes;
     bytes = make();
-    if (!bytes.empty())
+    if (!bytes.empty() && !m_isOutdated)
         engine::WriteWholeFile(kept, std::as_bytes(std::span(bytes)));
     return bytes;
 }
 
-bool Cache::Load(const std::filesystem::path& kept, const std::string& code, std::vector<Packed>& packed) const
+bool Cache::Load(const std::filesystem::path& kept, std::vector<Packed>& packed) const
 {
     const std::string bytes = ReadFile(kept);
     if (bytes.empty())
@@ -93,10 +97,9 @@ bool Cache::Load(const std::filesystem::path& kept, const std::string& code, std
         return false; // cut short by a full disk, perhaps
     }
     const DataNode::Map& inputs = data["inputs"].Entries();
-    const bool isFresh =
-        data["code"].Text() == code && std::all_of(inputs.begin(), inputs.end(), [this](const DataNode::Entry& input) {
-            return HashOf(input.key) == input.value.Text();
-        });
+    const bool isFresh = std::all_of(inputs.begin(), inputs.end(), [this](const DataNode::Entry& input) {
+        return HashOf(input.key) == input.value.Text();
+    });
     if (isFresh)
         for (const DataNode& file : data["made"].Items())
             packed.push_back({file.Items()[0].Text(), file.Items()[1].Text(), file.Items()[2].Text()});
@@ -106,6 +109,14 @@ bool Cache::Load(const std::filesystem::path& kept, const std::string& code, std
 std::string Cache::HashOf(const std::string& file) const
 {
     return m_tree.Has(file) ? HashText(m_tree.Read(file)) : std::string();
+}
+
+std::string Cache::ReadCode(const std::filesystem::path& file)
+{
+    const auto changed = std::chrono::file_clock::to_sys(std::filesystem::last_write_time(file)).time_since_epoch();
+    if (changed > std::chrono::nanoseconds(CodeTime))
+        m_isOutdated = true;
+    return ReadFile(file);
 }
 
 std::string Cache::CodeHash(std::span<const std::string_view> folders)
@@ -123,7 +134,7 @@ std::string Cache::CodeHash(std::span<const std::string_view> folders)
                     files.insert(entry.path());
             std::string text;
             for (const std::filesystem::path& file : files)
-                text += ReadFile(file);
+                text += ReadCode(file);
             hash = HashText(text);
         }
         all += hash;

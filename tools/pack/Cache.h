@@ -2,6 +2,7 @@
 
 #include "pack/Rules.h"
 
+#include <atomic>
 #include <filesystem>
 #include <map>
 #include <mutex>
@@ -10,7 +11,8 @@
 namespace pack
 {
 
-/// Keeps what rules made, so that a build makes anew only what changed.
+/// Keeps what rules made, so that a build makes anew only what changed. Checkouts share the folder. A packer that is
+/// older than the code beside it reads there, but keeps nothing: it would pass its work off as that of the new code.
 class Cache
 {
 public:
@@ -25,13 +27,15 @@ public:
                      const std::function<std::string()>& make);
 
 private:
+    std::string ReadCode(const std::filesystem::path& file);
     std::string CodeHash(std::span<const std::string_view> folders);
     std::string HashOf(const std::string& file) const; // of a source file; empty when it is gone
-    bool Load(const std::filesystem::path& kept, const std::string& code, std::vector<Packed>& packed) const;
+    bool Load(const std::filesystem::path& kept, std::vector<Packed>& packed) const;
 
     std::filesystem::path m_folder;
     std::filesystem::path m_code;
     const SourceTree& m_tree;
+    std::atomic<bool> m_isOutdated = false; // code has changed since this program was built
     std::mutex m_mutex;
     std::map<std::string_view, std::string> m_codeHashes; // by folder
 };
