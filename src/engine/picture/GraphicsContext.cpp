@@ -40,11 +40,10 @@ public:
     ~OffScreenContext() override { Release(); }
 
     SDL_Window* Window() const override { return nullptr; }
-    /// As a window would, it lets no more than two frames wait to be drawn: they take many megabytes each.
+    /// While one frame is drawn the next may be made, but no more: they take many megabytes each.
     void Present(bool) override
     {
-        const GLsync before = std::exchange(m_waiting[0], std::exchange(m_waiting[1], nullptr));
-        m_waiting[1] = glFenceSync(GL_SYNC_GPU_COMMANDS_COMPLETE, 0);
+        const GLsync before = std::exchange(m_waiting, glFenceSync(GL_SYNC_GPU_COMMANDS_COMPLETE, 0));
         glFlush();
         if (!before)
             return;
@@ -63,7 +62,7 @@ private:
 
     EGLDisplay m_display = EGL_NO_DISPLAY;
     EGLContext m_context = EGL_NO_CONTEXT;
-    GLsync m_waiting[2] = {}; // ends of the last frames
+    GLsync m_waiting = nullptr; // the end of the last frame
 };
 
 class WindowContext : public GraphicsContext

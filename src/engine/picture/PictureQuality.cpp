@@ -25,6 +25,7 @@ const std::array<Level, 4> Levels = {{
       .fogBanks = false,
       .shadowSize = 1024,
       .softShadows = false,
+      .lateShadows = true,
       .shadowDistance = 36.0f,
       .lodBias = 0.7f,
       .lamps = 2,

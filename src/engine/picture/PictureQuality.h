@@ -16,6 +16,7 @@ struct PictureQuality
     bool fogBanks = true;  // drifting over the ground
     int shadowSize = 2048; // pixels of the sun's shadow map across; 0: no shadows
     bool softShadows = true;
+    bool lateShadows = false;     // shown one frame later, so that nothing waits for them to be drawn
     float shadowDistance = 54.0f; // metres
     float lodBias = 1.0f;         // above 1, things keep their finer forms for longer
     int finestLod = 0;            // finer levels of detail are never drawn

@@ -172,8 +172,11 @@ void FramePainter::DrawShadows(const RenderWorld& world, const RenderView& view,
     // Cameras at one place, as the eye and the hands are, share a map.
     if (m_shadowDrawn && Distance(m_shadowEye, view.position) < SharedShadowReach)
         return;
+    const bool isNearLast = Distance(m_shadowEye, view.position) < SharedShadowReach;
     m_shadowDrawn = true;
     m_shadowEye = view.position;
+    if (quality.lateShadows)
+        m_shadow.PutAside();
     const size_t trianglesBefore = m_counters.triangles;
     const bool moved = m_shadow.Place(view.position, view.rotation * Vector3::Forward(), -sun.direction.Normalised(),
                                       quality.shadowDistance, quality.shadowSize,
@@ -197,8 +200,25 @@ void FramePainter::DrawShadows(const RenderWorld& world, const RenderView& view,
     m_shadow.Map().BindForDrawing();
     m_screenPass.Draw(copy, copy.FindPass("Depth"), 0, sources);
     DrawCasters(world, m_shadow.Map(), DrawList::Casters::Moving);
+    m_shownShadow = &m_shadow.Map();
     m_frame.shadowMatrix = m_shadow.WorldToMap();
+    if (quality.lateShadows && isNearLast && m_shadow.EarlierMap())
+    {
+        m_shownShadow = m_shadow.EarlierMap();
+        m_frame.shadowMatrix = m_shadow.WorldToEarlierMap();
+        LetGoOfTargets();
+    }
     m_counters.shadowTriangles += m_counters.triangles - trianglesBefore;
+}
+
+/// Software drivers wait for all they have to draw before they read from a target that one of their batches names, be
+/// it long drawn. They fill the oldest batch again first, and every target begins one: with this one more, none is left
+/// that names the earlier shadows.
+void FramePainter::LetGoOfTargets()
+{
+    RenderTexture& nothing = m_targets.Take({8, 8});
+    Clear(nothing, Colour::Black());
+    m_targets.Return(nothing);
 }
 
 void FramePainter::ClearBound(bool colour, bool depth, const Colour& value)
@@ -252,7 +272,7 @@ void FramePainter::Bind(const RenderView& view, const RenderTexture& target, boo
     if (!shadows)
         return;
     glActiveTexture(GL_TEXTURE0 + ShaderProgram::ShadowMapUnit);
-    glBindTexture(GL_TEXTURE_2D, m_shadow.Map().Prepare());
+    glBindTexture(GL_TEXTURE_2D, m_shownShadow->Prepare());
 }
 
 void FramePainter::Draw(const RenderWorld& world, const RenderView& view, const RenderTexture& target,

@@ -66,6 +66,7 @@ private:
     static Lamps ChooseLamps(const RenderWorld& world, const RenderView& view);
     void DrawCasters(const RenderWorld& world, const RenderTexture& map, DrawList::Casters casters);
     void DrawShadows(const RenderWorld& world, const RenderView& view, const RenderLight& sun);
+    void LetGoOfTargets();
     void UploadFrame(const RenderWorld& world, const RenderView& view, const Lamps& lamps, const RenderTexture& target);
     void UploadFrame();
     void ChooseKeywords(const RenderWorld& world, const RenderView& view, const Lamps& lamps, bool shadows,
@@ -87,6 +88,7 @@ private:
     std::vector<std::string_view> m_viewKeywords; // those, and what follows from the last view
     TemporaryTargets m_targets;
     SunShadow m_shadow;
+    const RenderTexture* m_shownShadow = nullptr;
     bool m_shadowDrawn = false; // in this frame
     Vector3 m_shadowEye;
     uint64_t m_stillCasters = 0; // stands for the things in the map of what stands still

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 namespace engine
 {
@@ -34,18 +35,17 @@ bool SunShadow::Place(const Vector3& eye, const Vector3& forward, const Vector3&
     // How much of its width the map needs for its height.
     const float share = std::min(rise + TallestThing / 2 / radius * flat, 1.0f);
     const RenderTexture::Settings settings{width, height, RenderTexture::Format::DepthOnly};
-    if (m_map && m_placement.settings == settings && m_placement.distance == distance &&
+    if (!m_map || m_map->GetSettings() != settings)
+        m_map = std::make_unique<RenderTexture>(settings);
+    if (m_stillMap && m_placement.settings == settings && m_placement.distance == distance &&
         Distance(m_placement.middle, middle) < distance * Margin &&
         Distance(m_placement.towardsSun, towardsSun) < SunStep)
         return false;
     m_placement = {middle, towardsSun, distance, settings};
-    if (!m_map || m_map->GetSettings() != settings)
-    {
-        m_map = std::make_unique<RenderTexture>(settings);
-        RenderTexture::Settings still = settings;
-        still.format = RenderTexture::Format::DepthAsNumbers;
+    RenderTexture::Settings still = settings;
+    still.format = RenderTexture::Format::DepthAsNumbers;
+    if (!m_stillMap || m_stillMap->GetSettings() != still)
         m_stillMap = std::make_unique<RenderTexture>(still);
-    }
 
     // Whole texels only, or edges of shadows would jump when the map moves.
     const Quaternion rotation = Quaternion::LookRotation(-towardsSun);
@@ -59,6 +59,12 @@ bool SunShadow::Place(const Vector3& eye, const Vector3& forward, const Vector3&
         Matrix4::Orthographic(-radius, radius, -radius * share, radius * share, -TowardsSun, DepthRange - TowardsSun) *
         view;
     return true;
+}
+
+void SunShadow::PutAside()
+{
+    m_worldToEarlierMap = WorldToMap();
+    std::swap(m_map, m_earlierMap);
 }
 
 Matrix4 SunShadow::WorldToMap() const

@@ -31,6 +31,12 @@ public:
     /// Everything, for shaders.
     const RenderTexture& Map() const { return *m_map; }
 
+    /// Puts the map aside, to be looked at once more while the next one is drawn.
+    void PutAside();
+    /// What was put aside, or nothing.
+    const RenderTexture* EarlierMap() const { return m_earlierMap.get(); }
+    const Matrix4& WorldToEarlierMap() const { return m_worldToEarlierMap; }
+
 private:
     struct Placement
     {
@@ -44,6 +50,8 @@ private:
     Matrix4 m_worldToClip;
     std::unique_ptr<RenderTexture> m_stillMap;
     std::unique_ptr<RenderTexture> m_map;
+    std::unique_ptr<RenderTexture> m_earlierMap;
+    Matrix4 m_worldToEarlierMap;
 };
 
 } // namespace engine
