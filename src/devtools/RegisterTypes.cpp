@@ -101,6 +101,7 @@ void RegisterDeveloperToolTypes()
     engine::TypeRegistry::Add<ProfilePresetOptionUI>();
     engine::TypeRegistry::Add<ScreenshotTool>();
     engine::TypeRegistry::Add<ShowDebugLogScreenButton>();
+    engine::TypeRegistry::Add<DebugPageButton>();
     engine::TypeRegistry::Add<ShowMenuDebugButton>();
     engine::TypeRegistry::Add<ShowTextureStreamingSummary>();
     engine::TypeRegistry::Add<Skin>();

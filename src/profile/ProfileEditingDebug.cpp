@@ -6,6 +6,7 @@
 #include "game/GameContext.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
+#include "tutorial/NUFContextualStepBase.h"
 #include "tutorial/NUFManager.h"
 #include "utils/Constants.h"
 #include "weapons/WeaponQueries.h"
@@ -22,7 +23,6 @@ namespace
 constexpr int PastEveryStep = 9999999;
 constexpr int NumHints = 15;
 constexpr int NotOwned = -1;
-constexpr ProfileKeys::IndexedKey HintSeen("NUFContextualStepDone_{0,2:00}");
 
 template <typename T>
 std::optional<Value> Read(std::string_view text)
@@ -92,7 +92,7 @@ void ProfileEditingDebug::SkipNUF()
     KeyValueStorage::SetValue(ProfileKeys::CompanionsUnlocked, true);
     Own(ProfileKeys::CompanionLevel(0));
     for (int hint = 0; hint < NumHints; ++hint)
-        KeyValueStorage::SetValue(HintSeen(hint), true);
+        KeyValueStorage::SetValue(NUFContextualStepBase::ProfileKeyContextualStepDoneFormat(hint), true);
     KeyValueStorage::Flush();
 }
 

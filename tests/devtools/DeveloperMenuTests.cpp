@@ -117,8 +117,22 @@ TEST_F(DeveloperMenu, TheToolsOverARunCanBePressedToo)
     const SceneObject* panel = tools->FindChild("Panel");
     ASSERT_TRUE(panel->ActiveInHierarchy());
     PressAllBelow(*panel, [this] { Click("Handle"); });
+    Press(*engine::FindAllByPath("Rows/TextureDetail").at(0)); // off again: it would outlast the run
     Click("Handle");
     EXPECT_FALSE(panel->ActiveInHierarchy());
+}
+
+TEST_F(DeveloperMenu, ToolsOverTheHubShowItsPanelsInTurn)
+{
+    engine::Instantiate(*AssetBundleManager::Instance()->LoadAsset<SceneObject>("ui", "Developer/Tools"));
+    Step(2);
+    Click("Handle");
+    SceneObject& next = *engine::FindAllByPath("Rows/NextPanel").at(0);
+    Press(next);
+    const std::string first = TextOf("Rows/Spotlight/Value");
+    Press(next);
+    EXPECT_NE(first, "");
+    EXPECT_NE(TextOf("Rows/Spotlight/Value"), first);
 }
 
 TEST_F(DeveloperMenu, APresetEndsTheSaveAndTheGameStartsAtItsChapter)
@@ -196,6 +210,20 @@ TEST_F(DeveloperMenu, LabelsShowTheirLongestTranslationUntilItIsSwitchedOff)
     EXPECT_GT(text->GetText().size(), english.size());
     Click("Rows/Longest");
     EXPECT_EQ(text->GetText(), english);
+}
+
+TEST_F(DeveloperMenu, TheLanguageCanBeSwitchedToAndFroInAnyOfItsPlaces)
+{
+    OpenMenu();
+    OpenPage("Language");
+    Click("Rows/german");
+    EXPECT_EQ(TextOf("Rows/Languages/Value"), "german");
+    EXPECT_EQ(TextOf("Rows/Next/Value"), "Language:\ngerman");
+    Click("Rows/Languages");
+    Click("Option(Clone)[1]"); // English
+    EXPECT_EQ(TextOf("Rows/Next/Value"), "Language:\nenglish");
+    Click("Rows/german");
+    EXPECT_EQ(TextOf("Rows/Next/Value"), "Language:\ngerman");
 }
 
 TEST_F(DeveloperMenu, SettingsStepThroughTheirOptions)

@@ -8,8 +8,10 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileEditingDebug.h"
 #include "profile/ProfileKeys.h"
+#include "text/SmartText.h"
 #include "tutorial/NUFManager.h"
 #include "ui/UIManager.h"
+#include "ui/widgets/Breadcrumbs.h"
 
 using Brenzo::Core::Parameters;
 
@@ -46,6 +48,26 @@ void DebugBuildDisplay::OnEnable()
 {
     DebugTexts::Show(m_versionText, "v" + Parameters::AppVersion());
     DebugTexts::Show(m_buildNumberText, "Build #" + Parameters::BuildNumber());
+}
+
+void DebugPageButton::Describe(engine::TypeBuilder<DebugPageButton>& type)
+{
+    type.Field("m_page", &DebugPageButton::m_page)
+        .Field("m_label", &DebugPageButton::m_label)
+        .Method("OnClicked", &DebugPageButton::OnClicked);
+}
+
+void DebugPageButton::OnStart()
+{
+    if (m_page)
+        m_label->SetText(m_page->Name());
+}
+
+void DebugPageButton::OnClicked()
+{
+    BreadcrumbManager& pages = *BreadcrumbManager::Instance();
+    pages.CurrentPage()->SetActive(false);
+    pages.GoToScreen(m_page.get());
 }
 
 void ShowMenuDebugButton::Describe(engine::TypeBuilder<ShowMenuDebugButton>& type)

@@ -5,6 +5,8 @@
 #include "engine/controls/TextLabel.h"
 #include "engine/events/Event.h"
 
+class SmartText;
+
 // Small parts of the developers' screens.
 
 /// A button that is green while it is on.
@@ -37,6 +39,22 @@ protected:
 private:
     engine::Ref<engine::TextLabel> m_versionText;
     engine::Ref<engine::TextLabel> m_buildNumberText;
+};
+
+/// Opens a page of the menu in place of the present one, and is called like it.
+class DebugPageButton : public engine::Component
+{
+    ENGINE_TYPE(DebugPageButton, engine::Component)
+
+public:
+    void OnClicked();
+
+protected:
+    void OnStart() override;
+
+private:
+    engine::Ref<engine::SceneObject> m_page; // none: the button does something else
+    engine::Ref<SmartText> m_label;
 };
 
 /// The way back to the menu from the game's other menus. A run is not left for it.

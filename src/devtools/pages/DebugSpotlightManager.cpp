@@ -10,6 +10,18 @@
 #include "screens/hub/SpotlightManager.h"
 #include "ui/UIManager.h"
 
+namespace
+{
+
+/// None before the menus are loaded, and during a run.
+const UIScreen* Hub()
+{
+    const auto ui = GameContext::Exists() ? GameContext::Instance()->UIManager : nullptr;
+    return ui ? ui->FindScreen("Hub") : nullptr;
+}
+
+} // namespace
+
 void DebugSpotlightManager::Describe(engine::TypeBuilder<DebugSpotlightManager>& type)
 {
     using Self = DebugSpotlightManager;
@@ -55,8 +67,7 @@ void DebugSpotlightManager::Initialise()
 
 void DebugSpotlightManager::FindHub()
 {
-    const auto ui = GameContext::Exists() ? GameContext::Instance()->UIManager : nullptr;
-    const UIScreen* hub = ui ? ui->FindScreen("Hub") : nullptr;
+    const UIScreen* hub = Hub();
     m_spotlight = hub ? hub->GetComponent<SpotlightManager>() : nullptr;
     m_playerHub = hub ? hub->GetComponent<PlayerHubScreen>() : nullptr;
     if (!m_spotlight)
@@ -172,6 +183,8 @@ void DebugSpotlightAutoCycle::ToggleAutoCycle()
 
 void DebugSpotlightAutoCycle::CycleNextAsset()
 {
+    if (const UIScreen* hub = m_playerHub ? nullptr : Hub()) // it comes and goes with the menus
+        m_playerHub = hub->GetComponent<PlayerHubScreen>();
     if (!m_playerHub || m_assetIDs.empty())
         return;
     m_assetIndex = (m_assetIndex + 1) % static_cast<int>(m_assetIDs.size());

@@ -38,6 +38,20 @@ void LanguagePageDebug::OnStart()
     std::erase(m_orderedLanguages, LeftOut);
     std::ranges::sort(m_orderedLanguages);
     m_stringFinder = GetComponent<LocalisationLongestStringFinder>();
+    OnLanguageChanged();
+}
+
+void LanguagePageDebug::OnLanguageChanged()
+{
+    const Localisation* texts = Localisation::Instance();
+    if (!texts || m_orderedLanguages.empty()) // the page has not started
+        return;
+    const auto& order = Localisation::LanguageOrder;
+    if (m_languageDropdown)
+        m_languageDropdown->SetValueSilently(
+            static_cast<int>(std::ranges::find(order, texts->CurrentLanguage()) - order.begin()));
+    for (const auto& toggle : m_languageToggleList)
+        toggle->SetIsOnSilently(toggle->GetObject()->Name() == texts->CurrentLanguage());
 }
 
 void LanguagePageDebug::SelectLanguage(int index)

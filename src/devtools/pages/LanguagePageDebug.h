@@ -1,13 +1,14 @@
 #pragma once
 
 #include "engine/controls/TextField.h"
+#include "text/LanguageFollower.h"
 
 class LocalisationLongestStringFinder;
 
 /// Switches the language, and labels to their longest translation.
-class LanguagePageDebug : public engine::Component
+class LanguagePageDebug : public LanguageFollower
 {
-    ENGINE_TYPE(LanguagePageDebug, engine::Component)
+    ENGINE_TYPE(LanguagePageDebug, LanguageFollower)
 
 public:
     /// By its place in Localisation::LanguageOrder.
@@ -16,6 +17,8 @@ public:
     /// By the name of the toggle's object, which is the language's.
     void TurnLanguageToggleOn(const std::string& languageName);
     void ToggleShowLongestString();
+    /// Shows which one it is now.
+    void OnLanguageChanged() override;
 
 protected:
     void OnStart() override;

@@ -38,7 +38,8 @@ std::filesystem::path ScreenshotTool::GenerateFilePath() const
 {
     const std::filesystem::path folder =
         ScreenshotDir.empty() ? engine::DataFolder() / "Screenshots" : std::filesystem::path(ScreenshotDir);
-    std::filesystem::create_directories(folder);
+    std::error_code unwritable; // writing the picture tells of it
+    std::filesystem::create_directories(folder, unwritable);
     return folder / StringUtils::Format("screenshot_{0:yyyyMMdd_HHmmssffff}.png", engine::Time::Now());
 }
 
