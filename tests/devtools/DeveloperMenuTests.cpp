@@ -116,6 +116,7 @@ TEST_F(DeveloperMenu, TheToolsOverARunCanBePressedToo)
     Click("Handle");
     const SceneObject* panel = tools->FindChild("Panel");
     ASSERT_TRUE(panel->ActiveInHierarchy());
+    EXPECT_TRUE(engine::FindAllByPath("Rows/Camera").at(0)->ActiveInHierarchy()) << "the camera is not found";
     PressAllBelow(*panel, [this] { Click("Handle"); });
     Press(*engine::FindAllByPath("Rows/TextureDetail").at(0)); // off again: it would outlast the run
     Click("Handle");
