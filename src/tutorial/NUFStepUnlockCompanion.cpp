@@ -33,6 +33,9 @@ void NUFStepUnlockCompanion::Init(NUFManager& nufManager, PlayerProfile& playerP
     NUFStepBase::Init(nufManager, playerProfile);
     GameContext::Instance()->UIManager->OnPhaseChangeBegin.Add(this, &NUFStepUnlockCompanion::OnPhaseChangeBegin);
     UIHUD::OnRunOver.Add(this, &NUFStepUnlockCompanion::OnRunOver);
+    // Saves from before the tutorial may have come further: nobody plays the stage again for a dog they have.
+    if (playerProfile.IsStageComplete(m_stageIndex) && playerProfile.GetCompanionLevel(m_dogIndex) >= 0)
+        nufManager.IncrementNUFStep();
 }
 
 void NUFStepUnlockCompanion::Cleanup()

@@ -27,7 +27,10 @@ TEST_F(TutorialState, SavesFromBeforeItGoOnWhereTheyAre)
         int stagesWon;
         NUFStep step;
     };
-    for (const Save& save : {Save{1, NUFStep::FirstPreRunEquip}, {2, NUFStep::UnlockCompanion}})
+    for (const Save& save : {Save{1, NUFStep::FirstPreRunEquip},
+                             {2, NUFStep::UnlockCompanion},
+                             {3, NUFStep::PreRunEquipSelectDog},
+                             {9, NUFStep::PreRunEquipSelectDog}})
     {
         MenuTour::WinStages(save.stagesWon, 1);
         Profile().ResetValueToDefault(ProfileKeys::NUFStep);
