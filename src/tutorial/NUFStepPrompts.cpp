@@ -7,6 +7,8 @@
 #include "profile/PlayerProfile.h"
 #include "screens/armory/ArmoryItems.h"
 #include "screens/armory/ArmoryWeaponSelectScreen.h"
+#include "screens/hub/HubModeButton.h"
+#include "screens/hub/PlayerHubScreen.h"
 #include "screens/story/MapCameraScroller.h"
 #include "screens/story/StageSelectScreen.h"
 #include "tutorial/NUFStepBase.h"
@@ -65,6 +67,35 @@ public:
         Utils::SetInputShieldLock(false);
         Utils::EnableInputShield(false, false);
     }
+};
+
+/// Keeps the card that a prompt points at from looking locked, and from being locked again under the player's finger.
+class CardOpenForALook
+{
+public:
+    explicit CardOpenForALook(std::string_view tag)
+    {
+        const auto* hub = dynamic_cast<PlayerHubScreen*>(GameContext::Instance()->UIManager->PlayerHub());
+        if (!hub)
+            return;
+        const auto& cards = hub->ModeButtons();
+        const auto card =
+            std::ranges::find_if(cards, [tag](const auto& each) { return each->GetObject()->HasTag(tag); });
+        if (card == cards.end())
+            return;
+        m_card = *card;
+        m_card->OpenForALook(true);
+    }
+    CardOpenForALook(const CardOpenForALook&) = delete;
+    CardOpenForALook& operator=(const CardOpenForALook&) = delete;
+    ~CardOpenForALook()
+    {
+        if (m_card)
+            m_card->OpenForALook(false);
+    }
+
+private:
+    engine::Ref<HubModeButton> m_card;
 };
 
 /// The map's sequence after a run has to be over before anything on it can be pointed at.
@@ -279,6 +310,7 @@ engine::Routine NUFStepBase::LockHUB(NextHUBState nextGameMode)
     const auto prompt = PromptOf(nextGameMode);
     if (!prompt)
         co_return;
+    const CardOpenForALook card(prompt->buttonTag);
     co_await WaitThenShowNUFUI(prompt->animatorFlag, prompt->buttonTag, HubDelay, false);
     co_await engine::Until([] { return !IsOnHub(); });
     UnlockFrame();

@@ -148,6 +148,21 @@ TEST_F(HubTest, KeepsAModeLockedUntilThePlayerHasSeenItOpen)
     EXPECT_FALSE(IsShown("Daily/Locked"));
 }
 
+TEST_F(HubTest, LetsANewPlayerHaveOneLookAtAModeAheadOfTime)
+{
+    const auto daily = [] { return Hub().GetPlayButtonByType(FrameButton::Daily); };
+    daily()->OpenForALook(true);
+    EXPECT_TRUE(CanClick("Cards/Daily"));
+    EXPECT_FALSE(IsShown("Daily/Requirement"));
+    Hub().RefreshHub(); // an event has come
+    EXPECT_TRUE(CanClick("Cards/Daily"));
+    daily()->OpenForALook(false);
+    ComeBack();
+    EXPECT_FALSE(CanClick("Cards/Daily"));
+    EXPECT_TRUE(IsShown("Daily/Requirement"));
+    EXPECT_FALSE(daily()->IsUnlocked()) << "that is shown after the stage";
+}
+
 TEST_F(HubTest, TellsHowAnEventStands)
 {
     CompleteStages(5);

@@ -250,12 +250,12 @@ std::string HubModeButton::ProfileLockKey() const
 
 void HubModeButton::SetInteractableNUF(bool, bool updateDisabledState)
 {
-    const bool isOpen = IsInteractable();
+    const bool isOpen = IsInteractable() || m_isOpenForALook;
     m_disabledByNUF = !isOpen;
     m_button->SetInteractable(isOpen);
     if (!m_animator || !updateDisabledState || m_unlockPending)
         return;
-    if (isOpen && !IsUnlocked())
+    if (IsInteractable() && !IsUnlocked())
     {
         m_unlockPending = true;
         return;
@@ -264,6 +264,13 @@ void HubModeButton::SetInteractableNUF(bool, bool updateDisabledState)
     if (!isOpen)
         m_stateRuleString = "Locked";
     m_stateRules->ApplyRulesWithTag(m_stateRuleString);
+}
+
+void HubModeButton::OpenForALook(bool open)
+{
+    m_isOpenForALook = open;
+    if (open)
+        RefreshUI();
 }
 
 /// On the game's own object, since the card may be hidden at this moment.

@@ -60,6 +60,8 @@ public:
     void InitBadgeController();
     /// Progress decides whether it can be pressed, whatever the tutorial asks for.
     void SetInteractableNUF(bool interactable, bool updateDisabledState);
+    /// Also before the player has come far enough, from now on until the hub is entered again after false.
+    void OpenForALook(bool open);
 
     void ButtonOnClick();
     void PointerDown();
@@ -110,5 +112,6 @@ private:
     bool m_unlockPending = false;
     bool m_badgeControllerInit = false;
     bool m_disabledByNUF = false;
+    bool m_isOpenForALook = false;
     PressAnimation m_press;
 };
