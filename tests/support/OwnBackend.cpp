@@ -2,12 +2,15 @@
 
 #include "backend/Calendar.h"
 #include "backend/Database.h"
+#include "backend/Live.h"
+#include "backend/Wire.h"
 #include "engine/device/Device.h"
 #include "engine/web/Web.h"
 #include "online/orbalt/SecretMask.h"
 #include "support/Folders.h"
 
 #include <atomic>
+#include <fstream>
 
 namespace
 {
@@ -22,12 +25,16 @@ constexpr Player Players[] = {{"Night Porter", 9840},    {"Odile", 7215}, {"Two 
 
 } // namespace
 
-OwnBackend::OwnBackend()
+OwnBackend::OwnBackend(const std::string& configuration)
 {
     static std::atomic<int> count = 0;
     m_folder = ScratchFolder() / ("backend" + std::to_string(count++));
     std::filesystem::create_directories(m_folder);
-    m_settings = Backend::Settings::Embedded(m_folder / "backend.db", SourceRoot() / "live");
+    std::filesystem::copy(SourceRoot() / "live", m_folder / "live", std::filesystem::copy_options::recursive);
+    Backend::Json config = Backend::Json::parse(Backend::ReadWholeFile(m_folder / "live/config.json"));
+    config.merge_patch(Backend::Json::parse(configuration));
+    std::ofstream(m_folder / "live/config.json") << config;
+    m_settings = Backend::Settings::Embedded(m_folder / "backend.db", m_folder / "live");
     m_settings.clock = [] { return Now; };
     m_server.emplace(m_settings);
     AddPlayers();

@@ -13,7 +13,8 @@ class OwnBackend
 public:
     static constexpr int64_t Now = 20822 * 86400 + 3600; // 4 January 2027
 
-    OwnBackend();
+    /// JSON that is merged into the configuration that ships.
+    explicit OwnBackend(const std::string& configuration = "{}");
     ~OwnBackend();
     void ConnectTo(Brenzo::Orbalt::ConnectionConfig& connection) const;
 
