@@ -177,6 +177,18 @@ TEST_F(UnluckyPlayerTest, HearsWhichSaveCannotBeReadAndWhy)
     EXPECT_TRUE(Files() == before);
 }
 
+TEST_F(UnluckyPlayerTest, KeepsTheUsualSaveFromAnyBackendThatOthersUse)
+{
+    const auto before = Files();
+    InstalledGame::Launch launch = Play("2", {"--backend", "https://localhost:9"});
+    launch.environment = {"COLD_MILE_APP_KEY=key", "COLD_MILE_APP_SECRET=5ec2e7"};
+    const Outcome outcome = m_game.Run(launch);
+    EXPECT_EQ(outcome.status, 0) << outcome.output;
+    auto after = Files();
+    EXPECT_EQ(after.erase("backends"), 1u) << outcome.output;
+    EXPECT_EQ(after, before);
+}
+
 TEST_F(UnluckyPlayerTest, HearsOnceThatSavingFails)
 {
     const auto expectTold = [&](const InstalledGame::Launch& launch, const std::string& reason) {
