@@ -17,6 +17,7 @@
 
 #include <map>
 #include <set>
+#include <span>
 
 using engine::Aim;
 using engine::InputQueue;
@@ -85,8 +86,11 @@ TEST_P(EveryScreensTexts, FitWithEveryTipWhileLoading)
     EXPECT_FALSE(last.empty());
 }
 
-INSTANTIATE_TEST_SUITE_P(In, EveryScreensTexts, testing::ValuesIn(MenuTour::Languages),
-                         [](const auto& language) { return std::string(language.param); });
+// The first three are long, short and from right to left; the others rarely show more.
+constexpr std::span<const std::string_view> languages = MenuTour::Languages;
+constexpr auto NameOf = [](const auto& language) { return std::string(language.param); };
+INSTANTIATE_TEST_SUITE_P(In, EveryScreensTexts, testing::ValuesIn(languages.first(3)), NameOf);
+INSTANTIATE_TEST_SUITE_P(LongIn, EveryScreensTexts, testing::ValuesIn(languages.subspan(3)), NameOf);
 
 TEST_F(EveryScreen, FaultsOfTextsAreNoticed)
 {
