@@ -35,7 +35,7 @@ protected:
         engine::EngineSettings settings;
         settings.contentFolder = (BuildRoot() / "content").string();
         s_engine.emplace(settings);
-        for (const char* language : {"english", "german", "arabic", "french", "spanish"})
+        for (const char* language : {"english", "german", "arabic", "french", "spanish", "russian"})
             s_texts[language] = Load(language);
     }
     static void TearDownTestSuite() { s_engine.reset(); }
