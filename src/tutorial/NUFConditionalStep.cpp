@@ -31,7 +31,7 @@ bool NUFConditionalStep::AreConditionsMet() const
 void NUFConditionalStep::Execute()
 {
     m_isActive = true;
-    Log2::Log(LogLevel::Info, Log2::Platform, "NUF Step Executed");
+    Log2::Log(LogLevel::Error, Log2::Platform, "NUF Step Executed"); // no filter hides it
     Init(*GetComponent<NUFManager>(), *GameContext::Instance()->PlayerProfile);
 }
 

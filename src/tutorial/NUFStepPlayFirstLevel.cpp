@@ -82,7 +82,7 @@ void NUFStepPlayFirstLevel::SkipStep(NUFManager& nufManager, PlayerProfile& play
 void NUFStepPlayFirstLevel::Cleanup()
 {
     NUFStepBase::Cleanup();
-    SetCrateStepWillHappen(false);
+    s_crateStepWillHappen = false;
     if (m_bootScreen)
     {
         m_bootScreen->SetLaunchStraightIntoGame(false);
@@ -150,7 +150,6 @@ void NUFStepPlayFirstLevel::OnPhaseChangeEnd(std::string_view phase, bool bootin
 
 void NUFStepPlayFirstLevel::SetUpRun()
 {
-    SetCrateStepWillHappen(true);
     Audio::StopSoundEvent(Audio::LoadMenuMusic);
     const auto game = GameContext::Instance();
     m_hud = game->HUD;
@@ -176,6 +175,7 @@ void NUFStepPlayFirstLevel::SetUpRun()
     StartRoutine(TeachSteering());
     StartRoutine(TeachCrate());
     m_funnelDistanceCoroutine = StartRoutine(ReportDistances());
+    SetCrateStepWillHappen(true);
 }
 
 void NUFStepPlayFirstLevel::CreateOverlay()

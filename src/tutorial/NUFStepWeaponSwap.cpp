@@ -45,6 +45,7 @@ void NUFStepWeaponSwap::SetUpRun()
     m_playerAttack->SetAttackingEnabled(false);
     m_playerAttack->SetSwappingEnabled(false);
     m_hud->ShowPauseButton(false);
+    m_hud->ShowWeaponSwapButton(false);
     m_nufShown = false;
     m_coroutine = StartRoutine(WaitForPrompt());
     m_nufManager->TriggerNUFFunnelEvent(NUFFunnelStep::WeaponSwapLevelLoadFinished);
