@@ -1,6 +1,8 @@
 // Plays the game's first minutes as a new player does, and saves a picture of everything that the tutorial says.
 //
-//     bench_Tutorial FOLDER [STEP [FROM]]    until that step has begun, from a save made when the other one did
+//     bench_Tutorial FOLDER [STEP [FROM [gamepad|touch]]]
+//
+// It ends when the first step has begun, and starts with a save made when the other one did.
 
 #include "base/Format.h"
 #include "engine/controls/Aim.h"
@@ -18,12 +20,17 @@ int main(int count, char** arguments)
 {
     if (count < 2)
     {
-        std::puts("bench_Tutorial FOLDER [STEP [FROM]]");
+        std::puts("bench_Tutorial FOLDER [STEP [FROM [gamepad|touch]]]");
         return 2;
     }
     const std::filesystem::path folder = arguments[1];
     std::filesystem::create_directories(folder);
     const NUFStep last = count > 2 ? base::EnumFromName<NUFStep>(arguments[2]).value() : NUFStep::UnlockCompanion;
+
+    const std::string_view hands = count > 4 ? arguments[4] : "keys";
+    const auto device = hands == "gamepad" ? NewPlayer::Device::Gamepad
+                        : hands == "touch" ? NewPlayer::Device::Touch
+                                           : NewPlayer::Device::Keys;
 
     SteppedGame game({.display = engine::EngineSettings::Display::OffScreen, .tutorial = true});
     engine::Picture::SetDrawing(false);
@@ -31,7 +38,7 @@ int main(int count, char** arguments)
         NewPlayer::BeginAt(game, base::EnumFromName<NUFStep>(arguments[3]).value());
     else
         game.StartGame();
-    NewPlayer player(game);
+    NewPlayer player(game, device);
     int pictures = 0;
     int frames = 0;
     player.OnRead = [&](const std::string& words) {

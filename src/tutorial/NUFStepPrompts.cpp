@@ -2,6 +2,8 @@
 
 #include "content/weapons/WeaponDefinition.h"
 #include "engine/animation/Animator.h"
+#include "engine/controls/EventSystem.h"
+#include "engine/objects/Objects.h"
 #include "engine/time/Time.h"
 #include "game/GameContext.h"
 #include "profile/PlayerProfile.h"
@@ -107,6 +109,13 @@ engine::WaitAwaiter StoryMapAtRest()
     });
 }
 
+/// Who plays with keys or a gamepad need not look for it.
+void LeadKeysTo(engine::SceneObject* control)
+{
+    if (auto* events = engine::EventSystem::Current(); events && control && control->ActiveInHierarchy())
+        events->LeadKeysTo(control);
+}
+
 template <typename Control>
 void Record(std::vector<engine::Ref<Control>>& list, const engine::SceneObject* place,
             engine::Inactive inactive = engine::Inactive::Skip)
@@ -135,6 +144,8 @@ engine::Routine NUFStepBase::WaitThenShowNUFUI(std::string animBoolName, std::st
         co_await engine::NextFrame();
     }
     EnableButtonsAndScrollRects(false, allowedButtonTag, false, allowedButtonIsMapButton);
+    if (!allowedButtonTag.empty())
+        LeadKeysTo(engine::FindByTag(allowedButtonTag));
     Utils::EnableNUFUI(animBoolName, true);
     m_currentAnimatorBool = animBoolName;
     co_await engine::Seconds(PromptFade);
@@ -225,7 +236,9 @@ void NUFStepBase::EnableArmoryWeapon(int weaponIndex)
     for (const auto* card : screen->GetComponentsInChildren<ArmoryWeaponItemUI>())
         if (card->Weapon() && card->Weapon()->m_weaponIndex == weaponIndex)
         {
-            card->GetComponentInChildren<engine::Button>()->SetInteractable(true);
+            auto* button = card->GetComponentInChildren<engine::Button>();
+            button->SetInteractable(true);
+            LeadKeysTo(button->GetObject());
             return;
         }
 }

@@ -3,7 +3,10 @@
 #include "engine/animation/Animator.h"
 #include "engine/controls/Aim.h"
 #include "engine/controls/Canvas.h"
+#include "engine/controls/EventSystem.h"
+#include "engine/controls/ScreenBox.h"
 #include "engine/controls/Selectable.h"
+#include "engine/device/Screen.h"
 #include "engine/time/Time.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
@@ -15,6 +18,9 @@
 #include "ui/UIManager.h"
 
 #include <algorithm>
+#include <array>
+#include <cmath>
+#include <map>
 
 using engine::SceneObject;
 
@@ -31,7 +37,88 @@ bool IsSeen(const SceneObject& object)
     return object.ActiveInHierarchy() && engine::CanvasGroup::Above(object).alpha > 0.5f;
 }
 
+bool IsMain(const SceneObject* control)
+{
+    const auto* button = control->GetComponent<engine::Selectable>();
+    return button && button->IsMain();
+}
+
+constexpr engine::Key PadButton(int number)
+{
+    return engine::JoystickButton(0, number);
+}
+
+/// Two keys are the two ends of one stick.
+struct Stick
+{
+    int Turn(engine::Key key, bool down)
+    {
+        (key == engine::Key::A ? left : right) = down;
+        return int(right) - int(left);
+    }
+    bool left = false;
+    bool right = false;
+};
+
+void PressPad(Stick& stick, engine::Key key, bool down)
+{
+    using engine::InputQueue;
+    if (key == engine::Key::Space)
+        InputQueue::Add(engine::GamepadAxisEvent{0, 5, down ? 1.0f : 0.0f});
+    else if (key == engine::Key::R || key == engine::Key::Return)
+        InputQueue::Add(engine::KeyEvent{PadButton(key == engine::Key::R ? 3 : 0), down});
+    else
+        InputQueue::Add(engine::GamepadAxisEvent{0, 0, static_cast<float>(stick.Turn(key, down))});
+}
+
+/// The left thumb steers, the right one does all else.
+void PressScreen(SteppedGame& game, Stick& stick, engine::Key key, bool down)
+{
+    using engine::TouchPhase;
+    const auto touch = [](int finger, TouchPhase phase, engine::Vector2 point) {
+        engine::InputQueue::Add(engine::TouchEvent{finger, phase, point});
+    };
+    const engine::Vector2 screen(static_cast<float>(engine::Screen::Width()),
+                                 static_cast<float>(engine::Screen::Height()));
+    if (key == engine::Key::A || key == engine::Key::D)
+    {
+        const engine::Vector2 middle(0.2f * screen.x, 0.3f * screen.y);
+        const bool wasDown = stick.left || stick.right;
+        const float turn = static_cast<float>(stick.Turn(key, down));
+        if (!wasDown)
+        {
+            touch(0, TouchPhase::Began, middle);
+            game.Step();
+        }
+        const bool isDown = stick.left || stick.right;
+        touch(0, isDown ? TouchPhase::Moved : TouchPhase::Ended, middle + engine::Vector2(turn * 0.1f * screen.x, 0));
+        return;
+    }
+    const auto swap = engine::Aim::At("Stick/Swap").point;
+    const engine::Vector2 fire(0.78f * screen.x, 0.28f * screen.y);
+    touch(1, down ? TouchPhase::Began : TouchPhase::Ended, key == engine::Key::R ? swap.value_or(fire) : fire);
+}
+
 } // namespace
+
+NewPlayer::NewPlayer(SteppedGame& game, Device device)
+    : m_game(game), m_device(device), m_hands(Controls()), m_keys(Controls())
+{
+    m_game.ClickWith(device == Device::Touch ? SteppedGame::Pointer::Finger : SteppedGame::Pointer::Mouse);
+    if (device == Device::Gamepad)
+        engine::InputQueue::Add(engine::GamepadEvent{0, "Xbox Controller"});
+}
+
+HeldKeys::Press NewPlayer::Controls()
+{
+    if (m_device == Device::Gamepad)
+        return [stick = Stick()](engine::Key key, bool down) mutable { PressPad(stick, key, down); };
+    if (m_device == Device::Touch)
+        return [this, stick = Stick()](engine::Key key, bool down) mutable { PressScreen(m_game, stick, key, down); };
+    return [](engine::Key key, bool down) {
+        engine::InputQueue::Add(engine::KeyEvent{key == engine::Key::Return ? engine::Key::Space : key, down});
+    };
+}
 
 void NewPlayer::BeginAt(SteppedGame& game, NUFStep step)
 {
@@ -87,19 +174,37 @@ void NewPlayer::PlayRun()
         m_keys.LetGo();
         const std::vector<SceneObject*> controls = engine::Aim::ControlsInReach();
         const auto skip = std::ranges::find(controls, "IntroSkip", &SceneObject::Name);
-        if (skip != controls.end())
-            m_game.ClickAt(**skip);
-        else
+        if (skip == controls.end() && std::ranges::any_of(controls, &IsMain))
+            return PlayMenus(); // "They got you"
+        if (skip == controls.end())
             m_hands.Play();
+        else if (WatchesCutscenes)
+            m_hands.LetGo();
+        else if (m_device == Device::Gamepad)
+            m_game.Hit({PadButton(0)});
+        else
+            m_game.ClickAt(**skip);
         m_game.Step();
         return;
     }
     m_hands.LetGo();
-    const auto asksFor = [this](const char* words) { return m_words.find(words) != std::string::npos; };
-    m_keys.Drum(engine::Key::R, asksFor("Press R"));
-    m_keys.Hold(engine::Key::A, asksFor("Press A"));
-    m_keys.Drum(engine::Key::Space, !asksFor("Press R") && !asksFor("Press A"));
+    Answer();
     m_game.Step();
+}
+
+/// With what the prompt names.
+void NewPlayer::Answer()
+{
+    const auto asksFor = [this](std::initializer_list<std::string_view> wordings) {
+        return std::ranges::any_of(wordings, [this](auto words) { return m_words.find(words) != std::string::npos; });
+    };
+    const bool shoots = asksFor({"Press Space", "Press RT", "Hold your thumb"});
+    const bool steers = asksFor({"Press A or D", "left stick aside", "left thumb aside"});
+    const bool swaps = asksFor({"Press R.", "Press Y.", "Tap the other weapon"});
+    m_keys.Drum(engine::Key::Space, shoots);
+    m_keys.Hold(engine::Key::A, steers);
+    m_keys.Drum(engine::Key::R, swaps);
+    m_keys.Drum(engine::Key::Return, !shoots && !steers && !swaps);
 }
 
 void NewPlayer::PlayMenus()
@@ -115,9 +220,33 @@ void NewPlayer::PlayMenus()
         return;
     m_framesAtRest = 0;
     if (canPress)
-        m_game.ClickAt(*control);
+        Press(*control);
     else
-        m_game.Hit({engine::Key::Escape});
+        m_game.Hit({m_device == Device::Gamepad ? PadButton(1) : engine::Key::Escape});
+}
+
+/// A gamepad leads the focus there first, each time in the direction that is farthest off.
+void NewPlayer::Press(SceneObject& control)
+{
+    if (m_device != Device::Gamepad)
+        return m_game.ClickAt(control);
+    const engine::Ref<SceneObject> target = &control;
+    const auto focused = [] { return engine::EventSystem::Current()->Selected(); };
+    std::map<const SceneObject*, size_t> visits;
+    for (int tries = 0; tries < 20 && target && focused() != target.get(); ++tries)
+    {
+        const engine::Vector2 from = focused() ? engine::ScreenBox(*focused()).Middle() : engine::Vector2();
+        const engine::Vector2 way = engine::ScreenBox(*target).Middle() - from;
+        const bool isAside = std::abs(way.x) > std::abs(way.y);
+        const size_t aside = way.x > 0.0f ? 1 : 3;
+        const size_t up = way.y > 0.0f ? 0 : 2;
+        constexpr std::array<int, 4> Directions = {11, 14, 12, 13}; // up, right, down, left
+        const std::array<size_t, 4> order = {isAside ? aside : up, isAside ? up : aside, isAside ? 2 - up : 4 - aside,
+                                             isAside ? 4 - aside : 2 - up};
+        m_game.Hit({PadButton(Directions[order[visits[focused()]++ % 4]])});
+    }
+    if (target && focused() == target.get())
+        m_game.Hit({PadButton(0)});
 }
 
 SceneObject* NewPlayer::WhatToPress() const
@@ -132,9 +261,8 @@ SceneObject* NewPlayer::WhatToPress() const
         if (const auto* animator = control->GetComponent<engine::Animator>();
             animator && animator->HasParameter("NUFPrompt") && animator->GetBool("NUFPrompt"))
             return control;
-    for (SceneObject* control : controls)
-        if (const auto* button = control->GetComponent<engine::Selectable>(); button && button->IsMain())
-            return control;
+    if (const auto main = std::ranges::find_if(controls, &IsMain); main != controls.end())
+        return *main;
     for (SceneObject* control : controls) // "Choose your weapons"
         if (control->GetComponent<EquipWeaponItemUI>() && !control->FindChild("First")->ActiveSelf())
             return control;

@@ -10,26 +10,39 @@
 class SteppedGame;
 
 /// Somebody who has never seen the game and does only what the screen tells them: presses what the tutorial points at
-/// or lets pulse, else the main button, and in a run what the prompts name. By mouse and keys.
+/// or lets pulse, else the main button, and in a run what the prompts name. Has only one device in their hands.
 class NewPlayer
 {
 public:
-    explicit NewPlayer(SteppedGame& game) : m_game(game) {}
+    enum class Device
+    {
+        Keys, // and mouse
+        Gamepad,
+        Touch,
+    };
+
+    explicit NewPlayer(SteppedGame& game, Device device = Device::Keys);
 
     /// Has the game begin with a save that was made when this step began.
     static void BeginAt(SteppedGame& game, NUFStep step);
     /// For one frame, or as long as a press takes.
     void Play();
+    bool WatchesCutscenes = false; // else they are skipped
     /// Whatever the tutorial says is read once.
     std::function<void(const std::string& words)> OnRead;
 
 private:
+    /// What the device has for the keys of a run. Return is what closes a prompt.
+    HeldKeys::Press Controls();
     void PlayRun();
+    void Answer();
     void PlayMenus();
+    void Press(engine::SceneObject& control);
     bool Read();
     engine::SceneObject* WhatToPress() const;
 
     SteppedGame& m_game;
+    Device m_device;
     ScriptedPlayer m_hands;
     HeldKeys m_keys;
     std::set<std::string> m_read;

@@ -16,6 +16,8 @@
 class ScriptedPlayer
 {
 public:
+    ScriptedPlayer() = default;
+    explicit ScriptedPlayer(HeldKeys::Press press) : m_keys(std::move(press)) {}
     virtual ~ScriptedPlayer() = default;
 
     /// Once a frame.

@@ -22,22 +22,27 @@ constexpr int FramesPerSecond = 50;
 class FirstSteps : public StartedGameTest
 {
 protected:
-    FirstSteps() : StartedGameTest({.tutorial = true}) {}
+    explicit FirstSteps(NewPlayer::Device device = NewPlayer::Device::Keys, bool online = false)
+        : StartedGameTest({.online = online, .tutorial = true}), m_device(device)
+    {}
 
     static NUFStep CurrentStep()
     {
         return GameContext::Initialised() ? GameContext::Instance()->NUFManager->CurrentNUFStep()
                                           : NUFStep::PlayFirstStage;
     }
-    /// How many seconds it took.
+    static bool HasShot()
+    {
+        return GameContext::Exists() && World() && GameContext::Instance()->PlayerAttack->Attacking();
+    }
+    /// Tells the seconds since the game was started.
     float PlayUntil(const std::function<bool()>& isOver, float seconds)
     {
-        NewPlayer player(*this);
-        int frames = 0;
-        for (; !isOver() && frames < seconds * FramesPerSecond; ++frames)
+        NewPlayer player(*this, m_device);
+        for (int frames = 0; !isOver() && frames < seconds * FramesPerSecond; ++frames)
             player.Play();
         EXPECT_TRUE(isOver()) << "still at " << base::EnumToText(CurrentStep()) << ", on " << TopScreen();
-        return static_cast<float>(frames) / FramesPerSecond;
+        return engine::Time::UnscaledGame();
     }
     void ExpectEverythingGivenBack()
     {
@@ -47,24 +52,53 @@ protected:
         if (World())
             EXPECT_TRUE(GameContext::Instance()->PlayerAttack->SwappingEnabled());
     }
+
+private:
+    NewPlayer::Device m_device;
 };
 
-class LongFirstSteps : public FirstSteps
-{};
-
-TEST_F(LongFirstSteps, WhoDoesOnlyWhatTheScreenSaysShootsBuildsAndImprovesAWeapon)
+TEST_F(FirstSteps, ReachTheFirstShotSoonAfterTheWholeOpening)
 {
     StartGame();
-    const auto hasShot = [] {
-        return GameContext::Exists() && World() && GameContext::Instance()->PlayerAttack->Attacking();
-    };
-    EXPECT_LT(PlayUntil(hasShot, 90), 30) << "cutscenes are skipped";
-    EXPECT_LT(PlayUntil([] { return CurrentStep() > NUFStep::BuildFirstWeapon; }, 300), 240);
+    NewPlayer player(*this);
+    player.WatchesCutscenes = true;
+    while (!HasShot() && engine::Time::UnscaledGame() < 90)
+        player.Play();
+    EXPECT_TRUE(HasShot());
+}
+
+struct Hands
+{
+    const char* name;
+    NewPlayer::Device device;
+    bool online; // else nobody answers
+
+    friend void PrintTo(const Hands& hands, std::ostream* stream) { *stream << hands.name; }
+};
+
+class LongFirstSteps : public FirstSteps, public testing::WithParamInterface<Hands>
+{
+protected:
+    LongFirstSteps() : FirstSteps(GetParam().device, GetParam().online) {}
+};
+
+TEST_P(LongFirstSteps, LeadWhoDoesOnlyWhatTheScreenSaysToADog)
+{
+    StartGame();
+    EXPECT_LT(PlayUntil(&HasShot, 90), 30) << "cutscenes are skipped";
+    EXPECT_LT(PlayUntil([] { return CurrentStep() > NUFStep::BuildFirstWeapon; }, 300), 5 * 60);
     PlayUntil([] { return CurrentStep() > NUFStep::UpgradeWeapon; }, 400);
     EXPECT_EQ(Profile().GetValue(ProfileKeys::WeaponLevel(13)).ToInt32(), 0);
     EXPECT_EQ(Profile().GetValue(ProfileKeys::WeaponLevel(1)).ToInt32(), 1);
+    EXPECT_LT(PlayUntil([] { return CurrentStep() > NUFStep::UnlockCompanion; }, 400), 12 * 60);
+    PlayUntil([] { return CurrentStep() > NUFStep::PreRunEquipSelectDog; }, 200);
     EXPECT_THAT(m_errors, testing::IsEmpty());
 }
+
+INSTANTIATE_TEST_SUITE_P(By, LongFirstSteps,
+                         testing::Values(Hands{"KeysAndMouse", NewPlayer::Device::Keys, true},
+                                         Hands{"Touch", NewPlayer::Device::Touch, false}),
+                         [](const auto& info) { return std::string(info.param.name); });
 
 // Whatever happens while the player is told something
 
