@@ -1,5 +1,9 @@
 #include "TipTest.h"
 
+#include "content/GameBalancingManager.h"
+#include "content/dailymode/DailyModeDefinitions.h"
+#include "engine/animation/Animator.h"
+#include "engine/controls/Aim.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "profile/WeaponSkinsManager.h"
 #include "screens/story/StageSelectScreen.h"
@@ -25,6 +29,7 @@ struct ModeTip
     const char* card; // on the hub
     const char* popup;
     const char* screen; // that it opens over
+    bool isCompetitive = false;
 };
 
 class ModeTips : public TipTest, public testing::WithParamInterface<ModeTip>
@@ -45,6 +50,8 @@ TEST_P(ModeTips, ComeOnTheFirstVisit)
     const ModeTip& tip = GetParam();
     for (const bool isFirst : {true, false})
     {
+        for (auto& day : GameContext::Instance()->BalancingManager->DailyModeDefinitions()->m_definitions)
+            day.m_isZQ1Mode = tip.isCompetitive;
         Click(tip.card);
         if (tip.screen == std::string("EventStageSelect"))
         {
@@ -66,12 +73,51 @@ TEST_P(ModeTips, ComeOnTheFirstVisit)
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(Of, ModeTips,
-                         testing::Values(ModeTip{"Daily", 8, "Hub/Daily", "DailyInfoPopup", "DailyMode"},
-                                         ModeTip{"SideStories", 4, "Hub/SideStories", "SideStoriesInfoPopup",
-                                                 "SideStorySelect"},
-                                         ModeTip{"Events", 5, "Hub/EventEasy", "EventNUFPopup", "EventStageSelect"}),
-                         [](const auto& tip) { return tip.param.tip; });
+INSTANTIATE_TEST_SUITE_P(
+    Of, ModeTips,
+    testing::Values(ModeTip{"Daily", 8, "Hub/Daily", "DailyInfoPopup", "DailyMode"},
+                    ModeTip{"DailyCompetition", 8, "Hub/Daily", "DailyCompetitionInfoPopup", "DailyMode", true},
+                    ModeTip{"SideStories", 4, "Hub/SideStories", "SideStoriesInfoPopup", "SideStorySelect"},
+                    ModeTip{"Events", 5, "Hub/EventEasy", "EventNUFPopup", "EventStageSelect"}),
+    [](const auto& tip) { return tip.param.tip; });
+
+// In the armory
+
+class UpgradeTip : public TipTest
+{
+protected:
+    UpgradeTip() : TipTest(3) {}
+    static bool Pulses(std::string_view control)
+    {
+        const auto* animator = engine::FindAllByPath(control).at(0)->GetComponent<engine::Animator>();
+        return animator && animator->GetBool("NUFPrompt");
+    }
+};
+
+TEST_F(UpgradeTip, LeadsFromTheTabBarToAWeaponThatCanBeImproved)
+{
+    Profile().SetValue(ProfileKeys::WeaponLevel(1), 1); // as the tutorial leaves it
+    Profile().SetValue(ProfileKeys::StatZombiesKilledBy(1), 200);
+    Profile().SetValue(ProfileKeys::PremiumCurrency, 0);
+    Begin();
+    Wait(1.0f);
+    EXPECT_FALSE(Pulses("Frame/Weapons")) << "nothing can be paid";
+
+    Profile().SetValue(ProfileKeys::PremiumCurrency, 500);
+    Begin();
+    ASSERT_TRUE(StepUntil([] { return Pulses("Frame/Weapons"); }));
+    Click("Frame/Weapons");
+    WaitForScreen("ArmoryWeaponSelect");
+    Wait(1.0f);
+    EXPECT_FALSE(Pulses("Frame/Weapons"));
+    Click("Cards/Pistol01");
+    WaitForScreen("ArmoryWeaponDetails");
+    ASSERT_TRUE(StepUntil([] { return Pulses("OnStats/Upgrade"); }));
+    Click("OnStats/Upgrade");
+    Wait(0.5f);
+    EXPECT_FALSE(Pulses("OnStats/Upgrade"));
+    EXPECT_TRUE(IsDone("Upgrade"));
+}
 
 // On the map
 

@@ -80,7 +80,15 @@ void NUFContextualWeaponUpgrade::OnWeaponsTab()
     if (!list)
         return;
     Point("Frame", false);
-    list->StartRoutine(list->ActivateWeaponUpgradeNUFWhenReady(true));
+    StartRoutine(Highlight(list));
+}
+
+/// The tab is chosen before its list shows.
+engine::Routine NUFContextualWeaponUpgrade::Highlight(engine::Ref<ArmoryWeaponSelectScreen> list)
+{
+    co_await engine::Until([list] { return !list || list->ActiveAndEnabled(); });
+    if (list)
+        list->StartRoutine(list->ActivateWeaponUpgradeNUFWhenReady(true));
 }
 
 void NUFContextualWeaponUpgrade::OnUpgradeBtnClicked()

@@ -22,6 +22,7 @@ private:
     void OnFrameSwitched(FrameButton tab, FrameButton tabBefore);
     void OnUpgradeBtnClicked();
     void OnWeaponsTab();
+    engine::Routine Highlight(engine::Ref<ArmoryWeaponSelectScreen> list);
     void Point(const std::string& screen, bool active) { StartRoutine(HUBNUFPrompt(screen, 0, active)); }
     static ArmoryWeaponSelectScreen* WeaponList();
 
