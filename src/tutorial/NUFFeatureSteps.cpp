@@ -87,6 +87,15 @@ void NUFStepLootBagOverride::OnScreenOrPopupEnter(std::string_view screenName)
     m_lootBagOverride.OnScreenOrPopupEnter(screenName);
 }
 
+// The store
+
+void NUFStepStoreFreeLockBox::SkipStep(NUFManager& nufManager, PlayerProfile& playerProfile, bool)
+{
+    NUFStepBase::SkipStep(nufManager, playerProfile, true);
+    m_playerProfile = &playerProfile;
+    nufManager.IncrementNUFStep();
+}
+
 // Notifications
 
 void NUFStepEnableNotifications::Init(NUFManager& nufManager, PlayerProfile& playerProfile)

@@ -35,6 +35,7 @@ class NUFStepStoreFreeLockBox : public NUFStepBase
 
 public:
     NUFStep GetNUFStep() const override { return NUFStep::StoreFreeLockBox; }
+    void SkipStep(NUFManager& nufManager, PlayerProfile& playerProfile, bool suppressIncrement) override;
 };
 
 /// Asks on the story map whether the game may send notifications. The popup's buttons end the step.
