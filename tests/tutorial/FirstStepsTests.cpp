@@ -97,6 +97,7 @@ TEST_P(LongFirstSteps, LeadWhoDoesOnlyWhatTheScreenSaysToADog)
 
 INSTANTIATE_TEST_SUITE_P(By, LongFirstSteps,
                          testing::Values(Hands{"KeysAndMouse", NewPlayer::Device::Keys, true},
+                                         Hands{"Gamepad", NewPlayer::Device::Gamepad, false},
                                          Hands{"Touch", NewPlayer::Device::Touch, false}),
                          [](const auto& info) { return std::string(info.param.name); });
 
