@@ -215,6 +215,8 @@ engine::Routine CutsceneManager::PlayCutscene(CutsceneType type)
     m_currentCutscene = LoadDefinition(type);
     if (!m_currentCutscene)
     {
+        if (type == CutsceneType::Outro) // the run is still telling everyone that it is won
+            co_await engine::NextFrame();
         OnCutsceneFinished(type);
         co_return;
     }

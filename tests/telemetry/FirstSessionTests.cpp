@@ -65,8 +65,7 @@ TEST_F(FirstSession, IsToldInThisOrder)
                                 "Dog=None Available, GraphicsSetting=High";
     const std::string before = Common();
     const std::string running = Common{.starts = 1};
-    const std::string won = Common{.ends = 1, .starts = 1, .modes = "1,0,0,0"};
-    const std::string paid = Common{.ends = 1, .starts = 1, .modes = "1,0,0,0", .challenges = "1,0"};
+    const std::string paid = Common{.starts = 1, .challenges = "1,0"};
     const std::string after = Common{.ends = 1, .starts = 1, .stages = 1, .modes = "1,0,0,0", .challenges = "1,0"};
     const std::vector<std::string> expected = {
         "Load: LoadTime=#, LoadType=Boot, LoadDetail=Initial, " + before,
@@ -78,15 +77,15 @@ TEST_F(FirstSession, IsToldInThisOrder)
         "Level Start: " + running + ", Mode=Story, WorldIndex=1, LevelIndex=1, ov:AttemptsOnThisLevel=1, " + loadout,
         "Timer: Name=Load_Story_1.1_Level01, Seconds=#",
         "Load: LoadTime=#, LoadType=Story, LoadDetail=Level01, " + running,
-        "Level End: " + won +
-            ", Mode=Story, WorldIndex=1, LevelIndex=1, ov:SurvivedAttemptsOnThisLevel=1, ov:AttemptsOnThisLevel=1, " +
-            loadout +
-            ", AverageFPS=#, Grenades=1,0,0, Crates=0,0, Zombies Killed=0, weapon1ZombieKilled=0, "
-            "weapon2ZombieKilled=0, Moves=0, Result=1, stageChallenge=0,0,0,0,0, OtherAvailableWeapons=0, "
-            "VO Skipped=false, UserInputMethod=0",
         "Currency Gained: " + paid +
             ", CurrencyType=Premium, Amount=5, ExchangedFor=StoryStage_0_0, Balance=205, PlayTime=#, ov:Gained=5, "
             "ov:Spent=0",
+        "Level End: " + after +
+            ", Mode=Story, WorldIndex=1, LevelIndex=1, ov:SurvivedAttemptsOnThisLevel=1, ov:AttemptsOnThisLevel=1, " +
+            loadout +
+            ", AverageFPS=#, Grenades=1,0,0, Crates=0,0, Zombies Killed=0, weapon1ZombieKilled=0, "
+            "weapon2ZombieKilled=0, Moves=0, Result=2, stageChallenge=1,0,0,0,0, OtherAvailableWeapons=0, "
+            "VO Skipped=false, UserInputMethod=0",
         "Experiment: Name=FPS_Story_1.1_Level01, Frames=#, Seconds=#",
         "Progress: ProgressionType=Stage Challenges, ProgressionSubType=1_Normal_1_1, ProgressAchieved=1, " + after,
         "Timer: Name=Load_Menu, Seconds=#",
