@@ -127,6 +127,14 @@ void PlayerMovement::UpdateFalling()
     m_prevGrounded = grounded;
 }
 
+/// It counts anew from here: whoever was put elsewhere in the meantime is not stuck.
+void PlayerMovement::SetDisableFlatWallDeath(bool disable)
+{
+    m_disableFlatWallDeath = disable;
+    m_flatWallCheckTimer = m_flatWallCheckInterval;
+    m_lastFlatWallCheckZ = Transform().Position().z;
+}
+
 void PlayerMovement::UpdateFlatWall()
 {
     // A player who is made to stand still is not stuck.

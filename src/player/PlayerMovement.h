@@ -100,7 +100,7 @@ public:
     // What else decides over it
 
     bool DisableFlatWallDeath() const { return m_disableFlatWallDeath; }
-    void SetDisableFlatWallDeath(bool disable) { m_disableFlatWallDeath = disable; }
+    void SetDisableFlatWallDeath(bool disable);
     bool IsOperatingMountedGun() const;
     void MountVehicle(engine::SceneObject& vehicle);
     void DismountVehicle();

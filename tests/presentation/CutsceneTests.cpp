@@ -2,6 +2,7 @@
 #include "content/cutscenes/CutsceneDefinition.h"
 #include "engine/controls/Images.h"
 #include "engine/controls/Selectable.h"
+#include "engine/input/InputEvents.h"
 #include "engine/objects/Objects.h"
 #include "engine/picture/Camera.h"
 #include "engine/scenes/Scene.h"
@@ -152,6 +153,70 @@ TEST_F(CutsceneTest, AnOpeningCanBeSkippedAtAnyMoment)
         EXPECT_LT(Player().Transform().Position().z, 2.0f); // back at the start
     }
     EXPECT_TRUE(CutsceneManager::Skipped);
+}
+
+/// Skips each cutscene at the first, a middle and the last moment at which the button is there. Somebody who wants to
+/// pause, or looks elsewhere, changes nothing.
+class LongSkipTest : public CutsceneTest
+{
+protected:
+    static std::vector<std::string> NamesEndingIn(std::string_view ending)
+    {
+        std::vector<std::string> names;
+        for (const auto* cutscene : AssetBundleManager::Instance()->LoadAllAsset<CutsceneDefinition>("level_cutscenes"))
+            if (cutscene->Name().ends_with(ending))
+                names.push_back(cutscene->Name());
+        EXPECT_GE(names.size(), 10u);
+        return names;
+    }
+    void SkipAtEachMoment(const std::function<void()>& begin, const std::function<void()>& expectSkipped)
+    {
+        constexpr int FramesOfAClick = 4;
+        begin();
+        int first = 0, last = 0;
+        for (int frame = 1; World() && Cutscenes().IsPlayingCutscene(); ++frame)
+        {
+            Step();
+            if (!World() || !CanSkip())
+                continue;
+            first = first == 0 ? frame : first;
+            last = frame;
+        }
+        ASSERT_GT(first, 0) << "it cannot be skipped";
+        if (!m_ends.empty())
+            expectSkipped();
+        for (const int moment : {first, (first + last) / 2, std::max(first, last - FramesOfAClick)})
+        {
+            SCOPED_TRACE(moment);
+            begin();
+            Step(moment);
+            m_engine->SetFocus(false);
+            engine::InputQueue::Add(engine::KeyEvent{engine::Key::Escape, true});
+            engine::InputQueue::Add(engine::KeyEvent{engine::Key::Escape, false});
+            m_engine->SetFocus(true);
+            Click("HUD/IntroSkip");
+            EXPECT_FALSE(Display().IsPaused());
+            expectSkipped();
+            ASSERT_THAT(m_errors, IsEmpty());
+        }
+    }
+};
+
+TEST_F(LongSkipTest, EveryOpeningGivesThePlayerTheControls)
+{
+    EnterRun("Level02");
+    for (const std::string& name : NamesEndingIn("_Start"))
+    {
+        SCOPED_TRACE(name);
+        const auto begin = [&] {
+            GameContext::Instance()->ZombieManager->RemoveAllZombies();
+            Cutscenes().SetStartCutsceneOverride(Named(name));
+            WorldManager::WorldManagerLoaded.Raise();
+            Step();
+        };
+        SkipAtEachMoment(begin, [] { ExpectPlayerInControl(); });
+        ASSERT_EQ(m_ends, "");
+    }
 }
 
 TEST_F(CutsceneTest, NeitherThePauseKeyNorALossOfFocusDisturbsIt)
