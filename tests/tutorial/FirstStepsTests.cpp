@@ -208,6 +208,9 @@ INSTANTIATE_TEST_SUITE_P(, LongMisfortunes,
                              {NUFStep::PreRunEquipSelectDog, "End", EndTheProcess},
                              {NUFStep::PreRunEquipSelectDog, "Back", PressBack},
                              {NUFStep::PreRunEquipSelectDog, "PressAnything", PressAnything},
+                             {NUFStep::ShowSideStoryMode, "End", EndTheProcess},
+                             {NUFStep::ShowSideStoryMode, "Back", PressBack},
+                             {NUFStep::ShowSideStoryMode, "PressAnything", PressAnything},
                          }),
                          [](const auto& info) {
                              return std::string(base::EnumToText(info.param.step)) + info.param.name;
