@@ -186,7 +186,7 @@ CompanionDropBackZone& MakeZone(float z, float length)
 
 TEST_F(DogTest, FallsBackInNarrowPlacesUntilTheLastOfThemIsBehind)
 {
-    RunWith("BorderCollie", "Level02");
+    RunWith("BorderCollie", "Country");
     LiveForEver();
     Step(150);
     ASSERT_GT(Lead(), 2.0f);
