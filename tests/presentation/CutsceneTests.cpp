@@ -219,6 +219,28 @@ TEST_F(LongSkipTest, EveryOpeningGivesThePlayerTheControls)
     }
 }
 
+TEST_F(LongSkipTest, EveryClosingLeavesTheRunOnce)
+{
+    EnterRun("Level02");
+    const std::vector<std::string> names = NamesEndingIn("_End");
+    LeaveRun();
+    for (const std::string& name : names)
+    {
+        SCOPED_TRACE(name);
+        const auto begin = [&] {
+            m_ends.clear();
+            EnterRun("Level02");
+            Arrive(name);
+        };
+        SkipAtEachMoment(begin, [this] {
+            ASSERT_TRUE(StepUntil([] { return !World() && !UI().IsChangingPhase(); }));
+            EXPECT_EQ(m_ends, "won ");
+            EXPECT_FLOAT_EQ(engine::Time::Scale(), 1.0f);
+            LeaveRun();
+        });
+    }
+}
+
 TEST_F(CutsceneTest, NeitherThePauseKeyNorALossOfFocusDisturbsIt)
 {
     EnterRun("Level02");
