@@ -104,10 +104,14 @@ void LightingVolume::Describe(engine::TypeBuilder<LightingVolume>& type)
 
 void LightingVolume::OnStart()
 {
-    FindReferences();
+    WorldManager& world = *GameContext::Instance()->WorldManager;
+    if (world.m_lightsInstance) // the pools of a level are filled before it has its lights
+        FindReferences();
     CaptureOriginals();
-    GameContext::Instance()->WorldManager->OnLevelInitialized.Add(
-        this, [this](const LevelDefinition&, const LevelDefinitionHeader&) { CaptureOriginals(); });
+    world.OnLevelInitialized.Add(this, [this](const LevelDefinition&, const LevelDefinitionHeader&) {
+        FindReferences();
+        CaptureOriginals();
+    });
 }
 
 void LightingVolume::FindReferences()
@@ -116,6 +120,8 @@ void LightingVolume::FindReferences()
     m_screenOverlay = camera ? camera->GetComponent<engine::ScreenOverlay>() : nullptr;
     m_cameraColourGrading = camera ? camera->GetComponent<engine::ColourGrading>() : nullptr;
     const auto& level = GameContext::Instance()->WorldManager->m_lightsInstance;
+    m_lights.clear();
+    m_lightsTo.clear();
     for (const LightValue& target : m_lightTargets)
     {
         engine::SceneObject* holder = level ? level->FindChild(target.LightName) : nullptr;
