@@ -218,11 +218,11 @@ TEST_P(LongRandomRunTest, KeepsTheLogCleanWhateverThePlayerDoes)
     EXPECT_LT(ResidentPages(), pagesWhileWarmingUp * 115 / 100) << "memory grows from run to run";
 }
 
-// STAND_IN: Level17 and Level22 join them when no dog stays behind there any more.
 INSTANTIATE_TEST_SUITE_P(Long, LongRandomRunTest,
                          testing::Values("Level01", "Level02", "Level03", "Level04", "Level05", "Level06", "Level07",
                                          "Level08", "Level09", "Level10", "Level11", "Level12", "Level13", "Level14",
-                                         "Level15", "Level16", "Level18", "Level19", "Level20", "Level21", "Level23",
-                                         "Level24", "ClerksField", "Trolley", "Plough", "FireEngine"));
+                                         "Level15", "Level16", "Level17", "Level18", "Level19", "Level20", "Level21",
+                                         "Level22", "Level23", "Level24", "ClerksField", "Trolley", "Plough",
+                                         "FireEngine"));
 
 } // namespace
