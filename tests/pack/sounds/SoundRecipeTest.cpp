@@ -38,6 +38,24 @@ TEST(SoundRecipe, RendersTheSameEachTimeAndVariationsDiffer)
     EXPECT_NEAR(std::max(-*least, *most), 0.501f, 0.001f) << "the peak asked for";
 }
 
+TEST(SoundRecipe, AnotherThroatMakesTheSameSounds)
+{
+    const auto read = [](const std::string& file) -> std::string {
+        if (file == "Heroes/Tall.sound.json")
+            return R"({"like": "../Player/Body", "pitch": 0.5, "size": 2})";
+        EXPECT_EQ(file, "Player/Body.sound.json");
+        return R"({"clips": {"gasp": {"length": 1, "layers": [
+            {"voice": "a", "pitch": 100}, {"voice": "a", "pitch": [100, 80], "size": 1.5},
+            {"voice": "a", "pitch": [[0, 100], [1, 80]]}, {"tone": "sine", "pitch": 100}]}},
+            "events": {"Gasp": {"play": "gasp"}}})";
+    };
+    EXPECT_EQ(ReadSoundFile("Heroes/Tall.sound.json", read), ParseJson(R"({"clips": {"gasp": {"length": 1, "layers": [
+                  {"voice": "a", "pitch": 50.0, "size": 2.0}, {"voice": "a", "pitch": [50.0, 40.0], "size": 3.0},
+                  {"voice": "a", "pitch": [[0, 50.0], [1, 40.0]], "size": 2.0}, {"tone": "sine", "pitch": 100}]}},
+                  "events": {"Gasp": {"play": "gasp"}}})",
+                                                                       "expected"));
+}
+
 TEST(SoundRecipe, LoopEndsWhereItBegins)
 {
     const std::vector<float> samples = RenderClips(ParseJson(Wind, "wind"))[0].samples;

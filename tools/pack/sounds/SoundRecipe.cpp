@@ -1,6 +1,7 @@
 #include "pack/sounds/SoundRecipe.h"
 
 #include "engine/data/Json.h"
+#include "engine/sound/DataReader.h"
 #include "engine/sound/SoundEvent.h"
 #include "pack/sounds/OggFile.h"
 #include "pack/sounds/Synthesiser.h"
@@ -41,11 +42,58 @@ void ForEachClip(const DataNode& sound, Make make, Take take)
         takeFirst();
 }
 
+/// Of a number, of several, or of points in time.
+DataNode Times(const DataNode& pitch, double factor)
+{
+    if (!pitch.IsList())
+        return DataNode(pitch.AsNumber().value_or(0.0) * factor);
+    DataNode product{DataNode::List()};
+    for (const DataNode& item : pitch.Items())
+        if (item.IsList() && item.Items().size() == 2)
+            product.Append(DataNode(DataNode::List{item.Items()[0], Times(item.Items()[1], factor)}));
+        else
+            product.Append(Times(item, factor));
+    return product;
+}
+
+/// The same clips, where a throat sounds from another one.
+DataNode InOtherVoice(const DataNode& clips, double pitch, double size)
+{
+    DataNode changed{DataNode::Map()};
+    for (const auto& [name, clip] : clips.Entries())
+    {
+        DataNode layers{DataNode::List()};
+        for (DataNode layer : clip["layers"].Items())
+        {
+            if (layer.Find("voice"))
+            {
+                layer.Set("pitch", Times(layer["pitch"], pitch));
+                layer.Set("size", DataNode(layer["size"].AsNumber().value_or(1.0) * size));
+            }
+            layers.Append(std::move(layer));
+        }
+        DataNode other = clip;
+        other.Set("layers", std::move(layers));
+        changed.Set(name, std::move(other));
+    }
+    return changed;
+}
+
 } // namespace
 
 DataNode ReadSoundFile(const std::string& file, const std::function<std::string(const std::string&)>& read)
 {
     DataNode sound = engine::ParseJson(read(file), file);
+    if (sound.Find("like"))
+    {
+        const engine::DataReader asked(sound);
+        asked.AllowOnly({"like", "pitch", "size"});
+        const auto original = std::filesystem::path(file).parent_path() / (asked["like"].Text() + ".sound.json");
+        DataNode other = ReadSoundFile(original.lexically_normal().generic_string(), read);
+        other.Set("clips",
+                  InOtherVoice(other["clips"], asked["pitch"].Number(0.25f, 4.0f), asked["size"].Number(0.5f, 2.0f)));
+        return other;
+    }
     const DataNode* const uses = sound.Find("uses");
     if (!uses)
         return sound;

@@ -43,6 +43,9 @@ engine::DataNode PackSound(const engine::DataNode& sound);
 // A clip { "like": "other", "with": { "tune": "b" } } is that other one with this in each of its layers that plays
 // notes.
 //
+// A whole file { "like": "Body", "pitch": 1.2, "size": 0.9 } is that other one, from a throat so many times as high and
+// as large.
+//
 // A clip without a length is as long as its notes; in a loop, shorter parts are repeated.
 //
 // layer  what sounds, one of
