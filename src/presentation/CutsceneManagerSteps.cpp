@@ -20,6 +20,8 @@
 #include "ui/hud/UIHUD.h"
 #include "utils/Constants.h"
 #include "weapons/WeaponBehaviour.h"
+#include "weapons/WeaponQueries.h"
+#include "weapons/models/WeaponModelCache.h"
 
 #include <algorithm>
 #include <array>
@@ -198,7 +200,12 @@ void CutsceneManager::ChangeWeaponsIfNeeded(const CutsceneStep& step)
     if (step.m_equipRadio)
     {
         if (const auto who = static_cast<size_t>(m_currentCutscene->m_cutsceneCharacter); who < Radios.size())
+        {
+            // Only the usual one is made ready with the level.
+            if (const WeaponDefinition* radio = Utils::GetWeaponDefinitionFromName(std::string(Radios[who])))
+                game->PlayerAttack->WeaponModelCache()->AddToCache(*radio);
             game->PlayerAttack->EquipWeapon(Radios[who], true);
+        }
         Player().SetHorizontalMovementEnabled(false);
         cameraTag = CutsceneCameraTag;
     }

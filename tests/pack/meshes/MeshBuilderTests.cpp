@@ -312,7 +312,7 @@ TEST(Content, ModelsBuildTheSameEveryTimeAndStayLight)
         EXPECT_LE(mesh.indices.size() / 3, isWholeCountry ? 26000u : 5000u) << path;
         if (path.find("Zombies/Models/") == std::string::npos)
             continue;
-        EXPECT_LE(mesh.indices.size() / 3, 900u) << path;
+        EXPECT_LE(mesh.indices.size() / 3, 1000u) << path; // a skirt has two sides
         EXPECT_LE(model.levels.back().mesh.indices.size() / 3, 320u) << path;
         const Model again = BuildModel(path, ReadAsset);
         EXPECT_EQ(again.levels[0].mesh.indices, mesh.indices) << path;
