@@ -14,8 +14,10 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "profile/SpecialAmmoHelpers.h"
+#include "utils/Constants.h"
 #include "weapons/WeaponQueries.h"
 #include "weapons/crates/WeaponCrate.h"
+#include "weapons/models/WeaponModelCache.h"
 #include "weapons/projectiles/GrenadeAttack.h"
 #include "zombies/ZombieManager.h"
 
@@ -58,6 +60,21 @@ void WeaponCrateManager::OnCreate()
         game->WeaponCrateManager = this;
 }
 
+namespace
+{
+
+/// One that stands on the road, for whoever comes by.
+bool HasMountedGun(const LevelDefinition& level)
+{
+    const auto isOne = [](const PendingPropData& prop) {
+        return prop.m_prefab && prop.m_prefab->FindBelowByTag(Constants::TagFreeAimPoint);
+    };
+    return std::ranges::any_of(
+        level.m_pendingTiles, [&](const PendingTile& tile) { return std::ranges::any_of(tile.m_pendingProps, isOne); });
+}
+
+} // namespace
+
 void WeaponCrateManager::Init(const LevelDefinition& levelDefinition,
                               const LevelDefinitionHeader& levelDefinitionHeader,
                               WeaponCrateSpawnDefinition& weaponCrateSpawnDef)
@@ -78,6 +95,8 @@ void WeaponCrateManager::Init(const LevelDefinition& levelDefinition,
     std::ranges::copy_if(m_handPlacedCrateContents, std::back_inserter(weapons),
                          [](const std::string& name) { return !name.empty(); });
     m_playerAttack->InitialiseWeaponModelCache(std::move(weapons));
+    if (HasMountedGun(levelDefinition))
+        m_playerAttack->WeaponModelCache()->AddToCache(*Utils::GetWeaponDefinitionFromName(Constants::MountedGunName));
 }
 
 void WeaponCrateManager::PlanCrates(const LevelDefinition& level)
