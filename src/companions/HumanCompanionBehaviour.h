@@ -1,6 +1,5 @@
 #pragma once
 
-#include "base/StandIn.h"
 #include "companions/CompanionBehaviour.h"
 #include "engine/events/Event.h"
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "base/StandIn.h"
 #include "engine/events/Event.h"
 #include "engine/objects/Component.h"
 #include "liveops/events/EventDefinition.h"

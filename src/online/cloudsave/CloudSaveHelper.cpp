@@ -1,6 +1,5 @@
 #include "online/cloudsave/CloudSaveHelper.h"
 
-#include "base/StandIn.h"
 #include "companions/CompanionQueries.h"
 #include "content/GameBalancingManager.h"
 #include "content/economy/GachaDefinitions.h"
