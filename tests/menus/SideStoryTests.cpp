@@ -177,7 +177,7 @@ TEST_P(LongSideStories, ArePlayedToTheirEnd)
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(Of, LongSideStories,
+INSTANTIATE_TEST_SUITE_P(Long, LongSideStories,
                          testing::Values(ToldStory{"HouseCalls", 4}, ToldStory{"SecondCornet", 16},
                                          ToldStory{"WrensTale", 18}),
                          [](const auto& story) { return story.param.name; });

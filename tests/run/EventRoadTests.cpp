@@ -70,7 +70,7 @@ TEST_P(LongEventRoadTest, AreAllThereOnEveryTier)
     EXPECT_GE(events.EventProgress().JourneyPoints(), 500 * event->GetNumStages());
 }
 
-INSTANTIATE_TEST_SUITE_P(Of, LongEventRoadTest,
+INSTANTIATE_TEST_SUITE_P(Long, LongEventRoadTest,
                          testing::Values("straw-week", "sheepdog-trials", "mummers-night", "the-appeal"));
 
 } // namespace

@@ -95,7 +95,7 @@ TEST_P(LongFirstSteps, LeadWhoDoesOnlyWhatTheScreenSaysToADog)
     EXPECT_THAT(m_errors, testing::IsEmpty());
 }
 
-INSTANTIATE_TEST_SUITE_P(By, LongFirstSteps,
+INSTANTIATE_TEST_SUITE_P(Long, LongFirstSteps,
                          testing::Values(Hands{"KeysAndMouse", NewPlayer::Device::Keys, true},
                                          Hands{"Gamepad", NewPlayer::Device::Gamepad, false},
                                          Hands{"Touch", NewPlayer::Device::Touch, false}),
