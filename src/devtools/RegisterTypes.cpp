@@ -57,7 +57,6 @@ void RegisterDeveloperToolTypes()
     engine::TypeRegistry::Add<CustomGizmo>();
     engine::TypeRegistry::Add<DailyCarnagePageDebug>();
     engine::TypeRegistry::Add<DebugAmmoBoosts>();
-    engine::TypeRegistry::Add<DebugBootTimeText>();
     engine::TypeRegistry::Add<DebugBuildDisplay>();
     engine::TypeRegistry::Add<DebugCameraController>();
     engine::TypeRegistry::Add<DebugCurrencyManager>();
@@ -82,7 +81,6 @@ void RegisterDeveloperToolTypes()
     engine::TypeRegistry::Add<DebugTriggerListener>();
     engine::TypeRegistry::Add<DebugWeaponChange>();
     engine::TypeRegistry::Add<FeatureSettingsDebugHandler>();
-    engine::TypeRegistry::Add<FrameGraph>();
     engine::TypeRegistry::Add<GamepadDebugHelper>();
     engine::TypeRegistry::Add<GlobalDebugKeys>();
     engine::TypeRegistry::Add<GraphicsDebugWidget>();

@@ -123,8 +123,7 @@ engine::Routine NUFContextualStoryLadderInfo::Explain()
     DisableNUFUI();
     co_await WaitThenShowNUFUI("LadderStars", {}, 0.5f, false);
     co_await engine::Seconds(0.5f);
-    shield->NufTapToContinueObj()->SetActive(true);
-    co_await engine::Until([shield] { return !shield || !shield->NufTapToContinueObj()->ActiveSelf(); });
+    co_await TapToContinue();
     DisableNUFUI();
     RestoreControls();
     SetNUFDone();

@@ -35,6 +35,12 @@ std::optional<bool> NUFContextualZombieTip::IsExperienced() const
     return m_playerProfile->ChapterProgress().front().HighestStageCompleted() > m_stageBlock;
 }
 
+void NUFContextualZombieTip::OnZombieTouched()
+{
+    if (CanContinue())
+        FinishNow();
+}
+
 PlayerCollisionHandler& NUFContextualZombieTip::Contacts()
 {
     return *GameContext::Instance()->PlayerMovement->GetComponent<PlayerCollisionHandler>();
@@ -58,7 +64,7 @@ void NUFContextualKnife::OnChangedToGamePhase()
         return;
     }
     GameContext::Instance()->PlayerLastChance->OnZombieShankEscape.Add(this, &NUFContextualKnife::OnEscape);
-    Contacts().OnZombieCollisionEvent.Add(this, &NUFContextualKnife::OnZombieTouched);
+    Contacts().OnZombieCollisionEvent.Add(this, &NUFContextualZombieTip::OnZombieTouched);
 }
 
 void NUFContextualKnife::Cleanup()
@@ -67,14 +73,8 @@ void NUFContextualKnife::Cleanup()
     if (const auto lastChance = GameContext::Instance()->PlayerLastChance)
     {
         lastChance->OnZombieShankEscape.Remove(this, &NUFContextualKnife::OnEscape);
-        Contacts().OnZombieCollisionEvent.Remove(this, &NUFContextualKnife::OnZombieTouched);
+        Contacts().OnZombieCollisionEvent.Remove(this, &NUFContextualZombieTip::OnZombieTouched);
     }
-}
-
-void NUFContextualKnife::OnZombieTouched()
-{
-    if (CanContinue())
-        FinishNow();
 }
 
 engine::Routine NUFContextualKnife::Explain()
@@ -106,7 +106,7 @@ void NUFContextualMultipleHitZombie::OnChangedToGamePhase()
         return;
     }
     GameContext::Instance()->ZombieManager->OnZombieDamaged.Add(this, &NUFContextualMultipleHitZombie::OnZombieDamaged);
-    Contacts().OnZombieCollisionEvent.Add(this, &NUFContextualMultipleHitZombie::OnZombieTouched);
+    Contacts().OnZombieCollisionEvent.Add(this, &NUFContextualZombieTip::OnZombieTouched);
 }
 
 void NUFContextualMultipleHitZombie::Cleanup()
@@ -120,12 +120,6 @@ void NUFContextualMultipleHitZombie::OnZombieDamaged(ZombieBehaviour&, bool kill
 {
     if (!killed && !IsRunning() && Utils::IsPlayerActive())
         Begin(Explain());
-}
-
-void NUFContextualMultipleHitZombie::OnZombieTouched()
-{
-    if (CanContinue())
-        FinishNow();
 }
 
 engine::Routine NUFContextualMultipleHitZombie::Explain()

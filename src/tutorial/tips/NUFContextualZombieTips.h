@@ -21,6 +21,8 @@ protected:
     void OnArrived() override { FinishNow(); }
     /// Whether the player is past the stages that are for beginners. None without progress to look at.
     std::optional<bool> IsExperienced() const;
+    /// Whoever runs on into the dead has read enough.
+    void OnZombieTouched();
     static PlayerCollisionHandler& Contacts();
 
 private:
@@ -38,7 +40,6 @@ public:
 
 private:
     void OnEscape(ZombieBehaviour*, int) { Begin(Explain()); }
-    void OnZombieTouched();
     engine::Routine Explain();
 
     float m_delayStart = 1.0f; // seconds
@@ -55,7 +56,6 @@ public:
 
 private:
     void OnZombieDamaged(ZombieBehaviour& zombie, bool killed);
-    void OnZombieTouched();
     engine::Routine Explain();
 
     // Seconds
