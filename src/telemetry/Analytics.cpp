@@ -3,7 +3,6 @@
 #include "base/Format.h"
 #include "core/device/Parameters.h"
 #include "engine/types/TypeBuilder.h"
-#include "telemetry/providers/BrenzoAnalyticsProvider.h"
 
 #include <exception>
 
@@ -30,11 +29,6 @@ std::string AnalyticEvent::ToText(const Value& value)
 void Analytics::Describe(engine::TypeBuilder<Analytics>& type)
 {
     type.Field("Providers", &Analytics::Providers);
-}
-
-void BrenzoAnalyticsProvider::Describe(engine::TypeBuilder<BrenzoAnalyticsProvider>& type)
-{
-    type.Field("m_serverAddress", &BrenzoAnalyticsProvider::m_serverAddress);
 }
 
 template <typename Action>

@@ -64,7 +64,7 @@ void NUFContextualKnife::OnChangedToGamePhase()
         return;
     }
     GameContext::Instance()->PlayerLastChance->OnZombieShankEscape.Add(this, &NUFContextualKnife::OnEscape);
-    Contacts().OnZombieCollisionEvent.Add(this, &NUFContextualZombieTip::OnZombieTouched);
+    Contacts().OnZombieCollisionEvent.Add(this, &NUFContextualKnife::OnZombieTouched);
 }
 
 void NUFContextualKnife::Cleanup()
@@ -73,7 +73,7 @@ void NUFContextualKnife::Cleanup()
     if (const auto lastChance = GameContext::Instance()->PlayerLastChance)
     {
         lastChance->OnZombieShankEscape.Remove(this, &NUFContextualKnife::OnEscape);
-        Contacts().OnZombieCollisionEvent.Remove(this, &NUFContextualZombieTip::OnZombieTouched);
+        Contacts().OnZombieCollisionEvent.Remove(this, &NUFContextualKnife::OnZombieTouched);
     }
 }
 
@@ -106,7 +106,7 @@ void NUFContextualMultipleHitZombie::OnChangedToGamePhase()
         return;
     }
     GameContext::Instance()->ZombieManager->OnZombieDamaged.Add(this, &NUFContextualMultipleHitZombie::OnZombieDamaged);
-    Contacts().OnZombieCollisionEvent.Add(this, &NUFContextualZombieTip::OnZombieTouched);
+    Contacts().OnZombieCollisionEvent.Add(this, &NUFContextualMultipleHitZombie::OnZombieTouched);
 }
 
 void NUFContextualMultipleHitZombie::Cleanup()
