@@ -1,8 +1,10 @@
 #include "text/LocalisationLongestStringFinder.h"
 
 #include "base/Text.h"
+#include "engine/objects/Objects.h"
 #include "engine/types/TypeBuilder.h"
 #include "text/Localisation.h"
+#include "text/LocaliseText.h"
 
 namespace
 {
@@ -30,6 +32,8 @@ void LocalisationLongestStringFinder::ToggleLongestString()
         LoadStringTables();
     Toggled = !Toggled;
     (Toggled ? OnShowLongestString : OnHideLongestString).Raise();
+    for (LocaliseText* label : engine::FindComponents<LocaliseText>()) // the others look when they are switched on
+        label->OnLocalise();
 }
 
 std::vector<std::string> LocalisationLongestStringFinder::GetAllStringsForKey(std::string_view key)

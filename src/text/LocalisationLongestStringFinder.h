@@ -14,7 +14,7 @@ class LocalisationLongestStringFinder : public engine::Component
 
 public:
     static inline bool Toggled = false;
-    // Labels listen.
+    // For whoever else shows texts: labels follow by themselves.
     static inline engine::Event<> OnShowLongestString;
     static inline engine::Event<> OnHideLongestString;
 

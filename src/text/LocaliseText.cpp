@@ -19,12 +19,6 @@ void LocaliseText::Describe(engine::TypeBuilder<LocaliseText>& type)
         .Method("SetParameter", &LocaliseText::SetParameter);
 }
 
-void LocaliseText::OnCreate()
-{
-    LocalisationLongestStringFinder::OnShowLongestString.Add(this, &LocaliseText::SetLongestString);
-    LocalisationLongestStringFinder::OnHideLongestString.Add(this, &LocaliseText::OnLocalise);
-}
-
 void LocaliseText::OnEnable()
 {
     OnLocalise();

@@ -38,7 +38,6 @@ public:
     void OnLanguageChanged() override { OnLocalise(); }
 
 protected:
-    void OnCreate() override;
     void OnEnable() override;
 
 private:
