@@ -69,7 +69,9 @@ bool EventChallenge::IsBonusAmmo(AmmoType ammo) const
 
 std::string EventChallenge::GetChallengeString() const
 {
-    const auto killsOf = [](const std::string& name) { return name + ' ' + Localisation::Translate("EVENTS_KILLS"); };
+    const auto killsOf = [](const std::string& name) {
+        return Localisation::TranslateWithParameter("EVENTS_KILLS_OF", name);
+    };
     if (m_challengeType == EventChallengeType::Weapon && m_weaponID != -1)
         return killsOf(Localisation::Translate(base::Format("WEAPON_TITLE_{0, 2:00}", m_weaponID)));
     if (m_challengeType == EventChallengeType::WeaponClass && m_weaponClass != WeaponClass::NONE)
