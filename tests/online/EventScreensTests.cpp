@@ -12,8 +12,10 @@
 #include "tutorial/NUFStep.h"
 #include "ui/UIManager.h"
 
+using Brenzo::Orbalt::Services::LimitedTimeEvent;
 using engine::Key;
 using testing::Contains;
+using testing::HasSubstr;
 using testing::IsSupersetOf;
 using testing::StartsWith;
 
@@ -68,24 +70,38 @@ protected:
         Hit({Key::Return});
         Click("NameEntryPopup/Content/Panel/Buttons/First");
     }
+    void EnterForTheFirstTime()
+    {
+        Click("Hub/EventEasy");
+        WaitForScreen("EventSelect");
+        Click("Enter");
+        EnterName("Marit");
+        WaitForScreen("EventStageSelect");
+    }
+    /// Until its points are counted.
+    void PlayStage(int killPoints)
+    {
+        Click("Play");
+        MenuTour::ArmAndPlay(*this);
+        WaitForLevel();
+        Step(20);
+        Profile().SetValue(ProfileKeys::EventRunPointsOtherKills, killPoints); // as if the fight had been long
+        MenuTour::Arrive();
+        WaitForScreen("EventStageResults");
+        StepUntil([] { return CanClick("Continue"); });
+    }
+    void ReadWhyNotRanked()
+    {
+        WaitForScreen("PopupGeneralMessage");
+        EXPECT_THAT(TextsOf("PopupGeneralMessage"), Contains(HasSubstr("5005")));
+        Click("PopupGeneralMessage/Buttons/First");
+    }
 };
 
 TEST_F(EventScreens, LeadFromTheHubToThePrize)
 {
-    Click("Hub/EventEasy");
-    WaitForScreen("EventSelect");
-    Click("Enter");
-    EnterName("Marit");
-    WaitForScreen("EventStageSelect");
-    Click("Play");
-    MenuTour::ArmAndPlay(*this);
-    WaitForLevel();
-    Step(20);
-    Profile().SetValue(ProfileKeys::EventRunPointsOtherKills, 3200); // as if the fight had been long
-    MenuTour::Arrive();
-
-    WaitForScreen("EventStageResults");
-    StepUntil([] { return CanClick("Continue"); });
+    EnterForTheFirstTime();
+    PlayStage(3200);
     EXPECT_THAT(TextOf("EventStageResults/Content/Points/Total/Number"), StartsWith("3,700 "));
     Click("Continue");
     Click("Continue");
@@ -125,6 +141,32 @@ TEST_F(EventScreens, LeadFromTheHubToThePrize)
     Step(100);
     EXPECT_EQ(TopScreen(), "EventSelect");
     EXPECT_EQ(Gold(), before + 100);
+}
+
+TEST_F(EventScreens, TellABarredPlayerWhy)
+{
+    EnterForTheFirstTime();
+    WriteLive("config.json", base::Format(R"({{"minimum_version": "0", "banned_users": [{0}], "resources": {{}}}})",
+                                          Online().User()->OrbaltID));
+    m_backend.port = m_server->Port();
+    StartServer();
+    PlayStage(0);
+    Click("Continue");
+    Click("Continue");
+    ReadWhyNotRanked();
+    WaitForScreen("EventStageSelect");
+
+    // The event is corrected before the next score is refused, and has no board any more.
+    const auto corrected = std::make_shared<LimitedTimeEvent>(*Events().CurrentEvent()->m_limitedTimeEvent);
+    corrected->Hash = "corrected";
+    corrected->Leaderboards.reset();
+    Events().EventsLoaded({{corrected->ID, corrected}});
+    ASSERT_FALSE(Events().Leaderboard());
+    Events().m_scoreSubmissionErrorPopupNeeded = true;
+    Click("EventStageSelect/Content/Back");
+    WaitForScreen("EventSelect");
+    Click("Enter");
+    ReadWhyNotRanked();
 }
 
 /// Each from a game that was not running.
