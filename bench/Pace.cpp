@@ -6,11 +6,12 @@
 // reached by then, and on the last, where all can be compared. What is only lent has the pistol behind it, whose
 // kills count too. "Dry" is the time without a round.
 //
-// With "journeys", each stage of the side stories and of the events that run this week, with each tier's power.
+// With "journeys", each stage of the side stories and of the events that run this week, with each tier's power. Tiers
+// and stages count from 1.
 //
 //     bench_Pace [tries [elite] [level]]
 //     bench_Pace tries weapons [weapon...]
-//     bench_Pace tries journeys [event]
+//     bench_Pace tries journeys [event [tier [stage]]]
 #include "Arms.h"
 #include "Stages.h"
 #include "content/GameBalancingManager.h"
@@ -247,12 +248,22 @@ std::pair<const WeaponDefinition*, int> WeaponForJourney(const EventDefinition& 
     return WeaponFor(opens ? opens->Target : event.m_campaignLevelUnlockCriteria, tier.GetRecommendedWeaponLevel());
 }
 
-void TryJourney(SteppedGame& game, const std::shared_ptr<EventDefinition>& event, int tries)
+/// Which journeys to try; 0 and no name stand for all.
+struct Wanted
+{
+    std::string event;
+    int tier = 0;
+    int stage = 0;
+};
+
+void TryJourney(SteppedGame& game, const std::shared_ptr<EventDefinition>& event, int tries, const Wanted& wanted)
 {
     SurvivalEventManager& events = *GameContext::Instance()->SurvivalEventManager;
     for (int tier = 0; event->GetDifficulty(tier); ++tier)
         for (int index = 0; index < event->GetNumStages(); ++index)
         {
+            if ((wanted.tier && wanted.tier != tier + 1) || (wanted.stage && wanted.stage != index + 1))
+                continue;
             const EventStageDefinition& stage = *event->GetStage(index);
             const auto weapon = WeaponForJourney(*event, stage, *event->GetDifficulty(tier));
             const auto enter = [&] {
@@ -278,7 +289,7 @@ void TryJourney(SteppedGame& game, const std::shared_ptr<EventDefinition>& event
         }
 }
 
-void TryJourneys(SteppedGame& game, int tries, const std::string& only)
+void TryJourneys(SteppedGame& game, int tries, const Wanted& wanted)
 {
     const SurvivalEventManager& events = *GameContext::Instance()->SurvivalEventManager;
     game.StepUntil([&] { return events.GetEvent(EventTrackType::Hard).EventDefinition != nullptr; });
@@ -287,8 +298,8 @@ void TryJourneys(SteppedGame& game, int tries, const std::string& only)
          {EventTrackType::Easy, EventTrackType::EasyMedium, EventTrackType::Medium, EventTrackType::Hard})
         all.push_back(events.GetEvent(track).EventDefinition);
     for (const auto& event : all)
-        if (only.empty() || event->m_eventUIPrefabName == only)
-            TryJourney(game, event, tries);
+        if (wanted.event.empty() || event->m_eventUIPrefabName == wanted.event)
+            TryJourney(game, event, tries, wanted);
 }
 
 void TryWeapon(SteppedGame& game, const WeaponDefinition& weapon, int tries)
@@ -320,11 +331,12 @@ void TryWeapon(SteppedGame& game, const WeaponDefinition& weapon, int tries)
 int main(int count, char** arguments)
 {
     const std::string_view what = count > 2 ? arguments[2] : "";
+    const auto numberAt = [&](int place) { return count > place ? std::atoi(arguments[place]) : 0; };
     SteppedGame game({.frame = PhoneFrame, .online = what == "journeys"});
     game.StartMenus();
     const int tries = count > 1 ? std::max(std::atoi(arguments[1]), 1) : 10;
     if (what == "journeys")
-        TryJourneys(game, tries, count > 3 ? arguments[3] : "");
+        TryJourneys(game, tries, {count > 3 ? arguments[3] : "", numberAt(4), numberAt(5)});
     else if (what == "weapons")
         for (const auto& weapon : WeaponsToTry({arguments + 3, arguments + count}))
             TryWeapon(game, *weapon, tries);
