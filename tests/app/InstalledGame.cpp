@@ -52,7 +52,6 @@ InstalledGame::InstalledGame()
     if (!mkdtemp(name.data()))
         throw std::runtime_error("no folder can be made in /tmp");
     m_folder = name;
-    fs::copy_file(BuildRoot() / "cold-mile", m_folder / "cold-mile");
     fs::create_directory(Data());
     for (const fs::path& path : AllIn(m_folder))
         fs::permissions(path, ForAll);
@@ -67,13 +66,12 @@ InstalledGame::~InstalledGame()
 
 void InstalledGame::Repair() const
 {
-    fs::copy(BuildRoot() / "content", m_folder / "content",
-             fs::copy_options::recursive | fs::copy_options::overwrite_existing);
-    fs::copy(SourceRoot() / "live", m_folder / "live",
-             fs::copy_options::recursive | fs::copy_options::overwrite_existing);
-    for (const char* folder : {"content", "live"})
-        for (const fs::path& path : AllIn(m_folder / folder))
-            fs::permissions(path, ForAll);
+    const std::string command =
+        "cmake --install " + BuildRoot().string() + " --prefix " + (m_folder / Installed).string() + " >/dev/null";
+    if (std::system(command.c_str()) != 0)
+        throw std::runtime_error("the game cannot be installed");
+    for (const fs::path& path : AllIn(m_folder / Installed))
+        fs::permissions(path, ForAll);
 }
 
 void InstalledGame::SetWritable(bool isWritable) const
@@ -86,7 +84,7 @@ InstalledGame::Process InstalledGame::Start(const Launch& launch) const
 {
     if (geteuid() == 0) // what the test wrote
         for (const fs::directory_entry& entry : fs::directory_iterator(m_folder))
-            if (entry.path().filename() != "content")
+            if (entry.path().filename() != Installed)
                 for (const fs::path& path : entry.is_directory() ? AllIn(entry) : std::vector{entry.path()})
                     std::ignore = chown(path.c_str(), Nobody, Nobody);
     return Process(m_folder, launch);
@@ -102,7 +100,7 @@ int InstalledGame::Outcome::Count(const std::string& text) const
 
 InstalledGame::Process::Process(const fs::path& folder, const Launch& launch)
 {
-    std::vector<std::string> arguments{folder / "cold-mile"};
+    std::vector<std::string> arguments{folder / Installed / "bin/cold-mile"};
     arguments.insert(arguments.end(), launch.options.begin(), launch.options.end());
     std::vector<std::string> environment = launch.environment;
     const std::vector<char*> argumentPointers = AsPointers(arguments);

@@ -8,8 +8,9 @@
 #include <string>
 #include <vector>
 
-/// The real program with its content, in a folder of its own that a test may damage. Under root it runs as the user
-/// nobody, for rights stop root from nothing; and since nobody may be unable to enter the checkout, it lies in /tmp.
+/// The real program with its content, installed into a folder of its own that a test may damage, and started from
+/// elsewhere. Under root it runs as the user nobody, for rights stop root from nothing; and since nobody may be unable
+/// to enter the checkout, it lies in /tmp.
 class InstalledGame
 {
 public:
@@ -18,8 +19,11 @@ public:
 
     std::filesystem::path Folder() const { return m_folder; }
     std::filesystem::path Data() const { return m_folder / "data"; }
-    std::filesystem::path Bundle(const std::string& name) const { return m_folder / "content/AssetBundles" / name; }
-    /// Brings back all content.
+    std::filesystem::path Bundle(const std::string& name) const
+    {
+        return m_folder / Installed / "share/cold-mile/content/AssetBundles" / name;
+    }
+    /// Installs it again.
     void Repair() const;
     /// Of the data folder and all in it.
     void SetWritable(bool isWritable) const;
@@ -66,5 +70,7 @@ public:
     Outcome Run(const Launch& launch) const { return Start(launch).End(); }
 
 private:
+    static constexpr const char* Installed = "installed";
+
     std::filesystem::path m_folder;
 };

@@ -41,6 +41,17 @@ std::filesystem::path UserFolder(const char* variable, const char* otherwise)
     return Home() / otherwise / Program().filename();
 }
 
+/// Beside the program where it was built, and in share/ where it was installed.
+std::filesystem::path PackedContent()
+{
+    const std::filesystem::path program = Program();
+    const std::filesystem::path built = program.parent_path() / "content";
+    std::error_code unreadable;
+    return std::filesystem::exists(built, unreadable)
+               ? built
+               : program.parent_path().parent_path() / "share" / program.filename() / "content";
+}
+
 std::filesystem::path Made(std::filesystem::path folder)
 {
     std::error_code ignored; // writing into it will tell
@@ -59,8 +70,7 @@ const std::string& GivenDataFolder()
 std::filesystem::path ContentFolder()
 {
     const bool isGiven = Engine::Exists() && !Engine::Instance().Settings().contentFolder.empty();
-    return isGiven ? std::filesystem::path(Engine::Instance().Settings().contentFolder)
-                   : Program().parent_path() / "content";
+    return isGiven ? std::filesystem::path(Engine::Instance().Settings().contentFolder) : PackedContent();
 }
 
 std::filesystem::path DataFolder()
