@@ -88,6 +88,27 @@ void HandOverDailyRun(PlayerProfile& profile)
     profile.SetValue(ProfileKeys::DailyModeProgress, 2);
 }
 
+/// The first stage of the week's event, with what counts threefold, and twice.
+void WinEventStage()
+{
+    SurvivalEventManager& events = *GameContext::Instance()->SurvivalEventManager;
+    PlayerProfile& profile = SteppedGame::Profile();
+    profile.SetValue(ProfileKeys::CurrentMode, static_cast<int>(GameMode::Event));
+    events.SwitchEventTrack(EventTrackType::Easy);
+    events.EventProgress().RestartEvent();
+    events.EventProgress().StartJourney();
+    events.RunStarted();
+    using namespace ProfileKeys;
+    for (const auto& [key, value] : {std::pair(EventRunWeapon01Kills, 17),
+                                     {EventRunPointsWeapon01, 510},
+                                     {EventRunWeapon02Kills, 12},
+                                     {EventRunPointsWeapon02, 240},
+                                     {EventRunOtherKillsCount, 9},
+                                     {EventRunPointsOtherKills, 90}})
+        profile.SetValue(key, value);
+    events.RunCompleted();
+}
+
 DailyModeManager::Scores PastScores()
 {
     DailyModeManager::Scores scores;
@@ -109,7 +130,7 @@ void NoteChoices()
     events.SwitchEventTrack(EventTrackType::Easy);
     if (EventProgress& journey = events.EventProgress(); journey.DidPlayerDie())
         journey.Revive();
-    if (!SteppedGame::World())
+    if (!SteppedGame::World() && SteppedGame::TopScreen() != "DailyMode")
     {
         profile.SetValue(ProfileKeys::CurrentMode, static_cast<int>(GameMode::Story));
         HandOverStoryRun(profile, ToursStage);
@@ -234,6 +255,13 @@ std::vector<MenuTour::Stop> MenuTour::OwnWays()
                SteppedGame::UI().StartRoutine(CloseOnceCollected());
            }),
         panel("DeveloperPage", "MenuDebug", [this] { m_game.Click("Tools/Picture"); }),
+        Stop{"EventStageResults", WayInto("Game"),
+             [this] {
+                 WinEventStage();
+                 SteppedGame::UI().Trigger("ExitGameEventWin");
+                 m_game.WaitForScreen("EventStageResults");
+                 GameContext::Instance()->SurvivalEventManager->EventProgress().RestartEvent();
+             }},
         panel("EventDied", "EventSelect",
               [this] {
                   EventProgress& journey = GameContext::Instance()->SurvivalEventManager->EventProgress();
