@@ -163,7 +163,8 @@ void TextLabel::Build(ControlMesh& mesh)
     const int pixels = PixelSize(size);
     const float scale = size / static_cast<float>(pixels);
     const std::vector<Line> lines = BreakLines(size, place.width);
-    ControlMesh::Part& part = mesh.Add(&m_font->Atlas());
+    constexpr size_t cornersInPart = 60000; // a part counts them in 16 bits
+    ControlMesh::Part* part = &mesh.Add(&m_font->Atlas());
     for (size_t i = 0; i < lines.size(); ++i)
     {
         Vector2 pen = LineStart(place, lines[i], i, lines.size(), size);
@@ -172,10 +173,12 @@ void TextLabel::Build(ControlMesh& mesh)
             const Font::Glyph* glyph = m_font->Find(character, pixels, m_style);
             if (!glyph)
                 continue;
+            if (part->corners.size() >= cornersInPart)
+                part = &mesh.Add(&m_font->Atlas());
             if (glyph->box.width > 0.0f)
-                part.AddQuad({pen.x + glyph->box.x * scale, pen.y + glyph->box.y * scale, glyph->box.width * scale,
-                              glyph->box.height * scale},
-                             glyph->texture, VertexColour());
+                part->AddQuad({pen.x + glyph->box.x * scale, pen.y + glyph->box.y * scale, glyph->box.width * scale,
+                               glyph->box.height * scale},
+                              glyph->texture, VertexColour());
             pen.x += glyph->advance * scale;
         }
     }

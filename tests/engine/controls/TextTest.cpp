@@ -6,6 +6,7 @@
 #include "engine/controls/TextLabel.h"
 #include "engine/device/Screen.h"
 
+#include <algorithm>
 #include <fstream>
 #include <iterator>
 
@@ -81,6 +82,18 @@ TEST_F(TextTest, AtlasMayBeRebuiltInTheMiddleOfALayout)
     EXPECT_EQ(m_canvas->Picture().Corners().size(), static_cast<size_t>(labels) * Printable().size() * 4);
     for (const CanvasVertex& corner : m_canvas->Picture().Corners())
         ASSERT_LE(corner.texture.x, 1.0f);
+}
+
+TEST_F(TextTest, LongTextsShowToTheirEnd)
+{
+    std::string log;
+    for (int line = 0; line < 200; ++line)
+        log += Printable() + '\n';
+    Make(log, 10'000);
+    Step();
+    const CanvasPicture& picture = m_canvas->Picture();
+    EXPECT_EQ(picture.Corners().size(), 200 * Printable().size() * 4);
+    EXPECT_EQ(std::ranges::max(picture.Indices()), picture.Corners().size() - 1);
 }
 
 TEST_F(TextTest, TextTooLargeForTheAtlasShowsWhatFits)
