@@ -2,8 +2,6 @@
 
 #include "base/Enum.h"
 
-#include "base/Enum.h"
-
 #include <string>
 #include <string_view>
 
