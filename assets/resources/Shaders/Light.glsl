@@ -41,7 +41,10 @@ void AddGloss(inout Light light, Corner corner, vec3 toEye, vec3 normal)
     if (corner.gloss > 0.99)
     {
         float strength = (0.12 + 0.88 * Cube(edge)) * 0.9;
-        light.other = mix(light.other, Mirrored(mirrored, 1.0), strength);
+        // Water has a colour of its own, or the sky of an evening would look like spilt paint in it.
+        vec3 sky = Mirrored(mirrored, 1.0);
+        sky = mix(dot(sky, vec3(0.21, 0.72, 0.07)) * vec3(0.82, 1.18, 1.5), sky, 0.35);
+        light.other = mix(light.other, sky, strength);
         // Faint, as the few corners of a puddle would spread a real glint all over it.
         light.sun = light.sun * (1.0 - strength) + SunColour.rgb * pow(sunInMirror, 90.0) * 0.3;
         return;
