@@ -13,10 +13,9 @@ using namespace std::chrono_literals;
 TEST(PackerCache, KeepsNothingOfAPackerOlderThanItsCode)
 {
     const std::filesystem::path folder = ScratchFolder() / "packer-cache";
-    const std::filesystem::path code = folder / "tools/pack/Rules.cpp";
-    std::filesystem::create_directories(code.parent_path());
+    std::filesystem::create_directories(folder / "tools/pack");
     std::filesystem::create_directories(folder / "assets/menu");
-    std::ofstream(code) << "int Rule();";
+    std::ofstream(folder / "tools/pack/Rules.cpp") << "int Rule();";
     std::ofstream(folder / "assets/menu/Door.mesh.json") << "{}";
     const pack::SourceTree tree(folder / "assets");
 
@@ -24,12 +23,15 @@ TEST(PackerCache, KeepsNothingOfAPackerOlderThanItsCode)
     const pack::Rule rule{"mesh.json", {}, [](const pack::Source&, const pack::ReadSource&) {
                               return std::vector<pack::Packed>{{"mesh", std::to_string(++made)}};
                           }};
-    const auto packAt = [&](std::filesystem::file_time_type codeTime) {
-        std::filesystem::last_write_time(code, codeTime);
-        return pack::Cache(folder / "cache", folder, tree).Pack(rule, tree.Files().front()).front().bytes;
+    const auto packWith = [&](std::chrono::system_clock::duration age, int files) {
+        const std::chrono::nanoseconds time = (std::chrono::system_clock::now() - age).time_since_epoch();
+        return pack::Cache(folder / "cache", folder, tree, {time.count(), files})
+            .Pack(rule, tree.Files().front())
+            .front()
+            .bytes;
     };
-    const auto now = std::filesystem::file_time_type::clock::now();
-    EXPECT_EQ(packAt(now + 1h), "1");
-    EXPECT_EQ(packAt(now - 24h * 365), "2") << "the old packer's work was kept";
-    EXPECT_EQ(packAt(now + 1h), "2") << "what the right packer made serves all";
+    EXPECT_EQ(packWith(1h, 1), "1");
+    EXPECT_EQ(packWith(-1h, 2), "2") << "the work of a packer with older code was kept";
+    EXPECT_EQ(packWith(-1h, 1), "3") << "the work of a packer with code that is gone was kept";
+    EXPECT_EQ(packWith(1h, 1), "3") << "what the right packer made serves all";
 }

@@ -389,6 +389,9 @@ TEST_F(PackerTest, BundlesRepeatAndKnowWhatTheyNeed)
     std::filesystem::remove_all(m_folder / "assets/effects");
     ASSERT_TRUE(Pack());
     EXPECT_FALSE(std::filesystem::exists(m_folder / "content/AssetBundles/effects"));
+    // What did not change was copied from the earlier bundle, with the same outcome.
+    ASSERT_TRUE(Pack("anew"));
+    EXPECT_EQ(Read("content/AssetBundles/weapons"), Read("anew/AssetBundles/weapons"));
     const Engine engine{EngineSettings{}};
     EXPECT_NE(AssetBundle::LoadFromFile(m_folder / "content/AssetBundles/weapons")->ContentHash(), oldHash);
 }

@@ -6,14 +6,9 @@
 
 #include <algorithm>
 #include <chrono>
-#include <fstream>
 #include <set>
-#include <sstream>
 
 using engine::DataNode;
-
-/// When the build read the code of this program, in nanoseconds. The build writes it.
-extern const long long CodeTime;
 
 namespace pack
 {
@@ -23,10 +18,16 @@ namespace
 
 std::string ReadFile(const std::filesystem::path& path)
 {
-    std::ifstream stream(path, std::ios::binary);
-    std::ostringstream text;
-    text << stream.rdbuf();
-    return text.str();
+    return engine::ReadWholeFile(path).value_or(std::string());
+}
+
+long long CodeFilesBelow(const std::filesystem::path& folder)
+{
+    std::error_code missing;
+    const std::filesystem::recursive_directory_iterator all(folder, missing);
+    return std::count_if(begin(all), end(all), [](const std::filesystem::directory_entry& entry) {
+        return entry.path().extension() == ".cpp" || entry.path().extension() == ".h";
+    });
 }
 
 std::string HashText(const std::string& text)
@@ -36,10 +37,12 @@ std::string HashText(const std::string& text)
 
 } // namespace
 
-Cache::Cache(std::filesystem::path folder, std::filesystem::path code, const SourceTree& tree)
-    : m_folder(std::move(folder)), m_code(std::move(code)), m_tree(tree)
+Cache::Cache(std::filesystem::path folder, std::filesystem::path code, const SourceTree& tree, const CodeRead& built)
+    : m_folder(std::move(folder)), m_code(std::move(code)), m_built(built), m_tree(tree)
 {
     std::filesystem::create_directories(m_folder);
+    // Files that are gone have no time that would tell.
+    m_isOutdated = CodeFilesBelow(m_code / "src/engine") + CodeFilesBelow(m_code / "tools/pack") != m_built.files;
 }
 
 std::vector<Packed> Cache::Pack(const Rule& rule, const Source& source)
@@ -72,14 +75,25 @@ std::vector<Packed> Cache::Pack(const Rule& rule, const Source& source)
 std::string Cache::Make(std::span<const std::string_view> code, const std::string& inputs,
                         const std::function<std::string()>& make)
 {
-    const std::filesystem::path kept = m_folder / HashText(CodeHash(code) + inputs);
-    std::string bytes = ReadFile(kept);
+    std::string bytes = Recall(code, inputs);
     if (!bytes.empty())
         return bytes;
     bytes = make();
-    if (!bytes.empty() && !m_isOutdated)
-        engine::WriteWholeFile(kept, std::as_bytes(std::span(bytes)));
+    if (!bytes.empty())
+        Keep(code, inputs, bytes);
     return bytes;
+}
+
+std::string Cache::Recall(std::span<const std::string_view> code, const std::string& inputs)
+{
+    return ReadFile(m_folder / HashText(CodeHash(code) + inputs));
+}
+
+void Cache::Keep(std::span<const std::string_view> code, const std::string& inputs, const std::string& bytes)
+{
+    const std::filesystem::path kept = m_folder / HashText(CodeHash(code) + inputs);
+    if (!m_isOutdated)
+        engine::WriteWholeFile(kept, std::as_bytes(std::span(bytes)));
 }
 
 bool Cache::Load(const std::filesystem::path& kept, std::vector<Packed>& packed) const
@@ -114,7 +128,7 @@ std::string Cache::HashOf(const std::string& file) const
 std::string Cache::ReadCode(const std::filesystem::path& file)
 {
     const auto changed = std::chrono::file_clock::to_sys(std::filesystem::last_write_time(file)).time_since_epoch();
-    if (changed > std::chrono::nanoseconds(CodeTime))
+    if (changed > std::chrono::nanoseconds(m_built.time))
         m_isOutdated = true;
     return ReadFile(file);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "pack/CodeRead.h"
 #include "pack/Rules.h"
 
 #include <atomic>
@@ -17,7 +18,8 @@ class Cache
 {
 public:
     /// `code` is the root of the repository, where the rules' own sources lie.
-    Cache(std::filesystem::path folder, std::filesystem::path code, const SourceTree& tree);
+    Cache(std::filesystem::path folder, std::filesystem::path code, const SourceTree& tree,
+          const CodeRead& built = CodeOfThisBuild);
 
     /// From any thread.
     std::vector<Packed> Pack(const Rule& rule, const Source& source);
@@ -25,6 +27,9 @@ public:
     /// result is a failure, and not kept.
     std::string Make(std::span<const std::string_view> code, const std::string& inputs,
                      const std::function<std::string()>& make);
+    /// Its two halves: what was kept last, empty if nothing was.
+    std::string Recall(std::span<const std::string_view> code, const std::string& inputs);
+    void Keep(std::span<const std::string_view> code, const std::string& inputs, const std::string& bytes);
 
 private:
     std::string ReadCode(const std::filesystem::path& file);
@@ -34,6 +39,7 @@ private:
 
     std::filesystem::path m_folder;
     std::filesystem::path m_code;
+    CodeRead m_built;
     const SourceTree& m_tree;
     std::atomic<bool> m_isOutdated = false; // code has changed since this program was built
     std::mutex m_mutex;

@@ -2,6 +2,8 @@
 #include "engine/Engine.h"
 #include "pack/Packer.h"
 
+#include <malloc.h>
+
 #include <cstdio>
 #include <cstdlib>
 
@@ -13,6 +15,9 @@ int main(int count, char** arguments)
         std::fprintf(stderr, "usage: packer <assets> <output> <cache> <repository>\n");
         return 2;
     }
+    // Left to itself, the heap hands every large piece back to the system at once, and asks for it again.
+    mallopt(M_MMAP_THRESHOLD, 1 << 30);
+    mallopt(M_TRIM_THRESHOLD, 1 << 30);
     try
     {
         RegisterGameTypes();

@@ -37,13 +37,13 @@ void MergeAtPath(DataNode::List& children, std::string_view path, DataNode chang
     if (slash != std::string_view::npos)
         return MergeAtPath(ItemsToChange(child->At("children")), path.substr(slash + 1), std::move(change));
     change.Remove("name");
-    *child = Merge(*child, change);
+    *child = Merge(std::move(*child), change);
 }
 
 /// Lists of components or children: entries that bear the same name belong together, in order.
-DataNode MergeNamed(const DataNode& original, const DataNode& change, std::string_view nameKey)
+DataNode MergeNamed(DataNode original, const DataNode& change, std::string_view nameKey)
 {
-    DataNode::List merged = original.Items();
+    DataNode::List merged = original.IsList() ? std::move(ItemsToChange(original)) : DataNode::List();
     std::vector<bool> taken(merged.size());
     const auto find = [&](const auto& isMeant) {
         size_t match = 0;
@@ -68,32 +68,31 @@ DataNode MergeNamed(const DataNode& original, const DataNode& change, std::strin
         }
         taken[match] = true;
         item.At(nameKey).SetText(merged[match][nameKey].Text());
-        merged[match] = Merge(merged[match], item);
+        merged[match] = Merge(std::move(merged[match]), item);
     }
     return DataNode(std::move(merged));
 }
 
 } // namespace
 
-DataNode Merge(const DataNode& original, const DataNode& change)
+DataNode Merge(DataNode original, const DataNode& change)
 {
     // A record of another type shares no fields with the one it replaces, unless it is a kind of that.
     const bool isOther = change["type"].IsText() && original["type"].IsText() && change["type"] != original["type"] &&
                          !IsCalled(change, original["type"]);
     if (!original.IsMap() || !change.IsMap() || isOther)
         return change;
-    DataNode merged = original;
     for (const DataNode::Entry& entry : change.Entries())
     {
-        DataNode& target = merged.At(entry.key);
+        DataNode& target = original.At(entry.key);
         if (entry.key == "components")
-            target = MergeNamed(target, entry.value, "type");
+            target = MergeNamed(std::move(target), entry.value, "type");
         else if (entry.key == "children")
-            target = MergeNamed(target, entry.value, "name");
+            target = MergeNamed(std::move(target), entry.value, "name");
         else
-            target = Merge(target, entry.value);
+            target = Merge(std::move(target), entry.value);
     }
-    return merged;
+    return original;
 }
 
 DataNode::List& ItemsToChange(DataNode& list)

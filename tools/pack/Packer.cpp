@@ -12,16 +12,15 @@
 #include "engine/data/Binary.h"
 #include "engine/data/Json.h"
 #include "engine/log/Log.h"
-#include "engine/sound/SoundSet.h"
 #include "pack/Lists.h"
 #include "pack/pictures/PictureSetup.h"
 #include "pack/pictures/Pictures.h"
 
 #include <algorithm>
 #include <atomic>
-#include <fstream>
+#include <iterator>
+#include <optional>
 #include <sstream>
-#include <thread>
 
 using engine::DataNode;
 using engine::Log;
@@ -35,6 +34,7 @@ namespace
 constexpr const char* BundleFolder = "AssetBundles";
 constexpr const char* ManifestName = "android"; // bundles are listed by platform, and the desktop plays the phones'
 constexpr const char* ManagerName = "assetbundlemanager"; // found by a definition beside it, before any other
+constexpr const char* DefinitionName = "assetbundlemanager-def";
 
 bool IsBulk(std::string_view ending)
 {
@@ -48,12 +48,10 @@ bool IsDescribed(std::string_view ending)
            ending == engine::AssetKinds::Scene || engine::AssetKinds::Find(ending);
 }
 
-void WriteChanged(const std::filesystem::path& path, const std::vector<std::byte>& bytes)
+void WriteChanged(const std::filesystem::path& path, std::span<const std::byte> bytes)
 {
-    std::ifstream stream(path, std::ios::binary);
-    std::ostringstream old;
-    old << stream.rdbuf();
-    if (std::ranges::equal(std::as_bytes(std::span(old.view())), bytes))
+    const std::optional<std::string> old = engine::ReadWholeFile(path);
+    if (old && std::ranges::equal(std::as_bytes(std::span(*old)), bytes))
         return;
     std::filesystem::create_directories(path.parent_path());
     if (!engine::WriteWholeFile(path, bytes))
@@ -86,7 +84,7 @@ bool Packer::Run()
         BundleOf(bundle);
     // Templates may start from what the rules made.
     for (size_t i = 0; i < m_made.size(); ++i)
-        AddMade(m_tree.Files()[i], m_made[i]);
+        AddMade(m_tree.Files()[i], std::move(m_made[i]));
     for (const Source& source : m_tree.Files())
         try
         {
@@ -102,6 +100,7 @@ bool Packer::Run()
     Check();
     if (m_faults == 0)
         Write();
+
     return m_faults == 0;
 }
 
@@ -151,17 +150,17 @@ void Packer::Add(const Source& source, const std::string& file, Content content)
         Log::Error(source.File() + ": " + origin->second + " makes a '" + file + "' too");
 }
 
-void Packer::AddMade(const Source& source, const Made& made)
+void Packer::AddMade(const Source& source, Made made)
 {
     if (!made.fault.empty())
         Log::Error(made.fault);
-    for (const Packed& packed : made.files)
+    for (Packed& packed : made.files)
     {
         const std::string file = source.path + packed.suffix + '.' + packed.ending;
         m_templates.AddMade(source, packed.suffix);
         if (packed.ending != engine::AssetKinds::Template)
         {
-            Add(source, file, packed.bytes);
+            Add(source, file, std::move(packed.bytes));
             continue;
         }
         DataNode object = engine::ParseBinary(std::as_bytes(std::span(packed.bytes)));
@@ -228,11 +227,7 @@ void Packer::Check()
 
     for (engine::AssetBundle* bundle : loaded)
     {
-        const std::vector<engine::SoundSet*> sounds = bundle->LoadAll<engine::SoundSet>();
-        SideBySide(sounds.size(), [&sounds](size_t i) { sounds[i]->Need(); });
-        for (engine::Object* object : bundle->LoadAll<engine::Object>())
-            if (object->GetType().IsOrDerivesFrom(engine::BulkAsset::StaticType()))
-                static_cast<engine::BulkAsset*>(object)->Need();
+        bundle->LoadAll<engine::Object>();
         const SourceBundle& source = *m_bundles[bundle->Name()];
         for (size_t entry = 0; entry < source.Entries().size(); ++entry)
         {
@@ -250,8 +245,34 @@ void Packer::Check()
             CollectDependencies(data, m_dependencies[bundle->Name()]);
         }
     }
+    CheckBulk();
     for (engine::AssetBundle* bundle : loaded)
         bundle->Unload(true);
+}
+
+/// Pixels, vertices and samples take long to read, and each stands alone: what was sound once is not read again.
+void Packer::CheckBulk()
+{
+    std::vector<engine::BulkAsset*> assets;
+    for (engine::AssetBundle* bundle : engine::AssetBundle::All())
+        for (engine::BulkAsset* asset : bundle->LoadAll<engine::BulkAsset>())
+            assets.push_back(asset);
+
+    constexpr std::string_view readers[] = {"src/engine"};
+    std::istringstream earlier(m_cache.Recall(readers, "sound assets"));
+    const std::set<std::string> known{std::istream_iterator<std::string>(earlier), {}};
+    std::vector<std::string> marks(assets.size());
+    SideBySide(assets.size(), [&](size_t i) {
+        marks[i] = assets[i]->GetType().Name() + engine::ContentHashOf(assets[i]->ReadFile());
+        if (!known.contains(marks[i]))
+            assets[i]->Need();
+    });
+    const std::set<std::string> sound(marks.begin(), marks.end());
+    if (m_faults > 0 || sound == known)
+        return;
+    std::ostringstream now;
+    std::ranges::copy(sound, std::ostream_iterator<std::string>(now, "\n"));
+    m_cache.Keep(readers, "sound assets", now.str());
 }
 
 void Packer::CheckNames(const DataNode& object)
@@ -316,52 +337,55 @@ std::set<std::string> Packer::AllDependencies(const std::string& bundle) const
 
 void Packer::Write() const
 {
+    std::vector<const SourceBundle*> bundles;
+    for (const auto& [name, bundle] : m_bundles)
+        bundles.push_back(bundle.get());
+    std::vector<DataNode> described(bundles.size());
+    SideBySide(bundles.size(), [&](size_t i) { described[i] = WriteBundle(*bundles[i]); });
+
     DataNode manifest;
     manifest.Set("type", "AssetBundleManifest");
-    DataNode& bundles = manifest.Set("bundles", DataNode::Map());
-    std::set<std::filesystem::path> current;
-    const auto writeFile = [&](const std::string& name, const std::vector<std::byte>& bytes) {
-        const bool isBuiltIn = name == engine::AssetBundle::BuiltIn;
-        const auto path = m_settings.output / (isBuiltIn ? "" : BundleFolder) / name;
-        WriteChanged(path, bytes);
-        current.insert(path);
-    };
-    const auto write = [&](const SourceBundle& bundle, const std::set<std::string>& dependencies) {
-        std::vector<std::byte> bytes = bundle.Write(dependencies);
-        writeFile(bundle.Name(), bytes);
-        return bytes;
-    };
-
-    for (const auto& [name, bundle] : m_bundles)
-    {
-        const std::set<std::string> dependencies = AllDependencies(name);
-        const std::vector<std::byte> bytes = write(*bundle, dependencies);
-        if (name == engine::AssetBundle::BuiltIn)
-            continue;
-        const std::string hash = engine::ZipBundle::Open(bytes)->ContentHash();
-        const auto checksum = int64_t(engine::Checksum(bytes));
-        if (name == ManagerName)
+    DataNode& list = manifest.Set("bundles", DataNode::Map());
+    std::set<std::string> current = {ManifestName, DefinitionName};
+    for (size_t i = 0; i < bundles.size(); ++i)
+        if (const std::string& name = bundles[i]->Name(); name != engine::AssetBundle::BuiltIn)
         {
-            DataNode definition;
-            definition.Set("URL", "");
-            definition.Set("CRC", checksum);
-            definition.Set("m_hash", hash);
-            const std::string text = engine::ToJson(definition);
-            const auto textBytes = std::as_bytes(std::span(text));
-            writeFile(std::string(ManagerName) + "-def", {textBytes.begin(), textBytes.end()});
+            list.Append(name, std::move(described[i]));
+            current.insert(name);
         }
-        DataNode& entry = bundles.Append(name, DataNode::Map());
-        entry.Set("hash", hash);
-        entry.Set("checksum", checksum);
-        entry.Set("dependencies", DataNode::List(dependencies.begin(), dependencies.end()));
-    }
     SourceBundle all(ManifestName);
     all.Add("AssetBundleManifest.asset", std::move(manifest));
-    write(all, {});
+    WriteBundle(all);
 
     for (const auto& file : std::filesystem::directory_iterator(m_settings.output / BundleFolder))
-        if (!current.contains(file.path()))
+        if (!current.contains(file.path().filename()))
             std::filesystem::remove(file.path());
+}
+
+/// Gives what the manifest says of it.
+DataNode Packer::WriteBundle(const SourceBundle& bundle) const
+{
+    const std::filesystem::path folder =
+        m_settings.output / (bundle.Name() == engine::AssetBundle::BuiltIn ? "" : BundleFolder);
+    const std::set<std::string> dependencies = AllDependencies(bundle.Name());
+    const SourceBundle::Written written = bundle.Write(dependencies, folder / bundle.Name());
+    WriteChanged(folder / bundle.Name(), written.bytes);
+
+    const auto checksum = int64_t(engine::Checksum(written.bytes));
+    if (bundle.Name() == ManagerName)
+    {
+        DataNode definition;
+        definition.Set("URL", "");
+        definition.Set("CRC", checksum);
+        definition.Set("m_hash", written.contentHash);
+        const std::string text = engine::ToJson(definition);
+        WriteChanged(folder / DefinitionName, std::as_bytes(std::span(text)));
+    }
+    DataNode description;
+    description.Set("hash", written.contentHash);
+    description.Set("checksum", checksum);
+    description.Set("dependencies", DataNode::List(dependencies.begin(), dependencies.end()));
+    return description;
 }
 
 } // namespace pack

@@ -14,6 +14,7 @@
 #include <memory>
 #include <set>
 #include <string>
+#include <thread>
 #include <vector>
 
 namespace pack
@@ -25,7 +26,7 @@ struct PackSettings
     std::filesystem::path output; // gets "resources" and "AssetBundles/<name>"
     std::filesystem::path cache;
     std::filesystem::path code; // the repository
-    int threads = 2;
+    int threads = static_cast<int>(std::thread::hardware_concurrency());
 };
 
 /// Packs all content. What the game could not read is refused: every fault goes to the log with its file and place.
@@ -49,18 +50,20 @@ private:
     void SideBySide(size_t count, const std::function<void(size_t)>& work) const;
     void RunRules();
     SourceBundle& BundleOf(const std::string& name);
-    void AddMade(const Source& source, const Made& made);
+    void AddMade(const Source& source, Made made);
     void AddWritten(const Source& source);
     void AddStringTables();
     void AddPictures();
     template <typename Content>
     void Add(const Source& source, const std::string& file, Content content);
     void Check();
+    void CheckBulk();
     void CheckNames(const engine::DataNode& object);
     void CheckBundledReferences(const engine::DataNode& data);
     void CollectDependencies(const engine::DataNode& data, std::set<std::string>& found) const;
     std::set<std::string> AllDependencies(const std::string& bundle) const;
     void Write() const;
+    engine::DataNode WriteBundle(const SourceBundle& bundle) const;
 
     PackSettings m_settings;
     SourceTree m_tree;

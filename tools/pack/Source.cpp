@@ -1,10 +1,9 @@
 #include "pack/Source.h"
 
 #include "base/Errors.h"
+#include "engine/assets/Folders.h"
 
 #include <algorithm>
-#include <fstream>
-#include <sstream>
 
 namespace pack
 {
@@ -35,12 +34,10 @@ SourceTree::SourceTree(std::filesystem::path assets) : m_assets(std::move(assets
 
 std::string SourceTree::Read(const std::string& file) const
 {
-    std::ifstream stream(m_assets / file, std::ios::binary);
-    if (!stream)
+    std::optional<std::string> text = engine::ReadWholeFile(m_assets / file);
+    if (!text)
         throw base::FormatError(file + ": there is no such file");
-    std::ostringstream text;
-    text << stream.rdbuf();
-    return text.str();
+    return *std::move(text);
 }
 
 } // namespace pack

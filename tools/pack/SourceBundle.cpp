@@ -1,5 +1,6 @@
 #include "pack/SourceBundle.h"
 
+#include "base/Errors.h"
 #include "engine/assets/AssetKinds.h"
 #include "engine/assets/ZipBundle.h"
 #include "engine/data/Binary.h"
@@ -14,6 +15,18 @@ std::vector<std::byte> Bytes(const std::string& text)
 {
     const auto bytes = std::as_bytes(std::span(text));
     return {bytes.begin(), bytes.end()};
+}
+
+std::shared_ptr<const engine::ZipBundle> OpenIfSound(const std::filesystem::path& file)
+{
+    try
+    {
+        return std::filesystem::exists(file) ? engine::ZipBundle::Open(file) : nullptr;
+    }
+    catch (const base::FormatError&)
+    {
+        return nullptr;
+    }
 }
 
 } // namespace
@@ -43,9 +56,11 @@ engine::DataNode SourceBundle::ReadData(size_t entry) const
     return data ? *data : engine::ParseBinary(Bytes(std::get<std::string>(m_files[entry])));
 }
 
-std::vector<std::byte> SourceBundle::Write(const std::set<std::string>& dependencies) const
+SourceBundle::Written SourceBundle::Write(const std::set<std::string>& dependencies,
+                                          const std::filesystem::path& earlier) const
 {
     engine::BundleWriter writer(m_name, {dependencies.begin(), dependencies.end()});
+    writer.TakeFrom(OpenIfSound(earlier));
     for (size_t entry = 0; entry < m_files.size(); ++entry)
     {
         const std::string file = Entries()[entry].path + '.' + Entries()[entry].ending;
@@ -54,7 +69,8 @@ std::vector<std::byte> SourceBundle::Write(const std::set<std::string>& dependen
         else
             writer.Add(file, ReadBytes(entry));
     }
-    return writer.Finish();
+    std::vector<std::byte> bytes = writer.Finish();
+    return {std::move(bytes), writer.ContentHash()};
 }
 
 } // namespace pack

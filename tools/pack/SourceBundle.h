@@ -2,6 +2,7 @@
 
 #include "engine/assets/BundleFile.h"
 
+#include <filesystem>
 #include <set>
 #include <variant>
 
@@ -23,8 +24,13 @@ public:
     std::vector<std::byte> ReadBytes(size_t entry) const override;
     engine::DataNode ReadData(size_t entry) const override;
 
-    /// Its files as a bundle for the game.
-    std::vector<std::byte> Write(const std::set<std::string>& dependencies) const;
+    struct Written
+    {
+        std::vector<std::byte> bytes;
+        std::string contentHash;
+    };
+    /// Its files as a bundle for the game. `earlier` is the file that it will replace, if there is one.
+    Written Write(const std::set<std::string>& dependencies, const std::filesystem::path& earlier) const;
 
 private:
     std::vector<std::variant<engine::DataNode, std::string>> m_files; // by entry

@@ -144,11 +144,11 @@ std::optional<DataNode> Templates::TakeStart(DataNode& data, const Source& sourc
 
 void Templates::ResolveAsset(DataNode& asset, const Source& source, const DataNode& ownRecords)
 {
-    const std::optional<DataNode> start = TakeStart(asset, source);
+    std::optional<DataNode> start = TakeStart(asset, source);
     const Records records(start ? (*start)["records"] : DataNode(), ownRecords);
     records.Complete(asset);
     if (start)
-        asset = Merge(*start, asset);
+        asset = Merge(std::move(*start), asset);
     if (records.Named().IsMap())
         asset.Set("records", records.Named());
 }
@@ -162,8 +162,8 @@ void Templates::ResolveObject(DataNode& object, const Source& source, const Reco
     if (object.Find("children"))
         for (DataNode& child : ItemsToChange(object.At("children")))
             ResolveObject(child, source, records);
-    if (const std::optional<DataNode> start = TakeStart(object, source))
-        object = Merge(*start, object);
+    if (std::optional<DataNode> start = TakeStart(object, source))
+        object = Merge(std::move(*start), object);
 }
 
 } // namespace pack

@@ -3,8 +3,6 @@
 #include "engine/assets/BundleFile.h"
 #include "engine/log/Log.h"
 
-#include <vector>
-
 namespace engine
 {
 
@@ -19,6 +17,11 @@ std::vector<Ref<BulkAsset>>& Tracked()
 
 } // namespace
 
+std::vector<std::byte> BulkAsset::ReadFile() const
+{
+    return m_file ? m_file->ReadBytes(m_entry) : std::vector<std::byte>();
+}
+
 void BulkAsset::Bring()
 {
     const std::scoped_lock lock(m_reading);
@@ -27,7 +30,7 @@ void BulkAsset::Bring()
     try
     {
         if (m_file)
-            ReadBulk(m_file->ReadBytes(m_entry));
+            ReadBulk(ReadFile());
     }
     catch (...)
     {
@@ -52,7 +55,7 @@ void BulkAsset::ReadAgain()
     const std::scoped_lock lock(m_reading);
     try
     {
-        ReadBulk(m_file->ReadBytes(m_entry));
+        ReadBulk(ReadFile());
     }
     catch (...)
     {

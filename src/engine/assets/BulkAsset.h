@@ -7,6 +7,7 @@
 #include <memory>
 #include <mutex>
 #include <span>
+#include <vector>
 
 namespace engine
 {
@@ -29,6 +30,8 @@ public:
             const_cast<BulkAsset*>(this)->Bring();
     }
     bool HasBulk() const { return m_present; }
+    /// What the packer wrote for it; nothing for what code made.
+    std::vector<std::byte> ReadFile() const;
     void Drop();
 
 protected:

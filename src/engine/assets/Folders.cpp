@@ -8,6 +8,7 @@
 
 #include <cstdio>
 #include <cstdlib>
+#include <fstream>
 
 namespace engine
 {
@@ -83,6 +84,16 @@ std::filesystem::path CacheFolder()
 {
     const std::string& given = GivenDataFolder();
     return Made(given.empty() ? UserFolder("XDG_CACHE_HOME", ".cache") : std::filesystem::path(given) / "cache");
+}
+
+std::optional<std::string> ReadWholeFile(const std::filesystem::path& path)
+{
+    std::ifstream stream(path, std::ios::binary | std::ios::ate);
+    std::string bytes(stream ? static_cast<size_t>(stream.tellg()) : 0, '\0');
+    stream.seekg(0);
+    if (!stream.read(bytes.data(), static_cast<std::streamsize>(bytes.size())))
+        return std::nullopt;
+    return bytes;
 }
 
 bool WriteWholeFile(const std::filesystem::path& path, std::span<const std::byte> bytes)

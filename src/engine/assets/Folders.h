@@ -2,7 +2,9 @@
 
 #include <cstddef>
 #include <filesystem>
+#include <optional>
 #include <span>
+#include <string>
 
 namespace engine
 {
@@ -14,6 +16,8 @@ std::filesystem::path ContentFolder();
 std::filesystem::path DataFolder();
 std::filesystem::path CacheFolder();
 
+/// None when it cannot be read.
+std::optional<std::string> ReadWholeFile(const std::filesystem::path& path);
 /// Replaces a file as a whole: a crash leaves the old one or the new one. False when it cannot be written.
 bool WriteWholeFile(const std::filesystem::path& path, std::span<const std::byte> bytes);
 

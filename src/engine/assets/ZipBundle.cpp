@@ -2,6 +2,7 @@
 
 #include "base/Errors.h"
 #include "engine/assets/AssetKinds.h"
+#include "engine/assets/Folders.h"
 #include "engine/data/Binary.h"
 
 #include <openssl/evp.h>
@@ -9,7 +10,6 @@
 #include <zlib.h>
 
 #include <algorithm>
-#include <fstream>
 
 namespace engine
 {
@@ -45,16 +45,6 @@ zip* OpenArchive(zip_source_t* source, int flags)
     return archive;
 }
 
-std::vector<std::byte> ReadWhole(const std::filesystem::path& path)
-{
-    std::ifstream stream(path, std::ios::binary | std::ios::ate);
-    std::vector<std::byte> bytes(stream ? static_cast<size_t>(stream.tellg()) : 0);
-    stream.seekg(0);
-    if (!stream.read(reinterpret_cast<char*>(bytes.data()), static_cast<std::streamsize>(bytes.size())))
-        Fail("it cannot be read");
-    return bytes;
-}
-
 void Check(std::span<const std::byte> bytes, uint32_t checksum)
 {
     if (checksum != 0 && Checksum(bytes) != checksum)
@@ -80,10 +70,15 @@ std::string ContentHashOf(std::span<const std::byte> bytes)
     return text;
 }
 
-std::shared_ptr<const BundleFile> ZipBundle::Open(const std::filesystem::path& file, uint32_t checksum)
+std::shared_ptr<const ZipBundle> ZipBundle::Open(const std::filesystem::path& file, uint32_t checksum)
 {
     if (checksum != 0)
-        Check(ReadWhole(file), checksum);
+    {
+        const std::optional<std::string> bytes = ReadWholeFile(file);
+        if (!bytes)
+            Fail("it cannot be read");
+        Check(std::as_bytes(std::span(*bytes)), checksum);
+    }
     const std::shared_ptr<ZipBundle> bundle(new ZipBundle);
     ArchiveError error;
     bundle->m_archive = OpenArchive(zip_source_file_create(file.c_str(), 0, -1, &error.error), ZIP_RDONLY);
@@ -91,7 +86,7 @@ std::shared_ptr<const BundleFile> ZipBundle::Open(const std::filesystem::path& f
     return bundle;
 }
 
-std::shared_ptr<const BundleFile> ZipBundle::Open(std::vector<std::byte> bytes, uint32_t checksum)
+std::shared_ptr<const ZipBundle> ZipBundle::Open(std::vector<std::byte> bytes, uint32_t checksum)
 {
     Check(bytes, checksum);
     const std::shared_ptr<ZipBundle> bundle(new ZipBundle);
@@ -167,6 +162,25 @@ std::vector<std::byte> ZipBundle::ReadFile(uint64_t index) const
     return bytes;
 }
 
+zip_source* ZipBundle::PackedFile(zip* target, const std::string& file, std::span<const std::byte> bytes) const
+{
+    const zip_int64_t found = zip_name_locate(m_archive, file.c_str(), 0);
+    const auto index = static_cast<uint64_t>(found);
+    zip_stat_t stat;
+    if (found < 0 || zip_stat_index(m_archive, index, 0, &stat) != 0 || stat.comp_method != ZIP_CM_DEFLATE ||
+        stat.size != bytes.size() || stat.crc != Checksum(bytes))
+        return nullptr;
+    try
+    {
+        return std::ranges::equal(ReadFile(index), bytes) ? zip_source_zip(target, m_archive, index, 0, 0, -1)
+                                                          : nullptr;
+    }
+    catch (const base::FormatError&)
+    {
+        return nullptr; // damaged
+    }
+}
+
 BundleWriter::BundleWriter(std::string name, std::vector<std::string> dependencies)
     : m_name(std::move(name)), m_dependencies(std::move(dependencies))
 {}
@@ -183,6 +197,11 @@ void BundleWriter::Add(std::string file, const DataNode& data)
     m_files[std::move(file)] = ToBinary(data);
 }
 
+void BundleWriter::TakeFrom(std::shared_ptr<const ZipBundle> earlier)
+{
+    m_earlier = std::move(earlier);
+}
+
 std::vector<std::byte> BundleWriter::Finish()
 {
     DataNode index;
@@ -194,15 +213,11 @@ std::vector<std::byte> BundleWriter::Finish()
     for (const auto& [file, type] : m_types)
         types.Append(file, type);
 
-    std::vector<std::byte> all = ToBinary(index);
+    std::string all = ContentHashOf(ToBinary(index));
     for (const auto& [file, bytes] : m_files)
-    {
-        const std::string head = file + '\n' + std::to_string(bytes.size()) + '\n';
-        all.insert(all.end(), reinterpret_cast<const std::byte*>(head.data()),
-                   reinterpret_cast<const std::byte*>(head.data()) + head.size());
-        all.insert(all.end(), bytes.begin(), bytes.end());
-    }
-    index.Set("hash", ContentHashOf(all));
+        all += file + '\n' + ContentHashOf(bytes);
+    m_contentHash = ContentHashOf(std::as_bytes(std::span(all)));
+    index.Set("hash", m_contentHash);
     m_files[IndexName] = ToBinary(index);
 
     ArchiveError error;
@@ -211,7 +226,9 @@ std::vector<std::byte> BundleWriter::Finish()
     zip_source_keep(target);
     for (const auto& [file, bytes] : m_files)
     {
-        zip_source_t* source = zip_source_buffer(archive, bytes.data(), bytes.size(), 0);
+        zip_source_t* source = m_earlier ? m_earlier->PackedFile(archive, file, bytes) : nullptr;
+        if (!source)
+            source = zip_source_buffer(archive, bytes.data(), bytes.size(), 0);
         const zip_int64_t added = zip_file_add(archive, file.c_str(), source, ZIP_FL_ENC_UTF_8);
         if (added < 0)
             Fail(file + ": " + zip_strerror(archive));

@@ -8,6 +8,7 @@
 #include "engine/picture/LodGroup.h"
 #include "engine/picture/Renderer.h"
 #include "engine/types/TypeBuilder.h"
+#include "pack/Overrides.h"
 
 using engine::DataNode;
 
@@ -24,6 +25,15 @@ bool CanBeSeen(const DataNode& component)
         return true; // for the loader to refuse
     return type->IsOrDerivesFrom(engine::Renderer::StaticType()) || *type == engine::LodGroup::StaticType() ||
            *type == engine::Light::StaticType();
+}
+
+DataNode::List TakeList(DataNode& object, std::string_view key)
+{
+    DataNode::List list;
+    if (object[key].IsList())
+        list = std::move(ItemsToChange(object.At(key)));
+    object.Remove(key);
+    return list;
 }
 
 } // namespace
@@ -69,34 +79,30 @@ void RegisterPictureTypes()
     engine::TypeRegistry::Add<PictureSetup>();
 }
 
-DataNode VisiblePartOf(const DataNode& object)
+DataNode VisiblePartOf(DataNode object)
 {
-    DataNode::List components;
-    for (const DataNode& component : object["components"].Items())
-        if (CanBeSeen(component))
-            components.push_back(component);
+    DataNode::List components = TakeList(object, "components");
+    std::erase_if(components, [](const DataNode& component) { return !CanBeSeen(component); });
     if (const DataNode* pose = object.Find("pose"))
         components.emplace_back(*pose).Set("type", PicturePose::StaticType().Name());
-    DataNode::List children;
-    for (const DataNode& child : object["children"].Items())
-        children.push_back(VisiblePartOf(child));
+    DataNode::List children = TakeList(object, "children");
+    for (DataNode& child : children)
+        child = VisiblePartOf(std::move(child));
 
-    DataNode visible = object;
-    for (const std::string_view key : {"tag", "layer", "pose", "components", "children"})
-        visible.Remove(key);
-    visible.Set("components", std::move(components));
-    visible.Set("children", std::move(children));
-    return visible;
+    for (const std::string_view key : {"tag", "layer", "pose"})
+        object.Remove(key);
+    object.Set("components", std::move(components));
+    object.Set("children", std::move(children));
+    return object;
 }
 
 DataNode TemplateOfPicture(const DataNode& picture)
 {
     DataNode setup = picture;
-    setup.Remove("children");
     DataNode root;
     root.Set("name", "Picture");
-    root.Set("children", picture["children"]);
-    root = VisiblePartOf(root);
+    root.Set("children", TakeList(setup, "children"));
+    root = VisiblePartOf(std::move(root));
     root.At("components").Append(std::move(setup));
     return root;
 }

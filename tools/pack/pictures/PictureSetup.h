@@ -71,7 +71,7 @@ void RegisterPictureTypes();
 
 /// An object with only those components that can be seen. So none of the game's code runs for a picture, and nothing
 /// else that changes about the object has it drawn again.
-engine::DataNode VisiblePartOf(const engine::DataNode& object);
+engine::DataNode VisiblePartOf(engine::DataNode object);
 
 /// A picture as a template for the game's own loader, with a PictureSetup on its root.
 engine::DataNode TemplateOfPicture(const engine::DataNode& picture);
