@@ -52,11 +52,13 @@ TEST_F(TextureInScene, ShiningThingsMirrorWhatTheSceneNames)
     MeshRenderer& thing = Show({0, 0, 2}, 2);
     thing.SetSharedMesh(&mirror);
     Picture::SetReflection(&around);
-    for (const auto& [yaw, seen] : {std::pair(-45.0f, Seen::Green), std::pair(45.0f, Seen::Red)})
-    {
+    const auto greenMoreThanRed = [&](float yaw) { // water tints what it mirrors
         thing.Transform().SetRotation(Quaternion::Euler(0, yaw, 0));
-        EXPECT_EQ(At(Step(), 32, 32), seen) << yaw;
-    }
+        const Colour seen = Step().At(32, 32);
+        return seen.g - seen.r;
+    };
+    EXPECT_GT(greenMoreThanRed(-45), 0.1f);
+    EXPECT_LT(greenMoreThanRed(45), -0.05f);
     Picture::SetReflection(nullptr);
     EXPECT_EQ(At(Step(), 32, 32), Seen::Other) << "the sky";
 }
