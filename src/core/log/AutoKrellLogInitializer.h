@@ -3,6 +3,9 @@
 #include "core/log/LogConfigCollectionSO.h"
 #include "engine/objects/Component.h"
 
+#include <memory>
+#include <vector>
+
 namespace Brenzo::Core::Logging
 {
 
@@ -17,11 +20,13 @@ public:
 
 protected:
     void OnCreate() override;
+    void OnDestroy() override;
 
 private:
     static inline engine::Ref<AutoKrellLogInitializer> s_instance;
 
     engine::Ref<LogConfigCollectionSO> m_releaseConfig;
+    std::vector<std::shared_ptr<KrellLogConfig>> m_installed;
 };
 
 } // namespace Brenzo::Core::Logging

@@ -36,6 +36,8 @@ public:
     bool PlaceHolder() const override { return m_placeHolder; }
     /// The copy of a muted one has no levels, and is not muted.
     std::unique_ptr<ILogConfig> Clone() const override;
+    /// From now on the next one that is configured for the category takes its place.
+    void GiveWay() { m_placeHolder = true; }
 
     bool MuteLogs() const { return m_muteLogs; }
     bool IncludeTimestamp() const { return m_includeTimestamp; }

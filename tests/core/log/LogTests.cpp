@@ -170,6 +170,17 @@ TEST_F(InstallerTest, NamesAreKnownFromThenOn)
     EXPECT_THAT(TakeLines(), ElementsAre("w [Installed] heard!", "p [Core] {"));
 }
 
+TEST_F(InstallerTest, TheNextGameOfTheProcessWritesNoLineTwice)
+{
+    Install(R"({"type": "LogConfigCollectionSO", "m_allConfigs": [
+                   {"m_categoryName": "Again", "m_includeTimestamp": false}]})");
+    engine::Destroy(AutoKrellLogInitializer::Instance()->GetObject());
+    m_engine.Step(0.02f);
+    engine::Instantiate(*m_bundle->Load<engine::SceneObject>("Start"));
+    Log2::Log(LogLevel::Error, "Again", "heard");
+    EXPECT_THAT(TakeLines(), ElementsAre("e [Again] heard"));
+}
+
 TEST_F(InstallerTest, ANameGivenTwiceInstallsNothing)
 {
     Install(R"({"type": "LogConfigCollectionSO", "m_allConfigs": [{"m_categoryName": "Twin"},
