@@ -13,6 +13,7 @@
 #include "engine/data/Json.h"
 #include "engine/log/Log.h"
 #include "pack/Lists.h"
+#include "pack/fonts/Fonts.h"
 #include "pack/pictures/PictureSetup.h"
 #include "pack/pictures/Pictures.h"
 
@@ -96,6 +97,7 @@ bool Packer::Run()
             Log::Error(error.what());
         }
     AddStringTables();
+    AddFonts();
     AddPictures();
     Check();
     if (m_faults == 0)
@@ -178,6 +180,8 @@ void Packer::AddWritten(const Source& source)
         return;
     if (ending == TextsEnding)
         m_texts.Add(source.File(), m_tree.Read(source.File()));
+    else if (ending == "font.json")
+        m_fonts.push_back(source);
     else if (kind != ending && IsDescribed(kind))
     {
         DataNode resolved = m_templates.Resolve(source);
@@ -202,6 +206,24 @@ void Packer::AddStringTables()
         const Source all{std::string(engine::AssetBundle::BuiltIn), "Localisation/*", std::string(TextsEnding)};
         Add(all, "Localisation/strings_" + language + ".asset", std::move(table));
     }
+}
+
+/// They hold the letters of the texts.
+void Packer::AddFonts()
+{
+    std::vector<Made> made(m_fonts.size());
+    SideBySide(m_fonts.size(), [&](size_t i) {
+        try
+        {
+            made[i].files = {{"font", PackFont(m_fonts[i], m_tree.Read(m_fonts[i].File()), m_texts, m_cache)}};
+        }
+        catch (const std::exception& error)
+        {
+            made[i].fault = error.what();
+        }
+    });
+    for (size_t i = 0; i < made.size(); ++i)
+        AddMade(m_fonts[i], made[i]);
 }
 
 /// They show what all other files became.

@@ -53,6 +53,7 @@ private:
     void AddMade(const Source& source, Made made);
     void AddWritten(const Source& source);
     void AddStringTables();
+    void AddFonts();
     void AddPictures();
     template <typename Content>
     void Add(const Source& source, const std::string& file, Content content);
@@ -72,6 +73,7 @@ private:
     Cache m_cache;
     std::vector<Made> m_made; // by file of the tree
     std::vector<PictureRecipe> m_pictures;
+    std::vector<Source> m_fonts;
     SourceBundles m_bundles;
     std::map<std::string, std::set<std::string>> m_dependencies; // direct ones
     std::map<std::string, std::string> m_origins;                // packed files and what they came from

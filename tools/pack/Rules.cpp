@@ -2,7 +2,6 @@
 
 #include "base/Errors.h"
 #include "engine/animation/AnimationClip.h"
-#include "engine/controls/Font.h"
 #include "engine/data/Binary.h"
 #include "engine/data/Json.h"
 #include "engine/picture/Mesh.h"
@@ -153,37 +152,11 @@ std::vector<Packed> PackClip(const Source& source, const ReadSource& read)
     return {{"clip", BinaryOf(engine::AnimationClip::ToContent(built.clip))}};
 }
 
-/// Typefaces come from Debian's packages; the bundle carries them along.
-std::string ReadTypeface(const std::string& name, const std::string& file)
-{
-    for (const auto& entry : std::filesystem::recursive_directory_iterator("/usr/share/fonts"))
-        if (entry.path().filename() == name)
-        {
-            std::ifstream stream(entry.path(), std::ios::binary);
-            return {std::istreambuf_iterator<char>(stream), {}};
-        }
-    throw base::FormatError(file + ": there is no typeface " + name + " below /usr/share/fonts");
-}
-
-std::vector<Packed> PackFont(const Source& source, const ReadSource& read)
-{
-    const DataNode font = engine::ParseJson(read(source.File()), source.File());
-    const auto typefaces = [&](std::string_view style) {
-        std::vector<std::string> files;
-        if (const DataNode* names = font.Find(style))
-            for (const DataNode& name : names->Items())
-                files.push_back(ReadTypeface(name.Text(), source.File()));
-        return files;
-    };
-    return {{"font", engine::Font::Pack(typefaces("normal"), typefaces("bold"))}};
-}
-
 const std::array Rules = {
     Rule{"mesh.json", {"tools/pack/meshes", "src/engine/maths", "src/engine/picture"}, PackModel},
     Rule{"clip.json", {"tools/pack/clips", "tools/pack/meshes", "src/engine/maths", "src/engine/animation"}, PackClip},
     Rule{"mixer.json", {"src/engine/sound"}, PackMixer},
     Rule{"sound.json", {"tools/pack/sounds", "src/engine/sound"}, PackSounds},
-    Rule{"font.json", {"src/engine/controls"}, PackFont},
     Rule{"svg", {}, PackPicture},
 };
 

@@ -77,4 +77,13 @@ std::map<std::string, DataNode> StringTables::Tables() const
     return tables;
 }
 
+std::string StringTables::AllWords(const std::string& language) const
+{
+    std::string all;
+    if (const auto texts = m_words.find(language); texts != m_words.end())
+        for (const auto& [key, words] : texts->second)
+            all += words.Text();
+    return all;
+}
+
 } // namespace pack

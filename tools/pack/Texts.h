@@ -22,6 +22,8 @@ public:
     void Add(const std::string& file, const std::string& content);
     /// By language.
     std::map<std::string, engine::DataNode> Tables() const;
+    /// Of one language, one after another.
+    std::string AllWords(const std::string& language) const;
 
 private:
     void AddText(const std::string& language, const std::string& key, engine::DataNode words);

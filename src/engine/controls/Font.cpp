@@ -115,7 +115,7 @@ struct Font::Sheet
     }
 };
 
-Font::Font() : m_sheet(std::make_unique<Sheet>()) {}
+Font::Font() = default;
 
 Font::~Font() = default;
 
@@ -179,6 +179,8 @@ void Font::Request(std::u16string_view characters, int size, FontStyle style)
     KeepBulk(); // once written with, it stays: read again for a level's first text, it would hold up that frame
     if (!m_faces || size <= 0)
         return;
+    if (!m_sheet)
+        m_sheet = std::make_unique<Sheet>();
     size = std::min(size, LargestGlyph);
     if (TryRequest(characters, size, style))
         return;
@@ -239,6 +241,8 @@ void Font::Rebuild()
 
 const Font::Glyph* Font::Find(char32_t character, int size, FontStyle style) const
 {
+    if (!m_sheet)
+        return nullptr;
     const auto found = m_sheet->glyphs.find(KeyOf(character, std::min(size, LargestGlyph), style));
     return found == m_sheet->glyphs.end() ? nullptr : &found->second;
 }
@@ -275,7 +279,7 @@ float Font::Kerning(char32_t left, char32_t right, int size, FontStyle style) co
 
 const Texture& Font::Atlas() const
 {
-    return m_sheet->texture;
+    return m_sheet ? m_sheet->texture : Texture::White();
 }
 
 } // namespace engine

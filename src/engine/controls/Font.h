@@ -69,7 +69,7 @@ private:
     void Rebuild();
 
     std::unique_ptr<Faces> m_faces;
-    std::unique_ptr<Sheet> m_sheet;
+    std::unique_ptr<Sheet> m_sheet; // none before the first letter: most fonts are for languages of others
     int m_rebuilds = 0;
 };
 
