@@ -1,11 +1,13 @@
 #include "support/ShownTexts.h"
 
+#include "base/Text.h"
 #include "engine/controls/Canvas.h"
 #include "engine/controls/ScreenBox.h"
 #include "engine/device/Screen.h"
 #include "engine/picture/Camera.h"
 #include "screens/menu/CreditsPopup.h"
 #include "text/SmartText.h"
+#include "text/bidi/UnicodeData.h"
 
 #include <algorithm>
 #include <ranges>
@@ -90,6 +92,23 @@ bool IsCutShort(const SmartText& text)
     return whole.Verts().size() > text.CachedSmartTextGenerator().Verts().size();
 }
 
+/// What no line should break.
+std::vector<std::string> WordsOf(const std::string& text)
+{
+    static const std::regex markup("<[^>]*>");
+    const std::u16string plain = base::ToUtf16(std::regex_replace(text, markup, ""));
+    const auto isBetweenWords = [](char16_t unit) { return unit == u' ' || unit == u'\n' || unit == u'-'; };
+    std::vector<std::string> words;
+    for (size_t start = 0, end = 1; start < plain.size(); ++end)
+        if (end == plain.size() || isBetweenWords(plain[end - 1]) || isBetweenWords(plain[end]) ||
+            UnicodeData::MayBreakBetween(plain[end - 1], plain[end]))
+        {
+            words.push_back(base::ToUtf8(plain.substr(start, end - start)));
+            start = end;
+        }
+    return words;
+}
+
 bool BreaksAWord(const SmartText& text)
 {
     if (text.HorizontalOverflow() != HorizontalWrapMode::Wrap)
@@ -97,11 +116,9 @@ bool BreaksAWord(const SmartText& text)
     SmartTextGenerationSettings settings = text.GetGenerationSettings(text.Rect().Size());
     if (std::exchange(settings.resizeTextForBestFit, false))
         settings.fontSize = settings.resizeTextMinSize;
-    static const std::regex markup("<[^>]*>"), word("[^ \n-]+");
-    const std::string plain = std::regex_replace(text.GetText(), markup, "");
     SmartTextGenerator ruler;
-    return std::any_of(std::sregex_iterator(plain.begin(), plain.end(), word), {}, [&](const std::smatch& found) {
-        return ruler.GetPreferredWidth(found.str(), settings, nullptr) > settings.generationExtents.x + 1.0f;
+    return std::ranges::any_of(WordsOf(text.GetText()), [&](const std::string& word) {
+        return ruler.GetPreferredWidth(word, settings, nullptr) > settings.generationExtents.x + 1.0f;
     });
 }
 

@@ -48,7 +48,7 @@ protected:
     /// By its picture in the atlas; and how far above the line it begins.
     std::pair<std::string, float> LetterAt(const engine::CanvasVertex& corner) const
     {
-        for (char16_t unit = u'!'; unit <= u'…'; ++unit)
+        for (char16_t unit = u'!'; unit < u'｠'; ++unit)
             if (const engine::Font::Glyph* glyph = m_font->Find(unit, m_settings.fontSize);
                 glyph && glyph->texture.x == corner.texture.x && glyph->texture.y == corner.texture.y)
                 return {base::ToUtf8(std::u16string(1, unit)), glyph->box.y};
@@ -70,6 +70,38 @@ TEST_F(Layout, BreaksLinesAtBlanksAndElseInWords)
     EXPECT_THAT(DrawnLines("Hello<nbsp/>world a"), ElementsAre("Hellow", "orlda"));
     m_settings.generationExtents.x = 1; // less than any letter
     EXPECT_THAT(DrawnLines("ab c"), ElementsAre("a", "b", "c"));
+}
+
+TEST_F(Layout, BreaksLinesBetweenIdeographs)
+{
+    m_font = engine::Resources::Load<engine::Font>("Fonts/Chinese");
+    m_settings.font = m_font;
+    struct Case
+    {
+        std::string_view text, longestLine;
+        std::vector<std::string> lines;
+    };
+    for (const auto& [text, longestLine, lines] : std::vector<Case>{
+             {"彼らは来た。", "彼らは来た", {"彼らは来", "た。"}},
+             {"「はい」と言う", "「はい", {"「は", "い」と", "言う"}},
+             {"ああ「いい", "ああ「", {"ああ", "「いい"}},
+             {"まちょう", "まち", {"ま", "ちょ", "う"}},
+             {"まっち", "ま", {"ま", "っ", "ち"}}, // there is no better place
+             {"你好，我来", "你好", {"你", "好，", "我来"}},
+             {"共213人", "共21", {"共", "213", "人"}},
+             {"aaaa。", "aaaa", {"aaaa", "。"}},
+         })
+    {
+        m_settings.generationExtents.x = WidthOf(longestLine) + 1;
+        EXPECT_EQ(DrawnLines(text), lines);
+    }
+
+    // Also where the size may change: only a word of letters would ask for a smaller one.
+    m_settings.resizeTextForBestFit = true;
+    m_settings.resizeTextMinSize = 10;
+    m_settings.resizeTextMaxSize = m_settings.fontSize;
+    m_settings.generationExtents.x = WidthOf("你好吗") + 1;
+    EXPECT_THAT(DrawnLines("我很好，你好吗"), ElementsAre("我很", "好，你", "好吗"));
 }
 
 TEST_F(Layout, CutsLinesThatAreTooLong)

@@ -96,11 +96,57 @@ Variants MakeVariants()
     return variants;
 }
 
+/// Signs too, where each takes the room of one.
+bool IsIdeograph(char16_t ch)
+{
+    return !UnicodeData::IsWordSpacingCharacter(ch) ||
+           u_getIntPropertyValue(ch, UCHAR_EAST_ASIAN_WIDTH) == U_EA_FULLWIDTH;
+}
+
+bool BelongsToNext(char16_t ch)
+{
+    switch (u_getIntPropertyValue(ch, UCHAR_LINE_BREAK))
+    {
+    case U_LB_OPEN_PUNCTUATION:
+    case U_LB_PREFIX_NUMERIC:
+    case U_LB_GLUE:
+        return true;
+    default:
+        return u_charType(ch) == U_INITIAL_PUNCTUATION;
+    }
+}
+
+bool BelongsToPrevious(char16_t ch)
+{
+    switch (u_getIntPropertyValue(ch, UCHAR_LINE_BREAK))
+    {
+    case U_LB_CLOSE_PUNCTUATION:
+    case U_LB_CLOSE_PARENTHESIS:
+    case U_LB_EXCLAMATION:
+    case U_LB_INFIX_NUMERIC:
+    case U_LB_BREAK_SYMBOLS:
+    case U_LB_POSTFIX_NUMERIC:
+    case U_LB_INSEPARABLE:
+    case U_LB_NONSTARTER:
+    case U_LB_CONDITIONAL_JAPANESE_STARTER:
+    case U_LB_COMBINING_MARK:
+    case U_LB_GLUE:
+        return true;
+    default:
+        return u_charType(ch) == U_FINAL_PUNCTUATION;
+    }
+}
+
 } // namespace
 
 BidiType UnicodeData::GetBidiType(char16_t ch)
 {
     return TypeOf(u_charDirection(ch));
+}
+
+bool UnicodeData::MayBreakBetween(char16_t before, char16_t after)
+{
+    return (IsIdeograph(before) || IsIdeograph(after)) && !BelongsToNext(before) && !BelongsToPrevious(after);
 }
 
 bool UnicodeData::CanJoin(char16_t ch)

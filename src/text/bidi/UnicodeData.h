@@ -41,4 +41,7 @@ public:
     }
     /// … but not before one of these.
     static constexpr bool IsCJKPunctuation(char16_t c) { return c >= 0x3001 && c <= 0x303F; }
+    /// Whether a line may end between two characters without a blank: beside an ideograph, but neither behind an
+    /// opening bracket nor before a closing one, a full stop, a small kana and the like.
+    static bool MayBreakBetween(char16_t before, char16_t after);
 };

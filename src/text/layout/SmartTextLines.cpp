@@ -172,19 +172,25 @@ private:
             return false;
         if (m_line.characters.empty())
             return true;
-        if (m_layout == SmartTextLayout::BestFit && UnicodeData::IsWordSpacingCharacter(next))
+        const auto end = m_line.characters.end();
+        auto nextLine = end;
+        while (nextLine != m_line.characters.begin() &&
+               !UnicodeData::MayBreakBetween(std::prev(nextLine)->unit, nextLine == end ? next : nextLine->unit))
+            --nextLine;
+        if (nextLine == m_line.characters.begin())
         {
-            m_line.height = std::numeric_limits<float>::infinity();
-            FinishLine();
-            return false;
+            if (m_layout == SmartTextLayout::BestFit && UnicodeData::IsWordSpacingCharacter(next))
+            {
+                m_line.height = std::numeric_limits<float>::infinity();
+                FinishLine();
+                return false;
+            }
+            nextLine = end; // it has no better place to be cut
         }
-        const SmartTextCharacter last = m_line.characters.back();
-        if (!UnicodeData::IsWordSpacingCharacter(last.unit) && UnicodeData::IsCJKPunctuation(next))
-        {
-            // No line begins with a full stop: the character before it comes along.
+        for (auto character = nextLine; character != end; ++character)
+            Add(m_word, *character);
+        for (size_t moved = m_word.characters.size(); moved > 0; --moved)
             RemoveLast(m_line);
-            Add(m_word, last);
-        }
         return FinishLine();
     }
 
