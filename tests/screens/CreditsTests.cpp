@@ -1,10 +1,15 @@
+#include "support/MenuTour.h"
 #include "support/StartedGame.h"
 
+#include "engine/assets/Assets.h"
+#include "engine/controls/Font.h"
 #include "screens/menu/CreditsPopup.h"
 #include "text/SmartText.h"
 #include "ui/widgets/TextList.h"
 
 #include <gmock/gmock.h>
+
+#include <set>
 
 using testing::ElementsAre;
 
@@ -31,6 +36,25 @@ TEST_F(Credits, ScrollInALoopAndClose)
     Click("CreditsPopup/Close");
     WaitForScreen("Hub");
     EXPECT_THAT(m_errors, ElementsAre());
+}
+
+TEST_F(Credits, AreInEachLanguageOfTheGame)
+{
+    StartMenus();
+    EXPECT_FALSE(engine::Resources::Load<engine::Font>("Fonts/Japanese")->HasBulk()) << "most players never need it";
+    std::set<std::string> thanks;
+    for (const std::string_view language : MenuTour::Languages)
+    {
+        MenuTour::Use(language);
+        UI().Trigger("LaunchCreditsPopup");
+        WaitForScreen("CreditsPopup");
+        Step(2);
+        const auto* lines = UI().GetTopMostPopup()->GetComponent<CreditsPopup>()->TextList()->GetObject();
+        thanks.insert(lines->Child(1)->GetComponent<SmartText>()->GetText());
+        Click("CreditsPopup/Close");
+        Step(60); // until it is gone: before, it would just come back
+    }
+    EXPECT_EQ(thanks.size(), std::size(MenuTour::Languages));
 }
 
 } // namespace

@@ -59,7 +59,7 @@ TEST_F(CreditsText, ReadsTheLookOfALine)
     EXPECT_EQ(entry.m_spacingPrefix, 1.5f);
     EXPECT_EQ(entry.m_colour, engine::Colour(1, 0, 0.5f, 1)) << "an empty part is 0";
     EXPECT_EQ(loader.GetTextDataFileName(TextDataLoader::SystemLanguage::French), "Test_french_Credits");
-    EXPECT_EQ(loader.GetTextDataFileName(TextDataLoader::SystemLanguage::Japanese), "Test_english_Credits");
+    EXPECT_EQ(loader.GetTextDataFileName(TextDataLoader::SystemLanguage::Korean), "Test_english_Credits");
 }
 
 TEST_F(CreditsText, KeepsWhatItReadBeforeAFault)

@@ -2,10 +2,10 @@
 
 #include "base/Errors.h"
 #include "base/Parse.h"
-#include "core/device/Parameters.h"
 #include "engine/assets/Assets.h"
 #include "engine/assets/TextAsset.h"
 #include "engine/log/Log.h"
+#include "text/Localisation.h"
 
 #include <expat.h>
 
@@ -118,34 +118,25 @@ TextDataLoader::TextEntry ToEntry(Values& values)
             .m_spacingSuffix = base::Parse<float>(values["spacing_suffix_hd"])};
 }
 
-std::string_view WordFor(Brenzo::Core::SystemLanguage language)
-{
-    using enum Brenzo::Core::SystemLanguage;
-    switch (language)
-    {
-    case French:
-        return "french";
-    case German:
-        return "german";
-    case Italian:
-        return "italian";
-    case Portuguese:
-        return "portuguese";
-    case Spanish:
-        return "spanish";
-    default:
-        return "english";
-    }
-}
+using Brenzo::Core::SystemLanguage;
 
-Brenzo::Core::SystemLanguage DeviceLanguage()
+/// Languages that files are named after.
+constexpr std::pair<SystemLanguage, std::string_view> s_words[] = {
+    {SystemLanguage::Arabic, "arabic"},         {SystemLanguage::ChineseSimplified, "chinese_simplified"},
+    {SystemLanguage::French, "french"},         {SystemLanguage::German, "german"},
+    {SystemLanguage::Italian, "italian"},       {SystemLanguage::Japanese, "japanese"},
+    {SystemLanguage::Russian, "russian"},       {SystemLanguage::Spanish, "spanish"},
+    {SystemLanguage::Portuguese, "portuguese"},
+};
+
+/// The one that all other texts are in: the device's, unless the player has chosen another.
+SystemLanguage PlayersLanguage()
 {
-    using enum Brenzo::Core::SystemLanguage;
-    using Mappings = Brenzo::Core::SystemLanguageHeaderMappings;
-    for (const auto language : {French, German, Italian, Portuguese, Spanish})
-        if (Mappings::GetCodeFromSystemLanguage(language) == Brenzo::Core::Parameters::Language())
+    const Localisation* texts = Localisation::Instance();
+    for (const auto& [language, word] : s_words)
+        if (texts && texts->CurrentLanguage().starts_with(word)) // "portuguese_brazil" is Portuguese
             return language;
-    return English;
+    return SystemLanguage::English;
 }
 
 } // namespace
@@ -153,7 +144,7 @@ Brenzo::Core::SystemLanguage DeviceLanguage()
 TextDataLoader::TextDataLoader(std::string fileNamePrefix, std::string fileName, bool translated)
     : m_fileNamePrefix(std::move(fileNamePrefix)), m_fileName(std::move(fileName))
 {
-    const SystemLanguage wish = translated ? DeviceLanguage() : SystemLanguage::English;
+    const SystemLanguage wish = translated ? PlayersLanguage() : SystemLanguage::English;
     const bool isThere = engine::Resources::Load<engine::TextAsset>(GetTextDataFileName(wish)) != nullptr;
     SetLanguage(isThere ? wish : SystemLanguage::English);
 }
@@ -165,7 +156,9 @@ void TextDataLoader::SetLanguage(SystemLanguage language)
 
 std::string TextDataLoader::GetTextDataFileName(SystemLanguage language) const
 {
-    return m_fileNamePrefix + "_" + std::string(WordFor(language)) + "_" + m_fileName;
+    const auto* found = std::ranges::find(s_words, language, &std::pair<SystemLanguage, std::string_view>::first);
+    const std::string_view word = found == std::end(s_words) ? "english" : found->second;
+    return m_fileNamePrefix + "_" + std::string(word) + "_" + m_fileName;
 }
 
 void TextDataLoader::LoadTextData(const std::string& path)

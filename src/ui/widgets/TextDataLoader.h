@@ -35,7 +35,7 @@ public:
         float m_spacingSuffix = 0.0f; // after it
     };
 
-    /// In the device's language if there is a translation into it, else in English.
+    /// In the player's language if there is a translation into it, else in English.
     TextDataLoader(std::string fileNamePrefix, std::string fileName, bool translated);
 
     void SetLanguage(SystemLanguage language);
