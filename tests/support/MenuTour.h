@@ -23,7 +23,8 @@ public:
         int width, height; // pixels
     };
     static constexpr Shape Shapes[] = {{"16to9", 1280, 720}, {"4to3", 1024, 768}, {"21to9", 1680, 720}};
-    static constexpr std::string_view Languages[] = {"english", "german", "arabic", "french", "spanish", "russian"};
+    static constexpr std::string_view Languages[] = {"english", "german",  "arabic",   "french",
+                                                     "spanish", "russian", "japanese", "chinese_simplified"};
 
     struct Stop
     {

@@ -3,8 +3,10 @@
 #include "base/Text.h"
 #include "engine/Engine.h"
 #include "engine/assets/Assets.h"
+#include "engine/assets/TextAsset.h"
 #include "engine/controls/Font.h"
 #include "support/Folders.h"
+#include "text/GlobalFontList.h"
 #include "text/RegisterTypes.h"
 #include "text/StringTable.h"
 #include "text/bidi/BidiEmbedding.h"
@@ -35,7 +37,8 @@ protected:
         engine::EngineSettings settings;
         settings.contentFolder = (BuildRoot() / "content").string();
         s_engine.emplace(settings);
-        for (const char* language : {"english", "german", "arabic", "french", "spanish", "russian"})
+        for (const char* language :
+             {"english", "german", "arabic", "french", "spanish", "russian", "japanese", "chinese_simplified"})
             s_texts[language] = Load(language);
     }
     static void TearDownTestSuite() { s_engine.reset(); }
@@ -87,21 +90,31 @@ TEST_F(ShippedTexts, AreTheSameInEveryLanguage)
 TEST_F(ShippedTexts, HaveAllTheirLettersInTheFont)
 {
     // A letter that is missing would just not be there.
-    auto* font = engine::Resources::Load<engine::Font>("Fonts/Main");
-    std::set<char16_t> letters;
+    auto* fonts = engine::Resources::Load<GlobalFontList>("GlobalFontList");
+    std::string names; // each language is offered in its own letters
     for (const auto& [language, texts] : s_texts)
-        for (const auto& [key, text] : texts)
-        {
-            BidiContext context;
-            BidiEmbedding::ProcessRTL(base::ToUtf16(text), BidiMode::DetectFromText, true, context);
-            letters.insert(context.Text.begin(), context.Text.end());
-        }
-    for (const char16_t letter : letters)
+        names += texts.at("SETTINGS_THIS_LANGUAGE");
+    for (const auto& [language, texts] : s_texts)
     {
-        if (letter < u' ' || letter == UnicodeData::NonChar)
-            continue;
-        font->Request({&letter, 1}, 20);
-        EXPECT_NE(font->Find(letter, 20), nullptr) << std::hex << int(letter);
+        if (!fonts->SetActiveOverride(language))
+            fonts->UnsetActiveOverride();
+        engine::Font* font = fonts->GetFont("Main");
+        std::string all =
+            names + engine::Resources::Load<engine::TextAsset>("Credits/Credits_" + language + "_ColdMile")->Text();
+        for (const auto& [key, text] : texts)
+            all += text + '\n';
+        BidiContext context;
+        BidiEmbedding::ProcessRTL(base::ToUtf16(all), BidiMode::DetectFromText, true, context);
+        for (const char16_t letter : std::set(context.Text.begin(), context.Text.end()))
+        {
+            if (letter < u' ' || letter == UnicodeData::NonChar)
+                continue;
+            for (const engine::FontStyle style : {engine::FontStyle::Normal, engine::FontStyle::Bold})
+            {
+                font->Request({&letter, 1}, 8, style);
+                EXPECT_NE(font->Find(letter, 8, style), nullptr) << std::hex << int(letter) << " in " << language;
+            }
+        }
     }
 }
 
