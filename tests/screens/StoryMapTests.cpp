@@ -226,9 +226,9 @@ TEST_F(StoryMapTest, TheNewChaptersPopupCannotBeLeftBeforeItsButtonShows)
     EnterMap();
     WaitForScreen("ChapterUnlocked");
     Hit({Key::Escape});
-    EXPECT_EQ(TextOf("ChapterUnlocked/Small"), "CHAPTER 2 IS OPEN");
+    EXPECT_EQ(TextOf("ChapterUnlockedPopup/Small"), "CHAPTER 2 IS OPEN");
     EXPECT_THAT(TextsOf("Gifts/Skins"), ElementsAre("Pillar Box", "Postman"));
-    Click("ChapterUnlocked/Continue");
+    Click("ChapterUnlockedPopup/Continue");
     WaitForScreen("StageSelect");
 }
 
