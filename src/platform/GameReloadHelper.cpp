@@ -121,6 +121,7 @@ engine::Routine GameReloadHelper::SwitchPlayer()
     RefuseRequestsOfPlayer();
     OpenSave();
     game->PlayerProfile->ResetDefaults();
+    game->NUFManager->Restart(); // or the menus would lead the next player where the one before was to go
     LoadLanguage();
     ForgetPlayerAtBackend();
     co_await SignIn();

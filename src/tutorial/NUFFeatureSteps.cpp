@@ -5,6 +5,7 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "screens/hub/HubModeButton.h"
+#include "screens/hub/HubQueries.h"
 #include "screens/story/MapCameraScroller.h"
 #include "screens/story/StageSelectScreen.h"
 #include "tutorial/NUFManager.h"
@@ -211,7 +212,9 @@ void NUFStepShowEventMode::OnScreenOrPopupEnter(std::string_view screenName)
     if (IsAtStart(screenName, m_guidance))
     {
         StopRoutine(m_guidance);
-        if (HubModeButton::IsCurrentEventExipired(EventTrackType::Common))
+        // While the backend is silent nobody knows of an event, and its card leads nowhere.
+        if (!HubQueries::EventOn(EventTrackType::Common) ||
+            HubModeButton::IsCurrentEventExipired(EventTrackType::Common))
         {
             m_nufManager->IncrementNUFStep();
             return;

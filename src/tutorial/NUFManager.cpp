@@ -57,6 +57,14 @@ void NUFManager::Restart()
 {
     for (const auto& hint : m_contextualNUFSteps)
         hint->Cleanup();
+    if (!GameContext::Instance()->WorldManager) // a run goes on as it began
+    {
+        for (const auto& step : m_nufSteps)
+            if (step)
+                step->EndGuidance();
+        for (const auto& hint : m_contextualNUFSteps)
+            hint->EndGuidance();
+    }
     StopRoutine(m_initRoutine);
     m_initRoutine = StartRoutine(InitCoroutine());
 }
@@ -74,6 +82,9 @@ engine::Routine NUFManager::InitCoroutine()
         if (hint->ShouldEnable())
             hint->Init(*this, *m_playerProfile);
     FixBrokenNUFState();
+    const engine::SceneObject* screen = GameContext::Instance()->UIManager->CurrentScreenOrPopup();
+    if (screen && m_currentStep)
+        m_currentStep->JoinScreen(screen->Name());
     Initialised.Raise();
 }
 
@@ -140,6 +151,7 @@ void NUFManager::FixBrokenNUFState()
         return;
 
     int target = saved;
+    bool hasNewDog = false;
     if (saved <= static_cast<int>(NUFStep::BuildFirstWeapon))
     {
         Note("Fix NUF - num stages > 1, bump nuf to FirstPreRunEquip");
@@ -161,10 +173,12 @@ void NUFManager::FixBrokenNUFState()
         {
             Note("Fix NUF - num stages >= 3, unlock cross breed dog");
             profile.SetCompanionLevel(0, 0, false);
+            hasNewDog = true;
         }
         profile.UnlockCompanions();
     }
-    if (target == saved)
+    const bool isDogStepDone = hasNewDog && target == static_cast<int>(NUFStep::UnlockCompanion);
+    if (target == saved && !isDogStepDone)
         return;
     Note("Fix NUF - nuf step changed");
     InitNUFStep(target);

@@ -89,7 +89,10 @@ void NUFStepPlayFirstLevel::Cleanup()
         m_bootScreen->BootScreenOnExit.Remove(this, &NUFStepPlayFirstLevel::OnBootScreenExit);
     }
     if (m_hud)
+    {
+        HideAllPrompts();
         m_hud->SetDeathExitTriggerOverride({});
+    }
     StopRoutine(m_funnelDistanceCoroutine);
     if (m_playerDeath)
         m_playerDeath->OnPlayerDeath.Remove(this, &NUFStepPlayFirstLevel::OnPlayerDeath);

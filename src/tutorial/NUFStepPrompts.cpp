@@ -100,12 +100,12 @@ private:
     engine::Ref<HubModeButton> m_card;
 };
 
-/// The map's sequence after a run has to be over before anything on it can be pointed at.
+/// The map's sequence after a run has to be over before anything can be pointed at, also while it shows news in popups.
 engine::WaitAwaiter StoryMapAtRest()
 {
     return engine::Until([] {
-        return !Utils::IsOnTop("StageSelect") || !StageSelectScreen::Instance ||
-               !StageSelectScreen::Instance->IsAnimating();
+        const auto map = StageSelectScreen::Instance;
+        return !map || GameContext::Instance()->UIManager->CurrentScreen() != map.get() || !map->IsAnimating();
     });
 }
 
@@ -154,6 +154,16 @@ engine::Routine NUFStepBase::WaitThenShowNUFUI(std::string animBoolName, std::st
 void NUFStepBase::DisableNUFUI()
 {
     Utils::EnableNUFUI(m_currentAnimatorBool, false);
+}
+
+void NUFStepBase::EndGuidance()
+{
+    StopAllRoutines();
+    UnlockFrame();
+    if (!m_currentAnimatorBool.empty() && Menus().InputShield())
+        DisableNUFUI();
+    m_currentAnimatorBool.clear();
+    RestoreControls();
 }
 
 void NUFStepBase::RecordControls()

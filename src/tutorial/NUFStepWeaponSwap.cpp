@@ -57,6 +57,7 @@ void NUFStepWeaponSwap::Cleanup()
     StopRoutine(m_coroutine);
     if (m_playerAttack)
     {
+        HidePrompt();
         m_playerAttack->OnSwapWeaponStarted.Remove(this, &NUFStepWeaponSwap::OnSwapStarted);
         m_playerAttack->SetAttackingEnabled(true);
     }

@@ -15,6 +15,7 @@
 #include "support/SteppedGame.h"
 #include "text/SmartText.h"
 #include "tutorial/ControlPointer.h"
+#include "tutorial/NUFContextualStepBase.h"
 #include "ui/UIManager.h"
 
 #include <algorithm>
@@ -28,6 +29,7 @@ namespace
 {
 
 constexpr int Gatekeeper = 13;
+constexpr int LadderTip = 17;
 constexpr int FramesToLook = 25;    // before a press in the menus
 constexpr int FramesToGiveUp = 500; // and to go back, where nothing seems to lead on
 constexpr float SlowMotion = 0.5f;
@@ -35,6 +37,13 @@ constexpr float SlowMotion = 0.5f;
 bool IsSeen(const SceneObject& object)
 {
     return object.ActiveInHierarchy() && engine::CanvasGroup::Above(object).alpha > 0.5f;
+}
+
+/// The tutorial would like to see it pressed.
+bool Pulses(const SceneObject& control)
+{
+    const auto* animator = control.GetComponent<engine::Animator>();
+    return animator && animator->HasParameter("NUFPrompt") && animator->GetBool("NUFPrompt");
 }
 
 bool IsMain(const SceneObject* control)
@@ -133,6 +142,8 @@ void NewPlayer::BeginAt(SteppedGame& game, NUFStep step)
     MenuTour::WinStages(stagesWon, 3);
     profile.SetValue(ProfileKeys::WeaponLevel(Gatekeeper), step > NUFStep::BuildFirstWeapon ? 0 : -1);
     profile.SetValue(ProfileKeys::NUFStep, static_cast<int>(step));
+    const bool hasSeenLadder = step > NUFStep::UnlockCompanion;
+    profile.SetValue(NUFContextualStepBase::ProfileKeyContextualStepDoneFormat(LadderTip), hasSeenLadder);
     profile.Flush();
     game.StartGameAgain();
 }
@@ -219,6 +230,8 @@ void NewPlayer::PlayMenus()
     if (m_framesAtRest <= (canPress ? FramesToLook : FramesToGiveUp))
         return;
     m_framesAtRest = 0;
+    if (canPress && Pulses(*control) && m_read.insert(control->Path()).second && OnRead)
+        OnRead(control->Path());
     if (canPress)
         Press(*control);
     else
@@ -258,8 +271,7 @@ SceneObject* NewPlayer::WhatToPress() const
         if (IsSeen(*pointer->GetObject()) && std::ranges::find(controls, pointer->Control()) != controls.end())
             return pointer->Control();
     for (SceneObject* control : controls)
-        if (const auto* animator = control->GetComponent<engine::Animator>();
-            animator && animator->HasParameter("NUFPrompt") && animator->GetBool("NUFPrompt"))
+        if (Pulses(*control))
             return control;
     if (const auto main = std::ranges::find_if(controls, &IsMain); main != controls.end())
         return *main;

@@ -28,7 +28,7 @@ public:
     /// For one frame, or as long as a press takes.
     void Play();
     bool WatchesCutscenes = false; // else they are skipped
-    /// Whatever the tutorial says is read once.
+    /// Whatever the tutorial says is read once. Of a control that only pulses it is the path.
     std::function<void(const std::string& words)> OnRead;
 
 private:

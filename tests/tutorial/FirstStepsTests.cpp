@@ -12,6 +12,7 @@
 #include <algorithm>
 #include <random>
 
+using Brenzo::Core::Storage::KeyValueStorage;
 using engine::Key;
 
 namespace
@@ -115,7 +116,14 @@ struct Misfortune
 class LongMisfortunes : public FirstSteps, public testing::WithParamInterface<Misfortune>
 {
 public:
-    void EndTheProcess() { StartGameAgain(); }
+    void CutPower()
+    {
+        const std::string written = Brenzo::Core::Storage::ReadFile(m_save.Journal());
+        StartGameAgain([&] {
+            KeyValueStorage::Dispose();
+            Brenzo::Core::Storage::WriteFile(m_save.Journal(), written);
+        });
+    }
     void PressBack()
     {
         for (int i = 0; i < 5; ++i)
@@ -123,7 +131,9 @@ public:
     }
     void ReachTheRoad()
     {
-        if (!World())
+        if (CurrentStep() == NUFStep::PreRunEquipSelectDog)
+            EnterRun("Level04"); // without the dog
+        else if (!World())
             PlayUntil([] { return World() && GameContext::Instance()->PlayerAttack->Attacking(); }, 100);
     }
     void Die()
@@ -176,7 +186,7 @@ void Do(FirstSteps& test)
     (static_cast<LongMisfortunes&>(test).*Deed)();
 }
 
-constexpr auto EndTheProcess = Do<&LongMisfortunes::EndTheProcess>;
+constexpr auto CutPower = Do<&LongMisfortunes::CutPower>;
 constexpr auto PressBack = Do<&LongMisfortunes::PressBack>;
 constexpr auto Die = Do<&LongMisfortunes::Die>;
 constexpr auto Quit = Do<&LongMisfortunes::Quit>;
@@ -184,31 +194,33 @@ constexpr auto PressAnything = Do<&LongMisfortunes::PressAnythingForAMinute>;
 
 INSTANTIATE_TEST_SUITE_P(, LongMisfortunes,
                          testing::ValuesIn(std::vector<Misfortune>{
-                             {NUFStep::PlayFirstStage, "End", EndTheProcess},
+                             {NUFStep::PlayFirstStage, "PowerCut", CutPower},
                              {NUFStep::PlayFirstStage, "Die", Die},
                              {NUFStep::PlayFirstStage, "Quit", Quit},
-                             {NUFStep::BuildFirstWeapon, "End", EndTheProcess},
+                             {NUFStep::BuildFirstWeapon, "PowerCut", CutPower},
                              {NUFStep::BuildFirstWeapon, "Back", PressBack},
                              {NUFStep::BuildFirstWeapon, "PressAnything", PressAnything},
-                             {NUFStep::FirstPreRunEquip, "End", EndTheProcess},
+                             {NUFStep::FirstPreRunEquip, "PowerCut", CutPower},
                              {NUFStep::FirstPreRunEquip, "Back", PressBack},
                              {NUFStep::FirstPreRunEquip, "PressAnything", PressAnything},
-                             {NUFStep::WeaponSwap, "End", EndTheProcess},
+                             {NUFStep::WeaponSwap, "PowerCut", CutPower},
                              {NUFStep::WeaponSwap, "Die", Die},
                              {NUFStep::WeaponSwap, "Quit", Quit},
-                             {NUFStep::PlaySecondStage, "End", EndTheProcess},
+                             {NUFStep::PlaySecondStage, "PowerCut", CutPower},
                              {NUFStep::PlaySecondStage, "Die", Die},
                              {NUFStep::PlaySecondStage, "Quit", Quit},
-                             {NUFStep::UpgradeWeapon, "End", EndTheProcess},
+                             {NUFStep::UpgradeWeapon, "PowerCut", CutPower},
                              {NUFStep::UpgradeWeapon, "Back", PressBack},
                              {NUFStep::UpgradeWeapon, "PressAnything", PressAnything},
-                             {NUFStep::UnlockCompanion, "End", EndTheProcess},
+                             {NUFStep::UnlockCompanion, "PowerCut", CutPower},
                              {NUFStep::UnlockCompanion, "Die", Die},
                              {NUFStep::UnlockCompanion, "Quit", Quit},
-                             {NUFStep::PreRunEquipSelectDog, "End", EndTheProcess},
+                             {NUFStep::PreRunEquipSelectDog, "PowerCut", CutPower},
+                             {NUFStep::PreRunEquipSelectDog, "Die", Die},
+                             {NUFStep::PreRunEquipSelectDog, "Quit", Quit},
                              {NUFStep::PreRunEquipSelectDog, "Back", PressBack},
                              {NUFStep::PreRunEquipSelectDog, "PressAnything", PressAnything},
-                             {NUFStep::ShowSideStoryMode, "End", EndTheProcess},
+                             {NUFStep::ShowSideStoryMode, "PowerCut", CutPower},
                              {NUFStep::ShowSideStoryMode, "Back", PressBack},
                              {NUFStep::ShowSideStoryMode, "PressAnything", PressAnything},
                          }),

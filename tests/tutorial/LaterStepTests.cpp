@@ -4,6 +4,7 @@
 #include "engine/input/InputEvents.h"
 #include "game/GameModeManager.h"
 #include "game/StoryRun.h"
+#include "player/PlayerDeath.h"
 #include "profile/ProfileKeys.h"
 #include "screens/story/StageSelectScreen.h"
 #include "support/Fields.h"
@@ -193,6 +194,70 @@ INSTANTIATE_TEST_SUITE_P(
         ModeStep{
             "SideStories", NUFStep::ShowSideStoryMode, 4, {"Frame/Run", "Hub/SideStories"}, "SideStoriesInfoPopup"}),
     [](const auto& step) { return step.param.name; });
+
+// Another player's save takes the place of this one
+
+class ReplacedSave : public TipTest
+{
+protected:
+    ReplacedSave() : TipTest(1, false, NUFStep::UpgradeWeapon) { Begin(); }
+
+    static void Replace(NUFStep step)
+    {
+        NUFManager& tutorial = *GameContext::Instance()->NUFManager;
+        tutorial.SetProfileNUFStep(step);
+        tutorial.Restart();
+    }
+    static bool IsLed() { return CanClick("Frame/Weapons") && !CanClick("Frame/Companions"); }
+};
+
+TEST_F(ReplacedSave, NobodyIsLedWhereTheOneBeforeWasToGo)
+{
+    ASSERT_TRUE(StepUntil(&IsLed));
+    Replace(NUFStep::Complete);
+    Wait(3.0f);
+    EXPECT_TRUE(CanClick("Frame/Companions"));
+    EXPECT_TRUE(UI().BackButtonEnabled);
+    Replace(NUFStep::UpgradeWeapon);
+    EXPECT_TRUE(StepUntil(&IsLed)) << "on the screen where the player already is";
+}
+
+// The last stage of a chapter opens the next
+
+class NewChapterStep : public TipTest
+{
+protected:
+    NewChapterStep() : TipTest(8, false, NUFStep::BlueprintsInfo)
+    {
+        Profile().SetValue(NUFContextualStepBase::ProfileKeyContextualStepDoneFormat(16), true); // about skins
+        Begin();
+    }
+};
+
+TEST_F(NewChapterStep, EndsWithTheNewsWhateverBefellThePlayerBefore)
+{
+    EnterRun("Level09");
+    LeaveRun();
+    EnterRun("Level09");
+    GameContext::Instance()->PlayerDeath->BeginTriggeredDeath(PlayerDeath::PlayerDeathType::ZombieCollision);
+    ASSERT_TRUE(StepUntil([] { return CanClick("Retry/Second"); }));
+    LeaveRun();
+    EnterRun("Level09");
+    MenuTour::Arrive();
+    WaitForScreen("StageChallengeResults");
+    Restart();
+    EXPECT_EQ(CurrentStep(), NUFStep::BlueprintsInfo);
+
+    UI().Frame()->GotoTab(FrameButton::Story);
+    for (int wait = 0; TopScreen() != "ChapterUnlocked"; ++wait)
+    {
+        ASSERT_LT(wait, 100) << "stuck on " << TopScreen();
+        if (TopScreen() != "StageSelect") // other news
+            Hit({Key::Return});
+        Wait(0.5f);
+    }
+    EXPECT_EQ(CurrentStep(), NUFStep::CompleteStage18);
+}
 
 // On phones the game also asks two questions, which the desktop's tutorial passes over.
 

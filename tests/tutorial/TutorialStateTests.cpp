@@ -42,4 +42,15 @@ TEST_F(TutorialState, SavesFromBeforeItGoOnWhereTheyAre)
     }
 }
 
+TEST_F(TutorialState, NobodyPlaysTheThirdStageAgainForADogThatTheyWereNotGiven)
+{
+    MenuTour::WinStages(3, 1);
+    Profile().SetValue(ProfileKeys::NUFStep, static_cast<int>(NUFStep::UnlockCompanion));
+    Profile().SetValue(ProfileKeys::NUFVersion, NUFManager::NUFVersion);
+    Profile().Flush();
+    Restart();
+    EXPECT_EQ(Profile().GetCompanionLevel(0), 0);
+    EXPECT_EQ(Tutorial().CurrentNUFStep(), NUFStep::PreRunEquipSelectDog);
+}
+
 } // namespace
