@@ -9,12 +9,16 @@
 #include "player/PlayerMovement.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
+#include "screens/story/StageSelectScreen.h"
 #include "support/MenuTour.h"
 #include "support/SteppedGame.h"
+#include "tutorial/NUFContextualStepBase.h"
+#include "tutorial/NUFManager.h"
 #include "ui/hud/UIHUD.h"
 #include "ui/hud/UIHudNufNodes.h"
 
 #include <cstdio>
+#include <stdexcept>
 
 namespace
 {
@@ -41,6 +45,84 @@ const RunTip RunTips[] = {
     {.panel = "Gloomer", .level = "WrensTale2", .companion = 14, .seconds = 12.0f},
 };
 
+struct MenuTip
+{
+    std::string name;
+    int stagesWon;
+    std::vector<std::string> way; // from the hub on: controls, "Enter" the main one, "News" until the map is at rest
+    std::string place;            // the screen or popup that it is on
+    bool teachesSkin = false;     // else that is over
+    int stars = 1;                // of each stage
+};
+
+const MenuTip MenuTips[] = {
+    {"Daily", 8, {"Hub/Daily"}, "DailyInfoPopup"},
+    {"SideStories", 4, {"Hub/SideStories"}, "SideStoriesInfoPopup"},
+    {"Events", 5, {"Hub/EventEasy", "Enter"}, "EventNUFPopup"},
+    {"Upgrade", 3, {"Frame/Weapons"}, "ArmoryWeaponSelect"},
+    {"UpgradeWeapon", 3, {"Frame/Weapons", "Cards/Pistol01"}, "ArmoryWeaponDetails"},
+    {"LadderOnMap", 6, {"Hub/Play", "News"}, "StageSelect"},
+    {"Ladder", 6, {"Hub/Play", "News", "Reward/Ladder"}, "StoryRewardsLadder"},
+    {"Ammunition",
+     6,
+     {"Hub/Play", "News", "Chapter02/Stage1", "StageDetails/Next", "Weapons/Card[1]"},
+     "PreRunEquip",
+     false,
+     3},
+    {"Skins", 6, {"Hub/Play", "News"}, "SkinsInfoPopup", true},
+    {"Skin", 6, {"Hub/Play", "News", "SkinsInfoPopup/Content/Panel/Buttons/First"}, "ArmoryWeaponDetails", true},
+};
+
+void SitThroughNews(SteppedGame& game)
+{
+    for (int wait = 0; SteppedGame::TopScreen() != "SkinsInfoPopup" &&
+                       (SteppedGame::TopScreen() != "StageSelect" || StageSelectScreen::Instance->IsAnimating());
+         ++wait)
+    {
+        if (wait > 100)
+            throw std::runtime_error("stuck on " + SteppedGame::TopScreen());
+        if (SteppedGame::TopScreen() != "StageSelect")
+            game.Hit({engine::Key::Return});
+        game.Step(25);
+    }
+}
+
+void Show(SteppedGame& game, const MenuTip& tip, const std::filesystem::path& folder)
+{
+    constexpr int SkinTip = 16;
+    PlayerProfile& profile = SteppedGame::Profile();
+    MenuTour::WinStages(tip.stagesWon, tip.stars);
+    for (const auto& each : GameContext::Instance()->NUFManager->ContextualNUFSteps())
+        profile.SetValue(each->GetProfileKey(), false);
+    profile.SetValue(NUFContextualStepBase::ProfileKeyContextualStepDoneFormat(SkinTip), !tip.teachesSkin);
+    profile.SetValue(ProfileKeys::NUFStep, static_cast<int>(NUFStep::Complete));
+    profile.SetValue(ProfileKeys::NUFVersion, NUFManager::NUFVersion);
+    profile.SetValue(ProfileKeys::UserNameDefined, true);
+    profile.SetValue(ProfileKeys::StatZombiesKilledBy(1), 200);
+    profile.SetValue(ProfileKeys::WeaponLevel(1), 1);
+    profile.SetValue(ProfileKeys::PremiumCurrency, 500);
+    profile.SetValue("HubModeButtonLockedDailyCommon", false);
+    profile.SetValue("HubModeButtonLockedEventEasy", false);
+    profile.Flush();
+    game.Restart();
+    game.Step(50);
+    for (const std::string& control : tip.way)
+        if (control == "News")
+            SitThroughNews(game);
+        else if (control == "Enter")
+        {
+            game.Step(100);
+            game.Hit({engine::Key::Return});
+        }
+        else
+            game.Click(control);
+    game.WaitForScreen(tip.place);
+    engine::Picture::SetDrawing(true);
+    game.Step(150);
+    SteppedGame::SavePicture(folder / (tip.name + ".png"));
+    engine::Picture::SetDrawing(false);
+}
+
 const engine::SceneObject& Nodes()
 {
     return *GameContext::Instance()->HUD->NUFNodes()->NUFNode();
@@ -57,14 +139,14 @@ int main(int count, char** arguments)
     }
     const std::filesystem::path folder = arguments[1];
     std::filesystem::create_directories(folder);
-    SteppedGame game({.display = engine::EngineSettings::Display::OffScreen});
+    SteppedGame game({.display = engine::EngineSettings::Display::OffScreen, .online = true});
     engine::Picture::SetDrawing(false);
     game.StartMenus();
-    MenuTour::WinStages(18, 3);
     for (const RunTip& tip : RunTips)
     {
         if (count > 2 && tip.panel != arguments[2])
             continue;
+        MenuTour::WinStages(18, 3);
         game.EnterRun(tip.level, [&] {
             SteppedGame::Profile().SetValue(ProfileKeys::RunWeaponSlotContents(0), tip.weapon);
             SteppedGame::Profile().SetValue(ProfileKeys::RunWeaponSlotContents(1), std::string("Shotgun01"));
@@ -85,4 +167,8 @@ int main(int count, char** arguments)
         engine::Time::SetScale(1.0f);
         game.LeaveRun();
     }
+    game.BringTutorialBack();
+    for (const MenuTip& tip : MenuTips)
+        if (count == 2 || tip.name == arguments[2])
+            Show(game, tip, folder);
 }

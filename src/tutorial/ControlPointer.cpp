@@ -27,7 +27,8 @@ void ControlPointer::Describe(engine::TypeBuilder<ControlPointer>& type)
         .Field("m_hole", &ControlPointer::m_hole)
         .Field("m_prompt", &ControlPointer::m_prompt)
         .Field("m_tip", &ControlPointer::m_tip)
-        .Field("m_margin", &ControlPointer::m_margin);
+        .Field("m_margin", &ControlPointer::m_margin)
+        .Field("m_roomBelow", &ControlPointer::m_roomBelow);
 }
 
 void ControlPointer::OnEnable()
@@ -86,7 +87,8 @@ void ControlPointer::PlacePrompt(const Rect& hole) const
     const Vector2 reach = (hole.Size() + size) * 0.5f + Vector2(PromptGap, PromptGap);
     const Vector2 room = (screen.Size() - size) * 0.5f - Vector2(ScreenMargin, ScreenMargin);
     Vector2 place = hole.Centre() + Vector2(side.x * reach.x, side.y * reach.y);
-    place = {std::clamp(place.x, -room.x, room.x), std::clamp(place.y, -room.y, room.y)};
+    const float lowest = (size.y - screen.Size().y) * 0.5f + m_roomBelow;
+    place = {std::clamp(place.x, -room.x, room.x), std::clamp(place.y, lowest, room.y)};
     m_prompt->SetAnchoredPosition(place);
 
     // On the edge towards the control, and as near to its middle as the corners allow.

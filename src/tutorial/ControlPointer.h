@@ -30,6 +30,7 @@ private:
     engine::Ref<engine::RectTransform> m_prompt;
     engine::Ref<engine::SceneObject> m_tip; // a square that stands on its corner; half of it shows beside the prompt
     float m_margin = 8.0f;                  // between the control and the edge of the hole
+    float m_roomBelow = 32.0f;              // that the prompt leaves at the lower edge of the screen
 
     engine::Ref<engine::SceneObject> m_control;
 };

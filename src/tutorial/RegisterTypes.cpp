@@ -19,6 +19,8 @@
 #include "tutorial/NUFStepUnlockCompanion.h"
 #include "tutorial/NUFStepUpgradeWeapon.h"
 #include "tutorial/NUFStepWeaponSwap.h"
+#include "tutorial/PointingFinger.h"
+#include "tutorial/PulsingPrompt.h"
 #include "tutorial/tips/NUFContextualInfoTips.h"
 #include "tutorial/tips/NUFContextualMapTips.h"
 #include "tutorial/tips/NUFContextualMountedGun.h"
@@ -84,4 +86,6 @@ void RegisterTutorialTypes()
     engine::TypeRegistry::Add<NUFStepUpgradeWeapon>();
     engine::TypeRegistry::Add<NUFStepWeaponSwap>();
     engine::TypeRegistry::Add<NUFWeaponCountCondition>();
+    engine::TypeRegistry::Add<PointingFinger>();
+    engine::TypeRegistry::Add<PulsingPrompt>();
 }
