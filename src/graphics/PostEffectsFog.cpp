@@ -1,7 +1,9 @@
 #include "graphics/PostEffectsFog.h"
 
+#include "engine/device/Screen.h"
 #include "engine/objects/Objects.h"
 #include "engine/picture/Camera.h"
+#include "engine/picture/CommandBuffer.h"
 #include "engine/picture/Picture.h"
 #include "engine/picture/RenderTexture.h"
 #include "engine/picture/Shader.h"
@@ -37,9 +39,9 @@ void PostEffectsFog::SetFromFogPreset(const FogPreset& preset)
     m_preset.m_fogNoiseTexture->SetWrap(engine::Texture::Wrap::Repeat);
 }
 
-void PostEffectsFog::OnRenderImage(engine::RenderTexture& source, engine::RenderTexture& destination)
+void PostEffectsFog::OnAfterRender(engine::Camera&)
 {
-    if (!m_cameraCache || !HasSwathes() || source.GetSettings().format != engine::RenderTexture::Format::Light)
+    if (!m_cameraCache || !HasSwathes() || !Picture::Quality().finishing)
         return;
     if (!m_fogMaterial)
         m_fogMaterial = std::make_unique<engine::Material>(engine::Shader::BuiltIn("Hidden/Swathes"));
@@ -51,5 +53,14 @@ void PostEffectsFog::OnRenderImage(engine::RenderTexture& source, engine::Render
                Vector4(m_preset.m_fogNoiseTimeScale, m_preset.m_fogNoiseHeightScale, tile.x, tile.y));
     values.Set("_NoiseTex", m_preset.m_fogNoiseTexture.get());
     values.Set("_RelativeTime", engine::Time::Level() - m_levelStartTime);
-    Picture::Blit(source, destination, m_fogMaterial.get(), 0);
+
+    engine::RenderTexture* mist = Picture::TakeTemporary(
+        {engine::Screen::Width() / 2, engine::Screen::Height() / 2, engine::RenderTexture::Format::Light});
+    if (!mist)
+        return;
+    Picture::Blit(*m_preset.m_fogNoiseTexture, *mist, m_fogMaterial.get(), 0);
+    engine::CommandBuffer laying;
+    laying.BlitOverCamera(*mist, m_fogMaterial.get(), 1);
+    Picture::Execute(laying);
+    Picture::ReturnTemporary(mist);
 }

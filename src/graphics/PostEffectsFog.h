@@ -24,7 +24,7 @@ public:
 protected:
     void OnStart() override;
     void OnEnable() override;
-    void OnRenderImage(engine::RenderTexture& source, engine::RenderTexture& destination) override;
+    void OnAfterRender(engine::Camera& camera) override;
 
 private:
     bool HasSwathes() const { return m_preset.m_fogNoiseTexture && m_preset.m_fogMode != FogPreset::FogMode::None; }

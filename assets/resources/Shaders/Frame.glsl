@@ -36,6 +36,9 @@ layout(std140) uniform Frame
     vec4 LightPlaces[16];     // w: range
     vec4 LightColours[16];    // w: how flat it is close by
     vec4 LightDirections[16]; // w: cosine of the half-cone, 0 for a lamp that shines all round
+
+    vec4 Streaks[8];       // what water needs to draw out the first lamps: see FrameValues
+    vec4 StreakColours[8];
 };
 
 #define Time Eye.w

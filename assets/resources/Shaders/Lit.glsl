@@ -17,6 +17,9 @@
 // whether the sun reaches it. The torch is the exception, as its edge crosses large faces.
 #pass Colour
 
+// Where all light is gathered at the corners it can be developed there, too, once for the sun and once for the shade.
+#define DEVELOPED (GRADED && !(TORCH || TEXTURED || HEAT || SCAN || PAINT))
+
 VARYING vec4 vLight; // all but the sun, fog included; w: x in the shadow map
 VARYING vec4 vSun;   // the sun's part; w: y in the shadow map
 VARYING float vShadowDepth;
@@ -40,6 +43,7 @@ flat VARYING vec3 vNormal;
 
 #vertex
 #include "Light.glsl"
+#include "Develop.glsl"
 uniform vec4 _Color;
 uniform vec4 _MainTex_ST;
 uniform float _Glow;
@@ -77,6 +81,11 @@ void main()
 #endif
     vSun = vec4(light.sun * (1.0 - fog), onMap.y);
     vShadowDepth = onMap.z;
+#if DEVELOPED
+    vec3 inSun = Developed(vLight.rgb + vSun.rgb);
+    vLight.rgb = Developed(vLight.rgb);
+    vSun.rgb = inSun - vLight.rgb;
+#endif
 #if TEXTURED || CUTOUT
     vTexture = corner.texture * _MainTex_ST.xy + _MainTex_ST.zw;
 #endif
@@ -183,7 +192,11 @@ void main()
     if (DitheredAway())
         discard;
 #endif
+#if DEVELOPED
+    result = ShownDeveloped(light);
+#else
     result = Shown(light);
+#endif
 #if TINTED
     result.a = vOpacity;
 #endif

@@ -3,24 +3,25 @@
 #default _BrightnessFudge 1 0 0 0
 #include "Fog.glsl"
 
-// Drawn behind everything, as one triangle over the whole picture.
+// Drawn behind everything, as a net of 16 by 36 squares over the whole picture: its colours are worked out at the corners.
 #pass Colour cull=None depthWrite=off
 
-#vertex
-out vec3 vDirection;
-void main()
-{
-    vec2 corner = vec2(gl_VertexID == 1 ? 3.0 : -1.0, gl_VertexID == 2 ? 3.0 : -1.0);
-    gl_Position = vec4(corner, 1.0, 1.0);
-    vec4 far = InverseViewProjection * gl_Position;
-    vDirection = far.xyz / far.w - Eye.xyz;
-}
+VARYING vec3 vLight; // as it is shown where the picture gets no finish
+#if STARS || MOON
+VARYING vec3 vDirection;
+#endif
 
-#fragment
-#include "Grade.glsl"
-in vec3 vDirection;
+#vertex
+#include "Develop.glsl"
 uniform float _BrightnessFudge; // lightning
-out vec4 result;
+
+vec2 Corner()
+{
+    int square = gl_VertexID / 6;
+    int corner = gl_VertexID - square * 6; // of two triangles
+    ivec2 at = ivec2(square & 15, square >> 4) + ivec2(corner & 1, corner > 1 && corner < 5);
+    return vec2(at) / vec2(16.0, 36.0) * 2.0 - 1.0;
+}
 
 vec3 Gradient(float height)
 {
@@ -28,6 +29,27 @@ vec3 Gradient(float height)
     colour = mix(colour, SkyColours[2].rgb, smoothstep(SkyColours[1].w, SkyColours[2].w, height));
     return mix(colour, SkyColours[3].rgb, smoothstep(SkyColours[2].w, SkyColours[3].w, height));
 }
+
+void main()
+{
+    gl_Position = vec4(Corner(), 1.0, 1.0);
+    vec4 far = InverseViewProjection * gl_Position;
+    vec3 direction = normalize(far.xyz / far.w - Eye.xyz);
+    float height = max(direction.y, 0.0);
+    float sunSide = max(dot(normalize(direction.xz), normalize(SunDirection.xz)), 0.0);
+    vec3 colour = Gradient(height) + SkyGlow.rgb * pow(sunSide, SkyGlow.w) * exp(-height * SkyHaze.y);
+    vLight = mix(colour, FogColourTowards(direction), smoothstep(SkyHaze.x, 0.0, direction.y)) * _BrightnessFudge;
+#if GRADED
+    vLight = Developed(vLight);
+#endif
+#if STARS || MOON
+    vDirection = direction;
+#endif
+}
+
+#fragment
+#include "Grade.glsl"
+out vec4 result;
 
 #if MOON
 vec3 Moon(vec3 direction)
@@ -38,40 +60,50 @@ vec3 Moon(vec3 direction)
 #endif
 
 #if STARS
-// Without sines, which cost software drivers much.
-float Noise(vec2 p)
+// Three numbers for each place, without sines, which cost software drivers much.
+vec3 Chances(vec2 p)
 {
-    vec3 mixed = fract(p.xyx * 0.1031);
-    mixed += dot(mixed, mixed.yzx + 33.33);
-    return fract((mixed.x + mixed.y) * mixed.z);
+    vec3 mixed = fract(p.xyx * vec3(0.1031, 0.1030, 0.0973));
+    mixed += dot(mixed, mixed.yxz + 33.33);
+    return fract((mixed.xxy + mixed.yzz) * mixed.zyx);
 }
 
-vec3 Stars(vec3 direction, float height)
+vec3 Stars(vec3 direction)
 {
     vec2 place = direction.xz / max(direction.y, 0.05) * 46.0;
     vec2 cell = floor(place);
-    vec2 offset = fract(place) - vec2(Noise(cell + 3.0), Noise(cell + 7.0));
-    float shine = smoothstep(0.93, 1.0, Noise(cell)) * smoothstep(0.16, 0.02, length(offset));
-    return vec3(0.8, 0.9, 1.0) * SkyDiscColour.w * shine * smoothstep(0.1, 0.4, height) * (0.4 + Noise(cell + 9.0));
+    vec3 chances = Chances(cell);
+    vec2 offset = place - cell - chances.xy;
+    float shine = smoothstep(0.93, 1.0, chances.z) * smoothstep(0.0256, 0.0004, dot(offset, offset));
+    return vec3(0.8, 0.9, 1.0) * (SkyDiscColour.w * shine * smoothstep(0.1, 0.4, direction.y) * (0.4 + chances.x));
 }
 #endif
 
 void main()
 {
+    vec3 light = vLight;
+#if STARS || MOON
     vec3 direction = normalize(vDirection);
-    float height = max(direction.y, 0.0);
-    vec3 colour = Gradient(height);
-
-    float sunSide = max(dot(normalize(direction.xz), normalize(SunDirection.xz)), 0.0);
-    colour += SkyGlow.rgb * pow(sunSide, SkyGlow.w) * exp(-height * SkyHaze.y);
+    vec3 lights = vec3(0.0);
 #if MOON
-    colour += Moon(direction);
+    lights += Moon(direction);
 #endif
 #if STARS
-    colour += Stars(direction, height);
+    lights += Stars(direction);
 #endif
-    colour = mix(colour, FogColourTowards(direction), smoothstep(SkyHaze.x, 0.0, direction.y));
-    result = Shown(colour * _BrightnessFudge);
+    // Haze hides them, too.
+    lights *= smoothstep(0.0, SkyHaze.x, direction.y);
+#if GRADED
+    light = sqrt(light * light + lights / (0.65 + 0.57 * lights));
+#else
+    light += lights;
+#endif
+#endif
+#if GRADED
+    result = ShownDeveloped(light);
+#else
+    result = vec4(light, 1.0);
+#endif
 }
 
 // Streaks so far away that they stay where they are.

@@ -1,4 +1,4 @@
-#keywords GRADED TEXTURED RAGGED
+#keywords GRADED TEXTURED RAGGED GLOWS
 #order Transparent
 #default _Color 1 1 1 1
 #include "Frame.glsl"
@@ -6,34 +6,62 @@
 // Particles, glows, smoke and banks of fog. Colours come premultiplied by opacity, so one draw can cover and shine.
 #pass Colour blend=Premultiplied cull=None depthWrite=off
 
-VARYING vec4 vColour; // linear, fogged; w: opacity, 0 for what only adds light
-VARYING vec4 vPlace;  // in the texture, then across the spot
-VARYING vec3 vShape;  // how it fades, noise, opacity before fog
+// Linear and fogged, or as it is shown where the picture gets no finish. That cannot be added up, so what glows there
+// comes as the root of its light.
+VARYING vec3 vColour;
+VARYING vec4 vPlace;       // in the texture, then across the spot
+flat VARYING vec4 vFading; // towards the edge, by the root, the first, second and third power of what is left
+flat VARYING vec2 vShape;  // noise, opacity before fog
 
 #vertex
 #include "Fog.glsl"
+#include "Develop.glsl"
 layout(location = 0) in vec3 aPosition;
 layout(location = 1) in vec4 aColour;
 layout(location = 2) in vec4 aPlace;
-layout(location = 3) in vec4 aShape; // strength (below 0: adds light), fade, noise, fogged
+layout(location = 3) in vec4 aShape; // strength, fade, noise, fogged
 uniform vec4 _Color;
+
+// Puts a power together from its neighbours among a root and whole powers: software drivers take long for others.
+vec4 Fading(float power)
+{
+    vec4 apart = abs(clamp(power, 0.5, 3.0) - vec4(0.5, 1.0, 2.0, 3.0));
+    return max(1.0 - apart * vec4(2.0, power < 1.0 ? 2.0 : 1.0, 1.0, 1.0), 0.0);
+}
 
 void main()
 {
     gl_Position = ViewProjection * vec4(aPosition, 1.0);
     vec3 fromEye = aPosition - Eye.xyz;
     vec4 fog = FogTo(fromEye) * aShape.w;
-    vec3 light = aColour.rgb * aColour.rgb * _Color.rgb * abs(aShape.x);
-    bool glows = aShape.x < 0.0;
-    vColour = glows ? vec4(light * (1.0 - fog.w), 0.0) : vec4(light * (1.0 - fog.w) + fog.rgb, 1.0);
-    vPlace = aPlace;
-    vShape = vec3(aShape.yz, aColour.a * _Color.a);
+    float opacity = aColour.a * _Color.a;
+    vec3 light = aColour.rgb * aColour.rgb * _Color.rgb * aShape.x * (1.0 - fog.w);
+    float fade = aShape.y;
+#if !GLOWS
+    light += fog.rgb;
+#if GRADED
+    light = Developed(light);
+#endif
+#elif GRADED
+    light = sqrt(light * (opacity * GradeCurve.x));
+    fade *= 0.5;
+#endif
+    vColour = light;
+    vPlace = aShape.y > 0.0 ? aPlace : vec4(aPlace.xy, 0.0, 0.0); // without fading all of it is the middle
+    vFading = Fading(fade);
+    vShape = vec2(aShape.z, opacity);
 }
 
 #fragment
 #include "Grade.glsl"
 uniform sampler2D _MainTex;
 out vec4 result;
+
+#if GRADED && GLOWS
+#define SHARE(opacity) sqrt(opacity) // of the root of light
+#else
+#define SHARE(opacity) opacity
+#endif
 
 #if RAGGED
 // Without sines, which cost software drivers much.
@@ -51,27 +79,29 @@ float Noise(vec2 p)
 
 void main()
 {
-    float opacity = vShape.z;
-    vec3 light = vColour.rgb;
+    float left = max(1.0 - length(vPlace.zw), 0.0);
+    float opacity = vFading.x * sqrt(left) + left * (vFading.y + left * (vFading.z + left * vFading.w));
+    vec3 light = vColour;
 #if TEXTURED
     vec4 picture = texture(_MainTex, vPlace.xy);
-    opacity *= picture.a;
-    light *= picture.rgb * picture.rgb;
-#else
-    if (vShape.x > 0.0)
-        opacity *= pow(max(1.0 - length(vPlace.zw), 0.0), vShape.x);
-#if RAGGED
-    vec2 place = vPlace.zw * 0.5 + 0.5;
-    float ragged = Noise(place * 3.0 + vShape.y * 17.0) * 0.6 + Noise(place * 7.0 + vShape.y * 5.0) * 0.4;
-    opacity *= smoothstep(0.15, 0.85, ragged);
+    opacity *= SHARE(picture.a);
+    light *= picture.rgb;
+#if !GRADED
+    light *= picture.rgb;
 #endif
+#elif RAGGED
+    float ragged = Noise(vPlace.xy * 3.0 + vShape.x * 17.0) * 0.6 + Noise(vPlace.xy * 7.0 + vShape.x * 5.0) * 0.4;
+    opacity *= SHARE(smoothstep(0.15, 0.85, ragged));
 #endif
-#if GRADED
-    // Graded light cannot be added up: what is bright already gains less.
-    bool glows = vColour.a == 0.0;
-    vec3 shown = Grade(light * (glows ? opacity : 1.0), gl_FragCoord.xy) * (glows ? 0.8 : opacity);
-    result = vec4(shown, glows ? max(shown.r, max(shown.g, shown.b)) : opacity);
+#if GRADED && GLOWS
+    // What is bright already gains less.
+    vec3 shown = DarkerInCorners(Contrasted(FilmicOfRoot(light * opacity))) * 0.8;
+    result = vec4(shown, max(shown.r, max(shown.g, shown.b)));
+#elif GRADED
+    result = vec4(DarkerInCorners(light), 1.0) * (opacity * vShape.y);
+#elif GLOWS
+    result = vec4(light * (opacity * vShape.y), 0.0);
 #else
-    result = vec4(light, vColour.a) * opacity;
+    result = vec4(light, 1.0) * (opacity * vShape.y);
 #endif
 }

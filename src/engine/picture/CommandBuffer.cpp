@@ -197,6 +197,13 @@ void CommandBuffer::Blit(std::string fromTemporary, RenderTexture& to, const Mat
     });
 }
 
+void CommandBuffer::BlitOverCamera(const Texture& from, const Material* material, int pass)
+{
+    SetCameraTarget();
+    m_commands.push_back([source = Ref<const Texture>(&from), painted = Ref<const Material>(material), pass](
+                             CommandContext& context) { context.Painter().DrawPicture(*source, painted.get(), pass); });
+}
+
 void CommandBuffer::BlitOverCamera(std::string fromTemporary, const Material* material, int pass, const Rect& part)
 {
     SetCameraTarget();

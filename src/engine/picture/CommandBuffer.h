@@ -65,6 +65,7 @@ public:
     void Blit(std::string fromTemporary, std::string toTemporary, const Material* material = nullptr, int pass = 0,
               const Rect& part = Whole);
     void Blit(std::string fromTemporary, RenderTexture& to, const Material* material = nullptr, int pass = 0);
+    void BlitOverCamera(const Texture& from, const Material* material, int pass);
     void BlitOverCamera(std::string fromTemporary, const Material* material, int pass, const Rect& part = Whole);
 
     void Reset() { m_commands.clear(); }

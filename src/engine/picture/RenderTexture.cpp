@@ -28,7 +28,7 @@ PixelFormat FormatOf(RenderTexture::Format format)
         return {GL_RGBA16F, GL_RGBA, GL_HALF_FLOAT};
     case RenderTexture::Format::DepthOnly:
     case RenderTexture::Format::DepthAsNumbers:
-        return {GL_DEPTH_COMPONENT24, GL_DEPTH_COMPONENT, GL_UNSIGNED_INT};
+        return {GL_DEPTH_COMPONENT32F, GL_DEPTH_COMPONENT, GL_FLOAT};
     case RenderTexture::Format::Colour:
         break;
     }

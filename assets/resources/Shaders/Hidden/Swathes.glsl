@@ -1,10 +1,9 @@
-// Mist in swathes, over what the fog on the ground has left to see.
+// Mist in swathes, over what the fog on the ground has left to see: drawn small, as it is soft, and laid over the picture.
 #pass Draw cull=None depthTest=Always depthWrite=off
 #vertex
 #include "Screen.glsl"
 #fragment
 #include "Fog.glsl"
-uniform sampler2D _MainTex;
 uniform sampler2D _CameraDepthTexture;
 uniform sampler2D _NoiseTex;
 uniform vec4 _HeightFogParams;      // start, height of the ground, density, fall-off
@@ -29,11 +28,10 @@ float Noise(vec2 place)
 
 void main()
 {
-    vec3 light = texture(_MainTex, vPlace).rgb;
     float depth = texture(_CameraDepthTexture, vPlace).r;
     if (depth >= 1.0)
     {
-        result = vec4(light, 1.0);
+        result = vec4(0.0);
         return;
     }
     vec3 fromEye = PlaceAt(depth) - Eye.xyz;
@@ -50,5 +48,18 @@ void main()
     vec3 layer = mix(FogColour.rgb, _HeightFogColour.rgb, _HeightFogColour.w);
     vec3 colour = mix(layer, FogSunColour.rgb, Sunwards(fromEye));
     float thickness = swathe * near * (1.0 - FogAmounts(fromEye).x);
-    result = vec4(mix(light, colour, thickness * 0.8 * (1.0 - _IsAdditive)) + colour * thickness * 0.3 * _IsAdditive, 1.0);
+    float hidden = thickness * 0.8 * (1.0 - _IsAdditive);
+    result = vec4(colour * (hidden + thickness * 0.3 * _IsAdditive), hidden);
+}
+
+#pass Lay cull=None depthTest=Always depthWrite=off blend=Premultiplied
+#vertex
+#include "Screen.glsl"
+#fragment
+uniform sampler2D _MainTex;
+in vec2 vPlace;
+out vec4 result;
+void main()
+{
+    result = texture(_MainTex, vPlace);
 }

@@ -24,6 +24,7 @@ FramePart g_drawing("Drawing");
 constexpr int EndOfOrders = 1 << 16;
 constexpr float SharedShadowReach = 1.0f; // metres
 constexpr float DissolvingFog = 1.5f;     // multiples of the fog's end at which the last outline is gone
+constexpr int SkyCorners = 16 * 36 * 6;   // as in Sky.glsl
 constexpr int ShadowBorder = 2;           // texels that stay lit, and with them everything beyond the map
 
 /// The whole pixels that a share of a target covers.
@@ -150,6 +151,7 @@ void FramePainter::UploadFrame(const RenderWorld& world, const RenderView& view,
         m_frame.lightDirections[i] =
             Vector4(light.direction.Normalised(), allRound ? 0.0f : base::Cos(light.spotAngle / 2 * DegreesToRadians));
     }
+    m_frame.PrepareStreaks();
     UploadFrame();
 }
 
@@ -329,7 +331,7 @@ void FramePainter::DrawSky(const RenderWorld& world)
     const Shader& sky = Shader::BuiltIn("Sky");
     const uint32_t keywords = sky.KeywordBits(m_viewKeywords);
     const ShaderValues* sources[] = {&m_globals, &sky.Defaults()};
-    m_screenPass.Draw(sky, sky.FindPass("Colour"), keywords, sources);
+    m_screenPass.Draw(sky, sky.FindPass("Colour"), keywords, sources, SkyCorners);
     if (world.look.clouds > 0.0f)
         m_atmosphere.DrawClouds(m_state, keywords, m_globals);
 }

@@ -24,7 +24,8 @@ size_t CopiesOf(const Softness& softness)
 
 } // namespace
 
-void ScreenPass::Draw(const Shader& shader, int pass, uint32_t keywords, std::span<const ShaderValues* const> values)
+void ScreenPass::Draw(const Shader& shader, int pass, uint32_t keywords, std::span<const ShaderValues* const> values,
+                      int corners)
 {
     if (pass < 0)
         return; // a broken shader, which the log has named
@@ -35,7 +36,7 @@ void ScreenPass::Draw(const Shader& shader, int pass, uint32_t keywords, std::sp
     if (!m_noVertices.Exists())
         m_noVertices.Create();
     glBindVertexArray(m_noVertices.Name());
-    glDrawArrays(GL_TRIANGLES, 0, 3);
+    glDrawArrays(GL_TRIANGLES, 0, corners);
 }
 
 RenderTexture& PictureFinish::Spread(const RenderTexture& light, const Glare& glare, const Softness& softness)

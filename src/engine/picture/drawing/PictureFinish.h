@@ -17,12 +17,13 @@ struct Glare;
 struct Softness;
 struct ScreenEffects;
 
-/// Draws one triangle over a whole target: passes that change the finished picture.
+/// Draws over a whole target, mostly with one triangle: passes that change the finished picture.
 class ScreenPass
 {
 public:
     explicit ScreenPass(PassStateSwitch& state) : m_state(state) {}
-    void Draw(const Shader& shader, int pass, uint32_t keywords, std::span<const ShaderValues* const> values);
+    void Draw(const Shader& shader, int pass, uint32_t keywords, std::span<const ShaderValues* const> values,
+              int corners = 3);
 
 private:
     PassStateSwitch& m_state;

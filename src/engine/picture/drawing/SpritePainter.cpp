@@ -33,15 +33,13 @@ void SpritePainter::AddCorners(const Seen& seen, const RenderView& view, std::ve
         up = (up * cosine - right * sine) * (sprite.height / 2);
     }
     constexpr std::array<Vector2, 4> places = {Vector2(-1, -1), Vector2(-1, 1), Vector2(1, 1), Vector2(1, -1)};
-    // What adds light takes none away: no opacity in the premultiplied colour.
-    const float strength = kind.glows ? -sprite.strength : sprite.strength;
     for (const Vector2& place : places)
     {
         const Vector2 share = (place + Vector2(1, 1)) / 2;
         const Vector2 texture(sprite.picture.x + share.x * sprite.picture.width,
                               sprite.picture.y + share.y * sprite.picture.height);
-        corners.push_back({sprite.position + across * place.x + up * place.y, sprite.colour, texture, place, strength,
-                           kind.fadePower, sprite.noise, kind.fogged});
+        corners.push_back({sprite.position + across * place.x + up * place.y, sprite.colour, texture, place,
+                           sprite.strength, kind.fadePower, sprite.noise, kind.fogged});
     }
 }
 
@@ -112,9 +110,11 @@ void SpritePainter::DrawRun(size_t first, size_t count, std::span<const std::str
 {
     const Material* material = m_seen[first].kind->material;
     const Shader& shader = material ? material->GetShader() : Shader::BuiltIn("Sprites");
-    const uint32_t own = material                   ? material->KeywordBits() | shader.KeywordBit("TEXTURED")
-                         : m_seen[first].IsRagged() ? shader.KeywordBit("RAGGED")
-                                                    : 0;
+    uint32_t own = m_seen[first].kind->glows ? shader.KeywordBit("GLOWS") : 0;
+    if (material)
+        own |= material->KeywordBits() | shader.KeywordBit("TEXTURED");
+    else if (m_seen[first].IsRagged())
+        own |= shader.KeywordBit("RAGGED");
     const ShaderProgram* program = shader.Program(0, own | shader.KeywordBits(keywords));
     program->Use();
     m_state.Apply(shader.State(0));

@@ -41,7 +41,8 @@ private:
         bool IsRagged() const { return sprite->noise > 0.0f; }
         bool IsPaintedLike(const Seen& other) const
         {
-            return kind->material == other.kind->material && IsRagged() == other.IsRagged();
+            return kind->material == other.kind->material && IsRagged() == other.IsRagged() &&
+                   kind->glows == other.kind->glows;
         }
     };
     void Upload();
