@@ -3,12 +3,15 @@
 #include "content/conditions/ComparableCondition.h"
 #include "content/conditions/Condition.h"
 #include "engine/objects/Ref.h"
+#include "engine/types/TypeBuilder.h"
 
 /// A condition about a T: a component, a data asset or a number. Content may name one; else it is whatever the game
 /// asks about, which has to be a T exactly, and nothing derived from it. Without one the answer is no.
 template <typename T>
 class ConditionWithContext : public Condition
 {
+    ENGINE_TYPE(ConditionWithContext, Condition)
+
 public:
     engine::Ref<T> m_optionalContext;
 
@@ -34,6 +37,12 @@ private:
         return IsValid(object) && CheckCondition(*static_cast<T*>(object));
     }
 };
+
+template <typename T>
+void ConditionWithContext<T>::Describe(engine::TypeBuilder<ConditionWithContext>& type)
+{
+    type.Field("m_optionalContext", &ConditionWithContext::m_optionalContext);
+}
 
 /// Compares the number that the game asks about; 0 when it asks about none.
 class GenericIntCompareConditions : public Condition

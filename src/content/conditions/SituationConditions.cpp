@@ -70,11 +70,6 @@ bool UiIsPopupActive::CheckCondition() const
     return ui && ui->IsCurrentStatePopup();
 }
 
-void LevelContainsWaterCondition::Describe(engine::TypeBuilder<LevelContainsWaterCondition>& type)
-{
-    type.Field("m_optionalContext", &LevelContainsWaterCondition::m_optionalContext);
-}
-
 LevelDefinition* LevelContainsWaterCondition::DefaultContext() const
 {
     return RunningLevel();
@@ -83,11 +78,6 @@ LevelDefinition* LevelContainsWaterCondition::DefaultContext() const
 bool LevelContainsWaterCondition::CheckCondition(LevelDefinition& level) const
 {
     return level.m_containsWater;
-}
-
-void LevelIsFlashLightCondition::Describe(engine::TypeBuilder<LevelIsFlashLightCondition>& type)
-{
-    type.Field("m_optionalContext", &LevelIsFlashLightCondition::m_optionalContext);
 }
 
 LevelDefinitionHeader* LevelIsFlashLightCondition::DefaultContext() const
@@ -103,8 +93,7 @@ bool LevelIsFlashLightCondition::CheckCondition(LevelDefinitionHeader& header) c
 
 void LevelIsDefinitionCondition::Describe(engine::TypeBuilder<LevelIsDefinitionCondition>& type)
 {
-    type.Field("m_optionalContext", &LevelIsDefinitionCondition::m_optionalContext)
-        .Field("m_levelDefinition", &LevelIsDefinitionCondition::m_levelDefinition);
+    type.Field("m_levelDefinition", &LevelIsDefinitionCondition::m_levelDefinition);
 }
 
 LevelDefinition* LevelIsDefinitionCondition::DefaultContext() const

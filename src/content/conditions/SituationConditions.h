@@ -70,7 +70,7 @@ protected:
 /// This and the next two are about the running level, unless they are asked about another.
 class LevelContainsWaterCondition : public ConditionWithContext<LevelDefinition>
 {
-    ENGINE_TYPE(LevelContainsWaterCondition, ConditionWithContext<LevelDefinition>)
+    ENGINE_TYPE_PLAIN(LevelContainsWaterCondition, ConditionWithContext<LevelDefinition>)
 
 protected:
     LevelDefinition* DefaultContext() const override;
@@ -79,7 +79,7 @@ protected:
 
 class LevelIsFlashLightCondition : public ConditionWithContext<LevelDefinitionHeader>
 {
-    ENGINE_TYPE(LevelIsFlashLightCondition, ConditionWithContext<LevelDefinitionHeader>)
+    ENGINE_TYPE_PLAIN(LevelIsFlashLightCondition, ConditionWithContext<LevelDefinitionHeader>)
 
 protected:
     LevelDefinitionHeader* DefaultContext() const override;
