@@ -205,6 +205,8 @@ TEST_F(BundleTest, IsLookedForWhereItsDistributionSays)
         EXPECT_EQ(location.CRC, test.checksum) << test.bundle;
         EXPECT_EQ(location.isLocal, test.isLocal) << test.bundle;
     }
+    EXPECT_EQ(AssetBundleManager::GetAssetPackForBundle("level-audio.v2"), "level_audio_v2");
+    EXPECT_EQ(AssetBundleManager::GetAssetPackAssetBundleURL("level-audio.v2"), "level-audio_v2");
 }
 
 TEST_F(BundleTest, FailsToStartWithoutItsManagerAndTriesAgain)
@@ -301,6 +303,7 @@ TEST_F(BundleTest, FieldsOfAScopeComeOneByOneAndGoTogether)
     all.m_assetBundle = cats.m_assetBundle = "menu";
     all.m_assetName = cats.m_assetName = "Skills/All";
     cats.m_subAssetName = "Cats";
+    EXPECT_FALSE(all == cats);
     std::vector<std::string> loaded;
     {
         BundleResourceFieldScope scope;

@@ -1,5 +1,6 @@
 #include "content/bundles/AssetBundleManager.h"
 
+#include "base/Text.h"
 #include "content/bundles/AssetBundleLoader.h"
 #include "content/bundles/BundleLog.h"
 #include "core/platform/Platform.h"
@@ -178,6 +179,18 @@ bool AssetBundleManager::IsAssetBundleCached(const std::string& bundleName) cons
 std::string AssetBundleManager::GetLocalAssetBundleURL(std::string_view bundleName)
 {
     return (engine::ContentFolder() / "AssetBundles" / bundleName).string();
+}
+
+std::string AssetBundleManager::GetAssetPackForBundle(std::string_view bundleName)
+{
+    std::string pack(bundleName);
+    std::ranges::replace_if(pack, [](char letter) { return !std::isalnum(static_cast<unsigned char>(letter)); }, '_');
+    return pack;
+}
+
+std::string AssetBundleManager::GetAssetPackAssetBundleURL(std::string_view bundleName)
+{
+    return base::Replace(bundleName, ".", "_");
 }
 
 std::string AssetBundleManager::GetRemoteAssetBundleURL(const std::string& bundleName, const std::string& hash,

@@ -77,6 +77,9 @@ public:
     bool IsAssetBundleCached(const std::string& bundleName) const;
     BundleLocation GetAssetBundleURL(const std::string& bundleName, const std::string& hash) const;
     static std::string GetLocalAssetBundleURL(std::string_view bundleName);
+    // How stores let a bundle be called: the asset pack that holds it, and its file there.
+    static std::string GetAssetPackForBundle(std::string_view bundleName);
+    static std::string GetAssetPackAssetBundleURL(std::string_view bundleName);
 
     /// From a loaded bundle, by path or name; with a sub-asset's name, that one inside it. Missing gives none and a log
     /// line. For a component it is the one on the template of that name.
@@ -131,7 +134,7 @@ private:
     std::string GetRemoteAssetBundleURL(const std::string& bundleName, const std::string& hash,
                                         uint32_t checksum) const;
 
-    std::vector<AssetBundleInfo> m_assetBundles; // those that are not simply embedded
+    std::vector<AssetBundleInfo> m_assetBundles; // all of the build
     std::string m_manifestHash;                  // of the manifest on the web
     uint32_t m_manifestCRC = 0;
 

@@ -67,6 +67,12 @@ void BundleResourceField::Unload() const
         Shared()->LoadedAsset = nullptr;
 }
 
+bool BundleResourceField::operator==(const BundleResourceField& other) const
+{
+    return &ResourceType() == &other.ResourceType() && m_assetBundle == other.m_assetBundle &&
+           m_assetName == other.m_assetName && m_subAssetName == other.m_subAssetName;
+}
+
 std::string BundleResourceField::ToString() const
 {
     return IsValid() ? StringUtils::Format("Resource Target: {0}:{1} from assetbundle: {2}", m_subAssetName,

@@ -6,6 +6,14 @@
 #include <memory>
 #include <string>
 
+namespace engine
+{
+class Material;
+class SceneObject;
+class Sprite;
+class Texture;
+} // namespace engine
+
 /// Names an asset that is in memory as long as a field asks for it. Fields that name the same asset share it. The last
 /// one to let go only forgets it: the next sweep of unused assets frees it.
 class BundleResourceField
@@ -21,6 +29,7 @@ public:
     engine::Routine LoadAsync() const;
     void Unload() const;
     std::string ToString() const; // for the log
+    bool operator==(const BundleResourceField& other) const;
 
     std::string m_assetBundle;
     std::string m_assetName;
@@ -46,6 +55,11 @@ public:
 protected:
     const engine::Type& ResourceType() const override { return T::StaticType(); }
 };
+
+using SpriteResourceField = BundleResourceFieldOf<engine::Sprite>;
+using TextureResourceField = BundleResourceFieldOf<engine::Texture>;
+using PrefabResourceField = BundleResourceFieldOf<engine::SceneObject>;
+using MaterialResourceField = BundleResourceFieldOf<engine::Material>;
 
 template <typename T>
 void BundleResourceFieldOf<T>::Describe(engine::TypeBuilder<BundleResourceFieldOf>&)
