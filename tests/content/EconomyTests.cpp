@@ -7,6 +7,7 @@
 #include "content/economy/RewardsDatabase.h"
 #include "core/json/JSON.h"
 #include "profile/RecommendedWeaponLevelDefinitions.h"
+#include "support/ScriptedRandom.h"
 
 using namespace testing;
 using Brenzo::Core::JSON;
@@ -37,6 +38,11 @@ TEST(GachaBox, KnowsItsTablesAndWhatItGivesAtLeast)
     EXPECT_EQ(box.Gachas()[1], nullptr);
     EXPECT_EQ(box.TotalStacks(), 5);
     EXPECT_EQ(box.GetMinRewardCount(1.25f), 7);
+
+    ScriptedRandom random({2.0f, 3.0f});
+    EXPECT_EQ(box.GetWeightedOption(), crates->FindGachaDefinition("Parts"));
+    EXPECT_EQ(box.GetWeightedOption(), crates->FindGachaDefinition("Lost"));
+    EXPECT_THAT(random.TakeDraws(), Each("int 0 5"));
 }
 
 TEST(GachaBox, ComesFromTheWebWithTablesOfItsOwn)
@@ -70,6 +76,21 @@ TEST(GachaDefinition, PassesOverOptionsThatNobodyKnows)
     EXPECT_EQ(table.m_options[0].m_minQuantity, 11);
     EXPECT_EQ(table.m_options[0].m_data01, -1);
     EXPECT_EQ(table.m_options[1].m_item, GachaItem::NOTHING);
+}
+
+TEST(GachaOption, IsListedByItsChance)
+{
+    const auto table = engine::FromJson<GachaDefinition>(R"({"m_options": [
+        {"m_item": "SHANK", "m_selectionWeight": 0.25}, {"m_item": "GRENADE", "m_selectionWeight": 0.25},
+        {"m_item": "SOFT_CURRENCY", "m_selectionWeight": 0.375}, {"m_item": "SHANK", "m_selectionWeight": 0.125}]})");
+    EXPECT_THAT(table.GetItemList(), ElementsAre(GachaItem::SHANK, GachaItem::GRENADE, GachaItem::SOFT_CURRENCY));
+    std::vector<GachaOption> options = table.m_options;
+    std::ranges::sort(options, [](const GachaOption& a, const GachaOption& b) { return a.DisplaySort(b); });
+    std::vector<std::string> lines;
+    for (const GachaOption& option : options)
+        lines.push_back(option.Description());
+    EXPECT_THAT(lines, ElementsAre("#GENERAL_COINS 37.50%", "#GACHA_GRENADE 25.00%", "#GACHA_SHANK 25.00%",
+                                   "#GACHA_SHANK 12.50%"));
 }
 
 TEST(LootBagDrawOrder, FallsBackWhenItIsNoOrder)

@@ -60,6 +60,9 @@ TEST_F(CurrencyTest, PaysForEachChallengeOfTheStory)
     rewards.ApplySingleReward(45, 4, true); // beyond the table
     EXPECT_EQ(m_currency.Get(CurrencyType::Premium), 113);
     EXPECT_EQ(m_profile.GetValue(ProfileKeys::RunGoldEarnt), 13);
+    rewards.ApplyRewards(0, 3, true);
+    EXPECT_EQ(m_currency.Get(CurrencyType::Premium), 119);
+    EXPECT_EQ(m_profile.GetValue(ProfileKeys::RunGoldEarnt), 6);
 }
 
 TEST(Currency, ReadsAtAGlance)

@@ -189,6 +189,7 @@ TEST_F(PrizeTest, ComesInRewards)
     RewardDefinition reward;
     for (const int quantity : {20, 5})
         reward.m_prizes.push_back(std::make_shared<Prize>(MakePrize(PrizeType::PremiumCurrency, quantity)));
+    EXPECT_EQ(reward.GetPrizeAsString(), "PremiumCurrency_20, PremiumCurrency_5");
     m_game->RewardsManager->ProcessReward(&reward, IncrementContext::IAP);
     m_game->RewardsManager->ProcessReward("Unknown");
     EXPECT_EQ(m_game->CurrencyHandler->Get(CurrencyType::Premium), 125);

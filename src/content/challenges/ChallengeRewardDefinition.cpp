@@ -35,3 +35,11 @@ void ChallengeRewardDefinition::ApplySingleReward(int stageIndex, int challengeI
                                      {std::to_string(stageIndex), std::to_string(challengeIndex)});
     game->PlayerProfile->IncrementValue(ProfileKeys::RunGoldEarnt, reward, IncrementContext::NotRelevant);
 }
+
+void ChallengeRewardDefinition::ApplyRewards(int stageIndex, int count, bool elite) const
+{
+    const int reward = count * GetStoryChallengeReward(stageIndex, elite);
+    const auto game = GameContext::Instance();
+    game->CurrencyHandler->Increment(CurrencyType::Premium, reward, IncrementContext::StoryRun, false);
+    game->PlayerProfile->SetValue(ProfileKeys::RunGoldEarnt, reward);
+}

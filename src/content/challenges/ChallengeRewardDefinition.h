@@ -22,6 +22,8 @@ public:
     int GetStoryChallengeReward(int stageIndex, bool elite) const;
     /// Pays out a challenge of the run that just ended.
     void ApplySingleReward(int stageIndex, int challengeIndex, bool elite) const;
+    /// The same for so many at once, in place of what the run has earned before.
+    void ApplyRewards(int stageIndex, int count, bool elite) const;
 
     std::vector<StageRewardData> m_stageRewards; // by stage; at least one
 };

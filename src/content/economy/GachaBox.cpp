@@ -75,6 +75,18 @@ int GachaBox::TotalStacks() const
     return stacks;
 }
 
+const GachaDefinition* GachaBox::GetWeightedOption() const
+{
+    int left = RNGUtils::Range(0, TotalStacks());
+    for (size_t i = 0; i < m_slots.size(); ++i)
+    {
+        left -= std::max(m_slots[i].quantity, 0);
+        if (left < 0)
+            return m_gachas[i];
+    }
+    return m_gachas[0];
+}
+
 int GachaBox::GetMinRewardCount(float partsMultiplier) const
 {
     int64_t count = 0;

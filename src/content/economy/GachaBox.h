@@ -30,6 +30,8 @@ public:
     /// For each slot its table; none where it names none.
     const std::array<const GachaDefinition*, 5>& Gachas() const { return m_gachas; }
     int TotalStacks() const;
+    /// One of the tables; the more often the crate draws from it, the likelier.
+    const GachaDefinition* GetWeightedOption() const;
     /// Items that the crate gives at least; `partsMultiplier` is that of the player's progress.
     int GetMinRewardCount(float partsMultiplier) const;
 

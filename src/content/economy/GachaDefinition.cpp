@@ -1,8 +1,17 @@
 #include "content/economy/GachaDefinition.h"
 
+#include "companions/CompanionQueries.h"
+#include "content/GameBalancingManager.h"
+#include "content/economy/GachaDefinitions.h"
 #include "content/economy/JsonReads.h"
+#include "content/weapons/WeaponDefinition.h"
+#include "core/text/StringUtils.h"
 #include "engine/types/TypeBuilder.h"
+#include "game/GameContext.h"
+#include "profile/ItemKinds.h"
+#include "text/Localisation.h"
 
+#include <algorithm>
 #include <utility>
 
 using Brenzo::Core::JsonList;
@@ -22,6 +31,53 @@ void GachaOption::Describe(TypeBuilder<GachaOption>& type)
 void GachaDefinition::Describe(TypeBuilder<GachaDefinition>& type)
 {
     type.Field("m_gachaName", &GachaDefinition::m_gachaName).Field("m_options", &GachaDefinition::m_options);
+}
+
+namespace
+{
+
+std::string NameOf(const GachaOption& option)
+{
+    if (option.IsWeapon())
+        return WeaponDefinition::GetTranslatedPartsString(option.m_data01);
+    if (ExtensionMethods::IsCompanionTreat(option.m_item))
+        return Utils::GetCompanionName(option.m_data01) + " " + Localisation::Translate("COMPANION_TREATS");
+    if (ExtensionMethods::IsSpecialAmmo(option.m_item) && option.m_data01 >= 0)
+    {
+        const auto& ammunition = GameContext::Instance()->BalancingManager->GachaDefinitions()->m_AmmoDefinitions;
+        return ammunition.at(static_cast<size_t>(option.m_data01)).GetName(true);
+    }
+    switch (option.m_item)
+    {
+    case GachaItem::SOFT_CURRENCY:
+        return Localisation::Translate("GENERAL_COINS");
+    case GachaItem::PREMIUM_CURRENCY:
+        return Localisation::Translate("GENERAL_GOLD");
+    case GachaItem::EVENT_TOKEN:
+        return Localisation::Translate("EVENT_TOKENS");
+    case GachaItem::MOD_POINT:
+        return Localisation::Translate("GENERAL_MOD_POINTS");
+    case GachaItem::COMPANION_FOOD:
+    case GachaItem::GRENADE:
+    case GachaItem::SHANK:
+        return Localisation::Translate("GACHA_" + base::EnumToText(option.m_item));
+    default:
+        return Localisation::Translate(base::EnumToText(option.m_item));
+    }
+}
+
+} // namespace
+
+std::string GachaOption::Description() const
+{
+    return NameOf(*this) + StringUtils::Format(" {0:0.00}%", m_selectionWeight * 100.0f);
+}
+
+bool GachaOption::DisplaySort(const GachaOption& other) const
+{
+    if (m_selectionWeight != other.m_selectionWeight)
+        return m_selectionWeight > other.m_selectionWeight;
+    return Description() < other.Description();
 }
 
 bool GachaOption::LoadFromDictionary(const JsonMap& option)
@@ -53,4 +109,13 @@ void GachaDefinition::LoadFromDictionary(std::string name, const JsonMap& gacha)
         if (dictionary && option.LoadFromDictionary(*dictionary))
             m_options.push_back(option);
     }
+}
+
+std::vector<GachaItem> GachaDefinition::GetItemList() const
+{
+    std::vector<GachaItem> items;
+    for (const GachaOption& option : m_options)
+        if (std::ranges::find(items, option.m_item) == items.end())
+            items.push_back(option.m_item);
+    return items;
 }

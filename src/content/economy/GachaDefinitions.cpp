@@ -31,6 +31,12 @@ const GachaBox* GachaDefinitions::FindGachaBox(std::string_view boxName) const
     return isPlace ? &m_boxDefinitions[static_cast<size_t>(index)] : nullptr;
 }
 
+const GachaDefinition* GachaDefinitions::FindGachaDefinition(std::string_view name) const
+{
+    const auto found = std::ranges::find(m_definitions, name, &GachaDefinition::m_gachaName);
+    return found != m_definitions.end() ? &*found : nullptr;
+}
+
 void GachaDefinitions::OnAfterLoad()
 {
     for (GachaBox& box : m_boxDefinitions)

@@ -16,6 +16,7 @@ class GachaDefinitions : public engine::DataAsset
 public:
     /// By name, else by its place in the list; none when there is no such crate.
     const GachaBox* FindGachaBox(std::string_view boxName) const;
+    const GachaDefinition* FindGachaDefinition(std::string_view name) const; // none when unknown
 
     void OnAfterLoad() override;
 

@@ -23,6 +23,15 @@ const Prize* RewardDefinition::GetPrize(PrizeType type) const
     return found != m_prizes.end() ? found->get() : nullptr;
 }
 
+std::string RewardDefinition::GetPrizeAsString() const
+{
+    std::string text;
+    for (const std::shared_ptr<Prize>& prize : m_prizes)
+        if (const std::string id = prize->GetTrackingID(); !id.empty())
+            text += (text.empty() ? "" : ", ") + id;
+    return text;
+}
+
 const RewardDefinition* RewardsDatabase::GetRewardDefinition(std::string_view rewardID) const
 {
     const auto found = std::ranges::find(m_rewardDefinitions, rewardID, &RewardDefinition::m_rewardID);

@@ -16,6 +16,8 @@ class RewardDefinition
 public:
     /// The first prize of this type; none without one.
     const Prize* GetPrize(PrizeType type) const;
+    /// "PremiumCurrency_50, Grenade_2", for analytics.
+    std::string GetPrizeAsString() const;
 
     std::string m_rewardID;
     std::vector<std::shared_ptr<Prize>> m_prizes; // in the order in which they are shown
