@@ -22,6 +22,9 @@ struct Player
 };
 constexpr Player Players[] = {{"Night Porter", 9840},    {"Odile", 7215}, {"Two Dogs", 4980},    {"Gritter Four", 3660},
                               {"<s=9999>Big</s>", 2905}, {"Hatch", 2440}, {"Old Bellows", 1870}, {"Maren", 960}};
+constexpr int PlayersOfABoard = 100;
+constexpr int64_t FirstPlayer = 1000;
+constexpr int64_t BestOfADay = 141; // kills, or metres
 
 } // namespace
 
@@ -48,20 +51,24 @@ OwnBackend::~OwnBackend()
     engine::Web::WaitForAnswers(0.0f);
 }
 
+/// All boards are full.
 void OwnBackend::AddPlayers() const
 {
     Backend::Database database(m_settings.database);
-    for (int track = Backend::FirstWeeklyTrack; track <= Backend::LastWeeklyTrack; ++track)
+    database.Run("BEGIN", {});
+    for (int number = 1; number <= PlayersOfABoard; ++number)
     {
-        int64_t number = 0;
-        for (const Player& player : Players)
+        const Player player =
+            number <= std::ssize(Players) ? Players[number - 1] : Player{"Straggler", Players[7].score - number};
+        database.Run("INSERT INTO users (id, alias) VALUES (?, ?)", {FirstPlayer + number, std::string(player.name)});
+        for (int track = Backend::DailyTrack; track <= Backend::LastWeeklyTrack; ++track)
         {
-            const int64_t user = ++number + 100 * track;
-            database.Run("INSERT INTO users (id, alias) VALUES (?, ?)", {user, std::string(player.name)});
+            const int64_t score = track < Backend::FirstWeeklyTrack ? BestOfADay - number : player.score;
             database.Run("INSERT INTO scores VALUES (?, ?, 1, ?, ?, '')",
-                         {Backend::Slot::RunningAt(Now, track).Id(), user, player.score, number});
+                         {Backend::Slot::RunningAt(Now, track).Id(), FirstPlayer + number, score, number});
         }
     }
+    database.Run("COMMIT", {});
 }
 
 void OwnBackend::ConnectTo(Brenzo::Orbalt::ConnectionConfig& connection) const
