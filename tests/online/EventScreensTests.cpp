@@ -1,5 +1,6 @@
 #include "backend/Calendar.h"
 #include "backend/Database.h"
+#include "backend/Live.h"
 #include "engine/controls/Aim.h"
 #include "engine/controls/TextField.h"
 #include "liveops/events/SurvivalEventManager.h"
@@ -167,6 +168,24 @@ TEST_F(EventScreens, TellABarredPlayerWhy)
     WaitForScreen("EventSelect");
     Click("Enter");
     ReadWhyNotRanked();
+}
+
+TEST_F(EventScreens, AskForANewerGameWhereAnEventNeedsOne)
+{
+    std::string event = Backend::ReadWholeFile(SourceRoot() / "live/events/straw-week.json");
+    event.insert(event.find(R"("TrackType")"), R"("MinimumAppVersion": "999.0.0", )");
+    WriteLive("events/straw-week.json", event);
+    StartServer();
+    Restart();
+    WaitForEvents();
+    Click("Hub/EventEasy");
+    WaitForScreen("EventSelect");
+    EXPECT_THAT(TextsOf("EventSelect"), Contains(HasSubstr("999.0.0")));
+    Click("Enter");
+    WaitForScreen("PopupGeneralMessage");
+    EXPECT_THAT(TextsOf("PopupGeneralMessage"), Contains(HasSubstr("999.0.0")));
+    Click("PopupGeneralMessage/Buttons/First");
+    WaitForScreen("EventSelect");
 }
 
 /// Each from a game that was not running.
