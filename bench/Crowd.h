@@ -5,11 +5,13 @@
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
 #include "player/PlayerCollisionHandler.h"
+#include "player/PlayerDeath.h"
 #include "player/PlayerMovement.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "support/SteppedGame.h"
 #include "ui/UIManager.h"
+#include "zombies/ZombieBehaviour.h"
 #include "zombies/ZombieManager.h"
 
 inline constexpr size_t Crowd = 60; // as many as the game is made for
@@ -56,4 +58,14 @@ inline void MakeInvincible()
     PlayerMovement& player = *SteppedGame::World()->m_playerMovement;
     player.GetComponent<PlayerCollisionHandler>()->SetDebugInvincible(true);
     player.SetDisableFlatWallDeath(true);
+}
+
+inline std::string CauseOfDeath()
+{
+    const PlayerDeath& death = *GameContext::Instance()->PlayerDeath;
+    if (death.IsAlive())
+        return "no way on";
+    if (const ZombieBehaviour* killer = death.KillerZombie())
+        return killer->ZombieDefinition()->Name();
+    return base::EnumToText(PlayerDeath::LastDeathResult().deathType);
 }

@@ -13,6 +13,7 @@
 //     bench_Pace tries weapons [weapon...]
 //     bench_Pace tries journeys [event [tier [stage]]]
 #include "Arms.h"
+#include "Crowd.h"
 #include "Stages.h"
 #include "content/GameBalancingManager.h"
 #include "game/GameModeManager.h"
@@ -80,16 +81,6 @@ int StepAndCountKills(SteppedGame& game)
     game.Step();
     return static_cast<int>(
         std::ranges::count_if(living, [](const auto& zombie) { return zombie && zombie->IsDead(); }));
-}
-
-std::string CauseOfDeath()
-{
-    const PlayerDeath& death = *GameContext::Instance()->PlayerDeath;
-    if (death.IsAlive())
-        return "no way on";
-    if (const ZombieBehaviour* killer = death.KillerZombie())
-        return killer->ZombieDefinition()->Name();
-    return base::EnumToText(PlayerDeath::LastDeathResult().deathType);
 }
 
 void PrintDeaths(const char* whose, const Tally& tally)
