@@ -195,12 +195,12 @@ INSTANTIATE_TEST_SUITE_P(
             "SideStories", NUFStep::ShowSideStoryMode, 4, {"Frame/Run", "Hub/SideStories"}, "SideStoriesInfoPopup"}),
     [](const auto& step) { return step.param.name; });
 
-// Another player's save takes the place of this one
+// A better weapon
 
-class ReplacedSave : public TipTest
+class UpgradeStep : public TipTest
 {
 protected:
-    ReplacedSave() : TipTest(1, false, NUFStep::UpgradeWeapon) { Begin(); }
+    UpgradeStep() : TipTest(1, false, NUFStep::UpgradeWeapon) { Begin(); }
 
     static void Replace(NUFStep step)
     {
@@ -211,7 +211,23 @@ protected:
     static bool IsLed() { return CanClick("Frame/Weapons") && !CanClick("Frame/Companions"); }
 };
 
-TEST_F(ReplacedSave, NobodyIsLedWhereTheOneBeforeWasToGo)
+TEST_F(UpgradeStep, LeadsThereAndOnToTheDailyRoadWhateverIsPressed)
+{
+    for (const char* control : {"Frame/Weapons", "Cards/Pistol01", "OnStats/Upgrade", "Frame/Run", "Hub/Daily"})
+    {
+        const auto isLedThere = [control] { return CanClick(control) && !CanClick("Frame/Companions"); };
+        ASSERT_TRUE(StepUntil(isLedThere)) << control << " on " << TopScreen();
+        Wait(1.0f);
+        Hit({Key::Escape});
+        Hit({Key::Escape});
+        ASSERT_TRUE(StepUntil(isLedThere)) << control << " on " << TopScreen();
+        Click(control);
+    }
+    ASSERT_TRUE(StepUntil([] { return CurrentStep() > NUFStep::UpgradeWeapon; }));
+}
+
+/// Another player's save takes the place of this one.
+TEST_F(UpgradeStep, LeadsNobodyWhereTheOneBeforeWasToGo)
 {
     ASSERT_TRUE(StepUntil(&IsLed));
     Replace(NUFStep::Complete);
