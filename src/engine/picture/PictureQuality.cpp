@@ -27,7 +27,7 @@ const std::array<Level, 4> Levels = {{
       .softShadows = false,
       .lateShadows = true,
       .shadowDistance = 36.0f,
-      .lodBias = 0.6f,
+      .lodBias = 0.5f,
       .lamps = 2,
       .textureLimit = 1}},
     {"Beautiful", {.samples = 1, .bloom = false, .softShadows = false, .shadowDistance = 45.0f, .lodBias = 0.85f}},
