@@ -3,6 +3,7 @@
 //     bench_Frames stages [low|high|max]         every stage, a few frames every three seconds: which is the heaviest
 //     bench_Frames LEVEL [low|high|max] [cold]   all frames of this one; "cold" without the compiled shaders of earlier
 //                                                starts
+#include "ColdShaders.h"
 #include "Crowd.h"
 #include "Stages.h"
 #include "Stopwatch.h"
@@ -14,11 +15,8 @@
 #include "support/ScriptedPlayer.h"
 
 #include <sys/resource.h>
-#include <unistd.h>
 
 #include <cstdio>
-#include <cstdlib>
-#include <filesystem>
 #include <optional>
 #include <string_view>
 
@@ -94,21 +92,6 @@ void TellSlowFrames(const std::vector<Frame>& frames)
             std::printf("    frame %4zu at %6.1f m: %5.1f ms, %.1f of all threads\n", i,
                         static_cast<double>(frames[i].distance), frames[i].time, frames[i].work);
 }
-
-/// As on a device that never ran the game: the driver finds no shaders of earlier starts.
-class ColdShaders
-{
-public:
-    ColdShaders() : m_folder((std::filesystem::temp_directory_path() / "cold-shaders-XXXXXX").string())
-    {
-        if (mkdtemp(m_folder.data()))
-            setenv("MESA_SHADER_CACHE_DIR", m_folder.c_str(), 1);
-    }
-    ~ColdShaders() { std::filesystem::remove_all(m_folder); }
-
-private:
-    std::string m_folder;
-};
 
 QualitySetting QualityOf(std::string_view name)
 {

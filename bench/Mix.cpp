@@ -109,7 +109,7 @@ void MeasureMusic(SteppedGame& game, const std::filesystem::path& folder)
 /// The step from the end of a loop to its beginning, as often as large as its largest other step. Above 1 it clicks.
 float SeamOf(const engine::SoundSamples& loop)
 {
-    const auto& samples = loop.Samples();
+    const std::vector<int16_t> samples = loop.Read();
     const auto channels = static_cast<size_t>(loop.Channels());
     const auto step = [&](size_t from, size_t to) { return std::abs(static_cast<float>(samples[to] - samples[from])); };
     float largest = 1.0f;

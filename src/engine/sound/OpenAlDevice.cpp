@@ -35,7 +35,9 @@ std::unique_ptr<SoundDevice> OpenAlDevice::Open()
         return nullptr;
     try
     {
-        return std::make_unique<OpenAlDevice>(device);
+        auto opened = std::make_unique<OpenAlDevice>(device);
+        opened->m_isLive = true;
+        return opened;
     }
     catch (const base::InvalidOperationError&)
     {
@@ -191,19 +193,36 @@ void OpenAlDevice::Apply(unsigned source, const SoundVoiceState& state)
 
 std::optional<unsigned> OpenAlDevice::BufferFor(const std::shared_ptr<const SoundSamples>& samples)
 {
-    Buffer& buffer = m_buffers[samples.get()];
-    if (buffer.name && buffer.samples.lock() == samples)
+    Buffer& buffer = m_buffers[samples];
+    if (buffer.name)
         return buffer.name;
-    alGetError();
-    if (!buffer.name)
-        alGenBuffers(1, &buffer.name);
-    alBufferData(buffer.name, samples->Channels() == 1 ? AL_FORMAT_MONO16 : AL_FORMAT_STEREO16,
-                 samples->Samples().data(), static_cast<ALsizei>(samples->Samples().size() * sizeof(int16_t)),
-                 samples->Rate());
-    if (alGetError() != AL_NO_ERROR)
+    const std::optional<std::vector<int16_t>> read = ReadFor(buffer, samples);
+    if (!read)
         return std::nullopt;
-    buffer.samples = samples;
-    return buffer.name;
+    unsigned name = 0;
+    alGetError();
+    alGenBuffers(1, &name);
+    alBufferData(name, samples->Channels() == 1 ? AL_FORMAT_MONO16 : AL_FORMAT_STEREO16, read->data(),
+                 static_cast<ALsizei>(read->size() * sizeof(int16_t)), samples->Rate());
+    if (alGetError() == AL_NO_ERROR)
+        return buffer.name = name;
+    alDeleteBuffers(1, &name);
+    return std::nullopt;
+}
+
+/// Long sounds are read by another thread: none until then. Who asks again in each frame begins a little later, at the
+/// right place.
+std::optional<std::vector<int16_t>> OpenAlDevice::ReadFor(Buffer& buffer,
+                                                          const std::shared_ptr<const SoundSamples>& samples) const
+{
+    constexpr double LongestAtOnce = 1.0; // seconds
+    if (!m_isLive || samples->Seconds() <= LongestAtOnce)
+        return samples->Read();
+    if (!buffer.reading.valid())
+        buffer.reading = std::async(std::launch::async, [samples] { return samples->Read(); });
+    if (buffer.reading.wait_for(std::chrono::seconds(0)) != std::future_status::ready)
+        return std::nullopt;
+    return buffer.reading.get();
 }
 
 std::optional<unsigned> OpenAlDevice::FreeSource()
@@ -240,11 +259,10 @@ void OpenAlDevice::TakeBackEnded()
 void OpenAlDevice::DropUnusedBuffers()
 {
     std::erase_if(m_buffers, [](const auto& entry) {
-        const Buffer& buffer = entry.second;
-        if (!buffer.samples.expired())
+        if (!entry.first.expired())
             return false;
         alGetError();
-        alDeleteBuffers(1, &buffer.name); // refused while a voice still rings out
+        alDeleteBuffers(1, &entry.second.name); // refused while a voice still rings out
         return alGetError() == AL_NO_ERROR;
     });
 }

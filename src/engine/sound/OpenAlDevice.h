@@ -3,7 +3,9 @@
 #include "engine/sound/SoundDevice.h"
 
 #include <chrono>
-#include <unordered_map>
+#include <future>
+#include <map>
+#include <memory>
 #include <vector>
 
 struct ALCdevice_struct;
@@ -40,8 +42,8 @@ private:
     using Clock = std::chrono::steady_clock;
     struct Buffer
     {
-        std::weak_ptr<const SoundSamples> samples;
-        unsigned name = 0;
+        unsigned name = 0; // 0 until the samples are there
+        std::future<std::vector<int16_t>> reading;
     };
     struct Ending
     {
@@ -52,6 +54,8 @@ private:
     void CreateEcho();
     void Apply(unsigned source, const SoundVoiceState& state);
     std::optional<unsigned> BufferFor(const std::shared_ptr<const SoundSamples>& samples);
+    std::optional<std::vector<int16_t>> ReadFor(Buffer& buffer,
+                                                const std::shared_ptr<const SoundSamples>& samples) const;
     std::optional<unsigned> FreeSource();
     void TakeBackEnded();
     void DropUnusedBuffers();
@@ -59,11 +63,12 @@ private:
     ALCdevice_struct* m_device;
     ALCcontext_struct* m_context;
     bool m_tellsLoss;
+    bool m_isLive = false;       // somebody listens, and the picture must not wait
     unsigned m_trebleFilter = 0; // 0: the device has none
     unsigned m_echo = 0;         // likewise; the slot of its effect
     float m_echoGain = 0.0f;
     Clock::time_point m_lastAdvance = Clock::now();
-    std::unordered_map<const SoundSamples*, Buffer> m_buffers;
+    std::map<std::weak_ptr<const SoundSamples>, Buffer, std::owner_less<>> m_buffers;
     std::vector<unsigned> m_freeSources;
     std::vector<Ending> m_ending;
 };

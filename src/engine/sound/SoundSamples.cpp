@@ -18,7 +18,7 @@ constexpr sf_count_t LongestClipFrames = 48000 * 60 * 10; // a damaged header mu
 /// The bytes of a file, as libsndfile reads them.
 struct MemoryFile
 {
-    std::span<const std::byte> bytes;
+    std::string_view bytes;
     sf_count_t position = 0;
 
     sf_count_t Size() const { return static_cast<sf_count_t>(bytes.size()); }
@@ -43,40 +43,94 @@ struct MemoryFile
     static sf_count_t Write(const void*, sf_count_t, void*) { return 0; }
 };
 
-} // namespace
-
-SoundSamples::SoundSamples(std::vector<int16_t> samples, int channels, int rate)
-    : m_samples(std::move(samples)), m_channels(channels), m_rate(rate)
+/// A file in memory, as far as libsndfile can make something of it.
+class SoundFile
 {
-    if (channels < 1 || channels > 2 || rate < 1)
-        throw base::ArgumentError("A sound has one or two channels and a rate above 0");
+public:
+    explicit SoundFile(std::string_view file) : m_memory{file}
+    {
+        SF_VIRTUAL_IO access{MemoryFile::Length, MemoryFile::Seek, MemoryFile::Read, MemoryFile::Write,
+                             MemoryFile::Tell};
+        m_sound.reset(sf_open_virtual(&access, SFM_READ, &info, &m_memory));
+    }
+    bool IsUsable() const
+    {
+        return m_sound && info.channels >= 1 && info.channels <= 2 && info.samplerate >= 1 && info.frames >= 1 &&
+               info.frames <= LongestClipFrames;
+    }
+    void Read(std::vector<int16_t>& samples) { sf_readf_short(m_sound.get(), samples.data(), info.frames); }
+
+    SF_INFO info{};
+
+private:
+    MemoryFile m_memory;
+    std::unique_ptr<SNDFILE, decltype(&sf_close)> m_sound{nullptr, sf_close};
+};
+
+/// Leads the end of a loop gently to its beginning. Compression leaves a step there, which would tick.
+void CloseSeam(std::vector<int16_t>& samples, size_t channels)
+{
+    constexpr size_t Length = 256; // moments
+    const size_t frames = samples.size() / channels;
+    if (frames <= 2 * Length)
+        return;
+    for (size_t channel = 0; channel < channels; ++channel)
+    {
+        const auto at = [&](size_t frame) -> int16_t& { return samples[frame * channels + channel]; };
+        const size_t last = frames - 1;
+        // Both sides meet half way, on the slope that they have.
+        const float expected = 0.5f * static_cast<float>(at(1) - at(0) + at(last) - at(last - 1));
+        const float step = static_cast<float>(at(0) - at(last)) - expected;
+        for (size_t i = 0; i < Length; ++i)
+        {
+            const float part = 1.0f - static_cast<float>(i) / Length;
+            const float change = 0.5f * step * part * part;
+            at(last - i) =
+                static_cast<int16_t>(std::clamp(static_cast<float>(at(last - i)) + change, -32768.0f, 32767.0f));
+            at(i) = static_cast<int16_t>(std::clamp(static_cast<float>(at(i)) - change, -32768.0f, 32767.0f));
+        }
+    }
 }
 
-std::shared_ptr<const SoundSamples> SoundSamples::Decode(std::span<const std::byte> file)
+} // namespace
+
+std::shared_ptr<const SoundSamples> SoundSamples::FromFile(std::string file, bool isLoop)
 {
-    MemoryFile memory{file};
-    SF_VIRTUAL_IO access{MemoryFile::Length, MemoryFile::Seek, MemoryFile::Read, MemoryFile::Write, MemoryFile::Tell};
-    SF_INFO info{};
-    const std::unique_ptr<SNDFILE, decltype(&sf_close)> sound(sf_open_virtual(&access, SFM_READ, &info, &memory),
-                                                              sf_close);
-    if (!sound || info.channels < 1 || info.channels > 2 || info.samplerate < 1 || info.frames < 1 ||
-        info.frames > LongestClipFrames)
+    const std::shared_ptr<SoundSamples> samples(new SoundSamples);
+    samples->m_file = std::move(file);
+    const SoundFile sound(samples->m_file);
+    if (!sound.IsUsable())
         return nullptr;
-    std::vector<int16_t> samples(static_cast<size_t>(info.frames * info.channels));
-    const sf_count_t read = sf_readf_short(sound.get(), samples.data(), info.frames);
-    if (read < 1)
-        return nullptr;
-    samples.resize(static_cast<size_t>(read * info.channels));
-    return std::make_shared<SoundSamples>(std::move(samples), info.channels, info.samplerate);
+    samples->m_frames = static_cast<size_t>(sound.info.frames);
+    samples->m_channels = sound.info.channels;
+    samples->m_rate = sound.info.samplerate;
+    samples->m_isLoop = isLoop;
+    return samples;
 }
 
 std::shared_ptr<const SoundSamples> SoundSamples::FromValues(std::span<const float> values, int rate)
 {
-    std::vector<int16_t> samples(values.size());
-    std::ranges::transform(values, samples.begin(), [](float value) {
+    if (rate < 1)
+        throw base::ArgumentError("A sound has a rate above 0");
+    const std::shared_ptr<SoundSamples> samples(new SoundSamples);
+    samples->m_frames = values.size();
+    samples->m_rate = rate;
+    samples->m_samples.resize(values.size());
+    std::ranges::transform(values, samples->m_samples.begin(), [](float value) {
         return static_cast<int16_t>(std::lround(std::clamp(value, -1.0f, 1.0f) * 32767.0f));
     });
-    return std::make_shared<SoundSamples>(std::move(samples), 1, rate);
+    return samples;
+}
+
+std::vector<int16_t> SoundSamples::Read() const
+{
+    if (m_file.empty())
+        return m_samples;
+    std::vector<int16_t> samples(m_frames * static_cast<size_t>(m_channels)); // what is damaged stays silent
+    SoundFile(m_file).Read(samples);
+    if (m_isLoop)
+        CloseSeam(samples, static_cast<size_t>(m_channels));
+    return samples;
 }
 
 } // namespace engine

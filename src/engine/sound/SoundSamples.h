@@ -4,32 +4,38 @@
 #include <cstdint>
 #include <memory>
 #include <span>
+#include <string>
 #include <vector>
 
 namespace engine
 {
 
-/// A sound in memory: 16-bit samples, the channels of a moment side by side.
+/// A sound: 16-bit samples, the channels of a moment side by side. One from a file stays compressed, for a level brings
+/// many times more than is ever played.
 class SoundSamples
 {
 public:
-    SoundSamples(std::vector<int16_t> samples, int channels, int rate);
-
-    /// Reads the bytes of an OGG, WAV or FLAC file; none when they hold no sound of one or two channels.
-    static std::shared_ptr<const SoundSamples> Decode(std::span<const std::byte> file);
+    /// The bytes of an OGG, WAV or FLAC file; none when they hold no sound of one or two channels.
+    static std::shared_ptr<const SoundSamples> FromFile(std::string file, bool isLoop);
     /// One channel of values in −1 to 1.
     static std::shared_ptr<const SoundSamples> FromValues(std::span<const float> values, int rate);
 
-    const std::vector<int16_t>& Samples() const { return m_samples; }
+    /// Takes some milliseconds for each second of a file. From any thread.
+    std::vector<int16_t> Read() const;
     int Channels() const { return m_channels; }
     int Rate() const { return m_rate; } // moments per second
-    size_t Frames() const { return m_samples.size() / static_cast<size_t>(m_channels); }
+    size_t Frames() const { return m_frames; }
     double Seconds() const { return static_cast<double>(Frames()) / m_rate; }
 
 private:
-    std::vector<int16_t> m_samples;
-    int m_channels;
-    int m_rate;
+    SoundSamples() = default;
+
+    std::string m_file;             // or
+    std::vector<int16_t> m_samples; // made by code
+    size_t m_frames = 0;
+    int m_channels = 1;
+    int m_rate = 1;
+    bool m_isLoop = false;
 };
 
 } // namespace engine

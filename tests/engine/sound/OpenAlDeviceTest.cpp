@@ -112,5 +112,22 @@ TEST_F(OpenAlDeviceTest, VoicesStartInTheMiddleAndFallSilentWhenStopped)
     EXPECT_EQ(Listen().left, 0.0f);
 }
 
+/// A minute of music takes longer to read than a frame may.
+TEST(LiveOpenAlDevice, BeginsLongSoundsAsSoonAsTheyAreRead)
+{
+    setenv("ALSOFT_DRIVERS", "null", 0);
+    const std::unique_ptr<SoundDevice> device = OpenAlDevice::Open();
+    if (!device)
+        GTEST_SKIP() << "this machine has no output for sound";
+    const auto music = SoundSamples::FromValues(std::vector<float>(48000 * 20), 48000);
+    std::optional<SoundDevice::Voice> voice;
+    for (int frame = 0; frame < 500 && !voice; ++frame)
+    {
+        voice = device->Start(music, true, 0.016 * frame, {});
+        std::this_thread::sleep_for(std::chrono::milliseconds(4));
+    }
+    EXPECT_TRUE(voice);
+}
+
 } // namespace
 } // namespace engine

@@ -47,8 +47,11 @@ ShaderProgram::ShaderProgram(const std::string& vertex, const std::string& fragm
     glAttachShader(program, vertexShader);
     glAttachShader(program, fragmentShader);
     glLinkProgram(program);
-    glDeleteShader(vertexShader);
-    glDeleteShader(fragmentShader);
+    for (const GLuint shader : {vertexShader, fragmentShader})
+    {
+        glDetachShader(program, shader); // or the driver keeps its text and what it made of it
+        glDeleteShader(shader);
+    }
     GLint done = 0;
     glGetProgramiv(program, GL_LINK_STATUS, &done);
     if (!done)
