@@ -16,8 +16,12 @@
 #include "Crowd.h"
 #include "Stages.h"
 #include "content/GameBalancingManager.h"
+#include "content/challenges/ChallengeDefinition.h"
+#include "content/levels/LevelDefinitionHeader.h"
 #include "game/GameModeManager.h"
 #include "liveops/EventTracks.h"
+#include "liveops/challenges/Challenge.h"
+#include "liveops/challenges/ChallengeManager.h"
 #include "liveops/events/EventTrackUnlock.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "player/PlayerDeath.h"
@@ -170,7 +174,7 @@ void TakeWeapon(const WeaponDefinition& weapon, int trainedTo)
                      std::string(weapon.Name() == "Pistol01" ? "None" : "Pistol01"));
 }
 
-void EnterStage(SteppedGame& game, const std::string& level, bool elite)
+void EnterStage(SteppedGame& game, const std::string& level, bool elite, const std::function<void()>& prepare = {})
 {
     const StoryStage stage = *StoryStage::OfLevel(level);
     const auto [weapon, trainedTo] = WeaponForStage(stage, elite);
@@ -181,6 +185,8 @@ void EnterStage(SteppedGame& game, const std::string& level, bool elite)
         profile.SetValue(ProfileKeys::RunStageChapterIndex, stage.stage);
         profile.SetValue(ProfileKeys::RunStageIndex, stage.IndexInStory());
         profile.SetValue(ProfileKeys::RunPlayingEliteMode, elite);
+        if (prepare)
+            prepare();
     });
 }
 
@@ -317,6 +323,117 @@ void TryWeapon(SteppedGame& game, const WeaponDefinition& weapon, int tries)
     std::fflush(stdout);
 }
 
+// Stars
+
+/// The expert, who also throws what they have where grenades are asked for.
+class StarHunter final : public PractisedPlayer
+{
+public:
+    explicit StarHunter(bool throws) : m_throws(throws) {}
+
+protected:
+    void Shoot(const Vector3& me, float ahead, float aside) override
+    {
+        PractisedPlayer::Shoot(me, ahead, aside);
+        const auto isInReach = [&](const GameObjectPoolReference& zombie) {
+            const Vector3 offset = zombie.Instance()->Transform().Position() - me;
+            return offset.z > 8.0f && offset.z < 18.0f && std::abs(offset.x) < 3.0f;
+        };
+        const bool isWorthIt =
+            m_throws && std::ranges::count_if(GameContext::Instance()->ZombieManager->Zombies(), isInReach) >= 3;
+        m_keys.Drum(Key::G, isWorthIt);
+    }
+
+private:
+    bool m_throws;
+};
+
+/// Of what the story has given for so many stars; none if nothing fits yet. What lies on the road is found there.
+const WeaponDefinition* WeaponForChallenge(const ChallengeDefinition& challenge, int stars)
+{
+    using Source = ChallengeDefinition::ChallengeDamageSource;
+    const WeaponClass wanted =
+        challenge.m_damageSource == Source::ATTACHED_GRENADE ? WeaponClass::ASSAULT_RIFLE : challenge.m_weaponClass;
+    const bool isFound = wanted == WeaponClass::NONE || wanted == WeaponClass::MOUNTED;
+    const WeaponDefinition* latest = nullptr;
+    int latestStars = -1;
+    for (const auto& weapon : WeaponsToTry())
+    {
+        const ProgressionConditionData& unlock = weapon->GetWeaponLevel(0).m_unlockData;
+        const bool isLocked = weapon->m_initialOwnState == WeaponInitialOwnState::LOCKED;
+        const int needed = isLocked ? unlock.ProgressionTarget : 0;
+        const bool isWon =
+            weapon->m_equippable && needed <= stars &&
+            (!isLocked || weapon->UnlockCondition() == ProgressionConditionData::ProgressType::StoryChallenges);
+        const bool fits = (isFound || weapon->m_class == wanted) && (challenge.m_weaponWeight == WeaponWeight::NONE ||
+                                                                     weapon->m_weight == challenge.m_weaponWeight);
+        if (isWon && fits && needed > latestStars)
+        {
+            latest = weapon.get();
+            latestStars = needed;
+        }
+    }
+    return latest;
+}
+
+/// The most that was counted in one run; all that is asked for once it was met.
+int TryStar(SteppedGame& game, const std::string& level, bool elite, size_t slot, const ChallengeDefinition& challenge,
+            const WeaponDefinition& weapon)
+{
+    using Source = ChallengeDefinition::ChallengeDamageSource;
+    EnterStage(game, level, elite, [&] {
+        TakeWeapon(weapon, 1);
+        SteppedGame::Profile().SetValue(ProfileKeys::RunCompanion,
+                                        challenge.m_damageSource == Source::COMPANION ? 0 : -1);
+    });
+    if (challenge.m_damageSource != Source::SHANK) // which is for those whom the dead have got hold of
+        MakeInvincible();
+    const Ref<WorldManager> world = SteppedGame::World();
+    StarHunter player(challenge.m_damageSource == Source::GRENADE);
+    const ChallengeManager::Challenges& counting = world->m_challengeManager->CurrentChallenges();
+    int most = 0;
+    for (int frame = 0; frame < LongestRun && world && !counting.empty() && most < challenge.m_repetitions; ++frame)
+    {
+        const Challenge& counted = *counting[slot];
+        most = counted.Completions() > 0 ? challenge.m_repetitions : std::max(most, counted.Progress());
+        player.Play();
+        game.Step();
+    }
+    player.LetGo();
+    game.LeaveRun();
+    return most;
+}
+
+void TryStars(SteppedGame& game, const std::string& level, int tries, bool elite)
+{
+    using Action = ChallengeDefinition::ChallengeAction;
+    const StoryStage stage = *StoryStage::OfLevel(level);
+    const int stars = Constants::ChallengesPerStage * stage.IndexInStory();
+    const auto& header =
+        *Assets::Load<LevelDefinitionHeader>("definitions", "LevelDefinitions/Headers/" + level + "Header");
+    const auto& challenges =
+        *Assets::Load<ChallengeDefinitions>("definitions", "Challenges/ChapterChallengeDefinitions");
+    const auto& asked = elite ? header.m_challengesElite : header.m_challenges;
+    for (size_t slot = 0; slot < asked.size(); ++slot)
+    {
+        const ChallengeDefinition* challenge = challenges.GetChallenge(asked[slot]);
+        if (!challenge || challenge->m_action == Action::SURVIVE || challenge->m_action == Action::GLANCE)
+            continue;
+        const WeaponDefinition* weapon = WeaponForChallenge(*challenge, stars);
+        int most = 0;
+        for (int run = 0; weapon && run < tries && most < challenge->m_repetitions; ++run)
+        {
+            Random::Seed(run);
+            most = std::max(most, TryStar(game, level, elite, slot, *challenge, *weapon));
+        }
+        std::printf("%s %s%s: %s with %s: %d of %d\n", most < challenge->m_repetitions ? "MISSED" : "had",
+                    level.c_str(), elite ? " elite" : "", challenge->GetTranslatedDescription().c_str(),
+                    weapon ? NameOf(*weapon).c_str() : "nothing that the story has given yet", most,
+                    challenge->m_repetitions);
+        std::fflush(stdout);
+    }
+}
+
 } // namespace
 
 int main(int count, char** arguments)
@@ -331,6 +448,10 @@ int main(int count, char** arguments)
     else if (what == "weapons")
         for (const auto& weapon : WeaponsToTry({arguments + 3, arguments + count}))
             TryWeapon(game, *weapon, tries);
+    else if (what == "stars")
+        for (const std::string& level : LevelsToPlay(arguments[count - 1]))
+            for (const bool elite : {false, true})
+                TryStars(game, level, tries, elite);
     else
         for (const std::string& level : LevelsToPlay(arguments[count - 1]))
             TryLevel(game, level, tries, what == "elite");
