@@ -244,6 +244,5 @@ CompanionList Utils::GetAllCompanionsForLevel()
 
 bool Utils::CompanionsUnlocked()
 {
-    constexpr int lastStageWithout = 2;
-    return CompanionOwner().IsStageComplete(0, lastStageWithout);
+    return CompanionOwner().IsStageComplete(0, Constants::CompanionsUnlockStage - 1);
 }

@@ -1,8 +1,10 @@
 #include "content/Definitions.h"
 
 #include "base/Errors.h"
+#include "base/Format.h"
 #include "content/StoryChaptersDefinition.h"
 #include "content/challenges/ChallengeDefinition.h"
+#include "content/levels/LevelDefinitionHeader.h"
 #include "content/sprites/ChallengeSpriteDefinition.h"
 #include "content/sprites/SpritesDefinitionManager.h"
 #include "content/sprites/UIOrdering.h"
@@ -32,6 +34,12 @@ UIOrdering* Utils::GetUIOrdering()
 ZombieNames* Utils::GetZombieNames()
 {
     return Assets::Load<ZombieNames>(Constants::DefinitionsAssetBundle, "Assets/NotResources/ZombieNames.asset");
+}
+
+LevelDefinitionHeader* Utils::GetLevelHeader(std::string_view name)
+{
+    return Assets::Load<LevelDefinitionHeader>(Constants::DefinitionsAssetBundle,
+                                               base::Format(Constants::LevelHeaderPath, name));
 }
 
 ChallengeSpriteDefinition& Utils::GetChallengeSpritesDefinition()

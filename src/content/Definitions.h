@@ -7,6 +7,7 @@
 
 class ChallengeDefinitions;
 class ChallengeSpriteDefinition;
+class LevelDefinitionHeader;
 class StoryChaptersDefinition;
 class UIOrdering;
 class WeaponSpriteDefinitions;
@@ -21,6 +22,8 @@ StoryChaptersDefinition* GetStoryChaptersDefinition();
 ChallengeDefinitions* GetChallengesDefinition();
 UIOrdering* GetUIOrdering();
 ZombieNames* GetZombieNames();
+/// What the menus know of a level: "Level01Header".
+LevelDefinitionHeader* GetLevelHeader(std::string_view name);
 
 // Nothing can be shown without these: a missing one is an InvalidOperationError.
 

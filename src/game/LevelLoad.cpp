@@ -222,15 +222,13 @@ engine::Routine LevelLoad::LoadDefinitions()
     const std::string level = m_profile->GetValue(ProfileKeys::RunLevelSelected).ToString();
     const std::string header = m_profile->GetValue(ProfileKeys::RunLevelHeaderSelected).ToString();
     Analytics::LogTimerProgress("WM: Pre LevelDef");
-    m_world.m_levelDefinition =
-        LoadFrom<LevelDefinition>("level_definitions", "Assets/NotResources/LevelDefinitions/{0}.asset", level);
+    m_world.m_levelDefinition = LoadFrom<LevelDefinition>("level_definitions", Constants::LevelDefinitionPath, level);
     if (!m_world.m_levelDefinition)
         throw base::Error("There is no level \"" + level + "\"");
     co_await Advance("LOAD_LEVEL_DEF");
 
     Analytics::LogTimerProgress("WM: Post LevelDef");
-    m_world.m_levelDefinitionHeader = LoadFrom<LevelDefinitionHeader>(
-        "definitions", "Assets/NotResources/LevelDefinitions/Headers/{0}.asset", header);
+    m_world.m_levelDefinitionHeader = Utils::GetLevelHeader(header);
     if (!m_world.m_levelDefinitionHeader)
         throw base::Error("There is no header \"" + header + "\" for the level \"" + level + "\"");
     Analytics::LogTimerProgress("WM: Post LevelHead");
@@ -293,7 +291,7 @@ std::string LevelLoad::ProxyZombiesPath() const
         break;
     case GameMode::Event:
         Log::Error("Event mode should already have a zombie proxy resource set as an override");
-        own = "Assets/NotResources/ZombieProxyResources/_PZR_Default.asset";
+        own = Constants::ZombieProxyDefaultFilePath;
         break;
     }
     return EquivalentProxyZombieResource(own, family);
@@ -311,18 +309,16 @@ void LevelLoad::PrepareCrates()
     const LevelDefinition& level = *m_world.m_levelDefinition;
     m_crates = ChosenOr(level.m_weaponCrateSpawnDefinition.get(),
                         m_profile->GetValue(ProfileKeys::RunLevelWeaponSpawnDefOverride).ToString(),
-                        "Assets/NotResources/WeaponCrateSpawnDefinitions/{0}.asset",
-                        "Weapon Crate Spawn Def override not found: ");
+                        Constants::WeaponCrateSpawnDefinitionFilePath, "Weapon Crate Spawn Def override not found: ");
     if (m_crates)
         m_world.m_weaponCrateManager->Init(level, *m_world.m_levelDefinitionHeader, *m_crates);
 }
 
 void LevelLoad::LoadZombieSpawnDefinition()
 {
-    m_zombies =
-        ChosenOr(m_world.m_levelDefinition->m_zombieSpawnDefinition.get(),
-                 m_profile->GetValue(ProfileKeys::RunLevelZombieSpawnDefOverride).ToString(),
-                 "Assets/NotResources/ZombieSpawnDefinitions/{0}.asset", "Zombie Spawn Def override not found: ");
+    m_zombies = ChosenOr(m_world.m_levelDefinition->m_zombieSpawnDefinition.get(),
+                         m_profile->GetValue(ProfileKeys::RunLevelZombieSpawnDefOverride).ToString(),
+                         Constants::ZombieSpawnDefinitionFilePath, "Zombie Spawn Def override not found: ");
 }
 
 /// Zombies are made with the wounds that the weapons of this run can open, and the looks these can give them.
@@ -398,7 +394,7 @@ void LevelLoad::LoadLightingDefinition()
     own = m_world.m_levelDefinition->LevelLightingDefinitionResource(DeviceQualityManager::CurrentQuality());
     const std::string chosen = m_profile->GetValue(ProfileKeys::RunLevelLightingOverride).ToString();
     auto other = BundledObject::CreateFromPath<LevelLightingResource>(
-        "level_environment", StringUtils::Format("Assets/NotResources/LevelLightDefinitions/{0}.asset", chosen));
+        "level_environment", StringUtils::Format(Constants::LightingDefinitionFilePath, chosen));
     if (IsOverride(chosen) && other != own)
     {
         m_world.m_levelLightingDefinition = other.Load(true);

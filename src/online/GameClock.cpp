@@ -102,6 +102,16 @@ int Utils::GetCurrentWeek()
     return GetWeekFromDay(GetCurrentDay());
 }
 
+int Utils::GetTimeUntilNextDay()
+{
+    return GetTimeUntilNextDay(GetServerTime());
+}
+
+int Utils::GetTimeUntilNextDay(DateTime time)
+{
+    return SecondsPerDay - 1 - (time.Hour() * SecondsPerHour + time.Minute() * SecondsPerMinute + time.Second());
+}
+
 float Utils::GetTimeUntilNextWeek()
 {
     return GetTimeUntilNextWeek(GetServerTime());
@@ -111,8 +121,7 @@ float Utils::GetTimeUntilNextWeek(DateTime time)
 {
     const int64_t day = GetCurrentDay();
     const int64_t lastDay = int64_t(GetCurrentWeek()) * 7 + WeekOffset + 6;
-    const int64_t today = time.Hour() * SecondsPerHour + time.Minute() * SecondsPerMinute + time.Second();
-    return static_cast<float>((lastDay - day) * SecondsPerDay + SecondsPerDay - 1 - today);
+    return static_cast<float>((lastDay - day) * SecondsPerDay + GetTimeUntilNextDay(time));
 }
 
 Utils::TimeComponents Utils::SplitTimeIntoComponents(float seconds)

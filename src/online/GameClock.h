@@ -34,6 +34,9 @@ base::DateTime GetCurrentDate();
 
 int GetWeekFromDay(int day);
 int GetCurrentWeek();
+/// Seconds until 23:59:59.
+int GetTimeUntilNextDay();
+int GetTimeUntilNextDay(base::DateTime time);
 /// Seconds until Sunday 23:59:59.
 float GetTimeUntilNextWeek();
 float GetTimeUntilNextWeek(base::DateTime time);

@@ -1,13 +1,12 @@
 #include "platform/NotificationsManager.h"
 
 #include "base/Sort.h"
+#include "content/Definitions.h"
 #include "content/GameBalancingManager.h"
-#include "content/bundles/AssetBundleManager.h"
 #include "content/dailymode/DailyModeDefinitions.h"
 #include "content/levels/LevelDefinitionHeader.h"
 #include "content/weapons/WeaponDefinition.h"
 #include "core/log/Log2.h"
-#include "core/text/StringUtils.h"
 #include "engine/log/Log.h"
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
@@ -18,7 +17,6 @@
 #include "profile/ProfileKeys.h"
 #include "screens/armory/ArmoryNotificationManager.h"
 #include "text/Localisation.h"
-#include "utils/Constants.h"
 #include "weapons/WeaponQueries.h"
 
 #include <map>
@@ -32,11 +30,6 @@ namespace
 void Note(const std::string& message)
 {
     Log2::Log(LogLevel::Info, Log2::Notifications, "NotificationsManager: " + message);
-}
-
-std::string TitleOf(const WeaponDefinition& weapon)
-{
-    return Localisation::Translate(StringUtils::Format(Constants::WeaponNameKeyFormat, weapon.m_weaponIndex));
 }
 
 /// "https://cold-mile.example/armory" has the path "/armory". What is no whole address has none.
@@ -181,7 +174,7 @@ void NotificationsManager::GetPendingWeaponBuildNotification(std::vector<Pending
         PendingNotification& ready =
             pending.emplace_back(PrepareLocalNotification(*data, engine::Time::Now().AddSeconds(10)));
         ready.Notification.Message = Localisation::TranslateWithParameter(
-            data->m_stringId + "_DESC", TitleOf(*weapon),
+            data->m_stringId + "_DESC", Utils::GetWeaponTitle(weapon->m_weaponIndex),
             Localisation::Translate(WeaponDefinition::GetClassString(weapon->m_class)));
         return;
     }
@@ -208,18 +201,14 @@ void NotificationsManager::GetPendingDailyModeNotifications(std::vector<PendingN
     if (!days || days->ActiveDailyMissions().empty())
         return;
     const auto tomorrow = static_cast<size_t>(Utils::GetCurrentDay() + 1) % days->ActiveDailyMissions().size();
-    const auto* header = AssetBundleManager::Instance()->LoadAsset<LevelDefinitionHeader>(
-        "definitions", StringUtils::Format("Assets/NotResources/LevelDefinitions/Headers/{0}.asset",
-                                           days->ActiveDailyMissions()[tomorrow]->m_stageHeaderName));
+    const auto* header = Utils::GetLevelHeader(days->ActiveDailyMissions()[tomorrow]->m_stageHeaderName);
     const WeaponDefinition* weapon = header ? Utils::GetWeaponDefinitionFromName(header->m_weaponSlots[0]) : nullptr;
     if (!weapon)
         return;
-    constexpr int LastSecond = 86399;
-    const base::DateTime now = Utils::GetServerTime();
-    const int secondsLeft = LastSecond - (now.Hour() * 3600 + now.Minute() * 60 + now.Second());
-    PendingNotification& daily =
-        pending.emplace_back(PrepareLocalNotification(*data, engine::Time::Now().AddSeconds(secondsLeft)));
-    daily.Notification.Message = Localisation::TranslateWithParameter(data->m_stringId + "_DESC", TitleOf(*weapon));
+    const base::DateTime endOfDay = engine::Time::Now().AddSeconds(Utils::GetTimeUntilNextDay());
+    PendingNotification& daily = pending.emplace_back(PrepareLocalNotification(*data, endOfDay));
+    daily.Notification.Message =
+        Localisation::TranslateWithParameter(data->m_stringId + "_DESC", Utils::GetWeaponTitle(weapon->m_weaponIndex));
 }
 
 NotificationsManager::PendingNotification NotificationsManager::PrepareLocalNotification(

@@ -228,7 +228,7 @@ void InGameAudioContent::AddLevelSFX(const LevelDefinition& level, std::string_v
         AddSFX(LoadMapped(event));
     AddSquadSFX();
     for (const std::string& path : level.m_additionalAudioPrefabs)
-        AddSFX(FindPrefab(StringUtils::Format("Assets/NotResources/{0}.prefab", path)));
+        AddSFX(FindPrefab(StringUtils::Format(Constants::ResourcePrefabFilePath, path)));
     AddAmbientSFX(Audio::FlareAtmos);
 }
 

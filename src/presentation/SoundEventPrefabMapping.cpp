@@ -27,5 +27,5 @@ void SoundEventPrefabMapping::FillDictionary()
     for (const auto& [event, resource] : EventMappings)
         m_dict.try_emplace(event, BundledObject::CreateFromPath<PrefabResource>(
                                       std::string(Constants::LevelAudioAssetBundle),
-                                      StringUtils::Format("Assets/NotResources/{0}.prefab", resource.ResourcePath)));
+                                      StringUtils::Format(Constants::ResourcePrefabFilePath, resource.ResourcePath)));
 }

@@ -5,13 +5,13 @@
 #include "presentation/Audio.h"
 #include "profile/CurrencyHandler.h"
 #include "ui/Popups.h"
+#include "utils/Constants.h"
 
 #include <string>
 #include <vector>
 
 namespace
 {
-constexpr int LargePurchase = 300; // gold
 }
 
 void GoldPurchase::Describe(engine::TypeBuilder<GoldPurchase>& type)
@@ -39,6 +39,7 @@ bool GoldPurchase::CompletePurchase(IncrementContext context, const std::vector<
     }
     GameContext::Instance()->CurrencyHandler->Increment(CurrencyType::Premium, -m_goldCost, context, false,
                                                         contextParameters);
-    Audio::PlaySoundEvent(m_goldCost < LargePurchase ? Audio::ButtonPCPurchaseSmall : Audio::ButtonPCPurchaseLarge);
+    Audio::PlaySoundEvent(m_goldCost < Constants::BigPurchaseThreshhold ? Audio::ButtonPCPurchaseSmall
+                                                                        : Audio::ButtonPCPurchaseLarge);
     return true;
 }

@@ -44,11 +44,6 @@ constexpr bool IsWithheld(AmmoType ammo)
     return ammo == AmmoType::CRITICAL || ammo == AmmoType::MORE_CAPACITY;
 }
 
-std::string WeaponTitle(int weaponIndex)
-{
-    return Localisation::Translate(StringUtils::Format(Constants::WeaponNameKeyFormat, weaponIndex));
-}
-
 /// Keeps what the player has reached with a companion that is unlocked already.
 void AddCompanion(int companionIndex, PlayerProfile& profile)
 {
@@ -137,7 +132,7 @@ std::string Prize::GetName(int quantity) const
         return WeaponDefinition::GetTranslatedPartsString(m_prizeData);
     case PrizeType::Blueprint:
     case PrizeType::Weapon:
-        return WeaponTitle(m_prizeData);
+        return Utils::GetWeaponTitle(m_prizeData);
     case PrizeType::GachaSuper:
         return Localisation::Translate("SUPERLOCKBOX");
     case PrizeType::EventToken:

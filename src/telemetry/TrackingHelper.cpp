@@ -2,7 +2,7 @@
 
 #include "base/Format.h"
 #include "companions/CompanionQueries.h"
-#include "content/bundles/AssetBundleManager.h"
+#include "content/Definitions.h"
 #include "content/levels/LevelDefinitionHeader.h"
 #include "content/weapons/WeaponDefinition.h"
 #include "core/device/Parameters.h"
@@ -213,9 +213,7 @@ std::string StageChallenges()
 /// Weapons that the player left at home.
 void AppendOtherWeapons(AnalyticEvent& event, const Loadout& loadout)
 {
-    const auto* level = AssetBundleManager::Instance()->LoadAsset<LevelDefinitionHeader>(
-        "definitions", base::Format(Constants::LevelHeaderPath,
-                                    TrackedPlayer().GetValue(ProfileKeys::RunLevelHeaderSelected).ToString()));
+    const auto* level = Utils::GetLevelHeader(TrackedPlayer().GetValue(ProfileKeys::RunLevelHeaderSelected).ToString());
     if (!level)
         return;
     event.AddInt("OtherAvailableWeapons",

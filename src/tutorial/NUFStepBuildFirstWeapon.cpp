@@ -6,6 +6,7 @@
 #include "screens/story/StageSelectScreen.h"
 #include "tutorial/NUFManager.h"
 #include "ui/Popups.h"
+#include "utils/Constants.h"
 
 void NUFStepBuildFirstWeapon::Describe(engine::TypeBuilder<NUFStepBuildFirstWeapon>& type)
 {
@@ -103,7 +104,7 @@ void NUFStepBuildFirstWeapon::OnWeaponUpgraded(const WeaponDefinition&, const We
 
 void NUFStepBuildFirstWeapon::OnPopupEnter(std::string_view popupName)
 {
-    if (popupName != "WeaponSharePopup")
+    if (popupName != Constants::WeaponShareSceneName)
     {
         Menus().BackButtonEnabled = m_backButtonWasEnabled;
         return;

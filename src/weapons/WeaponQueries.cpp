@@ -8,6 +8,7 @@
 #include "content/weapons/WeaponDefinition.h"
 #include "core/log/Log.h"
 #include "core/log/LogID.h"
+#include "core/text/StringUtils.h"
 #include "engine/controls/Sprite.h"
 #include "engine/log/Log.h"
 #include "game/GameContext.h"
@@ -18,6 +19,7 @@
 #include "profile/SpecialAmmoHelpers.h"
 #include "profile/WeaponSkinsDefinition.h"
 #include "profile/WeaponSkinsManager.h"
+#include "text/Localisation.h"
 #include "utils/Constants.h"
 
 #include <algorithm>
@@ -151,6 +153,11 @@ WeaponDefinition* Utils::GetWeaponDefinitionFromName(std::string_view name)
             return weapon.get();
     Brenzo::Core::Logging::Log::Verbose(Brenzo::Core::LogID::CORE(), "Couldn't find definition for weapon {0}", name);
     return nullptr;
+}
+
+std::string Utils::GetWeaponTitle(int weaponIndex)
+{
+    return Localisation::Translate(StringUtils::Format(Constants::WeaponNameKeyFormat, weaponIndex));
 }
 
 int Utils::GetWeaponCurrentLevel(int weaponIndex, bool useDailyModeLevel, const PlayerProfile& profile)

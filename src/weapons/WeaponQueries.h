@@ -55,6 +55,8 @@ WeaponList GetWeaponListOrderedByLevel();
 /// None when unknown.
 WeaponDefinition* GetWeaponDefinition(int weaponIndex);
 WeaponDefinition* GetWeaponDefinitionFromName(std::string_view name);
+/// In the player's language.
+std::string GetWeaponTitle(int weaponIndex);
 
 // The daily mode can lend all weapons, but for bare hands, at a level of its own.
 

@@ -46,7 +46,6 @@ constexpr float BangPropFade = 0.5f;
 constexpr float RunnerSpeed = 1.0f;
 constexpr std::string_view FallingClip = "falling01";
 constexpr std::string_view GroundImpactClip = "groundImpact01";
-constexpr std::string_view BangPropTag = "ZombieBangProp";
 
 /// How far aside the reach of its hands lies, for a model turned by `yaw` degrees; a share from −1 to 1.
 float SlideAt(float yaw)
@@ -483,7 +482,7 @@ void ZombieBehaviour::StayOnGround()
 void ZombieBehaviour::OnContact(const engine::Contact& contact)
 {
     const SceneObject* other = contact.OtherObject();
-    if (!m_activated || IsDead() || !other || !other->HasTag(BangPropTag))
+    if (!m_activated || IsDead() || !other || !other->HasTag(Constants::TagZombieBangProp))
         return;
     m_animComponent->CrossFade(m_zombieAnimations->GetBangPropAnim(), BangPropFade);
     SetState(ZombieState::STAND_STILL);

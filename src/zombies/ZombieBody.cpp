@@ -8,6 +8,7 @@
 #include "engine/picture/Mesh.h"
 #include "engine/picture/SkinnedMeshRenderer.h"
 #include "engine/types/TypeBuilder.h"
+#include "utils/Constants.h"
 #include "utils/scene/SceneExtensions.h"
 
 #include <algorithm>
@@ -22,8 +23,9 @@ using engine::Vector3;
 
 namespace
 {
-constexpr std::string_view BodyPartTags[] = {"LocatorTargetHead",     "LocatorTargetChest",   "LocatorTargetLeftArm",
-                                             "LocatorTargetRightArm", "LocatorTargetLeftLeg", "LocatorTargetRightLeg"};
+constexpr std::string_view BodyPartTags[] = {Constants::TagLocatorTargetHead,    Constants::TagLocatorTargetChest,
+                                             Constants::TagLocatorTargetLeftArm, Constants::TagLocatorTargetRightArm,
+                                             Constants::TagLocatorTargetLeftLeg, Constants::TagLocatorTargetRightLeg};
 constexpr float UsualHeight = 2.0f;
 constexpr float Hidden = 0.001f; // size of a limb that is gone
 
@@ -74,7 +76,7 @@ void ZombieBody::OnCreate()
     m_hipsRoot = ExtensionMethods::FindInChildren(
         *GetObject(), m_hipsRootNodeNameOverride.empty() ? "hipsRot" : std::string_view(m_hipsRootNodeNameOverride));
     FindLocators();
-    m_bloodSplatterLocator = GetObject()->FindBelowByTag("LocatorBloodSplatter");
+    m_bloodSplatterLocator = GetObject()->FindBelowByTag(Constants::TagLocatorBloodSplatter);
 }
 
 void ZombieBody::FindLocators()

@@ -61,7 +61,7 @@ LevelLightingResource LevelDefinition::LevelLightingDefinitionResource(QualitySe
     const ResourcesObject& lighting = override ? *override : m_levelLightingDefinitionResource;
     return BundledObject::CreateFromPath<LevelLightingResource>(
         std::string(Constants::LevelEnvironmentAssetBundle),
-        StringUtils::Format("Assets/NotResources/{0}.asset", lighting.ResourcePath));
+        StringUtils::Format(Constants::ResourceAssetFilePath, lighting.ResourcePath));
 }
 
 bool LevelDefinition::ShouldShowEffects(std::string_view identifier) const

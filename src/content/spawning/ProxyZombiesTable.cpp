@@ -3,6 +3,7 @@
 #include "core/text/StringUtils.h"
 #include "engine/log/Log.h"
 #include "engine/types/TypeBuilder.h"
+#include "utils/Constants.h"
 
 #include <algorithm>
 
@@ -26,7 +27,7 @@ namespace
 
 std::string PathOf(std::string_view name)
 {
-    return StringUtils::Format("Assets/NotResources/ZombieProxyResources/{0}.asset", name);
+    return StringUtils::Format(Constants::ProxyZombiesResourceFilePath, name);
 }
 
 } // namespace

@@ -10,7 +10,6 @@
 #include "profile/WeaponSkinsDefinition.h"
 #include "profile/WeaponSkinsManager.h"
 #include "text/Localisation.h"
-#include "utils/Constants.h"
 #include "weapons/WeaponQueries.h"
 
 #include <algorithm>
@@ -105,7 +104,7 @@ std::string WeaponDefinition::UIStaticPrefabPath() const
 
 std::string WeaponDefinition::GetTranslatedPartsString(int weaponIndex)
 {
-    const std::string title = Localisation::Translate(StringUtils::Format(Constants::WeaponNameKeyFormat, weaponIndex));
+    const std::string title = Utils::GetWeaponTitle(weaponIndex);
     return base::Replace(Localisation::Translate("WEAPON_NAME_PARTS"), "[weapon_name]", title);
 }
 

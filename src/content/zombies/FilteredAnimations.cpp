@@ -80,7 +80,7 @@ const ZombieAnimationSet::Clips& ZombieAnimationSet::GetFilteredAnimationList()
     for (const engine::Ref<CompanionDefinition>& companion : Utils::GetAllCompanionsForLevel())
         for (const ParametrizedAnimationSet& set : m_animationLists)
             if (IsFor(set, companion->m_id))
-                AddSet(clips, StringUtils::Format("Assets/NotResources/{0}.asset", set.m_animationSetPath));
+                AddSet(clips, StringUtils::Format(Constants::ResourceAssetFilePath, set.m_animationSetPath));
     AddWeaponClips(clips);
 
     const ZombieAnimationOverrides standUp = Utils::GetZombieStandUpOverride();

@@ -3,6 +3,7 @@
 #include "content/weapons/AmmoType.h"
 #include "content/weapons/WeaponKinds.h"
 #include "engine/controls/TextLabel.h"
+#include "utils/Constants.h"
 
 #include <array>
 #include <vector>
@@ -16,7 +17,7 @@ public:
     /// 0: all of them.
     void OnWeaponClassChange(int newClass);
     void RefreshUI();
-    void SetSpecialAmmoMax(int ammoIndex) { FillUpTo(Most, static_cast<AmmoType>(ammoIndex)); }
+    void SetSpecialAmmoMax(int ammoIndex) { FillUpTo(Constants::MaxSpecialAmmo, static_cast<AmmoType>(ammoIndex)); }
     void SetSpecialAmmoZero(int ammoIndex) { FillUpTo(0, static_cast<AmmoType>(ammoIndex)); }
 
     // Nothing stands behind these.
@@ -28,8 +29,6 @@ protected:
     void OnEnable() override { RefreshUI(); }
 
 private:
-    static constexpr int Most = 20;
-
     static bool Takes(WeaponClass weaponClass, AmmoType ammo);
     int CountOf(AmmoType ammo) const;
     /// For all classes at once.

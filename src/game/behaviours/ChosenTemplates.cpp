@@ -1,8 +1,7 @@
 #include "game/behaviours/ChosenTemplates.h"
 
-#include "content/bundles/AssetBundleManager.h"
+#include "content/Definitions.h"
 #include "content/levels/LevelDefinitionHeader.h"
-#include "core/text/StringUtils.h"
 #include "engine/assets/Assets.h"
 #include "engine/objects/Objects.h"
 #include "engine/types/TypeBuilder.h"
@@ -10,7 +9,6 @@
 #include "game/PrefabInstantiationHelpers.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
-#include "utils/Constants.h"
 
 #include <algorithm>
 
@@ -38,9 +36,7 @@ bool ModeSpecificLoader::ModePrefab::IsAvailable() const
     if (!GameContext::Initialised())
         return false;
     const PlayerProfile& profile = *GameContext::Instance()->PlayerProfile;
-    const auto* header = AssetBundleManager::Instance()->LoadAsset<LevelDefinitionHeader>(
-        "definitions", StringUtils::Format(Constants::LevelHeaderPath,
-                                           profile.GetValue(ProfileKeys::RunLevelHeaderSelected).ToString()));
+    const auto* header = Utils::GetLevelHeader(profile.GetValue(ProfileKeys::RunLevelHeaderSelected).ToString());
     if (!header)
         return false;
     const bool fitsLight = m_flashlight == FlashLightOption::Any ||

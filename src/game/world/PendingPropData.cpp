@@ -7,6 +7,7 @@
 #include "game/props/Waypoint.h"
 #include "game/triggers/ProximityTrigger.h"
 #include "presentation/InGameAudioTrigger.h"
+#include "utils/Constants.h"
 #include "weapons/crates/WeaponCrateSpawnZone.h"
 #include "zombies/spawning/ZombieSpawnHose.h"
 
@@ -116,7 +117,7 @@ void PendingPropData::CalculateSpawnPoint(float usualDistance, float usualFactor
     }
     m_spawnAtDepth = m_spawnPos.z - usualDistance * factor;
     // Long things begin before the place where they stand.
-    engine::SceneObject* room = m_prefab ? m_prefab->FindBelowByTag("SpawnBox") : nullptr;
+    engine::SceneObject* room = m_prefab ? m_prefab->FindBelowByTag(Constants::TagSpawnBox) : nullptr;
     if (const auto* box = room ? room->GetComponent<engine::BoxCollider>() : nullptr)
         m_spawnAtDepth -= box->Size().z;
 }

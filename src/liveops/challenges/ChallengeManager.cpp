@@ -27,8 +27,6 @@
 namespace
 {
 
-constexpr int GoalsPerDay = 3;
-
 } // namespace
 
 void ChallengeManager::Describe(engine::TypeBuilder<ChallengeManager>& type)
@@ -104,7 +102,7 @@ void ChallengeManager::InitChallenges(std::span<const int> challengeIds)
 void ChallengeManager::InitDailyModeChallenges()
 {
     const int reached = GoalsReached();
-    if (reached >= GoalsPerDay)
+    if (reached >= Constants::DailyModePrizesPerDay)
     {
         if (m_playerProfile->GetValue(ProfileKeys::RunDailyModeKills).ToBoolean())
         {
@@ -193,9 +191,9 @@ void ChallengeManager::ShowNextGoal(const Challenge& reached) const
     if (next == m_currentChallenges.end())
     {
         if (countsKills)
-            m_hud->SetTargetKillCount(0, GoalsPerDay);
+            m_hud->SetTargetKillCount(0, Constants::DailyModePrizesPerDay);
         else
-            m_hud->SetTargetDistance(0, GoalsPerDay);
+            m_hud->SetTargetDistance(0, Constants::DailyModePrizesPerDay);
         return;
     }
     const ChallengeDefinition& goal = (*next)->ChallengeDefinition();

@@ -10,6 +10,7 @@
 #include "content/weapons/WeaponDefinition.h"
 #include "profile/SpecialAmmoHelpers.h"
 #include "text/Localisation.h"
+#include "weapons/WeaponQueries.h"
 
 void EventChallenge::Load(const Brenzo::Core::JsonMap& dictionary)
 {
@@ -73,7 +74,7 @@ std::string EventChallenge::GetChallengeString() const
         return Localisation::TranslateWithParameter("EVENTS_KILLS_OF", name);
     };
     if (m_challengeType == EventChallengeType::Weapon && m_weaponID != -1)
-        return killsOf(Localisation::Translate(base::Format("WEAPON_TITLE_{0, 2:00}", m_weaponID)));
+        return killsOf(Utils::GetWeaponTitle(m_weaponID));
     if (m_challengeType == EventChallengeType::WeaponClass && m_weaponClass != WeaponClass::NONE)
         return Localisation::Translate(base::Format("WEAPON_CLASS_{0,2:00}_KILLS", static_cast<int>(m_weaponClass)));
     if (m_challengeType == EventChallengeType::Companion && m_companionIndex != -1)

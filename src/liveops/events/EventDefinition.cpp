@@ -12,6 +12,7 @@
 #include "online/orbalt/services/LimitedTimeEvent.h"
 #include "profile/GachaManager.h"
 #include "profile/ItemKinds.h"
+#include "utils/Constants.h"
 #include "weapons/WeaponQueries.h"
 
 #include <algorithm>
@@ -61,7 +62,7 @@ EventTypeDefinition* EventDefinition::LoadEventTypeDefinition() const
     if (m_eventTypeDefinitionString.empty() || m_eventTypeDefinitionString == "None")
         return nullptr;
     auto* type = AssetBundleManager::Instance()->LoadAsset<EventTypeDefinition>(
-        "definitions", base::Format("Assets/NotResources/EventTypeDefinitions/{0}.asset", m_eventTypeDefinitionString));
+        "definitions", base::Format(Constants::EventTypeDefinitionFilePath, m_eventTypeDefinitionString));
     if (type)
         m_eventTypeDefinition = type;
     else

@@ -25,6 +25,7 @@
 #include "ui/RaisedShield.h"
 #include "ui/UICamera.h"
 #include "ui/UIManager.h"
+#include "utils/Constants.h"
 
 #include <algorithm>
 
@@ -36,7 +37,6 @@ using Brenzo::Orbalt::Services::LimitedTimeEventService;
 namespace
 {
 
-constexpr int MostClaimedRewards = 4;
 constexpr int UnknownEventError = 160000;
 
 UIManager& Menus()
@@ -322,7 +322,7 @@ engine::Routine SurvivalEventManager::MarkMessageRead(MessagePtr message)
 void SurvivalEventManager::ReadClaimedRewardsFromProfile()
 {
     m_claimedRewardMessageIDs.clear();
-    for (int slot = 0; slot < MostClaimedRewards; ++slot)
+    for (int slot = 0; slot < Constants::NumClaimedRewardsToStore; ++slot)
         if (const std::string id =
                 GameContext::Instance()->PlayerProfile->GetValue(ProfileKeys::EventClaimedRewardMessageGUIDs(slot));
             !id.empty())
@@ -332,10 +332,10 @@ void SurvivalEventManager::ReadClaimedRewardsFromProfile()
 void SurvivalEventManager::SaveClaimedRewardsToProfile()
 {
     std::vector<std::string>& ids = m_claimedRewardMessageIDs;
-    if (std::ssize(ids) > MostClaimedRewards)
-        ids.erase(ids.begin(), ids.end() - MostClaimedRewards);
+    if (std::ssize(ids) > Constants::NumClaimedRewardsToStore)
+        ids.erase(ids.begin(), ids.end() - Constants::NumClaimedRewardsToStore);
     PlayerProfile& profile = *GameContext::Instance()->PlayerProfile;
-    for (int slot = 0; slot < MostClaimedRewards; ++slot)
+    for (int slot = 0; slot < Constants::NumClaimedRewardsToStore; ++slot)
         profile.SetValue(ProfileKeys::EventClaimedRewardMessageGUIDs(slot),
                          slot < std::ssize(ids) ? ids[slot] : std::string());
     profile.Flush();

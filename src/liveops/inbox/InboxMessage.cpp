@@ -9,6 +9,7 @@
 #include "online/orbalt/services/TimeService.h"
 #include "profile/Prize.h"
 #include "screens/rewards/GenericRewardRevealPopup.h"
+#include "utils/Constants.h"
 
 using Brenzo::Core::JsonMap;
 using Brenzo::Core::Parameters;
@@ -45,8 +46,8 @@ InboxMessage::InboxMessage(MessagePtr message, bool isRead, bool isSeen, bool is
     GUID = m_message->GUID;
     Type = m_message->Type;
     ExpiryTime = m_message->ExpiryTime;
-    SpecifiedManufacturer = base::ToLowerAscii(GetStringIfExists("SpecifiedManufacturer", "anymanufacturer"));
-    SpecifiedPlatform = base::ToLowerAscii(GetStringIfExists("SpecifiedPlatform", "anyplatform"));
+    SpecifiedManufacturer = base::ToLowerAscii(GetStringIfExists("SpecifiedManufacturer", Constants::AnyManufacturer));
+    SpecifiedPlatform = base::ToLowerAscii(GetStringIfExists("SpecifiedPlatform", Constants::AnyPlatform));
     AndroidAppLink = GetStringIfExists("AndroidAppLink", "");
     IosAppLink = GetStringIfExists("IosAppLink", "");
 
@@ -96,14 +97,14 @@ int InboxMessage::CompareTo(const InboxMessage& other) const
 
 bool InboxMessage::ForThisDeviceManufacturer() const
 {
-    return SpecifiedManufacturer == "anymanufacturer" ||
+    return SpecifiedManufacturer == Constants::AnyManufacturer ||
            SpecifiedManufacturer.find(base::ToLowerAscii(Parameters::DeviceManufacturer())) != std::string::npos ||
            SpecifiedManufacturer.empty();
 }
 
 bool InboxMessage::ForThisPlatform() const
 {
-    return SpecifiedPlatform.empty() || SpecifiedPlatform == "anyplatform" ||
+    return SpecifiedPlatform.empty() || SpecifiedPlatform == Constants::AnyPlatform ||
            SpecifiedPlatform == base::ToLowerAscii(Parameters::OS());
 }
 

@@ -11,6 +11,7 @@
 #include "profile/WeaponSkinsDefinition.h"
 #include "tutorial/NUFContextualStepBase.h"
 #include "tutorial/NUFManager.h"
+#include "utils/Constants.h"
 
 #include <optional>
 
@@ -62,7 +63,6 @@ constexpr CloudSaveFacts::Fact StatisticsFacts[] = {
     {"szk", ProfileKeys::StatZombiesKilled},
 };
 
-constexpr int ClaimedRewards = 4;
 constexpr ProfileKeys::IndexedKey EventClaimedMessageGuids("ecg{0,2:00}");
 
 void LogCloudSaveError(const std::string& text)
@@ -160,7 +160,7 @@ void CloudSaveFacts::ForEachOfStory(const PlayerProfile& profile, const Visitor&
     for (size_t chapter = 0; chapter < profile.ChapterProgress().size(); ++chapter)
     {
         visit(CloudSaveKeys::StageCompletedFormat(chapter), ProfileKeys::HighestStageCompleted(chapter));
-        for (int stage = 0; stage < StagesPerChapter; ++stage)
+        for (int stage = 0; stage < Constants::MaxStagesPerChapter; ++stage)
         {
             visit(CloudSaveKeys::StageChallengesFormat(chapter, stage),
                   ProfileKeys::ChapterStageChallenges(chapter, stage));
@@ -197,7 +197,7 @@ void CloudSaveFacts::ForEachOfTrack(EventTrackType track, Direction direction, c
 
 void CloudSaveFacts::ForEachClaimedReward(const Visitor& visit)
 {
-    for (int index = 0; index < ClaimedRewards; ++index)
+    for (int index = 0; index < Constants::NumClaimedRewardsToStore; ++index)
         visit(EventClaimedMessageGuids(index), ProfileKeys::EventClaimedRewardMessageGUIDs(index));
 }
 

@@ -22,7 +22,6 @@ struct Fact
     std::string_view profileKey;
 };
 
-inline constexpr int StagesPerChapter = 10;
 inline constexpr std::array EventTracks = {EventTrackType::Common, EventTrackType::SideStory,
                                            EventTrackType::Easy,   EventTrackType::Medium,
                                            EventTrackType::Hard,   EventTrackType::EasyMedium};

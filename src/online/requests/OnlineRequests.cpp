@@ -6,6 +6,7 @@
 #include "online/orbalt/services/MessagingService.h"
 #include "online/orbalt/services/RemoteConfigService.h"
 #include "online/requests/ZQ2User.h"
+#include "utils/Constants.h"
 
 using Brenzo::Orbalt::Services::LeaderboardService;
 using Brenzo::Orbalt::Services::LimitedTimeEventService;
@@ -62,7 +63,7 @@ engine::Routine Online::Inbox::RefreshLTEMessages::ProcessRequest()
     co_await operation;
     if (!operation->IsSuccessful())
         co_return;
-    service->PurgeAllExpiredEvents(KeptDays);
+    service->PurgeAllExpiredEvents(Constants::EventExpirationGracePeriodInDays);
     OrbaltEvents = service->CurrentEvents();
     IsSuccessful = true;
 }

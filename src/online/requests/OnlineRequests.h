@@ -58,8 +58,6 @@ private:
 class RefreshLTEMessages final : public ServiceRequest
 {
 public:
-    static constexpr int KeptDays = 10; // after their end
-
     Brenzo::Orbalt::Services::LimitedTimeEvents OrbaltEvents;
 
 private:

@@ -32,8 +32,6 @@ using ViewState = ArmoryModelView::ViewState;
 namespace
 {
 
-constexpr int FirstCompanion = 0;
-
 /// As the armory lists them.
 std::vector<engine::Ref<CompanionDefinition>> CompanionsToBrowse()
 {
@@ -316,8 +314,8 @@ void ArmoryCompanionDetailsScreen::PopulateLockedState() const
     using enum ContentSource;
     const ContentSource source = m_companionDefinition->m_companionSource;
     const ProgressionCondition* condition = m_companionDefinition->GetLevelData(0).UnlockCriteria();
-    if (Index() == FirstCompanion)
-        SetText(m_unlockText, "COMPANION_STAGE_UNLOCK", {ArmoryParts::StageOfFirstCompanion});
+    if (Index() == Constants::CrossBreedCompanionIndex)
+        SetText(m_unlockText, "COMPANION_STAGE_UNLOCK", {Constants::CompanionsUnlockStage});
     else if (source == Event || source == DailyCarnage || source == SideStory)
         SetText(m_unlockText, source == Event          ? "COMPANION_UNLOCK_CRITERIA_EVENTS"
                               : source == DailyCarnage ? "COMPANION_UNLOCK_CRITERIA_DAILY"

@@ -304,11 +304,11 @@ void ArmoryCompanionItemUI::ShowLocked() const
 {
     if (!m_companionDefinition->m_alternativeLockText.empty())
         ArmoryParts::SetLine(m_companionLevelText, m_companionDefinition->m_alternativeLockText);
-    else if (!Profile().IsStageComplete(0, ArmoryParts::StageOfFirstCompanion - 1))
+    else if (!Profile().IsStageComplete(0, Constants::CompanionsUnlockStage - 1))
     {
         Show(m_companionLevelText,
              m_companionDefinition->m_companionClass != CompanionDefinition::CompanionClass::EVENT);
-        ArmoryParts::SetLine(m_companionLevelText, "COMPANION_STAGE_UNLOCK", {ArmoryParts::StageOfFirstCompanion});
+        ArmoryParts::SetLine(m_companionLevelText, "COMPANION_STAGE_UNLOCK", {Constants::CompanionsUnlockStage});
     }
 }
 
@@ -350,8 +350,9 @@ void ArmoryWeaponPerkItemUI::RefreshUI()
     if (!m_unlockCondition)
         return;
     const bool available = m_unlockCondition->IsComplete();
-    SetText(m_perkNameText, StringUtils::Format("SPECIAL_AMMO_TITLE_{0, 2:00}", static_cast<int>(m_ammoType)));
-    SetText(m_perkDescriptionText, StringUtils::Format("SPECIAL_AMMO_DESC_{0, 2:00}", static_cast<int>(m_ammoType)));
+    SetText(m_perkNameText, SpecialAmmoHelpers::GetAmmoTypeStringTableKey(m_ammoType));
+    SetText(m_perkDescriptionText,
+            StringUtils::Format(Constants::SpecialAmmoDescKeyFormat, static_cast<int>(m_ammoType)));
     m_perkImage->SetSprite(SpecialAmmoHelpers::GetSpecialAmmoSprite(m_weaponClass, m_ammoType, available, false));
     TriggerIfShown(*m_itemAnimator, available ? "Available" : "Locked");
 }

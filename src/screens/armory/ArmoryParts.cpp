@@ -122,7 +122,7 @@ void ArmoryParts::ShowPermanentAmmo(const WeaponDefinition& weapon, engine::Ref<
                                     engine::SpriteImage& icon)
 {
     const AmmoType ammo = weapon.m_permanentSpecialAmmo;
-    SetText(name, StringUtils::Format("SPECIAL_AMMO_TITLE_{0, 2:00}", static_cast<int>(ammo)));
+    SetText(name, SpecialAmmoHelpers::GetAmmoTypeStringTableKey(ammo));
     icon.SetSprite(SpecialAmmoHelpers::GetSpecialAmmoSprite(weapon.m_class, ammo, true, true));
 }
 

@@ -16,8 +16,6 @@ class WeaponSkinData;
 namespace ArmoryParts
 {
 
-inline constexpr int StageOfFirstCompanion = 3; // as the player counts
-
 /// Shows or hides a part that content may leave out.
 void Show(engine::Ref<engine::SceneObject> part, bool shown);
 void Show(const engine::Component* part, bool shown);

@@ -235,7 +235,7 @@ void ArmoryWeaponDetailsScreen::InitValues()
     m_hasEnoughParts = m_nextWeaponLevel && Utils::CanUpgradeWeapon(weapon);
     m_canDisplayUpgradeValues = m_hasEnoughParts && m_currentLevel >= 0 && !Utils::IsWeaponMelee(weapon);
     SetText(m_weaponNameText, ArmoryParts::TitleKey(weapon));
-    SetText(m_weaponDescText, StringUtils::Format("WEAPON_DESC_{0, 2:00}", weapon.m_weaponIndex));
+    SetText(m_weaponDescText, StringUtils::Format(Constants::WeaponDescKeyFormat, weapon.m_weaponIndex));
     m_informationComposite->Show(weapon);
     m_ghostglow.RefreshModel(weapon, m_selectedSkin);
 }

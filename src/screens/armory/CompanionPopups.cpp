@@ -27,7 +27,6 @@ using LocaliseTextExtensions::SetText;
 
 namespace
 {
-constexpr int LongestName = 18;
 constexpr int ShareTexts = 2;
 } // namespace
 
@@ -112,7 +111,7 @@ void CompanionNameEntryPopup::Describe(engine::TypeBuilder<CompanionNameEntryPop
 
 void CompanionNameEntryPopup::OnPopupEnter()
 {
-    m_inputField->SetCharacterLimit(LongestName);
+    m_inputField->SetCharacterLimit(Constants::CompanionNameCharacterLimit);
     TextEntryPopup::OnPopupEnter();
     const int index = m_playerProfile->GetValue(ProfileKeys::UIRenamingCompanionID);
     m_companionImage->SetSprite(Utils::GetCompanionSprites(index).BaseSprite());

@@ -80,8 +80,7 @@ void ModelDisplay::ShowNames(const Prize& prize) const
     Show(m_weaponNameText, isWeapon);
     Show(m_companionNameText, !isWeapon);
     if (isWeapon)
-        SetText(m_weaponNameText,
-                Localisation::Translate(StringUtils::Format(Constants::WeaponNameKeyFormat, prize.m_prizeData)));
+        SetText(m_weaponNameText, Utils::GetWeaponTitle(prize.m_prizeData));
     else
         SetText(m_companionNameText, Utils::GetCompanionBreedName(prize.m_prizeData, true));
 }
@@ -100,9 +99,7 @@ void ModelDisplay::ShowAbility(const WeaponDefinition& weapon) const
     constexpr std::string_view Gap = "[perk_name]";
     std::string words = Localisation::Translate(details ? details->m_abilityStringKey : "WEAPON_BUILTIN_BOOST");
     if (const size_t gap = words.find(Gap); !details && gap != std::string::npos)
-        words.replace(
-            gap, Gap.size(),
-            Localisation::Translate(StringUtils::Format("SPECIAL_AMMO_TITLE_{0, 2:00}", static_cast<int>(ammo))));
+        words.replace(gap, Gap.size(), Localisation::Translate(SpecialAmmoHelpers::GetAmmoTypeStringTableKey(ammo)));
     SetText(m_descriptionContent, words);
     if (m_descriptionContentIcon)
         m_descriptionContentIcon->SetSprite(
@@ -120,9 +117,10 @@ void ModelDisplay::ShowSkill(const CompanionDefinition& companion) const
     Show(m_descriptionContentIcon, skill && skill->PerkIconImage);
     if (!skill)
         return;
-    SetText(m_descriptionTitle, skill->BonusTitleStringKey.empty()
-                                    ? skill->TitleStringKey
-                                    : StringUtils::Format("COMPANION_FLAVOUR_{0, 2:00}", companion.m_companionIndex));
+    SetText(m_descriptionTitle,
+            skill->BonusTitleStringKey.empty()
+                ? skill->TitleStringKey
+                : StringUtils::Format(Constants::CompanionSkillTitleStringFormat, companion.m_companionIndex));
     SetText(m_descriptionContent, Localisation::Translate(skill->DescStringKey));
     if (m_descriptionContentIcon)
         m_descriptionContentIcon->SetSprite(skill->PerkIconImage.get());

@@ -8,10 +8,12 @@
 #include "core/text/StringUtils.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
+#include "profile/SpecialAmmoHelpers.h"
 #include "profile/WeaponSkinsDefinition.h"
 #include "screens/armory/ArmoryParts.h"
 #include "text/Localisation.h"
 #include "text/LocaliseTextExtensions.h"
+#include "utils/Constants.h"
 #include "weapons/WeaponQueries.h"
 
 using LocaliseTextExtensions::SetText;
@@ -39,8 +41,8 @@ void SkinListItemUI::Initialize(const WeaponDefinition& weapon, WeaponSkinData* 
     m_skin = skin;
     if (!skin)
         marks = {};
-    SetText(m_nameText,
-            skin ? StringUtils::Format("SKIN_NAME_{0}_{1}", weapon.m_weaponIndex, skin->m_id) : "SKIN_DEFAULT");
+    SetText(m_nameText, skin ? StringUtils::Format(Constants::WeaponSkinNameKey, weapon.m_weaponIndex, skin->m_id)
+                             : "SKIN_DEFAULT");
     SetText(m_rarityText, skin ? skin->GetRarityKey() : "SKIN_QUALITY_BASIC");
     for (const auto& coloured : m_rarityColor)
     {
@@ -55,8 +57,7 @@ void SkinListItemUI::Initialize(const WeaponDefinition& weapon, WeaponSkinData* 
     Show(m_abilityText, addsBoost);
     if (addsBoost)
         SetText(m_abilityText, "COLLECTIONS_ADDS_BOOST",
-                {Localisation::Translate(
-                    StringUtils::Format("SPECIAL_AMMO_TITLE_{0, 2:00}", static_cast<int>(skin->m_ammoType)))});
+                {Localisation::Translate(SpecialAmmoHelpers::GetAmmoTypeStringTableKey(skin->m_ammoType))});
     Show(m_lockedNode, !marks.owned);
     Show(m_selectedNode, marks.equipped);
     Show(m_badgeNew, marks.badgeNew);

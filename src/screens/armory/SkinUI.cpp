@@ -8,6 +8,7 @@
 #include "profile/WeaponSkinsDefinition.h"
 #include "text/Localisation.h"
 #include "text/SmartText.h"
+#include "utils/Constants.h"
 #include "weapons/WeaponQueries.h"
 
 void SkinUI::Describe(engine::TypeBuilder<SkinUI>& type)
@@ -24,9 +25,10 @@ void SkinUI::Initialise(const WeaponDefinition& weapon, const WeaponSkinData& sk
     const int index = weapon.m_weaponIndex;
     const WeaponSpriteDefinitions& sprites = Utils::GetWeaponSpritesDefinition();
     if (m_skinName)
-        m_skinName->SetText(Localisation::Translate(StringUtils::Format("SKIN_NAME_{0}_{1}", index, skin.m_id)));
+        m_skinName->SetText(
+            Localisation::Translate(StringUtils::Format(Constants::WeaponSkinNameKey, index, skin.m_id)));
     if (m_weaponName)
-        m_weaponName->SetText(Localisation::Translate(StringUtils::Format("WEAPON_TITLE_{0, 2:00}", index)));
+        m_weaponName->SetText(Utils::GetWeaponTitle(index));
     if (m_icon)
         m_icon->SetSprite(skin.m_skinIcon.get());
     if (m_fullImage)

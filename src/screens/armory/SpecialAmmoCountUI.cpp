@@ -13,6 +13,7 @@
 #include "profile/SpecialAmmoHelpers.h"
 #include "screens/armory/ArmoryParts.h"
 #include "text/LocaliseTextExtensions.h"
+#include "utils/Constants.h"
 
 #include <algorithm>
 #include <string>
@@ -23,7 +24,6 @@ using ArmoryParts::Show;
 
 namespace
 {
-constexpr int MostBoxes = 20;
 }
 
 void SpecialAmmoCountUINode::Describe(engine::TypeBuilder<SpecialAmmoCountUINode>& type)
@@ -56,8 +56,8 @@ void SpecialAmmoCountUINode::Init(WeaponClass weaponType, int weaponIndex)
     if (neverUnlocks)
         return;
 
-    SetText(m_nameText, StringUtils::Format("SPECIAL_AMMO_TITLE_{0, 2:00}", static_cast<int>(m_ammoType)));
-    SetText(m_descText, StringUtils::Format("SPECIAL_AMMO_DESC_{0, 2:00}", static_cast<int>(m_ammoType)));
+    SetText(m_nameText, SpecialAmmoHelpers::GetAmmoTypeStringTableKey(m_ammoType));
+    SetText(m_descText, StringUtils::Format(Constants::SpecialAmmoDescKeyFormat, static_cast<int>(m_ammoType)));
     Show(m_lockedUI, false);
     if (m_lockedUI)
         Show(m_ammoCountText, true);
@@ -66,7 +66,7 @@ void SpecialAmmoCountUINode::Init(WeaponClass weaponType, int weaponIndex)
         ShowChoice(stock, weaponIndex);
     else
         SetText(m_ammoCountText, std::to_string(stock));
-    Show(m_maxNode, stock >= MostBoxes);
+    Show(m_maxNode, stock >= Constants::MaxSpecialAmmo);
     if (m_icon)
         m_icon->SetSprite(SpecialAmmoHelpers::GetSpecialAmmoSprite(weaponType, m_ammoType, stock > 0, false));
 }
@@ -81,7 +81,8 @@ void SpecialAmmoCountUINode::ShowChoice(int stock, int weaponIndex) const
     m_button->SetEnabled(usable);
     const std::string boxes = std::to_string(stock) + (stock == 1 ? "\nBOX" : "\nBOXES");
     if (m_lockedUI)
-        SetText(m_ammoCountText, stock >= MostBoxes ? "<color=#ff0000ff>MAX!\n" + boxes + "</color>" : boxes);
+        SetText(m_ammoCountText,
+                stock >= Constants::MaxSpecialAmmo ? "<color=#ff0000ff>MAX!\n" + boxes + "</color>" : boxes);
 }
 
 void SpecialAmmoCountUI::Describe(engine::TypeBuilder<SpecialAmmoCountUI>& type)

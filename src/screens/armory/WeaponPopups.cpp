@@ -235,9 +235,9 @@ void WeaponSharePopup::InitWeaponModel()
 
 void WeaponSharePopup::Share()
 {
-    const std::string title = Localisation::Translate(ArmoryParts::TitleKey(*m_weaponDefinition));
+    const std::string title = Utils::GetWeaponTitle(m_weaponDefinition->m_weaponIndex);
     const std::string key = StringUtils::Format(
-        IsDetails ? Constants::WeaponShareDetailsStringKeyFormat : "WEAPON_SHARE_BUILD_{0,2:00}", 1);
+        IsDetails ? Constants::WeaponShareDetailsStringKeyFormat : Constants::WeaponShareBuildStringKeyFormat, 1);
     const std::string text = Localisation::TranslateWithParameter(
         key, title, ArmoryParts::Thousands(ArmoryParts::KillsWith(*m_weaponDefinition)));
     ShareCard(text, title + (IsDetails ? " details" : " build"));

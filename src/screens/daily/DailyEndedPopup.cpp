@@ -1,6 +1,7 @@
 #include "screens/daily/DailyEndedPopup.h"
 
 #include "companions/CompanionQueries.h"
+#include "content/Definitions.h"
 #include "content/GameBalancingManager.h"
 #include "content/bundles/AssetBundleManager.h"
 #include "content/dailymode/DailyModeDefinitions.h"
@@ -8,7 +9,6 @@
 #include "content/levels/LevelDefinitionHeader.h"
 #include "content/weapons/WeaponDefinition.h"
 #include "core/log/Log2.h"
-#include "core/text/StringUtils.h"
 #include "engine/objects/Objects.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
@@ -156,10 +156,7 @@ void DailyEndedPopup::ShowDay()
     engine::Destroy(m_3dObject.get());
     m_3dObject = nullptr;
     const DailyModeDefinition* day = DayOfStage();
-    const auto* header =
-        day ? AssetBundleManager::Instance()->LoadAsset<LevelDefinitionHeader>(
-                  Constants::DefinitionsAssetBundle, StringUtils::Format(Constants::LevelHeaderPath, m_stageName))
-            : nullptr;
+    const auto* header = day ? Utils::GetLevelHeader(m_stageName) : nullptr;
     if (!header)
         return;
     if (day->m_rewardType == DailyModeDefinition::RewardType::Dog)
@@ -169,8 +166,7 @@ void DailyEndedPopup::ShowDay()
         if (place >= companions.size())
             return;
         const CompanionDefinition& companion = *companions[place];
-        m_carnageName->SetText(
-            DailyTexts::InCapitals(StringUtils::Format("COMPANION_NAME_{0, 2:00}", companion.m_companionIndex)));
+        m_carnageName->SetText(DailyTexts::InCapitals(Utils::GetCompanionBreedName(companion.m_companionIndex, false)));
         ShowModel(AssetBundleManager::Instance()->LoadAsset<SceneObject>(Constants::MenuCompanionsAssetBundle,
                                                                          companion.UIPrefabPath()),
                   companion.Name());

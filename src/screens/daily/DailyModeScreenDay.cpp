@@ -1,7 +1,7 @@
 // Which day it is, and what it lends.
 
+#include "content/Definitions.h"
 #include "content/GameBalancingManager.h"
-#include "content/bundles/AssetBundleManager.h"
 #include "content/companions/CompanionDefinition.h"
 #include "content/dailymode/DailyModeDefinitions.h"
 #include "content/levels/LevelDefinitionHeader.h"
@@ -104,9 +104,7 @@ const DailyModeDefinition* DailyModeScreen::DefinitionForNewDay(const DailyModeD
 
 int DailyModeScreen::GetTimeTillNextDay()
 {
-    constexpr int LastSecondOfDay = 86399;
-    const base::DateTime now = Utils::GetServerTime();
-    return LastSecondOfDay - (now.Hour() * 3600 + now.Minute() * 60 + now.Second());
+    return Utils::GetTimeUntilNextDay();
 }
 
 void DailyModeScreen::RefreshCurrentDay()
@@ -162,10 +160,7 @@ void DailyModeScreen::ChoosePrizeWeaponParts()
 
 void DailyModeScreen::InitWeapon()
 {
-    m_level = m_day ? AssetBundleManager::Instance()->LoadAsset<LevelDefinitionHeader>(
-                          Constants::DefinitionsAssetBundle,
-                          StringUtils::Format(Constants::LevelHeaderPath, m_day->m_stageHeaderName))
-                    : nullptr;
+    m_level = m_day ? Utils::GetLevelHeader(m_day->m_stageHeaderName) : nullptr;
     if (!m_level || m_level->m_weaponSlots.front() == Constants::WeaponSlotAny)
         return;
     m_weapon = Utils::GetWeaponDefinitionFromName(m_level->m_weaponSlots.front());

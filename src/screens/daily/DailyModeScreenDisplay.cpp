@@ -50,7 +50,6 @@ using engine::Seconds;
 namespace
 {
 
-constexpr std::string_view Backgrounds = "Assets/NotResources/DailyModeDefinitions/Backgrounds/";
 constexpr std::string_view SkullAchieved = "SkullAchieved"; // in a goal's animator
 constexpr float PauseBeforeUnlock = 0.5f;                   // seconds
 
@@ -72,8 +71,8 @@ std::string Perk(std::string_view key, AmmoType ammo)
 template <typename T>
 T* LoadBackground(std::string_view path, const std::string& name)
 {
-    return AssetBundleManager::Instance()->LoadAsset<T>(Constants::MenuUIAssetBundle,
-                                                        StringUtils::Format(path, Backgrounds, name));
+    return AssetBundleManager::Instance()->LoadAsset<T>(
+        Constants::MenuUIAssetBundle, StringUtils::Format(path, Constants::DailyModeBackgroundsFilePath, name));
 }
 
 } // namespace
@@ -100,7 +99,7 @@ void DailyModeScreen::InitUI()
 void DailyModeScreen::ShowCompanion() const
 {
     const int index = m_companion->m_companionIndex;
-    m_weaponText->SetText(DailyTexts::InCapitals(StringUtils::Format("COMPANION_NAME_{0, 2:00}", index)));
+    m_weaponText->SetText(DailyTexts::InCapitals(Utils::GetCompanionBreedName(index, false)));
     m_weaponLevelText->SetText(LevelText(m_levelToSetCompanion));
     if (m_weaponImage)
         m_weaponImage->SetSprite(Utils::GetCompanionSprites(index).UpsellPrimarySprite());
@@ -186,7 +185,7 @@ void DailyModeScreen::InitBackground() const
     const auto* place = ownPlace.empty() ? nullptr : LoadBackground<engine::SceneObject>("{0}{1}.prefab", ownPlace);
     if (!ownPlace.empty() && !place)
         engine::Log::Error(StringUtils::Format("Background Override Prefab resource with path {0}{1}.prefab not found",
-                                               Backgrounds, ownPlace));
+                                               Constants::DailyModeBackgroundsFilePath, ownPlace));
     Show(m_backgroundImage, !place);
     if (place)
         engine::Instantiate(*place, m_customBackgroundHolder.get());

@@ -35,7 +35,7 @@ void FinalPlacementLeaderboardScoreUI::Init(const Brenzo::Orbalt::Services::Lead
     show(m_aliasText, EventLeaderboardEntry::AliasOf(*score));
     show(m_scoreText, StringUtils::Format("{0}", score->Score));
     show(m_rankText, StringUtils::Format("{0}", score->Rank));
-    show(m_metric, Localisation::Translate(metric == Utils::Metric::Distance ? "DISTANCE_POSTFIX" : "EVENTS_KILLS"));
+    show(m_metric, Localisation::Translate(Utils::GetMetrixString(metric)));
     if (m_metricStateRule)
         m_metricStateRule->ApplyRulesWithTag(base::EnumToText(metric));
 }

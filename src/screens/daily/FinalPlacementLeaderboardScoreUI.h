@@ -1,26 +1,11 @@
 #pragma once
 
-#include "base/Enum.h"
 #include "engine/objects/Component.h"
 #include "online/orbalt/services/LeaderboardService.h"
-
-#include <cstdint>
+#include "utils/values/Texts.h"
 
 class SmartText;
 class UIStateRules;
-
-namespace Utils
-{
-
-/// What a day's scores count.
-enum class Metric : int32_t
-{
-    Kills,
-    Distance,
-};
-ENUM_NAMES(Metric, Kills, Distance)
-
-} // namespace Utils
 
 /// One of the best of a day that has ended.
 class FinalPlacementLeaderboardScoreUI : public engine::Component

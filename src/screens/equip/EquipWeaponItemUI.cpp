@@ -37,7 +37,7 @@ void EquipWeaponItemUI::Init(::WeaponDefinition& weaponDefinition, PreRunEquipSc
     m_weaponDefinition = &weaponDefinition;
     m_preRunEquipScreen = equipScreen;
     m_owned = Loadout::Owns(weaponDefinition);
-    LocaliseTextExtensions::SetText(m_weaponNameText, Loadout::NameOf(weaponDefinition) +
+    LocaliseTextExtensions::SetText(m_weaponNameText, Utils::GetWeaponTitle(weaponDefinition.m_weaponIndex) +
                                                           Loadout::BoostIcon(weaponDefinition.m_permanentSpecialAmmo));
     m_weaponLevelUI.Init(weaponDefinition, IsTrialWeapon);
     const engine::Sprite* picture =

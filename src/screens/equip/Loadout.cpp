@@ -6,9 +6,7 @@
 #include "liveops/events/SurvivalEventManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
-#include "text/Localisation.h"
 #include "ui/UIManager.h"
-#include "utils/Constants.h"
 #include "weapons/WeaponQueries.h"
 
 #include <algorithm>
@@ -41,11 +39,6 @@ bool Loadout::Owns(const WeaponDefinition& weapon)
 bool Loadout::ExcludeEachOther(const WeaponDefinition& weapon, const WeaponDefinition& other)
 {
     return weapon.m_class == other.m_class && !weapon.m_canEquipWithOthersOfClass && !other.m_canEquipWithOthersOfClass;
-}
-
-std::string Loadout::NameOf(const WeaponDefinition& weapon)
-{
-    return Localisation::Translate(StringUtils::Format(Constants::WeaponNameKeyFormat, weapon.m_weaponIndex));
 }
 
 std::string Loadout::BoostIcon(AmmoType ammo)

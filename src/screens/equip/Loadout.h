@@ -23,8 +23,6 @@ const EventWeaponLoadout* EventWeapons();
 bool Owns(const WeaponDefinition& weapon);
 /// Of a class that a player may carry only one of.
 bool ExcludeEachOther(const WeaponDefinition& weapon, const WeaponDefinition& other);
-/// In the player's language.
-std::string NameOf(const WeaponDefinition& weapon);
 /// Markup to put behind a name; empty for standard ammunition.
 std::string BoostIcon(AmmoType ammo);
 void OpenDetails(const WeaponDefinition& weapon);

@@ -1,6 +1,6 @@
 #include "screens/equip/PreRunEquipScreen.h"
 
-#include "content/bundles/AssetBundleManager.h"
+#include "content/Definitions.h"
 #include "content/levels/LevelDefinitionHeader.h"
 #include "content/sprites/UIOrdering.h"
 #include "content/weapons/WeaponDefinition.h"
@@ -35,7 +35,6 @@
 namespace
 {
 
-constexpr int StageOfFirstCompanion = 3;
 constexpr const char* ForceEquipInfo = "ForceEquipWeapon";
 
 template <typename List, typename Fits>
@@ -98,7 +97,8 @@ engine::Routine PreRunEquipScreen::OnInitialiseRoutine()
     m_companionSelector->CompanionSelectionChanged.Add(this, &PreRunEquipScreen::OnCompanionSelectionChanged);
     BuildPerkItems();
     GameContext::Instance()->UIManager->OnPopupEnterEvent.Add(this, &PreRunEquipScreen::OnPopupEnter);
-    LocaliseTextExtensions::SetText(m_stageUnlockText, "COMPANION_BOX_UNLOCK_STAGE", {StageOfFirstCompanion});
+    LocaliseTextExtensions::SetText(m_stageUnlockText, "COMPANION_BOX_UNLOCK_STAGE",
+                                    {Constants::CompanionsUnlockStage});
     return UIScreen::OnInitialiseRoutine();
 }
 
@@ -128,9 +128,7 @@ void PreRunEquipScreen::OnFlowNodeChanged(const UIFlowNode& newFlowNode, const U
     else
         ResetWeaponSlots();
 
-    const std::string header = profile.GetValue(ProfileKeys::RunLevelHeaderSelected);
-    m_level = AssetBundleManager::Instance()->LoadAsset<LevelDefinitionHeader>(
-        "definitions", StringUtils::Format(Constants::LevelHeaderPath, header));
+    m_level = Utils::GetLevelHeader(profile.GetValue(ProfileKeys::RunLevelHeaderSelected).ToString());
     m_chapterNumber = profile.GetValue(ProfileKeys::UIChapterIndex);
     m_stageNumber = profile.GetValue(ProfileKeys::UIStageChapterIndex);
     LocaliseTextExtensions::SetText(m_debugLevelNameText, m_level->Name());
@@ -264,7 +262,8 @@ void PreRunEquipScreen::InitSlot(WeaponLoadoutItem& slot, int index)
 {
     const std::string& contents = m_level->m_weaponSlots.at(static_cast<size_t>(index));
     WeaponLoadoutItem::Rules& rules = slot.m_rules;
-    rules = {.SlotDisabled = contents.empty() || contents == "None" || contents == "Empty",
+    rules = {.SlotDisabled =
+                 contents.empty() || contents == Constants::WeaponSlotNone || contents == Constants::WeaponSlotEmpty,
              .SlotIsPlayersChoice = m_level->m_weaponSlotsPlayersChoice[static_cast<size_t>(index)]};
     slot.SetShown(!rules.SlotDisabled);
     if (rules.SlotDisabled)
@@ -276,7 +275,7 @@ void PreRunEquipScreen::InitSlot(WeaponLoadoutItem& slot, int index)
         return slot.SetCurrentWeapon(PositionOf(forced));
     }
     slot.SetCurrentWeapon(SavedPosition(index));
-    if (contents == "Any")
+    if (contents == Constants::WeaponSlotAny)
     {
         rules.CanEquipAnyWeapon = true;
         if (!slot.WeaponDefinition() || !slot.IsWeaponAllowed(*slot.WeaponDefinition()))

@@ -24,6 +24,7 @@
 #include "ui/FrameScreen.h"
 #include "ui/Popups.h"
 #include "ui/UIManager.h"
+#include "weapons/WeaponQueries.h"
 
 namespace
 {
@@ -77,7 +78,8 @@ void PreRunEquipScreen::EquipPerkOnClick(const WeaponLoadoutItem& slot)
         else
             item->Init(weapon->m_class, weapon->m_weaponIndex);
     }
-    LocaliseTextExtensions::SetText(m_perkScrollViewTitle, "AVAILABE_GUNNAME_PERKS", {Loadout::NameOf(*weapon)});
+    LocaliseTextExtensions::SetText(m_perkScrollViewTitle, "AVAILABE_GUNNAME_PERKS",
+                                    {Utils::GetWeaponTitle(weapon->m_weaponIndex)});
     m_animator->ResetTrigger("ClosePerks");
     m_animator->SetTrigger("OpenPerks");
     OnEquipPerkClick.Raise();
@@ -89,7 +91,7 @@ void PreRunEquipScreen::ShowPermanentAmmo(const WeaponDefinition& weapon)
     m_permanentAmmoNode->SetActive(ammo != AmmoType::STANDARD);
     if (ammo == AmmoType::STANDARD)
         return;
-    LocaliseTextExtensions::SetText(m_permanentAmmoWeaponNameText, Loadout::NameOf(weapon));
+    LocaliseTextExtensions::SetText(m_permanentAmmoWeaponNameText, Utils::GetWeaponTitle(weapon.m_weaponIndex));
     LocaliseTextExtensions::SetText(m_permanentAmmoPerkNameText, SpecialAmmoHelpers::GetAmmoTypeStringTableKey(ammo));
     m_permanentAmmoLogoImage->SetSprite(SpecialAmmoHelpers::GetSpecialAmmoSprite(weapon.m_class, ammo, true, false));
 }

@@ -109,7 +109,7 @@ bool PreRunEquipScreen::StoreSelectedWeapons()
     {
         const std::string contents = SlotContents(slot);
         m_playerProfile->SetValue(ProfileKeys::RunWeaponSlotContents(slot), contents);
-        isComplete &= contents != "Empty";
+        isComplete &= contents != Constants::WeaponSlotEmpty;
     }
     return isComplete;
 }
@@ -118,17 +118,17 @@ std::string PreRunEquipScreen::SlotContents(int slot) const
 {
     const WeaponLoadoutItem& item = *m_selectedWeaponUIItems[static_cast<size_t>(slot)];
     if (item.m_rules.SlotDisabled)
-        return "None";
+        return std::string(Constants::WeaponSlotNone);
     if (const WeaponDefinition* weapon = item.WeaponDefinition())
         return weapon->Name();
     if (item.m_rules.SlotIsPlayersChoice)
-        return "Empty";
+        return std::string(Constants::WeaponSlotEmpty);
     if (item.CurrentWeaponIndexIndex() == WeaponIndexAny)
-        return "Any";
+        return std::string(Constants::WeaponSlotAny);
     if (item.m_rules.WeaponClass != WeaponClass::NONE)
         return base::EnumToText(item.m_rules.WeaponClass);
     engine::Log::Warning(base::Format("Unknown weapon slot contents for slot {0}. Level: {1}", slot, m_level->Name()));
-    return "None";
+    return std::string(Constants::WeaponSlotNone);
 }
 
 void PreRunEquipScreen::SkipPreRunEquipScreen()
@@ -147,7 +147,7 @@ void PreRunEquipScreen::SkipPreRunEquipScreen()
         if (!weapon && m_level->m_weaponSlotsPlayersChoice[static_cast<size_t>(slot)] && next != best.end())
             weapon = next++->get();
         m_playerProfile->SetValue(ProfileKeys::RunWeaponSlotContents(slot),
-                                  weapon ? weapon->Name() : std::string("None"));
+                                  weapon ? weapon->Name() : std::string(Constants::WeaponSlotNone));
     }
     m_playerProfile->Flush();
     StartRun();

@@ -21,6 +21,7 @@
 #include "ui/widgets/LabelledObjectEnabler.h"
 #include "ui/widgets/UIStateRules.h"
 #include "utils/collections/ListUtils.h"
+#include "weapons/WeaponQueries.h"
 
 #include <algorithm>
 #include <array>
@@ -219,7 +220,7 @@ void WeaponLoadoutItem::ShowWeapon(const ::WeaponDefinition& weapon)
     if (std::exchange(m_lastLevelSet, level) != level && m_levelNumberAnimator)
         m_levelNumberAnimator->SetTrigger("ChangeWeaponLVL");
 
-    LocaliseTextExtensions::SetText(view.WeaponNameText, Loadout::NameOf(weapon) +
+    LocaliseTextExtensions::SetText(view.WeaponNameText, Utils::GetWeaponTitle(weapon.m_weaponIndex) +
                                                              Loadout::BoostIcon(weapon.m_permanentSpecialAmmo) +
                                                              Loadout::BoostIcon(weapon.GetSkinAmmoBoost()));
     view.WeaponLevelUi.Init(weapon, isTrial);

@@ -9,6 +9,7 @@
 #include "text/Localisation.h"
 #include "text/LocaliseTextExtensions.h"
 #include "ui/widgets/ScrollDots.h"
+#include "utils/Constants.h"
 #include "utils/collections/ListUtils.h"
 
 #include <algorithm>
@@ -22,7 +23,7 @@ namespace
 
 std::string TierKey(int tier)
 {
-    return StringUtils::Format("EVENT_DIFF_TITLE_{0,2:00}", tier + 1);
+    return StringUtils::Format(Constants::EventDifficultyNameKeyFormat, tier + 1);
 }
 
 } // namespace

@@ -1,7 +1,7 @@
 #include "screens/events/EventParts.h"
 
 #include "base/Text.h"
-#include "content/bundles/AssetBundleManager.h"
+#include "content/Definitions.h"
 #include "content/levels/LevelDefinitionHeader.h"
 #include "core/device/Parameters.h"
 #include "core/text/StringUtils.h"
@@ -9,7 +9,6 @@
 #include "liveops/events/SurvivalEventManager.h"
 #include "text/Localisation.h"
 #include "text/TextExtensions.h"
-#include "utils/Constants.h"
 
 SurvivalEventManager& EventParts::Events()
 {
@@ -18,8 +17,7 @@ SurvivalEventManager& EventParts::Events()
 
 const LevelDefinitionHeader* EventParts::HeaderOf(const EventStageDefinition& stage)
 {
-    return AssetBundleManager::Instance()->LoadAsset<LevelDefinitionHeader>(
-        "definitions", StringUtils::Format(Constants::LevelHeaderPath, stage.m_stageHeaderName));
+    return Utils::GetLevelHeader(stage.m_stageHeaderName);
 }
 
 const std::string& EventParts::TitleKey(const EventDefinition& event)

@@ -3,16 +3,15 @@
 #include "companions/CompanionQueries.h"
 #include "content/companions/CompanionSpriteDefinitions.h"
 #include "content/sprites/WeaponSpriteDefinitions.h"
-#include "core/text/StringUtils.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "liveops/events/EventDefinition.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "screens/rewards/RewardParts.h"
-#include "text/Localisation.h"
 #include "text/LocaliseTextExtensions.h"
 #include "utils/Constants.h"
+#include "weapons/WeaponQueries.h"
 
 namespace
 {
@@ -98,12 +97,10 @@ void EventPrizeItem::UpdateCompanionPrizeImages() const
 void EventPrizeItem::UpdatePrizeName() const
 {
     std::string names;
-    const auto add = [&](std::string_view format, int index) {
-        names += (names.empty() ? "" : ", ") + Localisation::Translate(StringUtils::Format(format, index));
-    };
+    const auto add = [&](const std::string& name) { names += (names.empty() ? "" : ", ") + name; };
     for (const int index : m_weaponPrizeIndexs)
-        add(Constants::WeaponNameKeyFormat, index);
+        add(Utils::GetWeaponTitle(index));
     for (const int index : m_companionPrizeIndexs)
-        add("COMPANION_NAME_{0, 2:00}", index);
+        add(Utils::GetCompanionBreedName(index, true));
     LocaliseTextExtensions::SetText(m_prizeNameText, names);
 }

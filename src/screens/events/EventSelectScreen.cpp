@@ -20,14 +20,13 @@
 #include "ui/FrameScreen.h"
 #include "ui/FrameScreenNotifications.h"
 #include "ui/UIManager.h"
+#include "utils/Constants.h"
 
 #include <algorithm>
 #include <utility>
 
 namespace
 {
-
-constexpr double MinutesOfOldPrize = 10.0; // so long the prize of the last event comes before the new one
 
 const engine::SceneObject* LoadCard(std::string_view name, std::string_view uiSize)
 {
@@ -151,7 +150,8 @@ bool EventSelectScreen::RefreshScreen(bool forceRefresh)
     const Event event = m_eventManager->CurrentEventInfo().EventDefinition;
     const auto prize =
         m_eventManager->EventTrackPendingRewardMessage(event ? event->TrackType : m_eventManager->ActiveTrack());
-    const bool isPrizeFirst = prize && event && event->TimeEventRunning().TotalMinutes() < MinutesOfOldPrize;
+    const bool isPrizeFirst =
+        prize && event && event->TimeEventRunning().TotalMinutes() < Constants::EventMinsToWaitForRewards;
     m_eventOverNode->SetActive(!event || isPrizeFirst);
     if (!event || isPrizeFirst)
         ShowEventOver(event);

@@ -30,6 +30,7 @@
 #include "ui/UIManager.h"
 #include "ui/widgets/UINodeEnableRules.h"
 #include "ui/widgets/UIStateRules.h"
+#include "utils/Constants.h"
 #include "utils/collections/ListUtils.h"
 
 #include <algorithm>
@@ -47,7 +48,7 @@ constexpr const char* CratePopup = "GachaRewards";
 std::string DifficultyName(int tier)
 {
     return tier < 0 ? std::string()
-                    : Localisation::Translate(StringUtils::Format("EVENT_DIFF_TITLE_{0,2:00}", tier + 1));
+                    : Localisation::Translate(StringUtils::Format(Constants::EventDifficultyNameKeyFormat, tier + 1));
 }
 
 } // namespace

@@ -21,6 +21,7 @@
 #include "ui/UIManager.h"
 #include "ui/layout/RectTransformListData.h"
 #include "ui/widgets/UIStateRules.h"
+#include "utils/Constants.h"
 
 #include <algorithm>
 
@@ -219,7 +220,7 @@ void HubModeButton::ShowUnlockRequirement()
     if (!m_unlockRequirementText)
         return;
     if (m_buttonType == FrameButton::Daily)
-        m_stageToUnlock = StagesBeforeDaily;
+        m_stageToUnlock = Constants::DailyModeUnlockStage;
     else if (m_buttonType == FrameButton::SideStories)
         m_stageToUnlock = 0;
     else if (const auto* condition = m_buttonType == FrameButton::Event ? UnlockConditionOf(m_eventTrackType) : nullptr)
@@ -230,7 +231,7 @@ void HubModeButton::ShowUnlockRequirement()
 bool HubModeButton::IsInteractable() const
 {
     if (m_buttonType == FrameButton::Daily)
-        return GameContext::Instance()->PlayerProfile->IsStageComplete(StagesBeforeDaily - 1);
+        return GameContext::Instance()->PlayerProfile->IsStageComplete(Constants::DailyModeUnlockStage - 1);
     if (m_buttonType != FrameButton::Event)
         return true;
     const ProgressionCondition* condition = UnlockConditionOf(m_eventTrackType);

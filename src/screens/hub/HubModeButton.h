@@ -38,7 +38,6 @@ public:
         {FrameButton::Event, EventTrackType::Easy},
         {FrameButton::Event, EventTrackType::Medium},
     }};
-    static constexpr int StagesBeforeDaily = 8;
 
     FrameButton ButtonType() const { return m_buttonType; }
     ::EventTrackType EventTrackType() const { return m_eventTrackType; }

@@ -1,6 +1,7 @@
 #include "screens/hub/HubSpotlightUI.h"
 
-#include "content/bundles/AssetBundleManager.h"
+#include "companions/CompanionQueries.h"
+#include "content/Definitions.h"
 #include "content/companions/CompanionDefinition.h"
 #include "content/levels/LevelDefinitionHeader.h"
 #include "content/weapons/WeaponDefinition.h"
@@ -42,19 +43,18 @@ std::string DailyTitleKey(const DailyModeDefinition& day)
 {
     if (day.m_isZQ1Mode)
         return std::string(HubSpotlightUI::ZQ1EKey);
-    const auto* header = AssetBundleManager::Instance()->LoadAsset<LevelDefinitionHeader>(
-        "definitions", base::Format(Constants::LevelHeaderPath, day.m_stageHeaderName));
+    const auto* header = Utils::GetLevelHeader(day.m_stageHeaderName);
     if (!header)
         return "";
     if (day.m_rewardType == DailyModeDefinition::RewardType::Weapon)
     {
         const WeaponDefinition* weapon = Utils::GetWeaponDefinitionFromName(header->m_weaponSlots.front());
-        return weapon ? base::Format("WEAPON_TITLE_{0, 2:00}", weapon->m_weaponIndex) : "";
+        return weapon ? base::Format(Constants::WeaponNameKeyFormat, weapon->m_weaponIndex) : "";
     }
     const auto& squad = header->m_levelSquadData.m_companions;
     const auto place = static_cast<size_t>(day.m_companionSquadIndex);
     return place < squad.size()
-               ? base::Format("COMPANION_NAME_{0, 2:00}", squad[place].m_companionDefinition->m_companionIndex)
+               ? Utils::GetCompanionBreedName(squad[place].m_companionDefinition->m_companionIndex, false)
                : "";
 }
 

@@ -14,6 +14,7 @@
 #include "tutorial/NUFManager.h"
 #include "ui/FrameScreen.h"
 #include "ui/UIManager.h"
+#include "utils/Constants.h"
 
 #include <functional>
 
@@ -23,8 +24,6 @@ namespace
 using ModeState = SpotlightModeStates;
 
 constexpr int StagesOfStoryAlone = 5;
-constexpr int LastEnding = 3;
-constexpr int GoalsOfADay = 3;
 
 template <typename... Arguments>
 void NoteSpotlight(std::string_view message, const Arguments&... arguments)
@@ -46,19 +45,19 @@ ModeState GetStoryState(const PlayerProfile& profile)
     if (CheckForOrbaltOverride(SpotlightModes::Story))
         return ModeState::OnlineOverride;
     const int ending = profile.GetValue(ProfileKeys::RunEndGameCutsceneNumToShow);
-    return ending == LastEnding ? ModeState::Completed : ModeState::Playing;
+    return ending == Constants::NumEndGameCutscenes ? ModeState::Completed : ModeState::Playing;
 }
 
 ModeState GetDailyState(const PlayerProfile& profile)
 {
-    if (profile.GetNumStoryStagesCompleted() < HubModeButton::StagesBeforeDaily)
+    if (profile.GetNumStoryStagesCompleted() < Constants::DailyModeUnlockStage)
         return ModeState::Locked;
     if (CheckForOrbaltOverride(SpotlightModes::Daily))
         return ModeState::OnlineOverride;
     if (profile.GetValue(ProfileKeys::DailyModeNumAttempts).ToInt32() < 1)
         return ModeState::New;
     const int goals = profile.GetValue(ProfileKeys::DailyModeProgress);
-    return goals < GoalsOfADay ? ModeState::Playing : ModeState::Completed;
+    return goals < Constants::DailyModePrizesPerDay ? ModeState::Playing : ModeState::Completed;
 }
 
 ModeState GetEventState(const GameContext& game)

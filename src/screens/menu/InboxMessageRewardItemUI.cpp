@@ -1,5 +1,6 @@
 #include "screens/menu/InboxMessageRewardItemUI.h"
 
+#include "companions/CompanionQueries.h"
 #include "content/colours/MasterColourItem.h"
 #include "content/weapons/WeaponDefinition.h"
 #include "core/text/StringUtils.h"
@@ -10,7 +11,6 @@
 #include "profile/WeaponSkinsDefinition.h"
 #include "text/Localisation.h"
 #include "text/SmartText.h"
-#include "utils/Constants.h"
 #include "weapons/WeaponQueries.h"
 
 #include <algorithm>
@@ -18,33 +18,18 @@
 namespace
 {
 
-std::string NumberedText(std::string_view keyFormat, int number)
-{
-    return Localisation::Translate(StringUtils::Format(keyFormat, number));
-}
-
-std::string WeaponText(const Prize& prize)
-{
-    return NumberedText(Constants::WeaponNameKeyFormat, prize.m_prizeData);
-}
-
-std::string CompanionText(const Prize& prize)
-{
-    return NumberedText("COMPANION_NAME_{0, 2:00}", prize.m_prizeData);
-}
-
 /// With its number; a skin is its quantity.
 std::string RewardText(const Prize& prize)
 {
     if (prize.m_type == PrizeType::WeaponSkin)
-        return WeaponText(prize) + " - " + prize.GetName(prize.m_quantity);
+        return Utils::GetWeaponTitle(prize.m_prizeData) + " - " + prize.GetName(prize.m_quantity);
     const std::string quantity = StringUtils::Format("{0:N0}", prize.m_quantity);
     if (prize.IsSpecialAmmo() && prize.m_weaponClass != WeaponClass::NONE)
         return quantity + " (" + Localisation::Translate("WEAPON_CLASS_" + base::EnumToText(prize.m_weaponClass)) + ")";
     if (prize.m_type == PrizeType::CompanionPart)
-        return quantity + " (" + CompanionText(prize) + ")";
+        return quantity + " (" + Utils::GetCompanionBreedName(prize.m_prizeData, true) + ")";
     if (prize.m_type == PrizeType::WeaponPart)
-        return quantity + " (" + WeaponText(prize) + ")";
+        return quantity + " (" + Utils::GetWeaponTitle(prize.m_prizeData) + ")";
     return quantity;
 }
 
@@ -90,7 +75,9 @@ void InboxMessageRewardItemUI::Invalidate(const Prize& prize)
     if (isWeapon || dynamic_cast<const CompanionPrize*>(&prize))
     {
         m_logoImage->GetObject()->SetActive(false);
-        return ShowTitle(isWeapon ? WeaponText(prize) : CompanionText(prize), "BodyText");
+        return ShowTitle(isWeapon ? Utils::GetWeaponTitle(prize.m_prizeData)
+                                  : Utils::GetCompanionBreedName(prize.m_prizeData, true),
+                         "BodyText");
     }
     ShowLogo(prize);
     ShowTitle(RewardText(prize), prize.m_type == PrizeType::PremiumCurrency ? "PremiumCurrencyText" : "BodyText");

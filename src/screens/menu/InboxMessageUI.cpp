@@ -15,6 +15,7 @@
 #include "text/SmartText.h"
 #include "text/TextExtensions.h"
 #include "ui/UIManager.h"
+#include "utils/Constants.h"
 #include "utils/apps/OtherApps.h"
 
 #include <algorithm>
@@ -33,8 +34,8 @@ bool BringsGift(const InboxMessage& message)
 
 bool OpensInApp(const std::string& link)
 {
-    return (link.starts_with("fb://") && Utils::IsFacebookInstalled()) ||
-           (link.starts_with("instagram://") && Utils::IsInstagramInstalled());
+    return (link.starts_with(Constants::FacebookURLScheme) && Utils::IsFacebookInstalled()) ||
+           (link.starts_with(Constants::InstagramURLScheme) && Utils::IsInstagramInstalled());
 }
 
 void RefreshBadges()

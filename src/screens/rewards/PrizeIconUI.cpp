@@ -5,7 +5,6 @@
 #include "content/sprites/WeaponSpriteDefinitions.h"
 #include "content/weapons/WeaponAdditionalDetails.h"
 #include "content/weapons/WeaponDefinition.h"
-#include "core/text/StringUtils.h"
 #include "engine/types/TypeBuilder.h"
 #include "profile/SpecialAmmoHelpers.h"
 #include "screens/armory/ArmoryParts.h"
@@ -25,11 +24,6 @@ namespace
 {
 
 constexpr std::string_view GoldColour = "PremiumCurrencyText";
-
-std::string WeaponTitle(int weaponIndex)
-{
-    return Localisation::Translate(StringUtils::Format(Constants::WeaponNameKeyFormat, weaponIndex));
-}
 
 const engine::Sprite* PartsOf(int weaponIndex)
 {
@@ -123,7 +117,7 @@ void PrizeIconUI::SetPrize(const ::Prize& prize)
         SetText(m_companionName, Utils::GetCompanionBreedName(prize.m_prizeData, true));
     Show(m_weaponName, isWeaponPart);
     if (isWeaponPart)
-        SetText(m_weaponName, WeaponTitle(prize.m_prizeData));
+        SetText(m_weaponName, Utils::GetWeaponTitle(prize.m_prizeData));
     if (m_prizeIconDynamic)
         m_prizeIconDynamic->SetIcon(prize);
     else
@@ -226,7 +220,7 @@ void StatsRewardsDisplay::SetPrize(const Prize& prize)
         {
             Show(m_companionInfoCOmposite, true);
             m_companionInfoCOmposite->Show(*companion);
-            SetText(m_name, StringUtils::Format("COMPANION_NAME_{0, 2:00}", companion->m_companionIndex));
+            SetText(m_name, Utils::GetCompanionBreedName(companion->m_companionIndex, false));
         }
     if (prize.m_type == PrizeType::WeaponPart)
         if (const auto* weapon = Utils::GetWeaponDefinition(prize.m_prizeData))

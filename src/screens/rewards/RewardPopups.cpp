@@ -71,7 +71,7 @@ void LockboxInfoPopup::OnPopupEnter()
         if (const WeaponSprites* sprites = RewardParts::SpritesOf(weapon->m_weaponIndex))
             m_weaponImages[i]->SetSprite(sprites->PartsSprite());
         if (i < m_weaponDetails.size())
-            SetText(m_weaponDetails[i], Localisation::Translate(ArmoryParts::TitleKey(*weapon)) +
+            SetText(m_weaponDetails[i], Utils::GetWeaponTitle(weapon->m_weaponIndex) +
                                             StringUtils::Format(" {0:0.00}%", 100.0f * options[i].m_selectionWeight));
     }
 }

@@ -4,7 +4,6 @@
 #include "content/companions/CompanionSpriteDefinitions.h"
 #include "content/economy/JsonReads.h"
 #include "content/sprites/WeaponSpriteDefinitions.h"
-#include "core/text/StringUtils.h"
 #include "engine/objects/Objects.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
@@ -102,7 +101,7 @@ void RewardPrizeUI::ShowCrate(int parts, int weapon, int companion, std::string_
     const engine::Sprite* picture = nullptr;
     if (const WeaponSprites* sprites = RewardParts::SpritesOf(weapon))
     {
-        owner = Localisation::Translate(StringUtils::Format(Constants::WeaponNameKeyFormat, weapon));
+        owner = Utils::GetWeaponTitle(weapon);
         picture = sprites->PartsSprite();
         quantityKey = nameKey = "EVENT_CRATE_REWARDS_PARTS";
     }

@@ -1,6 +1,6 @@
 #include "screens/story/StageDetailsScreen.h"
 
-#include "content/bundles/AssetBundleManager.h"
+#include "content/Definitions.h"
 #include "content/challenges/ChallengeDefinition.h"
 #include "content/levels/LevelDefinitionHeader.h"
 #include "content/sprites/StageImageSpriteDefinitions.h"
@@ -56,8 +56,7 @@ void StageDetailsScreen::OnScreenEnter()
     m_eliteMode = m_playerProfile->GetValue(ProfileKeys::RunPlayingEliteMode);
     m_eliteText->SetActive(m_eliteMode);
     const std::string header = m_playerProfile->GetValue(ProfileKeys::RunLevelHeaderSelected).ToString();
-    m_level = AssetBundleManager::Instance()->LoadAsset<LevelDefinitionHeader>(
-        "definitions", StringUtils::Format(Constants::LevelHeaderPath, header));
+    m_level = Utils::GetLevelHeader(header);
     m_stage = {m_playerProfile->GetValue(ProfileKeys::UIChapterIndex).ToInt32(),
                m_playerProfile->GetValue(ProfileKeys::UIStageChapterIndex).ToInt32()};
     m_finalStage = m_stage == StoryStage::Final();

@@ -20,6 +20,7 @@
 #include "ui/Popups.h"
 #include "ui/UIBackground.h"
 #include "ui/UIManager.h"
+#include "utils/maths/Angles.h"
 #include "utils/maths/BezierHelper.h"
 
 #include <algorithm>
@@ -49,7 +50,7 @@ bool IsOnMap()
 float ToEitherSide(float least, float most)
 {
     const float distance = engine::Random::Range(least, most);
-    return engine::Random::Range(0, 2) == 0 ? -distance : distance;
+    return distance * static_cast<float>(Utils::RandomSign());
 }
 
 } // namespace

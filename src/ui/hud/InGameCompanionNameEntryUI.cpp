@@ -6,6 +6,7 @@
 #include "engine/types/TypeBuilder.h"
 #include "presentation/Audio.h"
 #include "text/Localisation.h"
+#include "utils/Constants.h"
 
 void InGameCompanionNameEntryUI::Describe(engine::TypeBuilder<InGameCompanionNameEntryUI>& type)
 {
@@ -20,7 +21,7 @@ void InGameCompanionNameEntryUI::Describe(engine::TypeBuilder<InGameCompanionNam
 void InGameCompanionNameEntryUI::OnCreate()
 {
     m_continueButton->SetActive(false);
-    m_inputField->SetCharacterLimit(LongestName);
+    m_inputField->SetCharacterLimit(Constants::CompanionNameCharacterLimit);
 }
 
 void InGameCompanionNameEntryUI::OnStart()

@@ -28,8 +28,6 @@ protected:
     void OnStart() override;
 
 private:
-    static constexpr int LongestName = 18;
-
     engine::Ref<engine::SceneObject> m_continueButton;
     engine::Ref<engine::TextField> m_inputField;
     engine::Ref<engine::Animator> m_animator;

@@ -28,6 +28,7 @@
 #include "ui/hud/SquadAbilityHUDButtons.h"
 #include "ui/hud/UIHudNufNodes.h"
 #include "ui/layout/SafeAreaHelper.h"
+#include "utils/Constants.h"
 #include "utils/collections/ListUtils.h"
 #include "utils/values/Texts.h"
 
@@ -39,7 +40,6 @@ using engine::Colour;
 namespace
 {
 
-constexpr int DailyGoals = 3;
 constexpr std::string_view DailyModeProgressChallengesCompletedInt = "Distance"; // in the animator, whatever is counted
 
 constexpr float FlashInterval = 0.1f;      // seconds
@@ -97,12 +97,12 @@ void UIHUD::StartDailyMode()
     if (!m_playingDailyMode)
         return;
     m_currentKillCount = 0;
-    m_dailyChallengesCompletedInitially =
-        std::clamp(m_playerProfile->GetValue(ProfileKeys::DailyModeProgress).ToInt32(), 0, DailyGoals);
+    m_dailyChallengesCompletedInitially = std::clamp(
+        m_playerProfile->GetValue(ProfileKeys::DailyModeProgress).ToInt32(), 0, Constants::DailyModePrizesPerDay);
     const bool countsKills = m_playerProfile->GetValue(ProfileKeys::RunDailyModeKills);
     m_progressMetricType =
         CompetitiveEndgameModeManager::IsEnabled() || !countsKills ? MetricType::Distance : MetricType::Kills;
-    if (m_dailyChallengesCompletedInitially == DailyGoals)
+    if (m_dailyChallengesCompletedInitially == Constants::DailyModePrizesPerDay)
         m_dailyProgressBarNode->SetActive(false);
     m_dailyChallengesAnimator->SetInt(DailyModeProgressChallengesCompletedInt, m_dailyChallengesCompletedInitially);
     m_dailyProgressBar->SetFillAmount(0.0f);
@@ -217,7 +217,7 @@ void UIHUD::SetTargetKillCount(int targetKills, int challengesCompleted)
     m_previousTarget = std::exchange(m_targetKillCount, targetKills);
     if (!m_playingDailyMode)
         return;
-    if (challengesCompleted == DailyGoals)
+    if (challengesCompleted == Constants::DailyModePrizesPerDay)
         m_dailyProgressBar->SetFillAmount(1.0f);
     ShowDailyGoals(challengesCompleted);
 }
@@ -231,7 +231,7 @@ void UIHUD::SetTargetDistance(int targetDistance, int challengesCompleted)
 
 void UIHUD::ShowDailyGoals(int challengesCompleted)
 {
-    if (m_dailyChallengesCompletedInitially < DailyGoals)
+    if (m_dailyChallengesCompletedInitially < Constants::DailyModePrizesPerDay)
         m_dailyChallengesAnimator->SetInt(DailyModeProgressChallengesCompletedInt, challengesCompleted);
 }
 

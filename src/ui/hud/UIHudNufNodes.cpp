@@ -74,7 +74,7 @@ void UIHudNufNodes::ShowCompanionNameEntry(bool show)
         return;
     }
     const auto* panel = AssetBundleManager::Instance()->LoadAsset<SceneObject>(
-        Constants::UIAssetBundle, StringUtils::Format("Assets/NotResources/{0}.prefab", m_companionAdoptionPrefab));
+        Constants::UIAssetBundle, StringUtils::Format(Constants::ResourcePrefabFilePath, m_companionAdoptionPrefab));
     SceneObject* shown = engine::Instantiate(*panel);
     shown->SetParent(m_nufNode->Parent(), engine::Keep::Local);
     m_companionNameEntryUI = shown->GetComponent<InGameCompanionNameEntryUI>();

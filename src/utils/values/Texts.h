@@ -1,5 +1,8 @@
 #pragma once
 
+#include "base/Enum.h"
+
+#include <cstdint>
 #include <string>
 #include <string_view>
 
@@ -7,11 +10,12 @@ namespace Utils
 {
 
 /// How a run is measured.
-enum class Metric
+enum class Metric : int32_t
 {
     Kills,
     Distance,
 };
+ENUM_NAMES(Metric, Kills, Distance)
 /// The text-table key of its unit.
 std::string_view GetMetrixString(Metric metric);
 

@@ -3,17 +3,12 @@
 #include "engine/log/Log.h"
 #include "engine/objects/Objects.h"
 #include "engine/types/TypeBuilder.h"
+#include "utils/scene/TransformUtils.h"
 
 using engine::SceneObject;
 
 namespace
 {
-
-/// "Arm/Hand"
-std::string PathFrom(const SceneObject& root, const SceneObject& part)
-{
-    return part.Parent() == &root ? part.Name() : PathFrom(root, *part.Parent()) + "/" + part.Name();
-}
 
 void CopyTagsAndLayers(const SceneObject& from, const SceneObject& to)
 {
@@ -39,8 +34,7 @@ void WeaponModelReplacer::Replace()
     for (engine::Component* component : weapon.Components())
         engine::RedirectReferences(*component, std::bind_front(&WeaponModelReplacer::CounterpartOf, this));
     CopyTagsAndLayers(weapon, *m_replacement);
-    while (weapon.ChildCount() > 0)
-        engine::DestroyNow(weapon.Child(0));
+    TransformUtils::DestroyChildren(weapon, true);
     while (m_replacement->ChildCount() > 0)
         m_replacement->Child(0)->SetParent(&weapon, engine::Keep::Local);
 }
@@ -52,7 +46,7 @@ engine::Object* WeaponModelReplacer::CounterpartOf(engine::Object& target, const
     const SceneObject* part = component ? component->GetObject() : dynamic_cast<SceneObject*>(&target);
     if (!part || part == GetObject() || !part->IsBelow(GetObject()))
         return &target;
-    const std::string path = PathFrom(*GetObject(), *part);
+    const std::string path = TransformUtils::GetFullPathToRoot(*part, GetObject());
     SceneObject* counterpart = m_replacement->FindChild(path);
     if (!counterpart)
     {

@@ -85,7 +85,7 @@ void GrenadeAttack::InitGrenadeCount()
     if (!isDaily || CompetitiveEndgameModeManager::IsEnabled())
         m_grenades = SurvivalEventManager::OverridingGrenades()
                          ? game->SurvivalEventManager->GetNextEventStage()->m_grenadeCount
-                         : std::min(MostGrenades + m_numBonusGrenades, AtStart);
+                         : std::min(Constants::GrenadeLimitPerRun + m_numBonusGrenades, AtStart);
     RefreshHUDGrenades();
 }
 

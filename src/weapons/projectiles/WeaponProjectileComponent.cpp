@@ -5,6 +5,7 @@
 #include "engine/log/Log.h"
 #include "engine/types/TypeBuilder.h"
 #include "graphics/ParticlePlayerAutomatic.h"
+#include "utils/Constants.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/ammo/Ammo.h"
 #include "weapons/damage/DamageTargetComponent.h"
@@ -43,7 +44,7 @@ void WeaponProjectileComponent::MakeProjectiles()
 {
     const std::string& shell = Data().m_explosiveShellPrefabName;
     const std::string path = StringUtils::Format(
-        "Assets/NotResources/{0}.prefab",
+        Constants::ResourcePrefabFilePath,
         ShellPrefabPathOverride.empty() ? "Weapons/Prefabs/Projectiles/" + shell : ShellPrefabPathOverride);
     SceneObject* prefab = BundledObject::CreateFromPath<PrefabResource>("level_weapons", path).Load(false);
     if (!prefab)

@@ -10,6 +10,7 @@
 #include "text/Localisation.h"
 #include "text/SmartText.h"
 #include "text/TextExtensions.h"
+#include "utils/values/Texts.h"
 
 void EventLeaderboardEntry::Describe(engine::TypeBuilder<EventLeaderboardEntry>& type)
 {
@@ -42,8 +43,8 @@ std::string EventLeaderboardEntry::ScoreSuffix()
 {
     const PlayerProfile& profile = *GameContext::Instance()->PlayerProfile;
     if (profile.GetCurrentGameMode() == GameMode::Daily)
-        return Localisation::Translate(profile.GetValue(ProfileKeys::RunDailyModeKills) ? "EVENTS_KILLS"
-                                                                                        : "DISTANCE_POSTFIX");
+        return Localisation::Translate(Utils::GetMetrixString(
+            profile.GetValue(ProfileKeys::RunDailyModeKills) ? Utils::Metric::Kills : Utils::Metric::Distance));
     constexpr std::string_view Number = "{0}";
     const std::string points = Localisation::Translate("EVENT_POINTS").substr(Number.size());
     return points.substr(std::min(points.find_first_not_of(' '), points.size()));

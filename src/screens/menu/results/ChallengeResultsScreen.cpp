@@ -1,6 +1,6 @@
 #include "screens/menu/results/ChallengeResultsScreen.h"
 
-#include "content/bundles/AssetBundleManager.h"
+#include "content/Definitions.h"
 #include "content/challenges/ChallengeDefinition.h"
 #include "content/dailymode/DailyModeDefinitions.h"
 #include "content/levels/LevelDefinitionHeader.h"
@@ -11,7 +11,6 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "screens/menu/results/ResultsChallengeItemUI.h"
-#include "utils/Constants.h"
 
 #include <algorithm>
 #include <cmath>
@@ -69,9 +68,8 @@ ChallengeResultsScreen::Challenges ChallengeResultsScreen::ChallengesOfRun() con
                 challenges.push_back(&goal);
         return challenges;
     }
-    const std::string name = m_playerProfile->GetValue(ProfileKeys::RunLevelHeaderSelected).ToString();
-    const engine::Ref<LevelDefinitionHeader> header = AssetBundleManager::Instance()->LoadAsset<LevelDefinitionHeader>(
-        "definitions", StringUtils::Format(Constants::LevelHeaderPath, name));
+    const engine::Ref<LevelDefinitionHeader> header =
+        Utils::GetLevelHeader(m_playerProfile->GetValue(ProfileKeys::RunLevelHeaderSelected).ToString());
     if (!header)
         return challenges;
     const bool isElite = m_playerProfile->GetValue(ProfileKeys::RunPlayingEliteMode);

@@ -19,6 +19,7 @@
 #include "ui/UIBackground.h"
 #include "ui/UIManager.h"
 #include "ui/widgets/UIStateRules.h"
+#include "utils/maths/Angles.h"
 #include "utils/maths/BezierHelper.h"
 
 #include <algorithm>
@@ -110,7 +111,7 @@ engine::Routine StageChallengeResultsScreen::LaunchGoldEffect(engine::Ref<engine
 float StageChallengeResultsScreen::RandomBend() const
 {
     const float distance = engine::Random::Range(m_bezierVariationMin, m_bezierVariationMax);
-    return engine::Random::Value() < 0.5f ? -distance : distance;
+    return distance * static_cast<float>(Utils::RandomSign());
 }
 
 void StageChallengeResultsScreen::IncrementGoldAmount()

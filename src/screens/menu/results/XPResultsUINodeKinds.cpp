@@ -8,8 +8,6 @@
 #include "game/GameContext.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
-#include "text/Localisation.h"
-#include "utils/Constants.h"
 #include "weapons/WeaponQueries.h"
 
 namespace
@@ -44,7 +42,7 @@ bool XPResultsUINodeWeapon::Used() const
 
 std::string XPResultsUINodeWeapon::ItemName() const
 {
-    return Localisation::Translate(StringUtils::Format(Constants::WeaponNameKeyFormat, WeaponIndex()));
+    return Utils::GetWeaponTitle(WeaponIndex());
 }
 
 engine::Sprite* XPResultsUINodeWeapon::Image() const

@@ -12,7 +12,6 @@
 #include "game/GameContext.h"
 #include "profile/GachaManager.h"
 #include "profile/SpecialAmmoHelpers.h"
-#include "text/Localisation.h"
 #include "text/LocaliseTextExtensions.h"
 #include "text/SmartText.h"
 #include "ui/widgets/UIStateRules.h"
@@ -43,7 +42,7 @@ std::string RewardName(const Utils::Unlock& unlock)
     switch (unlock.UnlockType)
     {
     case RewardKind::Weapon:
-        return Localisation::Translate(StringUtils::Format("WEAPON_TITLE_{0, 2:00}", unlock.Index));
+        return Utils::GetWeaponTitle(unlock.Index);
     case RewardKind::Companion:
         return Utils::GetCompanionBreedName(unlock.Index, true);
     case RewardKind::Boost:
