@@ -7,6 +7,7 @@
 #include "ui/UIManager.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace
 {
@@ -46,6 +47,12 @@ void CurrencyHandler::AddProfileDefaults(PlayerProfile::Values& defaults)
         defaults.Set(std::string(GetProfileKey(type)), amount);
         defaults.Set(std::string(GetMaxProfileKey(type)), amount);
     }
+}
+
+void CurrencyHandler::AddAllCurrency(PlayerProfile::Values& values, int amount)
+{
+    for (const CurrencyType type : {CurrencyType::Soft, CurrencyType::Premium, CurrencyType::ModPoints})
+        values.Set(std::string(GetProfileKey(type)), amount);
 }
 
 std::string_view CurrencyHandler::GetProfileKey(CurrencyType type)
@@ -110,6 +117,45 @@ void CurrencyHandler::Increment(CurrencyType type, int increment, IncrementConte
     RefreshFrame();
     if (type == CurrencyType::Premium)
         OnCurrencyIncremented.Raise(type, increment, context, contextParameters);
+}
+
+void CurrencyHandler::IncrementAndFinalise(const std::function<void()>& finalise, CurrencyType type, int increment,
+                                           IncrementContext context, bool flushProfile)
+{
+    Increment(type, increment, context, flushProfile);
+    if (finalise)
+        finalise();
+}
+
+void CurrencyHandler::IncrementAndFinalise(const std::function<void(int)>& finalise, int finaliseParameter,
+                                           CurrencyType type, int increment, IncrementContext context,
+                                           bool flushProfile)
+{
+    Increment(type, increment, context, flushProfile);
+    if (finalise)
+        finalise(finaliseParameter);
+}
+
+void CurrencyHandler::StashSoftCurrencyCommonData(CurrencyType type, int increment, IncrementContext context,
+                                                  bool flushProfile)
+{
+    m_insufficientSoftCurrencyData.type = type;
+    m_insufficientSoftCurrencyData.increment = increment;
+    m_insufficientSoftCurrencyData.context = context;
+    m_insufficientSoftCurrencyData.flushProfile = flushProfile;
+}
+
+void CurrencyHandler::IncrementAndFinalise()
+{
+    const auto purchase = std::exchange(m_insufficientSoftCurrencyData, {});
+    IncrementAndFinalise(purchase.finalise, purchase.type, purchase.increment, purchase.context, purchase.flushProfile);
+}
+
+void CurrencyHandler::IncrementAndFinaliseWithParameter()
+{
+    const auto purchase = std::exchange(m_insufficientSoftCurrencyData, {});
+    IncrementAndFinalise(purchase.finaliseWithParameter, purchase.finaliseParameter, purchase.type, purchase.increment,
+                         purchase.context, purchase.flushProfile);
 }
 
 std::string CurrencyHandler::GetCurrencyString(int amount, bool showMillionShorthand)

@@ -51,6 +51,29 @@ TEST_F(CurrencyTest, NeverOwesAndRemembersTheMostEverHeld)
     EXPECT_EQ(m_currency.GetMax(CurrencyType::Soft), 50);
 }
 
+TEST_F(CurrencyTest, FinishesAPurchaseOnceThePlayerHasTheCoins)
+{
+    std::vector<int> told;
+    const auto begin = [&] {
+        m_currency.StashSoftCurrencyCommonData(CurrencyType::Soft, 30, IncrementContext::ShopConversion, false);
+        m_currency.m_insufficientSoftCurrencyData.finalise = [&] {
+            told.push_back(m_currency.Get(CurrencyType::Soft));
+        };
+        m_currency.m_insufficientSoftCurrencyData.finaliseWithParameter = [&](int item) { told.push_back(item); };
+        m_currency.m_insufficientSoftCurrencyData.finaliseParameter = 7;
+    };
+    begin();
+    m_currency.IncrementAndFinalise();
+    m_currency.IncrementAndFinalise(); // it was one purchase
+    begin();
+    m_currency.IncrementAndFinaliseWithParameter();
+    begin();
+    m_currency.OnUnsuccessfulConversion();
+    m_currency.IncrementAndFinaliseWithParameter();
+    EXPECT_THAT(told, ElementsAre(30, 7));
+    EXPECT_EQ(m_currency.Get(CurrencyType::Soft), 60);
+}
+
 TEST_F(CurrencyTest, PaysForEachChallengeOfTheStory)
 {
     ChallengeRewardDefinition rewards;
