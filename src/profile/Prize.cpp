@@ -19,9 +19,10 @@
 #include "text/Localisation.h"
 #include "ui/UIManager.h"
 #include "utils/Constants.h"
+#include "utils/collections/ListUtils.h"
 #include "weapons/WeaponQueries.h"
 
-#include <algorithm>
+#include <array>
 
 using engine::TypeBuilder;
 
@@ -42,33 +43,6 @@ namespace
 constexpr bool IsWithheld(AmmoType ammo)
 {
     return ammo == AmmoType::CRITICAL || ammo == AmmoType::MORE_CAPACITY;
-}
-
-/// Keeps what the player has reached with a companion that is unlocked already.
-void AddCompanion(int companionIndex, PlayerProfile& profile)
-{
-    const CompanionDefinition* companion = Utils::GetCompanionDefinition(companionIndex);
-    if (!companion || profile.GetCompanionLevel(companionIndex) >= Constants::CompanionLevelUnlocked)
-        return;
-    profile.SetValue(ProfileKeys::StatZombiesKilledByCompanion(companionIndex), 0);
-    profile.SetCompanionLevel(companionIndex, 0, false);
-    profile.Flush();
-    CloudSaveManager::Save();
-    ArmoryEvents::OnCompanionUpgraded.Raise(*companion, 0);
-}
-
-void AddWeapon(int weaponIndex, PlayerProfile& profile)
-{
-    const WeaponDefinition* weapon = Utils::GetWeaponDefinition(weaponIndex);
-    if (!weapon || Utils::GetWeaponCurrentLevel(weaponIndex, false, profile) >= Constants::WeaponLevelUnlocked)
-        return;
-    profile.SetValue(ProfileKeys::WeaponLevel(weaponIndex), 0);
-    profile.SetValue(ProfileKeys::StatZombiesKilledBy(weaponIndex), 0);
-    profile.Flush();
-    CloudSaveManager::Save();
-    ArmoryEvents::OnWeaponUpgraded.Raise(*weapon, &weapon->GetWeaponLevel(0), 0);
-    if (const auto game = GameContext::Instance(); game->UIManager)
-        game->UIManager->RefreshFrame();
 }
 
 void AddSkin(int weaponIndex, int skinId)
@@ -93,10 +67,10 @@ void Prize::AddToProfile(IncrementContext source, const std::vector<std::string>
         game->CurrencyHandler->Increment(CurrencyType::Premium, m_quantity, source, false, optionalData);
         break;
     case PrizeType::Companion:
-        AddCompanion(m_prizeData, *game->PlayerProfile);
+        AddCompanionToProfile();
         break;
     case PrizeType::Weapon:
-        AddWeapon(m_prizeData, *game->PlayerProfile);
+        AddWeaponToProfile();
         break;
     case PrizeType::WeaponSkin:
         AddSkin(m_prizeData, m_quantity);
@@ -104,6 +78,48 @@ void Prize::AddToProfile(IncrementContext source, const std::vector<std::string>
     default:
         break;
     }
+}
+
+void Prize::AddCompanionToProfile() const
+{
+    PlayerProfile& profile = *GameContext::Instance()->PlayerProfile;
+    const CompanionDefinition* companion = Utils::GetCompanionDefinition(m_prizeData);
+    if (!companion || profile.GetCompanionLevel(m_prizeData) >= Constants::CompanionLevelUnlocked)
+        return;
+    profile.SetValue(ProfileKeys::StatZombiesKilledByCompanion(m_prizeData), 0);
+    profile.SetCompanionLevel(m_prizeData, 0, false);
+    profile.Flush();
+    CloudSaveManager::Save();
+    ArmoryEvents::OnCompanionUpgraded.Raise(*companion, 0);
+}
+
+void Prize::AddWeaponToProfile() const
+{
+    const auto game = GameContext::Instance();
+    PlayerProfile& profile = *game->PlayerProfile;
+    const WeaponDefinition* weapon = Utils::GetWeaponDefinition(m_prizeData);
+    if (!weapon || Utils::GetWeaponCurrentLevel(m_prizeData, false, profile) >= Constants::WeaponLevelUnlocked)
+        return;
+    profile.SetValue(ProfileKeys::WeaponLevel(m_prizeData), 0);
+    profile.SetValue(ProfileKeys::StatZombiesKilledBy(m_prizeData), 0);
+    profile.Flush();
+    CloudSaveManager::Save();
+    ArmoryEvents::OnWeaponUpgraded.Raise(*weapon, &weapon->GetWeaponLevel(0), 0);
+    if (game->UIManager)
+        game->UIManager->RefreshFrame();
+}
+
+void Prize::AddBlueprintToProfile() const
+{
+    if (m_prizeData < 0)
+    {
+        engine::Log::Warning("Need to provide a weapon index to unlock a blueprint!");
+        return;
+    }
+    PlayerProfile& profile = *GameContext::Instance()->PlayerProfile;
+    if (Utils::GetWeaponDefinition(m_prizeData) &&
+        Utils::GetWeaponCurrentLevel(m_prizeData, false, profile) < Constants::WeaponLevelUnlocked)
+        profile.SetValue(ProfileKeys::WeaponLevel(m_prizeData), Constants::WeaponLevelUnlocked);
 }
 
 std::string Prize::GetName(int quantity) const
@@ -155,6 +171,13 @@ void Prize::SetAmmoType(AmmoType ammo)
     const PrizeType type = Utils::ConvertAmmoTypeToPrizeType(ammo);
     if (type != PrizeType::Max && !IsWithheld(ammo))
         m_type = type;
+}
+
+WeaponClass Prize::GetWeaponClass() const
+{
+    using enum WeaponClass;
+    static constexpr std::array classes = {ASSAULT_RIFLE, PISTOL, SHOTGUN, SMG, RIFLE, MOUNTED, BOW, WRAITHBANE};
+    return m_weaponClass != NONE ? m_weaponClass : ListUtils::RandomItem(classes);
 }
 
 GachaItem Prize::GetGachaItem() const

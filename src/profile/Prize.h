@@ -61,12 +61,21 @@ public:
     /// Analytics reports the source; what the optional data means depends on it.
     void AddToProfile(IncrementContext source, const std::vector<std::string>& optionalData = {}) const;
 
+    // The same for one kind, whatever the prize calls itself. Nothing for what the player has unlocked already.
+
+    void AddCompanionToProfile() const;
+    void AddWeaponToProfile() const;
+    /// Unlocks the weapon, which is yet to be built.
+    void AddBlueprintToProfile() const;
+
     /// What weapons can be loaded with before a run.
     bool IsSpecialAmmo() const { return GetSpecialAmmoType() != AmmoType::STANDARD; }
     /// STANDARD for all other prizes.
     AmmoType GetSpecialAmmoType() const;
     /// Ammunition that is no prize leaves it as it is.
     void SetAmmoType(AmmoType ammo);
+    /// Of a prize that is for any class, one drawn among those that use ammunition.
+    WeaponClass GetWeaponClass() const;
     /// What the screens of prize crates take it for.
     GachaItem GetGachaItem() const;
     /// "PremiumCurrency_50", for analytics.

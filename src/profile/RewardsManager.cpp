@@ -20,7 +20,7 @@ const RewardsDatabase* RewardsManager::Rewards() const
     return game && game->BalancingManager ? game->BalancingManager->Rewards() : nullptr;
 }
 
-void RewardsManager::ProcessReward(std::string_view rewardID)
+void RewardsManager::ProcessReward(std::string_view rewardID, PurchaseCategory)
 {
     const RewardsDatabase* rewards = Rewards();
     ProcessReward(rewards ? rewards->GetRewardDefinition(rewardID) : nullptr, IncrementContext::IAP);

@@ -3,6 +3,7 @@
 #include "engine/events/Event.h"
 #include "engine/objects/Component.h"
 #include "profile/IncrementContext.h"
+#include "profile/PurchaseCategory.h"
 
 #include <string_view>
 
@@ -17,8 +18,8 @@ class RewardsManager : public engine::Component
 public:
     /// None before there is balance data.
     const RewardsDatabase* Rewards() const;
-    /// By its name in the database.
-    void ProcessReward(std::string_view rewardID);
+    /// By its name in the database. It is the same after purchases of any size.
+    void ProcessReward(std::string_view rewardID, PurchaseCategory purchaseCategory = PurchaseCategory::None);
     /// None gives nothing.
     void ProcessReward(const RewardDefinition* reward, IncrementContext context);
 

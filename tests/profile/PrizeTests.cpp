@@ -88,6 +88,17 @@ TEST_F(PrizeTest, BuildsWeaponsAndCompanionsThatThePlayerLacks)
     EXPECT_THAT(told, ElementsAre("Rex0", "Pistol0"));
 }
 
+TEST_F(PrizeTest, UnlocksWeaponsByTheirBlueprints)
+{
+    PlayerProfile& profile = MakeProfile();
+    for (const auto& [before, after] : {std::pair(-3, -1), std::pair(-2, -1), std::pair(2, 2)})
+    {
+        profile.SetValue(ProfileKeys::WeaponLevel(2), before);
+        MakePrize(PrizeType::Blueprint, 1, 2).AddBlueprintToProfile();
+        EXPECT_EQ(profile.GetValue(ProfileKeys::WeaponLevel(2)), after);
+    }
+}
+
 TEST_F(PrizeTest, HandsOverSkinsThatExist)
 {
     PlayerProfile& profile = MakeProfile();
