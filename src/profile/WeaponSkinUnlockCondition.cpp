@@ -63,6 +63,11 @@ int WeaponSkinUnlockCondition::GetCurrentValue(const WeaponDefinition& weapon) c
     }
 }
 
+std::string WeaponSkinUnlockCondition::Description() const
+{
+    return StringUtils::Format("SkinUnlockCondition {0} ({1})", base::EnumToText(m_type), m_paramY);
+}
+
 std::string WeaponSkinUnlockCondition::GetTranslatedConditionString() const
 {
     const auto text = [](std::string_view key, const auto&... parameter) {

@@ -46,6 +46,10 @@ public:
 
     /// In the player's language.
     std::string GetTranslatedConditionString() const;
+    /// For developers.
+    std::string Description() const;
+    /// Nothing stands behind it.
+    void SetGoalToAlmostComplete(const WeaponDefinition&) {}
 
     int m_paramX = 0; // difficulty of the event, from 1
     int m_paramY = 1; // the goal

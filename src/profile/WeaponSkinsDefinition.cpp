@@ -1,5 +1,6 @@
 #include "profile/WeaponSkinsDefinition.h"
 
+#include "core/text/StringUtils.h"
 #include "engine/controls/Sprite.h"
 #include "engine/types/TypeBuilder.h"
 
@@ -55,6 +56,11 @@ std::string_view WeaponSkinData::GetRarityKey() const
         return "SKIN_QUALITY_LEGENDARY";
     }
     return "Impossible, undefined rarity!";
+}
+
+std::string WeaponSkinData::Description() const
+{
+    return StringUtils::Format("ID {0} \"{1}\" SkinDefinition ({2})", m_id, m_name, base::EnumToText(m_rarity));
 }
 
 void WeaponSkinData::UnloadMods()

@@ -49,6 +49,8 @@ public:
     std::string_view GetRarityKey() const;
     /// In MasterColourList.
     std::string GetRarityColorId() const { return base::EnumToText(m_rarity); }
+    /// For developers.
+    std::string Description() const;
     void UnloadMods();
 
     int m_id = -1; // within the weapon; the profile stores it

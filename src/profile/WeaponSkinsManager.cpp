@@ -134,6 +134,13 @@ void WeaponSkinsManager::BuySkin(const WeaponDefinition& weapon, WeaponSkinData&
     OnSkinBought.Raise(weapon, skin);
 }
 
+void WeaponSkinsManager::BuyNext()
+{
+    for (const auto& [weapon, skin] : GetAllSkins())
+        if (skin->m_unlockCondition.Completed && !Utils::IsWeaponSkinUnlocked(*weapon, skin->m_id))
+            return BuySkin(*weapon, *skin);
+}
+
 int WeaponSkinsManager::GetEquippedWeaponSkin(const WeaponDefinition& weapon) const
 {
     const auto game = GameContext::Instance();

@@ -35,6 +35,9 @@ public:
     /// Takes an unlocked skin; it costs nothing.
     void BuySkin(const WeaponDefinition& weapon, WeaponSkinData& skin);
 
+    /// The first that is unlocked and waits to be taken.
+    void BuyNext();
+
     /// −1 for none.
     int GetEquippedWeaponSkin(const WeaponDefinition& weapon) const;
     /// None takes the skin off. Ammunition that comes with the skin need not be loaded a second time.
@@ -51,6 +54,7 @@ public:
 
     /// Begins the missions that are due, and sees which are complete.
     void UpdateUnlockMissions(bool disableEvents = false);
+    void OnWeeklyGoalAchieved() { UpdateUnlockMissions(); }
 
     engine::Event<const WeaponDefinition&, const WeaponSkinData&> OnSkinUnlocked;
     engine::Event<const WeaponDefinition&, const WeaponSkinData&> OnSkinBought;

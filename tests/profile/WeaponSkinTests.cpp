@@ -106,6 +106,17 @@ TEST_F(WeaponSkinTest, GoesOnWithMissionsAtTheNextStartButNotForTheNextPlayer)
     EXPECT_TRUE(Skin(0).m_unlockCondition.Completed);
 }
 
+TEST_F(WeaponSkinTest, TakesTheNextThatIsUnlocked)
+{
+    Start(6);
+    Skin(1).m_unlockCondition.Completed = Skin(3).m_unlockCondition.Completed = true;
+    for (const std::string_view owned : {"1", "1,3", "1,3,4", "1,3,4"}) // the last of them for having two
+    {
+        m_skins->BuyNext();
+        EXPECT_EQ(Owned(), owned);
+    }
+}
+
 TEST_F(WeaponSkinTest, ReadsAnOwnedListThatWasDamaged)
 {
     Start(0);
