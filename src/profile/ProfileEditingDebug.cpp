@@ -1,6 +1,7 @@
 #include "profile/ProfileEditingDebug.h"
 
 #include "base/Parse.h"
+#include "content/weapons/WeaponDefinition.h"
 #include "core/storage/KeyValueStorage.h"
 #include "engine/assets/Preferences.h"
 #include "game/GameContext.h"
@@ -101,4 +102,17 @@ void ProfileEditingDebug::MuteAudio()
     KeyValueStorage::SetValue(ProfileKeys::SFXMuted, true);
     KeyValueStorage::SetValue(ProfileKeys::MusicMuted, true);
     KeyValueStorage::Flush();
+}
+
+std::string ProfileEditingDebug::DescribeWeaponLevels()
+{
+    std::string text;
+    for (const auto& weapon : Utils::GetWeaponList())
+    {
+        const std::string key = ProfileKeys::WeaponLevel(weapon->m_weaponIndex);
+        const std::string kept = engine::Preferences::Has(key) ? std::to_string(engine::Preferences::GetInt(key)) : "?";
+        text += StringUtils::Format("{0}: {1} ({2})\n", weapon->m_weaponIndex,
+                                    Utils::GetWeaponCurrentLevel(*weapon, false), kept);
+    }
+    return text;
 }

@@ -2,6 +2,7 @@
 
 #include "content/ProfilePreset.h"
 
+#include <string>
 #include <string_view>
 
 /// For developers: changes the save past all rules of the game. Whoever holds values of it has to read them again.
@@ -17,6 +18,8 @@ void ApplyValue(std::string_view key, std::string_view value, ProfileValueType v
 /// Leaves the tutorial and its hints behind, with the weapon and the dog that it gives.
 void SkipNUF();
 void MuteAudio();
+/// Of each weapon: its index, its level, and the one that the device's settings keep under the same name, or "?".
+std::string DescribeWeaponLevels();
 
 // Nothing stands behind these.
 inline void UnlockEverything() {}
