@@ -230,7 +230,11 @@ engine::Routine GameReloadHelper::LaunchIntoGameCoroutine()
     engine::Log::Plain("GameReloadHelper: LaunchIntoGameCoroutine");
     ShowLoadingScreen();
     co_await engine::RealSeconds(0.1f); // a paused run has stopped the other clock
-    GameContext::Instance()->UIManager->Trigger("ForceIntoGame");
+    UIManager& ui = *GameContext::Instance()->UIManager;
+    if (ui.CurrentFlowID() == "Game") // no trigger leads there from the run of the player before
+        ui.StartRoutine(ui.ChangePhase("Game", "Game"));
+    else
+        ui.Trigger("ForceIntoGame");
     engine::Time::SetScale(1.0f);
 }
 

@@ -172,6 +172,7 @@ void NUFStepPlayFirstLevel::SetUpRun()
     game->PlayerLastChance->OnZombieShankEscape.Add(this, &NUFStepPlayFirstLevel::OnShankEscape);
     game->PlayerLastChance->OnLastChanceStruggleBegin.Add(this, &NUFStepPlayFirstLevel::HideAllPrompts);
     m_playerDeath->OnPlayerDeath.Add(this, &NUFStepPlayFirstLevel::OnPlayerDeath);
+    Menus().OnPhaseChangeBegin.Add(this, &NUFStepPlayFirstLevel::OnPhaseChangeBegin);
     ListenToCutscene();
 
     StartRoutine(TeachShooting());
@@ -236,6 +237,14 @@ void NUFStepPlayFirstLevel::OnRunCompleted()
 void NUFStepPlayFirstLevel::OnRunWon()
 {
     m_nufManager->IncrementNUFStep();
+}
+
+/// The run is left, perhaps in the middle of a lesson: another player takes over.
+void NUFStepPlayFirstLevel::OnPhaseChangeBegin(std::string_view, bool, std::string_view)
+{
+    Menus().OnPhaseChangeBegin.Remove(this, &NUFStepPlayFirstLevel::OnPhaseChangeBegin);
+    StopAllRoutines();
+    HideAllPrompts();
 }
 
 // The lessons. Cutscenes hand the controls back when they end, so what was not taught yet is withheld in every frame.

@@ -7,10 +7,14 @@
 #include "platform/GameReloadHelper.h"
 #include "platform/MultiProfileManager.h"
 #include "platform/profiles/MultiProfileEmulator.h"
+#include "presentation/IntroCutsceneManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
+#include "support/MenuTour.h"
+#include "support/NewPlayer.h"
 #include "support/StartedGame.h"
 #include "text/Localisation.h"
+#include "tutorial/NUFManager.h"
 
 #include <gmock/gmock.h>
 
@@ -21,11 +25,11 @@ namespace
 class PlayerSwitchTest : public StartedGameTest
 {
 protected:
-    PlayerSwitchTest()
+    explicit PlayerSwitchTest(bool tutorial = false) : StartedGameTest({.tutorial = tutorial})
     {
         engine::Resources::Load<engine::InputNames>("Controls")->Use();
         engine::Scenes::Load("Scenes/Players");
-        WaitForScreen("Hub");
+        WaitForScreen(tutorial ? "Game" : "Hub");
         Step(20);
     }
 
@@ -45,7 +49,7 @@ protected:
         EXPECT_TRUE(StepUntil(&GameReloadHelper::IsReloading));
         EXPECT_TRUE(StepUntil([] { return !GameReloadHelper::IsReloading() && !UI().IsChangingPhase(); }));
         EXPECT_FALSE(Profile().ProfileWritesPaused());
-        EXPECT_EQ(engine::Time::Scale(), 1.0f);
+        EXPECT_TRUE(StepUntil([] { return engine::Time::Scale() == 1.0f; })) << "it stands only while a level loads";
         Step(20);
     }
     static std::string Language() { return Localisation::Instance()->CurrentLanguage(); }
@@ -89,6 +93,56 @@ TEST_F(PlayerSwitchTest, TheLastOfSeveralTakesOver)
     EXPECT_TRUE(StepUntil(isOver) || StepUntil(isOver)); // each waits in vain for the backend
     EXPECT_EQ(Profile().GetValue(ProfileKeys::PremiumCurrency).ToInt32(), 5);
     EXPECT_EQ(MultiProfileManager::CurrentUserProfile()->ProfileFilePath, "Bea/../Ann");
+    EXPECT_THAT(m_errors, testing::IsEmpty());
+}
+
+class TutorialSwitchTest : public PlayerSwitchTest
+{
+protected:
+    TutorialSwitchTest() : PlayerSwitchTest(true) {}
+
+    static NUFStep CurrentStep() { return GameContext::Instance()->NUFManager->CurrentNUFStep(); }
+    void ExpectFirstRun()
+    {
+        EXPECT_TRUE(StepUntil([] { return World() && World()->m_loaded; }));
+        Step(100);
+        EXPECT_EQ(TopScreen(), "Game");
+        EXPECT_EQ(CurrentStep(), NUFStep::PlayFirstStage);
+        EXPECT_FALSE(UI().GetUIScreen("Loading")->GetObject()->ActiveSelf()) << "nothing of the run is seen";
+        EXPECT_TRUE(engine::FindComponent<IntroCutsceneManager>()) << "they have not seen the opening";
+    }
+    void PlayUntil(const std::function<bool()>& isOver)
+    {
+        NewPlayer player(*this);
+        for (int i = 0; i < 20000 && !isOver(); ++i)
+            player.Play();
+        EXPECT_TRUE(isOver()) << "still at " << base::EnumToText(CurrentStep()) << ", on " << TopScreen();
+    }
+};
+
+TEST_F(TutorialSwitchTest, EachGoesOnWhereTheyWere)
+{
+    ExpectFirstRun();
+    PlayUntil([] { return engine::Time::Scale() < 0.5f; }); // in the middle of a lesson
+    SwitchTo("Ann");
+    ExpectFirstRun();
+
+    MenuTour::WinStages(1, 3);
+    Profile().SetValue(ProfileKeys::WeaponLevel(13), 0);
+    Profile().SetValue(ProfileKeys::NUFStep, static_cast<int>(NUFStep::FirstPreRunEquip));
+    Profile().Flush();
+    SwitchTo("");
+    ExpectFirstRun();
+
+    SwitchTo("Ann");
+    EXPECT_EQ(CurrentStep(), NUFStep::FirstPreRunEquip);
+    PlayUntil([] { return TopScreen() == "PreRunEquip"; });
+    SwitchTo("Bea");
+    ExpectFirstRun();
+    SwitchTo("Ann");
+    EXPECT_EQ(TopScreen(), "Hub");
+    EXPECT_EQ(CurrentStep(), NUFStep::FirstPreRunEquip);
+    PlayUntil([] { return CurrentStep() > NUFStep::FirstPreRunEquip; });
     EXPECT_THAT(m_errors, testing::IsEmpty());
 }
 
