@@ -10,10 +10,6 @@
 #include <string>
 #include <vector>
 
-namespace
-{
-}
-
 void GoldPurchase::Describe(engine::TypeBuilder<GoldPurchase>& type)
 {
     type.Field("m_goldCost", &GoldPurchase::m_goldCost);
