@@ -317,8 +317,6 @@ void FramePainter::DrawThings(const RenderWorld& world, const RenderView& view, 
 void FramePainter::DrawGathered(const RenderWorld& world, const RenderView& view)
 {
     m_viewList.Draw(0, ShaderText::Transparent, m_globals);
-    if (inSoftware)
-        glFlush(); // threads begin with the solid things, and free their triangles, while all else is prepared
     if (view.clear == CameraClear::Sky)
         DrawSky(world);
     m_viewList.Draw(ShaderText::Transparent, EndOfOrders, m_globals);

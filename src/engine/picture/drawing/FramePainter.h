@@ -26,8 +26,6 @@ public:
     PictureQuality quality;
     Grade grade;
     ScreenEffects effects;
-    /// Such drivers keep all triangles in memory until they are told to draw, so they are told half-way too.
-    bool inSoftware = false;
 
     /// Values and keywords that all shaders see.
     ShaderValues& Globals() { return m_globals; }

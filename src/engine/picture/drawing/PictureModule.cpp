@@ -81,7 +81,6 @@ PictureModule::PictureModule(const EngineSettings& settings) : m_context(MakeCon
     Device::Facts device = Device::Get();
     device.graphicsName = m_context->DeviceName();
     device.drawsInSoftware = IsSoftware(device.graphicsName);
-    m_painter->inSoftware = device.drawsInSoftware;
     Device::Set(std::move(device));
 }
 
