@@ -115,5 +115,5 @@ void DailyLeaderboardPopup::RefreshTimer() const
 {
     const base::TimeSpan left = DailyModeManager::Instance()->GetEventTimeRemaining();
     m_timerText->SetText(left < base::TimeSpan() ? Localisation::Translate("TIMER_EXPIRED")
-                                                 : StringUtils::Format("{0}h {1}m", left.Hours(), left.Minutes()));
+                                                 : StringUtils::Format("†{0}h {1}m", left.Hours(), left.Minutes()));
 }
