@@ -9,9 +9,12 @@
 // With "journeys", each stage of the side stories and of the events that run this week, with each tier's power. Tiers
 // and stages count from 1.
 //
+// With "stars", whether each stage has what its challenges ask for, with what the story has given by then.
+//
 //     bench_Pace [tries [elite] [level]]
 //     bench_Pace tries weapons [weapon...]
 //     bench_Pace tries journeys [event [tier [stage]]]
+//     bench_Pace tries stars [level]
 #include "Arms.h"
 #include "Crowd.h"
 #include "Stages.h"

@@ -102,7 +102,6 @@ bool Packer::Run()
     Check();
     if (m_faults == 0)
         Write();
-
     return m_faults == 0;
 }
 

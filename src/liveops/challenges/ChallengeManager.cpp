@@ -24,11 +24,6 @@
 
 #include <algorithm>
 
-namespace
-{
-
-} // namespace
-
 void ChallengeManager::Describe(engine::TypeBuilder<ChallengeManager>& type)
 {
     type.Field("m_challengeDefinitions", &ChallengeManager::m_challengeDefinitions)

@@ -22,10 +22,6 @@ using LocaliseTextExtensions::SetText;
 
 using ArmoryParts::Show;
 
-namespace
-{
-}
-
 void SpecialAmmoCountUINode::Describe(engine::TypeBuilder<SpecialAmmoCountUINode>& type)
 {
     type.Field("m_content", &SpecialAmmoCountUINode::m_content)

@@ -2,6 +2,7 @@
 
 #include "base/Errors.h"
 #include "base/Text.h"
+#include "engine/assets/Folders.h"
 #include "engine/controls/Font.h"
 #include "engine/data/Json.h"
 #include "pack/fonts/CutTypeface.h"
@@ -10,9 +11,8 @@
 
 #include <algorithm>
 #include <filesystem>
-#include <fstream>
-#include <iterator>
 #include <memory>
+#include <optional>
 #include <vector>
 
 using engine::DataNode;
@@ -102,10 +102,8 @@ std::string ReadTypeface(const std::string& name)
 {
     for (const auto& entry : std::filesystem::recursive_directory_iterator("/usr/share/fonts"))
         if (entry.path().filename() == name)
-        {
-            std::ifstream stream(entry.path(), std::ios::binary);
-            return {std::istreambuf_iterator<char>(stream), {}};
-        }
+            if (std::optional<std::string> bytes = engine::ReadWholeFile(entry.path()))
+                return *std::move(bytes);
     throw base::FormatError("there is no typeface " + name + " below /usr/share/fonts");
 }
 
