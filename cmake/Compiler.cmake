@@ -17,7 +17,10 @@ add_link_options(-fuse-ld=lld-19 -Wl,--threads=1)
 set(CMAKE_CXX_ARCHIVE_CREATE "<CMAKE_AR> qcsT <TARGET> <OBJECTS>")
 set(CMAKE_CXX_ARCHIVE_FINISH "")
 
-if(SANITIZE)
+if(SANITIZE STREQUAL THREADS)
+    add_compile_options(-fsanitize=thread)
+    add_link_options(-fsanitize=thread)
+elseif(SANITIZE)
     # Fuzzers see which code they reach.
     add_compile_options(-fsanitize=address,undefined,fuzzer-no-link -fno-sanitize-recover=all)
     add_link_options(-fsanitize=address,undefined)

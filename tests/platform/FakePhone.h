@@ -97,7 +97,12 @@ class FakePhone : public Android::Bridge
 {
 public:
     FakePhone() { Use(this); }
-    ~FakePhone() override { Use(nullptr); }
+    ~FakePhone() override
+    {
+        Use(nullptr);
+        for (const auto& known : classes)
+            known.second->calls.clear(); // a class that was handed to itself would stay for ever
+    }
 
     Android::ObjectPtr Create(std::string_view className, Android::Arguments) override { return Find(className); }
     Android::ObjectPtr Class(std::string_view className) override { return Find(className); }
