@@ -159,9 +159,13 @@ TEST_F(SmallWidgets, TheWeekIsCountedOnlyOnlineAndEndsOnce)
     engine::Device::SetInternet(engine::Reachability::Local);
     TimeService& clock = TimeService::Current();
     clock.ServerTimeReliability = TimeService::Reliability::TimeReliable;
-    clock.LocalToServerOffsetRaw += static_cast<int>(Utils::GetTimeUntilNextWeek()) - 2;
-    for (int second = 0; second < 5; ++second, ++clock.LocalToServerOffsetRaw)
-        Step(3);
+    for (const int left : {2, 1, 0})
+    {
+        clock.LocalToServerOffsetRaw += static_cast<int>(Utils::GetTimeUntilNextWeek()) - left;
+        Step(1);
+    }
+    ++clock.LocalToServerOffsetRaw;
+    Step(1);
     EXPECT_EQ(ends, 1);
     EXPECT_EQ(title->Key(), "STORE_SALVAGE_TIMER");
     EXPECT_THAT(countdown->GetText(), testing::ContainsRegex("^†6.*23"));
