@@ -8,6 +8,7 @@
 #include <vector>
 
 inline constexpr float PhoneFrame = 1.0f / 30; // seconds
+inline constexpr int LongestStage = 9000;      // frames
 
 /// This level, if the story has it; else all of the story's.
 inline std::vector<std::string> LevelsToPlay(const std::string& asked)
