@@ -149,6 +149,53 @@ TEST_F(ShippedContent, HasALevelForEveryStageOfTheStory)
     EXPECT_GE(stages, 8) << "the daily mode opens after the eighth";
 }
 
+/// For somebody who plays only the story, and leaves two of the five stars of most stages.
+TEST_F(ShippedContent, AsksForNoWeaponThatTheStoryHasNotGivenYet)
+{
+    const auto isWon = [](const ProgressionConditionData& unlock, int stars) {
+        return unlock.ProgressionType == ProgressionConditionData::ProgressType::StoryChallenges &&
+               unlock.ProgressionTarget <= stars;
+    };
+    const auto hasAmmo = [&](WeaponClass weaponClass, AmmoType type, int stars) {
+        const auto& prizes = Catalogue().m_gachaDefinitions->m_AmmoDefinitions;
+        return type == AmmoType::STANDARD || std::ranges::any_of(prizes, [&](const GachaAmmoDefinition& ammo) {
+                   return ammo.m_weaponClass == weaponClass && ammo.m_ammoType == type &&
+                          isWon(ammo.m_unlockData, stars);
+               });
+    };
+    const auto hasWeapon = [&](const ChallengeDefinition& challenge, int stars) {
+        const WeaponClass wanted = challenge.m_weaponClass;
+        const WeaponWeight weight = challenge.m_weaponWeight;
+        const bool liesOnTheRoad = challenge.m_weapon != "Any" || wanted == WeaponClass::MOUNTED;
+        return liesOnTheRoad || std::ranges::any_of(Catalogue().m_weaponDefinitions, [&](const auto& weapon) {
+                   return weapon->m_equippable &&
+                          (weapon->m_initialOwnState != WeaponInitialOwnState::LOCKED ||
+                           isWon(weapon->GetWeaponLevel(0).m_unlockData, stars)) &&
+                          (wanted == WeaponClass::NONE || weapon->m_class == wanted) &&
+                          (weight == WeaponWeight::NONE || weapon->m_weight == weight) &&
+                          hasAmmo(weapon->m_class, challenge.m_ammoType, stars);
+               });
+    };
+    const auto& challenges = Load<ChallengeDefinitions>("definitions", "Challenges/ChapterChallengeDefinitions");
+    int stars = 0;
+    for (const ChapterDefinition& chapter : Load<StoryChaptersDefinition>("definitions", "StoryChapters").m_chapters)
+    {
+        const int starsForElite = stars + 5 * chapter.NumStages();
+        for (const std::string& name : chapter.m_stageNames)
+        {
+            const std::string path = "LevelDefinitions/Headers/" + name + "Header";
+            const auto& header = Load<LevelDefinitionHeader>("definitions", path);
+            for (const int number : header.m_challenges)
+                if (const ChallengeDefinition* challenge = challenges.GetChallenge(number))
+                    EXPECT_TRUE(hasWeapon(*challenge, stars)) << name << ", " << challenge->m_stringKey;
+            for (const int number : header.m_challengesElite)
+                if (const ChallengeDefinition* challenge = challenges.GetChallenge(number))
+                    EXPECT_TRUE(hasWeapon(*challenge, starsForElite)) << name << " elite, " << challenge->m_stringKey;
+            stars += 3;
+        }
+    }
+}
+
 /// Puts up a level as far as a runner meets it, and takes it down again.
 class BuiltLevel
 {
