@@ -1,15 +1,18 @@
 #include "content/weapons/WeaponDefinition.h"
 #include "content/zombies/ZombieDefinition.h"
 #include "game/WorldManager.h"
+#include "game/props/Waypoint.h"
 #include "liveops/challenges/Challenge.h"
 #include "liveops/challenges/ChallengeManager.h"
 #include "player/PlayerAttack.h"
+#include "player/PlayerCollisionHandler.h"
 #include "player/PlayerLastChance.h"
 #include "player/PlayerMovement.h"
 #include "support/Fields.h"
 #include "support/GameFixture.h"
 #include "ui/hud/UIHUD.h"
 #include "weapons/WeaponBehaviour.h"
+#include "weapons/crates/WeaponCrateManager.h"
 #include "weapons/projectiles/WeaponProjectileComponent.h"
 #include "zombies/ZombieDamage.h"
 
@@ -34,6 +37,8 @@ protected:
         m_damage = AddSleeping<ZombieDamage>();
         m_lastChance = AddSleeping<PlayerLastChance>();
         m_world = AddSleeping<WorldManager>();
+        m_crates = AddSleeping<WeaponCrateManager>();
+        m_collisions = AddSleeping<PlayerCollisionHandler>();
         m_game->ZombieDamage = m_damage;
         m_game->PlayerLastChance = m_lastChance;
         m_game->WorldManager = m_world;
@@ -69,7 +74,7 @@ protected:
     {
         m_definition = definition;
         m_challenge = Challenge::Create(m_definition);
-        m_challenge->Init(*m_manager, {m_attack, m_movement, nullptr, nullptr});
+        m_challenge->Init(*m_manager, {m_attack, m_movement, m_crates, m_collisions});
         return *m_challenge;
     }
     /// One shot that kills so many.
@@ -104,6 +109,8 @@ protected:
     engine::Ref<ZombieDamage> m_damage;
     engine::Ref<PlayerLastChance> m_lastChance;
     engine::Ref<WorldManager> m_world;
+    engine::Ref<WeaponCrateManager> m_crates;
+    engine::Ref<PlayerCollisionHandler> m_collisions;
     engine::Ref<ChallengeManager> m_manager;
     ChallengeDefinition m_definition;
     std::unique_ptr<Challenge> m_challenge;
@@ -261,6 +268,28 @@ TEST_F(ChallengeTest, WantsAPlaceOnTheWayOnce)
         m_movement->Transform().SetPosition({0, 0, z});
         challenge.Update();
         EXPECT_EQ(challenge.Completions(), completions) << z;
+    }
+}
+
+TEST_F(ChallengeTest, CountsCratesOrWaypointsOfOneKind)
+{
+    ChallengeDefinition definition;
+    definition.m_action = Challenge::Action::COLLECT;
+    definition.m_repetitions = 10;
+    definition.m_waypointTag = "Lamp";
+    auto* lamp = AddSleeping<Waypoint>();
+    for (const auto& [target, counted] :
+         {std::pair(Challenge::Target::WEAPON_CRATE, 1), {Challenge::Target::WAYPOINT, 2}})
+    {
+        definition.m_target = target;
+        const Challenge& challenge = Begin(definition);
+        m_crates->OnWeaponCrateCollected.Raise();
+        for (const char* tag : {"Lamp", "Flag", "Lamp"})
+        {
+            lamp->m_waypointTag = tag;
+            m_collisions->OnWaypointCollected.Raise(*lamp);
+        }
+        EXPECT_EQ(challenge.Progress(), counted);
     }
 }
 

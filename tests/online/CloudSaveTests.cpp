@@ -4,6 +4,7 @@
 #include "online/CloudSaveManager.h"
 #include "online/cloudsave/CloudSaveFacts.h"
 #include "online/cloudsave/CloudSaveHelper.h"
+#include "online/orbalt/services/PlatformCloudService.h"
 #include "online/orbalt/services/UserService.h"
 #include "online/requests/UserPoll.h"
 #include "profile/CurrencyHandler.h"
@@ -108,6 +109,24 @@ TEST_F(CloudSaveTest, AChosenSaveIsAppliedThoughTheGameEndsAtOnce)
     ASSERT_TRUE(StepUntil([] { return Online().Ready(); }));
     Step(10);
     EXPECT_EQ(Gold(), 300);
+}
+
+TEST_F(CloudSaveTest, ThePlatformsOwnCloudCanNameAnAccount)
+{
+    using Brenzo::Orbalt::Services::PlatformCloudService;
+    EarnAndSave(170);
+    const int64_t account = Online().User()->OrbaltID;
+    const std::string record =
+        Online().GetService<PlatformCloudService>()->FinalJsonStringForData("Data", std::nullopt);
+    ChangeDevice("another");
+    EXPECT_NE(Online().User()->OrbaltID, account);
+    Online().GetService<PlatformCloudService>()->OnCloudDataChanged("__PROFILE", record);
+    CloudSaveManager& cloudSave = *CloudSaveManager::Instance();
+    EXPECT_TRUE(cloudSave.HasAnyConflict());
+    cloudSave.SwitchToCloudUser();
+    ASSERT_TRUE(StepUntil([&] { return !cloudSave.HasAnyConflict() && !UI().IsChangingPhase(); }));
+    EXPECT_EQ(Online().User()->OrbaltID, account);
+    EXPECT_EQ(Gold(), 170);
 }
 
 TEST_F(CloudSaveTest, AllProgressSurvivesTheWayThereAndBack)

@@ -7,6 +7,7 @@
 #include "liveops/daily/DailyModeManager.h"
 #include "liveops/daily/GravestoneBonus.h"
 #include "online/GameClock.h"
+#include "online/RemoteDailyCarnageOverride.h"
 #include "player/PlayerCollisionHandler.h"
 #include "player/PlayerMovement.h"
 #include "profile/PlayerProfile.h"
@@ -136,6 +137,15 @@ TEST_F(DailyModeTest, ARunThatOutlastsItsDayIsNotOfTheNext)
     EXPECT_EQ(TextOf("DailyMode/Lent/Line/Name"), "POACHER");
     EXPECT_EQ(Profile().GetValue(ProfileKeys::DailyModeProgress).ToInt32(), 0);
     EXPECT_EQ(TextOf("DailyMode/Best/Words/Score/Number"), "0");
+}
+
+TEST_F(DailyModeTest, TheBackendCanChooseTheDayOfAllButNewPlayers)
+{
+    Profile().SetValue(ProfileKeys::DailyModeScreenNotVisited, false);
+    Profile().SetValue(ProfileKeys::DailyModeFirstDayEpoch, Utils::GetCurrentDay() - 30);
+    GameContext::Instance()->RemoteDailyCarnageOverride->SetKeyValues({{"2027-01-04", "12 Lost property"}});
+    OpenDay();
+    EXPECT_EQ(DailyModeScreen::CurrentDayDefintion(false)->m_Index, 12);
 }
 
 TEST_F(DailyModeTest, EmptyHandsAreFilledFromCratesAndALampBurnsWhereARunEnded)

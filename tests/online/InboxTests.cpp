@@ -20,7 +20,8 @@ protected:
     InboxTest()
     {
         WriteLive("messages/help.json", R"({"type": 100, "from": "2027-01-01", "until": "2027-02-01", "user": 1,
-            "data": {"PremiumCurrency": 33, "WeaponID": 2, "WeaponLevel": 1}})");
+            "data": {"PremiumCurrency": 33, "WeaponID": 2, "WeaponLevel": 1, "StoryStageToComplete": 2,
+                     "ProfileKeys": "StatTotalRuns,DailyModeFirstDaySeen", "ProfileValues": "12,True"}})");
         StartServer();
         StartOnline();
         Step(10);
@@ -67,6 +68,9 @@ TEST_F(InboxTest, SupportHelpsOnceAndUnseen)
     const int helped = Profile().GetDefaultValue(ProfileKeys::PremiumCurrency)->ToInt32() + 33;
     EXPECT_EQ(Gold(), helped);
     EXPECT_EQ(Profile().GetValue(ProfileKeys::WeaponLevel(2)).ToInt32(), 1);
+    EXPECT_TRUE(Profile().IsStageComplete(0, 1) && !Profile().IsStageComplete(0, 2));
+    EXPECT_EQ(Profile().GetValue(ProfileKeys::StatTotalRuns).ToInt32(), 12);
+    EXPECT_TRUE(Profile().GetValue(ProfileKeys::DailyModeFirstDaySeen).ToBoolean());
     EXPECT_EQ(Waiting(), 1); // the gift
     Profile().SetValue(ProfileKeys::WeaponLevel(2), 0);
     Profile().Flush();
