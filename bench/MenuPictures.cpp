@@ -34,7 +34,7 @@ int main(int count, char** arguments)
         game.Step(3);
         engine::Picture::SetDrawing(false);
         tour.Rest();
-        game.Step(150); // texts write themselves out, numbers run in
+        game.Step(210); // texts write themselves out, numbers run in, medals land
         engine::Picture::SetDrawing(true);
         game.Step(3);
         SteppedGame::SavePicture(folder / (stop.name + ".png"));
