@@ -1,11 +1,10 @@
 #include "engine/assets/Assets.h"
+#include "BenchmarkTargets.h"
 #include "engine/Engine.h"
 #include "engine/assets/Folders.h"
 #include "engine/assets/ZipBundle.h"
 #include "engine/data/Binary.h"
 #include "engine/data/Json.h"
-
-#include <benchmark/benchmark.h>
 
 using namespace engine;
 
@@ -82,4 +81,8 @@ void ReadPackedData(benchmark::State& state)
 BENCHMARK(OpenBundleOf1000Assets)->Unit(benchmark::kMicrosecond);
 BENCHMARK(LoadOneTemplateOf11Objects)->Unit(benchmark::kMicrosecond);
 BENCHMARK(ReadPackedData)->Unit(benchmark::kMicrosecond);
-BENCHMARK_MAIN();
+
+int main(int count, char** arguments)
+{
+    return RunBenchmarks(count, arguments, {{"OpenBundleOf1000Assets", "opening a bundle of 1,000 assets", 20e6}});
+}

@@ -2,6 +2,7 @@
 
 #include "BackendClient.h"
 #include "Stopwatch.h"
+#include "Target.h"
 
 #include "backend/Calendar.h"
 #include "backend/Database.h"
@@ -176,10 +177,11 @@ std::vector<double> MeasureWaits(const Groups& groups, Action action, double rat
     return waits;
 }
 
-void PrintWaits(const char* what, double rate, const std::vector<double>& waits)
+void PrintWaits(const std::string& what, double rate, const std::vector<double>& waits)
 {
     std::printf("%-8s %6.0f a second: half of the answers within %.1f ms, 99 %% within %.1f ms, all within %.1f ms\n",
-                what, rate, Quantile(waits, 0.5), Quantile(waits, 0.99), Quantile(waits, 1.0));
+                what.c_str(), rate, Quantile(waits, 0.5), Quantile(waits, 0.99), Quantile(waits, 1.0));
+    TellTarget("99 % of the answers about " + what, Quantile(waits, 0.99), 50, "ms");
 }
 
 } // namespace
@@ -211,7 +213,8 @@ int main()
     const double saves = Quantile(writes, 0.5), boards = Quantile(reads, 0.5);
     std::printf("SQLite alone stores %.0f saves a second, the backend %.0f (%.0f %%; %.0f to %.0f)\n",
                 Quantile(alone, 0.5), saves, Quantile(shares, 0.5), Quantile(shares, 0.25), Quantile(shares, 0.75));
-    std::printf("The backend reads %.0f boards a second\n", boards);
+    TellTarget("saves beside what SQLite alone stores", Quantile(shares, 0.5), AtLeast(75), "%");
+    TellTarget("boards that the backend reads", boards, AtLeast(2000), "/s");
     PrintWaits("saves", saves / 2, MeasureWaits(groups, &Group::Save, saves / 2));
     PrintWaits("boards", boards / 2, MeasureWaits(groups, &Group::ReadBoard, boards / 2));
 }

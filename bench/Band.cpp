@@ -5,6 +5,7 @@
 #include "Crowd.h"
 #include "Stages.h"
 #include "Stopwatch.h"
+#include "Target.h"
 #include "base/Format.h"
 #include "companions/Squad.h"
 #include "content/companions/CompanionDefinition.h"
@@ -72,6 +73,8 @@ void Measure()
                 "(%.2f ms without what others took of the processor)\n",
                 frames.size(), Quantile(alive, 0.5), SteppedGame::World()->m_levelSquad->Companions.size(),
                 Quantile(frames, 0.5), Quantile(frames, 0.999), Quantile(computed, 0.999));
+    TellTarget("a step with a dog and the Band, in computing time", Quantile(computed, 0.5), 2, "ms");
+    TellTarget("its worst in a thousand", Quantile(computed, 0.999), 5, "ms");
     player.LetGo();
 }
 

@@ -1,5 +1,6 @@
 // How long the definitions take that a run needs. Players wait for them at every start of a level.
 
+#include "Target.h"
 #include "content/GameBalanceCatalogue.h"
 #include "content/GameBalancingManager.h"
 #include "content/RegisterTypes.h"
@@ -24,11 +25,16 @@ public:
     void Tell(const char* what)
     {
         const auto now = std::chrono::steady_clock::now();
-        std::printf("%-44s %7.2f ms\n", what, std::chrono::duration<double, std::milli>(now - m_start).count());
+        const double time = std::chrono::duration<double, std::milli>(now - m_start).count();
+        std::printf("%-44s %7.2f ms\n", what, time);
+        m_all += time;
         m_start = std::chrono::steady_clock::now();
     }
 
+    double All() const { return m_all; }
+
 private:
+    double m_all = 0;
     std::chrono::steady_clock::time_point m_start = std::chrono::steady_clock::now();
 };
 
@@ -68,4 +74,5 @@ int main()
     zombies.LoadAll(ZombieDefinition::StaticType());
     zombies.Load<ZombieAnimationSet>("ZombieAnimationSets/Animations_Default");
     watch.Tell("zombies and their animations");
+    TellTarget("all definitions of a run", watch.All(), 50, "ms");
 }

@@ -1,6 +1,7 @@
 // What it costs to cut a zombie in two, from the hit to both halves on their bones. One cut may take a millisecond.
 #include "Stages.h"
 #include "Stopwatch.h"
+#include "Target.h"
 #include "engine/picture/Mesh.h"
 #include "engine/picture/SkinnedMeshRenderer.h"
 #include "game/GameContext.h"
@@ -40,4 +41,5 @@ int main()
     }
     std::printf("%zu cuts of up to %zu triangles: median %.3f ms, nine in ten %.3f ms, worst %.3f ms\n", times.size(),
                 triangles, Quantile(times, 0.5), Quantile(times, 0.9), Quantile(times, 1.0));
+    TellTarget("the slowest cut of a zombie", Quantile(times, 1.0), 1, "ms");
 }

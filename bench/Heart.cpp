@@ -1,10 +1,9 @@
 // What the heart of the engine costs each frame. The names say what one iteration is.
+#include "BenchmarkTargets.h"
 #include "engine/Engine.h"
 #include "engine/events/Event.h"
 #include "engine/objects/Objects.h"
 #include "engine/types/TypeBuilder.h"
-
-#include <benchmark/benchmark.h>
 
 namespace
 {
@@ -150,4 +149,13 @@ BENCHMARK(InstantiateTemplateOf30ObjectsWith40Components);
 
 } // namespace
 
-BENCHMARK_MAIN();
+int main(int count, char** arguments)
+{
+    return RunBenchmarks(count, arguments,
+                         {{"FrameWith10000Updates", "the update of a component", 30, 10'000},
+                          {"FrameWith100000IdleComponents/100000", "an idle component in a frame", 0.01, 100'000},
+                          {"FrameWith10000WaitingRoutines", "resuming a routine", 150, 10'000},
+                          {"ReadReference", "reading a reference", 2, 1000},
+                          {"RaiseEventWith10Handlers", "a handler of an event", 20, 10},
+                          {"InstantiateTemplateOf30ObjectsWith40Components", "a copy of 30 objects", 60'000}});
+}

@@ -1,6 +1,7 @@
 // Reads and writes a document like a large save, beside RapidJSON.
 
 #include "core/json/JSON.h"
+#include "Target.h"
 #include "rapidjson/RapidJson.h"
 
 #include <algorithm>
@@ -67,9 +68,10 @@ double BestMilliseconds(auto work)
     return best;
 }
 
-void Compare(const char* what, double ours, double theirs)
+void Compare(const std::string& what, double ours, double theirs, double least)
 {
-    std::printf("%-8s %6.2f ms, RapidJSON %6.2f ms: %.2f times its speed\n", what, ours, theirs, theirs / ours);
+    std::printf("%-8s %6.2f ms, RapidJSON %6.2f ms: %.2f times its speed\n", what.c_str(), ours, theirs, theirs / ours);
+    TellTarget(what + " JSON", theirs / ours, AtLeast(least), "times RapidJSON's speed");
 }
 
 } // namespace
@@ -81,10 +83,10 @@ int main()
 
     // The tree is let go inside the measured time on both sides.
     Compare("reading", BestMilliseconds([&] { JSON::Deserialise(text); }),
-            BestMilliseconds([&] { RapidJsonTree tree(text); }));
+            BestMilliseconds([&] { RapidJsonTree tree(text); }), 0.5);
 
     const JsonValue ours = JSON::Deserialise(text);
     const RapidJsonTree theirs(text);
     Compare("writing", BestMilliseconds([&] { JSON::Serialise(ours, false, true); }),
-            BestMilliseconds([&] { theirs.Write(); }));
+            BestMilliseconds([&] { theirs.Write(); }), 1);
 }

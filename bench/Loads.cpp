@@ -47,7 +47,9 @@ int main(int count, char** arguments)
     }
     using Display = engine::EngineSettings::Display;
     SteppedGame game({.display = draws ? Display::OffScreen : Display::None, .frame = PhoneFrame});
-    game.StartMenus();
+    const double menus = Milliseconds([&] { game.StartMenus(); }) / 1000;
+    if (!draws)
+        TellTarget("the start into the menus, nothing drawn", menus, 2, "s");
     SteppedGame::SelectQuality(QualitySetting::Low);
     Worst worst;
     for (const std::string& level : LevelsToPlay(""))

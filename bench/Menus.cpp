@@ -44,7 +44,7 @@ const char* Verdict(double figure, double budget)
     return figure <= budget ? "    " : "OVER";
 }
 
-Worst g_frame, g_scrolling, g_change;
+Worst g_frame, g_scrolling, g_change, g_load;
 
 /// Times each frame, from the end of the one before, with all that the driver still has to draw of it.
 class FrameTimes final : public EngineModule
@@ -82,6 +82,7 @@ void TellLoad(const std::string& what, const std::vector<double>& frames, double
     const double work = all - Quantile(frames, 0.5) * static_cast<double>(frames.size());
     std::printf("%s: %.0f ms of work %s (%.0f ms with the drawing of its %zu frames)\n", what.c_str(), work,
                 Verdict(work, LoadBudget), all, frames.size());
+    g_load.Add(what, work);
 }
 
 /// None where nothing scrolls up and down.
@@ -182,6 +183,8 @@ void MeasureMemory(SteppedGame& game, int runs)
         const double growth = 100 * (last / first - 1);
         std::printf("%s: %.1f MB after run %d, %.1f MB after run %d: %+.1f %% %s\n", what, first, RunToCompareWith,
                     last, runs, growth, Verdict(growth, GrowthBudget));
+        TellTarget(std::string("growth of the ") + what + " in " + std::to_string(runs) + " runs", growth, GrowthBudget,
+                   "%");
     };
     const Memory late = Memory::Now();
     tell("resident memory", early.resident, late.resident);
@@ -214,6 +217,7 @@ int main(int count, char** arguments)
     for (const MenuTour::Stop& stop : tour.Stops())
         if (count < 3 || stop.name.find(arguments[2]) != std::string::npos)
             MeasureScreen(*game, times, tour, stop);
+    g_load.Tell("work of a load", LoadBudget, "ms");
     g_frame.Tell("a frame of a menu", FrameBudget, "ms");
     g_change.Tell("a change of screen", ChangeBudget, "ms");
     g_scrolling.Tell("the worst frame while a list scrolls", ScrollBudget, "ms");

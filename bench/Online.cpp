@@ -1,6 +1,7 @@
 // What the backend inside the game costs the player: at the start, while idle, and in the frames that speak to it.
 
 #include "Stopwatch.h"
+#include "Target.h"
 
 #include "backend/Server.h"
 #include "content/GameBalanceCatalogue.h"
@@ -40,9 +41,11 @@ double MegabytesInUse()
     return static_cast<double>(resident) * 4096 / 1e6;
 }
 
-void Print(const char* what, const std::vector<double>& milliseconds)
+void Print(const std::string& what, const std::vector<double>& milliseconds, double limit)
 {
-    std::printf("%-34s median %6.2f, worst %6.2f ms\n", what, Quantile(milliseconds, 0.5), Quantile(milliseconds, 1.0));
+    std::printf("%-34s median %6.2f, worst %6.2f ms\n", what.c_str(), Quantile(milliseconds, 0.5),
+                Quantile(milliseconds, 1.0));
+    TellTarget(what, Quantile(milliseconds, 0.5), limit, "ms");
 }
 
 void MeasureServer(const Backend::Settings& settings)
@@ -59,14 +62,14 @@ void MeasureServer(const Backend::Settings& settings)
             start->push_back(Milliseconds([&] { server.emplace(settings); }));
         }
     }
-    Print("a first start of the server", first);
-    Print("a later one", later);
+    Print("a first start of the server", first, 100);
+    Print("a later start of it", later, 20);
 
     const Backend::Server server(settings);
     const double start = ProcessTime();
     std::this_thread::sleep_for(std::chrono::seconds(5));
-    std::printf("idle for 5 s: %.2f ms of processor time; memory: %.1f MB more than without\n", ProcessTime() - start,
-                MegabytesInUse() - before);
+    TellTarget("an idle server", (ProcessTime() - start) / 5, 1, "ms/s");
+    TellTarget("memory of the server", MegabytesInUse() - before, 10, "MB");
 }
 
 class OnlineGame : public SteppedGame
@@ -97,7 +100,7 @@ public:
             const double asked = ThreadTime() - asking;
             extra.push_back(std::max(asked, CostliestOf(20) - idle));
         }
-        Print(what, extra);
+        Print(std::string("a frame while ") + what, extra, 2);
     }
 
     static OnlineServiceManager& Online() { return *GameContext::Instance()->OnlineServiceManager; }
@@ -127,7 +130,6 @@ int main()
 
     OnlineGame game(settings);
     OnlineServiceManager& backend = OnlineGame::Online();
-    game.MeasureFrames("nothing", [] {});
     game.MeasureFrames("saving", [] { CloudSaveManager::Save(); });
     game.MeasureFrames("reading the inbox",
                        [&] { backend.GetService<Services::MessagingService>()->RefreshMessages(); });
@@ -140,10 +142,10 @@ int main()
     std::vector<double> applying;
     for (int round = 0; round < Rounds; ++round)
         applying.push_back(Milliseconds([&] { CloudSaveHelper::UpdateProfileFromCloudSave(save, true); }));
-    Print("applying a save", applying);
+    Print("applying a save", applying, 100);
     applying.clear();
     const auto* balance = engine::AssetBundle::Find("definitions")->Load<GameBalanceCatalogue>("GameBalancingData");
     for (int round = 0; round < Rounds; ++round)
         applying.push_back(Milliseconds([&] { GameContext::Instance()->BalancingManager->ApplyNewConfig(*balance); }));
-    Print("applying another balance", applying);
+    Print("applying another balance", applying, 100);
 }

@@ -1,6 +1,7 @@
 // What physics costs in a level: 8 ground tiles of 33 × 33 heights, 2000 props, 40 walkers with limbs. The names say
 // what one iteration is.
 #include "engine/physics/Physics.h"
+#include "BenchmarkTargets.h"
 #include "engine/Engine.h"
 #include "engine/maths/Random.h"
 #include "engine/objects/Objects.h"
@@ -11,8 +12,6 @@
 #include "engine/physics/SphereCollider.h"
 #include "engine/physics/Terrain.h"
 #include "engine/physics/TerrainData.h"
-
-#include <benchmark/benchmark.h>
 
 #include <array>
 #include <memory>
@@ -168,4 +167,8 @@ BENCHMARK(FrameWith40Walkers)->Unit(benchmark::kMicrosecond);
 
 } // namespace
 
-BENCHMARK_MAIN();
+int main(int count, char** arguments)
+{
+    // 10,000 a second may take a twentieth of a core.
+    return RunBenchmarks(count, arguments, {{"GroundRay", "a ray at the ground", 5000}});
+}

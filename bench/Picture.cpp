@@ -2,6 +2,7 @@
 // the lowest quality tier and with the whole look. Each line is the mean of 300 frames that nobody waits for; the
 // quietest of several rounds counts, as other programs may run. The last frame of each tier is saved as a picture.
 #include "engine/picture/Picture.h"
+#include "Target.h"
 #include "engine/Engine.h"
 #include "engine/animation/AnimationClip.h"
 #include "engine/animation/ClipPlayer.h"
@@ -268,7 +269,8 @@ void Save(const Image& picture, const std::string& file)
     std::printf("            %s, %d x %d\n", file.c_str(), picture.width, picture.height);
 }
 
-void Measure(EngineSettings::Display display, const PictureQuality& quality, const std::string& name, int rounds)
+void Measure(EngineSettings::Display display, const PictureQuality& quality, const std::string& name, double limit,
+             int rounds)
 {
     Engine engine(
         {.display = display, .title = {}, .contentFolder = (BuildRoot() / "content").string(), .dataFolder = {}});
@@ -296,6 +298,7 @@ void Measure(EngineSettings::Display display, const PictureQuality& quality, con
                 name.c_str(), quietest.frame, quietest.mainThread, quietest.allThreads,
                 counters.triangles - counters.shadowTriangles, scenery, counters.shadowTriangles, counters.draws,
                 counters.stateChanges);
+    TellTarget("a frame of the country road, " + name, quietest.frame, limit, "ms");
     if (display != EngineSettings::Display::None)
         Save(Picture::Capture(), "picture-" + name + ".png");
 }
@@ -305,7 +308,7 @@ void Measure(EngineSettings::Display display, const PictureQuality& quality, con
 int main(int count, char** arguments)
 {
     const int rounds = count > 1 ? std::atoi(arguments[1]) : 3;
-    Measure(EngineSettings::Display::None, {}, "not drawn", rounds);
-    Measure(EngineSettings::Display::OffScreen, QualityLevels::Settings(0), "lowest", rounds);
-    Measure(EngineSettings::Display::OffScreen, {}, "whole", rounds);
+    Measure(EngineSettings::Display::None, {}, "not drawn", 1, rounds);
+    Measure(EngineSettings::Display::OffScreen, QualityLevels::Settings(0), "lowest", 15, rounds);
+    Measure(EngineSettings::Display::OffScreen, {}, "whole", 45, rounds);
 }

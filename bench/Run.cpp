@@ -6,6 +6,7 @@
 #include "Crowd.h"
 #include "Stages.h"
 #include "Stopwatch.h"
+#include "Target.h"
 #include "engine/picture/Picture.h"
 #include "engine/picture/drawing/DrawList.h"
 #include "game/GameModeManager.h"
@@ -25,6 +26,8 @@ namespace
 
 constexpr size_t LongestRun = 3000; // frames
 constexpr size_t LongestDrawnRun = 600;
+
+Worst g_median, g_worst;
 
 void Measure(SteppedGame& game, const std::string& level, bool draws)
 {
@@ -53,6 +56,11 @@ void Measure(SteppedGame& game, const std::string& level, bool draws)
         std::printf("; %.1f ms of all threads, %.0f triangles", allThreads / static_cast<double>(frames.size()),
                     Quantile(triangles, 0.5));
     std::printf("\n");
+    if (!draws)
+    {
+        g_median.Add(level, Quantile(frames, 0.5));
+        g_worst.Add(level, Quantile(frames, 0.999));
+    }
     player.LetGo();
     game.LeaveRun();
 }
@@ -70,6 +78,8 @@ int main(int count, char** arguments)
 
     for (const std::string& level : LevelsToPlay(arguments[count - 1]))
         Measure(game, level, draws);
+    g_median.Tell("a step with sixty of the dead", 2, "ms");
+    g_worst.Tell("its worst in a thousand", 5, "ms");
     rusage usage{};
     getrusage(RUSAGE_SELF, &usage);
     std::printf("memory at its highest: %ld MB\n", usage.ru_maxrss * 1024 / 1'000'000);

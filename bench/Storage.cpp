@@ -1,5 +1,6 @@
 // How fast the save takes changes, and how long a player waits for it at the start.
 
+#include "Target.h"
 #include "core/platform/StorageFolders.h"
 #include "core/storage/KeyValueStorage.h"
 #include "engine/log/Log.h"
@@ -70,6 +71,8 @@ void MeasureChanges(int keyCount)
     });
     std::printf("changes to %6d keys:         best %5.2f, median %5.2f million a second\n", keyCount,
                 Changes / seconds.best / 1e6, Changes / seconds.median / 1e6);
+    TellTarget("changes to " + std::to_string(keyCount) + " keys of the save", Changes / seconds.median / 1e6,
+               AtLeast(2), "million/s");
 }
 
 void MeasureOpening(int keyCount)
@@ -94,6 +97,7 @@ void MeasureOpening(int keyCount)
     std::printf("opening 10 MB with %6d keys: best %5.1f, median %5.1f ms; %.1f MB are left\n", keyCount,
                 seconds.best * 1e3, seconds.median * 1e3,
                 static_cast<double>(std::filesystem::file_size(journal)) / 1e6);
+    TellTarget("opening a save of 10 MB with " + std::to_string(keyCount) + " keys", seconds.median * 1e3, 100, "ms");
 }
 
 } // namespace

@@ -4,12 +4,39 @@
 #include <string>
 #include <string_view>
 
-/// Tells a figure that has a limit. The script bench/targets gathers such lines from all benchmarks into one table.
-inline void TellTarget(std::string_view what, double figure, double limit, std::string_view unit)
+/// A figure's limit, which it may not exceed or, for speeds, not fall short of.
+struct Limit
 {
-    std::printf("target|%.*s|%.4g %.*s|%.4g %.*s|%s\n", static_cast<int>(what.size()), what.data(), figure,
-                static_cast<int>(unit.size()), unit.data(), limit, static_cast<int>(unit.size()), unit.data(),
-                figure <= limit ? "met" : "MISSED");
+    enum class Side
+    {
+        AtMost,
+        AtLeast
+    };
+    Limit(double limit, Side limitSide = Side::AtMost) : figure(limit), side(limitSide) {}
+
+    double figure;
+    Side side;
+};
+
+inline Limit AtLeast(double figure)
+{
+    return {figure, Limit::Side::AtLeast};
+}
+
+inline std::string ThreeDigits(double figure)
+{
+    char text[32];
+    std::snprintf(text, sizeof text, figure < 100 ? "%.3g" : "%.0f", figure);
+    return text;
+}
+
+/// Tells a figure that has a limit. The script bench/targets gathers such lines from all benchmarks into one table.
+inline void TellTarget(const std::string& what, double figure, Limit limit, const std::string& unit)
+{
+    const bool isMost = limit.side == Limit::Side::AtMost;
+    const bool isMet = isMost ? figure <= limit.figure : figure >= limit.figure;
+    std::printf("target|%s|%s %s|at %s %s %s|%s\n", what.c_str(), ThreeDigits(figure).c_str(), unit.c_str(),
+                isMost ? "most" : "least", ThreeDigits(limit.figure).c_str(), unit.c_str(), isMet ? "met" : "MISSED");
     std::fflush(stdout);
 }
 
@@ -25,7 +52,7 @@ public:
             m_figure = figure;
         }
     }
-    void Tell(const std::string& what, double limit, std::string_view unit) const
+    void Tell(const std::string& what, double limit, const std::string& unit) const
     {
         if (!m_whose.empty())
             TellTarget(what + " (" + m_whose + ")", m_figure, limit, unit);

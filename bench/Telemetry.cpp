@@ -5,6 +5,7 @@
 #include "Crowd.h"
 #include "Stages.h"
 #include "Stopwatch.h"
+#include "Target.h"
 #include "engine/assets/Folders.h"
 #include "engine/log/Log.h"
 #include "support/ScriptedPlayer.h"
@@ -54,11 +55,6 @@ int EventsSoFar()
     return lines;
 }
 
-void Tell(const char* what, double figure, double budget)
-{
-    std::printf("%s: %.4f ms of %.2f%s\n", what, figure, budget, figure <= budget ? "" : "    OVER");
-}
-
 } // namespace
 
 int main(int count, char** arguments)
@@ -74,7 +70,7 @@ int main(int count, char** arguments)
     const int eventsOfStart = EventsSoFar();
     const double event = EachOf(Repeats, [] { Tracking::OnProgress("Skin", "1_2", 1); });
     const double session = EachOf(Repeats, [] { SessionTracking::Instance()->BootFinished(); });
-    Tell("the start", linesOfStart * line + eventsOfStart * event + session, StartBudget);
+    TellTarget("telemetry in the start", linesOfStart * line + eventsOfStart * event + session, StartBudget, "ms");
 
     game.EnterRun(count > 1 ? arguments[1] : "Level02");
     MakeInvincible();
@@ -89,7 +85,8 @@ int main(int count, char** arguments)
     const int linesOfRun = std::exchange(lines, 0);
     const int eventsOfRun = EventsSoFar() - eventsBefore;
     const double end = EachOf(Repeats, [] { UIHUD::OnRunOver.Raise(true); });
-    Tell("a frame of a run", (linesOfRun * line + eventsOfRun * event + 2 * end) / FramesOfARun, FrameBudget);
+    TellTarget("telemetry in a frame of a run", (linesOfRun * line + eventsOfRun * event + 2 * end) / FramesOfARun,
+               FrameBudget, "ms");
 
     std::printf("a line %.1f µs, an event %.1f µs, a run's end %.1f µs, a session %.1f µs\n", line * 1e3, event * 1e3,
                 end * 1e3, session * 1e3);

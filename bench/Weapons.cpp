@@ -14,6 +14,7 @@
 #include "Crowd.h"
 #include "Stages.h"
 #include "Stopwatch.h"
+#include "Target.h"
 #include "engine/picture/Picture.h"
 #include "engine/picture/RenderTexture.h"
 #include "weapons/ammo/AmmoComponent.h"
@@ -111,7 +112,10 @@ long BytesInUse()
     return static_cast<long>(heap.uordblks + heap.hblkhd);
 }
 
-void MeasureSteps(SteppedGame& game, Gunner& gunner)
+Worst g_median, g_worst, g_added;
+int g_growing = 0;
+
+void MeasureSteps(const std::string& weapon, SteppedGame& game, Gunner& gunner)
 {
     std::vector<double> steps;
     for (int frame = 0; frame < TimedFrames; ++frame)
@@ -123,6 +127,8 @@ void MeasureSteps(SteppedGame& game, Gunner& gunner)
     }
     std::printf("step: median %.2f ms, worst of a thousand %.2f ms, worst %5.2f ms", Quantile(steps, 0.5),
                 Quantile(steps, 0.999), Quantile(steps, 1.0));
+    g_median.Add(weapon, Quantile(steps, 0.5));
+    g_worst.Add(weapon, Quantile(steps, 0.999));
 }
 
 void MeasureMemory(SteppedGame& game, Gunner& gunner)
@@ -143,6 +149,7 @@ void MeasureMemory(SteppedGame& game, Gunner& gunner)
     }
     std::printf("; heap %+6ld bytes in spell %2d, of %3d shots%s", growth, spells, gunner.Shots() - shots,
                 growth < SettledBytes ? "" : ": GROWS");
+    g_growing += growth >= SettledBytes;
 }
 
 /// Milliseconds of what it does: this thread's, and a core's share of those that paint the pixels in software.
@@ -217,6 +224,7 @@ public:
             const FrameCost added{cost.firing - bare.firing, cost.ability - bare.ability};
             std::printf("%-18s%12.1f%+12.1f%+14.1f%s\n", name.c_str(), cost.firing, added.firing, added.ability,
                         std::max(added.firing, added.ability) > MostAdded ? "  TOO MUCH" : "");
+            g_added.Add(name, std::max(added.firing, added.ability));
         }
     }
 
@@ -255,7 +263,7 @@ int main(int count, char** arguments)
         if (draws)
             return table.Measure(name, game, gunner);
         std::printf("%-16s", name.c_str());
-        MeasureSteps(game, gunner);
+        MeasureSteps(name, game, gunner);
         MeasureMemory(game, gunner);
         std::printf("\n");
         std::fflush(stdout);
@@ -273,4 +281,9 @@ int main(int count, char** arguments)
     }
     if (draws)
         table.Print();
+    else
+        TellTarget("weapons that keep more memory with every spell of fire", g_growing, 0, "of them");
+    g_median.Tell("a step while a weapon fires", 2, "ms");
+    g_worst.Tell("its worst in a thousand", 5, "ms");
+    g_added.Tell("what a weapon adds to a drawn frame", MostAdded, "ms");
 }

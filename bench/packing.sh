@@ -9,7 +9,7 @@ cp -r assets "$work/assets"
 cp -r "$release/content" "$work/content"
 
 target() { awk -v what="$1" -v figure="$2" -v limit="$3" -v unit="$4" 'BEGIN {
-    printf "target|%s|%.3g %s|%g %s|%s\n", what, figure, unit, limit, unit, figure <= limit ? "met" : "MISSED" }'; }
+    printf "target|%s|%.3g %s|at most %g %s|%s\n", what, figure, unit, limit, unit, figure <= limit ? "met" : "MISSED" }'; }
 
 pack()
 {
