@@ -26,12 +26,16 @@
 #include "engine/animation/AnimatorController.h"
 #include "engine/assets/AssetBundle.h"
 #include "engine/objects/Objects.h"
+#include "engine/particles/ParticleSystem.h"
 #include "engine/physics/Physics.h"
+#include "engine/picture/drawing/RenderWorld.h"
 #include "engine/sound/SoundSet.h"
 #include "game/RegisterTypes.h"
 #include "game/props/FootstepSurface.h"
 #include "game/world/TileDefinition.h"
 #include "support/Folders.h"
+#include "text/LocalisedAssetManager.h"
+#include "text/RegisterTypes.h"
 #include "utils/scene/AnimatorExtensions.h"
 #include "weapons/RegisterTypes.h"
 #include "weapons/models/WeaponAnimations.h"
@@ -54,6 +58,7 @@ protected:
     {
         RegisterContentTypes();
         RegisterRunTypes();
+        RegisterTextTypes();
         RegisterWeaponTypes();
         engine::EngineSettings settings;
         settings.contentFolder = (BuildRoot() / "content").string();
@@ -414,5 +419,30 @@ TEST_F(ShippedContent, WeaponsHaveTheSoundsThatTheyAskFor)
                     wanted.insert(own + std::get<std::string>(event.argument));
         for (const std::string& sound : wanted)
             EXPECT_TRUE(sounds.contains(sound)) << sound << " is missing in weapons/Sounds";
+    }
+}
+
+TEST_F(ShippedContent, ShowsNoRedBloodWhereTheLawForbidsIt)
+{
+    Load<LocalisedAssetManager>("definitions", "LocalisedAssetManager").ApplyLocalisedAssets("CN");
+    for (const auto& [bundle, path] : {std::pair("level_weapons", "Weapons/Effects/BloodFatal"),
+                                       {"level_weapons", "Weapons/Effects/BloodOnEyes"},
+                                       {"level_zombies", "Gore/Burst"},
+                                       {"level_zombies", "Gore/Cut"}})
+    {
+        engine::SceneObject* effect = engine::Instantiate(Load<engine::SceneObject>(bundle, path));
+        for (engine::ParticleSystem* system : effect->GetComponentsInChildren<engine::ParticleSystem>())
+        {
+            system->Advance(0.1f);
+            engine::RenderWorld world;
+            system->AddTo(world);
+            ASSERT_FALSE(world.items.empty() && world.sprites.empty()) << path;
+            for (const engine::RenderItem* item : world.items)
+                EXPECT_EQ(item->tint & 0xffffff, 0u) << path;
+            for (const engine::RenderSprites* sprites : world.sprites)
+                for (const engine::Billboard& sprite : sprites->sprites)
+                    EXPECT_EQ(sprite.colour & 0xffffff, 0u) << path;
+        }
+        engine::DestroyNow(effect);
     }
 }

@@ -42,6 +42,7 @@ void ParticleSystem::Describe(TypeBuilder<ParticleSystem>& type)
         .Field("m_colour", &ParticleSystem::m_colour)
         .Field("m_otherColour", &ParticleSystem::m_otherColour)
         .Field("m_endColour", &ParticleSystem::m_endColour)
+        .Field("m_tint", &ParticleSystem::m_tint)
         .Field("m_sizeOverLife", &ParticleSystem::m_sizeOverLife)
         .Field("m_opacityOverLife", &ParticleSystem::m_opacityOverLife)
         .Field("m_gravity", &ParticleSystem::m_gravity)
@@ -279,6 +280,8 @@ ParticleSystem::Shape ParticleSystem::ShapeOf(const Particle& particle, const Ma
     const Colour other = m_otherColour.a > 0.0f ? m_otherColour : m_colour;
     Shape shape{toWorld.TransformPoint(particle.position), particle.size * std::max({scale.x, scale.y, scale.z}),
                 Lerp(m_colour, other, particle.shade) * Lerp(Colour::White(), m_endColour, life)};
+    if (m_tint && m_tint->Values().Has("_TintColor"))
+        shape.colour = shape.colour * m_tint->Values().GetColour("_TintColor");
     if (m_opacityOverLife.HasKeys())
         shape.colour.a *= m_opacityOverLife.Evaluate(life);
     if (m_sizeOverLife.HasKeys())

@@ -125,6 +125,7 @@ private:
     Colour m_colour = Colour::White();
     Colour m_otherColour = Colour::Clear(); // unless it is clear, each particle's own lies between the two
     Colour m_endColour = Colour::White();   // multiplies it as it ages
+    Ref<Material> m_tint;                   // its "_TintColor", once it has one, multiplies all of them
     Curve m_sizeOverLife;                   // factor, over 0 to 1; none: unchanged
     Curve m_opacityOverLife;                // the same
     float m_gravity = 0.0f;                 // share of the earth's
