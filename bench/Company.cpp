@@ -1,5 +1,5 @@
-// Films what a companion does in a run by the hands of a scripted player: how it runs, each of its attacks, and how it
-// saves the player.
+// Films what a companion does in a run by the hands of a scripted player: how it runs, each of its attacks and
+// abilities, and how it saves the player.
 //
 //     bench_Company folder [companion [level [seconds [idle]]]]
 //
@@ -8,6 +8,8 @@
 #include "base/Format.h"
 #include "companions/CompanionBehaviour.h"
 #include "companions/CompanionQueries.h"
+#include "companions/Squad.h"
+#include "companions/abilities/SquadAbility.h"
 #include "engine/picture/Picture.h"
 #include "profile/ProfileKeys.h"
 #include "support/ScriptedPlayer.h"
@@ -44,6 +46,15 @@ std::string SceneOf(CompanionState state)
     }
 }
 
+/// The name of what is at work.
+std::string UseAbility(const Squad& squad)
+{
+    for (const OwnedAbility& ability : squad.Abilities)
+        if (ability->IsActive() || ability->Trigger())
+            return ability->Name();
+    return "";
+}
+
 void Play(SteppedGame& game, const std::string& folder, const std::string& companion, const std::string& level,
           int frames, bool idle)
 {
@@ -61,7 +72,10 @@ void Play(SteppedGame& game, const std::string& folder, const std::string& compa
     {
         const auto* dog =
             world->m_companion ? world->m_companion->GetComponentInChildren<CompanionBehaviour>() : nullptr;
-        if (const std::string now = dog ? SceneOf(dog->State()) : "alone"; now != scene && frameOfFilm > 12)
+        std::string now = dog && !idle ? UseAbility(*world->m_levelSquad) : "";
+        if (now.empty())
+            now = dog ? SceneOf(dog->State()) : "alone";
+        if (now != scene && frameOfFilm > 12)
         {
             scene = now;
             frameOfFilm = 0;
