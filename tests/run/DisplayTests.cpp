@@ -20,6 +20,7 @@
 #include <gmock/gmock.h>
 
 #include <limits>
+#include <vector>
 
 using engine::Colour;
 using engine::SceneObject;
@@ -152,6 +153,17 @@ TEST_F(RunDisplay, CountsAmmunition)
         ++(bullet->GetComponent<SpriteImage>()->GetColour() == Colour::White() ? full : empty);
     EXPECT_EQ(full, 4);
     EXPECT_EQ(empty, 2);
+}
+
+TEST_F(RunDisplay, ShowsAChargeBeingUsedUp)
+{
+    TakeWeapons(Weapon("Stoker"), nullptr);
+    Display().SetHybridAmmo(2, 5, 28, 0, false, 0.25f);
+    EXPECT_EQ(Text("Weapons/Primary/InHand/Count"), "8") << "one that is begun counts";
+    std::vector<float> left;
+    for (const SceneObject* part : Part("Weapons/Primary/InHand/BulletBarCharge").Children())
+        left.push_back(part->GetComponent<SpriteImage>()->FillAmount());
+    EXPECT_THAT(left, testing::ElementsAre(1, 1, 0.25f, 0, 0, 0, 0));
 }
 
 TEST_F(RunDisplay, GivesTheWeaponInHandTheLargeCard)
