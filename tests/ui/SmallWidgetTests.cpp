@@ -4,6 +4,8 @@
 #include "engine/device/Device.h"
 #include "online/GameClock.h"
 #include "online/OnlineServiceManager.h"
+#include "platform/ScreenBroadcast.h"
+#include "screens/menu/prompts/BroadcastOverlay.h"
 #include "support/Fields.h"
 #include "support/StartedGame.h"
 #include "text/LocaliseText.h"
@@ -14,6 +16,7 @@
 #include "ui/widgets/RapidClickActivator.h"
 #include "ui/widgets/ScrollDots.h"
 #include "ui/widgets/UIAnimatorDisabler.h"
+#include "ui/widgets/UIDragDropHandler.h"
 #include "ui/widgets/WeeklyTimer.h"
 
 #include "engine/objects/Objects.h"
@@ -172,6 +175,32 @@ TEST_F(SmallWidgets, TheWeekIsCountedOnlyOnlineAndEndsOnce)
     engine::Device::SetInternet({});
     clock.ServerTimeReliability = TimeService::Reliability::NoTime;
     clock.LocalToServerOffsetRaw = 0;
+}
+
+TEST_F(SmallWidgets, PanelsOfALiveBroadcastStayUntilItEnds)
+{
+    auto* preview = Control<UIDragDropHandler>();
+    SceneObject* options = SceneObject::Create("Options");
+    Ref<SceneObject> panels = SceneObject::Create("Panels");
+    for (SceneObject* object : {preview->GetObject(), options, panels.get()})
+        object->SetActive(false);
+    auto* overlay = panels->AddComponent<BroadcastOverlay>();
+    SetField(*overlay, "m_previewDragger", Ref(preview));
+    SetField(*overlay, "m_broadcastOptions", Ref(options));
+    SetField(*overlay, "m_overlayTransform",
+             Ref(Control<engine::SpriteImage>()->GetComponent<engine::RectTransform>()));
+    panels->SetActive(true);
+
+    auto& broadcast = *Brenzo::Social::ScreenBroadcast::Instance();
+    broadcast.StartBroadcast();
+    EXPECT_TRUE(options->ActiveSelf());
+    EXPECT_FALSE(preview->GetObject()->ActiveSelf()) << "a new player's camera is off";
+    overlay->ToggleCamera();
+    broadcast.StartBroadcast();
+    EXPECT_TRUE(preview->GetObject()->ActiveSelf());
+    broadcast.OnStopBroadcast();
+    Step();
+    EXPECT_FALSE(panels);
 }
 
 TEST_F(SmallWidgets, AnimatorsAreJudgedOnceTheyRest)

@@ -2,6 +2,7 @@
 #include "support/GameFixture.h"
 
 #include "content/conditions/MultipleConditions.h"
+#include "engine/animation/Animator.h"
 #include "engine/controls/Images.h"
 #include "engine/controls/Sprite.h"
 #include "profile/ProfileKeys.h"
@@ -9,6 +10,7 @@
 #include "ui/widgets/UIStateRuleTargets.h"
 #include "ui/widgets/UIStateRulesConditional.h"
 #include "ui/widgets/UIStateRulesVariants.h"
+#include "ui/widgets/UIStateTriggerBehaviour.h"
 #include "weapons/models/EnableNodeBasedOnMode.h"
 
 using namespace engine;
@@ -123,6 +125,29 @@ TEST_F(StateRules, FollowTheModeThatIsPlayed)
     SetField(*m_element->AddComponent<EnableNodeBasedOnMode>(), "m_node", Ref<SceneObject>(m_lock));
     m_element->SetActive(true);
     EXPECT_EQ(Look(), "PLAY");
+}
+
+TEST_F(StateRules, CanLeaveTheLastPicture)
+{
+    auto* rules = Add<UIStateRulesEventDelegate>(Usual());
+    m_element->SetActive(true);
+    rules->ApplyRulesWithTag("New");
+    rules->ApplyRulesWithTag("Locked");
+    EXPECT_EQ(Look(), "lock LOCKED 2");
+}
+
+TEST_F(StateRules, FollowAnAnimator)
+{
+    auto* rules = Add<UIStateRules>(Usual());
+    m_element->SetActive(true);
+    Animator& animator = *m_element->AddComponent<Animator>();
+    UIStateTriggerBehaviour state;
+    SetField(state, "m_stateRules", Ref<UIStateRules>(rules));
+    SetField(state, "m_onEnterTrigger", std::string("Locked"));
+    state.OnStateEnter(animator, {});
+    EXPECT_EQ(Look(), "lock LOCKED");
+    state.OnStateExit(animator, {});
+    EXPECT_EQ(Look(), "lock LOCKED") << "it names no look for that";
 }
 
 TEST_F(StateRules, FollowConditions)
