@@ -155,7 +155,13 @@ void PlayerAttack::UpdateAttack(WeaponBehaviour& weapon)
         EndAttack();
         return;
     }
-    if (!weapon.CanTriggerWeapon(wasAttacking) || Utils::IsTimerRunning(m_waitingForWeaponFireTimer))
+    if (!weapon.CanTriggerWeapon(wasAttacking))
+    {
+        if (m_attacking)
+            weapon.CantTrigger(wasAttacking);
+        return;
+    }
+    if (Utils::IsTimerRunning(m_waitingForWeaponFireTimer))
         return;
 
     m_zombiesKilledThisBullet.clear();

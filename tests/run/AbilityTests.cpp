@@ -15,6 +15,7 @@
 #include "player/PlayerCamera.h"
 #include "player/PlayerDeath.h"
 #include "player/PlayerLastChance.h"
+#include "presentation/Audio.h"
 #include "presentation/AudioManager.h"
 #include "ui/hud/HudOverrideEnabler.h"
 #include "ui/hud/UIHUD.h"
@@ -102,6 +103,10 @@ TEST_F(AbilityTest, AGrenadeKeepsAnEmptyRifleInUseAndComesBackWithAmmunition)
     EXPECT_FALSE(Shows("Abilities/OilCan"));
     Swap();
     EXPECT_TRUE(Shows("Abilities/OilCan"));
+    m_hands->Attacking = true;
+    Step();
+    m_hands->Attacking = false;
+    EXPECT_TRUE(Audio::IsEventActive("SFX/Weapon/Rifle01/OutOfAmmo", Weapon().PlayerPhysics.get()));
 
     Use();
     EXPECT_FALSE(Shows("Abilities/OilCan"));
