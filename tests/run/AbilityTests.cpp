@@ -37,7 +37,10 @@
 
 #include <set>
 
+using testing::AllOf;
+using testing::Each;
 using testing::IsEmpty;
+using testing::Not;
 
 namespace
 {
@@ -352,6 +355,23 @@ TEST_F(AbilityTest, ASalvoThatKillsManyRainsPieces)
     const engine::SceneObject& sky = *engine::FindByName("GibletRainParent");
     Use();
     EXPECT_TRUE(StepUntil([&] { return sky.Transform().Position().y > 5.0f; }));
+}
+
+TEST_F(AbilityTest, AWeaponLentAgainGetsTheCreditForItsSalvo)
+{
+    StandWith(Rifle);
+    std::vector<const WeaponBehaviour*> credited;
+    Game().ZombieDamage->OnZombiesExploded.Add(
+        &Attack(), [&](const auto&, auto, const WeaponBehaviour* weapon) { credited.push_back(weapon); });
+    for (int loan = 0; loan < 2; ++loan)
+    {
+        Attack().EquipWeapon("Harbourmaster", true);
+        Wait(1.5f);
+        const WeaponBehaviour* lent = Attack().EquippedWeapon();
+        Call(14.0f);
+        Use(3.0f);
+        EXPECT_THAT(std::exchange(credited, {}), AllOf(Not(IsEmpty()), Each(lent)));
+    }
 }
 
 TEST_F(AbilityTest, ASalvoEndsAlsoWhenMissilesAreDropped)

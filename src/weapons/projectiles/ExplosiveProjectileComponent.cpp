@@ -28,10 +28,8 @@ void ExplosiveProjectileComponent::SetWeaponBehaviour(::WeaponBehaviour* weapon)
 
 void ExplosiveProjectileComponent::MakeExplosion()
 {
-    if (m_explosion.IsCreated())
-        return;
-    if (Explosion* explosion = m_explosion.Create(m_explosionPrefab.get()))
-        explosion->SetWeaponDamageSource(m_weaponBehaviour.get());
+    if (!m_explosion.IsCreated())
+        m_explosion.Create(m_explosionPrefab.get());
 }
 
 void ExplosiveProjectileComponent::ProjectileDetonated()
@@ -40,6 +38,7 @@ void ExplosiveProjectileComponent::ProjectileDetonated()
     Explosion* explosion = m_explosion.Prepare(Transform().Position(), m_radiusOverride);
     if (!explosion)
         return;
+    explosion->SetWeaponDamageSource(m_weaponBehaviour.get());
     if (m_damageOverride != -1.0f)
         explosion->SetDamage(m_damageOverride);
     const bool notify = m_projectile->NotifyOnDetonation();

@@ -11,7 +11,7 @@ class ExplosiveProjectileComponent : public ProjectileComponent
     ENGINE_TYPE(ExplosiveProjectileComponent, ProjectileComponent)
 
 public:
-    /// That gets the credit; it counts before the object's first flight.
+    /// That gets the credit.
     ::WeaponBehaviour* WeaponBehaviour() const;
     void SetWeaponBehaviour(::WeaponBehaviour* weapon);
     float DamageOverride() const { return m_damageOverride; }

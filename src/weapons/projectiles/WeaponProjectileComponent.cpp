@@ -55,7 +55,11 @@ void WeaponProjectileComponent::MakeProjectiles()
         return;
     }
     if (grenadePool.Size() > 0) // the model served another weapon before
+    {
+        if (grenadePool.GetPrefabId() == prefab->InstanceId())
+            return;
         grenadePool.Destroy();
+    }
     grenadePool.m_prefab = prefab;
     grenadePool.Initialise(Data().m_projectileCount);
 }
