@@ -1,11 +1,13 @@
 #include "ArmedRun.h"
 
+#include "companions/CompanionQueries.h"
 #include "content/StoryChaptersDefinition.h"
 #include "content/levels/LevelDefinition.h"
 #include "content/levels/LevelDefinitionHeader.h"
 #include "engine/objects/Objects.h"
 #include "engine/physics/BoxCollider.h"
 #include "liveops/ChapterProgress.h"
+#include "liveops/daily/CompetitiveEndgameModeManager.h"
 #include "support/Fields.h"
 #include "utils/Constants.h"
 #include "weapons/WeaponQueries.h"
@@ -17,6 +19,7 @@
 
 #include <algorithm>
 #include <memory>
+#include <set>
 
 using engine::SceneObject;
 using engine::Vector3;
@@ -124,6 +127,34 @@ TEST_F(CrateTest, StepAsideTowardsThePlayer)
     EXPECT_THAT(place(2, "Impact"), ElementsAre(FloatNear(1.5f, 0.1f), 30));
     EXPECT_THAT(place(-2, "Impact"), ElementsAre(FloatNear(-1.5f, 0.1f), 30));
     EXPECT_THAT(place(2, Constants::TagJumpable), ElementsAre(0, 40)) << "nobody can collect it in a jump";
+}
+
+TEST_F(CrateTest, ShowWhatWaitsInThemEachTimeTheyAreUsedAgain)
+{
+    using Type = WeaponCrate::CrateTypeEnum;
+    StartRun();
+    Profile().SetValue(ProfileKeys::ZQ1EDaily, true);
+    auto& endgame = *CompetitiveEndgameModeManager::Instance();
+    endgame.m_selectedCompanions = {Utils::GetCompanionDefinitionByName("Mongrel")};
+    endgame.m_companionsAsFractionOfWeapons = 1.0f; // they take turns
+    const std::string companion = endgame.m_companionCrateVisualsPrefab->Name() + "(Clone)";
+    std::set<Type> seen;
+    for (int round = 0; round < 4; ++round)
+    {
+        std::vector<SceneObject*> crates;
+        for (int i = 0; i < 3; ++i)
+            crates.push_back(World()->SpawnProp(*Crates().SpawnDefinition()->m_prefab, {0, 0, 20}, {}, false));
+        Step();
+        for (SceneObject* crate : crates)
+        {
+            const Type type = crate->GetComponent<WeaponCrate>()->CrateType();
+            seen.insert(type);
+            EXPECT_EQ(crate->FindChild(companion) != nullptr, type == Type::Companion);
+            EXPECT_EQ(crate->FindChild("Crate/Model")->ActiveSelf(), type == Type::Weapon);
+            World()->RemoveProp(*crate);
+        }
+    }
+    EXPECT_EQ(seen.size(), 2u);
 }
 
 /// Bare hands, the radio and two weapons fill the cache: a level has no room for a weapon in a crate.

@@ -1,5 +1,6 @@
 #include "weapons/crates/WeaponCrate.h"
 
+#include "engine/objects/Objects.h"
 #include "engine/picture/Mesh.h"
 #include "engine/picture/MeshRenderer.h"
 #include "engine/types/TypeBuilder.h"
@@ -20,6 +21,14 @@ void WeaponCrate::Describe(TypeBuilder<WeaponCrate>& type)
         .Field("m_crateContentsOverride", &WeaponCrate::m_crateContentsOverride)
         .Field("m_crateType", &WeaponCrate::m_crateType)
         .Field("m_crateRenderers", &WeaponCrate::m_crateRenderers);
+}
+
+void WeaponCrate::ShowCompanion(const engine::SceneObject* visuals)
+{
+    engine::Destroy(m_companion.get()); // of the crate's life before
+    m_companion = visuals ? engine::Instantiate(*visuals, GetObject()) : nullptr;
+    for (const auto& renderer : m_crateRenderers)
+        renderer->GetObject()->SetActive(!visuals);
 }
 
 void WeaponCrate::OnActivated()

@@ -36,7 +36,8 @@ public:
     /// In the endgame, where a companion may wait in its place.
     CrateTypeEnum CrateType() const { return m_crateType; }
     void SetCrateType(CrateTypeEnum type) { m_crateType = type; }
-    const std::vector<engine::Ref<engine::MeshRenderer>>& CrateRenderers() const { return m_crateRenderers; }
+    /// In place of the crate's own model, which comes back with none.
+    void ShowCompanion(const engine::SceneObject* visuals);
 
     void OnActivated() override;
 
@@ -50,4 +51,5 @@ private:
     CrateContentsOverride m_ownContentsOverride; // of the template
     CrateTypeEnum m_crateType = CrateTypeEnum::Weapon;
     std::vector<engine::Ref<engine::MeshRenderer>> m_crateRenderers;
+    engine::Ref<engine::SceneObject> m_companion; // its visuals
 };

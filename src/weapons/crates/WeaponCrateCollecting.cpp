@@ -1,9 +1,6 @@
 // What the player gets out of a crate.
 
-#include "engine/objects/Objects.h"
 #include "engine/physics/Collider.h"
-#include "engine/picture/Mesh.h"
-#include "engine/picture/MeshRenderer.h"
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
 #include "liveops/daily/CompetitiveEndgameModeManager.h"
@@ -23,7 +20,10 @@ std::string WeaponCrateManager::GetCrateContents(WeaponCrate& weaponCrate)
 {
     if (CompetitiveEndgameModeManager::IsEnabled())
     {
-        DressForEndgame(weaponCrate);
+        auto& endgame = *CompetitiveEndgameModeManager::Instance();
+        weaponCrate.SetCrateType(endgame.GetNextCrateType());
+        const bool isCompanion = weaponCrate.CrateType() == WeaponCrate::CrateTypeEnum::Companion;
+        weaponCrate.ShowCompanion(isCompanion ? endgame.m_companionCrateVisualsPrefab.get() : nullptr);
         return "Random"; // the mode chooses once it is collected
     }
     const auto& choices = weaponCrate.WeaponChoices();
@@ -35,23 +35,6 @@ std::string WeaponCrateManager::GetCrateContents(WeaponCrate& weaponCrate)
         return std::ranges::find(choices, weapon, &WeaponCrate::WeaponChoice::m_weaponResourcePath) != choices.end();
     });
     return chosen != m_handPlacedCrateContents.end() ? *chosen : std::string();
-}
-
-void WeaponCrateManager::DressForEndgame(WeaponCrate& crate)
-{
-    auto& endgame = *CompetitiveEndgameModeManager::Instance();
-    crate.SetCrateType(endgame.GetNextCrateType());
-    if (crate.CrateType() == WeaponCrate::CrateTypeEnum::Companion)
-    {
-        for (const auto& renderer : crate.CrateRenderers())
-            renderer->GetObject()->SetActive(false);
-        m_lastCompanionCrate = engine::Instantiate(*endgame.m_companionCrateVisualsPrefab, crate.GetObject());
-        return;
-    }
-    if (m_lastCompanionCrate && m_lastCompanionCrate->Parent() == crate.GetObject()) // another still waits on the road
-        engine::Destroy(m_lastCompanionCrate.get());
-    engine::SceneObject& model = *crate.GetObject()->Child(0)->Child(1);
-    model.SetActive(true);
 }
 
 void WeaponCrateManager::CollectWeaponCrate(engine::Collider& weaponCrateCollider)

@@ -117,7 +117,6 @@ private:
     float MoveBeside(const engine::SceneObject& obstacle, int attemptsMade, engine::Vector3& position) const;
 
     // Collecting
-    void DressForEndgame(WeaponCrate& crate);
     std::optional<WeaponCrateContentsItem> DrawItem();
     void AwardWeapon(const WeaponCrate& crate);
     bool AwardForcedContents(WeaponCrate& crate);
@@ -166,5 +165,4 @@ private:
     std::optional<ShuffleBag<std::optional<WeaponCrateContentsItem>>> m_weaponCrateContentsShuffleBag; // with crates
     bool m_spawningCrate = false;                                                                      // a planned one
     mutable std::vector<GameObjectPoolReference> m_spawnVoids;
-    engine::Ref<engine::SceneObject> m_lastCompanionCrate; // what shows it
 };
