@@ -38,6 +38,7 @@ void ExplosionRecycler::StartCountdown()
 {
     m_delayTimer = m_explosion->ExplosionDelay();
     m_explosionQueued = m_delayTimer <= 0.0f;
+    m_processedAdditionalTimer = false;
 }
 
 void ExplosionRecycler::OnLateUpdate()
@@ -52,10 +53,8 @@ void ExplosionRecycler::OnLateUpdate()
     if (!std::exchange(m_processedAdditionalTimer, true))
         m_delayTimer = std::max(m_delayTimer, MinimumDelay());
     m_delayTimer -= engine::Time::Delta();
-    if (m_delayTimer > 0.0f)
-        return;
-    m_processedAdditionalTimer = false;
-    m_explosion->ApplyExplosion();
+    if (m_delayTimer <= 0.0f)
+        m_explosion->ApplyExplosion();
 }
 
 float ExplosionRecycler::MinimumDelay() const
