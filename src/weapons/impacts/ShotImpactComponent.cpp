@@ -63,6 +63,25 @@ bool ShotImpactComponent::Surface::Covers(const SceneObject& struck) const
     return material && std::ranges::find(m_materials, material->Material()) != m_materials.end();
 }
 
+bool ShotImpactComponent::Surface::ShowEffect(const engine::PhysicsHit& hit, float scale, float seconds)
+{
+    const GameObjectPoolReference effect = m_impactEffects.AllocateGameObject();
+    if (!effect.IsValid())
+        return false;
+    engine::Transform& place = effect.Instance()->Transform();
+    place.SetPositionAndRotation(hit.point, engine::Quaternion::FromTo(Vector3::Up(), hit.normal));
+    place.SetLocalScale(Vector3::One() * scale);
+    GameContext::Instance()->WorldManager->StartRoutine(GiveBack(effect, seconds));
+    return true;
+}
+
+void ShotImpactComponent::Surface::PlaySound(const SceneObject* object) const
+{
+    if (m_impactSound != ImpactSound::None)
+        Audio::PlaySoundEvent(m_impactSound == ImpactSound::Metal ? Audio::ShotImpactMetal : Audio::ShotImpactDirt,
+                              object);
+}
+
 /// The usual one last.
 std::vector<ShotImpactComponent::Surface*> ShotImpactComponent::AllSurfaces()
 {
@@ -124,16 +143,9 @@ void ShotImpactComponent::PlaceEffect(const engine::PhysicsHit& hit)
     const auto special = std::ranges::find_if(
         m_surfaces, [&](const auto& surface) { return surface->Covers(*hit.collider->GetObject()); });
     Surface& surface = special != m_surfaces.end() ? **special : m_usual;
-    const GameObjectPoolReference effect = surface.m_impactEffects.AllocateGameObject();
-    if (!effect.IsValid())
+    const float scale = engine::Random::Range(m_lowestDirtImpactSize, m_highestDirtImpactSize);
+    if (!surface.ShowEffect(hit, scale, m_effectDuration))
         return;
-    engine::Transform& place = effect.Instance()->Transform();
-    place.SetPositionAndRotation(hit.point, engine::Quaternion::FromTo(Vector3::Up(), hit.normal));
-    place.SetLocalScale(Vector3::One() * engine::Random::Range(m_lowestDirtImpactSize, m_highestDirtImpactSize));
-    // The weapon may be put away before that.
-    GameContext::Instance()->WorldManager->StartRoutine(GiveBack(effect, m_effectDuration));
-    if (surface.m_impactSound != ImpactSound::None)
-        Audio::PlaySoundEvent(
-            surface.m_impactSound == ImpactSound::Metal ? Audio::ShotImpactMetal : Audio::ShotImpactDirt, GetObject());
+    surface.PlaySound(GetObject());
     m_currentCooldown = m_cooldown;
 }

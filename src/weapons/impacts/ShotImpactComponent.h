@@ -35,6 +35,9 @@ public:
         ENGINE_RECORD(Surface)
 
         bool Covers(const engine::SceneObject& struck) const;
+        /// For so many seconds, also when the shooter is gone by then. False when all effects are in use.
+        bool ShowEffect(const engine::PhysicsHit& hit, float scale, float seconds);
+        void PlaySound(const engine::SceneObject* object) const;
 
         std::vector<ImpactMaterial::MaterialType> m_materials;
         std::vector<FootstepSurface::SurfaceType> m_grounds;
