@@ -36,7 +36,7 @@ const std::map<std::string, std::string> Unused = {
     {"CompanionBloodImpactEffectComponent", "on companions"},
     {"CompanionDamageComponent", "on companions"},
     {"DataSwapComponent", "a base class"},
-    {"EnemyShotImpactComponent", "for shots at the player, and no level has a marksman yet"},
+    {"EnemyShotImpactComponent", "on Quill, who fires at the player from the lock"},
     {"EnableNodeBasedOnMode", "nothing calls for it: no weapon looks different in one mode of the game"},
     {"SecondaryFireComponent", "a base class"},
     {"SpecialRoundComponent", "a base class"},

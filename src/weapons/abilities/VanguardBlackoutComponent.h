@@ -33,7 +33,6 @@ class VanguardBlackoutComponent : public SecondaryFireComponent
     ENGINE_TYPE(VanguardBlackoutComponent, SecondaryFireComponent)
 
 public:
-    float EffectDuration() const { return m_effectDuration; } // real seconds
     void SetNightVisionOn(bool on);
 
     bool SecondaryFireAvailable() override { return m_currentAmmoCount > 0; }
@@ -76,7 +75,7 @@ private:
     OverlayTweenSettings m_exitFlashSettings;
 
     SpecialAttackVariants m_variants;
-    float m_effectDuration = 2.0f;
+    float m_effectDuration = 2.0f; // real seconds
     int m_currentAmmoCount = 0;
     engine::RoutineHandle m_sequence; // of the game context
     engine::Ref<engine::ScreenOverlay> m_screenOverlay;

@@ -13,8 +13,6 @@ class DelayShotComponent : public WeaponComponent
 public:
     static constexpr engine::NameHash PARAM_DELAY_TIME = "DelayTime";
 
-    float PercentToShot() const { return m_percentToShot; }
-
     void WeaponAction(bool) override { m_percentToShot = 0.0f; }
     bool CanTriggerWeapon(bool) override { return m_percentToShot == 1.0f; }
     bool CanReleaseTrigger() override { return m_percentToShot == 0.0f; }
