@@ -25,6 +25,7 @@
 #include "player/PlayerCollisionHandler.h"
 #include "player/PlayerDeath.h"
 #include "player/PlayerMovement.h"
+#include "player/StruggleView.h"
 #include "player/input/PlayerInput.h"
 #include "player/input/PlayerInputManager.h"
 #include "profile/PlayerProfile.h"
@@ -365,6 +366,7 @@ engine::Routine PlayerLastChance::PullIn()
     };
 
     StartGrabAnimations();
+    StartRoutine(ClearStruggleView(PlayerPosition(), faced, m_zombie));
     const float duration = std::abs(turn) / m_lerpDegreesPerSecond;
     for (float passed = 0.0f; passed < duration;)
     {

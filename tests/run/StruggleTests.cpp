@@ -189,6 +189,24 @@ TEST_F(StruggleTest, LastsAMomentWithoutAKnife)
     EXPECT_THAT(m_story, ElementsAre("ZombieCollision"));
 }
 
+TEST_F(StruggleTest, NobodyElseStandsInTheWay)
+{
+    const engine::Transform& player = Game().PlayerMovement->Transform();
+    ZombieSpawnData wanted;
+    wanted.NewZombiePos = player.Position() + engine::Vector3(0.1f, 0.0f, 12.0f);
+    wanted.ZombieProx = ZombieProxy::Easy;
+    wanted.LyingDownChanceOverride = wanted.EatingChanceOverride = 0.0f;
+    wanted.AlertOverride = 1.0f;
+    const engine::Ref<engine::SceneObject> other = Game().ZombieManager->SpawnZombie(wanted);
+    ASSERT_TRUE(StepUntil([&] { return other->Transform().Position().z - player.Position().z < 2.5f; }));
+    engine::SceneObject* attacker = Game().ZombieManager->SpawnZombie(wanted);
+    attacker->Transform().SetPosition(player.Position() + engine::Vector3::Forward());
+    Struggle().StartLastChance(*attacker->GetComponent<ZombieBehaviour>());
+    Wait(0.5f);
+    EXPECT_GT(std::abs(other->Transform().Position().x - player.Position().x), 1.2f);
+    EXPECT_LT(std::abs(attacker->Transform().Position().x - player.Position().x), 0.1f);
+}
+
 TEST_F(StruggleTest, FreesNobodyWhoDiedMeanwhile)
 {
     BeGrabbed();
