@@ -13,7 +13,7 @@ void RandAnimatorStartTime::Describe(engine::TypeBuilder<RandAnimatorStartTime>&
     type.Field("m_anim", &RandAnimatorStartTime::m_anim);
 }
 
-void RandAnimatorStartTime::OnStart()
+void RandAnimatorStartTime::OnEnable()
 {
     m_anim->Play("Idle", RNGUtils::RandomValue());
 }
@@ -25,7 +25,7 @@ void RandAnimStartTime::Describe(engine::TypeBuilder<RandAnimStartTime>& type)
         .Field("m_maxSpeed", &RandAnimStartTime::m_maxSpeed);
 }
 
-void RandAnimStartTime::OnStart()
+void RandAnimStartTime::OnEnable()
 {
     Scatter(*m_anim, m_minSpeed, m_maxSpeed);
 }
@@ -47,9 +47,10 @@ void CowRandomiser::Describe(engine::TypeBuilder<CowRandomiser>& type)
         .Field("m_textures", &CowRandomiser::m_textures);
 }
 
-void CowRandomiser::OnStart()
+void CowRandomiser::OnEnable()
 {
-    m_mesh->OwnMaterial().Values().Set("_MainTex", ListUtils::RandomItem(m_textures).get());
+    if (!m_textures.empty())
+        m_mesh->OwnMaterial().Values().Set("_MainTex", ListUtils::RandomItem(m_textures).get());
     m_anim->Play(ListUtils::RandomItem(m_idles));
     RandAnimStartTime::Scatter(*m_anim, 0.5f, 1.0f);
 }

@@ -15,7 +15,8 @@ class SkinnedMeshRenderer;
 class Texture;
 } // namespace engine
 
-// So that of many of the same no two look alike.
+// So that of many of the same no two look alike. Those with an animation draw anew whenever they are switched on:
+// things come back from their pools, and begin at the beginning then.
 
 /// Stands about from a moment of its own on: in the state "Idle".
 class RandAnimatorStartTime : public engine::Component
@@ -23,7 +24,7 @@ class RandAnimatorStartTime : public engine::Component
     ENGINE_TYPE(RandAnimatorStartTime, engine::Component)
 
 protected:
-    void OnStart() override;
+    void OnEnable() override;
 
 private:
     engine::Ref<engine::Animator> m_anim;
@@ -38,7 +39,7 @@ public:
     static void Scatter(engine::ClipPlayer& clips, float minSpeed, float maxSpeed);
 
 protected:
-    void OnStart() override;
+    void OnEnable() override;
 
 private:
     engine::Ref<engine::ClipPlayer> m_anim;
@@ -52,13 +53,13 @@ class CowRandomiser : public engine::Component
     ENGINE_TYPE(CowRandomiser, engine::Component)
 
 protected:
-    void OnStart() override;
+    void OnEnable() override;
 
 private:
     engine::Ref<engine::ClipPlayer> m_anim;
     std::vector<std::string> m_idles;
     engine::Ref<engine::SkinnedMeshRenderer> m_mesh;
-    std::vector<engine::Ref<engine::Texture>> m_textures;
+    std::vector<engine::Ref<engine::Texture>> m_textures; // none: all have the same coat
 };
 
 /// A lamp that is broken half of the time.
