@@ -56,6 +56,7 @@ void RegisterGraphicsTypes()
     engine::TypeRegistry::Add<PostEffects>();
     engine::TypeRegistry::Add<PostEffectsFog>();
     engine::TypeRegistry::Add<QualitySettingDisabler>();
+    engine::TypeRegistry::Add<WindByQuality>();
     engine::TypeRegistry::Add<WindEffector>();
     engine::TypeRegistry::Add<WindZone>();
 }

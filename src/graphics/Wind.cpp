@@ -3,7 +3,10 @@
 #include "engine/objects/Objects.h"
 #include "engine/picture/Picture.h"
 #include "engine/picture/Texture.h"
+#include "game/GameContext.h"
+#include "game/GameModeManager.h"
 #include "graphics/DeviceQualityManager.h"
+#include "player/PlayerDeath.h"
 
 using engine::Vector4;
 
@@ -14,6 +17,7 @@ constexpr engine::ShaderValueId WindId("_Wind");
 constexpr engine::ShaderValueId GustsId("_WindGusts");
 
 WindZone::Waves g_waves;
+bool g_isShown = true;
 
 constexpr float BendOfABreeze = 0.09f; // metres, a metre above the root
 constexpr float WavesPerMetre = 0.09f;
@@ -52,6 +56,17 @@ void WindZone::Set(float& value, float to)
 void WindZone::SetWaves(const Waves& waves)
 {
     g_waves = waves;
+    BlowAnew();
+}
+
+void WindZone::Show(bool show)
+{
+    g_isShown = show;
+    BlowAnew();
+}
+
+void WindZone::BlowAnew()
+{
     if (s_current && s_current->Enabled())
         s_current->Blow();
 }
@@ -59,11 +74,19 @@ void WindZone::SetWaves(const Waves& waves)
 void WindZone::Blow() const
 {
     engine::ShaderValues& values = engine::Picture::GlobalValues();
-    const bool isCalm = DeviceQualityManager::CurrentQuality() == QualitySetting::Low;
     values.Set(WindId,
-               Vector4(isCalm ? 0.0f : BendOfABreeze * m_windMain * g_waves.bending, WavesPerMetre / g_waves.size,
+               Vector4(g_isShown ? BendOfABreeze * m_windMain * g_waves.bending : 0.0f, WavesPerMetre / g_waves.size,
                        WavesPerSecond * g_waves.speed, Flutter * m_windTurbulence));
     values.Set(GustsId, Vector4(m_windPulseMagnitude, m_windPulseFrequency, 0, 0));
+}
+
+void WindByQuality::OnStart()
+{
+    WindZone::Show(DeviceQualityManager::CurrentQuality() != QualitySetting::Low);
+    const auto game = GameContext::Instance();
+    game->GameModeManager->OnRunCompleted.Add(this, [] { WindZone::Show(true); });
+    game->PlayerDeath->OnPlayerDeath.Add(this,
+                                         [](PlayerDeath::PlayerDeathType, ZombieBehaviour*) { WindZone::Show(true); });
 }
 
 void WindEffector::Describe(engine::TypeBuilder<WindEffector>& type)

@@ -2,7 +2,7 @@
 
 #include "engine/objects/Component.h"
 
-/// Blows over the whole level, and bends whatever models mark with "sway". Devices of the lowest quality do without.
+/// Blows over the whole level, and bends whatever models mark with "sway".
 class WindZone : public engine::Component
 {
     ENGINE_TYPE(WindZone, engine::Component)
@@ -22,6 +22,8 @@ public:
     void SetPulseFrequency(float gustsPerSecond) { Set(m_windPulseFrequency, gustsPerSecond); }
 
     static void SetWaves(const Waves& waves);
+    /// Whether anything moves in it; at first all does.
+    static void Show(bool show);
 
 protected:
     void OnEnable() override;
@@ -29,6 +31,7 @@ protected:
 
 private:
     void Set(float& value, float to);
+    static void BlowAnew();
     void Blow() const;
 
     float m_windMain = 1.0f;           // 1 is a breeze
@@ -37,6 +40,16 @@ private:
     float m_windPulseFrequency = 0.1f; // gusts a second
 
     static inline engine::Ref<WindZone> s_current;
+};
+
+/// Spares devices of the lowest quality the wind for as long as a run has much else to show.
+class WindByQuality : public engine::Component
+{
+    ENGINE_TYPE_PLAIN(WindByQuality, engine::Component)
+
+protected:
+    void OnStart() override;
+    void OnDestroy() override { WindZone::Show(true); }
 };
 
 /// Changes the wind; for clips and events.

@@ -2,6 +2,7 @@
 #include "engine/picture/Light.h"
 #include "engine/picture/Picture.h"
 #include "engine/picture/Texture.h"
+#include "game/GameModeManager.h"
 #include "game/WorldManager.h"
 #include "graphics/Lightning.h"
 #include "graphics/PostEffectsFog.h"
@@ -29,17 +30,21 @@ TEST_F(LevelLightTest, AStormLightsTheLandForAMoment)
     EXPECT_FLOAT_EQ(sun->Intensity(), usual);
 }
 
-TEST_F(LevelLightTest, MistDriftsWhereTheDeviceCanAffordIt)
+TEST_F(LevelLightTest, MistAndGrassDriftWhereTheDeviceCanAffordIt)
 {
     const auto mist = [] { return engine::Camera::Main()->GetComponent<PostEffectsFog>(); };
+    const auto wind = [] { return engine::Picture::GlobalValues().GetVector("_Wind").x; };
     StartMenus();
     EnterRun("Level08");
     ASSERT_NE(mist(), nullptr);
     EXPECT_TRUE(mist()->GenerateFogPreset().m_fogNoiseTexture);
+    EXPECT_GT(wind(), 0.0f);
     LeaveRun();
 
     SelectQuality(QualitySetting::Low);
     EnterRun("Level08");
     EXPECT_EQ(mist(), nullptr);
-    EXPECT_EQ(engine::Picture::GlobalValues().GetVector("_Wind").x, 0.0f);
+    EXPECT_EQ(wind(), 0.0f);
+    GameContext::Instance()->GameModeManager->RunCompleted();
+    EXPECT_GT(wind(), 0.0f) << "there is less to draw now";
 }
