@@ -1,4 +1,5 @@
 #include "engine/Probe.h"
+#include "engine/animation/Animator.h"
 #include "engine/animation/ClipPlayer.h"
 #include "engine/assets/Assets.h"
 #include "engine/objects/Objects.h"
@@ -15,6 +16,7 @@
 #include "game/triggers/TriggerBehaviour.h"
 #include "game/triggers/VehicleCollisionTrigger.h"
 #include "player/FreeAimingModeNoSnapping.h"
+#include "player/PlayerAnimation.h"
 #include "player/PlayerAttack.h"
 #include "support/Fields.h"
 #include "zombies/ZombieFixture.h"
@@ -178,6 +180,43 @@ TEST_F(TriggerTest, CrowsFlyOffTogether)
     EXPECT_TRUE(prop->GetComponentsInChildren<engine::ClipPlayer>().empty()) << "nobody sees them any more";
     crows->OnActivated();
     EXPECT_EQ(prop->GetComponentsInChildren<engine::ClipPlayer>().size(), 9u);
+}
+
+TEST_F(TriggerTest, ATreeFallsBeforeWhoeverComesAndStandsAgainForTheNext)
+{
+    const auto* prefab = engine::Assets::Load<engine::SceneObject>("level_environment", "Props/FallingPine");
+    engine::SceneObject* prop = engine::Instantiate(*prefab);
+    prop->Transform().SetPosition({-5.4f, 0.0f, 60.0f});
+    const auto putUp = [prop] {
+        prop->SetActive(false);
+        prop->SetActive(true);
+        engine::Send(*prop, "OnActivated");
+    };
+    const auto slant = [prop] { return prop->FindChild("Pine")->Transform().Up().y; };
+    const auto hasToBeJumped = [prop] { return prop->FindChild("Lying")->ActiveSelf(); };
+    putUp();
+    PutPlayer(10.0f);
+    Wait(3.0f);
+    EXPECT_GT(slant(), 0.99f);
+
+    PutPlayer(30.0f);
+    const auto* hands = GameContext::Instance()->PlayerAnimation->GetComponent<engine::Animator>();
+    float hardestShake = 0.0f;
+    for (int frame = 0; frame < 200; ++frame)
+    {
+        Step();
+        hardestShake = std::max(hardestShake, hands->GetFloat("EventShake"));
+    }
+    EXPECT_NEAR(slant(), 0.0f, 0.05f);
+    EXPECT_TRUE(hasToBeJumped());
+    EXPECT_GT(hardestShake, 0.8f) << "it is felt";
+    EXPECT_EQ(hands->GetFloat("EventShake"), 0.0f);
+
+    PutPlayer(0.0f);
+    putUp();
+    Wait(1.0f);
+    EXPECT_GT(slant(), 0.99f);
+    EXPECT_FALSE(hasToBeJumped());
 }
 
 } // namespace
