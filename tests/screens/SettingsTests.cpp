@@ -35,6 +35,15 @@ protected:
     }
     static std::string EngineLevel() { return engine::QualityLevels::Names().at(engine::QualityLevels::Selected()); }
 
+    /// The tabs that look pressed: "SettingsInbox" would be two.
+    static std::string LitTabs()
+    {
+        std::string lit;
+        for (const std::string tab : {"Settings", "Controls", "Inbox"})
+            lit += Shows("Tabs/" + tab + "/Selected") ? tab : "";
+        return lit;
+    }
+
     void Open()
     {
         Click("Frame/Menu");
@@ -164,6 +173,7 @@ TEST_F(SettingsTest, OpensAtTheInboxWhileSomethingWaitsUnlessToldOtherwise)
         InboxMessages::ShowUnseen(waiting);
         Open();
         EXPECT_TRUE(Shows("Mail"));
+        EXPECT_EQ(LitTabs(), "Inbox");
         EXPECT_EQ(TextOf("Tabs/Inbox/Badge"), badge);
         Close();
     }
@@ -171,10 +181,14 @@ TEST_F(SettingsTest, OpensAtTheInboxWhileSomethingWaitsUnlessToldOtherwise)
     SettingsOverlay::OverrideDefaultTab(SettingsOverlay::SettingsTab::Controls);
     Open();
     EXPECT_TRUE(Shows("Steering"));
+    EXPECT_EQ(LitTabs(), "Controls");
     EXPECT_FALSE(Shows("Tabs/Inbox/Badge"));
     Close();
-    Open();
+    UI().Trigger("FrameHamburgerOnClick"); // as links and messages do, at any moment of a frame
+    WaitForScreen("HamburgerMenu");
+    Step(15);
     EXPECT_TRUE(Shows("General"));
+    EXPECT_EQ(LitTabs(), "Settings");
 }
 
 TEST_F(SettingsTest, ListsMessagesByExpiryWithOnePinnedInFront)

@@ -34,8 +34,10 @@ engine::Routine TabButton::ChangePressAnimation(bool press)
 
 void TabButton::ShowPressed(bool pressed) const
 {
-    if (m_animator)
-        m_animator->SetTrigger(pressed ? "Pressed" : "Normal");
+    if (!m_animator)
+        return;
+    m_animator->ResetTrigger(pressed ? "Normal" : "Pressed"); // one that has just been set may still wait
+    m_animator->SetTrigger(pressed ? "Pressed" : "Normal");
 }
 
 void TabButton::Held(bool held)
