@@ -50,10 +50,17 @@ inline TrainedWeapon WeaponFor(int stageInStory, int advisedPower)
     return {latest, std::clamp(advisedPower - latest->m_weaponPowerLevelOffset, 0, latest->NumWeaponLevels() - 1)};
 }
 
+/// The elite opens with the last star of its chapter.
+inline int StagesDoneBefore(const StoryStage& stage, bool elite)
+{
+    const auto& chapter = SteppedGame::Profile().ChapterProgress()[static_cast<size_t>(stage.chapter)];
+    return stage.IndexInStory() + (elite ? chapter.ChapterDefinition().NumStages() - stage.stage : 0);
+}
+
 inline TrainedWeapon WeaponForStage(const StoryStage& stage, bool elite)
 {
     const auto* advice = GameContext::Instance()->BalancingManager->RecommendedWeaponLevelDefinitions();
-    return WeaponFor(stage.IndexInStory(),
+    return WeaponFor(StagesDoneBefore(stage, elite),
                      advice->GetRecommendedWeaponLevelForStage(stage.chapter, stage.stage, elite));
 }
 

@@ -35,7 +35,7 @@ void TryWeapon(SteppedGame& game, const WeaponDefinition& weapon, int tries)
             });
         }
         std::printf(" | %s: %2d of %d win, %3.0f %% of the way, %3d kills, %2.0f %% dry", level.c_str(), tally.arrivals,
-                    tries, 100 * tally.way / tries, tally.kills / tries, 100 * tally.emptyHanded / tally.frames);
+                    tries, 100 * tally.way / tries, tally.kills / tries, 100 * tally.dry / tally.frames);
     }
     std::printf("\n");
     std::fflush(stdout);

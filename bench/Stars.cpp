@@ -8,11 +8,13 @@
 #include "content/challenges/ChallengeDefinition.h"
 #include "content/economy/GachaDefinitions.h"
 #include "content/levels/LevelDefinitionHeader.h"
+#include "game/props/Waypoint.h"
 #include "liveops/challenges/Challenge.h"
 #include "liveops/challenges/ChallengeManager.h"
 #include "player/PlayerDeath.h"
 #include "support/PractisedPlayer.h"
 
+#include <array>
 #include <cstdio>
 #include <cstdlib>
 
@@ -23,33 +25,45 @@ using Source = ChallengeDefinition::ChallengeDamageSource;
 namespace
 {
 
-/// The expert, who also throws what they have where grenades are asked for, and holds their fire where a miss is held
-/// against them.
+/// The expert, who does more often what is asked for: launches, goes from lamp to lamp, or holds their fire.
 class StarHunter final : public PractisedPlayer
 {
 public:
     explicit StarHunter(const ChallengeDefinition& challenge)
-        : m_throws(challenge.m_damageSource == Source::GRENADE),
-          m_holdsFire(challenge.m_action == Action::SURVIVE && challenge.m_missingResets)
+        : m_launches(challenge.m_damageSource == Source::ATTACHED_GRENADE),
+          m_holdsFire(challenge.m_action == Action::SURVIVE && challenge.m_missingResets),
+          m_reachOfLamps(challenge.m_target == ChallengeDefinition::ChallengeTarget::WAYPOINT ? 30.0f : 0.0f)
     {}
 
 protected:
     void Shoot(const Vector3& me, float ahead, float aside) override
     {
-        if (!m_holdsFire)
-            PractisedPlayer::Shoot(me, ahead, aside);
-        const auto isInReach = [&](const GameObjectPoolReference& zombie) {
-            const Vector3 offset = zombie.Instance()->Transform().Position() - me;
-            return offset.z > 8.0f && offset.z < 18.0f && std::abs(offset.x) < 3.0f;
-        };
-        const bool isWorthIt =
-            m_throws && std::ranges::count_if(GameContext::Instance()->ZombieManager->Zombies(), isInReach) >= 3;
-        m_keys.Drum(Key::G, isWorthIt);
+        if (m_holdsFire)
+            return;
+        PractisedPlayer::Shoot(me, ahead, aside);
+        if (m_launches)
+            m_keys.Drum(Key::E, CountWithin(me, 25.0f, 3.0f) - CountWithin(me, 8.0f, 3.0f) >= 3);
+    }
+
+    std::optional<float> Detour(const Vector3& me) const override
+    {
+        std::optional<Vector3> next;
+        if (m_reachOfLamps > 0.0f)
+            for (const Waypoint* lamp : FindComponents<Waypoint>())
+            {
+                const Vector3 offset = lamp->Transform().Position() - me;
+                if (offset.z > 0.0f && offset.z < m_reachOfLamps && (!next || offset.z < next->z))
+                    next = offset;
+            }
+        if (!next)
+            return PractisedPlayer::Detour(me);
+        return std::abs(next->x) > 0.5f ? next->x : 0.0f;
     }
 
 private:
-    bool m_throws;
+    bool m_launches;
     bool m_holdsFire;
+    float m_reachOfLamps; // metres
 };
 
 bool IsWon(const ProgressionConditionData& unlock, int stars)
@@ -67,13 +81,23 @@ bool HasAmmo(WeaponClass weaponClass, AmmoType ammo, int stars)
            });
 }
 
-/// The latest that the story has given for so many stars; none if nothing fits yet. What lies on the road is found
+bool Suits(const WeaponDefinition& weapon, const ChallengeDefinition& challenge)
+{
+    const WeaponClass wanted = challenge.m_weaponClass;
+    if (wanted != WeaponClass::NONE && wanted != WeaponClass::MOUNTED && weapon.m_class != wanted)
+        return false;
+    if (challenge.m_weaponWeight != WeaponWeight::NONE && weapon.m_weight != challenge.m_weaponWeight)
+        return false;
+    if (challenge.m_missingResets && weapon.m_firingType != WeaponFireType::SINGLE)
+        return false;
+    return challenge.m_damageSource != Source::ATTACHED_GRENADE ||
+           weapon.GetWeaponLevel(0).m_componentLoader.m_ExplosiveProjectiletData.m_manualFiring;
+}
+
+/// The latest that the story has given for so many stars; none if nothing suits yet. What lies on the road is found
 /// there.
 const WeaponDefinition* WeaponForChallenge(const ChallengeDefinition& challenge, int stars)
 {
-    const WeaponClass wanted =
-        challenge.m_damageSource == Source::ATTACHED_GRENADE ? WeaponClass::ASSAULT_RIFLE : challenge.m_weaponClass;
-    const bool isFound = wanted == WeaponClass::NONE || wanted == WeaponClass::MOUNTED;
     const WeaponDefinition* latest = nullptr;
     int latestStars = -1;
     for (const auto& weapon : WeaponsToTry())
@@ -81,11 +105,8 @@ const WeaponDefinition* WeaponForChallenge(const ChallengeDefinition& challenge,
         const ProgressionConditionData& unlock = weapon->GetWeaponLevel(0).m_unlockData;
         const bool isLocked = weapon->m_initialOwnState == WeaponInitialOwnState::LOCKED;
         const int needed = isLocked ? unlock.ProgressionTarget : 0;
-        const bool fits =
-            (isFound || weapon->m_class == wanted) &&
-            (challenge.m_weaponWeight == WeaponWeight::NONE || weapon->m_weight == challenge.m_weaponWeight) &&
-            HasAmmo(weapon->m_class, challenge.m_ammoType, stars);
-        if (weapon->m_equippable && (!isLocked || IsWon(unlock, stars)) && fits && needed > latestStars)
+        if (weapon->m_equippable && (!isLocked || IsWon(unlock, stars)) && needed > latestStars &&
+            Suits(*weapon, challenge) && HasAmmo(weapon->m_class, challenge.m_ammoType, stars))
         {
             latest = weapon.get();
             latestStars = needed;
@@ -94,73 +115,89 @@ const WeaponDefinition* WeaponForChallenge(const ChallengeDefinition& challenge,
     return latest;
 }
 
-/// The most that was counted in one run; all that is asked for once it was met.
-int TryStar(SteppedGame& game, const std::string& level, bool elite, int slot, const ChallengeDefinition& challenge,
-            const WeaponDefinition& weapon)
+/// A challenge of the stage, and how far anybody came with it.
+struct Star
 {
+    const ChallengeDefinition* challenge = nullptr;
+    const WeaponDefinition* weapon = nullptr;
+    int most = 0;
+
+    int Needed() const { return std::max(challenge->m_repetitions, 1); }
+    bool IsHad() const { return !challenge || most >= Needed(); }
+    bool IsJudgedAtTheEnd() const
+    {
+        return challenge->m_action == Action::SURVIVE || challenge->m_action == Action::GLANCE;
+    }
+};
+using Stars = std::array<Star, Constants::ChallengesPerStage>;
+
+/// One run for one of them. Whatever else it brings counts as well.
+void TryFor(const Star& wanted, Stars& stars, SteppedGame& game, const std::string& level, bool elite)
+{
+    const ChallengeDefinition& challenge = *wanted.challenge;
     const StoryStage stage = *StoryStage::OfLevel(level);
     PlayerProfile& profile = SteppedGame::Profile();
     ChapterProgress& chapter = profile.ChapterProgress()[static_cast<size_t>(stage.chapter)];
     EnterStage(game, level, elite, [&] {
-        Take({&weapon, 1});
-        profile.SetValue(ProfileKeys::RunSpecialAmmoEquipped(weapon.m_weaponIndex),
+        Take({wanted.weapon, 1});
+        profile.SetValue(ProfileKeys::RunSpecialAmmoEquipped(wanted.weapon->m_weaponIndex),
                          static_cast<int>(challenge.m_ammoType));
         profile.SetValue(ProfileKeys::RunCompanion, challenge.m_damageSource == Source::COMPANION ? 0 : -1);
         chapter = ChapterProgress(chapter.ChapterDefinition(), stage.chapter); // what is had is not counted again
     });
-    const bool isJudgedAtTheEnd = challenge.m_action == Action::SURVIVE || challenge.m_action == Action::GLANCE;
-    if (!isJudgedAtTheEnd && challenge.m_damageSource != Source::SHANK) // which is for those whom the dead have got
+    if (!wanted.IsJudgedAtTheEnd() && challenge.m_damageSource != Source::SHANK) // for those whom the dead have got
         MakeInvincible();
 
     const Ref<WorldManager> world = SteppedGame::World();
     const ChallengeManager::Challenges& counting = world->m_challengeManager->CurrentChallenges();
     StarHunter player(challenge);
-    int most = 0;
-    for (int frame = 0; frame < LongestStage && world && GameContext::Instance()->PlayerDeath->IsAlive(); ++frame)
+    for (int frame = 0; frame < LongestStage && world && GameContext::Instance()->PlayerDeath->IsAlive() &&
+                        !std::ranges::all_of(stars, &Star::IsHad);
+         ++frame)
     {
-        if (!isJudgedAtTheEnd && !counting.empty())
-        {
-            const Challenge& counted = *counting[static_cast<size_t>(slot)];
-            most = counted.Completions() > 0 ? challenge.m_repetitions : std::max(most, counted.Progress());
-            if (most >= challenge.m_repetitions)
-                break;
-        }
+        for (size_t slot = 0; slot < counting.size(); ++slot)
+            if (Star& star = stars[slot]; !star.IsHad() && !star.IsJudgedAtTheEnd())
+                star.most =
+                    counting[slot]->Completions() > 0 ? star.Needed() : std::max(star.most, counting[slot]->Progress());
         player.Play();
         game.Step();
     }
     player.LetGo();
     game.LeaveRun();
-    return chapter.IsChallengeComplete(stage.stage, slot, elite) ? std::max(challenge.m_repetitions, 1) : most;
+    for (size_t slot = 0; slot < stars.size(); ++slot)
+        if (stars[slot].challenge && chapter.IsChallengeComplete(stage.stage, static_cast<int>(slot), elite))
+            stars[slot].most = stars[slot].Needed();
 }
 
 void TryStars(SteppedGame& game, const std::string& level, int tries, bool elite)
 {
-    const StoryStage stage = *StoryStage::OfLevel(level);
-    const auto& chapter = SteppedGame::Profile().ChapterProgress()[static_cast<size_t>(stage.chapter)];
-    // The elite opens with the last star of the chapter.
-    const int stagesDone = stage.IndexInStory() + (elite ? chapter.ChapterDefinition().NumStages() - stage.stage : 0);
-    const int stars = stagesDone * (elite ? Constants::ChallengesPerStage : StarsOfAStage);
+    const int starsBefore =
+        StagesDoneBefore(*StoryStage::OfLevel(level), elite) * (elite ? Constants::ChallengesPerStage : StarsOfAStage);
     const auto& header =
         *Assets::Load<LevelDefinitionHeader>("definitions", "LevelDefinitions/Headers/" + level + "Header");
     const auto& challenges =
         *Assets::Load<ChallengeDefinitions>("definitions", "Challenges/ChapterChallengeDefinitions");
     const auto& asked = elite ? header.m_challengesElite : header.m_challenges;
-    for (int slot = 0; slot < std::ssize(asked); ++slot)
+    Stars stars;
+    for (size_t slot = 0; slot < stars.size(); ++slot)
     {
-        const ChallengeDefinition* challenge = challenges.GetChallenge(asked[static_cast<size_t>(slot)]);
-        if (!challenge || (challenge->m_action == Action::SURVIVE && !challenge->m_missingResets))
-            continue;
-        const WeaponDefinition* weapon = WeaponForChallenge(*challenge, stars);
-        const int needed = std::max(challenge->m_repetitions, 1);
-        int most = 0;
-        for (int run = 0; weapon && run < tries && most < needed; ++run)
+        const ChallengeDefinition* challenge = challenges.GetChallenge(asked[slot]);
+        if (challenge && (challenge->m_action != Action::SURVIVE || challenge->m_missingResets))
+            stars[slot] = {challenge, WeaponForChallenge(*challenge, starsBefore)};
+    }
+    for (const Star& star : stars)
+    {
+        for (int run = 0; star.weapon && run < tries && !star.IsHad(); ++run)
         {
             Random::Seed(run);
-            most = std::max(most, TryStar(game, level, elite, slot, *challenge, *weapon));
+            TryFor(star, stars, game, level, elite);
         }
-        std::printf("%s %s%s: %s with %s: %d of %d\n", most < needed ? "MISSED" : "had", level.c_str(),
-                    elite ? " elite" : "", challenge->GetTranslatedDescription().c_str(),
-                    weapon ? NameOf(*weapon).c_str() : "nothing that the story has given yet", most, needed);
+        if (!star.challenge)
+            continue;
+        std::printf("%s %s%s: %s with %s: %d of %d\n", star.IsHad() ? "had" : "MISSED", level.c_str(),
+                    elite ? " elite" : "", star.challenge->GetTranslatedDescription().c_str(),
+                    star.weapon ? NameOf(*star.weapon).c_str() : "nothing that the story has given yet", star.most,
+                    star.Needed());
         std::fflush(stdout);
     }
 }

@@ -30,7 +30,7 @@ struct Tally
     int kills = 0;
     double way = 0.0; // shares of the level's length
     double frames = 0.0;
-    double emptyHanded = 0.0;          // frames
+    double dry = 0.0;                  // frames without a round for the first weapon
     std::map<std::string, int> deaths; // how often of what
     std::array<Stretch, 5> stretches;
 };
@@ -74,7 +74,7 @@ inline void Play(SteppedGame& game, ScriptedPlayer&& player, Tally& tally,
         {
             Tally::Stretch& stretch = tally.stretches[static_cast<size_t>(share * 5)];
             tally.frames += 1.0;
-            tally.emptyHanded += context->PlayerAttack->IsUnarmed();
+            tally.dry += context->PlayerAttack->EquippedWeapon() != context->PlayerAttack->PrimaryWeapon();
             stretch.frames += 1.0;
             stretch.seen += CountSeen(place);
         }
@@ -99,8 +99,8 @@ inline void PrintDeaths(const char* whose, const Tally& tally)
         std::printf(" %s %d", cause.c_str(), times);
 }
 
-/// Each time by both players, with the same chances. Prints how often they arrive, and how many of the dead the
-/// beginner sees ahead in each fifth of the way.
+/// Each time by both players, with the same chances. Prints how often they arrive, how much of the time they had no
+/// round for their first weapon, and how many of the dead the beginner sees ahead in each fifth of the way.
 inline void TryWithBoth(SteppedGame& game, const std::string& what, int tries, const std::function<void()>& enter)
 {
     Tally beginner, expert;
@@ -113,9 +113,11 @@ inline void TryWithBoth(SteppedGame& game, const std::string& what, int tries, c
         enter();
         Play(game, PractisedPlayer(), expert);
     }
-    std::printf("%s: of %d, %d beginners arrive (%.0f %% of the way, %d kills), %d experts (%d kills); in sight:",
+    std::printf("%s: of %d, %d beginners arrive (%.0f %% of the way, %d kills, %.0f %% dry), %d experts (%.0f %%, %d "
+                "kills, %.0f %% dry); in sight:",
                 what.c_str(), tries, beginner.arrivals, 100 * beginner.way / tries, beginner.kills / tries,
-                expert.arrivals, expert.kills / tries);
+                100 * beginner.dry / beginner.frames, expert.arrivals, 100 * expert.way / tries, expert.kills / tries,
+                100 * expert.dry / expert.frames);
     for (const Tally::Stretch& stretch : beginner.stretches)
         std::printf(" %.1f", stretch.seen / std::max(stretch.frames, 1.0));
     PrintDeaths("beginners", beginner);

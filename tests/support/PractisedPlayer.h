@@ -16,7 +16,7 @@
 #include <vector>
 
 /// Steers no better than the beginner, but knows the weapon in their hand: how far it reaches, whether to hold its
-/// trigger or to pull, when its ability is worth it, and that it needs what is in the crates.
+/// trigger or to pull, when its ability or a grenade is worth it, and that it needs what is in the crates.
 class PractisedPlayer : public ScriptedPlayer
 {
 protected:
@@ -27,6 +27,7 @@ protected:
             const std::vector<WeaponCrate*> crates = engine::FindComponents<WeaponCrate>();
             m_crates.assign(crates.begin(), crates.end());
         }
+        m_keys.Drum(engine::Key::G, CountWithin(me, 18.0f, 3.0f) - CountWithin(me, 8.0f, 3.0f) >= WorthAGrenade);
         const GameContext& game = *GameContext::Instance();
         const WeaponBehaviour* weapon = game.PlayerAttack->EquippedWeapon();
         if (!weapon || game.PlayerLastChance->IsShanking())
@@ -65,11 +66,20 @@ protected:
         return {};
     }
 
+    static std::ptrdiff_t CountWithin(const engine::Vector3& me, float ahead, float aside)
+    {
+        return std::ranges::count_if(GameContext::Instance()->ZombieManager->Zombies(), [&](const auto& zombie) {
+            const engine::Vector3 offset = zombie.Instance()->Transform().Position() - me;
+            return offset.z > 0.0f && offset.z < ahead && std::abs(offset.x) < aside;
+        });
+    }
+
 private:
     static constexpr float Farthest = 24.0f;      // metres; beyond, nobody can tell who will be in the way
     static constexpr int FramesBetweenLooks = 60; // for crates
     static constexpr int FramesOfAnAbility = 45;
     static constexpr int FramesToReact = 4;
+    static constexpr int WorthAGrenade = 4;       // of the dead, close together
     static constexpr float TurnForACrate = 0.25f; // metres aside for each one ahead
 
     static bool IsWorthIt(const SecondaryFireComponent& ability, const engine::Vector3& me)
@@ -85,13 +95,6 @@ private:
             dynamic_cast<const SwarmRocketsAbilityComponent*>(&ability))
             return CountWithin(me, 20.0f, 2.0f) == 0 && CountWithin(me, 45.0f, 4.0f) >= 5;
         return CountWithin(me, 20.0f, 4.0f) >= 4;
-    }
-    static std::ptrdiff_t CountWithin(const engine::Vector3& me, float ahead, float aside)
-    {
-        return std::ranges::count_if(GameContext::Instance()->ZombieManager->Zombies(), [&](const auto& zombie) {
-            const engine::Vector3 offset = zombie.Instance()->Transform().Position() - me;
-            return offset.z > 0.0f && offset.z < ahead && std::abs(offset.x) < aside;
-        });
     }
 
     std::vector<engine::Ref<WeaponCrate>> m_crates;
