@@ -144,6 +144,28 @@ TEST_F(EventScreens, LeadFromTheHubToThePrize)
     EXPECT_EQ(Gold(), before + 100);
 }
 
+TEST_F(EventScreens, EndAJourneyWithItsLastCrateAndOpenTheNextTier)
+{
+    EnterForTheFirstTime();
+    const int stages = Events().CurrentEvent()->GetNumStages();
+    std::set<std::string> seen;
+    for (int stage = 0; stage < stages; ++stage)
+    {
+        PlayStage(0);
+        const std::string_view next = stage + 1 < stages ? "EventStageSelect" : "Hub";
+        for (int wait = 0; TopScreen() != next || !CanClick(next == "Hub" ? "Cards/Story" : "Next/Play"); ++wait)
+        {
+            ASSERT_LT(wait, 200) << "stuck on " << TopScreen();
+            seen.insert(TopScreen());
+            Hit({TopScreen() == "EventLeaderboardPopup" ? Key::Escape : Key::Return});
+            Step(10);
+        }
+    }
+    EXPECT_THAT(seen, IsSupersetOf({"GachaRewards", "PopupEventJourneyComplete"}));
+    EXPECT_TRUE(Events().HasDifficultyBeenCompleted(0));
+    EXPECT_FALSE(Events().EventProgress().IsMilestoneCrateAvailable());
+}
+
 TEST_F(EventScreens, TellABarredPlayerWhy)
 {
     EnterForTheFirstTime();

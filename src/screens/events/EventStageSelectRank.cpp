@@ -63,8 +63,13 @@ Routine EventStageSelect::AnimateScreen()
 
 Routine EventStageSelect::ProcessJourneyComplete()
 {
-    if (!Progress().JourneyComplete() || Progress().IsMilestoneCrateAvailable() || CheckEventEnd())
+    if (!Progress().JourneyComplete() || CheckEventEnd())
         co_return;
+    while (Progress().IsMilestoneCrateAvailable()) // the journey ends here: nobody could come back for its crates
+    {
+        Progress().OpenNextMilestoneCrate();
+        co_await WaitForPopup();
+    }
     const size_t withPopup = CountPopups() + 1;
     Progress().UpdateJourneyCompleteScore();
     Trigger("LaunchJourneyComplete");
