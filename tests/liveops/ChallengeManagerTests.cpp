@@ -173,6 +173,7 @@ TEST_F(ChallengeManagerTest, CountsDailyGoalsOfLostRunsToo)
     Die();
     EXPECT_EQ(Get(DailyModeProgress), 2);
     EXPECT_EQ(Get(DailyModeGoalsEarned), 1);
+    EXPECT_EQ(Get(DailyModeWeeklyFinishedTotal), 1) << "a skin counts them";
     EXPECT_EQ(Get(RunChallengeComplete(0)), 1) << "its place on the list, not the number of the goal";
     EXPECT_EQ(Gold(), gold + 5) << "the second prize";
 }

@@ -17,6 +17,7 @@
 #include "profile/PlayerProfile.h"
 #include "profile/PlayerStats.h"
 #include "profile/ProfileKeys.h"
+#include "profile/WeaponSkinsManager.h"
 #include "ui/hud/UIHUD.h"
 #include "utils/Constants.h"
 #include "weapons/crates/WeaponCrateManager.h"
@@ -255,8 +256,13 @@ void ChallengeManager::RewardGoal() const
     const auto prize = DailyModeDefinitions::DayOfRun()->GetPrize(GoalsReached());
     m_playerProfile->IncrementValue(ProfileKeys::DailyModeGoalsEarned, 1, IncrementContext::NotRelevant);
     m_playerProfile->IncrementValue(ProfileKeys::DailyModeProgress, 1, IncrementContext::NotRelevant);
+    // What skins count. Taken from all goals, as saves from before it was kept have none.
+    m_playerProfile->SetValue(ProfileKeys::DailyModeWeeklyFinishedTotal,
+                              m_playerProfile->GetValue(ProfileKeys::DailyModeGoalsEarned).ToInt32());
     if (prize)
         prize->AddToProfile(IncrementContext::DailyPrize);
+    if (const auto& skins = GameContext::Instance()->WeaponSkinsManager)
+        skins->OnWeeklyGoalAchieved();
 }
 
 // For the developer menus
