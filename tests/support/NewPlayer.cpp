@@ -30,6 +30,7 @@ namespace
 
 constexpr int Gatekeeper = 13;
 constexpr int LadderTip = 17;
+constexpr int FramesBetweenLooks = 5;
 constexpr int FramesToLook = 25;    // before a press in the menus
 constexpr int FramesToGiveUp = 500; // and to go back, where nothing seems to lead on
 constexpr float SlowMotion = 0.5f;
@@ -111,7 +112,7 @@ void PressScreen(SteppedGame& game, Stick& stick, engine::Key key, bool down)
 } // namespace
 
 NewPlayer::NewPlayer(SteppedGame& game, Device device)
-    : m_game(game), m_device(device), m_hands(Controls()), m_keys(Controls())
+    : m_game(game), m_device(device), m_hands(std::make_unique<ScriptedPlayer>(Controls())), m_keys(Controls())
 {
     m_game.ClickWith(device == Device::Touch ? SteppedGame::Pointer::Finger : SteppedGame::Pointer::Mouse);
     if (device == Device::Gamepad)
@@ -152,9 +153,10 @@ void NewPlayer::Play()
 {
     if (!GameContext::Initialised())
         return m_game.Step();
-    if (Read() && OnRead)
+    m_isLooking = m_frame++ % FramesBetweenLooks == 0;
+    if (m_isLooking && Read() && OnRead)
     {
-        m_hands.LetGo();
+        m_hands->LetGo();
         m_keys.LetGo();
         OnRead(m_words);
     }
@@ -183,22 +185,27 @@ void NewPlayer::PlayRun()
     if (!isExplaining)
     {
         m_keys.LetGo();
-        const std::vector<SceneObject*> controls = engine::Aim::ControlsInReach();
-        const auto skip = std::ranges::find(controls, "IntroSkip", &SceneObject::Name);
-        if (skip == controls.end() && std::ranges::any_of(controls, &IsMain))
-            return PlayMenus(); // "They got you"
-        if (skip == controls.end())
-            m_hands.Play();
-        else if (WatchesCutscenes)
-            m_hands.LetGo();
+        if (m_isLooking)
+        {
+            const std::vector<SceneObject*> controls = engine::Aim::ControlsInReach();
+            const auto skip = std::ranges::find(controls, "IntroSkip", &SceneObject::Name);
+            m_skip = skip == controls.end() ? nullptr : *skip;
+            m_isAsked = !m_skip && std::ranges::any_of(controls, &IsMain); // "They got you"
+        }
+        if (m_isAsked)
+            return PlayMenus();
+        if (!m_skip)
+            m_hands->Play();
+        else if (WatchesCutscenes || !m_isLooking)
+            m_hands->LetGo();
         else if (m_device == Device::Gamepad)
             m_game.Hit({PadButton(0)});
         else
-            m_game.ClickAt(**skip);
+            m_game.ClickAt(*m_skip);
         m_game.Step();
         return;
     }
-    m_hands.LetGo();
+    m_hands->LetGo();
     Answer();
     m_game.Step();
 }
@@ -220,12 +227,14 @@ void NewPlayer::Answer()
 
 void NewPlayer::PlayMenus()
 {
-    m_hands.LetGo();
+    m_hands->LetGo();
     m_keys.LetGo();
     m_game.Step();
+    if (!m_isLooking)
+        return;
     SceneObject* control = WhatToPress();
     const bool canPress = control && engine::Aim::At(*control).point;
-    m_framesAtRest = canPress == m_hadIdea ? m_framesAtRest + 1 : 0;
+    m_framesAtRest = canPress == m_hadIdea ? m_framesAtRest + FramesBetweenLooks : 0;
     m_hadIdea = canPress;
     if (m_framesAtRest <= (canPress ? FramesToLook : FramesToGiveUp))
         return;
@@ -262,7 +271,7 @@ void NewPlayer::Press(SceneObject& control)
         m_game.Hit({PadButton(0)});
 }
 
-SceneObject* NewPlayer::WhatToPress() const
+SceneObject* NewPlayer::WhatToPress()
 {
     const std::vector<SceneObject*> controls = engine::Aim::ControlsInReach();
     if (SteppedGame::TopScreen() == "StoryRewardsLadder" && !SteppedGame::CanClick("InputShield/TapToContinue"))
@@ -273,6 +282,11 @@ SceneObject* NewPlayer::WhatToPress() const
     for (SceneObject* control : controls)
         if (Pulses(*control))
             return control;
+    return Choose(controls);
+}
+
+SceneObject* NewPlayer::Choose(const std::vector<SceneObject*>& controls)
+{
     if (const auto main = std::ranges::find_if(controls, &IsMain); main != controls.end())
         return *main;
     for (SceneObject* control : controls) // "Choose your weapons"

@@ -4,8 +4,10 @@
 #include "tutorial/NUFStep.h"
 
 #include <functional>
+#include <memory>
 #include <set>
 #include <string>
+#include <vector>
 
 class SteppedGame;
 
@@ -22,6 +24,7 @@ public:
     };
 
     explicit NewPlayer(SteppedGame& game, Device device = Device::Keys);
+    virtual ~NewPlayer() = default;
 
     /// Has the game begin with a save that was made when this step began.
     static void BeginAt(SteppedGame& game, NUFStep step);
@@ -31,22 +34,32 @@ public:
     /// Whatever the tutorial says is read once. Of a control that only pulses it is the path.
     std::function<void(const std::string& words)> OnRead;
 
+protected:
+    /// Where the tutorial leaves it to the player. None: nothing here leads on.
+    virtual engine::SceneObject* Choose(const std::vector<engine::SceneObject*>& controls);
+    virtual void Press(engine::SceneObject& control); // in the menus
+    void PlayRunsWith(std::unique_ptr<ScriptedPlayer> hands) { m_hands = std::move(hands); }
+
+    SteppedGame& m_game;
+
 private:
     /// What the device has for the keys of a run. Return is what closes a prompt.
     HeldKeys::Press Controls();
     void PlayRun();
     void Answer();
     void PlayMenus();
-    void Press(engine::SceneObject& control);
     bool Read();
-    engine::SceneObject* WhatToPress() const;
+    engine::SceneObject* WhatToPress();
 
-    SteppedGame& m_game;
     Device m_device;
-    ScriptedPlayer m_hands;
+    std::unique_ptr<ScriptedPlayer> m_hands; // in runs
     HeldKeys m_keys;
     std::set<std::string> m_read;
     std::string m_words; // of the prompt that is shown
+    int m_frame = 0;
+    bool m_isLooking = false;                // not in every frame
+    engine::Ref<engine::SceneObject> m_skip; // of a cutscene
+    bool m_isAsked = false;                  // something in a run
     int m_framesAtRest = 0;
     bool m_hadIdea = false; // what to press
 };

@@ -38,7 +38,7 @@ OwnBackend::OwnBackend(const std::string& configuration)
     config.merge_patch(Backend::Json::parse(configuration));
     std::ofstream(m_folder / "live/config.json") << config;
     m_settings = Backend::Settings::Embedded(m_folder / "backend.db", m_folder / "live");
-    m_settings.clock = [] { return Now; };
+    m_settings.clock = [this] { return m_now.load(); };
     m_server.emplace(m_settings);
     AddPlayers();
     engine::Web::WaitForAnswers(5.0f);

@@ -3,11 +3,12 @@
 #include "backend/Server.h"
 #include "online/orbalt/ConnectionConfig.h"
 
+#include <atomic>
 #include <string>
 #include <vector>
 
-/// The real backend, over HTTP, with the weekly events as they ship. Its clock stands still on a Monday morning, and
-/// others have played already.
+/// The real backend, over HTTP, with the weekly events as they ship. Its clock stands still, first on a Monday morning,
+/// and others have played already.
 class OwnBackend
 {
 public:
@@ -17,10 +18,13 @@ public:
     explicit OwnBackend(const std::string& configuration = "{}");
     ~OwnBackend();
     void ConnectTo(Brenzo::Orbalt::ConnectionConfig& connection) const;
+    /// The game hears of it at its next start.
+    void LetADayPass() { m_now += 86400; }
 
 private:
     void AddPlayers() const;
 
+    std::atomic<int64_t> m_now = Now;
     std::filesystem::path m_folder;
     Backend::Settings m_settings;
     std::optional<Backend::Server> m_server;

@@ -117,6 +117,8 @@ public:
     static void SavePicture(const std::filesystem::path& file);
 
 protected:
+    OwnBackend& Backend() { return *m_ownBackend; }
+
     Brenzo::Core::Storage::SaveFolder m_save;
     Brenzo::Orbalt::ConnectionConfig m_connection; // to where nobody answers, unless a test has a backend
     std::optional<engine::Engine> m_engine;
