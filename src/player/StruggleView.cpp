@@ -28,8 +28,9 @@ engine::Routine ClearStruggleView(Vector3 player, engine::Quaternion faced, engi
     for (const auto& zombie : zombies->GetZombiesInBox(player, faced, 2.0f * Aside, Depth, 0.0f, Height, 0.0f, true))
     {
         const auto* behaviour = zombie->GetComponent<ZombieBehaviour>();
-        const bool walks = behaviour->State() == ZombieState::ALERT || behaviour->State() == ZombieState::ATTACKING;
-        if (!walks || behaviour == attacker.get())
+        if (!behaviour || behaviour == attacker.get())
+            continue;
+        if (behaviour->State() != ZombieState::ALERT && behaviour->State() != ZombieState::ATTACKING)
             continue;
         const float offset = Dot(zombie->Transform().Position() - player, right);
         bystanders.push_back({zombie, right * (std::copysign(Aside, offset) - offset)});
