@@ -1,7 +1,6 @@
 #include "screens/daily/DailyLeaderboardPopup.h"
 
 #include "core/log/Log2.h"
-#include "core/text/StringUtils.h"
 #include "engine/objects/Objects.h"
 #include "engine/types/TypeBuilder.h"
 #include "liveops/daily/DailyModeManager.h"
@@ -114,6 +113,8 @@ void DailyLeaderboardPopup::OnUpdate()
 void DailyLeaderboardPopup::RefreshTimer() const
 {
     const base::TimeSpan left = DailyModeManager::Instance()->GetEventTimeRemaining();
-    m_timerText->SetText(left < base::TimeSpan() ? Localisation::Translate("TIMER_EXPIRED")
-                                                 : StringUtils::Format("†{0}h {1}m", left.Hours(), left.Minutes()));
+    m_timerText->SetText(left < base::TimeSpan()
+                             ? Localisation::Translate("TIMER_EXPIRED")
+                             : "†" + Localisation::TranslateWithParameter("TIME_FORMATTED_HOURS_MINUTES_SHORT",
+                                                                          left.Hours(), left.Minutes()));
 }
