@@ -38,11 +38,13 @@ public:
 protected:
     void Shoot(const Vector3& me, float ahead, float aside) override
     {
-        if (m_holdsFire)
-            return;
-        PractisedPlayer::Shoot(me, ahead, aside);
-        if (m_launches)
-            m_keys.Drum(Key::E, CountWithin(me, 25.0f, 3.0f) - CountWithin(me, 8.0f, 3.0f) >= 3);
+        if (!m_holdsFire)
+            PractisedPlayer::Shoot(me, ahead, aside);
+    }
+
+    bool IsWorthIt(const SecondaryFireComponent& ability, const Vector3& me) const override
+    {
+        return m_launches ? CountWithin(me, 25.0f, 3.0f) >= 3 : PractisedPlayer::IsWorthIt(ability, me);
     }
 
     std::optional<float> Detour(const Vector3& me) const override
@@ -94,25 +96,29 @@ bool Suits(const WeaponDefinition& weapon, const ChallengeDefinition& challenge)
            weapon.GetWeaponLevel(0).m_componentLoader.m_ExplosiveProjectiletData.m_manualFiring;
 }
 
-/// The latest that the story has given for so many stars; none if nothing suits yet. What lies on the road is found
-/// there.
+/// Of what the story has given for so many stars, the latest, or for critical hits the luckiest. None if nothing suits
+/// yet. What lies on the road is found there.
 const WeaponDefinition* WeaponForChallenge(const ChallengeDefinition& challenge, int stars)
 {
-    const WeaponDefinition* latest = nullptr;
-    int latestStars = -1;
+    const WeaponDefinition* best = nullptr;
+    float bestRank = -1.0f;
     for (const auto& weapon : WeaponsToTry())
     {
-        const ProgressionConditionData& unlock = weapon->GetWeaponLevel(0).m_unlockData;
+        const auto& level = weapon->GetWeaponLevel(0);
         const bool isLocked = weapon->m_initialOwnState == WeaponInitialOwnState::LOCKED;
-        const int needed = isLocked ? unlock.ProgressionTarget : 0;
-        if (weapon->m_equippable && (!isLocked || IsWon(unlock, stars)) && needed > latestStars &&
-            Suits(*weapon, challenge) && HasAmmo(weapon->m_class, challenge.m_ammoType, stars))
+        if (!weapon->m_equippable || (isLocked && !IsWon(level.m_unlockData, stars)) || !Suits(*weapon, challenge) ||
+            !HasAmmo(weapon->m_class, challenge.m_ammoType, stars))
+            continue;
+        const float rank = challenge.m_criticalHit ? level.m_componentLoader.m_critHitData.m_critChance
+                           : isLocked              ? static_cast<float>(level.m_unlockData.ProgressionTarget)
+                                                   : 0.0f;
+        if (rank > bestRank)
         {
-            latest = weapon.get();
-            latestStars = needed;
+            best = weapon.get();
+            bestRank = rank;
         }
     }
-    return latest;
+    return best;
 }
 
 /// A challenge of the stage, and how far anybody came with it.

@@ -66,6 +66,21 @@ protected:
         return {};
     }
 
+    virtual bool IsWorthIt(const SecondaryFireComponent& ability, const engine::Vector3& me) const
+    {
+        // Switches are a matter of taste.
+        if (dynamic_cast<const DataSwapAbilityComponent*>(&ability) ||
+            dynamic_cast<const NVGToggleComponent*>(&ability) || dynamic_cast<const ScopeToggleComponent*>(&ability))
+            return false;
+        if (dynamic_cast<const WhipAbilityComponent*>(&ability))
+            return CountWithin(me, 4.5f, 1.2f) > 0;
+        // What is lobbed takes its time, in which the weapon does nothing else.
+        if (dynamic_cast<const AttachedGrenadeLauncherComponent*>(&ability) ||
+            dynamic_cast<const SwarmRocketsAbilityComponent*>(&ability))
+            return CountWithin(me, 20.0f, 2.0f) == 0 && CountWithin(me, 45.0f, 4.0f) >= 5;
+        return CountWithin(me, 20.0f, 4.0f) >= 4;
+    }
+
     static std::ptrdiff_t CountWithin(const engine::Vector3& me, float ahead, float aside)
     {
         return std::ranges::count_if(GameContext::Instance()->ZombieManager->Zombies(), [&](const auto& zombie) {
@@ -81,21 +96,6 @@ private:
     static constexpr int FramesToReact = 4;
     static constexpr int WorthAGrenade = 4;       // of the dead, close together
     static constexpr float TurnForACrate = 0.25f; // metres aside for each one ahead
-
-    static bool IsWorthIt(const SecondaryFireComponent& ability, const engine::Vector3& me)
-    {
-        // Switches are a matter of taste.
-        if (dynamic_cast<const DataSwapAbilityComponent*>(&ability) ||
-            dynamic_cast<const NVGToggleComponent*>(&ability) || dynamic_cast<const ScopeToggleComponent*>(&ability))
-            return false;
-        if (dynamic_cast<const WhipAbilityComponent*>(&ability))
-            return CountWithin(me, 4.5f, 1.2f) > 0;
-        // What is lobbed takes its time, in which the weapon does nothing else.
-        if (dynamic_cast<const AttachedGrenadeLauncherComponent*>(&ability) ||
-            dynamic_cast<const SwarmRocketsAbilityComponent*>(&ability))
-            return CountWithin(me, 20.0f, 2.0f) == 0 && CountWithin(me, 45.0f, 4.0f) >= 5;
-        return CountWithin(me, 20.0f, 4.0f) >= 4;
-    }
 
     std::vector<engine::Ref<WeaponCrate>> m_crates;
     int m_frames = 0;
