@@ -77,8 +77,8 @@ void StageDetailsScreen::ShowStage() const
     const int chapter = m_stage.chapter + 1;
     const int stage = m_stage.stage + 1;
     SetText(m_chapterNumberText, "STORY_CHAPTER_NUMBER", {chapter});
-    SetText(m_stageNumberText,
-            StringUtils::Format(".{0}", m_playerProfile->GetValue(ProfileKeys::RunStageIndex).ToInt32() + 1));
+    SetText(m_stageNumberText, "STORY_STAGE_AFTER_CHAPTER",
+            {m_playerProfile->GetValue(ProfileKeys::RunStageIndex).ToInt32() + 1});
     SetText(m_stageNameText, StringUtils::Format("LEVEL_TITLE_{0,2:00}_{1,2:00}", chapter, stage));
     SetText(m_stageDescText, StringUtils::Format("LEVEL_DESC_{0,2:00}_{1,2:00}", chapter, stage));
     SetText(m_distanceText,
