@@ -86,9 +86,15 @@ bool IsOffline()
     return NetworkState::CurrentState() == NetworkState::Status::Offline;
 }
 
-void ShowLoadingScreen()
+void ShowLoadingScreen(bool show = true)
 {
-    GameContext::Instance()->UIManager->EnableLoadingScreen(true, false, false);
+    GameContext::Instance()->UIManager->EnableLoadingScreen(show, false, false);
+}
+
+void LogOut()
+{
+    if (auto* users = Backend() ? Backend()->GetService<UserService>() : nullptr)
+        users->Logout();
 }
 
 } // namespace
@@ -137,11 +143,19 @@ engine::Routine GameReloadHelper::SignInNext()
     co_await MultiProfileManager::SignInToOrbalt();
 }
 
-/// The player looks at the loading screen meanwhile.
+/// The player looks at the loading screen meanwhile, and the run of the one before stands still.
 engine::Routine GameReloadHelper::SignIn()
 {
     constexpr float LongestOffline = 6.0f; // seconds
     constexpr float Longest = 20.0f;
+    if (!Backend() || !Backend()->HasAddress())
+    {
+        LogOut();
+        co_return;
+    }
+    ShowLoadingScreen();
+    if (GameContext::Instance()->UIManager->CurrentFlowID() == "Game")
+        engine::Time::SetScale(0.0f);
     MultiProfileManager* players = MultiProfileManager::Instance();
     const engine::RoutineHandle signIn = players->StartRoutine(SignInNext());
     const float start = engine::Time::UnscaledGame();
@@ -156,8 +170,7 @@ engine::Routine GameReloadHelper::SignIn()
             continue;
         players->StopRoutine(signIn);
         MultiProfileManager::StopSigningIn();
-        if (auto* users = Backend() ? Backend()->GetService<UserService>() : nullptr)
-            users->Logout(); // the player before
+        LogOut(); // the player before
         co_return;
     }
 }
@@ -202,6 +215,8 @@ engine::Routine GameReloadHelper::WaitForProfileSync()
     if (!IsSaveOfPresentPlayer())
         co_return;
     saves->ReloadOnSync = false; // whoever waits goes on to another screen anyway
+    if (s_isReloading && saves->HasAnyConflict())
+        ShowLoadingScreen(false); // it would hide the question
     co_await Safely(ApplySave(saves));
     co_await engine::NextFrame();
     saves->ReloadOnSync = true;

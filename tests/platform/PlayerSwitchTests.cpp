@@ -81,6 +81,7 @@ TEST_F(PlayerSwitchTest, EachKeepsWhatIsTheirs)
 
 TEST_F(PlayerSwitchTest, TheLastOfSeveralTakesOver)
 {
+    m_connection.ServerURL.clear(); // so there is nothing to wait for
     SwitchTo("Ann");
     SwitchTo("Bea/../Ann"); // a name is no way into another's save
     Profile().SetValue(ProfileKeys::PremiumCurrency, 5);
@@ -89,8 +90,7 @@ TEST_F(PlayerSwitchTest, TheLastOfSeveralTakesOver)
     AskForPlayer("Ann");
     StepUntil(&GameReloadHelper::IsReloading);
     AskForPlayer("Bea/../Ann");
-    const auto isOver = [] { return !GameReloadHelper::IsReloading(); };
-    EXPECT_TRUE(StepUntil(isOver) || StepUntil(isOver)); // each waits in vain for the backend
+    EXPECT_TRUE(StepUntil([] { return !GameReloadHelper::IsSwitching(); }));
     EXPECT_EQ(Profile().GetValue(ProfileKeys::PremiumCurrency).ToInt32(), 5);
     EXPECT_EQ(MultiProfileManager::CurrentUserProfile()->ProfileFilePath, "Bea/../Ann");
     EXPECT_THAT(m_errors, testing::IsEmpty());

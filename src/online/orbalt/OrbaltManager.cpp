@@ -132,8 +132,19 @@ void OrbaltManager::OnUpdate()
 
 void OrbaltManager::Connect()
 {
+    Connect(NextConfig());
+}
+
+ConnectionConfig* OrbaltManager::NextConfig() const
+{
     ConnectionConfig* config = Core::ConfigManager::Instance().GetConfig<ConnectionConfig>();
-    Connect(config ? config : m_connectionConfig.get());
+    return config ? config : m_connectionConfig.get();
+}
+
+bool OrbaltManager::HasAddress() const
+{
+    const ConnectionConfig* config = NextConfig();
+    return config && !config->ServerURL.empty();
 }
 
 void OrbaltManager::Connect(ConnectionConfig* config)

@@ -47,6 +47,8 @@ public:
     /// Every second call lets it connect by itself again.
     void ForceDisconnect();
     std::string GetServerURL() const;
+    /// Without one it never connects.
+    bool HasAddress() const;
     /// Ends requests on their way that belong to the player who leaves.
     void RefuseRequestsOfUsers();
 
@@ -61,6 +63,7 @@ protected:
 private:
     void Initialise();
     void CreateRequestManager();
+    ConnectionConfig* NextConfig() const;
     Core::Storage::HmacSha1 GetHasher() const;
     void SetReady(bool isReady);
     bool IsShakingHands() const { return m_handshakeRequest && !m_handshakeRequest->IsComplete(); }
