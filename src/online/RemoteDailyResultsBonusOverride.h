@@ -2,7 +2,7 @@
 
 #include "online/RemoteKeyValueConfig.h"
 
-/// Lets the backend change what a daily run earns.
+/// The bonus on the prizes that the results of a daily run speak of, when the backend names one.
 class RemoteDailyResultsBonusOverride : public RemoteKeyValueConfig
 {
     ENGINE_TYPE_PLAIN(RemoteDailyResultsBonusOverride, RemoteKeyValueConfig)

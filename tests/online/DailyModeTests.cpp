@@ -1,5 +1,7 @@
 #include "online/OnlineGame.h"
 
+#include "content/GameBalancingManager.h"
+#include "content/dailymode/DailyModeDefinitions.h"
 #include "engine/controls/Aim.h"
 #include "engine/controls/Images.h"
 #include "liveops/daily/CompetitiveEndgameModeManager.h"
@@ -93,7 +95,10 @@ TEST_F(DailyModeTest, ANewPlayersFirstRunIsOnTheBoardAndTheDayEndsOnce)
 {
     OpenDay();
     EXPECT_EQ(TextOf("DailyMode/Lent/Line/Name"), "THRESHER");
+    GameContext::Instance()->BalancingManager->DailyModeDefinitions()->m_bonusPercentage = 20.0f;
     Run(3);
+    EXPECT_EQ(TextOf("Stop1/Bonus"), "+20%");
+    EXPECT_TRUE(IsShown("Stop1/Bonus"));
     EXPECT_TRUE(StepUntil([] { return IsShown("DailyModeResults/Rank"); })) << "the first score is a new best";
     GoBack();
     ASSERT_TRUE(StepUntil([] { return TextOf("Best/Rank") == "#1"; }));

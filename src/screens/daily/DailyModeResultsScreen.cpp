@@ -1,5 +1,6 @@
 #include "screens/daily/DailyModeResultsScreen.h"
 
+#include "content/GameBalancingManager.h"
 #include "content/colours/MasterColourItem.h"
 #include "content/dailymode/DailyModeDefinitions.h"
 #include "core/log/Log2.h"
@@ -13,6 +14,7 @@
 #include "liveops/daily/DailyModeManager.h"
 #include "online/CloudSaveManager.h"
 #include "online/GameClock.h"
+#include "online/RemoteDailyResultsBonusOverride.h"
 #include "presentation/Audio.h"
 #include "profile/CurrencyHandler.h"
 #include "profile/PlayerProfile.h"
@@ -51,6 +53,15 @@ constexpr std::string_view CurrencyMayChange = "UpdateCurrency";
 bool IsGold(const Prize& prize)
 {
     return prize.m_type == PrizeType::PremiumCurrency;
+}
+
+/// What the backend says, else the definitions.
+float BonusPercentage()
+{
+    const auto game = GameContext::Instance();
+    const auto remote = game->RemoteDailyResultsBonusOverride;
+    const float fromBackend = remote ? remote->GetBonusPercentageOverride() : RemoteDailyResultsBonusOverride::None;
+    return fromBackend >= 0.0f ? fromBackend : game->BalancingManager->DailyModeDefinitions()->m_bonusPercentage;
 }
 
 } // namespace
@@ -313,6 +324,7 @@ void DailyModeResultsScreen::SkipOnClick()
 
 void DailyModeResultsScreen::ShowGoals(int initial, int progress) const
 {
+    const float bonus = BonusPercentage();
     for (int i = 0; const PrizeUI& place : m_prizes)
     {
         const int goal = i++;
@@ -332,6 +344,9 @@ void DailyModeResultsScreen::ShowGoals(int initial, int progress) const
         Show(place.EarnedNode, goal < progress);
         if (place.Description)
             place.Description->SetText(DailyTexts::PrizeName(*prize));
+        Show(place.IncreasedPercentText, bonus > 0.0f);
+        if (place.IncreasedPercentText)
+            place.IncreasedPercentText->SetText(StringUtils::Format("+{0}%", std::lround(bonus)));
     }
 }
 
