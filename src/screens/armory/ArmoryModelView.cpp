@@ -5,6 +5,7 @@
 #include "content/weapons/WeaponDefinition.h"
 #include "engine/animation/Animator.h"
 #include "engine/objects/Objects.h"
+#include "engine/picture/Picture.h"
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
 #include "presentation/Audio.h"
@@ -39,7 +40,8 @@ void ArmoryModelView::Describe(engine::TypeBuilder<ArmoryModelView>& type)
         .Field("m_detailsToExitSpeed", &ArmoryModelView::m_detailsToExitSpeed)
         .Field("m_swapSpeed", &ArmoryModelView::m_swapSpeed)
         .Field("m_transitionCurve", &ArmoryModelView::m_transitionCurve)
-        .Field("m_camera", &ArmoryModelView::m_camera);
+        .Field("m_camera", &ArmoryModelView::m_camera)
+        .Field("m_cubemap", &ArmoryModelView::m_cubemap);
 }
 
 void ArmoryModelView::Initialise()
@@ -62,6 +64,8 @@ void ArmoryModelView::Initialise()
     model.SetLocal(m_offset, {}, Vector3::One());
     m_weaponModel->SetLayerOfAll(GetObject()->Layer());
     m_weaponModelAnimator = m_weaponModel->GetComponentInChildren<engine::Animator>();
+    if (m_cubemap)
+        engine::Picture::SetReflection(m_cubemap.get());
 }
 
 void ArmoryModelView::DestroyModel()

@@ -77,6 +77,7 @@ private:
     float m_swapSpeed = 0.1f; // out and in together
     engine::Curve m_transitionCurve;
     engine::Ref<engine::Camera> m_camera;
+    engine::Ref<engine::Texture> m_cubemap; // optional: what the model mirrors
 
     engine::Ref<engine::Animator> m_weaponModelAnimator;
     ViewState m_currentState = ViewState::Start;
