@@ -11,6 +11,8 @@
 #include "screens/armory/ArmoryParts.h"
 #include "screens/armory/ArmoryWeaponDetailsScreen.h"
 #include "screens/armory/ArmoryWeaponSelectScreen.h"
+#include "support/Fields.h"
+#include "text/SmartText.h"
 #include "ui/Popups.h"
 #include "ui/TextEntryPopup.h"
 #include "weapons/WeaponBehaviour.h"
@@ -19,6 +21,7 @@
 
 using engine::Key;
 using testing::ElementsAre;
+using testing::IsSupersetOf;
 
 namespace
 {
@@ -132,6 +135,21 @@ TEST_F(Armory, ScrollsToAWeaponThatWaitsAndBuildsItOnce)
     EXPECT_FALSE(CanClick("OnStats/Upgrade"));
     EXPECT_EQ(LevelOf(Gatekeeper), 0);
     EXPECT_EQ(Gold(), gold - std::max(PriceOf(Gatekeeper, 0), 0));
+}
+
+TEST_F(Armory, CanListWeaponsByTheChapterThatUnlocksThem)
+{
+    SetField(*engine::FindComponent<ArmoryWeaponSelectScreen>(engine::Inactive::Include), "m_orderByChapter", true);
+    OpenList();
+    std::vector<std::string> titles;
+    for (const ArmoryChapterUI* group : engine::FindComponents<ArmoryChapterUI>())
+        titles.push_back(group->GetComponentInChildren<SmartText>()->GetText());
+    EXPECT_THAT(titles, IsSupersetOf({"Chapter 1", "Chapter 2", "Outside the story"}));
+    std::vector<int> orders;
+    for (const auto& card : engine::FindComponent<ArmoryChapterUI>()->ArmoryItems())
+        orders.push_back(dynamic_cast<const ArmoryWeaponItemUI&>(*card).Weapon()->m_armourySortOrder);
+    EXPECT_GT(orders.size(), 1u);
+    EXPECT_TRUE(std::ranges::is_sorted(orders));
 }
 
 TEST_F(Armory, AnUpgradeIsFeltInTheNextRun)

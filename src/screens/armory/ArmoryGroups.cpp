@@ -1,5 +1,8 @@
 #include "screens/armory/ArmoryGroups.h"
 
+#include "base/Sort.h"
+#include "content/Definitions.h"
+#include "content/StoryChaptersDefinition.h"
 #include "content/companions/CompanionDefinition.h"
 #include "content/economy/GachaDefinitions.h"
 #include "content/progression/ProgressionCondition.h"
@@ -42,6 +45,14 @@ Item& ArmoryGroupUI::AddItem()
 {
     m_armoryItems.push_back(engine::Instantiate(*m_itemUITemplate, m_groupContainer.get()));
     return dynamic_cast<Item&>(*m_armoryItems.back());
+}
+
+void ArmoryGroupUI::AddWeapons(const Utils::WeaponList& weapons)
+{
+    for (const auto& weapon : weapons)
+        if (Utils::GetWeaponCurrentLevel(*weapon, false) != Constants::WeaponLevelUndiscovered)
+            AddItem<ArmoryWeaponItemUI>().Init(*weapon);
+    ResizeThis();
 }
 
 void ArmoryGroupUI::ResizeThis()
@@ -105,10 +116,42 @@ void ArmoryClassUI::Init(::WeaponClass weaponClass)
     SetText(m_groupTitleText, weaponClass == ::WeaponClass::WRAITHBANE
                                   ? WeaponDefinition::GetPluralisedClassString(weaponClass)
                                   : ArmoryParts::ClassKey(weaponClass));
-    for (const auto& weapon : ArmoryParts::WeaponsOfClass(weaponClass))
-        if (Utils::GetWeaponCurrentLevel(*weapon, false) != Constants::WeaponLevelUndiscovered)
-            AddItem<ArmoryWeaponItemUI>().Init(*weapon);
-    ResizeThis();
+    AddWeapons(ArmoryParts::WeaponsOfClass(weaponClass));
+}
+
+void ArmoryChapterUI::Init(int chapter)
+{
+    SetText(m_groupTitleText,
+            chapter == Melee    ? "MELEE_WEAPONS_ARMORY"
+            : chapter == Events ? "EVENT_WEAPON_ARMORY"
+                                : "STORY_CHAPTER_NUMBER",
+            {chapter});
+    Utils::WeaponList weapons = Utils::GetWeaponListForSelection();
+    std::erase_if(weapons, [&](const auto& weapon) { return ChapterOf(*weapon) != chapter; });
+    base::StableSort(weapons,
+                     [](const auto& a, const auto& b) { return a->m_armourySortOrder < b->m_armourySortOrder; });
+    AddWeapons(weapons);
+}
+
+int ArmoryChapterUI::ChapterOf(const WeaponDefinition& weapon)
+{
+    if (Utils::IsWeaponMelee(weapon))
+        return Melee;
+    if (weapon.m_weaponSource != ContentSource::Chapter)
+        return Events;
+    if (weapon.UnlockCondition() != ProgressionConditionData::ProgressType::StoryChallenges)
+        return 1;
+    const int needed = weapon.GetWeaponLevel(0).UnlockCriteria()->Target;
+    const auto& chapters = Utils::GetStoryChaptersDefinition()->m_chapters;
+    int number = 0;
+    for (int challenges = 0; const ChapterDefinition& chapter : chapters)
+    {
+        ++number;
+        challenges += chapter.NumStages() * Constants::ChallengesPerStage;
+        if (challenges >= needed)
+            break;
+    }
+    return number;
 }
 
 void ArmoryWeaponPerkClassUI::Describe(engine::TypeBuilder<ArmoryWeaponPerkClassUI>& type)

@@ -6,6 +6,7 @@
 #include "engine/objects/Component.h"
 #include "screens/armory/ArmoryItems.h"
 #include "ui/ArmoryTab.h"
+#include "weapons/WeaponQueries.h"
 
 #include <vector>
 
@@ -33,6 +34,8 @@ protected:
     /// Another card, at the end.
     template <typename Item>
     Item& AddItem();
+    /// Without those that are only ever found on the road.
+    void AddWeapons(const Utils::WeaponList& weapons);
     void ResizeThis();
 
     engine::Ref<engine::Graphic> m_groupTitleText;
@@ -57,6 +60,22 @@ public:
 
 private:
     ::WeaponClass m_weaponClass = ::WeaponClass::NONE;
+};
+
+/// The weapons that a chapter of the story unlocks.
+class ArmoryChapterUI : public ArmoryGroupUI
+{
+    ENGINE_TYPE_PLAIN(ArmoryChapterUI, ArmoryGroupUI)
+
+public:
+    // In place of a chapter's number, which counts from 1
+    static constexpr int Events = -1; // whatever the story does not unlock
+    static constexpr int Melee = -2;
+
+    void Init(int chapter);
+
+private:
+    static int ChapterOf(const WeaponDefinition& weapon);
 };
 
 /// The special ammunition that a class of weapons can unlock, the earliest first.

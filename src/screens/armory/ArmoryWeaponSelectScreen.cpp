@@ -2,7 +2,9 @@
 
 #include "base/Sort.h"
 #include "companions/CompanionQueries.h"
+#include "content/Definitions.h"
 #include "content/GameBalancingManager.h"
+#include "content/StoryChaptersDefinition.h"
 #include "content/companions/CompanionDefinition.h"
 #include "content/economy/GachaDefinitions.h"
 #include "content/progression/ProgressionCondition.h"
@@ -36,6 +38,7 @@
 #include <algorithm>
 #include <cmath>
 #include <numbers>
+#include <numeric>
 #include <optional>
 #include <utility>
 
@@ -72,7 +75,9 @@ void ArmoryWeaponSelectScreen::Describe(engine::TypeBuilder<ArmoryWeaponSelectSc
         .Field("m_weaponsContent", &ArmoryWeaponSelectScreen::m_weaponsContent)
         .Field("m_perkContent", &ArmoryWeaponSelectScreen::m_perkContent)
         .Field("m_companionsContent", &ArmoryWeaponSelectScreen::m_companionsContent)
+        .Field("m_orderByChapter", &ArmoryWeaponSelectScreen::m_orderByChapter)
         .Field("m_weaponClassContainerTemplate", &ArmoryWeaponSelectScreen::m_weaponClassContainerTemplate)
+        .Field("m_weaponChapterContainerTemplate", &ArmoryWeaponSelectScreen::m_weaponChapterContainerTemplate)
         .Field("m_perkClassContainerTemplate", &ArmoryWeaponSelectScreen::m_perkClassContainerTemplate)
         .Field("m_companionClassContainerTemplate", &ArmoryWeaponSelectScreen::m_companionClassContainerTemplate)
         .Field("uiOrdering", &ArmoryWeaponSelectScreen::uiOrdering)
@@ -91,7 +96,7 @@ void ArmoryWeaponSelectScreen::OnStart()
     if (m_debugButtons)
         m_debugButtons->SetActive(static_cast<bool>(m_menuDebug));
     // They go on while the armory is closed.
-    GameContext::Instance()->StartRoutine(PopulateWeaponsScrollList());
+    GameContext::Instance()->StartRoutine(m_orderByChapter ? PopulateWeaponsByChapter() : PopulateWeaponsScrollList());
     GameContext::Instance()->StartRoutine(PopulateWeaponPerkScrollList());
     GameContext::Instance()->StartRoutine(PopulateCompanionsScrollList());
 }
@@ -105,14 +110,29 @@ engine::Routine ArmoryWeaponSelectScreen::PopulateWeaponsScrollList()
             continue;
         ArmoryClassUI& group = *engine::Instantiate(*m_weaponClassContainerTemplate, m_weaponsContent->GetObject());
         group.Init(weaponClass);
-        if (group.ArmoryItems().empty()) // all of them are only ever found on the road
-            engine::Destroy(group.GetObject());
-        else
-            AddGroup(ArmoryTab::Weapon, group);
+        AddWeaponsUnlessEmpty(group);
     }
     co_await engine::NextFrame();
     if (self)
         FinishList(ArmoryTab::Weapon);
+}
+
+engine::Routine ArmoryWeaponSelectScreen::PopulateWeaponsByChapter()
+{
+    const engine::Ref<UIPopup> self = this;
+    std::vector<int> chapters(Utils::GetStoryChaptersDefinition()->m_chapters.size());
+    std::iota(chapters.begin(), chapters.end(), 1);
+    chapters.insert(chapters.end(), {ArmoryChapterUI::Events, ArmoryChapterUI::Melee});
+    for (const int chapter : chapters)
+    {
+        auto& group = *engine::Instantiate(*m_weaponChapterContainerTemplate, m_weaponsContent->GetObject());
+        group.Init(chapter);
+        AddWeaponsUnlessEmpty(group);
+        co_await engine::NextFrame();
+        if (!self)
+            co_return;
+    }
+    FinishList(ArmoryTab::Weapon);
 }
 
 engine::Routine ArmoryWeaponSelectScreen::PopulateWeaponPerkScrollList()
@@ -168,6 +188,14 @@ void ArmoryWeaponSelectScreen::AddGroup(ArmoryTab tab, ArmoryGroupUI& group)
     list.groups.push_back(&group);
     rect.SetPositionY(rect.AnchoredPosition().y - list.height);
     list.height += rect.SizeDelta().y;
+}
+
+void ArmoryWeaponSelectScreen::AddWeaponsUnlessEmpty(ArmoryGroupUI& group)
+{
+    if (group.ArmoryItems().empty()) // all of them are only ever found on the road
+        engine::Destroy(group.GetObject());
+    else
+        AddGroup(ArmoryTab::Weapon, group);
 }
 
 void ArmoryWeaponSelectScreen::FinishList(ArmoryTab tab)
@@ -417,6 +445,8 @@ void ArmoryWeaponSelectScreen::HideBadge(const CompanionDefinition& companion)
 
 engine::Routine ArmoryWeaponSelectScreen::ScrollToShotgunNUF()
 {
+    if (m_orderByChapter)
+        co_return;
     while (!m_weapons.built)
         co_await engine::NextFrame();
     for (const auto& group : m_weapons.groups)

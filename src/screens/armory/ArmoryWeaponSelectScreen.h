@@ -75,9 +75,11 @@ private:
     };
 
     engine::Routine PopulateWeaponsScrollList();
+    engine::Routine PopulateWeaponsByChapter();
     engine::Routine PopulateWeaponPerkScrollList();
     engine::Routine PopulateCompanionsScrollList();
     void AddGroup(ArmoryTab tab, ArmoryGroupUI& group);
+    void AddWeaponsUnlessEmpty(ArmoryGroupUI& group);
     void FinishList(ArmoryTab tab);
     /// Not for the tab None.
     List& ListOf(ArmoryTab tab);
@@ -107,7 +109,9 @@ private:
     engine::Ref<engine::RectTransform> m_weaponsContent;
     engine::Ref<engine::RectTransform> m_perkContent;
     engine::Ref<engine::RectTransform> m_companionsContent;
+    bool m_orderByChapter = false; // the weapons, else by class
     engine::Ref<ArmoryClassUI> m_weaponClassContainerTemplate;
+    engine::Ref<ArmoryChapterUI> m_weaponChapterContainerTemplate;
     engine::Ref<ArmoryWeaponPerkClassUI> m_perkClassContainerTemplate;
     engine::Ref<CompanionClassUI> m_companionClassContainerTemplate;
     engine::Ref<UIOrdering> uiOrdering;

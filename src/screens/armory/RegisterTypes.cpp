@@ -23,6 +23,7 @@
 
 void RegisterArmoryScreenTypes()
 {
+    engine::TypeRegistry::Add<ArmoryChapterUI>();
     engine::TypeRegistry::Add<ArmoryClassUI>();
     engine::TypeRegistry::Add<ArmoryCompanionDetailsScreen>();
     engine::TypeRegistry::Add<ArmoryCompanionItemUI>();
