@@ -27,7 +27,8 @@ int main(int count, char** arguments)
         settings.secondsBetweenPictures = std::atof(words[1].c_str());
 
     WholeGame game(settings);
-    game.PlayToFirstEnding();
+    game.PlayFirstEvening();
+    game.PlayOnToFirstEnding();
     std::printf("\nThe first ending: %s\n", game.Report().c_str());
     game.PlayEliteStage();
     game.GoOnWithEarlyCopy();

@@ -227,14 +227,20 @@ SceneObject* LoyalPlayer::ChooseOnMap() const
         return InReach("Frame/Run");
     if (WeaponToImprove())
         return InReach("Frame/Weapons");
-    const std::string node = NodeOf(StageToPlay());
-    SceneObject* control = InReach(node);
-    const std::vector<SceneObject*> nodes = engine::FindAllByPath(node);
-    if (!control && !nodes.empty() && InReach("Frame/Run")) // further along the road
-        m_game.Hit({engine::ScreenBox(*nodes.front()).Middle().x < 0.5f * static_cast<float>(engine::Screen::Width())
-                        ? engine::Key::LeftArrow
-                        : engine::Key::RightArrow});
-    return control;
+    const StoryStage stage = StageToPlay();
+    const std::string path = NodeOf(stage);
+    SceneObject* node = InReach(path);
+    if (node || !InReach("Frame/Run"))
+        return node;
+    constexpr size_t lengthOfWord = 8; // "CHAPTER "
+    const std::string heading = SteppedGame::TextOf("StageSelect/Content/Chapter/Heading");
+    if (const int shown = std::atoi(heading.substr(lengthOfWord).c_str()) - 1; shown != stage.chapter)
+        return InReach(shown < stage.chapter ? "StageSelect/Content/Chapter/Next"
+                                             : "StageSelect/Content/Chapter/Previous");
+    const float x = engine::ScreenBox(*engine::FindAllByPath(path).at(0)).Middle().x;
+    const bool isToTheLeft = x < 0.5f * static_cast<float>(engine::Screen::Width());
+    m_game.Hit({isToTheLeft ? engine::Key::LeftArrow : engine::Key::RightArrow}); // the map goes along
+    return nullptr;
 }
 
 SceneObject* LoyalPlayer::ChooseInArmory() const

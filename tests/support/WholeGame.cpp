@@ -95,25 +95,27 @@ WholeGame::WholeGame(const Settings& settings)
     StartGame();
 }
 
-void WholeGame::PlayToFirstEnding()
+void WholeGame::PlayFirstEvening()
 {
-    const auto until = [](int stages) { return [stages] { return StagesWon() >= stages; }; };
-    const auto afterDailyRun = [this](int run) { return [this, run] { return m_visits["DailyModeResults"] >= run; }; };
-    const auto hasEndedJourney = [this] { return m_visits["PopupEventJourneyComplete"] > 0; };
     const auto hasVerger = [] {
         return Utils::GetWeaponCurrentLevel(*Utils::GetWeaponDefinitionFromName("Rifle04"), false) >= 0;
     };
-    Play("the tutorial", Road::Story, until(4));
+    Play("the tutorial", Road::Story, [] { return StagesWon() >= 4; });
     std::filesystem::copy(m_save.Path(), m_copy, std::filesystem::copy_options::recursive);
     Play("a side story", Road::SideStory, hasVerger);
-    Play("the story", Road::Story, until(5));
-    Play("an event", Road::Event, hasEndedJourney);
-    Play("the story", Road::Story, until(8));
-    Play("a daily road", Road::Daily, afterDailyRun(1));
+    Play("the story", Road::Story, [] { return StagesWon() >= 5; });
+    Play("an event", Road::Event, [this] { return m_visits["PopupEventJourneyComplete"] > 0; });
+    Play("the story", Road::Story, [] { return StagesWon() >= 8; });
+    Play("a daily road", Road::Daily, [this] { return m_visits["DailyModeResults"] > 0; });
+}
+
+void WholeGame::PlayOnToFirstEnding()
+{
     SleepUntilTomorrow();
-    Play("the story", Road::Story, until(12));
+    Play("the story", Road::Story, [] { return StagesWon() >= 12; });
     SleepUntilTomorrow();
-    Play("the daily road without weapons", Road::Daily, afterDailyRun(2));
+    const int runs = m_visits["DailyModeResults"];
+    Play("the daily road without weapons", Road::Daily, [&] { return m_visits["DailyModeResults"] > runs; });
     Play("the story", Road::Story, [] { return Number(ProfileKeys::HasSeenEndGameCutscene(1)) != 0; });
 }
 

@@ -25,7 +25,8 @@ public:
 
     explicit WholeGame(const Settings& settings);
 
-    void PlayToFirstEnding();
+    void PlayFirstEvening(); // to the first daily road
+    void PlayOnToFirstEnding();
     void PlayEliteStage();
     void GoOnWithEarlyCopy();
 
