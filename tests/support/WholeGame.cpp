@@ -29,8 +29,8 @@ using Brenzo::Core::Storage::KeyValueStorage;
 namespace
 {
 
-constexpr float Frame = 1.0f / 30;         // seconds
-constexpr double LongestWithoutMove = 600; // seconds on one screen, or in one run
+constexpr float Frame = 1.0f / 30;          // seconds
+constexpr double LongestWithoutMove = 1800; // seconds on one screen, or trying one stage again
 constexpr double LongestWithoutNews = 7200;
 constexpr int FramesOfAPicture = 3;
 
