@@ -13,6 +13,20 @@
 namespace engine
 {
 
+namespace
+{
+
+/// Smoke gives way to eyes that come into it, or a single puff would hide all there is.
+uint32_t ColourOfSmoke(const Billboard& sprite, const Vector3& eye)
+{
+    const float sizesAway = Distance(sprite.position, eye) / std::max(std::min(sprite.width, sprite.height), 0.01f);
+    const float left = std::clamp((sizesAway - 0.5f) / 1.1f, 0.0f, 1.0f);
+    const auto opacity = static_cast<uint32_t>(static_cast<float>(sprite.colour >> 24) * left);
+    return (sprite.colour & 0xffffff) | opacity << 24;
+}
+
+} // namespace
+
 void SpritePainter::AddCorners(const Seen& seen, const RenderView& view, std::vector<Corner>& corners)
 {
     const Billboard& sprite = *seen.sprite;
@@ -32,14 +46,15 @@ void SpritePainter::AddCorners(const Seen& seen, const RenderView& view, std::ve
         across = (right * cosine + up * sine) * (sprite.width / 2);
         up = (up * cosine - right * sine) * (sprite.height / 2);
     }
+    const uint32_t colour = seen.IsSmoke() ? ColourOfSmoke(sprite, view.position) : sprite.colour;
     constexpr std::array<Vector2, 4> places = {Vector2(-1, -1), Vector2(-1, 1), Vector2(1, 1), Vector2(1, -1)};
     for (const Vector2& place : places)
     {
         const Vector2 share = (place + Vector2(1, 1)) / 2;
         const Vector2 texture(sprite.picture.x + share.x * sprite.picture.width,
                               sprite.picture.y + share.y * sprite.picture.height);
-        corners.push_back({sprite.position + across * place.x + up * place.y, sprite.colour, texture, place,
-                           sprite.strength, kind.fadePower, sprite.noise, kind.fogged});
+        corners.push_back({sprite.position + across * place.x + up * place.y, colour, texture, place, sprite.strength,
+                           kind.fadePower, sprite.noise, kind.fogged});
     }
 }
 

@@ -39,6 +39,7 @@ private:
         const Billboard* sprite;
 
         bool IsRagged() const { return sprite->noise > 0.0f; }
+        bool IsSmoke() const { return IsRagged() && !kind->glows; }
         bool IsPaintedLike(const Seen& other) const
         {
             return kind->material == other.kind->material && IsRagged() == other.IsRagged() &&
