@@ -28,12 +28,14 @@ PixelFormat FormatOf(RenderTexture::Format format)
         return {GL_RGBA16F, GL_RGBA, GL_HALF_FLOAT};
     case RenderTexture::Format::DepthOnly:
     case RenderTexture::Format::DepthAsNumbers:
-        return {GL_DEPTH_COMPONENT32F, GL_DEPTH_COMPONENT, GL_FLOAT};
+        return {GL_DEPTH_COMPONENT16, GL_DEPTH_COMPONENT, GL_UNSIGNED_SHORT};
     case RenderTexture::Format::Colour:
         break;
     }
     return {GL_RGBA8, GL_RGBA, GL_UNSIGNED_BYTE};
 }
+
+constexpr PixelFormat DepthOfPictures = {GL_DEPTH_COMPONENT32F, GL_DEPTH_COMPONENT, GL_FLOAT};
 
 bool HoldsDepth(RenderTexture::Format format)
 {
@@ -121,7 +123,7 @@ void RenderTexture::Make() const
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     }
     if (m_settings.depth)
-        MakeTexture(m_depth, FormatOf(Format::DepthOnly), m_settings.width, m_settings.height);
+        MakeTexture(m_depth, DepthOfPictures, m_settings.width, m_settings.height);
 
     m_framebuffer.Create();
     glBindFramebuffer(GL_FRAMEBUFFER, m_framebuffer.Name());
@@ -138,16 +140,16 @@ void RenderTexture::MakeSampled() const
 {
     m_sampledFramebuffer.Create();
     glBindFramebuffer(GL_FRAMEBUFFER, m_sampledFramebuffer.Name());
-    const auto attach = [&](GlRenderbuffer& buffer, Format format, GLenum place) {
+    const auto attach = [&](GlRenderbuffer& buffer, GLenum format, GLenum place) {
         buffer.Create();
         glBindRenderbuffer(GL_RENDERBUFFER, buffer.Name());
-        glRenderbufferStorageMultisample(GL_RENDERBUFFER, m_settings.samples, FormatOf(format).internal,
-                                         m_settings.width, m_settings.height);
+        glRenderbufferStorageMultisample(GL_RENDERBUFFER, m_settings.samples, format, m_settings.width,
+                                         m_settings.height);
         glFramebufferRenderbuffer(GL_FRAMEBUFFER, place, GL_RENDERBUFFER, buffer.Name());
     };
-    attach(m_sampledColour, m_settings.format, GL_COLOR_ATTACHMENT0);
+    attach(m_sampledColour, FormatOf(m_settings.format).internal, GL_COLOR_ATTACHMENT0);
     if (m_settings.depth)
-        attach(m_sampledDepth, Format::DepthOnly, GL_DEPTH_ATTACHMENT);
+        attach(m_sampledDepth, DepthOfPictures.internal, GL_DEPTH_ATTACHMENT);
     CheckComplete();
 }
 

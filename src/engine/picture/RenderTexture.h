@@ -19,7 +19,7 @@ public:
     {
         Colour,    // 8 bits a channel, as screens show it
         Light,     // half floats: linear light beyond what a screen can show
-        DepthOnly, // compared when read, as shadow maps are
+        DepthOnly, // 16 bits, compared when read, as shadow maps are
         DepthAsNumbers,
     };
     struct Settings

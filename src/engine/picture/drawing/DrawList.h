@@ -89,6 +89,12 @@ public:
 
     void Gather(const RenderWorld& world, const Matrix4& worldToClip, const Vector3& eye, const Options& options,
                 std::span<const RenderLight* const> lamps);
+    template <typename Visitor>
+    void ForEachItem(Visitor&& visit) const
+    {
+        for (const Entry& entry : m_entries)
+            visit(*entry.item);
+    }
     /// Draws what has a material order from `first` up to, not including, `end`.
     void Draw(int first, int end, const ShaderValues& globals);
 

@@ -193,15 +193,12 @@ void FramePainter::DrawShadows(const RenderWorld& world, const RenderView& view,
         m_shadow.StillMap().BindForDrawing();
         ClearBound(false, true, {});
         DrawCasters(world, m_shadow.StillMap(), DrawList::Casters::Still);
+        m_shadow.ForgetMaps();
     }
-    // Drawn, because software drivers copy depth by hand, and wait for the last frame to do so.
-    const Shader& copy = Shader::BuiltIn("Copy");
-    ShaderValues still;
-    still.Set("Depth", &m_shadow.StillMap());
-    const ShaderValues* sources[] = {&still};
-    m_shadow.Map().BindForDrawing();
-    m_screenPass.Draw(copy, copy.FindPass("Depth"), 0, sources);
+    CopyStillShadows();
     DrawCasters(world, m_shadow.Map(), DrawList::Casters::Moving);
+    m_shadowList.ForEachItem(
+        [this](const RenderItem& item) { m_shadow.Touched().Touch(m_shadow.WorldToClip(), item.bounds); });
     m_shownShadow = &m_shadow.Map();
     m_frame.shadowMatrix = m_shadow.WorldToMap();
     if (quality.lateShadows && isNearLast && m_shadow.EarlierMap())
@@ -211,6 +208,24 @@ void FramePainter::DrawShadows(const RenderWorld& world, const RenderView& view,
         LetGoOfTargets();
     }
     m_counters.shadowTriangles += m_counters.triangles - trianglesBefore;
+}
+
+/// Drawn, because software drivers copy depth by hand, and wait for the last frame to do so.
+void FramePainter::CopyStillShadows()
+{
+    const Shader& copy = Shader::BuiltIn("Copy");
+    ShaderValues still;
+    still.Set("Depth", &m_shadow.StillMap());
+    const ShaderValues* sources[] = {&still};
+    m_shadow.Map().BindForDrawing();
+    glEnable(GL_SCISSOR_TEST);
+    for (const TouchedSquares::Area& area : m_shadow.Touched().Areas())
+    {
+        glScissor(area.x, area.y, area.width, area.height);
+        m_screenPass.Draw(copy, copy.FindPass("Depth"), 0, sources);
+    }
+    glDisable(GL_SCISSOR_TEST);
+    m_shadow.Touched().TouchNone();
 }
 
 /// Software drivers wait for all they have to draw before they read from a target that one of their batches names, be

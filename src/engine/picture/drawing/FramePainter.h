@@ -66,7 +66,11 @@ private:
     static Lamps ChooseLamps(const RenderWorld& world, const RenderView& view);
     void DrawCasters(const RenderWorld& world, const RenderTexture& map, DrawList::Casters casters);
     void DrawShadows(const RenderWorld& world, const RenderView& view, const RenderLight& sun);
+    /// Where things had moved before them.
+    void CopyStillShadows();
     void LetGoOfTargets();
+    /// Whether what grows is moving: only then shaders go to the trouble.
+    bool IsWindy() const;
     void UploadFrame(const RenderWorld& world, const RenderView& view, const Lamps& lamps, const RenderTexture& target);
     void UploadFrame();
     void ChooseKeywords(const RenderWorld& world, const RenderView& view, const Lamps& lamps, bool shadows,

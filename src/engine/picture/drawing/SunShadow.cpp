@@ -35,8 +35,8 @@ bool SunShadow::Place(const Vector3& eye, const Vector3& forward, const Vector3&
     // How much of its width the map needs for its height.
     const float share = std::min(rise + TallestThing / 2 / radius * flat, 1.0f);
     const RenderTexture::Settings settings{width, height, RenderTexture::Format::DepthOnly};
-    if (!m_map || m_map->GetSettings() != settings)
-        m_map = std::make_unique<RenderTexture>(settings);
+    if (!m_map || Map().GetSettings() != settings)
+        m_map = std::make_unique<MovingMap>(settings);
     if (m_stillMap && m_placement.settings == settings && m_placement.distance == distance &&
         Distance(m_placement.middle, middle) < distance * Margin &&
         Distance(m_placement.towardsSun, towardsSun) < SunStep)
@@ -59,6 +59,13 @@ bool SunShadow::Place(const Vector3& eye, const Vector3& forward, const Vector3&
         Matrix4::Orthographic(-radius, radius, -radius * share, radius * share, -TowardsSun, DepthRange - TowardsSun) *
         view;
     return true;
+}
+
+void SunShadow::ForgetMaps()
+{
+    for (MovingMap* map : {m_map.get(), m_earlierMap.get()})
+        if (map)
+            map->touched.TouchAll();
 }
 
 void SunShadow::PutAside()

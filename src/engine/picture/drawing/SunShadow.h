@@ -3,6 +3,7 @@
 #include "engine/maths/Matrix.h"
 #include "engine/maths/Vector.h"
 #include "engine/picture/RenderTexture.h"
+#include "engine/picture/drawing/TouchedSquares.h"
 
 #include <memory>
 
@@ -29,12 +30,16 @@ public:
     /// What stands still.
     const RenderTexture& StillMap() const { return *m_stillMap; }
     /// Everything, for shaders.
-    const RenderTexture& Map() const { return *m_map; }
+    const RenderTexture& Map() const { return m_map->texture; }
+    /// Where the map differs from what stands still: there it has to be copied again.
+    TouchedSquares& Touched() { return m_map->touched; }
+    /// The map of what stands still was drawn anew.
+    void ForgetMaps();
 
     /// Puts the map aside, to be looked at once more while the next one is drawn.
     void PutAside();
     /// What was put aside, or nothing.
-    const RenderTexture* EarlierMap() const { return m_earlierMap.get(); }
+    const RenderTexture* EarlierMap() const { return m_earlierMap ? &m_earlierMap->texture : nullptr; }
     const Matrix4& WorldToEarlierMap() const { return m_worldToEarlierMap; }
 
 private:
@@ -46,11 +51,21 @@ private:
         RenderTexture::Settings settings;
     };
 
+    struct MovingMap
+    {
+        explicit MovingMap(const RenderTexture::Settings& settings)
+            : texture(settings), touched(settings.width, settings.height)
+        {}
+
+        RenderTexture texture;
+        TouchedSquares touched;
+    };
+
     Placement m_placement;
     Matrix4 m_worldToClip;
     std::unique_ptr<RenderTexture> m_stillMap;
-    std::unique_ptr<RenderTexture> m_map;
-    std::unique_ptr<RenderTexture> m_earlierMap;
+    std::unique_ptr<MovingMap> m_map;
+    std::unique_ptr<MovingMap> m_earlierMap;
     Matrix4 m_worldToEarlierMap;
 };
 
