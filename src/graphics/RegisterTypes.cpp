@@ -24,6 +24,7 @@
 #include "graphics/QualitySettingDisabler.h"
 #include "graphics/WaterEffects.h"
 #include "graphics/Wind.h"
+#include "graphics/WindByQuality.h"
 
 void RegisterGraphicsTypes()
 {
@@ -56,6 +57,7 @@ void RegisterGraphicsTypes()
     engine::TypeRegistry::Add<PostEffects>();
     engine::TypeRegistry::Add<PostEffectsFog>();
     engine::TypeRegistry::Add<QualitySettingDisabler>();
+    engine::TypeRegistry::Add<Tree>();
     engine::TypeRegistry::Add<WindByQuality>();
     engine::TypeRegistry::Add<WindEffector>();
     engine::TypeRegistry::Add<WindZone>();

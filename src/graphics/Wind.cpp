@@ -3,10 +3,6 @@
 #include "engine/objects/Objects.h"
 #include "engine/picture/Picture.h"
 #include "engine/picture/Texture.h"
-#include "game/GameContext.h"
-#include "game/GameModeManager.h"
-#include "graphics/DeviceQualityManager.h"
-#include "player/PlayerDeath.h"
 
 using engine::Vector4;
 
@@ -78,15 +74,6 @@ void WindZone::Blow() const
                Vector4(g_isShown ? BendOfABreeze * m_windMain * g_waves.bending : 0.0f, WavesPerMetre / g_waves.size,
                        WavesPerSecond * g_waves.speed, Flutter * m_windTurbulence));
     values.Set(GustsId, Vector4(m_windPulseMagnitude, m_windPulseFrequency, 0, 0));
-}
-
-void WindByQuality::OnStart()
-{
-    WindZone::Show(DeviceQualityManager::CurrentQuality() != QualitySetting::Low);
-    const auto game = GameContext::Instance();
-    game->GameModeManager->OnRunCompleted.Add(this, [] { WindZone::Show(true); });
-    game->PlayerDeath->OnPlayerDeath.Add(this,
-                                         [](PlayerDeath::PlayerDeathType, ZombieBehaviour*) { WindZone::Show(true); });
 }
 
 void WindEffector::Describe(engine::TypeBuilder<WindEffector>& type)

@@ -42,16 +42,6 @@ private:
     static inline engine::Ref<WindZone> s_current;
 };
 
-/// Spares devices of the lowest quality the wind for as long as a run has much else to show.
-class WindByQuality : public engine::Component
-{
-    ENGINE_TYPE_PLAIN(WindByQuality, engine::Component)
-
-protected:
-    void OnStart() override;
-    void OnDestroy() override { WindZone::Show(true); }
-};
-
 /// Changes the wind; for clips and events.
 class WindEffector : public engine::Component
 {

@@ -1,7 +1,10 @@
 #include "engine/Probe.h"
+#include "engine/picture/MeshRenderer.h"
 #include "engine/picture/Picture.h"
 #include "engine/picture/Texture.h"
 #include "graphics/Wind.h"
+#include "graphics/WindByQuality.h"
+#include "support/Fields.h"
 
 class WindTest : public engine::test::EngineTest
 {
@@ -25,4 +28,26 @@ TEST_F(WindTest, BlowsWhileItsZoneIsThereAndAsLightAndEffectsWant)
 
     engine::DestroyNow(zone);
     EXPECT_EQ(Wind().x, 0.0f) << "menus have none";
+}
+
+TEST_F(WindTest, TreesMoveAsFinelyAsTheQualityWants)
+{
+    engine::Material needles;
+    needles.SetName("Leaves_Fir");
+    needles.Values().Set("_WindQuality", 4.0f);
+    for (int i = 0; i < 2; ++i)
+    {
+        engine::SceneObject* tree = engine::SceneObject::Create("Fir");
+        tree->SetActive(false);
+        tree->AddComponent<engine::MeshRenderer>();
+        SetField(*tree->AddComponent<Tree>(), "m_material", engine::Ref<engine::Material>(&needles));
+        tree->SetActive(true);
+    }
+    engine::SceneObject* quality = engine::SceneObject::Create("Medium");
+    auto* wind = quality->AddComponent<WindByQuality>();
+    SetField(*wind, "m_leavesQualityLevel", WindByQuality::WindQuality::Fast);
+    Step();
+    EXPECT_EQ(needles.Values().GetFloat("_WindQuality"), 2.0f);
+    engine::DestroyNow(quality);
+    EXPECT_EQ(needles.Values().GetFloat("_WindQuality"), 4.0f) << "the material belongs to all levels";
 }

@@ -1,4 +1,5 @@
-#keywords SKINNED BLENDED TINTED
+#keywords SKINNED BLENDED TINTED SWAY
+#default _WindQuality 4
 #include "Frame.glsl"
 
 layout(location = 0) in vec3 aPosition;
@@ -77,17 +78,27 @@ vec3 ReadPlace()
     return vec3(dot(row0, position), dot(row1, position), dot(row2, position));
 }
 
+#if SWAY
 uniform vec4 _Wind;      // how far it bends what grows, a metre from the root; waves a metre; waves a second; flutter
 uniform vec4 _WindGusts; // strength, and how many a second
+uniform float _WindQuality; // 0 still, 1 all at once, 2 waves, 3 and gusts, 4 and flutter, 5 bent towards the top
 
 // Waves that run over the land, stronger and weaker in gusts.
 vec3 Sway(vec3 place, float height)
 {
-    float wave = dot(place.xz, vec2(0.8, 0.6)) * _Wind.y - Time * _Wind.z;
-    float gust = 1.0 + _WindGusts.x * sin((Time * _WindGusts.y - place.x * 0.008) * 6.2831853);
-    float bend = 0.35 + 0.65 * sin(wave * 6.2831853) + _Wind.w * sin(Time * 9.0 + dot(place, vec3(7.1, 3.3, 5.7)));
-    return vec3(0.8, -0.15, 0.6) * (bend * gust * _Wind.x * height);
+    if (_WindQuality < 0.5)
+        return vec3(0.0);
+    float wave = (_WindQuality < 1.5 ? 0.0 : dot(place.xz, vec2(0.8, 0.6)) * _Wind.y) - Time * _Wind.z;
+    float bend = 0.35 + 0.65 * sin(wave * 6.2831853);
+    if (_WindQuality > 3.5)
+        bend += _Wind.w * sin(Time * 9.0 + dot(place, vec3(7.1, 3.3, 5.7)));
+    if (_WindQuality > 2.5)
+        bend *= 1.0 + _WindGusts.x * sin((Time * _WindGusts.y - place.x * 0.008) * 6.2831853);
+    if (_WindQuality > 4.5)
+        bend *= height * 0.4;
+    return vec3(0.8, -0.15, 0.6) * (bend * _Wind.x * height);
 }
+#endif
 
 Corner ReadCorner()
 {
@@ -108,7 +119,8 @@ Corner ReadCorner()
     corner.gloss = aSurface.x;
     corner.ground = aSurface.y;
     corner.texture = aTexture;
-    if (_Wind.x * aSurface.w > 0.0)
-        corner.place += Sway(corner.place, aSurface.w * 4.0);
+#if SWAY
+    corner.place += Sway(corner.place, aSurface.w * 4.0);
+#endif
     return corner;
 }

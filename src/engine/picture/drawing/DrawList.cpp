@@ -107,9 +107,7 @@ void PassStateSwitch::Apply(const PassState& state)
 void BonePalettes::Upload(const RenderWorld& world)
 {
     m_offsets.clear();
-    GLint alignment = 256;
-    glGetIntegerv(GL_UNIFORM_BUFFER_OFFSET_ALIGNMENT, &alignment);
-    const size_t step = static_cast<size_t>(std::max(alignment, 16));
+    constexpr size_t step = 256; // no driver wants more
     std::vector<std::byte> bytes;
     for (const RenderItem* item : world.items)
     {
@@ -188,7 +186,8 @@ void DrawList::Gather(const RenderWorld& world, const Matrix4& worldToClip, cons
                  GL_STREAM_DRAW);
 }
 
-uint32_t KeywordsFor(const Shader& shader, const GpuMesh& mesh, const RenderItem& item, const MeshInstance& instance)
+uint32_t KeywordsFor(const Shader& shader, const GpuMesh& mesh, const RenderItem& item, const MeshInstance& instance,
+                     bool windy)
 {
     uint32_t keywords = 0;
     if (mesh.IsSkinned() && !item.bones.empty())
@@ -199,6 +198,8 @@ uint32_t KeywordsFor(const Shader& shader, const GpuMesh& mesh, const RenderItem
         keywords |= shader.KeywordBit("LAMPS");
     if (instance.tint != 0xffffffff)
         keywords |= shader.KeywordBit("TINTED");
+    if (windy && mesh.Sways())
+        keywords |= shader.KeywordBit("SWAY");
     return keywords;
 }
 
@@ -229,7 +230,7 @@ void DrawList::Add(const RenderItem& item, const MeshInstance& instance, float d
             continue;
 
         const uint32_t keywords = material->KeywordBits() | shader->KeywordBits(options.keywords) |
-                                  KeywordsFor(*shader, mesh, item, instance);
+                                  KeywordsFor(*shader, mesh, item, instance, options.windy);
         const ShaderProgram* program = shader->Program(pass, keywords);
 
         PassState state = shader->State(pass);

@@ -56,8 +56,9 @@ private:
 /// `lamps` are the frame's, in the order in which shaders know them; those that reach the item go along.
 MeshInstance InstanceOf(const RenderItem& item, std::span<const RenderLight* const> lamps = {}, int mostLamps = 4);
 
-/// The keywords that follow from what is drawn: bones, gloss, lamps, tint.
-uint32_t KeywordsFor(const Shader& shader, const GpuMesh& mesh, const RenderItem& item, const MeshInstance& instance);
+/// The keywords that follow from what is drawn: bones, gloss, lamps, tint, and how it stands in the wind.
+uint32_t KeywordsFor(const Shader& shader, const GpuMesh& mesh, const RenderItem& item, const MeshInstance& instance,
+                     bool windy);
 
 /// Everything one camera or light draws in one go: culled, sorted so that little has to be switched, equal neighbours
 /// drawn together.
@@ -79,7 +80,8 @@ public:
         const Shader* replacement = nullptr;
         std::string_view replacementTag{};
         Casters casters = Casters::None;
-        int mostLamps = 4; // that light one thing
+        int mostLamps = 4;  // that light one thing
+        bool windy = false; // what grows is moving
         // Metres from the eye: things further than the first grow transparent, and beyond the second nothing is drawn.
         float fadeFrom = std::numeric_limits<float>::max();
         float fadeTo = std::numeric_limits<float>::max();

@@ -238,6 +238,12 @@ void FramePainter::LetGoOfTargets()
     m_targets.Return(nothing);
 }
 
+bool FramePainter::IsWindy() const
+{
+    static constexpr ShaderValueId Wind("_Wind");
+    return m_globals.Has(Wind) && m_globals.GetVector(Wind).x != 0.0f;
+}
+
 void FramePainter::ClearBound(bool colour, bool depth, const Colour& value)
 {
     m_state.Apply({});
@@ -318,7 +324,8 @@ void FramePainter::DrawThings(const RenderWorld& world, const RenderView& view, 
                               .keywords = m_viewKeywords,
                               .replacement = view.replacement,
                               .replacementTag = view.replacementTag,
-                              .mostLamps = quality.lamps};
+                              .mostLamps = quality.lamps,
+                              .windy = IsWindy()};
     if (world.look.fogThickest >= 1.0f)
     {
         // What such fog hides would still stand out against the sky.
@@ -381,8 +388,8 @@ void FramePainter::DrawPart(const RenderItem& item, size_t part, const Material&
     if (mesh.IsSkinned() && item.bones.empty())
         return; // nobody stands like that, but the mesh is ready now
     const MeshInstance instance = InstanceOf(item);
-    const uint32_t keywords =
-        material.KeywordBits() | shader.KeywordBits(m_viewKeywords) | KeywordsFor(shader, mesh, item, instance);
+    const uint32_t keywords = material.KeywordBits() | shader.KeywordBits(m_viewKeywords) |
+                              KeywordsFor(shader, mesh, item, instance, IsWindy());
     const ShaderProgram* program = shader.Program(pass, keywords);
     program->Use();
     m_state.Apply(shader.State(pass));
@@ -421,6 +428,8 @@ GpuMesh Nothing(const Shader& shader, uint32_t keywords)
 void FramePainter::WarmUp(const Shader& shader, uint32_t keywords, const RenderTexture& target)
 {
     m_state.Forget();
+    if (!IsWindy())
+        keywords &= ~shader.KeywordBit("SWAY");
     const GpuMesh nothing = Nothing(shader, keywords);
     const MeshInstance instance;
     if (!m_singleInstance.Exists())

@@ -114,6 +114,8 @@ void GpuMesh::Upload(const MeshData& data)
                             [](const MeshData::BoneWeight& weight) { return weight.weights[0] != 255; });
     m_glossy = std::any_of(data.surfaces.begin(), data.surfaces.end(),
                            [](const MeshData::Surface& surface) { return surface.gloss > 0; });
+    m_sways = std::any_of(data.surfaces.begin(), data.surfaces.end(),
+                          [](const MeshData::Surface& surface) { return surface.sway > 0; });
 
     std::vector<Attribute> attributes(std::begin(Standard), std::end(Standard));
     if (!data.texture[0].empty())

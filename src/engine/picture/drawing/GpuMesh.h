@@ -37,6 +37,8 @@ public:
     bool IsBlended() const { return m_blended; }
     /// Whether some vertex shines.
     bool IsGlossy() const { return m_glossy; }
+    /// Whether some vertex moves in the wind.
+    bool Sways() const { return m_sways; }
     size_t PartCount() const { return m_parts.size(); }
 
     /// Of a large mesh, for drawing only what is seen; otherwise none.
@@ -61,6 +63,7 @@ private:
     bool m_skinned = false;
     bool m_blended = false;
     bool m_glossy = false;
+    bool m_sways = false;
 };
 
 /// The meshes that were drawn lately.
