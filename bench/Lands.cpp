@@ -12,6 +12,7 @@
 #include "engine/picture/Light.h"
 #include "engine/picture/Picture.h"
 #include "engine/picture/drawing/DrawList.h"
+#include "graphics/BloomData.h"
 #include "support/Folders.h"
 
 #include <chrono>
@@ -117,7 +118,7 @@ void Measure(const Land& land, int level, int frames)
         Load<LevelLightingDefinition>("level_environment", std::string("LevelLightDefinitions/") + land.light);
     Picture::Look() = light->Look(level == 0 ? QualitySetting::Low : QualitySetting::High);
     Picture::Grade() = light->m_grade;
-    Picture::Glare() = light->m_bloomOverride.value_or(Glare());
+    Picture::Glare() = light->m_bloomOverride ? light->m_bloomOverride->Glare() : Glare();
     Instantiate(*light->m_lightingPrefab);
     AddPlayer(land.torch);
     engine.Step(1.0f / 60);

@@ -5,6 +5,8 @@
 #include "engine/picture/effects/ColourGrading.h"
 #include "engine/picture/effects/ScreenOverlay.h"
 #include "game/WorldManager.h"
+#include "graphics/BloomData.h"
+#include "graphics/BloomOptimized.h"
 #include "graphics/LightingChanges.h"
 #include "graphics/Wind.h"
 #include "ui/layout/SafeAreaHelper.h"
@@ -22,16 +24,19 @@ void WorldManager::RefreshLighting(const LevelLightingDefinition* lighting)
     const LevelLightingDefinition::TerrainWindSettingsOverride& wind = lighting->m_terrainWindSettingsOverride;
     WindZone::SetWaves(wind.m_enabled ? WindZone::Waves{wind.m_speed, wind.m_size, wind.m_bending} : WindZone::Waves());
     Picture::Grade() = lighting->m_grade;
-    Picture::Glare() = lighting->m_bloomOverride.value_or(engine::Glare());
     if (m_cameraColourGrading)
     {
         m_cameraColourGrading->SetContribution(lighting->m_colourGradingBlend);
         m_cameraColourGrading->SetLookup(lighting->m_colourGradingLookupTexture.get());
     }
     for (engine::Camera* camera : engine::Camera::All())
+    {
         if (!camera->GetComponent<SafeAreaHelper>())
             camera->SetBackgroundColour(lighting->m_heightFogEnabled ? lighting->m_heightFogSettings.m_fogColour
                                                                      : lighting->m_fogColour);
+        if (auto* bloom = camera->GetComponent<BloomOptimized>(); bloom && lighting->m_bloomOverride)
+            bloom->SetData(lighting->m_bloomOverride.get());
+    }
     const engine::Camera* camera = engine::Camera::Main();
     if (auto* overlay = camera ? camera->GetComponent<engine::ScreenOverlay>() : nullptr)
     {

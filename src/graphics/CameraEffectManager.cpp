@@ -12,6 +12,7 @@
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
+#include "graphics/BloomOptimized.h"
 #include "graphics/DeviceQualityManager.h"
 #include "graphics/GhostGlow.h"
 
@@ -40,12 +41,15 @@ bool HasGhosts(const LevelDefinitionHeader* header)
 void CameraEffectManager::Describe(engine::TypeBuilder<CameraEffectManager>& type)
 {
     type.Field("m_ghostGlowPostProcess", &CameraEffectManager::m_ghostGlowPostProcess)
-        .Field("m_ghostGlowMinQualitySetting", &CameraEffectManager::m_ghostGlowMinQualitySetting);
+        .Field("m_ghostGlowMinQualitySetting", &CameraEffectManager::m_ghostGlowMinQualitySetting)
+        .Field("m_bloomOptimised", &CameraEffectManager::m_bloomOptimised)
+        .Field("m_bloomMinQualitySetting", &CameraEffectManager::m_bloomMinQualitySetting);
 }
 
 void CameraEffectManager::OnStart()
 {
     GameContext::Instance()->InGameEventHub.LevelLoaded.Add(this, &CameraEffectManager::OnLevelLoaded);
+    m_bloomOptimised->SetEnabled(DeviceQualityManager::CurrentQuality() >= m_bloomMinQualitySetting);
     m_ghostGlowPostProcess->SetEnabled(false);
 }
 

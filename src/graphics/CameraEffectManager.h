@@ -6,6 +6,7 @@
 #include <string_view>
 
 class CharacterData;
+class BloomOptimized;
 class GhostGlowPostProcess;
 class LevelDefinition;
 
@@ -30,4 +31,6 @@ private:
 
     engine::Ref<::GhostGlowPostProcess> m_ghostGlowPostProcess;
     QualitySetting m_ghostGlowMinQualitySetting = QualitySetting::Low;
+    engine::Ref<BloomOptimized> m_bloomOptimised;
+    QualitySetting m_bloomMinQualitySetting = QualitySetting::High;
 };

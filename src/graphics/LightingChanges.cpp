@@ -12,6 +12,8 @@
 #include "engine/picture/effects/ColourGrading.h"
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
+#include "graphics/BloomData.h"
+#include "graphics/BloomOptimized.h"
 #include "graphics/DeviceQualityManager.h"
 #include "graphics/HeightFog.h"
 #include "graphics/PostEffectsFog.h"
@@ -127,7 +129,9 @@ void LightingChanges::ApplyColourGrading(const LevelLightingDefinition& lighting
 
 void LightingChanges::ApplyBloom(const LevelLightingDefinition& lighting)
 {
-    Picture::Glare() = lighting.m_bloomOverride.value_or(engine::Glare());
+    const engine::Camera* camera = EyesOfPlayer();
+    if (auto* bloom = camera ? camera->GetComponent<BloomOptimized>() : nullptr)
+        bloom->SetData(lighting.m_bloomOverride.get());
 }
 
 void LightingChanges::BlendAir(const LevelLightingDefinition& from, const LevelLightingDefinition& to, float share)

@@ -1,5 +1,7 @@
 #include "graphics/RegisterTypes.h"
 
+#include "graphics/BloomData.h"
+#include "graphics/BloomOptimized.h"
 #include "graphics/CameraEffectManager.h"
 #include "graphics/CutsceneParticlePlayer.h"
 #include "graphics/ElectricArcEffect.h"
@@ -19,6 +21,7 @@
 #include "graphics/PerfCameraControl.h"
 #include "graphics/PictureArea.h"
 #include "graphics/PostEffectDepthOfFieldLow.h"
+#include "graphics/PostEffectTonemapping.h"
 #include "graphics/PostEffects.h"
 #include "graphics/PostEffectsFog.h"
 #include "graphics/QualitySettingDisabler.h"
@@ -30,6 +33,8 @@ void RegisterGraphicsTypes()
 {
     engine::TypeRegistry::Add<ActivateOnWaterImpact>();
     engine::TypeRegistry::Add<BasicPostEffect>();
+    engine::TypeRegistry::Add<BloomData>();
+    engine::TypeRegistry::Add<BloomOptimized>();
     engine::TypeRegistry::Add<CameraDOFQuality>();
     engine::TypeRegistry::Add<CameraEffectManager>();
     engine::TypeRegistry::Add<CutsceneParticlePlayer>();
@@ -54,6 +59,7 @@ void RegisterGraphicsTypes()
     engine::TypeRegistry::Add<PictureArea>();
     engine::TypeRegistry::Add<PostEffectDepthOfFieldLow>();
     engine::TypeRegistry::Add<PostEffectOverlayColourGrade>();
+    engine::TypeRegistry::Add<PostEffectTonemapping>();
     engine::TypeRegistry::Add<PostEffects>();
     engine::TypeRegistry::Add<PostEffectsFog>();
     engine::TypeRegistry::Add<QualitySettingDisabler>();

@@ -15,6 +15,8 @@
 #include "engine/sound/Sound.h"
 #include "engine/sound/SoundSet.h"
 #include "engine/time/Time.h"
+#include "graphics/BloomData.h"
+#include "graphics/BloomOptimized.h"
 #include "player/PlayerCamera.h"
 #include "player/PlayerDeath.h"
 #include "presentation/AudioManager.h"
@@ -97,7 +99,7 @@ Facts Surroundings()
         "pitch " + to_string(game.AudioManager->GetPitch()),
         "air " + engine::ToJson(engine::Picture::Look()),
         "grade " + engine::ToJson(engine::Picture::Grade()),
-        "glare " + engine::ToJson(engine::Picture::Glare()),
+        "bloom " + game.PlayerCamera->Camera()->GetComponent<BloomOptimized>()->Data()->Name(),
         "invincible " + to_string(PlayerCollisionHandler::BonusInvincible()),
         "noticed " + to_string(game.ZombieManager->CanDetectPlayer()),
         "speed " + to_string(game.PlayerMovement->SpeedOverride()),

@@ -1,6 +1,9 @@
 #include "engine/picture/SceneFixture.h"
 #include "engine/picture/Shader.h"
 #include "engine/picture/Texture.h"
+#include "graphics/BloomData.h"
+#include "graphics/BloomOptimized.h"
+#include "graphics/PostEffectTonemapping.h"
 #include "graphics/PostEffects.h"
 #include "support/Fields.h"
 
@@ -84,4 +87,39 @@ TEST_F(PostEffectOnScreen, PassesShareTexturesByName)
     EXPECT_EQ(effects->NumRenderTargets(), 3);
     effects->SetEnabled(false);
     EXPECT_EQ(effects->NumRenderTargets(), 0);
+}
+
+TEST_F(PostEffectOnScreen, BloomGoesBackToTheValuesItBeganWith)
+{
+    BloomData own, ofFire;
+    ofFire.Initialise(0.9f, 0.5f, 2.0f, BloomResolution::High, 5, BloomBlurType::Standard, nullptr);
+    auto* bloom = m_eye->AddComponent<BloomOptimized>();
+    SetField(*bloom, "m_data", Ref<BloomData>(&own));
+    const auto strength = [&] {
+        engine::ScreenEffects effects;
+        bloom->AddTo(effects);
+        return effects.glare.strength;
+    };
+    Step();
+    EXPECT_FLOAT_EQ(strength(), own.Intensity());
+    bloom->SetData(&ofFire);
+    EXPECT_FLOAT_EQ(strength(), 0.5f);
+    bloom->SetData(nullptr);
+    EXPECT_FLOAT_EQ(strength(), own.Intensity());
+}
+
+TEST_F(PostEffectOnScreen, EyesGetUsedToTheLight)
+{
+    engine::MeshRenderer& thing = Show({0, 0, 2}, 10);
+    auto* tones = m_eye->AddComponent<PostEffectTonemapping>();
+    SetField(*tones, "m_type", engine::ToneCurve::AdaptiveReinhard);
+    SetField(*tones, "adaptiveTextureSize", PostEffectTonemapping::AdaptiveTexSize::Square16);
+    SetField(*tones, "middleGrey", 0.1f);
+    thing.SetEnabled(false);
+    Step();
+    thing.SetEnabled(true);
+    const float dazzled = Step().At(32, 32).r;
+    for (int frame = 0; frame < 200; ++frame)
+        m_engine.Step(0.02f);
+    EXPECT_LT(Step().At(32, 32).r, dazzled - 0.05f);
 }

@@ -12,11 +12,16 @@ vec3 Contrasted(vec3 x)
     return mix(x, x * x * (3.0 - 2.0 * x), GradeCurve.y);
 }
 
-// Exposure, the curve, contrast, and a tint for dark and bright.
-vec3 Developed(vec3 light)
+// Contrast, and a tint for dark and bright.
+vec3 Printed(vec3 x)
 {
-    vec3 x = FilmicOfRoot(sqrt(max(light * GradeCurve.x, 0.0)));
     float grey = dot(x, vec3(0.299, 0.587, 0.114));
     x = Contrasted(mix(vec3(grey), x, GradeCurve.z));
     return x + GradeShadows.rgb * ((1.0 - grey) * (1.0 - grey) * grey * 4.0) + GradeLights.rgb * (grey * grey);
+}
+
+// From linear light through exposure and the curve.
+vec3 Developed(vec3 light)
+{
+    return Printed(FilmicOfRoot(sqrt(max(light * GradeCurve.x, 0.0))));
 }

@@ -11,7 +11,6 @@
 #include "graphics/QualitySetting.h"
 
 #include <cstdint>
-#include <optional>
 #include <string>
 #include <vector>
 
@@ -20,6 +19,7 @@ namespace engine
 class SceneObject;
 class Texture;
 } // namespace engine
+class BloomData;
 
 /// Light, air and background sound of a level. Distances in metres.
 class LevelLightingDefinition : public engine::DataAsset
@@ -91,7 +91,7 @@ public:
     engine::Ref<engine::Texture> m_overlayTexture;
     bool m_heightFogEnabled = false;
     FogPreset m_heightFogSettings;
-    std::optional<engine::Glare> m_bloomOverride; // none: the cameras' own
+    engine::Ref<BloomData> m_bloomOverride; // none: the cameras' own
     TerrainWindSettingsOverride m_terrainWindSettingsOverride;
     AmbientAudio m_ambientAudio = AmbientAudio::Day;
     engine::Ref<engine::Texture> m_sceneCubemap;

@@ -1,6 +1,7 @@
 #include "engine/picture/PictureQuality.h"
 
 #include "engine/picture/Picture.h"
+#include "engine/picture/drawing/PictureModule.h"
 
 #include <array>
 
@@ -68,7 +69,14 @@ const PictureQuality& QualityLevels::Settings(int level)
 
 void QualityLevels::Select(int level)
 {
-    Picture::Quality() = Settings(level);
+    PictureQuality& quality = Picture::Quality() = Settings(level);
+    // Several samples would take them longer than all the rest.
+    const PictureModule* module = PictureModule::Current();
+    if (module && module->DrawsInSoftware() && quality.samples > 1)
+    {
+        quality.samples = 1;
+        quality.smoothsEdges = true;
+    }
     g_selected = level;
 }
 

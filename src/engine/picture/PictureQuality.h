@@ -10,11 +10,12 @@ namespace engine
 /// What the picture may cost. Each setting can be changed singly.
 struct PictureQuality
 {
-    int samples = 4;       // 4 smooths the edges of things, 1 leaves them as they are
-    bool finishing = true; // a pass over the whole picture: bloom and all screen effects
-    bool bloom = true;     // needs finishing
-    bool fogBanks = true;  // drifting over the ground
-    int shadowSize = 2048; // pixels of the sun's shadow map across; 0: no shadows
+    int samples = 4;           // 4 smooths the edges of things, 1 leaves them as they are
+    bool smoothsEdges = false; // of the finished picture, which several samples would do better
+    bool finishing = true;     // a pass over the whole picture: bloom and all screen effects
+    bool bloom = true;         // needs finishing
+    bool fogBanks = true;      // drifting over the ground
+    int shadowSize = 2048;     // pixels of the sun's shadow map across; 0: no shadows
     bool softShadows = true;
     bool lateShadows = false;     // shown one frame later, so that nothing waits for them to be drawn
     float shadowDistance = 54.0f; // metres

@@ -10,6 +10,7 @@
 #include "engine/picture/drawing/PictureModule.h"
 #include "engine/picture/effects/Blur.h"
 #include "engine/picture/effects/ColourGrading.h"
+#include "graphics/BloomData.h"
 #include "pack/pictures/CutOuts.h"
 #include "pack/pictures/Framing.h"
 #include "pack/pictures/PictureSetup.h"
@@ -60,7 +61,7 @@ void LightUp(Camera& camera, const LevelLightingDefinition& light)
 {
     Picture::Look() = light.Look(QualitySetting::Max);
     Picture::Grade() = light.m_grade;
-    Picture::Glare() = light.m_bloomOverride.value_or(engine::Glare());
+    Picture::Glare() = light.m_bloomOverride ? light.m_bloomOverride->Glare() : engine::Glare();
     Picture::SetReflection(light.m_sceneCubemap.get());
     auto* grading = camera.GetObject()->AddComponent<engine::ColourGrading>();
     grading->SetContribution(light.m_colourGradingBlend);

@@ -370,7 +370,9 @@ void FramePainter::DrawSprites(const RenderWorld& world, const RenderView& view)
 void FramePainter::Finish(const RenderTexture& light, const RenderTexture& screen)
 {
     light.Resolve();
-    m_finish.Draw(light, screen, effects, quality.bloom);
+    if (effects.tones.meter)
+        effects.tones.meter->Measure(light);
+    m_finish.Draw(light, screen, effects, quality);
 }
 
 void FramePainter::Draw(const RenderCanvas& canvas, const Matrix4& placementToClip, const RenderTexture& target)

@@ -1,5 +1,6 @@
 #include "engine/picture/drawing/PictureFinish.h"
 
+#include "engine/picture/PictureQuality.h"
 #include "engine/picture/RenderTexture.h"
 #include "engine/picture/Shader.h"
 #include "engine/picture/drawing/DrawList.h"
@@ -39,9 +40,11 @@ void ScreenPass::Draw(const Shader& shader, int pass, uint32_t keywords, std::sp
     glDrawArrays(GL_TRIANGLES, 0, corners);
 }
 
-RenderTexture& PictureFinish::Spread(const RenderTexture& light, const Glare& glare, const Softness& softness)
+RenderTexture& PictureFinish::Spread(const RenderTexture& light, const Glare& glare, const GlareSpread& spread)
 {
-    const Shader& shader = Shader::BuiltIn("Finish");
+    const Shader& shader = spread.shader ? *spread.shader : Shader::BuiltIn("Finish");
+    const Softness& softness = spread.softness;
+    const int larger = shader.FindPass(spread.isQuick ? "GlareLargerQuick" : "GlareLarger");
     std::vector<RenderTexture*> levels;
     int width = light.Width() >> softness.downsample;
     int height = light.Height() >> softness.downsample;
@@ -68,20 +71,20 @@ RenderTexture& PictureFinish::Spread(const RenderTexture& light, const Glare& gl
         values.Set("Reach", softness.blurSize);
         levels[level - 1]->BindForDrawing();
         const ShaderValues* sources[] = {&values};
-        m_pass.Draw(shader, shader.FindPass("GlareLarger"), 0, sources);
+        m_pass.Draw(shader, larger, 0, sources);
         m_targets.Return(*levels[level]);
     }
     return *levels[0];
 }
 
 void PictureFinish::Draw(const RenderTexture& light, const RenderTexture& screen, const ScreenEffects& effects,
-                         bool glare)
+                         const PictureQuality& quality)
 {
     const Shader& shader = Shader::BuiltIn("Finish");
     const Glare all{.strength = 1.0f, .threshold = 1e-4f};
     const Glare& wanted = effects.blur ? all : effects.glare;
-    const Softness softness = effects.blur ? effects.softness : Softness();
-    RenderTexture* spread = glare && wanted.strength > 0.0f ? &Spread(light, wanted, softness) : nullptr;
+    const GlareSpread way = effects.blur ? GlareSpread{.softness = effects.softness} : effects.spread;
+    RenderTexture* spread = quality.bloom && wanted.strength > 0.0f ? &Spread(light, wanted, way) : nullptr;
     ShaderValues values;
     uint32_t keywords = 0;
     values.Set("Source", &light);
@@ -90,7 +93,18 @@ void PictureFinish::Draw(const RenderTexture& light, const RenderTexture& screen
         keywords |= shader.KeywordBit(effects.blur ? "BLUR" : "GLARE");
         values.Set("Glare", spread);
         values.Set("GlareStrength",
-                   effects.blur ? 1.0f / static_cast<float>(CopiesOf(softness)) : effects.glare.strength);
+                   effects.blur ? 1.0f / static_cast<float>(CopiesOf(way.softness)) : effects.glare.strength);
+    }
+    if (quality.smoothsEdges && !effects.blur)
+        keywords |= shader.KeywordBit("SMOOTH");
+    if (effects.tones.curve != ToneCurve::Film)
+    {
+        keywords |= shader.KeywordBit("TONED");
+        const ToneMapping& tones = effects.tones;
+        values.Set("Tones",
+                   Vector4(static_cast<float>(tones.curve) + 1.0f, tones.exposure, tones.middleGrey, tones.white));
+        values.Set("ToneTable", tones.table);
+        values.Set("ToneTableRange", tones.tableRange);
     }
     if (effects.aberration > 0.0f)
     {

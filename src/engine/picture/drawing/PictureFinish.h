@@ -14,7 +14,8 @@ class Shader;
 class ShaderValues;
 class TemporaryTargets;
 struct Glare;
-struct Softness;
+struct GlareSpread;
+struct PictureQuality;
 struct ScreenEffects;
 
 /// Draws over a whole target, mostly with one triangle: passes that change the finished picture.
@@ -35,10 +36,11 @@ class PictureFinish
 {
 public:
     PictureFinish(ScreenPass& pass, TemporaryTargets& targets) : m_pass(pass), m_targets(targets) {}
-    void Draw(const RenderTexture& light, const RenderTexture& screen, const ScreenEffects& effects, bool glare);
+    void Draw(const RenderTexture& light, const RenderTexture& screen, const ScreenEffects& effects,
+              const PictureQuality& quality);
 
 private:
-    RenderTexture& Spread(const RenderTexture& light, const Glare& glare, const Softness& softness);
+    RenderTexture& Spread(const RenderTexture& light, const Glare& glare, const GlareSpread& spread);
 
     ScreenPass& m_pass;
     TemporaryTargets& m_targets;

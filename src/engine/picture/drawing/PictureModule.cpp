@@ -80,7 +80,7 @@ PictureModule::PictureModule(const EngineSettings& settings) : m_context(MakeCon
     FollowWindow();
     Device::Facts device = Device::Get();
     device.graphicsName = m_context->DeviceName();
-    device.drawsInSoftware = IsSoftware(device.graphicsName);
+    device.drawsInSoftware = DrawsInSoftware();
     Device::Set(std::move(device));
 }
 
@@ -92,6 +92,11 @@ PictureModule::~PictureModule()
 PictureModule* PictureModule::Current()
 {
     return g_module;
+}
+
+bool PictureModule::DrawsInSoftware() const
+{
+    return IsSoftware(m_context->DeviceName());
 }
 
 const RenderTexture& PictureModule::CameraTarget() const
@@ -181,9 +186,15 @@ ScreenEffects PictureModule::CollectEffects()
     {
         if (camera->TargetTexture() || camera->DrawsOverPicture())
             continue;
-        for (const ScreenEffect* effect : camera->GetObject()->GetComponents<ScreenEffect>())
-            if (effect->Enabled())
-                effect->AddTo(effects);
+        const auto add = [&effects](const SceneObject& object) {
+            for (const ScreenEffect* effect : object.GetComponents<ScreenEffect>())
+                if (effect->Enabled())
+                    effect->AddTo(effects);
+        };
+        add(*camera->GetObject());
+        for (const SceneObject* child : camera->GetObject()->Children())
+            if (child->ActiveSelf() && !child->GetComponent<Camera>()) // which has its own
+                add(*child);
     }
     return effects;
 }

@@ -27,6 +27,9 @@ public:
     void ReadInput() override { FollowWindow(); }
     void Render() override;
 
+    /// Whether a processor paints each pixel, whatever the device says of itself.
+    bool DrawsInSoftware() const;
+
     /// One camera now, into its target texture.
     void Draw(Camera& camera);
 

@@ -13,6 +13,7 @@ void Bloom::Describe(TypeBuilder<Bloom>& type)
 void Bloom::AddTo(ScreenEffects& effects) const
 {
     effects.glare = {m_strength, m_threshold};
+    effects.spread = m_spread;
 }
 
 } // namespace engine

@@ -7,8 +7,8 @@
 namespace engine
 {
 
-/// Something that happens to the finished picture, not to things in it. On a camera's object; all of them together cost
-/// one pass. All but night vision are left out on quality levels without finishing.
+/// Something that happens to the finished picture, not to things in it. On a camera's object, or on a child that is no
+/// camera; all of them together cost one pass. All but night vision are left out on quality levels without finishing.
 class ScreenEffect : public Component
 {
     ENGINE_TYPE_PLAIN(ScreenEffect, Component)
