@@ -4,6 +4,7 @@
 #include "engine/objects/Objects.h"
 #include "engine/scenes/Scene.h"
 #include "telemetry/CrashTracking.h"
+#include "ui/PicturesAhead.h"
 #include "ui/UIFlowNodes.h"
 #include "ui/UIManager.h"
 #include "ui/UIPopup.h"
@@ -91,6 +92,8 @@ engine::Routine UIManager::AddAdditiveScene(std::string sceneName, const UIPopup
     }
     if (sceneName == "Game")
         engine::Scenes::SetActive(*scene);
+    for (const SceneObject* root : scene->Roots())
+        PicturesAhead::ReadShown(*root);
     if (popup)
         AddUIPopup(*scene, *popup);
     else

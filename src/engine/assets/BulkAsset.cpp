@@ -1,7 +1,10 @@
 #include "engine/assets/BulkAsset.h"
 
+#include "engine/Engine.h"
 #include "engine/assets/BundleFile.h"
 #include "engine/log/Log.h"
+
+#include <algorithm>
 
 namespace engine
 {
@@ -39,6 +42,26 @@ void BulkAsset::Bring()
     // Also when it is damaged: one log line is enough.
     m_neededLately = true;
     m_present.store(true, std::memory_order_release);
+}
+
+void BulkAsset::ReadAhead(std::vector<const BulkAsset*> assets)
+{
+    constexpr size_t MostThreads = 4;
+    std::erase_if(assets, [](const BulkAsset* asset) { return asset->HasBulk(); });
+    for (const BulkAsset* asset : assets)
+        asset->Pin(); // the other threads work in its memory
+    const size_t threads = std::min(assets.size(), MostThreads);
+    const auto shared = std::make_shared<const std::vector<const BulkAsset*>>(std::move(assets));
+    const auto next = std::make_shared<std::atomic<size_t>>(0);
+    for (size_t thread = 0; thread < threads; ++thread)
+        Engine::InBackground([shared, next] {
+            for (size_t i = (*next)++; i < shared->size(); i = (*next)++)
+            {
+                const BulkAsset* asset = (*shared)[i];
+                asset->Need();
+                Engine::Post([asset] { asset->Unpin(); });
+            }
+        });
 }
 
 void BulkAsset::Drop()

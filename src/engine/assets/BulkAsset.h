@@ -33,6 +33,8 @@ public:
     /// What the packer wrote for it; nothing for what code made.
     std::vector<std::byte> ReadFile() const;
     void Drop();
+    /// Has a few threads bring the bulk of these, which is too much to do in the frame that first needs them.
+    static void ReadAhead(std::vector<const BulkAsset*> assets);
 
 protected:
     BulkAsset() = default;

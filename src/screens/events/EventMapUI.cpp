@@ -1,10 +1,13 @@
 #include "screens/events/EventMapUI.h"
 
 #include "engine/types/TypeBuilder.h"
+#include "game/GameContext.h"
 #include "liveops/events/EventDefinition.h"
 #include "liveops/events/EventProgress.h"
 #include "screens/events/EventStageNodeUI.h"
-#include "screens/story/MapLand.h"
+#include "ui/PicturesAhead.h"
+#include "ui/UIBackground.h"
+#include "ui/UIManager.h"
 #include "ui/effects/CameraFacingBillboard.h"
 #include "ui/widgets/UINodeEnableRules.h"
 
@@ -17,8 +20,16 @@ void EventMapUI::PrepMap() const
 {
     for (auto* billboard : GetObject()->GetComponentsInChildren<CameraFacingBillboard>(engine::Inactive::Include))
         billboard->UpdateRotation();
-    for (const auto* land : GetObject()->GetComponentsInChildren<MapLand>(engine::Inactive::Include))
-        land->ReadAhead();
+}
+
+engine::Routine EventMapUI::ReadLandsAhead()
+{
+    co_await engine::Seconds(1.0f); // a screen that appears has enough to do
+    const UIBackground* background = GameContext::Instance()->UIManager->UIBackground();
+    if (!background || background->EventMapUIOptions().empty())
+        co_return;
+    if (const auto& lands = background->EventMapUIOptions().front()->m_nodeEnableRules) // the same for all options
+        PicturesAhead::ReadAll(*lands->GetObject());
 }
 
 void EventMapUI::Init(EventStageSelect& screen, const EventDefinition& event, const EventProgress& progress)

@@ -19,8 +19,10 @@ public:
     const std::vector<engine::Ref<EventStageNodeUI>>& StageNodes() const { return m_stageNodes; }
 
     void Init(EventStageSelect& screen, const EventDefinition& event, const EventProgress& progress);
-    /// Turns the billboards to their camera, and has the land's picture made ready.
+    /// Turns the billboards to their camera.
     void PrepMap() const;
+    /// For the screens from which players come here: has other threads unpack the pictures of all lands.
+    static engine::Routine ReadLandsAhead();
 
 private:
     std::vector<engine::Ref<EventStageNodeUI>> m_stageNodes; // in the order of the stages

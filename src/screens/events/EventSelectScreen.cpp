@@ -13,6 +13,7 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "screens/events/EventDifficultySelectScreen.h"
+#include "screens/events/EventMapUI.h"
 #include "screens/events/EventSelectEventItemUI.h"
 #include "screens/events/GenericEventSelectItemUI.h"
 #include "screens/events/GenericEventUIDefinitions.h"
@@ -62,6 +63,7 @@ void EventSelectScreen::OnScreenEnter()
         return ExitToStoryOnFocusRegained();
     m_eventManager->CheckForEventEnded();
     ListenToEvents(true);
+    StartRoutine(EventMapUI::ReadLandsAhead());
     if (RefreshScreen(!m_eventManager->EventLoaded())) // else there would be nothing to see
         StartRoutine(m_eventManager->LoadCurrentEvent(true));
     m_playerProfile->SetValue(ProfileKeys::CurrentMode, static_cast<int>(GameMode::Event));

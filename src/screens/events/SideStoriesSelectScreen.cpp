@@ -11,6 +11,7 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "screens/armory/CompanionNameHelper.h"
+#include "screens/events/EventMapUI.h"
 #include "screens/events/EventPrizeItem.h"
 #include "screens/events/SideStoriesItemUI.h"
 #include "screens/events/SideStoriesScrollSnap.h"
@@ -19,6 +20,7 @@
 #include "text/LocaliseTextExtensions.h"
 #include "ui/FrameScreen.h"
 #include "ui/FrameScreenNotifications.h"
+#include "ui/PicturesAhead.h"
 #include "ui/PopupGeneralMessage.h"
 #include "ui/Popups.h"
 #include "ui/UIManager.h"
@@ -80,6 +82,8 @@ void SideStoriesSelectScreen::OnScreenEnter()
 void SideStoriesSelectScreen::Init()
 {
     LoadEventPanels();
+    PicturesAhead::ReadShown(*GetObject());
+    StartRoutine(EventMapUI::ReadLandsAhead());
     m_playerProfile->SetValue(ProfileKeys::CurrentMode, static_cast<int>(GameMode::Event));
     m_playerProfile->SetValue(ProfileKeys::ZQ1EDaily, false);
     m_playerProfile->Flush();

@@ -7,6 +7,7 @@
 #include "liveops/events/SurvivalEventManager.h"
 #include "online/GameClock.h"
 #include "screens/daily/DailyModeScreen.h"
+#include "screens/events/EventMapUI.h"
 #include "screens/hub/BadgeNotificationController.h"
 #include "screens/hub/HubModeButton.h"
 #include "screens/hub/HubQueries.h"
@@ -42,6 +43,7 @@ void PlayerHubScreen::Describe(engine::TypeBuilder<PlayerHubScreen>& type)
 void PlayerHubScreen::OnScreenEnter()
 {
     UIScreen::OnScreenEnter();
+    StartRoutine(EventMapUI::ReadLandsAhead());
     RefreshHub();
     GetObject()->SetActive(true);
     m_stateRules->ApplyRulesWithTag("ShowHub"); // it may have been left from under a popup

@@ -1,6 +1,5 @@
 #include "screens/story/MapLand.h"
 
-#include "engine/Engine.h"
 #include "engine/controls/Sprite.h"
 #include "engine/types/TypeBuilder.h"
 
@@ -11,14 +10,8 @@ void MapLand::Describe(engine::TypeBuilder<MapLand>& type)
 
 void MapLand::ReadAhead() const
 {
-    const engine::Sprite* picture = m_picture.get();
-    if (!picture || picture->HasBulk())
-        return;
-    picture->Pin(); // the other thread works in its memory
-    engine::Engine::InBackground([picture] {
-        picture->Need();
-        engine::Engine::Post([picture] { picture->Unpin(); });
-    });
+    if (m_picture)
+        engine::BulkAsset::ReadAhead({m_picture.get()});
 }
 
 void MapLand::Build(engine::ControlMesh& mesh)

@@ -1,0 +1,17 @@
+#pragma once
+
+namespace engine
+{
+class SceneObject;
+}
+
+/// Unpacks pictures on other threads, before the frame that first shows them would have to.
+namespace PicturesAhead
+{
+
+/// Those of a screen that shows soon, but for its hidden parts.
+void ReadShown(const engine::SceneObject& screen);
+/// All below this object.
+void ReadAll(const engine::SceneObject& root);
+
+} // namespace PicturesAhead
