@@ -21,3 +21,12 @@ public:
 private:
     std::string m_folder;
 };
+
+/// As on a device that ran the game before: the driver finds the shaders of earlier benchmarks. True on the first.
+inline bool KeepShaders()
+{
+    const std::filesystem::path folder = std::filesystem::temp_directory_path() / "cold-mile-shaders";
+    const bool isFirst = !std::filesystem::exists(folder);
+    setenv("MESA_SHADER_CACHE_DIR", folder.c_str(), 1);
+    return isFirst;
+}

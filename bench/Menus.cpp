@@ -1,8 +1,10 @@
 // What the menus cost, drawn at 1280 × 720 on the lowest quality tier: the start, each screen and the change to it, the
 // way out of a run, and what a hundred runs leave in memory. The clock is scripted, so waits take no time; the frames
-// that are drawn meanwhile are told apart from the work.
+// that are drawn meanwhile are told apart from the work. The driver keeps the shaders that it compiled, which the very
+// first start has to wait for; so on a new machine all screens are shown once before anything is measured.
 //
 //     bench_Menus [screens [SCREEN] | memory [runs]]
+#include "ColdShaders.h"
 #include "Stages.h"
 #include "Stopwatch.h"
 #include "Target.h"
@@ -196,6 +198,8 @@ void MeasureMemory(SteppedGame& game, int runs)
 int main(int count, char** arguments)
 {
     const std::string_view only = count > 1 ? arguments[1] : "";
+    if (KeepShaders() && std::system((std::string(arguments[0]) + " screens > /dev/null").c_str()) != 0)
+        return EXIT_FAILURE;
     std::optional<SteppedGame> game;
     const double engine = Milliseconds([&] {
         game.emplace(
