@@ -16,6 +16,7 @@
 #include "profile/ProfileKeys.h"
 #include "run/LevelFixture.h"
 #include "ui/hud/RetryPopup.h"
+#include "utils/Constants.h"
 
 #include <gmock/gmock.h>
 
@@ -51,6 +52,27 @@ TEST_F(LevelTest, KeepsGroundUnderThePlayerWhereverTheyRun)
     }
     EXPECT_LE(mostTiles, 15u) << "what lies behind and aside goes";
     EXPECT_THAT(m_errors, IsEmpty());
+}
+
+TEST_F(LevelTest, ABrokenViaductCarriesEverybodyUpToItsEdge)
+{
+    EnterRun("Level15");
+    for (float z = 0; z < 500; z += 0.5f)
+    {
+        World()->m_playerPhysics->Transform().SetPosition({-2, 30, z});
+        Step();
+        if (z < 441)
+            continue; // on the way there
+        const auto edge =
+            engine::Physics::CastSphere({-2, 1, z}, 0.3f, Vector3::Right(), 8.0f, 1u << Constants::LayerProp);
+        ASSERT_TRUE(edge) << "at " << z;
+        for (float aside = 0; aside <= edge->distance; aside += 0.1f)
+        {
+            bool isOnGround = false;
+            Utils::RaycastToGround({aside - 2, 1, z}, true, isOnGround);
+            ASSERT_TRUE(isOnGround) << "at " << aside - 2 << ", " << z;
+        }
+    }
 }
 
 using LongLevelTest = LevelTest;
