@@ -290,7 +290,6 @@ private:
     engine::Routine FollowGait();
     void UpdateHeadLook();
     engine::Routine LookAtPlayer(float side);
-    void ShowHeadLook(float side);
 
     // Attacks
     void CheckForAttackTarget();

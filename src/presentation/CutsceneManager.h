@@ -79,7 +79,6 @@ private:
     void FinishIntro();
     void ToggleIntroState(bool introBegins);
     void PlayDelayedSound() const;
-    void Skip();
     void CleanupResources();
     void StopSounds();
 

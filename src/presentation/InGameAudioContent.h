@@ -50,7 +50,6 @@ private:
     /// From "Prefabs/Audio/SFX/"; nothing when it is missing.
     SceneObject* AddSFXIfThere(const std::string& path);
     void AddAmmoSFX(const WeaponBehaviour& weapon);
-    void AddCompanionSFX(const LevelDefinition& level);
     void AddSquadSFX();
     void AddCrateWeaponSFX();
     void AddAmbientSFX(const LevelDefinition& level, std::string_view atmosEvent, bool startsWithIntro);

@@ -2,6 +2,7 @@
 
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
+#include "screens/armory/ArmoryWeaponDetailsScreen.h"
 #include "screens/events/EventSelectScreen.h"
 #include "screens/hub/HubModeButton.h"
 #include "screens/hub/PlayerHubScreen.h"
@@ -106,6 +107,8 @@ void NUFStepBase::RefreshLockedModes()
         for (const auto& [mode, isOpen] : modes)
             hub->EnablePlayButtonNotification(mode, isOpen);
     }
+    if (ArmoryWeaponDetailsScreen* weapon = ArmoryWeaponDetailsScreen::Loaded())
+        weapon->SetCanShowGetPartsButton(!LockStore());
     if (auto* map = dynamic_cast<StageSelectScreen*>(ui.GetUIScreen("StageSelect")))
     {
         std::vector<std::string> rules;

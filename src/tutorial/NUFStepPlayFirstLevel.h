@@ -28,6 +28,7 @@ public:
     void SkipStep(NUFManager& nufManager, PlayerProfile& playerProfile, bool suppressIncrement) override;
 
 protected:
+    void OnDestroy() override { s_crateStepWillHappen = false; }
     void OnPhaseChangeEnd(std::string_view phase, bool booting, std::string_view newScene) override;
     void OnScreenOrPopupEnter(std::string_view screenName) override;
     virtual void SetCrateStepWillHappen(bool willHappen) { s_crateStepWillHappen = willHappen; }

@@ -120,6 +120,12 @@ void NUFStepWeaponSwap::OnSwapStarted(int newWeaponListIndex)
     m_hud->ShowPauseButton(false);
 }
 
+void NUFStepWeaponSwap::OnPlayerStumble(float, ZombieBehaviour* zombie, int)
+{
+    if (zombie)
+        HidePrompt();
+}
+
 void NUFStepWeaponSwap::OnRunCompleted()
 {
     m_nufShown = true;

@@ -28,7 +28,7 @@ private:
     void HidePrompt() { ShowPrompt(false); }
     void OnSwapStarted(int newWeaponListIndex);
     void OnPlayerDeath(PlayerDeath::PlayerDeathType, ZombieBehaviour*) { HidePrompt(); }
-    void OnPlayerStumble(float, ZombieBehaviour*, int) { HidePrompt(); }
+    void OnPlayerStumble(float side, ZombieBehaviour* zombie, int force);
     void OnRunCompleted();
     void Finish();
 

@@ -70,6 +70,9 @@ public:
     void ResetSkinSelection();
     void TurnOffSkinNotifications();
 
+    /// Whether players may be shown where to get parts. Parts come from runs alone, so nothing shows it.
+    void SetCanShowGetPartsButton(bool can) { m_canShowGetPartsButton = can; }
+
     // For developers
     void DebugToggleButtons();
     void DebugIncrementWeaponLevel(int increment);
@@ -183,6 +186,7 @@ private:
     const WeaponLevelDefinition* m_nextWeaponLevel = nullptr; // none at the top
     bool m_hasEnoughParts = false;                            // for the next level
     bool m_canDisplayUpgradeValues = false;
+    bool m_canShowGetPartsButton = true;
     bool m_canCycleWeapons = true;
     engine::RoutineHandle m_upgradeSequence;
     bool m_holdsShield = false;
