@@ -83,18 +83,14 @@ void AudioManager::RemoveAudio(SceneObject* audio)
 
 bool AudioManager::HasAmbientSFX(const SceneObject& prefab) const
 {
-    return std::ranges::count(m_sfxUnloadList, NameAt(ENVIRONMENT_SFX_PATH, prefab)) > 0;
-}
-
-std::string AudioManager::NameAt(std::string_view path, const SceneObject& prefab)
-{
-    return std::string(path) + "_" + prefab.Name();
+    return std::ranges::count(m_sfxPrefabs, &prefab, &engine::Ref<const SceneObject>::get) > 0;
 }
 
 engine::SceneObject* AudioManager::LoadForRun(const SceneObject& prefab, std::string_view path)
 {
     SceneObject* const audio = engine::Instantiate(prefab);
-    m_sfxUnloadList.push_back(NameAt(path, prefab));
+    m_sfxUnloadList.push_back(std::string(path) + "_" + prefab.Name());
+    m_sfxPrefabs.emplace_back(&prefab);
     if (engine::SoundManager* const sounds = engine::SoundManager::Instance())
         sounds->Load(*audio, path);
     return audio;
@@ -102,6 +98,7 @@ engine::SceneObject* AudioManager::LoadForRun(const SceneObject& prefab, std::st
 
 void AudioManager::RemoveGameSFXComponents()
 {
+    m_sfxPrefabs.clear();
     for (const std::string& name : std::exchange(m_sfxUnloadList, {}))
         if (engine::SoundManager* const sounds = engine::SoundManager::Instance())
             sounds->Unload(name);

@@ -51,11 +51,11 @@ private:
 
     static void SetVolume(std::string_view value, float volume);
     static float GetVolume(std::string_view value);
-    static std::string NameAt(std::string_view path, const SceneObject& prefab);
     SceneObject* LoadForRun(const SceneObject& prefab, std::string_view path);
     void OnPhaseChangeEnd(std::string_view phase, bool booting, std::string_view scene);
 
     engine::Ref<SceneObject> m_musicParent;
     engine::Ref<SceneObject> m_sfxParent;
     std::vector<std::string> m_sfxUnloadList;
+    std::vector<engine::Ref<const SceneObject>> m_sfxPrefabs; // of which these are copies; names may be alike
 };
