@@ -76,6 +76,13 @@ TEST_F(RunTest, IsHeardFromItsMusicToItsSteps)
         EXPECT_TRUE(Sound::Post(event, engine::SoundAction::Play)) << event;
 }
 
+TEST_F(RunTest, BringsTheAirOfATownAndWhatStandsInItsStreets)
+{
+    EnterRun("Level06");
+    for (const std::string_view event : {AudioEvents::DistantBattleAtmos, AudioEvents::CarAlarmLoopAtmos})
+        EXPECT_TRUE(Sound::Post(event, engine::SoundAction::Play)) << event;
+}
+
 TEST_F(RunTest, LetsClipsAndControlsBeHeard)
 {
     engine::SceneObject* const menu = engine::SceneObject::Create("Menu");
