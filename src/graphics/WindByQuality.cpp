@@ -61,15 +61,15 @@ void WindByQuality::OnWorldManagerLoaded()
 
 void WindByQuality::Apply()
 {
+    using engine::Inactive;
     WindZone::Show(DeviceQualityManager::CurrentQuality() != QualitySetting::Low);
-    for (const Tree* tree : engine::FindComponents<Tree>())
-        for (engine::Renderer* form : tree->GetObject()->GetComponentsInChildren<engine::Renderer>())
-        {
-            if (dynamic_cast<engine::BillboardRenderer*>(form))
-                ApplyTo(*form);
-            else if (engine::Material* material = form->SharedMaterial())
-                ApplyTo(*material);
-        }
+    for (const Tree* tree : engine::FindComponents<Tree>(Inactive::Include)) // most still wait in their pools
+    {
+        if (engine::Material* material = tree->Material())
+            ApplyTo(*material);
+        for (auto* form : tree->GetObject()->GetComponentsInChildren<engine::BillboardRenderer>(Inactive::Include))
+            ApplyTo(*form);
+    }
 }
 
 void WindByQuality::ApplyTo(engine::Material& material)

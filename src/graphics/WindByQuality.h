@@ -12,6 +12,9 @@ class Tree : public engine::Component
 {
     ENGINE_TYPE(Tree, engine::Component)
 
+public:
+    engine::Material* Material() const { return m_material.get(); }
+
 protected:
     void OnCreate() override;
 

@@ -3,6 +3,7 @@
 #include "engine/picture/Texture.h"
 #include "graphics/BloomData.h"
 #include "graphics/BloomOptimized.h"
+#include "graphics/PostEffectDepthOfFieldLow.h"
 #include "graphics/PostEffectTonemapping.h"
 #include "graphics/PostEffects.h"
 #include "support/Fields.h"
@@ -87,6 +88,19 @@ TEST_F(PostEffectOnScreen, PassesShareTexturesByName)
     EXPECT_EQ(effects->NumRenderTargets(), 3);
     effects->SetEnabled(false);
     EXPECT_EQ(effects->NumRenderTargets(), 0);
+}
+
+TEST_F(PostEffectOnScreen, OnlyWhatIsInFocusStaysSharp)
+{
+    Show({0, 0, 10}, 10);
+    m_camera->SetFarPlane(100);
+    auto* effect = m_eye->AddComponent<PostEffectDepthOfFieldLow>();
+    const auto besideItsEdge = [&](float focus) {
+        SetField(*effect, "m_focalLength", focus);
+        Step();
+        return Step().At(14, 32).r;
+    };
+    EXPECT_GT(besideItsEdge(60), besideItsEdge(10) + 0.1f);
 }
 
 TEST_F(PostEffectOnScreen, BloomGoesBackToTheValuesItBeganWith)

@@ -43,11 +43,19 @@ TEST_F(WindTest, TreesMoveAsFinelyAsTheQualityWants)
         SetField(*tree->AddComponent<Tree>(), "m_material", engine::Ref<engine::Material>(&needles));
         tree->SetActive(true);
     }
+    engine::Material rods;
+    rods.SetName("Fronds_Willow");
+    rods.Values().Set("_WindQuality", 4.0f);
+    engine::SceneObject* pooled = engine::SceneObject::Create("Willow");
+    pooled->SetActive(false);
+    SetField(*pooled->AddComponent<Tree>(), "m_material", engine::Ref<engine::Material>(&rods));
+
     engine::SceneObject* quality = engine::SceneObject::Create("Medium");
     auto* wind = quality->AddComponent<WindByQuality>();
     SetField(*wind, "m_leavesQualityLevel", WindByQuality::WindQuality::Fast);
     Step();
     EXPECT_EQ(needles.Values().GetFloat("_WindQuality"), 2.0f);
+    EXPECT_EQ(rods.Values().GetFloat("_WindQuality"), 0.0f) << "those that still wait in their pools too";
     engine::DestroyNow(quality);
     EXPECT_EQ(needles.Values().GetFloat("_WindQuality"), 4.0f) << "the material belongs to all levels";
 }
