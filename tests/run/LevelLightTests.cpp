@@ -1,11 +1,15 @@
 #include "engine/picture/Camera.h"
 #include "engine/picture/Light.h"
+#include "engine/picture/Mesh.h"
+#include "engine/picture/MeshRenderer.h"
 #include "engine/picture/Picture.h"
+#include "engine/picture/Shader.h"
 #include "engine/picture/Texture.h"
 #include "game/GameModeManager.h"
 #include "game/WorldManager.h"
 #include "graphics/Lightning.h"
 #include "graphics/PostEffectsFog.h"
+#include "graphics/ShaderReplacer.h"
 #include "support/StartedRun.h"
 
 class LevelLightTest : public StartedRunTest
@@ -47,4 +51,35 @@ TEST_F(LevelLightTest, MistAndGrassDriftWhereTheDeviceCanAffordIt)
     EXPECT_EQ(wind(), 0.0f);
     GameContext::Instance()->GameModeManager->RunCompleted();
     EXPECT_GT(wind(), 0.0f) << "there is less to draw now";
+}
+
+TEST_F(LevelLightTest, PropsWithCertainShadersCanBeDrawnApart)
+{
+    StartMenus();
+    EnterRun("Level02");
+    engine::SceneObject* prop = engine::SceneObject::Create("Prop");
+    engine::Material paint(engine::Shader::BuiltIn("Lit")), other(engine::Shader::BuiltIn("Sky"));
+    auto* renderer = prop->AddComponent<engine::MeshRenderer>();
+    renderer->SetSharedMaterial(&paint);
+
+    ShaderReplacer replacer;
+    const auto field = [&](std::string_view name) {
+        return ShaderReplacer::StaticType().FindField(name)->In(&replacer);
+    };
+    static_cast<std::vector<engine::Ref<engine::Shader>>*>(field("m_originalShaders"))
+        ->emplace_back(const_cast<engine::Shader*>(&paint.GetShader()));
+    replacer.Init();
+    replacer.VerifyPropShader(*prop);
+
+    const engine::Camera& eyes = *engine::Camera::Main();
+    const auto* apart = eyes.GetObject()->FindChild("ReplacementCam")->GetComponent<engine::Camera>();
+    const auto draws = [prop](const engine::Camera& camera) {
+        return (camera.CullingMask() >> prop->Layer() & 1) != 0;
+    };
+    EXPECT_TRUE(draws(*apart));
+    EXPECT_FALSE(draws(eyes));
+    renderer->SetSharedMaterial(&other);
+    replacer.VerifyPropShader(*prop);
+    EXPECT_FALSE(draws(*apart));
+    EXPECT_TRUE(draws(eyes));
 }
