@@ -7,16 +7,17 @@ namespace engine
 class TextLabel;
 }
 
-/// Switches off, at once, what may cost time.
+/// Steps through what may cost time, while the game runs.
 class PerformanceTestOptions : public engine::Component
 {
     ENGINE_TYPE(PerformanceTestOptions, engine::Component)
 
 public:
+    /// Shows the controls, and lets frames come as fast as they can.
     void ToggleOn();
     void ToggleTextureQuality();
     void ToggleLighting();
-    void ToggleBackground() { RefreshText(); }
+    void ToggleBackground() { RefreshText(); } // there is none to switch
     void RefreshText();
 
 private:

@@ -8,7 +8,7 @@
 #include <array>
 #include <vector>
 
-/// How many special rounds the weapons can load.
+/// Which special rounds the weapons can load: 1 for a class that can, and for all classes how many of them can.
 class AmmoBoostPageDebug : public engine::Component
 {
     ENGINE_TYPE(AmmoBoostPageDebug, engine::Component)
@@ -17,6 +17,7 @@ public:
     /// 0: all of them.
     void OnWeaponClassChange(int newClass);
     void RefreshUI();
+    // The game keeps no stock of rounds, so neither changes a count.
     void SetSpecialAmmoMax(int ammoIndex) { FillUpTo(Constants::MaxSpecialAmmo, static_cast<AmmoType>(ammoIndex)); }
     void SetSpecialAmmoZero(int ammoIndex) { FillUpTo(0, static_cast<AmmoType>(ammoIndex)); }
 
@@ -31,7 +32,7 @@ protected:
 private:
     static bool Takes(WeaponClass weaponClass, AmmoType ammo);
     int CountOf(AmmoType ammo) const;
-    /// For all classes at once.
+    /// Only while all classes are chosen.
     void FillUpTo(int count, AmmoType ammo);
 
     std::vector<engine::Ref<engine::TextLabel>> m_currentCountTextFields; // in the order of the types

@@ -13,7 +13,7 @@ public:
     void PopulateDailyOverrideDropdown();
     void AddWeeklyGoalProgress(int amount);
     void SetWeeklyGoalProgres(int amount);
-    void SetDaily(int index);
+    void SetDaily(int index); // only tells the log: no day can take the place of today's
     void UpdateDropdownDisplay();
 
     // The board of the day

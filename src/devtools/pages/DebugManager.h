@@ -7,7 +7,7 @@ class DailyModeDefinition;
 class PlayerProfile;
 class StoryChaptersDefinition;
 
-/// What the developers' pages do to the player's money.
+/// The player's money, for the developers' pages. Nothing stands behind it: MenuDebugScreen gives gold.
 class DebugCurrencyManager : public engine::Component
 {
     ENGINE_TYPE_PLAIN(DebugCurrencyManager, engine::Component)
@@ -100,7 +100,7 @@ public:
     DebugDailyCarnageManager* DailyCarangeManager() const { return m_dailyCarnageManager.get(); }
     DebugStoryManager* StoryManager() const { return m_storyManager.get(); }
 
-    void UnlockEverything() { SkipUnlocks(); }
+    void UnlockEverything() { SkipUnlocks(); } // unlocks nothing: ProfileEditingDebug does
     /// The story map announces nothing the next time that it would.
     void SkipUnlocks();
 

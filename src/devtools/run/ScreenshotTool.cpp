@@ -43,9 +43,9 @@ std::filesystem::path ScreenshotTool::GenerateFilePath() const
     return folder / StringUtils::Format("screenshot_{0:yyyyMMdd_HHmmssffff}.png", engine::Time::Now());
 }
 
-void ScreenshotTool::ShowObjects(const std::vector<engine::Ref<engine::SceneObject>>& gameObjects, bool hide)
+void ScreenshotTool::ShowObjects(const std::vector<engine::Ref<engine::SceneObject>>& gameObjects, bool show)
 {
-    ListUtils::SetActive(gameObjects, hide);
+    ListUtils::SetActive(gameObjects, show);
 }
 
 engine::Routine ScreenshotTool::Capture(std::filesystem::path file, int sizeMultiplier)

@@ -21,7 +21,7 @@ public:
     void TakeScreenshot();
     /// Of the next picture; makes the folder.
     std::filesystem::path GenerateFilePath() const;
-    static void ShowObjects(const std::vector<engine::Ref<engine::SceneObject>>& gameObjects, bool hide);
+    static void ShowObjects(const std::vector<engine::Ref<engine::SceneObject>>& gameObjects, bool show);
 
 protected:
     void OnUpdate() override;

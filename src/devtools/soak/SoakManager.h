@@ -9,8 +9,8 @@
 #include <string_view>
 #include <vector>
 
-/// How a soak is to run: hours of play that nobody watches, while frame rate and memory are sampled. Whoever drives one
-/// reads it from here and keeps what comes out in RunData.
+/// How a soak is to run: hours of play that nobody watches, while frame rate and memory are sampled. The game has
+/// these settings and the form of the results, RunData; nothing in it drives a soak.
 class SoakManager : public engine::Component
 {
     ENGINE_TYPE(SoakManager, engine::Component)

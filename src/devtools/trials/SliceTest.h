@@ -11,7 +11,7 @@ class Mesh;
 class SlicerComponent;
 class ZombieBehaviour;
 
-/// Looks along a blade for something to cut, and makes the zombie whole again.
+/// Looks along a blade for something to cut. It cuts nothing: a hit lets the zombie walk from the start.
 class SliceTest : public engine::Component
 {
     ENGINE_TYPE(SliceTest, engine::Component)
@@ -24,5 +24,5 @@ private:
     engine::Ref<SlicerComponent> m_blade;
     uint32_t m_sliceLayer = 0;
     engine::Ref<ZombieBehaviour> Zombie;
-    engine::Ref<engine::Mesh> m_cachedMesh; // of the zombie before it was cut
+    engine::Ref<engine::Mesh> m_cachedMesh; // to give back to the zombie; nothing keeps one
 };
