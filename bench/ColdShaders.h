@@ -26,7 +26,6 @@ private:
 inline bool KeepShaders()
 {
     const std::filesystem::path folder = std::filesystem::temp_directory_path() / "cold-mile-shaders";
-    const bool isFirst = !std::filesystem::exists(folder);
     setenv("MESA_SHADER_CACHE_DIR", folder.c_str(), 1);
-    return isFirst;
+    return std::filesystem::create_directories(folder);
 }
