@@ -43,20 +43,16 @@
 
 void RegisterDeveloperToolTypes()
 {
+    engine::TypeRegistry::Add<AmmoBoostPageDebug>();
+    engine::TypeRegistry::Add<ZQ2::Automation::AutomationManager>();
+    engine::TypeRegistry::Add<CameraBlurDebugger>();
     engine::TypeRegistry::Add<CategoryFilterScreen>();
     engine::TypeRegistry::Add<CategoryToggleUI>();
-    engine::TypeRegistry::Add<DebugBootTimeText>();
-    engine::TypeRegistry::Add<DebugLoggingScreen>();
-    engine::TypeRegistry::Add<DebugLogMessageUI>();
-    engine::TypeRegistry::Add<DebugTextOverride>();
-    engine::TypeRegistry::Add<FrameGraph>();
-    engine::TypeRegistry::Add<LogSeverityFilterButtonUI>();
-    engine::TypeRegistry::Add<AmmoBoostPageDebug>();
-    engine::TypeRegistry::Add<CameraBlurDebugger>();
     engine::TypeRegistry::Add<ChromebookTesting>();
     engine::TypeRegistry::Add<CustomGizmo>();
     engine::TypeRegistry::Add<DailyCarnagePageDebug>();
     engine::TypeRegistry::Add<DebugAmmoBoosts>();
+    engine::TypeRegistry::Add<DebugBootTimeText>();
     engine::TypeRegistry::Add<DebugBuildDisplay>();
     engine::TypeRegistry::Add<DebugCameraController>();
     engine::TypeRegistry::Add<DebugCurrencyManager>();
@@ -67,24 +63,30 @@ void RegisterDeveloperToolTypes()
     engine::TypeRegistry::Add<DebugEventTestingUI>();
     engine::TypeRegistry::Add<DebugInvisibilitySettings>();
     engine::TypeRegistry::Add<DebugItemsManager>();
+    engine::TypeRegistry::Add<DebugLoggingScreen>();
+    engine::TypeRegistry::Add<DebugLogMessageUI>();
     engine::TypeRegistry::Add<DebugManager>();
     engine::TypeRegistry::Add<DebugMenuButton>();
     engine::TypeRegistry::Add<DebugObjectDisabler>();
+    engine::TypeRegistry::Add<DebugPageButton>();
     engine::TypeRegistry::Add<DebugQualitySettingsMenu>();
     engine::TypeRegistry::Add<DebugScreenHistory>();
     engine::TypeRegistry::Add<DebugSpotlightAutoCycle>();
     engine::TypeRegistry::Add<DebugSpotlightManager>();
     engine::TypeRegistry::Add<DebugStoryManager>();
+    engine::TypeRegistry::Add<DebugTextOverride>();
     engine::TypeRegistry::Add<DebugToggleStaticBackground>();
     engine::TypeRegistry::Add<DebugTrackingMenu>();
     engine::TypeRegistry::Add<DebugTrigger>();
     engine::TypeRegistry::Add<DebugTriggerListener>();
     engine::TypeRegistry::Add<DebugWeaponChange>();
     engine::TypeRegistry::Add<FeatureSettingsDebugHandler>();
+    engine::TypeRegistry::Add<FrameGraph>();
     engine::TypeRegistry::Add<GamepadDebugHelper>();
     engine::TypeRegistry::Add<GlobalDebugKeys>();
     engine::TypeRegistry::Add<GraphicsDebugWidget>();
     engine::TypeRegistry::Add<LanguagePageDebug>();
+    engine::TypeRegistry::Add<LogSeverityFilterButtonUI>();
     engine::TypeRegistry::Add<MemoryLogger>();
     engine::TypeRegistry::Add<MenuDebugScreen>();
     engine::TypeRegistry::Add<MiddlewareDebugLogRemover>();
@@ -92,14 +94,14 @@ void RegisterDeveloperToolTypes()
     engine::TypeRegistry::Add<PerformanceMetricsCollector>();
     engine::TypeRegistry::Add<PerformanceMetricsPanel>();
     engine::TypeRegistry::Add<PerformanceTestOptions>();
-    engine::TypeRegistry::Add<QAFileLogHandler>();
-    engine::TypeRegistry::Add<QAFileLogUI>();
     engine::TypeRegistry::Add<PopupDebugLoadProfilePreset>();
     engine::TypeRegistry::Add<ProfilePageDebug>();
     engine::TypeRegistry::Add<ProfilePresetOptionUI>();
+    engine::TypeRegistry::Add<QAFileLogHandler>();
+    engine::TypeRegistry::Add<QAFileLogUI>();
     engine::TypeRegistry::Add<ScreenshotTool>();
+    engine::TypeRegistry::Add<ZQ2::Automation::SecondStageRunTest>();
     engine::TypeRegistry::Add<ShowDebugLogScreenButton>();
-    engine::TypeRegistry::Add<DebugPageButton>();
     engine::TypeRegistry::Add<ShowMenuDebugButton>();
     engine::TypeRegistry::Add<ShowTextureStreamingSummary>();
     engine::TypeRegistry::Add<Skin>();
@@ -113,8 +115,6 @@ void RegisterDeveloperToolTypes()
     engine::TypeRegistry::Add<TextureStreamingDebug>();
     engine::TypeRegistry::Add<ToggleDebugUIComponent>();
     engine::TypeRegistry::Add<ToggleStatsOverlayButton>();
-    engine::TypeRegistry::Add<ZQ2::Automation::AutomationManager>();
-    engine::TypeRegistry::Add<ZQ2::Automation::SecondStageRunTest>();
     engine::TypeRegistry::Add<ZombieAnimTest>();
     engine::TypeRegistry::Add<ZombieMemTest>();
 }
