@@ -278,6 +278,12 @@ SceneObject* LoyalPlayer::ChooseWeapons(const Controls& controls) const
     }
     base::StableSort(cards, [](const Card& a, const Card& b) { return a.liking > b.liking; });
     SceneObject* play = InReach("PreRunEquip/Play");
+    if (m_wantedClass && !cards.empty() && !cards.front().control->FindChild("First")->ActiveSelf())
+    {
+        // The first hand does the work: both are emptied for it.
+        const auto taken = std::ranges::find(cards, true, &Card::isTaken);
+        return (taken == cards.end() ? cards.front() : *taken).control;
+    }
     if (!cards.empty() && !cards.front().isTaken)
     {
         const auto worst = std::ranges::find(cards.rbegin(), cards.rend(), true, &Card::isTaken);
