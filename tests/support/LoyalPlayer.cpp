@@ -42,6 +42,7 @@ constexpr std::pair<std::string_view, WeaponClass> ClassesInWords[] = {
     {"critical", WeaponClass::RIFLE},         {"a pistol", WeaponClass::PISTOL},
     {"shotgun", WeaponClass::SHOTGUN},        {"assault rifle", WeaponClass::ASSAULT_RIFLE},
     {"launcher", WeaponClass::ASSAULT_RIFLE}, {"submachine gun", WeaponClass::SMG},
+    {"a heavy weapon", WeaponClass::SHOTGUN},
 };
 
 SceneObject* InReach(std::string_view path)
@@ -344,8 +345,9 @@ StoryStage LoyalPlayer::StageToPlay() const
     if (m_road == Road::Story && !m_wantsEasierStage)
         return newest;
     const auto& chapters = SteppedGame::Profile().ChapterProgress();
-    const auto nearest =
-        std::ranges::min_element(chapters, {}, [](const auto& chapter) { return MissingStars(chapter); });
+    const auto nearest = std::ranges::min_element(chapters, {}, [](const auto& chapter) {
+        return chapter.EliteModeUnlocked() ? 0 : MissingStars(chapter); // the last stage of all has none to give
+    });
     const int chapter = static_cast<int>(nearest - chapters.begin());
     if (m_road == Road::Stars && nearest->EliteModeUnlocked())
         return {chapter, 0};
