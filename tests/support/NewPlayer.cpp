@@ -219,10 +219,12 @@ void NewPlayer::Answer()
     const bool shoots = asksFor({"Press Space", "Press RT", "Hold your thumb"});
     const bool steers = asksFor({"Press A or D", "left stick aside", "left thumb aside"});
     const bool swaps = asksFor({"Press R.", "Press Y.", "Tap the other weapon"});
+    const bool switches = asksFor({"Press E to switch"}); // the only one that waits for just that
     m_keys.Drum(engine::Key::Space, shoots);
     m_keys.Hold(engine::Key::A, steers);
     m_keys.Drum(engine::Key::R, swaps);
-    m_keys.Drum(engine::Key::Return, !shoots && !steers && !swaps);
+    m_keys.Drum(engine::Key::E, switches);
+    m_keys.Drum(engine::Key::Return, !shoots && !steers && !swaps && !switches);
 }
 
 void NewPlayer::PlayMenus()
