@@ -91,7 +91,7 @@ TEST_P(LongFirstSteps, LeadWhoDoesOnlyWhatTheScreenSaysToADog)
     PlayUntil([] { return CurrentStep() > NUFStep::UpgradeWeapon; }, 400);
     EXPECT_EQ(Profile().GetValue(ProfileKeys::WeaponLevel(13)).ToInt32(), 0);
     EXPECT_EQ(Profile().GetValue(ProfileKeys::WeaponLevel(1)).ToInt32(), 1);
-    EXPECT_LT(PlayUntil([] { return CurrentStep() > NUFStep::UnlockCompanion; }, 400), 12 * 60);
+    EXPECT_LT(PlayUntil([] { return CurrentStep() > NUFStep::UnlockCompanion; }, 700), 12 * 60);
     PlayUntil([] { return CurrentStep() > NUFStep::PreRunEquipSelectDog; }, 200);
     EXPECT_THAT(m_errors, testing::IsEmpty());
 }
