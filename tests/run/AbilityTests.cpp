@@ -188,7 +188,7 @@ TEST_F(AbilityTest, AnUrnGoesOnAndOffForFreeAndLeavesInPlaceOfABullet)
     EXPECT_TRUE(Weapon().CanTriggerWeapon(false));
 
     int blasts = 0;
-    Attack().OnProjectileDetonatedEvent.Add(&Attack(), [&](WeaponBehaviour*, const auto&, bool) { ++blasts; });
+    Game().ZombieDamage->OnZombiesExploded.Add(&Attack(), [&](const auto&, auto, WeaponBehaviour*) { ++blasts; });
     const ZombieBehaviour& near = Call(5.0f);
     Use(0.8f);
     Fire(0.1f);

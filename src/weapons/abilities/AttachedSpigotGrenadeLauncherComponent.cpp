@@ -103,18 +103,21 @@ void AttachedSpigotGrenadeLauncherComponent::FireGrenade()
     m_abilityActive = false;
     PlayModelEvent("HideGrenade");
     ShowAvailability();
-    m_weapon->PlayerAttack->OnProjectileDetonatedEvent.Add(this,
-                                                           &AttachedSpigotGrenadeLauncherComponent::TriggerScreenShake);
+    GameContext::Instance()->ZombieDamage->OnZombiesExploded.Add(
+        this, &AttachedSpigotGrenadeLauncherComponent::TriggerScreenShake);
     if (m_specialMuzzleFlash)
         m_specialMuzzleFlash->WeaponAction(false);
     SetGrenadeLoad(false);
 }
 
-void AttachedSpigotGrenadeLauncherComponent::TriggerScreenShake(WeaponBehaviour*, const PlayerAttack::Kills&, bool)
+void AttachedSpigotGrenadeLauncherComponent::TriggerScreenShake(const WeaponTargets&, ZombieDamage::DamageSource source,
+                                                                WeaponBehaviour*)
 {
+    if (source != ZombieDamage::DamageSource::ATTACHED_GRENADE)
+        return;
     if (m_shakeBombletExplosion)
         m_shakeBombletExplosion->TriggerScreenShake();
-    m_weapon->PlayerAttack->OnProjectileDetonatedEvent.Remove(
+    GameContext::Instance()->ZombieDamage->OnZombiesExploded.Remove(
         this, &AttachedSpigotGrenadeLauncherComponent::TriggerScreenShake);
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "player/PlayerAttack.h"
 #include "weapons/abilities/AttachedGrenadeLauncherComponent.h"
+#include "zombies/ZombieDamage.h"
 
 class AnimationEventRegistor;
 class DualMuzzleFlashComponent;
@@ -43,7 +43,7 @@ private:
     void AttachOrRemoveGrenade();
     void FireGrenade();
     void PlayModelEvent(std::string id) const;
-    void TriggerScreenShake(WeaponBehaviour* weapon, const PlayerAttack::Kills& kills, bool hitAnyone);
+    void TriggerScreenShake(const WeaponTargets& killed, ZombieDamage::DamageSource source, WeaponBehaviour* weapon);
 
     std::string m_hudSecondaryIconID; // while the grenade is on
     engine::Ref<DualMuzzleFlashComponent> m_specialMuzzleFlash;
