@@ -43,10 +43,14 @@ void PlayerHubScreen::Describe(engine::TypeBuilder<PlayerHubScreen>& type)
 void PlayerHubScreen::OnScreenEnter()
 {
     UIScreen::OnScreenEnter();
-    StartRoutine(EventMapUI::ReadLandsAhead());
     RefreshHub();
     GetObject()->SetActive(true);
     m_stateRules->ApplyRulesWithTag("ShowHub"); // it may have been left from under a popup
+    const auto leadsToMap = [](const auto& button) {
+        return button->ButtonType() == FrameButton::Event && button->IsInteractable();
+    };
+    if (std::ranges::any_of(m_modeButtons, leadsToMap))
+        StartRoutine(EventMapUI::ReadLandsAhead());
 }
 
 void PlayerHubScreen::OnPopupLaunchedOver(UIPopup& popup)
