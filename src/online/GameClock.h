@@ -51,6 +51,8 @@ struct TimeComponents
 };
 /// A full unit stays in the smaller one: 60 seconds are 60 seconds, 61 are a minute and a second.
 TimeComponents SplitTimeIntoComponents(float seconds);
+/// Typefaces show it as a clock. It stands before countdowns.
+inline constexpr const char* ClockSign = "†";
 /// A countdown in the player's language, by its two largest units.
 std::string GetTimeString(float timeInSeconds);
 

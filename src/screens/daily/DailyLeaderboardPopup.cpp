@@ -113,8 +113,8 @@ void DailyLeaderboardPopup::OnUpdate()
 void DailyLeaderboardPopup::RefreshTimer() const
 {
     const base::TimeSpan left = DailyModeManager::Instance()->GetEventTimeRemaining();
-    m_timerText->SetText(left < base::TimeSpan()
-                             ? Localisation::Translate("TIMER_EXPIRED")
-                             : "†" + Localisation::TranslateWithParameter("TIME_FORMATTED_HOURS_MINUTES_SHORT",
-                                                                          left.Hours(), left.Minutes()));
+    if (left < base::TimeSpan())
+        return m_timerText->SetText(Localisation::Translate("TIMER_EXPIRED"));
+    m_timerText->SetText(Utils::ClockSign + Localisation::TranslateWithParameter("TIME_FORMATTED_HOURS_MINUTES_SHORT",
+                                                                                 left.Hours(), left.Minutes()));
 }

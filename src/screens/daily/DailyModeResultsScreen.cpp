@@ -451,8 +451,7 @@ void DailyModeResultsScreen::RefreshComeBackText()
     const bool isSameDay = Utils::GetServerTimeReliable() && Utils::GetServerDaysSinceEpoch() == dayOfGoals;
     const int left = isSameDay ? DailyModeScreen::GetTimeTillNextDay() : 0;
     m_isNextDay = left <= 0;
-    m_comeBackText->SetText(
-        m_isNextDay ? Localisation::Translate("DAILY_NEW_REWARDS_AVAILABLE")
-                    : Localisation::TranslateWithParameter("COME_BACK_AGAIN_TOMORROW",
-                                                           "†" + Utils::GetTimeString(static_cast<float>(left))));
+    const std::string time = Utils::ClockSign + Utils::GetTimeString(static_cast<float>(left));
+    m_comeBackText->SetText(m_isNextDay ? Localisation::Translate("DAILY_NEW_REWARDS_AVAILABLE")
+                                        : Localisation::TranslateWithParameter("COME_BACK_AGAIN_TOMORROW", time));
 }

@@ -198,7 +198,8 @@ void DailyModeScreen::RefreshTimer()
         timeLeft = GetTimeTillNextDay();
     else if (isReliable && today > m_daysSinceEpoch)
         OnScreenEnter();
-    const std::string text = "†" + (isReliable ? Utils::GetTimeString(static_cast<float>(timeLeft)) : std::string());
+    const std::string text =
+        Utils::ClockSign + (isReliable ? Utils::GetTimeString(static_cast<float>(timeLeft)) : std::string());
     for (const auto& timer : m_timerText)
         timer->SetText(text);
 }

@@ -27,7 +27,7 @@ bool OfferTimerButton::TryShowButton()
 void OfferTimerButton::UpdateTimer()
 {
     const int left = TimeRemaining();
-    LocaliseTextExtensions::SetText(m_timerText, "†" + Utils::GetTimeString(static_cast<float>(left)));
+    LocaliseTextExtensions::SetText(m_timerText, Utils::ClockSign + Utils::GetTimeString(static_cast<float>(left)));
     GetObject()->SetActive(left > 0);
 }
 

@@ -5,13 +5,6 @@
 #include "online/GameClock.h"
 #include "text/LocaliseText.h"
 
-namespace
-{
-
-constexpr const char* ClockSign = "†";
-
-} // namespace
-
 void WeeklyTimer::Describe(engine::TypeBuilder<WeeklyTimer>& type)
 {
     type.Field("m_timerText", &WeeklyTimer::m_timerText)
@@ -31,12 +24,12 @@ void WeeklyTimer::UpdateTimer()
     if (Utils::IsOffline())
     {
         m_TitleText->SetKey("GENERAL_GO_ONLINE");
-        m_timerText->SetText(ClockSign);
+        m_timerText->SetText(Utils::ClockSign);
         return;
     }
     const float seconds = Utils::GetTimeUntilNextWeek();
     m_TitleText->SetKey("STORE_SALVAGE_TIMER");
-    m_timerText->SetText(ClockSign + Utils::GetTimeString(seconds));
+    m_timerText->SetText(Utils::ClockSign + Utils::GetTimeString(seconds));
     if (seconds <= 0.0f)
         OnTimerExpired.Raise();
 }
@@ -44,5 +37,5 @@ void WeeklyTimer::UpdateTimer()
 void WeeklyTimer::DisableTimerText()
 {
     m_suffix->SetActive(false);
-    m_timerText->SetText(ClockSign);
+    m_timerText->SetText(Utils::ClockSign);
 }
