@@ -123,9 +123,11 @@ namespace
 {
 
 /// Software drawing takes and frees many megabytes for each frame. Left to itself the heap would hand them back to the
-/// system every time, which costs more than drawing the interface.
+/// system every time, which costs more than drawing the interface. With a heap for each thread, though, every one that
+/// ever loaded something would keep many megabytes to itself.
 void KeepFreedMemory()
 {
+    mallopt(M_ARENA_MAX, 1);
     constexpr int mostKept = 256 << 20;
     mallopt(M_TRIM_THRESHOLD, mostKept);
     mallopt(M_MMAP_THRESHOLD, mostKept);
