@@ -3,6 +3,7 @@
 #include "engine/assets/AssetLoader.h"
 #include "engine/assets/BulkAsset.h"
 #include "engine/assets/BundleFile.h"
+#include "engine/objects/Pinned.h"
 
 #include <set>
 
@@ -98,15 +99,12 @@ private:
             m_operation->m_results.emplace_back(object);
         for (const Ref<BulkAsset>& asset : loader.BulkAssets())
             if (asset)
-            {
-                asset->Pin(); // the other thread works in its memory
-                m_bulk.push_back(asset.get());
-            }
+                m_bulk.push_back(Pinned<BulkAsset>(*asset));
         if (m_bulk.empty())
             return m_operation->Finish();
         Engine::InBackground([self = shared_from_this()] {
             self->BringBulk();
-            Engine::Post([self] { self->End(); });
+            Engine::Post([operation = self->m_operation, bulk = std::move(self->m_bulk)] { operation->Finish(); });
         });
     }
 
@@ -117,13 +115,6 @@ private:
             m_bulk[i]->Need();
             ShowProgress(ReadShare + (1 - ReadShare) * static_cast<float>(i + 1) / static_cast<float>(m_bulk.size()));
         }
-    }
-
-    void End()
-    {
-        for (const BulkAsset* asset : m_bulk)
-            asset->Unpin();
-        m_operation->Finish();
     }
 
     void ShowProgress(float progress) const
@@ -137,7 +128,7 @@ private:
     std::set<EntryOfFile> m_known; // loaded, or read ahead
     std::vector<EntryOfFile> m_entries;
     AssetLoader::Prepared m_prepared;
-    std::vector<BulkAsset*> m_bulk;
+    std::vector<std::shared_ptr<const BulkAsset>> m_bulk;
 };
 
 std::shared_ptr<AssetOperation> AssetBundle::LoadAsync(std::string_view path, const Type& type, bool withSubAssets)

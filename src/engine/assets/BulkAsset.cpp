@@ -3,6 +3,7 @@
 #include "engine/Engine.h"
 #include "engine/assets/BundleFile.h"
 #include "engine/log/Log.h"
+#include "engine/objects/Pinned.h"
 
 #include <algorithm>
 
@@ -47,19 +48,19 @@ void BulkAsset::Bring()
 void BulkAsset::ReadAhead(std::vector<const BulkAsset*> assets)
 {
     constexpr size_t MostThreads = 4;
-    std::erase_if(assets, [](const BulkAsset* asset) { return asset->HasBulk(); });
+    std::vector<std::shared_ptr<const BulkAsset>> missing;
     for (const BulkAsset* asset : assets)
-        asset->Pin(); // the other threads work in its memory
-    const size_t threads = std::min(assets.size(), MostThreads);
-    const auto shared = std::make_shared<const std::vector<const BulkAsset*>>(std::move(assets));
+        if (!asset->HasBulk())
+            missing.push_back(Pinned(*asset));
+    const size_t threads = std::min(missing.size(), MostThreads);
+    const auto shared = std::make_shared<std::vector<std::shared_ptr<const BulkAsset>>>(std::move(missing));
     const auto next = std::make_shared<std::atomic<size_t>>(0);
     for (size_t thread = 0; thread < threads; ++thread)
         Engine::InBackground([shared, next] {
             for (size_t i = (*next)++; i < shared->size(); i = (*next)++)
             {
-                const BulkAsset* asset = (*shared)[i];
-                asset->Need();
-                Engine::Post([asset] { asset->Unpin(); });
+                (*shared)[i]->Need();
+                Engine::Post([asset = std::move((*shared)[i])] {});
             }
         });
 }
