@@ -7,6 +7,7 @@
 #include "liveops/events/EventDefinition.h"
 #include "player/ArmVisualOverrideComponent.h"
 #include "profile/PlayerProfile.h"
+#include "profile/ProfileKeys.h"
 #include "screens/events/EventMapUI.h"
 #include "screens/rewards/LockBox3D.h"
 #include "screens/rewards/LootBags3D.h"
@@ -20,6 +21,7 @@
 #include "utils/collections/ListUtils.h"
 
 #include <algorithm>
+#include <cstdlib>
 
 void UIBackground::Describe(engine::TypeBuilder<UIBackground>& type)
 {
@@ -52,8 +54,13 @@ void UIBackground::OnCreate()
             m_chapterMapUI.emplace_back(map);
     for (const auto& map : m_eventMapUIOptions)
         map->PrepMap();
+    int untilSelected = GameContext::Instance()->PlayerProfile->GetValue(ProfileKeys::UIChapterIndex);
     for (const auto& map : m_chapterMapUI)
+    {
         map->PrepMap();
+        if (std::abs(untilSelected--) < 2) // the map shows its neighbours too
+            map->ReadLandAhead();
+    }
 }
 
 MapCameraScroller* UIBackground::StoryCameraScroller() const

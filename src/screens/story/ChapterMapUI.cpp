@@ -45,6 +45,10 @@ void ChapterMapUI::PrepMap() const
 {
     for (auto* billboard : GetObject()->GetComponentsInChildren<CameraFacingBillboard>(engine::Inactive::Include))
         billboard->UpdateRotation();
+}
+
+void ChapterMapUI::ReadLandAhead() const
+{
     for (const auto* land : GetObject()->GetComponentsInChildren<MapLand>(engine::Inactive::Include))
         land->ReadAhead();
 }

@@ -20,8 +20,10 @@ public:
     void Init(StageSelectScreen& screen, int stagesBefore, const ChapterDefinition& chapter,
               const ChapterProgress& progress, int chapterIndex, int unlockedChapter, int lastUnlockedStage,
               bool hideStars);
-    /// Turns the billboards to their camera, and has the land's picture made ready.
+    /// Turns the billboards to their camera.
     void PrepMap() const;
+    /// Has another thread unpack the land's picture.
+    void ReadLandAhead() const;
     /// Shows or hides what is on it.
     void SetActive(bool active) const;
     /// Keys and gamepads begin at the last node that is open.

@@ -114,7 +114,12 @@ void MapCameraScroller::UpdateCulling() const
         return;
     int chapter = 0;
     for (const auto& map : m_background->ChapterMapUI())
-        map->SetActive(std::abs(chapter++ - m_currentIndex) < 2);
+    {
+        const int distance = std::abs(chapter++ - m_currentIndex);
+        map->SetActive(distance < 2);
+        if (distance == 2) // shows next
+            map->ReadLandAhead();
+    }
 }
 
 // Moving
