@@ -162,7 +162,7 @@ void NUFStepPlayFirstLevel::SetUpRun()
     CreateOverlay();
 
     m_hud->SetDeathExitTriggerOverride("ExitGameReplayFirstLevel");
-    m_hud->MetricText()->GetObject()->SetActive(false);
+    m_hud->ShowMetric(false);
     m_hud->ShowPauseButton(false);
     m_hud->GrenadeIcons()->SetEnabled(false);
     m_hud->SetPreventGoalCompleteAnimations(true);
@@ -321,7 +321,7 @@ engine::Routine NUFStepPlayFirstLevel::TeachCrate()
     if (pointer)
         pointer->Parent()->SetActive(false);
     m_playerAttack->SetAttackingEnabled(true);
-    m_hud->MetricText()->GetObject()->SetActive(true);
+    m_hud->ShowMetric(true);
     ShowCratePrompt(false);
 }
 

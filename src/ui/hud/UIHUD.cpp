@@ -176,6 +176,11 @@ void UIHUD::SetTimeRemaining(float timeRemaining)
     m_metricText->SetText(StringUtils::Format("{0:D2}:{1:D2}", seconds / 60, seconds % 60));
 }
 
+void UIHUD::ShowMetric(bool show)
+{
+    m_metricText->GetObject()->Parent()->SetActive(show); // the plate that it stands on
+}
+
 void UIHUD::FlashMetric()
 {
     if (!m_metricFlash.Running())

@@ -109,6 +109,7 @@ public:
     int TargetDistance() const { return m_targetDistance; }
     MetricType ProgressMetricType() const { return m_progressMetricType; }
     void SetProgressMetricType(MetricType type) { m_progressMetricType = type; }
+    void ShowMetric(bool show);
 
     /// Several show one after the other.
     void ShowChallengeComplete(const ChallengeDefinition& challenge);
