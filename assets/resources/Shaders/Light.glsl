@@ -99,18 +99,26 @@ Light LightAt(Corner corner)
     // Brightened edges part dark bodies from dark ground.
     float edge = 1.0 - max(dot(face, toEye), 0.0);
     float rim = edge * edge * sqrt(edge) * smoothstep(-0.35, 0.6, facing) * (1.0 - corner.ground);
+#if !SKINNED && !HELD
+    rim *= smoothstep(1.0, 14.0, distance(Eye.xyz, corner.place)); // to those who run along a wall, all of it is edge
+#endif
     vec3 rimLight = (corner.colour * 0.7 + 0.12) * SunColour.rgb * (SunColour.w * rim);
     light.other += rimLight * 0.25;
     light.sun += rimLight * 0.75;
 
 #if LAMPS
+    vec3 lamps = vec3(0.0);
     for (int i = 0; i < 4; ++i)
     {
         int lamp = int(aLamps[i]) - 1;
         if (lamp < 0)
             break;
-        light.other += corner.colour * LampLight(lamp, corner.place, normal, corner.ground);
+        lamps += LampLight(lamp, corner.place, normal, corner.ground);
     }
+#if HELD
+    lamps /= 1.0 + 0.7 * max(lamps.r, max(lamps.g, lamps.b)); // what is held may come within a hand's breadth of one
+#endif
+    light.other += corner.colour * lamps;
 #endif
 #if HELD
     vec3 besideEye = normalize(toEye * 0.6 + vec3(0.0, 0.8, 0.0) - EyeRight.xyz * 0.5);
