@@ -13,6 +13,7 @@
 #include "engine/log/Log.h"
 #include "engine/objects/Objects.h"
 #include "engine/physics/Physics.h"
+#include "engine/picture/ContactShade.h"
 #include "engine/picture/Picture.h"
 #include "engine/picture/ShaderSet.h"
 #include "engine/picture/Texture.h"
@@ -56,6 +57,7 @@ constexpr float Steps = 13.0f;
 constexpr float BarStep = 0.01f; // seconds in which the bar reaches its next mark
 constexpr std::string_view SpawnPosTag = "PlayerSpawnPos";
 constexpr float LeastPropWrapDistance = 50.0f;
+constexpr float Waterline = -0.35f; // of all marshes, and a little of it
 
 LoadingBarContext& Bar()
 {
@@ -182,6 +184,8 @@ engine::Routine LevelLoad::PrepareScenery()
     MeasureLevel();
     if (const SceneObject* background = m_world.m_levelDefinition->m_backgroundPrefab.get())
         m_world.m_background = engine::Instantiate(*background, m_world.m_playerPhysics.get());
+    engine::ContactShade::SetWaterline(m_world.m_levelDefinition->m_containsWater ? std::optional(Waterline)
+                                                                                  : std::nullopt);
     LoadLightingDefinition();
     const engine::Ref<LevelLightingDefinition> lighting = m_world.m_levelLightingDefinition;
     if (lighting)

@@ -48,6 +48,8 @@ void ContactShade::UpdateSprites(RenderSprites& sprites)
         return;
     const Vector3 eye = camera->Transform().Position();
     const Vector3 ground = Transform().Position();
+    if (s_waterline && ground.y < *s_waterline)
+        return;
     const float opacity = m_opacity * InverseLerp(ShadeFadesTo, ShadeFadesFrom, Distance(eye, ground));
     if (opacity <= 0.0f)
         return;

@@ -2,6 +2,8 @@
 
 #include "engine/picture/Renderer.h"
 
+#include <optional>
+
 namespace engine
 {
 
@@ -24,6 +26,9 @@ public:
 
     void SetSpots(std::vector<Spot> spots) { m_spots = std::move(spots); }
 
+    /// Ground below this height lies under water, where no shade is seen; none: all is dry.
+    static void SetWaterline(std::optional<float> height) { s_waterline = height; }
+
     Bounds WorldBounds() override;
 
 protected:
@@ -35,6 +40,7 @@ private:
     float m_opacity = 0.85f; // in the middle of a spot
 
     Ref<Renderer> m_figure; // what is switched off leaves no shade
+    static inline std::optional<float> s_waterline;
 };
 
 } // namespace engine

@@ -18,6 +18,9 @@ vec3 PlaceAt(float depth)
     return place.xyz / place.w;
 }
 
+// Water mirrors what hangs below it. The mist lies on the water, not on that.
+const float LowestGround = -0.3;
+
 // Two layers that drift apart: swathes form, tear and close.
 float Noise(vec2 place)
 {
@@ -29,12 +32,14 @@ float Noise(vec2 place)
 void main()
 {
     float depth = texture(_CameraDepthTexture, vPlace).r;
-    if (depth >= 1.0)
+    vec3 fromEye = PlaceAt(depth) - Eye.xyz;
+    if (depth >= 1.0 && fromEye.y >= 0.0)
     {
         result = vec4(0.0);
         return;
     }
-    vec3 fromEye = PlaceAt(depth) - Eye.xyz;
+    if (fromEye.y < 0.0)
+        fromEye *= min((min(LowestGround, Eye.y - 1.5) - Eye.y) / fromEye.y, 1.0);
     float distance = length(fromEye);
     float swathe = 0.0;
     // Where the ray ends, and once on the way there, so that figures stand in it and not before it.
@@ -44,7 +49,7 @@ void main()
         float low = exp(-max(place.y - _HeightFogParams.y, 0.0) / _HeightFogNoiseParams.y);
         swathe += smoothstep(0.05, 0.2, Noise(place.xz)) * low * 0.5;
     }
-    float near = smoothstep(1.5, 9.0, distance);
+    float near = smoothstep(3.0, 20.0, distance); // those who are close stay dark
     vec3 layer = mix(FogColour.rgb, _HeightFogColour.rgb, _HeightFogColour.w);
     vec3 colour = mix(layer, FogSunColour.rgb, Sunwards(fromEye));
     float thickness = swathe * near * (1.0 - FogAmounts(fromEye).x);
