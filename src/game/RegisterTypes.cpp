@@ -78,6 +78,7 @@ void RegisterRunTypes()
     engine::TypeRegistry::Add<LODFadeIn>();
     engine::TypeRegistry::Add<LookAlongLine>();
     engine::TypeRegistry::Add<LookAtPlayer>();
+    engine::TypeRegistry::Add<LookByPlace>();
     engine::TypeRegistry::Add<LookFromPositionTowardsPlayer>();
     engine::TypeRegistry::Add<MaterialSetter>();
     engine::TypeRegistry::Add<ModeSpecificLoader>();

@@ -3,14 +3,19 @@
 #include "engine/physics/BoxCollider.h"
 #include "game/behaviours/ChosenTemplates.h"
 #include "game/behaviours/LookBehaviours.h"
+#include "game/behaviours/LookByChance.h"
 #include "game/behaviours/PlacingBehaviours.h"
 #include "support/Fields.h"
 
 #include <gmock/gmock.h>
 
+#include <set>
+#include <string>
+
 using engine::Ref;
 using engine::SceneObject;
 using engine::Vector3;
+using testing::UnorderedElementsAre;
 
 namespace
 {
@@ -44,6 +49,30 @@ TEST_F(BehaviourTest, ThingsGrowOnceAndForgetHow)
     Wait(1.2f);
     EXPECT_EQ(object->Transform().LocalScale(), Vector3(2, 4, 2));
     EXPECT_FALSE(object->GetComponent<ScaleOverTime>());
+}
+
+TEST_F(BehaviourTest, EachPlaceHasALookThatItKeeps)
+{
+    const auto look = [](const SceneObject& car) {
+        std::string shown;
+        for (const SceneObject* child : car.Children())
+            shown += child->ActiveSelf() ? child->Name() : "";
+        return shown;
+    };
+    std::set<std::string> looks;
+    for (int place = 0; place < 20; ++place)
+    {
+        SceneObject* car = At("Car", {place % 2 ? 3.2f : -3.2f, 0, 20.0f * static_cast<float>(place)});
+        for (const char* name : {"Red", "Green", "Blue"})
+            SceneObject::Create(name)->SetParent(car);
+        car->AddComponent<LookByPlace>();
+        const std::string first = look(*car);
+        car->SetActive(false);
+        car->SetActive(true);
+        EXPECT_EQ(look(*car), first);
+        looks.insert(first);
+    }
+    EXPECT_THAT(looks, UnorderedElementsAre("Red", "Green", "Blue"));
 }
 
 TEST_F(BehaviourTest, AGazeSweepsAsLongAsItIsTold)

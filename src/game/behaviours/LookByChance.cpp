@@ -1,12 +1,19 @@
 #include "game/behaviours/LookByChance.h"
 
+#include "base/OrderedMap.h"
+#include "content/conditions/ServiceOrNone.h"
+#include "content/levels/LevelDefinition.h"
 #include "engine/animation/Animator.h"
 #include "engine/animation/ClipPlayer.h"
 #include "engine/picture/Light.h"
 #include "engine/picture/SkinnedMeshRenderer.h"
 #include "engine/picture/Texture.h"
 #include "engine/types/TypeBuilder.h"
+#include "game/GameContext.h"
+#include "game/WorldManager.h"
 #include "utils/collections/ListUtils.h"
+
+#include <cmath>
 
 void RandAnimatorStartTime::Describe(engine::TypeBuilder<RandAnimatorStartTime>& type)
 {
@@ -66,4 +73,17 @@ void RandomActivate::OnStart()
         return;
     m_myLight->SetEnabled(false);
     m_lightMesh->SetEnabled(false);
+}
+
+void LookByPlace::OnEnable()
+{
+    const engine::Vector3 place = Transform().Position();
+    const WorldManager* world = ServiceOrNone(&GameContext::WorldManager);
+    const LevelDefinition* level = world ? world->m_levelDefinition.get() : nullptr;
+    uint64_t draw = level ? static_cast<uint64_t>(level->m_chapterNum * 100 + level->m_stageNum) : 0;
+    for (const float metres : {place.x, place.z})
+        draw = base::MixBits(draw ^ static_cast<uint64_t>(std::lround(metres)));
+    const auto children = GetObject()->Children();
+    for (size_t i = 0; i < children.size(); ++i)
+        children[i]->SetActive(i == draw % children.size());
 }

@@ -74,3 +74,13 @@ private:
     engine::Ref<engine::Light> m_myLight;
     engine::Ref<engine::Renderer> m_lightMesh;
 };
+
+/// Shows one of its children. Which follows from the place and the stage: streets that are laid from the same stretches
+/// differ, and whoever comes back finds them as they were.
+class LookByPlace : public engine::Component
+{
+    ENGINE_TYPE_PLAIN(LookByPlace, engine::Component)
+
+protected:
+    void OnEnable() override;
+};
