@@ -58,6 +58,11 @@ inline int StepAndCountKills(SteppedGame& game)
         std::ranges::count_if(living, [](const auto& zombie) { return zombie && zombie->IsDead(); }));
 }
 
+inline bool IsDry(const WeaponBehaviour* weapon)
+{
+    return weapon && weapon->AmmoCount() + weapon->AmmoStored() == 0;
+}
+
 /// Plays the run that has begun, and leaves it.
 inline void Play(SteppedGame& game, ScriptedPlayer&& player, Tally& tally,
                  const std::function<void(int frame)>& beforeFrame = {})
@@ -74,7 +79,7 @@ inline void Play(SteppedGame& game, ScriptedPlayer&& player, Tally& tally,
         {
             Tally::Stretch& stretch = tally.stretches[static_cast<size_t>(share * 5)];
             tally.frames += 1.0;
-            tally.dry += context->PlayerAttack->EquippedWeapon() != context->PlayerAttack->PrimaryWeapon();
+            tally.dry += IsDry(context->PlayerAttack->PrimaryWeapon());
             stretch.frames += 1.0;
             stretch.seen += CountSeen(place);
         }

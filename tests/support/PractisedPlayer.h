@@ -16,13 +16,15 @@
 #include <vector>
 
 /// Steers no better than the beginner, but knows the weapon in their hand: how far it reaches, whether to hold its
-/// trigger or to pull, when its ability or a grenade is worth it, and that it needs what is in the crates.
+/// trigger or to pull, when its ability or a grenade is worth it, that it needs what is in the crates, and that the
+/// first weapon is the better one as soon as it has rounds again.
 class PractisedPlayer : public ScriptedPlayer
 {
 protected:
     void Shoot(const engine::Vector3& me, float ahead, float) override
     {
-        if (m_frames++ % FramesBetweenLooks == 0)
+        m_keys.Drum(engine::Key::R, WantsOtherWeapon(*GameContext::Instance()->PlayerAttack, ahead));
+        if (m_frames++ % FramesBetweenCrates == 0)
         {
             const std::vector<WeaponCrate*> crates = engine::FindComponents<WeaponCrate>();
             m_crates.assign(crates.begin(), crates.end());
@@ -90,8 +92,20 @@ protected:
     }
 
 private:
-    static constexpr float Farthest = 24.0f;      // metres; beyond, nobody can tell who will be in the way
-    static constexpr int FramesBetweenLooks = 60; // for crates
+    /// Goes back to the first weapon when there is something to fire from it again.
+    static bool WantsOtherWeapon(const PlayerAttack& attack, float ahead)
+    {
+        const WeaponBehaviour* first = attack.PrimaryWeapon();
+        if (!attack.SecondaryWeaponIsEquipped() || !first || attack.IsSwapping())
+            return false;
+        const int rounds = first->AmmoCount() + first->AmmoStored();
+        const bool isBusy = attack.AmmoCount() > 0 && ahead < SafeToSwap;
+        return rounds > 0 && !isBusy;
+    }
+
+    static constexpr float SafeToSwap = 12.0f; // metres to the next one
+    static constexpr float Farthest = 24.0f;   // metres; beyond, nobody can tell who will be in the way
+    static constexpr int FramesBetweenCrates = 60;
     static constexpr int FramesOfAnAbility = 45;
     static constexpr int FramesToReact = 4;
     static constexpr int WorthAGrenade = 4;       // of the dead, close together

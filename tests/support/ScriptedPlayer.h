@@ -4,10 +4,14 @@
 #include "engine/physics/Physics.h"
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
+#include "player/FreeAimingModeNoSnapping.h"
+#include "player/PlayerAttack.h"
+#include "player/PlayerMovement.h"
 #include "support/HeldKeys.h"
 #include "utils/Constants.h"
 #include "zombies/ZombieManager.h"
 
+#include <algorithm>
 #include <cmath>
 #include <optional>
 
@@ -27,6 +31,8 @@ public:
         if (!game->WorldManager || !game->ZombieManager || !game->WorldManager->m_loaded)
             return LetGo();
         const engine::Vector3 me = game->WorldManager->m_playerPhysics->Transform().Position();
+        if (const auto& gun = game->PlayerAttack->FreeAim(); gun && gun->IsActive())
+            return AimFreely(*game, me);
         const std::optional<engine::Vector3> next = NearestAhead(*game->ZombieManager, me);
         const float aside = next ? next->x - me.x : 0.0f;
         const float ahead = next ? next->z - me.z : 100.0f;
@@ -42,7 +48,11 @@ public:
             steer = std::abs(me.x) > RoadWidth / 2 ? -me.x : 0.0f;
         if (ahead >= Reach)
             steer = Detour(me).value_or(steer);
-        m_around = IsFree(me, 0.0f) ? 0.0f : WayAround(me);
+        if (m_framesToLook-- == 0)
+        {
+            m_around = IsFree(me, 0.0f) ? 0.0f : WayAround(me);
+            m_framesToLook = FramesBetweenLooks;
+        }
         if (m_around != 0.0f)
             steer = m_around;
         m_keys.Hold(engine::Key::A, steer < 0.0f);
@@ -63,7 +73,8 @@ protected:
     HeldKeys m_keys;
 
 private:
-    static constexpr int FramesOfATap = 10; // a pistol fires once for each press
+    static constexpr int FramesOfATap = 10;      // a pistol fires once for each press
+    static constexpr int FramesBetweenLooks = 3; // for what lies in the way
     static constexpr float SightOfThings = 12.0f;
     static constexpr float Range = 18.0f;
     static constexpr float GunWidth = 1.6f;
@@ -71,6 +82,25 @@ private:
     static constexpr float ArmsLength = 2.5f;
     static constexpr float Turn = 0.1f; // metres aside for each one ahead that are worth the way
     static constexpr float RoadWidth = 5.0f;
+
+    /// At a mounted gun steering turns it: towards whoever is nearest.
+    void AimFreely(const GameContext& game, const engine::Vector3& me)
+    {
+        constexpr float Sight = 30.0f;      // metres
+        constexpr float NearEnough = 0.06f; // metres aside for each one ahead
+        const engine::Quaternion view = game.PlayerMovement->GetPlayerOrientation().Inverse();
+        engine::Vector3 nearest(0.0f, 0.0f, Sight);
+        for (const GameObjectPoolReference& zombie : game.ZombieManager->Zombies())
+        {
+            const engine::Vector3 offset = zombie.Instance()->Transform().Position() - me;
+            if (offset.z > 0.0f && offset.Length() < nearest.Length())
+                nearest = view * offset;
+        }
+        Shoot(me, nearest.z, nearest.x);
+        const float miss = nearest.x / std::max(nearest.z, 1.0f);
+        m_keys.Hold(engine::Key::A, miss < -NearEnough);
+        m_keys.Hold(engine::Key::D, miss > NearEnough);
+    }
 
     static std::optional<engine::Vector3> NearestAhead(const ZombieManager& zombies, const engine::Vector3& me)
     {
@@ -106,5 +136,6 @@ private:
     }
 
     int m_frame = 0;
+    int m_framesToLook = 0;
     float m_around = 0.0f; // what lies in the way: metres aside; 0: nothing
 };
