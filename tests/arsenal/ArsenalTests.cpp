@@ -20,6 +20,7 @@
 #include "player/PlayerCamera.h"
 #include "player/PlayerDeath.h"
 #include "presentation/AudioManager.h"
+#include "profile/PlayerStats.h"
 #include "profile/WeaponSkinsDefinition.h"
 #include "run/ArmedRun.h"
 #include "ui/hud/RetryPopup.h"
@@ -292,9 +293,14 @@ protected:
 
     void Arrive()
     {
+        m_dead = m_countedDead = 0;
         Game().PlayerMovement->GetComponent<PlayerCollisionHandler>()->SetDebugInvincible(true);
         Attack().OnBulletFiredEvent.Add(&Attack(), [this](auto&&...) { ++m_shots; });
-        Game().ZombieManager->OnZombieDamaged.Add(&Attack(), [this](ZombieBehaviour&, bool dead) { m_kills += dead; });
+        Game().ZombieManager->OnZombieDamaged.Add(&Attack(), [this](ZombieBehaviour&, bool dead) {
+            m_kills += dead;
+            m_dead += dead;
+        });
+        PlayerStats::ZombieKilled.Add(&Attack(), [this](int) { ++m_countedDead; });
         Wait(1.5f);
     }
     void EmptyTheClipAndReload()
@@ -403,6 +409,7 @@ protected:
         }
         Take(Plain());
         ExpectAllAsBefore();
+        EXPECT_EQ(m_countedDead, m_dead) << "goals, scores and stars count each of the dead once, " << form;
 
         const Activity last = diesFiring ? Activities().front() : Activities().back();
         step("death during " + last.name);
@@ -419,6 +426,8 @@ private:
     int m_frames = 0; // of the present wait
     int m_shots = 0;
     int m_kills = 0;
+    int m_dead = 0;
+    int m_countedDead = 0; // by what tells the player of kills
     const int m_warningListener =
         engine::Log::AddListener(engine::Log::Thread::Any, [this](const engine::LogLine& line) {
             if (line.type == engine::LogType::Warning)

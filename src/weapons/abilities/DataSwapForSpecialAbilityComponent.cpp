@@ -2,6 +2,7 @@
 
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
+#include "player/PlayerAttack.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/targeting/TargeterComponent.h"
 
@@ -70,6 +71,7 @@ void DataSwapForSpecialAbilityComponent::FireOnce()
             break;
         }
     m_weapon->FireWeaponWithoutUsingAmmo(false);
+    m_weapon->PlayerAttack->OnChainedHitEnd(m_weapon.get()); // no press of the trigger will tell of these kills
     m_weapon->OnTriggerReleased();
     m_weapon->CheckWeaponFinished();
 }

@@ -2,11 +2,13 @@
 
 #include "game/GameContext.h"
 #include "player/PlayerAnimation.h"
+#include "player/PlayerAttack.h"
 #include "weapons/WeaponBehaviour.h"
 
 void AlwaysFireComponent::OnEquip()
 {
     m_weapon->Trigger(true);
+    m_weapon->PlayerAttack->OnChainedHitEnd(m_weapon.get()); // no press of the trigger will tell of these kills
 }
 
 bool AlwaysFireComponent::CanReleaseTrigger()
