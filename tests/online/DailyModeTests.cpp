@@ -1,5 +1,7 @@
 #include "online/OnlineGame.h"
 
+#include "backend/Calendar.h"
+#include "backend/Database.h"
 #include "content/GameBalancingManager.h"
 #include "content/dailymode/DailyModeDefinitions.h"
 #include "engine/controls/Aim.h"
@@ -12,6 +14,7 @@
 #include "online/RemoteDailyCarnageOverride.h"
 #include "player/PlayerCollisionHandler.h"
 #include "player/PlayerMovement.h"
+#include "profile/CurrencyHandler.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "screens/daily/DailyModeScreen.h"
@@ -23,6 +26,8 @@ using namespace testing;
 
 namespace
 {
+
+constexpr int LostProperty = 12; // a day without weapons
 
 class DailyModeTest : public OnlineGameTest
 {
@@ -61,7 +66,8 @@ protected:
         ASSERT_GE(dead, kills);
         Step(2);
         const auto* bar = engine::FindAllByPath("Display/Daily/Bar/Fill").at(0)->GetComponent<engine::SpriteImage>();
-        EXPECT_NEAR(bar->FillAmount(), static_cast<float>(dead) / 40.0f, 0.03f) << "on the way to the first goal";
+        if (dead < 40)
+            EXPECT_NEAR(bar->FillAmount(), static_cast<float>(dead) / 40.0f, 0.03f) << "on the way to the first goal";
         EXPECT_GT(bar->Rect().GetRect().width, 100.0f);
         if (meanwhile)
             meanwhile();
@@ -81,11 +87,11 @@ protected:
         Click("DailyModeResults/Next");
         WaitForScreen("DailyMode");
     }
-    void PassMidnight()
+    static bool IsRanked(std::string_view rank)
     {
-        m_now += Day;
-        TimeService::Current().LocalToServerOffsetRaw += Day;
+        return IsShown("DailyMode/Best/Rank") && TextOf("Best/Rank") == rank;
     }
+    static int Gold() { return GameContext::Instance()->CurrencyHandler->Get(CurrencyType::Premium); }
     static bool IsShown(std::string_view path) { return engine::FindAllByPath(path).at(0)->ActiveInHierarchy(); }
 };
 
@@ -101,7 +107,7 @@ TEST_F(DailyModeTest, ANewPlayersFirstRunIsOnTheBoardAndTheDayEndsOnce)
     EXPECT_TRUE(IsShown("Stop1/Bonus"));
     EXPECT_TRUE(StepUntil([] { return IsShown("DailyModeResults/Rank"); })) << "the first score is a new best";
     GoBack();
-    ASSERT_TRUE(StepUntil([] { return TextOf("Best/Rank") == "#1"; }));
+    ASSERT_TRUE(StepUntil([] { return IsRanked("#1"); }));
     Click("Best/Board");
     WaitForScreen("DailyLeaderboardPopup");
     EXPECT_TRUE(StepUntil([] { return IsShown("Podium/First"); }));
@@ -109,7 +115,7 @@ TEST_F(DailyModeTest, ANewPlayersFirstRunIsOnTheBoardAndTheDayEndsOnce)
     Click("DailyLeaderboardPopup/Back");
     WaitForScreen("DailyMode");
 
-    PassMidnight();
+    LetDaysPass(1);
     ASSERT_TRUE(StepUntil([] { return DailyModeManager::Instance()->PastRewardResult() != nullptr; }));
     Click("DailyMode/Back");
     WaitForScreen("Hub");
@@ -131,7 +137,7 @@ TEST_F(DailyModeTest, ARunThatOutlastsItsDayIsNotOfTheNext)
 {
     OpenDay();
     Run(3, [this] {
-        PassMidnight();
+        LetDaysPass(1);
         Step(100);
     });
     ASSERT_TRUE(StepUntil([] { return CanClick("DailyModeResults/Next"); }));
@@ -155,7 +161,6 @@ TEST_F(DailyModeTest, TheBackendCanChooseTheDayOfAllButNewPlayers)
 
 TEST_F(DailyModeTest, EmptyHandsAreFilledFromCratesAndALampBurnsWhereARunEnded)
 {
-    constexpr int LostProperty = 12;
     Profile().SetValue(ProfileKeys::DailyModePrevDefinition,
                        DailyModeDefinition::DayProfileValue{Utils::GetCurrentDate(), LostProperty}.Serialize());
     OpenDay();
@@ -188,4 +193,52 @@ TEST_F(DailyModeTest, EmptyHandsAreFilledFromCratesAndALampBurnsWhereARunEnded)
     const auto lamp = [] { return engine::FindComponent<GravestoneBonus>(); };
     run([&] { return lamp() != nullptr; });
     EXPECT_NEAR(lamp()->Transform().Position().z, static_cast<float>(distance), 6.0f) << "beside what is in the way";
+}
+
+TEST_F(DailyModeTest, AScoreArrivesThoughTheConnectionWasLost)
+{
+    engine::Time::SetUtcNow(base::DateTime::FromUnixSeconds(static_cast<double>(m_now.load())));
+    OpenDay();
+    Run(3, [this] { GoOffline(true); });
+    GoBack();
+    GoOffline(false);
+    EXPECT_TRUE(StepUntil([] { return IsRanked("#1"); }));
+}
+
+TEST_F(DailyModeTest, AGoalIsPaidOnceThoughTheGameEndsBeforeItsPrizeShows)
+{
+    const int before = Gold();
+    OpenDay();
+    Run(40);
+    for (int start = 0; start < 2; ++start)
+    {
+        Restart();
+        OpenDay();
+        Step(100);
+        EXPECT_EQ(Gold(), before + 5);
+    }
+}
+
+/// Others have run that day, and the player is no new one any more.
+TEST_F(DailyModeTest, TheRoadWithoutWeaponsIsRankedUntilMidnight)
+{
+    Backend::Database database(m_backend.database);
+    database.Run("INSERT INTO users (id, alias) VALUES (900, 'Odile')", {});
+    database.Run("INSERT INTO scores VALUES (?, 900, 1, 4000, 1, '')",
+                 {Backend::Slot::RunningAt(m_now, Backend::DailyTrack).Id()});
+    Profile().SetValue(ProfileKeys::DailyModeFirstDayActive, false);
+    Profile().SetValue(ProfileKeys::DailyModePrevDefinition,
+                       DailyModeDefinition::DayProfileValue{Utils::GetCurrentDate(), LostProperty}.Serialize());
+    OpenDay();
+    Click("DailyMode/Play");
+    WaitForScreen("DailyModeBorrowedWeaponPopup");
+    Click("DailyModeBorrowedWeaponPopup/First");
+    WaitForLevel();
+    Step(100);
+    Leave();
+    GoBack();
+    ASSERT_TRUE(StepUntil([] { return IsRanked("#2"); }));
+    LetDaysPass(1);
+    WaitForScreen("DailyEndedPopup");
+    EXPECT_EQ(TextOf("DailyEndedPopup/You/Place/Rank"), "2");
 }

@@ -10,6 +10,7 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "support/MenuTour.h"
+#include "support/PractisedPlayer.h"
 #include "tutorial/NUFStep.h"
 #include "ui/UIManager.h"
 
@@ -80,12 +81,14 @@ protected:
         WaitForScreen("EventStageSelect");
     }
     /// Until its points are counted.
-    void PlayStage(int killPoints)
+    void PlayStage(int killPoints, const std::function<void()>& meanwhile = {})
     {
         Click("Play");
         MenuTour::ArmAndPlay(*this);
         WaitForLevel();
         Step(20);
+        if (meanwhile)
+            meanwhile();
         Profile().SetValue(ProfileKeys::EventRunPointsOtherKills, killPoints); // as if the fight had been long
         MenuTour::Arrive();
         WaitForScreen("EventStageResults");
@@ -192,6 +195,45 @@ TEST_F(EventScreens, TellABarredPlayerWhy)
     ReadWhyNotRanked();
 }
 
+TEST_F(EventScreens, LeadOnWhenTheWeekEndsInMidRun)
+{
+    EnterForTheFirstTime();
+    const int last = Events().CurrentEvent()->ID();
+    PlayStage(3200, [this] { LetDaysPass(7); });
+    for (int wait = 0; TopScreen() != "EventSelect" || !CanClick("Enter"); ++wait)
+    {
+        ASSERT_LT(wait, 200) << "stuck on " << TopScreen();
+        Hit({Key::Return});
+        Step(10);
+    }
+    ASSERT_TRUE(StepUntil([last] { return Events().CurrentEvent() && Events().CurrentEvent()->ID() != last; }));
+    Click("Enter");
+    WaitForScreen("EventStageSelect");
+    EXPECT_THAT(TextsOf("EventStageSelect"), Contains(StartsWith("0 "))) << "a new week begins without points";
+}
+
+TEST_F(EventScreens, GoByTheBackendsClock)
+{
+    for (const int days : {-1, 1})
+    {
+        SCOPED_TRACE(days);
+        Restart(
+            [&] { engine::Time::SetUtcNow(base::DateTime::FromUnixSeconds(static_cast<double>(m_now + days * Day))); });
+        WaitForEvents();
+        Click("Hub/EventEasy");
+        WaitForScreen("EventSelect");
+        Step(60);
+        EXPECT_THAT(TextsOf("EventSelect"), Contains(HasSubstr("6d 22h")));
+        Click("Enter");
+        if (days < 0)
+            EnterName("Marit");
+        WaitForScreen("EventStageSelect");
+        Step(60);
+        EXPECT_THAT(TextsOf("EventStageSelect"), Contains(HasSubstr("6d 22h")));
+        EXPECT_TRUE(CanClick("Play"));
+    }
+}
+
 TEST_F(EventScreens, AskForANewerGameWhereAnEventNeedsOne)
 {
     std::string event = Backend::ReadWholeFile(SourceRoot() / "live/events/straw-week.json");
@@ -234,5 +276,57 @@ TEST_F(EventScreens, OpenFromLinks)
     }
     DeepLinkNotificationsManager::ActivationLink.clear();
 }
+
+/// Each of this week's, played from the hub to the end of a journey.
+class LongEventScreens : public EventScreens, public testing::WithParamInterface<const char*>
+{
+protected:
+    void PlayUntilOver()
+    {
+        PractisedPlayer player;
+        for (int frame = 0; frame < 15'000 && World(); ++frame)
+        {
+            player.Play();
+            Step();
+        }
+        ASSERT_FALSE(World()) << "the run never ends";
+    }
+};
+
+TEST_P(LongEventScreens, LeadThroughAWholeJourney)
+{
+    const std::string card = std::string("Hub/") + GetParam();
+    if (!CanClick(card)) // further to the right
+    {
+        engine::InputQueue::Add(engine::MouseMoveEvent{{700, 140}});
+        engine::InputQueue::Add(engine::MouseScrollEvent{-10.0f});
+    }
+    Click(card);
+    WaitForScreen("EventSelect");
+    Click("Enter");
+    EnterName("Marit");
+    std::set<std::string> seen;
+    for (int wait = 0; !seen.contains("PopupEventJourneyComplete"); ++wait)
+    {
+        ASSERT_LT(wait, 3000) << "stuck on " << TopScreen();
+        seen.insert(TopScreen());
+        if (TopScreen() == "PreRunEquip")
+        {
+            MenuTour::ArmAndPlay(*this);
+            WaitForLevel();
+            ASSERT_NO_FATAL_FAILURE(PlayUntilOver());
+            std::printf("stage %d, %d points\n", Events().EventProgress().CurrentStage() + 1,
+                        Events().EventProgress().JourneyPoints());
+        }
+        else
+            Hit({TopScreen() == "EventLeaderboardPopup" ? Key::Escape : Key::Return});
+        Step(10);
+        StepUntil([] { return !UI().IsChangingPhase(); });
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Long, LongEventScreens,
+                         testing::Values("EventEasy", "EventEasyMedium", "EventMedium", "EventHard"),
+                         [](const auto& card) { return std::string(card.param); });
 
 } // namespace

@@ -64,12 +64,6 @@ protected:
         Online().PlayerInbox().TriggerReload(true);
         Step(20);
     }
-    void GoOffline(bool offline)
-    {
-        engine::Device::SetInternet(offline ? engine::Reachability::None : engine::Reachability::Local);
-        Brenzo::Core::NetworkState::Instance().OnNetworkConnectivityChanged(offline ? "false" : "true");
-        Step(2);
-    }
 
     /// The first stage of a new journey, with so many points for its kills.
     static void Play(int killPoints, const std::function<void()>& meanwhile = {})

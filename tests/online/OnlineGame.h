@@ -6,6 +6,7 @@
 #include "engine/time/Time.h"
 #include "engine/web/Web.h"
 #include "game/GameContext.h"
+#include "online/GameClock.h"
 #include "online/OnlineServiceManager.h"
 #include "online/orbalt/SecretMask.h"
 #include "support/StartedGame.h"
@@ -60,6 +61,20 @@ protected:
     }
 
     static OnlineServiceManager& Online() { return *GameContext::Instance()->OnlineServiceManager; }
+
+    /// While the game runs.
+    void GoOffline(bool offline)
+    {
+        engine::Device::SetInternet(offline ? engine::Reachability::None : engine::Reachability::Local);
+        Brenzo::Core::NetworkState::Instance().OnNetworkConnectivityChanged(offline ? "false" : "true");
+        Step(2);
+    }
+    /// Of the backend, and of the game as soon as it asks.
+    void LetDaysPass(int days)
+    {
+        m_now += days * Day;
+        TimeService::Current().LocalToServerOffsetRaw += days * Day;
+    }
 
     /// Another device, whose data were copied from this one's at some time, or that is new.
     void ChangeDevice(const std::string& name)
