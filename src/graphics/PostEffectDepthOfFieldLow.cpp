@@ -118,3 +118,18 @@ void CameraDOFQuality::HandleDOFSetting()
     if (auto* depthOfField = GetComponent<PostEffectDepthOfFieldLow>())
         depthOfField->SetEnabled(quality.QualityDOFMode() == DeviceQuality::DOFMode::High);
 }
+
+void FocusPoint::Focus(engine::SceneObject* object)
+{
+    const engine::Camera* camera = engine::Camera::Main();
+    auto* depthOfField = camera ? camera->GetComponent<PostEffectDepthOfFieldLow>() : nullptr;
+    if (!depthOfField || (!object && depthOfField->FocalTransform() != GetObject()))
+        return;
+    depthOfField->SetFocalTransform(object);
+    auto* quality = camera->GetComponent<CameraDOFQuality>();
+    quality->SetEnabled(object != nullptr);
+    if (object)
+        quality->HandleDOFSetting();
+    else
+        depthOfField->SetEnabled(false);
+}

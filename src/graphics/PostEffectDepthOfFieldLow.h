@@ -30,6 +30,8 @@ public:
 
     /// Of so many metres, as a share of the camera's reach.
     float FocalDistance01(float worldDistance) const;
+    const engine::SceneObject* FocalTransform() const { return m_focalTransform.get(); }
+    void SetFocalTransform(engine::SceneObject* object) { m_focalTransform = object; }
 
 protected:
     void OnCreate() override;
@@ -67,4 +69,17 @@ protected:
 
 private:
     void OnDeviceQualitySettingChanged(DeviceQuality&) { HandleDOFSetting(); }
+};
+
+/// In a staged scene: what the player's camera keeps sharp while this is switched on.
+class FocusPoint : public engine::Component
+{
+    ENGINE_TYPE_PLAIN(FocusPoint, engine::Component)
+
+protected:
+    void OnEnable() override { Focus(GetObject()); }
+    void OnDisable() override { Focus(nullptr); }
+
+private:
+    void Focus(engine::SceneObject* object);
 };

@@ -41,6 +41,7 @@ void RegisterGraphicsTypes()
     engine::TypeRegistry::Add<ElectricArcEffect>();
     engine::TypeRegistry::Add<FlipbookTexture>();
     engine::TypeRegistry::Add<FlipbookTextureNonShared>();
+    engine::TypeRegistry::Add<FocusPoint>();
     engine::TypeRegistry::Add<GhostGlow>();
     engine::TypeRegistry::Add<GhostGlowPostProcess>();
     engine::TypeRegistry::Add<GraphicsManager>();
