@@ -39,8 +39,10 @@ struct PngImage
 
 Image::Image(int width_, int height_, const Colour& fill) : width(width_), height(height_)
 {
-    const uint8_t bytes[4] = {ToByte(fill.r), ToByte(fill.g), ToByte(fill.b), ToByte(fill.a)};
     pixels.resize(static_cast<size_t>(width) * height * 4);
+    if (fill == Colour::Clear())
+        return;
+    const uint8_t bytes[4] = {ToByte(fill.r), ToByte(fill.g), ToByte(fill.b), ToByte(fill.a)};
     for (size_t i = 0; i < pixels.size(); ++i)
         pixels[i] = bytes[i % 4];
 }
