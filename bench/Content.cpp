@@ -1,16 +1,15 @@
 // How long the definitions take that a run needs. Players wait for them at every start of a level.
 
 #include "Target.h"
+#include "app/GameTypes.h"
 #include "content/GameBalanceCatalogue.h"
 #include "content/GameBalancingManager.h"
-#include "content/RegisterTypes.h"
 #include "content/levels/LevelDefinition.h"
 #include "content/levels/LevelDefinitionHeader.h"
 #include "content/spawning/ProxyZombies.h"
-#include "content/zombies/ZombieAnimationSet.h"
+#include "content/zombies/CustomAnimationSet.h"
 #include "engine/Engine.h"
 #include "engine/assets/AssetBundle.h"
-#include "game/RegisterTypes.h"
 #include "support/Folders.h"
 
 #include <chrono>
@@ -47,15 +46,17 @@ engine::AssetBundle& Open(const char* bundle)
 
 int main()
 {
-    RegisterContentTypes();
-    RegisterRunTypes();
+    RegisterGameTypes();
     engine::EngineSettings settings;
     settings.contentFolder = (BuildRoot() / "content").string();
     const engine::Engine engine(settings);
 
-    Watch watch;
     engine::AssetBundle& definitions = Open("definitions");
-    for (const char* bundle : {"weapons", "level_environment", "level_props"})
+    for (const char* bundle : {"audio", "shader", "common", "weapons", "companions", "ui"}) // there since the start
+        Open(bundle);
+
+    Watch watch;
+    for (const char* bundle : {"level_audio", "level_environment", "level_weapons", "level_props", "level_companions"})
         Open(bundle);
     engine::AssetBundle& zombies = Open("level_zombies");
     engine::AssetBundle& levels = Open("level_definitions");
@@ -70,9 +71,12 @@ int main()
     definitions.Load<LevelDefinitionHeader>("LevelDefinitions/Headers/Level08Header");
     levels.Load<LevelDefinition>("LevelDefinitions/Level08");
     watch.Tell("level with its tiles, zombies and crates");
-    zombies.Load<ProxyZombiesResource>("ZombieProxyResources/_PZR_Default");
-    zombies.LoadAll(ZombieDefinition::StaticType());
-    zombies.Load<ZombieAnimationSet>("ZombieAnimationSets/Animations_Default");
+    const auto* cast = zombies.Load<ProxyZombiesResource>("ZombieProxyResources/_PZR_Default");
+    for (const SectionProxyZombies& section : cast->m_proxyZombies)
+        for (const ProxyZombies& proxy : section.m_proxyZombies)
+            for (const ProxyZombieOption& option : proxy.m_zombieOptions)
+                zombies.Load<ZombieDefinition>(option.m_zombieDefinition.m_assetPath);
+    zombies.Load<CustomAnimationSet>("ZombieAnimationSets/Animations_Default");
     watch.Tell("zombies and their animations");
     TellTarget("all definitions of a run", watch.All(), 50, "ms");
 }

@@ -429,6 +429,8 @@ GpuMesh Nothing(const Shader& shader, uint32_t keywords)
 /// Software drivers compile a shader only when it first draws, for this kind of target, of vertices and of blending.
 void FramePainter::WarmUp(const Shader& shader, uint32_t keywords, const RenderTexture& target)
 {
+    if (!quality.finishing && &shader == &Shader::BuiltIn("Finish"))
+        return;
     m_state.Forget();
     if (!IsWindy())
         keywords &= ~shader.KeywordBit("SWAY");

@@ -2,8 +2,10 @@
 
 #include "base/Errors.h"
 #include "engine/picture/Texture.h"
+#include "engine/picture/drawing/PictureModule.h"
 
 #include <array>
+#include <cstddef>
 
 namespace engine
 {
@@ -25,6 +27,27 @@ GLuint Compile(GLenum stage, const std::string& text)
     glGetShaderInfoLog(shader, message.size(), nullptr, message.data());
     glDeleteShader(shader);
     throw base::Error(std::string(stage == GL_VERTEX_SHADER ? "vertex stage: " : "fragment stage: ") + message.data());
+}
+
+/// What a software driver needed to link a program stays with it, and takes half a megabyte. One that is made from the
+/// finished binary goes without.
+void DropLeftoversOfLinking(GlProgram& program)
+{
+    const PictureModule* module = PictureModule::Current();
+    GLint size = 0;
+    glGetProgramiv(program.Name(), GL_PROGRAM_BINARY_LENGTH, &size);
+    if (!module || !module->DrawsInSoftware() || size == 0)
+        return;
+    std::vector<std::byte> binary(static_cast<size_t>(size));
+    GLenum format = 0;
+    glGetProgramBinary(program.Name(), size, nullptr, &format, binary.data());
+    GlProgram lean;
+    lean.Create();
+    glProgramBinary(lean.Name(), format, binary.data(), size);
+    GLint done = 0;
+    glGetProgramiv(lean.Name(), GL_LINK_STATUS, &done);
+    if (done)
+        program = std::move(lean);
 }
 
 } // namespace
@@ -60,6 +83,7 @@ ShaderProgram::ShaderProgram(const std::string& vertex, const std::string& fragm
         glGetProgramInfoLog(program, message.size(), nullptr, message.data());
         throw base::Error(std::string("the stages do not fit: ") + message.data());
     }
+    DropLeftoversOfLinking(m_program);
     FindUniforms();
 }
 
