@@ -19,5 +19,5 @@ vec3 LampLight(int lamp, vec3 place, vec3 normal, float ground)
     if (LightDirections[lamp].w > 0.0)
         strength *= InCone(towards, LightDirections[lamp]);
     float facing = dot(normal, towards);
-    return LightColours[lamp].rgb * (strength * mix(max(facing, 0.0), max(facing * 0.42 + 0.08, 0.0), ground));
+    return LightColours[lamp].rgb * (strength * mix(max(facing, 0.0), max(facing * 0.42 + 0.08, 0.0), clamp(ground * 3.0 - 0.9, 0.0, 1.0)));
 }
