@@ -49,6 +49,8 @@ void EnterJourney(SteppedGame& game, const std::shared_ptr<EventDefinition>& eve
         profile.SetValue(ProfileKeys::RunLevelLightingOverride, stage.m_lightingDef);
         profile.SetValue(ProfileKeys::RunLevelWeaponSpawnDefOverride, stage.m_weaponSpawnDefinition);
         profile.SetValue(ProfileKeys::RunLevelZombieProxyOverride, Events().GetNextProxyZombieResource(stage));
+        profile.SetValue(ProfileKeys::RunCompanionSlotForced, stage.m_companionSlot); // lent; nobody brings their own
+        profile.SetValue(ProfileKeys::RunCompanionOverrideLevel, event->GetDifficulty(tier)->ForceEquipCompanionLevel);
     });
 }
 

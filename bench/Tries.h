@@ -4,6 +4,7 @@
 #include "Crowd.h"
 #include "Stages.h"
 #include "game/GameModeManager.h"
+#include "game/RunOutcome.h"
 #include "player/PlayerDeath.h"
 #include "player/PlayerMovement.h"
 #include "support/PractisedPlayer.h"
@@ -88,9 +89,10 @@ inline void Play(SteppedGame& game, ScriptedPlayer&& player, Tally& tally,
         player.Play();
         tally.kills += StepAndCountKills(game);
     }
-    tally.arrivals += !world;
-    if (world)
-        ++tally.deaths[CauseOfDeath()];
+    const bool hasWon = !world && SteppedGame::Profile().GetValue(ProfileKeys::RunResult).ToInt32() == RunOutcome::Won;
+    tally.arrivals += hasWon;
+    if (!hasWon)
+        ++tally.deaths[world ? CauseOfDeath() : "time"];
     tally.way += static_cast<double>(share);
     player.LetGo();
     game.LeaveRun();

@@ -207,9 +207,8 @@ TEST_F(EventScreens, LeadOnWhenTheWeekEndsInMidRun)
         Step(10);
     }
     ASSERT_TRUE(StepUntil([last] { return Events().CurrentEvent() && Events().CurrentEvent()->ID() != last; }));
-    Click("Enter");
-    WaitForScreen("EventStageSelect");
-    EXPECT_THAT(TextsOf("EventStageSelect"), Contains(StartsWith("0 "))) << "a new week begins without points";
+    EXPECT_EQ(Events().EventProgress().JourneyPoints(), 0) << "a new week begins";
+    EXPECT_TRUE(CanClick("Enter"));
 }
 
 TEST_F(EventScreens, GoByTheBackendsClock)
