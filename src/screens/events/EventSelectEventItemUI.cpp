@@ -26,6 +26,7 @@ void EventSelectEventItemUI::Describe(engine::TypeBuilder<EventSelectEventItemUI
         .Field("m_upNextText", &EventSelectEventItemUI::m_upNextText)
         .Field("m_outdatedVersionText", &EventSelectEventItemUI::m_outdatedVersionText)
         .Field("m_eventTypeTitleText", &EventSelectEventItemUI::m_eventTypeTitleText)
+        .Field("m_eventRulesText", &EventSelectEventItemUI::m_eventRulesText)
         .Field("m_eventDifficultyText", &EventSelectEventItemUI::m_eventDifficultyText)
         .Field("m_newNotification", &EventSelectEventItemUI::m_newNotification)
         .Field("m_enterEventButton", &EventSelectEventItemUI::m_enterEventButton)
@@ -54,12 +55,18 @@ void EventSelectEventItemUI::Init(std::shared_ptr<const ::EventDefinition> event
 
 void EventSelectEventItemUI::ShowVersion(bool isRecentEnough) const
 {
+    const EventTypeDefinition* kind = m_eventSelectScreen->CurrentEventTypeDefinition();
     if (m_eventTypeTitleText)
     {
-        const EventTypeDefinition* kind = m_eventSelectScreen->CurrentEventTypeDefinition();
         m_eventTypeTitleText->GetObject()->SetActive(isRecentEnough);
         if (kind)
             SetText(m_eventTypeTitleText, kind->m_nameString);
+    }
+    if (m_eventRulesText)
+    {
+        m_eventRulesText->GetObject()->SetActive(kind && isRecentEnough && m_eventDef->m_fullscreenEventSelect);
+        if (kind)
+            SetText(m_eventRulesText, kind->m_descriptionString);
     }
     if (!m_outdatedVersionText)
         return;

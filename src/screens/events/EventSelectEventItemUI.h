@@ -40,6 +40,7 @@ private:
     engine::Ref<engine::Graphic> m_upNextText;
     engine::Ref<engine::Graphic> m_outdatedVersionText;
     engine::Ref<engine::Graphic> m_eventTypeTitleText;
+    engine::Ref<engine::Graphic> m_eventRulesText; // optional; only a card that fills the screen has room for it
     engine::Ref<engine::Graphic> m_eventDifficultyText;
     engine::Ref<engine::SceneObject> m_newNotification;     // optional
     engine::Ref<engine::Button> m_enterEventButton;         // optional
