@@ -16,8 +16,8 @@
 #include <vector>
 
 /// Steers no better than the beginner, but knows the weapon in their hand: how far it reaches, whether to hold its
-/// trigger or to pull, when its ability or a grenade is worth it, that it needs what is in the crates, and time to
-/// reload, and that the first weapon is the better one as soon as it has rounds again.
+/// trigger or to pull, when its ability or a grenade is worth it, that it needs what is in the crates, and that the
+/// first weapon is the better one as soon as it has rounds again.
 class PractisedPlayer : public ScriptedPlayer
 {
 protected:
@@ -68,13 +68,6 @@ protected:
         return {};
     }
 
-    /// Whoever comes during a reload is not shot in time.
-    float DistanceToAvoid() const override
-    {
-        const WeaponBehaviour* weapon = GameContext::Instance()->PlayerAttack->EquippedWeapon();
-        return weapon && weapon->AmmoCount() > 0 && !weapon->Reloading() ? Reach : ReachWhileReloading;
-    }
-
     virtual bool IsWorthIt(const SecondaryFireComponent& ability, const engine::Vector3& me) const
     {
         // Switches are a matter of taste.
@@ -110,7 +103,6 @@ private:
         return rounds > 0 && !isBusy;
     }
 
-    static constexpr float ReachWhileReloading = 12.0f;
     static constexpr float SafeToSwap = 12.0f; // metres to the next one
     static constexpr float Farthest = 24.0f;   // metres; beyond, nobody can tell who will be in the way
     static constexpr int FramesBetweenCrates = 60;

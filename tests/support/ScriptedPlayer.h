@@ -40,8 +40,7 @@ public:
         Shoot(me, ahead, aside);
         // Towards those who are far, past those who are near, and back to the middle of the road when nobody comes.
         float steer = 0.0f;
-        const float reach = DistanceToAvoid();
-        if (ahead < reach)
+        if (ahead < Reach)
             steer = std::abs(aside) < ArmsLength ? (aside > 0.0f ? -1.0f : 1.0f) : 0.0f;
         else if (ahead < Range)
             steer = std::abs(aside) > GunWidth / 2 ? aside : 0.0f;
@@ -71,10 +70,6 @@ protected:
     /// To which side, where something else than the dead is worth the way.
     virtual std::optional<float> Detour(const engine::Vector3&) const { return {}; }
 
-    /// From how many metres on the next one is stepped aside for, not aimed at.
-    virtual float DistanceToAvoid() const { return Reach; }
-
-    static constexpr float Reach = 5.0f;
     HeldKeys m_keys;
 
 private:
@@ -83,6 +78,7 @@ private:
     static constexpr float SightOfThings = 12.0f;
     static constexpr float Range = 18.0f;
     static constexpr float GunWidth = 1.6f;
+    static constexpr float Reach = 5.0f;
     static constexpr float ArmsLength = 2.5f;
     static constexpr float Turn = 0.1f; // metres aside for each one ahead that are worth the way
     static constexpr float RoadWidth = 5.0f;
