@@ -20,6 +20,7 @@
 #include "ui/FrameScreen.h"
 #include "ui/UIManager.h"
 #include "ui/layout/RectTransformListData.h"
+#include "ui/widgets/TimerTextUpdater.h"
 #include "ui/widgets/UIStateRules.h"
 #include "utils/Constants.h"
 
@@ -70,6 +71,8 @@ void HubModeButton::Describe(engine::TypeBuilder<HubModeButton>& type)
         .Field("m_badgeController", &HubModeButton::m_badgeController)
         .Field("m_difficultyText", &HubModeButton::m_difficultyText)
         .Field("m_difficultyIcon", &HubModeButton::m_difficultyIcon)
+        .Field("m_eventName", &HubModeButton::m_eventName)
+        .Field("m_timeLeft", &HubModeButton::m_timeLeft)
         .Field("m_stageToUnlock", &HubModeButton::m_stageToUnlock)
         .Method("ButtonOnClick", &HubModeButton::ButtonOnClick)
         .Method("PointerDown", &HubModeButton::PointerDown)
@@ -86,6 +89,8 @@ void HubModeButton::OnCreate()
 {
     if (const auto game = GameContext::Instance(); game && game->SurvivalEventManager)
         game->SurvivalEventManager->OnEventLoaded.Add(this, &HubModeButton::RefreshUI);
+    if (m_timeLeft)
+        m_timeLeft->OnTimerExpired.Add(this, &HubModeButton::RefreshUI);
 }
 
 void HubModeButton::OnUpdate()
@@ -112,7 +117,10 @@ void HubModeButton::RefreshUI()
         m_endTime = m_buttonType == FrameButton::Daily ? std::optional(m_endTime->AddSeconds(1)) : std::nullopt;
     SetDefinitionData();
     if (m_buttonType == FrameButton::Event)
+    {
         ShowDifficulty();
+        ShowNameAndTime();
+    }
     InitBadgeController();
     ShowUnlockRequirement();
     SetInteractableNUF(false, true);
@@ -207,6 +215,19 @@ void HubModeButton::ShowDifficulty() const
     m_difficultyIcon->GetObject()->SetActive(event != nullptr);
     if (event)
         m_difficultyIcon->SetSprite(events.GetDifficultyIcon(*event));
+}
+
+void HubModeButton::ShowNameAndTime() const
+{
+    const EventDefinition* event = HubQueries::EventOn(m_eventTrackType);
+    const bool hasName = event && !event->m_eventPrefabName.empty();
+    LocaliseTextExtensions::SetText(m_eventName, hasName ? event->m_eventPrefabName : "NAVBAR_EVENT");
+    if (!m_timeLeft)
+        return;
+    const bool canBePlayed = event && EventStateTag().empty() && IsInteractable() && IsUnlocked();
+    m_timeLeft->GetObject()->SetActive(canBePlayed);
+    if (canBePlayed)
+        m_timeLeft->SetExpiry(event->EndTime());
 }
 
 void HubModeButton::InitBadgeController()

@@ -15,6 +15,7 @@
 
 class BadgeNotificationController;
 class RectTransformListData;
+class TimerTextUpdater;
 class UIStateRules;
 
 struct HUBModeButtonLockableModeData
@@ -83,6 +84,7 @@ private:
     /// Empty while the event can simply be played.
     std::string_view EventStateTag() const;
     void ShowDifficulty() const;
+    void ShowNameAndTime() const;
     void ShowUnlockRequirement();
     void CheckForUnlock();
     engine::Routine StartQuietUnlock();
@@ -101,6 +103,8 @@ private:
     engine::Ref<BadgeNotificationController> m_badgeController;
     engine::Ref<engine::Graphic> m_difficultyText;
     engine::Ref<engine::SpriteImage> m_difficultyIcon;
+    engine::Ref<engine::Graphic> m_eventName; // optional
+    engine::Ref<TimerTextUpdater> m_timeLeft; // optional; hidden while the event cannot be played
     int m_stageToUnlock = -1;
 
     std::string m_assetID;                              // what the mode offers at present
