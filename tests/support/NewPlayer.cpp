@@ -75,8 +75,8 @@ void PressPad(Stick& stick, engine::Key key, bool down)
     using engine::InputQueue;
     if (key == engine::Key::Space)
         InputQueue::Add(engine::GamepadAxisEvent{0, 5, down ? 1.0f : 0.0f});
-    else if (key == engine::Key::R || key == engine::Key::Return)
-        InputQueue::Add(engine::KeyEvent{PadButton(key == engine::Key::R ? 3 : 0), down});
+    else if (key == engine::Key::R || key == engine::Key::E || key == engine::Key::Return)
+        InputQueue::Add(engine::KeyEvent{PadButton(key == engine::Key::R ? 3 : key == engine::Key::E ? 2 : 0), down});
     else
         InputQueue::Add(engine::GamepadAxisEvent{0, 0, static_cast<float>(stick.Turn(key, down))});
 }
@@ -104,9 +104,11 @@ void PressScreen(SteppedGame& game, Stick& stick, engine::Key key, bool down)
         touch(0, isDown ? TouchPhase::Moved : TouchPhase::Ended, middle + engine::Vector2(turn * 0.1f * screen.x, 0));
         return;
     }
-    const auto swap = engine::Aim::At("Stick/Swap").point;
     const engine::Vector2 fire(0.78f * screen.x, 0.28f * screen.y);
-    touch(1, down ? TouchPhase::Began : TouchPhase::Ended, key == engine::Key::R ? swap.value_or(fire) : fire);
+    const auto control = key == engine::Key::R   ? engine::Aim::At("Stick/Swap").point
+                         : key == engine::Key::E ? engine::Aim::At("Stick/FireMode").point
+                                                 : std::nullopt;
+    touch(1, down ? TouchPhase::Began : TouchPhase::Ended, control.value_or(fire));
 }
 
 } // namespace
@@ -219,7 +221,7 @@ void NewPlayer::Answer()
     const bool shoots = asksFor({"Press Space", "Press RT", "Hold your thumb"});
     const bool steers = asksFor({"Press A or D", "left stick aside", "left thumb aside"});
     const bool swaps = asksFor({"Press R.", "Press Y.", "Tap the other weapon"});
-    const bool switches = asksFor({"Press E to switch"}); // the only one that waits for just that
+    const bool switches = asksFor({"Press E to switch", "Press X to switch", "Tap the selector"});
     m_keys.Drum(engine::Key::Space, shoots);
     m_keys.Hold(engine::Key::A, steers);
     m_keys.Drum(engine::Key::R, swaps);

@@ -1,12 +1,14 @@
 #include "TipTest.h"
 
 #include "companions/Squad.h"
+#include "engine/input/InputEvents.h"
 #include "game/GameModeManager.h"
 #include "game/WorldManager.h"
 #include "liveops/EventTracks.h"
 #include "player/PlayerDeath.h"
 #include "player/PlayerLastChance.h"
 #include "support/HeldKeys.h"
+#include "weapons/WeaponBehaviour.h"
 #include "zombies/ZombieBehaviour.h"
 #include "zombies/ZombieManager.h"
 
@@ -62,6 +64,64 @@ INSTANTIATE_TEST_SUITE_P(For, WeaponTips,
                          testing::Values(WeaponTip{"SwitchFireMode", "AssaultRifle06", Key::E},
                                          WeaponTip{"HoldToFire", "Thresher", Key::Space}),
                          [](const auto& tip) { return tip.param.tip; });
+
+struct WayPast
+{
+    const char* name;
+    int scheme; // of touch
+    bool switches;
+    void (*answer)(SteppedGame& game);
+};
+
+class SelectorTip : public TipTest, public testing::WithParamInterface<WayPast>
+{
+protected:
+    SelectorTip() : TipTest(6)
+    {
+        Profile().SetValue(ProfileKeys::InputScheme, GetParam().scheme);
+        Begin();
+    }
+};
+
+TEST_P(SelectorTip, KeepsNobody)
+{
+    EnterRun("Country",
+             [] { Profile().SetValue(ProfileKeys::RunWeaponSlotContents(0), std::string("AssaultRifle06")); });
+    KeepRoadEmpty();
+    ASSERT_NO_FATAL_FAILURE(WaitForPanel("SwitchFireMode"));
+    const auto* before = &Attack().EquippedWeapon()->LevelDefinition();
+    GetParam().answer(*this);
+    Wait(1.0f);
+    EXPECT_FALSE(Panel("SwitchFireMode").ActiveSelf());
+    EXPECT_EQ(&Attack().EquippedWeapon()->LevelDefinition() != before, GetParam().switches);
+    ExpectEverythingGivenBack();
+    EXPECT_TRUE(IsDone("SwitchFireMode"));
+}
+
+void TapSelector(SteppedGame& game)
+{
+    game.ClickWith(SteppedGame::Pointer::Finger);
+    game.Click("Controls/FireMode");
+}
+
+INSTANTIATE_TEST_SUITE_P(By, SelectorTip,
+                         testing::Values(WayPast{"Keys", 1, true, [](SteppedGame& game) { game.Hit({Key::E}); }},
+                                         WayPast{"Gamepad", 1, true,
+                                                 [](SteppedGame& game) {
+                                                     engine::InputQueue::Add(
+                                                         engine::GamepadEvent{0, "Xbox One Controller"});
+                                                     game.Step(30);
+                                                     game.Hit({engine::JoystickButton(1, 2)});
+                                                 }},
+                                         WayPast{"Stick", 1, true, TapSelector}, WayPast{"Tilt", 2, true, TapSelector},
+                                         WayPast{"TiltOnTheLeft", 5, true, TapSelector},
+                                         WayPast{"GoingOn", 1, false,
+                                                 [](SteppedGame& game) {
+                                                     game.Step(30 * 6);
+                                                     game.Hit({Key::Space});
+                                                 }},
+                                         WayPast{"Waiting", 1, false, [](SteppedGame& game) { game.Step(30 * 21); }}),
+                         [](const auto& way) { return way.param.name; });
 
 // What the dead do
 

@@ -48,7 +48,9 @@ bool NUFContextualWeaponTip::IsInSlot(int slot, std::string_view weaponName) con
 
 void NUFContextualARC11::Describe(engine::TypeBuilder<NUFContextualARC11>& type)
 {
-    type.Field("m_popupDelay", &NUFContextualARC11::m_popupDelay);
+    type.Field("m_popupDelay", &NUFContextualARC11::m_popupDelay)
+        .Field("m_continueButtonDelay", &NUFContextualARC11::m_continueButtonDelay)
+        .Field("m_autoSkipTime", &NUFContextualARC11::m_autoSkipTime);
 }
 
 void NUFContextualARC11::OnWeaponsReady()
@@ -76,9 +78,9 @@ engine::Routine NUFContextualARC11::Explain()
     MakeInvincible(true);
     const UIHudNufNodes::NUFNodeElementsHolder& prompt = Nodes().SwitchFireMode();
     prompt.ShowForHand(*m_playerProfile);
-    ShowPanel(prompt.Holder.get(), Nodes().ContinueButton());
+    ShowPanel(prompt.Holder.get(), Nodes().EmptyTapToContinueButton());
     const WeaponLevelDefinition* before = &Attack().EquippedWeapon()->LevelDefinition();
-    co_await WaitForAnswer({}, [before] {
+    co_await WaitForAnswer({.continueAfter = m_continueButtonDelay, .closeAfter = m_autoSkipTime}, [before] {
         const WeaponBehaviour* weapon = Attack().EquippedWeapon();
         return weapon && &weapon->LevelDefinition() != before;
     });

@@ -16,7 +16,8 @@ protected:
     bool IsInSlot(int slot, std::string_view weaponName) const;
 };
 
-/// The Auditor's selector between bursts and automatic fire.
+/// The Auditor's selector between bursts and automatic fire. Using it closes the tip at once; who doesn't care to can
+/// go on a little later.
 class NUFContextualARC11 : public NUFContextualWeaponTip
 {
     ENGINE_TYPE(NUFContextualARC11, NUFContextualWeaponTip)
@@ -30,7 +31,10 @@ private:
     engine::Routine Explain();
     engine::Routine ExplainOnceEquipped();
 
-    float m_popupDelay = 0.68f; // seconds
+    // Seconds
+    float m_popupDelay = 0.68f;
+    float m_continueButtonDelay = 5.0f;
+    float m_autoSkipTime = 20.0f;
 };
 
 /// The Verger's bayonet.
