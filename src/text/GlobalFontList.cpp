@@ -38,6 +38,16 @@ void GlobalFontList::Describe(TypeBuilder<GlobalFontList>& type)
         .Field("m_overrideFontSets", &GlobalFontList::m_overrideFontSets);
 }
 
+/// Names of players come in all languages.
+void GlobalFontList::OnCreate()
+{
+    std::vector<engine::Ref<engine::Font>> fonts;
+    for (const OverrideFontSet& set : m_overrideFontSets)
+        for (const GlobalFont& font : set.m_overrideFonts)
+            fonts.push_back(font.m_font);
+    engine::Font::SetStandIns(std::move(fonts));
+}
+
 GlobalFontList* GlobalFontList::Instance()
 {
     return Brenzo::Core::ConfigManager::Instance().GetConfig<GlobalFontList>();

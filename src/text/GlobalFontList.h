@@ -45,6 +45,8 @@ public:
     void UnsetActiveOverride();
     engine::Event<> OverrideSetChanged;
 
+    void OnCreate() override;
+
 private:
     void Activate(int index);
 

@@ -44,6 +44,25 @@ char32_t DrawnAs(char32_t character)
     return character == U'◆' ? U'★' : character;
 }
 
+/// Words, their syllables and the signs between them.
+bool IsEastAsian(char32_t character)
+{
+    return (character >= 0x2e80 && character < 0xa000) || (character >= 0xf900 && character < 0xfb00) ||
+           (character >= 0xff00 && character < 0xfff0);
+}
+
+std::vector<Ref<Font>>& StandIns()
+{
+    static std::vector<Ref<Font>> fonts;
+    return fonts;
+}
+
+/// Star and clock stand a little apart from the number that follows them.
+float SpaceAfter(char32_t character, int size)
+{
+    return character == U'◆' || character == U'†' ? 0.2f * static_cast<float>(size) : 0.0f;
+}
+
 uint64_t KeyOf(char32_t character, int size, FontStyle style)
 {
     return uint64_t(character) | uint64_t(size) << 32 | uint64_t(style) << 56;
@@ -82,6 +101,19 @@ struct Font::Faces
             if (FT_Get_Char_Index(face, character) != 0)
                 return face;
         return nullptr;
+    }
+    /// Of the font's own typefaces, else of a stand-in's.
+    static FT_Face Find(const Font& font, char32_t character, FontStyle style)
+    {
+        FT_Face face = font.m_faces->FaceWith(character, style);
+        if (!face && IsEastAsian(character))
+            for (const Ref<Font>& other : StandIns())
+                if (other && !face)
+                {
+                    other->Need();
+                    face = other->m_faces ? other->m_faces->FaceWith(character, style) : nullptr;
+                }
+        return face;
     }
 };
 
@@ -123,6 +155,11 @@ Event<Font*>& Font::OnRebuilt()
 {
     static Event<Font*> event;
     return event;
+}
+
+void Font::SetStandIns(std::vector<Ref<Font>> fonts)
+{
+    StandIns() = std::move(fonts);
 }
 
 std::string Font::Pack(const std::vector<std::string>& normal, const std::vector<std::string>& bold)
@@ -198,8 +235,9 @@ bool Font::TryRequest(std::u16string_view characters, int size, FontStyle style)
         const uint64_t key = KeyOf(character, size, style);
         if (m_sheet->glyphs.contains(key))
             continue;
+        const float space = SpaceAfter(character, size);
         character = DrawnAs(character);
-        const FT_Face face = m_faces->FaceWith(character, style);
+        const FT_Face face = Faces::Find(*this, character, style);
         if (face)
             SetSlant(face, style);
         if (!face || FT_Set_Pixel_Sizes(face, 0, static_cast<FT_UInt>(size)) != 0 ||
@@ -219,7 +257,7 @@ bool Font::TryRequest(std::u16string_view characters, int size, FontStyle style)
         if (width > 0 && height > 0)
             m_sheet->texture.SetPixels(x, y, picture);
         const auto atlas = static_cast<float>(m_sheet->Size());
-        m_sheet->glyphs[key] = {static_cast<float>(slot->linearHoriAdvance) / 65536.0f,
+        m_sheet->glyphs[key] = {static_cast<float>(slot->linearHoriAdvance) / 65536.0f + space,
                                 {static_cast<float>(slot->bitmap_left), static_cast<float>(slot->bitmap_top - height),
                                  static_cast<float>(width), static_cast<float>(height)},
                                 {static_cast<float>(x) / atlas, static_cast<float>(y) / atlas,

@@ -4,10 +4,12 @@
 #include "engine/assets/BulkAsset.h"
 #include "engine/events/Event.h"
 #include "engine/maths/Geometry.h"
+#include "engine/objects/Ref.h"
 #include "engine/picture/Texture.h"
 
 #include <memory>
 #include <string_view>
+#include <vector>
 
 namespace engine
 {
@@ -48,6 +50,10 @@ public:
     float Ascent(int size) const;
     float LineHeight(int size) const;
     float Kerning(char32_t left, char32_t right, int size, FontStyle style) const;
+
+    /// Fonts that draw the letters of East Asia where another has none, as in names of players from there. One is read
+    /// when the first such letter comes, and dropped when none has come for a while.
+    static void SetStandIns(std::vector<Ref<Font>> fonts);
 
     const Texture& Atlas() const;
     /// After the atlas was rebuilt, perhaps in the middle of a layout.

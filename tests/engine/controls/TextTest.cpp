@@ -19,13 +19,17 @@ protected:
     TextTest()
     {
         Screen::SetDevice({1000, 500, {0, 0, 1000, 500}, 96});
-        std::ifstream file("/usr/share/fonts/truetype/roboto/unhinted/RobotoCondensed-Regular.ttf", std::ios::binary);
+        m_font = Load("Roboto", "truetype/roboto/unhinted/RobotoCondensed-Regular.ttf");
+        m_canvas = SceneObject::Create("Canvas")->AddComponent<Canvas>();
+    }
+    static Font* Load(const std::string& name, const std::string& typeface)
+    {
+        std::ifstream file("/usr/share/fonts/" + typeface, std::ios::binary);
         const std::string font = Font::Pack({{std::istreambuf_iterator<char>(file), {}}}, {});
         const auto bytes = std::as_bytes(std::span(font));
-        BundleWriter bundle("fonts", {});
-        bundle.Add("Roboto.font", {bytes.begin(), bytes.end()});
-        m_font = AssetBundle::LoadFromMemory(bundle.Finish())->Load<Font>("Roboto");
-        m_canvas = SceneObject::Create("Canvas")->AddComponent<Canvas>();
+        BundleWriter bundle(name, {});
+        bundle.Add(name + ".font", {bytes.begin(), bytes.end()});
+        return AssetBundle::LoadFromMemory(bundle.Finish())->Load<Font>(name);
     }
     TextLabel* Make(std::string text, float width, int size = 20)
     {
@@ -71,6 +75,18 @@ TEST_F(TextTest, PenMovesOverEveryBlank)
     const TextLabel* broken = Make("one two three four", 90);
     EXPECT_LT(broken->PenAt(8).y, broken->PenAt(7).y) << "the second line begins after its blank";
     EXPECT_EQ(broken->PenAt(8).x, broken->PenAt(0).x);
+}
+
+TEST_F(TextTest, NamesFromEastAsiaAreDrawnByAFontThatIsReadForThem)
+{
+    Font* standIn = Load("Noto", "opentype/noto/NotoSansCJK-Regular.ttc");
+    Font::SetStandIns({standIn});
+    m_font->Request(u"Jürgen Иван \n\u200b\U0001f9df", 20);
+    EXPECT_FALSE(standIn->HasBulk());
+    m_font->Request(u"花子 张伟", 20);
+    for (const char32_t letter : U"花子张伟")
+        if (letter)
+            EXPECT_TRUE(m_font->Find(letter, 20)) << static_cast<int>(letter);
 }
 
 TEST_F(TextTest, AtlasMayBeRebuiltInTheMiddleOfALayout)
