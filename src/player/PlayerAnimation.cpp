@@ -19,6 +19,7 @@
 #include "zombies/ZombieManager.h"
 
 #include <algorithm>
+#include <utility>
 
 using engine::Animator;
 using engine::NameHash;
@@ -101,6 +102,12 @@ void PlayerAnimation::RemoveWeapon()
     RemoveAnimator(m_currentWeapon->WeaponAnimator.get());
     ListenTo(*m_currentWeapon, false);
     m_currentWeapon = nullptr;
+    const auto& movement = GameContext::Instance()->PlayerMovement;
+    if (std::exchange(m_weaponStopsPlayer, false) && movement) // its clip ends before it lets them run on
+    {
+        movement->ResetSpeed();
+        movement->SetDisableFlatWallDeath(false);
+    }
 }
 
 void PlayerAnimation::ListenTo(const WeaponBehaviour& weapon, bool listen)
@@ -314,12 +321,15 @@ void PlayerAnimation::OnPlayerStopCalled()
     movement.ApplySpeedMultiplierLerpCurve(&stop, 0.1f);
     movement.SetDisableFlatWallDeath(true);
     movement.UpdateAnimationSpeed();
+    m_weaponStopsPlayer = true;
 }
 
 void PlayerAnimation::OnPlayerResumeCalled()
 {
-    if (Utils::IsPlayerActive())
-        StartRoutine(ResumeRunning());
+    if (!Utils::IsPlayerActive())
+        return;
+    m_weaponStopsPlayer = false;
+    StartRoutine(ResumeRunning());
 }
 
 engine::Routine PlayerAnimation::ResumeRunning()

@@ -163,4 +163,5 @@ private:
     engine::Ref<WeaponBehaviour> m_currentWeapon;
     float m_targetAim = 0.0f;
     float m_currentAim = 0.0f;
+    bool m_weaponStopsPlayer = false; // one of its clips does, until it lets them run on
 };

@@ -8,6 +8,7 @@
 #include "player/PlayerLastChance.h"
 #include "ui/hud/LifesaverUIIcons.h"
 #include "ui/hud/UIHUD.h"
+#include "weapons/models/WeaponAnimations.h"
 #include "zombies/ZombieBehaviour.h"
 #include "zombies/ZombieManager.h"
 
@@ -106,6 +107,18 @@ TEST_F(StruggleTest, EightTapsDriveTheKnifeHomeOnce)
     Struggle().GiveNewShank();
     EXPECT_TRUE(Struggle().LastChanceAvailable().shank);
     EXPECT_THAT(m_errors, IsEmpty());
+}
+
+TEST_F(StruggleTest, LetsThePlayerRunOnWhomAClipOfTheWeaponHadStopped)
+{
+    Attack().EquippedWeapon()->GetComponent<WeaponAnimations>()->OnPlayerStopCalled();
+    Wait(0.2f);
+    EXPECT_EQ(Game().PlayerMovement->Speed(), 0.0f);
+    BeGrabbed();
+    Tap(8);
+    ASSERT_TRUE(StepUntil([] { return !Struggle().IsShanking(); }));
+    EXPECT_GT(Game().PlayerMovement->Speed(), 1.0f);
+    EXPECT_FALSE(Game().PlayerMovement->DisableFlatWallDeath());
 }
 
 TEST_F(StruggleTest, HoldsThePlayerUntilTheBodyHasFallen)
