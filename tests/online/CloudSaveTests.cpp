@@ -38,12 +38,6 @@ protected:
         CloudSaveManager::Save();
         Step(5);
     }
-    void GoOffline(bool offline)
-    {
-        engine::Device::SetInternet(offline ? engine::Reachability::None : engine::Reachability::Local);
-        Brenzo::Core::NetworkState::Instance().OnNetworkConnectivityChanged(offline ? "false" : "true");
-        Step(2);
-    }
 };
 
 TEST_F(CloudSaveTest, APlayerIsSignedInUnseenAndStaysTheSame)

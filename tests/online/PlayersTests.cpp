@@ -32,15 +32,37 @@ protected:
     }
     ~PlayersOnline() override { EXPECT_THAT(m_errors, IsEmpty()); }
 
-    void SwitchTo(const std::string& name)
+    void BeginSwitchTo(const std::string& name)
     {
         Click("FakeButton/Switch");
         engine::FindAllByPath("FakeMenu/Panel/Space/Name").at(0)->GetComponent<engine::TextField>()->SetText(name);
         Click("FakeMenu/Panel/Buttons/First");
         EXPECT_TRUE(StepUntil(&GameReloadHelper::IsReloading));
+    }
+    void SwitchTo(const std::string& name)
+    {
+        BeginSwitchTo(name);
+        EndSwitch();
+    }
+    void EndSwitch()
+    {
         EXPECT_TRUE(StepUntil([] { return !GameReloadHelper::IsReloading() && !UI().IsChangingPhase(); }));
         Step(20);
     }
+    void EarnAndSave(int gold)
+    {
+        Profile().SetValue(ProfileKeys::PremiumCurrency, gold, true);
+        CloudSaveManager::Save();
+        Step(10);
+    }
+    static void CopySave(const std::string& name, const std::filesystem::path& from, const std::filesystem::path& to)
+    {
+        std::filesystem::create_directories(to);
+        for (const auto& file : std::filesystem::directory_iterator(from))
+            if (file.path().filename().string().starts_with(name))
+                std::filesystem::copy(file, to, std::filesystem::copy_options::overwrite_existing);
+    }
+    static int Gold() { return Profile().GetValue(ProfileKeys::PremiumCurrency).ToInt32(); }
     static int64_t Account() { return Online().User() ? Online().User()->OrbaltID : 0; }
     static size_t Letters() { return Online().PlayerInbox().GetMessages().size(); }
 };
@@ -72,6 +94,40 @@ TEST_F(PlayersOnline, EachHasAnAccountAndASaveOfTheirOwn)
     SwitchTo("Ann");
     EXPECT_EQ(Account(), second);
     EXPECT_EQ(Profile().GetValue(ProfileKeys::PremiumCurrency).ToInt32(), 222);
+}
+
+/// She went on elsewhere, and here without the backend.
+TEST_F(PlayersOnline, WhoseTwoSavesDifferIsAskedBeforeTheyPlay)
+{
+    SwitchTo("Ann");
+    EarnAndSave(100);
+    const std::string save = MultiProfileManager::CurrentUserProfile()->ProfileFilePath;
+    SwitchTo("");
+    for (const bool keepsCloud : {false, true})
+    {
+        CopySave(save, m_save.Path(), m_folder / "before");
+        SwitchTo("Ann");
+        EarnAndSave(300); // elsewhere
+        SwitchTo("");
+        CopySave(save, m_folder / "before", m_save.Path());
+        GoOffline(true);
+        SwitchTo("Ann");
+        EarnAndSave(200);
+        SwitchTo("");
+        GoOffline(false);
+
+        BeginSwitchTo("Ann");
+        ASSERT_TRUE(StepUntil(CloudSaveManager::IsDisplayingProfileConflictPopup));
+        EXPECT_EQ(TextOf("Local/Gold/Value"), "200");
+        EXPECT_EQ(TextOf("Cloud/Gold/Value"), "300");
+        Click(keepsCloud ? "Buttons/Third" : "Buttons/Fourth");
+        Click("Buttons/First");
+        EndSwitch();
+        EXPECT_EQ(Gold(), keepsCloud ? 300 : 200);
+        EXPECT_FALSE(CloudSaveManager::IsDisplayingProfileConflictPopup());
+        SwitchTo("");
+        EXPECT_NE(Gold(), keepsCloud ? 300 : 200) << "the other player's own";
+    }
 }
 
 } // namespace
