@@ -66,6 +66,9 @@ protected:
         StepUntil([] { return IsAt("Home"); });
         Step(20);
         TakeStory();
+        // Nobody brought the device's players along. The log says so once an earlier game has set up its categories.
+        std::erase_if(m_errors,
+                      [](const std::string& error) { return error.find("BootCorvane") != std::string::npos; });
     }
 
     static std::vector<std::byte> Scenes()
