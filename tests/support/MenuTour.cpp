@@ -6,6 +6,8 @@
 #include "content/bundles/AssetBundleManager.h"
 #include "content/economy/GachaDefinitions.h"
 #include "content/weapons/WeaponDefinition.h"
+#include "core/layout/InverseTitleSafeArea.h"
+#include "core/layout/TitleSafeArea.h"
 #include "engine/controls/Aim.h"
 #include "engine/device/Screen.h"
 #include "engine/objects/Objects.h"
@@ -408,8 +410,17 @@ void MenuTour::GoHome()
 
 void MenuTour::Use(const Shape& shape)
 {
-    const engine::Rect whole{0, 0, static_cast<float>(shape.width), static_cast<float>(shape.height)};
-    engine::Screen::SetDevice({shape.width, shape.height, whole});
+    const auto width = static_cast<float>(shape.width), height = static_cast<float>(shape.height);
+    const auto aside = static_cast<float>(shape.notch), below = aside / 3.0f;
+    engine::Screen::SetDevice({shape.width, shape.height, {aside, below, width - 2.0f * aside, height - below}});
+    // A phone has one shape for good, and screens ask for it when they open.
+    for (auto* area : engine::FindComponents<Brenzo::Core::TitleSafeArea>())
+        area->ForceRefresh();
+    for (auto* glass : engine::FindComponents<Brenzo::Core::InverseTitleSafeArea>())
+    {
+        glass->SetEnabled(false);
+        glass->SetEnabled(true);
+    }
 }
 
 void MenuTour::Use(std::string_view language)

@@ -68,8 +68,11 @@ void Screen::SetKeepsAwake(bool keepsAwake)
 void Screen::SetDevice(const Facts& facts)
 {
     g_device = facts;
-    if (facts.dotsPerInch <= 0.0f) // some screens do not know
+    // Some screens do not know.
+    if (facts.dotsPerInch <= 0.0f)
         g_device.dotsPerInch = Facts().dotsPerInch;
+    if (facts.safeArea.width <= 0.0f || facts.safeArea.height <= 0.0f)
+        g_device.safeArea = {0, 0, static_cast<float>(facts.width), static_cast<float>(facts.height)};
     SetResolution(facts.width, facts.height);
 }
 
