@@ -37,7 +37,6 @@ const std::map<std::string, std::string> Unused = {
     {"CompanionDamageComponent", "on companions"},
     {"DataSwapComponent", "a base class"},
     {"EnemyShotImpactComponent", "on Quill, who fires at the player from the lock"},
-    {"EnableNodeBasedOnMode", "nothing calls for it: no weapon looks different in one mode of the game"},
     {"SecondaryFireComponent", "a base class"},
     {"SpecialRoundComponent", "a base class"},
 };
