@@ -6,6 +6,7 @@
 #include "weapons/models/BarrelRotationComponent.h"
 #include "weapons/models/CommonWeaponObjectsLocator.h"
 #include "weapons/models/EnableNodeBasedOnMode.h"
+#include "weapons/models/GunPost.h"
 #include "weapons/models/InvisibilityMeshIndetifier.h"
 #include "weapons/models/MeshIdentifier.h"
 #include "weapons/models/SkinLoaderComponent.h"
@@ -35,6 +36,7 @@ void RegisterWeaponModelTypes()
     engine::TypeRegistry::Add<DivergentAnimationReloadBehaviour>();
     engine::TypeRegistry::Add<EnableNodeBasedOnMode>();
     engine::TypeRegistry::Add<EventCallerBehaviour>();
+    engine::TypeRegistry::Add<GunPost>();
     engine::TypeRegistry::Add<IndividualBulletReloadBehaviour>();
     engine::TypeRegistry::Add<InvisibilityMeshIndetifier>();
     engine::TypeRegistry::Add<MeshIdentifier>();
