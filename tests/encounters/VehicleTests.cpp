@@ -1,3 +1,4 @@
+#include "engine/picture/Camera.h"
 #include "engine/time/Time.h"
 #include "game/GameModeManager.h"
 #include "game/world/PropDespawnVehicle.h"
@@ -40,6 +41,15 @@ protected:
         const WeaponBehaviour* weapon = GameContext::Instance()->PlayerAttack->EquippedWeapon();
         return weapon ? weapon->Definition().Name() : "";
     }
+    /// Up or down from the middle of the player's view, as a share of how far ahead it is.
+    static float GunInView()
+    {
+        const engine::Transform& eyes = engine::Camera::Main()->Transform();
+        const engine::SceneObject* gun =
+            GameContext::Instance()->PlayerAttack->EquippedWeapon()->WeaponModel->FindChild("Aim/Model");
+        const engine::Vector3 place = eyes.Rotation().Inverse() * (gun->Transform().Position() - eyes.Position());
+        return place.y / place.z;
+    }
     static float Way() { return World()->m_playerPhysics->Transform().Position().z; }
 };
 
@@ -61,8 +71,17 @@ TEST_P(VehicleTest, IsBoardedRiddenAndLeft)
     keys.Hold(engine::Key::A, true);
     Step(60);
     keys.Hold(engine::Key::A, false);
+    float lowestGun = 0.0f;
+    float farthestAside = 0.0f;
+    const float lane = World()->m_playerPhysics->Transform().Position().x;
     for (int frame = 0; frame < 3000 && World()->m_playerMovement->OnVehicle(); ++frame)
+    {
+        lowestGun = std::min(lowestGun, GunInView());
+        farthestAside = std::max(farthestAside, std::abs(World()->m_playerPhysics->Transform().Position().x - lane));
         Step();
+    }
+    EXPECT_GT(lowestGun, -0.4f) << "the gun is seen, however near the dead are";
+    EXPECT_LT(farthestAside, 2.0f) << "whatever it runs into";
     ASSERT_FALSE(World()->m_playerMovement->OnVehicle()) << "something stops every ride";
     EXPECT_GT(Way(), start + 200.0f);
     EXPECT_GT(kills, 5);

@@ -4,6 +4,7 @@
 #include "engine/maths/Numbers.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/Rigidbody.h"
+#include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "player/FreeAimingModeNoSnapping.h"
@@ -12,6 +13,8 @@
 #include "player/PlayerMovement.h"
 #include "player/vehicles/Vehicle.h"
 #include "presentation/Audio.h"
+
+#include <algorithm>
 
 using engine::Vector3;
 
@@ -64,6 +67,7 @@ void VehicleMovement::OnCreate()
 void VehicleMovement::ActivateMovement()
 {
     m_enabled = true;
+    m_lane = Transform().Position().x;
     UpdatePlayersPosition();
     rb->SetKinematic(false);
     StartAudio();
@@ -75,9 +79,17 @@ void VehicleMovement::OnPhysicsStep()
 {
     if (!m_enabled)
         return;
-    rb->SetVelocity({m_currentHorizontalSpeed, rb->Velocity().y, m_zSpeed});
+    m_lane += m_currentHorizontalSpeed * engine::Time::PhysicsStep();
+    rb->SetVelocity({m_currentHorizontalSpeed + BackToLane(), rb->Velocity().y, m_zSpeed});
     KeepUpright();
     UpdatePlayersPosition();
+}
+
+/// What it runs into pushes it aside, and beside the road there are trees.
+float VehicleMovement::BackToLane() const
+{
+    constexpr float Fastest = 3.0f; // metres per second
+    return std::clamp(2.0f * (m_lane - Transform().Position().x), -Fastest, Fastest);
 }
 
 void VehicleMovement::KeepUpright()

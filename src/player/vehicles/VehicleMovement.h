@@ -52,11 +52,13 @@ protected:
 
 private:
     void KeepUpright();
+    float BackToLane() const;
 
     float m_zSpeed = 20.0f;                               // metres per second
     float m_currentHorizontalSpeed = 5.0f;                // to the right
     engine::Ref<engine::SceneObject> m_exitVehicleButton; // may be missing
     engine::Ref<engine::Rigidbody> rb;
+    float m_lane = 0.0f; // where it would be if nothing had pushed it
 };
 
 /// By a clip, which begins with the trigger "Go".
