@@ -34,6 +34,7 @@
 #include "game/triggers/EventTrigger.h"
 #include "game/triggers/FreeAimTrigger.h"
 #include "game/triggers/IsBehindPlayerTrigger.h"
+#include "game/triggers/JumpAcross.h"
 #include "game/triggers/PlayerCollisionTrigger.h"
 #include "game/triggers/PlayerLookAtTrigger.h"
 #include "game/triggers/PropCollisionTrigger.h"
@@ -72,6 +73,7 @@ void RegisterRunTypes()
     engine::TypeRegistry::Add<InGameScreenSleepManager>();
     engine::TypeRegistry::Add<InvisibleCollision>();
     engine::TypeRegistry::Add<IsBehindPlayerTrigger>();
+    engine::TypeRegistry::Add<JumpAcross>();
     engine::TypeRegistry::Add<KeepAnimatorControllerStateOnDisable>();
     engine::TypeRegistry::Add<LateUpdateParticles>();
     engine::TypeRegistry::Add<LevelAdaptiveDifficultyManager>();

@@ -219,4 +219,23 @@ TEST_F(TriggerTest, ATreeFallsBeforeWhoeverComesAndStandsAgainForTheNext)
     EXPECT_FALSE(hasToBeJumped());
 }
 
+TEST_F(TriggerTest, AWallIsJumpedOnceAndLeftOnItsOtherSide)
+{
+    PlayerMovement& player = *GameContext::Instance()->PlayerMovement;
+    const float wall = 0.8f;
+    auto* row = engine::Assets::Load<engine::SceneObject>("level_environment", "Tiles/StoneWallRow");
+    engine::Instantiate(*row)->Transform().SetPosition({wall, 0.0f, 1.0f});
+    int jumps = 0;
+    player.OnPlayerJump.Add(&player, [&] { ++jumps; });
+    player.SetEnabled(true);
+    for (int frame = 0; frame < 100; ++frame)
+    {
+        if (jumps == 0)
+            player.SetHorizontalInputOverride(0.2f); // almost along it
+        Step();
+    }
+    EXPECT_EQ(jumps, 1);
+    EXPECT_GT(player.Transform().Position().x, wall + 0.6f);
+}
+
 } // namespace
