@@ -214,9 +214,13 @@ TEST_F(StruggleTest, NobodyElseStandsInTheWay)
     ASSERT_TRUE(StepUntil([&] { return other->Transform().Position().z - player.Position().z < 2.5f; }));
     engine::SceneObject* attacker = Game().ZombieManager->SpawnZombie(wanted);
     attacker->Transform().SetPosition(player.Position() + engine::Vector3::Forward());
+    const engine::Ref<engine::SceneObject> third = Game().ZombieManager->SpawnZombie(wanted);
+    third->Transform().SetPosition(other->Transform().Position() + engine::Vector3(0.2f, 0.0f, 0.2f));
     Struggle().StartLastChance(*attacker->GetComponent<ZombieBehaviour>());
     Wait(0.5f);
     EXPECT_GT(std::abs(other->Transform().Position().x - player.Position().x), 1.2f);
+    EXPECT_GT(std::abs(third->Transform().Position().x - player.Position().x), 1.2f);
+    EXPECT_GT(Distance(other->Transform().Position(), third->Transform().Position()), 0.6f) << "nor in each other";
     EXPECT_LT(std::abs(attacker->Transform().Position().x - player.Position().x), 0.1f);
 }
 
