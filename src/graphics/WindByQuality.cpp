@@ -30,7 +30,10 @@ void Tree::Describe(engine::TypeBuilder<Tree>& type)
 void Tree::OnCreate()
 {
     for (engine::Renderer* form : GetObject()->GetComponentsInChildren<engine::Renderer>(engine::Inactive::Include))
+    {
         form->SetSharedMaterial(m_material.get());
+        form->SetGivesWay(true);
+    }
 }
 
 void WindByQuality::Describe(engine::TypeBuilder<WindByQuality>& type)

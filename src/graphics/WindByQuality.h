@@ -7,7 +7,7 @@
 #include <cstdint>
 #include <vector>
 
-/// A tree: all its forms show one material, which says how it moves in the wind.
+/// A tree: all its forms show one material, which says how it moves in the wind. Its leaves give way to the player.
 class Tree : public engine::Component
 {
     ENGINE_TYPE(Tree, engine::Component)

@@ -1,4 +1,4 @@
-#keywords GRADED SHADOWS SOFT_SHADOWS TORCH GLOSS REFLECTION LAMPS HELD TEXTURED CUTOUT HEAT SCAN DITHER PAINT
+#keywords GRADED SHADOWS SOFT_SHADOWS TORCH GLOSS REFLECTION LAMPS HELD TEXTURED CUTOUT HEAT SCAN DITHER PAINT GIVES_WAY
 #default _Color 1 1 1 1
 #default _MainTex_ST 1 1 0 0
 #default _Cutoff 0.5 0 0 0
@@ -34,6 +34,9 @@ VARYING vec3 vOwnPlace; // on the model as it was made
 #endif
 #if PAINT
 VARYING float vClear; // share that the fog leaves
+#endif
+#if GIVES_WAY
+VARYING vec4 vFromEye; // w: above 0 for leaves
 #endif
 #if TORCH
 VARYING vec3 vPlace;
@@ -91,6 +94,9 @@ void main()
 #endif
 #if TINTED
     vOpacity = aTint.a;
+#endif
+#if GIVES_WAY
+    vFromEye = vec4(fromEye, aSurface.w);
 #endif
 #if TORCH
     vPlace = corner.place;
@@ -150,16 +156,22 @@ vec3 Paint()
 }
 #endif
 
+#if DITHER || GIVES_WAY
+bool DitheredAway(float seen)
+{
+    return fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715)))) >= seen;
+}
+#endif
+
 #if DITHER
 uniform float _DitherValue;   // share that is seen
 uniform float _AnimateDither; // 1: it wavers, by this much and so fast
 uniform float _DitherRange;
 uniform float _DitherSineSpeed;
 
-bool DitheredAway()
+float ShareSeen()
 {
-    float seen = _DitherValue + _AnimateDither * _DitherRange * (0.5 + 0.5 * sin(Time * _DitherSineSpeed));
-    return fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715)))) >= seen;
+    return _DitherValue + _AnimateDither * _DitherRange * (0.5 + 0.5 * sin(Time * _DitherSineSpeed));
 }
 #endif
 
@@ -189,7 +201,11 @@ void main()
     light += Band();
 #endif
 #if DITHER
-    if (DitheredAway())
+    if (DitheredAway(ShareSeen()))
+        discard;
+#endif
+#if GIVES_WAY
+    if (vFromEye.w > 0.0 && DitheredAway(smoothstep(1.0, 2.4, length(vFromEye.xyz))))
         discard;
 #endif
 #if DEVELOPED

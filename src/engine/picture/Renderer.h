@@ -44,6 +44,8 @@ public:
 
     bool CastsShadow() const { return m_castsShadow; }
     void SetCastsShadow(bool casts) { m_castsShadow = casts; }
+    /// Whether its leaves give way before the eyes of somebody who walks through them. The trunk stays.
+    void SetGivesWay(bool givesWay) { m_item.givesWay = givesWay; }
 
     /// The box around it in the world.
     virtual Bounds WorldBounds() = 0;

@@ -17,6 +17,7 @@ namespace
 
 constexpr size_t MostBones = 128; // as in Vertex.glsl
 constexpr size_t BoneSize = 3 * sizeof(Vector4);
+constexpr float LeavesGiveWay = 2.4f; // metres from the eyes, as in Lit.glsl
 
 std::array<Vector4, 3> RowsOf(const Matrix4& matrix)
 {
@@ -229,8 +230,10 @@ void DrawList::Add(const RenderItem& item, const MeshInstance& instance, float d
         if (pass < 0)
             continue;
 
-        const uint32_t keywords = material->KeywordBits() | shader->KeywordBits(options.keywords) |
-                                  KeywordsFor(*shader, mesh, item, instance, options.windy);
+        uint32_t keywords = material->KeywordBits() | shader->KeywordBits(options.keywords) |
+                            KeywordsFor(*shader, mesh, item, instance, options.windy);
+        if (item.givesWay && distance < LeavesGiveWay)
+            keywords |= shader->KeywordBit("GIVES_WAY");
         const ShaderProgram* program = shader->Program(pass, keywords);
 
         PassState state = shader->State(pass);

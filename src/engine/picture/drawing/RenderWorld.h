@@ -31,6 +31,7 @@ struct RenderItem
     uint8_t layer = 0;                    // 0 to 31
     bool inPicture = true;                // false for forms that only cast the shadow of a finer one
     bool castsShadow = true;
+    bool givesWay = false;            // what sways of it is not seen close to the eyes
     bool moves = false;               // now or a moment ago
     int32_t thing = 0;                // the same for all forms of one thing
     mutable uint32_t seenInFrame = 0; // the last frame in which a camera saw it
