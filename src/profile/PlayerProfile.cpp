@@ -8,6 +8,7 @@
 #include "engine/log/Log.h"
 #include "engine/objects/Objects.h"
 #include "game/GameContext.h"
+#include "profile/EarlySaves.h"
 #include "profile/ProfileKeys.h"
 #include "profile/WeaponSkinsDefinition.h"
 #include "telemetry/CrashTracking.h"
@@ -68,6 +69,8 @@ void PlayerProfile::BeginSession()
     m_defaultValues = InitialiseDefaultValues(m_weaponDefinitions, m_chapterProgress);
     ApplyDefaultValues();
     LoadChapterProgress();
+    if (EarlySaves::KnowTwoChaptersOnly())
+        EarlySaves::SpreadTwoChapters(m_chapterProgress);
     m_isLoaded = true;
     ResetEndOfRunValues();
     for (const std::string_view key :

@@ -21,6 +21,19 @@ TEST_F(BackendTest, OnlyTheEmbeddedServerSurvivesAGarbledDatabaseAndReopensAccou
     EXPECT_EQ(Code(SignIn("0")), 50001);
 }
 
+/// One that each version wrote stays here.
+TEST_F(BackendTest, EarlierDatabasesKeepAllTheyHold)
+{
+    m_settings.database = m_folder / "backend.db";
+    std::filesystem::copy(SourceRoot() / "tests/backend/databases/version-1.db", m_settings.database);
+    Restart();
+    const Json login = SignIn("075b38181171e864227a5b89b55db3d7")["login"];
+    EXPECT_EQ(login["user"]["alias"], "Odile");
+    const Player player{1, {}, login["session_id"]};
+    EXPECT_THAT(PostText(player, "/user/state/load"), HasSubstr(R"({"gold":275,"name":"Žluťoučký"})"));
+    EXPECT_THAT(Column(Board(player), "score"), ElementsAre(1234));
+}
+
 TEST_F(BackendTest, OtherLoginsNeedAChecker)
 {
     const std::string ann = R"("payload":{"gamerProfileId":"ann","gamerAccessToken":"ann"})";
