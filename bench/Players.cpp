@@ -9,9 +9,7 @@
 #include "engine/controls/Aim.h"
 #include "engine/controls/TextField.h"
 #include "engine/device/Device.h"
-#include "engine/input/InputNames.h"
 #include "engine/objects/Objects.h"
-#include "engine/scenes/Scene.h"
 #include "engine/web/Web.h"
 #include "online/orbalt/SecretMask.h"
 #include "platform/GameReloadHelper.h"
@@ -76,7 +74,7 @@ private:
 class Device : public SteppedGame
 {
 public:
-    explicit Device(const Backend::Settings& settings) : m_server(settings)
+    explicit Device(const Backend::Settings& settings) : SteppedGame({.players = true}), m_server(settings)
     {
         engine::Web::WaitForAnswers(5.0f);
         engine::Device::SetInternet(engine::Reachability::Local);
@@ -84,8 +82,7 @@ public:
         m_connection.AppKey = settings.key;
         m_connection.AppSecretBytes.Bytes = Brenzo::Orbalt::SecretMask::Hide(settings.secret);
         Brenzo::Core::ConfigManager::Instance().SetConfig(m_connection);
-        engine::Resources::Load<engine::InputNames>("Controls")->Use();
-        engine::Scenes::Load("Scenes/Players");
+        StartGame();
         WaitForScreen("Hub");
         Step(20);
     }

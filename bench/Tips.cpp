@@ -167,7 +167,7 @@ int main(int count, char** arguments)
         engine::Time::SetScale(1.0f);
         game.LeaveRun();
     }
-    game.BringTutorialBack();
+    game.HaveTutorial(true);
     for (const MenuTip& tip : MenuTips)
         if (count == 2 || tip.name == arguments[2])
             Show(game, tip, folder);

@@ -30,6 +30,18 @@ using Brenzo::Orbalt::Services::UserService;
 namespace
 {
 
+/// Set as long as it lives, also when the game ends in the middle.
+class Mark
+{
+public:
+    explicit Mark(bool& mark) : m_mark(mark) { m_mark = true; }
+    Mark(const Mark&) = delete;
+    ~Mark() { m_mark = false; }
+
+private:
+    bool& m_mark;
+};
+
 /// A step that fails must not leave the game between two players.
 engine::Routine Safely(engine::Routine step)
 {
@@ -102,14 +114,15 @@ void LogOut()
 engine::Routine GameReloadHelper::TriggerReset()
 {
     engine::Log::Plain("GameReloadHelper: TriggerReset");
-    s_willReload = true;
-    co_await engine::NextFrame();
-    MultiProfileManager::ShowProfileMenu(false);
-    co_await engine::RealSeconds(0.5f);
-    s_willReload = false;
+    {
+        const Mark mark(s_willReload);
+        co_await engine::NextFrame();
+        MultiProfileManager::ShowProfileMenu(false);
+        co_await engine::RealSeconds(0.5f);
+    }
     if (s_isReloading)
         co_return;
-    s_isReloading = true;
+    const Mark mark(s_isReloading);
     co_await engine::Until(&GameContext::Initialised);
     do // another player may take over at any step
     {
@@ -194,7 +207,6 @@ void GameReloadHelper::EndReset()
     while (game->PlayerProfile->ProfileWritesPaused()) // whoever else paused them did so for the player before
         game->PlayerProfile->PauseProfileWrites(false);
     game->NUFManager->Restart();
-    s_isReloading = false;
 }
 
 engine::Routine GameReloadHelper::WaitForProfileSync()

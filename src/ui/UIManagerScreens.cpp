@@ -25,6 +25,13 @@ void ReportMissingScreen(const UIFlowNode& node)
     engine::Log::Error("The screen of " + node.m_flowNodeName + " is missing: the player stays on the last one");
 }
 
+/// The old ones of its phase are gone, and the new ones still to come.
+bool AreScreensMissing(const UIManager& ui, const UIFlowNode& node)
+{
+    const UIFlowNode* current = ui.CurrentFlowNode();
+    return ui.IsChangingPhase() && !ui.CurrentScreen() && current && current->m_phase == node.m_phase;
+}
+
 } // namespace
 
 UIManager::RaisedShield::RaisedShield(UIManager& manager) : m_manager(&manager)
@@ -41,7 +48,8 @@ UIManager::RaisedShield::~RaisedShield()
 
 void UIManager::ReturnToPreviousFlowNode()
 {
-    if (const UIFlowNode* node = CurrentFlowNode(); node && node->m_previousFlowNode)
+    if (const UIFlowNode* node = CurrentFlowNode();
+        node && node->m_previousFlowNode && !AreScreensMissing(*this, *node->m_previousFlowNode))
         StartRoutine(ChangeFlowNode(node->m_previousFlowNode, true));
 }
 
@@ -49,7 +57,7 @@ engine::Routine UIManager::ChangeFlowNode(std::string nodeName)
 {
     CrashTracking::LogMessage("UIManager::ChangeFlowNode(" + nodeName + ")");
     UIFlowNode* node = m_flowNodes->FindNode(nodeName);
-    if (node && node != CurrentFlowNode())
+    if (node && node != CurrentFlowNode() && !AreScreensMissing(*this, *node))
         co_await ChangeFlowNode(node, false);
 }
 

@@ -1,6 +1,6 @@
 #include "engine/controls/Aim.h"
 #include "engine/controls/TextField.h"
-#include "engine/input/InputNames.h"
+#include "engine/input/InputEvents.h"
 #include "engine/objects/Objects.h"
 #include "engine/time/Time.h"
 #include "game/WorldManager.h"
@@ -25,10 +25,9 @@ namespace
 class PlayerSwitchTest : public StartedGameTest
 {
 protected:
-    explicit PlayerSwitchTest(bool tutorial = false) : StartedGameTest({.tutorial = tutorial})
+    explicit PlayerSwitchTest(bool tutorial = false) : StartedGameTest({.players = true, .tutorial = tutorial})
     {
-        engine::Resources::Load<engine::InputNames>("Controls")->Use();
-        engine::Scenes::Load("Scenes/Players");
+        StartGame();
         WaitForScreen(tutorial ? "Game" : "Hub");
         Step(20);
     }
@@ -93,6 +92,25 @@ TEST_F(PlayerSwitchTest, TheLastOfSeveralTakesOver)
     EXPECT_TRUE(StepUntil([] { return !GameReloadHelper::IsSwitching(); }));
     EXPECT_EQ(Profile().GetValue(ProfileKeys::PremiumCurrency).ToInt32(), 5);
     EXPECT_EQ(MultiProfileManager::CurrentUserProfile()->ProfileFilePath, "Bea/../Ann");
+    EXPECT_THAT(m_errors, testing::IsEmpty());
+}
+
+TEST_F(PlayerSwitchTest, NoKeyLeadsBackWhileTheNextPlayersScreensCome)
+{
+    Click("Cards/Story");
+    Click("Chapter01/Stage1");
+    WaitForScreen("StageDetails");
+    AskForPlayer("Ann");
+    StepUntil([] { return !UI().CurrentScreen(); });
+    while (GameReloadHelper::IsReloading())
+    {
+        for (const bool down : {true, false})
+        {
+            engine::InputQueue::Add(engine::KeyEvent{engine::Key::Escape, down});
+            Step();
+        }
+    }
+    EXPECT_TRUE(StepUntil([] { return TopScreen() == "Hub"; }));
     EXPECT_THAT(m_errors, testing::IsEmpty());
 }
 

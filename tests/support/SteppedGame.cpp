@@ -70,7 +70,8 @@ void RemoveTutorial()
 } // namespace
 
 SteppedGame::SteppedGame(const SteppedGameSettings& settings)
-    : m_hasTutorial(settings.tutorial), m_frame(settings.frame)
+    : m_firstScene(settings.players ? "Scenes/Players" : "Scenes/Start"), m_hasTutorial(settings.tutorial),
+      m_frame(settings.frame)
 {
     RegisterGameTypes();
     engine::Log::SetEcho(false);
@@ -186,7 +187,7 @@ void SteppedGame::WaitForLevel()
 void SteppedGame::StartGame()
 {
     engine::Resources::Load<engine::InputNames>("Controls")->Use();
-    engine::Scenes::Load("Scenes/Start");
+    engine::Scenes::Load(m_firstScene);
 }
 
 void SteppedGame::StartMenus(std::string_view screen)

@@ -30,6 +30,7 @@ struct SteppedGameSettings
     int height = 720;
     float frame = 0.02f;   // seconds
     bool online = false;   // with a backend of its own
+    bool players = false;  // with the developers' menu for other players of the device
     bool tutorial = false; // else it counts as finished, and no hint comes between
 };
 
@@ -83,7 +84,7 @@ public:
     void Restart(const std::function<void()>& inBetween = {}, std::string_view screen = "Hub");
     void StartGameAgain(const std::function<void()>& inBetween = {});
     /// From the next start on.
-    void BringTutorialBack() { m_hasTutorial = true; }
+    void HaveTutorial(bool has) { m_hasTutorial = has; }
     /// Past the menus into any level, also one that the story does not have, until the player has the controls.
     /// `prepare` may change what the menus would have written into the profile.
     void EnterRun(const std::string& level, const std::function<void()>& prepare = {});
@@ -134,6 +135,7 @@ private:
 
     std::unique_ptr<OwnBackend> m_ownBackend;
     engine::EngineSettings m_settings;
+    const char* m_firstScene;
     bool m_hasTutorial;
     float m_frame; // seconds
     Pointer m_pointer = Pointer::Mouse;

@@ -37,7 +37,7 @@ protected:
     void Begin()
     {
         Profile().Flush();
-        BringTutorialBack();
+        HaveTutorial(true);
         Restart();
     }
     static bool IsDone(std::string_view tip)
