@@ -266,6 +266,26 @@ TEST_F(Armory, GrantsAnEarnedSkinAndKeepsItOn)
     EXPECT_EQ(skins.GetEquippedWeaponSkin(Weapon(Postman)), 0);
 }
 
+TEST_F(Armory, DressesNoModelInTheNextWeaponsSkin)
+{
+    CompleteStages(8);
+    Open(Postman);
+    Click("Panel/SkinsTab");
+    Click("Rows/Pillar Box");
+    Click("Skins/Equip");
+    Click("Panel/StatsTab");
+    Click("Arrows/Next");
+    Step(40);
+    TapAtOnce({"Arrows/Previous", "Content/Zoom"}); // the zoom holds the model up
+    Step(2);
+    engine::InputQueue::Add(engine::KeyEvent{Key::Escape, true});
+    Step(2);
+    for (const char* path : {"Panel/SkinsTab", "Rows/Pillar Box"})
+        ClickAt(*engine::FindAllByPath(path).at(0));
+    EXPECT_TRUE(Details().ModelView().Transitioning()) << "else it was too slow to prove anything";
+    EXPECT_THAT(m_errors, testing::IsEmpty());
+}
+
 TEST_F(Armory, ZoomTurnsTheModelUntilItIsTakenInHand)
 {
     Open(Postman);

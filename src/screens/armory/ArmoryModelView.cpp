@@ -47,6 +47,7 @@ void ArmoryModelView::Describe(engine::TypeBuilder<ArmoryModelView>& type)
 void ArmoryModelView::Initialise()
 {
     StopRoutine(m_transition);
+    m_hasPreviousModel = false;
     m_offset = {};
     DestroyModel();
     ModelInit();
@@ -128,6 +129,7 @@ void ArmoryModelView::LoadDetails()
 
 void ArmoryModelView::SwitchWeaponModels()
 {
+    m_hasPreviousModel = true;
     StopRoutine(m_switch);
     m_switch = StartRoutine(Switch());
 }

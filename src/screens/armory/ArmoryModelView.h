@@ -49,6 +49,8 @@ public:
     void LoadDetails();
     /// The same, after the one that is there has left.
     void SwitchWeaponModels();
+    /// The one that is there has not left yet.
+    bool HasPreviousModel() const { return m_hasPreviousModel; }
     void SetModelCameraEnabled(bool enabled) { m_camera->SetEnabled(enabled); }
     const ModelLocation* GetModelLocation(ViewState state) const;
 
@@ -83,6 +85,7 @@ private:
     ViewState m_currentState = ViewState::Start;
     engine::RoutineHandle m_transition;
     engine::RoutineHandle m_switch;
+    bool m_hasPreviousModel = false;
 };
 
 /// Shows the weapon that the player has selected.

@@ -211,8 +211,7 @@ void ArmoryWeaponDetailsScreen::TurnOffSkinNotifications()
 void ArmoryWeaponDetailsScreen::ApplySkin(const WeaponSkinData* skin) const
 {
     engine::SceneObject* model = m_modelView->WeaponModel();
-    // One on its way out is of the weapon before.
-    if (!model || (m_modelView->Transitioning() && m_modelView->CurrentState() == ArmoryModelView::ViewState::Start))
+    if (!model || m_modelView->HasPreviousModel())
         return;
     m_modelView->RefreshOffset(skin);
     ArmoryParts::Dress(*model, skin);
