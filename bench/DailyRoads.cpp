@@ -4,14 +4,11 @@
 //
 //     bench_DailyRoads FOLDER [day's number or "all" [unharmed | TRIES]]
 #include "Crowd.h"
+#include "DailyRoad.h"
 #include "base/Format.h"
-#include "content/GameBalancingManager.h"
-#include "content/dailymode/DailyModeDefinitions.h"
 #include "engine/picture/Picture.h"
 #include "liveops/challenges/Challenge.h"
 #include "liveops/challenges/ChallengeManager.h"
-#include "liveops/daily/CompetitiveEndgameModeManager.h"
-#include "online/GameClock.h"
 #include "player/PlayerDeath.h"
 #include "support/PractisedPlayer.h"
 
@@ -41,15 +38,7 @@ int GoalsReached()
 /// Without a folder there are no pictures.
 void Play(SteppedGame& game, const DailyModeDefinition& day, const std::string& folder, bool isUnharmed)
 {
-    PlayerProfile& profile = SteppedGame::Profile();
-    profile.SetValue(ProfileKeys::DailyModePrevDefinition,
-                     DailyModeDefinition::DayProfileValue{Utils::GetCurrentDate(), day.m_Index}.Serialize());
-    profile.SetValue(ProfileKeys::DailyModeProgress, 0);
-    profile.SetValue(ProfileKeys::DailyModeGoalsEarned, 0); // else what they bring comes first
-    profile.SetValue(ProfileKeys::DailyModeGoalsAwarded, 0);
-    CompetitiveEndgameModeManager::Instance()->m_hasShownBorrowedWeaponPopup = true;
-    SteppedGame::UI().Trigger("FrameDailyOnClick");
-    game.WaitForScreen("DailyMode");
+    OpenDailyRoad(game, day);
     Picture::SetDrawing(!folder.empty());
     game.Step(90);
     if (!folder.empty())

@@ -2,17 +2,13 @@
 // process of its own, so that a crash ends only that one. A single seed runs in this process, for a debugger.
 //
 //     bench_Monkey [seeds [first seed [processes at a time]]]
+#include "Processes.h"
+
 #include "support/Monkey.h"
-
 #include "support/SteppedGame.h"
-
-#include <sys/wait.h>
-#include <unistd.h>
 
 #include <cstdio>
 #include <cstdlib>
-#include <cstring>
-#include <map>
 
 namespace
 {
@@ -50,26 +46,10 @@ int main(int count, char** arguments)
     if (seeds == 1)
         return Play(first);
 
-    std::map<pid_t, int> running; // their seeds
-    int failed = 0;
-    for (int next = first; next < first + seeds || !running.empty();)
-        if (next < first + seeds && running.size() < processes)
-        {
-            std::fflush(stdout);
-            const pid_t child = fork();
-            if (child == 0)
-                return execl("/proc/self/exe", arguments[0], "1", std::to_string(next).c_str(), nullptr);
-            running[child] = next++;
-        }
-        else
-        {
-            int status = 0;
-            const pid_t child = wait(&status);
-            if (WIFSIGNALED(status))
-                std::printf("seed %d FAILED: %s\n", running[child], strsignal(WTERMSIG(status)));
-            failed += status != 0;
-            running.erase(child);
-        }
+    std::vector<std::vector<std::string>> argumentLists;
+    for (int seed = first; seed < first + seeds; ++seed)
+        argumentLists.push_back({"1", std::to_string(seed)});
+    const int failed = RunAgainWith(argumentLists, processes);
     std::printf("%d of %d seeds failed, with %d presses each\n", failed, seeds, PressesOfASeed);
     return failed == 0 ? EXIT_SUCCESS : EXIT_FAILURE;
 }

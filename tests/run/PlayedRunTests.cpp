@@ -10,6 +10,7 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "support/PlayedRun.h"
+#include "support/RandomPlayer.h"
 #include "support/ScriptedPlayer.h"
 #include "zombies/ZombieManager.h"
 
@@ -94,27 +95,6 @@ TEST_F(PlayedRunTest, SandbagsTripThePlayerUpButDoNotHoldThem)
     EXPECT_GT(player.Position().z, place.z + 2.0f);
 }
 
-/// Holds and lets go of whatever it likes.
-class RandomPlayer
-{
-public:
-    ~RandomPlayer()
-    {
-        for (const engine::Key key : Keys)
-            engine::InputQueue::Add(engine::KeyEvent{key, false});
-    }
-    void Play()
-    {
-        if (engine::Random::Range(0, 12) == 0)
-            engine::InputQueue::Add(
-                engine::KeyEvent{Keys[engine::Random::Range(0, std::size(Keys))], engine::Random::Range(0, 2) == 0});
-    }
-
-private:
-    static constexpr engine::Key Keys[] = {engine::Key::A,     engine::Key::D, engine::Key::Space,
-                                           engine::Key::Space, engine::Key::R, engine::Key::G};
-};
-
 size_t ResidentPages()
 {
     size_t total = 0, resident = 0;
@@ -145,31 +125,6 @@ private:
     static constexpr int LongestAway = 5 * 50; // frames
 
     int m_framesAway = 0;
-};
-
-/// Takes the invincible past what they run against for ever; others die there.
-class WayAround
-{
-public:
-    void Check()
-    {
-        if (!SteppedGame::World())
-            return;
-        engine::Transform& player = SteppedGame::World()->m_playerPhysics->Transform();
-        const engine::Vector3 place = player.Position();
-        ++m_framesWithoutProgress;
-        if (place.z > m_furthest + 0.5f)
-        {
-            m_furthest = place.z;
-            m_framesWithoutProgress = 0;
-        }
-        if (m_framesWithoutProgress > 10 * 50)
-            player.SetPosition({0, place.y + 1, place.z + 4});
-    }
-
-private:
-    float m_furthest = 0; // metres
-    int m_framesWithoutProgress = 0;
 };
 
 /// Seventeen runs for each of the levels, every second one invincible so that it sees the end. Most have company.

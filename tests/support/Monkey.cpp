@@ -3,6 +3,8 @@
 #include "base/Errors.h"
 #include "engine/controls/Aim.h"
 #include "engine/controls/Selectable.h"
+#include "engine/controls/TextField.h"
+#include "engine/device/Device.h"
 #include "engine/device/Screen.h"
 #include "engine/input/InputEvents.h"
 #include "engine/log/Log.h"
@@ -11,9 +13,12 @@
 #include "game/GameContext.h"
 #include "game/GameModeManager.h"
 #include "game/WorldManager.h"
+#include "platform/GameReloadHelper.h"
+#include "platform/profiles/MultiProfileEmulator.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "support/MenuTour.h"
+#include "support/RandomPlayer.h"
 #include "support/ShownTexts.h"
 #include "support/SteppedGame.h"
 #include "ui/Popups.h"
@@ -29,8 +34,10 @@ namespace
 {
 
 constexpr int LongestHelplessness = static_cast<int>(30.0f / Monkey::Frame); // frames
-constexpr int PressesOfARun = 6;                                             // before it is ended
-constexpr int LongestWayHome = 1500;                                         // presses
+constexpr int PressesOfAShortRun = 6;
+constexpr int PressesOfALongRun = 60;
+constexpr int PressesBetweenDisturbances = 50;
+constexpr int LongestWayHome = 1500; // presses
 constexpr size_t DeedsTold = 25;
 
 constexpr Key OtherKeys[] = {Key::UpArrow,
@@ -43,14 +50,23 @@ constexpr Key OtherKeys[] = {Key::UpArrow,
                              engine::JoystickButton(0, 14),
                              Key::Space};
 
+bool IsRunning()
+{
+    const engine::Ref<WorldManager> world =
+        GameContext::Initialised() ? SteppedGame::World() : engine::Ref<WorldManager>();
+    return world && world->m_loaded && engine::Time::Scale() > 0.0f;
+}
+
 bool IsAtHub()
 {
-    return SteppedGame::TopScreen() == "Hub" && !SteppedGame::UI().IsChangingPhase();
+    return SteppedGame::TopScreen() == "Hub" && !SteppedGame::UI().IsChangingPhase() &&
+           !GameReloadHelper::IsSwitching();
 }
 
 } // namespace
 
-Monkey::Monkey(SteppedGame& game, unsigned seed) : m_game(game), m_random(seed)
+Monkey::Monkey(SteppedGame& game, unsigned seed, Ground ground)
+    : m_game(game), m_random(seed), m_ground(ground), m_pressesOfARun(PressesOfAShortRun)
 {
     m_listener = engine::Log::AddListener(engine::Log::Thread::Any, [this](const engine::LogLine& line) {
         if (line.type >= engine::LogType::Warning)
@@ -112,6 +128,12 @@ bool Monkey::Act()
         ++m_presses[SteppedGame::TopScreen()];
     }
     CutRunShort();
+    if (m_ground == Ground::WholeGame)
+    {
+        PlayRun();
+        if (Below(PressesBetweenDisturbances) == 0)
+            Disturb();
+    }
     Press();
     // Mostly faster than any screen can come or go.
     Wait(Below(4) == 0 || !inReach ? Below(12) : Below(2));
@@ -223,8 +245,10 @@ void Monkey::CutRunShort()
         m_pressesInRun = 0;
         return;
     }
-    m_lastInReach = engine::Time::Scale() > 0.0f && m_pressesInRun < PressesOfARun ? m_frame : m_lastInReach;
-    if (engine::Time::Scale() < 1.0f || ++m_pressesInRun != PressesOfARun)
+    if (m_pressesInRun == 0 && m_ground == Ground::WholeGame)
+        m_pressesOfARun = 1 + Below(PressesOfALongRun);
+    m_lastInReach = engine::Time::Scale() > 0.0f && m_pressesInRun < m_pressesOfARun ? m_frame : m_lastInReach;
+    if (engine::Time::Scale() < 1.0f || ++m_pressesInRun != m_pressesOfARun)
         return;
     GameModeManager& run = *GameContext::Instance()->GameModeManager;
     if (Below(3) == 0)
@@ -235,6 +259,76 @@ void Monkey::CutRunShort()
     }
     Note("wins the run");
     MenuTour::Arrive();
+}
+
+void Monkey::PlayRun()
+{
+    if (!IsRunning())
+        return;
+    AnyPlayer player;
+    for (int frames = Below(200); frames > 0 && IsRunning(); --frames)
+    {
+        player.Play();
+        Wait(1);
+    }
+}
+
+void Monkey::Disturb()
+{
+    using engine::Device;
+    engine::Engine& engine = engine::Engine::Instance();
+    const int roll = Below(7);
+    if (roll == 0)
+    {
+        Note("looks at another window");
+        engine.SetFocus(false);
+        Wait(Below(100));
+        engine::Engine::Instance().SetFocus(true);
+    }
+    else if (roll == 1)
+    {
+        Note("sends the game to the background");
+        engine.SetPaused(true);
+        engine.SetPaused(false);
+    }
+    else if (roll == 2)
+    {
+        Note("resizes the window");
+        MenuTour::Use(MenuTour::Shapes[Below(std::size(MenuTour::Shapes))]);
+    }
+    else if (roll == 3)
+    {
+        const bool isOnline = Device::Internet() != engine::Reachability::None;
+        Note(isOnline ? "pulls the cable" : "plugs the cable in");
+        Device::SetInternet(isOnline ? engine::Reachability::None : engine::Reachability::Local);
+    }
+    else if (roll == 4)
+        LetAnotherPlay();
+    else if (GameContext::Initialised() && !SteppedGame::World())
+    {
+        Note(roll == 5 ? "chooses a language" : "chooses a quality");
+        if (roll == 5)
+            MenuTour::Use(MenuTour::Languages[Below(std::size(MenuTour::Languages))]);
+        else
+            SteppedGame::SelectQuality(static_cast<QualitySetting>(Below(4)));
+    }
+}
+
+void Monkey::LetAnotherPlay()
+{
+    constexpr const char* Names[] = {"", "Ann", "Bea"};
+    auto* players = engine::FindComponent<MultiProfileEmulator>();
+    if (!players || !GameContext::Initialised())
+        return;
+    Note("lets another play");
+    players->OnFakeButtonCliked();
+    engine::FindAllByPath("FakeMenu/Panel/Space/Name")
+        .at(0)
+        ->GetComponent<engine::TextField>()
+        ->SetText(Names[Below(std::size(Names))]);
+    Wait(Below(30));
+    if (const auto point = engine::Aim::At("FakeMenu/Panel/Buttons/First").point)
+        Click(*point);
 }
 
 void Monkey::Wait(int frames)

@@ -2,7 +2,6 @@
 
 #include "engine/input/Key.h"
 #include "engine/maths/Vector.h"
-
 #include <deque>
 #include <map>
 #include <random>
@@ -12,8 +11,9 @@
 class SteppedGame;
 
 /// Presses whatever can be pressed, at any moment and two things at once, by mouse, fingers, keys and gamepad. It knows
-/// no screen, so each new one meets it. Runs are cut short. The seed also chooses the shape of the screen, the language
-/// and how far the player has come; the same seed does the same again.
+/// no screen, so each new one meets it. Runs are cut short, unless it has the whole game to itself: then it also plays
+/// them, and does to the game what happens to one in a year. The seed also chooses the shape of the screen, the
+/// language and how far the player has come; the same seed does the same again.
 ///
 /// An error or warning in the log, a text key on the screen and a dead end throw, with the last presses.
 class Monkey
@@ -21,14 +21,22 @@ class Monkey
 public:
     static constexpr float Frame = 0.05f; // seconds, for the game that it is given
 
+    enum class Ground
+    {
+        Menus,
+        WholeGame, // for a game with several players
+    };
+
     /// Starts the game.
-    Monkey(SteppedGame& game, unsigned seed);
+    Monkey(SteppedGame& game, unsigned seed, Ground ground = Ground::Menus);
     ~Monkey();
 
     /// Only presses count that are made while something is within reach. At the end it has to find the hub again.
     void Play(int presses);
     /// How many there were on each screen and popup.
     const std::map<std::string, int>& Presses() const { return m_presses; }
+    /// On the game's own clock.
+    double Hours() const { return m_frame * double{Frame} / 3600; }
 
 private:
     struct Control
@@ -48,6 +56,9 @@ private:
     void Hit(engine::Key key);
     void TurnWheel();
     void CutRunShort();
+    void PlayRun();
+    void Disturb();
+    void LetAnotherPlay();
     void Wait(int frames);
 
     void Check();
@@ -63,6 +74,7 @@ private:
 
     SteppedGame& m_game;
     std::mt19937 m_random;
+    Ground m_ground;
     int m_listener;
     std::vector<std::string> m_complaints; // of the log
     std::deque<std::string> m_deeds;       // the last ones
@@ -74,4 +86,5 @@ private:
     int m_lastUnshielded = 0; // frames
     int m_lastInReach = 0;
     int m_pressesInRun = 0;
+    int m_pressesOfARun; // before it is ended
 };

@@ -33,7 +33,8 @@ OwnBackend::OwnBackend(const std::string& configuration)
     static std::atomic<int> count = 0;
     m_folder = ScratchFolder() / ("backend" + std::to_string(count++));
     std::filesystem::create_directories(m_folder);
-    std::filesystem::copy(SourceRoot() / "live", m_folder / "live", std::filesystem::copy_options::recursive);
+    using enum std::filesystem::copy_options;
+    std::filesystem::copy(SourceRoot() / "live", m_folder / "live", recursive | overwrite_existing);
     Backend::Json config = Backend::Json::parse(Backend::ReadWholeFile(m_folder / "live/config.json"));
     config.merge_patch(Backend::Json::parse(configuration));
     std::ofstream(m_folder / "live/config.json") << config;
@@ -55,6 +56,8 @@ OwnBackend::~OwnBackend()
 void OwnBackend::AddPlayers() const
 {
     Backend::Database database(m_settings.database);
+    if (database.First("SELECT id FROM users WHERE id > ?", {FirstPlayer}))
+        return;
     database.Run("BEGIN", {});
     for (int number = 1; number <= PlayersOfABoard; ++number)
     {
