@@ -7,6 +7,7 @@
 #include "game/RunOutcome.h"
 #include "player/PlayerDeath.h"
 #include "player/PlayerMovement.h"
+#include "support/BossHunter.h"
 #include "support/PractisedPlayer.h"
 #include "zombies/ZombieBehaviour.h"
 
@@ -115,7 +116,7 @@ inline void TryWithBoth(SteppedGame& game, const std::string& what, int tries, c
     {
         engine::Random::Seed(run);
         enter();
-        Play(game, ScriptedPlayer(), beginner);
+        Play(game, BossHunter(), beginner);
         engine::Random::Seed(run);
         enter();
         Play(game, PractisedPlayer(), expert);
