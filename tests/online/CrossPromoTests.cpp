@@ -56,10 +56,12 @@ protected:
     const Storage::SaveFolder m_save;
     FakePhone m_phone;
     CrossPromoConfig m_config;
+    std::mutex m_hearing; // the server has a thread of its own
     std::string m_answer = R"({"ResponseObject": {"url": "https://page", "id": 12}})";
     std::string m_request;
     std::atomic<int> m_timesAsked = 0;
     engine::test::LocalServer m_server{[this](const std::string& request) {
+        const std::scoped_lock lock(m_hearing);
         m_request = request;
         ++m_timesAsked;
         return "HTTP/1.1 200 OK\r\nContent-Length: " + std::to_string(m_answer.size()) + "\r\n\r\n" + m_answer;
@@ -122,7 +124,10 @@ TEST_F(CrossPromoTest, KeepsQuietWithoutAPromotion)
          {"", "[]", "{}", R"({"ResponseObject": {"url": "https://page"}})", R"({"a": "\u00zz"})",
           R"({"ResponseObject": {"url": 5, "id": 1}})", R"({"ResponseObject": {"url": "x", "id": 99999999999}})"})
     {
-        m_answer = answer;
+        {
+            const std::scoped_lock lock(m_hearing);
+            m_answer = answer;
+        }
         promo.Start();
         StepUntil([&] { return m_timesAsked > asked; });
         asked = m_timesAsked;

@@ -33,11 +33,18 @@ protected:
     {
         if (request.starts_with("POST /handshake"))
             return Ok(R"({"address":")" + m_connection.ServerURL + "\"}");
+        const std::scoped_lock lock(m_hearing);
         m_bodies.push_back(request.substr(request.find("\r\n\r\n") + 4));
         return m_answer;
     }
+    std::vector<std::string> Bodies()
+    {
+        const std::scoped_lock lock(m_hearing);
+        return m_bodies;
+    }
     static std::string Ok(const std::string& body) { return "HTTP/1.1 200 OK\r\n\r\n" + body; }
 
+    std::mutex m_hearing; // the server has a thread of its own
     std::vector<std::string> m_bodies;
     std::string m_answer;
     engine::test::LocalServer m_strange{[this](const std::string& request) { return Answer(request); }};
@@ -95,8 +102,9 @@ TEST_F(TransportTest, ARequestIsSentThreeTimesAndThenGivenUp)
     Step(10, 0.25f);
     EXPECT_EQ(request->Status->OrbaltError, Error::OrbaltTimeOut);
     EXPECT_EQ(completed, 1);
-    ASSERT_EQ(m_bodies.size(), 3u);
-    EXPECT_NE(m_bodies[0], m_bodies[1]);
+    const std::vector<std::string> bodies = Bodies();
+    ASSERT_EQ(bodies.size(), 3u);
+    EXPECT_NE(bodies[0], bodies[1]);
 }
 
 TEST_F(TransportTest, NothingIsSentOffline)
@@ -107,7 +115,7 @@ TEST_F(TransportTest, NothingIsSentOffline)
     const RequestPtr refused = Send();
     EXPECT_EQ(refused->Status->OrbaltError, Error::ServiceUnavailable);
     EXPECT_EQ(refused->Status->Description, "SERVER NOT READY!");
-    EXPECT_THAT(m_bodies, IsEmpty());
+    EXPECT_THAT(Bodies(), IsEmpty());
     Core::NetworkState::Instance().OnNetworkConnectivityChanged("true");
     Step(4);
     EXPECT_TRUE(m_manager->IsReady());
