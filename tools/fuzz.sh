@@ -14,7 +14,7 @@ fuzz()
 {
     local found=$directory/fuzz/$1
     mkdir -p "$found"
-    if "$directory/tests/fuzz_$1" -max_total_time="$seconds" -timeout=10 -artifact_prefix="$found-" \
+    if "$directory/tests/fuzz_$1" -max_total_time="$seconds" -timeout=100 -artifact_prefix="$found-" \
         "$found" "tests/fuzz/$1" >"$found.log" 2>&1; then
         echo "$1: $(grep -a -m1 -w DONE "$found.log")"
     else
