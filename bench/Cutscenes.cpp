@@ -3,6 +3,7 @@
 //     bench_Cutscenes opening|ending1|ending2|ending3|LEVEL [folder [seconds between pictures [first second]]]
 //
 // For a level it shows its own opening and, without the run between them, its closing.
+#include "Crowd.h"
 #include "Stages.h"
 #include "base/Format.h"
 #include "engine/controls/Selectable.h"
@@ -74,6 +75,7 @@ void Arrive(SteppedGame& game)
     constexpr float Stride = 4.0f; // metres a frame
     constexpr float Height = 3.0f; // over whatever stands in the way
     Picture::SetDrawing(false);
+    MakeInvincible(); // who is held on the way sees the end through blood
     const auto run = GameContext::Instance()->GameModeManager;
     Transform& player = GameContext::Instance()->PlayerMovement->Transform();
     while (!run->m_runCompleted)
