@@ -316,6 +316,16 @@ TEST_F(StoryMapTest, UnloadingTheMapInMidSequenceLowersTheShield)
     EXPECT_FALSE(Utils::IsInputShieldEnabled());
 }
 
+TEST_F(StoryMapTest, AStarMayArriveAfterTheMapHasGone)
+{
+    Win({0, 0}, 1);
+    EnterMap();
+    ASSERT_TRUE(StepUntil([] { return engine::FindAllByPath("Content/Trail2").at(0)->ActiveSelf(); }));
+    UI().OnPhaseChangeBegin.Raise("Menu", false, "Hub"); // as when another player takes over
+    engine::Scenes::Unload(*UI().UIBackground()->GetObject()->Scene());
+    Step(100);
+}
+
 TEST_F(StoryMapTest, ALinkThatLeadsAwayInMidSequenceLeavesTheRestForTheNextVisit)
 {
     const StoryStage last{0, StagesOf(0) - 1};

@@ -262,6 +262,8 @@ Routine StageSelectScreen::LaunchStarEffect(engine::Vector2 start, engine::Ref<e
 
 void StageSelectScreen::PlayScreenShake() const
 {
+    if (!UI().UIBackground()) // the map goes before this screen does
+        return;
     UI().UIBackground()->PlayShakeAnimation();
     m_animator->SetTrigger("ScreenShake");
 }
