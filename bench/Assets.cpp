@@ -1,3 +1,4 @@
+// What it takes to open a bundle and to read what is in it. The names say what one iteration is.
 #include "engine/assets/Assets.h"
 #include "BenchmarkTargets.h"
 #include "engine/Engine.h"

@@ -1,4 +1,6 @@
 // Kills the backend over and over while players save, and looks whether it has lost what it confirmed.
+//
+//     bench_BackendKills [kills]
 
 #include "BackendClient.h"
 

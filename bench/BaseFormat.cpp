@@ -1,3 +1,4 @@
+// What it takes to fill a text with values, beside the machine's own formatting.
 #include "base/Format.h"
 
 #include <benchmark/benchmark.h>

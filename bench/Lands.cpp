@@ -1,5 +1,7 @@
 // What a frame of the levels' own ground costs at 1280 × 720 in each of its lights, on the lowest quality tier and with
 // the whole look. The last frame of each is saved as a picture: hold them side by side after a change to the look.
+//
+//     bench_Lands [frames]
 #include "app/GameTypes.h"
 #include "content/levels/LevelLightingDefinition.h"
 #include "engine/Engine.h"

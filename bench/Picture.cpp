@@ -1,6 +1,8 @@
 // What a frame of the country road costs at 1280 × 720: 40 walkers among the scenery, with fog, shadows and a HUD, on
 // the lowest quality tier and with the whole look. Each line is the mean of 300 frames that nobody waits for; the
 // quietest of several rounds counts, as other programs may run. The last frame of each tier is saved as a picture.
+//
+//     bench_Picture [rounds]
 #include "engine/picture/Picture.h"
 #include "Target.h"
 #include "engine/Engine.h"

@@ -1,5 +1,7 @@
 // What the platform costs: its share of the start, and whether the game grows as the players of one device take turns,
 // each with a save and an account.
+//
+//     bench_Players [turns]
 
 #include "Stopwatch.h"
 

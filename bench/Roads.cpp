@@ -1,7 +1,6 @@
 // Runs along every road, or the levels given, in several lanes, and tells what stops the player and what they run
 // through, as seen: what stands up, but lets them pass. Grass, crops and leaves may. On a ride it tells what the
-// vehicle drives through. Each thing once, with a picture of it if there is a folder;
-// at last, in how many frames.
+// vehicle drives through. Each thing once, with a picture of it if there is a folder; at last, in how many frames.
 //
 //     bench_Roads [folder or "" [level...]]
 #include "Crowd.h"

@@ -36,7 +36,7 @@ struct Options
   --link TEXT      begins where a link of this name leads, such as /weapons
   --data DIR       keeps the save in this folder
   --backend URL    plays with others, on a shared backend; with "local" on the game's own
-  --offline        plays without any, as with --headless unless --backend is given
+  --offline        plays without any, as with --headless and --scene unless --backend is given
   --verbose        prints the whole log, not only warnings and errors
   --help           shows this
 )";
