@@ -1,11 +1,14 @@
 // Leaves the whole game to the monkey for hours of its own clock: menus and runs, with pauses, other windows, sizes,
 // languages, qualities and players, and without a connection at times. Tells what it found, and what memory the game
-// had in use from beginning to end. Several games go side by side, each with a seed of its own.
+// had in use from beginning to end, always at the hub after a new start. Several games go side by side, each with a
+// seed of its own.
 //
 //     bench_MonkeyHours [hours [games [first seed]]]
 #include "LongGame.h"
 #include "Processes.h"
 
+#include "engine/assets/Assets.h"
+#include "support/MenuTour.h"
 #include "support/Monkey.h"
 
 #include <cstdio>
@@ -15,6 +18,16 @@ namespace
 {
 
 constexpr int PressesBetweenLooks = 1000; // at the memory
+
+/// After a new start, in one language and with nothing that can be read again: only what piles up makes it grow.
+double MemoryAtHub(SteppedGame& game)
+{
+    MenuTour::Use(MenuTour::Languages[0]); // each has letters of its own
+    game.Restart();
+    engine::Assets::UnloadUnused(); // keeps what was needed lately
+    engine::Assets::UnloadUnused();
+    return MemoryInUse();
+}
 
 int Play(double hours, int seed)
 {
@@ -26,7 +39,7 @@ int Play(double hours, int seed)
         {
             monkey.Play(PressesBetweenLooks);
             game.TakeComplaints();
-            std::printf("seed %d: after %.2f hours %.1f MB in use\n", seed, monkey.Hours(), MemoryInUse());
+            std::printf("seed %d: after %.2f hours %.1f MB in use\n", seed, monkey.Hours(), MemoryAtHub(game));
             std::fflush(stdout);
         }
         int presses = 0;
