@@ -1,6 +1,12 @@
 #include "support/Folders.h"
 
+#include "base/Format.h"
+#include "core/platform/StorageFolders.h"
+#include "core/storage/KeyValueStorage.h"
+#include "engine/log/Log.h"
 #include "engine/picture/Image.h"
+#include "profile/ProfileKeys.h"
+#include "tutorial/NUFStep.h"
 
 #include <gmock/gmock.h>
 
@@ -10,6 +16,7 @@
 #include <fstream>
 #include <set>
 
+using Brenzo::Core::Storage::KeyValueStorage;
 using engine::Image;
 using testing::HasSubstr;
 
@@ -76,6 +83,44 @@ TEST_F(ProgramTest, PlaysALevelByScriptWithCleanLogAndPicture)
     for (size_t i = 0; i + 3 < image.pixels.size(); i += 4)
         colours.insert(image.pixels[i] << 16 | image.pixels[i + 1] << 8 | image.pixels[i + 2]);
     EXPECT_GT(colours.size(), 5000u); // a lit scene, not a menu and not the sky alone
+}
+
+/// With the backend inside it, today.
+TEST_F(ProgramTest, HasEventsADailyRunAndSideStoriesForWhoComesFar)
+{
+    engine::Log::SetEcho(false);
+    std::filesystem::create_directories(m_folder / "data");
+    platform::StorageFolders::SetCurrent({.persistentData = m_folder / "data", .internal = {}, .external = {}});
+    KeyValueStorage::SetValue("ProfileInitialised", true);
+    KeyValueStorage::SetValue(ProfileKeys::UserNameDefined, true);
+    KeyValueStorage::SetValue(ProfileKeys::NUFStep, static_cast<int>(NUFStep::Complete));
+    for (int chapter = 0; chapter < 8; ++chapter)
+        KeyValueStorage::SetValue(ProfileKeys::HighestStageCompleted(chapter), 5);
+    KeyValueStorage::Dispose();
+
+    const struct
+    {
+        const char* card;
+        const char* next;
+        bool isFarRight = false;
+    } ways[] = {{"EventEasy", "EventSelect/Enter"},
+                {"EventEasyMedium", "EventSelect/Enter"},
+                {"EventMedium", "EventSelect/Enter", true},
+                {"EventHard", "EventSelect/Enter", true},
+                {"SideStories", "SideStoriesInfoPopup/First"},
+                {"Daily", "DailyInfoPopup/First"}};
+    for (const auto& [card, next, isFarRight] : ways)
+    {
+        std::ofstream hands(m_folder / "hands"); // what finds nothing to press is an error in the log
+        if (isFarRight)
+            hands << "6 touch 0 began 1200 140\n6.3 touch 0 moved 1100 140\n6.6 touch 0 moved 200 140\n7 touch 0 ended "
+                     "200 140\n";
+        hands << "9 click Hub/" << card << "\n13 click " << next << '\n';
+        hands.close();
+        const Outcome outcome = Run("--backend local --seconds 15 --input " + (m_folder / "hands").string());
+        EXPECT_EQ(outcome.status, 0);
+        EXPECT_EQ(outcome.output, "") << card;
+    }
 }
 
 TEST_F(ProgramTest, SaysWhatIsWrongWithItsOptions)

@@ -251,6 +251,47 @@ TEST_F(EventScreens, AskForANewerGameWhereAnEventNeedsOne)
     WaitForScreen("EventSelect");
 }
 
+/// It arrives while the event shows, and is there at the next start.
+TEST_F(EventScreens, AreLeftAsEverWhenAnEventIsMalformed)
+{
+    Backend::Json event = Backend::Json::parse(Backend::ReadWholeFile(SourceRoot() / "live/events/straw-week.json"));
+    for (const char* mistake : {R"({"data": {"Levels": null}})", R"({"data": {"MinimumAppVersion": "new"}})"})
+    {
+        SCOPED_TRACE(mistake);
+        Click("Hub/EventEasy");
+        WaitForScreen("EventSelect");
+        event.merge_patch(Backend::Json::parse(mistake));
+        WriteLive("events/straw-week.json", event.dump());
+        m_backend.port = m_server->Port();
+        StartServer();
+        Online().PlayerInbox().TriggerReload(true);
+        for (const bool isNewStart : {false, true})
+        {
+            if (isNewStart)
+            {
+                Restart();
+                Step(100);
+                Click("Hub/EventEasy");
+            }
+            Step(100);
+            if (CanClick("Enter"))
+                Click("Enter");
+            Step(100);
+            for (int wait = 0; TopScreen() != "Hub" || !CanClick("Hub/EventEasyMedium"); ++wait)
+            {
+                ASSERT_LT(wait, 50) << "stuck on " << TopScreen();
+                Hit({Key::Escape});
+                Step(10);
+            }
+        }
+        EXPECT_THAT(m_errors,
+                    Contains(HasSubstr(event["data"].contains("MinimumAppVersion") ? "This is no version: new"
+                                                                                   : "Failed to get levels")));
+    }
+    EXPECT_THAT(m_errors, testing::Each(testing::AnyOf(StartsWith("Event "), StartsWith("Failed to get levels"))));
+    m_errors.clear();
+}
+
 /// Each from a game that was not running.
 TEST_F(EventScreens, OpenFromLinks)
 {

@@ -1,5 +1,7 @@
 #include "online/OnlineGame.h"
 
+#include "backend/Database.h"
+#include "engine/web/LocalServer.h"
 #include "liveops/events/EventLeaderboard.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "online/orbalt/services/LimitedTimeEventService.h"
@@ -212,6 +214,29 @@ TEST_F(LiveEventOnline, AScoreArrivesThoughTheConnectionWasLost)
     Step(50);
     EXPECT_THAT(ScoreAndRank(), Pair(700, 1)) << "while it was sent";
     EXPECT_EQ(Events().EventProgress().LastScoreSubmissionError(), 0);
+}
+
+TEST_F(LiveEventOnline, AScoreWhoseAnswerIsLostCountsOnce)
+{
+    std::atomic<bool> loses = false;
+    std::atomic<int> scores = 0;
+    const engine::test::LocalServer wire([&](const std::string& request) {
+        const std::string answer = engine::test::AnswerOf(m_server->Port(), request);
+        const bool isScore = request.starts_with("POST /event/submit_score");
+        scores += isScore;
+        return isScore && loses ? "" : answer;
+    });
+    m_backend.address = wire.Address("");
+    Begin();
+    loses = true;
+    Play(200);
+    ASSERT_TRUE(StepUntil([&] { return scores > 0; }));
+    Step(50);
+    loses = false;
+    StartAgain();
+    Step(50);
+    EXPECT_THAT(ScoreAndRank(), Pair(700, 1));
+    EXPECT_EQ(Backend::Database(m_backend.database).Number("SELECT COUNT(*) FROM scores"), 1);
 }
 
 TEST_F(LiveEventOnline, AScoreArrivesThoughAnotherTrackHasBegunAnew)

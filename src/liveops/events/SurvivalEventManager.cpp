@@ -177,7 +177,9 @@ void SurvivalEventManager::LoadEventDefinition(const std::shared_ptr<LimitedTime
         }
         else if ((*known)->m_eventHash != record->Hash)
         {
-            (*known)->Load(record);
+            EventDefinition corrected = **known; // a mistake in it must not spoil what a screen shows
+            corrected.Load(record);
+            **known = std::move(corrected);
             for (size_t track = 0; track < m_eventTrackInfo.size(); ++track)
                 if (m_eventTrackInfo[track].EventDefinition == *known)
                     SetLeaderboard(static_cast<EventTrackType>(track), record);

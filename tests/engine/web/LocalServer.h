@@ -15,6 +15,27 @@
 namespace engine::test
 {
 
+/// What another server on this machine answers to a whole request.
+inline std::string AnswerOf(int port, std::string request)
+{
+    sockaddr_in address{};
+    address.sin_family = AF_INET;
+    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    address.sin_port = htons(static_cast<uint16_t>(port));
+    const int connection = socket(AF_INET, SOCK_STREAM, 0);
+    std::string answer;
+    if (connect(connection, reinterpret_cast<sockaddr*>(&address), sizeof(address)) == 0)
+    {
+        request.insert(request.find("\r\n"), "\r\nConnection: close");
+        char part[4096];
+        ssize_t size = send(connection, request.data(), request.size(), MSG_NOSIGNAL);
+        while (size > 0 && (size = recv(connection, part, sizeof(part), 0)) > 0)
+            answer.append(part, static_cast<size_t>(size));
+    }
+    close(connection);
+    return answer;
+}
+
 /// A web server on this machine that does as each test likes: the answer function gets the whole request and returns
 /// what goes back over the line; an empty text closes the connection, "stall" keeps it open and silent.
 class LocalServer
