@@ -3,6 +3,7 @@
 #include "content/weapons/WeaponDefinition.h"
 #include "engine/controls/TextField.h"
 #include "engine/input/InputEvents.h"
+#include "engine/sound/Sound.h"
 #include "player/PlayerAttack.h"
 #include "profile/CurrencyHandler.h"
 #include "profile/WeaponSkinsManager.h"
@@ -433,6 +434,17 @@ TEST_F(Armory, RenamesADogOrLeavesItsName)
     EXPECT_THAT(TextOf("Switcher/Heading"), testing::EndsWith("2/7"));
     Click("Switcher/Previous");
     EXPECT_EQ(TextOf("Switcher/Name"), "Marit");
+}
+
+TEST_F(Armory, ADogAnswersToTheHandThatTouchesItAndHowlsAtOneThatWontStop)
+{
+    OpenDog(0, 0);
+    Click("Model/Space");
+    EXPECT_TRUE(engine::Sound::IsActive("SFX/ArmoryCompanionDetails/Touched"));
+    EXPECT_FALSE(engine::Sound::IsActive("SFX/ArmoryCompanionDetails/Teased"));
+    for (int touch = 0; touch < 5; ++touch)
+        Click("Model/Space");
+    EXPECT_TRUE(engine::Sound::IsActive("SFX/ArmoryCompanionDetails/Teased"));
 }
 
 TEST_F(Armory, BarsCountLevelsForDamageAndRatesForTimes)
