@@ -219,6 +219,15 @@ TEST_F(RewardTest, PrizesWithoutACrateAreCountedWhenTheyAreSeen)
     EXPECT_EQ(GoldAfter(Save()), StartGold + 50);
 }
 
+TEST_F(RewardTest, TheMenusMayComeAnewWhileABagIsOpened)
+{
+    GoToBags();
+    Click("Signs/First");
+    UI().StartRoutine(UI().Reload("Hub")); // as when another player takes over
+    Step(5);
+    WaitForScreen("Hub");
+}
+
 TEST_F(RewardTest, WhoeverIsCalledAwayGetsTheOtherCratesToo)
 {
     SetGold(0);
