@@ -19,7 +19,8 @@ namespace
 
 constexpr int PressesBetweenLooks = 1000; // at the memory
 
-/// After a new start, in one language and with nothing that can be read again: only what piles up makes it grow.
+/// After a new start, in one language and with nothing that can be read again: only what piles up makes it grow. Each
+/// start itself leaves 0.15 MB, which a player's process would take along when it ends.
 double MemoryAtHub(SteppedGame& game)
 {
     MenuTour::Use(MenuTour::Languages[0]); // each has letters of its own
