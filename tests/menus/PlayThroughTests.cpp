@@ -73,7 +73,9 @@ protected:
         {
             ASSERT_LT(wait, 200) << "stuck on " << TopScreen();
             m_seen.insert(TopScreen());
-            if (TopScreen() != "StageSelect")
+            if (TopScreen() == "CompanionNameEntryPopup" && CanClick(NameIsFine))
+                Click(NameIsFine);
+            else if (TopScreen() != "StageSelect")
                 Hit({Key::Return});
             Step(15);
             StepUntil([] { return !UI().IsChangingPhase(); });
@@ -92,6 +94,7 @@ protected:
         ASSERT_NO_FATAL_FAILURE(GoOnToTheMap());
     }
 
+    static constexpr std::string_view NameIsFine = "CompanionNameEntryPopup/Content/Panel/Buttons/First";
     std::set<std::string> m_seen;
 };
 

@@ -16,7 +16,7 @@
 
 #include <gmock/gmock.h>
 
-#include <fstream>
+#include <malloc.h>
 
 using testing::IsEmpty;
 
@@ -95,11 +95,10 @@ TEST_F(PlayedRunTest, SandbagsTripThePlayerUpButDoNotHoldThem)
     EXPECT_GT(player.Position().z, place.z + 2.0f);
 }
 
-size_t ResidentPages()
+size_t BytesInUse()
 {
-    size_t total = 0, resident = 0;
-    std::ifstream("/proc/self/statm") >> total >> resident;
-    return resident;
+    const struct mallinfo2 heap = mallinfo2();
+    return heap.uordblks + heap.hblkhd;
 }
 
 /// Notices a companion that gets stuck, or that the player leaves behind.
@@ -143,7 +142,7 @@ protected:
 TEST_P(LongRandomRunTest, KeepsTheLogCleanWhateverThePlayerDoes)
 {
     const bool hasTimeLimit = GetParam() == std::string_view("ClerksField");
-    size_t pagesWhileWarmingUp = 0;
+    size_t whileWarmingUp = 0, later = 0;
     for (int run = 0; run < 17; ++run)
     {
         SCOPED_TRACE(run);
@@ -166,11 +165,10 @@ TEST_P(LongRandomRunTest, KeepsTheLogCleanWhateverThePlayerDoes)
         }
         LeaveRun();
         ASSERT_THAT(m_errors, IsEmpty());
-        if (run <= 8)
-            pagesWhileWarmingUp = std::max(pagesWhileWarmingUp, ResidentPages());
+        size_t& most = run <= 8 ? whileWarmingUp : later;
+        most = std::max(most, BytesInUse());
     }
-    // The last kinds of company come late, and any two moments differ by a tenth.
-    EXPECT_LT(ResidentPages(), pagesWhileWarmingUp * 115 / 100) << "memory grows from run to run";
+    EXPECT_LE(later, whileWarmingUp + whileWarmingUp / 20) << "memory grows from run to run";
 }
 
 INSTANTIATE_TEST_SUITE_P(Long, LongRandomRunTest,
