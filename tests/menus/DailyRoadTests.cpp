@@ -9,6 +9,7 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "support/PractisedPlayer.h"
+#include "support/RandomPlayer.h"
 #include "support/StartedGame.h"
 
 #include <gmock/gmock.h>
@@ -45,9 +46,11 @@ TEST_P(LongDailyRoads, LeadToTheirLastGoal)
     World()->m_playerMovement->GetComponent<PlayerCollisionHandler>()->SetDebugInvincible(true);
     World()->m_playerMovement->SetDisableFlatWallDeath(true);
     PractisedPlayer player;
+    WayAround wayAround;
     for (int frame = 0; frame < 20'000 && GoalsReached() < Goals; ++frame)
     {
         player.Play();
+        wayAround.Check();
         Step();
     }
     player.LetGo();
