@@ -190,6 +190,13 @@ engine::Routine UIManager::UnloadScenes()
         Bar().TweenToProgress(static_cast<float>(++unloaded) / total, BarStep, "");
         return engine::Scenes::Unload(*screen.GetObject()->Scene());
     };
+    // They go one after the other, and each may be at work with what goes before it.
+    for (const UIScreenObject& screen : screens)
+        if (screen.Screen && screen.SceneName != "Loading")
+        {
+            screen.Screen->StopAllRoutines();
+            screen.Screen->SetEnabled(false);
+        }
     for (const auto& popup : popups)
         if (popup->Popup)
             co_await unload(*popup->Popup);

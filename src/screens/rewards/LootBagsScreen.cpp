@@ -86,10 +86,6 @@ void LootBagsScreen::OnCreate()
 {
     UIScreen::OnCreate();
     m_gachaDefinitions = GameContext::Instance()->BalancingManager->GachaDefinitions();
-    m_phaseChange = UI().OnPhaseChangeBegin.Add([this](auto...) { // the bags go before this screen does
-        StopAllRoutines();
-        SetEnabled(false);
-    });
 }
 
 void LootBagsScreen::OnEnable()

@@ -114,5 +114,4 @@ private:
     int m_numActions = 0;                 // bags opened
     bool m_openMoreDisabled = false;
     bool m_isChoosing = false; // a bag may be opened
-    engine::Subscription m_phaseChange;
 };
