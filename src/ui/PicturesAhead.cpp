@@ -2,6 +2,7 @@
 
 #include "engine/controls/Images.h"
 #include "engine/objects/Objects.h"
+#include "engine/picture/Picture.h"
 
 #include <functional>
 #include <set>
@@ -11,8 +12,10 @@ using engine::SceneObject;
 namespace
 {
 
-void Read(const SceneObject& root, const std::function<bool(const SceneObject&)>& matters)
+void ReadBelow(const SceneObject& root, const std::function<bool(const SceneObject&)>& matters)
 {
+    if (!engine::Picture::IsDrawing())
+        return;
     std::set<const engine::BulkAsset*> pictures;
     for (const auto* image : root.GetComponentsInChildren<engine::SpriteImage>(engine::Inactive::Include))
         if (const engine::Sprite* sprite = image->GetSprite(); sprite && matters(*image->GetObject()))
@@ -24,7 +27,7 @@ void Read(const SceneObject& root, const std::function<bool(const SceneObject&)>
 
 void PicturesAhead::ReadShown(const SceneObject& screen)
 {
-    Read(screen, [&](const SceneObject& image) {
+    ReadBelow(screen, [&](const SceneObject& image) {
         const SceneObject* object = &image;
         while (object != &screen && object->ActiveSelf())
             object = object->Parent();
@@ -34,5 +37,11 @@ void PicturesAhead::ReadShown(const SceneObject& screen)
 
 void PicturesAhead::ReadAll(const SceneObject& root)
 {
-    Read(root, [](const SceneObject&) { return true; });
+    ReadBelow(root, [](const SceneObject&) { return true; });
+}
+
+void PicturesAhead::Read(const engine::Sprite& picture)
+{
+    if (engine::Picture::IsDrawing())
+        engine::BulkAsset::ReadAhead({&picture});
 }

@@ -3,9 +3,11 @@
 namespace engine
 {
 class SceneObject;
-}
+class Sprite;
+} // namespace engine
 
-/// Unpacks pictures on other threads, before the frame that first shows them would have to.
+/// Unpacks pictures on other threads, before the frame that first shows them would have to. Only while there are frames
+/// to be seen.
 namespace PicturesAhead
 {
 
@@ -13,5 +15,6 @@ namespace PicturesAhead
 void ReadShown(const engine::SceneObject& screen);
 /// All below this object.
 void ReadAll(const engine::SceneObject& root);
+void Read(const engine::Sprite& picture);
 
 } // namespace PicturesAhead

@@ -54,11 +54,11 @@ void UIBackground::OnCreate()
             m_chapterMapUI.emplace_back(map);
     for (const auto& map : m_eventMapUIOptions)
         map->PrepMap();
-    int untilSelected = GameContext::Instance()->PlayerProfile->GetValue(ProfileKeys::UIChapterIndex);
-    for (const auto& map : m_chapterMapUI)
+    const int selected = GameContext::Instance()->PlayerProfile->GetValue(ProfileKeys::UIChapterIndex);
+    for (int chapter = 0; const auto& map : m_chapterMapUI)
     {
         map->PrepMap();
-        if (std::abs(untilSelected--) < 2) // the map shows its neighbours too
+        if (std::abs(chapter++ - selected) < 2) // the map shows its neighbours too
             map->ReadLandAhead();
     }
 }

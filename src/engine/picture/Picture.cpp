@@ -54,6 +54,11 @@ void Picture::SetDrawing(bool drawing)
     PictureSettings::Current().drawing = drawing;
 }
 
+bool Picture::IsDrawing()
+{
+    return PictureModule::Current() && PictureSettings::Current().drawing;
+}
+
 const PictureCounters& Picture::Counters()
 {
     return PictureSettings::Current().counters;

@@ -40,6 +40,8 @@ public:
 
     /// While this is off frames pass undrawn, and everything counts as seen as it last was.
     static void SetDrawing(bool drawing);
+    /// Not without a display either.
+    static bool IsDrawing();
     /// Of the last frame.
     static const PictureCounters& Counters();
     static uint32_t FrameNumber();

@@ -2,6 +2,7 @@
 
 #include "engine/controls/Sprite.h"
 #include "engine/types/TypeBuilder.h"
+#include "ui/PicturesAhead.h"
 
 void MapLand::Describe(engine::TypeBuilder<MapLand>& type)
 {
@@ -11,7 +12,7 @@ void MapLand::Describe(engine::TypeBuilder<MapLand>& type)
 void MapLand::ReadAhead() const
 {
     if (m_picture)
-        engine::BulkAsset::ReadAhead({m_picture.get()});
+        PicturesAhead::Read(*m_picture);
 }
 
 void MapLand::Build(engine::ControlMesh& mesh)
