@@ -42,14 +42,11 @@ protected:
             rest = isBusy ? 0 : rest + 1;
             if (TopScreen() == "EndingUnlocked")
                 Hit({Key::Escape}); // it leads to the last stage
-            else if (TopScreen() == "CompanionNameEntryPopup" && CanClick(NameIsFine))
-                Click(NameIsFine);
             else if (TopScreen() != screen)
-                Hit({Key::Return});
+                Agree();
             Step(12);
         }
     }
-    static constexpr std::string_view NameIsFine = "CompanionNameEntryPopup/Content/Panel/Buttons/First";
     static void ExpectAllOf(Utils::RewardType ladder)
     {
         for (const Utils::Unlock& rung : Utils::GetUnlocksOrdered(ladder))

@@ -73,10 +73,8 @@ protected:
         {
             ASSERT_LT(wait, 200) << "stuck on " << TopScreen();
             m_seen.insert(TopScreen());
-            if (TopScreen() == "CompanionNameEntryPopup" && CanClick(NameIsFine))
-                Click(NameIsFine);
-            else if (TopScreen() != "StageSelect")
-                Hit({Key::Return});
+            if (TopScreen() != "StageSelect")
+                Agree();
             Step(15);
             StepUntil([] { return !UI().IsChangingPhase(); });
         }
@@ -94,7 +92,6 @@ protected:
         ASSERT_NO_FATAL_FAILURE(GoOnToTheMap());
     }
 
-    static constexpr std::string_view NameIsFine = "CompanionNameEntryPopup/Content/Panel/Buttons/First";
     std::set<std::string> m_seen;
 };
 

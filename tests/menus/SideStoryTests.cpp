@@ -56,16 +56,12 @@ protected:
         {
             ASSERT_LT(wait, 200) << "stuck on " << TopScreen();
             m_seen.push_back(TopScreen());
-            if (TopScreen() == "CompanionNameEntryPopup" && CanClick(NameIsFine))
-                Click(NameIsFine);
-            else
-                Hit({Key::Return});
+            Agree();
             Step(15);
             StepUntil([] { return !UI().IsChangingPhase(); });
         }
     }
 
-    static constexpr std::string_view NameIsFine = "CompanionNameEntryPopup/Content/Panel/Buttons/First";
     std::vector<std::string> m_seen;
 };
 

@@ -270,6 +270,15 @@ void SteppedGame::Click(std::string_view path)
     Press(WaitForControl(path));
 }
 
+void SteppedGame::Agree()
+{
+    constexpr std::string_view nameIsFine = "CompanionNameEntryPopup/Content/Panel/Buttons/First";
+    if (TopScreen() == "CompanionNameEntryPopup" && CanClick(nameIsFine))
+        Click(nameIsFine);
+    else
+        Hit({engine::Key::Return});
+}
+
 void SteppedGame::ClickAt(SceneObject& control)
 {
     Press(Aim::At(control).point.value());
