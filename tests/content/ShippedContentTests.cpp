@@ -149,6 +149,8 @@ TEST_F(ShippedContent, HasALevelForEveryStageOfTheStory)
             EXPECT_GE(end, static_cast<float>(header.m_targetDistance) + 100.0f);
             EXPECT_TRUE(engine::AssetBundle::Find("level_environment")
                             ->Contains(level.m_levelLightingDefinitionResource.ResourcePath));
+            EXPECT_TRUE(level.m_startCutsceneContainer.IsValid()) << "somebody speaks";
+            EXPECT_TRUE(level.m_endCutsceneContainer.IsValid() || &name != &chapter.m_stageNames.back());
         }
     }
     EXPECT_GE(stages, 8) << "the daily mode opens after the eighth";
