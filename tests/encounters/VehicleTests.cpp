@@ -6,14 +6,12 @@
 #include "player/PlayerAttack.h"
 #include "player/PlayerCollisionHandler.h"
 #include "player/PlayerDeath.h"
-#include "player/PlayerLastChance.h"
 #include "player/vehicles/Vehicle.h"
 #include "player/vehicles/VehicleCrashSequence.h"
 #include "support/Fields.h"
 #include "support/HeldKeys.h"
 #include "support/PlayedRun.h"
 #include "weapons/WeaponBehaviour.h"
-#include "zombies/ZombieBehaviour.h"
 #include "zombies/ZombieManager.h"
 
 #include <gmock/gmock.h>
@@ -147,31 +145,25 @@ TEST_P(CrashTest, SlowsTimeDownAndLeavesThePlayerOnTheRoad)
 class LadderTest : public VehicleTest
 {};
 
-TEST_P(LadderTest, IsClimbedAgainByWhoeverAZombiePulledOff)
+TEST_P(LadderTest, IsClimbedOutOfReachOfTheDead)
 {
     EnterRun(GetParam());
-    World()->m_playerPhysics->GetComponent<PlayerCollisionHandler>()->SetDebugInvincible(true);
+    auto* collisions = World()->m_playerPhysics->GetComponent<PlayerCollisionHandler>();
+    collisions->SetDebugInvincible(true);
     const engine::Ref vehicle = engine::FindComponent<Vehicle>();
     ASSERT_TRUE(vehicle);
-    const auto isClimbing = [&] {
-        return vehicle->CurrentState() == Vehicle::VEHICLE_STATE::MOVING_TO && InHand() == "Unarmed";
-    };
-    ASSERT_TRUE(StepUntil(isClimbing));
-    Step(10);
-
-    const auto game = GameContext::Instance();
-    ASSERT_FALSE(game->ZombieManager->Zombies().empty());
-    game->PlayerLastChance->StartLastChance(
-        *game->ZombieManager->Zombies().back().Instance()->GetComponent<ZombieBehaviour>());
-    HeldKeys keys;
-    while (game->PlayerLastChance->IsShanking())
+    ASSERT_TRUE(StepUntil([&] { return vehicle->CurrentState() == Vehicle::VEHICLE_STATE::MOVING_TO; }));
+    collisions->SetDebugInvincible(false);
+    float highestEyes = 0.0f;
+    while (!World()->m_playerMovement->OnVehicle())
     {
-        ASSERT_FALSE(World()->m_playerMovement->OnVehicle());
-        keys.Drum(engine::Key::Space, true);
+        ASSERT_TRUE(collisions->CannotBeKilled() && collisions->PreventStumbles());
+        highestEyes = std::max(highestEyes, engine::Camera::Main()->Transform().Position().y);
         Step();
     }
-    keys.LetGo();
-    EXPECT_TRUE(StepUntil([] { return World()->m_playerMovement->OnVehicle(); }));
+    EXPECT_FALSE(collisions->CannotBeKilled());
+    Step(10);
+    EXPECT_NEAR(engine::Camera::Main()->Transform().Position().y, highestEyes, 0.3f) << "they are up there already";
     LeaveRun();
 }
 

@@ -10,6 +10,7 @@
 #include "player/PlayerAnimation.h"
 #include "player/PlayerAttack.h"
 #include "player/PlayerCamera.h"
+#include "player/PlayerCollisionHandler.h"
 #include "player/PlayerMovement.h"
 #include "player/vehicles/Vehicle.h"
 #include "ui/hud/UIHUD.h"
@@ -18,6 +19,34 @@
 #include "weapons/models/WeaponAnimations.h"
 
 using enum Vehicle::VEHICLE_STATE;
+
+namespace
+{
+
+/// Whoever climbs has no hand free to fight with, so no zombie gets hold of them.
+class OutOfReach
+{
+public:
+    OutOfReach() : m_player(GameContext::Instance()->PlayerMovement->GetComponent<PlayerCollisionHandler>())
+    {
+        m_player->BeginInvincibleSpan();
+        m_player->BeginPreventStumblesSpan();
+    }
+    ~OutOfReach()
+    {
+        if (!m_player)
+            return;
+        m_player->EndInvincibleSpan();
+        m_player->EndPreventStumblesSpan();
+    }
+    OutOfReach(const OutOfReach&) = delete;
+    OutOfReach& operator=(const OutOfReach&) = delete;
+
+private:
+    engine::Ref<PlayerCollisionHandler> m_player;
+};
+
+} // namespace
 
 void VehicleEnterCheckerBase::Describe(engine::TypeBuilder<VehicleEnterCheckerBase>& type)
 {
@@ -75,28 +104,25 @@ void VehicleEnterCheckerBase::LetVehicleFall() const
 engine::Routine VehicleEnterChecker::Enter()
 {
     m_vehiclebase->SetState(MOVING_TO);
-    for (bool isSeated = false; !isSeated;)
-    {
-        co_await WalkToSeat();
-        co_await ClimbIn(isSeated);
-    }
+    const OutOfReach climber;
+    co_await WalkToSeat();
+    co_await ClimbIn();
     m_vehiclebase->SetState(ACTIVE);
     LetVehicleFall();
 }
 
-/// Unless a zombie pulls them off again.
-engine::Routine VehicleEnterChecker::ClimbIn(bool& isSeated)
+engine::Routine VehicleEnterChecker::ClimbIn()
 {
     Holster();
     const auto game = GameContext::Instance();
     auto* hands = game->PlayerAttack->EquippedWeapon()->WeaponModel->GetComponent<WeaponAnimations>();
+    bool isSeated = false;
     const engine::Subscription seated = hands->VehicleEntered.Add([&isSeated] { isSeated = true; });
     game->PlayerAnimation->MountVehicle();
     m_vehiclebase->SetAnimationToDriving();
     game->PlayerCamera->OnVehicleEntered();
-    while (!isSeated && Utils::IsPlayerActive())
+    while (!isSeated)
         co_await engine::NextFrame();
-    isSeated = Utils::IsPlayerActive();
 }
 
 engine::Routine VehicleEnterChecker::WalkToSeat()
@@ -105,7 +131,7 @@ engine::Routine VehicleEnterChecker::WalkToSeat()
     PlayerMovement& player = *GameContext::Instance()->PlayerMovement;
     for (;; co_await engine::NextFrame())
     {
-        if (!Utils::IsPlayerActive()) // a zombie got there first
+        if (!Utils::IsPlayerActive()) // a zombie got hold of them just before
             continue;
         DisablePlayer();
         const engine::Vector3 seat = m_targetNode->Transform().Position();

@@ -44,7 +44,7 @@ protected:
 private:
     engine::Routine Enter();
     engine::Routine WalkToSeat();
-    engine::Routine ClimbIn(bool& isSeated);
+    engine::Routine ClimbIn();
 };
 
 /// The player rides from the start of the run.
