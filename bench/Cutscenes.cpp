@@ -1,6 +1,7 @@
 // Plays what is told before or after a run and saves a picture of every second of it.
 //
-//     bench_Cutscenes opening|ending1|ending2|ending3|LEVEL [folder [seconds between pictures [first second]]]
+//     bench_Cutscenes opening|ending1|ending2|ending3|LEVEL|LEVEL-end [folder [seconds between pictures [first
+//     second]]]
 //
 // For a level it shows its own opening and, without the run between them, its closing.
 #include "Crowd.h"
@@ -72,7 +73,7 @@ bool IsPlaying()
 /// No faster than the ground can be laid.
 void Arrive(SteppedGame& game)
 {
-    constexpr float Stride = 4.0f; // metres a frame
+    constexpr float Stride = 1.0f; // metres a frame
     constexpr float Height = 3.0f; // over whatever stands in the way
     Picture::SetDrawing(false);
     MakeInvincible(); // who is held on the way sees the end through blood
@@ -105,11 +106,18 @@ void ShowEnding(SteppedGame& game, Film& film, int ending)
     });
 }
 
-void ShowLevel(SteppedGame& game, Film& film, const std::string& level)
+void ShowLevel(SteppedGame& game, Film& film, std::string level)
 {
+    constexpr std::string_view EndAlone = "-end";
+    const bool isEndAlone = level.ends_with(EndAlone);
+    if (isEndAlone)
+        level.resize(level.size() - EndAlone.size());
     SteppedGame::AskForRun(level);
     game.WaitForOpening();
-    film.Shoot(level + "-start", IsPlaying);
+    if (isEndAlone)
+        GameContext::Instance()->CutsceneManager->SkipButtonOnClick();
+    else
+        film.Shoot(level + "-start", IsPlaying);
     Arrive(game);
     film.Shoot(level + "-end", IsPlaying);
 }
