@@ -336,7 +336,7 @@ TEST_F(SideStoryTips, TheBladeAndTheSledTeamAreExplainedInOneRun)
     ASSERT_NO_FATAL_FAILURE(WaitForPanel("WolfPack"));
     Wait(1.0f);
     EXPECT_TRUE(Panel("WolfPack").ActiveSelf());
-    Wait(20.0f); // whoever does nothing sees what it does
+    Wait(6.0f); // whoever does nothing sees what it does
     ExpectEverythingGivenBack();
     EXPECT_TRUE(IsDone("Team"));
     EXPECT_FALSE(World()->m_levelSquad->Abilities.front()->IsReady());
