@@ -136,6 +136,7 @@ engine::Routine GameReloadHelper::TriggerReset()
 engine::Routine GameReloadHelper::SwitchPlayer()
 {
     const auto game = GameContext::Instance();
+    game->UIManager->CloseAllPopups(true); // or the screen below would later look at the next player's save
     game->PlayerProfile->PauseProfileWrites(true);
     RefuseRequestsOfPlayer();
     OpenSave();

@@ -4,6 +4,7 @@
 #include "engine/objects/Objects.h"
 #include "engine/time/Time.h"
 #include "game/WorldManager.h"
+#include "liveops/events/SurvivalEventManager.h"
 #include "platform/GameReloadHelper.h"
 #include "platform/MultiProfileManager.h"
 #include "platform/profiles/MultiProfileEmulator.h"
@@ -15,6 +16,7 @@
 #include "support/StartedGame.h"
 #include "text/Localisation.h"
 #include "tutorial/NUFManager.h"
+#include "ui/UIFlowNodes.h"
 
 #include <gmock/gmock.h>
 
@@ -111,6 +113,33 @@ TEST_F(PlayerSwitchTest, NoKeyLeadsBackWhileTheNextPlayersScreensCome)
         }
     }
     EXPECT_TRUE(StepUntil([] { return TopScreen() == "Hub"; }));
+    EXPECT_THAT(m_errors, testing::IsEmpty());
+}
+
+TEST_F(PlayerSwitchTest, NoScreenOfTheOneBeforeLooksAtTheNextOnesSave)
+{
+    SurvivalEventManager& events = *GameContext::Instance()->SurvivalEventManager;
+    const auto event = std::make_shared<EventDefinition>();
+    event->Load(R"({"Name": "EVENTS_MAJOR_TITLE_TIGER", "DifficultyTiers": [{}], "Levels": [{}]})");
+    Profile().SetValue(ProfileKeys::CurrentMode, static_cast<int>(GameMode::Event));
+    events.SwitchEventTrack(EventTrackType::Easy);
+    events.SetCurrentEvent(event);
+    events.EventProgress().StartEvent(event);
+    events.EventProgress().StartJourney();
+    UIFlowNodeTrigger& shortCut = UI().CurrentFlowNode()->m_triggers.emplace_back(); // past the maps
+    shortCut.m_trigger = "ToEquipment";
+    shortCut.m_targetFlowNode = "PreRunEquip";
+    UI().Trigger("ToEquipment");
+    WaitForScreen("PreRunEquip");
+    UI().Trigger("WeaponOnClick");
+    WaitForScreen("ArmoryWeaponDetails");
+
+    AskForPlayer("Ann");
+    StepUntil(&GameReloadHelper::IsReloading);
+    m_lines.clear();
+    while (GameReloadHelper::IsSwitching())
+        Hit({engine::Key::Escape});
+    EXPECT_THAT(m_lines, testing::Not(testing::Contains(testing::HasSubstr("not in event mode"))));
     EXPECT_THAT(m_errors, testing::IsEmpty());
 }
 
