@@ -282,7 +282,7 @@ void PlayerLastChance::StartLastChance(ZombieBehaviour& zombie)
     if (game->ZombieManager)
         game->ZombieManager->PauseZombies(true);
     zombie.StartLastChance();
-    StartRoutine(Resolve(saves.Any()));
+    m_struggle = StartRoutine(Resolve(saves.Any()));
     OnLastChanceStruggleBegin.Raise();
     HideWeaponButtons();
 }
@@ -507,7 +507,7 @@ engine::Routine PlayerLastChance::SaveByCompanion(engine::Ref<CompanionBehaviour
     StartRoutine(FadeVignette());
 
     engine::Transform& size = companion->GetObject()->Parent()->Transform();
-    const Vector3 usualScale = size.LocalScale();
+    m_usualCompanionScale = size.LocalScale();
     size.SetLocalScale(definition.TakeDownScale());
     const int animIndex = TakeDownOf(*companion);
     companion->Transform().SetPosition(PlayerPosition() + OutOfSight);
@@ -528,12 +528,17 @@ engine::Routine PlayerLastChance::SaveByCompanion(engine::Ref<CompanionBehaviour
     if (companion)
     {
         game->ZombieDamage->LastChanceZombieEatenByCompanion(*m_zombie->GetObject(), *companion);
-        companion->GetObject()->Parent()->Transform().SetLocalScale(usualScale);
-        companion->EndLastChanceAttacking();
+        EndTakeDown(*companion);
     }
     m_companion = nullptr;
     StartRoutine(ResumeRunning());
     m_shankInProgress = false;
+}
+
+void PlayerLastChance::EndTakeDown(CompanionBehaviour& companion) const
+{
+    companion.GetObject()->Parent()->Transform().SetLocalScale(m_usualCompanionScale);
+    companion.EndLastChanceAttacking();
 }
 
 int PlayerLastChance::ChooseDeath(const ZombieAnimationSet& animations) const
@@ -569,8 +574,32 @@ engine::Routine PlayerLastChance::Lose()
         game->HUD->ShowLastChanceUI(false);
 }
 
+void PlayerLastChance::BreakFree()
+{
+    if (!m_shankInProgress)
+        return;
+    StopRoutine(m_struggle);
+    m_shankProgress.reset();
+    m_startShankPending = false;
+    if (m_companion && m_companion->State() == CompanionState::LastChanceAttacking)
+        EndTakeDown(*m_companion);
+    m_companion = nullptr;
+    m_companionIsSaving = false;
+    if (m_weaponSaveComponent)
+        m_weaponSaveComponent->LastChanceKill(); // or the weapon would go on to struggle
+    m_weaponSaveComponent = nullptr;
+    if (m_zombie)
+        m_zombie->EndLastChance();
+    m_zombie = nullptr;
+    SetVignette(0.0f);
+    StartRoutine(ResumeRunning());
+    m_shankInProgress = false;
+}
+
 void PlayerLastChance::LetZombieFall()
 {
+    if (!m_zombie)
+        return;
     if (ZombieManager* zombies = GameContext::Instance()->ZombieManager.get())
     {
         zombies->MoveZombieToDeadList(*m_zombie->GetObject());

@@ -54,6 +54,8 @@ public:
     Saves LastChanceAvailable();
 
     void StartLastChance(ZombieBehaviour& zombie);
+    /// From a zombie that is about to go with all others, as when the boss is beaten.
+    void BreakFree();
     /// From a crate or a companion, when the last knife was used up.
     void GiveNewShank();
     void UpdateHUDShankIcon();
@@ -96,6 +98,7 @@ private:
     engine::Routine UseShank();
     engine::Routine SaveByWeapon();
     engine::Routine SaveByCompanion(engine::Ref<CompanionBehaviour> companion);
+    void EndTakeDown(CompanionBehaviour& companion) const;
     engine::Routine Lose();
     engine::Routine ResumeRunning();
     engine::Routine FadeVignette();
@@ -139,6 +142,8 @@ private:
     engine::Ref<engine::Animator> m_unarmedWeaponAnimator; // the hands that fight
     engine::Ref<PlayerInput> m_playerInput;
     engine::Ref<LastChanceSaveComponent> m_weaponSaveComponent;
+    engine::RoutineHandle m_struggle;
+    engine::Vector3 m_usualCompanionScale; // while one is saving
 
     bool m_lastChanceDisabled = false;  // by the level
     bool m_shankUsed = false;           // until the player finds another knife

@@ -16,6 +16,7 @@
 #include "liveops/events/SurvivalEventManager.h"
 #include "player/PlayerAttack.h"
 #include "player/PlayerDeath.h"
+#include "player/PlayerLastChance.h"
 #include "player/PlayerMovement.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
@@ -296,6 +297,13 @@ void ZombieManager::DestroyZombie(const SceneObject& zombie)
 
 void ZombieManager::RemoveAllZombies()
 {
+    if (const auto game = GameContext::Instance(); game && game->PlayerLastChance)
+        game->PlayerLastChance->BreakFree();
+    DropZombies();
+}
+
+void ZombieManager::DropZombies()
+{
     // The pools go with them, so no more can come.
     m_zombieSpawn = nullptr;
     m_zombieSpawnStack.clear();
@@ -308,7 +316,7 @@ void ZombieManager::RemoveAllZombies()
 
 void ZombieManager::OnDestroy()
 {
-    RemoveAllZombies();
+    DropZombies();
     m_staticZombiePrefabs.Unload();
 }
 

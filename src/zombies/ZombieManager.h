@@ -116,6 +116,7 @@ public:
     void PauseZombies(bool pause);
     void StopAllZombies();
     void SetCanZombiesDetectPlayer(bool can);
+    /// For good. Who is held by one is free.
     void RemoveAllZombies();
 
     const Handles& Zombies() const { return m_zombies; } // alive
@@ -213,6 +214,7 @@ private:
     void OnExplosion();
 
     // Despawning
+    void DropZombies();
     void DespawnPassed(Handles& zombies, float distance);
 
     // Spawning

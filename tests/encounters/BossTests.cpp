@@ -5,10 +5,13 @@
 #include "game/GameModeManager.h"
 #include "game/RunOutcome.h"
 #include "player/PlayerCollisionHandler.h"
+#include "player/PlayerLastChance.h"
 #include "support/BossHunter.h"
 #include "support/Fields.h"
 #include "support/PlayedRun.h"
 #include "ui/hud/UIHUD.h"
+#include "zombies/ZombieBehaviour.h"
+#include "zombies/ZombieManager.h"
 #include "zombies/boss/Boss.h"
 #include "zombies/boss/BossHealth.h"
 #include "zombies/boss/BossMovement.h"
@@ -54,6 +57,24 @@ TEST_F(BossTest, IsBeatenByWhoeverShootsWhileHeIsClose)
     player.LetGo();
     EXPECT_EQ(Profile().GetValue(ProfileKeys::RunResult).ToInt32(), RunOutcome::Won);
     EXPECT_FALSE(Boss::Instance());
+    LeaveRun();
+}
+
+TEST_F(BossTest, IsBeatenAlsoByWhomAZombieHolds)
+{
+    EnterFight();
+    WaitForHimToCome();
+    const auto game = GameContext::Instance();
+    const auto& zombies = game->ZombieManager->Zombies();
+    ASSERT_TRUE(StepUntil([&] { return !zombies.empty(); }));
+    game->PlayerLastChance->StartLastChance(*zombies.back().Instance()->GetComponent<ZombieBehaviour>());
+    Step(50);
+    ASSERT_TRUE(game->PlayerLastChance->IsShanking());
+    HitHim(1e9f, false); // by what was thrown before
+    Step(2);
+    EXPECT_FALSE(game->PlayerLastChance->IsShanking());
+    EXPECT_TRUE(game->PlayerMovement->Enabled());
+    ASSERT_EQ(PlayToTheEnd([] {}), End::Won);
     LeaveRun();
 }
 
