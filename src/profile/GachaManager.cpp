@@ -6,6 +6,7 @@
 #include "content/companions/CompanionDefinition.h"
 #include "content/economy/GachaDefinitions.h"
 #include "content/weapons/WeaponDefinition.h"
+#include "core/storage/KeyValueStorage.h"
 #include "engine/objects/Objects.h"
 #include "game/GameContext.h"
 #include "liveops/events/EventStageDefinition.h"
@@ -22,6 +23,8 @@
 #include <algorithm>
 #include <cmath>
 #include <limits>
+
+using Brenzo::Core::Storage::KeyValueStorage;
 
 namespace
 {
@@ -164,6 +167,7 @@ std::vector<GachaManager::DrawnItemDetails> GachaManager::OpenGachaBox(std::stri
             details.push_back(std::move(*detail));
     if (applyToProfile)
     {
+        const KeyValueStorage::OneFlush contentsAndCrate;
         for (const DrawnItemDetails& detail : details)
             AddDrawnItemToProfile(detail.m_drawnItem);
         UnopenedCrates::Remove(boxName);

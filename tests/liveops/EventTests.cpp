@@ -10,6 +10,7 @@
 #include "support/Fields.h"
 #include "support/GameFixture.h"
 #include "text/SmartText.h"
+#include "weapons/WeaponQueries.h"
 
 #include <gmock/gmock.h>
 
@@ -152,6 +153,30 @@ TEST_F(LiveEvent, PaysEachRungOfItsLadderOnce)
         progress.RestartEvent();
         progress.StartJourney();
     }
+}
+
+/// Which saves what was paid before it.
+TEST_F(LiveEvent, NotesARungInTheSameSaveEvenWithAWeaponAboveIt)
+{
+    const auto rung = [](int score, PrizeType type, int quantity) {
+        return JsonList{
+            std::to_string(score),
+            JSON::Serialise(JsonMap{{"Type", static_cast<int>(type)}, {"Quantity", quantity}, {"PrizeData", 13}})};
+    };
+    const std::string rungs =
+        JSON::Serialise(JsonList{rung(100, PrizeType::PremiumCurrency, 50), rung(200, PrizeType::Weapon, 1)});
+    const std::string ladder = JSON::Serialise(JsonMap{{"tiers", rungs}, {"name", "Rungs"}});
+    EventProgress& progress = Begin(
+        JSON::Serialise(JsonMap{{"PrizeLadderJSON", ladder}, {"Levels", JsonList{JsonMap{{"CompletionPoints", 0}}}}}));
+    Run(300);
+    m_game->PlayerProfile->Flush();
+    using namespace Brenzo::Core::Storage;
+    int writes = 0;
+    File::s_onOperation = [&](File::Operation, const std::string&) { ++writes; };
+    progress.ProcessPoints();
+    File::s_onOperation = nullptr;
+    EXPECT_EQ(Utils::GetWeaponCurrentLevel(*m_shotgun, false), 0);
+    EXPECT_EQ(writes, 1);
 }
 
 TEST_F(LiveEvent, ShiftsItsCastsByTheChosenTier)

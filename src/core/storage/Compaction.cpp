@@ -14,6 +14,8 @@
 #include "core/storage/KeyValueStorage.h"
 #include "engine/log/Log.h"
 
+#include <filesystem>
+
 namespace Brenzo::Core::Storage
 {
 
@@ -103,6 +105,8 @@ void KeyValueStorage::RenewJournal()
 bool KeyValueStorage::Compact(const char* oldJournalName)
 {
     Log::Plain("KeyValueStorage: Compact");
+    std::error_code ignored; // writing will tell
+    std::filesystem::create_directories(std::filesystem::path(m_journalPath).parent_path(), ignored);
     Journal backup(m_journalPath + Backup, RecordKey, Journal::LargeWriteBufferSize);
     if (!WriteToJournal(backup))
     {
@@ -127,7 +131,10 @@ bool KeyValueStorage::WriteToJournal(Journal& target)
         target.Create();
         mark(false);
         for (const auto& [key, holder] : m_collection)
+        {
             holder->WriteTo(target);
+            target.FlushIfFull();
+        }
         mark(true);
         // After a power loss a moved file must not turn out empty.
         target.Sync();

@@ -126,8 +126,6 @@ void Journal::AddCommand(std::string_view name, std::string_view key, std::span<
     m_record.Add(hash);
     m_record.Add(EndMarker);
 
-    if (m_unflushed.Size() + m_record.Size() > m_writeBufferSize)
-        Flush();
     m_unflushed.Add(m_record.Bytes());
     ++m_commandNumber;
 }
@@ -148,6 +146,12 @@ void Journal::Flush()
         m_unflushed.Clear();
         throw;
     }
+}
+
+void Journal::FlushIfFull()
+{
+    if (m_unflushed.Size() >= m_writeBufferSize)
+        Flush();
 }
 
 void Journal::Sync()

@@ -62,8 +62,8 @@ public:
         int32_t unhandledCount = 0; // commands that this version of the game doesn't know; they are skipped
     };
 
-    /// Commands gather until they would outgrow the write buffer. The small one leaves little unwritten, should the
-    /// game be killed; the large one is several times faster for a file that counts only when it is complete.
+    /// So much gathers before FlushIfFull writes it. The small buffer leaves little unwritten, should the game be
+    /// killed; the large one is several times faster for a file that counts only when it is complete.
     static constexpr size_t WriteBufferSize = 4096;
     static constexpr size_t LargeWriteBufferSize = 262'144;
 
@@ -85,9 +85,10 @@ public:
     /// file that is missing or empty is begun.
     void OpenWrite();
 
-    /// Reaches the file with the next flush, or when enough has come together. A write that fails closes the journal.
+    /// Reaches the file with the next flush. A write that fails closes the journal.
     void AddCommand(std::string_view name, std::string_view key, std::span<const CommandArgument> arguments = {});
     void Flush();
+    void FlushIfFull();
     /// Returns when the file would outlive a power loss.
     void Sync();
     /// Flushes first. The journal is closed even when that fails.

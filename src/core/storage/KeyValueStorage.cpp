@@ -5,9 +5,9 @@
 #include "core/storage/Command.h"
 #include "core/storage/DebugJournal.h"
 #include "engine/log/Log.h"
+#include "engine/time/Time.h"
 
 #include <algorithm>
-#include <filesystem>
 
 namespace Brenzo::Core::Storage
 {
@@ -137,6 +137,11 @@ void KeyValueStorage::Clear()
 bool KeyValueStorage::Flush()
 {
     KeyValueStorage& storage = Instance();
+    if (OneFlush::s_number > 0)
+    {
+        OneFlush::s_isAwaited = true;
+        return storage.m_state == State::Writing;
+    }
     OnBeforeFlushed.Raise();
     storage.WriteJournal([&] { storage.m_journal->Flush(); });
     if (storage.m_state == State::MemoryOnly)
@@ -146,7 +151,12 @@ bool KeyValueStorage::Flush()
 
 void KeyValueStorage::Record(std::string_view command, std::string_view key, std::span<const CommandArgument> arguments)
 {
-    WriteJournal([&] { m_journal->AddCommand(command, key, arguments); });
+    WriteJournal([&] {
+        // Only between two frames: what one of them changes may belong together.
+        if (const int frame = engine::Time::Frame(); std::exchange(m_frameOfRecord, frame) != frame)
+            m_journal->FlushIfFull();
+        m_journal->AddCommand(command, key, arguments);
+    });
 }
 
 /// A journal that failed once misses what it was told, so it gets nothing more until it is written anew.
@@ -201,8 +211,6 @@ void KeyValueStorage::CreateAndInitialiseJournal()
     Log::Plain("KeyValueStorage: CreateJournal " + fileName);
     m_journalPath = MediateFilePathForAndroidPermissions(fileName);
     Log::Plain("KeyValueStorage: journal changed to " + m_journalPath);
-    std::error_code ignored; // opening the journal will tell
-    std::filesystem::create_directories(std::filesystem::path(m_journalPath).parent_path(), ignored);
     m_journal = std::make_unique<Journal>(m_journalPath, RecordKey);
     CheckForPreviousOrBackupIfMissing();
     Initialise();

@@ -14,6 +14,7 @@
 #include <ranges>
 #include <string>
 #include <string_view>
+#include <utility>
 
 namespace Brenzo::Core::Storage
 {
@@ -72,6 +73,26 @@ public:
     /// Everything changed so far outlives the program from now on. False when the disk refuses.
     static bool Flush();
     static inline engine::Event<> OnBeforeFlushed;
+
+    /// While one lives, flushes wait for its end: a prize, and the note that it was given, reach the disk together,
+    /// whatever else is saved on the way.
+    class OneFlush
+    {
+    public:
+        OneFlush() { ++s_number; }
+        OneFlush(const OneFlush&) = delete;
+        OneFlush& operator=(const OneFlush&) = delete;
+        ~OneFlush()
+        {
+            if (--s_number == 0 && std::exchange(s_isAwaited, false))
+                Flush();
+        }
+
+    private:
+        friend class KeyValueStorage;
+        static inline int s_number = 0;
+        static inline bool s_isAwaited = false;
+    };
 
     /// Tells whose save is open: the platform profile's file path, or an empty one without a profile. Asked whenever a
     /// save is opened.
@@ -135,6 +156,7 @@ private:
     std::unique_ptr<Journal> m_journal;
     KeyValueStorageCollection m_collection;
     State m_state = State::Unread;
+    int m_frameOfRecord = 0;
     bool m_wasFoundDamaged = false;
     bool m_isJournalDamaged = false; // until a whole one has taken its place
     std::string m_lastRefusal;       // of the disk

@@ -3,6 +3,7 @@
 #include "content/challenges/ChallengeRewardDefinition.h"
 #include "content/dailymode/DailyModeDefinitions.h"
 #include "content/levels/LevelDefinitionHeader.h"
+#include "core/storage/KeyValueStorage.h"
 #include "engine/log/Log.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
@@ -24,6 +25,8 @@
 #include "zombies/ZombieManager.h"
 
 #include <algorithm>
+
+using Brenzo::Core::Storage::KeyValueStorage;
 
 void ChallengeManager::Describe(engine::TypeBuilder<ChallengeManager>& type)
 {
@@ -213,6 +216,7 @@ int ChallengeManager::GetNumOfChallengesComplete() const
 
 void ChallengeManager::OnRunOver(bool playerSurvived)
 {
+    const KeyValueStorage::OneFlush resultsAndPrizes;
     if (m_currentMode == GameMode::Event && !GameContext::Instance()->SurvivalEventManager->GetNextEventStage())
         engine::Log::Error("Event stage definition was null, using score multiplier of 1");
     std::vector<int> stars;

@@ -4,6 +4,7 @@
 #include "content/economy/JsonReads.h"
 #include "core/device/NetworkState.h"
 #include "core/json/JSON.h"
+#include "core/storage/KeyValueStorage.h"
 #include "engine/maths/Random.h"
 #include "game/GameContext.h"
 #include "liveops/EventTracks.h"
@@ -18,6 +19,7 @@
 #include <algorithm>
 
 namespace Keys = ExtensionMethods;
+using Brenzo::Core::Storage::KeyValueStorage;
 using LadderPrizeType = EventPrizeLadderDefinition::LadderPrizeType;
 
 namespace
@@ -330,12 +332,13 @@ void EventProgress::ProcessPoints()
 {
     if (!HasPrizeLadderDef())
         return;
+    const KeyValueStorage::OneFlush pointsAndPrizes;
     const int points = JourneyPoints();
     const auto prizes =
         m_eventDef->PrizeLadderDef()->AwardPrizesSecretly(LastBestPointsProcessed(), points, LadderPrizeType::Regular);
     Saved().SetValue(Keys::EventLastPointsProcessedForRewardsKey(m_trackType), points);
     Saved().SetValue(Keys::EventLastBestPointsProcessedForRewardsKey(m_trackType), BestJourneyPoints());
-    if (!prizes.empty()) // a weapon among them has saved those before it
+    if (!prizes.empty())
         Saved().Flush();
 }
 
@@ -370,6 +373,7 @@ void EventProgress::OpenNextMilestoneCrate()
 
 void EventProgress::OpenMilestoneCrateFromStage(const EventStageDefinition& stage)
 {
+    const KeyValueStorage::OneFlush crateAndCount;
     const auto game = GameContext::Instance();
     GachaManager& crates = *game->GachaManager;
     int draws = std::min(stage.NumGachaPrizesMin(), GachaBox::MostDraws);

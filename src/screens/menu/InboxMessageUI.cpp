@@ -1,5 +1,6 @@
 #include "screens/menu/InboxMessageUI.h"
 
+#include "core/storage/KeyValueStorage.h"
 #include "engine/controls/Images.h"
 #include "engine/controls/Selectable.h"
 #include "engine/device/Device.h"
@@ -20,6 +21,7 @@
 
 #include <algorithm>
 
+using Brenzo::Core::Storage::KeyValueStorage;
 using InboxCTA = InboxMessage::InboxCTA;
 
 namespace
@@ -189,6 +191,7 @@ bool InboxMessageUI::MessageHasLink() const
 
 void InboxMessageUI::CollectButtonHit()
 {
+    const KeyValueStorage::OneFlush giftAndNote;
     m_message->CollectRewards();
     MessageCollected();
     MessageRead();
@@ -198,6 +201,7 @@ void InboxMessageUI::CollectButtonHit()
 
 void InboxMessageUI::CollectButtonHitWithLink()
 {
+    const KeyValueStorage::OneFlush giftAndNote;
     m_message->CollectRewards();
     MessageCollected();
     RefreshVisibility();

@@ -1,4 +1,5 @@
 #include "SaveFolder.h"
+#include "engine/time/Clock.h"
 
 #include <gtest/gtest.h>
 
@@ -19,6 +20,7 @@ class Witness
 public:
     void Change(const std::function<void()>& change)
     {
+        ++engine::Clock::State().frame; // between two, a full buffer is written
         Attempt([&] {
             change();
             m_contents.push_back(Describe());
@@ -114,12 +116,24 @@ TEST(Disk, MayStopAtAnyOperation)
     Play(witness);
     File::s_onOperation = nullptr;
 
-    EXPECT_GT(crashes.size(), 25u);
+    EXPECT_GT(crashes.size(), 20u);
     for (const auto& [image, promised] : crashes)
     {
         image.Restore(folder);
         witness.ExpectKept(promised);
     }
+}
+
+TEST(Disk, MayLoseTheWholeFolder)
+{
+    const SaveFolder folder;
+    KeyValueStorage::SetValue("level", 7);
+    KeyValueStorage::Flush();
+    std::filesystem::remove_all(folder.Path());
+    Pause();
+    EXPECT_EQ(KeyValueStorage::WriteFailure(), std::nullopt);
+    Restart();
+    EXPECT_EQ(KeyValueStorage::GetValue("level", 0), 7);
 }
 
 TEST(Disk, MayRefuseAnyOperation)

@@ -1,4 +1,5 @@
 #include "SaveFolder.h"
+#include "engine/time/Clock.h"
 
 #include <gtest/gtest.h>
 
@@ -6,6 +7,7 @@
 #include <atomic>
 #include <csignal>
 #include <map>
+#include <optional>
 #include <random>
 #include <sched.h>
 #include <sys/mman.h>
@@ -93,6 +95,7 @@ struct Progress
     std::mt19937 random(seed);
     for (int change = ReadStore().last + 1;; ++change)
     {
+        ++engine::Clock::State().frame;
         ChangeStore(change);
         progress.made = change;
         if (random() % 16 == 0 && KeyValueStorage::Flush())
@@ -154,6 +157,35 @@ TEST(LongKill, LosesNothingThatWasFlushed)
     EXPECT_GT(inAppend, 0);
     EXPECT_GT(inCompaction, 0);
     EXPECT_GT(betweenMoves, 0);
+}
+
+/// Killed at any write, the game has paid exactly what it noted, whatever the buffer held before and whoever flushes.
+TEST(Kill, PartsNoPrizeFromItsNote)
+{
+    const SaveFolder folder;
+    KeyValueStorage::Instance();
+    std::vector<std::string> saves;
+    File::s_onOperation = [&](File::Operation, const std::string&) { saves.push_back(ReadFile(folder.Journal())); };
+    for (int prize = 1; prize <= 400; ++prize)
+    {
+        ++engine::Clock::State().frame;
+        std::optional<KeyValueStorage::OneFlush> together;
+        if (prize % 70 == 0)
+            together.emplace();
+        KeyValueStorage::SetValue("paid", prize);
+        if (together)
+            KeyValueStorage::Flush();
+        KeyValueStorage::SetValue("noted", prize);
+    }
+    File::s_onOperation = nullptr;
+    EXPECT_GT(saves.size(), 10u) << "without a flush, too, little is lost";
+    for (const std::string& save : saves)
+    {
+        folder.Clear();
+        WriteFile(folder.Journal(), save);
+        Restart();
+        EXPECT_EQ(KeyValueStorage::GetValue("paid", 0), KeyValueStorage::GetValue("noted", 0));
+    }
 }
 
 } // namespace Brenzo::Core::Storage
