@@ -108,7 +108,8 @@ inline void PrintDeaths(const char* whose, const Tally& tally)
 }
 
 /// Each time by both players, with the same chances. Prints how often they arrive, how much of the time they had no
-/// round for their first weapon, and how many of the dead the beginner sees ahead in each fifth of the way.
+/// round for their first weapon, how many of the dead the beginner sees ahead in each fifth of the way, and how long a
+/// run takes: a boss may be a matter of time.
 inline void TryWithBoth(SteppedGame& game, const std::string& what, int tries, const std::function<void()>& enter)
 {
     Tally beginner, expert;
@@ -128,6 +129,9 @@ inline void TryWithBoth(SteppedGame& game, const std::string& what, int tries, c
                 100 * expert.dry / expert.frames);
     for (const Tally::Stretch& stretch : beginner.stretches)
         std::printf(" %.1f", stretch.seen / std::max(stretch.frames, 1.0));
+    const double framesPerSecond = 1.0 / static_cast<double>(PhoneFrame);
+    std::printf("; a run takes %.0f and %.0f s", beginner.frames / tries / framesPerSecond,
+                expert.frames / tries / framesPerSecond);
     PrintDeaths("beginners", beginner);
     PrintDeaths("experts", expert);
     std::printf("\n");
