@@ -2,6 +2,7 @@
 
 #include "engine/objects/Objects.h"
 #include "engine/picture/Camera.h"
+#include "engine/picture/Light.h"
 #include "engine/types/TypeBuilder.h"
 
 void CameraMirror::Describe(engine::TypeBuilder<CameraMirror>& type)
@@ -17,11 +18,20 @@ void CameraMirror::OnDisable()
         m_hands->SetEnabled(false);
 }
 
+void CameraMirror::ShowHands(bool show)
+{
+    if (!m_hands || (show && m_hands->Enabled()))
+        return;
+    m_hands->SetEnabled(show);
+    for (engine::Light* light : m_hands->GetObject()->GetComponentsInChildren<engine::Light>())
+        if (light->Kind() == engine::LightKind::Torch)
+            light->SetEnabled(show);
+}
+
 void CameraMirror::ApplyPose()
 {
     const engine::SceneObject* locator = engine::FindByTag(m_locatorTag);
-    if (m_hands)
-        m_hands->SetEnabled(!locator || locator->Parent() == GetObject()->Parent());
+    ShowHands(!locator || locator->Parent() == GetObject()->Parent());
     if (!locator)
         return;
     const engine::Quaternion halfTurn = engine::Quaternion::Euler(0.0f, 180.0f, 0.0f);

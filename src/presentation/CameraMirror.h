@@ -29,6 +29,9 @@ protected:
     void OnDisable() override;
 
 private:
+    /// With the torch in them, which would shine wherever the eyes are.
+    void ShowHands(bool show);
+
     engine::Ref<engine::Camera> m_hands; // sees what the player holds, and nothing once the eyes are elsewhere
     std::string m_locatorTag = "LocatorCameraAttach";
     bool m_rotateBy180 = true; // locators of people look back at them
