@@ -248,7 +248,7 @@ void KillAfter(pid_t process, double milliseconds)
     clock_getcpuclockid(process, &clock);
     while (waitpid(process, nullptr, WNOHANG) == 0)
     {
-        std::this_thread::sleep_for(std::chrono::microseconds(100));
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
         if (MillisecondsOf(clock) < milliseconds)
             continue;
         kill(process, SIGKILL);
