@@ -7,6 +7,7 @@
 #include "companions/CompanionDropBackZone.h"
 #include "companions/CompanionForwardCollisionHandler.h"
 #include "companions/CompanionWeaponBehaviour.h"
+#include "companions/FadesBeforeEyes.h"
 #include "companions/FreeRoamingCompanionBehaviour.h"
 #include "companions/HumanCompanionBehaviour.h"
 #include "companions/SquadLeaderToFollowCompanionBehaviour.h"
@@ -24,6 +25,7 @@ void RegisterCompanionTypes()
     engine::TypeRegistry::Add<CompanionForwardCollisionHandler>();
     engine::TypeRegistry::Add<CompanionWeaponBehaviour>();
     engine::TypeRegistry::Add<DisableCompanionDuringAnimation>();
+    engine::TypeRegistry::Add<FadesBeforeEyes>();
     engine::TypeRegistry::Add<FreeRoamingCompanionBehaviour>();
     engine::TypeRegistry::Add<HumanCompanionBehaviour>();
     engine::TypeRegistry::Add<SquadLeaderCompanionBehaviour>();

@@ -1,0 +1,51 @@
+#include "companions/FadesBeforeEyes.h"
+
+#include "companions/CompanionBehaviour.h"
+#include "engine/maths/Numbers.h"
+#include "engine/objects/Objects.h"
+#include "engine/picture/Renderer.h"
+#include "game/GameContext.h"
+#include "player/PlayerMovement.h"
+#include "presentation/CutsceneManager.h"
+
+#include <utility>
+
+namespace
+{
+
+constexpr engine::ShaderValueId ShareSeenId("_DitherValue");
+
+} // namespace
+
+void FadesBeforeEyes::OnStart()
+{
+    for (engine::Renderer* model : GetObject()->GetComponentsInChildren<engine::Renderer>(engine::Inactive::Include))
+        m_models.emplace_back(model);
+}
+
+void FadesBeforeEyes::OnLateUpdate()
+{
+    const float seen = ShareSeen();
+    if (std::exchange(m_seen, seen) == seen)
+        return;
+    for (const auto& model : m_models)
+    {
+        engine::Material& material = model->OwnMaterial();
+        material.SetKeyword("DITHER", seen < 1.0f);
+        material.Values().Set(ShareSeenId, seen);
+    }
+}
+
+float FadesBeforeEyes::ShareSeen() const
+{
+    constexpr float Gone = 1.2f; // metres from the player
+    constexpr float Full = 2.4f;
+    const auto game = GameContext::Instance();
+    const auto* companion = GetComponent<CompanionBehaviour>();
+    const bool isShown =
+        companion->State() == CompanionState::LastChanceAttacking || game->CutsceneManager->IsPlayingCutscene();
+    if (isShown || !game->PlayerMovement)
+        return 1.0f;
+    const engine::Vector3 offset = Transform().Position() - game->PlayerMovement->Transform().Position();
+    return engine::InverseLerp(Gone, Full, offset.XZ().Length());
+}
