@@ -4,7 +4,11 @@
 #include "platform/corvane/ErrorCodes.h"
 #include "platform/corvane/Initialization.h"
 #include "platform/corvane/ResponseManager.h"
+#include "platform/profiles/BrenzoCorvaneBridge.h"
+#include "platform/profiles/MultiProfileCorvane.h"
+#include "support/Fields.h"
 #include "support/SteppedGame.h"
+#include "text/Localisation.h"
 
 #include <gmock/gmock.h>
 
@@ -330,6 +334,54 @@ TEST_F(PlatformOnAPhone, ReportsOfCrashesSayWhoPlays)
     EXPECT_EQ(reports.attributes[AttributeKeys::NativeSdkVersion], "7.1");
     Sdk().CrashReportingApi().AddAttribute("stage", "3");
     EXPECT_EQ(reports.attributes["stage"], "3");
+}
+
+TEST_F(PlatformOnAPhone, WhoeverSignsInThereIsThePlayer)
+{
+    const auto signIn = [this](const std::string& id, const std::string& language) {
+        const auto player = std::make_shared<FakeObject>();
+        player->Answer("getPlayerId", id);
+        player->Answer("getHandle", "Ann");
+        player->Answer("getPreferredLanguage", language);
+        player->Answer("getLegacyGamerProfileId", Success(Named(id)));
+        player->Answer("getLegacyGamerAccessToken", Success(Named("secret")));
+        library->Answer("getCurrentProfile", Success(player));
+    };
+    const auto tellOfChange = [this](const std::string& current, const std::string& previous) {
+        events->Invoke("onCvEvent", {R"({"eventId":"onUserStateChange","eventMsg":"{\"current\":{\"playerId\":\")" +
+                                     current + R"(\"},\"previous\":{\"playerId\":\")" + previous + R"(\"}}"})"});
+        Step();
+    };
+    library->Answer("getCurrentProfile", std::make_shared<FakeObject>(std::map<std::string, Value>{
+                                             {"error", Failure(ErrorCodes::Common::NotSupported, "nobody")}}));
+    library->Answer("showCorvaneAccessUIIfNecessary", {});
+    engine::SceneObject::Create("Bridge")->AddComponent<BrenzoCorvaneBridge>();
+    engine::SceneObject* shield = engine::SceneObject::Create("Shield");
+    auto& players = *engine::SceneObject::Create("Players")->AddComponent<MultiProfileCorvane>();
+    SetField(players, "m_background", engine::Ref<engine::SceneObject>(shield));
+    shield->SetActive(false);
+
+    std::vector<std::string> heard;
+    players.OnUserProfileChanged().Add(&players, [&](const UserProfilePtr& before, const UserProfilePtr& now) {
+        heard.push_back((before ? before->GamerProfileId : "nobody") + " to " + now->GamerProfileId + ", " +
+                        now->Language);
+    });
+    players.StartRoutine(players.Initialise());
+    EXPECT_TRUE(shield->ActiveSelf()) << "the game waits until somebody signs in";
+    EXPECT_FALSE(players.GetProfile());
+
+    signIn("a", "fr-FR");
+    tellOfChange("a", "");
+    signIn("b", "xx");
+    tellOfChange("b", "a");
+    tellOfChange("b", "b");
+    EXPECT_THAT(heard, ElementsAre("nobody to a, french", "a to b, " + std::string(Localisation::UnsupportedLanguage)));
+    EXPECT_EQ(players.GetProfile()->ProfileFilePath, "cv_b");
+
+    shield->SetActive(false);
+    tellOfChange("", "b");
+    EXPECT_TRUE(shield->ActiveSelf());
+    EXPECT_THAT(m_lines, testing::Not(testing::Contains(testing::HasSubstr("secret")))) << "a token was logged";
 }
 
 /// A desktop, where nothing stands behind it.
