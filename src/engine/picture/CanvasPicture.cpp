@@ -69,6 +69,42 @@ uint64_t NextVersion()
     return ++version;
 }
 
+/// As most rows of a long list do.
+bool LiesBeside(std::span<const CanvasVertex> corners, const Rect& rect)
+{
+    const auto all = [&](auto&& isBeyond) {
+        return std::ranges::all_of(corners, [&](const CanvasVertex& corner) { return isBeyond(corner.position); });
+    };
+    return all([&](const Vector3& p) { return p.y <= rect.y; }) ||
+           all([&](const Vector3& p) { return p.y >= rect.MaxY(); }) ||
+           all([&](const Vector3& p) { return p.x <= rect.x; }) ||
+           all([&](const Vector3& p) { return p.x >= rect.MaxX(); });
+}
+
+/// An upright rectangle of one colour stays one, with two triangles.
+bool CutRectangle(std::array<CanvasVertex, 4>& corners, const Rect& rect)
+{
+    const CanvasVertex low = corners[0], high = corners[2];
+    const auto isLike = [&](const CanvasVertex& corner, const CanvasVertex& ofX, const CanvasVertex& ofY) {
+        return corner.position == Vector3(ofX.position.x, ofY.position.y, low.position.z) &&
+               corner.texture == Vector2(ofX.texture.x, ofY.texture.y) && corner.colour == low.colour &&
+               corner.extra == low.extra;
+    };
+    if (!isLike(corners[1], low, high) || !isLike(corners[2], high, high) || !isLike(corners[3], high, low) ||
+        low.position.x >= high.position.x || low.position.y >= high.position.y)
+        return false;
+    const Vector3 size = high.position - low.position;
+    for (CanvasVertex& corner : corners)
+    {
+        corner.position.x = std::clamp(corner.position.x, rect.x, rect.MaxX());
+        corner.position.y = std::clamp(corner.position.y, rect.y, rect.MaxY());
+        const Vector3 way = corner.position - low.position;
+        corner.texture = {low.texture.x + (high.texture.x - low.texture.x) * way.x / size.x,
+                          low.texture.y + (high.texture.y - low.texture.y) * way.y / size.y};
+    }
+    return true;
+}
+
 bool LiesInside(std::span<const CanvasVertex> corners, const Rect& rect)
 {
     return std::all_of(corners.begin(), corners.end(), [&](const CanvasVertex& corner) {
@@ -103,7 +139,7 @@ void CanvasPicture::Clear()
 void CanvasPicture::Add(std::span<const CanvasVertex> corners, std::span<const uint16_t> indices,
                         const CanvasPaint& paint)
 {
-    if (IsInvisible(corners, paint))
+    if (IsInvisible(corners, paint) || (paint.clip && LiesBeside(corners, *paint.clip)))
         return;
     const uint32_t firstIndex = static_cast<uint32_t>(m_indices.size());
     if (paint.clip && !LiesInside(corners, *paint.clip))
@@ -131,6 +167,17 @@ void CanvasPicture::Add(std::span<const CanvasVertex> corners, std::span<const u
 void CanvasPicture::AddClipped(std::span<const CanvasVertex> corners, std::span<const uint16_t> indices,
                                const Rect& clip)
 {
+    if (std::array<CanvasVertex, 4> rectangle; corners.size() == rectangle.size())
+    {
+        std::ranges::copy(corners, rectangle.begin());
+        if (CutRectangle(rectangle, clip))
+        {
+            for (const uint16_t index : indices)
+                m_indices.push_back(static_cast<uint32_t>(m_corners.size()) + index);
+            m_corners.insert(m_corners.end(), rectangle.begin(), rectangle.end());
+            return;
+        }
+    }
     for (size_t i = 0; i + 2 < indices.size(); i += 3)
     {
         Polygon polygon;

@@ -55,6 +55,21 @@ TEST(CanvasPicture, ClipCutsTrianglesAndWhatTheyCarry)
     EXPECT_EQ(picture.Runs().size(), 1u);
 }
 
+TEST(CanvasPicture, ARectangleOfOneColourStaysOneWhenCut)
+{
+    auto corners = Quad(0, 0, 10);
+    for (CanvasVertex& corner : corners)
+        corner.colour = 0xffffffff;
+    CanvasPicture picture;
+    CanvasPaint paint;
+    paint.clip = Rect{5, -5, 10, 7};
+    picture.Add(corners, QuadIndices, paint);
+    EXPECT_EQ(picture.Corners().size(), 4u);
+    EXPECT_NEAR(Area(picture), 10.0f, 1e-3f);
+    for (const CanvasVertex& corner : picture.Corners())
+        EXPECT_EQ(corner.texture, Vector2(corner.position.x, corner.position.y) / 10);
+}
+
 TEST(CanvasPicture, DrawsNeighboursPaintedAlikeTogether)
 {
     const Texture font{Image(1, 1)};

@@ -9,6 +9,7 @@
 #include "engine/picture/SkinnedMeshRenderer.h"
 #include "engine/picture/drawing/DrawList.h"
 #include "engine/types/TypeBuilder.h"
+#include "support/Fields.h"
 
 #include <gmock/gmock.h>
 
@@ -252,6 +253,37 @@ TEST_F(PictureOfScene, CanvasesLieOverThePicture)
     EXPECT_EQ(At(picture, 48, 48), Seen::Red);
     Picture::Remove(canvas);
     EXPECT_EQ(At(Step(), 16, 16), Seen::Red);
+}
+
+TEST_F(PictureOfScene, NothingIsDrawnBelowACanvasThatFillsTheView)
+{
+    SetField(*m_camera, "m_overPicture", true);
+    Camera* second = SceneObject::Create("Second")->AddComponent<Camera>();
+    second->SetDepth(1);
+    second->SetClear(CameraClear::Nothing);
+    SetField(*second, "m_overPicture", true);
+    second->SetCullingMask(1u << 5);
+    const MeshRenderer& thing = Show({0, 0, 2}, 10);
+    const uint16_t indices[] = {0, 1, 2, 2, 3, 0};
+    const auto show = [&](float size, uint32_t colour) {
+        CanvasPicture cover;
+        const CanvasVertex corners[] = {{{-size, -size, 0}, colour, {}, {}},
+                                        {{-size, size, 0}, colour, {}, {}},
+                                        {{size, size, 0}, colour, {}, {}},
+                                        {{size, -size, 0}, colour, {}, {}}};
+        cover.Add(corners, indices, {});
+        RenderCanvas canvas{
+            .picture = &cover, .camera = second, .placement = Matrix4::Translation({0, 0, 300}), .layer = 5};
+        Picture::Add(canvas);
+        const Image picture = Step();
+        Picture::Remove(canvas);
+        return picture;
+    };
+    EXPECT_EQ(At(show(400, 0xff00ff00), 32, 32), Seen::Green);
+    EXPECT_FALSE(thing.IsVisible());
+    EXPECT_GT(show(400, 0x8000ff00).At(32, 32).r, 0.2f) << "it shines through";
+    EXPECT_TRUE(thing.IsVisible());
+    EXPECT_EQ(At(show(150, 0xff00ff00), 2, 32), Seen::Red) << "the canvas leaves a margin";
 }
 
 TEST_F(PictureOfScene, CommandBuffersDrawWhatIsNotHidden)

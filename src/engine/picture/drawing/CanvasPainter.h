@@ -1,9 +1,12 @@
 #pragma once
 
+#include "engine/picture/drawing/CanvasCovers.h"
 #include "engine/picture/drawing/DrawList.h"
 #include "engine/picture/drawing/GlObject.h"
 
+#include <optional>
 #include <unordered_map>
+#include <vector>
 
 namespace engine
 {
@@ -14,7 +17,11 @@ class CanvasPainter
 public:
     CanvasPainter(PassStateSwitch& state, PictureCounters& counters) : m_state(state), m_counters(counters) {}
 
-    void Draw(const RenderCanvas& canvas, const Matrix4& placementToClip, const ShaderValues& globals);
+    /// The index from which on the canvas fills the whole view, and hides all that was drawn before.
+    std::optional<uint32_t> FirstSeen(const RenderCanvas& canvas, const Matrix4& placementToClip);
+    /// Leaves out what comes before `firstIndex`.
+    void Draw(const RenderCanvas& canvas, const Matrix4& placementToClip, const ShaderValues& globals,
+              uint32_t firstIndex = 0);
     /// Frees what was not drawn lately; once per frame.
     void Sweep();
 
@@ -24,13 +31,18 @@ private:
         GlVertexArray vertexArray;
         GlBuffer corners;
         GlBuffer indices;
+        std::vector<CanvasCover> covers;
+        std::vector<bool> isHidden; // by run
         int idleFrames = 0;
     };
     const Upload& Find(const CanvasPicture& picture);
 
+    void DrawRange(uint32_t firstIndex, uint32_t end, const PassState& state);
+
     PassStateSwitch& m_state;
     PictureCounters& m_counters;
     std::unordered_map<uint64_t, Upload> m_uploads; // by the picture's version
+    CanvasCoverFinder m_coverFinder;
 };
 
 } // namespace engine

@@ -375,10 +375,11 @@ void FramePainter::Finish(const RenderTexture& light, const RenderTexture& scree
     m_finish.Draw(light, screen, effects, quality);
 }
 
-void FramePainter::Draw(const RenderCanvas& canvas, const Matrix4& placementToClip, const RenderTexture& target)
+void FramePainter::Draw(const RenderCanvas& canvas, const Matrix4& placementToClip, const RenderTexture& target,
+                        uint32_t firstIndex)
 {
     target.BindForDrawing();
-    m_canvases.Draw(canvas, placementToClip, m_globals);
+    m_canvases.Draw(canvas, placementToClip, m_globals, firstIndex);
 }
 
 void FramePainter::DrawPart(const RenderItem& item, size_t part, const Material& material, int pass)

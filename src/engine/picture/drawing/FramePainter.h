@@ -39,8 +39,13 @@ public:
               const std::function<void()>& first = {});
     /// Turns linear light into the picture on the screen.
     void Finish(const RenderTexture& light, const RenderTexture& screen);
-    /// Canvases over the finished picture.
-    void Draw(const RenderCanvas& canvas, const Matrix4& placementToClip, const RenderTexture& target);
+    /// Canvases over the finished picture, from one of their indices on.
+    void Draw(const RenderCanvas& canvas, const Matrix4& placementToClip, const RenderTexture& target,
+              uint32_t firstIndex = 0);
+    std::optional<uint32_t> FirstSeen(const RenderCanvas& canvas, const Matrix4& placementToClip)
+    {
+        return m_canvases.FirstSeen(canvas, placementToClip);
+    }
 
     void Clear(const RenderTexture& target, const Colour& colour);
     void ClearBound(bool colour, bool depth, const Colour& value);

@@ -19,6 +19,7 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <ranges>
 
 namespace engine
 {
@@ -50,6 +51,15 @@ bool IsSoftware(const std::string& renderer)
 {
     constexpr std::string_view Names[] = {"llvmpipe", "softpipe", "SwiftShader", "Software"};
     return std::ranges::any_of(Names, [&](std::string_view name) { return renderer.find(name) != renderer.npos; });
+}
+
+/// Without a camera: on the screen itself.
+bool Shows(const RenderCanvas& canvas, const Camera* camera)
+{
+    if (!camera)
+        return canvas.onScreen;
+    return !canvas.onScreen && canvas.inFront && (!canvas.camera || canvas.camera == camera) &&
+           camera->CullingMask() >> canvas.layer & 1;
 }
 
 Screen::Facts FactsOf(SDL_Window* window, int width, int height)
@@ -221,13 +231,16 @@ void PictureModule::Render()
     if (standsStill && !m_still)
         TakeStill();
 
+    const Foreground foreground = FindForeground(cameras);
+    bool isSeen = !foreground.camera;
     for (Camera* camera : cameras)
     {
-        if (camera->TargetTexture())
+        if (camera->TargetTexture() || (!isSeen && camera != foreground.camera))
             continue;
-        if (camera->DrawsOverPicture())
+        if (isSeen && camera->DrawsOverPicture())
             DrawCamera(*camera, *m_screen);
-        DrawCanvases(camera, *m_screen);
+        DrawCanvases(camera, *m_screen, &foreground);
+        isSeen = true;
     }
     DrawCanvases(nullptr, *m_screen);
     m_painter->EndFrame();
@@ -364,20 +377,30 @@ void PictureModule::PassImage(Camera& camera, RenderTexture& target)
     m_painter->Targets().Return(*source);
 }
 
-void PictureModule::DrawCanvases(const Camera* camera, const RenderTexture& target)
+/// What lies on the screen itself does not count: below a loading screen the first frames make ready what shows next.
+PictureModule::Foreground PictureModule::FindForeground(const std::vector<Camera*>& cameras) const
+{
+    for (const Camera* camera : cameras | std::views::reverse)
+        for (const RenderCanvas* canvas : m_world.canvases | std::views::reverse)
+            if (!camera->TargetTexture() && Shows(*canvas, camera))
+                if (const auto firstIndex = m_painter->FirstSeen(*canvas, camera->View().WorldToClip()))
+                    return {camera, canvas, *firstIndex};
+    return {};
+}
+
+void PictureModule::DrawCanvases(const Camera* camera, const RenderTexture& target, const Foreground* foreground)
 {
     Matrix4 toClip = Matrix4::Orthographic(0, static_cast<float>(Screen::Width()), 0,
                                            static_cast<float>(Screen::Height()), -1000, 1000);
     if (camera)
         toClip = camera->View().WorldToClip();
+    bool isSeen = !foreground || !camera || foreground->camera != camera;
     for (const RenderCanvas* canvas : m_world.canvases)
     {
-        const bool shows = camera ? !canvas->onScreen && canvas->inFront &&
-                                        (!canvas->camera || canvas->camera == camera) &&
-                                        camera->CullingMask() >> canvas->layer & 1
-                                  : canvas->onScreen;
-        if (shows)
-            m_painter->Draw(*canvas, toClip, target);
+        const bool isFirst = !isSeen && canvas == foreground->canvas;
+        isSeen |= isFirst;
+        if (isSeen && Shows(*canvas, camera))
+            m_painter->Draw(*canvas, toClip, target, isFirst ? foreground->firstIndex : 0);
     }
 }
 

@@ -54,7 +54,15 @@ private:
     void DrawCamera(Camera& camera, RenderTexture& target);
     void CarryOut(const Camera& camera, CameraMoment moment);
     void PassImage(Camera& camera, RenderTexture& target);
-    void DrawCanvases(const Camera* camera, const RenderTexture& target);
+    /// What fills the whole screen, so that nothing drawn before it can be seen.
+    struct Foreground
+    {
+        const Camera* camera = nullptr; // none: nothing does
+        const RenderCanvas* canvas = nullptr;
+        uint32_t firstIndex = 0;
+    };
+    Foreground FindForeground(const std::vector<Camera*>& cameras) const;
+    void DrawCanvases(const Camera* camera, const RenderTexture& target, const Foreground* foreground = nullptr);
     void Show();
 
     std::unique_ptr<GraphicsContext> m_context;
