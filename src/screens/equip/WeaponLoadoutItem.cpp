@@ -97,6 +97,7 @@ void WeaponLoadoutItem::Describe(engine::TypeBuilder<WeaponLoadoutItem>& type)
         .Field("m_button", &WeaponLoadoutItem::m_button)
         .Field("m_slotDisabledNode", &WeaponLoadoutItem::m_slotDisabledNode)
         .Field("m_equippedWeaponUi", &WeaponLoadoutItem::m_equippedWeaponUi)
+        .Field("m_laterNode", &WeaponLoadoutItem::m_laterNode)
         .Field("m_unequippedWeaponUi", &WeaponLoadoutItem::m_unequippedWeaponUi)
         .Field("m_unequippedWeaponUiEvent", &WeaponLoadoutItem::m_unequippedWeaponUiEvent)
         .Field("m_forceEquippedWeaponUi", &WeaponLoadoutItem::m_forceEquippedWeaponUi)
@@ -182,7 +183,7 @@ void WeaponLoadoutItem::RefreshUI()
 
 void WeaponLoadoutItem::HideViews() const
 {
-    ListUtils::SetActive(std::array{m_slotDisabledNode, m_equippedWeaponUi.Node, m_forceEquippedWeaponUi.Node,
+    ListUtils::SetActive(std::array{m_slotDisabledNode, m_laterNode, m_equippedWeaponUi.Node, m_forceEquippedWeaponUi.Node,
                                     m_trialWeaponUI.Node, m_unequippedWeaponUi.Node, m_unequippedWeaponUiEvent.Node},
                          false);
     if (m_unequippedWeaponUiEvent.EventLogo)
@@ -245,6 +246,8 @@ void WeaponLoadoutItem::RefreshUnequippedWeaponUI(const UnequippedWeaponUI& view
 
     const bool isNext = m_preRunScreen->GetNextWeaponSlotIndexToFill() == m_weaponSlotIndex;
     view.Node->SetActive(isNext);
+    if (m_laterNode)
+        m_laterNode->SetActive(!isNext);
     if (view.EventLogo)
         view.EventLogo->GetObject()->SetActive(isNext);
     LocaliseTextExtensions::SetText(view.WeaponLevelText, "RECOMMENDED_WEAPON_LEVEL", {RecommendedLevel()});

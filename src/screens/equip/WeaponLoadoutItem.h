@@ -86,6 +86,7 @@ private:
     int m_weaponSlotIndex = 0;
     engine::Ref<engine::Button> m_button;
     engine::Ref<engine::SceneObject> m_slotDisabledNode;
+    engine::Ref<engine::SceneObject> m_laterNode; // what an empty slot shows until its turn comes
     EquippedWeaponUI m_equippedWeaponUi;
     UnequippedWeaponUI m_unequippedWeaponUi;
     // Each of these three may be missing.
