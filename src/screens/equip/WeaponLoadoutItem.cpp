@@ -183,8 +183,9 @@ void WeaponLoadoutItem::RefreshUI()
 
 void WeaponLoadoutItem::HideViews() const
 {
-    ListUtils::SetActive(std::array{m_slotDisabledNode, m_laterNode, m_equippedWeaponUi.Node, m_forceEquippedWeaponUi.Node,
-                                    m_trialWeaponUI.Node, m_unequippedWeaponUi.Node, m_unequippedWeaponUiEvent.Node},
+    ListUtils::SetActive(std::array{m_slotDisabledNode, m_laterNode, m_equippedWeaponUi.Node,
+                                    m_forceEquippedWeaponUi.Node, m_trialWeaponUI.Node, m_unequippedWeaponUi.Node,
+                                    m_unequippedWeaponUiEvent.Node},
                          false);
     if (m_unequippedWeaponUiEvent.EventLogo)
         m_unequippedWeaponUiEvent.EventLogo->GetObject()->SetActive(false);
