@@ -12,6 +12,7 @@
 #include "support/HeldKeys.h"
 #include "support/PlayedRun.h"
 #include "weapons/WeaponBehaviour.h"
+#include "zombies/ZombieBehaviour.h"
 #include "zombies/ZombieManager.h"
 
 #include <gmock/gmock.h>
@@ -92,6 +93,23 @@ TEST_P(VehicleTest, IsBoardedRiddenAndLeft)
     const float end = Way();
     Step(100);
     EXPECT_GT(Way(), end + 8.0f);
+    LeaveRun();
+}
+
+TEST_P(VehicleTest, ThrowsAsideWhoeverStandsInItsWay)
+{
+    Board();
+    Step(30); // until it drives
+    ZombieManager& zombies = *GameContext::Instance()->ZombieManager;
+    ZombieSpawnData wanted;
+    wanted.NewZombiePos = World()->m_playerPhysics->Transform().Position() + engine::Vector3(0.0f, 0.0f, 30.0f);
+    wanted.NewZombieSpeed = 0.0f;
+    wanted.ZombieProx = ZombieProxy::Easy;
+    wanted.LyingDownChanceOverride = wanted.EatingChanceOverride = wanted.AlertOverride = 0.0f;
+    const engine::Ref zombie = zombies.SpawnZombie(wanted)->GetComponent<ZombieBehaviour>();
+    const float place = zombie->Transform().Position().z;
+    ASSERT_TRUE(StepUntil([&] { return !zombie || zombie->IsDead() || Way() > place; }));
+    EXPECT_TRUE(zombie && zombie->IsDead()) << "it drove through them";
     LeaveRun();
 }
 
