@@ -62,7 +62,8 @@ protected:
     {
         const std::string session = player.session.empty() ? "" : R"(,"session_id":")" + player.session + '"';
         return m_gateway->Post(
-            path, Envelope("{" + members + (members.empty() ? "" : ",") + R"("app_version":"1.9")" + session + "}"));
+            path, Envelope("{" + members + (members.empty() ? "" : ",") + R"("app_version":"1.9")" + session + "}"),
+            m_language);
     }
 
     Json Post(const Player& player, const std::string& path, const std::string& members = "")
@@ -107,6 +108,7 @@ protected:
 
     std::filesystem::path m_folder = ScratchFolder() / RandomToken();
     int64_t m_now = Monday * DaySeconds + 3600;
+    std::string m_language; // of whoever asks
     Settings m_settings = Settings::Embedded(":memory:", m_folder / "live");
     std::optional<Gateway> m_gateway;
 };

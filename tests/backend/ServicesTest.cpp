@@ -238,6 +238,29 @@ TEST_F(BackendTest, LiveMessagesKeepTheirDatesAndRecipient)
     EXPECT_EQ(guids.size(), 2u);
 }
 
+TEST_F(BackendTest, EverybodyReadsMessagesAndPollsInTheirOwnLanguage)
+{
+    const Player player = NewPlayer();
+    const auto question = [&] { return Post(player, "/poll/v1.2/all")["polls"][0]["poll"]["data"][0]; };
+    const size_t answers = question()["responses"].size();
+    for (const char* language : {"ar", "de", "es", "fr", "ja", "ru", "zh-CN"})
+    {
+        m_language = language;
+        EXPECT_EQ(question()["language"], language);
+        EXPECT_EQ(question()["responses"].size(), answers);
+        const Json inbox = Post(player, "/inbox/v2/get");
+        const auto drop = std::ranges::find_if(inbox["app"], [](const Json& message) {
+            return message["guid"].get<std::string>().starts_with("live-supply-drop");
+        });
+        ASSERT_NE(drop, inbox["app"].end());
+        EXPECT_FALSE((*drop).at("localisation").at(0).at("title").get<std::string>().empty()) << language;
+        EXPECT_FALSE((*drop).at("localisation").at(0).at("body").get<std::string>().empty()) << language;
+    }
+    m_language = "th"; // a language that nobody has translated them into
+    EXPECT_EQ(question()["language"], "en");
+    EXPECT_FALSE(Post(player, "/inbox/v2/get")["app"].dump().find("localisation") != std::string::npos);
+}
+
 TEST_F(BackendTest, WhatAPlayerSendsArrivesAsPlainText)
 {
     const Player recipient = NewPlayer(), sender = NewPlayer();

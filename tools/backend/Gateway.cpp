@@ -86,11 +86,11 @@ void Gateway::OpenDatabase()
     }
 }
 
-std::string Gateway::Post(std::string_view path, std::string_view body)
+std::string Gateway::Post(std::string_view path, std::string_view body, std::string_view language)
 {
     try
     {
-        return Answer({{path, Open(body)}}).front();
+        return Answer({{path, Open(body), language}}).front();
     }
     catch (const Refusal& refusal)
     {
@@ -130,7 +130,7 @@ std::string Gateway::AnswerOne(const Question& question)
     std::string answer;
     try
     {
-        answer = Serve(question.path, question.message).text;
+        answer = Serve(question).text;
     }
     catch (const Refusal& refusal)
     {
@@ -166,17 +166,17 @@ std::string_view Gateway::Open(std::string_view body) const
     return message;
 }
 
-Reply Gateway::Serve(std::string_view path, std::string_view message)
+Reply Gateway::Serve(const Question& question)
 {
-    const auto members = RawMembers(message);
+    const auto members = RawMembers(question.message);
     const Json arguments = ReadArguments(members);
     if (VersionNumbers(TextAt(arguments, "app_version")) < VersionNumbers(m_live.minimumVersion))
         throw Refusal(Error::OldAppVersion, "This version of the game is too old");
-    const auto route = m_routes.find(path);
+    const auto route = m_routes.find(question.path);
     if (route == m_routes.end())
         throw Refusal(Error::BadRequest, "No such path");
 
-    Call call{m_settings, m_live, *m_database, m_settings.clock(), members, arguments};
+    Call call{m_settings, m_live, *m_database, m_settings.clock(), members, arguments, question.language};
     if (route->second.access == Access::SignedIn)
         call.user = UserOfSession(call);
     return route->second.serve(call);

@@ -15,6 +15,7 @@ public:
     {
         std::string_view path;
         std::string_view message;
+        std::string_view language;
     };
 
     /// Throws the reason when the settings, the live content or the database will not do.
@@ -26,14 +27,14 @@ public:
     /// that, but none the failure of another. For one thread at a time.
     std::vector<std::string> Answer(const std::vector<Question>& questions);
     /// Both, for a single request.
-    std::string Post(std::string_view path, std::string_view body);
+    std::string Post(std::string_view path, std::string_view body, std::string_view language = {});
     /// The bytes of the bundle at this path, if there is one.
     const std::string* Bundle(std::string_view path) const;
 
 private:
     void OpenDatabase();
     std::string AnswerOne(const Question& question);
-    Reply Serve(std::string_view path, std::string_view message);
+    Reply Serve(const Question& question);
     void BeginDay(int64_t now);
 
     Settings m_settings;

@@ -35,8 +35,11 @@ std::vector<Json> DueMessages(const Call& call, int64_t user)
         if (const auto since = message.ShownSince(call.Today()); since && message.user == user)
         {
             const std::string showing = message.periodDays == 0 ? "" : "-" + std::to_string(*since);
-            due.push_back(MessageRecord("live-" + message.name + showing, message.type,
-                                        (*since + message.days) * DaySeconds, message.data));
+            Json record = MessageRecord("live-" + message.name + showing, message.type,
+                                        (*since + message.days) * DaySeconds, message.data);
+            if (message.translations.contains(call.language))
+                record["localisation"] = Json::array({message.translations.at(std::string(call.language))});
+            due.push_back(std::move(record));
         }
     return due;
 }

@@ -2,6 +2,7 @@
 
 #include "backend/Calendar.h"
 
+#include <algorithm>
 #include <chrono>
 #include <cstdio>
 #include <fstream>
@@ -82,16 +83,30 @@ Live::Message ReadMessage(const std::string& name, const Json& file)
         throw std::runtime_error("\"until\" lies before \"from\"");
     if (file.contains("user"))
         message.user = WholeAt(file, "user", 1);
+    if (file.contains("translations"))
+        message.translations = ObjectAt(file, "translations");
     return message;
+}
+
+Live::Question ReadQuestion(const std::string& language, const Json& words)
+{
+    return {language, TextAt(words, "question"), ListAt(words, "answers").get<std::vector<std::string>>()};
 }
 
 Live::Poll ReadPoll(const fs::path& path)
 {
-    Live::Poll poll;
+    Live::Poll poll{path.stem(), {}};
     ReadLiveFile(path, [&](const Json& file) {
-        poll = {path.stem(), TextAt(file, "question"), ListAt(file, "answers").get<std::vector<std::string>>()};
-        if (poll.answers.size() < 2)
+        poll.questions = {ReadQuestion("en", file)};
+        if (file.contains("translations"))
+            for (const auto& [language, words] : ObjectAt(file, "translations").items())
+                poll.questions.push_back(ReadQuestion(language, words));
+        const size_t answers = poll.questions.front().answers.size();
+        if (answers < 2)
             throw std::runtime_error("a poll needs two answers or more");
+        for (const Live::Question& question : poll.questions)
+            if (question.answers.size() != answers)
+                throw std::runtime_error("in \"" + question.language + "\" the poll has other answers");
     });
     return poll;
 }
@@ -120,6 +135,12 @@ std::optional<int64_t> Live::Message::ShownSince(int64_t day) const
         return std::nullopt;
     const int64_t since = periodDays == 0 ? firstDay : day - (day - firstDay) % periodDays;
     return day < since + days ? std::optional(since) : std::nullopt;
+}
+
+const Live::Question& Live::Poll::In(std::string_view language) const
+{
+    const auto found = std::ranges::find(questions, language, &Question::language);
+    return found == questions.end() ? questions.front() : *found;
 }
 
 Live::Live(const fs::path& folder, const fs::path& bundleFolder)

@@ -26,15 +26,24 @@ struct Live
         Json data;
         int64_t firstDay = 0;
         int64_t days = 0;
-        int64_t periodDays = 0; // 0: shown once
-        int64_t user = 0;       // 0: for all
+        int64_t periodDays = 0;             // 0: shown once
+        int64_t user = 0;                   // 0: for all
+        Json translations = Json::object(); // "title" and "body", by language
+    };
+
+    struct Question
+    {
+        std::string language;
+        std::string question;
+        std::vector<std::string> answers;
     };
 
     struct Poll
     {
+        const Question& In(std::string_view language) const;
+
         std::string name;
-        std::string question;
-        std::vector<std::string> answers;
+        std::vector<Question> questions; // the same one in each language, in English first
     };
 
     using Table = std::map<std::string, std::string>;

@@ -24,20 +24,21 @@ int64_t AskedPollId(const Call& call)
     return id;
 }
 
-Json QuestionRecord(const Live::Poll& poll)
+Json QuestionRecord(const Call& call, const Live::Poll& poll)
 {
-    return {{"language", "en"}, {"name", poll.question}, {"responses", poll.answers}};
+    const Live::Question& words = poll.In(call.language);
+    return {{"language", words.language}, {"name", words.question}, {"responses", words.answers}};
 }
 
 /// From rows of an answer and its count.
 Reply Tally(const Call& call, const std::vector<Database::Row>& rows)
 {
     const Live::Poll& poll = RunningPoll(call);
-    std::vector<int64_t> counts(poll.answers.size());
+    std::vector<int64_t> counts(poll.questions.front().answers.size());
     for (const Database::Row& row : rows)
         if (row.Number(0) <= std::ssize(counts)) // an edit may have taken answers away
             counts.at(row.Number(0) - 1) = row.Number(1);
-    Json question = QuestionRecord(poll);
+    Json question = QuestionRecord(call, poll);
     question["results"] = counts;
     return Json{{"results", Json::array({question})}};
 }
@@ -55,7 +56,8 @@ Reply ListPolls(const Call& call)
                          {"end_time", TimeText(week.End())},
                          {"data", ""},
                          {"meta", ""}};
-        const Json record{{"id", week.firstDay}, {"name", poll.name}, {"data", Json::array({QuestionRecord(poll)})}};
+        const Json record{
+            {"id", week.firstDay}, {"name", poll.name}, {"data", Json::array({QuestionRecord(call, poll)})}};
         polls.push_back({{"event", event}, {"poll", record}});
     }
     return Json{{"polls", polls}};
@@ -72,7 +74,7 @@ Reply Vote(const Call& call)
     const int64_t poll = AskedPollId(call);
     const Json& response = ObjectAt(call.arguments, "response");
     const int64_t question = WholeAt(response, "question", 1, 1);
-    const int64_t answer = WholeAt(response, "response", 1, std::ssize(RunningPoll(call).answers));
+    const int64_t answer = WholeAt(response, "response", 1, std::ssize(RunningPoll(call).questions.front().answers));
     call.database.Run("INSERT OR IGNORE INTO votes VALUES (?, ?, ?, ?)", {poll, call.user, question, answer});
     return PollResults(call);
 }

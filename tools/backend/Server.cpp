@@ -23,6 +23,7 @@ struct Exchange
 {
     MHD_Connection* connection;
     std::string path;
+    std::string language;
     std::string body;
     std::string_view message; // in the body
     std::string answer;
@@ -55,7 +56,7 @@ struct Desk
             lock.unlock();
             std::vector<Gateway::Question> questions;
             for (const Exchange* exchange : turn)
-                questions.push_back({exchange->path, exchange->message});
+                questions.push_back({exchange->path, exchange->message, exchange->language});
             std::vector<std::string> answers = gateway.Answer(questions);
             for (size_t index = 0; index < turn.size(); ++index)
             {
@@ -170,6 +171,14 @@ MHD_Result OnWholeRequest(Desk& desk, Exchange& exchange, std::string_view metho
     }
 }
 
+/// The one that somebody would like best: the first of the list.
+std::string LanguageOf(MHD_Connection* connection)
+{
+    const char* wishes = MHD_lookup_connection_value(connection, MHD_HEADER_KIND, MHD_HTTP_HEADER_ACCEPT_LANGUAGE);
+    const std::string_view list = wishes ? wishes : "";
+    return std::string(list.substr(0, list.find_first_of(",;")));
+}
+
 /// Called for the headers, for each piece of the body, at its end, and once more when there is an answer.
 MHD_Result OnRequest(void* desk, MHD_Connection* connection, const char* path, const char* method, const char*,
                      const char* piece, size_t* pieceSize, void** state)
@@ -180,7 +189,7 @@ MHD_Result OnRequest(void* desk, MHD_Connection* connection, const char* path, c
         const char* length = MHD_lookup_connection_value(connection, MHD_HEADER_KIND, MHD_HTTP_HEADER_CONTENT_LENGTH);
         if (length && ParseId(length) > int64_t{MaxBodyBytes})
             return RespondWithJson(connection, ErrorText(Error::BadRequest, "The body is larger than 1 MiB"));
-        *state = new Exchange{connection, path, {}, {}, {}};
+        *state = new Exchange{connection, path, LanguageOf(connection), {}, {}, {}};
         return MHD_YES;
     }
     if (!exchange->answer.empty())

@@ -25,6 +25,7 @@ struct Call
     int64_t now;
     const std::map<std::string_view, std::string_view>& members; // of the message, as they came
     const Json& arguments;                                       // the same, without a save
+    std::string_view language;                                   // that the player reads: "de", "zh-CN"; empty: any
     int64_t user = 0;                                            // whose session it is; 0 on paths that need none
 };
 
