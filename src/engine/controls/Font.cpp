@@ -47,8 +47,8 @@ char32_t DrawnAs(char32_t character)
 /// Words, their syllables and the signs between them.
 bool IsEastAsian(char32_t character)
 {
-    return (character >= 0x2e80 && character < 0xa000) || (character >= 0xf900 && character < 0xfb00) ||
-           (character >= 0xff00 && character < 0xfff0);
+    return (character >= 0x2e80 && character < 0xa000) || (character >= 0xac00 && character < 0xd7b0) ||
+           (character >= 0xf900 && character < 0xfb00) || (character >= 0xff00 && character < 0xfff0);
 }
 
 std::vector<Ref<Font>>& StandIns()

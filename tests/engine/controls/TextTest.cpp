@@ -83,8 +83,8 @@ TEST_F(TextTest, NamesFromEastAsiaAreDrawnByAFontThatIsReadForThem)
     Font::SetStandIns({standIn});
     m_font->Request(u"Jürgen Иван \n\u200b\U0001f9df", 20);
     EXPECT_FALSE(standIn->HasBulk());
-    m_font->Request(u"花子 张伟", 20);
-    for (const char32_t letter : U"花子张伟")
+    m_font->Request(u"花子 张伟 철수", 20);
+    for (const char32_t letter : U"花子张伟철수")
         if (letter)
             EXPECT_TRUE(m_font->Find(letter, 20)) << static_cast<int>(letter);
 }

@@ -34,7 +34,8 @@ struct Alphabet
     const char* encoding;
     int lastRow;
 };
-constexpr Alphabet Alphabets[] = {{"japanese", "EUC-JP", 47}, {"chinese_simplified", "GBK", 55}};
+constexpr Alphabet Alphabets[] = {
+    {"japanese", "EUC-JP", 47}, {"chinese_simplified", "GBK", 55}, {"korean", "EUC-KR", 40}};
 
 std::u16string CommonLetters(const Alphabet& alphabet)
 {
