@@ -36,7 +36,6 @@ void PostEffectsFog::SetFromFogPreset(const FogPreset& preset)
     if (!m_cameraCache || !HasSwathes())
         return;
     m_cameraCache->SetDepthTexture(true); // others may need it too, so it stays
-    m_preset.m_fogNoiseTexture->SetWrap(engine::Texture::Wrap::Repeat);
 }
 
 void PostEffectsFog::OnAfterRender(engine::Camera&)

@@ -52,7 +52,9 @@ std::string Filter(const std::string& command, const std::string& input, const s
 /// Pictures are twice as large as they say, so they stay sharp on screens of up to 1440 lines.
 std::vector<Packed> PackPicture(const Source& source, const ReadSource& read)
 {
-    return {{"png", Filter("rsvg-convert --zoom 2", read(source.File()), source.File())}};
+    const std::string text = read(source.File());
+    const bool isPattern = text.find("class=\"pattern\"") != std::string::npos;
+    return {{isPattern ? "pattern" : "png", Filter("rsvg-convert --zoom 2", text, source.File())}};
 }
 
 std::string BinaryOf(const DataNode& data)

@@ -12,6 +12,7 @@
 #include "engine/picture/Material.h"
 #include "engine/picture/Mesh.h"
 #include "engine/picture/MeshRenderer.h"
+#include "engine/picture/Pattern.h"
 #include "engine/picture/RenderTexture.h"
 #include "engine/picture/Shader.h"
 #include "engine/picture/ShaderSet.h"
@@ -47,6 +48,7 @@ void RegisterPictureTypes()
     TypeRegistry::Add<NightVision>();
     TypeRegistry::Add<ParticleRange>();
     TypeRegistry::Add<ParticleSystem>();
+    TypeRegistry::Add<Pattern>();
     TypeRegistry::Add<SceneLook>();
     TypeRegistry::Add<ScreenOverlay>();
     TypeRegistry::Add<ShaderSet>();
@@ -60,6 +62,7 @@ void RegisterPictureTypes()
 
     AssetKinds::Add("mesh", Mesh::StaticType());
     AssetKinds::Add("png", Texture::StaticType());
+    AssetKinds::Add("pattern", Pattern::StaticType());
     AssetKinds::Add("glsl", Shader::StaticType());
     AssetKinds::Add("material", Material::StaticType());
 }
