@@ -1,9 +1,12 @@
-// Nothing that joins, carries, attacks or waits for the player was built for the shelf: it is met on some road.
+// Nothing was built for the shelf: what joins, carries, attacks or waits for the player is met on some road, and all
+// else that content can name is named somewhere.
 
 #include "app/GameTypes.h"
 #include "companions/CompanionBehaviour.h"
 #include "companions/SquadAbilityData.h"
 #include "content/companions/CompanionDefinition.h"
+#include "content/conditions/Condition.h"
+#include "engine/animation/StateBehaviour.h"
 #include "engine/assets/ZipBundle.h"
 #include "game/triggers/EventTrigger.h"
 #include "game/triggers/IsBehindPlayerTrigger.h"
@@ -22,6 +25,8 @@
 #include "support/Folders.h"
 #include "zombies/boss/BossAbility.h"
 
+#include <algorithm>
+#include <cctype>
 #include <cstring>
 #include <fstream>
 #include <gtest/gtest.h>
@@ -87,6 +92,11 @@ public:
         }
     }
 
+    void TakeAll()
+    {
+        for (const auto& [name, bundle] : m_bundles)
+            TakeAll(name);
+    }
     void TakeAll(const std::string& bundle)
     {
         for (size_t entry = 0; entry < m_bundles.at(bundle)->Entries().size(); ++entry)
@@ -181,6 +191,152 @@ TEST(WhateverWaitsOnTheRoad, IsMetOnOneThatPlayersCanTake)
         EXPECT_TRUE(idle.erase(kind)) << kind << " is in use, or gone, but listed as: " << reason;
     for (const std::string& kind : idle)
         ADD_FAILURE() << kind << " is met nowhere: put it on a road, or list it with the reason";
+}
+
+const engine::Type* const KindsOfContent[] = {&engine::Component::StaticType(), &Condition::StaticType(),
+                                              &engine::StateBehaviour::StaticType()};
+
+/// What no content names, and why that is so.
+const std::map<std::string, std::set<std::string>> Unnamed = {
+    {"a phone's, whose part our desktop plays by itself",
+     {"AndroidHubSrinker", "AppAndroidCondition", "AppIosCondition", "AspectRatioOverride", "BroadcastOverlay",
+      "CorvaneDeprecated", "DisableOniPhoneX", "OBBDownloader", "PermissionsManager", "PushNotificationsComponent",
+      "SafeAreaAnchorAdapter", "SafeAreaCameraAdapter", "SharingManager"}},
+    {"asked for by law where the game is not offered", {"GRACRatingUI"}},
+    {"of a shop, and nothing is sold",
+     {"FreeGoldGiftPopup", "GetMoreFromGachaUI", "NUFStepBuyDogFoodFromFOMO", "NUFStepFirstTimeOffer",
+      "NUFStepStoreFreeLockBox", "OfferTimerButton", "ScrollingStoreSection", "ScrollingStoreSubsection",
+      "SpecialAmmoCountUINode", "CompanionPartAmountComponent", "CompanionPartsCostComponent",
+      "WeaponPartAmountComponent", "WeaponPartsCostComponent"}},
+    {"for those who lay out scenes, levels and weapons",
+     {"AppEditorCondition", "CorvanesManager", "DebugTrapezoidDisplay", "InvisibleCollision", "LocatorDataExtractor",
+      "RectTransformDataExtractor", "SceneCameraMirror", "WeaponModelReplacer"}},
+    {"made by the code of its own file", {"AmmoRecoveryComponent", "MovingAudioSource"}},
+    {"the engine does it for everything",
+     {"AnimDisableOnEnterBehaviour", "AnimatorOptimizer", "CameraFOVAdjuster", "CanvasUICameraAssigner",
+      "DisableContentOutsideView", "KeepAnimatorControllerStateOnDisable", "LODFadeIn", "LateUpdateParticles",
+      "MaxSizeLayoutElement", "PerfCameraControl", "RandAnimatorStartTime", "SpriteUVToShader", "UIAnimatorDisabler",
+      "UIPerformanceDisabler", "WindowSizer"}},
+    {"ways between an animator's states do it",
+     {"AnimPriority", "AnimRandomiseParameter", "AnimSetTrigger", "ClosePopupBehaviour", "HubToggleBehaviour",
+      "ResetTriggersOnEnterAnimatorBehaviour", "UIStateTriggerBehaviour"}},
+    {"clips do it, or call what they need",
+     {"CompanionAudioTriggerer", "DisableCompanionDuringAnimation", "EventStageResultsScreenAnimEvents",
+      "EventStageResultsScreenAudio", "MaterialSetter", "OpacityValueDriver", "PlayAnimAtTime", "RefreshShellDisplay",
+      "ResetTrailNode", "SendScreenShake", "StateRulesAnimTrigger", "StruggleAnimator", "SubtitleSetter",
+      "ToggleNodeStateAnimationHelper", "UIImageFillHandler", "UIStateRulesNodeHelper"}},
+    {"another one shows the same, and more",
+     {"BasicPostEffect",
+      "BeamEffectsTemp",
+      "BlueprintIconUI",
+      "BloodBehaviour",
+      "ChapterChallengeItemUI",
+      "CompanionLockDetailsComponent",
+      "CompanionStatComposite",
+      "CompanionTypeComponent",
+      "CompanionZombiePrefComposite",
+      "ControllerStateRules",
+      "CreditsScreen",
+      "DodozererevUzuviruInGameProgress",
+      "EquipWeaponClassUI",
+      "EventChallengeItemUI",
+      "GachaRewardsCarousel",
+      "GibletBehaviour",
+      "ModelDisplay",
+      "PerkIconUI",
+      "PostEffectOverlayColourGrade",
+      "PostEffects",
+      "ResultsStatItem",
+      "ReticleManager",
+      "StatsRewardsDisplay",
+      "TerrainSurfaceEffect",
+      "UIStateRulesEventDelegate",
+      "UIStateRulesLocal",
+      "WeaponNameComponent",
+      "WeaponStatComposite",
+      "WeaponTypeComposite",
+      "WeaponTypeImageComponent",
+      "WeeklyTimer"}},
+    {"the tutorial runs the same steps in their order",
+     {"NUFConditionalBuildShotgun", "NUFConditionalEquipSecondary", "NUFConditionalPlayFirstLevel",
+      "NufStepActiveCondition", "NufStepCompleteCondition", "NufStepCondition"}},
+    {"no place here needs it",
+     {"DisableGrass", "LootBagNotAllowed", "PlayerCollisionEventPropagator", "PlayerLastChanceCameraCorrect",
+      "RemoveUndergroundTerrain", "StoryRecapNode", "UIModels"}},
+    {"a question that authors may ask, and none has yet",
+     {"CompanionUnlockedCondtion",
+      "ConfigValueCompareIntCondition",
+      "ConfigValueEnabledCondition",
+      "ConfigValueEqualsCondition",
+      "LevelContainsWaterCondition",
+      "LevelIsDefinitionCondition",
+      "LevelIsFlashLightCondition",
+      "LocalCurrentLanguageCondition",
+      "LocalCurrentLanguageStringCondition",
+      "NetworkCurrentStateCondition",
+      "ProfileValueCompareIntCondition",
+      "QualitySettingCondition",
+      "QualitySettingMaxCondition",
+      "QualitySettingMinCondition",
+      "RunCompleteCondition",
+      "RunDistanceTraveledCondition",
+      "StoryStagesCompleteCondition",
+      "UiCurrentFlowNodeCondition",
+      "UiCurrentScreenOrPopupCondition",
+      "UiIsPopupActive",
+      "UserSessionsPlayedCondition",
+      "WeaponHasAmmoTypeCondition",
+      "WeaponHasFiringTypeCondition",
+      "WeaponIsClassCondition",
+      "WeaponLevelCondition"}},
+};
+
+/// All words of the code, each with the files, without their endings, that say it.
+std::map<std::string, std::set<std::string>, std::less<>> WordsOfCode()
+{
+    std::map<std::string, std::set<std::string>, std::less<>> words;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(SourceRoot() / "src"))
+    {
+        const std::filesystem::path& path = entry.path();
+        if (!entry.is_regular_file() || path.stem() == "RegisterTypes")
+            continue;
+        const std::string text = ReadWholeText(path), file = (path.parent_path() / path.stem()).string();
+        const auto isOfWord = [](char letter) { return std::isalnum(static_cast<unsigned char>(letter)) != 0; };
+        for (auto end = text.begin(); end != text.end();)
+        {
+            const auto begin = std::find_if(end, text.end(), isOfWord);
+            end = std::find_if_not(begin, text.end(), isOfWord);
+            if (begin != end)
+                words[std::string(begin, end)].insert(file);
+        }
+    }
+    return words;
+}
+
+TEST(WhateverContentCanName, IsNamedSomewhere)
+{
+    RegisterGameTypes();
+    Reach reach;
+    reach.TakeAll();
+    const std::set<std::string> named = reach.TypesOnTheWay();
+    const auto code = WordsOfCode();
+
+    std::set<std::string> idle;
+    for (const engine::Type* kind : engine::TypeRegistry::All())
+    {
+        if (kind->IsAbstract() || named.contains(kind->Name()) || OnNoRoad.contains(kind->Name()))
+            continue;
+        const std::set<std::string>& files = code.at(kind->Name());
+        const bool isCalled = files.size() > 1 || files.begin()->find("/devtools/") != std::string::npos;
+        for (const engine::Type* base : KindsOfContent)
+            if (!isCalled && kind->IsOrDerivesFrom(*base))
+                idle.insert(kind->Name());
+    }
+    for (const auto& [reason, kinds] : Unnamed)
+        for (const std::string& kind : kinds)
+            EXPECT_TRUE(idle.erase(kind)) << kind << " is in use, or gone, but listed as: " << reason;
+    for (const std::string& kind : idle)
+        ADD_FAILURE() << kind << " is named nowhere: use it, or list it with the reason";
 }
 
 } // namespace
