@@ -218,7 +218,7 @@ const std::map<std::string, std::set<std::string>> Unnamed = {
       "MaxSizeLayoutElement", "PerfCameraControl", "RandAnimatorStartTime", "SpriteUVToShader", "UIAnimatorDisabler",
       "UIPerformanceDisabler", "WindowSizer"}},
     {"ways between an animator's states do it",
-     {"AnimPriority", "AnimRandomiseParameter", "AnimSetTrigger", "ClosePopupBehaviour", "HubToggleBehaviour",
+     {"AnimPriority", "AnimSetTrigger", "ClosePopupBehaviour", "HubToggleBehaviour",
       "ResetTriggersOnEnterAnimatorBehaviour", "UIStateTriggerBehaviour"}},
     {"clips do it, or call what they need",
      {"CompanionAudioTriggerer", "DisableCompanionDuringAnimation", "EventStageResultsScreenAnimEvents",
