@@ -273,7 +273,6 @@ const std::map<std::string, std::set<std::string>> Unnamed = {
       "LevelIsFlashLightCondition",
       "LocalCurrentLanguageCondition",
       "LocalCurrentLanguageStringCondition",
-      "NetworkCurrentStateCondition",
       "ProfileValueCompareIntCondition",
       "QualitySettingCondition",
       "QualitySettingMaxCondition",
@@ -287,8 +286,7 @@ const std::map<std::string, std::set<std::string>> Unnamed = {
       "UserSessionsPlayedCondition",
       "WeaponHasAmmoTypeCondition",
       "WeaponHasFiringTypeCondition",
-      "WeaponIsClassCondition",
-      "WeaponLevelCondition"}},
+      "WeaponIsClassCondition"}},
 };
 
 /// All words of the code, each with the files, without their endings, that say it.
