@@ -47,6 +47,7 @@ constexpr int StagesBeforeOtherRoads = 8;
 constexpr double LongestOnAScreen = 900; // seconds
 constexpr int LongestWithoutRun = 40;    // lives
 constexpr std::string_view PaidForStars = "BenchPaidForStars";
+constexpr std::string_view KilledBetweenMoves = "the journal is missing; the previous one takes its place";
 
 /// What falls never, however the game goes on.
 constexpr std::string_view Growing[] = {"HighestStageCompleted_",
@@ -132,7 +133,8 @@ public:
             m_witness.seconds += passed;
             NoteFlush();
             for (const std::string& complaint : TakeComplaints())
-                Complain(complaint);
+                if (!complaint.ends_with(KilledBetweenMoves))
+                    Complain(complaint);
 
             const bool isRunning = World() != nullptr;
             if (isRunning && !wasRunning)
