@@ -3,6 +3,7 @@
 #include "companions/CompanionQueries.h"
 #include "companions/Squad.h"
 #include "engine/animation/Animator.h"
+#include "engine/assets/Assets.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/sound/Sound.h"
 #include "game/GameModeManager.h"
@@ -118,6 +119,17 @@ TEST_F(DogTest, RunsAheadToFindAmmunitionAndWaitsBesideIt)
     EXPECT_TRUE(Dog().Animator()->GetBool(CompanionBehaviour::PARAM_ALERTING));
     EXPECT_EQ(engine::FindComponents<AmmoPickup>().size(), 1u);
     ASSERT_TRUE(StepUntil([] { return Dog().IsRunning(); }));
+}
+
+TEST_F(DogTest, LeapsOverWhatLiesAcrossTheWay)
+{
+    RunWith("Mongrel");
+    LiveForEver();
+    ASSERT_TRUE(WaitForState(CompanionState::Running));
+    const auto trunk = engine::Assets::Load<engine::SceneObject>("level_environment", "Props/FallenTrunk");
+    engine::Instantiate(*trunk, PlaceOfDog() + engine::Vector3(0.0f, 0.0f, 20.0f),
+                        engine::Quaternion::Euler(0.0f, 90.0f, 0.0f));
+    EXPECT_TRUE(StepUntil([] { return Dog().Animator()->CurrentState().Is(CompanionBehaviour::STATE_JUMP01); }));
 }
 
 TEST_F(DogTest, NothingIsLeftOfAnAttackThatThePlayerQuits)
