@@ -15,9 +15,9 @@
 #include <algorithm>
 #include <vector>
 
-/// Steers no better than the beginner, but knows the weapon in their hand: how far it reaches, whether to hold its
-/// trigger or to pull, when its ability or a grenade is worth it, that it needs what is in the crates, and that the
-/// first weapon is the better one as soon as it has rounds again.
+/// Steers no better than the beginner, unless their hands are empty, but knows the weapon in them: how far it reaches,
+/// whether to hold its trigger or to pull, when its ability or a grenade is worth it, that it needs what is in the
+/// crates, and that the first weapon is the better one as soon as it has rounds again.
 class PractisedPlayer : public ScriptedPlayer
 {
 protected:
@@ -29,7 +29,8 @@ protected:
             const std::vector<WeaponCrate*> crates = engine::FindComponents<WeaponCrate>();
             m_crates.assign(crates.begin(), crates.end());
         }
-        m_keys.Drum(engine::Key::G, CountWithin(me, 18.0f, 3.0f) - CountWithin(me, 8.0f, 3.0f) >= WorthAGrenade);
+        // No weapon fires during the throw.
+        m_keys.Drum(engine::Key::G, CountWithin(me, 12.0f, 2.0f) == 0 && CountWithin(me, 22.0f, 3.0f) >= WorthAGrenade);
         const GameContext& game = *GameContext::Instance();
         const WeaponBehaviour* weapon = game.PlayerAttack->EquippedWeapon();
         if (!weapon || game.PlayerLastChance->IsShanking())
@@ -57,12 +58,16 @@ protected:
 
     std::optional<float> Detour(const engine::Vector3& me) const override
     {
+        if (GameContext::Instance()->PlayerAttack->AmmoCount() == 0)
+            if (const auto aside = Evade(me))
+                return aside;
         for (const auto& crate : m_crates)
         {
             if (!crate || !crate->GetObject()->ActiveInHierarchy())
                 continue;
             const engine::Vector3 offset = crate->Transform().Position() - me;
-            if (offset.z > 0.0f && offset.z < Farthest && std::abs(offset.x) < 1.0f + offset.z * TurnForACrate)
+            if (offset.z > 0.0f && offset.z < Farthest && std::abs(offset.x) < 1.0f + offset.z * TurnForACrate &&
+                IsClearOfTheDead(me, offset))
                 return std::abs(offset.x) > 0.5f ? offset.x : 0.0f;
         }
         return {};
@@ -92,6 +97,17 @@ protected:
     }
 
 private:
+    /// Nobody runs into somebody's arms for a crate.
+    static bool IsClearOfTheDead(const engine::Vector3& me, const engine::Vector3& way)
+    {
+        constexpr float Soon = 12.0f; // metres
+        constexpr float ArmsLength = 1.6f;
+        return std::ranges::none_of(GameContext::Instance()->ZombieManager->Zombies(), [&](const auto& zombie) {
+            const engine::Vector3 offset = zombie.Instance()->Transform().Position() - me;
+            const float share = std::min(offset.z / way.z, 1.0f);
+            return offset.z > 0.0f && offset.z < Soon && std::abs(offset.x - way.x * share) < ArmsLength;
+        });
+    }
     /// Goes back to the first weapon when there is something to fire from it again.
     static bool WantsOtherWeapon(const PlayerAttack& attack, float ahead)
     {
@@ -101,6 +117,33 @@ private:
         const int rounds = first->AmmoCount() + first->AmmoStored();
         const bool isBusy = attack.AmmoCount() > 0 && ahead < SafeToSwap;
         return rounds > 0 && !isBusy;
+    }
+    /// Where to go while the weapon is empty: to the side on which fewer stand, as soon as somebody is in the way.
+    static std::optional<float> Evade(const engine::Vector3& me)
+    {
+        constexpr float Soon = 13.0f;    // metres
+        constexpr float InTheWay = 1.8f; // metres aside
+        int left = 0;
+        int right = 0;
+        float nearest = Soon;
+        float aside = 0.0f;
+        for (const auto& zombie : GameContext::Instance()->ZombieManager->Zombies())
+        {
+            const engine::Vector3 offset = zombie.Instance()->Transform().Position() - me;
+            if (offset.z <= 0.0f || offset.z > Soon || std::abs(offset.x) > 2 * InTheWay)
+                continue;
+            ++(offset.x < 0.0f ? left : right);
+            if (offset.z < nearest && std::abs(offset.x) < InTheWay)
+            {
+                nearest = offset.z;
+                aside = offset.x;
+            }
+        }
+        if (nearest == Soon)
+            return {};
+        if (left != right)
+            return left < right ? -1.0f : 1.0f;
+        return aside > 0.0f ? -1.0f : 1.0f;
     }
 
     static constexpr float SafeToSwap = 12.0f; // metres to the next one
