@@ -30,7 +30,7 @@ protected:
             m_crates.assign(crates.begin(), crates.end());
         }
         // No weapon fires during the throw.
-        m_keys.Drum(engine::Key::G, CountWithin(me, 12.0f, 2.0f) == 0 && CountWithin(me, 22.0f, 3.0f) >= WorthAGrenade);
+        m_keys.Drum(engine::Key::G, CountWithin(me, 10.0f, 1.5f) == 0 && CountWithin(me, 20.0f, 3.0f) >= WorthAGrenade);
         const GameContext& game = *GameContext::Instance();
         const WeaponBehaviour* weapon = game.PlayerAttack->EquippedWeapon();
         if (!weapon || game.PlayerLastChance->IsShanking())
