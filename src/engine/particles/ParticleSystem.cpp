@@ -346,6 +346,7 @@ void ParticleSystem::AddMeshes(RenderWorld& world)
         item.layer = static_cast<uint8_t>(GetObject()->Layer());
         item.castsShadow = CastsShadow();
         item.moves = true;
+        item.givesWay = true;
         world.items.push_back(&item);
     }
 }
