@@ -205,7 +205,7 @@ void main()
         discard;
 #endif
 #if GIVES_WAY
-    if (vFromEye.w > 0.0 && DitheredAway(smoothstep(1.0, 2.4, length(vFromEye.xyz))))
+    if (vFromEye.w > 0.0 && DitheredAway(smoothstep(2.0, 4.5, length(vFromEye.xyz))))
         discard;
 #endif
 #if DEVELOPED

@@ -17,7 +17,7 @@ namespace
 
 constexpr size_t MostBones = 128; // as in Vertex.glsl
 constexpr size_t BoneSize = 3 * sizeof(Vector4);
-constexpr float LeavesGiveWay = 2.4f; // metres from the eyes, as in Lit.glsl
+constexpr float LeavesGiveWay = 4.5f; // metres from the eyes, as in Lit.glsl
 
 std::array<Vector4, 3> RowsOf(const Matrix4& matrix)
 {
