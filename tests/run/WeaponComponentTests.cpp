@@ -83,7 +83,7 @@ TEST_F(WeaponComponentTest, EverySecondBulletOfTheRifleLeavesATrailThatFades)
     const auto tracers = engine::FindComponents<LineTracer>();
     ASSERT_EQ(tracers.size(), 2u);
     const auto& line = *tracers.front()->GetComponent<engine::LineRenderer>();
-    EXPECT_NEAR(line.Point(1).z - line.Point(0).z, 50.0f, 1.0f);
+    EXPECT_NEAR(line.Point(line.PointCount() - 1).z - line.Point(0).z, 50.0f, 1.0f);
     Wait(0.2f);
     EXPECT_FALSE(engine::FindComponent<LineTracer>());
 }

@@ -21,8 +21,8 @@ namespace
 uint32_t ColourNear(const Vector3& eye, const Billboard& sprite, bool isSmoke)
 {
     const float sizesAway = Distance(sprite.position, eye) / std::max(std::min(sprite.width, sprite.height), 0.01f);
-    const float left = isSmoke ? std::clamp((sizesAway - 0.5f) / 1.1f, 0.0f, 1.0f) //
-                               : std::clamp(sizesAway / 0.9f, 0.1f, 1.0f);
+    const float left = isSmoke ? std::clamp((sizesAway - 0.6f) / 1.8f, 0.0f, 1.0f) //
+                               : std::clamp((sizesAway - 0.1f) / 1.4f, 0.1f, 1.0f);
     const auto opacity = static_cast<uint32_t>(static_cast<float>(sprite.colour >> 24) * left);
     return (sprite.colour & 0xffffff) | opacity << 24;
 }
