@@ -15,7 +15,10 @@ vec3 LampLight(int lamp, vec3 place, vec3 normal, float ground)
     towards /= distance;
     float fade = distance / LightPlaces[lamp].w;
     fade = clamp(1.0 - fade * fade * fade * fade, 0.0, 1.0);
-    float strength = fade * fade / (distance * distance + 0.25 + LightColours[lamp].w);
+    // No torch gilds the face before it, and no lamp burns out the wall on which it hangs.
+    float squared = distance * distance;
+    float flatness = LightColours[lamp].w;
+    float strength = fade * fade * squared / (squared * (squared + 0.25 + flatness) + 0.35 * flatness * flatness);
     if (LightDirections[lamp].w > 0.0)
         strength *= InCone(towards, LightDirections[lamp]);
     float facing = dot(normal, towards);

@@ -38,18 +38,21 @@ void AddGloss(inout Light light, Corner corner, vec3 toEye, vec3 normal)
     vec3 mirrored = reflect(-toEye, normal);
     float edge = 1.0 - max(dot(normal, toEye), 0.0);
     float sunInMirror = max(dot(mirrored, towardsSun), 0.0);
+    float grazing = Cube(edge) * edge * edge;
     if (corner.gloss > 0.99)
     {
-        float strength = (0.12 + 0.88 * Cube(edge)) * 0.9;
-        // Water has a colour of its own, or the sky of an evening would look like spilt paint in it.
-        vec3 sky = Mirrored(mirrored, 1.0);
+        float strength = (0.12 + 0.88 * Cube(edge)) * 0.8;
+        // Water has a colour of its own, or the sky of an evening would look like spilt paint in it. It is never as
+        // bright as the fog, nor as black as the night overhead: that would be a hole in the road.
+        vec3 sky = max(Mirrored(mirrored, 1.0), 0.25 * SunColour.rgb);
         sky = mix(dot(sky, vec3(0.21, 0.72, 0.07)) * vec3(0.82, 1.18, 1.5), sky, 0.35);
+        sky /= 1.0 + 1.5 * sky;
         light.other = mix(light.other, sky, strength);
-        // Faint, as the few corners of a puddle would spread a real glint all over it.
-        light.sun = light.sun * (1.0 - strength) + SunColour.rgb * pow(sunInMirror, 90.0) * 0.3;
+        // The few corners of a puddle would spread a real glint all over it, so it shines like the wet road around it.
+        float shine = pow(max(dot(normal, normalize(towardsSun + toEye)), 0.0), 20.0);
+        light.sun = light.sun * (1.0 - strength) + SunColour.rgb * (shine * (0.02 + grazing * 0.12));
         return;
     }
-    float grazing = Cube(edge) * edge * edge;
     float shine = pow(max(dot(normal, normalize(towardsSun + toEye)), 0.0), mix(12.0, 60.0, corner.gloss));
     light.sun += SunColour.rgb * (corner.gloss * shine * (0.25 + grazing * 1.6));
 #if REFLECTION
@@ -65,14 +68,25 @@ void AddGloss(inout Light light, Corner corner, vec3 toEye, vec3 normal)
 uniform vec4 _NearLight; // linear; w: metres at which it ends
 
 // The sun stands behind the dead. Far off that makes them shapes before the fog; near by it would leave them black, so
-// figures get a light of their own, from over the player's left shoulder.
+// figures get a light of their own, from over the player's left shoulder. It belongs to the hour: half of its colour is
+// the sky's, and at night there is less of it.
 vec3 NearLight(vec3 place, vec3 toEye, vec3 normal)
 {
+    float sky = dot(AmbientUp.rgb, vec3(0.21, 0.72, 0.07)) + 1e-3;
+    vec3 hour = (0.5 + 0.5 / sky * AmbientUp.rgb) * min(0.6 + 1.4 * sky, 1.0);
     float near = 1.0 - smoothstep(0.3 * _NearLight.w, _NearLight.w, distance(place, Eye.xyz));
     vec3 towards = normalize(toEye + vec3(0.0, 0.35, 0.0) - EyeRight.xyz * 0.55);
-    return _NearLight.rgb * (near * (0.12 + 0.88 * max(dot(normal, towards), 0.0)));
+    return _NearLight.rgb * hour * (near * (0.12 + 0.88 * max(dot(normal, towards), 0.0)));
 }
 #endif
+
+// The player looks towards the sun, and so at the side of things that it never reaches. What the sky behind them gives
+// comes more from the left than from the right, so that corners show in the shade, too.
+float SkyBehind(vec3 normal)
+{
+    vec2 towards = vec2(-0.8 * SunDirection.z - 0.6 * SunDirection.x, 0.8 * SunDirection.x - 0.6 * SunDirection.z);
+    return 0.35 * (1.0 - abs(normal.y)) + 0.5 * max(dot(normal.xz, towards), 0.0);
+}
 
 Light LightAt(Corner corner)
 {
@@ -89,7 +103,7 @@ Light LightAt(Corner corner)
 
     Light light;
     light.normal = normal;
-    light.other = corner.colour * mix(AmbientDown.rgb, AmbientUp.rgb, normal.y * 0.5 + 0.5);
+    light.other = corner.colour * mix(AmbientDown.rgb, AmbientUp.rgb, normal.y * 0.5 + 0.5) * (1.0 + SkyBehind(normal));
     light.sun = corner.colour * SunColour.rgb * lit;
 
 #if GLOSS
@@ -115,8 +129,8 @@ Light LightAt(Corner corner)
             break;
         lamps += LampLight(lamp, corner.place, normal, corner.ground);
     }
-#if HELD
-    lamps /= 1.0 + 0.7 * max(lamps.r, max(lamps.g, lamps.b)); // what is held may come within a hand's breadth of one
+#if HELD || SKINNED
+    lamps /= 1.0 + 0.7 * max(lamps.r, max(lamps.g, lamps.b)); // hands and faces may come within a hand's breadth of one
 #endif
     light.other += corner.colour * lamps;
 #endif
