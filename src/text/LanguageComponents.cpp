@@ -78,7 +78,10 @@ void ShowForSpecificLanguage::Describe(engine::TypeBuilder<ShowForSpecificLangua
 
 void ShowForSpecificLanguage::OnCreate()
 {
-    OnLanguageChanged();
+    if (Localisation::Exists())
+        OnLanguageChanged();
+    else // the title must not open the save to ask for the language: it hears of it once the game has one
+        GetObject()->SetActive(false);
     Localisation::AddLanguageChangeHandler(*this);
 }
 
