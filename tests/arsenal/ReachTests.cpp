@@ -249,7 +249,6 @@ const std::map<std::string, std::set<std::string>> Unnamed = {
       "PostEffectOverlayColourGrade",
       "PostEffects",
       "RandAnimatorStartTime",
-      "ResultsStatItem",
       "ReticleManager",
       "SpecialAmmoCountUINode",
       "StatsRewardsDisplay",

@@ -1,10 +1,12 @@
 #include "screens/menu/results/ResultsStatItem.h"
 
 #include "core/text/StringUtils.h"
-#include "engine/controls/TextLabel.h"
 #include "engine/objects/Objects.h"
 #include "engine/types/TypeBuilder.h"
 #include "profile/PlayerStats.h"
+#include "text/LocaliseTextExtensions.h"
+
+using LocaliseTextExtensions::SetText;
 
 void ResultsStatItem::Describe(engine::TypeBuilder<ResultsStatItem>& type)
 {
@@ -18,7 +20,7 @@ void ResultsStatItem::OnCreate()
 {
     const PlayerStats* stats = engine::FindComponent<PlayerStats>();
     const bool isKnown = stats && !m_statProfileKey.empty();
-    m_nameText->SetText(isKnown ? m_statProfileKey : "");
-    m_currentRunText->SetText(isKnown ? StringUtils::Format("{0:N0}", stats->GetCurrentRunStat(m_statProfileKey)) : "");
-    m_allTimeText->SetText(isKnown ? StringUtils::Format("{0:N0}", stats->GetAllTimeStat(m_statProfileKey)) : "");
+    SetText(m_nameText, isKnown ? m_statProfileKey : "");
+    SetText(m_currentRunText, isKnown ? StringUtils::Format("{0:N0}", stats->GetCurrentRunStat(m_statProfileKey)) : "");
+    SetText(m_allTimeText, isKnown ? StringUtils::Format("{0:N0}", stats->GetAllTimeStat(m_statProfileKey)) : "");
 }

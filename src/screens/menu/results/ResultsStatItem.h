@@ -1,13 +1,9 @@
 #pragma once
 
+#include "engine/controls/Graphic.h"
 #include "engine/objects/Component.h"
 
 #include <string>
-
-namespace engine
-{
-class TextLabel;
-}
 
 /// A row of a table: one statistic, in this run and in all.
 class ResultsStatItem : public engine::Component
@@ -19,7 +15,7 @@ protected:
 
 private:
     std::string m_statProfileKey;
-    engine::Ref<engine::TextLabel> m_nameText;
-    engine::Ref<engine::TextLabel> m_currentRunText;
-    engine::Ref<engine::TextLabel> m_allTimeText;
+    engine::Ref<engine::Graphic> m_nameText; // none where a picture says it
+    engine::Ref<engine::Graphic> m_currentRunText;
+    engine::Ref<engine::Graphic> m_allTimeText;
 };
