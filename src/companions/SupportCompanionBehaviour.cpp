@@ -140,29 +140,35 @@ void SupportCompanionBehaviour::UpdateVelocity()
     ApplyVelocityAndGravity();
 }
 
+/// Looks ahead now and then, and keeps to the way round until the next look.
 void SupportCompanionBehaviour::UpdateLocalAvoidance()
 {
     constexpr float Interval = 0.15f; // seconds
-    const bool looks = Time::Level() - m_lastLocalAvoidancePassTime >= Interval &&
-                       !GameContext::Instance()->WorldManager->m_levelDefinition->m_disableCompanionLocalAvoidance &&
-                       Position().z >= PlayerPosition().z && State() != CompanionState::EndOfLevelMoving &&
-                       !IsInCutscene();
-    Vector3 direction = m_targetPos - Position();
-    if (looks)
+    const bool mayAvoid = !GameContext::Instance()->WorldManager->m_levelDefinition->m_disableCompanionLocalAvoidance &&
+                          Position().z >= PlayerPosition().z && State() != CompanionState::EndOfLevelMoving &&
+                          !IsInCutscene();
+    if (!mayAvoid)
+        m_wayRound.reset();
+    else if (Time::Level() - m_lastLocalAvoidancePassTime >= Interval)
     {
-        constexpr float Sight = 6.0f; // metres
-        const Vector3 ahead = Transform().Forward();
-        const auto hit =
-            Physics::CastRay(Position() + Vector3::Up() + ahead * 0.5f, ahead, Sight, GetCollisionLayers());
-        if (hit && IsObstacle(*hit->Object()))
+        m_wayRound.reset();
+        if (SeesObstacle())
         {
             m_lastLocalAvoidancePassTime = Time::Level();
-            direction = FindWayRound().value_or(direction);
+            m_wayRound = FindWayRound();
         }
     }
-    direction = direction.Normalised();
+    const Vector3 direction = m_wayRound.value_or(m_targetPos - Position()).Normalised();
     m_currentXVel = direction.x * MovementSpeed();
     m_currentZVel = direction.z * MovementSpeed();
+}
+
+bool SupportCompanionBehaviour::SeesObstacle() const
+{
+    constexpr float Sight = 6.0f; // metres
+    const Vector3 ahead = Transform().Forward();
+    const auto hit = Physics::CastRay(Position() + Vector3::Up() + ahead * 0.5f, ahead, Sight, GetCollisionLayers());
+    return hit && IsObstacle(*hit->Object());
 }
 
 std::optional<Vector3> SupportCompanionBehaviour::FindWayRound() const

@@ -44,6 +44,7 @@ protected:
 private:
     void EnterIdleState();
     void UpdateLocalAvoidance();
+    bool SeesObstacle() const;
     /// The way round what is ahead; none where nothing is, or no way leads round it.
     std::optional<Vector3> FindWayRound() const;
 
@@ -52,4 +53,5 @@ private:
     bool m_multipleSavesPerRunAvailable = false;
     int m_attacksCounter = 0; // since it was sent
     float m_lastLocalAvoidancePassTime = 0.0f;
+    std::optional<Vector3> m_wayRound; // what it saw then
 };

@@ -1,8 +1,10 @@
 #include "SquadRun.h"
 
 #include "companions/CompanionLevelData.h"
+#include "companions/SupportCompanionBehaviour.h"
 #include "companions/abilities/SquadAbilityAdjustZombieSpawns.h"
 #include "content/spawning/ZombieSpawnSection.h"
+#include "engine/objects/Objects.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/CharacterCapsule.h"
 #include "utils/Constants.h"
@@ -45,16 +47,18 @@ protected:
             row.emplace_back(&Call(ahead + 2.0f * static_cast<float>(i), Dog().Transform().Position().x - Player().x));
         return row;
     }
-    /// So broad that the dog finds no way round it; only the player passes.
-    static void BlockTheRoad(float ahead)
+    /// Only the player passes.
+    static void Block(const engine::Vector3& place, float width)
     {
         engine::SceneObject* barrier = engine::SceneObject::Create("Barrier");
         barrier->SetLayer(Constants::LayerProp);
-        barrier->Transform().SetPosition(Player() + engine::Vector3(0.0f, 0.0f, ahead));
+        barrier->Transform().SetPosition(place);
         auto* box = barrier->AddComponent<engine::BoxCollider>();
-        box->SetBox({}, {60.0f, 8.0f, 1.0f});
+        box->SetBox({}, {width, 8.0f, 1.0f});
         box->IgnoreContacts(*Game().PlayerMovement->GetComponent<engine::CharacterCapsule>());
     }
+    /// So broad that the dog finds no way round it.
+    static void BlockTheRoad(float ahead) { Block(Player() + engine::Vector3(0.0f, 0.0f, ahead), 60.0f); }
     static std::ptrdiff_t CountDead(const std::vector<engine::Ref<ZombieBehaviour>>& zombies)
     {
         return std::ranges::count_if(zombies, [](const auto& zombie) { return zombie->IsDead(); });
@@ -170,6 +174,20 @@ TEST_F(DogAbilityTest, TheSledTeamKillsAndMaySaveForAMoment)
     EXPECT_FALSE(Squad().PickSquadMemberForLastChance(true));
     EXPECT_EQ(CountDead(row), 3);
     WaitForEnd(call);
+}
+
+TEST_F(DogAbilityTest, TheSledTeamRunsRoundWhatIsInItsWay)
+{
+    RunWith("LeadHusky");
+    ASSERT_TRUE(StepUntil([] { return AbilityNamed("SledTeam").IsReady(); }));
+    const ZombieBehaviour& zombie = Call(30.0f);
+    const SquadAbility& call = Use("SledTeam");
+    const auto team = engine::FindComponents<SupportCompanionBehaviour>();
+    const auto sent = std::ranges::find_if(team, &CompanionBehaviour::AttackTargetObject);
+    ASSERT_NE(sent, team.end());
+    Block((zombie.Transform().Position() + (*sent)->Transform().Position()) * 0.5f, 4.0f);
+    EXPECT_TRUE(StepUntil([&] { return zombie.IsDead() || !call.IsActive(); }));
+    EXPECT_TRUE(zombie.IsDead());
 }
 
 TEST_F(DogAbilityTest, OnlyTheSlowComeWhenTheGrimHowls)
