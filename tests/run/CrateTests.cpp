@@ -4,10 +4,12 @@
 #include "content/StoryChaptersDefinition.h"
 #include "content/levels/LevelDefinition.h"
 #include "content/levels/LevelDefinitionHeader.h"
+#include "engine/assets/Assets.h"
 #include "engine/objects/Objects.h"
 #include "engine/physics/BoxCollider.h"
 #include "liveops/ChapterProgress.h"
 #include "liveops/daily/CompetitiveEndgameModeManager.h"
+#include "liveops/daily/GravestoneBonus.h"
 #include "support/Fields.h"
 #include "utils/Constants.h"
 #include "weapons/WeaponQueries.h"
@@ -175,6 +177,16 @@ TEST_F(CrateTest, NeedNoMoreModelsOnAnyLevelThanTheCacheShouldHold)
             ASSERT_TRUE(StepUntil([] { return !World() && !UI().IsChangingPhase(); }));
         }
     EXPECT_THAT(m_errors, IsEmpty());
+}
+
+TEST_F(CrateTest, ALampWhereARunEndedHoldsRounds)
+{
+    StartRun(Rifle);
+    const auto* lamp = engine::Resources::Load<SceneObject>("Daily/Gravestone");
+    const int before = Attack().PrimaryWeapon()->AmmoStored();
+    engine::Instantiate(*lamp)->GetComponent<GravestoneBonus>()->AddToPlay(
+        Game().PlayerMovement->Transform().Position() + Vector3(0.0f, 0.0f, 8.0f));
+    EXPECT_TRUE(StepUntil([&] { return Attack().PrimaryWeapon()->AmmoStored() > before; }));
 }
 
 /// A crate that finds no room is lost, and an error in the log.
