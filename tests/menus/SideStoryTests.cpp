@@ -125,7 +125,7 @@ struct ToldStory
 class LongSideStories : public SideStoryTest, public testing::WithParamInterface<ToldStory>
 {
 protected:
-    LongSideStories() : SideStoryTest(GetParam().stagesWon) {}
+    LongSideStories() : SideStoryTest(GetParam().stagesWon) { MenuTour::OwnEverything(); }
 
     static bool IsAskedToRetry() { return engine::FindComponent<RetryPopup>() != nullptr; }
     void PlayUntilWon()
