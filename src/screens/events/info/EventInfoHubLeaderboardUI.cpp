@@ -11,6 +11,7 @@
 #include "screens/events/EventLeaderboardPopup.h"
 #include "screens/events/info/EventLeaderboardEntry.h"
 #include "screens/events/info/RewardTierUI.h"
+#include "ui/PicturesAhead.h"
 
 #include <algorithm>
 #include <cmath>
@@ -49,6 +50,7 @@ void EventInfoHubLeaderboardUI::OnCreate()
 void EventInfoHubLeaderboardUI::OnPopupEnter()
 {
     m_eventManager = GameContext::Instance()->SurvivalEventManager;
+    PicturesAhead::ReadAll(*GetObject()); // what stands below the last name, too
 }
 
 void EventInfoHubLeaderboardUI::OnPopupExit()
