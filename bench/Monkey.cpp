@@ -15,24 +15,15 @@ namespace
 
 constexpr int PressesOfASeed = 1000;
 
-int Play(int seed)
+void Play(int seed)
 {
     SteppedGame game({.frame = Monkey::Frame});
-    try
-    {
-        Monkey monkey(game, static_cast<unsigned>(seed));
-        monkey.Play(PressesOfASeed);
-        std::string places;
-        for (const auto& [place, presses] : monkey.Presses())
-            places += " " + place + " " + std::to_string(presses);
-        std::printf("seed %d:%s\n", seed, places.c_str());
-        return EXIT_SUCCESS;
-    }
-    catch (const std::exception& fault)
-    {
-        std::printf("seed %d FAILED: %s\n", seed, fault.what());
-        return EXIT_FAILURE;
-    }
+    Monkey monkey(game, static_cast<unsigned>(seed));
+    monkey.Play(PressesOfASeed);
+    std::string places;
+    for (const auto& [place, presses] : monkey.Presses())
+        places += " " + place + " " + std::to_string(presses);
+    std::printf("seed %d:%s\n", seed, places.c_str());
 }
 
 } // namespace
@@ -44,7 +35,7 @@ int main(int count, char** arguments)
     const int first = argument(2, 0);
     const auto processes = static_cast<size_t>(argument(3, 3));
     if (seeds == 1)
-        return Play(first);
+        return EndOf(first, [&] { Play(first); });
 
     std::vector<std::vector<std::string>> argumentLists;
     for (int seed = first; seed < first + seeds; ++seed)

@@ -30,31 +30,22 @@ double MemoryAtHub(SteppedGame& game)
     return MemoryInUse();
 }
 
-int Play(double hours, int seed)
+void Play(double hours, int seed)
 {
     LongGame game({.frame = Monkey::Frame, .online = true, .players = true});
-    try
+    Monkey monkey(game, static_cast<unsigned>(seed), Monkey::Ground::WholeGame);
+    while (monkey.Hours() < hours)
     {
-        Monkey monkey(game, static_cast<unsigned>(seed), Monkey::Ground::WholeGame);
-        while (monkey.Hours() < hours)
-        {
-            monkey.Play(PressesBetweenLooks);
-            game.TakeComplaints();
-            std::printf("seed %d: after %.2f hours %.1f MB in use\n", seed, monkey.Hours(), MemoryAtHub(game));
-            std::fflush(stdout);
-        }
-        int presses = 0;
-        for (const auto& [place, times] : monkey.Presses())
-            presses += times;
-        std::printf("seed %d: %d presses on %zu screens in %.2f hours\n", seed, presses, monkey.Presses().size(),
-                    monkey.Hours());
-        return EXIT_SUCCESS;
+        monkey.Play(PressesBetweenLooks);
+        game.TakeComplaints();
+        std::printf("seed %d: after %.2f hours %.1f MB in use\n", seed, monkey.Hours(), MemoryAtHub(game));
+        std::fflush(stdout);
     }
-    catch (const std::exception& fault)
-    {
-        std::printf("seed %d FAILED: %s\n", seed, fault.what());
-        return EXIT_FAILURE;
-    }
+    int presses = 0;
+    for (const auto& [place, times] : monkey.Presses())
+        presses += times;
+    std::printf("seed %d: %d presses on %zu screens in %.2f hours\n", seed, presses, monkey.Presses().size(),
+                monkey.Hours());
 }
 
 } // namespace
@@ -65,7 +56,7 @@ int main(int count, char** arguments)
     const int games = count > 2 ? std::atoi(arguments[2]) : 3;
     const int first = count > 3 ? std::atoi(arguments[3]) : 0;
     if (games == 1)
-        return Play(hours, first);
+        return EndOf(first, [&] { Play(hours, first); });
 
     std::vector<std::vector<std::string>> argumentLists;
     for (int seed = first; seed < first + games; ++seed)

@@ -4,7 +4,10 @@
 #include <unistd.h>
 
 #include <cstdio>
+#include <cstdlib>
 #include <cstring>
+#include <exception>
+#include <functional>
 #include <map>
 #include <string>
 #include <vector>
@@ -43,4 +46,19 @@ inline int RunAgainWith(const std::vector<std::vector<std::string>>& argumentLis
             running.erase(child);
         }
     return failed;
+}
+
+/// For a process that plays with this seed: what it ends with, having told what went wrong.
+inline int EndOf(int seed, const std::function<void()>& play)
+{
+    try
+    {
+        play();
+        return EXIT_SUCCESS;
+    }
+    catch (const std::exception& fault)
+    {
+        std::printf("seed %d FAILED: %s\n", seed, fault.what());
+        return EXIT_FAILURE;
+    }
 }
