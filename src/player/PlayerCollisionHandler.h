@@ -123,3 +123,26 @@ private:
     static inline bool s_bonusInvincible = false;
     static inline bool s_firstHitInvincibleNuf = false;
 };
+
+/// As long as it lives, no zombie gets hold of the player or shoves them.
+class OutOfReach
+{
+public:
+    explicit OutOfReach(PlayerCollisionHandler& player) : m_player(&player)
+    {
+        player.BeginInvincibleSpan();
+        player.BeginPreventStumblesSpan();
+    }
+    OutOfReach(const OutOfReach&) = delete;
+    OutOfReach& operator=(const OutOfReach&) = delete;
+    ~OutOfReach()
+    {
+        if (!m_player)
+            return;
+        m_player->EndInvincibleSpan();
+        m_player->EndPreventStumblesSpan();
+    }
+
+private:
+    engine::Ref<PlayerCollisionHandler> m_player;
+};

@@ -646,12 +646,8 @@ engine::Routine PlayerLastChance::ResumeRunning()
         display->EnableGrenades(true);
         display->SetInputState(true, 0.0f);
     }
-    auto* collisions = Movement().GetComponent<PlayerCollisionHandler>();
-    collisions->BeginInvincibleSpan();
-    collisions->BeginPreventStumblesSpan();
+    const OutOfReach recovering(*Movement().GetComponent<PlayerCollisionHandler>());
     co_await engine::Seconds(m_afterInvincibleLength);
-    collisions->EndInvincibleSpan();
-    collisions->EndPreventStumblesSpan();
     m_weaponIsSaving = false;
 }
 

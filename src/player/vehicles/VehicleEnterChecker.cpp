@@ -20,34 +20,6 @@
 
 using enum Vehicle::VEHICLE_STATE;
 
-namespace
-{
-
-/// Whoever climbs has no hand free to fight with, so no zombie gets hold of them.
-class OutOfReach
-{
-public:
-    OutOfReach() : m_player(GameContext::Instance()->PlayerMovement->GetComponent<PlayerCollisionHandler>())
-    {
-        m_player->BeginInvincibleSpan();
-        m_player->BeginPreventStumblesSpan();
-    }
-    ~OutOfReach()
-    {
-        if (!m_player)
-            return;
-        m_player->EndInvincibleSpan();
-        m_player->EndPreventStumblesSpan();
-    }
-    OutOfReach(const OutOfReach&) = delete;
-    OutOfReach& operator=(const OutOfReach&) = delete;
-
-private:
-    engine::Ref<PlayerCollisionHandler> m_player;
-};
-
-} // namespace
-
 void VehicleEnterCheckerBase::Describe(engine::TypeBuilder<VehicleEnterCheckerBase>& type)
 {
     type.Field("m_vehiclebase", &VehicleEnterCheckerBase::m_vehiclebase)
@@ -104,7 +76,8 @@ void VehicleEnterCheckerBase::LetVehicleFall() const
 engine::Routine VehicleEnterChecker::Enter()
 {
     m_vehiclebase->SetState(MOVING_TO);
-    const OutOfReach climber;
+    // Whoever climbs has no hand free to fight with.
+    const OutOfReach climber(*GameContext::Instance()->PlayerMovement->GetComponent<PlayerCollisionHandler>());
     co_await WalkToSeat();
     co_await ClimbIn();
     m_vehiclebase->SetState(ACTIVE);
