@@ -24,6 +24,12 @@ int Texture::Height() const
     return m_image.height;
 }
 
+bool Texture::IsSolid() const
+{
+    Need();
+    return m_isSolid;
+}
+
 const engine::Image& Texture::Pixels() const
 {
     Need();
@@ -46,7 +52,10 @@ void Texture::ForgetPixels() const
 
 void Texture::ReadBulk(std::span<const std::byte> file)
 {
+    constexpr size_t ColourType = 25; // where a PNG says what its pixels hold
+    constexpr std::byte Colour{2};
     m_image = engine::Image::FromPng({reinterpret_cast<const uint8_t*>(file.data()), file.size()});
+    m_isSolid = file[ColourType] == Colour;
     m_forgotPixels = false;
     m_pixelsChanged = true;
 }
@@ -62,6 +71,7 @@ void Texture::DropBulk()
 void Texture::SetPixels(engine::Image image)
 {
     KeepBulk();
+    m_isSolid = false;
     m_image = std::move(image);
     m_forgotPixels = false;
     m_pixelsChanged = true;
@@ -72,6 +82,7 @@ void Texture::SetPixels(int x, int y, const engine::Image& part)
 {
     Pixels();
     KeepBulk();
+    m_isSolid = false;
     for (int row = 0; row < part.height; ++row)
         std::copy_n(part.pixels.begin() + static_cast<ptrdiff_t>(row) * part.width * 4, part.width * 4,
                     m_image.pixels.begin() + (static_cast<ptrdiff_t>(y + row) * m_image.width + x) * 4);

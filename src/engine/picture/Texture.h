@@ -38,6 +38,9 @@ public:
     /// Replaces a part whose bottom left is at this place: glyphs that join an atlas.
     void SetPixels(int x, int y, const engine::Image& part);
 
+    /// Whether it hides all that lies below it, as its file holds no opacity.
+    bool IsSolid() const;
+
     Filter GetFilter() const { return m_filter; }
     void SetFilter(Filter filter);
     Wrap GetWrap() const { return m_wrap; }
@@ -74,6 +77,7 @@ private:
     void UploadCube() const;
 
     mutable engine::Image m_image;
+    bool m_isSolid = false;
     mutable bool m_forgotPixels = false; // of the image only its size is there
     mutable GlTexture m_cube;
     Filter m_filter = Filter::Linear;

@@ -41,7 +41,7 @@ const CanvasPainter::Upload& CanvasPainter::Find(const CanvasPicture& picture)
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, upload.indices.Name());
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(picture.Indices().size_bytes()),
                  picture.Indices().data(), GL_STATIC_DRAW);
-    upload.covers = m_coverFinder.Find(picture);
+    upload.covers = CanvasCover::Find(picture);
     for (const CanvasPicture::Run& run : picture.Runs())
         upload.isHidden.push_back(
             std::ranges::any_of(upload.covers, [&](const CanvasCover& cover) { return cover.Hides(picture, run); }));

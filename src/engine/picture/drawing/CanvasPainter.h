@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/picture/drawing/CanvasCovers.h"
+#include "engine/picture/drawing/CanvasCover.h"
 #include "engine/picture/drawing/DrawList.h"
 #include "engine/picture/drawing/GlObject.h"
 
@@ -42,7 +42,6 @@ private:
     PassStateSwitch& m_state;
     PictureCounters& m_counters;
     std::unordered_map<uint64_t, Upload> m_uploads; // by the picture's version
-    CanvasCoverFinder m_coverFinder;
 };
 
 } // namespace engine

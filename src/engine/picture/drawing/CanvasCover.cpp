@@ -1,10 +1,11 @@
-#include "engine/picture/drawing/CanvasCovers.h"
+#include "engine/picture/drawing/CanvasCover.h"
 
 #include "engine/picture/Texture.h"
 
 #include <algorithm>
 #include <cmath>
 #include <optional>
+#include <ranges>
 
 namespace engine
 {
@@ -37,6 +38,11 @@ std::optional<Rect> SolidRectangle(const CanvasPicture& picture, uint32_t firstI
     return area.width > 0.0f && area.width * area.height >= LeastArea ? std::optional(area) : std::nullopt;
 }
 
+bool Contains(const Rect& outer, const Rect& inner)
+{
+    return inner.x >= outer.x && inner.MaxX() <= outer.MaxX() && inner.y >= outer.y && inner.MaxY() <= outer.MaxY();
+}
+
 } // namespace
 
 bool CanvasCover::FillsTheView(const Matrix4& canvasToClip) const
@@ -61,38 +67,29 @@ bool CanvasCover::Hides(const CanvasPicture& picture, const CanvasPicture::Run& 
            });
 }
 
-std::vector<CanvasCover> CanvasCoverFinder::Find(const CanvasPicture& picture)
+std::vector<CanvasCover> CanvasCover::Find(const CanvasPicture& picture)
 {
     std::vector<CanvasCover> covers;
-    for (const CanvasPicture::Run& run : picture.Runs())
+    const auto isHidden = [&](const Rect& area) {
+        return std::ranges::any_of(covers, [&](const CanvasCover& cover) { return Contains(cover.area, area); });
+    };
+    // From the top: a picture that is hidden itself need not be read.
+    for (const CanvasPicture::Run& run : picture.Runs() | std::views::reverse)
     {
         if (run.paint.material || run.paint.mask)
             continue;
-        const uint32_t end = run.firstIndex + run.indexCount;
-        for (uint32_t index = run.firstIndex; index + CanvasCover::IndexCount <= end;)
-            if (const auto area = SolidRectangle(picture, index);
-                area && (!run.paint.texture || IsSolid(*run.paint.texture)))
+        for (uint32_t end = run.firstIndex + run.indexCount; end >= run.firstIndex + IndexCount;)
+            if (const auto area = SolidRectangle(picture, end - IndexCount);
+                area && !isHidden(*area) && (!run.paint.texture || run.paint.texture->IsSolid()))
             {
-                covers.push_back({index, *area});
-                index += CanvasCover::IndexCount;
+                end -= IndexCount;
+                covers.push_back({end, *area});
             }
             else
-                index += 3;
+                end -= 3;
     }
+    std::ranges::reverse(covers);
     return covers;
-}
-
-bool CanvasCoverFinder::IsSolid(const Texture& texture)
-{
-    const auto [known, isNew] = m_isSolid.try_emplace(&texture, false);
-    if (isNew)
-    {
-        constexpr size_t ColourType = 25; // where a PNG says what its pixels hold
-        constexpr std::byte Colour{2};
-        const std::vector<std::byte> file = texture.ReadFile();
-        known->second = file.size() > ColourType && file[ColourType] == Colour;
-    }
-    return known->second;
 }
 
 } // namespace engine

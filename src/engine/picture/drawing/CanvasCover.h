@@ -2,11 +2,9 @@
 
 #include "engine/maths/Geometry.h"
 #include "engine/maths/Matrix.h"
-#include "engine/objects/Ref.h"
 #include "engine/picture/CanvasPicture.h"
 
 #include <cstdint>
-#include <unordered_map>
 #include <vector>
 
 namespace engine
@@ -20,22 +18,12 @@ struct CanvasCover
     uint32_t firstIndex;
     Rect area; // canvas units
 
+    /// In drawing order. Those with a picture count when it holds no opacity.
+    static std::vector<CanvasCover> Find(const CanvasPicture& picture);
+
     bool FillsTheView(const Matrix4& canvasToClip) const;
     /// Whether all of a run lies below it.
     bool Hides(const CanvasPicture& picture, const CanvasPicture::Run& run) const;
-};
-
-/// Finds them. Those with a picture count when its file holds no opacity.
-class CanvasCoverFinder
-{
-public:
-    /// In drawing order.
-    std::vector<CanvasCover> Find(const CanvasPicture& picture);
-
-private:
-    bool IsSolid(const Texture& texture);
-
-    std::unordered_map<Ref<const Texture>, bool, RefHash> m_isSolid;
 };
 
 } // namespace engine
