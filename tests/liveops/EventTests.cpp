@@ -171,12 +171,11 @@ TEST_F(LiveEvent, NotesARungInTheSameSaveEvenWithAWeaponAboveIt)
     Run(300);
     m_game->PlayerProfile->Flush();
     using namespace Brenzo::Core::Storage;
-    int writes = 0;
-    File::s_onOperation = [&](File::Operation, const std::string&) { ++writes; };
+    int flushes = 0;
+    const engine::Subscription counting = KeyValueStorage::OnBeforeFlushed.Add([&] { ++flushes; });
     progress.ProcessPoints();
-    File::s_onOperation = nullptr;
     EXPECT_EQ(Utils::GetWeaponCurrentLevel(*m_shotgun, false), 0);
-    EXPECT_EQ(writes, 1);
+    EXPECT_EQ(flushes, 1);
 }
 
 TEST_F(LiveEvent, ShiftsItsCastsByTheChosenTier)

@@ -24,6 +24,8 @@ public:
         AddBytes(&scalar, sizeof(T));
     }
 
+    void Replace(size_t position, uint8_t byte) { m_bytes[position] = byte; }
+
     size_t Size() const { return m_size; }
     std::span<const uint8_t> Bytes() const { return {m_bytes.data(), m_size}; }
 

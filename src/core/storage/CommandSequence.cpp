@@ -61,8 +61,13 @@ bool CommandSequence::Next(Command& command)
         if (m_stream->IsChunkUsedUp())
             ++m_chunkBoundaries;
 
+        const bool isBehindCommand = m_stream->Position() == m_endOfCommands;
         m_stream->ResetHash();
-        if (m_stream->ReadByte() != RecordMarker || !ReadItems(command))
+        const uint8_t marker = m_stream->ReadByte();
+        m_endsInUnfinishedWrite = isBehindCommand && marker == UnfinishedMarker;
+        if (m_endsInUnfinishedWrite)
+            return End(ReadEndState::Success);
+        if (marker != RecordMarker || !ReadItems(command))
             continue;
         if (m_stream->ReadByte() != RandomMarker)
             return End(ReadEndState::FailedAtMarker);

@@ -25,6 +25,8 @@ public:
     int32_t CommandNumber() const { return m_commandNumber; }
     /// Where the last valid record ended in the file.
     uint64_t EndOfCommands() const { return m_endOfCommands; }
+    /// Whether behind that lies only what the game was writing when it was killed.
+    bool EndsInUnfinishedWrite() const { return m_endsInUnfinishedWrite; }
     /// How often a record, or the search for one, began just where a chunk of the file did.
     int32_t ChunkBoundaries() const { return m_chunkBoundaries; }
 
@@ -41,6 +43,7 @@ private:
     size_t m_itemCount = 0; // of the record being read
     int32_t m_commandNumber = 0;
     uint64_t m_endOfCommands = 0;
+    bool m_endsInUnfinishedWrite = false;
     int32_t m_chunkBoundaries = 0;
 };
 

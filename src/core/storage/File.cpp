@@ -45,7 +45,10 @@ File File::Create(const std::string& path)
 
 File File::OpenToAppend(const std::string& path)
 {
-    return File(path, O_WRONLY | O_APPEND);
+    File file(path, O_WRONLY); // with O_APPEND, Replace would write at the end too
+    if (lseek(file.m_handle, 0, SEEK_END) < 0)
+        Fail("find the end of", path);
+    return file;
 }
 
 File::File(const std::string& path, int flags) : m_path(path)
@@ -105,6 +108,13 @@ void File::Write(std::span<const uint8_t> bytes)
             Fail("write", m_path);
         bytes = bytes.subspan(static_cast<size_t>(written));
     }
+}
+
+void File::Replace(uint64_t position, uint8_t byte)
+{
+    Announce(Operation::Write, m_path);
+    if (Retry([&] { return pwrite(m_handle, &byte, 1, static_cast<off_t>(position)); }) < 0)
+        Fail("write", m_path);
 }
 
 void File::Sync()

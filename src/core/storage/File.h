@@ -25,6 +25,7 @@ public:
     static File OpenToRead(const std::string& path);
     /// Makes the file, or empties the one that is there.
     static File Create(const std::string& path);
+    /// What is written goes behind what is there.
     static File OpenToAppend(const std::string& path);
 
     File(File&& other) noexcept;
@@ -35,6 +36,8 @@ public:
     /// Reads until the bytes are filled or the file ends, and tells how many it read.
     size_t Read(std::span<uint8_t> bytes);
     void Write(std::span<const uint8_t> bytes);
+    /// In the place of one that is there; the next write goes on at the end.
+    void Replace(uint64_t position, uint8_t byte);
     /// Returns when the file would outlive a power loss.
     void Sync();
     void Close();

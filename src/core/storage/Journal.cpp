@@ -62,6 +62,7 @@ Journal::ReplayReport Journal::ExecuteCommands()
     m_unreadFrom.reset();
     if (File::SizeOf(m_filePath).value_or(0) > endOfCommands)
         m_unreadFrom = endOfCommands;
+    m_isDamaged = m_unreadFrom && !commands.EndsInUnfinishedWrite();
     return report;
 }
 
@@ -84,11 +85,14 @@ bool Journal::HasCommands() const
 
 void Journal::Create()
 {
-    m_file = File::Create(m_filePath);
+    ByteBuffer header;
+    header.Add("KV");
+    header.AddScalar(Version);
+    File file = File::Create(m_filePath);
+    file.Write(header.Bytes());
+    m_file = std::move(file);
     m_commandNumber = 0;
     m_unflushed.Clear();
-    m_unflushed.Add("KV");
-    m_unflushed.AddScalar(Version);
 }
 
 void Journal::OpenWrite()
@@ -136,12 +140,15 @@ void Journal::Flush()
         return;
     try
     {
+        const uint64_t begin = m_file->Size();
+        m_unflushed.Replace(0, UnfinishedMarker);
         m_file->Write(m_unflushed.Bytes());
+        m_file->Replace(begin, RecordMarker);
         m_unflushed.Clear();
     }
     catch (const FileError&)
     {
-        // The file may now end in half a command, and what is written behind that would never be read.
+        // What is written behind an unfinished write would never be read.
         m_file.reset();
         m_unflushed.Clear();
         throw;

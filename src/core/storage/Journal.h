@@ -76,8 +76,8 @@ public:
     /// Does every command of the file again, in order, up to its end or the first damage. Only a disk that fails
     /// raises an error.
     ReplayReport ExecuteCommands();
-    /// Whether the replay left something behind the last command it could do.
-    bool HasUnreadEnd() const { return m_unreadFrom.has_value(); }
+    /// Whether the replay left something behind the last command it could do, other than a write that never ended.
+    bool IsDamaged() const { return m_isDamaged; }
 
     /// Begins an empty file.
     void Create();
@@ -85,7 +85,8 @@ public:
     /// file that is missing or empty is begun.
     void OpenWrite();
 
-    /// Reaches the file with the next flush. A write that fails closes the journal.
+    /// Reaches the file with the next flush. A write that fails closes the journal. Of commands that are flushed
+    /// together, a replay finds all or none, even if the game is killed in the middle of the write.
     void AddCommand(std::string_view name, std::string_view key, std::span<const CommandArgument> arguments = {});
     void Flush();
     void FlushIfFull();
@@ -109,8 +110,9 @@ private:
     std::optional<File> m_file; // while open for writing
     int32_t m_commandNumber = 0;
     std::optional<uint64_t> m_unreadFrom; // where the end begins that the replay could not read
-    ByteBuffer m_record;                  // being put together
-    ByteBuffer m_unflushed;               // whole records on their way to the file
+    bool m_isDamaged = false;
+    ByteBuffer m_record;    // being put together
+    ByteBuffer m_unflushed; // whole records on their way to the file
 };
 
 } // namespace Brenzo::Core::Storage

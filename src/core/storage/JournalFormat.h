@@ -22,9 +22,13 @@ class HashedBufferedStream;
 // Numbers are little-endian; count and length are compressed. The first item is the command's name, the second the key
 // it applies to. The hash covers the record up to its random bytes, and its place in the file, which is not stored: a
 // record that was changed, moved or left out ends the reading.
+//
+// Records that are written together also count together: the first one's marker is an unfinished one until all of them
+// are in the file, and a journal that was left with such a marker ends there.
 enum Marker : uint8_t
 {
     RecordMarker = '&',
+    UnfinishedMarker = 0xD9, // no bit as in a record's, so that damage hardly makes one of the other
     TextMarker = '$',
     ValueMarker = '%',
     RandomMarker = '@',

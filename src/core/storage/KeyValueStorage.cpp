@@ -227,7 +227,7 @@ void KeyValueStorage::Initialise()
         DebugJournal::SawTotalCompactedData = wasCompacted.value_or(false);
         const std::string summary = DebugJournal::FinishedReadingCommands(report);
 
-        m_isJournalDamaged = m_journal->HasUnreadEnd() || EndedInCompactedPart();
+        m_isJournalDamaged = m_journal->IsDamaged() || EndedInCompactedPart();
         if (m_isJournalDamaged)
             Log::Error("KeyValueStorage: the save could not be read to its end. " + summary);
         isFromPrevious = FallBackOnPrevious();

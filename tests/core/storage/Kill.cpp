@@ -144,6 +144,7 @@ TEST(LongKill, LosesNothingThatWasFlushed)
         if (random() % 3 == 0)
             continue; // the next process finds what this one left
         const Plain found = ReadStore();
+        ASSERT_FALSE(KeyValueStorage::WasFoundDamaged()) << "after kill " << kill;
         ASSERT_GE(found.last, progress.flushed);
         expected.GoOnTo(found.last);
         ASSERT_EQ(found.singles, expected.singles) << "after kill " << kill;
@@ -159,13 +160,21 @@ TEST(LongKill, LosesNothingThatWasFlushed)
     EXPECT_GT(betweenMoves, 0);
 }
 
-/// Killed at any write, the game has paid exactly what it noted, whatever the buffer held before and whoever flushes.
+/// Killed at any write, or in the middle of one, the game has paid exactly what it noted, whatever the buffer held
+/// before and whoever flushes. Nor does it tell the player of a damaged save.
 TEST(Kill, PartsNoPrizeFromItsNote)
 {
     const SaveFolder folder;
     KeyValueStorage::Instance();
     std::vector<std::string> saves;
-    File::s_onOperation = [&](File::Operation, const std::string&) { saves.push_back(ReadFile(folder.Journal())); };
+    File::s_onOperation = [&](File::Operation, const std::string&) {
+        const std::string save = ReadFile(folder.Journal());
+        constexpr size_t BytesBetweenCuts = 61;
+        for (size_t cut = saves.empty() ? save.size() : saves.back().size() + 1; cut < save.size();
+             cut += BytesBetweenCuts)
+            saves.push_back(save.substr(0, cut));
+        saves.push_back(save);
+    };
     for (int prize = 1; prize <= 400; ++prize)
     {
         ++engine::Clock::State().frame;
@@ -178,13 +187,14 @@ TEST(Kill, PartsNoPrizeFromItsNote)
         KeyValueStorage::SetValue("noted", prize);
     }
     File::s_onOperation = nullptr;
-    EXPECT_GT(saves.size(), 10u) << "without a flush, too, little is lost";
+    EXPECT_GT(saves.size(), 500u) << "without a flush, too, little is lost";
     for (const std::string& save : saves)
     {
         folder.Clear();
         WriteFile(folder.Journal(), save);
         Restart();
-        EXPECT_EQ(KeyValueStorage::GetValue("paid", 0), KeyValueStorage::GetValue("noted", 0));
+        ASSERT_EQ(KeyValueStorage::GetValue("paid", 0), KeyValueStorage::GetValue("noted", 0)) << save.size();
+        ASSERT_FALSE(KeyValueStorage::WasFoundDamaged()) << save.size();
     }
 }
 
