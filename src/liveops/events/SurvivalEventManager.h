@@ -130,6 +130,8 @@ public:
     /// The tier that has to be complete first; −1 for none.
     int GetCurrentDifficultyUnlockRequired(int difficulty) const;
     bool IsDifficultyAvaible(int difficulty) const;
+    /// Whether the player may play it on more than the easiest tier.
+    bool HasChoiceOfDifficulty() const;
     /// Or a harder one.
     bool HasDifficultyBeenCompleted(int difficulty) const;
 

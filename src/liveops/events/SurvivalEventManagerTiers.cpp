@@ -59,6 +59,11 @@ bool SurvivalEventManager::IsDifficultyAvaible(int difficulty) const
     return required < 0 || EventProgress().DifficultyComplete(required);
 }
 
+bool SurvivalEventManager::HasChoiceOfDifficulty() const
+{
+    return EventLoaded() && CurrentEvent()->m_difficultyTiers.size() > 1 && IsDifficultyAvaible(1);
+}
+
 bool SurvivalEventManager::HasDifficultyBeenCompleted(int difficulty) const
 {
     return std::ranges::any_of(EventProgress().DifficultyCratesOpened(), [&](int tier) { return tier >= difficulty; });

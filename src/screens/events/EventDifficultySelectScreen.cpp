@@ -191,11 +191,10 @@ void EventDifficultyPopup::Describe(engine::TypeBuilder<EventDifficultyPopup>& t
 
 bool EventDifficultyPopup::IsNeeded()
 {
-    const EventDefinition* event = Events().CurrentEvent();
     const EventProgress& progress = Events().EventProgress();
     // The map begins a journey by itself, on the easiest tier.
     const bool hasSetOut = progress.CurrentStage() > 0 || progress.JourneyPoints() > 0 || progress.DidPlayerDie();
-    return event && event->m_difficultyTiers.size() > 1 && !hasSetOut && Events().IsDifficultyAvaible(1);
+    return !hasSetOut && Events().HasChoiceOfDifficulty();
 }
 
 void EventDifficultyPopup::OnPopupEnter()

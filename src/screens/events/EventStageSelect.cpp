@@ -45,10 +45,14 @@ namespace
 constexpr float PauseBeforeLeaving = 2.0f; // seconds
 constexpr const char* CratePopup = "GachaRewards";
 
+std::string DifficultyKey(int tier)
+{
+    return StringUtils::Format(Constants::EventDifficultyNameKeyFormat, tier + 1);
+}
+
 std::string DifficultyName(int tier)
 {
-    return tier < 0 ? std::string()
-                    : Localisation::Translate(StringUtils::Format(Constants::EventDifficultyNameKeyFormat, tier + 1));
+    return tier < 0 ? std::string() : Localisation::Translate(DifficultyKey(tier));
 }
 
 } // namespace
@@ -366,15 +370,17 @@ void EventStageSelect::ShowHeading() const
     m_headingRuleSets->ApplyRulesWithTag("EventsHeading");
 }
 
+/// Says what the player was told last: how hard the event is, or which of its tiers they have chosen.
 void EventStageSelect::SetDifficultyHeading() const
 {
     const int tier = m_eventManager->SelectedDifficultyTierIndex();
-    std::string_view key = "GENERAL_EVENT";
+    std::string key = "GENERAL_EVENT";
     engine::Sprite* icon = nullptr;
     if (tier >= 0)
     {
-        key = m_eventManager->GetDifficultyString(*Event());
-        icon = SurvivalEventManager::GetDifficultyIcon(tier);
+        const bool isChosen = m_eventManager->HasChoiceOfDifficulty();
+        key = isChosen ? DifficultyKey(tier) : m_eventManager->GetDifficultyString(*Event());
+        icon = isChosen ? SurvivalEventManager::GetDifficultyIcon(tier) : m_eventManager->GetDifficultyIcon(*Event());
         SetText(m_playerDeadDifficultyText, key);
     }
     m_playerDeadDifficultyText->GetObject()->SetActive(tier >= 0);
