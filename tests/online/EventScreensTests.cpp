@@ -6,6 +6,7 @@
 #include "liveops/events/SurvivalEventManager.h"
 #include "online/OnlineGame.h"
 #include "platform/DeepLinkNotificationsManager.h"
+#include "player/PlayerDeath.h"
 #include "profile/CurrencyHandler.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
@@ -43,6 +44,7 @@ protected:
     ~EventScreens() override { EXPECT_THAT(m_errors, testing::IsEmpty()); }
 
     static SurvivalEventManager& Events() { return *GameContext::Instance()->SurvivalEventManager; }
+    static EventProgress& Progress() { return Events().EventProgress(); }
     static int Gold() { return GameContext::Instance()->CurrencyHandler->Get(CurrencyType::Premium); }
 
     void AddRival() const
@@ -93,6 +95,27 @@ protected:
         MenuTour::Arrive();
         WaitForScreen("EventStageResults");
         StepUntil([] { return CanClick("Continue"); });
+    }
+    /// Past whatever the results bring.
+    void GoOnToMap()
+    {
+        for (int wait = 0; TopScreen() != "EventStageSelect" || !CanClick("Next/Play"); ++wait)
+        {
+            ASSERT_LT(wait, 200) << "stuck on " << TopScreen();
+            Hit({TopScreen() == "EventLeaderboardPopup" ? Key::Escape : Key::Return});
+            Step(10);
+        }
+    }
+    /// On the stage that is next.
+    void Die()
+    {
+        Click("Next/Play");
+        MenuTour::ArmAndPlay(*this);
+        WaitForLevel();
+        Step(20);
+        GameContext::Instance()->PlayerDeath->BeginFlatWallDeath();
+        WaitForScreen("EventStageSelect");
+        Step(60);
     }
     void ReadWhyNotRanked()
     {
@@ -147,6 +170,61 @@ TEST_F(EventScreens, LeadFromTheHubToThePrize)
     EXPECT_EQ(Gold(), before + 100);
 }
 
+TEST_F(EventScreens, LetWhoeverDiedGoOnOrGiveUp)
+{
+    EnterForTheFirstTime();
+    PlayStage(0);
+    GoOnToMap();
+    const int points = Progress().JourneyPoints();
+    Die();
+    EXPECT_EQ(TextOf("Died/Panel/Title"), "You died on stage 2");
+    EXPECT_FALSE(CanClick("Next/Play"));
+
+    Restart(); // no way out of it
+    WaitForEvents();
+    Click("Hub/EventEasy");
+    WaitForScreen("EventSelect");
+    Click("Enter");
+    WaitForScreen("EventStageSelect");
+    Click("Died/Panel/Revive");
+    Step(30);
+    EXPECT_THAT(TextOf("Rank/Place"), HasSubstr("#2")) << "it has to be read again";
+    EXPECT_EQ(Progress().CurrentStage(), 1);
+    EXPECT_EQ(Progress().JourneyPoints(), points);
+
+    Die();
+    Click("Died/Panel/End");
+    Step(30);
+    EXPECT_EQ(Progress().CurrentStage(), 0);
+    EXPECT_EQ(Progress().JourneyPoints(), 0);
+    EXPECT_EQ(Progress().BestJourneyPoints(), points);
+    EXPECT_TRUE(CanClick("Next/Play"));
+}
+
+TEST_F(EventScreens, BeginAJourneyOnTheTierThatWasChosen)
+{
+    EnterForTheFirstTime();
+    Progress().SetDifficultyCratesOpened({0});
+    Click("EventStageSelect/Content/Back");
+    WaitForScreen("EventSelect");
+    Click("Enter");
+    WaitForScreen("EventDifficultyPopup");
+    Click("Card/Next");
+    Click("Card/Next");
+    Step(30);
+    EXPECT_EQ(TextOf("Card/Locked"), "Complete Medium");
+    EXPECT_FALSE(CanClick("Card/Start"));
+    Click("Card/Previous");
+    Step(30);
+    Click("Card/Start");
+    WaitForScreen("EventStageSelect");
+    Step(30);
+    EXPECT_EQ(TextOf("Heading/Small"), "MEDIUM");
+    EXPECT_EQ(Progress().CurrentDifficulty(), 1);
+    Die();
+    EXPECT_EQ(TextOf("Died/Panel/Difficulty"), "Medium");
+}
+
 TEST_F(EventScreens, EndAJourneyWithItsLastCrateAndOpenTheNextTier)
 {
     EnterForTheFirstTime();
@@ -166,7 +244,7 @@ TEST_F(EventScreens, EndAJourneyWithItsLastCrateAndOpenTheNextTier)
     }
     EXPECT_THAT(seen, IsSupersetOf({"GachaRewards", "PopupEventJourneyComplete"}));
     EXPECT_TRUE(Events().HasDifficultyBeenCompleted(0));
-    EXPECT_FALSE(Events().EventProgress().IsMilestoneCrateAvailable());
+    EXPECT_FALSE(Progress().IsMilestoneCrateAvailable());
 }
 
 TEST_F(EventScreens, TellABarredPlayerWhy)
@@ -207,7 +285,7 @@ TEST_F(EventScreens, LeadOnWhenTheWeekEndsInMidRun)
         Step(10);
     }
     ASSERT_TRUE(StepUntil([last] { return Events().CurrentEvent() && Events().CurrentEvent()->ID() != last; }));
-    EXPECT_EQ(Events().EventProgress().JourneyPoints(), 0) << "a new week begins";
+    EXPECT_EQ(Progress().JourneyPoints(), 0) << "a new week begins";
     EXPECT_TRUE(CanClick("Enter"));
 }
 
@@ -355,8 +433,7 @@ TEST_P(LongEventScreens, LeadThroughAWholeJourney)
             MenuTour::ArmAndPlay(*this);
             WaitForLevel();
             ASSERT_NO_FATAL_FAILURE(PlayUntilOver());
-            std::printf("stage %d, %d points\n", Events().EventProgress().CurrentStage() + 1,
-                        Events().EventProgress().JourneyPoints());
+            std::printf("stage %d, %d points\n", Progress().CurrentStage() + 1, Progress().JourneyPoints());
         }
         else
             Hit({TopScreen() == "EventLeaderboardPopup" ? Key::Escape : Key::Return});

@@ -158,6 +158,8 @@ Routine EventStageSelect::UpdateLeaderboardDisplay()
     if (!EventStageResultsScreen::s_leaderboardLoadingFromResults)
         co_return co_await UpdateLeaderboardDisplayFromBoot();
     co_await Until([this] { return IdleBoard() != nullptr; });
+    if (best > 0 && !IdleBoard()->PlayersScore()) // the results were those of another event
+        co_return co_await UpdateLeaderboardDisplayFromBoot();
     PopulateLeaderboardDisplay(*IdleBoard());
 }
 
