@@ -96,6 +96,7 @@ void PopupGeneralMessage::ShowQuestion()
 {
     m_uiStateRules->ApplyRulesWithTag(GoBackOrConfirmState);
     SetWords(m_titleText, s_question->titleMessage);
+    m_titleText->GetObject()->SetActive(!s_question->titleMessage.empty());
     SetWords(m_messageText, s_question->bodyMessage);
     SetWords(m_CTAButtonText, s_question->backButtonText);
     SetWords(m_normalButtonText, s_question->confirmButtonText);

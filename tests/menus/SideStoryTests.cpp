@@ -114,6 +114,44 @@ TEST_F(HouseCalls, IsPlayedToItsLastPrizeWithoutTheWebAndPaysOnce)
     EXPECT_EQ(Gold(), before + 100);
 }
 
+/// Half way through one story, with the next in reach.
+class BetweenTwoStories : public SideStoryTest
+{
+protected:
+    BetweenTwoStories() : SideStoryTest(16)
+    {
+        MenuTour::OwnEverything();
+        Open();
+        Click("SideStorySelect/Content/Below/Enter");
+        WaitForScreen("EventStageSelect");
+        Profile().SetValue(ExtensionMethods::EventCurrentLevelIndexKey(EventTrackType::SideStory), 1);
+        Click("EventStageSelect/Content/Back");
+        WaitForScreen("SideStorySelect");
+        Click("Row/SecondCornet(Clone)/Card");
+        Step(60);
+        Click("SideStorySelect/Content/Below/Enter");
+        WaitForScreen("PopupGeneralMessage");
+    }
+
+    static std::string Story() { return Profile().GetValue(ProfileKeys::LastSideStory); }
+};
+
+TEST_F(BetweenTwoStories, OneIsGivenUpOnlyIfThePlayerSaysSo)
+{
+    const std::string first = Story();
+    Click("PopupGeneralMessage/Buttons/First");
+    WaitForScreen("SideStorySelect");
+    EXPECT_EQ(Story(), first);
+    EXPECT_EQ(Stage(), 1);
+
+    Click("SideStorySelect/Content/Below/Enter");
+    WaitForScreen("PopupGeneralMessage");
+    Click("PopupGeneralMessage/Buttons/Second");
+    WaitForScreen("EventStageSelect");
+    EXPECT_NE(Story(), first);
+    EXPECT_EQ(Stage(), 0);
+}
+
 // Every stage to its end
 
 struct ToldStory
