@@ -1,6 +1,8 @@
 #include "TipTest.h"
 
+#include "core/config/Links.h"
 #include "engine/controls/Aim.h"
+#include "engine/device/Device.h"
 #include "engine/input/InputEvents.h"
 #include "game/GameModeManager.h"
 #include "game/StoryRun.h"
@@ -282,7 +284,8 @@ struct Question
     const char* name;
     NUFStep step;
     const char* popup;
-    const char* answer;
+    std::vector<const char*> answers; // one after the other
+    bool leadsToReview = false;
 };
 
 class QuestionSteps : public TipTest, public testing::WithParamInterface<Question>
@@ -309,17 +312,22 @@ TEST_P(QuestionSteps, AreAskedOnTheMapOnceTheBackendLetsThem)
     EXPECT_EQ(CurrentStep(), GetParam().step);
     UI().Frame()->GotoTab(FrameButton::Story);
     WaitForScreen(GetParam().popup);
-    Click(GetParam().answer);
+    for (const std::string answer : GetParam().answers)
+        Click(GetParam().popup + ("/Content/" + answer));
+    WaitForScreen("StageSelect");
     EXPECT_GT(CurrentStep(), GetParam().step);
+    if (GetParam().leadsToReview)
+        EXPECT_EQ(engine::Device::LastOpenedLink(), Brenzo::Core::Links::RateGame());
 }
 
 INSTANTIATE_TEST_SUITE_P(
     Of, QuestionSteps,
-    testing::Values(Question{"Notifications", NUFStep::EnableNotifications, "EnableNotificationsPopup",
-                             "EnableNotificationsPopup/Content/Panel/Buttons/Second"},
-                    Question{"Rating", NUFStep::RateGame, "RateGamePopup", "RateGamePopup/Content/Fun/Buttons/Second"},
-                    Question{"SecondRating", NUFStep::RateGame2, "RateGamePopup",
-                             "RateGamePopup/Content/Fun/Buttons/Second"}),
+    testing::Values(
+        Question{"Notifications", NUFStep::EnableNotifications, "EnableNotificationsPopup", {"Panel/Buttons/First"}},
+        Question{
+            "NotificationsLater", NUFStep::EnableNotifications, "EnableNotificationsPopup", {"Panel/Buttons/Second"}},
+        Question{"Rating", NUFStep::RateGame, "RateGamePopup", {"Fun/Buttons/First", "Review/Buttons/First"}, true},
+        Question{"SecondRating", NUFStep::RateGame2, "RateGamePopup", {"Fun/Buttons/Second"}}),
     [](const auto& question) { return question.param.name; });
 
 } // namespace

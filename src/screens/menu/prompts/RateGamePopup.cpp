@@ -40,9 +40,11 @@ void RateGamePopup::HavingFun()
 
 void RateGamePopup::NotHavingFun()
 {
+    m_playerProfile->SetValue(ProfileKeys::ShouldSkipRateGame, true);
+    if (!Links::HasCustomerSupport()) // nobody would hear it
+        return ClosePopup();
     m_promptScreen->SetActive(false);
     m_feedbackScreenAndroid->SetActive(true);
-    m_playerProfile->SetValue(ProfileKeys::ShouldSkipRateGame, true);
 }
 
 void RateGamePopup::Review()
@@ -55,7 +57,6 @@ void RateGamePopup::Review()
 
 void RateGamePopup::Contact()
 {
-    if (Links::HasCustomerSupport())
-        engine::Device::OpenLink(Links::CustomerSupport(-1));
+    engine::Device::OpenLink(Links::CustomerSupport(-1));
     ClosePopup();
 }
