@@ -76,6 +76,8 @@ TEST_F(CloudSaveTest, ThePlayerChoosesBetweenTwoSaves)
         Step(30);
         EXPECT_EQ(TextOf("Local/Gold/Value"), "200");
         EXPECT_EQ(TextOf("Cloud/Gold/Value"), "300");
+        Click(keepsCloud ? "Buttons/Fourth" : "Buttons/Third"); // not that one
+        Click("Buttons/Second");
         Click(keepsCloud ? "Buttons/Third" : "Buttons/Fourth");
         Click("Buttons/First");
         ASSERT_TRUE(StepUntil([] { return !CloudSaveManager::Instance()->IsResolvingConflict(); }));

@@ -242,3 +242,14 @@ TEST_F(DailyModeTest, TheRoadWithoutWeaponsIsRankedUntilMidnight)
     WaitForScreen("DailyEndedPopup");
     EXPECT_EQ(TextOf("DailyEndedPopup/You/Place/Rank"), "2");
 }
+
+TEST_F(DailyModeTest, TellsTheWeeksRoads)
+{
+    Profile().SetValue(ProfileKeys::DailyModeFirstDayActive, false);
+    OpenDay();
+    Click("Ends/Week");
+    WaitForScreen("DailyModeWeeklyGoalsPopup");
+    Click("DailyModeWeeklyGoalsPopup/Content/Panel/Buttons/First");
+    WaitForScreen("DailyMode");
+    EXPECT_TRUE(StepUntil([] { return CanClick("DailyMode/Play"); })) << "the shield that it raised is down";
+}

@@ -2,6 +2,7 @@
 
 #include "engine/controls/Aim.h"
 #include "engine/controls/TextField.h"
+#include "liveops/inbox/InboxMessage.h"
 #include "online/requests/UserPoll.h"
 #include "profile/CurrencyHandler.h"
 #include "profile/PlayerProfile.h"
@@ -61,6 +62,45 @@ TEST_F(InboxTest, AGiftIsCollectedOnce)
     EXPECT_EQ(Waiting(), 0);
     OpenInbox();
     EXPECT_FALSE(CanClick("Rows/Message(Clone)/Main"));
+}
+
+TEST_F(InboxTest, MessagesDoWhatTheirButtonsSay)
+{
+    using enum InboxMessage::InboxCTA;
+    const std::string link = "https://news.example/";
+    const struct
+    {
+        const char* until; // the last to end comes first
+        InboxMessage::InboxCTA kind;
+    } messages[] = {{"2027-04-01", InfoDismissable}, {"2027-03-01", ExternalLinkAndGift}, {"2027-02-01", SaleLink}};
+    for (const auto& [until, kind] : messages)
+    {
+        const Backend::Json data = {{"text", "News"},
+                                    {"Summary", base::EnumToText(kind)},
+                                    {"Detail", "A road is open again."},
+                                    {"Call To Action", kind},
+                                    {"Link", link},
+                                    {"RewardItem1", "PremiumCurrency"},
+                                    {"RewardAmount1", 10}};
+        const Backend::Json message = {{"type", 9}, {"from", "2027-01-01"}, {"until", until}, {"data", data}};
+        WriteLive(base::Format("messages/{0}.json", kind), message.dump());
+    }
+    StartServer();
+    StartAgain();
+    OpenInbox();
+    const int before = Gold();
+    ASSERT_EQ(TextOf("Message(Clone)[1]/Title"), "InfoDismissable");
+    Click("Message(Clone)[1]/Second");
+    Click("Message(Clone)[1]/Main");
+    WaitForScreen("GenericRewardPopup");
+    Click("GenericRewardPopup/Done");
+    WaitForScreen("HamburgerMenu");
+    EXPECT_EQ(Gold(), before + 10);
+    Click("Message(Clone)[1]/First");
+    EXPECT_EQ(engine::Device::LastOpenedLink(), link) << "it stays to be looked at";
+    EXPECT_FALSE(CanClick("Message(Clone)[1]/Main")) << "but not to be collected again";
+    Click("Message(Clone)[2]/Main");
+    WaitForScreen("Hub");
 }
 
 TEST_F(InboxTest, SupportHelpsOnceAndUnseen)

@@ -267,6 +267,26 @@ TEST_F(Armory, GrantsAnEarnedSkinAndKeepsItOn)
     EXPECT_EQ(skins.GetEquippedWeaponSkin(Weapon(Postman)), 0);
 }
 
+TEST_F(Armory, HandsOverASkinThatWasEarnedMeanwhileForATap)
+{
+    constexpr int surveyor = 4, dowser = 1;
+    Purse().Set(CurrencyType::Premium, 0, true);
+    CompleteStages(12);
+    Profile().SetValue(ProfileKeys::WeaponLevel(surveyor), 0);
+    Open(surveyor);
+    Click("Panel/SkinsTab");
+    Click("Rows/Dowser");
+    EXPECT_FALSE(CanClick("Skins/Mission/Unlock"));
+    GameContext::Instance()->SurvivalEventManager->EventProgress().SetDifficultyCratesOpened({1}); // Medium
+    Click("Rows/Owl");
+    Click("Rows/Dowser");
+    EXPECT_FALSE(IsShown("Skins/Mission"));
+    Restart();
+    const WeaponSkinsManager& skins = *GameContext::Instance()->WeaponSkinsManager;
+    EXPECT_THAT(skins.GetOwnedSkinsForWeapon(Weapon(surveyor)), ElementsAre(dowser));
+    EXPECT_EQ(skins.GetEquippedWeaponSkin(Weapon(surveyor)), dowser);
+}
+
 TEST_F(Armory, DressesNoModelInTheNextWeaponsSkin)
 {
     CompleteStages(8);

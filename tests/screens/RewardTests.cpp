@@ -258,6 +258,52 @@ TEST_F(RewardTest, APrizeIsShownAndNotGivenAgain)
     EXPECT_EQ(TextOf("Gold/Amount"), std::to_string(StartGold)) << "the coins have arrived";
 }
 
+TEST_F(RewardTest, PartsLeadOnToWhatTheyBuild)
+{
+    const struct
+    {
+        PrizeType parts;
+        int index; // of the weapon or dog
+        const char* reveal;
+    } prizes[] = {{PrizeType::WeaponPart, 13, "WeaponBuildPopup"}, {PrizeType::CompanionPart, 2, "CompanionReveal"}};
+    for (const auto& [parts, index, reveal] : prizes)
+    {
+        SCOPED_TRACE(reveal);
+        const std::string level =
+            parts == PrizeType::WeaponPart ? ProfileKeys::WeaponLevel(index) : ProfileKeys::CompanionLevel(index);
+        Profile().SetValue(level, -1);
+        Prize prize;
+        prize.m_type = parts;
+        prize.m_prizeData = index;
+        prize.m_quantity = 10;
+        GenericRewardRevealPopup::LaunchPrizeFlow(prize, true, IncrementContext::NotRelevant);
+        WaitForScreen("GenericRewardPopup");
+        Click("GenericRewardPopup/Build");
+        WaitForScreen(reveal);
+        EXPECT_EQ(Profile().GetValue(level).ToInt32(), 0);
+        for (int wait = 0; TopScreen() != "Hub"; ++wait)
+        {
+            ASSERT_LT(wait, 50) << "stuck on " << TopScreen();
+            Agree();
+            Step(20);
+        }
+    }
+}
+
+TEST_F(RewardTest, AChapterBringsACrate)
+{
+    SetGold(StartGold);
+    UI().Trigger("LaunchChapterUnlockFreeLockbox");
+    WaitForScreen("ChapterUnlockFreeLockboxPopup");
+    Click("ChapterUnlockFreeLockboxPopup/Content/Panel/Buttons/First");
+    WaitForScreen("GachaRewards");
+    Click("GachaRewards/Open");
+    Click("GachaRewards/Skip");
+    Click("GachaRewards/Collect");
+    WaitForScreen("Hub");
+    EXPECT_THAT(Gold(), testing::AnyOf(StartGold + 40, StartGold + 50));
+}
+
 /// How often each option comes in an opening.
 using Frequencies = std::map<std::pair<GachaItem, int>, double>; // by what it is and its least quantity
 
