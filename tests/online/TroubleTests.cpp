@@ -1,5 +1,7 @@
 #include "online/OnlineGame.h"
 
+#include "core/config/Links.h"
+#include "engine/controls/Aim.h"
 #include "online/CloudSaveManager.h"
 #include "online/orbalt/services/LimitedTimeEventService.h"
 #include "online/orbalt/services/PrivateUserStateService.h"
@@ -35,6 +37,10 @@ TEST_F(TroubleTest, AnOldVersionIsToldOfTheNewOne)
     ASSERT_TRUE(StepUntil([] { return CanClick("Alert(Clone)/Panel/Buttons/First"); }));
     EXPECT_EQ(TextOf("Alert(Clone)/Panel/Title"), "A new version is out");
     EXPECT_FALSE(Online().User());
+    Click("Alert(Clone)/Panel/Buttons/First");
+    EXPECT_EQ(engine::Device::LastOpenedLink(), Brenzo::Core::Links::RateGame());
+    Step(5);
+    EXPECT_TRUE(CanClick("Alert(Clone)/Panel/Buttons/First")) << "the game stands still, and has to say why";
 }
 
 TEST_F(TroubleTest, ABannedPlayerKeepsAllButTheBoards)

@@ -27,6 +27,11 @@ void ForceUpgradeHandler::HandleUpgradeError(const Request&)
         m_alertView = std::make_unique<Core::AlertView>(GetObject());
         m_alertView->ButtonPressed.Add(this, &ForceUpgradeHandler::OnButtonPressed);
     }
+    ShowAlert();
+}
+
+void ForceUpgradeHandler::ShowAlert()
+{
     if (!m_alertView->IsVisible())
         m_alertView->Show(Title(), Body(), {Button()});
 }
@@ -35,6 +40,14 @@ void ForceUpgradeHandler::OnButtonPressed(int32_t)
 {
     if (!URL().empty())
         engine::Device::OpenLink(URL());
+    StartRoutine(ShowAgain());
+}
+
+/// Whoever comes back from the store without the new version would find a game that stands still and does not say why.
+engine::Routine ForceUpgradeHandler::ShowAgain()
+{
+    co_await engine::NextFrame();
+    ShowAlert();
 }
 
 } // namespace Brenzo::Orbalt

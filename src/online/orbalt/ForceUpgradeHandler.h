@@ -37,6 +37,9 @@ public:
     void OnButtonPressed(int32_t button);
 
 private:
+    void ShowAlert();
+    engine::Routine ShowAgain();
+
     std::string m_title;
     std::string m_body;
     std::string m_button;
