@@ -15,11 +15,24 @@ using testing::IsEmpty;
 namespace
 {
 
-/// What nobody hears, on purpose: this game sells nothing, and has no dice. The last two only name groups.
+/// What nobody hears, on purpose: this game sells nothing, has no dice, and pays for days, not weeks. The last two only
+/// name groups.
 constexpr std::string_view SilentEvents[] = {
-    "SFX/VIP/",      "SFX/FirstTimeOffer/",  "SFX/DogOffer/",
-    "SFX/BonusIVI/", AudioEvents::Footsteps, AudioEvents::Environment,
+    "SFX/VIP/",
+    "SFX/FirstTimeOffer/",
+    "SFX/DogOffer/",
+    "SFX/BonusIVI/",
+    AudioEvents::DailyRewardWeeklyGoalCompleteReward,
+    AudioEvents::Footsteps,
+    AudioEvents::Environment,
 };
+
+bool IsSilentOnPurpose(std::string_view event)
+{
+    return std::ranges::any_of(SilentEvents, [event](std::string_view known) {
+        return event.starts_with(known) && (known.ends_with('/') || event == known);
+    });
+}
 
 std::string ReadAll(const std::filesystem::path& file)
 {
@@ -43,6 +56,15 @@ std::set<std::string> EventsNamedIn(const std::string& text)
     std::set<std::string> events;
     for (std::sregex_iterator found(text.begin(), text.end(), Event), end; found != end; ++found)
         events.insert((*found)[1]);
+    return events;
+}
+
+std::set<std::string> EventsNamedInContent()
+{
+    std::set<std::string> events;
+    for (const auto& file : FilesBelow("assets", ".json"))
+        if (!file.string().ends_with(".sound.json"))
+            events.merge(EventsNamedIn(ReadAll(file)));
     return events;
 }
 
@@ -93,9 +115,7 @@ protected:
     {
         std::vector<std::string> silent;
         for (const std::string& event : events)
-            if (std::ranges::none_of(SilentEvents, [&](std::string_view known) {
-                    return event.starts_with(known) && (known.ends_with('/') || event == known);
-                }))
+            if (!IsSilentOnPurpose(event))
                 for (const std::string& name : NamesOf(event))
                     if (!m_sounding.contains(name) && !name.ends_with('/'))
                         silent.push_back(name);
@@ -112,12 +132,30 @@ TEST_F(CatalogueTest, EveryEventHasASoundUnlessItIsSilentOnPurpose)
     EXPECT_THAT(SilentAmong(events), IsEmpty());
 }
 
+TEST_F(CatalogueTest, EveryEventIsPlayedUnlessItIsSilentOnPurpose)
+{
+    std::string code;
+    for (const char* ending : {".cpp", ".h"})
+        for (const auto& file : FilesBelow("src", ending))
+            if (file.filename() != "AudioEvents.h")
+                code += ReadAll(file);
+    const std::set<std::string> inContent = EventsNamedInContent();
+    const std::string catalogue = ReadAll(SourceRoot() / "src/presentation/AudioEvents.h");
+    const std::regex declaration(R"raw((\w+)(?: =\s*|\{)"((?:SFX|SoundFX|Music)/[^"]+)")raw");
+    for (std::sregex_iterator found(catalogue.begin(), catalogue.end(), declaration), end; found != end; ++found)
+    {
+        const std::string constant = (*found)[1];
+        const std::string event = (*found)[2];
+        const auto isInCode = [&code](const std::string& name) { return code.find(name) != std::string::npos; };
+        EXPECT_TRUE(IsSilentOnPurpose(event) || inContent.contains(event) || isInCode(constant) ||
+                    isInCode('"' + event + '"'))
+            << event;
+    }
+}
+
 TEST_F(CatalogueTest, ContentAsksOnlyForSoundsThatThereAre)
 {
-    std::set<std::string> events;
-    for (const auto& file : FilesBelow("assets", ".json"))
-        if (!file.string().ends_with(".sound.json"))
-            events.merge(EventsNamedIn(ReadAll(file)));
+    std::set<std::string> events = EventsNamedInContent();
     std::erase_if(events, [](const std::string& event) {
         return event.starts_with("SFX/InGameDialogue/") || event == "Music/Run"; // clips by whoever is there; a file
     });
