@@ -69,12 +69,13 @@ uniform vec4 _NearLight; // linear; w: metres at which it ends
 
 // The sun stands behind the dead. Far off that makes them shapes before the fog; near by it would leave them black, so
 // figures get a light of their own, from over the player's left shoulder. It belongs to the hour: half of its colour is
-// the sky's, and at night there is less of it.
+// the sky's, and at night there is less of it. Whom the sun shines in the face does without.
 vec3 NearLight(vec3 place, vec3 toEye, vec3 normal)
 {
     float sky = dot(AmbientUp.rgb, vec3(0.21, 0.72, 0.07)) + 1e-3;
     vec3 hour = (0.5 + 0.5 / sky * AmbientUp.rgb) * min(0.6 + 1.4 * sky, 1.0);
     float near = 1.0 - smoothstep(0.3 * _NearLight.w, _NearLight.w, distance(place, Eye.xyz));
+    near *= 1.0 - 0.85 * clamp(2.0 * dot(toEye, SunDirection.xyz), 0.0, 1.0);
     vec3 towards = normalize(toEye + vec3(0.0, 0.35, 0.0) - EyeRight.xyz * 0.55);
     return _NearLight.rgb * hour * (near * (0.12 + 0.88 * max(dot(normal, towards), 0.0)));
 }
