@@ -63,7 +63,8 @@ void ParticleSystem::Describe(TypeBuilder<ParticleSystem>& type)
         .Field("m_glows", &ParticleSystem::m_glows)
         .Field("m_ragged", &ParticleSystem::m_ragged)
         .Field("m_fadePower", &ParticleSystem::m_fadePower)
-        .Field("m_fogged", &ParticleSystem::m_fogged);
+        .Field("m_fogged", &ParticleSystem::m_fogged)
+        .Field("m_thinWithin", &ParticleSystem::m_thinWithin);
 }
 
 template <typename Action>
@@ -377,6 +378,7 @@ void ParticleSystem::UpdateSprites(RenderSprites& sprites)
     sprites.glows = m_glows;
     sprites.fadePower = m_fadePower;
     sprites.fogged = m_fogged;
+    sprites.thinWithin = m_thinWithin;
     const Matrix4 toWorld = SpaceToWorld();
     for (const Particle& particle : m_particles)
     {

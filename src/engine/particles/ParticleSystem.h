@@ -147,6 +147,7 @@ private:
     bool m_ragged = false; // like smoke
     float m_fadePower = 2.0f;
     float m_fogged = 1.0f;
+    float m_thinWithin = 0.0f; // metres from the eye
 
     State m_state = State::Stopped;
     float m_time = 0.0f;

@@ -18,11 +18,14 @@ namespace
 
 /// What the eye comes into gives way, or a single puff of smoke would hide all there is, and a single flame would paint
 /// it yellow. A glow does so only when it is nearly there, and keeps a little.
-uint32_t ColourNear(const Vector3& eye, const Billboard& sprite, bool isSmoke)
+uint32_t ColourNear(const Vector3& eye, const Billboard& sprite, bool isSmoke, float thinWithin)
 {
-    const float sizesAway = Distance(sprite.position, eye) / std::max(std::min(sprite.width, sprite.height), 0.01f);
-    const float left = isSmoke ? std::clamp((sizesAway - 0.6f) / 1.8f, 0.0f, 1.0f) //
-                               : std::clamp((sizesAway - 0.1f) / 1.4f, 0.1f, 1.0f);
+    const float distance = Distance(sprite.position, eye);
+    const float sizesAway = distance / std::max(std::min(sprite.width, sprite.height), 0.01f);
+    float left = isSmoke ? std::clamp((sizesAway - 0.6f) / 1.8f, 0.0f, 1.0f) //
+                         : std::clamp((sizesAway - 0.1f) / 1.4f, 0.1f, 1.0f);
+    if (distance < thinWithin)
+        left *= distance / thinWithin;
     const auto opacity = static_cast<uint32_t>(static_cast<float>(sprite.colour >> 24) * left);
     return (sprite.colour & 0xffffff) | opacity << 24;
 }
@@ -48,8 +51,9 @@ void SpritePainter::AddCorners(const Seen& seen, const RenderView& view, std::ve
         across = (right * cosine + up * sine) * (sprite.width / 2);
         up = (up * cosine - right * sine) * (sprite.height / 2);
     }
-    const uint32_t colour =
-        seen.IsSmoke() || kind.glows ? ColourNear(view.position, sprite, seen.IsSmoke()) : sprite.colour;
+    const uint32_t colour = seen.IsSmoke() || kind.glows
+                                ? ColourNear(view.position, sprite, seen.IsSmoke(), kind.thinWithin)
+                                : sprite.colour;
     constexpr std::array<Vector2, 4> places = {Vector2(-1, -1), Vector2(-1, 1), Vector2(1, 1), Vector2(1, -1)};
     for (const Vector2& place : places)
     {

@@ -35,6 +35,7 @@ struct RenderSprites
     Bounds bounds;                      // in the world
     float fadePower = 2.0f;             // of a soft spot, from its middle to its edge; 0 leaves it square
     float fogged = 1.0f;                // 0 shines through all fog
+    float thinWithin = 0.0f;            // metres; the closer the eye, the less there is of them
     uint8_t layer = 0;
     bool glows = false;               // adds light instead of covering
     mutable uint32_t seenInFrame = 0; // the last frame in which a camera saw them
