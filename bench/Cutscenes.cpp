@@ -18,6 +18,9 @@
 #include "presentation/GameEndCutsceneManager.h"
 #include "profile/ProfileKeys.h"
 #include "ui/hud/UIHUD.h"
+#include "zombies/boss/Boss.h"
+#include "zombies/boss/BossMovement.h"
+#include "zombies/boss/BossStateManager.h"
 
 #include <cstdio>
 #include <cstdlib>
@@ -88,6 +91,21 @@ void Arrive(SteppedGame& game)
     game.Step(2);
 }
 
+/// Where nobody arrives anywhere.
+void BeatBoss(SteppedGame& game)
+{
+    Picture::SetDrawing(false);
+    MakeInvincible();
+    const auto isClose = [] {
+        const Boss& boss = *Boss::Instance();
+        return !boss.StateManager()->CurrentState().IsImmune && !boss.Movement()->IsTransitioning();
+    };
+    if (!game.StepUntil(isClose))
+        return;
+    SteppedGame::World()->DamageProp(*Boss::Instance()->GetObject(), 1e9f, false, nullptr, nullptr);
+    game.StepUntil(IsPlaying);
+}
+
 void ShowEnding(SteppedGame& game, Film& film, int ending)
 {
     game.EnterRun("Level08",
@@ -118,7 +136,10 @@ void ShowLevel(SteppedGame& game, Film& film, std::string level)
         GameContext::Instance()->CutsceneManager->SkipButtonOnClick();
     else
         film.Shoot(level + "-start", IsPlaying);
-    Arrive(game);
+    if (Boss::Instance())
+        BeatBoss(game);
+    else
+        Arrive(game);
     film.Shoot(level + "-end", IsPlaying);
 }
 
