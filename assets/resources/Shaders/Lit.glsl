@@ -156,7 +156,7 @@ vec3 Paint()
 }
 #endif
 
-#if DITHER || GIVES_WAY
+#if DITHER || GIVES_WAY && !TINTED
 bool DitheredAway(float seen)
 {
     return fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715)))) >= seen;
@@ -205,8 +205,11 @@ void main()
         discard;
 #endif
 #if GIVES_WAY
-    if (vFromEye.w > 0.0 && DitheredAway(smoothstep(2.0, 4.5, length(vFromEye.xyz))))
+    float seen = vFromEye.w > 0.0 ? smoothstep(2.0, 4.5, length(vFromEye.xyz)) : 1.0;
+#if !TINTED
+    if (DitheredAway(seen))
         discard;
+#endif
 #endif
 #if DEVELOPED
     result = ShownDeveloped(light);
@@ -215,6 +218,9 @@ void main()
 #endif
 #if TINTED
     result.a = vOpacity;
+#if GIVES_WAY
+    result.a *= seen; // smoke and fire are few enough to be mixed with what is behind them
+#endif
 #endif
 }
 

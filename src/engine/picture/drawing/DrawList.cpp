@@ -232,7 +232,9 @@ void DrawList::Add(const RenderItem& item, const MeshInstance& instance, float d
 
         uint32_t keywords = material->KeywordBits() | shader->KeywordBits(options.keywords) |
                             KeywordsFor(*shader, mesh, item, instance, options.windy);
-        if (item.givesWay && distance < LeavesGiveWay)
+        const bool givesWay = item.givesWay && distance < LeavesGiveWay;
+        const bool thinsOut = givesWay && instance.tint != 0xffffffff; // others in a pattern of dots
+        if (givesWay)
             keywords |= shader->KeywordBit("GIVES_WAY");
         const ShaderProgram* program = shader->Program(pass, keywords);
 
@@ -240,10 +242,11 @@ void DrawList::Add(const RenderItem& item, const MeshInstance& instance, float d
         if (options.casters == Casters::None)
             state.cull = CullOf(item, state.cull);
         int order = material->Order() + static_cast<int>(coat - part); // what lies on top comes later
-        if (!instance.IsOpaque())
+        if (!instance.IsOpaque() || thinsOut)
         {
             order = std::max(order, ShaderText::Transparent);
             state.blend = PassState::Blend::Alpha;
+            state.depthWrite = state.depthWrite && !thinsOut;
         }
         const uint64_t farness = std::bit_cast<uint32_t>(distance); // orders like the number, as it is not negative
         const auto mixed = [](const void* pointer) { return reinterpret_cast<uintptr_t>(pointer) >> 4 & 0xff; };
