@@ -105,6 +105,12 @@ Light LightAt(Corner corner)
     Light light;
     light.normal = normal;
     light.other = corner.colour * mix(AmbientDown.rgb, AmbientUp.rgb, normal.y * 0.5 + 0.5) * (1.0 + SkyBehind(normal));
+#if !HELD && !SKINNED
+    // Far off, the air in between lightens what the sun leaves dark. A trunk or a wall beside the player would be a
+    // black hole in half of the picture, so they have some of that air's colour, too.
+    float beside = 1.0 - smoothstep(3.0, 16.0, distance(Eye.xyz, corner.place));
+    light.other += (min(corner.colour, 0.1) + 0.03) * FogColour.rgb * (beside * (1.0 - corner.ground) * SkyBehind(normal));
+#endif
     light.sun = corner.colour * SunColour.rgb * lit;
 
 #if GLOSS
