@@ -1,5 +1,7 @@
 #include "online/BackendFixture.h"
 
+#include "core/log/KrellLogger.h"
+#include "core/log/Log.h"
 #include "online/orbalt/services/AWSServicesService.h"
 #include "online/orbalt/services/BlobService.h"
 #include "online/orbalt/services/DeprecatedMessagingService.h"
@@ -25,6 +27,7 @@ class ServicesTest : public BackendTest
 protected:
     ServicesTest()
     {
+        LogAnswers();
         // Whoever says their own name is believed.
         m_settings.checkToken = [](const std::string&, const std::string& token) { return std::optional(token); };
         StartServer();
@@ -40,6 +43,17 @@ protected:
     }
 
     static constexpr int WeeklyEvent = static_cast<int>(Monday * 8 + 3);
+
+private:
+    /// Also after a test with the whole game, which keeps quiet about them.
+    static void LogAnswers()
+    {
+        using namespace Core::Logging;
+        const auto config =
+            std::make_shared<KrellLogConfig>("Core", true, LogLevel::NoVerbose, engine::Colour(), false);
+        Log::CreateOrGetCategoryWithLogger<KrellLogger>(config);
+        config->GiveWay(); // to that of the next game
+    }
 };
 
 TEST_F(ServicesTest, PlayersSignInByEveryWay)
