@@ -3,11 +3,14 @@
 #include "engine/objects/Component.h"
 
 #include <string>
+#include <vector>
 
 namespace engine
 {
 class Camera;
-}
+class Light;
+} // namespace engine
+class WeaponBehaviour;
 
 /// Puts the player's eyes where the locator with its tag is, once everything has moved. Whoever takes the player out of
 /// their own head gives it the tag of another.
@@ -25,14 +28,19 @@ public:
     void ApplyPose();
 
 protected:
+    void OnStart() override;
     void OnLateUpdate() override { ApplyPose(); }
     void OnDisable() override;
 
 private:
     /// With the torch in them, which would shine wherever the eyes are.
     void ShowHands(bool show);
+    void OnWeaponEquip(WeaponBehaviour*, engine::SceneObject* model);
+    void PutOutTorches(const engine::SceneObject& holder);
 
     engine::Ref<engine::Camera> m_hands; // sees what the player holds, and nothing once the eyes are elsewhere
+    bool m_areHandsHidden = false;
+    std::vector<engine::Ref<engine::Light>> m_darkTorches; // to be lit again with the hands
     std::string m_locatorTag = "LocatorCameraAttach";
     bool m_rotateBy180 = true; // locators of people look back at them
 };

@@ -5,6 +5,7 @@
 #include "engine/input/InputEvents.h"
 #include "engine/objects/Objects.h"
 #include "engine/picture/Camera.h"
+#include "engine/picture/Light.h"
 #include "engine/scenes/Scene.h"
 #include "engine/time/Time.h"
 #include "game/GameModeManager.h"
@@ -134,6 +135,35 @@ TEST_F(CutsceneTest, EveryOneOfAStagePlaysToItsEndAndHandsOver)
         ExpectPlayerInControl();
         ASSERT_EQ(m_ends, "");
         ASSERT_THAT(m_errors, IsEmpty());
+    }
+}
+
+/// Or it would shine wherever the player's eyes are.
+TEST_F(CutsceneTest, TheTorchIsOutWhileTheHandsAreHidden)
+{
+    EnterRun("Level04");
+    ASSERT_TRUE(StepUntil([] { return !Cutscenes().IsPlayingCutscene(); }));
+    const auto isLit = [] {
+        return std::ranges::any_of(
+            engine::Light::All(), [](const engine::Light* light) { return light->Kind() == engine::LightKind::Torch; });
+    };
+    ASSERT_TRUE(isLit());
+    SceneObject* elsewhere = SceneObject::Create("Elsewhere");
+    elsewhere->SetTag("CutscenePoint");
+    auto* eyes = engine::FindComponent<CameraMirror>();
+    const std::string ownTag = eyes->LocatorTag();
+    PlayerAttack& attack = *GameContext::Instance()->PlayerAttack;
+    for (const char* weapon : {"Shotgun01", "SMG01", "Shotgun01"})
+    {
+        eyes->SetLocatorTag("CutscenePoint");
+        Step();
+        EXPECT_FALSE(isLit());
+        attack.EquipWeapon(weapon, false);
+        Step(40);
+        EXPECT_FALSE(isLit()) << "that of the next weapon neither";
+        eyes->SetLocatorTag(ownTag);
+        Step();
+        EXPECT_TRUE(isLit());
     }
 }
 
