@@ -238,6 +238,8 @@ TEST_F(EventScreens, EndAJourneyWithItsLastCrateAndOpenTheNextTier)
         {
             ASSERT_LT(wait, 200) << "stuck on " << TopScreen();
             seen.insert(TopScreen());
+            if (TopScreen() == "GachaRewards")
+                EXPECT_TRUE(engine::FindByName("Roadside")) << "the crate is hidden by the map";
             Hit({TopScreen() == "EventLeaderboardPopup" ? Key::Escape : Key::Return});
             Step(10);
         }
