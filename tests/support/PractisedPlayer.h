@@ -13,6 +13,7 @@
 #include "weapons/crates/WeaponCrate.h"
 
 #include <algorithm>
+#include <limits>
 #include <vector>
 
 /// Steers no better than the beginner, unless their hands are empty, but knows the weapon in them: how far it reaches,
@@ -29,8 +30,7 @@ protected:
             const std::vector<WeaponCrate*> crates = engine::FindComponents<WeaponCrate>();
             m_crates.assign(crates.begin(), crates.end());
         }
-        // No weapon fires during the throw.
-        m_keys.Drum(engine::Key::G, CountWithin(me, 10.0f, 1.5f) == 0 && CountWithin(me, 20.0f, 3.0f) >= WorthAGrenade);
+        m_keys.Drum(engine::Key::G, CountWithin(me, 18.0f, 3.0f) - CountWithin(me, 8.0f, 3.0f) >= WorthAGrenade);
         const GameContext& game = *GameContext::Instance();
         const WeaponBehaviour* weapon = game.PlayerAttack->EquippedWeapon();
         if (!weapon || game.PlayerLastChance->IsShanking())
@@ -66,8 +66,7 @@ protected:
             if (!crate || !crate->GetObject()->ActiveInHierarchy())
                 continue;
             const engine::Vector3 offset = crate->Transform().Position() - me;
-            if (offset.z > 0.0f && offset.z < Farthest && std::abs(offset.x) < 1.0f + offset.z * TurnForACrate &&
-                IsClearOfTheDead(me, offset))
+            if (offset.z > 0.0f && offset.z < Farthest && std::abs(offset.x) < 1.0f + offset.z * TurnForACrate)
                 return std::abs(offset.x) > 0.5f ? offset.x : 0.0f;
         }
         return {};
@@ -97,17 +96,6 @@ protected:
     }
 
 private:
-    /// Nobody runs into somebody's arms for a crate.
-    static bool IsClearOfTheDead(const engine::Vector3& me, const engine::Vector3& way)
-    {
-        constexpr float Soon = 12.0f; // metres
-        constexpr float ArmsLength = 1.6f;
-        return std::ranges::none_of(GameContext::Instance()->ZombieManager->Zombies(), [&](const auto& zombie) {
-            const engine::Vector3 offset = zombie.Instance()->Transform().Position() - me;
-            const float share = std::min(offset.z / way.z, 1.0f);
-            return offset.z > 0.0f && offset.z < Soon && std::abs(offset.x - way.x * share) < ArmsLength;
-        });
-    }
     /// Goes back to the first weapon when there is something to fire from it again.
     static bool WantsOtherWeapon(const PlayerAttack& attack, float ahead)
     {
@@ -118,35 +106,39 @@ private:
         const bool isBusy = attack.AmmoCount() > 0 && ahead < SafeToSwap;
         return rounds > 0 && !isBusy;
     }
-    /// Where to go while the weapon is empty: to the side on which fewer stand, as soon as somebody is in the way.
+    /// Where to go while the weapon is empty: through the widest gap between those who come.
     static std::optional<float> Evade(const engine::Vector3& me)
     {
-        constexpr float Soon = 13.0f;    // metres
-        constexpr float InTheWay = 1.8f; // metres aside
-        int left = 0;
-        int right = 0;
-        float nearest = Soon;
-        float aside = 0.0f;
-        for (const auto& zombie : GameContext::Instance()->ZombieManager->Zombies())
+        constexpr float Soon = 14.0f;    // metres
+        constexpr float Approach = 9.0f; // metres a second
+        constexpr float SideStep = 4.5f; // metres a second
+        constexpr float ArmsLength = 1.8f;
+        constexpr float FarthestAside = 4.0f;
+        float best = 0.0f;
+        float leastDanger = std::numeric_limits<float>::max();
+        for (float aside = -FarthestAside; aside <= FarthestAside; aside += 0.5f)
         {
-            const engine::Vector3 offset = zombie.Instance()->Transform().Position() - me;
-            if (offset.z <= 0.0f || offset.z > Soon || std::abs(offset.x) > 2 * InTheWay)
-                continue;
-            ++(offset.x < 0.0f ? left : right);
-            if (offset.z < nearest && std::abs(offset.x) < InTheWay)
+            float danger = std::abs(aside) * 0.02f + std::max(std::abs(me.x + aside) - HalfRoad, 0.0f);
+            for (const auto& zombie : GameContext::Instance()->ZombieManager->Zombies())
             {
-                nearest = offset.z;
-                aside = offset.x;
+                const engine::Vector3 offset = zombie.Instance()->Transform().Position() - me;
+                if (offset.z <= 0.0f || offset.z > Soon)
+                    continue;
+                const float step = offset.z / Approach * SideStep;
+                const float miss = std::abs(offset.x - std::clamp(aside, -step, step));
+                danger += std::max(ArmsLength - miss, 0.0f) / (offset.z + 2.0f) * 10.0f;
+            }
+            if (danger < leastDanger)
+            {
+                leastDanger = danger;
+                best = aside;
             }
         }
-        if (nearest == Soon)
-            return {};
-        if (left != right)
-            return left < right ? -1.0f : 1.0f;
-        return aside > 0.0f ? -1.0f : 1.0f;
+        return best;
     }
 
     static constexpr float SafeToSwap = 12.0f; // metres to the next one
+    static constexpr float HalfRoad = 4.0f;    // metres that are surely free
     static constexpr float Farthest = 24.0f;   // metres; beyond, nobody can tell who will be in the way
     static constexpr int FramesBetweenCrates = 60;
     static constexpr int FramesOfAnAbility = 45;
