@@ -58,9 +58,8 @@ protected:
 
     std::optional<float> Detour(const engine::Vector3& me) const override
     {
-        if (GameContext::Instance()->PlayerAttack->AmmoCount() == 0)
-            if (const auto aside = Evade(me))
-                return aside;
+        if (IsEmptyHanded())
+            return FindGap(me);
         for (const auto& crate : m_crates)
         {
             if (!crate || !crate->GetObject()->ActiveInHierarchy())
@@ -70,6 +69,11 @@ protected:
                 return std::abs(offset.x) > 0.5f ? offset.x : 0.0f;
         }
         return {};
+    }
+
+    float Dodge(const engine::Vector3& me, float aside) const override
+    {
+        return IsEmptyHanded() ? FindGap(me) : ScriptedPlayer::Dodge(me, aside);
     }
 
     virtual bool IsWorthIt(const SecondaryFireComponent& ability, const engine::Vector3& me) const
@@ -106,8 +110,9 @@ private:
         const bool isBusy = attack.AmmoCount() > 0 && ahead < SafeToSwap;
         return rounds > 0 && !isBusy;
     }
-    /// Where to go while the weapon is empty: through the widest gap between those who come.
-    static std::optional<float> Evade(const engine::Vector3& me)
+    static bool IsEmptyHanded() { return GameContext::Instance()->PlayerAttack->AmmoCount() == 0; }
+    /// How far aside the widest gap is between those who come.
+    static float FindGap(const engine::Vector3& me)
     {
         constexpr float Soon = 14.0f;    // metres
         constexpr float Approach = 9.0f; // metres a second

@@ -41,7 +41,7 @@ public:
         // Towards those who are far, past those who are near, and back to the middle of the road when nobody comes.
         float steer = 0.0f;
         if (ahead < Reach)
-            steer = std::abs(aside) < ArmsLength ? (aside > 0.0f ? -1.0f : 1.0f) : 0.0f;
+            steer = Dodge(me, aside);
         else if (ahead < Range)
             steer = std::abs(aside) > GunWidth / 2 ? aside : 0.0f;
         else
@@ -69,6 +69,12 @@ protected:
     }
     /// To which side, where something else than the dead is worth the way.
     virtual std::optional<float> Detour(const engine::Vector3&) const { return {}; }
+
+    /// To which side, when somebody so many metres aside is close.
+    virtual float Dodge(const engine::Vector3&, float aside) const
+    {
+        return std::abs(aside) < ArmsLength ? (aside > 0.0f ? -1.0f : 1.0f) : 0.0f;
+    }
 
     HeldKeys m_keys;
 
