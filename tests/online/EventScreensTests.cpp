@@ -3,6 +3,7 @@
 #include "backend/Live.h"
 #include "engine/controls/Aim.h"
 #include "engine/controls/TextField.h"
+#include "engine/sound/Sound.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "online/OnlineGame.h"
 #include "platform/DeepLinkNotificationsManager.h"
@@ -240,6 +241,9 @@ TEST_F(EventScreens, EndAJourneyWithItsLastCrateAndOpenTheNextTier)
             seen.insert(TopScreen());
             if (TopScreen() == "GachaRewards")
                 EXPECT_TRUE(engine::FindByName("Roadside")) << "the crate is hidden by the map";
+            if (TopScreen() == "PopupEventJourneyComplete")
+                EXPECT_TRUE(StepUntil([] { return engine::Sound::IsActive("SFX/EventCelebration/EventCelebration3"); }))
+                    << "a new best is to be heard";
             Hit({TopScreen() == "EventLeaderboardPopup" ? Key::Escape : Key::Return});
             Step(10);
         }
@@ -247,6 +251,26 @@ TEST_F(EventScreens, EndAJourneyWithItsLastCrateAndOpenTheNextTier)
     EXPECT_THAT(seen, IsSupersetOf({"GachaRewards", "PopupEventJourneyComplete"}));
     EXPECT_TRUE(Events().HasDifficultyBeenCompleted(0));
     EXPECT_FALSE(Progress().IsMilestoneCrateAvailable());
+}
+
+TEST_F(EventScreens, TellOfAnEventBeforeItIsEntered)
+{
+    Click("Hub/EventEasy");
+    WaitForScreen("EventSelect");
+    Click("GenericLarge(Clone)/Info");
+    WaitForScreen("EventLeaderboardPopup");
+    EXPECT_THAT(TextsOf("EventLeaderboardPopup"), IsSupersetOf({"Straw Week", "Ends in", "6d 22h", "100 Gold"}));
+    Click("EventLeaderboardPopup/Content/Back");
+    WaitForScreen("EventSelect");
+}
+
+TEST_F(EventScreens, WarnOfAStageWithoutLight)
+{
+    EnterForTheFirstTime();
+    UI().Trigger("FlashLightDetails"); // as such a stage does
+    WaitForScreen("FlashLightDetails");
+    Click("FlashLightDetails/Next");
+    WaitForScreen("PreRunEquip");
 }
 
 TEST_F(EventScreens, TellABarredPlayerWhy)
