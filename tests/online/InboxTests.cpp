@@ -139,7 +139,10 @@ TEST_F(InboxTest, AVoteStands)
     WaitForScreen("InboxThanksForVotingPopup");
     Step(20);
     EXPECT_EQ(TextOf("Space/Answer"), "A shotgun");
-    Click("Buttons/First");
+    Click("Buttons/Second");
+    WaitForScreen("HamburgerMenu");
+    EXPECT_EQ(engine::Device::LastOpenedLink(), Constants::URLFacebook);
+    Click("Poll/Discuss");
     Step(20);
     EXPECT_FALSE(CanClick("Option0"));
     StartAgain();

@@ -1,8 +1,10 @@
 #include "engine/controls/EventSystem.h"
 #include "engine/controls/Graphic.h"
+#include "engine/device/Device.h"
 #include "support/StartedGame.h"
 #include "ui/PopupGeneralMessage.h"
 #include "ui/Popups.h"
+#include "utils/Constants.h"
 
 #include <gmock/gmock.h>
 
@@ -67,6 +69,8 @@ TEST_F(Popups, AskBeforeTheyAct)
     EXPECT_THAT(m_done, ElementsAre());
     Open([] { UI().Trigger("LaunchPopupGeneralMessage"); });
     EXPECT_THAT(Read(), ElementsAre("Our service is down", testing::_, "GO BACK", "VISIT OUR PAGE")) << "it waited";
+    Answer("Third");
+    EXPECT_EQ(engine::Device::LastOpenedLink(), Constants::URLFacebook);
     Answer("Second");
 
     Ask("Quit");
