@@ -1,6 +1,7 @@
 #include "core/config/ConfigManager.h"
 #include "core/config/ProjectConfig.h"
 #include "core/device/FakePhone.h"
+#include "core/device/Parameters.h"
 #include "core/storage/SaveFolder.h"
 #include "engine/assets/Content.h"
 #include "engine/input/InputEvents.h"
@@ -31,6 +32,7 @@ protected:
             engine::test::Pack("resources", {{"ProjectConfig.asset", project},
                                              {"ConfigManagerData.asset", R"({"type": "ConfigManager"})"}}));
         engine::Time::SetUtcNow(base::DateTime::FromUnixSeconds(1'000'000));
+        Parameters::Forget(); // what another test's device was
         m_config.UrlBase = m_server.Address("/xpromo/?games[]=");
         ConfigManager::Instance().SetConfig(m_config);
     }

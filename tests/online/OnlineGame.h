@@ -9,6 +9,7 @@
 #include "online/GameClock.h"
 #include "online/OnlineServiceManager.h"
 #include "online/orbalt/SecretMask.h"
+#include "online/requests/UserPoll.h"
 #include "support/StartedGame.h"
 
 #include <atomic>
@@ -33,6 +34,7 @@ protected:
     }
     ~OnlineGameTest() override
     {
+        UserPoll::ForgetCurrentPollAndVote(); // for the next test, whose clock may be behind
         engine::Device::SetInternet(std::nullopt);
         engine::Web::WaitForAnswers(0.0f);
     }
