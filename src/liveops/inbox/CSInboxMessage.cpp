@@ -3,7 +3,6 @@
 #include "base/Format.h"
 #include "base/Parse.h"
 #include "content/weapons/WeaponDefinition.h"
-#include "core/storage/KeyValueStorage.h"
 #include "engine/log/Log.h"
 #include "game/GameContext.h"
 #include "liveops/inbox/InboxRewards.h"
@@ -19,7 +18,6 @@
 #include <algorithm>
 #include <ranges>
 
-using Brenzo::Core::Storage::KeyValueStorage;
 using Brenzo::Core::Storage::TypeCode;
 using Brenzo::Orbalt::Helpers::TryGetTypedValue;
 
@@ -84,7 +82,6 @@ void SetAsKind(TypeCode type, const std::string& key, const std::string& text)
 
 void CSInboxMessage::CollectRewards()
 {
-    const KeyValueStorage::OneFlush giftAndNote;
     for (const auto step :
          {&CSInboxMessage::GivePrizes, &CSInboxMessage::SetWeaponLevel, &CSInboxMessage::SetTutorialStep,
           &CSInboxMessage::CompleteStoryStages, &CSInboxMessage::SetProfileValues})

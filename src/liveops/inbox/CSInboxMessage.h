@@ -10,6 +10,7 @@ class CSInboxMessage : public InboxMessage
 public:
     using InboxMessage::InboxMessage;
 
+protected:
     void CollectRewards() override;
 
 private:

@@ -2,6 +2,7 @@
 
 #include "base/Text.h"
 #include "core/device/Parameters.h"
+#include "core/storage/KeyValueStorage.h"
 #include "game/GameContext.h"
 #include "liveops/inbox/InboxRewards.h"
 #include "online/OnlineServiceManager.h"
@@ -117,6 +118,15 @@ base::TimeSpan InboxMessage::GetTimeRemaining() const
 void InboxMessage::MarkOrbaltRead()
 {
     m_message->MarkMessageRead(Brenzo::Orbalt::Services::Message::MarkedRead());
+}
+
+void InboxMessage::Collect()
+{
+    const Brenzo::Core::Storage::KeyValueStorage::OneFlush giftAndNote;
+    CollectRewards();
+    FlagMessageAsCollected();
+    if (CTA != InboxCTA::ExternalLinkAndGift)
+        FlagMessageAsRead();
 }
 
 void InboxMessage::CollectRewards()

@@ -51,8 +51,9 @@ public:
     virtual int CompareTo(const InboxMessage& other) const;
     /// Tells the backend that it was read.
     virtual void MarkOrbaltRead();
-    /// Gives the player what it brings, once. Whoever calls flags it as collected.
-    virtual void CollectRewards();
+    /// Gives the player what it brings, and flags it as collected and, unless its link is still of use, as read. All of
+    /// that is saved together.
+    void Collect();
 
     // These are remembered at once.
     void FlagMessageAsRead();
@@ -85,6 +86,9 @@ public:
     std::string IosAppLink;
 
 protected:
+    /// Only what it brings, once.
+    virtual void CollectRewards();
+
     const Brenzo::Core::JsonMap& Data() const;
     /// The key and " NOT FOUND" where there is no text.
     std::string GetString(std::string_view key) const;

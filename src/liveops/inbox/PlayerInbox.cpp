@@ -146,7 +146,7 @@ void PlayerInbox::ApplySilentMessages()
     for (const std::shared_ptr<InboxMessage>& message : messages)
         if (IsSilentMessage(*message) && !message->IsCollected)
         {
-            message->CollectRewards();
+            message->Collect();
             message->MarkOrbaltRead();
         }
 }

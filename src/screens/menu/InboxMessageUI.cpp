@@ -1,6 +1,5 @@
 #include "screens/menu/InboxMessageUI.h"
 
-#include "core/storage/KeyValueStorage.h"
 #include "engine/controls/Images.h"
 #include "engine/controls/Selectable.h"
 #include "engine/device/Device.h"
@@ -21,7 +20,6 @@
 
 #include <algorithm>
 
-using Brenzo::Core::Storage::KeyValueStorage;
 using InboxCTA = InboxMessage::InboxCTA;
 
 namespace
@@ -191,19 +189,14 @@ bool InboxMessageUI::MessageHasLink() const
 
 void InboxMessageUI::CollectButtonHit()
 {
-    const KeyValueStorage::OneFlush giftAndNote;
-    m_message->CollectRewards();
-    MessageCollected();
-    MessageRead();
+    CollectButtonHitWithLink();
     m_message->MarkOrbaltRead();
-    RefreshVisibility();
 }
 
 void InboxMessageUI::CollectButtonHitWithLink()
 {
-    const KeyValueStorage::OneFlush giftAndNote;
-    m_message->CollectRewards();
-    MessageCollected();
+    m_message->Collect();
+    RefreshBadges();
     RefreshVisibility();
 }
 
