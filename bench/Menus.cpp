@@ -1,7 +1,8 @@
 // What the menus cost, drawn at 1280 × 720 on the lowest quality tier: the start, each screen and the change to it, the
 // way out of a run, and what a hundred runs leave in memory. The clock is scripted, so waits take no time; the frames
 // that are drawn meanwhile are told apart from the work. The driver keeps the shaders that it compiled, which the very
-// first start has to wait for; so on a new machine all screens are shown once before anything is measured.
+// first start has to wait for; so on a new machine, and after a change of a shader, all screens are shown once before
+// anything is measured.
 //
 //     bench_Menus [screens [SCREEN] | memory [runs]]
 #include "ColdShaders.h"
