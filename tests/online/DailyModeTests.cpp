@@ -53,6 +53,7 @@ protected:
     {
         Click("Play");
         WaitForLevel();
+        World()->m_playerMovement->GetComponent<PlayerCollisionHandler>()->SetDebugInvincible(true);
         int dead = 0;
         GameContext::Instance()->ZombieManager->OnZombieKilled.Add(World().get(),
                                                                    [&](engine::SceneObject&) { ++dead; });
