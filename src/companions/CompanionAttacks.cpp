@@ -218,6 +218,11 @@ void CompanionBehaviour::UpdateMoveToAttackTarget()
     m_targetPos.x = TrimHorizontalMovement(m_targetPos.x);
     m_attackCurrentVelocity =
         std::min(m_attackCurrentVelocity + Data().ZAcceleration * Time::Delta(), CurrentLevelData().AttackVelocity);
+    RunAtTargetPosition();
+}
+
+void CompanionBehaviour::RunAtTargetPosition()
+{
     const Vector3 velocity = (m_targetPos - Position()).Normalised() * m_attackCurrentVelocity;
     m_currentXVel = velocity.x;
     m_currentZVel = velocity.z;

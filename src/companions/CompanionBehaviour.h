@@ -210,6 +210,7 @@ protected:
     // For them to build upon
 
     void UpdateMoveToTargetPosition();
+    void RunAtTargetPosition();     // straight, until it is near enough to attack
     float CorrectXVelocity() const; // the sideways speed that brings it to its lane
     void AccelerateTowardsTargetXVelocity(float velocity);
     void UpdateZVelocity();

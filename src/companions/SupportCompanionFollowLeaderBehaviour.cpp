@@ -121,12 +121,7 @@ void SupportCompanionFollowLeaderBehaviour::UpdateMoveToAttackTarget()
     m_attackCurrentVelocity =
         std::max(m_attackCurrentVelocity, std::min(m_attackCurrentVelocity + Data().ZAcceleration * Time::Delta(),
                                                    CurrentLevelData().AttackVelocity));
-    const Vector3 velocity = (m_targetPos - Position()).Normalised() * m_attackCurrentVelocity;
-    m_currentXVel = velocity.x;
-    m_currentZVel = velocity.z;
-    ApplyVelocityAndGravity();
-    if (!CheckIfMustAttack(m_targetPos))
-        UpdateRotation();
+    RunAtTargetPosition();
 }
 
 bool SupportCompanionFollowLeaderBehaviour::CheckIfMustAttack(const Vector3& targetPosition)
