@@ -146,11 +146,6 @@ int DateTime::Second() const
     return TimeOfDay().Seconds();
 }
 
-int DateTime::Millisecond() const
-{
-    return TimeOfDay().Milliseconds();
-}
-
 DateTime DateTime::Date() const
 {
     return DateTime(m_ticks - m_ticks % TimeSpan::TicksPerDay, m_kind);
@@ -211,11 +206,6 @@ DateTime DateTime::AddMinutes(double minutes) const
 DateTime DateTime::AddSeconds(double seconds) const
 {
     return Add(TimeSpan::FromSeconds(seconds));
-}
-
-DateTime DateTime::AddMilliseconds(double milliseconds) const
-{
-    return Add(TimeSpan::FromMilliseconds(milliseconds));
 }
 
 DateTime DateTime::AddMonths(int months) const

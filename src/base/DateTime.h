@@ -93,7 +93,6 @@ public:
     int Hour() const;
     int Minute() const;
     int Second() const;
-    int Millisecond() const;
     DateTime Date() const;
     TimeSpan TimeOfDay() const;
 
@@ -108,7 +107,6 @@ public:
     DateTime AddHours(double hours) const;
     DateTime AddMinutes(double minutes) const;
     DateTime AddSeconds(double seconds) const;
-    DateTime AddMilliseconds(double milliseconds) const;
     DateTime AddMonths(int months) const;
     DateTime AddYears(int years) const;
 

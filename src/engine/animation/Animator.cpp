@@ -145,11 +145,6 @@ int Animator::LayerCount() const
     return run ? static_cast<int>(run->Layers().size()) : 0;
 }
 
-float Animator::LayerWeight(int layer) const
-{
-    return layer >= 0 && layer < LayerCount() ? m_run->Layers()[static_cast<size_t>(layer)].Weight() : 0.0f;
-}
-
 void Animator::SetLayerWeight(int layer, float weight)
 {
     if (layer >= 0 && layer < LayerCount())

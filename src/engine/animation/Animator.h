@@ -50,7 +50,6 @@ public:
     void Reset();
 
     int LayerCount() const;
-    float LayerWeight(int layer) const;
     void SetLayerWeight(int layer, float weight); // 0 to 1
 
     float Speed() const { return m_speed; }

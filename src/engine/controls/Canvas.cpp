@@ -159,11 +159,6 @@ void Canvas::SetPlace(CanvasPlace place)
     Fit();
 }
 
-Camera* Canvas::GetCamera() const
-{
-    return m_camera.get();
-}
-
 void Canvas::SetCamera(Camera* camera)
 {
     m_camera = camera;

@@ -39,10 +39,7 @@ public:
 
     CanvasPlace Place() const { return m_place; }
     void SetPlace(CanvasPlace place);
-    Camera* GetCamera() const;
     void SetCamera(Camera* camera);
-    float PlaneDistance() const { return m_planeDistance; }
-    void SetPlaneDistance(float metres) { m_planeDistance = metres; }
     /// Higher ones cover lower ones, and among equals the later ones the earlier ones.
     int SortingOrder() const { return m_sortingOrder; }
     void SetSortingOrder(int order);
@@ -126,7 +123,7 @@ ENUM_NAMES(ScaleMode, ConstantPixels, WithScreen, ConstantSize)
 /// How the reference size fits a screen of other proportions.
 enum class ScreenMatch
 {
-    Share,   // see MatchHeight
+    Share,   // see m_matchHeight
     Inside,  // all of it shows
     Outside, // it covers the screen
 };
@@ -138,15 +135,6 @@ class CanvasScaler : public Component
     ENGINE_TYPE(CanvasScaler, Component)
 
 public:
-    ScaleMode Mode() const { return m_mode; }
-    void SetMode(ScaleMode mode) { m_mode = mode; }
-    Vector2 ReferenceSize() const { return m_referenceSize; }
-    void SetReferenceSize(Vector2 size) { m_referenceSize = size; }
-    ScreenMatch Match() const { return m_match; }
-    void SetMatch(ScreenMatch match) { m_match = match; }
-    float MatchHeight() const { return m_matchHeight; }
-    void SetMatchHeight(float share) { m_matchHeight = share; }
-
     /// The step that games replace.
     virtual void Scale();
 

@@ -164,12 +164,6 @@ std::vector<Graphic*> EventSystem::GraphicsAt(Vector2 screenPosition)
     return touched;
 }
 
-bool EventSystem::OverControl() const
-{
-    return std::any_of(m_fingers.begin(), m_fingers.end(),
-                       [](const Finger& finger) { return bool(finger.event.target); });
-}
-
 void EventSystem::Select(SceneObject* object)
 {
     SceneObject* before = m_selected.get();

@@ -25,16 +25,11 @@ public:
     void Select(SceneObject* object);
     /// Takes keys and gamepads to the control that the player needs next. Fingers and mice need no such help.
     void LeadKeysTo(SceneObject* control);
-    /// Pixels that a finger may wander before its touch is a drag.
-    int DragThreshold() const { return m_dragThreshold; }
-    void SetDragThreshold(int pixels) { m_dragThreshold = pixels; }
 
     /// What is touchable under a point of the screen, the topmost first.
     static std::vector<Graphic*> GraphicsAt(Vector2 screenPosition);
     /// On one canvas only, also while its controls are switched off for ordinary touches.
     static std::vector<Graphic*> GraphicsAt(const Canvas& canvas, Vector2 screenPosition);
-    /// Whether any finger is on a control.
-    bool OverControl() const;
 
     /// Hands an event to the nearest object at or above this one that wants it, inside the error barrier; returns that
     /// object. Code sends events of its own in the same way.
@@ -91,7 +86,7 @@ private:
     void SelectTowards(Vector2 direction);
     void SelectByKeys(SceneObject* control);
 
-    int m_dragThreshold = 10;
+    int m_dragThreshold = 10; // pixels that a finger may wander before its touch is a drag
     std::vector<Finger> m_fingers;
     PointerEvent m_mouse;
     Ref<SceneObject> m_selected;

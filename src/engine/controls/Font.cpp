@@ -303,18 +303,6 @@ float Font::LineHeight(int size) const
     return static_cast<float>(face->height) / face->units_per_EM * static_cast<float>(size);
 }
 
-float Font::Kerning(char32_t left, char32_t right, int size, FontStyle style) const
-{
-    Need();
-    const FT_Face face = m_faces ? m_faces->FaceWith(left, style) : nullptr;
-    FT_Vector kerning{};
-    if (!face || !FT_HAS_KERNING(face) ||
-        FT_Get_Kerning(face, FT_Get_Char_Index(face, left), FT_Get_Char_Index(face, right), FT_KERNING_UNSCALED,
-                       &kerning) != 0)
-        return 0.0f;
-    return static_cast<float>(kerning.x) / face->units_per_EM * static_cast<float>(size);
-}
-
 const Texture& Font::Atlas() const
 {
     return m_sheet ? m_sheet->texture : Texture::White();

@@ -49,7 +49,6 @@ public:
 
     float Ascent(int size) const;
     float LineHeight(int size) const;
-    float Kerning(char32_t left, char32_t right, int size, FontStyle style) const;
 
     /// Fonts that draw the letters of East Asia where another has none, as in names of players from there. One is read
     /// when the first such letter comes, and dropped when none has come for a while.

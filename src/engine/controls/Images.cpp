@@ -45,14 +45,6 @@ void SpriteImage::SetKind(Kind kind)
     MarkGeometry();
 }
 
-void SpriteImage::SetNativeSize()
-{
-    if (!m_sprite)
-        return;
-    Rect().SetSize(Axis::Horizontal, m_sprite->Size().x);
-    Rect().SetSize(Axis::Vertical, m_sprite->Size().y);
-}
-
 LayoutSize SpriteImage::GetLayoutSize(Axis axis) const
 {
     if (!m_sprite || m_kind == Kind::Sliced)
@@ -158,12 +150,6 @@ void TextureImage::Describe(TypeBuilder<TextureImage>& type)
 void TextureImage::SetTexture(const Texture* texture)
 {
     m_texture = texture;
-    MarkGeometry();
-}
-
-void TextureImage::SetTextureArea(const engine::Rect& area)
-{
-    m_textureArea = area;
     MarkGeometry();
 }
 

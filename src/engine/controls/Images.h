@@ -36,8 +36,6 @@ public:
     float FillAmount() const { return m_fillAmount; }
     void SetFillAmount(float amount); // held within 0 and 1
     void SetKind(Kind kind);
-    /// Makes the control as large as the sprite says.
-    void SetNativeSize();
 
     LayoutSize GetLayoutSize(Axis axis) const override;
 
@@ -65,8 +63,6 @@ class TextureImage : public Graphic
 public:
     const Texture* GetTexture() const { return m_texture.get(); }
     void SetTexture(const Texture* texture);
-    const engine::Rect& TextureArea() const { return m_textureArea; }
-    void SetTextureArea(const engine::Rect& area);
 
 protected:
     void Build(ControlMesh& mesh) override;

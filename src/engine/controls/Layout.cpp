@@ -128,21 +128,9 @@ LayoutSize LayoutElement::GetLayoutSize(Axis axis) const
                                     : LayoutSize{m_minHeight, m_preferredHeight, m_flexibleHeight};
 }
 
-void LayoutElement::SetIgnoresLayout(bool ignores)
-{
-    m_ignoreLayout = ignores;
-    OnEnable();
-}
-
 void LayoutElement::SetPreferredWidth(float width)
 {
     m_preferredWidth = width;
-    OnEnable();
-}
-
-void LayoutElement::SetPreferredHeight(float height)
-{
-    m_preferredHeight = height;
     OnEnable();
 }
 

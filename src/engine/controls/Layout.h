@@ -59,12 +59,9 @@ public:
     LayoutSize GetLayoutSize(Axis axis) const override;
     int LayoutPriority() const override { return m_priority; }
     bool IgnoresLayout() const { return m_ignoreLayout; }
-    void SetIgnoresLayout(bool ignores);
 
     float PreferredWidth() const { return m_preferredWidth; }
     void SetPreferredWidth(float width);
-    float PreferredHeight() const { return m_preferredHeight; }
-    void SetPreferredHeight(float height);
     void SetMinSize(Vector2 size);
     void SetFlexibleSize(Vector2 shares);
 

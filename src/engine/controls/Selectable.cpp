@@ -247,28 +247,11 @@ void ToggleGroup::Describe(TypeBuilder<ToggleGroup>& type)
     type.Field("allowNone", &ToggleGroup::m_allowNone);
 }
 
-Toggle* ToggleGroup::ActiveToggle() const
-{
-    for (const Ref<Toggle>& toggle : m_toggles)
-        if (toggle && toggle->IsOn())
-            return toggle.get();
-    return nullptr;
-}
-
 bool ToggleGroup::NeedsOn(const Toggle& toggle) const
 {
     return !m_allowNone && std::none_of(m_toggles.begin(), m_toggles.end(), [&](const Ref<Toggle>& other) {
         return other && other != &toggle && other->IsOn();
     });
-}
-
-void ToggleGroup::AllOff()
-{
-    const bool allowed = std::exchange(m_allowNone, true);
-    for (const Ref<Toggle>& toggle : std::vector<Ref<Toggle>>(m_toggles))
-        if (toggle)
-            toggle->SetIsOn(false);
-    m_allowNone = allowed;
 }
 
 void ToggleGroup::Join(Toggle& toggle)

@@ -140,12 +140,8 @@ class ToggleGroup final : public Component
     ENGINE_TYPE(ToggleGroup, Component)
 
 public:
-    bool AllowsNone() const { return m_allowNone; }
-    void SetAllowsNone(bool allows) { m_allowNone = allows; }
     /// In the order in which they joined.
     const std::vector<Ref<Toggle>>& Toggles() const { return m_toggles; }
-    Toggle* ActiveToggle() const;
-    void AllOff();
 
 private:
     friend class Toggle;

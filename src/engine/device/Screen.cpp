@@ -53,11 +53,6 @@ int Screen::DeviceHeight()
     return g_device.height;
 }
 
-bool Screen::KeepsAwake()
-{
-    return g_keepsAwake;
-}
-
 void Screen::SetKeepsAwake(bool keepsAwake)
 {
     g_keepsAwake = keepsAwake;

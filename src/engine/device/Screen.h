@@ -21,7 +21,6 @@ public:
     static int DeviceWidth();
     static int DeviceHeight();
 
-    static bool KeepsAwake();
     static void SetKeepsAwake(bool keepsAwake);
 
     struct Facts

@@ -457,11 +457,6 @@ bool Input::ButtonDown(std::string_view name)
     return ButtonIn(name, State().keys.down);
 }
 
-bool Input::ButtonUp(std::string_view name)
-{
-    return ButtonIn(name, State().keys.up);
-}
-
 void InputName::Describe(TypeBuilder<InputName>& type)
 {
     type.Field("name", &InputName::name)

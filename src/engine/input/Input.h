@@ -74,7 +74,6 @@ public:
     static float AxisRaw(std::string_view name); // as it is
     static bool Button(std::string_view name);
     static bool ButtonDown(std::string_view name);
-    static bool ButtonUp(std::string_view name);
 };
 
 } // namespace engine

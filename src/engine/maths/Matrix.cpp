@@ -83,15 +83,6 @@ Vector3 Matrix4::TransformDirection(const Vector3& direction) const
     return (*this * Vector4(direction, 0.0f)).XYZ();
 }
 
-Matrix4 Matrix4::Transposed() const
-{
-    Matrix4 result;
-    for (int column = 0; column < 4; ++column)
-        for (int row = 0; row < 4; ++row)
-            result.At(row, column) = At(column, row);
-    return result;
-}
-
 Matrix4 Matrix4::Inverse() const
 {
     // By 2×2 minors of the upper and the lower two rows, in double: scales of a thousandth occur in content.

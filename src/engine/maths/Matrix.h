@@ -26,7 +26,6 @@ struct Matrix4
     Vector4 operator*(const Vector4& v) const;
     Vector3 TransformPoint(const Vector3& point) const; // w taken as 1, no division
     Vector3 TransformDirection(const Vector3& direction) const;
-    Matrix4 Transposed() const;
     /// The general inverse; the identity for a matrix that has none.
     Matrix4 Inverse() const;
 };

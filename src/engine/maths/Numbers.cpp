@@ -16,12 +16,6 @@ float InverseLerp(float a, float b, float value)
     return a == b ? 0.0f : Clamp01((value - a) / (b - a));
 }
 
-float SmoothStep(float from, float to, float t)
-{
-    const float part = Clamp01(t);
-    return from + (to - from) * (part * part * (3.0f - 2.0f * part));
-}
-
 float MoveTowards(float from, float to, float furthest)
 {
     if (std::abs(to - from) <= furthest)

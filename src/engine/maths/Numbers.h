@@ -29,7 +29,6 @@ constexpr float LerpUnclamped(float a, float b, float t)
 }
 /// Where `value` lies between a and b, held within 0 and 1; 0 when both are equal.
 float InverseLerp(float a, float b, float value);
-float SmoothStep(float from, float to, float t);
 float MoveTowards(float from, float to, float furthest);
 /// `value` brought into [0, length).
 float Repeat(float value, float length);

@@ -102,12 +102,6 @@ void Transform::Rotate(const Vector3& degrees, Space space)
         SetRotation((turn * Rotation()).Normalised());
 }
 
-void Transform::RotateAround(const Vector3& point, const Vector3& axis, float degrees)
-{
-    const Quaternion turn = Quaternion::AngleAxis(degrees, axis);
-    SetPositionAndRotation(point + turn * (Position() - point), (turn * Rotation()).Normalised());
-}
-
 void Transform::LookAt(const Vector3& point, const Vector3& up)
 {
     SetRotation(Quaternion::LookRotation(point - Position(), up));

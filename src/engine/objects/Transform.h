@@ -46,7 +46,6 @@ public:
     };
     void Translate(const Vector3& by, Space space = Space::Self);
     void Rotate(const Vector3& degrees, Space space = Space::Self);
-    void RotateAround(const Vector3& point, const Vector3& axis, float degrees);
     void LookAt(const Vector3& point, const Vector3& up = Vector3::Up());
 
     const Matrix4& LocalToWorld() const;

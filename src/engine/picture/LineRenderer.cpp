@@ -24,12 +24,6 @@ void LineRenderer::SetPointCount(int count)
     m_points.resize(static_cast<size_t>(std::max(count, 0)));
 }
 
-void LineRenderer::SetWidth(float first, float last)
-{
-    m_firstWidth = first;
-    m_lastWidth = last;
-}
-
 void LineRenderer::SetColours(const Colour& first, const Colour& last)
 {
     m_firstColour = first;

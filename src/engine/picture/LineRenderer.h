@@ -21,8 +21,7 @@ public:
     /// Otherwise the points move with the object.
     void SetInWorld(bool inWorld) { m_inWorld = inWorld; }
 
-    // Both change evenly from the first point to the last.
-    void SetWidth(float first, float last);
+    /// It changes evenly from the first point to the last, as the width does.
     void SetColours(const Colour& first, const Colour& last);
     /// Above 1 the line shines.
     void SetStrength(float strength) { m_strength = strength; }

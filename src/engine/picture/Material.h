@@ -43,7 +43,6 @@ public:
 
     /// See ShaderText: lower numbers are drawn first. By default the shader's.
     int Order() const;
-    void SetOrder(int order) { m_order = order; }
 
     /// White, lit, for whatever has no material of its own.
     static const Material& Default();

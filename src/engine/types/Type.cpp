@@ -102,15 +102,6 @@ const Method* Type::FindMethod(std::string_view name) const
     return nullptr;
 }
 
-std::vector<const Method*> Type::Methods() const
-{
-    std::vector<const Method*> methods;
-    for (const Type* type = this; type; type = type->Base())
-        for (const Method& method : type->Described().m_methods)
-            methods.push_back(&method);
-    return methods;
-}
-
 void Type::ReadFields(void* object, const DataNode& data, ReadContext& context,
                       std::initializer_list<std::string_view> otherKeys) const
 {

@@ -99,8 +99,6 @@ public:
     const Field* FindField(std::string_view name) const;
     /// Inherited ones are found too; the most derived wins.
     const Method* FindMethod(std::string_view name) const;
-    /// All methods that can be named, those of the base last.
-    std::vector<const Method*> Methods() const;
 
     /// Gives the fields in `data` their values, leaves the others, then calls OnAfterLoad, inner records first. A key
     /// that is neither a field nor one of `otherKeys` is a fault. A class whose content is more than fields has its own

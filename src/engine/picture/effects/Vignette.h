@@ -13,8 +13,6 @@ class Vignette final : public ScreenEffect
 public:
     float Intensity() const { return m_intensity; }
     void SetIntensity(float intensity) { m_intensity = intensity; }
-    float Aberration() const { return m_aberration; }
-    void SetAberration(float pixels) { m_aberration = pixels; }
 
     void AddTo(ScreenEffects& effects) const override;
 
