@@ -4,6 +4,7 @@
 #include "core/platform/StorageFolders.h"
 #include "core/storage/KeyValueStorage.h"
 #include "engine/log/Log.h"
+#include "engine/time/Clock.h"
 
 #include <algorithm>
 #include <chrono>
@@ -64,9 +65,14 @@ void MeasureChanges(int keyCount)
             KeyValueStorage::SetValue(key, 0);
     };
     constexpr int Changes = 1'000'000;
+    constexpr int ChangesOfAFrame = 100;
     const Seconds seconds = Measure(fill, [&] {
         for (int i = 0; i < Changes; ++i)
+        {
             KeyValueStorage::SetValue(keys[static_cast<size_t>(i) * 7919 % keys.size()], i);
+            if (i % ChangesOfAFrame == 0)
+                ++engine::Clock::State().frame; // what fills the buffer is written in the next one
+        }
         KeyValueStorage::Flush();
     });
     std::printf("changes to %6d keys:         best %5.2f, median %5.2f million a second\n", keyCount,
