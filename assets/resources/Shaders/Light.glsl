@@ -59,7 +59,11 @@ void AddGloss(inout Light light, Corner corner, vec3 toEye, vec3 normal)
     light.other += Mirrored(mirrored, corner.gloss) * (corner.gloss * (grazing * 0.75 + 0.15));
 #else
     vec3 around = mix(FogColour.rgb, FogSunColour.rgb, Cube(sunInMirror * sunInMirror));
-    light.other += around * (corner.gloss * (grazing * 0.75 + 0.02));
+    // A wet road shows the sky towards the sun. What stands before the one mostly hides the other, too.
+    vec3 shown = around * (corner.gloss * (grazing * 0.75 + 0.02));
+    float hidden = 0.65 * smoothstep(0.7, 1.0, normal.y);
+    light.other += shown * (1.0 - hidden);
+    light.sun += shown * hidden;
 #endif
 }
 #endif
