@@ -2,6 +2,7 @@
 #include "content/progression/ProgressionCondition.h"
 #include "content/weapons/WeaponDefinition.h"
 #include "engine/controls/TextField.h"
+#include "engine/device/Screen.h"
 #include "engine/input/InputEvents.h"
 #include "engine/sound/Sound.h"
 #include "player/PlayerAttack.h"
@@ -18,6 +19,7 @@
 #include "ui/TextEntryPopup.h"
 #include "weapons/WeaponBehaviour.h"
 
+#include <map>
 #include <set>
 
 using engine::Key;
@@ -151,6 +153,39 @@ TEST_F(Armory, CanListWeaponsByTheChapterThatUnlocksThem)
         orders.push_back(dynamic_cast<const ArmoryWeaponItemUI&>(*card).Weapon()->m_armourySortOrder);
     EXPECT_GT(orders.size(), 1u);
     EXPECT_TRUE(std::ranges::is_sorted(orders));
+}
+
+TEST_F(Armory, ListsFillEveryRowOnAnyScreen)
+{
+    OpenList();
+    const auto* screen = engine::FindComponent<ArmoryWeaponSelectScreen>();
+    for (const int width : {1680, 960, 1280})
+    {
+        engine::Screen::SetDevice({width, 720, {0, 0, static_cast<float>(width), 720}});
+        for (const char* tab : {"Frame/Weapons", "Frame/Companions", "Frame/Boosts"})
+        {
+            Click(tab);
+            Step(80);
+            std::map<int, std::pair<float, float>> rows; // their ends, by height
+            for (const ArmoryItemUI* card : engine::FindComponents<ArmoryItemUI>())
+            {
+                const auto corners = card->GetComponent<engine::RectTransform>()->WorldCorners();
+                const auto place = [&](const engine::Vector3& corner) {
+                    return screen->Transform().InverseTransformPoint(corner);
+                };
+                auto& [left, right] =
+                    rows.try_emplace(static_cast<int>(std::lround(place(corners[0]).y)), 1e9f, -1e9f).first->second;
+                left = std::min(left, place(corners[0]).x);
+                right = std::max(right, place(corners[2]).x);
+            }
+            ASSERT_GT(rows.size(), 1u);
+            for (const auto& [height, ends] : rows)
+            {
+                EXPECT_NEAR(ends.first, rows.begin()->second.first, 0.1f) << tab << " at " << width;
+                EXPECT_NEAR(ends.second, rows.begin()->second.second, 0.1f) << tab << " at " << width;
+            }
+        }
+    }
 }
 
 TEST_F(Armory, AnUpgradeIsFeltInTheNextRun)

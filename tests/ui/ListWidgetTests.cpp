@@ -87,6 +87,29 @@ TEST_F(ListWidgets, GridsPlaceTheirChildren)
     }
 }
 
+TEST_F(ListWidgets, GridsFillTheirWidth)
+{
+    SceneObject* object = Make({0, 0, 100, 100});
+    auto* grid = object->AddComponent<SimpleGridLayout>();
+    OverwriteFromJson(R"({"m_cellSize": [40, 20], "m_spacing": [10, 5], "m_constraint": "FixedColumnCount",
+                          "m_widenLastRow": true})",
+                      *grid);
+    for (int child = 0; child < 5; ++child)
+        Make({}, object);
+    const auto rectOf = [&](int child) { return object->Child(child)->GetComponent<RectTransform>(); };
+    for (const float width : {136.0f, 180.0f}) // the first is slightly too narrow for three
+    {
+        grid->FillWidth(width, grid->ColumnsIn(width));
+        grid->ArrangeChildren();
+        const float cell = (width - 20) / 3;
+        const float wideCell = (width - 10) / 2;
+        EXPECT_NEAR(rectOf(2)->Size().x, cell, 0.01f);
+        EXPECT_NEAR(rectOf(2)->AnchoredPosition().x, width - cell / 2, 0.01f);
+        EXPECT_NEAR(rectOf(4)->Size().x, wideCell, 0.01f);
+        EXPECT_NEAR(rectOf(4)->AnchoredPosition().x, width - wideCell / 2, 0.01f);
+    }
+}
+
 TEST_F(ListWidgets, ListsGlideToAnItem)
 {
     using enum ScrollRectEx::TargetAlignment;

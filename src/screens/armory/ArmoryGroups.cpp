@@ -55,11 +55,25 @@ void ArmoryGroupUI::AddWeapons(const Utils::WeaponList& weapons)
     ResizeThis();
 }
 
+int ArmoryGroupUI::ColumnsIn(float width) const
+{
+    return m_itemList->ColumnsIn(width);
+}
+
+void ArmoryGroupUI::FillWidth(float width, int columns)
+{
+    GetComponent<RectTransform>()->SetSize(engine::Axis::Horizontal, width);
+    m_itemList->FillWidth(width, columns);
+    ResizeThis();
+}
+
 void ArmoryGroupUI::ResizeThis()
 {
+    const auto gridHeight = [this] { return m_itemList->RectTransform().SizeDelta().y; };
+    const float before = gridHeight();
     m_itemList->ArrangeChildren();
     auto& rect = *GetComponent<RectTransform>();
-    rect.SetSizeDelta(rect.SizeDelta() + engine::Vector2(0.0f, m_itemList->RectTransform().SizeDelta().y));
+    rect.SetSizeDelta(rect.SizeDelta() + engine::Vector2(0.0f, gridHeight() - before));
 }
 
 engine::Routine ArmoryGroupUI::RefreshUI(ArmoryTab currentActiveTab)

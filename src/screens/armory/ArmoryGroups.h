@@ -22,6 +22,9 @@ public:
     /// The rows in sight at once, the other cards one a frame.
     engine::Routine RefreshUI(ArmoryTab currentActiveTab);
     void SetArmoryTab(ArmoryTab tab) { m_armoryTab = tab; }
+    int ColumnsIn(float width) const;
+    /// With so many cards beside each other.
+    void FillWidth(float width, int columns);
     const std::vector<engine::Ref<ArmoryItemUI>>& ArmoryItems() const { return m_armoryItems; }
 
     virtual bool IsBadged() const { return m_isBadged || GetFirstBadgedWeaponItem(); }

@@ -23,6 +23,7 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "screens/armory/ArmoryCompanionDetailsScreen.h"
+#include "screens/armory/ArmoryShelves.h"
 #include "screens/armory/ArmoryWeaponDetailsScreen.h"
 #include "tutorial/BadgeSuppressions.h"
 #include "ui/ArmoryTab.h"
@@ -147,7 +148,6 @@ engine::Routine ArmoryWeaponSelectScreen::PopulateWeaponPerkScrollList()
         if (std::ranges::none_of(crates->m_AmmoDefinitions, isOffered))
             continue;
         auto& group = *engine::Instantiate(*m_perkClassContainerTemplate, m_perkContent->GetObject());
-        group.GetObject()->SetActive(false); // until it has its place
         co_await group.Init(weaponClass, crates);
         if (!self)
             co_return;
@@ -181,13 +181,8 @@ engine::Routine ArmoryWeaponSelectScreen::PopulateCompanionsScrollList()
 
 void ArmoryWeaponSelectScreen::AddGroup(ArmoryTab tab, ArmoryGroupUI& group)
 {
-    List& list = ListOf(tab);
-    auto& rect = *group.GetComponent<engine::RectTransform>();
     group.SetArmoryTab(tab);
-    group.GetObject()->SetActive(true);
-    list.groups.push_back(&group);
-    rect.SetPositionY(rect.AnchoredPosition().y - list.height);
-    list.height += rect.SizeDelta().y;
+    ListOf(tab).groups.push_back(&group);
 }
 
 void ArmoryWeaponSelectScreen::AddWeaponsUnlessEmpty(ArmoryGroupUI& group)
@@ -200,8 +195,18 @@ void ArmoryWeaponSelectScreen::AddWeaponsUnlessEmpty(ArmoryGroupUI& group)
 
 void ArmoryWeaponSelectScreen::FinishList(ArmoryTab tab)
 {
-    ContentOf(tab).SetSize(engine::Axis::Vertical, ListOf(tab).height);
+    Arrange(tab);
+    for (const auto& group : ListOf(tab).groups)
+        group->GetObject()->SetActive(true);
     ListOf(tab).built = true;
+}
+
+void ArmoryWeaponSelectScreen::Arrange(ArmoryTab tab)
+{
+    List& list = ListOf(tab);
+    list.width = ContentOf(tab).Size().x;
+    list.height = ArmoryShelves::Arrange(list.groups, list.width);
+    ContentOf(tab).SetSize(engine::Axis::Vertical, list.height);
 }
 
 ArmoryWeaponSelectScreen::List& ArmoryWeaponSelectScreen::ListOf(ArmoryTab tab)
@@ -387,6 +392,9 @@ std::optional<float> ArmoryWeaponSelectScreen::PositionOfFocusedItem()
 
 void ArmoryWeaponSelectScreen::OnUpdate()
 {
+    if (m_currentTab != ArmoryTab::None && ListOf(m_currentTab).built &&
+        ListOf(m_currentTab).width != ContentOf(m_currentTab).Size().x)
+        Arrange(m_currentTab);
     if (!m_scrollRoutineRunning)
         UpdateViewedItems(false, false);
 }

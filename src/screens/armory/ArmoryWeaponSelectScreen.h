@@ -71,6 +71,7 @@ private:
         std::vector<engine::Ref<ArmoryGroupUI>> groups;
         engine::Ref<ArmoryGroupUI> focused; // to scroll to
         float height = 0.0f;
+        float width = 0.0f; // for which it is arranged
         bool built = false;
     };
 
@@ -81,6 +82,8 @@ private:
     void AddGroup(ArmoryTab tab, ArmoryGroupUI& group);
     void AddWeaponsUnlessEmpty(ArmoryGroupUI& group);
     void FinishList(ArmoryTab tab);
+    /// Anew when the screen has become wider or narrower.
+    void Arrange(ArmoryTab tab);
     /// Not for the tab None.
     List& ListOf(ArmoryTab tab);
     engine::RectTransform& ContentOf(ArmoryTab tab) const;

@@ -146,8 +146,7 @@ engine::Animator* PreRunItemList::GetListItemAnimator(int index) const
 
 void PreRunItemList::Arrange() const
 {
-    const float gap = m_layout->Spacing().x;
     const float width = m_layout->RectTransform().ParentRect()->Size().x;
-    m_layout->SetColumnOrGridCount(static_cast<int>((width + gap + 1.0f) / (m_layout->CellSize().x + gap)));
+    m_layout->FillWidth(width, m_layout->ColumnsIn(width));
     m_layout->ArrangeChildren();
 }

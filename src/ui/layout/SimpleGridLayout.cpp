@@ -21,7 +21,26 @@ void SimpleGridLayout::Describe(engine::TypeBuilder<SimpleGridLayout>& type)
         .Field("m_columnOrGridCount", &SimpleGridLayout::m_columnOrGridCount)
         .Field("m_sizeFitContentHorizontal", &SimpleGridLayout::m_sizeFitContentHorizontal)
         .Field("m_sizeFitContentVertical", &SimpleGridLayout::m_sizeFitContentVertical)
+        .Field("m_widenLastRow", &SimpleGridLayout::m_widenLastRow)
         .Method("ArrangeChildren", &SimpleGridLayout::ArrangeChildren);
+}
+
+int SimpleGridLayout::ColumnsIn(float width) const
+{
+    constexpr float Leeway = 0.1f; // columns
+    return std::max(static_cast<int>((width + m_spacing.x) / (m_cellSize.x + m_spacing.x) + Leeway), 1);
+}
+
+void SimpleGridLayout::FillWidth(float width, int columns)
+{
+    m_columnOrGridCount = columns;
+    m_filledCellWidth = CellWidthIn(width, columns);
+    RectTransform().SetSize(engine::Axis::Horizontal, width);
+}
+
+float SimpleGridLayout::CellWidthIn(float width, int columns) const
+{
+    return (width + m_spacing.x) / static_cast<float>(columns) - m_spacing.x;
 }
 
 void SimpleGridLayout::ArrangeChildren()
@@ -46,6 +65,24 @@ void SimpleGridLayout::ArrangeChildren()
         for (int x = loop.StartX; x != loop.EndX; x += loop.XIncrement)
             for (int y = loop.StartY; y != loop.EndY && next != children.end(); y += loop.YIncrement)
                 PositionChild(**next++, x, y, offset);
+    }
+    if (m_widenLastRow)
+        WidenLastRow(shape);
+}
+
+void SimpleGridLayout::WidenLastRow(Shape shape) const
+{
+    const auto children = GetObject()->Children();
+    const int first = std::max(shape.rows - 1, 0) * shape.columns;
+    const int count = static_cast<int>(children.size()) - first;
+    if (count == 0)
+        return;
+    const float width = CellWidthIn(RectTransform().Size().x, count);
+    for (int x = 0; x < count; ++x)
+    {
+        auto& rect = *children[static_cast<size_t>(first + x)]->GetComponent<engine::RectTransform>();
+        rect.SetSize(engine::Axis::Horizontal, width);
+        rect.SetPositionX(width / 2 + (width + m_spacing.x) * static_cast<float>(x));
     }
 }
 
@@ -89,8 +126,7 @@ Vector2 SimpleGridLayout::FitAround(Shape shape) const
     const auto length = [](int cells, float cell, float gap) {
         return cell * static_cast<float>(cells) + gap * static_cast<float>(std::max(cells - 1, 0));
     };
-    const Vector2 content(length(shape.columns, m_cellSize.x, m_spacing.x),
-                          length(shape.rows, m_cellSize.y, m_spacing.y));
+    const Vector2 content(length(shape.columns, Cell().x, m_spacing.x), length(shape.rows, Cell().y, m_spacing.y));
     const Vector2 before = RectTransform().SizeDelta();
     const Vector2 size(m_sizeFitContentHorizontal ? content.x : before.x,
                        m_sizeFitContentVertical ? content.y : before.y);
@@ -102,14 +138,15 @@ Vector2 SimpleGridLayout::FitAround(Shape shape) const
 void SimpleGridLayout::PositionChild(engine::SceneObject& child, int x, int y, Vector2 alignmentOffset)
 {
     m_transformArray.at(static_cast<size_t>(x)).at(static_cast<size_t>(y)) = &child;
-    const Vector2 step = m_cellSize + m_spacing;
-    const Vector2 centre(alignmentOffset.x + m_cellSize.x / 2 + step.x * static_cast<float>(x),
-                         -alignmentOffset.y - m_cellSize.y / 2 - step.y * static_cast<float>(y));
+    const Vector2 cell = Cell();
+    const Vector2 step = cell + m_spacing;
+    const Vector2 centre(alignmentOffset.x + cell.x / 2 + step.x * static_cast<float>(x),
+                         -alignmentOffset.y - cell.y / 2 - step.y * static_cast<float>(y));
     if (auto* rect = child.GetComponent<engine::RectTransform>())
     {
         RectTransformExtensions::SetAnchor(*rect, m_childAlignment);
         rect->SetAnchoredPosition(centre);
-        rect->SetSizeDelta(m_cellSize);
+        rect->SetSizeDelta(cell);
     }
     else
         child.Transform().SetLocalPosition(engine::Vector3(centre));

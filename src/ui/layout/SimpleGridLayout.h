@@ -4,6 +4,7 @@
 #include "engine/controls/Layout.h"
 
 #include <cstdint>
+#include <optional>
 #include <vector>
 
 /// Places its children in a grid, when its screen asks for it after adding or removing some.
@@ -39,8 +40,12 @@ public:
     engine::Vector2 CellSize() const { return m_cellSize; }
     engine::Vector2 Spacing() const { return m_spacing; }
     engine::RectTransform& RectTransform() const { return *GetComponent<engine::RectTransform>(); }
-    /// For lists that gain columns on wide screens.
-    void SetColumnOrGridCount(int count) { m_columnOrGridCount = count; }
+
+    // For lists that gain columns on wide screens
+    /// So many cells fit into a row, or would if they were slightly narrower.
+    int ColumnsIn(float width) const;
+    /// With cells as wide as that takes, from the next arrangement on.
+    void FillWidth(float width, int columns);
 
     /// All direct children in their order, also those that are switched off.
     void ArrangeChildren();
@@ -59,6 +64,9 @@ private:
         int columns, rows;
     };
 
+    engine::Vector2 Cell() const { return {m_filledCellWidth.value_or(m_cellSize.x), m_cellSize.y}; }
+    float CellWidthIn(float width, int columns) const;
+    void WidenLastRow(Shape shape) const;
     Shape ShapeFor(int childCount) const;
     GridLoopSettings LoopFor(Shape shape) const;
     /// Answers where the block of cells begins.
@@ -74,4 +82,6 @@ private:
     int m_columnOrGridCount = 1;
     bool m_sizeFitContentHorizontal = false;
     bool m_sizeFitContentVertical = false;
+    bool m_widenLastRow = false; // where it has fewer cells than the others; rows only, from the left
+    std::optional<float> m_filledCellWidth;
 };
