@@ -9,6 +9,7 @@
 #include "base/Format.h"
 #include "engine/controls/Selectable.h"
 #include "engine/objects/Objects.h"
+#include "engine/physics/CharacterCapsule.h"
 #include "engine/picture/Picture.h"
 #include "engine/scenes/Scene.h"
 #include "game/GameContext.h"
@@ -73,11 +74,11 @@ bool IsPlaying()
     return GameContext::Instance()->CutsceneManager && GameContext::Instance()->CutsceneManager->IsPlayingCutscene();
 }
 
-/// No faster than the ground can be laid.
+/// No faster than the ground can be laid, and through whatever stands in the way.
 void Arrive(SteppedGame& game)
 {
     constexpr float Stride = 1.0f; // metres a frame
-    constexpr float Height = 3.0f; // over whatever stands in the way
+    constexpr float Height = 3.0f; // over the hills
     Picture::SetDrawing(false);
     MakeInvincible(); // who is held on the way sees the end through blood
     const auto run = GameContext::Instance()->GameModeManager;
@@ -85,7 +86,9 @@ void Arrive(SteppedGame& game)
     while (!run->m_runCompleted)
     {
         const Vector3 place = player.Position();
-        player.SetPosition({0.0f, run->GetRemainingRunDistance() > 2 * Stride ? Height : place.y, place.z + Stride});
+        const bool isThere = run->GetRemainingRunDistance() <= 2 * Stride;
+        GameContext::Instance()->PlayerMovement->GetComponent<CharacterCapsule>()->SetEnabled(isThere);
+        player.SetPosition({0.0f, isThere ? place.y : Height, place.z + Stride});
         game.Step();
     }
     game.Step(2);
