@@ -7,6 +7,7 @@
 #include <algorithm>
 #include <cmath>
 #include <cstring>
+#include <optional>
 
 namespace engine
 {
@@ -43,6 +44,19 @@ struct MemoryFile
     static sf_count_t Write(const void*, sf_count_t, void*) { return 0; }
 };
 
+/// What has to be known of a sound before it is played.
+struct Form
+{
+    int channels = 0;
+    int rate = 0;
+    sf_count_t frames = 0;
+
+    bool IsUsable() const
+    {
+        return channels >= 1 && channels <= 2 && rate >= 1 && frames >= 1 && frames <= LongestClipFrames;
+    }
+};
+
 /// A file in memory, as far as libsndfile can make something of it.
 class SoundFile
 {
@@ -51,21 +65,47 @@ public:
     {
         SF_VIRTUAL_IO access{MemoryFile::Length, MemoryFile::Seek, MemoryFile::Read, MemoryFile::Write,
                              MemoryFile::Tell};
+        SF_INFO info{};
         m_sound.reset(sf_open_virtual(&access, SFM_READ, &info, &m_memory));
+        if (m_sound)
+            form = {info.channels, info.samplerate, info.frames};
     }
-    bool IsUsable() const
+    /// As many frames as there is room for.
+    void Read(std::vector<int16_t>& samples)
     {
-        return m_sound && info.channels >= 1 && info.channels <= 2 && info.samplerate >= 1 && info.frames >= 1 &&
-               info.frames <= LongestClipFrames;
+        sf_readf_short(m_sound.get(), samples.data(), static_cast<sf_count_t>(samples.size()) / form.channels);
     }
-    void Read(std::vector<int16_t>& samples) { sf_readf_short(m_sound.get(), samples.data(), info.frames); }
 
-    SF_INFO info{};
+    Form form;
 
 private:
     MemoryFile m_memory;
     std::unique_ptr<SNDFILE, decltype(&sf_close)> m_sound{nullptr, sf_close};
 };
+
+template <typename T>
+T ValueAt(std::string_view bytes, size_t place)
+{
+    T value{};
+    if (place <= bytes.size() && sizeof(T) <= bytes.size() - place)
+        std::memcpy(&value, bytes.data() + place, sizeof(T));
+    return value;
+}
+
+/// Of an OGG file with Vorbis, from its first page and its last. To open it would take a hundred times as long, for
+/// that unpacks its codebooks, and a weapon brings dozens of sounds in the middle of a run.
+std::optional<Form> FormOfOgg(std::string_view file)
+{
+    constexpr std::string_view page = "OggS";
+    constexpr std::string_view identity = "\x01vorbis";
+    constexpr size_t identityPlace = 28; // behind the head of a page with one piece
+    if (!file.starts_with(page) || file.substr(0, identityPlace + identity.size()).find(identity) != identityPlace)
+        return std::nullopt;
+    const size_t version = identityPlace + identity.size();
+    return Form{.channels = ValueAt<uint8_t>(file, version + 4),
+                .rate = ValueAt<int32_t>(file, version + 5),
+                .frames = ValueAt<int64_t>(file, file.rfind(page) + 6)};
+}
 
 /// Leads the end of a loop gently to its beginning. Compression leaves a step there, which would tick.
 void CloseSeam(std::vector<int16_t>& samples, size_t channels)
@@ -98,12 +138,13 @@ std::shared_ptr<const SoundSamples> SoundSamples::FromFile(std::string file, boo
 {
     const std::shared_ptr<SoundSamples> samples(new SoundSamples);
     samples->m_file = std::move(file);
-    const SoundFile sound(samples->m_file);
-    if (!sound.IsUsable())
+    const std::optional<Form> ogg = FormOfOgg(samples->m_file);
+    const Form form = ogg ? *ogg : SoundFile(samples->m_file).form;
+    if (!form.IsUsable())
         return nullptr;
-    samples->m_frames = static_cast<size_t>(sound.info.frames);
-    samples->m_channels = sound.info.channels;
-    samples->m_rate = sound.info.samplerate;
+    samples->m_frames = static_cast<size_t>(form.frames);
+    samples->m_channels = form.channels;
+    samples->m_rate = form.rate;
     samples->m_isLoop = isLoop;
     return samples;
 }
@@ -127,7 +168,8 @@ std::vector<int16_t> SoundSamples::Read() const
     if (m_file.empty())
         return m_samples;
     std::vector<int16_t> samples(m_frames * static_cast<size_t>(m_channels)); // what is damaged stays silent
-    SoundFile(m_file).Read(samples);
+    if (SoundFile file(m_file); file.form.channels == m_channels)
+        file.Read(samples);
     if (m_isLoop)
         CloseSeam(samples, static_cast<size_t>(m_channels));
     return samples;

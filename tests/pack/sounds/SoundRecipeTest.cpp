@@ -7,7 +7,9 @@
 #include "engine/data/Binary.h"
 #include "engine/data/Json.h"
 #include "engine/sound/Sound.h"
+#include "engine/sound/SoundSamples.h"
 #include "engine/sound/SoundSet.h"
+#include "pack/sounds/OggFile.h"
 
 #include <gtest/gtest.h>
 
@@ -142,6 +144,16 @@ TEST_F(PackedSoundTest, ClipsKeepTheirLengthToTheSample)
     ASSERT_EQ(clips.size(), 2u);
     EXPECT_EQ(clips[0]->Seconds(), 2.0) << "or a loop would stumble";
     EXPECT_EQ(clips[0]->Channels(), 2);
+}
+
+TEST(SoundFile, OneThatEndsEarlyIsReadAsFarAsItGoes)
+{
+    const std::string file = EncodeOgg(RenderClips(ParseJson(Wind, "wind"))[0]);
+    for (const size_t length : {file.size(), file.size() / 2, file.size() / 4, size_t{100}, size_t{50}, size_t{30}})
+        if (const auto clip = engine::SoundSamples::FromFile(file.substr(0, length), false))
+            EXPECT_EQ(clip->Read().size(), clip->Frames() * 2) << length;
+        else
+            EXPECT_LE(length, 100u) << "nothing but its head is there";
 }
 
 TEST_F(PackedSoundTest, EventWithoutItsClipIsRefused)
