@@ -13,21 +13,28 @@
 namespace engine
 {
 
-namespace
-{
-
 /// A mesh's triangles in a tree, for all colliders that use the mesh.
 class TriangleTree
 {
 public:
-    static std::shared_ptr<TriangleTree> For(const std::shared_ptr<const MeshData>& mesh)
+    /// None for a mesh without triangles.
+    static std::shared_ptr<TriangleTree> For(const Mesh& mesh)
     {
-        static std::unordered_map<const MeshData*, std::weak_ptr<TriangleTree>> s_trees;
-        std::erase_if(s_trees, [](const auto& entry) { return entry.second.expired(); });
-        std::weak_ptr<TriangleTree>& known = s_trees[mesh.get()];
-        std::shared_ptr<TriangleTree> tree = known.lock();
-        if (!tree)
-            known = tree = std::make_shared<TriangleTree>(mesh);
+        struct Entry
+        {
+            std::weak_ptr<TriangleTree> tree;
+            uint32_t version;
+        };
+        static std::unordered_map<int, Entry> s_trees; // by the mesh's instance id
+        std::erase_if(s_trees, [](const auto& entry) { return entry.second.tree.expired(); });
+        if (const auto known = s_trees.find(mesh.InstanceId());
+            known != s_trees.end() && known->second.version == mesh.Version())
+            return known->second.tree.lock();
+        std::shared_ptr<const MeshData> data = mesh.Data();
+        if (data->indices.empty())
+            return nullptr;
+        const auto tree = std::make_shared<TriangleTree>(std::move(data));
+        s_trees.insert_or_assign(mesh.InstanceId(), Entry{tree, mesh.Version()});
         return tree;
     }
 
@@ -53,6 +60,9 @@ private:
     std::unique_ptr<btBvhTriangleMeshShape> m_shape;
 };
 
+namespace
+{
+
 /// A flattened mesh still needs a way back to its own size.
 btVector3 Invertible(const Vector3& scale)
 {
@@ -77,12 +87,16 @@ void MeshCollider::SetMesh(engine::Mesh* mesh)
     ShapeChanged();
 }
 
+void MeshCollider::Prepare()
+{
+    m_prepared = m_mesh ? TriangleTree::For(*m_mesh) : nullptr;
+}
+
 std::shared_ptr<ColliderShape> MeshCollider::MakeShape(const Vector3& scale) const
 {
-    const std::shared_ptr<const MeshData> data = m_mesh ? m_mesh->Data() : nullptr;
-    if (!data || data->indices.empty())
+    const std::shared_ptr<TriangleTree> tree = m_mesh ? TriangleTree::For(*m_mesh) : nullptr;
+    if (!tree)
         return nullptr;
-    const std::shared_ptr<TriangleTree> tree = TriangleTree::For(data);
     auto scaled = std::make_unique<btScaledBvhTriangleMeshShape>(&tree->Shape(), Invertible(scale));
     return std::make_shared<ColliderShape>(std::move(scaled), btTransform::getIdentity(),
                                            ColliderShape::Turning::WithObject, tree);

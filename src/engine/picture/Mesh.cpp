@@ -177,7 +177,6 @@ void Mesh::SetData(MeshData data)
 void Mesh::ReadBulk(std::span<const std::byte> file)
 {
     m_data = std::make_shared<MeshData>(ReadMesh(file));
-    ++m_version;
 }
 
 void Mesh::DropBulk()

@@ -18,7 +18,7 @@ public:
     /// Never none; holders keep what they took when it is replaced.
     std::shared_ptr<const MeshData> Data() const;
     void SetData(MeshData data);
-    /// Rises whenever the data changed: for those that keep a copy on the graphics card.
+    /// Rises whenever the game replaced the data: for those that keep something made from it.
     uint32_t Version() const { return m_version; }
 
 protected:

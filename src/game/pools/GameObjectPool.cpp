@@ -2,6 +2,7 @@
 
 #include "engine/animation/ClipPlayer.h"
 #include "engine/objects/Objects.h"
+#include "engine/physics/MeshCollider.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/pools/PoolGameObjectBehaviour.h"
 #include "graphics/CappedCommandBufferList.h"
@@ -12,6 +13,7 @@
 using engine::Camera;
 using engine::ClipPlayer;
 using engine::Inactive;
+using engine::MeshCollider;
 using engine::SceneObject;
 using engine::TypeBuilder;
 using engine::Vector3;
@@ -62,6 +64,8 @@ void GameObjectPool::PreparePrefab(bool createNewPrefab)
         MakeHolder(m_prefabName);
     m_prefab->SetParent(m_parent.get());
     Utils::CullUnusedMeshData(*m_prefab);
+    for (MeshCollider* collider : m_prefab->GetComponentsInChildren<MeshCollider>(Inactive::Include))
+        collider->Prepare();
     m_prefab->SetActive(false);
 }
 
