@@ -51,7 +51,7 @@ void SpritePainter::AddCorners(const Seen& seen, const RenderView& view, std::ve
         across = (right * cosine + up * sine) * (sprite.width / 2);
         up = (up * cosine - right * sine) * (sprite.height / 2);
     }
-    const uint32_t colour = seen.IsSmoke() || kind.glows
+    const uint32_t colour = seen.IsSmoke() || kind.glows || kind.thinWithin > 0.0f
                                 ? ColourNear(view.position, sprite, seen.IsSmoke(), kind.thinWithin)
                                 : sprite.colour;
     constexpr std::array<Vector2, 4> places = {Vector2(-1, -1), Vector2(-1, 1), Vector2(1, 1), Vector2(1, -1)};
