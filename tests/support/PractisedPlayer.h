@@ -16,14 +16,16 @@
 #include <limits>
 #include <vector>
 
-/// Steers no better than the beginner, unless their hands are empty, but knows the weapon in them: how far it reaches,
-/// whether to hold its trigger or to pull, when its ability or a grenade is worth it, that it needs what is in the
-/// crates, and that the first weapon is the better one as soon as it has rounds again.
+/// Steers little better than the beginner, unless their hands are empty, but sees where somebody is heading, and knows
+/// the weapon in them: how far it reaches, whether to hold its trigger or to pull, when its ability or a grenade is
+/// worth it, that it needs what is in the crates, and that the first weapon is the better one as soon as it has rounds
+/// again.
 class PractisedPlayer : public ScriptedPlayer
 {
 protected:
-    void Shoot(const engine::Vector3& me, float ahead, float) override
+    void Shoot(const engine::Vector3& me, float ahead, float aside) override
     {
+        Watch(me + engine::Vector3(aside, 0.0f, ahead), ahead);
         m_keys.Drum(engine::Key::R, WantsOtherWeapon(*GameContext::Instance()->PlayerAttack, ahead));
         if (m_frames++ % FramesBetweenCrates == 0)
         {
@@ -73,7 +75,7 @@ protected:
 
     float Dodge(const engine::Vector3& me, float aside) const override
     {
-        return IsEmptyHanded() ? FindGap(me) : ScriptedPlayer::Dodge(me, aside);
+        return IsEmptyHanded() ? FindGap(me) : ScriptedPlayer::Dodge(me, aside + m_drift * m_framesToMeeting);
     }
 
     virtual bool IsWorthIt(const SecondaryFireComponent& ability, const engine::Vector3& me) const
@@ -100,6 +102,17 @@ protected:
     }
 
 private:
+    /// Where the next one on the way is heading: a skater crosses the road, and is passed behind their back.
+    void Watch(const engine::Vector3& next, float ahead)
+    {
+        const engine::Vector3 step = next - m_next;
+        const float approach = m_ahead - ahead;
+        const bool isSameOne = std::abs(step.x) < 0.4f && approach > 0.0f && approach < 0.8f;
+        m_drift = isSameOne ? m_drift + (step.x - m_drift) * 0.3f : 0.0f;
+        m_framesToMeeting = isSameOne ? ahead / approach : Never;
+        m_next = next;
+        m_ahead = ahead;
+    }
     /// Goes back to the first weapon when there is something to fire from it again.
     static bool WantsOtherWeapon(const PlayerAttack& attack, float ahead)
     {
@@ -142,6 +155,7 @@ private:
         return best;
     }
 
+    static constexpr float Never = 1000.0f;
     static constexpr float SafeToSwap = 12.0f; // metres to the next one
     static constexpr float HalfRoad = 4.0f;    // metres that are surely free
     static constexpr float Farthest = 24.0f;   // metres; beyond, nobody can tell who will be in the way
@@ -152,6 +166,10 @@ private:
     static constexpr float TurnForACrate = 0.25f; // metres aside for each one ahead
 
     std::vector<engine::Ref<WeaponCrate>> m_crates;
+    engine::Vector3 m_next;
+    float m_ahead = 0.0f;
+    float m_drift = 0.0f; // metres a frame
+    float m_framesToMeeting = Never;
     int m_frames = 0;
     int m_frameOfNextAbility = 0;
     int m_framesOnTarget = 0;
