@@ -4,11 +4,13 @@
 #include "engine/animation/Animator.h"
 #include "engine/controls/Canvas.h"
 #include "engine/controls/EventSystem.h"
+#include "engine/controls/Graphic.h"
 #include "engine/controls/Images.h"
 #include "engine/controls/Selectable.h"
 #include "engine/input/Input.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
+#include "game/GameModeManager.h"
 #include "online/CloudSaveManager.h"
 #include "player/input/PlayerInput.h"
 #include "player/input/PlayerInputManager.h"
@@ -16,6 +18,7 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "text/Localisation.h"
+#include "text/LocaliseTextExtensions.h"
 #include "text/SmartText.h"
 #include "ui/LoadingScreenTipManager.h"
 #include "ui/UIManager.h"
@@ -36,6 +39,7 @@ void RetryPopup::Describe(engine::TypeBuilder<RetryPopup>& type)
 {
     type.Field("m_animator", &RetryPopup::m_animator)
         .Field("m_retryButton", &RetryPopup::m_retryButton)
+        .Field("m_titleText", &RetryPopup::m_titleText)
         .Field("m_focusDelay", &RetryPopup::m_focusDelay)
         .Field("m_perksUI", &RetryPopup::m_perksUI)
         .Field("m_upgradePromoText", &RetryPopup::m_upgradePromoText)
@@ -54,6 +58,9 @@ void RetryPopup::Init()
     CloudSaveManager::Save();
     m_expiredTimerString = Localisation::Translate("TIMER_EXPIRED");
     m_playerProfile->IncrementValue(ProfileKeys::RetryDeathCounter, 1, IncrementContext::NotRelevant);
+    const auto& run = GameContext::Instance()->GameModeManager;
+    if (m_titleText && run && run->m_runCompleted) // lost, and yet nobody caught them
+        LocaliseTextExtensions::SetText(m_titleText, "RUN_OUT_OF_TIME");
     m_animator->SetTrigger("Retry");
     m_exiting = false;
     StartRoutine(TakeFocusLater());

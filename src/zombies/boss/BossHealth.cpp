@@ -181,7 +181,6 @@ void BossHealth::OnUpdate()
 
 void BossHealth::DespawnBoss(bool bossKilled)
 {
-    m_farewellTimer = m_farewell;
     m_hasWon = !bossKilled;
     CallLater(&BossHealth::SendZombiesAway, 0.0f); // who hurt him may still be looking at them
     GameContext::Instance()->WorldManager->StartRoutine(Leave(m_boss->GetObject(), m_despawnDelay, bossKilled));
