@@ -205,7 +205,11 @@ void main()
         discard;
 #endif
 #if GIVES_WAY
+#if SKINNED
+    float seen = smoothstep(0.07, 0.22, length(vFromEye.xyz));
+#else
     float seen = vFromEye.w > 0.0 ? smoothstep(2.0, 4.5, length(vFromEye.xyz)) : 1.0;
+#endif
 #if !TINTED
     if (DitheredAway(seen))
         discard;

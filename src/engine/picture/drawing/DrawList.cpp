@@ -17,7 +17,9 @@ namespace
 
 constexpr size_t MostBones = 128; // as in Vertex.glsl
 constexpr size_t BoneSize = 3 * sizeof(Vector4);
-constexpr float LeavesGiveWay = 4.5f; // metres from the eyes, as in Lit.glsl
+// Metres from the eyes, as in Lit.glsl
+constexpr float LeavesGiveWay = 4.5f;
+constexpr float FiguresGiveWay = 0.22f;
 
 std::array<Vector4, 3> RowsOf(const Matrix4& matrix)
 {
@@ -232,7 +234,10 @@ void DrawList::Add(const RenderItem& item, const MeshInstance& instance, float d
 
         uint32_t keywords = material->KeywordBits() | shader->KeywordBits(options.keywords) |
                             KeywordsFor(*shader, mesh, item, instance, options.windy);
-        const bool givesWay = item.givesWay && distance < LeavesGiveWay;
+        // The eyes would look into a figure that they pass through; the player's own hands stay.
+        const bool isFigure = !item.bones.empty() && instance.IsOpaque() && instance.tint == 0xffffffff &&
+                              (keywords & shader->KeywordBit("HELD")) == 0;
+        const bool givesWay = isFigure ? distance < FiguresGiveWay : item.givesWay && distance < LeavesGiveWay;
         const bool thinsOut = givesWay && instance.tint != 0xffffffff; // others in a pattern of dots
         if (givesWay)
             keywords |= shader->KeywordBit("GIVES_WAY");
