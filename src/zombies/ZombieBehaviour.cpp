@@ -239,6 +239,7 @@ void ZombieBehaviour::OnDeactivated()
     Transform().SetLocalScale(m_originalScale);
     m_animComponent->Transform().SetLocalScale(m_originalModelScale);
     RestoreBody();
+    ResetMaterials(); // hundreds wait in the pool, each with what burnt it
 }
 
 // What it is

@@ -105,8 +105,8 @@ TEST_F(ZombieLife, BeginsAnewAfterEachReturnToThePool)
 {
     ZombieBehaviour* zombie = &Spawn(20.0f);
     const engine::Material burn;
-    engine::Material& fire = zombie->AddMaterialInstance(burn);
-    EXPECT_EQ(&zombie->AddMaterialInstance(burn), &fire) << "one is enough";
+    const engine::Ref<engine::Material> fire = &zombie->AddMaterialInstance(burn);
+    EXPECT_EQ(&zombie->AddMaterialInstance(burn), fire) << "one is enough";
     const size_t dressed = zombie->GetBodyMeshRenderer()->SharedMaterials().size();
     engine::SceneObject& arm = *zombie->GetBodypartLocation(ZombieBody::BodyPart::RightArm);
     zombie->RemoveLimb(arm);
@@ -118,6 +118,7 @@ TEST_F(ZombieLife, BeginsAnewAfterEachReturnToThePool)
 
     engine::SceneObject& object = *zombie->GetObject();
     Manager().DestroyZombie(object);
+    EXPECT_FALSE(fire) << "the pool would fill up with them";
     EXPECT_FALSE(object.ActiveSelf());
     EXPECT_LT(object.Transform().Position().y, -1000.0f);
     for (int i = 0; i < 60 && !zombie->IsActivated(); ++i)
