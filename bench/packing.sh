@@ -23,7 +23,7 @@ while read -r kind file; do
     sed -i '1s/$/ /' "$work/assets/$file"
     start=$(date +%s.%N)
     pack
-    target "packing a changed $kind" "$(echo "$(date +%s.%N) - $start" | bc)" 3 s
+    target "packing a changed $kind" "$(awk "BEGIN { print $(date +%s.%N) - $start }")" 3 s
 done <<'CHANGES'
 model level_environment/Props/Models/Crate.mesh.json
 picture ui/Map/Pictures/Chapter04.picture.json
