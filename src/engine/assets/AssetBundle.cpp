@@ -93,9 +93,22 @@ std::shared_ptr<BundleOperation> AssetBundle::LoadFromMemoryAsync(std::vector<st
 std::shared_ptr<BundleOperation> AssetBundle::Fetch(const std::string& address, std::string name, std::string version,
                                                     uint32_t checksum)
 {
-    if (!version.empty() && BundleCache::Has(name, version))
-        return LoadFromFileAsync(BundleCache::File(name, version), checksum);
-    return BundleFetch::Start(address, std::move(name), std::move(version), checksum);
+    if (version.empty() || !BundleCache::Has(name, version))
+        return BundleFetch::Start(address, std::move(name), std::move(version), checksum);
+    auto operation = std::make_shared<BundleOperation>();
+    OpenAsync(operation, name, [file = BundleCache::File(name, version), checksum] {
+        try
+        {
+            return ZipBundle::Open(file, checksum);
+        }
+        catch (...)
+        {
+            std::error_code ignored;
+            std::filesystem::remove(file, ignored); // or this version would stay damaged for good
+            throw;
+        }
+    });
+    return operation;
 }
 
 void AssetBundle::OpenAsync(const std::shared_ptr<BundleOperation>& operation, std::string what, Opener open)

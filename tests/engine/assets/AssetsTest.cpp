@@ -288,6 +288,12 @@ TEST_F(AssetsTest, ABundleIsFetchedOnceAndThenKept)
     ASSERT_TRUE(fetch(Checksum(bytes))->Bundle());
     AssetBundle::Find("animals")->Unload(true);
 
+    // The disk may damage what it keeps.
+    WriteWholeFile(BundleCache::File("../animals", "v1"), std::span(bytes).first(bytes.size() / 2));
+    EXPECT_FALSE(fetch(Checksum(bytes))->Bundle());
+    ASSERT_TRUE(fetch(Checksum(bytes))->Bundle());
+    AssetBundle::Find("animals")->Unload(true);
+
     std::filesystem::remove(file);
     ASSERT_TRUE(fetch(Checksum(bytes))->Bundle());
     EXPECT_TRUE(AssetBundle::Find("animals")->Load<Creature>("Wolf"));
