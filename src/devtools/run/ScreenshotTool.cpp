@@ -29,9 +29,7 @@ void ScreenshotTool::OnUpdate()
 void ScreenshotTool::TakeScreenshot()
 {
     ShowObjects(ObjectsToHide, false);
-    const std::filesystem::path file = GenerateFilePath();
-    StartRoutine(Capture(file, SizeMultiplier));
-    engine::Log::Plain("Screenshot saved at " + file.string());
+    StartRoutine(Capture(GenerateFilePath(), SizeMultiplier));
 }
 
 std::filesystem::path ScreenshotTool::GenerateFilePath() const
@@ -64,6 +62,8 @@ engine::Routine ScreenshotTool::Capture(std::filesystem::path file, int sizeMult
     if (picture.Empty())
         co_return; // without a display nothing is drawn
     const std::vector<uint8_t> png = picture.ToPng(engine::Image::Channels::Colour);
-    if (!engine::WriteWholeFile(file, std::as_bytes(std::span(png))))
+    if (engine::WriteWholeFile(file, std::as_bytes(std::span(png))))
+        engine::Log::Plain("Screenshot saved at " + file.string());
+    else
         engine::Log::Error("The screenshot cannot be written: " + file.string());
 }
