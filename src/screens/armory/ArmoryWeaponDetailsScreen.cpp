@@ -141,6 +141,7 @@ void ArmoryWeaponDetailsScreen::OnCreate()
 
 void ArmoryWeaponDetailsScreen::OnDestroy()
 {
+    m_weaponStats.StopBars(); // the game moves them, and would go on
     Localisation::RemoveLanguageChangeHandler(*this);
 }
 
