@@ -4,8 +4,6 @@
 
 #include <optional>
 
-class SquadLeaderCompanionDefinition;
-
 /// A companion that others follow, or that the abilities of a squad come from.
 class SquadLeaderCompanionBehaviour : public CompanionBehaviour
 {

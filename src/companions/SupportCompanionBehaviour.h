@@ -4,8 +4,6 @@
 
 #include <optional>
 
-class SupportCompanionDefinition;
-
 /// One that a leader brings. Runs behind the player until an ability sends it ahead: to a zombie, which it attacks
 /// once, or to a place, where it waits.
 class SupportCompanionBehaviour : public CompanionBehaviour

@@ -10,7 +10,6 @@
 #include <optional>
 #include <string>
 
-class ProfileConflictPopup;
 namespace Brenzo::Orbalt::Services
 {
 struct CloudProfile;

@@ -18,10 +18,8 @@ namespace engine
 {
 class Animator;
 class AnimatorController;
-class Camera;
 } // namespace engine
 class CameraMirror;
-class IntroCutsceneManager;
 class SmartText;
 
 /// Plays the scenes before and after a run: their tracks side by side, the steps of each one after the other. The

@@ -6,7 +6,6 @@
 #include <utility>
 #include <vector>
 
-class PlayerProfile;
 class WeaponDefinition;
 class WeaponSkinData;
 

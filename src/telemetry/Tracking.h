@@ -11,7 +11,6 @@
 #include <string_view>
 #include <vector>
 
-class AnalyticEvent;
 class CompanionDefinition;
 class EventDefinition;
 class LevelDefinition;

@@ -6,7 +6,6 @@
 class BootScreen;
 class FirstStageNUFUI;
 class PlayerAttack;
-class PlayerLastChance;
 class PlayerMovement;
 class UIHUD;
 class ZombieBehaviour;

@@ -21,7 +21,6 @@ class LevelDefinitionHeader;
 class PlayerAttack;
 class PlayerDeath;
 class PlayerMovement;
-class WeaponBehaviour;
 class WorldManager;
 class ZombieAnimationManager;
 class ZombieBehaviour;

@@ -14,8 +14,6 @@
 namespace engine
 {
 
-class Component;
-
 /// Something that ends by itself, in its own time: a load, a web request. Made by the engine, awaited by routines.
 class Operation
 {

@@ -12,7 +12,6 @@
 namespace engine
 {
 struct SoundEvent;
-class Renderer;
 } // namespace engine
 
 /// A game within the run, on a machine that still works. Who rests a finger (or the mouse) for three seconds on a

@@ -2,8 +2,6 @@
 
 #include "liveops/inbox/InboxMessage.h"
 
-class PlayerProfile;
-
 /// From customer support, and never shown: puts a player's profile right, once.
 class CSInboxMessage : public InboxMessage
 {

@@ -15,7 +15,6 @@
 
 #include <vector>
 
-class AmmoDefinition;
 class ProgressionCondition;
 
 /// A card of the armory's lists.

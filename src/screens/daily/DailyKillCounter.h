@@ -4,7 +4,6 @@
 
 class LocaliseText;
 class SmartText;
-class UIStateRules;
 
 /// The player's best of today, and its rank.
 class DailyKillCounter : public engine::Component

@@ -20,7 +20,6 @@ class SpriteImage;
 class Texture;
 } // namespace engine
 class ChapterChallengeGachaUI;
-class ChallengeDefinition;
 class CompanionNameHelper;
 class DailyKillCounter;
 class DailyModeDefinition;

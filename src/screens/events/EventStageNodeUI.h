@@ -12,8 +12,6 @@
 class EventDefinition;
 class EventProgress;
 class EventStageSelect;
-class SurvivalEventManager;
-struct EventChallenge;
 struct EventStageDefinition;
 
 /// What brings points on a stage, and how many.

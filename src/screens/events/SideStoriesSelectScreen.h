@@ -13,7 +13,6 @@ class EventPrizeItem;
 class LocaliseText;
 class SideStoriesItemUI;
 class SideStoriesScrollSnap;
-class SmartText;
 class SurvivalEventManager;
 
 /// The side stories beside each other, and what the one in the middle is about and brings. After the last stage of one

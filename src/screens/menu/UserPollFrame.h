@@ -8,7 +8,6 @@
 
 namespace engine
 {
-class Button;
 class RectTransform;
 } // namespace engine
 class SmartText;

@@ -13,7 +13,6 @@
 
 class GachaDefinitions;
 class GachaItemUI;
-class LootBag;
 class LootBags3D;
 class RewardOptionUI;
 class UIStateRules;

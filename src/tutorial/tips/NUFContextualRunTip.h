@@ -6,11 +6,9 @@
 
 #include <functional>
 
-class GameModeManager;
 class PlayerAttack;
 class PlayerCollisionHandler;
 class UIHudNufNodes;
-class WeaponBehaviour;
 
 /// A tip that stops a run to explain one thing. The game slows down, sounds get deep, nothing can harm the player, and
 /// a panel of the run's display waits to be closed.

@@ -6,7 +6,6 @@
 #include <string>
 
 class LocaliseText;
-class PlayerStats;
 class UIStateRules;
 
 /// The player's best of today in a daily run, until the run passes it.

@@ -10,7 +10,6 @@ namespace engine
 class Material;
 class Renderer;
 } // namespace engine
-class WeaponLookat;
 class ZombieBehaviour;
 
 // What tells the player about the target before they fire.

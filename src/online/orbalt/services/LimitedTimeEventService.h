@@ -12,7 +12,6 @@
 namespace Brenzo::Orbalt::Services
 {
 
-class TimeService;
 class UserService;
 
 /// Knows the events that the inbox names. They stay on the device; the backend tells by their hashes which of them have

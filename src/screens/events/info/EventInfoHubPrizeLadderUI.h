@@ -11,7 +11,6 @@ class EventPrizeLadderBar;
 class EventPrizeLadderScoreScrollRect;
 class EventPrizeLadderScoreText;
 class EventPrizeLadderStaticPrize;
-class IEventPrizeLadderScoreUI;
 class PrizeLadderStepPrefabUI;
 
 /// The page with what the points of a journey bring. Where a run has earned some since it was last open, it climbs the
