@@ -6,6 +6,7 @@
 #include "content/GameBalancingManager.h"
 #include "content/GraphicsDeviceTierData.h"
 #include "content/PoolDefinitions.h"
+#include "content/ProfilePreset.h"
 #include "content/StoryChaptersDefinition.h"
 #include "content/analytics/FunnelData.h"
 #include "content/bundles/AssetBundleLoader.h"

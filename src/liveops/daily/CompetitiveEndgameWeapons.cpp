@@ -260,7 +260,7 @@ WeaponDefinition* CompetitiveEndgameModeManager::GetLoanerWeapon(const WeaponLis
 
 int CompetitiveEndgameModeManager::GetWeaponLevelOverride(const WeaponDefinition& weapon) const
 {
-    for (const auto& [lent, level] : m_weaponLevelOverrides)
+    for (const auto [lent, level] : m_weaponLevelOverrides)
         if (lent == &weapon)
             return level;
     return NoOverride;

@@ -6,7 +6,11 @@
 
 #include <algorithm>
 
-using namespace Corvane::Games;
+using Corvane::Games::CorvaneGamesSdk;
+using Corvane::Games::CurrentProfilePtr;
+using Corvane::Games::IAccessApi;
+using Corvane::Games::IProfilesApi;
+using Corvane::Games::PlayerAccessEvent;
 
 namespace
 {

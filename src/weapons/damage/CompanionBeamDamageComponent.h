@@ -2,6 +2,10 @@
 
 #include "weapons/damage/CompanionDamageComponent.h"
 
+namespace engine
+{
+class Animator;
+} // namespace engine
 class BeamComponent;
 class ClampedRotatorNode;
 
