@@ -56,6 +56,11 @@ void LogSeverityFilterButtonUI::Describe(engine::TypeBuilder<LogSeverityFilterBu
         .Method("OnPressed", &Self::OnPressed);
 }
 
+void LogSeverityFilterButtonUI::Init(DebugLoggingScreen& screen)
+{
+    m_screen = &screen;
+}
+
 void LogSeverityFilterButtonUI::SetPressed(bool pressed)
 {
     m_isPressed = pressed;

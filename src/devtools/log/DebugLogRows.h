@@ -43,7 +43,7 @@ class LogSeverityFilterButtonUI : public engine::Component
     ENGINE_TYPE(LogSeverityFilterButtonUI, engine::Component)
 
 public:
-    void Init(DebugLoggingScreen& screen) { m_screen = &screen; }
+    void Init(DebugLoggingScreen& screen);
     LogSeverity Severity() const { return m_severity; }
     void SetPressed(bool pressed);
     void SetNumMessages(int count);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/picture/Mesh.h"
 #include "engine/picture/Renderer.h"
 
 namespace engine

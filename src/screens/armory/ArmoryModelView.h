@@ -11,6 +11,10 @@
 #include <string>
 #include <vector>
 
+namespace engine
+{
+class Texture;
+} // namespace engine
 class WeaponSkinData;
 
 /// Holds the model on a page of the armory, and glides it between its places.

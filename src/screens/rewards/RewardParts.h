@@ -1,5 +1,7 @@
 #pragma once
 
+#include "content/weapons/AmmoType.h"
+#include "content/weapons/WeaponKinds.h"
 #include "engine/controls/Graphic.h"
 #include "profile/GachaManager.h"
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/picture/Texture.h"
 #include "engine/picture/effects/ScreenEffect.h"
 
 namespace engine
