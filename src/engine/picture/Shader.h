@@ -30,6 +30,8 @@ public:
     int PassCount() const { return static_cast<int>(Text().passes.size()); }
     /// The first of that name that is not too fine; -1 when there is none.
     int FindPass(std::string_view name) const;
+    /// Whether it is the one that is found by its name.
+    bool IsChosen(int pass) const { return FindPass(Text().passes[static_cast<size_t>(pass)].name) == pass; }
     /// Passes of a finer level of detail are left out.
     int MaximumLod() const { return m_maximumLod; }
     void SetMaximumLod(int lod) { m_maximumLod = lod; }

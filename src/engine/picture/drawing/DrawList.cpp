@@ -89,6 +89,13 @@ PassState::Cull CullOf(const RenderItem& item, PassState::Cull usual)
 
 } // namespace
 
+PassState SeeThrough(PassState state, bool thinsOut)
+{
+    state.blend = PassState::Blend::Alpha;
+    state.depthWrite = state.depthWrite && !thinsOut;
+    return state;
+}
+
 void PassStateSwitch::Apply(const PassState& state)
 {
     if (!m_known || m_state.blend != state.blend)
@@ -250,8 +257,7 @@ void DrawList::Add(const RenderItem& item, const MeshInstance& instance, float d
         if (!instance.IsOpaque() || thinsOut)
         {
             order = std::max(order, ShaderText::Transparent);
-            state.blend = PassState::Blend::Alpha;
-            state.depthWrite = state.depthWrite && !thinsOut;
+            state = SeeThrough(state, thinsOut);
         }
         const uint64_t farness = std::bit_cast<uint32_t>(distance); // orders like the number, as it is not negative
         const auto mixed = [](const void* pointer) { return reinterpret_cast<uintptr_t>(pointer) >> 4 & 0xff; };

@@ -28,6 +28,10 @@ struct PictureCounters
     size_t items = 0;           // that some camera saw
 };
 
+/// The state of a pass for what lets something of its background through. What thins out before the eye, as smoke does,
+/// hides nothing else.
+PassState SeeThrough(PassState state, bool thinsOut);
+
 /// Sets culling, blending and depth for a pass, and touches only what differs from the last one.
 class PassStateSwitch
 {

@@ -425,6 +425,17 @@ GpuMesh Nothing(const Shader& shader, uint32_t keywords)
     return GpuMesh(data);
 }
 
+/// In which the draw list uses a pass with these keywords: what is tinted may fade in.
+std::vector<PassState> StatesOf(const Shader& shader, int pass, uint32_t keywords)
+{
+    const PassState state = shader.State(pass);
+    if (pass == shader.FindPass("Shadow") || !(keywords & shader.KeywordBit("TINTED")))
+        return {state};
+    if (keywords & shader.KeywordBit("GIVES_WAY"))
+        return {SeeThrough(state, true)};
+    return {state, SeeThrough(state, false)};
+}
+
 } // namespace
 
 /// Software drivers compile a shader only when it first draws, for this kind of target, of vertices and of blending.
@@ -443,14 +454,12 @@ void FramePainter::WarmUp(const Shader& shader, uint32_t keywords, const RenderT
     glBufferData(GL_ARRAY_BUFFER, sizeof(instance), &instance, GL_STREAM_DRAW);
     UploadFrame();
 
-    const RenderTexture::Settings mapSettings{quality.shadowSize,
-                                              quality.softShadows ? quality.shadowSize * 3 / 4 : quality.shadowSize / 2,
-                                              RenderTexture::Format::DepthOnly};
-    RenderTexture* map = quality.shadowSize > 0 ? &m_targets.Take(mapSettings) : nullptr;
+    constexpr RenderTexture::Settings SmallMap{8, 8, RenderTexture::Format::DepthOnly};
+    RenderTexture* map = quality.shadowSize > 0 ? &m_targets.Take(SmallMap) : nullptr;
     for (int pass = 0; pass < shader.PassCount(); ++pass)
     {
         const bool isShadow = pass == shader.FindPass("Shadow");
-        if (isShadow && !map)
+        if ((isShadow && !map) || !shader.IsChosen(pass))
             continue;
         (isShadow ? *map : target).BindForDrawing();
         if (map && !isShadow)
@@ -463,14 +472,11 @@ void FramePainter::WarmUp(const Shader& shader, uint32_t keywords, const RenderT
         const ShaderValues* sources[] = {&m_globals, &shader.Defaults()};
         program->Apply(sources);
         nothing.Bind();
-        PassState state = shader.State(pass);
-        m_state.Apply(state);
-        nothing.Draw(0, m_singleInstance, 0, 1);
-        if (isShadow || !(keywords & shader.KeywordBit("TINTED")))
-            continue;
-        state.blend = PassState::Blend::Alpha; // while it fades in
-        m_state.Apply(state);
-        nothing.Draw(0, m_singleInstance, 0, 1);
+        for (const PassState& state : StatesOf(shader, pass, keywords))
+        {
+            m_state.Apply(state);
+            nothing.Draw(0, m_singleInstance, 0, 1);
+        }
     }
     if (map)
         m_targets.Return(*map);
