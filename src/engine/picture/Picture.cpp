@@ -118,13 +118,13 @@ void Picture::ReturnTemporary(RenderTexture* target)
         module->Painter().Targets().Return(*target);
 }
 
-void Picture::WarmUp(const Shader& shader, std::span<const std::string> keywords)
+void Picture::WarmUp(const Shader& shader, std::span<const std::string> keywords, ShaderUse use)
 {
     PictureModule* module = PictureModule::Current();
     if (!module)
         return;
     const std::vector<std::string_view> own(keywords.begin(), keywords.end());
-    module->WarmUp(shader, shader.KeywordBits(own) | shader.KeywordBits(Quality().Keywords()));
+    module->WarmUp(shader, shader.KeywordBits(own) | shader.KeywordBits(Quality().Keywords()), use);
 }
 
 void Picture::Add(const RenderCanvas& canvas)

@@ -21,6 +21,15 @@ class Shader;
 struct PictureCounters;
 struct RenderCanvas;
 
+/// What is warmed up for.
+enum class ShaderUse
+{
+    Common,
+    /// It may never show. A software driver spends a megabyte and a half on each shader, so there it is only compiled,
+    /// and let go of: the driver's own cache brings it back within a few milliseconds.
+    Rare,
+};
+
 /// The picture as a whole: how it looks, how fine it is, what it costs, and what drawing the game asks for directly.
 /// All of it can be called when nothing is drawn; then nothing is drawn.
 class Picture
@@ -58,7 +67,7 @@ public:
     static void ReturnTemporary(RenderTexture* target);
 
     /// Compiles a shader with these keywords, and those of the present quality, now and not when something first shows.
-    static void WarmUp(const Shader& shader, std::span<const std::string> keywords);
+    static void WarmUp(const Shader& shader, std::span<const std::string> keywords, ShaderUse use = ShaderUse::Common);
 
     // Canvases put themselves in, and take themselves out.
     static void Add(const RenderCanvas& canvas);

@@ -146,6 +146,11 @@ const ShaderProgram* Shader::Program(int pass, uint32_t keywords) const
     return program.get();
 }
 
+void Shader::ForgetProgram(int pass, uint32_t keywords) const
+{
+    m_programs.erase({pass, keywords & Text().passes[static_cast<size_t>(pass)].keywords});
+}
+
 const Shader& Shader::BuiltIn(std::string_view name)
 {
     const Shader* shader = Resources::Load<Shader>(std::string(Folder) + std::string(name));

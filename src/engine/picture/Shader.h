@@ -46,6 +46,8 @@ public:
     uint32_t KeywordBits(std::span<const std::string_view> keywords) const;
     /// One that does not compile draws nothing; the log said why.
     const ShaderProgram* Program(int pass, uint32_t keywords) const;
+    /// Frees it until it is asked for again.
+    void ForgetProgram(int pass, uint32_t keywords) const;
 
     /// A shader of the built-in resources: BuiltIn("Lit") is "Shaders/Lit".
     static const Shader& BuiltIn(std::string_view name);

@@ -14,14 +14,18 @@ void ShaderSet::Variant::Describe(TypeBuilder<Variant>& type)
 
 void ShaderSet::Describe(TypeBuilder<ShaderSet>& type)
 {
-    type.Field("m_variants", &ShaderSet::m_variants);
+    type.Field("m_variants", &ShaderSet::m_variants).Field("m_rareVariants", &ShaderSet::m_rareVariants);
 }
 
 void ShaderSet::WarmUp()
 {
-    for (const Variant& variant : m_variants)
-        if (variant.m_shader)
-            Picture::WarmUp(*variant.m_shader, variant.m_keywords);
+    const auto warmUp = [](const std::vector<Variant>& variants, ShaderUse use) {
+        for (const Variant& variant : variants)
+            if (variant.m_shader)
+                Picture::WarmUp(*variant.m_shader, variant.m_keywords, use);
+    };
+    warmUp(m_rareVariants, ShaderUse::Rare); // first, as the others may stay in the place that these leave
+    warmUp(m_variants, ShaderUse::Common);
     m_warm = true;
 }
 

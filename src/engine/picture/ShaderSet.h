@@ -31,6 +31,7 @@ public:
 
 private:
     std::vector<Variant> m_variants;
+    std::vector<Variant> m_rareVariants; // that few players will see: see ShaderUse::Rare
     bool m_warm = false;
 };
 

@@ -420,7 +420,7 @@ GpuMesh Nothing(const Shader& shader, uint32_t keywords)
     data.indices = {0, 1, 2};
     if (keywords & shader.KeywordBit("SKINNED"))
         data.boneWeights.resize(3);
-    if (keywords & (shader.KeywordBit("TEXTURED") | shader.KeywordBit("CUTOUT")))
+    else
         data.texture[0].resize(3);
     return GpuMesh(data);
 }
@@ -439,13 +439,13 @@ std::vector<PassState> StatesOf(const Shader& shader, int pass, uint32_t keyword
 } // namespace
 
 /// Software drivers compile a shader only when it first draws, for this kind of target, of vertices and of blending.
-void FramePainter::WarmUp(const Shader& shader, uint32_t keywords, const RenderTexture& target)
+void FramePainter::WarmUp(const Shader& shader, uint32_t keywords, const RenderTexture& target, bool keeps)
 {
     if (!quality.finishing && &shader == &Shader::BuiltIn("Finish"))
         return;
+    if (!IsWindy() && keywords & shader.KeywordBit("SWAY"))
+        return; // then the same without it will be drawn
     m_state.Forget();
-    if (!IsWindy())
-        keywords &= ~shader.KeywordBit("SWAY");
     const GpuMesh nothing = Nothing(shader, keywords);
     const MeshInstance instance;
     if (!m_singleInstance.Exists())
@@ -477,6 +477,8 @@ void FramePainter::WarmUp(const Shader& shader, uint32_t keywords, const RenderT
             m_state.Apply(state);
             nothing.Draw(0, m_singleInstance, 0, 1);
         }
+        if (!keeps && !isShadow) // which many share
+            shader.ForgetProgram(pass, keywords);
     }
     if (map)
         m_targets.Return(*map);

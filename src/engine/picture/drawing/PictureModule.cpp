@@ -296,11 +296,12 @@ void PictureModule::Draw(Camera& camera)
     m_cameraTarget = outerTarget;
 }
 
-void PictureModule::WarmUp(const Shader& shader, uint32_t keywords)
+void PictureModule::WarmUp(const Shader& shader, uint32_t keywords, ShaderUse use)
 {
     TakeSettings();
     MakeTargets();
-    m_painter->WarmUp(shader, keywords, m_light ? *m_light : *m_screen);
+    const bool keeps = use == ShaderUse::Common || !DrawsInSoftware();
+    m_painter->WarmUp(shader, keywords, m_light ? *m_light : *m_screen, keeps);
 }
 
 void PictureModule::CarryOut(const Camera& camera, CameraMoment moment)
