@@ -6,6 +6,7 @@
 #include "engine/picture/drawing/PictureModule.h"
 
 #include <algorithm>
+#include <iterator>
 
 namespace engine
 {
@@ -123,8 +124,12 @@ void Picture::WarmUp(const Shader& shader, std::span<const std::string> keywords
     PictureModule* module = PictureModule::Current();
     if (!module)
         return;
-    const std::vector<std::string_view> own(keywords.begin(), keywords.end());
-    module->WarmUp(shader, shader.KeywordBits(own) | shader.KeywordBits(Quality().Keywords()), use);
+    std::vector<std::string_view> all(keywords.begin(), keywords.end());
+    if (use == ShaderUse::OverPicture)
+        all.push_back("GRADED");
+    else
+        std::ranges::copy(Quality().Keywords(), std::back_inserter(all));
+    module->WarmUp(shader, shader.KeywordBits(all), use);
 }
 
 void Picture::Add(const RenderCanvas& canvas)

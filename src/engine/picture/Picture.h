@@ -28,6 +28,8 @@ enum class ShaderUse
     /// It may never show. A software driver spends a megabyte and a half on each shader, so there it is only compiled,
     /// and let go of: the driver's own cache brings it back within a few milliseconds.
     Rare,
+    /// The same for cameras that draw over the finished picture, as models in menus are: no quality's own keywords.
+    OverPicture,
 };
 
 /// The picture as a whole: how it looks, how fine it is, what it costs, and what drawing the game asks for directly.

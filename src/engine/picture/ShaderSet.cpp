@@ -14,7 +14,9 @@ void ShaderSet::Variant::Describe(TypeBuilder<Variant>& type)
 
 void ShaderSet::Describe(TypeBuilder<ShaderSet>& type)
 {
-    type.Field("m_variants", &ShaderSet::m_variants).Field("m_rareVariants", &ShaderSet::m_rareVariants);
+    type.Field("m_variants", &ShaderSet::m_variants)
+        .Field("m_rareVariants", &ShaderSet::m_rareVariants)
+        .Field("m_variantsOverPicture", &ShaderSet::m_variantsOverPicture);
 }
 
 void ShaderSet::WarmUp()
@@ -24,7 +26,9 @@ void ShaderSet::WarmUp()
             if (variant.m_shader)
                 Picture::WarmUp(*variant.m_shader, variant.m_keywords, use);
     };
-    warmUp(m_rareVariants, ShaderUse::Rare); // first, as the others may stay in the place that these leave
+    // Those that do not stay come first, and the others may take their place.
+    warmUp(m_variantsOverPicture, ShaderUse::OverPicture);
+    warmUp(m_rareVariants, ShaderUse::Rare);
     warmUp(m_variants, ShaderUse::Common);
     m_warm = true;
 }

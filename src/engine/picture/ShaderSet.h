@@ -31,7 +31,8 @@ public:
 
 private:
     std::vector<Variant> m_variants;
-    std::vector<Variant> m_rareVariants; // that few players will see: see ShaderUse::Rare
+    std::vector<Variant> m_rareVariants;        // see ShaderUse
+    std::vector<Variant> m_variantsOverPicture; // those of shadows have to be named, too
     bool m_warm = false;
 };
 

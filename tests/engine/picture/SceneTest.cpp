@@ -83,6 +83,14 @@ TEST_F(PictureOfScene, KeepsAWarmShaderThroughASweep)
     EXPECT_EQ(lit.Program(1, lit.KeywordBit("TORCH")), lit.Program(1, 0)) << "shadows are the same in any light";
 }
 
+TEST_F(PictureOfScene, GoesOnWhileAShaderThatItShowsIsWarmedUpForAnother)
+{
+    Show({0, 0, 2});
+    EXPECT_EQ(At(Step(), 32, 32), Seen::Red);
+    Picture::WarmUp(Shader::BuiltIn("Lit"), {}, ShaderUse::Rare);
+    EXPECT_EQ(At(Step(), 32, 32), Seen::Red);
+}
+
 TEST_F(PictureOfScene, DarkensTheGroundUnderAJointUntilItIsLifted)
 {
     Show({0, -1, 2}, 10).Transform().SetRotation(Quaternion::Euler(90, 0, 0));

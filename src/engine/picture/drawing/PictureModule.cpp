@@ -300,8 +300,8 @@ void PictureModule::WarmUp(const Shader& shader, uint32_t keywords, ShaderUse us
 {
     TakeSettings();
     MakeTargets();
-    const bool keeps = use == ShaderUse::Common || !DrawsInSoftware();
-    m_painter->WarmUp(shader, keywords, m_light ? *m_light : *m_screen, keeps);
+    const RenderTexture& target = m_light && use != ShaderUse::OverPicture ? *m_light : *m_screen;
+    m_painter->WarmUp(shader, keywords, target, use == ShaderUse::Common || !DrawsInSoftware());
 }
 
 void PictureModule::CarryOut(const Camera& camera, CameraMoment moment)
