@@ -32,16 +32,18 @@ std::vector<size_t> ShareOut(Groups groups, int columns)
     std::vector<Best> upTo(groups.size() + 1);
     upTo[0].gaps = 0;
     for (size_t end = 1; end <= groups.size(); ++end)
-        for (size_t count = 1, cards = 0; count <= end; ++count)
+    {
+        int gap = columns;
+        for (size_t count = 1; count <= end; ++count)
         {
-            cards += groups[end - count]->ArmoryItems().size();
-            const int gap = columns - static_cast<int>(cards);
+            gap -= CardsOf(*groups[end - count]);
             if (gap < 0 && count > 1)
                 break;
             const int gaps = upTo[end - count].gaps + (gap > 0 ? gap * gap : 0);
             if (gaps < upTo[end].gaps)
                 upTo[end] = {gaps, count};
         }
+    }
     std::vector<size_t> shelves;
     for (size_t end = groups.size(); end > 0; end -= shelves.back())
         shelves.push_back(upTo[end].onLastShelf);
