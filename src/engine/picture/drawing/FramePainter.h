@@ -56,7 +56,7 @@ public:
     void DrawPart(const RenderItem& item, size_t part, const Material& material, int pass);
     /// Makes all passes of a shader ready for drawing meshes into a target like this one. Unless it keeps them, they
     /// are only compiled for the driver's cache.
-    void WarmUp(const Shader& shader, uint32_t keywords, const RenderTexture& target, bool keeps = true);
+    void WarmUp(const Shader& shader, uint32_t keywords, const RenderTexture& target, bool keeps);
     /// `from` over the whole of what is bound, through a pass of the material or as it is.
     void DrawPicture(const Texture& from, const Material* material, int pass);
     void EndFrame();
