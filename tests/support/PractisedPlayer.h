@@ -25,7 +25,7 @@ class PractisedPlayer : public ScriptedPlayer
 protected:
     void Shoot(const engine::Vector3& me, float ahead, float aside) override
     {
-        Watch(me + engine::Vector3(aside, 0.0f, ahead), ahead);
+        Watch(me.x + aside, ahead);
         m_keys.Drum(engine::Key::R, WantsOtherWeapon(*GameContext::Instance()->PlayerAttack, ahead));
         if (m_frames++ % FramesBetweenCrates == 0)
         {
@@ -103,14 +103,17 @@ protected:
 
 private:
     /// Where the next one on the way is heading: a skater crosses the road, and is passed behind their back.
-    void Watch(const engine::Vector3& next, float ahead)
+    void Watch(float place, float ahead)
     {
-        const engine::Vector3 step = next - m_next;
+        constexpr float LongestSideStep = 0.4f; // metres a frame; beyond, it is somebody else
+        constexpr float FastestApproach = 0.8f;
+        constexpr float ShareOfTheLastStep = 0.3f; // the rest is what was seen before
+        const float sideStep = place - m_place;
         const float approach = m_ahead - ahead;
-        const bool isSameOne = std::abs(step.x) < 0.4f && approach > 0.0f && approach < 0.8f;
-        m_drift = isSameOne ? m_drift + (step.x - m_drift) * 0.3f : 0.0f;
+        const bool isSameOne = std::abs(sideStep) < LongestSideStep && approach > 0.0f && approach < FastestApproach;
+        m_drift = isSameOne ? m_drift + (sideStep - m_drift) * ShareOfTheLastStep : 0.0f;
         m_framesToMeeting = isSameOne ? ahead / approach : Never;
-        m_next = next;
+        m_place = place;
         m_ahead = ahead;
     }
     /// Goes back to the first weapon when there is something to fire from it again.
@@ -166,7 +169,7 @@ private:
     static constexpr float TurnForACrate = 0.25f; // metres aside for each one ahead
 
     std::vector<engine::Ref<WeaponCrate>> m_crates;
-    engine::Vector3 m_next;
+    float m_place = 0.0f; // of the next one, across the road
     float m_ahead = 0.0f;
     float m_drift = 0.0f; // metres a frame
     float m_framesToMeeting = Never;
