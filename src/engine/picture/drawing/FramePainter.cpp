@@ -446,6 +446,7 @@ void FramePainter::WarmUp(const Shader& shader, uint32_t keywords, const RenderT
     if (!IsWindy() && keywords & shader.KeywordBit("SWAY"))
         return; // then the same without it will be drawn
     m_state.Forget();
+    const bool isOfSprites = &shader == &Shader::BuiltIn("Sprites");
     const GpuMesh nothing = Nothing(shader, keywords);
     const MeshInstance instance;
     if (!m_singleInstance.Exists())
@@ -475,7 +476,10 @@ void FramePainter::WarmUp(const Shader& shader, uint32_t keywords, const RenderT
         for (const PassState& state : StatesOf(shader, pass, keywords))
         {
             m_state.Apply(state);
-            nothing.Draw(0, m_singleInstance, 0, 1);
+            if (isOfSprites)
+                m_sprites.DrawNothing();
+            else
+                nothing.Draw(0, m_singleInstance, 0, 1);
         }
         if (!keeps && !isShadow) // which many share
             shader.ForgetProgram(pass, keywords);

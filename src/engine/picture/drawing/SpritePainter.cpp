@@ -127,6 +127,14 @@ void SpritePainter::Draw(std::span<const RenderSprites* const> kinds, uint32_t f
     }
 }
 
+void SpritePainter::DrawNothing()
+{
+    m_seen.assign(1, {});
+    m_corners.assign(4, {});
+    Upload();
+    glDrawElements(GL_TRIANGLES, 6, GL_UNSIGNED_INT, nullptr);
+}
+
 void SpritePainter::DrawRun(size_t first, size_t count, std::span<const std::string_view> keywords,
                             const ShaderValues& globals)
 {

@@ -20,6 +20,9 @@ public:
     void Draw(std::span<const RenderSprites* const> kinds, uint32_t frame, const RenderView& view,
               std::span<const std::string_view> keywords, const ShaderValues& globals);
 
+    /// A sprite without a size, with the shader in use.
+    void DrawNothing();
+
 private:
     struct Corner
     {
