@@ -4,72 +4,20 @@
 #include "base/Decimal.h"
 #include "base/Text.h"
 #include "engine/assets/Asset.h"
-#include "engine/events/Binding.h"
 #include "engine/maths/Colour.h"
 #include "engine/maths/Curve.h"
 #include "engine/maths/Geometry.h"
 #include "engine/maths/Quaternion.h"
 #include "engine/types/ColourSearch.h"
-#include "engine/types/References.h"
 
+#include <array>
+#include <bit>
 #include <cmath>
 #include <cstring>
 #include <limits>
 
 namespace engine
 {
-
-namespace
-{
-
-/// While it lives, it says where copied references lead.
-struct Redirection
-{
-    explicit Redirection(const Redirect& redirect) : m_redirect(redirect) { s_current = this; }
-    ~Redirection() { s_current = nullptr; }
-
-    Object* Of(Object& target, bool (*fits)(const Object&))
-    {
-        Object* other = m_redirect(target, [&](const Object& object) {
-            return fits ? fits(object) : object.GetType().IsOrDerivesFrom(target.GetType());
-        });
-        m_changedAny |= other != &target;
-        return other;
-    }
-
-    const Redirect& m_redirect;
-    bool m_changedAny = false;
-    static inline thread_local Redirection* s_current = nullptr;
-};
-
-} // namespace
-
-void RedirectReferences(Object& owner, const Redirect& redirect)
-{
-    // Only a copy comes past all references of a value. So each is copied out, and back where that changed it.
-    const Type& type = owner.GetType();
-    const std::shared_ptr<void> copy(type.Create(), [&type](void* instance) { type.DestroyInstance(instance); });
-    const auto copyOut = [&](const Field& field) {
-        Redirection redirection(redirect);
-        field.valueType->Copy(field.In(copy.get()), field.In(&owner));
-        return redirection.m_changedAny;
-    };
-    for (const Field& field : type.Fields())
-        if (copyOut(field))
-            field.valueType->Copy(field.In(&owner), field.In(copy.get()));
-}
-
-Object* CopyContext::Remap(Object* target, bool (*fits)(const Object&))
-{
-    if (Redirection::s_current)
-        return Redirection::s_current->Of(*target, fits);
-    return target->m_copy ? target->m_copy : target;
-}
-
-void CopyContext::SetCopy(Object& original, Object* copy)
-{
-    original.m_copy = copy;
-}
 
 namespace
 {
@@ -114,7 +62,7 @@ bool ReadNumbers(const DataNode& data, std::span<float> numbers)
     return true;
 }
 
-DataNode ListOf(std::initializer_list<float> numbers)
+DataNode ListOf(std::span<const float> numbers)
 {
     DataNode::List items;
     for (const float number : numbers)
@@ -266,117 +214,81 @@ struct Codec<base::Decimal>
     static DataNode Write(const base::Decimal& value) { return DataNode(value.ToString()); }
 };
 
+/// For what is nothing but numbers: a list of them, in the order in which they stand there.
+template <typename T>
+struct NumbersCodec
+{
+    using Numbers = std::array<float, sizeof(T) / sizeof(float)>;
+
+    static bool Parse(const DataNode& data, T& value)
+    {
+        Numbers numbers;
+        if (!ReadNumbers(data, numbers))
+            return false;
+        value = std::bit_cast<T>(numbers);
+        return true;
+    }
+    static DataNode Write(const T& value) { return ListOf(std::bit_cast<Numbers>(value)); }
+};
+
 template <>
-struct Codec<Vector2>
+struct Codec<Vector2> : NumbersCodec<Vector2>
 {
     static constexpr const char* Wanted = "[x, y]";
-    static bool Parse(const DataNode& data, Vector2& value)
-    {
-        float n[2];
-        if (!ReadNumbers(data, n))
-            return false;
-        value = {n[0], n[1]};
-        return true;
-    }
-    static DataNode Write(const Vector2& v) { return ListOf({v.x, v.y}); }
 };
 
 template <>
-struct Codec<Vector3>
+struct Codec<Vector3> : NumbersCodec<Vector3>
 {
     static constexpr const char* Wanted = "[x, y, z]";
-    static bool Parse(const DataNode& data, Vector3& value)
-    {
-        float n[3];
-        if (!ReadNumbers(data, n))
-            return false;
-        value = {n[0], n[1], n[2]};
-        return true;
-    }
-    static DataNode Write(const Vector3& v) { return ListOf({v.x, v.y, v.z}); }
 };
 
 template <>
-struct Codec<Vector4>
+struct Codec<Vector4> : NumbersCodec<Vector4>
 {
     static constexpr const char* Wanted = "[x, y, z, w]";
-    static bool Parse(const DataNode& data, Vector4& value)
-    {
-        float n[4];
-        if (!ReadNumbers(data, n))
-            return false;
-        value = {n[0], n[1], n[2], n[3]};
-        return true;
-    }
-    static DataNode Write(const Vector4& v) { return ListOf({v.x, v.y, v.z, v.w}); }
 };
 
 template <>
-struct Codec<Quaternion>
+struct Codec<Rect> : NumbersCodec<Rect>
+{
+    static constexpr const char* Wanted = "[x, y, width, height]";
+};
+
+template <>
+struct Codec<Bounds> : NumbersCodec<Bounds>
+{
+    static constexpr const char* Wanted = "[centre x, y, z, half size x, y, z]";
+};
+
+template <>
+struct Codec<Quaternion> : NumbersCodec<Quaternion>
 {
     static constexpr const char* Wanted = "a rotation as [x, y, z] in degrees";
     static bool Parse(const DataNode& data, Quaternion& value)
     {
-        float n[4];
-        if (ReadNumbers(data, std::span(n, 3)))
-            value = Quaternion::Euler(n[0], n[1], n[2]);
-        else if (ReadNumbers(data, n))
-            value = Quaternion(n[0], n[1], n[2], n[3]);
-        else
-            return false;
+        float degrees[3];
+        if (!ReadNumbers(data, degrees))
+            return NumbersCodec::Parse(data, value);
+        value = Quaternion::Euler(degrees[0], degrees[1], degrees[2]);
         return true;
-    }
-    static DataNode Write(const Quaternion& q) { return ListOf({q.x, q.y, q.z, q.w}); }
-};
-
-template <>
-struct Codec<Rect>
-{
-    static constexpr const char* Wanted = "[x, y, width, height]";
-    static bool Parse(const DataNode& data, Rect& value)
-    {
-        float n[4];
-        if (!ReadNumbers(data, n))
-            return false;
-        value = {n[0], n[1], n[2], n[3]};
-        return true;
-    }
-    static DataNode Write(const Rect& r) { return ListOf({r.x, r.y, r.width, r.height}); }
-};
-
-template <>
-struct Codec<Bounds>
-{
-    static constexpr const char* Wanted = "[centre x, y, z, half size x, y, z]";
-    static bool Parse(const DataNode& data, Bounds& value)
-    {
-        float n[6];
-        if (!ReadNumbers(data, n))
-            return false;
-        value = {{n[0], n[1], n[2]}, {n[3], n[4], n[5]}};
-        return true;
-    }
-    static DataNode Write(const Bounds& b)
-    {
-        return ListOf({b.centre.x, b.centre.y, b.centre.z, b.extents.x, b.extents.y, b.extents.z});
     }
 };
 
 template <>
-struct Codec<Colour>
+struct Codec<Colour> : NumbersCodec<Colour>
 {
     static constexpr const char* Wanted = "a colour like \"#ff8800\", [r, g, b, a] or a name from the palette";
     static bool Parse(const DataNode& data, Colour& value)
     {
         if (data.IsText())
             return Colour::TryParseHtml(data.Text(), value);
-        float n[4] = {0, 0, 0, 1};
-        if (!ReadNumbers(data, std::span(n, 3)) && !ReadNumbers(data, n))
-            return false;
-        value = {n[0], n[1], n[2], n[3]};
+        float opaque[3];
+        if (!ReadNumbers(data, opaque))
+            return NumbersCodec::Parse(data, value);
+        value = {opaque[0], opaque[1], opaque[2]};
         return true;
     }
-    static DataNode Write(const Colour& c) { return ListOf({c.r, c.g, c.b, c.a}); }
 };
 
 template <>
@@ -404,7 +316,7 @@ struct Codec<Curve>
     {
         DataNode keys{DataNode::List()};
         for (const Curve::Key& key : curve.Keys())
-            keys.Append(ListOf({key.time, key.value, key.inTangent, key.outTangent}));
+            keys.Append(ListOf(std::array{key.time, key.value, key.inTangent, key.outTangent}));
         return keys;
     }
 
@@ -450,147 +362,14 @@ public:
     size_t PlainSize() const override { return std::is_trivially_copyable_v<T> ? sizeof(T) : 0; }
 };
 
-/// {"target": "@Door", "method": "Open", "argument": 2}; `"reported": true` hands over what the control reports.
-class BindingValue final : public ValueType
-{
-public:
-    void Read(void* value, const DataNode& data, ReadContext& context) const override
-    {
-        Binding& binding = *static_cast<Binding*>(value);
-        binding = {};
-        binding.method = data["method"].Text();
-        for (const DataNode::Entry& entry : data.Entries())
-            if (entry.key != "target" && entry.key != "method" && entry.key != "argument" && entry.key != "reported")
-                context.Fault(entry.value, "a binding has no '" + entry.key + "'");
-        if (binding.method.empty() || !data["target"].IsText())
-            return context.Fault(data, "a binding needs a \"target\" and a \"method\"");
-
-        const std::string& name = binding.method;
-        Object* target = context.FindReference(
-            data["target"], {"object with a method '" + name + "'", nullptr,
-                             [&name](const Object& object) { return object.GetType().FindMethod(name) != nullptr; }});
-        if (!target)
-            return;
-        binding.target = target;
-        binding.passReported = data["reported"].AsBool().value_or(false);
-        if (const DataNode* argument = data.Find("argument"))
-            binding.argument = ReadArgument(*argument, target->GetType().FindMethod(name)->argument, context);
-    }
-    DataNode Write(const void* value) const override
-    {
-        const Binding& binding = *static_cast<const Binding*>(value);
-        DataNode data;
-        data.Set("target", WriteReference(binding.target.get()));
-        data.Set("method", binding.method);
-        if (binding.passReported)
-            data.Set("reported", true);
-        if (binding.argument.Kind() != ArgumentKind::None)
-            data.Set("argument", WriteArgument(binding.argument));
-        return data;
-    }
-    void Copy(void* to, const void* from) const override
-    {
-        Binding& copy = *static_cast<Binding*>(to);
-        copy = *static_cast<const Binding*>(from);
-        if (Object* target = copy.target.get())
-            copy.target = CopyContext::Remap(target);
-        if (copy.argument.Kind() == ArgumentKind::Object)
-            if (Object* object = copy.argument.As<Ref<Object>>().get())
-                copy.argument = CopyContext::Remap(object);
-    }
-
-private:
-    static Argument ReadArgument(const DataNode& data, ArgumentKind kind, ReadContext& context)
-    {
-        switch (kind)
-        {
-        case ArgumentKind::None:
-            context.Fault(data, "this method takes no argument");
-            return {};
-        case ArgumentKind::Bool:
-            return Parse<bool>(data, context);
-        case ArgumentKind::Int:
-            return Parse<int>(data, context);
-        case ArgumentKind::Float:
-            return Parse<float>(data, context);
-        case ArgumentKind::Text:
-            return Parse<std::string>(data, context);
-        case ArgumentKind::Object:
-        {
-            Ref<Object> object;
-            ValueTypeOf<Ref<Object>>().Read(&object, data, context);
-            return object.get();
-        }
-        }
-        return {};
-    }
-    template <typename T>
-    static Argument Parse(const DataNode& data, ReadContext& context)
-    {
-        T value{};
-        ValueTypeOf<T>().Read(&value, data, context);
-        return Argument(std::move(value));
-    }
-    static DataNode WriteArgument(const Argument& argument)
-    {
-        switch (argument.Kind())
-        {
-        case ArgumentKind::None:
-            return {};
-        case ArgumentKind::Bool:
-            return argument.As<bool>();
-        case ArgumentKind::Int:
-            return argument.As<int>();
-        case ArgumentKind::Float:
-            return NumberNode(argument.As<float>());
-        case ArgumentKind::Text:
-            return argument.As<std::string>();
-        case ArgumentKind::Object:
-            return WriteReference(argument.As<Ref<Object>>().get());
-        }
-        return {};
-    }
-};
-
-/// Reading and copying replace the stored calls; listeners added by code are nobody's data.
-class BindingListValue final : public ValueType
-{
-public:
-    void Read(void* value, const DataNode& data, ReadContext& context) const override
-    {
-        std::vector<Binding> bindings;
-        ValueTypeOf<std::vector<Binding>>().Read(&bindings, data, context);
-        static_cast<BindingList*>(value)->SetStored(std::move(bindings));
-    }
-    DataNode Write(const void* value) const override
-    {
-        return ValueTypeOf<std::vector<Binding>>().Write(&static_cast<const BindingList*>(value)->Stored());
-    }
-    void Copy(void* to, const void* from) const override
-    {
-        const std::vector<Binding>& original = static_cast<const BindingList*>(from)->Stored();
-        if (original.empty() && static_cast<BindingList*>(to)->Stored().empty())
-            return;
-        std::vector<Binding> copy;
-        ValueTypeOf<std::vector<Binding>>().Copy(&copy, &original);
-        static_cast<BindingList*>(to)->SetStored(std::move(copy));
-    }
-};
-
-template <typename T>
-const ValueType& One()
-{
-    static const T valueType;
-    return valueType;
-}
-
 } // namespace
 
 #define SIMPLE_VALUE(T)                                                                                                \
     template <>                                                                                                        \
     const ValueType& ValueTypeOf<T>()                                                                                  \
     {                                                                                                                  \
-        return One<SimpleValue<T>>();                                                                                  \
+        static const SimpleValue<T> valueType;                                                                         \
+        return valueType;                                                                                              \
     }
 
 SIMPLE_VALUE(bool)
@@ -618,17 +397,6 @@ SIMPLE_VALUE(Bounds)
 SIMPLE_VALUE(Colour)
 SIMPLE_VALUE(Curve)
 SIMPLE_VALUE(const Type*)
-
-template <>
-const ValueType& ValueTypeOf<Binding>()
-{
-    return One<BindingValue>();
-}
-template <>
-const ValueType& ValueTypeOf<BindingList>()
-{
-    return One<BindingListValue>();
-}
 
 std::optional<int64_t> EnumValue::Parse(std::string_view text) const
 {
