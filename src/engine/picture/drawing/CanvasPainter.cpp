@@ -19,6 +19,20 @@ namespace
 
 constexpr int FramesKeptIdle = 2;
 
+/// Gives the keywords that the paint needs.
+uint32_t SetPaint(ShaderValues& values, const CanvasPaint& paint, const Shader& shader)
+{
+    if (paint.texture)
+        values.Set("_MainTex", paint.texture.get());
+    else
+        values.Remove("_MainTex");
+    if (!paint.mask)
+        return 0;
+    values.Set("Mask", paint.mask.get());
+    values.Set("MaskArea", Vector4(paint.maskArea.x, paint.maskArea.y, paint.maskArea.width, paint.maskArea.height));
+    return shader.KeywordBit("MASKED");
+}
+
 } // namespace
 
 const CanvasPainter::Upload& CanvasPainter::Find(const CanvasPicture& picture)
@@ -94,42 +108,34 @@ void CanvasPainter::Draw(const RenderCanvas& canvas, const Matrix4& placementToC
         const uint32_t end = run.firstIndex + run.indexCount;
         if (end <= firstIndex || upload.isHidden[i])
             continue;
-        const CanvasPaint& paint = run.paint;
-        const Shader& shader = paint.material ? paint.material->GetShader() : standard;
-        uint32_t keywords = paint.material ? paint.material->KeywordBits() : 0;
-        if (paint.texture)
-            own.Set("_MainTex", paint.texture.get());
-        else
-            own.Remove("_MainTex");
-        if (paint.mask)
-        {
-            keywords |= shader.KeywordBit("MASKED");
-            own.Set("Mask", paint.mask.get());
-            own.Set("MaskArea",
-                    Vector4(paint.maskArea.x, paint.maskArea.y, paint.maskArea.width, paint.maskArea.height));
-        }
-        const ShaderProgram* program = shader.Program(0, keywords);
+        const Material* material = run.paint.material.get();
+        const Shader& shader = material ? material->GetShader() : standard;
+        const uint32_t keywords = SetPaint(own, run.paint, shader);
+        const ShaderProgram* program = shader.Program(0, keywords | (material ? material->KeywordBits() : 0));
         program->Use();
+        const ShaderValues* sources[] = {&own, material ? &material->Values() : nullptr, &globals, &shader.Defaults()};
+        program->Apply(sources);
         PassState state = shader.State(0);
         if (!canvas.inFront)
             state.depthTest = PassState::DepthTest::NearerOrEqual;
-        const ShaderValues* sources[] = {&own, paint.material ? &paint.material->Values() : nullptr, &globals,
-                                         &shader.Defaults()};
-        program->Apply(sources);
-
-        // Without blending, software drivers forget what they had to draw below.
-        PassState solid = state;
-        solid.blend = PassState::Blend::None;
-        uint32_t next = std::max(run.firstIndex, firstIndex);
-        for (const CanvasCover& cover : upload.covers)
-            if (cover.firstIndex >= next && cover.firstIndex < end)
-            {
-                DrawRange(next, cover.firstIndex, state);
-                next = cover.firstIndex + CanvasCover::IndexCount;
-                DrawRange(cover.firstIndex, next, solid);
-            }
-        DrawRange(next, end, state);
+        DrawRun(std::max(run.firstIndex, firstIndex), end, upload.covers, state);
     }
+}
+
+void CanvasPainter::DrawRun(uint32_t firstIndex, uint32_t end, const std::vector<CanvasCover>& covers,
+                            const PassState& state)
+{
+    // Without blending, software drivers forget what they had to draw below.
+    PassState solid = state;
+    solid.blend = PassState::Blend::None;
+    for (const CanvasCover& cover : covers)
+        if (cover.firstIndex >= firstIndex && cover.firstIndex < end)
+        {
+            DrawRange(firstIndex, cover.firstIndex, state);
+            firstIndex = cover.firstIndex + CanvasCover::IndexCount;
+            DrawRange(cover.firstIndex, firstIndex, solid);
+        }
+    DrawRange(firstIndex, end, state);
 }
 
 } // namespace engine

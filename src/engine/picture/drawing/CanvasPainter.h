@@ -36,7 +36,7 @@ private:
         int idleFrames = 0;
     };
     const Upload& Find(const CanvasPicture& picture);
-
+    void DrawRun(uint32_t firstIndex, uint32_t end, const std::vector<CanvasCover>& covers, const PassState& state);
     void DrawRange(uint32_t firstIndex, uint32_t end, const PassState& state);
 
     PassStateSwitch& m_state;

@@ -213,6 +213,35 @@ uint32_t KeywordsFor(const Shader& shader, const GpuMesh& mesh, const RenderItem
     return keywords;
 }
 
+namespace
+{
+
+const Material& MaterialOf(const RenderItem& item, size_t coat)
+{
+    const Material* material =
+        item.materials.empty() ? nullptr : item.materials[std::min(coat, item.materials.size() - 1)];
+    return material ? *material : Material::Default();
+}
+
+/// None when the view draws all in one way, and this is nothing for it.
+const Shader* ShaderOf(const Material& material, const DrawList::Options& options)
+{
+    const Shader& own = material.GetShader();
+    if (!options.replacement)
+        return &own;
+    const std::string_view tag = options.replacementTag;
+    return tag.empty() || own.Tag(tag) == options.replacement->Tag(tag) ? options.replacement : nullptr;
+}
+
+/// Near the eyes, which would look into a figure that they pass through; the player's own hands stay.
+bool GivesWay(const RenderItem& item, const MeshInstance& instance, bool isHeld, float distance)
+{
+    const bool isFigure = !item.bones.empty() && instance.IsOpaque() && instance.tint == 0xffffffff && !isHeld;
+    return isFigure ? distance < FiguresGiveWay : item.givesWay && distance < LeavesGiveWay;
+}
+
+} // namespace
+
 void DrawList::Add(const RenderItem& item, const MeshInstance& instance, float distance, const Options& options)
 {
     const GpuMesh& mesh = m_meshes.Find(*item.mesh);
@@ -221,55 +250,43 @@ void DrawList::Add(const RenderItem& item, const MeshInstance& instance, float d
     for (size_t coat = 0; coat < coats; ++coat)
     {
         const size_t part = std::min(coat, parts - 1);
-        const Material* material = nullptr;
-        if (!item.materials.empty())
-            material = item.materials[std::min(coat, item.materials.size() - 1)];
-        if (!material)
-            material = &Material::Default();
-
-        const Shader* shader = &material->GetShader();
-        if (options.replacement)
-        {
-            if (!options.replacementTag.empty() &&
-                shader->Tag(options.replacementTag) != options.replacement->Tag(options.replacementTag))
-                continue;
-            shader = options.replacement;
-        }
-        const int pass = shader->FindPass(options.pass);
+        const Material& material = MaterialOf(item, coat);
+        const Shader* shader = ShaderOf(material, options);
+        const int pass = shader ? shader->FindPass(options.pass) : -1;
         if (pass < 0)
             continue;
 
-        uint32_t keywords = material->KeywordBits() | shader->KeywordBits(options.keywords) |
+        uint32_t keywords = material.KeywordBits() | shader->KeywordBits(options.keywords) |
                             KeywordsFor(*shader, mesh, item, instance, options.windy);
-        // The eyes would look into a figure that they pass through; the player's own hands stay.
-        const bool isFigure = !item.bones.empty() && instance.IsOpaque() && instance.tint == 0xffffffff &&
-                              (keywords & shader->KeywordBit("HELD")) == 0;
-        const bool givesWay = isFigure ? distance < FiguresGiveWay : item.givesWay && distance < LeavesGiveWay;
+        const bool givesWay = GivesWay(item, instance, keywords & shader->KeywordBit("HELD"), distance);
         const bool thinsOut = givesWay && instance.tint != 0xffffffff; // others in a pattern of dots
         if (givesWay)
             keywords |= shader->KeywordBit("GIVES_WAY");
-        const ShaderProgram* program = shader->Program(pass, keywords);
 
         PassState state = shader->State(pass);
         if (options.casters == Casters::None)
             state.cull = CullOf(item, state.cull);
-        int order = material->Order() + static_cast<int>(coat - part); // what lies on top comes later
+        int order = material.Order() + static_cast<int>(coat - part); // what lies on top comes later
         if (!instance.IsOpaque() || thinsOut)
         {
             order = std::max(order, ShaderText::Transparent);
             state = SeeThrough(state, thinsOut);
         }
-        const uint64_t farness = std::bit_cast<uint32_t>(distance); // orders like the number, as it is not negative
-        const auto mixed = [](const void* pointer) { return reinterpret_cast<uintptr_t>(pointer) >> 4 & 0xff; };
-        uint64_t key = static_cast<uint64_t>(order & 0xffff) << 48;
-        if (order >= ShaderText::Transparent)
-            key |= (~farness & 0xffffffff) << 16;
-        else
-            key |= (farness >> 23 & 0xff) << 40 | mixed(program) << 32 | mixed(material) << 24 |
-                   (static_cast<uint64_t>(item.mesh->InstanceId()) & 0xffff) << 8 | (part & 0xff);
-        m_entries.push_back({key, &item, &mesh, material, shader, program, state, static_cast<uint32_t>(part), order,
-                             m_instances.size()});
+        m_entries.push_back({0, &item, &mesh, &material, shader, shader->Program(pass, keywords), state,
+                             static_cast<uint32_t>(part), order, m_instances.size()});
+        m_entries.back().key = SortKey(m_entries.back(), distance);
     }
+}
+
+uint64_t DrawList::SortKey(const Entry& entry, float distance)
+{
+    const uint64_t key = static_cast<uint64_t>(entry.order & 0xffff) << 48;
+    const uint64_t farness = std::bit_cast<uint32_t>(distance); // orders like the number, as it is not negative
+    if (entry.order >= ShaderText::Transparent)
+        return key | (~farness & 0xffffffff) << 16;
+    const auto mixed = [](const void* pointer) { return reinterpret_cast<uintptr_t>(pointer) >> 4 & 0xff; };
+    return key | (farness >> 23 & 0xff) << 40 | mixed(entry.program) << 32 | mixed(entry.material) << 24 |
+           (static_cast<uint64_t>(entry.item->mesh->InstanceId()) & 0xffff) << 8 | (entry.part & 0xff);
 }
 
 MeshInstance InstanceOf(const RenderItem& item, std::span<const RenderLight* const> lamps, int mostLamps)

@@ -119,6 +119,7 @@ private:
         size_t instance;
     };
     void Add(const RenderItem& item, const MeshInstance& instance, float distance, const Options& options);
+    static uint64_t SortKey(const Entry& entry, float distance);
     static bool CanJoin(const Entry& a, const Entry& b);
     void DrawMesh(const Entry& entry, size_t count);
     void DrawSeenPatches(const Entry& entry);

@@ -109,14 +109,22 @@ GpuMesh::GpuMesh(const MeshData& data) : m_parts(data.subMeshes)
 
 void GpuMesh::Upload(const MeshData& data)
 {
+    using Surface = MeshData::Surface;
     m_skinned = !data.boneWeights.empty();
-    m_blended = std::any_of(data.boneWeights.begin(), data.boneWeights.end(),
-                            [](const MeshData::BoneWeight& weight) { return weight.weights[0] != 255; });
-    m_glossy = std::any_of(data.surfaces.begin(), data.surfaces.end(),
-                           [](const MeshData::Surface& surface) { return surface.gloss > 0; });
-    m_sways = std::any_of(data.surfaces.begin(), data.surfaces.end(),
-                          [](const MeshData::Surface& surface) { return surface.sway > 0; });
+    m_blended = std::ranges::any_of(data.boneWeights,
+                                    [](const MeshData::BoneWeight& weight) { return weight.weights[0] != 255; });
+    m_glossy = std::ranges::any_of(data.surfaces, [](const Surface& surface) { return surface.gloss > 0; });
+    m_sways = std::ranges::any_of(data.surfaces, [](const Surface& surface) { return surface.sway > 0; });
 
+    m_vertexArray.Create();
+    glBindVertexArray(m_vertexArray.Name());
+    UploadIndices(data);
+    UploadVertices(data);
+    SettleVertexArray();
+}
+
+void GpuMesh::UploadVertices(const MeshData& data)
+{
     std::vector<Attribute> attributes(std::begin(Standard), std::end(Standard));
     if (!data.texture[0].empty())
         attributes.push_back(Textured);
@@ -126,8 +134,6 @@ void GpuMesh::Upload(const MeshData& data)
     for (const Attribute& attribute : attributes)
         stride += attribute.size;
 
-    m_vertexArray.Create();
-    glBindVertexArray(m_vertexArray.Name());
     m_vertices.Create();
     glBindBuffer(GL_ARRAY_BUFFER, m_vertices.Name());
     const std::vector<uint8_t> vertices = Interleave(data, stride);
@@ -150,7 +156,10 @@ void GpuMesh::Upload(const MeshData& data)
         glEnableVertexAttribArray(location);
         glVertexAttribDivisor(location, 1);
     }
+}
 
+void GpuMesh::UploadIndices(const MeshData& data)
+{
     m_indices.Create();
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, m_indices.Name());
     if (data.positions.size() <= 65536)
@@ -164,8 +173,6 @@ void GpuMesh::Upload(const MeshData& data)
         glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(data.indices.size() * 4), data.indices.data(),
                      GL_STATIC_DRAW);
     }
-    glBindBuffer(GL_ARRAY_BUFFER, m_vertices.Name());
-    SettleVertexArray();
 }
 
 size_t GpuMesh::Draw(size_t part, const GlBuffer& instances, size_t offset, size_t count) const

@@ -53,6 +53,8 @@ public:
 
 private:
     void Upload(const MeshData& data);
+    void UploadVertices(const MeshData& data);
+    void UploadIndices(const MeshData& data);
 
     GlVertexArray m_vertexArray;
     GlBuffer m_vertices;

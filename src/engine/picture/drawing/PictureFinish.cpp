@@ -23,6 +23,46 @@ size_t CopiesOf(const Softness& softness)
     return static_cast<size_t>(std::clamp(softness.blurIterations, 1.0f, static_cast<float>(MostCopies)));
 }
 
+/// All that changes the colours, or lies over them. Gives the keywords that switch it on.
+uint32_t SetColourEffects(ShaderValues& values, const Shader& shader, const ScreenEffects& effects)
+{
+    uint32_t keywords = 0;
+    if (effects.tones.curve != ToneCurve::Film)
+    {
+        keywords |= shader.KeywordBit("TONED");
+        const ToneMapping& tones = effects.tones;
+        values.Set("Tones",
+                   Vector4(static_cast<float>(tones.curve) + 1.0f, tones.exposure, tones.middleGrey, tones.white));
+        values.Set("ToneTable", tones.table);
+        values.Set("ToneTableRange", tones.tableRange);
+    }
+    if (effects.aberration > 0.0f)
+    {
+        keywords |= shader.KeywordBit("ABERRATION");
+        values.Set("Aberration", effects.aberration / 720.0f);
+    }
+    if (effects.nightVisionGain > 0.0f)
+    {
+        keywords |= shader.KeywordBit("NIGHT_VISION");
+        values.Set("NightVision", Vector4(effects.nightVisionColour.r, effects.nightVisionColour.g,
+                                          effects.nightVisionColour.b, effects.nightVisionGain));
+    }
+    if (effects.lookupShare > 0.0f || effects.otherLookupShare > 0.0f)
+    {
+        keywords |= shader.KeywordBit("LOOKUP");
+        values.Set("Lookup", effects.lookup);
+        values.Set("OtherLookup", effects.otherLookup);
+        values.Set("LookupShares", Vector4(effects.lookupShare, effects.otherLookupShare, 0, 0));
+    }
+    if (effects.overlay)
+    {
+        keywords |= shader.KeywordBit("OVERLAY");
+        values.Set("Overlay", effects.overlay);
+        values.Set("OverlayHow", Vector4(static_cast<float>(effects.overlayBlend), effects.overlayIntensity, 0, 0));
+    }
+    return keywords;
+}
+
 } // namespace
 
 void ScreenPass::Draw(const Shader& shader, int pass, uint32_t keywords, std::span<const ShaderValues* const> values,
@@ -97,39 +137,7 @@ void PictureFinish::Draw(const RenderTexture& light, const RenderTexture& screen
     }
     if (quality.smoothsEdges && !effects.blur)
         keywords |= shader.KeywordBit("SMOOTH");
-    if (effects.tones.curve != ToneCurve::Film)
-    {
-        keywords |= shader.KeywordBit("TONED");
-        const ToneMapping& tones = effects.tones;
-        values.Set("Tones",
-                   Vector4(static_cast<float>(tones.curve) + 1.0f, tones.exposure, tones.middleGrey, tones.white));
-        values.Set("ToneTable", tones.table);
-        values.Set("ToneTableRange", tones.tableRange);
-    }
-    if (effects.aberration > 0.0f)
-    {
-        keywords |= shader.KeywordBit("ABERRATION");
-        values.Set("Aberration", effects.aberration / 720.0f);
-    }
-    if (effects.nightVisionGain > 0.0f)
-    {
-        keywords |= shader.KeywordBit("NIGHT_VISION");
-        values.Set("NightVision", Vector4(effects.nightVisionColour.r, effects.nightVisionColour.g,
-                                          effects.nightVisionColour.b, effects.nightVisionGain));
-    }
-    if (effects.lookupShare > 0.0f || effects.otherLookupShare > 0.0f)
-    {
-        keywords |= shader.KeywordBit("LOOKUP");
-        values.Set("Lookup", effects.lookup);
-        values.Set("OtherLookup", effects.otherLookup);
-        values.Set("LookupShares", Vector4(effects.lookupShare, effects.otherLookupShare, 0, 0));
-    }
-    if (effects.overlay)
-    {
-        keywords |= shader.KeywordBit("OVERLAY");
-        values.Set("Overlay", effects.overlay);
-        values.Set("OverlayHow", Vector4(static_cast<float>(effects.overlayBlend), effects.overlayIntensity, 0, 0));
-    }
+    keywords |= SetColourEffects(values, shader, effects);
     screen.BindForDrawing();
     const ShaderValues* sources[] = {&values};
     m_pass.Draw(shader, shader.FindPass("Compose"), keywords, sources);
