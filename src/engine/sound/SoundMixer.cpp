@@ -36,8 +36,16 @@ SoundMixer::SoundMixer(const DataNode& content)
 {
     const DataReader root(content);
     root.AllowOnly({"groups", "values", "snapshots"});
+    ReadGroups(root["groups"]);
+    if (root.Has("values"))
+        ReadValues(root["values"]);
+    if (root.Has("snapshots"))
+        ReadSnapshots(root["snapshots"]);
+}
 
-    for (const auto& [path, group] : root["groups"].Entries())
+void SoundMixer::ReadGroups(const DataReader& groups)
+{
+    for (const auto& [path, group] : groups.Entries())
     {
         group.AllowOnly({"volume", "dry"});
         const size_t lastStep = path.rfind('/');
@@ -49,37 +57,44 @@ SoundMixer::SoundMixer(const DataNode& content)
         m_groups.push_back({path, parent.value_or(-1), GainFromDecibels(volume), std::nullopt, isDry});
     }
     if (m_groups.empty())
-        root["groups"].Fail("at least one group is needed");
+        groups.Fail("at least one group is needed");
+}
 
-    const auto groupNamed = [this](const DataReader& place, const std::string& path) {
-        const auto group = FindGroup(path);
-        if (!group)
-            place.Fail("there is no group \"" + path + "\"");
-        return *group;
-    };
-    if (root.Has("values"))
-        for (const auto& [name, value] : root["values"].Entries())
+int SoundMixer::GroupNamed(const std::string& path, const DataReader& place) const
+{
+    const auto group = FindGroup(path);
+    if (!group)
+        place.Fail("there is no group \"" + path + "\"");
+    return *group;
+}
+
+void SoundMixer::ReadValues(const DataReader& values)
+{
+    for (const auto& [name, value] : values.Entries())
+    {
+        value.AllowOnly({"volume", "pitch"});
+        const bool isPitch = value.Has("pitch");
+        const DataReader group = value[isPitch ? "pitch" : "volume"];
+        m_values.push_back({name, GroupNamed(group.Text(), group), isPitch, isPitch ? 1.0f : 0.0f});
+    }
+}
+
+void SoundMixer::ReadSnapshots(const DataReader& families)
+{
+    std::vector<float> unchanged(m_groups.size(), 0.0f);
+    unchanged.push_back(SilenceDecibels);
+    for (const auto& [familyName, family] : families.Entries())
+    {
+        m_families.push_back({familyName, {}, unchanged, unchanged, unchanged});
+        for (const auto& [snapshotName, snapshot] : family.Entries())
         {
-            value.AllowOnly({"volume", "pitch"});
-            const bool isPitch = value.Has("pitch");
-            const DataReader group = value[isPitch ? "pitch" : "volume"];
-            m_values.push_back({name, groupNamed(group, group.Text()), isPitch, isPitch ? 1.0f : 0.0f});
+            std::vector<float> decibels = unchanged;
+            for (const auto& [path, volume] : snapshot.Entries())
+                decibels[path == "echo" ? m_groups.size() : static_cast<size_t>(GroupNamed(path, volume))] =
+                    volume.Number(SilenceDecibels, 20.0f);
+            m_families.back().snapshots.push_back({snapshotName, std::move(decibels)});
         }
-    if (root.Has("snapshots"))
-        for (const auto& [familyName, family] : root["snapshots"].Entries())
-        {
-            std::vector<float> unchanged(m_groups.size(), 0.0f);
-            unchanged.push_back(SilenceDecibels);
-            m_families.push_back({familyName, {}, unchanged, unchanged, unchanged});
-            for (const auto& [snapshotName, snapshot] : family.Entries())
-            {
-                std::vector<float> decibels = unchanged;
-                for (const auto& [path, volume] : snapshot.Entries())
-                    decibels[path == "echo" ? m_groups.size() : static_cast<size_t>(groupNamed(volume, path))] =
-                        volume.Number(SilenceDecibels, 20.0f);
-                m_families.back().snapshots.push_back({snapshotName, std::move(decibels)});
-            }
-        }
+    }
 }
 
 bool SoundMixer::SetValue(std::string_view name, float value)

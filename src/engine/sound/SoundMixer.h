@@ -9,6 +9,7 @@ namespace engine
 {
 
 class DataNode;
+class DataReader;
 
 /// Decibels at and below which nothing is heard, and the steps between them and a factor.
 inline constexpr float SilenceDecibels = -80.0f;
@@ -83,6 +84,12 @@ private:
         float elapsed = 0.0f;
         float duration = 0.0f;
     };
+
+    void ReadGroups(const DataReader& groups);
+    void ReadValues(const DataReader& values);
+    void ReadSnapshots(const DataReader& families);
+    /// One that the content names has to be there.
+    int GroupNamed(const std::string& path, const DataReader& place) const;
 
     std::vector<Group> m_groups;
     std::vector<NamedValue> m_values;

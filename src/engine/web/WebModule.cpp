@@ -26,6 +26,8 @@ struct WebRequest::Transfer
     size_t room = 0; // bytes that the answer may still grow by
     bool tooLarge = false;
 
+    void SetHeaders(const Web::Headers& all);
+    void SetPost(const std::string& bytes);
     static size_t TakeBody(char* bytes, size_t size, size_t count, void* transfer)
     {
         auto& self = *static_cast<Transfer*>(transfer);
@@ -67,6 +69,26 @@ void CheckHeader(const std::string& text)
 }
 
 } // namespace
+
+void WebRequest::Transfer::SetHeaders(const Web::Headers& all)
+{
+    for (const auto& [name, value] : all)
+    {
+        CheckHeader(name);
+        CheckHeader(value);
+        // A header without a value needs a semicolon, or it would be taken out.
+        headers = curl_slist_append(headers, (value.empty() ? name + ";" : name + ": " + value).c_str());
+    }
+    curl_easy_setopt(easy, CURLOPT_HTTPHEADER, headers);
+}
+
+void WebRequest::Transfer::SetPost(const std::string& bytes)
+{
+    post = bytes;
+    curl_easy_setopt(easy, CURLOPT_POST, 1L);
+    curl_easy_setopt(easy, CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(post.size()));
+    curl_easy_setopt(easy, CURLOPT_POSTFIELDS, post.data());
+}
 
 WebRequest::~WebRequest() = default;
 
@@ -152,20 +174,14 @@ std::shared_ptr<WebRequest> WebModule::Start(const std::string& address, const W
     auto request = std::make_shared<WebRequest>();
     request->m_transfer = std::make_unique<WebRequest::Transfer>();
     WebRequest::Transfer& transfer = *request->m_transfer;
-    for (const auto& [name, value] : headers)
-    {
-        CheckHeader(name);
-        CheckHeader(value);
-        // A header without a value needs a semicolon, or it would be taken out.
-        transfer.headers =
-            curl_slist_append(transfer.headers, (value.empty() ? name + ";" : name + ": " + value).c_str());
-    }
+    transfer.SetHeaders(headers);
+    if (post)
+        transfer.SetPost(*post);
     CURL* easy = transfer.easy;
     curl_easy_setopt(easy, CURLOPT_URL, address.c_str());
     curl_easy_setopt(easy, CURLOPT_PROTOCOLS_STR, post ? "http,https" : "http,https,file");
     curl_easy_setopt(easy, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
     curl_easy_setopt(easy, CURLOPT_FOLLOWLOCATION, post ? 0L : 1L);
-    curl_easy_setopt(easy, CURLOPT_HTTPHEADER, transfer.headers);
     curl_easy_setopt(easy, CURLOPT_ERRORBUFFER, transfer.error.data());
     curl_easy_setopt(easy, CURLOPT_NOSIGNAL, 1L);
     curl_easy_setopt(easy, CURLOPT_ACCEPT_ENCODING, "");
@@ -179,13 +195,6 @@ std::shared_ptr<WebRequest> WebModule::Start(const std::string& address, const W
     curl_easy_setopt(easy, CURLOPT_PRIVATE, request.get());
     if (Web::IsLoopback(address)) // no proxy could reach it for us
         curl_easy_setopt(easy, CURLOPT_PROXY, "");
-    if (post)
-    {
-        transfer.post = *post;
-        curl_easy_setopt(easy, CURLOPT_POST, 1L);
-        curl_easy_setopt(easy, CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(transfer.post.size()));
-        curl_easy_setopt(easy, CURLOPT_POSTFIELDS, transfer.post.data());
-    }
     curl_multi_add_handle(g_module->m_multi, easy);
     g_module->m_running.push_back(request);
     return request;
