@@ -1,12 +1,11 @@
 #include "base/Format.h"
 #include "game/RunOutcome.h"
 #include "game/StoryRun.h"
+#include "menus/PlayedStage.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "screens/story/StageSelectScreen.h"
-#include "support/ScriptedPlayer.h"
 #include "support/StartedGame.h"
-#include "ui/hud/RetryPopup.h"
 
 #include <gmock/gmock.h>
 
@@ -26,7 +25,6 @@ protected:
     static int Number(std::string_view key) { return Profile().GetValue(key).ToInt32(); }
     static int Gold() { return Number(ProfileKeys::PremiumCurrency); }
     static int Stars() { return Profile().TotalStoryStageChallengesComplete(); }
-    static bool IsAskedToRetry() { return engine::FindComponent<RetryPopup>() != nullptr; }
     static std::string NodeOf(StoryStage stage)
     {
         return base::Format("Chapter{0:00}/Stage{1}", stage.chapter + 1, stage.stage + 1);
@@ -47,25 +45,6 @@ protected:
         Click("PreRunEquip/Play");
         WaitForLevel();
     }
-    void PlayUntilWon()
-    {
-        for (int deaths = 0; World(); ++deaths)
-        {
-            ASSERT_LT(deaths, 25) << "the stage is too hard";
-            ScriptedPlayer player;
-            for (int frame = 0; frame < 30'000 && World() && !IsAskedToRetry(); ++frame)
-            {
-                player.Play();
-                Step();
-            }
-            player.LetGo();
-            if (!World())
-                return;
-            Click("Retry/First");
-            StepUntil([] { return !World(); });
-            WaitForLevel();
-        }
-    }
     /// Takes the main button of whatever comes until the map is at rest.
     void GoOnToTheMap()
     {
@@ -84,7 +63,7 @@ protected:
     {
         const int stars = Stars(), gold = Gold();
         StartRun(stage);
-        ASSERT_NO_FATAL_FAILURE(PlayUntilWon());
+        ASSERT_NO_FATAL_FAILURE(PlayUntilWon(*this));
         WaitForScreen("StageChallengeResults");
         ASSERT_TRUE(StepUntil([] { return CanClick("Next"); }));
         EXPECT_EQ(Gold() - gold, 5 * (Stars() - stars));

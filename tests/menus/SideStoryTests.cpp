@@ -1,12 +1,11 @@
 #include "liveops/EventTracks.h"
 #include "liveops/events/SurvivalEventManager.h"
+#include "menus/PlayedStage.h"
 #include "profile/CurrencyHandler.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
-#include "support/BossHunter.h"
 #include "support/MenuTour.h"
 #include "support/StartedGame.h"
-#include "ui/hud/RetryPopup.h"
 
 #include <gmock/gmock.h>
 
@@ -164,27 +163,6 @@ class LongSideStories : public SideStoryTest, public testing::WithParamInterface
 {
 protected:
     LongSideStories() : SideStoryTest(GetParam().stagesWon) { MenuTour::OwnEverything(); }
-
-    static bool IsAskedToRetry() { return engine::FindComponent<RetryPopup>() != nullptr; }
-    void PlayUntilWon()
-    {
-        for (int deaths = 0; World(); ++deaths)
-        {
-            ASSERT_LT(deaths, 25) << "the stage is too hard";
-            BossHunter player;
-            for (int frame = 0; frame < 30'000 && World() && !IsAskedToRetry(); ++frame)
-            {
-                player.Play();
-                Step();
-            }
-            player.LetGo();
-            if (!World())
-                break;
-            Click("Retry/First");
-            StepUntil([] { return !World(); });
-            WaitForLevel();
-        }
-    }
 };
 
 TEST_P(LongSideStories, ArePlayedToTheirEnd)
@@ -204,7 +182,7 @@ TEST_P(LongSideStories, ArePlayedToTheirEnd)
     {
         SCOPED_TRACE(stage + 1);
         StartStage();
-        ASSERT_NO_FATAL_FAILURE(PlayUntilWon());
+        ASSERT_NO_FATAL_FAILURE(PlayUntilWon(*this));
         WaitForScreen("EventStageResults");
         ASSERT_NO_FATAL_FAILURE(GoOnTo(stage < 2 ? "EventStageSelect" : "SideStorySelect"));
         std::printf("%s, stage %d is won\n", GetParam().name, stage + 1);
