@@ -122,8 +122,10 @@ Light LightAt(Corner corner)
 #endif
 
     // Brightened edges part dark bodies from dark ground.
-    float edge = 1.0 - max(dot(face, toEye), 0.0);
-    float rim = edge * edge * sqrt(edge) * smoothstep(-0.35, 0.6, facing) * (1.0 - corner.ground);
+    // A face that turns its very edge to the eye is thinner than a pixel, and would be a row of white dots.
+    float turned = max(dot(face, toEye), 0.0);
+    float edge = 1.0 - turned;
+    float rim = edge * edge * sqrt(edge) * min(10.0 * turned, 1.0) * smoothstep(-0.35, 0.6, facing) * (1.0 - corner.ground);
 #if !SKINNED && !HELD
     rim *= smoothstep(1.0, 14.0, distance(Eye.xyz, corner.place)); // to those who run along a wall, all of it is edge
 #endif
