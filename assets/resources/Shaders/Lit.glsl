@@ -179,7 +179,12 @@ void main()
 {
     vec3 light = vLight.rgb + vSun.rgb * SunReaches(vec3(vLight.w, vSun.w, vShadowDepth));
 #if TORCH
-    light += vSurface.rgb * LampLight(0, vPlace, vNormal, vSurface.w);
+    vec3 torch = LampLight(0, vPlace, vNormal, vSurface.w);
+#if !HELD
+    // What stands close by is not burnt out, and the ground shows how bright it is.
+    torch /= 1.0 + 0.8 * (1.0 - vSurface.w) * max(torch.r, max(torch.g, torch.b));
+#endif
+    light += vSurface.rgb * torch;
 #endif
 #if TEXTURED || CUTOUT
     vec4 picture = texture(_MainTex, vTexture);
