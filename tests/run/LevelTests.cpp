@@ -75,6 +75,28 @@ TEST_F(LevelTest, ABrokenViaductCarriesEverybodyUpToItsEdge)
     }
 }
 
+TEST_F(LevelTest, NobodySplashesOnTheDryIslandsOfAMarsh)
+{
+    constexpr float dryFrom = 0.4f; // above it, and above the slopes up to the planks
+    EnterRun("Level10");
+    int dryPlaces = 0;
+    for (float z = 0; z < 220; z += 1)
+    {
+        World()->m_playerPhysics->Transform().SetPosition({0, 30, z});
+        Step();
+        for (const float x : {-5.0f, -2.0f, 0.0f, 2.0f, 5.0f})
+        {
+            bool isOnGround = false;
+            const Vector3 ground = Utils::RaycastToGround({x, 30, z}, true, isOnGround);
+            if (!isOnGround || ground.y < dryFrom)
+                continue;
+            ++dryPlaces;
+            ASSERT_NE(Utils::GetTerrainPrimarySurface(ground), "FSWater") << "at " << x << ", " << z;
+        }
+    }
+    EXPECT_GT(dryPlaces, 20);
+}
+
 using LongLevelTest = LevelTest;
 TEST_F(LongLevelTest, AllLevelsCarryThePlayerToTheirEnd)
 {
