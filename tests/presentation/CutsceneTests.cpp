@@ -362,6 +362,29 @@ TEST_F(OpeningTest, LeadsFromTheLorryIntoTheRun)
     ExpectPlayerInControl();
 }
 
+TEST_F(OpeningTest, SheKeepsHerHandsOnHerArmsWhileSheWalks)
+{
+    constexpr float forearm = 0.3f; // metres, at most
+    Begin();
+    ASSERT_TRUE(StepUntil([this] { return m_told.ends_with("ditch "); }));
+    int steps = 0;
+    for (; Cutscenes().IsPlayingCutscene(); Step(Frames(0.5f)))
+    {
+        SceneObject* walker = Player().GetObject()->FindBelowByName("Walks");
+        if (!walker || !walker->ActiveInHierarchy())
+            continue;
+        ++steps;
+        for (const char* const side : {"L", "R"})
+        {
+            const auto place = [&](const char* joint) {
+                return walker->FindBelowByName(std::string(joint) + side)->Transform().Position();
+            };
+            ASSERT_LT((place("hand_") - place("elbow_")).Length(), forearm) << side;
+        }
+    }
+    EXPECT_GT(steps, 5);
+}
+
 TEST_F(OpeningTest, CanBeSkippedInEachShot)
 {
     const std::pair<float, std::string> moments[] = {
