@@ -86,4 +86,27 @@ TEST_F(ShippedScreens, PopupsOpenAndClose)
     EXPECT_THAT(m_errors, ElementsAre());
 }
 
+/// Two that fade at the same time show through each other.
+TEST_F(ShippedScreens, GoAtOnceForWhatComesNext)
+{
+    engine::Ref<engine::SceneObject> last = UI().CurrentScreenOrPopup();
+    for (const auto& [trigger, next] : {std::pair("FrameStoryOnClick", "StageSelect"),
+                                        {"FrameSideStoriesOnClick", "SideStorySelect"},
+                                        {"FramePlayerHubOnClick", "Hub"}})
+    {
+        UI().Trigger(trigger);
+        WaitForScreen(next);
+        Step();
+        EXPECT_FALSE(last && last->ActiveSelf()) << "before " << next;
+        last = UI().CurrentScreenOrPopup();
+    }
+    UI().Trigger("FrameArmoryOnClick");
+    WaitForScreen("ArmoryWeaponSelect");
+    Step();
+    last = UI().CurrentScreenOrPopup();
+    UI().ClosePopup(false, false);
+    Step();
+    EXPECT_FALSE(last && last->ActiveSelf()) << "a page over the hub";
+}
+
 } // namespace

@@ -21,14 +21,6 @@ bool IsOpen(const std::string& name)
            });
 }
 
-/// Else the night behind all cameras would flash up while it comes and goes.
-bool HasFadedIn(const UIScreen& screen)
-{
-    const engine::SceneObject* content = screen.GetObject()->FindChild("Content");
-    const auto* group = content ? content->GetComponent<engine::CanvasGroup>() : nullptr;
-    return !group || group->Alpha() >= 1.0f;
-}
-
 } // namespace
 
 void MenuBackdrop::World::Describe(engine::TypeBuilder<World>& type)
@@ -55,7 +47,6 @@ void MenuBackdrop::OnLateUpdate()
         m_worldCamera->SetEnabled(shown);
 
     const UIScreen* screen = GameContext::Instance()->UIManager->CurrentScreen();
-    const bool isCovered =
-        shown || (screen && std::ranges::count(m_coveredBy, screen->Name()) > 0 && HasFadedIn(*screen));
+    const bool isCovered = shown || (screen && std::ranges::count(m_coveredBy, screen->Name()) > 0);
     GetComponent<engine::Canvas>()->SetEnabled(!isCovered);
 }
