@@ -4,6 +4,7 @@
 #include "engine/controls/Aim.h"
 #include "engine/controls/TextField.h"
 #include "engine/sound/Sound.h"
+#include "game/GameModeManager.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "online/OnlineGame.h"
 #include "platform/DeepLinkNotificationsManager.h"
@@ -110,11 +111,15 @@ protected:
     /// On the stage that is next.
     void Die()
     {
+        Lose([] { GameContext::Instance()->PlayerDeath->BeginFlatWallDeath(); });
+    }
+    void Lose(const std::function<void()>& how)
+    {
         Click("Next/Play");
         MenuTour::ArmAndPlay(*this);
         WaitForLevel();
         Step(20);
-        GameContext::Instance()->PlayerDeath->BeginFlatWallDeath();
+        how();
         WaitForScreen("EventStageSelect");
         Step(60);
     }
@@ -171,14 +176,14 @@ TEST_F(EventScreens, LeadFromTheHubToThePrize)
     EXPECT_EQ(Gold(), before + 100);
 }
 
-TEST_F(EventScreens, LetWhoeverDiedGoOnOrGiveUp)
+TEST_F(EventScreens, LetWhoeverLostGoOnOrGiveUp)
 {
     EnterForTheFirstTime();
     PlayStage(0);
     GoOnToMap();
     const int points = Progress().JourneyPoints();
-    Die();
-    EXPECT_EQ(TextOf("Died/Panel/Title"), "You died on stage 2");
+    Lose([] { GameContext::Instance()->GameModeManager->PlayerRanOutOfTime(); });
+    EXPECT_EQ(TextOf("Died/Panel/Title"), "Stopped on stage 2") << "not everybody who loses has died";
     EXPECT_FALSE(CanClick("Next/Play"));
 
     Restart(); // no way out of it
