@@ -101,6 +101,7 @@ void OnlineServiceManager::OnLanguageChanged()
 {
     if (OrbaltServer())
         OrbaltServer()->SetLanguageAcceptHeader(Localisation::GetCurrentHeader());
+    UserPoll::ForgetCurrentPollAndVote(); // it asks in the language before
 }
 
 int32_t OnlineServiceManager::RemoteConfigAppVersion()
