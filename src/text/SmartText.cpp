@@ -229,6 +229,14 @@ engine::LayoutSize SmartText::GetLayoutSize(Axis axis) const
     return {0, height / pixels + slack, -1};
 }
 
+float SmartText::Baseline() const
+{
+    if (!m_activeFont)
+        return 0.0f;
+    const int size = m_fontData.m_FontSize;
+    return m_activeFont->LineHeight(size) - m_activeFont->Ascent(size);
+}
+
 // Picture
 
 void SmartText::Build(ControlMesh& mesh)

@@ -87,6 +87,7 @@ public:
     void SetBidiSetting(BidiSetting setting) { Change(m_bidiSetting, setting); }
 
     engine::LayoutSize GetLayoutSize(engine::Axis axis) const override;
+    float Baseline() const override;
     /// Pixels that letters are laid out in, for one unit of the canvas.
     float PixelsPerUnit() const;
     /// For a box of this size, in units.

@@ -68,6 +68,22 @@ TEST_F(SmartTextTest, IsSharpAtEveryScale)
     EXPECT_NEAR(text.GetLayoutSize(engine::Axis::Vertical).preferred, preferred, 0.01f);
 }
 
+TEST_F(SmartTextTest, StandsOnOneLineWithLargerText)
+{
+    engine::SceneObject* line = engine::SceneObject::Create("Line", m_canvas->GetObject());
+    line->AddComponent<engine::RectTransform>()->SetSizeDelta({400, 200});
+    line->AddComponent<engine::LineLayout>()->SetAlignment(engine::TextAnchor::LowerLeft);
+    for (const int size : {88, 48})
+    {
+        SmartText& text = MakeText("1");
+        text.SetFontSize(size);
+        text.GetObject()->SetParent(line);
+    }
+    ASSERT_EQ(QuadsOnScreen(), 2u);
+    const auto corners = m_canvas->Picture().Corners();
+    EXPECT_NEAR(corners[0].position.y, corners[4].position.y, 1.0f);
+}
+
 TEST_F(SmartTextTest, TakesTheFontOfItsKey)
 {
     GlobalFontList fonts;

@@ -42,6 +42,15 @@ void Apply(SceneObject& object, Axis axis)
         Apply(*object.Child(i), axis);
 }
 
+float BaselineOf(const RectTransform& control)
+{
+    float baseline = 0.0f;
+    for (const Component* component : control.GetObject()->Components())
+        if (const auto* source = dynamic_cast<const LayoutSource*>(component); source && component->Enabled())
+            baseline = std::max(baseline, source->Baseline());
+    return baseline;
+}
+
 bool HasController(const SceneObject& object)
 {
     for (Component* component : object.Components())
@@ -276,13 +285,19 @@ void LineLayout::ApplyAcross(Axis axis)
 {
     const float inside = Along(GetComponent<RectTransform>()->Size(), axis) - PaddingAlong(axis);
     const bool controlled = axis == Axis::Horizontal ? m_controlWidth : m_controlHeight;
-    for (RectTransform* child : Participants())
+    const std::vector<RectTransform*> children = Participants();
+    float highest = 0.0f;
+    if (axis == Axis::Vertical && ShareOf(Alignment()).y == 1.0f)
+        for (const RectTransform* child : children)
+            highest = std::max(highest, BaselineOf(*child));
+    for (RectTransform* child : children)
     {
         const LayoutSize wish = SizeOf(*child, axis);
         const float most = wish.flexible > 0.0f ? inside : wish.preferred;
         const float size =
             controlled ? std::clamp(inside, wish.min, std::max(most, wish.min)) : Along(child->Size(), axis);
-        PlaceChild(*child, axis, FirstPosition(axis, size), size);
+        const float baseline = highest > 0.0f ? BaselineOf(*child) : 0.0f;
+        PlaceChild(*child, axis, FirstPosition(axis, size) - (baseline > 0.0f ? highest - baseline : 0.0f), size);
     }
 }
 

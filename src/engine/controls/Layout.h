@@ -26,6 +26,8 @@ public:
     virtual void MeasureLayout([[maybe_unused]] Axis axis) {}
     virtual LayoutSize GetLayoutSize(Axis axis) const = 0;
     virtual int LayoutPriority() const { return 0; }
+    /// From the lower edge up to what a text's letters stand on; 0 for all that is no text.
+    virtual float Baseline() const { return 0.0f; }
 };
 
 /// A component that places its control or its children.
@@ -151,7 +153,7 @@ private:
     LayoutSize m_sizes[2];
 };
 
-/// Children in a row or in a column.
+/// Children in a row or in a column. In a row with a lower alignment, texts of all sizes stand on one line.
 class LineLayout final : public LayoutGroup
 {
     ENGINE_TYPE(LineLayout, LayoutGroup)
