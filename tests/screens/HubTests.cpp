@@ -255,7 +255,7 @@ TEST_F(HubTest, CountsDownANewDayByTheServersClock)
     LendADogToday();
     Hub().RefreshHub();
     EXPECT_EQ(TextOf("Hub/Title"), "Lost Property");
-    EXPECT_EQ(TextOf("Hub/Subtitle"), "Today's road is open");
+    EXPECT_EQ(TextOf("Hub/Subtitle"), "Today’s road is open");
     EXPECT_THAT(TextOf("Hub/Countdown"), testing::ContainsRegex("2.*30"));
     EXPECT_FALSE(IsShown("Cards/Daily/New")) << "its title has shown it";
     for (int visit = 0; visit < 2; ++visit)
