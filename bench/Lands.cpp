@@ -14,7 +14,7 @@
 #include "engine/picture/Light.h"
 #include "engine/picture/Picture.h"
 #include "engine/picture/drawing/DrawList.h"
-#include "graphics/BloomData.h"
+#include "graphics/camera/BloomData.h"
 #include "support/Folders.h"
 
 #include <chrono>

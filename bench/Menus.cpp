@@ -14,7 +14,7 @@
 #include "engine/objects/Objects.h"
 #include "engine/picture/Picture.h"
 #include "engine/picture/drawing/DrawList.h"
-#include "graphics/DeviceQualityPC.h"
+#include "graphics/quality/DeviceQualityPC.h"
 #include "support/MenuTour.h"
 #include "ui/UIManager.h"
 

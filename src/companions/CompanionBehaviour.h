@@ -6,7 +6,7 @@
 #include "engine/animation/NameHash.h"
 #include "engine/maths/Vector.h"
 #include "engine/objects/Component.h"
-#include "graphics/ParticleEffectPool.h"
+#include "graphics/particles/ParticleEffectPool.h"
 #include "utils/random/WeightedOption.h"
 #include "utils/timing/Timers.h"
 

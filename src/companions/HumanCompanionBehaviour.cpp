@@ -10,7 +10,7 @@
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
-#include "graphics/MuzzleFlashEffectPlayer.h"
+#include "graphics/particles/MuzzleFlashEffectPlayer.h"
 #include "liveops/EventTracks.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "player/PlayerMovement.h"

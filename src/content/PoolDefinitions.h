@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/assets/Asset.h"
-#include "graphics/QualitySetting.h"
+#include "graphics/quality/QualitySetting.h"
 
 #include <string>
 #include <vector>

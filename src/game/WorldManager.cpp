@@ -14,7 +14,7 @@
 #include "game/LevelLoad.h"
 #include "game/pools/GameObjectPool.h"
 #include "game/world/PropSpawner.h"
-#include "graphics/WorldDeviceQuality.h"
+#include "graphics/quality/WorldDeviceQuality.h"
 #include "liveops/challenges/ChallengeManager.h"
 #include "liveops/daily/CompetitiveEndgameModeManager.h"
 #include "player/PlayerMovement.h"

@@ -7,7 +7,7 @@
 #include "game/pools/GameObjectPoolReference.h"
 #include "game/world/GroundTile.h"
 #include "game/world/PropSpawnDistanceSettings.h"
-#include "graphics/ShaderReplacer.h"
+#include "graphics/models/ShaderReplacer.h"
 
 #include <memory>
 #include <span>

@@ -3,7 +3,7 @@
 #include "base/Format.h"
 #include "engine/log/Log.h"
 #include "game/GameContext.h"
-#include "graphics/DeviceQualityManager.h"
+#include "graphics/quality/DeviceQualityManager.h"
 #include "online/OnlineServiceManager.h"
 #include "online/orbalt/services/RemoteConfigService.h"
 

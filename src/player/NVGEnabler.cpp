@@ -3,7 +3,7 @@
 #include "engine/picture/effects/NightVision.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
-#include "graphics/ParticleGroup.h"
+#include "graphics/particles/ParticleGroup.h"
 #include "player/NightVisionControl.h"
 #include "player/PlayerCamera.h"
 

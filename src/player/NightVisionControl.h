@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/objects/Component.h"
-#include "graphics/LightingChanges.h"
+#include "graphics/lighting/LightingChanges.h"
 
 namespace engine
 {

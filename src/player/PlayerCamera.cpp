@@ -5,7 +5,7 @@
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
-#include "graphics/CameraEffectManager.h"
+#include "graphics/camera/CameraEffectManager.h"
 #include "player/NightVisionControl.h"
 
 #include <algorithm>

@@ -10,7 +10,7 @@
 #include "game/props/Waypoint.h"
 #include "game/triggers/PlayerCollisionTrigger.h"
 #include "game/triggers/PropCollisionTrigger.h"
-#include "graphics/LightingVolume.h"
+#include "graphics/lighting/LightingVolume.h"
 #include "liveops/daily/CompetitiveEndgameModeManager.h"
 #include "player/PlayerAttack.h"
 #include "player/PlayerLastChance.h"

@@ -17,7 +17,7 @@
 #include "game/RunOutcome.h"
 #include "game/StaticGameEventHub.h"
 #include "game/WorldManager.h"
-#include "graphics/Lightning.h"
+#include "graphics/weather/Lightning.h"
 #include "player/PlayerAnimation.h"
 #include "player/PlayerAttack.h"
 #include "player/PlayerCamera.h"

@@ -9,7 +9,7 @@
 #include "core/log/Log2.h"
 #include "game/GameContext.h"
 #include "game/RunOutcome.h"
-#include "graphics/DeviceQualityManager.h"
+#include "graphics/quality/DeviceQualityManager.h"
 #include "liveops/EventTracks.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "player/PlayerDeath.h"

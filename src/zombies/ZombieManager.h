@@ -7,7 +7,7 @@
 #include "engine/objects/Component.h"
 #include "game/pools/GameObjectPoolReference.h"
 #include "game/pools/WeightedGameObjectPool.h"
-#include "graphics/ZombieMaterialData.h"
+#include "graphics/models/ZombieMaterialData.h"
 #include "weapons/targeting/TargeterData.h"
 #include "weapons/targeting/WeaponTargetHelper.h"
 #include "zombies/spawning/StaticZombiePrefabs.h"

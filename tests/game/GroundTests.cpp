@@ -6,7 +6,7 @@
 #include "engine/physics/TerrainData.h"
 #include "game/props/FootstepSurface.h"
 #include "game/world/Raycasts.h"
-#include "graphics/WaterEffects.h"
+#include "graphics/particles/WaterEffects.h"
 #include "support/Fields.h"
 
 #include <array>

@@ -2,7 +2,7 @@
 #include "engine/data/ObjectJson.h"
 #include "engine/physics/BoxCollider.h"
 #include "game/world/PendingTile.h"
-#include "graphics/DeviceQualityManager.h"
+#include "graphics/quality/DeviceQualityManager.h"
 
 #include <gmock/gmock.h>
 

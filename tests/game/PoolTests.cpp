@@ -9,8 +9,8 @@
 #include "engine/picture/Picture.h"
 #include "game/pools/PoolGameObjectBehaviour.h"
 #include "game/pools/WeightedGameObjectPool.h"
-#include "graphics/CappedCommandBufferList.h"
-#include "graphics/InGameGraphicsPrewarmer.h"
+#include "graphics/warmup/CappedCommandBufferList.h"
+#include "graphics/warmup/InGameGraphicsPrewarmer.h"
 #include "utils/scene/AssetMemory.h"
 
 #include <map>

@@ -1,6 +1,6 @@
 #include "game/world/PendingPropData.h"
 #include "game/world/PropSpawnDistanceSettings.h"
-#include "graphics/DeviceQualityManager.h"
+#include "graphics/quality/DeviceQualityManager.h"
 
 #include <gtest/gtest.h>
 

@@ -5,9 +5,9 @@
 #include "engine/picture/Picture.h"
 #include "engine/picture/PictureQuality.h"
 #include "engine/time/Time.h"
-#include "graphics/DeviceQualityAndroid.h"
-#include "graphics/DeviceQualityPC.h"
-#include "graphics/GraphicsDeviceQuality.h"
+#include "graphics/quality/DeviceQualityAndroid.h"
+#include "graphics/quality/DeviceQualityPC.h"
+#include "graphics/quality/GraphicsDeviceQuality.h"
 
 #include <gmock/gmock.h>
 

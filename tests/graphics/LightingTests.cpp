@@ -1,7 +1,7 @@
 #include "engine/picture/Picture.h"
 #include "game/WorldManager.h"
-#include "graphics/HeightFog.h"
-#include "graphics/LightingVolume.h"
+#include "graphics/lighting/LightingVolume.h"
+#include "graphics/weather/HeightFog.h"
 #include "support/Fields.h"
 #include "support/GameFixture.h"
 

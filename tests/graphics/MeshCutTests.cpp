@@ -1,4 +1,4 @@
-#include "graphics/MeshCut.h"
+#include "graphics/models/MeshCut.h"
 
 #include <gtest/gtest.h>
 

@@ -2,12 +2,12 @@
 #include "engine/data/ObjectJson.h"
 #include "engine/particles/ParticleSystem.h"
 #include "game/props/FollowLastFramesLateUpdate.h"
-#include "graphics/CutsceneParticlePlayer.h"
-#include "graphics/ParticleEffectPool.h"
-#include "graphics/ParticleGroup.h"
-#include "graphics/ParticlePlayer.h"
-#include "graphics/ParticlePlayerAutomatic.h"
-#include "graphics/ParticlePlayerMelee.h"
+#include "graphics/particles/CutsceneParticlePlayer.h"
+#include "graphics/particles/ParticleEffectPool.h"
+#include "graphics/particles/ParticleGroup.h"
+#include "graphics/particles/ParticlePlayer.h"
+#include "graphics/particles/ParticlePlayerAutomatic.h"
+#include "graphics/particles/ParticlePlayerMelee.h"
 #include "support/Fields.h"
 
 #include <gmock/gmock.h>

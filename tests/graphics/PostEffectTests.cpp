@@ -1,11 +1,11 @@
 #include "engine/picture/SceneFixture.h"
 #include "engine/picture/Shader.h"
 #include "engine/picture/Texture.h"
-#include "graphics/BloomData.h"
-#include "graphics/BloomOptimized.h"
-#include "graphics/PostEffectDepthOfFieldLow.h"
-#include "graphics/PostEffectTonemapping.h"
-#include "graphics/PostEffects.h"
+#include "graphics/camera/BloomData.h"
+#include "graphics/camera/BloomOptimized.h"
+#include "graphics/camera/PostEffectDepthOfFieldLow.h"
+#include "graphics/camera/PostEffectTonemapping.h"
+#include "graphics/camera/PostEffects.h"
 #include "support/Fields.h"
 
 using engine::Colour;

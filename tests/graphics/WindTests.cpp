@@ -2,8 +2,8 @@
 #include "engine/picture/MeshRenderer.h"
 #include "engine/picture/Picture.h"
 #include "engine/picture/Texture.h"
-#include "graphics/Wind.h"
-#include "graphics/WindByQuality.h"
+#include "graphics/weather/Wind.h"
+#include "graphics/weather/WindByQuality.h"
 #include "support/Fields.h"
 
 class WindTest : public engine::test::EngineTest

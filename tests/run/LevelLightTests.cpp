@@ -7,9 +7,9 @@
 #include "engine/picture/Texture.h"
 #include "game/GameModeManager.h"
 #include "game/WorldManager.h"
-#include "graphics/Lightning.h"
-#include "graphics/PostEffectsFog.h"
-#include "graphics/ShaderReplacer.h"
+#include "graphics/camera/PostEffectsFog.h"
+#include "graphics/models/ShaderReplacer.h"
+#include "graphics/weather/Lightning.h"
 #include "support/StartedRun.h"
 
 class LevelLightTest : public StartedRunTest

@@ -6,7 +6,7 @@
 #include "engine/objects/Objects.h"
 #include "engine/physics/Rigidbody.h"
 #include "engine/picture/LineRenderer.h"
-#include "graphics/LineTracer.h"
+#include "graphics/lines/LineTracer.h"
 #include "text/SmartText.h"
 #include "weapons/WeaponLevelChoice.h"
 #include "weapons/ammo/Ammo.h"

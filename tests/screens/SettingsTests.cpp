@@ -2,7 +2,7 @@
 #include "engine/assets/Preferences.h"
 #include "engine/controls/EventSystem.h"
 #include "engine/picture/Picture.h"
-#include "graphics/DeviceQualityManager.h"
+#include "graphics/quality/DeviceQualityManager.h"
 #include "online/OnlineServiceManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"

@@ -17,7 +17,7 @@
 #include "game/GameContext.h"
 #include "game/StoryRun.h"
 #include "game/WorldManager.h"
-#include "graphics/DeviceQualityManager.h"
+#include "graphics/quality/DeviceQualityManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "support/Fields.h"

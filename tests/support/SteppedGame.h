@@ -4,7 +4,7 @@
 #include "engine/Engine.h"
 #include "engine/input/Key.h"
 #include "engine/objects/Component.h"
-#include "graphics/QualitySetting.h"
+#include "graphics/quality/QualitySetting.h"
 #include "online/orbalt/ConnectionConfig.h"
 #include "support/Folders.h"
 

@@ -1,7 +1,7 @@
 #include "support/GameFixture.h"
 
 #include "engine/device/Screen.h"
-#include "graphics/DeviceQualityManager.h"
+#include "graphics/quality/DeviceQualityManager.h"
 #include "ui/layout/BzBracketedCanvasScaler.h"
 
 using namespace engine;

@@ -6,7 +6,7 @@
 #include "engine/controls/RectTransform.h"
 #include "engine/controls/TextLabel.h"
 #include "engine/time/Time.h"
-#include "graphics/DeviceQualityManager.h"
+#include "graphics/quality/DeviceQualityManager.h"
 #include "text/SmartText.h"
 #include "ui/UIManager.h"
 #include "ui/widgets/TextLerp.h"

@@ -2,8 +2,8 @@
 
 #include "engine/particles/ParticleSystem.h"
 #include "game/props/DestructibleProp.h"
-#include "graphics/ParticleGroup.h"
-#include "graphics/ParticlePlayer.h"
+#include "graphics/particles/ParticleGroup.h"
+#include "graphics/particles/ParticlePlayer.h"
 #include "player/FreeAimingModeNoSnapping.h"
 #include "support/Fields.h"
 #include "weapons/flashes/AlternatingMuzzleFlashComponent.h"

@@ -3,7 +3,7 @@
 #include "companions/abilities/SquadAbility.h"
 #include "content/bundles/BundledObject.h"
 #include "engine/maths/Vector.h"
-#include "graphics/ParticleEffectPool.h"
+#include "graphics/particles/ParticleEffectPool.h"
 #include "zombies/DismemberType.h"
 
 /// Metres, seconds and degrees; places relative to the player, chances from 0 to 1.

@@ -3,7 +3,7 @@
 #include "base/Parse.h"
 #include "engine/maths/Random.h"
 #include "engine/types/TypeBuilder.h"
-#include "graphics/DeviceQualityManager.h"
+#include "graphics/quality/DeviceQualityManager.h"
 #include "online/RemoteSwitches.h"
 #include "text/Localisation.h"
 #include "utils/apps/AppVersion.h"

@@ -4,7 +4,7 @@
 #include "content/conditions/Condition.h"
 #include "core/config/SystemLanguageHeaderMappings.h"
 #include "core/device/NetworkState.h"
-#include "graphics/QualitySetting.h"
+#include "graphics/quality/QualitySetting.h"
 
 #include <string>
 

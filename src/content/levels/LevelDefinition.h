@@ -10,7 +10,7 @@
 #include "game/LevelAdaptiveDifficultyDefintion.h"
 #include "game/RunIntensity.h"
 #include "game/world/PendingTile.h"
-#include "graphics/QualitySetting.h"
+#include "graphics/quality/QualitySetting.h"
 
 #include <string>
 #include <string_view>

@@ -3,7 +3,7 @@
 #include "engine/objects/SceneObject.h"
 #include "engine/picture/Texture.h"
 #include "engine/types/TypeBuilder.h"
-#include "graphics/BloomData.h"
+#include "graphics/camera/BloomData.h"
 
 using engine::TypeBuilder;
 

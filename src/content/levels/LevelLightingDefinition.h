@@ -7,8 +7,8 @@
 #include "engine/picture/Grade.h"
 #include "engine/picture/SceneLook.h"
 #include "engine/picture/effects/ScreenEffects.h"
-#include "graphics/FogPreset.h"
-#include "graphics/QualitySetting.h"
+#include "graphics/quality/QualitySetting.h"
+#include "graphics/weather/FogPreset.h"
 
 #include <cstdint>
 #include <string>

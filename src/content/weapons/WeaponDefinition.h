@@ -5,7 +5,7 @@
 #include "content/weapons/WeaponKinds.h"
 #include "engine/assets/Asset.h"
 #include "engine/objects/Ref.h"
-#include "graphics/ZombieMaterialData.h"
+#include "graphics/models/ZombieMaterialData.h"
 #include "weapons/WeaponLevelDefinition.h"
 #include "weapons/damage/WoundSettingsData.h"
 

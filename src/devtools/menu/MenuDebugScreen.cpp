@@ -12,7 +12,7 @@
 #include "engine/log/Log.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
-#include "graphics/DeviceQualityManager.h"
+#include "graphics/quality/DeviceQualityManager.h"
 #include "online/CloudSaveManager.h"
 #include "online/GameClock.h"
 #include "online/OnlineServiceManager.h"

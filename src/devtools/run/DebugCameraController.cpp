@@ -7,7 +7,7 @@
 #include "engine/picture/effects/ColourGrading.h"
 #include "engine/picture/effects/ScreenOverlay.h"
 #include "engine/types/TypeBuilder.h"
-#include "graphics/PostEffectDepthOfFieldLow.h"
+#include "graphics/camera/PostEffectDepthOfFieldLow.h"
 
 void DebugCameraController::Describe(engine::TypeBuilder<DebugCameraController>& type)
 {

@@ -7,7 +7,7 @@
 #include "engine/picture/Picture.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
-#include "graphics/DeviceQualityManager.h"
+#include "graphics/quality/DeviceQualityManager.h"
 
 using engine::Picture;
 using engine::PictureQuality;

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "devtools/soak/TimeSample.h"
-#include "graphics/QualitySetting.h"
+#include "graphics/quality/QualitySetting.h"
 
 #include <string>
 #include <vector>

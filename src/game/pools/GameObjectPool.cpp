@@ -5,9 +5,9 @@
 #include "engine/physics/MeshCollider.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/pools/PoolGameObjectBehaviour.h"
-#include "graphics/CappedCommandBufferList.h"
-#include "graphics/GraphicsHelper.h"
-#include "graphics/InGameGraphicsPrewarmer.h"
+#include "graphics/warmup/CappedCommandBufferList.h"
+#include "graphics/warmup/GraphicsHelper.h"
+#include "graphics/warmup/InGameGraphicsPrewarmer.h"
 #include "utils/scene/AssetMemory.h"
 
 using engine::Camera;

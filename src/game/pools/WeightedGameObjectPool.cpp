@@ -3,8 +3,8 @@
 #include "engine/types/TypeBuilder.h"
 #include "game/pools/PoolGameObjectBehaviour.h"
 #include "game/pools/WeightedGameObjectPoolDefinition.h"
-#include "graphics/CappedCommandBufferList.h"
-#include "graphics/GraphicsHelper.h"
+#include "graphics/warmup/CappedCommandBufferList.h"
+#include "graphics/warmup/GraphicsHelper.h"
 #include "utils/collections/ListUtils.h"
 #include "utils/scene/AssetMemory.h"
 

@@ -1,7 +1,7 @@
 #include "game/world/PropSpawnDistanceByQuality.h"
 
 #include "engine/types/TypeBuilder.h"
-#include "graphics/DeviceQualityManager.h"
+#include "graphics/quality/DeviceQualityManager.h"
 
 #include <algorithm>
 

@@ -2,7 +2,7 @@
 
 #include "base/OrderedMap.h"
 #include "engine/types/Type.h"
-#include "graphics/QualitySetting.h"
+#include "graphics/quality/QualitySetting.h"
 
 /// On weaker devices, things appear later. Factors of 0 and below change nothing.
 struct PropSpawnDistanceByQuality

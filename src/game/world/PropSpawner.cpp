@@ -16,7 +16,7 @@
 #include "game/pools/GameObjectPool.h"
 #include "game/world/PropsTileDefinition.h"
 #include "game/world/TileDefinition.h"
-#include "graphics/DeviceQualityManager.h"
+#include "graphics/quality/DeviceQualityManager.h"
 #include "player/PlayerAttack.h"
 #include "utils/Constants.h"
 #include "zombies/ZombieManager.h"

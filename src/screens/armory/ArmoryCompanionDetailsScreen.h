@@ -7,7 +7,7 @@
 #include "engine/controls/Selectable.h"
 #include "engine/controls/Slider.h"
 #include "engine/events/Event.h"
-#include "graphics/GhostGlow.h"
+#include "graphics/camera/GhostGlow.h"
 #include "profile/ArmoryEvents.h"
 #include "screens/armory/ArmoryModelView.h"
 #include "screens/armory/InformationComposite.h"

@@ -6,7 +6,7 @@
 #include "engine/controls/Images.h"
 #include "engine/controls/Selectable.h"
 #include "engine/controls/Slider.h"
-#include "graphics/GhostGlow.h"
+#include "graphics/camera/GhostGlow.h"
 #include "profile/ArmoryEvents.h"
 #include "profile/WeaponSkinsDefinition.h"
 #include "screens/armory/ArmoryModelView.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "graphics/GhostGlow.h"
+#include "graphics/camera/GhostGlow.h"
 
 #include <string_view>
 

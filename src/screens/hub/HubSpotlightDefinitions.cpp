@@ -1,6 +1,6 @@
 #include "screens/hub/HubSpotlightDefinitions.h"
 
-#include "graphics/DeviceQualityManager.h"
+#include "graphics/quality/DeviceQualityManager.h"
 #include "screens/hub/HubModeUIDefinitions.h"
 
 #include <algorithm>

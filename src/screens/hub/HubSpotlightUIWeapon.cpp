@@ -3,7 +3,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/objects/Objects.h"
 #include "engine/picture/Material.h"
-#include "graphics/DeviceQualityManager.h"
+#include "graphics/quality/DeviceQualityManager.h"
 #include "screens/hub/HubSpotlightDefinitions.h"
 #include "ui/layout/WeaponLocatorListData.h"
 

@@ -9,7 +9,7 @@
 #include "engine/objects/Objects.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
-#include "graphics/DeviceQualityManager.h"
+#include "graphics/quality/DeviceQualityManager.h"
 #include "online/CustomerSupport.h"
 #include "online/OnlineServiceManager.h"
 #include "online/requests/ZQ2User.h"

@@ -4,7 +4,7 @@
 #include "engine/device/Screen.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
-#include "graphics/DeviceQualityManager.h"
+#include "graphics/quality/DeviceQualityManager.h"
 #include "ui/UIManager.h"
 #include "ui/layout/SafeAreaHelper.h"
 

@@ -3,7 +3,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
-#include "graphics/DeviceQualityManager.h"
+#include "graphics/quality/DeviceQualityManager.h"
 #include "ui/UIManager.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/objects/Component.h"
-#include "graphics/QualitySetting.h"
+#include "graphics/quality/QualitySetting.h"
 
 #include <string>
 #include <string_view>

@@ -2,7 +2,7 @@
 
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
-#include "graphics/ParticlePlayer.h"
+#include "graphics/particles/ParticlePlayer.h"
 #include "player/PlayerAnimation.h"
 #include "ui/hud/UIHUD.h"
 #include "weapons/WeaponBehaviour.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/objects/Component.h"
-#include "graphics/LightingChanges.h"
+#include "graphics/lighting/LightingChanges.h"
 
 /// On a weapon's model: puts the level into another light for a while.
 class LLDOverrideComponent : public engine::Component

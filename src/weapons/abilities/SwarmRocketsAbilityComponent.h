@@ -2,7 +2,7 @@
 
 #include "content/challenges/ChallengeDefinition.h"
 #include "game/pools/GameObjectPool.h"
-#include "graphics/ParticleEffectPool.h"
+#include "graphics/particles/ParticleEffectPool.h"
 #include "weapons/abilities/SecondaryFireComponent.h"
 
 #include <string_view>

@@ -2,7 +2,7 @@
 
 #include "engine/maths/Curve.h"
 #include "engine/objects/Component.h"
-#include "graphics/WaveringLine.h"
+#include "graphics/lines/WaveringLine.h"
 #include "utils/timing/Timers.h"
 #include "weapons/beams/BeamGrowth.h"
 

@@ -1,8 +1,8 @@
 #include "weapons/beams/BeamFollowers.h"
 
 #include "engine/types/TypeBuilder.h"
-#include "graphics/ParticlePlayer.h"
-#include "graphics/ParticlePlayerAutomatic.h"
+#include "graphics/particles/ParticlePlayer.h"
+#include "graphics/particles/ParticlePlayerAutomatic.h"
 #include "weapons/beams/BeamEffect.h"
 
 void BeamImpactEffect::Describe(engine::TypeBuilder<BeamImpactEffect>& type)

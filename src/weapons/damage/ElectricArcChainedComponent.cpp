@@ -4,7 +4,7 @@
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
-#include "graphics/ElectricArcEffect.h"
+#include "graphics/lines/ElectricArcEffect.h"
 #include "player/PlayerAttack.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/damage/DamageData.h"

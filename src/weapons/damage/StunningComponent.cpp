@@ -6,7 +6,7 @@
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
 #include "game/world/Raycasts.h"
-#include "graphics/DeviceQualityManager.h"
+#include "graphics/quality/DeviceQualityManager.h"
 #include "utils/random/RNGUtils.h"
 #include "weapons/damage/SkinEffects.h"
 #include "weapons/sound/AudioComponent.h"

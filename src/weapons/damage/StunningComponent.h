@@ -1,7 +1,7 @@
 #pragma once
 
-#include "graphics/ParticleEffectPool.h"
-#include "graphics/QualitySetting.h"
+#include "graphics/particles/ParticleEffectPool.h"
+#include "graphics/quality/QualitySetting.h"
 #include "weapons/WeaponComponent.h"
 
 #include <string>

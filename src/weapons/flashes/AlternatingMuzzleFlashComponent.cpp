@@ -2,7 +2,7 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/types/TypeBuilder.h"
-#include "graphics/ParticlePlayer.h"
+#include "graphics/particles/ParticlePlayer.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/ammo/AmmoComponent.h"
 

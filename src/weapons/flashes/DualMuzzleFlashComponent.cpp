@@ -1,7 +1,7 @@
 #include "weapons/flashes/DualMuzzleFlashComponent.h"
 
 #include "engine/types/TypeBuilder.h"
-#include "graphics/ParticlePlayer.h"
+#include "graphics/particles/ParticlePlayer.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/models/CommonWeaponObjectsLocator.h"
 

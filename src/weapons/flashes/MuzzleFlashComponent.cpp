@@ -2,7 +2,7 @@
 
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
-#include "graphics/ParticlePlayer.h"
+#include "graphics/particles/ParticlePlayer.h"
 #include "player/FreeAimingModeNoSnapping.h"
 #include "player/PlayerAttack.h"
 #include "weapons/WeaponBehaviour.h"

@@ -2,7 +2,7 @@
 
 #include "engine/objects/Objects.h"
 #include "engine/types/TypeBuilder.h"
-#include "graphics/LineTracer.h"
+#include "graphics/lines/LineTracer.h"
 #include "utils/Constants.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/ammo/Ammo.h"

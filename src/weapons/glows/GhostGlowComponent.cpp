@@ -2,8 +2,8 @@
 
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
-#include "graphics/CameraEffectManager.h"
-#include "graphics/GhostGlow.h"
+#include "graphics/camera/CameraEffectManager.h"
+#include "graphics/camera/GhostGlow.h"
 #include "player/PlayerCamera.h"
 
 void GhostGlowComponent::Describe(engine::TypeBuilder<GhostGlowComponent>& type)

@@ -4,7 +4,7 @@
 #include "engine/maths/Numbers.h"
 #include "engine/particles/ParticleSystem.h"
 #include "engine/types/TypeBuilder.h"
-#include "graphics/GhostGlow.h"
+#include "graphics/camera/GhostGlow.h"
 #include "liveops/daily/CompetitiveEndgameModeManager.h"
 #include "player/PlayerAttack.h"
 #include "ui/hud/UIHUD.h"

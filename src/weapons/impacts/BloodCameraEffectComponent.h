@@ -1,6 +1,6 @@
 #pragma once
 
-#include "graphics/ParticleEffectPool.h"
+#include "graphics/particles/ParticleEffectPool.h"
 #include "weapons/WeaponComponent.h"
 
 namespace engine

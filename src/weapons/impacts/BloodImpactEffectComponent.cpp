@@ -7,7 +7,7 @@
 #include "engine/assets/AssetBundle.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/props/DestructibleProp.h"
-#include "graphics/DeviceQualityManager.h"
+#include "graphics/quality/DeviceQualityManager.h"
 #include "player/PlayerAttack.h"
 #include "weapons/WeaponBehaviour.h"
 #include "zombies/DamageInfo.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "graphics/ParticleEffectPool.h"
+#include "graphics/particles/ParticleEffectPool.h"
 #include "weapons/WeaponComponent.h"
 
 /// Blood where the weapon hits, and more of it where it kills. Cuts bring their own, and so do some kinds of zombies.

@@ -4,7 +4,7 @@
 #include "core/text/StringUtils.h"
 #include "engine/log/Log.h"
 #include "engine/types/TypeBuilder.h"
-#include "graphics/ParticlePlayerAutomatic.h"
+#include "graphics/particles/ParticlePlayerAutomatic.h"
 #include "utils/Constants.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/ammo/Ammo.h"

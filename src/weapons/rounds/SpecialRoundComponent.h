@@ -2,7 +2,7 @@
 
 #include "base/Enum.h"
 #include "engine/assets/Asset.h"
-#include "graphics/ParticleEffectPool.h"
+#include "graphics/particles/ParticleEffectPool.h"
 #include "weapons/WeaponComponent.h"
 
 #include <memory>

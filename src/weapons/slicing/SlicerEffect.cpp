@@ -10,7 +10,7 @@
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
-#include "graphics/MeshCut.h"
+#include "graphics/models/MeshCut.h"
 #include "utils/collections/ListUtils.h"
 #include "utils/scene/SceneExtensions.h"
 #include "zombies/ZombieBehaviour.h"

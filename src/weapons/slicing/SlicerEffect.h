@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/maths/Vector.h"
-#include "graphics/ParticleEffectPool.h"
+#include "graphics/particles/ParticleEffectPool.h"
 #include "weapons/WeaponComponent.h"
 
 #include <vector>

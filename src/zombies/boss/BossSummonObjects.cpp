@@ -3,7 +3,7 @@
 #include "engine/log/Log.h"
 #include "game/GameContext.h"
 #include "game/world/Raycasts.h"
-#include "graphics/DeviceQualityManager.h"
+#include "graphics/quality/DeviceQualityManager.h"
 #include "utils/random/RNGUtils.h"
 #include "weapons/crates/WeaponCrateManager.h"
 

@@ -4,7 +4,7 @@
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
 #include "game/world/Raycasts.h"
-#include "graphics/DeviceQualityManager.h"
+#include "graphics/quality/DeviceQualityManager.h"
 
 #include <algorithm>
 

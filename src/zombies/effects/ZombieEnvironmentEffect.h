@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/objects/Component.h"
-#include "graphics/ParticleEffectPool.h"
-#include "graphics/QualitySetting.h"
+#include "graphics/particles/ParticleEffectPool.h"
+#include "graphics/quality/QualitySetting.h"
 
 #include <memory>
 #include <string>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/pools/GameObjectPool.h"
-#include "graphics/QualitySetting.h"
+#include "graphics/quality/QualitySetting.h"
 #include "zombies/effects/PeriodicEnvironmentEffect.h"
 
 #include <string>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/objects/Component.h"
-#include "graphics/ParticleEffectPool.h"
+#include "graphics/particles/ParticleEffectPool.h"
 #include "weapons/damage/ImpactForce.h"
 
 #include <vector>

@@ -10,7 +10,7 @@
 #include "engine/picture/drawing/PictureModule.h"
 #include "engine/picture/effects/Blur.h"
 #include "engine/picture/effects/ColourGrading.h"
-#include "graphics/BloomData.h"
+#include "graphics/camera/BloomData.h"
 #include "pack/pictures/CutOuts.h"
 #include "pack/pictures/Framing.h"
 #include "pack/pictures/PictureSetup.h"

@@ -1,7 +1,7 @@
 #include "screens/menu/options/PopupGFX.h"
 
 #include "game/GameContext.h"
-#include "graphics/DeviceQualityManager.h"
+#include "graphics/quality/DeviceQualityManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "ui/ConfirmationPopup.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "content/conditions/ConditionTree.h"
-#include "graphics/QualitySetting.h"
+#include "graphics/quality/QualitySetting.h"
 #include "ui/UIPopup.h"
 
 #include <vector>
