@@ -43,9 +43,9 @@
 #include "text/LocalisedAssetManager.h"
 #include "tutorial/NUFManager.h"
 #include "ui/DeepLinkHelper.h"
-#include "ui/LoadingScreenTipManager.h"
-#include "ui/StaticBackgroundRenderManager.h"
 #include "ui/UIManager.h"
+#include "ui/background/StaticBackgroundRenderManager.h"
+#include "ui/loading/LoadingScreenTipManager.h"
 
 using engine::Ref;
 using engine::Routine;

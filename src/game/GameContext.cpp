@@ -13,8 +13,8 @@
 #include "presentation/AudioMiddlewareManager.h"
 #include "telemetry/CrashTracking.h"
 #include "telemetry/log/BrenzoLog.h"
-#include "ui/LoadingBarContext.h"
 #include "ui/UIManager.h"
+#include "ui/loading/LoadingBarContext.h"
 #include "utils/Constants.h"
 
 #include <utility>

@@ -15,9 +15,9 @@
 #include "profile/PlayerProfile.h"
 #include "screens/menu/ProfileConflictPopup.h"
 #include "telemetry/CrashTracking.h"
-#include "ui/FrameScreen.h"
-#include "ui/FrameScreenNotifications.h"
 #include "ui/UIManager.h"
+#include "ui/tabbar/FrameScreen.h"
+#include "ui/tabbar/FrameScreenNotifications.h"
 
 #include <algorithm>
 #include <array>

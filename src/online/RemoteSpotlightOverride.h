@@ -1,7 +1,7 @@
 #pragma once
 
 #include "online/RemoteKeyValueConfig.h"
-#include "ui/SpotlightModes.h"
+#include "ui/tabbar/SpotlightModes.h"
 
 /// Lets the backend choose what the menus point at.
 class RemoteSpotlightOverride : public RemoteKeyValueConfig

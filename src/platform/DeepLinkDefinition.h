@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/types/Type.h"
-#include "ui/FrameButton.h"
+#include "ui/tabbar/FrameButton.h"
 
 #include <string>
 

@@ -7,8 +7,8 @@
 #include "platform/NotificationsManager.h"
 #include "tutorial/NUFManager.h"
 #include "ui/DeepLinkHelper.h"
-#include "ui/FrameScreen.h"
 #include "ui/UIManager.h"
+#include "ui/tabbar/FrameScreen.h"
 
 #include <algorithm>
 

@@ -4,7 +4,7 @@
 #include "game/GameContext.h"
 #include "presentation/Audio.h"
 #include "profile/CurrencyHandler.h"
-#include "ui/Popups.h"
+#include "ui/popups/Popups.h"
 #include "utils/Constants.h"
 
 #include <string>

@@ -8,8 +8,8 @@
 #include "profile/ArmoryEvents.h"
 #include "profile/CurrencyHandler.h"
 #include "profile/ProfileKeys.h"
-#include "ui/Popups.h"
-#include "ui/TextEntryPopup.h"
+#include "ui/popups/Popups.h"
+#include "ui/popups/TextEntryPopup.h"
 #include "utils/Constants.h"
 #include "weapons/WeaponQueries.h"
 

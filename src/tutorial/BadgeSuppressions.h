@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/types/Type.h"
-#include "ui/ArmoryTab.h"
-#include "ui/FrameButton.h"
+#include "ui/tabbar/ArmoryTab.h"
+#include "ui/tabbar/FrameButton.h"
 
 #include <vector>
 

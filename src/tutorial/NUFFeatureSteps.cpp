@@ -10,8 +10,8 @@
 #include "screens/story/StageSelectScreen.h"
 #include "tutorial/NUFManager.h"
 #include "ui/OnScreen.h"
-#include "ui/RaisedShield.h"
-#include "ui/UIBackground.h"
+#include "ui/background/UIBackground.h"
+#include "ui/shield/RaisedShield.h"
 
 namespace
 {

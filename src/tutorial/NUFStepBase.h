@@ -4,8 +4,8 @@
 #include "engine/controls/Selectable.h"
 #include "tutorial/BadgeSuppressions.h"
 #include "tutorial/NUFStep.h"
-#include "ui/FrameScreen.h"
 #include "ui/UIManager.h"
+#include "ui/tabbar/FrameScreen.h"
 
 #include <string>
 #include <string_view>

@@ -14,11 +14,11 @@
 #include "screens/story/MapCameraScroller.h"
 #include "screens/story/StageSelectScreen.h"
 #include "tutorial/NUFStepBase.h"
-#include "ui/FrameButtonUI.h"
 #include "ui/OnScreen.h"
-#include "ui/Popups.h"
-#include "ui/UIBackground.h"
 #include "ui/UIPopup.h"
+#include "ui/background/UIBackground.h"
+#include "ui/popups/Popups.h"
+#include "ui/tabbar/FrameButtonUI.h"
 #include "ui/widgets/HoldableButton.h"
 
 namespace

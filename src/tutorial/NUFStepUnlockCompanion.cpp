@@ -12,11 +12,11 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "tutorial/NUFManager.h"
-#include "ui/FrameRunButtonUI.h"
-#include "ui/FrameScreen.h"
 #include "ui/hud/InGameCompanionNameEntryUI.h"
 #include "ui/hud/UIHUD.h"
 #include "ui/hud/UIHudNufNodes.h"
+#include "ui/tabbar/FrameRunButtonUI.h"
+#include "ui/tabbar/FrameScreen.h"
 
 #include <utility>
 

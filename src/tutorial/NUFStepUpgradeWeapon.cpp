@@ -8,7 +8,7 @@
 #include "tutorial/NUFManager.h"
 #include "tutorial/NUFRemoteOverride.h"
 #include "ui/OnScreen.h"
-#include "ui/Popups.h"
+#include "ui/popups/Popups.h"
 
 void NUFStepUpgradeWeapon::Describe(engine::TypeBuilder<NUFStepUpgradeWeapon>& type)
 {

@@ -6,8 +6,8 @@
 #include "game/GameContext.h"
 #include "screens/armory/ArmoryWeaponSelectScreen.h"
 #include "screens/menu/SettingsOverlay.h"
-#include "ui/FrameScreen.h"
 #include "ui/UIManager.h"
+#include "ui/tabbar/FrameScreen.h"
 #include "utils/Constants.h"
 
 #include <utility>

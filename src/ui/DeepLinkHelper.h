@@ -2,7 +2,7 @@
 
 #include "engine/events/Event.h"
 #include "engine/objects/Component.h"
-#include "ui/FrameButton.h"
+#include "ui/tabbar/FrameButton.h"
 
 #include <string>
 #include <string_view>

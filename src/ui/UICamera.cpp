@@ -5,7 +5,7 @@
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "ui/UIManager.h"
-#include "ui/background/TransitionRule.h"
+#include "ui/transitions/TransitionRule.h"
 
 #include <utility>
 

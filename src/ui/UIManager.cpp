@@ -6,12 +6,12 @@
 #include "engine/log/Log.h"
 #include "game/GameContext.h"
 #include "ui/DeepLinkHelper.h"
-#include "ui/FrameScreen.h"
-#include "ui/UIBackground.h"
 #include "ui/UICamera.h"
 #include "ui/UIFlowNodes.h"
 #include "ui/UIPopup.h"
+#include "ui/background/UIBackground.h"
 #include "ui/hud/UIHUD.h"
+#include "ui/tabbar/FrameScreen.h"
 
 #include <algorithm>
 

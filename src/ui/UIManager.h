@@ -3,7 +3,7 @@
 #include "engine/events/Event.h"
 #include "engine/objects/Component.h"
 #include "engine/picture/Camera.h"
-#include "ui/InputShieldScreen.h"
+#include "ui/shield/InputShieldScreen.h"
 
 #include <memory>
 #include <string>

@@ -2,10 +2,10 @@
 #include "engine/scenes/Scene.h"
 #include "telemetry/CrashTracking.h"
 #include "ui/Tell.h"
-#include "ui/Transitions.h"
 #include "ui/UIFlowNodes.h"
 #include "ui/UIManager.h"
 #include "ui/UIPopup.h"
+#include "ui/transitions/Transitions.h"
 
 #include <algorithm>
 

@@ -4,10 +4,10 @@
 #include "engine/objects/Objects.h"
 #include "engine/scenes/Scene.h"
 #include "telemetry/CrashTracking.h"
-#include "ui/PicturesAhead.h"
 #include "ui/UIFlowNodes.h"
 #include "ui/UIManager.h"
 #include "ui/UIPopup.h"
+#include "ui/loading/PicturesAhead.h"
 #include "utils/Constants.h"
 
 #include <algorithm>

@@ -3,14 +3,14 @@
 #include "engine/scenes/Scene.h"
 #include "engine/time/Time.h"
 #include "telemetry/CrashTracking.h"
-#include "ui/FrameScreen.h"
 #include "ui/Tell.h"
-#include "ui/Transitions.h"
-#include "ui/UIBackground.h"
 #include "ui/UICamera.h"
 #include "ui/UIFlowNodes.h"
 #include "ui/UIManager.h"
 #include "ui/UIPopup.h"
+#include "ui/background/UIBackground.h"
+#include "ui/tabbar/FrameScreen.h"
+#include "ui/transitions/Transitions.h"
 
 #include <algorithm>
 

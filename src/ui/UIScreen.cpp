@@ -5,8 +5,8 @@
 #include "presentation/Audio.h"
 #include "presentation/ButtonAudioTrigger.h"
 #include "profile/PlayerProfile.h"
-#include "ui/PopupGeneralMessage.h"
 #include "ui/UIManager.h"
+#include "ui/popups/PopupGeneralMessage.h"
 
 #include <utility>
 

@@ -2,7 +2,7 @@
 
 #include "engine/objects/SceneObject.h"
 #include "engine/time/Time.h"
-#include "ui/RaisedShield.h"
+#include "ui/shield/RaisedShield.h"
 
 #include <algorithm>
 

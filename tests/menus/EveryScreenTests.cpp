@@ -11,7 +11,7 @@
 #include "support/ShownTexts.h"
 #include "support/StartedGame.h"
 #include "text/SmartText.h"
-#include "ui/LoadingScreenTipManager.h"
+#include "ui/loading/LoadingScreenTipManager.h"
 
 #include <gmock/gmock.h>
 

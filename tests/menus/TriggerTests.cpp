@@ -1,10 +1,10 @@
 #include "engine/controls/Selectable.h"
 #include "engine/types/Type.h"
 #include "support/StartedGame.h"
-#include "ui/FrameScreen.h"
 #include "ui/UIFlowNodes.h"
 #include "ui/UIPopup.h"
 #include "ui/hud/UIHUD.h"
+#include "ui/tabbar/FrameScreen.h"
 
 #include <gmock/gmock.h>
 

@@ -5,8 +5,8 @@
 #include "screens/armory/ArmoryNotificationManager.h"
 #include "screens/armory/ArmoryWeaponSelectScreen.h"
 #include "support/InboxMessages.h"
-#include "ui/FrameButtonUI.h"
-#include "ui/Popups.h"
+#include "ui/popups/Popups.h"
+#include "ui/tabbar/FrameButtonUI.h"
 #include "weapons/WeaponQueries.h"
 
 using testing::ElementsAre;

@@ -9,7 +9,7 @@
 #include "profile/ProfileKeys.h"
 #include "screens/hub/PlayerHubScreen.h"
 #include "support/StartedGame.h"
-#include "ui/FrameScreen.h"
+#include "ui/tabbar/FrameScreen.h"
 
 #include <gmock/gmock.h>
 

@@ -15,9 +15,9 @@
 #include "screens/story/StageSelectScreen.h"
 #include "support/StartedGame.h"
 #include "tutorial/NUFManager.h"
-#include "ui/Popups.h"
-#include "ui/UIBackground.h"
 #include "ui/UIManager.h"
+#include "ui/background/UIBackground.h"
+#include "ui/popups/Popups.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>

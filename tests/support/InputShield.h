@@ -4,7 +4,7 @@
 #include "engine/assets/ZipBundle.h"
 #include "engine/data/Json.h"
 #include "engine/objects/Objects.h"
-#include "ui/InputShieldScreen.h"
+#include "ui/shield/InputShieldScreen.h"
 
 /// An input shield as the interface has it.
 inline InputShieldScreen* MakeInputShield()

@@ -30,10 +30,10 @@
 #include "support/SteppedGame.h"
 #include "telemetry/log/BrenzoLog.h"
 #include "text/Localisation.h"
-#include "ui/ConfirmationPopup.h"
-#include "ui/Popups.h"
 #include "ui/UIFlowNodes.h"
 #include "ui/UIManager.h"
+#include "ui/popups/ConfirmationPopup.h"
+#include "ui/popups/Popups.h"
 #include "weapons/WeaponQueries.h"
 
 #include <algorithm>

@@ -21,8 +21,8 @@
 #include "support/RandomPlayer.h"
 #include "support/ShownTexts.h"
 #include "support/SteppedGame.h"
-#include "ui/Popups.h"
 #include "ui/UIManager.h"
+#include "ui/popups/Popups.h"
 #include "utils/Constants.h"
 
 using engine::InputQueue;

@@ -11,7 +11,7 @@
 #include "screens/story/StageSelectScreen.h"
 #include "support/Fields.h"
 #include "tutorial/NUFRemoteOverride.h"
-#include "ui/FrameScreen.h"
+#include "ui/tabbar/FrameScreen.h"
 
 using engine::Key;
 

@@ -5,13 +5,13 @@
 #include "engine/picture/Picture.h"
 #include "support/Fields.h"
 #include "support/StartedGame.h"
-#include "ui/StaticBackgroundRenderManager.h"
-#include "ui/UIBackground.h"
 #include "ui/UICamera.h"
 #include "ui/UIFlowNodes.h"
 #include "ui/background/CameraAdjusters.h"
 #include "ui/background/CameraPositionalOverride.h"
 #include "ui/background/StaticBackground.h"
+#include "ui/background/StaticBackgroundRenderManager.h"
+#include "ui/background/UIBackground.h"
 
 #include <gmock/gmock.h>
 

@@ -7,8 +7,8 @@
 #include "engine/input/InputScript.h"
 #include "engine/objects/Objects.h"
 #include "support/StartedGame.h"
-#include "ui/InputShieldScreen.h"
-#include "ui/PopupGeneralMessage.h"
+#include "ui/popups/PopupGeneralMessage.h"
+#include "ui/shield/InputShieldScreen.h"
 
 #include <gmock/gmock.h>
 

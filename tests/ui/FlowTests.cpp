@@ -5,8 +5,8 @@
 #include "engine/data/Json.h"
 #include "engine/data/ObjectJson.h"
 #include "support/StartedGame.h"
-#include "ui/InputShieldScreen.h"
-#include "ui/TransitionBehaviours.h"
+#include "ui/shield/InputShieldScreen.h"
+#include "ui/transitions/TransitionBehaviours.h"
 
 #include <gmock/gmock.h>
 

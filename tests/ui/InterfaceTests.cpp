@@ -4,8 +4,8 @@
 #include "engine/controls/Images.h"
 #include "engine/controls/RectTransform.h"
 #include "ui/OnScreen.h"
-#include "ui/Popups.h"
 #include "ui/UIManager.h"
+#include "ui/popups/Popups.h"
 
 namespace
 {

@@ -7,8 +7,8 @@
 #include "game/WorldManager.h"
 #include "text/Localisation.h"
 #include "text/LocaliseText.h"
-#include "ui/LoadingBarContext.h"
-#include "ui/widgets/LoadingBarInstance.h"
+#include "ui/loading/LoadingBarContext.h"
+#include "ui/loading/LoadingBarInstance.h"
 
 using namespace engine;
 

@@ -2,8 +2,8 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "support/StartedGame.h"
-#include "ui/InputShieldScreen.h"
-#include "ui/LoadingScreen.h"
+#include "ui/loading/LoadingScreen.h"
+#include "ui/shield/InputShieldScreen.h"
 
 #include <gmock/gmock.h>
 

@@ -5,10 +5,10 @@
 #include "content/sprites/LoadingScreenTipList.h"
 #include "engine/assets/Preferences.h"
 #include "profile/ProfileKeys.h"
-#include "ui/LoadingBarContext.h"
-#include "ui/LoadingScreenTipManager.h"
 #include "ui/UIManager.h"
-#include "ui/widgets/LoadingBarInstance.h"
+#include "ui/loading/LoadingBarContext.h"
+#include "ui/loading/LoadingBarInstance.h"
+#include "ui/loading/LoadingScreenTipManager.h"
 
 using namespace engine;
 using testing::Test;

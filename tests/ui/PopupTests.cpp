@@ -2,8 +2,8 @@
 #include "engine/controls/Graphic.h"
 #include "engine/device/Device.h"
 #include "support/StartedGame.h"
-#include "ui/PopupGeneralMessage.h"
-#include "ui/Popups.h"
+#include "ui/popups/PopupGeneralMessage.h"
+#include "ui/popups/Popups.h"
 #include "utils/Constants.h"
 
 #include <gmock/gmock.h>

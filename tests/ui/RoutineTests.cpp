@@ -1,9 +1,9 @@
 #include "engine/Probe.h"
 #include "game/GameContext.h"
 #include "support/InputShield.h"
-#include "ui/Popups.h"
 #include "ui/UIManager.h"
 #include "ui/UtilCoroutines.h"
+#include "ui/popups/Popups.h"
 #include "utils/timing/WaitForRegisteredSystems.h"
 
 using RoutineTest = engine::test::EngineTest;

@@ -4,9 +4,9 @@
 #include "engine/objects/Objects.h"
 #include "support/StartedGame.h"
 #include "text/SmartText.h"
-#include "ui/ConfirmationPopup.h"
-#include "ui/ConnectingPopup.h"
-#include "ui/TextEntryPopup.h"
+#include "ui/popups/ConfirmationPopup.h"
+#include "ui/popups/ConnectingPopup.h"
+#include "ui/popups/TextEntryPopup.h"
 
 #include <gmock/gmock.h>
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/assets/Asset.h"
-#include "ui/LoadingScreenTip.h"
+#include "ui/loading/LoadingScreenTip.h"
 
 #include <vector>
 

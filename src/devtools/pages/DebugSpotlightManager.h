@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/controls/TextField.h"
-#include "ui/SpotlightModes.h"
+#include "ui/tabbar/SpotlightModes.h"
 
 #include <vector>
 

@@ -18,9 +18,9 @@
 #include "online/orbalt/services/LimitedTimeEventService.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
-#include "ui/Popups.h"
 #include "ui/UIManager.h"
 #include "ui/UIScreen.h"
+#include "ui/popups/Popups.h"
 
 #include <algorithm>
 

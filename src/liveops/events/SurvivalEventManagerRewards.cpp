@@ -18,13 +18,13 @@
 #include "screens/events/EventEndedPopup.h"
 #include "screens/hub/PlayerHubScreen.h"
 #include "screens/rewards/GenericRewardRevealPopup.h"
-#include "ui/ConnectingPopup.h"
-#include "ui/FrameScreen.h"
 #include "ui/OnScreen.h"
-#include "ui/Popups.h"
-#include "ui/RaisedShield.h"
 #include "ui/UICamera.h"
 #include "ui/UIManager.h"
+#include "ui/popups/ConnectingPopup.h"
+#include "ui/popups/Popups.h"
+#include "ui/shield/RaisedShield.h"
+#include "ui/tabbar/FrameScreen.h"
 #include "utils/Constants.h"
 
 #include <algorithm>

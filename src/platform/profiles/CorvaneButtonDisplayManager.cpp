@@ -4,9 +4,9 @@
 #include "platform/MultiProfileManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
-#include "ui/LoadingScreen.h"
 #include "ui/UIFlowNodes.h"
 #include "ui/UIManager.h"
+#include "ui/loading/LoadingScreen.h"
 
 void CorvaneButtonDisplayManager::Initialise()
 {

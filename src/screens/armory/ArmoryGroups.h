@@ -5,7 +5,7 @@
 #include "engine/controls/Graphic.h"
 #include "engine/objects/Component.h"
 #include "screens/armory/ArmoryItems.h"
-#include "ui/ArmoryTab.h"
+#include "ui/tabbar/ArmoryTab.h"
 #include "weapons/WeaponQueries.h"
 
 #include <vector>

@@ -6,8 +6,8 @@
 #include "engine/controls/RectTransform.h"
 #include "engine/controls/ScrollView.h"
 #include "screens/armory/ArmoryGroups.h"
-#include "ui/ArmoryTab.h"
 #include "ui/UIPopup.h"
+#include "ui/tabbar/ArmoryTab.h"
 
 #include <optional>
 #include <vector>

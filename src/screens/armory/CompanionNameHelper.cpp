@@ -7,7 +7,7 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "screens/armory/CompanionPopups.h"
-#include "ui/TextEntryPopup.h"
+#include "ui/popups/TextEntryPopup.h"
 
 #include <utility>
 

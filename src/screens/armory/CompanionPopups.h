@@ -8,8 +8,8 @@
 #include "engine/picture/Camera.h"
 #include "profile/ArmoryEvents.h"
 #include "screens/armory/SharePopup.h"
-#include "ui/TextEntryPopup.h"
 #include "ui/UIPopup.h"
+#include "ui/popups/TextEntryPopup.h"
 
 #include <string>
 

@@ -5,8 +5,8 @@
 #include "profile/CurrencyHandler.h"
 #include "screens/armory/ArmoryParts.h"
 #include "text/LocaliseTextExtensions.h"
-#include "ui/FrameScreen.h"
 #include "ui/UIManager.h"
+#include "ui/tabbar/FrameScreen.h"
 
 using LocaliseTextExtensions::SetText;
 

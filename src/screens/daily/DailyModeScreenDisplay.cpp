@@ -34,9 +34,9 @@
 #include "text/Localisation.h"
 #include "text/LocaliseTextExtensions.h"
 #include "text/SmartText.h"
-#include "ui/Popups.h"
-#include "ui/RaisedShield.h"
 #include "ui/UIManager.h"
+#include "ui/popups/Popups.h"
+#include "ui/shield/RaisedShield.h"
 #include "ui/widgets/UIStateRules.h"
 #include "utils/Constants.h"
 

@@ -21,9 +21,9 @@
 #include "screens/equip/PerkSelectItemUI.h"
 #include "screens/equip/WeaponLoadoutItem.h"
 #include "text/LocaliseTextExtensions.h"
-#include "ui/FrameScreen.h"
-#include "ui/Popups.h"
 #include "ui/UIManager.h"
+#include "ui/popups/Popups.h"
+#include "ui/tabbar/FrameScreen.h"
 #include "weapons/WeaponQueries.h"
 
 namespace

@@ -10,9 +10,9 @@
 #include "profile/SpecialAmmoHelpers.h"
 #include "screens/equip/Loadout.h"
 #include "screens/equip/WeaponLoadoutItem.h"
-#include "ui/LoadingScreenTipManager.h"
-#include "ui/Popups.h"
 #include "ui/UIManager.h"
+#include "ui/loading/LoadingScreenTipManager.h"
+#include "ui/popups/Popups.h"
 #include "utils/Constants.h"
 
 namespace

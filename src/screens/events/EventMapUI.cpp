@@ -5,10 +5,10 @@
 #include "liveops/events/EventDefinition.h"
 #include "liveops/events/EventProgress.h"
 #include "screens/events/EventStageNodeUI.h"
-#include "ui/PicturesAhead.h"
-#include "ui/UIBackground.h"
 #include "ui/UIManager.h"
+#include "ui/background/UIBackground.h"
 #include "ui/effects/CameraFacingBillboard.h"
+#include "ui/loading/PicturesAhead.h"
 #include "ui/widgets/UINodeEnableRules.h"
 
 void EventMapUI::Describe(engine::TypeBuilder<EventMapUI>& type)

@@ -13,8 +13,8 @@
 #include "screens/events/EventSelectScreen.h"
 #include "text/Localisation.h"
 #include "text/LocaliseTextExtensions.h"
-#include "ui/Popups.h"
 #include "ui/UIManager.h"
+#include "ui/popups/Popups.h"
 #include "utils/apps/AppVersion.h"
 
 using EventParts::Events;

@@ -18,9 +18,9 @@
 #include "screens/events/GenericEventSelectItemUI.h"
 #include "screens/events/GenericEventUIDefinitions.h"
 #include "text/LocaliseTextExtensions.h"
-#include "ui/FrameScreen.h"
-#include "ui/FrameScreenNotifications.h"
 #include "ui/UIManager.h"
+#include "ui/tabbar/FrameScreen.h"
+#include "ui/tabbar/FrameScreenNotifications.h"
 #include "utils/Constants.h"
 
 #include <algorithm>

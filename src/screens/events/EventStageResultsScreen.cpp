@@ -11,8 +11,8 @@
 #include "screens/events/EventStageResultsParts.h"
 #include "screens/menu/results/XPResultsContainer.h"
 #include "text/LocaliseTextExtensions.h"
-#include "ui/UIBackground.h"
 #include "ui/UIManager.h"
+#include "ui/background/UIBackground.h"
 #include "ui/widgets/TextLerp.h"
 #include "ui/widgets/UIStateRules.h"
 

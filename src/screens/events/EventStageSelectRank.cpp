@@ -15,9 +15,9 @@
 #include "screens/events/EventStageSelect.h"
 #include "screens/events/LeaderboardNewBestReveal.h"
 #include "text/LocaliseTextExtensions.h"
-#include "ui/FrameScreen.h"
-#include "ui/RaisedShield.h"
 #include "ui/UIManager.h"
+#include "ui/shield/RaisedShield.h"
+#include "ui/tabbar/FrameScreen.h"
 
 #include <utility>
 

@@ -18,12 +18,12 @@
 #include "screens/events/SideStoryPrizes.h"
 #include "text/Localisation.h"
 #include "text/LocaliseTextExtensions.h"
-#include "ui/FrameScreen.h"
-#include "ui/FrameScreenNotifications.h"
-#include "ui/PicturesAhead.h"
-#include "ui/PopupGeneralMessage.h"
-#include "ui/Popups.h"
 #include "ui/UIManager.h"
+#include "ui/loading/PicturesAhead.h"
+#include "ui/popups/PopupGeneralMessage.h"
+#include "ui/popups/Popups.h"
+#include "ui/tabbar/FrameScreen.h"
+#include "ui/tabbar/FrameScreenNotifications.h"
 #include "utils/apps/AppVersion.h"
 
 #include <algorithm>

@@ -9,8 +9,8 @@
 #include "screens/armory/CompanionNameHelper.h"
 #include "screens/rewards/GenericRewardRevealPopup.h"
 #include "screens/story/unlocks/LadderRewards.h"
-#include "ui/Popups.h"
 #include "ui/UIManager.h"
+#include "ui/popups/Popups.h"
 #include "utils/Constants.h"
 #include "weapons/WeaponQueries.h"
 

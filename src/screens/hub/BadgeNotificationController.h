@@ -2,7 +2,7 @@
 
 #include "engine/objects/Component.h"
 #include "liveops/EventTrackType.h"
-#include "ui/SpotlightModes.h"
+#include "ui/tabbar/SpotlightModes.h"
 
 class SpotlightManager;
 

@@ -6,7 +6,7 @@
 #include "liveops/EventTrackType.h"
 #include "screens/hub/HubModeUIDefinitions.h"
 #include "tutorial/NUFStep.h"
-#include "ui/FrameButton.h"
+#include "ui/tabbar/FrameButton.h"
 #include "ui/widgets/PressAnimation.h"
 
 #include <array>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "liveops/EventTrackType.h"
-#include "ui/FrameButton.h"
+#include "ui/tabbar/FrameButton.h"
 
 #include <string>
 

@@ -15,7 +15,7 @@
 #include "screens/hub/HubSpotlightUI.h"
 #include "screens/hub/ImageIdDatabase.h"
 #include "screens/hub/SpotlightManager.h"
-#include "ui/FrameScreenNotifications.h"
+#include "ui/tabbar/FrameScreenNotifications.h"
 #include "ui/widgets/UIStateRules.h"
 
 #include <algorithm>

@@ -3,8 +3,8 @@
 #include "base/DateTime.h"
 #include "engine/events/Event.h"
 #include "liveops/EventTrackType.h"
-#include "ui/SpotlightModes.h"
 #include "ui/UIScreen.h"
+#include "ui/tabbar/SpotlightModes.h"
 
 #include <optional>
 #include <string>

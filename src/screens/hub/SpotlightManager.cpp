@@ -12,8 +12,8 @@
 #include "screens/hub/HubModeButton.h"
 #include "screens/hub/HubQueries.h"
 #include "tutorial/NUFManager.h"
-#include "ui/FrameScreen.h"
 #include "ui/UIManager.h"
+#include "ui/tabbar/FrameScreen.h"
 #include "utils/Constants.h"
 
 #include <functional>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/assets/Asset.h"
-#include "ui/SpotlightModes.h"
+#include "ui/tabbar/SpotlightModes.h"
 
 #include <compare>
 #include <vector>

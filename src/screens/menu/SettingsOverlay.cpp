@@ -23,7 +23,7 @@
 #include "text/Localisation.h"
 #include "text/SmartText.h"
 #include "text/TextExtensions.h"
-#include "ui/FrameScreenNotifications.h"
+#include "ui/tabbar/FrameScreenNotifications.h"
 #include "ui/widgets/TabButton.h"
 
 #include <algorithm>

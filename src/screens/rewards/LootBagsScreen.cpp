@@ -20,9 +20,9 @@
 #include "screens/rewards/RewardParts.h"
 #include "screens/rewards/RewardTiles.h"
 #include "text/LocaliseTextExtensions.h"
-#include "ui/UIBackground.h"
 #include "ui/UIManager.h"
 #include "ui/background/CameraPositionalOverride.h"
+#include "ui/background/UIBackground.h"
 #include "ui/widgets/CurrencyTrailEvent.h"
 #include "utils/collections/ListUtils.h"
 

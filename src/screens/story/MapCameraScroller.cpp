@@ -11,8 +11,8 @@
 #include "game/GameContext.h"
 #include "screens/story/ChapterMapUI.h"
 #include "screens/story/StageNodeUI.h"
-#include "ui/StaticBackgroundRenderManager.h"
-#include "ui/UIBackground.h"
+#include "ui/background/StaticBackgroundRenderManager.h"
+#include "ui/background/UIBackground.h"
 #include "ui/widgets/BrenzoButton.h"
 
 #include <algorithm>

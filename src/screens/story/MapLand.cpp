@@ -2,7 +2,7 @@
 
 #include "engine/controls/Sprite.h"
 #include "engine/types/TypeBuilder.h"
-#include "ui/PicturesAhead.h"
+#include "ui/loading/PicturesAhead.h"
 
 void MapLand::Describe(engine::TypeBuilder<MapLand>& type)
 {

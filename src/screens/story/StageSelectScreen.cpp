@@ -14,12 +14,12 @@
 #include "screens/story/unlocks/ChapterChallengeGachaUI.h"
 #include "text/LocaliseTextExtensions.h"
 #include "tutorial/NUFPromptAudioLoopComponent.h"
-#include "ui/FrameScreen.h"
-#include "ui/FrameScreenNotifications.h"
-#include "ui/Popups.h"
-#include "ui/StaticBackgroundRenderManager.h"
-#include "ui/UIBackground.h"
 #include "ui/UIManager.h"
+#include "ui/background/StaticBackgroundRenderManager.h"
+#include "ui/background/UIBackground.h"
+#include "ui/popups/Popups.h"
+#include "ui/tabbar/FrameScreen.h"
+#include "ui/tabbar/FrameScreenNotifications.h"
 #include "ui/widgets/UIStateRules.h"
 
 #include <algorithm>

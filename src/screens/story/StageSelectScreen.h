@@ -3,8 +3,8 @@
 #include "engine/events/Event.h"
 #include "engine/maths/Vector.h"
 #include "game/StoryRun.h"
-#include "ui/FrameButton.h"
 #include "ui/UIScreen.h"
+#include "ui/tabbar/FrameButton.h"
 
 #include <cstdint>
 #include <string>

@@ -17,9 +17,9 @@
 #include "screens/story/unlocks/LadderRewards.h"
 #include "screens/story/unlocks/PopupEndingUnlocked.h"
 #include "tutorial/NUFManager.h"
-#include "ui/Popups.h"
-#include "ui/UIBackground.h"
 #include "ui/UIManager.h"
+#include "ui/background/UIBackground.h"
+#include "ui/popups/Popups.h"
 #include "utils/maths/Angles.h"
 #include "utils/maths/BezierHelper.h"
 

@@ -10,7 +10,7 @@
 #include "profile/ProfileKeys.h"
 #include "screens/daily/DailyModeScreen.h"
 #include "ui/OnScreen.h"
-#include "ui/RaisedShield.h"
+#include "ui/shield/RaisedShield.h"
 
 namespace
 {

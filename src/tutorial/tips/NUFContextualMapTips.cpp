@@ -9,7 +9,7 @@
 #include "screens/story/StageSelectScreen.h"
 #include "text/LocaliseText.h"
 #include "tutorial/NUFManager.h"
-#include "ui/RaisedShield.h"
+#include "ui/shield/RaisedShield.h"
 
 #include <algorithm>
 

@@ -10,7 +10,7 @@
 #include "screens/armory/ArmoryWeaponDetailsScreen.h"
 #include "screens/story/StageSelectScreen.h"
 #include "ui/OnScreen.h"
-#include "ui/RaisedShield.h"
+#include "ui/shield/RaisedShield.h"
 #include "weapons/WeaponQueries.h"
 
 #include <algorithm>

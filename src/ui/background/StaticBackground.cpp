@@ -5,9 +5,9 @@
 #include "engine/picture/Picture.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
-#include "ui/StaticBackgroundRenderManager.h"
 #include "ui/UIFlowNodes.h"
 #include "ui/UIManager.h"
+#include "ui/background/StaticBackgroundRenderManager.h"
 
 #include <algorithm>
 #include <utility>

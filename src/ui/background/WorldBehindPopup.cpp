@@ -2,9 +2,9 @@
 
 #include "engine/controls/Canvas.h"
 #include "game/GameContext.h"
-#include "ui/FrameScreen.h"
-#include "ui/StaticBackgroundRenderManager.h"
 #include "ui/UIManager.h"
+#include "ui/background/StaticBackgroundRenderManager.h"
+#include "ui/tabbar/FrameScreen.h"
 
 void WorldBehindPopup::OnEnable()
 {

@@ -20,9 +20,9 @@
 #include "text/Localisation.h"
 #include "text/LocaliseTextExtensions.h"
 #include "text/SmartText.h"
-#include "ui/LoadingScreenTipManager.h"
 #include "ui/UIManager.h"
 #include "ui/hud/UIHUD.h"
+#include "ui/loading/LoadingScreenTipManager.h"
 
 #include <utility>
 

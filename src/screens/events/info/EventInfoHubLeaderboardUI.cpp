@@ -11,7 +11,7 @@
 #include "screens/events/EventLeaderboardPopup.h"
 #include "screens/events/info/EventLeaderboardEntry.h"
 #include "screens/events/info/RewardTierUI.h"
-#include "ui/PicturesAhead.h"
+#include "ui/loading/PicturesAhead.h"
 
 #include <algorithm>
 #include <cmath>

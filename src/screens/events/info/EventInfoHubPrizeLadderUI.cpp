@@ -14,8 +14,8 @@
 #include "screens/events/EventLeaderboardPopup.h"
 #include "screens/events/info/EventPrizeLadder.h"
 #include "screens/rewards/GenericRewardRevealPopup.h"
-#include "ui/RaisedShield.h"
 #include "ui/UIManager.h"
+#include "ui/shield/RaisedShield.h"
 #include "utils/Constants.h"
 
 #include <algorithm>

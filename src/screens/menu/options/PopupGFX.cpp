@@ -4,7 +4,7 @@
 #include "graphics/quality/DeviceQualityManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
-#include "ui/ConfirmationPopup.h"
+#include "ui/popups/ConfirmationPopup.h"
 
 namespace
 {

@@ -1,4 +1,4 @@
-#include "ui/LoadingScreenTipManager.h"
+#include "ui/loading/LoadingScreenTipManager.h"
 
 #include "content/sprites/LoadingScreenTipList.h"
 #include "engine/assets/Preferences.h"
@@ -8,9 +8,9 @@
 #include "game/GameContext.h"
 #include "liveops/daily/CompetitiveEndgameModeManager.h"
 #include "profile/ProfileKeys.h"
-#include "ui/LoadingBarContext.h"
 #include "ui/UIManager.h"
-#include "ui/widgets/LoadingBarInstance.h"
+#include "ui/loading/LoadingBarContext.h"
+#include "ui/loading/LoadingBarInstance.h"
 
 #include <algorithm>
 

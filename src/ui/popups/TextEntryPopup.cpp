@@ -1,4 +1,4 @@
-#include "ui/TextEntryPopup.h"
+#include "ui/popups/TextEntryPopup.h"
 
 #include "engine/controls/EventSystem.h"
 #include "engine/controls/TextField.h"

@@ -1,4 +1,4 @@
-#include "ui/LoadingScreenTip.h"
+#include "ui/loading/LoadingScreenTip.h"
 
 #include "content/bundles/AssetBundleManager.h"
 #include "core/log/Log2.h"
@@ -8,7 +8,7 @@
 #include "game/GameContext.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "profile/PlayerProfile.h"
-#include "ui/LoadingScreenTipManager.h"
+#include "ui/loading/LoadingScreenTipManager.h"
 
 #include <algorithm>
 

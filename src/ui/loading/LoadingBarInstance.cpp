@@ -1,4 +1,4 @@
-#include "ui/widgets/LoadingBarInstance.h"
+#include "ui/loading/LoadingBarInstance.h"
 
 #include "engine/controls/Slider.h"
 #include "engine/time/Time.h"
@@ -7,7 +7,7 @@
 #include "game/WorldManager.h"
 #include "text/Localisation.h"
 #include "text/LocaliseText.h"
-#include "ui/LoadingBarContext.h"
+#include "ui/loading/LoadingBarContext.h"
 #include "utils/collections/ListUtils.h"
 
 #include <algorithm>

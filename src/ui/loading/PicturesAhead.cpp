@@ -1,4 +1,4 @@
-#include "ui/PicturesAhead.h"
+#include "ui/loading/PicturesAhead.h"
 
 #include "engine/controls/Images.h"
 #include "engine/objects/Objects.h"

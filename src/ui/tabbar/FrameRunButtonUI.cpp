@@ -1,9 +1,9 @@
-#include "ui/FrameRunButtonUI.h"
+#include "ui/tabbar/FrameRunButtonUI.h"
 
 #include "engine/animation/Animator.h"
 #include "engine/types/TypeBuilder.h"
-#include "ui/FrameScreen.h"
 #include "ui/OnScreen.h"
+#include "ui/tabbar/FrameScreen.h"
 #include "utils/Constants.h"
 
 void FrameRunButtonUI::Describe(engine::TypeBuilder<FrameRunButtonUI>& type)

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "base/Enum.h"
-#include "ui/FrameButton.h"
+#include "ui/tabbar/FrameButton.h"
 
 #include <cstdint>
 

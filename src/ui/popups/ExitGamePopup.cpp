@@ -1,4 +1,4 @@
-#include "ui/ExitGamePopup.h"
+#include "ui/popups/ExitGamePopup.h"
 
 #include "engine/Engine.h"
 #include "engine/types/TypeBuilder.h"

@@ -3,7 +3,7 @@
 #include "engine/events/Event.h"
 #include "engine/objects/Component.h"
 #include "profile/PlayerProfile.h"
-#include "ui/LoadingScreenTip.h"
+#include "ui/loading/LoadingScreenTip.h"
 
 #include <string>
 #include <string_view>

@@ -1,4 +1,4 @@
-#include "ui/FrameScreenNotifications.h"
+#include "ui/tabbar/FrameScreenNotifications.h"
 
 #include "companions/CompanionQueries.h"
 #include "content/companions/CompanionDefinition.h"
@@ -15,9 +15,9 @@
 #include "screens/hub/PlayerHubScreen.h"
 #include "text/SmartText.h"
 #include "tutorial/BadgeSuppressions.h"
-#include "ui/FrameScreen.h"
 #include "ui/OnScreen.h"
 #include "ui/UIManager.h"
+#include "ui/tabbar/FrameScreen.h"
 #include "utils/Constants.h"
 #include "weapons/WeaponQueries.h"
 

@@ -1,4 +1,4 @@
-#include "ui/background/TransitionRule.h"
+#include "ui/transitions/TransitionRule.h"
 
 #include "engine/animation/Animator.h"
 #include "engine/log/Log.h"

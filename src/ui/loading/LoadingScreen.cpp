@@ -1,4 +1,4 @@
-#include "ui/LoadingScreen.h"
+#include "ui/loading/LoadingScreen.h"
 
 #include "content/bundles/BundledObject.h"
 #include "engine/assets/Assets.h"
@@ -9,7 +9,7 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "text/LocaliseTextExtensions.h"
-#include "ui/LoadingScreenTipManager.h"
+#include "ui/loading/LoadingScreenTipManager.h"
 
 namespace
 {

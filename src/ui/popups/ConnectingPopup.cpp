@@ -1,4 +1,4 @@
-#include "ui/ConnectingPopup.h"
+#include "ui/popups/ConnectingPopup.h"
 
 #include "engine/types/TypeBuilder.h"
 #include "text/LocaliseTextExtensions.h"

@@ -1,7 +1,7 @@
-#include "ui/LoadingBarContext.h"
+#include "ui/loading/LoadingBarContext.h"
 
 #include "engine/objects/Objects.h"
-#include "ui/widgets/LoadingBarInstance.h"
+#include "ui/loading/LoadingBarInstance.h"
 
 #include <algorithm>
 

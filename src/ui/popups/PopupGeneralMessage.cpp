@@ -1,4 +1,4 @@
-#include "ui/PopupGeneralMessage.h"
+#include "ui/popups/PopupGeneralMessage.h"
 
 #include "engine/animation/Animator.h"
 #include "engine/controls/Selectable.h"

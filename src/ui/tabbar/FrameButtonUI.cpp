@@ -1,11 +1,11 @@
-#include "ui/FrameButtonUI.h"
+#include "ui/tabbar/FrameButtonUI.h"
 
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "platform/MultiProfileManager.h"
-#include "ui/FrameScreen.h"
 #include "ui/OnScreen.h"
 #include "ui/UIManager.h"
+#include "ui/tabbar/FrameScreen.h"
 #include "utils/Constants.h"
 
 void FrameButtonUI::Describe(engine::TypeBuilder<FrameButtonUI>& type)

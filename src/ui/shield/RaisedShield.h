@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/Popups.h"
+#include "ui/popups/Popups.h"
 
 namespace Utils
 {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/PopupMessageWithOptions.h"
+#include "ui/popups/PopupMessageWithOptions.h"
 
 #include <initializer_list>
 #include <string>

@@ -1,4 +1,4 @@
-#include "ui/StaticBackgroundRenderManager.h"
+#include "ui/background/StaticBackgroundRenderManager.h"
 
 #include "game/GameContext.h"
 #include "online/RemoteStaticBackgroundController.h"

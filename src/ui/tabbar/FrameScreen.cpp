@@ -1,4 +1,4 @@
-#include "ui/FrameScreen.h"
+#include "ui/tabbar/FrameScreen.h"
 
 #include "core/log/Log2.h"
 #include "engine/animation/Animator.h"
@@ -14,11 +14,11 @@
 #include "screens/hub/PlayerHubScreen.h"
 #include "text/Localisation.h"
 #include "text/SmartText.h"
-#include "ui/FrameButtonUI.h"
-#include "ui/FrameRunButtonUI.h"
-#include "ui/FrameScreenNotifications.h"
 #include "ui/UIFlowNodes.h"
 #include "ui/UIManager.h"
+#include "ui/tabbar/FrameButtonUI.h"
+#include "ui/tabbar/FrameRunButtonUI.h"
+#include "ui/tabbar/FrameScreenNotifications.h"
 #include "utils/Constants.h"
 
 namespace

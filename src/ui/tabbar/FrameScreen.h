@@ -1,9 +1,9 @@
 #pragma once
 
 #include "engine/events/Event.h"
-#include "ui/ArmoryTab.h"
-#include "ui/FrameButton.h"
 #include "ui/UIScreen.h"
+#include "ui/tabbar/ArmoryTab.h"
+#include "ui/tabbar/FrameButton.h"
 
 #include <optional>
 #include <string_view>

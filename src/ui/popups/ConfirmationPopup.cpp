@@ -1,4 +1,4 @@
-#include "ui/ConfirmationPopup.h"
+#include "ui/popups/ConfirmationPopup.h"
 
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"

@@ -1,4 +1,4 @@
-#include "ui/InputShieldScreen.h"
+#include "ui/shield/InputShieldScreen.h"
 
 #include "engine/animation/Animator.h"
 #include "engine/types/TypeBuilder.h"

@@ -1,4 +1,4 @@
-#include "ui/UIBackground.h"
+#include "ui/background/UIBackground.h"
 
 #include "engine/animation/Animator.h"
 #include "engine/picture/Camera.h"
@@ -17,7 +17,7 @@
 #include "screens/story/StageNodeUI.h"
 #include "tutorial/NUFStep.h"
 #include "ui/background/CameraPositionalOverride.h"
-#include "ui/background/TransitionRule.h"
+#include "ui/transitions/TransitionRule.h"
 #include "utils/collections/ListUtils.h"
 
 #include <algorithm>

@@ -1,9 +1,9 @@
-#include "ui/Popups.h"
+#include "ui/popups/Popups.h"
 
 #include "engine/log/Log.h"
 #include "game/GameContext.h"
-#include "ui/PopupGeneralMessage.h"
 #include "ui/UIManager.h"
+#include "ui/popups/PopupGeneralMessage.h"
 
 namespace
 {

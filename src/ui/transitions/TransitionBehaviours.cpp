@@ -1,12 +1,12 @@
-#include "ui/TransitionBehaviours.h"
+#include "ui/transitions/TransitionBehaviours.h"
 
 #include "engine/animation/Animator.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
-#include "ui/FrameScreen.h"
-#include "ui/LoadingBarContext.h"
 #include "ui/UIManager.h"
 #include "ui/UIPopup.h"
+#include "ui/loading/LoadingBarContext.h"
+#include "ui/tabbar/FrameScreen.h"
 
 using engine::Animator;
 using engine::AnimatorState;

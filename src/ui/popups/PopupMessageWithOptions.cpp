@@ -1,4 +1,4 @@
-#include "ui/PopupMessageWithOptions.h"
+#include "ui/popups/PopupMessageWithOptions.h"
 
 #include "engine/types/TypeBuilder.h"
 #include "text/Localisation.h"

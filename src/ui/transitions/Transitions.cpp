@@ -1,4 +1,4 @@
-#include "ui/Transitions.h"
+#include "ui/transitions/Transitions.h"
 
 #include "engine/animation/Animator.h"
 #include "engine/controls/Canvas.h"

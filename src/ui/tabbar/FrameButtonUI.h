@@ -2,7 +2,7 @@
 
 #include "engine/controls/Selectable.h"
 #include "tutorial/NUFStep.h"
-#include "ui/FrameButton.h"
+#include "ui/tabbar/FrameButton.h"
 #include "ui/widgets/PressAnimation.h"
 
 #include <vector>
