@@ -24,7 +24,7 @@
 #include "profile/ProfileKeys.h"
 #include "screens/menu/CreditsPopup.h"
 #include "ui/hud/UIHUD.h"
-#include "ui/widgets/TextList.h"
+#include "ui/widgets/texts/TextList.h"
 #include "utils/Constants.h"
 #include "utils/scene/AssetMemory.h"
 #include "zombies/ZombieManager.h"

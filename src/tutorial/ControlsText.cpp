@@ -2,7 +2,7 @@
 
 #include "engine/types/TypeBuilder.h"
 #include "text/LocaliseText.h"
-#include "ui/widgets/UIStateRulesVariants.h"
+#include "ui/widgets/states/UIStateRulesVariants.h"
 
 #include <utility>
 

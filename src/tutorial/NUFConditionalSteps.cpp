@@ -6,7 +6,7 @@
 #include "screens/equip/PreRunEquipScreen.h"
 #include "screens/rewards/LootBagsScreen.h"
 #include "tutorial/NUFManager.h"
-#include "ui/widgets/UIStateRules.h"
+#include "ui/widgets/states/UIStateRules.h"
 
 // The first run
 

@@ -8,7 +8,7 @@
 #include "screens/hub/PlayerHubScreen.h"
 #include "screens/story/StageSelectScreen.h"
 #include "tutorial/NUFManager.h"
-#include "ui/widgets/UIStateRules.h"
+#include "ui/widgets/states/UIStateRules.h"
 
 #include <algorithm>
 #include <array>

@@ -19,7 +19,7 @@
 #include "ui/background/UIBackground.h"
 #include "ui/popups/Popups.h"
 #include "ui/tabbar/FrameButtonUI.h"
-#include "ui/widgets/HoldableButton.h"
+#include "ui/widgets/buttons/HoldableButton.h"
 
 namespace
 {

@@ -5,7 +5,7 @@
 #include "engine/controls/Font.h"
 #include "screens/menu/CreditsPopup.h"
 #include "text/SmartText.h"
-#include "ui/widgets/TextList.h"
+#include "ui/widgets/texts/TextList.h"
 
 #include <gmock/gmock.h>
 

@@ -1,9 +1,9 @@
 #include "engine/animation/Clips.h"
 #include "engine/controls/Controls.h"
 #include "support/Fields.h"
-#include "ui/widgets/BrenzoButton.h"
-#include "ui/widgets/SwipeRegisterComponent.h"
-#include "ui/widgets/TabButton.h"
+#include "ui/widgets/buttons/BrenzoButton.h"
+#include "ui/widgets/buttons/TabButton.h"
+#include "ui/widgets/gestures/SwipeRegisterComponent.h"
 
 #include "engine/data/ObjectJson.h"
 

@@ -1,7 +1,7 @@
 #include "engine/Probe.h"
 #include "engine/assets/AssetBundle.h"
 #include "engine/assets/ZipBundle.h"
-#include "ui/widgets/TextDataLoader.h"
+#include "ui/widgets/texts/TextDataLoader.h"
 
 #include <span>
 

@@ -9,8 +9,8 @@
 #include "ui/layout/ScrollRectEx.h"
 #include "ui/layout/SimpleGridLayout.h"
 #include "ui/widgets/Breadcrumbs.h"
-#include "ui/widgets/ClickTrigger.h"
-#include "ui/widgets/UIDragDropHandler.h"
+#include "ui/widgets/buttons/ClickTrigger.h"
+#include "ui/widgets/gestures/UIDragDropHandler.h"
 
 #include <gmock/gmock.h>
 

@@ -11,13 +11,13 @@
 #include "text/LocaliseText.h"
 #include "text/SmartText.h"
 #include "ui/layout/LocalisationModification.h"
-#include "ui/widgets/HoldableButton.h"
 #include "ui/widgets/ProgressBar.h"
-#include "ui/widgets/RapidClickActivator.h"
 #include "ui/widgets/ScrollDots.h"
-#include "ui/widgets/UIAnimatorDisabler.h"
-#include "ui/widgets/UIDragDropHandler.h"
-#include "ui/widgets/WeeklyTimer.h"
+#include "ui/widgets/animation/UIAnimatorDisabler.h"
+#include "ui/widgets/buttons/HoldableButton.h"
+#include "ui/widgets/gestures/RapidClickActivator.h"
+#include "ui/widgets/gestures/UIDragDropHandler.h"
+#include "ui/widgets/texts/WeeklyTimer.h"
 
 #include "engine/objects/Objects.h"
 

@@ -7,10 +7,10 @@
 #include "engine/controls/Sprite.h"
 #include "profile/ProfileKeys.h"
 #include "text/LocaliseText.h"
-#include "ui/widgets/UIStateRuleTargets.h"
-#include "ui/widgets/UIStateRulesConditional.h"
-#include "ui/widgets/UIStateRulesVariants.h"
-#include "ui/widgets/UIStateTriggerBehaviour.h"
+#include "ui/widgets/states/UIStateRuleTargets.h"
+#include "ui/widgets/states/UIStateRulesConditional.h"
+#include "ui/widgets/states/UIStateRulesVariants.h"
+#include "ui/widgets/states/UIStateTriggerBehaviour.h"
 #include "weapons/models/EnableNodeBasedOnMode.h"
 
 using namespace engine;

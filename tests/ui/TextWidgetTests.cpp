@@ -9,10 +9,10 @@
 #include "graphics/quality/DeviceQualityManager.h"
 #include "text/SmartText.h"
 #include "ui/UIManager.h"
-#include "ui/widgets/TextLerp.h"
-#include "ui/widgets/TimerTextUpdater.h"
-#include "ui/widgets/UINodeEnableRules.h"
-#include "ui/widgets/UIPerformanceDisabler.h"
+#include "ui/widgets/animation/UIPerformanceDisabler.h"
+#include "ui/widgets/states/UINodeEnableRules.h"
+#include "ui/widgets/texts/TextLerp.h"
+#include "ui/widgets/texts/TimerTextUpdater.h"
 
 using namespace engine;
 using engine::test::Lines;

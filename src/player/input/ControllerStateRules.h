@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/widgets/UIStateRules.h"
+#include "ui/widgets/states/UIStateRules.h"
 
 /// Gives a part of the interface the look for keys, or that for fingers.
 class ControllerStateRules : public UIStateRules

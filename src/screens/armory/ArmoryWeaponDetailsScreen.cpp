@@ -23,9 +23,9 @@
 #include "ui/UIManager.h"
 #include "ui/UIPopup.h"
 #include "ui/popups/Popups.h"
-#include "ui/widgets/SwipeRegisterComponent.h"
-#include "ui/widgets/TabButton.h"
-#include "ui/widgets/UIStateRules.h"
+#include "ui/widgets/buttons/TabButton.h"
+#include "ui/widgets/gestures/SwipeRegisterComponent.h"
+#include "ui/widgets/states/UIStateRules.h"
 #include "utils/Constants.h"
 #include "weapons/WeaponQueries.h"
 

@@ -8,7 +8,7 @@
 #include "profile/WeaponSkinsManager.h"
 #include "screens/armory/ArmoryParts.h"
 #include "text/LocaliseTextExtensions.h"
-#include "ui/widgets/TabButton.h"
+#include "ui/widgets/buttons/TabButton.h"
 #include "utils/Constants.h"
 #include "weapons/WeaponQueries.h"
 

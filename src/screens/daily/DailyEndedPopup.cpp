@@ -20,7 +20,7 @@
 #include "screens/daily/FinalPlacementLeaderboardScoreUI.h"
 #include "text/SmartText.h"
 #include "ui/layout/WeaponLocatorListData.h"
-#include "ui/widgets/UIStateRules.h"
+#include "ui/widgets/states/UIStateRules.h"
 #include "utils/Constants.h"
 #include "weapons/WeaponQueries.h"
 

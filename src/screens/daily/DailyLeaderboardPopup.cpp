@@ -8,7 +8,7 @@
 #include "screens/events/info/EventLeaderboardEntry.h"
 #include "text/Localisation.h"
 #include "text/SmartText.h"
-#include "ui/widgets/UIStateRules.h"
+#include "ui/widgets/states/UIStateRules.h"
 
 #include <array>
 

@@ -30,7 +30,7 @@
 #include "screens/rewards/RewardParts.h"
 #include "text/Localisation.h"
 #include "text/SmartText.h"
-#include "ui/widgets/UIStateRules.h"
+#include "ui/widgets/states/UIStateRules.h"
 
 #include <algorithm>
 #include <cmath>

@@ -37,7 +37,7 @@
 #include "ui/UIManager.h"
 #include "ui/popups/Popups.h"
 #include "ui/shield/RaisedShield.h"
-#include "ui/widgets/UIStateRules.h"
+#include "ui/widgets/states/UIStateRules.h"
 #include "utils/Constants.h"
 
 #include <algorithm>

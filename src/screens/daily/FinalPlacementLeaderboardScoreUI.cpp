@@ -7,7 +7,7 @@
 #include "screens/events/info/EventLeaderboardEntry.h"
 #include "text/Localisation.h"
 #include "text/SmartText.h"
-#include "ui/widgets/UIStateRules.h"
+#include "ui/widgets/states/UIStateRules.h"
 
 void FinalPlacementLeaderboardScoreUI::Describe(engine::TypeBuilder<FinalPlacementLeaderboardScoreUI>& type)
 {

@@ -9,7 +9,7 @@
 #include "screens/equip/Loadout.h"
 #include "screens/equip/PreRunEquipScreen.h"
 #include "text/LocaliseTextExtensions.h"
-#include "ui/widgets/BrenzoButton.h"
+#include "ui/widgets/buttons/BrenzoButton.h"
 #include "weapons/WeaponQueries.h"
 
 void EquipWeaponItemUI::Describe(engine::TypeBuilder<EquipWeaponItemUI>& type)

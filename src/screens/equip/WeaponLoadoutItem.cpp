@@ -18,8 +18,8 @@
 #include "text/Culture.h"
 #include "text/Localisation.h"
 #include "text/LocaliseTextExtensions.h"
-#include "ui/widgets/LabelledObjectEnabler.h"
-#include "ui/widgets/UIStateRules.h"
+#include "ui/widgets/states/LabelledObjectEnabler.h"
+#include "ui/widgets/states/UIStateRules.h"
 #include "utils/collections/ListUtils.h"
 #include "weapons/WeaponQueries.h"
 

@@ -9,7 +9,7 @@
 #include "ui/background/UIBackground.h"
 #include "ui/effects/CameraFacingBillboard.h"
 #include "ui/loading/PicturesAhead.h"
-#include "ui/widgets/UINodeEnableRules.h"
+#include "ui/widgets/states/UINodeEnableRules.h"
 
 void EventMapUI::Describe(engine::TypeBuilder<EventMapUI>& type)
 {

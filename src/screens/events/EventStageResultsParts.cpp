@@ -13,7 +13,7 @@
 #include "screens/rewards/RewardParts.h"
 #include "text/Localisation.h"
 #include "text/LocaliseTextExtensions.h"
-#include "ui/widgets/TextLerp.h"
+#include "ui/widgets/texts/TextLerp.h"
 
 #include <array>
 

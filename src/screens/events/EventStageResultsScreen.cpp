@@ -13,8 +13,8 @@
 #include "text/LocaliseTextExtensions.h"
 #include "ui/UIManager.h"
 #include "ui/background/UIBackground.h"
-#include "ui/widgets/TextLerp.h"
-#include "ui/widgets/UIStateRules.h"
+#include "ui/widgets/states/UIStateRules.h"
+#include "ui/widgets/texts/TextLerp.h"
 
 #include <algorithm>
 #include <array>

@@ -28,8 +28,8 @@
 #include "ui/background/UIBackground.h"
 #include "ui/shield/RaisedShield.h"
 #include "ui/tabbar/FrameScreen.h"
-#include "ui/widgets/UINodeEnableRules.h"
-#include "ui/widgets/UIStateRules.h"
+#include "ui/widgets/states/UINodeEnableRules.h"
+#include "ui/widgets/states/UIStateRules.h"
 #include "utils/Constants.h"
 #include "utils/collections/ListUtils.h"
 

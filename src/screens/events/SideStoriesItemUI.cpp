@@ -6,7 +6,7 @@
 #include "liveops/events/SurvivalEventManager.h"
 #include "screens/events/SideStoriesScrollSnap.h"
 #include "text/LocaliseText.h"
-#include "ui/widgets/UIStateRules.h"
+#include "ui/widgets/states/UIStateRules.h"
 
 void SideStoriesItemUI::Describe(engine::TypeBuilder<SideStoriesItemUI>& type)
 {

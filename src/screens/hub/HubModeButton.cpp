@@ -20,8 +20,8 @@
 #include "ui/UIManager.h"
 #include "ui/layout/RectTransformListData.h"
 #include "ui/tabbar/FrameScreen.h"
-#include "ui/widgets/TimerTextUpdater.h"
-#include "ui/widgets/UIStateRules.h"
+#include "ui/widgets/states/UIStateRules.h"
+#include "ui/widgets/texts/TimerTextUpdater.h"
 #include "utils/Constants.h"
 
 #include <algorithm>

@@ -7,7 +7,7 @@
 #include "screens/hub/HubModeUIDefinitions.h"
 #include "tutorial/NUFStep.h"
 #include "ui/tabbar/FrameButton.h"
-#include "ui/widgets/PressAnimation.h"
+#include "ui/widgets/buttons/PressAnimation.h"
 
 #include <array>
 #include <optional>

@@ -16,7 +16,7 @@
 #include "screens/hub/ImageIdDatabase.h"
 #include "screens/hub/SpotlightManager.h"
 #include "ui/tabbar/FrameScreenNotifications.h"
-#include "ui/widgets/UIStateRules.h"
+#include "ui/widgets/states/UIStateRules.h"
 
 #include <algorithm>
 

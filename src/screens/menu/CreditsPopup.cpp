@@ -4,7 +4,7 @@
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "presentation/GameEndCutsceneManager.h"
-#include "ui/widgets/TextList.h"
+#include "ui/widgets/texts/TextList.h"
 
 void CreditsPopup::Describe(engine::TypeBuilder<CreditsPopup>& type)
 {

@@ -24,7 +24,7 @@
 #include "text/SmartText.h"
 #include "text/TextExtensions.h"
 #include "ui/tabbar/FrameScreenNotifications.h"
-#include "ui/widgets/TabButton.h"
+#include "ui/widgets/buttons/TabButton.h"
 
 #include <algorithm>
 #include <utility>

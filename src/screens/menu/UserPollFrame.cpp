@@ -9,7 +9,7 @@
 #include "text/Localisation.h"
 #include "text/SmartText.h"
 #include "ui/UIManager.h"
-#include "ui/widgets/TimerTextUpdater.h"
+#include "ui/widgets/texts/TimerTextUpdater.h"
 
 #include <utility>
 

@@ -14,7 +14,7 @@
 #include "screens/rewards/RewardParts.h"
 #include "text/Localisation.h"
 #include "text/LocaliseTextExtensions.h"
-#include "ui/widgets/UIStateRules.h"
+#include "ui/widgets/states/UIStateRules.h"
 #include "weapons/WeaponQueries.h"
 
 #include <algorithm>

@@ -25,8 +25,8 @@
 #include "ui/background/CameraPositionalOverride.h"
 #include "ui/background/UIBackground.h"
 #include "ui/popups/Popups.h"
-#include "ui/widgets/CurrencyTrailEvent.h"
-#include "ui/widgets/UIStateRules.h"
+#include "ui/widgets/animation/CurrencyTrailEvent.h"
+#include "ui/widgets/states/UIStateRules.h"
 #include "utils/collections/ListUtils.h"
 
 #include <algorithm>

@@ -12,7 +12,7 @@
 #include "screens/rewards/RewardParts.h"
 #include "text/LocaliseTextExtensions.h"
 #include "ui/UIManager.h"
-#include "ui/widgets/CurrencyTrailEvent.h"
+#include "ui/widgets/animation/CurrencyTrailEvent.h"
 
 #include <algorithm>
 #include <utility>

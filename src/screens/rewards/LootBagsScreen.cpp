@@ -23,7 +23,7 @@
 #include "ui/UIManager.h"
 #include "ui/background/CameraPositionalOverride.h"
 #include "ui/background/UIBackground.h"
-#include "ui/widgets/CurrencyTrailEvent.h"
+#include "ui/widgets/animation/CurrencyTrailEvent.h"
 #include "utils/collections/ListUtils.h"
 
 #include <algorithm>

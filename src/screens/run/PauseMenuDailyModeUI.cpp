@@ -12,7 +12,7 @@
 #include "screens/daily/DailyTexts.h"
 #include "screens/rewards/PrizeIconUI.h"
 #include "text/SmartText.h"
-#include "ui/widgets/UIStateRules.h"
+#include "ui/widgets/states/UIStateRules.h"
 
 #include <algorithm>
 

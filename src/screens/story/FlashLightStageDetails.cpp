@@ -4,7 +4,7 @@
 #include "game/GameContext.h"
 #include "liveops/events/EventDefinition.h"
 #include "liveops/events/SurvivalEventManager.h"
-#include "ui/widgets/UINodeEnableRules.h"
+#include "ui/widgets/states/UINodeEnableRules.h"
 
 void FlashLightStageDetails::Describe(engine::TypeBuilder<FlashLightStageDetails>& type)
 {

@@ -13,7 +13,7 @@
 #include "screens/story/StageNodeUI.h"
 #include "ui/background/StaticBackgroundRenderManager.h"
 #include "ui/background/UIBackground.h"
-#include "ui/widgets/BrenzoButton.h"
+#include "ui/widgets/buttons/BrenzoButton.h"
 
 #include <algorithm>
 #include <cstdlib>

@@ -16,7 +16,7 @@
 #include "text/LocaliseTextExtensions.h"
 #include "text/SmartText.h"
 #include "tutorial/NUFStep.h"
-#include "ui/widgets/BrenzoButton.h"
+#include "ui/widgets/buttons/BrenzoButton.h"
 
 void StageDetailsScreen::EndingDetails::Describe(engine::TypeBuilder<EndingDetails>& type)
 {

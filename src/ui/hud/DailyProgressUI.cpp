@@ -12,7 +12,7 @@
 #include "profile/PlayerStats.h"
 #include "profile/ProfileKeys.h"
 #include "text/LocaliseText.h"
-#include "ui/widgets/UIStateRules.h"
+#include "ui/widgets/states/UIStateRules.h"
 
 namespace
 {

@@ -8,7 +8,7 @@
 #include "text/Localisation.h"
 #include "text/LocaliseTextExtensions.h"
 #include "ui/UIManager.h"
-#include "ui/widgets/UIStateRules.h"
+#include "ui/widgets/states/UIStateRules.h"
 #include "utils/apps/OtherApps.h"
 
 #include <algorithm>

@@ -3,7 +3,7 @@
 #include "engine/controls/Selectable.h"
 #include "tutorial/NUFStep.h"
 #include "ui/tabbar/FrameButton.h"
-#include "ui/widgets/PressAnimation.h"
+#include "ui/widgets/buttons/PressAnimation.h"
 
 #include <vector>
 

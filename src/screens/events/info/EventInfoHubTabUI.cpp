@@ -4,7 +4,7 @@
 #include "game/GameContext.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "screens/events/EventLeaderboardPopup.h"
-#include "ui/widgets/TabButton.h"
+#include "ui/widgets/buttons/TabButton.h"
 
 void EventInfoHubTabUI::Describe(engine::TypeBuilder<EventInfoHubTabUI>& type)
 {

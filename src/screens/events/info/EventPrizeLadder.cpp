@@ -16,7 +16,7 @@
 #include "screens/rewards/PrizeIconUI.h"
 #include "screens/rewards/RewardParts.h"
 #include "text/LocaliseTextExtensions.h"
-#include "ui/widgets/UIStateRules.h"
+#include "ui/widgets/states/UIStateRules.h"
 #include "utils/maths/NumberExtensions.h"
 #include "weapons/WeaponQueries.h"
 

@@ -7,7 +7,7 @@
 #include "platform/ScreenBroadcast.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
-#include "ui/widgets/UIDragDropHandler.h"
+#include "ui/widgets/gestures/UIDragDropHandler.h"
 
 using Brenzo::Social::ScreenBroadcast;
 

@@ -18,7 +18,7 @@
 #include "text/SmartText.h"
 #include "ui/UIManager.h"
 #include "ui/background/UIBackground.h"
-#include "ui/widgets/UIStateRules.h"
+#include "ui/widgets/states/UIStateRules.h"
 #include "utils/maths/Angles.h"
 #include "utils/maths/BezierHelper.h"
 

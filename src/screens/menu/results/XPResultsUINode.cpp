@@ -9,7 +9,7 @@
 #include "presentation/Audio.h"
 #include "text/LocaliseTextExtensions.h"
 #include "text/SmartText.h"
-#include "ui/widgets/UIStateRules.h"
+#include "ui/widgets/states/UIStateRules.h"
 
 #include <algorithm>
 

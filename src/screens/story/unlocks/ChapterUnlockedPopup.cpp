@@ -9,7 +9,7 @@
 #include "profile/WeaponSkinsDefinition.h"
 #include "screens/armory/SkinUI.h"
 #include "text/LocaliseTextExtensions.h"
-#include "ui/widgets/BrenzoButton.h"
+#include "ui/widgets/buttons/BrenzoButton.h"
 #include "weapons/WeaponQueries.h"
 
 void ChapterUnlockedPopup::Describe(engine::TypeBuilder<ChapterUnlockedPopup>& type)

@@ -10,7 +10,7 @@
 #include "text/SmartText.h"
 #include "ui/layout/AutoScrollController.h"
 #include "ui/layout/SimpleGridLayout.h"
-#include "ui/widgets/UIStateRules.h"
+#include "ui/widgets/states/UIStateRules.h"
 
 #include <algorithm>
 #include <utility>

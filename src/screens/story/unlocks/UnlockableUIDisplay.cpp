@@ -14,7 +14,7 @@
 #include "profile/SpecialAmmoHelpers.h"
 #include "text/LocaliseTextExtensions.h"
 #include "text/SmartText.h"
-#include "ui/widgets/UIStateRules.h"
+#include "ui/widgets/states/UIStateRules.h"
 #include "weapons/WeaponQueries.h"
 
 namespace
