@@ -5,7 +5,7 @@
 #include "screens/armory/ArmoryWeaponDetailsScreen.h"
 #include "screens/story/StageSelectScreen.h"
 #include "tutorial/NUFManager.h"
-#include "ui/popups/Popups.h"
+#include "ui/shield/InputShield.h"
 #include "utils/Constants.h"
 
 void NUFStepBuildFirstWeapon::Describe(engine::TypeBuilder<NUFStepBuildFirstWeapon>& type)

@@ -17,7 +17,7 @@
 #include "ui/OnScreen.h"
 #include "ui/UIPopup.h"
 #include "ui/background/UIBackground.h"
-#include "ui/popups/Popups.h"
+#include "ui/shield/InputShield.h"
 #include "ui/tabbar/FrameButtonUI.h"
 #include "ui/widgets/buttons/HoldableButton.h"
 

@@ -8,7 +8,7 @@
 #include "tutorial/NUFManager.h"
 #include "tutorial/NUFRemoteOverride.h"
 #include "ui/OnScreen.h"
-#include "ui/popups/Popups.h"
+#include "ui/shield/InputShield.h"
 
 void NUFStepUpgradeWeapon::Describe(engine::TypeBuilder<NUFStepUpgradeWeapon>& type)
 {

@@ -8,7 +8,7 @@
 #include "profile/CurrencyHandler.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
-#include "ui/popups/Popups.h"
+#include "ui/shield/InputShield.h"
 
 #include <fstream>
 

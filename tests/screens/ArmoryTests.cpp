@@ -15,8 +15,8 @@
 #include "screens/armory/ArmoryWeaponSelectScreen.h"
 #include "support/Fields.h"
 #include "text/SmartText.h"
-#include "ui/popups/Popups.h"
 #include "ui/popups/TextEntryPopup.h"
+#include "ui/shield/InputShield.h"
 #include "weapons/WeaponBehaviour.h"
 
 #include <map>

@@ -17,7 +17,7 @@
 #include "tutorial/NUFManager.h"
 #include "ui/UIManager.h"
 #include "ui/background/UIBackground.h"
-#include "ui/popups/Popups.h"
+#include "ui/shield/InputShield.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>

@@ -22,7 +22,7 @@
 #include "support/ShownTexts.h"
 #include "support/SteppedGame.h"
 #include "ui/UIManager.h"
-#include "ui/popups/Popups.h"
+#include "ui/shield/InputShield.h"
 #include "utils/Constants.h"
 
 using engine::InputQueue;

@@ -5,7 +5,7 @@
 #include "engine/controls/RectTransform.h"
 #include "ui/OnScreen.h"
 #include "ui/UIManager.h"
-#include "ui/popups/Popups.h"
+#include "ui/shield/InputShield.h"
 
 namespace
 {

@@ -4,6 +4,7 @@
 #include "support/StartedGame.h"
 #include "ui/popups/PopupGeneralMessage.h"
 #include "ui/popups/Popups.h"
+#include "ui/shield/InputShield.h"
 #include "utils/Constants.h"
 
 #include <gmock/gmock.h>

@@ -3,7 +3,7 @@
 #include "support/InputShield.h"
 #include "ui/UIManager.h"
 #include "ui/UtilCoroutines.h"
-#include "ui/popups/Popups.h"
+#include "ui/shield/InputShield.h"
 #include "utils/timing/WaitForRegisteredSystems.h"
 
 using RoutineTest = engine::test::EngineTest;

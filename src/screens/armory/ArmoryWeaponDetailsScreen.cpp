@@ -22,7 +22,7 @@
 #include "text/LocaliseTextExtensions.h"
 #include "ui/UIManager.h"
 #include "ui/UIPopup.h"
-#include "ui/popups/Popups.h"
+#include "ui/shield/InputShield.h"
 #include "ui/widgets/buttons/TabButton.h"
 #include "ui/widgets/gestures/SwipeRegisterComponent.h"
 #include "ui/widgets/states/UIStateRules.h"

@@ -29,7 +29,7 @@
 #include "ui/UIFlowNodes.h"
 #include "ui/UIManager.h"
 #include "ui/UIPopup.h"
-#include "ui/popups/Popups.h"
+#include "ui/shield/InputShield.h"
 #include "ui/tabbar/ArmoryTab.h"
 #include "ui/tabbar/FrameScreen.h"
 #include "ui/tabbar/FrameScreenNotifications.h"

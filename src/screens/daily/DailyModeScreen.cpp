@@ -29,7 +29,7 @@
 #include "ui/UtilCoroutines.h"
 #include "ui/background/UIBackground.h"
 #include "ui/loading/LoadingScreenTipManager.h"
-#include "ui/popups/Popups.h"
+#include "ui/shield/InputShield.h"
 #include "ui/tabbar/FrameScreen.h"
 #include "ui/tabbar/FrameScreenNotifications.h"
 #include "ui/widgets/states/UIStateRules.h"

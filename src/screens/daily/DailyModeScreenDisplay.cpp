@@ -35,7 +35,6 @@
 #include "text/LocaliseTextExtensions.h"
 #include "text/SmartText.h"
 #include "ui/UIManager.h"
-#include "ui/popups/Popups.h"
 #include "ui/shield/RaisedShield.h"
 #include "ui/widgets/states/UIStateRules.h"
 #include "utils/Constants.h"

@@ -22,7 +22,7 @@
 #include "screens/equip/WeaponLoadoutItem.h"
 #include "text/LocaliseTextExtensions.h"
 #include "ui/UIManager.h"
-#include "ui/popups/Popups.h"
+#include "ui/shield/InputShield.h"
 #include "ui/tabbar/FrameScreen.h"
 #include "weapons/WeaponQueries.h"
 

@@ -22,6 +22,7 @@
 #include "ui/loading/PicturesAhead.h"
 #include "ui/popups/PopupGeneralMessage.h"
 #include "ui/popups/Popups.h"
+#include "ui/shield/InputShield.h"
 #include "ui/tabbar/FrameScreen.h"
 #include "ui/tabbar/FrameScreenNotifications.h"
 #include "utils/apps/AppVersion.h"

@@ -10,7 +10,7 @@
 #include "screens/rewards/GenericRewardRevealPopup.h"
 #include "screens/story/unlocks/LadderRewards.h"
 #include "ui/UIManager.h"
-#include "ui/popups/Popups.h"
+#include "ui/shield/InputShield.h"
 #include "utils/Constants.h"
 #include "weapons/WeaponQueries.h"
 

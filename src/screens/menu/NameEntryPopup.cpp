@@ -12,7 +12,7 @@
 #include "profile/ProfileKeys.h"
 #include "text/LocaliseTextExtensions.h"
 #include "text/SmartText.h"
-#include "ui/popups/Popups.h"
+#include "ui/shield/InputShield.h"
 
 void NameEntryPopup::Describe(engine::TypeBuilder<NameEntryPopup>& type)
 {

@@ -24,7 +24,7 @@
 #include "ui/UIManager.h"
 #include "ui/background/CameraPositionalOverride.h"
 #include "ui/background/UIBackground.h"
-#include "ui/popups/Popups.h"
+#include "ui/shield/InputShield.h"
 #include "ui/widgets/animation/CurrencyTrailEvent.h"
 #include "ui/widgets/states/UIStateRules.h"
 #include "utils/collections/ListUtils.h"

@@ -18,6 +18,7 @@
 #include "ui/background/StaticBackgroundRenderManager.h"
 #include "ui/background/UIBackground.h"
 #include "ui/popups/Popups.h"
+#include "ui/shield/InputShield.h"
 #include "ui/tabbar/FrameScreen.h"
 #include "ui/tabbar/FrameScreenNotifications.h"
 #include "ui/widgets/states/UIStateRules.h"

@@ -19,7 +19,7 @@
 #include "tutorial/NUFManager.h"
 #include "ui/UIManager.h"
 #include "ui/background/UIBackground.h"
-#include "ui/popups/Popups.h"
+#include "ui/shield/InputShield.h"
 #include "utils/maths/Angles.h"
 #include "utils/maths/BezierHelper.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/popups/Popups.h"
+#include "ui/shield/InputShield.h"
 
 namespace Utils
 {
