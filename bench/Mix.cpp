@@ -9,7 +9,7 @@
 #include "engine/assets/AssetBundle.h"
 #include "engine/sound/Sound.h"
 #include "engine/sound/SoundSet.h"
-#include "presentation/InGameAudio.h"
+#include "presentation/sound/InGameAudio.h"
 #include "support/BossHunter.h"
 #include "ui/hud/RetryPopup.h"
 

@@ -3,7 +3,7 @@
 #include "companions/CompanionBehaviour.h"
 #include "engine/animation/Animator.h"
 #include "engine/types/TypeBuilder.h"
-#include "presentation/Audio.h"
+#include "presentation/sound/Audio.h"
 
 void CompanionAnimationEvents::Describe(engine::TypeBuilder<CompanionAnimationEvents>& type)
 {

@@ -14,7 +14,7 @@
 #include "game/GameContext.h"
 #include "game/props/DestructibleProp.h"
 #include "player/PlayerMovement.h"
-#include "presentation/Audio.h"
+#include "presentation/sound/Audio.h"
 #include "profile/ItemKinds.h"
 #include "zombies/ZombieBehaviour.h"
 #include "zombies/ZombieDamage.h"

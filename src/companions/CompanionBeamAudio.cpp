@@ -4,7 +4,7 @@
 #include "content/companions/CompanionDefinition.h"
 #include "core/text/StringUtils.h"
 #include "engine/types/TypeBuilder.h"
-#include "presentation/Audio.h"
+#include "presentation/sound/Audio.h"
 #include "weapons/beams/BeamComponent.h"
 
 void CompanionBeamAudioData::Describe(engine::TypeBuilder<CompanionBeamAudioData>&) {}

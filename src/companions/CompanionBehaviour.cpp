@@ -23,7 +23,7 @@
 #include "player/PlayerAttack.h"
 #include "player/PlayerDeath.h"
 #include "player/PlayerMovement.h"
-#include "presentation/CutsceneManager.h"
+#include "presentation/cutscenes/CutsceneManager.h"
 #include "utils/Constants.h"
 #include "zombies/ZombieBehaviour.h"
 #include "zombies/ZombieManager.h"

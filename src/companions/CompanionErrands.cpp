@@ -17,7 +17,7 @@
 #include "player/PlayerCamera.h"
 #include "player/PlayerLastChance.h"
 #include "player/PlayerMovement.h"
-#include "presentation/Audio.h"
+#include "presentation/sound/Audio.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/ammo/AmmoData.h"
 #include "weapons/ammo/AmmoPickup.h"

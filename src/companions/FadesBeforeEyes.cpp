@@ -6,7 +6,7 @@
 #include "engine/picture/Renderer.h"
 #include "game/GameContext.h"
 #include "player/PlayerMovement.h"
-#include "presentation/CutsceneManager.h"
+#include "presentation/cutscenes/CutsceneManager.h"
 
 #include <utility>
 

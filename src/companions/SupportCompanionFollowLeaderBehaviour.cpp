@@ -7,7 +7,7 @@
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "player/PlayerLastChance.h"
-#include "presentation/Audio.h"
+#include "presentation/sound/Audio.h"
 #include "utils/random/RNGUtils.h"
 #include "zombies/ZombieBehaviour.h"
 

@@ -29,7 +29,7 @@
 #include "platform/NotificationsManager.h"
 #include "platform/SocialManager.h"
 #include "player/GamepadManager.h"
-#include "presentation/InMenuAudio.h"
+#include "presentation/sound/InMenuAudio.h"
 #include "profile/CurrencyHandler.h"
 #include "profile/GachaManager.h"
 #include "profile/PlayerProfile.h"

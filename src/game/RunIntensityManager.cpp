@@ -10,7 +10,7 @@
 #include "player/PlayerDeath.h"
 #include "player/PlayerLastChance.h"
 #include "player/PlayerMovement.h"
-#include "presentation/CutsceneManager.h"
+#include "presentation/cutscenes/CutsceneManager.h"
 #include "profile/PlayerProfile.h"
 #include "zombies/ZombieBehaviour.h"
 #include "zombies/ZombieManager.h"

@@ -5,7 +5,7 @@
 #include "game/WorldManager.h"
 #include "player/PlayerDeath.h"
 #include "player/PlayerLastChance.h"
-#include "presentation/CutsceneManager.h"
+#include "presentation/cutscenes/CutsceneManager.h"
 
 bool Utils::IsPlayerActive()
 {

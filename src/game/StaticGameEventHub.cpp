@@ -1,6 +1,6 @@
 #include "game/StaticGameEventHub.h"
 
-#include "presentation/CutsceneType.h"
+#include "presentation/cutscenes/CutsceneType.h"
 
 void StaticGameEventHub::InvokeZombieStateChanged(ZombieBehaviour& zombie, SceneObject& object, ZombieState oldState,
                                                   ZombieState newState)

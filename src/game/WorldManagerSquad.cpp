@@ -8,7 +8,7 @@
 #include "engine/time/Time.h"
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
-#include "presentation/CutsceneManager.h"
+#include "presentation/cutscenes/CutsceneManager.h"
 #include "zombies/ZombieManager.h"
 
 #include <utility>

@@ -14,7 +14,7 @@
 #include "online/orbalt/services/UserService.h"
 #include "online/requests/UserPoll.h"
 #include "platform/MultiProfileManager.h"
-#include "presentation/Audio.h"
+#include "presentation/sound/Audio.h"
 #include "profile/PlayerProfile.h"
 #include "text/Localisation.h"
 #include "tutorial/NUFManager.h"

@@ -10,7 +10,7 @@
 #include "player/PlayerLastChance.h"
 #include "player/PlayerMovement.h"
 #include "player/input/PlayerInputTilt.h"
-#include "presentation/CutsceneManager.h"
+#include "presentation/cutscenes/CutsceneManager.h"
 #include "ui/hud/UIHUD.h"
 
 #include <cmath>

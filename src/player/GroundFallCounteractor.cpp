@@ -5,7 +5,7 @@
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
 #include "online/RemoteSwitches.h"
-#include "presentation/CutsceneManager.h"
+#include "presentation/cutscenes/CutsceneManager.h"
 #include "utils/Constants.h"
 
 void GroundFallCounteractor::OnCreate()

@@ -11,8 +11,8 @@
 #include "game/GameContext.h"
 #include "player/PlayerAnimation.h"
 #include "player/PlayerLastChance.h"
-#include "presentation/Audio.h"
-#include "presentation/InGameAudio.h"
+#include "presentation/sound/Audio.h"
+#include "presentation/sound/InGameAudio.h"
 
 #include <algorithm>
 

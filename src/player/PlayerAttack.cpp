@@ -7,7 +7,7 @@
 #include "player/FreeAimingModeNoSnapping.h"
 #include "player/PlayerMovement.h"
 #include "player/input/PlayerInput.h"
-#include "presentation/CutsceneManager.h"
+#include "presentation/cutscenes/CutsceneManager.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/ammo/Ammo.h"
 #include "weapons/damage/DOTDamageComponent.h"

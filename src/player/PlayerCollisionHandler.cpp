@@ -15,7 +15,7 @@
 #include "player/PlayerAttack.h"
 #include "player/PlayerLastChance.h"
 #include "player/PlayerMovement.h"
-#include "presentation/CrateAudioManager.h"
+#include "presentation/sound/CrateAudioManager.h"
 #include "utils/Constants.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/ammo/AmmoPickup.h"

@@ -2,7 +2,7 @@
 
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
-#include "presentation/Audio.h"
+#include "presentation/sound/Audio.h"
 #include "profile/CurrencyHandler.h"
 #include "ui/popups/Popups.h"
 #include "utils/Constants.h"

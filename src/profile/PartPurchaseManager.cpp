@@ -4,7 +4,7 @@
 #include "content/companions/CompanionDefinition.h"
 #include "content/weapons/WeaponDefinition.h"
 #include "game/GameContext.h"
-#include "presentation/Audio.h"
+#include "presentation/sound/Audio.h"
 #include "profile/ArmoryEvents.h"
 #include "profile/CurrencyHandler.h"
 #include "profile/ProfileKeys.h"

@@ -1,6 +1,6 @@
 #include "tutorial/NUFPromptAudioLoopComponent.h"
 
-#include "presentation/Audio.h"
+#include "presentation/sound/Audio.h"
 
 #include <utility>
 

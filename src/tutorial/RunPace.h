@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/time/Time.h"
-#include "presentation/Audio.h"
+#include "presentation/sound/Audio.h"
 
 /// While the tutorial explains something in a run, the run nearly stands still, and sounds like it.
 namespace RunPace

@@ -8,7 +8,7 @@
 #include "game/TroubleAlerts.h"
 #include "online/OnlineServiceManager.h"
 #include "platform/profiles/CorvaneButtonDisplayManager.h"
-#include "presentation/AudioManager.h"
+#include "presentation/sound/AudioManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "telemetry/CrashTracking.h"

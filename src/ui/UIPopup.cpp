@@ -2,7 +2,7 @@
 
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
-#include "presentation/ButtonAudioTrigger.h"
+#include "presentation/sound/ButtonAudioTrigger.h"
 #include "profile/PlayerProfile.h"
 #include "ui/UIManager.h"
 

@@ -2,8 +2,8 @@
 
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
-#include "presentation/Audio.h"
-#include "presentation/ButtonAudioTrigger.h"
+#include "presentation/sound/Audio.h"
+#include "presentation/sound/ButtonAudioTrigger.h"
 #include "profile/PlayerProfile.h"
 #include "ui/UIManager.h"
 #include "ui/popups/PopupGeneralMessage.h"

@@ -11,7 +11,7 @@
 #include "game/GameContext.h"
 #include "game/StaticGameEventHub.h"
 #include "player/PlayerLastChance.h"
-#include "presentation/Audio.h"
+#include "presentation/sound/Audio.h"
 #include "utils/random/RNGUtils.h"
 
 #include <utility>

@@ -19,7 +19,7 @@
 #include "graphics/camera/BloomOptimized.h"
 #include "player/PlayerCamera.h"
 #include "player/PlayerDeath.h"
-#include "presentation/AudioManager.h"
+#include "presentation/sound/AudioManager.h"
 #include "profile/PlayerStats.h"
 #include "profile/WeaponSkinsDefinition.h"
 #include "run/ArmedRun.h"

@@ -9,7 +9,7 @@
 #include "game/GameModeManager.h"
 #include "player/PlayerDeath.h"
 #include "player/PlayerLastChance.h"
-#include "presentation/AudioTriggerer.h"
+#include "presentation/sound/AudioTriggerer.h"
 #include "profile/PlayerStats.h"
 #include "support/Fields.h"
 #include "ui/hud/RetryPopup.h"

@@ -4,8 +4,8 @@
 #include "player/PlayerAnimation.h"
 #include "player/PlayerDeath.h"
 #include "player/PlayerLastChance.h"
-#include "presentation/Audio.h"
-#include "presentation/InGameDialogueManager.h"
+#include "presentation/dialogue/InGameDialogueManager.h"
+#include "presentation/sound/Audio.h"
 #include "weapons/beams/BeamComponent.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #include "game/StaticGameEventHub.h"
 
 #include "engine/Probe.h"
-#include "presentation/CutsceneType.h"
+#include "presentation/cutscenes/CutsceneType.h"
 
 using engine::test::Lines;
 using engine::test::Story;

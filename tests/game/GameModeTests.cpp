@@ -4,7 +4,7 @@
 #include "game/WorldManager.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "player/PlayerCollisionHandler.h"
-#include "presentation/CutsceneType.h"
+#include "presentation/cutscenes/CutsceneType.h"
 #include "profile/ProfileKeys.h"
 #include "support/GameFixture.h"
 

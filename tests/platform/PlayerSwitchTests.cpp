@@ -8,7 +8,7 @@
 #include "platform/GameReloadHelper.h"
 #include "platform/MultiProfileManager.h"
 #include "platform/profiles/MultiProfileEmulator.h"
-#include "presentation/IntroCutsceneManager.h"
+#include "presentation/cutscenes/IntroCutsceneManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "support/MenuTour.h"

@@ -1,14 +1,14 @@
-#include "presentation/AudioManager.h"
+#include "presentation/sound/AudioManager.h"
 
 #include "engine/Probe.h"
 #include "engine/data/Json.h"
 #include "engine/objects/Objects.h"
 #include "engine/sound/Sound.h"
 #include "engine/sound/SoundEventList.h"
-#include "presentation/Audio.h"
-#include "presentation/AudioMiddlewareManager.h"
-#include "presentation/OptimisedEventListComponent.h"
-#include "presentation/OptimisedEventManagerHack.h"
+#include "presentation/sound/Audio.h"
+#include "presentation/sound/AudioMiddlewareManager.h"
+#include "presentation/sound/OptimisedEventListComponent.h"
+#include "presentation/sound/OptimisedEventManagerHack.h"
 
 #include <gtest/gtest.h>
 

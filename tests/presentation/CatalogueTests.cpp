@@ -1,6 +1,6 @@
 #include "core/text/StringUtils.h"
 #include "engine/data/Json.h"
-#include "presentation/AudioEvents.h"
+#include "presentation/sound/AudioEvents.h"
 #include "support/Folders.h"
 
 #include <gmock/gmock.h>
@@ -127,7 +127,7 @@ protected:
 
 TEST_F(CatalogueTest, EveryEventHasASoundUnlessItIsSilentOnPurpose)
 {
-    const std::set<std::string> events = EventsNamedIn(ReadAll(SourceRoot() / "src/presentation/AudioEvents.h"));
+    const std::set<std::string> events = EventsNamedIn(ReadAll(SourceRoot() / "src/presentation/sound/AudioEvents.h"));
     EXPECT_GT(events.size(), 190u);
     EXPECT_THAT(SilentAmong(events), IsEmpty());
 }
@@ -140,7 +140,7 @@ TEST_F(CatalogueTest, EveryEventIsPlayedUnlessItIsSilentOnPurpose)
             if (file.filename() != "AudioEvents.h")
                 code += ReadAll(file);
     const std::set<std::string> inContent = EventsNamedInContent();
-    const std::string catalogue = ReadAll(SourceRoot() / "src/presentation/AudioEvents.h");
+    const std::string catalogue = ReadAll(SourceRoot() / "src/presentation/sound/AudioEvents.h");
     const std::regex declaration(R"raw((\w+)(?: =\s*|\{)"((?:SFX|SoundFX|Music)/[^"]+)")raw");
     for (std::sregex_iterator found(catalogue.begin(), catalogue.end(), declaration), end; found != end; ++found)
     {

@@ -9,7 +9,7 @@
 #include "engine/picture/SkinnedMeshRenderer.h"
 #include "graphics/lines/ElectricArcEffect.h"
 #include "graphics/lines/LineTracer.h"
-#include "presentation/Audio.h"
+#include "presentation/sound/Audio.h"
 #include "weapons/abilities/SecondaryFireComponent.h"
 #include "weapons/ammo/AmmoComponent.h"
 #include "weapons/damage/DamageTargetComponent.h"

@@ -1,7 +1,7 @@
 #include "ArmedRun.h"
 
 #include "player/PlayerAnimation.h"
-#include "presentation/Audio.h"
+#include "presentation/sound/Audio.h"
 #include "utils/Constants.h"
 #include "weapons/abilities/SecondaryFireComponent.h"
 #include "weapons/ammo/AmmoComponent.h"

@@ -11,7 +11,7 @@
 #include "player/PlayerAnimation.h"
 #include "player/PlayerCamera.h"
 #include "player/PlayerLastChance.h"
-#include "presentation/Audio.h"
+#include "presentation/sound/Audio.h"
 #include "profile/WeaponSkinsDefinition.h"
 #include "profile/WeaponSkinsManager.h"
 #include "support/Fields.h"

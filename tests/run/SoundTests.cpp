@@ -3,10 +3,10 @@
 #include "engine/objects/SceneObject.h"
 #include "engine/sound/Sound.h"
 #include "player/PlayerFootsteps.h"
-#include "presentation/AudioEvents.h"
-#include "presentation/AudioTriggerer.h"
-#include "presentation/ButtonAudioTrigger.h"
-#include "presentation/InMenuAudio.h"
+#include "presentation/sound/AudioEvents.h"
+#include "presentation/sound/AudioTriggerer.h"
+#include "presentation/sound/ButtonAudioTrigger.h"
+#include "presentation/sound/InMenuAudio.h"
 #include "run/RunFixture.h"
 
 #include <gtest/gtest.h>

@@ -5,7 +5,7 @@
 #include "engine/controls/Slider.h"
 #include "engine/sound/Sound.h"
 #include "player/input/PlayerInputManager.h"
-#include "presentation/AudioManager.h"
+#include "presentation/sound/AudioManager.h"
 #include "profile/ProfileKeys.h"
 #include "screens/menu/SettingsOverlay.h"
 #include "screens/menu/options/AudioControlUI.h"

@@ -12,7 +12,7 @@
 #include "engine/objects/Objects.h"
 #include "game/GameContext.h"
 #include "liveops/events/SurvivalEventManager.h"
-#include "presentation/GameEndCutsceneManager.h"
+#include "presentation/cutscenes/GameEndCutsceneManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "screens/equip/EquipWeaponItemUI.h"

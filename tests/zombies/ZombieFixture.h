@@ -7,7 +7,7 @@
 #include "engine/objects/Objects.h"
 #include "game/WorldManager.h"
 #include "player/PlayerMovement.h"
-#include "presentation/InGameAudio.h"
+#include "presentation/sound/InGameAudio.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "support/StartedRun.h"

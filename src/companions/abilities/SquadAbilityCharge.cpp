@@ -9,7 +9,7 @@
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
 #include "player/PlayerLastChance.h"
-#include "presentation/Audio.h"
+#include "presentation/sound/Audio.h"
 #include "utils/collections/ListUtils.h"
 #include "weapons/damage/ImpactForce.h"
 #include "zombies/ZombieBehaviour.h"

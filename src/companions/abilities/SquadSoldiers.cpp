@@ -2,7 +2,7 @@
 
 #include "companions/abilities/AbilityActors.h"
 #include "player/PlayerMovement.h"
-#include "presentation/Audio.h"
+#include "presentation/sound/Audio.h"
 
 std::vector<HumanCompanionBehaviour*> SquadSoldiers::Among(const std::vector<engine::Ref<CompanionBehaviour>>& members)
 {

@@ -18,7 +18,7 @@
 #include "player/PlayerCamera.h"
 #include "player/PlayerCollisionHandler.h"
 #include "player/PlayerMovement.h"
-#include "presentation/CameraMirror.h"
+#include "presentation/cutscenes/CameraMirror.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "ui/hud/UIHUD.h"

@@ -5,7 +5,7 @@
 #include "game/props/Flock.h"
 #include "game/world/Raycasts.h"
 #include "player/PlayerMovement.h"
-#include "presentation/Audio.h"
+#include "presentation/sound/Audio.h"
 
 void CrowsProp::Describe(engine::TypeBuilder<CrowsProp>& type)
 {

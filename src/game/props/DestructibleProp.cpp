@@ -5,7 +5,7 @@
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
 #include "player/PlayerMovement.h"
-#include "presentation/Audio.h"
+#include "presentation/sound/Audio.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/explosions/Explosion.h"
 #include "weapons/explosions/ExplosionGroupData.h"

@@ -1,7 +1,7 @@
 #include "game/props/PropSound.h"
 
 #include "engine/types/TypeBuilder.h"
-#include "presentation/Audio.h"
+#include "presentation/sound/Audio.h"
 
 void PropSound::Describe(engine::TypeBuilder<PropSound>& type)
 {

@@ -1,6 +1,6 @@
 #include "game/props/TrainAudioComponent.h"
 
-#include "presentation/Audio.h"
+#include "presentation/sound/Audio.h"
 
 void TrainAudioComponent::OnEnable()
 {

@@ -2,7 +2,7 @@
 
 #include "engine/physics/Rigidbody.h"
 #include "engine/types/TypeBuilder.h"
-#include "presentation/Audio.h"
+#include "presentation/sound/Audio.h"
 
 using engine::Vector3;
 

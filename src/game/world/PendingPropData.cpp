@@ -6,7 +6,7 @@
 #include "engine/types/TypeBuilder.h"
 #include "game/props/Waypoint.h"
 #include "game/triggers/ProximityTrigger.h"
-#include "presentation/InGameAudioTrigger.h"
+#include "presentation/dialogue/InGameAudioTrigger.h"
 #include "utils/Constants.h"
 #include "weapons/crates/WeaponCrateSpawnZone.h"
 #include "zombies/spawning/ZombieSpawnHose.h"

@@ -7,7 +7,7 @@
 #include "engine/objects/Ref.h"
 #include "engine/picture/drawing/RenderWorld.h"
 #include "game/world/PropSpawnDistanceByQuality.h"
-#include "presentation/InGameAudioTriggerData.h"
+#include "presentation/dialogue/InGameAudioTriggerData.h"
 #include "zombies/spawning/ZombieZoneSettings.h"
 
 #include <memory>

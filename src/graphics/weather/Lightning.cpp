@@ -8,7 +8,7 @@
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "player/PlayerMovement.h"
-#include "presentation/Audio.h"
+#include "presentation/sound/Audio.h"
 #include "utils/random/RNGUtils.h"
 
 #include <algorithm>

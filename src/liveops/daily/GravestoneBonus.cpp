@@ -7,7 +7,7 @@
 #include "game/GameContext.h"
 #include "player/PlayerAttack.h"
 #include "player/PlayerMovement.h"
-#include "presentation/CrateAudioManager.h"
+#include "presentation/sound/CrateAudioManager.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/WeaponLevelDefinition.h"
 #include "weapons/crates/WeaponCrateManager.h"

@@ -13,7 +13,7 @@
 #include "player/PlayerAttack.h"
 #include "player/PlayerDeath.h"
 #include "player/PlayerLastChance.h"
-#include "presentation/CutsceneManager.h"
+#include "presentation/cutscenes/CutsceneManager.h"
 #include "ui/hud/SquadAbilityHUDButtons.h"
 #include "ui/hud/UIHUD.h"
 #include "utils/Constants.h"

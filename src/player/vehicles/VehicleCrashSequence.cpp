@@ -10,7 +10,7 @@
 #include "player/PlayerMovement.h"
 #include "player/vehicles/Vehicle.h"
 #include "player/vehicles/VehicleMovement.h"
-#include "presentation/InGameAudio.h"
+#include "presentation/sound/InGameAudio.h"
 #include "ui/hud/UIHUD.h"
 
 using engine::Ref;

@@ -12,7 +12,7 @@
 #include "player/PlayerAttack.h"
 #include "player/PlayerMovement.h"
 #include "player/vehicles/Vehicle.h"
-#include "presentation/Audio.h"
+#include "presentation/sound/Audio.h"
 
 #include <algorithm>
 

@@ -3,7 +3,7 @@
 #include "engine/log/Log.h"
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
-#include "presentation/Audio.h"
+#include "presentation/sound/Audio.h"
 #include "utils/random/RNGUtils.h"
 
 #include <algorithm>

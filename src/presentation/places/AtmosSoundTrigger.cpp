@@ -5,8 +5,8 @@
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "player/PlayerMovement.h"
-#include "presentation/Audio.h"
 #include "presentation/places/AtmosSoundManager.h"
+#include "presentation/sound/Audio.h"
 #include "utils/Constants.h"
 
 void AtmosSoundTrigger::Describe(engine::TypeBuilder<AtmosSoundTrigger>& type)

@@ -3,7 +3,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
-#include "presentation/Audio.h"
+#include "presentation/sound/Audio.h"
 #include "ui/hud/UIHUD.h"
 #include "utils/Constants.h"
 

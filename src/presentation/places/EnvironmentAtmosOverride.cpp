@@ -4,8 +4,8 @@
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
-#include "presentation/Audio.h"
-#include "presentation/InGameAudio.h"
+#include "presentation/sound/Audio.h"
+#include "presentation/sound/InGameAudio.h"
 #include "utils/Constants.h"
 
 void EnvironmentAtmosOverride::Describe(engine::TypeBuilder<EnvironmentAtmosOverride>& type)

@@ -4,7 +4,7 @@
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
-#include "presentation/Audio.h"
+#include "presentation/sound/Audio.h"
 
 #include <utility>
 

@@ -8,7 +8,7 @@
 #include "engine/picture/Picture.h"
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
-#include "presentation/Audio.h"
+#include "presentation/sound/Audio.h"
 #include "profile/WeaponSkinsDefinition.h"
 #include "screens/armory/ArmoryParts.h"
 #include "screens/armory/ArmoryWeaponDetailsScreen.h"

@@ -2,7 +2,7 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/objects/Objects.h"
-#include "presentation/ButtonAudioTrigger.h"
+#include "presentation/sound/ButtonAudioTrigger.h"
 #include "profile/CurrencyHandler.h"
 #include "profile/WeaponSkinsDefinition.h"
 #include "profile/WeaponSkinsManager.h"

@@ -15,7 +15,7 @@
 #include "online/CloudSaveManager.h"
 #include "online/GameClock.h"
 #include "online/RemoteDailyResultsBonusOverride.h"
-#include "presentation/Audio.h"
+#include "presentation/sound/Audio.h"
 #include "profile/CurrencyHandler.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"

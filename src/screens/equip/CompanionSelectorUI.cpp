@@ -6,7 +6,7 @@
 #include "engine/controls/ScrollView.h"
 #include "engine/objects/Objects.h"
 #include "engine/types/TypeBuilder.h"
-#include "presentation/ButtonAudioTrigger.h"
+#include "presentation/sound/ButtonAudioTrigger.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "screens/equip/CompanionOptionUI.h"

@@ -7,7 +7,7 @@
 #include "engine/objects/Objects.h"
 #include "engine/types/TypeBuilder.h"
 #include "liveops/events/EventWeaponLoadout.h"
-#include "presentation/ButtonAudioTrigger.h"
+#include "presentation/sound/ButtonAudioTrigger.h"
 #include "screens/equip/EquipWeaponItemUI.h"
 #include "screens/equip/Loadout.h"
 #include "screens/equip/WeaponLoadoutItem.h"

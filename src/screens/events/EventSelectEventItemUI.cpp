@@ -6,7 +6,7 @@
 #include "liveops/EventTracks.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "online/GameClock.h"
-#include "presentation/ButtonAudioTrigger.h"
+#include "presentation/sound/ButtonAudioTrigger.h"
 #include "profile/PlayerProfile.h"
 #include "screens/events/EventLeaderboardPopup.h"
 #include "screens/events/EventParts.h"

@@ -7,7 +7,7 @@
 #include "core/text/StringUtils.h"
 #include "engine/types/TypeBuilder.h"
 #include "liveops/events/SurvivalEventManager.h"
-#include "presentation/ButtonAudioTrigger.h"
+#include "presentation/sound/ButtonAudioTrigger.h"
 #include "screens/events/EventParts.h"
 #include "screens/events/EventStageSelect.h"
 #include "screens/rewards/RewardParts.h"

@@ -7,7 +7,7 @@
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
 #include "liveops/events/EventChallenge.h"
-#include "presentation/Audio.h"
+#include "presentation/sound/Audio.h"
 #include "profile/SpecialAmmoHelpers.h"
 #include "screens/events/EventParts.h"
 #include "screens/rewards/RewardParts.h"

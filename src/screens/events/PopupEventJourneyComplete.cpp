@@ -3,7 +3,7 @@
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "liveops/events/SurvivalEventManager.h"
-#include "presentation/Audio.h"
+#include "presentation/sound/Audio.h"
 #include "screens/events/EventParts.h"
 #include "text/LocaliseTextExtensions.h"
 

@@ -6,7 +6,7 @@
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "liveops/events/SurvivalEventManager.h"
-#include "presentation/Audio.h"
+#include "presentation/sound/Audio.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "screens/events/SideStoriesSelectScreen.h"

@@ -1,7 +1,7 @@
 #include "screens/events/TierReveal.h"
 
 #include "engine/types/TypeBuilder.h"
-#include "presentation/Audio.h"
+#include "presentation/sound/Audio.h"
 #include "screens/events/EventStageSelect.h"
 
 #include <array>

@@ -3,7 +3,7 @@
 #include "engine/controls/Selectable.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
-#include "presentation/GameEndCutsceneManager.h"
+#include "presentation/cutscenes/GameEndCutsceneManager.h"
 #include "ui/widgets/texts/TextList.h"
 
 void CreditsPopup::Describe(engine::TypeBuilder<CreditsPopup>& type)

@@ -8,7 +8,7 @@
 #include "engine/objects/Objects.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
-#include "presentation/Audio.h"
+#include "presentation/sound/Audio.h"
 #include "utils/collections/ListUtils.h"
 
 #include <algorithm>

@@ -9,7 +9,7 @@
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "online/CloudSaveManager.h"
-#include "presentation/Audio.h"
+#include "presentation/sound/Audio.h"
 #include "profile/CurrencyHandler.h"
 #include "profile/ItemKinds.h"
 #include "profile/PlayerProfile.h"

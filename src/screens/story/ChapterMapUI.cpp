@@ -2,7 +2,7 @@
 
 #include "content/StoryChaptersDefinition.h"
 #include "engine/types/TypeBuilder.h"
-#include "presentation/ButtonAudioTrigger.h"
+#include "presentation/sound/ButtonAudioTrigger.h"
 #include "screens/story/MapLand.h"
 #include "screens/story/StageNodeButton.h"
 #include "screens/story/StageNodeUI.h"

@@ -4,7 +4,7 @@
 #include "engine/types/TypeBuilder.h"
 #include "game/StoryRun.h"
 #include "liveops/ChapterProgress.h"
-#include "presentation/Audio.h"
+#include "presentation/sound/Audio.h"
 #include "screens/story/StageNodeButton.h"
 #include "screens/story/StageSelectScreen.h"
 #include "text/SmartText.h"

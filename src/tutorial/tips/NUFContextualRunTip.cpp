@@ -9,7 +9,7 @@
 #include "player/PlayerLastChance.h"
 #include "player/PlayerMovement.h"
 #include "player/input/PlayerInput.h"
-#include "presentation/Audio.h"
+#include "presentation/sound/Audio.h"
 #include "ui/UIManager.h"
 #include "ui/hud/UIHUD.h"
 #include "ui/hud/UIHudNufNodes.h"

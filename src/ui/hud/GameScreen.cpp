@@ -1,7 +1,7 @@
 #include "ui/hud/GameScreen.h"
 
 #include "game/GameContext.h"
-#include "presentation/ButtonAudioTrigger.h"
+#include "presentation/sound/ButtonAudioTrigger.h"
 #include "ui/hud/UIHUD.h"
 
 void GameScreen::OnBackButtonHit()

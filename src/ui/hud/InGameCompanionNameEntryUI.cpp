@@ -4,7 +4,7 @@
 #include "engine/controls/EventSystem.h"
 #include "engine/controls/TextField.h"
 #include "engine/types/TypeBuilder.h"
-#include "presentation/Audio.h"
+#include "presentation/sound/Audio.h"
 #include "text/Localisation.h"
 #include "utils/Constants.h"
 

@@ -6,7 +6,7 @@
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
 #include "player/PlayerAttack.h"
-#include "presentation/Audio.h"
+#include "presentation/sound/Audio.h"
 #include "weapons/WeaponBehaviour.h"
 
 void OutOfAmmoFeedback::Describe(engine::TypeBuilder<OutOfAmmoFeedback>& type)

@@ -14,7 +14,7 @@
 #include "online/CloudSaveManager.h"
 #include "player/input/PlayerInput.h"
 #include "player/input/PlayerInputManager.h"
-#include "presentation/Audio.h"
+#include "presentation/sound/Audio.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "text/Localisation.h"

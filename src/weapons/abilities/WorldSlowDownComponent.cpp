@@ -7,7 +7,7 @@
 #include "player/PlayerAttack.h"
 #include "player/PlayerMovement.h"
 #include "player/input/PlayerInput.h"
-#include "presentation/AudioManager.h"
+#include "presentation/sound/AudioManager.h"
 #include "ui/hud/UIHUD.h"
 
 using engine::Time;

@@ -6,7 +6,7 @@
 #include "liveops/daily/CompetitiveEndgameModeManager.h"
 #include "player/PlayerAttack.h"
 #include "player/PlayerLastChance.h"
-#include "presentation/CrateAudioManager.h"
+#include "presentation/sound/CrateAudioManager.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/WeaponLevelDefinition.h"
 #include "weapons/crates/WeaponCrate.h"

@@ -10,7 +10,7 @@
 #include "game/GameContext.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "player/PlayerAttack.h"
-#include "presentation/CrateAudioManager.h"
+#include "presentation/sound/CrateAudioManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "profile/SpecialAmmoHelpers.h"

@@ -11,7 +11,7 @@
 #include "player/PlayerAnimation.h"
 #include "player/PlayerDeath.h"
 #include "player/PlayerLastChance.h"
-#include "presentation/Audio.h"
+#include "presentation/sound/Audio.h"
 #include "utils/collections/ListUtils.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/explosions/ExplosionGroupData.h"

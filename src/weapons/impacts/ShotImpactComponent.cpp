@@ -7,7 +7,7 @@
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
-#include "presentation/Audio.h"
+#include "presentation/sound/Audio.h"
 #include "utils/Constants.h"
 #include "weapons/WeaponBehaviour.h"
 

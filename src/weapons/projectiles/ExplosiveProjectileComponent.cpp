@@ -4,7 +4,7 @@
 #include "game/GameContext.h"
 #include "player/PlayerAttack.h"
 #include "player/PlayerMovement.h"
-#include "presentation/Audio.h"
+#include "presentation/sound/Audio.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/explosions/Explosion.h"
 #include "weapons/projectiles/ProjectileBehaviour.h"

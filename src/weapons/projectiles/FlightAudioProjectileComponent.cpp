@@ -1,7 +1,7 @@
 #include "weapons/projectiles/FlightAudioProjectileComponent.h"
 
 #include "engine/types/TypeBuilder.h"
-#include "presentation/Audio.h"
+#include "presentation/sound/Audio.h"
 
 void FlightAudioProjectileComponent::Describe(engine::TypeBuilder<FlightAudioProjectileComponent>& type)
 {

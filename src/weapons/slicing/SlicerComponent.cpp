@@ -6,7 +6,7 @@
 #include "engine/types/TypeBuilder.h"
 #include "game/props/DestructibleProp.h"
 #include "player/PlayerAttack.h"
-#include "presentation/Audio.h"
+#include "presentation/sound/Audio.h"
 #include "utils/random/RNGUtils.h"
 #include "utils/scene/SceneExtensions.h"
 #include "weapons/WeaponBehaviour.h"

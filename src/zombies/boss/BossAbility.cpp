@@ -5,7 +5,7 @@
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "player/PlayerMovement.h"
-#include "presentation/Audio.h"
+#include "presentation/sound/Audio.h"
 #include "utils/collections/ListUtils.h"
 
 void BossAbility::Describe(engine::TypeBuilder<BossAbility>& type)

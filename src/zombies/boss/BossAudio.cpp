@@ -4,7 +4,7 @@
 #include "game/GameContext.h"
 #include "game/GameModeManager.h"
 #include "game/StaticGameEventHub.h"
-#include "presentation/Audio.h"
+#include "presentation/sound/Audio.h"
 #include "zombies/boss/Boss.h"
 #include "zombies/boss/BossHealth.h"
 

@@ -8,7 +8,7 @@
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
 #include "player/PlayerMovement.h"
-#include "presentation/Audio.h"
+#include "presentation/sound/Audio.h"
 #include "utils/collections/ListUtils.h"
 
 #include <algorithm>

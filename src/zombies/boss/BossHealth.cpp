@@ -10,7 +10,7 @@
 #include "game/GameContext.h"
 #include "game/GameModeManager.h"
 #include "game/WorldManager.h"
-#include "presentation/CutsceneManager.h"
+#include "presentation/cutscenes/CutsceneManager.h"
 #include "ui/hud/BossHealthUI.h"
 #include "ui/hud/UIHUD.h"
 #include "utils/random/RNGUtils.h"

@@ -6,7 +6,7 @@
 #include "game/GameContext.h"
 #include "game/GameModeManager.h"
 #include "game/RunState.h"
-#include "presentation/CutsceneManager.h"
+#include "presentation/cutscenes/CutsceneManager.h"
 #include "ui/hud/UIHUD.h"
 #include "utils/timing/Timers.h"
 #include "zombies/boss/Boss.h"

@@ -7,7 +7,7 @@
 #include "game/GameContext.h"
 #include "liveops/events/EventDefinition.h"
 #include "liveops/events/EventProgress.h"
-#include "presentation/Audio.h"
+#include "presentation/sound/Audio.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "screens/armory/CompanionNameHelper.h"

@@ -4,8 +4,8 @@
 #include "engine/controls/Slider.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
-#include "presentation/Audio.h"
-#include "presentation/AudioManager.h"
+#include "presentation/sound/Audio.h"
+#include "presentation/sound/AudioManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 

@@ -7,7 +7,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
-#include "presentation/Audio.h"
+#include "presentation/sound/Audio.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "screens/menu/results/ResultsChallengeItemUI.h"

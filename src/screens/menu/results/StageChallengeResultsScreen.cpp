@@ -9,7 +9,7 @@
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
-#include "presentation/Audio.h"
+#include "presentation/sound/Audio.h"
 #include "profile/CurrencyHandler.h"
 #include "profile/ProfileKeys.h"
 #include "profile/Unlocks.h"

@@ -6,7 +6,7 @@
 #include "engine/controls/Slider.h"
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
-#include "presentation/Audio.h"
+#include "presentation/sound/Audio.h"
 #include "text/LocaliseTextExtensions.h"
 #include "text/SmartText.h"
 #include "ui/widgets/states/UIStateRules.h"

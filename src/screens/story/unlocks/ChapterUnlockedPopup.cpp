@@ -4,7 +4,7 @@
 #include "engine/controls/Images.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/StoryRun.h"
-#include "presentation/Audio.h"
+#include "presentation/sound/Audio.h"
 #include "profile/PlayerProfile.h"
 #include "profile/WeaponSkinsDefinition.h"
 #include "screens/armory/SkinUI.h"

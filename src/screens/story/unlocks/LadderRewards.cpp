@@ -5,7 +5,7 @@
 #include "content/weapons/WeaponDefinition.h"
 #include "game/GameContext.h"
 #include "online/CloudSaveManager.h"
-#include "presentation/Audio.h"
+#include "presentation/sound/Audio.h"
 #include "profile/ArmoryEvents.h"
 #include "profile/GachaManager.h"
 #include "profile/ItemKinds.h"

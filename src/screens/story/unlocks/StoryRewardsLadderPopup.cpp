@@ -4,7 +4,7 @@
 #include "engine/controls/Selectable.h"
 #include "engine/objects/Objects.h"
 #include "engine/types/TypeBuilder.h"
-#include "presentation/ButtonAudioTrigger.h"
+#include "presentation/sound/ButtonAudioTrigger.h"
 #include "profile/PlayerProfile.h"
 #include "screens/story/unlocks/UnlockableUIDisplay.h"
 #include "text/SmartText.h"

@@ -2,7 +2,7 @@
 
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
-#include "presentation/CutsceneManager.h"
+#include "presentation/cutscenes/CutsceneManager.h"
 #include "text/LocaliseTextExtensions.h"
 #include "text/SmartText.h"
 

@@ -1,8 +1,0 @@
-#include "presentation/InGameDialogueTrigger.h"
-
-#include "engine/types/TypeBuilder.h"
-
-void InGameDialogueTrigger::Describe(engine::TypeBuilder<InGameDialogueTrigger>& type)
-{
-    type.Field("m_audioEventID", &InGameDialogueTrigger::m_audioEventID);
-}
