@@ -12,8 +12,8 @@
 #include "screens/story/StageSelectScreen.h"
 #include "support/MenuTour.h"
 #include "support/SteppedGame.h"
-#include "tutorial/NUFContextualStepBase.h"
 #include "tutorial/NUFManager.h"
+#include "tutorial/tips/NUFContextualStepBase.h"
 #include "ui/hud/UIHUD.h"
 #include "ui/hud/UIHudNufNodes.h"
 

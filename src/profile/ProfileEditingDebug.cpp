@@ -7,8 +7,8 @@
 #include "game/GameContext.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
-#include "tutorial/NUFContextualStepBase.h"
 #include "tutorial/NUFManager.h"
+#include "tutorial/tips/NUFContextualStepBase.h"
 #include "utils/Constants.h"
 #include "weapons/WeaponQueries.h"
 

@@ -7,8 +7,8 @@
 #include "platform/DeepLinkNotificationsManager.h"
 #include "profile/ProfileKeys.h"
 #include "telemetry/CrashTracking.h"
-#include "tutorial/NUFContextualStepBase.h"
 #include "tutorial/NUFRemoteOverride.h"
+#include "tutorial/tips/NUFContextualStepBase.h"
 
 namespace
 {

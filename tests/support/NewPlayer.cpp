@@ -14,8 +14,8 @@
 #include "support/MenuTour.h"
 #include "support/SteppedGame.h"
 #include "text/SmartText.h"
-#include "tutorial/ControlPointer.h"
-#include "tutorial/NUFContextualStepBase.h"
+#include "tutorial/prompts/ControlPointer.h"
+#include "tutorial/tips/NUFContextualStepBase.h"
 #include "ui/UIManager.h"
 
 #include <algorithm>

@@ -12,8 +12,8 @@
 #include "support/StartedGame.h"
 #include "tutorial/NUFCondition.h"
 #include "tutorial/NUFConditionalManager.h"
-#include "tutorial/NUFConditionalSteps.h"
 #include "tutorial/NUFManager.h"
+#include "tutorial/steps/NUFConditionalSteps.h"
 
 namespace
 {

@@ -9,8 +9,8 @@
 #include "online/orbalt/Helpers.h"
 #include "profile/PlayerProfile.h"
 #include "profile/WeaponSkinsDefinition.h"
-#include "tutorial/NUFContextualStepBase.h"
 #include "tutorial/NUFManager.h"
+#include "tutorial/tips/NUFContextualStepBase.h"
 #include "utils/Constants.h"
 
 #include <optional>

@@ -13,7 +13,7 @@
 #include "screens/story/MapCameraScroller.h"
 #include "screens/story/unlocks/ChapterChallengeGachaUI.h"
 #include "text/LocaliseTextExtensions.h"
-#include "tutorial/NUFPromptAudioLoopComponent.h"
+#include "tutorial/prompts/NUFPromptAudioLoopComponent.h"
 #include "ui/UIManager.h"
 #include "ui/background/StaticBackgroundRenderManager.h"
 #include "ui/background/UIBackground.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "liveops/EventTrackType.h"
-#include "tutorial/NUFContextualStepBase.h"
+#include "tutorial/tips/NUFContextualStepBase.h"
 
 /// Opens a popup that explains a mode, the first time that the player comes to its screen.
 class NUFContextualInfoTip : public NUFContextualStepBase

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "tutorial/LootBagOverride.h"
-#include "tutorial/NUFContextualStepBase.h"
+#include "tutorial/steps/LootBagOverride.h"
+#include "tutorial/tips/NUFContextualStepBase.h"
 
 #include <vector>
 

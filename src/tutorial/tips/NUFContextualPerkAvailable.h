@@ -1,6 +1,6 @@
 #pragma once
 
-#include "tutorial/NUFContextualStepBase.h"
+#include "tutorial/tips/NUFContextualStepBase.h"
 
 class PreRunEquipScreen;
 class WeaponDefinition;

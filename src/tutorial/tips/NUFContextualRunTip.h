@@ -1,7 +1,7 @@
 #pragma once
 
 #include "player/PlayerDeath.h"
-#include "tutorial/NUFContextualStepBase.h"
+#include "tutorial/tips/NUFContextualStepBase.h"
 #include "utils/timing/Timers.h"
 
 #include <functional>

@@ -2,7 +2,7 @@
 
 #include "content/bundles/BundledObject.h"
 #include "profile/WeaponSkinsDefinition.h"
-#include "tutorial/NUFContextualStepBase.h"
+#include "tutorial/tips/NUFContextualStepBase.h"
 
 class ArmoryWeaponDetailsScreen;
 class StageSelectScreen;

@@ -11,7 +11,7 @@
 #include "player/PlayerMovement.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
-#include "tutorial/NUFStepPlayFirstLevel.h"
+#include "tutorial/steps/NUFStepPlayFirstLevel.h"
 #include "ui/hud/UIHudNufNodes.h"
 #include "zombies/ZombieBehaviour.h"
 #include "zombies/ZombieManager.h"

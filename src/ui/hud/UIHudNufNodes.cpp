@@ -8,7 +8,7 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "tutorial/NUFManager.h"
-#include "tutorial/NUFStepUnlockCompanion.h"
+#include "tutorial/steps/NUFStepUnlockCompanion.h"
 #include "ui/hud/InGameCompanionNameEntryUI.h"
 #include "utils/Constants.h"
 

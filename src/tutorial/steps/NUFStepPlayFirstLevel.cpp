@@ -1,4 +1,4 @@
-#include "tutorial/NUFStepPlayFirstLevel.h"
+#include "tutorial/steps/NUFStepPlayFirstLevel.h"
 
 #include "content/Definitions.h"
 #include "content/StoryChaptersDefinition.h"
@@ -20,9 +20,9 @@
 #include "profile/PlayerProfile.h"
 #include "screens/boot/BootScreen.h"
 #include "text/SmartText.h"
-#include "tutorial/FirstStageNUFUI.h"
 #include "tutorial/NUFManager.h"
 #include "tutorial/RunPace.h"
+#include "tutorial/steps/FirstStageNUFUI.h"
 #include "ui/hud/GrenadeUIIcons.h"
 #include "ui/hud/UIHUD.h"
 #include "ui/hud/UIHudNufNodes.h"

@@ -1,4 +1,4 @@
-#include "tutorial/PulsingPrompt.h"
+#include "tutorial/prompts/PulsingPrompt.h"
 
 #include "engine/controls/Aim.h"
 #include "engine/controls/Canvas.h"

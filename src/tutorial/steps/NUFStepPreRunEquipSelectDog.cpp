@@ -1,4 +1,4 @@
-#include "tutorial/NUFStepPreRunEquipSelectDog.h"
+#include "tutorial/steps/NUFStepPreRunEquipSelectDog.h"
 
 #include "companions/CompanionQueries.h"
 #include "engine/controls/ScrollView.h"

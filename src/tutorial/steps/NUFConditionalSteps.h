@@ -1,7 +1,7 @@
 #pragma once
 
-#include "tutorial/NUFStepBuildFirstWeapon.h"
-#include "tutorial/NUFStepPlayFirstLevel.h"
+#include "tutorial/steps/NUFStepBuildFirstWeapon.h"
+#include "tutorial/steps/NUFStepPlayFirstLevel.h"
 
 class LootBagsScreen;
 class PreRunEquipScreen;

@@ -1,4 +1,4 @@
-#include "tutorial/NUFStepBlueprintsInfo.h"
+#include "tutorial/steps/NUFStepBlueprintsInfo.h"
 
 #include "content/Definitions.h"
 #include "content/StoryChaptersDefinition.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "tutorial/LootBagOverride.h"
 #include "tutorial/NUFStepBase.h"
+#include "tutorial/steps/LootBagOverride.h"
 
 class StageSelectScreen;
 

@@ -1,4 +1,4 @@
-#include "tutorial/NUFContextualStepBase.h"
+#include "tutorial/tips/NUFContextualStepBase.h"
 
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"

@@ -1,4 +1,4 @@
-#include "tutorial/NUFStepUpgradeWeapon.h"
+#include "tutorial/steps/NUFStepUpgradeWeapon.h"
 
 #include "engine/types/TypeBuilder.h"
 #include "profile/PlayerProfile.h"

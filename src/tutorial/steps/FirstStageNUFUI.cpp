@@ -1,4 +1,4 @@
-#include "tutorial/FirstStageNUFUI.h"
+#include "tutorial/steps/FirstStageNUFUI.h"
 
 #include "engine/types/TypeBuilder.h"
 

@@ -1,4 +1,4 @@
-#include "tutorial/NUFConditionalSteps.h"
+#include "tutorial/steps/NUFConditionalSteps.h"
 
 #include "content/weapons/WeaponDefinition.h"
 #include "engine/types/TypeBuilder.h"

@@ -1,4 +1,4 @@
-#include "tutorial/NUFStepFirstPreRunEquip.h"
+#include "tutorial/steps/NUFStepFirstPreRunEquip.h"
 
 #include "content/weapons/WeaponDefinition.h"
 #include "engine/types/TypeBuilder.h"

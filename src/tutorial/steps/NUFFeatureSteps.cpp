@@ -1,4 +1,4 @@
-#include "tutorial/NUFFeatureSteps.h"
+#include "tutorial/steps/NUFFeatureSteps.h"
 
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"

@@ -1,4 +1,4 @@
-#include "tutorial/NUFStepUnlockCompanion.h"
+#include "tutorial/steps/NUFStepUnlockCompanion.h"
 
 #include "companions/CompanionQueries.h"
 #include "engine/animation/Animator.h"

@@ -1,4 +1,4 @@
-#include "tutorial/NUFStepWeaponSwap.h"
+#include "tutorial/steps/NUFStepWeaponSwap.h"
 
 #include "content/levels/LevelDefinition.h"
 #include "engine/types/TypeBuilder.h"

@@ -1,4 +1,4 @@
-#include "tutorial/ControlPointer.h"
+#include "tutorial/prompts/ControlPointer.h"
 
 #include "engine/controls/Aim.h"
 #include "engine/controls/Canvas.h"

@@ -1,4 +1,4 @@
-#include "tutorial/NUFStepCompleteLevel.h"
+#include "tutorial/steps/NUFStepCompleteLevel.h"
 
 #include "engine/log/Log.h"
 #include "engine/types/TypeBuilder.h"

@@ -1,4 +1,4 @@
-#include "tutorial/NUFPromptAudioLoopComponent.h"
+#include "tutorial/prompts/NUFPromptAudioLoopComponent.h"
 
 #include "presentation/sound/Audio.h"
 

@@ -1,4 +1,4 @@
-#include "tutorial/PointingFinger.h"
+#include "tutorial/prompts/PointingFinger.h"
 
 #include "engine/controls/RectTransform.h"
 #include "engine/controls/ScreenBox.h"

@@ -1,4 +1,4 @@
-#include "tutorial/ControlsText.h"
+#include "tutorial/prompts/ControlsText.h"
 
 #include "engine/types/TypeBuilder.h"
 #include "text/LocaliseText.h"

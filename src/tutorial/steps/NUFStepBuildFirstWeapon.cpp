@@ -1,4 +1,4 @@
-#include "tutorial/NUFStepBuildFirstWeapon.h"
+#include "tutorial/steps/NUFStepBuildFirstWeapon.h"
 
 #include "engine/types/TypeBuilder.h"
 #include "profile/PlayerProfile.h"

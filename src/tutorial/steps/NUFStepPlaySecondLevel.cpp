@@ -1,4 +1,4 @@
-#include "tutorial/NUFStepPlaySecondLevel.h"
+#include "tutorial/steps/NUFStepPlaySecondLevel.h"
 
 #include "game/GameContext.h"
 #include "game/GameModeManager.h"

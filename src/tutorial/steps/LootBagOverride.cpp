@@ -1,4 +1,4 @@
-#include "tutorial/LootBagOverride.h"
+#include "tutorial/steps/LootBagOverride.h"
 
 #include "engine/log/Log.h"
 #include "engine/types/TypeBuilder.h"
@@ -7,8 +7,8 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "screens/rewards/LootBagsScreen.h"
-#include "tutorial/NUFContextualStepBase.h"
 #include "tutorial/NUFManager.h"
+#include "tutorial/tips/NUFContextualStepBase.h"
 #include "ui/UIManager.h"
 
 void LootBagOverride::Describe(engine::TypeBuilder<LootBagOverride>& type)
