@@ -15,9 +15,9 @@
 #include "engine/time/Time.h"
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
-#include "profile/CurrencyHandler.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
+#include "profile/money/CurrencyHandler.h"
 #include "support/LoyalPlayer.h"
 #include "support/OwnBackend.h"
 

@@ -10,9 +10,9 @@
 #include "engine/log/Log.h"
 #include "engine/objects/Objects.h"
 #include "game/GameContext.h"
-#include "profile/CurrencyHandler.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
+#include "profile/money/CurrencyHandler.h"
 #include "support/Folders.h"
 
 #include <algorithm>

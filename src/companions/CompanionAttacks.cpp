@@ -15,7 +15,7 @@
 #include "game/props/DestructibleProp.h"
 #include "player/PlayerMovement.h"
 #include "presentation/sound/Audio.h"
-#include "profile/ItemKinds.h"
+#include "profile/prizes/ItemKinds.h"
 #include "zombies/ZombieBehaviour.h"
 #include "zombies/ZombieDamage.h"
 #include "zombies/ZombieManager.h"

@@ -2,7 +2,7 @@
 
 #include "content/progression/ProgressionConditionData.h"
 #include "engine/maths/Vector.h"
-#include "profile/GoldPurchase.h"
+#include "profile/money/GoldPurchase.h"
 
 /// A companion at one of its levels. Metres and seconds.
 class CompanionLevelData

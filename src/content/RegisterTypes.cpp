@@ -67,7 +67,7 @@
 #include "content/zombies/ZombieMovementDefinition.h"
 #include "content/zombies/ZombieNames.h"
 #include "profile/RecommendedWeaponLevelDefinitions.h"
-#include "profile/WeaponSkinsDefinition.h"
+#include "profile/skins/WeaponSkinsDefinition.h"
 
 void RegisterContentTypes()
 {

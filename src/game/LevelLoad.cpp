@@ -31,7 +31,7 @@
 #include "player/PlayerMovement.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
-#include "profile/WeaponSkinsDefinition.h"
+#include "profile/skins/WeaponSkinsDefinition.h"
 #include "telemetry/Analytics.h"
 #include "ui/UIManager.h"
 #include "ui/hud/LifesaverUIIcons.h"

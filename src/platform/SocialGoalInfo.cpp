@@ -4,7 +4,7 @@
 #include "game/GameContext.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
-#include "profile/RewardsManager.h"
+#include "profile/prizes/RewardsManager.h"
 #include "weapons/WeaponQueries.h"
 
 #include <algorithm>

@@ -9,7 +9,7 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "profile/SpecialAmmoHelpers.h"
-#include "profile/WeaponSkinsDefinition.h"
+#include "profile/skins/WeaponSkinsDefinition.h"
 #include "ui/hud/UIHUD.h"
 #include "utils/Constants.h"
 #include "weapons/WeaponBehaviour.h"

@@ -10,7 +10,7 @@
 #include "game/GameContext.h"
 #include "profile/EarlySaves.h"
 #include "profile/ProfileKeys.h"
-#include "profile/WeaponSkinsDefinition.h"
+#include "profile/skins/WeaponSkinsDefinition.h"
 #include "telemetry/CrashTracking.h"
 #include "utils/Constants.h"
 #include "weapons/WeaponQueries.h"

@@ -8,7 +8,7 @@
 #include "liveops/ChapterProgress.h"
 #include "liveops/EventTrackType.h"
 #include "profile/GameMode.h"
-#include "profile/IncrementContext.h"
+#include "profile/money/IncrementContext.h"
 
 #include <optional>
 #include <string>

@@ -9,11 +9,11 @@
 #include "game/GameContext.h"
 #include "liveops/EventTracks.h"
 #include "liveops/events/SurvivalEventManager.h"
-#include "profile/GachaManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
-#include "profile/UnopenedCrates.h"
-#include "profile/WeaponSkinsDefinition.h"
+#include "profile/prizes/GachaManager.h"
+#include "profile/prizes/UnopenedCrates.h"
+#include "profile/skins/WeaponSkinsDefinition.h"
 #include "utils/Constants.h"
 
 #include <span>

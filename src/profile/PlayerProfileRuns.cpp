@@ -1,8 +1,8 @@
 #include "content/weapons/WeaponDefinition.h"
 #include "game/GameContext.h"
-#include "profile/GachaManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
+#include "profile/prizes/GachaManager.h"
 #include "utils/Constants.h"
 
 #include <initializer_list>

@@ -2,7 +2,7 @@
 
 #include "content/weapons/AmmoType.h"
 #include "content/weapons/WeaponKinds.h"
-#include "profile/IncrementContext.h"
+#include "profile/money/IncrementContext.h"
 
 #include <string>
 #include <string_view>

@@ -12,7 +12,7 @@
 #include "platform/SocialSharing.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
-#include "profile/WeaponSkinsManager.h"
+#include "profile/skins/WeaponSkinsManager.h"
 #include "screens/armory/CompanionPopups.h"
 #include "screens/armory/WeaponPopups.h"
 #include "screens/menu/prompts/PopupEnableNotifications.h"

@@ -2,7 +2,7 @@
 
 #include "engine/objects/Component.h"
 #include "online/orbalt/User.h"
-#include "profile/CurrencyHandler.h"
+#include "profile/money/CurrencyHandler.h"
 #include "telemetry/RunTrackingStats.h"
 
 #include <cstdint>

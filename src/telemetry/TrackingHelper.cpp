@@ -17,7 +17,7 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "profile/SpecialAmmoHelpers.h"
-#include "profile/WeaponSkinsManager.h"
+#include "profile/skins/WeaponSkinsManager.h"
 #include "telemetry/AnalyticEvent.h"
 #include "telemetry/Tracking.h"
 #include "telemetry/TrackingStorage.h"

@@ -8,7 +8,7 @@
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
-#include "profile/WeaponSkinsDefinition.h"
+#include "profile/skins/WeaponSkinsDefinition.h"
 #include "weapons/ConditionalComponentModifier.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/models/SkinLoaderComponent.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "content/progression/ProgressionConditionData.h"
-#include "profile/GoldPurchase.h"
+#include "profile/money/GoldPurchase.h"
 #include "weapons/WeaponComponentLoader.h"
 
 #include <string>

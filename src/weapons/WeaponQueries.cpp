@@ -17,8 +17,8 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "profile/SpecialAmmoHelpers.h"
-#include "profile/WeaponSkinsDefinition.h"
-#include "profile/WeaponSkinsManager.h"
+#include "profile/skins/WeaponSkinsDefinition.h"
+#include "profile/skins/WeaponSkinsManager.h"
 #include "text/Localisation.h"
 #include "utils/Constants.h"
 

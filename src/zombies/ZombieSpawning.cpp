@@ -11,7 +11,7 @@
 #include "game/WorldManager.h"
 #include "game/world/Raycasts.h"
 #include "player/PlayerMovement.h"
-#include "profile/ItemKinds.h"
+#include "profile/prizes/ItemKinds.h"
 #include "utils/random/RNGUtils.h"
 #include "utils/timing/Timers.h"
 #include "zombies/ZombieAnimationManager.h"

@@ -21,7 +21,7 @@
 #include "player/PlayerDeath.h"
 #include "presentation/sound/AudioManager.h"
 #include "profile/PlayerStats.h"
-#include "profile/WeaponSkinsDefinition.h"
+#include "profile/skins/WeaponSkinsDefinition.h"
 #include "run/ArmedRun.h"
 #include "ui/hud/RetryPopup.h"
 #include "ui/hud/UIHUD.h"

@@ -11,7 +11,7 @@
 #include "engine/picture/SkinnedMeshRenderer.h"
 #include "engine/types/ValueType.h"
 #include "profile/SpecialAmmoHelpers.h"
-#include "profile/WeaponSkinsDefinition.h"
+#include "profile/skins/WeaponSkinsDefinition.h"
 #include "run/ArmedRun.h"
 #include "text/Localisation.h"
 #include "weapons/WeaponQueries.h"

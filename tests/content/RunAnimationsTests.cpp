@@ -6,8 +6,8 @@
 #include "engine/assets/Assets.h"
 #include "game/WorldManager.h"
 #include "profile/ProfileKeys.h"
-#include "profile/WeaponSkinsDefinition.h"
-#include "profile/WeaponSkinsManager.h"
+#include "profile/skins/WeaponSkinsDefinition.h"
+#include "profile/skins/WeaponSkinsManager.h"
 #include "weapons/damage/ZombieDeathAnimComponent.h"
 
 #include <gmock/gmock.h>

@@ -12,7 +12,7 @@
 #include "content/sprites/WeaponPerkSpritesDefinitions.h"
 #include "content/sprites/WeaponSpriteDefinitions.h"
 #include "engine/controls/Images.h"
-#include "profile/WeaponSkinsManager.h"
+#include "profile/skins/WeaponSkinsManager.h"
 #include "ui/UIManager.h"
 #include "weapons/WeaponQueries.h"
 

@@ -6,7 +6,7 @@
 #include "content/dailymode/DailyModeRotationDefinition.h"
 #include "content/economy/GachaBox.h"
 #include "content/economy/JsonReads.h"
-#include "profile/Prize.h"
+#include "profile/prizes/Prize.h"
 
 #include <cstddef>
 #include <cstdint>

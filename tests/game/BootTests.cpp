@@ -1,8 +1,8 @@
 #include "content/GameBalancingManager.h"
 #include "content/bundles/AssetBundleManager.h"
 #include "engine/objects/Objects.h"
-#include "profile/GachaManager.h"
 #include "profile/PlayerProfile.h"
+#include "profile/prizes/GachaManager.h"
 #include "support/StartedGame.h"
 
 #include <gmock/gmock.h>

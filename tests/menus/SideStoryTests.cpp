@@ -1,9 +1,9 @@
 #include "liveops/EventTracks.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "menus/PlayedStage.h"
-#include "profile/CurrencyHandler.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
+#include "profile/money/CurrencyHandler.h"
 #include "support/MenuTour.h"
 #include "support/StartedGame.h"
 

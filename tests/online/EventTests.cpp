@@ -5,9 +5,9 @@
 #include "liveops/events/EventLeaderboard.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "online/orbalt/services/LimitedTimeEventService.h"
-#include "profile/CurrencyHandler.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
+#include "profile/money/CurrencyHandler.h"
 #include "ui/shield/InputShield.h"
 
 #include <fstream>

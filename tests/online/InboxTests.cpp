@@ -4,9 +4,9 @@
 #include "engine/controls/TextField.h"
 #include "liveops/inbox/InboxMessage.h"
 #include "online/requests/UserPoll.h"
-#include "profile/CurrencyHandler.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
+#include "profile/money/CurrencyHandler.h"
 #include "screens/menu/NameEntryPopup.h"
 #include "ui/UIManager.h"
 

@@ -7,8 +7,8 @@
 #include "online/orbalt/services/PrivateUserStateService.h"
 #include "online/orbalt/services/UserService.h"
 #include "platform/MultiProfileManager.h"
-#include "profile/CurrencyHandler.h"
 #include "profile/PlayerProfile.h"
+#include "profile/money/CurrencyHandler.h"
 
 #include <cstdlib>
 

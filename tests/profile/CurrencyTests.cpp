@@ -1,8 +1,8 @@
 #include "support/GameFixture.h"
 
 #include "content/challenges/ChallengeRewardDefinition.h"
-#include "profile/CurrencyHandler.h"
 #include "profile/ProfileKeys.h"
+#include "profile/money/CurrencyHandler.h"
 
 #include <gmock/gmock.h>
 

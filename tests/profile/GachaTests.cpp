@@ -2,9 +2,9 @@
 #include "support/ScriptedRandom.h"
 
 #include "online/OnlineServiceManager.h"
-#include "profile/CurrencyHandler.h"
-#include "profile/GachaManager.h"
 #include "profile/ProfileKeys.h"
+#include "profile/money/CurrencyHandler.h"
+#include "profile/prizes/GachaManager.h"
 
 #include <gmock/gmock.h>
 

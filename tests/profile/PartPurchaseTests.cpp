@@ -1,9 +1,9 @@
 #include "support/GameFixture.h"
 
 #include "companions/CompanionQueries.h"
-#include "profile/CurrencyHandler.h"
-#include "profile/PartPurchaseManager.h"
 #include "profile/ProfileKeys.h"
+#include "profile/money/CurrencyHandler.h"
+#include "profile/money/PartPurchaseManager.h"
 #include "screens/armory/ArmoryCompanionDetailsScreen.h"
 #include "screens/armory/ArmoryWeaponDetailsScreen.h"
 #include "ui/UIManager.h"

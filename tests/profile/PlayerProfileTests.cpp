@@ -1,7 +1,7 @@
 #include "support/GameFixture.h"
 
-#include "profile/GachaManager.h"
 #include "profile/ProfileKeys.h"
+#include "profile/prizes/GachaManager.h"
 
 #include <gmock/gmock.h>
 

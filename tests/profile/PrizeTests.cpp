@@ -3,11 +3,11 @@
 
 #include "content/economy/RewardsDatabase.h"
 #include "core/json/JSON.h"
-#include "profile/CurrencyHandler.h"
 #include "profile/ProfileKeys.h"
-#include "profile/RewardsManager.h"
-#include "profile/WeaponSkinsDefinition.h"
-#include "profile/WeaponSkinsManager.h"
+#include "profile/money/CurrencyHandler.h"
+#include "profile/prizes/RewardsManager.h"
+#include "profile/skins/WeaponSkinsDefinition.h"
+#include "profile/skins/WeaponSkinsManager.h"
 #include "screens/armory/ArmoryCompanionDetailsScreen.h"
 #include "screens/armory/ArmoryWeaponDetailsScreen.h"
 

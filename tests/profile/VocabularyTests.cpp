@@ -2,9 +2,9 @@
 
 #include "liveops/EventTracks.h"
 #include "liveops/events/SurvivalEventManager.h"
-#include "profile/GachaManager.h"
-#include "profile/IncrementContexts.h"
-#include "profile/ItemKinds.h"
+#include "profile/money/IncrementContexts.h"
+#include "profile/prizes/GachaManager.h"
+#include "profile/prizes/ItemKinds.h"
 
 namespace
 {

@@ -2,7 +2,7 @@
 
 #include "game/WorldManager.h"
 #include "profile/ProfileKeys.h"
-#include "profile/Unlocks.h"
+#include "profile/prizes/Unlocks.h"
 #include "weapons/WeaponQueries.h"
 
 #include <gmock/gmock.h>

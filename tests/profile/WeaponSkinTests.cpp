@@ -2,8 +2,8 @@
 
 #include "profile/ProfileKeys.h"
 #include "profile/SpecialAmmoHelpers.h"
-#include "profile/WeaponSkinsDefinition.h"
-#include "profile/WeaponSkinsManager.h"
+#include "profile/skins/WeaponSkinsDefinition.h"
+#include "profile/skins/WeaponSkinsManager.h"
 #include "screens/armory/ArmoryWeaponDetailsScreen.h"
 #include "weapons/WeaponQueries.h"
 

@@ -1,6 +1,6 @@
 #include "content/weapons/WeaponDefinition.h"
 #include "platform/MultiProfileManager.h"
-#include "profile/CurrencyHandler.h"
+#include "profile/money/CurrencyHandler.h"
 #include "screens/HubFixture.h"
 #include "screens/armory/ArmoryNotificationManager.h"
 #include "screens/armory/ArmoryWeaponSelectScreen.h"

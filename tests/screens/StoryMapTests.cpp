@@ -9,7 +9,7 @@
 #include "liveops/events/SurvivalEventManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
-#include "profile/Unlocks.h"
+#include "profile/prizes/Unlocks.h"
 #include "screens/story/ChapterMapUI.h"
 #include "screens/story/MapCameraScroller.h"
 #include "screens/story/StageSelectScreen.h"

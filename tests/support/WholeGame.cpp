@@ -16,7 +16,7 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "profile/SpecialAmmoHelpers.h"
-#include "profile/WeaponSkinsManager.h"
+#include "profile/skins/WeaponSkinsManager.h"
 #include "support/OwnBackend.h"
 #include "ui/UIManager.h"
 #include "weapons/WeaponQueries.h"

@@ -1,4 +1,4 @@
-#include "profile/CurrencyHandler.h"
+#include "profile/money/CurrencyHandler.h"
 #include "support/MenuTour.h"
 #include "support/StartedRun.h"
 #include "telemetry/WrittenEvents.h"

@@ -5,7 +5,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/controls/Aim.h"
 #include "liveops/events/SurvivalEventManager.h"
-#include "profile/WeaponSkinsManager.h"
+#include "profile/skins/WeaponSkinsManager.h"
 #include "screens/story/StageSelectScreen.h"
 #include "support/Fields.h"
 #include "support/InputShield.h"

@@ -5,7 +5,7 @@
 #include "engine/particles/ParticleSystem.h"
 #include "engine/physics/BoxCollider.h"
 #include "game/props/FootstepSurface.h"
-#include "profile/ItemKinds.h"
+#include "profile/prizes/ItemKinds.h"
 #include "support/Fields.h"
 #include "zombies/TerrainSurfaceEffect.h"
 

@@ -2,8 +2,8 @@
 
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
-#include "profile/CurrencyHandler.h"
 #include "profile/ProfileKeys.h"
+#include "profile/money/CurrencyHandler.h"
 
 #include <algorithm>
 

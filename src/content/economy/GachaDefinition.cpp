@@ -8,7 +8,7 @@
 #include "core/text/StringUtils.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
-#include "profile/ItemKinds.h"
+#include "profile/prizes/ItemKinds.h"
 #include "text/Localisation.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/assets/Asset.h"
-#include "profile/Prize.h"
+#include "profile/prizes/Prize.h"
 
 #include <memory>
 #include <string>

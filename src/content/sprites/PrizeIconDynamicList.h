@@ -2,7 +2,7 @@
 
 #include "engine/assets/Asset.h"
 #include "engine/objects/Ref.h"
-#include "profile/Prize.h"
+#include "profile/prizes/Prize.h"
 
 #include <vector>
 

@@ -7,8 +7,8 @@
 #include "game/GameContext.h"
 #include "liveops/daily/CompetitiveEndgameModeManager.h"
 #include "profile/PlayerProfile.h"
-#include "profile/WeaponSkinsDefinition.h"
-#include "profile/WeaponSkinsManager.h"
+#include "profile/skins/WeaponSkinsDefinition.h"
+#include "profile/skins/WeaponSkinsManager.h"
 #include "text/Localisation.h"
 #include "weapons/WeaponQueries.h"
 

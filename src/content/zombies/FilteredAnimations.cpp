@@ -8,7 +8,7 @@
 #include "engine/animation/AnimationClip.h"
 #include "engine/assets/AssetBundle.h"
 #include "game/RunState.h"
-#include "profile/WeaponSkinsDefinition.h"
+#include "profile/skins/WeaponSkinsDefinition.h"
 #include "utils/Constants.h"
 #include "weapons/WeaponQueries.h"
 #include "weapons/damage/ZombieDeathAnimComponent.h"

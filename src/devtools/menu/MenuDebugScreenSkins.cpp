@@ -4,8 +4,8 @@
 #include "game/GameContext.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
-#include "profile/WeaponSkinsDefinition.h"
-#include "profile/WeaponSkinsManager.h"
+#include "profile/skins/WeaponSkinsDefinition.h"
+#include "profile/skins/WeaponSkinsManager.h"
 #include "weapons/WeaponQueries.h"
 
 #include <algorithm>

@@ -9,7 +9,7 @@
 #include "engine/picture/Renderer.h"
 #include "engine/picture/Shader.h"
 #include "engine/types/TypeBuilder.h"
-#include "profile/WeaponSkinsDefinition.h"
+#include "profile/skins/WeaponSkinsDefinition.h"
 
 #include <algorithm>
 #include <span>

@@ -18,7 +18,7 @@
 #include "profile/PlayerProfile.h"
 #include "profile/PlayerStats.h"
 #include "profile/ProfileKeys.h"
-#include "profile/WeaponSkinsManager.h"
+#include "profile/skins/WeaponSkinsManager.h"
 #include "ui/hud/UIHUD.h"
 #include "utils/Constants.h"
 #include "weapons/crates/WeaponCrateManager.h"

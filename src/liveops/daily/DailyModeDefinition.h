@@ -4,7 +4,7 @@
 #include "base/Enum.h"
 #include "content/challenges/ChallengeDefinition.h"
 #include "engine/maths/Colour.h"
-#include "profile/Prize.h"
+#include "profile/prizes/Prize.h"
 
 #include <cstdint>
 #include <memory>

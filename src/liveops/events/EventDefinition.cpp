@@ -10,8 +10,8 @@
 #include "game/GameContext.h"
 #include "online/GameClock.h"
 #include "online/orbalt/services/LimitedTimeEvent.h"
-#include "profile/GachaManager.h"
-#include "profile/ItemKinds.h"
+#include "profile/prizes/GachaManager.h"
+#include "profile/prizes/ItemKinds.h"
 #include "utils/Constants.h"
 #include "weapons/WeaponQueries.h"
 

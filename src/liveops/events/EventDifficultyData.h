@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/json/JsonValue.h"
-#include "profile/Prize.h"
+#include "profile/prizes/Prize.h"
 
 /// One tier of an event: how much harder it is, and what it brings. Negative values leave things as they are.
 struct EventDifficultyData

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "profile/Prize.h"
+#include "profile/prizes/Prize.h"
 
 #include <memory>
 #include <string>

@@ -10,10 +10,10 @@
 #include "liveops/EventTracks.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "online/CloudSaveManager.h"
-#include "profile/GachaManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
-#include "profile/WeaponSkinsManager.h"
+#include "profile/prizes/GachaManager.h"
+#include "profile/skins/WeaponSkinsManager.h"
 #include "ui/UIManager.h"
 
 #include <algorithm>

@@ -5,7 +5,7 @@
 #include "content/economy/JsonReads.h"
 #include "game/GameContext.h"
 #include "liveops/events/SurvivalEventManager.h"
-#include "profile/GachaManager.h"
+#include "profile/prizes/GachaManager.h"
 
 #include <algorithm>
 #include <ranges>

@@ -3,7 +3,7 @@
 #include "base/Enum.h"
 #include "liveops/events/EventChallenge.h"
 #include "liveops/events/EventWeaponLoadout.h"
-#include "profile/Prize.h"
+#include "profile/prizes/Prize.h"
 
 #include <memory>
 #include <string>

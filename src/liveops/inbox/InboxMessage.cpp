@@ -8,7 +8,7 @@
 #include "online/OnlineServiceManager.h"
 #include "online/orbalt/Helpers.h"
 #include "online/orbalt/services/TimeService.h"
-#include "profile/Prize.h"
+#include "profile/prizes/Prize.h"
 #include "screens/rewards/GenericRewardRevealPopup.h"
 #include "utils/Constants.h"
 

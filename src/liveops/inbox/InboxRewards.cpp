@@ -7,7 +7,7 @@
 #include "content/weapons/WeaponDefinition.h"
 #include "engine/log/Log.h"
 #include "online/orbalt/Helpers.h"
-#include "profile/WeaponSkinsDefinition.h"
+#include "profile/skins/WeaponSkinsDefinition.h"
 #include "weapons/WeaponQueries.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/json/JsonValue.h"
-#include "profile/Prize.h"
+#include "profile/prizes/Prize.h"
 
 #include <memory>
 #include <string>

@@ -8,7 +8,7 @@
 #include "online/cloudsave/CloudSaveKeys.h"
 #include "online/orbalt/Helpers.h"
 #include "profile/PlayerProfile.h"
-#include "profile/WeaponSkinsDefinition.h"
+#include "profile/skins/WeaponSkinsDefinition.h"
 #include "tutorial/NUFManager.h"
 #include "tutorial/tips/NUFContextualStepBase.h"
 #include "utils/Constants.h"

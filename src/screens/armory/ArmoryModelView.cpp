@@ -9,7 +9,7 @@
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
 #include "presentation/sound/Audio.h"
-#include "profile/WeaponSkinsDefinition.h"
+#include "profile/skins/WeaponSkinsDefinition.h"
 #include "screens/armory/ArmoryParts.h"
 #include "screens/armory/ArmoryWeaponDetailsScreen.h"
 #include "utils/Constants.h"

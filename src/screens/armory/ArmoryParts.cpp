@@ -12,7 +12,7 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "profile/SpecialAmmoHelpers.h"
-#include "profile/WeaponSkinsDefinition.h"
+#include "profile/skins/WeaponSkinsDefinition.h"
 #include "text/LocaliseTextExtensions.h"
 #include "ui/UIManager.h"
 #include "utils/Constants.h"

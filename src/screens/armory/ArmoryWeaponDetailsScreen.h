@@ -8,7 +8,7 @@
 #include "engine/controls/Slider.h"
 #include "graphics/camera/GhostGlow.h"
 #include "profile/ArmoryEvents.h"
-#include "profile/WeaponSkinsDefinition.h"
+#include "profile/skins/WeaponSkinsDefinition.h"
 #include "screens/armory/ArmoryModelView.h"
 #include "screens/armory/InformationComposite.h"
 #include "screens/armory/SkinListItemUI.h"

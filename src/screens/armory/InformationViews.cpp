@@ -6,7 +6,7 @@
 #include "content/weapons/WeaponDefinition.h"
 #include "engine/controls/Graphic.h"
 #include "engine/types/TypeBuilder.h"
-#include "profile/PartPurchaseManager.h"
+#include "profile/money/PartPurchaseManager.h"
 #include "screens/armory/ArmoryParts.h"
 #include "text/LocaliseTextExtensions.h"
 #include "ui/widgets/ContentImagePair.h"

@@ -2,7 +2,7 @@
 
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
-#include "profile/CurrencyHandler.h"
+#include "profile/money/CurrencyHandler.h"
 #include "screens/armory/ArmoryParts.h"
 #include "text/LocaliseTextExtensions.h"
 #include "ui/UIManager.h"

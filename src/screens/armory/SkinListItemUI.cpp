@@ -9,7 +9,7 @@
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "profile/SpecialAmmoHelpers.h"
-#include "profile/WeaponSkinsDefinition.h"
+#include "profile/skins/WeaponSkinsDefinition.h"
 #include "screens/armory/ArmoryParts.h"
 #include "text/Localisation.h"
 #include "text/LocaliseTextExtensions.h"

@@ -5,7 +5,7 @@
 #include "core/text/StringUtils.h"
 #include "engine/controls/Images.h"
 #include "engine/types/TypeBuilder.h"
-#include "profile/WeaponSkinsDefinition.h"
+#include "profile/skins/WeaponSkinsDefinition.h"
 #include "text/Localisation.h"
 #include "text/SmartText.h"
 #include "utils/Constants.h"

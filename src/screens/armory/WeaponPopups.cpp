@@ -14,7 +14,7 @@
 #include "presentation/sound/Audio.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
-#include "profile/WeaponSkinsDefinition.h"
+#include "profile/skins/WeaponSkinsDefinition.h"
 #include "screens/armory/ArmoryParts.h"
 #include "screens/armory/ArmoryWeaponDetailsScreen.h"
 #include "text/Localisation.h"

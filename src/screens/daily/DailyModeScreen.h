@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/routines/Routine.h"
-#include "profile/Unlocks.h"
+#include "profile/prizes/Unlocks.h"
 #include "screens/daily/DailyModeModelScene.h"
 #include "ui/UIScreen.h"
 

@@ -2,7 +2,7 @@
 
 #include "content/weapons/WeaponDefinition.h"
 #include "core/text/StringUtils.h"
-#include "profile/Prize.h"
+#include "profile/prizes/Prize.h"
 #include "text/Localisation.h"
 
 using Action = ChallengeDefinition::ChallengeAction;

@@ -16,7 +16,7 @@
 #include "presentation/sound/Audio.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
-#include "profile/WeaponSkinsManager.h"
+#include "profile/skins/WeaponSkinsManager.h"
 #include "screens/equip/CompanionOptionUI.h"
 #include "screens/equip/CompanionSelectorUI.h"
 #include "screens/equip/EquipWeaponItemUI.h"

@@ -13,7 +13,7 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "profile/SpecialAmmoHelpers.h"
-#include "profile/WeaponSkinsDefinition.h"
+#include "profile/skins/WeaponSkinsDefinition.h"
 #include "screens/armory/ArmoryWeaponSelectScreen.h"
 #include "screens/equip/CompanionSelectorUI.h"
 #include "screens/equip/Loadout.h"

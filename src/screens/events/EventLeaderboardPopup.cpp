@@ -6,7 +6,7 @@
 #include "game/GameContext.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "online/GameClock.h"
-#include "profile/CurrencyHandler.h"
+#include "profile/money/CurrencyHandler.h"
 #include "screens/events/EventParts.h"
 #include "screens/events/EventSelectScreen.h"
 #include "screens/events/EventStageSelect.h"

@@ -9,7 +9,7 @@
 #include "liveops/inbox/InboxMessage.h"
 #include "online/GameClock.h"
 #include "online/orbalt/Helpers.h"
-#include "profile/Prize.h"
+#include "profile/prizes/Prize.h"
 #include "screens/menu/SettingsOverlay.h"
 #include "text/LocaliseTextExtensions.h"
 #include "text/SmartText.h"

@@ -6,7 +6,7 @@
 #include "engine/controls/Images.h"
 #include "engine/objects/Component.h"
 #include "engine/routines/Routine.h"
-#include "profile/GachaManager.h"
+#include "profile/prizes/GachaManager.h"
 #include "ui/widgets/ProgressBar.h"
 
 #include <string>

@@ -7,7 +7,7 @@
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
-#include "profile/Prize.h"
+#include "profile/prizes/Prize.h"
 #include "screens/armory/ArmoryParts.h"
 #include "screens/rewards/GachaItemUI.h"
 #include "text/LocaliseTextExtensions.h"

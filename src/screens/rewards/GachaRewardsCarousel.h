@@ -3,7 +3,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/controls/Graphic.h"
 #include "engine/controls/ScrollView.h"
-#include "profile/GachaManager.h"
+#include "profile/prizes/GachaManager.h"
 
 #include <span>
 #include <vector>

@@ -12,7 +12,7 @@
 #include "platform/PushNotifications.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
-#include "profile/UnopenedCrates.h"
+#include "profile/prizes/UnopenedCrates.h"
 #include "screens/armory/ArmoryParts.h"
 #include "screens/rewards/GachaItemUI.h"
 #include "screens/rewards/LockBox3D.h"

@@ -5,7 +5,7 @@
 #include "engine/controls/Selectable.h"
 #include "engine/events/Event.h"
 #include "engine/picture/Texture.h"
-#include "profile/GachaManager.h"
+#include "profile/prizes/GachaManager.h"
 #include "ui/UIPopup.h"
 
 #include <string>

@@ -6,7 +6,7 @@
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
-#include "profile/PartPurchaseManager.h"
+#include "profile/money/PartPurchaseManager.h"
 #include "screens/armory/ArmoryParts.h"
 #include "screens/rewards/GachaItemUI.h"
 #include "screens/rewards/RewardParts.h"

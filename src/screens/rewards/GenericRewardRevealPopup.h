@@ -2,7 +2,7 @@
 
 #include "engine/controls/Graphic.h"
 #include "engine/events/Event.h"
-#include "profile/Prize.h"
+#include "profile/prizes/Prize.h"
 #include "ui/UIPopup.h"
 
 #include <memory>

@@ -7,7 +7,7 @@
 #include "engine/picture/Picture.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
-#include "profile/GachaManager.h"
+#include "profile/prizes/GachaManager.h"
 #include "screens/rewards/LootBags3D.h"
 #include "screens/rewards/RewardParts.h"
 

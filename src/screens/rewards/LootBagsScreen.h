@@ -4,7 +4,7 @@
 #include "engine/controls/Graphic.h"
 #include "engine/controls/Selectable.h"
 #include "engine/events/Event.h"
-#include "profile/GachaManager.h"
+#include "profile/prizes/GachaManager.h"
 #include "screens/rewards/StoredShuffleBag.h"
 #include "ui/UIScreen.h"
 

@@ -3,7 +3,7 @@
 #include "content/weapons/AmmoType.h"
 #include "content/weapons/WeaponKinds.h"
 #include "engine/controls/Graphic.h"
-#include "profile/GachaManager.h"
+#include "profile/prizes/GachaManager.h"
 
 #include <cstdint>
 #include <string_view>

@@ -6,7 +6,7 @@
 #include "engine/log/Log.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
-#include "profile/GachaManager.h"
+#include "profile/prizes/GachaManager.h"
 #include "screens/armory/ArmoryParts.h"
 #include "screens/rewards/RewardParts.h"
 #include "text/Localisation.h"

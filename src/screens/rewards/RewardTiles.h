@@ -3,7 +3,7 @@
 #include "engine/controls/Graphic.h"
 #include "engine/controls/Images.h"
 #include "engine/objects/Component.h"
-#include "profile/GachaManager.h"
+#include "profile/prizes/GachaManager.h"
 
 #include <string_view>
 #include <vector>

@@ -7,7 +7,7 @@
 #include "game/GameContext.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
-#include "profile/Unlocks.h"
+#include "profile/prizes/Unlocks.h"
 #include "screens/armory/CompanionNameHelper.h"
 #include "screens/story/ChapterMapUI.h"
 #include "screens/story/MapCameraScroller.h"

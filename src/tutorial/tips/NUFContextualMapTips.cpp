@@ -5,7 +5,7 @@
 #include "game/GameContext.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
-#include "profile/Unlocks.h"
+#include "profile/prizes/Unlocks.h"
 #include "screens/story/StageSelectScreen.h"
 #include "text/LocaliseText.h"
 #include "tutorial/NUFManager.h"

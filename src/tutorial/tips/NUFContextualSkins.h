@@ -1,7 +1,7 @@
 #pragma once
 
 #include "content/bundles/BundledObject.h"
-#include "profile/WeaponSkinsDefinition.h"
+#include "profile/skins/WeaponSkinsDefinition.h"
 #include "tutorial/tips/NUFContextualStepBase.h"
 
 class ArmoryWeaponDetailsScreen;

@@ -8,7 +8,7 @@
 #include "game/GameContext.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "online/OnlineServiceManager.h"
-#include "profile/CurrencyHandler.h"
+#include "profile/money/CurrencyHandler.h"
 #include "screens/armory/ArmoryWeaponSelectScreen.h"
 #include "screens/events/EventSelectScreen.h"
 #include "screens/hub/PlayerHubScreen.h"

@@ -1,7 +1,7 @@
 #include "weapons/ammo/Ammo.h"
 
-#include "profile/ItemKinds.h"
 #include "profile/SpecialAmmoHelpers.h"
+#include "profile/prizes/ItemKinds.h"
 
 void Ammo::OnCreate()
 {

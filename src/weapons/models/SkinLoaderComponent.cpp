@@ -8,7 +8,7 @@
 #include "game/GameContext.h"
 #include "liveops/daily/CompetitiveEndgameModeManager.h"
 #include "profile/PlayerProfile.h"
-#include "profile/WeaponSkinsDefinition.h"
+#include "profile/skins/WeaponSkinsDefinition.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/flashes/MuzzleFlashComponent.h"
 #include "weapons/projectiles/WeaponProjectileComponent.h"

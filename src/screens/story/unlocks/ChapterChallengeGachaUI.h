@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/objects/Component.h"
-#include "profile/Unlocks.h"
+#include "profile/prizes/Unlocks.h"
 
 #include <vector>
 

@@ -6,7 +6,7 @@
 #include "game/StoryRun.h"
 #include "presentation/sound/Audio.h"
 #include "profile/PlayerProfile.h"
-#include "profile/WeaponSkinsDefinition.h"
+#include "profile/skins/WeaponSkinsDefinition.h"
 #include "screens/armory/SkinUI.h"
 #include "text/LocaliseTextExtensions.h"
 #include "ui/widgets/buttons/BrenzoButton.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "profile/Unlocks.h"
+#include "profile/prizes/Unlocks.h"
 #include "ui/UIPopup.h"
 
 #include <vector>

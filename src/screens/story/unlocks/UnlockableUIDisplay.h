@@ -2,7 +2,7 @@
 
 #include "engine/events/Event.h"
 #include "engine/objects/Component.h"
-#include "profile/Unlocks.h"
+#include "profile/prizes/Unlocks.h"
 
 #include <string>
 #include <string_view>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "profile/IncrementContext.h"
+#include "profile/money/IncrementContext.h"
 
 #include <string>
 

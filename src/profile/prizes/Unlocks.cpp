@@ -1,4 +1,4 @@
-#include "profile/Unlocks.h"
+#include "profile/prizes/Unlocks.h"
 
 #include "base/Sort.h"
 #include "companions/CompanionQueries.h"

@@ -2,8 +2,8 @@
 
 #include "engine/events/Event.h"
 #include "engine/objects/Component.h"
-#include "profile/IncrementContext.h"
-#include "profile/PurchaseCategory.h"
+#include "profile/money/IncrementContext.h"
+#include "profile/money/PurchaseCategory.h"
 
 #include <string_view>
 

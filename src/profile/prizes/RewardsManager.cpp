@@ -1,4 +1,4 @@
-#include "profile/RewardsManager.h"
+#include "profile/prizes/RewardsManager.h"
 
 #include "content/GameBalancingManager.h"
 #include "content/economy/RewardsDatabase.h"

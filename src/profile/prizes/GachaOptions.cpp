@@ -6,9 +6,9 @@
 #include "content/economy/GachaDefinitions.h"
 #include "content/weapons/WeaponDefinition.h"
 #include "game/GameContext.h"
-#include "profile/GachaManager.h"
-#include "profile/ItemKinds.h"
 #include "profile/PlayerProfile.h"
+#include "profile/prizes/GachaManager.h"
+#include "profile/prizes/ItemKinds.h"
 #include "utils/Constants.h"
 #include "weapons/WeaponQueries.h"
 

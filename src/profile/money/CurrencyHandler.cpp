@@ -1,4 +1,4 @@
-#include "profile/CurrencyHandler.h"
+#include "profile/money/CurrencyHandler.h"
 
 #include "core/text/StringUtils.h"
 #include "engine/objects/Objects.h"

@@ -1,4 +1,4 @@
-#include "profile/WeaponSkinsDefinition.h"
+#include "profile/skins/WeaponSkinsDefinition.h"
 
 #include "core/text/StringUtils.h"
 #include "engine/controls/Sprite.h"

@@ -3,8 +3,8 @@
 #include "base/Enum.h"
 #include "engine/events/Event.h"
 #include "engine/objects/Component.h"
-#include "profile/IncrementContext.h"
 #include "profile/PlayerProfile.h"
+#include "profile/money/IncrementContext.h"
 
 #include <cstdint>
 #include <functional>

@@ -3,7 +3,7 @@
 #include "content/economy/GachaDefinitions.h"
 #include "content/economy/JsonReads.h"
 #include "core/log/Log2.h"
-#include "profile/GachaManager.h"
+#include "profile/prizes/GachaManager.h"
 
 #include <algorithm>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "profile/GachaManager.h"
+#include "profile/prizes/GachaManager.h"
 
 #include <string>
 #include <string_view>

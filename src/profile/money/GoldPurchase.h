@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/types/Type.h"
-#include "profile/IncrementContext.h"
+#include "profile/money/IncrementContext.h"
 
 #include <string>
 #include <vector>

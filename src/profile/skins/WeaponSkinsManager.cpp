@@ -1,4 +1,4 @@
-#include "profile/WeaponSkinsManager.h"
+#include "profile/skins/WeaponSkinsManager.h"
 
 #include "base/Parse.h"
 #include "content/weapons/WeaponDefinition.h"
@@ -8,9 +8,9 @@
 #include "profile/ArmoryEvents.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
-#include "profile/RewardsManager.h"
 #include "profile/SpecialAmmoHelpers.h"
-#include "profile/WeaponSkinsDefinition.h"
+#include "profile/prizes/RewardsManager.h"
+#include "profile/skins/WeaponSkinsDefinition.h"
 #include "utils/Constants.h"
 #include "utils/apps/AppVersion.h"
 #include "weapons/WeaponQueries.h"

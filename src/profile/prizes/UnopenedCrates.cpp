@@ -1,4 +1,4 @@
-#include "profile/UnopenedCrates.h"
+#include "profile/prizes/UnopenedCrates.h"
 
 #include "content/economy/JsonReads.h"
 #include "core/json/JSON.h"

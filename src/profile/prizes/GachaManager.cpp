@@ -1,4 +1,4 @@
-#include "profile/GachaManager.h"
+#include "profile/prizes/GachaManager.h"
 
 #include "base/Math.h"
 #include "companions/CompanionQueries.h"
@@ -11,12 +11,12 @@
 #include "game/GameContext.h"
 #include "liveops/events/EventStageDefinition.h"
 #include "online/OnlineServiceManager.h"
-#include "profile/CurrencyHandler.h"
-#include "profile/GoldPurchase.h"
-#include "profile/ItemKinds.h"
-#include "profile/Prize.h"
 #include "profile/ProfileKeys.h"
-#include "profile/UnopenedCrates.h"
+#include "profile/money/CurrencyHandler.h"
+#include "profile/money/GoldPurchase.h"
+#include "profile/prizes/ItemKinds.h"
+#include "profile/prizes/Prize.h"
+#include "profile/prizes/UnopenedCrates.h"
 #include "text/Localisation.h"
 #include "weapons/WeaponQueries.h"
 

@@ -1,8 +1,8 @@
-#include "profile/ItemKinds.h"
+#include "profile/prizes/ItemKinds.h"
 
 #include "content/economy/GachaAmmoDefinition.h"
 #include "game/GameContext.h"
-#include "profile/GachaManager.h"
+#include "profile/prizes/GachaManager.h"
 
 #include <algorithm>
 #include <iterator>

@@ -1,4 +1,4 @@
-#include "profile/PartPurchaseManager.h"
+#include "profile/money/PartPurchaseManager.h"
 
 #include "companions/CompanionQueries.h"
 #include "content/companions/CompanionDefinition.h"
@@ -6,8 +6,8 @@
 #include "game/GameContext.h"
 #include "presentation/sound/Audio.h"
 #include "profile/ArmoryEvents.h"
-#include "profile/CurrencyHandler.h"
 #include "profile/ProfileKeys.h"
+#include "profile/money/CurrencyHandler.h"
 #include "ui/popups/Popups.h"
 #include "ui/popups/TextEntryPopup.h"
 #include "utils/Constants.h"

@@ -6,7 +6,7 @@
 #include "content/weapons/WeaponKinds.h"
 #include "core/json/JsonValue.h"
 #include "engine/types/Type.h"
-#include "profile/IncrementContext.h"
+#include "profile/money/IncrementContext.h"
 
 #include <cstdint>
 #include <span>

@@ -1,4 +1,4 @@
-#include "profile/WeaponUIOffsets.h"
+#include "profile/skins/WeaponUIOffsets.h"
 
 #include "engine/objects/Transform.h"
 #include "engine/types/TypeBuilder.h"

@@ -1,4 +1,4 @@
-#include "profile/IncrementContexts.h"
+#include "profile/money/IncrementContexts.h"
 
 #include "game/GameContext.h"
 #include "liveops/events/SurvivalEventManager.h"

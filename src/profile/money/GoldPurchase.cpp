@@ -1,9 +1,9 @@
-#include "profile/GoldPurchase.h"
+#include "profile/money/GoldPurchase.h"
 
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "presentation/sound/Audio.h"
-#include "profile/CurrencyHandler.h"
+#include "profile/money/CurrencyHandler.h"
 #include "ui/popups/Popups.h"
 #include "utils/Constants.h"
 

@@ -2,7 +2,7 @@
 
 #include "content/weapons/WeaponDefinition.h"
 #include "profile/PlayerProfile.h"
-#include "profile/Prize.h"
+#include "profile/prizes/Prize.h"
 #include "utils/Constants.h"
 #include "utils/collections/ListUtils.h"
 #include "weapons/WeaponQueries.h"

@@ -4,7 +4,7 @@
 #include "engine/events/Event.h"
 #include "engine/objects/Component.h"
 #include "online/orbalt/services/RemoteConfigResource.h"
-#include "profile/IncrementContext.h"
+#include "profile/money/IncrementContext.h"
 
 #include <deque>
 #include <memory>

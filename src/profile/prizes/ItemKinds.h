@@ -3,7 +3,7 @@
 #include "content/GachaItem.h"
 #include "content/spawning/ZombieProxy.h"
 #include "content/weapons/AmmoType.h"
-#include "profile/Prize.h"
+#include "profile/prizes/Prize.h"
 
 namespace ExtensionMethods
 {
