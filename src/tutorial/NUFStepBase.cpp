@@ -2,7 +2,7 @@
 
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
-#include "screens/armory/ArmoryWeaponDetailsScreen.h"
+#include "screens/armory/weapons/ArmoryWeaponDetailsScreen.h"
 #include "screens/events/EventSelectScreen.h"
 #include "screens/hub/HubModeButton.h"
 #include "screens/hub/PlayerHubScreen.h"

@@ -4,7 +4,7 @@
 #include "engine/device/Device.h"
 #include "engine/log/Log.h"
 #include "game/GameContext.h"
-#include "screens/armory/ArmoryWeaponSelectScreen.h"
+#include "screens/armory/lists/ArmoryWeaponSelectScreen.h"
 #include "screens/menu/SettingsOverlay.h"
 #include "ui/UIManager.h"
 #include "ui/tabbar/FrameScreen.h"

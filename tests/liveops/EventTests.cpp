@@ -6,7 +6,7 @@
 #include "profile/ProfileKeys.h"
 #include "profile/money/CurrencyHandler.h"
 #include "screens/events/EventDifficultySelectScreen.h"
-#include "screens/events/LeaderboardNewBestReveal.h"
+#include "screens/events/results/LeaderboardNewBestReveal.h"
 #include "support/Fields.h"
 #include "support/GameFixture.h"
 #include "text/SmartText.h"

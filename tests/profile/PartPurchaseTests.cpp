@@ -4,8 +4,8 @@
 #include "profile/ProfileKeys.h"
 #include "profile/money/CurrencyHandler.h"
 #include "profile/money/PartPurchaseManager.h"
-#include "screens/armory/ArmoryCompanionDetailsScreen.h"
-#include "screens/armory/ArmoryWeaponDetailsScreen.h"
+#include "screens/armory/companions/ArmoryCompanionDetailsScreen.h"
+#include "screens/armory/weapons/ArmoryWeaponDetailsScreen.h"
 #include "ui/UIManager.h"
 #include "weapons/WeaponQueries.h"
 

@@ -8,8 +8,8 @@
 #include "profile/prizes/RewardsManager.h"
 #include "profile/skins/WeaponSkinsDefinition.h"
 #include "profile/skins/WeaponSkinsManager.h"
-#include "screens/armory/ArmoryCompanionDetailsScreen.h"
-#include "screens/armory/ArmoryWeaponDetailsScreen.h"
+#include "screens/armory/companions/ArmoryCompanionDetailsScreen.h"
+#include "screens/armory/weapons/ArmoryWeaponDetailsScreen.h"
 
 #include <gmock/gmock.h>
 

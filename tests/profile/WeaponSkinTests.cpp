@@ -4,7 +4,7 @@
 #include "profile/SpecialAmmoHelpers.h"
 #include "profile/skins/WeaponSkinsDefinition.h"
 #include "profile/skins/WeaponSkinsManager.h"
-#include "screens/armory/ArmoryWeaponDetailsScreen.h"
+#include "screens/armory/weapons/ArmoryWeaponDetailsScreen.h"
 #include "weapons/WeaponQueries.h"
 
 #include <gmock/gmock.h>

@@ -3,7 +3,7 @@
 #include "profile/money/CurrencyHandler.h"
 #include "screens/HubFixture.h"
 #include "screens/armory/ArmoryNotificationManager.h"
-#include "screens/armory/ArmoryWeaponSelectScreen.h"
+#include "screens/armory/lists/ArmoryWeaponSelectScreen.h"
 #include "support/InboxMessages.h"
 #include "ui/popups/Popups.h"
 #include "ui/tabbar/FrameButtonUI.h"

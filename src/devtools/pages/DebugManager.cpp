@@ -9,7 +9,7 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "profile/money/CurrencyHandler.h"
-#include "screens/armory/ArmoryWeaponSelectScreen.h"
+#include "screens/armory/lists/ArmoryWeaponSelectScreen.h"
 #include "screens/daily/DailyModeScreen.h"
 #include "screens/story/StageSelectScreen.h"
 #include "ui/UIManager.h"

@@ -15,7 +15,7 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "profile/money/CurrencyHandler.h"
-#include "screens/events/EventEndedPopup.h"
+#include "screens/events/results/EventEndedPopup.h"
 #include "screens/hub/PlayerHubScreen.h"
 #include "screens/rewards/GenericRewardRevealPopup.h"
 #include "ui/OnScreen.h"

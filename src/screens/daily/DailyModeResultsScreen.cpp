@@ -24,7 +24,7 @@
 #include "screens/daily/DailyCarnagePercentileUI.h"
 #include "screens/daily/DailyModeScreen.h"
 #include "screens/daily/DailyTexts.h"
-#include "screens/events/LeaderboardNewBestReveal.h"
+#include "screens/events/results/LeaderboardNewBestReveal.h"
 #include "screens/rewards/GachaItemUI.h"
 #include "screens/rewards/PrizeIconUI.h"
 #include "screens/rewards/RewardParts.h"

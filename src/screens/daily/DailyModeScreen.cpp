@@ -18,7 +18,7 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "profile/SpecialAmmoHelpers.h"
-#include "screens/armory/CompanionNameHelper.h"
+#include "screens/armory/companions/CompanionNameHelper.h"
 #include "screens/daily/DailyEndedPopup.h"
 #include "screens/daily/DailyKillCounter.h"
 #include "screens/menu/NameEntryPopup.h"

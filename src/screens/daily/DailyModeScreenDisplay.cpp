@@ -23,7 +23,7 @@
 #include "profile/ProfileKeys.h"
 #include "profile/SpecialAmmoHelpers.h"
 #include "screens/armory/ArmoryParts.h"
-#include "screens/armory/CompanionNameHelper.h"
+#include "screens/armory/companions/CompanionNameHelper.h"
 #include "screens/daily/DailyKillCounter.h"
 #include "screens/daily/DailyModeScreen.h"
 #include "screens/daily/DailyTexts.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/events/Event.h"
-#include "screens/armory/WeaponLevelUI.h"
+#include "screens/armory/weapons/WeaponLevelUI.h"
 #include "screens/events/EventBonusUIBadge.h"
 
 class BrenzoButton;

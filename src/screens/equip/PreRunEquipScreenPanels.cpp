@@ -14,7 +14,7 @@
 #include "profile/ProfileKeys.h"
 #include "profile/SpecialAmmoHelpers.h"
 #include "profile/skins/WeaponSkinsDefinition.h"
-#include "screens/armory/ArmoryWeaponSelectScreen.h"
+#include "screens/armory/lists/ArmoryWeaponSelectScreen.h"
 #include "screens/equip/CompanionSelectorUI.h"
 #include "screens/equip/Loadout.h"
 #include "screens/equip/LoadoutCompanionItemUI.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "screens/armory/WeaponLevelUI.h"
+#include "screens/armory/weapons/WeaponLevelUI.h"
 #include "screens/events/EventBonusUIBadge.h"
 #include "weapons/WeaponQueries.h"
 

@@ -8,7 +8,7 @@
 #include "engine/types/TypeBuilder.h"
 #include "profile/SpecialAmmoHelpers.h"
 #include "screens/armory/ArmoryParts.h"
-#include "screens/armory/InformationComposite.h"
+#include "screens/armory/stats/InformationComposite.h"
 #include "screens/rewards/RewardParts.h"
 #include "text/Localisation.h"
 #include "text/LocaliseTextExtensions.h"

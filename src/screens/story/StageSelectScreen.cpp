@@ -8,7 +8,7 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "profile/prizes/Unlocks.h"
-#include "screens/armory/CompanionNameHelper.h"
+#include "screens/armory/companions/CompanionNameHelper.h"
 #include "screens/story/ChapterMapUI.h"
 #include "screens/story/MapCameraScroller.h"
 #include "screens/story/unlocks/ChapterChallengeGachaUI.h"

@@ -3,7 +3,7 @@
 #include "engine/types/TypeBuilder.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
-#include "screens/armory/ArmoryWeaponDetailsScreen.h"
+#include "screens/armory/weapons/ArmoryWeaponDetailsScreen.h"
 #include "screens/story/StageSelectScreen.h"
 #include "tutorial/NUFManager.h"
 #include "tutorial/NUFRemoteOverride.h"

@@ -7,7 +7,7 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "profile/skins/WeaponSkinsManager.h"
-#include "screens/armory/ArmoryWeaponDetailsScreen.h"
+#include "screens/armory/weapons/ArmoryWeaponDetailsScreen.h"
 #include "screens/story/StageSelectScreen.h"
 #include "ui/OnScreen.h"
 #include "ui/shield/RaisedShield.h"

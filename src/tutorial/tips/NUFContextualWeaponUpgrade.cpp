@@ -2,8 +2,8 @@
 
 #include "content/weapons/WeaponDefinition.h"
 #include "game/GameContext.h"
-#include "screens/armory/ArmoryWeaponDetailsScreen.h"
-#include "screens/armory/ArmoryWeaponSelectScreen.h"
+#include "screens/armory/lists/ArmoryWeaponSelectScreen.h"
+#include "screens/armory/weapons/ArmoryWeaponDetailsScreen.h"
 #include "weapons/WeaponLevelDefinition.h"
 #include "weapons/WeaponQueries.h"
 

@@ -9,7 +9,7 @@
 #include "liveops/events/SurvivalEventManager.h"
 #include "online/OnlineServiceManager.h"
 #include "profile/money/CurrencyHandler.h"
-#include "screens/armory/ArmoryWeaponSelectScreen.h"
+#include "screens/armory/lists/ArmoryWeaponSelectScreen.h"
 #include "screens/events/EventSelectScreen.h"
 #include "screens/hub/PlayerHubScreen.h"
 #include "text/Localisation.h"

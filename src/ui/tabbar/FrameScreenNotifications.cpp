@@ -11,7 +11,7 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "screens/armory/ArmoryNotificationManager.h"
-#include "screens/armory/ArmoryWeaponSelectScreen.h"
+#include "screens/armory/lists/ArmoryWeaponSelectScreen.h"
 #include "screens/hub/PlayerHubScreen.h"
 #include "text/SmartText.h"
 #include "tutorial/BadgeSuppressions.h"

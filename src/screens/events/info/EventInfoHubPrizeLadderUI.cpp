@@ -10,7 +10,7 @@
 #include "presentation/sound/Audio.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
-#include "screens/armory/CompanionNameHelper.h"
+#include "screens/armory/companions/CompanionNameHelper.h"
 #include "screens/events/EventLeaderboardPopup.h"
 #include "screens/events/info/EventPrizeLadder.h"
 #include "screens/rewards/GenericRewardRevealPopup.h"

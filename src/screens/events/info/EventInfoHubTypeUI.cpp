@@ -8,8 +8,8 @@
 #include "screens/events/EventChallengeUI.h"
 #include "screens/events/EventLeaderboardPopup.h"
 #include "screens/events/EventParts.h"
-#include "screens/events/GenericEventSelectItemUI.h"
-#include "screens/events/GenericEventUIDefinitions.h"
+#include "screens/events/cards/GenericEventSelectItemUI.h"
+#include "screens/events/cards/GenericEventUIDefinitions.h"
 #include "screens/events/info/RewardTierUI.h"
 #include "text/LocaliseTextExtensions.h"
 

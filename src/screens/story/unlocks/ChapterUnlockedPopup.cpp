@@ -7,7 +7,7 @@
 #include "presentation/sound/Audio.h"
 #include "profile/PlayerProfile.h"
 #include "profile/skins/WeaponSkinsDefinition.h"
-#include "screens/armory/SkinUI.h"
+#include "screens/armory/weapons/SkinUI.h"
 #include "text/LocaliseTextExtensions.h"
 #include "ui/widgets/buttons/BrenzoButton.h"
 #include "weapons/WeaponQueries.h"

@@ -11,7 +11,7 @@
 #include "profile/ProfileKeys.h"
 #include "profile/prizes/GachaManager.h"
 #include "profile/prizes/ItemKinds.h"
-#include "screens/armory/CompanionNameHelper.h"
+#include "screens/armory/companions/CompanionNameHelper.h"
 #include "screens/rewards/GenericRewardRevealPopup.h"
 #include "weapons/WeaponQueries.h"
 
