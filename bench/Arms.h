@@ -4,7 +4,7 @@
 #include "engine/physics/BoxCollider.h"
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
-#include "player/PlayerAttack.h"
+#include "player/attacking/PlayerAttack.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "profile/skins/WeaponSkinsDefinition.h"

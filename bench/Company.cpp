@@ -6,10 +6,10 @@
 // With "idle" the player does nothing, and will need help.
 #include "Stages.h"
 #include "base/Format.h"
-#include "companions/CompanionBehaviour.h"
 #include "companions/CompanionQueries.h"
 #include "companions/Squad.h"
 #include "companions/abilities/SquadAbility.h"
+#include "companions/behaviour/CompanionBehaviour.h"
 #include "engine/picture/Picture.h"
 #include "profile/ProfileKeys.h"
 #include "support/ScriptedPlayer.h"

@@ -14,7 +14,7 @@
 #include "engine/scenes/Scene.h"
 #include "game/GameContext.h"
 #include "game/GameModeManager.h"
-#include "player/PlayerMovement.h"
+#include "player/running/PlayerMovement.h"
 #include "presentation/cutscenes/CutsceneManager.h"
 #include "presentation/cutscenes/GameEndCutsceneManager.h"
 #include "profile/ProfileKeys.h"

@@ -9,7 +9,7 @@
 #include "engine/picture/Picture.h"
 #include "liveops/challenges/Challenge.h"
 #include "liveops/challenges/ChallengeManager.h"
-#include "player/PlayerDeath.h"
+#include "player/dying/PlayerDeath.h"
 #include "support/PractisedPlayer.h"
 
 #include <algorithm>

@@ -16,7 +16,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/maths/Random.h"
 #include "engine/time/Time.h"
-#include "player/PlayerDeath.h"
+#include "player/dying/PlayerDeath.h"
 #include "profile/ProfileEditingDebug.h"
 #include "profile/SpecialAmmoHelpers.h"
 #include "support/NewPlayer.h"

@@ -11,7 +11,7 @@
 #include "game/props/Waypoint.h"
 #include "liveops/challenges/Challenge.h"
 #include "liveops/challenges/ChallengeManager.h"
-#include "player/PlayerDeath.h"
+#include "player/dying/PlayerDeath.h"
 #include "support/PractisedPlayer.h"
 
 #include <array>

@@ -1,6 +1,6 @@
 #include "companions/CompanionAnimationEvents.h"
 
-#include "companions/CompanionBehaviour.h"
+#include "companions/behaviour/CompanionBehaviour.h"
 #include "engine/animation/Animator.h"
 #include "engine/types/TypeBuilder.h"
 #include "presentation/sound/Audio.h"

@@ -1,6 +1,6 @@
 #include "companions/CompanionBeamAudio.h"
 
-#include "companions/CompanionBehaviour.h"
+#include "companions/behaviour/CompanionBehaviour.h"
 #include "content/companions/CompanionDefinition.h"
 #include "core/text/StringUtils.h"
 #include "engine/types/TypeBuilder.h"

@@ -1,7 +1,7 @@
 #include "companions/CompanionDropBackZone.h"
 
-#include "companions/CompanionBehaviour.h"
 #include "companions/Squad.h"
+#include "companions/behaviour/CompanionBehaviour.h"
 #include "engine/physics/Collider.h"
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"

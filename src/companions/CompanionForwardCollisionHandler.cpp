@@ -1,6 +1,6 @@
 #include "companions/CompanionForwardCollisionHandler.h"
 
-#include "companions/CompanionBehaviour.h"
+#include "companions/behaviour/CompanionBehaviour.h"
 #include "engine/physics/Collider.h"
 #include "engine/types/TypeBuilder.h"
 #include "utils/Constants.h"

@@ -1,7 +1,7 @@
 #include "companions/CompanionWeaponBehaviour.h"
 
 #include "companions/CompanionBeamAudio.h"
-#include "companions/HumanCompanionBehaviour.h"
+#include "companions/behaviour/HumanCompanionBehaviour.h"
 #include "content/companions/HumanCompanionDefinition.h"
 #include "weapons/damage/DismemberComponent.h"
 #include "weapons/targeting/SplashComponent.h"

@@ -1,11 +1,11 @@
 #include "companions/FadesBeforeEyes.h"
 
-#include "companions/CompanionBehaviour.h"
+#include "companions/behaviour/CompanionBehaviour.h"
 #include "engine/maths/Numbers.h"
 #include "engine/objects/Objects.h"
 #include "engine/picture/Renderer.h"
 #include "game/GameContext.h"
-#include "player/PlayerMovement.h"
+#include "player/running/PlayerMovement.h"
 #include "presentation/cutscenes/CutsceneManager.h"
 
 #include <utility>

@@ -3,15 +3,15 @@
 #include "companions/ClampedRotatorNode.h"
 #include "companions/CompanionAnimationEvents.h"
 #include "companions/CompanionBeamAudio.h"
-#include "companions/CompanionBehaviour.h"
 #include "companions/CompanionDropBackZone.h"
 #include "companions/CompanionForwardCollisionHandler.h"
 #include "companions/CompanionWeaponBehaviour.h"
 #include "companions/FadesBeforeEyes.h"
-#include "companions/FreeRoamingCompanionBehaviour.h"
-#include "companions/HumanCompanionBehaviour.h"
-#include "companions/SquadLeaderToFollowCompanionBehaviour.h"
-#include "companions/SupportCompanionFollowLeaderBehaviour.h"
+#include "companions/behaviour/CompanionBehaviour.h"
+#include "companions/behaviour/FreeRoamingCompanionBehaviour.h"
+#include "companions/behaviour/HumanCompanionBehaviour.h"
+#include "companions/behaviour/SquadLeaderToFollowCompanionBehaviour.h"
+#include "companions/behaviour/SupportCompanionFollowLeaderBehaviour.h"
 
 void RegisterCompanionTypes()
 {

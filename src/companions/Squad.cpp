@@ -1,10 +1,10 @@
 #include "companions/Squad.h"
 
-#include "companions/CompanionBehaviour.h"
+#include "companions/behaviour/CompanionBehaviour.h"
 #include "engine/time/Time.h"
 #include "game/GameContext.h"
 #include "game/world/Raycasts.h"
-#include "player/PlayerMovement.h"
+#include "player/running/PlayerMovement.h"
 
 using engine::Vector3;
 

@@ -4,7 +4,7 @@
 #include "game/GameModeManager.h"
 #include "game/RunOutcome.h"
 #include "game/WorldManager.h"
-#include "player/PlayerDeath.h"
+#include "player/dying/PlayerDeath.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "tutorial/NUFKillSwitches.h"

@@ -3,8 +3,8 @@
 #include "game/GameContext.h"
 #include "game/GameModeManager.h"
 #include "game/WorldManager.h"
-#include "player/PlayerDeath.h"
-#include "player/PlayerLastChance.h"
+#include "player/dying/PlayerDeath.h"
+#include "player/dying/PlayerLastChance.h"
 #include "presentation/cutscenes/CutsceneManager.h"
 
 bool Utils::IsPlayerActive()

@@ -17,7 +17,7 @@
 #include "graphics/quality/WorldDeviceQuality.h"
 #include "liveops/challenges/ChallengeManager.h"
 #include "liveops/daily/CompetitiveEndgameModeManager.h"
-#include "player/PlayerMovement.h"
+#include "player/running/PlayerMovement.h"
 #include "ui/UIManager.h"
 #include "utils/timing/Timers.h"
 #include "weapons/crates/WeaponCrateManager.h"

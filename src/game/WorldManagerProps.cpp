@@ -9,7 +9,7 @@
 #include "game/world/PropDespawnCondition.h"
 #include "game/world/PropSpawner.h"
 #include "game/world/Raycasts.h"
-#include "player/PlayerMovement.h"
+#include "player/running/PlayerMovement.h"
 #include "utils/Constants.h"
 #include "weapons/crates/WeaponCrateManager.h"
 #include "weapons/crates/WeaponCrateSpawnVoid.h"

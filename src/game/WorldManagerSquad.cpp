@@ -1,8 +1,8 @@
 // Who comes along on a run.
 
-#include "companions/CompanionBehaviour.h"
 #include "companions/CompanionQueries.h"
 #include "companions/Squad.h"
+#include "companions/behaviour/CompanionBehaviour.h"
 #include "engine/objects/Objects.h"
 #include "engine/physics/SphereCollider.h"
 #include "engine/time/Time.h"

@@ -1,14 +1,14 @@
 // What PlayerStats hears of a run.
 
-#include "companions/CompanionBehaviour.h"
+#include "companions/behaviour/CompanionBehaviour.h"
 #include "content/companions/CompanionDefinition.h"
 #include "content/weapons/WeaponDefinition.h"
 #include "content/zombies/ZombieDefinition.h"
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
-#include "player/PlayerAttack.h"
-#include "player/PlayerLastChance.h"
-#include "player/PlayerMovement.h"
+#include "player/attacking/PlayerAttack.h"
+#include "player/dying/PlayerLastChance.h"
+#include "player/running/PlayerMovement.h"
 #include "profile/PlayerStats.h"
 #include "profile/ProfileKeys.h"
 #include "ui/hud/UIHUD.h"

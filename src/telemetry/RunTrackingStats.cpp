@@ -1,8 +1,8 @@
 #include "telemetry/RunTrackingStats.h"
 
 #include "engine/time/Time.h"
-#include "player/PlayerAttack.h"
-#include "player/PlayerLastChance.h"
+#include "player/attacking/PlayerAttack.h"
+#include "player/dying/PlayerLastChance.h"
 #include "profile/PlayerStats.h"
 #include "weapons/crates/WeaponCrateManager.h"
 #include "weapons/crates/WeaponCrateSpawnZone.h"

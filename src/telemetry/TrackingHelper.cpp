@@ -12,7 +12,7 @@
 #include "graphics/quality/DeviceQualityManager.h"
 #include "liveops/EventTracks.h"
 #include "liveops/events/SurvivalEventManager.h"
-#include "player/PlayerDeath.h"
+#include "player/dying/PlayerDeath.h"
 #include "presentation/cutscenes/CutsceneManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"

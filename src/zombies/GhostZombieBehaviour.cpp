@@ -10,7 +10,7 @@
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "game/StaticGameEventHub.h"
-#include "player/PlayerLastChance.h"
+#include "player/dying/PlayerLastChance.h"
 #include "presentation/sound/Audio.h"
 #include "utils/random/RNGUtils.h"
 

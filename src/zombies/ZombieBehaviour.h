@@ -3,7 +3,7 @@
 #include "base/Enum.h"
 #include "content/spawning/ZombieProxy.h"
 #include "content/zombies/ZombieDefinition.h"
-#include "player/PlayerCollisionHandler.h"
+#include "player/running/PlayerCollisionHandler.h"
 #include "zombies/DismemberType.h"
 #include "zombies/KnockBackInfo.h"
 #include "zombies/ZombieBody.h"

@@ -1,6 +1,6 @@
 #include "zombies/ZombieDamage.h"
 
-#include "companions/CompanionBehaviour.h"
+#include "companions/behaviour/CompanionBehaviour.h"
 #include "content/weapons/AmmoType.h"
 #include "engine/assets/Assets.h"
 #include "engine/log/Log.h"

@@ -1,6 +1,6 @@
 // What a hit does to a zombie, how it dies, and what can be heard of it.
 
-#include "companions/HumanCompanionBehaviour.h"
+#include "companions/behaviour/HumanCompanionBehaviour.h"
 #include "content/companions/CompanionDefinition.h"
 #include "content/zombies/ZombieAnimationSet.h"
 #include "content/zombies/ZombieMovementDefinition.h"

@@ -10,7 +10,7 @@
 #include "engine/time/Time.h"
 #include "game/WorldManager.h"
 #include "game/world/Raycasts.h"
-#include "player/PlayerMovement.h"
+#include "player/running/PlayerMovement.h"
 #include "profile/prizes/ItemKinds.h"
 #include "utils/random/RNGUtils.h"
 #include "utils/timing/Timers.h"

@@ -2,8 +2,8 @@
 // else that content can name is named somewhere.
 
 #include "app/GameTypes.h"
-#include "companions/CompanionBehaviour.h"
 #include "companions/SquadAbilityData.h"
+#include "companions/behaviour/CompanionBehaviour.h"
 #include "content/companions/CompanionDefinition.h"
 #include "content/conditions/Condition.h"
 #include "engine/animation/StateBehaviour.h"

@@ -1,8 +1,8 @@
 #include "SquadRun.h"
 
 #include "companions/CompanionLevelData.h"
-#include "companions/SupportCompanionBehaviour.h"
 #include "companions/abilities/SquadAbilityAdjustZombieSpawns.h"
+#include "companions/behaviour/SupportCompanionBehaviour.h"
 #include "content/spawning/ZombieSpawnSection.h"
 #include "engine/objects/Objects.h"
 #include "engine/physics/BoxCollider.h"

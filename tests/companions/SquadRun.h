@@ -1,12 +1,12 @@
 #pragma once
 
 #include "companions/CompanionQueries.h"
-#include "companions/HumanCompanionBehaviour.h"
 #include "companions/Squad.h"
+#include "companions/behaviour/HumanCompanionBehaviour.h"
 #include "content/companions/CompanionDefinition.h"
 #include "engine/assets/Assets.h"
 #include "engine/input/InputScript.h"
-#include "player/PlayerCollisionHandler.h"
+#include "player/running/PlayerCollisionHandler.h"
 #include "support/StartedRun.h"
 #include "zombies/ZombieBehaviour.h"
 #include "zombies/ZombieManager.h"

@@ -1,9 +1,9 @@
 #include "SquadRun.h"
 
 #include "content/spawning/ZombieSpawnDefinition.h"
-#include "player/PlayerAnimation.h"
-#include "player/PlayerDeath.h"
-#include "player/PlayerLastChance.h"
+#include "player/dying/PlayerDeath.h"
+#include "player/dying/PlayerLastChance.h"
+#include "player/running/PlayerAnimation.h"
 #include "presentation/dialogue/InGameDialogueManager.h"
 #include "presentation/sound/Audio.h"
 #include "weapons/beams/BeamComponent.h"

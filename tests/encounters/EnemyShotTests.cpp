@@ -1,6 +1,6 @@
 #include "engine/data/ObjectJson.h"
 #include "engine/objects/Objects.h"
-#include "player/PlayerCollisionHandler.h"
+#include "player/running/PlayerCollisionHandler.h"
 #include "support/StartedRun.h"
 #include "weapons/impacts/EnemyFakeWeaponBehaviour.h"
 #include "weapons/impacts/EnemyShotImpactComponent.h"

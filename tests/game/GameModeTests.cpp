@@ -3,7 +3,7 @@
 #include "game/StaticGameEventHub.h"
 #include "game/WorldManager.h"
 #include "liveops/events/SurvivalEventManager.h"
-#include "player/PlayerCollisionHandler.h"
+#include "player/running/PlayerCollisionHandler.h"
 #include "presentation/cutscenes/CutsceneType.h"
 #include "profile/ProfileKeys.h"
 #include "support/GameFixture.h"

@@ -4,7 +4,7 @@
 #include "game/WorldManager.h"
 #include "liveops/challenges/Challenge.h"
 #include "liveops/challenges/ChallengeManager.h"
-#include "player/PlayerDeath.h"
+#include "player/dying/PlayerDeath.h"
 #include "profile/PlayerStats.h"
 #include "profile/ProfileKeys.h"
 #include "profile/money/CurrencyHandler.h"

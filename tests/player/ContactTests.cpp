@@ -7,8 +7,8 @@
 #include "game/props/Waypoint.h"
 #include "game/triggers/PlayerCollisionTrigger.h"
 #include "game/triggers/PropCollisionTrigger.h"
-#include "player/PlayerDeathZone.h"
-#include "player/PlayerLastChance.h"
+#include "player/dying/PlayerDeathZone.h"
+#include "player/dying/PlayerLastChance.h"
 #include "zombies/ZombieBehaviour.h"
 
 #include <gmock/gmock.h>

@@ -4,9 +4,9 @@
 #include "game/GameModeManager.h"
 #include "game/RunIntensityManager.h"
 #include "game/props/FootstepSurface.h"
-#include "player/PlayerBreathing.h"
-#include "player/PlayerCamera.h"
-#include "player/PlayerFootsteps.h"
+#include "player/running/PlayerBreathing.h"
+#include "player/running/PlayerFootsteps.h"
+#include "player/sight/PlayerCamera.h"
 
 #include <gmock/gmock.h>
 

@@ -2,10 +2,10 @@
 
 #include "engine/animation/Animator.h"
 #include "game/WorldManager.h"
-#include "player/PlayerAttack.h"
-#include "player/PlayerCollisionHandler.h"
-#include "player/PlayerMovement.h"
+#include "player/attacking/PlayerAttack.h"
 #include "player/input/PlayerInput.h"
+#include "player/running/PlayerCollisionHandler.h"
+#include "player/running/PlayerMovement.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "support/StartedRun.h"

@@ -1,6 +1,6 @@
 #include "ArmedRun.h"
 
-#include "player/PlayerAnimation.h"
+#include "player/running/PlayerAnimation.h"
 #include "presentation/sound/Audio.h"
 #include "utils/Constants.h"
 #include "weapons/abilities/SecondaryFireComponent.h"

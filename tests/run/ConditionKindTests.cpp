@@ -6,7 +6,7 @@
 #include "core/storage/KeyValueStorage.h"
 #include "game/GameModeManager.h"
 #include "game/WorldManager.h"
-#include "player/PlayerAttack.h"
+#include "player/attacking/PlayerAttack.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "support/StartedGame.h"

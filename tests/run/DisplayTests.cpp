@@ -7,14 +7,14 @@
 #include "engine/controls/Images.h"
 #include "engine/input/InputEvents.h"
 #include "game/GameModeManager.h"
-#include "player/PlayerAttack.h"
+#include "player/attacking/PlayerAttack.h"
 #include "run/RunFixture.h"
 #include "support/Fields.h"
 #include "text/SmartText.h"
 #include "ui/hud/IntroFade.h"
-#include "ui/hud/LifesaverUIIcons.h"
-#include "ui/hud/ReticleManager.h"
 #include "ui/hud/UIHudNufNodes.h"
+#include "ui/hud/weapons/LifesaverUIIcons.h"
+#include "ui/hud/weapons/ReticleManager.h"
 #include "weapons/WeaponBehaviour.h"
 
 #include <gmock/gmock.h>

@@ -1,5 +1,5 @@
 #include "online/RemoteKeyValueConfig.h"
-#include "player/GroundFallCounteractor.h"
+#include "player/running/GroundFallCounteractor.h"
 #include "support/StartedRun.h"
 
 #include <gmock/gmock.h>

@@ -4,7 +4,7 @@
 #include "engine/device/Window.h"
 #include "engine/input/InputScript.h"
 #include "game/RunOutcome.h"
-#include "player/PlayerCollisionHandler.h"
+#include "player/running/PlayerCollisionHandler.h"
 #include "run/RunFixture.h"
 
 #include <gmock/gmock.h>

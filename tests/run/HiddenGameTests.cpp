@@ -3,9 +3,9 @@
 #include "engine/objects/Objects.h"
 #include "engine/time/Time.h"
 #include "game/minigame/TinyInvaders.h"
-#include "player/PlayerAttack.h"
-#include "player/PlayerCollisionHandler.h"
-#include "player/PlayerMovement.h"
+#include "player/attacking/PlayerAttack.h"
+#include "player/running/PlayerCollisionHandler.h"
+#include "player/running/PlayerMovement.h"
 #include "support/Fields.h"
 #include "support/StartedRun.h"
 

@@ -4,7 +4,7 @@
 #include "engine/picture/ShaderSet.h"
 #include "engine/sound/Sound.h"
 #include "game/GameModeManager.h"
-#include "player/PlayerAttack.h"
+#include "player/attacking/PlayerAttack.h"
 #include "presentation/sound/AudioManager.h"
 #include "presentation/sound/InGameAudio.h"
 #include "run/LevelFixture.h"

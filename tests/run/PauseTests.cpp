@@ -11,7 +11,7 @@
 #include "engine/time/Time.h"
 #include "game/GameModeManager.h"
 #include "liveops/events/SurvivalEventManager.h"
-#include "player/PlayerAttack.h"
+#include "player/attacking/PlayerAttack.h"
 #include "profile/PlayerStats.h"
 #include "run/RunFixture.h"
 #include "screens/run/PauseMenu.h"

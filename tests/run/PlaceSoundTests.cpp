@@ -5,7 +5,7 @@
 #include "game/GameModeManager.h"
 #include "game/RunIntensityManager.h"
 #include "game/StaticGameEventHub.h"
-#include "player/PlayerDeath.h"
+#include "player/dying/PlayerDeath.h"
 #include "presentation/places/AtmosSoundManager.h"
 #include "presentation/places/AudioSnapshotTrigger.h"
 #include "presentation/places/AudioSustainTrigger.h"

@@ -2,8 +2,8 @@
 #include "game/LevelAdaptiveDifficultyManager.h"
 #include "game/RunIntensityManager.h"
 #include "online/RemoteKeyValueConfig.h"
-#include "player/PlayerDeath.h"
-#include "player/PlayerLastChance.h"
+#include "player/dying/PlayerDeath.h"
+#include "player/dying/PlayerLastChance.h"
 #include "zombies/ZombieFixture.h"
 
 #include <gmock/gmock.h>

@@ -1,6 +1,6 @@
 #include "game/WorldManager.h"
-#include "player/PlayerAttack.h"
-#include "player/PlayerMovement.h"
+#include "player/attacking/PlayerAttack.h"
+#include "player/running/PlayerMovement.h"
 #include "profile/PlayerProfile.h"
 #include "profile/PlayerStats.h"
 #include "profile/ProfileKeys.h"

@@ -2,7 +2,7 @@
 #include "engine/data/ObjectJson.h"
 #include "engine/objects/SceneObject.h"
 #include "engine/sound/Sound.h"
-#include "player/PlayerFootsteps.h"
+#include "player/running/PlayerFootsteps.h"
 #include "presentation/sound/AudioEvents.h"
 #include "presentation/sound/AudioTriggerer.h"
 #include "presentation/sound/ButtonAudioTrigger.h"

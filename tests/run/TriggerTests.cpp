@@ -15,9 +15,9 @@
 #include "game/triggers/TriggerAfterTime.h"
 #include "game/triggers/TriggerBehaviour.h"
 #include "game/triggers/VehicleCollisionTrigger.h"
-#include "player/FreeAimingModeNoSnapping.h"
-#include "player/PlayerAnimation.h"
-#include "player/PlayerAttack.h"
+#include "player/attacking/FreeAimingModeNoSnapping.h"
+#include "player/attacking/PlayerAttack.h"
+#include "player/running/PlayerAnimation.h"
 #include "support/Fields.h"
 #include "zombies/ZombieFixture.h"
 

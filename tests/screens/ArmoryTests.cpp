@@ -5,7 +5,7 @@
 #include "engine/device/Screen.h"
 #include "engine/input/InputEvents.h"
 #include "engine/sound/Sound.h"
-#include "player/PlayerAttack.h"
+#include "player/attacking/PlayerAttack.h"
 #include "profile/money/CurrencyHandler.h"
 #include "profile/skins/WeaponSkinsManager.h"
 #include "screens/HubFixture.h"

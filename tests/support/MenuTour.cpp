@@ -17,7 +17,7 @@
 #include "game/WorldManager.h"
 #include "liveops/daily/DailyModeManager.h"
 #include "liveops/events/SurvivalEventManager.h"
-#include "player/PlayerCollisionHandler.h"
+#include "player/running/PlayerCollisionHandler.h"
 #include "profile/ArmoryEvents.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "player/PlayerAttack.h"
-#include "player/PlayerLastChance.h"
+#include "player/attacking/PlayerAttack.h"
+#include "player/dying/PlayerLastChance.h"
 #include "support/ScriptedPlayer.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/abilities/AttachedSpigotGrenadeLauncherComponent.h"

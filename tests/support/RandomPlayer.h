@@ -3,7 +3,7 @@
 #include "engine/input/InputEvents.h"
 #include "engine/maths/Random.h"
 #include "game/WorldManager.h"
-#include "player/PlayerMovement.h"
+#include "player/running/PlayerMovement.h"
 #include "support/PractisedPlayer.h"
 #include "support/SteppedGame.h"
 

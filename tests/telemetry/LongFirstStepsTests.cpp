@@ -1,5 +1,5 @@
 #include "game/GameModeManager.h"
-#include "player/PlayerCollisionHandler.h"
+#include "player/running/PlayerCollisionHandler.h"
 #include "support/NewPlayer.h"
 #include "support/StartedRun.h"
 #include "telemetry/WrittenEvents.h"

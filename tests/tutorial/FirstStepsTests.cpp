@@ -1,8 +1,8 @@
 // The first ten minutes, played by somebody who knows nothing but what the screen tells them.
 
 #include "engine/controls/Aim.h"
-#include "player/PlayerAttack.h"
-#include "player/PlayerDeath.h"
+#include "player/attacking/PlayerAttack.h"
+#include "player/dying/PlayerDeath.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "support/NewPlayer.h"

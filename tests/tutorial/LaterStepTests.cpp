@@ -6,7 +6,7 @@
 #include "engine/input/InputEvents.h"
 #include "game/GameModeManager.h"
 #include "game/StoryRun.h"
-#include "player/PlayerDeath.h"
+#include "player/dying/PlayerDeath.h"
 #include "profile/ProfileKeys.h"
 #include "screens/story/StageSelectScreen.h"
 #include "support/Fields.h"

@@ -2,7 +2,7 @@
 
 #include "engine/data/ObjectJson.h"
 #include "engine/physics/SphereCollider.h"
-#include "player/PlayerAttack.h"
+#include "player/attacking/PlayerAttack.h"
 #include "support/Fields.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/ammo/Ammo.h"

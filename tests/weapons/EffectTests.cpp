@@ -4,7 +4,7 @@
 #include "game/props/DestructibleProp.h"
 #include "graphics/particles/ParticleGroup.h"
 #include "graphics/particles/ParticlePlayer.h"
-#include "player/FreeAimingModeNoSnapping.h"
+#include "player/attacking/FreeAimingModeNoSnapping.h"
 #include "support/Fields.h"
 #include "weapons/flashes/AlternatingMuzzleFlashComponent.h"
 #include "weapons/flashes/DualMuzzleFlashComponent.h"

@@ -2,7 +2,7 @@
 
 #include "engine/particles/ParticleSystem.h"
 #include "game/pools/GameObjectPool.h"
-#include "player/PlayerDeath.h"
+#include "player/dying/PlayerDeath.h"
 #include "weapons/explosions/DetonationTimerOverrideComponent.h"
 #include "weapons/explosions/ExplosionGroupData.h"
 #include "weapons/explosions/ExplosionRecycler.h"

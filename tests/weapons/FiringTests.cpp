@@ -2,7 +2,7 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/animation/AnimatorController.h"
-#include "player/PlayerAnimation.h"
+#include "player/running/PlayerAnimation.h"
 #include "weapons/firing/PumpBetweenShotsComponent.h"
 
 #include <gtest/gtest.h>

@@ -1,6 +1,6 @@
 #include "ZombieFixture.h"
 
-#include "companions/CompanionBehaviour.h"
+#include "companions/behaviour/CompanionBehaviour.h"
 #include "content/companions/CompanionDefinition.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/Rigidbody.h"
@@ -8,7 +8,7 @@
 #include "engine/picture/SkinnedMeshRenderer.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/world/Raycasts.h"
-#include "player/PlayerAttack.h"
+#include "player/attacking/PlayerAttack.h"
 #include "weapons/damage/DOTDamageComponent.h"
 #include "weapons/damage/DamageTargetData.h"
 #include "weapons/damage/ImpactForce.h"

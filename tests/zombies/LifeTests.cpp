@@ -1,6 +1,6 @@
 #include "ZombieFixture.h"
 
-#include "companions/HumanCompanionBehaviour.h"
+#include "companions/behaviour/HumanCompanionBehaviour.h"
 #include "content/companions/CompanionDefinition.h"
 #include "content/zombies/ZombieAnimationSet.h"
 #include "engine/animation/ClipPlayer.h"
@@ -9,7 +9,7 @@
 #include "engine/picture/Mesh.h"
 #include "engine/picture/SkinnedMeshRenderer.h"
 #include "game/StaticGameEventHub.h"
-#include "player/PlayerLastChance.h"
+#include "player/dying/PlayerLastChance.h"
 #include "weapons/damage/ImpactForce.h"
 
 #include <gmock/gmock.h>

@@ -6,7 +6,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/objects/Objects.h"
 #include "game/WorldManager.h"
-#include "player/PlayerMovement.h"
+#include "player/running/PlayerMovement.h"
 #include "presentation/sound/InGameAudio.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "companions/CompanionBehaviour.h"
 #include "companions/Squad.h"
+#include "companions/behaviour/CompanionBehaviour.h"
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
 

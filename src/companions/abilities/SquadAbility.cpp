@@ -5,7 +5,7 @@
 #include "game/StaticGameEventHub.h"
 #include "game/WorldManager.h"
 #include "liveops/events/SurvivalEventManager.h"
-#include "player/PlayerMovement.h"
+#include "player/running/PlayerMovement.h"
 #include "profile/PlayerProfile.h"
 
 namespace

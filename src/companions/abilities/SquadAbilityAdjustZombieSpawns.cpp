@@ -1,8 +1,8 @@
 #include "companions/abilities/SquadAbilityAdjustZombieSpawns.h"
 
-#include "companions/SquadLeaderCompanionBehaviour.h"
 #include "companions/abilities/AbilityActors.h"
 #include "companions/abilities/SquadAbilityCharge.h"
+#include "companions/behaviour/SquadLeaderCompanionBehaviour.h"
 #include "content/spawning/ZombieSpawnSection.h"
 #include "engine/animation/Animator.h"
 #include "engine/types/TypeBuilder.h"

@@ -3,7 +3,7 @@
 #include "companions/abilities/SquadSoldiers.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
-#include "player/PlayerMovement.h"
+#include "player/running/PlayerMovement.h"
 #include "utils/random/RNGUtils.h"
 #include "zombies/ZombieManager.h"
 

@@ -1,7 +1,7 @@
 #include "companions/abilities/SquadSoldiers.h"
 
 #include "companions/abilities/AbilityActors.h"
-#include "player/PlayerMovement.h"
+#include "player/running/PlayerMovement.h"
 #include "presentation/sound/Audio.h"
 
 std::vector<HumanCompanionBehaviour*> SquadSoldiers::Among(const std::vector<engine::Ref<CompanionBehaviour>>& members)

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "companions/HumanCompanionBehaviour.h"
+#include "companions/behaviour/HumanCompanionBehaviour.h"
 
 #include <vector>
 

@@ -9,7 +9,7 @@
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
-#include "player/PlayerMovement.h"
+#include "player/running/PlayerMovement.h"
 #include "profile/PlayerStats.h"
 #include "profile/ProfileKeys.h"
 #include "ui/widgets/VisualContent.h"

@@ -6,7 +6,7 @@
 #include "engine/input/Input.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
-#include "player/PlayerAttack.h"
+#include "player/attacking/PlayerAttack.h"
 #include "weapons/WeaponQueries.h"
 
 void DebugWeaponChange::Describe(engine::TypeBuilder<DebugWeaponChange>& type)

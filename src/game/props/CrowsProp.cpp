@@ -4,7 +4,7 @@
 #include "game/GameContext.h"
 #include "game/props/Flock.h"
 #include "game/world/Raycasts.h"
-#include "player/PlayerMovement.h"
+#include "player/running/PlayerMovement.h"
 #include "presentation/sound/Audio.h"
 
 void CrowsProp::Describe(engine::TypeBuilder<CrowsProp>& type)

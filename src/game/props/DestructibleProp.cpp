@@ -4,7 +4,7 @@
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
-#include "player/PlayerMovement.h"
+#include "player/running/PlayerMovement.h"
 #include "presentation/sound/Audio.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/explosions/Explosion.h"

@@ -3,7 +3,7 @@
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "game/props/Flock.h"
-#include "player/PlayerMovement.h"
+#include "player/running/PlayerMovement.h"
 
 void FlockScarer::Describe(engine::TypeBuilder<FlockScarer>& type)
 {

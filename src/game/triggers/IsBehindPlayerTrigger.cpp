@@ -2,7 +2,7 @@
 
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
-#include "player/PlayerMovement.h"
+#include "player/running/PlayerMovement.h"
 
 void IsBehindPlayerTrigger::Describe(engine::TypeBuilder<IsBehindPlayerTrigger>& type)
 {

@@ -2,7 +2,7 @@
 
 #include "engine/physics/Collider.h"
 #include "game/GameContext.h"
-#include "player/PlayerMovement.h"
+#include "player/running/PlayerMovement.h"
 #include "utils/Constants.h"
 
 #include <cmath>

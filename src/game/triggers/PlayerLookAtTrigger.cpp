@@ -4,8 +4,8 @@
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
-#include "player/FreeAimingModeNoSnapping.h"
-#include "player/PlayerAttack.h"
+#include "player/attacking/FreeAimingModeNoSnapping.h"
+#include "player/attacking/PlayerAttack.h"
 
 #include <algorithm>
 #include <cmath>

@@ -3,7 +3,7 @@
 #include "engine/maths/Random.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
-#include "player/PlayerMovement.h"
+#include "player/running/PlayerMovement.h"
 
 void ProximityTrigger::Describe(engine::TypeBuilder<ProximityTrigger>& type)
 {

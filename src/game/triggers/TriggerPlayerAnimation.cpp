@@ -2,7 +2,7 @@
 
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
-#include "player/PlayerAnimation.h"
+#include "player/running/PlayerAnimation.h"
 
 void TriggerPlayerAnimation::Describe(engine::TypeBuilder<TriggerPlayerAnimation>& type)
 {

@@ -17,7 +17,7 @@
 #include "game/world/PropsTileDefinition.h"
 #include "game/world/TileDefinition.h"
 #include "graphics/quality/DeviceQualityManager.h"
-#include "player/PlayerAttack.h"
+#include "player/attacking/PlayerAttack.h"
 #include "utils/Constants.h"
 #include "zombies/ZombieManager.h"
 

@@ -17,8 +17,8 @@
 #include "graphics/camera/PostEffectsFog.h"
 #include "graphics/quality/DeviceQualityManager.h"
 #include "graphics/weather/HeightFog.h"
-#include "player/PlayerCamera.h"
-#include "player/PlayerMovement.h"
+#include "player/running/PlayerMovement.h"
+#include "player/sight/PlayerCamera.h"
 
 using engine::Picture;
 using engine::SceneLook;

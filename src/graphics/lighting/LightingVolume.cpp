@@ -12,7 +12,7 @@
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
 #include "graphics/weather/HeightFog.h"
-#include "player/PlayerCamera.h"
+#include "player/sight/PlayerCamera.h"
 
 #include <algorithm>
 #include <utility>

@@ -8,7 +8,7 @@
 #include "engine/picture/Shader.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
-#include "player/PlayerCamera.h"
+#include "player/sight/PlayerCamera.h"
 
 #include <algorithm>
 

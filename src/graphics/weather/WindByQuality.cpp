@@ -9,7 +9,7 @@
 #include "game/WorldManager.h"
 #include "graphics/quality/DeviceQualityManager.h"
 #include "graphics/weather/Wind.h"
-#include "player/PlayerDeath.h"
+#include "player/dying/PlayerDeath.h"
 
 #include <algorithm>
 #include <string_view>

@@ -11,7 +11,7 @@
 #include "liveops/challenges/ChallengeKill.h"
 #include "liveops/challenges/ChallengeManager.h"
 #include "liveops/challenges/ChallengeSurvive.h"
-#include "player/PlayerMovement.h"
+#include "player/running/PlayerMovement.h"
 #include "utils/Constants.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/ammo/Ammo.h"

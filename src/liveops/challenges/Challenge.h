@@ -3,7 +3,7 @@
 #include "content/challenges/ChallengeDefinition.h"
 #include "engine/events/Event.h"
 #include "engine/objects/Ref.h"
-#include "player/PlayerAttack.h"
+#include "player/attacking/PlayerAttack.h"
 
 #include <memory>
 #include <string>

@@ -1,7 +1,7 @@
 #include "liveops/challenges/ChallengeCollect.h"
 
 #include "game/props/Waypoint.h"
-#include "player/PlayerCollisionHandler.h"
+#include "player/running/PlayerCollisionHandler.h"
 #include "weapons/crates/WeaponCrateManager.h"
 
 void ChallengeCollect::Subscribe()

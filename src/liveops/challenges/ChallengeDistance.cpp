@@ -1,6 +1,6 @@
 #include "liveops/challenges/ChallengeDistance.h"
 
-#include "player/PlayerMovement.h"
+#include "player/running/PlayerMovement.h"
 
 ChallengeDistance::ChallengeDistance(::ChallengeDefinition& definition) : Challenge(definition)
 {

@@ -1,7 +1,7 @@
 #include "liveops/challenges/ChallengeGlance.h"
 
 #include "game/GameContext.h"
-#include "player/PlayerLastChance.h"
+#include "player/dying/PlayerLastChance.h"
 #include "weapons/WeaponBehaviour.h"
 #include "zombies/ZombieDamage.h"
 

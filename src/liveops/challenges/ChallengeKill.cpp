@@ -3,7 +3,7 @@
 #include "content/weapons/WeaponDefinition.h"
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
-#include "player/PlayerLastChance.h"
+#include "player/dying/PlayerLastChance.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/damage/KnockbackCollateralComponent.h"
 #include "weapons/projectiles/WeaponProjectileComponent.h"

@@ -1,15 +1,15 @@
 // What the kills of a run are worth in an event.
 
-#include "companions/CompanionBehaviour.h"
 #include "companions/Squad.h"
+#include "companions/behaviour/CompanionBehaviour.h"
 #include "content/weapons/AmmoDefinition.h"
 #include "core/log/Log2.h"
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
 #include "liveops/events/EventProgress.h"
 #include "liveops/events/SurvivalEventManager.h"
-#include "player/PlayerAttack.h"
-#include "player/PlayerLastChance.h"
+#include "player/attacking/PlayerAttack.h"
+#include "player/dying/PlayerLastChance.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "weapons/WeaponBehaviour.h"

@@ -3,9 +3,9 @@
 #include "engine/controls/TextLabel.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
-#include "player/PlayerAttack.h"
-#include "player/PlayerMovement.h"
+#include "player/attacking/PlayerAttack.h"
 #include "player/input/PlayerInput.h"
+#include "player/running/PlayerMovement.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 

@@ -1,7 +1,7 @@
 #include "player/vehicles/VehicleEnteredCallBack.h"
 
 #include "game/GameContext.h"
-#include "player/PlayerAttack.h"
+#include "player/attacking/PlayerAttack.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/models/WeaponAnimations.h"
 

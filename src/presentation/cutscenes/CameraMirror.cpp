@@ -5,7 +5,7 @@
 #include "engine/picture/Light.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
-#include "player/PlayerAttack.h"
+#include "player/attacking/PlayerAttack.h"
 
 #include <utility>
 

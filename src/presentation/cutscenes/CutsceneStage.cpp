@@ -3,7 +3,7 @@
 #include "engine/objects/Objects.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
-#include "player/PlayerMovement.h"
+#include "player/running/PlayerMovement.h"
 
 void CutsceneStage::Describe(engine::TypeBuilder<CutsceneStage>& type)
 {

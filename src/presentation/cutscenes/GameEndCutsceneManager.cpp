@@ -16,7 +16,7 @@
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
 #include "player/GamepadManager.h"
-#include "player/PlayerMovement.h"
+#include "player/running/PlayerMovement.h"
 #include "presentation/cutscenes/CameraMirror.h"
 #include "presentation/cutscenes/CutsceneScreen.h"
 #include "presentation/sound/InGameAudio.h"

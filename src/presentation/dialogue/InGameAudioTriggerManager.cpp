@@ -1,7 +1,7 @@
 #include "presentation/dialogue/InGameAudioTriggerManager.h"
 
-#include "companions/CompanionBehaviour.h"
 #include "companions/Squad.h"
+#include "companions/behaviour/CompanionBehaviour.h"
 #include "content/companions/CompanionDefinition.h"
 #include "engine/log/Log.h"
 #include "game/GameContext.h"

@@ -4,7 +4,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
-#include "player/PlayerMovement.h"
+#include "player/running/PlayerMovement.h"
 #include "presentation/places/AtmosSoundManager.h"
 #include "presentation/sound/Audio.h"
 #include "utils/Constants.h"

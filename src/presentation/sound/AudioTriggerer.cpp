@@ -1,6 +1,6 @@
 #include "presentation/sound/AudioTriggerer.h"
 
-#include "companions/CompanionBehaviour.h"
+#include "companions/behaviour/CompanionBehaviour.h"
 #include "engine/types/TypeBuilder.h"
 #include "presentation/sound/Audio.h"
 

@@ -3,8 +3,8 @@
 #include "content/levels/LevelLightingDefinition.h"
 #include "game/RunIntensity.h"
 #include "game/props/ImpactMaterial.h"
-#include "player/PlayerBreathing.h"
-#include "player/PlayerDeath.h"
+#include "player/dying/PlayerDeath.h"
+#include "player/running/PlayerBreathing.h"
 #include "presentation/sound/InGameAudioContent.h"
 
 class GameModeManager;

@@ -2,7 +2,7 @@
 
 #include "game/GameContext.h"
 #include "game/GameModeManager.h"
-#include "player/PlayerMovement.h"
+#include "player/running/PlayerMovement.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "tutorial/NUFManager.h"

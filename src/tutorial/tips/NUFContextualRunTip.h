@@ -1,6 +1,6 @@
 #pragma once
 
-#include "player/PlayerDeath.h"
+#include "player/dying/PlayerDeath.h"
 #include "tutorial/tips/NUFContextualStepBase.h"
 #include "utils/timing/Timers.h"
 

@@ -12,7 +12,7 @@
 #include "game/WorldManager.h"
 #include "liveops/challenges/ChallengeManager.h"
 #include "liveops/events/SurvivalEventManager.h"
-#include "player/PlayerAttack.h"
+#include "player/attacking/PlayerAttack.h"
 #include "presentation/cutscenes/CutsceneManager.h"
 #include "presentation/cutscenes/GameEndCutsceneManager.h"
 #include "presentation/sound/Audio.h"

@@ -1,6 +1,6 @@
 #include "weapons/abilities/AttachedGrenadeLauncherComponent.h"
 
-#include "player/PlayerAttack.h"
+#include "player/attacking/PlayerAttack.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/projectiles/WeaponProjectileComponent.h"
 

@@ -2,9 +2,9 @@
 
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
-#include "player/PlayerAnimation.h"
-#include "ui/hud/AlternativeFireUIIcons.h"
+#include "player/running/PlayerAnimation.h"
 #include "ui/hud/UIHUD.h"
+#include "ui/hud/weapons/AlternativeFireUIIcons.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/ammo/AmmoComponent.h"
 #include "weapons/feel/ScreenShakeBombletExplosionComponent.h"

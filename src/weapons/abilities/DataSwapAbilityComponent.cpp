@@ -3,7 +3,7 @@
 #include "content/weapons/WeaponFireModeUIDefinition.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
-#include "player/PlayerAnimation.h"
+#include "player/running/PlayerAnimation.h"
 #include "weapons/WeaponBehaviour.h"
 
 void DataSwapAbilityComponent::Describe(engine::TypeBuilder<DataSwapAbilityComponent>& type)

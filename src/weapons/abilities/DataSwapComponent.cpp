@@ -1,7 +1,7 @@
 #include "weapons/abilities/DataSwapComponent.h"
 
 #include "engine/types/TypeBuilder.h"
-#include "player/PlayerAttack.h"
+#include "player/attacking/PlayerAttack.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/ammo/AmmoComponent.h"
 #include "weapons/firing/BurstComponent.h"

@@ -3,7 +3,7 @@
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "graphics/particles/ParticlePlayer.h"
-#include "player/PlayerAnimation.h"
+#include "player/running/PlayerAnimation.h"
 #include "ui/hud/UIHUD.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/ammo/AmmoComponentContinuous.h"

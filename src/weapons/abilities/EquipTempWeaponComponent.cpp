@@ -2,7 +2,7 @@
 
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
-#include "player/PlayerAttack.h"
+#include "player/attacking/PlayerAttack.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/WeaponQueries.h"
 #include "weapons/models/WeaponModelCache.h"

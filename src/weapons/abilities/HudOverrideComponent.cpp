@@ -4,7 +4,7 @@
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
-#include "player/PlayerCamera.h"
+#include "player/sight/PlayerCamera.h"
 #include "ui/hud/HudOverrideEnabler.h"
 
 void HudOverrideComponent::Describe(engine::TypeBuilder<HudOverrideComponent>& type)

@@ -4,7 +4,7 @@
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "game/GameModeManager.h"
-#include "player/PlayerCollisionHandler.h"
+#include "player/running/PlayerCollisionHandler.h"
 #include "ui/hud/UIHUD.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/abilities/HudOverrideComponent.h"

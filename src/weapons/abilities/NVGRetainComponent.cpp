@@ -2,7 +2,7 @@
 
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
-#include "player/PlayerCamera.h"
+#include "player/sight/PlayerCamera.h"
 #include "weapons/abilities/NVGToggleComponent.h"
 
 void NVGRetainComponent::Describe(engine::TypeBuilder<NVGRetainComponent>& type)

@@ -3,8 +3,8 @@
 #include "content/weapons/WeaponFireModeUIDefinition.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
-#include "player/PlayerAnimation.h"
-#include "player/PlayerCamera.h"
+#include "player/running/PlayerAnimation.h"
+#include "player/sight/PlayerCamera.h"
 #include "weapons/WeaponBehaviour.h"
 
 void NVGToggleComponent::Describe(engine::TypeBuilder<NVGToggleComponent>& type)

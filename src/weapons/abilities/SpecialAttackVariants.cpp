@@ -1,7 +1,7 @@
 #include "weapons/abilities/SpecialAttackVariants.h"
 
 #include "game/GameContext.h"
-#include "player/PlayerAnimation.h"
+#include "player/running/PlayerAnimation.h"
 #include "utils/collections/ListUtils.h"
 
 void SpecialAttackVariants::ChooseForArms(int animationCount)

@@ -9,7 +9,7 @@
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "game/GameModeManager.h"
-#include "player/PlayerCamera.h"
+#include "player/sight/PlayerCamera.h"
 #include "ui/hud/UIHUD.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/abilities/LLDOverrideComponent.h"

@@ -4,9 +4,9 @@
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
-#include "player/PlayerAttack.h"
-#include "player/PlayerMovement.h"
+#include "player/attacking/PlayerAttack.h"
 #include "player/input/PlayerInput.h"
+#include "player/running/PlayerMovement.h"
 #include "presentation/sound/AudioManager.h"
 #include "ui/hud/UIHUD.h"
 

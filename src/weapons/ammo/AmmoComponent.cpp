@@ -1,6 +1,6 @@
 #include "weapons/ammo/AmmoComponent.h"
 
-#include "player/PlayerAttack.h"
+#include "player/attacking/PlayerAttack.h"
 #include "player/input/PlayerInput.h"
 #include "ui/hud/UIHUD.h"
 #include "weapons/WeaponBehaviour.h"

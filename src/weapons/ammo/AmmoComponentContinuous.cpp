@@ -1,7 +1,7 @@
 #include "weapons/ammo/AmmoComponentContinuous.h"
 
 #include "engine/time/Time.h"
-#include "player/PlayerAttack.h"
+#include "player/attacking/PlayerAttack.h"
 #include "ui/hud/UIHUD.h"
 #include "weapons/WeaponBehaviour.h"
 

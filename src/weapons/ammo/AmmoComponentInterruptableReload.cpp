@@ -3,8 +3,8 @@
 #include "engine/animation/Animator.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
-#include "player/PlayerAnimation.h"
-#include "player/PlayerAttack.h"
+#include "player/attacking/PlayerAttack.h"
+#include "player/running/PlayerAnimation.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/ammo/AmmoData.h"
 

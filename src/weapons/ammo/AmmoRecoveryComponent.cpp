@@ -3,7 +3,7 @@
 #include "core/text/StringUtils.h"
 #include "engine/maths/Random.h"
 #include "engine/types/TypeBuilder.h"
-#include "player/PlayerAttack.h"
+#include "player/attacking/PlayerAttack.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/ammo/AmmoPickup.h"
 #include "weapons/ammo/AmmoRecoverData.h"

@@ -4,7 +4,7 @@
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
-#include "player/PlayerMovement.h"
+#include "player/running/PlayerMovement.h"
 #include "zombies/ZombieBehaviour.h"
 
 using engine::Time;

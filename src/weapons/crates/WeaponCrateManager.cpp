@@ -9,7 +9,7 @@
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "liveops/events/SurvivalEventManager.h"
-#include "player/PlayerAttack.h"
+#include "player/attacking/PlayerAttack.h"
 #include "presentation/sound/CrateAudioManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"

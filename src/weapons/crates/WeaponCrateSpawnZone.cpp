@@ -6,7 +6,7 @@
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
 #include "game/world/PendingPropData.h"
-#include "player/PlayerMovement.h"
+#include "player/running/PlayerMovement.h"
 #include "utils/random/RNGUtils.h"
 #include "weapons/crates/WeaponCrate.h"
 #include "weapons/crates/WeaponCrateManager.h"

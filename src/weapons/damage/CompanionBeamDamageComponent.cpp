@@ -2,8 +2,8 @@
 
 #include "companions/ClampedRotatorNode.h"
 #include "companions/CompanionWeaponBehaviour.h"
-#include "companions/HumanCompanionBehaviour.h"
 #include "companions/Squad.h"
+#include "companions/behaviour/HumanCompanionBehaviour.h"
 #include "engine/animation/Animator.h"
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"

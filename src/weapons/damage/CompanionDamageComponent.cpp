@@ -1,8 +1,8 @@
 #include "weapons/damage/CompanionDamageComponent.h"
 
 #include "companions/CompanionWeaponBehaviour.h"
-#include "companions/HumanCompanionBehaviour.h"
 #include "companions/Squad.h"
+#include "companions/behaviour/HumanCompanionBehaviour.h"
 #include "content/companions/HumanCompanionDefinition.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"

@@ -5,7 +5,7 @@
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
 #include "game/pools/PoolGameObjectBehaviour.h"
-#include "player/PlayerAnimation.h"
+#include "player/running/PlayerAnimation.h"
 #include "weapons/beams/BeamComponent.h"
 
 #include <algorithm>

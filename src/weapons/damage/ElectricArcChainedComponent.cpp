@@ -5,7 +5,7 @@
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
 #include "graphics/lines/ElectricArcEffect.h"
-#include "player/PlayerAttack.h"
+#include "player/attacking/PlayerAttack.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/damage/DamageData.h"
 #include "weapons/sound/AudioComponent.h"

@@ -1,7 +1,7 @@
 #include "weapons/explosions/ExplosionGroupData.h"
 
 #include "game/GameContext.h"
-#include "player/PlayerAttack.h"
+#include "player/attacking/PlayerAttack.h"
 #include "utils/collections/ListUtils.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/ammo/Ammo.h"

@@ -3,7 +3,7 @@
 #include "engine/maths/Numbers.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
-#include "player/PlayerMovement.h"
+#include "player/running/PlayerMovement.h"
 #include "weapons/explosions/Explosion.h"
 
 void ExplosionTimerScale::Describe(engine::TypeBuilder<ExplosionTimerScale>& type)

@@ -1,6 +1,6 @@
 #include "weapons/feel/PlayerAnimParamLockComponent.h"
 
-#include "player/PlayerMovement.h"
+#include "player/running/PlayerMovement.h"
 #include "weapons/WeaponBehaviour.h"
 
 void PlayerAnimParamLockComponent::Init(WeaponBehaviour* weapon, const WeaponComponentData* data)

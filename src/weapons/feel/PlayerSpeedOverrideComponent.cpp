@@ -1,7 +1,7 @@
 #include "weapons/feel/PlayerSpeedOverrideComponent.h"
 
 #include "engine/types/TypeBuilder.h"
-#include "player/PlayerMovement.h"
+#include "player/running/PlayerMovement.h"
 #include "weapons/WeaponBehaviour.h"
 
 void PlayerSpeedOverrideComponent::Describe(engine::TypeBuilder<PlayerSpeedOverrideComponent>& type)

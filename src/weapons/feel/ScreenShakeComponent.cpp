@@ -4,7 +4,7 @@
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
-#include "player/PlayerAnimation.h"
+#include "player/running/PlayerAnimation.h"
 
 void ScreenShakeComponent::Describe(engine::TypeBuilder<ScreenShakeComponent>& type)
 {

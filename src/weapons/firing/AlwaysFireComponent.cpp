@@ -1,8 +1,8 @@
 #include "weapons/firing/AlwaysFireComponent.h"
 
 #include "game/GameContext.h"
-#include "player/PlayerAnimation.h"
-#include "player/PlayerAttack.h"
+#include "player/attacking/PlayerAttack.h"
+#include "player/running/PlayerAnimation.h"
 #include "weapons/WeaponBehaviour.h"
 
 void AlwaysFireComponent::OnEquip()

@@ -3,7 +3,7 @@
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
-#include "player/PlayerAnimation.h"
+#include "player/running/PlayerAnimation.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/firing/FiringData.h"
 

@@ -2,7 +2,7 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/types/TypeBuilder.h"
-#include "player/PlayerAnimation.h"
+#include "player/running/PlayerAnimation.h"
 
 void PreventReloadOnEquipComponent::Describe(engine::TypeBuilder<PreventReloadOnEquipComponent>& type)
 {

@@ -2,8 +2,8 @@
 
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
-#include "player/PlayerAnimation.h"
-#include "player/PlayerAttack.h"
+#include "player/attacking/PlayerAttack.h"
+#include "player/running/PlayerAnimation.h"
 #include "weapons/WeaponBehaviour.h"
 
 void QuickLastShotComponenent::Describe(engine::TypeBuilder<QuickLastShotComponenent>& type)

@@ -1,6 +1,6 @@
 #include "weapons/firing/ToggleFireComponent.h"
 
-#include "player/PlayerAttack.h"
+#include "player/attacking/PlayerAttack.h"
 #include "player/input/PlayerInputTap.h"
 #include "weapons/WeaponBehaviour.h"
 

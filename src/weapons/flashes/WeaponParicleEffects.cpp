@@ -6,7 +6,7 @@
 #include "engine/types/TypeBuilder.h"
 #include "graphics/particles/ParticlePlayer.h"
 #include "graphics/particles/ParticlePlayerAutomatic.h"
-#include "player/PlayerAttack.h"
+#include "player/attacking/PlayerAttack.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/abilities/DataSwapAbilityComponent.h"
 #include "weapons/abilities/DataSwapForSpecialAbilityComponent.h"

@@ -4,7 +4,7 @@
 #include "game/GameContext.h"
 #include "graphics/camera/CameraEffectManager.h"
 #include "graphics/camera/GhostGlow.h"
-#include "player/PlayerCamera.h"
+#include "player/sight/PlayerCamera.h"
 
 void GhostGlowComponent::Describe(engine::TypeBuilder<GhostGlowComponent>& type)
 {

@@ -6,7 +6,7 @@
 #include "engine/types/TypeBuilder.h"
 #include "graphics/camera/GhostGlow.h"
 #include "liveops/daily/CompetitiveEndgameModeManager.h"
-#include "player/PlayerAttack.h"
+#include "player/attacking/PlayerAttack.h"
 #include "ui/hud/UIHUD.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/abilities/DataSwapForSpecialAbilityComponent.h"

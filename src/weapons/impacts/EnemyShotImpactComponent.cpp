@@ -3,8 +3,8 @@
 #include "engine/physics/Collider.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
-#include "player/PlayerCollisionHandler.h"
-#include "player/PlayerMovement.h"
+#include "player/running/PlayerCollisionHandler.h"
+#include "player/running/PlayerMovement.h"
 #include "utils/random/RNGUtils.h"
 #include "utils/scene/SceneExtensions.h"
 

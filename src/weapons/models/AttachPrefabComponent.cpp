@@ -3,7 +3,7 @@
 #include "engine/objects/Objects.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
-#include "player/PlayerDeath.h"
+#include "player/dying/PlayerDeath.h"
 #include "weapons/WeaponBehaviour.h"
 
 void AttachPrefabComponent::Describe(engine::TypeBuilder<AttachPrefabComponent>& type)

@@ -3,7 +3,7 @@
 #include "engine/maths/Numbers.h"
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
-#include "player/PlayerAttack.h"
+#include "player/attacking/PlayerAttack.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/firing/FiringData.h"
 #include "weapons/firing/WindUpComponent.h"

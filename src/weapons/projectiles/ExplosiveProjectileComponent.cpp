@@ -2,8 +2,8 @@
 
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
-#include "player/PlayerAttack.h"
-#include "player/PlayerMovement.h"
+#include "player/attacking/PlayerAttack.h"
+#include "player/running/PlayerMovement.h"
 #include "presentation/sound/Audio.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/explosions/Explosion.h"

@@ -3,7 +3,7 @@
 #include "engine/physics/Rigidbody.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
-#include "player/PlayerMovement.h"
+#include "player/running/PlayerMovement.h"
 
 void FaceForwardProjectileComponent::Describe(engine::TypeBuilder<FaceForwardProjectileComponent>& type)
 {

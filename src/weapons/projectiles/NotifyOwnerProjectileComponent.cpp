@@ -1,7 +1,7 @@
 #include "weapons/projectiles/NotifyOwnerProjectileComponent.h"
 
 #include "game/GameContext.h"
-#include "player/PlayerAttack.h"
+#include "player/attacking/PlayerAttack.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/damage/DamageTargetComponent.h"
 #include "weapons/projectiles/ProjectileBehaviour.h"

@@ -3,9 +3,9 @@
 #include "engine/physics/Rigidbody.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
-#include "player/FreeAimingModeNoSnapping.h"
-#include "player/PlayerAttack.h"
-#include "player/PlayerMovement.h"
+#include "player/attacking/FreeAimingModeNoSnapping.h"
+#include "player/attacking/PlayerAttack.h"
+#include "player/running/PlayerMovement.h"
 #include "weapons/targeting/FreeAimComponent.h"
 
 using engine::Quaternion;

@@ -5,7 +5,7 @@
 #include "engine/picture/Picture.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
-#include "player/PlayerCamera.h"
+#include "player/sight/PlayerCamera.h"
 
 #include <utility>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "player/ScopeRenderingMixer.h"
+#include "player/sight/ScopeRenderingMixer.h"
 #include "weapons/scopes/ScopeComponent.h"
 
 #include <optional>

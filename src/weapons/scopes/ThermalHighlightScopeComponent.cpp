@@ -10,7 +10,7 @@
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
-#include "player/PlayerCamera.h"
+#include "player/sight/PlayerCamera.h"
 #include "zombies/ZombieBehaviour.h"
 
 namespace

@@ -2,7 +2,7 @@
 
 #include "engine/picture/CommandBuffer.h"
 #include "engine/picture/Material.h"
-#include "player/ScopeRenderingMixer.h"
+#include "player/sight/ScopeRenderingMixer.h"
 #include "weapons/scopes/ScopeComponent.h"
 
 #include <limits>

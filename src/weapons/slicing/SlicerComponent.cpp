@@ -5,7 +5,7 @@
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/props/DestructibleProp.h"
-#include "player/PlayerAttack.h"
+#include "player/attacking/PlayerAttack.h"
 #include "presentation/sound/Audio.h"
 #include "utils/random/RNGUtils.h"
 #include "utils/scene/SceneExtensions.h"

@@ -2,8 +2,8 @@
 
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
-#include "player/FreeAimingModeNoSnapping.h"
-#include "player/PlayerAttack.h"
+#include "player/attacking/FreeAimingModeNoSnapping.h"
+#include "player/attacking/PlayerAttack.h"
 #include "player/input/PlayerInputManager.h"
 #include "player/input/PlayerInputSingleStick.h"
 #include "weapons/WeaponBehaviour.h"

@@ -1,13 +1,13 @@
 #include "zombies/boss/BossFightAudio.h"
 
-#include "companions/CompanionBehaviour.h"
 #include "companions/Squad.h"
+#include "companions/behaviour/CompanionBehaviour.h"
 #include "content/companions/CompanionDefinition.h"
 #include "engine/log/Log.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
-#include "player/PlayerMovement.h"
+#include "player/running/PlayerMovement.h"
 #include "presentation/sound/Audio.h"
 #include "utils/collections/ListUtils.h"
 

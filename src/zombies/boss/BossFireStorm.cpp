@@ -3,7 +3,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
-#include "player/PlayerMovement.h"
+#include "player/running/PlayerMovement.h"
 #include "utils/random/RNGUtils.h"
 
 namespace

@@ -1,8 +1,8 @@
 #include "zombies/boss/BossHealth.h"
 
 #include "companions/CompanionWeaponBehaviour.h"
-#include "companions/HumanCompanionBehaviour.h"
 #include "companions/Squad.h"
+#include "companions/behaviour/HumanCompanionBehaviour.h"
 #include "engine/animation/Animator.h"
 #include "engine/objects/Objects.h"
 #include "engine/time/Time.h"

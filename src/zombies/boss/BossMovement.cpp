@@ -6,7 +6,7 @@
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "game/RunState.h"
-#include "player/PlayerMovement.h"
+#include "player/running/PlayerMovement.h"
 #include "utils/random/RNGUtils.h"
 #include "zombies/boss/Boss.h"
 #include "zombies/boss/BossHealth.h"

@@ -5,7 +5,7 @@
 #include "game/GameContext.h"
 #include "game/pools/GameObjectPool.h"
 #include "game/world/Raycasts.h"
-#include "player/PlayerMovement.h"
+#include "player/running/PlayerMovement.h"
 #include "utils/timing/Timers.h"
 #include "zombies/ZombieBehaviour.h"
 

@@ -1,6 +1,6 @@
 #include "zombies/effects/ZombieEnvironmentEffectPeriodic.h"
 
-#include "companions/CompanionBehaviour.h"
+#include "companions/behaviour/CompanionBehaviour.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "game/WorldManager.h"

@@ -1,0 +1,274 @@
+// How companions keep up with the player, and where they rest after the run.
+
+#include "companions/CompanionData.h"
+#include "companions/CompanionLevelData.h"
+#include "companions/behaviour/CompanionBehaviour.h"
+#include "content/companions/CompanionDefinition.h"
+#include "content/levels/LevelDefinition.h"
+#include "engine/animation/Animator.h"
+#include "engine/maths/Numbers.h"
+#include "engine/physics/CharacterCapsule.h"
+#include "engine/physics/Physics.h"
+#include "engine/time/Time.h"
+#include "game/GameContext.h"
+#include "game/GameModeManager.h"
+#include "game/WorldManager.h"
+#include "player/dying/PlayerLastChance.h"
+#include "player/running/PlayerMovement.h"
+#include "profile/PlayerProfile.h"
+#include "profile/ProfileKeys.h"
+#include "utils/Constants.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+
+using engine::Physics;
+using engine::Quaternion;
+using engine::SceneObject;
+using engine::Time;
+using engine::Vector3;
+
+namespace
+{
+
+constexpr float SignOf(float value)
+{
+    return value >= 0.0f ? 1.0f : -1.0f;
+}
+
+/// What the player passes through, it passes too, and it leaps over what can be leapt over.
+bool IsPassable(const SceneObject& obstacle)
+{
+    return (obstacle.Layer() == Constants::LayerNoPlayerCollision && !obstacle.HasTag(Constants::TagZombie)) ||
+           obstacle.HasTag(Constants::TagJumpable);
+}
+
+} // namespace
+
+// Where to
+
+void CompanionBehaviour::UpdateRunningTargetPosition(float distanceFromPlayer)
+{
+    constexpr float CutsceneLead = 10.0f;
+    constexpr float OffsetFromVehicle = 4.0f;
+    if (IsInCutscene())
+    {
+        m_targetPos = Position() + Vector3(0.0f, 0.0f, CutsceneLead);
+        return;
+    }
+    const CompanionData& data = Data();
+    const float swing = data.TargetDistanceAheadVariance *
+                        std::sin(Time::Level() * 2.0f * engine::Pi / data.TargetDistanceAheadVarianceDuration);
+    const float aside = XDistanceMinimum() + (m_playerMovement->OnVehicle() ? OffsetFromVehicle : 0.0f);
+    m_targetPos = PlayerPosition() + Vector3(aside, 0.0f, distanceFromPlayer + swing);
+}
+
+void CompanionBehaviour::UpdateMoveToTargetPosition()
+{
+    UpdateLocalAvoidance();
+    UpdateVelocity();
+    if (AllowRotationUpdate())
+        UpdateRotation();
+}
+
+// Round obstacles
+
+bool CompanionBehaviour::MayAvoidObstacles() const
+{
+    if (GameContext::Instance()->WorldManager->m_levelDefinition->m_disableCompanionLocalAvoidance ||
+        Position().z < PlayerPosition().z || State() == CompanionState::EndOfLevelMoving || IsInCutscene())
+        return false;
+    const engine::AnimatorState busy = m_animator->CurrentState();
+    return !busy.Is(STATE_STRUGGLE01) && !busy.Is(STATE_JUMP01) && !busy.Is(STATE_COVER01);
+}
+
+void CompanionBehaviour::UpdateLocalAvoidance()
+{
+    constexpr float PushAway = 10.0f;
+    if (!MayAvoidObstacles())
+        return;
+    const uint32_t layers = GetCollisionLayers();
+    const Vector3 ahead = Transform().Forward();
+    const auto hit = Physics::CastRay(Position() + Vector3::Up() + 0.5f * ahead, ahead, m_avoidanceDistance, layers);
+    if (!hit || IsPassable(*hit->Object()))
+        return;
+    m_targetPos += PushAway * hit->normal;
+
+    engine::Ref<SceneObject> obstacle;
+    const std::optional<float> lane = FindFreeLane(layers, obstacle);
+    if (lane)
+        m_targetPos.x = *lane;
+    const CompanionBehaviour* rescuer = GameContext::Instance()->PlayerLastChance->Companion();
+    if (lane || !DoesStruggleAndCover() || (rescuer && rescuer != this))
+    {
+        constexpr float NearEnough = 0.1f;
+        m_targetPos.x = TrimHorizontalMovement(m_targetPos.x);
+        const float aside = m_targetPos.x - Position().x;
+        m_currentXVel = std::abs(aside) < NearEnough
+                            ? 0.0f
+                            : SignOf(aside) * std::max(CurrentLevelData().MaxVelocity.x, std::abs(m_currentXVel));
+        return;
+    }
+    const bool crowd = obstacle && obstacle->Layer() == Constants::LayerNoPlayerCollision;
+    m_animator->SetBool(crowd ? PARAM_STRUGGLING : PARAM_TAKE_COVER, true);
+    SetState(CompanionState::StandBy);
+}
+
+std::optional<float> CompanionBehaviour::FindFreeLane(uint32_t layers, engine::Ref<SceneObject>& obstacle) const
+{
+    const Vector3 ahead = Transform().Forward();
+    for (const float step : {1.0f, 2.0f, 3.0f})
+        for (const float aside : {-step, step})
+        {
+            const Vector3 beside = Position() + Vector3(aside, 1.0f, 0.0f) + ahead;
+            const auto hit = Physics::CastRay(beside, ahead, m_avoidanceDistance, layers);
+            if (!hit)
+                return Position().x + aside;
+            obstacle = hit->Object();
+        }
+    return std::nullopt;
+}
+
+float CompanionBehaviour::TrimHorizontalMovement(float x) const
+{
+    const float line = PlayerPosition().x + XDistanceMinimum();
+    return XDistanceMinimum() < 0.0f ? std::min(x, line) : std::max(x, line);
+}
+
+// How fast
+
+void CompanionBehaviour::UpdateVelocity()
+{
+    AccelerateTowardsTargetXVelocity(CorrectXVelocity());
+    UpdateZVelocity();
+    ApplyVelocityAndGravity();
+}
+
+float CompanionBehaviour::CorrectXVelocity() const
+{
+    if (State() == CompanionState::EndOfLevelMoving)
+        return 0.0f;
+    const float fastest = CurrentLevelData().MaxVelocity.x;
+    const float aside = m_targetPos.x - Position().x;
+    if (std::abs(aside) > Data().XDistanceAllowance)
+        return SignOf(aside) * fastest;
+    const float lane = XDistanceMinimum();
+    const bool beforeLane = SignOf(PlayerPosition().x + lane - Position().x) == SignOf(lane);
+    return lane != 0.0f && beforeLane ? SignOf(lane) * fastest : 0.0f;
+}
+
+void CompanionBehaviour::AccelerateTowardsTargetXVelocity(float velocity)
+{
+    const float rate = velocity == 0.0f ? Data().XDecceleration : Data().XAcceleration;
+    m_currentXVel = engine::MoveTowards(m_currentXVel, velocity, rate * Time::Delta());
+}
+
+void CompanionBehaviour::UpdateZVelocity()
+{
+    const float change = Data().ZAcceleration * Time::Delta();
+    if (State() == CompanionState::EndOfLevelMoving)
+    {
+        constexpr float Slowest = 1.5f;
+        constexpr float ShareOfWay = 0.95f; // it never quite stands before it has arrived
+        m_currentZVel = std::max(m_currentZVel - change, Slowest);
+        const float share = engine::InverseLerp(m_endOfRunInitialPosition.z, m_targetPos.z, Position().z);
+        m_targetAnimSpeed =
+            engine::Lerp(SpeedParameterValues.back(), SpeedParameterValues.front(), std::min(share, ShareOfWay));
+        return;
+    }
+    const float lead = Position().z - m_targetPos.z;
+    const float player = m_playerMovement->Speed();
+    if (std::abs(lead) <= Data().ZDistanceAllowance && !IsInCutscene())
+    {
+        m_currentZVel = player;
+        return;
+    }
+    if (Utils::IsTimerRunning(m_noAccelerationDelay) && IsInCutscene())
+    {
+        m_currentZVel = m_targetAnimSpeed;
+        return;
+    }
+    m_currentZVel -= SignOf(lead) * (State() == CompanionState::StayBack ? 2.0f * change : change);
+    if (!IsInCutscene())
+        m_currentZVel = std::max(std::clamp(m_currentZVel, 0.5f * player, 2.0f * player), SlowestRun);
+    const auto faster = std::ranges::upper_bound(SpeedParameterValues, m_currentZVel);
+    if (faster != SpeedParameterValues.begin())
+        m_targetAnimSpeed = faster == SpeedParameterValues.end() ? SpeedParameterValues.back() : *faster;
+}
+
+void CompanionBehaviour::ApplyVelocityAndGravity()
+{
+    const float time = Time::Delta();
+    if (!m_characterController->Grounded())
+    {
+        m_gravity += Physics::Gravity().y * time;
+        m_characterController->Move(Vector3(m_currentXVel, m_gravity, m_currentZVel) * time);
+        return;
+    }
+    m_gravity = 0.0f;
+    m_characterController->Move(Vector3(m_currentXVel, 0.0f, m_currentZVel) * time);
+    m_characterController->Move({0.0f, std::min(0.0f, -m_currentZVel * time), 0.0f}); // down the slope
+}
+
+engine::Routine CompanionBehaviour::FollowGait()
+{
+    constexpr float ChangePerFrame = 0.1f;
+    for (;;)
+    {
+        co_await engine::EndOfFrame();
+        const float change = m_targetAnimSpeed - m_currentAnimSpeed;
+        if (std::abs(change) <= ChangePerFrame)
+            continue;
+        m_currentAnimSpeed += SignOf(change) * ChangePerFrame;
+        m_animator->SetFloat(PARAM_SPEED, m_currentAnimSpeed);
+    }
+}
+
+void CompanionBehaviour::UpdateRotation()
+{
+    TurnTowards({m_currentXVel, 0.0f, m_currentZVel});
+}
+
+void CompanionBehaviour::TurnTowards(const Vector3& direction)
+{
+    Transform().SetRotation(RotateTowards(Transform().Rotation(), Quaternion::LookRotation(direction),
+                                          Data().RotationDegreesPerSecond * Time::Delta()));
+}
+
+// After the run
+
+void CompanionBehaviour::OnRunCompleted()
+{
+    if (m_playsEndOfRunAnims || !Enabled())
+        return SetState(CompanionState::EndOfLevelStill);
+    RestartRunning();
+    m_targetPos = GetRunCompletedTargetPos();
+    m_endOfRunInitialPosition = Position();
+    SetState(CompanionState::EndOfLevelMoving);
+    GameContext::Instance()->PlayerProfile->IncrementValue(ProfileKeys::StatsWinsWithCompanions, 1,
+                                                           IncrementContext::NotRelevant);
+}
+
+Vector3 CompanionBehaviour::GetRunCompletedTargetPos() const
+{
+    constexpr float SpaceBeforeObstacle = 2.5f;
+    const Vector3 goal = PlayerPosition() + Data().EndOfLevelSeparationFromPlayer;
+    const Vector3 from = Position() + Vector3::Up();
+    const Vector3 way = goal + Vector3::Up() - from;
+    std::array<engine::PhysicsHit, 1> hit;
+    if (Physics::CastRay(hit, from, way, way.Length(), Physics::AllLayers) == 0)
+        return goal;
+    return hit.front().point - way.Normalised() * SpaceBeforeObstacle;
+}
+
+void CompanionBehaviour::UpdateEndOfLevel()
+{
+    constexpr float NearEnough = 0.5f;
+    if (State() != CompanionState::EndOfLevelMoving)
+        return;
+    if (m_targetPos.z - Position().z > NearEnough)
+        return UpdateMoveToTargetPosition();
+    SetState(CompanionState::EndOfLevelStill);
+    SetAnimationTrigger(TRIGGER_END_OF_LEVEL, true);
+}
