@@ -8,6 +8,7 @@
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
+#include "player/dying/PlayerLastChance.h"
 #include "utils/Constants.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/ammo/Ammo.h"

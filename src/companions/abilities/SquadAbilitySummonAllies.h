@@ -3,6 +3,8 @@
 #include "companions/abilities/SquadAbility.h"
 #include "engine/maths/Vector.h"
 
+#include <optional>
+
 class SquadLeaderCompanionBehaviour;
 class SupportCompanionBehaviour;
 

@@ -3,6 +3,7 @@
 #include "engine/physics/BulletMaths.h"
 
 #include <BulletCollision/BroadphaseCollision/btDbvt.h>
+#include <utility>
 
 namespace engine
 {

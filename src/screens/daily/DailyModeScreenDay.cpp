@@ -18,6 +18,7 @@
 #include "text/LocaliseTextExtensions.h"
 #include "text/SmartText.h"
 #include "utils/Constants.h"
+#include "weapons/WeaponQueries.h"
 
 #include <algorithm>
 #include <cstdlib>

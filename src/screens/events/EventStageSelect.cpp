@@ -2,6 +2,7 @@
 
 #include "base/Text.h"
 #include "content/levels/LevelDefinitionHeader.h"
+#include "engine/log/Log.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "liveops/EventTracks.h"

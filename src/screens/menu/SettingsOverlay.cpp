@@ -10,6 +10,7 @@
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "graphics/quality/DeviceQualityManager.h"
+#include "liveops/inbox/InboxMessage.h"
 #include "online/CustomerSupport.h"
 #include "online/OnlineServiceManager.h"
 #include "online/requests/ZQ2User.h"

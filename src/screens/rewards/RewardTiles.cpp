@@ -1,6 +1,7 @@
 #include "screens/rewards/RewardTiles.h"
 
 #include "companions/CompanionQueries.h"
+#include "content/colours/MasterColourItem.h"
 #include "content/companions/CompanionSpriteDefinitions.h"
 #include "content/economy/JsonReads.h"
 #include "content/sprites/WeaponSpriteDefinitions.h"

@@ -4,6 +4,7 @@
 #include "base/Parse.h"
 #include "core/device/Parameters.h"
 
+#include <algorithm>
 #include <array>
 #include <string>
 

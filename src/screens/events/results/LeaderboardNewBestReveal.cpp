@@ -6,6 +6,7 @@
 #include "game/GameContext.h"
 #include "presentation/sound/Audio.h"
 #include "profile/PlayerProfile.h"
+#include "profile/ProfileKeys.h"
 #include "text/Localisation.h"
 #include "text/SmartText.h"
 
