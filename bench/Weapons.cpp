@@ -15,6 +15,7 @@
 #include "Stages.h"
 #include "Stopwatch.h"
 #include "Target.h"
+#include "engine/objects/Objects.h"
 #include "engine/picture/Picture.h"
 #include "engine/picture/RenderTexture.h"
 #include "weapons/ammo/AmmoComponent.h"

@@ -1,6 +1,7 @@
 #include "SquadRun.h"
 
 #include "companions/abilities/SquadAbilityFireSupport.h"
+#include "engine/objects/Objects.h"
 #include "weapons/projectiles/ProjectileBehaviour.h"
 #include "zombies/boss/Boss.h"
 #include "zombies/boss/BossHealth.h"

@@ -1,6 +1,7 @@
 #include "SquadRun.h"
 
 #include "content/spawning/ZombieSpawnDefinition.h"
+#include "engine/objects/Objects.h"
 #include "player/dying/PlayerDeath.h"
 #include "player/dying/PlayerLastChance.h"
 #include "player/running/PlayerAnimation.h"

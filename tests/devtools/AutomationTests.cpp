@@ -4,6 +4,7 @@
 #include "engine/controls/Selectable.h"
 #include "engine/controls/TextLabel.h"
 #include "engine/input/InputNames.h"
+#include "engine/time/Time.h"
 #include "screens/menu/SettingsOverlay.h"
 #include "support/Fields.h"
 #include "support/StartedGame.h"

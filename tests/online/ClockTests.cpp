@@ -1,6 +1,7 @@
 #include "support/GameFixture.h"
 
 #include "engine/device/Device.h"
+#include "engine/time/Time.h"
 #include "online/GameClock.h"
 #include "profile/ProfileKeys.h"
 #include "utils/timing/Timers.h"

@@ -1,4 +1,5 @@
 #include "FakePhone.h"
+#include "engine/Engine.h"
 #include "engine/RegisterTypes.h"
 #include "platform/RegisterTypes.h"
 #include "platform/SharingManager.h"

@@ -1,5 +1,6 @@
 #include "game/StoryRun.h"
 #include "liveops/ChapterProgress.h"
+#include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "support/StartedGame.h"
 #include "text/Localisation.h"

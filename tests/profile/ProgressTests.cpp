@@ -1,5 +1,6 @@
 #include "support/GameFixture.h"
 
+#include "engine/time/Time.h"
 #include "online/GameClock.h"
 #include "platform/SocialGoalInfo.h"
 #include "profile/ProfileKeys.h"

@@ -1,3 +1,4 @@
+#include "engine/objects/Objects.h"
 #include "engine/picture/Camera.h"
 #include "engine/picture/Light.h"
 #include "engine/picture/Mesh.h"

@@ -4,6 +4,7 @@
 #include "engine/controls/TextField.h"
 #include "engine/device/Screen.h"
 #include "engine/input/InputEvents.h"
+#include "engine/objects/Objects.h"
 #include "engine/sound/Sound.h"
 #include "player/attacking/PlayerAttack.h"
 #include "profile/money/CurrencyHandler.h"

@@ -17,6 +17,7 @@
 #include "screens/equip/PreRunEquipScreen.h"
 #include "screens/equip/WeaponLoadoutItem.h"
 #include "ui/UIFlowNodes.h"
+#include "ui/tabbar/FrameScreen.h"
 #include "utils/Constants.h"
 
 #include <gmock/gmock.h>

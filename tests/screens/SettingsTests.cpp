@@ -1,5 +1,6 @@
 #include "core/config/Links.h"
 #include "engine/assets/Preferences.h"
+#include "engine/controls/Aim.h"
 #include "engine/controls/EventSystem.h"
 #include "engine/picture/Picture.h"
 #include "graphics/quality/DeviceQualityManager.h"

@@ -1,6 +1,7 @@
 // The first ten minutes, played by somebody who knows nothing but what the screen tells them.
 
 #include "engine/controls/Aim.h"
+#include "engine/time/Time.h"
 #include "player/attacking/PlayerAttack.h"
 #include "player/dying/PlayerDeath.h"
 #include "profile/PlayerProfile.h"

@@ -2,6 +2,7 @@
 
 #include "companions/Squad.h"
 #include "engine/input/InputEvents.h"
+#include "engine/objects/Objects.h"
 #include "game/GameModeManager.h"
 #include "game/WorldManager.h"
 #include "liveops/EventTracks.h"
