@@ -39,6 +39,7 @@
 #include "weapons/sound/AudioComponent.h"
 #include "zombies/ZombieManager.h"
 
+using CutsceneScreen::ControlsDelay;
 using CutsceneScreen::Display;
 using CutsceneScreen::Player;
 using engine::Picture;
@@ -48,7 +49,6 @@ using engine::Time;
 namespace
 {
 
-constexpr float ControlsDelay = 1.0f; // seconds, in which the weapon comes to hand
 constexpr std::string_view StartSound = "SFX/Cutscene/Start01";
 
 /// Where the player cannot steer, no wall may kill them.

@@ -11,6 +11,8 @@ class UIHUD;
 namespace CutsceneScreen
 {
 
+constexpr float ControlsDelay = 1.0f; // seconds, in which the weapon comes to hand
+
 // Of the run; they are there as long as any cutscene.
 UIHUD& Display();
 PlayerMovement& Player();

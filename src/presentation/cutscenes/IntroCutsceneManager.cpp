@@ -29,6 +29,7 @@
 
 #include <algorithm>
 
+using CutsceneScreen::ControlsDelay;
 using CutsceneScreen::Display;
 using CutsceneScreen::Player;
 using engine::Camera;
@@ -46,7 +47,6 @@ constexpr std::string_view TitleCameraTag = "CutsceneCameraAttach00";
 constexpr std::string_view TruckCameraTag = "CutsceneCameraAttach";
 constexpr float SettlingTime = 3.0f;       // seconds in the dark
 constexpr float RoadBehindPlayer = 200.0f; // metres; as far ahead the road is laid on
-constexpr float ControlsDelay = 1.0f;      // seconds
 
 SceneObject* ModelOf(std::string_view weapon)
 {

@@ -16,6 +16,7 @@
 #include "screens/events/results/LeaderboardNewBestReveal.h"
 #include "text/LocaliseTextExtensions.h"
 #include "ui/UIManager.h"
+#include "ui/popups/Popups.h"
 #include "ui/shield/RaisedShield.h"
 #include "ui/tabbar/FrameScreen.h"
 
