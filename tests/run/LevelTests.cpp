@@ -1,4 +1,5 @@
 #include "content/levels/LevelGenerator.h"
+#include "engine/animation/ClipPlayer.h"
 #include "engine/assets/Assets.h"
 #include "engine/objects/Objects.h"
 #include "engine/physics/Physics.h"
@@ -17,6 +18,7 @@
 #include "run/LevelFixture.h"
 #include "ui/hud/RetryPopup.h"
 #include "utils/Constants.h"
+#include "zombies/ZombieManager.h"
 
 #include <gmock/gmock.h>
 
@@ -95,6 +97,28 @@ TEST_F(LevelTest, NobodySplashesOnTheDryIslandsOfAMarsh)
         }
     }
     EXPECT_GT(dryPlaces, 20);
+}
+
+TEST_F(LevelTest, WhatTheDeadEatLiesOnTheGround)
+{
+    EnterRun("Country");
+    bool isOnGround = false;
+    const Vector3 ahead = World()->m_playerPhysics->Transform().Position() + Vector3(0, 3, 15);
+    const Vector3 ground = Utils::RaycastToGround(ahead, true, isOnGround);
+    ASSERT_TRUE(isOnGround);
+    ZombieSpawnData eater;
+    eater.NewZombiePos = ground;
+    eater.ZombieProx = ZombieProxy::Easy;
+    eater.LyingDownChanceOverride = 0.0f;
+    eater.EatingChanceOverride = 1.1f;
+    ASSERT_TRUE(GameContext::Instance()->ZombieManager->SpawnZombie(eater));
+    Step(3);
+
+    std::vector<float> hips; // metres above the ground; a body is a quarter thick
+    for (const engine::ClipPlayer* player : engine::FindComponents<engine::ClipPlayer>())
+        if (player->GetObject()->Name().starts_with("Corpse"))
+            hips.push_back(player->GetObject()->FindBelowByName("hipsRot")->Transform().Position().y - ground.y);
+    EXPECT_THAT(hips, ElementsAre(testing::AllOf(testing::Gt(0.0f), testing::Lt(0.12f))));
 }
 
 using LongLevelTest = LevelTest;
