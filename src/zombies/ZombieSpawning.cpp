@@ -29,7 +29,7 @@ using engine::Vector3;
 
 namespace
 {
-constexpr float ProbeHeight = 100.0f; // from which the ground is looked for
+constexpr float SkyHeight = 100.0f; // from which the ground is looked for
 constexpr float ProbeRadius = 0.5f;
 constexpr int Tries = 5;
 constexpr float NoPlace = -999.0f; // lower than any ground
@@ -182,7 +182,7 @@ Vector3 ZombieManager::ChooseNewZombieSpawnPosition(const Section& section, floa
     for (int i = 0; i < Tries; ++i)
     {
         const float x = playerX + side * RNGUtils::Range(nearest, farthest);
-        if (const auto place = FreeGroundBelow({x, ProbeHeight, targetZ}, m_zombieSpawningLayerMask))
+        if (const auto place = FreeGroundBelow({x, SkyHeight, targetZ}, m_zombieSpawningLayerMask))
             return *place;
     }
     return Vector3::One() * (NoPlace - 0.9f);
@@ -204,7 +204,7 @@ std::vector<Vector3> ZombieManager::GetZombieSpawnPositions(int count, const Sec
             const Vector3 place = leader + ClumpOffset(section, radius);
             std::optional<Vector3> found;
             if (!isTooNear(place))
-                found = FreeGroundBelow(place + Vector3::Up() * ProbeHeight, m_zombieSpawningLayerMask, isLast);
+                found = FreeGroundBelow(place + Vector3::Up() * SkyHeight, m_zombieSpawningLayerMask, isLast);
             else if (isLast)
                 found = place;
             if (!found)
@@ -464,7 +464,7 @@ void ZombieManager::SpawnNewStaticZombie()
     const float reachable = m_staticSpawnZDistanceFromPlayer / steepest.z * steepest.x;
     bool hitGround = false;
     const Vector3 place =
-        Utils::RaycastToGround({player.x + side * (reachable + distance), ProbeHeight, targetZ}, true, hitGround);
+        Utils::RaycastToGround({player.x + side * (reachable + distance), SkyHeight, targetZ}, true, hitGround);
     m_spawnNextStaticZombieTimer = Between(OwnOr(section, &Section::m_staticSpawnDelayMin, m_staticSpawnDelayMin),
                                            OwnOr(section, &Section::m_staticSpawnDelayMax, m_staticSpawnDelayMax));
     if (IsPositionInZombieSpawnVoid(place) || (section && section->m_disableStaticZombies))
