@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/objects/Objects.h"
 #include "support/StartedRun.h"
 #include "ui/hud/RetryPopup.h"
 
