@@ -90,24 +90,31 @@ std::shared_ptr<BundleOperation> AssetBundle::LoadFromMemoryAsync(std::vector<st
     return operation;
 }
 
-std::shared_ptr<BundleOperation> AssetBundle::Fetch(const std::string& address, std::string name, std::string version,
-                                                    uint32_t checksum)
+std::shared_ptr<BundleOperation> AssetBundle::Fetch(const std::string& address, const std::string& name,
+                                                    const std::string& version, uint32_t checksum)
 {
-    if (version.empty() || !BundleCache::Has(name, version))
-        return BundleFetch::Start(address, std::move(name), std::move(version), checksum);
     auto operation = std::make_shared<BundleOperation>();
-    OpenAsync(operation, name, [file = BundleCache::File(name, version), checksum] {
-        try
-        {
-            return ZipBundle::Open(file, checksum);
-        }
-        catch (...)
-        {
-            std::error_code ignored;
-            std::filesystem::remove(file, ignored); // or this version would stay damaged for good
-            throw;
-        }
-    });
+    const auto fetch = [=] { BundleFetch::Start(operation, address, name, version, checksum); };
+    if (version.empty() || !BundleCache::Has(name, version))
+        fetch();
+    else
+        Engine::InBackground([=, file = BundleCache::File(name, version)] {
+            std::shared_ptr<const BundleFile> kept;
+            try
+            {
+                kept = ZipBundle::Open(file, checksum);
+            }
+            catch (const std::exception& damage)
+            {
+                Log::Warning(base::Format("The kept bundle {0} is fetched anew: {1}", name, damage.what()));
+            }
+            Engine::Post([=] {
+                if (!kept)
+                    return fetch();
+                operation->m_bundle = Load(kept);
+                operation->Finish();
+            });
+        });
     return operation;
 }
 

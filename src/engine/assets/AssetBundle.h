@@ -42,10 +42,9 @@ public:
     static std::shared_ptr<BundleOperation> LoadFromMemoryAsync(std::vector<std::byte> bytes, uint32_t checksum = 0);
     /// From files that are not packed yet, or lie elsewhere.
     static AssetBundle* Load(std::shared_ptr<const BundleFile> file);
-    /// From the web, or from the cache when it holds this version; see BundleCache. One that was damaged there fails
-    /// once, and comes from the web the next time.
-    static std::shared_ptr<BundleOperation> Fetch(const std::string& address, std::string name, std::string version,
-                                                  uint32_t checksum = 0);
+    /// From the cache when it holds this version undamaged, else from the web; see BundleCache.
+    static std::shared_ptr<BundleOperation> Fetch(const std::string& address, const std::string& name,
+                                                  const std::string& version, uint32_t checksum = 0);
 
     /// A loaded bundle; none when no such one is.
     static AssetBundle* Find(std::string_view name);

@@ -21,17 +21,16 @@ std::vector<BundleFetch>& Running()
 
 } // namespace
 
-std::shared_ptr<BundleOperation> BundleFetch::Start(const std::string& address, std::string name, std::string version,
-                                                    uint32_t checksum)
+void BundleFetch::Start(std::shared_ptr<BundleOperation> operation, const std::string& address, std::string name,
+                        std::string version, uint32_t checksum)
 {
     BundleFetch fetch;
-    fetch.m_operation = std::make_shared<BundleOperation>();
+    fetch.m_operation = std::move(operation);
     fetch.m_request = Web::Get(address);
     fetch.m_name = std::move(name);
     fetch.m_version = std::move(version);
     fetch.m_checksum = checksum;
-    Running().push_back(fetch);
-    return fetch.m_operation;
+    Running().push_back(std::move(fetch));
 }
 
 void BundleFetch::Update()

@@ -15,8 +15,8 @@ class WebRequest;
 class BundleFetch
 {
 public:
-    static std::shared_ptr<BundleOperation> Start(const std::string& address, std::string name, std::string version,
-                                                  uint32_t checksum);
+    static void Start(std::shared_ptr<BundleOperation> operation, const std::string& address, std::string name,
+                      std::string version, uint32_t checksum);
     static void Update();
     static void Clear();
 

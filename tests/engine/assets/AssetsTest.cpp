@@ -290,7 +290,6 @@ TEST_F(AssetsTest, ABundleIsFetchedOnceAndThenKept)
 
     // The disk may damage what it keeps.
     WriteWholeFile(BundleCache::File("../animals", "v1"), std::span(bytes).first(bytes.size() / 2));
-    EXPECT_FALSE(fetch(Checksum(bytes))->Bundle());
     ASSERT_TRUE(fetch(Checksum(bytes))->Bundle());
     AssetBundle::Find("animals")->Unload(true);
 
