@@ -11,6 +11,7 @@
 #include "tutorial/NUFManager.h"
 
 #include <algorithm>
+#include <gmock/gmock.h>
 #include <random>
 
 using Brenzo::Core::Storage::KeyValueStorage;
