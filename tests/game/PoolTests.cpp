@@ -254,6 +254,9 @@ TEST_F(GameObjectPools, ShowTheirFirstObjectWhileTheLevelLoads)
     auto* renderer = pool.m_prefab->AddComponent<MeshRenderer>();
     renderer->SetSharedMesh(mesh.get());
     renderer->SetSharedMaterial(&material);
+    auto* twin = SceneObject::Create("Twin", pool.m_prefab.get())->AddComponent<MeshRenderer>();
+    twin->SetSharedMesh(mesh.get());
+    twin->SetSharedMaterial(&material);
     pool.Initialise(3);
 
     CappedCommandBufferList buffers;
@@ -261,7 +264,7 @@ TEST_F(GameObjectPools, ShowTheirFirstObjectWhileTheLevelLoads)
     auto& prewarmer = InGameGraphicsPrewarmer::GraphicsPrewarmer();
     prewarmer.OnSubmitMeshes.Raise(*camera, buffers, {}, *camera->GetObject());
     ASSERT_EQ(buffers.Buffers().size(), 1u);
-    EXPECT_EQ(buffers.Buffers()[0]->Count(), 1u);
+    EXPECT_EQ(buffers.Buffers()[0]->Count(), 1u) << "what looks the same is known by then";
     pool.Destroy();
     EXPECT_FALSE(prewarmer.OnSubmitMeshes.HasHandlers());
 }

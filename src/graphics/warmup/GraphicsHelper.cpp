@@ -6,6 +6,8 @@
 #include "engine/picture/Renderer.h"
 
 #include <algorithm>
+#include <set>
+#include <utility>
 
 using engine::Vector3;
 
@@ -46,6 +48,7 @@ void GraphicsHelper::RenderNode(engine::CommandBuffer& buffer, const Vector3& po
     if (!node)
         return;
     const engine::Matrix4 placement = engine::Matrix4::Translation(position);
+    std::set<std::pair<const engine::Mesh*, const engine::Material*>> known; // a wood is a few trees many times over
     for (const engine::Renderer* renderer : node->GetComponentsInChildren<engine::Renderer>(engine::Inactive::Include))
     {
         const engine::Mesh* mesh = renderer->SharedMesh();
@@ -54,7 +57,8 @@ void GraphicsHelper::RenderNode(engine::CommandBuffer& buffer, const Vector3& po
             RenderMaterials(materials, buffer, position);
         else if (!materials.empty())
             for (size_t part = 0; part < mesh->Data()->subMeshes.size(); ++part)
-                if (const engine::Material* material = materials[std::min(part, materials.size() - 1)].get())
+                if (const engine::Material* material = materials[std::min(part, materials.size() - 1)].get();
+                    material && known.emplace(mesh, material).second)
                     buffer.Draw(*mesh, placement, *material, part);
     }
 }

@@ -17,7 +17,7 @@ class SceneObject;
 class GraphicsHelper
 {
 public:
-    /// An object with all below it, switched off or not. Nothing for a missing one.
+    /// An object with all below it, switched off or not, but what looks the same only once. Nothing for a missing one.
     static void RenderNode(engine::CommandBuffer& buffer, const engine::Vector3& position, engine::SceneObject* node);
     static void RenderFirstLevelChildNodes(engine::CommandBuffer& buffer, const engine::Vector3& position,
                                            engine::SceneObject& root);
