@@ -43,7 +43,7 @@ private:
         copy->m_transform.m_rotation = original.m_transform.m_rotation;
         copy->m_transform.m_scale = original.m_transform.m_scale;
         if (copy->m_tag != 0)
-            TagIndex::Add(*copy);
+            TagIndex::Add(*copy, copy->m_tag);
         Mark(original, copy);
         copy->m_components.reserve(original.m_components.size());
         for (Component* from : original.m_components)

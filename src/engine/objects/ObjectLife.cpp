@@ -255,7 +255,7 @@ void ObjectLife::DestroyNow(SceneObject& object)
 
 void ObjectLife::Bury(SceneObject& object)
 {
-    TagIndex::Remove(object);
+    TagIndex::Remove(object, object.m_tag);
     object.m_scene = nullptr;
     for (Component* component : object.m_components)
         Unlink(*component);

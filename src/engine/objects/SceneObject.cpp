@@ -84,9 +84,9 @@ const std::string& SceneObject::Tag() const
 
 void SceneObject::SetTag(std::string_view tag)
 {
-    TagIndex::Remove(*this);
+    TagIndex::Remove(*this, m_tag);
     m_tag = Tags::IndexOf(tag);
-    TagIndex::Add(*this);
+    TagIndex::Add(*this, m_tag);
 }
 
 void SceneObject::SetLayer(int layer)
@@ -179,9 +179,9 @@ void SceneObject::SetScene(engine::Scene* scene)
 {
     if (m_scene == scene)
         return;
-    TagIndex::Remove(*this);
+    TagIndex::Remove(*this, m_tag);
     m_scene = scene;
-    TagIndex::Add(*this);
+    TagIndex::Add(*this, m_tag);
     for (SceneObject* child : m_children)
         child->SetScene(scene);
 }

@@ -98,16 +98,14 @@ uint32_t Layers::Mask(std::initializer_list<std::string_view> names)
     return mask;
 }
 
-void TagIndex::Add(SceneObject& object)
+void TagIndex::Add(SceneObject& object, uint16_t tag)
 {
-    const uint16_t tag = Tags::IndexOf(object.Tag());
     if (tag != 0 && object.Scene())
         Table().objects[tag].push_back(&object);
 }
 
-void TagIndex::Remove(SceneObject& object)
+void TagIndex::Remove(SceneObject& object, uint16_t tag)
 {
-    const uint16_t tag = Tags::IndexOf(object.Tag());
     if (tag != 0 && object.Scene())
         std::erase(Table().objects[tag], &object);
 }

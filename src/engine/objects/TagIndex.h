@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <string_view>
 #include <vector>
 
@@ -12,8 +13,9 @@ class SceneObject;
 class TagIndex
 {
 public:
-    static void Add(SceneObject& object); // untagged objects and templates are passed over
-    static void Remove(SceneObject& object);
+    // With the number of its tag; see Tags. Untagged objects and templates are passed over.
+    static void Add(SceneObject& object, uint16_t tag);
+    static void Remove(SceneObject& object, uint16_t tag);
     /// Active ones, in scene order.
     static std::vector<SceneObject*> Find(std::string_view tag);
     static SceneObject* FindFirst(std::string_view tag);
