@@ -1,6 +1,7 @@
 #include "base/Errors.h"
 #include "pack/AssetFiles.h"
 #include "pack/clips/ClipBuilder.h"
+#include "pack/clips/ClipSampler.h"
 #include "pack/meshes/PartReader.h"
 
 #include <gtest/gtest.h>

@@ -1,6 +1,6 @@
 #include "pack/clips/ClipBuilder.h"
 
-#include "engine/maths/Numbers.h"
+#include "pack/clips/ClipSampler.h"
 #include "pack/clips/KeyedMotion.h"
 #include "pack/meshes/FileReader.h"
 #include "pack/meshes/PartReader.h"
@@ -20,27 +20,13 @@ namespace pack
 {
 
 using engine::ClipData;
-using engine::Matrix4;
-using engine::Quaternion;
 using engine::Vector3;
 
 namespace
 {
 
-constexpr float SamplesPerSecond = 30.0f;
 constexpr float LongestClip = 60.0f; // seconds
 constexpr float MostDetail = 10.0f;
-
-/// A vector over time, as the file gives it: constant, three formulas, or keys.
-using Motion = std::function<Vector3(float time)>;
-
-/// The movements of one node, in degrees, metres and shares; missing ones come from the clip this one builds on.
-struct NodeMotions
-{
-    std::optional<Motion> turn;
-    std::optional<Motion> move;
-    std::optional<Motion> size;
-};
 
 std::string OtherSide(std::string name)
 {
@@ -62,9 +48,12 @@ public:
         const Scope none(dice);
         ReadFile(path, path, none, nullptr, {}, 0);
         m_result.clip.name = std::filesystem::path(path).stem().stem().string();
-        Sample();
+        ClipSampler sampler(m_result.clip, m_detail);
+        for (const std::string& name : m_order)
+            sampler.Add(name, m_motions[name]);
         if (!m_standing.empty())
-            StandOnGround();
+            sampler.StandOnGround(m_model, ReadModel(m_model, m_files.Source(), 0), m_standing, m_flight);
+        sampler.Thin();
         m_result.files = m_files.Paths();
         return std::move(m_result);
     }
@@ -354,119 +343,6 @@ private:
         events.insert(later, std::move(event));
     }
 
-    int SampleCount() const
-    {
-        return std::max(1, static_cast<int>(std::ceil(m_result.clip.length * SamplesPerSecond * m_detail)));
-    }
-    float SampleTime(int sample) const
-    {
-        return m_result.clip.length * static_cast<float>(sample) / static_cast<float>(SampleCount());
-    }
-
-    void Sample()
-    {
-        for (const std::string& name : m_order)
-        {
-            const NodeMotions& motions = m_motions[name];
-            ClipData::NodeTrack track;
-            track.node = name;
-            for (int i = 0; i <= SampleCount(); ++i)
-            {
-                const float time = SampleTime(i);
-                // A loop ends exactly where it begins.
-                const float sampled = m_result.clip.loops && i == SampleCount() ? 0 : time;
-                if (motions.move)
-                    track.moves.push_back({time, (*motions.move)(sampled)});
-                if (motions.size)
-                    track.sizes.push_back({time, (*motions.size)(sampled)});
-                if (motions.turn)
-                    track.turns.push_back({time, Quaternion::Euler((*motions.turn)(sampled))});
-            }
-            m_result.clip.nodes.push_back(std::move(track));
-        }
-        if (m_standing.empty())
-            Thin();
-    }
-
-    /// Takes out keys that the blend between their neighbours gives anyway.
-    void Thin()
-    {
-        const float mostDistance = 0.0005f / m_detail; // metres
-        const float mostDegrees = 0.2f / m_detail;
-        for (ClipData::NodeTrack& track : m_result.clip.nodes)
-        {
-            const auto near = [=](const Vector3& a, const Vector3& b) { return Distance(a, b) < mostDistance; };
-            ThinKeys(track.moves, near);
-            ThinKeys(track.sizes, near);
-            ThinKeys(track.turns, [=](const Quaternion& a, const Quaternion& b) { return Angle(a, b) < mostDegrees; });
-        }
-    }
-
-    template <typename T, typename Near>
-    static void ThinKeys(std::vector<ClipData::Key<T>>& keys, Near near)
-    {
-        if (keys.size() < 2)
-            return;
-        std::vector<ClipData::Key<T>> kept{keys.front()};
-        size_t from = 0;
-        for (size_t to = 2; to < keys.size(); ++to)
-        {
-            const std::vector<ClipData::Key<T>> piece{keys[from], keys[to]};
-            for (size_t i = from + 1; i < to; ++i)
-                if (!near(ClipData::Sample(piece, keys[i].time), keys[i].value))
-                {
-                    from = to - 1;
-                    kept.push_back(keys[from]);
-                    break;
-                }
-        }
-        const bool isStill = kept.size() == 1 && near(keys.front().value, keys.back().value);
-        if (!isStill)
-            kept.push_back(keys.back());
-        keys = std::move(kept);
-    }
-
-    /// Lifts or lowers one node so that the model's lowest point always touches the ground, but for the node's own move
-    /// up or down.
-    void StandOnGround()
-    {
-        const Blueprint model = ReadModel(m_model, m_files.Source(), 0);
-        std::vector<ClipData::NodeTrack>& tracks = m_result.clip.nodes;
-        for (const ClipData::NodeTrack& track : tracks)
-            if (std::none_of(model.nodes.begin(), model.nodes.end(),
-                             [&](const ModelNode& node) { return node.name == track.node; }))
-                Fail(m_model, "has no node \"" + track.node + "\" for clip " + m_result.clip.name);
-
-        auto standing = std::find_if(tracks.begin(), tracks.end(),
-                                     [&](const ClipData::NodeTrack& track) { return track.node == m_standing; });
-        if (standing == tracks.end())
-            standing = tracks.insert(tracks.end(), ClipData::NodeTrack{m_standing, {}, {}, {}});
-        const std::vector<ClipData::Key<Vector3>> ownMoves = std::exchange(standing->moves, {});
-
-        std::vector<float> lifts;
-        for (int i = 0; i <= SampleCount(); ++i)
-        {
-            const std::vector<Matrix4> placements = PoseNodes(model.nodes, m_result.clip, SampleTime(i));
-            float lowest = std::numeric_limits<float>::max();
-            for (const PaintedFace& face : model.faces)
-                for (const Vector3& corner : face.corners)
-                    lowest = std::min(lowest, placements[static_cast<size_t>(face.node)].TransformPoint(corner).y);
-            lifts.push_back(-lowest);
-        }
-
-        const float highest = *std::max_element(lifts.begin(), lifts.end());
-        std::vector<ClipData::Key<Vector3>> moves;
-        for (int i = 0; i <= SampleCount(); ++i)
-        {
-            const float time = SampleTime(i);
-            const Vector3 own = ownMoves.empty() ? Vector3() : ClipData::Sample(ownMoves, time);
-            const float lift = engine::LerpUnclamped(lifts[static_cast<size_t>(i)], highest, m_flight);
-            moves.push_back({time, own + Vector3(0, lift, 0)});
-        }
-        standing->moves = std::move(moves);
-        Thin();
-    }
-
     FileReader m_files;
     BuiltClip m_result;
     std::list<Dice> m_dice;
@@ -485,31 +361,6 @@ private:
 BuiltClip BuildClip(const std::string& path, const ReadText& read)
 {
     return ClipReader(read).Read(path);
-}
-
-std::vector<Matrix4> PoseNodes(const std::vector<ModelNode>& nodes, const ClipData& clip, float time)
-{
-    std::vector<Matrix4> placements;
-    for (const ModelNode& node : nodes)
-    {
-        Vector3 position = node.position;
-        Quaternion rotation = node.rotation;
-        Vector3 size = Vector3::One();
-        for (const ClipData::NodeTrack& track : clip.nodes)
-        {
-            if (track.node != node.name)
-                continue;
-            if (!track.moves.empty())
-                position += ClipData::Sample(track.moves, time);
-            if (!track.turns.empty())
-                rotation = ClipData::Sample(track.turns, time);
-            if (!track.sizes.empty())
-                size = ClipData::Sample(track.sizes, time);
-        }
-        const Matrix4 own = Matrix4::TRS(position, rotation, size);
-        placements.push_back(node.parent < 0 ? own : placements[static_cast<size_t>(node.parent)] * own);
-    }
-    return placements;
 }
 
 } // namespace pack

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/animation/ClipData.h"
-#include "engine/maths/Matrix.h"
 #include "pack/meshes/MeshBuilder.h"
 
 #include <string>
@@ -20,8 +19,5 @@ struct BuiltClip
 /// Builds the animation that a .clip.json describes. Throws base::FormatError that names file and place.
 /// docs/content.md describes the format.
 BuiltClip BuildClip(const std::string& path, const ReadText& read);
-
-/// Where each node of a model is at this time of a clip, in the model's space.
-std::vector<engine::Matrix4> PoseNodes(const std::vector<ModelNode>& nodes, const engine::ClipData& clip, float time);
 
 } // namespace pack
