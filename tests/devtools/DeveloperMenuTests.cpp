@@ -2,6 +2,7 @@
 #include "core/storage/KeyValueStorage.h"
 #include "devtools/settings/FeatureSettingsDebugHandler.h"
 #include "engine/controls/Aim.h"
+#include "engine/controls/DropDown.h"
 #include "engine/controls/EventSystem.h"
 #include "engine/controls/Selectable.h"
 #include "engine/controls/TextField.h"

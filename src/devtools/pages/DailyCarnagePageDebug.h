@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/controls/TextField.h"
+#include "engine/controls/DropDown.h"
 
 class DailyModeDefinitions;
 

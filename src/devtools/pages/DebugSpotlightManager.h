@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/controls/TextField.h"
+#include "engine/controls/DropDown.h"
 #include "ui/tabbar/SpotlightModes.h"
 
 #include <vector>

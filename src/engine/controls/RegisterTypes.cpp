@@ -2,15 +2,16 @@
 
 #include "engine/assets/AssetKinds.h"
 #include "engine/controls/Canvas.h"
+#include "engine/controls/DropDown.h"
 #include "engine/controls/EventSystem.h"
 #include "engine/controls/FocusArea.h"
 #include "engine/controls/GraphicShadow.h"
 #include "engine/controls/Images.h"
 #include "engine/controls/Layout.h"
 #include "engine/controls/Mask.h"
+#include "engine/controls/PagedList.h"
 #include "engine/controls/PressMotion.h"
 #include "engine/controls/RectTransform.h"
-#include "engine/controls/ScrollView.h"
 #include "engine/controls/Slider.h"
 #include "engine/controls/TextField.h"
 

@@ -77,6 +77,7 @@ private:
     Vector2 ToLocal(Vector2 screenPosition) const;
     Vector2 WithinEnds(Vector2 way) const;
     void GlideOn(float seconds);
+    Vector2 OwnMotion(float seconds);
     void TellIfMoved();
 
     Ref<RectTransform> m_content;
@@ -98,38 +99,6 @@ private:
     Vector2 m_velocity;
     Vector2 m_glideLeft; // of the way that keys asked for
     Vector2 m_lastPosition;
-};
-
-/// A list that comes to rest on whole pages.
-class PagedList final : public ScrollView
-{
-    ENGINE_TYPE(PagedList, ScrollView)
-
-public:
-    int PageCount() const;
-    int CurrentPage() const { return m_page; }
-    void JumpToPage(int page);
-    void GlideToPage(int page);
-    void NextPage() { GlideToPage(m_page + 1); }
-    void PreviousPage() { GlideToPage(m_page - 1); }
-    /// Reports the page's number.
-    BindingList& OnPageChanged() { return m_onPageChanged; }
-
-    void DragEnded(const PointerEvent& event) override;
-    void Scrolled(const PointerEvent& event) override { GlideToPage(m_page + (event.scroll < 0.0f ? 1 : -1)); }
-
-protected:
-    void OnLateUpdate() override;
-
-private:
-    void SetPage(int page);
-    float PositionOf(int page) const;
-
-    BindingList m_onPageChanged;
-    float m_glideSeconds = 0.2f;
-    int m_page = 0;
-    float m_glideSpeed = 0.0f;
-    bool m_gliding = false;
 };
 
 } // namespace engine

@@ -3,7 +3,7 @@
 #include "base/Sort.h"
 #include "companions/CompanionQueries.h"
 #include "engine/animation/Animator.h"
-#include "engine/controls/ScrollView.h"
+#include "engine/controls/PagedList.h"
 #include "engine/objects/Objects.h"
 #include "engine/types/TypeBuilder.h"
 #include "presentation/sound/ButtonAudioTrigger.h"

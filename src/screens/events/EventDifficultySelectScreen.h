@@ -3,7 +3,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/controls/Graphic.h"
 #include "engine/controls/Images.h"
-#include "engine/controls/ScrollView.h"
+#include "engine/controls/PagedList.h"
 #include "engine/controls/Selectable.h"
 #include "liveops/EventTrackType.h"
 #include "ui/UIPopup.h"

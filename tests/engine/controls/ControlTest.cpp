@@ -1,7 +1,8 @@
 #include "engine/animation/Clips.h"
 
 #include "engine/controls/Controls.h"
-#include "engine/controls/ScrollView.h"
+#include "engine/controls/DropDown.h"
+#include "engine/controls/PagedList.h"
 #include "engine/controls/Slider.h"
 #include "engine/controls/TextField.h"
 #include "engine/data/ObjectJson.h"

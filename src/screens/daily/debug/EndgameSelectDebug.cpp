@@ -1,5 +1,6 @@
 #include "screens/daily/debug/EndgameSelectDebug.h"
 
+#include "content/companions/CompanionDefinition.h"
 #include "content/weapons/WeaponDefinition.h"
 #include "core/text/StringUtils.h"
 #include "engine/objects/Objects.h"

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/controls/DropDown.h"
 #include "engine/controls/TextField.h"
 
 #include <optional>
