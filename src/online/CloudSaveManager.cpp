@@ -4,6 +4,7 @@
 #include "engine/device/Device.h"
 #include "engine/log/Log.h"
 #include "game/GameContext.h"
+#include "game/GameParts.h"
 #include "online/OnlineServiceManager.h"
 #include "online/cloudsave/CloudSaveHelper.h"
 #include "online/cloudsave/CloudSaveKeys.h"
@@ -55,11 +56,6 @@ OnlineServiceManager& BackendOfGame()
     return *GameContext::Instance()->OnlineServiceManager;
 }
 
-UIManager& Interface()
-{
-    return *GameContext::Instance()->UIManager;
-}
-
 ProfileConflictPopup* FindConflictPopup()
 {
     const auto game = GameContext::Instance();
@@ -107,7 +103,7 @@ void CloudSaveManager::Initialise()
     users->LoginChanged.Add(this, &CloudSaveManager::OnUserLogin);
     if (users->CurrentUser())
         Load();
-    UIManager& ui = Interface();
+    UIManager& ui = Game::UI();
     ui.OnScreenEnterEvent.Add(this, &CloudSaveManager::OnScreenChanged);
     ui.OnPopupEnterEvent.Add(this, &CloudSaveManager::OnScreenChanged);
     ui.OnFocusRegainedEvent.Add(this, &CloudSaveManager::OnScreenChanged);
@@ -266,7 +262,7 @@ void CloudSaveManager::BeginConflictResolutionFlow()
 {
     m_resolvingConflict = true;
     m_resolveAttemptsLeft = ConflictResolveAttemptCount;
-    const FrameScreen* frame = Interface().Frame();
+    const FrameScreen* frame = Game::UI().Frame();
     m_frameWasVisibleBeforeResolution = frame && frame->GetObject()->ActiveInHierarchy();
     ShowPopupForProfileConflict();
 }
@@ -304,7 +300,7 @@ void CloudSaveManager::ShowConflictPopup(bool show, bool isUserConflict)
     popup->GetObject()->SetActive(show);
     if (show)
         popup->OnPopupEnter();
-    Interface().BackButtonEnabled = !show;
+    Game::UI().BackButtonEnabled = !show;
 }
 
 /// Who has not begun to play loses nothing.
@@ -326,7 +322,7 @@ bool CloudSaveManager::CheckAutoResolveProfileConflict()
 void CloudSaveManager::ResolveProfileConflictWith(CloudSaveDataSource location)
 {
     m_resolvingConflictWithLocation = location;
-    Interface().EnableLoadingScreen(true, true, false);
+    Game::UI().EnableLoadingScreen(true, true, false);
     ShowConflictPopup(false, false);
     const auto machine = std::make_shared<ServerTaskMachine>();
     machine->AddServerTask(std::make_shared<ResolveConflictedDataTask>(location));
@@ -358,7 +354,7 @@ void CloudSaveManager::OnResolveProfileConflictComplete(const ServerTaskMachine&
 
 void CloudSaveManager::HideLoadingScreen() const
 {
-    Interface().EnableLoadingScreen(false, false, m_frameWasVisibleBeforeResolution);
+    Game::UI().EnableLoadingScreen(false, false, m_frameWasVisibleBeforeResolution);
 }
 
 // Another account in the platform's cloud
@@ -380,7 +376,7 @@ void CloudSaveManager::KeepLocalUser()
 
 void CloudSaveManager::SwitchToCloudUser()
 {
-    Interface().EnableLoadingScreen(true, true, false);
+    Game::UI().EnableLoadingScreen(true, true, false);
     ShowConflictPopup(false, true);
     m_newUser = m_cloudSaveService->GetUserFromCloudProfile();
     if (!m_newUser)

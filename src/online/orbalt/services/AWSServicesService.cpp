@@ -13,12 +13,6 @@ std::string AWSServicesService::CognitoAuthDetails::ToString() const
     return base::Format("[CognitoAuthDetails: IdentityID={0}, RoleARN={1}]", IdentityID, RoleARN);
 }
 
-void AWSServicesService::Start(IRequestManager& requestManager, IOnlineServiceManager& serviceManager)
-{
-    OnlineService::Start(requestManager, serviceManager);
-    m_userService = serviceManager.GetService<UserService>();
-}
-
 OrbaltOperation<AWSServicesService::Details> AWSServicesService::LoginToCognito(
     std::function<void(const Details&, const Orbalt::RequestStatus&)> callback)
 {

@@ -1,16 +1,14 @@
 #pragma once
 
-#include "online/orbalt/OnlineService.h"
+#include "online/orbalt/services/PlayerService.h"
 
 #include <functional>
 
 namespace Brenzo::Orbalt::Services
 {
 
-class UserService;
-
 /// Lets a player into a public cloud's file storage.
-class AWSServicesService final : public OnlineService
+class AWSServicesService final : public PlayerService
 {
 public:
     struct CognitoAuthDetails
@@ -23,13 +21,9 @@ public:
     };
     using Details = std::optional<CognitoAuthDetails>;
 
-    void Start(IRequestManager& requestManager, IOnlineServiceManager& serviceManager) override;
     /// None, and nothing is sent, while nobody is signed in.
     OrbaltOperation<Details> LoginToCognito(
         std::function<void(const Details&, const Orbalt::RequestStatus&)> callback = {});
-
-private:
-    UserService* m_userService = nullptr;
 };
 
 } // namespace Brenzo::Orbalt::Services

@@ -50,12 +50,6 @@ std::string BlobDescription::ToString() const
     return base::Format("[BlobDescription: Path={0}, ID={1}]", Path, ID);
 }
 
-void BlobService::Start(IRequestManager& requestManager, IOnlineServiceManager& serviceManager)
-{
-    OnlineService::Start(requestManager, serviceManager);
-    m_userService = serviceManager.GetService<UserService>();
-}
-
 template <typename Result>
 OrbaltOperation<Result> BlobService::Send(const std::string& path, Core::JsonMap arguments,
                                           Result (*read)(const Request&), std::function<void(const Result&)> callback)

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "online/orbalt/OnlineService.h"
 #include "online/orbalt/services/AWSServicesService.h"
+#include "online/orbalt/services/PlayerService.h"
 
 #include <functional>
 #include <vector>
@@ -21,13 +21,12 @@ struct BlobDescription
 };
 
 /// Places where a player keeps files. Nothing is sent, and none returned, while nobody is signed in.
-class BlobService final : public OnlineService
+class BlobService final : public PlayerService
 {
 public:
     using Blob = std::optional<BlobDescription>;
     using Blobs = std::optional<std::vector<BlobDescription>>; // none when the request failed
 
-    void Start(IRequestManager& requestManager, IOnlineServiceManager& serviceManager) override;
     OrbaltOperation<Blob> GetNewBlob(const std::string& type, const AWSServicesService::CognitoAuthDetails& details,
                                      std::function<void(const Blob&)> callback = {});
     /// Of all types when it is empty.
@@ -40,8 +39,6 @@ private:
     template <typename Result>
     OrbaltOperation<Result> Send(const std::string& path, Core::JsonMap arguments, Result (*read)(const Request&),
                                  std::function<void(const Result&)> callback);
-
-    UserService* m_userService = nullptr;
 };
 
 } // namespace Brenzo::Orbalt::Services

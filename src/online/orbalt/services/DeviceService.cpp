@@ -12,8 +12,7 @@ using Core::Parameters;
 
 void DeviceService::Start(IRequestManager& requestManager, IOnlineServiceManager& serviceManager)
 {
-    OnlineService::Start(requestManager, serviceManager);
-    m_userService = serviceManager.GetService<UserService>();
+    PlayerService::Start(requestManager, serviceManager);
     m_loginSubscription = m_userService->LoginChanged.Add([this](const UserPtr& user) { OnLoginChanged(user); });
 }
 

@@ -1,15 +1,13 @@
 #pragma once
 
 #include "engine/events/Event.h"
-#include "online/orbalt/OnlineService.h"
+#include "online/orbalt/services/PlayerService.h"
 
 namespace Brenzo::Orbalt::Services
 {
 
-class UserService;
-
 /// Tells the backend which device each player uses, and where it can push notifications to.
-class DeviceService final : public OnlineService
+class DeviceService final : public PlayerService
 {
 public:
     static constexpr const char* SetURL = "/device/set";
@@ -30,7 +28,6 @@ private:
 
     bool m_pushTokenSent = false;
     bool m_attachedToPushService = false;
-    UserService* m_userService = nullptr;
     engine::Subscription m_loginSubscription;
     engine::Subscription m_pushSubscription;
 };

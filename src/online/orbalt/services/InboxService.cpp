@@ -18,12 +18,6 @@ void PushTexts::AddTo(Request& request) const
     request.SetArgument("push_notification", std::move(push));
 }
 
-void InboxService::Start(IRequestManager& requestManager, IOnlineServiceManager& serviceManager)
-{
-    OnlineService::Start(requestManager, serviceManager);
-    m_userService = serviceManager.GetService<UserService>();
-}
-
 int64_t InboxService::CurrentUserID() const
 {
     return m_userService->CurrentUser() ? m_userService->CurrentUser()->OrbaltID : 0;

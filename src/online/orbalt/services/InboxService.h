@@ -1,15 +1,13 @@
 #pragma once
 
-#include "online/orbalt/OnlineService.h"
 #include "online/orbalt/services/Message.h"
+#include "online/orbalt/services/PlayerService.h"
 
 #include <functional>
 #include <string>
 
 namespace Brenzo::Orbalt::Services
 {
-
-class UserService;
 
 /// Title and text of a notification, and where it leads. Sent only with both texts.
 struct PushTexts
@@ -22,13 +20,11 @@ struct PushTexts
 };
 
 /// What the backend's inbox and its first version have in common: how they are asked.
-class InboxService : public OnlineService, public IMessageMarkReadService
+class InboxService : public PlayerService, public IMessageMarkReadService
 {
 public:
     using Refreshed = std::function<void(bool success)>;
     using Sent = std::function<void(bool success, int64_t userId)>;
-
-    void Start(IRequestManager& requestManager, IOnlineServiceManager& serviceManager) override;
 
 protected:
     OrbaltOperation<bool> Refresh(const std::string& path, Refreshed callback);
@@ -43,8 +39,6 @@ protected:
 
 private:
     OrbaltOperation<bool> Send(const std::shared_ptr<Request>& request, Refreshed callback);
-
-    UserService* m_userService = nullptr;
 };
 
 } // namespace Brenzo::Orbalt::Services

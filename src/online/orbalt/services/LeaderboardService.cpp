@@ -112,12 +112,6 @@ LeaderboardSubmitResult LeaderboardSubmitResult::Read(const Request& request)
     return result;
 }
 
-void LeaderboardService::Start(IRequestManager& requestManager, IOnlineServiceManager& serviceManager)
-{
-    OnlineService::Start(requestManager, serviceManager);
-    m_userService = serviceManager.GetService<UserService>();
-}
-
 OrbaltOperation<LeaderboardSubmitResult> LeaderboardService::PostScore(int64_t score, const std::string& boardName,
                                                                        const std::string& metaData, Submitted callback)
 {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "base/DateTime.h"
-#include "online/orbalt/OnlineService.h"
+#include "online/orbalt/services/PlayerService.h"
 
 #include <functional>
 #include <string>
@@ -9,8 +9,6 @@
 
 namespace Brenzo::Orbalt::Services
 {
-
-class UserService;
 
 /// One entry of a board.
 struct LeaderboardScore
@@ -63,7 +61,7 @@ private:
 
 /// Posts scores to boards and reads them. Nothing is sent, none returned and no callback called while nobody is signed
 /// in.
-class LeaderboardService final : public OnlineService
+class LeaderboardService final : public PlayerService
 {
 public:
     enum class ScoreRequestType : int32_t
@@ -74,8 +72,6 @@ public:
     };
     using Submitted = std::function<void(const LeaderboardSubmitResult&)>;
     using WasRead = std::function<void(const LeaderboardReadResult&)>;
-
-    void Start(IRequestManager& requestManager, IOnlineServiceManager& serviceManager) override;
 
     OrbaltOperation<LeaderboardSubmitResult> PostScore(int64_t score, const std::string& boardName,
                                                        Submitted callback = {})
@@ -107,8 +103,6 @@ private:
     static void OnLeaderboardReadComplete(const Request& request,
                                           const OrbaltOperation<LeaderboardReadResult>& operation,
                                           const WasRead& callback);
-
-    UserService* m_userService = nullptr;
 };
 
 } // namespace Brenzo::Orbalt::Services

@@ -39,9 +39,8 @@ std::shared_ptr<LimitedTimeEvent> ReadStoredEvent(const std::string& text)
 
 void LimitedTimeEventService::Start(IRequestManager& requestManager, IOnlineServiceManager& serviceManager)
 {
-    OnlineService::Start(requestManager, serviceManager);
+    PlayerService::Start(requestManager, serviceManager);
     m_services = &serviceManager;
-    m_userService = serviceManager.GetService<UserService>();
     LoadEventsFromDisc();
 }
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "online/orbalt/OnlineService.h"
 #include "online/orbalt/services/LeaderboardService.h"
 #include "online/orbalt/services/LimitedTimeEvent.h"
+#include "online/orbalt/services/PlayerService.h"
 
 #include <functional>
 #include <set>
@@ -12,11 +12,9 @@
 namespace Brenzo::Orbalt::Services
 {
 
-class UserService;
-
 /// Knows the events that the inbox names. They stay on the device; the backend tells by their hashes which of them have
 /// changed, and only those are fetched again.
-class LimitedTimeEventService final : public OnlineService
+class LimitedTimeEventService final : public PlayerService
 {
 public:
     static constexpr std::string_view c_lteStorageKey = "orbl.lte.all";
@@ -73,7 +71,6 @@ private:
     static void Report(const Refresh& refresh, const Result& result);
 
     LimitedTimeEvents m_events;
-    UserService* m_userService = nullptr;
     IOnlineServiceManager* m_services = nullptr;
 };
 

@@ -39,8 +39,7 @@ JsonValue ReadRecord(const std::string& json)
 
 void PlatformCloudService::Start(IRequestManager& requestManager, IOnlineServiceManager& serviceManager)
 {
-    OnlineService::Start(requestManager, serviceManager);
-    m_userService = serviceManager.GetService<UserService>();
+    PlayerService::Start(requestManager, serviceManager);
     m_privateUserStateService = serviceManager.GetService<PrivateUserStateService>();
     RegisterForNotifications();
 }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/events/Event.h"
-#include "online/orbalt/OnlineService.h"
+#include "online/orbalt/services/PlayerService.h"
 
 #include <memory>
 #include <optional>
@@ -16,7 +16,6 @@ namespace Brenzo::Orbalt::Services
 {
 
 class PrivateUserStateService;
-class UserService;
 
 /// What the platform's own cloud keeps of a player.
 struct CloudProfile
@@ -30,7 +29,7 @@ struct CloudProfile
 
 /// Mirrors account and save into the storage that a platform gives each of its players. No platform of this game has
 /// one, so nothing leaves it, and nothing comes back.
-class PlatformCloudService : public OnlineService
+class PlatformCloudService : public PlayerService
 {
 public:
     static constexpr std::string_view ProfileKey = "__PROFILE";
@@ -65,7 +64,6 @@ private:
     Core::JsonList AuthRecords() const;
 
     std::shared_ptr<CloudProfile> m_cloudProfile; // the last one that could be read
-    UserService* m_userService = nullptr;
     PrivateUserStateService* m_privateUserStateService = nullptr;
     bool m_registeredForNotifications = false;
 };

@@ -28,12 +28,6 @@ const JsonList* ListOf(const JsonMap& reply)
 
 } // namespace
 
-void PollService::Start(IRequestManager& requestManager, IOnlineServiceManager& serviceManager)
-{
-    OnlineService::Start(requestManager, serviceManager);
-    m_userService = serviceManager.GetService<UserService>();
-}
-
 template <typename Model>
 OrbaltOperation<std::vector<Model>> PollService::Send(std::string_view path, const JsonMap& arguments,
                                                       std::vector<Model>& list,

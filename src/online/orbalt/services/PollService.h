@@ -1,7 +1,7 @@
 #pragma once
 
 #include "base/OrderedMap.h"
-#include "online/orbalt/OnlineService.h"
+#include "online/orbalt/services/PlayerService.h"
 #include "online/orbalt/services/PollServiceModel.h"
 
 #include <functional>
@@ -11,10 +11,8 @@
 namespace Brenzo::Orbalt::Services
 {
 
-class UserService;
-
 /// Asks players, and tells what they answered. Each request begins its list anew.
-class PollService final : public OnlineService
+class PollService final : public PlayerService
 {
 public:
     using Polls = std::vector<PollServiceModel::PollAndEvent>;
@@ -23,7 +21,6 @@ public:
 
     std::string_view ServiceURLName() const override { return "poll"; }
     std::string_view ServiceVersionString() const override { return "v1.2"; }
-    void Start(IRequestManager& requestManager, IOnlineServiceManager& serviceManager) override;
 
     OrbaltOperation<Polls> GetAll(std::function<void(const Polls&)> callback = {});
     OrbaltOperation<Questions> Vote(int32_t eventId, const base::OrderedMap<std::string, int32_t>& response,
@@ -43,8 +40,6 @@ private:
     OrbaltOperation<std::vector<Model>> Send(std::string_view path, const Core::JsonMap& arguments,
                                              std::vector<Model>& list,
                                              std::function<void(const std::vector<Model>&)> callback);
-
-    UserService* m_userService = nullptr;
 };
 
 } // namespace Brenzo::Orbalt::Services

@@ -54,9 +54,8 @@ JsonMap ReadStoredCopy(const std::string& text)
 
 void PrivateUserStateService::Start(IRequestManager& requestManager, IOnlineServiceManager& serviceManager)
 {
-    OnlineService::Start(requestManager, serviceManager);
+    PlayerService::Start(requestManager, serviceManager);
     CurrentSyncState = SyncState::LocalOnly;
-    m_userService = serviceManager.GetService<UserService>();
     m_localUserState = {};
     m_localUserStateKey.clear();
     m_serverUserState.reset();

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "base/Enum.h"
-#include "online/orbalt/OnlineService.h"
+#include "online/orbalt/services/PlayerService.h"
 
 #include <functional>
 #include <string>
@@ -10,12 +10,10 @@
 namespace Brenzo::Orbalt::Services
 {
 
-class UserService;
-
 /// Keeps one dictionary per player with the backend: the cloud save. A copy lies on the device, so that what could not
 /// be sent goes out later. Each accepted write gives the copy a new version; a write on top of another version than the
 /// backend has is a conflict, which the caller resolves.
-class PrivateUserStateService final : public OnlineService
+class PrivateUserStateService final : public PlayerService
 {
 public:
     static constexpr std::string_view LoadURL = "/user/state/load";
@@ -98,7 +96,6 @@ private:
     void LeaveBreadcrumb(std::string_view what) const;
     static void ReportFailedWrite(const Request& request, const Core::JsonMap& sent);
 
-    UserService* m_userService = nullptr;
     Core::JsonMap m_localUserState;
     std::string m_localUserStateKey; // the backend's version that the local copy builds on; empty: none
     std::optional<Core::JsonMap> m_serverUserState;

@@ -20,12 +20,6 @@ std::string PublicUserState::ToString() const
                         TimeSinceLastRead());
 }
 
-void PublicUserStateService::Start(IRequestManager& requestManager, IOnlineServiceManager& serviceManager)
-{
-    OnlineService::Start(requestManager, serviceManager);
-    m_userService = serviceManager.GetService<UserService>();
-}
-
 PublicUserStateService::StatePtr PublicUserStateService::GetState(int64_t userId) const
 {
     const StatePtr* state = m_states.Find(userId);

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "base/OrderedMap.h"
-#include "online/orbalt/OnlineService.h"
+#include "online/orbalt/services/PlayerService.h"
 
 #include <functional>
 #include <memory>
@@ -10,8 +10,6 @@
 
 namespace Brenzo::Orbalt::Services
 {
-
-class UserService;
 
 struct PublicUserState
 {
@@ -24,13 +22,11 @@ struct PublicUserState
 };
 
 /// A short text for each player, which all others may read.
-class PublicUserStateService final : public OnlineService
+class PublicUserStateService final : public PlayerService
 {
 public:
     using StatePtr = std::shared_ptr<PublicUserState>;
     using States = std::vector<StatePtr>;
-
-    void Start(IRequestManager& requestManager, IOnlineServiceManager& serviceManager) override;
 
     // What was sent or read since the game began; none otherwise.
     StatePtr GetState(int64_t userId) const;
@@ -47,7 +43,6 @@ private:
     StatePtr Remember(int64_t userId, const std::string& state);
 
     base::OrderedMap<int64_t, StatePtr> m_states;
-    UserService* m_userService = nullptr;
 };
 
 } // namespace Brenzo::Orbalt::Services

@@ -7,12 +7,6 @@
 namespace Brenzo::Orbalt::Services
 {
 
-void RewardService::Start(IRequestManager& requestManager, IOnlineServiceManager& serviceManager)
-{
-    OnlineService::Start(requestManager, serviceManager);
-    m_userService = serviceManager.GetService<UserService>();
-}
-
 OrbaltOperation<RewardService::RewardClaimedData> RewardService::ClaimReward(
     const std::string& guid, std::function<void(const RewardClaimedData&)> callback)
 {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "online/orbalt/OnlineService.h"
+#include "online/orbalt/services/PlayerService.h"
 #include "online/orbalt/services/Reward.h"
 
 #include <functional>
@@ -8,10 +8,8 @@
 namespace Brenzo::Orbalt::Services
 {
 
-class UserService;
-
 /// Makes rewards and collects them.
-class RewardService final : public OnlineService
+class RewardService final : public PlayerService
 {
 public:
     struct RewardClaimedData
@@ -20,15 +18,11 @@ public:
         std::optional<Orbalt::RequestStatus> RequestStatus;
     };
 
-    void Start(IRequestManager& requestManager, IOnlineServiceManager& serviceManager) override;
     OrbaltOperation<RewardClaimedData> ClaimReward(const std::string& guid,
                                                    std::function<void(const RewardClaimedData&)> callback = {});
     /// The callback gets the new reward's GUID; it is empty when the backend gave none.
     OrbaltOperation<std::string> CreateReward(int64_t userId, int32_t amount, int32_t itemType, Core::JsonValue data,
                                               std::function<void(bool, const std::string&)> callback = {});
-
-private:
-    UserService* m_userService = nullptr;
 };
 
 } // namespace Brenzo::Orbalt::Services
