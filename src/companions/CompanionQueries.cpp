@@ -10,6 +10,7 @@
 #include "core/log/LogID.h"
 #include "engine/log/Log.h"
 #include "game/GameContext.h"
+#include "game/GameParts.h"
 #include "game/WorldManager.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "profile/PlayerProfile.h"
@@ -24,11 +25,6 @@ using CompanionList = std::vector<engine::Ref<CompanionDefinition>>;
 
 namespace
 {
-
-const PlayerProfile& CompanionOwner()
-{
-    return *GameContext::Instance()->PlayerProfile;
-}
 
 /// In the order of the balance data.
 const CompanionList& AllCompanions()
@@ -85,7 +81,7 @@ bool Utils::IsHiddenCompanionClass(CompanionDefinition::CompanionClass companion
 
 std::string Utils::GetCompanionName(int companionIndex)
 {
-    std::string name = CompanionOwner().GetValue(ProfileKeys::CompanionName(companionIndex));
+    std::string name = Game::Profile().GetValue(ProfileKeys::CompanionName(companionIndex));
     return name.empty() ? GetCompanionBreedName(companionIndex, true) : name;
 }
 
@@ -116,9 +112,9 @@ std::string Utils::GetCompanionMenuAudioEventString(int companionIndex, std::str
 int Utils::GetCompanionLevel(int companionIndex, bool useLevelOverride)
 {
     if (useLevelOverride)
-        if (const int lent = CompanionOwner().GetValue(ProfileKeys::RunCompanionOverrideLevel); lent > 0)
+        if (const int lent = Game::Profile().GetValue(ProfileKeys::RunCompanionOverrideLevel); lent > 0)
             return lent - 1;
-    return CompanionOwner().GetCompanionLevel(companionIndex);
+    return Game::Profile().GetCompanionLevel(companionIndex);
 }
 
 int Utils::GetNumAdoptedCompanions()
@@ -218,17 +214,17 @@ std::string_view Utils::GetCompanionZombiePrefText(CompanionDefinition::Companio
 
 int Utils::GetSelectedCompanionIndex()
 {
-    const int forced = CompanionOwner().GetValue(ProfileKeys::RunCompanionSlotForced);
-    return forced != -1 ? forced : CompanionOwner().GetValue(ProfileKeys::RunCompanion).ToInt32();
+    const int forced = Game::Profile().GetValue(ProfileKeys::RunCompanionSlotForced);
+    return forced != -1 ? forced : Game::Profile().GetValue(ProfileKeys::RunCompanion).ToInt32();
 }
 
 int Utils::GetCurrentLevelCompanion()
 {
-    if (CompanionOwner().GetCurrentGameMode() == GameMode::Event)
+    if (Game::Profile().GetCurrentGameMode() == GameMode::Event)
         if (const EventStageDefinition* stage = GameContext::Instance()->SurvivalEventManager->GetNextEventStage();
             stage && stage->HasForceEquippedCompanion())
             return stage->m_companionSlot;
-    return CompanionOwner().GetValue(ProfileKeys::RunCompanion);
+    return Game::Profile().GetValue(ProfileKeys::RunCompanion);
 }
 
 CompanionList Utils::GetAllCompanionsForLevel()
@@ -244,5 +240,5 @@ CompanionList Utils::GetAllCompanionsForLevel()
 
 bool Utils::CompanionsUnlocked()
 {
-    return CompanionOwner().IsStageComplete(0, Constants::CompanionsUnlockStage - 1);
+    return Game::Profile().IsStageComplete(0, Constants::CompanionsUnlockStage - 1);
 }

@@ -4,6 +4,7 @@
 #include "engine/objects/Objects.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
+#include "game/GameParts.h"
 #include "game/RunOutcome.h"
 #include "game/StaticGameEventHub.h"
 #include "game/WorldManager.h"
@@ -24,11 +25,6 @@ namespace
 
 constexpr size_t LongestHistory = 4; // stages
 
-PlayerProfile& Profile()
-{
-    return *GameContext::Instance()->PlayerProfile;
-}
-
 void StartCutscenes(std::string_view manager)
 {
     if (const auto* prefab = AssetBundleManager::Instance()->LoadAsset<engine::SceneObject>(
@@ -39,7 +35,7 @@ void StartCutscenes(std::string_view manager)
 /// So that the next screen knows whether the same stage is played again.
 void RememberStage()
 {
-    PlayerProfile& profile = Profile();
+    PlayerProfile& profile = Game::Profile();
     const bool isStory = profile.GetCurrentGameMode() == GameMode::Story;
     profile.SetValue(ProfileKeys::RunPrevChapterIndex,
                      isStory ? profile.GetValue(ProfileKeys::RunChapterIndex).ToInt32() : -1);
@@ -51,7 +47,7 @@ void RememberStage()
 bool IsAnyChallengeComplete()
 {
     for (int challenge = 0; challenge < Constants::ChallengesPerStage; ++challenge)
-        if (Profile().GetValue(ProfileKeys::RunChallengeComplete(challenge)).ToBoolean())
+        if (Game::Profile().GetValue(ProfileKeys::RunChallengeComplete(challenge)).ToBoolean())
             return true;
     return false;
 }
@@ -72,7 +68,7 @@ void GameModeManager::OnCreate()
 
 void GameModeManager::OnStart()
 {
-    PlayerProfile& profile = Profile();
+    PlayerProfile& profile = Game::Profile();
     if (profile.GetValue(ProfileKeys::RunShowIntroCutscene).ToBoolean())
         StartCutscenes("Assets/NotResources/Prefabs/IntroCutsceneManager.prefab");
     if (profile.GetValue(ProfileKeys::RunEndGameCutsceneNumToShow).ToInt32() > 0)
@@ -98,14 +94,14 @@ void GameModeManager::OnCutsceneStarted()
 void GameModeManager::OnIntroCutsceneFinished()
 {
     m_playerCollisionHandler->SetInvincible(false);
-    if (Profile().GetCurrentGameMode() == GameMode::Story)
+    if (Game::Profile().GetCurrentGameMode() == GameMode::Story)
         UpdateStoryStagesHistory();
 }
 
 /// The stages played last, the newest at the end.
 void GameModeManager::UpdateStoryStagesHistory() const
 {
-    PlayerProfile& profile = Profile();
+    PlayerProfile& profile = Game::Profile();
     const std::string newest = profile.GetValue(ProfileKeys::RunStageIndex).ToString();
     std::deque<std::string> stages;
     std::istringstream history(profile.GetValue(ProfileKeys::LastStoryStagesPlayed).ToString());
@@ -148,7 +144,7 @@ void GameModeManager::RunCompleted()
     if (m_runCompleted)
         return;
     m_runCompleted = true;
-    Profile().SetValue(ProfileKeys::RunResult, RunOutcome::Won);
+    Game::Profile().SetValue(ProfileKeys::RunResult, RunOutcome::Won);
     OnRunCompleted.Raise();
     CheckUnlockNextStage();
     GameContext::Instance()->SurvivalEventManager->RunCompleted();
@@ -159,7 +155,7 @@ void GameModeManager::PlayerRanOutOfTime()
     if (m_runCompleted)
         return;
     m_runCompleted = true;
-    Profile().SetValue(ProfileKeys::RunResult, RunOutcome::Lost);
+    Game::Profile().SetValue(ProfileKeys::RunResult, RunOutcome::Lost);
     OnTimeOut.Raise();
     GameContext::Instance()->SurvivalEventManager->RunFailed();
 }
@@ -167,7 +163,7 @@ void GameModeManager::PlayerRanOutOfTime()
 /// The way through the story opens with the first star of its newest stage.
 void GameModeManager::CheckUnlockNextStage() const
 {
-    PlayerProfile& profile = Profile();
+    PlayerProfile& profile = Game::Profile();
     if (!profile.GetValue(ProfileKeys::RunPlayingNewestLevel).ToBoolean() || !IsAnyChallengeComplete())
         return;
     const int chapter = profile.GetValue(ProfileKeys::RunChapterIndex).ToInt32();

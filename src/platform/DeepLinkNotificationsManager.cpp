@@ -4,6 +4,7 @@
 #include "engine/scenes/Scene.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
+#include "game/GameParts.h"
 #include "platform/NotificationsManager.h"
 #include "tutorial/NUFManager.h"
 #include "ui/DeepLinkHelper.h"
@@ -21,17 +22,12 @@ void Note(std::string_view message, const Arguments&... arguments)
     Log2::Log(LogLevel::Info, Log2::Platform, message, arguments...);
 }
 
-UIManager& Menus()
-{
-    return *GameContext::Instance()->UIManager;
-}
-
 /// The start leads some links to their screen. To go there once more would close what that asks the player.
 bool IsThere(const DeepLinkDefinition& link)
 {
     const auto scene = FrameScreen::FrameTabSceneName(link.m_frameDestination);
-    const UIScreen* screen = scene ? Menus().GetUIScreen(*scene) : nullptr;
-    return screen && screen == Menus().CurrentScreen();
+    const UIScreen* screen = scene ? Game::UI().GetUIScreen(*scene) : nullptr;
+    return screen && screen == Game::UI().CurrentScreen();
 }
 
 bool MayFollowLinks()
@@ -71,7 +67,7 @@ void DeepLinkNotificationsManager::FollowActivationLink()
 
 bool DeepLinkNotificationsManager::CurrentlyBooting() const
 {
-    return !Menus().CurrentScreenOrPopup() && !Menus().IsChangingPhase();
+    return !Game::UI().CurrentScreenOrPopup() && !Game::UI().IsChangingPhase();
 }
 
 void DeepLinkNotificationsManager::DeepLinkFromUrl(std::string_view link)
@@ -112,7 +108,7 @@ void DeepLinkNotificationsManager::DeepLinkOnBoot()
 {
     Note("DeepLink: DeepLinkOnBoot");
     if (MayFollowLinks())
-        Menus().OnPhaseChangeEnd.Add(this, &DeepLinkNotificationsManager::WaitForPhaseChangeComplete);
+        Game::UI().OnPhaseChangeEnd.Add(this, &DeepLinkNotificationsManager::WaitForPhaseChangeComplete);
     else
         FinishDeepLink();
 }
@@ -122,9 +118,9 @@ void DeepLinkNotificationsManager::WaitForPhaseChangeComplete(std::string_view p
     Note("[DeepLink] Waiting for Phase Change Complete. Scene is: " + std::string(phase));
     if (phase != "Menu")
         return;
-    Menus().OnPhaseChangeEnd.Remove(this, &DeepLinkNotificationsManager::WaitForPhaseChangeComplete);
+    Game::UI().OnPhaseChangeEnd.Remove(this, &DeepLinkNotificationsManager::WaitForPhaseChangeComplete);
     if (m_destination && IsThere(*m_destination))
-        Menus().DeepLinkHelper()->TryTriggerExternalAction(m_destination->m_frameDestination);
+        Game::UI().DeepLinkHelper()->TryTriggerExternalAction(m_destination->m_frameDestination);
     else if (m_destination)
         GoToDestination();
     FinishDeepLink();
@@ -132,7 +128,7 @@ void DeepLinkNotificationsManager::WaitForPhaseChangeComplete(std::string_view p
 
 void DeepLinkNotificationsManager::DeepLinkPostBoot()
 {
-    const engine::SceneObject* shown = Menus().CurrentScreenOrPopup();
+    const engine::SceneObject* shown = Game::UI().CurrentScreenOrPopup();
     if (shown && MayFollowLinks())
     {
         const std::string scene = shown->Scene()->Name();
@@ -148,12 +144,12 @@ void DeepLinkNotificationsManager::GoToDestination() const
     const DeepLinkDefinition& to = *m_destination;
     Note("[DeepLink] DeepLinking: {0} \t{1}\t{2}\tBootTrigger {3}", base::EnumToText(to.m_frameDestination),
          to.m_tabIndex, to.m_subTabIndex, to.m_bootFlowNodeTrigger);
-    Menus().DeepLinkHelper()->DeepLinkToDestination(to.m_frameDestination, to.m_tabIndex, to.m_subTabIndex, {});
+    Game::UI().DeepLinkHelper()->DeepLinkToDestination(to.m_frameDestination, to.m_tabIndex, to.m_subTabIndex, {});
 }
 
 void DeepLinkNotificationsManager::FinishDeepLink()
 {
     m_destination.reset();
     Note("[DeepLink] FinishDeepLink");
-    Menus().EnableLoadingScreen(false, false, false);
+    Game::UI().EnableLoadingScreen(false, false, false);
 }

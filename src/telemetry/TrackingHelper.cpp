@@ -8,6 +8,7 @@
 #include "core/device/Parameters.h"
 #include "core/log/Log2.h"
 #include "game/GameContext.h"
+#include "game/GameParts.h"
 #include "game/RunOutcome.h"
 #include "graphics/quality/DeviceQualityManager.h"
 #include "liveops/EventTracks.h"
@@ -32,14 +33,9 @@ using Brenzo::Core::Storage::KeyValueStorage;
 namespace
 {
 
-const PlayerProfile& TrackedPlayer()
-{
-    return *GameContext::Instance()->PlayerProfile;
-}
-
 int32_t ProfileNumber(std::string_view key)
 {
-    return TrackedPlayer().GetValue(key);
+    return Game::Profile().GetValue(key);
 }
 
 int32_t Counter(std::string_view key)
@@ -47,14 +43,9 @@ int32_t Counter(std::string_view key)
     return TrackingStorage::GetValue(key, 0);
 }
 
-const SurvivalEventManager& LiveEvents()
-{
-    return *GameContext::Instance()->SurvivalEventManager;
-}
-
 bool IsSideStoryRun(GameMode mode)
 {
-    return mode == GameMode::Event && LiveEvents().IsSideStoryEvent();
+    return mode == GameMode::Event && Game::Events().IsSideStoryEvent();
 }
 
 /// What the player takes along, by slot; none for an empty one.
@@ -65,7 +56,7 @@ Loadout ChosenWeapons()
     Loadout weapons{};
     for (size_t slot = 0; slot < weapons.size(); ++slot)
         weapons[slot] = Utils::GetWeaponDefinitionFromName(
-            TrackedPlayer().GetValue(ProfileKeys::RunWeaponSlotContents(static_cast<int>(slot))).ToString());
+            Game::Profile().GetValue(ProfileKeys::RunWeaponSlotContents(static_cast<int>(slot))).ToString());
     return weapons;
 }
 
@@ -130,8 +121,8 @@ int32_t LevelNumber(GameMode mode)
 
 void AppendEvent(AnalyticEvent& event)
 {
-    event.AddString("LTEID", Utils::ConvertEventNameFormat(LiveEvents().GetEventName()));
-    if (const int difficulty = LiveEvents().SelectedDifficultyTierIndex(); difficulty >= 0)
+    event.AddString("LTEID", Utils::ConvertEventNameFormat(Game::Events().GetEventName()));
+    if (const int difficulty = Game::Events().SelectedDifficultyTierIndex(); difficulty >= 0)
         event.AddInt("Difficulty", difficulty);
 }
 
@@ -173,8 +164,8 @@ void AppendScore(AnalyticEvent& event, GameMode mode)
                 ProfileNumber(ProfileKeys::RunChallengeComplete(0)) * ProfileNumber(ProfileKeys::RunChallengeTarget(0));
     else if (mode == GameMode::Event && !IsSideStoryRun(mode))
     {
-        event.AddInt("TotalScore", LiveEvents().EventProgress().JourneyPoints());
-        score = LiveEvents().EventProgress().LastRunPoints();
+        event.AddInt("TotalScore", Game::Events().EventProgress().JourneyPoints());
+        score = Game::Events().EventProgress().LastRunPoints();
     }
     if (score != -1)
         event.AddInt("Score", score);
@@ -184,7 +175,7 @@ void AppendResult(AnalyticEvent& event, GameMode mode)
 {
     const int32_t result = ProfileNumber(ProfileKeys::RunResult);
     event.AddInt("Result",
-                 TrackingHelper::GetRunResultParam(result, TrackedPlayer(), mode,
+                 TrackingHelper::GetRunResultParam(result, Game::Profile(), mode,
                                                    ProfileNumber(ProfileKeys::RunChapterIndex) + 1, LevelNumber(mode)));
     if (result != RunOutcome::Lost)
         return;
@@ -197,12 +188,12 @@ void AppendResult(AnalyticEvent& event, GameMode mode)
 /// "1,0,0,1,0"
 std::string StageChallenges()
 {
-    const auto& chapters = TrackedPlayer().ChapterProgress();
+    const auto& chapters = Game::Profile().ChapterProgress();
     const auto chapter = static_cast<size_t>(ProfileNumber(ProfileKeys::RunChapterIndex));
     if (chapter >= chapters.size())
         return "";
     const int32_t stage = ProfileNumber(ProfileKeys::RunStageChapterIndex);
-    const bool elite = TrackedPlayer().GetValue(ProfileKeys::RunPlayingEliteMode);
+    const bool elite = Game::Profile().GetValue(ProfileKeys::RunPlayingEliteMode);
     std::string list;
     for (int challenge = 0; challenge < Constants::ChallengesPerStage; ++challenge)
         list += std::string(challenge > 0 ? "," : "") +
@@ -213,13 +204,13 @@ std::string StageChallenges()
 /// Weapons that the player left at home.
 void AppendOtherWeapons(AnalyticEvent& event, const Loadout& loadout)
 {
-    const auto* level = Utils::GetLevelHeader(TrackedPlayer().GetValue(ProfileKeys::RunLevelHeaderSelected).ToString());
+    const auto* level = Utils::GetLevelHeader(Game::Profile().GetValue(ProfileKeys::RunLevelHeaderSelected).ToString());
     if (!level)
         return;
     event.AddInt("OtherAvailableWeapons",
                  static_cast<int32_t>(std::ranges::count_if(Utils::GetWeaponList(), [&](const auto& weapon) {
                      return std::ranges::find(loadout, weapon.get()) == loadout.end() &&
-                            Utils::IsWeaponAllowedInLevel(*weapon, TrackedPlayer(), *level);
+                            Utils::IsWeaponAllowedInLevel(*weapon, Game::Profile(), *level);
                  })));
 }
 
@@ -235,13 +226,13 @@ std::string TrackingHelper::StoryAttemptsKey(std::string_view format)
 {
     return base::Format(format, ProfileNumber(ProfileKeys::RunChapterIndex) + 1,
                         ProfileNumber(ProfileKeys::RunStageChapterIndex) + 1,
-                        TrackedPlayer().GetValue(ProfileKeys::RunPlayingEliteMode).ToBoolean() ? 1 : 0);
+                        Game::Profile().GetValue(ProfileKeys::RunPlayingEliteMode).ToBoolean() ? 1 : 0);
 }
 
 void TrackingHelper::AppendCommonSegmentationParameters(AnalyticEvent& event)
 {
     using Storage = TrackingStorage;
-    const PlayerProfile& profile = TrackedPlayer();
+    const PlayerProfile& profile = Game::Profile();
     event.AddInt("ov:LevelEnds", Counter(Storage::LevelEndsKey))
         .AddInt("ov:LevelStarts", Counter(Storage::LevelStartsKey))
         .AddInt("ov:WorldProgress", profile.GetNumStoryStagesCompleted())
@@ -266,7 +257,7 @@ void TrackingHelper::AddOrbaltUserID(AnalyticEvent& event)
         if (id == 0)
         {
             Log2::Log(LogLevel::Exception, Log2::Analytics, "Tried to add OrbaltID but no valid ID was found.");
-            if (const int64_t cached = TrackedPlayer().GetValue(ProfileKeys::CachedOrbaltID); cached != -1)
+            if (const int64_t cached = Game::Profile().GetValue(ProfileKeys::CachedOrbaltID); cached != -1)
                 id = cached;
         }
         event.Add("OrbaltID", id);
@@ -276,7 +267,7 @@ void TrackingHelper::AddOrbaltUserID(AnalyticEvent& event)
 
 void TrackingHelper::AppendLevelParams(AnalyticEvent& event, bool isLevelStart)
 {
-    const GameMode mode = TrackedPlayer().GetCurrentGameMode();
+    const GameMode mode = Game::Profile().GetCurrentGameMode();
     event.AddString("Mode", GetModeString());
     if (mode == GameMode::Story)
         event.AddString("WorldIndex", std::to_string(ProfileNumber(ProfileKeys::RunChapterIndex) + 1));
@@ -312,7 +303,7 @@ void TrackingHelper::AddFormFactor(AnalyticEvent& event)
 void TrackingHelper::AppendEventRank(AnalyticEvent& event)
 {
     const auto game = GameContext::Instance();
-    if (!game || !game->SurvivalEventManager || TrackedPlayer().GetCurrentGameMode() != GameMode::Event)
+    if (!game || !game->SurvivalEventManager || Game::Profile().GetCurrentGameMode() != GameMode::Event)
         return;
     const auto board = game->SurvivalEventManager->Leaderboard();
     if (const auto* own = board ? board->PlayersScore() : nullptr)
@@ -321,20 +312,20 @@ void TrackingHelper::AppendEventRank(AnalyticEvent& event)
 
 std::string TrackingHelper::GetModeString()
 {
-    const GameMode mode = TrackedPlayer().GetCurrentGameMode();
-    if (mode == GameMode::Story && TrackedPlayer().GetValue(ProfileKeys::RunPlayingEliteMode).ToBoolean())
+    const GameMode mode = Game::Profile().GetCurrentGameMode();
+    if (mode == GameMode::Story && Game::Profile().GetValue(ProfileKeys::RunPlayingEliteMode).ToBoolean())
         return "Story_Elite";
     return IsSideStoryRun(mode) ? "Side_Stories" : base::EnumToText(mode);
 }
 
 std::string TrackingHelper::GetLevelKey()
 {
-    const GameMode mode = TrackedPlayer().GetCurrentGameMode();
+    const GameMode mode = Game::Profile().GetCurrentGameMode();
     const std::string place = mode == GameMode::Story
                                   ? base::Format("_{0}.{1}_", ProfileNumber(ProfileKeys::RunChapterIndex) + 1,
                                                  ProfileNumber(ProfileKeys::RunStageChapterIndex) + 1)
                                   : "_";
-    return base::EnumToText(mode) + place + TrackedPlayer().GetValue(ProfileKeys::RunLevelSelected).ToString();
+    return base::EnumToText(mode) + place + Game::Profile().GetValue(ProfileKeys::RunLevelSelected).ToString();
 }
 
 int32_t TrackingHelper::GetRunResultParam(int32_t runResult, const PlayerProfile& profile, GameMode mode,

@@ -1,7 +1,7 @@
 #include "tutorial/NUFStepBase.h"
 
 #include "engine/types/TypeBuilder.h"
-#include "game/GameContext.h"
+#include "game/GameParts.h"
 #include "screens/armory/weapons/ArmoryWeaponDetailsScreen.h"
 #include "screens/events/EventSelectScreen.h"
 #include "screens/hub/HubModeButton.h"
@@ -37,16 +37,11 @@ void NUFStepBase::Describe(engine::TypeBuilder<NUFStepBase>& type)
         .Field("m_blockDeepLinkNotifs", &NUFStepBase::m_blockDeepLinkNotifs);
 }
 
-UIManager& NUFStepBase::Menus()
-{
-    return *GameContext::Instance()->UIManager;
-}
-
 void NUFStepBase::Init(NUFManager& nufManager, PlayerProfile& playerProfile)
 {
     m_nufManager = &nufManager;
     m_playerProfile = &playerProfile;
-    UIManager& ui = Menus();
+    UIManager& ui = Game::UI();
     ui.OnSceneLoaded.Add(this, &NUFStepBase::OnSceneLoaded);
     ui.OnPhaseChangeEnd.Add(this, &NUFStepBase::OnPhaseChangeEnd);
     ui.OnScreenEnterEvent.Add(this, &NUFStepBase::OnScreenOrPopupEnter);
@@ -57,7 +52,7 @@ void NUFStepBase::Init(NUFManager& nufManager, PlayerProfile& playerProfile)
 
 void NUFStepBase::Cleanup()
 {
-    UIManager& ui = Menus();
+    UIManager& ui = Game::UI();
     ui.OnSceneLoaded.Remove(this, &NUFStepBase::OnSceneLoaded);
     ui.OnPhaseChangeEnd.Remove(this, &NUFStepBase::OnPhaseChangeEnd);
     ui.OnScreenEnterEvent.Remove(this, &NUFStepBase::OnScreenOrPopupEnter);
@@ -93,7 +88,7 @@ void NUFStepBase::OnScreenOrPopupEnter(std::string_view screenName)
 
 void NUFStepBase::RefreshLockedModes()
 {
-    UIManager& ui = Menus();
+    UIManager& ui = Game::UI();
     if (auto* events = dynamic_cast<EventSelectScreen*>(ui.GetUIScreen("EventSelect")); events && ui.Frame())
         events->SetInteractableNUF(!LockEventMode());
     if (auto* hub = dynamic_cast<PlayerHubScreen*>(ui.PlayerHub()))

@@ -99,8 +99,6 @@ protected:
     engine::Routine LockHUB(NextHUBState nextGameMode);
     static bool IsOnHub();
 
-    static UIManager& Menus();
-
     engine::Ref<NUFManager> m_nufManager; // from Init on, as the next
     engine::Ref<PlayerProfile> m_playerProfile;
 

@@ -6,6 +6,7 @@
 #include "engine/objects/Objects.h"
 #include "engine/time/Time.h"
 #include "game/GameContext.h"
+#include "game/GameParts.h"
 #include "profile/PlayerProfile.h"
 #include "screens/armory/lists/ArmoryItems.h"
 #include "screens/armory/lists/ArmoryWeaponSelectScreen.h"
@@ -132,7 +133,7 @@ engine::Routine NUFStepBase::WaitThenShowNUFUI(std::string animBoolName, std::st
 {
     co_await StoryMapAtRest();
     if (animBoolName == "BuildFirstWeaponClickWeapon")
-        if (auto* armory = dynamic_cast<ArmoryWeaponSelectScreen*>(Menus().GetUIPopup("ArmoryWeaponSelect", true)))
+        if (auto* armory = dynamic_cast<ArmoryWeaponSelectScreen*>(Game::UI().GetUIPopup("ArmoryWeaponSelect", true)))
             StartRoutine(armory->ScrollToShotgunNUF());
     RestoreControls();
 
@@ -160,7 +161,7 @@ void NUFStepBase::EndGuidance()
 {
     StopAllRoutines();
     UnlockFrame();
-    if (!m_currentAnimatorBool.empty() && Menus().InputShield())
+    if (!m_currentAnimatorBool.empty() && Game::UI().InputShield())
         DisableNUFUI();
     m_currentAnimatorBool.clear();
     RestoreControls();
@@ -168,8 +169,8 @@ void NUFStepBase::EndGuidance()
 
 void NUFStepBase::RecordControls()
 {
-    const engine::SceneObject* screen = Menus().CurrentScreenOrPopup();
-    const engine::SceneObject* frame = Menus().Frame() ? Menus().Frame()->GetObject() : nullptr;
+    const engine::SceneObject* screen = Game::UI().CurrentScreenOrPopup();
+    const engine::SceneObject* frame = Game::UI().Frame() ? Game::UI().Frame()->GetObject() : nullptr;
     Record(m_buttons, screen);
     Record(m_holdableButtons, screen);
     Record(m_toggles, screen);
@@ -190,7 +191,7 @@ void NUFStepBase::EnableButtonsAndScrollRects(bool enable, const std::string& en
             return;
         RecordControls();
     }
-    Menus().BackButtonEnabled = enable;
+    Game::UI().BackButtonEnabled = enable;
 
     // Some may have been unloaded since they were recorded.
     const auto isUsable = [&](const engine::Component& control) {
@@ -212,13 +213,13 @@ void NUFStepBase::EnableButtonsAndScrollRects(bool enable, const std::string& en
         if (tab && !IsLocked(tab->ButtonType()))
             tab->SetInteractableNUF(isUsable(*tab), false);
 
-    if (const UIBackground* background = Menus().UIBackground())
+    if (const UIBackground* background = Game::UI().UIBackground())
     {
         const auto enableMap = [&](MapCameraScroller* map, std::string_view screen) {
             if (!map)
                 return;
             map->SetActive(enablingMapScrollButton ||
-                           (enable && Menus().CurrentScreen() == Menus().GetUIScreen(screen)));
+                           (enable && Game::UI().CurrentScreen() == Game::UI().GetUIScreen(screen)));
             map->EnableButtonsAndScrolling(enable && !enablingMapScrollButton,
                                            enablingMapScrollButton ? enableButtonTag : std::string());
         };
@@ -242,7 +243,7 @@ bool NUFStepBase::IsLocked(FrameButton tab) const
 
 void NUFStepBase::EnableArmoryWeapon(int weaponIndex)
 {
-    const engine::SceneObject* screen = Menus().CurrentScreenOrPopup();
+    const engine::SceneObject* screen = Game::UI().CurrentScreenOrPopup();
     for (const auto* card : screen->GetComponentsInChildren<ArmoryWeaponItemUI>())
         if (card->Weapon() && card->Weapon()->m_weaponIndex == weaponIndex)
         {
@@ -255,7 +256,7 @@ void NUFStepBase::EnableArmoryWeapon(int weaponIndex)
 
 engine::Routine NUFStepBase::TapToContinue()
 {
-    const engine::Ref<engine::SceneObject> button = Menus().InputShield()->NufTapToContinueObj();
+    const engine::Ref<engine::SceneObject> button = Game::UI().InputShield()->NufTapToContinueObj();
     button->SetActive(true);
     co_await engine::Until([button] { return !button || !button->ActiveSelf(); });
 }
@@ -267,9 +268,9 @@ engine::Routine NUFStepBase::HUBNUFPrompt(std::string screenName, int stepIndex,
     bool isFound = false;
     for (float seconds = 0.0f; !isFound; co_await engine::NextFrame())
     {
-        if (UIScreen* screen = Menus().GetUIScreen(screenName))
+        if (UIScreen* screen = Game::UI().GetUIScreen(screenName))
             button = screen->GetNufButtonAnimator(step, stepIndex), isFound = true;
-        else if (UIPopup* popup = Menus().GetUIPopup(screenName, false))
+        else if (UIPopup* popup = Game::UI().GetUIPopup(screenName, false))
             button = popup->GetNufButtonAnimator(step, stepIndex), isFound = true;
         else if ((seconds += engine::Time::Delta()) >= LongestSearch)
             co_return;
@@ -285,7 +286,7 @@ engine::Routine NUFStepBase::HUBNUFPrompt(std::string screenName, int stepIndex,
 void NUFStepBase::LockFrame(FrameButton acceptedFrameState)
 {
     m_lockFrameChanges = acceptedFrameState;
-    FrameScreen* frame = Menus().Frame();
+    FrameScreen* frame = Game::UI().Frame();
     if (!frame)
         return;
     // It may be locked already; or the lock was on a frame that is gone.
@@ -298,7 +299,7 @@ void NUFStepBase::UnlockFrame()
 {
     if (!std::exchange(m_frameLocked, false))
         return;
-    if (FrameScreen* frame = Menus().Frame())
+    if (FrameScreen* frame = Game::UI().Frame())
         frame->GoToTabOverride.Remove(this, &NUFStepBase::OnTabChange);
 }
 

@@ -3,7 +3,7 @@
 #include "core/log/Log2.h"
 #include "engine/device/Device.h"
 #include "engine/log/Log.h"
-#include "game/GameContext.h"
+#include "game/GameParts.h"
 #include "screens/armory/lists/ArmoryWeaponSelectScreen.h"
 #include "screens/menu/SettingsOverlay.h"
 #include "ui/UIManager.h"
@@ -15,15 +15,10 @@
 namespace
 {
 
-UIManager& LinkedMenus()
-{
-    return *GameContext::Instance()->UIManager;
-}
-
 /// The armory switches its tab when the player sees it, or has it right below.
 void OpenArmoryWith(ArmoryTab tab)
 {
-    const UIManager& ui = LinkedMenus();
+    const UIManager& ui = Game::UI();
     auto* armory = dynamic_cast<ArmoryWeaponSelectScreen*>(ui.GetUIPopup(Constants::ArmoryWeaponSelectSceneName, true));
     Log2::Log(LogLevel::Info, Log2::Platform, "[DeepLink] screen popup: {0}.", armory ? "assigned" : "null");
     if (!armory)
@@ -39,7 +34,7 @@ void OpenArmoryWith(ArmoryTab tab)
 
 void DeepLinkHelper::OnStart()
 {
-    LinkedMenus().OnSceneLoaded.Add(this, &DeepLinkHelper::OnSceneLoaded);
+    Game::UI().OnSceneLoaded.Add(this, &DeepLinkHelper::OnSceneLoaded);
 }
 
 void DeepLinkHelper::OnSceneLoaded(std::string_view scene)
@@ -57,7 +52,7 @@ engine::Routine DeepLinkHelper::GoToDestination(FrameButton frameSection, int ta
                                                 std::string trigger)
 {
     SetScreenTab(frameSection, tabIndex, subTabIndex);
-    if (FrameScreen* frame = LinkedMenus().Frame())
+    if (FrameScreen* frame = Game::UI().Frame())
     {
         frame->GotoTab(frameSection);
         frame->SetCoveredState(false);
@@ -65,7 +60,7 @@ engine::Routine DeepLinkHelper::GoToDestination(FrameButton frameSection, int ta
     co_await TriggerExternalAction(frameSection);
     co_await engine::Seconds(0.1f);
     if (!trigger.empty())
-        LinkedMenus().Trigger(trigger);
+        Game::UI().Trigger(trigger);
 }
 
 engine::Routine DeepLinkHelper::TriggerExternalAction(FrameButton frameSection)
@@ -87,9 +82,9 @@ bool DeepLinkHelper::TryTriggerExternalAction(FrameButton frameSection)
     const auto scene = FrameScreen::FrameTabSceneName(frameSection);
     if (!scene)
         return false;
-    if (UIScreen* screen = LinkedMenus().GetUIScreen(*scene))
+    if (UIScreen* screen = Game::UI().GetUIScreen(*scene))
         screen->OnDeepLinkedTo();
-    else if (UIPopup* popup = LinkedMenus().GetUIPopup(*scene, true))
+    else if (UIPopup* popup = Game::UI().GetUIPopup(*scene, true))
         popup->OnDeepLinkedTo();
     else
         return false;

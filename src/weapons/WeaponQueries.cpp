@@ -12,6 +12,7 @@
 #include "engine/controls/Sprite.h"
 #include "engine/log/Log.h"
 #include "game/GameContext.h"
+#include "game/GameParts.h"
 #include "game/WorldManager.h"
 #include "liveops/daily/CompetitiveEndgameModeManager.h"
 #include "profile/PlayerProfile.h"
@@ -31,11 +32,6 @@ using Utils::WeaponOrder;
 
 namespace
 {
-
-const PlayerProfile& WeaponOwner()
-{
-    return *GameContext::Instance()->PlayerProfile;
-}
 
 /// In the order of the balance data.
 const WeaponList& AllWeapons()
@@ -102,7 +98,7 @@ const ProgressionCondition* UnlockCriteria(const WeaponDefinition& weapon, int l
 
 std::string SlotContent(int slot)
 {
-    return WeaponOwner().GetValue(ProfileKeys::RunWeaponSlotContents(slot));
+    return Game::Profile().GetValue(ProfileKeys::RunWeaponSlotContents(slot));
 }
 
 } // namespace
@@ -173,7 +169,7 @@ int Utils::GetWeaponCurrentLevel(int weaponIndex, bool useDailyModeLevel, const 
 
 int Utils::GetWeaponCurrentLevel(const WeaponDefinition& weapon, bool useDailyModeLevel)
 {
-    return GetWeaponCurrentLevel(weapon.m_weaponIndex, useDailyModeLevel, WeaponOwner());
+    return GetWeaponCurrentLevel(weapon.m_weaponIndex, useDailyModeLevel, Game::Profile());
 }
 
 const WeaponLevelDefinition& Utils::GetWeaponAtCurrentLevel(const WeaponDefinition& weapon, bool useDailyModeLevel)

@@ -1,45 +1,35 @@
 #include "content/progression/ProgressionKinds.h"
 
 #include "engine/types/TypeBuilder.h"
-#include "game/GameContext.h"
+#include "game/GameParts.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 
 #include <algorithm>
 
-namespace
-{
-
-PlayerProfile& Profile()
-{
-    return *GameContext::Instance()->PlayerProfile;
-}
-
-} // namespace
-
 int ChapterCompleteCondition::Progression() const
 {
-    return Profile().GetLastCompleteChapter();
+    return Game::Profile().GetLastCompleteChapter();
 }
 
 int StageCompleteCondition::Progression() const
 {
-    return Profile().GetNumStoryStagesCompleted();
+    return Game::Profile().GetNumStoryStagesCompleted();
 }
 
 int StoryChallengesCondition::Progression() const
 {
-    return Profile().TotalStoryStageChallengesComplete();
+    return Game::Profile().TotalStoryStageChallengesComplete();
 }
 
 int DailyGoalsCondition::Progression() const
 {
-    return Profile().GetValue(ProfileKeys::DailyModeGoalsAwarded);
+    return Game::Profile().GetValue(ProfileKeys::DailyModeGoalsAwarded);
 }
 
 int KillsCondition::Progression() const
 {
-    return Profile().GetValue(ProfileKey());
+    return Game::Profile().GetValue(ProfileKey());
 }
 
 std::string GrenadeKillsCondition::ProfileKey() const
@@ -64,12 +54,12 @@ void IndexedKillsCondition::Describe(engine::TypeBuilder<IndexedKillsCondition>&
 
 void IndexedKillsCondition::ForceCompletion()
 {
-    Profile().SetValue(ProfileKey(), std::max(Target, Progression()));
+    Game::Profile().SetValue(ProfileKey(), std::max(Target, Progression()));
 }
 
 void IndexedKillsCondition::IncrementGoal(int amount)
 {
-    Profile().IncrementValue(ProfileKey(), amount, IncrementContext::NotRelevant);
+    Game::Profile().IncrementValue(ProfileKey(), amount, IncrementContext::NotRelevant);
 }
 
 std::string WeaponKillsCondition::ProfileKey() const

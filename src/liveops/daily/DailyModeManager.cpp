@@ -3,6 +3,7 @@
 #include "content/economy/JsonReads.h"
 #include "core/log/Log2.h"
 #include "game/GameContext.h"
+#include "game/GameParts.h"
 #include "online/GameClock.h"
 #include "online/OnlineServiceManager.h"
 #include "online/orbalt/services/LimitedTimeEventService.h"
@@ -30,11 +31,6 @@ template <typename... Arguments>
 void Log(LogLevel level, std::string_view message, const Arguments&... arguments)
 {
     Log2::Log(level, DailyModeManager::DodozererevUzuviruLogCategory, message, arguments...);
-}
-
-PlayerProfile& Profile()
-{
-    return *GameContext::Instance()->PlayerProfile;
 }
 
 bool IsIn(const std::string& name, std::string_view part)
@@ -71,7 +67,7 @@ void DailyModeManager::OnStart()
 
 bool DailyModeManager::IsNUF()
 {
-    return Profile().GetValue(ProfileKeys::DailyModeFirstDayActive);
+    return Game::Profile().GetValue(ProfileKeys::DailyModeFirstDayActive);
 }
 
 const DailyModeManager::LeaderboardScore* DailyModeManager::PlayerScore() const
@@ -189,7 +185,7 @@ engine::Routine DailyModeManager::Submit(int score, EventLeaderboard::Submitted 
     const auto board = Leaderboard();
     if (!event || !board)
         co_return;
-    Profile().SetValue(ProfileKeys::DailyModeLastLTEUsed, event->ID);
+    Game::Profile().SetValue(ProfileKeys::DailyModeLastLTEUsed, event->ID);
     Log(LogLevel::Info, "SCORE SUBMISSION: Event: {0} \t Score: {1}", event->ID, score);
     Log(LogLevel::Info, "SCORE SUBMISSION: IsNUF = {0}", IsNUF());
     co_await board->SubmitScore(event, score, std::move(callback));
@@ -198,8 +194,8 @@ engine::Routine DailyModeManager::Submit(int score, EventLeaderboard::Submitted 
 /// What could not be handed in when it was reached.
 engine::Routine DailyModeManager::UploadCachedScore()
 {
-    const int cached = Profile().GetValue(ProfileKeys::DailyModeKillsHighScore);
-    if (cached <= 0 || Profile().IsValueDefault(ProfileKeys::DailyModeDeviceTimeCache))
+    const int cached = Game::Profile().GetValue(ProfileKeys::DailyModeKillsHighScore);
+    if (cached <= 0 || Game::Profile().IsValueDefault(ProfileKeys::DailyModeDeviceTimeCache))
         co_return;
     if (!Event() || !Leaderboard())
     {
@@ -210,13 +206,13 @@ engine::Routine DailyModeManager::UploadCachedScore()
     board->InvalidateScoreCache();
     co_await board->RefreshPlayerScore();
 
-    const int64_t madeAt = Profile().GetValue(ProfileKeys::DailyModeDeviceTimeCache);
+    const int64_t madeAt = Game::Profile().GetValue(ProfileKeys::DailyModeDeviceTimeCache);
     if (const auto& event = Event();
         event && (event->StartTimeRaw == 0 || madeAt < event->StartTime().ToUniversalTime().Ticks()))
     {
         Log(LogLevel::Info, "Cached score was recorded before the current event started. Score not submitted.");
-        Profile().ResetValueToDefault(ProfileKeys::DailyModeDeviceTimeCache);
-        Profile().Flush();
+        Game::Profile().ResetValueToDefault(ProfileKeys::DailyModeDeviceTimeCache);
+        Game::Profile().Flush();
         co_return;
     }
     if (const LeaderboardScore* known = PlayerScore(); !known || known->Score != cached)
@@ -231,9 +227,9 @@ void DailyModeManager::OnCacheSubmitted(const LeaderboardSubmitResult* result)
 {
     if (!result || (result->Error && IsPassing(*result->Error)))
         return;
-    Profile().ResetValueToDefault(ProfileKeys::DailyModeLevelHeaderCache);
-    Profile().ResetValueToDefault(ProfileKeys::DailyModeDeviceTimeCache);
-    Profile().Flush();
+    Game::Profile().ResetValueToDefault(ProfileKeys::DailyModeLevelHeaderCache);
+    Game::Profile().ResetValueToDefault(ProfileKeys::DailyModeDeviceTimeCache);
+    Game::Profile().Flush();
 }
 
 // The day before

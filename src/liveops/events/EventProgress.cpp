@@ -7,6 +7,7 @@
 #include "core/storage/KeyValueStorage.h"
 #include "engine/maths/Random.h"
 #include "game/GameContext.h"
+#include "game/GameParts.h"
 #include "liveops/EventTracks.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "online/CloudSaveManager.h"
@@ -27,30 +28,20 @@ namespace
 
 constexpr int UserBannedError = 5005;
 
-PlayerProfile& Saved()
-{
-    return *GameContext::Instance()->PlayerProfile;
-}
-
-SurvivalEventManager& Events()
-{
-    return *GameContext::Instance()->SurvivalEventManager;
-}
-
 void ResetKeys(EventTrackType track, std::initializer_list<Keys::EventTrackKey> keys)
 {
     for (const Keys::EventTrackKey& key : keys)
-        Saved().ResetValueToDefault(key(track));
+        Game::Profile().ResetValueToDefault(key(track));
 }
 
 void AddTo(std::string_view key, int amount)
 {
-    Saved().IncrementValue(key, amount, IncrementContext::NotRelevant);
+    Game::Profile().IncrementValue(key, amount, IncrementContext::NotRelevant);
 }
 
 void SaveEverywhere()
 {
-    Saved().Flush();
+    Game::Profile().Flush();
     CloudSaveManager::Save();
 }
 
@@ -67,14 +58,14 @@ void EventProgress::StartEvent(std::shared_ptr<const EventDefinition> event)
                             Keys::EventLastPointsProcessedForRewardsKey, Keys::EventBestJourneyPointsKey,
                             Keys::EventLastBestPointsProcessedForRewardsKey, Keys::EventLastRunResultKey,
                             Keys::EventCurrentLevelIndexKey});
-    Saved().ResetValueToDefault(ProfileKeys::EventLastScoreSubmissionError);
+    Game::Profile().ResetValueToDefault(ProfileKeys::EventLastScoreSubmissionError);
     ResetKeys(m_trackType,
               {Keys::EventHasPlayedCurrentKey, Keys::EventHasSeenCurrentKey, Keys::EventMilestoneCratesOpenedKey,
                Keys::EventSquadSavesThisJourneyKey, Keys::EventDifficultyRewardsCollected, Keys::EventScoreUnsentKey});
-    Saved().ResetValueToDefault(ProfileKeys::EventForceEquipNUFShown);
-    Events().m_scoreSubmissionErrorPopupNeeded = false;
-    Saved().SetValue(Keys::EventCurrentIDKey(m_trackType), m_eventDef->ID());
-    Saved().Flush();
+    Game::Profile().ResetValueToDefault(ProfileKeys::EventForceEquipNUFShown);
+    Game::Events().m_scoreSubmissionErrorPopupNeeded = false;
+    Game::Profile().SetValue(Keys::EventCurrentIDKey(m_trackType), m_eventDef->ID());
+    Game::Profile().Flush();
 }
 
 void EventProgress::LoadEvent(std::shared_ptr<const EventDefinition> event)
@@ -95,7 +86,7 @@ base::DateTime EventProgress::GetEventEndTime() const
 
 int EventProgress::CurrentStage() const
 {
-    return Saved().GetValue(Keys::EventCurrentLevelIndexKey(m_trackType));
+    return Game::Profile().GetValue(Keys::EventCurrentLevelIndexKey(m_trackType));
 }
 
 const EventStageDefinition* EventProgress::EventStageDef() const
@@ -117,17 +108,17 @@ engine::RoutineHandle EventProgress::StartJourney()
         return {};
     ResetKeys(m_trackType, {Keys::EventJourneyPointsKey, Keys::EventJourneyKillsKey, Keys::EventCurrentLevelIndexKey,
                             Keys::EventSquadSavesThisJourneyKey});
-    Saved().SetValue(Keys::EventCurrentLevelIndexKey(m_trackType), 0);
+    Game::Profile().SetValue(Keys::EventCurrentLevelIndexKey(m_trackType), 0);
     m_eventStageDef = m_eventDef->GetStage(0);
 
     engine::RoutineHandle submission;
-    const bool hasName = Saved().GetValue(ProfileKeys::UserNameDefined);
-    const bool hasPlayed = Saved().GetValue(Keys::EventHasPlayedCurrentKey(m_trackType));
-    if (hasName && Events().Leaderboard(m_trackType) && !hasPlayed)
-        submission = Events().SubmitLeaderboardScore(m_trackType, BestJourneyPoints());
+    const bool hasName = Game::Profile().GetValue(ProfileKeys::UserNameDefined);
+    const bool hasPlayed = Game::Profile().GetValue(Keys::EventHasPlayedCurrentKey(m_trackType));
+    if (hasName && Game::Events().Leaderboard(m_trackType) && !hasPlayed)
+        submission = Game::Events().SubmitLeaderboardScore(m_trackType, BestJourneyPoints());
 
-    Saved().ResetValueToDefault(ProfileKeys::UILastWeaponSlotContents(0));
-    Saved().ResetValueToDefault(ProfileKeys::UILastWeaponSlotContents(1));
+    Game::Profile().ResetValueToDefault(ProfileKeys::UILastWeaponSlotContents(0));
+    Game::Profile().ResetValueToDefault(ProfileKeys::UILastWeaponSlotContents(1));
     SaveEverywhere();
     OnStartJourney.Raise();
     return submission;
@@ -152,21 +143,21 @@ void EventProgress::Revive()
 bool EventProgress::ShouldShowForceEquipNUF() const
 {
     const EventStageDefinition* stage = EventStageDef();
-    const bool wasShown = Saved().GetValue(ProfileKeys::EventForceEquipNUFShown);
-    return stage && stage->HasForceEquippedWeapon() && Events().UseForceEquippedSlots() && !wasShown;
+    const bool wasShown = Game::Profile().GetValue(ProfileKeys::EventForceEquipNUFShown);
+    return stage && stage->HasForceEquippedWeapon() && Game::Events().UseForceEquippedSlots() && !wasShown;
 }
 
 // A run
 
 EventProgress::RunState EventProgress::LastRunResult() const
 {
-    return static_cast<RunState>(Saved().GetValue(Keys::EventLastRunResultKey(m_trackType)).ToInt32());
+    return static_cast<RunState>(Game::Profile().GetValue(Keys::EventLastRunResultKey(m_trackType)).ToInt32());
 }
 
 void EventProgress::SetLastRunResult(RunState result)
 {
-    Saved().SetValue(Keys::EventLastRunResultKey(m_trackType), static_cast<int>(result));
-    Saved().Flush();
+    Game::Profile().SetValue(Keys::EventLastRunResultKey(m_trackType), static_cast<int>(result));
+    Game::Profile().Flush();
 }
 
 void EventProgress::StartRun()
@@ -176,19 +167,19 @@ void EventProgress::StartRun()
          {EventRunPointsOtherKills, EventRunOtherKillsCount, EventRunPointsWeapon01, EventRunWeapon01Kills,
           EventRunPointsWeapon02, EventRunWeapon02Kills, EventRunPointsCompanion, EventRunCompanionKills,
           EventRunAmmoKills, EventRunPointsAmmo})
-        Saved().ResetValueToDefault(key);
+        Game::Profile().ResetValueToDefault(key);
 }
 
 void EventProgress::FinishedRun()
 {
     using namespace ProfileKeys;
     if (CurrentStage() == 0)
-        Saved().SetValue(Keys::EventJourneyPointsKey(m_trackType), 0);
+        Game::Profile().SetValue(Keys::EventJourneyPointsKey(m_trackType), 0);
 
     int64_t points = GetNextStagePoints();
     for (const std::string_view key : {EventRunPointsOtherKills, EventRunPointsWeapon01, EventRunPointsWeapon02,
                                        EventRunPointsCompanion, EventRunPointsAmmo})
-        points += static_cast<int64_t>(Saved().GetValue(key).ToSingle());
+        points += static_cast<int64_t>(Game::Profile().GetValue(key).ToSingle());
     m_lastRunPoints = static_cast<int>(std::min<int64_t>(points, INT32_MAX));
     AddTo(Keys::EventJourneyPointsKey(m_trackType), m_lastRunPoints);
     AddTo(Keys::EventTotalPointsKey(m_trackType), m_lastRunPoints);
@@ -197,7 +188,7 @@ void EventProgress::FinishedRun()
 
     int kills = 0;
     for (const std::string_view key : {EventRunOtherKillsCount, EventRunWeapon01Kills, EventRunWeapon02Kills})
-        kills += Saved().GetValue(key).ToInt32();
+        kills += Game::Profile().GetValue(key).ToInt32();
     AddTo(Keys::EventJourneyKillsKey(m_trackType), kills);
 
     UpdateHighScoreOnLeaderboard();
@@ -209,8 +200,8 @@ void EventProgress::FinishedRun()
 
 void EventProgress::PlayerDied()
 {
-    SetLastRunResult(Events().IsSideStoryEvent() ? RunState::HasntRun : RunState::Died);
-    if (const auto board = Events().Leaderboard(m_trackType))
+    SetLastRunResult(Game::Events().IsSideStoryEvent() ? RunState::HasntRun : RunState::Died);
+    if (const auto board = Game::Events().Leaderboard(m_trackType))
         board->InvalidateScoreCache();
 }
 
@@ -220,7 +211,7 @@ void EventProgress::OnResultsScreenEnter()
         return;
     if (!JourneyComplete())
         m_eventStageDef = m_eventDef->GetStage(CurrentStage());
-    else if (!Events().IsSideStoryEvent())
+    else if (!Game::Events().IsSideStoryEvent())
         m_eventStageDef = nullptr;
 }
 
@@ -228,38 +219,38 @@ void EventProgress::OnResultsScreenEnter()
 
 int EventProgress::JourneyPoints() const
 {
-    return Saved().GetValue(Keys::EventJourneyPointsKey(m_trackType));
+    return Game::Profile().GetValue(Keys::EventJourneyPointsKey(m_trackType));
 }
 
 int EventProgress::JourneyKills() const
 {
-    return Saved().GetValue(Keys::EventJourneyKillsKey(m_trackType));
+    return Game::Profile().GetValue(Keys::EventJourneyKillsKey(m_trackType));
 }
 
 int EventProgress::BestJourneyPoints() const
 {
-    return Saved().GetValue(Keys::EventBestJourneyPointsKey(m_trackType));
+    return Game::Profile().GetValue(Keys::EventBestJourneyPointsKey(m_trackType));
 }
 
 int EventProgress::CompletedJourneyPoints() const
 {
-    return Saved().GetValue(Keys::EventCompletedJourneyPointsKey(m_trackType));
+    return Game::Profile().GetValue(Keys::EventCompletedJourneyPointsKey(m_trackType));
 }
 
 void EventProgress::UpdateJourneyCompleteScore()
 {
-    Saved().SetValue(Keys::EventCompletedJourneyPointsKey(m_trackType), JourneyPoints());
+    Game::Profile().SetValue(Keys::EventCompletedJourneyPointsKey(m_trackType), JourneyPoints());
 }
 
 void EventProgress::UpdateHighScoreOnLeaderboard()
 {
     if (const int points = JourneyPoints(); points > BestJourneyPoints())
     {
-        Saved().SetValue(Keys::EventBestJourneyPointsKey(m_trackType), points);
-        Saved().SetValue(Keys::EventScoreUnsentKey(m_trackType), m_eventDef && m_eventDef->m_limitedTimeEvent);
-        Events().SubmitLeaderboardScore(m_trackType, points);
+        Game::Profile().SetValue(Keys::EventBestJourneyPointsKey(m_trackType), points);
+        Game::Profile().SetValue(Keys::EventScoreUnsentKey(m_trackType), m_eventDef && m_eventDef->m_limitedTimeEvent);
+        Game::Events().SubmitLeaderboardScore(m_trackType, points);
     }
-    else if (const auto board = Events().Leaderboard(m_trackType))
+    else if (const auto board = Game::Events().Leaderboard(m_trackType))
         board->InvalidateScoreCache();
 }
 
@@ -280,44 +271,45 @@ void EventProgress::RetryWhenOnline()
 void EventProgress::CheckForScoreSubmissionRetry()
 {
     const int error = LastScoreSubmissionError();
-    const bool isUnsent = Saved().GetValue(Keys::EventScoreUnsentKey(m_trackType));
+    const bool isUnsent = Game::Profile().GetValue(Keys::EventScoreUnsentKey(m_trackType));
     if (error != UserBannedError && (error != 0 || isUnsent))
-        Events().SubmitLeaderboardScore(m_trackType, BestJourneyPoints());
+        Game::Events().SubmitLeaderboardScore(m_trackType, BestJourneyPoints());
 }
 
 void EventProgress::OnScoreSubmitted(int score)
 {
     if (score >= BestJourneyPoints())
-        Saved().ResetValueToDefault(Keys::EventScoreUnsentKey(m_trackType));
+        Game::Profile().ResetValueToDefault(Keys::EventScoreUnsentKey(m_trackType));
 }
 
 int EventProgress::LastScoreSubmissionError() const
 {
-    return Saved().GetValue(ProfileKeys::EventLastScoreSubmissionError);
+    return Game::Profile().GetValue(ProfileKeys::EventLastScoreSubmissionError);
 }
 
 void EventProgress::SetLastScoreSubmissionError(int code)
 {
-    Saved().SetValue(ProfileKeys::EventLastScoreSubmissionError, code);
+    Game::Profile().SetValue(ProfileKeys::EventLastScoreSubmissionError, code);
 }
 
 // The ladder
 
 int EventProgress::TotalPoints() const
 {
-    return HasPrizeLadderDef() ? Saved().GetValue(Keys::EventTotalPointsKey(m_trackType)).ToInt32() : 0;
+    return HasPrizeLadderDef() ? Game::Profile().GetValue(Keys::EventTotalPointsKey(m_trackType)).ToInt32() : 0;
 }
 
 int EventProgress::LastPointsProcessed() const
 {
-    return HasPrizeLadderDef() ? Saved().GetValue(Keys::EventLastPointsProcessedForRewardsKey(m_trackType)).ToInt32()
-                               : 0;
+    return HasPrizeLadderDef()
+               ? Game::Profile().GetValue(Keys::EventLastPointsProcessedForRewardsKey(m_trackType)).ToInt32()
+               : 0;
 }
 
 int EventProgress::LastBestPointsProcessed() const
 {
     const std::string key = Keys::EventLastBestPointsProcessedForRewardsKey(m_trackType);
-    return HasPrizeLadderDef() ? Saved().GetValue(key).ToInt32() : 0;
+    return HasPrizeLadderDef() ? Game::Profile().GetValue(key).ToInt32() : 0;
 }
 
 bool EventProgress::ShouldShowPointsUpdate() const
@@ -336,17 +328,17 @@ void EventProgress::ProcessPoints()
     const int points = JourneyPoints();
     const auto prizes =
         m_eventDef->PrizeLadderDef()->AwardPrizesSecretly(LastBestPointsProcessed(), points, LadderPrizeType::Regular);
-    Saved().SetValue(Keys::EventLastPointsProcessedForRewardsKey(m_trackType), points);
-    Saved().SetValue(Keys::EventLastBestPointsProcessedForRewardsKey(m_trackType), BestJourneyPoints());
+    Game::Profile().SetValue(Keys::EventLastPointsProcessedForRewardsKey(m_trackType), points);
+    Game::Profile().SetValue(Keys::EventLastBestPointsProcessedForRewardsKey(m_trackType), BestJourneyPoints());
     if (!prizes.empty())
-        Saved().Flush();
+        Game::Profile().Flush();
 }
 
 // Crates and tiers
 
 int EventProgress::MilestoneCratesOpened() const
 {
-    return Saved().GetValue(Keys::EventMilestoneCratesOpenedKey(m_trackType));
+    return Game::Profile().GetValue(Keys::EventMilestoneCratesOpenedKey(m_trackType));
 }
 
 std::vector<const EventStageDefinition*> EventProgress::PassedMilestones() const
@@ -384,7 +376,7 @@ void EventProgress::OpenMilestoneCrateFromStage(const EventStageDefinition& stag
     if (draws >= 1)
     {
         m_eventDef->EnsurePlayerHasRequiredBlueprints(m_eventDef->m_weaponPrizes);
-        crates.AddPendingGachaBox(Events().m_milestoneGachaCrateName, IncrementContext::EventMilestone, false,
+        crates.AddPendingGachaBox(Game::Events().m_milestoneGachaCrateName, IncrementContext::EventMilestone, false,
                                   {.m_availableWeapons = m_eventDef->m_weaponPrizes,
                                    .m_availableCompanions = m_eventDef->m_companionPrizes,
                                    .m_numGachaDraws = draws,
@@ -400,12 +392,12 @@ void EventProgress::OpenMilestoneCrateFromStage(const EventStageDefinition& stag
 
 int EventProgress::CurrentDifficulty() const
 {
-    return Saved().GetValue(Keys::EventDifficultyTierKey(m_trackType));
+    return Game::Profile().GetValue(Keys::EventDifficultyTierKey(m_trackType));
 }
 
 std::vector<int> EventProgress::DifficultyCratesOpened() const
 {
-    const std::string text = Saved().GetValue(Keys::EventDifficultyRewardsCollected(m_trackType));
+    const std::string text = Game::Profile().GetValue(Keys::EventDifficultyRewardsCollected(m_trackType));
     const Brenzo::Core::JsonValue read = ReadJson(text);
     std::vector<int> tiers;
     if (const auto* list = read.As<Brenzo::Core::JsonList>())
@@ -417,8 +409,8 @@ std::vector<int> EventProgress::DifficultyCratesOpened() const
 
 void EventProgress::SetDifficultyCratesOpened(const std::vector<int>& tiers)
 {
-    Saved().SetValue(Keys::EventDifficultyRewardsCollected(m_trackType),
-                     Brenzo::Core::Json::Serialize(Brenzo::Core::JsonValue(tiers)));
+    Game::Profile().SetValue(Keys::EventDifficultyRewardsCollected(m_trackType),
+                             Brenzo::Core::Json::Serialize(Brenzo::Core::JsonValue(tiers)));
     GameContext::Instance()->WeaponSkinsManager->UpdateUnlockMissions();
 }
 
@@ -430,6 +422,6 @@ bool EventProgress::DifficultyComplete(int tier) const
 void EventProgress::MarkDifficultyComplete()
 {
     std::vector<int> tiers = DifficultyCratesOpened();
-    tiers.push_back(Events().SelectedDifficultyTierIndex());
+    tiers.push_back(Game::Events().SelectedDifficultyTierIndex());
     SetDifficultyCratesOpened(tiers);
 }

@@ -5,6 +5,7 @@
 #include "engine/log/Log.h"
 #include "engine/time/Time.h"
 #include "game/GameContext.h"
+#include "game/GameParts.h"
 #include "liveops/EventTracks.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "online/CloudSaveManager.h"
@@ -39,14 +40,9 @@ namespace
 
 constexpr int UnknownEventError = 160000;
 
-UIManager& Menus()
-{
-    return *GameContext::Instance()->UIManager;
-}
-
 ConnectingPopup* Connecting()
 {
-    return dynamic_cast<ConnectingPopup*>(Menus().GetUIPopup("ConnectingPopup", true));
+    return dynamic_cast<ConnectingPopup*>(Game::UI().GetUIPopup("ConnectingPopup", true));
 }
 
 void FinishConnecting()
@@ -197,7 +193,7 @@ engine::Routine SurvivalEventManager::ClaimReward(MessagePtr message)
             co_return co_await ClaimRewardFailed(CodeOf(best ? best->Data().Error : std::nullopt));
         wait.reset();
         EventEndedPopup::SetContents(event, result, best->Data().Scores);
-        Menus().Trigger("EventEndedPopup");
+        Game::UI().Trigger("EventEndedPopup");
         co_await WaitForCollect();
         if (!EventEndedPopup::s_collecting)
             co_return; // another time
@@ -215,8 +211,8 @@ engine::Routine SurvivalEventManager::WaitForCollect()
     while (!EventEndedPopup::s_collecting)
     {
         co_await engine::NextFrame();
-        const UIPopup* popup = Menus().GetUIPopup("EventEndedPopup", true);
-        const bool isOpen = popup && Menus().IsOpen(*popup);
+        const UIPopup* popup = Game::UI().GetUIPopup("EventEndedPopup", true);
+        const bool isOpen = popup && Game::UI().IsOpen(*popup);
         if (!isOpen && (wasOpen || engine::Time::Real() > latestOpening))
             co_return;
         wasOpen = isOpen;
@@ -246,7 +242,7 @@ engine::Routine SurvivalEventManager::ClaimRewardFailed(int errorCode)
 {
     constexpr double LongestWay = 10.0; // seconds
     FinishConnecting();
-    if (FrameScreen* frame = Menus().Frame())
+    if (FrameScreen* frame = Game::UI().Frame())
         frame->GotoTab(FrameButton::Story);
     const double end = engine::Time::Real() + LongestWay;
     do // at least once: a frame takes only one trigger
@@ -277,7 +273,7 @@ int SurvivalEventManager::AddRewardsToProfile(const EventDefinition& event, cons
 engine::Routine SurvivalEventManager::PlayRewardsSequence(int gold, bool hasCrate)
 {
     constexpr std::string_view Reveal = "GenericRewardPopup";
-    UIManager& menus = Menus();
+    UIManager& menus = Game::UI();
     menus.ClosePopup(false, false);
     if (gold > 0)
     {

@@ -5,6 +5,7 @@
 #include "content/weapons/WeaponDefinition.h"
 #include "engine/log/Log.h"
 #include "game/GameContext.h"
+#include "game/GameParts.h"
 #include "liveops/inbox/InboxRewards.h"
 #include "online/CloudSaveManager.h"
 #include "online/orbalt/Helpers.h"
@@ -27,11 +28,6 @@ namespace
 constexpr int LowestWeaponLevel = -3;
 constexpr int LastTutorialStep = static_cast<int>(NUFStep::Complete);
 
-PlayerProfile& ProfileOfPlayer()
-{
-    return *GameContext::Instance()->PlayerProfile;
-}
-
 std::vector<std::string> SplitAtCommas(const std::string& text)
 {
     std::vector<std::string> parts;
@@ -45,7 +41,7 @@ void SetParsed(const std::string& key, const std::string& text, const char* kind
 {
     T value{};
     if (base::TryParse(text, value))
-        ProfileOfPlayer().SetValue(key, value);
+        Game::Profile().SetValue(key, value);
     else
         engine::Log::Error(base::Format("Invalid {0} value provided for profile key: {1}, {2}", kind, key, text));
 }
@@ -71,7 +67,7 @@ void SetAsKind(TypeCode type, const std::string& key, const std::string& text)
     case TypeCode::Double:
         return SetParsed<double>(key, text, "double");
     case TypeCode::String:
-        return ProfileOfPlayer().SetValue(key, text);
+        return Game::Profile().SetValue(key, text);
     default:
         engine::Log::Error(
             base::Format("Unhandled Value type: {0}, for profile key: {1}", static_cast<int32_t>(type), key));
@@ -96,7 +92,7 @@ void CSInboxMessage::CollectRewards()
     FlagMessageAsRead();
     FlagMessageAsCollected();
     FlagMessageAsSeen();
-    ProfileOfPlayer().Flush();
+    Game::Profile().Flush();
     CloudSaveManager::Save();
 }
 
@@ -126,7 +122,7 @@ void CSInboxMessage::SetWeaponLevel() const
     const WeaponDefinition* weapon = index ? Utils::GetWeaponDefinition(*index) : nullptr;
     if (!weapon || !level || *level < LowestWeaponLevel)
         return;
-    PlayerProfile& profile = ProfileOfPlayer();
+    PlayerProfile& profile = Game::Profile();
     const bool mayFall = TryGetTypedValue<double>(Data(), "WeaponAllowReversal").value_or(0.0) > 0.0;
     const int current = profile.GetValue(ProfileKeys::WeaponLevel(*index));
     if (mayFall || current < *level)
@@ -153,7 +149,7 @@ void CSInboxMessage::CompleteStoryStages() const
     int count = TryGetTypedValue<int32_t>(Data(), "StoryStageToComplete").value_or(0);
     if (count <= 0)
         return;
-    PlayerProfile& profile = ProfileOfPlayer();
+    PlayerProfile& profile = Game::Profile();
     std::vector<ChapterProgress>& chapters = profile.ChapterProgress();
     for (ChapterProgress& chapter : chapters)
     {
@@ -186,11 +182,11 @@ void CSInboxMessage::SetProfileValues() const
     }
     for (size_t i = 0; i < keys.size(); ++i)
     {
-        if (const auto defaultValue = ProfileOfPlayer().GetDefaultValue(keys[i]))
+        if (const auto defaultValue = Game::Profile().GetDefaultValue(keys[i]))
             SetAsKind(defaultValue->GetTypeCode(), keys[i], values[i]);
         else
             engine::Log::Error("Profile key with no default found for CS inbox message: " + keys[i]);
     }
-    ProfileOfPlayer().Flush();
+    Game::Profile().Flush();
     CloudSaveManager::Save();
 }

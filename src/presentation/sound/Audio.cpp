@@ -7,6 +7,7 @@
 #include "engine/sound/SoundEventList.h"
 #include "engine/sound/SoundManager.h"
 #include "game/GameContext.h"
+#include "game/GameParts.h"
 #include "presentation/sound/AudioManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
@@ -20,16 +21,11 @@ using engine::SoundAction;
 namespace
 {
 
-PlayerProfile& Profile()
-{
-    return *GameContext::Instance()->PlayerProfile;
-}
-
 bool Toggle(std::string_view key)
 {
-    const bool muted = !Profile().GetValue(key).ToBoolean();
-    Profile().SetValue(key, muted);
-    Profile().Flush();
+    const bool muted = !Game::Profile().GetValue(key).ToBoolean();
+    Game::Profile().SetValue(key, muted);
+    Game::Profile().Flush();
     return muted;
 }
 
@@ -160,7 +156,7 @@ void Audio::MuteMusic(bool mute)
         return;
     manager->MuteMusic(mute);
     if (!mute)
-        manager->SetMusicVolume(Profile().GetValue(ProfileKeys::MusicVolume));
+        manager->SetMusicVolume(Game::Profile().GetValue(ProfileKeys::MusicVolume));
 }
 
 void Audio::MuteSFX(bool mute)
@@ -170,7 +166,7 @@ void Audio::MuteSFX(bool mute)
         return;
     manager->MuteSFX(mute);
     if (!mute)
-        manager->SetSFXVolume(Profile().GetValue(ProfileKeys::SFXVolume));
+        manager->SetSFXVolume(Game::Profile().GetValue(ProfileKeys::SFXVolume));
 }
 
 void Audio::MuteAll(bool mute)
@@ -181,12 +177,12 @@ void Audio::MuteAll(bool mute)
 
 void Audio::MuteMusicFromProfile()
 {
-    MuteMusic(Profile().GetValue(ProfileKeys::MusicMuted));
+    MuteMusic(Game::Profile().GetValue(ProfileKeys::MusicMuted));
 }
 
 void Audio::MuteSFXFromProfile()
 {
-    MuteSFX(Profile().GetValue(ProfileKeys::SFXMuted));
+    MuteSFX(Game::Profile().GetValue(ProfileKeys::SFXMuted));
 }
 
 void Audio::ApplyCurrentMuteSettings()

@@ -7,6 +7,7 @@
 #include "content/economy/GachaDefinitions.h"
 #include "content/weapons/WeaponDefinition.h"
 #include "game/GameContext.h"
+#include "game/GameParts.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "utils/Constants.h"
@@ -20,11 +21,6 @@ using ProgressType = ProgressionConditionData::ProgressType;
 
 namespace
 {
-
-const PlayerProfile& Profile()
-{
-    return *GameContext::Instance()->PlayerProfile;
-}
 
 Ladder MakeLadder(ProgressType type)
 {
@@ -67,11 +63,11 @@ bool Unlock::IsUnlocked() const
     switch (UnlockType)
     {
     case Type::Weapon:
-        return GetWeaponCurrentLevel(Index, false, Profile()) >= 0;
+        return GetWeaponCurrentLevel(Index, false, Game::Profile()) >= 0;
     case Type::Companion:
         return GetCompanionLevel(Index, false) >= 0;
     case Type::Boost:
-        return Profile().GetValue(ProfileKeys::AmmoUnlockSeen(Index));
+        return Game::Profile().GetValue(ProfileKeys::AmmoUnlockSeen(Index));
     }
     return true;
 }
@@ -117,6 +113,6 @@ int Utils::GetStarsEarnt()
 {
     int stars = 0;
     for (int challenge = 0; challenge < Constants::ChallengesPerStage; ++challenge)
-        stars += Profile().GetValue(ProfileKeys::RunChallengeComplete(challenge)).ToSingle() >= 1.0f ? 1 : 0;
+        stars += Game::Profile().GetValue(ProfileKeys::RunChallengeComplete(challenge)).ToSingle() >= 1.0f ? 1 : 0;
     return stars;
 }

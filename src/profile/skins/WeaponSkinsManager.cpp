@@ -4,6 +4,7 @@
 #include "content/weapons/WeaponDefinition.h"
 #include "engine/objects/Objects.h"
 #include "game/GameContext.h"
+#include "game/GameParts.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "profile/ArmoryEvents.h"
 #include "profile/PlayerProfile.h"
@@ -27,11 +28,6 @@ enum SeenValue // as the profile stores it
     Seen,
     SeenUnlocked,
 };
-
-PlayerProfile& Profile()
-{
-    return *GameContext::Instance()->PlayerProfile;
-}
 
 bool IsBuilt(const WeaponDefinition& weapon)
 {
@@ -62,7 +58,7 @@ void WeaponSkinsManager::OnStart()
 
 bool WeaponSkinsManager::WeaponSkinsUnlockedInStory() const
 {
-    return Profile().GetNumStoryStagesCompleted() > Constants::WeaponSkinsUnlockStage;
+    return Game::Profile().GetNumStoryStagesCompleted() > Constants::WeaponSkinsUnlockStage;
 }
 
 std::vector<WeaponSkinData*> WeaponSkinsManager::GetSkinsForWeapon(const WeaponDefinition& weapon) const
@@ -107,7 +103,7 @@ int WeaponSkinsManager::GetOwnedSkinsAmount() const
 std::vector<int> WeaponSkinsManager::GetOwnedSkinsForWeapon(const WeaponDefinition& weapon) const
 {
     std::vector<int> ids;
-    const std::string text = Profile().GetValue(ProfileKeys::WeaponSkins(weapon.m_weaponIndex));
+    const std::string text = Game::Profile().GetValue(ProfileKeys::WeaponSkins(weapon.m_weaponIndex));
     for (const auto& piece : text | std::views::split(','))
         if (int id = -1; base::TryParse(std::string_view(piece.begin(), piece.end()), id) && id >= 0)
             ids.push_back(id);
@@ -122,15 +118,15 @@ void WeaponSkinsManager::AddSkinToOwned(const WeaponDefinition& weapon, const We
     std::string text;
     for (const int id : owned)
         text += std::to_string(id) + ",";
-    Profile().SetValue(ProfileKeys::WeaponSkins(weapon.m_weaponIndex), text + std::to_string(skin.m_id));
+    Game::Profile().SetValue(ProfileKeys::WeaponSkins(weapon.m_weaponIndex), text + std::to_string(skin.m_id));
 }
 
 void WeaponSkinsManager::BuySkin(const WeaponDefinition& weapon, WeaponSkinData& skin)
 {
-    Profile().SetValue(ProfileKeys::WeaponSkinUnlockProgress(weapon.m_weaponIndex, skin.m_id), -1);
+    Game::Profile().SetValue(ProfileKeys::WeaponSkinUnlockProgress(weapon.m_weaponIndex, skin.m_id), -1);
     AddSkinToOwned(weapon, skin);
     UpdateUnlockMissions();
-    Profile().Flush();
+    Game::Profile().Flush();
     OnSkinBought.Raise(weapon, skin);
 }
 
@@ -151,7 +147,7 @@ int WeaponSkinsManager::GetEquippedWeaponSkin(const WeaponDefinition& weapon) co
 
 void WeaponSkinsManager::EquipSkin(const WeaponDefinition& weapon, const WeaponSkinData* skin)
 {
-    Profile().SetValue(ProfileKeys::RunWeaponSkin(weapon.m_weaponIndex), skin ? skin->m_id : -1);
+    Game::Profile().SetValue(ProfileKeys::RunWeaponSkin(weapon.m_weaponIndex), skin ? skin->m_id : -1);
     if (skin && skin->m_ammoType != AmmoType::STANDARD &&
         skin->m_ammoType == SpecialAmmoHelpers::GetSelectedAmmo(weapon.m_weaponIndex, false))
         SpecialAmmoHelpers::ClearEquippedAmmo(weapon);
@@ -161,14 +157,14 @@ void WeaponSkinsManager::EquipSkin(const WeaponDefinition& weapon, const WeaponS
 WeaponSkinsManager::SeenStatus WeaponSkinsManager::GetSkinSeenStatus(const WeaponDefinition& weapon,
                                                                      const WeaponSkinData& skin) const
 {
-    const int seen = Profile().GetValue(ProfileKeys::WeaponSkinSeenStatus(weapon.m_weaponIndex, skin.m_id));
+    const int seen = Game::Profile().GetValue(ProfileKeys::WeaponSkinSeenStatus(weapon.m_weaponIndex, skin.m_id));
     return {Utils::IsAppVersionEqual(skin.m_version), seen >= Seen, seen >= SeenUnlocked};
 }
 
 void WeaponSkinsManager::SetSkinSeenStatus(const WeaponDefinition& weapon, const WeaponSkinData& skin)
 {
-    Profile().SetValue(ProfileKeys::WeaponSkinSeenStatus(weapon.m_weaponIndex, skin.m_id),
-                       static_cast<int>(skin.m_unlockCondition.Completed ? SeenUnlocked : Seen));
+    Game::Profile().SetValue(ProfileKeys::WeaponSkinSeenStatus(weapon.m_weaponIndex, skin.m_id),
+                             static_cast<int>(skin.m_unlockCondition.Completed ? SeenUnlocked : Seen));
 }
 
 void WeaponSkinsManager::UpdateUnlockMissions(bool disableEvents)
@@ -191,10 +187,10 @@ bool WeaponSkinsManager::UpdateUnlockMission(const WeaponDefinition& weapon, Wea
     if (mission.m_startValue < 0)
     {
         const std::string key = ProfileKeys::WeaponSkinUnlockProgress(weapon.m_weaponIndex, skin.m_id);
-        if (const int startedAt = Profile().GetValue(key); startedAt >= 0)
+        if (const int startedAt = Game::Profile().GetValue(key); startedAt >= 0)
             mission.Continue(startedAt);
         else
-            Profile().SetValue(key, mission.Start(weapon));
+            Game::Profile().SetValue(key, mission.Start(weapon));
     }
     mission.Completed = mission.GetCurrentValue(weapon) - mission.m_startValue >= mission.m_paramY;
     return mission.Completed;

@@ -10,6 +10,7 @@
 #include "engine/picture/Picture.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
+#include "game/GameParts.h"
 #include "liveops/daily/CompetitiveEndgameModeManager.h"
 #include "liveops/daily/DailyModeManager.h"
 #include "liveops/events/SurvivalEventManager.h"
@@ -44,11 +45,6 @@ namespace
 
 constexpr float ShieldedSeconds = 1.5f;
 constexpr float SecondsForLoadingScreen = 0.1f; // to be drawn before the work begins
-
-UIManager& UI()
-{
-    return *GameContext::Instance()->UIManager;
-}
 
 } // namespace
 
@@ -116,7 +112,7 @@ void DailyModeScreen::OnCreate()
     NameEntryPopup::OnNameEntered.Add(this, [this] { m_nameEntered = true; });
     NameEntryPopup::OnNameEnterFailed.Add(this, [this] { m_nameEntered = false; });
     GameContext::Instance()->SurvivalEventManager->OnEventLoaded.Add(this, [this] {
-        if (!m_playerProfile || UI().CurrentScreen() != this)
+        if (!m_playerProfile || Game::UI().CurrentScreen() != this)
             return;
         if (!m_popupLaunching && HasDailyEnded())
         {
@@ -176,7 +172,7 @@ void DailyModeScreen::OnFocusRegained()
     if (std::exchange(s_startRunOnRegainFocus, false))
         return PlayOnClick();
     if (!m_nameEntered)
-        return UI().Frame()->GotoTab(FrameButton::PlayerHub);
+        return Game::UI().Frame()->GotoTab(FrameButton::PlayerHub);
     m_animator->SetTrigger("FocusRegainedAfterUpsell");
     InitUI();
     for (const auto& node : m_weaponDisplayNodes)
@@ -191,9 +187,9 @@ void DailyModeScreen::OnPopupLaunchedOver(UIPopup&)
 
 void DailyModeScreen::OnUpdate()
 {
-    if (!m_playerProfile || UI().CurrentScreen() != this)
+    if (!m_playerProfile || Game::UI().CurrentScreen() != this)
         return;
-    const bool isUncovered = UI().PopupStack().empty();
+    const bool isUncovered = Game::UI().PopupStack().empty();
     m_dailyModeModelScene.SetCameraActive(isUncovered);
     m_dailyModeModelScene.SetWeaponModelActive(isUncovered);
     if (Utils::CanUpdateTimers(m_lastCheckedSecond))
@@ -234,8 +230,8 @@ Routine DailyModeScreen::LaunchPopups()
 
 Routine DailyModeScreen::WaitUntilPopupFinished()
 {
-    co_await engine::Until([] { return UI().GetTopMostPopup() != nullptr; });
-    co_await engine::Until([] { return !UI().GetTopMostPopup(); });
+    co_await engine::Until([] { return Game::UI().GetTopMostPopup() != nullptr; });
+    co_await engine::Until([] { return !Game::UI().GetTopMostPopup(); });
 }
 
 void DailyModeScreen::OpenLeaderboardPopup()
@@ -251,7 +247,7 @@ void DailyModeScreen::LaunchDailyWeeklyGoalsPopup()
 
 void DailyModeScreen::PlayScreenShake()
 {
-    UI().UIBackground()->PlayShakeAnimation();
+    Game::UI().UIBackground()->PlayShakeAnimation();
     m_animator->SetTrigger("ScreenShake");
 }
 
@@ -259,7 +255,7 @@ void DailyModeScreen::PlayScreenShake()
 
 void DailyModeScreen::PlayOnClick()
 {
-    if (!m_day || m_isStartingRun || UI().CurrentScreen() != this)
+    if (!m_day || m_isStartingRun || Game::UI().CurrentScreen() != this)
         return;
     const auto game = GameContext::Instance();
     game->LoadingScreenTipManager->Sort();
@@ -319,7 +315,7 @@ const WeaponDefinition* DailyModeScreen::WeaponOfRun(int& level) const
 Routine DailyModeScreen::LoadRun()
 {
     GameContext::Instance()->LoadingScreenTipManager->ForceChangePhase("Game");
-    UI().EnableLoadingScreen(true, false, false);
+    Game::UI().EnableLoadingScreen(true, false, false);
     co_await engine::Seconds(SecondsForLoadingScreen);
     if (CompetitiveEndgameModeManager::IsEnabled())
         CompetitiveEndgameModeManager::Instance()->PlayMode();

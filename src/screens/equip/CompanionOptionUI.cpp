@@ -5,6 +5,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/controls/Slider.h"
 #include "engine/types/TypeBuilder.h"
+#include "game/GameParts.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
@@ -56,7 +57,7 @@ void CompanionOptionUI::SetFocused(bool isFocused) const
 
 bool CompanionOptionUI::IsAdopted() const
 {
-    return Loadout::Profile().GetCompanionLevel(m_companionDefinition->m_companionIndex) >= 0;
+    return Game::Profile().GetCompanionLevel(m_companionDefinition->m_companionIndex) >= 0;
 }
 
 void CompanionOptionUI::RefreshUI(const CompanionDefinition& companion)
@@ -73,7 +74,7 @@ void CompanionOptionUI::RefreshUI(const CompanionDefinition& companion)
     ShowAttackSpeed(level);
     ShowEventBonus();
 
-    const bool isSelected = Loadout::Profile().GetValue(ProfileKeys::UISelectedCompanion).ToInt32() == index;
+    const bool isSelected = Game::Profile().GetValue(ProfileKeys::UISelectedCompanion).ToInt32() == index;
     m_selectedNode->SetActive(isSelected);
     m_unselectedNode->SetActive(!isSelected);
     for (const auto& text : m_buttonTexts)
@@ -123,7 +124,7 @@ void CompanionOptionUI::ShowEventBonus() const
     if (!Loadout::IsEventRun())
         return m_bonus->SetActive(false);
     const float multiplier =
-        Loadout::Events().EventProgress().GetMultiplierForCompanion(*m_companionDefinition).multiplier;
+        Game::Events().EventProgress().GetMultiplierForCompanion(*m_companionDefinition).multiplier;
     m_bonus->SetActive(multiplier > 1.0f);
     LocaliseTextExtensions::SetText(m_bonusValueText, EventBonusUIBadge::MultiplierText(multiplier));
 }

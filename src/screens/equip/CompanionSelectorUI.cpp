@@ -6,6 +6,7 @@
 #include "engine/controls/PagedList.h"
 #include "engine/objects/Objects.h"
 #include "engine/types/TypeBuilder.h"
+#include "game/GameParts.h"
 #include "presentation/sound/ButtonAudioTrigger.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
@@ -19,7 +20,7 @@ namespace
 
 bool IsAdopted(const CompanionDefinition& companion)
 {
-    return Loadout::Profile().GetCompanionLevel(companion.m_companionIndex) >= 0;
+    return Game::Profile().GetCompanionLevel(companion.m_companionIndex) >= 0;
 }
 
 } // namespace
@@ -90,7 +91,7 @@ engine::Routine CompanionSelectorUI::FocusOnceLaidOut()
 
 void CompanionSelectorUI::FocusSelectedCompanion()
 {
-    const int selected = Loadout::Profile().GetValue(ProfileKeys::UISelectedCompanion);
+    const int selected = Game::Profile().GetValue(ProfileKeys::UISelectedCompanion);
     const auto found = std::ranges::find(m_companions, selected, [](const auto& one) { return one->m_companionIndex; });
     if (found == m_companions.end())
         return;
@@ -120,7 +121,7 @@ void CompanionSelectorUI::UpdateCardAnimators() const
 
 void CompanionSelectorUI::OnCompanionSelectionFinished(int companionIndex)
 {
-    if (companionIndex != Loadout::Profile().GetValue(ProfileKeys::UISelectedCompanion).ToInt32())
+    if (companionIndex != Game::Profile().GetValue(ProfileKeys::UISelectedCompanion).ToInt32())
         CompanionSelectionChanged.Raise(companionIndex);
     m_animator->SetTrigger("CloseCompanions");
 }

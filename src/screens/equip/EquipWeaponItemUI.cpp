@@ -4,6 +4,7 @@
 #include "content/weapons/WeaponDefinition.h"
 #include "engine/animation/Animator.h"
 #include "engine/types/TypeBuilder.h"
+#include "game/GameParts.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "screens/equip/Loadout.h"
@@ -60,7 +61,7 @@ void EquipWeaponItemUI::UpdateUIState(int equippedInSlotIndex, bool isWeaponChoi
         m_weaponUnavailable->SetActive(!isEquipped && !isWeaponChoiceValid);
 
     const auto isForced = [&] {
-        const int forced = Loadout::Profile().GetValue(ProfileKeys::RunWeaponSlotForced(equippedInSlotIndex));
+        const int forced = Game::Profile().GetValue(ProfileKeys::RunWeaponSlotForced(equippedInSlotIndex));
         return forced == m_weaponDefinition->m_weaponIndex;
     };
     m_button->SetInteractable(isEquipped ? !isForced() : isWeaponChoiceValid);

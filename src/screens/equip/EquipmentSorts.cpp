@@ -4,6 +4,7 @@
 #include "content/sprites/UIOrdering.h"
 #include "content/weapons/WeaponDefinition.h"
 #include "core/log/Log2.h"
+#include "game/GameParts.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "screens/equip/EquipWeaponItemUI.h"
 #include "screens/equip/Loadout.h"
@@ -36,7 +37,7 @@ auto MultiplierIn(const Utils::EquipmentList& items)
     std::vector<const WeaponDefinition*> weapons;
     for (const auto& item : items)
         weapons.push_back(item->WeaponDefinition());
-    return [multipliers = Loadout::Events().EventProgress().GetWeaponMultiplierDictionary(weapons)](
+    return [multipliers = Game::Events().EventProgress().GetWeaponMultiplierDictionary(weapons)](
                const EquipWeaponItemUI& item) { return multipliers.at(item.WeaponDefinition()->m_weaponIndex); };
 }
 

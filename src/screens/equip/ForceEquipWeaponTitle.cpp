@@ -1,6 +1,7 @@
 #include "screens/equip/ForceEquipWeaponTitle.h"
 
 #include "engine/types/TypeBuilder.h"
+#include "game/GameParts.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "screens/equip/Loadout.h"
 #include "text/LocaliseTextExtensions.h"
@@ -13,5 +14,5 @@ void ForceEquipWeaponTitle::Describe(engine::TypeBuilder<ForceEquipWeaponTitle>&
 void ForceEquipWeaponTitle::OnEnable()
 {
     LocaliseTextExtensions::SetText(m_titleText,
-                                    Loadout::Events().IsSideStoryEvent() ? "SIDE_STORY_TRIAL" : "EVENT_TRIAL");
+                                    Game::Events().IsSideStoryEvent() ? "SIDE_STORY_TRIAL" : "EVENT_TRIAL");
 }

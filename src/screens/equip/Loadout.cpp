@@ -3,6 +3,7 @@
 #include "base/Text.h"
 #include "content/weapons/WeaponDefinition.h"
 #include "game/GameContext.h"
+#include "game/GameParts.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
@@ -11,24 +12,15 @@
 
 #include <algorithm>
 
-PlayerProfile& Loadout::Profile()
-{
-    return *GameContext::Instance()->PlayerProfile;
-}
-
-SurvivalEventManager& Loadout::Events()
-{
-    return *GameContext::Instance()->SurvivalEventManager;
-}
-
 bool Loadout::IsEventRun()
 {
-    return Profile().GetCurrentGameMode() == GameMode::Event;
+    return Game::Profile().GetCurrentGameMode() == GameMode::Event;
 }
 
 const EventWeaponLoadout* Loadout::EventWeapons()
 {
-    return EventWeaponLoadout::UsingEventWeaponLoadout() ? &Events().GetNextEventStage()->m_weaponLoadout : nullptr;
+    return EventWeaponLoadout::UsingEventWeaponLoadout() ? &Game::Events().GetNextEventStage()->m_weaponLoadout
+                                                         : nullptr;
 }
 
 bool Loadout::Owns(const WeaponDefinition& weapon)
@@ -51,8 +43,8 @@ std::string Loadout::BoostIcon(AmmoType ammo)
 
 void Loadout::OpenDetails(const WeaponDefinition& weapon)
 {
-    Profile().SetValue(ProfileKeys::UIArmorySelectedWeapon, weapon.m_weaponIndex);
-    Profile().Flush();
+    Game::Profile().SetValue(ProfileKeys::UIArmorySelectedWeapon, weapon.m_weaponIndex);
+    Game::Profile().Flush();
     GameContext::Instance()->UIManager->Trigger("WeaponOnClick");
 }
 

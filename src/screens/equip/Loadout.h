@@ -4,8 +4,6 @@
 
 #include <string>
 
-class PlayerProfile;
-class SurvivalEventManager;
 class WeaponDefinition;
 struct EventWeaponLoadout;
 
@@ -13,8 +11,6 @@ struct EventWeaponLoadout;
 namespace Loadout
 {
 
-PlayerProfile& Profile();
-SurvivalEventManager& Events();
 /// Side stories too.
 bool IsEventRun();
 /// None where the stage leaves the player all their own weapons.

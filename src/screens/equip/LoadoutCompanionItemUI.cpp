@@ -5,6 +5,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/controls/Selectable.h"
 #include "engine/types/TypeBuilder.h"
+#include "game/GameParts.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
@@ -42,14 +43,14 @@ int LoadoutCompanionItemUI::GetSelectedCompanionIndex(bool companionsAllowed, in
 {
     if (forcedIndex >= 0)
         return forcedIndex;
-    return companionsAllowed ? Loadout::Profile().GetValue(ProfileKeys::UISelectedCompanion).ToInt32() : -1;
+    return companionsAllowed ? Game::Profile().GetValue(ProfileKeys::UISelectedCompanion).ToInt32() : -1;
 }
 
 void LoadoutCompanionItemUI::RefreshUI()
 {
-    const bool isAnyBuilt = Loadout::Profile().CompanionsBuilt();
+    const bool isAnyBuilt = Game::Profile().CompanionsBuilt();
     const bool isAllowed = m_preRunEquip->CompanionsAllowed();
-    const int forcedIndex = Loadout::Profile().GetValue(ProfileKeys::RunCompanionSlotForced);
+    const int forcedIndex = Game::Profile().GetValue(ProfileKeys::RunCompanionSlotForced);
     const int index = GetSelectedCompanionIndex(isAllowed, forcedIndex);
     const CompanionDefinition* companion = index >= 0 ? Utils::GetCompanionDefinition(index) : nullptr;
     const bool isForced = companion && forcedIndex >= 0;
@@ -73,9 +74,9 @@ void LoadoutCompanionItemUI::RefreshUI()
 
 void LoadoutCompanionItemUI::ShowEventBonus(const CompanionDefinition* companion, bool isAllowed) const
 {
-    const bool counts = isAllowed && Loadout::IsEventRun() && !Loadout::Events().IsSideStoryEvent();
+    const bool counts = isAllowed && Loadout::IsEventRun() && !Game::Events().IsSideStoryEvent();
     const float multiplier =
-        counts && companion ? Loadout::Events().EventProgress().GetMultiplierForCompanion(*companion).multiplier : 0.0f;
+        counts && companion ? Game::Events().EventProgress().GetMultiplierForCompanion(*companion).multiplier : 0.0f;
     LocaliseTextExtensions::SetText(m_eventBonusText, EventBonusUIBadge::MultiplierText(multiplier));
     m_eventBonusValue->SetActive(multiplier > 1.0f);
     m_eventNoBonusValue->SetActive(counts && multiplier <= 1.0f);

@@ -11,6 +11,7 @@
 #include "engine/log/Log.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
+#include "game/GameParts.h"
 #include "liveops/EventTracks.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "presentation/sound/Audio.h"
@@ -133,7 +134,7 @@ void PreRunEquipScreen::OnFlowNodeChanged(const UIFlowNode& newFlowNode, const U
     m_stageNumber = profile.GetValue(ProfileKeys::UIStageChapterIndex);
     LocaliseTextExtensions::SetText(m_debugLevelNameText, m_level->Name());
 
-    const EventStageDefinition* eventStage = Loadout::IsEventRun() ? Loadout::Events().GetNextEventStage() : nullptr;
+    const EventStageDefinition* eventStage = Loadout::IsEventRun() ? Game::Events().GetNextEventStage() : nullptr;
     if (eventStage && eventStage->m_skipPreRunEquip)
         SkipPreRunEquipScreen();
 
@@ -151,7 +152,7 @@ void PreRunEquipScreen::OnScreenEnter()
 {
     UIScreen::OnScreenEnter();
     LeadKeys();
-    if (!Loadout::IsEventRun() || !Loadout::Events().EventProgress().ShouldShowForceEquipNUF())
+    if (!Loadout::IsEventRun() || !Game::Events().EventProgress().ShouldShowForceEquipNUF())
         return;
     const int slot =
         PlaceOfFirst(m_selectedWeaponUIItems, [](const auto& item) { return item->m_rules.SlotIsForceEquip; });
@@ -458,7 +459,7 @@ void PreRunEquipScreen::SelectedWeaponOnHeld(const WeaponLoadoutItem& slot)
 
 void PreRunEquipScreen::InitConsumables()
 {
-    const SurvivalEventManager& events = Loadout::Events();
+    const SurvivalEventManager& events = Game::Events();
     const int perJourney = Loadout::IsEventRun() ? events.NumSquadSavesPerJourney() : 0;
     const int used = m_playerProfile->GetValue(ExtensionMethods::EventSquadSavesThisJourneyKey(events.ActiveTrack()));
     const int left = perJourney - used;
@@ -469,8 +470,7 @@ void PreRunEquipScreen::InitConsumables()
 
 engine::Routine PreRunEquipScreen::ShowForceEquipInfo(int slot, float delay)
 {
-    if (m_showsForceEquipInfo ||
-        (Loadout::IsEventRun() && Loadout::Events().GetForceEquipWeaponLevelForNextStage() >= 0))
+    if (m_showsForceEquipInfo || (Loadout::IsEventRun() && Game::Events().GetForceEquipWeaponLevelForNextStage() >= 0))
         co_return;
     m_showsForceEquipInfo = true;
     const engine::Ref<InputShieldScreen> shield = GameContext::Instance()->UIManager->InputShield();

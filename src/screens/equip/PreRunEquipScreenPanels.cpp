@@ -9,6 +9,7 @@
 #include "engine/controls/Selectable.h"
 #include "engine/objects/Objects.h"
 #include "game/GameContext.h"
+#include "game/GameParts.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
@@ -114,7 +115,7 @@ bool PreRunEquipScreen::CompanionsAllowed() const
         return false;
     if (!Loadout::IsEventRun())
         return true;
-    const EventDefinition* event = Loadout::Events().CurrentEvent();
+    const EventDefinition* event = Game::Events().CurrentEvent();
     return (event && event->m_companionsAllowed) ||
            m_playerProfile->GetValue(ProfileKeys::RunCompanionSlotForced).ToInt32() >= 0;
 }

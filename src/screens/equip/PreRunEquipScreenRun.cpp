@@ -4,6 +4,7 @@
 #include "content/weapons/WeaponDefinition.h"
 #include "engine/log/Log.h"
 #include "game/GameContext.h"
+#include "game/GameParts.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
@@ -94,7 +95,7 @@ void PreRunEquipScreen::PlayOnClick()
         return;
     if (GetNextWeaponSlotIndexToFill() >= 0)
         return;
-    if (Loadout::IsEventRun() && !Loadout::Events().CheckConnectivity(false, true))
+    if (Loadout::IsEventRun() && !Game::Events().CheckConnectivity(false, true))
         return;
     if (StoreSelectedWeapons())
         return StartRun();
@@ -189,7 +190,7 @@ bool PreRunEquipScreen::HandOverStoryStage()
 
 void PreRunEquipScreen::HandOverEventStage()
 {
-    SurvivalEventManager& events = Loadout::Events();
+    SurvivalEventManager& events = Game::Events();
     const auto key = events.IsSideStoryEvent() ? ProfileKeys::RunSideStoryStageIndex : ProfileKeys::RunEventStageIndex;
     events.RunStarted();
     m_playerProfile->SetValue(key, events.EventProgress().CurrentStage());

@@ -8,6 +8,7 @@
 #include "engine/controls/Selectable.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
+#include "game/GameParts.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
@@ -40,12 +41,12 @@ int RecommendedLevel()
 {
     if (Loadout::IsEventRun())
     {
-        if (const EventDifficultyData* tier = Loadout::Events().SelectedDifficultyData())
+        if (const EventDifficultyData* tier = Game::Events().SelectedDifficultyData())
             return tier->GetRecommendedWeaponLevel();
-        const EventStageDefinition* stage = Loadout::Events().GetNextEventStage();
+        const EventStageDefinition* stage = Game::Events().GetNextEventStage();
         return stage ? stage->m_recommendedWeaponLevel : 0;
     }
-    const PlayerProfile& profile = Loadout::Profile();
+    const PlayerProfile& profile = Game::Profile();
     const auto& levels = *GameContext::Instance()->BalancingManager->RecommendedWeaponLevelDefinitions();
     return levels.GetRecommendedWeaponLevelForStage(profile.GetValue(ProfileKeys::UIChapterIndex),
                                                     profile.GetValue(ProfileKeys::UIStageChapterIndex),
@@ -202,7 +203,7 @@ void WeaponLoadoutItem::Disable()
 void WeaponLoadoutItem::ShowWeapon(const ::WeaponDefinition& weapon)
 {
     const auto isUnder = [&](const ProfileKeys::IndexedKey& key) {
-        return Loadout::Profile().GetValue(key(m_weaponSlotIndex)).ToInt32() == weapon.m_weaponIndex;
+        return Game::Profile().GetValue(key(m_weaponSlotIndex)).ToInt32() == weapon.m_weaponIndex;
     };
     const bool isForced = isUnder(ProfileKeys::RunWeaponSlotForced);
     const bool isTrial = isUnder(ProfileKeys::RunWeaponSlotTrial);
@@ -236,7 +237,7 @@ int WeaponLoadoutItem::GetForcedWeaponLevel(const ::WeaponDefinition& weapon, in
     for (const auto& slot : m_preRunScreen->SelectedWeaponUIItems())
         if (const ::WeaponDefinition* other = slot->WeaponDefinition(); other && other != &weapon)
             ofOthers = std::max(ofOthers, Utils::GetWeaponCurrentLevel(*other, false));
-    const int ofStage = Loadout::IsEventRun() ? Loadout::Events().GetForceEquipWeaponLevelForNextStage() : -1;
+    const int ofStage = Loadout::IsEventRun() ? Game::Events().GetForceEquipWeaponLevelForNextStage() : -1;
     return std::max(current, ofStage >= 0 ? ofStage : ofOthers);
 }
 
@@ -268,9 +269,9 @@ void WeaponLoadoutItem::RefreshUnequippedWeaponUI(const UnequippedWeaponUI& view
 
 void WeaponLoadoutItem::ShowEvent(const UnequippedWeaponUI& view)
 {
-    if (!Loadout::IsEventRun() || !Loadout::Events().CurrentEvent())
+    if (!Loadout::IsEventRun() || !Game::Events().CurrentEvent())
         return;
-    const std::string event = Loadout::Events().CurrentEvent()->EventNameNoPart();
+    const std::string event = Game::Events().CurrentEvent()->EventNameNoPart();
     if (view.EventText && Loadout::EventWeapons())
     {
         const std::string text = base::Replace(Localisation::Translate("EVENT_WEAPONS_ONLY"), "[event name]",

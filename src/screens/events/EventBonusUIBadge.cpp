@@ -1,6 +1,7 @@
 #include "screens/events/EventBonusUIBadge.h"
 
 #include "engine/types/TypeBuilder.h"
+#include "game/GameParts.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "screens/equip/Loadout.h"
 #include "text/LocaliseTextExtensions.h"
@@ -14,12 +15,12 @@ void EventBonusUIBadge::Describe(engine::TypeBuilder<EventBonusUIBadge>& type)
 void EventBonusUIBadge::Initialise(const WeaponDefinition* weapon) const
 {
     const bool counts = weapon && Loadout::IsEventRun();
-    Show(counts ? Loadout::Events().EventProgress().GetMultiplierForWeapon(*weapon).multiplier : 1.0f);
+    Show(counts ? Game::Events().EventProgress().GetMultiplierForWeapon(*weapon).multiplier : 1.0f);
 }
 
 void EventBonusUIBadge::Initialise(AmmoType ammo) const
 {
-    Show(Loadout::IsEventRun() ? Loadout::Events().EventProgress().GetMultiplierForAmmo(ammo).multiplier : 1.0f);
+    Show(Loadout::IsEventRun() ? Game::Events().EventProgress().GetMultiplierForAmmo(ammo).multiplier : 1.0f);
 }
 
 bool EventBonusUIBadge::IsDataMissing() const

@@ -4,6 +4,7 @@
 #include "core/text/StringUtils.h"
 #include "engine/objects/Objects.h"
 #include "engine/types/TypeBuilder.h"
+#include "game/GameParts.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "screens/events/EventParts.h"
 #include "text/Localisation.h"
@@ -15,7 +16,6 @@
 #include <algorithm>
 #include <numeric>
 
-using EventParts::Events;
 using LocaliseTextExtensions::SetText;
 
 namespace
@@ -64,7 +64,7 @@ void DifficultySelectItem::Init(int index, const EventDefinition& event)
 
 void DifficultySelectItem::RefreshCompletedState()
 {
-    m_completed = Events().EventProgress().DifficultyComplete(m_difficultyTierIndex);
+    m_completed = Game::Events().EventProgress().DifficultyComplete(m_difficultyTierIndex);
 }
 
 void DifficultySelectItem::InitDifficultyConditions(const EventDefinition& event) const
@@ -132,7 +132,7 @@ void EventDifficultySelectScreen::Describe(engine::TypeBuilder<EventDifficultySe
 
 void EventDifficultySelectScreen::Init(int numItems)
 {
-    const EventDefinition& event = *Events().CurrentEvent();
+    const EventDefinition& event = *Game::Events().CurrentEvent();
     if (m_lastTrackType != event.TrackType)
         m_currentIndex = -1;
     m_lastTrackType = event.TrackType;
@@ -157,17 +157,18 @@ void EventDifficultySelectScreen::OnPageChange(int index)
 
 void EventDifficultySelectScreen::UpdateLockedState(int index) const
 {
-    const bool isOpen = Events().IsDifficultyAvaible(index);
+    const bool isOpen = Game::Events().IsDifficultyAvaible(index);
     m_startButton->SetInteractable(isOpen);
     m_lockedNode->SetActive(!isOpen);
     if (!isOpen)
-        SetText(m_lockedText, Localisation::Translate("DAILY_GOAL_COMPLETE") + ' ' +
-                                  Localisation::Translate(TierKey(Events().GetCurrentDifficultyUnlockRequired(index))));
+        SetText(m_lockedText,
+                Localisation::Translate("DAILY_GOAL_COMPLETE") + ' ' +
+                    Localisation::Translate(TierKey(Game::Events().GetCurrentDifficultyUnlockRequired(index))));
 }
 
 void EventDifficultySelectScreen::StartJourneyOnClick()
 {
-    Events().EnterEventOnDifficulty(m_currentIndex);
+    Game::Events().EnterEventOnDifficulty(m_currentIndex);
 }
 
 void EventDifficultySelectScreen::SetCompletedAnimationPending(int index)
@@ -179,7 +180,7 @@ void EventDifficultySelectScreen::DebugCompleteAllDifficulties() const
 {
     std::vector<int> tiers(m_items.size());
     std::iota(tiers.begin(), tiers.end(), 0);
-    Events().EventProgress().SetDifficultyCratesOpened(tiers);
+    Game::Events().EventProgress().SetDifficultyCratesOpened(tiers);
 }
 
 // Before a journey
@@ -191,21 +192,21 @@ void EventDifficultyPopup::Describe(engine::TypeBuilder<EventDifficultyPopup>& t
 
 bool EventDifficultyPopup::IsNeeded()
 {
-    const EventProgress& progress = Events().EventProgress();
+    const EventProgress& progress = Game::Events().EventProgress();
     // The map begins a journey by itself, on the easiest tier.
     const bool hasSetOut = progress.CurrentStage() > 0 || progress.JourneyPoints() > 0 || progress.DidPlayerDie();
-    return !hasSetOut && Events().HasChoiceOfDifficulty();
+    return !hasSetOut && Game::Events().HasChoiceOfDifficulty();
 }
 
 void EventDifficultyPopup::OnPopupEnter()
 {
     UIPopup::OnPopupEnter();
-    m_tiers->Init(static_cast<int>(Events().CurrentEvent()->m_difficultyTiers.size()));
+    m_tiers->Init(static_cast<int>(Game::Events().CurrentEvent()->m_difficultyTiers.size()));
 }
 
 void EventDifficultyPopup::StartOnClick()
 {
     m_tiers->StartJourneyOnClick();
-    Events().EventProgress().StartJourney();
+    Game::Events().EventProgress().StartJourney();
     Trigger("SelectEvent");
 }

@@ -4,6 +4,7 @@
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
+#include "game/GameParts.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "online/GameClock.h"
 #include "profile/money/CurrencyHandler.h"
@@ -16,7 +17,6 @@
 #include <ranges>
 #include <utility>
 
-using EventParts::Events;
 using LocaliseTextExtensions::SetText;
 
 void EventLeaderboardPopup::Describe(engine::TypeBuilder<EventLeaderboardPopup>& type)
@@ -37,7 +37,7 @@ const std::shared_ptr<const EventDefinition>& EventLeaderboardPopup::CurrentEven
 {
     if (!s_currentEventDef)
     {
-        s_currentEventDef = Events().GetEvent(Events().ActiveTrack()).EventDefinition;
+        s_currentEventDef = Game::Events().GetEvent(Game::Events().ActiveTrack()).EventDefinition;
         IsCurrentEvent = true;
     }
     return s_currentEventDef;
@@ -50,19 +50,19 @@ void EventLeaderboardPopup::SetCurrentEventDef(std::shared_ptr<const EventDefini
 
 ::EventProgress& EventLeaderboardPopup::EventProgress()
 {
-    return Events().EventProgress();
+    return Game::Events().EventProgress();
 }
 
 ::EventTypeDefinition* EventLeaderboardPopup::EventTypeDefinition()
 {
     const std::shared_ptr<const EventDefinition>& event = CurrentEventDef();
     ::EventTypeDefinition* own = event ? event->EventTypeDef() : nullptr;
-    return own ? own : Events().m_defaultEventType.get();
+    return own ? own : Game::Events().m_defaultEventType.get();
 }
 
 bool EventLeaderboardPopup::CheckConnectivity()
 {
-    if (Events().CheckConnectivity(true, false))
+    if (Game::Events().CheckConnectivity(true, false))
         return true;
     EventSelectScreen::CheckConnectivityOnFocusRegained();
     EventStageSelect::CheckConnectivityOnFocusRegained();

@@ -1,6 +1,7 @@
 #include "screens/events/EventNUFPopup.h"
 
 #include "engine/types/TypeBuilder.h"
+#include "game/GameParts.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "screens/events/EventParts.h"
 #include "ui/widgets/states/UIStateRules.h"
@@ -14,7 +15,7 @@ void EventNUFPopup::OnPopupEnter()
 {
     UIPopup::OnPopupEnter();
     using enum EventTrackType;
-    const EventTrackType track = EventParts::Events().ActiveTrack();
+    const EventTrackType track = Game::Events().ActiveTrack();
     if (track == Easy || track == EasyMedium)
         m_stateRules->ApplyRulesWithTag("NormalEvent");
     else if (track == Medium || track == Hard)

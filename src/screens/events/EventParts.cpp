@@ -10,11 +10,6 @@
 #include "text/Localisation.h"
 #include "text/TextExtensions.h"
 
-SurvivalEventManager& EventParts::Events()
-{
-    return *GameContext::Instance()->SurvivalEventManager;
-}
-
 const LevelDefinitionHeader* EventParts::HeaderOf(const EventStageDefinition& stage)
 {
     return Utils::GetLevelHeader(stage.m_stageHeaderName);

@@ -6,14 +6,12 @@
 
 class EventDefinition;
 class LevelDefinitionHeader;
-class SurvivalEventManager;
 struct EventStageDefinition;
 
 /// What the screens of events have in common.
 namespace EventParts
 {
 
-SurvivalEventManager& Events();
 /// Of the stage's level. None, and a log line, where there is none.
 const LevelDefinitionHeader* HeaderOf(const EventStageDefinition& stage);
 

@@ -6,6 +6,7 @@
 #include "content/sprites/WeaponSpriteDefinitions.h"
 #include "core/text/StringUtils.h"
 #include "engine/types/TypeBuilder.h"
+#include "game/GameParts.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "presentation/sound/ButtonAudioTrigger.h"
 #include "screens/events/EventParts.h"
@@ -18,7 +19,6 @@
 #include <cmath>
 #include <utility>
 
-using EventParts::Events;
 using EventParts::Number;
 using LocaliseTextExtensions::SetText;
 
@@ -103,13 +103,13 @@ void EventStageNodeUI::Init(EventStageSelect& screen, const EventDefinition& eve
     if (m_linkToNext)
         m_linkToNext->SetActive(stageIndex < event.GetNumStages() - 1);
     m_playButton->SetInteractable(state.canPlay);
-    m_animator->SetBool(Events().IsSideStoryEvent() ? "StoryCTA" : "CTA", state.canPlay);
+    m_animator->SetBool(Game::Events().IsSideStoryEvent() ? "StoryCTA" : "CTA", state.canPlay);
 
     m_content = stage->ContentName();
     if (m_content.empty())
         m_content = event.GetContentName(false);
     const bool hasCrate = stage->HasStageLockbox() && !state.hasOpenedCrate &&
-                          !progress.DifficultyComplete(Events().SelectedDifficultyTierIndex());
+                          !progress.DifficultyComplete(Game::Events().SelectedDifficultyTierIndex());
     InitStageUI(event, progress, *stage, state.canPlay);
     InitCrateUI(*stage, hasCrate, state.collectsCrate);
     InitLockbox(*stage, hasCrate && state.canPlay);
@@ -132,8 +132,8 @@ void EventStageNodeUI::InitStageUI(const EventDefinition& event, const EventProg
     m_distanceText->GetObject()->SetActive(length > 0);
     SetText(m_distanceText, Number(length) + Localisation::Translate("DISTANCE_POSTFIX"));
     const auto lowestValue = static_cast<float>(event.GetZombiePointValue(ZombieProxy::Trivial));
-    const auto pointsOfAKill = static_cast<int>(Events().GetKillPointsMultiplier(stage) * lowestValue);
-    const bool hasPoints = Events().IsCommonEvent(); // a side story counts none
+    const auto pointsOfAKill = static_cast<int>(Game::Events().GetKillPointsMultiplier(stage) * lowestValue);
+    const bool hasPoints = Game::Events().IsCommonEvent(); // a side story counts none
     m_stageCompleteChallengeUI.Invalidate(hasPoints, Localisation::Translate("EVENT_STAGE_COMPLETE_SCORE"), 0.0f,
                                           stage.m_pointsForCompletion);
     ShowChallenges(progress, pointsOfAKill);
@@ -202,7 +202,7 @@ void EventStageNodeUI::InitForceEquipUI(const EventStageDefinition& stage, bool 
     const auto weapon = std::ranges::find_if(stage.m_weaponSlots, [](int index) { return index >= 0; });
     const int weaponId = weapon != stage.m_weaponSlots.end() ? *weapon : -1;
     const auto mayShow = [icon = stage.m_nodeIconOverride](auto kind) { return icon == None || icon == kind; };
-    const bool isForced = visible && Events().UseForceEquippedSlots();
+    const bool isForced = visible && Game::Events().UseForceEquippedSlots();
     const bool lendsWeapon = isForced && weaponId >= 0 && mayShow(ForceEquipWeapon);
     const bool lendsCompanion = isForced && stage.m_companionSlot >= 0 && mayShow(ForceEquipCompanion);
     const bool hasRoom = !m_crateUI->ActiveSelf();

@@ -7,6 +7,7 @@
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
+#include "game/GameParts.h"
 #include "liveops/events/EventStageDefinition.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "platform/PushNotifications.h"
@@ -38,7 +39,6 @@ using engine::EndOfFrame;
 using engine::NextFrame;
 using engine::Routine;
 using engine::Seconds;
-using RewardParts::UI;
 
 namespace
 {
@@ -93,7 +93,7 @@ void GachaRewardsScreen::OnPopupEnter()
 {
     NoteCrate("Entering GachaRewardsScreen");
     for (const char* layer : {"UI", "Popups", "Gib", "Weapon", "Projectile"})
-        UI().UICameraComponent()->HideLayer(layer);
+        Game::UI().UICameraComponent()->HideLayer(layer);
     m_hidesMenus = true;
     NoteCrate("Hiding Layers");
     if (m_cubemap)
@@ -110,7 +110,7 @@ void GachaRewardsScreen::OnPopupEnter()
     else
         OpenNextBox();
     NoteCrate("Crate Opened");
-    UI().RefreshFrame();
+    Game::UI().RefreshFrame();
 }
 
 void GachaRewardsScreen::ResetScreen()
@@ -257,7 +257,7 @@ void GachaRewardsScreen::ShowDrawnItems(const std::string& box)
 
     m_currentBox = box;
     const GameMode mode = RewardParts::CrateOrSmall(box).m_backgroundType;
-    UIBackground& background = *UI().UIBackground();
+    UIBackground& background = *Game::UI().UIBackground();
     LockBox3D& lockBox = *background.GetLockBox3d(mode);
     lockBox.InitialiseScene(box);
     const SurvivalEventManager* events = GameContext::Instance()->SurvivalEventManager.get();
@@ -281,11 +281,11 @@ Routine GachaRewardsScreen::OpenBoxAnim(int crates)
         co_await EndOfFrame();
     Show(m_openButton, false);
     const GameMode mode = RewardParts::CrateOrSmall(m_currentBox).m_backgroundType;
-    if (LootBag* crate = UI().UIBackground()->GetLockBox3d(mode)->LockBox())
+    if (LootBag* crate = Game::UI().UIBackground()->GetLockBox3d(mode)->LockBox())
         crate->TriggerBagOpen();
     co_await Seconds(m_rewardDelay);
 
-    UI().UICameraComponent()->TriggerAnim("GachaRewardsBlur");
+    Game::UI().UICameraComponent()->TriggerAnim("GachaRewardsBlur");
     Show(m_boxContents, true);
     co_await Seconds(1.0f);
 
@@ -407,7 +407,7 @@ void GachaRewardsScreen::NextOnClick()
         return;
     if (m_gachaBoxes.empty())
         return Leave();
-    UI().UICameraComponent()->TriggerAnim("GachaRewardsRemoveBlur");
+    Game::UI().UICameraComponent()->TriggerAnim("GachaRewardsRemoveBlur");
     ResetScreen();
     OpenNextBox();
 }
@@ -443,9 +443,9 @@ void GachaRewardsScreen::ShowMenusAgain()
 {
     if (!std::exchange(m_hidesMenus, false))
         return;
-    UI().UICameraComponent()->TriggerAnim("GachaRewardsRemoveBlur");
-    UI().UICameraComponent()->ResetCameraLayers();
-    UI().UIBackground()->ResetBackgroundState();
+    Game::UI().UICameraComponent()->TriggerAnim("GachaRewardsRemoveBlur");
+    Game::UI().UICameraComponent()->ResetCameraLayers();
+    Game::UI().UIBackground()->ResetBackgroundState();
 }
 
 /// Of a player whose progress came from another device.

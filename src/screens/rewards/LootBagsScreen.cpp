@@ -8,6 +8,7 @@
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
+#include "game/GameParts.h"
 #include "online/CloudSaveManager.h"
 #include "presentation/sound/Audio.h"
 #include "profile/PlayerProfile.h"
@@ -24,6 +25,7 @@
 #include "ui/background/CameraPositionalOverride.h"
 #include "ui/background/UIBackground.h"
 #include "ui/widgets/animation/CurrencyTrailEvent.h"
+#include "ui/widgets/states/UIStateRules.h"
 #include "utils/collections/ListUtils.h"
 
 #include <algorithm>
@@ -32,14 +34,13 @@
 using ArmoryParts::Show;
 using engine::Routine;
 using engine::Seconds;
-using RewardParts::UI;
 
 namespace
 {
 
 CameraPositionalOverride& BackgroundCamera()
 {
-    return *UI().UIBackground()->CameraPositionalOverride();
+    return *Game::UI().UIBackground()->CameraPositionalOverride();
 }
 
 void NoteStep(std::string_view what)
@@ -79,7 +80,7 @@ void LootBagsScreen::Describe(engine::TypeBuilder<LootBagsScreen>& type)
 
 LootBags3D& LootBagsScreen::Bags()
 {
-    return *UI().UIBackground()->LootBags3D();
+    return *Game::UI().UIBackground()->LootBags3D();
 }
 
 void LootBagsScreen::OnCreate()
@@ -103,7 +104,7 @@ void LootBagsScreen::OnScreenEnter()
     NoteStep("Entered Screen");
     UIScreen::OnScreenEnter();
     NoteStep("Base enter finished");
-    UI().UIBackground()->SetModeBackgroundVisible(GameMode::Story, nullptr);
+    Game::UI().UIBackground()->SetModeBackgroundVisible(GameMode::Story, nullptr);
     m_openMoreDisabled = false;
     LoadShuffleBags();
     NoteStep("Loot bag processed");
@@ -225,8 +226,8 @@ void LootBagsScreen::ShowBagButtons(bool shown) const
 
 void LootBagsScreen::PlaceButtons() const
 {
-    const engine::Camera& world = *UI().UIBackground()->BackgroundCamera();
-    const engine::Camera& interface = *UI().m_uiCamera;
+    const engine::Camera& world = *Game::UI().UIBackground()->BackgroundCamera();
+    const engine::Camera& interface = *Game::UI().m_uiCamera;
     for (size_t i = 0; i < m_bagButtons.size(); ++i)
     {
         engine::SceneObject& button = *m_bagButtons[i];

@@ -20,11 +20,6 @@
 
 using DrawnItem = GachaManager::DrawnItem;
 
-UIManager& RewardParts::UI()
-{
-    return *GameContext::Instance()->UIManager;
-}
-
 const GachaBox& RewardParts::CrateOrSmall(std::string_view crateName)
 {
     const GachaManager& gacha = *GameContext::Instance()->GachaManager;

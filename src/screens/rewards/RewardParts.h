@@ -10,15 +10,12 @@
 
 class GachaBox;
 class MasterColourItem;
-class UIManager;
 class WeaponDefinition;
 class WeaponSprites;
 
 /// What the screens of prizes have in common.
 namespace RewardParts
 {
-
-UIManager& UI();
 
 inline constexpr std::string_view SmallCrate = "ItemLockboxSmall";
 

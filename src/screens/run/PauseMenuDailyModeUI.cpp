@@ -4,7 +4,7 @@
 #include "core/text/StringUtils.h"
 #include "engine/objects/Objects.h"
 #include "engine/types/TypeBuilder.h"
-#include "game/GameContext.h"
+#include "game/GameParts.h"
 #include "profile/PlayerProfile.h"
 #include "profile/PlayerStats.h"
 #include "profile/ProfileKeys.h"
@@ -19,16 +19,11 @@
 namespace
 {
 
-PlayerProfile& Profile()
-{
-    return *GameContext::Instance()->PlayerProfile;
-}
-
 /// What the goals of the day count, in this run.
 int CurrentCount()
 {
     const auto* stats = engine::FindComponent<PlayerStats>();
-    const bool countsKills = Profile().GetValue(ProfileKeys::RunDailyModeKills);
+    const bool countsKills = Game::Profile().GetValue(ProfileKeys::RunDailyModeKills);
     return static_cast<int>(
         stats->GetCurrentRunStat(countsKills ? ProfileKeys::StatZombiesKilled : ProfileKeys::StatDistanceRun));
 }
@@ -53,12 +48,12 @@ void PauseMenuDailyModeUI::Describe(engine::TypeBuilder<PauseMenuDailyModeUI>& t
 
 void PauseMenuDailyModeUI::RefreshUI()
 {
-    const bool isDaily = Profile().GetCurrentGameMode() == GameMode::Daily;
+    const bool isDaily = Game::Profile().GetCurrentGameMode() == GameMode::Daily;
     GetObject()->SetActive(isDaily);
     const DailyModeDefinition* today = isDaily ? DailyModeDefinitions::DayOfRun() : nullptr;
     if (!today)
         return;
-    const int done = Profile().GetValue(ProfileKeys::DailyModeProgress);
+    const int done = Game::Profile().GetValue(ProfileKeys::DailyModeProgress);
     const int current = CurrentCount();
     for (size_t i = 0; i < std::min(m_dailyPrizeUI.size(), today->m_goalData.size()); ++i)
     {

@@ -5,6 +5,7 @@
 #include "engine/controls/Graphic.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
+#include "game/GameParts.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "profile/prizes/Unlocks.h"
@@ -69,19 +70,14 @@ void StageSelectScreen::Describe(engine::TypeBuilder<StageSelectScreen>& type)
         .Method("PrevChapter", &StageSelectScreen::PrevChapter);
 }
 
-UIManager& StageSelectScreen::UI()
-{
-    return *GameContext::Instance()->UIManager;
-}
-
 MapCameraScroller& StageSelectScreen::Scroller()
 {
-    return *UI().UIBackground()->StoryCameraScroller();
+    return *Game::UI().UIBackground()->StoryCameraScroller();
 }
 
 StageNodeUI* StageSelectScreen::NodeOf(const StoryStage& stage)
 {
-    return UI().UIBackground()->ChapterMapUI().at(static_cast<size_t>(stage.chapter))->GetStageNode(stage.stage);
+    return Game::UI().UIBackground()->ChapterMapUI().at(static_cast<size_t>(stage.chapter))->GetStageNode(stage.stage);
 }
 
 ChapterProgress& StageSelectScreen::ProgressOf(int chapter) const
@@ -106,7 +102,7 @@ void StageSelectScreen::OnStart()
 {
     Scroller().OnIndexChanged.Add(this, &StageSelectScreen::OnSelectionChanged);
     FrameScreen::OnFrameSwitched.Add(this, &StageSelectScreen::OnFrameChanged);
-    UI().OnPhaseChangeBegin.Add(this, &StageSelectScreen::OnPhaseChangeBegin);
+    Game::UI().OnPhaseChangeBegin.Add(this, &StageSelectScreen::OnPhaseChangeBegin);
     OnSelectionChanged(Scroller().CurrentIndex());
 }
 
@@ -115,7 +111,7 @@ void StageSelectScreen::OnDestroy()
     if (!GameContext::Exists() || !GameContext::Instance()->UIManager)
         return;
     StopMapSequence();
-    UI().WaitForReturnToStageSelect = false;
+    Game::UI().WaitForReturnToStageSelect = false;
 }
 
 void StageSelectScreen::OnPhaseChangeBegin(std::string_view, bool, std::string_view)
@@ -128,8 +124,8 @@ void StageSelectScreen::OnScreenEnter()
     UIScreen::OnScreenEnter();
     GameContext::Instance()->StaticBackgroundRenderManager->SetStaticBackground(false, true);
     FrameScreenNotifications::TryRefreshNotifications();
-    UI().UIBackground()->SetModeBackgroundVisible(GameMode::Story, nullptr);
-    if (!UI().WaitForReturnToStageSelect)
+    Game::UI().UIBackground()->SetModeBackgroundVisible(GameMode::Story, nullptr);
+    if (!Game::UI().WaitForReturnToStageSelect)
     {
         RefreshChapterChallengeGachaUI();
         if (m_initialised)
@@ -143,7 +139,7 @@ void StageSelectScreen::OnScreenEnter()
     m_playerProfile->Flush();
     Scroller().SetActive(true);
     Scroller().ResetPosition();
-    UI().WaitForReturnToStageSelect = false;
+    Game::UI().WaitForReturnToStageSelect = false;
 }
 
 void StageSelectScreen::OnFocusRegained()
@@ -151,7 +147,7 @@ void StageSelectScreen::OnFocusRegained()
     UIScreen::OnFocusRegained();
     FrameScreenNotifications::TryRefreshNotifications();
     RefreshCollectButton();
-    UI().WaitForReturnToStageSelect = false;
+    Game::UI().WaitForReturnToStageSelect = false;
     m_storyRewardLadderHighLight->SetManualDisable(false);
     if (!m_animating && m_frameChanged)
         OnAnimationSequenceFinished(SceneEntryReason::FrameChanged);
@@ -168,7 +164,7 @@ void StageSelectScreen::OnScreenExit()
 {
     UIScreen::OnScreenExit();
     // The player may be back already, before the outro was over.
-    if (UI().UIBackground() && UI().CurrentScreen() != this)
+    if (Game::UI().UIBackground() && Game::UI().CurrentScreen() != this)
         Scroller().SetActive(false);
 }
 
@@ -180,7 +176,7 @@ void StageSelectScreen::OnBackButtonHit()
 void StageSelectScreen::OnDeepLinkedTo()
 {
     UIScreen::OnDeepLinkedTo();
-    const engine::SceneObject* shown = UI().CurrentScreenOrPopup();
+    const engine::SceneObject* shown = Game::UI().CurrentScreenOrPopup();
     if (shown && (shown->Name() == "StageDetails" || shown->Name() == "PreRunEquip"))
         Trigger("FrameStoryOnClick");
 }
@@ -237,7 +233,7 @@ void StageSelectScreen::InitChapterMap()
 {
     const int lastUnlockedStage = m_unlockedStageOverride >= 0 ? m_unlockedStageOverride : m_unlockedStage;
     int chapter = 0;
-    for (const auto& map : UI().UIBackground()->ChapterMapUI())
+    for (const auto& map : Game::UI().UIBackground()->ChapterMapUI())
     {
         map->GetObject()->SetActive(true);
         map->Init(*this, StoryStage{chapter, 0}.IndexInStory(),
@@ -268,7 +264,7 @@ void StageSelectScreen::PrevChapter()
 
 void StageSelectScreen::OnStageSelected(int stageNum, const std::string& stageName)
 {
-    if (UI().CurrentScreen() != this) // the nodes can be pressed until the outro is over
+    if (Game::UI().CurrentScreen() != this) // the nodes can be pressed until the outro is over
         return;
     const auto& stages = ProgressOf(m_selectedChapter).ChapterDefinition().m_stageNames;
     if (std::cmp_greater_equal(stageNum, stages.size()) || stages[static_cast<size_t>(stageNum)] != stageName)
@@ -303,14 +299,14 @@ void StageSelectScreen::OnAnimationSequenceFinished(SceneEntryReason reason)
 
 void StageSelectScreen::TriggerPostAnimationSequence(SceneEntryReason reason)
 {
-    if (reason != SceneEntryReason::FrameChanged && UI().CurrentScreen() == this)
+    if (reason != SceneEntryReason::FrameChanged && Game::UI().CurrentScreen() == this)
         StartRoutine(FollowPendingNavigation());
 }
 
 engine::Routine StageSelectScreen::FollowPendingNavigation()
 {
     co_await engine::EndOfFrame(); // the trigger that led to the map may be this frame's, and only one counts
-    if (UI().CurrentScreen() != this || TriggerExteneralAction())
+    if (Game::UI().CurrentScreen() != this || TriggerExteneralAction())
         co_return;
     if (TakeFlag(*m_playerProfile, ProfileKeys::UINavigateToWeaponDetails))
         Trigger("LaunchWeaponDetails");
@@ -324,7 +320,7 @@ engine::Routine StageSelectScreen::GotoFinalStageDetailsCoroutine()
 {
     m_gotoFinalStageDetails = false;
     Utils::EnableInputShield(true, false);
-    co_await engine::Until([] { return !UI().GetTopMostPopup(); });
+    co_await engine::Until([] { return !Game::UI().GetTopMostPopup(); });
     co_await engine::Seconds(PauseBeforeFinalStage);
     // The map goes along: back from the details, its nodes must belong to the chapter that is selected.
     const StoryStage last = StoryStage::Final();

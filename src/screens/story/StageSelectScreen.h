@@ -25,7 +25,6 @@ class MapCameraScroller;
 class NUFPromptAudioLoopComponent;
 class StageNodeUI;
 class StoryChaptersDefinition;
-class UIManager;
 class UIStateRules;
 
 /// The story map, where the player picks a stage. The map itself lies on the menus' background; this screen adds the
@@ -93,7 +92,6 @@ protected:
     void OnDestroy() override;
 
 private:
-    static UIManager& UI();
     static MapCameraScroller& Scroller();
     static StageNodeUI* NodeOf(const StoryStage& stage);
     ChapterProgress& ProgressOf(int chapter) const;

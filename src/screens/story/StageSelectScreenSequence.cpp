@@ -2,6 +2,7 @@
 #include "engine/maths/Random.h"
 #include "engine/time/Time.h"
 #include "game/GameContext.h"
+#include "game/GameParts.h"
 #include "liveops/events/EventDefinition.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "online/CloudSaveManager.h"
@@ -72,10 +73,10 @@ Routine StageSelectScreen::UpdateMapSequence()
     if (unlockedElite)
         m_eliteNode->SetActive(false);
 
-    UI().WaitForReturnToStageSelect = false;
+    Game::UI().WaitForReturnToStageSelect = false;
     co_await Until([] {
         return !GameContext::Instance()->NUFManager->CurrentStepLocksScreen && !IsPopupOpen() &&
-               !UI().WaitForReturnToStageSelect && IsOnMap();
+               !Game::UI().WaitForReturnToStageSelect && IsOnMap();
     });
     LockInput();
     try
@@ -102,7 +103,7 @@ void StageSelectScreen::StopMapSequence()
         return;
     GameContext::Instance()->StopRoutine(m_stageSelectAnimsCoroutine);
     ReleaseInput();
-    if (UI().UIBackground())
+    if (Game::UI().UIBackground())
         Scroller().SetSpeedOverride(MapCameraScroller::NoSpeedOverride);
 }
 
@@ -218,15 +219,16 @@ Routine StageSelectScreen::UpdateStarsSequence(StoryStage played, int stars)
         co_await engine::PhysicsStep();
     }
     // No star is sent while something else is on top, and the last one may have been among them.
-    co_await Until([this] { return !waitForStars || UI().CurrentScreenOrPopup() != GetObject(); });
+    co_await Until([this] { return !waitForStars || Game::UI().CurrentScreenOrPopup() != GetObject(); });
     ProgressOf(played.chapter).CheckEliteModeUnlocked();
 }
 
 void StageSelectScreen::LaunchStar(const engine::SceneObject& startPoint, int number)
 {
-    engine::Vector3 seen = UI().UIBackground()->StageNodeCamera()->WorldToViewport(startPoint.Transform().Position());
+    engine::Vector3 seen =
+        Game::UI().UIBackground()->StageNodeCamera()->WorldToViewport(startPoint.Transform().Position());
     seen.z = m_starTrails.at(0)->Transform().Position().z;
-    StartRoutine(LaunchStarEffect(UI().m_uiCamera->ViewportToWorld(seen).XY(),
+    StartRoutine(LaunchStarEffect(Game::UI().m_uiCamera->ViewportToWorld(seen).XY(),
                                   m_starTrails[static_cast<size_t>(number) % m_starTrails.size()],
                                   Utils::GetStarsEarnt() - number, number == 1));
 }
@@ -262,9 +264,9 @@ Routine StageSelectScreen::LaunchStarEffect(engine::Vector2 start, engine::Ref<e
 
 void StageSelectScreen::PlayScreenShake() const
 {
-    if (!UI().UIBackground()) // the map goes before this screen does
+    if (!Game::UI().UIBackground()) // the map goes before this screen does
         return;
-    UI().UIBackground()->PlayShakeAnimation();
+    Game::UI().UIBackground()->PlayShakeAnimation();
     m_animator->SetTrigger("ScreenShake");
 }
 
@@ -305,7 +307,7 @@ Routine StageSelectScreen::PlayWeaponUnlockSequence(int weaponIndex)
     Trigger("WeaponBuild");
     co_await WaitUntilPopupFinished();
     co_await SendRewardToFrame("WeaponToFrame");
-    UI().RefreshFrame();
+    Game::UI().RefreshFrame();
 }
 
 Routine StageSelectScreen::PlayCompanionUnlockSequence(int companionIndex)
@@ -357,7 +359,7 @@ Routine StageSelectScreen::PlayStageUnlockSequence()
     co_await PauseOnMap(PauseBeforeReveal);
     co_await AnimateToNode(opened);
     NodeOf(opened)->PlayUnlockSequence();
-    UI().UIBackground()->ChapterMapUI()[static_cast<size_t>(opened.chapter)]->ChooseMainNode();
+    Game::UI().UIBackground()->ChapterMapUI()[static_cast<size_t>(opened.chapter)]->ChooseMainNode();
     co_await Seconds(PauseAfterNewStage);
 }
 

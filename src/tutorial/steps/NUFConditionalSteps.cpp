@@ -2,6 +2,7 @@
 
 #include "content/weapons/WeaponDefinition.h"
 #include "engine/types/TypeBuilder.h"
+#include "game/GameParts.h"
 #include "screens/equip/EquipWeaponItemUI.h"
 #include "screens/equip/PreRunEquipScreen.h"
 #include "screens/rewards/LootBagsScreen.h"
@@ -19,13 +20,13 @@ void NUFConditionalPlayFirstLevel::Describe(engine::TypeBuilder<NUFConditionalPl
 void NUFConditionalPlayFirstLevel::Init(NUFManager& nufManager, PlayerProfile& playerProfile)
 {
     NUFStepPlayFirstLevel::Init(nufManager, playerProfile);
-    Menus().OnPhaseChangeBegin.Add(this, &NUFConditionalPlayFirstLevel::OnPhaseChangeBegin);
+    Game::UI().OnPhaseChangeBegin.Add(this, &NUFConditionalPlayFirstLevel::OnPhaseChangeBegin);
 }
 
 void NUFConditionalPlayFirstLevel::Cleanup()
 {
     NUFStepPlayFirstLevel::Cleanup();
-    Menus().OnPhaseChangeBegin.Remove(this, &NUFConditionalPlayFirstLevel::OnPhaseChangeBegin);
+    Game::UI().OnPhaseChangeBegin.Remove(this, &NUFConditionalPlayFirstLevel::OnPhaseChangeBegin);
     if (m_lootBagScreen)
         m_lootBagScreen->OnLootBagOpenedOrDoubled.Remove(this, &NUFConditionalPlayFirstLevel::OnLootBagOpened);
 }
@@ -60,7 +61,7 @@ void NUFConditionalPlayFirstLevel::OnSceneLoaded(std::string_view sceneName)
     NUFStepPlayFirstLevel::OnSceneLoaded(sceneName);
     if (sceneName != "LootBags")
         return;
-    m_lootBagScreen = dynamic_cast<LootBagsScreen*>(Menus().GetUIScreen("LootBags"));
+    m_lootBagScreen = dynamic_cast<LootBagsScreen*>(Game::UI().GetUIScreen("LootBags"));
     if (UIStateRules* looks = m_lootBagScreen->UIStateRules())
         looks->ApplyRulesWithTag("NUFSimplified");
     m_lootBagScreen->SetLootBagSetGachaOverride(m_lootBagSetGachaOverride);
@@ -104,7 +105,7 @@ void NUFConditionalEquipSecondary::Describe(engine::TypeBuilder<NUFConditionalEq
 void NUFConditionalEquipSecondary::Init(NUFManager& nufManager, PlayerProfile& playerProfile)
 {
     NUFStepBase::Init(nufManager, playerProfile);
-    Menus().OnFocusRegainedEvent.Add(this, &NUFConditionalEquipSecondary::OnScreenOrPopupEnter);
+    Game::UI().OnFocusRegainedEvent.Add(this, &NUFConditionalEquipSecondary::OnScreenOrPopupEnter);
 }
 
 void NUFConditionalEquipSecondary::Cleanup()
@@ -116,7 +117,7 @@ void NUFConditionalEquipSecondary::Cleanup()
         m_preRunEquipScreen->OnRunStarting.Remove(this, &NUFConditionalEquipSecondary::OnRunStarting);
     }
     m_preRunEquipScreen = nullptr;
-    Menus().OnFocusRegainedEvent.Remove(this, &NUFConditionalEquipSecondary::OnScreenOrPopupEnter);
+    Game::UI().OnFocusRegainedEvent.Remove(this, &NUFConditionalEquipSecondary::OnScreenOrPopupEnter);
 }
 
 void NUFConditionalEquipSecondary::OnScreenOrPopupEnter(std::string_view screenName)
@@ -146,7 +147,7 @@ engine::Routine NUFConditionalEquipSecondary::ChooseStage()
 void NUFConditionalEquipSecondary::FollowEquipScreen()
 {
     DisableNUFUI();
-    auto* screen = dynamic_cast<PreRunEquipScreen*>(Menus().GetUIScreen("PreRunEquip"));
+    auto* screen = dynamic_cast<PreRunEquipScreen*>(Game::UI().GetUIScreen("PreRunEquip"));
     if (m_preRunEquipScreen != screen)
     {
         m_preRunEquipScreen = screen;
@@ -161,7 +162,7 @@ void NUFConditionalEquipSecondary::FollowEquipScreen()
 engine::Routine NUFConditionalEquipSecondary::ForceWeapon(float delay, int weaponIndex, std::string animatorFlag)
 {
     co_await WaitThenShowNUFUI(animatorFlag, {}, delay, false);
-    for (const auto* card : Menus().CurrentScreenOrPopup()->GetComponentsInChildren<EquipWeaponItemUI>())
+    for (const auto* card : Game::UI().CurrentScreenOrPopup()->GetComponentsInChildren<EquipWeaponItemUI>())
         if (card->WeaponDefinition() && card->WeaponDefinition()->m_weaponIndex == weaponIndex)
         {
             card->GetComponentInChildren<engine::Button>()->SetInteractable(true);

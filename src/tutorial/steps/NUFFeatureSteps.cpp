@@ -1,7 +1,7 @@
 #include "tutorial/steps/NUFFeatureSteps.h"
 
 #include "engine/types/TypeBuilder.h"
-#include "game/GameContext.h"
+#include "game/GameParts.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "screens/hub/HubModeButton.h"
@@ -18,14 +18,9 @@ namespace
 
 constexpr float PromptDelay = 1.0f; // seconds
 
-UIManager& Screens()
-{
-    return *GameContext::Instance()->UIManager;
-}
-
 StageSelectScreen* StoryMap()
 {
-    return dynamic_cast<StageSelectScreen*>(Screens().GetUIScreen("StageSelect"));
+    return dynamic_cast<StageSelectScreen*>(Game::UI().GetUIScreen("StageSelect"));
 }
 
 /// Where the guidance to a mode begins. It leads over the hub itself.
@@ -102,14 +97,14 @@ void NUFStepStoreFreeLockBox::SkipStep(NUFManager& nufManager, PlayerProfile& pl
 void NUFStepEnableNotifications::Init(NUFManager& nufManager, PlayerProfile& playerProfile)
 {
     NUFStepBase::Init(nufManager, playerProfile);
-    Screens().OnFocusRegainedEvent.Add(this, &NUFStepEnableNotifications::OnScreenOrPopupEnter);
+    Game::UI().OnFocusRegainedEvent.Add(this, &NUFStepEnableNotifications::OnScreenOrPopupEnter);
     m_stageSelect = StoryMap();
 }
 
 void NUFStepEnableNotifications::Cleanup()
 {
     NUFStepBase::Cleanup();
-    Screens().OnFocusRegainedEvent.Remove(this, &NUFStepEnableNotifications::OnScreenOrPopupEnter);
+    Game::UI().OnFocusRegainedEvent.Remove(this, &NUFStepEnableNotifications::OnScreenOrPopupEnter);
     if (m_stageSelect)
         m_stageSelect->OnTriggerPostAnimationSequence.Remove(this, &NUFStepEnableNotifications::ShowPopup);
     DisableNUFUI();
@@ -129,7 +124,7 @@ void NUFStepEnableNotifications::OnScreenOrPopupEnter(std::string_view screenNam
 void NUFStepEnableNotifications::ShowPopup()
 {
     m_stageSelect->OnTriggerPostAnimationSequence.Remove(this, &NUFStepEnableNotifications::ShowPopup);
-    Screens().Trigger("LaunchEnableNotificationsPopup");
+    Game::UI().Trigger("LaunchEnableNotificationsPopup");
     m_nufManager->TriggerNUFFunnelEvent(NUFFunnelStep::EnableNotificationsLaunched);
 }
 
@@ -164,11 +159,11 @@ void NUFStepShowDailyMode::OnScreenOrPopupEnter(std::string_view screenName)
 engine::Routine NUFStepShowDailyMode::ShowDailyMode()
 {
     co_await engine::Seconds(0.1f); // the trigger that led here may be this frame's, and only one counts
-    co_await engine::Until([] { return Screens().Frame() && StoryMap() && !StoryMap()->IsAnimating(); });
-    Screens().LoadFlowNode("DailyNUFPopup");
+    co_await engine::Until([] { return Game::UI().Frame() && StoryMap() && !StoryMap()->IsAnimating(); });
+    Game::UI().LoadFlowNode("DailyNUFPopup");
     LockFrame(FrameButton::Daily);
     // The tab bar has no button for it; the popup does.
-    Screens().Trigger("LaunchDailyNUFPopup");
+    Game::UI().Trigger("LaunchDailyNUFPopup");
     co_await engine::Until([] { return Utils::IsOnTop("DailyNUFPopup"); });
     co_await WaitThenShowNUFUI("UnlockDailyModeClickDaily", "UI/DailyModeButton", PromptDelay, false);
 }
@@ -192,7 +187,7 @@ void NUFStepShowSideStory::OnScreenOrPopupEnter(std::string_view screenName)
         UnlockFrame();
         DisableNUFUI();
         RestoreControls();
-        if (MapCameraScroller* map = Screens().UIBackground()->StoryCameraScroller())
+        if (MapCameraScroller* map = Game::UI().UIBackground()->StoryCameraScroller())
             map->SetActive(false);
         m_nufManager->IncrementNUFStep();
     }
@@ -200,7 +195,7 @@ void NUFStepShowSideStory::OnScreenOrPopupEnter(std::string_view screenName)
 
 engine::Routine NUFStepShowSideStory::SendToSideStory()
 {
-    co_await engine::Until([] { return Screens().Frame() != nullptr; });
+    co_await engine::Until([] { return Game::UI().Frame() != nullptr; });
     co_await SendToHUB(NextHUBState::SideStory, PromptDelay);
 }
 
@@ -219,7 +214,7 @@ void NUFStepShowEventMode::OnScreenOrPopupEnter(std::string_view screenName)
             m_nufManager->IncrementNUFStep();
             return;
         }
-        Screens().LoadFlowNode("EventNUFPopup");
+        Game::UI().LoadFlowNode("EventNUFPopup");
         m_guidance = StartRoutine(SendToHUB(NextHUBState::Event, PromptDelay));
     }
     else if (screenName == "EventSelect")
@@ -263,7 +258,7 @@ void NUFStepRateGame::OnScreenOrPopupEnter(std::string_view screenName)
 void NUFStepRateGame::LaunchPopup()
 {
     m_stageSelect->OnTriggerPostAnimationSequence.Remove(this, &NUFStepRateGame::LaunchPopup);
-    if (!Screens().GetTopMostPopup() && !Screens().IsLoadingScene())
+    if (!Game::UI().GetTopMostPopup() && !Game::UI().IsLoadingScene())
         StartRoutine(LaunchPopupSoon());
 }
 
@@ -273,7 +268,7 @@ engine::Routine NUFStepRateGame::LaunchPopupSoon()
         const Utils::RaisedShield shield(false);
         co_await engine::Seconds(1.0f);
     }
-    Screens().Trigger("LaunchRateGamePopup");
+    Game::UI().Trigger("LaunchRateGamePopup");
     const engine::Ref<NUFManager> tutorial = m_nufManager;
     tutorial->IncrementNUFStep();
     tutorial->TriggerNUFFunnelEvent(m_nufStep == NUFStep::RateGame ? NUFFunnelStep::RateGameShown

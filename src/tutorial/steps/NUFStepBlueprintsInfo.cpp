@@ -4,6 +4,7 @@
 #include "content/StoryChaptersDefinition.h"
 #include "game/GameContext.h"
 #include "game/GameModeManager.h"
+#include "game/GameParts.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "tutorial/NUFManager.h"
@@ -11,13 +12,13 @@
 void NUFStepBlueprintsInfo::Init(NUFManager& nufManager, PlayerProfile& playerProfile)
 {
     NUFStepBase::Init(nufManager, playerProfile);
-    Menus().OnPhaseChangeBegin.Add(this, &NUFStepBlueprintsInfo::OnPhaseChangeBegin);
+    Game::UI().OnPhaseChangeBegin.Add(this, &NUFStepBlueprintsInfo::OnPhaseChangeBegin);
 }
 
 void NUFStepBlueprintsInfo::Cleanup()
 {
     NUFStepBase::Cleanup();
-    Menus().OnPhaseChangeBegin.Remove(this, &NUFStepBlueprintsInfo::OnPhaseChangeBegin);
+    Game::UI().OnPhaseChangeBegin.Remove(this, &NUFStepBlueprintsInfo::OnPhaseChangeBegin);
 }
 
 bool NUFStepBlueprintsInfo::IsRightStage() const

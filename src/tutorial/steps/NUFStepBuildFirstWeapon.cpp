@@ -1,6 +1,7 @@
 #include "tutorial/steps/NUFStepBuildFirstWeapon.h"
 
 #include "engine/types/TypeBuilder.h"
+#include "game/GameParts.h"
 #include "profile/PlayerProfile.h"
 #include "screens/armory/weapons/ArmoryWeaponDetailsScreen.h"
 #include "screens/story/StageSelectScreen.h"
@@ -46,7 +47,7 @@ void NUFStepBuildFirstWeapon::OnSceneLoaded(std::string_view sceneName)
 
 void NUFStepBuildFirstWeapon::HoldMapBack()
 {
-    m_stageSelect = dynamic_cast<StageSelectScreen*>(Menus().GetUIScreen("StageSelect"));
+    m_stageSelect = dynamic_cast<StageSelectScreen*>(Game::UI().GetUIScreen("StageSelect"));
     if (!m_stageSelect)
         return;
     m_stageSelect->SetUnlockedStageOverride(0);
@@ -96,8 +97,8 @@ void NUFStepBuildFirstWeapon::OnWeaponUpgraded(const WeaponDefinition&, const We
     m_nufManager->TriggerNUFFunnelEvent(NUFFunnelStep::BuildFirstWeaponWaitChooseStory);
     DisableNUFUI();
     m_nufManager->IncrementNUFStep();
-    Menus().OnPopupEnterEvent.Add(this, &NUFStepBuildFirstWeapon::OnPopupEnter);
-    Menus().OnFocusRegainedEvent.Add(this, &NUFStepBuildFirstWeapon::OnFocusRegained);
+    Game::UI().OnPopupEnterEvent.Add(this, &NUFStepBuildFirstWeapon::OnPopupEnter);
+    Game::UI().OnFocusRegainedEvent.Add(this, &NUFStepBuildFirstWeapon::OnFocusRegained);
 }
 
 // The way back
@@ -106,19 +107,19 @@ void NUFStepBuildFirstWeapon::OnPopupEnter(std::string_view popupName)
 {
     if (popupName != Constants::WeaponShareSceneName)
     {
-        Menus().BackButtonEnabled = m_backButtonWasEnabled;
+        Game::UI().BackButtonEnabled = m_backButtonWasEnabled;
         return;
     }
-    m_backButtonWasEnabled = Menus().BackButtonEnabled;
-    Menus().BackButtonEnabled = true;
+    m_backButtonWasEnabled = Game::UI().BackButtonEnabled;
+    Game::UI().BackButtonEnabled = true;
 }
 
 void NUFStepBuildFirstWeapon::OnFocusRegained(std::string_view name)
 {
     if (name != "ArmoryWeaponDetailsScreen")
         return;
-    Menus().OnPopupEnterEvent.Remove(this, &NUFStepBuildFirstWeapon::OnPopupEnter);
-    Menus().OnFocusRegainedEvent.Remove(this, &NUFStepBuildFirstWeapon::OnFocusRegained);
+    Game::UI().OnPopupEnterEvent.Remove(this, &NUFStepBuildFirstWeapon::OnPopupEnter);
+    Game::UI().OnFocusRegainedEvent.Remove(this, &NUFStepBuildFirstWeapon::OnFocusRegained);
     if (m_stageSelect)
     {
         m_stageSelect->SetUnlockedStageOverride(-1);

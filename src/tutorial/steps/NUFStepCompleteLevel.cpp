@@ -4,6 +4,7 @@
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "game/GameModeManager.h"
+#include "game/GameParts.h"
 #include "game/WorldManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
@@ -32,7 +33,7 @@ void NUFStepCompleteLevel::Describe(engine::TypeBuilder<NUFStepCompleteLevel>& t
 void NUFStepCompleteLevel::Init(NUFManager& nufManager, PlayerProfile& playerProfile)
 {
     NUFStepBase::Init(nufManager, playerProfile);
-    Menus().OnPhaseChangeBegin.Add(this, &NUFStepCompleteLevel::OnPhaseChangeBegin);
+    Game::UI().OnPhaseChangeBegin.Add(this, &NUFStepCompleteLevel::OnPhaseChangeBegin);
     if (m_autoCompleteIfStageAlreadyCompleted && playerProfile.GetNumStoryStagesCompleted() >= m_stageNum)
         nufManager.IncrementNUFStep();
     else
@@ -42,7 +43,7 @@ void NUFStepCompleteLevel::Init(NUFManager& nufManager, PlayerProfile& playerPro
 void NUFStepCompleteLevel::Cleanup()
 {
     NUFStepBase::Cleanup();
-    Menus().OnPhaseChangeBegin.Remove(this, &NUFStepCompleteLevel::OnPhaseChangeBegin);
+    Game::UI().OnPhaseChangeBegin.Remove(this, &NUFStepCompleteLevel::OnPhaseChangeBegin);
     WorldManager::WorldManagerLoaded.Remove(this, &NUFStepCompleteLevel::OnWorldLoaded);
 }
 

@@ -2,6 +2,7 @@
 
 #include "content/weapons/WeaponDefinition.h"
 #include "engine/types/TypeBuilder.h"
+#include "game/GameParts.h"
 #include "screens/equip/PreRunEquipScreen.h"
 #include "tutorial/NUFManager.h"
 
@@ -13,13 +14,13 @@ void NUFStepFirstPreRunEquip::Describe(engine::TypeBuilder<NUFStepFirstPreRunEqu
 void NUFStepFirstPreRunEquip::Init(NUFManager& nufManager, PlayerProfile& playerProfile)
 {
     NUFStepBase::Init(nufManager, playerProfile);
-    Menus().OnFocusRegainedEvent.Add(this, &NUFStepFirstPreRunEquip::OnScreenOrPopupEnter);
+    Game::UI().OnFocusRegainedEvent.Add(this, &NUFStepFirstPreRunEquip::OnScreenOrPopupEnter);
 }
 
 void NUFStepFirstPreRunEquip::Cleanup()
 {
     NUFStepBase::Cleanup();
-    Menus().OnFocusRegainedEvent.Remove(this, &NUFStepFirstPreRunEquip::OnScreenOrPopupEnter);
+    Game::UI().OnFocusRegainedEvent.Remove(this, &NUFStepFirstPreRunEquip::OnScreenOrPopupEnter);
     if (!m_preRunEquipScreen)
         return;
     m_preRunEquipScreen->OnWeaponSelected.Remove(this, &NUFStepFirstPreRunEquip::OnWeaponSelected);
@@ -66,7 +67,7 @@ engine::Routine NUFStepFirstPreRunEquip::ExplainDetails()
 
 void NUFStepFirstPreRunEquip::FollowEquipScreen()
 {
-    PreRunEquipScreen* screen = dynamic_cast<PreRunEquipScreen*>(Menus().GetUIScreen("PreRunEquip"));
+    PreRunEquipScreen* screen = dynamic_cast<PreRunEquipScreen*>(Game::UI().GetUIScreen("PreRunEquip"));
     if (m_preRunEquipScreen != screen)
     {
         m_preRunEquipScreen = screen;

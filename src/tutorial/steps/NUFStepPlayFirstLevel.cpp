@@ -9,6 +9,7 @@
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "game/GameModeManager.h"
+#include "game/GameParts.h"
 #include "player/attacking/PlayerAttack.h"
 #include "player/dying/PlayerDeath.h"
 #include "player/dying/PlayerLastChance.h"
@@ -132,7 +133,7 @@ void NUFStepPlayFirstLevel::OnScreenOrPopupEnter(std::string_view screenName)
     if (screenName != "BootScreen")
         return;
     m_nufManager->TriggerNUFFunnelEvent(NUFFunnelStep::PlayFirstStageBootScreenOnEnter);
-    m_bootScreen = dynamic_cast<BootScreen*>(Menus().GetUIScreen("Boot"));
+    m_bootScreen = dynamic_cast<BootScreen*>(Game::UI().GetUIScreen("Boot"));
     m_bootScreen->SetLaunchStraightIntoGame(true);
     m_bootScreen->BootScreenOnExit.Add(this, &NUFStepPlayFirstLevel::OnBootScreenExit);
 }
@@ -172,7 +173,7 @@ void NUFStepPlayFirstLevel::SetUpRun()
     game->PlayerLastChance->OnZombieShankEscape.Add(this, &NUFStepPlayFirstLevel::OnShankEscape);
     game->PlayerLastChance->OnLastChanceStruggleBegin.Add(this, &NUFStepPlayFirstLevel::HideAllPrompts);
     m_playerDeath->OnPlayerDeath.Add(this, &NUFStepPlayFirstLevel::OnPlayerDeath);
-    Menus().OnPhaseChangeBegin.Add(this, &NUFStepPlayFirstLevel::OnPhaseChangeBegin);
+    Game::UI().OnPhaseChangeBegin.Add(this, &NUFStepPlayFirstLevel::OnPhaseChangeBegin);
     ListenToCutscene();
 
     StartRoutine(TeachShooting());
@@ -242,7 +243,7 @@ void NUFStepPlayFirstLevel::OnRunWon()
 /// The run is left, perhaps in the middle of a lesson: another player takes over.
 void NUFStepPlayFirstLevel::OnPhaseChangeBegin(std::string_view, bool, std::string_view)
 {
-    Menus().OnPhaseChangeBegin.Remove(this, &NUFStepPlayFirstLevel::OnPhaseChangeBegin);
+    Game::UI().OnPhaseChangeBegin.Remove(this, &NUFStepPlayFirstLevel::OnPhaseChangeBegin);
     StopAllRoutines();
     HideAllPrompts();
 }

@@ -6,6 +6,7 @@
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "game/GameModeManager.h"
+#include "game/GameParts.h"
 #include "presentation/cutscenes/CutsceneManager.h"
 #include "presentation/sound/InGameAudio.h"
 #include "profile/ArmoryEvents.h"
@@ -72,7 +73,7 @@ void NUFStepUnlockCompanion::HoldProfileWrites(bool hold)
 /// The daily mode, to which the player was sent just before, would go on asking for another run.
 void NUFStepUnlockCompanion::PointBackToTheStory(bool active)
 {
-    if (const FrameScreen* frame = Menus().Frame())
+    if (const FrameScreen* frame = Game::UI().Frame())
         frame->RunButton()->GetObject()->GetComponent<engine::Animator>()->SetBool("NUFPrompt", active);
 }
 

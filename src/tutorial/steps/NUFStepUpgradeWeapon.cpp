@@ -1,6 +1,7 @@
 #include "tutorial/steps/NUFStepUpgradeWeapon.h"
 
 #include "engine/types/TypeBuilder.h"
+#include "game/GameParts.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "screens/armory/weapons/ArmoryWeaponDetailsScreen.h"
@@ -24,8 +25,8 @@ void NUFStepUpgradeWeapon::Init(NUFManager& nufManager, PlayerProfile& playerPro
         nufManager.IncrementNUFStep();
         return;
     }
-    Menus().OnFocusRegainedEvent.Add(this, &NUFStepUpgradeWeapon::OnScreenOrPopupEnter);
-    m_stageSelectScreen = dynamic_cast<StageSelectScreen*>(Menus().GetUIScreen("StageSelect"));
+    Game::UI().OnFocusRegainedEvent.Add(this, &NUFStepUpgradeWeapon::OnScreenOrPopupEnter);
+    m_stageSelectScreen = dynamic_cast<StageSelectScreen*>(Game::UI().GetUIScreen("StageSelect"));
     if (m_stageSelectScreen)
         m_stageSelectScreen->OnTriggerPostAnimationSequence.Add(this, &NUFStepUpgradeWeapon::OnMapSequenceOver);
 }
@@ -34,7 +35,7 @@ void NUFStepUpgradeWeapon::Cleanup()
 {
     NUFStepBase::Cleanup();
     StopSendingToArmory();
-    Menus().OnFocusRegainedEvent.Remove(this, &NUFStepUpgradeWeapon::OnScreenOrPopupEnter);
+    Game::UI().OnFocusRegainedEvent.Remove(this, &NUFStepUpgradeWeapon::OnScreenOrPopupEnter);
     ArmoryWeaponDetailsScreen::OnWeaponUpgraded.Remove(this, &NUFStepUpgradeWeapon::OnWeaponUpgraded);
     if (m_stageSelectScreen)
         m_stageSelectScreen->OnTriggerPostAnimationSequence.Remove(this, &NUFStepUpgradeWeapon::OnMapSequenceOver);

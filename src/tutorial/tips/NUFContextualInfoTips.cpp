@@ -3,6 +3,7 @@
 #include "engine/device/Device.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
+#include "game/GameParts.h"
 #include "liveops/daily/CompetitiveEndgameModeManager.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "online/GameClock.h"
@@ -15,14 +16,9 @@
 namespace
 {
 
-UIManager& Menus()
-{
-    return *GameContext::Instance()->UIManager;
-}
-
 engine::WaitAwaiter UntilPopup(bool isOpen)
 {
-    return engine::Until([isOpen] { return (Menus().GetTopMostPopup() != nullptr) == isOpen; });
+    return engine::Until([isOpen] { return (Game::UI().GetTopMostPopup() != nullptr) == isOpen; });
 }
 
 } // namespace
@@ -51,7 +47,7 @@ engine::Routine NUFContextualInfoTip::Launch(std::string trigger, float seconds)
     co_await engine::Seconds(0.01f);
     if (!Utils::IsOnTop(m_screen))
         co_return;
-    Menus().Trigger(trigger);
+    Game::UI().Trigger(trigger);
     co_await engine::Seconds(seconds);
     SetNUFDone();
 }
@@ -77,7 +73,7 @@ bool NUFContextualZQ1EDaily::IsFor(std::string_view screenName) const
 engine::Routine NUFContextualZQ1EDaily::Explain()
 {
     co_await engine::Until([] {
-        const auto* screen = dynamic_cast<DailyModeScreen*>(Menus().GetUIScreen("DailyMode"));
+        const auto* screen = dynamic_cast<DailyModeScreen*>(Game::UI().GetUIScreen("DailyMode"));
         return !screen || screen->NameEntered();
     });
     co_await Launch("LaunchDailyZQ1ENUFPopup", 1.0f);

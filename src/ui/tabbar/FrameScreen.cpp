@@ -6,6 +6,7 @@
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
+#include "game/GameParts.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "online/OnlineServiceManager.h"
 #include "profile/money/CurrencyHandler.h"
@@ -24,11 +25,6 @@
 namespace
 {
 
-UIManager& Menus()
-{
-    return *GameContext::Instance()->UIManager;
-}
-
 bool IsArmoryTab(FrameButton tab)
 {
     using enum FrameButton;
@@ -37,14 +33,14 @@ bool IsArmoryTab(FrameButton tab)
 
 bool IsCurrentScreen(std::string_view name)
 {
-    const UIScreen* screen = Menus().CurrentScreen();
+    const UIScreen* screen = Game::UI().CurrentScreen();
     return screen && screen->Name() == name;
 }
 
 /// From the events of one track to those of another, or from an event's map back to its card.
 bool GoesToOtherEventSelect(FrameButton tab)
 {
-    const std::string under = Menus().GetScreenOrPopupUnderCurrent();
+    const std::string under = Game::UI().GetScreenOrPopupUnderCurrent();
     return tab == FrameButton::Event &&
            (under == Constants::EventSelectScreenName || under == Constants::EventStageSelectScreenName);
 }
@@ -79,7 +75,7 @@ std::optional<FrameButton> ModeOfTab(FrameButton tab)
 /// Only the last to go is seen going, and gives the focus to what it uncovers.
 void ClosePopupsAbove(size_t kept)
 {
-    UIManager& ui = Menus();
+    UIManager& ui = Game::UI();
     while (ui.PopupStack().size() > kept + 1)
         ui.ClosePopup(true, true);
     if (ui.PopupStack().size() > kept)
@@ -117,7 +113,7 @@ FrameButtonUI* FrameScreen::MissionsButton() const
 
 void FrameScreen::OnStart()
 {
-    UIManager& ui = Menus();
+    UIManager& ui = Game::UI();
     const GameMode mode = GameContext::Instance()->PlayerProfile->GetCurrentGameMode();
     m_currentModeTab = mode == GameMode::Story   ? FrameButton::Story
                        : mode == GameMode::Daily ? FrameButton::Daily
@@ -167,7 +163,7 @@ void FrameScreen::OnAnyScreenEnter(std::string_view name)
 {
     if (name == Constants::PlayerHubScreenName)
         m_currentModeTab = FrameButton::PlayerHub;
-    if (!Menus().IsCurrentStatePopup() && !ModeOfTab(m_currentTab))
+    if (!Game::UI().IsCurrentStatePopup() && !ModeOfTab(m_currentTab))
         m_currentTab = m_currentModeTab;
     RefreshTabs();
 }
@@ -183,7 +179,7 @@ void FrameScreen::GotoTab(FrameButton tab)
     m_currentTab = tab;
     SwitchTrackForTab(tab);
 
-    UIManager& ui = Menus();
+    UIManager& ui = Game::UI();
     const bool hasPopups = ui.IsCurrentStatePopup();
     const bool staysInArmory =
         IsArmoryTab(tab) && hasPopups &&
@@ -230,14 +226,14 @@ bool FrameScreen::ChangeUncoveredScreen(FrameButton tab)
         return false;
     if (!isSameMode)
         FollowLink(tab);
-    RefreshEventSelect(Menus().CurrentScreen());
+    RefreshEventSelect(Game::UI().CurrentScreen());
     m_currentModeTab = tab;
     return true;
 }
 
 void FrameScreen::LeaveFor(FrameButton tab)
 {
-    Menus().CloseAllPopups(true);
+    Game::UI().CloseAllPopups(true);
     FollowLink(tab);
     m_currentModeTab = ModeOfTab(tab).value_or(m_currentModeTab);
 }
@@ -340,11 +336,11 @@ std::optional<std::string_view> FrameScreen::FrameTabSceneName(FrameButton tab)
 UIScreen* FrameScreen::ScreenFromFrameButton(FrameButton tab)
 {
     const auto scene = FrameTabSceneName(tab);
-    return scene ? Menus().GetUIScreen(*scene) : nullptr;
+    return scene ? Game::UI().GetUIScreen(*scene) : nullptr;
 }
 
 UIPopup* FrameScreen::PopupFromFrameButton(FrameButton tab)
 {
     const auto scene = FrameTabSceneName(tab);
-    return scene ? Menus().GetUIPopup(*scene, true) : nullptr;
+    return scene ? Game::UI().GetUIPopup(*scene, true) : nullptr;
 }

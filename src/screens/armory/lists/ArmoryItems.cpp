@@ -12,6 +12,7 @@
 #include "engine/log/Log.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
+#include "game/GameParts.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "profile/SpecialAmmoHelpers.h"
@@ -38,11 +39,6 @@ namespace
 {
 
 constexpr float InstantSeconds = 1.0f; // in which a card that appears takes its look without moving
-
-PlayerProfile& Profile()
-{
-    return *GameContext::Instance()->PlayerProfile;
-}
 
 void TriggerIfShown(engine::Animator& animator, std::string_view trigger)
 {
@@ -119,7 +115,7 @@ void ArmoryWeaponItemUI::RefreshUI()
     const int level = Utils::GetWeaponCurrentLevel(weapon, false);
     const bool isMelee = Utils::IsWeaponMelee(weapon);
     Show(m_loadingSpinner, false);
-    Show(m_notification, ArmoryNotificationManager::ShouldShowWeaponNotification(weapon, Profile()));
+    Show(m_notification, ArmoryNotificationManager::ShouldShowWeaponNotification(weapon, Game::Profile()));
     Show(m_blueprintNeededIcon, false);
     Show(m_readyToBuildCTANode, false);
     SetText(m_weaponNameText, ArmoryParts::TitleKey(weapon));
@@ -220,9 +216,9 @@ ArmoryWeaponItemUI::SkinBadge ArmoryWeaponItemUI::SkinsBadge(int level) const
 
 void ArmoryWeaponItemUI::ButtonOnClick()
 {
-    Profile().SetValue(ProfileKeys::UIArmorySelectedWeapon, m_weaponDefinition->m_weaponIndex);
-    Profile().SetValue(ProfileKeys::UIWeaponDetailsViewedFromArmory, true);
-    Profile().Flush();
+    Game::Profile().SetValue(ProfileKeys::UIArmorySelectedWeapon, m_weaponDefinition->m_weaponIndex);
+    Game::Profile().SetValue(ProfileKeys::UIWeaponDetailsViewedFromArmory, true);
+    Game::Profile().Flush();
     GameContext::Instance()->UIManager->Trigger("WeaponOnClick");
 }
 
@@ -275,7 +271,8 @@ void ArmoryCompanionItemUI::RefreshUI()
     const CompanionDefinition& companion = *m_companionDefinition;
     const int level = Utils::GetCompanionLevel(companion.m_companionIndex, false);
     // One that joined by the way never shows as locked.
-    const bool isUnlocked = level >= 0 || (Profile().CompanionsUnlocked() && level > Constants::CompanionLevelLocked);
+    const bool isUnlocked =
+        level >= 0 || (Game::Profile().CompanionsUnlocked() && level > Constants::CompanionLevelLocked);
     const bool isMax = level >= companion.NumCompanionLevels() - 1;
     const int progress = Utils::GetCompanionLevelProgression(companion, true);
     const int target = Utils::GetCompanionLevelTarget(companion, true);
@@ -292,7 +289,7 @@ void ArmoryCompanionItemUI::RefreshUI()
     Show(m_treatsTextParent, isMax ? progress > 0 : target > 0);
     SetProgressBar(Loadout::ShareOf(progress, target));
     Show(m_treatsNeededBarParent, !isMax && isUnlocked);
-    Show(m_notification, ArmoryNotificationManager::ShouldShowCompanionNotification(companion, Profile()));
+    Show(m_notification, ArmoryNotificationManager::ShouldShowCompanionNotification(companion, Game::Profile()));
     if (GetObject()->ActiveInHierarchy())
         m_itemAnimator->SetBool("Locked", !isMax && !isUnlocked);
     if (!isMax && !isUnlocked)
@@ -304,7 +301,7 @@ void ArmoryCompanionItemUI::ShowLocked() const
 {
     if (!m_companionDefinition->m_alternativeLockText.empty())
         ArmoryParts::SetLine(m_companionLevelText, m_companionDefinition->m_alternativeLockText);
-    else if (!Profile().IsStageComplete(0, Constants::CompanionsUnlockStage - 1))
+    else if (!Game::Profile().IsStageComplete(0, Constants::CompanionsUnlockStage - 1))
     {
         Show(m_companionLevelText,
              m_companionDefinition->m_companionClass != CompanionDefinition::CompanionClass::EVENT);
@@ -323,8 +320,8 @@ void ArmoryCompanionItemUI::SetProgressBar(float progress) const
 
 void ArmoryCompanionItemUI::ButtonOnClick()
 {
-    Profile().SetValue(ProfileKeys::UISelectedCompanionDetails, m_companionDefinition->m_companionIndex);
-    Profile().Flush();
+    Game::Profile().SetValue(ProfileKeys::UISelectedCompanionDetails, m_companionDefinition->m_companionIndex);
+    Game::Profile().Flush();
     GameContext::Instance()->UIManager->Trigger("LaunchCompanionDetails");
 }
 

@@ -3,6 +3,7 @@
 #include "content/EventDefinitions.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
+#include "game/GameParts.h"
 #include "liveops/EventTracks.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "online/GameClock.h"
@@ -17,7 +18,6 @@
 #include "ui/popups/Popups.h"
 #include "utils/apps/AppVersion.h"
 
-using EventParts::Events;
 using LocaliseTextExtensions::SetText;
 
 void EventSelectEventItemUI::Describe(engine::TypeBuilder<EventSelectEventItemUI>& type)
@@ -79,8 +79,8 @@ void EventSelectEventItemUI::ShowDifficulty() const
 {
     if (!m_eventDifficultyText)
         return;
-    SetText(m_eventDifficultyText, Events().GetDifficultyString(*m_eventDef));
-    if (engine::Sprite* icon = m_eventDifficultyIcon ? Events().GetDifficultyIcon(*m_eventDef) : nullptr)
+    SetText(m_eventDifficultyText, Game::Events().GetDifficultyString(*m_eventDef));
+    if (engine::Sprite* icon = m_eventDifficultyIcon ? Game::Events().GetDifficultyIcon(*m_eventDef) : nullptr)
         m_eventDifficultyIcon->SetSprite(icon);
 }
 
@@ -126,7 +126,7 @@ void EventSelectEventItemUI::EnterOnClick()
 
 void EventSelectEventItemUI::LaunchEventInfoTypePopup()
 {
-    if (!Events().CheckConnectivity(false, true))
+    if (!Game::Events().CheckConnectivity(false, true))
         return EventSelectScreen::ExitToStoryOnFocusRegained();
     EventLeaderboardPopup::SetCurrentEventDef(m_eventDef);
     EventLeaderboardPopup::IsCurrentEvent = m_isCurrentEvent;

@@ -2,6 +2,7 @@
 
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
+#include "game/GameParts.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "online/CloudSaveManager.h"
 #include "presentation/sound/Audio.h"
@@ -20,7 +21,6 @@
 #include <array>
 
 using engine::Routine;
-using EventParts::Events;
 using LocaliseTextExtensions::SetText;
 
 namespace
@@ -71,19 +71,19 @@ void EventStageResultsScreen::OnScreenEnter()
 {
     UIScreen::OnScreenEnter();
     using enum EventStageResultsState;
-    const bool isSideStory = Events().IsSideStoryEvent();
-    const EventStageDefinition* played = Events().GetNextEventStage(); // until OnResultsScreenEnter
+    const bool isSideStory = Game::Events().IsSideStoryEvent();
+    const EventStageDefinition* played = Game::Events().GetNextEventStage(); // until OnResultsScreenEnter
     m_resultsState = played && played->m_skipStageResults ? Skip : isSideStory ? XPContainers : EventResults;
     ShowBackground(isSideStory);
-    SetText(m_eventName, Events().GetEventName());
-    SetText(m_stageNum, "EVENT_RESULTS_STAGE_TITLE", {Events().EventProgress().CurrentStage()});
+    SetText(m_eventName, Game::Events().GetEventName());
+    SetText(m_stageNum, "EVENT_RESULTS_STAGE_TITLE", {Game::Events().EventProgress().CurrentStage()});
     GameContext::Instance()->UIManager->UIBackground()->SetModeBackgroundVisible(GameMode::Event,
-                                                                                 Events().CurrentEvent());
+                                                                                 Game::Events().CurrentEvent());
     s_leaderboardLoadingFromResults = true;
     if (m_resultsState == EventResults)
         InitEventUI();
     else
-        Events().OnResultsScreenEnter();
+        Game::Events().OnResultsScreenEnter();
     if (m_resultsState == Skip)
     {
         m_fullScreenDarken->SetActive(true);
@@ -96,7 +96,8 @@ void EventStageResultsScreen::OnScreenEnter()
 void EventStageResultsScreen::ShowBackground(bool isSideStory) const
 {
     m_backgroundStateRules->ApplyRulesWithTag(isSideStory ? "SideStoryBackground" : "EventBackground");
-    const auto own = std::ranges::find(m_backgroundSprites, Events().GetEventName(), &EventBackground::m_eventName);
+    const auto own =
+        std::ranges::find(m_backgroundSprites, Game::Events().GetEventName(), &EventBackground::m_eventName);
     if (isSideStory && own != m_backgroundSprites.end())
         own->m_background->SetActive(true);
 }
@@ -105,8 +106,8 @@ void EventStageResultsScreen::ShowBackground(bool isSideStory) const
 
 void EventStageResultsScreen::InitEventUI()
 {
-    const EventProgress& progress = Events().EventProgress();
-    Events().QueryPlayerScore();
+    const EventProgress& progress = Game::Events().EventProgress();
+    Game::Events().QueryPlayerScore();
     InitRows(progress);
 
     const EventStageDefinition* played = progress.EventStageDef();
@@ -122,7 +123,7 @@ void EventStageResultsScreen::InitEventUI()
     m_journeyPointsTextLerp->SetTextOverride.Add(this, &EventStageResultsScreen::ShowJourneyPoints);
 
     m_newBestUI->SetActive(false);
-    Events().OnResultsScreenEnter();
+    Game::Events().OnResultsScreenEnter();
     m_speedUp = false;
     if (progress.JourneyComplete())
         for (const char* next : {"PopupEventJourneyComplete", "GachaRewards"})
@@ -201,7 +202,7 @@ Routine EventStageResultsScreen::StartFinalPointCountUp()
         co_await engine::Seconds(m_journeyPointsTextLerp->LerpDuration());
     }
     m_newBestUI->SetActive(m_newJourneyPointsTotal >= 1 &&
-                           m_newJourneyPointsTotal >= Events().EventProgress().BestJourneyPoints());
+                           m_newJourneyPointsTotal >= Game::Events().EventProgress().BestJourneyPoints());
 }
 
 void EventStageResultsScreen::EnableTapToSkip(bool enable) const
@@ -239,7 +240,7 @@ void EventStageResultsScreen::OnExit()
         StartRoutine(m_xpContainer->Init());
         return;
     }
-    const bool hasFinishedStory = Events().IsSideStoryEvent() && Events().EventProgress().JourneyComplete();
+    const bool hasFinishedStory = Game::Events().IsSideStoryEvent() && Game::Events().EventProgress().JourneyComplete();
     Trigger(hasFinishedStory ? "SideStoryCompleteExit" : "ExitOnClick");
 }
 

@@ -2,6 +2,7 @@
 
 #include "companions/CompanionQueries.h"
 #include "game/GameContext.h"
+#include "game/GameParts.h"
 #include "liveops/EventTracks.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "profile/PlayerProfile.h"
@@ -20,19 +21,9 @@ using engine::Routine;
 namespace
 {
 
-PlayerProfile& PrizesProfile()
-{
-    return *GameContext::Instance()->PlayerProfile;
-}
-
-UIManager& PrizesUI()
-{
-    return *GameContext::Instance()->UIManager;
-}
-
 bool IsPrizeShown()
 {
-    return PrizesUI().GetTopMostPopup() != nullptr;
+    return Game::UI().GetTopMostPopup() != nullptr;
 }
 
 /// The player shall be able to work the popup.
@@ -56,32 +47,32 @@ Routine SideStoryPrizes::PlayUnlockSequence(std::shared_ptr<const EventDefinitio
                                             Ref<CompanionNameHelper> nameHelper)
 {
     for (const int companion : story->m_companionPrizes)
-        if (PrizesProfile().GetCompanionLevel(companion) == Constants::CompanionLevelLocked &&
+        if (Game::Profile().GetCompanionLevel(companion) == Constants::CompanionLevelLocked &&
             Utils::GetCompanionDefinition(companion))
             co_await PlayCompanionUnlockSequence(companion, nameHelper);
     for (const int weapon : story->m_weaponPrizes)
-        if (PrizesProfile().GetValue(ProfileKeys::WeaponLevel(weapon)).ToInt32() == Constants::WeaponLevelLocked &&
+        if (Game::Profile().GetValue(ProfileKeys::WeaponLevel(weapon)).ToInt32() == Constants::WeaponLevelLocked &&
             Utils::GetWeaponDefinition(weapon))
             co_await PlayWeaponUnlockSequence(weapon);
-    if (story->m_goldPrize >= 1 && !PrizesProfile().GetSideStoryRewardCollected(story->m_eventName))
+    if (story->m_goldPrize >= 1 && !Game::Profile().GetSideStoryRewardCollected(story->m_eventName))
         co_await PlayGoldUnlockSequence(story->m_goldPrize, story->m_eventName);
 }
 
 Routine SideStoryPrizes::PlayCompanionUnlockSequence(int companionIndex, Ref<CompanionNameHelper> nameHelper)
 {
-    PrizesProfile().SetValue(ProfileKeys::StatZombiesKilledByCompanion(companionIndex), 0);
+    Game::Profile().SetValue(ProfileKeys::StatZombiesKilledByCompanion(companionIndex), 0);
     LadderRewards::AdoptCompanion(companionIndex, *nameHelper);
-    PrizesUI().Trigger("LaunchCompanionUnlock");
+    Game::UI().Trigger("LaunchCompanionUnlock");
     co_await WaitForPopupWithInput();
     co_await engine::Until([nameHelper] { return !IsPrizeShown() && (!nameHelper || nameHelper->IsComplete()); });
 }
 
 Routine SideStoryPrizes::PlayWeaponUnlockSequence(int weaponIndex)
 {
-    PrizesProfile().SetValue(ProfileKeys::StatZombiesKilledBy(weaponIndex), 0);
+    Game::Profile().SetValue(ProfileKeys::StatZombiesKilledBy(weaponIndex), 0);
     LadderRewards::BuildWeapon(weaponIndex);
-    PrizesUI().RefreshFrame();
-    PrizesUI().Trigger("WeaponBuild");
+    Game::UI().RefreshFrame();
+    Game::UI().Trigger("WeaponBuild");
     co_await WaitForPopupWithInput();
     co_await engine::Until([] { return !IsPrizeShown(); });
 }
@@ -91,12 +82,12 @@ Routine SideStoryPrizes::PlayGoldUnlockSequence(int gold, std::string eventName)
     auto prize = std::make_shared<Prize>();
     prize->m_type = PrizeType::PremiumCurrency;
     prize->m_quantity = prize->m_prizeData = gold;
-    const size_t before = PrizesUI().PopupStack().size();
+    const size_t before = Game::UI().PopupStack().size();
     // First, so that the gold is never saved without it.
-    PrizesProfile().SetSideStoryRewardCollected(eventName, true);
+    Game::Profile().SetSideStoryRewardCollected(eventName, true);
     prize->AddToProfile(IncrementContext::SideStoriesEventLadder, {Utils::ConvertEventNameFormat(eventName)});
-    PrizesProfile().Flush();
+    Game::Profile().Flush();
     GenericRewardRevealPopup::LaunchPrizeFlow({prize}, IncrementContext::NotRelevant);
-    co_await engine::Until([before] { return PrizesUI().PopupStack().size() > before; });
-    co_await engine::Until([before] { return PrizesUI().PopupStack().size() <= before; });
+    co_await engine::Until([before] { return Game::UI().PopupStack().size() > before; });
+    co_await engine::Until([before] { return Game::UI().PopupStack().size() <= before; });
 }

@@ -4,6 +4,7 @@
 #include "engine/controls/Slider.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
+#include "game/GameParts.h"
 #include "presentation/sound/Audio.h"
 #include "presentation/sound/AudioManager.h"
 #include "profile/PlayerProfile.h"
@@ -13,11 +14,6 @@ namespace
 {
 
 constexpr float MutedAlpha = 0.5f;
-
-PlayerProfile& Profile()
-{
-    return *GameContext::Instance()->PlayerProfile;
-}
 
 } // namespace
 
@@ -34,12 +30,13 @@ void AudioControlUI::Describe(engine::TypeBuilder<AudioControlUI>& type)
 
 bool AudioControlUI::Muted() const
 {
-    return Profile().GetValue(m_audioType == AudioType::Music ? ProfileKeys::MusicMuted : ProfileKeys::SFXMuted);
+    return Game::Profile().GetValue(m_audioType == AudioType::Music ? ProfileKeys::MusicMuted : ProfileKeys::SFXMuted);
 }
 
 float AudioControlUI::Volume() const
 {
-    return Profile().GetValue(m_audioType == AudioType::Music ? ProfileKeys::MusicVolume : ProfileKeys::SFXVolume);
+    return Game::Profile().GetValue(m_audioType == AudioType::Music ? ProfileKeys::MusicVolume
+                                                                    : ProfileKeys::SFXVolume);
 }
 
 void AudioControlUI::SetVolume(float volume)
@@ -47,12 +44,12 @@ void AudioControlUI::SetVolume(float volume)
     const auto audio = GameContext::Instance()->AudioManager;
     if (m_audioType == AudioType::Music)
     {
-        Profile().SetValue(ProfileKeys::MusicVolume, volume);
+        Game::Profile().SetValue(ProfileKeys::MusicVolume, volume);
         audio->SetMusicVolume(volume);
     }
     else
     {
-        Profile().SetValue(ProfileKeys::SFXVolume, volume);
+        Game::Profile().SetValue(ProfileKeys::SFXVolume, volume);
         audio->SetSFXVolume(volume);
     }
 }
