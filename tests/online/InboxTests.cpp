@@ -8,6 +8,7 @@
 #include "profile/ProfileKeys.h"
 #include "profile/money/CurrencyHandler.h"
 #include "screens/menu/NameEntryPopup.h"
+#include "text/Localisation.h"
 #include "ui/UIManager.h"
 
 using namespace testing;
@@ -150,6 +151,21 @@ TEST_F(InboxTest, AVoteStands)
     ASSERT_TRUE(StepUntil([] { return UserPoll::CurrentPollAndVote() && UserPoll::CurrentPollAndVote()->VoteAll(); }));
     Step(5);
     EXPECT_FALSE(CanClick("Option0"));
+}
+
+TEST_F(InboxTest, ThePollAsksInTheLanguageThatThePlayerChoseLast)
+{
+    const auto question = [this] {
+        OpenInbox();
+        EXPECT_TRUE(StepUntil([] { return CanClick("Choice/Option0"); }));
+        return TextOf("Poll/Open/Question");
+    };
+    EXPECT_THAT(question(), StartsWith("One mile to go"));
+    Click("HamburgerMenu/Content/Back");
+    WaitForScreen("Hub");
+    Localisation::Instance()->SwitchLanguage("german", true);
+    EXPECT_THAT(question(), StartsWith("Noch eine Meile"));
+    Localisation::Instance()->SwitchLanguage("english", true);
 }
 
 TEST_F(InboxTest, APlayerTakesANameThatTheBackendAccepts)
