@@ -41,7 +41,9 @@ float& ComponentOf(Vector4& vector, int component)
 
 void Renderer::Describe(TypeBuilder<Renderer>& type)
 {
-    type.Field("m_materials", &Renderer::m_materials).Field("m_castsShadow", &Renderer::m_castsShadow);
+    type.Field("m_materials", &Renderer::m_materials)
+        .Field("m_castsShadow", &Renderer::m_castsShadow)
+        .Field("m_givesWay", &Renderer::m_givesWay);
 }
 
 Renderer::~Renderer() = default;
@@ -170,6 +172,7 @@ const RenderItem* Renderer::CurrentItem()
     m_item.layer = static_cast<uint8_t>(GetObject()->Layer());
     m_item.inPicture = m_form.inPicture;
     m_item.castsShadow = m_castsShadow && m_form.inShadows;
+    m_item.givesWay = m_givesWay;
     m_item.thing = m_form.thing != 0 ? m_form.thing : InstanceId();
     return &m_item;
 }

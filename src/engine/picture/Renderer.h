@@ -45,7 +45,7 @@ public:
     bool CastsShadow() const { return m_castsShadow; }
     void SetCastsShadow(bool casts) { m_castsShadow = casts; }
     /// Whether its leaves give way before the eyes of somebody who walks through them. The trunk stays.
-    void SetGivesWay(bool givesWay) { m_item.givesWay = givesWay; }
+    void SetGivesWay(bool givesWay) { m_givesWay = givesWay; }
 
     /// The box around it in the world.
     virtual Bounds WorldBounds() = 0;
@@ -101,6 +101,7 @@ private:
     ShaderValues m_values;
     std::vector<DrivenValue> m_drivenValues;
     bool m_castsShadow = true;
+    bool m_givesWay = false;
 
     Form m_form;
     size_t m_index = 0; // among all
