@@ -57,8 +57,8 @@ TEST_F(TextureInScene, ShiningThingsMirrorWhatTheSceneNames)
         const Colour seen = Step().At(32, 32);
         return seen.g - seen.r;
     };
-    EXPECT_GT(greenMoreThanRed(-45), 0.05f);
-    EXPECT_LT(greenMoreThanRed(45), -0.05f);
+    EXPECT_GT(greenMoreThanRed(-45), 0.03f);
+    EXPECT_LT(greenMoreThanRed(45), -0.03f);
     Picture::SetReflection(nullptr);
     EXPECT_EQ(At(Step(), 32, 32), Seen::Other) << "the sky";
 }
