@@ -278,7 +278,7 @@ int main(int count, char** arguments)
             measure(NameOf(*weapon), *weapon, Utils::WithoutSkin);
             if (NameOf(*weapon) == "Surveyor")
                 for (const int sight : {0, 1})
-                    measure("  with sight " + std::to_string(sight), *weapon, sight);
+                    measure("Surveyor sight " + std::to_string(sight), *weapon, sight);
         }
     }
     if (draws)
