@@ -98,32 +98,21 @@ std::shared_ptr<BundleOperation> AssetBundle::Fetch(const std::string& address, 
     if (version.empty() || !BundleCache::Has(name, version))
         fetch();
     else
-        Engine::InBackground([=, file = BundleCache::File(name, version)] {
-            std::shared_ptr<const BundleFile> kept;
-            try
-            {
-                kept = ZipBundle::Open(file, checksum);
-            }
-            catch (const std::exception& damage)
-            {
-                Log::Warning(base::Format("The kept bundle {0} is fetched anew: {1}", name, damage.what()));
-            }
-            Engine::Post([=] {
-                if (!kept)
-                    return fetch();
-                operation->m_bundle = Load(kept);
-                operation->Finish();
-            });
-        });
+        OpenAsync(
+            operation, "kept as " + name,
+            [checksum, file = BundleCache::File(name, version)] { return ZipBundle::Open(file, checksum); }, fetch);
     return operation;
 }
 
-void AssetBundle::OpenAsync(const std::shared_ptr<BundleOperation>& operation, std::string what, Opener open)
+void AssetBundle::OpenAsync(const std::shared_ptr<BundleOperation>& operation, std::string what, Opener open,
+                            std::function<void()> otherwise)
 {
-    Engine::InBackground([operation, what = std::move(what), open = std::move(open)] {
+    Engine::InBackground([=, what = std::move(what), open = std::move(open), otherwise = std::move(otherwise)] {
         std::string error;
         auto file = TryOpen(what, open, error);
-        Engine::Post([operation, file = std::move(file), error] {
+        Engine::Post([operation, otherwise, file = std::move(file), error] {
+            if (!file && otherwise)
+                return otherwise();
             operation->m_error = error;
             operation->m_bundle = Load(file);
             operation->Finish();

@@ -105,7 +105,9 @@ private:
         return cast;
     }
     using Opener = std::function<std::shared_ptr<const BundleFile>()>;
-    static void OpenAsync(const std::shared_ptr<BundleOperation>& operation, std::string what, Opener open);
+    /// What cannot be opened ends the operation with an error, unless there is something to do `otherwise`.
+    static void OpenAsync(const std::shared_ptr<BundleOperation>& operation, std::string what, Opener open,
+                          std::function<void()> otherwise = {});
     std::shared_ptr<AssetOperation> LoadAsync(std::string_view path, const Type& type, bool withSubAssets);
     void AppendFitting(size_t entry, const Type& type, AssetLoader& loader, std::vector<Object*>& found);
     void LogMissing(std::string_view path, const Type& type) const;
