@@ -2,6 +2,10 @@
 
 #include "core/log/KrellLogger.h"
 #include "core/log/Log.h"
+#include "core/storage/KeyValueStorage.h"
+#include "engine/assets/AssetBundle.h"
+#include "engine/assets/Folders.h"
+#include "engine/assets/ZipBundle.h"
 #include "online/orbalt/services/AWSServicesService.h"
 #include "online/orbalt/services/BlobService.h"
 #include "online/orbalt/services/DeprecatedMessagingService.h"
@@ -135,6 +139,22 @@ TEST_F(ServicesTest, PublicTextsClockAndConfigurationAnswer)
     config.LoadOfflineResources();
     EXPECT_EQ(config.GetResource("SpotlightOverride")->State(), RemoteConfigResource::ResourceState::LoadedOffline);
     EXPECT_TRUE(Await(config.DownloadConfigPayloads()));
+}
+
+TEST_F(ServicesTest, TheConfigurationIsThereOnceBundlesAreThatOthersBeganToLoad)
+{
+    const std::string file = ScratchFolder() / "news";
+    const std::vector<std::byte> bundle = engine::BundleWriter("news", {}).Finish();
+    ASSERT_TRUE(engine::WriteWholeFile(file, bundle));
+    Core::Storage::KeyValueStorage::SetValue(RemoteConfigService::c_offlineResourcesKey,
+                                             R"([{"resource_name": "News", "resource_version": "1", "payload": {
+            "guid": "News", "alias": "News", "hash": "1", "id": 1, "version": 1, "crc": 0, "url": "file://)" +
+                                                 file + "\"}}]");
+    auto& config = Service<RemoteConfigService>();
+    config.LoadOfflineResources();
+    config.GetResource("News")->DownloadPayload(false, [](const RemoteConfigResource&, const Download&) {});
+    EXPECT_TRUE(Await(config.DownloadConfigPayloads()));
+    EXPECT_EQ(config.GetResource("News")->Payload->Bundle()->Name(), "news");
 }
 
 TEST_F(ServicesTest, EventsAreFoundPlayedAndPaid)

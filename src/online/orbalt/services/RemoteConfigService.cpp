@@ -2,6 +2,7 @@
 
 #include "core/json/JSON.h"
 #include "core/storage/KeyValueStorage.h"
+#include "online/orbalt/CoreObjectManager.h"
 #include "online/orbalt/Helpers.h"
 
 #include <algorithm>
@@ -125,7 +126,11 @@ void RemoteConfigService::DownloadPayloads(const Fetch& fetch)
     m_unreported.push_back(fetch);
     const RemoteConfigResources resources = m_resources;
     for (const auto& [name, resource] : resources)
-        resource->DownloadPayload(false, [this](RemoteConfigResource&, const Download&) { ReportWhenLoaded(); });
+        if (resource->Payload && !resource->Payload->Done()) // begun by another, whom alone its end would be told
+            CoreObjectManager::Downloader->DownloadWWW(resource->Payload,
+                                                       [this](const Download&) { ReportWhenLoaded(); });
+        else
+            resource->DownloadPayload(false, [this](RemoteConfigResource&, const Download&) { ReportWhenLoaded(); });
     ReportWhenLoaded();
 }
 
