@@ -153,13 +153,21 @@ void File::Copy(const std::string& from, const std::string& to)
     Announce(Operation::Copy, from);
     const std::string unfinished = to + ".tmp";
     File source = OpenToRead(from);
-    File target = Create(unfinished);
-    std::vector<uint8_t> chunk(1 << 18);
-    while (const size_t count = source.Read(chunk))
-        target.Write(std::span(chunk).first(count));
-    target.Sync();
-    target.Close();
-    Move(unfinished, to);
+    try
+    {
+        File target = Create(unfinished);
+        std::vector<uint8_t> chunk(1 << 18);
+        while (const size_t count = source.Read(chunk))
+            target.Write(std::span(chunk).first(count));
+        target.Sync();
+        target.Close();
+        Move(unfinished, to);
+    }
+    catch (const FileError&)
+    {
+        unlink(unfinished.c_str()); // on a full disk it would take the room that the next write needs
+        throw;
+    }
 }
 
 void File::Cut(const std::string& path, uint64_t size)

@@ -161,6 +161,7 @@ TEST(Damage, IsKeptOnAFailingDisk)
     const SaveFolder folder;
     const History history = MakeHistory(folder);
     const std::string damaged = history.file.substr(0, history.ends[3] + 20);
+    const std::string unfinishedCopy = folder.Damaged() + ".tmp";
     for (const bool refusesCopy : {false, true})
         for (const bool refusesCompaction : {false, true})
         {
@@ -168,7 +169,7 @@ TEST(Damage, IsKeptOnAFailingDisk)
             folder.Clear();
             WriteFile(folder.Journal(), damaged);
             File::s_onOperation = [&](File::Operation operation, const std::string& path) {
-                if ((refusesCopy && operation == File::Operation::Copy) ||
+                if ((refusesCopy && operation == File::Operation::Write && path == unfinishedCopy) ||
                     (refusesCompaction && path == folder.Backup()))
                     throw FileError("refused");
             };
@@ -181,6 +182,7 @@ TEST(Damage, IsKeptOnAFailingDisk)
             EXPECT_EQ(Describe(), history.contents[3]);
             KeyValueStorage::SetValue("after", 1);
             EXPECT_EQ(KeyValueStorage::Flush(), !refusesCopy || !refusesCompaction);
+            EXPECT_FALSE(File::Exists(unfinishedCopy)); // which would fill the disk
             File::s_onOperation = nullptr;
             EXPECT_TRUE(KeyValueStorage::Flush());
             Restart();
