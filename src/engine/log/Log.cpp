@@ -102,10 +102,11 @@ void Log::Write(LogType type, std::string_view text)
 {
     Book& book = TheBook();
     LogLine line{type, std::string(text), {}};
-    const bool onMainThread = std::this_thread::get_id() == book.mainThread;
+    bool onMainThread = false;
     bool listened = false;
     {
         const std::lock_guard lock(book.mutex);
+        onMainThread = std::this_thread::get_id() == book.mainThread;
         if (book.echo || type >= LogType::Error)
             std::fprintf(stderr, "%s%s\n", Prefix(type), line.text.c_str());
         listened = !book.listeners.empty();
