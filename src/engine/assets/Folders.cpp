@@ -88,10 +88,11 @@ std::filesystem::path CacheFolder()
 
 std::optional<std::string> ReadWholeFile(const std::filesystem::path& path)
 {
-    std::ifstream stream(path, std::ios::binary | std::ios::ate);
-    std::string bytes(stream ? static_cast<size_t>(stream.tellg()) : 0, '\0');
-    stream.seekg(0);
-    if (!stream.read(bytes.data(), static_cast<std::streamsize>(bytes.size())))
+    std::error_code noFile; // but a folder, or nothing
+    const uintmax_t size = std::filesystem::file_size(path, noFile);
+    std::string bytes(noFile ? 0 : size, '\0');
+    std::ifstream stream(path, std::ios::binary);
+    if (noFile || !stream.read(bytes.data(), static_cast<std::streamsize>(bytes.size())))
         return std::nullopt;
     return bytes;
 }

@@ -303,6 +303,11 @@ TEST_F(AssetsTest, ABundleIsFetchedOnceAndThenKept)
     EXPECT_FALSE(fetch(0)->Error().empty());
 }
 
+TEST_F(AssetsTest, AFolderIsNoFileToRead)
+{
+    EXPECT_EQ(ReadWholeFile(ScratchFolder()), std::nullopt);
+}
+
 TEST_F(AssetsTest, ADamagedBundleGivesALogLineAndNoAsset)
 {
     const std::vector<std::byte> whole =
