@@ -286,18 +286,18 @@ void LineLayout::ApplyAcross(Axis axis)
     const float inside = Along(GetComponent<RectTransform>()->Size(), axis) - PaddingAlong(axis);
     const bool controlled = axis == Axis::Horizontal ? m_controlWidth : m_controlHeight;
     const std::vector<RectTransform*> children = Participants();
-    float highest = 0.0f;
+    std::vector<float> baselines(children.size()); // 0: the child stands on none
     if (axis == Axis::Vertical && ShareOf(Alignment()).y == 1.0f)
-        for (const RectTransform* child : children)
-            highest = std::max(highest, BaselineOf(*child));
-    for (RectTransform* child : children)
+        std::ranges::transform(children, baselines.begin(), [](const auto* child) { return BaselineOf(*child); });
+    const float highest = baselines.empty() ? 0.0f : std::ranges::max(baselines);
+    for (size_t i = 0; i < children.size(); ++i)
     {
-        const LayoutSize wish = SizeOf(*child, axis);
+        const LayoutSize wish = SizeOf(*children[i], axis);
         const float most = wish.flexible > 0.0f ? inside : wish.preferred;
         const float size =
-            controlled ? std::clamp(inside, wish.min, std::max(most, wish.min)) : Along(child->Size(), axis);
-        const float baseline = highest > 0.0f ? BaselineOf(*child) : 0.0f;
-        PlaceChild(*child, axis, FirstPosition(axis, size) - (baseline > 0.0f ? highest - baseline : 0.0f), size);
+            controlled ? std::clamp(inside, wish.min, std::max(most, wish.min)) : Along(children[i]->Size(), axis);
+        const float raised = baselines[i] > 0.0f ? highest - baselines[i] : 0.0f;
+        PlaceChild(*children[i], axis, FirstPosition(axis, size) - raised, size);
     }
 }
 
