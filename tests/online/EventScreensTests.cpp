@@ -5,6 +5,7 @@
 #include "engine/controls/TextField.h"
 #include "engine/sound/Sound.h"
 #include "game/GameModeManager.h"
+#include "game/GameParts.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "online/OnlineGame.h"
 #include "platform/DeepLinkNotificationsManager.h"
@@ -19,6 +20,7 @@
 
 using Brenzo::Orbalt::Services::LimitedTimeEvent;
 using engine::Key;
+using Game::Events;
 using testing::Contains;
 using testing::HasSubstr;
 using testing::IsSupersetOf;
@@ -45,7 +47,6 @@ protected:
     }
     ~EventScreens() override { EXPECT_THAT(m_errors, testing::IsEmpty()); }
 
-    static SurvivalEventManager& Events() { return *GameContext::Instance()->SurvivalEventManager; }
     static EventProgress& Progress() { return Events().EventProgress(); }
     static int Gold() { return GameContext::Instance()->CurrencyHandler->Get(CurrencyType::Premium); }
 

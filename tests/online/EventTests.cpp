@@ -2,6 +2,7 @@
 
 #include "backend/Database.h"
 #include "engine/web/LocalServer.h"
+#include "game/GameParts.h"
 #include "liveops/events/EventLeaderboard.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "online/orbalt/services/LimitedTimeEventService.h"
@@ -13,6 +14,7 @@
 #include <fstream>
 
 using namespace testing;
+using Game::Events;
 
 namespace
 {
@@ -27,7 +29,6 @@ protected:
     LiveEventOnline() { engine::Time::SetUtcNow(base::DateTime::FromUnixSeconds(static_cast<double>(m_now.load()))); }
     ~LiveEventOnline() override { EXPECT_THAT(m_errors, IsEmpty()); }
 
-    static SurvivalEventManager& Events() { return *GameContext::Instance()->SurvivalEventManager; }
     static int Gold() { return GameContext::Instance()->CurrencyHandler->Get(CurrencyType::Premium); }
     static bool AllRun()
     {

@@ -91,7 +91,7 @@ TEST_F(TabBar, FiresOnlyWhereThePlayerIsNotYet)
     EXPECT_THAT(Goto(EventStageSelect), ElementsAre("FrameEventStageSelect"));
     EXPECT_EQ(Frame().CurrentModeTab(), SideStories);
     EXPECT_THAT(Goto(Event), ElementsAre("FrameEventsOnClick"));
-    EXPECT_EQ(Events().ActiveTrack(), EventTrackType::Common);
+    EXPECT_EQ(Game::Events().ActiveTrack(), EventTrackType::Common);
     EXPECT_THAT(Goto(Event), IsEmpty());
     Goto(EventStageSelect);
     EXPECT_EQ(Frame().CurrentModeTab(), Event);
@@ -126,7 +126,7 @@ TEST_F(TabBar, ObeysTheTutorialAndThePlatform)
     });
     EXPECT_THAT(Goto(FrameButton::SideStories), IsEmpty());
     EXPECT_EQ(Frame().CurrentTab(), FrameButton::PlayerHub);
-    EXPECT_EQ(Events().ActiveTrack(), EventTrackType::Common);
+    EXPECT_EQ(Game::Events().ActiveTrack(), EventTrackType::Common);
 
     MultiProfileManager::CorvaneOverlayOpen = true;
     Click("Frame/Weapons");

@@ -2,6 +2,7 @@
 
 #include "engine/controls/Aim.h"
 #include "engine/device/Device.h"
+#include "game/GameParts.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "online/GameClock.h"
 #include "online/OnlineServiceManager.h"
@@ -30,7 +31,6 @@ protected:
 
     static PlayerHubScreen& Hub() { return dynamic_cast<PlayerHubScreen&>(*UI().PlayerHub()); }
     static FrameScreen& Frame() { return *UI().Frame(); }
-    static SurvivalEventManager& Events() { return *GameContext::Instance()->SurvivalEventManager; }
     static bool IsShown(std::string_view path) { return engine::FindAllByPath(path).at(0)->ActiveInHierarchy(); }
 
     static void CompleteStages(int count)
@@ -58,8 +58,8 @@ protected:
         const int64_t now = Utils::UTCTimeToEpochTime(Utils::GetServerTime());
         event->m_limitedTimeEvent = std::make_shared<LimitedTimeEvent>(
             LimitedTimeEvent{.ID = 1, .StartTimeRaw = now, .EndTimeRaw = now + seconds});
-        Events().GetEvent(track).EventDefinition = event;
-        Events().GetEvent(track).EventProgress.StartEvent(event);
+        Game::Events().GetEvent(track).EventDefinition = event;
+        Game::Events().GetEvent(track).EventProgress.StartEvent(event);
         return *event;
     }
     /// The hub as it is after a run.

@@ -85,7 +85,7 @@ TEST_F(HubTest, LeadsToEveryModeAndEveryInputLeadsBack)
             wayBack.empty() ? Hit({engine::Key::Escape}) : Click(wayBack);
             WaitForScreen("Hub");
         }
-    EXPECT_EQ(Events().ActiveTrack(), EventTrackType::Easy);
+    EXPECT_EQ(Game::Events().ActiveTrack(), EventTrackType::Easy);
     ClickWith(Pointer::Finger);
     Click("Hub/Play");
     WaitForScreen("DailyMode");
@@ -107,7 +107,7 @@ TEST_F(HubTest, CanBeWorkedByKeysAlone)
 TEST_F(HubTest, BringsTheLastEventsIntoViewForWheelAndGamepad)
 {
     GoOnline();
-    for (auto& track : Events().m_eventTrackUnlock->m_unlockData)
+    for (auto& track : Game::Events().m_eventTrackUnlock->m_unlockData)
         track.m_unlockData.Criteria()->Target = 0;
     Hub().RefreshHub();
     for (const float lines : {-10.0f, 10.0f})
@@ -121,7 +121,7 @@ TEST_F(HubTest, BringsTheLastEventsIntoViewForWheelAndGamepad)
     const engine::Key a = pad(0), b = pad(1), down = pad(12), right = pad(14);
     Hit({down, down, right, right, right, right, right, right, a});
     WaitForScreen("EventSelect");
-    EXPECT_EQ(Events().ActiveTrack(), EventTrackType::Hard);
+    EXPECT_EQ(Game::Events().ActiveTrack(), EventTrackType::Hard);
     Hit({b});
     WaitForScreen("Hub");
 }
@@ -176,7 +176,7 @@ TEST_F(HubTest, TellsHowAnEventStands)
 
     EventDefinition& event = BeginEvent(EventTrackType::Easy, 3);
     BeginEvent(EventTrackType::Common, 1000).m_minimumAppVersion = "999.0.0";
-    Events().OnEventLoaded.Raise();
+    Game::Events().OnEventLoaded.Raise();
     Hub().RefreshBadgeNotifications();
     EXPECT_FALSE(IsShown("EventEasy/Note"));
     EXPECT_EQ(TextOf("EventEasy/Difficulty"), "Easy");
