@@ -33,6 +33,8 @@ TEST_F(InboxRewardTest, AMessageGivesWhatItNamesAndThisGameKnows)
         std::vector<std::string> rewards;
     } cases[] = {
         {R"({"RewardItem1": "PremiumCurrency", "RewardAmount1": "50, 25"})", {"PremiumCurrency -1 75"}},
+        {R"({"RewardItem1": "PremiumCurrency", "RewardAmount1": "2000000000,2000000000"})",
+         {"PremiumCurrency -1 2147483647"}},
         {R"({"RewardItem1": "Weapon", "RewardDetail1": 13, "RewardAmount1": 99})", {"Weapon 13 3"}},
         {R"({"Weapons": "13,99", "WeaponLevels": "99,1"})", {"Weapon 13 2"}},
         {R"({"Weapons": "13,13", "WeaponLevels": 1})", {"Weapon 13 1"}},

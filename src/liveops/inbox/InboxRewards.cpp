@@ -11,6 +11,7 @@
 #include "weapons/WeaponQueries.h"
 
 #include <algorithm>
+#include <limits>
 #include <ranges>
 
 using Brenzo::Core::JsonMap;
@@ -39,6 +40,13 @@ std::optional<PrizeType> AmmunitionFromName(const std::string& name)
 {
     const auto type = name.starts_with("Ammo") ? base::EnumFromName<PrizeType>(name) : std::nullopt;
     return type != PrizeType::AmmoCritical && type != PrizeType::AmmoMoreCapacity ? type : std::nullopt;
+}
+
+/// As large as it can be, where the true one would not fit: a gift must not turn into a debt.
+int Sum(int a, int b)
+{
+    constexpr std::numeric_limits<int> limits;
+    return static_cast<int>(std::clamp<int64_t>(int64_t{a} + b, limits.min(), limits.max()));
 }
 
 class RewardReader
@@ -221,7 +229,7 @@ private:
                    other->m_weaponClass == prize->m_weaponClass;
         });
         if (same != m_prizes.end())
-            (*same)->m_quantity += prize->m_quantity;
+            (*same)->m_quantity = Sum((*same)->m_quantity, prize->m_quantity);
         else
             m_prizes.push_back(prize);
     }
