@@ -199,4 +199,14 @@ TEST_F(ResultsTest, WhatIsLentOrAtItsBestLearnsNothing)
     EXPECT_FALSE(Shows("Experience/Companion/Gain"));
 }
 
+TEST_F(ResultsTest, ALentDogThatNobodyOwnsHasNoLevel)
+{
+    constexpr int ChurchGrim = 13;
+    for (const std::string_view key :
+         {ProfileKeys::RunCompanion, ProfileKeys::UISelectedCompanion, ProfileKeys::RunCompanionSlotForced})
+        Profile().SetValue(key, ChurchGrim);
+    ShowExperience(5, 8);
+    EXPECT_THAT(TextsOf("Experience/Companion"), testing::ElementsAre("Church Grim", "On loan for this run"));
+}
+
 } // namespace
