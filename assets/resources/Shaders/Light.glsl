@@ -45,8 +45,8 @@ void AddGloss(inout Light light, Corner corner, vec3 toEye, vec3 normal)
         // Water has a colour of its own, or the sky of an evening would look like spilt paint in it. It is never as
         // bright as the fog, nor as black as the night overhead: that would be a hole in the road.
         vec3 sky = max(Mirrored(mirrored, 1.0), 0.25 * SunColour.rgb);
-        sky = mix(dot(sky, vec3(0.21, 0.72, 0.07)) * vec3(0.66, 0.94, 1.2), sky, 0.35);
-        sky /= 1.0 + 1.5 * sky;
+        sky = mix(dot(sky, vec3(0.21, 0.72, 0.07)) * vec3(0.5, 0.9, 1.3), sky, 0.3);
+        sky /= 1.0 + 5.0 * sky;
         light.other = mix(light.other, sky, strength);
         // The few corners of a puddle would spread a real glint all over it, so it shines like the wet road around it.
         float shine = pow(max(dot(normal, normalize(towardsSun + toEye)), 0.0), 20.0);
