@@ -4,8 +4,10 @@
 #include "core/log/Log.h"
 #include "core/storage/KeyValueStorage.h"
 #include "engine/assets/AssetBundle.h"
+#include "engine/assets/BundleCache.h"
 #include "engine/assets/Folders.h"
 #include "engine/assets/ZipBundle.h"
+#include "online/orbalt/CoreObjectManager.h"
 #include "online/orbalt/services/AWSServicesService.h"
 #include "online/orbalt/services/BlobService.h"
 #include "online/orbalt/services/DeprecatedMessagingService.h"
@@ -155,6 +157,25 @@ TEST_F(ServicesTest, TheConfigurationIsThereOnceBundlesAreThatOthersBeganToLoad)
     config.GetResource("News")->DownloadPayload(false, [](const RemoteConfigResource&, const Download&) {});
     EXPECT_TRUE(Await(config.DownloadConfigPayloads()));
     EXPECT_EQ(config.GetResource("News")->Payload->Bundle()->Name(), "news");
+}
+
+TEST_F(ServicesTest, OfABundleTheLatestVersionAloneIsKept)
+{
+    const std::string file = ScratchFolder() / "news.bundle";
+    ASSERT_TRUE(engine::WriteWholeFile(file, engine::BundleWriter("news", {}).Finish()));
+    for (const int version : {1, 2})
+    {
+        PayloadDescription news;
+        news.Alias = "News";
+        news.URL = "file://" + file;
+        news.Version = version;
+        const Download download = CoreObjectManager::Downloader->DownloadPayload(news, [](const Download&) {});
+        while (!download->Done())
+            Step();
+        download->Bundle()->Unload(true);
+        EXPECT_TRUE(engine::BundleCache::Has("News", std::to_string(version) + "-0"));
+    }
+    EXPECT_FALSE(engine::BundleCache::Has("News", "1-0"));
 }
 
 TEST_F(ServicesTest, EventsAreFoundPlayedAndPaid)

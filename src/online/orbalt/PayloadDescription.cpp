@@ -13,6 +13,7 @@ std::optional<PayloadDescription> PayloadDescription::CreateFromDataTree(const C
 {
     using namespace Helpers;
     using Core::Logging::Log;
+    using Core::Logging::LogLevel;
     if (Log::CanLog(LogLevel::Verbose, Core::LogID::CORE()))
         Log::Verbose(Core::LogID::CORE(), Core::JSON::Serialise(record));
     const auto* guid = TryGetTypedValue<std::string>(record, "guid");

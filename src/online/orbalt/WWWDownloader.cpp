@@ -3,6 +3,7 @@
 #include "base/Format.h"
 #include "base/Text.h"
 #include "engine/assets/AssetBundle.h"
+#include "engine/assets/BundleCache.h"
 #include "engine/log/Log.h"
 
 namespace Brenzo::Orbalt
@@ -34,6 +35,7 @@ Download WWWDownloader::DownloadPayload(const PayloadDescription& payload, Finis
         return DownloadWWW(engine::AssetBundle::Fetch(payload.URL, payload.Alias, {}), std::move(finished));
     // A version may be published again with another content.
     const std::string version = base::Format("{0}-{1}", payload.Version, payload.CRC);
+    engine::BundleCache::RemoveOtherVersions(payload.Alias, version);
     return DownloadWWW(engine::AssetBundle::Fetch(payload.URL, payload.Alias, version, payload.CRC),
                        std::move(finished));
 }

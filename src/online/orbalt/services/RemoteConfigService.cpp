@@ -2,6 +2,7 @@
 
 #include "core/json/JSON.h"
 #include "core/storage/KeyValueStorage.h"
+#include "engine/assets/AssetOperation.h"
 #include "online/orbalt/CoreObjectManager.h"
 #include "online/orbalt/Helpers.h"
 
