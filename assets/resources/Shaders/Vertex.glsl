@@ -108,9 +108,14 @@ Corner ReadCorner()
     Corner corner;
     corner.place = vec3(dot(row0, position), dot(row1, position), dot(row2, position));
     // Upright on the face however unevenly the model is stretched.
-    corner.normal = normalize(vec3(dot(cross(row1.xyz, row2.xyz), aNormal.xyz),
-                                   dot(cross(row2.xyz, row0.xyz), aNormal.xyz),
-                                   dot(cross(row0.xyz, row1.xyz), aNormal.xyz)));
+    vec3 normal = vec3(dot(cross(row1.xyz, row2.xyz), aNormal.xyz), dot(cross(row2.xyz, row0.xyz), aNormal.xyz),
+                       dot(cross(row0.xyz, row1.xyz), aNormal.xyz));
+#if !SKINNED
+    // Hills are stretches of road that tilt by up to five degrees. They are lit as if they were level, or a low sun would
+    // draw a line across the road where two of them meet.
+    normal.z -= row2.y * normal.y * clamp(3.0 - 20.0 * abs(row2.y), 0.0, 1.0);
+#endif
+    corner.normal = normalize(normal);
     corner.colour = Linear(aColour.rgb) * aSurface.z;
 #if TINTED
     corner.colour *= Linear(aTint.rgb);
