@@ -69,6 +69,9 @@ void main()
     // Lifted like a wall, the ground would see the shadows of a low sun begin a step away from the feet.
     float level = max(light.normal.y, 0.0);
     vec3 lift = light.normal * mix(0.035, 0.002, level) + SunDirection.xyz * mix(0.02, -0.02, level);
+    // Leaves that are lit like the ground may turn away from the sun. Their own shade would draw stripes on them.
+    if (dot(corner.normal, SunDirection.xyz) < 0.0)
+        lift += SunDirection.xyz * (0.15 * corner.ground);
     vec3 onMap = (ShadowMatrix * vec4(corner.place + lift, 1.0)).xyz;
     vLight = vec4(light.other * (1.0 - fog) + air.rgb, onMap.x);
 #if SKINNED
