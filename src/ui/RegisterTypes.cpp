@@ -49,6 +49,7 @@
 #include "ui/layout/SafeAreaDevices.h"
 #include "ui/layout/SafeAreaHelper.h"
 #include "ui/layout/SimpleGridLayout.h"
+#include "ui/layout/TabletPlace.h"
 #include "ui/layout/WeaponLocatorListData.h"
 #include "ui/layout/WindowSizer.h"
 #include "ui/loading/LoadingBarInstance.h"
@@ -194,6 +195,7 @@ void RegisterUITypes()
     engine::TypeRegistry::Add<SubtitleSetter>();
     engine::TypeRegistry::Add<SwipeRegisterComponent>();
     engine::TypeRegistry::Add<TabButton>();
+    engine::TypeRegistry::Add<TabletPlace>();
     engine::TypeRegistry::Add<TextEntryPopup>();
     engine::TypeRegistry::Add<TextLerp>();
     engine::TypeRegistry::Add<TextList>();

@@ -1,6 +1,9 @@
 #include "engine/controls/Canvas.h"
+#include "engine/data/ObjectJson.h"
 #include "engine/device/Screen.h"
+#include "engine/objects/Objects.h"
 #include "support/StartedGame.h"
+#include "ui/layout/TabletPlace.h"
 
 namespace
 {
@@ -24,6 +27,27 @@ TEST_F(ScreenShapes, EveryScreenIsHighEnoughForTheLayouts)
         EXPECT_GE(height, 699.0f) << screen.width << " x " << screen.height;
         EXPECT_LE(height, 961.0f) << screen.width << " x " << screen.height;
     }
+    engine::Screen::SetDevice({});
+}
+
+TEST_F(ScreenShapes, ControlsCanLieElsewhereOnTablets)
+{
+    StartMenus();
+    engine::SceneObject* object = engine::SceneObject::Create("Panel");
+    auto* panel = object->AddComponent<engine::RectTransform>();
+    panel->SetAnchoredPosition({-300, 20});
+    engine::OverwriteFromJson(R"({"pivot": [0, 1], "position": [30, 40], "size": [500, 200]})",
+                              *object->AddComponent<TabletPlace>());
+    const auto isAt = [&](int width, int height) {
+        engine::Screen::SetDevice({width, height, {}, 96});
+        Step(2);
+        return std::pair(panel->AnchoredPosition(), panel->SizeDelta());
+    };
+    const std::pair onTablets(engine::Vector2(30, 40), engine::Vector2(500, 200));
+    const std::pair elsewhere(engine::Vector2(-300, 20), engine::Vector2(100, 100));
+    EXPECT_EQ(isAt(1024, 768), onTablets);
+    EXPECT_EQ(isAt(1280, 720), elsewhere) << "a window took another shape";
+    EXPECT_EQ(isAt(1536, 1024), onTablets);
     engine::Screen::SetDevice({});
 }
 

@@ -229,6 +229,7 @@ void LayoutGroup::PlaceChild(RectTransform& child, Axis axis, float position, fl
 void LineLayout::Describe(TypeBuilder<LineLayout>& type)
 {
     type.Field("vertical", &LineLayout::m_vertical)
+        .Field("columnFrom", &LineLayout::m_columnFrom)
         .Field("spacing", &LineLayout::m_spacing)
         .Field("controlWidth", &LineLayout::m_controlWidth)
         .Field("controlHeight", &LineLayout::m_controlHeight)
@@ -241,6 +242,11 @@ void LineLayout::SetSpacing(float spacing)
 {
     m_spacing = spacing;
     MarkChanged();
+}
+
+bool LineLayout::IsColumn() const
+{
+    return m_vertical || (m_columnFrom > 0.0f && GetComponent<RectTransform>()->Size().y >= m_columnFrom);
 }
 
 LayoutSize LineLayout::SizeOf(const RectTransform& child, Axis axis) const
@@ -256,7 +262,7 @@ LayoutSize LineLayout::SizeOf(const RectTransform& child, Axis axis) const
 
 void LineLayout::MeasureLayout(Axis axis)
 {
-    const bool along = (axis == Axis::Vertical) == m_vertical;
+    const bool along = (axis == Axis::Vertical) == IsColumn();
     LayoutSize sum;
     const std::vector<RectTransform*> children = Participants();
     for (const RectTransform* child : children)
@@ -275,7 +281,7 @@ void LineLayout::MeasureLayout(Axis axis)
 
 void LineLayout::ApplyLayout(Axis axis)
 {
-    if ((axis == Axis::Vertical) == m_vertical)
+    if ((axis == Axis::Vertical) == IsColumn())
         ApplyAlong(axis);
     else
         ApplyAcross(axis);

@@ -166,6 +166,7 @@ public:
 
 private:
     bool m_vertical = false;
+    float m_columnFrom = 0.0f; // a row of at least this height becomes a column; 0: never
     float m_spacing = 0.0f;
     bool m_controlWidth = true; // children get the size they wish for; else they keep theirs
     bool m_controlHeight = true;
@@ -173,6 +174,7 @@ private:
     bool m_expandHeight = false;
     bool m_reverse = false;
 
+    bool IsColumn() const;
     LayoutSize SizeOf(const RectTransform& child, Axis axis) const;
     void ApplyAlong(Axis axis);
     void ApplyAcross(Axis axis);

@@ -74,6 +74,24 @@ TEST_F(LayoutTest, LineSharesItsRoomByWishes)
     EXPECT_EQ(b->Size().x, 80) << "the next frame closes the gap";
 }
 
+TEST_F(LayoutTest, RowBecomesAColumnWhereItIsHigh)
+{
+    SceneObject* line = SceneObject::Create("line");
+    auto* rect = line->AddComponent<RectTransform>();
+    OverwriteFromJson(R"({"columnFrom": 300, "expandWidth": true, "expandHeight": true})",
+                      *line->AddComponent<LineLayout>());
+    const RectTransform* card = SceneObject::Create("first", line)->AddComponent<RectTransform>();
+    SceneObject::Create("second", line)->AddComponent<RectTransform>();
+    const auto sizeAt = [&](float height) {
+        rect->SetSizeDelta({400, height});
+        Step();
+        return card->Size();
+    };
+    EXPECT_EQ(sizeAt(200), Vector2(200, 200));
+    EXPECT_EQ(sizeAt(300), Vector2(400, 150));
+    EXPECT_EQ(sizeAt(200), Vector2(200, 200));
+}
+
 TEST_F(LayoutTest, GroupClosesTheGapOfWhateverLeavesIt)
 {
     SceneObject* line = SceneObject::Create("line");

@@ -113,11 +113,12 @@ float EventPrizeLadderScoreScrollRect::ToScrollPosition(float barValue) const
 
 void EventPrizeLadderScoreScrollRect::OnTabOpened()
 {
+    const float room = m_scrollRect->GetComponent<engine::RectTransform>()->Size().x;
+    m_scrollRect->Content()->GetComponent<engine::LayoutElement>()->SetMinSize({room, 0});
     engine::LayoutQueue::LayoutNow(*m_scrollRect->Content());
     m_scrollRect->SetHorizontalPosition(ToScrollPosition(m_barSlider->Value()));
-    const float centre = m_scrollRect->GetComponent<engine::RectTransform>()->Size().x / 2;
     m_barSliderCentreNormalised =
-        m_barSlider->Value() + GetNormalised(centre - m_bar->OffsetMin().x, 0.0f, m_bar->Size().x);
+        m_barSlider->Value() + GetNormalised(room / 2 - m_bar->OffsetMin().x, 0.0f, m_bar->Size().x);
 }
 
 void EventPrizeLadderScoreScrollRect::SetProgress(int, int, bool)
