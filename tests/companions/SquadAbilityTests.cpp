@@ -51,6 +51,18 @@ INSTANTIATE_TEST_SUITE_P(With, AbilityButtonTest,
                          testing::Values("0 press Q", "0 gamepad 0 Xbox One Controller\n0.1 press Joystick1Button9",
                                          "0 click 84 292"));
 
+TEST_F(SquadAbilityTest, ItsButtonTellsWhatSetsItOff)
+{
+    using testing::ElementsAre;
+    Run({"FireTogether", "GrenadesTogether"});
+    Press("0 press Q");
+    EXPECT_THAT(TextsOf("HUD/Squad1"), ElementsAre("Q"));
+    EXPECT_THAT(TextsOf("HUD/Squad2"), ElementsAre("Q"));
+    Press("0 gamepad 0 Xbox One Controller\n0.1 press Joystick1Button9");
+    EXPECT_THAT(TextsOf("HUD/Squad1"), ElementsAre("LB"));
+    EXPECT_THAT(TextsOf("HUD/Squad2"), testing::IsEmpty()) << "gamepads reach only the first";
+}
+
 TEST_F(SquadAbilityTest, TheBandShootsWhoeverStandsFarAhead)
 {
     Run({"FireTogether"});

@@ -46,7 +46,7 @@ void SquadAbilityHUDButtons::InitSquadUI()
         if (!prefab || !prefab->GetComponent<HUDAbilityButton>())
             continue;
         auto* button = engine::Instantiate(*prefab, place)->GetComponent<HUDAbilityButton>();
-        button->Init(*ability);
+        button->Init(*ability, m_abilityButtons.empty());
         m_abilityButtons.emplace_back(button);
     }
 }
