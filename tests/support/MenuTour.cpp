@@ -282,6 +282,7 @@ std::vector<MenuTour::Stop> MenuTour::OwnWays()
               }),
         panel("EventPrizes", "EventLeaderboardPopup", [this] { m_game.Click("Tabs/PrizesTab"); }),
         panel("EventOverview", "EventLeaderboardPopup", [this] { m_game.Click("Tabs/OverviewTab"); }),
+        panel("Settings", "HamburgerMenu", [this] { m_game.Click("Tabs/Settings"); }),
         panel("Controls", "HamburgerMenu", [this] { m_game.Click("Tabs/Controls"); }),
         panel("Inbox", "HamburgerMenu", [this] { m_game.Click("Tabs/Inbox"); }),
         by("GenericRewardPopup", "StageSelect",
