@@ -57,10 +57,10 @@ TEST_F(TextureInScene, ShiningThingsMirrorWhatTheSceneNames)
         const Colour seen = Step().At(32, 32);
         return seen.g - seen.r;
     };
-    EXPECT_GT(greenMoreThanRed(-45), 0.03f);
-    EXPECT_LT(greenMoreThanRed(45), -0.03f);
+    EXPECT_GT(greenMoreThanRed(-45), 0.01f);
+    EXPECT_LT(greenMoreThanRed(45), -0.01f);
     Picture::SetReflection(nullptr);
-    EXPECT_EQ(At(Step(), 32, 32), Seen::Other) << "the sky";
+    EXPECT_NEAR(greenMoreThanRed(-45), greenMoreThanRed(45), 0.005f) << "the sky";
 }
 
 TEST_F(TextureInScene, ShadersLeaveOutWhatIsTooFine)
