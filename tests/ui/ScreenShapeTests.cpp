@@ -17,13 +17,16 @@ TEST_F(ScreenShapes, EveryScreenIsHighEnoughForTheLayouts)
     const struct
     {
         int width, height;
-    } screens[] = {{1024, 768},  {1280, 800}, {1920, 1080}, {2160, 1080}, {2280, 1080}, {2400, 1080}, {2520, 1080},
-                   {3840, 1600}, {1280, 548}, {1480, 634},  {1680, 720},  {1580, 600},  {1200, 450},  {5120, 1440}};
+        float below = 0.0f; // outside the safe area
+    } screens[] = {{1024, 768},  {1280, 800},  {1920, 1080},    {2160, 1080},    {2280, 1080}, {2400, 1080},
+                   {2520, 1080}, {3840, 1600}, {1280, 548},     {1480, 634},     {1680, 720},  {1580, 600},
+                   {1200, 450},  {5120, 1440}, {1680, 720, 20}, {2400, 1080, 63}};
     for (const auto& screen : screens)
     {
-        engine::Screen::SetDevice({screen.width, screen.height, {}, 96});
+        const auto width = static_cast<float>(screen.width), safe = static_cast<float>(screen.height) - screen.below;
+        engine::Screen::SetDevice({screen.width, screen.height, {0, screen.below, width, safe}, 96});
         Step(2);
-        const float height = static_cast<float>(screen.height) / canvas->ScaleFactor();
+        const float height = safe / canvas->ScaleFactor();
         EXPECT_GE(height, 699.0f) << screen.width << " x " << screen.height;
         EXPECT_LE(height, 961.0f) << screen.width << " x " << screen.height;
     }

@@ -316,7 +316,10 @@ void CanvasScaler::Describe(TypeBuilder<CanvasScaler>& type)
 void CanvasScaler::SetScaleFactor(float factor)
 {
     if (m_leastHeight > 0.0f)
-        factor = std::min(factor, static_cast<float>(Screen::Height()) / m_leastHeight);
+    {
+        const float safeShare = Screen::SafeArea().height / static_cast<float>(Screen::DeviceHeight());
+        factor = std::min(factor, static_cast<float>(Screen::Height()) * safeShare / m_leastHeight);
+    }
     Canvas* canvas = GetComponent<Canvas>();
     if (canvas && std::fabs(canvas->ScaleFactor() - factor) > 1e-6f)
         canvas->SetScaleFactor(factor);

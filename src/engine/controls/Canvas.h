@@ -148,7 +148,7 @@ protected:
     ScreenMatch m_match = ScreenMatch::Share;
     float m_matchHeight = 1.0f; // 0: the width fits, 1: the height does
     float m_factor = 1.0f;      // for constant pixels
-    float m_leastHeight = 0.0f; // units that fit on the screen whatever the scale asks for; 0: no limit
+    float m_leastHeight = 0.0f; // units that fit into the safe area whatever the scale asks for; 0: no limit
 };
 
 /// Opacity and reach of a whole part of the interface.
