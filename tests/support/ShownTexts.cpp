@@ -66,13 +66,22 @@ std::vector<Rect> LettersOnScreen(const SmartText& text, const engine::Canvas& s
 {
     const engine::Matrix4 toCanvas = surface.Transform().WorldToLocal();
     const std::optional<Rect> clip = engine::Mask::Above(*text.GetObject(), toCanvas).clip;
-    const auto inWorld = [&](Vector2 point) { return text.Transform().TransformPoint(Vector3(point)); };
+    const auto onCanvas = [&](Vector2 point) {
+        return surface.Transform().InverseTransformPoint(text.Transform().TransformPoint(Vector3(point)));
+    };
     const auto onScreen = [&, camera = surface.SeenBy()](Vector2 point) {
-        return (camera ? camera->WorldToScreen(inWorld(point)) : inWorld(point)).XY();
+        Vector3 shown = onCanvas(point);
+        if (clip) // a list cuts letters where it ends
+        {
+            shown.x = std::clamp(shown.x, clip->x, clip->MaxX());
+            shown.y = std::clamp(shown.y, clip->y, clip->MaxY());
+        }
+        const Vector3 world = surface.Transform().TransformPoint(shown);
+        return (camera ? camera->WorldToScreen(world) : world).XY();
     };
     std::vector<Rect> letters;
     for (const Rect& letter : LettersOf(text))
-        if (!clip || clip->Contains(surface.Transform().InverseTransformPoint(inWorld(MiddleOf(letter))).XY()))
+        if (!clip || clip->Contains(onCanvas(MiddleOf(letter)).XY()))
             letters.push_back(Between(onScreen({letter.x, letter.y}), onScreen({letter.MaxX(), letter.MaxY()})));
     return letters;
 }
