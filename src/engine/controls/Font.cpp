@@ -58,10 +58,10 @@ std::vector<Ref<Font>>& StandIns()
     return fonts;
 }
 
-/// Star and clock stand a little apart from the number that follows them.
-float SpaceAfter(char32_t character, int size)
+/// Star and clock stand a little apart from their number, on whichever side a language has it.
+float SpaceBeside(char32_t character, int size)
 {
-    return character == U'◆' || character == U'†' ? 0.2f * static_cast<float>(size) : 0.0f;
+    return character == U'◆' || character == U'†' ? 0.15f * static_cast<float>(size) : 0.0f;
 }
 
 uint64_t KeyOf(char32_t character, int size, FontStyle style)
@@ -236,7 +236,7 @@ bool Font::TryRequest(std::u16string_view characters, int size, FontStyle style)
         const uint64_t key = KeyOf(character, size, style);
         if (m_sheet->glyphs.contains(key))
             continue;
-        const float space = SpaceAfter(character, size);
+        const float space = SpaceBeside(character, size);
         character = DrawnAs(character);
         const FT_Face face = Faces::Find(*this, character, style);
         if (face)
@@ -258,9 +258,10 @@ bool Font::TryRequest(std::u16string_view characters, int size, FontStyle style)
         if (width > 0 && height > 0)
             m_sheet->texture.SetPixels(x, y, picture);
         const auto atlas = static_cast<float>(m_sheet->Size());
-        m_sheet->glyphs[key] = {static_cast<float>(slot->linearHoriAdvance) / 65536.0f + space,
-                                {static_cast<float>(slot->bitmap_left), static_cast<float>(slot->bitmap_top - height),
-                                 static_cast<float>(width), static_cast<float>(height)},
+        m_sheet->glyphs[key] = {static_cast<float>(slot->linearHoriAdvance) / 65536.0f + 2.0f * space,
+                                {static_cast<float>(slot->bitmap_left) + space,
+                                 static_cast<float>(slot->bitmap_top - height), static_cast<float>(width),
+                                 static_cast<float>(height)},
                                 {static_cast<float>(x) / atlas, static_cast<float>(y) / atlas,
                                  static_cast<float>(width) / atlas, static_cast<float>(height) / atlas}};
     }
