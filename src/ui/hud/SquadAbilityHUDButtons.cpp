@@ -15,7 +15,8 @@ using engine::SceneObject;
 
 void SquadAbilityHUDButtons::Describe(engine::TypeBuilder<SquadAbilityHUDButtons>& type)
 {
-    type.Field("m_squadAbilityUIHolders", &SquadAbilityHUDButtons::m_squadAbilityUIHolders);
+    type.Field("m_squadAbilityUIHolders", &SquadAbilityHUDButtons::m_squadAbilityUIHolders)
+        .Field("m_key", &SquadAbilityHUDButtons::m_key);
 }
 
 void SquadAbilityHUDButtons::RemoveButtons()
@@ -24,6 +25,7 @@ void SquadAbilityHUDButtons::RemoveButtons()
         if (button)
             engine::Destroy(button->GetObject());
     m_abilityButtons.clear();
+    m_key->SetActive(false);
 }
 
 void SquadAbilityHUDButtons::InitSquadUI()
@@ -48,6 +50,7 @@ void SquadAbilityHUDButtons::InitSquadUI()
         auto* button = engine::Instantiate(*prefab, place)->GetComponent<HUDAbilityButton>();
         button->Init(*ability, m_abilityButtons.empty());
         m_abilityButtons.emplace_back(button);
+        m_key->SetActive(true);
     }
 }
 
