@@ -15,8 +15,7 @@ using engine::SceneObject;
 
 void SquadAbilityHUDButtons::Describe(engine::TypeBuilder<SquadAbilityHUDButtons>& type)
 {
-    type.Field("m_squadAbilityUIHolders", &SquadAbilityHUDButtons::m_squadAbilityUIHolders)
-        .Field("m_key", &SquadAbilityHUDButtons::m_key);
+    type.Field("m_squadAbilityUIHolders", &SquadAbilityHUDButtons::m_squadAbilityUIHolders);
 }
 
 void SquadAbilityHUDButtons::RemoveButtons()
@@ -25,7 +24,6 @@ void SquadAbilityHUDButtons::RemoveButtons()
         if (button)
             engine::Destroy(button->GetObject());
     m_abilityButtons.clear();
-    m_key->SetActive(false);
 }
 
 void SquadAbilityHUDButtons::InitSquadUI()
@@ -50,7 +48,6 @@ void SquadAbilityHUDButtons::InitSquadUI()
         auto* button = engine::Instantiate(*prefab, place)->GetComponent<HUDAbilityButton>();
         button->Init(*ability, m_abilityButtons.empty());
         m_abilityButtons.emplace_back(button);
-        m_key->SetActive(true);
     }
 }
 

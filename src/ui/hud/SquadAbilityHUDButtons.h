@@ -25,6 +25,5 @@ private:
     void RemoveButtons();
 
     std::vector<engine::Ref<engine::SceneObject>> m_squadAbilityUIHolders;
-    engine::Ref<engine::SceneObject> m_key; // beside the first button, while there is one
     std::vector<engine::Ref<HUDAbilityButton>> m_abilityButtons;
 };
