@@ -2,6 +2,10 @@
 
 #include "companions/abilities/SquadAbility.h"
 
+namespace engine
+{
+class SceneObject;
+}
 class SquadLeaderCompanionBehaviour;
 class ZombieSpawnSection;
 

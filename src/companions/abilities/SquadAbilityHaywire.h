@@ -3,6 +3,10 @@
 #include "companions/abilities/SquadAbility.h"
 #include "engine/maths/Vector.h"
 
+namespace engine
+{
+class SceneObject;
+}
 class FreeRoamingCompanionBehaviour;
 
 /// Metres and seconds.

@@ -5,6 +5,10 @@
 
 #include <optional>
 
+namespace engine
+{
+class SceneObject;
+}
 class SquadLeaderCompanionBehaviour;
 class SupportCompanionBehaviour;
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/events/Event.h"
 #include "game/props/DestructibleProp.h"
 #include "utils/timing/Timers.h"
 
