@@ -5,6 +5,7 @@
 #include "content/companions/HumanCompanionDefinition.h"
 #include "core/text/StringUtils.h"
 #include "engine/animation/Animator.h"
+#include "engine/maths/Numbers.h"
 #include "engine/objects/Objects.h"
 #include "engine/physics/CharacterCapsule.h"
 #include "engine/time/Time.h"
