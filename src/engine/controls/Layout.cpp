@@ -416,6 +416,7 @@ void AspectFitter::ApplyLayout(Axis axis)
     const RectTransform* parent = rect.ParentRect();
     if (!parent || axis == Axis::Horizontal)
         return;
+    rect.SetAnchors({0.0f, 0.0f}, {1.0f, 1.0f}); // or it would not hear that the parent is resized
     const Vector2 room = parent->Size();
     const bool byWidth = (room.x < room.y * m_aspect) == (m_mode == Mode::FitInParent);
     rect.SetSize(Axis::Horizontal, byWidth ? room.x : room.y * m_aspect);

@@ -48,11 +48,12 @@ void RectTransform::PlaceWithin(Vector2 parentSize, Vector2 parentPivot) const
         transform.SetLocalPosition({local.x, local.y, before.z});
     if (!resized)
         return;
-    for (RectListener* listener : GetObject()->GetComponents<RectListener>())
-        listener->RectResized();
     for (SceneObject* child : GetObject()->Children())
         if (const RectTransform* rect = child->GetComponent<RectTransform>())
             rect->PlaceWithin(m_size, m_pivot);
+    // They may arrange what lies within, and need it in place.
+    for (RectListener* listener : GetObject()->GetComponents<RectListener>())
+        listener->RectResized();
 }
 
 void RectTransform::Place() const

@@ -92,6 +92,22 @@ TEST_F(LayoutTest, RowBecomesAColumnWhereItIsHigh)
     EXPECT_EQ(sizeAt(200), Vector2(200, 200));
 }
 
+TEST_F(LayoutTest, PictureGoesOnToCoverWhatIsResized)
+{
+    auto* parent = SceneObject::Create("parent")->AddComponent<RectTransform>();
+    auto* picture = SceneObject::Create("picture", parent->GetObject())->AddComponent<RectTransform>();
+    OverwriteFromJson(R"({"mode": "CoverParent", "aspect": 2})", *picture->GetObject()->AddComponent<AspectFitter>());
+    for (const auto& [room, size] : {std::pair(Vector2(200, 100), Vector2(200, 100)),
+                                     {Vector2(400, 100), Vector2(400, 200)},
+                                     {Vector2(200, 150), Vector2(300, 150)}})
+    {
+        parent->SetSizeDelta(room);
+        Step();
+        EXPECT_EQ(picture->Size(), size);
+        EXPECT_EQ(picture->WorldCorners()[0], Vector3(size * -0.5f));
+    }
+}
+
 TEST_F(LayoutTest, GroupClosesTheGapOfWhateverLeavesIt)
 {
     SceneObject* line = SceneObject::Create("line");
