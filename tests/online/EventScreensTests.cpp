@@ -321,6 +321,17 @@ TEST_F(EventScreens, LeadOnWhenTheWeekEndsInMidRun)
     EXPECT_TRUE(CanClick("Enter"));
 }
 
+TEST_F(EventScreens, BeginAnewForWhoeverStaysAtTheHub)
+{
+    const auto shows = [](const char* text) { return std::ranges::count(TextsOf("Hub/Content/Front"), text) > 0; };
+    ASSERT_TRUE(StepUntil([&] { return shows("6d 22h"); }));
+    LetDaysPass(7);
+    Step();
+    EXPECT_FALSE(shows("6d 22h")) << "the next week is still to come from the backend";
+    EXPECT_TRUE(StepUntil([&] { return shows("6d 22h"); }));
+    EXPECT_FALSE(shows("Over")) << "the daily road has begun anew, too";
+}
+
 TEST_F(EventScreens, GoByTheBackendsClock)
 {
     for (const int days : {-1, 1})

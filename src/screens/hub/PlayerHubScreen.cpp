@@ -6,6 +6,7 @@
 #include "liveops/events/EventTrackUnlock.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "online/GameClock.h"
+#include "online/OnlineServiceManager.h"
 #include "screens/daily/DailyModeScreen.h"
 #include "screens/events/EventMapUI.h"
 #include "screens/hub/BadgeNotificationController.h"
@@ -15,6 +16,7 @@
 #include "screens/hub/HubSpotlightUI.h"
 #include "screens/hub/ImageIdDatabase.h"
 #include "screens/hub/SpotlightManager.h"
+#include "ui/UIManager.h"
 #include "ui/tabbar/FrameScreenNotifications.h"
 #include "ui/widgets/states/UIStateRules.h"
 
@@ -67,8 +69,27 @@ void PlayerHubScreen::OnFocusRegained()
     m_stateRules->ApplyRulesWithTag("ShowHub");
 }
 
+void PlayerHubScreen::OnUpdate()
+{
+    constexpr double SecondsOver = 3.0; // in which the countdown says so
+    UpdateTimer();
+    if (m_nextDay && Utils::GetServerTime() >= m_nextDay->AddSeconds(SecondsOver))
+        BeginNewDay();
+}
+
+void PlayerHubScreen::BeginNewDay()
+{
+    m_nextDay.reset();
+    const auto game = GameContext::Instance();
+    game->OnlineServiceManager->RefreshMessagesAndEvents(); // some events may be over, and others begin
+    if (!game->UIManager->IsCurrentStatePopup())            // else it refreshes once that is closed
+        RefreshHub();
+}
+
 void PlayerHubScreen::RefreshHub()
 {
+    if (!m_nextDay || *m_nextDay > Utils::GetServerTime())
+        m_nextDay = SetupTimer(FrameButton::Daily, EventTrackType::Common);
     FrameScreenNotifications::TryRefreshNotifications();
     AssignEventTracks();
     for (const auto& button : m_modeButtons)

@@ -62,10 +62,12 @@ public:
     engine::Animator* GetNufButtonAnimator(int step, int index) override;
 
 protected:
-    void OnUpdate() override { UpdateTimer(); }
+    void OnUpdate() override;
 
 private:
     void AssignEventTracks() const;
+    /// For whoever stays here past midnight.
+    void BeginNewDay();
     void OnHubButtonClick(const std::string& data);
 
     // Each shows a panel if it can, and tells its mode.
@@ -96,6 +98,7 @@ private:
     engine::Ref<UIStateRules> m_stateRules; // "HideHub" under popups, then "ShowHub"
 
     std::optional<base::DateTime> m_targetTime; // of the countdown
+    std::optional<base::DateTime> m_nextDay;    // by the server's clock
     std::string m_spotlightData;                // for analytics
     engine::Ref<HubSpotlightUI> m_spotlightItem;
     ImageIdPair* m_loadedIcon = nullptr; // of m_sidestoryTitles
