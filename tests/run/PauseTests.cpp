@@ -12,6 +12,7 @@
 #include "game/GameModeManager.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "player/attacking/PlayerAttack.h"
+#include "player/dying/PlayerDeath.h"
 #include "profile/PlayerStats.h"
 #include "run/RunFixture.h"
 #include "screens/run/PauseMenu.h"
@@ -118,6 +119,17 @@ TEST_F(PausedRun, StandsStillUntilThePlayerIsReadyAgain)
     ASSERT_TRUE(StepUntil([] { return engine::Time::Scale() == 1; }));
     EXPECT_EQ(Shown(), 1);
     EXPECT_THAT(m_errors, IsEmpty());
+}
+
+TEST_F(PausedRun, IsNotPausedAgainOnceItEndsInTheCountdown)
+{
+    Hit({engine::Key::Escape, engine::Key::Escape});
+    ASSERT_TRUE(Display().IsCountingDown());
+    GameContext::Instance()->PlayerDeath->BeginFlatWallDeath();
+    ASSERT_TRUE(StepUntil([] { return !Display().IsCountingDown(); }));
+    Hit({engine::Key::Escape});
+    EXPECT_FALSE(Display().IsPaused());
+    EXPECT_FALSE(CanClick("Display/Pause"));
 }
 
 TEST_F(PausedRun, ShowsTheGoalsOfTheDay)

@@ -317,7 +317,14 @@ void UIHUD::PlaceMirroredParts(const Refs<engine::RectTransform>& parts, bool on
 
 void UIHUD::ShowPauseButton(bool show)
 {
-    m_pauseButton->SetActive(show);
+    m_offersPause = show;
+    UpdatePauseButton();
+}
+
+/// A run that stands still is not paused again, and what ends meanwhile offers no pause afterwards.
+void UIHUD::UpdatePauseButton() const
+{
+    m_pauseButton->SetActive(m_offersPause && !IsPaused() && !m_countingDown);
 }
 
 void UIHUD::ShowLastChanceUI(bool show)

@@ -260,6 +260,7 @@ private:
     engine::Routine SetInputStateLater(bool state, float delay);
 
     // Pause and end
+    void UpdatePauseButton() const;
     void PauseGame();
     void UnpauseGame();
     void PauseWhenLeft();
@@ -394,6 +395,7 @@ private:
 
     engine::RoutineHandle m_delayedInputState;
     engine::Ref<CharacterData> m_characterData;
+    bool m_offersPause = true;
     bool m_countingDown = false;
     bool m_playerWon = false;
     std::string m_deathExitTriggerOverride;

@@ -92,9 +92,9 @@ void UIHUD::PauseGame()
     ShowDisplay(false);
     Audio::PauseSoundEvent(Audio::Environment, true);
     m_nufNodes->SetEnabled(false);
-    ShowPauseButton(false);
     m_pauseMenu->Init();
     m_pauseMenu->GetObject()->SetActive(true);
+    UpdatePauseButton();
     engine::Time::SetScale(0.0f);
     OnPauseMenuShown.Raise(true);
 }
@@ -115,7 +115,7 @@ void UIHUD::OnUnpauseCountdownComplete()
     ShowDisplay(true);
     Audio::PauseSoundEvent(Audio::Environment, false);
     m_nufNodes->SetEnabled(true);
-    ShowPauseButton(true);
+    UpdatePauseButton();
     m_weaponSwapAnimator->SetInt("EquippedWeaponIndex", m_currentWeapon);
     if (m_numGrenades > 0.0f)
         ExtensionMethods::SetInteger(m_grenadeAnimators, "GrenadeStatus", 1);
