@@ -2,6 +2,7 @@
 #include "engine/assets/Preferences.h"
 #include "engine/controls/Aim.h"
 #include "engine/controls/EventSystem.h"
+#include "engine/input/InputEvents.h"
 #include "engine/picture/Picture.h"
 #include "graphics/quality/DeviceQualityManager.h"
 #include "online/OnlineServiceManager.h"
@@ -165,6 +166,19 @@ TEST_F(SettingsTest, SoundAndSteeringAreKept)
     EXPECT_NEAR(Profile().GetValue(ProfileKeys::MusicVolume).ToSingle(), 0.5f, 0.05f);
     EXPECT_TRUE(Profile().GetValue(ProfileKeys::SFXMuted).ToBoolean());
     EXPECT_EQ(Profile().GetValue(ProfileKeys::InputScheme).ToInt32(), 5);
+}
+
+TEST_F(SettingsTest, TellsWhatEachKeyOrButtonDoes)
+{
+    using testing::ElementsAre;
+    Open();
+    Click("Tabs/Controls");
+    EXPECT_THAT(TextsOf("Keys"), ElementsAre("A / D", "Steer", "Space", "Shoot", "R", "Swap", "G", "Grenade", "E",
+                                             "Ability", "Q", "Companion"));
+    engine::InputQueue::Add(engine::GamepadEvent{0, "Xbox One Controller"});
+    Hit({engine::JoystickButton(1, 12)});
+    EXPECT_THAT(TextsOf("Keys"), ElementsAre("Left stick", "Steer", "RT", "Shoot", "Y", "Swap", "B", "Grenade", "X",
+                                             "Ability", "LB", "Companion"));
 }
 
 TEST_F(SettingsTest, OpensAtTheInboxWhileSomethingWaitsUnlessToldOtherwise)
