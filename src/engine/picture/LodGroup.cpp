@@ -3,6 +3,7 @@
 #include "engine/maths/Numbers.h"
 #include "engine/picture/Camera.h"
 #include "engine/picture/Picture.h"
+#include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
 
 #include <algorithm>
@@ -12,6 +13,10 @@ namespace engine
 
 namespace
 {
+
+constexpr size_t ShadowLevel = 1;
+constexpr float FadeTime = 0.4f;        // seconds
+constexpr float LargestApproach = 1.2f; // from frame to frame; whatever grows by more is seen from elsewhere
 
 std::vector<LodGroup*>& EnabledGroups()
 {
@@ -44,7 +49,8 @@ void LodGroup::Describe(TypeBuilder<LodGroup>& type)
 void LodGroup::OnEnable()
 {
     EnabledGroups().push_back(this);
-    Show(m_current);
+    m_former = -1;
+    Show();
 }
 
 void LodGroup::OnDisable()
@@ -58,8 +64,9 @@ void LodGroup::SetLevels(std::vector<Level> levels)
     ForEachRenderer([](Renderer& renderer, size_t) { renderer.SetForm({}); }); // some may no longer be among them
     m_levels = std::move(levels);
     m_current = std::min(m_current, static_cast<int>(m_levels.size()) - 1);
+    m_former = -1;
     if (ActiveAndEnabled())
-        Show(m_current);
+        Show();
 }
 
 template <typename Visitor>
@@ -71,21 +78,26 @@ void LodGroup::ForEachRenderer(Visitor&& visitor) const
                 visitor(*renderer, level);
 }
 
-void LodGroup::Show(int shown)
+void LodGroup::Show()
 {
-    m_current = shown;
     // A renderer may serve several levels, so first all are left out.
     const int32_t thing = InstanceId();
     ForEachRenderer([&](Renderer& renderer, size_t) { renderer.SetForm({false, false, thing}); });
-    if (shown < 0)
+    if (m_current < 0)
         return;
-    // The shadows of the living are drawn anew each frame: their coarsest form is good enough for that.
-    const size_t level = static_cast<size_t>(shown);
+    const size_t shown = static_cast<size_t>(m_current);
     const size_t coarsest = m_levels.size() - 1;
-    ForEachRenderer([&](Renderer& renderer, size_t at) {
-        const size_t caster = renderer.ChangesShape() ? coarsest : level;
-        if (at == level || at == caster)
-            renderer.SetForm({at == level, at == caster, thing});
+    const size_t firstLeft = static_cast<size_t>(std::max(Picture::Quality().finestLod, 0));
+    const std::vector<Ref<Renderer>>& present = m_levels[shown].m_renderers;
+    ForEachRenderer([&](Renderer& renderer, size_t level) {
+        // Shadows keep one form, or their outlines would jump on the ground. Those of the living are drawn anew each
+        // frame: the coarsest is good enough for that. Their limbs lie too close together to show through each other.
+        const bool lives = renderer.ChangesShape();
+        const bool casts = level == (lives ? coarsest : std::min(std::max(ShadowLevel, firstLeft), coarsest));
+        const bool fades = static_cast<int>(level) == m_former && !lives &&
+                           std::ranges::find(present, &renderer, &Ref<Renderer>::get) == present.end();
+        if (level == shown || casts || fades)
+            renderer.SetForm({level == shown || fades, casts, thing, fades ? m_opacity : 1.0f});
     });
 }
 
@@ -103,8 +115,20 @@ void LodGroup::Choose(const Vector3& eye, float heightPerDistance)
     while (level < count && share < m_levels[static_cast<size_t>(level)].m_screenHeight)
         ++level;
     level = level == count ? -1 : std::max(level, std::min(Picture::Quality().finestLod, count - 1));
+    const bool isNear = share < m_share * LargestApproach && m_share < share * LargestApproach;
+    m_share = share;
     if (level != m_current)
-        Show(level);
+    {
+        m_former = isNear ? m_current : -1;
+        m_opacity = 1.0f;
+        m_current = level;
+    }
+    else if (m_former < 0)
+        return;
+    m_opacity -= Time::Delta() / FadeTime;
+    if (m_opacity <= 0.0f)
+        m_former = -1;
+    Show();
 }
 
 void LodGroup::ChooseAll(const Camera* camera)

@@ -11,7 +11,8 @@ namespace engine
 
 class Camera;
 
-/// Shows coarser forms of a thing the smaller it is in the picture.
+/// Shows coarser forms of a thing the smaller it is in the picture. While somebody walks towards it or away, each form
+/// fades into the next.
 class LodGroup final : public Component
 {
     ENGINE_TYPE(LodGroup, Component)
@@ -40,12 +41,15 @@ protected:
 
 private:
     void Choose(const Vector3& eye, float heightPerDistance);
-    void Show(int level);
+    void Show();
     template <typename Visitor>
     void ForEachRenderer(Visitor&& visitor) const;
 
     std::vector<Level> m_levels;
     int m_current = 0;
+    int m_former = -1;      // the level that fades; -1: none
+    float m_opacity = 0.0f; // of the former
+    float m_share = 0.0f;   // of the picture's height, in the last frame
 };
 
 } // namespace engine

@@ -172,6 +172,7 @@ const RenderItem* Renderer::CurrentItem()
     m_item.layer = static_cast<uint8_t>(GetObject()->Layer());
     m_item.inPicture = m_form.inPicture;
     m_item.castsShadow = m_castsShadow && m_form.inShadows;
+    m_item.opacity = m_form.opacity;
     m_item.givesWay = m_givesWay;
     m_item.thing = m_form.thing != 0 ? m_form.thing : InstanceId();
     return &m_item;

@@ -57,7 +57,8 @@ public:
     {
         bool inPicture = true;
         bool inShadows = true;
-        int32_t thing = 0; // the same for all forms of one thing
+        int32_t thing = 0;    // the same for all forms of one thing
+        float opacity = 1.0f; // below 1 while it gives way to another form, which it lies over
     };
     void SetForm(const Form& form) { m_form = form; }
     /// Whether it changes its shape or place all the time.

@@ -241,6 +241,25 @@ TEST_F(PictureOfScene, LevelsOfDetailFollowTheSizeInThePicture)
     Picture::Quality() = {};
 }
 
+TEST_F(PictureOfScene, AFormFadesIntoTheNextForWhoeverWalksTowardsIt)
+{
+    Mesh green;
+    green.SetData(Square(0x0000ff00));
+    MeshRenderer& fine = Show({0, 0, 2.05f});
+    fine.SetSharedMesh(&green);
+    MeshRenderer& coarse = Show({0, 0, 2.05f});
+    fine.GetObject()->AddComponent<LodGroup>()->SetLevels({{0.25f, {&fine}}, {0.05f, {&coarse}}});
+    EXPECT_EQ(At(Step(), 32, 32), Seen::Red);
+
+    m_eye->Transform().SetPosition({0, 0, 0.1f});
+    EXPECT_EQ(At(Step(), 32, 32), Seen::Red);
+    EXPECT_TRUE(fine.IsVisible() && coarse.IsVisible());
+    m_engine.Step(0.3f);
+    m_engine.Step(0.3f);
+    EXPECT_EQ(At(Step(), 32, 32), Seen::Green);
+    EXPECT_FALSE(coarse.IsVisible());
+}
+
 TEST_F(PictureOfScene, CanvasesLieOverThePicture)
 {
     Show({0, 0, 2}, 10);

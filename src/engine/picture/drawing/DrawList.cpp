@@ -20,6 +20,7 @@ constexpr size_t BoneSize = 3 * sizeof(Vector4);
 // Metres from the eyes, as in Lit.glsl
 constexpr float LeavesGiveWay = 4.5f;
 constexpr float FiguresGiveWay = 0.22f;
+constexpr float FormerFormAhead = 0.01f; // share of the way to the eye
 
 std::array<Vector4, 3> RowsOf(const Matrix4& matrix)
 {
@@ -27,6 +28,15 @@ std::array<Vector4, 3> RowsOf(const Matrix4& matrix)
     for (int row = 0; row < 3; ++row)
         rows[static_cast<size_t>(row)] = {matrix.At(row, 0), matrix.At(row, 1), matrix.At(row, 2), matrix.At(row, 3)};
     return rows;
+}
+
+/// The same in the picture, but over the form that takes its place.
+void BringCloser(MeshInstance& instance, const Vector3& eye)
+{
+    const float places[] = {eye.x, eye.y, eye.z};
+    for (size_t row = 0; row < std::size(places); ++row)
+        instance.rows[row] =
+            instance.rows[row] * (1.0f - FormerFormAhead) + Vector4(0, 0, 0, places[row] * FormerFormAhead);
 }
 
 void ApplyBlend(PassState::Blend blend)
@@ -173,6 +183,11 @@ void DrawList::Gather(const RenderWorld& world, const Matrix4& worldToClip, cons
         MeshInstance instance = InstanceOf(*item, lamps, options.mostLamps);
         if (distance > options.fadeFrom)
             instance.SetOpacity((options.fadeTo - distance) / (options.fadeTo - options.fadeFrom));
+        if (item->opacity < 1.0f && options.casters == Casters::None)
+        {
+            instance.SetOpacity(item->opacity * instance.Opacity());
+            BringCloser(instance, eye);
+        }
         Add(*item, instance, distance, options);
         if (m_entries.size() == before)
             continue;

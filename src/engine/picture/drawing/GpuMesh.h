@@ -22,6 +22,7 @@ struct MeshInstance
     uint32_t tint = 0xffffffff;     // sRGB and opacity, red in the lowest byte; multiplies the mesh's colours
 
     bool IsOpaque() const { return tint >> 24 == 0xff; }
+    float Opacity() const { return static_cast<float>(tint >> 24) / 255.0f; }
     void SetOpacity(float opacity) { tint = (tint & 0xffffff) | static_cast<uint32_t>(opacity * 255.0f) << 24; }
 };
 

@@ -28,6 +28,7 @@ struct RenderItem
     std::vector<Matrix4> bones;           // mesh as it was made to the world; empty: the mesh is stiff
     const ShaderValues* values = nullptr; // exceptions from the materials'
     uint32_t tint = 0xffffffff;           // sRGB, red in the lowest byte; what differs only in this is drawn together
+    float opacity = 1.0f;                 // below 1 it lies over the form that takes its place
     uint8_t layer = 0;                    // 0 to 31
     bool inPicture = true;                // false for forms that only cast the shadow of a finer one
     bool castsShadow = true;
