@@ -140,7 +140,8 @@ Light LightAt(Corner corner)
         int lamp = int(aLamps[i]) - 1;
         if (lamp < 0)
             break;
-        lamps += LampLight(lamp, corner.place, normal, corner.ground);
+        float share = 1.0 - float(lamp / 16) / 14.0; // see LampTurns
+        lamps += share * LampLight(lamp % 16, corner.place, normal, corner.ground);
     }
 #if HELD || SKINNED
     lamps /= 1.0 + 0.7 * max(lamps.r, max(lamps.g, lamps.b)); // hands and faces may come within a hand's breadth of one

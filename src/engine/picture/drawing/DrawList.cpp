@@ -168,6 +168,8 @@ void DrawList::Gather(const RenderWorld& world, const Matrix4& worldToClip, cons
     m_entries.clear();
     m_instances.clear();
     m_worldToClip = worldToClip;
+    if (!lamps.empty())
+        m_lampTurns.Begin(world);
     const Frustum frustum(worldToClip);
     for (const RenderItem* item : world.items)
     {
@@ -181,6 +183,8 @@ void DrawList::Gather(const RenderWorld& world, const Matrix4& worldToClip, cons
             continue;
         const size_t before = m_entries.size();
         MeshInstance instance = InstanceOf(*item, lamps, options.mostLamps);
+        if (!lamps.empty())
+            m_lampTurns.Soften(*item, lamps, instance);
         if (distance > options.fadeFrom)
             instance.SetOpacity((options.fadeTo - distance) / (options.fadeTo - options.fadeFrom));
         if (item->opacity < 1.0f && options.casters == Casters::None)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/picture/drawing/GpuMesh.h"
+#include "engine/picture/drawing/LampTurns.h"
 #include "engine/picture/drawing/RenderView.h"
 #include "engine/picture/drawing/RenderWorld.h"
 #include "engine/picture/drawing/ShaderText.h"
@@ -128,6 +129,7 @@ private:
     const BonePalettes& m_bones;
     PassStateSwitch& m_state;
     PictureCounters& m_counters;
+    LampTurns m_lampTurns;
     Matrix4 m_worldToClip;
     std::vector<Entry> m_entries;
     std::vector<MeshInstance> m_instances; // of the items seen

@@ -1,0 +1,102 @@
+#include "engine/picture/drawing/LampTurns.h"
+
+#include "engine/time/Time.h"
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+namespace engine
+{
+
+namespace
+{
+
+constexpr float TurnTime = 0.4f;      // seconds
+constexpr uint32_t LongestFlash = 60; // frames
+
+// A lamp's number and how much of its light is missing share a byte: see Light.glsl.
+constexpr long LampNumbers = 16;
+constexpr float MissingSteps = 14.0f;
+
+} // namespace
+
+void LampTurns::Begin(const RenderWorld& world)
+{
+    if (world.frame == m_frame)
+        return;
+    m_frame = world.frame;
+    std::swap(m_turns, m_lastTurns);
+    m_turns.clear();
+
+    std::unordered_map<const RenderLight*, uint32_t> litSince;
+    for (const RenderLight* light : world.lights)
+        if (light->colour != Vector3::Zero())
+        {
+            const auto known = m_litSince.find(light);
+            litSince[light] = known != m_litSince.end() ? known->second : m_frame;
+        }
+    m_litSince = std::move(litSince);
+}
+
+uint32_t LampTurns::FramesLit(const RenderLight& lamp) const
+{
+    const auto since = m_litSince.find(&lamp);
+    return since != m_litSince.end() ? m_frame - since->second : 0;
+}
+
+void LampTurns::Soften(const RenderItem& item, std::span<const RenderLight* const> lamps, MeshInstance& instance)
+{
+    Lamps steady{};
+    size_t steadyCount = 0;
+    size_t count = 0; // of those that shine in full at once
+    for (const uint8_t number : std::exchange(instance.lamps, {}))
+        if (number != 0 && FramesLit(*lamps[number - 1u]) >= LongestFlash)
+            steady[steadyCount++] = lamps[number - 1u];
+        else if (number != 0)
+            instance.lamps[count++] = number;
+
+    const auto [turns, isNew] = m_turns.try_emplace(&item);
+    if (isNew)
+    {
+        if (const auto last = m_lastTurns.find(&item); last != m_lastTurns.end())
+        {
+            turns->second = last->second;
+            Advance(turns->second, steady, lamps);
+        }
+        else
+            std::ranges::transform(steady, turns->second.begin(),
+                                   [](const RenderLight* lamp) { return Turn{lamp, 1.0f}; });
+    }
+    for (const Turn& turn : turns->second)
+        if (const auto lamp = std::ranges::find(lamps, turn.lamp); lamp != lamps.end() && count < MostLamps)
+            instance.lamps[count++] = static_cast<uint8_t>(
+                lamp - lamps.begin() + 1 + LampNumbers * std::lround((1.0f - turn.share) * MissingSteps));
+}
+
+/// Who is no longer wanted fades, and only then makes room for another.
+void LampTurns::Advance(Turns& turns, Lamps wanted, std::span<const RenderLight* const> lamps) const
+{
+    const float step = Time::Delta() / TurnTime;
+    const auto places = static_cast<size_t>(MostLamps - std::ranges::count(wanted, nullptr));
+    for (Turn& turn : turns)
+    {
+        const auto place = turn.lamp ? std::ranges::find(wanted, turn.lamp) : wanted.end();
+        const bool isWanted = place != wanted.end();
+        turn.share = std::min(turn.share + (isWanted ? step : -step), 1.0f);
+        if (isWanted)
+            *place = nullptr;
+        else if (turn.share <= 0.0f || std::ranges::find(lamps, turn.lamp) == lamps.end())
+            turn = {};
+    }
+    for (size_t i = 0; i < places; ++i)
+    {
+        const auto next = std::ranges::find_if(wanted, [](const RenderLight* lamp) { return lamp != nullptr; });
+        if (turns[i].lamp || next == wanted.end())
+            continue;
+        const bool shoneUntilNow = FramesLit(**next) == LongestFlash;
+        turns[i] = {std::exchange(*next, nullptr), shoneUntilNow ? 1.0f : 0.0f};
+    }
+}
+
+} // namespace engine
