@@ -109,7 +109,8 @@ Aim Aim::At(SceneObject& control)
     if (points.empty())
         return refuse("is off the screen");
     for (const Vector2 point : points)
-        if (EventSystem::ReceiverOf<PointerDownHandler>(TopmostAt(point)) == &control)
+        if (EventSystem::ReceiverOf<PointerDownHandler>(TopmostAt(point)) == &control &&
+            !EventSystem::Current()->EndsDoubleClick(point, &control))
             return {point, {}};
     const SceneObject* cover = TopmostAt(points.front());
     return refuse(cover ? "is covered by " + cover->Path() : "is cut off or takes no touches");

@@ -177,6 +177,16 @@ void EventSystem::Select(SceneObject* object)
         Send<SelectHandler>(object, [](SelectHandler& handler) { handler.Selected(); });
 }
 
+bool EventSystem::EndsDoubleClick(Vector2 position, const SceneObject* control) const
+{
+    constexpr float LongestGap = 0.2f; // seconds
+    const float reach = static_cast<float>(Screen::Height()) / 30.0f;
+    if (Time::UnscaledGame() - m_lastClick.time > LongestGap || Distance(position, m_lastClick.position) > reach)
+        return false;
+    const SceneObject* clicked = m_lastClick.control.get();
+    return control != clicked && (!clicked || !clicked->ActiveInHierarchy() || IsCovered(*clicked));
+}
+
 void EventSystem::LeadKeysTo(SceneObject* control)
 {
     if (m_keysInUse)
@@ -249,6 +259,8 @@ void EventSystem::Press(Finger& finger)
     m_keysInUse = false;
     m_coveredSelections.clear();
     SceneObject* target = event.target.get();
+    if (EndsDoubleClick(event.position, ReceiverOf<PointerDownHandler>(target)))
+        return;
     Select(ReceiverOf<SelectHandler>(target));
     SceneObject* pressed =
         Send<PointerDownHandler>(target, [&](PointerDownHandler& handler) { handler.PointerDown(event); });
@@ -287,7 +299,10 @@ void EventSystem::Release(Finger& finger, bool cancelled)
         Send<PointerUpHandler>(pressed, [&](PointerUpHandler& handler) { handler.PointerUp(event); });
     if (pressed && finger.mayClick && !cancelled && event.pressed &&
         ReceiverOf<PointerClickHandler>(event.target.get()) == pressed)
+    {
+        m_lastClick = {pressed, event.position, Time::UnscaledGame()};
         Send<PointerClickHandler>(pressed, [&](PointerClickHandler& handler) { handler.PointerClicked(event); });
+    }
     if (event.dragging && finger.dragged)
         Send<EndDragHandler>(finger.dragged.get(), [&](EndDragHandler& handler) { handler.DragEnded(event); });
     Hover(event, nullptr);

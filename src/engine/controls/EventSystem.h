@@ -23,6 +23,9 @@ public:
 
     SceneObject* Selected() const { return m_selected.get(); }
     void Select(SceneObject* object);
+    /// Whether a press on this control would be the second half of a double click that was meant for another, which has
+    /// made room for it. Nobody wants both.
+    bool EndsDoubleClick(Vector2 position, const SceneObject* control) const;
     /// Takes keys and gamepads to the control that the player needs next. Fingers and mice need no such help.
     void LeadKeysTo(SceneObject* control);
 
@@ -69,6 +72,12 @@ private:
         Ref<SceneObject> dragged;
         bool mayClick = true;
     };
+    struct Click
+    {
+        Ref<SceneObject> control;
+        Vector2 position;
+        float time = -1.0f; // unscaled
+    };
     void ProcessFinger(int finger, Vector2 position, bool began, bool ended, bool cancelled);
     void ProcessHover();
     void ProcessKeys();
@@ -89,6 +98,7 @@ private:
     int m_dragThreshold = 10; // pixels that a finger may wander before its touch is a drag
     std::vector<Finger> m_fingers;
     PointerEvent m_mouse;
+    Click m_lastClick;
     Ref<SceneObject> m_selected;
     std::vector<Ref<SceneObject>> m_coveredSelections; // the newest last
     bool m_isMakeshift = false;                        // the selection only waits for a main control

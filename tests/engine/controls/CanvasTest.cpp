@@ -40,7 +40,7 @@ TEST_F(CanvasTest, OfEqualCanvasesTheLaterOneIsOnTopAndTakesTheTouches)
     Tap({50, 50});
     EXPECT_EQ(TakeStory(), (Lines{"click above"}));
     m_canvas->SetSortingOrder(1);
-    Tap({50, 50});
+    Tap({20, 20}); // elsewhere, or it would be a double click
     EXPECT_EQ(TakeStory(), (Lines{"click below"}));
 }
 

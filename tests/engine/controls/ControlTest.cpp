@@ -34,6 +34,21 @@ TEST_F(ControlTest, ButtonIsClickedByATouchButNotBesideItNorAfterADrag)
     EXPECT_EQ(TakeStory(), (Lines{"click"})) << "controls work while the game stands still";
 }
 
+TEST_F(ControlTest, ADoubleClickIsForOneControl)
+{
+    MakeButton("under", {0, 0, 100, 100});
+    SceneObject* popup = Make({0, 0, 500, 500});
+    MakeButton("close", {0, 0, 100, 100}, popup);
+    Tap({50, 50});
+    popup->SetActive(false);
+    Tap({52, 50});
+    EXPECT_EQ(TakeStory(), (Lines{"click close"}));
+    Step(15);
+    Tap({52, 50});
+    Tap({52, 50});
+    EXPECT_EQ(TakeStory(), (Lines{"click under", "click under"}));
+}
+
 TEST_F(ControlTest, WhatCoversAControlKeepsTouchesFromIt)
 {
     Make({0, 0, 100, 100})->AddComponent<Button>()->OnClick().AddListener(m_ear, &Ear::Click);
