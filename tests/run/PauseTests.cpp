@@ -232,7 +232,7 @@ TEST_F(GamepadRun, FindsItsWayThroughEveryMenu)
     EXPECT_EQ(PushStick(-1, 0), "Stick");
     for (const char* below : {"Mirror", "Slider", "Slider", "Quit"})
         EXPECT_EQ(PushStick(0, -1), below);
-    EXPECT_EQ(PushStick(0, 1), "Slider");
+    EXPECT_EQ(PushStick(0, 1), "Button") << "the one that mutes";
     EXPECT_EQ(PushStick(0, -1), "Quit");
     Hit({A});
     ASSERT_TRUE(UI().IsCurrentStatePopup());
