@@ -272,7 +272,8 @@ void DrawList::Add(const RenderItem& item, const MeshInstance& instance, float d
         const Material& material = MaterialOf(item, coat);
         const Shader* shader = ShaderOf(material, options);
         const int pass = shader ? shader->FindPass(options.pass) : -1;
-        if (pass < 0)
+        const bool wouldShowTwice = item.opacity < 1.0f && material.Order() >= ShaderText::Transparent;
+        if (pass < 0 || wouldShowTwice)
             continue;
 
         uint32_t keywords = material.KeywordBits() | shader->KeywordBits(options.keywords) |
