@@ -96,6 +96,23 @@ TEST_P(VehicleTest, IsBoardedRiddenAndLeft)
     LeaveRun();
 }
 
+TEST_P(VehicleTest, CarriesThePlayersEyesEvenly)
+{
+    Board();
+    Step(100);
+    float shortest = 1000.0f, longest = 0.0f; // metres from picture to picture
+    for (int frame = 0; frame < 30; ++frame)
+    {
+        const float before = engine::Camera::Main()->Transform().Position().z;
+        Step();
+        const float stride = engine::Camera::Main()->Transform().Position().z - before;
+        shortest = std::min(shortest, stride);
+        longest = std::max(longest, stride);
+    }
+    EXPECT_LT(longest, 1.5f * shortest);
+    LeaveRun();
+}
+
 TEST_P(VehicleTest, ThrowsAsideWhoeverStandsInItsWay)
 {
     Board();

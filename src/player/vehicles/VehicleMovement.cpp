@@ -85,6 +85,13 @@ void VehicleMovement::OnPhysicsStep()
     UpdatePlayersPosition();
 }
 
+/// Physics steps more seldom than the picture changes, and the vehicle is shown between two steps.
+void VehicleMovement::OnLateUpdate()
+{
+    if (m_enabled)
+        UpdatePlayersPosition();
+}
+
 /// What it runs into pushes it aside, and beside the road there are trees.
 float VehicleMovement::BackToLane() const
 {

@@ -49,6 +49,7 @@ public:
 protected:
     void OnCreate() override;
     void OnPhysicsStep() override;
+    void OnLateUpdate() override;
 
 private:
     void KeepUpright();
