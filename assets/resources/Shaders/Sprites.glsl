@@ -94,9 +94,9 @@ void main()
     opacity *= SHARE(smoothstep(0.15, 0.85, ragged));
 #endif
 #if GRADED && GLOWS
-    // What is bright already gains less. By its brightest colour, a lamp would turn white fog orange.
+    // What is bright already gains less. By any but its weakest colour, a lamp would turn white fog yellow.
     vec3 shown = DarkerInCorners(Contrasted(FilmicOfRoot(light * opacity))) * 0.8;
-    result = vec4(shown, shown.g);
+    result = vec4(shown, min(shown.r, min(shown.g, shown.b)));
 #elif GRADED
     result = vec4(DarkerInCorners(light), 1.0) * (opacity * vShape.y);
 #elif GLOWS
