@@ -1,11 +1,9 @@
-#include "core/json/JSON.h"
 #include "game/GameContext.h"
 #include "liveops/inbox/InboxMessage.h"
 #include "online/OnlineServiceManager.h"
-#include "support/SteppedGame.h"
 #include "ui/UIManager.h"
 
-#include "Quiet.h"
+#include "WholeGame.h"
 
 using namespace Brenzo::Orbalt::Services;
 using Brenzo::Core::JsonValue;
@@ -13,12 +11,9 @@ using Brenzo::Core::JsonValue;
 namespace
 {
 
-/// The whole game, at its menus.
-class Player : public SteppedGame, private IMessageMarkReadService
+class Player : public fuzz::Player, private IMessageMarkReadService
 {
 public:
-    Player() { StartMenus(); }
-
     /// Opens the message, whatever the menus make of it, and takes what it brings.
     void Get(const JsonValue& record)
     {
@@ -35,8 +30,7 @@ public:
         }
         Step();
         UI().CloseAllPopups(true);
-        m_lines.clear();
-        m_errors.clear();
+        ForgetLog();
     }
 
 private:
@@ -48,29 +42,10 @@ private:
 
 } // namespace
 
-// The game keeps much for as long as it runs.
-extern "C" int __lsan_is_turned_off()
-{
-    return 1;
-}
-
-extern "C" int LLVMFuzzerInitialize(int* count, char*** arguments)
-{
-    fuzz::Silence(count, arguments);
-    return 0;
-}
-
 /// Whatever a backend sends, the game goes on.
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size)
 {
     static Player& player = *new Player();
-    JsonValue record;
-    try
-    {
-        record = Brenzo::Core::JSON::Deserialise(std::span(data, size));
-    }
-    catch (const base::FormatError&)
-    {}
-    player.Get(record);
+    player.Get(fuzz::ReadJson(data, size));
     return 0;
 }
