@@ -77,7 +77,7 @@ TEST_F(LevelTest, ABrokenViaductCarriesEverybodyUpToItsEdge)
     }
 }
 
-TEST_F(LevelTest, NobodySplashesOnTheDryIslandsOfAMarsh)
+TEST_F(LevelTest, WhoeverSplashesInAMarshStandsInWaterAndNotOnADryIsland)
 {
     constexpr float dryFrom = 0.4f; // above it, and above the slopes up to the planks
     EnterRun("Level10");
@@ -90,10 +90,15 @@ TEST_F(LevelTest, NobodySplashesOnTheDryIslandsOfAMarsh)
         {
             bool isOnGround = false;
             const Vector3 ground = Utils::RaycastToGround({x, 30, z}, true, isOnGround);
+            const bool isWading = isOnGround && Utils::GetTerrainPrimarySurface(ground) == "FSWater";
+            std::array<engine::PhysicsHit, 1> surface;
+            bool isOverWater = false;
+            Utils::RaycastToWaterNonAlloc(surface, {x, 30, z}, true, isOverWater);
+            ASSERT_TRUE(isOverWater || !isWading) << "no water to draw rings on at " << x << ", " << z;
             if (!isOnGround || ground.y < dryFrom)
                 continue;
             ++dryPlaces;
-            ASSERT_NE(Utils::GetTerrainPrimarySurface(ground), "FSWater") << "at " << x << ", " << z;
+            ASSERT_FALSE(isWading) << "at " << x << ", " << z;
         }
     }
     EXPECT_GT(dryPlaces, 20);
