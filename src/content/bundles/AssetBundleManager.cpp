@@ -315,4 +315,5 @@ engine::Routine AssetBundleManager::UnloadUnusedAssets()
 {
     co_await engine::Until([] { return s_loadCount == 0; });
     co_await engine::Assets::UnloadUnused();
+    engine::Assets::ReturnMemory();
 }

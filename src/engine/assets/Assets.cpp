@@ -62,10 +62,14 @@ std::shared_ptr<Operation> Assets::UnloadUnused()
     for (AssetBundle* bundle : AssetBundle::All())
         bundle->DropScenes();
     BulkAsset::DropUnused();
-    malloc_trim(0); // else the heap keeps the holes that one level left, and the next adds its own
     auto operation = std::make_shared<Operation>();
     operation->Finish();
     return operation;
+}
+
+void Assets::ReturnMemory()
+{
+    malloc_trim(0);
 }
 
 Object* Resources::Load(std::string_view path, const Type& type)

@@ -36,6 +36,9 @@ public:
     static void Unload(Asset* asset);
     /// The same for all whose bulk nobody needed since the last call. Data assets and templates stay.
     static std::shared_ptr<Operation> UnloadUnused();
+    /// Hands freed memory back to the system. Else the heap keeps the holes that one level left, and the next adds its
+    /// own. It takes a while, and so does getting the memory again: not for a change of screen.
+    static void ReturnMemory();
 
 private:
     static DataAsset* CloneAsset(const DataAsset& original);

@@ -6,6 +6,7 @@
 #include "engine/objects/Pinned.h"
 
 #include <algorithm>
+#include <functional>
 
 namespace engine
 {
@@ -24,6 +25,11 @@ std::vector<Ref<BulkAsset>>& Tracked()
 std::vector<std::byte> BulkAsset::ReadFile() const
 {
     return m_file ? m_file->ReadBytes(m_entry) : std::vector<std::byte>();
+}
+
+uint64_t BulkAsset::FileSize() const
+{
+    return m_file ? m_file->Entries()[m_entry].size : 0;
 }
 
 void BulkAsset::Bring()
@@ -52,6 +58,8 @@ void BulkAsset::ReadAhead(std::vector<const BulkAsset*> assets)
     for (const BulkAsset* asset : assets)
         if (!asset->HasBulk())
             missing.push_back(Pinned(*asset));
+    // The longest first, or one thread still reads while the others have nothing left.
+    std::ranges::sort(missing, std::greater(), [](const auto& asset) { return asset->FileSize(); });
     const size_t threads = std::min(missing.size(), MostThreads);
     const auto shared = std::make_shared<std::vector<std::shared_ptr<const BulkAsset>>>(std::move(missing));
     const auto next = std::make_shared<std::atomic<size_t>>(0);

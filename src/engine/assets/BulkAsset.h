@@ -53,6 +53,7 @@ protected:
 private:
     friend class AssetLoader;
     friend class Assets;
+    uint64_t FileSize() const;
     void Bring();
     static void Track(BulkAsset& asset);
     /// Drops all whose bulk nobody needed since the last call.

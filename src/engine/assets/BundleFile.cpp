@@ -54,13 +54,14 @@ DataNode BundleFile::ReadData(size_t entry) const
     return ParseBinary(ReadBytes(entry));
 }
 
-void BundleFile::AddEntry(std::string_view file, std::string_view typeName)
+void BundleFile::AddEntry(std::string_view file, std::string_view typeName, uint64_t size)
 {
     const size_t dot = std::min(file.rfind('.'), file.size());
     Entry entry;
     entry.path = file.substr(0, dot);
     entry.ending = file.substr(std::min(dot + 1, file.size()));
     entry.type = typeName.empty() ? AssetKinds::Find(entry.ending) : TypeRegistry::Find(typeName);
+    entry.size = size;
     m_byPath[entry.path].push_back(m_entries.size());
     m_byName[std::string(entry.Name())].push_back(m_entries.size());
     m_entries.push_back(std::move(entry));

@@ -125,7 +125,9 @@ void ZipBundle::ReadIndex()
         if (i == indexFile || !name)
             continue;
         const bool isTyped = type != types.end() && type->key == name;
-        AddEntry(name, isTyped ? type->value.Text() : std::string_view());
+        zip_stat_t stat;
+        const bool hasSize = zip_stat_index(m_archive, static_cast<uint64_t>(i), 0, &stat) == 0;
+        AddEntry(name, isTyped ? type->value.Text() : std::string_view(), hasSize ? stat.size : 0);
         type += isTyped;
         m_files.push_back(static_cast<uint64_t>(i));
     }
