@@ -24,7 +24,7 @@ public:
         std::string path;   // "Weapons/Prefabs/Pistol01"
         std::string ending; // see AssetKinds
         const Type* type;   // of the asset; none for templates, scenes and what nobody knows
-        uint64_t size;      // in bytes, unpacked
+        uint64_t size;      // in bytes, unpacked; 0 when nobody counted
 
         std::string_view Name() const { return std::string_view(path).substr(path.rfind('/') + 1); }
     };
@@ -45,7 +45,7 @@ public:
 
 protected:
     /// "Weapons/Prefabs/Pistol01.template"; a data asset comes with its type's name.
-    void AddEntry(std::string_view file, std::string_view typeName, uint64_t size);
+    void AddEntry(std::string_view file, std::string_view typeName, uint64_t size = 0);
 
     std::string m_name;
     std::vector<std::string> m_dependencies;
