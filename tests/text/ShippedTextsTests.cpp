@@ -87,6 +87,11 @@ TEST_F(ShippedTexts, AreTheSameInEveryLanguage)
     }
 }
 
+TEST_F(ShippedTexts, AreSpanishOnDevicesInAmericaToo)
+{
+    EXPECT_EQ(Load("spanish_mexico"), s_texts["spanish"]);
+}
+
 TEST_F(ShippedTexts, HaveAllTheirLettersInTheFont)
 {
     // A letter that is missing would just not be there.

@@ -74,6 +74,9 @@ std::map<std::string, DataNode> StringTables::Tables() const
         for (const auto& [key, words] : texts)
             strings.Append(DataNode::Map{{"Key", key}, {"Value", words}});
     }
+    // Devices in America ask for a Spanish of their own.
+    if (const auto spanish = tables.find("spanish"); spanish != tables.end())
+        tables.try_emplace("spanish_mexico", spanish->second);
     return tables;
 }
 
