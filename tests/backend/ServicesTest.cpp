@@ -243,10 +243,10 @@ TEST_F(BackendTest, EverybodyReadsMessagesAndPollsInTheirOwnLanguage)
     const Player player = NewPlayer();
     const auto question = [&] { return Post(player, "/poll/v1.2/all")["polls"][0]["poll"]["data"][0]; };
     const size_t answers = question()["responses"].size();
-    for (const char* language : {"ar", "de", "es", "fr", "ja", "ru", "zh-CN"})
+    for (const std::string language : {"ar", "de", "es", "es-MX", "fr", "ja", "ru", "zh-CN"})
     {
         m_language = language;
-        EXPECT_EQ(question()["language"], language);
+        EXPECT_EQ(question()["language"], language == "es-MX" ? "es" : language);
         EXPECT_EQ(question()["responses"].size(), answers);
         const Json inbox = Post(player, "/inbox/v2/get");
         const auto drop = std::ranges::find_if(inbox["app"], [](const Json& message) {

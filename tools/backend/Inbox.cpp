@@ -37,8 +37,8 @@ std::vector<Json> DueMessages(const Call& call, int64_t user)
             const std::string showing = message.periodDays == 0 ? "" : "-" + std::to_string(*since);
             Json record = MessageRecord("live-" + message.name + showing, message.type,
                                         (*since + message.days) * DaySeconds, message.data);
-            if (message.translations.contains(call.language))
-                record["localisation"] = Json::array({message.translations.at(std::string(call.language))});
+            if (const Json* words = message.In(call.language))
+                record["localisation"] = Json::array({*words});
             due.push_back(std::move(record));
         }
     return due;

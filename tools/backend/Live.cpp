@@ -88,6 +88,13 @@ Live::Message ReadMessage(const std::string& name, const Json& file)
     return message;
 }
 
+/// "es" for "es-MX", nothing for "es".
+std::string_view WithoutRegion(std::string_view language)
+{
+    const size_t region = language.rfind('-');
+    return region == std::string_view::npos ? std::string_view() : language.substr(0, region);
+}
+
 Live::Question ReadQuestion(const std::string& language, const Json& words)
 {
     return {language, TextAt(words, "question"), ListAt(words, "answers").get<std::vector<std::string>>()};
@@ -137,10 +144,18 @@ std::optional<int64_t> Live::Message::ShownSince(int64_t day) const
     return day < since + days ? std::optional(since) : std::nullopt;
 }
 
+const Json* Live::Message::In(std::string_view language) const
+{
+    if (const auto found = translations.find(language); found != translations.end())
+        return &*found;
+    return language.empty() ? nullptr : In(WithoutRegion(language));
+}
+
 const Live::Question& Live::Poll::In(std::string_view language) const
 {
-    const auto found = std::ranges::find(questions, language, &Question::language);
-    return found == questions.end() ? questions.front() : *found;
+    if (const auto found = std::ranges::find(questions, language, &Question::language); found != questions.end())
+        return *found;
+    return language.empty() ? questions.front() : In(WithoutRegion(language));
 }
 
 Live::Live(const fs::path& folder, const fs::path& bundleFolder)

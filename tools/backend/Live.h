@@ -20,6 +20,8 @@ struct Live
     {
         /// The first day of its latest showing, if that is still on.
         std::optional<int64_t> ShownSince(int64_t day) const;
+        /// Its "title" and "body"; nothing where nobody has translated them.
+        const Json* In(std::string_view language) const;
 
         std::string name;
         int64_t type = 0;
