@@ -286,7 +286,6 @@ const std::map<std::string, std::set<std::string>> Unnamed = {
       "QualitySettingMaxCondition",
       "QualitySettingMinCondition",
       "RunCompleteCondition",
-      "RunDistanceTraveledCondition",
       "StoryStagesCompleteCondition",
       "UiCurrentFlowNodeCondition",
       "UiCurrentScreenOrPopupCondition",
