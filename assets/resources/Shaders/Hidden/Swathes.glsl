@@ -49,7 +49,7 @@ void main()
         float low = exp(-max(place.y - _HeightFogParams.y, 0.0) / _HeightFogNoiseParams.y);
         swathe += smoothstep(0.05, 0.2, Noise(place.xz)) * low * 0.5;
     }
-    float near = smoothstep(3.0, 20.0, distance); // those who are close stay dark
+    float near = smoothstep(7.0, 28.0, distance); // what is close stays dark, and keeps the shadow at its feet
     vec3 layer = mix(FogColour.rgb, _HeightFogColour.rgb, _HeightFogColour.w);
     vec3 colour = mix(layer, FogSunColour.rgb, Sunwards(fromEye));
     float thickness = swathe * near * (1.0 - FogAmounts(fromEye).x);
