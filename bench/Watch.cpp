@@ -1,10 +1,11 @@
 // Plays a level by the hands of a scripted player and saves a picture of every few seconds, to see a run without
-// playing it. "unharmed" lets the player see all of it.
+// playing it. "unharmed" lets the player see all of it. Each SEED is another run of the same level.
 //
-//     bench_Watch [level [folder [seconds between pictures [unharmed]]]]
+//     bench_Watch [level [folder [seconds between pictures [unharmed|mortal [SEED]]]]]
 #include "Crowd.h"
 #include "Stages.h"
 #include "base/Format.h"
+#include "engine/maths/Random.h"
 #include "engine/picture/Picture.h"
 #include "support/BossHunter.h"
 #include "ui/hud/RetryPopup.h"
@@ -60,6 +61,8 @@ int main(int count, char** arguments)
 {
     SteppedGame game({.display = EngineSettings::Display::OffScreen, .frame = PhoneFrame});
     game.StartMenus();
+    if (count > 5)
+        engine::Random::Seed(std::atoi(arguments[5]));
     const float seconds = count > 3 ? std::strtof(arguments[3], nullptr) : 5.0f;
     Play(game, count > 1 ? arguments[1] : "Level01", count > 2 ? arguments[2] : ".",
          std::max(1, static_cast<int>(std::lround(seconds / PhoneFrame))),
