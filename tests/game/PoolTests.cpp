@@ -106,6 +106,18 @@ private:
     }
 };
 
+/// Looks where it is as soon as it is switched on.
+class Settler final : public Component
+{
+    ENGINE_TYPE_PLAIN(Settler, Component)
+
+public:
+    float m_metres = 0.0f;
+
+private:
+    void OnEnable() override { m_metres = Transform().Position().z; }
+};
+
 class GameObjectPools : public engine::test::EngineTest
 {
 protected:
@@ -189,6 +201,25 @@ TEST_F(GameObjectPools, OutliveTheirObjectsAndEndBeforeTheirLoans)
     Step();
     EXPECT_FALSE(instance) << "what belongs to no pool any more is destroyed";
     EXPECT_NE(FindByName("Holder"), nullptr);
+}
+
+TEST_F(GameObjectPools, SwitchOnWhatStandsInItsPlace)
+{
+    GameObjectPool pool;
+    SceneObject* original = SceneObject::CreateTemplate("House");
+    original->AddComponent<Settler>();
+    pool.m_prefab = original;
+    pool.Initialise(1);
+    for (const float metres : {100.0f, 300.0f})
+    {
+        GameObjectPoolReference house = pool.AllocateGameObject({0, 0, metres}, Quaternion());
+        ASSERT_TRUE(house.IsValid());
+        EXPECT_EQ(house.Instance()->GetComponent<Settler>()->m_metres, metres);
+        house.Dispose();
+    }
+    const GameObjectPoolReference last = pool.AllocateGameObject();
+    EXPECT_FALSE(pool.AllocateGameObject({0, 0, 500}, Quaternion()).IsValid());
+    EXPECT_EQ(last.Instance()->Transform().Position().z, 300.0f) << "what is out stays where it is";
 }
 
 TEST_F(GameObjectPools, MayTakeTheOwnersOwnTemplate)

@@ -94,6 +94,13 @@ GameObjectPoolReference GameObjectPool::AllocateGameObject()
     return instance ? GameObjectPoolReference(this, instance.get()) : GameObjectPoolReference();
 }
 
+GameObjectPoolReference GameObjectPool::AllocateGameObject(const Vector3& position, const engine::Quaternion& rotation)
+{
+    if (HasFreeObject() && NextObject())
+        NextObject()->Transform().SetPositionAndRotation(position, rotation);
+    return AllocateGameObject();
+}
+
 void GameObjectPool::DeallocateGameObject(GameObjectPoolReference& reference)
 {
     Deallocate(reference.Instance());

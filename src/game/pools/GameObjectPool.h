@@ -30,6 +30,8 @@ public:
 
     /// Not valid when the pool has nothing to give.
     GameObjectPoolReference AllocateGameObject();
+    /// The same for what must know its place when it is switched on.
+    GameObjectPoolReference AllocateGameObject(const engine::Vector3& position, const engine::Quaternion& rotation);
     void DeallocateGameObject(GameObjectPoolReference& reference);
 
     /// Plays every clip of every object for a moment, so that none is met for the first time during the run.

@@ -17,10 +17,9 @@ void GroundTile::Init(const TileDefinition& tile, PropsTileDefinition* props, co
     m_ground.Dispose();
     const auto pool = pools.find(prefab.Name());
     if (pool != pools.end())
-        m_ground = pool->second->AllocateGameObject();
+        m_ground = pool->second->AllocateGameObject(position, engine::Quaternion());
     if (SceneObject* ground = m_ground.Instance())
     {
-        ground->Transform().SetPosition(position);
         if (auto* terrain = ground->GetComponent<engine::Terrain>())
             terrain->SetEnabled(true);
     }

@@ -210,10 +210,7 @@ GameObjectPoolReference PropSpawner::SpawnProp(const SceneObject& prefab, const 
     GameObjectPool* pool = FindPool(prefab);
     if (!pool)
         throw base::KeyNotFoundError("Pool for Prefab " + prefab.Name() + " not found");
-    const GameObjectPoolReference prop = pool->AllocateGameObject();
-    if (prop.IsValid())
-        prop.Instance()->Transform().SetPositionAndRotation(position, rotation);
-    return prop;
+    return pool->AllocateGameObject(position, rotation);
 }
 
 void PropSpawner::Shutdown()

@@ -84,6 +84,8 @@ protected:
     virtual void DeactivatePoolObject([[maybe_unused]] int index, [[maybe_unused]] const T& object) {}
 
     T& ObjectIn(int index) { return m_poolObjects[static_cast<size_t>(index)]; }
+    /// Only while one is free.
+    T& NextObject() { return ObjectIn(m_freeSlots.back()); }
 
     std::vector<T> m_poolObjects; // by slot, for the whole life of the pool
 
