@@ -190,7 +190,9 @@ TEST_F(InboxTest, APlayerTakesANameThatTheBackendAccepts)
     }
     Step(10);
     EXPECT_EQ(Online().User()->Alias, "Marit");
-    EXPECT_EQ(TextOf("Player/Name"), "Marit");
+    Click("Tabs/Inbox");
+    Click("Tabs/Settings");
+    EXPECT_EQ(TextOf("Player/Name"), "Marit") << "as on every visit";
     StartAgain();
     EXPECT_EQ(Online().User()->Alias, "Marit");
 }

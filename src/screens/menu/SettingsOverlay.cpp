@@ -224,6 +224,8 @@ engine::Routine SettingsOverlay::SetOrbaltID()
     if (!m_orbaltIDText)
         co_return;
     m_orbaltIDText->SetText(Localisation::Translate("CONNECTING_OBX"));
+    if (m_aliasText)
+        m_aliasText->SetText(Localisation::Translate("SETTINGS_NO_NAME"));
     while (!Backend().Ready() || !Backend().User())
     {
         ShowIfThere(m_editNameButton, false);
