@@ -211,6 +211,9 @@ Routine IntroCutsceneManager::SetUp()
 
     ListenToSkipButton(true);
     m_characterController->SetEnabled(false);
+    // While it is dark, or the title would flash up in the level's own light.
+    SetView(m_cutscene00LightingDef, m_cutscene00cameraFOV);
+    SetClipPlanes(m_cutscene00NearClippingPlaneOverride, m_cutscene00FarClippingPlaneOverride);
     Display().BlackScreen()->SetEnabled(false);
     co_await engine::PhysicsStep();
 }
@@ -307,8 +310,6 @@ void IntroCutsceneManager::EquipTruck(std::string_view weapon) const
 
 Routine IntroCutsceneManager::PlayTitle()
 {
-    SetView(m_cutscene00LightingDef, m_cutscene00cameraFOV);
-    SetClipPlanes(m_cutscene00NearClippingPlaneOverride, m_cutscene00FarClippingPlaneOverride);
     co_await engine::NextFrame();
     if (const auto& audio = GameContext::Instance()->InGameAudio)
         audio->PlayIntroCutsceneAudio(Audio::IntroCutscene00);
