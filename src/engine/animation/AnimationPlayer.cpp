@@ -32,6 +32,18 @@ Argument ArgumentOf(const AnimationClip::Event& event)
         event.argument);
 }
 
+void AdvanceSafely(AnimationPlayer& player, float seconds)
+{
+    try
+    {
+        player.Advance(seconds);
+    }
+    catch (...)
+    {
+        Log::CurrentException(player.Path());
+    }
+}
+
 } // namespace
 
 void AnimationPlayer::Describe(TypeBuilder<AnimationPlayer>& type)
@@ -43,15 +55,10 @@ void AnimationPlayer::AdvanceAll()
 {
     g_players.Run([](Component& component) {
         auto& player = static_cast<AnimationPlayer&>(component);
-        try
-        {
-            player.Advance(player.FrameTime());
-        }
-        catch (...)
-        {
-            Log::CurrentException(player.Path());
-        }
+        AdvanceSafely(player, player.FrameTime());
     });
+    // What a clip has just switched on is drawn in this frame already: in its first pose, not as it was built.
+    g_players.RunAdded([](Component& component) { AdvanceSafely(static_cast<AnimationPlayer&>(component), 0.0f); });
 }
 
 void AnimationPlayer::ReportSeen()

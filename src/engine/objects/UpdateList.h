@@ -27,6 +27,16 @@ public:
                 call(*component);
     }
 
+    /// Calls what was added since that walk began, and still waits.
+    template <typename Call>
+    void RunAdded(Call&& call)
+    {
+        const size_t count = m_added.size(); // what these bring waits in any case
+        for (size_t i = 0; i < count; ++i)
+            if (Component* component = m_added[i].component)
+                call(*component);
+    }
+
 private:
     struct Entry
     {

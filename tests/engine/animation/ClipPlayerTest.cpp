@@ -295,6 +295,23 @@ TEST_F(ClipPlayerTest, ClipMaySwitchOffItsOwnObjectForGood)
     EXPECT_FALSE(m_zombie->ActiveSelf());
 }
 
+TEST_F(ClipPlayerTest, WhatAClipSwitchesOnHasItsFirstPoseInThatFrame)
+{
+    SceneObject* lamp = SceneObject::Create("lamp", m_zombie);
+    const SceneObject* flame = SceneObject::Create("flame", lamp);
+    lamp->SetActive(false);
+    m_clips.Add("flicker", 1.0f, true, "flame", 3, 4);
+    const DataNode fields = ParseJson(R"({"m_clips": ["flicker"], "m_playAutomatically": true})", "Lamp");
+    ClipPlayer::StaticType().ReadFields(lamp->AddComponent<ClipPlayer>(), fields, m_clips);
+
+    ClipData light{.name = "light", .length = 1.0f, .loops = false, .nodes = {}, .values = {}, .events = {}};
+    light.values = {{"lamp", "active", Curve::Constant(1)}};
+    m_player->AddClip(m_clips.Add(light));
+    m_player->Play("light");
+    Step();
+    EXPECT_EQ(flame->Transform().LocalPosition().x, 3);
+}
+
 TEST_F(ClipPlayerTest, OffTheScreenOnlyTheObjectsStandStill)
 {
     m_player->SetAnimateOffScreen(false);
