@@ -2,6 +2,7 @@
 
 #include "engine/controls/Aim.h"
 #include "engine/controls/Canvas.h"
+#include "engine/controls/Layout.h"
 #include "engine/controls/ScreenBox.h"
 #include "engine/objects/Objects.h"
 #include "engine/types/TypeBuilder.h"
@@ -49,7 +50,10 @@ engine::SceneObject* ControlPointer::FindControl() const
 void ControlPointer::OnLateUpdate()
 {
     if (!m_control || !m_control->ActiveInHierarchy())
+    {
         m_control = FindControl();
+        engine::LayoutQueue::LayoutNow(*m_prompt); // its place depends on the size of its words
+    }
     m_hole->GetObject()->SetActive(bool(m_control));
     m_tip->SetActive(bool(m_control));
     if (!m_control)
