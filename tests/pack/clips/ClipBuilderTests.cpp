@@ -72,6 +72,21 @@ TEST(ClipBuilder, KeysAreMetWithoutSwingingPast)
     EXPECT_NEAR(ClipData::Sample(moves, 0.5f).z, 0.5f, 0.02f);
 }
 
+TEST(ClipBuilder, EyesAreNowhereBetweenTwoShots)
+{
+    const ClipData clip = Build({{"test.clip.json", R"({"length": 3, "nodes": {"Eye": {
+        "move": [[0, 0, 0, 0], [1.699, 0, 0, 1], [1.7, 8, 0, 0], [3, 9, 0, 0]],
+        "turn": [[0, 0, 0, 0], [1.699, 0, 0, 0], [1.7, 0, 180, 0], [3, 0, 180, 0]]}}})"}});
+    const ClipData::NodeTrack& eye = TrackOf(clip, "Eye");
+    for (const float time : {1.69f, 1.698f, 1.6995f, 1.6999f})
+    {
+        EXPECT_LT(ClipData::Sample(eye.moves, time).x, 0.01f) << time;
+        EXPECT_LT(Angle(ClipData::Sample(eye.turns, time), Quaternion()), 1) << time;
+    }
+    EXPECT_GT(ClipData::Sample(eye.moves, 1.7001f).x, 7.99f);
+    EXPECT_GT(Angle(ClipData::Sample(eye.turns, 1.7001f), Quaternion()), 179);
+}
+
 TEST(ClipBuilder, KeysOfALoopGoRound)
 {
     const ClipData clip = Build({{"test.clip.json", R"({"length": 2, "loop": true, "nodes": {

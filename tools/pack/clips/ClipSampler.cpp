@@ -7,6 +7,7 @@
 #include <algorithm>
 #include <cmath>
 #include <limits>
+#include <numeric>
 #include <utility>
 
 namespace pack
@@ -21,6 +22,44 @@ namespace
 {
 
 constexpr float SamplesPerSecond = 30.0f;
+
+float Apart(const Vector3& a, const Vector3& b)
+{
+    return Distance(a, b);
+}
+
+float Apart(const Quaternion& a, const Quaternion& b)
+{
+    return Angle(a, b);
+}
+
+/// Where a movement jumps, as eyes do between two shots, it gets a key on either side: nothing that lies between is
+/// shown.
+template <typename T, typename Work>
+void AddKey(std::vector<ClipData::Key<T>>& keys, float time, const T& value, const Work& work)
+{
+    constexpr float leastJump = 0.1f; // metres or degrees
+    constexpr float shareOfJump = 0.8f;
+    const ClipData::Key<T> end{time, value};
+    if (!keys.empty())
+    {
+        const ClipData::Key<T> start = keys.back();
+        const float jump = Apart(start.value, value);
+        ClipData::Key<T> before = start, after = end;
+        const auto isCut = [&] { return jump > leastJump && Apart(before.value, after.value) > shareOfJump * jump; };
+        for (float middle = std::midpoint(before.time, after.time);
+             isCut() && middle > before.time && middle < after.time; middle = std::midpoint(before.time, after.time))
+        {
+            const ClipData::Key<T> there{middle, work(middle)};
+            (Apart(start.value, there.value) < Apart(there.value, value) ? before : after) = there;
+        }
+        if (isCut() && before.time > start.time)
+            keys.push_back(before);
+        if (isCut() && after.time < time)
+            keys.push_back(after);
+    }
+    keys.push_back(end);
+}
 
 template <typename T, typename Near>
 void ThinKeys(std::vector<ClipData::Key<T>>& keys, Near near)
@@ -68,11 +107,12 @@ void ClipSampler::Add(const std::string& node, const NodeMotions& motions)
         // A loop ends exactly where it begins.
         const float sampled = m_clip.loops && i == SampleCount() ? 0 : time;
         if (motions.move)
-            track.moves.push_back({time, (*motions.move)(sampled)});
+            AddKey(track.moves, time, (*motions.move)(sampled), *motions.move);
         if (motions.size)
-            track.sizes.push_back({time, (*motions.size)(sampled)});
+            AddKey(track.sizes, time, (*motions.size)(sampled), *motions.size);
         if (motions.turn)
-            track.turns.push_back({time, Quaternion::Euler((*motions.turn)(sampled))});
+            AddKey(track.turns, time, Quaternion::Euler((*motions.turn)(sampled)),
+                   [&](float at) { return Quaternion::Euler((*motions.turn)(at)); });
     }
     m_clip.nodes.push_back(std::move(track));
 }

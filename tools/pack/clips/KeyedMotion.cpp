@@ -11,6 +11,8 @@ using engine::Vector3;
 namespace
 {
 
+constexpr float SecondsOfCut = 0.0015f;
+
 /// A cubic piece that never leaves the range of its two ends, so that a held pose stays still.
 float SmoothPiece(float before, float from, float to, float after, const std::array<float, 4>& times, float time)
 {
@@ -41,7 +43,7 @@ Vector3 KeyedMotion::operator()(float time) const
         std::upper_bound(m_keys.begin(), m_keys.end(), time, [](float t, const Key& key) { return t < key.time; });
     const auto index = next - m_keys.begin();
     const Key piece[] = {At(index - 2), At(index - 1), At(index), At(index + 1)};
-    if (piece[2].time <= piece[1].time)
+    if (piece[2].time - piece[1].time < SecondsOfCut)
         return piece[1].value;
     const std::array<float, 4> times = {piece[0].time, piece[1].time, piece[2].time, piece[3].time};
     const auto axis = [&](float Vector3::* v) {

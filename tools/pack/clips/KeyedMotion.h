@@ -8,7 +8,8 @@
 namespace pack
 {
 
-/// Passes smoothly through keys, and never swings past them: what is held stays still.
+/// Passes smoothly through keys, and never swings past them: what is held stays still. Two keys a thousandth of a
+/// second apart are a cut, with nothing between them.
 class KeyedMotion
 {
 public:
