@@ -1,3 +1,4 @@
+#include "engine/controls/Aim.h"
 #include "game/GameModeManager.h"
 #include "game/StoryRun.h"
 #include "game/WorldManager.h"
@@ -5,6 +6,7 @@
 #include "liveops/challenges/ChallengeManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
+#include "support/MenuTour.h"
 #include "support/StartedRun.h"
 #include "ui/UIScreen.h"
 
@@ -41,6 +43,17 @@ TEST_F(StageChallengeTest, ThePlayerIsToldWhyNoNextStageComes)
     Step(200);
     EXPECT_EQ(TextOf("NoStar"), "A star opens the next stage");
     EXPECT_NE(TextOf("Row2/Progress").find(">1<"), std::string::npos);
+}
+
+TEST_F(StageChallengeTest, NobodyPromisesAStageAfterTheLast)
+{
+    StartMenus();
+    MenuTour::WinStages(23, 1);
+    EnterRun("Level24");
+    GameContext::Instance()->GameModeManager->RunCompleted();
+    WaitForScreen("StageChallengeResults");
+    EXPECT_EQ(TextOf("Title/Number"), "24.");
+    EXPECT_FALSE(engine::FindAllByPath("NoStar/Words").at(0)->ActiveInHierarchy());
 }
 
 } // namespace
