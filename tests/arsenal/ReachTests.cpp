@@ -281,7 +281,6 @@ const std::map<std::string, std::set<std::string>> Unnamed = {
       "NufStepActiveCondition",
       "NufStepCompleteCondition",
       "NufStepCondition",
-      "ProfileValueCompareIntCondition",
       "QualitySettingCondition",
       "QualitySettingMaxCondition",
       "QualitySettingMinCondition",

@@ -23,6 +23,9 @@
 
 #include <gmock/gmock.h>
 
+#include <chrono>
+#include <thread>
+
 using engine::Ref;
 using engine::SceneObject;
 
@@ -162,6 +165,8 @@ TEST_F(SmallWidgets, TheWeekIsCountedOnlyOnlineAndEndsOnce)
     engine::Device::SetInternet(engine::Reachability::Local);
     TimeService& clock = TimeService::Current();
     clock.ServerTimeReliability = TimeService::Reliability::TimeReliable;
+    // The device's own second must not turn between what follows.
+    std::this_thread::sleep_until(std::chrono::ceil<std::chrono::seconds>(std::chrono::system_clock::now()));
     for (const int left : {2, 1, 0})
     {
         clock.LocalToServerOffsetRaw += static_cast<int>(Utils::GetTimeUntilNextWeek()) - left;
