@@ -25,8 +25,7 @@ public:
         m_data = text.starts_with("CMD1") ? ParseBinary(bytes) : ParseJson(text, "any");
         for (const char* file : {"Thing.template", "Thing.asset", "Thing.scene", "Thing.mesh", "Thing.mixer",
                                  "Thing.sound", "Thing.input", "Thing.terrain", "Thing.clip", "Thing.controller"})
-            AddEntry(file, std::string_view(file).ends_with(".asset") ? m_data["type"].Text() : std::string(),
-                     bytes.size());
+            AddEntry(file, std::string_view(file).ends_with(".asset") ? m_data["type"].Text() : std::string());
     }
     std::vector<std::byte> ReadBytes(size_t) const override { return m_bytes; }
     DataNode ReadData(size_t) const override { return m_data; }

@@ -88,7 +88,7 @@ void PlayerHubScreen::BeginNewDay()
 
 void PlayerHubScreen::RefreshHub()
 {
-    if (!m_nextDay || *m_nextDay > Utils::GetServerTime())
+    if (!m_nextDay || *m_nextDay > Utils::GetServerTime()) // else that day still has to begin
         m_nextDay = SetupTimer(FrameButton::Daily, EventTrackType::Common);
     FrameScreenNotifications::TryRefreshNotifications();
     AssignEventTracks();
