@@ -8,6 +8,7 @@
 #include "profile/prizes/Prize.h"
 #include "screens/rewards/GenericRewardRevealPopup.h"
 #include "screens/rewards/LootBagsScreen.h"
+#include "screens/story/unlocks/LadderRewards.h"
 #include "support/MenuTour.h"
 #include "support/StartedGame.h"
 
@@ -16,6 +17,7 @@
 #include <cmath>
 #include <map>
 
+using testing::Contains;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
@@ -256,6 +258,20 @@ TEST_F(RewardTest, APrizeIsShownAndNotGivenAgain)
     WaitForScreen("GenericRewardPopup");
     ASSERT_TRUE(StepUntil([] { return CanClick("GenericRewardPopup/Done"); }));
     EXPECT_EQ(TextOf("Gold/Amount"), std::to_string(StartGold)) << "the coins have arrived";
+}
+
+TEST_F(RewardTest, AllAmmunitionOfTheLaddersIsShownByName)
+{
+    const auto& ammunition = Gacha().GetGachaAmmoDefinitions();
+    for (size_t kind = 0; kind < ammunition.size(); ++kind)
+    {
+        LadderRewards::ShowAmmo(static_cast<int>(kind));
+        WaitForScreen("GenericRewardPopup");
+        EXPECT_THAT(TextsOf("GenericRewardPopup"), Contains(ammunition[kind].GetName(true)));
+        Click("GenericRewardPopup/Skip");
+        Click("GenericRewardPopup/Done");
+        WaitForScreen("Hub");
+    }
 }
 
 TEST_F(RewardTest, PartsLeadOnToWhatTheyBuild)
