@@ -10,6 +10,8 @@
 #include "engine/picture/effects/ScreenOverlay.h"
 #include "engine/time/Time.h"
 #include "game/GameModeManager.h"
+#include "liveops/challenges/Challenge.h"
+#include "liveops/challenges/ChallengeManager.h"
 #include "player/dying/PlayerDeath.h"
 #include "player/dying/PlayerLastChance.h"
 #include "player/running/PlayerAnimation.h"
@@ -17,6 +19,7 @@
 #include "player/sight/PlayerCamera.h"
 #include "presentation/sound/Audio.h"
 #include "presentation/sound/AudioManager.h"
+#include "profile/PlayerStats.h"
 #include "ui/hud/HudOverrideEnabler.h"
 #include "ui/hud/UIHUD.h"
 #include "weapons/abilities/DataSwapAbilityComponent.h"
@@ -372,6 +375,30 @@ TEST_F(AbilityTest, AWeaponLentAgainGetsTheCreditForItsSalvo)
         Use(3.0f);
         EXPECT_THAT(std::exchange(credited, {}), AllOf(Not(IsEmpty()), Each(lent)));
     }
+}
+
+TEST_F(AbilityTest, GoalsCountTheSameKillsByRocketAndSalvoAsTheDisplay)
+{
+    StandWith("Harbourmaster");
+    ChallengeDefinition definition;
+    definition.m_target = Challenge::Target::ZOMBIE;
+    definition.m_repetitions = 100;
+    const auto goal = Challenge::Create(definition);
+    goal->Init(*World()->m_challengeManager, {&Attack(), Game().PlayerMovement, Game().WeaponCrateManager, {}});
+    const auto shown = [] {
+        return World()->m_challengeManager->PlayerStats()->GetCurrentRunStat(ProfileKeys::StatZombiesKilled);
+    };
+
+    Call(14.0f);
+    m_hands->Attacking = true;
+    EXPECT_TRUE(StepUntil([&] { return goal->Progress() > 0; }));
+    m_hands->Attacking = false;
+    EXPECT_EQ(goal->Progress(), shown());
+
+    Call(14.0f);
+    Use(3.0f);
+    EXPECT_GT(goal->Progress(), 1);
+    EXPECT_EQ(goal->Progress(), shown());
 }
 
 TEST_F(AbilityTest, ASalvoEndsAlsoWhenMissilesAreDropped)
