@@ -7,6 +7,7 @@
 #include "engine/controls/ScreenBox.h"
 #include "engine/controls/Selectable.h"
 #include "engine/device/Screen.h"
+#include "engine/input/Input.h"
 #include "engine/time/Time.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
@@ -17,6 +18,8 @@
 #include "tutorial/prompts/ControlPointer.h"
 #include "tutorial/tips/NUFContextualStepBase.h"
 #include "ui/UIManager.h"
+#include "ui/hud/UIHUD.h"
+#include "ui/hud/weapons/LifesaverUIIcons.h"
 
 #include <algorithm>
 #include <array>
@@ -51,6 +54,13 @@ bool IsMain(const SceneObject* control)
 {
     const auto* button = control->GetComponent<engine::Selectable>();
     return button && button->IsMain();
+}
+
+/// A zombie holds the player: "Tap fast!" A gamepad's trigger does not count as a tap.
+bool IsAskedToTap()
+{
+    const UIHUD* display = GameContext::Instance()->HUD.get();
+    return display && display->LastChanceNode()->GetObject()->FindChild("Prompt")->ActiveInHierarchy();
 }
 
 constexpr engine::Key PadButton(int number)
@@ -98,7 +108,11 @@ void PressScreen(SteppedGame& game, Stick& stick, engine::Key key, bool down)
         if (!wasDown)
         {
             touch(0, TouchPhase::Began, middle);
-            game.Step();
+            do // a finger that has just left comes down a frame later
+                game.Step();
+            while (std::ranges::none_of(engine::Input::Touches(), [](const engine::Touch& seen) {
+                return seen.finger == 0 && seen.phase == TouchPhase::Began;
+            }));
         }
         const bool isDown = stick.left || stick.right;
         touch(0, isDown ? TouchPhase::Moved : TouchPhase::Ended, middle + engine::Vector2(turn * 0.1f * screen.x, 0));
@@ -183,6 +197,12 @@ void NewPlayer::PlayRun()
 {
     if (engine::Time::Scale() == 0.0f)
         return PlayMenus(); // somebody asks for an answer
+    if (IsAskedToTap())
+    {
+        m_hands->LetGo();
+        m_keys.Drum(engine::Key::Return, true);
+        return m_game.Step();
+    }
     const bool isExplaining = engine::Time::Scale() > 0.0f && engine::Time::Scale() < SlowMotion;
     if (!isExplaining)
     {

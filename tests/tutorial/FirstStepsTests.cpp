@@ -94,7 +94,7 @@ TEST_P(LongFirstSteps, LeadWhoDoesOnlyWhatTheScreenSaysToADog)
     EXPECT_EQ(Profile().GetValue(ProfileKeys::WeaponLevel(13)).ToInt32(), 0);
     EXPECT_EQ(Profile().GetValue(ProfileKeys::WeaponLevel(1)).ToInt32(), 1);
     EXPECT_LT(PlayUntil([] { return CurrentStep() > NUFStep::UnlockCompanion; }, 700), 15 * 60)
-        << "most need eight minutes, and one in ten loses three runs on the way";
+        << "most need eight minutes, and one more for each run they lose";
     PlayUntil([] { return CurrentStep() > NUFStep::PreRunEquipSelectDog; }, 200);
     EXPECT_THAT(m_errors, testing::IsEmpty());
 }
