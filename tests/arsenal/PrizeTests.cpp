@@ -4,6 +4,7 @@
 #include "content/companions/CompanionDefinition.h"
 #include "content/weapons/WeaponDefinition.h"
 #include "core/json/JSON.h"
+#include "engine/controls/Aim.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "profile/prizes/Unlocks.h"
@@ -38,6 +39,9 @@ protected:
         for (int wait = 0, rest = 0; rest < longestRest; ++wait)
         {
             ASSERT_LT(wait, 600) << "stuck on " << TopScreen();
+            if (TopScreen() == "GenericRewardPopup")
+                EXPECT_TRUE(engine::FindAllByPath("GenericRewardPopup/Content/Prize").at(0)->ActiveInHierarchy())
+                    << "a page without a prize";
             const bool isBusy = TopScreen() != screen || StageSelectScreen::Instance->IsAnimating();
             rest = isBusy ? 0 : rest + 1;
             if (TopScreen() == "EndingUnlocked")
