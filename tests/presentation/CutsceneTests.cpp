@@ -438,7 +438,10 @@ TEST_F(EndingTest, EachWaitsForOneShotAndEndsWithTheCredits)
         const SceneObject* shoot = Display().GameEndCutsceneShootButton();
         ASSERT_TRUE(StepUntil([shoot] { return shoot->ActiveInHierarchy(); }));
         EXPECT_FLOAT_EQ(engine::Time::Scale(), 0.5f);
-        Click("HUD/GameEndShoot");
+        if (ending == 1)
+            Hit({engine::Key::Space});
+        else
+            Click("HUD/GameEndShoot");
         EXPECT_FLOAT_EQ(engine::Time::Scale(), 1.0f);
         ASSERT_TRUE(StepUntil([] { return engine::Scenes::Find("CreditsPopup") != nullptr; }));
         Click("CreditsPopup/Content/Close");

@@ -7,6 +7,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/controls/Images.h"
 #include "engine/controls/Selectable.h"
+#include "engine/input/Input.h"
 #include "engine/log/Log.h"
 #include "engine/objects/Objects.h"
 #include "engine/picture/Camera.h"
@@ -173,12 +174,15 @@ Routine GameEndCutsceneManager::WaitForShot()
 {
     const auto game = GameContext::Instance();
     co_await CutsceneScreen::ResizeBars(1.0f, 0.0f, m_barsShrinkLength);
-    Display().GameEndCutsceneShootButton()->SetActive(true);
+    const engine::Ref shoot = Display().GameEndCutsceneShootButton();
+    shoot->SetActive(true);
     for (; IsSet(AwaitingPlayerInput) && !m_fakeInput; co_await engine::NextFrame())
-        if (game->GamepadManager && game->GamepadManager->CurrentGamePadType() != GamePadType::None &&
-            CutsceneScreen::IsContinuePressed())
+        if (engine::Input::Down(engine::Key::Space)) // it has fired all along the road
+            shoot->GetComponent<engine::Button>()->Press();
+        else if (game->GamepadManager && game->GamepadManager->CurrentGamePadType() != GamePadType::None &&
+                 CutsceneScreen::IsContinuePressed())
             ShootButtonOnClick();
-    Display().GameEndCutsceneShootButton()->SetActive(false);
+    shoot->SetActive(false);
     engine::Time::SetScale(1.0f);
     m_fakeInput = false;
     StartRoutine(CutsceneScreen::ResizeBars(0.0f, 1.0f, m_barsGrowLength));
