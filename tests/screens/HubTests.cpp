@@ -236,7 +236,7 @@ TEST_F(HubTest, WeighsTheModesByHowFarThePlayerIs)
 
     BeginEvent(EventTrackType::Common, -1).m_eventUIPrefabName = "CompanionBorderCollie";
     Hub().RefreshHub();
-    EXPECT_EQ(TextOf("Hub/Subtitle"), "Find every ending") << "the event is over";
+    EXPECT_EQ(TextOf("Hub/Subtitle"), "One road, three endings") << "the event is over";
 }
 
 TEST_F(HubTest, CountsDownANewDayByTheServersClock)
