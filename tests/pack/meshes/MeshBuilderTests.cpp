@@ -138,6 +138,14 @@ TEST(MeshBuilder, CornersNearOthersAreDarker)
     EXPECT_GT(head, 240);
 }
 
+TEST(MeshBuilder, ABentSheetHasNoRoomBetweenItsSides)
+{
+    const Model sheet = BuildPart(
+        R"({"sheet": [[-1, 0, -1], [1, 0, -1], [1, 1, 1], [-1, 0, 1]], "facing": [0, 1, 0], "twoSided": true})");
+    EXPECT_EQ(sheet.levels[0].mesh.indices.size(), 12u);
+    EXPECT_NEAR(Volume(sheet.levels[0].mesh), 0.0f, 1e-5f);
+}
+
 TEST(MeshBuilder, WhatGrowsGivesWayTheMoreTheHigherItIs)
 {
     const std::string blade = R"("sheet": [[-0.1, 3, 0], [0.1, 3, 0], [0, 5, 0]], "facing": [0, 0, -1])";

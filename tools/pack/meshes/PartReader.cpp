@@ -60,6 +60,14 @@ std::string OnSide(std::string name, bool onLeft)
     return name;
 }
 
+/// The order seen from behind. The first corner stays, so that a bent face folds along the same edge on both sides.
+template <typename Values>
+void TurnOver(Values& ofCorners)
+{
+    if (!ofCorners.empty())
+        std::reverse(ofCorners.begin() + 1, ofCorners.end());
+}
+
 double SideOf(const Site& site)
 {
     return site.onLeft ? -1 : 1;
@@ -357,9 +365,9 @@ private:
             m_result.faces.push_back(face);
             if (!site.style.twoSided)
                 continue;
-            std::reverse(face.corners.begin(), face.corners.end());
-            std::reverse(face.cornerColours.begin(), face.cornerColours.end());
-            std::reverse(face.cornerSways.begin(), face.cornerSways.end());
+            TurnOver(face.corners);
+            TurnOver(face.cornerColours);
+            TurnOver(face.cornerSways);
             m_result.faces.push_back(std::move(face));
         }
     }
