@@ -233,6 +233,14 @@ TEST(MeshBuilder, PiecesOfGroundMeet)
         EXPECT_GT(normal.y, 0);
 }
 
+TEST(MeshBuilder, GroundLeavesOutOnlyWhatLiesWhollyBelow)
+{
+    const Model model = Build({{"test.mesh.json", R"json({"levels": [], "parts": [{"ground": {
+        "x": [0, 1, 2, 3, 4], "z": [0, 1], "jitter": 0, "height": "0 - x", "above": -1.5}}]})json"}});
+    const MeshData& mesh = model.levels[0].mesh;
+    EXPECT_EQ(mesh.indices.size(), 2 * 2 * 3u); // the second square reaches from -1 to -2
+}
+
 TEST(MeshBuilder, IncludedFilesTakeValuesAndPlaces)
 {
     const std::map<std::string, std::string> files = {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <limits>
 
 namespace pack
 {
@@ -200,6 +201,7 @@ PaintedShape ReadGround(const Json& json, Entry& part)
     const std::vector<float> x = ReadGridLines(ground, "x");
     const std::vector<float> z = ReadGridLines(ground, "z");
     const double jitter = ground.Number("jitter", 0.35);
+    const double above = ground.Number("above", std::numeric_limits<double>::lowest());
     const Json height = ground.Has("height") ? *ground.Find("height") : Json(0);
     const Json colour = ground.Has("colour") ? *ground.Find("colour") : Json("#808080");
     ground.CheckNothingLeft();
@@ -228,6 +230,8 @@ PaintedShape ReadGround(const Json& json, Entry& part)
 
     PaintedShape result;
     const auto add = [&](const Vector3& a, const Vector3& b, const Vector3& c) {
+        if (static_cast<double>(std::max({a.y, b.y, c.y})) < above)
+            return;
         const Shape sheet = Sheet({a, b, c}, Vector3::Up());
         if (sheet.empty())
             return;
