@@ -218,8 +218,10 @@ std::optional<std::vector<int16_t>> OpenAlDevice::ReadFor(Buffer& buffer,
     constexpr double LongestAtOnce = 1.0; // seconds
     if (!m_isLive || samples->Seconds() <= LongestAtOnce)
         return samples->Read();
+    // The thread holds them only while it reads, or those that were stopped meanwhile would stay for ever.
     if (!buffer.reading.valid())
-        buffer.reading = std::async(std::launch::async, [samples] { return samples->Read(); });
+        buffer.reading =
+            std::async(std::launch::async, [held = samples]() mutable { return std::exchange(held, nullptr)->Read(); });
     if (buffer.reading.wait_for(std::chrono::seconds(0)) != std::future_status::ready)
         return std::nullopt;
     return buffer.reading.get();

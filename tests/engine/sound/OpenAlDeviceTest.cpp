@@ -113,20 +113,45 @@ TEST_F(OpenAlDeviceTest, VoicesStartInTheMiddleAndFallSilentWhenStopped)
 }
 
 /// A minute of music takes longer to read than a frame may.
-TEST(LiveOpenAlDevice, BeginsLongSoundsAsSoonAsTheyAreRead)
+class LiveOpenAlDeviceTest : public testing::Test
 {
-    setenv("ALSOFT_DRIVERS", "null", 0);
-    const std::unique_ptr<SoundDevice> device = OpenAlDevice::Open();
-    if (!device)
-        GTEST_SKIP() << "this machine has no output for sound";
-    const auto music = SoundSamples::FromValues(std::vector<float>(48000 * 20), 48000);
-    std::optional<SoundDevice::Voice> voice;
-    for (int frame = 0; frame < 500 && !voice; ++frame)
+protected:
+    void SetUp() override
     {
-        voice = device->Start(music, true, 0.016 * frame, {});
-        std::this_thread::sleep_for(std::chrono::milliseconds(4));
+        setenv("ALSOFT_DRIVERS", "null", 0);
+        m_device = OpenAlDevice::Open();
+        if (!m_device)
+            GTEST_SKIP() << "this machine has no output for sound";
     }
-    EXPECT_TRUE(voice);
+
+    /// For two seconds at the most.
+    template <typename Condition>
+    bool PlayUntil(Condition isMet)
+    {
+        for (int frame = 0; frame < 500; ++frame)
+        {
+            m_device->Advance(0.004f);
+            if (isMet())
+                return true;
+            std::this_thread::sleep_for(std::chrono::milliseconds(4));
+        }
+        return false;
+    }
+
+    std::unique_ptr<SoundDevice> m_device;
+    std::shared_ptr<const SoundSamples> m_music = SoundSamples::FromValues(std::vector<float>(48000 * 20), 48000);
+};
+
+TEST_F(LiveOpenAlDeviceTest, BeginsLongSoundsAsSoonAsTheyAreRead)
+{
+    EXPECT_TRUE(PlayUntil([&] { return m_device->Start(m_music, true, 0.0, {}).has_value(); }));
+}
+
+TEST_F(LiveOpenAlDeviceTest, LetsGoOfLongSoundsThatWereStoppedBeforeTheyWereRead)
+{
+    m_device->Start(m_music, true, 0.0, {});
+    const std::weak_ptr<const SoundSamples> kept = std::exchange(m_music, nullptr);
+    EXPECT_TRUE(PlayUntil([&] { return kept.expired(); }));
 }
 
 } // namespace
