@@ -189,6 +189,17 @@ TEST_F(Armory, ListsFillEveryRowOnAnyScreen)
     }
 }
 
+TEST_F(Armory, ListsNoKindOfCompanionsThatOnlyALaterVersionHas)
+{
+    CompanionDefinition& later = *Utils::GetCompanionList().back();
+    later.m_companionClass = CompanionDefinition::CompanionClass::EVENT;
+    later.m_minimumAppVersion = "99.0";
+    Click("Frame/Companions");
+    WaitForScreen("ArmoryWeaponSelect");
+    Step(80);
+    EXPECT_EQ(engine::FindComponents<CompanionClassUI>().size(), 1u);
+}
+
 TEST_F(Armory, AnUpgradeIsFeltInTheNextRun)
 {
     Purse().Set(CurrencyType::Premium, PriceOf(Postman, 1), true);

@@ -111,7 +111,7 @@ engine::Routine ArmoryWeaponSelectScreen::PopulateWeaponsScrollList()
             continue;
         ArmoryClassUI& group = *engine::Instantiate(*m_weaponClassContainerTemplate, m_weaponsContent->GetObject());
         group.Init(weaponClass);
-        AddWeaponsUnlessEmpty(group);
+        AddGroup(ArmoryTab::Weapon, group);
     }
     co_await engine::NextFrame();
     if (self)
@@ -128,7 +128,7 @@ engine::Routine ArmoryWeaponSelectScreen::PopulateWeaponsByChapter()
     {
         auto& group = *engine::Instantiate(*m_weaponChapterContainerTemplate, m_weaponsContent->GetObject());
         group.Init(chapter);
-        AddWeaponsUnlessEmpty(group);
+        AddGroup(ArmoryTab::Weapon, group);
         co_await engine::NextFrame();
         if (!self)
             co_return;
@@ -151,8 +151,7 @@ engine::Routine ArmoryWeaponSelectScreen::PopulateWeaponPerkScrollList()
         co_await group.Init(weaponClass, crates);
         if (!self)
             co_return;
-        if (!group.ArmoryItems().empty())
-            AddGroup(ArmoryTab::Perk, group);
+        AddGroup(ArmoryTab::Perk, group);
     }
     FinishList(ArmoryTab::Perk);
 }
@@ -181,16 +180,10 @@ engine::Routine ArmoryWeaponSelectScreen::PopulateCompanionsScrollList()
 
 void ArmoryWeaponSelectScreen::AddGroup(ArmoryTab tab, ArmoryGroupUI& group)
 {
+    if (group.ArmoryItems().empty())
+        return engine::Destroy(group.GetObject());
     group.SetArmoryTab(tab);
     ListOf(tab).groups.push_back(&group);
-}
-
-void ArmoryWeaponSelectScreen::AddWeaponsUnlessEmpty(ArmoryGroupUI& group)
-{
-    if (group.ArmoryItems().empty()) // all of them are only ever found on the road
-        engine::Destroy(group.GetObject());
-    else
-        AddGroup(ArmoryTab::Weapon, group);
 }
 
 void ArmoryWeaponSelectScreen::FinishList(ArmoryTab tab)

@@ -79,8 +79,8 @@ private:
     engine::Routine PopulateWeaponsByChapter();
     engine::Routine PopulateWeaponPerkScrollList();
     engine::Routine PopulateCompanionsScrollList();
+    /// Unless it is empty: some weapons are only ever found on the road, and some companions come with a later version.
     void AddGroup(ArmoryTab tab, ArmoryGroupUI& group);
-    void AddWeaponsUnlessEmpty(ArmoryGroupUI& group);
     void FinishList(ArmoryTab tab);
     /// Anew when the screen has become wider or narrower.
     void Arrange(ArmoryTab tab);
