@@ -20,6 +20,7 @@
 #include "tutorial/NUFManager.h"
 #include "tutorial/NUFStep.h"
 #include "ui/UIManager.h"
+#include "utils/timing/RaisedFlag.h"
 
 using Brenzo::Core::NetworkState;
 using Brenzo::Core::Storage::KeyValueStorage;
@@ -29,18 +30,6 @@ using Brenzo::Orbalt::Services::UserService;
 
 namespace
 {
-
-/// Set as long as it lives, also when the game ends in the middle.
-class Mark
-{
-public:
-    explicit Mark(bool& mark) : m_mark(mark) { m_mark = true; }
-    Mark(const Mark&) = delete;
-    ~Mark() { m_mark = false; }
-
-private:
-    bool& m_mark;
-};
 
 /// A step that fails must not leave the game between two players.
 engine::Routine Safely(engine::Routine step)
@@ -115,14 +104,14 @@ engine::Routine GameReloadHelper::TriggerReset()
 {
     engine::Log::Plain("GameReloadHelper: TriggerReset");
     {
-        const Mark mark(s_willReload);
+        const RaisedFlag coming(s_willReload);
         co_await engine::NextFrame();
         MultiProfileManager::ShowProfileMenu(false);
         co_await engine::RealSeconds(0.5f);
     }
     if (s_isReloading)
         co_return;
-    const Mark mark(s_isReloading);
+    const RaisedFlag reloading(s_isReloading);
     co_await engine::Until(&GameContext::Initialised);
     do // another player may take over at any step
     {

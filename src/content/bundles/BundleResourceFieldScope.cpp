@@ -1,6 +1,6 @@
 #include "content/bundles/BundleResourceFieldScope.h"
 
-#include "content/bundles/LoadingFlag.h"
+#include "utils/timing/RaisedFlag.h"
 
 void BundleResourceFieldScope::AddBundleResourceField(const BundleResourceField& field, Loaded onLoaded)
 {
@@ -14,7 +14,7 @@ engine::Routine BundleResourceFieldScope::LoadPendingBundleResourceFields()
         co_await engine::Until([this] { return !m_loadingResourceFields; });
         co_return;
     }
-    const LoadingFlag loading(m_loadingResourceFields);
+    const RaisedFlag loading(m_loadingResourceFields);
     while (!m_pendingBundleResourceFields.empty())
     {
         const PendingResource pending = std::move(m_pendingBundleResourceFields.front());

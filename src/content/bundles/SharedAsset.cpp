@@ -2,7 +2,7 @@
 
 #include "content/bundles/AssetBundleManager.h"
 #include "content/bundles/BundleLog.h"
-#include "content/bundles/LoadingFlag.h"
+#include "utils/timing/RaisedFlag.h"
 
 namespace
 {
@@ -33,7 +33,7 @@ engine::Routine SharedAsset::LoadAsync(std::shared_ptr<SharedAsset> shared, Asse
         co_return;
 
     const AssetBundleManager::LoadCounterScope keepsUnusedAssets;
-    const LoadingFlag loading(shared->IsLoading);
+    const RaisedFlag loading(shared->IsLoading);
     const auto bundles = OpenBundles(place);
     const auto operation = bundles ? bundles->LoadAssetAsync(place.bundle, place.path, place.subAsset, *type) : nullptr;
     if (!operation)
