@@ -173,7 +173,7 @@ void NUFStepPlayFirstLevel::SetUpRun()
     game->PlayerLastChance->OnZombieShankEscape.Add(this, &NUFStepPlayFirstLevel::OnShankEscape);
     game->PlayerLastChance->OnLastChanceStruggleBegin.Add(this, &NUFStepPlayFirstLevel::HideAllPrompts);
     m_playerDeath->OnPlayerDeath.Add(this, &NUFStepPlayFirstLevel::OnPlayerDeath);
-    Game::UI().OnPhaseChangeBegin.Add(this, &NUFStepPlayFirstLevel::OnPhaseChangeBegin);
+    Game::UI().OnPhaseChangeBegin.Add(this, &NUFStepPlayFirstLevel::OnRunLeft);
     ListenToCutscene();
 
     StartRoutine(TeachShooting());
@@ -240,10 +240,10 @@ void NUFStepPlayFirstLevel::OnRunWon()
     m_nufManager->IncrementNUFStep();
 }
 
-/// The run is left, perhaps in the middle of a lesson: another player takes over.
-void NUFStepPlayFirstLevel::OnPhaseChangeBegin(std::string_view, bool, std::string_view)
+/// Perhaps in the middle of a lesson: another player takes over.
+void NUFStepPlayFirstLevel::OnRunLeft(std::string_view, bool, std::string_view)
 {
-    Game::UI().OnPhaseChangeBegin.Remove(this, &NUFStepPlayFirstLevel::OnPhaseChangeBegin);
+    Game::UI().OnPhaseChangeBegin.Remove(this, &NUFStepPlayFirstLevel::OnRunLeft);
     StopAllRoutines();
     HideAllPrompts();
 }

@@ -45,7 +45,7 @@ private:
     float PlayerZ() const;
     engine::Routine ReportDistances();
     void OnRunCompleted();
-    void OnPhaseChangeBegin(std::string_view phase, bool booting, std::string_view newScene);
+    void OnRunLeft(std::string_view phase, bool booting, std::string_view newScene);
     void OnShankEscape(ZombieBehaviour* zombie, int animation);
     void OnPlayerDeath(PlayerDeath::PlayerDeathType deathType, ZombieBehaviour* zombie);
 
