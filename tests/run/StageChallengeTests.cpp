@@ -45,6 +45,28 @@ TEST_F(StageChallengeTest, ThePlayerIsToldWhyNoNextStageComes)
     EXPECT_NE(TextOf("Row2/Progress").find(">1<"), std::string::npos);
 }
 
+TEST_F(StageChallengeTest, ManySlowKillsWinNoStarForQuickOnes)
+{
+    StartMenus();
+    EnterRun("Level04");
+    StandStill();
+    const auto& quick = World()->m_challengeManager->CurrentChallenges()[4];
+    ASSERT_EQ(quick->ChallengeDefinition().m_rangeSeconds, 5.0f);
+    for (int kill = 0; kill < 12; ++kill)
+    {
+        quick->IncrementProgress(1);
+        Step(100); // two seconds
+    }
+    Hit({engine::Key::Escape});
+    EXPECT_EQ(TextOf("PauseMenu/Row5/Progress"), "3/5");
+    Hit({engine::Key::Escape});
+    GameContext::Instance()->GameModeManager->RunCompleted();
+    WaitForScreen("StageChallengeResults");
+    Step(400);
+    EXPECT_NE(TextOf("Row5/Progress").find(">3<"), std::string::npos) << TextOf("Row5/Progress");
+    EXPECT_FALSE(engine::FindAllByPath("Row5/Star").at(0)->ActiveInHierarchy());
+}
+
 TEST_F(StageChallengeTest, NobodyPromisesAStageAfterTheLast)
 {
     StartMenus();

@@ -100,17 +100,26 @@ bool Challenge::IsAmountReached(bool runOver) const
     return false;
 }
 
-/// Whether as many units as are needed were counted close enough together.
-bool Challenge::ValidateTimeRestriction() const
+int Challenge::ShownProgress() const
 {
     const float range = m_challengeDefinition.m_rangeSeconds;
     if (range <= 0.0f)
-        return true;
-    const auto needed = static_cast<size_t>(std::max(m_challengeDefinition.m_repetitions, 1));
-    for (size_t last = needed - 1; last < m_progressTimes.size(); ++last)
-        if (m_progressTimes[last] - m_progressTimes[last + 1 - needed] <= range)
-            return true;
-    return false;
+        return m_progress;
+    std::ptrdiff_t most = 0;
+    auto first = m_progressTimes.begin();
+    for (auto last = first; last != m_progressTimes.end(); ++last)
+    {
+        while (*last - *first > range)
+            ++first;
+        most = std::max(most, last - first + 1);
+    }
+    return static_cast<int>(most);
+}
+
+bool Challenge::ValidateTimeRestriction() const
+{
+    return m_challengeDefinition.m_rangeSeconds <= 0.0f ||
+           ShownProgress() >= std::max(m_challengeDefinition.m_repetitions, 1);
 }
 
 // What sets it back

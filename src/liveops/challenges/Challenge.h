@@ -52,7 +52,9 @@ public:
     virtual void OnRunOver([[maybe_unused]] bool playerSurvived) {}
 
     const ::ChallengeDefinition& ChallengeDefinition() const { return m_challengeDefinition; }
-    int Progress() const { return m_progress; }       // since it was last reset
+    int Progress() const { return m_progress; } // since it was last reset
+    /// For the player's eyes: where time is short, the most that were counted within it.
+    int ShownProgress() const;
     int Completions() const { return m_completions; } // a challenge can be completed again in the same run
 
     void SetInitialProgress(int progress) { m_progress = progress; }

@@ -40,8 +40,8 @@ void PauseMenuChallengeUI::RefreshUI()
             continue;
         const ChallengeDefinition& definition = challenge->ChallengeDefinition();
         (*item)->GetObject()->SetActive(true);
-        (*item++)->Init(&definition, CompletionsSoFar(*challenge), false, static_cast<float>(challenge->Progress()),
-                        definition.m_repetitions, true, false);
+        (*item++)->Init(&definition, CompletionsSoFar(*challenge), false,
+                        static_cast<float>(challenge->ShownProgress()), definition.m_repetitions, true, false);
     }
     for (; item != m_challengeItems.end(); ++item)
         (*item)->Init(nullptr, 0, false, 0.0f, 0, true, false);
