@@ -401,6 +401,17 @@ TEST_F(AbilityTest, GoalsCountTheSameKillsByRocketAndSalvoAsTheDisplay)
     EXPECT_EQ(goal->Progress(), shown());
 }
 
+TEST_F(AbilityTest, WhomAnExplosiveRoundKillsCountsOnce)
+{
+    StandWith(Rifle);
+    Attack().ForceEquipAmmoType(AmmoType::EXPLOSIVE);
+    ZombieBehaviour& zombie = Call(9.0f);
+    zombie.ApplyDamage(zombie.CurrentHealth() - 1.0f, {});
+    Fire(1.0f);
+    EXPECT_TRUE(zombie.IsDead());
+    EXPECT_EQ(World()->m_challengeManager->PlayerStats()->GetCurrentRunStat(ProfileKeys::StatZombiesKilled), 1);
+}
+
 TEST_F(AbilityTest, ASalvoEndsAlsoWhenMissilesAreDropped)
 {
     StandWith("Harbourmaster");

@@ -54,8 +54,12 @@ void ExplosionGroupData::ReportResult(Explosion& sender, const Explosion::Target
                                       const DamageInfo& damageInfo)
 {
     const auto self = shared_from_this(); // the sender may hold the last reference
+    // Whom the shot itself killed was counted with the shot.
+    const auto* counted = sender.DamageInfo.fatal ? sender.PrimaryTarget.get() : nullptr;
     for (const auto& target : targets)
-        ListUtils::AddIfNotExist(m_targetsHit, target);
+        if (target != counted)
+            ListUtils::AddIfNotExist(m_targetsHit, target);
+    m_hitAnyone = m_hitAnyone || !targets.empty();
     std::erase_if(m_explosions, [&sender](const auto& member) { return !member || member == &sender; });
     sender.ExplosionGroup = nullptr;
     if (!m_explosions.empty())
@@ -73,7 +77,7 @@ void ExplosionGroupData::PostResult(DamageInfo damageInfo) const
     const bool roundWasExplosive = damageInfo.projectile && damageInfo.projectile->IsExplosive();
     if (m_isWeaponProjectileDetonation && weapon && (FiresExplosives(*weapon) || roundWasExplosive) &&
         !LaunchesManually(*weapon))
-        game->PlayerAttack->OnProjectileDetonated(weapon, m_targetsHit, !m_targetsHit.empty(), damageInfo);
+        game->PlayerAttack->OnProjectileDetonated(weapon, m_targetsHit, m_hitAnyone, damageInfo);
     else
         game->ZombieDamage->OnZombiesExploded.Raise(m_targetsHit, m_damageSourceType, weapon);
 }

@@ -29,6 +29,7 @@ private:
     DamageSource m_damageSourceType;
     engine::Ref<WeaponBehaviour> m_weaponDamageSource;
     Explosion::TargetList m_targetsHit;
+    bool m_hitAnyone = false;
     bool m_pointBlank = false;
     bool m_isWeaponProjectileDetonation;
 

@@ -78,6 +78,8 @@ void ImpactEffectComponent::TargetDamaged(SceneObject& target, DamageInfo& damag
 void ImpactEffectComponent::PostZombieDamaged(SceneObject& target, const DamageInfo& damageInfo)
 {
     SceneObject* explosion = std::exchange(m_explosionPooledEffect, nullptr).get();
+    if (explosion)
+        ExplosionIn(*explosion)->DamageInfo.fatal = damageInfo.fatal; // not known before
     const bool isShown = m_impactEffectPool.Initialised() && m_damageInfoConditionData.Evaluate(damageInfo);
     if (isShown && explosion)
         m_impactEffectPool.PlayEffect(*explosion, *m_targetLocator, m_attachmentType);
