@@ -17,6 +17,8 @@
 #include "engine/time/Time.h"
 #include "graphics/camera/BloomData.h"
 #include "graphics/camera/BloomOptimized.h"
+#include "liveops/challenges/Challenge.h"
+#include "liveops/challenges/ChallengeManager.h"
 #include "player/dying/PlayerDeath.h"
 #include "player/sight/PlayerCamera.h"
 #include "presentation/sound/AudioManager.h"
@@ -301,6 +303,8 @@ protected:
             m_dead += dead;
         });
         PlayerStats::ZombieKilled.Add(&Attack(), [this](int) { ++m_countedDead; });
+        m_goal = Challenge::Create(m_manyKills);
+        m_goal->Init(*World()->m_challengeManager, {&Attack(), Game().PlayerMovement, {}, {}});
         Wait(1.5f);
     }
     void EmptyTheClipAndReload()
@@ -409,7 +413,8 @@ protected:
         }
         Take(Plain());
         ExpectAllAsBefore();
-        EXPECT_EQ(m_countedDead, m_dead) << "goals, scores and stars count each of the dead once, " << form;
+        EXPECT_EQ(m_countedDead, m_dead) << "scores and the display count each of the dead once, " << form;
+        EXPECT_EQ(m_goal->Progress(), m_dead) << "and so do stars and daily goals";
 
         const Activity last = diesFiring ? Activities().front() : Activities().back();
         step("death during " + last.name);
@@ -428,6 +433,13 @@ private:
     int m_kills = 0;
     int m_dead = 0;
     int m_countedDead = 0; // by what tells the player of kills
+    ChallengeDefinition m_manyKills = [] {
+        ChallengeDefinition kills;
+        kills.m_target = Challenge::Target::ZOMBIE;
+        kills.m_repetitions = 100'000;
+        return kills;
+    }();
+    std::unique_ptr<Challenge> m_goal;
     const int m_warningListener =
         engine::Log::AddListener(engine::Log::Thread::Any, [this](const engine::LogLine& line) {
             if (line.type == engine::LogType::Warning)
