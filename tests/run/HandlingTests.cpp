@@ -80,10 +80,11 @@ TEST_F(HandlingTest, AMountedGunStopsThePlayerTurnsWithinItsConeAndLetsThemGoAft
 {
     RunIntoMountedGun();
     const float stop = Game().PlayerMovement->Transform().Position().z;
+    const float cone = FreeAim().ConeAngle();
     engine::InputQueue::Add(engine::KeyEvent{engine::Key::D, true});
     Wait(3.0f);
-    EXPECT_FLOAT_EQ(FreeAim().CurrentAngle(), 50.0f);
-    EXPECT_NEAR(Attack().EquippedWeapon()->WeaponModel->Transform().EulerAngles().y, 50.0f, 3.0f);
+    EXPECT_FLOAT_EQ(FreeAim().CurrentAngle(), cone / 2);
+    EXPECT_NEAR(Attack().EquippedWeapon()->WeaponModel->Transform().EulerAngles().y, cone / 2, 3.0f);
     EXPECT_EQ(Game().PlayerMovement->Transform().Position().z, stop);
     EXPECT_FALSE(Game().ZombieManager->PlayerLeading());
     EXPECT_EQ(HeadBob(), 0.0f);
@@ -97,7 +98,7 @@ TEST_F(HandlingTest, AMountedGunStopsThePlayerTurnsWithinItsConeAndLetsThemGoAft
     EXPECT_EQ(InHand(), Pistol);
     EXPECT_TRUE(Game().PlayerMovement->IsJumping());
     EXPECT_TRUE(Game().ZombieManager->PlayerLeading());
-    EXPECT_EQ(FreeAim().ConeAngle(), 100.0f);
+    EXPECT_EQ(FreeAim().ConeAngle(), cone);
     Wait(1.0f);
     EXPECT_GT(Game().PlayerMovement->Transform().Position().z, stop + 3.0f);
     EXPECT_GT(HeadBob(), 0.0f);
@@ -144,7 +145,7 @@ TEST_F(HandlingTest, AFreeAimHoldsToOrFollowsADirection)
     EXPECT_NEAR(view.EulerAngles().y, 270.0f, 0.01f);
     FreeAim().SetCurrentAngleOverrideType(FreeAimData::AngleOverride::ClampToDirection);
     Step();
-    EXPECT_NEAR(view.EulerAngles().y, 320.0f, 0.01f);
+    EXPECT_NEAR(view.EulerAngles().y, 270.0f + FreeAim().ConeAngle() / 2, 0.01f);
 }
 
 TEST_F(HandlingTest, TheTollkeeperKillsThenJamsAndComesBack)

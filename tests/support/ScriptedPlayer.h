@@ -99,7 +99,8 @@ private:
         for (const GameObjectPoolReference& zombie : game.ZombieManager->Zombies())
         {
             const engine::Vector3 offset = zombie.Instance()->Transform().Position() - me;
-            if (offset.z > 0.0f && offset.Length() < nearest.Length())
+            const float angle = engine::Angle(engine::Vector3::Forward(), offset);
+            if (angle < game.PlayerAttack->FreeAim()->ConeAngle() / 2 && offset.Length() < nearest.Length())
                 nearest = view * offset;
         }
         Shoot(me, nearest.z, nearest.x);
