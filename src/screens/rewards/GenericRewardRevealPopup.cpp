@@ -7,6 +7,7 @@
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "profile/money/PartPurchaseManager.h"
+#include "profile/prizes/ItemKinds.h"
 #include "screens/armory/ArmoryParts.h"
 #include "screens/rewards/GachaItemUI.h"
 #include "screens/rewards/RewardParts.h"
@@ -70,7 +71,9 @@ void GenericRewardRevealPopup::LaunchPrizeFlow(Prizes prizes, IncrementContext c
 void GenericRewardRevealPopup::OnPopupEnter()
 {
     m_prizesToDisplay = s_reward;
-    std::erase_if(m_prizesToDisplay, [](const auto& prize) { return prize->GetGachaItem() == GachaItem::NOTHING; });
+    std::erase_if(m_prizesToDisplay, [](const auto& prize) {
+        return Utils::ConvertPrizeTypeToGachaType(prize->m_type) == GachaItem::NOTHING;
+    });
     m_currentIndex = 0;
     ShowCurrency(0);
     Show(m_doneButton, false);

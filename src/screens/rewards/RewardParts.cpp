@@ -17,6 +17,7 @@
 #include "weapons/WeaponQueries.h"
 
 #include <algorithm>
+#include <utility>
 
 using DrawnItem = GachaManager::DrawnItem;
 
@@ -38,20 +39,24 @@ int RewardParts::IndexOfAmmo(AmmoType ammo, WeaponClass weaponClass)
 
 GachaManager::DrawnItemDetails RewardParts::DetailsOf(const Prize& prize, IncrementContext source)
 {
-    const GachaItem item = prize.GetGachaItem();
+    const GachaItem item = Utils::ConvertPrizeTypeToGachaType(prize.m_type);
     GachaOption option;
     option.m_item = item;
     option.m_minQuantity = prize.m_quantity;
     int data = prize.m_prizeData;
-    if (prize.IsSpecialAmmo())
+    std::string name = prize.GetName(1);
+    if (item == GachaItem::SPECIAL_AMMO)
     {
+        const AmmoType ammo = Utils::ConvertPrizeTypeToAmmoType(prize.m_type);
         option.m_data01 = static_cast<int>(prize.m_weaponClass);
-        option.m_data02 = static_cast<int>(prize.GetSpecialAmmoType());
-        data = IndexOfAmmo(prize.GetSpecialAmmoType(), prize.m_weaponClass);
+        option.m_data02 = static_cast<int>(ammo);
+        data = IndexOfAmmo(ammo, prize.m_weaponClass);
+        if (data >= 0) // the prize itself has no name for some that only the ladders give
+            name = GameContext::Instance()->GachaManager->GetAmmoByIndex(data).GetName(true);
     }
     else if (ExtensionMethods::IsWeaponPart(item) || ExtensionMethods::IsCompanionTreat(item))
         option.m_data01 = data;
-    return {{option, item, prize.m_quantity, source, false, prize.m_gachaItemTag}, prize.GetName(1), data};
+    return {{option, item, prize.m_quantity, source, false, prize.m_gachaItemTag}, std::move(name), data};
 }
 
 void RewardParts::ShowGold(engine::Ref<engine::Graphic> counter, int64_t unseen)
