@@ -1,6 +1,8 @@
 #include "SquadRun.h"
 
 #include "companions/abilities/SquadAbilityFireSupport.h"
+#include "engine/controls/Aim.h"
+#include "engine/controls/ScreenBox.h"
 #include "engine/objects/Objects.h"
 #include "weapons/projectiles/ProjectileBehaviour.h"
 #include "zombies/boss/Boss.h"
@@ -51,13 +53,17 @@ INSTANTIATE_TEST_SUITE_P(With, AbilityButtonTest,
                          testing::Values("0 press Q", "0 gamepad 0 Xbox One Controller\n0.1 press Joystick1Button9",
                                          "0 click 84 292"));
 
-TEST_F(SquadAbilityTest, ItsButtonTellsWhatSetsItOff)
+TEST_F(SquadAbilityTest, TheDisplayTellsWhatSetsThemOff)
 {
     using testing::ElementsAre;
     Run({"FireTogether", "GrenadesTogether"});
     Press("0 press Q");
     EXPECT_THAT(TextsOf("HUD/Squad1"), ElementsAre("Q"));
-    EXPECT_THAT(TextsOf("HUD/Squad2"), ElementsAre("Q"));
+    EXPECT_THAT(TextsOf("HUD/Squad2"), testing::IsEmpty()) << "they share a key";
+    const auto boxOf = [](const char* path) { return engine::ScreenBox(*engine::FindAllByPath(path).at(0)); };
+    const engine::ScreenBox shared = boxOf("Squad1/Keys/Keyboard");
+    EXPECT_FLOAT_EQ(shared.corner.x, boxOf("HUD/Squad1").Middle().x);
+    EXPECT_FLOAT_EQ(shared.opposite.x, boxOf("HUD/Squad2").Middle().x);
     Press("0 gamepad 0 Xbox One Controller\n0.1 press Joystick1Button9");
     EXPECT_THAT(TextsOf("HUD/Squad1"), ElementsAre("LB"));
     EXPECT_THAT(TextsOf("HUD/Squad2"), testing::IsEmpty()) << "gamepads reach only the first";

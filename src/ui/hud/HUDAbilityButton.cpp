@@ -11,15 +11,12 @@ void HUDAbilityButton::Describe(engine::TypeBuilder<HUDAbilityButton>& type)
         .Field("m_animator", &HUDAbilityButton::m_animator)
         .Field("m_cooldownImage", &HUDAbilityButton::m_cooldownImage)
         .Field("m_readyLook", &HUDAbilityButton::m_readyLook)
-        .Field("m_gamepadKey", &HUDAbilityButton::m_gamepadKey)
         .Method("OnButtonPressed", &HUDAbilityButton::OnButtonPressed);
 }
 
-void HUDAbilityButton::Init(SquadAbility& ability, bool isFirst)
+void HUDAbilityButton::Init(SquadAbility& ability)
 {
     m_ability = &ability;
-    if (m_gamepadKey)
-        m_gamepadKey->SetActive(isFirst);
     Refresh();
 }
 

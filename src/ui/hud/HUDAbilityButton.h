@@ -16,8 +16,7 @@ class HUDAbilityButton : public engine::Component
     ENGINE_TYPE(HUDAbilityButton, engine::Component)
 
 public:
-    /// Of several, a gamepad reaches only the first.
-    void Init(SquadAbility& ability, bool isFirst);
+    void Init(SquadAbility& ability);
     /// By finger, key or gamepad. An ability that is blocked may still answer.
     void OnButtonPressed();
     engine::Animator* Animator() const { return m_animator.get(); }
@@ -32,6 +31,5 @@ private:
     engine::Ref<engine::Animator> m_animator;
     engine::Ref<engine::SpriteImage> m_cooldownImage;
     engine::Ref<engine::SceneObject> m_readyLook; // shown while it can be pressed
-    engine::Ref<engine::SceneObject> m_gamepadKey;
     engine::Ref<SquadAbility> m_ability;
 };

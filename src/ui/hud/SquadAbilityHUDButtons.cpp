@@ -4,6 +4,7 @@
 #include "content/bundles/AssetBundleManager.h"
 #include "core/text/StringUtils.h"
 #include "engine/animation/Animator.h"
+#include "engine/controls/RectTransform.h"
 #include "engine/objects/Objects.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
@@ -11,11 +12,16 @@
 #include "ui/hud/HUDAbilityButton.h"
 #include "utils/Constants.h"
 
+#include <cmath>
+
+using engine::RectTransform;
 using engine::SceneObject;
 
 void SquadAbilityHUDButtons::Describe(engine::TypeBuilder<SquadAbilityHUDButtons>& type)
 {
-    type.Field("m_squadAbilityUIHolders", &SquadAbilityHUDButtons::m_squadAbilityUIHolders);
+    type.Field("m_squadAbilityUIHolders", &SquadAbilityHUDButtons::m_squadAbilityUIHolders)
+        .Field("m_keys", &SquadAbilityHUDButtons::m_keys)
+        .Field("m_sharedKey", &SquadAbilityHUDButtons::m_sharedKey);
 }
 
 void SquadAbilityHUDButtons::RemoveButtons()
@@ -24,6 +30,14 @@ void SquadAbilityHUDButtons::RemoveButtons()
         if (button)
             engine::Destroy(button->GetObject());
     m_abilityButtons.clear();
+    m_keys->SetActive(false);
+}
+
+void SquadAbilityHUDButtons::ShowKeysUpTo(const SceneObject& holder) const
+{
+    const auto place = [](const SceneObject& of) { return of.GetComponent<RectTransform>()->AnchoredPosition().x; };
+    m_keys->SetActive(true);
+    m_sharedKey->SetSize(engine::Axis::Horizontal, std::fabs(place(holder) - place(*m_squadAbilityUIHolders.front())));
 }
 
 void SquadAbilityHUDButtons::InitSquadUI()
@@ -46,8 +60,9 @@ void SquadAbilityHUDButtons::InitSquadUI()
         if (!prefab || !prefab->GetComponent<HUDAbilityButton>())
             continue;
         auto* button = engine::Instantiate(*prefab, place)->GetComponent<HUDAbilityButton>();
-        button->Init(*ability, m_abilityButtons.empty());
+        button->Init(*ability);
         m_abilityButtons.emplace_back(button);
+        ShowKeysUpTo(*place);
     }
 }
 

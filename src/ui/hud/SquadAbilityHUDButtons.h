@@ -4,6 +4,10 @@
 
 #include <vector>
 
+namespace engine
+{
+class RectTransform;
+}
 class HUDAbilityButton;
 
 /// The buttons for what the squad can do when the player says so. There are as many places for them as the display has
@@ -23,7 +27,10 @@ public:
 
 private:
     void RemoveButtons();
+    void ShowKeysUpTo(const engine::SceneObject& holder) const;
 
     std::vector<engine::Ref<engine::SceneObject>> m_squadAbilityUIHolders;
+    engine::Ref<engine::SceneObject> m_keys;
+    engine::Ref<engine::RectTransform> m_sharedKey; // as wide as the buttons' middles are apart
     std::vector<engine::Ref<HUDAbilityButton>> m_abilityButtons;
 };
