@@ -1,4 +1,6 @@
 #include "companions/CompanionQueries.h"
+#include "content/GameBalancingManager.h"
+#include "content/economy/GachaDefinitions.h"
 #include "content/progression/ProgressionCondition.h"
 #include "content/weapons/WeaponDefinition.h"
 #include "engine/controls/TextField.h"
@@ -284,6 +286,20 @@ TEST_F(Armory, TakesTheBadgeOnlyFromUpgradesThatWereInSight)
     Click("Frame/Boosts");
     EXPECT_EQ(viewed(Postman), 0);
     EXPECT_EQ(viewed(Gatekeeper), unseen);
+}
+
+TEST_F(Armory, SaysWhatABoostTakesAndWhereItIsUsed)
+{
+    GameContext::Instance()->BalancingManager->GachaDefinitions()->m_AmmoDefinitions.front().UnlockCriteria()->Target =
+        0;
+    Click("Frame/Boosts");
+    WaitForScreen("ArmoryWeaponSelect");
+    Step(80);
+    std::set<std::string> words;
+    for (const ArmoryWeaponPerkItemUI* card : engine::FindComponents<ArmoryWeaponPerkItemUI>())
+        for (const SmartText* text : card->GetObject()->GetComponentsInChildren<SmartText>())
+            words.insert(text->GetText());
+    EXPECT_THAT(words, IsSupersetOf({"Load it before a run", "Earn 115 stars", "Reach 5 daily goals"}));
 }
 
 TEST_F(Armory, LowersTheShieldWhenItClosesWhileScrolling)

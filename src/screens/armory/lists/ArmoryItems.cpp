@@ -4,7 +4,7 @@
 #include "content/Definitions.h"
 #include "content/companions/CompanionDefinition.h"
 #include "content/companions/CompanionSpriteDefinitions.h"
-#include "content/progression/ProgressionCondition.h"
+#include "content/progression/ProgressionKinds.h"
 #include "content/sprites/WeaponSpriteDefinitions.h"
 #include "content/weapons/WeaponDefinition.h"
 #include "core/text/StringUtils.h"
@@ -330,6 +330,7 @@ void ArmoryWeaponPerkItemUI::Describe(engine::TypeBuilder<ArmoryWeaponPerkItemUI
     type.Field("m_perkNameText", &ArmoryWeaponPerkItemUI::m_perkNameText)
         .Field("m_perkDescriptionText", &ArmoryWeaponPerkItemUI::m_perkDescriptionText)
         .Field("m_perkImage", &ArmoryWeaponPerkItemUI::m_perkImage)
+        .Field("m_unlockText", &ArmoryWeaponPerkItemUI::m_unlockText)
         .Field("m_itemAnimator", &ArmoryWeaponPerkItemUI::m_itemAnimator);
 }
 
@@ -351,5 +352,8 @@ void ArmoryWeaponPerkItemUI::RefreshUI()
     SetText(m_perkDescriptionText,
             StringUtils::Format(Constants::SpecialAmmoDescKeyFormat, static_cast<int>(m_ammoType)));
     m_perkImage->SetSprite(SpecialAmmoHelpers::GetSpecialAmmoSprite(m_weaponClass, m_ammoType, available, false));
+    const bool takesGoals = dynamic_cast<const DailyGoalsCondition*>(m_unlockCondition) != nullptr;
+    SetText(m_unlockText, takesGoals ? "WEAPON_UNLOCK_CRITERIA_DAILY" : "WEAPON_UNLOCK_CRITERIA_STORY",
+            {m_unlockCondition->Target});
     TriggerIfShown(*m_itemAnimator, available ? "Available" : "Locked");
 }

@@ -137,6 +137,7 @@ private:
     engine::Ref<engine::Graphic> m_perkNameText;
     engine::Ref<engine::Graphic> m_perkDescriptionText;
     engine::Ref<engine::SpriteImage> m_perkImage;
+    engine::Ref<engine::Graphic> m_unlockText; // what it takes
     engine::Ref<engine::Animator> m_itemAnimator;
     AmmoType m_ammoType = AmmoType::STANDARD;
     WeaponClass m_weaponClass = WeaponClass::NONE;
