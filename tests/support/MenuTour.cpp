@@ -150,8 +150,12 @@ MenuTour::MenuTour(SteppedGame& game) : m_game(game)
     WinStages(StagesWithStars(), 3);
     OwnEverything();
     SteppedGame::Profile().SetValue(ProfileKeys::DailyModeFirstDayActive, false);
-    for (auto& ammunition : GameContext::Instance()->BalancingManager->GachaDefinitions()->m_AmmoDefinitions)
+    for (int index = 0;
+         auto& ammunition : GameContext::Instance()->BalancingManager->GachaDefinitions()->m_AmmoDefinitions)
+    {
         ammunition.UnlockCriteria()->Target = 0;
+        SteppedGame::Profile().SetValue(ProfileKeys::AmmoUnlockSeen(index++), true);
+    }
     FindWays();
     for (Stop& own : OwnWays())
         if (const auto found = std::ranges::find(m_stops, own.name, &Stop::name); found != m_stops.end())
