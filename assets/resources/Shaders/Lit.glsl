@@ -214,7 +214,7 @@ void main()
 #endif
 #if GIVES_WAY
 #if SKINNED
-    float seen = smoothstep(0.07, 0.22, length(vFromEye.xyz));
+    float seen = smoothstep(0.18, 0.22, length(vFromEye.xyz)); // a wider edge fills the picture with dots
 #else
     float seen = vFromEye.w > 0.0 ? smoothstep(2.0, 4.5, length(vFromEye.xyz)) : 1.0;
 #endif
