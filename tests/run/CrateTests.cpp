@@ -100,13 +100,22 @@ TEST_F(CrateTest, FavourANewWeaponAndBeginWithIt)
     EXPECT_THAT(m_errors, IsEmpty());
 }
 
-TEST_F(CrateTest, BringRoundsWithGrenadesAlsoForALoneSecondaryWeapon)
+TEST_F(CrateTest, BringRoundsWithGrenadesAlsoForALoneWeapon)
 {
-    StartRun(Constants::WeaponSlotNone, Rifle);
-    const int before = Attack().AmmoStored();
-    for (int crate = 0; crate < 10; ++crate)
-        Crates().AwardCrateContents({CrateItem::Grenade, 1}, 0);
-    EXPECT_GT(Attack().AmmoStored(), before);
+    const std::pair<std::string_view, std::string_view> slots[] = {{Rifle, Constants::WeaponSlotNone},
+                                                                   {Constants::WeaponSlotNone, Rifle}};
+    StartMenus();
+    for (const auto& [primary, secondary] : slots)
+    {
+        JoinRun(primary, secondary);
+        for (int crate = 0; crate < 10; ++crate)
+        {
+            Attack().EquippedWeapon()->GetComponent<AmmoComponent>()->SetAmmoStored(0);
+            Crates().AwardCrateContents({CrateItem::Grenade, 1}, 0);
+            EXPECT_GT(Attack().AmmoStored(), 0) << "they are painted on every crate";
+        }
+        LeaveRun();
+    }
     EXPECT_THAT(m_errors, IsEmpty());
 }
 
