@@ -52,7 +52,8 @@ void ControlPointer::OnLateUpdate()
     if (!m_control || !m_control->ActiveInHierarchy())
     {
         m_control = FindControl();
-        engine::LayoutQueue::LayoutNow(*m_prompt); // its place depends on the size of its words
+        if (m_control)
+            engine::LayoutQueue::LayoutNow(*m_prompt); // its place depends on the size of its words
     }
     m_hole->GetObject()->SetActive(bool(m_control));
     m_tip->SetActive(bool(m_control));
