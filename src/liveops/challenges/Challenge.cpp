@@ -100,7 +100,7 @@ bool Challenge::IsAmountReached(bool runOver) const
     return false;
 }
 
-int Challenge::ShownProgress() const
+int Challenge::ProgressInTime() const
 {
     const float range = m_challengeDefinition.m_rangeSeconds;
     if (range <= 0.0f)
@@ -119,7 +119,7 @@ int Challenge::ShownProgress() const
 bool Challenge::ValidateTimeRestriction() const
 {
     return m_challengeDefinition.m_rangeSeconds <= 0.0f ||
-           ShownProgress() >= std::max(m_challengeDefinition.m_repetitions, 1);
+           ProgressInTime() >= std::max(m_challengeDefinition.m_repetitions, 1);
 }
 
 // What sets it back

@@ -53,8 +53,8 @@ public:
 
     const ::ChallengeDefinition& ChallengeDefinition() const { return m_challengeDefinition; }
     int Progress() const { return m_progress; } // since it was last reset
-    /// For the player's eyes: where time is short, the most that were counted within it.
-    int ShownProgress() const;
+    /// Where time is short, the most that were counted within it.
+    int ProgressInTime() const;
     int Completions() const { return m_completions; } // a challenge can be completed again in the same run
 
     void SetInitialProgress(int progress) { m_progress = progress; }

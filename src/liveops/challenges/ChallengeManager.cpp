@@ -249,7 +249,7 @@ bool ChallengeManager::RecordResult(Challenge& challenge, int slot, bool playerS
         m_playerProfile->SetValue(ProfileKeys::RunChallengeComplete(slot), challenge.Completions());
     if (isGoal)
         RewardGoal();
-    m_playerProfile->SetValue(ProfileKeys::RunChallengeProgress(slot), challenge.ShownProgress());
+    m_playerProfile->SetValue(ProfileKeys::RunChallengeProgress(slot), challenge.ProgressInTime());
     m_playerProfile->SetValue(ProfileKeys::RunChallengeTarget(slot), challenge.ChallengeDefinition().m_repetitions);
     return isStar;
 }

@@ -41,7 +41,7 @@ void PauseMenuChallengeUI::RefreshUI()
         const ChallengeDefinition& definition = challenge->ChallengeDefinition();
         (*item)->GetObject()->SetActive(true);
         (*item++)->Init(&definition, CompletionsSoFar(*challenge), false,
-                        static_cast<float>(challenge->ShownProgress()), definition.m_repetitions, true, false);
+                        static_cast<float>(challenge->ProgressInTime()), definition.m_repetitions, true, false);
     }
     for (; item != m_challengeItems.end(); ++item)
         (*item)->Init(nullptr, 0, false, 0.0f, 0, true, false);
