@@ -174,15 +174,13 @@ Routine GameEndCutsceneManager::WaitForShot()
 {
     const auto game = GameContext::Instance();
     co_await CutsceneScreen::ResizeBars(1.0f, 0.0f, m_barsShrinkLength);
-    const engine::Ref shoot = Display().GameEndCutsceneShootButton();
-    shoot->SetActive(true);
+    Display().GameEndCutsceneShootButton()->SetActive(true);
     for (; IsSet(AwaitingPlayerInput) && !m_fakeInput; co_await engine::NextFrame())
-        if (engine::Input::Down(engine::Key::Space)) // it has fired all along the road
-            shoot->GetComponent<engine::Button>()->Press();
-        else if (game->GamepadManager && game->GamepadManager->CurrentGamePadType() != GamePadType::None &&
-                 CutsceneScreen::IsContinuePressed())
+        if (engine::Input::Down(engine::Key::Space) || // it has fired all along the road
+            (game->GamepadManager && game->GamepadManager->CurrentGamePadType() != GamePadType::None &&
+             CutsceneScreen::IsContinuePressed()))
             ShootButtonOnClick();
-    shoot->SetActive(false);
+    Display().GameEndCutsceneShootButton()->SetActive(false);
     engine::Time::SetScale(1.0f);
     m_fakeInput = false;
     StartRoutine(CutsceneScreen::ResizeBars(0.0f, 1.0f, m_barsGrowLength));
