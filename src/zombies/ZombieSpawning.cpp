@@ -66,12 +66,20 @@ float ProgressIn(const ZombieSpawnDefinition::ZombieSpawnSectionPlacement& place
     return length > 0.0f ? std::clamp((z - placement.m_zPosStart) / length, 0.0f, 1.0f) : -1.0f;
 }
 
-/// Where a zombie would stand below this point.
-std::optional<Vector3> FreeGroundBelow(const Vector3& point, uint32_t layers, bool orWhatIsThere = false)
+/// Where a zombie would stand below this point, if not on a wall or a wreck.
+std::optional<Vector3> FreeGroundBelow(const Vector3& point, uint32_t layers)
 {
     engine::PhysicsHit hit;
-    const bool isFree = Utils::IsGroundUnoccupied(point, ProbeRadius, hit, layers);
-    return isFree || (orWhatIsThere && hit.collider) ? std::optional(hit.point) : std::nullopt;
+    return Utils::IsGroundUnoccupied(point, ProbeRadius, hit, layers) ? std::optional(hit.point) : std::nullopt;
+}
+
+/// The free ground nearest to the place on the way to the leader, who stands on such.
+Vector3 FreeGroundTowards(const Vector3& leader, const Vector3& place, uint32_t layers)
+{
+    for (const float way : {0.0f, 0.25f, 0.5f, 0.75f})
+        if (const auto ground = FreeGroundBelow(Lerp(place, leader, way) + Vector3::Up() * SkyHeight, layers))
+            return *ground;
+    return leader;
 }
 
 Vector3 ClumpOffset(const ZombieSpawnSection& section, float radius)
@@ -198,20 +206,17 @@ std::vector<Vector3> ZombieManager::GetZombieSpawnPositions(int count, const Sec
             positions, [&](const Vector3& other) { return (other - place).LengthSquared() < m_minZombieSeparationSq; });
     };
     for (int member = 1; member < count && leader.y >= NoPlace; ++member)
-        for (int attempt = 1; attempt <= Tries; ++attempt)
+    {
+        Vector3 place;
+        std::optional<Vector3> ground;
+        for (int attempt = 0; attempt < Tries && !ground; ++attempt)
         {
-            const bool isLast = attempt == Tries;
-            const Vector3 place = leader + ClumpOffset(section, radius);
-            std::optional<Vector3> found;
+            place = leader + ClumpOffset(section, radius);
             if (!isTooNear(place))
-                found = FreeGroundBelow(place + Vector3::Up() * SkyHeight, m_zombieSpawningLayerMask, isLast);
-            else if (isLast)
-                found = place;
-            if (!found)
-                continue;
-            positions.push_back(*found);
-            break;
+                ground = FreeGroundBelow(place + Vector3::Up() * SkyHeight, m_zombieSpawningLayerMask);
         }
+        positions.push_back(ground ? *ground : FreeGroundTowards(leader, place, m_zombieSpawningLayerMask));
+    }
     return positions;
 }
 

@@ -82,6 +82,37 @@ TEST_F(Crowd, ClumpsComeWithTheirBarrelAndOnlyWhereThereIsGround)
     }
 }
 
+TEST_F(Crowd, ClumpsKeepOffTheWallsBesideThem)
+{
+    ZombieSpawnSection section;
+    section.m_zombieDefinitions.emplace_back();
+    section.m_spawnDelay = {1000.0f};
+    section.m_spawnXLeftDistance = section.m_spawnXRightDistance = {0.0f, 0.5f};
+    section.m_spawnClumpRadius = 5.0f;
+    section.m_spawnClumpChance = 1.1f;
+    section.m_spawnClumpSize = {12.0f};
+    ZombieSpawnDefinition::TempOverride = &section;
+    Step(4); // those asked for before
+    for (const float side : {-6.0f, 6.0f})
+    {
+        engine::SceneObject* wall = engine::SceneObject::Create("Wall");
+        wall->SetLayer(Constants::LayerProp);
+        wall->Transform().SetPosition({side, 0.0f, 60.0f});
+        wall->Transform().SetLocalScale({10.0f, 4.0f, 200.0f});
+        wall->AddComponent<engine::BoxCollider>();
+    }
+    int zombies = 0;
+    ZombieManager::OnZombieSpawned.Add(&Manager(), [&](const ZombieBehaviour& zombie) {
+        ++zombies;
+        EXPECT_LT(std::abs(zombie.Transform().Position().x), 1.0f);
+        EXPECT_LT(zombie.Transform().Position().y, 1.0f);
+    });
+    PutPlayer(0.1f, 0.0f);
+    Manager().ResetNextZombieTimer();
+    Step(8);
+    EXPECT_EQ(zombies, 12);
+}
+
 class Orders : public ZombieTest
 {};
 
