@@ -50,8 +50,8 @@ TEST_F(SmallPopups, OnlyConfirmIsAYes)
         EXPECT_FALSE(question.Running());
         EXPECT_EQ(ConfirmationPopup::UserResponse, expected);
     }
-    Ask("GENERAL_GO_ONLINE");
-    EXPECT_EQ(TextOf("ConfirmationPopup/Title"), "Go online");
+    Ask("GENERAL_DONE");
+    EXPECT_EQ(TextOf("ConfirmationPopup/Title"), "Done");
 }
 
 TEST_F(SmallPopups, WhatFadesOutTakesNoSecondPress)
