@@ -140,6 +140,9 @@ TEST_F(EventScreens, LeadFromTheHubToThePrize)
     Click("Continue");
     Click("Continue");
     WaitForScreen("EventStageSelect");
+    ASSERT_TRUE(StepUntil([] { return CanClick("Reveal/Close"); }));
+    Step(10);
+    EXPECT_FALSE(CanClick("Frame/Weapons")) << "it takes the whole screen";
     Click("Reveal/Close");
     WaitForScreen("EventLeaderboardPopup");
     WaitForScreen("GenericRewardPopup");

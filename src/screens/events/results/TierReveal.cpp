@@ -1,8 +1,11 @@
 #include "screens/events/results/TierReveal.h"
 
 #include "engine/types/TypeBuilder.h"
+#include "game/GameContext.h"
 #include "presentation/sound/Audio.h"
 #include "screens/events/EventStageSelect.h"
+#include "ui/UIManager.h"
+#include "ui/tabbar/FrameScreen.h"
 
 #include <array>
 
@@ -25,4 +28,11 @@ void TierReveal::TriggerAudio(AudioType audioType)
 void TierReveal::CloseTierReveal()
 {
     m_eventStageSelect->CloseTierReveal();
+}
+
+void TierReveal::CoverTabBar(bool covered)
+{
+    const auto game = GameContext::Instance();
+    if (FrameScreen* frame = game && game->UIManager ? game->UIManager->Frame() : nullptr)
+        frame->SetCoveredState(covered);
 }

@@ -6,7 +6,7 @@
 
 class EventStageSelect;
 
-/// What the clip calls that shows a player their tier on an event's leaderboard.
+/// What the clip calls that shows a player their tier on an event's leaderboard. Meanwhile the tab bar makes room.
 class TierReveal : public engine::Component
 {
     ENGINE_TYPE(TierReveal, engine::Component)
@@ -23,7 +23,12 @@ public:
     void TriggerAudio(AudioType audioType);
     void CloseTierReveal();
 
+protected:
+    void OnEnable() override { CoverTabBar(true); }
+    void OnDisable() override { CoverTabBar(false); }
+
 private:
+    static void CoverTabBar(bool covered);
     void TriggerAudioNumbered(int audioType) { TriggerAudio(static_cast<AudioType>(audioType)); } // for clips
 
     engine::Ref<EventStageSelect> m_eventStageSelect;
