@@ -242,6 +242,8 @@ TEST_F(DailyModeTest, TheRoadWithoutWeaponsIsRankedUntilMidnight)
     LetDaysPass(1);
     WaitForScreen("DailyEndedPopup");
     EXPECT_EQ(TextOf("DailyEndedPopup/You/Place/Rank"), "2");
+    EXPECT_FALSE(IsShown("Best/First/Own"));
+    EXPECT_TRUE(IsShown("Best/Second/Own"));
 }
 
 TEST_F(DailyModeTest, TellsTheWeeksRoads)

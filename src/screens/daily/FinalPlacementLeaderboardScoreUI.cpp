@@ -15,7 +15,8 @@ void FinalPlacementLeaderboardScoreUI::Describe(engine::TypeBuilder<FinalPlaceme
         .Field("m_scoreText", &FinalPlacementLeaderboardScoreUI::m_scoreText)
         .Field("m_metric", &FinalPlacementLeaderboardScoreUI::m_metric)
         .Field("m_rankText", &FinalPlacementLeaderboardScoreUI::m_rankText)
-        .Field("m_metricStateRule", &FinalPlacementLeaderboardScoreUI::m_metricStateRule);
+        .Field("m_metricStateRule", &FinalPlacementLeaderboardScoreUI::m_metricStateRule)
+        .Field("m_ownMark", &FinalPlacementLeaderboardScoreUI::m_ownMark);
 }
 
 void FinalPlacementLeaderboardScoreUI::Init(const Brenzo::Orbalt::Services::LeaderboardScore* score,
@@ -38,4 +39,6 @@ void FinalPlacementLeaderboardScoreUI::Init(const Brenzo::Orbalt::Services::Lead
     show(m_metric, Localisation::Translate(Utils::GetMetrixString(metric)));
     if (m_metricStateRule)
         m_metricStateRule->ApplyRulesWithTag(base::EnumToText(metric));
+    if (m_ownMark)
+        m_ownMark->SetActive(EventLeaderboardEntry::IsPlayers(*score));
 }

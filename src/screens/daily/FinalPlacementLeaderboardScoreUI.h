@@ -23,4 +23,5 @@ private:
     engine::Ref<SmartText> m_metric;
     engine::Ref<SmartText> m_rankText;
     engine::Ref<UIStateRules> m_metricStateRule;
+    engine::Ref<engine::SceneObject> m_ownMark; // around the player's score
 };

@@ -50,10 +50,16 @@ std::string EventLeaderboardEntry::ScoreSuffix()
     return points.substr(std::min(points.find_first_not_of(' '), points.size()));
 }
 
-std::string EventLeaderboardEntry::AliasOf(const LeaderboardScore& score)
+bool EventLeaderboardEntry::IsPlayers(const LeaderboardScore& score)
 {
     const OnlineServiceManager::UserPtr& user = GameContext::Instance()->OnlineServiceManager->User();
-    return ExtensionMethods::AsPlainText(user && user->OrbaltID == score.UserID ? user->Alias : score.Alias);
+    return user && user->OrbaltID == score.UserID;
+}
+
+std::string EventLeaderboardEntry::AliasOf(const LeaderboardScore& score)
+{
+    return ExtensionMethods::AsPlainText(IsPlayers(score) ? GameContext::Instance()->OnlineServiceManager->User()->Alias
+                                                          : score.Alias);
 }
 
 void EventLeaderboardEntry::RefreshAlias() const

@@ -24,6 +24,7 @@ public:
     void ShowTier(int tier) const;
     void HideTier() const { ShowTier(-1); }
 
+    static bool IsPlayers(const LeaderboardScore& score);
     /// As its owner is called now, ready for a label.
     static std::string AliasOf(const LeaderboardScore& score);
 
