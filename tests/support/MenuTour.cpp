@@ -2,9 +2,7 @@
 
 #include "base/Errors.h"
 #include "companions/CompanionQueries.h"
-#include "content/GameBalancingManager.h"
 #include "content/bundles/AssetBundleManager.h"
-#include "content/economy/GachaDefinitions.h"
 #include "content/weapons/WeaponDefinition.h"
 #include "core/layout/InverseTitleSafeArea.h"
 #include "core/layout/TitleSafeArea.h"
@@ -17,11 +15,13 @@
 #include "game/WorldManager.h"
 #include "liveops/daily/DailyModeManager.h"
 #include "liveops/events/SurvivalEventManager.h"
+#include "online/OnlineServiceManager.h"
 #include "player/running/PlayerCollisionHandler.h"
 #include "profile/ArmoryEvents.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "profile/prizes/GachaManager.h"
+#include "profile/prizes/Unlocks.h"
 #include "screens/events/results/EventEndedPopup.h"
 #include "screens/events/results/LeaderboardNewBestReveal.h"
 #include "screens/rewards/GenericRewardRevealPopup.h"
@@ -111,17 +111,53 @@ void WinEventStage()
     events.RunCompleted();
 }
 
+/// The player came second.
 DailyModeManager::Scores PastScores()
 {
-    DailyModeManager::Scores scores;
-    for (const char* name : {"Night Porter", "Gritter Four", "Odile", "Two Dogs"})
+    DailyModeManager::Scores scores(57);
+    for (int64_t rank = 0; DailyModeManager::LeaderboardScore & score : scores)
     {
-        DailyModeManager::LeaderboardScore& score = scores.emplace_back();
-        score.Rank = static_cast<int64_t>(scores.size());
-        score.Score = 160 - 21 * score.Rank;
-        score.Alias = name;
+        score.Rank = ++rank;
+        score.Score = 160 - 21 * std::min<int64_t>(rank, 6);
+        score.Alias = rank == 1 ? "Night Porter" : rank == 3 ? "Odile" : "Two Dogs";
     }
+    if (const auto& player = GameContext::Instance()->OnlineServiceManager->User())
+        scores[1].UserID = player->OrbaltID;
     return scores;
+}
+
+void Lock(int weapon)
+{
+    SteppedGame::Profile().SetValue(ProfileKeys::WeaponLevel(weapon), Constants::WeaponLevelLocked);
+}
+
+/// What the player's stars, goals and points have not reached yet is still to be won.
+void LockWhatLiesAhead()
+{
+    using Kind = Utils::Unlock::Type;
+    for (const auto ladder : {Utils::RewardType::Story, Utils::RewardType::Daily})
+        for (const Utils::Unlock& reward : Utils::GetUnlocksOrdered(ladder))
+            if (reward.UnlockType == Kind::Boost)
+                SteppedGame::Profile().SetValue(ProfileKeys::AmmoUnlockSeen(reward.Index), reward.HasEnough(-1));
+            else if (reward.UnlockType == Kind::Weapon && !reward.HasEnough(-1))
+                Lock(reward.Index);
+    if (const auto* ladder = GameContext::Instance()->SurvivalEventManager->CurrentEvent()->PrizeLadderDef())
+        for (const auto& tier : ladder->m_prizeLadderTiers)
+            if (tier.CheckForPrizeType(PrizeType::Weapon))
+                Lock(tier.m_commonPrize->m_prizeData);
+}
+
+/// The first has enough for its next level, the second is on its way.
+void NoteKillsOfTheRun(PlayerProfile& profile)
+{
+    constexpr int Kills[] = {46, 27};
+    for (int slot = 0; slot < Constants::NumWeaponSlots; ++slot)
+    {
+        profile.SetValue(ProfileKeys::RunZombiesKilledByWeapon(slot), Kills[slot]);
+        if (const auto* weapon = Utils::GetWeaponDefinitionFromName(
+                profile.GetValue(ProfileKeys::RunWeaponSlotContents(slot)).ToString()))
+            profile.SetValue(ProfileKeys::StatZombiesKilledBy(weapon->m_weaponIndex), Kills[slot]);
+    }
 }
 
 /// What screens expect of those before them.
@@ -136,6 +172,7 @@ void NoteChoices()
     {
         profile.SetValue(ProfileKeys::CurrentMode, static_cast<int>(GameMode::Story));
         HandOverStoryRun(profile, ToursStage);
+        NoteKillsOfTheRun(profile);
     }
     profile.SetValue(ProfileKeys::UIArmorySelectedWeapon, Utils::GetWeaponList().front()->m_weaponIndex);
     ArmoryEvents::CompanionUnlockID = Utils::GetCompanionList().front()->Name();
@@ -149,13 +186,8 @@ MenuTour::MenuTour(SteppedGame& game) : m_game(game)
     ChooseEvent();
     WinStages(StagesWithStars(), 3);
     OwnEverything();
+    LockWhatLiesAhead();
     SteppedGame::Profile().SetValue(ProfileKeys::DailyModeFirstDayActive, false);
-    for (int index = 0;
-         auto& ammunition : GameContext::Instance()->BalancingManager->GachaDefinitions()->m_AmmoDefinitions)
-    {
-        ammunition.UnlockCriteria()->Target = 0;
-        SteppedGame::Profile().SetValue(ProfileKeys::AmmoUnlockSeen(index++), true);
-    }
     FindWays();
     for (Stop& own : OwnWays())
         if (const auto found = std::ranges::find(m_stops, own.name, &Stop::name); found != m_stops.end())
@@ -223,7 +255,7 @@ std::vector<MenuTour::Stop> MenuTour::OwnWays()
                                                     {{text("EXIT_GAME_STAY"), {}}, {text("EXIT_GAME_LEAVE"), {}}});
            }),
         by("ConfirmationPopup", "Hub",
-           [] { SteppedGame::UI().StartRoutine(ConfirmationPopup::Show("EXIT_GAME_TITLE", "EXIT_GAME_MESSAGE")); }),
+           [] { SteppedGame::UI().StartRoutine(ConfirmationPopup::Show(std::nullopt, std::nullopt)); }),
         by("DebugLogging", "Hub", &ShowShortLog),
         panel("DebugLoggingFilter", "Hub",
               [this] {
@@ -253,9 +285,12 @@ std::vector<MenuTour::Stop> MenuTour::OwnWays()
                result.Score = 3660;
                result.Rank = 4;
                result.Reward = prizes.at(1);
-               Online::Leaderboards::Scores best(1);
-               best.front().Alias = "Night Porter";
-               best.front().Score = 9840;
+               Online::Leaderboards::Scores best;
+               for (const auto& [name, points] : {std::pair("Night Porter", 9840), {"Odile", 7215}, {"Two Dogs", 4980}})
+               {
+                   best.emplace_back().Alias = name;
+                   best.back().Score = points;
+               }
                EventEndedPopup::SetContents(event, result, best);
                SteppedGame::UI().Trigger("EventEndedPopup");
                SteppedGame::UI().StartRoutine(CloseOnceCollected());

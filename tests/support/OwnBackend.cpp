@@ -17,11 +17,11 @@ namespace
 
 struct Player
 {
-    const char* name; // some of them mischievous
+    const char* name; // the last is mischievous
     int64_t score;
 };
-constexpr Player Players[] = {{"Night Porter", 9840},    {"Odile", 7215}, {"Two Dogs", 4980},    {"Gritter Four", 3660},
-                              {"<s=9999>Big</s>", 2905}, {"Hatch", 2440}, {"Old Bellows", 1870}, {"Maren", 960}};
+constexpr Player Players[] = {{"Night Porter", 9840}, {"Odile", 7215}, {"Two Dogs", 4980},    {"Gritter Four", 3660},
+                              {"Hatch", 2905},        {"Maren", 2440}, {"Old Bellows", 1870}, {"<s=9999>Big</s>", 960}};
 constexpr int PlayersOfABoard = 100;
 constexpr int64_t FirstPlayer = 1000;
 constexpr int64_t BestOfADay = 141; // kills, or metres
