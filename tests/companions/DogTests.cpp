@@ -121,6 +121,28 @@ TEST_F(DogTest, RunsAheadToFindAmmunitionAndWaitsBesideIt)
     ASSERT_TRUE(StepUntil([] { return Dog().IsRunning(); }));
 }
 
+TEST_F(DogTest, HasGroundUnderItFromTheStart)
+{
+    RunWith("Mongrel");
+    for (int frame = 0; frame < 60; ++frame)
+    {
+        Step();
+        ASSERT_GT(PlaceOfDog().y, -0.2f) << "frame " << frame;
+    }
+}
+
+TEST_F(DogTest, WaitsOnTheGroundWhenItJumpedAtSomebodyAbove)
+{
+    RunWith("Mongrel");
+    LiveForEver();
+    ASSERT_TRUE(WaitForState(CompanionState::AttackingZombieMoving));
+    engine::Transform& target = Dog().ZombieAttackTarget()->Transform();
+    target.SetPosition(PlaceOfDog() + engine::Vector3(0.0f, 1.0f, 1.0f));
+    ASSERT_TRUE(WaitForState(CompanionState::AttackingZombie));
+    Step(42); // the leap is over
+    EXPECT_LT(PlaceOfDog().y, 0.3f);
+}
+
 TEST_F(DogTest, LeapsOverWhatLiesAcrossTheWay)
 {
     RunWith("Mongrel");

@@ -13,6 +13,7 @@
 #include "engine/time/Time.h"
 #include "game/GameContext.h"
 #include "game/props/DestructibleProp.h"
+#include "game/world/Raycasts.h"
 #include "player/running/PlayerMovement.h"
 #include "presentation/sound/Audio.h"
 #include "profile/prizes/ItemKinds.h"
@@ -41,6 +42,15 @@ ZombieBehaviour* OnlyOne(ZombieBehaviour& a, ZombieBehaviour& b, bool (*isSo)(Zo
 {
     const bool first = isSo(a.ZombieProxy);
     return first == isSo(b.ZombieProxy) ? nullptr : first ? &a : &b;
+}
+
+/// Who floats is jumped at, but nobody stays up there.
+Vector3 GroundBelow(const Vector3& target)
+{
+    constexpr float Feet = 0.5f; // may be that deep in the ground
+    bool hasGround = false;
+    const Vector3 ground = Utils::RaycastToGround(target + Feet * Vector3::Up(), true, hasGround);
+    return hasGround ? ground : target;
 }
 
 } // namespace
@@ -250,7 +260,7 @@ void CompanionBehaviour::StartAttackAnim()
     const CompanionLevelData& level = CurrentLevelData();
     SetState(CompanionState::AttackingZombie);
     m_zombieAttackStartPos = Position();
-    m_zombieAttackTargetPos = AttackTargetObject()->Transform().Position();
+    m_zombieAttackTargetPos = GroundBelow(AttackTargetObject()->Transform().Position());
     Transform().SetRotation(Quaternion::LookRotation(m_zombieAttackTargetPos - m_zombieAttackStartPos));
     const int attackIndex = ChooseAttackAnim();
     OnStartAttackAnim(attackIndex);
