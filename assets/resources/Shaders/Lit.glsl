@@ -64,7 +64,9 @@ void main()
 
     Light light = LightAt(corner);
     vec3 fromEye = corner.place - Eye.xyz;
-    vec4 air = FogTo(fromEye) * (1.0 - 0.85 * clamp(corner.glow * 0.12, 0.0, 1.0));
+    // Lamps shine through fog, and so does what is painted on the horizon. A window goes with its wall, or it would hang
+    // in the air like cut paper.
+    vec4 air = FogTo(fromEye) * (1.0 - 0.85 * clamp(corner.glow * 0.25 - 1.0, 0.0, 1.0));
     float fog = air.w;
     // Lifted like a wall, the ground would see the shadows of a low sun begin a step away from the feet.
     float level = max(light.normal.y, 0.0);
