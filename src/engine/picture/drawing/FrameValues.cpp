@@ -1,7 +1,27 @@
 #include "engine/picture/drawing/FrameValues.h"
 
+#include "engine/maths/Numbers.h"
+
+#include <algorithm>
+
 namespace engine
 {
+
+namespace
+{
+
+/// How much of a lamp's light falls on the place where water at height 0 mirrors it.
+float ShareOnWater(const Vector3& lamp, const Vector4& cone, const Vector3& eye)
+{
+    if (cone.w <= 0.0f)
+        return 1.0f; // it shines all round
+    const float share = lamp.y / std::max(lamp.y + eye.y, 0.01f);
+    const Vector3 mirror(Lerp(lamp.x, eye.x, share), 0.0f, Lerp(lamp.z, eye.z, share));
+    const float angle = Dot((mirror - lamp).Normalised(), cone.XYZ());
+    return Clamp01(2.0f * (angle - cone.w) / (1.0f - cone.w));
+}
+
+} // namespace
 
 void FrameValues::PrepareStreaks()
 {
@@ -15,7 +35,9 @@ void FrameValues::PrepareStreaks()
         const float shortness = 1.0f / (0.04f * away + 0.5f * towards.y);
         const bool isAhead = towards.x * eyeForward.x + towards.z * eyeForward.z > 0.0f;
         streaks[i] = {towards.x * narrowness, towards.z * narrowness, away * shortness, 2.0f * shortness};
-        streakColours[i] = Vector4(light * (isAhead ? 1.0f / (7.0f + 0.3f * light.x) : 0.0f), towards.y * shortness);
+        const float strength =
+            isAhead ? ShareOnWater(lamp, lightDirections[i], eye.XYZ()) / (7.0f + 0.3f * light.x) : 0.0f;
+        streakColours[i] = Vector4(light * strength, towards.y * shortness);
     }
 }
 
