@@ -1,7 +1,9 @@
 #include "engine/picture/Camera.h"
+#include "engine/picture/LineRenderer.h"
 #include "engine/time/Time.h"
 #include "game/GameModeManager.h"
 #include "game/world/PropDespawnVehicle.h"
+#include "graphics/lines/LineTracer.h"
 #include "player/attacking/FreeAimingModeNoSnapping.h"
 #include "player/attacking/PlayerAttack.h"
 #include "player/dying/PlayerDeath.h"
@@ -110,6 +112,32 @@ TEST_P(VehicleTest, CarriesThePlayersEyesEvenly)
         longest = std::max(longest, stride);
     }
     EXPECT_LT(longest, 1.5f * shortest);
+    LeaveRun();
+}
+
+TEST_P(VehicleTest, ItsShotsLeaveTheMuzzleWhileAllOfItMoves)
+{
+    Board();
+    HeldKeys keys;
+    keys.Hold(engine::Key::Space, true);
+    keys.Hold(engine::Key::D, true);
+    const engine::SceneObject* muzzle =
+        GameContext::Instance()->PlayerAttack->EquippedWeapon()->WeaponModel->FindBelowByTag("MuzzleFlashLocater");
+    int traced = 0;
+    for (int frame = 0; frame < 120; ++frame)
+    {
+        const std::vector<LineTracer*> before = engine::FindComponents<LineTracer>();
+        Step();
+        for (LineTracer* tracer : engine::FindComponents<LineTracer>())
+            if (std::ranges::count(before, tracer) == 0)
+            {
+                ++traced;
+                const engine::Vector3 start = tracer->GetComponent<engine::LineRenderer>()->Point(0);
+                EXPECT_LT(engine::Distance(start, muzzle->Transform().Position()), 0.01f);
+            }
+    }
+    EXPECT_GT(traced, 3);
+    keys.LetGo();
     LeaveRun();
 }
 

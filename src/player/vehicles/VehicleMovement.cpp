@@ -22,6 +22,7 @@ namespace
 {
 
 constexpr uint32_t DogLayers = 1u << 19;
+constexpr int BeforeAimingAndShots = -300; // or these would trail behind by a frame
 
 /// A vehicle that tips over is set up again, bit by bit.
 float Righted(float tilt)
@@ -50,6 +51,7 @@ void VehicleMovementBase::UpdatePlayersPosition() const
 
 void VehicleMovement::Describe(engine::TypeBuilder<VehicleMovement>& type)
 {
+    type.ExecutionOrder(BeforeAimingAndShots);
     type.Field("m_zSpeed", &VehicleMovement::m_zSpeed)
         .Field("m_exitVehicleButton", &VehicleMovement::m_exitVehicleButton)
         .Field("m_currentHorizontalSpeed", &VehicleMovement::m_currentHorizontalSpeed)
@@ -133,6 +135,7 @@ void VehicleMovement::StopAudio()
 
 void VehicleMovementAnimated::Describe(engine::TypeBuilder<VehicleMovementAnimated>& type)
 {
+    type.ExecutionOrder(BeforeAimingAndShots);
     type.Field("m_animator", &VehicleMovementAnimated::m_animator)
         .Field("m_vehicle", &VehicleMovementAnimated::m_vehicle)
         .Field("m_body", &VehicleMovementAnimated::m_body);

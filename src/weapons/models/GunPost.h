@@ -15,6 +15,7 @@ private:
     engine::Ref<engine::SceneObject> m_aim; // points at the target
     engine::Vector3 m_pivot;                // from the eyes, while it looks ahead
     // Degrees that it comes near to, however steep the aim
-    float m_mostTilt = 4.0f;
+    float m_mostRise = 8.0f;
+    float m_mostDip = 4.0f; // a barrel that sinks further hides behind the gun
     float m_mostTurn = 12.0f;
 };
