@@ -348,6 +348,7 @@ void ParticleSystem::AddMeshes(RenderWorld& world)
         item.castsShadow = CastsShadow();
         item.moves = true;
         item.givesWay = true;
+        item.thinWithin = m_thinWithin;
         world.items.push_back(&item);
     }
 }

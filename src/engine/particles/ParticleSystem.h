@@ -147,7 +147,7 @@ private:
     bool m_ragged = false; // like smoke
     float m_fadePower = 2.0f;
     float m_fogged = 1.0f;
-    float m_thinWithin = 0.0f; // metres from the eye
+    float m_thinWithin = 0.0f; // metres from the eye; sprites fade there, meshes shrink
 
     State m_state = State::Stopped;
     float m_time = 0.0f;

@@ -34,6 +34,32 @@ TEST_F(ParticlesInPicture, MayShowMeshesInTheirOwnColours)
     EXPECT_FALSE(gibs->IsVisible());
 }
 
+TEST_F(ParticlesInPicture, BeforeTheEyeMeshesShrinkAndSpritesFade)
+{
+    SceneObject* object = SceneObject::Create("Confetti");
+    ParticleSystem* confetti = object->AddComponent<ParticleSystem>();
+    float& thinWithin = *static_cast<float*>(confetti->GetType().FindField("m_thinWithin")->In(confetti));
+    confetti->SetStartSpeed({0, 0});
+    const auto showAt = [&](float distance) {
+        object->Transform().SetPosition({0, 0, distance});
+        confetti->SetStartSize({2 * distance, 2 * distance}); // as wide as the picture
+        confetti->Advance(0.2f, ParticleSystem::Reach::Own, true);
+        return Step();
+    };
+    confetti->SetSharedMesh(&m_red);
+    EXPECT_EQ(At(showAt(1.0f), 10, 32), Seen::Red);
+    thinWithin = 4.0f;
+    const Image small = showAt(1.0f);
+    EXPECT_EQ(At(small, 32, 32), Seen::Red);
+    EXPECT_EQ(At(small, 10, 32), Seen::Nothing);
+
+    confetti->SetSharedMesh(nullptr);
+    EXPECT_NE(At(showAt(3.0f), 32, 32), Seen::Nothing);
+    EXPECT_EQ(At(showAt(0.25f), 32, 32), Seen::Nothing);
+    thinWithin = 0.0f;
+    EXPECT_NE(At(showAt(0.25f), 32, 32), Seen::Nothing);
+}
+
 TEST_F(ParticlesInPicture, TrailsShowWhereThingsWereLately)
 {
     SceneObject* star = SceneObject::Create("Star");

@@ -39,6 +39,13 @@ void BringCloser(MeshInstance& instance, const Vector3& eye)
             instance.rows[row] * (1.0f - FormerFormAhead) + Vector4(0, 0, 0, places[row] * FormerFormAhead);
 }
 
+/// About its own place.
+void Shrink(MeshInstance& instance, float left)
+{
+    for (Vector4& row : instance.rows)
+        row = {row.x * left, row.y * left, row.z * left, row.w};
+}
+
 void ApplyBlend(PassState::Blend blend)
 {
     if (blend == PassState::Blend::None)
@@ -185,6 +192,8 @@ void DrawList::Gather(const RenderWorld& world, const Matrix4& worldToClip, cons
         MeshInstance instance = InstanceOf(*item, lamps, options.mostLamps);
         if (!lamps.empty())
             m_lampTurns.Soften(*item, lamps, instance);
+        if (distance < item->thinWithin)
+            Shrink(instance, distance / item->thinWithin);
         if (distance > options.fadeFrom)
             instance.SetOpacity((options.fadeTo - distance) / (options.fadeTo - options.fadeFrom));
         if (item->opacity < 1.0f && options.casters == Casters::None)

@@ -29,6 +29,7 @@ struct RenderItem
     const ShaderValues* values = nullptr; // exceptions from the materials'
     uint32_t tint = 0xffffffff;           // sRGB, red in the lowest byte; what differs only in this is drawn together
     float opacity = 1.0f;                 // below 1 it lies over the form that takes its place
+    float thinWithin = 0.0f;              // metres; the closer the eye, the smaller it is
     uint8_t layer = 0;                    // 0 to 31
     bool inPicture = true;                // false for forms that only cast the shadow of a finer one
     bool castsShadow = true;

@@ -24,8 +24,9 @@ uint32_t ColourNear(const Vector3& eye, const Billboard& sprite, bool isSmoke, f
     const float sizesAway = distance / std::max(std::min(sprite.width, sprite.height), 0.01f);
     float left = isSmoke ? std::clamp((sizesAway - 0.6f) / 1.8f, 0.0f, 1.0f) //
                          : std::clamp((sizesAway - 0.1f) / 1.4f, 0.1f, 1.0f);
+    constexpr float Blurred = 0.3f; // metres
     if (distance < thinWithin)
-        left *= distance / thinWithin;
+        left *= std::max(distance - Blurred, 0.0f) / (thinWithin - Blurred);
     const auto opacity = static_cast<uint32_t>(static_cast<float>(sprite.colour >> 24) * left);
     return (sprite.colour & 0xffffff) | opacity << 24;
 }
