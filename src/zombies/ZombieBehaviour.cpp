@@ -286,7 +286,7 @@ void ZombieBehaviour::SetState(ZombieState state)
     if (state == ZombieState::ALERT && MovementAlert())
     {
         m_speed = GetMovementSpeed();
-        m_animComponent->CrossFade(GetRandomAnimationBySpeed(GetMovementStateBySpeed(m_speed)), AlertFade);
+        m_animComponent->CrossFadeInStep(GetRandomAnimationBySpeed(GetMovementStateBySpeed(m_speed)), AlertFade);
     }
 }
 

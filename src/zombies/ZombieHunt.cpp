@@ -137,7 +137,7 @@ void ZombieBehaviour::FollowSpeed()
     if (state == m_movementSpeed)
         return;
     m_movementSpeed = state;
-    m_animComponent->CrossFade(GetRandomAnimationBySpeed(state));
+    m_animComponent->CrossFadeInStep(GetRandomAnimationBySpeed(state));
 }
 
 Vector3 ZombieBehaviour::Velocity() const
@@ -361,7 +361,7 @@ void ZombieBehaviour::UpdateStateAlert()
 
 void ZombieBehaviour::OnPlayerEnterAttackRadius()
 {
-    m_animComponent->CrossFade(m_zombieAnimations->GetAlertAnim(), AttackFade);
+    m_animComponent->CrossFadeInStep(m_zombieAnimations->GetAlertAnim(), AttackFade);
     if (RNGUtils::RandomValue() < ZombieManager->AudioConfig().m_groanAttackChance)
         PlayDelayedGroan(ZombieSound::ATTACKING, 0.0f);
 }

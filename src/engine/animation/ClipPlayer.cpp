@@ -80,6 +80,20 @@ bool ClipPlayer::CrossFade(std::string_view name, float seconds)
     return true;
 }
 
+bool ClipPlayer::CrossFadeInStep(std::string_view name, float seconds)
+{
+    const bool goesOn = IsPlaying(name);
+    const auto present = std::ranges::find_if(m_states, [](const ClipState& state) {
+        return state.playing && !state.fade.FadesOut() && state.clip && state.clip->Loops() && state.time > 0.0f;
+    });
+    const float round = present != m_states.end() ? present->time / present->clip->Length() : 0.0f;
+    if (!CrossFade(name, seconds))
+        return false;
+    if (!goesOn)
+        SetClipTime(name, round * ClipLength(name));
+    return true;
+}
+
 bool ClipPlayer::Queue(std::string_view name, float seconds)
 {
     if (!HasClip(name))

@@ -37,6 +37,9 @@ public:
     bool Play();
     bool Play(std::string_view name);
     bool CrossFade(std::string_view name, float seconds = DefaultFade);
+    /// From one loop into another at the same share of its round: feet keep their step, and a crowd that breaks into a
+    /// run at once does not do so as one.
+    bool CrossFadeInStep(std::string_view name, float seconds = DefaultFade);
     /// Fades over when the present clip and those queued before are about to end; a loop never does.
     bool Queue(std::string_view name, float seconds = DefaultFade);
     /// Shakes whatever else plays, which goes on: the clip's first seconds swell to this share of the pose and ebb away

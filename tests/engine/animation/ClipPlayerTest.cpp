@@ -152,6 +152,24 @@ TEST_F(ClipPlayerTest, CrossFadeGoesFromOnePoseToTheOther)
     EXPECT_NEAR(HipsX(), 101, 1e-3f);
 }
 
+TEST_F(ClipPlayerTest, LoopsGoOverIntoEachOtherInStep)
+{
+    m_player->AddClip(m_clips.Add("run", 0.5f, true, "hips", 0, 4));
+    m_player->Play("walk");
+    m_player->SetClipTime("walk", 0.6f);
+    m_player->CrossFadeInStep("run");
+    EXPECT_NEAR(m_player->ClipTime("run"), 0.3f, 1e-3f);
+    Step(3);
+    m_player->CrossFadeInStep("run");
+    EXPECT_NEAR(m_player->ClipTime("run"), 0.36f, 1e-3f) << "it plays already";
+
+    m_player->Play("fall");
+    Step(2);
+    m_player->CrossFadeInStep("run");
+    EXPECT_EQ(m_player->ClipTime("run"), 0.0f) << "a fall has no step";
+    EXPECT_FALSE(m_player->CrossFadeInStep("fly"));
+}
+
 TEST_F(ClipPlayerTest, QueuedClipTakesOverAtTheEndOfTheFirst)
 {
     m_player->Play("fall");
