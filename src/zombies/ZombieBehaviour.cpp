@@ -133,6 +133,7 @@ void ZombieBehaviour::ForgetLastLife()
     m_animComponent->SetClipSpeed(m_standingAnim, 1.0f); // it may have lain on its first frame
     m_deathAnim.clear();
     m_explodeAnim.clear();
+    SetAside(0.0f);
 }
 
 void ZombieBehaviour::TakeStandUpDistance(float distance)

@@ -112,6 +112,20 @@ void ZombieBody::ToggleRenderers(bool enabled)
         renderer->SetEnabled(enabled);
 }
 
+float ZombieBody::Aside() const
+{
+    return m_animComponent ? m_animComponent->Transform().LocalPosition().x : 0.0f;
+}
+
+void ZombieBody::SetAside(float metres)
+{
+    if (Aside() == metres)
+        return;
+    engine::Transform& model = m_animComponent->Transform();
+    const Vector3& place = model.LocalPosition();
+    model.SetLocalPosition({metres, place.y, place.z});
+}
+
 void ZombieBody::ResetMaterials()
 {
     const auto wasAdded = [this](const Ref<Material>& material) {

@@ -80,6 +80,9 @@ public:
     engine::SkinnedMeshRenderer* HairRenderer() const { return m_hairRenderer.get(); }
     engine::LodGroup* LODGroup() const { return m_lodGroup.get(); }
     void ToggleRenderers(bool enabled);
+    /// How far beside its place it is seen; metres towards +X.
+    float Aside() const;
+    void SetAside(float metres);
     /// Lays a copy of the material over the whole body and returns it; when there is one already, returns that.
     engine::Material& AddMaterialInstance(const engine::Material& material);
     /// Takes off what lies over the body under this name, and ends it.

@@ -396,6 +396,7 @@ std::string ZombieBehaviour::GetKillAnimation(int direction, int deathIndex, boo
 void ZombieBehaviour::KillPlayer(int direction, int deathIndex, bool flatDeath)
 {
     SetState(ZombieState::ATTACKING);
+    SetAside(0.0f);
     m_animComponent->Play(GetKillAnimation(direction, deathIndex, flatDeath));
     TogglePhysics(false);
 }
@@ -405,6 +406,9 @@ void ZombieBehaviour::StartLastChance()
     if (m_state != ZombieState::ATTACKING) // or it would go on to rise and hunt, and lose its grip to those animations
         SetState(ZombieState::ATTACKING);
     ScaleToOne(ShankScaleTime);
+    // It is pulled in from where it is seen.
+    Transform().SetPosition(Transform().Position() + Vector3::Right() * Aside());
+    SetAside(0.0f);
     m_turnToFaceTarget = false;
     m_ceaseFacing = true;
     EnablePhysics(false);

@@ -266,6 +266,7 @@ const std::string* ZombieBehaviour::DeathClipOfWound(const Death& death) const
 
 void ZombieBehaviour::PlayTakeDown(const CompanionDefinition& animal, int animIndex)
 {
+    SetAside(0.0f); // the animal leaps at its place
     const bool isAny = animal.m_randomZombieDeathAnim;
     m_deathAnim = m_zombieAnimations->GetDeathAnim(animal.m_attackZombieAnimGroup, isAny ? -1 : animIndex);
     m_animComponent->CrossFade(m_deathAnim, isAny ? 0.0f : TakeDownFade);

@@ -241,6 +241,30 @@ TEST_F(Orders, TakeBarrelsAsNearerThanTheyAreWhenAiming)
         << "and no box reaches farther for them";
 }
 
+class InLine : public ZombieTest
+{};
+
+TEST_F(InLine, TheDeadAreSeenBesideEachOtherAndStayWhereTheyAre)
+{
+    const ZombieSpawnData standing = {.NewZombieSpeed = 0.0f};
+    ZombieBehaviour &alone = Spawn(20.0f, standing), &first = Spawn(15.0f, standing), &second = Spawn(15.7f, standing);
+    Manager().SetCanZombiesDetectPlayer(false);
+    const auto seenAt = [](const ZombieBehaviour& zombie) { return zombie.Chest()->Transform().Position().x; };
+    Wait(2.0f);
+    EXPECT_GT(std::abs(seenAt(first) - seenAt(second)), 0.5f);
+    EXPECT_NEAR(seenAt(alone), 0.0f, 0.2f);
+    for (const ZombieBehaviour* zombie : {&alone, &first, &second})
+        EXPECT_NEAR(zombie->Transform().Position().x, 0.0f, 0.01f);
+
+    const float grabbedAt = seenAt(first);
+    first.StartLastChance();
+    EXPECT_NEAR(seenAt(first), grabbedAt, 0.001f);
+    EXPECT_EQ(first.Aside(), 0.0f) << "its animation and the player's have to fit";
+    Manager().DestroyZombie(*first.GetObject());
+    Wait(1.0f);
+    EXPECT_NEAR(second.Aside(), 0.0f, 0.02f) << "there is room now";
+}
+
 class SurfaceEffect : public ZombieTest
 {};
 

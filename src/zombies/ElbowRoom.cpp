@@ -1,0 +1,103 @@
+#include "zombies/ElbowRoom.h"
+
+#include "engine/maths/Numbers.h"
+#include "engine/objects/SceneObject.h"
+#include "engine/physics/Physics.h"
+#include "engine/time/Time.h"
+#include "engine/types/TypeBuilder.h"
+#include "utils/Constants.h"
+#include "zombies/ZombieBehaviour.h"
+#include "zombies/ZombieManager.h"
+
+#include <algorithm>
+#include <cmath>
+#include <vector>
+
+using engine::Vector2;
+using engine::Vector3;
+
+namespace
+{
+
+constexpr float Sight = 25.0f;       // metres ahead of the player; beyond that they all look alike
+constexpr float NearEnough = 0.002f; // metres
+constexpr float ShareOfDepth = 0.6f; // the player looks along the road, where one hides the next
+
+struct Neighbour
+{
+    explicit Neighbour(ZombieBehaviour& who)
+        : zombie(who), place(who.Transform().Position().XZ()), seenAt(place.x + who.Aside()),
+          side(place.x + 0.3f * who.Aside())
+    {}
+
+    ZombieBehaviour& zombie;
+    Vector2 place;
+    float seenAt;
+    float side;        // like the place, but who has stepped aside is not called back by a small change
+    float push = 0.0f; // towards +X
+};
+
+bool IsOnItsFeet(const ZombieBehaviour& zombie)
+{
+    return zombie.State() != ZombieState::LYING_DOWN && zombie.State() != ZombieState::EATING &&
+           !zombie.BeingKnockedBack();
+}
+
+void PushApart(Neighbour& one, Neighbour& other, float room)
+{
+    const float depth = ShareOfDepth * (one.place.y - other.place.y);
+    if (std::abs(depth) >= room)
+        return;
+    const float side = one.side >= other.side ? 1.0f : -1.0f;
+    const float gap = std::max(side * (one.seenAt - other.seenAt), 0.0f);
+    const float push = side * std::max(2.0f - 2.0f * Vector2(gap, depth).Length() / room, 0.0f);
+    one.push += push;
+    other.push -= push;
+}
+
+/// As much of the way as there is before the next wall.
+float FreeWay(const ZombieBehaviour& zombie, float way)
+{
+    constexpr float HalfWidth = 0.25f; // of a body
+    constexpr uint32_t Obstacles = 1u << Constants::LayerGround | 1u << Constants::LayerShootable |
+                                   1u << Constants::LayerZombieSurface | 1u << Constants::LayerProp;
+    const Vector3 side = Vector3::Right() * std::copysign(1.0f, way);
+    const auto wall = engine::Physics::CastRay(zombie.Transform().Position() + Vector3::Up(), side,
+                                               std::abs(way) + HalfWidth, Obstacles);
+    return wall ? side.x * std::max(wall->distance - HalfWidth, 0.0f) : way;
+}
+
+} // namespace
+
+void ElbowRoom::Describe(engine::TypeBuilder<ElbowRoom>& type)
+{
+    type.Field("m_room", &ElbowRoom::m_room)
+        .Field("m_farthest", &ElbowRoom::m_farthest)
+        .Field("m_haste", &ElbowRoom::m_haste);
+}
+
+void ElbowRoom::OnUpdate()
+{
+    const auto* manager = GetComponent<ZombieManager>();
+    if (manager->ZombiesPaused()) // one of them may hold the player
+        return;
+    const float horizon = manager->PlayerPhysics()->Transform().Position().z + Sight;
+    std::vector<Neighbour> crowd;
+    crowd.reserve(manager->Zombies().size());
+    for (const GameObjectPoolReference& handle : manager->Zombies())
+        if (auto* zombie = handle.IsValid() ? handle.Instance()->GetComponent<ZombieBehaviour>() : nullptr;
+            zombie && zombie->Transform().Position().z < horizon && IsOnItsFeet(*zombie))
+            crowd.emplace_back(*zombie);
+    for (size_t i = 0; i < crowd.size(); ++i)
+        for (size_t j = 0; j < i; ++j)
+            PushApart(crowd[i], crowd[j], m_room);
+
+    const float share = std::min(m_haste * engine::Time::Delta(), 1.0f);
+    for (const Neighbour& one : crowd)
+    {
+        const float wanted = m_farthest * std::clamp(one.push, -1.0f, 1.0f);
+        const float way = wanted != 0.0f ? FreeWay(one.zombie, wanted) : 0.0f;
+        if (std::abs(way - one.zombie.Aside()) > NearEnough)
+            one.zombie.SetAside(engine::Lerp(one.zombie.Aside(), way, share));
+    }
+}
