@@ -34,6 +34,7 @@
 #include "ui/hud/weapons/AlternativeFireUIIcons.h"
 #include "ui/hud/weapons/AmmoCountUI.h"
 #include "ui/hud/weapons/GrenadeUIIcons.h"
+#include "ui/hud/weapons/LentWeaponUI.h"
 #include "ui/hud/weapons/LifesaverUIIcons.h"
 #include "ui/hud/weapons/OutOfAmmoFeedback.h"
 #include "ui/hud/weapons/ReticleManager.h"
@@ -153,6 +154,7 @@ void RegisterUITypes()
     engine::TypeRegistry::Add<KillsGameProgress>();
     engine::TypeRegistry::Add<LabelledObject>();
     engine::TypeRegistry::Add<LabelledObjectEnabler>();
+    engine::TypeRegistry::Add<LentWeaponUI>();
     engine::TypeRegistry::Add<LifesaverUIIcons>();
     engine::TypeRegistry::Add<LoadingBarInstance>();
     engine::TypeRegistry::Add<LoadingScreen>();

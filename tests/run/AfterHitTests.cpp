@@ -390,3 +390,23 @@ TEST_F(AfterHitTest, WhatLiesOnACrateIsUsedUpAndDropped)
         EXPECT_EQ(InHand(), Rifle) << tool;
     }
 }
+
+TEST_F(AfterHitTest, AToolTellsHowOftenItStillServes)
+{
+    Take(Rifle);
+    const struct
+    {
+        std::string tool, before, after;
+    } cases[] = {{"Navvy", "15", "14"}, {"Governess", "6", "5"}};
+    for (const auto& [tool, before, after] : cases)
+    {
+        Attack().EquipWeapon(tool, true);
+        Wait(0.5f);
+        EXPECT_EQ(TextOf("LentWeapon/Count"), before) << tool;
+        m_hands->Attacking = true;
+        Wait(0.1f);
+        m_hands->Attacking = false;
+        Wait(1.5f);
+        EXPECT_EQ(TextOf("LentWeapon/Count"), after) << tool << ": however short the tap";
+    }
+}
