@@ -350,6 +350,16 @@ TEST_F(AbilityTest, ASalvoEmptiesTheClipAndComesDownThoughTheWeaponIsAway)
     EXPECT_FALSE(swarm.LaunchUnderway());
 }
 
+TEST_F(AbilityTest, ASalvoShowsItsMissilesAsSoonAsTheyAreLoaded)
+{
+    StandWith("Harbourmaster");
+    Use(0.4f);
+    ASSERT_TRUE(StepUntil([] { return Weapon().AmmoCount() > 0; }));
+    Step();
+    EXPECT_TRUE(Shows("Abilities/Salvo/Look/Count"));
+    EXPECT_EQ(TextOf("Salvo/Look/Count"), "4");
+}
+
 TEST_F(AbilityTest, ASalvoThatKillsManyRainsPieces)
 {
     StandWith("Harbourmaster");

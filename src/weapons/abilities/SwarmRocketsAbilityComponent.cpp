@@ -267,8 +267,20 @@ void SwarmRocketsAbilityComponent::RefreshHUD(bool active)
 {
     RefreshHUD(active, true);
     EnableIcon(active);
-    ShowCharges(m_weapon->AmmoCount(), m_weapon->AmmoCount() > 0);
+    ShowLoaded();
     AnimatePress();
+}
+
+void SwarmRocketsAbilityComponent::ShowLoaded()
+{
+    m_shownMissiles = m_weapon->AmmoCount();
+    ShowCharges(m_shownMissiles, m_shownMissiles > 0);
+}
+
+void SwarmRocketsAbilityComponent::OnUpdate()
+{
+    if (IsInHand() && m_weapon->AmmoCount() != m_shownMissiles)
+        ShowLoaded();
 }
 
 void SwarmRocketsAbilityComponent::ActionReleased()

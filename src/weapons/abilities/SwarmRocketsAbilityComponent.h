@@ -56,6 +56,7 @@ public:
     bool CanThrowGrenade() override;
 
 protected:
+    void OnUpdate() override;
     void OnDestroy() override;
 
 private:
@@ -73,6 +74,7 @@ private:
     void OnZombiesExploded(const WeaponTargets& killed, ChallengeDefinition::ChallengeDamageSource source,
                            WeaponBehaviour* weapon);
     engine::Routine RainGiblets();
+    void ShowLoaded();
 
     GameObjectPool m_projectilePool;
     engine::Ref<AudioComponent> m_audioComponent;
@@ -92,6 +94,7 @@ private:
 
     engine::Ref<BloodCameraEffectComponent> m_cameraEffectComponent;
     engine::Ref<engine::SceneObject> m_PSParent; // where the rain falls
+    int m_shownMissiles = -1;                    // on its button
 
     // The latest swarm
     int m_missilesLaunched = 0;
