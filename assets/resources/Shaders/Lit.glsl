@@ -161,7 +161,7 @@ vec3 Paint()
 }
 #endif
 
-#if DITHER || GIVES_WAY && !TINTED
+#if GIVES_WAY && !TINTED
 bool DitheredAway(float seen)
 {
     return fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715)))) >= seen;
@@ -177,6 +177,18 @@ uniform float _DitherSineSpeed;
 float ShareSeen()
 {
     return _DitherValue + _AnimateDither * _DitherRange * (0.5 + 0.5 * sin(Time * _DitherSineSpeed));
+}
+
+float RankOfFour(vec2 pixel)
+{
+    return fract(dot(mod(pixel, 2.0), vec2(0.5, 0.75)));
+}
+
+/// As evenly as it can be, for what is thin all over: half of it is a chequerboard, which the eye takes for glass.
+bool ThinnedAway(float seen)
+{
+    vec2 pixel = floor(gl_FragCoord.xy);
+    return RankOfFour(pixel) + 0.25 * RankOfFour(floor(0.5 * pixel)) >= seen;
 }
 #endif
 
@@ -211,7 +223,7 @@ void main()
     light += Band();
 #endif
 #if DITHER
-    if (DitheredAway(ShareSeen()))
+    if (ThinnedAway(ShareSeen()))
         discard;
 #endif
 #if GIVES_WAY
