@@ -227,7 +227,7 @@ TEST_F(StoryMapTest, TheNewChaptersPopupCannotBeLeftBeforeItsButtonShows)
     WaitForScreen("ChapterUnlocked");
     Hit({Key::Escape});
     EXPECT_EQ(TextOf("ChapterUnlockedPopup/Small"), "CHAPTER 2 IS OPEN");
-    EXPECT_THAT(TextsOf("Gifts/Skins"), ElementsAre("Pillar Box", "Postman"));
+    EXPECT_THAT(TextsOf("Gifts/Skins"), ElementsAre("A gift: new paint", "Pillar Box", "Postman"));
     Click("ChapterUnlockedPopup/Continue");
     WaitForScreen("StageSelect");
 }
@@ -482,7 +482,7 @@ TEST_F(StoryMapTest, TheLadderOpensAtTheNextRewardAndShowsTheOneThatIsPressed)
     Click("Cards/Rung(Clone)[4]");
     EXPECT_EQ(TextOf("Chosen/Way"), way(3));
     Click("Cards/Rung(Clone)[1]");
-    EXPECT_EQ(TextOf("Chosen/Yours"), "Yours");
+    EXPECT_EQ(TextOf("Chosen/Yours"), "Already yours");
     Hit({Key::Escape});
 
     Profile().SetValue(ProfileKeys::CurrentMode, static_cast<int>(GameMode::Daily));
