@@ -11,6 +11,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <numeric>
 #include <vector>
 
 using engine::Vector2;
@@ -19,21 +20,22 @@ using engine::Vector3;
 namespace
 {
 
-constexpr float Sight = 25.0f;       // metres ahead of the player; beyond that they all look alike
-constexpr float NearEnough = 0.002f; // metres
-constexpr float ShareOfDepth = 0.6f; // the player looks along the road, where one hides the next
+constexpr float Sight = 25.0f;      // metres ahead of the player; beyond that they all look alike
+constexpr float Nearest = 1.5f;     // metres ahead; closer ones are about to pass
+constexpr float LeastStep = 0.002f; // metres
 
+/// Where the player sees it: ahead, and to the right for each metre ahead.
 struct Neighbour
 {
-    explicit Neighbour(ZombieBehaviour& who)
-        : zombie(who), place(who.Transform().Position().XZ()), seenAt(place.x + who.Aside()),
-          side(place.x + 0.3f * who.Aside())
+    Neighbour(ZombieBehaviour& who, const Vector3& way)
+        : zombie(who), ahead(std::max(way.z, Nearest)), seenAt((way.x + who.Aside()) / ahead),
+          side((way.x + 0.3f * who.Aside()) / ahead)
     {}
 
     ZombieBehaviour& zombie;
-    Vector2 place;
+    float ahead;
     float seenAt;
-    float side;        // like the place, but who has stepped aside is not called back by a small change
+    float side;        // the same, but who has stepped aside is not called back by a small change
     float push = 0.0f; // towards +X
 };
 
@@ -43,13 +45,14 @@ bool IsOnItsFeet(const ZombieBehaviour& zombie)
            !zombie.BeingKnockedBack();
 }
 
+/// Two that hide each other part; whoever walks far enough behind may be hidden.
 void PushApart(Neighbour& one, Neighbour& other, float room)
 {
-    const float depth = ShareOfDepth * (one.place.y - other.place.y);
+    const float depth = one.ahead - other.ahead;
     if (std::abs(depth) >= room)
         return;
     const float side = one.side >= other.side ? 1.0f : -1.0f;
-    const float gap = std::max(side * (one.seenAt - other.seenAt), 0.0f);
+    const float gap = std::max(side * (one.seenAt - other.seenAt), 0.0f) * std::midpoint(one.ahead, other.ahead);
     const float push = side * std::max(2.0f - 2.0f * Vector2(gap, depth).Length() / room, 0.0f);
     one.push += push;
     other.push -= push;
@@ -81,13 +84,18 @@ void ElbowRoom::OnUpdate()
     const auto* manager = GetComponent<ZombieManager>();
     if (manager->ZombiesPaused()) // one of them may hold the player
         return;
-    const float horizon = manager->PlayerPhysics()->Transform().Position().z + Sight;
+    const Vector3 player = manager->PlayerPhysics()->Transform().Position();
     std::vector<Neighbour> crowd;
     crowd.reserve(manager->Zombies().size());
     for (const GameObjectPoolReference& handle : manager->Zombies())
-        if (auto* zombie = handle.IsValid() ? handle.Instance()->GetComponent<ZombieBehaviour>() : nullptr;
-            zombie && zombie->Transform().Position().z < horizon && IsOnItsFeet(*zombie))
-            crowd.emplace_back(*zombie);
+    {
+        auto* zombie = handle.IsValid() ? handle.Instance()->GetComponent<ZombieBehaviour>() : nullptr;
+        if (!zombie || !IsOnItsFeet(*zombie))
+            continue;
+        const Vector3 way = zombie->Transform().Position() - player;
+        if (way.z < Sight)
+            crowd.emplace_back(*zombie, way);
+    }
     for (size_t i = 0; i < crowd.size(); ++i)
         for (size_t j = 0; j < i; ++j)
             PushApart(crowd[i], crowd[j], m_room);
@@ -97,7 +105,7 @@ void ElbowRoom::OnUpdate()
     {
         const float wanted = m_farthest * std::clamp(one.push, -1.0f, 1.0f);
         const float way = wanted != 0.0f ? FreeWay(one.zombie, wanted) : 0.0f;
-        if (std::abs(way - one.zombie.Aside()) > NearEnough)
+        if (std::abs(way - one.zombie.Aside()) > LeastStep)
             one.zombie.SetAside(engine::Lerp(one.zombie.Aside(), way, share));
     }
 }
