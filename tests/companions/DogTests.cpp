@@ -9,6 +9,7 @@
 #include "game/GameModeManager.h"
 #include "player/dying/PlayerDeath.h"
 #include "player/dying/PlayerLastChance.h"
+#include "presentation/cutscenes/CutsceneManager.h"
 #include "presentation/sound/AudioTriggerer.h"
 #include "profile/PlayerStats.h"
 #include "support/Fields.h"
@@ -127,6 +128,17 @@ TEST_F(DogTest, HasGroundUnderItWhereItBeginsBehindThePlayer)
     Dog().Transform().SetPosition(Game().PlayerMovement->Transform().Position() + engine::Vector3(1.0f, 1.0f, -5.0f));
     Step(60);
     EXPECT_GT(PlaceOfDog().y, -0.2f);
+}
+
+TEST_F(DogTest, IsThereWhenTheOpeningEnds)
+{
+    AskForRun("Level04", [] { Profile().SetValue(ProfileKeys::RunCompanion, 0); });
+    WaitForOpening();
+    const CutsceneManager& opening = *Game().CutsceneManager;
+    ASSERT_TRUE(opening.IsPlayingCutscene());
+    ASSERT_TRUE(StepUntil([&] { return !opening.IsPlayingCutscene(); }));
+    Step(60);
+    EXPECT_NEAR(Lead(), 5.0f, 12.0f);
 }
 
 TEST_F(DogTest, WaitsOnTheGroundWhenItJumpedAtSomebodyAbove)

@@ -89,7 +89,6 @@ void CompanionBehaviour::CustomStart()
     m_playerDeath = game->PlayerDeath;
     m_playerAttack = game->PlayerAttack;
     m_zombieManager = game->ZombieManager;
-    m_cutsceneManager = game->CutsceneManager;
     KeepOutOfTheWay();
     m_currentZVel = m_playerMovement->Speed();
     m_playerDead = false;
@@ -181,7 +180,8 @@ SceneObject* CompanionBehaviour::ModelNode() const
 
 bool CompanionBehaviour::IsInCutscene() const
 {
-    return m_cutsceneManager && m_cutsceneManager->IsPlayingCutscene();
+    const auto& cutscenes = GameContext::Instance()->CutsceneManager;
+    return cutscenes && cutscenes->IsPlayingCutscene();
 }
 
 float CompanionBehaviour::AttackRadius() const

@@ -25,7 +25,6 @@ class CharacterCapsule;
 class CompanionDefinition;
 class CompanionDropBackZoneData;
 class CompanionLevelData;
-class CutsceneManager;
 class DestructibleProp;
 class GameModeManager;
 class LevelDefinitionHeader;
@@ -239,7 +238,6 @@ protected:
     engine::Ref<PlayerAttack> m_playerAttack;
     engine::Ref<ZombieManager> m_zombieManager;
     engine::Ref<GameModeManager> m_gameModeManager;
-    engine::Ref<CutsceneManager> m_cutsceneManager;
 
     // Movement
     Vector3 m_targetPos; // where it is heading
