@@ -4,6 +4,7 @@
 #include "engine/picture/GraphicsContext.h"
 #include "engine/picture/Material.h"
 #include "engine/picture/Mesh.h"
+#include "engine/picture/Shader.h"
 #include "engine/picture/drawing/FramePainter.h"
 
 #include <gtest/gtest.h>
@@ -118,6 +119,28 @@ TEST_F(FramePainterTest, DrawsEqualThingsTogether)
     Draw();
     EXPECT_EQ(m_painter.Counters().draws, 1u);
     EXPECT_EQ(m_painter.Counters().triangles, 20u);
+}
+
+TEST_F(FramePainterTest, WaterUnderfootDoesNotHideAFlameBeforeIt)
+{
+    Mesh red;
+    red.SetData(Square(0x000000ff));
+    RenderItem& flame = Add(red, {0, 0, 3});
+    flame.tint = 0xfffefefe;
+    flame.givesWay = true;
+    const Colour alone = Draw().At(32, 32);
+    ASSERT_GT(alone.r, 0.5f);
+
+    Mesh blue;
+    blue.SetData(Square(0x00ff0000));
+    Material surface(Shader::BuiltIn("Water"));
+    RenderItem& water = Add(blue, {0, 0, 6}, 20);
+    water.materials = {&surface};
+    water.bounds = {{0, 0, 3}, {10, 10, 3}}; // from the eye on
+    Add(red, {0, 0, 8}, 20);
+    const Image picture = Draw();
+    EXPECT_EQ(picture.At(32, 32), alone);
+    EXPECT_LT(picture.At(5, 32).r, alone.r);
 }
 
 TEST_F(FramePainterTest, BonesMoveTheVerticesThatFollowThem)

@@ -298,7 +298,8 @@ void DrawList::Add(const RenderItem& item, const MeshInstance& instance, float d
         int order = material.Order() + static_cast<int>(coat - part); // what lies on top comes later
         if (!instance.IsOpaque() || thinsOut)
         {
-            order = std::max(order, ShaderText::Transparent);
+            // Water counts as near as its nearest part, underfoot: a flame before the eyes would be drawn below it.
+            order = std::max(order, ShaderText::Transparent + (thinsOut ? 1 : 0));
             state = SeeThrough(state, thinsOut);
         }
         m_entries.push_back({0, &item, &mesh, &material, shader, shader->Program(pass, keywords), state,
