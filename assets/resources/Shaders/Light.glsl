@@ -130,6 +130,9 @@ Light LightAt(Corner corner)
     rim *= smoothstep(1.0, 14.0, distance(Eye.xyz, corner.place)); // to those who run along a wall, all of it is edge
 #endif
     vec3 rimLight = (corner.colour * 0.7 + 0.12) * SunColour.rgb * (SunColour.w * rim);
+#if HELD
+    rimLight /= 1.0 + 20.0 * max(rimLight.r, max(rimLight.g, rimLight.b)); // so near, an edge is a whole finger's flank
+#endif
     light.other += rimLight * 0.25;
     light.sun += rimLight * 0.75;
 
