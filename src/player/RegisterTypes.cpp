@@ -10,6 +10,7 @@
 #include "player/dying/PlayerLastChance.h"
 #include "player/input/ControllerInputButton.h"
 #include "player/input/ControllerStateRules.h"
+#include "player/input/FreeCornerPlace.h"
 #include "player/input/GamepadConnectionUI.h"
 #include "player/input/OnscreenJoystick.h"
 #include "player/input/PlayerInputManager.h"
@@ -19,6 +20,7 @@
 #include "player/input/ShootSwipeZone.h"
 #include "player/input/StickPicture.h"
 #include "player/input/TouchControlFade.h"
+#include "player/input/TouchControls.h"
 #include "player/running/GroundFallCounteractor.h"
 #include "player/running/GroundFallHelper.h"
 #include "player/running/PlayerAnimation.h"
@@ -45,6 +47,7 @@ void RegisterPlayerTypes()
     engine::TypeRegistry::Add<ControllerInputButton>();
     engine::TypeRegistry::Add<ControllerStateRules>();
     engine::TypeRegistry::Add<FreeAimingModeNoSnapping>();
+    engine::TypeRegistry::Add<FreeCornerPlace>();
     engine::TypeRegistry::Add<GamepadConnectionUI>();
     engine::TypeRegistry::Add<GamepadManager>();
     engine::TypeRegistry::Add<GroundFallCounteractor>();
@@ -74,6 +77,7 @@ void RegisterPlayerTypes()
     engine::TypeRegistry::Add<StickPicture>();
     engine::TypeRegistry::Add<StruggleAnimator>();
     engine::TypeRegistry::Add<TouchControlFade>();
+    engine::TypeRegistry::Add<TouchControls>();
     engine::TypeRegistry::Add<Vehicle>();
     engine::TypeRegistry::Add<VehicleBlocker>();
     engine::TypeRegistry::Add<VehicleCrashSequence>();

@@ -1,9 +1,11 @@
 #include "engine/controls/Canvas.h"
 #include "engine/controls/EventSystem.h"
+#include "engine/controls/ScreenBox.h"
 #include "engine/device/Screen.h"
 #include "engine/device/Window.h"
 #include "engine/input/InputScript.h"
 #include "game/RunOutcome.h"
+#include "player/input/PlayerInputManager.h"
 #include "player/running/PlayerCollisionHandler.h"
 #include "run/RunFixture.h"
 
@@ -68,6 +70,45 @@ TEST_F(HandsInARun, DecideWhetherTouchControlsAndCursorShow)
     UI().Trigger("ExitGameLose");
     ASSERT_TRUE(StepUntil([] { return !World(); }));
     EXPECT_TRUE(engine::Window::ShowsCursor());
+}
+
+TEST_F(HandsInARun, LeaveTheCornersToButtonsWhileNoThumbNeedsThem)
+{
+    World()->m_playerPhysics->GetComponent<PlayerCollisionHandler>()->SetDebugInvincible(true);
+    const auto left = [](const engine::SceneObject& of) { return engine::ScreenBox(of).corner.x; };
+    const auto below = [](const engine::SceneObject& of) { return engine::ScreenBox(of).corner.y; };
+    const engine::SceneObject& squad = *Display().UINode()->FindChild("Squad1");
+    engine::SceneObject& fireMode = *Display().UINode()->FindChild("FireMode");
+    engine::SceneObject& pressed = *StickScheme().FindChild("FireMode");
+    const struct
+    {
+        const char* what;
+        const char* script;
+        float seconds;
+        int scheme;
+        float grenade, fireMode, squad; // from the left, the same, from below
+    } steps[] = {
+        {"keys", "0 press D 0.1", 0.5f, 1, 1144, 1148, 52},
+        {"a finger", "0 touch 0 began 200 300\n0.1 touch 0 ended 200 300", 0.5f, 1, 936, 1008, 240},
+        {"a gamepad", "0 axis 0 0 1\n0.1 axis 0 0 0", 6.0f, 1, 1144, 1148, 52},
+        {"keys, for the left hand", "0 press D 0.1", 0.5f, 4, 240, 176, 240},
+        {"keys again", "0 press D 0.1", 0.5f, 1, 1144, 1148, 52},
+    };
+    for (const auto& step : steps)
+    {
+        SCOPED_TRACE(step.what);
+        GameContext::Instance()->PlayerInputManager->SelectInputScheme(step.scheme);
+        fireMode.SetActive(true);
+        pressed.SetActive(true);
+        Do(step.script, step.seconds);
+        const bool isRight = step.scheme == 1;
+        const engine::SceneObject& scheme =
+            *Display().InputNode()->FindChild(isRight ? "RightHand/Stick" : "LeftHand/Stick");
+        EXPECT_FLOAT_EQ(left(*scheme.FindChild("Grenade")), step.grenade);
+        EXPECT_FLOAT_EQ(left(fireMode), step.fireMode);
+        EXPECT_FLOAT_EQ(left(*scheme.FindChild("FireMode")), step.fireMode) << "what is pressed lies elsewhere";
+        EXPECT_FLOAT_EQ(below(squad), step.squad);
+    }
 }
 
 TEST_F(HandsInARun, FindTheTouchZonesOverTheDisplayInALowWindow)

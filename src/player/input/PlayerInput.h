@@ -40,6 +40,7 @@ public:
     virtual void UpdateInputMenu();
 
     void SetControlType(bool swipeBased);
+    bool UsesRightHandButtons() const { return m_useRightHandButtons; }
 
     /// What was pressed for a button on the screen is not meant for the game as well, until it is let go.
     void LockGamepadStates();
