@@ -7,9 +7,11 @@
 #include "player/running/PlayerAnimation.h"
 #include "presentation/dialogue/InGameDialogueManager.h"
 #include "presentation/sound/Audio.h"
+#include "support/HeldKeys.h"
 #include "weapons/beams/BeamComponent.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace
 {
@@ -27,6 +29,30 @@ TEST_F(SquadTest, TheBandKeepsUpAndShootsWhoeverComesNear)
     ZombieBehaviour& zombie = Call(30.0f, 3.0f);
     ASSERT_TRUE(StepUntil([&] { return zombie.IsDead() || zombie.Transform().Position().z < Player().z; }));
     EXPECT_TRUE(zombie.IsDead());
+}
+
+TEST_F(SquadTest, TheBandStaysOutOfTheLineOfFireWhenThePlayerStepsAside)
+{
+    Run({});
+    Wait(3.0f);
+    HeldKeys keys;
+    float nearest = 1.0f; // to the line: metres aside for each one ahead
+    for (const engine::Key side : {engine::Key::A, engine::Key::D, engine::Key::D, engine::Key::A})
+    {
+        keys.Hold(side, true);
+        for (int frame = 0; frame < 30; ++frame)
+        {
+            Step();
+            for (const auto& member : Squad().Companions)
+            {
+                const engine::Vector3 offset = member->Transform().Position() - Player();
+                if (offset.z > 0.0f)
+                    nearest = std::min(nearest, std::abs(offset.x) / offset.z);
+            }
+        }
+        keys.LetGo();
+    }
+    EXPECT_GT(nearest, 0.1f);
 }
 
 TEST_F(SquadTest, TheSecondShotAtOneWhoWasLeftBehindStrikesNobody)
