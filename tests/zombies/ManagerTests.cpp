@@ -25,6 +25,20 @@ class Crowd : public ZombieTest
 {
 protected:
     Crowd() : ZombieTest("Country", 12) {}
+
+    /// From now on nobody comes alone, or before the test asks for them.
+    void ComeInClumps(float radius)
+    {
+        m_section.m_zombieDefinitions.emplace_back();
+        m_section.m_spawnDelay = {1000.0f};
+        m_section.m_spawnXLeftDistance = m_section.m_spawnXRightDistance = {0.0f, 0.5f};
+        m_section.m_spawnClumpRadius = radius;
+        m_section.m_spawnClumpChance = 1.1f;
+        ZombieSpawnDefinition::TempOverride = &m_section;
+        Step(4); // those asked for before
+    }
+
+    ZombieSpawnSection m_section;
 };
 
 TEST_F(Crowd, ComesAheadOfThePlayerAndStaysBehind)
@@ -57,14 +71,8 @@ TEST_F(Crowd, ComesAheadOfThePlayerAndStaysBehind)
 
 TEST_F(Crowd, ClumpsComeWithTheirBarrelAndOnlyWhereThereIsGround)
 {
-    ZombieSpawnSection section;
-    section.m_zombieDefinitions.emplace_back();
-    section.m_spawnDelay = {1000.0f};
-    section.m_spawnXLeftDistance = section.m_spawnXRightDistance = {0.0f, 0.5f};
-    section.m_spawnClumpRadius = 1.5f;
-    section.m_spawnClumpChance = section.m_spawnBarrelWithClumpChance = 1.1f;
-    ZombieSpawnDefinition::TempOverride = &section;
-    Step(4); // those asked for before
+    m_section.m_spawnBarrelWithClumpChance = 1.1f;
+    ComeInClumps(1.5f);
     const struct
     {
         float size, playerX;
@@ -72,7 +80,7 @@ TEST_F(Crowd, ClumpsComeWithTheirBarrelAndOnlyWhereThereIsGround)
     } cases[] = {{1.9f, 0.0f, 1, 0}, {2.0f, 0.0f, 2, 1}, {3.0f, 5000.0f, 0, 0}};
     for (const auto& [size, playerX, zombies, barrels] : cases)
     {
-        section.m_spawnClumpSize = {size};
+        m_section.m_spawnClumpSize = {size};
         PutPlayer(Manager().PlayerPhysics()->Transform().Position().z + 0.1f, playerX);
         const size_t zombiesBefore = Manager().Zombies().size(), barrelsBefore = World()->DestructibleProps().size();
         Manager().ResetNextZombieTimer();
@@ -84,15 +92,8 @@ TEST_F(Crowd, ClumpsComeWithTheirBarrelAndOnlyWhereThereIsGround)
 
 TEST_F(Crowd, ClumpsKeepOffTheWallsBesideThem)
 {
-    ZombieSpawnSection section;
-    section.m_zombieDefinitions.emplace_back();
-    section.m_spawnDelay = {1000.0f};
-    section.m_spawnXLeftDistance = section.m_spawnXRightDistance = {0.0f, 0.5f};
-    section.m_spawnClumpRadius = 5.0f;
-    section.m_spawnClumpChance = 1.1f;
-    section.m_spawnClumpSize = {12.0f};
-    ZombieSpawnDefinition::TempOverride = &section;
-    Step(4); // those asked for before
+    m_section.m_spawnClumpSize = {12.0f};
+    ComeInClumps(5.0f);
     for (const float side : {-6.0f, 6.0f})
     {
         engine::SceneObject* wall = engine::SceneObject::Create("Wall");
