@@ -230,7 +230,9 @@ void main()
 #if SKINNED
     float seen = smoothstep(0.18, 0.22, length(vFromEye.xyz)); // a wider edge fills the picture with dots
 #else
-    float seen = vFromEye.w > 0.0 ? smoothstep(2.0, 4.5, length(vFromEye.xyz)) : 1.0;
+    // Leaves would hide the road; a trunk only whoever runs through it.
+    float fromEye = length(vFromEye.xyz);
+    float seen = vFromEye.w > 0.0 ? smoothstep(2.0, 4.5, fromEye) : smoothstep(0.35, 0.5, fromEye);
 #endif
 #if !TINTED
     if (DitheredAway(seen))
