@@ -60,22 +60,14 @@ protected:
 
     std::optional<float> Detour(const engine::Vector3& me) const override
     {
-        if (IsEmptyHanded())
-            return FindGap(me);
-        for (const auto& crate : m_crates)
-        {
-            if (!crate || !crate->GetObject()->ActiveInHierarchy())
-                continue;
-            const engine::Vector3 offset = crate->Transform().Position() - me;
-            if (offset.z > 0.0f && offset.z < Farthest && std::abs(offset.x) < 1.0f + offset.z * TurnForACrate)
-                return std::abs(offset.x) > 0.5f ? offset.x : 0.0f;
-        }
-        return {};
+        const std::optional<float> crate = FindCrate(me);
+        return IsEmptyHanded() ? FindGap(me, crate) : crate;
     }
 
     float Dodge(const engine::Vector3& me, float aside) const override
     {
-        return IsEmptyHanded() ? FindGap(me) : ScriptedPlayer::Dodge(me, aside + m_drift * m_framesToMeeting);
+        return IsEmptyHanded() ? FindGap(me, FindCrate(me))
+                               : ScriptedPlayer::Dodge(me, aside + m_drift * m_framesToMeeting);
     }
 
     virtual bool IsWorthIt(const SecondaryFireComponent& ability, const engine::Vector3& me) const
@@ -127,19 +119,34 @@ private:
         return rounds > 0 && !isBusy;
     }
     static bool IsEmptyHanded() { return GameContext::Instance()->PlayerAttack->AmmoCount() == 0; }
-    /// How far aside the widest gap is between those who come.
-    static float FindGap(const engine::Vector3& me)
+    /// How far aside the next one is that can still be reached.
+    std::optional<float> FindCrate(const engine::Vector3& me) const
     {
-        constexpr float Soon = 14.0f;    // metres
-        constexpr float Approach = 9.0f; // metres a second
-        constexpr float SideStep = 4.5f; // metres a second
+        for (const auto& crate : m_crates)
+        {
+            if (!crate || !crate->GetObject()->ActiveInHierarchy())
+                continue;
+            const engine::Vector3 offset = crate->Transform().Position() - me;
+            if (offset.z > 0.0f && offset.z < Farthest && std::abs(offset.x) < 1.0f + offset.z * TurnForACrate)
+                return std::abs(offset.x) > 0.5f ? offset.x : 0.0f;
+        }
+        return {};
+    }
+    /// How far aside the widest gap is between those who come, or one that leads to a crate.
+    static float FindGap(const engine::Vector3& me, std::optional<float> crate)
+    {
+        const float wish = crate.value_or(0.0f);
+        const float missing = crate ? 0.25f : 0.02f; // what a metre beside it costs
+        constexpr float Soon = 14.0f;                // metres
+        constexpr float Approach = 9.0f;             // metres a second
+        constexpr float SideStep = 4.5f;             // metres a second
         constexpr float ArmsLength = 1.8f;
         constexpr float FarthestAside = 4.0f;
         float best = 0.0f;
         float leastDanger = std::numeric_limits<float>::max();
         for (float aside = -FarthestAside; aside <= FarthestAside; aside += 0.5f)
         {
-            float danger = std::abs(aside) * 0.02f + std::max(std::abs(me.x + aside) - HalfRoad, 0.0f);
+            float danger = std::abs(aside - wish) * missing + std::max(std::abs(me.x + aside) - HalfRoad, 0.0f);
             for (const auto& zombie : GameContext::Instance()->ZombieManager->Zombies())
             {
                 const engine::Vector3 offset = zombie.Instance()->Transform().Position() - me;
