@@ -40,12 +40,15 @@ float FadesBeforeEyes::ShareSeen() const
 {
     constexpr float Gone = 1.2f; // metres from the player
     constexpr float Full = 2.4f;
+    constexpr float ShareAhead = 0.25f; // of the way ahead: there they would hide whom the player aims at
     const auto game = GameContext::Instance();
     const auto* companion = GetComponent<CompanionBehaviour>();
     const bool isShown =
         companion->State() == CompanionState::LastChanceAttacking || game->CutsceneManager->IsPlayingCutscene();
     if (isShown || !game->PlayerMovement)
         return 1.0f;
-    const engine::Vector3 offset = Transform().Position() - game->PlayerMovement->Transform().Position();
+    engine::Vector3 offset = Transform().Position() - game->PlayerMovement->Transform().Position();
+    if (offset.z > 0.0f)
+        offset.z *= ShareAhead;
     return engine::InverseLerp(Gone, Full, offset.XZ().Length());
 }

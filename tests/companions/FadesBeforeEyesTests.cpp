@@ -8,12 +8,12 @@ namespace
 class FadesBeforeEyesTest : public SquadRunTest
 {
 protected:
-    /// Of the first soldier's models, once that stands so far ahead.
-    static float ShareSeenAt(SteppedGame& game, float ahead)
+    /// Of the first soldier's models, once that stands there, seen from the player.
+    static float ShareSeenAt(SteppedGame& game, const engine::Vector3& offset)
     {
         CompanionBehaviour& soldier = *Squad().Companions.front();
         soldier.SetCompanionPaused(true);
-        soldier.Transform().SetPosition(Player() + engine::Vector3(0.0f, 0.0f, ahead));
+        soldier.Transform().SetPosition(Player() + offset);
         game.Step();
         const engine::Material& material =
             *soldier.ModelNode()->GetComponentInChildren<engine::Renderer>()->SharedMaterial();
@@ -25,8 +25,10 @@ TEST_F(FadesBeforeEyesTest, WhoeverRunsRightBeforeThePlayerLetsThemSeeTheRoad)
 {
     Run({}, {"Mason"});
     Wait(3.0f);
-    EXPECT_LT(ShareSeenAt(*this, 0.8f), 0.1f);
-    EXPECT_EQ(ShareSeenAt(*this, 6.0f), 1.0f);
+    EXPECT_LT(ShareSeenAt(*this, {0.0f, 0.0f, 0.8f}), 0.1f);
+    EXPECT_LT(ShareSeenAt(*this, {0.5f, 0.0f, 5.0f}), 0.3f) << "hides whom the player aims at";
+    EXPECT_EQ(ShareSeenAt(*this, {0.0f, 0.0f, 12.0f}), 1.0f);
+    EXPECT_EQ(ShareSeenAt(*this, {-3.0f, 0.0f, 5.0f}), 1.0f);
 }
 
 } // namespace
