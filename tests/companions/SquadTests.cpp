@@ -59,7 +59,7 @@ TEST_F(SquadTest, TheSecondShotAtOneWhoWasLeftBehindStrikesNobody)
 {
     Run({});
     Wait(3.0f);
-    ZombieBehaviour& zombie = Call(12.0f, 3.0f);
+    ZombieBehaviour& zombie = Call(16.0f, 3.0f);
     const float health = zombie.CurrentHealth();
     ASSERT_TRUE(StepUntil([&] { return zombie.CurrentHealth() < health; }));
     Game().ZombieManager->DestroyZombie(*zombie.GetObject());
