@@ -75,6 +75,16 @@ TEST_F(AttackTest, FiresWhileTheTriggerIsHeldButNotInTheFirstSecond)
     EXPECT_THAT(m_errors, IsEmpty());
 }
 
+TEST_F(AttackTest, ShowsTheKeyThatSwapsWhileTheOtherWeaponHasRounds)
+{
+    StartRun();
+    const engine::SceneObject& key = *Game().HUD->UINode()->FindChild("Weapons/SwapKey");
+    EXPECT_TRUE(key.ActiveInHierarchy());
+    Empty(*Attack().SecondaryWeapon());
+    Attack().RefreshHUDWeaponSwap();
+    EXPECT_FALSE(key.ActiveInHierarchy());
+}
+
 TEST_F(AttackTest, SwapsInASecondAndOncePerPress)
 {
     StartRun();
