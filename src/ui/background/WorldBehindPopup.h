@@ -2,13 +2,16 @@
 
 #include "engine/objects/Component.h"
 
+#include <vector>
+
 namespace engine
 {
 class Canvas;
-}
+class CanvasGroup;
+} // namespace engine
 
 /// On a popup that covers everything: behind it lies the world of the menus, without the screen that the player comes
-/// from.
+/// from. The map is there without its stages, which would shine through the words.
 class WorldBehindPopup : public engine::Component
 {
     ENGINE_TYPE_PLAIN(WorldBehindPopup, engine::Component)
@@ -19,4 +22,5 @@ protected:
 
 private:
     engine::Ref<engine::Canvas> m_screen;
+    std::vector<engine::Ref<engine::CanvasGroup>> m_stages;
 };
