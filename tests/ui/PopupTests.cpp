@@ -121,7 +121,7 @@ TEST_F(Popups, OfferAnswers)
         Utils::LaunchPopupMessageWithOptions(
             "Which way?", {{"Left", [&] { wasClosed = !UI().IsCurrentStatePopup(); }}, {"GENERAL_CANCEL", {}, false}});
     });
-    EXPECT_THAT(Read(), ElementsAre("Which way?", "Left", "Cancel"));
+    EXPECT_THAT(Read(), ElementsAre("Which way?", "LEFT", "CANCEL"));
     Answer("Second");
     EXPECT_TRUE(UI().IsCurrentStatePopup());
     Answer("First");

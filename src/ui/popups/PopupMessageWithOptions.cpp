@@ -10,13 +10,16 @@
 namespace
 {
 
-/// Callers give a text or its key. A label that translates by itself has to have the key.
+/// Callers give a text or its key.
 void Write(const engine::Ref<engine::Graphic>& label, const std::string& textOrKey)
 {
     const Localisation* texts = Localisation::Instance();
     const bool isKey = texts && texts->KeyExists(textOrKey);
-    const bool translates = label && label->GetComponent<LocaliseText>();
-    LocaliseTextExtensions::SetText(label, isKey && !translates ? Localisation::Translate(textOrKey) : textOrKey);
+    LocaliseText* translator = label ? label->GetComponent<LocaliseText>() : nullptr;
+    if (translator && !isKey)
+        translator->SetValue(textOrKey);
+    else
+        LocaliseTextExtensions::SetText(label, isKey && !translator ? Localisation::Translate(textOrKey) : textOrKey);
 }
 
 } // namespace
