@@ -22,7 +22,7 @@ struct Player
 };
 constexpr Player Players[] = {{"Night Porter", 9840}, {"Odile", 7215}, {"Two Dogs", 4980},    {"Gritter Four", 3660},
                               {"Hatch", 2905},        {"Maren", 2440}, {"Old Bellows", 1870}, {"<s=9999>Big</s>", 960}};
-constexpr int PlayersOfABoard = 100;
+constexpr int PlayersOfABoard = 99;
 constexpr int64_t FirstPlayer = 1000;
 constexpr int64_t BestOfADay = 141; // kills, or metres
 
@@ -52,7 +52,7 @@ OwnBackend::~OwnBackend()
     engine::Web::WaitForAnswers(0.0f);
 }
 
-/// All boards are full.
+/// Every board has one place left, for the player.
 void OwnBackend::AddPlayers() const
 {
     Backend::Database database(m_settings.database);
