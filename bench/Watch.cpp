@@ -1,4 +1,4 @@
-// Plays a level by the hands of a scripted player and saves a picture of every few seconds, to see a run without
+// Plays a level by the hands of a practised player and saves a picture of every few seconds, to see a run without
 // playing it. "unharmed" lets the player see all of it. Each SEED is another run of the same level.
 //
 //     bench_Watch [level [folder [seconds between pictures [unharmed|mortal [SEED]]]]]
@@ -7,7 +7,7 @@
 #include "base/Format.h"
 #include "engine/maths/Random.h"
 #include "engine/picture/Picture.h"
-#include "support/BossHunter.h"
+#include "support/PractisedPlayer.h"
 #include "ui/hud/RetryPopup.h"
 
 #include <cstdio>
@@ -31,7 +31,7 @@ void Play(SteppedGame& game, const std::string& level, const std::string& folder
         MakeInvincible();
     const Ref<WorldManager> world = SteppedGame::World();
 
-    BossHunter player;
+    PractisedPlayer player;
     int kills = 0;
     GameContext::Instance()->ZombieManager->OnZombieKilled.Add(world.get(), [&](SceneObject&) { ++kills; });
     float distance = 0.0f;
