@@ -48,12 +48,12 @@ TEST_F(HubTest, OffersANewPlayerTheStoryAndSaysWhatOpensTheRest)
     EXPECT_EQ(TextOf("Hub/Title"), "Story");
     EXPECT_EQ(TextOf("Hub/Subtitle"), "Play chapter 1");
     EXPECT_FALSE(IsShown("Hub/Countdown"));
-    for (const auto& [card, stage] : {std::pair("Daily", "8"),
-                                      {"EventEasy", "5"},
-                                      {"EventEasyMedium", "9"},
-                                      {"EventMedium", "15"},
-                                      {"EventHard", "21"}})
-        EXPECT_EQ(TextOf(std::string(card) + "/Requirement"), std::string("Complete\nstage ") + stage);
+    for (const auto& [card, requirement] : {std::pair("Daily", "Always open\nafter stage 8"),
+                                            {"EventEasy", "Complete\nstage 5"},
+                                            {"EventEasyMedium", "Complete\nstage 9"},
+                                            {"EventMedium", "Complete\nstage 15"},
+                                            {"EventHard", "Complete\nstage 21"}})
+        EXPECT_EQ(TextOf(std::string(card) + "/Requirement"), requirement);
     Hub().GetPlayButtonByType(FrameButton::Daily)->SetInteractableNUF(true, true);
     EXPECT_FALSE(CanClick("Cards/Daily"));
 
