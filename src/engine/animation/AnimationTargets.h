@@ -36,6 +36,8 @@ class AnimationTargets
 public:
     /// Finds what the clip drives below `root`. Asked again, it looks only for what was missing.
     int Bind(SceneObject& root, const AnimationClip& clip);
+    /// Ends all bindings. What they found stays found, so that the next ones cost little.
+    void Unbind() { m_bindings = {}; }
 
     enum class Write
     {

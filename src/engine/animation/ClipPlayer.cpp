@@ -147,6 +147,7 @@ void ClipPlayer::Stop()
         state.playing = false;
         state.fade.Set(0.0f);
     }
+    m_targets.Unbind(); // hundreds of the dead stand ready, and each knows dozens of clips
 }
 
 bool ClipPlayer::IsPlaying() const
