@@ -98,6 +98,17 @@ bool AdjustContact(btManifoldPoint& point, const btCollisionObjectWrapper* side0
     return true;
 }
 
+/// Room for three times the contacts that a run has at once. By itself Bullet takes five megabytes, for thousands; what
+/// finds no room here is allocated singly.
+btDefaultCollisionConstructionInfo Reserve()
+{
+    constexpr int Contacts = 256;
+    btDefaultCollisionConstructionInfo reserve;
+    reserve.m_defaultMaxPersistentManifoldPoolSize = Contacts;
+    reserve.m_defaultMaxCollisionAlgorithmPoolSize = Contacts;
+    return reserve;
+}
+
 class Dispatcher final : public btCollisionDispatcher
 {
 public:
@@ -135,7 +146,7 @@ public:
 
 struct Simulation::Parts
 {
-    btDefaultCollisionConfiguration configuration;
+    btDefaultCollisionConfiguration configuration{Reserve()};
     Dispatcher dispatcher{&configuration};
     btDbvtBroadphase broadphase;
     btSequentialImpulseConstraintSolver solver;
