@@ -257,7 +257,7 @@ void main()
 #pass Shadow cull=Front colourWrite=off
 
 #vertex
-#include "Vertex.glsl"
+#include "Place.glsl"
 void main()
 {
     gl_Position = ViewProjection * vec4(ReadPlace(), 1.0);

@@ -15,7 +15,7 @@ namespace engine
 namespace
 {
 
-constexpr size_t MostBones = 128; // as in Vertex.glsl
+constexpr size_t MostBones = 128; // as in Place.glsl
 constexpr size_t BoneSize = 3 * sizeof(Vector4);
 // Metres from the eyes, as in Lit.glsl
 constexpr float LeavesGiveWay = 4.5f;

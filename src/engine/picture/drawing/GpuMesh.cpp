@@ -14,7 +14,7 @@ namespace
 
 constexpr int FramesMeshKeptIdle = 600;
 
-// Where Vertex.glsl expects what.
+// Where Place.glsl and Vertex.glsl expect what.
 enum Location : GLuint
 {
     Position,
