@@ -1,5 +1,6 @@
 #include "zombies/RegisterTypes.h"
 
+#include "zombies/ClamberOver.h"
 #include "zombies/ElbowRoom.h"
 #include "zombies/GhostZombieBehaviour.h"
 #include "zombies/TerrainSurfaceEffect.h"
@@ -48,6 +49,7 @@ void RegisterZombieTypes()
     engine::TypeRegistry::Add<BossSummonObjects>();
     engine::TypeRegistry::Add<BossSummonZombies>();
     engine::TypeRegistry::Add<BossTimeLimit>();
+    engine::TypeRegistry::Add<ClamberOver>();
     engine::TypeRegistry::Add<DisableGhostRenderers>();
     engine::TypeRegistry::Add<ElbowRoom>();
     engine::TypeRegistry::Add<FireBall>();

@@ -134,6 +134,7 @@ void ZombieBehaviour::ForgetLastLife()
     m_deathAnim.clear();
     m_explodeAnim.clear();
     SetAside(0.0f);
+    SetLift(0.0f);
 }
 
 void ZombieBehaviour::TakeStandUpDistance(float distance)
@@ -463,6 +464,7 @@ bool ZombieBehaviour::HoldsPlayer() const
 /// Animations shared with the player begin on common ground.
 void ZombieBehaviour::StandAtPlayersHeight()
 {
+    SetLift(0.0f);
     engine::Transform& model = m_animComponent->Transform();
     const Vector3& place = model.LocalPosition();
     model.SetLocalPosition({place.x, 0.0f, place.z});

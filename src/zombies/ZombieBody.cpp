@@ -126,6 +126,14 @@ void ZombieBody::SetAside(float metres)
     model.SetLocalPosition({metres, place.y, place.z});
 }
 
+void ZombieBody::SetLift(float metres)
+{
+    if (m_lift == metres)
+        return;
+    engine::Transform& model = m_animComponent->Transform();
+    model.SetLocalPosition(model.LocalPosition() + Vector3::Up() * (metres - std::exchange(m_lift, metres)));
+}
+
 void ZombieBody::ResetMaterials()
 {
     const auto wasAdded = [this](const Ref<Material>& material) {

@@ -83,6 +83,9 @@ public:
     /// How far beside its place it is seen; metres towards +X.
     float Aside() const;
     void SetAside(float metres);
+    /// How far above its place it is seen, beyond what it floats.
+    float Lift() const { return m_lift; }
+    void SetLift(float metres);
     /// Lays a copy of the material over the whole body and returns it; when there is one already, returns that.
     engine::Material& AddMaterialInstance(const engine::Material& material);
     /// Takes off what lies over the body under this name, and ends it.
@@ -144,6 +147,7 @@ private:
     engine::Ref<SceneObject> m_hipsRoot;
     engine::Ref<SceneObject> m_bodyParts[6];
     engine::Ref<SceneObject> m_bloodSplatterLocator;
+    float m_lift = 0.0f;
     int m_materialCount = 1;
     int m_baseMaterialCount = 1;
     std::vector<std::unique_ptr<engine::Material>> m_addedMaterials;

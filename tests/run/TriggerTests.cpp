@@ -5,6 +5,7 @@
 #include "engine/objects/Objects.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/Rigidbody.h"
+#include "engine/picture/Camera.h"
 #include "game/props/CrowsProp.h"
 #include "game/props/Flock.h"
 #include "game/triggers/FreeAimTrigger.h"
@@ -222,7 +223,7 @@ TEST_F(TriggerTest, ATreeFallsBeforeWhoeverComesAndStandsAgainForTheNext)
 TEST_F(TriggerTest, AWallIsJumpedOnceAndLeftOnItsOtherSide)
 {
     PlayerMovement& player = *GameContext::Instance()->PlayerMovement;
-    const float wall = 0.8f;
+    const float wall = 1.2f;
     auto* row = engine::Assets::Load<engine::SceneObject>("level_environment", "Tiles/StoneWallRow");
     engine::Instantiate(*row)->Transform().SetPosition({wall, 0.0f, 1.0f});
     int jumps = 0;
@@ -236,6 +237,47 @@ TEST_F(TriggerTest, AWallIsJumpedOnceAndLeftOnItsOtherSide)
     }
     EXPECT_EQ(jumps, 1);
     EXPECT_GT(player.Transform().Position().x, wall + 0.6f);
+}
+
+TEST_F(TriggerTest, TheEyesPassWellAboveAWallThoughTheWeaponKicks)
+{
+    const float wall = 2.0f;
+    PlayerMovement& player = *GameContext::Instance()->PlayerMovement;
+    auto* row = engine::Assets::Load<engine::SceneObject>("level_environment", "Tiles/StoneWallRow");
+    engine::Instantiate(*row)->Transform().SetPosition({wall, 0.0f, 0.0f});
+    player.SetEnabled(true);
+    std::vector<float> heights;
+    for (int frame = 0; frame < 60; ++frame)
+    {
+        player.SetHorizontalInputOverride(1.0f);
+        GameContext::Instance()->PlayerAnimation->SetTriggers(PlayerAnimation::TRIGGER_ATTACK);
+        Step();
+        const Vector3 feet = player.Transform().Position();
+        if (std::abs(feet.x - wall) < 0.25f)
+            heights.push_back(engine::Camera::Main()->Transform().Position().y - feet.y);
+    }
+    ASSERT_FALSE(heights.empty());
+    EXPECT_GT(*std::ranges::min_element(heights), 1.9f) << "1.7 is usual";
+}
+
+TEST_F(TriggerTest, TheDeadClimbOverAWall)
+{
+    const float wall = 2.0f;
+    auto* row = engine::Assets::Load<engine::SceneObject>("level_environment", "Tiles/StoneWallRow");
+    engine::Instantiate(*row)->Transform().SetPosition({wall, 0.0f, 10.0f});
+    ZombieBehaviour& zombie = Spawn(20.0f, {}, wall + 2.0f);
+    const auto heightAt = [&](float x) {
+        zombie.Transform().SetPosition({x, 0.0f, 20.0f});
+        Wait(0.5f);
+        return zombie.AnimationComponent()->Transform().Position().y - zombie.Transform().Position().y;
+    };
+    EXPECT_FLOAT_EQ(heightAt(wall + 2.0f), 0.0f);
+    EXPECT_FLOAT_EQ(heightAt(wall + 0.1f), 1.0f);
+    EXPECT_FLOAT_EQ(heightAt(wall - 2.0f), 0.0f);
+
+    heightAt(wall);
+    Reuse(zombie);
+    EXPECT_FLOAT_EQ(heightAt(wall + 4.0f), 0.0f) << "its next life begins on the ground";
 }
 
 } // namespace

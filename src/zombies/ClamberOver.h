@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/objects/Component.h"
+
+#include <vector>
+
+class ZombieBehaviour;
+
+/// On a long wall or fence: the dead that cross it are seen on top of it, not inside. Their places stay, and with them
+/// who reaches the player, and when.
+class ClamberOver : public engine::Component
+{
+    ENGINE_TYPE(ClamberOver, engine::Component)
+
+public:
+    void OnTriggerEnter(engine::Collider& other) override;
+    void OnTriggerExit(engine::Collider& other) override;
+
+protected:
+    void OnUpdate() override;
+    void OnDisable() override;
+
+private:
+    float HeightFor(const ZombieBehaviour& zombie) const;
+
+    float m_height = 1.0f; // metres
+    std::vector<engine::Ref<ZombieBehaviour>> m_climbers;
+};
