@@ -51,8 +51,9 @@ inline void PlaceMountedGun()
 }
 
 /// With that weapon alone, at a level from 0. One that is only ever lent has the pistol behind it.
+/// The level's own header says who the dead are, unless another is named.
 inline void EnterRunWith(SteppedGame& game, const std::string& level, const WeaponDefinition& weapon,
-                         int weaponLevel = 0, int skin = Utils::WithoutSkin)
+                         int weaponLevel = 0, int skin = Utils::WithoutSkin, const std::string& header = "")
 {
     if (weapon.m_skinsDefinition)
         GameContext::Instance()->WeaponSkinsManager->EquipSkin(weapon, weapon.m_skinsDefinition->GetSkinById(skin));
@@ -62,6 +63,8 @@ inline void EnterRunWith(SteppedGame& game, const std::string& level, const Weap
         profile.SetValue(ProfileKeys::WeaponLevel(weapon.m_weaponIndex), weaponLevel);
         profile.SetValue(ProfileKeys::RunWeaponSlotContents(0), weapon.Name());
         profile.SetValue(ProfileKeys::RunWeaponSlotContents(1), std::string(isLent ? "Pistol01" : "None"));
+        if (!header.empty())
+            profile.SetValue(ProfileKeys::RunLevelHeaderSelected, header);
     });
 }
 

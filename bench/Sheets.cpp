@@ -27,6 +27,7 @@ struct Moment
     int after = 0; // frames from the last of them
     std::string level = "Level01";
     int skin = Utils::WithoutSkin;
+    std::string header = {}; // nothing: the level's own
 
     std::string Caption() const { return ability.empty() ? weapon : weapon + ": " + ability; }
 };
@@ -60,7 +61,7 @@ const Moment Arsenal[] = {
 };
 
 const Moment Abilities[] = {
-    {.weapon = "Lamplighter", .ability = "grenade", .ahead = 15, .wait = 27, .shots = 0},
+    {.weapon = "Lamplighter", .ability = "grenade", .ahead = 15, .wait = 32, .shots = 0},
     {.weapon = "Auditor", .ability = "automatic", .ahead = 16, .wait = 20, .shots = 6},
     {.weapon = "Surveyor", .ability = "marks", .ahead = 12, .wait = 24, .shots = 0},
     {.weapon = "Surveyor", .ability = "Owl sight", .ahead = 17, .wait = 44, .shots = 0, .level = Night, .skin = 0},
@@ -69,12 +70,17 @@ const Moment Abilities[] = {
     {.weapon = "Thresher", .ability = "sweep", .ahead = 7, .wait = 4, .shots = 0},
     {.weapon = "Poacher", .ability = "bedsheet", .ahead = 12, .wait = 36, .shots = 0},
     {.weapon = "Lineman", .ability = "prod", .ahead = 10, .wait = 20, .shots = 1, .after = 3},
-    {.weapon = "Verger", .ability = "bayonet", .ahead = 4.5f, .wait = 12, .shots = 0},
+    {.weapon = "Verger", .ability = "bayonet", .ahead = 4.0f, .wait = 5, .shots = 0},
     {.weapon = "Nightwatch", .ability = "night vision", .ahead = 14, .wait = 24, .shots = 3, .level = Night},
     {.weapon = "Signalman", .ability = "flare", .ahead = 15, .wait = 50, .shots = 0},
     {.weapon = "Harbourmaster", .ability = "salvo", .ahead = 18, .wait = 24, .shots = 0},
     {.weapon = "Harbourmaster", .ability = "salvo, landing", .ahead = 22, .wait = 56, .shots = 0},
     {.weapon = "Candlemaker", .ability = "umbrella", .ahead = 14, .wait = 36, .shots = 8},
+};
+
+const Moment Masks[] = {
+    {.weapon = "Postman", .ahead = 4.5f, .level = "Level02", .header = "StrawLevel02Header"},
+    {.weapon = "Postman", .ahead = 6, .level = "Level03", .header = "MummersLevel03Header"},
 };
 
 constexpr int FramesOfAPicture = 3; // what was not seen takes its pose only after it was first drawn
@@ -104,7 +110,8 @@ void SetScene(SteppedGame& game, const Moment& moment)
     const WeaponDefinition& weapon = *WeaponsToTry({moment.weapon}).at(0);
     Picture::SetDrawing(false);
     Random::Seed(1);
-    EnterRunWith(game, moment.level, weapon.IsMounted() ? *WeaponsToTry().front() : weapon, 0, moment.skin);
+    EnterRunWith(game, moment.level, weapon.IsMounted() ? *WeaponsToTry().front() : weapon, 0, moment.skin,
+                 moment.header);
     MakeInvincible();
     game.Step(40);
     if (weapon.IsMounted())
@@ -197,4 +204,5 @@ int main(int count, char** arguments)
     };
     shoot("arsenal", Arsenal);
     shoot("abilities", Abilities);
+    shoot("masks", Masks);
 }

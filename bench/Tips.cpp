@@ -1,6 +1,6 @@
-// A picture of each tip of the tutorial, where it belongs. bench_Tutorial shows its steps.
+// A picture of a tip of the tutorial, where it belongs. bench_Tutorial shows its steps.
 //
-//     bench_Tips FOLDER [TIP]
+//     bench_Tips FOLDER TIP
 
 #include "engine/picture/Picture.h"
 #include "engine/time/Time.h"
@@ -30,6 +30,7 @@ struct RunTip
     std::string weapon = "Pistol01";
     int companion = -1;
     float seconds = 4.0f; // into the run
+    bool canBeClosed = true;
 };
 
 const RunTip RunTips[] = {
@@ -40,7 +41,12 @@ const RunTip RunTips[] = {
     {.panel = "SwitchFireMode", .level = "Level12", .weapon = "AssaultRifle06"},
     {.panel = "HoldToFire", .level = "Level18", .weapon = "Thresher"},
     {.panel = "Bayonet", .level = "HouseCalls2", .weapon = "Rifle04"},
-    {.panel = "WolfPack", .level = "HouseCalls3", .weapon = "Rifle04", .companion = 7, .seconds = 12.0f},
+    {.panel = "WolfPack",
+     .level = "HouseCalls3",
+     .weapon = "Rifle04",
+     .companion = 7,
+     .seconds = 12.0f,
+     .canBeClosed = false},
     {.panel = "Dreadhounds", .level = "WrensTale1", .companion = 13, .seconds = 12.0f},
     {.panel = "Gloomer", .level = "WrensTale2", .companion = 14, .seconds = 12.0f},
 };
@@ -61,16 +67,16 @@ const MenuTip MenuTips[] = {
     {"Events", 5, {"Hub/EventEasy", "Enter"}, "EventNUFPopup"},
     {"Upgrade", 3, {"Frame/Weapons"}, "ArmoryWeaponSelect"},
     {"UpgradeWeapon", 3, {"Frame/Weapons", "Cards/Pistol01"}, "ArmoryWeaponDetails"},
-    {"LadderOnMap", 6, {"Hub/Play", "News"}, "StageSelect"},
-    {"Ladder", 6, {"Hub/Play", "News", "Reward/Ladder"}, "StoryRewardsLadder"},
+    {"LadderOnMap", 6, {"Hub/Story", "News"}, "StageSelect"},
+    {"Ladder", 6, {"Hub/Story", "News", "Reward/Ladder"}, "StoryRewardsLadder"},
     {"Ammunition",
      6,
-     {"Hub/Play", "News", "Chapter02/Stage1", "StageDetails/Next", "Weapons/Card[1]"},
+     {"Hub/Story", "News", "Chapter02/Stage1", "StageDetails/Next", "Weapons/Card[1]"},
      "PreRunEquip",
      false,
      3},
-    {"Skins", 6, {"Hub/Play", "News"}, "SkinsInfoPopup", true},
-    {"Skin", 6, {"Hub/Play", "News", "SkinsInfoPopup/Content/Panel/Buttons/First"}, "ArmoryWeaponDetails", true},
+    {"Skins", 6, {"Hub/Story", "News"}, "SkinsInfoPopup", true},
+    {"Skin", 6, {"Hub/Story", "News", "SkinsInfoPopup/Content/Panel/Buttons/First"}, "ArmoryWeaponDetails", true},
 };
 
 void SitThroughNews(SteppedGame& game)
@@ -82,7 +88,7 @@ void SitThroughNews(SteppedGame& game)
         if (wait > 100)
             throw std::runtime_error("stuck on " + SteppedGame::TopScreen());
         if (SteppedGame::TopScreen() != "StageSelect")
-            game.Hit({engine::Key::Return});
+            game.Agree();
         game.Step(25);
     }
 }
@@ -132,9 +138,9 @@ const engine::SceneObject& Nodes()
 
 int main(int count, char** arguments)
 {
-    if (count < 2)
+    if (count < 3)
     {
-        std::puts("bench_Tips FOLDER [TIP]");
+        std::puts("bench_Tips FOLDER TIP");
         return 2;
     }
     const std::filesystem::path folder = arguments[1];
@@ -144,7 +150,7 @@ int main(int count, char** arguments)
     game.StartMenus();
     for (const RunTip& tip : RunTips)
     {
-        if (count > 2 && tip.panel != arguments[2])
+        if (tip.panel != arguments[2])
             continue;
         MenuTour::WinStages(18, 3);
         game.EnterRun(tip.level, [&] {
@@ -158,7 +164,7 @@ int main(int count, char** arguments)
             player.Transform().SetPosition({0.0f, player.Transform().Position().y + 2.0f, 296.0f});
         game.Step(static_cast<int>(tip.seconds * 50.0f));
         Nodes().FindChild(tip.panel)->SetActive(true);
-        Nodes().FindChild("Continue")->SetActive(true);
+        Nodes().FindChild("Continue")->SetActive(tip.canBeClosed);
         engine::Time::SetScale(0.03f);
         engine::Picture::SetDrawing(true);
         game.Step(3);
@@ -169,6 +175,6 @@ int main(int count, char** arguments)
     }
     game.HaveTutorial(true);
     for (const MenuTip& tip : MenuTips)
-        if (count == 2 || tip.name == arguments[2])
+        if (tip.name == arguments[2])
             Show(game, tip, folder);
 }

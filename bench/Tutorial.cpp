@@ -7,6 +7,7 @@
 #include "base/Format.h"
 #include "engine/controls/Aim.h"
 #include "engine/picture/Picture.h"
+#include "engine/time/Time.h"
 #include "profile/PlayerProfile.h"
 #include "support/NewPlayer.h"
 #include "support/SteppedGame.h"
@@ -52,6 +53,7 @@ int main(int count, char** arguments)
     NUFStep step = NUFStep::Complete;
     std::string screen;
     int lastNews = 0;
+    bool wasAsked = false;
     for (; frames - lastNews < LongestRun; ++frames)
     {
         player.Play();
@@ -63,6 +65,11 @@ int main(int count, char** arguments)
             lastNews = frames;
             std::printf("%4d s  %s\n", frames / 50, base::EnumToText(step).c_str());
         }
+        const bool isAsked =
+            SteppedGame::World() && engine::Time::Scale() == 0.0f && !engine::Aim::ControlsInReach().empty();
+        if (isAsked && !wasAsked)
+            player.OnRead("a question, such as for the dog's name");
+        wasAsked = isAsked;
         if (SteppedGame::TopScreen() != screen)
         {
             screen = SteppedGame::TopScreen();

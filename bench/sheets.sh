@@ -1,5 +1,5 @@
 #!/bin/bash
-# Makes docs/pictures/arsenal.jpg and abilities.jpg anew, from what bench_Sheets takes. Needs ImageMagick.
+# Makes docs/pictures/arsenal.jpg, abilities.jpg and masks.jpg anew, from what bench_Sheets takes. Needs ImageMagick.
 set -euo pipefail
 cd "$(dirname "$0")/.."
 . tools/build.sh
@@ -21,3 +21,4 @@ sheet()
 }
 sheet arsenal 4
 sheet abilities 4
+montage "$folder"/masks/*.png -tile 2x -geometry 760x428+0+0 -quality 80 docs/pictures/masks.jpg
