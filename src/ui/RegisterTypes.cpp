@@ -38,6 +38,7 @@
 #include "ui/hud/weapons/LifesaverUIIcons.h"
 #include "ui/hud/weapons/OutOfAmmoFeedback.h"
 #include "ui/hud/weapons/ReticleManager.h"
+#include "ui/hud/weapons/SwapKeyUI.h"
 #include "ui/hud/weapons/UIHUDBulletBar.h"
 #include "ui/layout/AutoScrollController.h"
 #include "ui/layout/BzBracketedCanvasScaler.h"
@@ -195,6 +196,7 @@ void RegisterUITypes()
     engine::TypeRegistry::Add<StaticBackgroundRenderManager>();
     engine::TypeRegistry::Add<StaticBackgroundRenderer>();
     engine::TypeRegistry::Add<SubtitleSetter>();
+    engine::TypeRegistry::Add<SwapKeyUI>();
     engine::TypeRegistry::Add<SwipeRegisterComponent>();
     engine::TypeRegistry::Add<TabButton>();
     engine::TypeRegistry::Add<TabletPlace>();

@@ -80,6 +80,11 @@ TEST_F(AttackTest, ShowsTheKeyThatSwapsWhileTheOtherWeaponHasRounds)
     StartRun();
     const engine::SceneObject& key = *Game().HUD->UINode()->FindChild("Weapons/SwapKey");
     EXPECT_TRUE(key.ActiveInHierarchy());
+    Step();
+    EXPECT_FALSE(key.FindChild("Cap/Word")->ActiveSelf());
+    Empty(*Attack().PrimaryWeapon());
+    Step();
+    EXPECT_TRUE(key.FindChild("Cap/Word")->ActiveSelf()) << "it calls while nothing is left in hand";
     Empty(*Attack().SecondaryWeapon());
     Attack().RefreshHUDWeaponSwap();
     EXPECT_FALSE(key.ActiveInHierarchy());

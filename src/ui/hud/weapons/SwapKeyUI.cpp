@@ -1,0 +1,18 @@
+#include "ui/hud/weapons/SwapKeyUI.h"
+
+#include "engine/animation/Animator.h"
+#include "engine/types/TypeBuilder.h"
+#include "game/GameContext.h"
+#include "player/attacking/PlayerAttack.h"
+#include "weapons/WeaponBehaviour.h"
+
+void SwapKeyUI::Describe(engine::TypeBuilder<SwapKeyUI>& type)
+{
+    type.Field("m_animator", &SwapKeyUI::m_animator);
+}
+
+void SwapKeyUI::OnUpdate()
+{
+    const WeaponBehaviour* weapon = GameContext::Instance()->PlayerAttack->EquippedWeapon();
+    m_animator->SetBool("Calls", weapon && weapon->AmmoCount() + weapon->AmmoStored() == 0);
+}
