@@ -86,12 +86,15 @@ TEST_F(RewardTest, OneBagIsFreeAndTheOthersHaveTheirPrice)
 {
     GoToBags();
     Click("Signs/Third");
+    ASSERT_TRUE(StepUntil([] { return CanClick("Choice/Another"); }));
+    EXPECT_THAT(TextsOf("Choice/Another"), testing::Contains("ANOTHER BAG"));
     Click("Choice/Another");
     EXPECT_EQ(Gold(), StartGold - 5);
     Click("Signs/First");
     ASSERT_TRUE(StepUntil([] { return CanClick("Choice/Another"); }));
     EXPECT_EQ(Gold(), StartGold - 5 + 20);
     EXPECT_EQ(TextOf("LootBags/Gold/Amount"), std::to_string(Gold()));
+    EXPECT_THAT(TextsOf("Choice/Another"), testing::Contains("A KEEPSAKE")) << "no gold is left";
     Click("Choice/Another");
     Click("Signs/First");
     ASSERT_TRUE(StepUntil([] { return CanClick("Choice/Done"); }));

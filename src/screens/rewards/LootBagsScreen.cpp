@@ -61,6 +61,7 @@ void LootBagsScreen::Describe(engine::TypeBuilder<LootBagsScreen>& type)
         .Field("m_bagButtons", &LootBagsScreen::m_bagButtons)
         .Field("m_payPremiumButton", &LootBagsScreen::m_payPremiumButton)
         .Field("m_payPremiumText", &LootBagsScreen::m_payPremiumText)
+        .Field("m_offerText", &LootBagsScreen::m_offerText)
         .Field("m_uiStateRules", &LootBagsScreen::m_uiStateRules)
         .Field("m_rewardsAnimationDelay", &LootBagsScreen::m_rewardsAnimationDelay)
         .Field("m_rotationDelay", &LootBagsScreen::m_rotationDelay)
@@ -320,6 +321,14 @@ int LootBagsScreen::NextPrice() const
     return m_premiumCurrencyCosts.at(static_cast<size_t>(m_numActions));
 }
 
+bool LootBagsScreen::IsGoldLeft() const
+{
+    return std::ranges::any_of(m_currentDrawOrder, [this](int place) {
+        return m_drawnItemDetails.at(static_cast<size_t>(place - 1)).m_drawnItem.m_item == GachaItem::PREMIUM_CURRENCY;
+    });
+}
+
+/// Nobody should pay for a keepsake in the hope of gold.
 void LootBagsScreen::OfferAnotherBag() const
 {
     const bool isOffered = CanOpenMore();
@@ -328,6 +337,7 @@ void LootBagsScreen::OfferAnotherBag() const
         return;
     m_payPremiumButton->SetInteractable(m_currencyHandler->Get(CurrencyType::Premium) >= NextPrice());
     LocaliseTextExtensions::SetText(m_payPremiumText, CurrencyHandler::GetCurrencyString(NextPrice(), true));
+    LocaliseTextExtensions::SetText(m_offerText, IsGoldLeft() ? "BAGS_ANOTHER" : "BAGS_KEEPSAKE");
     OnLootBagPremiumCurrencyImpression.Raise();
 }
 

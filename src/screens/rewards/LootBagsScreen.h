@@ -74,6 +74,7 @@ private:
     int BagsLeft() const { return m_lootBagCount - m_numActions; }
     bool CanOpenMore() const { return !m_openMoreDisabled && m_numActions < MostBags && !m_currentDrawOrder.empty(); }
     int NextPrice() const;
+    bool IsGoldLeft() const;
     void OfferAnotherBag() const;
     /// Once the player has seen the item.
     void OfferToLeave();
@@ -90,6 +91,7 @@ private:
     std::vector<engine::Ref<engine::SceneObject>> m_bagButtons; // stay over the bags
     engine::Ref<engine::Button> m_payPremiumButton;
     engine::Ref<engine::Graphic> m_payPremiumText;
+    engine::Ref<engine::Graphic> m_offerText; // what the price is for
     engine::Ref<::UIStateRules> m_uiStateRules;
     float m_rewardsAnimationDelay = 0.5f; // seconds
     float m_rotationDelay = 0.0f;         // seconds
