@@ -246,12 +246,13 @@ TEST_F(DailyModeTest, TheRoadWithoutWeaponsIsRankedUntilMidnight)
     EXPECT_TRUE(IsShown("Best/Second/Own"));
 }
 
-TEST_F(DailyModeTest, TellsTheWeeksRoads)
+TEST_F(DailyModeTest, TellsTheWeeksRoadsAndMarksTodays)
 {
     Profile().SetValue(ProfileKeys::DailyModeFirstDayActive, false);
     OpenDay();
     Click("Ends/Week");
     WaitForScreen("DailyModeWeeklyGoalsPopup");
+    EXPECT_THAT(TextOf("Panel/Message"), HasSubstr("\n<b><c=Amber>Monday: Lights Out</c></b>\n"));
     Click("DailyModeWeeklyGoalsPopup/Content/Panel/Buttons/First");
     WaitForScreen("DailyMode");
     EXPECT_TRUE(StepUntil([] { return CanClick("DailyMode/Play"); })) << "the shield that it raised is down";

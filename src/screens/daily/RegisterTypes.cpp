@@ -8,6 +8,7 @@
 #include "screens/daily/DailyModeResultsScreen.h"
 #include "screens/daily/DailyModeScreen.h"
 #include "screens/daily/FinalPlacementLeaderboardScoreUI.h"
+#include "screens/daily/WeeksRoadsPopup.h"
 #include "screens/daily/debug/DebugCompanionSelectView.h"
 #include "screens/daily/debug/DebugZQ1InRunMenu.h"
 #include "screens/daily/debug/EndgameOtherOptionsDebug.h"
@@ -29,4 +30,5 @@ void RegisterDailyScreenTypes()
     engine::TypeRegistry::Add<EndgameSelectDebug>();
     engine::TypeRegistry::Add<EndgameWeaponSelectDebug>();
     engine::TypeRegistry::Add<FinalPlacementLeaderboardScoreUI>();
+    engine::TypeRegistry::Add<WeeksRoadsPopup>();
 }
