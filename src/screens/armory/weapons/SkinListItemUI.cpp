@@ -25,6 +25,7 @@ void SkinListItemUI::Describe(engine::TypeBuilder<SkinListItemUI>& type)
     type.Field("m_nameText", &SkinListItemUI::m_nameText)
         .Field("m_abilityText", &SkinListItemUI::m_abilityText)
         .Field("m_rarityText", &SkinListItemUI::m_rarityText)
+        .Field("m_taskText", &SkinListItemUI::m_taskText)
         .Field("m_lockedNode", &SkinListItemUI::m_lockedNode)
         .Field("m_badgeNew", &SkinListItemUI::m_badgeNew)
         .Field("m_badgeExclamation", &SkinListItemUI::m_badgeExclamation)
@@ -58,6 +59,9 @@ void SkinListItemUI::Initialize(const WeaponDefinition& weapon, WeaponSkinData* 
     if (addsBoost)
         SetText(m_abilityText, "COLLECTIONS_ADDS_BOOST",
                 {Localisation::Translate(SpecialAmmoHelpers::GetAmmoTypeStringTableKey(skin->m_ammoType))});
+    Show(m_taskText, !marks.owned);
+    if (!marks.owned)
+        SetText(m_taskText, skin->m_unlockCondition.GetTranslatedConditionString());
     Show(m_lockedNode, !marks.owned);
     Show(m_selectedNode, marks.equipped);
     Show(m_badgeNew, marks.badgeNew);

@@ -36,6 +36,7 @@ private:
     engine::Ref<engine::Graphic> m_nameText;
     engine::Ref<engine::Graphic> m_abilityText;
     engine::Ref<engine::Graphic> m_rarityText;
+    engine::Ref<engine::Graphic> m_taskText;               // optional: what unlocks it
     engine::Ref<engine::SceneObject> m_lockedNode;         // optional
     engine::Ref<engine::SceneObject> m_badgeNew;           // optional
     engine::Ref<engine::SceneObject> m_badgeExclamation;   // optional
