@@ -16,6 +16,7 @@
 #include "liveops/daily/DailyModeManager.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "online/OnlineServiceManager.h"
+#include "online/requests/UserPoll.h"
 #include "player/running/PlayerCollisionHandler.h"
 #include "profile/ArmoryEvents.h"
 #include "profile/PlayerProfile.h"
@@ -37,6 +38,7 @@
 #include "weapons/WeaponQueries.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace
 {
@@ -313,6 +315,17 @@ std::vector<MenuTour::Stop> MenuTour::OwnWays()
                   m_game.Click("Enter");
                   m_game.WaitForScreen("EventStageSelect");
               }),
+        panel("EventEquip", "EventSelect",
+              [this] {
+                  NoteChoices();
+                  if (EventProgress& journey = GameContext::Instance()->SurvivalEventManager->EventProgress();
+                      !journey.JourneyInProgress())
+                      journey.StartJourney();
+                  m_game.Click("Enter");
+                  m_game.WaitForScreen("EventStageSelect");
+                  m_game.Click("Next/Play");
+                  m_game.WaitForScreen("PreRunEquip");
+              }),
         panel("EventNewBest", "EventStageSelect",
               [] {
                   auto* reveal = engine::FindComponent<LeaderboardNewBestReveal>(engine::Inactive::Include);
@@ -328,6 +341,16 @@ std::vector<MenuTour::Stop> MenuTour::OwnWays()
            [] {
                GenericRewardRevealPopup::LaunchPrizeFlow(PrizeType::PremiumCurrency, 50, IncrementContext::NotRelevant);
            }),
+        Stop{"InboxThanksForVotingPopup", WayInto("HamburgerMenu"),
+             [this] {
+                 m_game.Click("Tabs/Inbox");
+                 m_game.StepUntil([] { return UserPoll::CurrentPollAndVote() != nullptr; });
+                 std::vector<int32_t>& votes = UserPoll::CurrentPollAndVote()->userResponse.front().Results;
+                 const std::vector<int32_t> none = std::exchange(votes, {0, 1, 0});
+                 SteppedGame::UI().Trigger("LaunchInboxThanksForVotingPopup");
+                 m_game.WaitForScreen("InboxThanksForVotingPopup");
+                 votes = none;
+             }},
         by("GachaRewards", "StageSelect", QueueCrate),
         panel("OpenCrate", "StageSelect",
               [this] {

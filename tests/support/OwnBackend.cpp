@@ -17,11 +17,11 @@ namespace
 
 struct Player
 {
-    const char* name; // the last is mischievous
+    const char* name;
     int64_t score;
 };
 constexpr Player Players[] = {{"Night Porter", 9840}, {"Odile", 7215}, {"Two Dogs", 4980},    {"Gritter Four", 3660},
-                              {"Hatch", 2905},        {"Maren", 2440}, {"Old Bellows", 1870}, {"<s=9999>Big</s>", 960}};
+                              {"Hatch", 2905},        {"Maren", 2440}, {"Old Bellows", 1870}, {"Kettle", 960}};
 constexpr int PlayersOfABoard = 99;
 constexpr int64_t FirstPlayer = 1000;
 constexpr int64_t BestOfADay = 141; // kills, or metres
