@@ -4,6 +4,7 @@
 #include "zombies/ElbowRoom.h"
 #include "zombies/GhostZombieBehaviour.h"
 #include "zombies/TerrainSurfaceEffect.h"
+#include "zombies/Wading.h"
 #include "zombies/ZombieAnimationManager.h"
 #include "zombies/ZombieBehaviour.h"
 #include "zombies/ZombieDamage.h"
@@ -60,6 +61,7 @@ void RegisterZombieTypes()
     engine::TypeRegistry::Add<RotationRandomizer>();
     engine::TypeRegistry::Add<StaticZombiePrefabList>();
     engine::TypeRegistry::Add<TerrainSurfaceEffect>();
+    engine::TypeRegistry::Add<Wading>();
     engine::TypeRegistry::Add<ZombieAnimationManager>();
     engine::TypeRegistry::Add<ZombieBehaviour>();
     engine::TypeRegistry::Add<ZombieDamage>();

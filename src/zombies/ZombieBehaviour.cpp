@@ -475,7 +475,8 @@ void ZombieBehaviour::StayOnGround()
 {
     const SceneObject& hips = HipsRoot() ? *HipsRoot() : *GetObject();
     bool hitGround = false;
-    const Vector3 ground = Utils::RaycastToGround(hips.Transform().Position(), true, hitGround);
+    const Vector3 unlifted = hips.Transform().Position() - Lift() * Vector3::Up();
+    const Vector3 ground = Utils::RaycastToGround(unlifted, true, hitGround);
     if (!hitGround)
         return;
     Vector3 place = Transform().Position();

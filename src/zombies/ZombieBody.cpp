@@ -4,6 +4,7 @@
 #include "engine/animation/ClipPlayer.h"
 #include "engine/objects/Objects.h"
 #include "engine/particles/ParticleSystem.h"
+#include "engine/picture/ContactShade.h"
 #include "engine/picture/LodGroup.h"
 #include "engine/picture/Mesh.h"
 #include "engine/picture/SkinnedMeshRenderer.h"
@@ -132,6 +133,8 @@ void ZombieBody::SetLift(float metres)
         return;
     engine::Transform& model = m_animComponent->Transform();
     model.SetLocalPosition(model.LocalPosition() + Vector3::Up() * (metres - std::exchange(m_lift, metres)));
+    if (auto* shade = GetComponent<engine::ContactShade>())
+        shade->SetGroundLift(metres);
 }
 
 void ZombieBody::ResetMaterials()

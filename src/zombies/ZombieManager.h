@@ -119,6 +119,7 @@ public:
     void RemoveAllZombies();
 
     const Handles& Zombies() const { return m_zombies; } // alive
+    const Handles& DeadZombies() const { return m_deadZombies; }
     ZombieSpawnDefinition* ZombieSpawn() const { return m_zombieSpawn.get(); }
     /// Who comes for each class, with the level's own changes.
     const std::vector<SectionProxyZombies>& ProxyZombies() const { return m_proxyZombies; }

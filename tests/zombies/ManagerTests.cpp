@@ -266,6 +266,36 @@ TEST_F(InLine, TheDeadAreSeenBesideEachOtherAndStayWhereTheyAre)
     EXPECT_NEAR(second.Aside(), 0.0f, 0.02f) << "there is room now";
 }
 
+class BesideTheJetty : public ZombieTest
+{
+protected:
+    BesideTheJetty() : ZombieTest("Level11") {}
+
+    static float FeetOf(const ZombieBehaviour& zombie) { return zombie.AnimationComponent()->Transform().Position().y; }
+};
+
+TEST_F(BesideTheJetty, TheDeadWadeWhereThereAreNoPlanks)
+{
+    constexpr float Bed = -0.8f;
+    const ZombieSpawnData standing = {.NewZombieSpeed = 0.0f};
+    PutPlayer(18.0f);
+    Manager().SetCanZombiesDetectPlayer(false);
+    ZombieBehaviour& onPlanks = Spawn(30.0f, standing);
+    ZombieBehaviour& beside = Spawn(34.0f, standing, 1.8f);
+    ZombieBehaviour& inGap = Spawn(49.6f, standing);
+    Wait(1.5f);
+    EXPECT_NEAR(FeetOf(onPlanks), 0.0f, 0.1f);
+    EXPECT_NEAR(FeetOf(beside), Bed, 0.1f);
+    EXPECT_NEAR(FeetOf(inGap), Bed, 0.1f);
+    EXPECT_GT(inGap.Transform().Position().y, -0.1f) << "or it could not reach who leaps";
+
+    DamageInfo kill = Hit(1000.0f);
+    Damage().WeaponDamageZombie(*inGap.GetObject(), kill);
+    Wait(1.5f);
+    EXPECT_TRUE(inGap.IsDead());
+    EXPECT_NEAR(FeetOf(inGap), Bed, 0.1f) << "nor do the dead lie on air";
+}
+
 class SurfaceEffect : public ZombieTest
 {};
 

@@ -47,7 +47,7 @@ void ContactShade::UpdateSprites(RenderSprites& sprites)
     if (!camera || (m_figure && !m_figure->Enabled()))
         return;
     const Vector3 eye = camera->Transform().Position();
-    const Vector3 ground = Transform().Position();
+    const Vector3 ground = Transform().Position() + m_groundLift * Vector3::Up();
     if (s_waterline && ground.y < *s_waterline)
         return;
     const float opacity = m_opacity * InverseLerp(ShadeFadesTo, ShadeFadesFrom, Distance(eye, ground));

@@ -25,6 +25,8 @@ public:
     };
 
     void SetSpots(std::vector<Spot> spots) { m_spots = std::move(spots); }
+    /// For a figure that is shown above or below its object: so many metres higher lies its ground.
+    void SetGroundLift(float metres) { m_groundLift = metres; }
 
     /// Ground below this height lies under water, where no shade is seen; none: all is dry.
     static void SetWaterline(std::optional<float> height) { s_waterline = height; }
@@ -38,6 +40,7 @@ protected:
 private:
     std::vector<Spot> m_spots;
     float m_opacity = 0.85f; // in the middle of a spot
+    float m_groundLift = 0.0f;
 
     Ref<Renderer> m_figure; // what is switched off leaves no shade
     static inline std::optional<float> s_waterline;
