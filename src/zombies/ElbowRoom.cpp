@@ -6,6 +6,7 @@
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
 #include "utils/Constants.h"
+#include "zombies/WalkedAround.h"
 #include "zombies/ZombieBehaviour.h"
 #include "zombies/ZombieManager.h"
 
@@ -58,6 +59,21 @@ void PushApart(Neighbour& one, Neighbour& other, float room)
     other.push -= push;
 }
 
+/// The same way aside, or another that leads past a crate. They make for it before they are there.
+float WayAround(const ZombieBehaviour& zombie, float way)
+{
+    constexpr float Turns = 1.8f, IsAside = 0.7f; // metres before and behind its middle
+    for (const auto& obstacle : WalkedAround::All())
+    {
+        const Vector3 place = zombie.Transform().Position() - obstacle->Transform().Position();
+        const float side = place.x + zombie.Aside() >= 0.0f ? 1.0f : -1.0f;
+        const float missing = obstacle->Room() - side * (place.x + way);
+        if (missing > 0.0f)
+            way += side * missing * engine::Clamp01((Turns - std::abs(place.z)) / (Turns - IsAside));
+    }
+    return way;
+}
+
 /// As much of the way as there is before the next wall.
 float FreeWay(const ZombieBehaviour& zombie, float way)
 {
@@ -103,7 +119,7 @@ void ElbowRoom::OnUpdate()
     const float share = std::min(m_haste * engine::Time::Delta(), 1.0f);
     for (const Neighbour& one : crowd)
     {
-        const float wanted = m_farthest * std::clamp(one.push, -1.0f, 1.0f);
+        const float wanted = WayAround(one.zombie, m_farthest * std::clamp(one.push, -1.0f, 1.0f));
         const float way = wanted != 0.0f ? FreeWay(one.zombie, wanted) : 0.0f;
         if (std::abs(way - one.zombie.Aside()) > LeastStep)
             one.zombie.SetAside(engine::Lerp(one.zombie.Aside(), way, share));

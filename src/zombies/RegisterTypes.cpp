@@ -5,6 +5,7 @@
 #include "zombies/GhostZombieBehaviour.h"
 #include "zombies/TerrainSurfaceEffect.h"
 #include "zombies/Wading.h"
+#include "zombies/WalkedAround.h"
 #include "zombies/ZombieAnimationManager.h"
 #include "zombies/ZombieBehaviour.h"
 #include "zombies/ZombieDamage.h"
@@ -62,6 +63,7 @@ void RegisterZombieTypes()
     engine::TypeRegistry::Add<StaticZombiePrefabList>();
     engine::TypeRegistry::Add<TerrainSurfaceEffect>();
     engine::TypeRegistry::Add<Wading>();
+    engine::TypeRegistry::Add<WalkedAround>();
     engine::TypeRegistry::Add<ZombieAnimationManager>();
     engine::TypeRegistry::Add<ZombieBehaviour>();
     engine::TypeRegistry::Add<ZombieDamage>();

@@ -8,6 +8,7 @@
 #include "profile/prizes/ItemKinds.h"
 #include "support/Fields.h"
 #include "zombies/TerrainSurfaceEffect.h"
+#include "zombies/WalkedAround.h"
 
 #include <gmock/gmock.h>
 
@@ -264,6 +265,24 @@ TEST_F(InLine, TheDeadAreSeenBesideEachOtherAndStayWhereTheyAre)
     Manager().DestroyZombie(*first.GetObject());
     Wait(1.0f);
     EXPECT_NEAR(second.Aside(), 0.0f, 0.02f) << "there is room now";
+}
+
+TEST_F(InLine, TheDeadAreSeenBesideACrateAndNotInIt)
+{
+    engine::SceneObject* crate = engine::SceneObject::Create("Crate");
+    crate->AddComponent<WalkedAround>();
+    crate->Transform().SetPosition({0.2f, 0.0f, 15.0f});
+    const ZombieSpawnData standing = {.NewZombieSpeed = 0.0f};
+    const ZombieBehaviour &inside = Spawn(15.1f, standing), &behind = Spawn(18.0f, standing);
+    Manager().SetCanZombiesDetectPlayer(false);
+    Wait(2.0f);
+    EXPECT_NEAR(inside.Aside(), -0.4f, 0.02f) << "on the side where it is";
+    EXPECT_NEAR(inside.Transform().Position().x, 0.0f, 0.01f);
+    EXPECT_NEAR(behind.Aside(), 0.0f, 0.02f);
+
+    crate->SetActive(false);
+    Wait(1.0f);
+    EXPECT_NEAR(inside.Aside(), 0.0f, 0.02f);
 }
 
 class BesideTheJetty : public ZombieTest

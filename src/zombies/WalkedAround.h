@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/objects/Component.h"
+
+#include <vector>
+
+/// On a crate: the dead that cross it are shown beside it, by ElbowRoom, not inside.
+class WalkedAround final : public engine::Component
+{
+    ENGINE_TYPE(WalkedAround, engine::Component)
+
+public:
+    /// Those that are there now.
+    static const std::vector<engine::Ref<WalkedAround>>& All() { return s_all; }
+
+    /// From its middle to that of a body beside it, in metres.
+    float Room() const { return m_room; }
+
+protected:
+    void OnEnable() override { s_all.emplace_back(this); }
+    void OnDisable() override { std::erase(s_all, this); }
+
+private:
+    float m_room = 0.6f;
+
+    static inline std::vector<engine::Ref<WalkedAround>> s_all;
+};
