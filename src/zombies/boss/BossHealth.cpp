@@ -108,7 +108,7 @@ bool BossHealth::ApplyDamage(float damageAmount, bool fromExplosion, CompanionBe
     const float damage = ScaledDamage(damageAmount, fromExplosion, companionDamageSource, weaponDamageSource);
     if (DestructibleProp::ApplyDamage(damage, fromExplosion, companionDamageSource, weaponDamageSource))
     {
-        m_animator->SetTrigger("Beaten");
+        m_animator->SetBool("Beaten", true);
         m_farewellTimer = m_farewell; // the end of the run asks at once
         if (BossHealthUI* bar = Bar())
             bar->SetHealth(0.0f);
