@@ -1,0 +1,59 @@
+#!/bin/bash
+# Makes docs/pictures/stages.jpg, shore.jpg, bandstand.jpg and vehicles.jpg anew, from what bench_Watch films: a picture
+# of each second. A change to a road may change the run: then look for another moment in build/stages, and name it here.
+# Needs ImageMagick.
+set -euo pipefail
+cd "$(dirname "$0")/.."
+. tools/build.sh
+build build/release "bench_Watch content" >/dev/null
+folder=build/stages
+rm -rf $folder
+mkdir -p $folder
+export SDL_AUDIODRIVER=dummy
+{
+    printf '%s 31337\n' Level{01..24}
+    printf '%s 1\n' Trolley Plough FireEngine
+} | xargs -P4 -L1 sh -c "build/release/bench/bench_Watch \$0 $folder 1 unharmed \$1" >$folder/log
+
+# sheet NAME COLUMNS SIZE TILE...
+sheet()
+{
+    montage -background '#11151c' -fill '#eee8d5' -font Roboto-Bold -pointsize 17 "${@:4}" -tile "$2x" \
+        -geometry "$3+3+3" -quality 80 "docs/pictures/$1.jpg"
+}
+tiles=()
+stage=0
+while read -r second name; do
+    printf -v picture '%s/Level%02d-%s.png' $folder $((++stage)) "$second"
+    tiles+=(-label "$stage $name" "$picture")
+done <<'END'
+053 Dusk Road
+059 First Light
+067 Lamplight Town
+064 The Road Home
+049 Toll Bar
+020 Market Morning
+045 Night Track
+031 Open Fields
+078 Last Lamps
+053 Causeway
+065 Eel Weir
+092 The Lock
+050 Sidings
+058 Tunnel
+073 Viaduct
+021 Bandstand
+020 Arcade
+009 Gasworks
+073 Snow Poles
+063 The Plough
+057 Whiteout
+050 Shore
+066 The Huts
+096 The Cold Mile
+END
+sheet stages 4 360x203 "${tiles[@]}"
+sheet vehicles 3 480x270 -label "Rail trolley" $folder/Trolley-029.png -label Snowplough $folder/Plough-026.png \
+    -label "Fire engine" $folder/FireEngine-026.png
+convert $folder/Level22-023.png -quality 86 docs/pictures/shore.jpg
+convert $folder/Level16-022.png -quality 86 docs/pictures/bandstand.jpg
