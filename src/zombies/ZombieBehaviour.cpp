@@ -126,7 +126,7 @@ void ZombieBehaviour::Init(ZombieAnimationSet& animations, const ::ZombieDefinit
 /// The pool may take a zombie back in the middle of anything.
 void ZombieBehaviour::ForgetLastLife()
 {
-    m_ceaseFacing = m_movementPaused = m_targetWaypoint = false;
+    m_ceaseFacing = m_movementPaused = m_standsLost = m_targetWaypoint = false;
     m_hasIncreasedSpeedFromDamage = m_recentlyDamaged = false;
     m_beingKnockedBack = m_isPinning = m_stunned = false;
     m_canKillPlayer = m_knockbackAllowed = true;
@@ -332,8 +332,10 @@ void ZombieBehaviour::StateUpdate()
         UpdateFalling();
         break;
     case ZombieState::LYING_DOWN:
-    case ZombieState::IDLE:
         ProcessPlayerNoise(0.0f);
+        break;
+    case ZombieState::IDLE:
+        UpdateStateIdle();
         break;
     case ZombieState::EATING:
         UpdateStateEating();
@@ -350,6 +352,19 @@ void ZombieBehaviour::StateUpdate()
     default:
         break;
     }
+}
+
+/// Whoever may not walk on stands, and doesn't tread on the spot with its arms out for nobody.
+void ZombieBehaviour::UpdateStateIdle()
+{
+    const bool hasLostPlayer = m_movementPaused && !m_canZombiesDetectPlayer;
+    if (hasLostPlayer != m_standsLost)
+    {
+        m_standsLost = hasLostPlayer;
+        m_movementSpeed = hasLostPlayer ? MovementState::STILL : GetMovementStateBySpeed(m_speed);
+        m_animComponent->CrossFadeInStep(GetRandomAnimationBySpeed(m_movementSpeed));
+    }
+    ProcessPlayerNoise(0.0f);
 }
 
 void ZombieBehaviour::UpdateStateEating()

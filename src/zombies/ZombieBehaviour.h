@@ -244,6 +244,7 @@ private:
     void ToggleColliders(bool enable);
     void PlaceDeathCollider();
     void ActivateDeathCollider();
+    void UpdateStateIdle();
     void UpdateStateEating();
     void UpdateGettingUp();
     void UpdateDebugState() const;
@@ -322,6 +323,7 @@ private:
 
     float m_speed = 0.0f;
     bool m_movementPaused = false;
+    bool m_standsLost = false; // as it was paused without a player to see
     bool m_ceaseFacing = false;
     bool m_turnToFaceTarget = false;
     bool m_canZombiesDetectPlayer = true;

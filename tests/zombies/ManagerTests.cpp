@@ -315,6 +315,22 @@ TEST_F(BesideTheJetty, TheDeadWadeWhereThereAreNoPlanks)
     EXPECT_NEAR(FeetOf(inGap), Bed, 0.1f) << "nor do the dead lie on air";
 }
 
+TEST_F(Orders, WhoeverWandersStandsWhileThePlayerCannotBeSeen)
+{
+    ZombieBehaviour& zombie = Spawn(60.0f, {.NewZombieSpeed = 0.5f});
+    const std::string& standing = zombie.ZombieAnimations()->GetIdleAnim();
+    Wait(0.5f);
+    ASSERT_EQ(zombie.State(), ZombieState::IDLE);
+    for (const bool canSee : {true, false, true})
+    {
+        Manager().SetCanZombiesDetectPlayer(canSee);
+        const float before = DistanceToPlayer(zombie);
+        Wait(1.0f);
+        EXPECT_EQ(zombie.AnimationComponent()->IsPlaying(standing), !canSee);
+        EXPECT_EQ(DistanceToPlayer(zombie) < before - 0.1f, canSee);
+    }
+}
+
 class SurfaceEffect : public ZombieTest
 {};
 
