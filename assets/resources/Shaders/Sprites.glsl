@@ -8,10 +8,10 @@
 
 // Linear and fogged, or as it is shown where the picture gets no finish. That cannot be added up, so what glows there
 // comes as the root of its light.
-VARYING vec3 vColour;
+VARYING vec4 vColour;      // with its opacity before fog
 VARYING vec4 vPlace;       // in the texture, then across the spot
 flat VARYING vec4 vFading; // towards the edge, by the root, the first, second and third power of what is left
-flat VARYING vec2 vShape;  // noise, opacity before fog
+flat VARYING float vNoise;
 
 #vertex
 #include "Fog.glsl"
@@ -46,10 +46,10 @@ void main()
     light = sqrt(light * (opacity * GradeCurve.x));
     fade *= 0.5;
 #endif
-    vColour = light;
+    vColour = vec4(light, opacity);
     vPlace = aShape.y > 0.0 ? aPlace : vec4(aPlace.xy, 0.0, 0.0); // without fading all of it is the middle
     vFading = Fading(fade);
-    vShape = vec2(aShape.z, opacity);
+    vNoise = aShape.z;
 }
 
 #fragment
@@ -81,7 +81,7 @@ void main()
 {
     float left = max(1.0 - length(vPlace.zw), 0.0);
     float opacity = vFading.x * sqrt(left) + left * (vFading.y + left * (vFading.z + left * vFading.w));
-    vec3 light = vColour;
+    vec3 light = vColour.rgb;
 #if TEXTURED
     vec4 picture = texture(_MainTex, vPlace.xy);
     opacity *= SHARE(picture.a);
@@ -90,7 +90,7 @@ void main()
     light *= picture.rgb;
 #endif
 #elif RAGGED
-    float ragged = Noise(vPlace.xy * 3.0 + vShape.x * 17.0) * 0.6 + Noise(vPlace.xy * 7.0 + vShape.x * 5.0) * 0.4;
+    float ragged = Noise(vPlace.xy * 3.0 + vNoise * 17.0) * 0.6 + Noise(vPlace.xy * 7.0 + vNoise * 5.0) * 0.4;
     opacity *= SHARE(smoothstep(0.15, 0.85, ragged));
 #endif
 #if GRADED && GLOWS
@@ -98,10 +98,10 @@ void main()
     vec3 shown = DarkerInCorners(Contrasted(FilmicOfRoot(light * opacity))) * 0.8;
     result = vec4(shown, min(shown.r, min(shown.g, shown.b)));
 #elif GRADED
-    result = vec4(DarkerInCorners(light), 1.0) * (opacity * vShape.y);
+    result = vec4(DarkerInCorners(light), 1.0) * (opacity * vColour.a);
 #elif GLOWS
-    result = vec4(light * (opacity * vShape.y), 0.0);
+    result = vec4(light * (opacity * vColour.a), 0.0);
 #else
-    result = vec4(light, 1.0) * (opacity * vShape.y);
+    result = vec4(light, 1.0) * (opacity * vColour.a);
 #endif
 }

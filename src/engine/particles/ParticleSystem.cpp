@@ -355,7 +355,7 @@ void ParticleSystem::AddMeshes(RenderWorld& world)
 
 void ParticleSystem::AddTrails(RenderWorld& world)
 {
-    m_trails.sprites.clear();
+    m_trails.ribbons.clear();
     m_trails.material = m_trailMaterial.get();
     m_trails.layer = static_cast<uint8_t>(GetObject()->Layer());
     m_trails.glows = m_glows;
@@ -369,7 +369,7 @@ void ParticleSystem::AddTrails(RenderWorld& world)
         Ribbon{shape.size * m_trailWidth, 0.0f, shape.colour, end, m_strength}.AddTo(m_trails, particle.trail.Places());
     }
     m_trails.Enclose();
-    if (!m_trails.sprites.empty())
+    if (!m_trails.Empty())
         world.sprites.push_back(&m_trails);
 }
 

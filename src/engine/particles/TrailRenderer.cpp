@@ -34,9 +34,9 @@ Bounds TrailRenderer::WorldBounds()
 void TrailRenderer::UpdateSprites(RenderSprites& sprites)
 {
     m_trail.Advance(Transform().Position(), Time::Game(), m_lifetime);
-    sprites.sprites.clear();
+    sprites.ribbons.clear();
     sprites.glows = m_glows;
-    sprites.fadePower = 0.0f;
+    sprites.fadePower = 1.0f;
     Ribbon{m_firstWidth, m_lastWidth, m_firstColour, m_lastColour, m_strength}.AddTo(sprites, m_trail.Places());
     sprites.Enclose();
 }

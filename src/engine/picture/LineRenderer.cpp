@@ -43,7 +43,7 @@ Bounds LineRenderer::WorldBounds()
 
 void LineRenderer::UpdateSprites(RenderSprites& sprites)
 {
-    sprites.sprites.clear();
+    sprites.ribbons.clear();
     sprites.glows = m_glows;
     sprites.fadePower = 0.0f;
     std::vector<Vector3> places = m_points;

@@ -183,7 +183,7 @@ const RenderSprites* Renderer::CurrentSprites()
     if (!m_form.inPicture)
         return nullptr;
     UpdateSprites(m_sprites);
-    if (m_sprites.sprites.empty())
+    if (m_sprites.Empty())
         return nullptr;
     m_sprites.material = SharedMaterial();
     m_sprites.layer = static_cast<uint8_t>(GetObject()->Layer());

@@ -19,7 +19,7 @@ void LineTracer::Init(const engine::Vector3& start, const engine::Vector3& end)
 {
     m_set = true;
     m_timer = 0.0f;
-    // In pieces, as each has one width and one colour: the player runs past the first of them.
+    // In pieces, as fog is the same neither for a whole line nor evenly thicker along it.
     std::array<engine::Vector3, 13> points;
     for (size_t i = 0; i < points.size(); ++i)
         points[i] = Lerp(start, end, static_cast<float>(i) / static_cast<float>(points.size() - 1));

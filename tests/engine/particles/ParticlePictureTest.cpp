@@ -83,3 +83,26 @@ TEST_F(ParticlesInPicture, TrailsShowWhereThingsWereLately)
     Step();
     EXPECT_EQ(At(Step(), 32, 32), Seen::Nothing) << "it begins anew";
 }
+
+TEST_F(ParticlesInPicture, TrailsFadeEvenlyToTheirEndAndTheirSides)
+{
+    SceneObject* flare = SceneObject::Create("Flare");
+    TrailRenderer* trail = flare->AddComponent<TrailRenderer>();
+    trail->SetLifetime(1.0f);
+    *static_cast<float*>(trail->GetType().FindField("m_firstWidth")->In(trail)) = 1.0f;
+    *static_cast<float*>(trail->GetType().FindField("m_lastWidth")->In(trail)) = 1.0f;
+    Image picture;
+    for (const float x : {-1.5f, -0.5f, 0.5f, 1.5f}) // three pieces, from pixel 8 to 56
+    {
+        flare->Transform().SetPosition({x, 0, 2});
+        picture = Step();
+    }
+    const auto lightAt = [&](int x, int y) { return picture.At(x, y).r; };
+    EXPECT_GT(lightAt(54, 32), 0.7f);
+    EXPECT_LT(lightAt(10, 32), 0.25f);
+    for (int x = 10; x < 54; ++x)
+        EXPECT_NEAR(lightAt(x + 1, 32), lightAt(x, 32), 0.08f) << "a step at " << x;
+    EXPECT_LT(lightAt(50, 38), lightAt(50, 32) * 0.7f);
+    EXPECT_LT(lightAt(63, 32), 0.4f) << "its head is round";
+    EXPECT_LT(lightAt(60, 32), lightAt(54, 32));
+}

@@ -18,17 +18,16 @@ namespace
 
 /// What the eye comes into gives way, or a single puff of smoke would hide all there is, and a single flame would paint
 /// it yellow. A glow does so only when it is nearly there, and keeps a little.
-uint32_t ColourNear(const Vector3& eye, const Billboard& sprite, bool isSmoke, float thinWithin)
+uint32_t ColourNear(float distance, float size, uint32_t colour, bool isSmoke, float thinWithin)
 {
-    const float distance = Distance(sprite.position, eye);
-    const float sizesAway = distance / std::max(std::min(sprite.width, sprite.height), 0.01f);
+    const float sizesAway = distance / std::max(size, 0.01f);
     float left = isSmoke ? std::clamp((sizesAway - 0.6f) / 1.8f, 0.0f, 1.0f) //
                          : std::clamp((sizesAway - 0.1f) / 1.4f, 0.1f, 1.0f);
     constexpr float Blurred = 0.3f; // metres
     if (distance < thinWithin)
         left *= std::max(distance - Blurred, 0.0f) / (thinWithin - Blurred);
-    const auto opacity = static_cast<uint32_t>(static_cast<float>(sprite.colour >> 24) * left);
-    return (sprite.colour & 0xffffff) | opacity << 24;
+    const auto opacity = static_cast<uint32_t>(static_cast<float>(colour >> 24) * left);
+    return (colour & 0xffffff) | opacity << 24;
 }
 
 } // namespace
@@ -52,9 +51,11 @@ void SpritePainter::AddCorners(const Seen& seen, const RenderView& view, std::ve
         across = (right * cosine + up * sine) * (sprite.width / 2);
         up = (up * cosine - right * sine) * (sprite.height / 2);
     }
-    const uint32_t colour = seen.IsSmoke() || kind.glows || kind.thinWithin > 0.0f
-                                ? ColourNear(view.position, sprite, seen.IsSmoke(), kind.thinWithin)
-                                : sprite.colour;
+    const uint32_t colour =
+        seen.IsSmoke() || kind.glows || kind.thinWithin > 0.0f
+            ? ColourNear(Distance(sprite.position, view.position), std::min(sprite.width, sprite.height), sprite.colour,
+                         seen.IsSmoke(), kind.thinWithin)
+            : sprite.colour;
     constexpr std::array<Vector2, 4> places = {Vector2(-1, -1), Vector2(-1, 1), Vector2(1, 1), Vector2(1, -1)};
     for (const Vector2& place : places)
     {
@@ -64,6 +65,24 @@ void SpritePainter::AddCorners(const Seen& seen, const RenderView& view, std::ve
         corners.push_back({sprite.position + across * place.x + up * place.y, colour, texture, place, sprite.strength,
                            kind.fadePower, sprite.noise, kind.fogged});
     }
+}
+
+void SpritePainter::AddRibbon(const Seen& seen, const RenderView& view, std::vector<Corner>& corners)
+{
+    const RenderSprites& kind = *seen.kind;
+    const bool isSmoke = kind.fadePower > 0.0f && !kind.glows;
+    const auto add = [&](const RibbonPiece::End& end, float side) {
+        const Vector3 fromEye = end.position - view.position;
+        const Vector3 across = Cross(fromEye, end.heading).Normalised() * (end.width / 2);
+        const uint32_t colour =
+            isSmoke || kind.glows ? ColourNear(fromEye.Length(), end.width, end.colour, isSmoke, 0.0f) : end.colour;
+        corners.push_back({end.position + across * side, colour, Vector2((side + 1) / 2, end.along),
+                           Vector2(side, end.outside), seen.ribbon->strength, kind.fadePower, 0.0f, kind.fogged});
+    };
+    add(seen.ribbon->first, -1);
+    add(seen.ribbon->last, -1);
+    add(seen.ribbon->last, 1);
+    add(seen.ribbon->first, 1);
 }
 
 void SpritePainter::Upload()
@@ -104,11 +123,16 @@ void SpritePainter::Draw(std::span<const RenderSprites* const> kinds, uint32_t f
     const Vector3 forward = view.rotation * Vector3::Forward();
     for (const RenderSprites* kind : kinds)
     {
-        if (!(view.layers >> kind->layer & 1) || kind->sprites.empty() || !frustum.Sees(kind->bounds))
+        if (!(view.layers >> kind->layer & 1) || kind->Empty() || !frustum.Sees(kind->bounds))
             continue;
         kind->seenInFrame = frame;
         for (const Billboard& sprite : kind->sprites)
             m_seen.push_back({Dot(sprite.position - view.position, forward), kind, &sprite});
+        for (const RibbonPiece& piece : kind->ribbons)
+        {
+            const Vector3 middle = (piece.first.position + piece.last.position) / 2;
+            m_seen.push_back({Dot(middle - view.position, forward), kind, nullptr, &piece});
+        }
     }
     if (m_seen.empty())
         return;
@@ -116,7 +140,7 @@ void SpritePainter::Draw(std::span<const RenderSprites* const> kinds, uint32_t f
 
     m_corners.clear();
     for (const Seen& seen : m_seen)
-        AddCorners(seen, view, m_corners);
+        (seen.ribbon ? AddRibbon : AddCorners)(seen, view, m_corners);
     Upload();
     for (size_t first = 0; first < m_seen.size();)
     {

@@ -40,8 +40,9 @@ private:
         float distance; // along the view
         const RenderSprites* kind;
         const Billboard* sprite;
+        const RibbonPiece* ribbon = nullptr; // instead of a sprite
 
-        bool IsRagged() const { return sprite->noise > 0.0f; }
+        bool IsRagged() const { return sprite && sprite->noise > 0.0f; }
         bool IsSmoke() const { return IsRagged() && !kind->glows; }
         bool IsPaintedLike(const Seen& other) const
         {
@@ -51,6 +52,7 @@ private:
     };
     void Upload();
     static void AddCorners(const Seen& seen, const RenderView& view, std::vector<Corner>& corners);
+    static void AddRibbon(const Seen& seen, const RenderView& view, std::vector<Corner>& corners);
     void DrawRun(size_t first, size_t count, std::span<const std::string_view> keywords, const ShaderValues& globals);
 
     PassStateSwitch& m_state;

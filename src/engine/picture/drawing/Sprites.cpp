@@ -9,33 +9,53 @@ namespace engine
 
 void RenderSprites::Enclose()
 {
-    if (sprites.empty())
-        return;
-    const auto reach = [](const Billboard& sprite) {
-        const Vector3& a = sprite.along;
-        const float size = std::max({sprite.width, sprite.height, a.Length()});
-        return Bounds{sprite.position, Vector3(size, size, size)};
+    bool isFirst = true;
+    const auto add = [&](const Vector3& place, float size) {
+        const Bounds reach{place, Vector3(size, size, size)};
+        if (isFirst)
+            bounds = reach;
+        bounds.Encapsulate(reach);
+        isFirst = false;
     };
-    bounds = reach(sprites[0]);
     for (const Billboard& sprite : sprites)
-        bounds.Encapsulate(reach(sprite));
+        add(sprite.position, std::max({sprite.width, sprite.height, sprite.along.Length()}));
+    for (const RibbonPiece& piece : ribbons)
+        for (const RibbonPiece::End* end : {&piece.first, &piece.last})
+            add(end->position, end->width);
 }
 
 void Ribbon::AddTo(RenderSprites& sprites, std::span<const Vector3> points) const
 {
-    const size_t pieces = points.empty() ? 0 : points.size() - 1;
-    for (size_t i = 0; i < pieces; ++i)
+    if (points.size() < 2)
+        return;
+    const auto endAt = [&](size_t i) {
+        RibbonPiece::End end;
+        end.position = points[i];
+        end.heading = points[std::min(i + 1, points.size() - 1)] - points[i > 0 ? i - 1 : 0];
+        end.along = static_cast<float>(i) / static_cast<float>(points.size() - 1);
+        end.width = Lerp(firstWidth, lastWidth, end.along);
+        end.colour = Lerp(firstColour, lastColour, end.along).Packed();
+        return end;
+    };
+    RibbonPiece piece;
+    piece.strength = strength;
+    piece.last = endAt(0);
+    const bool isSoft = sprites.fadePower > 0.0f;
+    if (isSoft)
     {
-        const float share = (static_cast<float>(i) + 0.5f) / static_cast<float>(pieces);
-        Billboard piece;
-        piece.position = (points[i] + points[i + 1]) / 2;
-        piece.along = points[i + 1] - points[i];
-        piece.width = Lerp(firstWidth, lastWidth, share);
-        piece.colour = Lerp(firstColour, lastColour, share).Packed();
-        piece.strength = strength;
-        piece.picture = {0, static_cast<float>(i) / static_cast<float>(pieces), 1, 1.0f / static_cast<float>(pieces)};
-        if (piece.along.LengthSquared() > 0.0f)
-            sprites.sprites.push_back(piece);
+        piece.first = piece.last;
+        piece.first.position -= piece.last.heading.Normalised() * (firstWidth / 2);
+        piece.first.outside = 1.0f;
+        sprites.ribbons.push_back(piece);
+    }
+    for (size_t i = 1; i < points.size(); ++i)
+    {
+        piece.first = piece.last;
+        piece.last = endAt(i);
+        if (!isSoft) // lightning has corners
+            piece.first.heading = piece.last.heading = points[i] - points[i - 1];
+        if (points[i] != points[i - 1])
+            sprites.ribbons.push_back(piece);
     }
 }
 
