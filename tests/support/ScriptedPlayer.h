@@ -50,6 +50,8 @@ public:
             steer = Detour(me).value_or(steer);
         if (m_framesToLook-- == 0)
         {
+            m_looksWhileHeld = me.z - m_reached < Headway ? m_looksWhileHeld + 1 : 0;
+            m_reached = me.z;
             m_around = IsFree(me, 0.0f) ? 0.0f : WayAround(me);
             m_framesToLook = FramesBetweenLooks;
         }
@@ -81,6 +83,8 @@ protected:
 private:
     static constexpr int FramesOfATap = 10;      // a pistol fires once for each press
     static constexpr int FramesBetweenLooks = 3; // for what lies in the way
+    static constexpr int LooksOnOneSide = 15;    // about two seconds
+    static constexpr float Headway = 0.1f;       // metres from look to look; less is none
     static constexpr float SightOfThings = 12.0f;
     static constexpr float Range = 18.0f;
     static constexpr float GunWidth = 1.6f;
@@ -131,9 +135,12 @@ private:
         return !engine::Physics::CastSphere(chest, 0.5f, engine::Vector3::Forward(), SightOfThings,
                                             1u << Constants::LayerProp);
     }
-    /// To the side where the nearest gap is; of two alike, the one already chosen, or else towards the middle.
+    /// To the side where the nearest gap is; of two alike, the one already chosen, or else towards the middle. Whoever
+    /// ran into something keeps to one side for a while, then to the other.
     float WayAround(const engine::Vector3& me) const
     {
+        if (m_looksWhileHeld > 0 && m_around != 0.0f)
+            return m_looksWhileHeld % LooksOnOneSide == 0 ? -m_around : m_around;
         const bool isLeftFirst = m_around != 0.0f ? m_around < 0.0f : me.x > 0.0f;
         for (float aside = 1.0f; aside < 8.0f; aside += 1.0f)
             for (const float side : {isLeftFirst ? -aside : aside, isLeftFirst ? aside : -aside})
@@ -144,5 +151,7 @@ private:
 
     int m_frame = 0;
     int m_framesToLook = 0;
-    float m_around = 0.0f; // what lies in the way: metres aside; 0: nothing
+    int m_looksWhileHeld = 0;
+    float m_reached = 0.0f; // at the last look: metres along the road
+    float m_around = 0.0f;  // what lies in the way: metres aside; 0: nothing
 };
