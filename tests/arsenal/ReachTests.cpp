@@ -285,7 +285,6 @@ const std::map<std::string, std::set<std::string>> Unnamed = {
       "QualitySettingMaxCondition",
       "QualitySettingMinCondition",
       "RunCompleteCondition",
-      "StoryStagesCompleteCondition",
       "UiCurrentFlowNodeCondition",
       "UiCurrentScreenOrPopupCondition",
       "UiIsPopupActive",
