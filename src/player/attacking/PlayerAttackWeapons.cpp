@@ -286,7 +286,7 @@ void PlayerAttack::RefreshHUDSecondaryAmmo()
     {
         const auto* ammo = other.GetComponent<AmmoComponent>();
         display->SetAmmo(other.AmmoCount(), other.AmmoStored(), ammo ? ammo->MaxAmmo() : 0, other.WeaponSlotIndex(),
-                         other.Definition().m_ammoFlashAmount >= other.AmmoCount());
+                         ammo && ammo->IsLow());
     }
     RefreshHUDWeaponSwap();
 }

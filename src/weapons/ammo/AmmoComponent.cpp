@@ -103,6 +103,11 @@ bool AmmoComponent::OutOfAmmo() const
     return !m_weapon->UnlimitedAmmoBonus() && AmmoCount() <= 0 && m_ammoStored < 1;
 }
 
+bool AmmoComponent::IsLow() const
+{
+    return m_weapon->Definition().m_ammoFlashAmount >= AmmoCount();
+}
+
 bool AmmoComponent::UnlimitedAmmo() const
 {
     const PlayerInput* input = m_weapon->PlayerAttack->PlayerInput();
@@ -159,8 +164,7 @@ void AmmoComponent::RefreshHUDAmmo()
     if (!hud)
         return;
     const int shownReserve = UnlimitedAmmo() ? RoomInReserve() : m_ammoStored;
-    hud->SetAmmo(AmmoCount(), shownReserve, m_modifiedMaxAmmo, m_weapon->WeaponSlotIndex(),
-                 m_weapon->Definition().m_ammoFlashAmount >= AmmoCount());
+    hud->SetAmmo(AmmoCount(), shownReserve, m_modifiedMaxAmmo, m_weapon->WeaponSlotIndex(), IsLow());
 }
 
 void AmmoComponent::OnEquip()

@@ -38,6 +38,8 @@ public:
     void SetAmmoUsagePerShot(int ammo) { m_ammoUsageOverride = ammo; } // −1: as the weapon's data says
     int OldAmmo() const { return m_oldAmmo; }
     bool OutOfAmmo() const;
+    /// So little is in the clip that the display warns.
+    bool IsLow() const;
 
     /// Mounted weapons never run dry.
     bool UnlimitedAmmo() const;

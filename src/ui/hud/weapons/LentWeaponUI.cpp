@@ -42,5 +42,5 @@ void LentWeaponUI::OnUpdate()
     const float amount = std::max(tank->AmmoExcact(), 0.0f);
     m_bar->SetFillAmount(amount / static_cast<float>(tank->MaxAmmo()));
     m_count->SetText(StringUtils::Format("{0}", static_cast<int>(std::ceil(amount / UnitOf(*weapon)))));
-    m_count->SetColour(weapon->Definition().m_ammoFlashAmount >= tank->AmmoCount() ? m_lowColour : m_colour);
+    m_count->SetColour(tank->IsLow() ? m_lowColour : m_colour);
 }

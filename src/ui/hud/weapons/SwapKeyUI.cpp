@@ -5,6 +5,7 @@
 #include "game/GameContext.h"
 #include "player/attacking/PlayerAttack.h"
 #include "weapons/WeaponBehaviour.h"
+#include "weapons/ammo/AmmoComponent.h"
 
 void SwapKeyUI::Describe(engine::TypeBuilder<SwapKeyUI>& type)
 {
@@ -14,5 +15,6 @@ void SwapKeyUI::Describe(engine::TypeBuilder<SwapKeyUI>& type)
 void SwapKeyUI::OnUpdate()
 {
     const WeaponBehaviour* weapon = GameContext::Instance()->PlayerAttack->EquippedWeapon();
-    m_animator->SetBool("Calls", weapon && weapon->AmmoCount() + weapon->AmmoStored() == 0);
+    const auto* ammo = weapon ? weapon->GetComponent<AmmoComponent>() : nullptr;
+    m_animator->SetBool("Calls", ammo && ammo->OutOfAmmo());
 }
