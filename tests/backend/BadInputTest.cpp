@@ -4,6 +4,7 @@
 #include <arpa/inet.h>
 #include <deque>
 #include <sys/resource.h>
+#include <thread>
 #include <unistd.h>
 
 namespace Backend
@@ -97,7 +98,7 @@ TEST_F(BackendTest, TheServerOutlastsHostileConnections)
     EditLive("config.json", R"({"resources":{"Localisation":{"Version":"1"}}})");
     const Server server(m_settings);
     std::deque<Connection> idle;
-    for (int count = 0; count < 500; ++count)
+    for (int count = 0; count < 1200; ++count)
         idle.emplace_back(server);
 
     EXPECT_THAT(Connection(server).Ask("POST /time", "Content-Length: 100000000\r\n"), HasSubstr("1003"));
@@ -121,6 +122,23 @@ TEST_F(BackendTest, TheServerOutlastsHostileConnections)
 
     const std::string good = Envelope(R"({"app_version":"1.0"})");
     EXPECT_THAT(Connection(server).Ask("POST /handshake", LengthOf(good), good), HasSubstr(server.Address()));
+}
+
+TEST_F(BackendTest, WhoeverTakesTooLongLosesTheirPlace)
+{
+    m_settings.requestTime = std::chrono::seconds(1);
+    m_settings.connectionsPerAddress = 2;
+    const Server server(m_settings);
+    Connection slow(server), silent(server);
+    EXPECT_EQ(Connection(server).Ask("GET /"), "") << "both places are taken";
+    int letters = 0;
+    while (letters < 100 && slow.Send("P"))
+    {
+        ++letters;
+        std::this_thread::sleep_for(std::chrono::milliseconds(100));
+    }
+    EXPECT_LT(letters, 100);
+    EXPECT_THAT(Connection(server).Ask("GET /"), testing::HasSubstr(" 404 "));
 }
 
 TEST_F(BackendTest, ARefusalToStartGivesItsReason)

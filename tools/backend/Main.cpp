@@ -4,12 +4,14 @@
 #include <csignal>
 #include <cstdlib>
 #include <iostream>
+#include <sys/resource.h>
 
 namespace
 {
 
 constexpr char Usage[] = "Usage: cold-mile-backend --database FILE --live FOLDER [--bundles FOLDER]\n"
                          "           [--host IPV4] [--port N] [--address URL] [--certificate PEM --private-key PEM]\n"
+                         "           [--connections-per-address N]\n"
                          "Key and secret come from COLD_MILE_APP_KEY and COLD_MILE_APP_SECRET.\n";
 
 std::string Environment(const char* name)
@@ -18,13 +20,19 @@ std::string Environment(const char* name)
     return value ? value : "";
 }
 
+template <typename Number>
+bool ReadNumber(std::string_view text, Number& number)
+{
+    const auto [end, error] = std::from_chars(text.begin(), text.end(), number);
+    return error == std::errc() && end == text.end();
+}
+
 bool ReadOption(Backend::Settings& settings, std::string_view name, std::string_view value)
 {
     if (name == "--port")
-    {
-        const auto [end, error] = std::from_chars(value.begin(), value.end(), settings.port);
-        return error == std::errc() && end == value.end();
-    }
+        return ReadNumber(value, settings.port);
+    if (name == "--connections-per-address")
+        return ReadNumber(value, settings.connectionsPerAddress.emplace());
     if (name == "--database")
         settings.database = value;
     else if (name == "--live")
@@ -59,6 +67,12 @@ int main(int count, char** arguments)
         std::cerr << Usage;
         return 2;
     }
+
+    // Each player takes a file, and the usual limit is one for old programs.
+    rlimit files{};
+    getrlimit(RLIMIT_NOFILE, &files);
+    files.rlim_cur = files.rlim_max;
+    setrlimit(RLIMIT_NOFILE, &files);
 
     // Blocked before the server's thread exists, so that only sigwait sees them.
     sigset_t endings;

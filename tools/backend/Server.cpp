@@ -1,12 +1,15 @@
 #include "backend/Server.h"
 
+#include "backend/Deadlines.h"
 #include "backend/Gateway.h"
 
+#include <algorithm>
 #include <arpa/inet.h>
 #include <condition_variable>
 #include <malloc.h>
 #include <microhttpd.h>
 #include <mutex>
+#include <sys/resource.h>
 #include <system_error>
 #include <thread>
 #include <unistd.h>
@@ -34,7 +37,7 @@ struct Exchange
 /// Where requests wait for the database. What arrives while it is busy shares its next turn.
 struct Desk
 {
-    explicit Desk(Settings settings) : gateway(std::move(settings)) {}
+    explicit Desk(Settings settings) : deadlines(settings.requestTime), gateway(std::move(settings)) {}
 
     /// False when the desk has closed.
     bool Add(Exchange& exchange)
@@ -76,6 +79,7 @@ struct Desk
         thread.join();
     }
 
+    Deadlines deadlines;
     Gateway gateway;
     std::mutex mutex;
     std::condition_variable_any arrival;
@@ -87,6 +91,9 @@ namespace
 {
 
 constexpr unsigned IdleSeconds = 30;
+constexpr unsigned MostConnections = 10'000; // of up to 100 KB each
+constexpr unsigned SpareFiles = 100;         // for the database, and for a game around the server
+constexpr unsigned ConnectionsPerAddress = 100;
 constexpr int SpareMemory = 4 * 1024 * 1024; // bytes for each thread
 
 /// Bound before the daemon starts, so that the very first request can be told the port.
@@ -115,6 +122,11 @@ struct Listener
     int descriptor = socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
 };
 
+bool IsLoopback(const sockaddr_in& place)
+{
+    return ntohl(place.sin_addr.s_addr) >> 24 == IN_LOOPBACKNET;
+}
+
 sockaddr_in AllowedPlace(const Settings& settings)
 {
     sockaddr_in place{};
@@ -122,7 +134,7 @@ sockaddr_in AllowedPlace(const Settings& settings)
     place.sin_port = htons(settings.port);
     if (inet_pton(AF_INET, settings.host.c_str(), &place.sin_addr) != 1)
         throw std::runtime_error(settings.host + " is no IPv4 address");
-    if (ntohl(place.sin_addr.s_addr) >> 24 == IN_LOOPBACKNET)
+    if (IsLoopback(place))
         return place;
     if (settings.certificate.empty())
         throw std::runtime_error("Beyond loopback the backend needs a certificate");
@@ -131,8 +143,17 @@ sockaddr_in AllowedPlace(const Settings& settings)
     return place;
 }
 
-MHD_Result Respond(MHD_Connection* connection, unsigned status, const char* type, const std::string& bytes)
+/// Some files must be left, or the next connection would take the one that the database needs.
+unsigned ConnectionLimit()
 {
+    rlimit files{};
+    getrlimit(RLIMIT_NOFILE, &files);
+    return static_cast<unsigned>(std::clamp<rlim_t>(files.rlim_cur, 2 * SpareFiles, MostConnections) - SpareFiles);
+}
+
+MHD_Result Respond(Desk& desk, MHD_Connection* connection, unsigned status, const char* type, const std::string& bytes)
+{
+    desk.deadlines.Renew(connection, bytes.size());
     MHD_Response* response =
         MHD_create_response_from_buffer(bytes.size(), const_cast<char*>(bytes.data()), MHD_RESPMEM_MUST_COPY);
     if (!response)
@@ -143,23 +164,22 @@ MHD_Result Respond(MHD_Connection* connection, unsigned status, const char* type
     return result;
 }
 
-MHD_Result RespondWithJson(MHD_Connection* connection, const std::string& text)
+MHD_Result RespondWithJson(Desk& desk, MHD_Connection* connection, const std::string& text)
 {
-    return Respond(connection, MHD_HTTP_OK, "application/json", text);
+    return Respond(desk, connection, MHD_HTTP_OK, "application/json", text);
 }
 
-MHD_Result RespondToGet(const Gateway& gateway, MHD_Connection* connection, std::string_view method,
-                        std::string_view path)
+MHD_Result RespondToGet(Desk& desk, MHD_Connection* connection, std::string_view method, std::string_view path)
 {
-    if (const std::string* bundle = method == MHD_HTTP_METHOD_GET ? gateway.Bundle(path) : nullptr)
-        return Respond(connection, MHD_HTTP_OK, "application/octet-stream", *bundle);
-    return Respond(connection, MHD_HTTP_NOT_FOUND, "text/plain", "Not found\n");
+    if (const std::string* bundle = method == MHD_HTTP_METHOD_GET ? desk.gateway.Bundle(path) : nullptr)
+        return Respond(desk, connection, MHD_HTTP_OK, "application/octet-stream", *bundle);
+    return Respond(desk, connection, MHD_HTTP_NOT_FOUND, "text/plain", "Not found\n");
 }
 
 MHD_Result OnWholeRequest(Desk& desk, Exchange& exchange, std::string_view method)
 {
     if (method != MHD_HTTP_METHOD_POST)
-        return RespondToGet(desk.gateway, exchange.connection, method, exchange.path);
+        return RespondToGet(desk, exchange.connection, method, exchange.path);
     try
     {
         exchange.message = desk.gateway.Open(exchange.body);
@@ -167,7 +187,7 @@ MHD_Result OnWholeRequest(Desk& desk, Exchange& exchange, std::string_view metho
     }
     catch (const Refusal& refusal)
     {
-        return RespondWithJson(exchange.connection, ErrorText(refusal.code, refusal.what()));
+        return RespondWithJson(desk, exchange.connection, ErrorText(refusal.code, refusal.what()));
     }
 }
 
@@ -180,31 +200,42 @@ std::string LanguageOf(MHD_Connection* connection)
 }
 
 /// Called for the headers, for each piece of the body, at its end, and once more when there is an answer.
-MHD_Result OnRequest(void* desk, MHD_Connection* connection, const char* path, const char* method, const char*,
+MHD_Result OnRequest(void* server, MHD_Connection* connection, const char* path, const char* method, const char*,
                      const char* piece, size_t* pieceSize, void** state)
 {
+    Desk& desk = *static_cast<Desk*>(server);
     auto* exchange = static_cast<Exchange*>(*state);
     if (!exchange)
     {
         const char* length = MHD_lookup_connection_value(connection, MHD_HEADER_KIND, MHD_HTTP_HEADER_CONTENT_LENGTH);
         if (length && ParseId(length) > int64_t{MaxBodyBytes})
-            return RespondWithJson(connection, ErrorText(Error::BadRequest, "The body is larger than 1 MiB"));
+            return RespondWithJson(desk, connection, ErrorText(Error::BadRequest, "The body is larger than 1 MiB"));
         *state = new Exchange{connection, path, LanguageOf(connection), {}, {}, {}};
         return MHD_YES;
     }
     if (!exchange->answer.empty())
-        return RespondWithJson(connection, exchange->answer);
+        return RespondWithJson(desk, connection, exchange->answer);
     if (*pieceSize == 0)
-        return OnWholeRequest(*static_cast<Desk*>(desk), *exchange, method);
+        return OnWholeRequest(desk, *exchange, method);
     if (exchange->body.size() + *pieceSize > MaxBodyBytes)
         return MHD_NO; // no reply can be sent in the middle of a body: hang up
     exchange->body.append(piece, std::exchange(*pieceSize, 0));
     return MHD_YES;
 }
 
-void OnRequestEnded(void*, MHD_Connection*, void** state, MHD_RequestTerminationCode)
+void OnRequestEnded(void* desk, MHD_Connection* connection, void** state, MHD_RequestTerminationCode)
 {
+    static_cast<Desk*>(desk)->deadlines.Renew(connection);
     delete static_cast<Exchange*>(std::exchange(*state, nullptr));
+}
+
+void OnConnection(void* desk, MHD_Connection* connection, void**, MHD_ConnectionNotificationCode change)
+{
+    Deadlines& deadlines = static_cast<Desk*>(desk)->deadlines;
+    if (change == MHD_CONNECTION_NOTIFY_STARTED)
+        deadlines.Renew(connection);
+    else
+        deadlines.Forget(connection);
 }
 
 } // namespace
@@ -216,7 +247,9 @@ Server::Server(Settings settings)
         mallopt(M_TOP_PAD, SpareMemory);
     const bool secure = !settings.certificate.empty();
     Listener listener;
-    m_port = listener.Listen(AllowedPlace(settings));
+    const sockaddr_in place = AllowedPlace(settings);
+    const unsigned perAddress = settings.connectionsPerAddress.value_or(IsLoopback(place) ? 0 : ConnectionsPerAddress);
+    m_port = listener.Listen(place);
     if (settings.address.empty())
         settings.address = (secure ? "https://" : "http://") + settings.host + ":" + std::to_string(m_port);
     m_address = settings.address;
@@ -234,10 +267,12 @@ Server::Server(Settings settings)
 
     // From here the socket is the daemon's to close.
     const unsigned flags =
-        MHD_USE_AUTO_INTERNAL_THREAD | MHD_ALLOW_SUSPEND_RESUME | (secure ? MHD_USE_TLS : MHD_NO_FLAG);
+        MHD_USE_EPOLL_INTERNAL_THREAD | MHD_ALLOW_SUSPEND_RESUME | (secure ? MHD_USE_TLS : MHD_NO_FLAG);
     m_daemon = MHD_start_daemon(flags, 0, nullptr, nullptr, OnRequest, m_desk.get(), MHD_OPTION_LISTEN_SOCKET,
                                 std::exchange(listener.descriptor, -1), MHD_OPTION_CONNECTION_TIMEOUT, IdleSeconds,
-                                MHD_OPTION_NOTIFY_COMPLETED, OnRequestEnded, nullptr, MHD_OPTION_ARRAY, options.data(),
+                                MHD_OPTION_NOTIFY_COMPLETED, OnRequestEnded, m_desk.get(), MHD_OPTION_NOTIFY_CONNECTION,
+                                OnConnection, m_desk.get(), MHD_OPTION_CONNECTION_LIMIT, ConnectionLimit(),
+                                MHD_OPTION_PER_IP_CONNECTION_LIMIT, perAddress, MHD_OPTION_ARRAY, options.data(),
                                 MHD_OPTION_END);
     if (!m_daemon)
         throw std::runtime_error(secure ? "The certificate or its key is not usable" : "The HTTP server did not start");

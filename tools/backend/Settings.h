@@ -1,5 +1,6 @@
 #pragma once
 
+#include <chrono>
 #include <cstdint>
 #include <filesystem>
 #include <functional>
@@ -24,6 +25,11 @@ struct Settings
     std::string address;               // what clients are told; made of host and port when empty
     std::filesystem::path certificate; // PEM; needed beyond loopback
     std::filesystem::path privateKey;  // PEM
+
+    /// At once; 0 for any number. By default 100 beyond loopback, where only a proxy comes from.
+    std::optional<unsigned> connectionsPerAddress;
+    /// From the last answer to the end of the next request.
+    std::chrono::seconds requestTime{60};
 
     /// Serves one player from inside the game: a damaged database is begun anew, an unknown token reopens an account.
     bool embedded = false;
