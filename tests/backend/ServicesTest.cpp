@@ -11,7 +11,7 @@ TEST_F(BackendTest, OnlyTheEmbeddedServerSurvivesAGarbledDatabaseAndReopensAccou
     const Player player = NewPlayer();
     EXPECT_EQ(Code(SignIn(RandomToken())), 50001);
     std::ofstream(m_folder / "backend.db") << std::string(5000, 'x');
-    EXPECT_THROW(UseFile(), DamagedDatabase);
+    EXPECT_THROW(UseFile(), DatabaseFailure);
 
     m_settings.embedded = true;
     m_settings.log = [](const std::string&) {};
@@ -19,6 +19,83 @@ TEST_F(BackendTest, OnlyTheEmbeddedServerSurvivesAGarbledDatabaseAndReopensAccou
     EXPECT_TRUE(std::filesystem::exists(m_folder / "backend.db.damaged"));
     EXPECT_EQ(SignIn(player.token)["login"]["user"]["services"][0]["primary"], true);
     EXPECT_EQ(Code(SignIn("0")), 50001);
+}
+
+TEST_F(BackendTest, OneDamagedByteInTheHeadOfTheDatabaseLeavesThePlayerABackend)
+{
+    UseFile();
+    const Player player = NewPlayer();
+    m_gateway.reset();
+    const std::string whole = ReadWholeFile(m_settings.database);
+    m_settings.embedded = true;
+    m_settings.log = [](const std::string&) {};
+    for (size_t place = 15; place < 100; ++place)
+    {
+        std::string damaged = whole;
+        damaged[place] = '\x09';
+        std::ofstream(m_settings.database) << damaged;
+        ASSERT_NO_THROW(Restart()) << place;
+        ASSERT_EQ(SignIn(player.token)["login"]["user"]["alias"], "Survivor1") << place;
+        m_gateway.reset();
+    }
+}
+
+TEST_F(BackendTest, ADatabaseIsSetAsideOnlyForItsOwnFaultsAndOverNoOther)
+{
+    m_settings.database = m_folder / "backend.db";
+    m_settings.embedded = true;
+    m_settings.log = [](const std::string&) {};
+    const auto countFiles = [&] {
+        return std::ranges::count_if(std::filesystem::directory_iterator(m_folder), [](const auto& entry) {
+            return entry.path().filename().string().find('-') == std::string::npos; // SQLite's helpers
+        });
+    };
+    const auto before = countFiles();
+    for (const char* content : {"first", "second", "third"})
+    {
+        std::ofstream(m_settings.database) << content;
+        Restart();
+        m_gateway.reset();
+    }
+    std::filesystem::remove(m_settings.database);
+    std::filesystem::create_directory(m_settings.database);
+    Restart();
+    m_gateway.reset();
+    EXPECT_EQ(countFiles(), before + 5);
+    EXPECT_EQ(ReadWholeFile(m_folder / "backend.db.damaged"), "first");
+
+    const auto expectRefusal = [&](const std::string& reason) {
+        EXPECT_THAT([this] { Restart(); }, testing::ThrowsMessage<std::exception>(HasSubstr(reason)));
+        EXPECT_EQ(countFiles(), before + 5);
+    };
+    {
+        Database other(m_settings.database);
+        other.Run("PRAGMA locking_mode = EXCLUSIVE");
+        other.Run("BEGIN IMMEDIATE");
+        expectRefusal("locked");
+    }
+    {
+        Database later(m_settings.database);
+        later.Run("PRAGMA user_version = 99");
+        later.Run("PRAGMA application_id = 1129119843"); // the mark and the version
+    }
+    expectRefusal("newer");
+}
+
+TEST_F(BackendTest, NobodyElseOnTheMachineReadsTheDatabase)
+{
+    using enum std::filesystem::perms;
+    const auto rights = [&](const char* ending) {
+        return std::filesystem::status(m_settings.database.string() + ending).permissions();
+    };
+    UseFile();
+    NewPlayer();
+    for (const char* ending : {"", "-wal", "-shm"})
+        EXPECT_EQ(rights(ending), owner_read | owner_write) << ending;
+    std::filesystem::permissions(m_settings.database, others_read, std::filesystem::perm_options::add);
+    m_settings.embedded = true;
+    Restart();
+    EXPECT_EQ(rights(""), owner_read | owner_write) << "as an earlier game left it";
 }
 
 /// One that each version wrote stays here.

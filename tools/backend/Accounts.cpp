@@ -63,7 +63,7 @@ std::optional<int64_t> OwnerOf(const Call& call, const Login& login)
 
 void AddLogin(const Call& call, int64_t user, const Login& login, bool primary)
 {
-    call.database.Run("INSERT INTO logins VALUES (?, ?, ?, ?, ?)",
+    call.database.Run("INSERT OR REPLACE INTO logins VALUES (?, ?, ?, ?, ?)",
                       {login.kind, login.name, user, Sha256(login.token), int64_t{primary}});
 }
 

@@ -1,6 +1,10 @@
 #include "backend/Database.h"
 
+#include <cerrno>
+#include <fcntl.h>
 #include <sqlite3.h>
+#include <sys/stat.h>
+#include <unistd.h>
 
 namespace Backend
 {
@@ -8,6 +12,7 @@ namespace
 {
 
 constexpr int BusyMilliseconds = 5000;
+constexpr char InMemory[] = ":memory:";
 
 // A file's version is the number of these it has been through. Append; never edit.
 constexpr const char* Migrations[] = {R"(
@@ -31,6 +36,36 @@ constexpr const char* Migrations[] = {R"(
     CREATE INDEX blobs_by_user ON blobs (user);
 )"};
 
+// With the version added, it stands in the file's head too: where the two differ, a number is damaged, and no newer
+// backend wrote it.
+constexpr int64_t FileMark = 0x434d0000;
+
+/// Leaves one that exists as it is.
+void CreateForOwner(const std::filesystem::path& file)
+{
+    const int descriptor = open(file.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, S_IRUSR | S_IWUSR);
+    if (descriptor >= 0)
+        close(descriptor);
+}
+
+bool MayPass(int result, int systemError)
+{
+    switch (result & 0xff) // the rest says more exactly what it was
+    {
+    case SQLITE_BUSY:
+    case SQLITE_LOCKED:
+    case SQLITE_NOMEM:
+    case SQLITE_IOERR:
+    case SQLITE_FULL:
+    case SQLITE_PROTOCOL:
+        return true;
+    case SQLITE_CANTOPEN:
+        return systemError != EACCES && systemError != EPERM && systemError != EISDIR;
+    default:
+        return false;
+    }
+}
+
 Database::Row ReadRow(sqlite3_stmt* statement)
 {
     Database::Row row;
@@ -51,6 +86,8 @@ Database::Row ReadRow(sqlite3_stmt* statement)
 
 Database::Database(const std::filesystem::path& file) : m_connection(nullptr, sqlite3_close)
 {
+    if (file != InMemory)
+        CreateForOwner(file);
     sqlite3* connection = nullptr;
     const int result = sqlite3_open(file.c_str(), &connection);
     m_connection.reset(connection);
@@ -63,15 +100,25 @@ Database::Database(const std::filesystem::path& file) : m_connection(nullptr, sq
 
 void Database::Migrate()
 {
-    const size_t version = Number("PRAGMA user_version");
-    if (version > std::size(Migrations))
-        throw std::runtime_error("The database was written by a newer backend");
-    for (size_t step = version; step < std::size(Migrations); ++step)
+    const int64_t version = Number("PRAGMA user_version");
+    if (version < 0 || version > std::ssize(Migrations))
     {
-        const std::string script =
-            std::string("BEGIN;") + Migrations[step] + "PRAGMA user_version = " + std::to_string(step + 1) + "; COMMIT";
+        if (Number("PRAGMA application_id") != FileMark + version)
+            throw DatabaseFailure("The database is damaged: it has no version", false);
+        throw std::runtime_error("The database was written by a newer backend");
+    }
+    for (int64_t step = version; step < std::ssize(Migrations); ++step)
+    {
+        const std::string next = std::to_string(step + 1), mark = std::to_string(FileMark + step + 1);
+        const std::string script = std::string("BEGIN;") + Migrations[step] + "PRAGMA user_version = " + next +
+                                   "; PRAGMA application_id = " + mark + "; COMMIT";
         Check(sqlite3_exec(m_connection.get(), script.c_str(), nullptr, nullptr, nullptr));
     }
+}
+
+std::string Database::Schema()
+{
+    return First("SELECT group_concat(sql, ';') FROM (SELECT sql FROM sqlite_schema ORDER BY name)").value().Text(0);
 }
 
 std::vector<Database::Row> Database::Run(Sql sql, Values values)
@@ -124,18 +171,17 @@ void Database::RollBack()
 
 void Database::CheckForDamage()
 {
-    if (First("PRAGMA quick_check(1)").value().Text(0) != "ok")
-        throw DamagedDatabase("The database is damaged");
+    if (First("PRAGMA integrity_check(1)").value().Text(0) != "ok" || Schema() != Database(InMemory).Schema())
+        throw DatabaseFailure("The database is damaged", false);
+    Run("DELETE FROM users WHERE false"); // refused where nothing can be written
 }
 
 void Database::Check(int result) const
 {
     if (result == SQLITE_OK || result == SQLITE_DONE)
         return;
-    const std::string reason = std::string("Database: ") + sqlite3_errmsg(m_connection.get());
-    if (result == SQLITE_CORRUPT || result == SQLITE_NOTADB)
-        throw DamagedDatabase(reason);
-    throw std::runtime_error(reason);
+    throw DatabaseFailure(std::string("Database: ") + sqlite3_errmsg(m_connection.get()),
+                          MayPass(result, sqlite3_system_errno(m_connection.get())));
 }
 
 } // namespace Backend

@@ -17,12 +17,16 @@ struct sqlite3_stmt;
 namespace Backend
 {
 
-struct DamagedDatabase : std::runtime_error
+/// What SQLite could not do.
+struct DatabaseFailure : std::runtime_error
 {
-    using std::runtime_error::runtime_error;
+    DatabaseFailure(const std::string& reason, bool passing) : std::runtime_error(reason), mayPass(passing) {}
+
+    bool mayPass; // the disk is full or failing, or another program has locked the file, which itself may be good
 };
 
-/// The SQLite file and its schema. A commit returns only when it is on the disk. Failures are thrown.
+/// The SQLite file and its schema. A new one is for its owner's eyes only. A commit returns only when it is on the
+/// disk. Failures are thrown.
 class Database
 {
 public:
@@ -53,11 +57,12 @@ public:
 
     /// Undoes the open transaction, if there is one.
     void RollBack();
-    /// Reads the whole file.
+    /// Reads the whole file, and tries whether it can be written.
     void CheckForDamage();
 
 private:
     void Migrate();
+    std::string Schema();
     void Check(int result) const;
 
     std::unique_ptr<sqlite3, int (*)(sqlite3*)> m_connection;

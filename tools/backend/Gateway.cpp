@@ -2,6 +2,7 @@
 
 #include "backend/Crypto.h"
 
+#include <algorithm>
 #include <array>
 #include <charconv>
 #include <ctime>
@@ -11,6 +12,8 @@ namespace Backend
 {
 namespace
 {
+
+namespace fs = std::filesystem;
 
 /// "1.10.2" as its numbers, as far as it has any.
 std::array<unsigned, 4> VersionNumbers(std::string_view version)
@@ -42,11 +45,28 @@ Json ReadArguments(const std::map<std::string_view, std::string_view>& members)
     return arguments;
 }
 
-void SetAside(const std::string& database)
+constexpr const char* DatabaseEndings[] = {"", "-wal", "-shm"};
+
+/// Earlier games let everybody on the machine read it.
+void HideFromOthers(const std::string& database)
 {
-    for (const char* ending : {"", "-wal", "-shm"})
-        if (std::filesystem::exists(database + ending))
-            std::filesystem::rename(database + ending, database + ".damaged" + ending);
+    std::error_code ignored;
+    for (const char* ending : DatabaseEndings)
+        fs::permissions(database + ending, fs::perms::owner_read | fs::perms::owner_write, ignored);
+}
+
+/// Under a name that nothing has. Returns it.
+std::string SetAside(const std::string& database)
+{
+    const std::string damaged = database + ".damaged";
+    std::string name = damaged;
+    const auto isTaken = [&](const char* ending) { return fs::exists(name + ending); };
+    for (int number = 2; std::ranges::any_of(DatabaseEndings, isTaken); ++number)
+        name = damaged + std::to_string(number);
+    for (const char* ending : DatabaseEndings)
+        if (fs::exists(database + ending))
+            fs::rename(database + ending, name + ending);
+    return name;
 }
 
 } // namespace
@@ -69,19 +89,24 @@ Gateway::Gateway(Settings settings) : m_settings(std::move(settings)), m_live(m_
 
 void Gateway::OpenDatabase()
 {
+    if (!m_settings.embedded)
+    {
+        m_database.emplace(m_settings.database);
+        return;
+    }
+    HideFromOthers(m_settings.database);
     try
     {
         m_database.emplace(m_settings.database);
-        if (m_settings.embedded)
-            m_database->CheckForDamage();
+        m_database->CheckForDamage();
     }
-    catch (const DamagedDatabase& damage)
+    catch (const DatabaseFailure& failure)
     {
-        if (!m_settings.embedded)
+        if (failure.mayPass)
             throw;
-        m_settings.log(std::string(damage.what()) + "; it is set aside and begun anew");
         m_database.reset();
-        SetAside(m_settings.database);
+        const std::string name = SetAside(m_settings.database);
+        m_settings.log(std::string(failure.what()) + "; it is set aside as " + name + " and begun anew");
         m_database.emplace(m_settings.database);
     }
 }

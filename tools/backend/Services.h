@@ -32,7 +32,8 @@ struct Call
 /// JSON text. An object that is sent as it was stored is not parsed on its way.
 struct Reply
 {
-    Reply(const Json& object) : text(object.dump()) {}
+    /// A name that the disk has damaged must not cost the whole answer.
+    Reply(const Json& object) : text(object.dump(-1, ' ', false, Json::error_handler_t::replace)) {}
     explicit Reply(std::string json) : text(std::move(json)) {}
 
     std::string text;
