@@ -222,6 +222,49 @@ TEST_F(BackendTest, BadScoresAreNotStored)
     EXPECT_EQ(Board(player), Json::array());
 }
 
+TEST_F(BackendTest, ABannedCheatLosesTheirPlaceAndThePrize)
+{
+    UseFile();
+    const Player honest = NewPlayer(), cheat = NewPlayer();
+    for (const int64_t event : {WeeklyEvent, DailyEvent})
+    {
+        Score(honest, 10, event);
+        EXPECT_EQ(Code(Score(cheat, MaxInt32, event)), 100001) << "nobody can play as well";
+        Score(cheat, 9999, event);
+    }
+    m_now += 7 * DaySeconds;
+    ASSERT_EQ(Post(cheat, "/inbox/v2/get")["user"].size(), 1u) << "the prize waits";
+    const auto ban = [this](const std::string& users) {
+        EditLive("config.json", R"({"banned_users":)" + users + "}");
+        Restart();
+    };
+    ban("[2]");
+    const auto result = [&](const Player& player, int64_t event) {
+        return Post(player, "/event/v1/get_ranked_reward", Member("event_id", event));
+    };
+    for (const int64_t event : {WeeklyEvent, DailyEvent})
+    {
+        EXPECT_EQ(result(honest, event)["rank"], 1);
+        EXPECT_EQ(Code(result(cheat, event)), 30010);
+    }
+    EXPECT_THAT(Column(Board(honest), "user_id"), ElementsAre(1));
+    EXPECT_THAT(Column(Board(cheat), "user_id"), ElementsAre(1));
+    EXPECT_EQ(Post(cheat, "/inbox/v2/get")["user"], Json::array());
+    EXPECT_EQ(Code(Post(cheat, "/user/state/load")), 0);
+
+    ban("[]");
+    EXPECT_EQ(result(cheat, WeeklyEvent)["rank"], 1);
+    EXPECT_EQ(Post(cheat, "/inbox/v2/get")["user"].size(), 1u);
+}
+
+TEST_F(BackendTest, EveryEventHasAHighestScore)
+{
+    const Player player = NewPlayer();
+    for (int week = 0; week < 4; ++week, m_now += 7 * DaySeconds)
+        for (int track = DailyTrack; track <= LastWeeklyTrack; ++track)
+            EXPECT_EQ(Code(Score(player, 1'000'000, Slot::RunningAt(m_now, track).Id())), 100001) << track;
+}
+
 TEST_F(BackendTest, EveryWeekOfTenYearsHasAnEventOnEachTrack)
 {
     const Player player = NewPlayer();
@@ -338,20 +381,47 @@ TEST_F(BackendTest, EverybodyReadsMessagesAndPollsInTheirOwnLanguage)
     EXPECT_FALSE(Post(player, "/inbox/v2/get")["app"].dump().find("localisation") != std::string::npos);
 }
 
-TEST_F(BackendTest, WhatAPlayerSendsArrivesAsPlainText)
+TEST_F(BackendTest, WhatAPlayerSendsArrivesAsPlainTextWithTheirName)
 {
     const Player recipient = NewPlayer(), sender = NewPlayer();
     const std::string gift = R"("user_id":1,"type":100,"expiry_mins":5,
-        "content":{"text":"<b>Hi","Link":"x:y","RewardItem1":"PremiumCurrency","Call To Action":1})";
-    for (int count = 0; count < 100; ++count)
-        ASSERT_EQ(Code(Post(sender, "/inbox/v2//send_message/user", gift)), 0);
-    EXPECT_EQ(Code(Post(sender, "/inbox/v2//send_message/user", gift)), 110003);
+        "content":{"text":"<b>Hi","Summary":"Gold!","Link":"x:y","RewardItem1":"PremiumCurrency","Call To Action":1})";
+    EXPECT_EQ(Code(Post(sender, "/inbox/v2//send_message/user", gift)), 0);
     Json message = Post(recipient, "/inbox/get")["messages"].back();
     EXPECT_EQ(message["type"], 10);
-    EXPECT_EQ(message["msg_id"], 100);
-    EXPECT_EQ(message["data"].dump(), R"({"Call To Action":2,"Detail":"","Summary":"","text":"bHi"})");
+    EXPECT_EQ(message["msg_id"], 1);
+    EXPECT_EQ(message["data"].dump(), R"({"Call To Action":2,"Detail":"","Summary":"Survivor2: Gold!","text":"bHi"})");
     m_now += 300;
     EXPECT_EQ(Post(recipient, "/inbox/v2/get")["user"], Json::array());
+}
+
+TEST_F(BackendTest, NobodyCanBuryAnInbox)
+{
+    UseFile();
+    const Player recipient = NewPlayer(), bully = NewPlayer();
+    const auto send = [this](const Player& sender, int64_t user, size_t length) {
+        const Json content{{"Summary", std::string(length, 'x')}};
+        return Code(Post(sender, "/inbox/v2//send_message/user",
+                         Member("user_id", user) + ",\"expiry_mins\":0," + Member("content", content)));
+    };
+    const auto waiting = [&] { return Post(recipient, "/inbox/v2/get")["user"].size(); };
+    EXPECT_EQ(send(bully, 1, 4000), 1004);
+    for (int day = 0; day < 10; ++day, m_now += DaySeconds)
+    {
+        int sent = 0;
+        for (int time = 0; time < 20; ++time)
+            sent += send(bully, 1 + time % 2, 200) == 0;
+        EXPECT_LE(sent, 5);
+    }
+    EXPECT_EQ(waiting(), 3u) << "from one";
+    for (int more = 0; more < 30; ++more)
+        send(NewPlayer(), 1, 10);
+    EXPECT_EQ(waiting(), 20u) << "from all";
+
+    EditLive("config.json", R"({"banned_users":[2]})");
+    Restart();
+    EXPECT_EQ(waiting(), 17u);
+    EXPECT_EQ(send(bully, 3, 10), 5005);
 }
 
 TEST_F(BackendTest, TheFirstVoteStands)

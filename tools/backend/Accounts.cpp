@@ -6,7 +6,7 @@ namespace Backend
 namespace
 {
 
-constexpr int64_t MaxAliasLetters = 20;
+constexpr int64_t MaxAliasLength = 20; // characters
 constexpr char AnonymousKind[] = "guid";
 
 /// A login whose token has been found good.
@@ -88,8 +88,8 @@ Json UserRecord(const Call& call, int64_t user, const Login& shown)
             service["primary"] = true;
         services.push_back(service);
     }
-    const std::string alias = call.database.First("SELECT alias FROM users WHERE id = ?", {user}).value().Text(0);
-    return {{"id", user}, {"name", "user" + std::to_string(user)}, {"alias", alias}, {"services", services}};
+    return {
+        {"id", user}, {"name", "user" + std::to_string(user)}, {"alias", AliasOf(call, user)}, {"services", services}};
 }
 
 Json OpenSession(const Call& call, int64_t user, const Login& login)
@@ -160,20 +160,18 @@ Reply Attach(const Call& call)
     return Json{{"bind", OpenSession(call, call.user, Bind(call, Error::BindFailed))}};
 }
 
-/// Of valid UTF-8.
 bool IsGoodAlias(std::string_view alias)
 {
-    int64_t letters = 0;
     unsigned char previous = 0;
     for (const unsigned char byte : alias)
     {
         const bool control = byte < 0x20 || byte == 0x7f || (previous == 0xc2 && byte < 0xa0);
         if (control || byte == '<' || byte == '>')
             return false;
-        letters += (byte & 0xc0) != 0x80;
         previous = byte;
     }
-    return letters >= 1 && letters <= MaxAliasLetters;
+    const int64_t length = LengthOf(alias);
+    return length >= 1 && length <= MaxAliasLength;
 }
 
 Reply SetAlias(const Call& call)
@@ -206,6 +204,17 @@ int64_t UserOfSession(const Call& call)
     if (session->Number(1) != call.Today())
         call.database.Run("UPDATE sessions SET day = ? WHERE hash = ?", {call.Today(), hash});
     return session->Number(0);
+}
+
+std::string AliasOf(const Call& call, int64_t user)
+{
+    return call.database.First("SELECT alias FROM users WHERE id = ?", {user}).value().Text(0);
+}
+
+void RequireGoodStanding(const Call& call)
+{
+    if (call.database.First("SELECT 1 FROM banned WHERE user = ?", {call.user}))
+        throw Refusal(Error::UserBanned, "This player is banned");
 }
 
 Routes AccountRoutes()

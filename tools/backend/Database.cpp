@@ -34,6 +34,12 @@ constexpr const char* Migrations[] = {R"(
     CREATE INDEX rewards_by_user ON rewards (user);
     CREATE TABLE blobs (id INTEGER PRIMARY KEY AUTOINCREMENT, user INTEGER NOT NULL, type TEXT NOT NULL);
     CREATE INDEX blobs_by_user ON blobs (user);
+)",
+                                      R"(
+    ALTER TABLE events ADD COLUMN highest_score INTEGER NOT NULL DEFAULT 2147483647;
+    ALTER TABLE messages ADD COLUMN sender INTEGER;
+    ALTER TABLE messages ADD COLUMN sent_day INTEGER;
+    CREATE INDEX messages_by_sender ON messages (sender, sent_day) WHERE sender NOT NULL;
 )"};
 
 // With the version added, it stands in the file's head too: where the two differ, a number is damaged, and no newer

@@ -78,9 +78,9 @@ struct Standing
 std::optional<Standing> StandingOfCaller(const Call& call, Slot slot)
 {
     const auto row = call.database.First(R"(
-        SELECT board, score, (SELECT count(*) FROM scores WHERE event = own.event AND board = own.board
+        SELECT board, score, (SELECT count(*) FROM standings WHERE event = own.event AND board = own.board
             AND (score > own.score OR (score = own.score AND arrival <= own.arrival))), metadata
-        FROM scores AS own WHERE event = ? AND user = ?)",
+        FROM standings AS own WHERE event = ? AND user = ?)",
                                          {slot.Id(), call.user});
     if (!row)
         return std::nullopt;
@@ -102,9 +102,9 @@ int64_t BoardWithRoom(const Call& call, Slot slot)
 
 Reply Submit(const Call& call, Slot slot, const Json& request)
 {
-    if (std::ranges::count(call.live.bannedUsers, call.user) != 0)
-        throw Refusal(Error::UserBanned, "This player is banned from the boards");
-    const int64_t score = WholeAt(request, "score", 0, MaxInt32, Error::LeaderboardScoreNotANumber);
+    RequireGoodStanding(call);
+    const int64_t highest = call.database.Number("SELECT highest_score FROM events WHERE id = ?", {slot.Id()});
+    const int64_t score = WholeAt(request, "score", 0, highest, Error::LeaderboardScoreNotANumber);
     const std::string metadata = TextOrEmptyAt(request, "score_metadata");
     if (!slot.Runs(call.now))
         throw Refusal(Error::EventScoreSubmissionInvalid, "The event is not running");
@@ -163,7 +163,7 @@ Reply ReadBoard(const Call& call)
     const int64_t newest = NewestBoard(call, slot);
     const int64_t board = own ? own->board : newest;
     const auto rows = call.database.Run(R"(
-        SELECT user, score, alias, coalesce(public_state, ''), metadata FROM scores JOIN users ON id = user
+        SELECT user, score, alias, coalesce(public_state, ''), metadata FROM standings JOIN users ON id = user
         WHERE event = ? AND board = ? ORDER BY score DESC, arrival)",
                                         {slot.Id(), board});
 
@@ -226,12 +226,14 @@ void ScheduleEvents(Database& database, const Live& live, int64_t now)
             const std::vector<std::string>& files = live.tracks.at(slot.track);
             file = files[slot.Turn(files.size())];
         }
-        database.Run(R"(INSERT OR IGNORE INTO events VALUES (?, ?, '{"data":{}}', ?))", {slot.Id(), file, slot.End()});
+        database.Run(R"(INSERT OR IGNORE INTO events (id, file, record, ends) VALUES (?, ?, '{"data":{}}', ?))",
+                     {slot.Id(), file, slot.End()});
     }
     // An edit reaches the events that have not ended; one whose file is gone stays as it was.
-    for (const auto& [file, record] : live.events)
-        database.Run("UPDATE events SET record = ?1 WHERE file = ?2 AND ends > ?3 AND record != ?1",
-                     {record.dump(), file, now});
+    for (const auto& [file, event] : live.events)
+        database.Run("UPDATE events SET record = ?, highest_score = ? WHERE file = ? AND ends > ?",
+                     {event.record.dump(), event.highestScore, file, now});
+    database.Run("UPDATE events SET highest_score = ? WHERE file = '' AND ends > ?", {live.highestDailyScore, now});
 }
 
 std::string PrizeGuid(int64_t event)

@@ -45,6 +45,17 @@ Json ReadArguments(const std::map<std::string_view, std::string_view>& members)
     return arguments;
 }
 
+/// Out of what others see, for as long as this program runs: whoever is banned no more is back with all they had.
+void LeaveOut(Database& database, const std::vector<int64_t>& bannedUsers)
+{
+    database.Run("PRAGMA temp_store = MEMORY");
+    database.Run("CREATE TEMP TABLE banned (user INTEGER PRIMARY KEY)");
+    database.Run("CREATE TEMP VIEW standings AS SELECT * FROM scores WHERE user NOT IN (SELECT user FROM banned)");
+    database.Run("CREATE TEMP VIEW letters AS SELECT * FROM messages WHERE sender NOT IN (SELECT user FROM banned)");
+    for (const int64_t user : bannedUsers)
+        database.Run("INSERT OR IGNORE INTO banned VALUES (?)", {user});
+}
+
 constexpr const char* DatabaseEndings[] = {"", "-wal", "-shm"};
 
 /// Earlier games let everybody on the machine read it.
@@ -85,6 +96,7 @@ Gateway::Gateway(Settings settings) : m_settings(std::move(settings)), m_live(m_
          {AccountRoutes, ConfigRoutes, EventRoutes, InboxRoutes, PollRoutes, RecordRoutes, SaveRoutes})
         m_routes.merge(routes());
     OpenDatabase();
+    LeaveOut(*m_database, m_live.bannedUsers);
 }
 
 void Gateway::OpenDatabase()

@@ -12,6 +12,10 @@ constexpr int AnnouncementType = 5;
 constexpr int EventFinishedType = 7;
 constexpr int UserMessageType = 10;
 constexpr int DismissableAction = 2;
+constexpr int64_t MaxLetterLength = 250;          // characters, of what one player writes to another
+constexpr int64_t MaxLettersADay = 5;             // that a player writes, to whomever
+constexpr int64_t MaxWaitingLetters = 20;         // unread ones that a player keeps
+constexpr int64_t MaxWaitingFromOne = 3;          // of them, by the same sender
 constexpr int64_t PrizeSeconds = 10 * DaySeconds; // as long as the client keeps an ended event
 
 Json MessageRecord(const std::string& guid, int64_t type, int64_t expires, const Json& data)
@@ -63,7 +67,7 @@ Json AppMessages(const Call& call)
 void DeliverPrizes(const Call& call)
 {
     for (const auto& row : call.database.Run(R"(
-        SELECT id FROM events CROSS JOIN scores ON event = id AND user = ? WHERE ends <= ? AND ends > ?)",
+        SELECT id FROM events CROSS JOIN standings ON event = id AND user = ? WHERE ends <= ? AND ends > ?)",
                                              {call.user, call.now, call.now - PrizeSeconds}))
     {
         const Slot slot = Slot::OfId(row.Number(0));
@@ -83,9 +87,11 @@ Json UserMessages(const Call& call, const std::string& idName)
         Deliver(call, call.user, message);
 
     Json messages = Json::array();
-    for (const auto& row :
-         call.database.Run("SELECT id, record FROM messages WHERE user = ? AND NOT read AND expires > ? ORDER BY id",
-                           {call.user, call.now}))
+    for (const auto& row : call.database.Run(R"(
+        SELECT id, record FROM messages WHERE user = ?1 AND NOT read AND expires > ?2
+        AND coalesce(sender, 0) NOT IN (SELECT user FROM banned)
+        AND (guid NOT LIKE 'prize-%' OR ?1 NOT IN (SELECT user FROM banned)) ORDER BY id)",
+                                             {call.user, call.now}))
     {
         messages.push_back(Json::parse(row.Text(1)));
         messages.back()[idName] = row.Number(0);
@@ -119,35 +125,54 @@ Reply MarkAllianceRead(const Call&)
     throw Refusal(Error::MessagingInvalidMarkRead, "There are no alliances");
 }
 
-/// Only the words are taken over: the client would obey a gift, a link or a support order from anybody.
-Json PlainContent(const Json& content)
+/// Only the words are taken over: the client would obey a gift, a link or a support order from anybody. The sender's
+/// name comes first, or a letter would read like one from the game.
+Json PlainContent(const Call& call, const Json& content)
 {
     Json plain{{"Call To Action", DismissableAction}};
+    int64_t length = 0;
     for (const char* name : {"text", "Summary", "Detail"})
     {
         std::string text = TextOrEmptyAt(content, name);
         std::erase_if(text, [](char letter) { return letter == '<' || letter == '>'; });
+        length += LengthOf(text);
         plain[name] = text;
     }
+    if (length > MaxLetterLength)
+        throw Refusal(Error::InvalidArgsTypes, "A message has at most 250 characters");
+    const std::string summary = plain["Summary"];
+    plain["Summary"] = AliasOf(call, call.user) + (summary.empty() ? "" : ": " + summary);
     return plain;
+}
+
+void RequireRoomForLetter(const Call& call, int64_t recipient)
+{
+    if (call.database.Number("SELECT count(*) FROM messages WHERE sender = ? AND sent_day = ?",
+                             {call.user, call.Today()}) >= MaxLettersADay)
+        throw Refusal(Error::MessagingRecipientInvalid, "No more messages can be sent today");
+    const auto waiting = call.database.First(
+        "SELECT count(*), count(nullif(sender = ?, 0)) FROM letters WHERE user = ? AND NOT read AND expires > ?",
+        {call.user, recipient, call.now});
+    if (waiting->Number(0) >= MaxWaitingLetters || waiting->Number(1) >= MaxWaitingFromOne)
+        throw Refusal(Error::MessagingRecipientInvalid, "That player has enough to read");
 }
 
 Reply Send(const Call& call, const std::string& expiryName, int64_t unitSeconds)
 {
+    RequireGoodStanding(call);
     const int64_t recipient = WholeAt(call.arguments, "user_id");
     const int64_t asked = WholeAt(call.arguments, expiryName, 0, MaxInt32) * unitSeconds;
     const int64_t longest = KeptDays * DaySeconds;
     const int64_t expires = call.now + (asked == 0 ? longest : std::min(asked, longest));
-    const Json content = PlainContent(ObjectAt(call.arguments, "content"));
+    const Json content = PlainContent(call, ObjectAt(call.arguments, "content"));
 
     if (!call.database.First("SELECT 1 FROM users WHERE id = ?", {recipient}))
         throw Refusal(Error::MessagingRecipientNotExist, "No such player");
-    call.database.Run("DELETE FROM messages WHERE user = ? AND guid LIKE 'sent-%' AND (read OR expires <= ?)",
-                      {recipient, call.now});
-    if (call.database.Number("SELECT count(*) FROM messages WHERE user = ? AND guid LIKE 'sent-%'", {recipient}) >=
-        MaxRecordsPerUser)
-        throw Refusal(Error::MessagingRecipientInvalid, "That player's inbox is full");
-    Deliver(call, recipient, MessageRecord("sent-" + RandomToken(), UserMessageType, expires, content));
+    RequireRoomForLetter(call, recipient);
+    const std::string guid = "sent-" + RandomToken();
+    call.database.Run("INSERT INTO messages (user, guid, record, expires, sender, sent_day) VALUES (?, ?, ?, ?, ?, ?)",
+                      {recipient, guid, MessageRecord(guid, UserMessageType, expires, content).dump(), expires,
+                       call.user, call.Today()});
     return Json::object();
 }
 

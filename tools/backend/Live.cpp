@@ -52,7 +52,13 @@ int64_t DayAt(const Json& parent, const std::string& name)
     return sys_days(date).time_since_epoch().count();
 }
 
-Json ReadEvent(const Json& file)
+/// The highest that is believed; any, where there is none.
+int64_t HighestScoreAt(const Json& parent, const std::string& name)
+{
+    return parent.contains(name) ? WholeAt(parent, name, 1, MaxInt32) : MaxInt32;
+}
+
+Live::Event ReadEvent(const Json& file)
 {
     Json rewards = Json::array();
     int64_t covered = 0;
@@ -66,7 +72,7 @@ Json ReadEvent(const Json& file)
     }
     if (covered != BoardSize)
         throw std::runtime_error("the prizes must cover the ranks 1 to 100");
-    return {{"data", ObjectAt(file, "data")}, {"rewards", rewards}};
+    return {{{"data", ObjectAt(file, "data")}, {"rewards", rewards}}, HighestScoreAt(file, "highest_score")};
 }
 
 Live::Message ReadMessage(const std::string& name, const Json& file)
@@ -118,7 +124,7 @@ Live::Poll ReadPoll(const fs::path& path)
     return poll;
 }
 
-std::vector<std::string> ReadTrack(const Json& tracks, int track, const std::map<std::string, Json>& events)
+std::vector<std::string> ReadTrack(const Json& tracks, int track, const std::map<std::string, Live::Event>& events)
 {
     const std::string number = std::to_string(track);
     const auto names = ListAt(tracks, number).get<std::vector<std::string>>();
@@ -128,7 +134,7 @@ std::vector<std::string> ReadTrack(const Json& tracks, int track, const std::map
     {
         if (!events.contains(name))
             throw std::runtime_error("there is no events/" + name + ".json");
-        if (events.at(name).at("data").value("TrackType", 0) != track)
+        if (events.at(name).record.at("data").value("TrackType", 0) != track)
             throw std::runtime_error("the \"TrackType\" of " + name + " is not " + number);
     }
     return names;
@@ -176,6 +182,7 @@ Live::Live(const fs::path& folder, const fs::path& bundleFolder)
     ReadLiveFile(folder / "config.json", [&](const Json& file) {
         minimumVersion = TextAt(file, "minimum_version");
         file.at("banned_users").get_to(bannedUsers);
+        highestDailyScore = HighestScoreAt(file, "highest_daily_score");
         ObjectAt(file, "resources").get_to(resources);
         for (const auto& [name, bytes] : bundles)
             if (ParseId(resources[name]["Version"]) < 1)

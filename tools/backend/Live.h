@@ -16,6 +16,12 @@ constexpr std::string_view BundleEnding = ".bundle";
 /// The content of live/, read once. A broken file is thrown, with its name and the reason.
 struct Live
 {
+    struct Event
+    {
+        Json record; // "data" and "rewards" as they are sent
+        int64_t highestScore = 0;
+    };
+
     struct Message
     {
         /// The first day of its latest showing, if that is still on.
@@ -52,7 +58,7 @@ struct Live
 
     Live(const std::filesystem::path& folder, const std::filesystem::path& bundleFolder);
 
-    std::map<std::string, Json> events;             // "data" and "rewards" as they are sent, by file name
+    std::map<std::string, Event> events;            // by file name
     std::map<int, std::vector<std::string>> tracks; // names of events
     std::vector<Poll> polls;                        // in the calendar's order
     std::vector<Message> messages;
@@ -60,6 +66,7 @@ struct Live
     std::map<std::string, std::string> bundles; // bytes, by resource
     std::string minimumVersion;
     std::vector<int64_t> bannedUsers;
+    int64_t highestDailyScore = 0;
 };
 
 std::string ReadWholeFile(const std::filesystem::path& file);

@@ -11,7 +11,7 @@ namespace Backend
 
 /// How long what has ended, or lies unused, is kept.
 constexpr int64_t KeptDays = 30;
-/// Of messages from other players, of rewards, and of blobs.
+/// Of rewards, and of blobs.
 constexpr int64_t MaxRecordsPerUser = 100;
 
 /// One request whose signature is good, inside its transaction.
@@ -64,6 +64,9 @@ Routes SaveRoutes();
 
 /// Refuses a session that is missing, unknown or expired.
 int64_t UserOfSession(const Call& call);
+std::string AliasOf(const Call& call, int64_t user);
+/// Refuses the caller if they are banned.
+void RequireGoodStanding(const Call& call);
 /// Ties the slots that are announced now to their files, for good.
 void ScheduleEvents(Database& database, const Live& live, int64_t now);
 /// Of the message whose reading is the claim of an event's prize.

@@ -1,5 +1,6 @@
 #include "backend/Wire.h"
 
+#include <algorithm>
 #include <charconv>
 
 namespace Backend
@@ -127,6 +128,11 @@ std::vector<int64_t> WholesAt(const Json& parent, const std::string& name)
         numbers.push_back(value.get<int64_t>());
     }
     return numbers;
+}
+
+int64_t LengthOf(std::string_view text)
+{
+    return std::ranges::count_if(text, [](unsigned char byte) { return (byte & 0xc0) != 0x80; });
 }
 
 int64_t ParseId(std::string_view text)

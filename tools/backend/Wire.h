@@ -67,6 +67,8 @@ int64_t WholeAt(const Json& parent, const std::string& name, int64_t least = 0, 
                 Error error = Error::InvalidArgsTypes);
 std::vector<int64_t> WholesAt(const Json& parent, const std::string& name);
 
+/// In characters, of valid UTF-8.
+int64_t LengthOf(std::string_view text);
 /// The number that is all of the text, or 0.
 int64_t ParseId(std::string_view text);
 
