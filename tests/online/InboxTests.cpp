@@ -8,6 +8,7 @@
 #include "profile/ProfileKeys.h"
 #include "profile/money/CurrencyHandler.h"
 #include "screens/menu/NameEntryPopup.h"
+#include "support/ShownTexts.h"
 #include "text/Localisation.h"
 #include "ui/UIManager.h"
 
@@ -102,6 +103,24 @@ TEST_F(InboxTest, MessagesDoWhatTheirButtonsSay)
     EXPECT_FALSE(CanClick("Message(Clone)[1]/Main")) << "but not to be collected again";
     Click("Message(Clone)[2]/Main");
     WaitForScreen("Hub");
+}
+
+TEST_F(InboxTest, ALongLetterStaysOnItsCard)
+{
+    const auto write = [this](const char* file, const char* until, size_t length) {
+        std::string words;
+        while (words.size() < length)
+            words += "The road is open again. ";
+        const Backend::Json data = {
+            {"Summary", "Twenty letters long: " + words.substr(0, 40)}, {"Detail", words}, {"Call To Action", 2}};
+        WriteLive(file, Backend::Json{{"type", 10}, {"from", "2027-01-01"}, {"until", until}, {"data", data}}.dump());
+    };
+    write("messages/letter.json", "2027-03-02", 200); // with its summary as long as players can write them
+    write("messages/flood.json", "2027-03-01", 4000);
+    StartServer();
+    StartAgain();
+    OpenInbox();
+    EXPECT_THAT(ShownTexts().Faults(), ElementsAre(EndsWith("is cut short")));
 }
 
 TEST_F(InboxTest, SupportHelpsOnceAndUnseen)
