@@ -12,7 +12,7 @@
 #include "support/HeldKeys.h"
 #include "support/SteppedGame.h"
 #include "text/Localisation.h"
-#include "utils/Constants.h"
+#include "text/TextKeys.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/WeaponQueries.h"
 

@@ -4,6 +4,7 @@
 #include "content/GameBalancingManager.h"
 #include "game/StoryRun.h"
 #include "profile/RecommendedWeaponLevelDefinitions.h"
+#include "weapons/WeaponLevelDefinition.h"
 
 #include <algorithm>
 #include <functional>

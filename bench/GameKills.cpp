@@ -20,6 +20,7 @@
 #include "profile/money/CurrencyHandler.h"
 #include "support/LoyalPlayer.h"
 #include "support/OwnBackend.h"
+#include "utils/Constants.h"
 
 #include <sys/mman.h>
 #include <sys/prctl.h>

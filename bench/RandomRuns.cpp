@@ -21,6 +21,7 @@
 #include "profile/SpecialAmmoHelpers.h"
 #include "support/NewPlayer.h"
 #include "support/RandomPlayer.h"
+#include "utils/Constants.h"
 
 #include <algorithm>
 #include <cstdio>

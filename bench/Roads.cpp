@@ -13,7 +13,7 @@
 #include "engine/picture/Picture.h"
 #include "engine/picture/Renderer.h"
 #include "engine/picture/drawing/ShaderText.h"
-#include "utils/Constants.h"
+#include "game/world/Tags.h"
 
 #include <algorithm>
 #include <array>

@@ -13,6 +13,8 @@
 #include "liveops/challenges/ChallengeManager.h"
 #include "player/dying/PlayerDeath.h"
 #include "support/PractisedPlayer.h"
+#include "utils/Constants.h"
+#include "weapons/WeaponLevelDefinition.h"
 
 #include <array>
 #include <cstdio>

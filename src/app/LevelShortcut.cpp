@@ -3,6 +3,7 @@
 #include "base/Errors.h"
 #include "base/Format.h"
 #include "companions/CompanionQueries.h"
+#include "content/AssetNames.h"
 #include "engine/assets/Folders.h"
 #include "engine/assets/ZipBundle.h"
 #include "engine/objects/Objects.h"
@@ -11,7 +12,6 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "screens/boot/BootScreen.h"
-#include "utils/Constants.h"
 
 namespace
 {

@@ -7,7 +7,7 @@
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
-#include "utils/Constants.h"
+#include "game/world/Tags.h"
 
 #include <algorithm>
 

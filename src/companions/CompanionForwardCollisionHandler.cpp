@@ -3,7 +3,7 @@
 #include "companions/behaviour/CompanionBehaviour.h"
 #include "engine/physics/Collider.h"
 #include "engine/types/TypeBuilder.h"
-#include "utils/Constants.h"
+#include "game/world/Tags.h"
 
 void CompanionForwardCollisionHandler::Describe(engine::TypeBuilder<CompanionForwardCollisionHandler>& type)
 {

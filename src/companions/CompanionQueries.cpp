@@ -16,6 +16,7 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "text/Localisation.h"
+#include "text/TextKeys.h"
 #include "utils/Constants.h"
 
 #include <algorithm>

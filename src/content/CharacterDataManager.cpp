@@ -8,8 +8,8 @@
 #include "game/GameContext.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "profile/PlayerProfile.h"
+#include "ui/ScreenNames.h"
 #include "ui/UIManager.h"
-#include "utils/Constants.h"
 
 #include <utility>
 

@@ -2,6 +2,7 @@
 
 #include "base/Errors.h"
 #include "base/Format.h"
+#include "content/AssetNames.h"
 #include "content/StoryChaptersDefinition.h"
 #include "content/challenges/ChallengeDefinition.h"
 #include "content/levels/LevelDefinitionHeader.h"
@@ -11,7 +12,6 @@
 #include "content/zombies/ZombieNames.h"
 #include "engine/assets/Assets.h"
 #include "game/GameContext.h"
-#include "utils/Constants.h"
 
 using engine::Assets;
 

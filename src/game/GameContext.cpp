@@ -9,13 +9,13 @@
 #include "game/GameBoot.h"
 #include "game/Templates.h"
 #include "game/TroubleAlerts.h"
+#include "game/world/Tags.h"
 #include "presentation/sound/AudioManager.h"
 #include "presentation/sound/AudioMiddlewareManager.h"
 #include "telemetry/CrashTracking.h"
 #include "telemetry/log/BrenzoLog.h"
 #include "ui/UIManager.h"
 #include "ui/loading/LoadingBarContext.h"
-#include "utils/Constants.h"
 
 #include <utility>
 

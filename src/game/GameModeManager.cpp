@@ -1,5 +1,6 @@
 #include "game/GameModeManager.h"
 
+#include "content/AssetNames.h"
 #include "content/bundles/AssetBundleManager.h"
 #include "engine/objects/Objects.h"
 #include "engine/types/TypeBuilder.h"

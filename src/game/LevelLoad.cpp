@@ -1,6 +1,7 @@
 #include "game/LevelLoad.h"
 
 #include "base/Errors.h"
+#include "content/AssetNames.h"
 #include "content/Definitions.h"
 #include "content/bundles/AssetBundleManager.h"
 #include "content/levels/LevelGenerator.h"

@@ -2,6 +2,7 @@
 
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
+#include "utils/Constants.h"
 
 #include <algorithm>
 #include <bit>
@@ -76,7 +77,7 @@ base::OrderedMap<std::string, float> ChapterProgress::GetDictionaryDescription()
 {
     base::OrderedMap<std::string, float> description;
     description.Set(ProfileKeys::HighestStageCompleted(m_chapterIndex), static_cast<float>(m_highestStageCompleted));
-    for (int stage = 0; stage < Constants::MaxStagesPerChapter; ++stage)
+    for (int stage = 0; stage < MaxStagesPerChapter; ++stage)
     {
         const auto index = static_cast<size_t>(stage);
         description.Set(ProfileKeys::ChapterStageChallenges(m_chapterIndex, stage),
@@ -96,7 +97,7 @@ void ChapterProgress::SaveToProfile(PlayerProfile& profile) const
 void ChapterProgress::LoadFromProfile(const PlayerProfile& profile)
 {
     m_highestStageCompleted = profile.GetValue(ProfileKeys::HighestStageCompleted(m_chapterIndex));
-    for (int stage = 0; stage < Constants::MaxStagesPerChapter; ++stage)
+    for (int stage = 0; stage < MaxStagesPerChapter; ++stage)
     {
         const auto index = static_cast<size_t>(stage);
         m_challengesCompleted[index] = profile.GetValue(ProfileKeys::ChapterStageChallenges(m_chapterIndex, stage));
@@ -106,7 +107,7 @@ void ChapterProgress::LoadFromProfile(const PlayerProfile& profile)
     CheckEliteModeUnlocked();
 
     // A stage's first star proves that it was completed, even where a save lost its number.
-    for (int stage = std::max(m_highestStageCompleted + 1, 0); stage < Constants::MaxStagesPerChapter; ++stage)
+    for (int stage = std::max(m_highestStageCompleted + 1, 0); stage < MaxStagesPerChapter; ++stage)
         if (IsChallengeComplete(stage, 0, false))
             m_highestStageCompleted = stage;
 }

@@ -2,7 +2,6 @@
 
 #include "base/OrderedMap.h"
 #include "content/StoryChaptersDefinition.h"
-#include "utils/Constants.h"
 
 #include <array>
 #include <cstdint>
@@ -15,6 +14,8 @@ class PlayerProfile;
 class ChapterProgress
 {
 public:
+    static constexpr int MaxStagesPerChapter = 10;
+
     ChapterProgress(::ChapterDefinition chapter, int chapterIndex);
 
     const ::ChapterDefinition& ChapterDefinition() const { return m_chapterDefinition; }
@@ -43,7 +44,7 @@ public:
 
 private:
     /// Of each stage: bit 0 is its first challenge.
-    using ChallengeMasks = std::array<int32_t, Constants::MaxStagesPerChapter>;
+    using ChallengeMasks = std::array<int32_t, MaxStagesPerChapter>;
 
     const ChallengeMasks& Masks(bool elite) const { return elite ? m_eliteChallengesCompleted : m_challengesCompleted; }
     int StarsForEliteMode() const;

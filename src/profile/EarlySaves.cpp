@@ -3,6 +3,7 @@
 #include "core/storage/KeyValueStorage.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
+#include "utils/Constants.h"
 
 #include <ranges>
 

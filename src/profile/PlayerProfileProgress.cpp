@@ -11,6 +11,7 @@
 #include "profile/ProfileKeys.h"
 #include "ui/UIManager.h"
 #include "utils/Constants.h"
+#include "weapons/WeaponLevelDefinition.h"
 #include "weapons/WeaponQueries.h"
 
 #include <algorithm>

@@ -10,6 +10,8 @@
 namespace
 {
 
+constexpr int ChallengesPerChapter = 3;
+
 void Reset(PlayerProfile& profile, std::initializer_list<std::string_view> keys)
 {
     for (const std::string_view key : keys)
@@ -38,7 +40,7 @@ void PlayerProfile::ResetLevelSetupValues()
     Reset(*this, Constants::ChallengesPerStage,
           {ProfileKeys::RunChallengePrevComplete, ProfileKeys::RunChallengeComplete, ProfileKeys::RunChallengeProgress,
            ProfileKeys::RunChallengeTarget});
-    Reset(*this, Constants::ChallengesPerChapter,
+    Reset(*this, ChallengesPerChapter,
           {ProfileKeys::RunChapterChallengePrevComplete, ProfileKeys::RunChapterChallengeComplete,
            ProfileKeys::RunChapterChallengePrevProgress, ProfileKeys::RunChapterChallengeProgress});
     Reset(*this, {ProfileKeys::RunChallengeBonusPoints, ProfileKeys::RunGoldEarnt});
@@ -55,7 +57,7 @@ void PlayerProfile::ResetLevelSetupValues()
 void PlayerProfile::ResetEndOfRunValues()
 {
     Reset(*this, Constants::ChallengesPerStage, {ProfileKeys::RunChallengeComplete, ProfileKeys::RunChallengeProgress});
-    Reset(*this, Constants::ChallengesPerChapter,
+    Reset(*this, ChallengesPerChapter,
           {ProfileKeys::RunChapterChallengePrevComplete, ProfileKeys::RunChapterChallengeComplete,
            ProfileKeys::RunChapterChallengePrevProgress, ProfileKeys::RunChapterChallengeProgress});
     Reset(*this, {ProfileKeys::RunDailyModeWeaponLevel, ProfileKeys::RunDailyModeWeaponPowerLevel,

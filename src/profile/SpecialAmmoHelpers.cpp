@@ -2,6 +2,7 @@
 
 #include "base/Errors.h"
 #include "base/Text.h"
+#include "content/AssetNames.h"
 #include "content/GameBalancingManager.h"
 #include "content/bundles/AssetBundleManager.h"
 #include "content/economy/GachaDefinitions.h"
@@ -11,7 +12,7 @@
 #include "game/GameContext.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
-#include "utils/Constants.h"
+#include "text/TextKeys.h"
 
 #include <ranges>
 

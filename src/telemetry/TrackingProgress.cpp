@@ -17,8 +17,8 @@
 #include "telemetry/Analytics.h"
 #include "telemetry/TrackingHelper.h"
 #include "telemetry/TrackingStorage.h"
+#include "ui/ScreenNames.h"
 #include "ui/UIManager.h"
-#include "utils/Constants.h"
 
 #include <algorithm>
 #include <cstdlib>

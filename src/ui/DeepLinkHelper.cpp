@@ -6,9 +6,9 @@
 #include "game/GameParts.h"
 #include "screens/armory/lists/ArmoryWeaponSelectScreen.h"
 #include "screens/menu/SettingsOverlay.h"
+#include "ui/ScreenNames.h"
 #include "ui/UIManager.h"
 #include "ui/tabbar/FrameScreen.h"
-#include "utils/Constants.h"
 
 #include <utility>
 

@@ -6,6 +6,7 @@
 #include "engine/scenes/Scene.h"
 #include "game/GameContext.h"
 #include "game/TroubleAlerts.h"
+#include "game/world/Tags.h"
 #include "online/OnlineServiceManager.h"
 #include "platform/profiles/CorvaneButtonDisplayManager.h"
 #include "presentation/sound/AudioManager.h"
@@ -26,7 +27,6 @@
 #include "ui/loading/LoadingScreenTipManager.h"
 #include "ui/tabbar/FrameScreen.h"
 #include "ui/transitions/Transitions.h"
-#include "utils/Constants.h"
 
 using engine::SceneObject;
 

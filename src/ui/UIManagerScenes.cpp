@@ -3,12 +3,13 @@
 #include "engine/log/Log.h"
 #include "engine/objects/Objects.h"
 #include "engine/scenes/Scene.h"
+#include "game/world/Layers.h"
+#include "game/world/Tags.h"
 #include "telemetry/CrashTracking.h"
 #include "ui/UIFlowNodes.h"
 #include "ui/UIManager.h"
 #include "ui/UIPopup.h"
 #include "ui/loading/PicturesAhead.h"
-#include "utils/Constants.h"
 
 #include <algorithm>
 

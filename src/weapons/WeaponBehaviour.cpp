@@ -11,6 +11,7 @@
 #include "player/running/PlayerCollisionHandler.h"
 #include "player/running/PlayerMovement.h"
 #include "weapons/WeaponLevelChoice.h"
+#include "weapons/WeaponLevelDefinition.h"
 #include "weapons/abilities/AttachedGrenadeLauncherComponent.h"
 #include "weapons/ammo/Ammo.h"
 #include "weapons/ammo/AmmoComponent.h"

@@ -21,7 +21,9 @@
 #include "profile/skins/WeaponSkinsDefinition.h"
 #include "profile/skins/WeaponSkinsManager.h"
 #include "text/Localisation.h"
+#include "text/TextKeys.h"
 #include "utils/Constants.h"
+#include "weapons/WeaponLevelDefinition.h"
 
 #include <algorithm>
 #include <cstdlib>

@@ -5,7 +5,7 @@
 #include "engine/physics/Physics.h"
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
-#include "utils/Constants.h"
+#include "game/world/Layers.h"
 #include "zombies/WalkedAround.h"
 #include "zombies/ZombieBehaviour.h"
 #include "zombies/ZombieManager.h"

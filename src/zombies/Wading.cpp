@@ -8,7 +8,7 @@
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
 #include "game/props/FootstepSurface.h"
-#include "utils/Constants.h"
+#include "game/world/Layers.h"
 #include "zombies/ZombieBehaviour.h"
 #include "zombies/ZombieManager.h"
 

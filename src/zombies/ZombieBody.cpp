@@ -9,7 +9,7 @@
 #include "engine/picture/Mesh.h"
 #include "engine/picture/SkinnedMeshRenderer.h"
 #include "engine/types/TypeBuilder.h"
-#include "utils/Constants.h"
+#include "game/world/Tags.h"
 #include "utils/scene/SceneExtensions.h"
 
 #include <algorithm>

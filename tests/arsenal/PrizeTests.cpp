@@ -13,6 +13,7 @@
 #include "screens/story/StageSelectScreen.h"
 #include "support/MenuTour.h"
 #include "support/StartedGame.h"
+#include "utils/Constants.h"
 #include "weapons/WeaponQueries.h"
 
 #include <fstream>

@@ -14,6 +14,7 @@
 #include "profile/skins/WeaponSkinsDefinition.h"
 #include "run/ArmedRun.h"
 #include "text/Localisation.h"
+#include "weapons/WeaponLevelDefinition.h"
 #include "weapons/WeaponQueries.h"
 #include "weapons/ammo/Ammo.h"
 #include "weapons/projectiles/ProjectileComponent.h"

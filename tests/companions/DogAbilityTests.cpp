@@ -7,7 +7,7 @@
 #include "engine/objects/Objects.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/CharacterCapsule.h"
-#include "utils/Constants.h"
+#include "game/world/Layers.h"
 #include "weapons/crates/WeaponCrateManager.h"
 
 #include <algorithm>

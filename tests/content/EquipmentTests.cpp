@@ -6,6 +6,7 @@
 #include "content/weapons/AmmoDefinition.h"
 #include "content/weapons/WeaponDefinition.h"
 #include "engine/assets/Assets.h"
+#include "weapons/WeaponLevelDefinition.h"
 
 using namespace testing;
 

@@ -2,6 +2,7 @@
 
 #include "content/progression/LevelingCondition.h"
 #include "profile/ProfileKeys.h"
+#include "weapons/WeaponLevelDefinition.h"
 
 #include <gmock/gmock.h>
 

@@ -8,6 +8,7 @@
 #include "profile/ProfileKeys.h"
 #include "profile/skins/WeaponSkinsDefinition.h"
 #include "profile/skins/WeaponSkinsManager.h"
+#include "weapons/WeaponLevelDefinition.h"
 #include "weapons/damage/ZombieDeathAnimComponent.h"
 
 #include <gmock/gmock.h>

@@ -38,6 +38,7 @@
 #include "text/RegisterTypes.h"
 #include "utils/scene/AnimatorExtensions.h"
 #include "weapons/RegisterTypes.h"
+#include "weapons/WeaponLevelDefinition.h"
 #include "weapons/models/WeaponAnimations.h"
 
 #include <gmock/gmock.h>

@@ -5,7 +5,9 @@
 #include "engine/physics/Terrain.h"
 #include "engine/physics/TerrainData.h"
 #include "game/props/FootstepSurface.h"
+#include "game/world/Layers.h"
 #include "game/world/Raycasts.h"
+#include "game/world/Tags.h"
 #include "graphics/particles/WaterEffects.h"
 #include "support/Fields.h"
 

@@ -12,6 +12,7 @@
 #include "support/GameFixture.h"
 #include "ui/hud/UIHUD.h"
 #include "weapons/WeaponBehaviour.h"
+#include "weapons/WeaponLevelDefinition.h"
 #include "weapons/crates/WeaponCrateManager.h"
 #include "weapons/projectiles/WeaponProjectileComponent.h"
 #include "zombies/ZombieDamage.h"

@@ -10,6 +10,7 @@
 #include "support/Fields.h"
 #include "support/GameFixture.h"
 #include "text/SmartText.h"
+#include "weapons/WeaponLevelDefinition.h"
 #include "weapons/WeaponQueries.h"
 
 #include <gmock/gmock.h>

@@ -1,6 +1,7 @@
 #include "core/json/JSON.h"
 #include "liveops/inbox/InboxRewards.h"
 #include "support/GameFixture.h"
+#include "weapons/WeaponLevelDefinition.h"
 
 #include <gmock/gmock.h>
 

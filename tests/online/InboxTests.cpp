@@ -1,5 +1,6 @@
 #include "online/OnlineGame.h"
 
+#include "backend/Wire.h"
 #include "engine/controls/Aim.h"
 #include "engine/controls/TextField.h"
 #include "liveops/inbox/InboxMessage.h"
@@ -11,6 +12,7 @@
 #include "support/ShownTexts.h"
 #include "text/Localisation.h"
 #include "ui/UIManager.h"
+#include "utils/apps/GameLinks.h"
 
 using namespace testing;
 

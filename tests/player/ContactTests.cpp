@@ -7,6 +7,7 @@
 #include "game/props/Waypoint.h"
 #include "game/triggers/PlayerCollisionTrigger.h"
 #include "game/triggers/PropCollisionTrigger.h"
+#include "game/world/Tags.h"
 #include "player/dying/PlayerDeathZone.h"
 #include "player/dying/PlayerLastChance.h"
 #include "zombies/ZombieBehaviour.h"

@@ -2,6 +2,7 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/maths/Numbers.h"
+#include "game/world/Layers.h"
 #include "weapons/damage/ImpactForce.h"
 
 #include <gmock/gmock.h>

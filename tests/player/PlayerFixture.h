@@ -9,6 +9,7 @@
 #include "engine/input/InputScript.h"
 #include "engine/physics/BoxCollider.h"
 #include "game/WorldManager.h"
+#include "game/world/Layers.h"
 #include "player/GamepadManager.h"
 #include "player/dying/PlayerDeath.h"
 #include "player/input/PlayerInput.h"
@@ -17,7 +18,6 @@
 #include "player/running/PlayerMovement.h"
 #include "support/Folders.h"
 #include "support/GameFixture.h"
-#include "utils/Constants.h"
 
 /// The player as they ship, on a bare road that runs along +Z.
 class PlayerTest : public GameTest

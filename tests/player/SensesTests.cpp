@@ -4,6 +4,7 @@
 #include "game/GameModeManager.h"
 #include "game/RunIntensityManager.h"
 #include "game/props/FootstepSurface.h"
+#include "game/world/Layers.h"
 #include "player/running/PlayerBreathing.h"
 #include "player/running/PlayerFootsteps.h"
 #include "player/sight/PlayerCamera.h"

@@ -4,6 +4,7 @@
 #include "profile/ProfileKeys.h"
 #include "support/StartedGame.h"
 #include "text/Localisation.h"
+#include "utils/Constants.h"
 
 #include <gmock/gmock.h>
 

@@ -5,6 +5,7 @@
 #include "profile/ProfileKeys.h"
 #include "profile/money/CurrencyHandler.h"
 #include "profile/prizes/GachaManager.h"
+#include "weapons/WeaponLevelDefinition.h"
 
 #include <gmock/gmock.h>
 

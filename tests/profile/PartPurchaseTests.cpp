@@ -7,6 +7,7 @@
 #include "screens/armory/companions/ArmoryCompanionDetailsScreen.h"
 #include "screens/armory/weapons/ArmoryWeaponDetailsScreen.h"
 #include "ui/UIManager.h"
+#include "weapons/WeaponLevelDefinition.h"
 #include "weapons/WeaponQueries.h"
 
 #include <gmock/gmock.h>

@@ -2,6 +2,7 @@
 
 #include "profile/ProfileKeys.h"
 #include "profile/prizes/GachaManager.h"
+#include "weapons/WeaponLevelDefinition.h"
 
 #include <gmock/gmock.h>
 

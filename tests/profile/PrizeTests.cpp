@@ -10,6 +10,7 @@
 #include "profile/skins/WeaponSkinsManager.h"
 #include "screens/armory/companions/ArmoryCompanionDetailsScreen.h"
 #include "screens/armory/weapons/ArmoryWeaponDetailsScreen.h"
+#include "weapons/WeaponLevelDefinition.h"
 
 #include <gmock/gmock.h>
 

@@ -4,6 +4,7 @@
 #include "online/GameClock.h"
 #include "platform/SocialGoalInfo.h"
 #include "profile/ProfileKeys.h"
+#include "weapons/WeaponLevelDefinition.h"
 
 #include <gmock/gmock.h>
 

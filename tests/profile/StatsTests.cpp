@@ -3,6 +3,7 @@
 #include "game/GameModeManager.h"
 #include "profile/PlayerStats.h"
 #include "profile/ProfileKeys.h"
+#include "weapons/WeaponLevelDefinition.h"
 #include "weapons/WeaponQueries.h"
 
 #include <gmock/gmock.h>

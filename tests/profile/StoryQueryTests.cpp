@@ -4,6 +4,7 @@
 #include "liveops/events/SurvivalEventManager.h"
 #include "profile/ProfileKeys.h"
 #include "profile/StoryQueries.h"
+#include "utils/Constants.h"
 
 namespace
 {

@@ -3,6 +3,7 @@
 #include "game/WorldManager.h"
 #include "profile/ProfileKeys.h"
 #include "profile/prizes/Unlocks.h"
+#include "weapons/WeaponLevelDefinition.h"
 #include "weapons/WeaponQueries.h"
 
 #include <gmock/gmock.h>

@@ -5,6 +5,7 @@
 #include "profile/skins/WeaponSkinsDefinition.h"
 #include "profile/skins/WeaponSkinsManager.h"
 #include "screens/armory/weapons/ArmoryWeaponDetailsScreen.h"
+#include "weapons/WeaponLevelDefinition.h"
 #include "weapons/WeaponQueries.h"
 
 #include <gmock/gmock.h>

@@ -22,6 +22,7 @@
 #include "profile/PlayerStats.h"
 #include "ui/hud/HudOverrideEnabler.h"
 #include "ui/hud/UIHUD.h"
+#include "weapons/WeaponLevelDefinition.h"
 #include "weapons/abilities/DataSwapAbilityComponent.h"
 #include "weapons/abilities/ElectricShieldComponent.h"
 #include "weapons/abilities/InvisibilityWeaponComponent.h"

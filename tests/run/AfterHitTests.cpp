@@ -10,6 +10,7 @@
 #include "graphics/lines/ElectricArcEffect.h"
 #include "graphics/lines/LineTracer.h"
 #include "presentation/sound/Audio.h"
+#include "weapons/WeaponLevelDefinition.h"
 #include "weapons/abilities/SecondaryFireComponent.h"
 #include "weapons/ammo/AmmoComponent.h"
 #include "weapons/damage/DamageTargetComponent.h"

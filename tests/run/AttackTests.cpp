@@ -2,7 +2,9 @@
 
 #include "player/running/PlayerAnimation.h"
 #include "presentation/sound/Audio.h"
+#include "ui/hud/UIHUD.h"
 #include "utils/Constants.h"
+#include "weapons/WeaponLevelDefinition.h"
 #include "weapons/abilities/SecondaryFireComponent.h"
 #include "weapons/ammo/AmmoComponent.h"
 #include "weapons/models/WeaponAnimations.h"

@@ -7,6 +7,8 @@
 #include "engine/assets/Assets.h"
 #include "engine/objects/Objects.h"
 #include "engine/physics/BoxCollider.h"
+#include "game/world/Layers.h"
+#include "game/world/Tags.h"
 #include "liveops/ChapterProgress.h"
 #include "liveops/daily/CompetitiveEndgameModeManager.h"
 #include "liveops/daily/GravestoneBonus.h"

@@ -7,6 +7,7 @@
 #include "game/GameModeManager.h"
 #include "game/StoryRun.h"
 #include "game/WorldManager.h"
+#include "game/world/Layers.h"
 #include "game/world/PendingProp.h"
 #include "game/world/PropSpawner.h"
 #include "game/world/PropsTileDefinition.h"
@@ -17,7 +18,6 @@
 #include "profile/ProfileKeys.h"
 #include "run/LevelFixture.h"
 #include "ui/hud/RetryPopup.h"
-#include "utils/Constants.h"
 #include "zombies/ZombieManager.h"
 
 #include <gmock/gmock.h>

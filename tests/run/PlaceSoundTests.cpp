@@ -5,6 +5,7 @@
 #include "game/GameModeManager.h"
 #include "game/RunIntensityManager.h"
 #include "game/StaticGameEventHub.h"
+#include "game/world/Layers.h"
 #include "player/dying/PlayerDeath.h"
 #include "presentation/places/AtmosSoundManager.h"
 #include "presentation/places/AudioSnapshotTrigger.h"
@@ -14,7 +15,6 @@
 #include "presentation/sound/AudioEvents.h"
 #include "presentation/sound/InGameAudio.h"
 #include "run/RunFixture.h"
-#include "utils/Constants.h"
 
 using engine::SceneObject;
 using engine::Sound;

@@ -9,6 +9,7 @@
 #include "graphics/lines/LineTracer.h"
 #include "text/SmartText.h"
 #include "weapons/WeaponLevelChoice.h"
+#include "weapons/WeaponLevelDefinition.h"
 #include "weapons/ammo/Ammo.h"
 #include "weapons/ammo/AmmoComponent.h"
 #include "weapons/ammo/AmmoPickup.h"

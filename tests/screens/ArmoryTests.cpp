@@ -21,6 +21,7 @@
 #include "ui/popups/TextEntryPopup.h"
 #include "ui/shield/InputShield.h"
 #include "weapons/WeaponBehaviour.h"
+#include "weapons/WeaponLevelDefinition.h"
 
 #include <map>
 #include <set>

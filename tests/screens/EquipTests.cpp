@@ -1,5 +1,6 @@
 #include "support/StartedGame.h"
 
+#include "content/AssetNames.h"
 #include "content/GameBalancingManager.h"
 #include "content/economy/GachaDefinitions.h"
 #include "content/levels/LevelDefinitionHeader.h"
@@ -18,7 +19,7 @@
 #include "screens/equip/WeaponLoadoutItem.h"
 #include "ui/UIFlowNodes.h"
 #include "ui/tabbar/FrameScreen.h"
-#include "utils/Constants.h"
+#include "weapons/WeaponLevelDefinition.h"
 
 #include <gmock/gmock.h>
 

@@ -7,6 +7,7 @@
 #include "support/InboxMessages.h"
 #include "ui/popups/Popups.h"
 #include "ui/tabbar/FrameButtonUI.h"
+#include "weapons/WeaponLevelDefinition.h"
 #include "weapons/WeaponQueries.h"
 
 using testing::ElementsAre;

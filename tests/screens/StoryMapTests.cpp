@@ -18,6 +18,7 @@
 #include "ui/UIManager.h"
 #include "ui/background/UIBackground.h"
 #include "ui/shield/InputShield.h"
+#include "weapons/WeaponLevelDefinition.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>

@@ -21,6 +21,8 @@
 #include "support/PractisedPlayer.h"
 #include "support/SteppedGame.h"
 #include "text/SmartText.h"
+#include "utils/Constants.h"
+#include "weapons/WeaponLevelDefinition.h"
 #include "weapons/WeaponQueries.h"
 
 #include <algorithm>

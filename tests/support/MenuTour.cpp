@@ -35,6 +35,7 @@
 #include "ui/UIManager.h"
 #include "ui/popups/ConfirmationPopup.h"
 #include "ui/popups/Popups.h"
+#include "utils/Constants.h"
 #include "weapons/WeaponQueries.h"
 
 #include <algorithm>

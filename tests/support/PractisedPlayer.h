@@ -4,6 +4,7 @@
 #include "player/dying/PlayerLastChance.h"
 #include "support/ScriptedPlayer.h"
 #include "weapons/WeaponBehaviour.h"
+#include "weapons/WeaponLevelDefinition.h"
 #include "weapons/abilities/AttachedSpigotGrenadeLauncherComponent.h"
 #include "weapons/abilities/DataSwapAbilityComponent.h"
 #include "weapons/abilities/NVGToggleComponent.h"

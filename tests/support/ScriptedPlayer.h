@@ -4,11 +4,11 @@
 #include "engine/physics/Physics.h"
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
+#include "game/world/Layers.h"
 #include "player/attacking/FreeAimingModeNoSnapping.h"
 #include "player/attacking/PlayerAttack.h"
 #include "player/running/PlayerMovement.h"
 #include "support/HeldKeys.h"
-#include "utils/Constants.h"
 #include "zombies/ZombieManager.h"
 
 #include <algorithm>

@@ -5,7 +5,7 @@
 #include "ui/popups/PopupGeneralMessage.h"
 #include "ui/popups/Popups.h"
 #include "ui/shield/InputShield.h"
-#include "utils/Constants.h"
+#include "utils/apps/GameLinks.h"
 
 #include <gmock/gmock.h>
 

@@ -5,6 +5,7 @@
 #include "player/attacking/PlayerAttack.h"
 #include "support/Fields.h"
 #include "weapons/WeaponBehaviour.h"
+#include "weapons/WeaponLevelDefinition.h"
 #include "weapons/ammo/Ammo.h"
 #include "weapons/explosions/Explosion.h"
 #include "zombies/ZombieFixture.h"

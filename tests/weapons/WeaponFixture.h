@@ -9,6 +9,7 @@
 #include "support/GameFixture.h"
 #include "support/ScriptedRandom.h"
 #include "weapons/WeaponBehaviour.h"
+#include "weapons/WeaponLevelDefinition.h"
 #include "weapons/ammo/Ammo.h"
 #include "weapons/ammo/AmmoComponent.h"
 #include "zombies/DamageInfo.h"

@@ -9,6 +9,7 @@
 #include "engine/picture/Mesh.h"
 #include "engine/picture/SkinnedMeshRenderer.h"
 #include "game/StaticGameEventHub.h"
+#include "game/world/Layers.h"
 #include "player/dying/PlayerLastChance.h"
 #include "weapons/damage/ImpactForce.h"
 

@@ -1,10 +1,13 @@
 #include "ZombieFixture.h"
 
 #include "content/spawning/ZombieSpawnSection.h"
+#include "content/zombies/ZombieAnimationSet.h"
 #include "content/zombies/ZombieDefinition.h"
+#include "engine/animation/ClipPlayer.h"
 #include "engine/particles/ParticleSystem.h"
 #include "engine/physics/BoxCollider.h"
 #include "game/props/FootstepSurface.h"
+#include "game/world/Layers.h"
 #include "profile/prizes/ItemKinds.h"
 #include "support/Fields.h"
 #include "zombies/TerrainSurfaceEffect.h"

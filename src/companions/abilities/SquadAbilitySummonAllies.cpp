@@ -5,6 +5,7 @@
 #include "companions/behaviour/SquadLeaderCompanionBehaviour.h"
 #include "companions/behaviour/SupportCompanionBehaviour.h"
 #include "engine/types/TypeBuilder.h"
+#include "game/world/Layers.h"
 #include "game/world/Raycasts.h"
 #include "player/running/PlayerMovement.h"
 #include "ui/hud/SquadAbilityHUDButtons.h"

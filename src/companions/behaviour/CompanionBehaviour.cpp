@@ -2,6 +2,7 @@
 
 #include "companions/CompanionDropBackZone.h"
 #include "companions/CompanionQueries.h"
+#include "content/AssetNames.h"
 #include "content/bundles/AssetBundleManager.h"
 #include "content/companions/CompanionDefinition.h"
 #include "content/levels/LevelDefinitionHeader.h"
@@ -19,12 +20,12 @@
 #include "game/GameModeManager.h"
 #include "game/WorldManager.h"
 #include "game/props/DestructibleProp.h"
+#include "game/world/Layers.h"
 #include "game/world/Raycasts.h"
 #include "player/attacking/PlayerAttack.h"
 #include "player/dying/PlayerDeath.h"
 #include "player/running/PlayerMovement.h"
 #include "presentation/cutscenes/CutsceneManager.h"
-#include "utils/Constants.h"
 #include "zombies/ZombieBehaviour.h"
 #include "zombies/ZombieManager.h"
 

@@ -19,6 +19,7 @@
 #include "player/sight/PlayerCamera.h"
 #include "presentation/sound/Audio.h"
 #include "weapons/WeaponBehaviour.h"
+#include "weapons/WeaponLevelDefinition.h"
 #include "weapons/ammo/AmmoData.h"
 #include "weapons/ammo/AmmoPickup.h"
 #include "zombies/ZombieBehaviour.h"

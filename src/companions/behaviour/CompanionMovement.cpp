@@ -13,11 +13,12 @@
 #include "game/GameContext.h"
 #include "game/GameModeManager.h"
 #include "game/WorldManager.h"
+#include "game/world/Layers.h"
+#include "game/world/Tags.h"
 #include "player/dying/PlayerLastChance.h"
 #include "player/running/PlayerMovement.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
-#include "utils/Constants.h"
 
 #include <algorithm>
 #include <array>

@@ -9,9 +9,9 @@
 #include "engine/physics/Contact.h"
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
+#include "game/world/Layers.h"
 #include "player/dying/PlayerDeath.h"
 #include "player/running/PlayerMovement.h"
-#include "utils/Constants.h"
 
 using engine::Quaternion;
 using engine::Random;

@@ -11,6 +11,7 @@
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
+#include "game/world/Layers.h"
 #include "graphics/particles/MuzzleFlashEffectPlayer.h"
 #include "liveops/EventTracks.h"
 #include "liveops/events/SurvivalEventManager.h"
@@ -18,7 +19,6 @@
 #include "presentation/sound/Audio.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
-#include "utils/Constants.h"
 #include "utils/random/RNGUtils.h"
 #include "weapons/projectiles/GrenadeAttack.h"
 

@@ -9,7 +9,8 @@
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
 #include "game/props/DestructibleProp.h"
-#include "utils/Constants.h"
+#include "game/world/Layers.h"
+#include "game/world/Tags.h"
 #include "utils/random/RNGUtils.h"
 #include "zombies/ZombieBehaviour.h"
 

@@ -1,10 +1,10 @@
 // The templates that companions are made of.
 
+#include "content/AssetNames.h"
 #include "content/bundles/AssetBundleManager.h"
 #include "content/companions/CompanionDefinition.h"
 #include "core/text/StringUtils.h"
 #include "engine/objects/Objects.h"
-#include "utils/Constants.h"
 
 using engine::SceneObject;
 

@@ -1,8 +1,8 @@
 #include "content/companions/CompanionSpriteDefinitions.h"
 
 #include "base/Text.h"
+#include "content/AssetNames.h"
 #include "engine/types/TypeBuilder.h"
-#include "utils/Constants.h"
 
 using engine::Sprite;
 using engine::TypeBuilder;

@@ -1,13 +1,13 @@
 #include "content/levels/LevelDefinition.h"
 
 #include "base/Sort.h"
+#include "content/AssetNames.h"
 #include "content/levels/LevelGenerator.h"
 #include "content/spawning/WeaponCrateSpawnDefinition.h"
 #include "content/spawning/ZombieSpawnDefinition.h"
 #include "core/text/StringUtils.h"
 #include "engine/picture/ShaderSet.h"
 #include "engine/types/TypeBuilder.h"
-#include "utils/Constants.h"
 
 #include <algorithm>
 

@@ -1,9 +1,9 @@
 #include "content/spawning/ProxyZombiesTable.h"
 
+#include "content/AssetNames.h"
 #include "core/text/StringUtils.h"
 #include "engine/log/Log.h"
 #include "engine/types/TypeBuilder.h"
-#include "utils/Constants.h"
 
 #include <algorithm>
 

@@ -1,11 +1,11 @@
 #include "content/sprites/ChapterFinaleSpriteDefinitions.h"
 
+#include "content/AssetNames.h"
 #include "core/log/Log.h"
 #include "core/log/LogID.h"
 #include "engine/assets/Assets.h"
 #include "engine/controls/Sprite.h"
 #include "engine/types/TypeBuilder.h"
-#include "utils/Constants.h"
 
 #include <utility>
 

@@ -1,13 +1,14 @@
 #include "content/sprites/SpritesDefinitionManager.h"
 
 #include "base/Errors.h"
+#include "content/AssetNames.h"
 #include "content/companions/CompanionSpriteDefinitions.h"
 #include "content/sprites/StageImageSpriteDefinitions.h"
 #include "content/sprites/WeaponSpriteDefinitions.h"
 #include "engine/assets/Assets.h"
 #include "game/GameContext.h"
+#include "ui/ScreenNames.h"
 #include "ui/UIManager.h"
-#include "utils/Constants.h"
 
 namespace
 {

@@ -1,13 +1,13 @@
 #include "content/sprites/WeaponSpriteDefinitions.h"
 
 #include "base/Sort.h"
+#include "content/AssetNames.h"
 #include "content/weapons/WeaponDefinition.h"
 #include "core/text/StringUtils.h"
 #include "engine/assets/Assets.h"
 #include "engine/controls/Graphic.h"
 #include "engine/log/Log.h"
 #include "engine/types/TypeBuilder.h"
-#include "utils/Constants.h"
 #include "weapons/WeaponQueries.h"
 
 #include <algorithm>

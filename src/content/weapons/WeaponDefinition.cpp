@@ -10,6 +10,7 @@
 #include "profile/skins/WeaponSkinsDefinition.h"
 #include "profile/skins/WeaponSkinsManager.h"
 #include "text/Localisation.h"
+#include "weapons/WeaponLevelDefinition.h"
 #include "weapons/WeaponQueries.h"
 
 #include <algorithm>
@@ -53,9 +54,27 @@ void WeaponDefinition::Describe(TypeBuilder<WeaponDefinition>& type)
         .Field("m_additionalAnimationPath", &WeaponDefinition::m_additionalAnimationPath);
 }
 
+WeaponDefinition::WeaponDefinition() = default;
+WeaponDefinition::~WeaponDefinition() = default;
+
 const WeaponLevelDefinition& WeaponDefinition::GetWeaponLevel(int level) const
 {
     return m_weaponLevels[static_cast<size_t>(std::clamp(level, 0, NumWeaponLevels() - 1))];
+}
+
+const WeaponLevelDefinition& WeaponDefinition::GetWeaponMaxLevel() const
+{
+    return m_weaponLevels.back();
+}
+
+int WeaponDefinition::NumWeaponLevels() const
+{
+    return static_cast<int>(m_weaponLevels.size());
+}
+
+ProgressionConditionData::ProgressType WeaponDefinition::UnlockCondition() const
+{
+    return m_weaponLevels.front().ProgressType();
 }
 
 bool WeaponDefinition::IsMounted() const

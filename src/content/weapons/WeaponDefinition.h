@@ -6,7 +6,6 @@
 #include "engine/assets/Asset.h"
 #include "engine/objects/Ref.h"
 #include "graphics/models/ZombieMaterialData.h"
-#include "weapons/WeaponLevelDefinition.h"
 #include "weapons/damage/WoundSettingsData.h"
 
 #include <string>
@@ -14,6 +13,7 @@
 #include <vector>
 
 class WeaponAdditionalDetails;
+class WeaponLevelDefinition;
 class WeaponSkinData;
 class WeaponSkinsDefinition;
 
@@ -23,12 +23,15 @@ class WeaponDefinition : public engine::DataAsset
     ENGINE_TYPE(WeaponDefinition, engine::DataAsset)
 
 public:
+    WeaponDefinition();
+    ~WeaponDefinition() override;
+
     /// Levels beyond either end give the first or last.
     const WeaponLevelDefinition& GetWeaponLevel(int level) const;
-    const WeaponLevelDefinition& GetWeaponMaxLevel() const { return m_weaponLevels.back(); }
-    int NumWeaponLevels() const { return static_cast<int>(m_weaponLevels.size()); }
+    const WeaponLevelDefinition& GetWeaponMaxLevel() const;
+    int NumWeaponLevels() const;
     /// What kind of progress unlocks the weapon itself.
-    ProgressionConditionData::ProgressType UnlockCondition() const { return m_weaponLevels.front().ProgressType(); }
+    ProgressionConditionData::ProgressType UnlockCondition() const;
     /// Fixed in place while it is used.
     bool IsMounted() const;
 

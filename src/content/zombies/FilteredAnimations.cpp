@@ -1,6 +1,7 @@
 // Which clips the zombies of a run need.
 
 #include "companions/CompanionQueries.h"
+#include "content/AssetNames.h"
 #include "content/companions/CompanionDefinition.h"
 #include "content/weapons/WeaponDefinition.h"
 #include "content/zombies/ZombieAnimationSet.h"
@@ -9,7 +10,6 @@
 #include "engine/assets/AssetBundle.h"
 #include "game/RunState.h"
 #include "profile/skins/WeaponSkinsDefinition.h"
-#include "utils/Constants.h"
 #include "weapons/WeaponQueries.h"
 #include "weapons/damage/ZombieDeathAnimComponent.h"
 

@@ -6,6 +6,7 @@
 #include "engine/objects/Objects.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
+#include "game/world/Tags.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "profile/money/CurrencyHandler.h"
@@ -13,7 +14,6 @@
 #include "screens/daily/DailyModeScreen.h"
 #include "screens/story/StageSelectScreen.h"
 #include "ui/UIManager.h"
-#include "utils/Constants.h"
 
 namespace
 {

@@ -9,7 +9,7 @@
 #include "engine/routines/Routine.h"
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
-#include "utils/Constants.h"
+#include "game/world/Tags.h"
 #include "utils/timing/Timers.h"
 
 using engine::Vector3;

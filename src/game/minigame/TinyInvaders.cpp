@@ -22,7 +22,6 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "ui/hud/UIHUD.h"
-#include "utils/Constants.h"
 #include "zombies/ZombieManager.h"
 
 #include <algorithm>
@@ -49,6 +48,7 @@ constexpr int AUDIO_SAMPLERATE = 1000;
 constexpr float ActivationSeconds = 3.0f;
 constexpr double GlideSeconds = 2.0;
 constexpr Vector3 EyesAtMachine{0.035f, 1.567f, 0.09f}; // from the object, in the world
+constexpr float DefaultPlayerCameraFOV = 25.0f;         // degrees
 constexpr float GameFieldOfView = 10.0f;
 
 /// Where fingers rest, as shares of the screen from the bottom left.
@@ -169,8 +169,7 @@ engine::Routine TinyInvaders::CoSlowPause()
         Time::SetScale(1.0f - share);
         const Vector3 machine = Transform().Position() + EyesAtMachine;
         camera->Camera()->Transform().SetPosition(from + (machine - from) * share);
-        camera->SetFOV(Constants::DefaultPlayerCameraFOV +
-                       (GameFieldOfView - Constants::DefaultPlayerCameraFOV) * share);
+        camera->SetFOV(DefaultPlayerCameraFOV + (GameFieldOfView - DefaultPlayerCameraFOV) * share);
         co_await engine::NextFrame();
     }
     m_gameState = State::Playing;

@@ -2,8 +2,8 @@
 
 #include "engine/physics/Collider.h"
 #include "game/GameContext.h"
+#include "game/world/Tags.h"
 #include "player/running/PlayerMovement.h"
-#include "utils/Constants.h"
 
 #include <cmath>
 

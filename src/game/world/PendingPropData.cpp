@@ -6,8 +6,8 @@
 #include "engine/types/TypeBuilder.h"
 #include "game/props/Waypoint.h"
 #include "game/triggers/ProximityTrigger.h"
+#include "game/world/Tags.h"
 #include "presentation/dialogue/InGameAudioTrigger.h"
-#include "utils/Constants.h"
 #include "weapons/crates/WeaponCrateSpawnZone.h"
 #include "zombies/spawning/ZombieSpawnHose.h"
 

@@ -15,10 +15,10 @@
 #include "game/GameContext.h"
 #include "game/pools/GameObjectPool.h"
 #include "game/world/PropsTileDefinition.h"
+#include "game/world/Tags.h"
 #include "game/world/TileDefinition.h"
 #include "graphics/quality/DeviceQualityManager.h"
 #include "player/attacking/PlayerAttack.h"
-#include "utils/Constants.h"
 #include "zombies/ZombieManager.h"
 
 #include <algorithm>

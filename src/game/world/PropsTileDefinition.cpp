@@ -4,8 +4,8 @@
 #include "engine/physics/Physics.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/world/GroundTile.h"
+#include "game/world/Layers.h"
 #include "game/world/PendingPropData.h"
-#include "utils/Constants.h"
 
 #include <algorithm>
 #include <cmath>

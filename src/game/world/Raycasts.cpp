@@ -4,6 +4,8 @@
 #include "engine/physics/Terrain.h"
 #include "engine/physics/TerrainData.h"
 #include "game/props/FootstepSurface.h"
+#include "game/world/Layers.h"
+#include "game/world/Tags.h"
 
 #include <algorithm>
 #include <array>
@@ -20,6 +22,8 @@ namespace
 using HitBuffer = std::array<PhysicsHit, 10>;
 
 constexpr Vector3 Down = {0.0f, -1.0f, 0.0f};
+/// To stand on these is to stand in water.
+constexpr std::array<std::string_view, 1> UnderWaterGroundTextures = {"marsh_floor_dif"};
 constexpr uint32_t SurfaceMask = Utils::GroundMask | 1u << Constants::LayerProp;
 
 /// Sweeps look this far below the height of 0.
@@ -136,5 +140,5 @@ int Utils::GetTerrainMainTexture(const Terrain& terrain, const Vector3& worldPos
 
 bool Utils::IsGroundUnderwater(const Vector3& position)
 {
-    return std::ranges::count(Constants::UnderWaterGroundTextures, GetTerrainPrimarySurface(position)) != 0;
+    return std::ranges::count(UnderWaterGroundTextures, GetTerrainPrimarySurface(position)) != 0;
 }

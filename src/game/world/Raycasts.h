@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/physics/Physics.h"
-#include "utils/Constants.h"
+#include "game/world/Layers.h"
 
 #include <cstdint>
 #include <span>

@@ -1,6 +1,7 @@
 #include "liveops/events/EventDefinition.h"
 
 #include "base/Format.h"
+#include "content/AssetNames.h"
 #include "content/EventDefinitions.h"
 #include "content/bundles/AssetBundleManager.h"
 #include "content/economy/GachaBox.h"
@@ -12,7 +13,6 @@
 #include "online/orbalt/services/LimitedTimeEvent.h"
 #include "profile/prizes/GachaManager.h"
 #include "profile/prizes/ItemKinds.h"
-#include "utils/Constants.h"
 #include "weapons/WeaponQueries.h"
 
 #include <algorithm>

@@ -126,8 +126,7 @@ void CSInboxMessage::SetWeaponLevel() const
     const bool mayFall = TryGetTypedValue<double>(Data(), "WeaponAllowReversal").value_or(0.0) > 0.0;
     const int current = profile.GetValue(ProfileKeys::WeaponLevel(*index));
     if (mayFall || current < *level)
-        profile.SetValue(ProfileKeys::WeaponLevel(*index),
-                         std::min(*level, static_cast<int>(weapon->m_weaponLevels.size()) - 1));
+        profile.SetValue(ProfileKeys::WeaponLevel(*index), std::min(*level, weapon->NumWeaponLevels() - 1));
     if (current < 0)
         profile.SetValue(ProfileKeys::StatZombiesKilledBy(*index), 0);
     profile.Flush();

@@ -10,7 +10,6 @@
 #include "online/orbalt/services/TimeService.h"
 #include "profile/prizes/Prize.h"
 #include "screens/rewards/GenericRewardRevealPopup.h"
-#include "utils/Constants.h"
 
 using Brenzo::Core::JsonMap;
 using Brenzo::Core::Parameters;
@@ -20,6 +19,8 @@ namespace
 {
 
 constexpr std::string_view ORBALT_ID_TAG = "[$USER_ORBALT_ID$]";
+constexpr std::string_view AnyManufacturer = "anymanufacturer";
+constexpr std::string_view AnyPlatform = "anyplatform";
 
 std::string WithPlayersNumber(std::string link)
 {
@@ -47,8 +48,8 @@ InboxMessage::InboxMessage(MessagePtr message, bool isRead, bool isSeen, bool is
     GUID = m_message->GUID;
     Type = m_message->Type;
     ExpiryTime = m_message->ExpiryTime;
-    SpecifiedManufacturer = base::ToLowerAscii(GetStringIfExists("SpecifiedManufacturer", Constants::AnyManufacturer));
-    SpecifiedPlatform = base::ToLowerAscii(GetStringIfExists("SpecifiedPlatform", Constants::AnyPlatform));
+    SpecifiedManufacturer = base::ToLowerAscii(GetStringIfExists("SpecifiedManufacturer", AnyManufacturer));
+    SpecifiedPlatform = base::ToLowerAscii(GetStringIfExists("SpecifiedPlatform", AnyPlatform));
     AndroidAppLink = GetStringIfExists("AndroidAppLink", "");
     IosAppLink = GetStringIfExists("IosAppLink", "");
 
@@ -98,14 +99,14 @@ int InboxMessage::CompareTo(const InboxMessage& other) const
 
 bool InboxMessage::ForThisDeviceManufacturer() const
 {
-    return SpecifiedManufacturer == Constants::AnyManufacturer ||
+    return SpecifiedManufacturer == AnyManufacturer ||
            SpecifiedManufacturer.find(base::ToLowerAscii(Parameters::DeviceManufacturer())) != std::string::npos ||
            SpecifiedManufacturer.empty();
 }
 
 bool InboxMessage::ForThisPlatform() const
 {
-    return SpecifiedPlatform.empty() || SpecifiedPlatform == Constants::AnyPlatform ||
+    return SpecifiedPlatform.empty() || SpecifiedPlatform == AnyPlatform ||
            SpecifiedPlatform == base::ToLowerAscii(Parameters::OS());
 }
 

@@ -76,7 +76,7 @@ private:
     using Numbers = std::optional<std::vector<int>>;
 
     static std::string Numbered(const char* name, int number) { return name + std::to_string(number); }
-    static int LevelsOf(const WeaponDefinition& weapon) { return static_cast<int>(weapon.m_weaponLevels.size()); }
+    static int LevelsOf(const WeaponDefinition& weapon) { return weapon.NumWeaponLevels(); }
     static int LevelsOf(const CompanionDefinition& companion)
     {
         return static_cast<int>(companion.m_companionLevels.size());

@@ -14,7 +14,6 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "ui/UIManager.h"
-#include "utils/Constants.h"
 
 #include <algorithm>
 
@@ -27,6 +26,7 @@ using Brenzo::Orbalt::Helpers::TryGetTypedValue;
 namespace
 {
 
+constexpr int InboxRefreshMinutesLimit = 5;
 constexpr const char* MessageMetaKey = "m";
 constexpr const char* ReadMessagesKey = "r"; // of saves from before messages could be seen and collected
 
@@ -102,7 +102,7 @@ void PlayerInbox::Initialise(OnlineServiceManager& online)
 bool PlayerInbox::TriggerReload(bool force)
 {
     const base::DateTime now = engine::Time::Now();
-    if (!force && now <= m_lastUpdated.AddMinutes(Constants::InboxRefreshMinutesLimit))
+    if (!force && now <= m_lastUpdated.AddMinutes(InboxRefreshMinutesLimit))
         return false;
     m_messages.clear();
     if (force && m_hasMeta)

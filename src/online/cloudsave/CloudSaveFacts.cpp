@@ -160,7 +160,7 @@ void CloudSaveFacts::ForEachOfStory(const PlayerProfile& profile, const Visitor&
     for (size_t chapter = 0; chapter < profile.ChapterProgress().size(); ++chapter)
     {
         visit(CloudSaveKeys::StageCompletedFormat(chapter), ProfileKeys::HighestStageCompleted(chapter));
-        for (int stage = 0; stage < Constants::MaxStagesPerChapter; ++stage)
+        for (int stage = 0; stage < ChapterProgress::MaxStagesPerChapter; ++stage)
         {
             visit(CloudSaveKeys::StageChallengesFormat(chapter, stage),
                   ProfileKeys::ChapterStageChallenges(chapter, stage));

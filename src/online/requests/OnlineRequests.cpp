@@ -6,7 +6,6 @@
 #include "online/orbalt/services/MessagingService.h"
 #include "online/orbalt/services/RemoteConfigService.h"
 #include "online/requests/ZQ2User.h"
-#include "utils/Constants.h"
 
 using Brenzo::Orbalt::Services::LeaderboardService;
 using Brenzo::Orbalt::Services::LimitedTimeEventService;
@@ -15,6 +14,8 @@ using Brenzo::Orbalt::Services::RemoteConfigService;
 
 namespace
 {
+
+constexpr int EventExpirationGracePeriodInDays = 10;
 
 template <typename Service>
 Service* Find()
@@ -63,7 +64,7 @@ engine::Routine Online::Inbox::RefreshLTEMessages::ProcessRequest()
     co_await operation;
     if (!operation->IsSuccessful())
         co_return;
-    service->PurgeAllExpiredEvents(Constants::EventExpirationGracePeriodInDays);
+    service->PurgeAllExpiredEvents(EventExpirationGracePeriodInDays);
     OrbaltEvents = service->CurrentEvents();
     IsSuccessful = true;
 }

@@ -13,6 +13,7 @@
 #include "ui/hud/UIHUD.h"
 #include "utils/Constants.h"
 #include "weapons/WeaponBehaviour.h"
+#include "weapons/WeaponLevelDefinition.h"
 #include "weapons/WeaponQueries.h"
 #include "weapons/ammo/Ammo.h"
 #include "weapons/ammo/AmmoComponent.h"

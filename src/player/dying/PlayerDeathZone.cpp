@@ -4,9 +4,9 @@
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
+#include "game/world/Tags.h"
 #include "player/running/PlayerCollisionHandler.h"
 #include "player/running/PlayerMovement.h"
-#include "utils/Constants.h"
 
 void PlayerDeathZone::Describe(engine::TypeBuilder<PlayerDeathZone>& type)
 {

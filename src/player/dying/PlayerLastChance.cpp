@@ -18,6 +18,7 @@
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
 #include "game/world/Raycasts.h"
+#include "game/world/Tags.h"
 #include "liveops/EventTracks.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "player/attacking/PlayerAttack.h"

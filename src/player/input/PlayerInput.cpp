@@ -9,6 +9,7 @@
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
+#include "game/world/Tags.h"
 #include "player/GamepadManager.h"
 #include "player/attacking/PlayerAttack.h"
 #include "player/dying/PlayerDeath.h"
@@ -16,7 +17,6 @@
 #include "presentation/cutscenes/CutsceneManager.h"
 #include "ui/hud/SquadAbilityHUDButtons.h"
 #include "ui/hud/UIHUD.h"
-#include "utils/Constants.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/abilities/WhipAbilityComponent.h"
 

@@ -4,9 +4,9 @@
 #include "engine/physics/Terrain.h"
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
+#include "game/world/Tags.h"
 #include "online/RemoteSwitches.h"
 #include "presentation/cutscenes/CutsceneManager.h"
-#include "utils/Constants.h"
 
 void GroundFallCounteractor::OnCreate()
 {

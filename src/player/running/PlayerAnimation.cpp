@@ -10,6 +10,7 @@
 #include "game/RunState.h"
 #include "player/running/PlayerMovement.h"
 #include "weapons/WeaponBehaviour.h"
+#include "weapons/WeaponLevelDefinition.h"
 #include "weapons/ammo/Ammo.h"
 #include "weapons/ammo/AmmoComponent.h"
 #include "weapons/models/WeaponAnimations.h"

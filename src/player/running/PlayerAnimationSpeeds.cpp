@@ -2,6 +2,7 @@
 #include "player/running/PlayerAnimation.h"
 #include "utils/scene/AnimatorExtensions.h"
 #include "weapons/WeaponBehaviour.h"
+#include "weapons/WeaponLevelDefinition.h"
 #include "weapons/ammo/Ammo.h"
 #include "weapons/ammo/AmmoComponentInterruptableReload.h"
 #include "weapons/firing/PumpBetweenShotsComponent.h"

@@ -10,6 +10,8 @@
 #include "game/props/Waypoint.h"
 #include "game/triggers/PlayerCollisionTrigger.h"
 #include "game/triggers/PropCollisionTrigger.h"
+#include "game/world/Layers.h"
+#include "game/world/Tags.h"
 #include "graphics/lighting/LightingVolume.h"
 #include "liveops/daily/CompetitiveEndgameModeManager.h"
 #include "player/attacking/PlayerAttack.h"

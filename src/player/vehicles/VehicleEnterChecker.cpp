@@ -7,6 +7,7 @@
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "game/RunState.h"
+#include "game/world/Tags.h"
 #include "player/attacking/PlayerAttack.h"
 #include "player/running/PlayerAnimation.h"
 #include "player/running/PlayerCollisionHandler.h"

@@ -6,8 +6,8 @@
 #include "game/WorldManager.h"
 #include "game/props/DestructibleProp.h"
 #include "game/triggers/VehicleCollisionTrigger.h"
+#include "game/world/Tags.h"
 #include "player/vehicles/Vehicle.h"
-#include "utils/Constants.h"
 #include "utils/random/RNGUtils.h"
 #include "zombies/ZombieDamage.h"
 

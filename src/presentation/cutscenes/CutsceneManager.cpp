@@ -1,5 +1,6 @@
 #include "presentation/cutscenes/CutsceneManager.h"
 
+#include "content/AssetNames.h"
 #include "content/levels/LevelDefinition.h"
 #include "core/text/StringUtils.h"
 #include "engine/animation/Animator.h"
@@ -17,6 +18,7 @@
 #include "game/RunOutcome.h"
 #include "game/StaticGameEventHub.h"
 #include "game/WorldManager.h"
+#include "game/world/Tags.h"
 #include "graphics/weather/Lightning.h"
 #include "player/attacking/PlayerAttack.h"
 #include "player/running/PlayerAnimation.h"
@@ -33,7 +35,6 @@
 #include "tutorial/NUFManager.h"
 #include "ui/hud/IntroFade.h"
 #include "ui/hud/UIHUD.h"
-#include "utils/Constants.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/WeaponQueries.h"
 #include "weapons/sound/AudioComponent.h"

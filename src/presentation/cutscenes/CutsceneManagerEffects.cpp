@@ -14,6 +14,7 @@
 #include "engine/time/Time.h"
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
+#include "game/world/Tags.h"
 #include "graphics/quality/DeviceQualityManager.h"
 #include "graphics/quality/QualitySettingDisabler.h"
 #include "player/running/PlayerAnimation.h"
@@ -23,7 +24,6 @@
 #include "presentation/cutscenes/CutsceneScreen.h"
 #include "presentation/sound/Audio.h"
 #include "ui/hud/UIHUD.h"
-#include "utils/Constants.h"
 
 #include <algorithm>
 

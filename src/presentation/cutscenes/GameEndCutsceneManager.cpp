@@ -1,5 +1,6 @@
 #include "presentation/cutscenes/GameEndCutsceneManager.h"
 
+#include "content/AssetNames.h"
 #include "content/bundles/AssetBundleManager.h"
 #include "content/input/GamepadMappingDefinition.h"
 #include "content/levels/LevelLightingDefinition.h"

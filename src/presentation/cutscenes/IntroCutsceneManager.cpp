@@ -1,5 +1,6 @@
 #include "presentation/cutscenes/IntroCutsceneManager.h"
 
+#include "content/AssetNames.h"
 #include "core/text/StringUtils.h"
 #include "engine/controls/Images.h"
 #include "engine/controls/Selectable.h"
@@ -21,7 +22,6 @@
 #include "presentation/sound/Audio.h"
 #include "presentation/sound/InGameAudio.h"
 #include "ui/hud/UIHUD.h"
-#include "utils/Constants.h"
 #include "utils/scene/AssetMemory.h"
 #include "weapons/WeaponQueries.h"
 #include "weapons/models/WeaponModelCache.h"

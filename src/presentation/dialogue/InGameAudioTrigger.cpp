@@ -3,7 +3,7 @@
 #include "engine/objects/SceneObject.h"
 #include "engine/physics/Collider.h"
 #include "engine/types/TypeBuilder.h"
-#include "utils/Constants.h"
+#include "game/world/Tags.h"
 
 void InGameAudioTrigger::Describe(engine::TypeBuilder<InGameAudioTrigger>& type)
 {

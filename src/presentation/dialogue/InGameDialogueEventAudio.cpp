@@ -1,5 +1,6 @@
 #include "presentation/dialogue/InGameDialogueEventAudio.h"
 
+#include "content/AssetNames.h"
 #include "content/bundles/AssetBundleManager.h"
 #include "content/companions/HumanCompanionDefinition.h"
 #include "content/levels/LevelDefinitionHeader.h"
@@ -7,7 +8,6 @@
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
-#include "utils/Constants.h"
 
 using engine::TypeBuilder;
 

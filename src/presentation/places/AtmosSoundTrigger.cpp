@@ -4,10 +4,11 @@
 #include "engine/physics/Collider.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
+#include "game/world/Layers.h"
+#include "game/world/Tags.h"
 #include "player/running/PlayerMovement.h"
 #include "presentation/places/AtmosSoundManager.h"
 #include "presentation/sound/Audio.h"
-#include "utils/Constants.h"
 
 void AtmosSoundTrigger::Describe(engine::TypeBuilder<AtmosSoundTrigger>& type)
 {

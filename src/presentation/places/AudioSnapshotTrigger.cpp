@@ -4,8 +4,8 @@
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "game/StaticGameEventHub.h"
+#include "game/world/Tags.h"
 #include "presentation/cutscenes/CutsceneManager.h"
-#include "utils/Constants.h"
 
 #include <algorithm>
 

@@ -3,9 +3,9 @@
 #include "engine/physics/Collider.h"
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
+#include "game/world/Tags.h"
 #include "presentation/sound/Audio.h"
 #include "ui/hud/UIHUD.h"
-#include "utils/Constants.h"
 
 #include <algorithm>
 #include <utility>

@@ -4,9 +4,9 @@
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
+#include "game/world/Tags.h"
 #include "presentation/sound/Audio.h"
 #include "presentation/sound/InGameAudio.h"
-#include "utils/Constants.h"
 
 void EnvironmentAtmosOverride::Describe(engine::TypeBuilder<EnvironmentAtmosOverride>& type)
 {

@@ -1,6 +1,7 @@
 #include "presentation/sound/InGameAudioContent.h"
 
 #include "companions/CompanionQueries.h"
+#include "content/AssetNames.h"
 #include "content/CharacterDataManager.h"
 #include "content/bundles/AssetBundleManager.h"
 #include "content/cutscenes/CutsceneDefinition.h"
@@ -20,7 +21,6 @@
 #include "presentation/sound/AudioManager.h"
 #include "presentation/sound/FootstepVolumeOverrides.h"
 #include "presentation/sound/SoundEventPrefabMapping.h"
-#include "utils/Constants.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/ammo/Ammo.h"
 #include "weapons/crates/WeaponCrate.h"

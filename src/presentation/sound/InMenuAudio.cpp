@@ -1,5 +1,6 @@
 #include "presentation/sound/InMenuAudio.h"
 
+#include "content/AssetNames.h"
 #include "content/bundles/AssetBundleManager.h"
 #include "engine/objects/Objects.h"
 #include "engine/sound/SoundListener.h"
@@ -10,7 +11,6 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "ui/UIManager.h"
-#include "utils/Constants.h"
 
 #include <utility>
 

@@ -1,8 +1,8 @@
 #include "presentation/sound/SoundEventPrefabMapping.h"
 
+#include "content/AssetNames.h"
 #include "core/text/StringUtils.h"
 #include "engine/types/TypeBuilder.h"
-#include "utils/Constants.h"
 
 void SoundEventPrefabMapping::SoundEventMapping::Describe(engine::TypeBuilder<SoundEventMapping>& type)
 {

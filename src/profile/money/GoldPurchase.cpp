@@ -5,7 +5,6 @@
 #include "presentation/sound/Audio.h"
 #include "profile/money/CurrencyHandler.h"
 #include "ui/popups/Popups.h"
-#include "utils/Constants.h"
 
 #include <string>
 #include <vector>
@@ -35,7 +34,7 @@ bool GoldPurchase::CompletePurchase(IncrementContext context, const std::vector<
     }
     GameContext::Instance()->CurrencyHandler->Increment(CurrencyType::Premium, -m_goldCost, context, false,
                                                         contextParameters);
-    Audio::PlaySoundEvent(m_goldCost < Constants::BigPurchaseThreshhold ? Audio::ButtonPCPurchaseSmall
-                                                                        : Audio::ButtonPCPurchaseLarge);
+    Audio::PlaySoundEvent(m_goldCost < BigPurchaseThreshhold ? Audio::ButtonPCPurchaseSmall
+                                                             : Audio::ButtonPCPurchaseLarge);
     return true;
 }

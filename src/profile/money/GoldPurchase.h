@@ -12,6 +12,7 @@ struct GoldPurchase
     ENGINE_RECORD(GoldPurchase)
 
     static constexpr int Free = -1;
+    static constexpr int BigPurchaseThreshhold = 300; // gold; from here on it sounds like one
 
     int Cost() const { return m_goldCost; }
     bool CanAfford() const;

@@ -8,6 +8,7 @@
 #include "profile/ArmoryEvents.h"
 #include "profile/ProfileKeys.h"
 #include "profile/money/CurrencyHandler.h"
+#include "profile/money/GoldPurchase.h"
 #include "ui/popups/Popups.h"
 #include "ui/popups/TextEntryPopup.h"
 #include "utils/Constants.h"
@@ -26,8 +27,8 @@ bool PartPurchaseManager::TryPurchase(int cost, IncrementContext context, const 
     }
     const int reportedLevel = std::max(level, Constants::WeaponLevelUnlocked);
     currency->Increment(CurrencyType::Premium, -cost, context, false, {id, std::to_string(reportedLevel)});
-    Audio::PlaySoundEvent(cost < Constants::BigPurchaseThreshhold ? Audio::ButtonPCPurchaseSmall
-                                                                  : Audio::ButtonPCPurchaseLarge);
+    Audio::PlaySoundEvent(cost < GoldPurchase::BigPurchaseThreshhold ? Audio::ButtonPCPurchaseSmall
+                                                                     : Audio::ButtonPCPurchaseLarge);
     return true;
 }
 

@@ -17,6 +17,7 @@
 #include "profile/skins/WeaponSkinsDefinition.h"
 #include "profile/skins/WeaponSkinsManager.h"
 #include "text/Localisation.h"
+#include "text/TextKeys.h"
 #include "ui/UIManager.h"
 #include "utils/Constants.h"
 #include "utils/collections/ListUtils.h"

@@ -11,6 +11,7 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "utils/Constants.h"
+#include "weapons/WeaponLevelDefinition.h"
 #include "weapons/WeaponQueries.h"
 
 #include <algorithm>

@@ -9,7 +9,7 @@
 #include "profile/money/CurrencyHandler.h"
 #include "profile/skins/WeaponSkinsManager.h"
 #include "text/Localisation.h"
-#include "utils/Constants.h"
+#include "text/TextKeys.h"
 #include "weapons/WeaponQueries.h"
 
 using engine::TypeBuilder;

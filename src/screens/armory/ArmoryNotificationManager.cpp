@@ -6,6 +6,7 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "utils/Constants.h"
+#include "weapons/WeaponLevelDefinition.h"
 
 bool ArmoryNotificationManager::ShouldShowWeaponNotification(const WeaponDefinition& weaponDef,
                                                              const PlayerProfile& playerProfile, bool buildOnly)

@@ -1,6 +1,7 @@
 #include "screens/armory/ArmoryParts.h"
 
 #include "base/Sort.h"
+#include "content/AssetNames.h"
 #include "content/Definitions.h"
 #include "content/bundles/AssetBundleManager.h"
 #include "content/sprites/WeaponSpriteDefinitions.h"
@@ -14,8 +15,8 @@
 #include "profile/SpecialAmmoHelpers.h"
 #include "profile/skins/WeaponSkinsDefinition.h"
 #include "text/LocaliseTextExtensions.h"
+#include "text/TextKeys.h"
 #include "ui/UIManager.h"
-#include "utils/Constants.h"
 #include "weapons/WeaponQueries.h"
 #include "weapons/models/AnimationEventRegistor.h"
 

@@ -8,7 +8,7 @@
 #include "engine/types/TypeBuilder.h"
 #include "profile/SpecialAmmoHelpers.h"
 #include "text/LocaliseTextExtensions.h"
-#include "utils/Constants.h"
+#include "text/TextKeys.h"
 
 void BlueprintIconUI::Describe(engine::TypeBuilder<BlueprintIconUI>& type)
 {

@@ -6,7 +6,7 @@
 #include "game/GameContext.h"
 #include "platform/SocialSharing.h"
 #include "ui/UIManager.h"
-#include "utils/Constants.h"
+#include "utils/apps/GameLinks.h"
 
 #include <string>
 

@@ -13,6 +13,7 @@
 #include "profile/SpecialAmmoHelpers.h"
 #include "screens/armory/ArmoryParts.h"
 #include "text/LocaliseTextExtensions.h"
+#include "text/TextKeys.h"
 #include "utils/Constants.h"
 
 #include <algorithm>

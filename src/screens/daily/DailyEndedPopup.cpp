@@ -1,6 +1,7 @@
 #include "screens/daily/DailyEndedPopup.h"
 
 #include "companions/CompanionQueries.h"
+#include "content/AssetNames.h"
 #include "content/Definitions.h"
 #include "content/GameBalancingManager.h"
 #include "content/bundles/AssetBundleManager.h"
@@ -21,7 +22,6 @@
 #include "text/SmartText.h"
 #include "ui/layout/WeaponLocatorListData.h"
 #include "ui/widgets/states/UIStateRules.h"
-#include "utils/Constants.h"
 #include "weapons/WeaponQueries.h"
 
 using engine::SceneObject;

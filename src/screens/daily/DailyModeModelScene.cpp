@@ -1,5 +1,6 @@
 #include "screens/daily/DailyModeModelScene.h"
 
+#include "content/AssetNames.h"
 #include "content/bundles/AssetBundleManager.h"
 #include "content/companions/CompanionDefinition.h"
 #include "content/weapons/WeaponDefinition.h"
@@ -8,7 +9,6 @@
 #include "engine/picture/Camera.h"
 #include "engine/types/TypeBuilder.h"
 #include "screens/armory/ArmoryParts.h"
-#include "utils/Constants.h"
 
 using engine::SceneObject;
 

@@ -34,7 +34,6 @@
 #include "ui/tabbar/FrameScreen.h"
 #include "ui/tabbar/FrameScreenNotifications.h"
 #include "ui/widgets/states/UIStateRules.h"
-#include "utils/Constants.h"
 #include "weapons/WeaponQueries.h"
 
 using engine::Routine;

@@ -1,6 +1,7 @@
 // What the daily screen shows: what the day lends, its goals, and how these are awarded.
 
 #include "companions/CompanionQueries.h"
+#include "content/AssetNames.h"
 #include "content/bundles/AssetBundleManager.h"
 #include "content/colours/MasterColourItem.h"
 #include "content/companions/CompanionDefinition.h"
@@ -37,7 +38,6 @@
 #include "ui/UIManager.h"
 #include "ui/shield/RaisedShield.h"
 #include "ui/widgets/states/UIStateRules.h"
-#include "utils/Constants.h"
 
 #include <algorithm>
 #include <cmath>

@@ -6,7 +6,7 @@
 #include "profile/SpecialAmmoHelpers.h"
 #include "screens/equip/PreRunEquipScreen.h"
 #include "text/LocaliseTextExtensions.h"
-#include "utils/Constants.h"
+#include "text/TextKeys.h"
 
 void PerkSelectItemUI::Describe(engine::TypeBuilder<PerkSelectItemUI>& type)
 {

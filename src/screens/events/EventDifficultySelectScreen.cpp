@@ -9,8 +9,8 @@
 #include "screens/events/EventParts.h"
 #include "text/Localisation.h"
 #include "text/LocaliseTextExtensions.h"
+#include "text/TextKeys.h"
 #include "ui/widgets/ScrollDots.h"
-#include "utils/Constants.h"
 #include "utils/collections/ListUtils.h"
 
 #include <algorithm>

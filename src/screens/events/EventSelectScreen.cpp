@@ -21,13 +21,14 @@
 #include "ui/UIManager.h"
 #include "ui/tabbar/FrameScreen.h"
 #include "ui/tabbar/FrameScreenNotifications.h"
-#include "utils/Constants.h"
 
 #include <algorithm>
 #include <utility>
 
 namespace
 {
+
+constexpr int EventMinsToWaitForRewards = 10;
 
 const engine::SceneObject* LoadCard(std::string_view name, std::string_view uiSize)
 {
@@ -152,8 +153,7 @@ bool EventSelectScreen::RefreshScreen(bool forceRefresh)
     const Event event = m_eventManager->CurrentEventInfo().EventDefinition;
     const auto prize =
         m_eventManager->EventTrackPendingRewardMessage(event ? event->TrackType : m_eventManager->ActiveTrack());
-    const bool isPrizeFirst =
-        prize && event && event->TimeEventRunning().TotalMinutes() < Constants::EventMinsToWaitForRewards;
+    const bool isPrizeFirst = prize && event && event->TimeEventRunning().TotalMinutes() < EventMinsToWaitForRewards;
     m_eventOverNode->SetActive(!event || isPrizeFirst);
     if (!event || isPrizeFirst)
         ShowEventOver(event);

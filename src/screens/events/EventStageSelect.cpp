@@ -24,6 +24,7 @@
 #include "screens/story/MapCameraScroller.h"
 #include "text/Localisation.h"
 #include "text/LocaliseTextExtensions.h"
+#include "text/TextKeys.h"
 #include "ui/UIManager.h"
 #include "ui/background/StaticBackgroundRenderManager.h"
 #include "ui/background/UIBackground.h"
@@ -31,7 +32,6 @@
 #include "ui/tabbar/FrameScreen.h"
 #include "ui/widgets/states/UINodeEnableRules.h"
 #include "ui/widgets/states/UIStateRules.h"
-#include "utils/Constants.h"
 #include "utils/collections/ListUtils.h"
 
 #include <algorithm>

@@ -16,7 +16,7 @@
 #include "screens/hub/HubQueries.h"
 #include "screens/hub/HubSpotlightDefinitions.h"
 #include "screens/hub/SpotlightManager.h"
-#include "utils/Constants.h"
+#include "text/TextKeys.h"
 #include "weapons/WeaponQueries.h"
 
 namespace

@@ -15,7 +15,7 @@
 #include "text/SmartText.h"
 #include "text/TextExtensions.h"
 #include "ui/UIManager.h"
-#include "utils/Constants.h"
+#include "utils/apps/GameLinks.h"
 #include "utils/apps/OtherApps.h"
 
 #include <algorithm>

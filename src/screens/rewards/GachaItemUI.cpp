@@ -198,7 +198,7 @@ void GachaItemUI::UpdatePartsBar(GachaItem item, int data, int quantity, float p
     if (const auto* weapon = IsWeaponPart(item) ? Utils::GetWeaponDefinition(data) : nullptr)
     {
         const int level = Utils::GetWeaponCurrentLevel(*weapon, false) + 1;
-        const auto levels = static_cast<int>(weapon->m_weaponLevels.size());
+        const auto levels = weapon->NumWeaponLevels();
         ShowParts(level, levels, Utils::GetWeaponTarget(*weapon, true),
                   Utils::GetWeaponProgression(*weapon, true) - offset, quantity, progress);
         Show(m_weaponProgressMax, level >= levels);

@@ -12,7 +12,7 @@
 #include "screens/rewards/RewardParts.h"
 #include "text/Localisation.h"
 #include "text/LocaliseTextExtensions.h"
-#include "utils/Constants.h"
+#include "text/TextKeys.h"
 #include "weapons/WeaponQueries.h"
 
 #include <utility>

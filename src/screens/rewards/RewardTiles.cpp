@@ -16,7 +16,7 @@
 #include "screens/rewards/RewardParts.h"
 #include "text/Localisation.h"
 #include "text/LocaliseTextExtensions.h"
-#include "utils/Constants.h"
+#include "text/TextKeys.h"
 #include "weapons/WeaponQueries.h"
 
 using ArmoryParts::Thousands;

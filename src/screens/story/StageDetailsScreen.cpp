@@ -17,6 +17,7 @@
 #include "text/SmartText.h"
 #include "tutorial/NUFStep.h"
 #include "ui/widgets/buttons/BrenzoButton.h"
+#include "utils/Constants.h"
 
 void StageDetailsScreen::EndingDetails::Describe(engine::TypeBuilder<EndingDetails>& type)
 {

@@ -8,6 +8,7 @@
 #include "screens/story/StageNodeButton.h"
 #include "screens/story/StageSelectScreen.h"
 #include "text/SmartText.h"
+#include "utils/Constants.h"
 
 #include <utility>
 

@@ -6,8 +6,8 @@
 #include "screens/armory/weapons/ArmoryWeaponDetailsScreen.h"
 #include "screens/story/StageSelectScreen.h"
 #include "tutorial/NUFManager.h"
+#include "ui/ScreenNames.h"
 #include "ui/shield/InputShield.h"
-#include "utils/Constants.h"
 
 void NUFStepBuildFirstWeapon::Describe(engine::TypeBuilder<NUFStepBuildFirstWeapon>& type)
 {

@@ -1,6 +1,7 @@
 #include "ui/hud/SquadAbilityHUDButtons.h"
 
 #include "companions/Squad.h"
+#include "content/AssetNames.h"
 #include "content/bundles/AssetBundleManager.h"
 #include "core/text/StringUtils.h"
 #include "engine/animation/Animator.h"
@@ -10,7 +11,6 @@
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
 #include "ui/hud/HUDAbilityButton.h"
-#include "utils/Constants.h"
 
 #include <cmath>
 

@@ -1,5 +1,6 @@
 #include "ui/hud/UIHudNufNodes.h"
 
+#include "content/AssetNames.h"
 #include "content/bundles/AssetBundleManager.h"
 #include "core/text/StringUtils.h"
 #include "engine/objects/Objects.h"
@@ -10,7 +11,6 @@
 #include "tutorial/NUFManager.h"
 #include "tutorial/steps/NUFStepUnlockCompanion.h"
 #include "ui/hud/InGameCompanionNameEntryUI.h"
-#include "utils/Constants.h"
 
 namespace
 {

@@ -4,9 +4,9 @@
 #include "game/GameContext.h"
 #include "platform/MultiProfileManager.h"
 #include "ui/OnScreen.h"
+#include "ui/ScreenNames.h"
 #include "ui/UIManager.h"
 #include "ui/tabbar/FrameScreen.h"
-#include "utils/Constants.h"
 
 void FrameButtonUI::Describe(engine::TypeBuilder<FrameButtonUI>& type)
 {

@@ -3,8 +3,8 @@
 #include "engine/animation/Animator.h"
 #include "engine/types/TypeBuilder.h"
 #include "ui/OnScreen.h"
+#include "ui/ScreenNames.h"
 #include "ui/tabbar/FrameScreen.h"
-#include "utils/Constants.h"
 
 void FrameRunButtonUI::Describe(engine::TypeBuilder<FrameRunButtonUI>& type)
 {

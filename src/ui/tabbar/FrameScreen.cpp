@@ -15,12 +15,12 @@
 #include "screens/hub/PlayerHubScreen.h"
 #include "text/Localisation.h"
 #include "text/SmartText.h"
+#include "ui/ScreenNames.h"
 #include "ui/UIFlowNodes.h"
 #include "ui/UIManager.h"
 #include "ui/tabbar/FrameButtonUI.h"
 #include "ui/tabbar/FrameRunButtonUI.h"
 #include "ui/tabbar/FrameScreenNotifications.h"
-#include "utils/Constants.h"
 
 namespace
 {

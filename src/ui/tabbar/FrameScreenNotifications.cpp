@@ -16,9 +16,9 @@
 #include "text/SmartText.h"
 #include "tutorial/BadgeSuppressions.h"
 #include "ui/OnScreen.h"
+#include "ui/ScreenNames.h"
 #include "ui/UIManager.h"
 #include "ui/tabbar/FrameScreen.h"
-#include "utils/Constants.h"
 #include "weapons/WeaponQueries.h"
 
 #include <algorithm>

@@ -2,7 +2,7 @@
 
 #include "core/platform/Platform.h"
 #include "engine/device/Device.h"
-#include "utils/Constants.h"
+#include "utils/apps/GameLinks.h"
 
 namespace
 {

@@ -3,6 +3,7 @@
 #include "engine/types/TypeBuilder.h"
 #include "player/attacking/PlayerAttack.h"
 #include "weapons/WeaponBehaviour.h"
+#include "weapons/WeaponLevelDefinition.h"
 #include "weapons/ammo/AmmoComponent.h"
 #include "weapons/firing/BurstComponent.h"
 #include "weapons/firing/SingleShotComponent.h"

@@ -4,6 +4,7 @@
 #include "engine/types/TypeBuilder.h"
 #include "player/attacking/PlayerAttack.h"
 #include "weapons/WeaponBehaviour.h"
+#include "weapons/WeaponLevelDefinition.h"
 #include "weapons/targeting/TargeterComponent.h"
 
 #include <algorithm>

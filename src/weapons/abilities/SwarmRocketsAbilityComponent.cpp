@@ -8,6 +8,7 @@
 #include "player/running/PlayerAnimation.h"
 #include "player/running/PlayerMovement.h"
 #include "weapons/WeaponBehaviour.h"
+#include "weapons/WeaponLevelDefinition.h"
 #include "weapons/ammo/AmmoComponent.h"
 #include "weapons/impacts/BloodCameraEffectComponent.h"
 #include "weapons/projectiles/ExplosiveProjectileComponent.h"

@@ -4,6 +4,7 @@
 #include "player/input/PlayerInput.h"
 #include "ui/hud/UIHUD.h"
 #include "weapons/WeaponBehaviour.h"
+#include "weapons/WeaponLevelDefinition.h"
 #include "weapons/ammo/Ammo.h"
 #include "weapons/ammo/AmmoData.h"
 

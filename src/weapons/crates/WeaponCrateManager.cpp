@@ -8,6 +8,7 @@
 #include "core/log/LogID.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
+#include "game/world/Tags.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "player/attacking/PlayerAttack.h"
 #include "presentation/sound/CrateAudioManager.h"

@@ -6,8 +6,9 @@
 #include "engine/physics/Physics.h"
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
+#include "game/world/Layers.h"
 #include "game/world/Raycasts.h"
-#include "utils/Constants.h"
+#include "game/world/Tags.h"
 #include "weapons/crates/WeaponCrateManager.h"
 #include "zombies/ZombieManager.h"
 

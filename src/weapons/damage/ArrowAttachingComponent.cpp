@@ -2,7 +2,7 @@
 
 #include "engine/maths/Random.h"
 #include "engine/types/TypeBuilder.h"
-#include "utils/Constants.h"
+#include "game/world/Tags.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/ammo/Ammo.h"
 #include "zombies/DamageInfo.h"

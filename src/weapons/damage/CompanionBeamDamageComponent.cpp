@@ -8,7 +8,7 @@
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/props/DestructibleProp.h"
-#include "utils/Constants.h"
+#include "game/world/Tags.h"
 #include "weapons/beams/BeamComponent.h"
 #include "zombies/ZombieBehaviour.h"
 

@@ -5,6 +5,7 @@
 #include "game/GameContext.h"
 #include "player/running/PlayerAnimation.h"
 #include "weapons/WeaponBehaviour.h"
+#include "weapons/WeaponLevelDefinition.h"
 #include "weapons/ammo/AmmoComponent.h"
 
 void PumpBetweenShotsComponent::Describe(engine::TypeBuilder<PumpBetweenShotsComponent>& type)

@@ -2,9 +2,10 @@
 
 #include "engine/objects/Objects.h"
 #include "engine/types/TypeBuilder.h"
+#include "game/world/Tags.h"
 #include "graphics/lines/LineTracer.h"
-#include "utils/Constants.h"
 #include "weapons/WeaponBehaviour.h"
+#include "weapons/WeaponLevelDefinition.h"
 #include "weapons/ammo/Ammo.h"
 #include "weapons/flashes/MuzzleFlashComponent.h"
 #include "weapons/flashes/TracerData.h"

@@ -7,9 +7,10 @@
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
+#include "game/world/Tags.h"
 #include "presentation/sound/Audio.h"
-#include "utils/Constants.h"
 #include "weapons/WeaponBehaviour.h"
+#include "weapons/WeaponLevelDefinition.h"
 
 #include <algorithm>
 #include <cmath>

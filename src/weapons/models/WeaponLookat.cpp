@@ -7,11 +7,11 @@
 #include "game/GameContext.h"
 #include "game/RunState.h"
 #include "game/props/DestructibleProp.h"
+#include "game/world/Tags.h"
 #include "player/attacking/FreeAimingModeNoSnapping.h"
 #include "player/attacking/PlayerAttack.h"
 #include "player/running/PlayerAnimation.h"
 #include "player/running/PlayerMovement.h"
-#include "utils/Constants.h"
 #include "weapons/WeaponBehaviour.h"
 #include "zombies/ZombieBehaviour.h"
 

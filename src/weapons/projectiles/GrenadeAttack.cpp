@@ -7,6 +7,7 @@
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
+#include "game/world/Tags.h"
 #include "liveops/daily/CompetitiveEndgameModeManager.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "player/attacking/PlayerAttack.h"
@@ -18,7 +19,6 @@
 #include "profile/PlayerProfile.h"
 #include "ui/hud/UIHUD.h"
 #include "ui/hud/weapons/GrenadeUIIcons.h"
-#include "utils/Constants.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/projectiles/PhysicsDrivenProjectileComponent.h"
 #include "weapons/projectiles/ProjectileBehaviour.h"
@@ -85,7 +85,7 @@ void GrenadeAttack::InitGrenadeCount()
     if (!isDaily || CompetitiveEndgameModeManager::IsEnabled())
         m_grenades = SurvivalEventManager::OverridingGrenades()
                          ? game->SurvivalEventManager->GetNextEventStage()->m_grenadeCount
-                         : std::min(Constants::GrenadeLimitPerRun + m_numBonusGrenades, AtStart);
+                         : std::min(GrenadeLimitPerRun + m_numBonusGrenades, AtStart);
     RefreshHUDGrenades();
 }
 

@@ -4,7 +4,6 @@
 #include "engine/events/Event.h"
 #include "engine/objects/Component.h"
 #include "game/pools/GameObjectPool.h"
-#include "utils/Constants.h"
 #include "utils/timing/Timers.h"
 
 class PlayerAttack;
@@ -44,7 +43,7 @@ public:
     float BonusRadius() const { return m_bonusRadius; }
     void SetBonusRadius(float multiplier) { m_bonusRadius = multiplier; }
     float DefaultExplosionDistance() const { return m_defaultExplosionDistance; }
-    bool IsAtMaxGrenades() const { return m_grenades >= Constants::GrenadeLimitPerRun + m_numBonusGrenades; }
+    bool IsAtMaxGrenades() const { return m_grenades >= GrenadeLimitPerRun + m_numBonusGrenades; }
     void ToggleUnlimitedGrenades() { m_debugUnlimitedGrenades = !m_debugUnlimitedGrenades; } // for trying out
 
 protected:
@@ -53,6 +52,8 @@ protected:
     void OnDestroy() override;
 
 private:
+    static constexpr int GrenadeLimitPerRun = 3;
+
     bool IsFree() const { return m_unlimitedGrenades || m_debugUnlimitedGrenades; }
     bool CanThrow() const;
     void OnWeaponEquipped(WeaponBehaviour*, engine::SceneObject*) { RefreshHUDGrenades(); }

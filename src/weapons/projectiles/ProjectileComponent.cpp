@@ -1,6 +1,6 @@
 #include "weapons/projectiles/ProjectileComponent.h"
 
-#include "utils/Constants.h"
+#include "game/world/Tags.h"
 #include "weapons/projectiles/ProjectileBehaviour.h"
 
 void ProjectileComponent::Init(ProjectileBehaviour& projectile)

@@ -80,7 +80,7 @@ void SpecialRoundComponent::Init(WeaponBehaviour* weapon, const WeaponComponentD
 {
     Super::Init(weapon, data);
     const float share =
-        static_cast<float>(weapon->WeaponLevel()) / static_cast<float>(weapon->Definition().m_weaponLevels.size());
+        static_cast<float>(weapon->WeaponLevel()) / static_cast<float>(weapon->Definition().NumWeaponLevels());
     const auto atLevel = [share](int lowest, int highest) {
         return static_cast<int>(
             std::ceil(engine::Lerp(static_cast<float>(lowest), static_cast<float>(highest), share)));

@@ -3,6 +3,7 @@
 #include "engine/types/TypeBuilder.h"
 #include "utils/random/RNGUtils.h"
 #include "weapons/WeaponBehaviour.h"
+#include "weapons/WeaponLevelDefinition.h"
 #include "weapons/ammo/AmmoComponent.h"
 
 void SpecialRoundEveryReloadComponent::Describe(engine::TypeBuilder<SpecialRoundEveryReloadComponent>& type)

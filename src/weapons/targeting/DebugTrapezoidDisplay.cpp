@@ -3,6 +3,7 @@
 #include "engine/objects/Objects.h"
 #include "engine/picture/LineRenderer.h"
 #include "engine/types/TypeBuilder.h"
+#include "weapons/WeaponLevelDefinition.h"
 
 using engine::Vector3;
 

@@ -3,6 +3,7 @@
 #include "engine/maths/Quaternion.h"
 #include "engine/types/TypeBuilder.h"
 #include "weapons/WeaponBehaviour.h"
+#include "weapons/WeaponLevelDefinition.h"
 #include "weapons/ammo/Ammo.h"
 #include "weapons/targeting/PenetratingShotData.h"
 #include "weapons/targeting/ShotTargets.h"

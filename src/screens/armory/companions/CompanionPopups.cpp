@@ -1,6 +1,7 @@
 #include "screens/armory/companions/CompanionPopups.h"
 
 #include "companions/CompanionQueries.h"
+#include "content/AssetNames.h"
 #include "content/bundles/AssetBundleManager.h"
 #include "content/companions/CompanionSpriteDefinitions.h"
 #include "core/text/StringUtils.h"
@@ -17,6 +18,7 @@
 #include "screens/armory/models/ArmoryModelView.h"
 #include "text/Localisation.h"
 #include "text/LocaliseTextExtensions.h"
+#include "text/TextKeys.h"
 #include "ui/UICamera.h"
 #include "ui/UIManager.h"
 #include "utils/Constants.h"

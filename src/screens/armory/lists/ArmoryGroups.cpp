@@ -22,6 +22,7 @@
 #include "ui/tabbar/ArmoryTab.h"
 #include "utils/Constants.h"
 #include "utils/apps/AppVersion.h"
+#include "weapons/WeaponLevelDefinition.h"
 #include "weapons/WeaponQueries.h"
 
 #include <algorithm>

@@ -23,6 +23,7 @@
 #include "screens/equip/Loadout.h"
 #include "text/Localisation.h"
 #include "text/LocaliseTextExtensions.h"
+#include "text/TextKeys.h"
 #include "ui/UIManager.h"
 #include "utils/Constants.h"
 #include "weapons/WeaponQueries.h"

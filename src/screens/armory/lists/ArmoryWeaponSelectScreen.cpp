@@ -33,7 +33,7 @@
 #include "ui/tabbar/ArmoryTab.h"
 #include "ui/tabbar/FrameScreen.h"
 #include "ui/tabbar/FrameScreenNotifications.h"
-#include "utils/Constants.h"
+#include "weapons/WeaponLevelDefinition.h"
 #include "weapons/WeaponQueries.h"
 
 #include <algorithm>

@@ -12,7 +12,6 @@
 #include "profile/skins/WeaponSkinsDefinition.h"
 #include "screens/armory/ArmoryParts.h"
 #include "screens/armory/weapons/ArmoryWeaponDetailsScreen.h"
-#include "utils/Constants.h"
 
 #include <algorithm>
 #include <optional>

@@ -1,6 +1,7 @@
 #include "screens/armory/models/ModelDisplay.h"
 
 #include "companions/CompanionQueries.h"
+#include "content/AssetNames.h"
 #include "content/bundles/AssetBundleManager.h"
 #include "content/companions/CompanionDefinition.h"
 #include "content/companions/CompanionSkills.h"
@@ -16,8 +17,8 @@
 #include "screens/armory/ArmoryParts.h"
 #include "text/Localisation.h"
 #include "text/LocaliseTextExtensions.h"
+#include "text/TextKeys.h"
 #include "ui/layout/WeaponLocatorListData.h"
-#include "utils/Constants.h"
 #include "weapons/WeaponQueries.h"
 #include "weapons/models/AnimationEventRegistor.h"
 

@@ -11,6 +11,7 @@
 #include "text/LocaliseTextExtensions.h"
 #include "ui/widgets/ContentImagePair.h"
 #include "utils/Constants.h"
+#include "weapons/WeaponLevelDefinition.h"
 #include "weapons/WeaponQueries.h"
 
 #include <algorithm>

@@ -11,6 +11,7 @@
 #include "presentation/sound/Audio.h"
 #include "screens/armory/ArmoryParts.h"
 #include "text/LocaliseTextExtensions.h"
+#include "weapons/WeaponLevelDefinition.h"
 
 #include <algorithm>
 #include <cmath>

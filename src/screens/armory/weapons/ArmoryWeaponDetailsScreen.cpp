@@ -20,6 +20,8 @@
 #include "screens/equip/Loadout.h"
 #include "text/Localisation.h"
 #include "text/LocaliseTextExtensions.h"
+#include "text/TextKeys.h"
+#include "ui/ScreenNames.h"
 #include "ui/UIManager.h"
 #include "ui/UIPopup.h"
 #include "ui/shield/InputShield.h"
@@ -27,6 +29,7 @@
 #include "ui/widgets/gestures/SwipeRegisterComponent.h"
 #include "ui/widgets/states/UIStateRules.h"
 #include "utils/Constants.h"
+#include "weapons/WeaponLevelDefinition.h"
 #include "weapons/WeaponQueries.h"
 
 #include <algorithm>

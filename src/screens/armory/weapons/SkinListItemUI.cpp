@@ -13,7 +13,7 @@
 #include "screens/armory/ArmoryParts.h"
 #include "text/Localisation.h"
 #include "text/LocaliseTextExtensions.h"
-#include "utils/Constants.h"
+#include "text/TextKeys.h"
 #include "weapons/WeaponQueries.h"
 
 using LocaliseTextExtensions::SetText;

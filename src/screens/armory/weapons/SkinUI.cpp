@@ -8,7 +8,7 @@
 #include "profile/skins/WeaponSkinsDefinition.h"
 #include "text/Localisation.h"
 #include "text/SmartText.h"
-#include "utils/Constants.h"
+#include "text/TextKeys.h"
 #include "weapons/WeaponQueries.h"
 
 void SkinUI::Describe(engine::TypeBuilder<SkinUI>& type)

@@ -1,5 +1,6 @@
 #include "screens/armory/weapons/WeaponPopups.h"
 
+#include "content/AssetNames.h"
 #include "content/Definitions.h"
 #include "content/bundles/AssetBundleManager.h"
 #include "content/sprites/WeaponSpriteDefinitions.h"
@@ -19,9 +20,9 @@
 #include "screens/armory/weapons/ArmoryWeaponDetailsScreen.h"
 #include "text/Localisation.h"
 #include "text/LocaliseTextExtensions.h"
+#include "text/TextKeys.h"
 #include "ui/UICamera.h"
 #include "ui/UIManager.h"
-#include "utils/Constants.h"
 #include "weapons/WeaponQueries.h"
 #include "weapons/models/WeaponBuildAnimEvents.h"
 

@@ -8,6 +8,7 @@
 #include "player/attacking/PlayerAttack.h"
 #include "text/SmartText.h"
 #include "weapons/WeaponBehaviour.h"
+#include "weapons/WeaponLevelDefinition.h"
 #include "weapons/ammo/AmmoComponentContinuous.h"
 
 #include <algorithm>

@@ -5,8 +5,8 @@
 #include "engine/objects/Objects.h"
 #include "engine/picture/Camera.h"
 #include "engine/types/TypeBuilder.h"
+#include "game/world/Tags.h"
 #include "player/attacking/PlayerAttack.h"
-#include "utils/Constants.h"
 #include "weapons/WeaponBehaviour.h"
 
 using engine::SceneObject;

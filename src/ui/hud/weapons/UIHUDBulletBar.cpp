@@ -9,6 +9,7 @@
 #include "player/attacking/PlayerAttack.h"
 #include "utils/timing/Timers.h"
 #include "weapons/WeaponBehaviour.h"
+#include "weapons/WeaponLevelDefinition.h"
 #include "weapons/ammo/Ammo.h"
 
 #include <algorithm>

@@ -1,4 +1,4 @@
-#include "utils/Constants.h"
+#include "utils/apps/GameLinks.h"
 
 namespace Constants
 {
