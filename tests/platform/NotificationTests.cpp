@@ -64,8 +64,8 @@ TEST_F(RemindersTest, ArePlannedWhenThePlayerLeavesAndForgottenWhenTheyAreBack)
     engine::Engine& engine = engine::Engine::Instance();
     engine::Time::SetUtcNow(base::DateTime(2027, 1, 4, 12, 0, 0, 0, base::DateTimeKind::Utc));
     engine.SetPaused(true);
-    EXPECT_THAT(Planned(),
-                ElementsAre("Ready to build in 0", "The lamps still burn in 72", "The dog sits at the gate in 168"));
+    EXPECT_THAT(Planned(), ElementsAre("Ready to build in 0", "The lamps are still burning in 72",
+                                       "The dog is sitting at the gate in 168"));
     EXPECT_EQ(m_planned.at(11).DeepLink, "/hub");
     engine.SetPaused(false);
     EXPECT_THAT(Planned(), IsEmpty());
@@ -92,7 +92,8 @@ TEST_F(RemindersTest, ReachOnlyPlayersWhoAreAwayForLong)
         engine.SetPaused(false);
         return shown;
     };
-    const std::string parts = "Ready to build", lamps = "The lamps still burn", dog = "The dog sits at the gate";
+    const std::string parts = "Ready to build", lamps = "The lamps are still burning",
+                      dog = "The dog is sitting at the gate";
     EXPECT_THAT(shownWhileAway(1), ElementsAre(parts));
     EXPECT_THAT(shownWhileAway(71), ElementsAre(parts)) << "counted anew each time";
     EXPECT_THAT(shownWhileAway(73), ElementsAre(parts, lamps));

@@ -97,7 +97,7 @@ TEST_F(PacksTest, TellWhatIsWrongAndAreTriedAgain)
 {
     Begin({{"", PackStatus::Failed, PackError::InsufficientStorage}, {"", PackStatus::Completed}});
     ASSERT_TRUE(Reaches(State::Error));
-    EXPECT_THAT(TextOf("Packs/Status"), testing::HasSubstr("too little room"));
+    EXPECT_THAT(TextOf("Packs/Status"), testing::HasSubstr("not enough room"));
     Step(50);
     EXPECT_EQ(m_downloader->State(), State::Error);
     Click("Packs/Retry");

@@ -154,7 +154,7 @@ TEST_F(StoryMapTest, ChoosingAStageSetsItUpAndShowsWhatItAsks)
     EXPECT_EQ(Profile().GetValue(ProfileKeys::RunLevelHeaderSelected).ToString(), level + "Header");
     EXPECT_EQ(Number(ProfileKeys::RunStageIndex), StagesOf(0) + 1);
     EXPECT_TRUE(Profile().GetValue(ProfileKeys::RunPlayingNewestLevel).ToBoolean());
-    EXPECT_THAT(TextsOf("Place"), ElementsAre("CHAPTER 2", "." + std::to_string(StagesOf(0) + 2)));
+    EXPECT_THAT(TextsOf("Place"), ElementsAre("CHAPTER 2", ", STAGE " + std::to_string(StagesOf(0) + 2)));
 
     Hit({Key::Escape});
     Click("Chapter02/Stage1");
@@ -228,7 +228,7 @@ TEST_F(StoryMapTest, TheNewChaptersPopupCannotBeLeftBeforeItsButtonShows)
     WaitForScreen("ChapterUnlocked");
     Hit({Key::Escape});
     EXPECT_EQ(TextOf("ChapterUnlockedPopup/Small"), "CHAPTER 2 IS OPEN");
-    EXPECT_THAT(TextsOf("Gifts/Skins"), ElementsAre("A gift: new paint", "Pillar Box", "Postman"));
+    EXPECT_THAT(TextsOf("Gifts/Skins"), ElementsAre("A gift: a new skin", "Pillar Box", "Postman"));
     Click("ChapterUnlockedPopup/Continue");
     WaitForScreen("StageSelect");
 }

@@ -156,7 +156,7 @@ TEST_F(MapTips, TheLadderTellsHowManyStarsAreMissing)
     Click("Reward/Ladder");
     WaitForScreen("StoryRewardsLadder");
     ASSERT_TRUE(StepUntil([] { return CanClick("InputShield/TapToContinue"); }));
-    EXPECT_EQ(TextOf("LadderStars/Prompt/Text"), "6 more stars, and this is yours.");
+    EXPECT_EQ(TextOf("LadderStars/Prompt/Text"), "Stars to go: 6. Then this is yours.");
     Click("InputShield/TapToContinue");
     Wait(0.5f);
     EXPECT_TRUE(IsDone("Ladder"));
