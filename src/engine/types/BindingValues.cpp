@@ -52,10 +52,10 @@ public:
         Binding& copy = *static_cast<Binding*>(to);
         copy = *static_cast<const Binding*>(from);
         if (Object* target = copy.target.get())
-            copy.target = CopyContext::Remap(target);
+            copy.target = CopyContext::Remap(target, target->GetType());
         if (copy.argument.Kind() == ArgumentKind::Object)
             if (Object* object = copy.argument.As<Ref<Object>>().get())
-                copy.argument = CopyContext::Remap(object);
+                copy.argument = CopyContext::Remap(object, object->GetType());
     }
 
 private:

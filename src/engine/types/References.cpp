@@ -18,11 +18,9 @@ struct Redirection
     explicit Redirection(const Redirect& redirect) : m_redirect(redirect) { s_current = this; }
     ~Redirection() { s_current = nullptr; }
 
-    Object* Of(Object& target, bool (*fits)(const Object&))
+    Object* Of(Object& target, const FitsReference& fits)
     {
-        Object* other = m_redirect(target, [&](const Object& object) {
-            return fits ? fits(object) : object.GetType().IsOrDerivesFrom(target.GetType());
-        });
+        Object* other = m_redirect(target, fits);
         m_changedAny |= other != &target;
         return other;
     }
@@ -47,6 +45,14 @@ void RedirectReferences(Object& owner, const Redirect& redirect)
     for (const Field& field : type.Fields())
         if (copyOut(field))
             field.valueType->Copy(field.In(&owner), field.In(copy.get()));
+}
+
+Object* CopyContext::Remap(Object* target, const Type& type)
+{
+    if (Redirection::s_current)
+        return Redirection::s_current->Of(
+            *target, [&type](const Object& object) { return object.GetType().IsOrDerivesFrom(type); });
+    return target->m_copy ? target->m_copy : target;
 }
 
 Object* CopyContext::Remap(Object* target, bool (*fits)(const Object&))

@@ -50,6 +50,8 @@ Type::Type(const Setup& setup) : m_setup(setup), m_name(setup.name)
     m_ancestors.push_back(this);
 }
 
+Type::~Type() = default;
+
 void* Type::Create() const
 {
     if (IsAbstract())
@@ -68,6 +70,17 @@ void Type::Describe()
     if (m_setup.describe)
         m_setup.describe(*this);
     PlanCopies();
+}
+
+void TypeDescription::AddField(std::string_view name, const ValueType& valueType, size_t offset)
+{
+    m_type.m_fields.push_back({std::string(name), &valueType, offset});
+}
+
+void TypeDescription::AddMethod(std::string_view name, ArgumentKind argument,
+                                std::function<void(void*, const Argument&)> call)
+{
+    m_type.m_methods.push_back({std::string(name), argument, std::move(call)});
 }
 
 void Type::PlanCopies()

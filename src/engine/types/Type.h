@@ -72,6 +72,7 @@ public:
     };
 
     explicit Type(const Setup& setup);
+    ~Type();
     Type(const Type&) = delete;
     Type& operator=(const Type&) = delete;
 
@@ -115,8 +116,7 @@ public:
     void CopyValues(void* to, const void* from) const;
 
 private:
-    template <typename T>
-    friend class TypeBuilder;
+    friend class TypeDescription;
 
     /// A stretch of an object that one memory copy carries over, or a value that copies itself.
     struct CopyStep
@@ -167,40 +167,50 @@ public:
 
 /// "game::WeaponBehaviour", as the compiler spells it.
 template <typename T>
-constexpr std::string_view SpelledName()
+consteval std::string_view SpelledName()
 {
     std::string_view name = __PRETTY_FUNCTION__;
     name.remove_prefix(name.find("T = ") + 4);
     return name.substr(0, name.find_first_of("];"));
 }
 
-/// Says what of a class is reachable by name; the only thing game code writes about reflection. Who describes a class
-/// includes "engine/types/TypeBuilder.h".
-template <typename T>
-class TypeBuilder
+/// What TypeBuilder does for every class alike.
+class TypeDescription
 {
-public:
-    explicit TypeBuilder(Type& type) : m_type(type) {}
-
-    template <typename Class, typename Value>
-    TypeBuilder& Field(std::string name, Value Class::* member);
-    /// A value of an inner record that content names as if it were the object's own.
-    template <typename Class, typename Record, typename... Path>
-        requires(sizeof...(Path) > 0)
-    TypeBuilder& Field(std::string name, Record Class::* record, Path... path);
-    template <typename Class, typename Result>
-    TypeBuilder& Method(std::string name, Result (Class::*method)());
-    template <typename Class, typename Result, typename Parameter>
-    TypeBuilder& Method(std::string name, Result (Class::*method)(Parameter));
-    /// Within one step lower numbers run first.
-    TypeBuilder& ExecutionOrder(int order)
-    {
-        m_type.m_executionOrder = order;
-        return *this;
-    }
+protected:
+    explicit TypeDescription(Type& type) : m_type(type) {}
+    void AddField(std::string_view name, const ValueType& valueType, size_t offset);
+    void AddMethod(std::string_view name, ArgumentKind argument, std::function<void(void*, const Argument&)> call);
+    void SetExecutionOrder(int order) { m_type.m_executionOrder = order; }
 
 private:
     Type& m_type;
+};
+
+/// Says what of a class is reachable by name; the only thing game code writes about reflection. Who describes a class
+/// includes "engine/types/TypeBuilder.h".
+template <typename T>
+class TypeBuilder : TypeDescription
+{
+public:
+    explicit TypeBuilder(Type& type) : TypeDescription(type) {}
+
+    template <typename Class, typename Value>
+    TypeBuilder& Field(std::string_view name, Value Class::* member);
+    /// A value of an inner record that content names as if it were the object's own.
+    template <typename Class, typename Record, typename... Path>
+        requires(sizeof...(Path) > 0)
+    TypeBuilder& Field(std::string_view name, Record Class::* record, Path... path);
+    template <typename Class, typename Result>
+    TypeBuilder& Method(std::string_view name, Result (Class::*method)());
+    template <typename Class, typename Result, typename Parameter>
+    TypeBuilder& Method(std::string_view name, Result (Class::*method)(Parameter));
+    /// Within one step lower numbers run first.
+    TypeBuilder& ExecutionOrder(int order)
+    {
+        SetExecutionOrder(order);
+        return *this;
+    }
 };
 
 template <typename... Base>
@@ -303,7 +313,7 @@ private:                                                                        
     })                                                                                                                 \
     template <typename>                                                                                                \
     friend class ::engine::TypeBuilder;                                                                                \
-    static void Describe(::engine::TypeBuilder<Class>& type);
+    [[gnu::cold]] static void Describe(::engine::TypeBuilder<Class>& type);
 
 /// The same for a class without anything reachable by name.
 #define ENGINE_TYPE_PLAIN(Class, BaseClass) ENGINE_TYPE_COMMON(Class, BaseClass, nullptr)
@@ -330,7 +340,7 @@ public:                                                                         
                                           .size = sizeof(Class)});                                                     \
         return type;                                                                                                   \
     }                                                                                                                  \
-    static void Describe(::engine::TypeBuilder<Class>& type);                                                          \
+    [[gnu::cold]] static void Describe(::engine::TypeBuilder<Class>& type);                                            \
     ENGINE_FACTORY                                                                                                     \
     ENGINE_HOOKS
 

@@ -6,7 +6,7 @@
 #include "engine/types/ValueTypes.h"
 
 #include <concepts>
-#include <string>
+#include <string_view>
 #include <utility>
 
 namespace engine
@@ -37,40 +37,39 @@ std::pair<size_t, const ValueType*> FieldAt(Value Class::* member, Rest... rest)
 
 template <typename T>
 template <typename Class, typename Value>
-TypeBuilder<T>& TypeBuilder<T>::Field(std::string name, Value Class::* member)
+TypeBuilder<T>& TypeBuilder<T>::Field(std::string_view name, Value Class::* member)
 {
-    m_type.m_fields.push_back({std::move(name), &ValueTypeOf<Value>(), OffsetOf<T>(member)});
+    AddField(name, ValueTypeOf<Value>(), OffsetOf<T>(member));
     return *this;
 }
 
 template <typename T>
 template <typename Class, typename Record, typename... Path>
     requires(sizeof...(Path) > 0)
-TypeBuilder<T>& TypeBuilder<T>::Field(std::string name, Record Class::* record, Path... path)
+TypeBuilder<T>& TypeBuilder<T>::Field(std::string_view name, Record Class::* record, Path... path)
 {
     const auto [offset, valueType] = FieldAt<Record>(path...);
-    m_type.m_fields.push_back({std::move(name), valueType, OffsetOf<T>(record) + offset});
+    AddField(name, *valueType, OffsetOf<T>(record) + offset);
     return *this;
 }
 
 template <typename T>
 template <typename Class, typename Result>
-TypeBuilder<T>& TypeBuilder<T>::Method(std::string name, Result (Class::*method)())
+TypeBuilder<T>& TypeBuilder<T>::Method(std::string_view name, Result (Class::*method)())
 {
-    m_type.m_methods.push_back({std::move(name), ArgumentKind::None,
-                                [method](void* object, const Argument&) { (static_cast<T*>(object)->*method)(); }});
+    AddMethod(name, ArgumentKind::None,
+              [method](void* object, const Argument&) { (static_cast<T*>(object)->*method)(); });
     return *this;
 }
 
 template <typename T>
 template <typename Class, typename Result, typename Parameter>
-TypeBuilder<T>& TypeBuilder<T>::Method(std::string name, Result (Class::*method)(Parameter))
+TypeBuilder<T>& TypeBuilder<T>::Method(std::string_view name, Result (Class::*method)(Parameter))
 {
     using Plain = std::remove_cvref_t<Parameter>;
-    m_type.m_methods.push_back(
-        {std::move(name), ArgumentKindOf<Plain>, [method](void* object, const Argument& argument) {
-             (static_cast<T*>(object)->*method)(argument.As<Plain>());
-         }});
+    AddMethod(name, ArgumentKindOf<Plain>, [method](void* object, const Argument& argument) {
+        (static_cast<T*>(object)->*method)(argument.As<Plain>());
+    });
     return *this;
 }
 

@@ -9,13 +9,15 @@ namespace engine
 {
 
 class Object;
+class Type;
 
 /// Finds what a copied reference points to: the copy, where its target was copied too.
 class CopyContext
 {
 public:
-    /// `fits` tells what the reference can hold; without it, only what is of the target's own type.
-    static Object* Remap(Object* target, bool (*fits)(const Object&) = nullptr);
+    /// `type` tells what the reference can hold.
+    static Object* Remap(Object* target, const Type& type);
+    static Object* Remap(Object* target, bool (*fits)(const Object&));
     static void SetCopy(Object& original, Object* copy);
 };
 

@@ -345,6 +345,27 @@ struct Codec<const Type*>
     static DataNode Write(const Type* value) { return value ? DataNode(value->Name()) : DataNode(); }
 };
 
+template <>
+struct Codec<std::vector<bool>>
+{
+    static constexpr const char* Wanted = "a list of true and false";
+    static bool Parse(const DataNode& data, std::vector<bool>& value)
+    {
+        std::vector<bool> read;
+        for (const DataNode& item : data.Items())
+            if (const std::optional<bool> isTrue = item.AsBool())
+                read.push_back(*isTrue);
+        if ((!data.IsList() && !data.IsNone()) || read.size() != data.Items().size())
+            return false;
+        value = std::move(read);
+        return true;
+    }
+    static DataNode Write(const std::vector<bool>& value)
+    {
+        return DataNode(DataNode::List(value.begin(), value.end()));
+    }
+};
+
 template <typename T>
 class SimpleValue final : public ValueType
 {
@@ -396,6 +417,7 @@ SIMPLE_VALUE(Rect)
 SIMPLE_VALUE(Bounds)
 SIMPLE_VALUE(Colour)
 SIMPLE_VALUE(Curve)
+SIMPLE_VALUE(std::vector<bool>)
 SIMPLE_VALUE(const Type*)
 
 std::optional<int64_t> EnumValue::Parse(std::string_view text) const
@@ -465,6 +487,88 @@ DataNode RecordValue::Write(const void* value) const
     DataNode data{DataNode::Map()};
     m_type.WriteFields(value, data);
     return data;
+}
+
+namespace
+{
+
+/// Objects are the first thing in whatever derives from them, so a reference to any of them is one to the object.
+Ref<Object> ReferenceIn(const void* value)
+{
+    Ref<Object> reference;
+    std::memcpy(&reference, value, sizeof(reference));
+    return reference;
+}
+
+void SetReference(void* value, Object* target)
+{
+    const Ref<Object> reference = target;
+    std::memcpy(value, &reference, sizeof(reference));
+}
+
+} // namespace
+
+void ReferenceValue::Read(void* value, const DataNode& data, ReadContext& context) const
+{
+    if (data.IsNone() || (data.IsText() && data.Text().empty()))
+        return SetReference(value, nullptr);
+    const auto fits = [this](const Object& object) { return object.GetType().IsOrDerivesFrom(m_type); };
+    if (Object* found = context.FindReference(data, {m_type.Name(), &m_type, fits}))
+        SetReference(value, found);
+}
+
+DataNode ReferenceValue::Write(const void* value) const
+{
+    return WriteReference(ReferenceIn(value).get());
+}
+
+void ReferenceValue::Copy(void* to, const void* from) const
+{
+    Object* target = ReferenceIn(from).get();
+    Object* copy = target ? CopyContext::Remap(target, m_type) : nullptr;
+    if (copy == target)
+        std::memcpy(to, from, sizeof(Ref<Object>));
+    else
+        SetReference(to, copy);
+}
+
+void ListValue::Read(void* value, const DataNode& data, ReadContext& context) const
+{
+    if (!data.IsList() && !data.IsNone())
+        return context.Fault(data, "a list is needed here");
+    char* to = MakeItems(value, data.Items().size());
+    for (const DataNode& item : data.Items())
+    {
+        m_item.Read(to, item, context);
+        to += m_itemSize;
+    }
+}
+
+DataNode ListValue::Write(const void* value) const
+{
+    const Items items = ItemsOf(const_cast<void*>(value));
+    DataNode::List written;
+    for (size_t i = 0; i < items.count; ++i)
+        written.push_back(m_item.Write(items.first + i * m_itemSize));
+    return DataNode(std::move(written));
+}
+
+void ListValue::Copy(void* to, const void* from) const
+{
+    const Items original = ItemsOf(const_cast<void*>(from));
+    char* copy = MakeItems(to, original.count);
+    if (original.count > 0 && m_item.PlainSize() == m_itemSize)
+        std::memcpy(copy, original.first, original.count * m_itemSize);
+    else
+        for (size_t i = 0; i < original.count; ++i)
+            m_item.Copy(copy + i * m_itemSize, original.first + i * m_itemSize);
+}
+
+void ListValue::BeforeSave(void* value) const
+{
+    const Items items = ItemsOf(value);
+    for (size_t i = 0; i < items.count; ++i)
+        m_item.BeforeSave(items.first + i * m_itemSize);
 }
 
 const Type* ReadNamedType(const DataNode& data, const Type& base, ReadContext& context)

@@ -90,6 +90,8 @@ template <>
 const ValueType& ValueTypeOf<Binding>();
 template <>
 const ValueType& ValueTypeOf<BindingList>();
+template <>
+const ValueType& ValueTypeOf<std::vector<bool>>();
 /// A type by its name.
 template <>
 const ValueType& ValueTypeOf<const Type*>();
@@ -141,123 +143,95 @@ private:
 DataNode WriteReference(const Object* target);
 
 /// Content names the target: "@Arm/Hand" for an object of the same tree, "bundle:path" for an asset.
-template <typename T>
 class ReferenceValue final : public ValueType
+{
+public:
+    explicit ReferenceValue(const Type& type) : m_type(type) {}
+    void Read(void* value, const DataNode& data, ReadContext& context) const override;
+    DataNode Write(const void* value) const override;
+    void Copy(void* to, const void* from) const override;
+
+private:
+    const Type& m_type;
+};
+
+/// A reference to whatever has a plain interface.
+template <typename T>
+class InterfaceReferenceValue final : public ValueType
 {
 public:
     void Read(void* value, const DataNode& data, ReadContext& context) const override
     {
         if (data.IsNone() || (data.IsText() && data.Text().empty()))
             *static_cast<Ref<T>*>(value) = nullptr;
-        else if (Object* found = context.FindReference(data, Target()))
-            *static_cast<Ref<T>*>(value) = Cast(found);
+        else if (Object* found = context.FindReference(data, {std::string(SpelledName<T>()), nullptr, Fits}))
+            *static_cast<Ref<T>*>(value) = dynamic_cast<T*>(found);
     }
-    DataNode Write(const void* value) const override
-    {
-        return WriteReference(ObjectOf(static_cast<const Ref<T>*>(value)->get()));
-    }
+    DataNode Write(const void* value) const override { return WriteReference(ObjectOf(value)); }
     void Copy(void* to, const void* from) const override
     {
         const Ref<T>& original = *static_cast<const Ref<T>*>(from);
-        Object* target = ObjectOf(original.get());
+        Object* target = ObjectOf(from);
         Object* copy = target ? CopyContext::Remap(target, Fits) : nullptr;
-        *static_cast<Ref<T>*>(to) = copy == target ? original : Ref<T>(Cast(copy));
+        *static_cast<Ref<T>*>(to) = copy == target ? original : Ref<T>(dynamic_cast<T*>(copy));
     }
 
 private:
-    static constexpr bool IsObject = std::derived_from<T, Object>;
+    static Object* ObjectOf(const void* value)
+    {
+        return const_cast<Object*>(ObjectOfInterface(static_cast<const Ref<T>*>(value)->get()));
+    }
+    static bool Fits(const Object& object) { return dynamic_cast<const T*>(&object) != nullptr; }
+};
 
-    static Object* ObjectOf(T* target)
+/// A std::vector, of items that lie `itemSize` bytes apart.
+class ListValue : public ValueType
+{
+public:
+    void Read(void* value, const DataNode& data, ReadContext& context) const override;
+    DataNode Write(const void* value) const override;
+    void Copy(void* to, const void* from) const override;
+    bool HoldsRecords() const override { return m_item.HoldsRecords(); }
+    void BeforeSave(void* value) const override;
+
+protected:
+    struct Items
     {
-        if constexpr (IsObject)
-            return const_cast<std::remove_const_t<T>*>(target);
-        else
-            return const_cast<Object*>(ObjectOfInterface(target));
-    }
-    static T* Cast(Object* object)
-    {
-        if constexpr (IsObject)
-            return static_cast<T*>(object);
-        else
-            return dynamic_cast<T*>(object);
-    }
-    static bool Fits(const Object& object)
-    {
-        if constexpr (IsObject)
-            return object.GetType().IsOrDerivesFrom(T::StaticType());
-        else
-            return dynamic_cast<const T*>(&object) != nullptr;
-    }
-    static ReferenceTarget Target()
-    {
-        if constexpr (IsObject)
-            return {T::StaticType().Name(), &T::StaticType(), Fits};
-        else
-            return {std::string(SpelledName<T>()), nullptr, Fits};
-    }
+        char* first;
+        size_t count;
+    };
+
+    ListValue(const ValueType& item, size_t itemSize) : m_item(item), m_itemSize(itemSize) {}
+    virtual Items ItemsOf(void* list) const = 0;
+    /// Replaces them all by so many new ones.
+    virtual char* MakeItems(void* list, size_t count) const = 0;
+
+private:
+    const ValueType& m_item;
+    size_t m_itemSize;
 };
 
 template <typename T, typename Allocator>
-class ListValue final : public ValueType
+class VectorValue final : public ListValue
 {
     using List = std::vector<T, Allocator>;
 
 public:
-    void Read(void* value, const DataNode& data, ReadContext& context) const override
-    {
-        if (!data.IsList() && !data.IsNone())
-            return context.Fault(data, "a list is needed here");
-        List& list = *static_cast<List*>(value);
-        list.clear();
-        list.resize(data.Items().size());
-        size_t index = 0;
-        for (const DataNode& item : data.Items())
-        {
-            if constexpr (std::is_same_v<T, bool>)
-            {
-                bool read = false;
-                m_item.Read(&read, item, context);
-                list[index++] = read;
-            }
-            else
-                m_item.Read(&list[index++], item, context);
-        }
-    }
-    DataNode Write(const void* value) const override
-    {
-        DataNode::List items;
-        for (const T& item : *static_cast<const List*>(value))
-            items.push_back(m_item.Write(&item));
-        return DataNode(std::move(items));
-    }
-    void Copy(void* to, const void* from) const override
-    {
-        List& copy = *static_cast<List*>(to);
-        const List& original = *static_cast<const List*>(from);
-        if constexpr (std::is_copy_assignable_v<T>)
-            if (m_item.PlainSize() == sizeof(T))
-            {
-                copy = original;
-                return;
-            }
-        if constexpr (!std::is_same_v<T, bool>)
-        {
-            copy.clear();
-            copy.resize(original.size());
-            for (size_t i = 0; i < original.size(); ++i)
-                m_item.Copy(&copy[i], &original[i]);
-        }
-    }
-    bool HoldsRecords() const override { return m_item.HoldsRecords(); }
-    void BeforeSave(void* value) const override
-    {
-        if constexpr (!std::is_same_v<T, bool>)
-            for (T& item : *static_cast<List*>(value))
-                m_item.BeforeSave(&item);
-    }
+    VectorValue() : ListValue(ValueTypeOf<T>(), sizeof(T)) {}
 
-private:
-    const ValueType& m_item = ValueTypeOf<T>();
+protected:
+    Items ItemsOf(void* list) const override
+    {
+        List& items = *static_cast<List*>(list);
+        return {reinterpret_cast<char*>(items.data()), items.size()};
+    }
+    char* MakeItems(void* list, size_t count) const override
+    {
+        List& items = *static_cast<List*>(list);
+        items.clear();
+        items.resize(count);
+        return reinterpret_cast<char*>(items.data());
+    }
 };
 
 template <typename T, size_t Count>
@@ -485,12 +459,18 @@ struct ValueTypeMaker<T>
 template <typename T>
 struct ValueTypeMaker<Ref<T>>
 {
-    static ReferenceValue<T> Make() { return {}; }
+    static auto Make()
+    {
+        if constexpr (std::derived_from<T, Object>)
+            return ReferenceValue(T::StaticType());
+        else
+            return InterfaceReferenceValue<T>();
+    }
 };
 template <typename T, typename Allocator>
 struct ValueTypeMaker<std::vector<T, Allocator>>
 {
-    static ListValue<T, Allocator> Make() { return {}; }
+    static VectorValue<T, Allocator> Make() { return {}; }
 };
 template <typename T, size_t Count>
 struct ValueTypeMaker<std::array<T, Count>>
