@@ -1,5 +1,5 @@
 # GCC 12 miscompiles coroutines, on which the whole game runs.
-if(CMAKE_CXX_COMPILER_ID STREQUAL "GNU" AND CMAKE_CXX_COMPILER_VERSION VERSION_LESS 14)
+if(CMAKE_CXX_COMPILER_ID STREQUAL "GNU" AND CMAKE_CXX_COMPILER_VERSION VERSION_LESS 13)
     message(FATAL_ERROR "GCC ${CMAKE_CXX_COMPILER_VERSION} miscompiles coroutines; build with clang 19 (./play does).")
 endif()
 
@@ -10,9 +10,13 @@ set(CMAKE_EXPORT_COMPILE_COMMANDS ON)
 
 # The game's numbers are 32-bit floats that must come out the same everywhere: no contraction, no fast-math.
 add_compile_options(-O2 -g1 -ffp-contract=off -fno-omit-frame-pointer -fPIC)
-set(HOUSE_WARNINGS -Wall -Wextra -Werror $<$<COMPILE_LANGUAGE:CXX>:-Woverloaded-virtual> $<$<COMPILE_LANGUAGE:CXX>:-Wsuggest-override>)
-# Many programs are linked side by side; threads of their own only cost them time.
-add_link_options(-fuse-ld=lld-19 -Wl,--threads=1)
+# None may stop a player's build, as a library's next release could. ./test refuses them, from the same objects.
+set(HOUSE_WARNINGS -Wall -Wextra $<$<COMPILE_LANGUAGE:CXX>:-Woverloaded-virtual> $<$<COMPILE_LANGUAGE:CXX>:-Wsuggest-override>)
+find_program(LLD NAMES ld.lld-19 ld.lld)
+if(LLD AND CMAKE_CXX_COMPILER_ID STREQUAL "Clang")
+    # Many programs are linked side by side; threads of their own only cost them time.
+    add_link_options(--ld-path=${LLD} -Wl,--threads=1)
+endif()
 # Libraries name their objects and do not copy them.
 set(CMAKE_CXX_ARCHIVE_CREATE "<CMAKE_AR> qcsT <TARGET> <OBJECTS>")
 set(CMAKE_CXX_ARCHIVE_FINISH "")
@@ -26,7 +30,4 @@ elseif(SANITIZE)
     add_link_options(-fsanitize=address,undefined)
 endif()
 
-find_program(CCACHE ccache)
-if(CCACHE)
-    set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_SOURCE_DIR}/tools/compile.sh ${CMAKE_SOURCE_DIR})
-endif()
+set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_SOURCE_DIR}/tools/compile.sh ${CMAKE_SOURCE_DIR})

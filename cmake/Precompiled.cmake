@@ -10,9 +10,11 @@ set(COMMON_HEADERS
 
 # CMake's own options name the header by its absolute path and stamp it with the time, which no second checkout would
 # find in ccache. tools/compile.sh does the rest.
-set(CMAKE_PCH_PROLOGUE "")
-set(CMAKE_CXX_COMPILE_OPTIONS_USE_PCH -Xclang -include-pch -Xclang <PCH_FILE>)
-list(APPEND CMAKE_CXX_COMPILE_OPTIONS_CREATE_PCH -Xclang -fno-pch-timestamp)
+if(CMAKE_CXX_COMPILER_ID STREQUAL "Clang")
+    set(CMAKE_PCH_PROLOGUE "")
+    set(CMAKE_CXX_COMPILE_OPTIONS_USE_PCH -Xclang -include-pch -Xclang <PCH_FILE>)
+    list(APPEND CMAKE_CXX_COMPILE_OPTIONS_CREATE_PCH -Xclang -fno-pch-timestamp)
+endif()
 
 # add_precompiled_headers(NAME HEADERS header... [OPTIONS option...] [USES library...])
 function(add_precompiled_headers name)

@@ -45,6 +45,16 @@ zip* OpenArchive(zip_source_t* source, int flags)
     return archive;
 }
 
+/// A file of another archive, still packed.
+zip_source_t* PackedSource(zip_t* target, zip_t* from, uint64_t index)
+{
+#if LIBZIP_VERSION_MAJOR > 1 || LIBZIP_VERSION_MINOR >= 10
+    return zip_source_zip_file(target, from, index, ZIP_FL_COMPRESSED, 0, -1, nullptr);
+#else
+    return zip_source_zip(target, from, index, 0, 0, -1);
+#endif
+}
+
 void Check(std::span<const std::byte> bytes, uint32_t checksum)
 {
     if (checksum != 0 && Checksum(bytes) != checksum)
@@ -174,8 +184,7 @@ zip_source* ZipBundle::PackedFile(zip* target, const std::string& file, std::spa
         return nullptr;
     try
     {
-        return std::ranges::equal(ReadFile(index), bytes) ? zip_source_zip(target, m_archive, index, 0, 0, -1)
-                                                          : nullptr;
+        return std::ranges::equal(ReadFile(index), bytes) ? PackedSource(target, m_archive, index) : nullptr;
     }
     catch (const base::FormatError&)
     {

@@ -4,7 +4,6 @@
 
 #define AL_ALEXT_PROTOTYPES
 #include <AL/al.h>
-#include <AL/alc.h>
 #include <AL/alext.h>
 #include <AL/efx.h>
 

@@ -2,14 +2,13 @@
 
 #include "engine/sound/SoundDevice.h"
 
+#include <AL/alc.h>
+
 #include <chrono>
 #include <future>
 #include <map>
 #include <memory>
 #include <vector>
-
-struct ALCdevice_struct;
-struct ALCcontext_struct;
 
 namespace engine
 {
@@ -22,7 +21,7 @@ public:
     static std::unique_ptr<SoundDevice> Open();
 
     /// Takes over an opened device, also one that renders into memory; `attributes` are those of its context.
-    explicit OpenAlDevice(ALCdevice_struct* device, const int* attributes = nullptr);
+    explicit OpenAlDevice(ALCdevice* device, const int* attributes = nullptr);
     ~OpenAlDevice() override;
     OpenAlDevice(const OpenAlDevice&) = delete;
     OpenAlDevice& operator=(const OpenAlDevice&) = delete;
@@ -60,8 +59,8 @@ private:
     void TakeBackEnded();
     void DropUnusedBuffers();
 
-    ALCdevice_struct* m_device;
-    ALCcontext_struct* m_context;
+    ALCdevice* m_device;
+    ALCcontext* m_context;
     bool m_tellsLoss;
     bool m_isLive = false;       // somebody listens, and the picture must not wait
     unsigned m_trebleFilter = 0; // 0: the device has none
