@@ -43,6 +43,17 @@ CommandSequence::~CommandSequence()
     DebugJournal::BytesThatWereReadFromBuffer = static_cast<int64_t>(m_stream->ChunkPosition());
 }
 
+void CommandSequence::GoOnFrom(uint64_t position, int32_t number)
+{
+    while (m_stream->Position() < std::min(position, m_stream->Length()))
+    {
+        m_stream->ResetHash();
+        m_stream->Read(std::min<uint64_t>(position - m_stream->Position(), HashedBufferedStream::ChunkSize));
+    }
+    m_commandNumber = number;
+    m_endOfCommands = position;
+}
+
 bool CommandSequence::Next(Command& command)
 {
     if (!m_stream || m_endState != ReadEndState::Unknown)

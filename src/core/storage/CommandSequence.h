@@ -17,6 +17,8 @@ public:
     CommandSequence(const std::string& path, const HmacSha1& hmac);
     ~CommandSequence();
 
+    /// Instead of at the beginning; the number is that of the record there.
+    void GoOnFrom(uint64_t position, int32_t number);
     /// False at the end. A file that ends inside a record is an EndOfStreamError.
     bool Next(Command& command);
 

@@ -6,7 +6,8 @@
 //   between the two moves          previous, backup                       the previous, which is moved back
 //   after both moves               journal (compacted), previous          the journal
 //
-// Only a whole journal becomes the previous one. A damaged one is kept under a name of its own, and never read again.
+// Only a whole journal becomes the previous one; in the place of another, a copy of the compacted one does. A damaged
+// one is kept under a name of its own, and never read again.
 
 #include "base/Format.h"
 #include "core/platform/StorageFolders.h"
@@ -91,6 +92,8 @@ void KeyValueStorage::RenewJournal()
     const bool isWhole = !m_isJournalDamaged && m_state == State::Writing;
     if (Compact(isWhole ? Previous : isOnlyCopy ? Damaged : nullptr))
     {
+        if (!isWhole) // the previous one has to end where this one begins
+            Try([&] { File::Copy(m_journalPath, m_journalPath + Previous); });
         m_state = State::Writing;
         m_isJournalDamaged = false;
     }

@@ -5,8 +5,28 @@
 #include "core/storage/JournalFormat.h"
 #include "core/storage/RandomBytes.h"
 
+#include <algorithm>
+
 namespace Brenzo::Core::Storage
 {
+
+namespace
+{
+
+constexpr size_t LengthBehindItems = 31; // in a record: three markers, the random bytes and the hash
+
+void WriteItems(ByteBuffer& record, std::string_view name, std::string_view key,
+                std::span<const CommandArgument> arguments)
+{
+    record.Add(RecordMarker);
+    WriteCompressedInt32(record, static_cast<int32_t>(arguments.size() + 2));
+    WriteText(record, name);
+    WriteText(record, key);
+    for (const CommandArgument& argument : arguments)
+        argument.AppendTo(record);
+}
+
+} // namespace
 
 void CommandArgument::AppendTo(ByteBuffer& bytes) const
 {
@@ -27,8 +47,37 @@ CommandSequence Journal::ReadCommands() const
 
 Journal::ReplayReport Journal::ExecuteCommands()
 {
-    ReplayReport report;
     CommandSequence commands = ReadCommands();
+    return Execute(commands);
+}
+
+void Journal::ExecuteCommandsBehind(std::string_view key, const Value& value, int32_t number)
+{
+    if (!File::Exists(m_filePath))
+        return;
+    ByteBuffer record;
+    const CommandArgument argument = value;
+    WriteItems(record, Command::Single::Set, key, {&argument, 1});
+    const size_t length = record.Size() + LengthBehindItems;
+
+    HashedBufferedStream stream(File::OpenToRead(m_filePath));
+    const std::span<const uint8_t> file = stream.Read(stream.Length());
+    const auto found = std::ranges::search(file, record.Bytes());
+    uint64_t begin = static_cast<uint64_t>(found.begin() - file.begin());
+    if (found.empty())
+    {
+        if (!m_unreadFrom || m_commandNumber != number)
+            return;
+        begin = *m_unreadFrom; // it is the damaged one itself
+    }
+    CommandSequence commands = ReadCommands();
+    commands.GoOnFrom(begin + length, number + 1);
+    Execute(commands);
+}
+
+Journal::ReplayReport Journal::Execute(CommandSequence& commands)
+{
+    ReplayReport report;
     m_commandNumber = 0;
     uint64_t endOfCommands = 0;
     int32_t boundaries = 0;
@@ -117,12 +166,7 @@ void Journal::AddCommand(std::string_view name, std::string_view key, std::span<
         throw base::InvalidOperationError("The journal is not open for writing.");
 
     m_record.Clear();
-    m_record.Add(RecordMarker);
-    WriteCompressedInt32(m_record, static_cast<int32_t>(arguments.size() + 2));
-    WriteText(m_record, name);
-    WriteText(m_record, key);
-    for (const CommandArgument& argument : arguments)
-        argument.AppendTo(m_record);
+    WriteItems(m_record, name, key, arguments);
     m_record.Add(RandomMarker);
     m_record.AddScalar(DrawRandomBytes());
     const HmacSha1::Hash hash = SignRecord(m_hmac, m_record.Bytes(), m_commandNumber);

@@ -76,6 +76,9 @@ public:
     /// Does every command of the file again, in order, up to its end or the first damage. Only a disk that fails
     /// raises an error.
     ReplayReport ExecuteCommands();
+    /// After that, the commands behind the one that set this key to this value, whatever is damaged up to there. The
+    /// number is its own.
+    void ExecuteCommandsBehind(std::string_view key, const Value& value, int32_t number);
     /// Whether the replay left something behind the last command it could do, other than a write that never ended.
     bool IsDamaged() const { return m_isDamaged; }
 
@@ -104,6 +107,8 @@ public:
     bool HasCommands() const;
 
 private:
+    ReplayReport Execute(CommandSequence& commands);
+
     const std::string m_filePath;
     const HmacSha1 m_hmac;
     const size_t m_writeBufferSize;

@@ -256,8 +256,9 @@ bool KeyValueStorage::EndedInCompactedPart() const
     return TryGetValue<bool>(JournalFinishedCompaction) == false;
 }
 
-/// Replays the previous journal where that has more to give, and tells whether it did. No file is touched, so this
-/// works on a disk that takes nothing.
+/// Replays the previous journal where that has more to give, and tells whether it did. It ends where the present one
+/// began, so what followed the compacted part of that goes on from there. No file is touched, so this works on a disk
+/// that takes nothing.
 bool KeyValueStorage::FallBackOnPrevious()
 {
     const bool isEmpty = m_journal->CommandNumber() == 0;
@@ -272,6 +273,8 @@ bool KeyValueStorage::FallBackOnPrevious()
         Replay(*m_journal);
         return false;
     }
+    m_collection.Remove(JournalFinishedCompaction);
+    m_journal->ExecuteCommandsBehind(JournalFinishedCompaction, true, static_cast<int32_t>(m_collection.Count()) + 1);
     Log::Warning("KeyValueStorage: the journal is not whole; the previous one is loaded in its place");
     return true;
 }

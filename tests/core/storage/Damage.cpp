@@ -97,17 +97,22 @@ TEST(Damage, CostsOnlyWhatLiesBehindIt)
     }
 }
 
-TEST(Damage, NeverCostsThePreviousJournal)
+/// As a kill leaves it: the part that was written at the start, and what was won since.
+TEST(Damage, OfTheCompactedPartCostsNothing)
 {
     const SaveFolder folder;
     const History history = MakeHistory(folder);
     Pause();
     const size_t compactedSize = ReadFile(folder.Journal()).size();
+    const std::string atStart = Describe();
+    KeyValueStorage::SetValue("coins", 700);
+    KeyValueStorage::Flush();
     KeyValueStorage::SetValue("late", 1);
     KeyValueStorage::Flush();
+    const std::string atKill = Describe();
     const std::string journal = ReadFile(folder.Journal());
 
-    const auto expectWhole = [&](const std::string& damaged, bool isReadOnly) {
+    const auto expectContent = [&](const std::string& damaged, const std::string& content, bool isReadOnly) {
         folder.Clear();
         WriteFile(folder.Previous(), history.file);
         WriteFile(folder.Journal(), damaged);
@@ -116,29 +121,51 @@ TEST(Damage, NeverCostsThePreviousJournal)
             if (isReadOnly && (!isReading || path == folder.Backup()))
                 throw FileError("refused");
         };
-        EXPECT_EQ(Describe(), history.contents.back());
+        EXPECT_EQ(Describe(), content);
         EXPECT_TRUE(KeyValueStorage::WasFoundDamaged());
         File::s_onOperation = nullptr;
         EXPECT_TRUE(KeyValueStorage::Flush());
-        EXPECT_EQ(ReadFile(folder.Previous()), history.file);
         if (damaged.size() > Journal::HeaderLength)
         {
             EXPECT_EQ(ReadFile(folder.Damaged()), damaged);
         }
         Restart();
-        EXPECT_EQ(Describe(), history.contents.back());
+        EXPECT_EQ(Describe(), content);
         EXPECT_FALSE(KeyValueStorage::WasFoundDamaged());
     };
     for (size_t offset = 0; offset < journal.size() && !HasFailure(); ++offset)
         for (const bool isReadOnly : {false, true})
         {
             SCOPED_TRACE(std::to_string(offset) + (isReadOnly ? ", read-only" : ""));
-            if (offset != compactedSize) // nobody could tell
-                expectWhole(journal.substr(0, offset), isReadOnly);
+            if (offset < compactedSize)
+                expectContent(journal.substr(0, offset), atStart, isReadOnly);
             std::string flipped = journal;
             flipped[offset] ^= static_cast<char>(1 << offset % 8);
-            expectWhole(flipped, isReadOnly);
+            if (offset < compactedSize)
+                expectContent(flipped, atKill, isReadOnly);
         }
+}
+
+/// Each time the journal has another past: it was damaged before, or the disk was full.
+TEST(Damage, MayComeAgain)
+{
+    const SaveFolder folder;
+    MakeHistory(folder);
+    Pause();
+    for (int kill = 0; kill < 5; ++kill)
+    {
+        KeyValueStorage::SetValue("coins", 1000 + kill);
+        KeyValueStorage::SetValue("prize" + std::to_string(kill), kill);
+        KeyValueStorage::Flush();
+        const std::string atKill = Describe();
+        const std::string previous = ReadFile(folder.Previous());
+        std::string journal = ReadFile(folder.Journal());
+        journal[100] ^= 1;
+        folder.Clear();
+        WriteFile(folder.Previous(), previous);
+        WriteFile(folder.Journal(), journal);
+        EXPECT_EQ(Describe(), atKill) << kill;
+    }
 }
 
 TEST(Damage, EndsAtRecordsThatMoved)
