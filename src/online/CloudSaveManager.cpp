@@ -1,5 +1,6 @@
 #include "online/CloudSaveManager.h"
 
+#include "core/json/JSON.h"
 #include "core/storage/KeyValueStorage.h"
 #include "engine/device/Device.h"
 #include "engine/log/Log.h"
@@ -14,6 +15,7 @@
 #include "online/orbalt/services/UserService.h"
 #include "platform/GameReloadHelper.h"
 #include "profile/PlayerProfile.h"
+#include "profile/ProfileKeys.h"
 #include "screens/menu/ProfileConflictPopup.h"
 #include "telemetry/CrashTracking.h"
 #include "ui/UIManager.h"
@@ -23,6 +25,7 @@
 #include <algorithm>
 #include <array>
 
+using Brenzo::Core::JSON;
 using Brenzo::Core::JsonMap;
 using Brenzo::Core::NetworkState;
 using Brenzo::Core::Storage::KeyValueStorage;
@@ -119,6 +122,7 @@ void CloudSaveManager::Clear()
     m_cloudProfile = nullptr;
     m_loadedCloudVersion.clear();
     m_orbaltDataConflicted = false;
+    m_isSaveOwed = false;
     m_orbaltProfile.reset();
     TakeUpWaitingCopy();
 }
@@ -127,24 +131,53 @@ void CloudSaveManager::Clear()
 
 void CloudSaveManager::TakeUpWaitingCopy()
 {
-    if (KeyValueStorage::TryGetValue<int32_t>(WaitingKey) == 1 && !m_privateUserService->IsLocalUserStateEmpty())
-        m_orbaltProfile = m_privateUserService->LocalData();
+    if (KeyValueStorage::TryGetValue<int32_t>(WaitingKey) != 1 || m_privateUserService->IsLocalUserStateEmpty() ||
+        !m_privateUserService->AllDataRevisionsSynced()) // the player's own has taken its place
+        return;
+    m_orbaltProfile = m_privateUserService->LocalData();
+    const auto before = KeyValueStorage::TryGetValue<std::string>(BeforeWaitingKey);
+    m_profileBefore = Brenzo::Orbalt::Helpers::ReadMap(before.value_or(""));
 }
 
-void CloudSaveManager::SetWaiting(std::optional<JsonMap> data)
+void CloudSaveManager::SetWaiting(const JsonMap& data)
 {
-    m_orbaltProfile = std::move(data);
-    KeyValueStorage::SetValue(WaitingKey, m_orbaltProfile ? 1 : 0);
+    m_orbaltProfile = data;
+    KeyValueStorage::SetValue(WaitingKey, 1);
+    KeyValueStorage::SetValue(BeforeWaitingKey, JSON::Serialise(m_profileBefore));
+    KeyValueStorage::Flush();
+}
+
+void CloudSaveManager::EndWaiting()
+{
+    m_orbaltProfile.reset();
+    KeyValueStorage::SetValue(WaitingKey, 0);
+    KeyValueStorage::SetValue(BeforeWaitingKey, "");
     KeyValueStorage::Flush();
 }
 
 // Reading
+
+/// Whatever kept it from the backend: no network, no backend, or the end of the game.
+bool CloudSaveManager::HasPlayedSinceLastCopy() const
+{
+    if (m_privateUserService->IsLocalUserStateEmpty())
+        return GameContext::Instance()->PlayerProfile->GetValue(ProfileKeys::StatTotalRuns).ToInt32() > 0;
+    return CloudSaveHelper::HasProfileGoneOnSince(m_privateUserService->LocalData());
+}
 
 void CloudSaveManager::Load()
 {
     if (!BackendOfGame().User())
         return;
     m_waitingOnSync = true;
+    if (!m_orbaltProfile && !m_newUser)
+    {
+        // What was sent without an answer goes out again as it was, or the backend's copy of it would look like a
+        // stranger's.
+        if (m_privateUserService->AllDataRevisionsSynced() && HasPlayedSinceLastCopy())
+            CloudSaveHelper::UpdateLocalPrivateUserStateData();
+        m_profileBefore = CloudSaveHelper::GeneratePrivateCloudSave();
+    }
     const bool isUpload = !m_privateUserService->AllDataRevisionsSynced();
     m_privateUserService->Synchronise(
         [this, isUpload](const Result& result) { OnOrbaltReadComplete(result, isUpload); });
@@ -161,47 +194,47 @@ void CloudSaveManager::OnUserLogin(const Brenzo::Orbalt::UserPtr& user)
 void CloudSaveManager::OnOrbaltReadComplete(const Result& result, bool wasUpload)
 {
     m_orbaltDataConflicted = IsConflict(result.SyncState);
+    m_waitingOnSync = false;
     if (m_orbaltDataConflicted)
+    {
         m_saving = false;
-    else if (result.Success && wasUpload)
+        return;
+    }
+    if (result.Success && wasUpload)
         m_loadedCloudVersion = m_privateUserService->LocalDataKey(); // it came from here
     else if (result.Success && m_privateUserService->LocalDataKey() != m_loadedCloudVersion)
         SetWaiting(result.LocalData);
-    m_waitingOnSync = false;
+    // What was sent may be from an earlier day, and a backend that begins anew has nothing.
+    if (wasUpload || !m_privateUserService->AllDataRevisionsSynced())
+        m_isSaveOwed = true;
 }
 
 // Writing
 
 bool CloudSaveManager::CanSave() const
 {
-    return NetworkState::CurrentState() == NetworkState::Status::Online && BackendOfGame().Ready() && !m_saving &&
-           !m_orbaltDataConflicted && !m_cloudProfile && !m_waitingOnSync;
+    return m_initialised && NetworkState::CurrentState() == NetworkState::Status::Online && BackendOfGame().Ready() &&
+           BackendOfGame().User() && !m_saving && !m_orbaltDataConflicted && !m_cloudProfile && !m_waitingOnSync &&
+           !m_orbaltProfile && // it would be lost
+           !GameContext::Instance()->PlayerProfile->ProfileWritesPaused();
+}
+
+void CloudSaveManager::OnUpdate()
+{
+    if (m_isSaveOwed && CanSave())
+        SaveProfile();
 }
 
 void CloudSaveManager::SaveProfile()
 {
-    // A newer copy that waits would be lost.
-    if (!m_initialised || GameContext::Instance()->PlayerProfile->ProfileWritesPaused() || m_orbaltProfile)
-        return;
-    if (!CanSave())
-        return KeepForLater();
-    if (!BackendOfGame().User())
+    m_isSaveOwed = !CanSave();
+    if (m_isSaveOwed)
         return;
     m_saving = true;
     m_cloudSaveService->WriteToCloud(PublicDataKey, CloudSaveHelper::GeneratePublicCloudSave());
     CloudSaveHelper::UpdateLocalPublicUserStateData();
     CloudSaveHelper::UpdateLocalPrivateUserStateData();
     m_privateUserService->Synchronise([this](const Result& result) { OnOrbaltSaveComplete(result); });
-}
-
-/// Marks what was played without the backend, so that another device's newer save does not simply replace it.
-void CloudSaveManager::KeepForLater()
-{
-    if (NetworkState::CurrentState() == NetworkState::Status::Online || m_privateUserService->LocalDataKey().empty() ||
-        !m_privateUserService->AllDataRevisionsSynced())
-        return;
-    CloudSaveHelper::UpdateLocalPrivateUserStateData();
-    m_privateUserService->KeepForLater();
 }
 
 void CloudSaveManager::OnOrbaltSaveComplete(const Result& result)
@@ -236,6 +269,11 @@ void CloudSaveManager::ProcessPendingConflictsOrUpdates()
     engine::Log::Plain("CloudSaveManager:  ProcessPendingConflictsOrUpdates");
     if (m_resolvingConflict)
         return;
+    if (m_orbaltProfile && CloudSaveHelper::HasProfileGoneOnSince(m_profileBefore))
+    {
+        m_privateUserService->ContestLocalData();
+        m_orbaltDataConflicted = true;
+    }
     if (m_orbaltDataConflicted)
     {
         engine::Log::Plain("CloudSaveManager:  HasProfileConflict");
@@ -243,8 +281,9 @@ void CloudSaveManager::ProcessPendingConflictsOrUpdates()
     }
     else if (m_orbaltProfile)
     {
+        const KeyValueStorage::OneFlush applied;
         UpdatePlayerProfileFromCloudSaveAndReloadUI(*m_orbaltProfile, false);
-        SetWaiting(std::nullopt);
+        EndWaiting();
         m_loadedCloudVersion = m_privateUserService->LocalDataKey();
     }
 }
@@ -327,8 +366,10 @@ void CloudSaveManager::ResolveProfileConflictWith(CloudSaveDataSource location)
     const auto machine = std::make_shared<ServerTaskMachine>();
     machine->AddServerTask(std::make_shared<ResolveConflictedDataTask>(location));
     machine->Begin([this](const ServerTaskMachine& ended) { OnResolveProfileConflictComplete(ended); });
-    if (location == CloudSaveDataSource::Orbalt) // it is the local copy now, but the profile does not have it yet
-        SetWaiting(m_privateUserService->LocalData());
+    if (location != CloudSaveDataSource::Orbalt)
+        return;
+    m_profileBefore = CloudSaveHelper::GeneratePrivateCloudSave(); // which the player gives up
+    SetWaiting(m_privateUserService->LocalData());                 // until the profile has it
 }
 
 void CloudSaveManager::OnResolveProfileConflictComplete(const ServerTaskMachine& machine)
@@ -344,11 +385,12 @@ void CloudSaveManager::OnResolveProfileConflictComplete(const ServerTaskMachine&
     m_loadedCloudVersion = m_privateUserService->LocalDataKey();
     if (m_resolvingConflictWithLocation != CloudSaveDataSource::Orbalt)
     {
-        SetWaiting(std::nullopt);
+        EndWaiting();
         return HideLoadingScreen();
     }
+    const KeyValueStorage::OneFlush applied;
     UpdatePlayerProfileFromCloudSaveAndReloadUI(m_privateUserService->LocalData(), true);
-    SetWaiting(std::nullopt);
+    EndWaiting();
     FrameScreenNotifications::DisableNotificationsAfterProfileRestore(*GameContext::Instance()->PlayerProfile);
 }
 
@@ -412,9 +454,9 @@ void CloudSaveManager::OnNewCloudUserOrbaltSynced(const Result& result)
                 CrashTracking::CloudSaveSwitchUserSyncFailed("CloudSaveSwitchUserSyncFailed"));
         return EndUserSwitch();
     }
-    const Brenzo::Orbalt::UserPtr user = std::exchange(m_newUser, nullptr);
-    BackendOfGame().GetService<UserService>()->SwitchToLoggedInUser(user);
-    OnlineServiceManager::SaveOrbaltUserToDisk(*user);
+    BackendOfGame().GetService<UserService>()->SwitchToLoggedInUser(m_newUser);
+    OnlineServiceManager::SaveOrbaltUserToDisk(*m_newUser);
+    m_newUser = nullptr;
     m_orbaltDataConflicted = false;
     m_cloudProfile = nullptr;
     m_resolvingConflict = false;

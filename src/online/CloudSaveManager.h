@@ -27,13 +27,12 @@ class CloudSaveManager : public Brenzo::Core::Singleton<CloudSaveManager>
     ENGINE_TYPE_PLAIN(CloudSaveManager, engine::Component)
 
 public:
-    /// Sends the whole profile, unless that is not possible right now: the next one does then. Without a manager it
-    /// does nothing.
+    /// Sends the whole profile, as soon as that is possible. Without a manager it does nothing.
     static void Save();
     static bool IsDisplayingProfileConflictPopup();
 
     void Initialise();
-    /// Reads the backend's copy, or sends what it does not know yet.
+    /// Reads the backend's copy, or sends what was played since the last one.
     void Load();
     /// Another player's save has been opened.
     void Clear();
@@ -63,15 +62,18 @@ private:
     static constexpr int ConflictResolveAttemptCount = 3;
     static constexpr int DelayBetweenResolutionAttempts = 5; // openings of the listed screens
     static constexpr std::string_view WaitingKey = "orbl:us:waiting";
+    static constexpr std::string_view BeforeWaitingKey = "orbl:us:before";
 
+    void OnUpdate() override;
     void SaveProfile();
     bool CanSave() const;
-    void KeepForLater();
+    bool HasPlayedSinceLastCopy() const;
     void OnUserLogin(const Brenzo::Orbalt::UserPtr& user);
     void OnOrbaltReadComplete(const Result& result, bool wasUpload);
     void OnOrbaltSaveComplete(const Result& result);
     void TakeUpWaitingCopy();
-    void SetWaiting(std::optional<Brenzo::Core::JsonMap> data);
+    void SetWaiting(const Brenzo::Core::JsonMap& data);
+    void EndWaiting();
 
     void OnScreenChanged(std::string_view name);
     void OnPhaseChangeEnd(std::string_view phase, bool booting, std::string_view scene);
@@ -93,10 +95,12 @@ private:
     Brenzo::Orbalt::Services::PrivateUserStateService* m_privateUserService = nullptr;
     bool m_orbaltDataConflicted = false;
     bool m_saving = false;
+    bool m_isSaveOwed = false; // one was asked for when it was not possible
     bool m_resolvingConflict = false;
     std::shared_ptr<Brenzo::Orbalt::Services::CloudProfile> m_cloudProfile; // of another account, to be decided on
     std::optional<Brenzo::Core::JsonMap> m_orbaltProfile;                   // a newer copy that waits to be applied
-    Brenzo::Orbalt::UserPtr m_newUser;                                      // while the account is being changed
+    Brenzo::Core::JsonMap m_profileBefore; // what the player had when that copy was asked for
+    Brenzo::Orbalt::UserPtr m_newUser;     // while the account is being changed
     CloudSaveDataSource m_resolvingConflictWithLocation = CloudSaveDataSource::Client;
     std::string m_loadedCloudVersion; // of what the profile has from the backend, or the backend from the profile
     bool m_waitingOnSync = true;

@@ -107,6 +107,119 @@ TEST_F(CloudSaveTest, AChosenSaveIsAppliedThoughTheGameEndsAtOnce)
     EXPECT_EQ(Gold(), 300);
 }
 
+/// A backup, or a damaged log of the backend, which SQLite quietly cuts off.
+TEST_F(CloudSaveTest, ABackendFromAnEarlierDayTakesNothingBack)
+{
+    EarnAndSave(100);
+    const std::filesystem::path backup = m_folder / "backup";
+    const auto copyDatabase = [&](const std::filesystem::path& from, const std::filesystem::path& to) {
+        m_server.reset(); // which leaves a single file
+        std::filesystem::copy(from, to, std::filesystem::copy_options::overwrite_existing);
+        StartServer();
+    };
+    Restart([&] { copyDatabase(m_backend.database, backup); });
+    ASSERT_TRUE(StepUntil([] { return Online().Ready(); }));
+    EarnAndSave(250);
+    Step(10);
+    Restart([&] { copyDatabase(backup, m_backend.database); });
+    ASSERT_TRUE(StepUntil(CloudSaveManager::IsDisplayingProfileConflictPopup));
+    EXPECT_EQ(Gold(), 250);
+    Step(30);
+    EXPECT_EQ(TextOf("Cloud/Gold/Value"), "100");
+    Click("Buttons/Fourth");
+    Click("Buttons/First");
+    ASSERT_TRUE(StepUntil([] { return !CloudSaveManager::Instance()->IsResolvingConflict(); }));
+    for (int start = 0; start < 3; ++start)
+    {
+        Restart();
+        ASSERT_TRUE(StepUntil([] { return Online().Ready(); }));
+        Step(20);
+        EXPECT_FALSE(CloudSaveManager::IsDisplayingProfileConflictPopup()) << "once is enough";
+        EXPECT_EQ(Gold(), 250);
+    }
+}
+
+TEST_F(CloudSaveTest, WhatWasWonWithoutTheBackendIsNotReplaced)
+{
+    EarnAndSave(100);
+    for (const bool isBackendDown : {false, true})
+    {
+        CopyDevice("second");
+        if (isBackendDown)
+            Restart([this] { m_server.reset(); });
+        else
+            GoOffline(true);
+        EarnAndSave(200);
+        EarnAndSave(900);
+        Restart([&] {
+            engine::Device::SetInternet(engine::Reachability::Local);
+            if (isBackendDown)
+                StartServer();
+        });
+        ASSERT_TRUE(StepUntil([] { return Online().Ready(); })); // and no more than that
+        ChangeDevice("second");
+        EXPECT_EQ(Gold(), 900);
+        EarnAndSave(901);
+        ChangeDevice("first");
+        EXPECT_EQ(Gold(), 901);
+        std::filesystem::remove_all(m_folder / "second");
+        EarnAndSave(100);
+    }
+}
+
+/// It came late, and the player had begun to play.
+TEST_F(CloudSaveTest, WhatWasWonWhileANewerSaveWaitedIsNotReplaced)
+{
+    EarnAndSave(100);
+    CopyDevice("second");
+    EarnAndSave(300);
+    engine::Device::SetInternet(engine::Reachability::None);
+    BeginOnDevice("second");
+    GoOffline(false);
+    ASSERT_TRUE(StepUntil([] { return Online().Ready(); }));
+    CopyDevice("third");
+    EarnAndSave(200);
+    EXPECT_EQ(Gold(), 200);
+    for (const bool endsBefore : {false, true})
+    {
+        if (endsBefore)
+            Restart();
+        else
+        {
+            Click("Hub/Play");
+            Click("Chapter01/Stage1"); // to a place where a question interrupts nothing
+        }
+        ASSERT_TRUE(StepUntil(CloudSaveManager::IsDisplayingProfileConflictPopup)) << endsBefore;
+        EXPECT_EQ(TextOf("Local/Gold/Value"), "200");
+        EXPECT_EQ(TextOf("Cloud/Gold/Value"), "300");
+    }
+    Click("Buttons/Fourth");
+    Click("Buttons/First");
+    ASSERT_TRUE(StepUntil([] { return !CloudSaveManager::Instance()->IsResolvingConflict(); }));
+    EXPECT_EQ(Gold(), 200);
+
+    ChangeDevice("third"); // where nothing was won meanwhile
+    EXPECT_FALSE(CloudSaveManager::IsDisplayingProfileConflictPopup());
+    EXPECT_EQ(Gold(), 200);
+}
+
+/// Two devices whose clocks are years apart take turns.
+TEST_F(CloudSaveTest, AWrongClockRaisesNoQuestion)
+{
+    EarnAndSave(100);
+    CopyDevice("second");
+    const base::DateTime now = engine::Time::UtcNow();
+    for (int turn = 1; turn < 5; ++turn)
+    {
+        const bool isSecond = turn % 2 == 1;
+        ChangeDevice(isSecond ? "second" : "first");
+        EXPECT_FALSE(CloudSaveManager::IsDisplayingProfileConflictPopup()) << turn;
+        EXPECT_EQ(Gold(), 99 + turn);
+        engine::Time::SetUtcNow(now.AddDays(isSecond ? -800 : 0));
+        EarnAndSave(100 + turn);
+    }
+}
+
 TEST_F(CloudSaveTest, ThePlatformsOwnCloudCanNameAnAccount)
 {
     using Brenzo::Orbalt::Services::PlatformCloudService;

@@ -81,6 +81,12 @@ protected:
     /// Another device, whose data were copied from this one's at some time, or that is new.
     void ChangeDevice(const std::string& name)
     {
+        BeginOnDevice(name);
+        ASSERT_TRUE(StepUntil([] { return Online().Ready(); }));
+        Step(10);
+    }
+    void BeginOnDevice(const std::string& name)
+    {
         Restart([&] {
             namespace fs = std::filesystem;
             Brenzo::Core::Storage::KeyValueStorage::Dispose();
@@ -91,8 +97,6 @@ protected:
             fs::copy(m_folder / name, m_save.Path(), fs::copy_options::recursive);
             m_device = name;
         });
-        ASSERT_TRUE(StepUntil([] { return Online().Ready(); }));
-        Step(10);
     }
     void CopyDevice(const std::string& name) const
     {

@@ -112,13 +112,13 @@ TEST_F(PlayersOnline, WhoseTwoSavesDifferIsAskedBeforeTheyPlay)
         CopySave(save, m_folder / "before", m_save.Path());
         GoOffline(true);
         SwitchTo("Ann");
-        EarnAndSave(200);
+        EarnAndSave(keepsCloud ? 250 : 200);
         SwitchTo("");
         GoOffline(false);
 
         BeginSwitchTo("Ann");
         ASSERT_TRUE(StepUntil(CloudSaveManager::IsDisplayingProfileConflictPopup));
-        EXPECT_EQ(TextOf("Local/Gold/Value"), "200");
+        EXPECT_EQ(TextOf("Local/Gold/Value"), keepsCloud ? "250" : "200");
         EXPECT_EQ(TextOf("Cloud/Gold/Value"), "300");
         Click(keepsCloud ? "Buttons/Third" : "Buttons/Fourth");
         Click("Buttons/First");

@@ -22,7 +22,9 @@
 #include "telemetry/TrackingStorage.h"
 #include "weapons/WeaponQueries.h"
 
+using Brenzo::Core::JSON;
 using Brenzo::Core::JsonMap;
+using Brenzo::Orbalt::Helpers::TryGetNumericValue;
 using Brenzo::Orbalt::Services::PrivateUserStateService;
 using Brenzo::Orbalt::Services::PublicUserStateService;
 
@@ -32,6 +34,27 @@ namespace
 // A moment is counted in UTC; the highest bit says that it was local.
 constexpr int64_t LocalTimeBit = INT64_MIN;
 constexpr int64_t TicksMask = 0x3fff'ffff'ffff'ffff;
+
+/// How the names of all entries begin that only the player changes.
+constexpr std::string_view Progress[] = {
+    CloudSaveKeys::PremiumCurrency, CloudSaveKeys::StatTotalRuns, "sc_", "snc_", "sec_", "wl_", "wso_", "cl_", "cn_"};
+
+int64_t TicksOfSave(const JsonMap& save)
+{
+    return TryGetNumericValue<int64_t>(save, CloudSaveKeys::SaveTime).value_or(0) & TicksMask;
+}
+
+int32_t RunsOf(const JsonMap& save)
+{
+    return TryGetNumericValue<int32_t>(save, CloudSaveKeys::StatTotalRuns).value_or(0);
+}
+
+/// What follows a save is later than it, though the clock of this device, or of the one before, is wrong.
+void MakeLaterThan(const JsonMap& before, JsonMap& save)
+{
+    if (TicksOfSave(save) <= TicksOfSave(before))
+        save.Set(std::string(CloudSaveKeys::SaveTime), (TicksOfSave(before) + 1) | LocalTimeBit);
+}
 
 template <typename Service>
 Service* FindStateService()
@@ -144,8 +167,12 @@ void CloudSaveHelper::UpdateLocalPrivateUserStateData()
     auto* state = FindStateService<PrivateUserStateService>();
     if (!state)
         return;
+    JsonMap save = GeneratePrivateCloudSave();
+    MakeLaterThan(state->LocalData(), save);
+    if (state->ServerData())
+        MakeLaterThan(*state->ServerData(), save);
     ClearPrivateUserStateData();
-    for (auto& [key, value] : GeneratePrivateCloudSave())
+    for (auto& [key, value] : save)
         state->SetUserStateData(key, std::move(value));
 }
 
@@ -167,6 +194,22 @@ void CloudSaveHelper::DebugClearLocalPublicUserStateData()
         state->SetCurrentUserState("{}");
 }
 
+bool CloudSaveHelper::IsLater(const JsonMap& save, const JsonMap& other)
+{
+    return TicksOfSave(save) > TicksOfSave(other) && RunsOf(save) >= RunsOf(other);
+}
+
+bool CloudSaveHelper::HasProfileGoneOnSince(const JsonMap& save)
+{
+    const JsonMap now = GeneratePrivateCloudSave();
+    return std::ranges::any_of(save, [&](const auto& entry) {
+        const auto& [key, value] = entry;
+        const auto* present = now.Find(key);
+        return std::ranges::any_of(Progress, [&](auto start) { return key.starts_with(start); }) &&
+               (!present || JSON::Serialise(*present) != JSON::Serialise(value));
+    });
+}
+
 int64_t CloudSaveHelper::SaveTimeToNumber(base::DateTime localTime)
 {
     return (localTime.ToUniversalTime().Ticks() & TicksMask) | LocalTimeBit;
@@ -184,11 +227,10 @@ base::DateTime CloudSaveHelper::SaveTimeFromNumber(int64_t number)
 std::optional<ConflictedCloudSave> CloudSaveHelper::GenerateConflictInfo(CloudSaveDataSource location, int64_t orbaltId,
                                                                          const std::optional<JsonMap>& cloudSave)
 {
-    using Brenzo::Orbalt::Helpers::TryGetNumericValue;
     if (!cloudSave || cloudSave->empty())
         return std::nullopt;
     return ConflictedCloudSave{
-        location, TryGetNumericValue<int32_t>(*cloudSave, CloudSaveKeys::StatTotalRuns).value_or(0),
+        location, RunsOf(*cloudSave),
         TryGetNumericValue<int32_t>(*cloudSave, CloudSaveKeys::PremiumCurrency).value_or(0),
         SaveTimeFromNumber(TryGetNumericValue<int64_t>(*cloudSave, CloudSaveKeys::SaveTime).value_or(0)), orbaltId};
 }

@@ -22,6 +22,11 @@ void ClearPrivateUserStateData();
 void UpdateLocalPublicUserStateData();
 void DebugClearLocalPublicUserStateData();
 
+/// Whether the one save holds no less than the other, and was made after it.
+bool IsLater(const Brenzo::Core::JsonMap& save, const Brenzo::Core::JsonMap& other);
+/// Whether the player has come further, earned or spent something. Days, events and counters also change by themselves.
+bool HasProfileGoneOnSince(const Brenzo::Core::JsonMap& save);
+
 /// Levels of weapons and companions fall only where the player has chosen this save in a conflict; nearly all else is
 /// replaced. An empty save is one like any other.
 void UpdateProfileFromCloudSave(const Brenzo::Core::JsonMap& data, bool resolvingConflict);

@@ -69,6 +69,9 @@ auto TryGetTypedValue(const Core::JsonMap& map, std::string_view key)
 /// The text under the key, else an empty one.
 std::string TextOf(const Core::JsonMap& map, std::string_view key);
 
+/// A map that was stored as JSON; empty where that is damaged.
+Core::JsonMap ReadMap(std::string_view json);
+
 /// The first or the last moment there is for what lies beyond.
 base::DateTime EpochTimeToUTCTime(int64_t seconds);
 

@@ -3,6 +3,7 @@
 #include "base/Format.h"
 #include "core/json/JSON.h"
 #include "core/storage/KeyValueStorage.h"
+#include "online/cloudsave/CloudSaveHelper.h"
 #include "online/orbalt/Helpers.h"
 #include "online/orbalt/IOnlineServiceManager.h"
 #include "online/orbalt/services/UserService.h"
@@ -36,20 +37,6 @@ bool HasSameEntries(const JsonMap& a, const JsonMap& b)
            });
 }
 
-/// Half a character somewhere, or a broken escape, must not cost the rest of the game.
-JsonMap ReadStoredCopy(const std::string& text)
-{
-    try
-    {
-        JsonValue value = JSON::Deserialise(text);
-        if (auto* map = value.As<JsonMap>())
-            return std::move(*map);
-    }
-    catch (const base::FormatError&)
-    {}
-    return {};
-}
-
 } // namespace
 
 void PrivateUserStateService::Start(IRequestManager& requestManager, IOnlineServiceManager& serviceManager)
@@ -76,7 +63,7 @@ void PrivateUserStateService::LoadStoredCopy()
         return;
     m_localUserStateKey = version.value_or("");
     m_dataRevisionInMemory = m_dataRevisionOnDisc = synced == 1 ? 0 : 1;
-    m_localUserState = ReadStoredCopy(*copy);
+    m_localUserState = Helpers::ReadMap(*copy);
 }
 
 void PrivateUserStateService::WriteToStore()
@@ -148,14 +135,20 @@ void PrivateUserStateService::OnRead(const Answer& answer, const Request& reques
     const auto* version = Helpers::TryGetTypedValue<std::string>(*state, "version");
     const auto* data = Helpers::TryGetTypedValue<JsonMap>(*state, "data");
     if (!version || !data)
-        return Tell(answer, m_localUserState.empty(),
-                    m_localUserState.empty() ? SyncState::UpToDate : SyncState::LocalOnly);
+    {
+        if (m_localUserState.empty())
+            return Tell(answer, true, SyncState::UpToDate);
+        MarkChanged(); // the backend has lost it
+        return Tell(answer, false, SyncState::LocalOnly);
+    }
 
-    const bool acceptsAny =
-        m_autoAcceptRemoteWhenDataSynced && m_serverUserStateKey != m_localUserStateKey && AllDataRevisionsSynced();
-    if (m_localUserState.empty() || acceptsAny)
+    // Another version is a newer one, unless the backend has lost what it had confirmed.
+    const bool isKnown = *version == m_localUserStateKey;
+    const bool accepts = m_autoAcceptRemoteWhenDataSynced && m_serverUserStateKey != m_localUserStateKey &&
+                         AllDataRevisionsSynced() && (isKnown || CloudSaveHelper::IsLater(*data, m_localUserState));
+    if (m_localUserState.empty() || accepts)
         TakeFromBackend(*data, *version);
-    else if (*version != m_localUserStateKey)
+    else if (!isKnown)
     {
         m_serverUserState = *data;
         m_serverUserStateKey = *version;
@@ -283,9 +276,11 @@ void PrivateUserStateService::GenerateProfileConflict(const std::string& newKey)
     WriteToStore();
 }
 
-void PrivateUserStateService::KeepForLater()
+void PrivateUserStateService::ContestLocalData()
 {
-    WriteToStore();
+    m_serverUserState = m_localUserState;
+    m_serverUserStateKey = m_localUserStateKey;
+    CurrentSyncState = SyncState::ConflictedLocal;
 }
 
 void PrivateUserStateService::LeaveBreadcrumb(std::string_view what) const

@@ -65,8 +65,8 @@ public:
     void ResetDataRevisions();
     /// For developers: the next synchronisation conflicts.
     void GenerateProfileConflict(const std::string& newKey);
-    /// Leaves the copy to be sent by the next synchronisation, even after a restart.
-    void KeepForLater();
+    /// The player has gone on without the copy that was read last: it is the backend's side of a conflict now.
+    void ContestLocalData();
 
     const Core::JsonMap& LocalData() const { return m_localUserState; }
     const std::string& LocalDataKey() const { return m_localUserStateKey; }
