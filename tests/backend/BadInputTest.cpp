@@ -121,7 +121,8 @@ TEST_F(BackendTest, TheServerOutlastsHostileConnections)
     EXPECT_THAT(Connection(server).Ask("GET /bundles/" + bundle), testing::EndsWith("packed"));
 
     const std::string good = Envelope(R"({"app_version":"1.0"})");
-    EXPECT_THAT(Connection(server).Ask("POST /handshake", LengthOf(good), good), HasSubstr(server.Address()));
+    EXPECT_THAT(Connection(server).Ask("POST /handshake", LengthOf(good), good), HasSubstr("https://test"))
+        << "where it was asked";
 }
 
 TEST_F(BackendTest, WhoeverTakesTooLongLosesTheirPlace)

@@ -32,7 +32,7 @@ protected:
     std::string Answer(const std::string& request)
     {
         if (request.starts_with("POST /handshake"))
-            return Ok(R"({"address":")" + m_connection.ServerURL + "\"}");
+            return Ok(R"({"address":")" + (m_address.empty() ? m_connection.ServerURL : m_address) + "\"}");
         const std::scoped_lock lock(m_hearing);
         m_bodies.push_back(request.substr(request.find("\r\n\r\n") + 4));
         return m_answer;
@@ -47,6 +47,7 @@ protected:
     std::mutex m_hearing; // the server has a thread of its own
     std::vector<std::string> m_bodies;
     std::string m_answer;
+    std::string m_address; // that it names; its own when empty
     engine::test::LocalServer m_strange{[this](const std::string& request) { return Answer(request); }};
 };
 
@@ -121,6 +122,17 @@ TEST_F(TransportTest, NothingIsSentOffline)
     EXPECT_TRUE(m_manager->IsReady());
 }
 
+TEST_F(TransportTest, WhoIsToldOfNoBetterPlaceStaysAndIsReady)
+{
+    const std::string address = m_connection.ServerURL;
+    m_address = "http://192.0.2.1";
+    m_manager->ForceDisconnect();
+    m_manager->ForceDisconnect();
+    Step(4);
+    EXPECT_TRUE(m_manager->IsReady());
+    EXPECT_EQ(m_manager->GetServerURL(), address);
+}
+
 TEST_F(TransportTest, WhoAskedForAnErrorHearsOfIt)
 {
     std::string heard;
@@ -155,6 +167,32 @@ TEST_F(TransportTest, AClockThatIsNotToldKeepsItsLastWord)
         Step(3);
         EXPECT_EQ(clock.ServerTimeReliability, Reliability::TimeUnreliableDisconnected) << nothing;
         EXPECT_NEAR(static_cast<double>(clock.LocalToServerOffsetRaw), 100.0, 1.0) << nothing;
+    }
+}
+
+TEST(TheConnection, IsNeverLedWhereOthersCouldListen)
+{
+    const struct
+    {
+        std::string askedAt, told, goesTo;
+    } cases[] = {
+        {"https://a.test", "https://b.test:8443", "https://b.test:8443"},
+        {"https://a.test", "http://a.test", "https://a.test"},
+        {"https://a.test", "http://127.0.0.1:8080", "https://a.test"},
+        {"https://a.test", "https://localhost", "https://a.test"},
+        {"https://a.test", "", "https://a.test"},
+        {"https://127.0.0.1:1", "http://127.0.0.1:2", "https://127.0.0.1:1"},
+        {"https://127.0.0.1:1", "https://127.0.0.1:2", "https://127.0.0.1:2"},
+        {"http://127.0.0.1:1", "http://127.0.0.1:2", "http://127.0.0.1:2"},
+        {"http://127.0.0.1:1", "https://a.test", "https://a.test"},
+        {"http://127.0.0.1:1", "http://a.test", "http://127.0.0.1:1"},
+    };
+    for (const auto& test : cases)
+    {
+        ConnectionConfig connection;
+        connection.ServerURL = test.askedAt;
+        connection.MoveTo(test.told);
+        EXPECT_EQ(connection.ServerURL, test.goesTo) << test.askedAt << " was told " << test.told;
     }
 }
 

@@ -10,7 +10,7 @@ namespace
 
 Reply Handshake(const Call& call)
 {
-    return Json{{"address", call.settings.address}};
+    return Json{{"address", call.address}};
 }
 
 Reply TellTime(const Call& call)
@@ -20,7 +20,7 @@ Reply TellTime(const Call& call)
 
 Json PayloadRecord(const Call& call, const std::string& resource, const std::string& bytes)
 {
-    const std::string url = call.settings.address + "/bundles/" + resource + std::string(BundleEnding);
+    const std::string url = call.address + "/bundles/" + resource + std::string(BundleEnding);
     const uint32_t crc = crc32_z(0, reinterpret_cast<const Bytef*>(bytes.data()), bytes.size());
     const int64_t version = ParseId(call.live.resources.at(resource).at("Version"));
     // The client keeps a stored address until the hash changes, and an embedded server's port does at every start.

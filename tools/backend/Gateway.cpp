@@ -4,7 +4,9 @@
 
 #include <algorithm>
 #include <array>
+#include <cctype>
 #include <charconv>
+#include <cstring>
 #include <ctime>
 #include <iostream>
 
@@ -123,11 +125,12 @@ void Gateway::OpenDatabase()
     }
 }
 
-std::string Gateway::Post(std::string_view path, std::string_view body, std::string_view language)
+std::string Gateway::Post(std::string_view path, std::string_view body, std::string_view language,
+                          std::string_view host)
 {
     try
     {
-        return Answer({{path, Open(body), language}}).front();
+        return Answer({{path, Open(body), language, host}}).front();
     }
     catch (const Refusal& refusal)
     {
@@ -213,10 +216,25 @@ Reply Gateway::Serve(const Question& question)
     if (route == m_routes.end())
         throw Refusal(Error::BadRequest, "No such path");
 
-    Call call{m_settings, m_live, *m_database, m_settings.clock(), members, arguments, question.language};
+    Call call{m_settings, m_live,    *m_database,       m_settings.clock(),
+              members,    arguments, question.language, AddressFor(question.host)};
     if (route->second.access == Access::SignedIn)
         call.user = UserOfSession(call);
     return route->second.serve(call);
+}
+
+/// Without a setting, players stay where they have found the backend. Beyond this machine that is always encrypted, if
+/// only as far as a proxy.
+std::string Gateway::AddressFor(std::string_view host) const
+{
+    if (!m_settings.address.empty())
+        return m_settings.address;
+    const std::string own = m_settings.host + ":" + std::to_string(m_settings.port);
+    const auto isOdd = [](unsigned char c) { return !std::isalnum(c) && !std::strchr("-.:", c); };
+    if (host.empty() || std::ranges::any_of(host, isOdd))
+        host = own;
+    const bool isLocal = host.starts_with("127.") || host.starts_with("localhost");
+    return (isLocal && m_settings.certificate.empty() ? "http://" : "https://") + std::string(host);
 }
 
 void Gateway::BeginDay(int64_t now)

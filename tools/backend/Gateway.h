@@ -16,6 +16,7 @@ public:
         std::string_view path;
         std::string_view message;
         std::string_view language;
+        std::string_view host; // as the player's client calls it: "game.example:8443"
     };
 
     /// Throws the reason when the settings, the live content or the database will not do.
@@ -27,7 +28,8 @@ public:
     /// that, but none the failure of another. For one thread at a time.
     std::vector<std::string> Answer(const std::vector<Question>& questions);
     /// Both, for a single request.
-    std::string Post(std::string_view path, std::string_view body, std::string_view language = {});
+    std::string Post(std::string_view path, std::string_view body, std::string_view language = {},
+                     std::string_view host = {});
     /// The bytes of the bundle at this path, if there is one.
     const std::string* Bundle(std::string_view path) const;
 
@@ -35,6 +37,7 @@ private:
     void OpenDatabase();
     std::string AnswerOne(const Question& question);
     Reply Serve(const Question& question);
+    std::string AddressFor(std::string_view host) const;
     void BeginDay(int64_t now);
 
     Settings m_settings;

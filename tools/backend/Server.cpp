@@ -27,6 +27,7 @@ struct Exchange
     MHD_Connection* connection;
     std::string path;
     std::string language;
+    std::string host;
     std::string body;
     std::string_view message; // in the body
     std::string answer;
@@ -59,7 +60,7 @@ struct Desk
             lock.unlock();
             std::vector<Gateway::Question> questions;
             for (const Exchange* exchange : turn)
-                questions.push_back({exchange->path, exchange->message, exchange->language});
+                questions.push_back({exchange->path, exchange->message, exchange->language, exchange->host});
             std::vector<std::string> answers = gateway.Answer(questions);
             for (size_t index = 0; index < turn.size(); ++index)
             {
@@ -191,12 +192,17 @@ MHD_Result OnWholeRequest(Desk& desk, Exchange& exchange, std::string_view metho
     }
 }
 
+std::string HeaderOf(MHD_Connection* connection, const char* name)
+{
+    const char* value = MHD_lookup_connection_value(connection, MHD_HEADER_KIND, name);
+    return value ? value : "";
+}
+
 /// The one that somebody would like best: the first of the list.
 std::string LanguageOf(MHD_Connection* connection)
 {
-    const char* wishes = MHD_lookup_connection_value(connection, MHD_HEADER_KIND, MHD_HTTP_HEADER_ACCEPT_LANGUAGE);
-    const std::string_view list = wishes ? wishes : "";
-    return std::string(list.substr(0, list.find_first_of(",;")));
+    const std::string list = HeaderOf(connection, MHD_HTTP_HEADER_ACCEPT_LANGUAGE);
+    return list.substr(0, list.find_first_of(",;"));
 }
 
 /// Called for the headers, for each piece of the body, at its end, and once more when there is an answer.
@@ -207,10 +213,11 @@ MHD_Result OnRequest(void* server, MHD_Connection* connection, const char* path,
     auto* exchange = static_cast<Exchange*>(*state);
     if (!exchange)
     {
-        const char* length = MHD_lookup_connection_value(connection, MHD_HEADER_KIND, MHD_HTTP_HEADER_CONTENT_LENGTH);
-        if (length && ParseId(length) > int64_t{MaxBodyBytes})
+        const std::string length = HeaderOf(connection, MHD_HTTP_HEADER_CONTENT_LENGTH);
+        if (!length.empty() && ParseId(length) > int64_t{MaxBodyBytes})
             return RespondWithJson(desk, connection, ErrorText(Error::BadRequest, "The body is larger than 1 MiB"));
-        *state = new Exchange{connection, path, LanguageOf(connection), {}, {}, {}};
+        *state = new Exchange{connection, path, LanguageOf(connection), HeaderOf(connection, MHD_HTTP_HEADER_HOST), {},
+                              {},         {}};
         return MHD_YES;
     }
     if (!exchange->answer.empty())
@@ -249,10 +256,10 @@ Server::Server(Settings settings)
     Listener listener;
     const sockaddr_in place = AllowedPlace(settings);
     const unsigned perAddress = settings.connectionsPerAddress.value_or(IsLoopback(place) ? 0 : ConnectionsPerAddress);
-    m_port = listener.Listen(place);
-    if (settings.address.empty())
-        settings.address = (secure ? "https://" : "http://") + settings.host + ":" + std::to_string(m_port);
+    m_port = settings.port = listener.Listen(place);
     m_address = settings.address;
+    if (m_address.empty())
+        m_address = (secure ? "https://" : "http://") + settings.host + ":" + std::to_string(m_port);
 
     std::vector<MHD_OptionItem> options;
     if (secure)

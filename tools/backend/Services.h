@@ -26,6 +26,7 @@ struct Call
     const std::map<std::string_view, std::string_view>& members; // of the message, as they came
     const Json& arguments;                                       // the same, without a save
     std::string_view language;                                   // that the player reads: "de", "zh-CN"; empty: any
+    std::string address;                                         // where the player finds this backend
     int64_t user = 0;                                            // whose session it is; 0 on paths that need none
 };
 

@@ -22,7 +22,7 @@ struct Settings
 
     std::string host = "127.0.0.1";    // an IPv4 address to listen on
     uint16_t port = 0;                 // 0 takes any free one
-    std::string address;               // what clients are told; made of host and port when empty
+    std::string address;               // what clients are told; when empty, the one that each has asked at
     std::filesystem::path certificate; // PEM; needed beyond loopback
     std::filesystem::path privateKey;  // PEM
 
@@ -31,7 +31,7 @@ struct Settings
     /// From the last answer to the end of the next request.
     std::chrono::seconds requestTime{60};
 
-    /// Serves one player from inside the game: a damaged database is begun anew, an unknown token reopens an account.
+    /// Serves one player from inside the game: a damaged database is begun anew.
     bool embedded = false;
 
     std::function<int64_t()> clock;              // seconds since 1970; the system's when empty

@@ -1,6 +1,7 @@
 #include "online/orbalt/ConnectionConfig.h"
 
 #include "engine/types/TypeBuilder.h"
+#include "engine/web/Web.h"
 
 namespace Brenzo::Orbalt
 {
@@ -15,6 +16,16 @@ void ConnectionConfig::Describe(engine::TypeBuilder<ConnectionConfig>& type)
     type.Field("AppKey", &ConnectionConfig::AppKey)
         .Field("AppSecretBytes", &ConnectionConfig::AppSecretBytes)
         .Field("ServerURL", &ConnectionConfig::ServerURL);
+}
+
+void ConnectionConfig::MoveTo(const std::string& address)
+{
+    constexpr std::string_view Encrypted = "https://";
+    const bool isLocal = engine::Web::IsLoopback(address);
+    const bool wasLocal = engine::Web::IsLoopback(ServerURL);
+    const bool isAsSafe = address.starts_with(Encrypted) || (isLocal && !ServerURL.starts_with(Encrypted));
+    if (isAsSafe && (wasLocal || !isLocal))
+        ServerURL = address;
 }
 
 } // namespace Brenzo::Orbalt

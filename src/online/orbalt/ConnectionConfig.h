@@ -22,6 +22,10 @@ class ConnectionConfig : public engine::DataAsset
     ENGINE_TYPE(ConnectionConfig, engine::DataAsset)
 
 public:
+    /// Where the backend wants to be asked from now on. An address that would send what is secret in the clear, or to
+    /// whoever listens on the player's own machine, is not followed.
+    void MoveTo(const std::string& address);
+
     std::string AppKey;              // sent with every request
     SpecialByteArray AppSecretBytes; // masked; signs every request
     std::string ServerURL;           // the handshake may move it elsewhere

@@ -189,7 +189,7 @@ void OrbaltManager::OnHandshakeComplete(const Request& request)
         return;
     }
     SetReady(true);
-    m_connectionConfig->ServerURL = *address;
+    m_connectionConfig->MoveTo(*address);
 }
 
 void OrbaltManager::ForceDisconnect()
