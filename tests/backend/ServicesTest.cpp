@@ -6,10 +6,8 @@ namespace Backend
 using testing::ElementsAre;
 using testing::HasSubstr;
 
-TEST_F(BackendTest, OnlyTheEmbeddedServerSurvivesAGarbledDatabaseAndReopensAccounts)
+TEST_F(BackendTest, OnlyTheEmbeddedServerSurvivesAGarbledDatabase)
 {
-    const Player player = NewPlayer();
-    EXPECT_EQ(Code(SignIn(RandomToken())), 50001);
     std::ofstream(m_folder / "backend.db") << std::string(5000, 'x');
     EXPECT_THROW(UseFile(), DatabaseFailure);
 
@@ -17,7 +15,15 @@ TEST_F(BackendTest, OnlyTheEmbeddedServerSurvivesAGarbledDatabaseAndReopensAccou
     m_settings.log = [](const std::string&) {};
     Restart();
     EXPECT_TRUE(std::filesystem::exists(m_folder / "backend.db.damaged"));
-    EXPECT_EQ(SignIn(player.token)["login"]["user"]["services"][0]["primary"], true);
+}
+
+TEST_F(BackendTest, WhoIsUnknownToARestoredDatabaseGetsTheirAccountBack)
+{
+    const Player player = NewPlayer();
+    Restart(); // in memory, so it has forgotten everybody
+    const Json login = SignIn(player.token)["login"];
+    EXPECT_EQ(login["user"]["services"][0]["primary"], true);
+    EXPECT_EQ(SignIn(player.token)["login"]["user"]["id"], login["user"]["id"]);
     EXPECT_EQ(Code(SignIn("0")), 50001);
 }
 
@@ -96,6 +102,22 @@ TEST_F(BackendTest, NobodyElseOnTheMachineReadsTheDatabase)
     m_settings.embedded = true;
     Restart();
     EXPECT_EQ(rights(""), owner_read | owner_write) << "as an earlier game left it";
+}
+
+TEST_F(BackendTest, PlayersAreToldTheAddressTheyAskedAt)
+{
+    const auto told = [&](const std::string& host) {
+        return Json::parse(m_gateway->Post("/handshake", Envelope(R"({"app_version":"1.9"})"), "", host))["address"];
+    };
+    m_settings.port = 8080;
+    Restart();
+    EXPECT_EQ(told("127.0.0.1:8080"), "http://127.0.0.1:8080");
+    EXPECT_EQ(told("game.test"), "https://game.test") << "by a proxy";
+    EXPECT_EQ(told(""), "http://127.0.0.1:8080");
+    EXPECT_EQ(told("\"\xff/"), "http://127.0.0.1:8080");
+    m_settings.address = "https://other.test";
+    Restart();
+    EXPECT_EQ(told("game.test"), "https://other.test");
 }
 
 /// One that each version wrote stays here.

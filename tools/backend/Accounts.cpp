@@ -108,7 +108,8 @@ Reply CreateWith(const Call& call, const Login& login)
 Reply SignInWith(const Call& call, const Login& login)
 {
     auto owner = OwnerOf(call, login);
-    if (!owner && call.settings.embedded && login.kind == AnonymousKind)
+    // A database that was lost, or restored from an earlier day, must not lock out whom it does not know.
+    if (!owner && login.kind == AnonymousKind)
         owner = OpenAccount(call, login);
     if (!owner)
         throw Refusal(Error::LoginFailed, "No such account");
