@@ -56,8 +56,8 @@ public:
     static std::shared_ptr<WebRequest> Post(const std::string& address, const Headers& headers, std::string bytes,
                                             float timeout = 0.0f);
 
-    /// For a clock that moves in steps, which would run ahead of the network: each step waits for all answers, up to so
-    /// many seconds of real time.
+    /// For a clock that moves in steps, which would run ahead of the network: each step waits for all answers, but for
+    /// none longer than so many seconds of real time.
     static void WaitForAnswers(float seconds) { s_patience = seconds; }
 
     /// Whether the address names this very machine.

@@ -24,6 +24,7 @@ struct WebRequest::Transfer
     std::array<char, CURL_ERROR_SIZE> error{};
     std::string* body = nullptr;
     size_t room = 0; // bytes that the answer may still grow by
+    const std::chrono::steady_clock::time_point begin = std::chrono::steady_clock::now();
     bool tooLarge = false;
 
     void SetHeaders(const Web::Headers& all);
@@ -184,6 +185,7 @@ std::shared_ptr<WebRequest> WebModule::Start(const std::string& address, const W
     curl_easy_setopt(easy, CURLOPT_FOLLOWLOCATION, post ? 0L : 1L);
     curl_easy_setopt(easy, CURLOPT_ERRORBUFFER, transfer.error.data());
     curl_easy_setopt(easy, CURLOPT_NOSIGNAL, 1L);
+    curl_easy_setopt(easy, CURLOPT_QUICK_EXIT, 1L); // or giving up would wait for a name server that is silent
     curl_easy_setopt(easy, CURLOPT_ACCEPT_ENCODING, "");
     curl_easy_setopt(easy, CURLOPT_TIMEOUT_MS, static_cast<long>(timeout * 1000.0f));
     transfer.body = &request->m_body;
@@ -227,10 +229,14 @@ void WebModule::FinishLoads()
 void WebModule::Perform() const
 {
     using namespace std::chrono;
-    const auto end = steady_clock::now() + duration<float>(Web::s_patience);
+    const auto now = steady_clock::now();
+    const duration<float> patience(Web::s_patience);
+    // Each is waited for once, not in every frame.
+    const auto overdue = std::ranges::count_if(
+        m_running, [&](const auto& request) { return now - request->m_transfer->begin >= patience; });
     int running = 0;
     curl_multi_perform(m_multi, &running);
-    while (running > 0 && steady_clock::now() < end)
+    while (running > overdue && steady_clock::now() - now < patience)
     {
         curl_multi_poll(m_multi, nullptr, 0, 10, nullptr);
         curl_multi_perform(m_multi, &running);

@@ -79,6 +79,23 @@ TEST_F(WebTest, FailuresAreToldApartAndNothingHangs)
     EXPECT_THROW(Web::Get(server.Address(), {{"X-Key", "a\r\nX-Other: b"}}), base::ArgumentError);
 }
 
+TEST_F(WebTest, AnAnswerThatNeverComesIsWaitedForOnce)
+{
+    const LocalServer server([](const std::string& request) -> std::string {
+        return request.starts_with("GET /stalled") ? "stall" : "HTTP/1.1 200 OK\r\n\r\n";
+    });
+    const auto start = std::chrono::steady_clock::now();
+    const auto stalled = Web::Get(server.Address("/stalled"));
+    Web::WaitForAnswers(0.5f);
+    Step(50);
+    const auto prompt = Web::Get(server.Address("/prompt"));
+    Step();
+    Web::WaitForAnswers(0.0f);
+    EXPECT_TRUE(prompt->Done());
+    EXPECT_FALSE(stalled->Done());
+    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(5));
+}
+
 TEST_F(WebTest, TheWayToThisMachineNeedsNoProxyAndEndlessAnswersEnd)
 {
     const LocalServer server([](const std::string& request) {
