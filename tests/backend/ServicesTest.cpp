@@ -279,6 +279,19 @@ TEST_F(BackendTest, ABannedCheatLosesTheirPlaceAndThePrize)
     EXPECT_EQ(Post(cheat, "/inbox/v2/get")["user"].size(), 1u);
 }
 
+TEST_F(BackendTest, AScoreThatIsBelievedNoMoreLeavesTheBoard)
+{
+    UseFile();
+    const Player honest = NewPlayer(), cheat = NewPlayer();
+    Score(honest, 10);
+    Score(cheat, 9999);
+    EditLive("events/straw-week.json", R"({"highest_score":500})");
+    Restart();
+    EXPECT_THAT(Column(Board(honest), "user_id"), ElementsAre(1));
+    EXPECT_EQ(Score(cheat, 20)["submissions"][0]["rank"], 1) << "they can still play";
+    EXPECT_THAT(Column(Board(honest), "score"), ElementsAre(20, 10));
+}
+
 TEST_F(BackendTest, EveryEventHasAHighestScore)
 {
     const Player player = NewPlayer();

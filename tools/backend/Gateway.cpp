@@ -47,12 +47,15 @@ Json ReadArguments(const std::map<std::string_view, std::string_view>& members)
     return arguments;
 }
 
-/// Out of what others see, for as long as this program runs: whoever is banned no more is back with all they had.
+/// What others see is without the banned and without scores that nobody believes, for as long as this program runs:
+/// whoever is banned no more is back with all they had.
 void LeaveOut(Database& database, const std::vector<int64_t>& bannedUsers)
 {
     database.Run("PRAGMA temp_store = MEMORY");
     database.Run("CREATE TEMP TABLE banned (user INTEGER PRIMARY KEY)");
-    database.Run("CREATE TEMP VIEW standings AS SELECT * FROM scores WHERE user NOT IN (SELECT user FROM banned)");
+    database.Run(R"(
+        CREATE TEMP VIEW standings AS SELECT scores.* FROM scores JOIN events ON id = event
+        WHERE score <= highest_score AND user NOT IN (SELECT user FROM banned))");
     database.Run("CREATE TEMP VIEW letters AS SELECT * FROM messages WHERE sender NOT IN (SELECT user FROM banned)");
     for (const int64_t user : bannedUsers)
         database.Run("INSERT OR IGNORE INTO banned VALUES (?)", {user});
