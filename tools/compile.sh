@@ -6,6 +6,7 @@ checkout=$1
 shift
 export GLIBC_TUNABLES=glibc.malloc.hugetlb=1 # with large pages clang takes a tenth less time
 export CCACHE_BASEDIR=$checkout CCACHE_NOHASHDIR=1 CCACHE_PCH_EXTSUM=1 CCACHE_SLOPPINESS=pch_defines,time_macros
+export CCACHE_DEPEND=1 # or it would preprocess whatever it has to compile, for a sixth of the time
 
 previous=
 for argument; do

@@ -12,6 +12,7 @@
 #include "utils/collections/ListUtils.h"
 
 #include <algorithm>
+#include <array>
 
 using engine::SceneObject;
 
@@ -55,7 +56,7 @@ void BossFightAudio::Describe(engine::TypeBuilder<BossFightAudio>& type)
 
 bool BossFightAudio::IsPlaybackBlocked() const
 {
-    return std::ranges::any_of(std::initializer_list{Audio::BossTaunt, Audio::BossWrithe, Audio::BossEntrance},
+    return std::ranges::any_of(std::array{Audio::BossTaunt, Audio::BossWrithe, Audio::BossEntrance},
                                [this](auto event) { return Audio::IsEventActive(event, m_bossModel.get()); });
 }
 
