@@ -2,9 +2,11 @@
 
 #include "content/CharacterData.h"
 #include "content/CharacterDataManager.h"
+#include "engine/input/InputEvents.h"
 #include "engine/input/InputScript.h"
 #include "player/dying/PlayerDeath.h"
 #include "player/dying/PlayerLastChance.h"
+#include "player/input/PlayerInputManager.h"
 #include "player/running/PlayerAnimation.h"
 #include "ui/hud/UIHUD.h"
 #include "ui/hud/weapons/LifesaverUIIcons.h"
@@ -119,6 +121,44 @@ TEST_F(StruggleTest, LetsThePlayerRunOnWhomAClipOfTheWeaponHadStopped)
     ASSERT_TRUE(StepUntil([] { return !Struggle().IsShanking(); }));
     EXPECT_GT(Game().PlayerMovement->Speed(), 1.0f);
     EXPECT_FALSE(Game().PlayerMovement->DisableFlatWallDeath());
+}
+
+/// Whichever way the player steers. One thumb stays down until the other has tapped.
+TEST_F(StruggleTest, CountsEachTapOfEitherThumbAnywhere)
+{
+    const struct
+    {
+        const char* where;
+        engine::Vector2 left, right;
+    } cases[] = {
+        {"both on the left", {200.0f, 300.0f}, {330.0f, 380.0f}},
+        {"both on the right", {900.0f, 300.0f}, {1100.0f, 300.0f}},
+        {"one on each side", {200.0f, 300.0f}, {1100.0f, 300.0f}},
+    };
+    for (int scheme = 0; scheme < 6; ++scheme)
+        for (const auto& c : cases)
+        {
+            SCOPED_TRACE(std::string(c.where) + ", scheme " + std::to_string(scheme));
+            Game().PlayerInputManager->SelectInputScheme(scheme);
+            BeGrabbed();
+            const auto touch = [](int finger, engine::TouchPhase phase, engine::Vector2 place) {
+                engine::InputQueue::Add(engine::TouchEvent{finger, phase, place});
+            };
+            touch(0, engine::TouchPhase::Began, c.left);
+            for (int tap = 1; tap < 8; ++tap)
+            {
+                Step(5);
+                touch(tap % 2, engine::TouchPhase::Began, tap % 2 == 0 ? c.left : c.right);
+                Step(3);
+                touch((tap + 1) % 2, engine::TouchPhase::Ended, tap % 2 == 0 ? c.right : c.left);
+                EXPECT_FALSE(Struggle().ShankUsed());
+            }
+            touch(1, engine::TouchPhase::Ended, c.right);
+            ASSERT_TRUE(StepUntil([] { return !Struggle().IsShanking(); }));
+            ASSERT_THAT(m_story, ElementsAre("stabbed"));
+            m_story.clear();
+            Struggle().GiveNewShank();
+        }
 }
 
 TEST_F(StruggleTest, HoldsThePlayerUntilTheBodyHasFallen)

@@ -432,8 +432,8 @@ void PlayerLastChance::OnUpdate()
 void PlayerLastChance::CountTaps()
 {
     m_playerInput->UpdateInput(true);
-    if (m_playerInput->Tapped)
-        ++*m_shankProgress;
+    // Both thumbs may drum, wherever they come down.
+    *m_shankProgress += std::max(PlayerInput::NewTouches(), m_playerInput->Tapped ? 1 : 0);
     if (*m_shankProgress >= m_tapsRequiredToShank)
     {
         m_startShankPending = true;

@@ -102,7 +102,7 @@ void PlayerInput::OnDisable()
 void PlayerInput::UpdateInput(bool movementEnabled)
 {
     ResetInputStates();
-    if (Input::AnyDown())
+    if (Input::AnyDown() || NewTouches() > 0)
         TappedAny = true;
     UpdateGamepad();
     UpdateKeyboard();
@@ -111,6 +111,11 @@ void PlayerInput::UpdateInput(bool movementEnabled)
         HorizontalInput = 0.0f;
     if (!m_forgetting.Running() && GetObject()->ActiveInHierarchy())
         m_forgetting = StartRoutine(ForgetAfterFrames());
+}
+
+int PlayerInput::NewTouches()
+{
+    return static_cast<int>(std::ranges::count(Input::Touches(), engine::TouchPhase::Began, &engine::Touch::phase));
 }
 
 void PlayerInput::UpdateInputMenu()

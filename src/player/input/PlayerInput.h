@@ -25,7 +25,7 @@ public:
     bool DebugSlowDown = false;
     bool DebugSpeedUp = false;
     bool WeaponSlowWorldDown = false; // a weapon slows the world down
-    bool TappedAny = false;           // anything went down
+    bool TappedAny = false;           // anything went down, also a second finger
     bool Tapped = false;              // fire or steering went down; for struggles
     bool ControllerContinue = false;  // space, or the gamepad's button for it
     bool KeyboardContinue = false;    // return
@@ -59,6 +59,9 @@ public:
     void ToggleVisualButton(std::string buttonName);
     void ResetLevel();
     void ResetInputStates();
+
+    /// How many fingers came down in this frame, wherever that was.
+    static int NewTouches();
 
 protected:
     void OnEnable() override;

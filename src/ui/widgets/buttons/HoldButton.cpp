@@ -12,8 +12,10 @@ void HoldButton::Describe(engine::TypeBuilder<HoldButton>& type)
 void HoldButton::PointerDown(const engine::PointerEvent& event)
 {
     Selectable::PointerDown(event);
-    if (IsInteractable() && m_fingers++ == 0)
-        m_onPress.Raise();
+    if (!IsInteractable())
+        return;
+    ++m_fingers;
+    m_onPress.Raise();
 }
 
 void HoldButton::PointerUp(const engine::PointerEvent& event)

@@ -2,7 +2,7 @@
 
 #include "engine/controls/Selectable.h"
 
-/// A control that matters for as long as a finger holds it.
+/// A control that matters for as long as a finger holds it. Each finger presses it; the last to leave lets go.
 class HoldButton : public engine::Selectable
 {
     ENGINE_TYPE(HoldButton, engine::Selectable)
