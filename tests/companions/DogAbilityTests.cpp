@@ -8,9 +8,15 @@
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/CharacterCapsule.h"
 #include "game/world/Layers.h"
+#include "player/attacking/PlayerAttack.h"
+#include "player/dying/PlayerLastChance.h"
+#include "weapons/WeaponBehaviour.h"
 #include "weapons/crates/WeaponCrateManager.h"
+#include "weapons/projectiles/GrenadeAttack.h"
 
 #include <algorithm>
+#include <functional>
+#include <utility>
 
 namespace
 {
@@ -150,6 +156,64 @@ TEST_F(DogAbilityTest, TheRetrieverDoesNotLeaveWhileItSavesThePlayer)
     EXPECT_FALSE(AbilityNamed("Fetch").Trigger());
     Dog().EndLastChanceAttacking();
     EXPECT_TRUE(AbilityNamed("Fetch").Trigger());
+}
+
+/// Hands that are busy stay free of weapons, whatever the dog finds for them.
+class RetrieverTest : public DogAbilityTest
+{
+protected:
+    static PlayerAttack& Attack() { return *Game().PlayerAttack; }
+    static std::string InHand() { return Attack().EquippedWeapon()->Definition().Name(); }
+    void RunOn(const char* level)
+    {
+        Run({}, {}, level, "Retriever");
+        while (!Game().GrenadeAttack->IsAtMaxGrenades()) // who has a knife too lacks only ammunition
+            Game().GrenadeAttack->IncrementGrenadeCount(1, false);
+    }
+    /// It finds something, and arrives with it once this is so.
+    void LetItArrive(const std::function<bool()>& when)
+    {
+        const SquadAbility& hunt = Use("Fetch");
+        ASSERT_TRUE(StepUntil([] { return Dog().Transform().Forward().z < 0.0f; }));
+        ASSERT_TRUE(StepUntil([&] {
+            Dog().Transform().SetPosition(Player() + engine::Vector3(0.0f, 0.0f, 30.0f));
+            return when();
+        }));
+        Dog().Transform().SetPosition(Player());
+        Step(2);
+        EXPECT_FALSE(hunt.IsActive());
+    }
+};
+
+TEST_F(RetrieverTest, BringsAmmunitionToWhoeverClimbsThePlough)
+{
+    RunOn("Level20");
+    LetItArrive([] { return !Attack().Enabled() && Attack().IsUnarmed(); });
+    EXPECT_TRUE(Attack().IsUnarmed());
+    EXPECT_TRUE(StepUntil([] { return Game().PlayerMovement->OnVehicle(); }));
+}
+
+TEST_F(RetrieverTest, BringsAmmunitionToWhoeverFightsForTheirLife)
+{
+    RunOn("Bandstand");
+    const std::string before = InHand();
+    PlayerLastChance& struggle = *Game().PlayerLastChance;
+    bool isCalled = false;
+    bool canTap = false;
+    struggle.OnZombieStruggle.Add(&struggle, [&](ZombieBehaviour*, int) { canTap = true; });
+    LetItArrive([&] {
+        if (!std::exchange(isCalled, true))
+        {
+            Game().PlayerMovement->GetComponent<PlayerCollisionHandler>()->SetDebugInvincible(false);
+            Call(5.0f);
+        }
+        return canTap;
+    });
+    EXPECT_TRUE(Attack().IsUnarmed());
+    Press("0 hold Space\n0.25 release Space");
+    ASSERT_TRUE(StepUntil([&] { return !struggle.IsShanking(); }));
+    EXPECT_TRUE(struggle.ShankUsed());
+    EXPECT_EQ(InHand(), before);
 }
 
 TEST_F(DogAbilityTest, ABarrierDoesNotKeepTheRetriever)

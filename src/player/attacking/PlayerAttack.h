@@ -244,6 +244,8 @@ private:
     void OnGrenadeReleased();
 
     // In and out of the hand
+    /// Not while the player climbs, struggles, or acts in a scene.
+    bool HasFreeHands() const;
     void UnequipWeapon();
     void EquipTempWeapon(std::string_view weaponName, float ammoFraction, bool playStartingAnimation);
     void TakeTempWeapon(WeaponBehaviour& weapon, bool playStartingAnimation);
@@ -293,7 +295,7 @@ private:
     int m_equippedWeaponListIndex = -1;
     int m_lastEquippedStartingWeaponIndex = -1;
     WeaponBehaviour* m_tempWeapon = nullptr;
-    std::string m_pendingweapon; // waits for the end of a struggle
+    std::string m_pendingweapon; // waits until the hands are free
     std::unique_ptr<::WeaponModelCache> m_weaponModelCache;
     int m_oldWeaponListIndex = -1;
     WeaponBehaviour* m_oldWeapon = nullptr; // a lent one that is stored

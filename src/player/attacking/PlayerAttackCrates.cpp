@@ -117,8 +117,11 @@ void PlayerAttack::UseCollectedAmmo(int listIndex)
     }
 }
 
+/// Hands that are busy go on with what they do. They take up what they have rounds for once they are free.
 void PlayerAttack::BringOutFoundWeapon(int listIndex)
 {
+    if (!HasFreeHands())
+        return;
     const bool isAnother = listIndex != m_lastEquippedStartingWeaponIndex;
     EquipWeapon(listIndex, true);
     if (isAnother)

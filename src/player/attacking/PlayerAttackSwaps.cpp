@@ -8,6 +8,7 @@
 #include "player/dying/PlayerDeath.h"
 #include "player/dying/PlayerLastChance.h"
 #include "player/running/PlayerAnimation.h"
+#include "presentation/cutscenes/CutsceneManager.h"
 #include "presentation/sound/Audio.h"
 #include "presentation/sound/InGameAudio.h"
 #include "ui/hud/UIHUD.h"
@@ -67,6 +68,12 @@ bool CanBeUsed(const WeaponBehaviour& weapon)
 } // namespace
 
 // Into the hand
+
+bool PlayerAttack::HasFreeHands() const
+{
+    const auto& cutscenes = GameContext::Instance()->CutsceneManager;
+    return Enabled() && IsAlive() && !(cutscenes && cutscenes->IsPlayingCutscene());
+}
 
 void PlayerAttack::InitEquippedWeapon()
 {
@@ -306,12 +313,12 @@ engine::Routine PlayerAttack::Swap(int target)
     co_await Holster();
     if (!IsAlive())
         co_return;
-    if (!IsStruggling())
+    if (Enabled())
     {
         co_await Draw(target);
         co_return;
     }
-    // The struggle first stores what was in hand and frees the hands. The target is what comes back after it.
+    // A struggle or a climb first stores what was in hand, and frees the hands. The target is what comes back after it.
     co_await engine::Until([this] { return IsUnarmed(); });
     m_oldWeaponListIndex = target;
 }
@@ -389,10 +396,10 @@ engine::Routine PlayerAttack::SwapToTemp(std::string weaponName, float ammoFract
 
     if (!IsAlive())
         co_return;
-    if (IsStruggling())
-        m_pendingweapon = weaponName;
-    else
+    if (Enabled())
         EquipTempWeapon(weaponName, ammoFraction, true);
+    else
+        m_pendingweapon = weaponName;
 }
 
 void PlayerAttack::RefillTempWeapon()
