@@ -380,6 +380,8 @@ bool Utils::IsEmptyWeaponSlot(std::string_view content)
 std::vector<std::string> Utils::GetWeaponsUsedByLevel()
 {
     std::vector<std::string> names;
+    if (SupressStartWeapons())
+        return names;
     if (CompetitiveEndgameModeManager::IsEnabled())
         for (const auto& weapon : CompetitiveEndgameModeManager::Instance()->m_selectedWeapons)
             names.push_back(weapon->Name());

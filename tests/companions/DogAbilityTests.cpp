@@ -216,6 +216,15 @@ TEST_F(RetrieverTest, BringsAmmunitionToWhoeverFightsForTheirLife)
     EXPECT_EQ(InHand(), before);
 }
 
+TEST_F(RetrieverTest, BringsNoWeaponWhereThereIsNone)
+{
+    RunOn("Level21");
+    LetItArrive([] { return true; });
+    Wait(1.5f);
+    EXPECT_EQ(InHand(), "Unarmed");
+    EXPECT_TRUE(Dog().Enabled());
+}
+
 TEST_F(DogAbilityTest, ABarrierDoesNotKeepTheRetriever)
 {
     RunWith("Retriever");

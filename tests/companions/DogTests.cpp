@@ -108,6 +108,13 @@ TEST_F(DogTest, TearsOneOffThePlayerOnceAndThenTheKnifeIsNeeded)
     EXPECT_FALSE(struggle.NonShankSave());
 }
 
+TEST_F(DogTest, LooksForNoAmmunitionWhereThereAreNoWeapons)
+{
+    RunWith("BorderCollie", "Level21", 2);
+    LiveForEver();
+    EXPECT_FALSE(WaitForState(CompanionState::SpawningAmmo));
+}
+
 TEST_F(DogTest, RunsAheadToFindAmmunitionAndWaitsBesideIt)
 {
     RunWith("BorderCollie", "Country", 2);

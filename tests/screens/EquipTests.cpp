@@ -330,6 +330,20 @@ TEST_F(Equipment, RunsAloneOnlyWithWeapons)
     EXPECT_EQ(Number(ProfileKeys::RunCompanion), -1);
 }
 
+TEST_F(Equipment, AsksForNoWeaponsWhereThereAreNone)
+{
+    Profile().SetCompanionLevel(1, 0, false);
+    Profile().SetValue(ProfileKeys::RunLevelSelected, std::string("Level21"));
+    Profile().SetValue(ProfileKeys::RunLevelHeaderSelected, std::string("Level21Header"));
+    Enter();
+    EXPECT_EQ(TextOf("Loadout/Title"), "NO WEAPONS HERE");
+    EXPECT_THAT(TextsOf("Loadout"), testing::Not(Contains(testing::StartsWith("Advised level"))));
+    EXPECT_TRUE(CanClick("Loadout/Companion"));
+    Click("Loadout/Play");
+    WaitForLevel();
+    EXPECT_THAT(HandedOver(), ElementsAre("None", "None"));
+}
+
 TEST_F(Equipment, FollowsWhatTheLevelSaysOfSlotsAndCompanions)
 {
     Own(Gatekeeper);

@@ -6,6 +6,7 @@
 #include "engine/physics/Physics.h"
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
+#include "game/WorldManager.h"
 #include "player/dying/PlayerLastChance.h"
 #include "player/running/PlayerMovement.h"
 #include "presentation/sound/Audio.h"
@@ -19,11 +20,16 @@ using engine::Vector3;
 namespace
 {
 
-bool PlayerHasEnoughOf(const CrateContents& contents)
+/// Nobody wants what they have enough of, or cannot use on this road.
+bool IsUseful(const CrateContents& contents)
 {
     const auto game = GameContext::Instance();
-    return (contents.m_crateItem == CrateItem::Knife && game->PlayerLastChance->ShankSaveAvailable()) ||
-           (contents.m_crateItem == CrateItem::Grenade && game->GrenadeAttack->IsAtMaxGrenades());
+    if (contents.m_crateItem == CrateItem::Knife)
+        return !game->PlayerLastChance->ShankSaveAvailable();
+    if (contents.m_crateItem == CrateItem::Grenade)
+        return !game->WorldManager->m_levelDefinitionHeader->m_disableGrenades &&
+               !game->GrenadeAttack->IsAtMaxGrenades();
+    return !game->WeaponCrateManager->WeaponCrateOptions().empty();
 }
 
 } // namespace
@@ -121,7 +127,7 @@ const CrateContents* SquadAbilityFindItems::DrawReward() const
 {
     std::vector<const CrateContents*> useful;
     for (const CrateContents& contents : Data().m_possibleRewards)
-        if (!PlayerHasEnoughOf(contents))
+        if (IsUseful(contents))
             useful.push_back(&contents);
     return GetRandomWeightedItem(useful);
 }

@@ -43,7 +43,7 @@ private:
     engine::Routine CoRetrieveItems();
     void MoveDog(const engine::Vector3& velocity) const;
     void ProcessRewards() const;
-    /// Nothing when the player has all of it already.
+    /// Nothing when the player has use for none of it.
     const CrateContents* DrawReward() const;
 
     engine::Ref<SquadLeaderToFollowCompanionBehaviour> m_squadLeader;

@@ -20,6 +20,7 @@
 #include "presentation/sound/Audio.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/WeaponLevelDefinition.h"
+#include "weapons/WeaponQueries.h"
 #include "weapons/ammo/AmmoData.h"
 #include "weapons/ammo/AmmoPickup.h"
 #include "zombies/ZombieBehaviour.h"
@@ -74,6 +75,8 @@ void CompanionBehaviour::AddSkill(const CompanionSkill* skill)
 
 void CompanionBehaviour::UpdateSkills()
 {
+    if (Utils::SupressStartWeapons())
+        return; // ammunition would be of no use
     for (const CompanionSkill& skill : m_skills)
     {
         const CompanionSkill::Data* data = skill.GetData(m_currentLevel);

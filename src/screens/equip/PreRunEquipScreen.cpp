@@ -263,8 +263,8 @@ void PreRunEquipScreen::InitSlot(WeaponLoadoutItem& slot, int index)
 {
     const std::string& contents = m_level->m_weaponSlots.at(static_cast<size_t>(index));
     WeaponLoadoutItem::Rules& rules = slot.m_rules;
-    rules = {.SlotDisabled =
-                 contents.empty() || contents == Constants::WeaponSlotNone || contents == Constants::WeaponSlotEmpty,
+    rules = {.SlotDisabled = m_level->m_disableWeapons || contents.empty() || contents == Constants::WeaponSlotNone ||
+                             contents == Constants::WeaponSlotEmpty,
              .SlotIsPlayersChoice = m_level->m_weaponSlotsPlayersChoice[static_cast<size_t>(index)]};
     slot.SetShown(!rules.SlotDisabled);
     if (rules.SlotDisabled)
@@ -317,7 +317,9 @@ void PreRunEquipScreen::CloseSlotWithoutChoice()
         RefreshSelectedWeaponsUI();
     }
     const bool takesTwo = std::ranges::all_of(m_selectedWeaponUIItems, isOpen);
-    LocaliseTextExtensions::SetText(m_chooseWeaponsText, takesTwo ? "CHOOSE_TWO_WEAPONS" : "CHOOSE_A_WEAPON");
+    LocaliseTextExtensions::SetText(m_chooseWeaponsText, m_level->m_disableWeapons ? "NO_WEAPONS_HERE"
+                                                         : takesTwo                ? "CHOOSE_TWO_WEAPONS"
+                                                                                   : "CHOOSE_A_WEAPON");
 }
 
 bool PreRunEquipScreen::CanFillBothSlots() const

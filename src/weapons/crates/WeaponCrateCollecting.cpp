@@ -117,10 +117,12 @@ void WeaponCrateManager::AwardCrateContents(const CrateContents& contents, size_
 void WeaponCrateManager::SuccessfulCratePickup(const CrateContents& contents, const engine::SceneObject* crate,
                                                size_t weaponOptionIndex)
 {
+    if (contents.IsAmmoCrate() && weaponOptionIndex >= m_weaponCrateOptions.size())
+        return; // there is no weapon for it
     if (crate && m_audio)
         m_audio->PlayAudio(contents.m_crateItem, *crate);
     if (contents.IsAmmoCrate())
-        m_playerAttack->CratePickedUp(&contents, m_weaponCrateOptions.at(weaponOptionIndex), true);
+        m_playerAttack->CratePickedUp(&contents, m_weaponCrateOptions[weaponOptionIndex], true);
     else if (contents.m_crateItem == CrateItem::Knife)
         GameContext::Instance()->PlayerLastChance->GiveNewShank();
     else
