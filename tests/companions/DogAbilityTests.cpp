@@ -249,6 +249,20 @@ TEST_F(DogAbilityTest, TheSledTeamKillsAndMaySaveForAMoment)
     WaitForEnd(call);
 }
 
+TEST_F(DogAbilityTest, TheSledTeamSavesThePlayer)
+{
+    RunWith("LeadHusky");
+    ASSERT_TRUE(StepUntil([] { return AbilityNamed("SledTeam").IsReady(); }));
+    Game().PlayerMovement->GetComponent<PlayerCollisionHandler>()->SetDebugInvincible(false);
+    Use("SledTeam");
+    Call(6.0f);
+    PlayerLastChance& struggle = *Game().PlayerLastChance;
+    ASSERT_TRUE(StepUntil([&] { return struggle.IsShanking(); }));
+    EXPECT_TRUE(struggle.NonShankSave());
+    ASSERT_TRUE(StepUntil([&] { return !struggle.IsShanking(); }));
+    EXPECT_FALSE(struggle.ShankUsed());
+}
+
 TEST_F(DogAbilityTest, TheSledTeamRunsRoundWhatIsInItsWay)
 {
     RunWith("LeadHusky");

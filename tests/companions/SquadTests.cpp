@@ -148,6 +148,28 @@ TEST_F(SquadTest, OneOfTheBandComesBackAndPullsTheDeadOffThePlayer)
     EXPECT_FALSE(struggle.ShankUsed());
 }
 
+class BandWithDogTest : public SquadTest, public testing::WithParamInterface<const char*>
+{};
+
+TEST_P(BandWithDogTest, StillComesToTheRescue)
+{
+    Run({}, {"Mason", "Shaw", "Cutter"}, "Bandstand", GetParam());
+    Game().PlayerMovement->GetComponent<PlayerCollisionHandler>()->SetDebugInvincible(false);
+    for (float ahead = 6.0f; ahead < 14.0f; ahead += 1.0f)
+        Call(ahead);
+    PlayerLastChance& struggle = *Game().PlayerLastChance;
+    ASSERT_TRUE(StepUntil([&] { return struggle.IsShanking(); }));
+    EXPECT_TRUE(struggle.NonShankSave());
+    ASSERT_TRUE(StepUntil([&] { return !struggle.IsShanking(); }));
+    EXPECT_TRUE(Game().PlayerDeath->IsAlive());
+    EXPECT_FALSE(struggle.ShankUsed());
+}
+
+INSTANTIATE_TEST_SUITE_P(Run, BandWithDogTest,
+                         testing::Values("Mongrel", "BorderCollie", "GermanShepherd", "Mastiff", "Retriever",
+                                         "LeadHusky", "ChurchGrim", "Draught"),
+                         [](const auto& dog) { return std::string(dog.param); });
+
 TEST_F(SquadTest, LeavesNothingBehindForTheNextRun)
 {
     for (int run = 0; run < 3; ++run)

@@ -31,9 +31,8 @@ int SquadLeaderCompanionDefinition::NumFollowers() const
 void SquadLeaderCompanionDefinition::ModifySquad(LevelSquadData& squad) const
 {
     CompanionDefinition::ModifySquad(squad);
-    squad.SaveMode = LevelSquadData::SquadSaveMode::Traditional;
     if (m_squadLeaderCompanionData.m_spawnAlliesSkillIndex < 0)
-        return;
+        return; // whoever the level brings goes on to save the player as before
     squad.SaveMode = LevelSquadData::SquadSaveMode::AbilityBased;
     for (int left = NumFollowers(); left > 0; --left)
         squad.m_companions.push_back(

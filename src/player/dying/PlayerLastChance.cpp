@@ -87,13 +87,6 @@ void SetTrigger(engine::Animator* animator, engine::NameHash trigger)
         animator->SetTrigger(trigger);
 }
 
-bool SquadCanSave(const Squad* squad, bool hasSavedBefore)
-{
-    return squad && std::ranges::any_of(squad->Companions, [&](const auto& member) {
-               return member && member->CanSavePlayerNow(hasSavedBefore);
-           });
-}
-
 /// Soldiers know only some.
 int TakeDownOf(const CompanionBehaviour& companion)
 {
@@ -105,11 +98,13 @@ int TakeDownOf(const CompanionBehaviour& companion)
 }
 
 /// How often the squad still comes to help on this journey.
-bool HasSquadSavesLeft(const PlayerProfile& profile, const SurvivalEventManager& events)
+bool HasSquadSavesLeft()
 {
-    return profile.GetCurrentGameMode() != GameMode::Event ||
-           profile.GetValue(ExtensionMethods::EventSquadSavesThisJourneyKey(events.ActiveTrack())).ToInt32() <
-               events.NumSquadSavesPerJourney();
+    const PlayerProfile& profile = *GameContext::Instance()->PlayerProfile;
+    const SurvivalEventManager& events = *GameContext::Instance()->SurvivalEventManager;
+    const auto saves = ExtensionMethods::EventSquadSavesThisJourneyKey(events.ActiveTrack());
+    return events.CurrentEvent() && (profile.GetCurrentGameMode() != GameMode::Event ||
+                                     profile.GetValue(saves).ToInt32() < events.NumSquadSavesPerJourney());
 }
 
 } // namespace
@@ -158,13 +153,9 @@ void PlayerLastChance::OnLevelInitialized(const LevelDefinition&, const LevelDef
     const bool squadSaves = members.size() > 1 || (members.size() == 1 && !members.front().m_avoidSavePlayer);
     const auto game = GameContext::Instance();
     const GameMode mode = game->PlayerProfile->GetCurrentGameMode();
-    if (mode == GameMode::Event)
-    {
-        m_squadSavesAvailableOnLevel = squadSaves && game->SurvivalEventManager->NumSquadSavesPerJourney() >= 0;
-        m_squadSkillSavesAvailable = squadSaves;
-    }
-    else
-        m_squadSavesAvailableOnLevel = squadSaves && mode != GameMode::Daily;
+    m_squadSavesAvailableOnLevel =
+        squadSaves && mode != GameMode::Daily &&
+        (mode != GameMode::Event || game->SurvivalEventManager->NumSquadSavesPerJourney() >= 0);
     UpdateHUDShankIcon();
 }
 
@@ -177,36 +168,28 @@ PlayerLastChance::Saves PlayerLastChance::LastChanceAvailable()
         return saves;
     saves.shank = !m_shankUsed && GameContext::Instance()->PlayerProfile->GetCurrentGameMode() != GameMode::Daily;
     saves.weapon = SavingWeaponInHand();
-    if (ChooseCompanion(saves.squad))
-        saves.companion = m_companion && m_companion->CanSavePlayerNow(m_companionHasSaved);
+    ChooseCompanion(saves.squad);
+    saves.companion = m_companion && m_companion->CanSavePlayerNow(m_companionHasSaved);
     return saves;
 }
 
-/// Who would come: the player's own companion before any of the squad. False when nobody does.
-bool PlayerLastChance::ChooseCompanion(bool& squadSave)
+/// Who would come: the player's own companion if it can, else one of the squad.
+void PlayerLastChance::ChooseCompanion(bool& squadSave)
 {
-    const auto game = GameContext::Instance();
-    const auto& world = game->WorldManager;
+    const auto& world = GameContext::Instance()->WorldManager;
+    m_companion = nullptr;
     if (!world)
-        return false;
-    const bool hasOwn = static_cast<bool>(world->m_companion);
-    const bool anyMayCome = m_squadSavesAvailableOnLevel && world->m_levelDefinitionHeader->m_levelSquadData.SaveMode ==
-                                                                LevelSquadData::SquadSaveMode::Traditional;
-    if (anyMayCome)
-    {
-        const SurvivalEventManager& events = *game->SurvivalEventManager;
-        if (!events.CurrentEvent() || !HasSquadSavesLeft(*game->PlayerProfile, events))
-            return false;
-        squadSave = true;
-    }
-    else if (!m_squadSavesAvailableOnLevel && !hasOwn && !m_squadSkillSavesAvailable &&
-             !SquadCanSave(world->m_levelSquad.get(), m_companionHasSaved))
-        return false;
-    if (hasOwn)
+        return;
+    const bool savesAreCounted =
+        m_squadSavesAvailableOnLevel &&
+        world->m_levelDefinitionHeader->m_levelSquadData.SaveMode == LevelSquadData::SquadSaveMode::Traditional;
+    squadSave = savesAreCounted && HasSquadSavesLeft();
+
+    if (world->m_companion)
         m_companion = world->m_companion->GetComponentInChildren<CompanionBehaviour>();
-    else if (world->m_levelSquad)
-        m_companion = world->m_levelSquad->PickSquadMemberForLastChance(!anyMayCome);
-    return true;
+    const bool ownCanSave = m_companion && m_companion->CanSavePlayerNow(m_companionHasSaved);
+    if (!ownCanSave && world->m_levelSquad && (squadSave || !savesAreCounted))
+        m_companion = world->m_levelSquad->PickSquadMemberForLastChance(!squadSave);
 }
 
 void PlayerLastChance::GiveNewShank()

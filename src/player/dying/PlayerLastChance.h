@@ -89,7 +89,7 @@ private:
     };
 
     void OnLevelInitialized(const LevelDefinition& level, const LevelDefinitionHeader& header);
-    bool ChooseCompanion(bool& squadSave);
+    void ChooseCompanion(bool& squadSave);
 
     // The grab, step by step
     engine::Routine Resolve(bool available);
@@ -157,5 +157,4 @@ private:
     bool m_companionIsSaving = false;
     bool m_companionHasSaved = false;          // in this level
     bool m_squadSavesAvailableOnLevel = false; // by the squad that the level brings
-    bool m_squadSkillSavesAvailable = false;   // in an event
 };
