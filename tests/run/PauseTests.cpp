@@ -222,6 +222,17 @@ TEST_F(PausedRun, CanBeLeftAndPlayedAgainByKeysAlone)
     EXPECT_THAT(m_errors, IsEmpty());
 }
 
+TEST_F(PausedRun, CanBeginAgainFromTheStart)
+{
+    const engine::Ref<WorldManager> before = World();
+    Hit({engine::Key::Escape});
+    Display().Restart();
+    ASSERT_TRUE(StepUntil([&] { return !before; }));
+    WaitForLevel();
+    EXPECT_EQ(engine::Time::Scale(), 1);
+    EXPECT_THAT(m_errors, IsEmpty());
+}
+
 TEST_F(GamepadRun, FindsItsWayThroughEveryMenu)
 {
     EXPECT_EQ(PushStick(1, 0), "") << "it steers";

@@ -135,6 +135,6 @@ engine::Routine LoadingScreen::StartStageAgain()
 {
     m_playerProfile->SetValue(ProfileKeys::RunShowIntroCutscene, false);
     m_playerProfile->SetValue(ProfileKeys::RunReplayingStage, true);
-    co_await engine::Seconds(0.1f);
+    co_await engine::RealSeconds(0.1f); // a paused run has stopped the other clock
     Trigger("EnterGame");
 }
