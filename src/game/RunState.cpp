@@ -6,6 +6,7 @@
 #include "player/dying/PlayerDeath.h"
 #include "player/dying/PlayerLastChance.h"
 #include "presentation/cutscenes/CutsceneManager.h"
+#include "ui/hud/UIHUD.h"
 
 bool Utils::IsPlayerActive()
 {
@@ -13,6 +14,12 @@ bool Utils::IsPlayerActive()
     return game && game->GameModeManager && !game->GameModeManager->m_runCompleted && game->WorldManager->m_loaded &&
            game->PlayerDeath->IsAlive() && !game->PlayerLastChance->IsShanking() &&
            !game->CutsceneManager->IsPlayingCutscene();
+}
+
+bool Utils::IsRunPaused()
+{
+    const auto game = GameContext::Instance();
+    return game && game->HUD && game->HUD->IsPaused();
 }
 
 ZombieAnimationOverrides Utils::GetZombieStandUpOverride()

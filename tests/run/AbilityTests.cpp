@@ -35,6 +35,7 @@
 #include "weapons/feel/ScreenShakeComponent.h"
 #include "weapons/feel/TriggerAnimOnFireComponent.h"
 #include "weapons/firing/BurstComponent.h"
+#include "weapons/scopes/ScopeComponent.h"
 #include "zombies/ZombieBehaviour.h"
 #include "zombies/ZombieDamage.h"
 #include "zombies/ZombieManager.h"
@@ -551,6 +552,18 @@ TEST_F(AbilityTest, AnEmptyBowThatIsTakenAwayUnderTheSheetBringsNoOtherWeaponOut
     EXPECT_FALSE(Attack().SecondaryWeapon()->WeaponModel->ActiveSelf());
     Wait(1.5f);
     EXPECT_EQ(InHand(), "Navvy");
+}
+
+TEST_F(AbilityTest, AKeySwitchesAScopeButNotBehindThePauseMenu)
+{
+    StandWith("Surveyor");
+    const auto& scope = *Weapon().GetComponent<ScopeComponent>();
+    const bool before = scope.IsScopeEnabled();
+    Hit({engine::Key::N});
+    EXPECT_NE(scope.IsScopeEnabled(), before);
+    Hit({engine::Key::Escape, engine::Key::N});
+    ASSERT_TRUE(Game().HUD->IsPaused());
+    EXPECT_NE(scope.IsScopeEnabled(), before);
 }
 
 TEST_F(AbilityTest, AShovelKeepsTheNightVisionOfTheWeaponBeforeIt)

@@ -13,6 +13,7 @@
 #include "liveops/events/SurvivalEventManager.h"
 #include "player/attacking/PlayerAttack.h"
 #include "player/dying/PlayerDeath.h"
+#include "player/input/PlayerInputManager.h"
 #include "profile/PlayerStats.h"
 #include "run/RunFixture.h"
 #include "screens/run/PauseMenu.h"
@@ -278,6 +279,28 @@ TEST_F(GamepadRun, LeavesTheWeaponsAloneWhilePaused)
     Hit({Start, Shoulder, engine::Key::Space, B, engine::Key::G, Y, engine::Key::R});
     EXPECT_FALSE(GameContext::Instance()->GrenadeAttack->ThrowingGrenade());
     EXPECT_FALSE(attack.IsSwapping());
+}
+
+TEST_F(PausedRun, LeavesTheWeaponsAloneWhoeverSwipes)
+{
+    const auto game = GameContext::Instance();
+    PlayerAttack& attack = *game->PlayerAttack;
+    game->PlayerInputManager->SetControlType(true);
+    game->PlayerMovement->SetEnabled(true); // it reads the hands
+    Hit({engine::Key::Escape});
+    ASSERT_TRUE(Display().IsPaused());
+    attack.OnBulletFiredEvent.Add(&attack, [](auto&&...) { ADD_FAILURE() << "a shot"; });
+    const auto touch = [this](engine::TouchPhase phase, float height) {
+        engine::InputQueue::Add(engine::TouchEvent{0, phase, {1150.0f, height}});
+        Step(2);
+    };
+    for (const float way : {0.0f, 200.0f})
+    {
+        touch(engine::TouchPhase::Began, 300.0f);
+        touch(engine::TouchPhase::Moved, 300.0f + way);
+        touch(engine::TouchPhase::Ended, 300.0f + way);
+    }
+    EXPECT_FALSE(game->GrenadeAttack->ThrowingGrenade());
 }
 
 TEST_F(PausedRun, BeginsWhenThePlayerLooksElsewhere)

@@ -8,6 +8,7 @@
 #include "engine/scenes/Scene.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
+#include "game/RunState.h"
 #include "game/WorldManager.h"
 #include "game/world/Tags.h"
 #include "player/GamepadManager.h"
@@ -32,13 +33,6 @@ SquadAbilityHUDButtons* SquadButtons()
 {
     const UIHUD* display = GameContext::Instance()->HUD.get();
     return display ? display->SquadAbilityHUDButtons() : nullptr;
-}
-
-/// Keys and buttons then belong to the menu, not to the weapons behind it.
-bool IsRunPaused()
-{
-    const UIHUD* display = GameContext::Instance()->HUD.get();
-    return display && display->IsPaused();
 }
 
 void TriggerSecondaryFire(WeaponBehaviour& weapon, SecondaryFireComponent& ability)
@@ -159,7 +153,7 @@ void PlayerInput::UpdateGamepad()
 
 void PlayerInput::Execute(InputTypes input, float value)
 {
-    if (input != InputTypes::Pause && input != InputTypes::Tap && IsRunPaused())
+    if (input != InputTypes::Pause && input != InputTypes::Tap && Utils::IsRunPaused())
         return;
     if (input != InputTypes::Attack && input != InputTypes::Horizontal && input != InputTypes::Vertical &&
         input != InputTypes::Restart)
@@ -203,7 +197,7 @@ void PlayerInput::Execute(InputTypes input, float value)
 void PlayerInput::UpdateKeyboard()
 {
     KeyboardContinue |= Input::Down(Key::Return);
-    if (IsRunPaused())
+    if (Utils::IsRunPaused())
         return;
     const bool left = Input::Held(Key::LeftArrow) || Input::Held(Key::A);
     if (left || Input::Held(Key::RightArrow) || Input::Held(Key::D))

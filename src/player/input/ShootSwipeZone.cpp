@@ -5,6 +5,7 @@
 #include "engine/controls/RectTransform.h"
 #include "engine/maths/Numbers.h"
 #include "engine/types/TypeBuilder.h"
+#include "game/RunState.h"
 #include "player/input/PlayerInput.h"
 
 #include <algorithm>
@@ -34,6 +35,8 @@ void ShootSwipeZone::OnUpdate()
 {
     if (!m_inputHandler->SwipeControls)
         return;
+    if (Utils::IsRunPaused())
+        return m_trackedTouches.clear(); // they belong to the menu now
     const auto& zone = *GetComponent<engine::RectTransform>();
     for (const engine::Touch& touch : engine::Input::Touches())
     {

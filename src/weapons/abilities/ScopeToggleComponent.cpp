@@ -4,6 +4,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/input/Input.h"
 #include "engine/types/TypeBuilder.h"
+#include "game/RunState.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/scopes/ScopeComponent.h"
 
@@ -38,7 +39,7 @@ void ScopeToggleComponent::Toggle()
 
 void ScopeToggleComponent::OnUpdate()
 {
-    if (engine::Input::Down(engine::Key::N))
+    if (engine::Input::Down(engine::Key::N) && !Utils::IsRunPaused())
         Toggle();
 }
 
