@@ -1,5 +1,8 @@
+#include "engine/physics/Physics.h"
+#include "game/world/Raycasts.h"
 #include "online/RemoteKeyValueConfig.h"
 #include "player/running/GroundFallCounteractor.h"
+#include "player/running/PlayerCollisionHandler.h"
 #include "support/StartedRun.h"
 
 #include <gmock/gmock.h>
@@ -55,4 +58,24 @@ TEST_F(GroundFallTest, EachGuardHasAWordOfItsOwn)
     EXPECT_GT(HeightAfterFall(30), -0.1f);
     EXPECT_EQ(Reports(), 1) << "once a level";
     EXPECT_THAT(m_errors.back(), testing::HasSubstr("[Position]: "));
+}
+
+TEST_F(GroundFallTest, NobodyFloatsOverADip)
+{
+    StartMenus();
+    EnterRunWith("1");
+    GameContext::Instance()->PlayerMovement->SetEnabled(true);
+    World()->m_playerPhysics->GetComponent<PlayerCollisionHandler>()->SetDebugInvincible(true);
+    GameContext::Instance()->PlayerMovement->SetDisableFlatWallDeath(true);
+    const auto runsTo = [this](float way) {
+        return StepUntil([&] {
+            const engine::Vector3& player = World()->m_playerPhysics->Transform().Position();
+            const auto ground = engine::Physics::CastRay(player + engine::Vector3::Up(), -engine::Vector3::Up(),
+                                                         engine::Physics::Unlimited, Utils::GroundMask);
+            EXPECT_LT(player.y - ground.value().point.y, 0.5f) << "after " << player.z << " m";
+            return player.z > way || player.y < -2.0f || HasFailure();
+        });
+    };
+    ASSERT_TRUE(runsTo(150.0f) && runsTo(300.0f));
+    EXPECT_LT(World()->m_playerPhysics->Transform().Position().y, -2.0f) << "the road has lost its dip";
 }
