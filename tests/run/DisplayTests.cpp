@@ -5,11 +5,12 @@
 #include "engine/assets/Assets.h"
 #include "engine/controls/Canvas.h"
 #include "engine/controls/Images.h"
-#include "engine/input/InputEvents.h"
 #include "game/GameModeManager.h"
 #include "player/attacking/PlayerAttack.h"
+#include "player/running/PlayerCollisionHandler.h"
 #include "run/RunFixture.h"
 #include "support/Fields.h"
+#include "support/HeldKeys.h"
 #include "text/SmartText.h"
 #include "ui/hud/IntroFade.h"
 #include "ui/hud/UIHudNufNodes.h"
@@ -164,6 +165,39 @@ TEST_F(RunDisplay, ShowsAChargeBeingUsedUp)
     for (const SceneObject* part : Part("Weapons/Primary/InHand/BulletBarCharge").Children())
         left.push_back(part->GetComponent<SpriteImage>()->FillAmount());
     EXPECT_THAT(left, testing::ElementsAre(1, 1, 0.25f, 0, 0, 0, 0));
+}
+
+/// Its shots come faster than a bar could empty from one to the next.
+TEST_F(RunTest, TheBarOfTheThresherShowsWhatIsLeft)
+{
+    EnterRun("Country", [] { Profile().SetValue(ProfileKeys::RunWeaponSlotContents(0), std::string("Thresher")); });
+    const WeaponBehaviour& weapon = *GameContext::Instance()->PlayerAttack->EquippedWeapon();
+    const auto& bar =
+        *Display().UINode()->FindChild("Weapons/Primary/InHand/BulletBarBelt")->GetComponent<SpriteImage>();
+    const int clip = weapon.AmmoCount();
+    HeldKeys keys;
+    keys.Hold(engine::Key::Space, true);
+    ASSERT_TRUE(StepUntil([&] {
+        EXPECT_NEAR(bar.FillAmount() * static_cast<float>(clip), weapon.AmmoCount(), 2.0f);
+        return weapon.AmmoCount() <= 1 || testing::Test::HasFailure();
+    }));
+}
+
+TEST_F(RunTest, TheLastLampIsLitOnceForTheLastHundredMetres)
+{
+    EnterRun("Country");
+    World()->m_playerPhysics->GetComponent<PlayerCollisionHandler>()->SetDebugInvincible(true);
+    World()->m_playerMovement->SetDisableFlatWallDeath(true);
+    const auto& lamp = *Display().UINode()->FindChild("Distance/LastLamp")->GetComponent<engine::CanvasGroup>();
+    EXPECT_EQ(lamp.Alpha(), 0.0f);
+    const GameModeManager& run = *GameContext::Instance()->GameModeManager;
+    for (const float remaining : {300.0f, 95.0f})
+        ASSERT_TRUE(StepUntil([&] { return run.GetRemainingRunDistance() < remaining; }));
+    EXPECT_EQ(lamp.Alpha(), 1.0f);
+    const auto forEver = []() -> engine::Routine { co_await engine::Until([] { return false; }); };
+    const engine::RoutineHandle shining = lamp.GetObject()->GetComponent<SpriteImage>()->StartRoutine(forEver());
+    Step(10);
+    EXPECT_TRUE(shining.Running()) << "it goes out with its object";
 }
 
 TEST_F(RunDisplay, GivesTheWeaponInHandTheLargeCard)

@@ -2,12 +2,12 @@
 
 #include "content/weapons/WeaponDefinition.h"
 #include "engine/controls/Images.h"
+#include "engine/maths/Numbers.h"
 #include "engine/objects/Objects.h"
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "player/attacking/PlayerAttack.h"
-#include "utils/timing/Timers.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/WeaponLevelDefinition.h"
 #include "weapons/ammo/Ammo.h"
@@ -85,8 +85,9 @@ void UIHUDBulletBarFill::OnInitAmmo(WeaponBehaviour* weapon, Ammo* ammo)
 void UIHUDBulletBarFill::Refresh(int bulletsLeftInClip)
 {
     const auto share = [this](int bullets) { return static_cast<float>(bullets) / static_cast<float>(m_clipSize); };
+    StopRoutine(m_drain);
     if (bulletsLeftInClip < m_prevClipAmount && GetObject()->ActiveInHierarchy())
-        StartRoutine(Drain(share(m_prevClipAmount), share(bulletsLeftInClip)));
+        m_drain = StartRoutine(Drain(share(m_prevClipAmount), share(bulletsLeftInClip)));
     else
         m_fillImage->SetFillAmount(share(bulletsLeftInClip));
     m_prevClipAmount = bulletsLeftInClip;
@@ -94,19 +95,13 @@ void UIHUDBulletBarFill::Refresh(int bulletsLeftInClip)
 
 engine::Routine UIHUDBulletBarFill::Drain(float fillBefore, float fillAfter)
 {
-    float timer = m_baseFiringSpeed * m_firingSpeedMultiplier;
-    if (timer <= 0.0f)
+    const float duration = m_baseFiringSpeed * m_firingSpeedMultiplier;
+    for (float passed = 0.0f; passed < duration; passed += engine::Time::Delta())
     {
-        m_fillImage->SetFillAmount(fillAfter);
-        co_return;
-    }
-    const float rate = (fillBefore - fillAfter) / timer;
-    while (Utils::IsTimerRunning(timer))
-    {
-        m_fillImage->SetFillAmount(m_fillImage->FillAmount() - rate * engine::Time::Delta());
-        Utils::UpdateTimer(timer, engine::Time::Delta());
+        m_fillImage->SetFillAmount(engine::Lerp(fillBefore, fillAfter, passed / duration));
         co_await engine::NextFrame();
     }
+    m_fillImage->SetFillAmount(fillAfter);
 }
 
 void UIHUDBulletBarHybrid::Describe(engine::TypeBuilder<UIHUDBulletBarHybrid>&) {}

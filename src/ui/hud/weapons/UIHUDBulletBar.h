@@ -56,6 +56,7 @@ private:
     float m_baseFiringSpeed = 0.0f;       // seconds between shots
     float m_firingSpeedMultiplier = 1.0f; // by its ammunition
     int m_prevClipAmount = -1;            // none yet
+    engine::RoutineHandle m_drain;        // of the last shot
 };
 
 /// Icons of which the last one empties bit by bit.
