@@ -28,6 +28,7 @@ void ZombieAnimationManager::OnDestroy()
 {
     for (AnimationSetMapping& mapping : m_animationSetMapping)
         mapping.m_animationSet.Unload();
+    m_bundledDefaultSetReference.Unload();
 }
 
 void ZombieAnimationManager::Init(const std::vector<const ZombieDefinition*>& definitions)

@@ -11,6 +11,7 @@
 #include "ui/hud/UIHUD.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/WeaponQueries.h"
+#include "zombies/ZombieAnimationManager.h"
 #include "zombies/ZombieManager.h"
 
 #include <gmock/gmock.h>
@@ -81,6 +82,16 @@ TEST_F(LevelLoadTest, TellsZombiesOfTheLookThatAWeaponGivesThem)
         look->m_active = true;
     });
     EXPECT_EQ(World()->m_zombieManager->ExtraMaterialData, look);
+}
+
+TEST_F(LevelLoadTest, TakesTheMovementsOfItsZombiesAlong)
+{
+    EnterRun("Country");
+    const auto usual = BundledObject::CreateFromPath<ZombieAnimationManager::ZombieAnimationSetResource>(
+        "level_zombies", "ZombieAnimationSets/Dead");
+    EXPECT_TRUE(usual.IsLoaded());
+    LeaveRun();
+    EXPECT_FALSE(usual.IsLoaded());
 }
 
 TEST_F(LevelLoadTest, ReplacesLampsOnlyByOthers)
