@@ -18,9 +18,9 @@ set(SUPPORT_ADDRESS "" CACHE STRING "Customer support; without it the settings h
 set(CAMPAIGN_ADDRESS "https://campaign.coldmile.example" CACHE STRING "The external site that campaigns link to")
 set_source_files_properties(src/core/config/Links.cpp PROPERTIES COMPILE_DEFINITIONS
     "SERVICES_ADDRESS=\"${SERVICES_ADDRESS}\";SUPPORT_ADDRESS=\"${SUPPORT_ADDRESS}\";CAMPAIGN_ADDRESS=\"${CAMPAIGN_ADDRESS}\"")
-set(LINKS_ADDRESS "https://links.coldmile.example" CACHE STRING "Sends players on to stores, help, legal and social pages")
+set(PAGES_ADDRESS "" CACHE STRING "Sends players on to stores, help, legal and social pages; without it no button leads there")
 set(SOCIAL_ACCOUNT "coldmile" CACHE STRING "The game's name on social networks")
 set_source_files_properties(src/utils/apps/GameLinks.cpp PROPERTIES COMPILE_DEFINITIONS
-    "LINKS_ADDRESS=\"${LINKS_ADDRESS}\";SOCIAL_ACCOUNT=\"${SOCIAL_ACCOUNT}\"")
+    "PAGES_ADDRESS=\"${PAGES_ADDRESS}\";SOCIAL_ACCOUNT=\"${SOCIAL_ACCOUNT}\"")
 set_source_files_properties(src/online/promotion/CrossPromoConfig.cpp PROPERTIES
     COMPILE_DEFINITIONS "SERVICES_ADDRESS=\"${SERVICES_ADDRESS}\"")

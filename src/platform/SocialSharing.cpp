@@ -30,7 +30,7 @@ void SocialSharing::DoSocialScreenshot(engine::Camera*, const engine::Rect& area
 {
     Content = contentId;
     const std::string fileName = localStorageName + "_ScreenShot_" + base::NewGuid() + ".png";
-    const std::string text = twitterText + " " + std::string(shareLink);
+    const std::string text = shareLink.empty() ? twitterText : twitterText + " " + std::string(shareLink);
     Screenshot::Instance()->GetScreenShot(area, aspectConstraint, [fileName, text](const engine::Image& picture) {
         if (picture.width > 0) // not without a display
             Instance()->Share(picture.ToPng(engine::Image::Channels::Colour), fileName, text);

@@ -1,7 +1,6 @@
 #include "support/GameFixture.h"
 
 #include "core/device/FakePhone.h"
-#include "engine/device/Device.h"
 #include "online/CustomerSupport.h"
 #include "online/OnlineServiceManager.h"
 #include "online/RemoteKeyValueConfig.h"
@@ -52,20 +51,13 @@ TEST_F(App, ComparesVersionsNumberByNumber)
     EXPECT_FALSE(Utils::IsAppVersionHigherOrEqual("1.4.3"));
 }
 
-TEST_F(App, OpensPagesWhereTheyAreShownBest)
+TEST_F(App, KnowsWhichAppsShowItsPages)
 {
-    const auto opened = [] {
-        Utils::OpenFacebookPage();
-        return engine::Device::LastOpenedLink();
-    };
-    const std::string inBrowser = opened();
-    EXPECT_THAT(inBrowser, StartsWith("https://"));
     m_phone.m_apps["com.facebook.katana"] = {.versionCode = 3002849};
     EXPECT_TRUE(Utils::IsAppInstalled("com.facebook.katana", true));
     EXPECT_FALSE(Utils::IsFacebookInstalled()) << "too old for the link";
     m_phone.m_apps["com.facebook.katana"] = {.versionCode = 3002850, .enabled = false};
     EXPECT_FALSE(Utils::IsFacebookInstalled()) << "switched off";
-    EXPECT_EQ(opened(), inBrowser);
     m_phone.m_apps["com.facebook.katana"] = {.versionCode = 3002850};
     EXPECT_TRUE(Utils::IsFacebookInstalled());
 }

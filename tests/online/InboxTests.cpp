@@ -12,7 +12,6 @@
 #include "support/ShownTexts.h"
 #include "text/Localisation.h"
 #include "ui/UIManager.h"
-#include "utils/apps/GameLinks.h"
 
 using namespace testing;
 
@@ -161,11 +160,11 @@ TEST_F(InboxTest, AVoteStands)
     WaitForScreen("InboxThanksForVotingPopup");
     Step(20);
     EXPECT_EQ(TextOf("Space/Answer"), "A shotgun");
-    Click("Buttons/Second");
+    EXPECT_FALSE(CanClick("Buttons/Second")) << "there is no page to lead to";
+    Click("Buttons/First");
     WaitForScreen("HamburgerMenu");
-    EXPECT_EQ(engine::Device::LastOpenedLink(), Constants::URLFacebook);
-    Click("Poll/Discuss");
     Step(20);
+    EXPECT_FALSE(CanClick("Poll/Discuss"));
     EXPECT_FALSE(CanClick("Option0"));
     StartAgain();
     OpenInbox();

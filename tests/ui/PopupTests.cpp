@@ -1,11 +1,9 @@
 #include "engine/controls/EventSystem.h"
 #include "engine/controls/Graphic.h"
-#include "engine/device/Device.h"
 #include "support/StartedGame.h"
 #include "ui/popups/PopupGeneralMessage.h"
 #include "ui/popups/Popups.h"
 #include "ui/shield/InputShield.h"
-#include "utils/apps/GameLinks.h"
 
 #include <gmock/gmock.h>
 
@@ -69,9 +67,7 @@ TEST_F(Popups, AskBeforeTheyAct)
     Answer("First");
     EXPECT_THAT(m_done, ElementsAre());
     Open([] { UI().Trigger("LaunchPopupGeneralMessage"); });
-    EXPECT_THAT(Read(), ElementsAre("Our service is down", testing::_, "GO BACK", "VISIT OUR PAGE")) << "it waited";
-    Answer("Third");
-    EXPECT_EQ(engine::Device::LastOpenedLink(), Constants::URLFacebook);
+    EXPECT_THAT(Read(), ElementsAre("Our service is down", testing::_, "GO BACK")) << "it waited";
     Answer("Second");
 
     Ask("Quit");

@@ -22,12 +22,14 @@ void ThanksForVotingPopup::Describe(engine::TypeBuilder<ThanksForVotingPopup>& t
 {
     type.Field("m_questionText", &ThanksForVotingPopup::m_questionText)
         .Field("m_responseText", &ThanksForVotingPopup::m_responseText)
+        .Field("m_joinTheDiscussion", &ThanksForVotingPopup::m_joinTheDiscussion)
         .Method("OnJoinTheDiscussionClicked", &ThanksForVotingPopup::OnJoinTheDiscussionClicked);
 }
 
 void ThanksForVotingPopup::OnPopupEnter()
 {
     UIPopup::OnPopupEnter();
+    m_joinTheDiscussion->SetActive(Utils::HasFacebookPage());
     const UserPoll::PollAndVotePtr poll = UserPoll::CurrentPollAndVote();
     if (!poll || poll->userResponse.empty())
         return;

@@ -16,4 +16,5 @@ public:
 private:
     engine::Ref<SmartText> m_questionText;
     engine::Ref<SmartText> m_responseText;
+    engine::Ref<engine::SceneObject> m_joinTheDiscussion;
 };

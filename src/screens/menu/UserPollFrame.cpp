@@ -10,6 +10,7 @@
 #include "text/SmartText.h"
 #include "ui/UIManager.h"
 #include "ui/widgets/texts/TimerTextUpdater.h"
+#include "utils/apps/OtherApps.h"
 
 #include <utility>
 
@@ -99,7 +100,7 @@ void UserPollFrame::PopulatePollFrame(const UserPoll::PollAndVote& poll)
     m_timerText->SetExpiry(poll.pollEvent.Event.EndTime);
     m_questionText->GetObject()->SetActive(true);
     m_questionText->SetText(question.Name);
-    m_joinTheDiscussion->SetActive(poll.VoteAll());
+    m_joinTheDiscussion->SetActive(poll.VoteAll() && Utils::HasFacebookPage());
     for (size_t i = 0; i < question.Responses.size(); ++i)
     {
         engine::SceneObject* item = engine::Instantiate(*m_responsePrefab->GetObject(), m_responsesFrame.get());

@@ -116,11 +116,13 @@ void PopupGeneralMessage::ShowOfflineNotice()
 {
     const bool isWeChat = std::ranges::find(m_showWeChatLanguages, Localisation::Instance()->CurrentLanguage()) !=
                           m_showWeChatLanguages.end();
-    m_uiStateRules->ApplyRulesWithTag(isWeChat ? OfflineGoToWeChatState : OfflineGoToFacebookState);
+    const bool leadsToPage = !isWeChat && Utils::HasFacebookPage();
+    m_uiStateRules->ApplyRulesWithTag(leadsToPage ? OfflineGoToFacebookState : OfflineGoToWeChatState);
     SetWords(m_titleText, Localisation::Translate(OfflineGoToFacebookTitle));
     LocaliseTextExtensions::SetText(m_normalButtonText, OfflineGoBackButton);
-    SetWords(m_messageText, Localisation::Translate(isWeChat ? OfflineGoToWeChatContent : OfflineGoToFacebookContent));
-    if (!isWeChat)
+    SetWords(m_messageText,
+             Localisation::Translate(leadsToPage ? OfflineGoToFacebookContent : OfflineGoToWeChatContent));
+    if (leadsToPage)
         LocaliseTextExtensions::SetText(m_socialButtonText, OfflineGoToFacebookButton);
 }
 

@@ -2,7 +2,8 @@
 
 #include <string_view>
 
-/// The game's pages, all through our own link service, which knows where they live today.
+/// The game's pages, all through our own link service, which knows where they live today. Empty in a build that was not
+/// given its address.
 namespace Constants
 {
 

@@ -39,6 +39,11 @@ bool Utils::IsInstagramInstalled()
     return IsAppInstalled(Instagram, true);
 }
 
+bool Utils::HasFacebookPage()
+{
+    return !Constants::URLFacebook.empty();
+}
+
 void Utils::OpenFacebookPage()
 {
     Open(IsFacebookInstalled() ? Constants::URLFacebookAppOpenAndroid : Constants::URLFacebook);

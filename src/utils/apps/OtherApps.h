@@ -12,6 +12,9 @@ bool IsAppInstalled(const std::string& package, bool checkEnabled);
 bool IsFacebookInstalled();
 bool IsInstagramInstalled();
 
+/// Whether there is one.
+bool HasFacebookPage();
+
 // In the app where it can show the page, else in the browser.
 
 void OpenFacebookPage();
