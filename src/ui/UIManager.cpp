@@ -54,7 +54,11 @@ void UIManager::OnLateUpdate()
 void UIManager::Trigger(std::string_view triggerName)
 {
     if (std::exchange(m_triggerProcessed, true))
+    {
+        if (m_enteringScreen) // this frame's led there
+            StartRoutine(TriggerInNextFrame(std::string(triggerName)));
         return;
+    }
     TriggerValue value{std::string(triggerName)};
     OnTriggerOverride.Raise(value);
 
@@ -67,6 +71,12 @@ void UIManager::Trigger(std::string_view triggerName)
         return;
     Brenzo::Core::Logging::Log::Warning(Brenzo::Core::LogID::CORE(),
                                         "Trigger " + value.Trigger + " fired with no effect");
+}
+
+engine::Routine UIManager::TriggerInNextFrame(std::string triggerName)
+{
+    co_await engine::EndOfFrame();
+    Trigger(triggerName);
 }
 
 bool UIManager::FollowTrigger(const std::vector<UIFlowNodeTrigger>& triggers, std::string_view name)

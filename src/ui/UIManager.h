@@ -83,7 +83,7 @@ public:
     // Navigation
 
     /// Follows the trigger of that name: of the popup on top, else of the node, else a global one. Only the first in a
-    /// frame counts.
+    /// frame counts; what a screen fires while it is entered waits for the next.
     void Trigger(std::string_view triggerName);
     void ReturnToPreviousFlowNode();
     void OnBackButtonHit();
@@ -190,6 +190,7 @@ private:
         float endsBy;
     };
 
+    engine::Routine TriggerInNextFrame(std::string triggerName);
     bool FollowTrigger(const std::vector<UIFlowNodeTrigger>& triggers, std::string_view name);
 
     engine::Routine ChangeFlowNode(std::string nodeName);
@@ -255,4 +256,5 @@ private:
     int m_phaseNumber = 0; // counts phase changes: a scene that arrives after its phase is not kept
     bool m_booting = false;
     bool m_triggerProcessed = false; // in this frame
+    bool m_enteringScreen = false;
 };

@@ -140,8 +140,10 @@ void UIManager::SwitchTo(UIScreenObject screen)
 
 void UIManager::EnterScreen(UIScreen& screen)
 {
+    const bool wasEntering = std::exchange(m_enteringScreen, true);
     Tell(screen, &UIScreen::OnScreenEnter);
     OnScreenEnterEvent.Raise(screen.Name());
+    m_enteringScreen = wasEntering;
 }
 
 void UIManager::FinishScreen(UIScreen& screen)

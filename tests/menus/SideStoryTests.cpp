@@ -113,6 +113,18 @@ TEST_F(HouseCalls, IsPlayedToItsLastPrizeWithoutTheWebAndPaysOnce)
     EXPECT_EQ(Gold(), before + 100);
 }
 
+/// The last stage was won on another device.
+TEST_F(HouseCalls, ShowsItsPrizesAlsoToWhoeverLookedInBefore)
+{
+    Open();
+    Click("SideStorySelect/Content/Back");
+    WaitForScreen("Hub");
+    Profile().SetValue(ExtensionMethods::EventCurrentLevelIndexKey(EventTrackType::SideStory), 3);
+    Open();
+    ASSERT_NO_FATAL_FAILURE(SeeAllPrizes());
+    EXPECT_THAT(m_seen, IsSupersetOf({"CompanionNameEntryPopup", "WeaponBuildPopup", "GenericRewardPopup"}));
+}
+
 /// Half way through one story, with the next in reach.
 class BetweenTwoStories : public SideStoryTest
 {

@@ -124,6 +124,15 @@ protected:
         WaitForScreen("EventStageSelect");
         Step(60);
     }
+    void ReadThatNobodyAnswers()
+    {
+        WaitForScreen("PopupGeneralMessage");
+        EXPECT_THAT(
+            TextsOf("PopupGeneralMessage"),
+            testing::ElementsAre("Our service is down", "You can go on playing. Please try again later.", "GO BACK"));
+        Click("PopupGeneralMessage/Buttons/Second");
+        WaitForScreen("Hub");
+    }
     void ReadWhyNotRanked()
     {
         WaitForScreen("PopupGeneralMessage");
@@ -322,6 +331,24 @@ TEST_F(EventScreens, LeadOnWhenTheWeekEndsInMidRun)
     ASSERT_TRUE(StepUntil([last] { return Events().CurrentEvent() && Events().CurrentEvent()->ID() != last; }));
     EXPECT_EQ(Progress().JourneyPoints(), 0) << "a new week begins";
     EXPECT_TRUE(CanClick("Enter"));
+}
+
+TEST_F(EventScreens, SayWhyTheyStayClosedWithoutAConnection)
+{
+    EnterForTheFirstTime();
+    GoOffline(true);
+    Click("EventStageSelect/Content/Back");
+    ReadThatNobodyAnswers();
+    Click("Hub/EventEasy");
+    ReadThatNobodyAnswers();
+    GoOffline(false);
+    ASSERT_TRUE(StepUntil([] { return Events().CheckConnectivity(true, false); }));
+
+    Click("Hub/EventEasy");
+    WaitForScreen("EventSelect");
+    GoOffline(true);
+    Click("Enter");
+    ReadThatNobodyAnswers();
 }
 
 TEST_F(EventScreens, BeginAnewForWhoeverStaysAtTheHub)

@@ -70,6 +70,14 @@ TEST_F(Popups, AskBeforeTheyAct)
     EXPECT_THAT(Read(), ElementsAre("Our service is down", testing::_, "GO BACK")) << "it waited";
     Answer("Second");
 
+    // It does not take the place of another message.
+    UI().Trigger("Something else");
+    Utils::LaunchOfflineGoToFacebookPopup();
+    Step(2);
+    Open([] { Utils::LaunchGeneralMessagePopup("Saved", true); });
+    EXPECT_THAT(Read(), ElementsAre("Saved", "DONE"));
+    Answer("First");
+
     Ask("Quit");
     Answer("Second");
     EXPECT_THAT(m_done, ElementsAre("Quit"));

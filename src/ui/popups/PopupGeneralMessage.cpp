@@ -64,6 +64,7 @@ void PopupGeneralMessage::SetMessage(const std::string& message, bool alreadyTra
     s_messageString = alreadyTranslated ? message : Localisation::TranslateWithParameter(message, parameters);
     s_buttonString = buttonText.empty() ? s_defaultButtonText : buttonText;
     s_question.reset();
+    s_displayOfflineGoToFacebookMessage = false;
 }
 
 void PopupGeneralMessage::LaunchAsUserConfirmationMessage(const std::string& titleMessage,

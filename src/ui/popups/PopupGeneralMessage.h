@@ -26,7 +26,7 @@ class PopupGeneralMessage : public UIPopup
 
 public:
     /// For the next launch. The message is a text key, which the parameters fill in, or a text already. Without one of
-    /// its own the button has its usual text. A question that waits is dropped.
+    /// its own the button has its usual text. Whatever else waits is dropped.
     static void SetMessage(const std::string& message, bool alreadyTranslated, const std::string& buttonText,
                            std::span<const base::FormatArgument> parameters);
     /// The next launch says that the online service is down, and where the news are.
