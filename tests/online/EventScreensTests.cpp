@@ -6,6 +6,7 @@
 #include "engine/sound/Sound.h"
 #include "game/GameModeManager.h"
 #include "game/GameParts.h"
+#include "liveops/EventTracks.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "online/OnlineGame.h"
 #include "platform/DeepLinkNotificationsManager.h"
@@ -123,6 +124,29 @@ protected:
         how();
         WaitForScreen("EventStageSelect");
         Step(60);
+    }
+    void ReturnToMap()
+    {
+        Click("Hub/EventEasy");
+        WaitForScreen("EventSelect");
+        Click("Enter");
+        WaitForScreen("EventStageSelect");
+    }
+    /// As if the stages before it had been won, and their crates opened.
+    void GoOnWithStage(int stage, int journeyPoints, int cratesOpened)
+    {
+        using namespace ExtensionMethods;
+        const auto set = [](const EventTrackKey& key, int value) {
+            Profile().SetValue(key(EventTrackType::Easy), value);
+        };
+        set(EventCurrentLevelIndexKey, stage);
+        set(EventJourneyPointsKey, journeyPoints);
+        set(EventBestJourneyPointsKey, journeyPoints);
+        set(EventMilestoneCratesOpenedKey, cratesOpened);
+        Profile().Flush();
+        Restart();
+        WaitForEvents();
+        ReturnToMap();
     }
     void ReadThatNobodyAnswers()
     {
@@ -349,6 +373,24 @@ TEST_F(EventScreens, SayWhyTheyStayClosedWithoutAConnection)
     GoOffline(true);
     Click("Enter");
     ReadThatNobodyAnswers();
+}
+
+TEST_F(EventScreens, LeadOnWhenTheWeekEndsOverAnOpenCrate)
+{
+    EnterForTheFirstTime();
+    GoOnWithStage(2, 1000, 0);
+    Click("Place/Collect");
+    WaitForScreen("GachaRewards");
+    LetDaysPass(7);
+    ++TimeService::Current().LocalToServerOffsetRaw; // the map looks once a second
+    Step(200);
+    EXPECT_EQ(TopScreen(), "GachaRewards") << "its prizes are still to be seen";
+    for (int wait = 0; TopScreen() != "EventSelect"; ++wait)
+    {
+        ASSERT_LT(wait, 100) << "stuck on " << TopScreen();
+        Agree();
+        Step(20);
+    }
 }
 
 TEST_F(EventScreens, BeginAnewForWhoeverStaysAtTheHub)

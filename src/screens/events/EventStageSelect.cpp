@@ -25,6 +25,7 @@
 #include "text/Localisation.h"
 #include "text/LocaliseTextExtensions.h"
 #include "text/TextKeys.h"
+#include "ui/UIFlowNodes.h"
 #include "ui/UIManager.h"
 #include "ui/background/StaticBackgroundRenderManager.h"
 #include "ui/background/UIBackground.h"
@@ -275,14 +276,16 @@ bool EventStageSelect::CheckEventEnd()
 
 Routine EventStageSelect::GoToEventSelect(float delay)
 {
-    const auto isOpeningCrates = [] { return GameContext::Instance()->UIManager->GetTopmostPopupName() == CratePopup; };
+    const auto isOpeningCrates = [] {
+        return std::ranges::any_of(GameContext::Instance()->UIManager->PopupStack(),
+                                   [](const auto& popup) { return popup->PopupDefinition->m_popupName == CratePopup; });
+    };
+    if (!isOpeningCrates())
     {
         const Utils::RaisedShield shield(false);
-        if (isOpeningCrates())
-            co_await engine::Until([isOpeningCrates] { return !isOpeningCrates(); });
-        else
-            co_await engine::Seconds(delay);
+        co_await engine::Seconds(delay);
     }
+    co_await engine::Until([isOpeningCrates] { return !isOpeningCrates(); }); // by hand: no shield
     GoToEventList();
 }
 
