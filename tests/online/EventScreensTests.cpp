@@ -14,6 +14,7 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "profile/money/CurrencyHandler.h"
+#include "profile/prizes/UnopenedCrates.h"
 #include "support/MenuTour.h"
 #include "support/PractisedPlayer.h"
 #include "tutorial/NUFStep.h"
@@ -355,6 +356,56 @@ TEST_F(EventScreens, LeadOnWhenTheWeekEndsInMidRun)
     ASSERT_TRUE(StepUntil([last] { return Events().CurrentEvent() && Events().CurrentEvent()->ID() != last; }));
     EXPECT_EQ(Progress().JourneyPoints(), 0) << "a new week begins";
     EXPECT_TRUE(CanClick("Enter"));
+}
+
+/// The last stage is won without a connection, which brings two rungs of the ladder.
+class EventPrizes : public EventScreens
+{
+protected:
+    EventPrizes()
+    {
+        EnterForTheFirstTime();
+        GoOnWithStage(3, 900, 2);
+        m_before = Gold();
+        PlayStage(2000, [this] { GoOffline(true); });
+        Click("Continue");
+        Click("Continue");
+        ReadThatNobodyAnswers();
+    }
+
+    int m_before = 0;
+};
+
+TEST_F(EventPrizes, ArePaidWhenTheConnectionReturns)
+{
+    GoOffline(false);
+    Click("Hub/EventEasy");
+    for (int wait = 0; Progress().JourneyComplete(); ++wait)
+    {
+        ASSERT_LT(wait, 200) << "stuck on " << TopScreen();
+        Hit({Key::Return});
+        Step(10);
+    }
+    EXPECT_EQ(Gold(), m_before + 30);
+}
+
+TEST_F(EventPrizes, ArePaidWhenTheWeekIsOver)
+{
+    Profile().SetValue(ExtensionMethods::EventMilestoneCratesOpenedKey(EventTrackType::Easy), 0);
+    GoOffline(false);
+    const int last = Events().CurrentEvent()->ID();
+    LetDaysPass(7);
+    ASSERT_TRUE(StepUntil([last] { return Events().CurrentEvent() && Events().CurrentEvent()->ID() != last; }));
+    EXPECT_EQ(Gold(), m_before + 30);
+    EXPECT_EQ(UnopenedCrates::All().size(), 2) << "they lay on the map";
+}
+
+TEST_F(EventPrizes, ArePaidAtTheNextStartThoughTheWeekIsOver)
+{
+    GoOffline(false);
+    WaitAWeek();
+    EXPECT_EQ(Gold(), m_before + 30);
+    EXPECT_EQ(Progress().JourneyPoints(), 0);
 }
 
 TEST_F(EventScreens, SayWhyTheyStayClosedWithoutAConnection)

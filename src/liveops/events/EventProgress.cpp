@@ -13,7 +13,7 @@
 #include "online/CloudSaveManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
-#include "profile/prizes/GachaManager.h"
+#include "profile/prizes/UnopenedCrates.h"
 #include "profile/skins/WeaponSkinsManager.h"
 #include "ui/UIManager.h"
 
@@ -39,6 +39,29 @@ void AddTo(std::string_view key, int amount)
     Game::Profile().IncrementValue(key, amount, IncrementContext::NotRelevant);
 }
 
+/// None where the stage brings prizes without a crate.
+std::optional<UnopenedCrates::Crate> CrateOf(const EventDefinition& event, const EventStageDefinition& stage)
+{
+    int draws = std::min(stage.NumGachaPrizesMin(), GachaBox::MostDraws);
+    if (stage.m_numGachaPrizesMax > draws)
+        draws = engine::Random::Range(draws, std::min(stage.m_numGachaPrizesMax, GachaBox::MostDraws) + 1);
+    UnopenedCrates::Crate crate;
+    crate.name = stage.m_gachaID;
+    crate.source = IncrementContext::EventMilestone;
+    crate.rules.m_boxPrefab = SurvivalEventManager::GetGachaCratePrefab(stage.m_prizeGraphic);
+    if (draws >= 1)
+    {
+        event.EnsurePlayerHasRequiredBlueprints(event.m_weaponPrizes);
+        crate.name = Game::Events().m_milestoneGachaCrateName;
+        crate.rules.m_availableWeapons = event.m_weaponPrizes;
+        crate.rules.m_availableCompanions = event.m_companionPrizes;
+        crate.rules.m_numGachaDraws = draws;
+    }
+    else if (!stage.Prizes.empty() || stage.m_gachaID.empty())
+        return std::nullopt;
+    return crate;
+}
+
 void SaveEverywhere()
 {
     Game::Profile().Flush();
@@ -51,6 +74,8 @@ void SaveEverywhere()
 
 void EventProgress::StartEvent(std::shared_ptr<const EventDefinition> event)
 {
+    const KeyValueStorage::OneFlush paidAndForgotten;
+    PayForLastEvent();
     m_eventDef = std::move(event);
     m_eventStageDef = nullptr;
     m_currentRank = -1;
@@ -66,6 +91,22 @@ void EventProgress::StartEvent(std::shared_ptr<const EventDefinition> event)
     Game::Events().m_scoreSubmissionErrorPopupNeeded = false;
     Game::Profile().SetValue(Keys::EventCurrentIDKey(m_trackType), m_eventDef->ID());
     Game::Profile().Flush();
+}
+
+/// Whoever had no connection at the end of a journey could not get to the map, where prizes are given.
+void EventProgress::PayForLastEvent()
+{
+    const int last = Game::Profile().GetValue(Keys::EventCurrentIDKey(m_trackType));
+    if (!m_eventDef || m_eventDef->ID() != last) // the game was started since, or another player has come
+        m_eventDef = Game::Events().FindEvent(last);
+    ProcessPoints();
+    const std::vector<const EventStageDefinition*> milestones = PassedMilestones();
+    for (auto next = static_cast<size_t>(MilestoneCratesOpened()); next < milestones.size(); ++next)
+        if (const auto crate = CrateOf(*m_eventDef, *milestones[next]))
+            UnopenedCrates::Add(*crate);
+        else
+            for (const std::shared_ptr<Prize>& prize : milestones[next]->Prizes)
+                prize->AddToProfile(IncrementContext::EventMilestone);
 }
 
 void EventProgress::LoadEvent(std::shared_ptr<const EventDefinition> event)
@@ -126,6 +167,7 @@ engine::RoutineHandle EventProgress::StartJourney()
 
 void EventProgress::RestartEvent()
 {
+    ProcessPoints();
     m_eventStageDef = nullptr;
     ResetKeys(m_trackType,
               {Keys::EventJourneyPointsKey, Keys::EventLastPointsProcessedForRewardsKey, Keys::EventJourneyKillsKey,
@@ -367,25 +409,10 @@ void EventProgress::OpenMilestoneCrateFromStage(const EventStageDefinition& stag
 {
     const KeyValueStorage::OneFlush crateAndCount;
     const auto game = GameContext::Instance();
-    GachaManager& crates = *game->GachaManager;
-    int draws = std::min(stage.NumGachaPrizesMin(), GachaBox::MostDraws);
-    if (stage.m_numGachaPrizesMax > draws)
-        draws = engine::Random::Range(draws, std::min(stage.m_numGachaPrizesMax, GachaBox::MostDraws) + 1);
-    const std::string model = SurvivalEventManager::GetGachaCratePrefab(stage.m_prizeGraphic);
-
-    if (draws >= 1)
-    {
-        m_eventDef->EnsurePlayerHasRequiredBlueprints(m_eventDef->m_weaponPrizes);
-        crates.AddPendingGachaBox(Game::Events().m_milestoneGachaCrateName, IncrementContext::EventMilestone, false,
-                                  {.m_availableWeapons = m_eventDef->m_weaponPrizes,
-                                   .m_availableCompanions = m_eventDef->m_companionPrizes,
-                                   .m_numGachaDraws = draws,
-                                   .m_boxPrefab = model});
-    }
+    if (const auto crate = CrateOf(*m_eventDef, stage))
+        game->GachaManager->AddPendingGachaBox(crate->name, crate->source, crate->wasPaidFor, crate->rules);
     else if (!stage.Prizes.empty())
-        crates.AddPendingPrizesFromStage(stage);
-    else if (!stage.m_gachaID.empty())
-        crates.AddPendingGachaBox(stage.m_gachaID, IncrementContext::EventMilestone, false, {.m_boxPrefab = model});
+        game->GachaManager->AddPendingPrizesFromStage(stage);
     game->UIManager->Trigger("CollectMilestoneCrate");
     AddTo(Keys::EventMilestoneCratesOpenedKey(m_trackType), 1);
 }

@@ -43,7 +43,7 @@ public:
 
     // The event
 
-    /// One that the player has not met before: all of the last one is forgotten.
+    /// One that the player has not met before: the last one pays what it owes, and is forgotten.
     void StartEvent(std::shared_ptr<const EventDefinition> event);
     /// The one that the profile is about.
     void LoadEvent(std::shared_ptr<const EventDefinition> event);
@@ -143,6 +143,7 @@ public:
 private:
     RunState LastRunResult() const;
     void SetLastRunResult(RunState result);
+    void PayForLastEvent();
     void UpdateHighScoreOnLeaderboard();
     void RetryWhenOnline();
     /// The stages behind the player that bring a crate.

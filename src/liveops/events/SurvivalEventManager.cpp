@@ -286,12 +286,16 @@ bool SurvivalEventManager::LoadCurrentEvent(EventTrackType track, bool force)
     if (!force && isStored && EventLoaded() && CurrentEvent()->ID() == event->ID())
         return true;
 
+    const bool isNew = storedID != event->ID();
+    if (isNew)
+    {
+        SetCurrentEvent(FindEvent(storedID)); // which may still owe prizes
+        EventProgress().StartEvent(event);
+    }
     SetCurrentEvent(event);
     SetLeaderboard(track, event->m_limitedTimeEvent);
-    if (storedID == event->ID())
+    if (!isNew)
         EventProgress().LoadEvent(event);
-    else
-        EventProgress().StartEvent(event);
     return true;
 }
 
