@@ -74,6 +74,22 @@ protected:
             meanwhile();
         Leave();
     }
+    /// A few metres of the road that counts them.
+    void RunWithoutWeapons(const std::function<void()>& meanwhile = {})
+    {
+        Profile().SetValue(ProfileKeys::DailyModePrevDefinition,
+                           DailyModeDefinition::DayProfileValue{Utils::GetCurrentDate(), LostProperty}.Serialize());
+        OpenDay();
+        Click("DailyMode/Play");
+        WaitForScreen("DailyModeBorrowedWeaponPopup");
+        Click("DailyModeBorrowedWeaponPopup/First");
+        WaitForLevel();
+        Step(100);
+        if (meanwhile)
+            meanwhile();
+        Leave();
+        GoBack();
+    }
     void Leave()
     {
         Hit({engine::Key::Escape});
@@ -206,6 +222,17 @@ TEST_F(DailyModeTest, AScoreArrivesThoughTheConnectionWasLost)
     EXPECT_TRUE(StepUntil([] { return IsRanked("#1"); }));
 }
 
+TEST_F(DailyModeTest, ADistanceArrivesThoughTheConnectionWasLost)
+{
+    engine::Time::SetUtcNow(base::DateTime::FromUnixSeconds(static_cast<double>(m_now.load())));
+    Profile().SetValue(ProfileKeys::DailyModeFirstDayActive, false);
+    RunWithoutWeapons([this] { GoOffline(true); });
+    GoOffline(false);
+    EXPECT_TRUE(StepUntil([] { return IsRanked("#1"); }));
+    EXPECT_EQ(TextOf("DailyMode/Best/Words/Score/Number"),
+              std::to_string(Profile().GetValue(ProfileKeys::DailyModeDistanceHighScore).ToInt32()));
+}
+
 TEST_F(DailyModeTest, AGoalIsPaidOnceThoughTheGameEndsBeforeItsPrizeShows)
 {
     const int before = Gold();
@@ -228,16 +255,7 @@ TEST_F(DailyModeTest, TheRoadWithoutWeaponsIsRankedUntilMidnight)
     database.Run("INSERT INTO scores VALUES (?, 900, 1, 4000, 1, '')",
                  {Backend::Slot::RunningAt(m_now, Backend::DailyTrack).Id()});
     Profile().SetValue(ProfileKeys::DailyModeFirstDayActive, false);
-    Profile().SetValue(ProfileKeys::DailyModePrevDefinition,
-                       DailyModeDefinition::DayProfileValue{Utils::GetCurrentDate(), LostProperty}.Serialize());
-    OpenDay();
-    Click("DailyMode/Play");
-    WaitForScreen("DailyModeBorrowedWeaponPopup");
-    Click("DailyModeBorrowedWeaponPopup/First");
-    WaitForLevel();
-    Step(100);
-    Leave();
-    GoBack();
+    RunWithoutWeapons();
     ASSERT_TRUE(StepUntil([] { return IsRanked("#2"); }));
     LetDaysPass(1);
     WaitForScreen("DailyEndedPopup");

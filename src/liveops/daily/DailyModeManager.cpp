@@ -1,5 +1,7 @@
 #include "liveops/daily/DailyModeManager.h"
 
+#include "content/GameBalancingManager.h"
+#include "content/dailymode/DailyModeDefinitions.h"
 #include "content/economy/JsonReads.h"
 #include "core/log/Log2.h"
 #include "game/GameContext.h"
@@ -13,6 +15,8 @@
 #include "profile/ProfileKeys.h"
 #include "screens/daily/DailyCarnagePercentileUI.h"
 #include "screens/daily/DailyEndedPopup.h"
+
+#include <algorithm>
 
 using Brenzo::Orbalt::Error;
 using Brenzo::Orbalt::RequestStatus;
@@ -43,6 +47,16 @@ bool IsPassing(const RequestStatus& status)
 {
     return status.OrbaltError == Error::ServiceUnavailable || status.OrbaltError == Error::Unknown ||
            status.OrbaltError == Error::HTTPUnhandled || status.OrbaltError == Error::OrbaltTimeOut;
+}
+
+/// Kills or metres, by the road on which it was reached.
+int BestOfDay()
+{
+    const auto& days = GameContext::Instance()->BalancingManager->DailyModeDefinitions()->m_definitions;
+    const std::string road = Game::Profile().GetValue(ProfileKeys::DailyModeLevelHeaderCache);
+    const auto day = std::ranges::find(days, road, &DailyModeDefinition::m_stageHeaderName);
+    return Game::Profile().GetValue(day != days.end() && day->CountsDistance() ? ProfileKeys::DailyModeDistanceHighScore
+                                                                               : ProfileKeys::DailyModeKillsHighScore);
 }
 
 void LogFailure(LogLevel level, std::string_view what, int id, const std::optional<RequestStatus>& status)
@@ -194,7 +208,7 @@ engine::Routine DailyModeManager::Submit(int score, EventLeaderboard::Submitted 
 /// What could not be handed in when it was reached.
 engine::Routine DailyModeManager::UploadCachedScore()
 {
-    const int cached = Game::Profile().GetValue(ProfileKeys::DailyModeKillsHighScore);
+    const int cached = BestOfDay();
     if (cached <= 0 || Game::Profile().IsValueDefault(ProfileKeys::DailyModeDeviceTimeCache))
         co_return;
     if (!Event() || !Leaderboard())

@@ -169,13 +169,8 @@ int DailyModeResultsScreen::TakeScore()
     }
     const int kills =
         profile.HasKey(ProfileKeys::RunZombiesKilled) ? profile.GetValue(ProfileKeys::RunZombiesKilled).ToInt32() : 0;
-    if (!TakeBest(ProfileKeys::DailyModeKillsHighScore, kills))
-        return kills;
-    const base::DateTime now = engine::Time::UtcNow();
-    Log2::Log(LogLevel::Info, DailyModeManager::DodozererevUzuviruLogCategory, "Caching DateTime: {0}", now);
-    profile.SetValue(ProfileKeys::DailyModeDeviceTimeCache, now.Ticks());
-    profile.SetValue(ProfileKeys::DailyModeLevelHeaderCache, m_day->m_stageHeaderName);
-    Submit(kills);
+    if (TakeBest(ProfileKeys::DailyModeKillsHighScore, kills))
+        Submit(kills);
     return kills;
 }
 
@@ -187,8 +182,13 @@ bool DailyModeResultsScreen::TakeBest(std::string_view key, int score)
     return true;
 }
 
+/// Without a connection it is handed in later.
 void DailyModeResultsScreen::Submit(int score)
 {
+    const base::DateTime now = engine::Time::UtcNow();
+    Log2::Log(LogLevel::Info, DailyModeManager::DodozererevUzuviruLogCategory, "Caching DateTime: {0}", now);
+    m_playerProfile->SetValue(ProfileKeys::DailyModeDeviceTimeCache, now.Ticks());
+    m_playerProfile->SetValue(ProfileKeys::DailyModeLevelHeaderCache, m_day->m_stageHeaderName);
     m_playerProfile->Flush();
     m_isNewBest = true;
     DailyModeManager::Instance()->SubmitPlayerScore(
