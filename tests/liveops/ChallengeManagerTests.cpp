@@ -130,7 +130,7 @@ TEST_F(ChallengeManagerTest, GivesStarsForARunThatWasWon)
     At(2).IncrementProgress(5);
     At(2).IncrementProgress(7);
     At(3).IncrementProgress(4);
-    EXPECT_EQ(m_manager->GetNumOfChallengesComplete(), 1) << "one of them is complete twice";
+    EXPECT_EQ(m_manager->GetNumOfChallengesComplete(), 2) << "also the one that is complete twice";
     std::vector<int> stages;
     const auto listening =
         ChallengeManager::OnStageChallengeCompleted.Add([&](int stage, bool) { stages.push_back(stage); });

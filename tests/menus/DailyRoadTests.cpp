@@ -1,6 +1,5 @@
 #include "content/GameBalancingManager.h"
 #include "content/dailymode/DailyModeDefinitions.h"
-#include "liveops/challenges/Challenge.h"
 #include "liveops/challenges/ChallengeManager.h"
 #include "liveops/daily/CompetitiveEndgameModeManager.h"
 #include "online/GameClock.h"
@@ -27,11 +26,8 @@ protected:
 
     static constexpr int Goals = 3;
 
-    static std::ptrdiff_t GoalsReached()
-    {
-        return std::ranges::count_if(World()->m_challengeManager->CurrentChallenges(),
-                                     [](const auto& goal) { return goal && goal->Completions() > 0; });
-    }
+    /// Which also says how many of the dead come.
+    static int GoalsReached() { return World()->m_challengeManager->GetNumOfChallengesComplete(); }
 };
 
 TEST_P(LongDailyRoads, LeadToTheirLastGoal)

@@ -14,7 +14,6 @@
 #include "player/attacking/PlayerAttack.h"
 #include "player/dying/PlayerDeath.h"
 #include "player/input/PlayerInputManager.h"
-#include "profile/PlayerStats.h"
 #include "run/RunFixture.h"
 #include "screens/run/PauseMenu.h"
 #include "text/Localisation.h"
@@ -141,7 +140,7 @@ TEST_F(PausedRun, ShowsTheGoalsOfTheDay)
     {
         int metres;
         int prize;
-    } goals[] = {{500, 10}, {1000, 20}, {1500, 30}};
+    } goals[] = {{100, 10}, {200, 20}, {1500, 30}};
     for (const auto& goal : goals)
     {
         ChallengeDefinition& definition = day.m_goalData.emplace_back();
@@ -155,7 +154,7 @@ TEST_F(PausedRun, ShowsTheGoalsOfTheDay)
     Profile().SetValue(ProfileKeys::RunDailyModeIndex, 77);
     Profile().SetValue(ProfileKeys::RunDailyModeKills, false);
     Profile().SetValue(ProfileKeys::DailyModeProgress, 1);
-    engine::FindComponent<PlayerStats>()->Count(ProfileKeys::StatDistanceRun, 1000);
+    World()->m_playerPhysics->Transform().SetPosition({0.0f, 0.0f, 201.0f});
 
     Display().AttemptToPause();
     std::string shown;
@@ -164,7 +163,7 @@ TEST_F(PausedRun, ShowsTheGoalsOfTheDay)
                  (goal->FindChild("Star")->ActiveSelf()
                       ? " star, "
                       : " for " + goal->FindChild("Prize/Quantity")->GetComponent<SmartText>()->GetText());
-    EXPECT_EQ(shown, "500 star, 1,000 star, 1,500 for 30");
+    EXPECT_EQ(shown, "100 star, 200 star, 1,500 for 30");
     EXPECT_FALSE(Display().PauseMenu()->GetObject()->FindChild("Challenges")->ActiveSelf());
     EXPECT_EQ(TextOf("PauseMenu/Heading/Name"), Localisation::Translate("DAILY_TITLE_CARNAGE"));
 }

@@ -209,7 +209,7 @@ void ChallengeManager::ShowNextGoal(const Challenge& reached) const
 int ChallengeManager::GetNumOfChallengesComplete() const
 {
     return static_cast<int>(std::ranges::count_if(
-        m_currentChallenges, [](const auto& challenge) { return challenge && challenge->Completions() == 1; }));
+        m_currentChallenges, [](const auto& challenge) { return challenge && challenge->Completions() > 0; }));
 }
 
 // The end

@@ -48,7 +48,7 @@ public:
     void OnRunOver(bool playerSurvived);
 
     const Challenges& CurrentChallenges() const { return m_currentChallenges; }
-    /// Exactly once each.
+    /// In this run so far.
     int GetNumOfChallengesComplete() const;
     ::PlayerStats* PlayerStats() const { return m_playerStats.get(); }
 

@@ -4,6 +4,8 @@
 #include "core/text/StringUtils.h"
 #include "engine/objects/Objects.h"
 #include "engine/types/TypeBuilder.h"
+#include "game/GameContext.h"
+#include "game/GameModeManager.h"
 #include "game/GameParts.h"
 #include "profile/PlayerProfile.h"
 #include "profile/PlayerStats.h"
@@ -22,10 +24,9 @@ namespace
 /// What the goals of the day count, in this run.
 int CurrentCount()
 {
-    const auto* stats = engine::FindComponent<PlayerStats>();
-    const bool countsKills = Game::Profile().GetValue(ProfileKeys::RunDailyModeKills);
-    return static_cast<int>(
-        stats->GetCurrentRunStat(countsKills ? ProfileKeys::StatZombiesKilled : ProfileKeys::StatDistanceRun));
+    if (!Game::Profile().GetValue(ProfileKeys::RunDailyModeKills))
+        return static_cast<int>(GameContext::Instance()->GameModeManager->GetCurrentZ());
+    return static_cast<int>(engine::FindComponent<PlayerStats>()->GetCurrentRunStat(ProfileKeys::StatZombiesKilled));
 }
 
 } // namespace
