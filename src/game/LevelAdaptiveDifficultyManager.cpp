@@ -39,7 +39,8 @@ bool LevelAdaptiveDifficultyManager::ShouldApplyAdaptiveDifficulty() const
 {
     const auto game = GameContext::Instance();
     const LevelDefinition& level = *game->WorldManager->m_levelDefinition;
-    return !game->PlayerProfile->IsStageComplete(level.m_chapterNum - 1, level.m_stageNum - 1);
+    return game->PlayerProfile->GetCurrentGameMode() == GameMode::Story && // events run along the story's roads, too
+           !game->PlayerProfile->IsStageComplete(level.m_chapterNum - 1, level.m_stageNum - 1);
 }
 
 int LevelAdaptiveDifficultyManager::GetLevelLosses() const

@@ -163,6 +163,22 @@ TEST_F(BetweenTwoStories, OneIsGivenUpOnlyIfThePlayerSaysSo)
     EXPECT_EQ(Stage(), 0);
 }
 
+/// Its second stage runs along the road of one that the player has yet to win.
+TEST_F(BetweenTwoStories, WinningOneDoesNotMakeTheStoryHarder)
+{
+    Profile().SetValue(ProfileKeys::AdaptiveDifficultyLosses, 4);
+    Click("PopupGeneralMessage/Buttons/Second");
+    for (int stage = 0; stage < 2; ++stage)
+    {
+        StartStage();
+        Step(20);
+        MenuTour::Arrive();
+        WaitForScreen("EventStageResults");
+        ASSERT_NO_FATAL_FAILURE(GoOnTo("EventStageSelect"));
+    }
+    EXPECT_EQ(Profile().GetValue(ProfileKeys::AdaptiveDifficultyLosses).ToInt32(), 4);
+}
+
 // Every stage to its end
 
 struct ToldStory
