@@ -20,7 +20,6 @@
 #include "telemetry/CrashTracking.h"
 #include "ui/UIManager.h"
 #include "ui/tabbar/FrameScreen.h"
-#include "ui/tabbar/FrameScreenNotifications.h"
 
 #include <algorithm>
 #include <array>
@@ -391,7 +390,6 @@ void CloudSaveManager::OnResolveProfileConflictComplete(const ServerTaskMachine&
     const KeyValueStorage::OneFlush applied;
     UpdatePlayerProfileFromCloudSaveAndReloadUI(m_privateUserService->LocalData(), true);
     EndWaiting();
-    FrameScreenNotifications::DisableNotificationsAfterProfileRestore(*GameContext::Instance()->PlayerProfile);
 }
 
 void CloudSaveManager::HideLoadingScreen() const
@@ -462,7 +460,6 @@ void CloudSaveManager::OnNewCloudUserOrbaltSynced(const Result& result)
     m_resolvingConflict = false;
     UpdatePlayerProfileFromCloudSaveAndReloadUI(result.LocalData, true);
     m_cloudSaveService->WriteToCloud(PublicDataKey, CloudSaveHelper::GeneratePublicCloudSave());
-    FrameScreenNotifications::DisableNotificationsAfterProfileRestore(*GameContext::Instance()->PlayerProfile);
 }
 
 void CloudSaveManager::EndUserSwitch()

@@ -16,6 +16,7 @@
 #include "online/orbalt/services/UserService.h"
 #include "online/requests/OnlineRequests.h"
 #include "online/requests/UserPoll.h"
+#include "platform/GameReloadHelper.h"
 #include "platform/MultiProfileManager.h"
 #include "platform/PushNotifications.h"
 #include "player/GamepadManager.h"
@@ -195,6 +196,8 @@ engine::Routine OnlineServiceManager::InitServices()
 
 engine::Routine OnlineServiceManager::LoadMessagesAndEvents()
 {
+    while (GameReloadHelper::IsBetweenPlayers()) // they bring prizes, and begin events
+        co_await engine::NextFrame();
     auto inbox = Online::Inbox::RefreshOrbaltMessages();
     co_await inbox.Run();
     if (inbox.IsSuccessful)

@@ -18,7 +18,6 @@
 #include "profile/PlayerProfile.h"
 #include "text/Localisation.h"
 #include "tutorial/NUFManager.h"
-#include "tutorial/NUFStep.h"
 #include "ui/UIManager.h"
 #include "utils/timing/RaisedFlag.h"
 
@@ -113,24 +112,30 @@ engine::Routine GameReloadHelper::TriggerReset()
         co_return;
     const RaisedFlag reloading(s_isReloading);
     co_await engine::Until(&GameContext::Initialised);
+    UIManager& ui = *GameContext::Instance()->UIManager;
     do // another player may take over at any step
     {
         co_await Safely(SwitchPlayer());
-        if (IsSaveOfPresentPlayer())
-            co_await Safely(ReloadScene());
+        if (!IsSaveOfPresentPlayer())
+            continue;
+        co_await engine::Until([&ui] { return !ui.IsChangingPhase(); }); // the one before was on the way somewhere
+        const engine::Subscription screensGone =
+            ui.OnPhaseChangeScenesUnloaded.Add([](std::string_view, bool, std::string_view) { WelcomePlayer(); });
+        co_await Safely(ReloadScene());
     } while (!IsSaveOfPresentPlayer());
-    EndReset();
+    WelcomePlayer();
 }
 
 engine::Routine GameReloadHelper::SwitchPlayer()
 {
     const auto game = GameContext::Instance();
     game->UIManager->CloseAllPopups(true); // or the screen below would later look at the next player's save
+    game->NUFManager->Stop();              // it still leads the player before, and may hold back what is theirs
     game->PlayerProfile->PauseProfileWrites(true);
+    s_isBetweenPlayers = true;
     RefuseRequestsOfPlayer();
     OpenSave();
     game->PlayerProfile->ResetDefaults();
-    game->NUFManager->Restart(); // or the menus would lead the next player where the one before was to go
     LoadLanguage();
     ForgetPlayerAtBackend();
     co_await SignIn();
@@ -190,10 +195,13 @@ bool GameReloadHelper::IsSaveOfPresentPlayer()
     return !present || !s_openProfile || present->ProfileFilePath == s_openProfile->ProfileFilePath;
 }
 
-void GameReloadHelper::EndReset()
+/// Whatever writes into their save begins here, as at the start of the game.
+void GameReloadHelper::WelcomePlayer()
 {
+    if (!std::exchange(s_isBetweenPlayers, false))
+        return;
     const auto game = GameContext::Instance();
-    game->PlayerProfile->ClearPendingWrites();
+    game->PlayerProfile->DropPendingWrites();
     while (game->PlayerProfile->ProfileWritesPaused()) // whoever else paused them did so for the player before
         game->PlayerProfile->PauseProfileWrites(false);
     game->NUFManager->Restart();
@@ -222,7 +230,8 @@ engine::Routine GameReloadHelper::WaitForProfileSync()
     co_await Safely(ApplySave(saves));
     co_await engine::NextFrame();
     saves->ReloadOnSync = true;
-    game->NUFManager->Restart();
+    if (!s_isBetweenPlayers)
+        game->NUFManager->Restart();
     co_await engine::NextFrame();
     co_await engine::NextFrame();
 }
@@ -231,7 +240,7 @@ engine::Routine GameReloadHelper::ReloadScene()
 {
     engine::Log::Plain("GameReloadHelper: ReloadScene");
     co_await engine::NextFrame();
-    const bool isNew = GameContext::Instance()->NUFManager->CurrentNUFStep() == NUFStep::PlayFirstStage;
+    const bool isNew = GameContext::Instance()->NUFManager->BeginsWithFirstRun();
     co_await (isNew ? LaunchIntoGameCoroutine() : ReloadUI());
 }
 

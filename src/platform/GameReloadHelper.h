@@ -12,6 +12,8 @@ public:
     static bool IsReloading() { return s_isReloading; }
     /// Also in the moment before.
     static bool IsSwitching() { return s_isReloading || s_willReload; }
+    /// The next one's save is open, but the screens of the one before are still there: whatever is written is dropped.
+    static bool IsBetweenPlayers() { return s_isBetweenPlayers; }
 
     /// Until the save in the cloud and the one on the device agree, unless the device stays offline.
     static engine::Routine WaitForProfileSync();
@@ -28,9 +30,10 @@ private:
     static engine::Routine SignInNext();
     static void OpenSave();
     static bool IsSaveOfPresentPlayer();
-    static void EndReset();
+    static void WelcomePlayer();
 
     static inline bool s_isReloading = false;
     static inline bool s_willReload = false;
+    static inline bool s_isBetweenPlayers = false;
     static inline UserProfilePtr s_openProfile; // whose save is open
 };

@@ -72,6 +72,11 @@ void PlayerProfile::BeginSession()
     if (EarlySaves::KnowTwoChaptersOnly())
         EarlySaves::SpreadTwoChapters(m_chapterProgress);
     m_isLoaded = true;
+    ForgetLastRun();
+}
+
+void PlayerProfile::ForgetLastRun()
+{
     ResetEndOfRunValues();
     for (const std::string_view key :
          {ProfileKeys::RunPrevChapterIndex, ProfileKeys::RunPrevStageChapterIndex, ProfileKeys::RunReplayingStage,
@@ -177,6 +182,14 @@ void PlayerProfile::PauseProfileWrites(bool pause)
     m_profileWritesPausedCounter = std::max(m_profileWritesPausedCounter + (pause ? 1 : -1), 0);
     if (!ProfileWritesPaused())
         StoreWaiting();
+}
+
+void PlayerProfile::DropPendingWrites()
+{
+    ClearCache();
+    LoadChapterProgress();
+    ForgetLastRun();
+    ClearPendingWrites();
 }
 
 void PlayerProfile::StoreWaiting()

@@ -72,6 +72,9 @@ public:
     bool ProfileWritesPaused() const { return m_profileWritesPausedCounter > 0; }
     /// Forgets the writes that wait. They can still be read until the cache is cleared.
     void ClearPendingWrites() { m_pendingProfileChanges.clear(); }
+    /// While writes are paused: forgets those that wait as if they had never been made. What ResetDefaults has reset
+    /// stays so.
+    void DropPendingWrites();
     /// Has them on the disk although writes are paused, and stay so.
     void StorePendingWrites();
     void Flush();
@@ -176,6 +179,7 @@ private:
 
     /// Reads what the open save holds, and starts without the traces of the last run.
     void BeginSession();
+    void ForgetLastRun();
 
     Values m_defaultValues;
     std::vector<::ChapterProgress> m_chapterProgress; // of each chapter

@@ -8,6 +8,7 @@
 #include "online/OnlineServiceManager.h"
 #include "online/orbalt/services/UserService.h"
 #include "platform/DeepLinkNotificationsManager.h"
+#include "platform/GameReloadHelper.h"
 #include "platform/MultiProfileManager.h"
 #include "platform/SocialSharing.h"
 #include "profile/PlayerProfile.h"
@@ -193,6 +194,15 @@ engine::Routine Tracking::SetOrbaltUserID()
         users->LoginChanged.Add(this, &Tracking::OnUserLogin);
 }
 
+/// The profile of the next player takes nothing yet when they sign in.
+engine::Routine Tracking::CacheAccount()
+{
+    while (GameReloadHelper::IsBetweenPlayers())
+        co_await engine::NextFrame();
+    GameContext::Instance()->PlayerProfile->SetValue(
+        ProfileKeys::CachedOrbaltID, TrackingStorage::GetValue<int64_t>(TrackingStorage::OrbaltIDKey, -1));
+}
+
 void Tracking::OnUserLogin(const UserPtr& user)
 {
     if (!user)
@@ -200,7 +210,7 @@ void Tracking::OnUserLogin(const UserPtr& user)
     if (user->OrbaltID < 1)
         Log2::Log(LogLevel::Error, Log2::Analytics, "OnUserLogin: user.OrbaltID is invalid");
     TrackingStorage::SetValue(TrackingStorage::OrbaltIDKey, user->OrbaltID);
-    GameContext::Instance()->PlayerProfile->SetValue(ProfileKeys::CachedOrbaltID, user->OrbaltID);
+    StartRoutine(CacheAccount());
     const UserProfilePtr profile = MultiProfileManager::CurrentUserProfile();
     TrackingStorage::SetValue(TrackingStorage::GamerProfileIDKey, profile ? profile->GamerProfileId : std::string());
 }

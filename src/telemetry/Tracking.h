@@ -91,6 +91,7 @@ private:
     template <typename Event>
     void Count(Event& event, const CallToAction& action, bool isImpression);
     engine::Routine SetOrbaltUserID();
+    static engine::Routine CacheAccount();
 
     SessionParameters m_sessionParameters;
     ::RunTrackingStats m_runTrackingStats;

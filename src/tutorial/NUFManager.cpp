@@ -55,6 +55,21 @@ void NUFManager::OnBeginDeepLink(DeepLinkNotificationsManager& links)
 
 void NUFManager::Restart()
 {
+    EndHints();
+    StopRoutine(m_initRoutine);
+    m_initRoutine = StartRoutine(InitCoroutine());
+}
+
+void NUFManager::Stop()
+{
+    StopRoutine(m_initRoutine);
+    EndHints();
+    if (const auto step = std::exchange(m_currentStep, nullptr))
+        step->Cleanup();
+}
+
+void NUFManager::EndHints()
+{
     for (const auto& hint : m_contextualNUFSteps)
         hint->Cleanup();
     if (!GameContext::Instance()->WorldManager) // a run goes on as it began
@@ -65,8 +80,13 @@ void NUFManager::Restart()
         for (const auto& hint : m_contextualNUFSteps)
             hint->EndGuidance();
     }
-    StopRoutine(m_initRoutine);
-    m_initRoutine = StartRoutine(InitCoroutine());
+}
+
+bool NUFManager::BeginsWithFirstRun() const
+{
+    const bool isOfThisTutorial = m_playerProfile->GetValue(ProfileKeys::NUFVersion).ToInt32() == NUFVersion;
+    const bool hasBegun = isOfThisTutorial && m_playerProfile->GetValue(ProfileKeys::NUFStep).ToInt32() != 0;
+    return !m_nufSteps.empty() && m_nufSteps.front() && !hasBegun && m_playerProfile->GetNumStoryStagesCompleted() == 0;
 }
 
 engine::Routine NUFManager::InitCoroutine()

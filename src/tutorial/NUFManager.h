@@ -35,6 +35,10 @@ public:
     void Initialise() { Restart(); }
     /// After the profile was replaced.
     void Restart();
+    /// Until then, nothing of it happens.
+    void Stop();
+    /// Whether the save is that of a player who has yet to play the first stage.
+    bool BeginsWithFirstRun() const;
 
     /// The running step is done.
     void IncrementNUFStep();
@@ -58,6 +62,7 @@ protected:
 private:
     void AddProfileDefaults(PlayerProfile::Values& defaults);
     void OnBeginDeepLink(DeepLinkNotificationsManager& links);
+    void EndHints();
     engine::Routine InitCoroutine();
     void InitNUFStep(int number);
     void OnNUFStepChanged();

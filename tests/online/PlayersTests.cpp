@@ -3,12 +3,15 @@
 #include "engine/controls/Aim.h"
 #include "engine/controls/TextField.h"
 #include "engine/input/InputNames.h"
+#include "game/GameParts.h"
 #include "liveops/daily/DailyModeManager.h"
+#include "liveops/events/SurvivalEventManager.h"
 #include "online/CloudSaveManager.h"
 #include "platform/GameReloadHelper.h"
 #include "platform/MultiProfileManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
+#include "support/MenuTour.h"
 
 using namespace testing;
 
@@ -127,6 +130,76 @@ TEST_F(PlayersOnline, WhoseTwoSavesDifferIsAskedBeforeTheyPlay)
         EXPECT_FALSE(CloudSaveManager::IsDisplayingProfileConflictPopup());
         SwitchTo("");
         EXPECT_NE(Gold(), keepsCloud ? 300 : 200) << "the other player's own";
+    }
+}
+
+/// With a week's event of their own, by input alone.
+class WeekOfTwoPlayers : public PlayersOnline
+{
+protected:
+    static EventProgress& Week() { return Game::Events().GetEvent(EventTrackType::Easy).EventProgress; }
+
+    void EnterWeek()
+    {
+        ASSERT_TRUE(StepUntil([] { return Game::Events().GetEvent(EventTrackType::Easy).EventDefinition != nullptr; }));
+        Click("Hub/EventEasy");
+        WaitForScreen("EventSelect");
+        Click("Enter");
+        WaitForScreen("NameEntryPopup");
+        const std::string field = "NameEntryPopup/Content/Panel/Space/Field";
+        StepUntil([&] { return CanClick(field); });
+        engine::FindAllByPath(field).at(0)->GetComponent<engine::TextField>()->SetText("Ann");
+        Hit({engine::Key::Return});
+        Click("NameEntryPopup/Content/Panel/Buttons/First");
+        WaitForScreen("EventStageSelect");
+    }
+    void WinStage()
+    {
+        Click(Week().CurrentStage() > 0 ? "Next/Play" : "Play");
+        MenuTour::ArmAndPlay(*this);
+        WaitForLevel();
+        Step(20);
+        Profile().SetValue(ProfileKeys::EventRunPointsOtherKills, 800); // as if the fight had been long
+        MenuTour::Arrive();
+        WaitForScreen("EventStageResults");
+        for (int wait = 0; TopScreen() != "EventStageSelect" || !CanClick("Next/Play"); ++wait)
+        {
+            ASSERT_LT(wait, 200) << "stuck on " << TopScreen();
+            Hit({TopScreen() == "EventLeaderboardPopup" ? engine::Key::Escape : engine::Key::Return});
+            Step(10);
+        }
+    }
+    void ReturnToHub()
+    {
+        for (int i = 0; i < 10 && TopScreen() != "Hub"; ++i)
+            Hit({engine::Key::Escape});
+        WaitForScreen("Hub");
+    }
+};
+
+TEST_F(WeekOfTwoPlayers, GoesOnWhereEachOfThemWasAndPaysOnce)
+{
+    SwitchTo("Ann");
+    MenuTour::WinStages(MenuTour::StagesWithStars(), 1);
+    MenuTour::OwnEverything();
+    Profile().Flush();
+    SwitchTo("");
+    SwitchTo("Ann");
+    EnterWeek();
+    WinStage();
+    WinStage();
+    ReturnToHub();
+    const int gold = Gold();
+    const int points = Week().JourneyPoints();
+    EXPECT_GT(points, 0);
+    for (int turn = 0; turn < 2; ++turn)
+    {
+        SwitchTo("");
+        EXPECT_EQ(Week().CurrentStage(), -1) << "the other player has not begun";
+        SwitchTo("Ann");
+        EXPECT_EQ(Week().CurrentStage(), 2);
+        EXPECT_EQ(Week().JourneyPoints(), points);
+        EXPECT_EQ(Gold(), gold) << "the same stages have paid again";
     }
 }
 

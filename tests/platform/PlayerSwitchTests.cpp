@@ -193,4 +193,22 @@ TEST_F(TutorialSwitchTest, EachGoesOnWhereTheyWere)
     EXPECT_THAT(m_errors, testing::IsEmpty());
 }
 
+TEST_F(TutorialSwitchTest, NobodyWhoHasFinishedItIsTaughtAgain)
+{
+    SwitchTo("Ann");
+    ExpectFirstRun();
+    MenuTour::WinStages(7, 1);
+    Profile().SetValue(ProfileKeys::NUFStep, static_cast<int>(NUFStep::Complete));
+    Profile().Flush();
+    for (int turn = 0; turn < 2; ++turn)
+    {
+        SwitchTo("");
+        SwitchTo("Ann");
+        EXPECT_EQ(TopScreen(), "Hub");
+        EXPECT_EQ(CurrentStep(), NUFStep::Complete);
+        EXPECT_EQ(Profile().GetNumStoryStagesCompleted(), 7);
+    }
+    EXPECT_THAT(m_errors, testing::IsEmpty());
+}
+
 } // namespace

@@ -16,6 +16,7 @@
 #include "online/GameClock.h"
 #include "online/OnlineServiceManager.h"
 #include "online/orbalt/services/LimitedTimeEventService.h"
+#include "platform/GameReloadHelper.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "ui/UIManager.h"
@@ -98,6 +99,13 @@ void SurvivalEventManager::ForgetPlayer()
     m_commonLeaderboards = {};
     for (const EventTrackType track : {Easy, Medium, Hard, EasyMedium})
         GetEvent(track).EventDefinition = nullptr;
+    StartRoutine(LoadEventsOfPlayer());
+}
+
+engine::Routine SurvivalEventManager::LoadEventsOfPlayer()
+{
+    while (GameReloadHelper::IsBetweenPlayers())
+        co_await engine::NextFrame();
     if (m_sideStoryEventLoader)
         LoadSideStories();
     StartRoutine(LoadCurrentEvent(false));
@@ -304,7 +312,8 @@ engine::Routine SurvivalEventManager::LoadCurrentEvent(bool force)
     while (!Utils::GetServerTimeReliable())
         co_await engine::NextFrame();
     const auto game = GameContext::Instance();
-    while (!game->UIManager || game->UIManager->GetIntendedPhase() != UIManager::IntendedPhase::Menus)
+    while (!game->UIManager || game->UIManager->GetIntendedPhase() != UIManager::IntendedPhase::Menus ||
+           GameReloadHelper::IsSwitching())
         co_await engine::NextFrame();
 
     using enum EventTrackType;

@@ -225,6 +225,7 @@ private:
     };
 
     void LoadEventDefinition(const std::shared_ptr<LimitedTimeEvent>& record);
+    engine::Routine LoadEventsOfPlayer();
     void LoadSideStories();
     void LoadEventData();
     std::shared_ptr<EventDefinition> FindCurrentEvent(EventTrackType track);

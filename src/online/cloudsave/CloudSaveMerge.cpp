@@ -14,11 +14,13 @@
 #include "online/cloudsave/CloudSaveHelper.h"
 #include "online/cloudsave/CloudSaveKeys.h"
 #include "online/orbalt/Helpers.h"
+#include "platform/GameReloadHelper.h"
 #include "profile/PlayerProfile.h"
 #include "profile/money/CurrencyHandler.h"
 #include "telemetry/CrashTracking.h"
 #include "telemetry/TrackingStorage.h"
 #include "tutorial/NUFManager.h"
+#include "ui/tabbar/FrameScreenNotifications.h"
 #include "weapons/WeaponLevelDefinition.h"
 #include "weapons/WeaponQueries.h"
 
@@ -208,6 +210,7 @@ void TakeAll(const JsonMap& data, PlayerProfile& profile, bool resolvingConflict
 
     take(CloudSaveKeys::StatTotalRuns, ProfileKeys::StatTotalRuns);
     take(CloudSaveKeys::NUFStep, ProfileKeys::NUFStep);
+    profile.SetValue(ProfileKeys::NUFVersion, NUFManager::NUFVersion); // or a device that is new to it would begin anew
     take("ibx", ProfileKeys::InboxMessageData);
     take("dcd", ProfileKeys::DisableCheatDetection);
 }
@@ -241,11 +244,11 @@ void CloudSaveHelper::UpdateProfileFromCloudSave(const JsonMap& data, bool resol
     // While another player's save is being opened writes wait, to be dropped at the end; these must not be.
     const bool isPaused = profile.ProfileWritesPaused();
     if (isPaused)
-        profile.ClearPendingWrites();
+        profile.DropPendingWrites();
     TakeAll(data, profile, resolvingConflict);
     profile.UpdateUnlockedWeapons();
     profile.OnCloudProfileLoaded();
-    if (game.NUFManager)
+    if (game.NUFManager && !GameReloadHelper::IsBetweenPlayers())
         game.NUFManager->Restart();
     if (game.SurvivalEventManager)
         game.SurvivalEventManager->ForgetPlayer();
@@ -253,6 +256,8 @@ void CloudSaveHelper::UpdateProfileFromCloudSave(const JsonMap& data, bool resol
         game.OnlineServiceManager->PlayerInbox().TriggerReload(true);
     profile.SetValue(ProfileKeys::RestoredFromCloud, true);
     profile.SetValue(ProfileKeys::CloudNotificationsAsk, false);
+    if (resolvingConflict)
+        FrameScreenNotifications::DisableNotificationsAfterProfileRestore(profile);
     profile.Flush();
     if (isPaused)
         profile.StorePendingWrites();
