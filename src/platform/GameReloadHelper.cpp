@@ -16,6 +16,7 @@
 #include "platform/MultiProfileManager.h"
 #include "presentation/sound/Audio.h"
 #include "profile/PlayerProfile.h"
+#include "profile/prizes/GachaManager.h"
 #include "text/Localisation.h"
 #include "tutorial/NUFManager.h"
 #include "ui/UIManager.h"
@@ -205,6 +206,7 @@ void GameReloadHelper::WelcomePlayer()
     while (game->PlayerProfile->ProfileWritesPaused()) // whoever else paused them did so for the player before
         game->PlayerProfile->PauseProfileWrites(false);
     game->NUFManager->Restart();
+    game->GachaManager->GiveForgottenPrizes();
 }
 
 engine::Routine GameReloadHelper::WaitForProfileSync()

@@ -11,6 +11,8 @@
 #include "presentation/cutscenes/IntroCutsceneManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
+#include "profile/prizes/GachaManager.h"
+#include "profile/prizes/Prize.h"
 #include "support/MenuTour.h"
 #include "support/NewPlayer.h"
 #include "support/StartedGame.h"
@@ -140,6 +142,26 @@ TEST_F(PlayerSwitchTest, NoScreenOfTheOneBeforeLooksAtTheNextOnesSave)
     while (GameReloadHelper::IsSwitching())
         Hit({engine::Key::Escape});
     EXPECT_THAT(m_lines, testing::Not(testing::Contains(testing::HasSubstr("not in event mode"))));
+    EXPECT_THAT(m_errors, testing::IsEmpty());
+}
+
+TEST_F(PlayerSwitchTest, WhoComesBackGetsWhatTheirSaveStillOwesThem)
+{
+    SwitchTo("Ann");
+    const auto gold = std::make_shared<Prize>();
+    gold->m_type = PrizeType::PremiumCurrency;
+    gold->m_quantity = 50;
+    GameContext::Instance()->GachaManager->AddPendingPrize(gold); // she is called away before it is shown
+    Profile().Flush();
+    const int before = Profile().GetValue(ProfileKeys::PremiumCurrency);
+
+    SwitchTo("");
+    EXPECT_THAT(GameContext::Instance()->GachaManager->PendingPrizes(), testing::IsEmpty()) << "it is not theirs";
+    SwitchTo("Ann");
+    EXPECT_EQ(Profile().GetValue(ProfileKeys::PremiumCurrency).ToInt32(), before + 50);
+    SwitchTo("");
+    SwitchTo("Ann");
+    EXPECT_EQ(Profile().GetValue(ProfileKeys::PremiumCurrency).ToInt32(), before + 50) << "once";
     EXPECT_THAT(m_errors, testing::IsEmpty());
 }
 

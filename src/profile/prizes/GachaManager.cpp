@@ -100,13 +100,15 @@ void GachaManager::OnStart()
         game->OnlineServiceManager->OnConfigsLoaded.Add(this, &GachaManager::LoadFromRemoteConfig);
         LoadFromRemoteConfig(game->OnlineServiceManager->RemoteConfigs());
     }
-    ReturnLootBagPrice();
-    OpenForgottenCrates();
+    GiveForgottenPrizes();
 }
 
-/// Without a show: the player gets what was in them.
-void GachaManager::OpenForgottenCrates()
+/// Without a show: the player gets what was in the crates.
+void GachaManager::GiveForgottenPrizes()
 {
+    m_pendingGachaBoxes.clear();
+    m_pendingPrizes.clear();
+    ReturnLootBagPrice();
     PayOut(UnopenedCrates::PrizeGold, IncrementContext::EventMilestone);
     for (const UnopenedCrates::Crate& crate : UnopenedCrates::All())
     {

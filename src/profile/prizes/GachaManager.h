@@ -69,8 +69,10 @@ public:
     engine::Event<> OnLootBagOpened;
     engine::Event<GachaItem, int, IncrementContext> OnItemDrawn; // with its quantity and source
 
-    // What waits for the reward screen. Whatever still waits when the game ends is given at the next start.
+    // What waits for the reward screen. Whatever still waits when the game ends, or when another player takes over, is
+    // given when that save is next opened.
 
+    void GiveForgottenPrizes();
     void AddPendingGachaBox(std::string boxName, IncrementContext boxSource, bool wasPaidFor, GachaBoxRules rules = {});
     void AddPendingPrize(std::shared_ptr<Prize> prize);
     void AddPendingPrizesFromStage(const EventStageDefinition& stage);
@@ -125,7 +127,6 @@ protected:
     void OnStart() override;
 
 private:
-    void OpenForgottenCrates();
     void DrawFromGachaDefinition(const GachaBox& box, const GachaDefinition& gacha, int numToDraw,
                                  IncrementContext gachaSource, std::vector<DrawnItem>& drawnItems) const;
     int DrawQuantity(const GachaBox& box, const GachaOption& option) const;
