@@ -115,7 +115,7 @@ void RemoteGameConfig::ApplyNewConfig()
         return;
     if (const auto* catalogue = bundle->Load<GameBalanceCatalogue>("RemoteConfigCatalogue"))
         GameContext::Instance()->BalancingManager->ApplyNewConfig(*catalogue);
-    bundle->Unload(true); // the manager has its own copies
+    bundle->Unload(false); // the manager copies its parts, but not what they refer to: rotations, skins, pictures
     m_newConfigWaiting = false;
 }
 

@@ -1,6 +1,7 @@
 #include "online/OnlineGame.h"
 
 #include "content/GameBalancingManager.h"
+#include "content/dailymode/DailyModeDefinitions.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "profile/RecommendedWeaponLevelDefinitions.h"
 #include "text/Localisation.h"
@@ -27,7 +28,12 @@ protected:
         write("texts/English.asset.json", R"({"type": "StringTableDiff", "Language": "English",
             "DifEntries": [{"Key": "GENERAL_CANCEL", "Value": "Never mind"}]})");
         write("balance/RemoteConfigCatalogue.asset.json",
-              R"({"type": "GameBalanceCatalogue", "m_recommendedWeaponLevelDefinitions": "Levels"})");
+              R"({"type": "GameBalanceCatalogue", "m_recommendedWeaponLevelDefinitions": "Levels",
+              "m_dailyModeDefinitions": "Days"})");
+        write("balance/Days.asset.json", R"({"type": "DailyModeDefinitions", "m_ordering": "Order",
+            "m_definitions": [{"m_Index": 0, "m_stageName": "Clearing", "m_stageHeaderName": "ClearingHeader"}]})");
+        write("balance/Order.asset.json",
+              R"({"type": "DailyModeRotationDefinition", "m_dailyModeOrder": ["Clearing"]})");
         write("balance/Levels.asset.json", R"({"type": "RecommendedWeaponLevelDefinitions",
             "m_recommendedWeaponLevels": [{"m_normalRecommendedWeaponLevel": 42}]})");
         write("events/RemoteEventCatalogue.asset.json",
@@ -57,8 +63,10 @@ protected:
         EnterRun("Level01");
         LeaveRun();
         EXPECT_EQ(Localisation::Translate("GENERAL_CANCEL"), "Never mind") << when;
-        const auto* levels = GameContext::Instance()->BalancingManager->RecommendedWeaponLevelDefinitions();
+        const GameBalancingManager& balance = *GameContext::Instance()->BalancingManager;
+        const auto* levels = balance.RecommendedWeaponLevelDefinitions();
         EXPECT_EQ(levels->GetRecommendedWeaponLevelForStage(0, 0, false), 42) << when;
+        EXPECT_EQ(balance.DailyModeDefinitions()->ActiveDailyMissions().size(), 1u) << when;
         const auto& cards = GameContext::Instance()->SurvivalEventManager->m_payloadedEventUIPrefabs;
         const auto isNew = [](const auto& card) { return card && card->Name() == "HarvestLarge"; };
         EXPECT_TRUE(std::ranges::any_of(cards, isNew)) << when;
