@@ -2,6 +2,7 @@
 
 #include "engine/controls/Aim.h"
 #include "engine/time/Time.h"
+#include "game/WorldManager.h"
 #include "player/attacking/PlayerAttack.h"
 #include "player/dying/PlayerDeath.h"
 #include "profile/PlayerProfile.h"
@@ -68,6 +69,17 @@ TEST_F(FirstSteps, ReachTheFirstShotSoonAfterTheWholeOpening)
     while (!HasShot() && engine::Time::UnscaledGame() < 90)
         player.Play();
     EXPECT_TRUE(HasShot());
+}
+
+TEST_F(FirstSteps, TeachTheSwapAlsoInAStageThatWasBegunAgainBefore)
+{
+    NewPlayer::BeginAt(*this, NUFStep::WeaponSwap);
+    PlayUntil([] { return GameContext::Exists() && World() && World()->m_loaded; }, 100);
+    WaitForLevel();
+    GameContext::Instance()->PlayerDeath->BeginTriggeredDeath(PlayerDeath::PlayerDeathType::ZombieCollision);
+    Click("Retry/First");
+    PlayUntil([] { return CurrentStep() > NUFStep::WeaponSwap; }, 200);
+    EXPECT_THAT(m_errors, testing::IsEmpty());
 }
 
 struct Hands

@@ -47,6 +47,7 @@ void NUFStepWeaponSwap::SetUpRun()
     m_hud->ShowPauseButton(false);
     m_hud->ShowWeaponSwapButton(false);
     m_nufShown = false;
+    StopRoutine(m_coroutine); // of a run that was begun again
     m_coroutine = StartRoutine(WaitForPrompt());
     m_nufManager->TriggerNUFFunnelEvent(NUFFunnelStep::WeaponSwapLevelLoadFinished);
 }
@@ -77,11 +78,12 @@ engine::Routine NUFStepWeaponSwap::WaitForPrompt()
     m_hud->ShowWeaponSwapButton(false);
     co_await engine::Until([this] {
         const auto world = GameContext::Instance()->WorldManager;
-        return world && world->m_levelDefinition &&
-               m_playerMovement->Transform().Position().z >=
-                   world->m_levelDefinition->m_spawnPos.z + m_weaponSwapUIDistance;
+        return !m_playerMovement || (world && world->m_levelDefinition &&
+                                     m_playerMovement->Transform().Position().z >=
+                                         world->m_levelDefinition->m_spawnPos.z + m_weaponSwapUIDistance);
     });
-    ShowPrompt(true);
+    if (m_playerMovement) // else the player left
+        ShowPrompt(true);
 }
 
 void NUFStepWeaponSwap::ShowPrompt(bool show)
