@@ -23,6 +23,13 @@ bool ShowsDefaultCharacter(std::string_view entered)
            GameContext::Instance()->UIManager->GetScreenOrPopupUnderCurrent() == Constants::ArmoryWeaponSelectSceneName;
 }
 
+/// A run past midnight stays one of its own day.
+const DailyModeDefinition* DayThatCounts()
+{
+    const bool isInRun = GameContext::Instance()->UIManager->GetIntendedPhase() == UIManager::IntendedPhase::Game;
+    return isInRun ? DailyModeDefinitions::DayOfRun() : DailyModeDefinitions::DayOfToday();
+}
+
 /// Empty where the day or the stage names nobody.
 std::string CharacterNamedByMode()
 {
@@ -30,7 +37,7 @@ std::string CharacterNamedByMode()
     const GameMode mode = game->PlayerProfile->GetCurrentGameMode();
     if (mode == GameMode::Daily)
     {
-        const DailyModeDefinition* day = DailyModeDefinitions::DayOfRun();
+        const DailyModeDefinition* day = DayThatCounts();
         return day ? day->m_characterOverride : std::string();
     }
     const SurvivalEventManager* events = game->SurvivalEventManager.get();

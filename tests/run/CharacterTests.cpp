@@ -14,10 +14,10 @@ TEST_F(CharacterTest, IsWhomTheDayNamesExceptInTheArmory)
     StartMenus();
     const auto game = GameContext::Instance();
     const CharacterDataManager& heroes = *game->CharacterDataManager;
-    DailyModeDefinition& day = game->BalancingManager->DailyModeDefinitions()->m_definitions.emplace_back();
-    day.m_Index = 999;
+    DailyModeDefinitions& days = *game->BalancingManager->DailyModeDefinitions();
+    DailyModeDefinition& day = *days.GetDay(DailyModeDefinitions::DayOfToday()->m_Index);
+    Profile().SetValue(ProfileKeys::RunDailyModeIndex, day.m_Index + 1); // played last
     day.m_characterOverride = "Guest";
-    Profile().SetValue(ProfileKeys::RunDailyModeIndex, day.m_Index);
     const auto heroOn = [&](std::string_view screen) {
         game->UIManager->OnScreenEnterEvent.Raise(screen);
         return heroes.CurrentCharacterName();

@@ -33,6 +33,8 @@ public:
     DailyModeDefinition* GetDay(int index);
     /// The day that the player chose last; none when it is unknown.
     static DailyModeDefinition* DayOfRun();
+    /// The one stored as today's, else that whose turn it is. None when there are no days.
+    static const DailyModeDefinition* DayOfToday();
 
     /// Premium currency for parts and soft currency that are missing.
     int GetUpsellCost(int parts, int softCurrency, WeaponPartCostTier costTier) const;
@@ -50,6 +52,8 @@ public:
     float m_bonusPercentage = -1.0f;
 
 private:
+    const DailyModeDefinition* DefinitionForNewDay(base::DateTime date) const;
+
     mutable std::optional<Days> m_activeDefinitions; // made when first asked for
     mutable std::optional<Days> m_newUserActiveDefinitions;
 };

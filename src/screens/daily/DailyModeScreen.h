@@ -23,7 +23,6 @@ class ChapterChallengeGachaUI;
 class CompanionNameHelper;
 class DailyKillCounter;
 class DailyModeDefinition;
-class DailyModeDefinitions;
 class LevelDefinitionHeader;
 class PrizeIconUI;
 class SmartText;
@@ -91,7 +90,6 @@ protected:
 
 private:
     // Which day it is
-    static const DailyModeDefinition* DefinitionForNewDay(const DailyModeDefinitions& days, base::DateTime date);
     void RefreshCurrentDay();
     void SetupProgress();
     void ChoosePrizeWeaponParts();
