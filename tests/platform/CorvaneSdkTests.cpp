@@ -1,6 +1,5 @@
 #include "engine/Engine.h"
-#include "platform/FakePhone.h"
-#include "platform/corvane/AndroidSdk.h"
+#include "platform/FakePlatform.h"
 #include "platform/corvane/ErrorCodes.h"
 #include "platform/corvane/Initialization.h"
 #include "platform/corvane/ResponseManager.h"
@@ -22,58 +21,23 @@ using testing::IsEmpty;
 namespace
 {
 
-std::shared_ptr<FakeObject> Named(const std::string& text)
-{
-    auto object = std::make_shared<FakeObject>();
-    object->Answer("toString", text);
-    return object;
-}
-
-std::shared_ptr<FakeObject> Success(Value data)
-{
-    return std::make_shared<FakeObject>(std::map<std::string, Value>{{"data", std::move(data)}});
-}
-
-std::shared_ptr<FakeObject> Failure(int32_t code, Value message)
-{
-    return std::make_shared<FakeObject>(std::map<std::string, Value>{{"code", code}, {"message", std::move(message)}});
-}
-
 std::shared_ptr<FakeObject> Player(const std::string& id, const std::string& name)
 {
     return std::make_shared<FakeObject>(std::map<std::string, Value>{{"playerId", id}, {"handle", name}});
 }
 
 /// The platform's library on a phone, and the game's side of it.
-class PlatformOnAPhone : public testing::Test, public SteppedGame
+class PlatformOnAPhone : public testing::Test, public SteppedGame, public FakePlatform
 {
 protected:
     PlatformOnAPhone()
     {
-        library->Answer("init", {});
-        library->Answer("registerCorvaneCallback", {});
-        library->Answer("registerCrashReporterConfigChangeListener", {});
-        library->Answer("getCvgSdkVersion", "7.1");
-        library->Answer("getCvgSymbolicationId", "symbols");
-        library->Answer("getCrashReporterConfig",
-                        std::make_shared<FakeObject>(std::map<std::string, Value>{
-                            {"projectId", "game"}, {"playerId", "p1"}, {"applicationIsInForeground", true}}));
-        phone.activity->Answer("getApplicationContext", Named("context"));
-        phone.classes[std::string(AndroidSdk::CV_KRELL_SDK_JAVA_OBJECT_NAME)] = library;
-        library->methods["registerCorvaneCallback"] = [this](const Android::Arguments&) {
-            events = library->listener;
-            return Value();
-        };
         Initialization::Initialize();
         library->calls.clear();
     }
     ~PlatformOnAPhone() override { CorvaneGamesSdk::SetInstance(nullptr); }
 
     static PlatformSdk& Sdk() { return *CorvaneGamesSdk::Instance(); }
-
-    FakePhone phone;
-    std::shared_ptr<FakeObject> library = std::make_shared<FakeObject>();
-    Android::ProxyPtr events;
 };
 
 TEST_F(PlatformOnAPhone, SupportsWhatItsLibraryHas)
@@ -334,27 +298,35 @@ TEST_F(PlatformOnAPhone, ReportsOfCrashesSayWhoPlays)
     EXPECT_EQ(reports.attributes[AttributeKeys::NativeSdkVersion], "7.1");
     Sdk().CrashReportingApi().AddAttribute("stage", "3");
     EXPECT_EQ(reports.attributes["stage"], "3");
+
+    CorvaneGamesSdk::SetInstance(nullptr);
+    library->listener->Invoke("onConfigChanged", {std::make_shared<FakeObject>(std::map<std::string, Value>{
+                                                     {"playerId", "p3"}, {"applicationIsInForeground", true}})});
+    EXPECT_EQ(reports.attributes[AttributeKeys::PlayerID], "p2") << "the library keeps its listeners";
+}
+
+TEST_F(PlatformOnAPhone, CanTellOfEventsWhileItIsAskedTo)
+{
+    std::vector<std::string> heard;
+    library->methods["registerCorvaneCallback"] = [this](const Android::Arguments&) {
+        const std::string shown = R"({"eventId":"onCorvaneUiVisible","eventMsg":""})";
+        library->listener->Invoke("onCvEvent", {shown});
+        std::thread([&] { library->listener->Invoke("onCvEvent", {shown}); }).join();
+        return Value();
+    };
+    Initialization::Initialize();
+    EXPECT_EQ(std::ranges::count(library->calls, "init", &FakeObject::Call::method), 1) << "one library is enough";
+    Sdk().AccessApi().OnCorvaneUIShown.Add([&] { heard.emplace_back("shown"); });
+    Step(2);
+    EXPECT_THAT(heard, ElementsAre("shown", "shown"));
 }
 
 TEST_F(PlatformOnAPhone, WhoeverSignsInThereIsThePlayer)
 {
-    const auto signIn = [this](const std::string& id, const std::string& language) {
-        const auto player = std::make_shared<FakeObject>();
-        player->Answer("getPlayerId", id);
-        player->Answer("getHandle", "Ann");
-        player->Answer("getPreferredLanguage", language);
-        player->Answer("getLegacyGamerProfileId", Success(Named(id)));
-        player->Answer("getLegacyGamerAccessToken", Success(Named("secret")));
-        library->Answer("getCurrentProfile", Success(player));
-    };
     const auto tellOfChange = [this](const std::string& current, const std::string& previous) {
-        events->Invoke("onCvEvent", {R"({"eventId":"onUserStateChange","eventMsg":"{\"current\":{\"playerId\":\")" +
-                                     current + R"(\"},\"previous\":{\"playerId\":\")" + previous + R"(\"}}"})"});
+        TellOfChange(current, previous);
         Step();
     };
-    library->Answer("getCurrentProfile", std::make_shared<FakeObject>(std::map<std::string, Value>{
-                                             {"error", Failure(ErrorCodes::Common::NotSupported, "nobody")}}));
-    library->Answer("showCorvaneAccessUIIfNecessary", {});
     engine::SceneObject::Create("Bridge")->AddComponent<BrenzoCorvaneBridge>();
     engine::SceneObject* shield = engine::SceneObject::Create("Shield");
     auto& players = *engine::SceneObject::Create("Players")->AddComponent<MultiProfileCorvane>();
@@ -370,9 +342,9 @@ TEST_F(PlatformOnAPhone, WhoeverSignsInThereIsThePlayer)
     EXPECT_TRUE(shield->ActiveSelf()) << "the game waits until somebody signs in";
     EXPECT_FALSE(players.GetProfile());
 
-    signIn("a", "fr-FR");
+    SignIn("a", "fr-FR", "secret");
     tellOfChange("a", "");
-    signIn("b", "xx");
+    SignIn("b", "xx", "secret");
     tellOfChange("b", "a");
     tellOfChange("b", "b");
     EXPECT_THAT(heard, ElementsAre("nobody to a, french", "a to b, " + std::string(Localisation::UnsupportedLanguage)));

@@ -1,61 +1,42 @@
 #include "platform/corvane/AndroidSdk.h"
 
 #include "content/economy/JsonReads.h"
-#include "engine/log/Log.h"
 #include "platform/corvane/AndroidResultCallback.h"
 #include "platform/corvane/CvLog.h"
+#include "platform/corvane/ListenerOf.h"
 
 namespace Corvane::Games
 {
 
-/// Hears of the platform's events, on the threads of its library. No error may get back there.
-class AndroidSdk::AndroidCallback final : public Android::Proxy
+class AndroidSdk::AndroidCallback final : public ListenerOf<AndroidSdk>
 {
 public:
-    explicit AndroidCallback(AndroidSdk& sdk) : Proxy("com.corvane.krell.api.CorvanePluginCallback"), _sdk(&sdk) {}
-    void Forget()
-    {
-        const std::lock_guard lock(m_mutex);
-        _sdk = nullptr;
-    }
-
-    Android::Value Invoke(std::string_view method, const Android::Arguments& arguments) override
-    {
-        const std::lock_guard lock(m_mutex);
-        try
-        {
-            if (_sdk && method == "onCvEvent")
-                onCvEvent(arguments.at(0).As<std::string>());
-            else if (_sdk && method == "onSocialEvent")
-                onSocialEvent(arguments.at(0).As<std::string>());
-        }
-        catch (...)
-        {
-            engine::Log::CurrentException("an event of the platform");
-        }
-        return {};
-    }
+    explicit AndroidCallback(AndroidSdk& sdk) : ListenerOf("com.corvane.krell.api.CorvanePluginCallback", sdk) {}
 
 private:
-    void onCvEvent(const std::string& eventMessage)
+    void Hear(AndroidSdk& sdk, std::string_view method, const Android::Arguments& arguments) override
+    {
+        if (method == "onCvEvent")
+            OnCvEvent(sdk, arguments.at(0).As<std::string>());
+        else if (method == "onSocialEvent")
+            OnSocialEvent(sdk, arguments.at(0).As<std::string>());
+    }
+    static void OnCvEvent(AndroidSdk& sdk, const std::string& eventMessage)
     {
         CvLog::Log("CorvaneAndroidCallback onCvEvent " + eventMessage);
-        if (auto* access = dynamic_cast<MobileAccessApi*>(&_sdk->AccessApi()))
+        if (auto* access = dynamic_cast<MobileAccessApi*>(&sdk.AccessApi()))
             access->AddCorvaneEvent(eventMessage);
         else
             CvLog::Log("onCvEvent failed due to null player access client");
     }
-    void onSocialEvent(const std::string& eventMessage)
+    static void OnSocialEvent(AndroidSdk& sdk, const std::string& eventMessage)
     {
         CvLog::Log("CorvaneAndroidCallback onSocialEvent " + eventMessage);
-        if (auto* social = dynamic_cast<Games::SocialApi*>(&_sdk->SocialApi()))
+        if (auto* social = dynamic_cast<Games::SocialApi*>(&sdk.SocialApi()))
             social->AddSocialEvent(eventMessage);
         else
             CvLog::Log("onSocialEvent failed due to null social client");
     }
-
-    std::mutex m_mutex;
-    AndroidSdk* _sdk; // none once the game has ended
 };
 
 namespace
@@ -86,14 +67,15 @@ const Android::ObjectPtr& AndroidSdk::cvgSdk()
     if (cvgSdkImpl)
         return cvgSdkImpl;
     Android::Bridge& phone = *Android::Bridge::Current();
-    Android::ObjectPtr library = phone.Create(CV_KRELL_SDK_JAVA_OBJECT_NAME, {});
+    const Android::ObjectPtr library = phone.Create(CV_KRELL_SDK_JAVA_OBJECT_NAME, {});
     const Android::Value context = phone.CurrentActivity()->Call("getApplicationContext");
     CvLog::Log("SdkBridge calling init");
     library->Call("init", context);
+    cvgSdkImpl = library; // events can come before the registration is over, and look for it
     _gCallback = std::make_shared<AndroidCallback>(*this);
     library->Call("registerCorvaneCallback", _gCallback);
     CvLog::Log("SdkBridge init called");
-    return cvgSdkImpl = std::move(library);
+    return cvgSdkImpl;
 }
 
 void AndroidSdk::SetupCrashReporter()

@@ -1,8 +1,8 @@
 #include "platform/corvane/CrashReportingApi.h"
 
 #include "core/platform/StorageFolders.h"
-#include "engine/log/Log.h"
 #include "platform/corvane/CvLog.h"
+#include "platform/corvane/ListenerOf.h"
 
 namespace Corvane::Games
 {
@@ -80,30 +80,29 @@ void CrashReporter::LogAttributes(const CrashAttributes& attributes)
     CvLog::Log(line + " }");
 }
 
-class AndroidCrashReporter::AndroidConfigChangeListener final : public Android::Proxy
+class AndroidCrashReporter::AndroidConfigChangeListener final : public ListenerOf<AndroidCrashReporter>
 {
 public:
-    AndroidConfigChangeListener() : Proxy("com.corvane.games.performance.crashreporting.ConfigChangeListener") {}
-    Android::Value Invoke(std::string_view, const Android::Arguments& arguments) override
-    {
-        try
-        {
-            OnConfigChanged.Raise(ToCrashReporterConfig(*arguments.at(0).ToObject()));
-        }
-        catch (...) // no error may get back to the library's thread
-        {
-            engine::Log::CurrentException("a change of the crash reporter's configuration");
-        }
-        return {};
-    }
+    explicit AndroidConfigChangeListener(AndroidCrashReporter& reporter)
+        : ListenerOf("com.corvane.games.performance.crashreporting.ConfigChangeListener", reporter)
+    {}
 
-    SharedEvent<Config> OnConfigChanged;
+private:
+    void Hear(AndroidCrashReporter& reporter, std::string_view, const Android::Arguments& arguments) override
+    {
+        reporter.OnConfigChanged(ToCrashReporterConfig(*arguments.at(0).ToObject()));
+    }
 };
 
 AndroidCrashReporter::AndroidCrashReporter(Android::ObjectPtr library)
-    : cvgSdk(std::move(library)), m_listener(std::make_shared<AndroidConfigChangeListener>())
+    : cvgSdk(std::move(library)), m_listener(std::make_shared<AndroidConfigChangeListener>(*this))
 {
     CvLog::Log("Constructing AndroidCrashReporter");
+}
+
+AndroidCrashReporter::~AndroidCrashReporter()
+{
+    m_listener->Forget();
 }
 
 void AndroidCrashReporter::Setup()
@@ -112,14 +111,16 @@ void AndroidCrashReporter::Setup()
     const auto symbols = cvgSdk->Call("getCvgSymbolicationId").As<std::string>();
     if (m_client)
         m_client->SetSymbolicationId(symbols);
-    m_listener->OnConfigChanged.Add([this](const Config& changed) {
-        {
-            const std::lock_guard lock(m_mutex);
-            config = changed;
-        }
-        UpdateCrashReporterConfig();
-    });
     cvgSdk->Call("registerCrashReporterConfigChangeListener", m_listener);
+}
+
+void AndroidCrashReporter::OnConfigChanged(const Config& changed)
+{
+    {
+        const std::lock_guard lock(m_mutex);
+        config = changed;
+    }
+    UpdateCrashReporterConfig();
 }
 
 std::optional<CrashReporter::Config> AndroidCrashReporter::GetCrashReporterConfig()

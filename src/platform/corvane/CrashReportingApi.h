@@ -101,11 +101,13 @@ class AndroidCrashReporter final : public CrashReporter
 {
 public:
     explicit AndroidCrashReporter(Android::ObjectPtr library);
+    ~AndroidCrashReporter() override;
     void Setup() override;
     std::optional<Config> GetCrashReporterConfig() override;
     std::string GetNativeSdkVersion() override;
 
 private:
+    void OnConfigChanged(const Config& changed);
     static Config ToCrashReporterConfig(Android::Object& config);
 
     Android::ObjectPtr cvgSdk;
