@@ -18,6 +18,7 @@
 #include "engine/web/Web.h"
 #include "game/TroubleAlerts.h"
 #include "platform/DeepLinkNotificationsManager.h"
+#include "platform/android/AndroidBridge.h"
 #include "platform/corvane/Initialization.h"
 #include "ui/UIPopup.h"
 #include "ui/UIScreen.h"
@@ -38,9 +39,11 @@ using engine::Time;
 namespace
 {
 
-constexpr float HeadlessFrame = 1.0f / 30.0f;      // seconds
-constexpr float PatienceWithTheNetwork = 5.0f;     // seconds, for each step without a window
-constexpr const char* FirstScene = "Scenes/Start"; // the rest of the way is in GameBoot
+constexpr float HeadlessFrame = 1.0f / 30.0f;  // seconds
+constexpr float PatienceWithTheNetwork = 5.0f; // seconds, for each step without a window
+// The rest of the way is in GameBoot.
+constexpr const char* FirstScene = "Scenes/Start";
+constexpr const char* FirstSceneOfPhones = "Scenes/Phone"; // where the platform tells who plays
 
 std::string ReadText(const std::string& path)
 {
@@ -127,7 +130,7 @@ void Program::LoadFirstScene()
     {
         Corvane::Games::Initialization::Initialize();
         DeepLinkNotificationsManager::ActivationLink = m_options.link;
-        Scenes::Load(FirstScene);
+        Scenes::Load(Android::Bridge::Current() ? FirstSceneOfPhones : FirstScene);
         return;
     }
     for (const std::string& bundle : resources->Dependencies())
