@@ -203,6 +203,25 @@ TEST_F(CloudSaveTest, WhatWasWonWhileANewerSaveWaitedIsNotReplaced)
     EXPECT_EQ(Gold(), 200);
 }
 
+TEST_F(CloudSaveTest, ARunThatWasGivenUpRaisesNoQuestionLater)
+{
+    EarnAndSave(100);
+    CopyDevice("second");
+    EnterRun("Level01");
+    Hit({engine::Key::Escape});
+    Click("PauseMenu/Quit");
+    Click("PopupGeneralMessage/Second");
+    ASSERT_TRUE(StepUntil([] { return !World() && !UI().IsChangingPhase(); }));
+    Step(20);
+    for (const char* device : {"second", "first"})
+    {
+        ChangeDevice(device);
+        EXPECT_FALSE(CloudSaveManager::IsDisplayingProfileConflictPopup());
+        EXPECT_EQ(Profile().GetValue(ProfileKeys::StatTotalRuns).ToInt32(), 1) << device;
+        EarnAndSave(Gold() + 1);
+    }
+}
+
 /// Two devices whose clocks are years apart take turns.
 TEST_F(CloudSaveTest, AWrongClockRaisesNoQuestion)
 {
