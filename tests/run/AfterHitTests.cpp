@@ -144,6 +144,22 @@ TEST_F(AfterHitTest, AnArcWeakensWithDepthAndNeverHeals)
     EXPECT_FALSE(struck.Stunned() || left.Stunned()) << "the dead stay down";
 }
 
+TEST_F(AfterHitTest, AnArcRunsAlongAWholeRow)
+{
+    Take("Lineman");
+    ChainedStrikeData strike;
+    strike.m_maxNumberOfJumps = 10;
+    strike.m_maxJumpDistance = 7.0f;
+    auto& arc = *Weapon().GetComponent<ElectricArcChainedComponent>();
+    arc.SetData(&strike);
+    SceneObject* row[] = {Spawn(3.0f).GetObject(), Spawn(8.0f).GetObject(), Spawn(13.0f).GetObject(),
+                          Spawn(18.0f).GetObject()};
+    std::vector<std::pair<SceneObject*, int>> reached;
+    for (const auto& hit : arc.FindTargets(*row[0]))
+        reached.emplace_back(hit.Target.get(), hit.Depth);
+    EXPECT_THAT(reached, ElementsAre(std::pair(row[1], 1), std::pair(row[2], 2), std::pair(row[3], 3)));
+}
+
 TEST_F(AfterHitTest, WhomAnArcStartsFromIsCountedOnce)
 {
     Take("Lineman");

@@ -96,24 +96,24 @@ std::vector<ElectricArcChainedComponent::HitData> ElectricArcChainedComponent::F
 
     std::vector<HitData> hits;
     Ref<SceneObject> source = &fromTarget;
+    size_t next = 0; // of those who were reached, who passes it on when nobody is left around the source
     for (int depth = 1; std::ssize(hits) < data.m_maxNumberOfJumps && !candidates.empty();)
     {
         const auto nearest =
             std::ranges::min_element(candidates, {}, [&](const auto& other) { return DistanceBetween(source, other); });
         const float distance = DistanceBetween(source, *nearest);
-        auto relays = hits | std::views::drop(1); // the first who is reached passes nothing on
         if (distance > data.m_maxJumpDistance)
         {
-            const auto next = std::ranges::find(relays, source, &HitData::Source);
-            if (next == relays.end())
+            if (next == hits.size())
                 break;
-            source = next->Target;
-            ++depth;
+            source = hits[next].Target;
+            depth = hits[next].Depth + 1;
+            ++next;
             continue;
         }
         const auto relay = std::ranges::find_if(
-            relays, [&](const HitData& hit) { return DistanceBetween(hit.Target, *nearest) <= distance; });
-        hits.push_back({relay != relays.end() ? relay->Target : source, *nearest, depth});
+            hits, [&](const HitData& hit) { return DistanceBetween(hit.Target, *nearest) <= distance; });
+        hits.push_back({relay != hits.end() ? relay->Target : source, *nearest, depth});
         candidates.erase(nearest);
     }
     return hits;
