@@ -192,9 +192,11 @@ void HumanCompanionBehaviour::SetAttackDelays(float now, float afterKill)
 
 bool HumanCompanionBehaviour::CanPickNextTarget()
 {
-    if (HasAttackTarget() && !IsAttackTargetAlive())
+    const ZombieBehaviour* last = m_lastTarget.get(); // whom it has forgotten as soon as it ran on
+    if ((HasAttackTarget() && !IsAttackTargetAlive()) || (last && !last->CanInteractWith()))
     {
         ClearTargets();
+        m_lastTarget = nullptr;
         m_attackDelayTimer = m_attackDelay;
     }
     if (!m_weaponBehaviour->CanFireWeapon())
@@ -210,6 +212,7 @@ CompanionBehaviour::Targets HumanCompanionBehaviour::SelectPossibleTargets()
 
 void HumanCompanionBehaviour::OnBeginAttacking()
 {
+    m_lastTarget = ZombieAttackTarget();
     if (m_isInConcentratedFireMode)
         UpdateVelocity();
 }

@@ -122,6 +122,7 @@ private:
     TargetSelector m_zombieSelectOverride;
     float m_attackDelayTimer = Utils::NoTimerRunning;
     float m_attackDelay = 0.0f;
+    engine::Ref<ZombieBehaviour> m_lastTarget;
     float m_burstFireDelay = Utils::NoTimerRunning;
     float m_burstFireDelayLength = 0.0f;
 };

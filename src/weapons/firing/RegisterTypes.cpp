@@ -2,6 +2,7 @@
 
 #include "weapons/firing/AlwaysFireComponent.h"
 #include "weapons/firing/BurstComponent.h"
+#include "weapons/firing/CompanionBurstComponent.h"
 #include "weapons/firing/DelayShotComponent.h"
 #include "weapons/firing/IntervalTriggerComponent.h"
 #include "weapons/firing/OverheatingComponent.h"
@@ -18,6 +19,7 @@ void RegisterWeaponFiringTypes()
 {
     engine::TypeRegistry::Add<AlwaysFireComponent>();
     engine::TypeRegistry::Add<BurstComponent>();
+    engine::TypeRegistry::Add<CompanionBurstComponent>();
     engine::TypeRegistry::Add<DelayShotComponent>();
     engine::TypeRegistry::Add<IntervalTriggerComponent>();
     engine::TypeRegistry::Add<OverheatingComponent>();
