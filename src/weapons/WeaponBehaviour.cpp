@@ -122,8 +122,11 @@ float WeaponBehaviour::DistanceAhead(const SceneObject& target) const
 void WeaponBehaviour::UpdateTimers()
 {
     const float frameTime = engine::Time::Delta();
+    const float wait = m_cooldownTimer;
+    m_overdue = 0.0f;
     if (Utils::UpdateTimer(m_cooldownTimer, frameTime))
     {
+        m_overdue = frameTime - wait;
         PlayerAttack->OnWeaponCoolDownFinished();
         if (!CheckWeaponFinished())
             CheckForReload();
@@ -139,6 +142,8 @@ bool WeaponBehaviour::Trigger(bool triggerHeld)
         m_shotsFiredThisTrigger = 0;
     FireWeapon(triggerHeld, true);
     ++m_shotsFiredThisTrigger;
+    if (triggerHeld && OnCooldown()) // or it would fire more slowly where frames are long
+        m_cooldownTimer = std::max(m_cooldownTimer - m_overdue, 0.0f);
     return true;
 }
 

@@ -195,6 +195,7 @@ private:
     engine::Ref<SecondaryFireComponent> m_secondaryFireWeaponComponent;
 
     float m_cooldownTimer = Utils::NoTimerRunning; // seconds
+    float m_overdue = 0.0f; // seconds from the end of the last wait to the frame that noticed it, in that frame alone
     float m_reloadTimer = Utils::NoTimerRunning;
     int m_shotsFiredThisTrigger = 0;
     bool m_unlimitedAmmoBonus = false;

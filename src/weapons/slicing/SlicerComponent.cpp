@@ -64,7 +64,8 @@ void SlicerComponent::OnLateUpdate()
 void SlicerComponent::Roll()
 {
     if (m_rotationDelay > 0.0f && !Utils::IsTimerRunning(m_rotationTimer))
-        Transform().SetRotation(engine::RotateTowards(Transform().Rotation(), m_targetRotation, m_rotationDegreesSec));
+        Transform().SetRotation(engine::RotateTowards(Transform().Rotation(), m_targetRotation,
+                                                      m_rotationDegreesSec * engine::Time::Delta()));
     Utils::UpdateTimer(m_rotationTimer, engine::Time::Delta());
 }
 

@@ -40,7 +40,7 @@ private:
     uint32_t m_sliceLayer = 0;
     engine::Vector3 m_targetFindingRadius = engine::Vector3::One(); // half the size of the box that it sweeps
     float m_hitDetectionDistance = 2.0f;                            // metres ahead
-    float m_rotationDegreesSec = 15.0f;                             // degrees a frame
+    float m_rotationDegreesSec = 450.0f;                            // degrees a second
     float m_rotationDelay = 0.5f;                                   // seconds until it rolls; 0 or less: never
     std::string m_shatterAudioKey;
     ParticleEffectPool m_shatteringEffectPool;
