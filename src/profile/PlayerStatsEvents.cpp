@@ -119,5 +119,7 @@ void PlayerStats::ListenToRun()
                                                   CountKillOf(*this, zombie, NoSlot);
                                                   CountKillBy(*this, companion);
                                               });
+        damage->OnZombieKilledByOthers.Add(
+            this, [this](const engine::SceneObject& zombie) { CountKillOf(*this, zombie, NoSlot); });
     }
 }

@@ -92,10 +92,12 @@ void ZombieDamage::WeaponDamageZombie(SceneObject& target, DamageInfo& info, Dea
         m_worldManager->DamageProp(target, info.damageAmount, false, info.companion.get(), info.weapon.get());
         return;
     }
-    // A stab, an arrow or a burn may come after the grab. Only the struggle decides about that zombie.
+    // A stab, an arrow or a burn may come after the grab, and only the struggle decides about that zombie; or when the
+    // zombie was left behind, and waits to come as another.
     const auto game = GameContext::Instance();
     const PlayerLastChance* struggle = game ? game->PlayerLastChance.get() : nullptr;
-    if (!zombie->CanInteractWith() || (struggle && struggle->ZombieAttackerGameobject() == &target))
+    if (!zombie->CanInteractWith() || !target.ActiveInHierarchy() ||
+        (struggle && struggle->ZombieAttackerGameobject() == &target))
         return;
     const float damage = info.ignoreArmour ? info.damageAmount : GetZombieDamageAccountingForArmour(*zombie, info);
     if (info.dismemberType != DismemberType::None)
@@ -200,6 +202,7 @@ void ZombieDamage::RunOverZombie(SceneObject& target, const Vector3& baseVelocit
     BeginKill(target, info);
     zombie->RunOver(baseVelocity);
     m_zombieManager->RegisterZombieKilled(target);
+    OnZombieKilledByOthers.Raise(target);
 }
 
 // Cuts and pieces

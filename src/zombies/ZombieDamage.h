@@ -36,6 +36,8 @@ public:
     // Whoever held the player was killed by a weapon or a companion that saves lives.
     engine::Event<SceneObject&, WeaponBehaviour*> OnZombieKilledByLastChanceWeapon;
     engine::Event<SceneObject&, CompanionBehaviour&> OnZombieKilledByLifeSaverCompanion;
+    /// By none of them: the player's vehicle, or somebody beside the road.
+    engine::Event<SceneObject&> OnZombieKilledByOthers;
 
     /// The part of the level's load that is ours. Only zombies bleed: levels with other foes get no cuts and no pieces.
     engine::Routine Init(const LevelDefinitionHeader* levelDefinitionHeader);

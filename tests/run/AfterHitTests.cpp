@@ -213,6 +213,7 @@ TEST_F(AfterHitTest, TheDeadVanishOrBurstOnlyAfterTheHitsThatAskForIt)
         DamageInfo hit;
         hit.isCriticalHit = critical;
         hit.fatal = fatal;
+        hit.weapon = &Weapon();
         Weapon().PostZombieDamaged(target, hit);
     };
     tell(hurt, true, false);

@@ -133,7 +133,10 @@ void SquadAbilityFireSupport::Hit(SceneObject& target) const
         damage.dismemberType = Data().m_dismemberType;
     damage.ignoreArmour = true;
     damage.deathAnimation = Data().m_deathAnimation;
-    GameContext::Instance()->ZombieDamage->WeaponDamageZombie(target, damage);
+    ZombieDamage& death = *GameContext::Instance()->ZombieDamage;
+    death.WeaponDamageZombie(target, damage);
+    if (damage.fatal)
+        death.OnZombieKilledByOthers.Raise(target);
 }
 
 void SquadAbilityFireSupport::PlayQuip() const

@@ -215,7 +215,7 @@ engine::Routine SquadAbilityHaywire::CoCross()
 void SquadAbilityHaywire::KillTarget(SceneObject& target) const
 {
     auto* zombie = target.GetComponent<ZombieBehaviour>();
-    if (!zombie)
+    if (!zombie || !zombie->CanInteractWith()) // somebody else was quicker, and a waypoint would bring it back to life
         return;
     const Vector3 place = target.Transform().Position();
     zombie->SetWaypoint(place + Vector3::Right() * SideOf(place, Place()));
@@ -228,5 +228,6 @@ void SquadAbilityHaywire::KillTarget(SceneObject& target) const
     damage.deathAnimation = Data().m_deathAnimationName;
     ZombieDamage& death = *GameContext::Instance()->ZombieDamage;
     death.WeaponDamageZombie(target, damage);
-    death.TriggerZombieKilledByCompanionEvents(target, *m_companion);
+    if (damage.fatal)
+        death.TriggerZombieKilledByCompanionEvents(target, *m_companion);
 }

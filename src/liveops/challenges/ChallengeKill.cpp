@@ -5,8 +5,6 @@
 #include "game/WorldManager.h"
 #include "player/dying/PlayerLastChance.h"
 #include "weapons/WeaponBehaviour.h"
-#include "weapons/damage/KnockbackCollateralComponent.h"
-#include "weapons/projectiles/WeaponProjectileComponent.h"
 #include "zombies/ZombieDamage.h"
 
 #include <algorithm>
@@ -17,13 +15,6 @@ namespace
 bool IsMelee(const WeaponBehaviour* weapon)
 {
     return weapon && weapon->Definition().m_prefabName.starts_with("Melee");
-}
-
-/// What it kills is told when its projectile detonates, not by the explosion.
-bool ReportsItsProjectiles(const WeaponBehaviour* weapon)
-{
-    const auto* projectiles = weapon ? weapon->GetComponent<WeaponProjectileComponent>() : nullptr;
-    return projectiles && !projectiles->ManualFiring() && !weapon->GetComponent<KnockbackCollateralComponent>();
 }
 
 } // namespace
@@ -41,6 +32,7 @@ void ChallengeKill::Subscribe()
            &ChallengeKill::OnZombieKilledByLastChanceWeapon);
     Listen(game->ZombieDamage, &ZombieDamage::OnZombieKilledByLifeSaverCompanion,
            &ChallengeKill::OnZombieKilledByLifeSaverCompanion);
+    Listen(game->ZombieDamage, &ZombieDamage::OnZombieKilledByOthers, &ChallengeKill::OnZombieKilledByOthers);
     Listen(game->PlayerLastChance, &PlayerLastChance::OnShankUsed, &ChallengeKill::OnZombieShanked);
 }
 
@@ -85,7 +77,7 @@ void ChallengeKill::CountKills(std::ptrdiff_t kills)
 void ChallengeKill::OnZombiesExploded(const Zombies& zombies, DamageSource source, WeaponBehaviour* weapon)
 {
     if (!CountsZombies() || !IsDamageSourceValid(source, weapon) || !IsWeaponValid(weapon, source) ||
-        !IsDamageInfoValid({}) || ReportsItsProjectiles(weapon))
+        !IsDamageInfoValid({}))
         return;
     CountKills(std::ranges::count_if(zombies, [this](const auto& zombie) { return IsZombieValid(zombie.get()); }));
 }
@@ -93,6 +85,11 @@ void ChallengeKill::OnZombiesExploded(const Zombies& zombies, DamageSource sourc
 void ChallengeKill::OnZombieKilledByCompanion(engine::SceneObject& zombie, CompanionBehaviour&)
 {
     CountSingleKill(&zombie, DamageSource::COMPANION, EquippedWeapon());
+}
+
+void ChallengeKill::OnZombieKilledByOthers(engine::SceneObject& zombie)
+{
+    CountSingleKill(&zombie, DamageSource::NONE, nullptr);
 }
 
 void ChallengeKill::OnZombieShanked(engine::SceneObject* zombie)

@@ -22,6 +22,7 @@ private:
     void OnProjectileDetonated(WeaponBehaviour* weapon, const Kills& kills, bool hitAnyone);
     void OnZombiesExploded(const Zombies& zombies, DamageSource source, WeaponBehaviour* weapon);
     void OnZombieKilledByCompanion(engine::SceneObject& zombie, CompanionBehaviour&);
+    void OnZombieKilledByOthers(engine::SceneObject& zombie);
     void OnDestructiblePropDestroyed();
 
     // The player was nearly lost. That also counts as having been touched.

@@ -88,6 +88,9 @@ void EventProgress::OnLevelLoaded()
     damage.OnZombieKilledByLastChanceWeapon.Add(
         owner, [this](const auto& zombie, auto* weapon) { OnZombieKilled(zombie, weapon); });
 
+    damage.OnZombieKilledByOthers.Add(owner,
+                                      [this](const engine::SceneObject& zombie) { OnZombieKilled(zombie, nullptr); });
+
     game->PlayerLastChance->OnLastChanceStruggleBegin.Add(owner, [this] { PlayerDied(); });
     game->PlayerLastChance->OnShankUsed.Add(owner, [this](const engine::SceneObject* zombie) { OnShankUsed(*zombie); });
 }

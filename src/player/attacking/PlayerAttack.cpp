@@ -10,7 +10,6 @@
 #include "presentation/cutscenes/CutsceneManager.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/ammo/Ammo.h"
-#include "weapons/damage/DOTDamageComponent.h"
 #include "weapons/models/WeaponModelCache.h"
 #include "weapons/projectiles/GrenadeAttack.h"
 #include "zombies/ZombieBehaviour.h"
@@ -164,10 +163,10 @@ void PlayerAttack::UpdateAttack(WeaponBehaviour& weapon)
     if (Utils::IsTimerRunning(m_waitingForWeaponFireTimer))
         return;
 
-    m_zombiesKilledThisBullet.clear();
     m_zombieHitThisBullet = false;
+    Kills kills;
     if (weapon.Definition().m_triggerCondition == WeaponFireCondition::OnInput)
-        weapon.Trigger(wasAttacking);
+        kills = GatherKills([&] { weapon.Trigger(wasAttacking); });
     else
     {
         m_waitingForWeaponFireTimer = LongestWaitForAnimation;
@@ -176,7 +175,6 @@ void PlayerAttack::UpdateAttack(WeaponBehaviour& weapon)
     }
     if (!wasAttacking)
         OnTriggerDownEvent.Raise();
-    const Kills kills = std::exchange(m_zombiesKilledThisBullet, {}); // or the end of an arc would tell of them again
     OnBulletFiredEvent.Raise(wasAttacking, &weapon, kills, m_zombieHitThisBullet);
 }
 
@@ -192,7 +190,7 @@ void PlayerAttack::OnShotFiredAnimKey()
     WeaponBehaviour* weapon = EquippedWeapon();
     if (!weapon || weapon->Definition().m_triggerCondition != WeaponFireCondition::OnAnimation)
         return;
-    weapon->Trigger(false);
+    OnZombieKilledByWeapon(weapon, GatherKills([weapon] { weapon->Trigger(false); }));
     m_waitingForWeaponFireTimer = 0.0f;
 }
 
@@ -210,27 +208,36 @@ void PlayerAttack::OnZombieHit(SceneObject& zombie, const DamageInfo& damageInfo
     if (!damageInfo.fatal)
         return;
     const ZombieKillData kill(zombie, damageInfo, AmmoCount() == 0);
-    // Damage over time kills between two shots, so no shot would tell of it.
-    if (damageInfo.weapon && damageInfo.weapon->HasComponent<DOTDamageComponent>())
-        OnZombieKilledByWeapon(damageInfo.weapon.get(), {kill});
+    if (m_gatheredKills)
+        m_gatheredKills->push_back(kill);
     else
-        m_zombiesKilledThisBullet.push_back(kill);
+        OnZombieKilledByWeapon(damageInfo.weapon.get(), {kill});
+}
+
+PlayerAttack::Kills PlayerAttack::GatherKills(const std::function<void()>& attack)
+{
+    /// Also when the attack throws.
+    struct GiveBack
+    {
+        ~GiveBack() { place = outer; }
+        Kills*& place;
+        Kills* outer;
+    };
+    Kills kills;
+    const GiveBack giveBack{m_gatheredKills, std::exchange(m_gatheredKills, &kills)};
+    attack();
+    return kills;
 }
 
 void PlayerAttack::OnProjectileDetonated(WeaponBehaviour* weapon, const std::vector<engine::Ref<SceneObject>>& killed,
                                          bool hitAnyone, const DamageInfo& damageInfo)
 {
-    m_zombiesKilledThisBullet.clear();
+    Kills kills;
     for (const auto& zombie : killed)
         if (zombie)
-            m_zombiesKilledThisBullet.emplace_back(*zombie, damageInfo, AmmoCount() == 0);
-    OnProjectileDetonatedEvent.Raise(weapon, Kills(m_zombiesKilledThisBullet), hitAnyone);
+            kills.emplace_back(*zombie, damageInfo, AmmoCount() == 0);
+    OnProjectileDetonatedEvent.Raise(weapon, kills, hitAnyone);
     m_zombieHitThisBullet = hitAnyone;
-}
-
-void PlayerAttack::OnChainedHitEnd(WeaponBehaviour* weapon)
-{
-    OnZombieKilledByWeapon(weapon, std::exchange(m_zombiesKilledThisBullet, {}));
 }
 
 // Waits and reloads

@@ -63,7 +63,7 @@ public:
     engine::Event<> OnTriggerReleasedEvent; // the attack is over
     engine::Event<WeaponBehaviour*> OnNoAmmoTryFire;
     engine::Event<> OnAttachedGrenadeEvent;
-    /// Kills by other ways than a bullet: burning, arcs, abilities.
+    /// Kills by other ways than a pull of the trigger: burning, arcs, abilities.
     engine::Event<WeaponBehaviour*, const Kills&> OnZombieKilled;
     engine::Event<WeaponBehaviour*, const Kills&, bool> OnProjectileDetonatedEvent; // hit anyone
     engine::Event<> OnStartAimingEvent;
@@ -138,10 +138,12 @@ public:
 
     // Told by the weapon in hand and by what it fires
 
+    /// Whoever dies of the hit is told of at once, unless somebody gathers the kills.
     void OnZombieHit(engine::SceneObject& zombie, const DamageInfo& damageInfo);
+    /// Runs an attack that kills several together. Whoever calls this tells of them.
+    [[nodiscard]] Kills GatherKills(const std::function<void()>& attack);
     void OnProjectileDetonated(WeaponBehaviour* weapon, const std::vector<engine::Ref<engine::SceneObject>>& killed,
                                bool hitAnyone, const DamageInfo& damageInfo);
-    void OnChainedHitEnd(WeaponBehaviour* weapon);
     void OnZombieKilledByWeapon(WeaponBehaviour* weapon, const Kills& kills) { OnZombieKilled.Raise(weapon, kills); }
     void OnWeaponCoolDownFinished();
     void OnReloadStart() { OnReloadStartEvent.Raise(); }
@@ -309,7 +311,7 @@ private:
     bool m_attacking = false;       // the player fires in this frame
     bool m_attackingActive = false; // and has since the trigger went down
     float m_waitingForWeaponFireTimer = Utils::NoTimerRunning;
-    Kills m_zombiesKilledThisBullet;
+    Kills* m_gatheredKills = nullptr; // of the attack that runs
     bool m_zombieHitThisBullet = false;
 
     // Swaps

@@ -92,7 +92,6 @@ void PlayerAttack::Init()
         InitialiseWeaponModelCache({});
     m_ammoComponent->SetAmmoType(AmmoType::STANDARD, WeaponClass::NONE, -1);
     CreateStartingWeapons();
-    m_zombiesKilledThisBullet.clear();
     m_zombieHitThisBullet = false;
     m_weaponSwapCooldown = Utils::NoTimerRunning;
     m_weaponPutAwayTimer = Utils::NoTimerRunning;

@@ -71,8 +71,9 @@ void DataSwapForSpecialAbilityComponent::FireOnce()
             targeter->UpdateTargetZombies();
             break;
         }
-    m_weapon->FireWeaponWithoutUsingAmmo(false);
-    m_weapon->PlayerAttack->OnChainedHitEnd(m_weapon.get()); // no press of the trigger will tell of these kills
+    PlayerAttack& attack = *m_weapon->PlayerAttack;
+    attack.OnZombieKilledByWeapon(m_weapon.get(),
+                                  attack.GatherKills([this] { m_weapon->FireWeaponWithoutUsingAmmo(false); }));
     m_weapon->OnTriggerReleased();
     m_weapon->CheckWeaponFinished();
 }

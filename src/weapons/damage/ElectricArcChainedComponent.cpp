@@ -5,7 +5,6 @@
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
 #include "graphics/lines/ElectricArcEffect.h"
-#include "player/attacking/PlayerAttack.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/damage/DamageData.h"
 #include "weapons/sound/AudioComponent.h"
@@ -13,7 +12,7 @@
 #include "zombies/ZombieManager.h"
 
 #include <algorithm>
-#include <ranges>
+#include <iterator>
 
 using engine::Ref;
 using engine::SceneObject;
@@ -79,9 +78,10 @@ void ElectricArcChainedComponent::PostZombieDamaged(SceneObject& target, const D
     if (!Enabled())
         return;
     const std::vector<HitData> hits = FindTargets(target);
+    const auto killed = std::make_shared<PlayerAttack::Kills>();
     for (const HitData& hit : hits)
         GameContext::Instance()->WorldManager->StartRoutine(
-            CoTransferToTarget(this, hit, damageInfo.damageAmount, &hit == &hits.back()));
+            CoTransferToTarget(this, hit, damageInfo.damageAmount, killed, &hit == &hits.back()));
 }
 
 std::vector<ElectricArcChainedComponent::HitData> ElectricArcChainedComponent::FindTargets(
@@ -120,22 +120,26 @@ std::vector<ElectricArcChainedComponent::HitData> ElectricArcChainedComponent::F
 }
 
 engine::Routine ElectricArcChainedComponent::CoTransferToTarget(Ref<ElectricArcChainedComponent> component, HitData hit,
-                                                                float damage, bool lastTarget)
+                                                                float damage,
+                                                                std::shared_ptr<PlayerAttack::Kills> killed,
+                                                                bool lastTarget)
 {
     co_await engine::Seconds(component->m_arcDelayPerDepthLevel * static_cast<float>(hit.Depth));
     if (lastTarget)
         co_await engine::NextFrame();
     if (!component || !component->m_weapon)
         co_return;
+    PlayerAttack& attack = *component->m_weapon->PlayerAttack;
     GameObjectPoolReference arc;
     if (hit.Target && hit.Target->ActiveInHierarchy()) // its pool may have taken it back
     {
         ZombieBehaviour& zombie = *hit.Target->GetComponent<ZombieBehaviour>();
         arc = component->ShowArc(hit, zombie);
-        component->Shock(zombie, damage, hit.Depth);
+        std::ranges::move(attack.GatherKills([&] { component->Shock(zombie, damage, hit.Depth); }),
+                          std::back_inserter(*killed));
     }
     if (lastTarget)
-        component->m_weapon->PlayerAttack->OnChainedHitEnd(component->Weapon());
+        attack.OnZombieKilledByWeapon(component->Weapon(), *killed);
     co_await engine::Seconds(component->m_arcLinkDuration);
     if (arc.IsValid())
         arc.Dispose();

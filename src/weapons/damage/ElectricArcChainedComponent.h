@@ -3,7 +3,10 @@
 #include "engine/maths/Geometry.h"
 #include "engine/routines/Routine.h"
 #include "game/pools/GameObjectPool.h"
+#include "player/attacking/PlayerAttack.h"
 #include "weapons/damage/StunningComponent.h"
+
+#include <memory>
 
 /// Stuns whom it hits, and jumps on to those around, later and weaker the deeper the chain goes. Switched off, it
 /// pushes those whom it stuns, and jumps to nobody.
@@ -30,8 +33,10 @@ protected:
     void OnDestroy() override;
 
 private:
+    /// The last one tells of whom the whole strike killed.
     static engine::Routine CoTransferToTarget(engine::Ref<ElectricArcChainedComponent> component, HitData hit,
-                                              float damage, bool lastTarget);
+                                              float damage, std::shared_ptr<PlayerAttack::Kills> killed,
+                                              bool lastTarget);
     /// Not valid when all arcs are out.
     GameObjectPoolReference ShowArc(const HitData& hit, ZombieBehaviour& zombie);
     void Shock(ZombieBehaviour& zombie, float damage, int depth);

@@ -227,12 +227,18 @@ void Explosion::ApplyDamage()
     {
         const auto target = Targets[i];
         auto* zombie = target ? target->GetComponent<ZombieBehaviour>() : nullptr;
-        if (zombie && zombie->ApplyDamage(m_damage, {}))
+        if (!zombie)
+        {
+            if (target)
+                game->ZombieDamage->ExplosionDamageZombie(*target, m_damage, m_weaponDamageSource.get());
+            continue;
+        }
+        const bool wasDead = zombie->IsDead(); // it flies all the same, but whatever killed it has told of it
+        const bool dies = !wasDead && zombie->ApplyDamage(m_damage, {});
+        if (wasDead || dies)
             KillZombie(*zombie);
-        else if (zombie)
+        if (!dies)
             Targets.erase(Targets.begin() + static_cast<std::ptrdiff_t>(i));
-        else if (target)
-            game->ZombieDamage->ExplosionDamageZombie(*target, m_damage, m_weaponDamageSource.get());
     }
     if (const auto group = ExplosionGroup)
         group->ReportResult(*this, Targets, DamageInfo);

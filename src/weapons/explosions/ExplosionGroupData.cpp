@@ -54,11 +54,8 @@ void ExplosionGroupData::ReportResult(Explosion& sender, const Explosion::Target
                                       const DamageInfo& damageInfo)
 {
     const auto self = shared_from_this(); // the sender may hold the last reference
-    // Whom the shot itself killed was counted with the shot.
-    const auto* counted = sender.DamageInfo.fatal ? sender.PrimaryTarget.get() : nullptr;
     for (const auto& target : targets)
-        if (target != counted)
-            ListUtils::AddIfNotExist(m_targetsHit, target);
+        ListUtils::AddIfNotExist(m_targetsHit, target);
     m_hitAnyone = m_hitAnyone || !targets.empty();
     std::erase_if(m_explosions, [&sender](const auto& member) { return !member || member == &sender; });
     sender.ExplosionGroup = nullptr;

@@ -7,8 +7,8 @@
 
 void AlwaysFireComponent::OnEquip()
 {
-    m_weapon->Trigger(true);
-    m_weapon->PlayerAttack->OnChainedHitEnd(m_weapon.get()); // no press of the trigger will tell of these kills
+    PlayerAttack& attack = *m_weapon->PlayerAttack;
+    attack.OnZombieKilledByWeapon(m_weapon.get(), attack.GatherKills([this] { m_weapon->Trigger(true); }));
 }
 
 bool AlwaysFireComponent::CanReleaseTrigger()

@@ -11,10 +11,19 @@ void NotifyOwnerProjectileComponent::ProjectileDetonated()
     engine::SceneObject* target = m_target.get();
     WeaponBehaviour* weapon = m_projectile->Owner();
     auto* damage = weapon ? weapon->GetComponent<DamageTargetComponent>() : nullptr;
-    WeaponTargets killed;
-    if (target && damage && damage->DamageZombie(target, 0, m_projectile))
-        killed.emplace_back(target);
+    const auto hit = [&] {
+        if (target && damage)
+            damage->DamageZombie(target, 0, m_projectile);
+    };
     if (m_projectile->NotifyOnDetonation())
-        GameContext::Instance()->PlayerAttack->OnProjectileDetonated(weapon, killed, target != nullptr, {});
+    {
+        PlayerAttack& attack = *GameContext::Instance()->PlayerAttack;
+        WeaponTargets killed;
+        for (const PlayerAttack::ZombieKillData& kill : attack.GatherKills(hit))
+            killed.push_back(kill.m_zombie);
+        attack.OnProjectileDetonated(weapon, killed, target != nullptr, {});
+    }
+    else
+        hit();
     m_target = nullptr;
 }

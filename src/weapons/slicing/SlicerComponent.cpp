@@ -4,6 +4,7 @@
 #include "engine/physics/Rigidbody.h"
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
+#include "game/GameContext.h"
 #include "game/props/DestructibleProp.h"
 #include "player/attacking/PlayerAttack.h"
 #include "presentation/sound/Audio.h"
@@ -101,9 +102,12 @@ bool SlicerComponent::Cut(ZombieBehaviour& zombie)
                                ? Vector3(0.0f, 0.5f, 0.0f)
                                : Transform().Position() - zombie.Transform().Position();
     m_hitAnyone = true;
-    if (!Damage(*zombie.GetObject()))
+    bool died = false;
+    for (const PlayerAttack::ZombieKillData& kill :
+         GameContext::Instance()->PlayerAttack->GatherKills([&] { died = Damage(*zombie.GetObject()); }))
+        m_killed.push_back(kill.m_zombie); // told of where the blade ends
+    if (!died)
         return false;
-    m_killed.push_back(zombie.GetObject());
     m_slicerEffect.HandleContact(*zombie.GetObject(), offset, Transform().Up());
     return true;
 }
