@@ -22,16 +22,18 @@ float Axis(const Vector3& v, int axis)
 
 } // namespace
 
-RayField::RayField(std::vector<Triangle> triangles) : m_triangles(std::move(triangles))
+RayField::RayField(std::vector<Triangle> triangles)
 {
-    m_nodes.reserve(m_triangles.size() * 2 + 1);
+    m_nodes.reserve(triangles.size() * 2 + 1);
     m_nodes.emplace_back();
-    Split(0, 0, static_cast<int>(m_triangles.size()));
+    Split(triangles, 0, 0, static_cast<int>(triangles.size()));
+    for (const Triangle& t : triangles)
+        m_triangles.push_back({t.a, t.b - t.a, t.c - t.a});
 }
 
-void RayField::Split(size_t node, int first, int count)
+void RayField::Split(std::vector<Triangle>& triangles, size_t node, int first, int count)
 {
-    const auto begin = m_triangles.begin() + first;
+    const auto begin = triangles.begin() + first;
     const auto end = begin + count;
     constexpr float Far = std::numeric_limits<float>::max();
     Vector3 min(Far, Far, Far);
@@ -56,56 +58,72 @@ void RayField::Split(size_t node, int first, int count)
     m_nodes.resize(children + 2);
     m_nodes[node].first = static_cast<int>(children);
     m_nodes[node].count = 0;
-    Split(children, first, half);
-    Split(children + 1, first + half, count - half);
-}
-
-float RayField::Entry(const Node& node, const Vector3& from, const Vector3& inverse, float longest)
-{
-    const Vector3 a = (node.min - from) * inverse;
-    const Vector3 b = (node.max - from) * inverse;
-    const Vector3 near = Min(a, b);
-    const Vector3 far = Max(a, b);
-    const float entry = std::max({near.x, near.y, near.z, 0.0f});
-    const float exit = std::min({far.x, far.y, far.z, longest});
-    return entry <= exit ? entry : -1.0f;
+    Split(triangles, children, first, half);
+    Split(triangles, children + 1, first + half, count - half);
 }
 
 RayField::Hit RayField::Nearest(const Vector3& from, const Vector3& direction, float longest) const
 {
     Hit hit{longest, false};
+    int hitLeaf = std::numeric_limits<int>::max(); // of two surfaces in one place the same must win on every way here
     const auto inverseOf = [](float v) { return 1.0f / (std::abs(v) > 1e-12f ? v : 1e-12f); };
     const Vector3 inverse(inverseOf(direction.x), inverseOf(direction.y), inverseOf(direction.z));
-    std::array<int, 64> waiting{};
-    size_t count = 1;
+
+    struct Visit
+    {
+        int node;
+        float entry; // how far along the ray its box begins; negative when the ray passes it by
+    };
+    const auto visitTo = [&](int index) {
+        const Node& node = m_nodes[static_cast<size_t>(index)];
+        const Vector3 a = (node.min - from) * inverse;
+        const Vector3 b = (node.max - from) * inverse;
+        const float entry =
+            std::max(std::max(std::min(a.x, b.x), std::min(a.y, b.y)), std::max(std::min(a.z, b.z), 0.0f));
+        const float exit = std::min(std::min(std::max(a.x, b.x), std::max(a.y, b.y)), std::max(a.z, b.z));
+        return Visit{index, entry <= exit ? entry : -1.0f};
+    };
+    std::array<Visit, 64> waiting;
+    size_t count = 0;
+    const auto add = [&](const Visit& visit) {
+        if (visit.entry >= 0 && visit.entry <= hit.distance)
+            waiting[count++] = visit;
+    };
+    add(visitTo(0));
     while (count > 0)
     {
-        const Node& node = m_nodes[static_cast<size_t>(waiting[--count])];
-        if (Entry(node, from, inverse, hit.distance) < 0)
+        const Visit visit = waiting[--count];
+        if (visit.entry > hit.distance)
             continue;
+        const Node& node = m_nodes[static_cast<size_t>(visit.node)];
         if (node.count == 0 && !m_triangles.empty())
         {
-            waiting[count++] = node.first;
-            waiting[count++] = node.first + 1;
+            // The nearer one first: what it holds often hides the other.
+            const Visit left = visitTo(node.first);
+            const Visit right = visitTo(node.first + 1);
+            add(left.entry > right.entry ? left : right);
+            add(left.entry > right.entry ? right : left);
             continue;
         }
         for (int i = node.first; i < node.first + node.count; ++i)
         {
-            const Triangle& triangle = m_triangles[static_cast<size_t>(i)];
-            const Vector3 ab = triangle.b - triangle.a;
-            const Vector3 ac = triangle.c - triangle.a;
+            const auto& [corner, ab, ac] = m_triangles[static_cast<size_t>(i)];
             const Vector3 p = Cross(direction, ac);
             const float determinant = Dot(ab, p);
             if (std::abs(determinant) < 1e-12f)
                 continue;
-            const Vector3 t = from - triangle.a;
+            const Vector3 t = from - corner;
             const float u = Dot(t, p) / determinant;
+            if (u < 0 || u > 1)
+                continue;
             const Vector3 q = Cross(t, ab);
             const float v = Dot(direction, q) / determinant;
             const float distance = Dot(ac, q) / determinant;
-            if (u < 0 || v < 0 || u + v > 1 || distance < ShortestDistance || distance >= hit.distance)
+            if (v < 0 || u + v > 1 || distance < ShortestDistance || distance > hit.distance ||
+                (distance == hit.distance && node.first <= hitLeaf))
                 continue;
             hit = {distance, determinant < 0};
+            hitLeaf = node.first;
         }
     }
     return hit;

@@ -28,6 +28,12 @@ public:
     Hit Nearest(const engine::Vector3& from, const engine::Vector3& direction, float longest) const;
 
 private:
+    struct Edges
+    {
+        engine::Vector3 corner;
+        engine::Vector3 ab;
+        engine::Vector3 ac;
+    };
     /// A box around triangles; inner ones hold two further boxes.
     struct Node
     {
@@ -37,10 +43,9 @@ private:
         int count = 0; // 0: an inner node
     };
 
-    void Split(size_t node, int first, int count);
-    static float Entry(const Node& node, const engine::Vector3& from, const engine::Vector3& inverse, float longest);
+    void Split(std::vector<Triangle>& triangles, size_t node, int first, int count);
 
-    std::vector<Triangle> m_triangles;
+    std::vector<Edges> m_triangles;
     std::vector<Node> m_nodes;
 };
 
