@@ -1,4 +1,6 @@
 #include "base/Errors.h"
+#include "engine/assets/ZipBundle.h"
+#include "engine/picture/Mesh.h"
 #include "pack/AssetFiles.h"
 #include "pack/meshes/MeshBuilder.h"
 
@@ -312,28 +314,46 @@ TEST(MeshBuilder, SaysWhereAMistakeIs)
     }
 }
 
-/// Every model that ships, as the packer sees it.
-TEST(Content, ModelsBuildTheSameEveryTimeAndStayLight)
+TEST(MeshBuilder, ModelsComeOutTheSameEveryTime)
 {
-    int models = 0;
-    for (const std::string& path : AssetsEnding(".mesh.json"))
+    for (const char* path : {"level_zombies/Zombies/Models/Walker01.mesh.json", "weapons/Models/Thresher.mesh.json",
+                             "level_environment/Nature/Models/Pine01.mesh.json"})
     {
-        Model model;
-        ASSERT_NO_THROW(model = BuildModel(path, ReadAsset)) << path;
-        if (model.isPiece)
-            continue;
-        ++models;
-        const MeshData& mesh = model.levels[0].mesh;
-        const bool isWholeCountry = path.find("Map/") != std::string::npos; // may be as heavy as a run's scenery
-        EXPECT_LE(mesh.indices.size() / 3, isWholeCountry ? 26000u : 5000u) << path;
-        if (path.find("Zombies/Models/") == std::string::npos)
-            continue;
-        EXPECT_LE(mesh.indices.size() / 3, 1000u) << path; // a skirt has two sides
-        EXPECT_LE(model.levels.back().mesh.indices.size() / 3, 320u) << path;
+        const Model first = BuildModel(path, ReadAsset);
         const Model again = BuildModel(path, ReadAsset);
-        EXPECT_EQ(again.levels[0].mesh.indices, mesh.indices) << path;
-        EXPECT_EQ(again.levels[0].mesh.colours, mesh.colours) << path;
-        EXPECT_EQ(again.levels[0].mesh.occlusion, mesh.occlusion) << path;
+        EXPECT_EQ(again.levels[0].mesh.indices, first.levels[0].mesh.indices) << path;
+        EXPECT_EQ(again.levels[0].mesh.colours, first.levels[0].mesh.colours) << path;
+        EXPECT_EQ(again.levels[0].mesh.occlusion, first.levels[0].mesh.occlusion) << path;
     }
-    EXPECT_GT(models, 0);
+}
+
+TEST(Content, ModelsAreLight)
+{
+    std::map<std::string, size_t> zombies; // by model, the triangles that are left of it from afar
+    size_t models = 0;
+    for (const auto& folder : std::filesystem::directory_iterator(AssetFolder()))
+    {
+        const std::string name = folder.path().filename();
+        const auto bundle =
+            engine::ZipBundle::Open(BuildRoot() / "content" / (name == "resources" ? name : "AssetBundles/" + name));
+        for (size_t i = 0; i < bundle->Entries().size(); ++i)
+        {
+            const auto& [path, ending, type, size] = bundle->Entries()[i];
+            if (ending != "mesh")
+                continue;
+            ++models;
+            const size_t triangles = engine::ReadMesh(bundle->ReadBytes(i)).indices.size() / 3;
+            const bool isWholeCountry = path.find("Map/") != std::string::npos; // may be as heavy as a run's scenery
+            EXPECT_LE(triangles, isWholeCountry ? 26000u : 5000u) << path;
+            if (!path.starts_with("Zombies/Models/"))
+                continue;
+            EXPECT_LE(triangles, 1000u) << path; // a skirt has two sides
+            size_t& least = zombies.emplace(path.substr(0, path.find("_LOD")), triangles).first->second;
+            least = std::min(least, triangles);
+        }
+    }
+    EXPECT_GT(models, 0u);
+    EXPECT_GT(zombies.size(), 0u);
+    for (const auto& [path, triangles] : zombies)
+        EXPECT_LE(triangles, 320u) << path;
 }
