@@ -66,6 +66,15 @@ void Text(void* data, const XML_Char* text, int length)
         document.entries.back()[document.element].append(text, static_cast<size_t>(length));
 }
 
+std::string LineOf(XML_Parser parser)
+{
+#ifdef XML_ATTR_DEPRECATED // later releases count further, and want nobody to ask the old way
+    return std::to_string(XML_GetCurrentLineNumber64(parser));
+#else
+    return std::to_string(XML_GetCurrentLineNumber(parser));
+#endif
+}
+
 Document Read(const std::string& text)
 {
     Document document;
@@ -75,7 +84,7 @@ Document Read(const std::string& text)
     XML_SetElementHandler(parser.get(), &Begin, &End);
     XML_SetCharacterDataHandler(parser.get(), &Text);
     if (XML_Parse(parser.get(), text.data(), static_cast<int>(text.size()), XML_TRUE) != XML_STATUS_OK)
-        throw base::FormatError("line " + std::to_string(XML_GetCurrentLineNumber(parser.get())) + ": " +
+        throw base::FormatError("line " + LineOf(parser.get()) + ": " +
                                 XML_ErrorString(XML_GetErrorCode(parser.get())));
     return document;
 }
