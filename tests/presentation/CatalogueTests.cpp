@@ -15,14 +15,15 @@ using testing::IsEmpty;
 namespace
 {
 
-/// What nobody hears, on purpose: this game sells nothing, has no dice, and pays for days, not weeks. The last two only
-/// name groups.
+/// What nobody hears, on purpose: this game sells nothing, has neither dice nor sewers, and pays for days, not weeks.
+/// The last two only name groups.
 constexpr std::string_view SilentEvents[] = {
     "SFX/VIP/",
     "SFX/FirstTimeOffer/",
     "SFX/DogOffer/",
     "SFX/BonusIVI/",
     AudioEvents::DailyRewardWeeklyGoalCompleteReward,
+    AudioEvents::SewerAtmos,
     AudioEvents::Footsteps,
     AudioEvents::Environment,
 };
@@ -65,6 +66,8 @@ std::set<std::string> EventsNamedInContent()
     for (const auto& file : FilesBelow("assets", ".json"))
         if (!file.string().ends_with(".sound.json"))
             events.merge(EventsNamedIn(ReadAll(file)));
+    std::erase_if(
+        events, [](const std::string& event) { return event.find("{name}") != event.npos; }); // of the sounds there are
     return events;
 }
 

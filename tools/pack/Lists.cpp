@@ -1,8 +1,11 @@
 #include "pack/Lists.h"
 
 #include "base/Errors.h"
-#include "engine/data/Json.h"
+#include "base/Text.h"
+#include "pack/Overrides.h"
 
+#include <algorithm>
+#include <iterator>
 #include <map>
 #include <utility>
 
@@ -34,7 +37,7 @@ std::vector<GatheredItem> ItemsOfFolder(const DataNode& folder, const std::strin
         if (source.bundle != bundle || !source.path.starts_with(start))
             continue;
         const bool isJson = source.ending.ends_with(".json");
-        const DataNode content = isJson ? engine::ParseJson(tree.Read(source.File()), source.File()) : DataNode();
+        const DataNode content = isJson ? tree.ReadJson(source.File()) : DataNode();
         if (content["piece"].AsBool().value_or(false))
             continue;
         if (source.ending != EntryEnding)
@@ -50,6 +53,11 @@ std::vector<GatheredItem> ItemsOfFolder(const DataNode& folder, const std::strin
     if (items.empty())
         throw base::FormatError(folder.Place() + ": nothing lies in '" + bundle + '/' + start + "'");
     return items;
+}
+
+std::string NameOf(const GatheredItem& file)
+{
+    return file.item.Text().substr(file.item.Text().rfind('/') + 1);
 }
 
 std::vector<GatheredItem> InOrderOf(const std::string& field, const std::vector<GatheredItem>& items)
@@ -68,6 +76,33 @@ std::vector<GatheredItem> InOrderOf(const std::string& field, const std::vector<
     for (const auto& [number, item] : byNumber)
         ordered.push_back(*item);
     return ordered;
+}
+
+void Fill(DataNode& data, std::string_view place, const std::string& value)
+{
+    if (data.IsText())
+        data.SetText(base::Replace(data.Text(), place, value));
+    for (DataNode& item : ItemsToChange(data))
+        Fill(item, place, value);
+    for (const DataNode::Entry& entry : data.Entries())
+        Fill(data.At(entry.key), place, value);
+}
+
+/// `pattern` with the file's name, and for each of its events, where the pattern speaks of one.
+DataNode::List RecordsFor(const GatheredItem& file, const DataNode& pattern)
+{
+    DataNode named = pattern;
+    Fill(named, "{name}", NameOf(file));
+    DataNode::List records;
+    for (const DataNode::Entry& event : file.record["events"].Entries())
+    {
+        DataNode record = named;
+        Fill(record, "{event}", event.key);
+        if (record == named)
+            break;
+        records.push_back(std::move(record));
+    }
+    return records.empty() ? DataNode::List{std::move(named)} : records;
 }
 
 void GatherInto(DataNode& data, const std::string& bundle, const SourceTree& tree)
@@ -89,7 +124,10 @@ void GatherInto(DataNode& data, const std::string& bundle, const SourceTree& tre
         }
         const std::vector<GatheredItem> found = ItemsOfFolder(item["allIn"], bundle, tree);
         for (const GatheredItem& each : item.Find("by") ? InOrderOf(item["by"].Text(), found) : found)
-            list.push_back(each.item);
+            if (const DataNode* pattern = item.Find("is"))
+                std::ranges::move(RecordsFor(each, *pattern), std::back_inserter(list));
+            else
+                list.push_back(each.item);
     }
 }
 
@@ -99,6 +137,25 @@ DataNode GatherLists(DataNode data, const std::string& bundle, const SourceTree&
 {
     GatherInto(data, bundle, tree);
     return data;
+}
+
+std::vector<std::string> GatherNames(const DataNode& names, const std::string& bundle, const SourceTree& tree)
+{
+    std::vector<std::string> gathered;
+    for (const DataNode& item : names.Items())
+        if (const DataNode* folder = item.Find("allIn"))
+            for (const GatheredItem& each : ItemsOfFolder(*folder, bundle, tree))
+            {
+                const std::string name =
+                    NameOf(item.Find("as") ? GatheredItem{each.record[item["as"].Text()], {}} : each);
+                if (!name.empty())
+                    gathered.push_back(name);
+            }
+        else
+            gathered.push_back(item.Text());
+    if (gathered.empty())
+        throw base::FormatError(names.Place() + ": a list of \"names\" is needed here");
+    return gathered;
 }
 
 } // namespace pack

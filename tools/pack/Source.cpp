@@ -2,11 +2,28 @@
 
 #include "base/Errors.h"
 #include "engine/assets/Folders.h"
+#include "engine/data/Json.h"
+#include "pack/Lists.h"
+#include "pack/Rules.h"
 
 #include <algorithm>
 
 namespace pack
 {
+
+namespace
+{
+
+constexpr std::string_view NamePlace = "{name}";
+
+std::string WithName(std::string text, std::string_view name)
+{
+    for (size_t at = text.find(NamePlace); at != std::string::npos; at = text.find(NamePlace, at + name.size()))
+        text.replace(at, NamePlace.size(), name);
+    return text;
+}
+
+} // namespace
 
 SourceTree::SourceTree(std::filesystem::path assets) : m_assets(std::move(assets))
 {
@@ -27,13 +44,50 @@ SourceTree::SourceTree(std::filesystem::path assets) : m_assets(std::move(assets
         if (dot != std::string::npos && dot > file.rfind('/'))
             m_files.push_back({file.substr(0, slash), file.substr(slash + 1, dot - slash - 1), file.substr(dot + 1)});
     }
+    std::vector<Source> patterns;
+    std::erase_if(m_files, [&](const Source& source) {
+        const bool standsForSeveral = source.path.find(NamePlace) != std::string::npos;
+        if (standsForSeveral)
+            patterns.push_back(source);
+        return standsForSeveral;
+    });
     for (const Source& source : m_files)
         m_names.insert(source.File());
-    std::sort(m_files.begin(), m_files.end(), [](const Source& a, const Source& b) { return a.File() < b.File(); });
+    std::ranges::sort(m_files, {}, &Source::File);
+    for (const Source& pattern : patterns)
+        AddNamed(pattern);
+    std::ranges::sort(m_files, {}, &Source::File);
+}
+
+void SourceTree::AddNamed(const Source& pattern)
+{
+    if (FindRule(pattern.ending))
+        throw base::FormatError(pattern.File() + ": only objects, data and pictures of models can stand for several");
+    const engine::DataNode data = engine::ParseJson(Read(pattern.File()), pattern.File());
+    for (const std::string& name : GatherNames(data["names"], pattern.bundle, *this))
+    {
+        const Source named{pattern.bundle, WithName(pattern.path, name), pattern.ending};
+        if (m_names.insert(named.File()).second)
+        {
+            m_standIns[named.File()] = {pattern.File(), name};
+            m_files.push_back(named);
+        }
+    }
+}
+
+engine::DataNode SourceTree::ReadJson(const std::string& file) const
+{
+    const auto standIn = m_standIns.find(file);
+    engine::DataNode data = engine::ParseJson(Read(file), standIn == m_standIns.end() ? file : standIn->second.file);
+    if (standIn != m_standIns.end())
+        data.Remove("names");
+    return data;
 }
 
 std::string SourceTree::Read(const std::string& file) const
 {
+    if (const auto standIn = m_standIns.find(file); standIn != m_standIns.end())
+        return WithName(Read(standIn->second.file), standIn->second.name);
     std::optional<std::string> text = engine::ReadWholeFile(m_assets / file);
     if (!text)
         throw base::FormatError(file + ": there is no such file");

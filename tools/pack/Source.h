@@ -1,7 +1,10 @@
 #pragma once
 
+#include "engine/data/DataNode.h"
+
 #include <cstddef>
 #include <filesystem>
+#include <map>
 #include <set>
 #include <string>
 #include <string_view>
@@ -21,7 +24,8 @@ struct Source
     std::string_view Name() const { return std::string_view(path).substr(path.rfind('/') + 1); }
 };
 
-/// The content as its authors wrote it, by bundle, then path.
+/// The content as its authors wrote it, by bundle, then path. A file called "{name}" stands for one of each of its
+/// "names", with the name in its text as well; a file that is there wins.
 class SourceTree
 {
 public:
@@ -33,12 +37,23 @@ public:
     bool Has(const std::string& file) const { return m_names.contains(file); }
     /// A file below assets/ by its path; a missing one is a FormatError. May be called from any thread.
     std::string Read(const std::string& file) const;
+    /// Faults name the file that its author wrote.
+    engine::DataNode ReadJson(const std::string& file) const;
 
 private:
+    struct StandIn
+    {
+        std::string file;
+        std::string name;
+    };
+
+    void AddNamed(const Source& pattern);
+
     std::filesystem::path m_assets;
     std::vector<Source> m_files;
     std::set<std::string> m_bundles;
     std::set<std::string> m_names;
+    std::map<std::string, StandIn> m_standIns; // by the file that each stands for
 };
 
 } // namespace pack

@@ -1,6 +1,5 @@
 #include "pack/Templates.h"
 
-#include "engine/data/Json.h"
 #include "pack/FieldSurvey.h"
 #include "pack/Lists.h"
 #include "pack/Overrides.h"
@@ -31,7 +30,7 @@ const DataNode& Templates::Original(const std::string& file)
     if (known != m_originals.end())
         return known->second;
     const std::string bundle = file.substr(0, file.find('/'));
-    return m_originals[file] = GatherLists(engine::ParseJson(m_tree.Read(file), file), bundle, m_tree);
+    return m_originals[file] = GatherLists(m_tree.ReadJson(file), bundle, m_tree);
 }
 
 bool Templates::IsPiece(const Source& source)

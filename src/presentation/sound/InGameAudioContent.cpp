@@ -276,9 +276,10 @@ void InGameAudioContent::AddFootstepSFX(const LevelDefinition& level)
         const auto step = m_footstepSurfaceToEventMap.find(surface);
         if (step == m_footstepSurfaceToEventMap.end() || !added.insert(step->second).second)
             continue;
+        AudioManager& audio = *GameContext::Instance()->AudioManager;
         for (const std::string& event : {step->second, step->second + "Land"})
-            if (const SceneObject* const prefab = LoadMapped(event))
-                GameContext::Instance()->AudioManager->AddFootstepSFX(*prefab);
+            if (const SceneObject* const prefab = LoadMapped(event); prefab && !audio.HasAmbientSFX(*prefab))
+                audio.AddFootstepSFX(*prefab);
     }
 }
 
