@@ -18,6 +18,6 @@ void DeveloperMenu::ReadInput()
             if (std::exchange(isFirst, false)) // also a new player's way into the first run
                 value.Trigger = "LaunchMenuDebug";
         });
-    if (const auto* tools = AssetBundleManager::Instance()->LoadAsset<engine::SceneObject>("ui", "Developer/Tools"))
+    if (const auto* tools = AssetBundleManager::Instance()->LoadAsset<engine::SceneObject>("ui:Developer/Tools"))
         engine::Instantiate(*tools);
 }

@@ -4,6 +4,7 @@
 #include "base/Format.h"
 #include "companions/CompanionQueries.h"
 #include "content/AssetNames.h"
+#include "engine/assets/AssetName.h"
 #include "engine/assets/Folders.h"
 #include "engine/assets/ZipBundle.h"
 #include "engine/objects/Objects.h"
@@ -22,7 +23,7 @@ bool IsMissing(const std::string& definition)
     try
     {
         const auto definitions = engine::ZipBundle::Open(engine::ContentFolder() / "AssetBundles/definitions");
-        return definitions->Find(definition).empty();
+        return definitions->Find(engine::AssetName(definition).path).empty();
     }
     catch (const base::FormatError&)
     {
@@ -37,7 +38,7 @@ LevelShortcut::LevelShortcut(std::string level, std::string companion)
 {
     if (IsMissing(base::Format(Constants::LevelHeaderPath, m_level + "Header")))
         throw base::Error("there is no level '" + m_level + "'");
-    if (!m_companion.empty() && IsMissing("Assets/NotResources/Companions/" + m_companion + ".asset"))
+    if (!m_companion.empty() && IsMissing("definitions:Companions/" + m_companion))
         throw base::Error("there is no companion '" + m_companion + "'");
 }
 

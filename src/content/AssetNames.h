@@ -38,33 +38,29 @@ inline constexpr std::string_view CompanionSkillsFilePath = "Companions/Skills/C
 inline constexpr std::string_view UIFlowNodesFilePath = "UI/UIFlowNodes";
 inline constexpr std::string_view GachaDefinitionsFilePath = "GachaDefinitions/GachaDefinitions";
 
-// Assets in bundles
-inline constexpr std::string_view ChallengesFilePath = "Assets/NotResources/Challenges/ChallengeDefinitions.asset";
-inline constexpr std::string_view EventChallengesFilePath =
-    "Assets/NotResources/Challenges/EventChallengeDefinitions.asset";
+// Assets in bundles, as "bundle:path"
+inline constexpr std::string_view ChallengesFilePath = "definitions:Challenges/ChallengeDefinitions";
+inline constexpr std::string_view EventChallengesFilePath = "definitions:Challenges/EventChallengeDefinitions";
 inline constexpr std::string_view DailyModeDefinitionsFilePath =
-    "Assets/NotResources/DailyModeDefinitions/DailyModeDefinitions.asset";
-inline constexpr std::string_view DailyModeBackgroundsFilePath =
-    "Assets/NotResources/DailyModeDefinitions/Backgrounds/";
-inline constexpr std::string_view LevelDefinitionPath = "Assets/NotResources/LevelDefinitions/{0}.asset";
-inline constexpr std::string_view LevelHeaderPath = "Assets/NotResources/LevelDefinitions/Headers/{0}.asset";
-inline constexpr std::string_view LevelHeaderSavePathFormat = "Assets/NotResources/LevelDefinitions/Headers/{0}.asset";
+    "definitions:DailyModeDefinitions/DailyModeDefinitions";
+inline constexpr std::string_view DailyModeBackgroundsFilePath = "menu_ui:DailyModeDefinitions/Backgrounds/";
+inline constexpr std::string_view LevelDefinitionPath = "level_definitions:LevelDefinitions/{0}";
+inline constexpr std::string_view LevelHeaderPath = "definitions:LevelDefinitions/Headers/{0}";
+inline constexpr std::string_view LevelHeaderSavePathFormat = "definitions:LevelDefinitions/Headers/{0}";
 inline constexpr std::string_view LevelHeaderDefaultPostfix = "Header";
 inline constexpr std::string_view LevelAssetBundleHeaderSavePathFormat =
-    "Assets/NotResources/LevelDefinitions/AssetBundleHeaders/{0}AssetBundles.asset";
-inline constexpr std::string_view ZombieSpawnDefinitionFilePath =
-    "Assets/NotResources/ZombieSpawnDefinitions/{0}.asset";
-inline constexpr std::string_view LightingDefinitionFilePath = "Assets/NotResources/LevelLightDefinitions/{0}.asset";
+    "definitions:LevelDefinitions/AssetBundleHeaders/{0}AssetBundles";
+inline constexpr std::string_view ZombieSpawnDefinitionFilePath = "level_definitions:ZombieSpawnDefinitions/{0}";
+inline constexpr std::string_view LightingDefinitionFilePath = "level_environment:LevelLightDefinitions/{0}";
 inline constexpr std::string_view WeaponCrateSpawnDefinitionFilePath =
-    "Assets/NotResources/WeaponCrateSpawnDefinitions/{0}.asset";
-inline constexpr std::string_view EventTypeDefinitionFilePath = "Assets/NotResources/EventTypeDefinitions/{0}.asset";
-inline constexpr std::string_view ProxyZombiesResourceFilePath = "Assets/NotResources/ZombieProxyResources/{0}.asset";
-inline constexpr std::string_view PropsFolderPath = "Assets/Prefabs/Props";
-inline constexpr std::string_view ResourcePrefabFilePath = "Assets/NotResources/{0}.prefab";
-inline constexpr std::string_view ResourceAssetFilePath = "Assets/NotResources/{0}.asset";
-inline constexpr std::string_view CutsceneNonePath = "Assets/NotResources/Cutscenes/_Cutscene_None.asset";
-inline constexpr std::string_view MenuShaderVariants = "Assets/NotResources/MenuShaderVariants.shadervariants";
-inline constexpr std::string_view ZombieProxyDefaultFilePath =
-    "Assets/NotResources/ZombieProxyResources/_PZR_Default.asset";
+    "level_definitions:WeaponCrateSpawnDefinitions/{0}";
+inline constexpr std::string_view EventTypeDefinitionFilePath = "definitions:EventTypeDefinitions/{0}";
+inline constexpr std::string_view ProxyZombiesResourceFilePath = "level_zombies:ZombieProxyResources/{0}";
+inline constexpr std::string_view PropsFolderPath = "level_props:Props";
+inline constexpr std::string_view ResourcePrefabFilePath = "{0}:{1}";
+inline constexpr std::string_view ResourceAssetFilePath = "{0}:{1}";
+inline constexpr std::string_view CutsceneNonePath = "level_cutscenes:Cutscenes/_Cutscene_None";
+inline constexpr std::string_view MenuShaderVariants = "shader:MenuShaderVariants";
+inline constexpr std::string_view ZombieProxyDefaultFilePath = "level_zombies:ZombieProxyResources/_PZR_Default";
 
 } // namespace Constants

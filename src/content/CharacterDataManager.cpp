@@ -93,6 +93,5 @@ const std::string& CharacterDataManager::CharacterAudioID() const
 
 CharacterData* CharacterDataManager::LoadCharacterData(std::string_view name)
 {
-    return AssetBundleManager::Instance()->LoadAsset<CharacterData>("definitions",
-                                                                    StringUtils::Format(RESOURCE_PATH, name));
+    return AssetBundleManager::Instance()->LoadAsset<CharacterData>(StringUtils::Format(RESOURCE_PATH, name));
 }

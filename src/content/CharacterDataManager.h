@@ -15,7 +15,7 @@ class CharacterDataManager : public engine::Component
 
 public:
     static constexpr std::string_view DEFAULT_CHARACTER_NAME = "Zoroz";
-    static constexpr std::string_view RESOURCE_PATH = "Assets/NotResources/CharacterData/{0}CharacterData.asset";
+    static constexpr std::string_view RESOURCE_PATH = "definitions:CharacterData/{0}CharacterData";
 
     /// None before the game has started.
     static CharacterData* Current();

@@ -17,35 +17,32 @@ using engine::Assets;
 
 StoryChaptersDefinition* Utils::GetStoryChaptersDefinition()
 {
-    return Assets::Load<StoryChaptersDefinition>(Constants::DefinitionsAssetBundle, "StoryChapters");
+    return Assets::Load<StoryChaptersDefinition>("definitions:StoryChapters");
 }
 
 ChallengeDefinitions* Utils::GetChallengesDefinition()
 {
-    return Assets::Load<ChallengeDefinitions>(Constants::DefinitionsAssetBundle,
-                                              "Assets/NotResources/Challenges/ChapterChallengeDefinitions.asset");
+    return Assets::Load<ChallengeDefinitions>("definitions:Challenges/ChapterChallengeDefinitions");
 }
 
 UIOrdering* Utils::GetUIOrdering()
 {
-    return Assets::Load<UIOrdering>(Constants::UIAssetBundle, "Assets/NotResources/UIOrdering.asset");
+    return Assets::Load<UIOrdering>("ui:UIOrdering");
 }
 
 ZombieNames* Utils::GetZombieNames()
 {
-    return Assets::Load<ZombieNames>(Constants::DefinitionsAssetBundle, "Assets/NotResources/ZombieNames.asset");
+    return Assets::Load<ZombieNames>("definitions:ZombieNames");
 }
 
 LevelDefinitionHeader* Utils::GetLevelHeader(std::string_view name)
 {
-    return Assets::Load<LevelDefinitionHeader>(Constants::DefinitionsAssetBundle,
-                                               base::Format(Constants::LevelHeaderPath, name));
+    return Assets::Load<LevelDefinitionHeader>(base::Format(Constants::LevelHeaderPath, name));
 }
 
 ChallengeSpriteDefinition& Utils::GetChallengeSpritesDefinition()
 {
-    auto* sprites = Assets::Load<ChallengeSpriteDefinition>(Constants::UIAssetBundle,
-                                                            "Assets/NotResources/UI/ChallengeSpriteDefinition.asset");
+    auto* sprites = Assets::Load<ChallengeSpriteDefinition>("ui:UI/ChallengeSpriteDefinition");
     if (!sprites)
         throw base::InvalidOperationError("Could not find Challenge Sprite Definition");
     return *sprites;
@@ -59,8 +56,7 @@ WeaponSpriteDefinitions& Utils::GetWeaponSpritesDefinition()
 ProxyZombiesTable::EquivalentPZRResult Utils::GetEquivalentProxyZombieResource(std::string_view name,
                                                                                ProxyZombiesType type, std::string& path)
 {
-    auto* table = Assets::Load<ProxyZombiesTable>(Constants::LevelZombiesAssetBundle,
-                                                  "Assets/NotResources/ProxyZombiesTable.asset");
+    auto* table = Assets::Load<ProxyZombiesTable>("level_zombies:ProxyZombiesTable");
     if (!table)
         return ProxyZombiesTable().GetEquivalentPZR(name, type, path);
     const auto result = table->GetEquivalentPZR(name, type, path);

@@ -1,5 +1,6 @@
 #include "game/GameContext.h"
 
+#include "content/AssetNames.h"
 #include "content/bundles/AssetBundleManager.h"
 #include "core/platform/Platform.h"
 #include "core/storage/File.h"
@@ -135,6 +136,6 @@ std::string GameContext::MissingBundleOfPhase(std::string_view phase) const
 void GameContext::WarmMenuShaders()
 {
     const AssetBundleManager& bundles = *AssetBundleManager::Instance();
-    if (auto* shaders = bundles.LoadAsset<engine::ShaderSet>("shader", "MenuShaderVariants"))
+    if (auto* shaders = bundles.LoadAsset<engine::ShaderSet>(Constants::MenuShaderVariants))
         shaders->WarmUp();
 }

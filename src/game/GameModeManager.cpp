@@ -1,6 +1,5 @@
 #include "game/GameModeManager.h"
 
-#include "content/AssetNames.h"
 #include "content/bundles/AssetBundleManager.h"
 #include "engine/objects/Objects.h"
 #include "engine/types/TypeBuilder.h"
@@ -28,8 +27,7 @@ constexpr size_t LongestHistory = 4; // stages
 
 void StartCutscenes(std::string_view manager)
 {
-    if (const auto* prefab = AssetBundleManager::Instance()->LoadAsset<engine::SceneObject>(
-            Constants::LevelCutscenesAssetBundle, manager))
+    if (const auto* prefab = AssetBundleManager::Instance()->LoadAsset<engine::SceneObject>(manager))
         engine::Instantiate(*prefab);
 }
 
@@ -71,9 +69,9 @@ void GameModeManager::OnStart()
 {
     PlayerProfile& profile = Game::Profile();
     if (profile.GetValue(ProfileKeys::RunShowIntroCutscene).ToBoolean())
-        StartCutscenes("Assets/NotResources/Prefabs/IntroCutsceneManager.prefab");
+        StartCutscenes("level_cutscenes:Prefabs/IntroCutsceneManager");
     if (profile.GetValue(ProfileKeys::RunEndGameCutsceneNumToShow).ToInt32() > 0)
-        StartCutscenes("Assets/NotResources/Prefabs/GameEndCutsceneManager.prefab");
+        StartCutscenes("level_cutscenes:Prefabs/GameEndCutsceneManager");
     RememberStage();
     profile.PauseProfileWrites(false); // the screen before the run paused them
     StaticGameEventHub::OnCutsceneStarted.Add(this, &GameModeManager::OnCutsceneStarted);

@@ -66,9 +66,9 @@ LoadingBarContext& Bar()
 }
 
 template <typename T>
-T* LoadFrom(std::string_view bundle, std::string_view format, std::string_view name)
+T* LoadNamed(std::string_view format, std::string_view name)
 {
-    return AssetBundleManager::Instance()->LoadAsset<T>(bundle, StringUtils::Format(format, name));
+    return AssetBundleManager::Instance()->LoadAsset<T>(StringUtils::Format(format, name));
 }
 
 bool IsOverride(std::string_view text)
@@ -82,7 +82,7 @@ Definition* ChosenOr(Definition* own, const std::string& chosen, std::string_vie
 {
     if (!IsOverride(chosen))
         return own;
-    if (auto* definition = LoadFrom<Definition>("level_definitions", format, chosen))
+    if (auto* definition = LoadNamed<Definition>(format, chosen))
         return definition;
     Log::Error(std::string(complaint) + chosen);
     return own;
@@ -227,7 +227,7 @@ engine::Routine LevelLoad::LoadDefinitions()
     const std::string level = m_profile->GetValue(ProfileKeys::RunLevelSelected).ToString();
     const std::string header = m_profile->GetValue(ProfileKeys::RunLevelHeaderSelected).ToString();
     Analytics::LogTimerProgress("WM: Pre LevelDef");
-    m_world.m_levelDefinition = LoadFrom<LevelDefinition>("level_definitions", Constants::LevelDefinitionPath, level);
+    m_world.m_levelDefinition = LoadNamed<LevelDefinition>(Constants::LevelDefinitionPath, level);
     if (!m_world.m_levelDefinition)
         throw base::Error("There is no level \"" + level + "\"");
     co_await Advance("LOAD_LEVEL_DEF");
@@ -261,8 +261,7 @@ engine::Routine LevelLoad::WarmUpShaders()
 
 void LevelLoad::LoadProxyZombies()
 {
-    m_proxyZombies =
-        AssetBundleManager::Instance()->LoadAsset<ProxyZombiesResource>("level_zombies", ProxyZombiesPath());
+    m_proxyZombies = AssetBundleManager::Instance()->LoadAsset<ProxyZombiesResource>(ProxyZombiesPath());
     if (m_proxyZombies)
         Log2::Log(LogLevel::Info, Log2::Core, "Using proxy zombie resource: " + m_proxyZombies->Name());
 }
@@ -399,7 +398,7 @@ void LevelLoad::LoadLightingDefinition()
     own = m_world.m_levelDefinition->LevelLightingDefinitionResource(DeviceQualityManager::CurrentQuality());
     const std::string chosen = m_profile->GetValue(ProfileKeys::RunLevelLightingOverride).ToString();
     auto other = BundledObject::CreateFromPath<LevelLightingResource>(
-        "level_environment", StringUtils::Format(Constants::LightingDefinitionFilePath, chosen));
+        StringUtils::Format(Constants::LightingDefinitionFilePath, chosen));
     if (IsOverride(chosen) && other != own)
     {
         m_world.m_levelLightingDefinition = other.Load(true);

@@ -38,7 +38,7 @@ const ArmVisualOverrideData* ArmVisualOverrideComponent::GetCurrentArmOveride() 
     const std::string_view format =
         m_overrideType == ArmType::InGame ? ArmInGameOverideDataPathFormat : ArmMenuOverideDataPathFormat;
     return AssetBundleManager::Instance()->LoadAsset<ArmVisualOverrideData>(
-        "weapons", StringUtils::Format(format, CharacterDataManager::CharacterOfMode()));
+        StringUtils::Format(format, CharacterDataManager::CharacterOfMode()));
 }
 
 void ArmVisualOverrideComponent::RefreshArms()

@@ -18,10 +18,8 @@ class ArmVisualOverrideComponent : public engine::Component
     ENGINE_TYPE(ArmVisualOverrideComponent, engine::Component)
 
 public:
-    static constexpr std::string_view ArmInGameOverideDataPathFormat =
-        "Assets/NotResources/ArmOverrides/ArmInGameOverride_{0}.asset";
-    static constexpr std::string_view ArmMenuOverideDataPathFormat =
-        "Assets/NotResources/ArmOverrides/ArmMenuOverride_{0}.asset";
+    static constexpr std::string_view ArmInGameOverideDataPathFormat = "weapons:ArmOverrides/ArmInGameOverride_{0}";
+    static constexpr std::string_view ArmMenuOverideDataPathFormat = "weapons:ArmOverrides/ArmMenuOverride_{0}";
 
     void RefreshArms();
     void ResetToDefault();

@@ -2,7 +2,6 @@
 
 #include "base/Errors.h"
 #include "base/Text.h"
-#include "content/AssetNames.h"
 #include "content/GameBalancingManager.h"
 #include "content/bundles/AssetBundleManager.h"
 #include "content/economy/GachaDefinitions.h"
@@ -141,8 +140,8 @@ engine::Sprite* SpecialAmmoHelpers::GetSpecialAmmoSprite(WeaponClass weaponClass
 {
     static engine::Ref<WeaponPerkSpritesDefinitions> sprites;
     if (!sprites)
-        sprites = AssetBundleManager::Instance()->LoadAsset<WeaponPerkSpritesDefinitions>(
-            Constants::UIAssetBundle, "WeaponPerkSpritesDefinitions");
+        sprites =
+            AssetBundleManager::Instance()->LoadAsset<WeaponPerkSpritesDefinitions>("ui:WeaponPerkSpritesDefinitions");
     if (!sprites)
         throw base::InvalidOperationError("Could not find WeaponPerkSpritesDefinitions");
     return hud ? sprites->GetHUDSprite(weaponClass, ammo) : sprites->GetMenuSprite(weaponClass, ammo, !available);

@@ -20,11 +20,9 @@ using engine::SceneObject;
 namespace
 {
 
-constexpr const char* Bundle = "level_weapons";
-constexpr const char* WeaponExternalComponentsLocation =
-    "Assets/NotResources/Weapons/Prefabs/ExternalWeaponComponents/{0}.prefab";
+constexpr const char* WeaponExternalComponentsLocation = "level_weapons:Weapons/Prefabs/ExternalWeaponComponents/{0}";
 constexpr const char* GlobalWeaponComponentListLocation =
-    "Assets/NotResources/Weapons/Prefabs/ExternalWeaponComponents/Global/GlobalWeaponComponentList.asset";
+    "level_weapons:Weapons/Prefabs/ExternalWeaponComponents/Global/GlobalWeaponComponentList";
 
 } // namespace
 
@@ -164,7 +162,7 @@ void WeaponComponentLoader::LoadExternalComponents(WeaponBehaviour& weapon) cons
 void WeaponComponentLoader::AddExternalComponent(WeaponBehaviour& weapon, std::string_view setName) const
 {
     const std::string path = StringUtils::Format(WeaponExternalComponentsLocation, setName);
-    const SceneObject* prefab = BundledObject::CreateFromPath<PrefabResource>(Bundle, path).Load(false);
+    const SceneObject* prefab = BundledObject::CreateFromPath<PrefabResource>(path).Load(false);
     if (!prefab)
         return;
     SceneObject* set = engine::Instantiate(*prefab, weapon.WeaponModel.get());
@@ -184,7 +182,7 @@ void WeaponComponentLoader::LoadComponentModifiers(WeaponBehaviour& weapon) cons
 {
     using ListResource = BundledObjectOf<GlobalWeaponComponentList>;
     const GlobalWeaponComponentList* list =
-        BundledObject::CreateFromPath<ListResource>(Bundle, GlobalWeaponComponentListLocation).Load(false);
+        BundledObject::CreateFromPath<ListResource>(GlobalWeaponComponentListLocation).Load(false);
     if (list)
         for (const auto& modifiers : list->GlobalComponentList)
             ConditionalComponentModifier::ApplyAll(modifiers.get(), weapon);

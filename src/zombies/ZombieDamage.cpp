@@ -71,8 +71,8 @@ engine::Routine ZombieDamage::LoadDismemberment()
 
 engine::Routine ZombieDamage::LoadGibManager()
 {
-    auto resource = BundledObject::CreateFromPath<BundledObjectOf<GibletManager>>(
-        "level_zombies", "Assets/NotResources/Prefabs/GibletManager.prefab");
+    auto resource =
+        BundledObject::CreateFromPath<BundledObjectOf<GibletManager>>("level_zombies:Prefabs/GibletManager");
     co_await resource.LoadAsync();
     if (const GibletManager* prefab = resource.LoadedAsset())
     {

@@ -7,9 +7,10 @@
 #include "content/bundles/BundledObject.h"
 #include "content/companions/CompanionSkills.h"
 #include "engine/Engine.h"
+#include "engine/assets/Assets.h"
 #include "engine/assets/BundleManifest.h"
 #include "engine/assets/ZipBundle.h"
-#include "engine/data/Json.h"
+#include "engine/data/ObjectJson.h"
 #include "engine/objects/Objects.h"
 
 #include <filesystem>
@@ -167,6 +168,22 @@ TEST_F(BundleTest, BringsScenes)
     Until([&] { return operation->Done(); });
     ASSERT_NE(engine::Scenes::Find("Hills"), nullptr);
     EXPECT_EQ(engine::Scenes::Find("Hills")->Roots()[0]->Name(), "Tree");
+}
+
+TEST_F(BundleTest, AnAssetIsKnownByTheNamesOfContentOldSavesAndTheBackend)
+{
+    Initialise();
+    Load("menu");
+    const auto* skills = AssetBundleManager::Instance()->LoadAsset<CompanionSkills>("menu:Skills/All");
+    ASSERT_NE(skills, nullptr);
+    for (const char* json : {R"("menu:Skills/All")", R"("menu:Assets/NotResources/Skills/All.asset")",
+                             R"({"m_bundle": "menu", "m_assetPath": "Assets/NotResources/Skills/All.asset"})"})
+    {
+        auto resource = engine::FromJson<SkillsResource>(json);
+        EXPECT_EQ(resource.Load(false), skills) << json;
+    }
+    EXPECT_EQ(engine::Assets::Find<CompanionSkills>("menu:Skills/None"), nullptr);
+    EXPECT_EQ(engine::Assets::Find<CompanionSkills>("lost:Skills/All"), nullptr);
 }
 
 TEST_F(BundleTest, GivesNothingBeforeItIsOpen)

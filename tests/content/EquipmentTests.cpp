@@ -43,8 +43,8 @@ TEST(WeaponDefinition, UnlocksItsLevelsByItsOwnProgress)
 TEST(WeaponDefinition, NamesItsPathsAndTexts)
 {
     const auto weapon = Make<WeaponDefinition>(Rifle);
-    EXPECT_EQ(weapon->PrefabPath(), "Assets/NotResources/Weapons/Prefabs/Rifle.prefab");
-    EXPECT_EQ(weapon->UIStaticPrefabPath(), "Assets/NotResources/UI/Weapons/UI_weapon_model_07.prefab");
+    EXPECT_EQ(weapon->PrefabPath(), "level_weapons:Weapons/Prefabs/Rifle");
+    EXPECT_EQ(weapon->UIStaticPrefabPath(), "menu_weapons:UI/Weapons/UI_weapon_model_07");
     EXPECT_EQ(WeaponDefinition::GetClassString(WeaponClass::SMG), "WEAPON_CLASS_SMG");
     EXPECT_EQ(WeaponDefinition::GetPluralisedClassString(WeaponClass::MOTORIZED), "WEAPON_CLASS_07");
     EXPECT_EQ(WeaponDefinition::GetPluralisedClassString(WeaponClass::BOW), "WEAPON_CLASS_08");

@@ -91,7 +91,7 @@ TEST(ProxyZombiesTable, FindsWhoStandsForWhom)
     {
         std::string path;
         EXPECT_EQ(table->GetEquivalentPZR(test.name, test.type, path), test.result) << test.name;
-        EXPECT_EQ(path, std::string("Assets/NotResources/ZombieProxyResources/") + test.found + ".asset");
+        EXPECT_EQ(path, std::string("level_zombies:ZombieProxyResources/") + test.found);
     }
     std::string path = "before";
     EXPECT_EQ(table->GetEquivalentPZR("Nobody", ProxyZombiesType::Zombies, path), Result::NameNotFound);

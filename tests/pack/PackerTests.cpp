@@ -1,5 +1,6 @@
 #include "pack/Packer.h"
 
+#include "content/bundles/BundledObject.h"
 #include "engine/Engine.h"
 #include "engine/assets/Assets.h"
 #include "engine/assets/BundleManifest.h"
@@ -68,6 +69,20 @@ void Loads::Describe(TypeBuilder<Loads>& type)
     type.Field("m_loads", &Loads::m_loads).Field("m_colour", &Loads::m_colour);
 }
 
+class Armoury : public DataAsset
+{
+    ENGINE_TYPE(Armoury, DataAsset)
+
+public:
+    PrefabResource m_show;
+    Ref<SceneObject> m_rack;
+};
+
+void Armoury::Describe(TypeBuilder<Armoury>& type)
+{
+    type.Field("m_show", &Armoury::m_show).Field("m_rack", &Armoury::m_rack);
+}
+
 class RustyBarrel : public Barrel
 {
     ENGINE_TYPE_PLAIN(RustyBarrel, Barrel)
@@ -93,7 +108,7 @@ protected:
     {
         std::filesystem::remove_all(m_folder);
         TypeRegistry::Add<Barrel, RustyBarrel>();
-        TypeRegistry::Add<Loads>();
+        TypeRegistry::Add<Loads, Armoury>();
         Write("resources/Names.asset.json",
               R"({"type": "ContentNames", "tags": ["Weapon"], "layers": {"8": "Ground"}})");
         Write("resources/MasterColourList.asset.json", R"({"piece": true, "m_masterColours": [
@@ -396,14 +411,33 @@ TEST_F(PackerTest, BundlesRepeatAndKnowWhatTheyNeed)
     EXPECT_NE(AssetBundle::LoadFromFile(m_folder / "content/AssetBundles/weapons")->ContentHash(), oldHash);
 }
 
+TEST_F(PackerTest, WhatIsLoadedOnDemandBringsNoBundleAlong)
+{
+    Write("weapons/Rack.template.json", "{}");
+    Write("shows/Pistol.template.json", "{}");
+    Write("halls/Large.asset.json", R"({"type": "Armoury", "m_show": "shows:Pistol", "m_rack": "weapons:Rack"})");
+    Write("halls/Small.asset.json", R"({"from": "Large", "m_show": "shows:Lost"})");
+    EXPECT_FALSE(Pack());
+    EXPECT_THAT(m_faults, ElementsAre("halls/Small.asset.json:1: the bundle shows has no 'Lost'"));
+    Write("halls/Small.asset.json", R"({"from": "Large"})");
+    ASSERT_TRUE(Pack()) << testing::PrintToString(m_faults);
+
+    const Engine engine{EngineSettings{}};
+    AssetBundle::LoadFromFile(m_folder / "content/AssetBundles/weapons");
+    AssetBundle* halls = AssetBundle::LoadFromFile(m_folder / "content/AssetBundles/halls");
+    EXPECT_THAT(halls->Dependencies(), ElementsAre("weapons"));
+    const auto* hall = halls->Load<Armoury>("Small");
+    EXPECT_EQ(hall->m_show.m_bundle, "shows");
+    EXPECT_EQ(hall->m_show.m_assetPath, "Pistol");
+}
+
 TEST_F(PackerTest, RecordsThatNameAnAssetAreChecked)
 {
     Write("texts/List.asset.json", R"({"type": "ContentNames"})");
     Write("texts/Rows.asset.json", R"({"type": "ContentNames", "tags": [],
-        "rows": [{"m_bundle": "texts", "m_assetPath": "Assets/NotResources/List.asset"},
-                 {"m_bundle": "texts", "m_assetPath": "Assets/NotResources/Lost.asset"}]})");
+        "rows": [{"m_bundle": "texts", "m_assetPath": "List"},
+                 {"m_bundle": "texts", "m_assetPath": "Lost"}]})");
     EXPECT_FALSE(Pack());
-    EXPECT_THAT(m_faults,
-                ElementsAre("texts/Rows.asset.json:2: ContentNames has no field 'rows'",
-                            "texts/Rows.asset.json:3: the bundle texts has no 'Assets/NotResources/Lost.asset'"));
+    EXPECT_THAT(m_faults, ElementsAre("texts/Rows.asset.json:2: ContentNames has no field 'rows'",
+                                      "texts/Rows.asset.json:3: the bundle texts has no 'Lost'"));
 }

@@ -45,7 +45,7 @@ protected:
 
     static WeaponDefinition& Weapon(const std::string& name)
     {
-        return *engine::Assets::Load<WeaponDefinition>("definitions", "Assets/NotResources/Weapons/" + name + ".asset");
+        return *engine::Assets::Load<WeaponDefinition>("definitions:Weapons/" + name);
     }
     static void TakeWeapons(const WeaponDefinition& primary, const WeaponDefinition* secondary)
     {

@@ -102,7 +102,7 @@ TEST_F(ImpactTest, AnImpactThatExplodesTakesOverTheHit)
 
 TEST_F(ImpactTest, WeakDevicesHaveTheirOwnBlood)
 {
-    const engine::AssetBundle& bundle = *AssetBundleManager::Instance()->GetLoadedAssetBundle("level_weapons");
     for (const std::string blood : {"Blood", "BloodFatal"})
-        EXPECT_TRUE(bundle.Contains("Assets/NotResources/Prefabs/Particles/BloodEffects/" + blood + "_low.prefab"));
+        EXPECT_TRUE(engine::Assets::Find<engine::SceneObject>("level_weapons:Prefabs/Particles/BloodEffects/" + blood +
+                                                              "_low"));
 }

@@ -16,10 +16,9 @@ protected:
         UI().OnSceneLoaded.Add(&UI(), [change](std::string_view scene) {
             if (scene != "Game")
                 return;
-            auto* header = engine::Assets::Load<LevelDefinitionHeader>(
-                "definitions", "Assets/NotResources/LevelDefinitions/Headers/CountryHeader.asset");
-            auto* level = engine::Assets::Load<LevelDefinition>("level_definitions",
-                                                                "Assets/NotResources/LevelDefinitions/Country.asset");
+            auto* header =
+                engine::Assets::Load<LevelDefinitionHeader>("definitions:LevelDefinitions/Headers/CountryHeader");
+            auto* level = engine::Assets::Load<LevelDefinition>("level_definitions:LevelDefinitions/Country");
             change(*level, *header);
         });
     }

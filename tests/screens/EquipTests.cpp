@@ -67,7 +67,7 @@ protected:
     static LevelDefinitionHeader& Header()
     {
         return *AssetBundleManager::Instance()->LoadAsset<LevelDefinitionHeader>(
-            "definitions", StringUtils::Format(Constants::LevelHeaderPath, "Level02Header"));
+            StringUtils::Format(Constants::LevelHeaderPath, "Level02Header"));
     }
     static void BeginEvent(const std::string& json)
     {

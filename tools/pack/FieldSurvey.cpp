@@ -30,4 +30,9 @@ void FieldSurvey::OnColour(const DataNode& colour)
     colours.push_back(const_cast<DataNode*>(&colour));
 }
 
+void FieldSurvey::OnAssetForLater(const DataNode& name)
+{
+    forLater.push_back(const_cast<DataNode*>(&name));
+}
+
 } // namespace pack

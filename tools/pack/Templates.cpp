@@ -1,6 +1,7 @@
 #include "pack/Templates.h"
 
 #include "pack/FieldSurvey.h"
+#include "pack/LaterAssets.h"
 #include "pack/Lists.h"
 #include "pack/Overrides.h"
 #include "pack/Records.h"
@@ -50,6 +51,7 @@ DataNode Templates::Resolve(const Source& source)
     DataNode resolved = ResolveFile(source);
     resolved.Remove("records");
     m_palette->Apply(resolved);
+    SpellOutLaterAssets(resolved);
     return resolved;
 }
 

@@ -8,7 +8,6 @@
 #include "content/levels/LevelDefinitionHeader.h"
 #include "core/log/Log.h"
 #include "core/log/LogID.h"
-#include "core/text/StringUtils.h"
 #include "engine/animation/Animator.h"
 #include "engine/maths/Random.h"
 #include "engine/objects/Objects.h"
@@ -147,8 +146,7 @@ void CompanionBehaviour::BindSquadMemberData()
 void CompanionBehaviour::AttachFlashlightLighting()
 {
     const auto* lighting = AssetBundleManager::Instance()->LoadAsset<SceneObject>(
-        Constants::LevelWeaponsAssetBundle,
-        StringUtils::Format(Constants::ResourcePrefabFilePath, m_companionDefinition->m_flashlightLightingPrefab));
+        Constants::LevelWeaponsAssetBundle, m_companionDefinition->m_flashlightLightingPrefab);
     if (lighting)
         engine::Instantiate(*lighting, GetObject());
     else

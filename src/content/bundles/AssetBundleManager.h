@@ -7,6 +7,7 @@
 #include "core/async/AsyncEnumerator.h"
 #include "engine/assets/Asset.h"
 #include "engine/assets/AssetBundle.h"
+#include "engine/assets/AssetName.h"
 
 #include <cstdint>
 #include <memory>
@@ -87,6 +88,13 @@ public:
     T* LoadAsset(std::string_view bundleName, std::string_view assetName, std::string_view subAssetName = {}) const
     {
         return static_cast<T*>(LoadAsset(bundleName, assetName, subAssetName, T::StaticType()));
+    }
+    /// By "bundle:path".
+    template <typename T>
+    T* LoadAsset(std::string_view name) const
+    {
+        const engine::AssetName asset(name);
+        return LoadAsset<T>(asset.bundle, asset.path);
     }
     engine::Object* LoadAsset(std::string_view bundleName, std::string_view assetName, std::string_view subAssetName,
                               const engine::Type& type) const;

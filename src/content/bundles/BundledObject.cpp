@@ -3,6 +3,7 @@
 #include "base/OrderedMap.h"
 #include "core/text/StringUtils.h"
 #include "engine/assets/Assets.h"
+#include "engine/types/ValueSearch.h"
 
 using engine::Object;
 
@@ -22,6 +23,26 @@ void BundledObject::Describe(engine::TypeBuilder<BundledObject>& type)
     type.Field("m_assetPath", &BundledObject::m_assetPath)
         .Field("m_bundle", &BundledObject::m_bundle)
         .Field("m_assetName", &BundledObject::m_assetName);
+}
+
+void BundledObject::ReadContent(const engine::DataNode& data, engine::ReadContext& context)
+{
+    if (data.IsText())
+    {
+        if (auto* search = dynamic_cast<engine::ValueSearch*>(&context))
+            search->OnAssetForLater(data);
+        const engine::AssetName asset(data.Text());
+        m_bundle = asset.bundle;
+        m_assetPath = asset.path;
+        return;
+    }
+    if (!data.IsMap() && !data.IsNone())
+        context.Fault(data, "\"bundle:path\" is needed here");
+    for (const engine::DataNode::Entry& entry : data.Entries())
+        if (const engine::Field* field = StaticType().FindField(entry.key))
+            field->valueType->Read(field->In(this), entry.value, context);
+        else
+            context.Fault(entry.value, "BundledObject has no field '" + entry.key + "'");
 }
 
 bool BundledObject::operator==(const BundledObject& other) const

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "content/bundles/SharedAsset.h"
+#include "engine/assets/AssetName.h"
 #include "engine/objects/Component.h"
 #include "engine/objects/SceneObject.h"
 #include "engine/types/TypeBuilder.h"
@@ -8,8 +9,8 @@
 #include <memory>
 #include <string>
 
-/// Names an asset of a bundle and loads it on demand. All that name the same asset share it: the last to release it
-/// unloads it.
+/// Names an asset of a bundle and loads it on demand; content writes "bundle:path". All that name the same asset share
+/// it: the last to release it unloads it.
 class BundledObject
 {
     ENGINE_RECORD(BundledObject)
@@ -37,12 +38,20 @@ public:
         resource.GetRefCount();
         return resource;
     }
+    /// By "bundle:path".
+    template <typename Resource>
+    static Resource CreateFromPath(std::string_view name)
+    {
+        const engine::AssetName asset(name);
+        return CreateFromPath<Resource>(std::string(asset.bundle), std::string(asset.path));
+    }
 
     std::string m_assetPath;
     std::string m_bundle;
     std::string m_assetName; // of an asset inside that one
 
 protected:
+    void ReadContent(const engine::DataNode& data, engine::ReadContext& context);
     engine::Object* LoadAsset(bool retain, const engine::Type& type);
     engine::Routine LoadAssetAsync(const engine::Type& type);
 

@@ -60,7 +60,7 @@ const CompanionLevelData& CompanionDefinition::GetLevelData(int level) const
 
 std::string CompanionDefinition::UIPrefabPath() const
 {
-    return StringUtils::Format("Assets/NotResources/Companions/UI/Details/{0}.prefab", m_uiPrefabName);
+    return StringUtils::Format("menu_companions:Companions/UI/Details/{0}", m_uiPrefabName);
 }
 
 void CompanionDefinition::ModifySquad(LevelSquadData& squad) const

@@ -1,9 +1,9 @@
 // The templates that companions are made of.
 
-#include "content/AssetNames.h"
 #include "content/bundles/AssetBundleManager.h"
 #include "content/companions/CompanionDefinition.h"
 #include "core/text/StringUtils.h"
+#include "engine/assets/Assets.h"
 #include "engine/objects/Objects.h"
 
 using engine::SceneObject;
@@ -12,8 +12,7 @@ SceneObject* CompanionDefinition::InstantiateCompanionPrefab()
 {
     if (!m_prefabResource)
         m_prefabResource = AssetBundleManager::Instance()->LoadAsset<SceneObject>(
-            Constants::LevelCompanionsAssetBundle,
-            StringUtils::Format("Assets/NotResources/Companions/Prefabs/{0}.prefab", m_prefabName));
+            StringUtils::Format("level_companions:Companions/Prefabs/{0}", m_prefabName));
     if (!m_prefabResource)
         return nullptr;
     m_loadedPrefab = engine::Instantiate(*m_prefabResource);
@@ -31,13 +30,7 @@ void CompanionDefinition::UnloadCompanionPrefab()
 
 SceneObject* CompanionDefinition::GetAudioPrefab(ProxyZombiesType zombies) const
 {
-    const AssetBundleManager& bundles = *AssetBundleManager::Instance();
-    const engine::AssetBundle* const bundle = bundles.GetLoadedAssetBundle(Constants::LevelAudioAssetBundle);
-    const std::string path =
-        StringUtils::Format("Assets/NotResources/Prefabs/Audio/SFX/Companions/{0}.prefab", m_audioPrefabName);
-    const std::string variant = base::Replace(path, ".prefab", StringUtils::Format("_{0}.prefab", zombies));
-    for (const std::string& name : {variant, path})
-        if (bundle && bundle->Contains(name))
-            return bundles.LoadAsset<SceneObject>(Constants::LevelAudioAssetBundle, name);
-    return nullptr; // some are never heard
+    const std::string name = "level_audio:Prefabs/Audio/SFX/Companions/" + m_audioPrefabName;
+    auto* variant = engine::Assets::Find<SceneObject>(StringUtils::Format("{0}_{1}", name, zombies));
+    return variant ? variant : engine::Assets::Find<SceneObject>(name); // some are never heard
 }

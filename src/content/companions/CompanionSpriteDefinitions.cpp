@@ -1,7 +1,6 @@
 #include "content/companions/CompanionSpriteDefinitions.h"
 
 #include "base/Text.h"
-#include "content/AssetNames.h"
 #include "engine/types/TypeBuilder.h"
 
 using engine::Sprite;
@@ -36,36 +35,36 @@ const std::string& Either(const std::string& instead, const std::string& usual)
 
 Sprite* CompanionSprites::BaseSprite() const
 {
-    return m_loadedBaseSprite.Load(Constants::MenuUIAssetBundle, "Companions/UI/Base/",
+    return m_loadedBaseSprite.Load("menu_ui:Companions/UI/Base/",
                                    Either(m_baseSpriteOverride, "companion_" + CompanionIndex));
 }
 
 Sprite* CompanionSprites::LogoSprite() const
 {
-    return m_loadedLogoSprite.Load(Constants::UIAssetBundle, "Companions/UI/Logo/",
+    return m_loadedLogoSprite.Load("ui:Companions/UI/Logo/",
                                    Either(m_logoSpriteOverride, "icon_companion_" + base::ToLowerAscii(CompanionName)));
 }
 
 Sprite* CompanionSprites::TreatSprite() const
 {
-    return m_loadedTreatSprite.Load(Constants::UIAssetBundle, "Companions/UI/Treats/",
+    return m_loadedTreatSprite.Load("ui:Companions/UI/Treats/",
                                     Either(m_treatSpriteOverride, "companion_treat_" + CompanionIndex));
 }
 
 Sprite* CompanionSprites::ShareSprite() const
 {
-    return m_loadedShareSprite.Load(Constants::UIAssetBundle, "Companions/UI/Share/",
+    return m_loadedShareSprite.Load("ui:Companions/UI/Share/",
                                     Either(m_shareSpriteOverride, "Companion" + CompanionName));
 }
 
 Sprite* CompanionSprites::UpsellBackgroundSprite() const
 {
-    return m_loadedUpsellBackgroundSprite.Load(Constants::UIAssetBundle, "", m_upsellBackgroundSprite);
+    return m_loadedUpsellBackgroundSprite.Load("ui:", m_upsellBackgroundSprite);
 }
 
 Sprite* CompanionSprites::UpsellPrimarySprite() const
 {
-    return m_loadedUpsellPrimarySprite.Load(Constants::MenuUIAssetBundle, "", m_upsellPrimarySprite);
+    return m_loadedUpsellPrimarySprite.Load("menu_ui:", m_upsellPrimarySprite);
 }
 
 void CompanionSprites::Unload()

@@ -5,7 +5,6 @@
 #include "content/levels/LevelGenerator.h"
 #include "content/spawning/WeaponCrateSpawnDefinition.h"
 #include "content/spawning/ZombieSpawnDefinition.h"
-#include "core/text/StringUtils.h"
 #include "engine/picture/ShaderSet.h"
 #include "engine/types/TypeBuilder.h"
 
@@ -59,9 +58,8 @@ LevelLightingResource LevelDefinition::LevelLightingDefinitionResource(QualitySe
 {
     const ResourcesObject* override = m_qualityToLLDOverrideMap.Find(quality);
     const ResourcesObject& lighting = override ? *override : m_levelLightingDefinitionResource;
-    return BundledObject::CreateFromPath<LevelLightingResource>(
-        std::string(Constants::LevelEnvironmentAssetBundle),
-        StringUtils::Format(Constants::ResourceAssetFilePath, lighting.ResourcePath));
+    return BundledObject::CreateFromPath<LevelLightingResource>(std::string(Constants::LevelEnvironmentAssetBundle),
+                                                                lighting.ResourcePath);
 }
 
 bool LevelDefinition::ShouldShowEffects(std::string_view identifier) const

@@ -1,6 +1,5 @@
 #include "content/sprites/ChapterFinaleSpriteDefinitions.h"
 
-#include "content/AssetNames.h"
 #include "core/log/Log.h"
 #include "core/log/LogID.h"
 #include "engine/assets/Assets.h"
@@ -16,8 +15,7 @@ void ChapterFinaleSpriteDefinitions::Describe(engine::TypeBuilder<ChapterFinaleS
 
 engine::Sprite* ChapterFinaleSpriteDefinitions::GetChapterFinaleSprite(int chapter)
 {
-    const auto* definitions = engine::Assets::Load<ChapterFinaleSpriteDefinitions>(Constants::UIAssetBundle,
-                                                                                   "ChapterFinaleSpriteDefinitions");
+    const auto* definitions = engine::Assets::Load<ChapterFinaleSpriteDefinitions>("ui:ChapterFinaleSpriteDefinitions");
     if (definitions && chapter >= 0 && std::cmp_less(chapter, definitions->m_chapterFinaleSprites.size()))
         return definitions->m_chapterFinaleSprites[static_cast<size_t>(chapter)].get();
     Brenzo::Core::Logging::Log::Warning(Brenzo::Core::LogID::CORE(),

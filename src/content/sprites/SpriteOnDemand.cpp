@@ -4,11 +4,10 @@
 #include "engine/assets/Assets.h"
 #include "engine/controls/Sprite.h"
 
-engine::Sprite* SpriteOnDemand::Load(std::string_view bundle, std::string_view folder, std::string_view name)
+engine::Sprite* SpriteOnDemand::Load(std::string_view folder, std::string_view name)
 {
     if (!m_sprite)
-        m_sprite = engine::Assets::Load<engine::Sprite>(
-            bundle, StringUtils::Format("Assets/NotResources/{0}{1}.png", folder, name));
+        m_sprite = engine::Assets::Load<engine::Sprite>(StringUtils::Format("{0}{1}", folder, name));
     return m_sprite.get();
 }
 

@@ -13,8 +13,8 @@ class Sprite;
 class SpriteOnDemand
 {
 public:
-    /// The picture "<folder><name>.png". What is missing is looked for again the next time.
-    engine::Sprite* Load(std::string_view bundle, std::string_view folder, std::string_view name);
+    /// "menu_ui:UI/Textures/Weapons/" is a folder. What is missing is looked for again the next time.
+    engine::Sprite* Load(std::string_view folder, std::string_view name);
     void Unload();
 
 private:

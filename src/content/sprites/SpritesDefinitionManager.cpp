@@ -1,7 +1,6 @@
 #include "content/sprites/SpritesDefinitionManager.h"
 
 #include "base/Errors.h"
-#include "content/AssetNames.h"
 #include "content/companions/CompanionSpriteDefinitions.h"
 #include "content/sprites/StageImageSpriteDefinitions.h"
 #include "content/sprites/WeaponSpriteDefinitions.h"
@@ -14,10 +13,10 @@ namespace
 {
 
 template <typename T>
-T& Hold(engine::Ref<T>& held, std::string_view bundle, std::string_view name, const char* whatIsMissing)
+T& Hold(engine::Ref<T>& held, std::string_view name, const char* whatIsMissing)
 {
     if (!held)
-        held = engine::Assets::Load<T>(bundle, name);
+        held = engine::Assets::Load<T>(name);
     if (!held)
         throw base::InvalidOperationError(whatIsMissing);
     return *held;
@@ -44,19 +43,18 @@ void SpritesDefinitionManager::OnCreate()
 
 CompanionSpriteDefinitions& SpritesDefinitionManager::CompanionSpriteDefinitions()
 {
-    return Hold(m_companionSpriteDefinitions, Constants::UIAssetBundle, "CompanionSpriteDefinition",
+    return Hold(m_companionSpriteDefinitions, "ui:CompanionSpriteDefinition",
                 "Could not find Companion Sprite Definitions");
 }
 
 WeaponSpriteDefinitions& SpritesDefinitionManager::WeaponSpriteDefinitions()
 {
-    return Hold(m_weaponSpriteDefinitions, Constants::UIAssetBundle, "WeaponSpriteDefinitions",
-                "Could not find Weapon Sprite Definitions");
+    return Hold(m_weaponSpriteDefinitions, "ui:WeaponSpriteDefinitions", "Could not find Weapon Sprite Definitions");
 }
 
 StageImageSpriteDefinitions& SpritesDefinitionManager::StageSpriteDefinitions()
 {
-    return Hold(m_stageSpriteDefinitions, Constants::MenuUIAssetBundle, "StageImageSpriteDefinitions",
+    return Hold(m_stageSpriteDefinitions, "menu_ui:StageImageSpriteDefinitions",
                 "Could not find Stage Sprite Definitions");
 }
 

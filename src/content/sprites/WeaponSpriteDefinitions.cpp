@@ -1,7 +1,6 @@
 #include "content/sprites/WeaponSpriteDefinitions.h"
 
 #include "base/Sort.h"
-#include "content/AssetNames.h"
 #include "content/weapons/WeaponDefinition.h"
 #include "core/text/StringUtils.h"
 #include "engine/assets/Assets.h"
@@ -44,11 +43,11 @@ void WeaponSpriteDefinitions::Describe(TypeBuilder<WeaponSpriteDefinitions>& typ
 namespace
 {
 
-constexpr std::string_view WeaponsPath = "UI/Textures/Weapons/";
+constexpr std::string_view WeaponsPath = "menu_ui:UI/Textures/Weapons/";
 
 Sprite* LoadLogo(SpriteOnDemand& logo, std::string_view size, std::string_view sheet, const std::string& name)
 {
-    Sprite* sprite = logo.Load(Constants::UIAssetBundle, StringUtils::Format("UI/Textures/Logos/{0}/", sheet), name);
+    Sprite* sprite = logo.Load(StringUtils::Format("ui:UI/Textures/Logos/{0}/", sheet), name);
     if (!sprite)
         engine::Log::Error(StringUtils::Format(
             "{0} manufacturer logo not found: {1}, in sprite sheet: UI/Textures/Logos/{2}", size, name, sheet));
@@ -59,27 +58,27 @@ Sprite* LoadLogo(SpriteOnDemand& logo, std::string_view size, std::string_view s
 
 Sprite* WeaponSprites::DetailsSprite() const
 {
-    return m_loadedDetailsSprite.Load(Constants::MenuUIAssetBundle, WeaponsPath, m_detailsSprite);
+    return m_loadedDetailsSprite.Load(WeaponsPath, m_detailsSprite);
 }
 
 Sprite* WeaponSprites::DetailsSpriteLocked() const
 {
-    return m_loadedDetailsSpriteLocked.Load(Constants::MenuUIAssetBundle, WeaponsPath, m_detailsSpriteLocked);
+    return m_loadedDetailsSpriteLocked.Load(WeaponsPath, m_detailsSpriteLocked);
 }
 
 Sprite* WeaponSprites::HUDSprite() const
 {
-    return m_loadedHUDSprite.Load(Constants::UIAssetBundle, WeaponsPath, m_hudSprite);
+    return m_loadedHUDSprite.Load("ui:UI/Textures/Weapons/", m_hudSprite);
 }
 
 Sprite* WeaponSprites::PartsSprite() const
 {
-    return m_loadedPartsIcon.Load(Constants::UIAssetBundle, "UI/Textures/Parts/", m_partsIcon);
+    return m_loadedPartsIcon.Load("ui:UI/Textures/Parts/", m_partsIcon);
 }
 
 Sprite* WeaponSprites::BluePrintSprite() const
 {
-    return m_loadedBluePrintSprite.Load(Constants::UIAssetBundle, "UI/Textures/blueprints/", m_bluePrintSprite);
+    return m_loadedBluePrintSprite.Load("ui:UI/Textures/blueprints/", m_bluePrintSprite);
 }
 
 Sprite* WeaponSprites::LogoSmallSprite() const
@@ -94,15 +93,14 @@ Sprite* WeaponSprites::LogoDetailsSprite() const
 
 Sprite* WeaponSprites::GetSkinSprite(int skinId) const
 {
-    return m_skinSprites[skinId].Load(Constants::MenuUIAssetBundle, "UI/Textures/Weapons/Skins/",
+    return m_skinSprites[skinId].Load("menu_ui:UI/Textures/Weapons/Skins/",
                                       StringUtils::Format(m_skinSpritesFormat, skinId));
 }
 
 engine::SceneObject* WeaponSprites::BuildModel() const
 {
     return engine::Assets::Load<engine::SceneObject>(
-        Constants::MenuWeaponsAssetBundle,
-        StringUtils::Format("Assets/NotResources/UI/WeaponBuild/{0}.prefab", m_buildModel));
+        StringUtils::Format("menu_weapons:UI/WeaponBuild/{0}", m_buildModel));
 }
 
 void WeaponSprites::Unload()

@@ -108,17 +108,17 @@ std::string WeaponDefinition::GetZombieDeathAnimation() const
 
 std::string WeaponDefinition::PrefabPath() const
 {
-    return StringUtils::Format("Assets/NotResources/Weapons/Prefabs/{0}.prefab", m_prefabName);
+    return StringUtils::Format("level_weapons:Weapons/Prefabs/{0}", m_prefabName);
 }
 
 std::string WeaponDefinition::UIPrefabPath() const
 {
-    return StringUtils::Format("Assets/NotResources/UI/ArmoryDetailsWeapons/{0}.prefab", m_uiPrefabName);
+    return StringUtils::Format("menu_weapons:UI/ArmoryDetailsWeapons/{0}", m_uiPrefabName);
 }
 
 std::string WeaponDefinition::UIStaticPrefabPath() const
 {
-    return StringUtils::Format("Assets/NotResources/UI/Weapons/UI_weapon_model_{0, 2:00}.prefab", m_weaponIndex);
+    return StringUtils::Format("menu_weapons:UI/Weapons/UI_weapon_model_{0, 2:00}", m_weaponIndex);
 }
 
 std::string WeaponDefinition::GetTranslatedPartsString(int weaponIndex)

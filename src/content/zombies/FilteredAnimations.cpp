@@ -8,6 +8,7 @@
 #include "core/text/StringUtils.h"
 #include "engine/animation/AnimationClip.h"
 #include "engine/assets/AssetBundle.h"
+#include "engine/assets/Assets.h"
 #include "game/RunState.h"
 #include "profile/skins/WeaponSkinsDefinition.h"
 #include "weapons/WeaponQueries.h"
@@ -19,19 +20,19 @@ namespace
 {
 
 /// Adds the clips of a CustomAnimationSet, each once. Not every weapon has one.
-void AddSet(ZombieAnimationSet::Clips& clips, const std::string& path)
+void AddSet(ZombieAnimationSet::Clips& clips, const std::string& name)
 {
-    engine::AssetBundle* bundle = engine::AssetBundle::Find(Constants::LevelZombiesAssetBundle);
-    if (!bundle || !bundle->Contains(path))
+    const auto* set = engine::Assets::Find<CustomAnimationSet>(name);
+    if (!set)
         return;
-    for (const auto& clip : bundle->Load<CustomAnimationSet>(path)->m_animations)
+    for (const auto& clip : set->m_animations)
         if (std::ranges::find(clips, clip) == clips.end())
             clips.push_back(clip);
 }
 
 void AddNamedSet(ZombieAnimationSet::Clips& clips, std::string_view name)
 {
-    AddSet(clips, StringUtils::Format("Assets/NotResources/ZombieAnimationSets/Animations_{0}.asset", name));
+    AddSet(clips, StringUtils::Format("level_zombies:ZombieAnimationSets/Animations_{0}", name));
 }
 
 bool IsFor(const ParametrizedAnimationSet& set, CompanionName companion)
@@ -80,7 +81,8 @@ const ZombieAnimationSet::Clips& ZombieAnimationSet::GetFilteredAnimationList()
     for (const engine::Ref<CompanionDefinition>& companion : Utils::GetAllCompanionsForLevel())
         for (const ParametrizedAnimationSet& set : m_animationLists)
             if (IsFor(set, companion->m_id))
-                AddSet(clips, StringUtils::Format(Constants::ResourceAssetFilePath, set.m_animationSetPath));
+                AddSet(clips, StringUtils::Format(Constants::ResourceAssetFilePath, Constants::LevelZombiesAssetBundle,
+                                                  set.m_animationSetPath));
     AddWeaponClips(clips);
 
     const ZombieAnimationOverrides standUp = Utils::GetZombieStandUpOverride();

@@ -2,6 +2,7 @@
 
 #include "engine/assets/Asset.h"
 #include "engine/assets/AssetBundle.h"
+#include "engine/assets/AssetName.h"
 
 #include <concepts>
 
@@ -12,7 +13,21 @@ namespace engine
 class Assets
 {
 public:
-    /// From a loaded bundle. Missing gives none and a log line.
+    /// From a loaded bundle, by "bundle:path". Missing gives none and a log line.
+    template <typename T>
+    static T* Load(std::string_view name)
+    {
+        const AssetName asset(name);
+        return Load<T>(asset.bundle, asset.path);
+    }
+    /// The same for what need not be there.
+    template <typename T>
+    static T* Find(std::string_view name)
+    {
+        const AssetName asset(name);
+        AssetBundle* bundle = AssetBundle::Find(asset.bundle);
+        return bundle && bundle->Contains(asset.path) ? bundle->Load<T>(asset.path) : nullptr;
+    }
     template <typename T>
     static T* Load(std::string_view bundle, std::string_view path)
     {

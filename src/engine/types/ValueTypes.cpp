@@ -8,7 +8,7 @@
 #include "engine/maths/Curve.h"
 #include "engine/maths/Geometry.h"
 #include "engine/maths/Quaternion.h"
-#include "engine/types/ColourSearch.h"
+#include "engine/types/ValueSearch.h"
 
 #include <array>
 #include <bit>
@@ -373,7 +373,7 @@ public:
     void Read(void* value, const DataNode& data, ReadContext& context) const override
     {
         if constexpr (std::is_same_v<T, Colour>)
-            if (auto* search = dynamic_cast<ColourSearch*>(&context))
+            if (auto* search = dynamic_cast<ValueSearch*>(&context))
                 search->OnColour(data);
         if (!Codec<T>::Parse(data, *static_cast<T*>(value)))
             Misfit(data, context, Codec<T>::Wanted);

@@ -34,7 +34,7 @@ constexpr int AmmoPickupPoolSize = 10;
 constexpr int ScatteredPoolSize = 30; // chance decides how many are really there
 constexpr int BarrelPoolSize = 20;    // of those that come with groups of zombies
 constexpr engine::Vector3 ParkingPlace{0.0f, 0.0f, -500.0f};
-constexpr const char* Limits = "Assets/NotResources/PoolDefinitions/PropPoolDefinitions.asset";
+constexpr const char* Limits = "level_definitions:PoolDefinitions/PropPoolDefinitions";
 
 /// The weakest phones load faster without.
 bool ShouldPrewarm()
@@ -60,7 +60,7 @@ void PropSpawner::Initialise(const LevelDefinition& level, const WeaponCrateSpaw
 {
     if (!m_pools.empty())
         return;
-    m_poolPropDefinitions = AssetBundleManager::Instance()->LoadAsset<PoolDefinitions>("level_definitions", Limits);
+    m_poolPropDefinitions = AssetBundleManager::Instance()->LoadAsset<PoolDefinitions>(Limits);
     m_poolsParent = SceneObject::Create("PropPools", GetObject());
     m_poolsParent->Transform().SetPosition(ParkingPlace);
 

@@ -62,7 +62,7 @@ EventTypeDefinition* EventDefinition::LoadEventTypeDefinition() const
     if (m_eventTypeDefinitionString.empty() || m_eventTypeDefinitionString == "None")
         return nullptr;
     auto* type = AssetBundleManager::Instance()->LoadAsset<EventTypeDefinition>(
-        "definitions", base::Format(Constants::EventTypeDefinitionFilePath, m_eventTypeDefinitionString));
+        base::Format(Constants::EventTypeDefinitionFilePath, m_eventTypeDefinitionString));
     if (type)
         m_eventTypeDefinition = type;
     else

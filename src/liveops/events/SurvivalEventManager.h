@@ -55,7 +55,7 @@ public:
         "EVENTS_MAJOR_TITLE_CONTAINMENT", "EVENTS_MAJOR_TITLE_INITIATE",    "EVENTS_MAJOR_TITLE_FROSTBITTEN2",
         "EVENTS_MAJOR_TITLE_RECKONING",   "EVENTS_MAJOR_TITLE_BITTEN",      "EVENTS_MAJOR_TITLE_CRUCIBLE"};
     static constexpr std::string_view DIFFICULTY_ICON_PATH_FORMAT =
-        "Assets/NotResources/UI/Textures/Icons/icon_event_difficulty_{0,2:00}.png";
+        "ui:UI/Textures/Icons/icon_event_difficulty_{0,2:00}";
     /// The track that the hub's spotlight shows.
     static inline EventTrackType EventOverride = EventTrackType::Common;
 

@@ -168,7 +168,7 @@ engine::Sprite* SurvivalEventManager::GetDifficultyIcon(int difficulty)
     if (difficulty < 0)
         return nullptr;
     return AssetBundleManager::Instance()->LoadAsset<engine::Sprite>(
-        "ui", base::Format(DIFFICULTY_ICON_PATH_FORMAT, difficulty + 1));
+        base::Format(DIFFICULTY_ICON_PATH_FORMAT, difficulty + 1));
 }
 
 std::string SurvivalEventManager::GetGachaCratePrefab(PrizeGraphic graphic)

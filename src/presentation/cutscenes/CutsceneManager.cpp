@@ -2,7 +2,6 @@
 
 #include "content/AssetNames.h"
 #include "content/levels/LevelDefinition.h"
-#include "core/text/StringUtils.h"
 #include "engine/animation/Animator.h"
 #include "engine/animation/AnimatorController.h"
 #include "engine/controls/Images.h"
@@ -262,9 +261,8 @@ const CutsceneDefinition* CutsceneManager::LoadDefinition(CutsceneType type)
     {
         if (path.empty())
             continue;
-        m_loadedCutsceneResource = BundledObject::CreateFromPath<CutsceneResource>(
-            std::string(Constants::LevelCutscenesAssetBundle),
-            StringUtils::Format(Constants::ResourceAssetFilePath, path));
+        m_loadedCutsceneResource =
+            BundledObject::CreateFromPath<CutsceneResource>(std::string(Constants::LevelCutscenesAssetBundle), path);
         if (const CutsceneDefinition* definition = m_loadedCutsceneResource.Load(true))
             return definition;
     }

@@ -1,6 +1,5 @@
 #include "presentation/cutscenes/GameEndCutsceneManager.h"
 
-#include "content/AssetNames.h"
 #include "content/bundles/AssetBundleManager.h"
 #include "content/input/GamepadMappingDefinition.h"
 #include "content/levels/LevelLightingDefinition.h"
@@ -133,8 +132,7 @@ void GameEndCutsceneManager::CreateScene()
     for (const std::string& name : m_prefabPaths[ending].prefabPaths)
     {
         const auto* prefab = AssetBundleManager::Instance()->LoadAsset<SceneObject>(
-            Constants::LevelCutscenesAssetBundle,
-            StringUtils::Format("Assets/NotResources/Prefabs/Cutscene/{0}.prefab", name));
+            StringUtils::Format("level_cutscenes:Prefabs/Cutscene/{0}", name));
         if (!prefab)
             continue;
         SceneObject* object = engine::Instantiate(*prefab);

@@ -1,7 +1,6 @@
 #include "presentation/cutscenes/IntroCutsceneManager.h"
 
 #include "content/AssetNames.h"
-#include "core/text/StringUtils.h"
 #include "engine/controls/Images.h"
 #include "engine/controls/Selectable.h"
 #include "engine/objects/Objects.h"
@@ -265,7 +264,7 @@ void IntroCutsceneManager::SetView(const ResourcesObject& light, float fieldOfVi
     if (light.IsValid())
     {
         m_lights.push_back(BundledObject::CreateFromPath<LevelLightingResource>(
-            "level_environment", StringUtils::Format(Constants::ResourceAssetFilePath, light.ResourcePath)));
+            std::string(Constants::LevelEnvironmentAssetBundle), light.ResourcePath));
         GameContext::Instance()->WorldManager->RefreshLighting(m_lights.back().Load(true));
     }
     Camera::Main()->SetFieldOfView(fieldOfView);

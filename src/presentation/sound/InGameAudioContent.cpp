@@ -3,9 +3,9 @@
 #include "companions/CompanionQueries.h"
 #include "content/AssetNames.h"
 #include "content/CharacterDataManager.h"
-#include "content/bundles/AssetBundleManager.h"
 #include "content/cutscenes/CutsceneDefinition.h"
 #include "core/text/StringUtils.h"
+#include "engine/assets/Assets.h"
 #include "engine/log/Log.h"
 #include "engine/sound/Sound.h"
 #include "engine/types/TypeBuilder.h"
@@ -52,23 +52,14 @@ constexpr std::string_view EverywhereSurface = "FSCement"; // what is not known 
 constexpr std::string_view FootstepGroup = "Audio/SoundFX/Footstep";
 constexpr float GameEndMixTime = 1.5f; // seconds
 
-/// None, and no complaint, when there is no such template.
-SceneObject* FindPrefab(const std::string& path)
-{
-    const AssetBundleManager& bundles = *AssetBundleManager::Instance();
-    const engine::AssetBundle* const bundle = bundles.GetLoadedAssetBundle(Constants::LevelAudioAssetBundle);
-    return bundle && bundle->Contains(path) ? bundles.LoadAsset<SceneObject>(Constants::LevelAudioAssetBundle, path)
-                                            : nullptr;
-}
-
 std::string MusicPath(std::string_view name)
 {
-    return StringUtils::Format("Assets/NotResources/Prefabs/Audio/Music/{0}.prefab", name);
+    return StringUtils::Format("level_audio:Prefabs/Audio/Music/{0}", name);
 }
 
 std::string EffectsPath(std::string_view name)
 {
-    return StringUtils::Format("Assets/NotResources/Prefabs/Audio/SFX/{0}.prefab", name);
+    return StringUtils::Format("level_audio:Prefabs/Audio/SFX/{0}", name);
 }
 
 void ReportMissing(std::string_view event)
@@ -155,7 +146,7 @@ SceneObject* InGameAudioContent::AddSFX(SceneObject* prefab)
 
 SceneObject* InGameAudioContent::AddSFXIfThere(const std::string& path)
 {
-    return AddSFX(FindPrefab(EffectsPath(path)));
+    return AddSFX(engine::Assets::Find<SceneObject>(EffectsPath(path)));
 }
 
 void InGameAudioContent::RemoveSFX(SceneObject* sounds)
@@ -228,7 +219,8 @@ void InGameAudioContent::AddLevelSFX(const LevelDefinition& level, std::string_v
         AddSFX(LoadMapped(event));
     AddSquadSFX();
     for (const std::string& path : level.m_additionalAudioPrefabs)
-        AddSFX(FindPrefab(StringUtils::Format(Constants::ResourcePrefabFilePath, path)));
+        AddSFX(engine::Assets::Find<SceneObject>(
+            StringUtils::Format(Constants::ResourcePrefabFilePath, Constants::LevelAudioAssetBundle, path)));
     AddAmbientSFX(Audio::FlareAtmos);
 }
 
@@ -238,7 +230,7 @@ void InGameAudioContent::AddMusic()
     std::string_view name = Boss::Instance() ? "BossMusicExternal" : "GameMusicExternal";
     if (header && header->m_isFlashlight)
         name = "FlashLightMusicExternal";
-    if (const SceneObject* const prefab = FindPrefab(MusicPath(name)))
+    if (const SceneObject* const prefab = engine::Assets::Find<SceneObject>(MusicPath(name)))
         m_music = GameContext::Instance()->AudioManager->AddMusic(*prefab);
 }
 
@@ -285,8 +277,8 @@ void InGameAudioContent::AddFootstepSFX(const LevelDefinition& level)
 
 void InGameAudioContent::OverrideFootstepVolume()
 {
-    auto overrides = BundledObject::CreateFromPath<BundledObjectOf<FootstepVolumeOverrides>>(
-        std::string(Constants::LevelAudioAssetBundle), "Assets/NotResources/FootstepVolumeOverrides.asset");
+    auto overrides =
+        BundledObject::CreateFromPath<BundledObjectOf<FootstepVolumeOverrides>>("level_audio:FootstepVolumeOverrides");
     const auto header = GameContext::Instance()->WorldManager->m_levelDefinitionHeader;
     const FootstepVolumeOverrides* const levels = overrides.Load(true);
     const auto* const found = levels && header ? levels->GetRelevantOverride(*header) : nullptr;
@@ -328,7 +320,7 @@ void InGameAudioContent::AddWeaponSFX(const WeaponBehaviour& weapon)
     const std::string path = weapon.AudioPrefabOverride.empty()
                                  ? EffectsPath(StringUtils::Format(WeaponFormat, definition.Name()))
                                  : weapon.AudioPrefabOverride;
-    SceneObject* const prefab = FindPrefab(path);
+    SceneObject* const prefab = engine::Assets::Find<SceneObject>(path);
     if (!prefab)
     {
         engine::Log::Error("InGameAudio: no audio prefab for " + definition.Name());
@@ -367,5 +359,6 @@ void InGameAudioContent::AddDogCutSceneSFX()
 SceneObject* InGameAudioContent::AddCutsceneAudio(const CutsceneDefinition& cutscene)
 {
     const std::string& name = cutscene.m_audioPrefab;
-    return AddSFX(FindPrefab(name.empty() ? CutscenePath(cutscene.Name()) : EffectsPath("Cutscene/" + name)));
+    return AddSFX(engine::Assets::Find<SceneObject>(name.empty() ? CutscenePath(cutscene.Name())
+                                                                 : EffectsPath("Cutscene/" + name)));
 }

@@ -1,6 +1,5 @@
 #include "presentation/sound/InMenuAudio.h"
 
-#include "content/AssetNames.h"
 #include "content/bundles/AssetBundleManager.h"
 #include "engine/objects/Objects.h"
 #include "engine/sound/SoundListener.h"
@@ -17,12 +16,12 @@
 namespace
 {
 
-constexpr const char* MusicPrefabPath = "Assets/NotResources/Prefabs/Audio/Music/MenuMusicExternal.prefab";
-constexpr const char* SFXPrefabPath = "Assets/NotResources/Prefabs/Audio/SFX/MenuSFXExternal.prefab";
+constexpr const char* MusicPrefabPath = "audio:Prefabs/Audio/Music/MenuMusicExternal";
+constexpr const char* SFXPrefabPath = "audio:Prefabs/Audio/SFX/MenuSFXExternal";
 
 const engine::SceneObject* LoadMenuSounds(const char* path)
 {
-    return AssetBundleManager::Instance()->LoadAsset<engine::SceneObject>(Constants::AudioAssetBundle, path);
+    return AssetBundleManager::Instance()->LoadAsset<engine::SceneObject>(path);
 }
 
 std::string EventOf(InMenuAudio::Music music)

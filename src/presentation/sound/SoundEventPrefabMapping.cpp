@@ -1,7 +1,6 @@
 #include "presentation/sound/SoundEventPrefabMapping.h"
 
 #include "content/AssetNames.h"
-#include "core/text/StringUtils.h"
 #include "engine/types/TypeBuilder.h"
 
 void SoundEventPrefabMapping::SoundEventMapping::Describe(engine::TypeBuilder<SoundEventMapping>& type)
@@ -26,6 +25,5 @@ void SoundEventPrefabMapping::FillDictionary()
     m_dict.clear();
     for (const auto& [event, resource] : EventMappings)
         m_dict.try_emplace(event, BundledObject::CreateFromPath<PrefabResource>(
-                                      std::string(Constants::LevelAudioAssetBundle),
-                                      StringUtils::Format(Constants::ResourcePrefabFilePath, resource.ResourcePath)));
+                                      std::string(Constants::LevelAudioAssetBundle), resource.ResourcePath));
 }

@@ -1,7 +1,6 @@
 #include "screens/armory/ArmoryParts.h"
 
 #include "base/Sort.h"
-#include "content/AssetNames.h"
 #include "content/Definitions.h"
 #include "content/bundles/AssetBundleManager.h"
 #include "content/sprites/WeaponSpriteDefinitions.h"
@@ -130,8 +129,7 @@ void ArmoryParts::ShowPermanentAmmo(const WeaponDefinition& weapon, engine::Ref<
 const engine::SceneObject* ArmoryParts::ModelOf(const WeaponDefinition& weapon)
 {
     for (const std::string& path : {weapon.UIPrefabPath(), weapon.UIStaticPrefabPath()})
-        if (const auto* model =
-                AssetBundleManager::Instance()->LoadAsset<engine::SceneObject>(Constants::MenuWeaponsAssetBundle, path))
+        if (const auto* model = AssetBundleManager::Instance()->LoadAsset<engine::SceneObject>(path))
             return model;
     return nullptr;
 }

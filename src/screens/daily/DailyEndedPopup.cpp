@@ -1,7 +1,6 @@
 #include "screens/daily/DailyEndedPopup.h"
 
 #include "companions/CompanionQueries.h"
-#include "content/AssetNames.h"
 #include "content/Definitions.h"
 #include "content/GameBalancingManager.h"
 #include "content/bundles/AssetBundleManager.h"
@@ -167,9 +166,7 @@ void DailyEndedPopup::ShowDay()
             return;
         const CompanionDefinition& companion = *companions[place];
         m_carnageName->SetText(DailyTexts::InCapitals(Utils::GetCompanionBreedName(companion.m_companionIndex, false)));
-        ShowModel(AssetBundleManager::Instance()->LoadAsset<SceneObject>(Constants::MenuCompanionsAssetBundle,
-                                                                         companion.UIPrefabPath()),
-                  companion.Name());
+        ShowModel(AssetBundleManager::Instance()->LoadAsset<SceneObject>(companion.UIPrefabPath()), companion.Name());
     }
     else if (const WeaponDefinition* weapon = Utils::GetWeaponDefinitionFromName(header->m_weaponSlots.front()))
     {

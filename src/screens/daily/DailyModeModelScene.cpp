@@ -1,6 +1,5 @@
 #include "screens/daily/DailyModeModelScene.h"
 
-#include "content/AssetNames.h"
 #include "content/bundles/AssetBundleManager.h"
 #include "content/companions/CompanionDefinition.h"
 #include "content/weapons/WeaponDefinition.h"
@@ -38,9 +37,7 @@ void DailyModeModelScene::RefreshModel(const WeaponDefinition& weapon)
 
 void DailyModeModelScene::RefreshModel(const CompanionDefinition& companion)
 {
-    Show(AssetBundleManager::Instance()->LoadAsset<SceneObject>(Constants::MenuCompanionsAssetBundle,
-                                                                companion.UIPrefabPath()),
-         companion.Name());
+    Show(AssetBundleManager::Instance()->LoadAsset<SceneObject>(companion.UIPrefabPath()), companion.Name());
     if (m_ghostGlowEnabler.m_ghostGlow)
         m_ghostGlowEnabler.RefreshModel(companion);
 }

@@ -68,10 +68,9 @@ std::string Perk(std::string_view key, AmmoType ammo)
 }
 
 template <typename T>
-T* LoadBackground(std::string_view path, const std::string& name)
+T* LoadBackground(const std::string& name)
 {
-    return AssetBundleManager::Instance()->LoadAsset<T>(
-        Constants::MenuUIAssetBundle, StringUtils::Format(path, Constants::DailyModeBackgroundsFilePath, name));
+    return AssetBundleManager::Instance()->LoadAsset<T>(std::string(Constants::DailyModeBackgroundsFilePath) + name);
 }
 
 } // namespace
@@ -181,14 +180,14 @@ void DailyModeScreen::InitBackground() const
     if (!m_day)
         return;
     const std::string& ownPlace = m_day->m_backgroundPrefabOverride;
-    const auto* place = ownPlace.empty() ? nullptr : LoadBackground<engine::SceneObject>("{0}{1}.prefab", ownPlace);
+    const auto* place = ownPlace.empty() ? nullptr : LoadBackground<engine::SceneObject>(ownPlace);
     if (!ownPlace.empty() && !place)
-        engine::Log::Error(StringUtils::Format("Background Override Prefab resource with path {0}{1}.prefab not found",
+        engine::Log::Error(StringUtils::Format("Background Override Prefab resource with path {0}{1} not found",
                                                Constants::DailyModeBackgroundsFilePath, ownPlace));
     Show(m_backgroundImage, !place);
     if (place)
         engine::Instantiate(*place, m_customBackgroundHolder.get());
-    else if (auto* picture = LoadBackground<engine::Sprite>("{0}{1}.png", m_day->m_backgroundSpriteName))
+    else if (auto* picture = LoadBackground<engine::Sprite>(m_day->m_backgroundSpriteName))
         m_backgroundImage->SetSprite(picture);
     if (m_windowImage)
         m_windowImage->SetColour(m_day->m_backgroundTint);

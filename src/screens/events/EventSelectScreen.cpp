@@ -33,7 +33,7 @@ constexpr int EventMinsToWaitForRewards = 10;
 const engine::SceneObject* LoadCard(std::string_view name, std::string_view uiSize)
 {
     return AssetBundleManager::Instance()->LoadAsset<engine::SceneObject>(
-        "menu_ui", StringUtils::Format("Assets/NotResources/Prefabs/EventUI/{0}{1}.prefab", name, uiSize));
+        StringUtils::Format("menu_ui:Prefabs/EventUI/{0}{1}", name, uiSize));
 }
 
 } // namespace

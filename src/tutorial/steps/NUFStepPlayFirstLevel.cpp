@@ -34,7 +34,7 @@
 namespace
 {
 
-constexpr const char* OverlayPath = "Assets/NotResources/Prefabs/FirstStageNUFUI.prefab";
+constexpr const char* OverlayPath = "level_definitions:Prefabs/FirstStageNUFUI";
 // Real seconds, in which a prompt can be read before it can be answered
 constexpr float DelayBeforeShooting = 0.5f;
 constexpr float DelayBeforeSteering = 0.25f;
@@ -185,8 +185,7 @@ void NUFStepPlayFirstLevel::SetUpRun()
 
 void NUFStepPlayFirstLevel::CreateOverlay()
 {
-    const auto* original =
-        AssetBundleManager::Instance()->LoadAsset<engine::SceneObject>("level_definitions", OverlayPath);
+    const auto* original = AssetBundleManager::Instance()->LoadAsset<engine::SceneObject>(OverlayPath);
     engine::SceneObject* overlay = engine::Instantiate(*original);
     overlay->SetParent(m_hud->NUFNodes()->NUFNode(), engine::Keep::Local);
     m_nufUI = overlay->GetComponent<FirstStageNUFUI>();

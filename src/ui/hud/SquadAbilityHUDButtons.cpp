@@ -3,7 +3,6 @@
 #include "companions/Squad.h"
 #include "content/AssetNames.h"
 #include "content/bundles/AssetBundleManager.h"
-#include "core/text/StringUtils.h"
 #include "engine/animation/Animator.h"
 #include "engine/controls/RectTransform.h"
 #include "engine/objects/Objects.h"
@@ -55,8 +54,7 @@ void SquadAbilityHUDButtons::InitSquadUI()
             return;
         SceneObject* place = holder++->get();
         const auto* prefab = AssetBundleManager::Instance()->LoadAsset<SceneObject>(
-            Constants::LevelCompanionsAssetBundle,
-            StringUtils::Format(Constants::ResourcePrefabFilePath, ability->AbilityData().m_hudButtonPrefabPath));
+            Constants::LevelCompanionsAssetBundle, ability->AbilityData().m_hudButtonPrefabPath);
         if (!prefab || !prefab->GetComponent<HUDAbilityButton>())
             continue;
         auto* button = engine::Instantiate(*prefab, place)->GetComponent<HUDAbilityButton>();

@@ -2,7 +2,6 @@
 
 #include "content/AssetNames.h"
 #include "content/bundles/AssetBundleManager.h"
-#include "core/text/StringUtils.h"
 #include "engine/objects/Objects.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
@@ -73,8 +72,8 @@ void UIHudNufNodes::ShowCompanionNameEntry(bool show)
         engine::Assets::UnloadUnused();
         return;
     }
-    const auto* panel = AssetBundleManager::Instance()->LoadAsset<SceneObject>(
-        Constants::UIAssetBundle, StringUtils::Format(Constants::ResourcePrefabFilePath, m_companionAdoptionPrefab));
+    const auto* panel =
+        AssetBundleManager::Instance()->LoadAsset<SceneObject>(Constants::UIAssetBundle, m_companionAdoptionPrefab);
     SceneObject* shown = engine::Instantiate(*panel);
     shown->SetParent(m_nufNode->Parent(), engine::Keep::Local);
     m_companionNameEntryUI = shown->GetComponent<InGameCompanionNameEntryUI>();

@@ -11,10 +11,10 @@ namespace
 {
 
 template <typename List>
-List* LoadIfGone(engine::Ref<List>& list, std::string_view path)
+List* LoadIfGone(engine::Ref<List>& list, std::string_view name)
 {
     if (!list)
-        list = AssetBundleManager::Instance()->LoadAsset<List>("menu_ui", path);
+        list = AssetBundleManager::Instance()->LoadAsset<List>(name);
     return list.get();
 }
 
@@ -29,13 +29,13 @@ RectTransformListData* RectTransformListManager::EventForegroundTransforms()
         followed = ui;
         ui->OnPhaseChangeBegin.Add(ui.get(), [](std::string_view, bool, std::string_view) { list = nullptr; });
     }
-    return LoadIfGone(list, "Assets/NotResources/EventUIForegroundTransformDataList.asset");
+    return LoadIfGone(list, "menu_ui:EventUIForegroundTransformDataList");
 }
 
 WeaponLocatorListData* WeaponLocatorListManager::EventUILocators()
 {
     static engine::Ref<WeaponLocatorListData> list;
-    return LoadIfGone(list, "Assets/NotResources/WeaponLocatorList.asset");
+    return LoadIfGone(list, "menu_ui:WeaponLocatorList");
 }
 
 void RectTransformDataExtractor::Describe(engine::TypeBuilder<RectTransformDataExtractor>& type)

@@ -20,7 +20,7 @@ namespace
 constexpr const char* TipKeyFormat = "LOADING_TIP_{0,3:000}";
 constexpr const char* TitleKeyFormat = "LOADING_TIP_TITLE_{0,3:000}";
 constexpr const char* HasBeenForcedKeyFormat = "UILoadingScreenHasBeenForced_{0,3:000}";
-constexpr const char* FirstBootImages = "Assets/NotResources/UI/LoadingScreenImages/FirstBoot.asset";
+constexpr const char* FirstBootImages = "ui:UI/LoadingScreenImages/FirstBoot";
 
 } // namespace
 
@@ -56,7 +56,7 @@ LoadingScreenTip LoadingScreenTip::FirstBootTip()
     tip.m_tipKey = "INITIAL_LOAD_TIMES_MESSAGE";
     tip.m_titleKey = "INITIAL_LOAD_TIMES_TITLE";
     if (const auto bundles = AssetBundleManager::Instance())
-        tip.m_images = bundles->LoadAsset<LoadingScreenTipImages>("ui", FirstBootImages);
+        tip.m_images = bundles->LoadAsset<LoadingScreenTipImages>(FirstBootImages);
     return tip;
 }
 

@@ -6,7 +6,7 @@
 void Ammo::OnCreate()
 {
     m_definitions = BundledObject::CreateFromPath<BundledObjectOf<AmmoDefinitionList>>(
-        "weapons", "Assets/NotResources/AmmoDefinitions/AmmoDefinitionList.asset");
+        "weapons:AmmoDefinitions/AmmoDefinitionList");
     m_definitions.Load(true);
 }
 

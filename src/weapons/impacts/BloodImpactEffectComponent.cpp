@@ -2,9 +2,9 @@
 
 #include "companions/CompanionWeaponBehaviour.h"
 #include "companions/behaviour/HumanCompanionBehaviour.h"
-#include "content/bundles/AssetBundleManager.h"
 #include "core/text/StringUtils.h"
 #include "engine/assets/AssetBundle.h"
+#include "engine/assets/Assets.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/props/DestructibleProp.h"
 #include "graphics/quality/DeviceQualityManager.h"
@@ -24,12 +24,8 @@ constexpr float ShareOnWeakDevices = 0.75f;
 /// None where there is no simpler one.
 SceneObject* LowVersionOf(const SceneObject& effect)
 {
-    constexpr std::string_view Bundle = "level_weapons";
-    const std::string path =
-        StringUtils::Format("Assets/NotResources/Prefabs/Particles/BloodEffects/{0}_low.prefab", effect.Name());
-    const auto bundles = AssetBundleManager::Instance();
-    const engine::AssetBundle* bundle = bundles->GetLoadedAssetBundle(Bundle);
-    return bundle && bundle->Contains(path) ? bundles->LoadAsset<SceneObject>(Bundle, path) : nullptr;
+    return engine::Assets::Find<SceneObject>(
+        StringUtils::Format("level_weapons:Prefabs/Particles/BloodEffects/{0}_low", effect.Name()));
 }
 
 void SwitchToLowVersions(ParticleEffectPool& pool)

@@ -1,7 +1,7 @@
 #include "weapons/models/SkinLoaderComponent.h"
 
+#include "content/AssetNames.h"
 #include "content/bundles/AssetBundleManager.h"
-#include "core/text/StringUtils.h"
 #include "engine/log/Log.h"
 #include "engine/objects/Objects.h"
 #include "engine/types/TypeBuilder.h"
@@ -18,7 +18,7 @@
 namespace
 {
 
-constexpr const char* AUDIO_PATH_PREFIX = "Assets/NotResources/Skins/Audio/";
+constexpr const char* AUDIO_PATH_PREFIX = "level_audio:Skins/Audio/";
 constexpr const char* PROJECTILE_PATH_PREFIX = "Skins/Projectiles/";
 
 /// The first who asks is served.
@@ -27,9 +27,9 @@ void ReplaceProjectile(const WeaponBehaviour& weapon, const std::string& name)
     auto* launcher = weapon.GetComponent<WeaponProjectileComponent>();
     if (name.empty() || !launcher || launcher->HasShellPrefabOverride())
         return;
-    const std::string path = StringUtils::Format("Assets/NotResources/{0}{1}.prefab", PROJECTILE_PATH_PREFIX, name);
-    if (AssetBundleManager::Instance()->LoadAsset<engine::SceneObject>("level_weapons", path))
-        launcher->SetShellPrefabOverride(PROJECTILE_PATH_PREFIX + name);
+    const std::string path = PROJECTILE_PATH_PREFIX + name;
+    if (AssetBundleManager::Instance()->LoadAsset<engine::SceneObject>(Constants::LevelWeaponsAssetBundle, path))
+        launcher->SetShellPrefabOverride(path);
 }
 
 } // namespace
@@ -49,7 +49,7 @@ void SkinLoaderComponent::Init(WeaponBehaviour* weapon, const WeaponComponentDat
         if (!trigger.empty())
             engine::Send(*weapon->WeaponModel, "PlayEvent", trigger);
     if (!m_skin->m_audioPath.empty())
-        weapon->AudioPrefabOverride = AUDIO_PATH_PREFIX + m_skin->m_audioPath + ".prefab";
+        weapon->AudioPrefabOverride = AUDIO_PATH_PREFIX + m_skin->m_audioPath;
     ApplyMuzzleFlash(m_skin != before); // the model may have served another weapon
     ReplaceProjectile(*weapon, m_skin->m_projectilePath);
 }

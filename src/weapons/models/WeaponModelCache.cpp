@@ -33,8 +33,7 @@ void WeaponModelCache::AddToCache(const WeaponDefinition& weapon)
 {
     if (InCache(weapon))
         return;
-    const SceneObject* prefab =
-        BundledObject::CreateFromPath<PrefabResource>("level_weapons", weapon.PrefabPath()).Load(false);
+    const SceneObject* prefab = BundledObject::CreateFromPath<PrefabResource>(weapon.PrefabPath()).Load(false);
     if (!prefab)
         return;
     SceneObject* model = engine::Instantiate(*prefab, m_parent.get());

@@ -1,6 +1,5 @@
 #include "weapons/projectiles/WeaponProjectileComponent.h"
 
-#include "content/AssetNames.h"
 #include "content/bundles/BundledObject.h"
 #include "core/text/StringUtils.h"
 #include "engine/log/Log.h"
@@ -44,10 +43,9 @@ void WeaponProjectileComponent::Init(WeaponBehaviour* weapon, const WeaponCompon
 void WeaponProjectileComponent::MakeProjectiles()
 {
     const std::string& shell = Data().m_explosiveShellPrefabName;
-    const std::string path = StringUtils::Format(
-        Constants::ResourcePrefabFilePath,
-        ShellPrefabPathOverride.empty() ? "Weapons/Prefabs/Projectiles/" + shell : ShellPrefabPathOverride);
-    SceneObject* prefab = BundledObject::CreateFromPath<PrefabResource>("level_weapons", path).Load(false);
+    const std::string name = ShellPrefabPathOverride.empty() ? "level_weapons:Weapons/Prefabs/Projectiles/" + shell
+                                                             : "level_weapons:" + ShellPrefabPathOverride;
+    SceneObject* prefab = BundledObject::CreateFromPath<PrefabResource>(name).Load(false);
     if (!prefab)
     {
         engine::Log::Error(

@@ -1,6 +1,7 @@
 #include "zombies/gore/ZombieWoundController.h"
 
 #include "engine/assets/AssetBundle.h"
+#include "engine/assets/Assets.h"
 #include "engine/log/Log.h"
 #include "engine/objects/Objects.h"
 #include "engine/picture/SkinnedMeshRenderer.h"
@@ -74,10 +75,8 @@ void ZombieWoundController::LoadWoundGroup(const std::string& groupName)
 {
     if (FindGroup(groupName)) // both weapons ask for it
         return;
-    const std::string path =
-        "Assets/NotResources/Zombies/Wounds/" + NameOfOriginal(GetObject()->Name()) + "/" + groupName + ".prefab";
-    engine::AssetBundle* bundle = engine::AssetBundle::Find("level_zombies");
-    const SceneObject* prefab = bundle && bundle->Contains(path) ? bundle->Load<SceneObject>(path) : nullptr;
+    const std::string path = "level_zombies:Zombies/Wounds/" + NameOfOriginal(GetObject()->Name()) + "/" + groupName;
+    const auto* prefab = engine::Assets::Find<SceneObject>(path);
     if (!prefab)
     {
         engine::Log::Error("Wound group prefab is not found at \"" + path + "\"");

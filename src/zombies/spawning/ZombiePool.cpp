@@ -6,6 +6,7 @@
 #include "core/text/StringUtils.h"
 #include "engine/animation/AnimationClip.h"
 #include "engine/assets/AssetBundle.h"
+#include "engine/assets/Assets.h"
 #include "engine/objects/Objects.h"
 #include "engine/picture/SkinnedMeshRenderer.h"
 #include "game/GameContext.h"
@@ -27,13 +28,12 @@ namespace
 {
 
 constexpr engine::Vector3 InactivePosition = {0.0f, -3000.0f, 0.0f};
-constexpr std::string_view SkinPath = "Assets/NotResources/Zombies/ZSKinDefinitions/{0}_{1}.asset";
+constexpr std::string_view SkinPath = "level_zombies:Zombies/ZSKinDefinitions/{0}_{1}";
 
 const ZombieSkinDefinition* FindSkin(const std::string& prefabName, ZombieSkinType type)
 {
-    engine::AssetBundle* bundle = engine::AssetBundle::Find("level_zombies");
-    const std::string path = StringUtils::Format(SkinPath, prefabName, base::EnumToText(type));
-    return bundle && bundle->Contains(path) ? bundle->Load<ZombieSkinDefinition>(path) : nullptr;
+    return engine::Assets::Find<ZombieSkinDefinition>(
+        StringUtils::Format(SkinPath, prefabName, base::EnumToText(type)));
 }
 
 } // namespace

@@ -1,7 +1,6 @@
 #include "screens/armory/companions/CompanionPopups.h"
 
 #include "companions/CompanionQueries.h"
-#include "content/AssetNames.h"
 #include "content/bundles/AssetBundleManager.h"
 #include "content/companions/CompanionSpriteDefinitions.h"
 #include "core/text/StringUtils.h"
@@ -55,7 +54,7 @@ void CompanionRevealPopup::SetCompanion(const std::string& id)
     engine::Destroy(m_revealed.get());
     const auto* model = id.empty() ? nullptr
                                    : AssetBundleManager::Instance()->LoadAsset<engine::SceneObject>(
-                                         Constants::MenuCompanionsAssetBundle, "Companions/UI/Reveal/" + id);
+                                         "menu_companions:Companions/UI/Reveal/" + id);
     m_revealed = model ? engine::Instantiate(*model, m_stand.get()) : nullptr;
     if (m_revealed)
         m_revealed->SetLayerOfAll(m_stand->Layer());

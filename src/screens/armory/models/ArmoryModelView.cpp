@@ -165,7 +165,7 @@ void ArmoryWeaponModelView::RefreshOffset(const WeaponSkinData* skin)
 void ArmoryCompanionModelView::ModelInit()
 {
     const std::string path = Utils::GetCompanionDefinition(m_companionId)->UIPrefabPath();
-    if (const auto* model = AssetBundleManager::Instance()->LoadAsset<SceneObject>("menu_companions", path))
+    if (const auto* model = AssetBundleManager::Instance()->LoadAsset<SceneObject>(path))
         m_weaponModel = engine::Instantiate(*model);
     SetExcited(m_excited);
 }

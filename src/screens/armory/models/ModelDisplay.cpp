@@ -1,7 +1,6 @@
 #include "screens/armory/models/ModelDisplay.h"
 
 #include "companions/CompanionQueries.h"
-#include "content/AssetNames.h"
 #include "content/bundles/AssetBundleManager.h"
 #include "content/companions/CompanionDefinition.h"
 #include "content/companions/CompanionSkills.h"
@@ -158,15 +157,15 @@ void ModelDisplay::InitialiseModel(const Prize& prize)
 {
     SceneObject* parent = nullptr;
     const SceneObject* model = nullptr;
-    const auto find = [&](const auto* definition, std::string_view bundle) {
+    const auto find = [&](const auto* definition) {
         parent = definition ? LocatorFor(definition->m_uiPrefabName) : nullptr;
         if (parent)
-            model = AssetBundleManager::Instance()->LoadAsset<SceneObject>(bundle, definition->UIPrefabPath());
+            model = AssetBundleManager::Instance()->LoadAsset<SceneObject>(definition->UIPrefabPath());
     };
     if (m_rewardType == RewardType::Weapon)
-        find(Utils::GetWeaponDefinition(prize.m_prizeData), Constants::MenuWeaponsAssetBundle);
+        find(Utils::GetWeaponDefinition(prize.m_prizeData));
     else if (m_rewardType == RewardType::Companion)
-        find(Utils::GetCompanionDefinition(prize.m_prizeData), "menu_companions");
+        find(Utils::GetCompanionDefinition(prize.m_prizeData));
     if (!model)
         return engine::Log::Error("Error loading model: " + prize.GetName(prize.m_quantity) +
                                   ". Go hassle a programmer about it");

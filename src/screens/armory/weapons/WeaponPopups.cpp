@@ -1,6 +1,5 @@
 #include "screens/armory/weapons/WeaponPopups.h"
 
-#include "content/AssetNames.h"
 #include "content/Definitions.h"
 #include "content/bundles/AssetBundleManager.h"
 #include "content/sprites/WeaponSpriteDefinitions.h"
@@ -207,9 +206,8 @@ void WeaponSharePopup::InitWeaponModel()
     engine::Destroy(m_weaponModel.get());
     const std::string& name = m_weaponDefinition->Name();
     std::string path = m_weaponDefinition->UIPrefabPath();
-    path = path.substr(0, path.rfind('/') + 1) + name + ".prefab";
-    const auto* model =
-        AssetBundleManager::Instance()->LoadAsset<engine::SceneObject>(Constants::MenuWeaponsAssetBundle, path);
+    path = path.substr(0, path.rfind('/') + 1) + name;
+    const auto* model = AssetBundleManager::Instance()->LoadAsset<engine::SceneObject>(path);
     if (!model)
         return engine::Log::Error("WeaponSharePopup: " + name + " has no model at " + path);
 
