@@ -36,7 +36,7 @@ bool IsMissing(const std::string& definition)
 LevelShortcut::LevelShortcut(std::string level, std::string companion)
     : m_level(std::move(level)), m_companion(std::move(companion))
 {
-    if (IsMissing(base::Format(Constants::LevelHeaderPath, m_level + "Header")))
+    if (IsMissing(base::Format(Constants::LevelHeaderPath, m_level + Constants::LevelHeaderDefaultPostfix)))
         throw base::Error("there is no level '" + m_level + "'");
     if (!m_companion.empty() && IsMissing("definitions:Companions/" + m_companion))
         throw base::Error("there is no companion '" + m_companion + "'");
@@ -53,7 +53,7 @@ void LevelShortcut::ReadInput()
     PlayerProfile& profile = *GameContext::Instance()->PlayerProfile;
     HandOverStoryRun(profile, StoryStage::OfLevel(m_level).value_or(StoryStage()));
     profile.SetValue(ProfileKeys::RunLevelSelected, m_level);
-    profile.SetValue(ProfileKeys::RunLevelHeaderSelected, m_level + "Header");
+    profile.SetValue(ProfileKeys::RunLevelHeaderSelected, m_level + Constants::LevelHeaderDefaultPostfix);
     if (const CompanionDefinition* companion = Utils::GetCompanionDefinitionByName(m_companion))
         profile.SetValue(ProfileKeys::RunCompanion, companion->m_companionIndex);
     boot->SetLaunchStraightIntoGame(true);

@@ -1,5 +1,6 @@
 #include "game/GameBoot.h"
 
+#include "content/AssetNames.h"
 #include "content/CharacterDataManager.h"
 #include "content/Definitions.h"
 #include "content/GameBalanceCatalogue.h"
@@ -54,11 +55,16 @@ using engine::SceneObject;
 namespace
 {
 
-constexpr const char* GlobalBundles[] = {"audio", "shader", "common", "weapons", "companions", "ui", "definitions"};
-constexpr const char* MenuBundles[] = {"menu_weapons", "menu_companions", "menu_ui"};
-constexpr const char* LevelBundles[] = {"level_audio",     "level_environment", "level_weapons",
-                                        "level_props",     "level_companions",  "level_zombies",
-                                        "level_cutscenes", "level_definitions"};
+constexpr const char* GlobalBundles[] = {Constants::AudioAssetBundle,      Constants::ShaderAssetBundle,
+                                         Constants::CommonAssetBundle,     Constants::WeaponsAssetBundle,
+                                         Constants::CompanionsAssetBundle, Constants::UIAssetBundle,
+                                         Constants::DefinitionsAssetBundle};
+constexpr const char* MenuBundles[] = {Constants::MenuWeaponsAssetBundle, Constants::MenuCompanionsAssetBundle,
+                                       Constants::MenuUIAssetBundle};
+constexpr const char* LevelBundles[] = {Constants::LevelAudioAssetBundle,      Constants::LevelEnvironmentAssetBundle,
+                                        Constants::LevelWeaponsAssetBundle,    Constants::LevelPropsAssetBundle,
+                                        Constants::LevelCompanionsAssetBundle, Constants::LevelZombiesAssetBundle,
+                                        Constants::LevelCutscenesAssetBundle,  Constants::LevelDefinitionsAssetBundle};
 
 } // namespace
 
@@ -88,7 +94,7 @@ Routine GameBoot::FromDefinitions(Ref<Part>& part, std::string name)
     if (part)
         co_return;
     SceneObject* object = nullptr;
-    co_await InstantiateFromBundle("definitions", name, object);
+    co_await InstantiateFromBundle(Constants::DefinitionsAssetBundle, name, object);
     part = PartOf<Part>(*object);
     engine::SurviveSceneLoads(object);
 }
@@ -173,8 +179,8 @@ Routine GameBoot::CreateBalancing()
     if (m_game.BalancingManager)
         co_return;
     Create(m_game.BalancingManager, "BalancingManager");
-    const auto load = AssetBundleManager::Instance()->LoadAssetAsync("definitions", "GameBalancingData", {},
-                                                                     GameBalanceCatalogue::StaticType());
+    const auto load = AssetBundleManager::Instance()->LoadAssetAsync(
+        Constants::DefinitionsAssetBundle, "GameBalancingData", {}, GameBalanceCatalogue::StaticType());
     if (load)
         co_await load;
     const auto* catalogue = load ? load->GetAsset<GameBalanceCatalogue>() : nullptr;

@@ -15,6 +15,7 @@
 #include "presentation/sound/AudioMiddlewareManager.h"
 #include "telemetry/CrashTracking.h"
 #include "telemetry/log/BrenzoLog.h"
+#include "ui/ScreenNames.h"
 #include "ui/UIManager.h"
 #include "ui/loading/LoadingBarContext.h"
 
@@ -99,7 +100,7 @@ engine::Routine GameContext::InitSystems()
 engine::Routine GameContext::ReloadMiddlewareAudio()
 {
     engine::SceneObject* audio = nullptr;
-    co_await InstantiateFromBundle("audio", "Audio", audio);
+    co_await InstantiateFromBundle(Constants::AudioAssetBundle, "Audio", audio);
     engine::SurviveSceneLoads(audio);
     AudioMiddlewareManager = PartOf<::AudioMiddlewareManager>(*audio);
     AudioManager = PartOf<::AudioManager>(*audio);
@@ -107,8 +108,8 @@ engine::Routine GameContext::ReloadMiddlewareAudio()
 
 engine::Routine GameContext::LoadBundlesForPhase(std::string newPhase, bool unload)
 {
-    const bool isMenu = newPhase == "Menu";
-    if (!isMenu && newPhase != "Game")
+    const bool isMenu = newPhase == Constants::MenuPhaseName;
+    if (!isMenu && newPhase != Constants::GamePhaseName)
         co_return;
     AssetBundlePreloadScope& needed = isMenu ? m_menuAssetBundlePreloadScope : m_levelAssetBundlePreloadScope;
     AssetBundlePreloadScope& other = isMenu ? m_levelAssetBundlePreloadScope : m_menuAssetBundlePreloadScope;
@@ -127,9 +128,9 @@ engine::Routine GameContext::LoadBundlesForPhase(std::string newPhase, bool unlo
 
 std::string GameContext::MissingBundleOfPhase(std::string_view phase) const
 {
-    if (phase == "Menu")
+    if (phase == Constants::MenuPhaseName)
         return m_menuAssetBundlePreloadScope.MissingBundle();
-    return phase == "Game" ? m_levelAssetBundlePreloadScope.MissingBundle() : std::string();
+    return phase == Constants::GamePhaseName ? m_levelAssetBundlePreloadScope.MissingBundle() : std::string();
 }
 
 /// Once for all visits to the menus: they appear without a stutter.

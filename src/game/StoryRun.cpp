@@ -1,5 +1,6 @@
 #include "game/StoryRun.h"
 
+#include "content/AssetNames.h"
 #include "content/Definitions.h"
 #include "content/StoryChaptersDefinition.h"
 #include "content/weapons/WeaponDefinition.h"
@@ -75,7 +76,7 @@ void ChooseStoryStage(PlayerProfile& profile, const StoryStage& stage, const std
     profile.ResetLevelSetupValues();
     profile.SetValue(ProfileKeys::RunPlayingNewestLevel, isNewest);
     profile.SetValue(ProfileKeys::RunLevelSelected, level);
-    profile.SetValue(ProfileKeys::RunLevelHeaderSelected, level + "Header");
+    profile.SetValue(ProfileKeys::RunLevelHeaderSelected, level + Constants::LevelHeaderDefaultPostfix);
     profile.SetValue(ProfileKeys::UIChapterIndex, stage.chapter);
     profile.SetValue(ProfileKeys::UIStageChapterIndex, stage.stage);
     profile.SetValue(ProfileKeys::RunStageIndex, stage.IndexInStory());

@@ -18,6 +18,7 @@
 #include "profile/ProfileKeys.h"
 #include "screens/menu/ProfileConflictPopup.h"
 #include "telemetry/CrashTracking.h"
+#include "ui/ScreenNames.h"
 #include "ui/UIManager.h"
 #include "ui/tabbar/FrameScreen.h"
 
@@ -41,17 +42,17 @@ namespace
 constexpr int32_t CloudVersion = 1; // of the format that the platform's cloud gets
 constexpr const char* PublicDataKey = "Data";
 /// Where a question or a reload interrupts nothing. These are the names of their objects.
-constexpr std::array<std::string_view, 11> ProcessConflictScreens = {"StageDetails",
-                                                                     "PreRunEquip",
-                                                                     "StageChallengeResults",
-                                                                     "DailyMode",
-                                                                     "EventSelect",
-                                                                     "EventStageSelect",
-                                                                     "EventStageResults",
-                                                                     "ArmoryWeaponSelectScreen",
-                                                                     "ArmoryWeaponDetailsScreen",
-                                                                     "ArmoryCompanionDetailsScreen",
-                                                                     "BonusIVI"};
+constexpr std::array<std::string_view, 11> ProcessConflictScreens = {Constants::StageDetailsScreenName,
+                                                                     Constants::PreRunEquipScreenName,
+                                                                     Constants::StageChallengeResultsScreenName,
+                                                                     Constants::DailyModeScreenName,
+                                                                     Constants::EventSelectScreenName,
+                                                                     Constants::EventStageSelectScreenName,
+                                                                     Constants::EventStageResultsScreenName,
+                                                                     Constants::ArmoryWeaponSelectScreenName,
+                                                                     Constants::ArmoryWeaponDetailsScreenName,
+                                                                     Constants::ArmoryCompanionDetailsScreenName,
+                                                                     Constants::BonusIVIScreenName};
 
 OnlineServiceManager& BackendOfGame()
 {
@@ -61,9 +62,9 @@ OnlineServiceManager& BackendOfGame()
 ProfileConflictPopup* FindConflictPopup()
 {
     const auto game = GameContext::Instance();
-    return game && game->UIManager
-               ? dynamic_cast<ProfileConflictPopup*>(game->UIManager->GetUIPopup("ProfileConflictPopup", true))
-               : nullptr;
+    return game && game->UIManager ? dynamic_cast<ProfileConflictPopup*>(
+                                         game->UIManager->GetUIPopup(Constants::ProfileConflictPopupName, true))
+                                   : nullptr;
 }
 
 bool IsConflict(SyncState state)

@@ -8,6 +8,7 @@
 #include "platform/NotificationsManager.h"
 #include "tutorial/NUFManager.h"
 #include "ui/DeepLinkHelper.h"
+#include "ui/ScreenNames.h"
 #include "ui/UIManager.h"
 #include "ui/tabbar/FrameScreen.h"
 
@@ -116,7 +117,7 @@ void DeepLinkNotificationsManager::DeepLinkOnBoot()
 void DeepLinkNotificationsManager::WaitForPhaseChangeComplete(std::string_view phase, bool, std::string_view)
 {
     Note("[DeepLink] Waiting for Phase Change Complete. Scene is: " + std::string(phase));
-    if (phase != "Menu")
+    if (phase != Constants::MenuPhaseName)
         return;
     Game::UI().OnPhaseChangeEnd.Remove(this, &DeepLinkNotificationsManager::WaitForPhaseChangeComplete);
     if (m_destination && IsThere(*m_destination))

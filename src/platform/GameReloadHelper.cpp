@@ -19,6 +19,8 @@
 #include "profile/prizes/GachaManager.h"
 #include "text/Localisation.h"
 #include "tutorial/NUFManager.h"
+#include "tutorial/NUFStep.h"
+#include "ui/ScreenNames.h"
 #include "ui/UIManager.h"
 #include "utils/timing/RaisedFlag.h"
 
@@ -163,7 +165,7 @@ engine::Routine GameReloadHelper::SignIn()
         co_return;
     }
     ShowLoadingScreen();
-    if (GameContext::Instance()->UIManager->CurrentFlowID() == "Game")
+    if (GameContext::Instance()->UIManager->CurrentFlowID() == Constants::GameSceneName)
         engine::Time::SetScale(0.0f);
     MultiProfileManager* players = MultiProfileManager::Instance();
     const engine::RoutineHandle signIn = players->StartRoutine(SignInNext());
@@ -249,7 +251,7 @@ engine::Routine GameReloadHelper::ReloadScene()
 engine::Routine GameReloadHelper::ReloadUI()
 {
     engine::Log::Plain("GameReloadHelper: ReloadUI");
-    co_await GameContext::Instance()->UIManager->Reload("Hub");
+    co_await GameContext::Instance()->UIManager->Reload(Constants::PlayerHubScreenName);
     engine::Time::SetScale(1.0f);
 }
 
@@ -259,8 +261,8 @@ engine::Routine GameReloadHelper::LaunchIntoGameCoroutine()
     ShowLoadingScreen();
     co_await engine::RealSeconds(0.1f); // a paused run has stopped the other clock
     UIManager& ui = *GameContext::Instance()->UIManager;
-    if (ui.CurrentFlowID() == "Game") // no trigger leads there from the run of the player before
-        ui.StartRoutine(ui.ChangePhase("Game", "Game"));
+    if (ui.CurrentFlowID() == Constants::GameSceneName) // no trigger leads there from the run of the player before
+        ui.StartRoutine(ui.ChangePhase(Constants::GamePhaseName, Constants::GameSceneName));
     else
         ui.Trigger("ForceIntoGame");
     engine::Time::SetScale(1.0f);

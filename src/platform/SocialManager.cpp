@@ -6,6 +6,7 @@
 #include "game/GameContext.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
+#include "ui/ScreenNames.h"
 #include "ui/UIManager.h"
 
 #include <algorithm>
@@ -113,7 +114,7 @@ void SocialManager::OnStart()
 
 void SocialManager::OnPhaseChanged(std::string_view phase, bool, std::string_view)
 {
-    if (phase == "Menu" && m_achievements)
+    if (phase == Constants::MenuPhaseName && m_achievements)
         m_achievements->ProcessAchievements();
 }
 

@@ -11,6 +11,7 @@
 #include "telemetry/Analytics.h"
 #include "telemetry/TrackingHelper.h"
 #include "telemetry/TrackingStorage.h"
+#include "ui/ScreenNames.h"
 #include "ui/UIManager.h"
 #include "ui/hud/UIHUD.h"
 
@@ -112,23 +113,23 @@ void Tracking::ListenToRuns()
 
 void Tracking::OnPhaseChangeBegin(std::string_view phase, bool, std::string_view)
 {
-    if (phase == "Game")
+    if (phase == Constants::GamePhaseName)
     {
         m_lastPhaseChangeStartTime = engine::Time::Real();
         OnRunStart();
         Analytics::StartTimer("Load_" + TrackingHelper::GetLevelKey());
     }
-    else if (phase == "Menu")
+    else if (phase == Constants::MenuPhaseName)
         Analytics::StartTimer("Load_Menu");
 }
 
 void Tracking::OnPhaseChangeEnd(std::string_view phase, bool, std::string_view)
 {
-    if (phase == "Game")
+    if (phase == Constants::GamePhaseName)
         GameContext::Instance()->WorldManager->OnLevelInitialized.Add(this, &Tracking::OnLevelInitialized);
     else if (phase == "Boot")
         SendLoad("Boot", GameContext::Instance()->PlayerProfile->IsStageComplete(0, 0) ? "Subsequent" : "Initial");
-    else if (phase == "Menu")
+    else if (phase == Constants::MenuPhaseName)
         Analytics::StopAllTimers();
 }
 

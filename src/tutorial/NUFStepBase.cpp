@@ -8,6 +8,7 @@
 #include "screens/hub/PlayerHubScreen.h"
 #include "screens/story/StageSelectScreen.h"
 #include "tutorial/NUFManager.h"
+#include "ui/ScreenNames.h"
 #include "ui/widgets/states/UIStateRules.h"
 
 #include <algorithm>
@@ -70,7 +71,8 @@ void NUFStepBase::SkipStep(NUFManager& nufManager, PlayerProfile&, bool suppress
 
 void NUFStepBase::OnSceneLoaded(std::string_view sceneName)
 {
-    if (IsAmong(sceneName, {"Frame", "ArmoryWeaponDetails", "EventStageSelect", "Hub"}))
+    if (IsAmong(sceneName, {Constants::FrameSceneName, Constants::ArmoryWeaponDetailsSceneName,
+                            Constants::EventStageSelectScreenName, Constants::HUBSceneName}))
         RefreshLockedModes();
 }
 
@@ -82,14 +84,16 @@ void NUFStepBase::OnPhaseChangeEnd(std::string_view, bool booting, std::string_v
 
 void NUFStepBase::OnScreenOrPopupEnter(std::string_view screenName)
 {
-    if (IsAmong(screenName, {"Frame", "StageSelect", "Hub"}))
+    if (IsAmong(screenName,
+                {Constants::FrameScreenName, Constants::StageSelectScreenName, Constants::PlayerHubScreenName}))
         RefreshLockedModes();
 }
 
 void NUFStepBase::RefreshLockedModes()
 {
     UIManager& ui = Game::UI();
-    if (auto* events = dynamic_cast<EventSelectScreen*>(ui.GetUIScreen("EventSelect")); events && ui.Frame())
+    if (auto* events = dynamic_cast<EventSelectScreen*>(ui.GetUIScreen(Constants::EventSelectScreenName));
+        events && ui.Frame())
         events->SetInteractableNUF(!LockEventMode());
     if (auto* hub = dynamic_cast<PlayerHubScreen*>(ui.PlayerHub()))
     {
@@ -104,7 +108,7 @@ void NUFStepBase::RefreshLockedModes()
     }
     if (ArmoryWeaponDetailsScreen* weapon = ArmoryWeaponDetailsScreen::Loaded())
         weapon->SetCanShowGetPartsButton(!LockStore());
-    if (auto* map = dynamic_cast<StageSelectScreen*>(ui.GetUIScreen("StageSelect")))
+    if (auto* map = dynamic_cast<StageSelectScreen*>(ui.GetUIScreen(Constants::StageSelectSceneName)))
     {
         std::vector<std::string> rules;
         if (LockBonusIVI())

@@ -16,6 +16,7 @@
 #include "screens/story/StageSelectScreen.h"
 #include "tutorial/NUFStepBase.h"
 #include "ui/OnScreen.h"
+#include "ui/ScreenNames.h"
 #include "ui/UIPopup.h"
 #include "ui/background/UIBackground.h"
 #include "ui/shield/InputShield.h"
@@ -133,7 +134,8 @@ engine::Routine NUFStepBase::WaitThenShowNUFUI(std::string animBoolName, std::st
 {
     co_await StoryMapAtRest();
     if (animBoolName == "BuildFirstWeaponClickWeapon")
-        if (auto* armory = dynamic_cast<ArmoryWeaponSelectScreen*>(Game::UI().GetUIPopup("ArmoryWeaponSelect", true)))
+        if (auto* armory = dynamic_cast<ArmoryWeaponSelectScreen*>(
+                Game::UI().GetUIPopup(Constants::ArmoryWeaponSelectSceneName, true)))
             StartRoutine(armory->ScrollToShotgunNUF());
     RestoreControls();
 
@@ -223,8 +225,8 @@ void NUFStepBase::EnableButtonsAndScrollRects(bool enable, const std::string& en
             map->EnableButtonsAndScrolling(enable && !enablingMapScrollButton,
                                            enablingMapScrollButton ? enableButtonTag : std::string());
         };
-        enableMap(background->EventCameraScroller(), "EventStageSelect");
-        enableMap(background->StoryCameraScroller(), "StageSelect");
+        enableMap(background->EventCameraScroller(), Constants::EventStageSelectScreenName);
+        enableMap(background->StoryCameraScroller(), Constants::StageSelectScreenName);
     }
     if (!clearButtonList)
         return;
@@ -313,7 +315,7 @@ void NUFStepBase::OnTabChange(FrameScreen::TabOverride& change)
 
 bool NUFStepBase::IsOnHub()
 {
-    return Utils::IsOnTop("Hub");
+    return Utils::IsOnTop(Constants::PlayerHubScreenName);
 }
 
 engine::Routine NUFStepBase::SendToHUB(NextHUBState nextGameMode, float delay)

@@ -3,6 +3,7 @@
 #include "engine/controls/Images.h"
 #include "engine/controls/RectTransform.h"
 #include "game/GameContext.h"
+#include "ui/ScreenNames.h"
 #include "ui/UIManager.h"
 
 namespace
@@ -42,7 +43,7 @@ bool Utils::IsLoadingCheck()
 {
     const auto ui = GameContext::Instance()->UIManager;
     const engine::SceneObject* current = ui->CurrentScreenOrPopup();
-    return !current || current->Name() == "Loading" || ui->IsLoadingScene();
+    return !current || current->Name() == Constants::LoadingSceneName || ui->IsLoadingScene();
 }
 
 bool Utils::LoadImageIfValid(SpriteResource* sprite, engine::SpriteImage& image)

@@ -1,74 +1,72 @@
 #pragma once
 
-#include <string_view>
-
 /// What the interface calls its phases, flow nodes, screens and scenes.
 namespace Constants
 {
 
 // Phases of the interface
-inline constexpr std::string_view GamePhaseName = "Game";
-inline constexpr std::string_view MenuPhaseName = "Menu";
-inline constexpr std::string_view ReloadPhaseName = "Reload";
+inline constexpr const char* GamePhaseName = "Game";
+inline constexpr const char* MenuPhaseName = "Menu";
+inline constexpr const char* ReloadPhaseName = "Reload";
 
 // Flow nodes
-inline constexpr std::string_view PreRunEquipFlowNodeName = "PreRunEquip";
-inline constexpr std::string_view CompanionSelectFlowNodeName = "PreRunEquipCompanionSelect";
-inline constexpr std::string_view ArmoryWeaponDetailsFlowNodeName = "ArmoryWeaponDetails";
+inline constexpr const char* PreRunEquipFlowNodeName = "PreRunEquip";
+inline constexpr const char* CompanionSelectFlowNodeName = "PreRunEquipCompanionSelect";
+inline constexpr const char* ArmoryWeaponDetailsFlowNodeName = "ArmoryWeaponDetails";
 
 // Screens and popups
-inline constexpr std::string_view FrameScreenName = "Frame";
-inline constexpr std::string_view GachaRewardsScreenName = "GachaRewards";
-inline constexpr std::string_view StageSelectScreenName = "StageSelect";
-inline constexpr std::string_view PreRunEquipScreenName = "PreRunEquip";
-inline constexpr std::string_view StageChallengeResultsScreenName = "StageChallengeResults";
-inline constexpr std::string_view LootBagScreenName = "LootBags";
-inline constexpr std::string_view GachaLockboxInfoScreenName = "GachaLockboxInfoPopup";
-inline constexpr std::string_view BootScreenName = "BootScreen";
-inline constexpr std::string_view PlayerHubScreenName = "Hub";
-inline constexpr std::string_view ArmoryWeaponSelectScreenName = "ArmoryWeaponSelectScreen";
-inline constexpr std::string_view ArmoryWeaponDetailsScreenName = "ArmoryWeaponDetailsScreen";
-inline constexpr std::string_view ArmoryCompanionDetailsScreenName = "ArmoryCompanionDetailsScreen";
-inline constexpr std::string_view StageDetailsScreenName = "StageDetails";
-inline constexpr std::string_view DailyModeScreenName = "DailyMode";
-inline constexpr std::string_view ChapterUnlockedPopupScreenName = "ChapterUnlockedPopup";
-inline constexpr std::string_view EventSelectScreenName = "EventSelect";
-inline constexpr std::string_view EventStageSelectScreenName = "EventStageSelect";
-inline constexpr std::string_view CompanionNameEntryScreenName = "CompanionNameEntryPopup";
-inline constexpr std::string_view DailyUpsellPopupScreenName = "DailyUpsell";
-inline constexpr std::string_view GenericRewardPopupName = "GenericRewardPopup";
-inline constexpr std::string_view GameScreenName = "GameScreen";
-inline constexpr std::string_view EventStageResultsScreenName = "EventStageResults";
-inline constexpr std::string_view CompanionDetailsScreenName = "ArmoryCompanionDetailsScreen";
-inline constexpr std::string_view BonusIVIScreenName = "BonusIVI";
-inline constexpr std::string_view DailyModeResultsScreenName = "DailyModeResults";
-inline constexpr std::string_view IngameNotificationScreenName = "IngameNotifications";
-inline constexpr std::string_view EventLeaderboardScreenName = "EventLeaderBoardPopup";
-inline constexpr std::string_view SubscriptionOfferScreenName = "SubscriptionOfferPopup";
-inline constexpr std::string_view StoryRewardsLadderPopupScreenName = "StoryRewardsLadderPopup";
+inline constexpr const char* FrameScreenName = "Frame";
+inline constexpr const char* GachaRewardsScreenName = "GachaRewards";
+inline constexpr const char* StageSelectScreenName = "StageSelect";
+inline constexpr const char* PreRunEquipScreenName = "PreRunEquip";
+inline constexpr const char* StageChallengeResultsScreenName = "StageChallengeResults";
+inline constexpr const char* LootBagScreenName = "LootBags";
+inline constexpr const char* GachaLockboxInfoScreenName = "GachaLockboxInfoPopup";
+inline constexpr const char* BootScreenName = "BootScreen";
+inline constexpr const char* PlayerHubScreenName = "Hub";
+inline constexpr const char* ArmoryWeaponSelectScreenName = "ArmoryWeaponSelectScreen";
+inline constexpr const char* ArmoryWeaponDetailsScreenName = "ArmoryWeaponDetailsScreen";
+inline constexpr const char* ArmoryCompanionDetailsScreenName = "ArmoryCompanionDetailsScreen";
+inline constexpr const char* StageDetailsScreenName = "StageDetails";
+inline constexpr const char* DailyModeScreenName = "DailyMode";
+inline constexpr const char* ChapterUnlockedPopupScreenName = "ChapterUnlockedPopup";
+inline constexpr const char* EventSelectScreenName = "EventSelect";
+inline constexpr const char* EventStageSelectScreenName = "EventStageSelect";
+inline constexpr const char* CompanionNameEntryScreenName = "CompanionNameEntryPopup";
+inline constexpr const char* DailyUpsellPopupScreenName = "DailyUpsell";
+inline constexpr const char* GenericRewardPopupName = "GenericRewardPopup";
+inline constexpr const char* GameScreenName = "GameScreen";
+inline constexpr const char* EventStageResultsScreenName = "EventStageResults";
+inline constexpr const char* CompanionDetailsScreenName = "ArmoryCompanionDetailsScreen";
+inline constexpr const char* BonusIVIScreenName = "BonusIVI";
+inline constexpr const char* DailyModeResultsScreenName = "DailyModeResults";
+inline constexpr const char* IngameNotificationScreenName = "IngameNotifications";
+inline constexpr const char* EventLeaderboardScreenName = "EventLeaderBoardPopup";
+inline constexpr const char* SubscriptionOfferScreenName = "SubscriptionOfferPopup";
+inline constexpr const char* StoryRewardsLadderPopupScreenName = "StoryRewardsLadderPopup";
 
 // Scenes
-inline constexpr std::string_view FrameSceneName = "Frame";
-inline constexpr std::string_view LoadingSceneName = "Loading";
-inline constexpr std::string_view GameSceneName = "Game";
-inline constexpr std::string_view BootSceneName = "Boot";
-inline constexpr std::string_view UIBackgroundSceneName = "UIBackground";
-inline constexpr std::string_view LootBagSceneName = "LootBags";
-inline constexpr std::string_view StageSelectSceneName = "StageSelect";
-inline constexpr std::string_view PreRunEquipSceneName = "PreRunEquip";
-inline constexpr std::string_view GachaLockboxInfoSceneName = "GachaLockboxInfoPopup";
-inline constexpr std::string_view ArmoryWeaponSelectSceneName = "ArmoryWeaponSelect";
-inline constexpr std::string_view ArmoryWeaponDetailsSceneName = "ArmoryWeaponDetails";
-inline constexpr std::string_view GachaRewardsSceneName = "GachaRewards";
-inline constexpr std::string_view CompanionNameEntrySceneName = "CompanionNameEntryPopup";
-inline constexpr std::string_view DailyUpsellPopupSceneName = "DailyUpsellPopup";
-inline constexpr std::string_view DailyModeSceneName = "DailyMode";
-inline constexpr std::string_view ConnectingPopupSceneName = "ConnectingPopup";
-inline constexpr std::string_view ProfileConflictPopupName = "ProfileConflictPopup";
-inline constexpr std::string_view EventEndedPopupSceneName = "EventEndedPopup";
-inline constexpr std::string_view HamburgerMenuSceneName = "HamburgerMenu";
-inline constexpr std::string_view WeaponShareSceneName = "WeaponSharePopup";
-inline constexpr std::string_view SideStorySceneName = "SideStorySelect";
-inline constexpr std::string_view HUBSceneName = "Hub";
+inline constexpr const char* FrameSceneName = "Frame";
+inline constexpr const char* LoadingSceneName = "Loading";
+inline constexpr const char* GameSceneName = "Game";
+inline constexpr const char* BootSceneName = "Boot";
+inline constexpr const char* UIBackgroundSceneName = "UIBackground";
+inline constexpr const char* LootBagSceneName = "LootBags";
+inline constexpr const char* StageSelectSceneName = "StageSelect";
+inline constexpr const char* PreRunEquipSceneName = "PreRunEquip";
+inline constexpr const char* GachaLockboxInfoSceneName = "GachaLockboxInfoPopup";
+inline constexpr const char* ArmoryWeaponSelectSceneName = "ArmoryWeaponSelect";
+inline constexpr const char* ArmoryWeaponDetailsSceneName = "ArmoryWeaponDetails";
+inline constexpr const char* GachaRewardsSceneName = "GachaRewards";
+inline constexpr const char* CompanionNameEntrySceneName = "CompanionNameEntryPopup";
+inline constexpr const char* DailyUpsellPopupSceneName = "DailyUpsellPopup";
+inline constexpr const char* DailyModeSceneName = "DailyMode";
+inline constexpr const char* ConnectingPopupSceneName = "ConnectingPopup";
+inline constexpr const char* ProfileConflictPopupName = "ProfileConflictPopup";
+inline constexpr const char* EventEndedPopupSceneName = "EventEndedPopup";
+inline constexpr const char* HamburgerMenuSceneName = "HamburgerMenu";
+inline constexpr const char* WeaponShareSceneName = "WeaponSharePopup";
+inline constexpr const char* SideStorySceneName = "SideStorySelect";
+inline constexpr const char* HUBSceneName = "Hub";
 
 } // namespace Constants

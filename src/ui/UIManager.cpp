@@ -6,6 +6,7 @@
 #include "engine/log/Log.h"
 #include "game/GameContext.h"
 #include "ui/DeepLinkHelper.h"
+#include "ui/ScreenNames.h"
 #include "ui/UICamera.h"
 #include "ui/UIFlowNodes.h"
 #include "ui/UIPopup.h"
@@ -178,13 +179,15 @@ UIManager::IntendedPhase UIManager::GetIntendedPhase() const
     std::string_view phase = m_newPhase;
     if (const UIFlowNode* node = CurrentFlowNode(); node && phase.empty())
         phase = node->m_phase;
-    return phase == "Menu" ? IntendedPhase::Menus : phase == "Game" ? IntendedPhase::Game : IntendedPhase::Unset;
+    return phase == Constants::MenuPhaseName   ? IntendedPhase::Menus
+           : phase == Constants::GamePhaseName ? IntendedPhase::Game
+                                               : IntendedPhase::Unset;
 }
 
 FrameScreen* UIManager::Frame()
 {
     if (!m_frame)
-        if (const UIScreen* screen = GetUIScreen("Frame"))
+        if (const UIScreen* screen = GetUIScreen(Constants::FrameSceneName))
             m_frame = screen->GetComponent<FrameScreen>();
     return m_frame.get();
 }

@@ -1,3 +1,4 @@
+#include "content/AssetNames.h"
 #include "content/bundles/AssetBundleManager.h"
 #include "content/bundles/BundledObject.h"
 #include "engine/assets/Assets.h"
@@ -16,6 +17,7 @@
 #include "telemetry/ScreenHistory.h"
 #include "telemetry/SessionTracking.h"
 #include "ui/DeepLinkHelper.h"
+#include "ui/ScreenNames.h"
 #include "ui/UICamera.h"
 #include "ui/UIFlowNodes.h"
 #include "ui/UIManager.h"
@@ -61,8 +63,8 @@ engine::Routine UIManager::StartUIFlow()
     CorvaneButtonDisplayManager::Instance()->Initialise();
     engine::SurviveSceneLoads(GetObject());
     m_deepLinkHelper = GetComponent<::DeepLinkHelper>();
-    const auto load =
-        AssetBundleManager::Instance()->LoadAssetAsync("ui", "UIFlowNodes", "", UIFlowNodes::StaticType());
+    const auto load = AssetBundleManager::Instance()->LoadAssetAsync(Constants::UIAssetBundle, "UIFlowNodes", "",
+                                                                     UIFlowNodes::StaticType());
     if (load)
         co_await load;
     m_flowNodes = load ? load->GetAsset<UIFlowNodes>() : nullptr;
@@ -76,7 +78,8 @@ engine::Routine UIManager::StartUIFlow()
     const UIFlowNode* node = GetFlowNode(scene);
     if (!node)
         m_pendingBootPopup = scene;
-    StartRoutine(node ? ChangePhase(node->m_phase, scene) : ChangePhase("Menu", "StageSelect"));
+    StartRoutine(node ? ChangePhase(node->m_phase, scene)
+                      : ChangePhase(Constants::MenuPhaseName, Constants::StageSelectSceneName));
 }
 
 /// Notes which phase is being entered, as long as that takes.
@@ -125,7 +128,7 @@ engine::Routine UIManager::ChangePhase(std::string newPhase, std::string newScen
     co_await Safely(GameContext::Instance()->LoadBundlesForPhase(newPhase, false));
     if (const std::string missing = GameContext::Instance()->MissingBundleOfPhase(newPhase); !missing.empty())
     {
-        if (newPhase == "Game")
+        if (newPhase == Constants::GamePhaseName)
             StartRoutine(LeaveDamagedLevel());
         else
             TroubleAlerts::Instance().EndForDamagedFiles("the bundle " + missing + " is missing or damaged");
@@ -133,13 +136,13 @@ engine::Routine UIManager::ChangePhase(std::string newPhase, std::string newScen
     }
     co_await AddScenes(newPhase);
     co_await OnScenesLoaded(newScene);
-    if (newPhase == "Menu")
+    if (newPhase == Constants::MenuPhaseName)
         co_await ReloadAudio();
-    if (newPhase != "Game") // a level goes on loading
+    if (newPhase != Constants::GamePhaseName) // a level goes on loading
         UncoverScreen();
     if (const UIFlowNode* node = CurrentFlowNode(); node && Frame())
         EnableFrame(node->m_showFrame);
-    m_playerHub = GetUIScreen("Hub");
+    m_playerHub = GetUIScreen(Constants::HUBSceneName);
     co_await engine::NextFrame();
 
     const UIFlowNode* node = CurrentFlowNode();
@@ -161,7 +164,7 @@ engine::Routine UIManager::LeaveDamagedLevel()
     profile.PauseProfileWrites(false); // as the run would have
     for (const std::string_view key : {ProfileKeys::RunPrevChapterIndex, ProfileKeys::RunPrevStageChapterIndex})
         profile.ResetValueToDefault(key); // there was no run for the menus to tell of
-    co_await ChangePhase("Menu", "Hub");
+    co_await ChangePhase(Constants::MenuPhaseName, Constants::HUBSceneName);
 }
 
 /// All but the loading screen, which the player sees meanwhile.
@@ -174,7 +177,7 @@ engine::Routine UIManager::UnloadScenes()
     m_outros.clear();
     Bar().SetProgress(0.0f, LoadingText);
     Bar().SetAvailableRange(1.0f, false);
-    if (const UIScreen* loading = GetUIScreen("Loading"))
+    if (const UIScreen* loading = GetUIScreen(Constants::LoadingSceneName))
     {
         engine::Scenes::SetActive(*loading->GetObject()->Scene());
         loading->GetObject()->SetActive(true);
@@ -192,7 +195,7 @@ engine::Routine UIManager::UnloadScenes()
     };
     // They go one after the other, and each may be at work with what goes before it.
     for (const UIScreenObject& screen : screens)
-        if (screen.Screen && screen.SceneName != "Loading")
+        if (screen.Screen && screen.SceneName != Constants::LoadingSceneName)
         {
             screen.Screen->StopAllRoutines();
             screen.Screen->SetEnabled(false);
@@ -201,7 +204,7 @@ engine::Routine UIManager::UnloadScenes()
         if (popup->Popup)
             co_await unload(*popup->Popup);
     for (const UIScreenObject& screen : screens)
-        if (screen.Screen && screen.SceneName != "Loading")
+        if (screen.Screen && screen.SceneName != Constants::LoadingSceneName)
             co_await unload(*screen.Screen);
     if (m_uiCamera)
         engine::Destroy(m_uiCamera->GetObject()->Root());
@@ -213,7 +216,7 @@ engine::Routine UIManager::UnloadScenes()
 
 engine::Routine UIManager::AddScenes(std::string phase)
 {
-    if (phase == "Menu")
+    if (phase == Constants::MenuPhaseName)
         CreateUICamera();
 
     engine::Scene& active = engine::Scenes::Active();
@@ -225,14 +228,14 @@ engine::Routine UIManager::AddScenes(std::string phase)
     // A new player goes straight into a run, if the tutorial wants it.
     const bool loadsOthers =
         CurrentFlowNode() || GameContext::Instance()->PlayerProfile->GetValue(ProfileKeys::NUFStep).ToInt32() > 0;
-    if (loadsOthers && (phase == "Menu" || phase == "Game"))
+    if (loadsOthers && (phase == Constants::MenuPhaseName || phase == Constants::GamePhaseName))
         Bar().ShowLoadingBar(true);
     Bar().SetProgress(0.0f, LoadingText);
     Bar().SetAvailableRange(1.0f, true);
-    if (loadsOthers && phase == "Menu")
+    if (loadsOthers && phase == Constants::MenuPhaseName)
         co_await AddMenuScenes();
-    if (!GetUIScreen("Loading"))
-        co_await LoadScene("Loading", nullptr);
+    if (!GetUIScreen(Constants::LoadingSceneName))
+        co_await LoadScene(Constants::LoadingSceneName, nullptr);
     if (loadsOthers)
         co_await AddInputShield();
 }
@@ -240,18 +243,18 @@ engine::Routine UIManager::AddScenes(std::string phase)
 engine::Routine UIManager::AddMenuScenes()
 {
     for (const UIFlowNode& node : m_flowNodes->m_flowNodes)
-        if (node.m_phase == "Menu" && node.m_loadOnPhaseChange)
+        if (node.m_phase == Constants::MenuPhaseName && node.m_loadOnPhaseChange)
             co_await LoadScene(node.m_sceneName, nullptr);
     for (const UIPopupDefinition& popup : m_flowNodes->m_popups)
-        if (popup.m_phase == "Menu" && popup.m_loadOnPhaseChange)
+        if (popup.m_phase == Constants::MenuPhaseName && popup.m_loadOnPhaseChange)
             co_await LoadScene(popup.m_sceneName, &popup);
     Bar().TweenToProgress(0.33f, BarStep, "");
-    co_await LoadScene("Frame", nullptr);
+    co_await LoadScene(Constants::FrameSceneName, nullptr);
     Bar().TweenToProgress(0.66f, BarStep, "");
-    co_await LoadScene("UIBackground", nullptr);
+    co_await LoadScene(Constants::UIBackgroundSceneName, nullptr);
     Bar().TweenToProgress(1.0f, BarStep, "");
-    co_await LoadScene("IngameNotifications", nullptr);
-    if (const UIScreen* notifications = GetUIScreen("IngameNotifications"))
+    co_await LoadScene(Constants::IngameNotificationScreenName, nullptr);
+    if (const UIScreen* notifications = GetUIScreen(Constants::IngameNotificationScreenName))
         notifications->GetObject()->SetActive(true);
 }
 
@@ -282,12 +285,12 @@ void UIManager::CreateUICamera()
 
 engine::Routine UIManager::OnScenesLoaded(std::string targetScene)
 {
-    if (const UIScreen* screen = GetUIScreen("UIBackground"))
+    if (const UIScreen* screen = GetUIScreen(Constants::UIBackgroundSceneName))
     {
         m_background = screen->GetComponent<::UIBackground>();
         screen->GetObject()->SetActive(true);
     }
-    UIFlowNode* refuge = GetFlowNode("StageSelect");
+    UIFlowNode* refuge = GetFlowNode(Constants::StageSelectScreenName);
     UIFlowNode* node = GetFlowNode(targetScene);
     if (!node)
         node = refuge;
@@ -319,7 +322,7 @@ void UIManager::UncoverScreen()
         Bar().ShowLoadingBar(false);
         EnableLoadingScreen(false, false, false);
     }
-    else if (UIScreen* loading = GetUIScreen("Loading"))
+    else if (UIScreen* loading = GetUIScreen(Constants::LoadingSceneName))
     {
         Transitions::Outro(*loading, m_currentScreen.SceneName); // at its end it goes
         WaitForOutro(*loading);
@@ -328,7 +331,7 @@ void UIManager::UncoverScreen()
 
 engine::Routine UIManager::Reload(std::string sceneName)
 {
-    GameContext::Instance()->LoadingScreenTipManager->ForceChangePhase("Menu");
+    GameContext::Instance()->LoadingScreenTipManager->ForceChangePhase(Constants::MenuPhaseName);
     EnableLoadingScreen(true, false, false);
     CloseAllPopups(false);
     const std::string active = engine::Scenes::Active().Name();
@@ -337,13 +340,13 @@ engine::Routine UIManager::Reload(std::string sceneName)
     const UIFlowNode* node = GetFlowNode(sceneName);
     if (!node)
         m_pendingBootPopup = active;
-    co_await ChangePhase(node ? node->m_phase : "Menu", sceneName);
+    co_await ChangePhase(node ? node->m_phase : Constants::MenuPhaseName, sceneName);
     EnableLoadingScreen(false, false, false);
 }
 
 void UIManager::EnableLoadingScreen(bool enable, bool showSpinner, bool enableFrame)
 {
-    const UIScreen* screen = GetUIScreen("Loading");
+    const UIScreen* screen = GetUIScreen(Constants::LoadingSceneName);
     m_loadingScreen = screen ? screen->GetComponent<LoadingScreen>() : nullptr;
     if (!m_loadingScreen)
         return;

@@ -6,6 +6,7 @@
 #include "game/world/Layers.h"
 #include "game/world/Tags.h"
 #include "telemetry/CrashTracking.h"
+#include "ui/ScreenNames.h"
 #include "ui/UIFlowNodes.h"
 #include "ui/UIManager.h"
 #include "ui/UIPopup.h"
@@ -21,7 +22,7 @@ namespace
 /// All other screens share the camera of the interface, and their own go.
 bool KeepsItsCameras(const engine::Scene& scene)
 {
-    return scene.Name() == "Game" || scene.Name() == "StageSelect";
+    return scene.Name() == Constants::GameSceneName || scene.Name() == Constants::StageSelectSceneName;
 }
 
 void DestroyCameras(SceneObject& root)
@@ -91,7 +92,7 @@ engine::Routine UIManager::AddAdditiveScene(std::string sceneName, const UIPopup
         engine::Scenes::Unload(*scene);
         co_return;
     }
-    if (sceneName == "Game")
+    if (sceneName == Constants::GameSceneName)
         engine::Scenes::SetActive(*scene);
     for (const SceneObject* root : scene->Roots())
         PicturesAhead::ReadShown(*root);
@@ -120,7 +121,7 @@ engine::Routine UIManager::AddUIScreen(engine::Scene* scene, bool enable)
             added.push_back(screen);
             m_screens.push_back({screen, sceneName});
             root->SetActive(enable);
-            if (sceneName != "Loading")
+            if (sceneName != Constants::LoadingSceneName)
                 SetCameraOnSceneCanvas(*root);
         }
         if (!KeepsItsCameras(*scene))

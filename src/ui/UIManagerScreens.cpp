@@ -3,6 +3,7 @@
 #include "engine/scenes/Scene.h"
 #include "engine/time/Time.h"
 #include "telemetry/CrashTracking.h"
+#include "ui/ScreenNames.h"
 #include "ui/Tell.h"
 #include "ui/UICamera.h"
 #include "ui/UIFlowNodes.h"
@@ -95,7 +96,7 @@ engine::Routine UIManager::ChangeFlowNode(UIFlowNode* newNode, bool goingBack)
     m_currentFlowNode = newNode;
     if (UIScreen* screen = CurrentScreen())
         Tell(*screen, &UIScreen::OnFlowNodeChanged, *newNode, previous);
-    if (newNode->m_phase == "Menu")
+    if (newNode->m_phase == Constants::MenuPhaseName)
         EnableFrame(newNode->m_showFrame);
     if (UIScreen* screen = CurrentScreen())
         EnterScreen(*screen);

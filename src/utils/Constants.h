@@ -1,7 +1,5 @@
 #pragma once
 
-#include <string_view>
-
 /// Numbers and words that content, stored values and several parts of the game share. A new constant goes beside its
 /// user instead, and a name beside its subject.
 namespace Constants
@@ -58,27 +56,26 @@ inline constexpr float SquadAbilityDurationDefault = -1.0f;
 inline constexpr float InputBlockTime = 1.0f; // seconds
 
 // Words that stand in weapon slots, options and filters
-inline constexpr std::string_view WeaponSlotNone = "None";
-inline constexpr std::string_view WeaponSlotAny = "Any";
-inline constexpr std::string_view WeaponSlotEmpty = "Empty";
-inline constexpr std::string_view ChallengeWeaponAny = "Any";
-inline constexpr std::string_view EventOverrideNone = "None";
-inline constexpr std::string_view EmptyCrate = "EmptyCrate";
+inline constexpr const char* WeaponSlotNone = "None";
+inline constexpr const char* WeaponSlotAny = "Any";
+inline constexpr const char* WeaponSlotEmpty = "Empty";
+inline constexpr const char* ChallengeWeaponAny = "Any";
+inline constexpr const char* EventOverrideNone = "None";
+inline constexpr const char* EmptyCrate = "EmptyCrate";
 
 // Colours of weapon skins, by rarity
-inline constexpr std::string_view SkinCommonColorId = "Common";
-inline constexpr std::string_view SkinRareColorId = "Rare";
-inline constexpr std::string_view SkinEpicColorId = "Epic";
-inline constexpr std::string_view SkinLegendaryColorId = "Legendary";
+inline constexpr const char* SkinCommonColorId = "Common";
+inline constexpr const char* SkinRareColorId = "Rare";
+inline constexpr const char* SkinEpicColorId = "Epic";
+inline constexpr const char* SkinLegendaryColorId = "Legendary";
 
 // Keys of the remote configuration
-inline constexpr std::string_view DailyCarnageFirstStageOverridePercentKey =
-    "DailyCarnageFirstStageOverridePercentAndroid";
-inline constexpr std::string_view DollarPerGoldRateKey = "USDPerGoldBase";
+inline constexpr const char* DailyCarnageFirstStageOverridePercentKey = "DailyCarnageFirstStageOverridePercentAndroid";
+inline constexpr const char* DollarPerGoldRateKey = "USDPerGoldBase";
 
 // Weapons that the game asks for by name
-inline constexpr std::string_view UnarmedWeaponName = "Unarmed";
-inline constexpr std::string_view RadioWeaponName = "UnarmedRadio";
-inline constexpr std::string_view MountedGunName = "MountedGun02";
+inline constexpr const char* UnarmedWeaponName = "Unarmed";
+inline constexpr const char* RadioWeaponName = "UnarmedRadio";
+inline constexpr const char* MountedGunName = "MountedGun02";
 
 } // namespace Constants

@@ -10,6 +10,7 @@
 #include "game/GameContext.h"
 #include "profile/prizes/ItemKinds.h"
 #include "text/Localisation.h"
+#include "text/TextKeys.h"
 
 #include <algorithm>
 #include <utility>
@@ -41,7 +42,7 @@ std::string NameOf(const GachaOption& option)
     if (option.IsWeapon())
         return WeaponDefinition::GetTranslatedPartsString(option.m_data01);
     if (ExtensionMethods::IsCompanionTreat(option.m_item))
-        return Utils::GetCompanionName(option.m_data01) + " " + Localisation::Translate("COMPANION_TREATS");
+        return Utils::GetCompanionName(option.m_data01) + " " + Localisation::Translate(Constants::GeneralTreats);
     if (ExtensionMethods::IsSpecialAmmo(option.m_item) && option.m_data01 >= 0)
     {
         const auto& ammunition = GameContext::Instance()->BalancingManager->GachaDefinitions()->m_AmmoDefinitions;
@@ -52,11 +53,11 @@ std::string NameOf(const GachaOption& option)
     case GachaItem::SOFT_CURRENCY:
         return Localisation::Translate("GENERAL_COINS");
     case GachaItem::PREMIUM_CURRENCY:
-        return Localisation::Translate("GENERAL_GOLD");
+        return Localisation::Translate(Constants::GeneralGold);
     case GachaItem::EVENT_TOKEN:
         return Localisation::Translate("EVENT_TOKENS");
     case GachaItem::MOD_POINT:
-        return Localisation::Translate("GENERAL_MOD_POINTS");
+        return Localisation::Translate(Constants::ModPointsGeneralKey);
     case GachaItem::COMPANION_FOOD:
     case GachaItem::GRENADE:
     case GachaItem::SHANK:

@@ -8,6 +8,7 @@
 #include "screens/hub/HubSpotlightDefinitions.h"
 #include "screens/hub/PlayerHubScreen.h"
 #include "screens/hub/SpotlightManager.h"
+#include "ui/ScreenNames.h"
 #include "ui/UIManager.h"
 
 namespace
@@ -17,7 +18,7 @@ namespace
 const UIScreen* Hub()
 {
     const auto ui = GameContext::Exists() ? GameContext::Instance()->UIManager : nullptr;
-    return ui ? ui->FindScreen("Hub") : nullptr;
+    return ui ? ui->FindScreen(Constants::PlayerHubScreenName) : nullptr;
 }
 
 } // namespace

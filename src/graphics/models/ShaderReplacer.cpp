@@ -1,5 +1,6 @@
 #include "graphics/models/ShaderReplacer.h"
 
+#include "content/AssetNames.h"
 #include "engine/assets/Assets.h"
 #include "engine/log/Log.h"
 #include "engine/picture/Camera.h"
@@ -25,7 +26,7 @@ void ShaderReplacer::Describe(engine::TypeBuilder<ShaderReplacer>& type)
 void ShaderReplacer::Init()
 {
     constexpr std::string_view ReplacementTag = "Replacement";
-    m_replacementShader = engine::Assets::Load<engine::Shader>("shader", m_replacementShaderPath);
+    m_replacementShader = engine::Assets::Load<engine::Shader>(Constants::ShaderAssetBundle, m_replacementShaderPath);
     m_layerInt = engine::Layers::IndexOf(m_gameobjectLayer);
     const uint32_t layer = 1u << m_layerInt;
 

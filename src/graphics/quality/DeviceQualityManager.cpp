@@ -3,6 +3,7 @@
 #include "engine/log/Log.h"
 #include "game/GameContext.h"
 #include "graphics/quality/DeviceQualityPC.h"
+#include "ui/ScreenNames.h"
 #include "ui/UIManager.h"
 
 using Phase = UIManager::IntendedPhase;
@@ -53,7 +54,7 @@ void DeviceQualityManager::OnPhaseChangeScenesUnloaded(std::string_view phaseNam
     m_deviceQuality->SetupGameScaleFactor(-1.0f);
     m_deviceQuality->SetupUIScaleFactor(-1.0f);
     m_deviceQuality->SetupShadowSettings();
-    m_deviceQuality->SetMenuSpecificQuality(phaseName == "Menu");
+    m_deviceQuality->SetMenuSpecificQuality(phaseName == Constants::MenuPhaseName);
 }
 
 void DeviceQualityManager::OnAutoTuneSettingsArrived(const Brenzo::Core::JsonMap& settings, int)

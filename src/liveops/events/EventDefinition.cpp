@@ -13,6 +13,8 @@
 #include "online/orbalt/services/LimitedTimeEvent.h"
 #include "profile/prizes/GachaManager.h"
 #include "profile/prizes/ItemKinds.h"
+#include "text/TextKeys.h"
+#include "utils/Constants.h"
 #include "weapons/WeaponQueries.h"
 
 #include <algorithm>
@@ -59,7 +61,7 @@ EventTypeDefinition* EventDefinition::EventTypeDef() const
 
 EventTypeDefinition* EventDefinition::LoadEventTypeDefinition() const
 {
-    if (m_eventTypeDefinitionString.empty() || m_eventTypeDefinitionString == "None")
+    if (m_eventTypeDefinitionString.empty() || m_eventTypeDefinitionString == Constants::EventOverrideNone)
         return nullptr;
     auto* type = AssetBundleManager::Instance()->LoadAsset<EventTypeDefinition>(
         base::Format(Constants::EventTypeDefinitionFilePath, m_eventTypeDefinitionString));
@@ -168,11 +170,11 @@ void EventDefinition::EnsurePlayerHasRequiredBlueprints(std::span<const int> wea
 std::string_view EventDefinition::GetContentName(bool forEventReward) const
 {
     if (!forEventReward)
-        return m_companionPrizes.empty() ? "EVENTS_REWARD_CRATE_CONTENTS_PARTS" : "EVENTS_REWARD_CRATE_CONTENTS_TREATS";
+        return m_companionPrizes.empty() ? Constants::EventRewardContentParts : Constants::EventRewardContentTreats;
     if (!m_weaponPrizes.empty())
-        return "EVENT_CRATE_REWARDS_PARTS";
+        return Constants::EventCrateRewardsParts;
     const bool holdsTreats = !m_companionPrizes.empty() || CompletionCrateHoldsOnlyTreats();
-    return holdsTreats ? "EVENT_CRATE_REWARDS_TREATS" : "EVENT_CRATE_REWARDS_ITEMS";
+    return holdsTreats ? Constants::EventCrateRewardsTreats : Constants::EventCrateRewardsItems;
 }
 
 bool EventDefinition::CompletionCrateHoldsOnlyTreats() const

@@ -6,6 +6,7 @@
 #include "game/GameContext.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "profile/prizes/GachaManager.h"
+#include "text/TextKeys.h"
 
 #include <algorithm>
 #include <ranges>
@@ -157,11 +158,11 @@ std::string_view EventStageDefinition::ContentName() const
     for (const std::shared_ptr<Prize>& prize : Prizes)
     {
         if (prize->m_type == PrizeType::WeaponPart)
-            return "EVENT_CRATE_CONTENTS_PARTS";
+            return Constants::EventPrizeContentParts;
         if (prize->m_type == PrizeType::CompanionPart)
-            return "EVENT_CRATE_CONTENTS_TREATS";
+            return Constants::EventPrizeContentTreats;
     }
-    return "EVENT_CRATE_CONTENTS_ITEMS";
+    return Constants::EventPrizeContentItems;
 }
 
 bool EventStageDefinition::HasForceEquippedWeapon() const

@@ -19,6 +19,7 @@
 #include "platform/GameReloadHelper.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
+#include "ui/ScreenNames.h"
 #include "ui/UIManager.h"
 #include "ui/UIScreen.h"
 #include "ui/popups/Popups.h"
@@ -146,7 +147,7 @@ void SurvivalEventManager::LoadEventData()
 
 void SurvivalEventManager::OnPhaseChange(std::string_view phase, bool, std::string_view)
 {
-    if (phase == "Game")
+    if (phase == Constants::GamePhaseName)
         m_eventDefinitions.clear();
     else if (m_eventDefinitions.empty())
         LoadEventData();
@@ -282,7 +283,8 @@ bool SurvivalEventManager::LoadCurrentEvent(EventTrackType track, bool force)
 {
     const auto game = GameContext::Instance();
     const UIScreen* screen = game->UIManager ? game->UIManager->CurrentScreen() : nullptr;
-    if (!screen || screen->GetObject()->Name() == "EventStageResults" || screen->GetObject()->Name() == "GameScreen")
+    if (!screen || screen->GetObject()->Name() == Constants::EventStageResultsScreenName ||
+        screen->GetObject()->Name() == Constants::GameScreenName)
         return false;
     m_activeTrack = track;
     const std::shared_ptr<EventDefinition> event = FindCurrentEvent(track);

@@ -20,6 +20,7 @@
 #include "screens/hub/PlayerHubScreen.h"
 #include "screens/rewards/GenericRewardRevealPopup.h"
 #include "ui/OnScreen.h"
+#include "ui/ScreenNames.h"
 #include "ui/UICamera.h"
 #include "ui/UIManager.h"
 #include "ui/popups/ConnectingPopup.h"
@@ -42,7 +43,7 @@ constexpr int UnknownEventError = 160000;
 
 ConnectingPopup* Connecting()
 {
-    return dynamic_cast<ConnectingPopup*>(Game::UI().GetUIPopup("ConnectingPopup", true));
+    return dynamic_cast<ConnectingPopup*>(Game::UI().GetUIPopup(Constants::ConnectingPopupSceneName, true));
 }
 
 void FinishConnecting()
@@ -211,7 +212,7 @@ engine::Routine SurvivalEventManager::WaitForCollect()
     while (!EventEndedPopup::s_collecting)
     {
         co_await engine::NextFrame();
-        const UIPopup* popup = Game::UI().GetUIPopup("EventEndedPopup", true);
+        const UIPopup* popup = Game::UI().GetUIPopup(Constants::EventEndedPopupSceneName, true);
         const bool isOpen = popup && Game::UI().IsOpen(*popup);
         if (!isOpen && (wasOpen || engine::Time::Real() > latestOpening))
             co_return;
@@ -247,7 +248,7 @@ engine::Routine SurvivalEventManager::ClaimRewardFailed(int errorCode)
     const double end = engine::Time::Real() + LongestWay;
     do // at least once: a frame takes only one trigger
         co_await engine::NextFrame();
-    while (!Utils::IsOnTop("StageSelect") && engine::Time::Real() < end);
+    while (!Utils::IsOnTop(Constants::StageSelectScreenName) && engine::Time::Real() < end);
 
     const auto online = GameContext::Instance()->OnlineServiceManager;
     const std::string user = online->Ready() && online->User() ? std::to_string(online->User()->OrbaltID) : "";
@@ -272,7 +273,7 @@ int SurvivalEventManager::AddRewardsToProfile(const EventDefinition& event, cons
 
 engine::Routine SurvivalEventManager::PlayRewardsSequence(int gold, bool hasCrate)
 {
-    constexpr std::string_view Reveal = "GenericRewardPopup";
+    constexpr std::string_view Reveal = Constants::GenericRewardPopupName;
     UIManager& menus = Game::UI();
     menus.ClosePopup(false, false);
     if (gold > 0)

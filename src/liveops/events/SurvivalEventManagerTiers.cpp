@@ -7,6 +7,7 @@
 #include "liveops/EventTracks.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "profile/PlayerProfile.h"
+#include "text/TextKeys.h"
 
 #include <algorithm>
 
@@ -153,7 +154,8 @@ SurvivalEventManager::EventDifficulty SurvivalEventManager::GetEventDifficulty(c
 
 std::string_view SurvivalEventManager::GetDifficultyString(const EventDefinition& event) const
 {
-    constexpr std::string_view Names[] = {"EVENT_DIFFICULTY_EASY", "EVENT_DIFFICULTY_MEDIUM", "EVENT_DIFFICULTY_HARD"};
+    constexpr std::string_view Names[] = {Constants::EventDifficultyEasy, Constants::EventDifficultyMedium,
+                                          Constants::EventDifficultyHard};
     return Names[static_cast<int>(GetEventDifficulty(event))];
 }
 

@@ -13,6 +13,7 @@
 #include "online/requests/OnlineRequests.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
+#include "ui/ScreenNames.h"
 #include "ui/UIManager.h"
 
 #include <algorithm>
@@ -92,7 +93,7 @@ void PlayerInbox::Initialise(OnlineServiceManager& online)
         [this](const Brenzo::Orbalt::Services::MessageList& messages) { RefreshInboxMessages(messages); }));
     if (const auto ui = GameContext::Instance()->UIManager)
         m_subscriptions.push_back(ui->OnPhaseChangeEnd.Add([this](std::string_view phase, bool, std::string_view) {
-            if (phase == "Menu")
+            if (phase == Constants::MenuPhaseName)
                 TriggerReload(true);
         }));
 }

@@ -4,6 +4,7 @@
 #include "platform/MultiProfileManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
+#include "ui/ScreenNames.h"
 #include "ui/UIFlowNodes.h"
 #include "ui/UIManager.h"
 #include "ui/loading/LoadingScreen.h"
@@ -35,7 +36,7 @@ void CorvaneButtonDisplayManager::TryShowMenu() const
 
 void CorvaneButtonDisplayManager::OnScreenEntered(std::string_view name)
 {
-    if (name != "Frame")
+    if (name != Constants::FrameScreenName)
         TryShowMenu();
 }
 

@@ -1,24 +1,22 @@
 #pragma once
 
-#include <string_view>
-
 /// What the player holds while one of these calls.
 namespace Constants
 {
 
-inline constexpr std::string_view RadioWeaponGarciaName = "UnarmedRadioGarcia";
-inline constexpr std::string_view RadioWeaponBenName = "UnarmedRadioBen";
-inline constexpr std::string_view RadioWeaponRookieName = "UnarmedRadioRookie";
-inline constexpr std::string_view RadioWeaponHectorName = "UnarmedRadioHector";
-inline constexpr std::string_view RadioWeaponKaylaName = "UnarmedRadioKayla";
-inline constexpr std::string_view RadioWeaponIssacName = "UnarmedRadioIssac";
-inline constexpr std::string_view RadioWeaponFrostyZorozName = "UnarmedRadioFrostyZoroz";
-inline constexpr std::string_view RadioWeaponWetZorozName = "UnarmedRadioWetZoroz";
-inline constexpr std::string_view RadioWeaponMasonName = "UnarmedRadioMason";
-inline constexpr std::string_view RadioWeaponKathyName = "UnarmedRadioKathy";
-inline constexpr std::string_view RadioWeaponKathyInfection1Name = "UnarmedRadioKathyInfection1";
-inline constexpr std::string_view RadioWeaponKathyInfection2Name = "UnarmedRadioKathyInfection2";
-inline constexpr std::string_view RadioWeaponKathyInfection3Name = "UnarmedRadioKathyInfection3";
-inline constexpr std::string_view RadioWeaponKathyInfection4Name = "UnarmedRadioKathyInfection4";
+inline constexpr const char* RadioWeaponGarciaName = "UnarmedRadioGarcia";
+inline constexpr const char* RadioWeaponBenName = "UnarmedRadioBen";
+inline constexpr const char* RadioWeaponRookieName = "UnarmedRadioRookie";
+inline constexpr const char* RadioWeaponHectorName = "UnarmedRadioHector";
+inline constexpr const char* RadioWeaponKaylaName = "UnarmedRadioKayla";
+inline constexpr const char* RadioWeaponIssacName = "UnarmedRadioIssac";
+inline constexpr const char* RadioWeaponFrostyZorozName = "UnarmedRadioFrostyZoroz";
+inline constexpr const char* RadioWeaponWetZorozName = "UnarmedRadioWetZoroz";
+inline constexpr const char* RadioWeaponMasonName = "UnarmedRadioMason";
+inline constexpr const char* RadioWeaponKathyName = "UnarmedRadioKathy";
+inline constexpr const char* RadioWeaponKathyInfection1Name = "UnarmedRadioKathyInfection1";
+inline constexpr const char* RadioWeaponKathyInfection2Name = "UnarmedRadioKathyInfection2";
+inline constexpr const char* RadioWeaponKathyInfection3Name = "UnarmedRadioKathyInfection3";
+inline constexpr const char* RadioWeaponKathyInfection4Name = "UnarmedRadioKathyInfection4";
 
 } // namespace Constants

@@ -6,6 +6,7 @@
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "presentation/sound/Audio.h"
+#include "ui/ScreenNames.h"
 #include "ui/UIManager.h"
 
 #include <algorithm>
@@ -25,7 +26,7 @@ void AudioManager::OnStart()
 
 void AudioManager::OnPhaseChangeEnd(std::string_view phase, bool booting, std::string_view)
 {
-    if (phase == "Menu" && !booting)
+    if (phase == Constants::MenuPhaseName && !booting)
         Audio::StopSoundEvent(Audio::LoadMenuMusic);
 }
 

@@ -19,6 +19,7 @@
 #include "presentation/sound/AudioManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
+#include "ui/ScreenNames.h"
 #include "ui/UIManager.h"
 #include "ui/hud/UIHUD.h"
 #include "weapons/WeaponBehaviour.h"
@@ -290,7 +291,7 @@ void InGameAudio::OnRetryPopupShown()
 void InGameAudio::OnPhaseChangeBegin(std::string_view phase, bool, std::string_view)
 {
     GameContext::Instance()->UIManager->OnPhaseChangeBegin.Remove(this, &InGameAudio::OnPhaseChangeBegin);
-    if (phase != "Menu" && phase != "Reload")
+    if (phase != Constants::MenuPhaseName && phase != Constants::ReloadPhaseName)
         return;
     AudioSnapshotTrigger::ResetSnapshotActivationStack(m_defaultSpatialSnapShot);
     PauseBreathing(true);

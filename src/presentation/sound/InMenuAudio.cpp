@@ -9,6 +9,7 @@
 #include "presentation/sound/AudioManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
+#include "ui/ScreenNames.h"
 #include "ui/UIManager.h"
 
 #include <utility>
@@ -49,7 +50,7 @@ void InMenuAudio::OnPhaseChangeBegin(std::string_view, bool, std::string_view)
 
 void InMenuAudio::OnPhaseChangeEnd(std::string_view phase, bool booting, std::string_view scene)
 {
-    if (phase == "Menu" && scene != "ReloadScreen")
+    if (phase == Constants::MenuPhaseName && scene != "ReloadScreen")
         OnEnterMenuPhase(booting, scene);
 }
 
@@ -83,7 +84,7 @@ void InMenuAudio::UnloadMenuAudio()
 
 void InMenuAudio::TriggerMusicBasedOnScene(std::string_view name)
 {
-    PlayMusic(name == "Hub" ? Music::Hub : Music::Menu);
+    PlayMusic(name == Constants::PlayerHubScreenName ? Music::Hub : Music::Menu);
 }
 
 void InMenuAudio::PlayMusic(Music music)

@@ -18,6 +18,7 @@
 #include "profile/prizes/Prize.h"
 #include "profile/prizes/UnopenedCrates.h"
 #include "text/Localisation.h"
+#include "text/TextKeys.h"
 #include "weapons/WeaponQueries.h"
 
 #include <algorithm>
@@ -71,7 +72,7 @@ std::optional<GachaManager::DrawnItemDetails> DetailsOf(const GachaManager::Draw
     {
         if (!Utils::GetCompanionDefinition(data))
             return std::nullopt;
-        return {{drawn, Utils::GetCompanionName(data) + " " + Localisation::Translate("COMPANION_TREATS"), data}};
+        return {{drawn, Utils::GetCompanionName(data) + " " + Localisation::Translate(Constants::GeneralTreats), data}};
     }
     if (ExtensionMethods::IsSpecialAmmo(item))
         return {{drawn, ammunition.at(static_cast<size_t>(data)).GetName(true), data}};

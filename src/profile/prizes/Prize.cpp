@@ -134,7 +134,7 @@ std::string Prize::GetName(int quantity) const
         return Localisation::Translate("GENERAL_COINS");
     case PrizeType::PremiumCurrency:
     case PrizeType::CompanionPremiumCurrency:
-        return Localisation::Translate("GENERAL_GOLD");
+        return Localisation::Translate(Constants::GeneralGold);
     case PrizeType::CompanionFood:
         return Localisation::Translate("GACHA_COMPANION_FOOD");
     case PrizeType::Grenade:

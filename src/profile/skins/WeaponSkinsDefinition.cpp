@@ -3,6 +3,7 @@
 #include "core/text/StringUtils.h"
 #include "engine/controls/Sprite.h"
 #include "engine/types/TypeBuilder.h"
+#include "text/TextKeys.h"
 
 #include <algorithm>
 
@@ -47,13 +48,13 @@ std::string_view WeaponSkinData::GetRarityKey() const
     switch (m_rarity)
     {
     case WeaponSkinRarity::Common:
-        return "SKIN_QUALITY_BASIC";
+        return Constants::SkinRarityCommonKey;
     case WeaponSkinRarity::Rare:
-        return "SKIN_QUALITY_ADVANCED";
+        return Constants::SkinRarityRareKey;
     case WeaponSkinRarity::Epic:
-        return "SKIN_QUALITY_EPIC";
+        return Constants::SkinRarityEpicKey;
     case WeaponSkinRarity::Legendary:
-        return "SKIN_QUALITY_LEGENDARY";
+        return Constants::SkinRarityLegendaryKey;
     }
     return "Impossible, undefined rarity!";
 }

@@ -26,6 +26,7 @@
 #include "screens/rewards/PrizeIconUI.h"
 #include "screens/story/unlocks/ChapterChallengeGachaUI.h"
 #include "text/SmartText.h"
+#include "ui/ScreenNames.h"
 #include "ui/UIManager.h"
 #include "ui/UtilCoroutines.h"
 #include "ui/background/UIBackground.h"
@@ -313,7 +314,7 @@ const WeaponDefinition* DailyModeScreen::WeaponOfRun(int& level) const
 
 Routine DailyModeScreen::LoadRun()
 {
-    GameContext::Instance()->LoadingScreenTipManager->ForceChangePhase("Game");
+    GameContext::Instance()->LoadingScreenTipManager->ForceChangePhase(Constants::GamePhaseName);
     Game::UI().EnableLoadingScreen(true, false, false);
     co_await engine::Seconds(SecondsForLoadingScreen);
     if (CompetitiveEndgameModeManager::IsEnabled())

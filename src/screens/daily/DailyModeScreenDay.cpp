@@ -15,6 +15,7 @@
 #include "screens/daily/DailyModeScreen.h"
 #include "text/LocaliseTextExtensions.h"
 #include "text/SmartText.h"
+#include "text/TextKeys.h"
 #include "utils/Constants.h"
 #include "weapons/WeaponQueries.h"
 
@@ -124,7 +125,8 @@ void DailyModeScreen::InitCompanion()
 void DailyModeScreen::RefreshTimer()
 {
     const bool isReliable = Utils::GetServerTimeReliable();
-    LocaliseTextExtensions::SetText(m_endsInText, isReliable ? "UI_ENDS_IN" : "GENERAL_GO_ONLINE");
+    LocaliseTextExtensions::SetText(m_endsInText,
+                                    isReliable ? Constants::GeneralUIEndsIn : Constants::GeneralGoOnlineKey);
     int timeLeft = 0;
     if (const int today = Utils::GetServerDaysSinceEpoch(); isReliable && today == m_daysSinceEpoch)
         timeLeft = GetTimeTillNextDay();

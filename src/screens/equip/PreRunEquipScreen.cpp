@@ -28,6 +28,7 @@
 #include "screens/equip/WeaponLoadoutItem.h"
 #include "text/LocaliseTextExtensions.h"
 #include "tutorial/NUFStep.h"
+#include "ui/ScreenNames.h"
 #include "ui/UIManager.h"
 #include "utils/Constants.h"
 
@@ -191,7 +192,7 @@ void PreRunEquipScreen::OnBackButtonHit()
 
 void PreRunEquipScreen::OnPopupEnter(std::string_view name)
 {
-    if (name != "ArmoryWeaponSelectScreen" || !m_playButtonUnavailable->Interactable())
+    if (name != Constants::ArmoryWeaponSelectScreenName || !m_playButtonUnavailable->Interactable())
         return;
     m_playButtonUnavailable->SetInteractable(false);
     engine::Log::Plain("Disable play button!");

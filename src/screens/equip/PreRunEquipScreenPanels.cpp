@@ -22,6 +22,7 @@
 #include "screens/equip/PerkSelectItemUI.h"
 #include "screens/equip/WeaponLoadoutItem.h"
 #include "text/LocaliseTextExtensions.h"
+#include "ui/ScreenNames.h"
 #include "ui/UIManager.h"
 #include "ui/shield/InputShield.h"
 #include "ui/tabbar/FrameScreen.h"
@@ -181,7 +182,8 @@ engine::Routine PreRunEquipScreen::GoToCompanions()
     CloseOpenPanel();
     co_await engine::NextFrame();
     UIManager& ui = *GameContext::Instance()->UIManager;
-    if (auto* armory = dynamic_cast<ArmoryWeaponSelectScreen*>(ui.GetUIPopup("ArmoryWeaponSelect", true)))
+    if (auto* armory =
+            dynamic_cast<ArmoryWeaponSelectScreen*>(ui.GetUIPopup(Constants::ArmoryWeaponSelectSceneName, true)))
         armory->m_defaultTabOverride = ArmoryTab::Companion;
     ui.Frame()->GotoTab(FrameButton::Armoury);
 }

@@ -11,6 +11,7 @@
 #include "profile/SpecialAmmoHelpers.h"
 #include "screens/equip/Loadout.h"
 #include "screens/equip/WeaponLoadoutItem.h"
+#include "ui/ScreenNames.h"
 #include "ui/UIManager.h"
 #include "ui/loading/LoadingScreenTipManager.h"
 #include "ui/popups/Popups.h"
@@ -199,7 +200,7 @@ void PreRunEquipScreen::HandOverEventStage()
 
 engine::Routine PreRunEquipScreen::LoadRun()
 {
-    GameContext::Instance()->LoadingScreenTipManager->ForceChangePhase("Game");
+    GameContext::Instance()->LoadingScreenTipManager->ForceChangePhase(Constants::GamePhaseName);
     GameContext::Instance()->UIManager->EnableLoadingScreen(true, false, false);
     co_await engine::Seconds(SecondsForLoadingScreen);
     Trigger("EnterGame");

@@ -12,6 +12,7 @@
 #include "screens/events/EventSelectScreen.h"
 #include "screens/events/EventStageSelect.h"
 #include "text/LocaliseTextExtensions.h"
+#include "text/TextKeys.h"
 #include "ui/UIManager.h"
 
 #include <ranges>
@@ -171,7 +172,7 @@ void EventLeaderboardPopup::ShowTimeLeft() const
     if (event.m_limitedTimeEvent)
     {
         target = IsCurrentEvent ? event.EndTime() : event.StartTime();
-        SetText(m_eventStartTimeString, IsCurrentEvent ? "UI_ENDS_IN" : "GENERAL_STARTS_IN");
+        SetText(m_eventStartTimeString, IsCurrentEvent ? Constants::GeneralUIEndsIn : Constants::GeneralUIStartsIn);
     }
     SetText(m_eventTimeString, EventParts::TimeLeft(target - Utils::GetServerTime()));
 }

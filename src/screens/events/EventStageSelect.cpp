@@ -25,6 +25,7 @@
 #include "text/Localisation.h"
 #include "text/LocaliseTextExtensions.h"
 #include "text/TextKeys.h"
+#include "ui/ScreenNames.h"
 #include "ui/UIFlowNodes.h"
 #include "ui/UIManager.h"
 #include "ui/background/StaticBackgroundRenderManager.h"
@@ -45,7 +46,7 @@ namespace
 {
 
 constexpr float PauseBeforeLeaving = 2.0f; // seconds
-constexpr const char* CratePopup = "GachaRewards";
+constexpr const char* CratePopup = Constants::GachaRewardsScreenName;
 
 std::string DifficultyKey(int tier)
 {

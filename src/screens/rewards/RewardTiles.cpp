@@ -90,9 +90,9 @@ void RewardPrizeUI::Init(std::string_view data, const EventDefinition* event) co
 void RewardPrizeUI::ShowGold(int gold) const
 {
     m_prizeImage->SetSprite(m_coinIcon.get());
-    SetText(m_prizeQuantityText, Thousands(gold) + ' ' + Localisation::Translate("GENERAL_GOLD"));
+    SetText(m_prizeQuantityText, Thousands(gold) + ' ' + Localisation::Translate(Constants::GeneralGold));
     RewardParts::Paint(m_prizeQuantityText->GetComponent<MasterColourItem>(), "PremiumCurrencyText");
-    SetText(m_prizeNameText, "GENERAL_GOLD");
+    SetText(m_prizeNameText, Constants::GeneralGold);
 }
 
 void RewardPrizeUI::ShowCrate(int parts, int weapon, int companion, std::string_view image,
@@ -104,17 +104,17 @@ void RewardPrizeUI::ShowCrate(int parts, int weapon, int companion, std::string_
     {
         owner = Utils::GetWeaponTitle(weapon);
         picture = sprites->PartsSprite();
-        quantityKey = nameKey = "EVENT_CRATE_REWARDS_PARTS";
+        quantityKey = nameKey = Constants::EventCrateRewardsParts;
     }
     else if (Utils::GetCompanionDefinition(companion))
     {
         owner = Utils::GetCompanionBreedName(companion, true);
         picture = Utils::GetCompanionSprites(companion).TreatSprite();
-        quantityKey = nameKey = "EVENT_CRATE_REWARDS_TREATS";
+        quantityKey = nameKey = Constants::EventCrateRewardsTreats;
     }
     else
     {
-        quantityKey = event ? event->GetContentName(true) : "EVENT_CRATE_REWARDS_ITEMS";
+        quantityKey = event ? event->GetContentName(true) : Constants::EventCrateRewardsItems;
         if (const auto graphic = base::EnumFromName<PrizeGraphic>(image))
         {
             const auto index = static_cast<size_t>(*graphic);

@@ -15,6 +15,7 @@
 #include "screens/story/unlocks/ChapterChallengeGachaUI.h"
 #include "text/LocaliseTextExtensions.h"
 #include "tutorial/prompts/NUFPromptAudioLoopComponent.h"
+#include "ui/ScreenNames.h"
 #include "ui/UIManager.h"
 #include "ui/background/StaticBackgroundRenderManager.h"
 #include "ui/background/UIBackground.h"
@@ -177,7 +178,8 @@ void StageSelectScreen::OnDeepLinkedTo()
 {
     UIScreen::OnDeepLinkedTo();
     const engine::SceneObject* shown = Game::UI().CurrentScreenOrPopup();
-    if (shown && (shown->Name() == "StageDetails" || shown->Name() == "PreRunEquip"))
+    if (shown &&
+        (shown->Name() == Constants::StageDetailsScreenName || shown->Name() == Constants::PreRunEquipScreenName))
         Trigger("FrameStoryOnClick");
 }
 

@@ -18,6 +18,7 @@
 #include "screens/story/unlocks/LadderRewards.h"
 #include "screens/story/unlocks/PopupEndingUnlocked.h"
 #include "tutorial/NUFManager.h"
+#include "ui/ScreenNames.h"
 #include "ui/UIManager.h"
 #include "ui/background/UIBackground.h"
 #include "ui/shield/InputShield.h"
@@ -45,7 +46,7 @@ bool IsPopupOpen()
 
 bool IsOnMap()
 {
-    return GameContext::Instance()->UIManager->CurrentFlowID() == "StageSelect";
+    return GameContext::Instance()->UIManager->CurrentFlowID() == Constants::StageSelectScreenName;
 }
 
 float ToEitherSide(float least, float most)

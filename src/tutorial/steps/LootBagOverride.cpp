@@ -9,6 +9,7 @@
 #include "screens/rewards/LootBagsScreen.h"
 #include "tutorial/NUFManager.h"
 #include "tutorial/tips/NUFContextualStepBase.h"
+#include "ui/ScreenNames.h"
 #include "ui/UIManager.h"
 
 void LootBagOverride::Describe(engine::TypeBuilder<LootBagOverride>& type)
@@ -60,7 +61,7 @@ void LootBagOverride::OnPhaseChangeBegin(std::string_view phase, bool booting)
 {
     if (booting || !PlayingCorrectStage())
         return;
-    if (phase == "Game")
+    if (phase == Constants::GamePhaseName)
     {
         m_runCompleted = false;
         SendNUFFunnelEvent(m_funnelStepLevelLoadBegin);
@@ -71,7 +72,7 @@ void LootBagOverride::OnPhaseChangeBegin(std::string_view phase, bool booting)
 
 void LootBagOverride::OnPhaseChangeEnd(std::string_view phase, bool, std::string_view)
 {
-    if (phase != "Game" || !PlayingCorrectStage())
+    if (phase != Constants::GamePhaseName || !PlayingCorrectStage())
         return;
     SendNUFFunnelEvent(m_funnelStepLevelLoaded);
     ListenForRunCompletion();
@@ -92,17 +93,18 @@ void LootBagOverride::OnScreenOrPopupEnter(std::string_view screenName) const
 {
     if (!PlayingCorrectStage())
         return;
-    if (screenName == "StageChallengeResults")
+    if (screenName == Constants::StageChallengeResultsScreenName)
         SendNUFFunnelEvent(m_funnelStepShowChallengeResults);
-    else if (screenName == "LootBags")
+    else if (screenName == Constants::LootBagScreenName)
         SendNUFFunnelEvent(m_funnelStepShowLootBag);
 }
 
 void LootBagOverride::OnSceneLoaded(std::string_view sceneName)
 {
-    if (sceneName != "LootBags" || !PlayingCorrectStage())
+    if (sceneName != Constants::LootBagSceneName || !PlayingCorrectStage())
         return;
-    auto* bags = dynamic_cast<LootBagsScreen*>(GameContext::Instance()->UIManager->GetUIScreen("LootBags"));
+    auto* bags =
+        dynamic_cast<LootBagsScreen*>(GameContext::Instance()->UIManager->GetUIScreen(Constants::LootBagSceneName));
     if (!m_skipNonCrucialSteps)
     {
         bags->SetLootBagSetGachaOverride(m_lootBagSetGachaOverride);

@@ -7,6 +7,7 @@
 #include "screens/equip/PreRunEquipScreen.h"
 #include "screens/rewards/LootBagsScreen.h"
 #include "tutorial/NUFManager.h"
+#include "ui/ScreenNames.h"
 #include "ui/widgets/states/UIStateRules.h"
 
 // The first run
@@ -43,25 +44,25 @@ void NUFConditionalPlayFirstLevel::OnRunWon()
 
 void NUFConditionalPlayFirstLevel::OnPhaseChangeBegin(std::string_view phase, bool booting, std::string_view)
 {
-    if (phase == "Menu" && !booting && m_runCompleted)
+    if (phase == Constants::MenuPhaseName && !booting && m_runCompleted)
         m_nufManager->TriggerNUFFunnelEvent(NUFFunnelStep::PlayFirstStageExitLevelLoadBegin);
 }
 
 void NUFConditionalPlayFirstLevel::OnScreenOrPopupEnter(std::string_view screenName)
 {
     NUFStepPlayFirstLevel::OnScreenOrPopupEnter(screenName);
-    if (screenName == "StageChallengeResults")
+    if (screenName == Constants::StageChallengeResultsScreenName)
         m_nufManager->TriggerNUFFunnelEvent(NUFFunnelStep::PlayFirstStageShowChallengeResults);
-    else if (screenName == "LootBags")
+    else if (screenName == Constants::LootBagScreenName)
         m_nufManager->TriggerNUFFunnelEvent(NUFFunnelStep::PlayFirstStageShowLootBagOptions);
 }
 
 void NUFConditionalPlayFirstLevel::OnSceneLoaded(std::string_view sceneName)
 {
     NUFStepPlayFirstLevel::OnSceneLoaded(sceneName);
-    if (sceneName != "LootBags")
+    if (sceneName != Constants::LootBagSceneName)
         return;
-    m_lootBagScreen = dynamic_cast<LootBagsScreen*>(Game::UI().GetUIScreen("LootBags"));
+    m_lootBagScreen = dynamic_cast<LootBagsScreen*>(Game::UI().GetUIScreen(Constants::LootBagSceneName));
     if (UIStateRules* looks = m_lootBagScreen->UIStateRules())
         looks->ApplyRulesWithTag("NUFSimplified");
     m_lootBagScreen->SetLootBagSetGachaOverride(m_lootBagSetGachaOverride);
@@ -88,7 +89,7 @@ void NUFConditionalBuildShotgun::Init(NUFManager& nufManager, PlayerProfile& pla
 
 void NUFConditionalBuildShotgun::OnScreenOrPopupEnter(std::string_view screenName)
 {
-    if (screenName == "StageSelect" || screenName == "Hub")
+    if (screenName == Constants::StageSelectScreenName || screenName == Constants::PlayerHubScreenName)
         NUFStepBase::OnScreenOrPopupEnter(screenName);
     else
         NUFStepBuildFirstWeapon::OnScreenOrPopupEnter(screenName);
@@ -123,17 +124,17 @@ void NUFConditionalEquipSecondary::Cleanup()
 void NUFConditionalEquipSecondary::OnScreenOrPopupEnter(std::string_view screenName)
 {
     NUFStepBase::OnScreenOrPopupEnter(screenName);
-    if (screenName == "Hub")
+    if (screenName == Constants::PlayerHubScreenName)
         StartRoutine(LockHUB(NextHUBState::Story));
-    else if (screenName == "StageSelect")
+    else if (screenName == Constants::StageSelectScreenName)
         StartRoutine(ChooseStage());
-    else if (screenName == "StageDetails")
+    else if (screenName == Constants::StageDetailsScreenName)
     {
         m_nufManager->TriggerNUFFunnelEvent(NUFFunnelStep::FirstPreRunEquipStageDetailsEntered);
         DisableNUFUI();
-        StartRoutine(WaitThenShowNUFUI("StageDetails", "UI/StageDetailsNext", 1.0f, false));
+        StartRoutine(WaitThenShowNUFUI(Constants::StageDetailsScreenName, "UI/StageDetailsNext", 1.0f, false));
     }
-    else if (screenName == "PreRunEquip")
+    else if (screenName == Constants::PreRunEquipScreenName)
         FollowEquipScreen();
 }
 
@@ -147,7 +148,7 @@ engine::Routine NUFConditionalEquipSecondary::ChooseStage()
 void NUFConditionalEquipSecondary::FollowEquipScreen()
 {
     DisableNUFUI();
-    auto* screen = dynamic_cast<PreRunEquipScreen*>(Game::UI().GetUIScreen("PreRunEquip"));
+    auto* screen = dynamic_cast<PreRunEquipScreen*>(Game::UI().GetUIScreen(Constants::PreRunEquipSceneName));
     if (m_preRunEquipScreen != screen)
     {
         m_preRunEquipScreen = screen;

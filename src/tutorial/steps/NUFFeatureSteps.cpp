@@ -10,6 +10,7 @@
 #include "screens/story/StageSelectScreen.h"
 #include "tutorial/NUFManager.h"
 #include "ui/OnScreen.h"
+#include "ui/ScreenNames.h"
 #include "ui/background/UIBackground.h"
 #include "ui/shield/RaisedShield.h"
 
@@ -20,13 +21,14 @@ constexpr float PromptDelay = 1.0f; // seconds
 
 StageSelectScreen* StoryMap()
 {
-    return dynamic_cast<StageSelectScreen*>(Game::UI().GetUIScreen("StageSelect"));
+    return dynamic_cast<StageSelectScreen*>(Game::UI().GetUIScreen(Constants::StageSelectSceneName));
 }
 
 /// Where the guidance to a mode begins. It leads over the hub itself.
 bool IsAtStart(std::string_view screenName, engine::RoutineHandle guidance)
 {
-    return screenName == "StageSelect" || (screenName == "Hub" && !guidance.Running());
+    return screenName == Constants::StageSelectScreenName ||
+           (screenName == Constants::PlayerHubScreenName && !guidance.Running());
 }
 
 /// Once: the map may be entered again before its sequence is over.
@@ -114,7 +116,7 @@ void NUFStepEnableNotifications::Cleanup()
 void NUFStepEnableNotifications::OnScreenOrPopupEnter(std::string_view screenName)
 {
     NUFStepBase::OnScreenOrPopupEnter(screenName);
-    if (screenName != "StageSelect")
+    if (screenName != Constants::StageSelectScreenName)
         return;
     if (!m_stageSelect)
         m_stageSelect = StoryMap();
@@ -134,19 +136,19 @@ void NUFStepEnableNotifications::ShowPopup()
 void NUFStepShowDailyMode::Init(NUFManager& nufManager, PlayerProfile& playerProfile)
 {
     NUFStepBase::Init(nufManager, playerProfile);
-    if (Utils::IsOnTop("DailyMode"))
+    if (Utils::IsOnTop(Constants::DailyModeScreenName))
         nufManager.IncrementNUFStep();
 }
 
 void NUFStepShowDailyMode::OnScreenOrPopupEnter(std::string_view screenName)
 {
     NUFStepBase::OnScreenOrPopupEnter(screenName);
-    if (screenName == "StageSelect")
+    if (screenName == Constants::StageSelectScreenName)
     {
         StopRoutine(m_guidance);
         m_guidance = StartRoutine(ShowDailyMode());
     }
-    else if (screenName == "DailyMode")
+    else if (screenName == Constants::DailyModeScreenName)
     {
         StopRoutine(m_guidance);
         UnlockFrame();
@@ -181,7 +183,7 @@ void NUFStepShowSideStory::OnScreenOrPopupEnter(std::string_view screenName)
         else
             m_guidance = StartRoutine(SendToSideStory());
     }
-    else if (screenName == "SideStorySelect")
+    else if (screenName == Constants::SideStorySceneName)
     {
         StopRoutine(m_guidance);
         UnlockFrame();
@@ -217,7 +219,7 @@ void NUFStepShowEventMode::OnScreenOrPopupEnter(std::string_view screenName)
         Game::UI().LoadFlowNode("EventNUFPopup");
         m_guidance = StartRoutine(SendToHUB(NextHUBState::Event, PromptDelay));
     }
-    else if (screenName == "EventSelect")
+    else if (screenName == Constants::EventSelectScreenName)
     {
         StopRoutine(m_guidance);
         UnlockFrame();
@@ -244,7 +246,7 @@ void NUFStepRateGame::Cleanup()
 void NUFStepRateGame::OnScreenOrPopupEnter(std::string_view screenName)
 {
     NUFStepBase::OnScreenOrPopupEnter(screenName);
-    if (screenName != "StageSelect")
+    if (screenName != Constants::StageSelectScreenName)
         return;
     if (m_playerProfile->GetValue(ProfileKeys::ShouldSkipRateGame).ToBoolean())
     {

@@ -8,6 +8,7 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "tutorial/NUFManager.h"
+#include "ui/ScreenNames.h"
 
 void NUFStepBlueprintsInfo::Init(NUFManager& nufManager, PlayerProfile& playerProfile)
 {
@@ -32,7 +33,7 @@ void NUFStepBlueprintsInfo::OnPhaseChangeBegin(std::string_view phase, bool boot
 {
     if (booting || !IsRightStage())
         return;
-    if (phase == "Game")
+    if (phase == Constants::GamePhaseName)
     {
         m_runCompleted = false;
         m_nufManager->TriggerNUFFunnelEvent(NUFFunnelStep::Stage6LevelLoadBegin);
@@ -46,7 +47,7 @@ void NUFStepBlueprintsInfo::OnPhaseChangeEnd(std::string_view phase, bool bootin
     NUFStepBase::OnPhaseChangeEnd(phase, booting, newScene);
     if (booting || !IsRightStage())
         return;
-    if (phase == "Game")
+    if (phase == Constants::GamePhaseName)
     {
         GameContext::Instance()->GameModeManager->OnRunCompleted.Add(this, &NUFStepBlueprintsInfo::OnRunCompleted);
         m_nufManager->TriggerNUFFunnelEvent(NUFFunnelStep::Stage6LevelLoaded);
@@ -64,6 +65,6 @@ void NUFStepBlueprintsInfo::OnRunCompleted()
 void NUFStepBlueprintsInfo::OnScreenOrPopupEnter(std::string_view screenName)
 {
     NUFStepBase::OnScreenOrPopupEnter(screenName);
-    if (screenName == "ChapterUnlockedPopup")
+    if (screenName == Constants::ChapterUnlockedPopupScreenName)
         m_nufManager->IncrementNUFStep();
 }

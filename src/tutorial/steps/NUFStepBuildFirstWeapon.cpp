@@ -41,13 +41,13 @@ void NUFStepBuildFirstWeapon::SkipStep(NUFManager& nufManager, PlayerProfile& pl
 void NUFStepBuildFirstWeapon::OnSceneLoaded(std::string_view sceneName)
 {
     NUFStepBase::OnSceneLoaded(sceneName);
-    if (sceneName == "StageSelect" && !m_stageSelect)
+    if (sceneName == Constants::StageSelectSceneName && !m_stageSelect)
         HoldMapBack();
 }
 
 void NUFStepBuildFirstWeapon::HoldMapBack()
 {
-    m_stageSelect = dynamic_cast<StageSelectScreen*>(Game::UI().GetUIScreen("StageSelect"));
+    m_stageSelect = dynamic_cast<StageSelectScreen*>(Game::UI().GetUIScreen(Constants::StageSelectSceneName));
     if (!m_stageSelect)
         return;
     m_stageSelect->SetUnlockedStageOverride(0);
@@ -57,15 +57,15 @@ void NUFStepBuildFirstWeapon::HoldMapBack()
 void NUFStepBuildFirstWeapon::OnScreenOrPopupEnter(std::string_view screenName)
 {
     NUFStepBase::OnScreenOrPopupEnter(screenName);
-    if (screenName == "StageSelect" || screenName == "Hub")
+    if (screenName == Constants::StageSelectScreenName || screenName == Constants::PlayerHubScreenName)
         ShowWayToArmory();
-    else if (screenName == "ArmoryWeaponSelectScreen")
+    else if (screenName == Constants::ArmoryWeaponSelectScreenName)
     {
         m_nufManager->TriggerNUFFunnelEvent(NUFFunnelStep::BuildFirstWeaponWaitChooseWeapon);
         DisableNUFUI();
         StartRoutine(ChooseWeapon());
     }
-    else if (screenName == "ArmoryWeaponDetailsScreen")
+    else if (screenName == Constants::ArmoryWeaponDetailsScreenName)
         BuildWeapon();
 }
 
@@ -116,7 +116,7 @@ void NUFStepBuildFirstWeapon::OnPopupEnter(std::string_view popupName)
 
 void NUFStepBuildFirstWeapon::OnFocusRegained(std::string_view name)
 {
-    if (name != "ArmoryWeaponDetailsScreen")
+    if (name != Constants::ArmoryWeaponDetailsScreenName)
         return;
     Game::UI().OnPopupEnterEvent.Remove(this, &NUFStepBuildFirstWeapon::OnPopupEnter);
     Game::UI().OnFocusRegainedEvent.Remove(this, &NUFStepBuildFirstWeapon::OnFocusRegained);

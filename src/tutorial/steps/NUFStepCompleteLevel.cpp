@@ -9,6 +9,7 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "tutorial/NUFManager.h"
+#include "ui/ScreenNames.h"
 
 namespace
 {
@@ -61,7 +62,7 @@ void NUFStepCompleteLevel::OnPhaseChangeBegin(std::string_view phase, bool booti
 {
     if (booting || !IsStoryRun())
         return;
-    if (phase == "Game")
+    if (phase == Constants::GamePhaseName)
     {
         m_runCompleted = false;
         SendFunnelEvent(CurrentStage(), "LevelLoadBegin");
@@ -85,7 +86,7 @@ void NUFStepCompleteLevel::OnRunCompleted()
 void NUFStepCompleteLevel::OnScreenOrPopupEnter(std::string_view screenName)
 {
     NUFStepBase::OnScreenOrPopupEnter(screenName);
-    if (screenName != "StageChallengeResults" || !m_runCompleted || !IsStoryRun())
+    if (screenName != Constants::StageChallengeResultsScreenName || !m_runCompleted || !IsStoryRun())
         return;
     const int stage = CurrentStage();
     if (stage >= m_stageNum)

@@ -5,6 +5,7 @@
 #include "game/GameParts.h"
 #include "screens/equip/PreRunEquipScreen.h"
 #include "tutorial/NUFManager.h"
+#include "ui/ScreenNames.h"
 
 void NUFStepFirstPreRunEquip::Describe(engine::TypeBuilder<NUFStepFirstPreRunEquip>& type)
 {
@@ -32,13 +33,13 @@ void NUFStepFirstPreRunEquip::Cleanup()
 void NUFStepFirstPreRunEquip::OnScreenOrPopupEnter(std::string_view screenName)
 {
     NUFStepBase::OnScreenOrPopupEnter(screenName);
-    if (screenName == "Hub")
-        Pulse("Hub", 0, true);
-    else if (screenName == "StageSelect")
-        Pulse("UIBackground", 0, true);
-    else if (screenName == "StageDetails")
+    if (screenName == Constants::PlayerHubScreenName)
+        Pulse(Constants::PlayerHubScreenName, 0, true);
+    else if (screenName == Constants::StageSelectScreenName)
+        Pulse(Constants::UIBackgroundSceneName, 0, true);
+    else if (screenName == Constants::StageDetailsScreenName)
         StartRoutine(ExplainDetails());
-    else if (screenName == "PreRunEquip")
+    else if (screenName == Constants::PreRunEquipScreenName)
         FollowEquipScreen();
 }
 
@@ -60,14 +61,15 @@ engine::Routine NUFStepFirstPreRunEquip::ExplainDetails()
         DisableNUFUI();
         RestoreControls();
     }
-    Pulse("StageDetails", 0, true);
+    Pulse(Constants::StageDetailsScreenName, 0, true);
 }
 
 // Two weapons
 
 void NUFStepFirstPreRunEquip::FollowEquipScreen()
 {
-    PreRunEquipScreen* screen = dynamic_cast<PreRunEquipScreen*>(Game::UI().GetUIScreen("PreRunEquip"));
+    PreRunEquipScreen* screen =
+        dynamic_cast<PreRunEquipScreen*>(Game::UI().GetUIScreen(Constants::PreRunEquipSceneName));
     if (m_preRunEquipScreen != screen)
     {
         m_preRunEquipScreen = screen;
@@ -85,16 +87,16 @@ void NUFStepFirstPreRunEquip::FollowEquipScreen()
 
 void NUFStepFirstPreRunEquip::PointAtWeapons(bool hasFirstWeapon)
 {
-    Pulse("PreRunEquip", 0, !hasFirstWeapon);
-    Pulse("PreRunEquip", 1, hasFirstWeapon);
-    Pulse("PreRunEquip", 2, false);
+    Pulse(Constants::PreRunEquipScreenName, 0, !hasFirstWeapon);
+    Pulse(Constants::PreRunEquipScreenName, 1, hasFirstWeapon);
+    Pulse(Constants::PreRunEquipScreenName, 2, false);
 }
 
 void NUFStepFirstPreRunEquip::PointAtPlay()
 {
-    Pulse("PreRunEquip", 0, false);
-    Pulse("PreRunEquip", 1, false);
-    Pulse("PreRunEquip", 2, true);
+    Pulse(Constants::PreRunEquipScreenName, 0, false);
+    Pulse(Constants::PreRunEquipScreenName, 1, false);
+    Pulse(Constants::PreRunEquipScreenName, 2, true);
 }
 
 void NUFStepFirstPreRunEquip::OnWeaponSelected(const WeaponDefinition& weapon, int)

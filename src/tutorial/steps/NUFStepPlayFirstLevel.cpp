@@ -1,5 +1,6 @@
 #include "tutorial/steps/NUFStepPlayFirstLevel.h"
 
+#include "content/AssetNames.h"
 #include "content/Definitions.h"
 #include "content/StoryChaptersDefinition.h"
 #include "content/bundles/AssetBundleManager.h"
@@ -24,6 +25,7 @@
 #include "tutorial/NUFManager.h"
 #include "tutorial/RunPace.h"
 #include "tutorial/steps/FirstStageNUFUI.h"
+#include "ui/ScreenNames.h"
 #include "ui/hud/UIHUD.h"
 #include "ui/hud/UIHudNufNodes.h"
 #include "ui/hud/weapons/GrenadeUIIcons.h"
@@ -118,7 +120,7 @@ void NUFStepPlayFirstLevel::ChooseRun() const
     profile.ResetLevelSetupValues();
     const std::string& level = FirstStage();
     profile.SetValue(ProfileKeys::RunLevelSelected, level);
-    profile.SetValue(ProfileKeys::RunLevelHeaderSelected, level + "Header");
+    profile.SetValue(ProfileKeys::RunLevelHeaderSelected, level + Constants::LevelHeaderDefaultPostfix);
     profile.SetValue(ProfileKeys::RunPlayingNewestLevel, true);
     for (const std::string_view key : {ProfileKeys::RunChapterIndex, ProfileKeys::RunStageChapterIndex,
                                        ProfileKeys::RunStageIndex, ProfileKeys::RunEventStageIndex})
@@ -130,10 +132,10 @@ void NUFStepPlayFirstLevel::ChooseRun() const
 void NUFStepPlayFirstLevel::OnScreenOrPopupEnter(std::string_view screenName)
 {
     NUFStepBase::OnScreenOrPopupEnter(screenName);
-    if (screenName != "BootScreen")
+    if (screenName != Constants::BootScreenName)
         return;
     m_nufManager->TriggerNUFFunnelEvent(NUFFunnelStep::PlayFirstStageBootScreenOnEnter);
-    m_bootScreen = dynamic_cast<BootScreen*>(Game::UI().GetUIScreen("Boot"));
+    m_bootScreen = dynamic_cast<BootScreen*>(Game::UI().GetUIScreen(Constants::BootSceneName));
     m_bootScreen->SetLaunchStraightIntoGame(true);
     m_bootScreen->BootScreenOnExit.Add(this, &NUFStepPlayFirstLevel::OnBootScreenExit);
 }
@@ -148,7 +150,8 @@ void NUFStepPlayFirstLevel::OnBootScreenExit()
 void NUFStepPlayFirstLevel::OnPhaseChangeEnd(std::string_view phase, bool booting, std::string_view newScene)
 {
     NUFStepBase::OnPhaseChangeEnd(phase, booting, newScene);
-    if (phase == "Game" && m_playerProfile->GetValue(ProfileKeys::RunLevelSelected).ToString() == FirstStage())
+    if (phase == Constants::GamePhaseName &&
+        m_playerProfile->GetValue(ProfileKeys::RunLevelSelected).ToString() == FirstStage())
         SetUpRun();
 }
 

@@ -6,6 +6,7 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "tutorial/NUFManager.h"
+#include "ui/ScreenNames.h"
 
 #include <algorithm>
 
@@ -28,7 +29,7 @@ void NUFStepPlaySecondLevel::Cleanup()
 void NUFStepPlaySecondLevel::OnPhaseChangeEnd(std::string_view phase, bool booting, std::string_view newScene)
 {
     NUFStepBase::OnPhaseChangeEnd(phase, booting, newScene);
-    if (phase != "Game")
+    if (phase != Constants::GamePhaseName)
         return;
     LeaveRun();
     FollowRun();

@@ -7,6 +7,7 @@
 #include "profile/ProfileKeys.h"
 #include "screens/equip/PreRunEquipScreen.h"
 #include "tutorial/NUFManager.h"
+#include "ui/ScreenNames.h"
 
 void NUFStepPreRunEquipSelectDog::Init(NUFManager& nufManager, PlayerProfile& playerProfile)
 {
@@ -34,14 +35,14 @@ bool NUFStepPreRunEquipSelectDog::MultipleCompanions()
 void NUFStepPreRunEquipSelectDog::OnScreenOrPopupEnter(std::string_view screenName)
 {
     NUFStepBase::OnScreenOrPopupEnter(screenName);
-    if (screenName != "PreRunEquip" || Utils::GetNumAdoptedCompanions() == 0)
+    if (screenName != Constants::PreRunEquipScreenName || Utils::GetNumAdoptedCompanions() == 0)
         return;
     StopListening();
     m_preRunEquipScreen = dynamic_cast<PreRunEquipScreen*>(GameContext::Instance()->UIManager->CurrentScreen());
     m_preRunEquipScreen->OnCompanionSelectionChangedEvent.Add(
         this, &NUFStepPreRunEquipSelectDog::OnCompanionSelectionChanged);
     m_preRunEquipScreen->OnChangeCompanionClick.Add(this, &NUFStepPreRunEquipSelectDog::OnChangeCompanionClick);
-    StartRoutine(HUBNUFPrompt("PreRunEquip", CompanionButton, true));
+    StartRoutine(HUBNUFPrompt(Constants::PreRunEquipScreenName, CompanionButton, true));
     m_nufManager->TriggerNUFFunnelEvent(NUFFunnelStep::PreRunEquipSelectDogWaitOpenDogSelect);
 }
 
@@ -62,11 +63,11 @@ void NUFStepPreRunEquipSelectDog::AllowScrolling(bool allow) const
 
 void NUFStepPreRunEquipSelectDog::OnChangeCompanionClick()
 {
-    StartRoutine(HUBNUFPrompt("PreRunEquip", CompanionButton, false));
+    StartRoutine(HUBNUFPrompt(Constants::PreRunEquipScreenName, CompanionButton, false));
     m_preRunEquipScreen->ShowCloseCompanionSelectButtons(false);
     if (!MultipleCompanions())
     {
-        StartRoutine(HUBNUFPrompt("PreRunEquip", FirstCompanion, true));
+        StartRoutine(HUBNUFPrompt(Constants::PreRunEquipScreenName, FirstCompanion, true));
         AllowScrolling(false);
     }
     m_nufManager->TriggerNUFFunnelEvent(NUFFunnelStep::PreRunEquipSelectDogWaitSelectDog);
@@ -78,7 +79,7 @@ void NUFStepPreRunEquipSelectDog::OnCompanionSelectionChanged()
     m_preRunEquipScreen->ShowCloseCompanionSelectButtons(true);
     m_preRunEquipScreen->RefreshSelectedWeaponsUI();
     AllowScrolling(true);
-    StartRoutine(HUBNUFPrompt("PreRunEquip", FirstCompanion, false));
+    StartRoutine(HUBNUFPrompt(Constants::PreRunEquipScreenName, FirstCompanion, false));
     tutorial->IncrementNUFStep();
     tutorial->TriggerNUFFunnelEvent(NUFFunnelStep::PreRunEquipSelectDogDogSelected);
 }

@@ -13,6 +13,7 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "tutorial/NUFManager.h"
+#include "ui/ScreenNames.h"
 #include "ui/hud/InGameCompanionNameEntryUI.h"
 #include "ui/hud/UIHUD.h"
 #include "ui/hud/UIHudNufNodes.h"
@@ -83,11 +84,11 @@ void NUFStepUnlockCompanion::OnPhaseChangeBegin(std::string_view phase, bool boo
 {
     if (booting)
         return;
-    if (phase != "Game")
+    if (phase != Constants::GamePhaseName)
         HoldProfileWrites(false);
     if (!IsOnStage())
         return;
-    if (phase == "Game")
+    if (phase == Constants::GamePhaseName)
     {
         m_runCompleted = false;
         m_nufManager->TriggerNUFFunnelEvent(NUFFunnelStep::Stage3LevelLoadBegin);
@@ -101,8 +102,8 @@ void NUFStepUnlockCompanion::OnPhaseChangeBegin(std::string_view phase, bool boo
 void NUFStepUnlockCompanion::OnPhaseChangeEnd(std::string_view phase, bool booting, std::string_view newScene)
 {
     NUFStepBase::OnPhaseChangeEnd(phase, booting, newScene);
-    m_hasRun |= phase == "Game";
-    if (phase != "Game" || !IsOnStage())
+    m_hasRun |= phase == Constants::GamePhaseName;
+    if (phase != Constants::GamePhaseName || !IsOnStage())
         return;
     HoldProfileWrites(true);
     const auto game = GameContext::Instance();
@@ -115,12 +116,12 @@ void NUFStepUnlockCompanion::OnPhaseChangeEnd(std::string_view phase, bool booti
 void NUFStepUnlockCompanion::OnScreenOrPopupEnter(std::string_view screenName)
 {
     NUFStepBase::OnScreenOrPopupEnter(screenName);
-    PointBackToTheStory(screenName == "DailyMode" && m_hasRun);
+    PointBackToTheStory(screenName == Constants::DailyModeScreenName && m_hasRun);
     if (!IsOnStage())
         return;
-    if (screenName == "StageChallengeResults")
+    if (screenName == Constants::StageChallengeResultsScreenName)
         m_nufManager->TriggerNUFFunnelEvent(NUFFunnelStep::Stage3ShowChallengeResults);
-    else if (screenName == "LootBags")
+    else if (screenName == Constants::LootBagScreenName)
         m_nufManager->TriggerNUFFunnelEvent(NUFFunnelStep::Stage3ShowLootBagOptions);
 }
 

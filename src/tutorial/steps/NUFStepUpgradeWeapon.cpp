@@ -9,6 +9,7 @@
 #include "tutorial/NUFManager.h"
 #include "tutorial/NUFRemoteOverride.h"
 #include "ui/OnScreen.h"
+#include "ui/ScreenNames.h"
 #include "ui/shield/InputShield.h"
 
 void NUFStepUpgradeWeapon::Describe(engine::TypeBuilder<NUFStepUpgradeWeapon>& type)
@@ -26,7 +27,7 @@ void NUFStepUpgradeWeapon::Init(NUFManager& nufManager, PlayerProfile& playerPro
         return;
     }
     Game::UI().OnFocusRegainedEvent.Add(this, &NUFStepUpgradeWeapon::OnScreenOrPopupEnter);
-    m_stageSelectScreen = dynamic_cast<StageSelectScreen*>(Game::UI().GetUIScreen("StageSelect"));
+    m_stageSelectScreen = dynamic_cast<StageSelectScreen*>(Game::UI().GetUIScreen(Constants::StageSelectSceneName));
     if (m_stageSelectScreen)
         m_stageSelectScreen->OnTriggerPostAnimationSequence.Add(this, &NUFStepUpgradeWeapon::OnMapSequenceOver);
 }
@@ -55,25 +56,26 @@ void NUFStepUpgradeWeapon::OnMapSequenceOver()
 void NUFStepUpgradeWeapon::OnScreenOrPopupEnter(std::string_view screenName)
 {
     NUFStepBase::OnScreenOrPopupEnter(screenName);
-    const bool isAtStart = screenName == "StageSelect" || screenName == "Hub";
-    if (m_sendingToArmoryCoroutine.Running() && !isAtStart && screenName != "Frame")
+    const bool isAtStart =
+        screenName == Constants::StageSelectScreenName || screenName == Constants::PlayerHubScreenName;
+    if (m_sendingToArmoryCoroutine.Running() && !isAtStart && screenName != Constants::FrameScreenName)
     {
         StopSendingToArmory();
         Utils::EnableInputShield(false, false);
     }
-    if (screenName == "ArmoryWeaponSelectScreen")
+    if (screenName == Constants::ArmoryWeaponSelectScreenName)
     {
         StopAllRoutines();
         StartRoutine(ChooseWeapon());
     }
-    else if (screenName == "ArmoryWeaponDetailsScreen")
+    else if (screenName == Constants::ArmoryWeaponDetailsScreenName)
         UpgradeWeapon();
     else if (isAtStart && !m_hasUpgradedWeapon)
     {
         StopSendingToArmory();
         m_sendingToArmoryCoroutine = StartRoutine(SendToArmory());
     }
-    else if (screenName == "DailyMode" || (isAtStart && !IsDailyModeShown()))
+    else if (screenName == Constants::DailyModeScreenName || (isAtStart && !IsDailyModeShown()))
         Finish();
 }
 
@@ -83,7 +85,7 @@ engine::Routine NUFStepUpgradeWeapon::SendToArmory()
     Utils::EnableInputShield(true, false);
     m_nufManager->CurrentStepLocksScreen = true;
     co_await engine::Seconds(1.0f);
-    if (Utils::IsOnTop("StageSelect") || Utils::IsOnTop("Hub"))
+    if (Utils::IsOnTop(Constants::StageSelectScreenName) || Utils::IsOnTop(Constants::PlayerHubScreenName))
     {
         StartRoutine(WaitThenShowNUFUI("UpgradeWeaponClickArmoury", "UI/ArmouryButton", 1.0f, false));
         m_nufManager->TriggerNUFFunnelEvent(NUFFunnelStep::UpgradeWeaponWaitChooseArmoury);

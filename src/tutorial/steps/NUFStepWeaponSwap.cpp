@@ -10,6 +10,7 @@
 #include "player/running/PlayerMovement.h"
 #include "tutorial/NUFManager.h"
 #include "tutorial/RunPace.h"
+#include "ui/ScreenNames.h"
 #include "ui/hud/UIHUD.h"
 #include "ui/hud/UIHudNufNodes.h"
 
@@ -23,7 +24,7 @@ void NUFStepWeaponSwap::Describe(engine::TypeBuilder<NUFStepWeaponSwap>& type)
 void NUFStepWeaponSwap::OnPhaseChangeEnd(std::string_view phase, bool booting, std::string_view newScene)
 {
     NUFStepBase::OnPhaseChangeEnd(phase, booting, newScene);
-    if (phase == "Game")
+    if (phase == Constants::GamePhaseName)
         SetUpRun();
 }
 

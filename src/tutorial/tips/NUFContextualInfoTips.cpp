@@ -11,6 +11,7 @@
 #include "profile/ProfileKeys.h"
 #include "screens/daily/DailyModeScreen.h"
 #include "ui/OnScreen.h"
+#include "ui/ScreenNames.h"
 #include "ui/shield/RaisedShield.h"
 
 namespace
@@ -56,7 +57,7 @@ engine::Routine NUFContextualInfoTip::Launch(std::string trigger, float seconds)
 
 bool NUFContextualDailyInfo::IsFor(std::string_view screenName) const
 {
-    return screenName == "DailyMode" && !CompetitiveEndgameModeManager::IsEnabled();
+    return screenName == Constants::DailyModeScreenName && !CompetitiveEndgameModeManager::IsEnabled();
 }
 
 engine::Routine NUFContextualDailyInfo::Explain()
@@ -67,13 +68,13 @@ engine::Routine NUFContextualDailyInfo::Explain()
 
 bool NUFContextualZQ1EDaily::IsFor(std::string_view screenName) const
 {
-    return screenName == "DailyMode" && CompetitiveEndgameModeManager::IsEnabled();
+    return screenName == Constants::DailyModeScreenName && CompetitiveEndgameModeManager::IsEnabled();
 }
 
 engine::Routine NUFContextualZQ1EDaily::Explain()
 {
     co_await engine::Until([] {
-        const auto* screen = dynamic_cast<DailyModeScreen*>(Game::UI().GetUIScreen("DailyMode"));
+        const auto* screen = dynamic_cast<DailyModeScreen*>(Game::UI().GetUIScreen(Constants::DailyModeSceneName));
         return !screen || screen->NameEntered();
     });
     co_await Launch("LaunchDailyZQ1ENUFPopup", 1.0f);
@@ -89,7 +90,7 @@ void NUFContextualEventInfo::Describe(engine::TypeBuilder<NUFContextualEventInfo
 bool NUFContextualEventInfo::IsFor(std::string_view screenName) const
 {
     const auto events = GameContext::Instance()->SurvivalEventManager;
-    return screenName == "EventStageSelect" && events && !events->IsSideStoryEvent() &&
+    return screenName == Constants::EventStageSelectScreenName && events && !events->IsSideStoryEvent() &&
            events->ActiveTrack() == m_trackType;
 }
 
@@ -103,7 +104,7 @@ engine::Routine NUFContextualEventInfo::Explain()
 
 bool NUFContextualSideStoriesInfo::IsFor(std::string_view screenName) const
 {
-    return screenName == "SideStorySelect" && engine::Device::Internet() != engine::Reachability::None;
+    return screenName == Constants::SideStorySceneName && engine::Device::Internet() != engine::Reachability::None;
 }
 
 engine::Routine NUFContextualSideStoriesInfo::Explain()

@@ -9,6 +9,7 @@
 #include "screens/story/StageSelectScreen.h"
 #include "text/LocaliseText.h"
 #include "tutorial/NUFManager.h"
+#include "ui/ScreenNames.h"
 #include "ui/shield/RaisedShield.h"
 
 #include <algorithm>
@@ -42,7 +43,7 @@ int NUFContextualRateGame::LastStageWon() const
 void NUFContextualRateGame::OnScreenOrPopupEnter(std::string_view screenName)
 {
     NUFContextualStepBase::OnScreenOrPopupEnter(screenName);
-    if (screenName != "StageSelect")
+    if (screenName != Constants::StageSelectScreenName)
         return;
     if (m_playerProfile->GetValue(ProfileKeys::ShouldSkipRateGame).ToBoolean())
     {
@@ -93,15 +94,16 @@ void NUFContextualStoryLadderInfo::Describe(engine::TypeBuilder<NUFContextualSto
 void NUFContextualStoryLadderInfo::OnScreenOrPopupEnter(std::string_view screenName)
 {
     NUFContextualStepBase::OnScreenOrPopupEnter(screenName);
-    if (screenName == "StageSelect")
+    if (screenName == Constants::StageSelectScreenName)
     {
         const auto& chapters = m_playerProfile->ChapterProgress();
         if (!chapters.empty() && chapters.front().HighestStageCompleted() >= m_minimumStage - 1)
-            StartRoutine(HUBNUFPrompt("StageSelect", LadderButton, true));
+            StartRoutine(HUBNUFPrompt(Constants::StageSelectScreenName, LadderButton, true));
     }
-    else if (screenName == "StoryRewardsLadderPopup" && m_playerProfile->GetCurrentGameMode() == GameMode::Story)
+    else if (screenName == Constants::StoryRewardsLadderPopupScreenName &&
+             m_playerProfile->GetCurrentGameMode() == GameMode::Story)
     {
-        StartRoutine(HUBNUFPrompt("StageSelect", LadderButton, false));
+        StartRoutine(HUBNUFPrompt(Constants::StageSelectScreenName, LadderButton, false));
         StartRoutine(Explain());
     }
 }

@@ -7,6 +7,7 @@
 #include "player/running/PlayerMovement.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
+#include "ui/ScreenNames.h"
 #include "ui/hud/UIHudNufNodes.h"
 
 #include <cmath>
@@ -34,7 +35,7 @@ bool NUFContextualMountedGun::IsOnStage() const
 void NUFContextualMountedGun::OnPhaseChangeEnd(std::string_view phase, bool isBooting, std::string_view newScene)
 {
     NUFContextualRunTip::OnPhaseChangeEnd(phase, isBooting, newScene);
-    if (phase == "Game" && IsOnStage())
+    if (phase == Constants::GamePhaseName && IsOnStage())
         Begin(Explain());
 }
 

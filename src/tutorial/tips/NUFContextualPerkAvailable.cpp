@@ -7,6 +7,7 @@
 #include "screens/equip/PreRunEquipScreen.h"
 #include "screens/equip/WeaponLoadoutItem.h"
 #include "tutorial/NUFManager.h"
+#include "ui/ScreenNames.h"
 
 void NUFContextualPerkAvailable::Cleanup()
 {
@@ -21,7 +22,8 @@ void NUFContextualPerkAvailable::Cleanup()
 void NUFContextualPerkAvailable::OnScreenOrPopupEnter(std::string_view screenName)
 {
     NUFContextualStepBase::OnScreenOrPopupEnter(screenName);
-    if (screenName != "PreRunEquip" || m_nufManager->CurrentNUFStep() == NUFStep::PreRunEquipSelectDog)
+    if (screenName != Constants::PreRunEquipScreenName ||
+        m_nufManager->CurrentNUFStep() == NUFStep::PreRunEquipSelectDog)
         return;
     if (!m_preRunEquipScreen)
     {

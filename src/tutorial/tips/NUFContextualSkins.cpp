@@ -10,6 +10,7 @@
 #include "screens/armory/weapons/ArmoryWeaponDetailsScreen.h"
 #include "screens/story/StageSelectScreen.h"
 #include "ui/OnScreen.h"
+#include "ui/ScreenNames.h"
 #include "ui/shield/RaisedShield.h"
 #include "weapons/WeaponQueries.h"
 
@@ -49,7 +50,7 @@ WeaponSkinData& NUFContextualSkins::TaughtSkin()
 
 void NUFContextualSkins::OnSceneLoaded(std::string_view sceneName)
 {
-    if (sceneName != "StageSelect")
+    if (sceneName != Constants::StageSelectSceneName)
         return;
     if (GameContext::Instance()->WeaponSkinsManager->GetOwnedSkinsAmount() > 0)
     {
@@ -98,7 +99,7 @@ engine::Routine NUFContextualSkins::OpenWeapon()
     m_playerProfile->SetValue(ProfileKeys::UIWeaponDetailsViewedFromArmory, true);
     m_playerProfile->Flush();
     GameContext::Instance()->UIManager->Trigger("FirstTimeOfferToWeaponDetails");
-    co_await engine::Until([] { return Utils::IsOnTop("ArmoryWeaponDetailsScreen"); });
+    co_await engine::Until([] { return Utils::IsOnTop(Constants::ArmoryWeaponDetailsScreenName); });
 }
 
 engine::Routine NUFContextualSkins::WaitForPurchase()

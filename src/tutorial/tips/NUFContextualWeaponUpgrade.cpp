@@ -4,6 +4,7 @@
 #include "game/GameContext.h"
 #include "screens/armory/lists/ArmoryWeaponSelectScreen.h"
 #include "screens/armory/weapons/ArmoryWeaponDetailsScreen.h"
+#include "ui/ScreenNames.h"
 #include "weapons/WeaponLevelDefinition.h"
 #include "weapons/WeaponQueries.h"
 
@@ -15,7 +16,7 @@ void NUFContextualWeaponUpgrade::Init(NUFManager& nufManager, PlayerProfile& pla
     ArmoryWeaponDetailsScreen::OnUpgradeBtnClicked.Add(this, &NUFContextualWeaponUpgrade::OnUpgradeBtnClicked);
     FrameScreen::OnFrameSwitched.Add(this, &NUFContextualWeaponUpgrade::OnFrameSwitched);
     m_weaponReadyToUpgrade = IsWeaponReadyToUpgrade();
-    OnScreenOrPopupEnter("Frame");
+    OnScreenOrPopupEnter(Constants::FrameScreenName);
 }
 
 void NUFContextualWeaponUpgrade::Cleanup()
@@ -28,7 +29,7 @@ void NUFContextualWeaponUpgrade::Cleanup()
 ArmoryWeaponSelectScreen* NUFContextualWeaponUpgrade::WeaponList()
 {
     return dynamic_cast<ArmoryWeaponSelectScreen*>(
-        GameContext::Instance()->UIManager->GetUIPopup("ArmoryWeaponSelect", true));
+        GameContext::Instance()->UIManager->GetUIPopup(Constants::ArmoryWeaponSelectSceneName, true));
 }
 
 bool NUFContextualWeaponUpgrade::IsWeaponReadyToUpgrade() const
@@ -46,7 +47,7 @@ bool NUFContextualWeaponUpgrade::IsWeaponReadyToUpgrade() const
 void NUFContextualWeaponUpgrade::OnPhaseChangeEnd(std::string_view phase, bool booting, std::string_view newScene)
 {
     NUFContextualStepBase::OnPhaseChangeEnd(phase, booting, newScene);
-    if (phase == "Menu")
+    if (phase == Constants::MenuPhaseName)
         m_weaponReadyToUpgrade = IsWeaponReadyToUpgrade();
 }
 
@@ -55,13 +56,13 @@ void NUFContextualWeaponUpgrade::OnScreenOrPopupEnter(std::string_view screenNam
     NUFContextualStepBase::OnScreenOrPopupEnter(screenName);
     if (!m_weaponReadyToUpgrade)
         return;
-    if (screenName == "Frame")
-        Point("Frame", true);
-    else if (screenName == "ArmoryWeaponSelectScreen" && WeaponList() &&
+    if (screenName == Constants::FrameScreenName)
+        Point(Constants::FrameScreenName, true);
+    else if (screenName == Constants::ArmoryWeaponSelectScreenName && WeaponList() &&
              WeaponList()->CurrentTab() == ArmoryTab::Weapon)
         OnWeaponsTab();
-    else if (screenName == "ArmoryWeaponDetailsScreen")
-        Point("ArmoryWeaponDetailsScreen", true);
+    else if (screenName == Constants::ArmoryWeaponDetailsScreenName)
+        Point(Constants::ArmoryWeaponDetailsScreenName, true);
 }
 
 void NUFContextualWeaponUpgrade::OnFrameSwitched(FrameButton tab, FrameButton)
@@ -71,7 +72,7 @@ void NUFContextualWeaponUpgrade::OnFrameSwitched(FrameButton tab, FrameButton)
     if (tab == FrameButton::Weapons)
         OnWeaponsTab();
     else
-        Point("Frame", true);
+        Point(Constants::FrameScreenName, true);
 }
 
 void NUFContextualWeaponUpgrade::OnWeaponsTab()
@@ -79,7 +80,7 @@ void NUFContextualWeaponUpgrade::OnWeaponsTab()
     ArmoryWeaponSelectScreen* list = WeaponList();
     if (!list)
         return;
-    Point("Frame", false);
+    Point(Constants::FrameScreenName, false);
     StartRoutine(Highlight(list));
 }
 
@@ -94,7 +95,7 @@ engine::Routine NUFContextualWeaponUpgrade::Highlight(engine::Ref<ArmoryWeaponSe
 void NUFContextualWeaponUpgrade::OnUpgradeBtnClicked()
 {
     ArmoryWeaponDetailsScreen::OnUpgradeBtnClicked.Remove(this, &NUFContextualWeaponUpgrade::OnUpgradeBtnClicked);
-    Point("ArmoryWeaponDetailsScreen", false);
+    Point(Constants::ArmoryWeaponDetailsScreenName, false);
     if (ArmoryWeaponSelectScreen* list = WeaponList())
         list->ActivateWeaponUpgradeNUF(false);
     SetNUFDone();

@@ -12,6 +12,7 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "tutorial/steps/NUFStepPlayFirstLevel.h"
+#include "ui/ScreenNames.h"
 #include "ui/hud/UIHudNufNodes.h"
 #include "zombies/ZombieBehaviour.h"
 #include "zombies/ZombieManager.h"
@@ -24,7 +25,7 @@ void NUFContextualZombieTip::Describe(engine::TypeBuilder<NUFContextualZombieTip
 void NUFContextualZombieTip::OnPhaseChangeEnd(std::string_view phase, bool isBooting, std::string_view newScene)
 {
     NUFContextualRunTip::OnPhaseChangeEnd(phase, isBooting, newScene);
-    if (phase == "Game")
+    if (phase == Constants::GamePhaseName)
         OnChangedToGamePhase();
 }
 

@@ -16,6 +16,7 @@
 #include "screens/story/StageNodeButton.h"
 #include "screens/story/StageNodeUI.h"
 #include "tutorial/NUFStep.h"
+#include "ui/ScreenNames.h"
 #include "ui/background/CameraPositionalOverride.h"
 #include "ui/transitions/TransitionRule.h"
 #include "utils/collections/ListUtils.h"
@@ -101,7 +102,7 @@ LockBox3D* UIBackground::GetLockBox3d(GameMode mode) const
 void UIBackground::PlayTransitionAnim(std::string_view previousScreen, std::string_view newScreen,
                                       bool newScreenIsPopup, bool closingPopup, int newPopupStackDepth)
 {
-    const TransitionRule rule(*m_cameraAnimator, "UIBackground", m_enableDebug);
+    const TransitionRule rule(*m_cameraAnimator, Constants::UIBackgroundSceneName, m_enableDebug);
     if (const auto own = rule.OwnTrigger(previousScreen, newScreen))
         rule.Set(*own);
     else

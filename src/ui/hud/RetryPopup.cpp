@@ -20,6 +20,7 @@
 #include "text/Localisation.h"
 #include "text/LocaliseTextExtensions.h"
 #include "text/SmartText.h"
+#include "ui/ScreenNames.h"
 #include "ui/UIManager.h"
 #include "ui/hud/UIHUD.h"
 #include "ui/loading/LoadingScreenTipManager.h"
@@ -101,7 +102,7 @@ void RetryPopup::Exit()
 {
     const auto game = GameContext::Instance();
     Audio::PlaySoundEvent(Audio::LoadMenuMusic);
-    game->LoadingScreenTipManager->ForceChangePhase("Menu");
+    game->LoadingScreenTipManager->ForceChangePhase(Constants::MenuPhaseName);
     game->UIManager->EnableLoadingScreen(true, false, false);
     game->HUD->OnExitButtonPressed();
     m_exiting = true;

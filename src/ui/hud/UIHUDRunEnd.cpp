@@ -21,6 +21,7 @@
 #include "screens/run/PauseMenu.h"
 #include "text/Localisation.h"
 #include "text/SmartText.h"
+#include "ui/ScreenNames.h"
 #include "ui/UIManager.h"
 #include "ui/hud/RetryPopup.h"
 #include "ui/hud/UIHUD.h"
@@ -211,7 +212,7 @@ engine::Routine UIHUD::FadeAndExit(bool skipFade, float fadeLength, float holdLe
         co_return;
     }
     Audio::PlaySoundEvent(Audio::LoadMenuMusic);
-    game->LoadingScreenTipManager->ForceChangePhase("Menu");
+    game->LoadingScreenTipManager->ForceChangePhase(Constants::MenuPhaseName);
     game->UIManager->EnableLoadingScreen(true, false, false);
     if (!skipFade)
         co_await engine::Seconds(1.0f);

@@ -8,6 +8,7 @@
 #include "game/GameContext.h"
 #include "liveops/daily/CompetitiveEndgameModeManager.h"
 #include "profile/ProfileKeys.h"
+#include "ui/ScreenNames.h"
 #include "ui/UIManager.h"
 #include "ui/loading/LoadingBarContext.h"
 #include "ui/loading/LoadingBarInstance.h"
@@ -94,7 +95,7 @@ void LoadingScreenTipManager::OnPhaseChangeBegin(std::string_view phaseName, boo
     {
         if (WaitForFirstBootLoadingBar())
             return;
-        phaseName = "Menu";
+        phaseName = Constants::MenuPhaseName;
     }
     if (ChooseTip(phaseName))
         OnTipRefresh.Raise();
@@ -110,14 +111,14 @@ bool LoadingScreenTipManager::ChooseTip(std::string_view phaseName)
         m_justDidFirstBoot = true;
         engine::Preferences::SetInt(FirstBootDone, 1);
     }
-    else if (phaseName == "Menu")
+    else if (phaseName == Constants::MenuPhaseName)
         m_currentTip = RandomTip();
-    else if (phaseName == "Reload")
+    else if (phaseName == Constants::ReloadPhaseName)
     {
         m_currentTip = GetLoadingScreenTip(CurrentStageNumber());
         m_justReloaded = true;
     }
-    else if (phaseName == "Game" && !std::exchange(m_justReloaded, false))
+    else if (phaseName == Constants::GamePhaseName && !std::exchange(m_justReloaded, false))
         m_currentTip = GetLoadingScreenTip(CurrentStageNumber());
     return true;
 }
@@ -135,7 +136,7 @@ void LoadingScreenTipManager::OnFirstBootLoadingBarChange(float currentValue, fl
     if (static_cast<double>(currentValue) < FirstBootTipShare * static_cast<double>(maxValue))
         return;
     m_loadingBar->OnProgressChange.Remove(this, &LoadingScreenTipManager::OnFirstBootLoadingBarChange);
-    OnPhaseChangeBegin("Game", false, {});
+    OnPhaseChangeBegin(Constants::GamePhaseName, false, {});
 }
 
 LoadingScreenTip LoadingScreenTipManager::GetLoadingScreenTip(int stage)

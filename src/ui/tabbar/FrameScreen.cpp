@@ -322,7 +322,7 @@ std::optional<std::string_view> FrameScreen::FrameTabSceneName(FrameButton tab)
     case FrameButton::Daily:
         return Constants::DailyModeSceneName;
     case FrameButton::Event:
-        return "EventSelect";
+        return Constants::EventSelectScreenName;
     case FrameButton::Armoury:
         return Constants::ArmoryWeaponSelectSceneName;
     case FrameButton::SideStories:

@@ -82,8 +82,8 @@ void FrameScreenNotifications::RefreshNotifications()
 
 void FrameScreenNotifications::RefreshHamburger() const
 {
-    const bool isQuiet =
-        BadgeSuppressions::ShouldSuppressBadging(FrameButton::Hamburger) || Utils::IsOnTop("HamburgerMenu");
+    const bool isQuiet = BadgeSuppressions::ShouldSuppressBadging(FrameButton::Hamburger) ||
+                         Utils::IsOnTop(Constants::HamburgerMenuSceneName);
     const int count =
         isQuiet ? 0 : GameContext::Instance()->OnlineServiceManager->PlayerInbox().GetInboxNotificationsCount();
     ShowBadge(m_hamburgerNotification, count > 0);

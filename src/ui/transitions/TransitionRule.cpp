@@ -2,13 +2,14 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/log/Log.h"
+#include "ui/ScreenNames.h"
 
 namespace
 {
 
 std::string SceneOrLoading(std::string_view scene)
 {
-    return std::string(scene.empty() ? "Loading" : scene);
+    return std::string(scene.empty() ? Constants::LoadingSceneName : scene);
 }
 
 std::string TriggerBetween(std::string_view previousScreen, std::string_view newScreen)

@@ -76,7 +76,7 @@ void ModelDisplay::ShowNames(const Prize& prize) const
     Show(m_quantityText, true);
     SetText(m_quantityText, std::to_string(prize.m_quantity));
     Show(m_itemNameText, prize.m_type == PrizeType::WeaponPart || prize.m_type == PrizeType::CompanionPart);
-    SetText(m_itemNameText, Localisation::Translate(isWeapon ? "GENERAL_PARTS" : "COMPANION_TREATS"));
+    SetText(m_itemNameText, Localisation::Translate(isWeapon ? Constants::GeneralParts : Constants::GeneralTreats));
     Show(m_weaponNameText, isWeapon);
     Show(m_companionNameText, !isWeapon);
     if (isWeapon)

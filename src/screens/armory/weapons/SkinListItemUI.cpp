@@ -14,6 +14,7 @@
 #include "text/Localisation.h"
 #include "text/LocaliseTextExtensions.h"
 #include "text/TextKeys.h"
+#include "utils/Constants.h"
 #include "weapons/WeaponQueries.h"
 
 using LocaliseTextExtensions::SetText;
@@ -44,10 +45,10 @@ void SkinListItemUI::Initialize(const WeaponDefinition& weapon, WeaponSkinData* 
         marks = {};
     SetText(m_nameText, skin ? StringUtils::Format(Constants::WeaponSkinNameKey, weapon.m_weaponIndex, skin->m_id)
                              : "SKIN_DEFAULT");
-    SetText(m_rarityText, skin ? skin->GetRarityKey() : "SKIN_QUALITY_BASIC");
+    SetText(m_rarityText, skin ? skin->GetRarityKey() : Constants::SkinRarityCommonKey);
     for (const auto& coloured : m_rarityColor)
     {
-        coloured->SetMasterColour(skin ? skin->GetRarityColorId() : "Common");
+        coloured->SetMasterColour(skin ? skin->GetRarityColorId() : Constants::SkinCommonColorId);
         coloured->ApplyColour(GameContext::Instance()->MasterColourList->GetColour(coloured->MasterColour()));
     }
     const engine::Sprite* icon = skin ? skin->m_skinIcon.get() : m_factoryIssueIcon.get();

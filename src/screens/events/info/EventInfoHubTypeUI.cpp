@@ -12,6 +12,7 @@
 #include "screens/events/cards/GenericEventUIDefinitions.h"
 #include "screens/events/info/RewardTierUI.h"
 #include "text/LocaliseTextExtensions.h"
+#include "text/TextKeys.h"
 
 #include <algorithm>
 
@@ -62,7 +63,8 @@ void EventInfoHubTypeUI::OnPopupEnter()
     SetText(m_titleText, kind->m_nameString);
     SetText(m_descriptionText, kind->m_descriptionString);
     SetText(m_eventNameText, EventParts::TitleKey(*event));
-    SetText(m_timerEndsStartsInText, EventLeaderboardPopup::IsCurrentEvent ? "UI_ENDS_IN" : "GENERAL_STARTS_IN");
+    SetText(m_timerEndsStartsInText,
+            EventLeaderboardPopup::IsCurrentEvent ? Constants::GeneralUIEndsIn : Constants::GeneralUIStartsIn);
     m_picture->PopulateWithDefinition(m_uiDefinitions->GetDefinitionGroup(event->m_eventUIPrefabName));
     ShowRewardTier(*event);
     ShowChallenges(BonusChallenges(*event));

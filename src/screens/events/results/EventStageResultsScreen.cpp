@@ -12,6 +12,7 @@
 #include "screens/events/results/EventStageResultsParts.h"
 #include "screens/menu/results/XPResultsContainer.h"
 #include "text/LocaliseTextExtensions.h"
+#include "ui/ScreenNames.h"
 #include "ui/UIManager.h"
 #include "ui/background/UIBackground.h"
 #include "ui/widgets/states/UIStateRules.h"
@@ -126,7 +127,7 @@ void EventStageResultsScreen::InitEventUI()
     Game::Events().OnResultsScreenEnter();
     m_speedUp = false;
     if (progress.JourneyComplete())
-        for (const char* next : {"PopupEventJourneyComplete", "GachaRewards"})
+        for (const char* next : {"PopupEventJourneyComplete", Constants::GachaRewardsScreenName})
             GameContext::Instance()->UIManager->LoadFlowNode(next);
 }
 

@@ -18,6 +18,7 @@
 #include "screens/events/sidestories/SideStoryPrizes.h"
 #include "text/Localisation.h"
 #include "text/LocaliseTextExtensions.h"
+#include "text/TextKeys.h"
 #include "ui/UIManager.h"
 #include "ui/loading/PicturesAhead.h"
 #include "ui/popups/PopupGeneralMessage.h"
@@ -248,7 +249,8 @@ void SideStoriesSelectScreen::OnSelectedSideStoryChange(SideStoriesItemUI& panel
     if (m_timerEndsStartsInText)
     {
         const bool isCurrent = story && CurrentEventName() == story->m_eventName;
-        LocaliseTextExtensions::SetText(m_timerEndsStartsInText, isCurrent ? "UI_ENDS_IN" : "GENERAL_STARTS_IN");
+        LocaliseTextExtensions::SetText(m_timerEndsStartsInText,
+                                        isCurrent ? Constants::GeneralUIEndsIn : Constants::GeneralUIStartsIn);
     }
     UpdateSideStoryDescription(panel);
     if (!m_eventPrize)

@@ -6,6 +6,7 @@
 #include "profile/PlayerProfile.h"
 #include "screens/story/StageSelectScreen.h"
 #include "text/SmartText.h"
+#include "ui/ScreenNames.h"
 #include "ui/UIManager.h"
 
 void PopupEndingUnlocked::Describe(engine::TypeBuilder<PopupEndingUnlocked>& type)
@@ -30,7 +31,8 @@ void PopupEndingUnlocked::OnPopupEnter()
 
 void PopupEndingUnlocked::GoThereNowOnClick()
 {
-    if (auto* map = dynamic_cast<StageSelectScreen*>(GameContext::Instance()->UIManager->GetUIScreen("StageSelect")))
+    if (auto* map = dynamic_cast<StageSelectScreen*>(
+            GameContext::Instance()->UIManager->GetUIScreen(Constants::StageSelectSceneName)))
         map->SetGotoFinalStageDetails(true);
     ClosePopup();
 }

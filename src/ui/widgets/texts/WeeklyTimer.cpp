@@ -4,6 +4,7 @@
 #include "engine/types/TypeBuilder.h"
 #include "online/GameClock.h"
 #include "text/LocaliseText.h"
+#include "text/TextKeys.h"
 
 void WeeklyTimer::Describe(engine::TypeBuilder<WeeklyTimer>& type)
 {
@@ -23,7 +24,7 @@ void WeeklyTimer::UpdateTimer()
     m_suffix->SetActive(true);
     if (Utils::IsOffline())
     {
-        m_TitleText->SetKey("GENERAL_GO_ONLINE");
+        m_TitleText->SetKey(Constants::GeneralGoOnlineKey);
         m_timerText->SetText(Utils::ClockSign);
         return;
     }
