@@ -1,6 +1,7 @@
 #include "online/StoredText.h"
 
 #include "base/Errors.h"
+#include "base/Hex.h"
 #include "core/platform/StorageFolders.h"
 
 #include <array>
@@ -52,17 +53,6 @@ Key MakeKey()
     return key;
 }
 
-std::string ToHexDigits(const Bytes& bytes)
-{
-    std::string text;
-    for (const uint8_t byte : bytes)
-    {
-        text += "0123456789abcdef"[byte >> 4];
-        text += "0123456789abcdef"[byte & 15];
-    }
-    return text;
-}
-
 /// As far as they are hex digits.
 Bytes FromHexDigits(std::string_view text)
 {
@@ -94,7 +84,7 @@ std::string StoredText::Protect(std::string_view text)
         EVP_EncryptFinal_ex(cipher.get(), encrypted + size, &size) != 1 ||
         EVP_CIPHER_CTX_ctrl(cipher.get(), EVP_CTRL_GCM_GET_TAG, TagSize, bytes.data() + NonceSize) != 1)
         throw base::Error("The player's account cannot be encrypted");
-    return ToHexDigits(bytes);
+    return base::ToHex(bytes);
 }
 
 std::optional<std::string> StoredText::Reveal(std::string_view protectedText)

@@ -1,6 +1,7 @@
 #include "engine/assets/ZipBundle.h"
 
 #include "base/Errors.h"
+#include "base/Hex.h"
 #include "engine/assets/AssetKinds.h"
 #include "engine/assets/Folders.h"
 #include "engine/data/Binary.h"
@@ -73,11 +74,7 @@ std::string ContentHashOf(std::span<const std::byte> bytes)
     unsigned char digest[EVP_MAX_MD_SIZE];
     if (!EVP_Digest(bytes.data(), bytes.size(), digest, nullptr, EVP_sha256(), nullptr))
         throw base::InvalidOperationError("SHA-256 is not available.");
-    std::string text;
-    for (int i = 0; i < 16; ++i)
-        for (const int nibble : {digest[i] >> 4, digest[i] & 15})
-            text += "0123456789abcdef"[nibble];
-    return text;
+    return base::ToHex(std::span(digest, 16));
 }
 
 std::shared_ptr<const ZipBundle> ZipBundle::Open(const std::filesystem::path& file, uint32_t checksum)

@@ -1,7 +1,7 @@
 #include "online/orbalt/SecretMask.h"
 
 #include "base/Errors.h"
-#include "base/Format.h"
+#include "base/Hex.h"
 
 #include <array>
 #include <charconv>
@@ -19,13 +19,10 @@ constexpr std::array<uint8_t, 16> c_controlBytes = {0x4d, 0x1b, 0xe6, 0x90, 0x37
 
 std::string SecretMask::Reveal(const std::vector<uint8_t>& maskedBytes)
 {
-    std::string digits;
-    for (size_t i = 0; i < maskedBytes.size(); ++i)
-    {
-        const int byte = i < c_controlBytes.size() ? maskedBytes[i] ^ c_controlBytes[i] : 0;
-        digits += base::Format("{0:x2}", byte);
-    }
-    return digits;
+    std::vector<uint8_t> bytes(maskedBytes.size());
+    for (size_t i = 0; i < std::min(bytes.size(), c_controlBytes.size()); ++i)
+        bytes[i] = maskedBytes[i] ^ c_controlBytes[i];
+    return base::ToHex(bytes);
 }
 
 std::vector<uint8_t> SecretMask::Hide(std::string_view hexDigits)

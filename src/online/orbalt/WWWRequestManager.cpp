@@ -1,5 +1,6 @@
 #include "online/orbalt/WWWRequestManager.h"
 
+#include "base/Hex.h"
 #include "core/device/Parameters.h"
 #include "core/json/JSON.h"
 #include "core/log/Log.h"
@@ -25,19 +26,6 @@ namespace
 {
 
 constexpr const char* AcceptLanguageHeaderKey = "Accept-Language";
-
-template <typename Bytes>
-std::string ToHex(const Bytes& bytes)
-{
-    constexpr char digits[] = "0123456789abcdef";
-    std::string text;
-    for (const uint8_t byte : bytes)
-    {
-        text += digits[byte >> 4];
-        text += digits[byte & 15];
-    }
-    return text;
-}
 
 /// None for all that is no JSON object.
 std::optional<JsonMap> ReadObject(const std::string& text)
@@ -82,7 +70,7 @@ std::string WWWRequestManager::Nonce()
     std::array<uint8_t, 32> bytes;
     for (uint8_t& byte : bytes)
         byte = static_cast<uint8_t>(m_random());
-    return ToHex(bytes);
+    return base::ToHex(bytes);
 }
 
 JsonMap WWWRequestManager::MessageOf(const Request& request)
@@ -111,7 +99,7 @@ std::string WWWRequestManager::SignedEnvelope(const Request& request)
     if (request.VerifyMessage)
     {
         const auto* bytes = reinterpret_cast<const uint8_t*>(text.data());
-        envelope += ",\"hash\":\"" + ToHex(m_hasher.Sign(std::span(bytes, text.size()))) + '"';
+        envelope += ",\"hash\":\"" + base::ToHex(m_hasher.Sign(std::span(bytes, text.size()))) + '"';
     }
     return envelope + '}';
 }

@@ -2,6 +2,8 @@
 
 #include "base/Base64.h"
 #include "base/Errors.h"
+#include "base/Hex.h"
+#include "base/Text.h"
 #include "platform/corvane/AndroidResultCallback.h"
 #include "platform/corvane/CvLog.h"
 #include "platform/corvane/Deferred.h"
@@ -24,13 +26,12 @@ void LogBase64String(const std::string& tag, const std::optional<std::string>& t
 
 std::string BytesAsString(const std::optional<Bytes>& bytes)
 {
-    static constexpr char Digits[] = "0123456789ABCDEF";
     if (!bytes)
         return "null";
     std::string text;
     for (const uint8_t byte : *bytes)
-        (text += text.empty() ? "" : "-").append({Digits[byte >> 4], Digits[byte & 15]});
-    return text;
+        (text += text.empty() ? "" : "-") += base::ToHex({&byte, 1});
+    return base::ToUpperAscii(text);
 }
 
 void LogDecoded(const std::string& tag, const std::optional<BlobContainer>& container)
