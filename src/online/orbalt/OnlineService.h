@@ -11,6 +11,13 @@ namespace Brenzo::Orbalt
 
 class IOnlineServiceManager;
 
+/// By which content chooses a service. Its class says so as `static constexpr ServiceName Name`.
+struct ServiceName
+{
+    const char* service;
+    const char* version;
+};
+
 /// Base of the services: each speaks with one area of the backend.
 class OnlineService
 {

@@ -80,6 +80,8 @@ void OrbaltManager::Initialise()
          m_servicesUsed ? m_servicesUsed->SelectedServices : ServiceVersionConfig::DefaultConfig())
         if (const auto service = ServiceFactory::Instance().ConstructService(wanted.Service, wanted.Version))
             m_services.push_back(service);
+        else
+            engine::Log::Error("The game has no backend service " + wanted.Service + ' ' + wanted.Version);
 
     if (!m_upgradeHandler)
     {

@@ -35,22 +35,21 @@ ServiceFactory& ServiceFactory::Instance()
     return s_instance;
 }
 
+template <typename... Classes>
+std::vector<ServiceVersion> ServiceFactory::Add()
+{
+    (RegisterServiceConstructor(Classes::Name.service, Classes::Name.version, Make<Classes>), ...);
+    return {{Classes::Name.service, Classes::Name.version}...};
+}
+
 ServiceFactory::ServiceFactory()
-    : m_constructors{{{"User", "1.0"}, Make<Services::UserService>},
-                     {{"Time", "1.0"}, Make<Services::TimeService>},
-                     {{"Leaderboard", "1.0"}, Make<Services::LeaderboardService>},
-                     {{"Reward", "1.0"}, Make<Services::RewardService>},
-                     {{"RemoteConfig", "1.0"}, Make<Services::RemoteConfigService>},
-                     {{"PublicUserState", "1.0"}, Make<Services::PublicUserStateService>},
-                     {{"PrivateUserState", "1.0"}, Make<Services::PrivateUserStateService>},
-                     {{"Device", "1.0"}, Make<Services::DeviceService>},
-                     {{"Blob", "1.0"}, Make<Services::BlobService>},
-                     {{"AWSServices", "1.0"}, Make<Services::AWSServicesService>},
-                     {{"Messaging", "1.0"}, Make<Services::Deprecated::V1::MessagingService>},
-                     {{"Messaging", "1.1"}, Make<Services::MessagingService>},
-                     {{"LimitedTimeEvent", "1.0"}, Make<Services::LimitedTimeEventService>},
-                     {{"Poll", "1.2"}, Make<Services::PollService>}}
-{}
+{
+    using namespace Services;
+    m_defaults = Add<UserService, TimeService, LeaderboardService, RewardService, RemoteConfigService,
+                     PublicUserStateService, PrivateUserStateService, DeviceService, BlobService, AWSServicesService,
+                     Deprecated::V1::MessagingService, PollService>();
+    Add<MessagingService, LimitedTimeEventService>(); // only for who chooses them
+}
 
 void ServiceFactory::RegisterServiceConstructor(const std::string& service, const std::string& version,
                                                 Constructor constructor)

@@ -21,11 +21,16 @@ public:
     void RegisterServiceConstructor(const std::string& service, const std::string& version, Constructor constructor);
     /// None for an unknown pair.
     std::shared_ptr<OnlineService> ConstructService(const std::string& service, const std::string& version) const;
+    /// For a game that does not choose.
+    const std::vector<ServiceVersion>& Defaults() const { return m_defaults; }
 
 private:
     ServiceFactory();
+    template <typename... Classes>
+    std::vector<ServiceVersion> Add();
 
     std::map<ServiceVersion, Constructor> m_constructors;
+    std::vector<ServiceVersion> m_defaults;
 };
 
 } // namespace Brenzo::Orbalt

@@ -1,6 +1,7 @@
 #include "online/orbalt/ServiceVersionConfig.h"
 
 #include "engine/types/TypeBuilder.h"
+#include "online/orbalt/ServiceFactory.h"
 
 namespace Brenzo::Orbalt
 {
@@ -17,18 +18,7 @@ void ServiceVersionConfig::Describe(engine::TypeBuilder<ServiceVersionConfig>& t
 
 std::vector<ServiceVersion> ServiceVersionConfig::DefaultConfig()
 {
-    return {{"User", "1.0"},
-            {"Time", "1.0"},
-            {"Leaderboard", "1.0"},
-            {"Reward", "1.0"},
-            {"RemoteConfig", "1.0"},
-            {"PublicUserState", "1.0"},
-            {"PrivateUserState", "1.0"},
-            {"Device", "1.0"},
-            {"Blob", "1.0"},
-            {"AWSServices", "1.0"},
-            {"Messaging", "1.0"},
-            {"Poll", "1.2"}};
+    return ServiceFactory::Instance().Defaults();
 }
 
 } // namespace Brenzo::Orbalt

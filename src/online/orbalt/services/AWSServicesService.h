@@ -11,6 +11,8 @@ namespace Brenzo::Orbalt::Services
 class AWSServicesService final : public PlayerService
 {
 public:
+    static constexpr ServiceName Name{"AWSServices", "1.0"};
+
     struct CognitoAuthDetails
     {
         std::string ToString() const; // without the token

@@ -24,6 +24,8 @@ struct BlobDescription
 class BlobService final : public PlayerService
 {
 public:
+    static constexpr ServiceName Name{"Blob", "1.0"};
+
     using Blob = std::optional<BlobDescription>;
     using Blobs = std::optional<std::vector<BlobDescription>>; // none when the request failed
 

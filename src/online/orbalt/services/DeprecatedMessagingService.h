@@ -9,6 +9,8 @@ namespace Brenzo::Orbalt::Services::Deprecated::V1
 class MessagingService final : public InboxService
 {
 public:
+    static constexpr ServiceName Name{"Messaging", "1.0"};
+
     OrbaltOperation<bool> RefreshMessages(Refreshed callback = {}) { return Refresh("/inbox/get", callback); }
     OrbaltOperation<bool> MarkMessageRead(const Message& message, Message::MarkedRead callback) override;
     OrbaltOperation<bool> SendUserMessage(int64_t userId, const Core::JsonMap& content, int32_t type,

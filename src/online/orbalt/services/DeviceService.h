@@ -10,6 +10,8 @@ namespace Brenzo::Orbalt::Services
 class DeviceService final : public PlayerService
 {
 public:
+    static constexpr ServiceName Name{"Device", "1.0"};
+
     static constexpr const char* SetURL = "/device/set";
     static constexpr const char* PushURL = "/device/register/apn";
 

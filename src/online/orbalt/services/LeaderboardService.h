@@ -64,6 +64,8 @@ private:
 class LeaderboardService final : public PlayerService
 {
 public:
+    static constexpr ServiceName Name{"Leaderboard", "1.0"};
+
     enum class ScoreRequestType : int32_t
     {
         All, // around the player

@@ -17,6 +17,8 @@ namespace Brenzo::Orbalt::Services
 class LimitedTimeEventService final : public PlayerService
 {
 public:
+    static constexpr ServiceName Name{"LimitedTimeEvent", "1.0"};
+
     static constexpr std::string_view c_lteStorageKey = "orbl.lte.all";
     static constexpr int ChangedEventGraceDays = 4; // after its end a changed event is not worth keeping
 

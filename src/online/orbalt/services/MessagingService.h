@@ -10,6 +10,8 @@ namespace Brenzo::Orbalt::Services
 class MessagingService final : public InboxService
 {
 public:
+    static constexpr ServiceName Name{"Messaging", "1.1"};
+
     std::string_view ServiceURLName() const override { return "inbox"; }
     std::string_view ServiceVersionString() const override { return "v2"; }
 

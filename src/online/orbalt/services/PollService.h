@@ -15,6 +15,8 @@ namespace Brenzo::Orbalt::Services
 class PollService final : public PlayerService
 {
 public:
+    static constexpr ServiceName Name{"Poll", "1.2"};
+
     using Polls = std::vector<PollServiceModel::PollAndEvent>;
     using Questions = std::vector<PollServiceModel::QuestionAndResult>;
     using Answered = std::function<void(const Questions&)>;

@@ -16,6 +16,8 @@ namespace Brenzo::Orbalt::Services
 class PrivateUserStateService final : public PlayerService
 {
 public:
+    static constexpr ServiceName Name{"PrivateUserState", "1.0"};
+
     static constexpr std::string_view LoadURL = "/user/state/load";
     static constexpr std::string_view UpdateURL = "/user/state/update";
     static constexpr std::string_view ResolveURL = "/user/state/resolve";

@@ -25,6 +25,8 @@ struct PublicUserState
 class PublicUserStateService final : public PlayerService
 {
 public:
+    static constexpr ServiceName Name{"PublicUserState", "1.0"};
+
     using StatePtr = std::shared_ptr<PublicUserState>;
     using States = std::vector<StatePtr>;
 

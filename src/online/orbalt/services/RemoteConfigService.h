@@ -13,6 +13,8 @@ namespace Brenzo::Orbalt::Services
 class RemoteConfigService final : public OnlineService
 {
 public:
+    static constexpr ServiceName Name{"RemoteConfig", "1.0"};
+
     static constexpr std::string_view c_offlineResourcesKey = "orbl:rc:r";
     using Callback = std::function<void(bool)>;
 

@@ -12,6 +12,8 @@ namespace Brenzo::Orbalt::Services
 class RewardService final : public PlayerService
 {
 public:
+    static constexpr ServiceName Name{"Reward", "1.0"};
+
     struct RewardClaimedData
     {
         std::optional<Services::Reward> Reward; // none when it was refused

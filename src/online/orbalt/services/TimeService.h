@@ -15,6 +15,8 @@ namespace Brenzo::Orbalt::Services
 class TimeService final : public OnlineService
 {
 public:
+    static constexpr ServiceName Name{"Time", "1.0"};
+
     /// How far the clock may be trusted, from not at all to fully.
     enum class Reliability : int32_t
     {

@@ -14,6 +14,8 @@ namespace Brenzo::Orbalt::Services
 class UserService final : public OnlineService
 {
 public:
+    static constexpr ServiceName Name{"User", "1.0"};
+
     struct UserOpCompleted
     {
         bool Success = false;
