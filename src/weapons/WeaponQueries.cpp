@@ -377,6 +377,18 @@ bool Utils::IsEmptyWeaponSlot(std::string_view content)
     return content.empty() || content == Constants::WeaponSlotNone || content == base::EnumToText(WeaponClass::NONE);
 }
 
+std::string Utils::GetWeaponNameInSlot(const LevelDefinitionHeader& level, int slot)
+{
+    const auto index = static_cast<size_t>(slot);
+    std::string name = level.m_weaponSlotsPlayersChoice[index] ? SlotContent(slot) : level.m_weaponSlots[index];
+    if (IsEmptyWeaponSlot(name))
+        return {};
+    if (!base::EnumFromName<WeaponClass>(name))
+        return name;
+    engine::Log::Error("Weapon classes are no longer supported in weapon slots: " + name);
+    return {};
+}
+
 std::vector<std::string> Utils::GetWeaponsUsedByLevel()
 {
     std::vector<std::string> names;
@@ -388,16 +400,8 @@ std::vector<std::string> Utils::GetWeaponsUsedByLevel()
 
     const LevelDefinitionHeader& level = *GameContext::Instance()->WorldManager->m_levelDefinitionHeader;
     for (int slot = 0; slot < Constants::NumWeaponSlots; ++slot)
-    {
-        const auto index = static_cast<size_t>(slot);
-        std::string name = level.m_weaponSlotsPlayersChoice[index] ? SlotContent(slot) : level.m_weaponSlots[index];
-        if (IsEmptyWeaponSlot(name))
-            continue;
-        if (base::EnumFromName<WeaponClass>(name))
-            engine::Log::Error("Weapon classes are no longer supported in weapon slots: " + name);
-        else
+        if (std::string name = GetWeaponNameInSlot(level, slot); !name.empty())
             names.push_back(std::move(name));
-    }
     return names;
 }
 

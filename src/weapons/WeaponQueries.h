@@ -119,6 +119,8 @@ bool IsWeaponAllowedInLevel(const WeaponDefinition& weapon, const PlayerProfile&
 bool SupressStartWeapons();
 /// Whether what the profile or the level says of a slot names no weapon.
 bool IsEmptyWeaponSlot(std::string_view content);
+/// That the player or the level chose for the slot; empty for none.
+std::string GetWeaponNameInSlot(const LevelDefinitionHeader& level, int slot);
 /// Names of all that the current level begins with.
 std::vector<std::string> GetWeaponsUsedByLevel();
 /// What the player put into the slot; none when it is empty.

@@ -3,6 +3,7 @@
 #include "content/weapons/AmmoDefinition.h"
 #include "engine/log/Log.h"
 #include "game/GameContext.h"
+#include "game/GameParts.h"
 #include "game/WorldManager.h"
 #include "player/attacking/PlayerAttack.h"
 #include "player/dying/PlayerLastChance.h"
@@ -133,28 +134,18 @@ void PlayerAttack::CreateStartingWeapons()
 std::string PlayerAttack::WeaponInSlot(int slot)
 {
     const LevelDefinitionHeader& level = Level();
-    std::string name = GameContext::Instance()->PlayerProfile->GetValue(ProfileKeys::RunWeaponSlotContents(slot));
     if (!level.m_weaponSlotsPlayersChoice[static_cast<size_t>(slot)])
     {
         // Menus write the level's weapon into the slot. Where they did not, nobody agreed to it.
+        const std::string name = Game::Profile().GetValue(ProfileKeys::RunWeaponSlotContents(slot));
         if (name == Constants::WeaponSlotNone || name == Constants::WeaponSlotAny || name == Constants::WeaponSlotEmpty)
         {
             if (!IsEndgame())
                 engine::Log::Error(level.Name() + " is trying to force a weapon that is not explicitly set");
             return {};
         }
-        name = level.m_weaponSlots[static_cast<size_t>(slot)];
     }
-    if (level.m_disableWeapons)
-        return std::string(Constants::UnarmedWeaponName);
-    if (Utils::IsEmptyWeaponSlot(name))
-        return {};
-    if (base::EnumFromName<WeaponClass>(name))
-    {
-        engine::Log::Error("Weapon classes are no longer supported in weapon slots: " + name);
-        return {};
-    }
-    return name;
+    return level.m_disableWeapons ? std::string(Constants::UnarmedWeaponName) : Utils::GetWeaponNameInSlot(level, slot);
 }
 
 void PlayerAttack::InitPlayerSelectedWeapon(int slot)
