@@ -1,5 +1,6 @@
 #include "online/OnlineGame.h"
 
+#include "content/weapons/WeaponDefinition.h"
 #include "core/json/JSON.h"
 #include "online/CloudSaveManager.h"
 #include "online/cloudsave/CloudSaveFacts.h"

@@ -34,6 +34,7 @@
 #include "ui/UIFlowNodes.h"
 #include "ui/UIManager.h"
 #include "ui/popups/ConfirmationPopup.h"
+#include "ui/popups/OpenPopup.h"
 #include "ui/popups/Popups.h"
 #include "utils/Constants.h"
 #include "weapons/WeaponQueries.h"
@@ -74,13 +75,22 @@ void ShowShortLog()
     SteppedGame::UI().Trigger("LaunchDebugLogging");
 }
 
-/// In place of the prize's own end.
-engine::Routine CloseOnceCollected()
+/// The player came fourth, and may close it by collecting.
+engine::Routine ShowEndedEvent()
 {
-    while (!EventEndedPopup::s_collecting)
-        co_await engine::NextFrame();
-    EventEndedPopup::s_collecting = false;
-    SteppedGame::UI().ClosePopup(false, false);
+    const auto& event = GameContext::Instance()->SurvivalEventManager->CurrentEventInfo().EventDefinition;
+    EventEndedPopup::RankedRewardResult result;
+    result.Score = 3660;
+    result.Rank = 4;
+    result.Reward = event->m_limitedTimeEvent->Rewards->at(1);
+    Online::Leaderboards::Scores best;
+    for (const auto& [name, points] : {std::pair("Night Porter", 9840), {"Odile", 7215}, {"Two Dogs", 4980}})
+    {
+        best.emplace_back().Alias = name;
+        best.back().Score = points;
+    }
+    if (co_await Popups::Open<EventEndedPopup>(event, result, 50, best))
+        SteppedGame::UI().ClosePopup(false, false);
 }
 
 /// Two goals were reached.
@@ -179,7 +189,7 @@ void NoteChoices()
     }
     profile.SetValue(ProfileKeys::UIArmorySelectedWeapon, Utils::GetWeaponList().front()->m_weaponIndex);
     ArmoryEvents::CompanionUnlockID = Utils::GetCompanionList().front()->Name();
-    PopupEndingUnlocked::s_endingUnlocked = PopupEndingUnlocked::NormalEnding;
+    PopupEndingUnlocked::SetContents(PopupEndingUnlocked::NormalEnding);
 }
 
 } // namespace
@@ -257,8 +267,7 @@ std::vector<MenuTour::Stop> MenuTour::OwnWays()
                Utils::LaunchPopupMessageWithOptions(text("EXIT_GAME_MESSAGE"),
                                                     {{text("EXIT_GAME_STAY"), {}}, {text("EXIT_GAME_LEAVE"), {}}});
            }),
-        by("ConfirmationPopup", "Hub",
-           [] { SteppedGame::UI().StartRoutine(ConfirmationPopup::Show(std::nullopt, std::nullopt)); }),
+        by("ConfirmationPopup", "Hub", [] { Popups::Open<ConfirmationPopup>(); }),
         by("DebugLogging", "Hub", &ShowShortLog),
         panel("DebugLoggingFilter", "Hub",
               [this] {
@@ -280,24 +289,7 @@ std::vector<MenuTour::Stop> MenuTour::OwnWays()
                  SteppedGame::Profile().SetValue(ProfileKeys::NextSideStoryUnlockPopUpIndex, 3);
              }},
         by("WeaponBuildPopup", "StageSelect", [] { SteppedGame::UI().Trigger("WeaponBuild"); }),
-        by("EventEndedPopup", "Hub",
-           [] {
-               const auto& event = GameContext::Instance()->SurvivalEventManager->CurrentEventInfo().EventDefinition;
-               const auto& prizes = *event->m_limitedTimeEvent->Rewards;
-               EventEndedPopup::RankedRewardResult result;
-               result.Score = 3660;
-               result.Rank = 4;
-               result.Reward = prizes.at(1);
-               Online::Leaderboards::Scores best;
-               for (const auto& [name, points] : {std::pair("Night Porter", 9840), {"Odile", 7215}, {"Two Dogs", 4980}})
-               {
-                   best.emplace_back().Alias = name;
-                   best.back().Score = points;
-               }
-               EventEndedPopup::SetContents(event, result, best);
-               SteppedGame::UI().Trigger("EventEndedPopup");
-               SteppedGame::UI().StartRoutine(CloseOnceCollected());
-           }),
+        by("EventEndedPopup", "Hub", [] { SteppedGame::UI().StartRoutine(ShowEndedEvent()); }),
         panel("DeveloperPage", "MenuDebug", [this] { m_game.Click("Tools/Picture"); }),
         Stop{"EventStageResults", WayInto("Game"),
              [this] {

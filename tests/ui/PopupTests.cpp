@@ -13,10 +13,10 @@ namespace
 {
 
 /// The popups that any part of the game may open, as they ship.
-class Popups : public StartedGameTest
+class PopupTest : public StartedGameTest
 {
 protected:
-    Popups() { StartMenus(); }
+    PopupTest() { StartMenus(); }
 
     /// All that the player can read in the popup on top, from top to bottom and from left to right.
     static std::vector<std::string> Read() { return TextsOf(UI().CurrentScreenOrPopup()->Name()); }
@@ -40,7 +40,7 @@ protected:
     std::vector<std::string> m_done;
 };
 
-TEST_F(Popups, TellSomething)
+TEST_F(PopupTest, TellSomething)
 {
     Open([] { Utils::LaunchGeneralMessagePopup("COMPANION_LEVEL", false, "", {7}); });
     EXPECT_THAT(Read(), ElementsAre("Level 7", "DONE"));
@@ -55,7 +55,7 @@ TEST_F(Popups, TellSomething)
     EXPECT_THAT(Read(), ElementsAre("Once more", "DONE"));
 }
 
-TEST_F(Popups, AskBeforeTheyAct)
+TEST_F(PopupTest, AskBeforeTheyAct)
 {
     Utils::LaunchOfflineGoToFacebookPopup(); // whose trigger the question's takes away
     Step(0);
@@ -99,7 +99,7 @@ TEST_F(Popups, AskBeforeTheyAct)
     EXPECT_THAT(Read(), ElementsAre("Saved", "DONE"));
 }
 
-TEST_F(Popups, LieUnderTheShieldAndOverTheScreens)
+TEST_F(PopupTest, LieUnderTheShieldAndOverTheScreens)
 {
     const auto whatIsTouched = [] {
         const engine::Vector2 middleOfTheRightButton(812, 272);
@@ -118,7 +118,7 @@ TEST_F(Popups, LieUnderTheShieldAndOverTheScreens)
     EXPECT_EQ(whatIsTouched(), "PopupGeneralMessage");
 }
 
-TEST_F(Popups, OfferAnswers)
+TEST_F(PopupTest, OfferAnswers)
 {
     bool wasClosed = false;
     Open([&] {

@@ -6,6 +6,7 @@
 #include "text/SmartText.h"
 #include "ui/popups/ConfirmationPopup.h"
 #include "ui/popups/ConnectingPopup.h"
+#include "ui/popups/OpenPopup.h"
 #include "ui/popups/TextEntryPopup.h"
 
 #include <gmock/gmock.h>
@@ -18,16 +19,25 @@ namespace
 class SmallPopups : public StartedGameTest
 {
 protected:
+    using Response = ConfirmationPopup::Response;
+
     SmallPopups() { StartMenus(); }
     ~SmallPopups() override { EXPECT_THAT(m_errors, testing::IsEmpty()); }
 
+    static engine::Routine AskAndRemember(std::optional<std::string> title, std::optional<Response>* answer)
+    {
+        *answer = co_await Popups::Open<ConfirmationPopup>(std::move(title));
+    }
     engine::RoutineHandle Ask(std::optional<std::string> title = {})
     {
-        const engine::RoutineHandle question = UI().StartRoutine(ConfirmationPopup::Show(std::move(title), {}));
+        m_answer.reset();
+        const engine::RoutineHandle question = UI().StartRoutine(AskAndRemember(std::move(title), &m_answer));
         WaitForScreen("ConfirmationPopup");
         Step(20);
         return question;
     }
+
+    std::optional<Response> m_answer;
 };
 
 TEST_F(SmallPopups, OnlyConfirmIsAYes)
@@ -48,7 +58,7 @@ TEST_F(SmallPopups, OnlyConfirmIsAYes)
         answer();
         Step(20);
         EXPECT_FALSE(question.Running());
-        EXPECT_EQ(ConfirmationPopup::UserResponse, expected);
+        EXPECT_EQ(m_answer, expected);
     }
     Ask("GENERAL_DONE");
     EXPECT_EQ(TextOf("ConfirmationPopup/Title"), "Done");

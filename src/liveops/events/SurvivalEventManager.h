@@ -239,14 +239,11 @@ private:
     void OnLeaderboardSubmissionComplete(const EventLeaderboard::LeaderboardSubmitResult* result);
 
     engine::Routine ClaimReward(MessagePtr message);
-    static engine::Routine WaitForCollect();
-    void CollectReward(const EventDefinition& event, const RankedRewardResult& result, const MessagePtr& message);
-    static engine::Routine ClaimRewardFailed(int errorCode);
+    void CollectReward(const EventDefinition& event, const RankedRewardResult& result, const std::vector<int>& gold,
+                       const MessagePtr& message);
     void OnRewardClaimed(const MessagePtr& message);
     engine::Routine MarkMessageRead(MessagePtr message);
-    /// Gives the gold that the reveal is to show.
-    static int AddRewardsToProfile(const EventDefinition& event, const RankedRewardResult& result);
-    static engine::Routine PlayRewardsSequence(int gold, bool hasCrate);
+    static void AddRewardsToProfile(const EventDefinition& event, const std::vector<int>& gold);
     void ReadClaimedRewardsFromProfile();
     void SaveClaimedRewardsToProfile();
 

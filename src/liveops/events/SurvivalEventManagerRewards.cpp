@@ -3,9 +3,7 @@
 #include "content/economy/JsonReads.h"
 #include "core/log/Log2.h"
 #include "engine/log/Log.h"
-#include "engine/time/Time.h"
 #include "game/GameContext.h"
-#include "game/GameParts.h"
 #include "liveops/EventTracks.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "online/CloudSaveManager.h"
@@ -16,17 +14,11 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "profile/money/CurrencyHandler.h"
+#include "screens/events/EventPrizeClaim.h"
 #include "screens/events/results/EventEndedPopup.h"
 #include "screens/hub/PlayerHubScreen.h"
-#include "screens/rewards/GenericRewardRevealPopup.h"
-#include "ui/OnScreen.h"
-#include "ui/ScreenNames.h"
-#include "ui/UICamera.h"
 #include "ui/UIManager.h"
-#include "ui/popups/ConnectingPopup.h"
-#include "ui/popups/Popups.h"
-#include "ui/shield/RaisedShield.h"
-#include "ui/tabbar/FrameScreen.h"
+#include "ui/popups/OpenPopup.h"
 #include "utils/Constants.h"
 
 #include <algorithm>
@@ -40,37 +32,6 @@ namespace
 {
 
 constexpr int UnknownEventError = 160000;
-
-ConnectingPopup* Connecting()
-{
-    return dynamic_cast<ConnectingPopup*>(Game::UI().GetUIPopup(Constants::ConnectingPopupSceneName, true));
-}
-
-void FinishConnecting()
-{
-    if (ConnectingPopup* popup = Connecting(); popup && popup->GetObject()->ActiveInHierarchy())
-        popup->Finished();
-}
-
-/// The player waits for the backend. However that ends, they can press buttons afterwards.
-class WaitForBackend
-{
-public:
-    WaitForBackend()
-    {
-        if (ConnectingPopup* popup = Connecting())
-        {
-            popup->GetObject()->SetActive(true);
-            popup->OnLaunch();
-        }
-    }
-    WaitForBackend(const WaitForBackend&) = delete;
-    WaitForBackend& operator=(const WaitForBackend&) = delete;
-    ~WaitForBackend() { FinishConnecting(); }
-
-private:
-    Utils::RaisedShield m_shield{true};
-};
 
 bool IsEasy(EventTrackType track)
 {
@@ -87,21 +48,32 @@ int CodeOf(const std::optional<RequestStatus>& status)
     return static_cast<int>(status ? status->OrbaltError : Error::Unknown);
 }
 
-/// The gold that an item is worth; none when it tells of none.
-std::optional<int> GoldIn(const Brenzo::Orbalt::Services::Reward::Item& item)
+/// What each item of the prize is worth. Those that do not tell are left out.
+std::vector<int> GoldIn(const Brenzo::Orbalt::Services::RankedRewardResult& result)
 {
-    const Brenzo::Core::JsonValue data = ReadJson(item.Data);
-    const auto* values = data.As<Brenzo::Core::JsonMap>();
-    if (!values)
-        engine::Log::Error("Null json in event reward");
-    else if (!values->Find("PremiumCurrency"))
-        engine::Log::Error("Event reward missing data");
-    else
+    std::vector<int> gold;
+    if (!result.Reward)
+        return gold;
+    for (const auto& item : result.Reward->Items())
     {
-        const double gold = ReadInteger(*values, "PremiumCurrency", 0) * static_cast<double>(item.Quantity);
-        return static_cast<int>(std::clamp(gold, 0.0, static_cast<double>(INT32_MAX)));
+        const Brenzo::Core::JsonValue data = ReadJson(item.Data);
+        const auto* values = data.As<Brenzo::Core::JsonMap>();
+        if (!values)
+            engine::Log::Error("Null json in event reward");
+        else if (!values->Find("PremiumCurrency"))
+            engine::Log::Error("Event reward missing data");
+        else
+        {
+            const double amount = ReadInteger(*values, "PremiumCurrency", 0) * static_cast<double>(item.Quantity);
+            gold.push_back(static_cast<int>(std::clamp(amount, 0.0, static_cast<double>(INT32_MAX))));
+        }
     }
-    return std::nullopt;
+    return gold;
+}
+
+int GoldToShow(const std::vector<int>& gold)
+{
+    return gold.empty() ? 0 : gold.back();
 }
 
 } // namespace
@@ -161,17 +133,17 @@ engine::Routine SurvivalEventManager::ClaimReward(MessagePtr message)
     if (message->IsRead || std::ranges::count(m_claimedRewardMessageIDs, message->GUID) != 0)
         co_return OnRewardClaimed(message);
 
-    std::optional<WaitForBackend> wait(std::in_place);
+    std::optional<EventPrizeClaim::WaitForBackend> wait(std::in_place);
     const std::shared_ptr<EventDefinition> event = FindEvent(message->EventID);
     if (!event || !event->m_limitedTimeEvent)
-        co_return co_await ClaimRewardFailed(UnknownEventError);
+        co_return co_await EventPrizeClaim::ClaimRewardFailed(UnknownEventError);
     const std::shared_ptr<const LimitedTimeEvent> record = event->m_limitedTimeEvent;
 
     const auto online = GameContext::Instance()->OnlineServiceManager;
     auto* service = online->GetService<LimitedTimeEventService>();
     const auto operation = service ? service->GetRankedRewardData(*record) : nullptr;
     if (!operation) // nobody is signed in
-        co_return co_await ClaimRewardFailed(CodeOf({}));
+        co_return co_await EventPrizeClaim::ClaimRewardFailed(CodeOf({}));
     co_await operation;
     const RankedRewardResult result = operation->Data();
     if (!operation->IsSuccessful())
@@ -179,8 +151,9 @@ engine::Routine SurvivalEventManager::ClaimReward(MessagePtr message)
         const int code = CodeOf(result.RequestResult);
         if (code == static_cast<int>(Error::RewardNotValid) || code == static_cast<int>(Error::RewardAlreadyClaimed))
             OnRewardClaimed(message);
-        co_return co_await ClaimRewardFailed(code);
+        co_return co_await EventPrizeClaim::ClaimRewardFailed(code);
     }
+    const std::vector<int> gold = GoldIn(result);
 
     if (record->Leaderboards && !record->Leaderboards->empty())
     {
@@ -191,46 +164,26 @@ engine::Routine SurvivalEventManager::ClaimReward(MessagePtr message)
         if (best)
             co_await best;
         if (!best || !best->IsSuccessful())
-            co_return co_await ClaimRewardFailed(CodeOf(best ? best->Data().Error : std::nullopt));
+            co_return co_await EventPrizeClaim::ClaimRewardFailed(CodeOf(best ? best->Data().Error : std::nullopt));
         wait.reset();
-        EventEndedPopup::SetContents(event, result, best->Data().Scores);
-        Game::UI().Trigger("EventEndedPopup");
-        co_await WaitForCollect();
-        if (!EventEndedPopup::s_collecting)
+        if (!co_await Popups::Open<EventEndedPopup>(event, result, GoldToShow(gold), best->Data().Scores))
             co_return; // another time
     }
     wait.reset();
-    CollectReward(*event, result, message);
-}
-
-/// Or until the popup is gone.
-engine::Routine SurvivalEventManager::WaitForCollect()
-{
-    constexpr double LongestOpening = 10.0; // seconds
-    const double latestOpening = engine::Time::Real() + LongestOpening;
-    bool wasOpen = false;
-    while (!EventEndedPopup::s_collecting)
-    {
-        co_await engine::NextFrame();
-        const UIPopup* popup = Game::UI().GetUIPopup(Constants::EventEndedPopupSceneName, true);
-        const bool isOpen = popup && Game::UI().IsOpen(*popup);
-        if (!isOpen && (wasOpen || engine::Time::Real() > latestOpening))
-            co_return;
-        wasOpen = isOpen;
-    }
+    CollectReward(*event, result, gold, message);
 }
 
 void SurvivalEventManager::CollectReward(const EventDefinition& event, const RankedRewardResult& result,
-                                         const MessagePtr& message)
+                                         const std::vector<int>& gold, const MessagePtr& message)
 {
     const auto game = GameContext::Instance();
     // The prize, and the note that it was paid, reach the disk together.
     m_claimedRewardMessageIDs.push_back(message->GUID);
-    const int gold = AddRewardsToProfile(event, result);
+    AddRewardsToProfile(event, gold);
     SaveClaimedRewardsToProfile();
 
     OnRewardClaimed(message);
-    StartRoutine(PlayRewardsSequence(gold, false));
+    StartRoutine(EventPrizeClaim::PlayRewardsSequence(GoldToShow(gold), false));
     if (auto* service = game->OnlineServiceManager->GetService<LimitedTimeEventService>())
         service->PurgeEvents({event.ID()});
     OnEventResultHandled.Raise(event, result);
@@ -239,55 +192,13 @@ void SurvivalEventManager::CollectReward(const EventDefinition& event, const Ran
         hub->RefreshBadgeNotifications();
 }
 
-engine::Routine SurvivalEventManager::ClaimRewardFailed(int errorCode)
+void SurvivalEventManager::AddRewardsToProfile(const EventDefinition& event, const std::vector<int>& gold)
 {
-    constexpr double LongestWay = 10.0; // seconds
-    FinishConnecting();
-    if (FrameScreen* frame = Game::UI().Frame())
-        frame->GotoTab(FrameButton::Story);
-    const double end = engine::Time::Real() + LongestWay;
-    do // at least once: a frame takes only one trigger
-        co_await engine::NextFrame();
-    while (!Utils::IsOnTop(Constants::StageSelectScreenName) && engine::Time::Real() < end);
-
-    const auto online = GameContext::Instance()->OnlineServiceManager;
-    const std::string user = online->Ready() && online->User() ? std::to_string(online->User()->OrbaltID) : "";
-    Utils::LaunchGeneralMessagePopup("EVENTS_REWARD_COLLECT_FAILED", false, {}, {std::to_string(errorCode), user});
-}
-
-int SurvivalEventManager::AddRewardsToProfile(const EventDefinition& event, const RankedRewardResult& result)
-{
-    int shown = 0;
-    if (result.Reward)
-        for (const auto& item : result.Reward->Items())
-            if (const auto gold = GoldIn(item))
-            {
-                shown = *gold;
-                if (*gold > 0)
-                    GameContext::Instance()->CurrencyHandler->Increment(
-                        CurrencyType::Premium, *gold, IncrementContext::EventPrize, false,
-                        {Utils::ConvertEventNameFormat(event.m_eventName)});
-            }
-    return shown;
-}
-
-engine::Routine SurvivalEventManager::PlayRewardsSequence(int gold, bool hasCrate)
-{
-    constexpr std::string_view Reveal = Constants::GenericRewardPopupName;
-    UIManager& menus = Game::UI();
-    menus.ClosePopup(false, false);
-    if (gold > 0)
-    {
-        GenericRewardRevealPopup::LaunchPrizeFlow(PrizeType::PremiumCurrency, gold, IncrementContext::NotRelevant);
-        co_await engine::Until([Reveal] { return Utils::IsOnTop(Reveal); });
-        if (auto* reveal = dynamic_cast<GenericRewardRevealPopup*>(menus.GetTopMostPopup()))
-            reveal->SetIsPrecedingOtherPopup(hasCrate);
-        co_await engine::Until([Reveal] { return !Utils::IsOnTop(Reveal); });
-    }
-    if (hasCrate)
-        menus.Trigger("LaunchGachaRewards");
-    else if (UICamera* camera = menus.UICameraComponent())
-        camera->TriggerAnim("GenericRewardPopupToEventStageSelect");
+    for (const int amount : gold)
+        if (amount > 0)
+            GameContext::Instance()->CurrencyHandler->Increment(CurrencyType::Premium, amount,
+                                                                IncrementContext::EventPrize, false,
+                                                                {Utils::ConvertEventNameFormat(event.m_eventName)});
 }
 
 // What was paid already

@@ -31,6 +31,7 @@
 #include "ui/UtilCoroutines.h"
 #include "ui/background/UIBackground.h"
 #include "ui/loading/LoadingScreenTipManager.h"
+#include "ui/popups/OpenPopup.h"
 #include "ui/shield/InputShield.h"
 #include "ui/tabbar/FrameScreen.h"
 #include "ui/tabbar/FrameScreenNotifications.h"
@@ -212,7 +213,7 @@ Routine DailyModeScreen::LaunchPopups()
     co_await engine::NextFrame(); // the trigger that led here may be this frame's, and only one counts
     if (asksForName)
     {
-        Trigger("LaunchPlayerNameEntryPopup");
+        Popups::Open<NameEntryPopup>();
         m_popupLaunching = true;
     }
     co_await AwardGoals();

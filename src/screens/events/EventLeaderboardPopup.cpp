@@ -44,9 +44,11 @@ const std::shared_ptr<const EventDefinition>& EventLeaderboardPopup::CurrentEven
     return s_currentEventDef;
 }
 
-void EventLeaderboardPopup::SetCurrentEventDef(std::shared_ptr<const EventDefinition> event)
+void EventLeaderboardPopup::SetContents(std::shared_ptr<const EventDefinition> event, bool isCurrent, Tabs tab)
 {
     s_currentEventDef = std::move(event);
+    IsCurrentEvent = isCurrent;
+    LaunchTabOverride = tab;
 }
 
 ::EventProgress& EventLeaderboardPopup::EventProgress()

@@ -14,10 +14,6 @@ class EventProgress;
 class EventTypeDefinition;
 
 /// All about an event, on three pages: what it is, what its points bring, and who leads.
-///
-///     EventLeaderboardPopup::SetCurrentEventDef(event);
-///     EventLeaderboardPopup::IsCurrentEvent = false; // it is still to come
-///     Trigger("LaunchEventLeaderboards");
 class EventLeaderboardPopup : public UIPopup
 {
     ENGINE_TYPE(EventLeaderboardPopup, UIPopup)
@@ -25,10 +21,12 @@ class EventLeaderboardPopup : public UIPopup
 public:
     using Tabs = EventInfoHubTabUI::Tabs;
 
-    // What to show. Unless an event was set, it is the running one of the active track.
+    static constexpr const char* OpenedBy = "LaunchEventLeaderboards";
+    /// Without an event, the running one of the active track.
+    static void SetContents(std::shared_ptr<const EventDefinition> event = nullptr, bool isCurrent = true,
+                            Tabs tab = Tabs::Overview);
 
     static const std::shared_ptr<const EventDefinition>& CurrentEventDef();
-    static void SetCurrentEventDef(std::shared_ptr<const EventDefinition> event);
     static inline bool IsCurrentEvent = true;              // else it is still to come
     static inline Tabs LaunchTabOverride = Tabs::Overview; // which stands for: the last that has something to say
     /// Of the active track.

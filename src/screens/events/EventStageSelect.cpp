@@ -13,6 +13,7 @@
 #include "online/OnlineServiceManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
+#include "screens/events/EventLeaderboardPopup.h"
 #include "screens/events/EventMapUI.h"
 #include "screens/events/EventParts.h"
 #include "screens/events/EventPrizeItem.h"
@@ -30,6 +31,7 @@
 #include "ui/UIManager.h"
 #include "ui/background/StaticBackgroundRenderManager.h"
 #include "ui/background/UIBackground.h"
+#include "ui/popups/OpenPopup.h"
 #include "ui/shield/RaisedShield.h"
 #include "ui/tabbar/FrameScreen.h"
 #include "ui/widgets/states/UINodeEnableRules.h"
@@ -468,7 +470,7 @@ void EventStageSelect::CollectMilestoneCrateOnClick()
 
 void EventStageSelect::LaunchEventInfoPopup()
 {
-    Trigger("LaunchEventLeaderboards");
+    Popups::Open<EventLeaderboardPopup>();
 }
 
 // The player's name
@@ -484,7 +486,7 @@ void EventStageSelect::CheckNameEntered()
 Routine EventStageSelect::AskForName()
 {
     co_await engine::EndOfFrame(); // the trigger that led here may be this frame's, and only one counts
-    Trigger("LaunchPlayerNameEntryPopup");
+    Popups::Open<NameEntryPopup>();
 }
 
 void EventStageSelect::ListenForName(bool listen)

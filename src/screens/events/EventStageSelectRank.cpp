@@ -16,6 +16,7 @@
 #include "screens/events/results/LeaderboardNewBestReveal.h"
 #include "text/LocaliseTextExtensions.h"
 #include "ui/UIManager.h"
+#include "ui/popups/OpenPopup.h"
 #include "ui/popups/Popups.h"
 #include "ui/shield/RaisedShield.h"
 #include "ui/tabbar/FrameScreen.h"
@@ -123,8 +124,7 @@ Routine EventStageSelect::ProcessPrizeLadder()
 {
     if (!Progress().ShouldShowPointsUpdate() || !s_justEndedEventRun)
         co_return;
-    EventLeaderboardPopup::LaunchTabOverride = EventLeaderboardPopup::Tabs::PrizeLadder;
-    Trigger("LaunchEventLeaderboards");
+    Popups::Open<EventLeaderboardPopup>(nullptr, true, EventLeaderboardPopup::Tabs::PrizeLadder);
     co_await WaitForPopup();
 }
 

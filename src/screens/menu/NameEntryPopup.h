@@ -18,6 +18,10 @@ class NameEntryPopup : public UIPopup
     ENGINE_TYPE(NameEntryPopup, UIPopup)
 
 public:
+    static constexpr const char* OpenedBy = "LaunchPlayerNameEntryPopup";
+    static void SetContents() { NameEntered = false; }
+    static bool Answer() { return NameEntered; }
+
     /// Since it was last opened.
     static inline bool NameEntered = false;
     static inline engine::Event<> OnNameEntered;

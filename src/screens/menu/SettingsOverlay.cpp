@@ -24,6 +24,7 @@
 #include "text/Localisation.h"
 #include "text/SmartText.h"
 #include "text/TextExtensions.h"
+#include "ui/popups/OpenPopup.h"
 #include "ui/tabbar/FrameScreenNotifications.h"
 #include "ui/widgets/buttons/TabButton.h"
 
@@ -250,9 +251,8 @@ engine::Routine SettingsOverlay::EditNameRoutine()
     co_await login.Run();
     if (!login.User)
         co_return;
-    Trigger("NameEntry");
-    co_await engine::Until([] { return NameEntryPopup::NameEntered; });
-    co_await SetOrbaltID();
+    if (co_await Popups::Open<NameEntryPopup>())
+        co_await SetOrbaltID();
 }
 
 // The inbox

@@ -13,6 +13,7 @@
 #include "screens/rewards/RewardParts.h"
 #include "text/LocaliseTextExtensions.h"
 #include "ui/UIManager.h"
+#include "ui/popups/OpenPopup.h"
 #include "ui/widgets/animation/CurrencyTrailEvent.h"
 
 #include <algorithm>
@@ -53,8 +54,7 @@ void GenericRewardRevealPopup::LaunchPrizeFlow(const RewardDefinition& reward, I
 
 void GenericRewardRevealPopup::LaunchPrizeFlow(const Prize& prize, bool triggerBuild, IncrementContext context)
 {
-    s_triggerBuild = triggerBuild;
-    LaunchPrizeFlow(Prizes{std::make_shared<Prize>(prize)}, context);
+    Popups::Open<GenericRewardRevealPopup>(Prizes{std::make_shared<Prize>(prize)}, context, triggerBuild);
     if (triggerBuild && prize.m_type == PrizeType::CompanionPart)
         GameContext::Instance()->UIManager->LoadFlowNode("CompanionReveal");
     else if (triggerBuild && prize.m_type == PrizeType::WeaponPart)
@@ -63,9 +63,14 @@ void GenericRewardRevealPopup::LaunchPrizeFlow(const Prize& prize, bool triggerB
 
 void GenericRewardRevealPopup::LaunchPrizeFlow(Prizes prizes, IncrementContext context)
 {
+    Popups::Open<GenericRewardRevealPopup>(std::move(prizes), context);
+}
+
+void GenericRewardRevealPopup::SetContents(Prizes prizes, IncrementContext context, bool triggerBuild)
+{
     s_reward = std::move(prizes);
     s_context = context;
-    GameContext::Instance()->UIManager->Trigger("LaunchGenericRewards");
+    s_triggerBuild = triggerBuild;
 }
 
 void GenericRewardRevealPopup::OnPopupEnter()

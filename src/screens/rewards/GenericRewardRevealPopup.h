@@ -22,11 +22,14 @@ class GenericRewardRevealPopup : public UIPopup
 public:
     using Prizes = std::vector<std::shared_ptr<Prize>>;
 
+    static constexpr const char* OpenedBy = "LaunchGenericRewards";
+    /// Only the first prize is shown that can be. With `triggerBuild` the popup ends with building the weapon, or
+    /// adopting the companion, whose parts these are.
+    static void SetContents(Prizes prizes, IncrementContext context, bool triggerBuild = false);
+
     static void LaunchPrizeFlow(PrizeType type, int count, IncrementContext context);
-    /// Only the first is shown that can be.
     static void LaunchPrizeFlow(Prizes prizes, IncrementContext context);
     static void LaunchPrizeFlow(const RewardDefinition& reward, IncrementContext context);
-    /// With `triggerBuild` the popup ends with building the weapon, or adopting the companion, whose parts these are.
     static void LaunchPrizeFlow(const Prize& prize, bool triggerBuild, IncrementContext context);
     static IncrementContext Context() { return s_context; }
 

@@ -21,6 +21,7 @@
 #include "ui/ScreenNames.h"
 #include "ui/UIManager.h"
 #include "ui/background/UIBackground.h"
+#include "ui/popups/OpenPopup.h"
 #include "ui/shield/InputShield.h"
 #include "utils/maths/Angles.h"
 #include "utils/maths/BezierHelper.h"
@@ -387,8 +388,7 @@ Routine StageSelectScreen::PlayEliteUnlockSequence()
 Routine StageSelectScreen::PlayEndingUnlockedSequence(int ending)
 {
     co_await PauseOnMap(PauseBeforeReveal);
-    PopupEndingUnlocked::s_endingUnlocked = ending;
-    Trigger("LaunchEndingUnlockedPopup");
+    Popups::Open<PopupEndingUnlocked>(ending);
     co_await WaitUntilPopupFinished();
 }
 

@@ -1,9 +1,7 @@
 #include "ui/popups/ConfirmationPopup.h"
 
 #include "engine/types/TypeBuilder.h"
-#include "game/GameContext.h"
 #include "text/LocaliseText.h"
-#include "ui/UIManager.h"
 
 #include <utility>
 
@@ -15,13 +13,11 @@ void ConfirmationPopup::Describe(engine::TypeBuilder<ConfirmationPopup>& type)
         .Method("OnCancelClicked", &ConfirmationPopup::OnCancelClicked);
 }
 
-engine::Routine ConfirmationPopup::Show(std::optional<std::string> titleKey, std::optional<std::string> messageKey)
+void ConfirmationPopup::SetContents(std::optional<std::string> titleKey, std::optional<std::string> messageKey)
 {
     TitleKey = std::move(titleKey);
     MessageKey = std::move(messageKey);
-    GameContext::Instance()->UIManager->Trigger("ConfirmationPopup");
-    co_await engine::Until([] { return IsOpen; });
-    co_await engine::Until([] { return !IsOpen; });
+    s_answer.reset();
 }
 
 void ConfirmationPopup::OnPopupEnter()
@@ -33,17 +29,17 @@ void ConfirmationPopup::OnPopupEnter()
     IsOpen = true;
 }
 
-void ConfirmationPopup::Answer(Response response)
+void ConfirmationPopup::Give(Response response)
 {
     if (!IsOpen) // a second press while it fades would close what lies below
         return;
     ClosePopup();
     IsOpen = false;
-    UserResponse = response;
+    s_answer = UserResponse = response;
 }
 
 void ConfirmationPopup::OnDisable()
 {
     if (std::exchange(IsOpen, false)) // swept away by a change of screen: that is no yes
-        UserResponse = Response::Cancel;
+        s_answer = UserResponse = Response::Cancel;
 }

@@ -8,10 +8,7 @@
 
 class LocaliseText;
 
-/// Asks yes or no, one question at a time.
-///
-///     co_await ConfirmationPopup::Show("QUALITY_TITLE", "QUALITY_WARNING");
-///     if (ConfirmationPopup::UserResponse == ConfirmationPopup::Response::Confirm) …
+/// Asks yes or no, one question at a time; see Popups::Open.
 class ConfirmationPopup : public UIPopup
 {
     ENGINE_TYPE(ConfirmationPopup, UIPopup)
@@ -28,19 +25,22 @@ public:
     static inline bool IsOpen = false;
     static inline Response UserResponse = Response::Confirm; // to the last question
 
-    /// Ends when the player has answered.
-    static engine::Routine Show(std::optional<std::string> titleKey, std::optional<std::string> messageKey);
+    static constexpr const char* OpenedBy = "ConfirmationPopup";
+    static void SetContents(std::optional<std::string> titleKey = {}, std::optional<std::string> messageKey = {});
+    static std::optional<Response> Answer() { return s_answer; }
 
     void OnPopupEnter() override;
     void OnBackButtonPressed() override { OnCancelClicked(); }
-    void OnConfirmClicked() { Answer(Response::Confirm); }
-    void OnCancelClicked() { Answer(Response::Cancel); }
+    void OnConfirmClicked() { Give(Response::Confirm); }
+    void OnCancelClicked() { Give(Response::Cancel); }
 
 protected:
     void OnDisable() override;
 
 private:
-    void Answer(Response response);
+    void Give(Response response);
+
+    static inline std::optional<Response> s_answer;
 
     engine::Ref<LocaliseText> m_titleText;
     engine::Ref<LocaliseText> m_messageText;

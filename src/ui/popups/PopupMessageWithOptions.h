@@ -11,7 +11,7 @@ namespace engine
 class Graphic;
 }
 
-/// Asks the player to choose, with as many buttons as its scene has. Whoever opens it stores first what it shall say.
+/// Asks the player to choose, with as many buttons as its scene has.
 class PopupMessageWithOptions : public UIPopup
 {
     ENGINE_TYPE(PopupMessageWithOptions, UIPopup)
@@ -24,7 +24,7 @@ public:
         bool ButtonClosesPopup = true;
     };
 
-    /// For the next launch.
+    static constexpr const char* OpenedBy = "LaunchPopupMessageWithOptions";
     static void SetContents(const std::string& message, std::vector<PopupButton> buttons);
 
     void OnPopupEnter() override;

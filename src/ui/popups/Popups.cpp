@@ -1,18 +1,9 @@
 #include "ui/popups/Popups.h"
 
-#include "game/GameContext.h"
-#include "ui/UIManager.h"
+#include "ui/popups/OpenPopup.h"
 #include "ui/popups/PopupGeneralMessage.h"
 
-namespace
-{
-
-void Trigger(std::string_view name)
-{
-    GameContext::Instance()->UIManager->Trigger(name);
-}
-
-} // namespace
+using Popups::Trigger;
 
 void Utils::LaunchGeneralMessagePopup(const std::string& message, bool alreadyTranslated, const std::string& buttonText,
                                       std::initializer_list<base::FormatArgument> parameters)
@@ -24,8 +15,7 @@ void Utils::LaunchGeneralMessagePopup(const std::string& message, bool alreadyTr
 void Utils::LaunchPopupMessageWithOptions(const std::string& message,
                                           std::vector<PopupMessageWithOptions::PopupButton> buttons)
 {
-    PopupMessageWithOptions::SetContents(message, std::move(buttons));
-    Trigger("LaunchPopupMessageWithOptions");
+    Popups::Open<PopupMessageWithOptions>(message, std::move(buttons));
 }
 
 void Utils::LaunchOfflineGoToFacebookPopup()

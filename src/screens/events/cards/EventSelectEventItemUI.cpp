@@ -15,6 +15,7 @@
 #include "text/Localisation.h"
 #include "text/LocaliseTextExtensions.h"
 #include "ui/UIManager.h"
+#include "ui/popups/OpenPopup.h"
 #include "ui/popups/Popups.h"
 #include "utils/apps/AppVersion.h"
 
@@ -128,7 +129,5 @@ void EventSelectEventItemUI::LaunchEventInfoTypePopup()
 {
     if (!Game::Events().CheckConnectivity(false, true))
         return EventSelectScreen::ExitToStoryOnFocusRegained();
-    EventLeaderboardPopup::SetCurrentEventDef(m_eventDef);
-    EventLeaderboardPopup::IsCurrentEvent = m_isCurrentEvent;
-    GameContext::Instance()->UIManager->Trigger("LaunchEventLeaderboards");
+    Popups::Open<EventLeaderboardPopup>(m_eventDef, m_isCurrentEvent);
 }

@@ -3,7 +3,6 @@
 #include "content/economy/JsonReads.h"
 #include "content/sprites/LeaderboardTierIcons.h"
 #include "core/text/StringUtils.h"
-#include "engine/log/Log.h"
 #include "engine/types/TypeBuilder.h"
 #include "liveops/events/EventDefinition.h"
 #include "screens/events/EventParts.h"
@@ -42,11 +41,12 @@ void EventEndedPopup::Describe(engine::TypeBuilder<EventEndedPopup>& type)
 }
 
 void EventEndedPopup::SetContents(std::shared_ptr<const EventDefinition> eventDef, RankedRewardResult rewardResult,
-                                  Online::Leaderboards::Scores top3Scores)
+                                  int gold, Online::Leaderboards::Scores top3Scores)
 {
     s_collecting = false;
     s_eventDef = std::move(eventDef);
     s_rewardResult = std::move(rewardResult);
+    s_gold = gold;
     s_top3Scores = std::move(top3Scores);
 }
 
@@ -59,11 +59,11 @@ void EventEndedPopup::OnPopupEnter()
         return;
     SetText(m_eventNameText, s_eventDef->m_eventName);
     ShowPlayer();
-    for (const auto& node : {m_crateNode, m_goldNode, m_modPointsNode})
+    for (const auto& node : {m_crateNode, m_modPointsNode})
         if (node)
             node->SetActive(false);
-    if (s_rewardResult.Reward)
-        ShowPrize(*s_rewardResult.Reward);
+    m_goldNode->SetActive(s_gold > 0);
+    SetText(m_goldAmountText, EventParts::Number(s_gold) + ' ' + Localisation::Translate("CURRENCY_PREMIUM"));
     ShowTopSurvivors();
 }
 
@@ -80,24 +80,6 @@ void EventEndedPopup::ShowPlayer() const
         SetText(m_tierRangeText,
                 StringUtils::Format(tier.bottomTier ? "#{0:N0}+" : "#{0:N0} - #{1:N0}", reward->MinRank.value_or(1),
                                     reward->MaxRank.value_or(reward->MinRank.value_or(1))));
-}
-
-void EventEndedPopup::ShowPrize(const Reward& reward) const
-{
-    for (const Reward::Item& item : reward.Items())
-    {
-        const JsonValue read = ReadJson(item.Data);
-        const auto* data = read.As<JsonMap>();
-        if (!data)
-            engine::Log::Error("Null json in event reward");
-        else if (!data->Find("PremiumCurrency"))
-            engine::Log::Error("Event reward missing data");
-        else if (const int64_t gold = ReadInteger(*data, "PremiumCurrency", 0) * item.Quantity; gold > 0)
-        {
-            m_goldNode->SetActive(true);
-            SetText(m_goldAmountText, EventParts::Number(gold) + ' ' + Localisation::Translate("CURRENCY_PREMIUM"));
-        }
-    }
 }
 
 void EventEndedPopup::ShowTopSurvivors() const

@@ -28,25 +28,24 @@ public:
         engine::Ref<engine::SceneObject> m_isVIP; // optional
     };
 
-    /// Before it is opened by the trigger of its name.
-    static void SetContents(std::shared_ptr<const EventDefinition> eventDef, RankedRewardResult rewardResult,
+    static constexpr const char* OpenedBy = "EventEndedPopup";
+    static void SetContents(std::shared_ptr<const EventDefinition> eventDef, RankedRewardResult rewardResult, int gold,
                             Online::Leaderboards::Scores top3Scores);
-    /// The player has pressed the button.
-    static inline bool s_collecting = false;
+    /// The player has pressed the button. Who asked closes the popup.
+    static bool Answer() { return s_collecting; }
 
     void CollectOnClick();
 
     void OnPopupEnter() override;
 
 private:
-    using Reward = Brenzo::Orbalt::Services::Reward;
-
     void ShowPlayer() const;
-    void ShowPrize(const Reward& reward) const;
     void ShowTopSurvivors() const;
 
+    static inline bool s_collecting = false;
     static inline std::shared_ptr<const EventDefinition> s_eventDef;
     static inline RankedRewardResult s_rewardResult;
+    static inline int s_gold = 0;
     static inline Online::Leaderboards::Scores s_top3Scores;
 
     engine::Ref<LeaderboardTierIcons> m_tierIcons;

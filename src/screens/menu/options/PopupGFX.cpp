@@ -5,6 +5,7 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "ui/popups/ConfirmationPopup.h"
+#include "ui/popups/OpenPopup.h"
 
 namespace
 {
@@ -65,12 +66,9 @@ void PopupGFX::ApplyOnClick()
 
 engine::Routine PopupGFX::ApplyChangesWithCheck()
 {
-    if (QualityOfDevice().CurrentQualitySetting() < m_selectedSetting)
-    {
-        co_await ConfirmationPopup::Show(std::nullopt, std::nullopt);
-        if (ConfirmationPopup::UserResponse == ConfirmationPopup::Response::Cancel)
-            co_return;
-    }
+    if (QualityOfDevice().CurrentQualitySetting() < m_selectedSetting &&
+        co_await Popups::Open<ConfirmationPopup>() != ConfirmationPopup::Response::Confirm)
+        co_return;
     m_playerProfile->SetValue(ProfileKeys::PreferedFramerate, m_selecteFPSSetting);
     if (m_selectedSetting != m_currentSetting || m_selecteFPSSetting != m_currentFPSSetting)
     {

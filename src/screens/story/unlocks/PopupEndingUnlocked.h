@@ -10,14 +10,18 @@ class PopupEndingUnlocked : public UIPopup
     ENGINE_TYPE(PopupEndingUnlocked, UIPopup)
 
 public:
-    static constexpr int NormalEnding = 2;             // for all stars
-    static constexpr int EliteEnding = 3;              // for all elite stars too
-    static inline int s_endingUnlocked = NormalEnding; // for the next launch
+    static constexpr int NormalEnding = 2; // for all stars
+    static constexpr int EliteEnding = 3;  // for all elite stars too
+
+    static constexpr const char* OpenedBy = "LaunchEndingUnlockedPopup";
+    static void SetContents(int ending) { s_endingUnlocked = ending; }
 
     void OnPopupEnter() override;
     void GoThereNowOnClick();
 
 private:
+    static inline int s_endingUnlocked = NormalEnding;
+
     engine::Ref<engine::SceneObject> m_normalNode;
     engine::Ref<engine::SceneObject> m_eliteNode;
     engine::Ref<SmartText> m_challengesCompleteText;
