@@ -21,6 +21,7 @@
 #include "profile/ProfileKeys.h"
 #include "utils/random/RNGUtils.h"
 #include "weapons/projectiles/GrenadeAttack.h"
+#include "zombies/ZombieBehaviour.h"
 
 using engine::SceneObject;
 using engine::Time;
