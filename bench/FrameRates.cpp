@@ -149,7 +149,7 @@ public:
         GameContext::Instance()->ZombieDamage->OnZombiesExploded.Add(
             &Attack(), [&](const auto& dead, auto, auto*) { kills += static_cast<int>(dead.size()); });
         float next = 0.0f;
-        const auto dog = SteppedGame::World()->m_companion;
+        const auto* dog = SteppedGame::World()->m_companion->GetComponentInChildren<CompanionBehaviour>();
         Vector3 last = dog->Transform().Position();
         double way = 0.0;
         Pass(4 * Seconds, [&](float now) {
