@@ -12,6 +12,10 @@ set(CMAKE_EXPORT_COMPILE_COMMANDS ON)
 add_compile_options(-O2 -g1 -ffp-contract=off -fno-omit-frame-pointer -fPIC)
 # None may stop a player's build, as a library's next release could. ./test refuses them, from the same objects.
 set(HOUSE_WARNINGS -Wall -Wextra $<$<COMPILE_LANGUAGE:CXX>:-Woverloaded-virtual> $<$<COMPILE_LANGUAGE:CXX>:-Wsuggest-override>)
+if(CMAKE_CXX_COMPILER_ID STREQUAL "GNU")
+    add_compile_options(-Wno-changes-meaning) # some members bear the names of their types
+    list(APPEND HOUSE_WARNINGS -Wno-subobject-linkage) # it takes the files of a batch for headers
+endif()
 find_program(LLD NAMES ld.lld-19 ld.lld)
 if(LLD AND CMAKE_CXX_COMPILER_ID STREQUAL "Clang")
     # Many programs are linked side by side; threads of their own only cost them time.

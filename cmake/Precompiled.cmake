@@ -14,6 +14,8 @@ if(CMAKE_CXX_COMPILER_ID STREQUAL "Clang")
     set(CMAKE_PCH_PROLOGUE "")
     set(CMAKE_CXX_COMPILE_OPTIONS_USE_PCH -Xclang -include-pch -Xclang <PCH_FILE>)
     list(APPEND CMAKE_CXX_COMPILE_OPTIONS_CREATE_PCH -Xclang -fno-pch-timestamp)
+else()
+    add_compile_definitions(_REENTRANT) # as SDL does: GCC's headers fit only where the same is defined
 endif()
 
 # add_precompiled_headers(NAME HEADERS header... [OPTIONS option...] [USES library...])

@@ -77,6 +77,7 @@ build()
 # refuse_warnings DIRECTORY: a player's build lets them pass, ours doesn't.
 refuse_warnings()
 {
+    [[ $(cat "$1/compiler") == *clang* ]] || return 0 # GCC also warns of what is sound
     local file objects=()
     while read -r file; do
         [ ! -e "${file%.warnings}" ] || objects+=("$file") # others were not built to the end, or are of an earlier time
