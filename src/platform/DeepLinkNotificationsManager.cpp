@@ -5,6 +5,7 @@
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "game/GameParts.h"
+#include "platform/GameReloadHelper.h"
 #include "platform/NotificationsManager.h"
 #include "tutorial/NUFManager.h"
 #include "ui/DeepLinkHelper.h"
@@ -84,7 +85,7 @@ void DeepLinkNotificationsManager::DeepLinkFromUrl(std::string_view link)
          m_destination ? base::EnumToText(shown.m_frameDestination) : "", shown.m_tabIndex, shown.m_subTabIndex);
     OnDeepLinkInfoRecieved.Raise(found.excessData);
     NUFManager::Initialised.Remove(this, &DeepLinkNotificationsManager::NUFManagerInitialised);
-    if (CurrentlyBooting())
+    if (CurrentlyBooting() || GameReloadHelper::IsSwitching()) // it is for whoever plays next
     {
         NUFManager::Initialised.Add(this, &DeepLinkNotificationsManager::NUFManagerInitialised);
         return;
@@ -151,6 +152,5 @@ void DeepLinkNotificationsManager::GoToDestination() const
 void DeepLinkNotificationsManager::FinishDeepLink()
 {
     m_destination.reset();
-    Note("[DeepLink] FinishDeepLink");
-    Game::UI().EnableLoadingScreen(false, false, false);
+    Note("[DeepLink] FinishDeepLink"); // the loading screen stays for whatever it covers
 }

@@ -1,12 +1,14 @@
 #include "engine/input/InputNames.h"
 #include "engine/log/Log.h"
 #include "engine/time/Time.h"
+#include "game/WorldManager.h"
 #include "platform/DeepLinkNotificationsManager.h"
 #include "platform/FakePhone.h"
 #include "platform/NotificationsManager.h"
 #include "platform/PushNotifications.h"
 #include "support/Fields.h"
 #include "support/StartedGame.h"
+#include "ui/loading/LoadingScreen.h"
 
 #include <gmock/gmock.h>
 
@@ -202,6 +204,22 @@ TEST_F(LinksTest, LeadToTheirPlaceInTheMenus)
     for (const char* wrong : {"", "/", "_only", "Story", "nowhere"})
         EXPECT_EQ(PlaceOf(wrong), "SideStorySelect") << wrong;
     EXPECT_THAT(excess, ElementsAre("", "from_a_mail", "", "", "", "", "", "only", "", ""));
+}
+
+TEST_F(LinksTest, LeaveALevelCoveredWhileItLoads)
+{
+    StartMenus();
+    AskForRun("Level01");
+    ASSERT_TRUE(StepUntil([] { return static_cast<bool>(World()); }));
+    bool isCovered = true;
+    const auto subscription = LoadingScreen::OnLoadingScreenActive.Add([&](bool active) { isCovered = active; });
+    ASSERT_TRUE(StepUntil([&] {
+        if (!World()->m_inited)
+            Open("/weapons");
+        return !isCovered || World()->m_inited;
+    }));
+    EXPECT_TRUE(isCovered);
+    EXPECT_THAT(m_errors, IsEmpty());
 }
 
 TEST_F(LinksTest, WaitForTheMenusAtTheStart)

@@ -7,6 +7,7 @@
 #include "liveops/events/SurvivalEventManager.h"
 #include "platform/GameReloadHelper.h"
 #include "platform/MultiProfileManager.h"
+#include "platform/NotificationsManager.h"
 #include "platform/profiles/MultiProfileEmulator.h"
 #include "presentation/cutscenes/IntroCutsceneManager.h"
 #include "profile/PlayerProfile.h"
@@ -162,6 +163,17 @@ TEST_F(PlayerSwitchTest, WhoComesBackGetsWhatTheirSaveStillOwesThem)
     SwitchTo("");
     SwitchTo("Ann");
     EXPECT_EQ(Profile().GetValue(ProfileKeys::PremiumCurrency).ToInt32(), before + 50) << "once";
+    EXPECT_THAT(m_errors, testing::IsEmpty());
+}
+
+TEST_F(PlayerSwitchTest, ALinkIsForWhoeverPlaysNext)
+{
+    AskForPlayer("Ann");
+    ASSERT_TRUE(StepUntil(&GameReloadHelper::IsSwitching));
+    GameContext::Instance()->NotificationsManager->OnOpenURL("/weapons");
+    ASSERT_TRUE(StepUntil([] { return !UI().CurrentScreen() || TopScreen() == "ArmoryWeaponSelect"; }));
+    EXPECT_FALSE(UI().CurrentScreen()) << "it led through the screens of the one before";
+    WaitForScreen("ArmoryWeaponSelect");
     EXPECT_THAT(m_errors, testing::IsEmpty());
 }
 
