@@ -125,6 +125,7 @@ engine::Routine GameReloadHelper::TriggerReset()
         const engine::Subscription screensGone =
             ui.OnPhaseChangeScenesUnloaded.Add([](std::string_view, bool, std::string_view) { WelcomePlayer(); });
         co_await Safely(ReloadScene());
+        co_await engine::Until([&ui] { return !s_isBetweenPlayers || !ui.IsChangingPhase(); }); // a run only begins
     } while (!IsSaveOfPresentPlayer());
     WelcomePlayer();
 }
