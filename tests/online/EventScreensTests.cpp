@@ -63,10 +63,10 @@ protected:
     {
         ASSERT_TRUE(StepUntil([] { return Events().GetEvent(EventTrackType::Easy).EventDefinition != nullptr; }));
     }
-    void WaitAWeek()
+    void WaitAWeek(int weeks = 1)
     {
-        m_now += 7 * Day;
-        engine::Time::SetUtcNow(engine::Time::UtcNow().AddDays(7));
+        m_now += weeks * 7 * Day;
+        engine::Time::SetUtcNow(engine::Time::UtcNow().AddDays(weeks * 7));
         Restart();
         WaitForEvents();
     }
@@ -358,6 +358,24 @@ TEST_F(EventScreens, LeadOnWhenTheWeekEndsInMidRun)
     EXPECT_TRUE(CanClick("Enter"));
 }
 
+TEST_F(EventScreens, GiveTheLastCrateThoughTheWeekEndsInTheLastStage)
+{
+    EnterForTheFirstTime();
+    GoOnWithStage(3, 900, 1);
+    int opened = 0;
+    const auto counting =
+        GameContext::Instance()->GachaManager->OnGachaOpened.Add([&](auto, bool, const auto&) { ++opened; });
+    PlayStage(0, [this] { LetDaysPass(7); });
+    for (int wait = 0; TopScreen() != "EventSelect" || !CanClick("Enter"); ++wait)
+    {
+        ASSERT_LT(wait, 200) << "stuck on " << TopScreen();
+        Hit({Key::Return});
+        Step(10);
+    }
+    EXPECT_EQ(opened, 1);
+    EXPECT_THAT(UnopenedCrates::All(), testing::IsEmpty());
+}
+
 /// The last stage is won without a connection, which brings two rungs of the ladder.
 class EventPrizes : public EventScreens
 {
@@ -376,16 +394,19 @@ protected:
     int m_before = 0;
 };
 
-TEST_F(EventPrizes, ArePaidWhenTheConnectionReturns)
+TEST_F(EventPrizes, AreShownAndPaidWhenTheConnectionReturns)
 {
     GoOffline(false);
     Click("Hub/EventEasy");
+    std::set<std::string> seen;
     for (int wait = 0; Progress().JourneyComplete(); ++wait)
     {
         ASSERT_LT(wait, 200) << "stuck on " << TopScreen();
-        Hit({Key::Return});
+        seen.insert(TopScreen());
+        Hit({TopScreen() == "EventLeaderboardPopup" ? Key::Escape : Key::Return});
         Step(10);
     }
+    EXPECT_THAT(seen, IsSupersetOf({"EventLeaderboardPopup", "GenericRewardPopup"}));
     EXPECT_EQ(Gold(), m_before + 30);
 }
 
@@ -403,7 +424,7 @@ TEST_F(EventPrizes, ArePaidWhenTheWeekIsOver)
 TEST_F(EventPrizes, ArePaidAtTheNextStartThoughTheWeekIsOver)
 {
     GoOffline(false);
-    WaitAWeek();
+    WaitAWeek(4);
     EXPECT_EQ(Gold(), m_before + 30);
     EXPECT_EQ(Progress().JourneyPoints(), 0);
 }

@@ -65,13 +65,16 @@ Routine EventStageSelect::AnimateScreen()
 
 Routine EventStageSelect::ProcessJourneyComplete()
 {
-    if (!Progress().JourneyComplete() || CheckEventEnd())
+    if (!Progress().JourneyComplete())
         co_return;
-    while (Progress().IsMilestoneCrateAvailable()) // the journey ends here: nobody could come back for its crates
+    // The journey ends here, perhaps with its event: nobody could come back for its crates.
+    while (Progress().IsMilestoneCrateAvailable())
     {
         Progress().OpenNextMilestoneCrate();
         co_await WaitForPopup();
     }
+    if (CheckEventEnd())
+        co_return;
     const size_t withPopup = CountPopups() + 1;
     Progress().UpdateJourneyCompleteScore();
     Trigger("LaunchJourneyComplete");
@@ -122,7 +125,9 @@ Routine EventStageSelect::CheckForErrorPopup()
 
 Routine EventStageSelect::ProcessPrizeLadder()
 {
-    if (!Progress().ShouldShowPointsUpdate() || !s_justEndedEventRun)
+    // Whoever had no connection at the end of the journey sees only now what it has brought.
+    const bool isOwed = Progress().JourneyComplete() && !m_departure.Running();
+    if (!Progress().ShouldShowPointsUpdate() || !(s_justEndedEventRun || isOwed))
         co_return;
     Popups::Open<EventLeaderboardPopup>(nullptr, true, EventLeaderboardPopup::Tabs::PrizeLadder);
     co_await WaitForPopup();
