@@ -225,11 +225,13 @@ TEST_F(PausedRun, CanBeLeftAndPlayedAgainByKeysAlone)
 TEST_F(PausedRun, CanBeginAgainFromTheStart)
 {
     const engine::Ref<WorldManager> before = World();
+    const int runs = Profile().GetValue(ProfileKeys::StatTotalRuns);
     Hit({engine::Key::Escape});
     Display().Restart();
     ASSERT_TRUE(StepUntil([&] { return !before; }));
     WaitForLevel();
     EXPECT_EQ(engine::Time::Scale(), 1);
+    EXPECT_EQ(Profile().GetValue(ProfileKeys::StatTotalRuns).ToInt32(), runs + 1) << "the one given up counts, too";
     EXPECT_THAT(m_errors, IsEmpty());
 }
 

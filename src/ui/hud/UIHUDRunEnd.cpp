@@ -281,5 +281,6 @@ void UIHUD::OnExitButtonPressed()
 
 void UIHUD::Restart()
 {
+    RetryRun();
     GameContext::Instance()->UIManager->Trigger("Retry");
 }
