@@ -1,8 +1,8 @@
 // What every pass knows of the camera, the sun and the air. Light is linear; directions have length 1.
 layout(std140) uniform Frame
 {
-    mat4 ViewProjection;
-    mat4 InverseViewProjection;
+    mat4 EyeToClip;    // for places reckoned from the eye
+    mat4 ClipToEye;
     mat4 ShadowMatrix; // world to the sun's shadow map, 0 to 1
     vec4 Eye;          // w: time since the level began, in seconds
     vec4 EyeRight;
@@ -42,3 +42,9 @@ layout(std140) uniform Frame
 };
 
 #define Time Eye.w
+
+// Far from a road's start, the numbers of the world are too coarse to tell a board from the wall that it is nailed to.
+vec4 InPicture(vec3 place)
+{
+    return EyeToClip * vec4(place - Eye.xyz, 1.0);
+}

@@ -58,7 +58,7 @@ uniform float _HighlightStrength;
 void main()
 {
     Corner corner = ReadCorner();
-    gl_Position = ViewProjection * vec4(corner.place, 1.0);
+    gl_Position = InPicture(corner.place);
     corner.colour *= Linear(_Color.rgb);
     corner.glow += _Glow;
 
@@ -260,7 +260,7 @@ void main()
 #include "Place.glsl"
 void main()
 {
-    gl_Position = ViewProjection * vec4(ReadPlace(), 1.0);
+    gl_Position = InPicture(ReadPlace());
 }
 
 #fragment

@@ -33,8 +33,8 @@ vec3 Gradient(float height)
 void main()
 {
     gl_Position = vec4(Corner(), 1.0, 1.0);
-    vec4 far = InverseViewProjection * gl_Position;
-    vec3 direction = normalize(far.xyz / far.w - Eye.xyz);
+    vec4 far = ClipToEye * gl_Position;
+    vec3 direction = normalize(far.xyz / far.w);
     float height = max(direction.y, 0.0);
     float sunSide = max(dot(normalize(direction.xz), normalize(SunDirection.xz)), 0.0);
     vec3 colour = Gradient(height) + SkyGlow.rgb * pow(sunSide, SkyGlow.w) * exp(-height * SkyHaze.y);
@@ -116,7 +116,7 @@ layout(location = 0) in vec3 aDirection;
 layout(location = 1) in vec2 aShade; // opacity, brightness
 void main()
 {
-    gl_Position = ViewProjection * vec4(Eye.xyz + aDirection, 1.0);
+    gl_Position = EyeToClip * vec4(aDirection, 1.0);
     gl_Position.z = gl_Position.w;
     vColour = vec4(mix(CloudsDark.rgb, CloudsBright.rgb, aShade.y), CloudsDark.w * aShade.x);
 }

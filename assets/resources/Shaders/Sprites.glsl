@@ -31,7 +31,7 @@ vec4 Fading(float power)
 
 void main()
 {
-    gl_Position = ViewProjection * vec4(aPosition, 1.0);
+    gl_Position = InPicture(aPosition);
     vec3 fromEye = aPosition - Eye.xyz;
     vec4 fog = FogTo(fromEye) * aShape.w;
     float opacity = aColour.a * _Color.a;

@@ -67,8 +67,7 @@ TEST_F(TextureInScene, ShadersLeaveOutWhatIsTooFine)
 {
     const auto pass = [](const std::string& state, const std::string& colour) {
         return "#pass Colour " + state +
-               "\n#vertex\n#include \"Vertex.glsl\"\nvoid main() { gl_Position = ViewProjection * vec4(ReadPlace(), "
-               "1.0); }"
+               "\n#vertex\n#include \"Vertex.glsl\"\nvoid main() { gl_Position = InPicture(ReadPlace()); }"
                "\n#fragment\nout vec4 result;\nvoid main() { result = vec4(" +
                colour + ", 1.0); }\n";
     };

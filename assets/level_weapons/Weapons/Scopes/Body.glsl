@@ -10,7 +10,7 @@ void main()
 {
     Corner corner = ReadCorner();
     vFacing = abs(dot(corner.normal, normalize(corner.place - Eye.xyz)));
-    gl_Position = ViewProjection * vec4(corner.place, 1.0);
+    gl_Position = InPicture(corner.place);
 }
 
 #fragment

@@ -12,7 +12,7 @@ void main()
     Corner corner = ReadCorner();
     vec3 fromEye = corner.place - Eye.xyz;
     vec3 lift = corner.normal * _DisplaceStrength - normalize(fromEye) * 0.012;
-    gl_Position = ViewProjection * vec4(corner.place + lift, 1.0);
+    gl_Position = InPicture(corner.place + lift);
     vPlace = aPosition;
     vFog = FogTo(fromEye);
 }

@@ -12,9 +12,9 @@ uniform float _RelativeTime;
 in vec2 vPlace;
 out vec4 result;
 
-vec3 PlaceAt(float depth)
+vec3 FromEye(float depth)
 {
-    vec4 place = InverseViewProjection * vec4(vec3(vPlace, depth) * 2.0 - 1.0, 1.0);
+    vec4 place = ClipToEye * vec4(vec3(vPlace, depth) * 2.0 - 1.0, 1.0);
     return place.xyz / place.w;
 }
 
@@ -32,7 +32,7 @@ float Noise(vec2 place)
 void main()
 {
     float depth = texture(_CameraDepthTexture, vPlace).r;
-    vec3 fromEye = PlaceAt(depth) - Eye.xyz;
+    vec3 fromEye = FromEye(depth);
     if (depth >= 1.0 && fromEye.y >= 0.0)
     {
         result = vec4(0.0);

@@ -13,7 +13,7 @@ VARYING vec2 vTexture;
 uniform vec4 _MainTex_ST;
 void main()
 {
-    gl_Position = ViewProjection * vec4(ReadPlace(), 1.0);
+    gl_Position = InPicture(ReadPlace());
     vTexture = aTexture * _MainTex_ST.xy + _MainTex_ST.zw;
 }
 

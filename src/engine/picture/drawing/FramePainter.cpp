@@ -124,8 +124,8 @@ void FramePainter::UploadFrame()
 void FramePainter::UploadFrame(const RenderWorld& world, const RenderView& view, const Lamps& lamps,
                                const RenderTexture& target)
 {
-    m_frame.viewProjection = view.WorldToClip();
-    m_frame.inverseViewProjection = m_frame.viewProjection.Inverse();
+    m_frame.eyeToClip = view.EyeToClip();
+    m_frame.clipToEye = m_frame.eyeToClip.Inverse();
     m_frame.eye = Vector4(view.position, world.time);
     m_frame.eyeRight = Vector4(view.rotation * Vector3::Right(), 0.0f);
     m_frame.eyeUp = Vector4(view.rotation * Vector3::Up(), 0.0f);
@@ -183,7 +183,8 @@ void FramePainter::DrawShadows(const RenderWorld& world, const RenderView& view,
     const bool moved = m_shadow.Place(view.position, view.rotation * Vector3::Forward(), -sun.direction.Normalised(),
                                       quality.shadowDistance, quality.shadowSize,
                                       quality.softShadows ? quality.shadowSize * 3 / 4 : quality.shadowSize / 2);
-    m_frame.viewProjection = m_shadow.WorldToClip();
+    m_frame.eye = Vector4(view.position, world.time);
+    m_frame.eyeToClip = m_shadow.WorldToClip() * Matrix4::Translation(view.position);
     UploadFrame();
 
     const uint64_t casters = StillCasters(world, m_shadow.WorldToClip());
@@ -332,7 +333,7 @@ void FramePainter::DrawThings(const RenderWorld& world, const RenderView& view, 
         options.fadeFrom = world.look.fogEnd;
         options.fadeTo = world.look.fogEnd * DissolvingFog;
     }
-    g_culling.Measure([&] { m_viewList.Gather(world, m_frame.viewProjection, view.position, options, lamps.others); });
+    g_culling.Measure([&] { m_viewList.Gather(world, view.WorldToClip(), view.position, options, lamps.others); });
     g_drawing.Measure([&] { DrawGathered(world, view); });
 }
 
@@ -345,7 +346,7 @@ void FramePainter::DrawGathered(const RenderWorld& world, const RenderView& view
     DrawSprites(world, view);
     for (const RenderCanvas* canvas : world.canvases)
         if (!canvas->inFront && !canvas->onScreen && view.layers >> canvas->layer & 1)
-            m_canvases.Draw(*canvas, m_frame.viewProjection, m_globals);
+            m_canvases.Draw(*canvas, view.WorldToClip(), m_globals);
 }
 
 void FramePainter::DrawSky(const RenderWorld& world)

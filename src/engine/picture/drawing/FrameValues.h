@@ -12,8 +12,8 @@ struct FrameValues
     static constexpr int MostLamps = 16;
     static constexpr int MostStreaks = 8;
 
-    Matrix4 viewProjection;
-    Matrix4 inverseViewProjection;
+    Matrix4 eyeToClip; // for places reckoned from the eye
+    Matrix4 clipToEye;
     Matrix4 shadowMatrix;
     Vector4 eye;
     Vector4 eyeRight;

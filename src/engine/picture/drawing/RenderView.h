@@ -39,6 +39,8 @@ struct RenderView
     const Shader* replacement = nullptr; // draws everything in place of the materials' own shaders …
     std::string replacementTag;          // … that have the same value for this tag; empty: of all
 
+    /// For places reckoned from `position`, which stays exact however far from the origin that is.
+    Matrix4 EyeToClip() const { return projection * Matrix4::TRS({}, rotation, Vector3::One()).Inverse(); }
     Matrix4 WorldToClip() const { return projection * Matrix4::TRS(position, rotation, Vector3::One()).Inverse(); }
 };
 

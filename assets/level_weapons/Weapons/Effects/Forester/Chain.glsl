@@ -14,7 +14,7 @@ VARYING vec3 vPlace;
 
 void main()
 {
-    gl_Position = ViewProjection * vec4(ReadCorner().place, 1.0);
+    gl_Position = InPicture(ReadCorner().place);
     vPlace = aPosition;
 }
 
