@@ -27,11 +27,13 @@
 #include "engine/assets/AssetBundle.h"
 #include "engine/objects/Objects.h"
 #include "engine/particles/ParticleSystem.h"
+#include "engine/physics/BoxCollider.h"
 #include "engine/physics/Physics.h"
 #include "engine/picture/drawing/RenderWorld.h"
 #include "engine/sound/SoundSet.h"
 #include "game/RegisterTypes.h"
 #include "game/props/FootstepSurface.h"
+#include "game/world/Tags.h"
 #include "game/world/TileDefinition.h"
 #include "support/Folders.h"
 #include "text/LocalisedAssetManager.h"
@@ -155,6 +157,31 @@ TEST_F(ShippedContent, HasALevelForEveryStageOfTheStory)
         }
     }
     EXPECT_GE(stages, 8) << "the daily mode opens after the eighth";
+}
+
+/// Whatever stands further behind the player is put away, and nobody leaves what is not there.
+TEST_F(ShippedContent, GivesTheLightBackBehindEveryPlaceThatHasItsOwn)
+{
+    constexpr float PutAwayBehind = 50.0f; // metres
+    int left = 0;
+    for (engine::Object* object :
+         engine::AssetBundle::Find("level_definitions")->LoadAll(LevelDefinition::StaticType()))
+    {
+        const auto& tiles = static_cast<LevelDefinition&>(*object).m_pendingTiles;
+        for (const PendingTile& tile : tiles)
+            for (const PendingPropData* prop : tile.AllProps())
+            {
+                if (!prop->m_prefab || prop->m_prefab->Tag() != Constants::TagLightingVolume)
+                    continue;
+                const auto* box = prop->m_prefab->GetComponent<engine::BoxCollider>();
+                const float behindPlace = (box->Centre().z + box->Size().z / 2) * prop->m_scale.z;
+                if (prop->m_spawnPos.z + behindPlace >= tiles.back().m_spawnPos.z)
+                    continue; // the run ends in it
+                ++left;
+                EXPECT_LT(behindPlace, PutAwayBehind - 10) << object->Name() << ", " << prop->m_prefab->Name();
+            }
+    }
+    EXPECT_GE(left, 5);
 }
 
 /// For somebody who plays only the story, and leaves two of the five stars of most stages.
