@@ -15,6 +15,7 @@
 #include "graphics/lines/LineTracer.h"
 #include "graphics/models/FlipbookTexture.h"
 #include "graphics/models/PictureArea.h"
+#include "graphics/particles/BurstLight.h"
 #include "graphics/particles/CutsceneParticlePlayer.h"
 #include "graphics/particles/MuzzleFlashEffectPlayer.h"
 #include "graphics/particles/ParticleGroup.h"
@@ -35,6 +36,7 @@ void RegisterGraphicsTypes()
     engine::TypeRegistry::Add<BasicPostEffect>();
     engine::TypeRegistry::Add<BloomData>();
     engine::TypeRegistry::Add<BloomOptimized>();
+    engine::TypeRegistry::Add<BurstLight>();
     engine::TypeRegistry::Add<CameraDOFQuality>();
     engine::TypeRegistry::Add<CameraEffectManager>();
     engine::TypeRegistry::Add<CutsceneParticlePlayer>();

@@ -1,7 +1,9 @@
 #include "engine/Probe.h"
 #include "engine/data/ObjectJson.h"
 #include "engine/particles/ParticleSystem.h"
+#include "engine/picture/Light.h"
 #include "game/props/FollowLastFramesLateUpdate.h"
+#include "graphics/particles/BurstLight.h"
 #include "graphics/particles/CutsceneParticlePlayer.h"
 #include "graphics/particles/ParticleEffectPool.h"
 #include "graphics/particles/ParticleGroup.h"
@@ -56,6 +58,25 @@ protected:
     SceneObject* m_target = Place({1.0f, 2.0f, 3.0f});
     ParticleEffectPool m_pool;
 };
+
+TEST_F(ParticleTest, TheLightOfABurstDiesAwayAndComesBackWithTheNext)
+{
+    m_system->SetLoops(false); // and emits for a second
+    auto* light = m_effect->AddComponent<engine::Light>();
+    light->SetIntensity(8.0f);
+    m_effect->AddComponent<BurstLight>();
+    for (int burst = 0; burst < 2; ++burst)
+    {
+        m_system->Stop();
+        m_system->Play();
+        Step();
+        EXPECT_GT(light->Intensity(), 6.0f);
+        Step(30);
+        EXPECT_LT(light->Intensity(), 4.0f);
+        Step(60);
+        EXPECT_FALSE(light->Enabled());
+    }
+}
 
 TEST_F(ParticleTest, APoolLeavesOutWhatItHasNoEffectFor)
 {
