@@ -44,6 +44,7 @@ protected:
     CutsceneTest() : StartedRunTest({.frame = Frame})
     {
         StartMenus();
+        Profile().ChapterProgress().front().SetHighestStageCompleted(0); // or nobody would say that they come again
         m_runOver = UIHUD::OnRunOver.Add([this](bool won) { m_ends += won ? "won " : "lost "; });
     }
     void TearDown() override { EXPECT_THAT(m_errors, IsEmpty()); }
@@ -135,6 +136,21 @@ TEST_F(CutsceneTest, EveryOneOfAStagePlaysToItsEndAndHandsOver)
         ExpectPlayerInControl();
         ASSERT_EQ(m_ends, "");
         ASSERT_THAT(m_errors, IsEmpty());
+    }
+}
+
+TEST_F(CutsceneTest, OnlyWhoeverArrivedOnceHearsThatTheFirstRoadWasCleared)
+{
+    for (const bool hasArrived : {false, true})
+    {
+        Profile().ChapterProgress().front().SetHighestStageCompleted(hasArrived ? 0 : -1);
+        AskForRun("Level01");
+        WaitForOpening();
+        Step(2);
+        EXPECT_EQ(Cutscenes().IsPlayingCutscene(), hasArrived);
+        if (!hasArrived)
+            ExpectPlayerInControl();
+        LeaveRun();
     }
 }
 

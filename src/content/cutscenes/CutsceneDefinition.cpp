@@ -19,6 +19,7 @@ void CutsceneDefinition::Describe(engine::TypeBuilder<CutsceneDefinition>& type)
         .Field("m_audioPrefab", &CutsceneDefinition::m_audioPrefab)
         .Field("m_syncSettings", &CutsceneDefinition::m_syncSettings)
         .Field("m_prePlayStartAudio", &CutsceneDefinition::m_prePlayStartAudio)
+        .Field("m_condition", &CutsceneDefinition::m_condition)
         .Field("m_cutsceneTracks", &CutsceneDefinition::m_cutsceneTracks)
         .Field("m_propsToKeep", &CutsceneDefinition::m_propsToKeep)
         .Field("m_usesVodededavoBlending", &CutsceneDefinition::m_usesVodededavoBlending);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "content/bundles/BundledObject.h"
+#include "content/conditions/MultipleConditions.h"
 #include "content/cutscenes/CutsceneStep.h"
 #include "engine/animation/NameHash.h"
 #include "engine/assets/Asset.h"
@@ -108,6 +109,7 @@ public:
     std::string m_audioPrefab; // its sounds; without one they follow from its name
     CutsceneSyncSettings m_syncSettings;
     bool m_prePlayStartAudio = false;
+    MultipleConditions m_condition; // for others the run begins or ends without it
     std::vector<CutsceneTrack> m_cutsceneTracks;
     std::vector<std::string> m_propsToKeep; // in the level
     bool m_usesVodededavoBlending = false;  // places may still change the colours

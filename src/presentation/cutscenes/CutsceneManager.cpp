@@ -264,7 +264,7 @@ const CutsceneDefinition* CutsceneManager::LoadDefinition(CutsceneType type)
         m_loadedCutsceneResource =
             BundledObject::CreateFromPath<CutsceneResource>(std::string(Constants::LevelCutscenesAssetBundle), path);
         if (const CutsceneDefinition* definition = m_loadedCutsceneResource.Load(true))
-            return definition;
+            return definition->m_condition.ConditionMet() ? definition : nullptr;
     }
     return nullptr;
 }
