@@ -14,6 +14,7 @@
 #include "player/dying/PlayerDeath.h"
 #include "presentation/cutscenes/CameraMirror.h"
 #include "presentation/cutscenes/CutsceneManager.h"
+#include "presentation/cutscenes/CutsceneScreen.h"
 #include "presentation/cutscenes/GameEndCutsceneManager.h"
 #include "presentation/cutscenes/IntroCutsceneManager.h"
 #include "support/StartedRun.h"
@@ -136,6 +137,27 @@ TEST_F(CutsceneTest, EveryOneOfAStagePlaysToItsEndAndHandsOver)
         ExpectPlayerInControl();
         ASSERT_EQ(m_ends, "");
         ASSERT_THAT(m_errors, IsEmpty());
+    }
+}
+
+/// Who plays without sound would not know otherwise.
+TEST_F(CutsceneTest, ANameStandsBeforeEachLine)
+{
+    EnterRun("Level02");
+    const std::pair<const char*, const char*> lines[] = {
+        {"SUB_CH01_S01_START_04", "Pell"},      {"SUB_CH01_S01_START_05", "Pell"},
+        {"SUB_CH01_S01_START_05A", "Marit"},    {"SUB_CH01_S01_START_06A", "Pell"},
+        {"SUB_CH01_S01_START_07", "Marit"},     {"SUB_CH01_S02_START_02_J", "Marit"},
+        {"SUB_CH02_S02_START_01_S", "Sunniva"}, {"SUB_CH03_S02_START_01_W", "Wren"},
+        {"SUB_CH04_S01_START_01_Q", "Quill"},   {"SUB_CH05_S01_END_01_H", "Horn"},
+        {"SUB_CH05_S01_END_03_C", "Cornet"},    {"SUB_CH05_S01_END_05_T", "Tuba"},
+        {"SUB_APPEAL_TIMEOUT_NEXT_K", "Clerk"}, {"SUB_BITTEN_S01_START_01_D", "Second cornet"},
+    };
+    for (const auto& [line, speaker] : lines)
+    {
+        CutsceneScreen::ShowLine(line);
+        EXPECT_EQ(Display().SubtitlesText()->GetText(),
+                  "<c=Amber>" + std::string(speaker) + ":</c> " + Localisation::Translate(line));
     }
 }
 

@@ -1,17 +1,23 @@
 #include "presentation/cutscenes/CutsceneScreen.h"
 
+#include "base/Text.h"
+#include "content/CharacterDataManager.h"
 #include "engine/controls/Images.h"
 #include "engine/time/Time.h"
 #include "game/GameContext.h"
 #include "player/input/PlayerInput.h"
 #include "player/running/PlayerMovement.h"
+#include "text/Localisation.h"
 #include "text/LocaliseTextExtensions.h"
 #include "text/SmartText.h"
 #include "ui/hud/UIHUD.h"
 #include "utils/collections/ListUtils.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
+#include <string>
+#include <utility>
 
 using engine::Time;
 
@@ -25,6 +31,35 @@ engine::Routine ChangeSlowly(void (*set)(float), float from, float to, float dur
         left = std::max(left - Time::Delta(), 0.0f);
         set(std::lerp(to, from, left / duration));
     }
+}
+
+/// Those of the opening are older than the letters.
+bool IsMaritsOfOpening(std::string_view line)
+{
+    constexpr std::string_view opening = "SUB_CH01_S01_START_";
+    constexpr auto hers = std::to_array<std::string_view>({"03", "05A", "06", "06B", "07"});
+    return line.starts_with(opening) && std::ranges::find(hers, line.substr(opening.size())) != hers.end();
+}
+
+/// By the letter at the end of a line's key. Pell has none.
+std::string SpeakerOf(std::string_view line)
+{
+    constexpr auto speakers = std::to_array<std::pair<std::string_view, std::string_view>>({
+        {"_S", "GARCIA"},
+        {"_W", "ROOKIE"},
+        {"_Q", "QUILL"},
+        {"_C", "MASON"},
+        {"_D", "SECOND_CORNET"},
+        {"_H", "SHAW"},
+        {"_T", "CUTTER"},
+        {"_K", "CLERK"},
+    });
+    if (IsMaritsOfOpening(line))
+        return "ZOROZ";
+    if (line.ends_with("_J"))
+        return base::ToUpperAscii(GameContext::Instance()->CharacterDataManager->CurrentCharacterName());
+    const auto speaker = std::ranges::find_if(speakers, [line](const auto& one) { return line.ends_with(one.first); });
+    return std::string(speaker != speakers.end() ? speaker->second : "PELL");
 }
 
 } // namespace
@@ -79,7 +114,8 @@ void CutsceneScreen::ShowLine(std::string_view key)
     SmartText* line = Display().SubtitlesText();
     line->GetObject()->SetActive(!key.empty());
     if (!key.empty())
-        LocaliseTextExtensions::SetText(line, key);
+        LocaliseTextExtensions::SetText(
+            line, "SPOKEN_LINE", {Localisation::Translate("SPEAKER_" + SpeakerOf(key)), Localisation::Translate(key)});
 }
 
 bool CutsceneScreen::IsContinuePressed()
