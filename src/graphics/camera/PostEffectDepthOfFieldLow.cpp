@@ -13,6 +13,13 @@
 using engine::Picture;
 using engine::Vector4;
 
+namespace
+{
+
+constexpr float HeightOfBlurSize = 360.0f; // of the picture for which it is given, so that all screens look alike
+
+} // namespace
+
 void PostEffectDepthOfFieldLow::Describe(engine::TypeBuilder<PostEffectDepthOfFieldLow>& type)
 {
     using Self = PostEffectDepthOfFieldLow;
@@ -59,7 +66,7 @@ void PostEffectDepthOfFieldLow::OnRenderImage(engine::RenderTexture& source, eng
     enum Pass
     {
         Smaller,
-        Blur,
+        Spread,
         Compose,
         ShowFocus,
     };
@@ -77,21 +84,20 @@ void PostEffectDepthOfFieldLow::OnRenderImage(engine::RenderTexture& source, eng
     const int divisor = static_cast<int>(m_quality);
     const engine::RenderTexture::Settings size{source.Width() / divisor, source.Height() / divisor,
                                                source.GetSettings().format};
+    engine::RenderTexture* small = Picture::TakeTemporary(size);
     engine::RenderTexture* blurred = Picture::TakeTemporary(size);
-    engine::RenderTexture* between = Picture::TakeTemporary(size);
-    if (!blurred || !between)
+    if (!small || !blurred)
         return;
-    const float width = std::max(m_maxBlurSize, 0.1f) * (m_highResolution ? 2.0f : 1.0f);
-    Picture::Blit(source, *blurred, m_dofMaterial.get(), Smaller);
-    values.Set("_Offsets", Vector4(0.0f, width / static_cast<float>(size.height), 0.0f, 0.0f));
-    Picture::Blit(*blurred, *between, m_dofMaterial.get(), Blur);
-    values.Set("_Offsets", Vector4(width / static_cast<float>(size.width), 0.0f, 0.0f, 0.0f));
-    Picture::Blit(*between, *blurred, m_dofMaterial.get(), Blur);
+    const float width = std::max(m_maxBlurSize, 0.1f) * (m_highResolution ? 2.0f : 1.0f) / HeightOfBlurSize;
+    const float shape = static_cast<float>(size.width) / static_cast<float>(size.height);
+    Picture::Blit(source, *small, m_dofMaterial.get(), Smaller);
+    values.Set("_Offsets", Vector4(width / shape, width, 0.0f, 0.0f));
+    Picture::Blit(*small, *blurred, m_dofMaterial.get(), Spread);
     values.Set("_LowRez", blurred);
     Picture::Blit(source, destination, m_dofMaterial.get(), Compose);
     values.Remove("_LowRez");
-    Picture::ReturnTemporary(between);
     Picture::ReturnTemporary(blurred);
+    Picture::ReturnTemporary(small);
 }
 
 void CameraDOFQuality::OnEnable()

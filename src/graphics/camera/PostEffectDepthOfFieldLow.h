@@ -47,7 +47,7 @@ private:
     float m_focalSize = 0.05f;     // of what is sharp, a share of the camera's reach, 0 to 2
     float m_aperture = 11.5f;
     engine::Ref<engine::SceneObject> m_focalTransform;
-    float m_maxBlurSize = 2.0f; // pixels of the smaller picture
+    float m_maxBlurSize = 2.0f; // pixels around each, were the picture 360 high
     bool m_highResolution = false;
     Quality m_quality = Quality::Medium;
 
