@@ -26,6 +26,7 @@
 using engine::InputQueue;
 using engine::Key;
 using engine::TouchPhase;
+using testing::Contains;
 using testing::ElementsAre;
 using testing::IsEmpty;
 using testing::StartsWith;
@@ -90,6 +91,8 @@ protected:
         {
             Step(100);
             popups.push_back(UI().GetTopmostPopupName());
+            if (popups.back() == "EliteChapterUnlocked")
+                m_eliteTitle = TextOf("EliteChapterUnlocked/Title");
             Hit({Key::Escape});
             if (popups.size() > 50)
                 break;
@@ -122,6 +125,8 @@ protected:
         StepUntil([] { return Scroller().CurrentState() == State::Idle && Scroller().GetCurrentChapter() != -1; });
         Step(2);
     }
+
+    std::string m_eliteTitle;
 };
 
 TEST_F(StoryMapTest, EveryChapterHasAMapWithANodeForEachStage)
@@ -206,6 +211,7 @@ TEST_F(StoryMapTest, APerfectChapterBringsItsRewardsTheNextChapterAndTheEliteMod
     EnterMap();
     Step(2);
     EXPECT_EQ(SitThroughSequence(), expected);
+    EXPECT_EQ(m_eliteTitle, "The same road again");
     EXPECT_FALSE(Utils::NextUnlock(Utils::GetUnlocksOrdered(Utils::RewardType::Story), -1)->HasEnough(-1));
     EXPECT_EQ(Number(ProfileKeys::UIChapterCompleted), -1);
     EXPECT_TRUE(CanClick("Chapter02/Stage1"));
@@ -217,6 +223,7 @@ TEST_F(StoryMapTest, APerfectChapterBringsItsRewardsTheNextChapterAndTheEliteMod
     WaitForScreen("StageDetails");
     EXPECT_EQ(TextOf("Length/Elite"), "ELITE");
     EXPECT_EQ(TextsOf("Row1").size(), 2u);
+    EXPECT_THAT(TextsOf("Row1"), Contains("Arrive")) << "nobody has fallen behind yet";
 }
 
 TEST_F(StoryMapTest, TheNewChaptersPopupCannotBeLeftBeforeItsButtonShows)
