@@ -341,7 +341,7 @@ void ZombieManager::SetCanZombiesDetectPlayer(bool can)
         zombie.SetCanZombiesDetectPlayer(can);
         zombie.SetMovementPaused(!can);
         zombie.SetTurnToFaceTarget(can);
-        if (can)
+        if (can && (zombie.State() == ZombieState::IDLE || zombie.State() == ZombieState::ALERT)) // others get up first
             zombie.SetSpeed(zombie.GetMovementSpeed());
     });
 }

@@ -206,14 +206,18 @@ engine::Routine ZombieBehaviour::PinToSurface(Vector3 point, Vector3 normal, flo
 void ZombieBehaviour::PlayStunnedAnimation(bool pushed)
 {
     m_stunned = true;
-    m_animComponent->Play(m_zombieAnimations->GetStunnedAnim(pushed));
+    PlayFlinch(m_zombieAnimations->GetStunnedAnim(pushed), 0.0f);
 }
 
+/// Whoever stands walks on, or it would glide along in the pose of the shock.
 void ZombieBehaviour::ExitStunned()
 {
     m_stunned = false;
-    if (m_state == ZombieState::IDLE || MaxSpeed() <= 0.0f)
-        m_animComponent->CrossFade(GetRandomAnimationBySpeed(m_movementSpeed));
+    if (IsDown())
+        return;
+    if (!m_movementPaused)
+        m_movementSpeed = GetMovementStateBySpeed(m_speed);
+    m_animComponent->CrossFade(GetRandomAnimationBySpeed(m_movementSpeed));
 }
 
 // Deaths
@@ -397,7 +401,7 @@ void ZombieBehaviour::PlayDelayedGroan(ZombieSound sound, float delay)
 engine::Routine ZombieBehaviour::PlayGroan(ZombieSound sound, float delay)
 {
     co_await engine::Seconds(delay);
-    if (Time::Game() - m_lastSoundTime < ZombieManager->AudioConfig().m_soundCooldown)
+    if (IsDead() || Time::Game() - m_lastSoundTime < ZombieManager->AudioConfig().m_soundCooldown)
         co_return;
     if (StaticGameEventHub::InvokeZombieSound(*this, SoundSource(), sound))
         m_lastSoundTime = Time::Game();

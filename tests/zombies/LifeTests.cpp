@@ -276,6 +276,38 @@ TEST_F(ZombieLife, IsShovedAndDiesOfItsWoundOnTheGroundWithoutLeapingUp)
     }
 }
 
+TEST_F(ZombieLife, GoesOnAfterAShockAsItWasBefore)
+{
+    ZombieBehaviour& hunting = Spawn(40.0f);
+    ZombieBehaviour& lying = Spawn(45.0f, {.LyingDownChanceOverride = 1.1f, .StandupDistance = 1.0f});
+    hunting.NoticePlayer();
+    Wait(3.0f); // at its full speed it changes its gait no more
+    for (ZombieBehaviour* zombie : {&hunting, &lying})
+    {
+        zombie->PlayStunnedAnimation(false);
+        for (int frame = 0; frame < 50; ++frame, Step())
+            ASSERT_TRUE(zombie != &lying || zombie->Height() < 0.8f);
+        zombie->ExitStunned();
+        Wait(1.0f);
+    }
+    EXPECT_GT(hunting.Speed(), 0.0f);
+    EXPECT_FALSE(hunting.AnimationComponent()->IsPlaying(hunting.ZombieAnimations()->GetStunnedAnim(false)));
+    EXPECT_LT(lying.Height(), 0.8f);
+    EXPECT_EQ(lying.State(), LYING_DOWN);
+}
+
+TEST_F(ZombieLife, LiesAndEatsInItsPlaceWhenThePlayerCanBeSeenAgain)
+{
+    ZombieBehaviour& lying = Spawn(40.0f, {.LyingDownChanceOverride = 1.1f, .StandupDistance = 1.0f});
+    ZombieBehaviour& eating = Spawn(45.0f, {.StandupDistance = 1.0f, .EatingChanceOverride = 1.1f});
+    Manager().SetCanZombiesDetectPlayer(false);
+    Wait(0.5f);
+    Manager().SetCanZombiesDetectPlayer(true);
+    Wait(1.0f);
+    EXPECT_NEAR(lying.Transform().Position().z, 40.0f, 0.1f);
+    EXPECT_NEAR(eating.Transform().Position().z, 45.0f, 0.1f);
+}
+
 TEST_F(ZombieLife, LiesAfterAnyExplosionAlsoWhenThePlayerComesBy)
 {
     std::vector<ZombieBehaviour*> zombies;
