@@ -5,6 +5,7 @@
 #include "companions/CompanionBeamAudio.h"
 #include "companions/CompanionDropBackZone.h"
 #include "companions/CompanionForwardCollisionHandler.h"
+#include "companions/CompanionWading.h"
 #include "companions/CompanionWeaponBehaviour.h"
 #include "companions/FadesBeforeEyes.h"
 #include "companions/behaviour/CompanionBehaviour.h"
@@ -23,6 +24,7 @@ void RegisterCompanionTypes()
     engine::TypeRegistry::Add<CompanionDropBackZone>();
     engine::TypeRegistry::Add<CompanionDropBackZoneDespawnCondition>();
     engine::TypeRegistry::Add<CompanionForwardCollisionHandler>();
+    engine::TypeRegistry::Add<CompanionWading>();
     engine::TypeRegistry::Add<CompanionWeaponBehaviour>();
     engine::TypeRegistry::Add<DisableCompanionDuringAnimation>();
     engine::TypeRegistry::Add<FadesBeforeEyes>();

@@ -195,7 +195,7 @@ float CompanionBehaviour::TargetDistanceAhead() const
 
 float CompanionBehaviour::XDistanceMinimum() const
 {
-    return Data().XDistanceMinimum;
+    return Data().XDistanceMinimum * m_laneShare;
 }
 
 Vector3 CompanionBehaviour::Position() const

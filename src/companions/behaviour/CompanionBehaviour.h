@@ -209,6 +209,7 @@ protected:
     // For them to build upon
 
     void UpdateMoveToTargetPosition();
+    void KeepToPlanks();
     void RunAtTargetPosition();     // straight, until it is near enough to attack
     float CorrectXVelocity() const; // the sideways speed that brings it to its lane
     void AccelerateTowardsTargetXVelocity(float velocity);
@@ -243,6 +244,7 @@ protected:
     Vector3 m_targetPos; // where it is heading
     float m_currentXVel = 0.0f;
     float m_currentZVel = 0.0f;
+    float m_laneShare = 1.0f;                            // how far to its side it runs: 0 is right before the player
     float m_gravity = 0.0f;                              // its speed upwards
     float m_targetAnimSpeed = 0.0f;                      // gait; the one shown follows
     float m_currentAnimSpeed = 0.0f;                     // gait

@@ -14,6 +14,7 @@
 #include "game/GameModeManager.h"
 #include "game/WorldManager.h"
 #include "game/world/Layers.h"
+#include "game/world/Raycasts.h"
 #include "game/world/Tags.h"
 #include "player/dying/PlayerLastChance.h"
 #include "player/running/PlayerMovement.h"
@@ -58,11 +59,26 @@ void CompanionBehaviour::UpdateRunningTargetPosition(float distanceFromPlayer)
         m_targetPos = Position() + Vector3(0.0f, 0.0f, CutsceneLead);
         return;
     }
+    KeepToPlanks();
     const CompanionData& data = Data();
     const float swing = data.TargetDistanceAheadVariance *
                         std::sin(Time::Level() * 2.0f * engine::Pi / data.TargetDistanceAheadVarianceDuration);
     const float aside = XDistanceMinimum() + (m_playerMovement->OnVehicle() ? OffsetFromVehicle : 0.0f);
     m_targetPos = PlayerPosition() + Vector3(aside, 0.0f, distanceFromPlayer + swing);
+}
+
+/// Over water it runs as close to the player as the planks are narrow, and beside them only where the player does.
+void CompanionBehaviour::KeepToPlanks()
+{
+    constexpr std::array<float, 5> Shares = {1.0f, 0.75f, 0.5f, 0.25f, 0.0f};
+    if (!GameContext::Instance()->WorldManager->m_levelDefinition->m_containsWater)
+        return;
+    const auto carries = [this](float share) {
+        const float x = PlayerPosition().x + Data().XDistanceMinimum * share;
+        return Utils::GetTerrainPrimarySurface({x, Position().y, Position().z}) != "FSWater";
+    };
+    const auto widest = std::ranges::find_if(Shares, carries);
+    m_laneShare = widest != Shares.end() ? *widest : 1.0f;
 }
 
 void CompanionBehaviour::UpdateMoveToTargetPosition()

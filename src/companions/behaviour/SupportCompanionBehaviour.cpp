@@ -137,7 +137,8 @@ void SupportCompanionBehaviour::UpdateVelocity()
     else if (m_forcedTargetPosition)
         m_targetPos = *m_forcedTargetPosition;
     UpdateLocalAvoidance();
-    m_targetAnimSpeed = MovementSpeed();
+    if (State() != CompanionState::StandBy) // it may have arrived in this frame
+        m_targetAnimSpeed = MovementSpeed();
     ApplyVelocityAndGravity();
 }
 
