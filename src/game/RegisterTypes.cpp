@@ -24,6 +24,7 @@
 #include "game/props/ImpactMaterial.h"
 #include "game/props/PropMover.h"
 #include "game/props/PropSound.h"
+#include "game/props/Raft.h"
 #include "game/props/ScreenShakeEffect.h"
 #include "game/props/Searchlight.h"
 #include "game/props/SeenFromAfar.h"
@@ -101,6 +102,7 @@ void RegisterRunTypes()
     engine::TypeRegistry::Add<PropSpawner>();
     engine::TypeRegistry::Add<PropsTileDefinition>();
     engine::TypeRegistry::Add<ProximityTrigger>();
+    engine::TypeRegistry::Add<Raft>();
     engine::TypeRegistry::Add<RandAnimatorStartTime>();
     engine::TypeRegistry::Add<RandAnimStartTime>();
     engine::TypeRegistry::Add<RandomActivate>();
