@@ -181,7 +181,8 @@ WorldManager::SpawnResult WorldManager::SpawnPendingProp(PendingPropData& prop, 
     if (!spawned.IsValid())
         return SpawnResult::NotSpawnedFailed;
     SceneObject& object = *spawned.Instance();
-    if (m_levelDefinitionHeader->m_isFlashlight)
+    const LevelLightingDefinition* lighting = m_levelLightingDefinition.get();
+    if (m_levelDefinitionHeader->m_isFlashlight && lighting && lighting->m_replaceCustomShaders)
         m_flashlightLevelShaders.VerifyPropShader(object);
     object.Transform().SetLocalScale(prop.m_scale);
     if (!object.GetComponent<MovingProp>())
