@@ -8,9 +8,12 @@
 #include "engine/picture/Texture.h"
 #include "game/GameModeManager.h"
 #include "game/WorldManager.h"
+#include "game/world/Layers.h"
 #include "graphics/camera/PostEffectsFog.h"
 #include "graphics/models/ShaderReplacer.h"
 #include "graphics/weather/Lightning.h"
+#include "player/running/PlayerCollisionHandler.h"
+#include "player/running/PlayerMovement.h"
 #include "support/StartedRun.h"
 
 class LevelLightTest : public StartedRunTest
@@ -52,6 +55,18 @@ TEST_F(LevelLightTest, MistAndGrassDriftWhereTheDeviceCanAffordIt)
     EXPECT_EQ(wind(), 0.0f);
     GameContext::Instance()->GameModeManager->RunCompleted();
     EXPECT_GT(wind(), 0.0f) << "there is less to draw now";
+}
+
+TEST_F(LevelLightTest, PropsOfDarkRoadsStayInTheWayOfTheDead)
+{
+    StartMenus();
+    EnterRun("Level07");
+    ASSERT_TRUE(World()->m_levelDefinitionHeader->m_isFlashlight);
+    const engine::SceneObject* caravan = nullptr;
+    GameContext::Instance()->PlayerMovement->GetComponent<PlayerCollisionHandler>()->SetInvincible(true);
+    GameContext::Instance()->PlayerMovement->SetDisableFlatWallDeath(true);
+    ASSERT_TRUE(StepUntil([&] { return (caravan = engine::FindByName("Caravan(Clone)")) != nullptr; }));
+    EXPECT_EQ(caravan->Layer(), Constants::LayerProp);
 }
 
 TEST_F(LevelLightTest, PropsWithCertainShadersCanBeDrawnApart)
