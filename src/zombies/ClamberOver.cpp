@@ -10,7 +10,7 @@
 
 void ClamberOver::Describe(engine::TypeBuilder<ClamberOver>& type)
 {
-    type.Field("m_height", &ClamberOver::m_height);
+    type.Field("m_height", &ClamberOver::m_height).Field("m_halfWidth", &ClamberOver::m_halfWidth);
 }
 
 void ClamberOver::OnTriggerEnter(engine::Collider& other)
@@ -45,10 +45,10 @@ void ClamberOver::OnDisable()
 
 float ClamberOver::HeightFor(const ZombieBehaviour& zombie) const
 {
-    constexpr float Foot = 0.8f; // metres beside the middle
-    constexpr float Top = 0.3f;
+    constexpr float Climb = 0.5f; // metres, on each side
     if (zombie.IsDead() || zombie.State() == ZombieState::LYING_DOWN)
         return 0.0f;
-    const float aside = std::abs(zombie.Transform().Position().x + zombie.Aside() - Transform().Position().x);
-    return m_height * engine::Clamp01((Foot - aside) / (Foot - Top));
+    const engine::Vector3 place = zombie.Transform().Position() + zombie.Aside() * engine::Vector3::Right();
+    const float aside = std::abs(Dot(place - Transform().Position(), Transform().Right()));
+    return m_height * engine::Clamp01((m_halfWidth + Climb - aside) / Climb);
 }

@@ -6,8 +6,8 @@
 
 class ZombieBehaviour;
 
-/// On a long wall or fence: the dead that cross it are seen on top of it, not inside. Their places stay, and with them
-/// who reaches the player, and when.
+/// On a long wall, fence or jetty, which runs along its Z: the dead that cross it are seen on top of it, not inside.
+/// Their places stay, and with them who reaches the player, and when.
 class ClamberOver : public engine::Component
 {
     ENGINE_TYPE(ClamberOver, engine::Component)
@@ -23,6 +23,7 @@ protected:
 private:
     float HeightFor(const ZombieBehaviour& zombie) const;
 
-    float m_height = 1.0f; // metres
+    float m_height = 1.0f;    // metres
+    float m_halfWidth = 0.3f; // metres, of its top
     std::vector<engine::Ref<ZombieBehaviour>> m_climbers;
 };
