@@ -38,17 +38,14 @@ void FadesBeforeEyes::OnLateUpdate()
 
 float FadesBeforeEyes::ShareSeen() const
 {
-    constexpr float Gone = 1.2f; // metres from the player
-    constexpr float Full = 2.4f;
-    constexpr float ShareAhead = 0.25f; // of the way ahead: there they would hide whom the player aims at
+    constexpr float Gone = 0.8f; // metres from the player
+    constexpr float Full = 1.6f;
     const auto game = GameContext::Instance();
     const auto* companion = GetComponent<CompanionBehaviour>();
     const bool isShown =
         companion->State() == CompanionState::LastChanceAttacking || game->CutsceneManager->IsPlayingCutscene();
     if (isShown || !game->PlayerMovement)
         return 1.0f;
-    engine::Vector3 offset = Transform().Position() - game->PlayerMovement->Transform().Position();
-    if (offset.z > 0.0f)
-        offset.z *= ShareAhead;
+    const engine::Vector3 offset = Transform().Position() - game->PlayerMovement->Transform().Position();
     return engine::InverseLerp(Gone, Full, offset.XZ().Length());
 }

@@ -9,8 +9,8 @@ namespace engine
 class Renderer;
 }
 
-/// Whoever of the company runs right before the player's eyes is not seen there, so that the road is. On the companion,
-/// which has its models below it.
+/// Whoever of the company runs within the player's arm's length is not seen there, so that the road is. On the
+/// companion, which has its models below it.
 class FadesBeforeEyes : public engine::Component
 {
     ENGINE_TYPE_PLAIN(FadesBeforeEyes, engine::Component)

@@ -1,6 +1,10 @@
 #include "SquadRun.h"
 
+#include "engine/physics/BoxCollider.h"
 #include "engine/picture/Renderer.h"
+#include "game/world/Layers.h"
+
+#include <cmath>
 
 namespace
 {
@@ -25,10 +29,24 @@ TEST_F(FadesBeforeEyesTest, WhoeverRunsRightBeforeThePlayerLetsThemSeeTheRoad)
 {
     Run({}, {"Mason"});
     Wait(3.0f);
-    EXPECT_LT(ShareSeenAt(*this, {0.0f, 0.0f, 0.8f}), 0.1f);
-    EXPECT_LT(ShareSeenAt(*this, {0.5f, 0.0f, 5.0f}), 0.3f) << "hides whom the player aims at";
-    EXPECT_EQ(ShareSeenAt(*this, {0.0f, 0.0f, 12.0f}), 1.0f);
-    EXPECT_EQ(ShareSeenAt(*this, {-3.0f, 0.0f, 5.0f}), 1.0f);
+    EXPECT_LT(ShareSeenAt(*this, {0.0f, 0.0f, 0.5f}), 0.1f);
+    EXPECT_EQ(ShareSeenAt(*this, {0.0f, 0.0f, 2.0f}), 1.0f) << "nobody dissolves in full view";
+}
+
+TEST_F(FadesBeforeEyesTest, WhoeverHasNoRoomOnTheirSideOfThePlayerGoesToTheOther)
+{
+    Run({}, {"Mason"});
+    auto* wall = engine::SceneObject::Create("Wall");
+    wall->SetLayer(Constants::LayerProp);
+    wall->AddComponent<engine::BoxCollider>()->SetBox({-2.0f, 2.0f, 0.0f}, {1.0f, 4.0f, 1000.0f});
+    int framesInTheWay = 0;
+    for (int frame = 0; frame < 400; ++frame)
+    {
+        Step();
+        const engine::Vector3 offset = Squad().Companions.front()->Transform().Position() - Player();
+        framesInTheWay += frame > 100 && offset.z > 0.0f && std::abs(offset.x) < 1.5f;
+    }
+    EXPECT_LT(framesInTheWay, 50);
 }
 
 } // namespace

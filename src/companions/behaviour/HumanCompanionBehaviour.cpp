@@ -23,6 +23,8 @@
 #include "weapons/projectiles/GrenadeAttack.h"
 #include "zombies/ZombieBehaviour.h"
 
+#include <cmath>
+
 using engine::SceneObject;
 using engine::Time;
 using engine::Vector3;
@@ -120,9 +122,24 @@ bool HumanCompanionBehaviour::ResetSpeedUponRestartRunning() const
 void HumanCompanionBehaviour::UpdateRunningTargetPosition(float distanceFromPlayer)
 {
     constexpr float CheckInterval = 2.0f; // seconds
+    StepAside();
     CompanionBehaviour::UpdateRunningTargetPosition(distanceFromPlayer);
     if (!Utils::IsTimerRunning(m_retreatCooldown))
         m_retreatCooldown = CheckInterval;
+}
+
+/// Where the road leaves no room on its side, it goes to the other, or it would hide whom the player aims at.
+void HumanCompanionBehaviour::StepAside()
+{
+    constexpr float Way = 1.6f;      // metres to each side
+    constexpr float Patience = 0.5f; // seconds; it may only be crossing
+    const Vector3 offset = Position() - PlayerPosition();
+    const bool isInTheWay = offset.z > 0.0f && std::abs(offset.x) < Way && !IsInCutscene();
+    m_timeInTheWay = isInTheWay ? m_timeInTheWay + Time::Delta() : 0.0f;
+    if (m_timeInTheWay < Patience)
+        return;
+    m_timeInTheWay = 0.0f;
+    m_laneShare = -m_laneShare;
 }
 
 void HumanCompanionBehaviour::CheckForRetreat()

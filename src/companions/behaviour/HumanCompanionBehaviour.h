@@ -95,6 +95,7 @@ private:
     void ChangeWeaponForTakeDown(int takeDownIndex) const;
     engine::Routine MoveAim(float target);
     void FireBurst();
+    void StepAside();
     engine::Routine Shoot(engine::Ref<SceneObject> target, float delay);
     void PlayAttackAudio() const;
     void AimFlashAt(const Vector3& target) const;
@@ -110,6 +111,8 @@ private:
     // Falling back
     float m_retreatCooldown = Utils::NoTimerRunning; // until it thinks of it again
     float m_retreatDurationTimer = Utils::NoTimerRunning;
+
+    float m_timeInTheWay = 0.0f; // seconds before the player's eyes
 
     // Aiming
     engine::RoutineHandle m_aimingCoroutine;
