@@ -1,4 +1,5 @@
 #include "companions/RegisterTypes.h"
+#include "companions/abilities/AbilitySign.h"
 #include "companions/abilities/SquadAbilityAdjustCompanionStats.h"
 #include "companions/abilities/SquadAbilityAdjustZombieSpawns.h"
 #include "companions/abilities/SquadAbilityCharge.h"
@@ -14,6 +15,7 @@
 void RegisterSquadAbilityTypes()
 {
     // One type a line, sorted.
+    engine::TypeRegistry::Add<AbilitySign>();
     engine::TypeRegistry::Add<SquadAbilityAdjustCompanionStatsData>();
     engine::TypeRegistry::Add<SquadAbilityAdjustZombieSpawnsData>();
     engine::TypeRegistry::Add<SquadAbilityAdjustZombieSpawnsVariantData>();

@@ -3,6 +3,7 @@
 #include "companions/abilities/AbilityActors.h"
 #include "companions/abilities/SquadAbilityCharge.h"
 #include "engine/animation/Animator.h"
+#include "engine/objects/Objects.h"
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
 #include "zombies/ZombieBehaviour.h"
@@ -17,12 +18,25 @@ void SquadAbilityDataDecoy::Describe(engine::TypeBuilder<SquadAbilityDataDecoy>&
         .Field("m_zombieSelectionBoxEnd", &SquadAbilityDataDecoy::m_zombieSelectionBoxEnd)
         .Field("m_zombieSelectionBoxStart", &SquadAbilityDataDecoy::m_zombieSelectionBoxStart)
         .Field("m_delayBeforeRunning", &SquadAbilityDataDecoy::m_delayBeforeRunning)
-        .Field("m_respawnAfterAnimating", &SquadAbilityDataDecoy::m_respawnAfterAnimating);
+        .Field("m_respawnAfterAnimating", &SquadAbilityDataDecoy::m_respawnAfterAnimating)
+        .Field("m_mark", &SquadAbilityDataDecoy::m_mark);
 }
 
 OwnedAbility SquadAbilityDataDecoy::Create()
 {
     return MakeAbility<SquadAbilityDecoy>(*this);
+}
+
+SquadAbilityDecoy::SquadAbilityDecoy(SquadAbilityDataDecoy& data) : SquadAbility(data), m_mark(data.m_mark)
+{
+    if (m_mark.IsValid())
+        m_markTemplate = m_mark.Load(true);
+}
+
+SquadAbilityDecoy::~SquadAbilityDecoy()
+{
+    if (m_mark.IsValid())
+        m_mark.Unload();
 }
 
 CompanionBehaviour* SquadAbilityDecoy::FindActor()
@@ -55,7 +69,8 @@ void SquadAbilityDecoy::Apply()
              0.0f, true))
         if (auto* zombie = object->GetComponent<ZombieBehaviour>())
         {
-            m_zombies.emplace_back(zombie);
+            m_zombies.push_back(
+                {zombie, m_markTemplate ? engine::Instantiate(*m_markTemplate, object.get()) : nullptr});
             zombie->NoticePlayer();
         }
     m_companion->PlaySpecialAudio();
@@ -64,7 +79,12 @@ void SquadAbilityDecoy::Apply()
 /// Their pool hands them out again.
 void SquadAbilityDecoy::ForgetTheDead()
 {
-    std::erase_if(m_zombies, [](const auto& zombie) { return !zombie || zombie->IsDead(); });
+    std::erase_if(m_zombies, [](const Lured& lured) {
+        const bool isLost = !lured.zombie || lured.zombie->IsDead();
+        if (isLost)
+            engine::Destroy(lured.mark.get());
+        return isLost;
+    });
 }
 
 engine::Routine SquadAbilityDecoy::SlowZombiesUntil(float end)
@@ -72,8 +92,9 @@ engine::Routine SquadAbilityDecoy::SlowZombiesUntil(float end)
     while (TimeSinceUse() < end)
     {
         ForgetTheDead();
-        for (const auto& zombie : m_zombies)
-            zombie->SetSpeed(std::max(zombie->Speed() - Data().m_zombieDeceleration * engine::Time::Delta(), 0.0f));
+        for (const Lured& lured : m_zombies)
+            lured.zombie->SetSpeed(
+                std::max(lured.zombie->Speed() - Data().m_zombieDeceleration * engine::Time::Delta(), 0.0f));
         co_await engine::NextFrame();
     }
 }
@@ -95,6 +116,9 @@ engine::Routine SquadAbilityDecoy::CoWaitToStop()
     if (ZombieManager* zombies = GameContext::Instance()->ZombieManager.get())
         zombies->GlobalTargetOverride = nullptr;
     ForgetTheDead();
-    for (const auto& zombie : m_zombies)
-        zombie->SetSpeed(0.0f);
+    for (const Lured& lured : m_zombies)
+    {
+        lured.zombie->SetSpeed(0.0f);
+        engine::Destroy(lured.mark.get());
+    }
 }

@@ -11,6 +11,7 @@ void HUDAbilityButton::Describe(engine::TypeBuilder<HUDAbilityButton>& type)
         .Field("m_animator", &HUDAbilityButton::m_animator)
         .Field("m_cooldownImage", &HUDAbilityButton::m_cooldownImage)
         .Field("m_readyLook", &HUDAbilityButton::m_readyLook)
+        .Field("m_workingLook", &HUDAbilityButton::m_workingLook)
         .Method("OnButtonPressed", &HUDAbilityButton::OnButtonPressed);
 }
 
@@ -29,6 +30,8 @@ void HUDAbilityButton::Refresh() const
     m_cooldownImage->SetFillAmount(m_ability->CooldownPortionDone());
     if (m_readyLook)
         m_readyLook->SetActive(usable);
+    if (m_workingLook)
+        m_workingLook->SetActive(m_ability->IsActive());
 }
 
 void HUDAbilityButton::OnButtonPressed()

@@ -30,6 +30,7 @@ private:
     engine::Ref<engine::Button> m_button;
     engine::Ref<engine::Animator> m_animator;
     engine::Ref<engine::SpriteImage> m_cooldownImage;
-    engine::Ref<engine::SceneObject> m_readyLook; // shown while it can be pressed
+    engine::Ref<engine::SceneObject> m_readyLook;   // shown while it can be pressed
+    engine::Ref<engine::SceneObject> m_workingLook; // while the squad is at it
     engine::Ref<SquadAbility> m_ability;
 };
