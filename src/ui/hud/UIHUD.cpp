@@ -151,7 +151,7 @@ void UIHUD::SetDistance(float distance)
     const LevelDefinitionHeader* level = m_worldManager->m_levelDefinitionHeader.get();
     if (metres != 0 && level && !level->IsLevelInfinite() &&
         m_finalDistance * m_worldManager->m_distanceScale >= static_cast<float>(metres))
-        FlashMetric();
+        FlashMetric(m_arrivalColour);
     if (m_targetDistance > 0)
         m_dailyProgressBar->SetFillAmount(distance / static_cast<float>(m_targetDistance));
     if (metres == m_activeDistanceValue)
@@ -168,7 +168,7 @@ void UIHUD::SetTimeRemaining(float timeRemaining)
     if (m_progressMetricType != MetricType::TimeRemaining)
         return;
     if (timeRemaining < m_warningTime)
-        FlashMetric();
+        FlashMetric(m_flashColour);
     const int seconds = static_cast<int>(timeRemaining);
     if (seconds == m_activeTimeRemainingSeconds)
         return;
@@ -181,17 +181,17 @@ void UIHUD::ShowMetric(bool show)
     m_metricText->GetObject()->Parent()->SetActive(show); // the plate that it stands on
 }
 
-void UIHUD::FlashMetric()
+void UIHUD::FlashMetric(Colour colour)
 {
     if (!m_metricFlash.Running())
-        m_metricFlash = StartRoutine(Flash(m_metricText, m_metricColour));
+        m_metricFlash = StartRoutine(Flash(m_metricText, colour, m_metricColour));
 }
 
-engine::Routine UIHUD::Flash(engine::Ref<engine::Graphic> graphic, Colour otherColour)
+engine::Routine UIHUD::Flash(engine::Ref<engine::Graphic> graphic, Colour colour, Colour otherColour)
 {
     for (;;)
     {
-        graphic->SetColour(m_flashColour);
+        graphic->SetColour(colour);
         co_await engine::Seconds(FlashInterval);
         graphic->SetColour(otherColour);
         co_await engine::Seconds(FlashInterval);

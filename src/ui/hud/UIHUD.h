@@ -244,9 +244,10 @@ private:
     // How far the run is
     void ShowKillCount();
     void ShowDailyGoals(int challengesCompleted);
-    void FlashMetric();
+    void FlashMetric(engine::Colour colour);
     /// Between red and the other colour, until it is stopped.
-    engine::Routine Flash(engine::Ref<engine::Graphic> graphic, engine::Colour otherColour);
+    static engine::Routine Flash(engine::Ref<engine::Graphic> graphic, engine::Colour colour,
+                                 engine::Colour otherColour);
     engine::Routine ShowChallenges();
 
     // Weapons
@@ -355,12 +356,13 @@ private:
     engine::Ref<SceneObject> m_mountedGunPanel;
     engine::Ref<engine::SpriteImage> m_mountedGunTimer;
 
-    float m_fadeToBlackLength = 2.0f;              // seconds
-    float m_deathPostFadeLength = 1.0f;            // seconds
-    float m_challengeCompleteDisplayLength = 3.0f; // seconds
-    float m_finalDistance = 200.0f;                // metres; from here on the distance flashes
-    float m_warningTime = 60.0f;                   // seconds; from here on the time flashes
-    engine::Colour m_flashColour{1.0f, 0.0f, 0.0f};
+    float m_fadeToBlackLength = 2.0f;                        // seconds
+    float m_deathPostFadeLength = 1.0f;                      // seconds
+    float m_challengeCompleteDisplayLength = 3.0f;           // seconds
+    float m_finalDistance = 200.0f;                          // metres; from here on the distance flashes
+    float m_warningTime = 60.0f;                             // seconds; from here on the time flashes
+    engine::Colour m_flashColour{1.0f, 0.0f, 0.0f};          // while time runs out
+    engine::Colour m_arrivalColour{1.0f, 0.7f, 0.2f};        // on the last metres
     engine::Colour m_metricColour = engine::Colour::White(); // between its flashes
 
     // How far the run is

@@ -268,7 +268,7 @@ void UIHUD::SetMountedGunTimer(float timePercentageRemaining, bool)
         const float before = m_mountedGunTimer->FillAmount();
         m_mountedGunTimer->SetFillAmount(timePercentageRemaining);
         if (timePercentageRemaining <= MountedGunWarning && before > MountedGunWarning && !m_mountedGunFlash.Running())
-            m_mountedGunFlash = StartRoutine(Flash(m_mountedGunTimer, m_mountedGunTimerColour));
+            m_mountedGunFlash = StartRoutine(Flash(m_mountedGunTimer, m_flashColour, m_mountedGunTimerColour));
         ShowMeleeWeapon(false);
     }
     else if (m_mountedGunFlash.Running())
