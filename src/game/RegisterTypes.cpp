@@ -28,6 +28,7 @@
 #include "game/props/ScreenShakeEffect.h"
 #include "game/props/Searchlight.h"
 #include "game/props/SeenFromAfar.h"
+#include "game/props/SlantedCorners.h"
 #include "game/props/SuppliesBeacon.h"
 #include "game/props/TracerSpawn.h"
 #include "game/props/TrainAudioComponent.h"
@@ -115,6 +116,7 @@ void RegisterRunTypes()
     engine::TypeRegistry::Add<Searchlight>();
     engine::TypeRegistry::Add<SeenFromAfar>();
     engine::TypeRegistry::Add<SetTriggerOnMessage>();
+    engine::TypeRegistry::Add<SlantedCorners>();
     engine::TypeRegistry::Add<SuppliesBeacon>();
     engine::TypeRegistry::Add<TileDefinition>();
     engine::TypeRegistry::Add<TinyInvaders>();

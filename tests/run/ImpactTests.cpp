@@ -4,6 +4,9 @@
 #include "engine/assets/AssetBundle.h"
 #include "engine/assets/Assets.h"
 #include "engine/objects/Objects.h"
+#include "player/dying/PlayerDeath.h"
+#include "player/running/PlayerCollisionHandler.h"
+#include "player/running/PlayerMovement.h"
 #include "weapons/explosions/Explosion.h"
 #include "weapons/impacts/ImpactEffectComponent.h"
 #include "weapons/impacts/ShotImpactComponent.h"
@@ -57,6 +60,30 @@ TEST_F(ImpactTest, ShotsShowWhatTheyStrike)
     Wait(1.0f);
     EXPECT_FALSE(dust->ActiveSelf()) << "it goes back though the weapon is away";
     EXPECT_THAT(m_errors, testing::IsEmpty());
+}
+
+TEST_F(ImpactTest, WhoBrushesACarRunsOnAndWhoHitsItsFrontIsToldSo)
+{
+    PlayerMovement& player = *Game().PlayerMovement;
+    player.GetComponent<PlayerCollisionHandler>()->SetDebugInvincible(true);
+    player.SetEnabled(true);
+    const auto parkAt = [](float aside) {
+        SceneObject* car = engine::Instantiate(*engine::Assets::Load<SceneObject>("level_environment", "Props/Car02"),
+                                               Ahead(12.0f), {});
+        car->Transform().SetPosition(Ahead(12.0f) + aside * Vector3::Right());
+        return car;
+    };
+    for (const float aside : {-1.0f, 0.6f, 1.0f})
+    {
+        const SceneObject* car = parkAt(aside);
+        const float behind = car->Transform().Position().z + 4.0f;
+        EXPECT_TRUE(StepUntil([&] { return player.Transform().Position().z > behind; })) << aside;
+        ASSERT_TRUE(Game().PlayerDeath->IsAlive()) << aside;
+    }
+    SceneObject* wall = parkAt(0.0f);
+    wall->Transform().SetRotation(engine::Quaternion::Euler(0.0f, 90.0f, 0.0f));
+    ASSERT_TRUE(StepUntil([] { return !Game().PlayerDeath->IsAlive(); }));
+    EXPECT_EQ(PlayerDeath::LastDeathResult().obstacle, ImpactMaterial::MaterialType::MetalMediumHollow);
 }
 
 TEST_F(ImpactTest, AMissFlashesAtOnceAndComesDownOnTheRoad)

@@ -5,10 +5,12 @@
 #include "content/zombies/ZombieAnimationSet.h"
 #include "engine/objects/Objects.h"
 #include "engine/physics/CharacterCapsule.h"
+#include "engine/physics/Physics.h"
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "game/GameModeManager.h"
+#include "game/world/Layers.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "player/attacking/PlayerAttack.h"
 #include "player/running/PlayerCollisionHandler.h"
@@ -33,6 +35,23 @@ void ShowSkipButton(bool show)
     const UIHUD* display = GameContext::Instance()->HUD.get();
     if (display && display->SkipDeathButton())
         display->SkipDeathButton()->SetActive(show);
+}
+
+/// None where there is nothing, or nothing that has a name.
+std::optional<ImpactMaterial::MaterialType> ObstacleAhead()
+{
+    constexpr float Reach = 1.5f, Room = 0.4f; // metres
+    constexpr uint32_t Obstacles = 1u << Constants::LayerProp;
+    const engine::Vector3 feet = GameContext::Instance()->PlayerMovement->Transform().Position();
+    for (const float height : {0.6f, 1.4f})
+    {
+        const auto hit = engine::Physics::CastSphere(feet + height * engine::Vector3::Up(), Room,
+                                                     engine::Vector3::Forward(), Reach, Obstacles);
+        const auto* material = hit ? hit->Object()->GetComponentInParents<ImpactMaterial>() : nullptr;
+        if (material)
+            return material->Material();
+    }
+    return std::nullopt;
 }
 
 } // namespace
@@ -171,7 +190,9 @@ void PlayerDeath::BeginFlatWallDeath()
         killer = killer ? killer : zombie;
     }
     m_killerZombie = killer;
+    const auto obstacle = ObstacleAhead();
     BeginPlayerDeath(PlayerDeathType::FlatWall, killer, 0);
+    s_lastDeathResult.obstacle = obstacle;
 }
 
 ZombieBehaviour* PlayerDeath::SpawnDeathZombie(int direction, int deathIndex, bool flatDeath)

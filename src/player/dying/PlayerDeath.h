@@ -3,8 +3,10 @@
 #include "base/Enum.h"
 #include "engine/events/Event.h"
 #include "engine/objects/Component.h"
+#include "game/props/ImpactMaterial.h"
 
 #include <cstdint>
+#include <optional>
 
 class ZombieAnimationSet;
 class ZombieBehaviour;
@@ -33,6 +35,7 @@ public:
         float deathX = 0.0f;
         float deathZ = 0.0f;
         PlayerDeathType deathType = PlayerDeathType::ZombieCollision;
+        std::optional<ImpactMaterial::MaterialType> obstacle{}; // into which one ran who was stopped by it
     };
 
     /// The killer, if a zombie did it, and the number of the animation, from 1.

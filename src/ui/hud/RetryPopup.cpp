@@ -12,6 +12,7 @@
 #include "game/GameContext.h"
 #include "game/GameModeManager.h"
 #include "online/CloudSaveManager.h"
+#include "player/dying/PlayerDeath.h"
 #include "player/input/PlayerInput.h"
 #include "player/input/PlayerInputManager.h"
 #include "presentation/sound/Audio.h"
@@ -27,6 +28,36 @@
 
 #include <utility>
 
+namespace
+{
+
+std::string_view WhatStopped(ImpactMaterial::MaterialType obstacle)
+{
+    using enum ImpactMaterial::MaterialType;
+    switch (obstacle)
+    {
+    case ConcreteBuilding:
+    case ConcreteBarrier:
+        return "RUN_STOPPED_STONE";
+    case WoodBuilding:
+    case WoodBarrier:
+    case WoodFence:
+        return "RUN_STOPPED_WOOD";
+    case TreeLarge:
+    case SmallTree:
+        return "RUN_STOPPED_TREE";
+    case Corn:
+    case Hay:
+        return "RUN_STOPPED_HAY";
+    case CanvasOrFabric:
+        return "RUN_STOPPED_SANDBAGS";
+    default:
+        return "RUN_STOPPED_WRECK";
+    }
+}
+
+} // namespace
+
 void RetryPopup::PerkUI::Describe(engine::TypeBuilder<PerkUI>& type)
 {
     type.Field("m_perkRoot", &PerkUI::m_perkRoot)
@@ -41,6 +72,7 @@ void RetryPopup::Describe(engine::TypeBuilder<RetryPopup>& type)
     type.Field("m_animator", &RetryPopup::m_animator)
         .Field("m_retryButton", &RetryPopup::m_retryButton)
         .Field("m_titleText", &RetryPopup::m_titleText)
+        .Field("m_messageText", &RetryPopup::m_messageText)
         .Field("m_focusDelay", &RetryPopup::m_focusDelay)
         .Field("m_perksUI", &RetryPopup::m_perksUI)
         .Field("m_upgradePromoText", &RetryPopup::m_upgradePromoText)
@@ -62,6 +94,8 @@ void RetryPopup::Init()
     const auto& run = GameContext::Instance()->GameModeManager;
     if (m_titleText && run && run->m_runCompleted) // lost, and yet nobody caught them
         LocaliseTextExtensions::SetText(m_titleText, "RUN_OUT_OF_TIME");
+    else if (const auto obstacle = PlayerDeath::LastDeathResult().obstacle; m_messageText && obstacle)
+        LocaliseTextExtensions::SetText(m_messageText, WhatStopped(*obstacle));
     m_animator->SetTrigger("Retry");
     m_exiting = false;
     StartRoutine(TakeFocusLater());

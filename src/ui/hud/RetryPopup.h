@@ -68,6 +68,7 @@ private:
     engine::Ref<engine::Animator> m_animator;
     engine::Ref<engine::Selectable> m_retryButton;
     engine::Ref<engine::Graphic> m_titleText;
+    engine::Ref<engine::Graphic> m_messageText;
     float m_focusDelay = 0.5f; // seconds in which it takes no answer: hands still hammer from the struggle
 
     // The card that offers a better weapon. Content may have one; the game fills none of it.
