@@ -107,6 +107,7 @@ TEST_F(DogAbilityTest, TheMastiffDrawsThemAwayFromThePlayer)
     zombie.SetSpeed(3.0f);
     const SquadAbility& decoy = Use("Decoy");
     EXPECT_EQ(Game().ZombieManager->GlobalTargetOverride, Dog().GetObject());
+    EXPECT_TRUE(zombie.GetObject()->FindChild("Lured(Clone)"));
     Wait(1.5f);
     EXPECT_EQ(zombie.Speed(), 0.0f);
     WaitForEnd(decoy);

@@ -59,10 +59,11 @@ protected:
     static std::string Metric() { return Display().MetricText()->GetText(); }
     bool MetricFlashes()
     {
-        bool isRed = false;
+        const engine::Colour first = Display().MetricText()->GetColour();
+        bool hasChanged = false;
         for (int frame = 0; frame < 20; ++frame, Step())
-            isRed |= Display().MetricText()->GetColour() == Red;
-        return isRed;
+            hasChanged |= Display().MetricText()->GetColour() != first;
+        return hasChanged;
     }
 };
 
