@@ -458,11 +458,11 @@ TEST_F(PictureOfScene, BoardsStayBeforeTheirWallFarFromTheOrigin)
     green.SetData(test::Square(0x0000ff00));
     m_camera->SetFieldOfView(40);
     Show({0, 0, 1560}, 60);
-    Show({0, 0, 1560.02f}, 60).SetSharedMesh(&green);
+    Show({0, 0, 1560.01f}, 64).SetSharedMesh(&green);
     for (int step = 0; step < 20; ++step)
     {
         const float way = static_cast<float>(step) * 0.137f;
-        m_eye->Transform().SetLocal({0.2f * way, 1.7f, 1520 + way}, Quaternion::Euler(way, 2 * way, way),
+        m_eye->Transform().SetLocal({0.2f * way, 1.7f, 1500 + way}, Quaternion::Euler(way, 2 * way, way),
                                     Vector3::One());
         const Image picture = Step();
         for (int y = 4; y < 64; y += 8)
