@@ -254,7 +254,7 @@ TEST_F(AfterHitTest, WoundsOpenFromAfarAndTheNearAreThrown)
     EXPECT_TRUE(wounds.EnableRandomWound("Bites", 2).empty());
 
     wounds.LoadWoundGroup("Bites");
-    EXPECT_THAT(std::exchange(m_errors, {}), ElementsAre(testing::HasSubstr("Wounds/Walker01/Bites.prefab\"")));
+    EXPECT_THAT(std::exchange(m_errors, {}), ElementsAre(testing::HasSubstr("Wounds/Walker01/Bites\"")));
 }
 
 TEST_F(AfterHitTest, OneRoundOfEachDrumTurnsAnybodyToDust)
