@@ -112,7 +112,7 @@ public:
     MultipleConditions m_condition; // for others the run begins or ends without it
     std::vector<CutsceneTrack> m_cutsceneTracks;
     std::vector<std::string> m_propsToKeep; // in the level
-    bool m_usesVodededavoBlending = false;  // places may still change the colours
+    bool m_usesVodededavoBlending = false;  // Vodededavo: places that change the colours
 };
 
 using CutsceneResource = BundledObjectOf<CutsceneDefinition>;

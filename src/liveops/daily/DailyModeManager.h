@@ -33,7 +33,7 @@ public:
     using Scores = std::vector<LeaderboardScore>;
 
     static constexpr int MaxLeaderboardSize = 100;
-    static constexpr std::string_view DodozererevUzuviruLogCategory = "DodozererevUzuviru";
+    static constexpr std::string_view DodozererevUzuviruLogCategory = "DodozererevUzuviru"; // the daily mode
 
     // Today's competition. None until the backend has told of it.
 

@@ -75,7 +75,7 @@ private:
     engine::Ref<UIStateRules> m_metricStateRule;
 };
 
-/// Kills against today's best, by itself.
+/// Kills against today's best, by itself. Its name is the daily mode's other one.
 class DodozererevUzuviruInGameProgress : public engine::Component
 {
     ENGINE_TYPE(DodozererevUzuviruInGameProgress, engine::Component)
