@@ -15,7 +15,7 @@ public:
     BoxTargeterData m_boxTargeterData;
     float m_zTargetingOffset = 15.0f;  // ahead of the player, where the box begins
     float m_targetingBoxDepth = 40.0f; // and where it ends
-    float m_attackCooldown = 0.5f;     // after each kill
+    float m_attackCooldown = 0.5f;     // after a target's end: then they take the next one wherever they are
     float m_activationDelayMax = 1.0f; // they do not all begin at once
     float m_burstFireDelay = 0.3f;
 };

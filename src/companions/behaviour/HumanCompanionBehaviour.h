@@ -53,7 +53,7 @@ public:
     /// In place of its own look for targets.
     void SetZombieSelectOverride(TargetSelector selector) { m_zombieSelectOverride = std::move(selector); }
     void SetBurstFireDelay(float seconds) { m_burstFireDelayLength = seconds; }
-    /// Until it takes another target, first now, then whenever one has died. Seconds.
+    /// Seconds, from now and from each target's end, until it takes another one even where its own rules forbid it.
     void SetAttackDelays(float now, float afterKill);
 
     // As every companion, in a soldier's way

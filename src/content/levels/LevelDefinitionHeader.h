@@ -20,7 +20,7 @@ public:
 
     int m_targetDistance = 2000;              // metres; below 1 the run never ends
     int m_runLength = -1;                     // metres, as players read it
-    std::array<std::string, 3> m_weaponSlots; // what each may hold; empty: the player's choice
+    std::array<std::string, 3> m_weaponSlots; // the name of a weapon, "Any" or "None"
     std::array<bool, 3> m_weaponSlotsPlayersChoice{};
     std::array<int, 5> m_challenges{0, -1, -1, -1, -1}; // see ChallengeDefinition; −1: none
     std::array<int, 5> m_challengesElite{0, -1, -1, -1, -1};

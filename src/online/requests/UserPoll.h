@@ -17,7 +17,7 @@ using Brenzo::Orbalt::Services::PollServiceModel::QuestionAndResult;
 
 struct PollAndVote
 {
-    /// Never, while nobody knows the time.
+    /// By the backend's time; before its first answer, by the device's own.
     bool HasExpired() const;
     int QuestionCount() const { return static_cast<int>(userResponse.size()); }
     int VoteCount() const;

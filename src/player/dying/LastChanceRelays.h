@@ -62,7 +62,7 @@ class StruggleAnimator : public engine::Component
 
 public:
     void Fight(bool tapFight);
-    void NewEvent() {} // older clips call it
+    void NewEvent() {} // clips may call it, and nothing happens
 
 protected:
     void OnCreate() override;

@@ -22,7 +22,7 @@ std::string_view GetMetrixString(Metric metric);
 /// Appends a distance as "1,234". The run's display calls it all the time: nothing else is written or allocated.
 void FormatDistance(std::string& builder, int distance);
 
-/// Whether the text contains the other, whatever the case of Latin letters.
+/// Whether the text contains the other, whatever the case of its letters.
 bool StringContainsIgnoreCase(std::string_view text, std::string_view searchText);
 /// "Zombies/Walker.asset" → "Walker"
 std::string_view GetResourceName(std::string_view path);
