@@ -106,14 +106,11 @@ void ZombieSpawnZone::SpawnZombies()
             rotations.push_back(RandomRotation());
         speeds.push_back(RandomSpeed());
     }
-    ZombieManager& manager = Manager();
-    manager.SetIgnoreVoidZones(true);
-    manager.SpawnZombiesAtGivenPositions(positions, m_zombieOptions, rotations, speeds,
-                                         {.lyingDownChance = m_lyingDownChance,
-                                          .lyingDownStandUpDistance = m_standupDistance,
-                                          .eatingChance = m_eatingChance,
-                                          .alertChance = m_chanceToSpawnAlertOverride});
-    manager.SetIgnoreVoidZones(false);
+    Manager().SpawnZombiesAtGivenPositions(positions, m_zombieOptions, rotations, speeds,
+                                           {.lyingDownChance = m_lyingDownChance,
+                                            .lyingDownStandUpDistance = m_standupDistance,
+                                            .eatingChance = m_eatingChance,
+                                            .alertChance = m_chanceToSpawnAlertOverride});
 }
 
 int ZombieSpawnZone::NumZombies() const
