@@ -7,6 +7,7 @@
 #include "engine/assets/BundleCache.h"
 #include "engine/assets/Folders.h"
 #include "engine/assets/ZipBundle.h"
+#include "engine/web/LocalServer.h"
 #include "online/orbalt/CoreObjectManager.h"
 #include "online/orbalt/services/AWSServicesService.h"
 #include "online/orbalt/services/BlobService.h"
@@ -49,6 +50,12 @@ protected:
     }
 
     static constexpr int WeeklyEvent = static_cast<int>(Monday * 8 + 3);
+
+    /// The same bundle under every address.
+    engine::test::LocalServer m_bundles{[](const std::string&) {
+        const std::vector<std::byte> bundle = engine::BundleWriter("news", {}).Finish();
+        return "HTTP/1.1 200 OK\r\n\r\n" + std::string(reinterpret_cast<const char*>(bundle.data()), bundle.size());
+    }};
 
 private:
     /// Also after a test with the whole game, which keeps quiet about them.
@@ -145,13 +152,10 @@ TEST_F(ServicesTest, PublicTextsClockAndConfigurationAnswer)
 
 TEST_F(ServicesTest, TheConfigurationIsThereOnceBundlesAreThatOthersBeganToLoad)
 {
-    const std::string file = ScratchFolder() / "news";
-    const std::vector<std::byte> bundle = engine::BundleWriter("news", {}).Finish();
-    ASSERT_TRUE(engine::WriteWholeFile(file, bundle));
     Core::Storage::KeyValueStorage::SetValue(RemoteConfigService::c_offlineResourcesKey,
                                              R"([{"resource_name": "News", "resource_version": "1", "payload": {
-            "guid": "News", "alias": "News", "hash": "1", "id": 1, "version": 1, "crc": 0, "url": "file://)" +
-                                                 file + "\"}}]");
+            "guid": "News", "alias": "News", "hash": "1", "id": 1, "version": 1, "crc": 0, "url": ")" +
+                                                 m_bundles.Address("/news") + "\"}}]");
     auto& config = Service<RemoteConfigService>();
     config.LoadOfflineResources();
     config.GetResource("News")->DownloadPayload(false, [](const RemoteConfigResource&, const Download&) {});
@@ -161,13 +165,11 @@ TEST_F(ServicesTest, TheConfigurationIsThereOnceBundlesAreThatOthersBeganToLoad)
 
 TEST_F(ServicesTest, OfABundleTheLatestVersionAloneIsKept)
 {
-    const std::string file = ScratchFolder() / "news.bundle";
-    ASSERT_TRUE(engine::WriteWholeFile(file, engine::BundleWriter("news", {}).Finish()));
     for (const int version : {1, 2})
     {
         PayloadDescription news;
         news.Alias = "News";
-        news.URL = "file://" + file;
+        news.URL = m_bundles.Address("/news.bundle");
         news.Version = version;
         const Download download = CoreObjectManager::Downloader->DownloadPayload(news, [](const Download&) {});
         while (!download->Done())
@@ -176,6 +178,25 @@ TEST_F(ServicesTest, OfABundleTheLatestVersionAloneIsKept)
         EXPECT_TRUE(engine::BundleCache::Has("News", std::to_string(version) + "-0"));
     }
     EXPECT_FALSE(engine::BundleCache::Has("News", "1-0"));
+}
+
+TEST_F(ServicesTest, BundlesComeOnlyFromWhereTheBackendMayLead)
+{
+    m_connection.ServerURL = "https://backend.test";
+    for (const std::string ending : {"", ".bundle"})
+    {
+        PayloadDescription news;
+        news.Alias = "Unsafe";
+        news.URL = m_bundles.Address("/news" + ending);
+        bool isOver = false;
+        const Download download =
+            CoreObjectManager::Downloader->DownloadPayload(news, [&](const Download&) { isOver = true; });
+        for (int frame = 0; frame < 100 && !isOver; ++frame)
+            Step();
+        EXPECT_TRUE(isOver) << "or the configuration would wait for ever";
+        EXPECT_FALSE(download->Bundle());
+        EXPECT_NE(download->Error(), "");
+    }
 }
 
 TEST_F(ServicesTest, EventsAreFoundPlayedAndPaid)

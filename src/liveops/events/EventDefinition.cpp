@@ -10,6 +10,7 @@
 #include "engine/time/Time.h"
 #include "game/GameContext.h"
 #include "online/GameClock.h"
+#include "online/orbalt/WWWDownloader.h"
 #include "online/orbalt/services/LimitedTimeEvent.h"
 #include "profile/prizes/GachaManager.h"
 #include "profile/prizes/ItemKinds.h"
@@ -95,7 +96,7 @@ engine::Routine EventDefinition::GetPayload()
 {
     if (m_payloadURL.empty())
         co_return;
-    const auto download = engine::AssetBundle::Fetch(m_payloadURL, m_eventName, {});
+    const auto download = Brenzo::Orbalt::WWWDownloader::Fetch(m_payloadURL, m_eventName, {});
     co_await download;
     if (download->Error().empty())
         m_payload = download->Bundle();

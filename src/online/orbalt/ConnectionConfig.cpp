@@ -18,13 +18,18 @@ void ConnectionConfig::Describe(engine::TypeBuilder<ConnectionConfig>& type)
         .Field("ServerURL", &ConnectionConfig::ServerURL);
 }
 
-void ConnectionConfig::MoveTo(const std::string& address)
+bool ConnectionConfig::MayLeadTo(const std::string& address) const
 {
     constexpr std::string_view Encrypted = "https://";
     const bool isLocal = engine::Web::IsLoopback(address);
     const bool wasLocal = engine::Web::IsLoopback(ServerURL);
     const bool isAsSafe = address.starts_with(Encrypted) || (isLocal && !ServerURL.starts_with(Encrypted));
-    if (isAsSafe && (wasLocal || !isLocal))
+    return isAsSafe && (wasLocal || !isLocal);
+}
+
+void ConnectionConfig::MoveTo(const std::string& address)
+{
+    if (MayLeadTo(address))
         ServerURL = address;
 }
 

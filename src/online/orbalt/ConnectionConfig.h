@@ -22,8 +22,10 @@ class ConnectionConfig : public engine::DataAsset
     ENGINE_TYPE(ConnectionConfig, engine::DataAsset)
 
 public:
-    /// Where the backend wants to be asked from now on. An address that would send what is secret in the clear, or to
-    /// whoever listens on the player's own machine, is not followed.
+    /// Whether the backend is believed when it names this address: never one where others could listen or answer in its
+    /// place, or whoever listens on the player's own machine.
+    bool MayLeadTo(const std::string& address) const;
+    /// Where the backend wants to be asked from now on, if it may lead there.
     void MoveTo(const std::string& address);
 
     std::string AppKey;              // sent with every request

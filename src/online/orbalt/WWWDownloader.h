@@ -26,6 +26,9 @@ public:
     using Finished = std::function<void(const Download& downloadOrNone)>;
 
     Download DownloadPayload(const PayloadDescription& payload, Finished finished);
+    /// From an address that the backend has named. One that it may not lead to fails, unless that version is kept here.
+    static Download Fetch(const std::string& address, const std::string& name, const std::string& version,
+                          uint32_t checksum = 0);
     Download DownloadWWW(Download prepared, Finished finished);
 
 private:
