@@ -11,6 +11,7 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "profile/money/CurrencyHandler.h"
+#include "support/MenuTour.h"
 #include "tutorial/NUFStep.h"
 #include "ui/UIManager.h"
 #include "weapons/WeaponQueries.h"
@@ -221,6 +222,26 @@ TEST_F(CloudSaveTest, ARunThatWasGivenUpRaisesNoQuestionLater)
         EXPECT_EQ(Profile().GetValue(ProfileKeys::StatTotalRuns).ToInt32(), 1) << device;
         EarnAndSave(Gold() + 1);
     }
+}
+
+/// As after an update of the game, which both devices get.
+TEST_F(CloudSaveTest, WeaponsThatCanBeHadByThemselvesRaiseNoQuestion)
+{
+    MenuTour::WinStages(MenuTour::StagesWithStars(), 1);
+    Restart(); // which gives the stages' prizes
+    ASSERT_TRUE(StepUntil([] { return Online().Ready(); }));
+    Step(10);
+    EarnAndSave(100);
+    CopyDevice("second");
+    for (const char* device : {"second", "first"})
+    {
+        Profile().UpdateUnlockedWeapons();
+        Profile().Flush();
+        ChangeDevice(device);
+        EXPECT_FALSE(CloudSaveManager::IsDisplayingProfileConflictPopup()) << device;
+        EarnAndSave(Gold() + 1);
+    }
+    EXPECT_EQ(Gold(), 102);
 }
 
 /// Two devices whose clocks are years apart take turns.

@@ -24,6 +24,7 @@
 
 using Brenzo::Core::JSON;
 using Brenzo::Core::JsonMap;
+using Brenzo::Core::JsonValue;
 using Brenzo::Orbalt::Helpers::TryGetNumericValue;
 using Brenzo::Orbalt::Services::PrivateUserStateService;
 using Brenzo::Orbalt::Services::PublicUserStateService;
@@ -38,6 +39,13 @@ constexpr int64_t TicksMask = 0x3fff'ffff'ffff'ffff;
 /// How the names of all entries begin that only the player changes.
 constexpr std::string_view Progress[] = {
     CloudSaveKeys::PremiumCurrency, CloudSaveKeys::StatTotalRuns, "sc_", "snc_", "sec_", "wl_", "wso_", "cl_", "cn_"};
+
+/// Below zero stands what the player does not own yet. The game itself finds out which of it can be had.
+bool IsSameProgress(const JsonValue& before, const JsonValue& now)
+{
+    const std::string first = JSON::Serialise(before), second = JSON::Serialise(now);
+    return first == second || (first.starts_with('-') && second.starts_with('-'));
+}
 
 int64_t TicksOfSave(const JsonMap& save)
 {
@@ -206,7 +214,7 @@ bool CloudSaveHelper::HasProfileGoneOnSince(const JsonMap& save)
         const auto& [key, value] = entry;
         const auto* present = now.Find(key);
         return std::ranges::any_of(Progress, [&](auto start) { return key.starts_with(start); }) &&
-               (!present || JSON::Serialise(*present) != JSON::Serialise(value));
+               (!present || !IsSameProgress(value, *present));
     });
 }
 
