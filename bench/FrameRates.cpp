@@ -187,10 +187,16 @@ public:
             GameContext::Instance()->ZombieManager->OnZombieKilled.Add(&Attack(), [&](SceneObject&) { ++kills; });
             GameContext::Instance()->ZombieDamage->OnZombiesExploded.Add(
                 &Attack(), [&](const auto& dead, auto, auto*) { kills += static_cast<int>(dead.size()); });
-            for (int zombie = 0; zombie < 24; ++zombie)
-                Call({static_cast<float>(zombie % 5 - 2) * 1.8f, 0, 20.0f + 2.0f * static_cast<float>(zombie)});
+            int called = 0;
+            const auto call = [&](float ahead) { Call({static_cast<float>(called++ % 5 - 2) * 1.8f, 0, ahead}); };
+            while (called < 24)
+                call(20.0f + 2.0f * static_cast<float>(called));
             UseAbilities();
-            Pass(Seconds);
+            // The run has passed them before the Band is done, so others follow.
+            Pass(Seconds, [&](float now) {
+                if (now > 0.25f * static_cast<float>(called - 23))
+                    call(66.0f);
+            });
             Tell("the Band, " + ability + ": kills", kills);
             m_game.LeaveRun();
         }
