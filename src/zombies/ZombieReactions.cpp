@@ -46,6 +46,33 @@ void PlayAt(SceneObject* locator, ParticleEffectPool& effects)
     if (locator)
         effects.PlayEffect(*locator, ParticleEffectPool::AttachmentType::MATCH_TRANSFORM_ON_FIRST_FRAME_ONLY);
 }
+
+/// What is thrown is above the ground, and stays where something stands in its way.
+engine::Routine FlyAndSlide(engine::Ref<ZombieBehaviour> body, Vector3 velocity)
+{
+    constexpr float Friction = 18.0f; // metres per second, each second
+    constexpr float HalfWidth = 0.5f; // metres
+    constexpr float ChestHeight = 1.0f;
+    float rising = velocity.y;
+    velocity.y = 0.0f;
+    for (float height = 0.0f; body && velocity != Vector3::Zero();)
+    {
+        rising += engine::Physics::Gravity().y * Time::Delta();
+        height = std::max(height + rising * Time::Delta(), 0.0f);
+        body->SetLift(height);
+        if (height == 0.0f)
+            velocity = engine::MoveTowards(velocity, Vector3::Zero(), Friction * Time::Delta());
+
+        const Vector3 place = body->Transform().Position();
+        const Vector3 step = velocity * Time::Delta();
+        if (engine::Physics::CastRay(place + Vector3::Up() * ChestHeight, velocity, step.Length() + HalfWidth,
+                                     body->ZombieManager->PinnableSurfacesLayers()))
+            velocity = Vector3::Zero();
+        else
+            body->Transform().SetPosition(place + step);
+        co_await engine::NextFrame();
+    }
+}
 } // namespace
 
 // Hits
@@ -332,13 +359,12 @@ void ZombieBehaviour::PlayDeathAnim(std::string_view id)
 
 void ZombieBehaviour::RunOver(const Vector3& baseVelocity)
 {
-    if (m_rigidbody)
-        m_rigidbody->SetVelocity(baseVelocity);
     ToggleColliders(false);
     if (m_deathCollider)
         m_deathCollider->SetEnabled(false);
     TogglePhysics(false);
     BeginDeath({.animation = "RunOver"});
+    StartRoutine(FlyAndSlide(this, baseVelocity));
 }
 
 void ZombieBehaviour::Explode(ImpactForce force, bool gibbed, bool playAnim)

@@ -154,7 +154,9 @@ TEST_P(VehicleTest, ThrowsAsideWhoeverStandsInItsWay)
     const engine::Ref zombie = zombies.SpawnZombie(wanted)->GetComponent<ZombieBehaviour>();
     const float place = zombie->Transform().Position().z;
     ASSERT_TRUE(StepUntil([&] { return !zombie || zombie->IsDead() || Way() > place; }));
-    EXPECT_TRUE(zombie && zombie->IsDead()) << "it drove through them";
+    ASSERT_TRUE(zombie && zombie->IsDead()) << "it drove through them";
+    Step(40);
+    EXPECT_GT(zombie->Transform().Position().z, place + 5.0f);
     LeaveRun();
 }
 
