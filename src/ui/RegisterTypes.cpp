@@ -8,6 +8,7 @@
 #include "ui/background/CameraAdjusters.h"
 #include "ui/background/CameraPositionalOverride.h"
 #include "ui/background/MenuBackdrop.h"
+#include "ui/background/SoftFocus.h"
 #include "ui/background/StaticBackground.h"
 #include "ui/background/StaticBackgroundRenderManager.h"
 #include "ui/background/UIBackground.h"
@@ -188,6 +189,7 @@ void RegisterUITypes()
     engine::TypeRegistry::Add<SendScreenShake>();
     engine::TypeRegistry::Add<SimpleGridLayout>();
     engine::TypeRegistry::Add<SkewSprite>();
+    engine::TypeRegistry::Add<SoftFocus>();
     engine::TypeRegistry::Add<SpriteUVToShader>();
     engine::TypeRegistry::Add<SquadAbilityHUDButtons>();
     engine::TypeRegistry::Add<StateRulesAnimTrigger>();

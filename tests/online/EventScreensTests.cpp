@@ -19,6 +19,7 @@
 #include "support/PractisedPlayer.h"
 #include "tutorial/NUFStep.h"
 #include "ui/UIManager.h"
+#include "ui/background/SoftFocus.h"
 
 using Brenzo::Orbalt::Services::LimitedTimeEvent;
 using engine::Key;
@@ -203,7 +204,10 @@ TEST_F(EventScreens, LeadFromTheHubToThePrize)
     WaitForScreen("GenericRewardPopup");
     Step(80);
     Click("GenericRewardPopup/Done");
+    const auto isSoft = [] { return engine::FindComponent<SoftFocus>() != nullptr; };
+    EXPECT_TRUE(StepUntil(isSoft)) << "the menus come back into focus";
     WaitForScreen("EventSelect");
+    EXPECT_TRUE(StepUntil([&] { return !isSoft(); }));
     EXPECT_EQ(Gold(), before + 100);
 
     Restart();

@@ -11,6 +11,7 @@
 #include "screens/story/unlocks/LadderRewards.h"
 #include "support/MenuTour.h"
 #include "support/StartedGame.h"
+#include "ui/background/SoftFocus.h"
 
 #include <gmock/gmock.h>
 
@@ -189,6 +190,22 @@ TEST_F(RewardTest, ACrateIsThePlayersBeforeItOpens)
     EXPECT_EQ(Gold(), both);
     EXPECT_EQ(Profile().GetValue(ProfileKeys::StatCratesOpened).ToInt32(), 2);
     EXPECT_THAT(GoldAfter(save) - first, testing::AnyOf(40, 50)) << "the other crate was the player's too";
+}
+
+TEST_F(RewardTest, WhatLiesBehindPrizesIsOutOfFocus)
+{
+    const auto isSoft = [] { return engine::FindComponent<SoftFocus>() != nullptr; };
+    OpenCrate({"ChapterLockbox", "SuperLockbox"});
+    for (int crate = 0; crate < 2; ++crate)
+    {
+        EXPECT_FALSE(isSoft()) << "a closed crate is what there is to see";
+        Click("GachaRewards/Open");
+        Click("GachaRewards/Skip");
+        EXPECT_TRUE(isSoft());
+        Click("GachaRewards/Collect");
+        Step(30);
+    }
+    EXPECT_FALSE(isSoft());
 }
 
 TEST_F(RewardTest, WhatWasGivenIsThereAfterAPowerCut)

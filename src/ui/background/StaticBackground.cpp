@@ -7,6 +7,7 @@
 #include "game/GameContext.h"
 #include "ui/UIFlowNodes.h"
 #include "ui/UIManager.h"
+#include "ui/background/SoftFocus.h"
 #include "ui/background/StaticBackgroundRenderManager.h"
 
 #include <algorithm>
@@ -74,25 +75,8 @@ void StaticBackgroundRenderer::FetchCameraRenderTexture()
 void StaticBackgroundRenderer::OnRenderImage(engine::RenderTexture& source, engine::RenderTexture& destination)
 {
     if (std::exchange(m_pendingCapture, false))
-        Take(source);
+        CopySoftly(source, static_cast<float>(m_softness), *m_renderTexture);
     engine::Picture::Blit(m_active ? *m_renderTexture : source, destination);
-}
-
-void StaticBackgroundRenderer::Take(engine::RenderTexture& picture) const
-{
-    // Halved again and again, and doubled as often, it loses all that is small.
-    std::vector<std::unique_ptr<engine::RenderTexture>> steps;
-    engine::RenderTexture* last = &picture;
-    const auto copyTo = [&last](engine::RenderTexture& next) {
-        engine::Picture::Blit(*last, next);
-        last = &next;
-    };
-    for (int halvings = 1; halvings <= m_softness; ++halvings)
-        copyTo(*steps.emplace_back(std::make_unique<engine::RenderTexture>(engine::RenderTexture::Settings{
-            .width = std::max(picture.Width() >> halvings, 1), .height = std::max(picture.Height() >> halvings, 1)})));
-    for (size_t step = steps.size(); step > 1 && steps[step - 1]->Width() < m_renderTexture->Width(); --step)
-        copyTo(*steps[step - 2]);
-    copyTo(*m_renderTexture);
 }
 
 void StaticBackgroundGODisabler::OnStart()

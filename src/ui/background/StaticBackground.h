@@ -27,7 +27,6 @@ protected:
 
 private:
     void MakeTexture(float shareOfScreen, bool withDepth);
-    void Take(engine::RenderTexture& picture) const;
 
     int BitDepthBuffer = 0; // of the still
     int m_softness = 0;     // how often the picture is halved on the way into it
