@@ -62,7 +62,7 @@ Names ComponentsInUse()
     Names kinds;
     for (engine::AssetBundle* bundle : engine::AssetBundle::All())
     {
-        if (bundle->Name() == "level_weapons")
+        if (bundle->Name() == "level_weapons" || bundle->Name() == "level_companions")
             for (const auto* object : bundle->LoadAll<engine::SceneObject>())
                 for (const auto* part : object->GetComponentsInChildren<engine::Component>(engine::Inactive::Include))
                     kinds.insert(part->GetType().Name());

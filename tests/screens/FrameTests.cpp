@@ -80,6 +80,7 @@ TEST_F(TabBar, LeadsThroughTheArmoryAndBack)
 TEST_F(TabBar, FiresOnlyWhereThePlayerIsNotYet)
 {
     using enum FrameButton;
+    GoOnline();
     EXPECT_THAT(Goto(PlayerHub), IsEmpty());
     EXPECT_THAT(Goto(Daily), ElementsAre("FrameDailyOnClick"));
     EXPECT_THAT(Goto(Daily), IsEmpty());
