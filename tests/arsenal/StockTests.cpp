@@ -31,11 +31,6 @@ namespace
 
 /// Components that no weapon, projectile or skin carries, and why that is so.
 const std::map<std::string, std::string> Unused = {
-    {"ClampedRotatorNode", "on companions"},
-    {"CompanionBeamAudio", "on companions"},
-    {"CompanionBeamDamageComponent", "on companions"},
-    {"CompanionBloodImpactEffectComponent", "on companions"},
-    {"CompanionDamageComponent", "on companions"},
     {"DataSwapComponent", "a base class"},
     {"EnemyShotImpactComponent", "on Quill, who fires at the player from the lock"},
     {"SecondaryFireComponent", "a base class"},

@@ -95,6 +95,7 @@ TEST_F(PostEffectOnScreen, OnlyWhatIsInFocusStaysSharp)
     Show({0, 0, 10}, 10);
     m_camera->SetFarPlane(100);
     auto* effect = m_eye->AddComponent<PostEffectDepthOfFieldLow>();
+    SetField(*effect, "m_maxBlurSize", 20.0f); // the picture is small
     const auto besideItsEdge = [&](float focus) {
         SetField(*effect, "m_focalLength", focus);
         Step();

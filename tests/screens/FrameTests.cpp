@@ -80,7 +80,6 @@ TEST_F(TabBar, LeadsThroughTheArmoryAndBack)
 TEST_F(TabBar, FiresOnlyWhereThePlayerIsNotYet)
 {
     using enum FrameButton;
-    GoOnline();
     EXPECT_THAT(Goto(PlayerHub), IsEmpty());
     EXPECT_THAT(Goto(Daily), ElementsAre("FrameDailyOnClick"));
     EXPECT_THAT(Goto(Daily), IsEmpty());
@@ -92,9 +91,9 @@ TEST_F(TabBar, FiresOnlyWhereThePlayerIsNotYet)
     BeginEvent(EventTrackType::SideStory, 100);
     EXPECT_THAT(Goto(EventStageSelect), ElementsAre("FrameEventStageSelect"));
     EXPECT_EQ(Frame().CurrentModeTab(), SideStories);
-    EXPECT_THAT(Goto(Event), ElementsAre("FrameEventsOnClick"));
+    EXPECT_THAT(Goto(Event), ElementsAre("FrameEventsOnClick", "LaunchPopupGeneralMessage")) << "no backend answers";
     EXPECT_EQ(Game::Events().ActiveTrack(), EventTrackType::Common);
-    EXPECT_THAT(Goto(Event), IsEmpty());
+    EXPECT_THAT(Goto(Event), ElementsAre("FramePlayerHubOnClick", "focus EventSelect")) << "back from that message";
     Goto(EventStageSelect);
     EXPECT_EQ(Frame().CurrentModeTab(), Event);
 }

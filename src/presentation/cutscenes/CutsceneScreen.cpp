@@ -41,25 +41,25 @@ bool IsMaritsOfOpening(std::string_view line)
     return line.starts_with(opening) && std::ranges::find(hers, line.substr(opening.size())) != hers.end();
 }
 
-/// By the letter at the end of a line's key. Pell has none.
+/// The key of a name, by the letter at the end of a line's key. Pell has none.
 std::string SpeakerOf(std::string_view line)
 {
     constexpr auto speakers = std::to_array<std::pair<std::string_view, std::string_view>>({
-        {"_S", "GARCIA"},
-        {"_W", "ROOKIE"},
-        {"_Q", "QUILL"},
-        {"_C", "MASON"},
-        {"_D", "SECOND_CORNET"},
-        {"_H", "SHAW"},
-        {"_T", "CUTTER"},
-        {"_K", "CLERK"},
+        {"_S", "SPEAKER_GARCIA"},
+        {"_W", "SPEAKER_ROOKIE"},
+        {"_Q", "SPEAKER_QUILL"},
+        {"_C", "SPEAKER_MASON"},
+        {"_D", "SPEAKER_SECOND_CORNET"},
+        {"_H", "SPEAKER_SHAW"},
+        {"_T", "SPEAKER_CUTTER"},
+        {"_K", "SPEAKER_CLERK"},
     });
     if (IsMaritsOfOpening(line))
-        return "ZOROZ";
+        return "SPEAKER_ZOROZ";
     if (line.ends_with("_J"))
-        return base::ToUpperAscii(GameContext::Instance()->CharacterDataManager->CurrentCharacterName());
+        return "SPEAKER_" + base::ToUpperAscii(GameContext::Instance()->CharacterDataManager->CurrentCharacterName());
     const auto speaker = std::ranges::find_if(speakers, [line](const auto& one) { return line.ends_with(one.first); });
-    return std::string(speaker != speakers.end() ? speaker->second : "PELL");
+    return std::string(speaker != speakers.end() ? speaker->second : "SPEAKER_PELL");
 }
 
 } // namespace
@@ -114,8 +114,8 @@ void CutsceneScreen::ShowLine(std::string_view key)
     SmartText* line = Display().SubtitlesText();
     line->GetObject()->SetActive(!key.empty());
     if (!key.empty())
-        LocaliseTextExtensions::SetText(
-            line, "SPOKEN_LINE", {Localisation::Translate("SPEAKER_" + SpeakerOf(key)), Localisation::Translate(key)});
+        LocaliseTextExtensions::SetText(line, "SPOKEN_LINE",
+                                        {Localisation::Translate(SpeakerOf(key)), Localisation::Translate(key)});
 }
 
 bool CutsceneScreen::IsContinuePressed()
