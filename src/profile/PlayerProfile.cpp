@@ -68,11 +68,16 @@ void PlayerProfile::BeginSession()
     m_chapterProgress = InitChapterProgress();
     m_defaultValues = InitialiseDefaultValues(m_weaponDefinitions, m_chapterProgress);
     ApplyDefaultValues();
+    LoadStoredChapters();
+    m_isLoaded = true;
+    ForgetLastRun();
+}
+
+void PlayerProfile::LoadStoredChapters()
+{
     LoadChapterProgress();
     if (EarlySaves::KnowTwoChaptersOnly())
         EarlySaves::SpreadTwoChapters(m_chapterProgress);
-    m_isLoaded = true;
-    ForgetLastRun();
 }
 
 void PlayerProfile::ForgetLastRun()
@@ -187,7 +192,7 @@ void PlayerProfile::PauseProfileWrites(bool pause)
 void PlayerProfile::DropPendingWrites()
 {
     ClearCache();
-    LoadChapterProgress();
+    LoadStoredChapters();
     ForgetLastRun();
     ClearPendingWrites();
 }

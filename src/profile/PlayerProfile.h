@@ -179,6 +179,8 @@ private:
 
     /// Reads what the open save holds, and starts without the traces of the last run.
     void BeginSession();
+    /// Also where an early version wrote the save.
+    void LoadStoredChapters();
     void ForgetLastRun();
 
     Values m_defaultValues;

@@ -3,6 +3,7 @@
 #include "engine/input/InputEvents.h"
 #include "engine/objects/Objects.h"
 #include "engine/time/Time.h"
+#include "game/StoryRun.h"
 #include "game/WorldManager.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "platform/GameReloadHelper.h"
@@ -163,6 +164,14 @@ TEST_F(PlayerSwitchTest, WhoComesBackGetsWhatTheirSaveStillOwesThem)
     SwitchTo("");
     SwitchTo("Ann");
     EXPECT_EQ(Profile().GetValue(ProfileKeys::PremiumCurrency).ToInt32(), before + 50) << "once";
+    EXPECT_THAT(m_errors, testing::IsEmpty());
+}
+
+TEST_F(PlayerSwitchTest, AnEarlySaveGoesOnWhereverItsStagesLieNow)
+{
+    std::filesystem::copy(SourceRoot() / "tests/profile/saves/two-chapters.storage", m_save.Path() + "/Ann.storage");
+    SwitchTo("Ann");
+    EXPECT_EQ(StoryStage::Newest(Profile()), (StoryStage{1, 1}));
     EXPECT_THAT(m_errors, testing::IsEmpty());
 }
 
