@@ -47,7 +47,7 @@ void PlayAt(SceneObject* locator, ParticleEffectPool& effects)
         effects.PlayEffect(*locator, ParticleEffectPool::AttachmentType::MATCH_TRANSFORM_ON_FIRST_FRAME_ONLY);
 }
 
-/// What is thrown is above the ground, and stays where something stands in its way.
+/// What is thrown is above the ground, and falls where something stands in its way.
 engine::Routine FlyAndSlide(engine::Ref<ZombieBehaviour> body, Vector3 velocity)
 {
     constexpr float Friction = 18.0f; // metres per second, each second
@@ -55,7 +55,7 @@ engine::Routine FlyAndSlide(engine::Ref<ZombieBehaviour> body, Vector3 velocity)
     constexpr float ChestHeight = 1.0f;
     float rising = velocity.y;
     velocity.y = 0.0f;
-    for (float height = 0.0f; body && velocity != Vector3::Zero();)
+    for (float height = 0.0f; body && (velocity != Vector3::Zero() || height > 0.0f);)
     {
         rising += engine::Physics::Gravity().y * Time::Delta();
         height = std::max(height + rising * Time::Delta(), 0.0f);
