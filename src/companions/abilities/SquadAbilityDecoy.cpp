@@ -76,11 +76,11 @@ void SquadAbilityDecoy::Apply()
     m_companion->PlaySpecialAudio();
 }
 
-/// Their pool hands them out again.
+/// And those who were left behind: their pool hands them out again.
 void SquadAbilityDecoy::ForgetTheDead()
 {
     std::erase_if(m_zombies, [](const Lured& lured) {
-        const bool isLost = !lured.zombie || lured.zombie->IsDead();
+        const bool isLost = !lured.zombie || lured.zombie->IsDead() || !lured.zombie->GetObject()->ActiveInHierarchy();
         if (isLost)
             engine::Destroy(lured.mark.get());
         return isLost;
