@@ -3,7 +3,6 @@
 #include "companions/CompanionWeaponBehaviour.h"
 #include "companions/behaviour/HumanCompanionBehaviour.h"
 #include "core/text/StringUtils.h"
-#include "engine/assets/AssetBundle.h"
 #include "engine/assets/Assets.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/props/DestructibleProp.h"

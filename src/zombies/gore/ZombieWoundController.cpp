@@ -1,6 +1,5 @@
 #include "zombies/gore/ZombieWoundController.h"
 
-#include "engine/assets/AssetBundle.h"
 #include "engine/assets/Assets.h"
 #include "engine/log/Log.h"
 #include "engine/objects/Objects.h"

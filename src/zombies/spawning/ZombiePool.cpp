@@ -5,7 +5,6 @@
 #include "content/zombies/ZombieDefinition.h"
 #include "core/text/StringUtils.h"
 #include "engine/animation/AnimationClip.h"
-#include "engine/assets/AssetBundle.h"
 #include "engine/assets/Assets.h"
 #include "engine/objects/Objects.h"
 #include "engine/picture/SkinnedMeshRenderer.h"
