@@ -6,7 +6,7 @@
 #include "presentation/sound/ButtonAudioTrigger.h"
 #include "profile/PlayerProfile.h"
 #include "ui/UIManager.h"
-#include "ui/popups/PopupGeneralMessage.h"
+#include "ui/popups/Popups.h"
 
 #include <utility>
 
@@ -57,6 +57,5 @@ void UIScreen::ReturnToPreviousFlowNode()
 void UIScreen::LaunchGeneralMessagePopup(const std::string& message, bool alreadyTranslated,
                                          const std::string& buttonText)
 {
-    PopupGeneralMessage::SetMessage(message, alreadyTranslated, buttonText, {});
-    Trigger("LaunchPopupGeneralMessage");
+    Utils::LaunchGeneralMessagePopup(message, alreadyTranslated, buttonText);
 }

@@ -127,9 +127,7 @@ void RetryPopup::OnUpdate()
 void RetryPopup::Retry()
 {
     m_exiting = true;
-    const auto game = GameContext::Instance();
-    game->HUD->RetryRun();
-    game->UIManager->Trigger("Retry");
+    GameContext::Instance()->HUD->Restart();
 }
 
 void RetryPopup::Exit()

@@ -16,10 +16,9 @@ class Graphic;
 } // namespace engine
 class UIStateRules;
 
-/// Tells the player something, or asks whether to go on. Whoever opens it stores first what it shall say:
+/// Tells the player something, or asks whether to go on:
 ///
-///     PopupGeneralMessage::SetMessage("NO_CONNECTION", false, "", {});
-///     GameContext::Instance()->UIManager->Trigger("LaunchPopupGeneralMessage");
+///     Utils::LaunchGeneralMessagePopup("NO_CONNECTION");
 class PopupGeneralMessage : public UIPopup
 {
     ENGINE_TYPE(PopupGeneralMessage, UIPopup)
