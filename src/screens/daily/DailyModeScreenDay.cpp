@@ -8,7 +8,6 @@
 #include "content/spawning/StoryProxyZombies.h"
 #include "content/weapons/WeaponDefinition.h"
 #include "game/GameContext.h"
-#include "liveops/daily/DailyModeManager.h"
 #include "online/GameClock.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
@@ -20,10 +19,8 @@
 #include "weapons/WeaponQueries.h"
 
 #include <algorithm>
-#include <cstdlib>
 
 using DayProfileValue = DailyModeDefinition::DayProfileValue;
-using Days = DailyModeDefinitions::Days;
 
 const DailyModeDefinition* DailyModeScreen::CurrentDayDefintion(bool calledOnDailyScreen)
 {

@@ -245,7 +245,7 @@ private:
     void ShowKillCount();
     void ShowDailyGoals(int challengesCompleted);
     void FlashMetric(engine::Colour colour);
-    /// Between red and the other colour, until it is stopped.
+    /// Between both colours, until it is stopped.
     static engine::Routine Flash(engine::Ref<engine::Graphic> graphic, engine::Colour colour,
                                  engine::Colour otherColour);
     engine::Routine ShowChallenges();
