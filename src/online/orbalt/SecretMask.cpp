@@ -3,6 +3,7 @@
 #include "base/Errors.h"
 #include "base/Hex.h"
 
+#include <algorithm>
 #include <array>
 #include <charconv>
 

@@ -24,6 +24,7 @@ void CopySoftly(engine::RenderTexture& from, float halvings, engine::RenderTextu
         };
         steps.push_back(
             engine::Picture::TakeTemporary({.width = shrunk(from.Width()), .height = shrunk(from.Height())}));
+        steps.back()->SetFilter(engine::Texture::Filter::Linear);
         copyTo(*steps.back());
     }
     for (size_t step = steps.size(); step > 1 && steps[step - 1]->Width() < to.Width(); --step)
