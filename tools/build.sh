@@ -22,8 +22,8 @@ compiler()
 
 say_what_is_needed()
 {
-    echo "To build the game, this machine needs Clang 16 or GCC 13 or newer, CMake, Ninja," \
-        "and, libraries with their headers:" \
+    echo "To build the game, this machine needs Clang 16 or GCC 13 or newer, CMake, Ninja" \
+        "and these, libraries with their headers:" \
         "$(sed -n 's/^[^# ][^ ]*  *//p' tools/packages.txt | paste -sd, | sed 's/,/, /g')." >&2
 }
 
@@ -78,6 +78,7 @@ build()
 refuse_warnings()
 {
     [[ $(cat "$1/compiler") == *clang* ]] || return 0 # GCC also warns of what is sound
+    ninja -C "$1" -t cleandead >/dev/null # or a source file that is gone would be blamed for ever
     local file objects=()
     while read -r file; do
         [ ! -e "${file%.warnings}" ] || objects+=("$file") # others were not built to the end, or are of an earlier time
