@@ -419,6 +419,10 @@ TEST_F(PackerTest, WhatIsLoadedOnDemandBringsNoBundleAlong)
     Write("halls/Small.asset.json", R"({"from": "Large", "m_show": "shows:Lost"})");
     EXPECT_FALSE(Pack());
     EXPECT_THAT(m_faults, ElementsAre("halls/Small.asset.json:1: the bundle shows has no 'Lost'"));
+    m_faults.clear();
+    Write("halls/Small.asset.json", R"({"from": "Large", "m_show": "Pistol"})");
+    EXPECT_FALSE(Pack());
+    EXPECT_THAT(m_faults, ElementsAre("halls/Small.asset.json:1: \"bundle:path\" is needed here"));
     Write("halls/Small.asset.json", R"({"from": "Large"})");
     ASSERT_TRUE(Pack()) << testing::PrintToString(m_faults);
 

@@ -27,11 +27,12 @@ void BundledObject::Describe(engine::TypeBuilder<BundledObject>& type)
 
 void BundledObject::ReadContent(const engine::DataNode& data, engine::ReadContext& context)
 {
-    if (data.IsText())
+    const std::string& name = data.Text();
+    if (data.IsText() && (name.empty() || name.find(':') != std::string::npos))
     {
         if (auto* search = dynamic_cast<engine::ValueSearch*>(&context))
             search->OnAssetForLater(data);
-        const engine::AssetName asset(data.Text());
+        const engine::AssetName asset(name);
         m_bundle = asset.bundle;
         m_assetPath = asset.path;
         return;
