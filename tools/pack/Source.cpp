@@ -1,6 +1,7 @@
 #include "pack/Source.h"
 
 #include "base/Errors.h"
+#include "base/Text.h"
 #include "engine/assets/Folders.h"
 #include "engine/data/Json.h"
 #include "pack/Lists.h"
@@ -15,13 +16,6 @@ namespace
 {
 
 constexpr std::string_view NamePlace = "{name}";
-
-std::string WithName(std::string text, std::string_view name)
-{
-    for (size_t at = text.find(NamePlace); at != std::string::npos; at = text.find(NamePlace, at + name.size()))
-        text.replace(at, NamePlace.size(), name);
-    return text;
-}
 
 } // namespace
 
@@ -44,6 +38,7 @@ SourceTree::SourceTree(std::filesystem::path assets) : m_assets(std::move(assets
         if (dot != std::string::npos && dot > file.rfind('/'))
             m_files.push_back({file.substr(0, slash), file.substr(slash + 1, dot - slash - 1), file.substr(dot + 1)});
     }
+    std::ranges::sort(m_files, {}, &Source::File);
     std::vector<Source> patterns;
     std::erase_if(m_files, [&](const Source& source) {
         const bool standsForSeveral = source.path.find(NamePlace) != std::string::npos;
@@ -53,7 +48,6 @@ SourceTree::SourceTree(std::filesystem::path assets) : m_assets(std::move(assets
     });
     for (const Source& source : m_files)
         m_names.insert(source.File());
-    std::ranges::sort(m_files, {}, &Source::File);
     for (const Source& pattern : patterns)
         AddNamed(pattern);
     std::ranges::sort(m_files, {}, &Source::File);
@@ -66,7 +60,7 @@ void SourceTree::AddNamed(const Source& pattern)
     const engine::DataNode data = engine::ParseJson(Read(pattern.File()), pattern.File());
     for (const std::string& name : GatherNames(data["names"], pattern.bundle, *this))
     {
-        const Source named{pattern.bundle, WithName(pattern.path, name), pattern.ending};
+        const Source named{pattern.bundle, base::Replace(pattern.path, NamePlace, name), pattern.ending};
         if (m_names.insert(named.File()).second)
         {
             m_standIns[named.File()] = {pattern.File(), name};
@@ -87,7 +81,7 @@ engine::DataNode SourceTree::ReadJson(const std::string& file) const
 std::string SourceTree::Read(const std::string& file) const
 {
     if (const auto standIn = m_standIns.find(file); standIn != m_standIns.end())
-        return WithName(Read(standIn->second.file), standIn->second.name);
+        return base::Replace(Read(standIn->second.file), NamePlace, standIn->second.name);
     std::optional<std::string> text = engine::ReadWholeFile(m_assets / file);
     if (!text)
         throw base::FormatError(file + ": there is no such file");

@@ -1,7 +1,5 @@
 #pragma once
 
-#include "engine/assets/AssetName.h"
-
 #include <algorithm>
 #include <string_view>
 
