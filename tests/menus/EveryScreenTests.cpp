@@ -7,6 +7,7 @@
 #include "engine/controls/TouchRelay.h"
 #include "engine/input/InputEvents.h"
 #include "engine/types/Type.h"
+#include "presentation/sound/ButtonAudioTrigger.h"
 #include "support/MenuTour.h"
 #include "support/ShownTexts.h"
 #include "support/StartedGame.h"
@@ -242,6 +243,14 @@ class EveryScreensPointer : public EveryScreen, public testing::WithParamInterfa
 protected:
     static bool IsMouse() { return GetParam() == Pointer::Mouse; }
 
+    /// Only the lists of the developers' pages are silent.
+    static bool IsHeard(const SceneObject& control)
+    {
+        if (control.Path().starts_with("Debug"))
+            return true;
+        const bool isPressed = control.GetComponent<engine::Button>() || control.GetComponent<engine::Toggle>();
+        return !isPressed || control.GetComponent<ButtonAudioTrigger>();
+    }
     /// Whether the control goes down. It is let go elsewhere, so that it does nothing.
     bool Presses(const SceneObject& control, Vector2 point)
     {
@@ -296,6 +305,7 @@ TEST_P(EveryScreensPointer, ReachesAllControlsAlsoDownTheLists)
             const auto* list = control->GetComponentInParents<engine::ScrollView>();
             for (int tries = 0; list && tries < 200 && !Aim::At(*control).point; ++tries)
                 ScrollTowards(*control, *list);
+            EXPECT_TRUE(IsHeard(*control)) << control->Path() << " makes no sound when it is pressed";
             const Aim aim = Aim::At(*control);
             EXPECT_TRUE(aim.point && Presses(*control, *aim.point)) << control->Path() << ": " << aim.obstacle;
             Step(15);

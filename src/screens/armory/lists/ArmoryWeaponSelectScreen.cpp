@@ -20,6 +20,7 @@
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
+#include "presentation/sound/ButtonAudioTrigger.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "screens/armory/companions/ArmoryCompanionDetailsScreen.h"
@@ -190,7 +191,10 @@ void ArmoryWeaponSelectScreen::FinishList(ArmoryTab tab)
 {
     Arrange(tab);
     for (const auto& group : ListOf(tab).groups)
+    {
+        ButtonAudioTrigger::AddButtonSoundsToHierarchy(*group->GetObject());
         group->GetObject()->SetActive(true);
+    }
     ListOf(tab).built = true;
 }
 

@@ -8,6 +8,7 @@
 #include "game/GameContext.h"
 #include "liveops/EventTracks.h"
 #include "liveops/events/SurvivalEventManager.h"
+#include "presentation/sound/ButtonAudioTrigger.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "screens/armory/companions/CompanionNameHelper.h"
@@ -153,6 +154,7 @@ void SideStoriesSelectScreen::LoadEventPanels()
         auto& panel = *engine::Instantiate(*look->GetObject(), m_scrollRoot.get())->GetComponent<SideStoriesItemUI>();
         panel.SetApplicationVersionRequired(story->m_minimumAppVersion);
         panel.SetPlace(*m_scrollSnap, static_cast<int>(m_sideStoryElements.size()));
+        ButtonAudioTrigger::AddButtonSoundsToHierarchy(*panel.GetObject());
         m_sideStoryElements.emplace_back(&panel);
     }
     m_scrollSnap->RefreshChildren(m_sideStoryElements);
