@@ -127,6 +127,13 @@ bool SoundSystem::Post(std::string_view name, SoundAction action, uint64_t emitt
     return true;
 }
 
+void SoundSystem::PauseGroup(int group, bool paused)
+{
+    for (const auto& playing : m_playing)
+        if (playing->Group() == group)
+            playing->SetPaused(paused);
+}
+
 void SoundSystem::Play(const std::shared_ptr<const SoundEvent>& event, uint64_t emitter)
 {
     // A loop sounds once for each emitter: played again, it begins anew.

@@ -45,6 +45,8 @@ public:
 
     /// False for a name without content, and then nothing happens.
     bool Post(std::string_view name, SoundAction action, uint64_t emitter = 0, SoundValue value = {});
+    /// Halts all that plays in a group of the mixer, or lets it go on.
+    void PauseGroup(int group, bool paused);
     /// Plays an event that was not added and needs no name.
     void Play(const std::shared_ptr<const SoundEvent>& event, uint64_t emitter = 0);
     /// True from the frame of playing until the last voice has ended, also while paused.

@@ -68,6 +68,8 @@ void Audio::StopSoundEvent(const SoundDefinition& sound, const SceneObject* obje
 
 void Audio::PauseSoundEvent(std::string_view event, bool pause, const SceneObject* object)
 {
+    if (const auto group = Sound::Mixer().FindGroup("Audio/" + std::string(event)))
+        return Sound::System().PauseGroup(*group, pause);
     Sound::Post(event, pause ? SoundAction::Pause : SoundAction::Resume, object);
 }
 

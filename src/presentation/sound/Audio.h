@@ -25,6 +25,7 @@ public:
     static void PlaySoundVariant(std::string_view event, std::string_view variant, const SceneObject* object);
     static void StopSoundEvent(std::string_view event, const SceneObject* object = nullptr);
     static void StopSoundEvent(const SoundDefinition& sound, const SceneObject* object = nullptr);
+    /// The name of a group, such as Environment, stands for all that plays in it.
     static void PauseSoundEvent(std::string_view event, bool pause, const SceneObject* object = nullptr);
     /// To the next entry of its sequence.
     static void AdvanceEvent(std::string_view event, const SceneObject* object = nullptr);
