@@ -22,6 +22,8 @@
 #include "player/vehicles/VehicleMovement.h"
 #include "player/vehicles/VehicleStopChecker.h"
 #include "player/vehicles/VehicleZombieCollider.h"
+#include "presentation/places/AtmosSoundManager.h"
+#include "presentation/sound/AudioEvents.h"
 #include "support/Folders.h"
 #include "zombies/boss/BossAbility.h"
 
@@ -126,22 +128,41 @@ public:
             if (const engine::Type* type = file.Entries()[entry].type)
                 m_types.insert(type->Name());
             if (const auto bytes = file.ReadBytes(entry); bytes.size() > 4 && std::memcmp(bytes.data(), "CMD1", 4) == 0)
-                Read(bundle, file.ReadData(entry));
+            {
+                const DataNode content = file.ReadData(entry);
+                Read(bundle, content);
+                if (file.Entries()[entry].ending == "sound")
+                    for (const DataNode::Entry& event : content["events"].Entries())
+                        m_sounds.insert(event.key);
+            }
         }
         return m_types;
     }
+    /// The events of all sounds on the way.
+    std::set<std::string> SoundsOnTheWay()
+    {
+        TypesOnTheWay();
+        return m_sounds;
+    }
+
+    const std::set<std::string>& TextsOnTheWay() const { return m_texts; }
 
 private:
     void Read(const std::string& bundle, const DataNode& data)
     {
         if (data.IsText())
+        {
+            m_texts.insert(data.Text());
             Follow(bundle, data.Text());
+        }
         for (const DataNode& item : data.Items())
             Read(bundle, item);
         for (const DataNode::Entry& entry : data.Entries())
         {
             if (entry.key == "type")
                 m_types.insert(entry.value.Text());
+            if (entry.key == "eventName" && entry.value.IsText()) // clips under a name of their own
+                m_sounds.insert(entry.value.Text());
             if (entry.key == "m_prefabName") // a companion's
                 Take("level_companions", "Companions/Prefabs/" + entry.value.Text());
             Read(bundle, entry.value);
@@ -168,6 +189,8 @@ private:
     std::set<std::pair<std::string, size_t>> m_seen;
     std::queue<std::pair<std::string, size_t>> m_open;
     std::set<std::string> m_types;
+    std::set<std::string> m_sounds;
+    std::set<std::string> m_texts;
 };
 
 TEST(WhateverWaitsOnTheRoad, IsMetOnOneThatPlayersCanTake)
@@ -191,6 +214,14 @@ TEST(WhateverWaitsOnTheRoad, IsMetOnOneThatPlayersCanTake)
         EXPECT_TRUE(idle.erase(kind)) << kind << " is in use, or gone, but listed as: " << reason;
     for (const std::string& kind : idle)
         ADD_FAILURE() << kind << " is met nowhere: put it on a road, or list it with the reason";
+
+    for (int sound = 0; sound < static_cast<int>(AtmosSound::Max); ++sound)
+    {
+        const std::string kind = base::EnumToText(static_cast<AtmosSound>(sound));
+        const std::string event(AtmosSoundManager::GetSoundEvent(static_cast<AtmosSound>(sound)));
+        const bool isHeard = reach.TextsOnTheWay().contains(kind) || reach.TextsOnTheWay().contains(event);
+        EXPECT_TRUE(isHeard || event == AudioEvents::BirdsFlyingAwayAtmos) << kind << " is heard at no place";
+    }
 }
 
 const engine::Type* const KindsOfContent[] = {&engine::Component::StaticType(), &Condition::StaticType(),
@@ -340,6 +371,105 @@ TEST(WhateverContentCanName, IsNamedSomewhere)
             EXPECT_TRUE(idle.erase(kind)) << kind << " is in use, or gone, but listed as: " << reason;
     for (const std::string& kind : idle)
         ADD_FAILURE() << kind << " is named nowhere: use it, or list it with the reason";
+}
+
+// Sounds
+
+/// Menus and runs have other ones. What neither is certain of belongs to both.
+enum class Place
+{
+    Menus,
+    Runs,
+    Either
+};
+
+Place PlaceOf(const std::string& path)
+{
+    const auto isIn = [&path](std::initializer_list<std::string_view> folders) {
+        return std::ranges::any_of(folders, [&](auto folder) { return path.find(folder) != std::string::npos; });
+    };
+    if (isIn({"/src/player/", "/src/weapons/", "/src/zombies/", "/src/companions/", "/src/presentation/places/",
+              "/src/ui/hud/", "/src/screens/run/", "/InGameAudio", "assets/level_"}))
+        return Place::Runs;
+    if (isIn({"/src/screens/", "/src/ui/", "/InMenuAudio", "/ButtonAudioTrigger", "assets/menu_"}))
+        return Place::Menus;
+    return Place::Either;
+}
+
+/// What is asked for: an event, with gaps ("{0}") any of a kind, or the beginning of a name; and who asks.
+std::multimap<std::string, std::string> SoundsAskedFor()
+{
+    static const std::regex constant(R"re((\w+)(?: =\s*|\{)"((?:SFX|SoundFX|Music)/[^"]*)")re");
+    static const std::regex mention(R"re(Audio(?:Events)?::(\w+)|"((?:SFX|SoundFX)/[^"]+)")re");
+    const std::sregex_iterator end;
+    const std::string catalogue = ReadWholeText(SourceRoot() / "src/presentation/sound/AudioEvents.h");
+    std::map<std::string, std::string> events;
+    for (std::sregex_iterator each(catalogue.begin(), catalogue.end(), constant); each != end; ++each)
+        events[each->str(1)] = each->str(2);
+
+    std::multimap<std::string, std::string> asked;
+    for (const char* folder : {"src", "assets"})
+        for (const auto& file : std::filesystem::recursive_directory_iterator(SourceRoot() / folder))
+        {
+            const std::string path = file.path(), ending = file.path().extension();
+            if (path.ends_with("/AudioEvents.h") || path.ends_with(".sound.json") ||
+                (ending != ".json" && ending != ".cpp" && ending != ".h"))
+                continue;
+            std::ifstream lines(path);
+            for (std::string line; std::getline(lines, line);)
+            {
+                line.resize(std::min(line.find("//"), line.size()));
+                if (line.find("Audio") == std::string::npos && line.find("FX/") == std::string::npos)
+                    continue;
+                for (std::sregex_iterator each(line.begin(), line.end(), mention); each != end; ++each)
+                    if (const auto known = events.find(each->str(1)); known != events.end())
+                        asked.emplace(known->second, path);
+                    else if (each->length(2) > 0)
+                        asked.emplace(each->str(2), path);
+            }
+        }
+    return asked;
+}
+
+/// What content may leave out, or what is no event.
+const std::set<std::string> SoundsThatMayLack = {
+    "SFX/Cutscene/Start01", // played only where there is one
+    "SoundFX/Environment",  // the group of all that sounds by itself, which a pause halts
+};
+
+TEST(WhateverSoundIsAskedFor, IsLoadedThere)
+{
+    RegisterGameTypes();
+    std::map<Place, std::set<std::string>> loaded;
+    for (const Place place : {Place::Menus, Place::Runs})
+    {
+        Reach reach;
+        reach.Take("resources", "Audio");
+        reach.Take("audio", "Audio");
+        if (place == Place::Menus)
+            for (const char* sounds : {"Music/MenuMusicExternal", "SFX/MenuSFXExternal"})
+                reach.Take("audio", std::string("Prefabs/Audio/") + sounds);
+        else
+        {
+            reach.Take("resources", "Scenes/Game");
+            for (const char* bundle : {"level_audio", "level_props"})
+                reach.TakeAll(bundle);
+        }
+        loaded[place] = reach.SoundsOnTheWay();
+    }
+    const auto isLoaded = [&](Place place, const std::string& event) {
+        static const std::regex gap(R"(\{[^}]*\})");
+        const std::regex kind(std::regex_replace(event, gap, "[^/]*") + (event.ends_with('/') ? ".*" : ""));
+        return std::ranges::any_of(loaded[place], [&](const auto& known) { return std::regex_match(known, kind); });
+    };
+    for (const auto& [event, file] : SoundsAskedFor())
+    {
+        const Place place = PlaceOf(file);
+        const bool isHeard = place == Place::Either ? isLoaded(Place::Menus, event) || isLoaded(Place::Runs, event)
+                                                    : isLoaded(place, event);
+        if (!isHeard && !SoundsThatMayLack.contains(event))
+            ADD_FAILURE() << event << " is silent where " << file << " asks for it";
+    }
 }
 
 } // namespace

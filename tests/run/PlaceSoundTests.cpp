@@ -1,3 +1,4 @@
+#include "engine/assets/Assets.h"
 #include "engine/data/ObjectJson.h"
 #include "engine/objects/Objects.h"
 #include "engine/physics/BoxCollider.h"
@@ -8,6 +9,7 @@
 #include "game/world/Layers.h"
 #include "player/dying/PlayerDeath.h"
 #include "presentation/places/AtmosSoundManager.h"
+#include "presentation/places/AtmosSoundTrigger.h"
 #include "presentation/places/AudioSnapshotTrigger.h"
 #include "presentation/places/AudioSustainTrigger.h"
 #include "presentation/places/EnvironmentAtmosOverride.h"
@@ -101,6 +103,18 @@ TEST_F(PlaceSoundTest, ASustainedSoundOutlastsTheGapToTheNextPlace)
     engine::Destroy(&first);
     Step(40);
     EXPECT_FALSE(IsHeard(breath)) << "it went with the player inside";
+}
+
+TEST_F(PlaceSoundTest, TheFlareAtACrateIsHeardUntilItIsTaken)
+{
+    SceneObject& crate = *engine::Instantiate(*engine::Assets::Find<SceneObject>("level_props:WeaponCrate"));
+    const SceneObject* const flare = crate.GetComponentInChildren<AtmosSoundTrigger>()->GetObject();
+    crate.Transform().SetPosition(Player()->Transform().Position() + engine::Vector3(0, 0, 20));
+    Step(10);
+    EXPECT_TRUE(Sound::IsActive(AudioEvents::FlareAtmos, flare));
+    crate.SetActive(false);
+    Step(60);
+    EXPECT_FALSE(Sound::IsActive(AudioEvents::FlareAtmos, flare));
 }
 
 TEST_F(PlaceSoundTest, APlaceMayHaveItsOwnAir)

@@ -3,11 +3,13 @@
 #include "engine/objects/SceneObject.h"
 #include "engine/sound/Sound.h"
 #include "player/running/PlayerFootsteps.h"
+#include "presentation/sound/Audio.h"
 #include "presentation/sound/AudioEvents.h"
 #include "presentation/sound/AudioTriggerer.h"
 #include "presentation/sound/ButtonAudioTrigger.h"
 #include "presentation/sound/InMenuAudio.h"
 #include "run/RunFixture.h"
+#include "weapons/WeaponQueries.h"
 
 #include <gtest/gtest.h>
 
@@ -81,6 +83,24 @@ TEST_F(RunTest, BringsTheAirOfATownAndWhatStandsInItsStreets)
     EnterRun("Level06");
     for (const std::string_view event : {AudioEvents::DistantBattleAtmos, AudioEvents::CarAlarmLoopAtmos})
         EXPECT_TRUE(Sound::Post(event, engine::SoundAction::Play)) << event;
+}
+
+TEST_F(RunTest, KnowsTheSoundsOfWhoeverComesToTheBoss)
+{
+    EnterRun("WrensTale3");
+    for (const char* event : {"SFX/Zombie/Sheet/Male/Alert", "SFX/Weapon/Mason/FireStart", "SFX/Weapon/Shaw/FireStart",
+                              "SFX/Weapon/Cutter/FireStart"})
+        EXPECT_TRUE(Sound::Post(event, engine::SoundAction::Play)) << event;
+}
+
+TEST_F(RunTest, LetsWeaponsBeHeardWhereTheyAreChosen)
+{
+    for (const auto& weapon : Utils::GetWeaponList())
+        if (weapon->m_class != WeaponClass::NONE)
+        {
+            Audio::PlayWeaponSelect(*weapon);
+            EXPECT_TRUE(Sound::IsActive("SFX/WeaponSelect/" + weapon->Name())) << weapon->Name();
+        }
 }
 
 TEST_F(RunTest, LetsClipsAndControlsBeHeard)

@@ -35,7 +35,7 @@ void CrowsProp::OnUpdate()
 void CrowsProp::Trigger()
 {
     if (DistanceToPlayer() < m_maxDistanceAudioTrigger)
-        Audio::PlaySoundEvent("SFX/Environment/BirdsFlyingAway", GetObject());
+        Audio::PlaySoundEvent(Audio::BirdsFlyingAwayAtmos, GetObject());
     m_triggered = true;
     m_flockController->ScareAll();
 }

@@ -37,13 +37,8 @@ void AtmosSoundTrigger::TriggerAudioEffect()
 
 void AtmosSoundTrigger::StopAudioEffect()
 {
-    Audio::StopSoundEvent(AtmosSoundManager::GetSoundEvent(m_sound), GetObject());
-}
-
-void AtmosSoundTrigger::OnEnable()
-{
     if (GameContext::Initialised())
-        StopAudioEffect();
+        Audio::StopSoundEvent(AtmosSoundManager::GetSoundEvent(m_sound), GetObject());
 }
 
 void AtmosSoundTrigger::OnTriggerEnter(engine::Collider& other)

@@ -33,7 +33,8 @@ public:
     void StopAudioEffect();
 
 protected:
-    void OnEnable() override;
+    void OnEnable() override { StopAudioEffect(); }
+    void OnDisable() override { StopAudioEffect(); } // the flare of a crate that was taken
     void OnTriggerEnter(engine::Collider& other) override;
     void OnTriggerExit(engine::Collider& other) override;
 
