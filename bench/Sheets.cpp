@@ -79,7 +79,7 @@ const Moment Abilities[] = {
 };
 
 const Moment Masks[] = {
-    {.weapon = "Postman", .ahead = 4.5f, .level = "Level02", .header = "StrawLevel02Header"},
+    {.weapon = "Postman", .ahead = 4.5f, .level = "StrawWeek1", .header = "StrawWeek1Header"},
     {.weapon = "Postman", .ahead = 6, .level = "Level03", .header = "MummersLevel03Header"},
 };
 
