@@ -176,6 +176,25 @@ TEST_F(CutsceneTest, OnlyWhoeverArrivedOnceHearsThatTheFirstRoadWasCleared)
     }
 }
 
+/// Streets with people on the pavement, a crowd on a narrow deck, and the longest talk.
+TEST_F(CutsceneTest, NobodyIsNearWhenTheControlsComeBack)
+{
+    constexpr float Breather = 15.0f; // metres
+    for (const char* level : {"Level03", "Level12", "Level20", "Level22"})
+    {
+        SCOPED_TRACE(level);
+        AskForRun(level);
+        WaitForOpening();
+        ASSERT_TRUE(StepUntil([] { return !Cutscenes().IsPlayingCutscene(); }));
+        const auto& zombies = GameContext::Instance()->ZombieManager->Zombies();
+        EXPECT_FALSE(zombies.empty()) << "but there is somebody to run to";
+        for (const GameObjectPoolReference& zombie : zombies)
+            EXPECT_GT(engine::Distance(zombie.Instance()->Transform().Position(), Player().Transform().Position()),
+                      Breather);
+        LeaveRun();
+    }
+}
+
 /// Or it would shine wherever the player's eyes are.
 TEST_F(CutsceneTest, TheTorchIsOutWhileTheHandsAreHidden)
 {

@@ -39,6 +39,9 @@
 #include "weapons/sound/AudioComponent.h"
 #include "zombies/ZombieManager.h"
 
+#include <algorithm>
+#include <cmath>
+
 using CutsceneScreen::ControlsDelay;
 using CutsceneScreen::Display;
 using CutsceneScreen::Player;
@@ -50,6 +53,10 @@ namespace
 {
 
 constexpr std::string_view StartSound = "SFX/Cutscene/Start01";
+constexpr float WalkingSpeed = 1.6f; // metres per second, while somebody speaks
+constexpr float FirstSteps = 5.0f;   // metres, before the controls are back
+constexpr float Breather = 17.0f;    // metres without any of the dead
+constexpr int FramesUntilAllAreThere = 16;
 
 /// Where the player cannot steer, no wall may kill them.
 void SetPlayerInControl(bool inControl)
@@ -65,6 +72,52 @@ void SetPlayerInControl(bool inControl)
 bool IsRunWon()
 {
     return GameContext::Instance()->PlayerProfile->GetValue(ProfileKeys::RunResult).ToInt32() == RunOutcome::Won;
+}
+
+/// As far as the player walks while somebody speaks.
+float WayOfTalk(const CutsceneDefinition& cutscene)
+{
+    const CutsceneTrack* lines = cutscene.GetSubtitleTrack();
+    const float length =
+        lines && !lines->m_cutsceneSteps.empty() ? lines->m_cutsceneSteps.back().m_subtitleStartTime : 0.0f;
+    return WalkingSpeed * std::max(length, 0.0f) + FirstSteps;
+}
+
+/// Whoever listens meets nobody on the way, and has a moment when the controls come back. Those further on stand and
+/// wait. The screen is still black, so nobody vanishes in view.
+void HoldZombiesBack(const engine::Vector3& start, float way)
+{
+    ZombieManager& manager = *GameContext::Instance()->ZombieManager;
+    const engine::Vector3 end = start + engine::Vector3::Forward() * way;
+    for (const GameObjectPoolReference& zombie : ZombieManager::Handles(manager.Zombies()))
+    {
+        const engine::Vector3 place = zombie.Instance()->Transform().Position();
+        const bool isOnTheWay = place.z < end.z && std::abs(place.x - start.x) < Breather;
+        if (isOnTheWay || engine::Distance(place, end) < Breather)
+            manager.DestroyZombie(*zombie.Instance());
+    }
+    manager.PauseZombies(true);
+    manager.SetCanZombiesDetectPlayer(false);
+}
+
+/// Those whom the level has placed come a few in each frame.
+engine::Routine HoldZombiesBackAsTheyCome(float way)
+{
+    const engine::Vector3 start = Player().Transform().Position();
+    for (int frame = 0; frame < FramesUntilAllAreThere; ++frame)
+    {
+        if (!GameContext::Instance()->CutsceneManager->IsPlayingCutscene())
+            co_return;
+        HoldZombiesBack(start, way);
+        co_await engine::NextFrame();
+    }
+}
+
+void LetZombiesCome()
+{
+    ZombieManager& manager = *GameContext::Instance()->ZombieManager;
+    manager.SetCanZombiesDetectPlayer(true);
+    manager.PauseZombies(false);
 }
 
 engine::ColourGrading* EyeColours()
@@ -227,7 +280,7 @@ engine::Routine CutsceneManager::PlayCutscene(CutsceneType type)
     if (type == CutsceneType::Intro)
     {
         ToggleIntroState(true);
-        GameContext::Instance()->ZombieManager->PauseZombies(true); // or they would be there before the controls are
+        StartRoutine(HoldZombiesBackAsTheyCome(WayOfTalk(cutscene)));
         Restart(m_fadeCoroutine, FadeHUD(m_fadeInLength, 1.0f, 0.0f));
         if (cutscene.m_prePlayStartAudio && Audio::TryPlaySoundEvent(StartSound, Player().GetObject()))
             Audio::PauseSoundEvent(StartSound, true, Player().GetObject());
@@ -301,7 +354,7 @@ void CutsceneManager::FinishIntro()
     if (m_currentCutscene)
     {
         m_props.HideAllBut(m_currentCutscene->m_propsToKeep);
-        GameContext::Instance()->ZombieManager->PauseZombies(false);
+        LetZombiesCome();
         GameContext::Instance()->PlayerCamera->ResetFOV();
         if (engine::ColourGrading* colours = EyeColours())
             colours->SetVolumeBlending(m_previousColourBlending);
