@@ -50,9 +50,11 @@ std::string_view WhatStopped(ImpactMaterial::MaterialType obstacle)
     case Hay:
         return "RUN_STOPPED_HAY";
     case CanvasOrFabric:
-        return "RUN_STOPPED_SANDBAGS";
-    default:
+        return "RUN_STOPPED_TENT";
+    case MetalMediumHollow: // whatever once had an engine
         return "RUN_STOPPED_WRECK";
+    default:
+        return "RUN_STOPPED_IRON";
     }
 }
 
