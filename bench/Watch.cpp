@@ -12,6 +12,7 @@
 
 #include <cstdio>
 #include <cstdlib>
+#include <filesystem>
 #include <string>
 
 using namespace engine;
@@ -64,7 +65,9 @@ int main(int count, char** arguments)
     if (count > 5)
         engine::Random::Seed(std::atoi(arguments[5]));
     const float seconds = count > 3 ? std::strtof(arguments[3], nullptr) : 5.0f;
-    Play(game, count > 1 ? arguments[1] : "Level01", count > 2 ? arguments[2] : ".",
+    const std::string folder = count > 2 ? arguments[2] : ".";
+    std::filesystem::create_directories(folder);
+    Play(game, count > 1 ? arguments[1] : "Level01", folder,
          std::max(1, static_cast<int>(std::lround(seconds / PhoneFrame))),
          count > 4 && std::string_view(arguments[4]) == "unharmed");
 }

@@ -83,7 +83,7 @@ void LodGroup::Show()
     // A renderer may serve several levels, so first all are left out.
     const int32_t thing = InstanceId();
     ForEachRenderer([&](Renderer& renderer, size_t) { renderer.SetForm({false, false, thing}); });
-    if (m_current < 0)
+    if (m_current < 0 || m_levels.empty())
         return;
     const size_t shown = static_cast<size_t>(m_current);
     const size_t coarsest = m_levels.size() - 1;
