@@ -136,7 +136,8 @@ void EventPrizeLadderStaticPrize::Describe(engine::TypeBuilder<EventPrizeLadderS
     type.Field("m_prizeImage", &EventPrizeLadderStaticPrize::m_prizeImage)
         .Field("m_prizeName", &EventPrizeLadderStaticPrize::m_prizeName)
         .Field("m_prizeLevel", &EventPrizeLadderStaticPrize::m_prizeLevel)
-        .Field("m_unlockGoal", &EventPrizeLadderStaticPrize::m_unlockGoal);
+        .Field("m_unlockGoal", &EventPrizeLadderStaticPrize::m_unlockGoal)
+        .Field("m_numbers", &EventPrizeLadderStaticPrize::m_numbers);
 }
 
 void EventPrizeLadderStaticPrize::Init(const EventPrizeLadderDefinition::PrizeLadderTier& tier) const
@@ -150,6 +151,10 @@ void EventPrizeLadderStaticPrize::Init(const EventPrizeLadderDefinition::PrizeLa
         ShowWeapon(prize.m_prizeData);
     else if (Utils::GetCompanionDefinition(prize.m_prizeData))
         m_prizeImage->SetSprite(Utils::GetCompanionSprites(prize.m_prizeData).BaseSprite());
+
+    Prize parts = prize; // by which displays of numbers know weapons and companions
+    parts.m_type = isWeapon ? PrizeType::WeaponPart : PrizeType::CompanionPart;
+    m_numbers->SetPrize(parts);
 }
 
 void EventPrizeLadderStaticPrize::ShowWeapon(int weaponIndex) const

@@ -11,6 +11,7 @@ class Animator;
 class SpriteImage;
 } // namespace engine
 class PrizeIconUI;
+class RewardDisplay;
 class UIStateRules;
 
 // The parts of an event's ladder of prizes. Each rung takes an equal share of the bar, whatever its points.
@@ -88,6 +89,7 @@ private:
     engine::Ref<engine::Graphic> m_prizeName;
     engine::Ref<engine::Graphic> m_prizeLevel;
     engine::Ref<engine::Graphic> m_unlockGoal;
+    engine::Ref<RewardDisplay> m_numbers; // what it can do
 };
 
 /// A rung.
