@@ -108,6 +108,18 @@ TEST_F(ResultsTest, CountsRowByRowAndThenPaysInShares)
     EXPECT_EQ(Profile().GetValue(ProfileKeys::PremiumCurrency).ToInt32(), 1310);
 }
 
+TEST_F(ResultsTest, AStarThatLandsShakesTheList)
+{
+    Book(0, 1, 0, 4);
+    ShowResults();
+    ASSERT_TRUE(StepUntil([] { return Shows("Challenges/Row1/Star"); }));
+    const auto height = [] { return Part("Challenges").Transform().LocalPosition().y; };
+    const float rest = height();
+    EXPECT_TRUE(StepUntil([&] { return height() < rest - 2.0f; }));
+    Step(30);
+    EXPECT_NEAR(height(), rest, 0.1f);
+}
+
 TEST_F(ResultsTest, SkippingOffersTheWayOnWhileTheRowsCountOn)
 {
     Book(0, 1, 0, 4);
