@@ -151,7 +151,7 @@ TEST_F(SmallWidgets, TheWeekIsCountedOnlyOnlineAndEndsOnce)
     auto* timer = Control<WeeklyTimer>();
     auto* countdown = Control<engine::TextLabel>();
     auto* title = Control<SmartText>()->GetObject()->AddComponent<LocaliseText>();
-    SetField(*timer, "m_timerText", Ref(countdown));
+    SetField(*timer, "m_timerText", Ref<engine::Graphic>(countdown));
     SetField(*timer, "m_TitleText", Ref(title));
     SetField(*timer, "m_suffix", Ref(SceneObject::Create("Suffix")));
     int ends = 0;

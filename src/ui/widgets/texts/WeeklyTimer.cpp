@@ -1,10 +1,13 @@
 #include "ui/widgets/texts/WeeklyTimer.h"
 
-#include "engine/controls/TextLabel.h"
+#include "engine/controls/Graphic.h"
 #include "engine/types/TypeBuilder.h"
 #include "online/GameClock.h"
 #include "text/LocaliseText.h"
+#include "text/LocaliseTextExtensions.h"
 #include "text/TextKeys.h"
+
+using LocaliseTextExtensions::SetText;
 
 void WeeklyTimer::Describe(engine::TypeBuilder<WeeklyTimer>& type)
 {
@@ -25,12 +28,12 @@ void WeeklyTimer::UpdateTimer()
     if (Utils::IsOffline())
     {
         m_TitleText->SetKey(Constants::GeneralGoOnlineKey);
-        m_timerText->SetText(Utils::ClockSign);
+        SetText(m_timerText, Utils::ClockSign);
         return;
     }
     const float seconds = Utils::GetTimeUntilNextWeek();
     m_TitleText->SetKey("STORE_SALVAGE_TIMER");
-    m_timerText->SetText(Utils::ClockSign + Utils::GetTimeString(seconds));
+    SetText(m_timerText, Utils::ClockSign + Utils::GetTimeString(seconds));
     if (seconds <= 0.0f)
         OnTimerExpired.Raise();
 }
@@ -38,5 +41,5 @@ void WeeklyTimer::UpdateTimer()
 void WeeklyTimer::DisableTimerText()
 {
     m_suffix->SetActive(false);
-    m_timerText->SetText(Utils::ClockSign);
+    SetText(m_timerText, Utils::ClockSign);
 }

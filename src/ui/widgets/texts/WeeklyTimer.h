@@ -5,7 +5,7 @@
 
 namespace engine
 {
-class TextLabel;
+class Graphic;
 }
 class LocaliseText;
 
@@ -24,7 +24,7 @@ protected:
     void OnUpdate() override;
 
 private:
-    engine::Ref<engine::TextLabel> m_timerText;
+    engine::Ref<engine::Graphic> m_timerText;
     engine::Ref<LocaliseText> m_TitleText;
     engine::Ref<engine::SceneObject> m_suffix;
     int m_lastSecondChecked = 0;
