@@ -18,7 +18,6 @@ void Animator::Describe(TypeBuilder<Animator>& type)
     type.Field("m_controller", &Animator::m_controller)
         .Field("m_speed", &Animator::m_speed)
         .Field("m_unscaledTime", &Animator::m_unscaledTime)
-        .Field("m_keepState", &Animator::m_keepState)
         .Method("SetTrigger", &Animator::SetTriggerNamed)
         .Method("ResetTrigger", &Animator::ResetTriggerNamed)
         .Method("Play", &Animator::PlayNamed);
