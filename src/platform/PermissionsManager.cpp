@@ -29,7 +29,8 @@ int32_t SdkLevel()
 
 void PermissionsManager::Describe(engine::TypeBuilder<PermissionsManager>& type)
 {
-    type.Method("OnPermissionsRequestReturned", &PermissionsManager::OnPermissionsRequestReturned);
+    type.Method("OnPermissionsRequestReturned", &PermissionsManager::OnPermissionsRequestReturned)
+        .Method("SendUserToSettings", &PermissionsManager::SendUserToSettings);
 }
 
 void PermissionsManager::OnCreate()
@@ -78,7 +79,7 @@ void PermissionsManager::OnPermissionsRequestReturned(std::string result)
         answer(base::EqualsIgnoreCase(base::Trim(result), "true"));
 }
 
-void PermissionsManager::SendUserToSettings() const
+void PermissionsManager::SendUserToSettings()
 {
     constexpr int32_t FirstWithPage = 23;
     constexpr int32_t FLAG_ACTIVITY_NEW_TASK = 0x10000000;

@@ -30,7 +30,7 @@ public:
     bool NeedsPermissions() const;
     void RequestPermissions(std::function<void(bool)> answer, const Permissions& permissions);
     /// Where the player can change their mind.
-    void SendUserToSettings() const;
+    void SendUserToSettings();
 
     /// The phone's side calls this by name.
     void OnPermissionsRequestReturned(std::string result);

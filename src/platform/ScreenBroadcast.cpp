@@ -7,7 +7,8 @@ namespace Brenzo::Social
 
 void ScreenBroadcast::Describe(engine::TypeBuilder<ScreenBroadcast>& type)
 {
-    type.Method("OnStartBroadcast", &ScreenBroadcast::OnStartBroadcast)
+    type.Method("StartBroadcast", &ScreenBroadcast::StartBroadcast)
+        .Method("OnStartBroadcast", &ScreenBroadcast::OnStartBroadcast)
         .Method("OnStopBroadcast", &ScreenBroadcast::OnStopBroadcast)
         .Method("OnStartBroadcastError", &ScreenBroadcast::OnStartBroadcastError)
         .Method("OnStopBroadcastError", &ScreenBroadcast::OnStopBroadcastError);

@@ -38,7 +38,7 @@ void SharingManager::PostData::Describe(engine::TypeBuilder<PostData>& type)
 
 void SharingManager::Describe(engine::TypeBuilder<SharingManager>& type)
 {
-    type.Field("m_postTypes", &SharingManager::m_postTypes);
+    type.Field("m_postTypes", &SharingManager::m_postTypes).Method("Share", &SharingManager::Share);
 }
 
 void SharingManager::Share(PostKey post)

@@ -4,6 +4,7 @@
 #include "engine/controls/Aim.h"
 #include "engine/controls/DropDown.h"
 #include "engine/controls/EventSystem.h"
+#include "engine/controls/ScreenBox.h"
 #include "engine/controls/Selectable.h"
 #include "engine/controls/TextField.h"
 #include "engine/input/InputEvents.h"
@@ -105,6 +106,36 @@ TEST_F(DeveloperMenu, EveryControlOfEveryPageCanBePressed)
     EXPECT_GT(pressed, 10);
     Hit({Key::Escape});
     WaitForScreen("Hub");
+    EXPECT_THAT(m_errors, IsEmpty());
+}
+
+TEST_F(DeveloperMenu, ThePanelsOfALiveStreamCanBeDraggedUntilItEnds)
+{
+    OpenMenu();
+    OpenPage("Phone");
+    Click("Rows/Stream");
+    Step(2);
+    const auto face = [] { return engine::FindAllByPath("LiveStream/Face").at(0); };
+    EXPECT_FALSE(face()->ActiveInHierarchy()) << "a new player's camera is off";
+    Click("Controls/Camera");
+    ASSERT_TRUE(face()->ActiveInHierarchy());
+    const auto place = [&] { return face()->GetComponent<engine::RectTransform>()->AnchoredPosition(); };
+    Step(20);
+    const engine::Vector2 before = place();
+    const engine::Vector2 hand = engine::ScreenBox(*face()).Middle();
+    const auto touch = [&](engine::TouchPhase phase, float way) {
+        engine::InputQueue::Add(engine::TouchEvent{0, phase, {hand.x - way, hand.y}});
+        Step();
+    };
+    touch(engine::TouchPhase::Began, 0);
+    for (const float way : {20, 60, 100})
+        touch(engine::TouchPhase::Moved, way);
+    touch(engine::TouchPhase::Ended, 100);
+    EXPECT_LT(place().x, before.x - 50.0f);
+
+    Click("Controls/Stop");
+    Step(2);
+    EXPECT_TRUE(engine::FindAllByPath("LiveStream/Face").empty());
     EXPECT_THAT(m_errors, IsEmpty());
 }
 

@@ -5,6 +5,7 @@
 #include "engine/objects/Objects.h"
 #include "engine/picture/Camera.h"
 #include "engine/types/TypeBuilder.h"
+#include "game/GameContext.h"
 #include "game/world/Tags.h"
 #include "player/attacking/PlayerAttack.h"
 #include "weapons/WeaponBehaviour.h"
@@ -26,11 +27,13 @@ void ReticleManager::ToggleReticleManagerActive()
 
 void ReticleManager::OnUpdate()
 {
+    if (!m_playerAttack)
+        m_playerAttack = GameContext::Instance()->PlayerAttack; // none in the menus
     const WeaponBehaviour* weapon = m_playerAttack ? m_playerAttack->EquippedWeapon() : nullptr;
     if (!weapon)
         return;
     size_t wanted = 0;
-    if (m_reticlesEnabled)
+    if (m_reticlesEnabled && engine::Camera::Main())
     {
         wanted = weapon->CurrentTargets().size();
         size_t placed = 0;
