@@ -74,6 +74,13 @@ TEST_F(PacksTest, GoOnAtOnceWhenAllIsThere)
     EXPECT_TRUE(StepUntil(&IsAtBoot));
 }
 
+TEST_F(PacksTest, PhonesOfOldNeedNoFileBesideTheGame)
+{
+    engine::Scenes::Load("Scenes/PhoneExpansion");
+    EXPECT_TRUE(StepUntil(&IsAtBoot));
+    EXPECT_THAT(m_errors, testing::IsEmpty());
+}
+
 TEST_F(PacksTest, AreFetchedWhileThePlayerSeesHowFarTheyAre)
 {
     Begin({{"", PackStatus::NotInstalled}});
