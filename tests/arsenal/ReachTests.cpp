@@ -230,30 +230,24 @@ const engine::Type* const KindsOfContent[] = {&engine::Component::StaticType(), 
 /// What no content names, and why that is so.
 const std::map<std::string, std::set<std::string>> Unnamed = {
     {"a phone's, whose part our desktop plays by itself",
-     {"AndroidHubSrinker", "AppAndroidCondition", "AppIosCondition", "AspectRatioOverride", "BroadcastOverlay",
-      "DisableOniPhoneX", "OBBDownloader", "PermissionsManager", "PushNotificationsComponent", "SafeAreaAnchorAdapter",
-      "SafeAreaCameraAdapter", "SharingManager"}},
+     {"AndroidHubSrinker", "AppAndroidCondition", "AppIosCondition", "AspectRatioOverride", "DisableOniPhoneX",
+      "SafeAreaAnchorAdapter", "SafeAreaCameraAdapter"}},
     {"asked for by law where the game is not offered", {"GRACRatingUI"}},
     {"of a shop, and nothing is sold",
      {"CompanionPartsCostComponent", "FreeGoldGiftPopup", "GetMoreFromGachaUI", "NUFStepBuyDogFoodFromFOMO",
-      "NUFStepFirstTimeOffer", "NUFStepStoreFreeLockBox", "OfferTimerButton", "ScrollingStoreSection",
-      "ScrollingStoreSubsection", "WeaponPartsCostComponent", "WeeklyTimer"}},
+      "NUFStepFirstTimeOffer", "NUFStepStoreFreeLockBox", "ScrollingStoreSection", "ScrollingStoreSubsection",
+      "WeaponPartsCostComponent"}},
     {"for those who lay out scenes, levels and weapons",
-     {"AppEditorCondition", "CorvaneDeprecated", "CorvanesManager", "DebugTrapezoidDisplay", "InvisibleCollision",
-      "LocatorDataExtractor", "RectTransformDataExtractor", "SceneCameraMirror", "WeaponModelReplacer"}},
-    {"made by the code of its own file", {"AmmoRecoveryComponent", "MovingAudioSource"}},
+     {"AppEditorCondition", "CorvaneDeprecated", "CorvanesManager", "DebugTrapezoidDisplay", "LocatorDataExtractor",
+      "RectTransformDataExtractor", "SceneCameraMirror", "WeaponModelReplacer"}},
     {"the engine does it by itself, or when its own components are told to",
-     {"AnimatorOptimizer", "CanvasUICameraAssigner", "KeepAnimatorControllerStateOnDisable", "LODFadeIn",
-      "LateUpdateParticles", "WindowSizer"}},
+     {"AnimatorOptimizer", "CanvasUICameraAssigner", "LODFadeIn", "LateUpdateParticles"}},
     {"saves work where there is little: what lies out of sight is not drawn, and covered screens are switched off",
-     {"AnimDisableOnEnterBehaviour", "DisableContentOutsideView", "HubToggleBehaviour", "PerfCameraControl",
-      "UIAnimatorDisabler", "UIPerformanceDisabler"}},
-    {"ways between an animator's states do it",
-     {"AnimPriority", "AnimSetTrigger", "ResetTriggersOnEnterAnimatorBehaviour"}},
+     {"DisableContentOutsideView", "HubToggleBehaviour", "PerfCameraControl", "UIPerformanceDisabler"}},
+    {"ways between an animator's states do it", {"AnimPriority"}},
     {"clips do it, or call what they need",
-     {"EventStageResultsScreenAnimEvents", "OpacityValueDriver", "PlayAnimAtTime", "RefreshShellDisplay",
-      "ResetTrailNode", "SendScreenShake", "StateRulesAnimTrigger", "ToggleNodeStateAnimationHelper",
-      "UIImageFillHandler", "UIStateTriggerBehaviour"}},
+     {"EventStageResultsScreenAnimEvents", "OpacityValueDriver", "RefreshShellDisplay", "ResetTrailNode",
+      "StateRulesAnimTrigger", "ToggleNodeStateAnimationHelper", "UIImageFillHandler", "UIStateTriggerBehaviour"}},
     {"another one does the same, and more",
      {"BasicPostEffect",
       "BeamEffectsTemp",
@@ -262,12 +256,8 @@ const std::map<std::string, std::set<std::string>> Unnamed = {
       "CameraFOVAdjuster",
       "ChapterChallengeItemUI",
       "ClosePopupBehaviour",
-      "CompanionAudioTriggerer",
       "CompanionLockDetailsComponent",
       "CompanionPartAmountComponent",
-      "CompanionStatComposite",
-      "CompanionTypeComponent",
-      "CompanionZombiePrefComposite",
       "ControllerStateRules",
       "CreditsScreen",
       "DodozererevUzuviruInGameProgress",
@@ -279,24 +269,17 @@ const std::map<std::string, std::set<std::string>> Unnamed = {
       "PerkIconUI",
       "PostEffectOverlayColourGrade",
       "PostEffects",
-      "RandAnimatorStartTime",
-      "ReticleManager",
       "SpecialAmmoCountUINode",
-      "StatsRewardsDisplay",
       "SubtitleSetter",
-      "TerrainSurfaceEffect",
       "UIStateRulesEventDelegate",
       "UIStateRulesLocal",
       "WeaponNameComponent",
-      "WeaponPartAmountComponent",
-      "WeaponStatComposite",
-      "WeaponTypeComposite",
-      "WeaponTypeImageComponent"}},
+      "WeaponPartAmountComponent"}},
     {"the tutorial runs the same steps in their order",
      {"NUFConditionalBuildShotgun", "NUFConditionalEquipSecondary", "NUFConditionalPlayFirstLevel"}},
     {"leads to a page of the web, and none tells the story", {"StoryRecapNode"}},
     {"nothing here needs it",
-     {"DisableCompanionDuringAnimation", "DisableGrass", "LootBagNotAllowed", "MaterialSetter", "MaxSizeLayoutElement",
+     {"DisableCompanionDuringAnimation", "DisableGrass", "MaterialSetter", "MaxSizeLayoutElement",
       "PlayerCollisionEventPropagator", "PlayerLastChanceCameraCorrect", "RemoveUndergroundTerrain", "SpriteUVToShader",
       "StruggleAnimator", "UIModels", "UIStateRulesNodeHelper"}},
     {"a question that authors may ask, and none has yet",
@@ -325,9 +308,11 @@ const std::map<std::string, std::set<std::string>> Unnamed = {
       "WeaponIsClassCondition"}},
 };
 
-/// All words of the code, each with the files, without their endings, that say it.
+/// All words of the code, each with the files, without their endings, that say it. One that adds a component, or hands
+/// over its type, counts twice: it may do so for a class of its own.
 std::map<std::string, std::set<std::string>, std::less<>> WordsOfCode()
 {
+    static const std::regex making(R"(AddComponent<(\w+)>|return (\w+)::StaticType\(\)|(\w+)::Instance\(\))");
     std::map<std::string, std::set<std::string>, std::less<>> words;
     for (const auto& entry : std::filesystem::recursive_directory_iterator(SourceRoot() / "src"))
     {
@@ -343,6 +328,9 @@ std::map<std::string, std::set<std::string>, std::less<>> WordsOfCode()
             if (begin != end)
                 words[std::string(begin, end)].insert(file);
         }
+        for (auto made = std::sregex_iterator(text.begin(), text.end(), making); made != std::sregex_iterator(); ++made)
+            for (size_t name = 1; name < made->size(); ++name)
+                words[made->str(name)].insert(file + " makes it");
     }
     return words;
 }

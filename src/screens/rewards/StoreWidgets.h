@@ -20,10 +20,10 @@ public:
 
 protected:
     virtual bool ShouldHide() const { return false; }
-    virtual void LaunchOffer() {}
-    virtual bool IsOfferActive() const { return false; }
-    virtual int TimeRemaining() const { return 0; } // seconds
-    virtual void InitRewardImage() {}
+    virtual void LaunchOffer() = 0;
+    virtual bool IsOfferActive() const = 0;
+    virtual int TimeRemaining() const = 0; // seconds
+    virtual void InitRewardImage() = 0;
 
     void OnUpdate() override { UpdateTimer(); }
 
