@@ -159,6 +159,8 @@ engine::Routine LevelLoad::PrepareManagers()
     co_await Advance("LOAD_UNPACK_LEVEL");
 
     Analytics::LogTimerProgress("WM: Load Crates");
+    if (m_world.m_levelDefinition->m_levelGenerator)
+        m_world.m_levelGenerator = m_world.m_levelDefinition->m_levelGenerator;
     m_world.m_propSpawner = m_world.GetObject()->AddComponent<PropSpawner>();
     m_world.m_propSpawner->Initialise(*m_world.m_levelDefinition, m_crates.get(), m_world.m_levelGenerator.get());
     PlacePlayer();
