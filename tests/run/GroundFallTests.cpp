@@ -1,5 +1,10 @@
+#include "engine/animation/Animator.h"
+#include "engine/objects/Objects.h"
+#include "engine/physics/BoxCollider.h"
 #include "engine/physics/Physics.h"
+#include "game/world/Layers.h"
 #include "game/world/Raycasts.h"
+#include "game/world/Tags.h"
 #include "online/RemoteKeyValueConfig.h"
 #include "player/running/GroundFallCounteractor.h"
 #include "player/running/PlayerCollisionHandler.h"
@@ -78,4 +83,30 @@ TEST_F(GroundFallTest, NobodyFloatsOverADip)
     };
     ASSERT_TRUE(runsTo(150.0f) && runsTo(300.0f));
     EXPECT_LT(World()->m_playerPhysics->Transform().Position().y, -2.0f) << "the road has lost its dip";
+}
+
+TEST_F(GroundFallTest, WhoeverJumpsOffSomethingLands)
+{
+    StartMenus();
+    EnterRun("Country");
+    World()->m_playerPhysics->GetComponent<PlayerCollisionHandler>()->SetInvincible(true);
+    engine::Transform& player = World()->m_playerPhysics->Transform();
+    const auto addBox = [&](engine::Vector3 ahead, engine::Vector3 size) {
+        engine::SceneObject* const object = engine::SceneObject::Create("Box");
+        object->Transform().SetPosition(player.Position() + ahead);
+        object->Transform().SetLocalScale(size);
+        return object->AddComponent<engine::BoxCollider>(); // a metre each way
+    };
+    const auto isFalling = [] {
+        return std::ranges::any_of(engine::FindComponents<engine::Animator>(),
+                                   [](const auto& animator) { return animator->CurrentState().Is("Fall"); });
+    };
+    addBox({0, 0.6f, 6}, {20, 1.2f, 16})->GetObject()->SetLayer(Constants::LayerGround);
+    engine::BoxCollider& edge = *addBox({0, 2, 13.7f}, {20, 2, 0.6f});
+    edge.SetTrigger(true);
+    edge.GetObject()->SetTag(Constants::TagJumpOff);
+    player.SetPosition(player.Position() + engine::Vector3(0, 1.4f, 0));
+    StepUntil(isFalling);
+    StepUntil([&] { return !isFalling(); });
+    EXPECT_LT(player.Position().y, 0.5f);
 }

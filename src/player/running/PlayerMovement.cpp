@@ -117,7 +117,8 @@ void PlayerMovement::UpdateFalling()
     if (grounded)
     {
         const float height = Transform().Position().y;
-        if (m_prevGrounded && m_prevGroundHeight - height > m_minFallHeight)
+        // Whoever jumped off something was in the air, and has to land all the same.
+        if ((m_prevGrounded || m_falling) && m_prevGroundHeight - height > m_minFallHeight)
             StopFalling();
         m_prevGroundHeight = height;
         m_gravity = 0.0f;
