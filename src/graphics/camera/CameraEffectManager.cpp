@@ -41,6 +41,7 @@ bool HasGhosts(const LevelDefinitionHeader* header)
 void CameraEffectManager::Describe(engine::TypeBuilder<CameraEffectManager>& type)
 {
     type.Field("m_ghostGlowPostProcess", &CameraEffectManager::m_ghostGlowPostProcess)
+        .Field("m_worldGhostGlow", &CameraEffectManager::m_worldGhostGlow)
         .Field("m_ghostGlowMinQualitySetting", &CameraEffectManager::m_ghostGlowMinQualitySetting)
         .Field("m_bloomOptimised", &CameraEffectManager::m_bloomOptimised)
         .Field("m_bloomMinQualitySetting", &CameraEffectManager::m_bloomMinQualitySetting);
@@ -58,7 +59,7 @@ void CameraEffectManager::OnLevelLoaded(const LevelDefinition&)
     const auto game = GameContext::Instance();
     game->InGameEventHub.LevelLoaded.Remove(this, &CameraEffectManager::OnLevelLoaded);
     if (HasGhosts(game->WorldManager->m_levelDefinitionHeader.get()))
-        TurnOnGhostGlowEffects();
+        m_worldGhostGlow->SetEnabled(TurnOnGhostGlowEffects());
     LoadCharacterCameraEffects(CharacterDataManager::Current());
 }
 

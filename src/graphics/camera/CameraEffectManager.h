@@ -29,7 +29,8 @@ private:
     void OnLevelLoaded(const LevelDefinition& level);
     void LoadCharacterCameraEffects(CharacterData* character);
 
-    engine::Ref<::GhostGlowPostProcess> m_ghostGlowPostProcess;
+    engine::Ref<::GhostGlowPostProcess> m_ghostGlowPostProcess; // of the hands, which have a camera of their own
+    engine::Ref<::GhostGlowPostProcess> m_worldGhostGlow;
     QualitySetting m_ghostGlowMinQualitySetting = QualitySetting::Low;
     engine::Ref<BloomOptimized> m_bloomOptimised;
     QualitySetting m_bloomMinQualitySetting = QualitySetting::High;
