@@ -45,7 +45,9 @@ void GrenadeUIIcons::Refresh() const
 {
     const bool canThrow = m_isPreRunEquip || (m_enabled && m_currentAttachmentID.empty() && m_currentGrenadeCount > 0 &&
                                               WeaponAllowsGrenades());
-    for (const HUDIcon& icon : m_regularGrenades)
-        ListUtils::SetActive(icon.Objects, canThrow && icon.ID == m_currentRegularID);
+    for (const bool shown : {false, true}) // what two kinds share has to be seen in the end
+        for (const HUDIcon& icon : m_regularGrenades)
+            if (shown == (canThrow && icon.ID == m_currentRegularID))
+                ListUtils::SetActive(icon.Objects, shown);
     ListUtils::SetActive(m_grenadeButtons, m_enabled);
 }
