@@ -181,7 +181,17 @@ void PlayerCollisionHandler::MeetGapJump(Collider&)
 void PlayerCollisionHandler::MeetJumpOff(Collider& other)
 {
     Movement().StartFalling();
-    other.SetEnabled(false);
+    StartRoutine(CloseForAWhile(&other));
+}
+
+/// Once is enough; but the same piece of ground may come again further on.
+engine::Routine PlayerCollisionHandler::CloseForAWhile(engine::Ref<Collider> edge)
+{
+    constexpr float UntilPassed = 5.0f; // seconds
+    edge->SetEnabled(false);
+    co_await engine::Seconds(UntilPassed);
+    if (edge)
+        edge->SetEnabled(true);
 }
 
 void PlayerCollisionHandler::MeetFreeAimPoint(Collider& other)

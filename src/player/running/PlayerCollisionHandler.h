@@ -96,6 +96,7 @@ private:
     void MeetGlanceable(engine::Collider& other);
     void MeetJumpable(engine::Collider& other);
     void MeetJumpOff(engine::Collider& other);
+    static engine::Routine CloseForAWhile(engine::Ref<engine::Collider> edge);
     void MeetGapJump(engine::Collider& other);
     void MeetFreeAimPoint(engine::Collider& other);
     void MeetWaypoint(engine::Collider& other);
