@@ -257,6 +257,7 @@ private:
     void ListenToAnimations(const WeaponBehaviour& weapon, bool listen);
     void ListenForMissingAmmo(WeaponBehaviour& weapon);
     void EquipNextWeapon();
+    bool TakeLenderBack();        // false when there is none, or nothing left to do with it
     bool TryEquip(int listIndex); // false for weapons that are of no use now
     bool TryEquipAny();
 
@@ -297,7 +298,8 @@ private:
     int m_equippedWeaponListIndex = -1;
     int m_lastEquippedStartingWeaponIndex = -1;
     WeaponBehaviour* m_tempWeapon = nullptr;
-    std::string m_pendingweapon; // waits until the hands are free
+    WeaponBehaviour* m_lender = nullptr; // itself only lent; it brought out the one in hand, and comes back after it
+    std::string m_pendingweapon;         // waits until the hands are free
     std::unique_ptr<::WeaponModelCache> m_weaponModelCache;
     int m_oldWeaponListIndex = -1;
     WeaponBehaviour* m_oldWeapon = nullptr; // a lent one that is stored

@@ -53,6 +53,7 @@ void PlayerAttack::CratePickedUp(const CrateContents* contents, std::string_view
                 return;
             }
     }
+    m_lender = nullptr;
     StartRoutine(SwapToTemp(name, 0.0f));
     m_weaponSwapCooldown = m_weaponSwapCooldownLength;
     m_weaponPutAwayTimer = Utils::NoTimerRunning;

@@ -248,8 +248,20 @@ void PlayerAttack::OnPutAwayWeapon()
     m_weaponPutAwayTimer = m_weaponInHand ? ClipLength(*m_weaponInHand, HolsterClip) : 0.0f;
 }
 
+bool PlayerAttack::TakeLenderBack()
+{
+    WeaponBehaviour* lender = std::exchange(m_lender, nullptr);
+    if (!lender || !CanBeUsed(*lender))
+        return false;
+    UnequipWeapon();
+    TakeTempWeapon(*lender, true);
+    return true;
+}
+
 void PlayerAttack::EquipNextWeapon()
 {
+    if (TakeLenderBack())
+        return;
     const int last = m_lastEquippedStartingWeaponIndex;
     const int other = last == PrimaryWeaponListIndex ? SecondaryWeaponListIndex : PrimaryWeaponListIndex;
     if (m_equippedWeaponListIndex == TemporaryWeapon && (TryEquip(last) || TryEquip(other)))
@@ -379,8 +391,11 @@ float PlayerAttack::FitToSwap(const WeaponBehaviour& weapon, std::string_view cl
 
 void PlayerAttack::SwapToTempWeapon(int weaponIndex, float ammoFraction)
 {
-    if (const WeaponDefinition* weapon = Utils::GetWeaponDefinition(weaponIndex))
-        StartRoutine(SwapToTemp(weapon->Name(), ammoFraction));
+    const WeaponDefinition* weapon = Utils::GetWeaponDefinition(weaponIndex);
+    if (!weapon)
+        return;
+    m_lender = m_tempWeapon;
+    StartRoutine(SwapToTemp(weapon->Name(), ammoFraction));
 }
 
 engine::Routine PlayerAttack::SwapToTemp(std::string weaponName, float ammoFraction)
@@ -454,6 +469,6 @@ void PlayerAttack::RestoreStoredWeaponState(bool preventAnimations)
         UnequipWeapon();
         m_equippedWeaponListIndex = UnarmedWeaponListIndex; // so that what was in hand can be taken again
     }
-    if (!TryEquipAny() && !m_weaponInHand)
+    if (!TakeLenderBack() && !TryEquipAny() && !m_weaponInHand)
         EquipWeapon(UnarmedWeaponListIndex, false);
 }

@@ -30,7 +30,8 @@
 namespace
 {
 
-constexpr int MostWeaponsCached = 5; // bare hands with and without the radio, two weapons, and one on a crate
+/// Bare hands with and without the radio, two weapons, and one on a crate with what that may bring out.
+constexpr int MostWeaponsCached = 6;
 constexpr int MostWeaponsCachedInEndgame = 7;
 
 const LevelDefinitionHeader& Level()

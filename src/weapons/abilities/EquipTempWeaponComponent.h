@@ -9,10 +9,9 @@ class EquipTempWeaponComponent : public WeaponComponent
     ENGINE_TYPE(EquipTempWeaponComponent, WeaponComponent)
 
 public:
+    int WeaponIndex() const { return m_weaponIndex; }
     bool IsAvailable() const { return !Utils::IsTimerRunning(m_coolDownTimer); }
     void ActivateWeaponOnClick();
-
-    void Init(WeaponBehaviour* weapon, const WeaponComponentData* data) override;
 
 protected:
     void OnUpdate() override;

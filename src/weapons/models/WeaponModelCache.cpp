@@ -7,6 +7,8 @@
 #include "engine/animation/Animator.h"
 #include "engine/objects/Objects.h"
 #include "utils/scene/AssetMemory.h"
+#include "weapons/WeaponQueries.h"
+#include "weapons/abilities/EquipTempWeaponComponent.h"
 
 using Brenzo::Core::LogID;
 using Brenzo::Core::Logging::Log;
@@ -40,6 +42,9 @@ void WeaponModelCache::AddToCache(const WeaponDefinition& weapon)
     model->SetActive(false);
     m_weaponCache[&weapon] = model;
     Log::Verbose(LogID::CORE(), "Added Weapon Model {0} to Cache.", weapon.Name());
+    const auto* other = model->GetComponent<EquipTempWeaponComponent>();
+    if (const WeaponDefinition* lent = other ? Utils::GetWeaponDefinition(other->WeaponIndex()) : nullptr)
+        AddToCache(*lent); // made during the run, it would stall it
 }
 
 SceneObject* WeaponModelCache::GetFromCache(const WeaponDefinition& weapon)
