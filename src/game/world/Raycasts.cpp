@@ -23,7 +23,7 @@ using HitBuffer = std::array<PhysicsHit, 10>;
 
 constexpr Vector3 Down = {0.0f, -1.0f, 0.0f};
 /// To stand on these is to stand in water.
-constexpr std::array<std::string_view, 1> UnderWaterGroundTextures = {"marsh_floor_dif"};
+constexpr std::array<std::string_view, 2> UnderWaterGroundTextures = {"marsh_floor_dif", "FSWater"};
 constexpr uint32_t SurfaceMask = Utils::GroundMask | 1u << Constants::LayerProp;
 
 /// Sweeps look this far below the height of 0.
