@@ -11,6 +11,7 @@
 #include "player/running/PlayerCollisionHandler.h"
 #include "profile/PlayerStats.h"
 #include "profile/ProfileKeys.h"
+#include "profile/SpecialAmmoHelpers.h"
 #include "support/HeldKeys.h"
 #include "support/StartedRun.h"
 #include "weapons/WeaponBehaviour.h"
@@ -89,6 +90,9 @@ protected:
                                events.GetNextProxyZombieResource(*events.GetNextEventStage()));
             Profile().SetValue(ProfileKeys::RunWeaponSlotContents(0), GetParam().weapon);
             Profile().SetValue(ProfileKeys::RunWeaponSlotContents(1), std::string("None"));
+            if (const WeaponDefinition* weapon = Utils::GetWeaponDefinitionFromName(GetParam().weapon))
+                SpecialAmmoHelpers::SetSelectedAmmo(weapon->m_class, weapon->m_weaponIndex, GetParam().ammo, true,
+                                                    true);
             Profile().SetValue(ProfileKeys::RunCompanion,
                                companion.empty() ? -1
                                                  : Utils::GetCompanionDefinitionByName(companion)->m_companionIndex);

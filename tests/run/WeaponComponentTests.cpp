@@ -176,7 +176,7 @@ TEST_F(WeaponComponentTest, ExplosiveRoundsAlsoHurtThoseWhoStandClose)
     const float closeHealth = close.CurrentHealth(), farHealth = far.CurrentHealth();
     Attack().ForceEquipAmmoType(AmmoType::EXPLOSIVE);
     Weapon().GetComponent<DamageTargetComponent>()->DamageZombie(hit.GetObject(), 0);
-    Step(2);
+    Wait(0.2f);
     EXPECT_LT(close.CurrentHealth(), closeHealth);
     EXPECT_EQ(far.CurrentHealth(), farHealth);
     EXPECT_THAT(m_errors, testing::IsEmpty());
