@@ -35,6 +35,9 @@ void HeatingGlowContinuousComponentWithExtras::Init(WeaponBehaviour* weapon, con
 {
     Super::Init(weapon, data);
     EnableHits(false);
+    // On the model itself it would also sound at every shot, and the weapon has a voice for that.
+    if (m_secondaryFireAudioComponent && m_secondaryFireAudioComponent->GetObject() != GetObject())
+        m_secondaryFireAudioComponent->Init(weapon, nullptr);
     m_weaponSlotIndex = weapon->WeaponSlotIndex();
     const auto levels = static_cast<float>(weapon->Definition().NumWeaponLevels());
     m_threshold =
