@@ -25,6 +25,7 @@
 #include "presentation/places/AtmosSoundManager.h"
 #include "presentation/sound/AudioEvents.h"
 #include "support/Folders.h"
+#include "utils/Constants.h"
 #include "zombies/boss/BossAbility.h"
 
 #include <algorithm>
@@ -119,6 +120,51 @@ public:
             Take("definitions", "LevelDefinitions/Headers/" + name->str());
         }
     }
+    /// As events and side stories give them, by number: `"Weapons": [12]`.
+    void TakeWeaponsIn(const std::string& text)
+    {
+        static const std::regex list(R"re("(?:Weapons|WeaponPrizes)": \[([^\]]*)\])re"), number("[0-9]+");
+        for (auto found = std::sregex_iterator(text.begin(), text.end(), list); found != std::sregex_iterator();
+             ++found)
+        {
+            const std::string numbers = (*found)[1];
+            for (auto one = std::sregex_iterator(numbers.begin(), numbers.end(), number); one != std::sregex_iterator();
+                 ++one)
+                m_weapons.insert(one->str());
+        }
+    }
+    /// All that there are, by name.
+    std::map<std::string, DataNode> Weapons() const
+    {
+        std::map<std::string, DataNode> weapons;
+        const BundleFile& file = *m_bundles.at("definitions");
+        for (size_t entry = 0; entry < file.Entries().size(); ++entry)
+        {
+            const BundleFile::Entry& item = file.Entries()[entry];
+            if (item.type && item.type->Name() == "WeaponDefinition")
+                weapons[std::string(item.Name())] = file.ReadData(entry);
+        }
+        return weapons;
+    }
+    /// Names and numbers of those that somebody gives to the player, and of those that these bring out.
+    std::set<std::string> WeaponsOnTheWay()
+    {
+        for (size_t known = 0; known != m_weapons.size();)
+        {
+            if (TypesOnTheWay().contains("Vehicle"))
+                m_weapons.insert(Constants::MountedGunName); // unless it says otherwise
+            known = m_weapons.size();
+            for (const auto& [name, weapon] : Weapons())
+                if (m_weapons.contains(name) || m_weapons.contains(NumberOf(weapon)))
+                    Take("level_weapons", "Weapons/Prefabs/" + weapon["m_prefabName"].Text());
+            TypesOnTheWay();
+        }
+        return m_weapons;
+    }
+    static std::string NumberOf(const DataNode& weapon)
+    {
+        return std::to_string(weapon["m_weaponIndex"].AsInteger().value_or(-1));
+    }
     std::set<std::string> TypesOnTheWay()
     {
         for (; !m_open.empty(); m_open.pop())
@@ -165,6 +211,13 @@ private:
                 m_sounds.insert(entry.value.Text());
             if (entry.key == "m_prefabName") // a companion's
                 Take("level_companions", "Companions/Prefabs/" + entry.value.Text());
+            if (entry.key == "m_weaponResourcePath" || entry.key == "m_weaponToEquip") // on a crate, in a vehicle
+                m_weapons.insert(entry.value.Text());
+            if (entry.key == "m_weaponIndex" && data["type"].Text() == "EquipTempWeaponComponent")
+                m_weapons.insert(NumberOf(data));
+            if (entry.key == "m_weaponSlots")
+                for (const DataNode& weapon : entry.value.Items())
+                    m_weapons.insert(weapon.Text());
             Read(bundle, entry.value);
         }
     }
@@ -191,18 +244,29 @@ private:
     std::set<std::string> m_types;
     std::set<std::string> m_sounds;
     std::set<std::string> m_texts;
+    std::set<std::string> m_weapons;
 };
 
-TEST(WhateverWaitsOnTheRoad, IsMetOnOneThatPlayersCanTake)
+/// What players can choose, from the first run to the last event.
+void TakeAllRoads(Reach& reach)
 {
-    RegisterGameTypes();
-    Reach reach;
     reach.TakeAll("resources"); // always there
     reach.Take("definitions", "GameBalancingData");
     reach.TakeLevelsIn(ReadWholeText(SourceRoot() / "assets/definitions/DailyModeDefinitions.asset.json"));
     for (const char* folder : {"assets/definitions/Chapters", "assets/definitions/SideStories", "live/events"})
         for (const auto& file : std::filesystem::directory_iterator(SourceRoot() / folder))
-            reach.TakeLevelsIn(ReadWholeText(file.path()));
+        {
+            const std::string text = ReadWholeText(file.path());
+            reach.TakeLevelsIn(text);
+            reach.TakeWeaponsIn(text);
+        }
+}
+
+TEST(WhateverWaitsOnTheRoad, IsMetOnOneThatPlayersCanTake)
+{
+    RegisterGameTypes();
+    Reach reach;
+    TakeAllRoads(reach);
     const std::set<std::string> met = reach.TypesOnTheWay();
 
     std::set<std::string> idle;
@@ -221,6 +285,23 @@ TEST(WhateverWaitsOnTheRoad, IsMetOnOneThatPlayersCanTake)
         const std::string event(AtmosSoundManager::GetSoundEvent(static_cast<AtmosSound>(sound)));
         const bool isHeard = reach.TextsOnTheWay().contains(kind) || reach.TextsOnTheWay().contains(event);
         EXPECT_TRUE(isHeard || event == AudioEvents::BirdsFlyingAwayAtmos) << kind << " is heard at no place";
+    }
+}
+
+TEST(EveryWeapon, IsWonOrLentSomewhere)
+{
+    RegisterGameTypes();
+    Reach reach;
+    TakeAllRoads(reach);
+    const std::set<std::string> given = reach.WeaponsOnTheWay();
+    for (const auto& [name, weapon] : reach.Weapons())
+    {
+        const bool isHand = weapon["m_class"].Text() == "NONE";
+        const std::string& way = weapon["m_weaponLevels"].Items().at(0)["m_unlockData"]["ProgressionType"].Text();
+        const bool comesByItself =
+            weapon["m_equippable"].AsBool().value_or(true) && way != "SideStory" && way != "Events";
+        EXPECT_TRUE(isHand || comesByItself || given.contains(name) || given.contains(Reach::NumberOf(weapon)))
+            << name << " is given to nobody: put it on a crate, into a stage, a side story or an event";
     }
 }
 
