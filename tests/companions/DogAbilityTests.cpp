@@ -108,8 +108,9 @@ TEST_F(DogAbilityTest, TheMastiffDrawsThemAwayFromThePlayer)
     const SquadAbility& decoy = Use("Decoy");
     EXPECT_EQ(Game().ZombieManager->GlobalTargetOverride, Dog().GetObject());
     EXPECT_TRUE(zombie.GetObject()->FindChild("Lured(Clone)"));
-    Wait(1.5f);
+    Wait(2.5f);
     EXPECT_EQ(zombie.Speed(), 0.0f);
+    EXPECT_GT(Dog().Transform().Position().z, Player().z) << "out of the player's sight";
     WaitForEnd(decoy);
 }
 
@@ -127,7 +128,9 @@ TEST_F(DogAbilityTest, NobodyComesWhileTheMastiffLies)
     const SquadAbility& rest = Use("LieDown");
     ASSERT_TRUE(ZombieSpawnDefinition::TempOverride);
     EXPECT_TRUE(ZombieSpawnDefinition::TempOverride->m_zombieDefinitions.empty());
+    Wait(3.5f);
     EXPECT_FALSE(Dog().Enabled());
+    EXPECT_GT(Dog().Transform().Position().z, Player().z) << "out of the player's sight";
     WaitForEnd(rest);
     EXPECT_LT(Distance(Dog().Transform().Position(), Player()), 10.0f);
 }

@@ -41,4 +41,11 @@ Kind* OfPlayerOrFirstMember()
                                                     : nullptr;
 }
 
+/// For one frame, when its own behaviour is switched off.
+void Move(CompanionBehaviour& actor, const engine::Vector3& velocity);
+
+/// The same, so far ahead of the player that they see what it does there, and do not leave it behind at once. False
+/// when it has got there.
+bool RunAhead(CompanionBehaviour& actor, float distance);
+
 } // namespace AbilityActors

@@ -98,11 +98,16 @@ void SquadAbilityAdjustZombieSpawns::OnFinished()
 engine::Routine SquadAbilityAdjustZombieSpawnsVariant::CoWaitToStop()
 {
     constexpr engine::NameHash Gait = CompanionBehaviour::PARAM_SPEED;
+    constexpr float InView = 26.0f;    // metres ahead of the player
+    constexpr float LongestRun = 2.5f; // seconds
     SquadAbilityCharge::StopFirstOther(*this, *m_squadLeader);
     m_squadLeader->SetEnabled(false);
     const float gait = m_squadLeader->Animator()->GetFloat(Gait);
-    LetLeaderCall();
-    co_await engine::Seconds(Duration());
+    while (m_squadLeader && TimeSinceUse() < LongestRun && AbilityActors::RunAhead(*m_squadLeader, InView))
+        co_await engine::NextFrame();
+    if (m_squadLeader)
+        LetLeaderCall();
+    co_await engine::Seconds(Duration() - TimeSinceUse());
     if (m_squadLeader)
     {
         m_squadLeader->SetEnabled(true);

@@ -63,7 +63,7 @@ public:
     OwnedAbility Create() override;
 };
 
-/// The same, but the leader stays where it is until it is over.
+/// The same, but the leader runs ahead, and stays there until it is over.
 class SquadAbilityAdjustZombieSpawnsVariant : public SquadAbilityAdjustZombieSpawns
 {
 public:

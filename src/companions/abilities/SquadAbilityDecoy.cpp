@@ -87,23 +87,35 @@ void SquadAbilityDecoy::ForgetTheDead()
     });
 }
 
+void SquadAbilityDecoy::SlowZombies()
+{
+    ForgetTheDead();
+    for (const Lured& lured : m_zombies)
+        lured.zombie->SetSpeed(
+            std::max(lured.zombie->Speed() - Data().m_zombieDeceleration * engine::Time::Delta(), 0.0f));
+}
+
 engine::Routine SquadAbilityDecoy::SlowZombiesUntil(float end)
 {
     while (TimeSinceUse() < end)
     {
-        ForgetTheDead();
-        for (const Lured& lured : m_zombies)
-            lured.zombie->SetSpeed(
-                std::max(lured.zombie->Speed() - Data().m_zombieDeceleration * engine::Time::Delta(), 0.0f));
+        SlowZombies();
         co_await engine::NextFrame();
     }
 }
 
 engine::Routine SquadAbilityDecoy::CoWaitToStop()
 {
+    constexpr float InView = 20.0f; // metres ahead of the player
     SquadAbilityCharge::StopFirstOther(*this, *m_companion);
-    m_companion->Animator()->SetTrigger("Roar");
-    co_await SlowZombiesUntil(Data().m_delayBeforeRunning);
+    while (m_companion && TimeSinceUse() < Data().m_delayBeforeRunning && AbilityActors::RunAhead(*m_companion, InView))
+    {
+        SlowZombies();
+        co_await engine::NextFrame();
+    }
+    if (m_companion)
+        m_companion->Animator()->SetTrigger("Roar");
+    co_await SlowZombiesUntil(TimeSinceUse() + Data().m_delayBeforeRunning);
     if (m_companion)
     {
         m_companion->SetEnabled(true);

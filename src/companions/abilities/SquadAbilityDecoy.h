@@ -22,7 +22,8 @@ public:
     PrefabResource m_mark; // over each of them, while they mind it
 };
 
-/// A companion stands still and calls, until all zombies around forget the player, slow down and turn to it.
+/// A companion runs ahead, stands still and calls, until all zombies around forget the player, slow down and turn to
+/// it.
 class SquadAbilityDecoy : public SquadAbility
 {
 public:
@@ -47,6 +48,7 @@ private:
     static CompanionBehaviour* FindActor();
     const SquadAbilityDataDecoy& Data() const { return static_cast<const SquadAbilityDataDecoy&>(AbilityData()); }
     void ForgetTheDead();
+    void SlowZombies(); // by as much as in a frame
     /// Until so many seconds after the trigger.
     engine::Routine SlowZombiesUntil(float end);
 

@@ -2,8 +2,6 @@
 
 #include "companions/abilities/AbilityActors.h"
 #include "companions/behaviour/SquadLeaderToFollowCompanionBehaviour.h"
-#include "engine/physics/CharacterCapsule.h"
-#include "engine/physics/Physics.h"
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/WorldManager.h"
@@ -73,19 +71,6 @@ void SquadAbilityFindItems::Apply()
     m_squadLeader->StartRoutine(CoRetrieveItems());
 }
 
-void SquadAbilityFindItems::MoveDog(const Vector3& velocity) const
-{
-    constexpr float Headway = 0.25f; // of its steps: less, and something bars the way
-    engine::Transform& dog = m_squadLeader->Transform();
-    const Vector3 place = dog.Position();
-    const Vector3 step = velocity * engine::Time::Delta();
-    auto& capsule = *m_squadLeader->GetComponent<engine::CharacterCapsule>();
-    const Vector3 fall = capsule.Grounded() ? Vector3::Zero() : engine::Physics::Gravity();
-    capsule.Move(step + fall * engine::Time::Delta());
-    if (Dot(dog.Position() - place, step) < Headway * step.LengthSquared())
-        dog.SetPosition(place + step); // a wreck on the road must not hold it for ever
-}
-
 engine::Routine SquadAbilityFindItems::CoRetrieveItems()
 {
     engine::Transform& dog = m_squadLeader->Transform();
@@ -98,7 +83,7 @@ engine::Routine SquadAbilityFindItems::CoRetrieveItems()
     while (dog.Position().z < goal.z)
     {
         const Vector3 way = goal - dog.Position();
-        MoveDog(Vector3(way.x, 0.0f, way.z).Normalised() * Data().m_runawaySpeed);
+        AbilityActors::Move(*m_squadLeader, Vector3(way.x, 0.0f, way.z).Normalised() * Data().m_runawaySpeed);
         co_await engine::NextFrame();
     }
 
@@ -111,7 +96,7 @@ engine::Routine SquadAbilityFindItems::CoRetrieveItems()
     {
         const Vector3 way = PlayerPosition() - dog.Position();
         dog.SetRotation(engine::Quaternion::LookRotation(way));
-        MoveDog(way.Normalised() * Data().m_getBackSpeed);
+        AbilityActors::Move(*m_squadLeader, way.Normalised() * Data().m_getBackSpeed);
         co_await engine::NextFrame();
     }
     m_squadLeader->ShowObjectsInMouth(false);

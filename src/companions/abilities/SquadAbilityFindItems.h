@@ -41,7 +41,6 @@ private:
     }
     void OnSquadInitialized();
     engine::Routine CoRetrieveItems();
-    void MoveDog(const engine::Vector3& velocity) const;
     void ProcessRewards() const;
     /// Nothing when the player has use for none of it.
     const CrateContents* DrawReward() const;

@@ -1,0 +1,33 @@
+#include "companions/abilities/AbilityActors.h"
+
+#include "engine/physics/CharacterCapsule.h"
+#include "engine/physics/Physics.h"
+#include "engine/time/Time.h"
+
+using engine::Vector3;
+
+void AbilityActors::Move(CompanionBehaviour& actor, const Vector3& velocity)
+{
+    constexpr float Headway = 0.25f; // of its steps: less, and something bars the way
+    engine::Transform& transform = actor.Transform();
+    const Vector3 place = transform.Position();
+    const Vector3 step = velocity * engine::Time::Delta();
+    auto& capsule = *actor.GetComponent<engine::CharacterCapsule>();
+    const Vector3 fall = capsule.Grounded() ? Vector3::Zero() : engine::Physics::Gravity();
+    capsule.Move(step + fall * engine::Time::Delta());
+    if (Dot(transform.Position() - place, step) < Headway * step.LengthSquared())
+        transform.SetPosition(place + step); // a wreck on the road must not hold it for ever
+}
+
+bool AbilityActors::RunAhead(CompanionBehaviour& actor, float distance)
+{
+    constexpr float Speed = 19.0f; // metres per second
+    constexpr float Aside = 1.8f;  // metres, or the player would run into it
+    const Vector3 player = GameContext::Instance()->WorldManager->m_playerPhysics->Transform().Position();
+    const Vector3 place = actor.Transform().Position();
+    const Vector3 goal = player + Vector3(place.x < player.x ? -Aside : Aside, 0.0f, distance);
+    if (place.z >= goal.z)
+        return false;
+    Move(actor, Vector3(goal.x - place.x, 0.0f, goal.z - place.z).Normalised() * Speed);
+    return true;
+}
