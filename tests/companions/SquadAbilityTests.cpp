@@ -69,6 +69,18 @@ TEST_F(SquadAbilityTest, TheDisplayTellsWhatSetsThemOff)
     EXPECT_THAT(TextsOf("HUD/Squad2"), testing::IsEmpty()) << "gamepads reach only the first";
 }
 
+TEST_F(SquadAbilityTest, TheMastiffAndTheBandHaveAButtonForEachOfTheirAbilities)
+{
+    Run({"FireTogether", "GrenadesTogether"}, {"Mason", "Shaw", "Cutter"}, "Bandstand", "Mastiff");
+    const auto& abilities = Squad().Abilities;
+    const auto lieDown =
+        std::ranges::find(abilities, &AbilityData("LieDown"), [](const auto& each) { return &each->AbilityData(); });
+    ASSERT_NE(lieDown, abilities.end());
+    WaitUntilReady(**lieDown);
+    Click("Squad4/LieDown(Clone)");
+    EXPECT_TRUE((*lieDown)->IsActive());
+}
+
 TEST_F(SquadAbilityTest, TheBandShootsWhoeverStandsFarAhead)
 {
     Run({"FireTogether"});
