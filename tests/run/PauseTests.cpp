@@ -165,6 +165,7 @@ TEST_F(PausedRun, ShowsTheGoalsOfTheDay)
                       : " for " + goal->FindChild("Prize/Quantity")->GetComponent<SmartText>()->GetText());
     EXPECT_EQ(shown, "100 star, 200 star, 1,500 for 30");
     EXPECT_FALSE(Display().PauseMenu()->GetObject()->FindChild("Challenges")->ActiveSelf());
+    EXPECT_FALSE(CanClick("PauseMenu/Restart")) << "each run of a day counts";
     EXPECT_EQ(TextOf("PauseMenu/Heading/Name"), Localisation::Translate("DAILY_TITLE_CARNAGE"));
 }
 
@@ -204,7 +205,7 @@ TEST_F(PausedRun, CanBeLeftAndPlayedAgainByKeysAlone)
     using enum engine::Key;
     Hit({Escape, UpArrow, UpArrow, LeftArrow}); // from "Resume" to the slider of the effects, and along it
     EXPECT_FLOAT_EQ(Profile().GetValue(ProfileKeys::SFXVolume).ToSingle(), 0.9f);
-    Hit({DownArrow, Return});
+    Hit({DownArrow, LeftArrow, Return}); // past "Start again"
     ASSERT_TRUE(UI().IsCurrentStatePopup());
     Display().AttemptToPause(); // as a gamepad does
     EXPECT_TRUE(Display().IsPaused()) << "the question is open";
@@ -227,7 +228,7 @@ TEST_F(PausedRun, CanBeginAgainFromTheStart)
     const engine::Ref<WorldManager> before = World();
     const int runs = Profile().GetValue(ProfileKeys::StatTotalRuns);
     Hit({engine::Key::Escape});
-    Display().Restart();
+    Click("PauseMenu/Restart");
     ASSERT_TRUE(StepUntil([&] { return !before; }));
     WaitForLevel();
     EXPECT_EQ(engine::Time::Scale(), 1);
@@ -243,8 +244,9 @@ TEST_F(GamepadRun, FindsItsWayThroughEveryMenu)
     for (const char* above : {"Slider", "Slider", "Mirror", "Tap"})
         EXPECT_EQ(PushStick(0.3f, 0.9f), above);
     EXPECT_EQ(PushStick(-1, 0), "Stick");
-    for (const char* below : {"Mirror", "Slider", "Slider", "Quit"})
+    for (const char* below : {"Mirror", "Slider", "Slider", "Restart"})
         EXPECT_EQ(PushStick(0, -1), below);
+    EXPECT_EQ(PushStick(-1, 0), "Quit");
     EXPECT_EQ(PushStick(0, 1), "Button") << "the one that mutes";
     EXPECT_EQ(PushStick(0, -1), "Quit");
     Hit({A});

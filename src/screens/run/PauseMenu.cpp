@@ -13,6 +13,7 @@
 #include "screens/run/PauseMenuEventUI.h"
 #include "text/LocaliseTextExtensions.h"
 #include "text/SmartText.h"
+#include "ui/hud/UIHUD.h"
 
 using LocaliseTextExtensions::SetText;
 
@@ -30,6 +31,7 @@ void PauseMenu::Describe(engine::TypeBuilder<PauseMenu>& type)
         .Field("m_eventUI", &PauseMenu::m_eventUI)
         .Field("m_musicControl", &PauseMenu::m_musicControl)
         .Field("m_sfxControl", &PauseMenu::m_sfxControl)
+        .Field("m_restartButton", &PauseMenu::m_restartButton)
         .Field("m_backgroundBlur", &PauseMenu::m_backgroundBlur);
 }
 
@@ -42,6 +44,7 @@ void PauseMenu::Init()
     m_eventUI->RefreshUI();
     m_musicControl->RefreshUI();
     m_sfxControl->RefreshUI();
+    m_restartButton->SetActive(GameContext::Instance()->HUD->CanRestart());
     if (m_backgroundBlur)
         m_backgroundBlur->SetEnabled(true);
 }

@@ -189,6 +189,8 @@ public:
     /// Goes without asking.
     void OnExitButtonPressed();
     void RetryRun() { OnRunExit.Raise(); }
+    /// Only stages of the story and of side stories can be begun again at once.
+    bool CanRestart() const;
     void Restart();
     // Seconds; a hero may have their own
     float FadeToBlackLength() const;

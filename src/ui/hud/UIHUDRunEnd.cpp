@@ -219,13 +219,17 @@ engine::Routine UIHUD::FadeAndExit(bool skipFade, float fadeLength, float holdLe
     ExitGame();
 }
 
-bool UIHUD::ShouldOfferRetry() const
+bool UIHUD::CanRestart() const
 {
     const GameMode mode = m_playerProfile->GetCurrentGameMode();
     const bool isStory = mode == GameMode::Story ||
                          (mode == GameMode::Event && GameContext::Instance()->SurvivalEventManager->IsSideStoryEvent());
-    return isStory && m_playerProfile->GetValue(ProfileKeys::RunResult).ToInt32() == RunOutcome::Lost &&
-           m_deathExitTriggerOverride.empty();
+    return isStory && m_deathExitTriggerOverride.empty();
+}
+
+bool UIHUD::ShouldOfferRetry() const
+{
+    return CanRestart() && m_playerProfile->GetValue(ProfileKeys::RunResult).ToInt32() == RunOutcome::Lost;
 }
 
 void UIHUD::ExitGame()
@@ -281,6 +285,8 @@ void UIHUD::OnExitButtonPressed()
 
 void UIHUD::Restart()
 {
+    if (IsPaused()) // after a death, that has been told
+        OnRunOver.Raise(false);
     RetryRun();
     GameContext::Instance()->UIManager->Trigger("Retry");
 }
