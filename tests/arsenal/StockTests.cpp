@@ -5,7 +5,9 @@
 #include "content/GameBalancingManager.h"
 #include "content/economy/GachaDefinitions.h"
 #include "content/sprites/WeaponSpriteDefinitions.h"
+#include "content/weapons/WeaponAdditionalDetails.h"
 #include "engine/assets/AssetBundle.h"
+#include "engine/assets/Assets.h"
 #include "engine/data/DataNode.h"
 #include "engine/picture/Mesh.h"
 #include "engine/picture/SkinnedMeshRenderer.h"
@@ -16,6 +18,7 @@
 #include "text/Localisation.h"
 #include "weapons/WeaponLevelDefinition.h"
 #include "weapons/WeaponQueries.h"
+#include "weapons/abilities/SecondaryFireComponent.h"
 #include "weapons/ammo/Ammo.h"
 #include "weapons/projectiles/ProjectileComponent.h"
 #include "zombies/ZombieBehaviour.h"
@@ -134,6 +137,23 @@ TEST_F(Stock, EveryComponentIsOnAWeaponOrAProjectile)
         EXPECT_TRUE(idle.erase(kind)) << kind << " is in use, or gone, but listed as: " << reason;
     for (const std::string& kind : idle)
         ADD_FAILURE() << kind << " is on nothing: give it to a weapon, or list it with the reason";
+}
+
+TEST_F(Stock, TheArmorySaysWhatEachSecondButtonDoes)
+{
+    StartRun();
+    for (const auto& weapon : Weapons())
+    {
+        if (!weapon->m_visibleInWeaponry || weapon->m_prefabName.empty())
+            continue;
+        const auto* model =
+            engine::Assets::Load<engine::SceneObject>("level_weapons", "Weapons/Prefabs/" + weapon->m_prefabName);
+        ASSERT_TRUE(model) << weapon->Name();
+        const auto* ability = model->GetComponentInChildren<SecondaryFireComponent>(engine::Inactive::Include);
+        EXPECT_EQ(ability != nullptr, weapon->m_additionalDetails != nullptr) << weapon->Name();
+        if (const auto& details = weapon->m_additionalDetails)
+            EXPECT_TRUE(details->m_abilityIcon) << weapon->Name();
+    }
 }
 
 TEST_F(Stock, EachClassWinsTwoKindsOfAmmunitionAndEachKindIsWon)

@@ -4,6 +4,7 @@
 #include "content/Definitions.h"
 #include "content/bundles/AssetBundleManager.h"
 #include "content/sprites/WeaponSpriteDefinitions.h"
+#include "content/weapons/WeaponAdditionalDetails.h"
 #include "content/weapons/WeaponDefinition.h"
 #include "core/text/StringUtils.h"
 #include "engine/controls/Graphic.h"
@@ -124,6 +125,21 @@ void ArmoryParts::ShowPermanentAmmo(const WeaponDefinition& weapon, engine::Ref<
     const AmmoType ammo = weapon.m_permanentSpecialAmmo;
     SetText(name, SpecialAmmoHelpers::GetAmmoTypeStringTableKey(ammo));
     icon.SetSprite(SpecialAmmoHelpers::GetSpecialAmmoSprite(weapon.m_class, ammo, true, true));
+}
+
+void ArmoryParts::ShowAbility(const WeaponDefinition& weapon, engine::Ref<engine::SceneObject> node,
+                              engine::Ref<engine::Graphic> name, engine::SpriteImage& icon)
+{
+    const WeaponAdditionalDetails* details = weapon.m_additionalDetails.get();
+    const bool hasAmmo = weapon.m_permanentSpecialAmmo != AmmoType::STANDARD;
+    Show(node, details || hasAmmo);
+    if (details)
+    {
+        SetText(name, details->m_abilityStringKey);
+        icon.SetSprite(details->m_abilityIcon.get());
+    }
+    else if (hasAmmo)
+        ShowPermanentAmmo(weapon, name, icon);
 }
 
 const engine::SceneObject* ArmoryParts::ModelOf(const WeaponDefinition& weapon)

@@ -53,6 +53,10 @@ std::string ClassKey(WeaponClass weaponClass);
 void ShowLogo(const WeaponDefinition& weapon, engine::SpriteImage* image);
 /// Name and icon of the ammunition that the weapon always fires.
 void ShowPermanentAmmo(const WeaponDefinition& weapon, engine::Ref<engine::Graphic> name, engine::SpriteImage& icon);
+/// What the weapon can do beside shooting: its second button, else the ammunition that it always fires. Hides the node
+/// of one that can do neither.
+void ShowAbility(const WeaponDefinition& weapon, engine::Ref<engine::SceneObject> node,
+                 engine::Ref<engine::Graphic> name, engine::SpriteImage& icon);
 /// The template that shows the weapon; none, where the menus have no model of it.
 const engine::SceneObject* ModelOf(const WeaponDefinition& weapon);
 /// Puts the skin on a weapon's model; none gives it its own look.

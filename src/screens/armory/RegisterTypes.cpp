@@ -63,6 +63,7 @@ void RegisterArmoryScreenTypes()
     engine::TypeRegistry::Add<SkinUI>();
     engine::TypeRegistry::Add<SpecialAmmoCountUI>();
     engine::TypeRegistry::Add<SpecialAmmoCountUINode>();
+    engine::TypeRegistry::Add<WeaponAbilityComponent>();
     engine::TypeRegistry::Add<WeaponBuildAnimationEvents>();
     engine::TypeRegistry::Add<WeaponBuildSequencePopup>();
     engine::TypeRegistry::Add<WeaponDetailsAudioTrigger>();

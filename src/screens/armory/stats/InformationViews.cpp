@@ -60,6 +60,17 @@ void WeaponNameComponent::Show(const WeaponDefinition& weapon)
     SetText(m_nameText, ArmoryParts::TitleKey(weapon));
 }
 
+void WeaponAbilityComponent::Describe(engine::TypeBuilder<WeaponAbilityComponent>& type)
+{
+    type.Field("m_abilityText", &WeaponAbilityComponent::m_abilityText)
+        .Field("m_abilityIcon", &WeaponAbilityComponent::m_abilityIcon);
+}
+
+void WeaponAbilityComponent::Show(const WeaponDefinition& weapon)
+{
+    ArmoryParts::ShowAbility(weapon, GetObject(), m_abilityText, *m_abilityIcon);
+}
+
 void WeaponPartAmountComponent::Describe(engine::TypeBuilder<WeaponPartAmountComponent>& type)
 {
     type.Field("m_partAmountText", &WeaponPartAmountComponent::m_partAmountText);

@@ -4,6 +4,7 @@
 #include "content/companions/CompanionDefinition.h"
 #include "content/weapons/WeaponDefinition.h"
 #include "engine/controls/Graphic.h"
+#include "engine/controls/Images.h"
 #include "engine/objects/Component.h"
 #include "screens/armory/stats/InformationComposite.h"
 #include "screens/armory/stats/WeaponStats.h"
@@ -32,6 +33,19 @@ public:
 
 private:
     engine::Ref<engine::Graphic> m_nameText;
+};
+
+/// What it can do beside shooting. Hidden for one that can do nothing else.
+class WeaponAbilityComponent : public engine::Component, public IInformationView<WeaponDefinition>
+{
+    ENGINE_TYPE(WeaponAbilityComponent, engine::Component)
+
+public:
+    void Show(const WeaponDefinition& weapon) override;
+
+private:
+    engine::Ref<engine::Graphic> m_abilityText;
+    engine::Ref<engine::SpriteImage> m_abilityIcon;
 };
 
 /// What its parts are for: building it, or the next level.

@@ -1,7 +1,6 @@
 #include "screens/armory/weapons/ArmoryWeaponDetailsScreen.h"
 
 #include "content/progression/ProgressionCondition.h"
-#include "content/weapons/WeaponAdditionalDetails.h"
 #include "content/weapons/WeaponDefinition.h"
 #include "core/text/StringUtils.h"
 #include "engine/animation/Animator.h"
@@ -255,7 +254,7 @@ void ArmoryWeaponDetailsScreen::RefreshUI(bool updateSkins)
     ShowUnlockText();
     FormWeaponIndex();
     ArmoryParts::ShowLogo(*m_weaponDefinition, m_manufacturerLogo.get());
-    ShowAbility();
+    ArmoryParts::ShowAbility(*m_weaponDefinition, m_permanentAmmoNode, m_permanentAmmoNameText, *m_permanentAmmoImage);
     SetupLockedState();
     if (updateSkins)
         UpdateSkins();
@@ -301,20 +300,6 @@ void ArmoryWeaponDetailsScreen::ShowUnlockText() const
                           : source == DailyCarnage ? "WEAPON_DETAILS_UNLOCK_DAILY"
                           : source == SideStory    ? "WEAPON_DETAILS_UNLOCK_SIDE_STORIES"
                                                    : "WEAPON_DETAILS_UNLOCK_STORY");
-}
-
-void ArmoryWeaponDetailsScreen::ShowAbility() const
-{
-    const WeaponDefinition& weapon = *m_weaponDefinition;
-    const bool hasAmmo = weapon.m_permanentSpecialAmmo != AmmoType::STANDARD;
-    Show(m_permanentAmmoNode, weapon.m_additionalDetails || hasAmmo);
-    if (weapon.m_additionalDetails)
-    {
-        SetText(m_permanentAmmoNameText, weapon.m_additionalDetails->m_abilityStringKey);
-        m_permanentAmmoImage->SetSprite(weapon.m_additionalDetails->m_abilityIcon.get());
-    }
-    else if (hasAmmo)
-        ArmoryParts::ShowPermanentAmmo(weapon, m_permanentAmmoNameText, *m_permanentAmmoImage);
 }
 
 void ArmoryWeaponDetailsScreen::FormWeaponIndex() const

@@ -99,7 +99,6 @@ private:
     void RefreshUI(bool updateSkins = true);
     void RefreshUpgradeButtonUI();
     void ShowUnlockText() const;
-    void ShowAbility() const;
     void FormWeaponIndex() const;
     void SetupLockedState() const;
     void RefreshWeaponStats();

@@ -16,6 +16,7 @@
 #include "profile/ProfileKeys.h"
 #include "profile/skins/WeaponSkinsDefinition.h"
 #include "screens/armory/ArmoryParts.h"
+#include "screens/armory/stats/InformationViews.h"
 #include "screens/armory/weapons/ArmoryWeaponDetailsScreen.h"
 #include "text/Localisation.h"
 #include "text/LocaliseTextExtensions.h"
@@ -51,6 +52,7 @@ void WeaponBuildSequencePopup::Describe(engine::TypeBuilder<WeaponBuildSequenceP
         .Field("m_weaponNameText", &WeaponBuildSequencePopup::m_weaponNameText)
         .Field("m_buildString", &WeaponBuildSequencePopup::m_buildString)
         .Field("m_manufacturerLogo", &WeaponBuildSequencePopup::m_manufacturerLogo)
+        .Field("m_ability", &WeaponBuildSequencePopup::m_ability)
         .Field("m_canvas", &WeaponBuildSequencePopup::m_canvas)
         .Field("m_closeButton", &WeaponBuildSequencePopup::m_closeButton)
         .Field("m_shareButton", &WeaponBuildSequencePopup::m_shareButton);
@@ -65,6 +67,7 @@ void WeaponBuildSequencePopup::OnPopupEnter()
     SetText(m_buildString, "WEAPON_NEW_WEAPON_UNLOCKED",
             {Localisation::Translate(ArmoryParts::ClassKey(weapon.m_class))});
     ArmoryParts::ShowLogo(weapon, m_manufacturerLogo.get());
+    m_ability->Show(weapon);
     m_closeButton->SetInteractable(false);
     m_shareButton->SetInteractable(false);
     WeaponBuildAnimEvents::ReEnableButtons.Add(this, &WeaponBuildSequencePopup::ReEnableButtons);

@@ -14,6 +14,7 @@
 
 #include <string>
 
+class WeaponAbilityComponent;
 class WeaponDefinition;
 
 /// Celebrates the selected weapon, which the player has just built. Nothing else of the menus shows meanwhile.
@@ -43,6 +44,7 @@ private:
     engine::Ref<engine::Graphic> m_weaponNameText;
     engine::Ref<engine::Graphic> m_buildString;
     engine::Ref<engine::SpriteImage> m_manufacturerLogo;
+    engine::Ref<WeaponAbilityComponent> m_ability;
     engine::Ref<engine::Canvas> m_canvas;
     engine::Ref<engine::Button> m_closeButton;
     engine::Ref<engine::Button> m_shareButton;

@@ -12,6 +12,7 @@
 #include "game/GameContext.h"
 #include "profile/SpecialAmmoHelpers.h"
 #include "profile/prizes/GachaManager.h"
+#include "screens/armory/stats/InformationViews.h"
 #include "text/LocaliseTextExtensions.h"
 #include "text/SmartText.h"
 #include "ui/widgets/states/UIStateRules.h"
@@ -62,6 +63,7 @@ void UnlockableUIDisplay::Describe(engine::TypeBuilder<UnlockableUIDisplay>& typ
         .Field("m_starXOfY", &UnlockableUIDisplay::m_starXOfY)
         .Field("m_starTarget", &UnlockableUIDisplay::m_starTarget)
         .Field("m_tierText", &UnlockableUIDisplay::m_tierText)
+        .Field("m_ability", &UnlockableUIDisplay::m_ability)
         .Field("m_uiStateRules", &UnlockableUIDisplay::m_uiStateRules)
         .Field("m_animation", &UnlockableUIDisplay::m_animation)
         .Method("OnClicked", &UnlockableUIDisplay::OnClicked);
@@ -89,6 +91,8 @@ void UnlockableUIDisplay::Initialise(const Utils::Unlock& unlock)
     }
     if (m_tierText)
         ShowTier();
+    if (m_ability)
+        ShowAbility();
 }
 
 void UnlockableUIDisplay::ShowImage() const
@@ -116,6 +120,14 @@ void UnlockableUIDisplay::ShowTier() const
     if (isWeapon)
         LocaliseTextExtensions::SetParameters(m_tierText.get(),
                                               {Utils::GetWeaponDefinition(m_unlock->Index)->m_weaponPowerLevelOffset});
+}
+
+void UnlockableUIDisplay::ShowAbility() const
+{
+    if (m_unlock->UnlockType == RewardKind::Weapon)
+        m_ability->Show(*Utils::GetWeaponDefinition(m_unlock->Index));
+    else
+        m_ability->GetObject()->SetActive(false);
 }
 
 void UnlockableUIDisplay::SetSelected(bool selected) const

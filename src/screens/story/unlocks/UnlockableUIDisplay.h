@@ -14,6 +14,7 @@ class SpriteImage;
 } // namespace engine
 class SmartText;
 class UIStateRules;
+class WeaponAbilityComponent;
 
 /// The tile of one reward of a ladder. Each of its parts may be left out.
 ///
@@ -41,6 +42,7 @@ private:
 
     void ShowImage() const;
     void ShowTier() const;
+    void ShowAbility() const;
 
     engine::Ref<engine::SpriteImage> m_image; // for weapons; for all, unless both of the next are there
     engine::Ref<engine::SpriteImage> m_companionImage;
@@ -49,6 +51,7 @@ private:
     engine::Ref<SmartText> m_starXOfY;
     engine::Ref<SmartText> m_starTarget;
     engine::Ref<SmartText> m_tierText; // its key takes a weapon's grade
+    engine::Ref<WeaponAbilityComponent> m_ability;
     engine::Ref<UIStateRules> m_uiStateRules;
     engine::Ref<engine::ClipPlayer> m_animation;
 
