@@ -367,13 +367,14 @@ TEST_F(Equipment, SortsItsCards)
     Own(Surveyor, 0);
     Enter();
     EXPECT_THAT(Listed(), ElementsAre(Surveyor, Gatekeeper, Lamplighter, Postman));
-    using enum PreRunEquipScreen::SortPriority;
-    for (const auto& [priority, order] : {std::pair(Level, std::vector{Gatekeeper, Lamplighter, Postman, Surveyor}),
-                                          {CurrentPower, {Gatekeeper, Surveyor, Lamplighter, Postman}},
-                                          {Class, {Lamplighter, Gatekeeper, Surveyor, Postman}}})
+    for (const auto& [name, order] : {std::pair("Level", std::vector{Gatekeeper, Surveyor, Lamplighter, Postman}),
+                                      {"Class", {Lamplighter, Gatekeeper, Surveyor, Postman}},
+                                      {"Upgrades", {Gatekeeper, Lamplighter, Postman, Surveyor}},
+                                      {"Grade", {Surveyor, Gatekeeper, Lamplighter, Postman}}})
     {
-        Screen().ChangePriority(priority);
-        EXPECT_EQ(Listed(), order) << base::EnumToText(priority);
+        Click("Loadout/Order");
+        EXPECT_EQ(TextOf("Order/Name"), name);
+        EXPECT_EQ(Listed(), order) << name;
     }
 }
 

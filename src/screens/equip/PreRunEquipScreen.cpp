@@ -26,6 +26,7 @@
 #include "screens/equip/PerkSelectItemUI.h"
 #include "screens/equip/PreRunItemList.h"
 #include "screens/equip/WeaponLoadoutItem.h"
+#include "screens/equip/WeaponOrderButton.h"
 #include "text/LocaliseTextExtensions.h"
 #include "tutorial/NUFStep.h"
 #include "ui/ScreenNames.h"
@@ -54,6 +55,7 @@ void PreRunEquipScreen::Describe(engine::TypeBuilder<PreRunEquipScreen>& type)
     type.Field("m_selectedWeaponUIItems", &Screen::m_selectedWeaponUIItems)
         .Field("m_selectedWeaponPerkUIItems", &Screen::m_selectedWeaponPerkUIItems)
         .Field("m_weaponList", &Screen::m_weaponList)
+        .Field("m_weaponOrder", &Screen::m_weaponOrder)
         .Field("m_companionLoadoutItem", &Screen::m_companionLoadoutItem)
         .Field("m_companionSelectionContainer", &Screen::m_companionSelectionContainer)
         .Field("m_companionSelector", &Screen::m_companionSelector)
@@ -122,8 +124,7 @@ void PreRunEquipScreen::OnFlowNodeChanged(const UIFlowNode& newFlowNode, const U
     UIScreen::OnFlowNodeChanged(newFlowNode, previousFlowNode);
     const PlayerProfile& profile = *m_playerProfile;
     m_isStartingRun = false;
-    m_sortPriority =
-        Loadout::IsEventRun() ? SortPriority::EventMultiplierThenStartingPower : SortPriority::StartingPower;
+    m_sortPriority = SuggestPriority();
     const int stage = profile.GetValue(ProfileKeys::RunStageIndex);
     if (stage == profile.GetValue(ProfileKeys::UILastStoryStagePlayed).ToInt32())
         RestoreAmmo();
@@ -350,6 +351,7 @@ void PreRunEquipScreen::InitWeaponSelectionUI()
                     slot->IsWeaponAllowed(*weapon) && std::ranges::find(candidates, weapon) == candidates.end())
                     candidates.push_back(weapon);
     m_weaponList->GetObject()->SetActive(!candidates.empty()); // a stage may leave nothing to choose
+    m_weaponOrder->GetObject()->SetActive(candidates.size() > m_selectedWeaponUIItems.size());
     if (!candidates.empty())
         m_weaponList->Populate(*this, candidates);
     RefreshWeaponList();
@@ -357,6 +359,7 @@ void PreRunEquipScreen::InitWeaponSelectionUI()
 
 void PreRunEquipScreen::RefreshWeaponList()
 {
+    m_weaponOrder->Show(m_sortPriority);
     m_weaponList->SortList(m_sortPriority);
     m_weaponList->RefreshAll();
 }
@@ -368,6 +371,11 @@ void PreRunEquipScreen::LeadKeys() const
         control = m_weaponList->GetComponentInChildren<EquipWeaponItemUI>();
     if (engine::EventSystem* events = engine::EventSystem::Current(); events && control)
         events->LeadKeysTo(control->GetObject());
+}
+
+PreRunEquipScreen::SortPriority PreRunEquipScreen::SuggestPriority()
+{
+    return Loadout::IsEventRun() ? SortPriority::EventMultiplierThenStartingPower : SortPriority::StartingPower;
 }
 
 void PreRunEquipScreen::ChangePriority(SortPriority priority)

@@ -20,6 +20,7 @@ class PerkSelectItemUI;
 class PreRunItemList;
 class UIOrdering;
 class WeaponLoadoutItem;
+class WeaponOrderButton;
 class WeaponSkinData;
 
 /// The last screen before a run of the story or of an event. The player fills the weapon slots as far as the stage
@@ -75,6 +76,8 @@ public:
     void SelectWeaponOnClick(const EquipWeaponItemUI& item, bool validOption);
     void SelectedWeaponOnClick(WeaponLoadoutItem& slot);
     void SelectedWeaponOnHeld(const WeaponLoadoutItem& slot);
+    /// The order in which the list shows first.
+    static SortPriority SuggestPriority();
     void ChangePriority(SortPriority priority);
     void TurnOnLoadoutSlots();
     void RefreshSelectedWeaponsUI();
@@ -156,6 +159,7 @@ private:
     Slots m_selectedWeaponUIItems;
     Slots m_selectedWeaponPerkUIItems; // the same slots, as the menu of ammunition shows them
     engine::Ref<PreRunItemList> m_weaponList;
+    engine::Ref<WeaponOrderButton> m_weaponOrder;
 
     engine::Ref<LoadoutCompanionItemUI> m_companionLoadoutItem;
     engine::Ref<engine::SceneObject> m_companionSelectionContainer;

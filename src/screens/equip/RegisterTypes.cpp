@@ -10,6 +10,7 @@
 #include "screens/equip/PreRunEquipScreen.h"
 #include "screens/equip/PreRunItemList.h"
 #include "screens/equip/WeaponLoadoutItem.h"
+#include "screens/equip/WeaponOrderButton.h"
 
 void RegisterEquipScreenTypes()
 {
@@ -23,4 +24,5 @@ void RegisterEquipScreenTypes()
     engine::TypeRegistry::Add<PreRunEquipScreen>();
     engine::TypeRegistry::Add<PreRunItemList>();
     engine::TypeRegistry::Add<WeaponLoadoutItem>();
+    engine::TypeRegistry::Add<WeaponOrderButton>();
 }
