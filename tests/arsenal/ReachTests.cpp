@@ -362,7 +362,7 @@ const std::map<std::string, std::set<std::string>> Unnamed = {
     {"nothing here needs it",
      {"DisableCompanionDuringAnimation", "DisableGrass", "MaterialSetter", "MaxSizeLayoutElement",
       "PlayerCollisionEventPropagator", "PlayerLastChanceCameraCorrect", "RemoveUndergroundTerrain", "SpriteUVToShader",
-      "StruggleAnimator", "UIModels", "UIStateRulesNodeHelper"}},
+      "StruggleAnimator", "UIStateRulesNodeHelper"}},
     {"a question that authors may ask, and none has yet",
      {"CompanionUnlockedCondtion",
       "ConfigValueCompareIntCondition",

@@ -11,6 +11,7 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "profile/money/CurrencyHandler.h"
+#include "screens/armory/weapons/ArmoryWeaponDetailsScreen.h"
 #include "support/MenuTour.h"
 #include "tutorial/NUFStep.h"
 #include "ui/UIManager.h"
@@ -89,6 +90,33 @@ TEST_F(CloudSaveTest, ThePlayerChoosesBetweenTwoSaves)
     }
     ChangeDevice("second");
     EXPECT_EQ(Gold(), 200);
+}
+
+TEST_F(CloudSaveTest, NoWeaponCoversTheQuestionWhichSaveToKeep)
+{
+    EarnAndSave(100);
+    CopyDevice("second");
+    GoOffline(true);
+    EarnAndSave(200);
+    engine::Device::SetInternet(engine::Reachability::Local);
+    ChangeDevice("second");
+    EarnAndSave(300);
+    engine::Device::SetInternet(engine::Reachability::None);
+    BeginOnDevice("first");
+    Step(10);
+    Click("Frame/Weapons");
+    WaitForScreen("ArmoryWeaponSelect");
+    GoOffline(false);
+    ASSERT_TRUE(StepUntil([] { return Online().Ready(); }));
+    Step(80); // the list also scrolls to the first badge
+    Click("Cards/Shotgun01");
+    ASSERT_TRUE(StepUntil(CloudSaveManager::IsDisplayingProfileConflictPopup));
+    Step(2);
+    const auto* camera = ArmoryWeaponDetailsScreen::Loaded()->GetObject()->FindChild("Stage/Camera");
+    EXPECT_FALSE(camera->ActiveInHierarchy());
+    Click("Buttons/Third");
+    Click("Buttons/First");
+    EXPECT_TRUE(StepUntil([] { return !CloudSaveManager::IsDisplayingProfileConflictPopup(); }));
 }
 
 TEST_F(CloudSaveTest, AChosenSaveIsAppliedThoughTheGameEndsAtOnce)
