@@ -8,6 +8,7 @@
 #include "game/GameModeManager.h"
 #include "player/attacking/PlayerAttack.h"
 #include "player/running/PlayerCollisionHandler.h"
+#include "profile/PlayerStats.h"
 #include "run/RunFixture.h"
 #include "support/Fields.h"
 #include "support/HeldKeys.h"
@@ -319,6 +320,19 @@ TEST_F(RunTest, TheDailyBarFillsFromGoalToGoal)
         EXPECT_EQ(bar->FillAmount(), goal.fill) << goal.kills;
     }
     EXPECT_EQ(Display().MetricText()->GetText(), "1,200");
+}
+
+TEST_F(RunTest, TheFirstDailyRunSetsItsBestWithTheFirstKill)
+{
+    EnterRun("Country", [] {
+        Profile().SetValue(ProfileKeys::CurrentMode, static_cast<int>(GameMode::Daily));
+        Profile().SetValue(ProfileKeys::RunDailyModeIndex, 0); // it counts kills
+    });
+    const SceneObject* best = Display().UINode()->FindChild("Daily/Best");
+    EXPECT_FALSE(best->FindChild("Words")->ActiveSelf());
+    EXPECT_FALSE(best->FindChild("NewBest")->ActiveSelf());
+    PlayerStats::ZombieKilled.Raise(1);
+    EXPECT_TRUE(best->FindChild("NewBest")->ActiveSelf());
 }
 
 TEST_F(RunDisplay, MarksWhomTheWeaponAimsAt)

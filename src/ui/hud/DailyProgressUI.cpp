@@ -85,8 +85,8 @@ int KillsGameProgress::GetHighScore() const
 
 void KillsGameProgress::OnEnable()
 {
+    AbstractGameProgress::OnEnable();
     PlayerStats::ZombieKilled.Add(this, &KillsGameProgress::OnZombieKilled);
-    AbstractGameProgress::OnEnable(); // may switch this off again
 }
 
 void KillsGameProgress::OnDisable()
