@@ -20,6 +20,7 @@
 #include "tutorial/NUFStep.h"
 #include "ui/UIManager.h"
 #include "ui/background/SoftFocus.h"
+#include "ui/background/UIBackground.h"
 
 using Brenzo::Orbalt::Services::LimitedTimeEvent;
 using engine::Key;
@@ -170,6 +171,9 @@ protected:
 TEST_F(EventScreens, LeadFromTheHubToThePrize)
 {
     EnterForTheFirstTime();
+    const engine::SceneObject* land = UI().UIBackground()->GetObject()->FindChild("Events/Decorations");
+    EXPECT_TRUE(land->FindChild("Scarecrows")->ActiveInHierarchy());
+    EXPECT_FALSE(land->FindChild("Mummers")->ActiveInHierarchy());
     PlayStage(3200);
     EXPECT_THAT(TextOf("EventStageResults/Content/Points/Total/Number"), StartsWith("3,700 "));
     Click("Continue");
