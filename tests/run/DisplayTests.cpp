@@ -3,6 +3,7 @@
 #include "content/weapons/WeaponDefinition.h"
 #include "engine/animation/Animator.h"
 #include "engine/assets/Assets.h"
+#include "engine/controls/Aim.h"
 #include "engine/controls/Canvas.h"
 #include "engine/controls/Images.h"
 #include "game/GameModeManager.h"
@@ -18,6 +19,7 @@
 #include "ui/hud/weapons/LifesaverUIIcons.h"
 #include "ui/hud/weapons/ReticleManager.h"
 #include "weapons/WeaponBehaviour.h"
+#include "weapons/projectiles/GrenadeAttack.h"
 
 #include <gmock/gmock.h>
 
@@ -200,6 +202,22 @@ TEST_F(RunTest, TheLastLampIsLitOnceForTheLastHundredMetres)
     const engine::RoutineHandle shining = lamp.GetObject()->GetComponent<SpriteImage>()->StartRoutine(forEver());
     Step(10);
     EXPECT_TRUE(shining.Running()) << "it goes out with its object";
+}
+
+TEST_F(RunTest, ARoadsOwnGrenadesHaveTheirOwnPicture)
+{
+    const auto isShown = [](const std::string& picture) {
+        return engine::FindAllByPath("RightHand/Tap/Grenade/Look/" + picture).at(0)->ActiveSelf();
+    };
+    for (const bool inATale : {false, true})
+    {
+        EnterRun(inATale ? "WrensTale1" : "Country");
+        StandStill();
+        GameContext::Instance()->GrenadeAttack->IncrementGrenadeCount(1, true);
+        EXPECT_EQ(isShown("Snowball"), inATale);
+        EXPECT_EQ(isShown("Icon"), !inATale);
+        LeaveRun();
+    }
 }
 
 TEST_F(RunDisplay, GivesTheWeaponInHandTheLargeCard)
