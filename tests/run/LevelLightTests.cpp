@@ -1,4 +1,5 @@
 #include "engine/objects/Objects.h"
+#include "engine/particles/ParticleSystem.h"
 #include "engine/picture/Camera.h"
 #include "engine/picture/Light.h"
 #include "engine/picture/Mesh.h"
@@ -55,6 +56,23 @@ TEST_F(LevelLightTest, MistAndGrassDriftWhereTheDeviceCanAffordIt)
     EXPECT_EQ(wind(), 0.0f);
     GameContext::Instance()->GameModeManager->RunCompleted();
     EXPECT_GT(wind(), 0.0f) << "there is less to draw now";
+}
+
+TEST_F(LevelLightTest, StormsAreThinnerOnWeakDevices)
+{
+    const auto most = [&](const char* level, const char* drops) {
+        EnterRun(level);
+        const auto* const storm = World()->m_lightsInstance->FindChild(drops)->GetComponent<engine::ParticleSystem>();
+        const int number =
+            *static_cast<int*>(storm->GetType().FindField("m_most")->In(const_cast<engine::ParticleSystem*>(storm)));
+        LeaveRun();
+        return number;
+    };
+    StartMenus();
+    const int rain = most("Level11", "Rain"), flakes = most("Level21", "Flakes");
+    SelectQuality(QualitySetting::Low);
+    EXPECT_LT(most("Level11", "Rain"), rain * 0.6f);
+    EXPECT_LT(most("Level21", "Flakes"), flakes * 0.6f);
 }
 
 TEST_F(LevelLightTest, PropsOfDarkRoadsStayInTheWayOfTheDead)
