@@ -85,13 +85,15 @@ void DeepLinkNotificationsManager::DeepLinkFromUrl(std::string_view link)
          m_destination ? base::EnumToText(shown.m_frameDestination) : "", shown.m_tabIndex, shown.m_subTabIndex);
     OnDeepLinkInfoRecieved.Raise(found.excessData);
     NUFManager::Initialised.Remove(this, &DeepLinkNotificationsManager::NUFManagerInitialised);
-    if (CurrentlyBooting() || GameReloadHelper::IsSwitching()) // it is for whoever plays next
+    if (CurrentlyBooting() || GameReloadHelper::IsNextPlayerToCome()) // it is for whoever plays next
     {
         NUFManager::Initialised.Add(this, &DeepLinkNotificationsManager::NUFManagerInitialised);
         return;
     }
     BeginDeepLink.Raise(*this);
-    if (m_destination)
+    if (m_destination && GameReloadHelper::IsSwitching() && Game::UI().IsChangingPhase())
+        DeepLinkOnBoot(); // their hub is still loading
+    else if (m_destination)
         DeepLinkPostBoot();
 }
 

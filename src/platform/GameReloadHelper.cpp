@@ -106,6 +106,8 @@ engine::Routine GameReloadHelper::TriggerReset()
 {
     engine::Log::Plain("GameReloadHelper: TriggerReset");
     {
+        if (!s_isReloading)
+            s_hasWelcomed = false;
         const RaisedFlag coming(s_willReload);
         co_await engine::NextFrame();
         MultiProfileManager::ShowProfileMenu(false);
@@ -137,6 +139,7 @@ engine::Routine GameReloadHelper::SwitchPlayer()
     game->NUFManager->Stop();              // it still leads the player before, and may hold back what is theirs
     game->PlayerProfile->PauseProfileWrites(true);
     s_isBetweenPlayers = true;
+    s_hasWelcomed = false;
     RefuseRequestsOfPlayer();
     OpenSave();
     game->PlayerProfile->ResetDefaults();
@@ -204,6 +207,7 @@ void GameReloadHelper::WelcomePlayer()
 {
     if (!std::exchange(s_isBetweenPlayers, false))
         return;
+    s_hasWelcomed = true;
     const auto game = GameContext::Instance();
     game->PlayerProfile->DropPendingWrites();
     while (game->PlayerProfile->ProfileWritesPaused()) // whoever else paused them did so for the player before

@@ -14,6 +14,8 @@ public:
     static bool IsSwitching() { return s_isReloading || s_willReload; }
     /// The next one's save is open, but the screens of the one before are still there: whatever is written is dropped.
     static bool IsBetweenPlayers() { return s_isBetweenPlayers; }
+    /// Somebody takes over, whose tutorial and prizes have not begun yet.
+    static bool IsNextPlayerToCome() { return IsSwitching() && (!s_hasWelcomed || !IsSaveOfPresentPlayer()); }
 
     /// Until the save in the cloud and the one on the device agree, unless the device stays offline.
     static engine::Routine WaitForProfileSync();
@@ -35,5 +37,6 @@ private:
     static inline bool s_isReloading = false;
     static inline bool s_willReload = false;
     static inline bool s_isBetweenPlayers = false;
+    static inline bool s_hasWelcomed = false;   // the player to whom the present switch leads
     static inline UserProfilePtr s_openProfile; // whose save is open
 };

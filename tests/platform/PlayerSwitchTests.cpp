@@ -186,6 +186,17 @@ TEST_F(PlayerSwitchTest, ALinkIsForWhoeverPlaysNext)
     EXPECT_THAT(m_errors, testing::IsEmpty());
 }
 
+TEST_F(PlayerSwitchTest, ALinkThatComesWhileTheirHubLoadsLeadsOnFromThere)
+{
+    AskForPlayer("Ann");
+    ASSERT_TRUE(StepUntil(&GameReloadHelper::IsBetweenPlayers));
+    ASSERT_TRUE(StepUntil([] { return !GameReloadHelper::IsBetweenPlayers(); }));
+    ASSERT_TRUE(GameReloadHelper::IsSwitching());
+    GameContext::Instance()->NotificationsManager->OnOpenURL("/weapons");
+    WaitForScreen("ArmoryWeaponSelect");
+    EXPECT_THAT(m_errors, testing::IsEmpty());
+}
+
 class TutorialSwitchTest : public PlayerSwitchTest
 {
 protected:
