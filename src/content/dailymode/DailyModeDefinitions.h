@@ -35,6 +35,8 @@ public:
     static DailyModeDefinition* DayOfRun();
     /// The one stored as today's, else that whose turn it is. None when there are no days.
     static const DailyModeDefinition* DayOfToday();
+    /// From which a new player's own days count. Does nothing later, or while no day is known.
+    static void BeginFirstDay();
 
     /// Premium currency for parts and soft currency that are missing.
     int GetUpsellCost(int parts, int softCurrency, WeaponPartCostTier costTier) const;

@@ -37,6 +37,14 @@ const DailyModeDefinition* DayOf(const Days& rotation, const Days& otherRotation
 
 } // namespace
 
+void DailyModeDefinitions::BeginFirstDay()
+{
+    PlayerProfile& profile = *GameContext::Instance()->PlayerProfile;
+    if (const int today = Utils::GetCurrentDay();
+        today > 0 && profile.IsValueDefault(ProfileKeys::DailyModeFirstDayEpoch))
+        profile.SetValue(ProfileKeys::DailyModeFirstDayEpoch, today);
+}
+
 const DailyModeDefinition* DailyModeDefinitions::DayOfToday()
 {
     const auto game = GameContext::Instance();
@@ -70,7 +78,8 @@ const DailyModeDefinition* DailyModeDefinitions::DefinitionForNewDay(base::DateT
         Note("offline, never been online, returning");
         return DayOf(newPlayers, everybody, *this, 0);
     }
-    if (const int since = std::abs(today - first); first != NotYet && since < static_cast<int>(newPlayers.size()))
+    BeginFirstDay(); // whoever has been here without a connection has no first day yet
+    if (const int since = first == NotYet ? 0 : std::abs(today - first); since < static_cast<int>(newPlayers.size()))
     {
         Note("retuning, newUserEpoch != -1");
         return newPlayers[static_cast<size_t>(since)];

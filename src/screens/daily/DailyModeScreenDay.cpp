@@ -55,8 +55,7 @@ void DailyModeScreen::SetupProgress()
         return;
     if (!profile.GetValue(ProfileKeys::DailyModeFirstDaySeen).ToBoolean())
         profile.SetValue(ProfileKeys::DailyModeFirstDaySeen, true);
-    if (m_daysSinceEpoch > 0 && profile.IsValueDefault(ProfileKeys::DailyModeFirstDayEpoch))
-        profile.SetValue(ProfileKeys::DailyModeFirstDayEpoch, m_daysSinceEpoch);
+    DailyModeDefinitions::BeginFirstDay();
     profile.SetValue(ProfileKeys::DailyModePrevProgress, 0);
     profile.SetValue(ProfileKeys::DailyModeProgress, 0);
     profile.SetValue(ProfileKeys::DailyModeEpochDay, m_daysSinceEpoch);

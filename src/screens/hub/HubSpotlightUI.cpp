@@ -3,6 +3,7 @@
 #include "companions/CompanionQueries.h"
 #include "content/Definitions.h"
 #include "content/companions/CompanionDefinition.h"
+#include "content/dailymode/DailyModeDefinitions.h"
 #include "content/levels/LevelDefinitionHeader.h"
 #include "content/weapons/WeaponDefinition.h"
 #include "core/log/Log2.h"
@@ -29,11 +30,9 @@ const EventDefinition* EventOfMode(SpotlightModes mode, EventTrackType track)
     return mode == SpotlightModes::Event ? HubQueries::EventOn(track) : nullptr;
 }
 
-std::string DailyAssetID(PlayerProfile& profile)
+std::string DailyAssetID()
 {
-    if (const int today = Utils::GetCurrentDay();
-        today > 0 && profile.IsValueDefault(ProfileKeys::DailyModeFirstDayEpoch))
-        profile.SetValue(ProfileKeys::DailyModeFirstDayEpoch, today);
+    DailyModeDefinitions::BeginFirstDay();
     const DailyModeDefinition* day = DailyModeScreen::CurrentDayDefintion(false);
     return day ? day->m_prefabUIName : "";
 }
@@ -96,7 +95,7 @@ std::string HubSpotlightUI::GetAssetIDForMode(SpotlightModes mode, EventTrackTyp
     if (mode == SpotlightModes::Story)
         return "story";
     if (mode == SpotlightModes::Daily)
-        return DailyAssetID(*game->PlayerProfile);
+        return DailyAssetID();
     const EventDefinition* event = EventOfMode(mode, track);
     return event ? event->m_eventUIPrefabName : "";
 }
