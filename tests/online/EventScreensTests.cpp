@@ -128,15 +128,16 @@ protected:
         WaitForScreen("EventStageSelect");
         Step(60);
     }
-    void ReturnToMap()
+    /// Or to what opens over it at once.
+    void ReturnToMap(std::string_view screen = "EventStageSelect")
     {
         Click("Hub/EventEasy");
         WaitForScreen("EventSelect");
         Click("Enter");
-        WaitForScreen("EventStageSelect");
+        WaitForScreen(screen);
     }
     /// As if the stages before it had been won, and their crates opened.
-    void GoOnWithStage(int stage, int journeyPoints, int cratesOpened)
+    void GoOnWithStage(int stage, int journeyPoints, int cratesOpened, std::string_view screen = "EventStageSelect")
     {
         using namespace ExtensionMethods;
         const auto set = [](const EventTrackKey& key, int value) {
@@ -149,7 +150,7 @@ protected:
         Profile().Flush();
         Restart();
         WaitForEvents();
-        ReturnToMap();
+        ReturnToMap(screen);
     }
     void ReadThatNobodyAnswers()
     {
@@ -471,6 +472,26 @@ TEST_F(EventScreens, LeadOnWhenTheWeekEndsOverAnOpenCrate)
         Agree();
         Step(20);
     }
+}
+
+TEST_F(EventScreens, ShowEveryCrateOfAJourneyThoughTheWeekEndsOverTheFirst)
+{
+    EnterForTheFirstTime();
+    GoOnWithStage(Events().CurrentEvent()->GetNumStages(), 1000, 0, "GachaRewards");
+    LetDaysPass(7);
+    ++TimeService::Current().LocalToServerOffsetRaw; // the map looks once a second
+    Step(200);
+    int others = 0;
+    const auto counting =
+        UI().OnPopupEnterEvent.Add([&](std::string_view popup) { others += popup == "GachaRewards"; });
+    for (int wait = 0; TopScreen() != "EventSelect"; ++wait)
+    {
+        ASSERT_LT(wait, 200) << "stuck on " << TopScreen();
+        Agree();
+        Step(20);
+    }
+    EXPECT_EQ(others, 1);
+    EXPECT_TRUE(UnopenedCrates::All().empty());
 }
 
 TEST_F(EventScreens, BeginAnewForWhoeverStaysAtTheHub)

@@ -270,6 +270,16 @@ void GachaManager::AddPendingGachaBox(std::string boxName, IncrementContext boxS
     m_rules = std::move(rules);
 }
 
+bool GachaManager::QueueUnopenedCrate()
+{
+    const std::vector<UnopenedCrates::Crate> crates = UnopenedCrates::All();
+    if (crates.empty())
+        return false;
+    UnopenedCrates::Remove(crates.front().name); // it is noted again
+    AddPendingGachaBox(crates.front().name, crates.front().source, crates.front().wasPaidFor, crates.front().rules);
+    return true;
+}
+
 void GachaManager::AddPendingPrize(std::shared_ptr<Prize> prize)
 {
     if (prize->m_type == PrizeType::PremiumCurrency)

@@ -74,6 +74,8 @@ public:
 
     void GiveForgottenPrizes();
     void AddPendingGachaBox(std::string boxName, IncrementContext boxSource, bool wasPaidFor, GachaBoxRules rules = {});
+    /// One that the player was given earlier and has not opened. False without one.
+    bool QueueUnopenedCrate();
     void AddPendingPrize(std::shared_ptr<Prize> prize);
     void AddPendingPrizesFromStage(const EventStageDefinition& stage);
     void ClearPendingGachaBox();

@@ -279,8 +279,9 @@ bool EventStageSelect::CheckEventEnd()
 
 Routine EventStageSelect::GoToEventSelect(float delay)
 {
-    const auto isOpeningCrates = [] {
-        return std::ranges::any_of(GameContext::Instance()->UIManager->PopupStack(),
+    const auto isOpeningCrates = [this] {
+        return m_givesCrates ||
+               std::ranges::any_of(GameContext::Instance()->UIManager->PopupStack(),
                                    [](const auto& popup) { return popup->PopupDefinition->m_popupName == CratePopup; });
     };
     if (!isOpeningCrates())

@@ -95,6 +95,7 @@ private:
 
     engine::Routine AnimateScreen();
     engine::Routine ProcessJourneyComplete();
+    engine::Routine GiveCrates();
     engine::Routine ProcessNewBest();
     engine::Routine CheckForErrorPopup();
     engine::Routine ProcessPrizeLadder();
@@ -152,6 +153,7 @@ private:
     bool m_loadedFromResultsInTime = false; // the rank was known on entry
     bool m_highScorePending = false;        // the player has a new rank
     bool m_locksShield = false;             // since the tier was revealed
+    bool m_givesCrates = false;             // those of a journey that is complete, one after the other
     engine::RoutineHandle m_init;
     engine::RoutineHandle m_rankUpdate;
     engine::RoutineHandle m_departure;

@@ -9,6 +9,7 @@
 #include "online/OnlineServiceManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
+#include "profile/prizes/GachaManager.h"
 #include "screens/events/EventLeaderboardPopup.h"
 #include "screens/events/EventParts.h"
 #include "screens/events/EventStageSelect.h"
@@ -20,6 +21,7 @@
 #include "ui/popups/Popups.h"
 #include "ui/shield/RaisedShield.h"
 #include "ui/tabbar/FrameScreen.h"
+#include "utils/timing/RaisedFlag.h"
 
 #include <utility>
 
@@ -67,12 +69,7 @@ Routine EventStageSelect::ProcessJourneyComplete()
 {
     if (!Progress().JourneyComplete())
         co_return;
-    // The journey ends here, perhaps with its event: nobody could come back for its crates.
-    while (Progress().IsMilestoneCrateAvailable())
-    {
-        Progress().OpenNextMilestoneCrate();
-        co_await WaitForPopup();
-    }
+    co_await GiveCrates();
     if (CheckEventEnd())
         co_return;
     const size_t withPopup = CountPopups() + 1;
@@ -83,6 +80,23 @@ Routine EventStageSelect::ProcessJourneyComplete()
     Utils::EnableInputShield(false, false);
     co_await Until([withPopup] { return CountPopups() < withPopup; });
     Progress().MarkDifficultyComplete();
+}
+
+/// The journey ends here, perhaps with its event: nobody could come back for its crates.
+Routine EventStageSelect::GiveCrates()
+{
+    const RaisedFlag giving(m_givesCrates);
+    while (Progress().IsMilestoneCrateAvailable())
+    {
+        Progress().OpenNextMilestoneCrate();
+        co_await WaitForPopup();
+    }
+    // The next event may have begun over the first of them. Then the rest lies with what the game owes the player.
+    while (GameContext::Instance()->GachaManager->QueueUnopenedCrate())
+    {
+        Trigger("LaunchGachaRewards");
+        co_await WaitForPopup();
+    }
 }
 
 Routine EventStageSelect::ProcessNewBest()
