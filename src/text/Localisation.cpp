@@ -50,7 +50,10 @@ bool IsOneOf(std::string_view text, std::initializer_list<std::string_view> othe
 const StringTableDiffCatalogue* DiffsOf(std::string_view language)
 {
     const engine::Ref<GameContext> game = GameContext::Instance();
-    return game && game->LocalisedAssetManager ? game->LocalisedAssetManager->FindStringTableDiff(language) : nullptr;
+    if (!game || !game->LocalisedAssetManager)
+        return nullptr;
+    const StringTableDiffCatalogue* own = game->LocalisedAssetManager->FindStringTableDiff(language);
+    return own ? own : game->LocalisedAssetManager->FindStringTableDiff(Localisation::TextsOf(language));
 }
 
 std::string WithLineBreaks(std::string_view value)

@@ -109,6 +109,11 @@ public:
     std::string GetDefaultLanguage() const;
     static std::string_view GetLocalID(Brenzo::Core::SystemLanguage systemLanguage);
     static std::string GetResourcePath(std::string_view language);
+    /// The language whose texts it shows: in America, Spanish is the same.
+    static std::string_view TextsOf(std::string_view language)
+    {
+        return language == "spanish_mexico" ? "spanish" : language;
+    }
     /// Reads the current language again, with texts that were changed since.
     void ReloadAfterPayload() { Load(m_currentLanguage); }
     /// All texts of a language by their keys; none when there are none.

@@ -20,7 +20,7 @@ using Brenzo::Core::Storage::KeyValueStorage;
 namespace
 {
 
-/// Four languages with a few texts each.
+/// Five languages with a few texts each.
 class LocalisationTest : public engine::test::EngineTest
 {
 protected:
@@ -38,6 +38,7 @@ protected:
                           {"Key": "QUOTED", "Value": "'tis"}, {"Key": "RUN", "Value": "Run"})");
         add("arabic", R"({"Key": "RUN", "Value": "اركض"})");
         add("malay", R"({"Key": "RUN", "Value": "Lari"})");
+        add("spanish_mexico", R"({"Key": "RUN", "Value": "Corre"})");
         add("polish", R"({"Key": "RUN", "Value": "Biegnij"})");
         m_resources = engine::AssetBundle::LoadFromMemory(resources.Finish());
     }
@@ -137,6 +138,7 @@ TEST_F(LocalisationTest, SwitchesAndSavesOnlyWhenAsked)
     Texts().LoadPreviousLanguage();
     EXPECT_EQ(Texts().CurrentLanguage(), "polish");
     Texts().LoadPreviousLanguage();
+    Texts().LoadPreviousLanguage();
     EXPECT_EQ(Texts().CurrentLanguage(), "malay");
     EXPECT_EQ(Localisation::GetCurrentCulture().Name(), "id-ID");
 }
@@ -191,6 +193,10 @@ TEST_F(LocalisationTest, KeepsRemoteChangesThroughSwitches)
         EXPECT_EQ(Localisation::Translate("QUOTED"), "Back");
         EXPECT_EQ(Localisation::Translate("UNKNOWN"), "#UNKNOWN");
     }
+    diff.Language = "Spanish";
+    manager->AddStringTableDiff(diff);
+    Texts().SwitchLanguage("spanish_mexico", false);
+    EXPECT_EQ(Localisation::Translate("NEW"), "New\nline") << "it has the same texts";
     for (const auto& [written, name] : {std::pair("Portuguese - Brazil", "portuguese_brazil"),
                                         {"Chinese Simplified", "chinese_simplified"},
                                         {"Spanish-Mexico ", "spanish_mexico"}})

@@ -50,9 +50,10 @@ void LanguageSelectPopup::OnPopupEnter()
 {
     UIPopup::OnPopupEnter();
     m_opening = true;
+    const std::string_view current = Localisation::TextsOf(Localisation::Instance()->CurrentLanguage());
     for (const engine::Ref<LanguageToggle>& entry : m_languageToggles)
     {
-        const bool isCurrent = entry->Language() == Localisation::Instance()->CurrentLanguage();
+        const bool isCurrent = entry->Language() == current;
         entry->Toggle().SetEnabled(!isCurrent);
         entry->Toggle().SetIsOn(isCurrent);
         entry->CheckMark().SetActive(isCurrent);
