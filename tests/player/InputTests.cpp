@@ -1,6 +1,7 @@
 #include "PlayerFixture.h"
 
 #include "engine/device/Screen.h"
+#include "engine/input/InputEvents.h"
 #include "player/input/InputAccelerator.h"
 #include "player/input/PlayerInputSingleStick.h"
 #include "profile/ProfileKeys.h"
@@ -13,10 +14,17 @@ using testing::IsEmpty;
 namespace
 {
 
-/// What the schemes make of hands on a screen of 1280 × 720 with 96 dots per inch.
+/// What the schemes make of hands on a screen of 1280 × 720 with 96 dots per inch, on a device that feels how it is
+/// held.
 class Steering : public PlayerTest
 {
 protected:
+    Steering()
+    {
+        engine::InputQueue::Add(engine::TiltEvent{});
+        Step();
+    }
+
     enum Scheme
     {
         Tap,
@@ -157,6 +165,16 @@ TEST_F(Steering, FollowsTheTiltOfTheDevice)
     Listen();
     EXPECT_NEAR(Ask("0 tilt 0.1 -0.9 0").steering, 0.1f / 0.35f, 0.01f);
     EXPECT_EQ(Ask("0 tilt -0.8 -0.5 0").steering, -1.0f);
+}
+
+TEST_F(Steering, GivesTheStickToWhoeverTiltsAnotherDevice)
+{
+    engine::InputQueue::Clear(); // this one feels nothing
+    Use(TiltLeft);
+    Listen();
+    EXPECT_EQ(m_game->PlayerInputManager->SelectedInputSchemeIndex(), StickLeft);
+    EXPECT_EQ(Ask("0 touch 0 began 1100 100\n0.04 touch 0 moved 1200 100").steering, 1.0f);
+    EXPECT_EQ(Stored("InputScheme").ToInt32(), TiltLeft);
 }
 
 TEST_F(Steering, TellsTapsHoldsAndSwipesApart)

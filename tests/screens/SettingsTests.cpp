@@ -149,8 +149,29 @@ TEST_F(SettingsTest, ALanguageChangesAllTextsAndIsKept)
     Click("Space/English");
 }
 
+TEST_F(SettingsTest, SpanishIsMarkedForWhoeverHasItFromAmerica)
+{
+    Localisation::Instance()->SwitchLanguage("spanish_mexico", false);
+    Open();
+    Click("Rows/Language");
+    WaitForScreen("LanguageSelectPopup");
+    Step(20);
+    EXPECT_TRUE(Shows("Panel/Space/Spanish/Tick"));
+}
+
+TEST_F(SettingsTest, TiltIsOfferedOnlyWhereTheDeviceFeelsHowItIsHeld)
+{
+    Profile().SetValue(ProfileKeys::InputScheme, 2); // on another device
+    Open();
+    Click("Tabs/Controls");
+    EXPECT_FALSE(Shows("Steering/Touch/Regular/Tilt"));
+    EXPECT_TRUE(Shows("Steering/Touch/Regular/Stick/Chosen"));
+    EXPECT_EQ(Profile().GetValue(ProfileKeys::InputScheme).ToInt32(), 2);
+}
+
 TEST_F(SettingsTest, SoundAndSteeringAreKept)
 {
+    engine::InputQueue::Add(engine::TiltEvent{});
     ClickWith(Pointer::Finger);
     Open();
     Click("Music/Slider");

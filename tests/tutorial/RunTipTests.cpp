@@ -81,6 +81,7 @@ protected:
     {
         Profile().SetValue(ProfileKeys::InputScheme, GetParam().scheme);
         Begin();
+        engine::InputQueue::Add(engine::TiltEvent{});
     }
 };
 

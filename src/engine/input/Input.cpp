@@ -12,6 +12,7 @@
 #include <cmath>
 #include <deque>
 #include <map>
+#include <optional>
 #include <set>
 
 namespace engine
@@ -63,7 +64,7 @@ struct Frame
     Vector2 mouse;
     float scroll = 0.0f;
     std::string text;
-    Vector3 acceleration;
+    std::optional<Vector3> acceleration; // none until a sensor tells
     Gamepads gamepads;
     InputDevice lastDevice = InputDevice::Keyboard;
     std::multimap<std::string, NamedInput, std::less<>> named;
@@ -407,7 +408,12 @@ const std::string& Input::TypedText()
 
 Vector3 Input::Acceleration()
 {
-    return State().acceleration;
+    return State().acceleration.value_or(Vector3());
+}
+
+bool Input::HasTilt()
+{
+    return State().acceleration.has_value();
 }
 
 const std::vector<std::string>& Input::GamepadNames()

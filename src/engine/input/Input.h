@@ -60,6 +60,8 @@ public:
 
     /// In units of gravity; x is positive when the right side goes down.
     static Vector3 Acceleration();
+    /// Whether the device tells how it is held. Most desktops do not.
+    static bool HasTilt();
 
     /// By slot: empty where a gamepad was unplugged.
     static const std::vector<std::string>& GamepadNames();

@@ -113,6 +113,51 @@ private:
 
 Pads g_pads;
 
+/// What tells how the device is held, if anything does.
+class TiltSensor
+{
+public:
+    void Open()
+    {
+        if (SDL_InitSubSystem(SDL_INIT_SENSOR) != 0)
+            return; // not every system has them
+        for (int device = 0; device < SDL_NumSensors() && !m_sensor; ++device)
+            if (SDL_SensorGetDeviceType(device) == SDL_SENSOR_ACCEL)
+                m_sensor = SDL_SensorOpen(device);
+    }
+    void Close()
+    {
+        if (m_sensor)
+            SDL_SensorClose(std::exchange(m_sensor, nullptr));
+        SDL_QuitSubSystem(SDL_INIT_SENSOR);
+    }
+
+private:
+    SDL_Sensor* m_sensor = nullptr;
+};
+
+TiltSensor g_tilt;
+
+/// The sensor feels the push that holds the device up, in m/s², and knows nothing of how the picture lies on it.
+void ReadTilt(const SDL_SensorEvent& event)
+{
+    const Vector3 felt = Vector3(event.data[0], event.data[1], event.data[2]) * (-1.0f / SDL_STANDARD_GRAVITY);
+    switch (SDL_GetDisplayOrientation(0))
+    {
+    case SDL_ORIENTATION_LANDSCAPE: // the device's right side is up
+        InputQueue::Add(TiltEvent{{-felt.y, felt.x, felt.z}});
+        break;
+    case SDL_ORIENTATION_LANDSCAPE_FLIPPED:
+        InputQueue::Add(TiltEvent{{felt.y, -felt.x, felt.z}});
+        break;
+    case SDL_ORIENTATION_PORTRAIT_FLIPPED:
+        InputQueue::Add(TiltEvent{{-felt.x, -felt.y, felt.z}});
+        break;
+    default:
+        InputQueue::Add(TiltEvent{felt});
+    }
+}
+
 bool AsksForFullScreen(const SDL_Keysym& key)
 {
     return key.sym == SDLK_F11 || ((key.sym == SDLK_RETURN || key.sym == SDLK_KP_ENTER) && (key.mod & KMOD_ALT));
@@ -213,13 +258,17 @@ InputModule::InputModule(bool window) : m_window(window)
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     if (SDL_InitSubSystem(SDL_INIT_GAMECONTROLLER) != 0)
         Log::Warning(std::string("Gamepads can't be read: ") + SDL_GetError());
+    g_tilt.Open();
 }
 
 InputModule::~InputModule()
 {
     g_pads.Close();
     if (m_window)
+    {
+        g_tilt.Close();
         SDL_QuitSubSystem(SDL_INIT_GAMECONTROLLER);
+    }
     InputQueue::Clear();
 }
 
@@ -276,6 +325,9 @@ void InputModule::ReadWindow()
         case SDL_CONTROLLERBUTTONDOWN:
         case SDL_CONTROLLERBUTTONUP:
             ReadPad(event);
+            break;
+        case SDL_SENSORUPDATE:
+            ReadTilt(event.sensor);
             break;
         default:
             break;

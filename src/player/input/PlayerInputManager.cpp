@@ -1,6 +1,7 @@
 #include "player/input/PlayerInputManager.h"
 
 #include "engine/controls/TextLabel.h"
+#include "engine/input/Input.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "player/attacking/PlayerAttack.h"
@@ -40,10 +41,20 @@ void PlayerInputManager::OnDestroy()
         GameContext::Instance()->PlayerInputManager = nullptr;
 }
 
+int PlayerInputManager::UsableScheme(int index)
+{
+    constexpr int Tilt = 2;
+    constexpr int TiltForLeftHand = 5;
+    const bool isTilt = index == Tilt || index == TiltForLeftHand;
+    return isTilt && !engine::Input::HasTilt() ? index - 1 : index;
+}
+
 void PlayerInputManager::SelectInputScheme(int index)
 {
     if (index < 0 || index >= static_cast<int>(m_playerInputOptions.size()))
         index = DefaultScheme;
+    GameContext::Instance()->PlayerProfile->SetValue(ProfileKeys::InputScheme, index); // also for their other devices
+    index = UsableScheme(index);
     bool unlimitedAmmo = false;
     bool unlimitedClip = false;
     if (m_currentInputScheme)
@@ -61,7 +72,6 @@ void PlayerInputManager::SelectInputScheme(int index)
         attack->SetPlayerInput(m_currentInputScheme.get());
     m_playerMovement->SetPlayerInput(m_currentInputScheme.get());
     m_currentInputScheme->SetControlType(m_swipeBasedControls);
-    GameContext::Instance()->PlayerProfile->SetValue(ProfileKeys::InputScheme, index);
     OnInputSchemeChanged.Raise(index);
 }
 

@@ -21,6 +21,10 @@ class PlayerInputManager : public engine::Component
 public:
     static constexpr int DefaultScheme = 1;
 
+    /// What serves in a scheme's place: tilt needs a device that tells how it is held, and without one gives way to the
+    /// stick for the same hand.
+    static int UsableScheme(int index);
+
     engine::Event<int> OnInputSchemeChanged;
 
     int SelectedInputSchemeIndex() const { return m_selectedInputSchemeIndex; }

@@ -15,6 +15,7 @@
 #include "online/OnlineServiceManager.h"
 #include "online/requests/ZQ2User.h"
 #include "platform/SocialManager.h"
+#include "player/input/PlayerInputManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "screens/menu/InboxMessageUI.h"
@@ -174,7 +175,8 @@ void SettingsOverlay::ControlsTabButton(TabButton* tab)
     if (tab && tab->IsPressed())
         return;
     ShowOnly(SettingsTab::Controls);
-    SelectInputScheme(m_playerProfile->GetValue(ProfileKeys::InputScheme)); // lights its button
+    m_selectedInputSchemeIndex = PlayerInputManager::UsableScheme(m_playerProfile->GetValue(ProfileKeys::InputScheme));
+    OnInputSchemeChanged.Raise(m_selectedInputSchemeIndex); // lights its button
 }
 
 void SettingsOverlay::InboxTabButton(TabButton* tab)

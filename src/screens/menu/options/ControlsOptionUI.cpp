@@ -24,6 +24,11 @@ void ControlsOptionUI::OnCreate()
     OnInputSchemeChanged(m_inputManager->SelectedInputSchemeIndex());
 }
 
+void ControlsOptionUI::OfferIfUsable() const
+{
+    GetObject()->SetActive(PlayerInputManager::UsableScheme(m_controlsOptionIndex) == m_controlsOptionIndex);
+}
+
 void ControlsOptionUI::ButtonOnClicked()
 {
     if (m_inputManager)

@@ -11,6 +11,7 @@ class ControlsOptionUI : public engine::Component
     ENGINE_TYPE(ControlsOptionUI, engine::Component)
 
 public:
+    void OfferIfUsable() const;
     void ButtonOnClicked();
     void Init(bool on);
     void OnInputSchemeChanged(int newIndex) { Init(newIndex == m_controlsOptionIndex); }

@@ -3,9 +3,11 @@
 #include "engine/controls/Selectable.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
+#include "player/input/PlayerInputManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "screens/menu/SettingsOverlay.h"
+#include "screens/menu/options/ControlsOptionUI.h"
 
 namespace
 {
@@ -30,7 +32,11 @@ void MenuControlUI::ShowLayout(bool mirrored) const
 
 void MenuControlUI::RefreshUI()
 {
-    m_selectedInputSchemeIndex = GameContext::Instance()->PlayerProfile->GetValue(ProfileKeys::InputScheme);
+    m_selectedInputSchemeIndex =
+        PlayerInputManager::UsableScheme(GameContext::Instance()->PlayerProfile->GetValue(ProfileKeys::InputScheme));
+    for (const auto& layout : {m_regularControls, m_mirroredControls})
+        for (const auto* option : layout->GetComponentsInChildren<ControlsOptionUI>(engine::Inactive::Include))
+            option->OfferIfUsable();
     const bool mirrored = m_selectedInputSchemeIndex >= FirstMirroredScheme;
     m_mirrorToggle->SetIsOnSilently(mirrored);
     ShowLayout(mirrored);
