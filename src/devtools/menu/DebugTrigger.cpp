@@ -9,6 +9,7 @@
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
+#include "player/input/PlayerInputManager.h"
 #include "player/running/PlayerMovement.h"
 #include "profile/PlayerStats.h"
 #include "profile/ProfileKeys.h"
@@ -42,6 +43,7 @@ void DebugTrigger::Describe(engine::TypeBuilder<DebugTrigger>& type)
         .Method("SlowTime", &DebugTrigger::SlowTime)
         .Method("SpeedTime", &DebugTrigger::SpeedTime)
         .Method("ResetTime", &DebugTrigger::ResetTime)
+        .Method("ToggleControlType", &DebugTrigger::ToggleControlType)
         .Method("RefreshAll", &DebugTrigger::RefreshAll)
         .Method("ToggleControllerOverirde", &DebugTrigger::ToggleControllerOverirde);
 }
@@ -120,6 +122,12 @@ void DebugTrigger::SpeedTime()
 void DebugTrigger::ResetTime()
 {
     Time::SetScale(1.0f);
+}
+
+void DebugTrigger::ToggleControlType()
+{
+    if (const auto input = GameContext::Instance()->PlayerInputManager)
+        input->ToggleControlType();
 }
 
 void DebugTriggerListener::OnCreate()

@@ -27,6 +27,9 @@ public:
     void SpeedTime();
     void ResetTime();
 
+    /// Between buttons, and touches that shoot and swipes that throw a grenade. Only in a run, but it stays.
+    void ToggleControlType();
+
     // Nothing stands behind these.
     void RefreshAll() {}
     void ToggleControllerOverirde() {}
