@@ -1,5 +1,5 @@
-// Nothing was built for the shelf: what joins, carries, attacks or waits for the player is met on some road, and all
-// else that content can name is named somewhere.
+// Nothing was built for the shelf: what joins, carries, attacks or waits for the player is met on some road, all else
+// that content can name is named somewhere, and somebody opens every popup.
 
 #include "app/GameTypes.h"
 #include "companions/SquadAbilityData.h"
@@ -539,6 +539,40 @@ TEST(WhateverSoundIsAskedFor, IsLoadedThere)
         if (!isHeard && !SoundsThatMayLack.contains(event))
             ADD_FAILURE() << event << " is silent where " << file << " asks for it";
     }
+}
+
+// Menus
+
+/// In each line of the files below that folder.
+std::set<std::string> MatchesIn(const std::filesystem::path& folder, const std::regex& pattern,
+                                const std::regex& linesToSkip, const std::filesystem::path& except = {})
+{
+    std::set<std::string> matches;
+    for (const auto& file : std::filesystem::recursive_directory_iterator(folder))
+    {
+        const std::string path = file.path();
+        const bool isRead = path.ends_with(".json") || path.ends_with(".cpp") || path.ends_with(".h");
+        if (!isRead || (!except.empty() && path.starts_with(except.string())))
+            continue;
+        std::ifstream lines(file.path());
+        for (std::string line; std::getline(lines, line);)
+            if (line.find('"') != std::string::npos && !std::regex_search(line, linesToSkip))
+                for (std::sregex_iterator match(line.begin(), line.end(), pattern), end; match != end; ++match)
+                    matches.insert((*match)[1]);
+    }
+    return matches;
+}
+
+TEST(WhereverTheMenusCanLead, SomebodyAsksToGo)
+{
+    const std::regex name("\"(\\w+)\""), comment("^ *//");
+    const std::filesystem::path assets = SourceRoot() / "assets", graph = assets / "ui/Flow";
+    // Methods are named to content, and animators have triggers of their own.
+    std::set<std::string> asked =
+        MatchesIn(SourceRoot() / "src", name, std::regex("//.*\"|\\.Method\\(|SetTrigger\\("));
+    asked.merge(MatchesIn(assets, name, comment, graph));
+    for (const std::string& trigger : MatchesIn(graph, std::regex("\"m_trigger\": \"(\\w+)\""), comment))
+        EXPECT_TRUE(asked.contains(trigger)) << trigger << " is fired by nobody: its popup or screen is never seen";
 }
 
 } // namespace

@@ -337,7 +337,7 @@ TEST_F(RewardTest, AChapterBringsACrate)
     Click("GachaRewards/Skip");
     Click("GachaRewards/Collect");
     WaitForScreen("Hub");
-    EXPECT_THAT(Gold(), testing::AnyOf(StartGold + 40, StartGold + 50));
+    EXPECT_THAT(Gold(), testing::AnyOf(StartGold + 20, StartGold + 30));
 }
 
 /// How often each option comes in an opening.

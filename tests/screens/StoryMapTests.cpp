@@ -94,6 +94,13 @@ protected:
             if (popups.back() == "EliteChapterUnlocked")
                 m_eliteTitle = TextOf("EliteChapterUnlocked/Title");
             Hit({Key::Escape});
+            if (popups.back() == "ChapterUnlockFreeLockboxPopup") // back opens the crate, too
+                WaitForScreen("GachaRewards");
+            for (int wait = 0; TopScreen() == "GachaRewards" && wait < 50; ++wait)
+            {
+                Agree();
+                Step(20);
+            }
             if (popups.size() > 50)
                 break;
         }
@@ -207,7 +214,7 @@ TEST_F(StoryMapTest, APerfectChapterBringsItsRewardsTheNextChapterAndTheEliteMod
                 expected.emplace_back("CompanionNameEntryPopup");
         }
     ASSERT_GE(expected.size(), 2u);
-    expected.insert(expected.end(), {"ChapterUnlocked", "EliteChapterUnlocked"});
+    expected.insert(expected.end(), {"ChapterUnlocked", "ChapterUnlockFreeLockboxPopup", "EliteChapterUnlocked"});
     EnterMap();
     Step(2);
     EXPECT_EQ(SitThroughSequence(), expected);
@@ -224,6 +231,39 @@ TEST_F(StoryMapTest, APerfectChapterBringsItsRewardsTheNextChapterAndTheEliteMod
     EXPECT_EQ(TextOf("Length/Elite"), "ELITE");
     EXPECT_EQ(TextsOf("Row1").size(), 2u);
     EXPECT_THAT(TextsOf("Row1"), Contains("Arrive")) << "nobody has fallen behind yet";
+}
+
+TEST_F(StoryMapTest, TheLastStageOfAChapterIsAnnounced)
+{
+    const StoryStage before{1, StagesOf(1) - 2};
+    PlayUpTo(before, 0);
+    Win(before, 0);
+    EnterMap();
+    Step(2);
+    EXPECT_THAT(SitThroughSequence(), ElementsAre("ChapterFinaleUnlocked"));
+    EXPECT_TRUE(CanClick("Chapter02/Stage3"));
+}
+
+TEST_F(StoryMapTest, TheCrateOfANewChapterCanBeLookedIntoAndIsNeverLost)
+{
+    const StoryStage last{0, StagesOf(0) - 1};
+    PlayUpTo(last, 0);
+    Win(last, 0);
+    EnterMap();
+    WaitForScreen("ChapterUnlocked");
+    Click("ChapterUnlockedPopup/Continue");
+    const std::string crate = "ChapterUnlockFreeLockboxPopup";
+    WaitForScreen(crate);
+    Click(crate + "/Content/Panel/Buttons/Second");
+    WaitForScreen("LockboxInfoPopup");
+    Click("LockboxInfoPopup/Content/Panel/Buttons/First");
+    WaitForScreen(crate);
+
+    const int before = Number(ProfileKeys::PremiumCurrency);
+    UI().CloseAllPopups(true); // a link leads away
+    Step(20);
+    Restart();
+    EXPECT_THAT(Number(ProfileKeys::PremiumCurrency) - before, testing::AnyOf(20, 30));
 }
 
 TEST_F(StoryMapTest, TheNewChaptersPopupCannotBeLeftBeforeItsButtonShows)
@@ -248,9 +288,11 @@ TEST_F(StoryMapTest, TheLastStarOpensAnEndingAndTheWayToIt)
     Win(before, 5);
     Map().DebugSkipUnlocks = true;
     EnterMap();
-    StepUntil([] { return UI().IsCurrentStatePopup(); });
-    if (UI().GetTopmostPopupName() == "EliteChapterUnlocked")
-        Click("EliteChapterUnlocked/Continue");
+    for (const std::string popup : {"ChapterFinaleUnlocked", "EliteChapterUnlocked"})
+    {
+        WaitForScreen(popup);
+        Click(popup + "/Continue");
+    }
     WaitForScreen("EndingUnlocked");
     const std::string total = std::to_string(5 * last.IndexInStory());
     EXPECT_THAT(TextsOf("EndingUnlocked/Stars"), ElementsAre(total, "/ " + total));
@@ -347,7 +389,7 @@ TEST_F(StoryMapTest, ALinkThatLeadsAwayInMidSequenceLeavesTheRestForTheNextVisit
     ASSERT_FALSE(Utils::IsInputShieldEnabled());
     EnterMap();
     Step(2);
-    EXPECT_THAT(SitThroughSequence(), ElementsAre("ChapterUnlocked"));
+    EXPECT_THAT(SitThroughSequence(), ElementsAre("ChapterUnlocked", "ChapterUnlockFreeLockboxPopup"));
     EXPECT_TRUE(CanClick("Chapter02/Stage1"));
 }
 

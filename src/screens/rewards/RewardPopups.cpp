@@ -86,14 +86,34 @@ void ChapterUnlockFreeLockboxPopup::Describe(engine::TypeBuilder<ChapterUnlockFr
 void ChapterUnlockFreeLockboxPopup::OnPopupEnter()
 {
     SetText(m_lockboxTextField, m_lockBoxID);
+    m_wasOpened = false;
+}
+
+void ChapterUnlockFreeLockboxPopup::OnFocusRegained()
+{
+    if (m_wasOpened) // the player may only have looked up what it can hold
+        ClosePopup();
 }
 
 void ChapterUnlockFreeLockboxPopup::OnLockboxClicked()
 {
     if (!ArmoryParts::IsOnTop(*this))
         return;
+    QueueCrate();
+    m_wasOpened = true;
+    Trigger("GiveReward");
+}
+
+/// Whoever is called away gets what is in it later.
+void ChapterUnlockFreeLockboxPopup::OnPopupExit()
+{
+    if (!m_wasOpened)
+        QueueCrate();
+}
+
+void ChapterUnlockFreeLockboxPopup::QueueCrate() const
+{
     GachaManager& gacha = *GameContext::Instance()->GachaManager;
     if (std::ranges::count(gacha.PendingGachaBoxes(), m_lockBoxID) == 0) // once, however often it is tapped
         gacha.AddPendingGachaBox(m_lockBoxID, IncrementContext::ChapterUnlockPrize, false);
-    Trigger("GiveReward");
 }

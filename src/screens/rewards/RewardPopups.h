@@ -52,9 +52,14 @@ public:
     void OnLockboxClicked();
 
     void OnPopupEnter() override;
-    void OnFocusRegained() override { ClosePopup(); }
+    void OnFocusRegained() override;
+    void OnPopupExit() override;
+    void OnBackButtonPressed() override { OnLockboxClicked(); }
 
 private:
+    void QueueCrate() const;
+
     std::string m_lockBoxID = "SuperLockbox";
     engine::Ref<engine::Graphic> m_lockboxTextField;
+    bool m_wasOpened = false;
 };

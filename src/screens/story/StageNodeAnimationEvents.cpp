@@ -10,7 +10,8 @@ void StageNodeAnimationEvents::Describe(engine::TypeBuilder<StageNodeAnimationEv
 {
     type.Field("m_starStartPoint", &StageNodeAnimationEvents::m_starStartPoint)
         .Method("LaunchStar", &StageNodeAnimationEvents::LaunchStar)
-        .Method("TriggerStarBumpAudio", &StageNodeAnimationEvents::TriggerStarBumpAudio);
+        .Method("TriggerStarBumpAudio", &StageNodeAnimationEvents::TriggerStarBumpAudio)
+        .Method("Trigger", &StageNodeAnimationEvents::Trigger);
 }
 
 void StageNodeAnimationEvents::LaunchStar(int number)
@@ -27,4 +28,9 @@ void StageNodeAnimationEvents::LaunchStar(int number)
 void StageNodeAnimationEvents::TriggerStarBumpAudio()
 {
     Audio::PlaySoundEvent(Audio::MapNodeStar);
+}
+
+void StageNodeAnimationEvents::Trigger(const std::string& name)
+{
+    GameContext::Instance()->UIManager->Trigger(name);
 }

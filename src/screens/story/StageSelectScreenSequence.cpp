@@ -345,7 +345,10 @@ Routine StageSelectScreen::PlayChapterUnlockSequence()
 {
     co_await PauseOnMap(PauseBeforeReveal);
     Trigger("LaunchChapterUnlock");
-    m_playerProfile->SetValue(ProfileKeys::UIChapterCompleted, -1);
+    co_await WaitUntilPopupFinished();
+    co_await PauseOnMap(PauseBeforeReveal);
+    Trigger("LaunchChapterUnlockFreeLockbox");
+    m_playerProfile->SetValue(ProfileKeys::UIChapterCompleted, -1); // from now on the crate is theirs
     co_await WaitUntilPopupFinished();
 }
 
@@ -363,6 +366,7 @@ Routine StageSelectScreen::PlayStageUnlockSequence()
     NodeOf(opened)->PlayUnlockSequence();
     Game::UI().UIBackground()->ChapterMapUI()[static_cast<size_t>(opened.chapter)]->ChooseMainNode();
     co_await Seconds(PauseAfterNewStage);
+    co_await PauseOnMap(0.0f); // a chapter's last stage announces itself
 }
 
 Routine StageSelectScreen::AnimateToNode(StoryStage stage)
