@@ -40,6 +40,7 @@ protected:
         Profile().SetValue(ProfileKeys::UserNameDefined, true);
         Profile().SetValue("HubModeButtonLockedDailyCommon", false);
         Profile().SetValue("HubModeButtonLockedEventEasy", false);
+        Profile().SetValue("HubModeButtonLockedEventMedium", false);
         Begin();
         Wait(1.0f);
     }
@@ -78,7 +79,8 @@ INSTANTIATE_TEST_SUITE_P(
     testing::Values(ModeTip{"Daily", 8, "Hub/Daily", "DailyInfoPopup", "DailyMode"},
                     ModeTip{"DailyCompetition", 8, "Hub/Daily", "DailyCompetitionInfoPopup", "DailyMode", true},
                     ModeTip{"SideStories", 4, "Hub/SideStories", "SideStoriesInfoPopup", "SideStorySelect"},
-                    ModeTip{"Events", 5, "Hub/EventEasy", "EventNUFPopup", "EventStageSelect"}),
+                    ModeTip{"Events", 5, "Hub/EventEasy", "EventNUFPopup", "EventStageSelect"},
+                    ModeTip{"HarderEvents", 15, "Hub/EventMedium", "EventNUFPopup", "EventStageSelect"}),
     [](const auto& tip) { return tip.param.tip; });
 
 // In the armory
