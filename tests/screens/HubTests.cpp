@@ -220,23 +220,53 @@ TEST_F(HubTest, SoundsAsItDidBeforeTheRun)
 
 TEST_F(HubTest, WeighsTheModesByHowFarThePlayerIs)
 {
-    EXPECT_EQ(Weights(), "Story 12, Event 8, SideStories 1, Daily 0");
+    EXPECT_EQ(Weights(), "Story 13, Event 10, SideStories 4, Daily 0");
     CompleteStages(8);
-    EXPECT_EQ(Weights(), "Event 8, Daily 8, Story 7, SideStories 1") << "equals keep the order that they had";
+    EXPECT_EQ(Weights(), "Daily 11, Event 10, Story 8, SideStories 4");
     Hub().RefreshHub();
     EXPECT_EQ(Spotlight().CurrentPriority(), SpotlightModes::Daily) << "events have nothing to show";
 
     Profile().SetValue(ProfileKeys::DailyModeNumAttempts, 1);
     Profile().SetValue(ExtensionMethods::EventHasPlayedCurrentKey(EventTrackType::Common), true);
-    EXPECT_EQ(Weights(), "Story 7, Daily 6, Event 1, SideStories 1");
+    EXPECT_EQ(Weights(), "Story 8, Daily 7, SideStories 4, Event 1");
+    Game::Events().SideStoryEventProgress().StartJourney();
+    EXPECT_EQ(Weights(), "SideStories 9, Story 8, Daily 7, Event 1");
+    Game::Events().SideStoryEventProgress().RestartEvent();
     Profile().SetValue(ProfileKeys::DailyModeProgress, 3);
     Profile().SetValue(ProfileKeys::RunEndGameCutsceneNumToShow, 3);
     GameContext::Instance()->RemoteSpotlightOverride->SetKeyValues({{"EventOverride", "12"}, {"DailyOverride", "0"}});
-    EXPECT_EQ(Weights(), "Event 13, Story 2, Daily 1, SideStories 1");
+    EXPECT_EQ(Weights(), "Event 13, SideStories 4, Story 3, Daily 2");
 
-    BeginEvent(EventTrackType::Common, -1).m_eventUIPrefabName = "CompanionBorderCollie";
+    BeginEvent(EventTrackType::Easy, -1).m_eventUIPrefabName = "StrawWeek";
     Hub().RefreshHub();
-    EXPECT_EQ(TextOf("Hub/Subtitle"), "One road, three endings") << "the event is over";
+    EXPECT_EQ(Spotlight().CurrentPriority(), SpotlightModes::SideStories) << "the event is over";
+}
+
+TEST_F(HubTest, ShowsTheRunningEventThatThePlayerMayEnter)
+{
+    GoOnline();
+    CompleteStages(9);
+    Profile().SetValue(ProfileKeys::DailyModeNumAttempts, 1);
+    using enum EventTrackType;
+    for (const auto& [track, look, title] : {std::tuple(Hard, "TheAppeal", "EVENTS_TITLE_APPEAL"),
+                                             {EasyMedium, "SheepdogTrials", "EVENTS_TITLE_TRIALS"},
+                                             {Easy, "StrawWeek", "EVENTS_TITLE_STRAW"}})
+    {
+        EventDefinition& event = BeginEvent(track, 1000);
+        event.m_eventUIPrefabName = look;
+        event.m_eventPrefabName = title;
+    }
+    const auto shown = [] { return TextOf("Hub/Title") + ": " + TextOf("Hub/Subtitle"); };
+    Game::Events().OnEventLoaded.Raise();
+    EXPECT_EQ(shown(), "Straw Week: A new event has begun");
+    EXPECT_TRUE(IsShown("Hub/Countdown"));
+
+    Profile().SetValue(ExtensionMethods::EventHasPlayedCurrentKey(Easy), true);
+    Hub().RefreshHub();
+    EXPECT_EQ(shown(), "Sheepdog Trials: A new event has begun") << "and the hardest is still closed";
+    Click("Hub/Play");
+    WaitForScreen("EventStageSelect");
+    EXPECT_EQ(Game::Events().ActiveTrack(), EasyMedium);
 }
 
 TEST_F(HubTest, CountsDownANewDayByTheServersClock)

@@ -23,6 +23,7 @@
 #include "ui/UIManager.h"
 #include "ui/UIScreen.h"
 #include "ui/popups/Popups.h"
+#include "utils/apps/AppVersion.h"
 
 #include <algorithm>
 
@@ -356,6 +357,29 @@ void SurvivalEventManager::CheckForEventEnded()
         SetCurrentEvent(nullptr);
     }
     StartRoutine(LoadCurrentEvent(false));
+}
+
+void SurvivalEventManager::ChooseEventOverride() const
+{
+    const PlayerProfile& profile = *GameContext::Instance()->PlayerProfile;
+    const auto mayEnter = [this](const EventTrackUnlock::UnlockData& track) {
+        const EventDefinition* event = GetEvent(track.m_eventTrackType).EventDefinition.get();
+        return event && event->EndTime() > Utils::GetServerTime() &&
+               Utils::IsAppVersionHigherOrEqual(event->m_minimumAppVersion) && track.UnlockCriteria() &&
+               track.UnlockCriteria()->IsComplete();
+    };
+    const auto interest = [&](EventTrackType track) {
+        if (GetEvent(track).EventProgress.JourneyInProgress())
+            return 3;
+        return profile.GetValue(ExtensionMethods::EventHasPlayedCurrentKey(track)).ToBoolean() ? 1 : 2;
+    };
+    EventOverride = EventTrackType::Common;
+    for (int highest = 0; const EventTrackUnlock::UnlockData& track : m_eventTrackUnlock->m_unlockData)
+        if (mayEnter(track) && interest(track.m_eventTrackType) > highest)
+        {
+            highest = interest(track.m_eventTrackType);
+            EventOverride = track.m_eventTrackType;
+        }
 }
 
 bool SurvivalEventManager::CheckConnectivity(bool ignoreEventEnd, bool launchPopup) const

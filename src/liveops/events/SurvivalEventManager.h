@@ -56,7 +56,7 @@ public:
         "EVENTS_MAJOR_TITLE_RECKONING",   "EVENTS_MAJOR_TITLE_BITTEN",      "EVENTS_MAJOR_TITLE_CRUCIBLE"};
     static constexpr std::string_view DIFFICULTY_ICON_PATH_FORMAT =
         "ui:UI/Textures/Icons/icon_event_difficulty_{0,2:00}";
-    /// The track that the hub's spotlight shows.
+    /// The track that the hub's spotlight shows. Common, on which nothing runs, while there is no event to enter.
     static inline EventTrackType EventOverride = EventTrackType::Common;
 
     SurvivalEventManager();
@@ -111,6 +111,9 @@ public:
     /// All tracks have their event.
     engine::Event<> OnEventLoaded;
     void CheckForEventEnded();
+    /// Lets EventOverride follow the running events that the player may enter: one that they are in the middle of comes
+    /// first, then one that they have not tried yet.
+    void ChooseEventOverride() const;
     /// Whether the event can be played right now; the popup says why not.
     bool CheckConnectivity(bool ignoreEventEnd, bool launchPopup) const;
     /// How events look that the web has announced. None changes nothing.

@@ -28,6 +28,12 @@ void BadgeNotificationController::Init(FrameButton buttonType, EventTrackType ev
     Refresh();
 }
 
+void BadgeNotificationController::CheckIfButtonIsSpotlight(SpotlightModes mode)
+{
+    const bool isSameEvent = mode != SpotlightModes::Event || m_eventTrackType == SurvivalEventManager::EventOverride;
+    m_isButtonSpotlight = TabOf(mode) == m_buttonType && isSameEvent;
+}
+
 void BadgeNotificationController::Refresh()
 {
     if (!m_newBage || !m_excalamationBadge)

@@ -21,7 +21,7 @@ public:
     // These two show from the next refresh on.
     bool IsDisabled() const { return m_isDisabled; }
     void SetIsDisabled(bool disabled) { m_isDisabled = disabled; }
-    void CheckIfButtonIsSpotlight(SpotlightModes mode) { m_isButtonSpotlight = TabOf(mode) == m_buttonType; }
+    void CheckIfButtonIsSpotlight(SpotlightModes mode);
 
 private:
     enum class Badge

@@ -42,6 +42,13 @@ void PlayerHubScreen::Describe(engine::TypeBuilder<PlayerHubScreen>& type)
         .Method("OnSpotlightClicked", &PlayerHubScreen::OnSpotlightClicked);
 }
 
+void PlayerHubScreen::OnCreate()
+{
+    UIScreen::OnCreate();
+    if (const auto game = GameContext::Instance(); game && game->SurvivalEventManager)
+        game->SurvivalEventManager->OnEventLoaded.Add(this, &PlayerHubScreen::OnEventsLoaded);
+}
+
 void PlayerHubScreen::OnScreenEnter()
 {
     UIScreen::OnScreenEnter();
@@ -86,12 +93,24 @@ void PlayerHubScreen::BeginNewDay()
         RefreshHub();
 }
 
+void PlayerHubScreen::OnEventsLoaded()
+{
+    const auto game = GameContext::Instance();
+    if (game->UIManager->CurrentScreen() != this ||
+        game->UIManager->IsCurrentStatePopup()) // it refreshes on the way back
+        return;
+    game->SurvivalEventManager->ChooseEventOverride();
+    if (m_spotlightManager->GetPriorityMode() == SpotlightModes::Event || SpotlightType == FrameButton::Event)
+        RefreshSpotlight("");
+}
+
 void PlayerHubScreen::RefreshHub()
 {
     if (!m_nextDay || *m_nextDay > Utils::GetServerTime()) // else that day still has to begin
         m_nextDay = SetupTimer(FrameButton::Daily, EventTrackType::Common);
     FrameScreenNotifications::TryRefreshNotifications();
     AssignEventTracks();
+    GameContext::Instance()->SurvivalEventManager->ChooseEventOverride();
     for (const auto& button : m_modeButtons)
     {
         button->OnClick.Remove(this, &PlayerHubScreen::OnHubButtonClick);

@@ -62,12 +62,15 @@ public:
     engine::Animator* GetNufButtonAnimator(int step, int index) override;
 
 protected:
+    void OnCreate() override;
     void OnUpdate() override;
 
 private:
     void AssignEventTracks() const;
     /// For whoever stays here past midnight.
     void BeginNewDay();
+    /// The backend may answer after the hub has come.
+    void OnEventsLoaded();
     void OnHubButtonClick(const std::string& data);
 
     // Each shows a panel if it can, and tells its mode.

@@ -70,7 +70,7 @@ void PlayerHubScreen::RefreshSpotlight(const std::string& overrideId)
     m_spotlightData = HubQueries::AnalyticsName(SpotlightType, assetID);
     SetTitle(mode);
     SetSubtitle(mode);
-    m_targetTime = SetupTimer(SpotlightType, EventTrackType::Common);
+    m_targetTime = SetupTimer(SpotlightType, SurvivalEventManager::EventOverride);
     UpdateTimer();
 }
 
@@ -111,7 +111,7 @@ bool PlayerHubScreen::IsValidEvent(SpotlightModes mode)
 {
     if (mode == SpotlightModes::SideStories)
         return !HubModeButton::IsCurrentEventExipired(EventTrackType::SideStory);
-    return mode != SpotlightModes::Event || !HubModeButton::IsCurrentEventExipired(EventTrackType::Common);
+    return mode != SpotlightModes::Event || !HubModeButton::IsCurrentEventExipired(SurvivalEventManager::EventOverride);
 }
 
 bool PlayerHubScreen::TryInstantiateSpotlight(const std::string& id)
