@@ -6,6 +6,7 @@
 #include "engine/device/Screen.h"
 #include "engine/picture/Camera.h"
 #include "screens/menu/CreditsPopup.h"
+#include "text/Localisation.h"
 #include "text/SmartText.h"
 #include "text/bidi/UnicodeData.h"
 
@@ -131,6 +132,19 @@ bool BreaksAWord(const SmartText& text)
     });
 }
 
+/// From right to left, a text of several lines has to begin at the right, or be centred.
+bool BeginsAtTheWrongSide(const SmartText& text)
+{
+    const auto isNextLine = [size = static_cast<float>(text.FontSize())](const Rect& letter, const Rect& next) {
+        const Vector2 way = MiddleOf(next) - MiddleOf(letter);
+        return way.y < -0.5f * size && std::abs(way.x) > 3.0f * size;
+    };
+    const std::vector<Rect> letters = LettersOf(text);
+    return static_cast<int>(text.Alignment()) % 3 == 0 && Localisation::GlobalBidiMode() == BidiMode::RightToLeft &&
+           text.GetBidiSetting() == SmartText::BidiSetting::UseGlobalFlag &&
+           std::ranges::adjacent_find(letters, isNextLine) != letters.end();
+}
+
 bool RollsBy(const SmartText& text)
 {
     return text.GetObject()->GetComponentInParents<CreditsPopup>() != nullptr;
@@ -200,6 +214,8 @@ std::vector<std::string> ShownTexts::Faults() const
             faults.push_back(Told(text) + " breaks a word");
         else if (LeavesItsBox(text))
             faults.push_back(Told(text) + " leaves its box");
+        else if (BeginsAtTheWrongSide(text))
+            faults.push_back(Told(text) + " begins at the wrong side");
         else if (!RollsBy(text) && std::ranges::any_of(shown->letters, isOffScreen))
             faults.push_back(Told(text) + " leaves the screen");
         for (const Shown& other : std::ranges::subrange(m_texts.begin(), shown))

@@ -15,7 +15,8 @@ public:
 
     /// Text keys, and gaps like "{0}" that were not filled.
     std::vector<std::string> Keys() const;
-    /// Those, and what is cut short, broken within a word, outside its box or the screen, or on top of another text.
+    /// Those, and what is cut short, broken within a word, outside its box or the screen, at the wrong side for those
+    /// who read from right to left, or on top of another text.
     std::vector<std::string> Faults() const;
 
 private:
