@@ -9,6 +9,7 @@
 #include "content/economy/GachaDefinitions.h"
 #include "content/levels/LevelDefinition.h"
 #include "content/levels/LevelDefinitionHeader.h"
+#include "content/levels/LevelGenerator.h"
 #include "content/spawning/WeaponCrateSpawnDefinition.h"
 #include "content/spawning/ZombieSpawnDefinition.h"
 #include "content/sprites/ChallengeSpriteDefinition.h"
@@ -242,6 +243,13 @@ public:
             Put(*tile.m_tileDefinition->m_groundTileDefinition->m_groundPrefab, tile.m_spawnPos, {});
             for (const PendingPropData* prop : tile.AllProps())
                 Put(*prop->m_prefab, prop->m_spawnPos, prop->m_spawnRotation);
+        }
+        for (float z = 0; level.m_levelGenerator && z < 600;)
+        {
+            const GroundTileDefinition& ground =
+                *level.m_levelGenerator->GetRandomTileDefinition(z)->m_groundTileDefinition;
+            Put(*ground.m_groundPrefab, {-ground.m_tileWidth / 2, 0, z}, {});
+            z += ground.m_tileDepth;
         }
     }
     BuiltLevel(const BuiltLevel&) = delete;
