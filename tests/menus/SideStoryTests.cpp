@@ -48,6 +48,15 @@ protected:
         MenuTour::ArmAndPlay(*this);
         WaitForLevel();
     }
+    void StartAgain()
+    {
+        const engine::Ref<WorldManager> before = World();
+        Hit({Key::Escape});
+        Click("PauseMenu/Restart");
+        ASSERT_TRUE(StepUntil([&] { return !before; }));
+        WaitForLevel();
+        Step(20);
+    }
     /// Takes the main button of whatever comes.
     void GoOnTo(std::string_view screen)
     {
@@ -94,6 +103,8 @@ TEST_F(HouseCalls, IsPlayedToItsLastPrizeWithoutTheWebAndPaysOnce)
     {
         StartStage();
         Step(20);
+        if (stage == 1)
+            ASSERT_NO_FATAL_FAILURE(StartAgain());
         MenuTour::Arrive();
         WaitForScreen("EventStageResults");
         ForgetCrates();
