@@ -70,6 +70,15 @@ TEST_F(LoadingTips, ComeFromAsFarAsThePlayerHasCome)
     EXPECT_EQ(m_random.TakeDraws(), test::Lines{"int 0 4"});
 }
 
+TEST_F(LoadingTips, AreAllThereForWhoeverStartsAfterTheLastStage)
+{
+    for (ChapterProgress& chapter : m_game->PlayerProfile->ChapterProgress())
+        chapter.SetHighestStageCompleted(99);
+    Start();
+    Enter("Menu");
+    EXPECT_EQ(m_random.TakeDraws(), test::Lines{"int 0 5"});
+}
+
 TEST_F(LoadingTips, TeachAStageOnceWhenItIsNew)
 {
     CompleteStages(4);

@@ -14,6 +14,7 @@
 #include "ui/loading/LoadingBarInstance.h"
 
 #include <algorithm>
+#include <limits>
 
 namespace
 {
@@ -174,10 +175,8 @@ LoadingScreenTip LoadingScreenTipManager::RandomTip() const
 
 void LoadingScreenTipManager::UpdateLastValidIndex()
 {
-    if (AllStoryStagesCompleted())
-        return;
     const auto& tips = m_tips->m_tips;
-    const int nextStage = GetNextIncompleteStage();
+    const int nextStage = AllStoryStagesCompleted() ? std::numeric_limits<int>::max() : GetNextIncompleteStage();
     while (m_lastValidIndex + 1 < std::ssize(tips) &&
            nextStage >= tips[static_cast<size_t>(m_lastValidIndex) + 1].m_unlockStage)
         ++m_lastValidIndex;
