@@ -10,7 +10,6 @@
 #include "profile/money/CurrencyHandler.h"
 #include "profile/money/GoldPurchase.h"
 #include "ui/popups/Popups.h"
-#include "ui/popups/TextEntryPopup.h"
 #include "utils/Constants.h"
 #include "weapons/WeaponQueries.h"
 
@@ -106,6 +105,4 @@ void PartPurchaseManager::UpgradeCompanion(const CompanionDefinition& companion)
 
     ArmoryEvents::CompanionUnlockID = companion.Name();
     ArmoryEvents::CompanionUnlockIndexID = index;
-    profile->SetValue(ProfileKeys::UIRenamingCompanionID, index);
-    TextEntryPopup::DefaultText = Utils::GetCompanionName(index);
 }

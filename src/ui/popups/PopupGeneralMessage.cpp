@@ -80,7 +80,7 @@ void PopupGeneralMessage::LaunchAsUserConfirmationMessage(const std::string& tit
         return;
     }
     s_question = {titleMessage, bodyMessage, backButtonText, confirmButtonText, std::move(onConfirm)};
-    game->UIManager->Trigger("LaunchPopupGeneralMessage");
+    game->UIManager->Trigger(OpenedBy);
 }
 
 void PopupGeneralMessage::OnPopupEnter()

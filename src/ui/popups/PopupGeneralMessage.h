@@ -24,10 +24,12 @@ class PopupGeneralMessage : public UIPopup
     ENGINE_TYPE(PopupGeneralMessage, UIPopup)
 
 public:
+    static constexpr const char* OpenedBy = "LaunchPopupGeneralMessage";
     /// For the next launch. The message is a text key, which the parameters fill in, or a text already. Without one of
     /// its own the button has its usual text. Whatever else waits is dropped.
     static void SetMessage(const std::string& message, bool alreadyTranslated, const std::string& buttonText,
                            std::span<const base::FormatArgument> parameters);
+    static constexpr auto SetContents = &SetMessage;
     /// The next launch says that the online service is down, and where the news are.
     static void SetOfflineGoToFacebookMessage() { s_displayOfflineGoToFacebookMessage = true; }
     /// Opens it with two buttons. The action runs if the player confirms.

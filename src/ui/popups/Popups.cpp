@@ -8,8 +8,7 @@ using Popups::Trigger;
 void Utils::LaunchGeneralMessagePopup(const std::string& message, bool alreadyTranslated, const std::string& buttonText,
                                       std::initializer_list<base::FormatArgument> parameters)
 {
-    PopupGeneralMessage::SetMessage(message, alreadyTranslated, buttonText, {parameters.begin(), parameters.end()});
-    Trigger("LaunchPopupGeneralMessage");
+    Popups::Open<PopupGeneralMessage>(message, alreadyTranslated, buttonText, std::span(parameters));
 }
 
 void Utils::LaunchPopupMessageWithOptions(const std::string& message,
@@ -21,7 +20,7 @@ void Utils::LaunchPopupMessageWithOptions(const std::string& message,
 void Utils::LaunchOfflineGoToFacebookPopup()
 {
     PopupGeneralMessage::SetOfflineGoToFacebookMessage();
-    Trigger("LaunchPopupGeneralMessage");
+    Trigger(PopupGeneralMessage::OpenedBy);
 }
 
 void Utils::LaunchNotEnoughPremiumCurrencyPopup()

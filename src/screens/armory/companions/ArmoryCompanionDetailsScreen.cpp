@@ -14,11 +14,13 @@
 #include "screens/armory/ArmoryNotificationManager.h"
 #include "screens/armory/ArmoryParts.h"
 #include "screens/armory/companions/CompanionNameHelper.h"
+#include "screens/armory/companions/CompanionPopups.h"
 #include "screens/equip/Loadout.h"
 #include "text/Localisation.h"
 #include "text/LocaliseTextExtensions.h"
 #include "text/TextKeys.h"
 #include "ui/UIManager.h"
+#include "ui/popups/OpenPopup.h"
 #include "utils/Constants.h"
 
 #include <algorithm>
@@ -241,7 +243,7 @@ void ArmoryCompanionDetailsScreen::EditNameOnClick()
     if (!IsOwned() || !ArmoryParts::IsOnTop(*this))
         return;
     m_nameHelper->PrepEditNamePopup(*m_companionDefinition);
-    Trigger("LaunchNameEntryPopup");
+    Popups::Open<CompanionNameEntryPopup>(Index());
 }
 
 void ArmoryCompanionDetailsScreen::OnShareClicked()

@@ -5,19 +5,14 @@
 #include "online/CloudSaveManager.h"
 #include "profile/ArmoryEvents.h"
 #include "profile/PlayerProfile.h"
-#include "profile/ProfileKeys.h"
 #include "screens/armory/companions/CompanionPopups.h"
-#include "ui/popups/TextEntryPopup.h"
 
 #include <utility>
 
 void CompanionNameHelper::PrepEditNamePopup(const CompanionDefinition& companion)
 {
-    const int index = companion.m_companionIndex;
-    GameContext::Instance()->PlayerProfile->SetValue(ProfileKeys::UIRenamingCompanionID, index);
-    TextEntryPopup::DefaultText = Utils::GetCompanionName(index);
     ArmoryEvents::CompanionUnlockID = companion.Name();
-    ArmoryEvents::CompanionUnlockIndexID = index;
+    ArmoryEvents::CompanionUnlockIndexID = companion.m_companionIndex;
     if (std::exchange(m_complete, false))
         CompanionNameEntryPopup::OnGone.Add(this, &CompanionNameHelper::OnNameEntryGone);
 }

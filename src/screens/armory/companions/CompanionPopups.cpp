@@ -20,6 +20,7 @@
 #include "text/TextKeys.h"
 #include "ui/UICamera.h"
 #include "ui/UIManager.h"
+#include "ui/popups/OpenPopup.h"
 #include "utils/Constants.h"
 
 #include <string>
@@ -67,7 +68,7 @@ void CompanionRevealPopup::OnSequenceFinished()
         return;
     m_leadsToName = true;
     ClosePopup();
-    Trigger("LaunchNameEntryPopup");
+    Popups::Open<CompanionNameEntryPopup>(CompanionUnlockIndexID);
 }
 
 void CompanionRevealPopup::OnPopupExit()
@@ -108,6 +109,12 @@ void CompanionRevealPopupAnimationEvents::TriggerAudio(AudioEffect effect)
 void CompanionNameEntryPopup::Describe(engine::TypeBuilder<CompanionNameEntryPopup>& type)
 {
     type.Field("m_companionImage", &CompanionNameEntryPopup::m_companionImage);
+}
+
+void CompanionNameEntryPopup::SetContents(int companionIndex)
+{
+    GameContext::Instance()->PlayerProfile->SetValue(ProfileKeys::UIRenamingCompanionID, companionIndex);
+    DefaultText = Utils::GetCompanionName(companionIndex);
 }
 
 void CompanionNameEntryPopup::OnPopupEnter()

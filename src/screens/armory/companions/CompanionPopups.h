@@ -69,6 +69,9 @@ class CompanionNameEntryPopup : public TextEntryPopup
     ENGINE_TYPE(CompanionNameEntryPopup, TextEntryPopup)
 
 public:
+    static constexpr const char* OpenedBy = "LaunchNameEntryPopup";
+    static void SetContents(int companionIndex);
+
     static inline engine::Event<> OnGone; // with a name or without
 
     void OnPopupEnter() override;

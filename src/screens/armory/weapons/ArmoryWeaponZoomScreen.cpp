@@ -10,6 +10,7 @@
 #include "screens/armory/weapons/WeaponPopups.h"
 #include "text/LocaliseTextExtensions.h"
 #include "ui/UIManager.h"
+#include "ui/popups/OpenPopup.h"
 #include "utils/Constants.h"
 #include "weapons/WeaponQueries.h"
 
@@ -84,8 +85,7 @@ void ArmoryWeaponZoomScreen::DoSocialShare()
 {
     if (!ArmoryParts::IsOnTop(*this))
         return;
-    WeaponSharePopup::Prepare(true);
-    Trigger("LaunchWeaponSharePopup");
+    Popups::Open<WeaponSharePopup>(true);
 }
 
 void ArmoryWeaponZoomScreen::OnFocusLost()

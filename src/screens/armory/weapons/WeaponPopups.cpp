@@ -23,6 +23,7 @@
 #include "text/TextKeys.h"
 #include "ui/UICamera.h"
 #include "ui/UIManager.h"
+#include "ui/popups/OpenPopup.h"
 #include "weapons/WeaponQueries.h"
 #include "weapons/models/WeaponBuildAnimEvents.h"
 
@@ -111,8 +112,7 @@ void WeaponBuildSequencePopup::ShareOnClick()
 {
     if (!ArmoryParts::IsOnTop(*this))
         return;
-    WeaponSharePopup::Prepare(false);
-    Trigger("BuildWeaponToShareWeaponPopup");
+    Popups::Open<WeaponSharePopup>(false);
 }
 
 void WeaponBuildSequencePopup::ReEnableButtons()
@@ -173,9 +173,10 @@ void WeaponSharePopup::Describe(engine::TypeBuilder<WeaponSharePopup>& type)
         .Field("m_weaponLocator", &WeaponSharePopup::m_weaponLocator);
 }
 
-void WeaponSharePopup::Prepare(bool isDetails)
+void WeaponSharePopup::SetContents(bool isDetails)
 {
     IsDetails = isDetails;
+    OpenedBy = isDetails ? "LaunchWeaponSharePopup" : "BuildWeaponToShareWeaponPopup";
     GameContext::Instance()->PlayerProfile->SetValue(ProfileKeys::UISharingWeaponID,
                                                      ArmoryParts::SelectedWeapon().m_weaponIndex);
 }

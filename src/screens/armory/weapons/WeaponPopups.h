@@ -70,12 +70,13 @@ class WeaponSharePopup : public SharePopup
     ENGINE_TYPE(WeaponSharePopup, SharePopup)
 
 public:
-    static inline bool IsDetails = false; // else it was just built
+    static inline const char* OpenedBy = nullptr; // each way here has a trigger of its own
+    static inline bool IsDetails = false;         // else it was just built
     /// False, IsDetails, and the weapon's index.
     static inline engine::Event<bool, bool, int> OnWeaponShare;
 
-    /// For the selected weapon, before the popup is opened.
-    static void Prepare(bool isDetails);
+    /// Of the selected weapon.
+    static void SetContents(bool isDetails);
     void Share();
 
     void OnPopupEnter() override;
