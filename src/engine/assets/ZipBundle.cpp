@@ -240,8 +240,10 @@ std::vector<std::byte> BundleWriter::Finish()
         const zip_int64_t added = zip_file_add(archive, file.c_str(), source, ZIP_FL_ENC_UTF_8);
         if (added < 0)
             Fail(file + ": " + zip_strerror(archive));
-        if (file.ends_with(".png")) // compressed already
-            zip_set_file_compression(archive, static_cast<uint64_t>(added), ZIP_CM_STORE, 0);
+        const bool isCompressed = file.ends_with(".png");
+        constexpr uint32_t level = 6; // the highest takes three times as long, for a hundredth of the size
+        zip_set_file_compression(archive, static_cast<uint64_t>(added), isCompressed ? ZIP_CM_STORE : ZIP_CM_DEFLATE,
+                                 level);
         constexpr uint16_t firstOf1980 = 0x21; // the clock must not show in the output
         zip_file_set_dostime(archive, static_cast<uint64_t>(added), 0, firstOf1980, 0);
     }

@@ -8,6 +8,7 @@
 #include <cmath>
 #include <limits>
 #include <optional>
+#include <utility>
 
 namespace pack
 {
@@ -68,6 +69,32 @@ bool IsInside(const RayField& field, const Vector3& point, const Vector3& normal
                        [&](const Vector3& d) { return field.Nearest(point, around.Turn(d), Endless).fromBehind; });
 }
 
+/// The corners of one face. Its pieces share most of them, and many rays go into each.
+class LitCorners
+{
+public:
+    template <typename Work>
+    uint8_t Find(const BuiltTriangle& triangle, const Vector3& corner, const Work& work)
+    {
+        const auto isSame = [](const Vector3& a, const Vector3& b) { return (a - b).LengthSquared() == 0; };
+        if (!isSame(triangle.faceCentre, m_faceCentre) || !isSame(triangle.normal, m_normal))
+        {
+            m_corners.clear();
+            m_faceCentre = triangle.faceCentre;
+            m_normal = triangle.normal;
+        }
+        for (const auto& [place, openness] : m_corners)
+            if (isSame(place, corner))
+                return openness;
+        return m_corners.emplace_back(corner, work(triangle, corner)).second;
+    }
+
+private:
+    Vector3 m_faceCentre;
+    Vector3 m_normal;
+    std::vector<std::pair<Vector3, uint8_t>> m_corners;
+};
+
 } // namespace
 
 void DropHidden(std::vector<BuiltTriangle>& triangles)
@@ -122,20 +149,18 @@ void Occlude(std::vector<BuiltTriangle>& triangles, const OcclusionSettings& set
             return std::nullopt;
         return 1 - settings.strength * taken / static_cast<float>(s_directions.size());
     };
+    const auto lightAt = [&](const BuiltTriangle& triangle, const Vector3& corner) {
+        // A little inwards, or corners would lie in the neighbouring faces; and on until the point is outside.
+        std::optional<float> light;
+        for (float inwards = 0.18f; !light && inwards < 1; inwards += 0.27f)
+            light = openness(Lerp(corner, triangle.faceCentre, inwards) + triangle.normal * 0.004f, triangle.normal);
+        return static_cast<uint8_t>(base::RoundToInt(engine::Clamp01(light.value_or(1)) * 255));
+    };
+
+    LitCorners lit;
     for (BuiltTriangle& triangle : triangles)
-    {
-        if (!triangle.shaded)
-            continue;
-        for (size_t i = 0; i < 3; ++i)
-        {
-            // A little inwards, or corners would lie in the neighbouring faces; and on until the point is outside.
-            std::optional<float> light;
-            for (float inwards = 0.18f; !light && inwards < 1; inwards += 0.27f)
-                light = openness(Lerp(triangle.corners[i], triangle.faceCentre, inwards) + triangle.normal * 0.004f,
-                                 triangle.normal);
-            triangle.openness[i] = static_cast<uint8_t>(base::RoundToInt(engine::Clamp01(light.value_or(1)) * 255));
-        }
-    }
+        for (size_t i = 0; triangle.shaded && i < 3; ++i)
+            triangle.openness[i] = lit.Find(triangle, triangle.corners[i], lightAt);
 }
 
 } // namespace pack
