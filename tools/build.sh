@@ -27,12 +27,23 @@ say_what_is_needed()
         "$(sed -n 's/^[^# ][^ ]*  *//p' tools/packages.txt | paste -sd, | sed 's/,/, /g')." >&2
 }
 
+# runtime_of COMPILER: the package with what a Clang's sanitizers and fuzzers link, if there is one.
+runtime_of()
+{
+    local package
+    package=libclang-rt-$("$1" -dumpversion | cut -d. -f1)-dev
+    ! "$1" --version | grep -q clang || ! apt-cache show "$package" >/dev/null 2>&1 || echo "$package"
+}
+
 install_packages()
 {
     command -v apt-get >/dev/null || return 0 # whoever misses something hears of it when the build begins
     local wanted missing
     wanted=$(sed -n 's/^\([^# ][^ ]*\).*/\1/p' tools/packages.txt)
-    [ -z "${CXX:-}" ] || ! can_build "$CXX" || wanted=$(grep -v -- '-19' <<<"$wanted") # the tools of our usual compiler
+    if [ -n "${CXX:-}" ] && can_build "$CXX"; then
+        wanted=$(grep -vE '^(clang|lld|libclang-rt)-19' <<<"$wanted") # what belongs to our usual compiler
+        wanted+=" $(runtime_of "$CXX")"
+    fi
     # shellcheck disable=SC2086
     missing=$(comm -23 <(printf '%s\n' $wanted | sort) \
         <(dpkg-query -W -f='${db:Status-Status} ${Package}\n' 2>/dev/null | awk '$1 == "installed" {print $2}' | sort -u))
