@@ -56,8 +56,12 @@ TEST_F(SpecialityTest, TheUmbrellaGivesBackACandlemakerThatLayOnACrate)
     EXPECT_EQ(InHand(), "Candlemaker");
     EXPECT_EQ(Attack().AmmoCount(), rounds);
 
-    Call(9.0f);
+    const SceneObject& flames = *Attack().EquippedWeapon()->WeaponModel->FindChild("Aim/Model/gun/flames");
+    const auto burning = [&] { return std::ranges::count_if(flames.Children(), &SceneObject::ActiveSelf); };
+    EXPECT_EQ(burning(), 3);
     m_hands->Attacking = true;
+    EXPECT_TRUE(StepUntil([&] { return Attack().AmmoCount() == 7; }));
+    EXPECT_EQ(burning(), 1) << "the candles tell how long it still serves";
     EXPECT_TRUE(StepUntil([] { return InHand() == Rifle; }));
 }
 
