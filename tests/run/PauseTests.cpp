@@ -241,9 +241,9 @@ TEST_F(GamepadRun, FindsItsWayThroughEveryMenu)
     EXPECT_EQ(PushStick(1, 0), "") << "it steers";
     Hit({Start});
     EXPECT_EQ(PushStick(0.2f, 0), "Resume") << "a stick at rest is never quite in the middle";
-    for (const char* above : {"Slider", "Slider", "Mirror", "Tap"})
+    for (const char* above : {"Slider", "Slider", "Mirror", "Stick"})
         EXPECT_EQ(PushStick(0.3f, 0.9f), above);
-    EXPECT_EQ(PushStick(-1, 0), "Stick");
+    EXPECT_EQ(PushStick(1, 0), "Tap");
     for (const char* below : {"Mirror", "Slider", "Slider", "Restart"})
         EXPECT_EQ(PushStick(0, -1), below);
     EXPECT_EQ(PushStick(-1, 0), "Quit");
