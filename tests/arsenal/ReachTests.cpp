@@ -370,7 +370,6 @@ const std::map<std::string, std::set<std::string>> Unnamed = {
       "ConfigValueEqualsCondition",
       "LevelContainsWaterCondition",
       "LevelIsDefinitionCondition",
-      "LevelIsFlashLightCondition",
       "LocalCurrentLanguageCondition",
       "LocalCurrentLanguageStringCondition",
       "NufStepActiveCondition",
