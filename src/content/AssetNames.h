@@ -23,38 +23,19 @@ inline constexpr const char* LevelPropsAssetBundle = "level_props";
 inline constexpr const char* LevelEnvironmentAssetBundle = "level_environment";
 inline constexpr const char* LevelCutscenesAssetBundle = "level_cutscenes";
 inline constexpr const char* LevelZombiesAssetBundle = "level_zombies";
-inline constexpr const char* QAAssetBundle = "qa";
-
-// Built-in resources, without ending
-inline constexpr const char* UIWeaponModelFileFormat = "UI/Weapons/UI_weapon_model_{0, 2:00}";
-inline constexpr const char* UIWeaponModelOffersFileFormat = "UI/ArmoryDetailsWeapons/{0}";
-inline constexpr const char* UICompanionModelFileFormat = "Companions/UI/Details/{0}";
-inline constexpr const char* LevelAssetBundleHeaderPathFormat = "LevelDefinitions/AssetBundleHeaders/{0}AssetBundles";
-inline constexpr const char* StoryChaptersFilePath = "StoryChapterDefinitions/StoryChapters";
-inline constexpr const char* CompanionSkillsFilePath = "Companions/Skills/CompanionSkills";
-inline constexpr const char* UIFlowNodesFilePath = "UI/UIFlowNodes";
-inline constexpr const char* GachaDefinitionsFilePath = "GachaDefinitions/GachaDefinitions";
 
 // Assets in bundles, as "bundle:path"
-inline constexpr const char* ChallengesFilePath = "definitions:Challenges/ChallengeDefinitions";
-inline constexpr const char* EventChallengesFilePath = "definitions:Challenges/EventChallengeDefinitions";
-inline constexpr const char* DailyModeDefinitionsFilePath = "definitions:DailyModeDefinitions/DailyModeDefinitions";
 inline constexpr const char* DailyModeBackgroundsFilePath = "menu_ui:DailyModeDefinitions/Backgrounds/";
 inline constexpr const char* LevelDefinitionPath = "level_definitions:LevelDefinitions/{0}";
 inline constexpr const char* LevelHeaderPath = "definitions:LevelDefinitions/Headers/{0}";
-inline constexpr const char* LevelHeaderSavePathFormat = "definitions:LevelDefinitions/Headers/{0}";
 inline constexpr const char* LevelHeaderDefaultPostfix = "Header";
-inline constexpr const char* LevelAssetBundleHeaderSavePathFormat =
-    "definitions:LevelDefinitions/AssetBundleHeaders/{0}AssetBundles";
 inline constexpr const char* ZombieSpawnDefinitionFilePath = "level_definitions:ZombieSpawnDefinitions/{0}";
 inline constexpr const char* LightingDefinitionFilePath = "level_environment:LevelLightDefinitions/{0}";
 inline constexpr const char* WeaponCrateSpawnDefinitionFilePath = "level_definitions:WeaponCrateSpawnDefinitions/{0}";
 inline constexpr const char* EventTypeDefinitionFilePath = "definitions:EventTypeDefinitions/{0}";
 inline constexpr const char* ProxyZombiesResourceFilePath = "level_zombies:ZombieProxyResources/{0}";
-inline constexpr const char* PropsFolderPath = "level_props:Props";
 inline constexpr const char* ResourcePrefabFilePath = "{0}:{1}";
 inline constexpr const char* ResourceAssetFilePath = "{0}:{1}";
-inline constexpr const char* CutsceneNonePath = "level_cutscenes:Cutscenes/_Cutscene_None";
 inline constexpr const char* MenuShaderVariants = "shader:MenuShaderVariants";
 inline constexpr const char* ZombieProxyDefaultFilePath = "level_zombies:ZombieProxyResources/_PZR_Default";
 

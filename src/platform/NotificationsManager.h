@@ -19,7 +19,6 @@ public:
     const NotificationDatabase* NotificationData() const { return m_notificationData.get(); }
     DeepLinkNotificationsManager* DeepLinkManager() const { return m_deepLinkManager.get(); }
     bool ShouldSendNotifications() const;
-    void SetNotificationsEnabled(bool enabled) { m_notificationsEnabled = enabled; }
 
     void RefreshNotifications();
     void ClearNotifications();

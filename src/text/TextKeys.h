@@ -14,7 +14,6 @@ inline constexpr const char* WeaponShareBuildStringKeyFormat = "WEAPON_SHARE_BUI
 inline constexpr const char* WeaponShareDetailsStringKeyFormat = "WEAPON_SHARE_DETAILS_{0,2:00}";
 inline constexpr const char* EventDifficultyNameKeyFormat = "EVENT_DIFF_TITLE_{0,2:00}";
 inline constexpr const char* CompanionNameStringFormat = "COMPANION_NAME_{0, 2:00}";
-inline constexpr const char* CompanionSkillDescStringFormat = "COMPANION_SKILL_DESC_{0, 2:00}";
 inline constexpr const char* CompanionSkillTitleStringFormat = "COMPANION_FLAVOUR_{0, 2:00}";
 inline constexpr const char* WeaponSkinNameKey = "SKIN_NAME_{0}_{1}";
 

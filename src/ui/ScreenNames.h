@@ -9,11 +9,6 @@ inline constexpr const char* GamePhaseName = "Game";
 inline constexpr const char* MenuPhaseName = "Menu";
 inline constexpr const char* ReloadPhaseName = "Reload";
 
-// Flow nodes
-inline constexpr const char* PreRunEquipFlowNodeName = "PreRunEquip";
-inline constexpr const char* CompanionSelectFlowNodeName = "PreRunEquipCompanionSelect";
-inline constexpr const char* ArmoryWeaponDetailsFlowNodeName = "ArmoryWeaponDetails";
-
 // Screens and popups
 inline constexpr const char* FrameScreenName = "Frame";
 inline constexpr const char* GachaRewardsScreenName = "GachaRewards";
@@ -21,7 +16,6 @@ inline constexpr const char* StageSelectScreenName = "StageSelect";
 inline constexpr const char* PreRunEquipScreenName = "PreRunEquip";
 inline constexpr const char* StageChallengeResultsScreenName = "StageChallengeResults";
 inline constexpr const char* LootBagScreenName = "LootBags";
-inline constexpr const char* GachaLockboxInfoScreenName = "GachaLockboxInfoPopup";
 inline constexpr const char* BootScreenName = "BootScreen";
 inline constexpr const char* PlayerHubScreenName = "Hub";
 inline constexpr const char* ArmoryWeaponSelectScreenName = "ArmoryWeaponSelectScreen";
@@ -32,17 +26,11 @@ inline constexpr const char* DailyModeScreenName = "DailyMode";
 inline constexpr const char* ChapterUnlockedPopupScreenName = "ChapterUnlockedPopup";
 inline constexpr const char* EventSelectScreenName = "EventSelect";
 inline constexpr const char* EventStageSelectScreenName = "EventStageSelect";
-inline constexpr const char* CompanionNameEntryScreenName = "CompanionNameEntryPopup";
-inline constexpr const char* DailyUpsellPopupScreenName = "DailyUpsell";
 inline constexpr const char* GenericRewardPopupName = "GenericRewardPopup";
 inline constexpr const char* GameScreenName = "GameScreen";
 inline constexpr const char* EventStageResultsScreenName = "EventStageResults";
-inline constexpr const char* CompanionDetailsScreenName = "ArmoryCompanionDetailsScreen";
 inline constexpr const char* BonusIVIScreenName = "BonusIVI";
-inline constexpr const char* DailyModeResultsScreenName = "DailyModeResults";
 inline constexpr const char* IngameNotificationScreenName = "IngameNotifications";
-inline constexpr const char* EventLeaderboardScreenName = "EventLeaderBoardPopup";
-inline constexpr const char* SubscriptionOfferScreenName = "SubscriptionOfferPopup";
 inline constexpr const char* StoryRewardsLadderPopupScreenName = "StoryRewardsLadderPopup";
 
 // Scenes
@@ -54,12 +42,8 @@ inline constexpr const char* UIBackgroundSceneName = "UIBackground";
 inline constexpr const char* LootBagSceneName = "LootBags";
 inline constexpr const char* StageSelectSceneName = "StageSelect";
 inline constexpr const char* PreRunEquipSceneName = "PreRunEquip";
-inline constexpr const char* GachaLockboxInfoSceneName = "GachaLockboxInfoPopup";
 inline constexpr const char* ArmoryWeaponSelectSceneName = "ArmoryWeaponSelect";
 inline constexpr const char* ArmoryWeaponDetailsSceneName = "ArmoryWeaponDetails";
-inline constexpr const char* GachaRewardsSceneName = "GachaRewards";
-inline constexpr const char* CompanionNameEntrySceneName = "CompanionNameEntryPopup";
-inline constexpr const char* DailyUpsellPopupSceneName = "DailyUpsellPopup";
 inline constexpr const char* DailyModeSceneName = "DailyMode";
 inline constexpr const char* ConnectingPopupSceneName = "ConnectingPopup";
 inline constexpr const char* ProfileConflictPopupName = "ProfileConflictPopup";

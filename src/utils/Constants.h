@@ -16,44 +16,26 @@ inline constexpr int CompanionLevelUnlocked = -1;
 inline constexpr int UnarmedWeaponIndex = 0;
 inline constexpr int BruteDoubleWeaponIndex = 13;
 inline constexpr int CrossBreedCompanionIndex = 0;
-inline constexpr int BorderCollieCompanionIndex = 1;
-inline constexpr int GermanShepherdCompanionIndex = 2;
-inline constexpr int BullMastiffCompanionIndex = 3;
 
 // What a run and the story hold
 inline constexpr int NumWeaponSlots = 2;
-inline constexpr int NumCompanionSkillSlots = 3;
 inline constexpr int ChallengesPerStage = 5;
-inline constexpr int NumStoryChallengesPerGacha = 10;
 inline constexpr int NumEndGameCutscenes = 3;
 
 // Story stages that open a part of the game
-inline constexpr int EventSideStoriesUnlockStage = 0;
 inline constexpr int CompanionsUnlockStage = 3;
-inline constexpr int EventUnlockStage = 5;
 inline constexpr int WeaponSkinsUnlockStage = 5;
 inline constexpr int DailyModeUnlockStage = 8;
 
 // Limits
 inline constexpr int GrenadeLimit = 20;
 inline constexpr int MaxSpecialAmmo = 20;
-inline constexpr int CompanionMaxSkillLevel = 10;
 inline constexpr int CompanionNameCharacterLimit = 18;
 
 // Events, daily mode and inbox
 inline constexpr int NumClaimedRewardsToStore = 4;
 inline constexpr int DailyModePrizesPerDay = 3;
-inline constexpr int DailyModeUpsellFrequency = 3;
-inline constexpr int DailyModeMaxUpsells = 3;
-inline constexpr int NumAdsToWatchBeforeConsent = 0;
 inline constexpr int SecondsPerMinute = 60;
-
-// Negative: the ability keeps its own
-inline constexpr float SquadAbilityCooldownDefault = -1.0f;
-inline constexpr float SquadAbilityInitialCooldownDefault = -1.0f;
-inline constexpr float SquadAbilityDurationDefault = -1.0f;
-
-inline constexpr float InputBlockTime = 1.0f; // seconds
 
 // Words that stand in weapon slots, options and filters
 inline constexpr const char* WeaponSlotNone = "None";
@@ -63,15 +45,8 @@ inline constexpr const char* ChallengeWeaponAny = "Any";
 inline constexpr const char* EventOverrideNone = "None";
 inline constexpr const char* EmptyCrate = "EmptyCrate";
 
-// Colours of weapon skins, by rarity
+// The colour of plain weapon skins
 inline constexpr const char* SkinCommonColorId = "Common";
-inline constexpr const char* SkinRareColorId = "Rare";
-inline constexpr const char* SkinEpicColorId = "Epic";
-inline constexpr const char* SkinLegendaryColorId = "Legendary";
-
-// Keys of the remote configuration
-inline constexpr const char* DailyCarnageFirstStageOverridePercentKey = "DailyCarnageFirstStageOverridePercentAndroid";
-inline constexpr const char* DollarPerGoldRateKey = "USDPerGoldBase";
 
 // Weapons that the game asks for by name
 inline constexpr const char* UnarmedWeaponName = "Unarmed";

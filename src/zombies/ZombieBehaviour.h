@@ -127,7 +127,6 @@ public:
     bool MovementPaused() const { return m_movementPaused || m_stunned; }
     void SetMovementPaused(bool paused) { m_movementPaused = paused; }
     bool CeaseFacing() const { return m_ceaseFacing; }
-    void SetCeaseFacing(bool cease) { m_ceaseFacing = cease; }
     bool TurnToFaceTarget() const { return m_turnToFaceTarget; }
     void SetTurnToFaceTarget(bool turn) { m_turnToFaceTarget = turn; }
     bool CanZombiesDetectPlayer() const { return m_canZombiesDetectPlayer; }

@@ -169,11 +169,7 @@ public:
     float EatingChance() const { return m_eatingChance; }
     float EatingAlertModifier() const { return m_eatingAlertModifier; }
     float AlertTransitionSpeed() const { return m_alertTransitionSpeed; }
-    void SetAlertTransitionSpeed(float speed) { m_alertTransitionSpeed = speed; }
     float AlertTurningSpeed() const { return m_alertTurningSpeed; }
-    void SetAlertTurningSpeed(float degrees) { m_alertTurningSpeed = degrees; }
-    float AlertAcceleration() const { return m_alertAcceleration; }
-    void SetAlertAcceleration(float acceleration) { m_alertAcceleration = acceleration; }
     float AlertAccelerationDuration() const { return m_alertAccelerationDuration; }
     float MinKnockbackSeparation() const { return m_minKnockbackSeparation; }
     uint32_t PinnableSurfacesLayers() const { return m_pinnableSurfacesLayers; }

@@ -15,14 +15,9 @@ using testing::IsEmpty;
 namespace
 {
 
-/// What nobody hears, on purpose: this game sells nothing, has neither dice nor sewers, and pays for days, not weeks.
-/// The last two only name groups.
+/// What nobody hears, on purpose: this game sells nothing and has no sewers. The last two only name groups.
 constexpr std::string_view SilentEvents[] = {
     "SFX/VIP/",
-    "SFX/FirstTimeOffer/",
-    "SFX/DogOffer/",
-    "SFX/BonusIVI/",
-    AudioEvents::DailyRewardWeeklyGoalCompleteReward,
     AudioEvents::SewerAtmos,
     AudioEvents::Footsteps,
     AudioEvents::Environment,

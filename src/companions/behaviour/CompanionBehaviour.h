@@ -144,7 +144,6 @@ public:
     float AbilityCooldownReduction() const { return m_abilityCooldownReduction; } // seconds
     float AbilityDurationIncrease() const { return m_abilityDurationIncrease; }   // seconds
     bool PlaysEndOfRunAnims() const { return m_playsEndOfRunAnims; }
-    void SetPlaysEndOfRunAnims(bool plays) { m_playsEndOfRunAnims = plays; }
 
     // Told by what it runs into, and by its animations
 

@@ -14,7 +14,6 @@ public:
     const std::string& MasterColour() const { return m_masterColour; }
     void SetMasterColour(std::string key) { m_masterColour = std::move(key); }
     const std::string& MaterialParameter() const { return m_materialParameter; }
-    void SetMaterialParameter(std::string name) { m_materialParameter = std::move(name); }
 
     /// To the control; without one to the particles; else to the material, which others may share.
     void ApplyColour(const MasterColourList::MasterColour& colour);

@@ -43,7 +43,6 @@ public:
     float AttackRadiusSq() const { return m_attackRadius * m_attackRadius; }
     /// Of the template, by which pools know their zombies; empty without one.
     const std::string& ZombiePrefabName() const { return m_zombiePrefabName; }
-    void SetZombiePrefabName(std::string name) { m_zombiePrefabName = std::move(name); }
 
     void OnCreate() override;
 

@@ -41,7 +41,6 @@ class RunData
 public:
     RunData(std::vector<RunSample> runSamples, bool sawAllLevels, QualitySetting deviceQuality);
 
-    const std::vector<RunSample>& RunSamples() const { return m_runSamples; }
     std::string GetSummary() const;
 
 private:

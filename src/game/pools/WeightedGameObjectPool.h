@@ -30,7 +30,6 @@ public:
     /// Without options this is a pool of `m_prefab`.
     const std::vector<GameObjectDefinition>& PrefabOptions() const { return m_prefabOptions; }
     void SetPrefabOptions(std::vector<GameObjectDefinition> options) { m_prefabOptions = std::move(options); }
-    void SetShufflePrefabs(bool shuffle) { m_shuffleprefabs = shuffle; }
     int TotalWeight() const;
 
 protected:

@@ -11,20 +11,21 @@
 #include "weapons/explosions/ExplosionGroupData.h"
 
 #include <algorithm>
+#include <string_view>
 
 namespace
 {
 
-const char* SoundOf(DestructibleProp::ExplosionAudioType type)
+std::string_view SoundOf(DestructibleProp::ExplosionAudioType type)
 {
     switch (type)
     {
     case DestructibleProp::ExplosionAudioType::Grenade:
-        return "SFX/GrenadeExplosion";
+        return Audio::GendadeExplosion;
     case DestructibleProp::ExplosionAudioType::Fireworks:
-        return "SFX/FireworksExplosion";
+        return Audio::FireworksExplosion;
     default:
-        return "SFX/BarrelExplosion";
+        return Audio::BarrelExplosion;
     }
 }
 

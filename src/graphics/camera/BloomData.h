@@ -35,11 +35,7 @@ class BloomData : public engine::DataAsset
 public:
     float Threshold() const { return m_threshold; }
     float Intensity() const { return m_intensity; }
-    float BlurSize() const { return m_blurSize; }
-    BloomResolution Resolution() const { return m_resolution; }
-    int BlurIterations() const { return m_blurIterations; }
     BloomBlurType BlurType() const { return m_blurType; }
-    const engine::Shader* FastBloomShader() const { return m_fastBloomShader.get(); }
 
     void Initialise(float threshold, float intensity, float blurSize, BloomResolution resolution, int blurIterations,
                     BloomBlurType blurType, engine::Shader* fastBloomShader);

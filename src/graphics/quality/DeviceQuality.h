@@ -60,8 +60,6 @@ public:
     QualitySetting CurrentQualitySetting() const { return m_currentQualitySetting; }
     /// Before a level adds its wish.
     float QualitySettingLODBias() const { return m_lodBias; }
-    /// It is the player's own choice.
-    bool QualityIsOverridden() const { return m_qualityIsOverridden; }
 
     // Setting one of these tells everybody.
     FogMode QualityFogMode() const { return m_fogMode; }

@@ -41,7 +41,6 @@ public:
     float FiringTurnRate() const { return m_firingTurnRate; }
     void SetFiringTurnRate(float rate) { m_firingTurnRate = rate; }
     float TurnRateGamepadMultiplier() const { return m_turnRateGamepadMultiplier; }
-    void SetTurnRateGamepadMultiplier(float factor) { m_turnRateGamepadMultiplier = factor; }
     bool DisableMovement() const { return m_disableMovement; }
     void SetDisableMovement(bool disable) { m_disableMovement = disable; }
     AimingType CurrentAimingType() const { return m_aimingType; }

@@ -9,6 +9,7 @@
 #include "game/GameModeManager.h"
 #include "game/RunState.h"
 #include "player/running/PlayerMovement.h"
+#include "presentation/sound/Audio.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/WeaponLevelDefinition.h"
 #include "weapons/ammo/Ammo.h"
@@ -349,8 +350,8 @@ engine::Routine PlayerAnimation::ResumeRunning()
 
 void PlayerAnimation::TriggerAudio(std::string triggerID)
 {
-    if (triggerID == "FootStep")
+    if (triggerID == Audio::FootStepTrigger)
         OnFootstep.Raise(true);
-    else if (triggerID == "FootLand")
+    else if (triggerID == Audio::FootLandTrigger)
         OnFootstep.Raise(false);
 }

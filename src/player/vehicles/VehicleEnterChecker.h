@@ -15,8 +15,6 @@ class VehicleEnterCheckerBase : public engine::Component
     ENGINE_TYPE(VehicleEnterCheckerBase, engine::Component)
 
 public:
-    engine::SceneObject* TargetNode() const { return m_targetNode.get(); }
-
 protected:
     void OnTriggerEnter(engine::Collider& other) override;
     /// The player has come, and the vehicle stands there unused.

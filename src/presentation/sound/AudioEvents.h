@@ -60,10 +60,8 @@ public:
     static constexpr std::string_view NoAmmoTryFire = "SFX/Weapon/NoAmmoTryFire";
     static constexpr std::string_view WeaponSelectFormat = "SFX/WeaponSelect/{0}";
     static constexpr std::string_view WeaponAudioPrefabPathFormat = "SFX/WeaponShot/{0}";
-    static constexpr std::string_view StunGunZapID = "Zap";
 
     // Companions
-    static constexpr std::string_view CompanionAttack = "SFX/Companion{0}/Attack";
     static constexpr std::string_view CompanionMaul = "SFX/Companion{0}/Maul";
     static constexpr std::string_view CompanionPant = "SFX/Companion{0}/Pant";
     static constexpr std::string_view CompanionWhimper = "SFX/Companion{0}/Whimper";
@@ -88,7 +86,6 @@ public:
     static constexpr std::string_view RunMusicFormat = "Music/RunIntensity{0}Track{1}";
     static constexpr std::string_view MusicStab = "Music/MusicStab";
     static constexpr std::string_view LoadMenuMusic = "Music/MenuLoadLoop";
-    static constexpr int NumMusicTracks = 1;
 
     // Buttons and menu controls
     static constexpr std::string_view ButtonDefault = "SFX/Button/Press";
@@ -141,9 +138,7 @@ public:
     static constexpr std::string_view MapNodeStar = "SFX/Map/NodeStar";
     static constexpr std::string_view MapNodeStarSweep = "SFX/Map/NodeStarSweep";
     static constexpr std::string_view MapNodeUnlock = "SFX/Map/NodeUnlock";
-    static constexpr std::string_view MapNodeGoalComplete = "SFX/Map/ZombieKillKeyHit";
     static constexpr std::string_view MapNodeGoalIncrement = "SFX/Map/ZombieKillNumber";
-    static constexpr float MapNodeGoalIncrementInterval = 0.05f; // seconds
 
     // Daily rewards
     static constexpr std::string_view DailyRewardGoalAchieved = "SFX/DailyReward/GoalAchieved";
@@ -154,14 +149,12 @@ public:
     static constexpr std::string_view DailyRewardImpact = "SFX/DailyReward/impact";
     static constexpr std::string_view DailyRewardKillCount = "SFX/DailyReward/KillCountUp";
     static constexpr std::string_view DailyRewardKillCountUpEnd = "SFX/DailyReward/EndOfCountUp";
-    static constexpr std::string_view DailyRewardWeeklyGoalCompleteReward = "SFX/DailyReward/GoalComplete";
     static constexpr float DailyRewardCountIncrementInterval = 0.05f; // seconds
 
     // Chapter unlock and armory
     static constexpr std::string_view ChapterUnlockedBluePrint = "SFX/ChapterUnlock/Blueprint";
     static constexpr std::string_view ChapterUnlockedPerks = "SFX/ChapterUnlock/Perks";
     static constexpr std::string_view ChapterUnlockedTitle = "SFX/ChapterUnlock/Title";
-    static constexpr std::string_view ArmoryWeaponDetailsBuild = "SFX/ArmoryWeaponDetails/Build";
     static constexpr std::string_view ArmoryWeaponDetailsBuildUpgrade = "SFX/ArmoryWeaponDetails/BuildUpgrade";
     static constexpr std::string_view ArmoryWeaponDetailsStatReveal = "SFX/ArmoryWeaponDetails/StatReveal";
     static constexpr std::string_view ArmoryWeaponDetailsStatIncrement = "SFX/ArmoryWeaponDetails/StatIncrement";
@@ -189,28 +182,10 @@ public:
     static constexpr std::string_view EventCelebrationExit = "SFX/EventCelebration/EventCelebration4";
     static constexpr std::string_view VIPEnter = "SFX/VIP/VIPEnter";
 
-    // Offers and companion reveal
-    static constexpr std::string_view OfferPurchaseButton = "SFX/FirstTimeOffer/Purchase";
-    static constexpr std::string_view OfferButtonImpact = "SFX/FirstTimeOffer/ButtonImpact";
-    static constexpr std::string_view OfferSceneImpact = "SFX/FirstTimeOffer/SceneImpact";
-    static constexpr std::string_view OfferGoldImpact = "SFX/FirstTimeOffer/GoldImpact";
-    static constexpr std::string_view OfferEmbersLoop = "SFX/FirstTimeOffer/EmbersLoop";
-    static constexpr std::string_view OfferMusicStab = "SFX/FirstTimeOffer/MusicStab";
-    static constexpr std::string_view OfferPriceCircle = "SFX/FirstTimeOffer/PriceCircle";
-    static constexpr std::string_view CompanionOfferExit = "SFX/DogOffer/ExitOffer";
-    static constexpr std::string_view CompanionOfferLoop = "SFX/DogOffer/Loop";
-    static constexpr std::string_view CompanionOfferDogPopup = "SFX/DogOffer/DogPopup";
-    static constexpr std::string_view CompanionOfferPurchase = "SFX/DogOffer/Purchase";
+    // Companion reveal
     static constexpr std::string_view CompanionRevealAtmos = "SFX/DogReveal/PurchaseAtmos";
     static constexpr std::string_view CompanionRevealCameraShot = "SFX/DogReveal/CameraShot";
-    static constexpr std::string_view CompanionRevealTextSlam = "SFX/DogReveal/TextSlam";
     static constexpr std::string_view CompanionRevealChat = "SFX/DogReveal/DogChat/Chat{0}";
-
-    // Bonus dice mode
-    static constexpr std::string_view BonusIVIDiceShake = "SFX/BonusIVI/DiceShake";
-    static constexpr std::string_view BonusIVIDiceThrow = "SFX/BonusIVI/{0}DiceThrow";
-    static constexpr std::string_view BonusIVICharacterQuip = "SFX/BonusIVI/{0}Quip";
-    static constexpr std::string_view BonusIVICharacterHappy = "SFX/BonusIVI/{0}Happy";
 
     // Cutscenes
     static constexpr std::string_view IntroCutscene00 = "SFX/IntroCutscene/01";
@@ -229,7 +204,6 @@ public:
     static constexpr std::string_view JeepRunning = "SoundFX/Jeep/Run";
 
     // Environment beds
-    static constexpr std::string_view CornLoop = "SFX/Environment/Corn";
     static constexpr std::string_view Environment = "SoundFX/Environment";
     static constexpr std::string_view DayAtmos = "SFX/Environment/DayAtmos";
     static constexpr std::string_view NightAtmos = "SFX/Environment/NightAtmos";

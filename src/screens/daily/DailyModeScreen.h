@@ -69,7 +69,6 @@ public:
     static void SetStartRunOnRegainFocus(bool start) { s_startRunOnRegainFocus = start; }
     /// Without a name, or with the network gone, there is none to give.
     bool NameEntered() const { return m_nameEntered; }
-    void SetNameEntered(bool entered) { m_nameEntered = entered; }
 
     void PlayOnClick();
     void OpenLeaderboardPopup();

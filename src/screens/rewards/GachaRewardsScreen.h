@@ -32,8 +32,6 @@ public:
 
     // Where it leads in the end; empty: back.
     const std::string& NextTriggerOverride() const { return m_nextTriggerOverride; }
-    void SetNextTriggerOverride(std::string trigger) { m_nextTriggerOverride = std::move(trigger); }
-    void SetClosePopupBeforeNextTriggerOverride(bool close) { m_closePopupBeforeNextTriggerOverride = close; }
 
     void OnPopupEnter() override;
     void OnPopupExit() override;

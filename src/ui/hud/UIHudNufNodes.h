@@ -41,7 +41,6 @@ public:
 
     /// Above all others. What is below it may be switched on while it is not.
     SceneObject* NUFNode() const { return m_nufNode.get(); }
-    void SetNUFNode(SceneObject* node) { m_nufNode = node; }
 
     // Both switch off the prompt that is open.
     SceneObject* ContinueButton() const { return m_continueButton.get(); }

@@ -24,7 +24,6 @@ public:
 
     engine::SceneObject* CurrentLookAtNode() const { return m_weaponLookatNode.get(); }
     engine::SceneObject* LastTarget() const { return m_foundTarget.get(); } // of this frame
-    void SetLastTarget(engine::SceneObject* target) { m_foundTarget = target; }
     bool LookAtDisabled() const { return m_lookAtDisabled; }
     void SetLookAtDisabled(bool disabled) { m_lookAtDisabled = disabled; }
     /// Holds the weapon at rest while nothing is aimed at.

@@ -49,5 +49,5 @@ void ExplosiveProjectileComponent::ProjectileDetonated()
     if (notify)
         game->PlayerAttack->OnProjectileDetonated(m_projectile->Owner(), explosion->Targets, explosion->HitAnyone, {});
     if (explosion->AudioEffectId().empty())
-        Audio::PlaySoundEvent("SFX/GrenadeExplosion", game->PlayerMovement->GetObject());
+        Audio::PlaySoundEvent(Audio::GendadeExplosion, game->PlayerMovement->GetObject());
 }

@@ -10,7 +10,6 @@ class TimerDetonateProjectileComponent : public ProjectileComponent
 
 public:
     float TimeToExplode() const { return m_timeToExplode; }
-    void SetTimeToExplode(float seconds) { m_timeToExplode = seconds; }
 
     void LaunchProjectile() override { m_explodeTimer = m_timeToExplode; }
     void LaunchProjectileAtTarget(engine::SceneObject*) override { m_explodeTimer = m_timeToExplode; }

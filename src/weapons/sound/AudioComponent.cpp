@@ -236,7 +236,7 @@ void AudioComponent::PostZombieDamaged(engine::SceneObject&, const DamageInfo& d
     else if (m_hasImpactEffect)
         TriggerAudio("Impact");
     else if (!weapon.IsMounted())
-        Audio::PlaySoundEvent(damageInfo.isCriticalHit ? "SFX/Weapon/ImpactCritical" : "SFX/Weapon/Impact", Source());
+        Audio::PlaySoundEvent(damageInfo.isCriticalHit ? Audio::WeaponImpactCritical : Audio::WeaponImpact, Source());
     else if (damageInfo.fatal && weapon.m_weight == WeaponWeight::HEAVY)
         Audio::PlaySoundEvent(GetFormattedAudio("ZombieDeath"), Source());
     PlayAmmoSound();

@@ -28,7 +28,6 @@ public:
     const std::vector<engine::Ref<ArmoryItemUI>>& ArmoryItems() const { return m_armoryItems; }
 
     virtual bool IsBadged() const { return m_isBadged || GetFirstBadgedWeaponItem(); }
-    void SetBadged(bool badged) { m_isBadged = badged; }
     ArmoryWeaponItemUI* GetFirstBadgedWeaponItem() const;
     /// How far below the list's top the gap above a card begins.
     float DepthOf(const ArmoryItemUI& item) const;

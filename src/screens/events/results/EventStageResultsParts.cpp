@@ -188,7 +188,7 @@ Routine EventStageResultsScreenAnimation::AnimationCoroutine()
         if (row->Hidden())
             continue;
         row->StartAnim();
-        Audio::PlaySoundEvent("SFX/EventEnd/Prizes");
+        Audio::PlaySoundEvent(Audio::EventEndPrizes);
         for (float left = m_timeIntervalSeconds; left > 0.0f && !m_speedUp; left -= engine::Time::Delta())
             co_await engine::NextFrame();
     }
@@ -216,7 +216,7 @@ void EventStageResultsScreenAudio::Describe(engine::TypeBuilder<EventStageResult
 
 void EventStageResultsScreenAudio::TriggerAudio(int effect)
 {
-    static constexpr std::array Sounds{"SFX/EventEnd/TopSurvivors", "SFX/EventEnd/Prizes", "SFX/EventEnd/YouRanked"};
+    static constexpr std::array Sounds{Audio::EventEndTopSurvivors, Audio::EventEndPrizes, Audio::EventEndYourRanked};
     if (const auto index = static_cast<size_t>(effect); index < Sounds.size())
         Audio::PlaySoundEvent(Sounds[index]);
 }

@@ -247,13 +247,13 @@ void EventStageResultsScreen::OnExit()
 
 void EventStageResultsScreen::TriggerAudio(AudioEffect effect)
 {
-    static constexpr std::array Sounds{"SFX/EventStageResults/KillTallySlam",
-                                       "SFX/EventStageResults/PointFinishedEffect",
-                                       "SFX/EventStageResults/PointTrail",
-                                       "SFX/EventStageResults/PointTrailFill",
-                                       "SFX/EventStageResults/TitleSlam",
-                                       "SFX/DailyReward/SwishRegular",
-                                       "SFX/DailyReward/impact"};
+    static constexpr std::array<std::string_view, 7> Sounds{"SFX/EventStageResults/KillTallySlam",
+                                                            Audio::EventStageResultsPointFinishedEffect,
+                                                            Audio::EventStageResultsPointTrail,
+                                                            Audio::EventStageResultsPointTrailFill,
+                                                            "SFX/EventStageResults/TitleSlam",
+                                                            "SFX/DailyReward/SwishRegular",
+                                                            "SFX/DailyReward/impact"};
     if (const auto index = static_cast<size_t>(effect); index < Sounds.size())
         Audio::PlaySoundEvent(Sounds[index]);
 }

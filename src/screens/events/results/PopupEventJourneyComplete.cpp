@@ -40,9 +40,8 @@ void PopupEventJourneyComplete::OnPopupExit()
 
 void PopupEventJourneyComplete::TriggerAudio(AudioType audioType) const
 {
-    static constexpr std::array Sounds{
-        "SFX/EventCelebration/EventCelebration1", "SFX/EventCelebration/EventCelebration2",
-        "SFX/EventCelebration/EventCelebration3", "SFX/EventCelebration/EventCelebration4"};
+    static constexpr std::array Sounds{Audio::EventCelebrationPoints, Audio::EventCelebrationPlacement,
+                                       Audio::EventCelebrationNewBest, Audio::EventCelebrationExit};
     const auto index = static_cast<size_t>(audioType);
     if (index < Sounds.size() && (audioType != AudioType::NewBest || IsNewBest()))
         Audio::PlaySoundEvent(Sounds[index]);

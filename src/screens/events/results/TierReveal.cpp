@@ -18,9 +18,8 @@ void TierReveal::Describe(engine::TypeBuilder<TierReveal>& type)
 
 void TierReveal::TriggerAudio(AudioType audioType)
 {
-    static constexpr std::array Sounds{
-        "SFX/EventCelebration/EventCelebration1", "SFX/EventCelebration/EventCelebration2",
-        "SFX/EventCelebration/EventCelebration3", "SFX/EventCelebration/EventCelebration4"};
+    static constexpr std::array Sounds{Audio::EventCelebrationPoints, Audio::EventCelebrationPlacement,
+                                       Audio::EventCelebrationNewBest, Audio::EventCelebrationExit};
     if (const auto index = static_cast<size_t>(audioType); index < Sounds.size())
         Audio::PlaySoundEvent(Sounds[index]);
 }

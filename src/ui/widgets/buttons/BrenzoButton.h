@@ -29,7 +29,6 @@ public:
     engine::Animator* Animator() const { return m_animator.get(); }
     void SetAnimator(engine::Animator* animator);
     engine::SceneObject* HoverObject() const { return m_hoverObject.get(); }
-    void SetHoverObject(engine::SceneObject* object) { m_hoverObject = object; }
 
     // For whoever presses it in the player's place. It stays pressed until the end is told.
     void OnPressedStart();
