@@ -373,7 +373,7 @@ TEST_F(Equipment, SortsItsCards)
                                       {"Grade", {Surveyor, Gatekeeper, Lamplighter, Postman}}})
     {
         Click("Loadout/Order");
-        EXPECT_EQ(TextOf("Order/Name"), name);
+        EXPECT_EQ(TextOf("Order/Icon/Name"), name);
         EXPECT_EQ(Listed(), order) << name;
     }
 }
