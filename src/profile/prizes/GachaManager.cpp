@@ -272,12 +272,14 @@ void GachaManager::AddPendingGachaBox(std::string boxName, IncrementContext boxS
 
 bool GachaManager::QueueUnopenedCrate()
 {
-    const std::vector<UnopenedCrates::Crate> crates = UnopenedCrates::All();
-    if (crates.empty())
-        return false;
-    UnopenedCrates::Remove(crates.front().name); // it is noted again
-    AddPendingGachaBox(crates.front().name, crates.front().source, crates.front().wasPaidFor, crates.front().rules);
-    return true;
+    for (const UnopenedCrates::Crate& crate : UnopenedCrates::All())
+        if (FindGachaBox(crate.name)) // one that is no longer known can't be opened
+        {
+            UnopenedCrates::Remove(crate.name); // it is noted again
+            AddPendingGachaBox(crate.name, crate.source, crate.wasPaidFor, crate.rules);
+            return true;
+        }
+    return false;
 }
 
 void GachaManager::AddPendingPrize(std::shared_ptr<Prize> prize)
