@@ -1,6 +1,9 @@
 #include "content/ProfilePreset.h"
 #include "core/storage/KeyValueStorage.h"
 #include "devtools/settings/FeatureSettingsDebugHandler.h"
+#include "devtools/soak/SoakManager.h"
+#include "engine/assets/Folders.h"
+#include "engine/assets/Preferences.h"
 #include "engine/controls/Aim.h"
 #include "engine/controls/DropDown.h"
 #include "engine/controls/EventSystem.h"
@@ -19,11 +22,17 @@
 
 #include <gmock/gmock.h>
 
+#include <fstream>
+#include <iterator>
+#include <string>
+
 using Brenzo::Core::Storage::KeyValueStorage;
 using Brenzo::Core::Storage::Value;
 using engine::Key;
 using engine::SceneObject;
+using testing::HasSubstr;
 using testing::IsEmpty;
+using testing::StartsWith;
 
 namespace
 {
@@ -153,6 +162,27 @@ TEST_F(DeveloperMenu, TheToolsOverARunCanBePressedToo)
     Press(*engine::FindAllByPath("Rows/TextureDetail").at(0)); // off again: it would outlast the run
     Click("Handle");
     EXPECT_FALSE(panel->ActiveInHierarchy());
+}
+
+TEST_F(DeveloperMenu, ASoakLeavesAPageAboutTheRunsThatWerePlayed)
+{
+    OpenMenu();
+    OpenPage("Soak");
+    EXPECT_EQ(TextOf("Soak/Right/Rows/Send/Value"), "No Results");
+    Click("Soak/Left/Rows/Mode");
+    engine::Instantiate(*AssetBundleManager::Instance()->LoadAsset<SceneObject>("ui", "Developer/Tools"));
+    EnterRun("Level02");
+    Step(250);
+    LeaveRun();
+
+    EXPECT_EQ(engine::Preferences::GetInt(SoakManager::HasResultsKey), 1);
+    const auto read = [](std::string_view name) {
+        std::ifstream file(engine::DataFolder() / name);
+        return std::string(std::istreambuf_iterator(file), {});
+    };
+    EXPECT_THAT(read(SoakManager::ResultsFileName),
+                AllOf(HasSubstr("<h2>Level02</h2>"), HasSubstr("25.00"), HasSubstr("feet")));
+    EXPECT_THAT(read(SoakManager::SubjectFileName), StartsWith("Soak completed all levels"));
 }
 
 TEST_F(DeveloperMenu, ToolsOverTheHubShowItsPanelsInTurn)

@@ -1,6 +1,34 @@
 #include "devtools/soak/SoakManager.h"
 
+#include "content/levels/LevelDefinition.h"
+#include "devtools/soak/RunSample.h"
+#include "engine/assets/Folders.h"
+#include "engine/assets/Preferences.h"
 #include "engine/device/Device.h"
+#include "engine/device/Memory.h"
+#include "engine/log/Log.h"
+#include "engine/time/Time.h"
+#include "game/GameContext.h"
+#include "game/GameModeManager.h"
+#include "game/WorldManager.h"
+#include "graphics/quality/DeviceQualityManager.h"
+
+#include <algorithm>
+#include <span>
+
+using engine::Preferences;
+using engine::Time;
+
+namespace
+{
+
+void WriteBesideSave(std::string_view name, const std::string& text)
+{
+    if (!engine::WriteWholeFile(engine::DataFolder() / name, std::as_bytes(std::span(text))))
+        engine::Log::Warning("A soak's results could not be written: " + std::string(name));
+}
+
+} // namespace
 
 void SoakManager::LevelToPlay::Describe(engine::TypeBuilder<LevelToPlay>& type)
 {
@@ -33,4 +61,66 @@ int SoakManager::CalcMemoryCeiling()
     if (memory < 1025)
         return 512;
     return memory < 2049 ? 1024 : 2048;
+}
+
+void SoakManager::OnStart()
+{
+    m_enableSoak = m_enableSoak || Preferences::GetInt(ShouldRunOnStartKey) == static_cast<int>(m_runMode);
+}
+
+void SoakManager::OnUpdate()
+{
+    if (!m_enableSoak)
+        return;
+    const auto game = GameContext::Exists() ? GameContext::Instance() : nullptr;
+    if (!game || !game->GameModeManager || !game->WorldManager || !game->WorldManager->m_levelDefinition)
+    {
+        if (!m_samples.empty())
+            WriteResults();
+        return;
+    }
+    if (Time::Scale() == 0.0f)
+        return;
+    if (m_frames++ == 0)
+        m_allocated = engine::MemoryUse::Now().allocated;
+    m_seconds += Time::UnscaledDelta();
+    m_level = game->WorldManager->m_levelDefinition->Name();
+    if (m_seconds >= m_timeBetweenMemorySamples)
+        TakeSample(game->GameModeManager->GetDistanceAlongRun());
+}
+
+void SoakManager::TakeSample(float distance)
+{
+    constexpr double FeetInAMetre = 3.28084;
+    constexpr int64_t Megabyte = 1 << 20;
+    const int64_t allocated = engine::MemoryUse::Now().allocated;
+    const double more = static_cast<double>(std::max<int64_t>(allocated - m_allocated, 0)) / Megabyte;
+    const TimeSample sample(distance * FeetInAMetre, allocated / Megabyte, more / m_seconds,
+                            static_cast<float>(m_frames) / m_seconds, SoakState::InGame, m_targetFps);
+    m_samples.push_back(sample.ToJson());
+    m_seconds = 0.0f;
+    m_frames = 0;
+}
+
+void SoakManager::WriteResults()
+{
+    const RunSample run({m_samples.begin(), m_samples.end()}, m_level);
+    m_samples.clear();
+    m_results += "<h2>" + run.Header() + "</h2>\n";
+    for (const std::string& bar : {run.GetOverallFpsRatingBar(), run.GetFrameDropRatingBar(), run.GetMemoryRatingBar()})
+        m_results += bar + "<br clear = \"all\">\n";
+    m_results += "<table>\n";
+    for (const TimeSample& sample : run.TimeSamples())
+        m_results += "<tr>\n" + sample.ToHtml() + "</tr>\n";
+    m_results += "</table>\n";
+
+    m_playedLevels.insert(m_level);
+    const bool sawAllLevels = std::ranges::all_of(
+        m_levelsToPlay, [this](const LevelToPlay& level) { return m_playedLevels.contains(level.m_stageName); });
+    const QualitySetting quality =
+        GameContext::Instance()->DeviceQualityManager->DeviceQuality().CurrentQualitySetting();
+    WriteBesideSave(ResultsFileName, m_results);
+    WriteBesideSave(SubjectFileName, RunData({run}, sawAllLevels, quality).GetSummary());
+    Preferences::SetInt(HasResultsKey, 1);
+    Preferences::SetInt(HasSentResultsKey, 0);
 }

@@ -5,12 +5,13 @@
 #include "engine/types/Type.h"
 
 #include <cstdint>
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
 
-/// How a soak is to run: hours of play that nobody watches, while frame rate and memory are sampled. The game has
-/// these settings and the form of the results, RunData; nothing in it drives a soak.
+/// Hours of play, while frame rate and memory are sampled. It does not play by itself: after each run, all that was
+/// sampled since the start lies beside the save, as a page and its subject.
 class SoakManager : public engine::Component
 {
     ENGINE_TYPE(SoakManager, engine::Component)
@@ -63,7 +64,14 @@ public:
     /// Megabytes that the game may use on this device.
     static int CalcMemoryCeiling();
 
+protected:
+    void OnStart() override;
+    void OnUpdate() override;
+
 private:
+    void TakeSample(float distance);
+    void WriteResults();
+
     std::vector<LevelToPlay> m_levelsToPlay;
     bool m_enableSoak = false;
     bool m_unlimitedEnabled = false;                                                          // without an end
@@ -77,4 +85,12 @@ private:
     float m_timeBetweenShootingRange = 0.25f;
     float m_timeBetweenShooting = 0.25f;
     int m_targetFps = 30; // against which samples are judged
+
+    std::string m_level;                // of this run
+    std::vector<std::string> m_samples; // of this run, as records
+    float m_seconds = 0.0f;             // since the last one
+    int m_frames = 0;                   // since then
+    int64_t m_allocated = 0;            // bytes that were in use then
+    std::set<std::string> m_playedLevels;
+    std::string m_results;
 };
