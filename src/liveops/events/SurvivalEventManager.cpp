@@ -369,8 +369,9 @@ void SurvivalEventManager::ChooseEventOverride() const
                track.UnlockCriteria()->IsComplete();
     };
     const auto interest = [&](EventTrackType track) {
-        if (GetEvent(track).EventProgress.JourneyInProgress())
-            return 3;
+        const auto& progress = GetEvent(track).EventProgress;
+        if (progress.JourneyInProgress())
+            return progress.IsMilestoneCrateAvailable() ? 4 : 3;
         return profile.GetValue(ExtensionMethods::EventHasPlayedCurrentKey(track)).ToBoolean() ? 1 : 2;
     };
     EventOverride = EventTrackType::Common;

@@ -112,7 +112,7 @@ public:
     engine::Event<> OnEventLoaded;
     void CheckForEventEnded();
     /// Lets EventOverride follow the running events that the player may enter: one that they are in the middle of comes
-    /// first, then one that they have not tried yet.
+    /// first, above all if a crate waits there, then one that they have not tried yet.
     void ChooseEventOverride() const;
     /// Whether the event can be played right now; the popup says why not.
     bool CheckConnectivity(bool ignoreEventEnd, bool launchPopup) const;
