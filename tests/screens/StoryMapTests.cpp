@@ -260,9 +260,7 @@ TEST_F(StoryMapTest, TheCrateOfANewChapterCanBeLookedIntoAndIsNeverLost)
     WaitForScreen(crate);
 
     const int before = Number(ProfileKeys::PremiumCurrency);
-    UI().CloseAllPopups(true); // a link leads away
-    Step(20);
-    Restart();
+    Restart(); // the window was closed
     EXPECT_THAT(Number(ProfileKeys::PremiumCurrency) - before, testing::AnyOf(20, 30));
 }
 

@@ -14,8 +14,6 @@
 #include "ui/UIManager.h"
 #include "weapons/WeaponQueries.h"
 
-#include <algorithm>
-
 using ArmoryParts::Show;
 using LocaliseTextExtensions::SetText;
 
@@ -87,6 +85,8 @@ void ChapterUnlockFreeLockboxPopup::OnPopupEnter()
 {
     SetText(m_lockboxTextField, m_lockBoxID);
     m_wasOpened = false;
+    // It is theirs from now on: whoever is called away, or ends the game here, gets what is in it later.
+    GameContext::Instance()->GachaManager->AddPendingGachaBox(m_lockBoxID, IncrementContext::ChapterUnlockPrize, false);
 }
 
 void ChapterUnlockFreeLockboxPopup::OnFocusRegained()
@@ -99,21 +99,6 @@ void ChapterUnlockFreeLockboxPopup::OnLockboxClicked()
 {
     if (!ArmoryParts::IsOnTop(*this))
         return;
-    QueueCrate();
     m_wasOpened = true;
     Trigger("GiveReward");
-}
-
-/// Whoever is called away gets what is in it later.
-void ChapterUnlockFreeLockboxPopup::OnPopupExit()
-{
-    if (!m_wasOpened)
-        QueueCrate();
-}
-
-void ChapterUnlockFreeLockboxPopup::QueueCrate() const
-{
-    GachaManager& gacha = *GameContext::Instance()->GachaManager;
-    if (std::ranges::count(gacha.PendingGachaBoxes(), m_lockBoxID) == 0) // once, however often it is tapped
-        gacha.AddPendingGachaBox(m_lockBoxID, IncrementContext::ChapterUnlockPrize, false);
 }

@@ -53,12 +53,9 @@ public:
 
     void OnPopupEnter() override;
     void OnFocusRegained() override;
-    void OnPopupExit() override;
     void OnBackButtonPressed() override { OnLockboxClicked(); }
 
 private:
-    void QueueCrate() const;
-
     std::string m_lockBoxID = "SuperLockbox";
     engine::Ref<engine::Graphic> m_lockboxTextField;
     bool m_wasOpened = false;

@@ -348,8 +348,9 @@ Routine StageSelectScreen::PlayChapterUnlockSequence()
     co_await WaitUntilPopupFinished();
     co_await PauseOnMap(PauseBeforeReveal);
     Trigger("LaunchChapterUnlockFreeLockbox");
+    co_await Until(IsPopupOpen);
     m_playerProfile->SetValue(ProfileKeys::UIChapterCompleted, -1); // from now on the crate is theirs
-    co_await WaitUntilPopupFinished();
+    co_await LeavePopupToPlayer();
 }
 
 Routine StageSelectScreen::PlayStageUnlockSequence()
