@@ -2,6 +2,7 @@
 #include "engine/controls/Images.h"
 #include "engine/controls/TextLabel.h"
 #include "engine/device/Device.h"
+#include "engine/time/Time.h"
 #include "online/GameClock.h"
 #include "online/OnlineServiceManager.h"
 #include "platform/ScreenBroadcast.h"
@@ -22,9 +23,6 @@
 #include "engine/objects/Objects.h"
 
 #include <gmock/gmock.h>
-
-#include <chrono>
-#include <thread>
 
 using engine::Ref;
 using engine::SceneObject;
@@ -165,21 +163,13 @@ TEST_F(SmallWidgets, TheWeekIsCountedOnlyOnlineAndEndsOnce)
     engine::Device::SetInternet(engine::Reachability::Local);
     TimeService& clock = TimeService::Current();
     clock.ServerTimeReliability = TimeService::Reliability::TimeReliable;
-    // The device's own second must not turn between what follows.
-    std::this_thread::sleep_until(std::chrono::ceil<std::chrono::seconds>(std::chrono::system_clock::now()));
-    for (const int left : {2, 1, 0})
-    {
-        clock.LocalToServerOffsetRaw += static_cast<int>(Utils::GetTimeUntilNextWeek()) - left;
-        Step(1);
-    }
-    ++clock.LocalToServerOffsetRaw;
-    Step(1);
+    engine::Time::SetUtcNow(base::DateTime(2023, 11, 5, 23, 59, 57)); // a Sunday
+    Step(250);
     EXPECT_EQ(ends, 1);
     EXPECT_EQ(title->Key(), "STORE_SALVAGE_TIMER");
     EXPECT_THAT(countdown->GetText(), testing::ContainsRegex("^†6.*23"));
     engine::Device::SetInternet({});
     clock.ServerTimeReliability = TimeService::Reliability::NoTime;
-    clock.LocalToServerOffsetRaw = 0;
 }
 
 TEST_F(SmallWidgets, PanelsOfALiveBroadcastStayUntilItEnds)
