@@ -1,7 +1,9 @@
 #pragma once
 
 #include "engine/time/Time.h"
+#include "game/GameContext.h"
 #include "presentation/sound/Audio.h"
+#include "ui/hud/UIHUD.h"
 
 /// While the tutorial explains something in a run, the run nearly stands still, and sounds like it.
 namespace RunPace
@@ -9,7 +11,10 @@ namespace RunPace
 
 inline void SlowDown(float timeScale, float soundPitch)
 {
-    engine::Time::SetScale(timeScale);
+    if (const auto game = GameContext::Instance(); game && game->HUD)
+        game->HUD->SetPace(timeScale);
+    else
+        engine::Time::SetScale(timeScale); // the run is over
     Audio::SetSFXPitch(soundPitch);
 }
 

@@ -10,6 +10,7 @@
 #include "support/NewPlayer.h"
 #include "support/StartedGame.h"
 #include "tutorial/NUFManager.h"
+#include "ui/hud/UIHUD.h"
 
 #include <algorithm>
 #include <gmock/gmock.h>
@@ -69,6 +70,29 @@ TEST_F(FirstSteps, ReachTheFirstShotSoonAfterTheWholeOpening)
     while (!HasShot() && engine::Time::UnscaledGame() < 90)
         player.Play();
     EXPECT_TRUE(HasShot());
+}
+
+TEST_F(FirstSteps, CanBeInterruptedByKeysAndGoOnAsSlowlyAsTheyWere)
+{
+    StartGame();
+    PlayUntil([] { return GameContext::Exists() && World() && World()->m_loaded; }, 60);
+    Hit({Key::Escape});
+    EXPECT_FALSE(CanClick("PauseMenu/Resume")) << "not the opening";
+    const auto isTaught = [] { return engine::Time::Scale() > 0.0f && engine::Time::Scale() < 0.1f; };
+    PlayUntil(isTaught, 60);
+    EXPECT_FALSE(CanClick("Display/Pause"));
+    Hit({Key::Escape});
+    Click("PauseMenu/Resume");
+    ASSERT_TRUE(StepUntil([] { return !GameContext::Instance()->HUD->IsCountingDown(); }));
+    EXPECT_TRUE(isTaught()) << "the lesson is not over";
+    EXPECT_FALSE(HasShot());
+
+    Hit({Key::Escape});
+    Click("PauseMenu/Quit");
+    Click("PopupGeneralMessage/Buttons/Second");
+    ASSERT_TRUE(StepUntil([] { return !World(); }));
+    PlayUntil(&HasShot, 60);
+    EXPECT_THAT(m_errors, testing::IsEmpty());
 }
 
 TEST_F(FirstSteps, TeachTheSwapAlsoInAStageThatWasBegunAgainBefore)

@@ -31,7 +31,6 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "text/SmartText.h"
-#include "tutorial/NUFManager.h"
 #include "ui/hud/IntroFade.h"
 #include "ui/hud/UIHUD.h"
 #include "weapons/WeaponBehaviour.h"
@@ -64,8 +63,7 @@ void SetPlayerInControl(bool inControl)
     Player().SetDisableFlatWallDeath(!inControl);
     Player().SetHorizontalMovementEnabled(inControl);
     Display().UINode()->SetActive(inControl);
-    const bool knowsPause = GameContext::Instance()->NUFManager->CurrentNUFStep() > NUFStep::WeaponSwap;
-    Display().ShowPauseButton(inControl && knowsPause);
+    Display().ShowPauseButton(inControl);
     Display().SetInputState(inControl, inControl ? ControlsDelay : 0.0f);
 }
 

@@ -100,10 +100,7 @@ void NUFStepPlayFirstLevel::Cleanup()
     if (m_playerDeath)
         m_playerDeath->OnPlayerDeath.Remove(this, &NUFStepPlayFirstLevel::OnPlayerDeath);
     if (const auto lastChance = GameContext::Instance()->PlayerLastChance)
-    {
-        lastChance->OnZombieShankEscape.Remove(this, &NUFStepPlayFirstLevel::OnShankEscape);
         lastChance->OnLastChanceStruggleBegin.Remove(this, &NUFStepPlayFirstLevel::HideAllPrompts);
-    }
 }
 
 // The way into the run
@@ -167,13 +164,12 @@ void NUFStepPlayFirstLevel::SetUpRun()
 
     m_hud->SetDeathExitTriggerOverride("ExitGameReplayFirstLevel");
     m_hud->ShowMetric(false);
-    m_hud->ShowPauseButton(false);
+    m_hud->LeaveOutPauseButton(true);
     m_hud->GrenadeIcons()->SetEnabled(false);
     m_hud->SetPreventGoalCompleteAnimations(true);
 
     m_playerAttack->OnTriggerDownEvent.Add(this, &NUFStepPlayFirstLevel::OnTriggerDown);
     game->GameModeManager->OnRunCompleted.Add(this, &NUFStepPlayFirstLevel::OnRunCompleted);
-    game->PlayerLastChance->OnZombieShankEscape.Add(this, &NUFStepPlayFirstLevel::OnShankEscape);
     game->PlayerLastChance->OnLastChanceStruggleBegin.Add(this, &NUFStepPlayFirstLevel::HideAllPrompts);
     m_playerDeath->OnPlayerDeath.Add(this, &NUFStepPlayFirstLevel::OnPlayerDeath);
     Game::UI().OnPhaseChangeBegin.Add(this, &NUFStepPlayFirstLevel::OnRunLeft);
@@ -216,11 +212,6 @@ engine::Routine NUFStepPlayFirstLevel::ReportDistances()
         co_await engine::Until([this, hundreds] { return PlayerZ() >= static_cast<float>(hundreds * 100); });
         m_nufManager->TriggerNUFFunnelEvent(static_cast<NUFFunnelStep>(First + hundreds - 5));
     }
-}
-
-void NUFStepPlayFirstLevel::OnShankEscape(ZombieBehaviour*, int)
-{
-    m_hud->ShowPauseButton(false);
 }
 
 void NUFStepPlayFirstLevel::OnPlayerDeath(PlayerDeath::PlayerDeathType, ZombieBehaviour*)
@@ -286,7 +277,8 @@ engine::Routine NUFStepPlayFirstLevel::TeachSteering()
     m_playerMovement->SetHorizontalMovementEnabled(true);
     co_await engine::Until([this] {
         const float steering = GameContext::Instance()->PlayerInputManager->PlayerInput()->HorizontalInput;
-        return std::abs(steering) >= SteeringThatCounts || PlayerZ() >= m_moveInstructionsHideDistance;
+        return (std::abs(steering) >= SteeringThatCounts && !m_hud->IsPaused()) ||
+               PlayerZ() >= m_moveInstructionsHideDistance;
     });
     m_playerAttack->SetAttackingEnabled(true);
     HidePrompt();

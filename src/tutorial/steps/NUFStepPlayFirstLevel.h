@@ -46,7 +46,6 @@ private:
     engine::Routine ReportDistances();
     void OnRunCompleted();
     void OnRunLeft(std::string_view phase, bool booting, std::string_view newScene);
-    void OnShankEscape(ZombieBehaviour* zombie, int animation);
     void OnPlayerDeath(PlayerDeath::PlayerDeathType deathType, ZombieBehaviour* zombie);
 
     // The lessons

@@ -45,7 +45,7 @@ void NUFStepWeaponSwap::SetUpRun()
 
     m_playerAttack->SetAttackingEnabled(false);
     m_playerAttack->SetSwappingEnabled(false);
-    m_hud->ShowPauseButton(false);
+    m_hud->LeaveOutPauseButton(true);
     m_hud->ShowWeaponSwapButton(false);
     m_nufShown = false;
     StopRoutine(m_coroutine); // of a run that was begun again
@@ -120,7 +120,6 @@ void NUFStepWeaponSwap::OnSwapStarted(int newWeaponListIndex)
     // The player knows already; the prompt comes early.
     StopRoutine(m_coroutine);
     ShowPrompt(true);
-    m_hud->ShowPauseButton(false);
 }
 
 void NUFStepWeaponSwap::OnPlayerStumble(float, ZombieBehaviour* zombie, int)
@@ -138,7 +137,7 @@ void NUFStepWeaponSwap::OnRunCompleted()
 
 void NUFStepWeaponSwap::Finish()
 {
-    m_hud->ShowPauseButton(true);
+    m_hud->LeaveOutPauseButton(false);
     m_nufManager->IncrementNUFStep();
     m_nufManager->TriggerNUFFunnelEvent(NUFFunnelStep::WeaponSwapWeaponSwapped);
 }

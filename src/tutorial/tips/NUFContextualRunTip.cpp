@@ -9,7 +9,7 @@
 #include "player/input/PlayerInput.h"
 #include "player/running/PlayerCollisionHandler.h"
 #include "player/running/PlayerMovement.h"
-#include "presentation/sound/Audio.h"
+#include "tutorial/RunPace.h"
 #include "ui/UIManager.h"
 #include "ui/hud/UIHUD.h"
 #include "ui/hud/UIHudNufNodes.h"
@@ -99,14 +99,7 @@ void NUFContextualRunTip::ShowPanel(SceneObject* panel, SceneObject* continueCon
     panel->SetActive(true);
     if (m_stopsAttacks)
         Attack().SetAttackingEnabled(false);
-    SlowDown();
-}
-
-void NUFContextualRunTip::SlowDown() const
-{
-    engine::Time::SetScale(m_popupTimeScale);
-    if (m_lowersPitch)
-        Audio::SetSFXPitch(m_sloMoFootstepPitch);
+    RunPace::SlowDown(m_popupTimeScale, m_lowersPitch ? m_sloMoFootstepPitch : 1.0f);
 }
 
 void NUFContextualRunTip::HidePanel()
@@ -120,24 +113,16 @@ void NUFContextualRunTip::HidePanel()
         m_panel->SetActive(false);
     if (const auto attack = GameContext::Instance()->PlayerAttack; attack && m_stopsAttacks)
         attack->SetAttackingEnabled(true);
-    engine::Time::SetScale(1.0f);
-    if (m_lowersPitch)
-        Audio::SetSFXPitch(1.0f);
+    RunPace::Restore();
 }
 
 engine::Routine NUFContextualRunTip::WaitForAnswer(Patience patience, std::function<bool()> isOver)
 {
-    bool wasPaused = false;
     while (m_panel->ActiveSelf() && !(isOver && isOver()))
     {
         co_await engine::NextFrame();
-        if (!Nodes().NUFNode()->ActiveSelf())
-        {
-            wasPaused = true;
+        if (!Nodes().NUFNode()->ActiveSelf()) // the game is paused
             continue;
-        }
-        if (std::exchange(wasPaused, false))
-            SlowDown();
         const float passed = engine::Time::UnscaledDelta();
         if (Utils::UpdateTimer(patience.continueAfter, passed))
         {

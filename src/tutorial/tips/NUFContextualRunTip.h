@@ -64,7 +64,6 @@ private:
     void OnRunOver(bool) { Abandon(); }
     void OnPhaseChangeBegin(std::string_view, bool, std::string_view) { Abandon(); }
     void OnGrabbed();
-    void SlowDown() const;
 
     engine::RoutineHandle m_sequence;
     engine::Ref<SceneObject> m_panel;

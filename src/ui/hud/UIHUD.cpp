@@ -321,10 +321,21 @@ void UIHUD::ShowPauseButton(bool show)
     UpdatePauseButton();
 }
 
+void UIHUD::LeaveOutPauseButton(bool leaveOut)
+{
+    m_leavesOutPauseButton = leaveOut;
+    UpdatePauseButton();
+}
+
 /// A run that stands still is not paused again, and what ends meanwhile offers no pause afterwards.
+bool UIHUD::MayPause() const
+{
+    return m_offersPause && !IsPaused() && !m_countingDown;
+}
+
 void UIHUD::UpdatePauseButton() const
 {
-    m_pauseButton->SetActive(m_offersPause && !IsPaused() && !m_countingDown);
+    m_pauseButton->SetActive(MayPause() && !m_leavesOutPauseButton);
 }
 
 void UIHUD::ShowLastChanceUI(bool show)

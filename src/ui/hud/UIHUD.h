@@ -162,6 +162,8 @@ public:
     /// Those of one hand; the other's vanish.
     void ShowRightHandInputButtons(bool showRightHandButtons);
     void ShowPauseButton(bool show);
+    /// For who learns the first controls: keys and gamepads pause all the same.
+    void LeaveOutPauseButton(bool leaveOut);
     void ShowLastChanceUI(bool show);
     void ShowShankIcon(bool show);
     void ShowSquadSaveIcon(bool show);
@@ -171,9 +173,12 @@ public:
 
     bool IsPaused() const;
     bool IsCountingDown() const { return m_countingDown; } // after a pause
-    /// As the pause button does, where there is one.
+    /// As the pause button does, where the run can be paused.
     void AttemptToPause();
     void PauseButtonOnClick();
+    /// How fast the run goes on, also after a pause: lessons slow it down.
+    void SetPace(float timeScale);
+    float Pace() const { return m_pace; }
     /// Called by the animation that counts down after a pause.
     void OnUnpauseCountdownComplete();
 
@@ -263,6 +268,7 @@ private:
     engine::Routine SetInputStateLater(bool state, float delay);
 
     // Pause and end
+    bool MayPause() const;
     void UpdatePauseButton() const;
     void PauseGame();
     void UnpauseGame();
@@ -400,6 +406,8 @@ private:
     engine::RoutineHandle m_delayedInputState;
     engine::Ref<CharacterData> m_characterData;
     bool m_offersPause = true;
+    bool m_leavesOutPauseButton = false;
+    float m_pace = 1.0f;
     bool m_countingDown = false;
     bool m_playerWon = false;
     std::string m_deathExitTriggerOverride;

@@ -65,7 +65,7 @@ bool UIHUD::IsPaused() const
 void UIHUD::AttemptToPause()
 {
     // The question whether to quit has to be answered before the run goes on.
-    if (m_pauseButton->ActiveSelf() || (IsPaused() && !GameContext::Instance()->UIManager->IsCurrentStatePopup()))
+    if (MayPause() || (IsPaused() && !GameContext::Instance()->UIManager->IsCurrentStatePopup()))
         PauseButtonOnClick();
 }
 
@@ -110,6 +110,13 @@ void UIHUD::UnpauseGame()
     m_unpauseCountdownAnimator->SetTrigger("StartCountdown");
 }
 
+void UIHUD::SetPace(float timeScale)
+{
+    m_pace = timeScale;
+    if (!IsPaused() && !m_countingDown)
+        engine::Time::SetScale(timeScale);
+}
+
 void UIHUD::OnUnpauseCountdownComplete()
 {
     m_countingDown = false;
@@ -136,7 +143,7 @@ void UIHUD::OnAppFocus(bool focused)
 
 void UIHUD::PauseWhenLeft()
 {
-    if (m_pauseButton->ActiveSelf() && !m_retryPopup->GetObject()->ActiveSelf() && Utils::IsPlayerActive())
+    if (MayPause() && !m_retryPopup->GetObject()->ActiveSelf() && Utils::IsPlayerActive())
         PauseGame();
 }
 

@@ -19,6 +19,6 @@ void UnpauseCountdownAnimationEvents::OnCountdownStart()
 
 void UnpauseCountdownAnimationEvents::OnCountdownEnd()
 {
-    engine::Time::SetScale(1.0f);
+    engine::Time::SetScale(m_hud->Pace());
     m_hud->OnUnpauseCountdownComplete();
 }
