@@ -127,8 +127,8 @@ TEST_F(HandsInARun, ThatStillHammerDoNotAnswerTheQuestionAfterADeath)
     Profile().SetValue(ProfileKeys::RunResult, RunOutcome::Lost);
     Display().ShowGameOver(true, true);
     Do("0 press Space\n0.08 press Return\n0.16 press Joystick1Button0\n0.24 click 800 270\n0.32 click 480 270\n"
-       "0.4 press Space 0.6",
-       1.2f);
+       "0.4 press Space 0.3\n0.8 press Space\n1.2 press Space\n1.6 press Return\n2 press Joystick1Button0",
+       2.8f);
     EXPECT_EQ(answers, 0);
     const engine::SceneObject* focused = engine::EventSystem::Current()->Selected();
     ASSERT_NE(focused, nullptr);
@@ -136,6 +136,17 @@ TEST_F(HandsInARun, ThatStillHammerDoNotAnswerTheQuestionAfterADeath)
 
     Do("0 press Space", 0.1f);
     EXPECT_EQ(answers, 1);
+}
+
+TEST_F(HandsInARun, LeaveALostStageWithTheKeyThatGoesBack)
+{
+    Profile().SetValue(ProfileKeys::RunResult, RunOutcome::Lost);
+    const std::string left = TextOf("Display/Distance/Number");
+    Display().ShowGameOver(true, true);
+    Do("", 1.0f);
+    EXPECT_EQ(TextOf("Retry/Distance/Metres"), left);
+    Hit({engine::Key::Escape});
+    WaitForScreen("StageSelect");
 }
 
 } // namespace

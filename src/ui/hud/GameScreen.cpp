@@ -2,11 +2,15 @@
 
 #include "game/GameContext.h"
 #include "presentation/sound/ButtonAudioTrigger.h"
+#include "ui/hud/RetryPopup.h"
 #include "ui/hud/UIHUD.h"
 
 void GameScreen::OnBackButtonHit()
 {
-    if (UIHUD* display = GameContext::Instance()->HUD.get())
+    UIHUD* display = GameContext::Instance()->HUD.get();
+    if (display && display->RetryPopup()->GetObject()->ActiveSelf())
+        display->RetryPopup()->OnBackButtonHit();
+    else if (display)
         display->AttemptToPause();
 }
 

@@ -8,6 +8,7 @@
 #include "engine/controls/Images.h"
 #include "engine/controls/Selectable.h"
 #include "engine/input/Input.h"
+#include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "game/GameModeManager.h"
@@ -26,6 +27,8 @@
 #include "ui/hud/UIHUD.h"
 #include "ui/loading/LoadingScreenTipManager.h"
 
+#include <algorithm>
+#include <array>
 #include <utility>
 
 namespace
@@ -58,6 +61,14 @@ std::string_view WhatStopped(ImpactMaterial::MaterialType obstacle)
     }
 }
 
+/// On the keys and the button that would also answer.
+bool IsHammering()
+{
+    using engine::Key;
+    return std::ranges::any_of(std::array{Key::Space, Key::Return, Key::KeypadEnter, engine::JoystickButton(0, 0)},
+                               &engine::Input::Down);
+}
+
 } // namespace
 
 void RetryPopup::PerkUI::Describe(engine::TypeBuilder<PerkUI>& type)
@@ -75,7 +86,8 @@ void RetryPopup::Describe(engine::TypeBuilder<RetryPopup>& type)
         .Field("m_retryButton", &RetryPopup::m_retryButton)
         .Field("m_titleText", &RetryPopup::m_titleText)
         .Field("m_messageText", &RetryPopup::m_messageText)
-        .Field("m_focusDelay", &RetryPopup::m_focusDelay)
+        .Field("m_distanceText", &RetryPopup::m_distanceText)
+        .Field("m_restNeeded", &RetryPopup::m_restNeeded)
         .Field("m_perksUI", &RetryPopup::m_perksUI)
         .Field("m_upgradePromoText", &RetryPopup::m_upgradePromoText)
         .Field("m_upgradeButtonText", &RetryPopup::m_upgradeButtonText)
@@ -98,15 +110,34 @@ void RetryPopup::Init()
         LocaliseTextExtensions::SetText(m_titleText, "RUN_OUT_OF_TIME");
     else if (const auto obstacle = PlayerDeath::LastDeathResult().obstacle; m_messageText && obstacle)
         LocaliseTextExtensions::SetText(m_messageText, WhatStopped(*obstacle));
+    ShowDistance();
     m_animator->SetTrigger("Retry");
     m_exiting = false;
-    StartRoutine(TakeFocusLater());
+    StartRoutine(TakeAnswersLater());
 }
 
-engine::Routine RetryPopup::TakeFocusLater()
+/// As the run's display left off.
+void RetryPopup::ShowDistance() const
+{
+    const UIHUD& display = *GameContext::Instance()->HUD;
+    const bool isKnown = display.ProgressMetricType() == UIHUD::MetricType::Distance;
+    m_distanceText->GetObject()->Parent()->SetActive(isKnown);
+    if (isKnown)
+        m_distanceText->SetText(display.MetricText()->GetText());
+}
+
+engine::Routine RetryPopup::TakeAnswersLater()
 {
     GetComponent<engine::CanvasGroup>()->SetInteractable(false);
-    co_await engine::RealSeconds(m_focusDelay);
+    constexpr float patience = 3.0f; // seconds; whoever goes on for longer means it
+    const float begin = engine::Time::UnscaledGame();
+    for (float pressed = begin, now = begin; now < pressed + m_restNeeded && now < begin + patience;)
+    {
+        co_await engine::NextFrame();
+        now = engine::Time::UnscaledGame();
+        if (IsHammering())
+            pressed = now;
+    }
     GetComponent<engine::CanvasGroup>()->SetInteractable(true);
     const engine::InputDevice device = engine::Input::LastDevice();
     engine::EventSystem* events = engine::EventSystem::Current();
@@ -124,6 +155,12 @@ void RetryPopup::OnUpdate()
     const bool wasHeld = std::exchange(m_continueHeld, input.ControllerContinue);
     if (input.ControllerContinue && !wasHeld && m_retryButton->IsInteractable())
         Retry();
+}
+
+void RetryPopup::OnBackButtonHit()
+{
+    if (!m_exiting && m_retryButton->IsInteractable())
+        Exit();
 }
 
 void RetryPopup::Retry()

@@ -54,6 +54,9 @@ public:
     /// Once it shows.
     void Init();
 
+    /// Leaves, as its second button does.
+    void OnBackButtonHit();
+
     // For its buttons
     void Retry();
     void Exit();
@@ -63,13 +66,15 @@ protected:
     void OnUpdate() override;
 
 private:
-    engine::Routine TakeFocusLater();
+    void ShowDistance() const;
+    engine::Routine TakeAnswersLater();
 
     engine::Ref<engine::Animator> m_animator;
     engine::Ref<engine::Selectable> m_retryButton;
     engine::Ref<engine::Graphic> m_titleText;
     engine::Ref<engine::Graphic> m_messageText;
-    float m_focusDelay = 0.5f; // seconds in which it takes no answer: hands still hammer from the struggle
+    engine::Ref<SmartText> m_distanceText; // how far it still was; its parent hides where that is unknown
+    float m_restNeeded = 0.5f; // seconds without a key until it takes answers: hands still hammer from the struggle
 
     // The card that offers a better weapon. Content may have one; the game fills none of it.
     std::vector<PerkUI> m_perksUI;

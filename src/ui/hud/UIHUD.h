@@ -211,6 +211,7 @@ public:
     // What it lends to others
 
     ::PauseMenu* PauseMenu() const { return m_pauseMenu.get(); }
+    ::RetryPopup* RetryPopup() const { return m_retryPopup.get(); }
     ::IntroFade* IntroFade() const { return m_introFade.get(); }
     InGameMessagePopup* GenericMessagePopup() const { return m_genericMessagePopup.get(); }
     BossHealthUI* BossHealthBar() const { return m_bossHealthBar.get(); }
@@ -289,7 +290,7 @@ private:
 
     // Panels
     engine::Ref<::PauseMenu> m_pauseMenu;
-    engine::Ref<RetryPopup> m_retryPopup;
+    engine::Ref<::RetryPopup> m_retryPopup;
     engine::Ref<::IntroFade> m_introFade;
     engine::Ref<InGameMessagePopup> m_genericMessagePopup;
     engine::Ref<BossHealthUI> m_bossHealthBar;
