@@ -5,6 +5,7 @@
 #include "engine/device/Window.h"
 #include "engine/input/InputScript.h"
 #include "game/RunOutcome.h"
+#include "player/attacking/PlayerAttack.h"
 #include "player/input/PlayerInputManager.h"
 #include "player/running/PlayerCollisionHandler.h"
 #include "run/RunFixture.h"
@@ -20,7 +21,7 @@ class HandsInARun : public RunTest
 protected:
     HandsInARun()
     {
-        EnterRun("Country");
+        EnterRun("Country", [] { Profile().SetValue(ProfileKeys::RunWeaponSlotContents(0), std::string("Pistol01")); });
         StandStill();
     }
 
@@ -53,9 +54,8 @@ TEST_F(HandsInARun, DecideWhetherTouchControlsAndCursorShow)
         {"a click on the pause button", "0 click Display/Pause", 0.5f, false, true},
         {"keys in the pause", "0 press DownArrow", 2.0f, false, true},
         {"a click on Resume", "0 click PauseMenu/Resume", 4.0f, false, true},
-        {"a shot by mouse", "0 click 800 300", 0.5f, true, true},
-        {"the other hand steers", "0 press A 0.1", 2.0f, true, false},
-        {"and goes on alone", "", 4.0f, false, false},
+        {"a shot by mouse", "0 click 800 300", 0.5f, false, true},
+        {"the other hand steers", "0 press A 0.1", 2.0f, false, false},
         {"a finger", "0 touch 0 began 200 300\n0.1 touch 0 ended 200 300", 6.0f, true, false},
         {"a gamepad's stick", "0 axis 0 0 1\n0.1 axis 0 0 0", 6.0f, false, false},
     };
@@ -70,6 +70,29 @@ TEST_F(HandsInARun, DecideWhetherTouchControlsAndCursorShow)
     UI().Trigger("ExitGameLose");
     ASSERT_TRUE(StepUntil([] { return !World(); }));
     EXPECT_TRUE(engine::Window::ShowsCursor());
+}
+
+TEST_F(HandsInARun, ShootByMouseOnBothSidesOfTheScreenButNotThroughButtons)
+{
+    const PlayerAttack& attack = *GameContext::Instance()->PlayerAttack;
+    const struct
+    {
+        const char* click;
+        int rounds;
+    } clicks[] = {
+        {"0 click 800 300", 1},          {"0 click 200 300", 1}, {"0 click Display/Pause", 0},
+        {"0 click PauseMenu/Resume", 0}, {"0 click 100 500", 1},
+    };
+    World()->m_playerPhysics->GetComponent<PlayerCollisionHandler>()->SetDebugInvincible(true);
+    GameContext::Instance()->PlayerMovement->SetEnabled(true);
+    Do("", 1.5f); // until the weapon is at hand
+    for (const auto& [click, rounds] : clicks)
+    {
+        SCOPED_TRACE(click);
+        const int before = attack.AmmoCount();
+        Do(click, 4.0f); // with the countdown after a pause
+        EXPECT_EQ(before - attack.AmmoCount(), rounds);
+    }
 }
 
 TEST_F(HandsInARun, LeaveTheCornersToButtonsWhileNoThumbNeedsThem)

@@ -1,6 +1,7 @@
 #include "player/input/PlayerInput.h"
 
 #include "companions/Squad.h"
+#include "engine/controls/EventSystem.h"
 #include "engine/controls/Selectable.h"
 #include "engine/input/Input.h"
 #include "engine/log/Log.h"
@@ -194,11 +195,22 @@ void PlayerInput::Execute(InputTypes input, float value)
     }
 }
 
+/// A click shoots on both sides of the screen: the other hand steers with the keys.
+bool PlayerInput::ShootsByMouse()
+{
+    if (Input::MouseButtonDown(0))
+        m_mouseIsOnRoad = Input::LastDevice() == engine::InputDevice::Mouse &&
+                          engine::EventSystem::GraphicsAt(Input::MousePosition()).empty();
+    return m_mouseIsOnRoad && Input::MouseButton(0);
+}
+
 void PlayerInput::UpdateKeyboard()
 {
     KeyboardContinue |= Input::Down(Key::Return);
+    const bool shootsByMouse = ShootsByMouse();
     if (Utils::IsRunPaused())
         return;
+    Attacking |= shootsByMouse;
     const bool left = Input::Held(Key::LeftArrow) || Input::Held(Key::A);
     if (left || Input::Held(Key::RightArrow) || Input::Held(Key::D))
     {

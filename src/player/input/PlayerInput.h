@@ -70,6 +70,7 @@ protected:
 private:
     void UpdateGamepad();
     void Execute(InputTypes input, float value);
+    bool ShootsByMouse();
     void UpdateKeyboard();
     engine::Routine ForgetAfterFrames();
 
@@ -78,4 +79,5 @@ private:
     engine::Ref<engine::SceneObject> m_debugMenu;
     engine::RoutineHandle m_forgetting;
     bool m_gamepadInputLocked = false;
+    bool m_mouseIsOnRoad = false; // it was pressed where no control lies
 };

@@ -2,11 +2,11 @@
 
 #include "engine/objects/Component.h"
 
-/// The controls on the screen show only to those who play with fingers or the mouse. Unseen they still take touches:
-/// the first one works, and brings them up. Lies beside the `PlayerInputManager`.
+/// The controls on the screen show only to those who play with fingers. Unseen they still take touches, and clicks: the
+/// first touch works, and brings them up. Lies beside the `PlayerInputManager`.
 class TouchControls : public engine::Component
 {
-    ENGINE_TYPE(TouchControls, engine::Component)
+    ENGINE_TYPE_PLAIN(TouchControls, engine::Component)
 
 public:
     /// 0 (hidden) to 1.
@@ -18,9 +18,7 @@ protected:
 
 private:
     void FollowHands();
-    bool IsMouseOnControls() const;
 
-    engine::Ref<engine::SceneObject> m_canvas;
     bool m_inUse = false;
     float m_lastUse = 0.0f; // unscaled time
     float m_opacity = 0.0f;
