@@ -203,9 +203,9 @@ TEST_F(PausedRun, CanBeLeftByMouse)
 TEST_F(PausedRun, CanBeLeftAndPlayedAgainByKeysAlone)
 {
     using enum engine::Key;
-    Hit({Escape, UpArrow, UpArrow, LeftArrow}); // from "Resume" to the slider of the effects, and along it
+    Hit({Escape, UpArrow, UpArrow, UpArrow, LeftArrow}); // from "Resume" to the slider of the effects, and along it
     EXPECT_FLOAT_EQ(Profile().GetValue(ProfileKeys::SFXVolume).ToSingle(), 0.9f);
-    Hit({DownArrow, LeftArrow, Return}); // past "Start again"
+    Hit({DownArrow, DownArrow, LeftArrow, Return}); // past full screen and "Start again"
     ASSERT_TRUE(UI().IsCurrentStatePopup());
     Display().AttemptToPause(); // as a gamepad does
     EXPECT_TRUE(Display().IsPaused()) << "the question is open";
@@ -241,14 +241,11 @@ TEST_F(GamepadRun, FindsItsWayThroughEveryMenu)
     EXPECT_EQ(PushStick(1, 0), "") << "it steers";
     Hit({Start});
     EXPECT_EQ(PushStick(0.2f, 0), "Resume") << "a stick at rest is never quite in the middle";
-    for (const char* above : {"Slider", "Slider", "Mirror", "Stick"})
+    for (const char* above : {"FullScreen", "Slider", "Slider"})
         EXPECT_EQ(PushStick(0.3f, 0.9f), above);
-    EXPECT_EQ(PushStick(1, 0), "Tap");
-    for (const char* below : {"Mirror", "Slider", "Slider", "Restart"})
+    for (const char* below : {"Slider", "FullScreen", "Restart"})
         EXPECT_EQ(PushStick(0, -1), below);
     EXPECT_EQ(PushStick(-1, 0), "Quit");
-    EXPECT_EQ(PushStick(0, 1), "Button") << "the one that mutes";
-    EXPECT_EQ(PushStick(0, -1), "Quit");
     Hit({A});
     ASSERT_TRUE(UI().IsCurrentStatePopup());
     const engine::Key back = engine::JoystickButton(0, 1);

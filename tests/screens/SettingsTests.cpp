@@ -2,6 +2,7 @@
 #include "engine/assets/Preferences.h"
 #include "engine/controls/Aim.h"
 #include "engine/controls/EventSystem.h"
+#include "engine/device/Window.h"
 #include "engine/input/InputEvents.h"
 #include "engine/picture/Picture.h"
 #include "graphics/quality/DeviceQualityManager.h"
@@ -117,6 +118,20 @@ TEST_F(SettingsTest, OnlyAChangeMakesTheQualityThePlayersOwn)
     WaitForScreen("HamburgerMenu");
     EXPECT_EQ(Profile().GetValue(ProfileKeys::PreferedFramerate).ToInt32(), 60);
     EXPECT_EQ(engine::Preferences::GetInt("QualitySetting"), 2);
+}
+
+TEST_F(SettingsTest, TheGameFillsTheScreenAgainAtTheNextStart)
+{
+    Open();
+    EXPECT_FALSE(Shows("General/Rows/More/FullScreen/Track/On"));
+    Click("More/FullScreen");
+    EXPECT_TRUE(Shows("General/Rows/More/FullScreen/Track/On"));
+    Restart();
+    EXPECT_EQ(engine::Window::ChosenFullScreen(), true);
+    Open();
+    EXPECT_TRUE(Shows("General/Rows/More/FullScreen/Track/On"));
+    Click("More/FullScreen");
+    EXPECT_EQ(engine::Window::ChosenFullScreen(), false);
 }
 
 TEST_F(SettingsTest, ALanguageChangesAllTextsAndIsKept)
@@ -282,8 +297,8 @@ TEST_F(SettingsTest, KeysReachTheCreditsAndComeBack)
         Hit({DownArrow});
     }
     EXPECT_THAT(passed, testing::IsSupersetOf({"Graphics", "Language"}));
-    if (selected() == "Support")
-        Hit({LeftArrow});
+    if (selected() != "Credits") // they stand beside each other
+        Hit({selected() == "FullScreen" ? RightArrow : LeftArrow});
     Hit({Return});
     WaitForScreen("CreditsPopup");
     Step(20);

@@ -1,5 +1,6 @@
 #include "engine/device/Window.h"
 
+#include "engine/assets/Preferences.h"
 #include "engine/log/Log.h"
 #include "engine/picture/Image.h"
 
@@ -13,6 +14,8 @@ namespace engine
 
 namespace
 {
+
+constexpr std::string_view FullScreenKey = "FullScreen"; // of the preferences
 
 bool g_showsCursor = true;
 
@@ -44,14 +47,23 @@ void Window::SetLeastSize(int width, int height)
         SDL_SetWindowMinimumSize(window, width, height);
 }
 
-void Window::ToggleFullScreen()
+std::optional<bool> Window::ChosenFullScreen()
+{
+    return Preferences::Has(FullScreenKey) ? std::optional(Preferences::GetInt(FullScreenKey) != 0) : std::nullopt;
+}
+
+bool Window::IsFullScreen()
 {
     SDL_Window* window = OpenWindow();
-    if (!window)
-        return;
-    const bool isFull = SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN;
-    if (SDL_SetWindowFullscreen(window, isFull ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP) != 0)
-        Log::Warning(std::string("Full screen can't be switched: ") + SDL_GetError());
+    return window ? SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN : ChosenFullScreen().value_or(false);
+}
+
+void Window::SetFullScreen(bool full)
+{
+    SDL_Window* window = OpenWindow();
+    if (window && SDL_SetWindowFullscreen(window, full ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0) != 0)
+        return Log::Warning(std::string("Full screen can't be switched: ") + SDL_GetError());
+    Preferences::SetInt(FullScreenKey, full);
 }
 
 bool Window::ShowsCursor()

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 namespace engine
 {
 
@@ -12,7 +14,10 @@ public:
     static void SetIcon(const Image& icon);
     /// The player cannot drag it smaller than this, in the desktop's points.
     static void SetLeastSize(int width, int height);
-    static void ToggleFullScreen();
+    /// Nothing until the player has chosen; kept for the next start, also without a window.
+    static std::optional<bool> ChosenFullScreen();
+    static bool IsFullScreen();
+    static void SetFullScreen(bool full);
 
     static bool ShowsCursor();
     static void SetShowsCursor(bool shows);

@@ -168,7 +168,7 @@ void ReadKey(const SDL_Event& event)
     if (event.key.repeat)
         return;
     if (event.type == SDL_KEYDOWN && AsksForFullScreen(event.key.keysym))
-        Window::ToggleFullScreen(); // the game sees nothing of it: Return would press a button
+        Window::SetFullScreen(!Window::IsFullScreen()); // the game sees nothing of it: Return would press a button
     else if (const Key key = FromSdl(event.key.keysym.sym); key != Key::None)
         InputQueue::Add(KeyEvent{key, event.type == SDL_KEYDOWN});
 }

@@ -9,6 +9,8 @@
 
 #include <malloc.h>
 
+#include <algorithm>
+#include <limits>
 #include <optional>
 #include <string_view>
 #include <utility>
@@ -65,6 +67,16 @@ private:
     GLsync m_waiting = nullptr; // the end of the last frame
 };
 
+/// What the desktop's bars and the window's own title leave of the first screen.
+SDL_Rect RoomForWindow()
+{
+    constexpr int titleHeight = 48; // generously: desktops tell it only of a window that is open
+    SDL_Rect room{0, 0, std::numeric_limits<int>::max(), std::numeric_limits<int>::max()};
+    if (SDL_GetDisplayUsableBounds(0, &room) == 0)
+        room.h -= titleHeight;
+    return room;
+}
+
 class WindowContext : public GraphicsContext
 {
 public:
@@ -72,14 +84,18 @@ public:
     {
         if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
             throw base::Error(std::string("Window: ") + SDL_GetError());
+        const SDL_Rect room = RoomForWindow();
+        const float share = std::min({1.0f, static_cast<float>(room.w) / static_cast<float>(settings.width),
+                                      static_cast<float>(room.h) / static_cast<float>(settings.height)});
+        const auto fit = [share](int size) { return static_cast<int>(static_cast<float>(size) * share); };
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
         SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
         const uint32_t flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI |
-                               (settings.fullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0u);
+                               (settings.fullScreen.value_or(share < 1.0f) ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0u);
         m_window = SDL_CreateWindow(settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                                    settings.width, settings.height, flags);
+                                    fit(settings.width), fit(settings.height), flags);
         if (m_window)
             m_context = SDL_GL_CreateContext(m_window);
         if (!m_context)

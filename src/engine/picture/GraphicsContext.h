@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <string>
 
 struct SDL_Window;
@@ -19,7 +20,7 @@ public:
         std::string title;
         int width = 1280;
         int height = 720;
-        bool fullScreen = false;
+        std::optional<bool> fullScreen; // by itself only where the window would not fit on the screen
     };
 
     /// Whether anybody could see a window.

@@ -12,6 +12,7 @@
 #include "screens/menu/UserPollResponseItem.h"
 #include "screens/menu/options/AudioControlUI.h"
 #include "screens/menu/options/ControlsOptionUI.h"
+#include "screens/menu/options/FullScreenToggle.h"
 #include "screens/menu/options/LanguageSelectPopup.h"
 #include "screens/menu/options/MenuControlUI.h"
 #include "screens/menu/options/PopupGFX.h"
@@ -32,6 +33,7 @@ void RegisterMenuScreenTypes()
     engine::TypeRegistry::Add<ControlsOptionUI>();
     engine::TypeRegistry::Add<CreditsPopup>();
     engine::TypeRegistry::Add<CreditsScreen>();
+    engine::TypeRegistry::Add<FullScreenToggle>();
     engine::TypeRegistry::Add<InboxMessageRewardItemUI>();
     engine::TypeRegistry::Add<InboxMessageUI>();
     engine::TypeRegistry::Add<LanguageSelectPopup>();

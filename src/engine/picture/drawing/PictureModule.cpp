@@ -4,6 +4,7 @@
 #include "engine/animation/AnimationPlayer.h"
 #include "engine/device/Device.h"
 #include "engine/device/Screen.h"
+#include "engine/device/Window.h"
 #include "engine/log/Log.h"
 #include "engine/objects/ComponentCallbacks.h"
 #include "engine/picture/Camera.h"
@@ -43,7 +44,7 @@ void TellPlayers()
 std::unique_ptr<GraphicsContext> MakeContext(const EngineSettings& settings)
 {
     if (settings.display == EngineSettings::Display::Window)
-        return GraphicsContext::InWindow({settings.title, settings.width, settings.height});
+        return GraphicsContext::InWindow({settings.title, settings.width, settings.height, Window::ChosenFullScreen()});
     return GraphicsContext::OffScreen();
 }
 
