@@ -242,6 +242,46 @@ TEST_F(CutsceneTest, AnOpeningCanBeSkippedAtAnyMoment)
     EXPECT_TRUE(CutsceneManager::Skipped);
 }
 
+TEST_F(CutsceneTest, AKeySkipsOnlyWhenItIsMeant)
+{
+    using engine::Key;
+    const auto press = [this](Key key, float seconds) {
+        engine::InputQueue::Add(engine::KeyEvent{key, true});
+        Step(Frames(seconds));
+        engine::InputQueue::Add(engine::KeyEvent{key, false});
+        Step(2);
+    };
+    engine::InputQueue::Add(engine::GamepadEvent{0, "Xbox Controller"});
+    EnterRun("Level02");
+    for (const Key key : {Key::Space, engine::JoystickButton(1, 0)})
+    {
+        SCOPED_TRACE(static_cast<int>(key));
+        const auto begin = [] {
+            Cutscenes().SetStartCutsceneOverride(Named("Cutscene_CH02_S01_Start"));
+            WorldManager::WorldManagerLoaded.Raise();
+        };
+        engine::InputQueue::Add(engine::KeyEvent{key, true}); // still firing
+        begin();
+        Step(Frames(2.0f));
+        engine::InputQueue::Add(engine::KeyEvent{key, false});
+        Step(Frames(0.5f));
+        const std::string caption = TextOf("HUD/IntroSkip/Named/Name");
+        press(key, 0.1f);
+        EXPECT_NE(TextOf("HUD/IntroSkip/Named/Name"), caption) << "it asks for the second press";
+        Step(Frames(2.0f));
+        EXPECT_EQ(TextOf("HUD/IntroSkip/Named/Name"), caption);
+        press(key, 0.1f);
+        EXPECT_TRUE(Cutscenes().IsPlayingCutscene());
+        press(key, 0.1f);
+        ExpectPlayerInControl();
+
+        begin();
+        Step(Frames(1.5f));
+        press(key, 0.6f);
+        ExpectPlayerInControl();
+    }
+}
+
 /// Skips each cutscene at the first, a middle and the last moment at which the button is there. Somebody who wants to
 /// pause, or looks elsewhere, changes nothing.
 class LongSkipTest : public CutsceneTest

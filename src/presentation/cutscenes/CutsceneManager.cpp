@@ -217,8 +217,7 @@ void CutsceneManager::OnUpdate()
                                                                Player().Speed() / m_runSpeed);
     if (Utils::IsTimerRunning(m_cutsceneTimer))
         m_cutsceneTimer += Time::Delta();
-    if (m_isPlaying && CutsceneScreen::IsContinuePressed() && m_currentCutscene &&
-        Display().IntroSkipButton()->ActiveInHierarchy())
+    if (m_isPlaying && m_currentCutscene && Display().IntroSkipButton()->ActiveInHierarchy() && m_skipByKeys.IsWanted())
         SkipButtonOnClick();
 }
 

@@ -4,6 +4,7 @@
 #include "content/cutscenes/CutsceneDefinition.h"
 #include "engine/objects/Component.h"
 #include "presentation/cutscenes/CutsceneProps.h"
+#include "presentation/cutscenes/CutsceneScreen.h"
 #include "presentation/cutscenes/CutsceneType.h"
 #include "utils/timing/Timers.h"
 #include "utils/timing/WaitForRegisteredSystems.h"
@@ -137,6 +138,7 @@ private:
 
     // What is playing
     bool m_isPlaying = false;
+    CutsceneScreen::SkipByKeys m_skipByKeys;
     CutsceneType m_type = CutsceneType::Intro;
     CutsceneResource m_loadedCutsceneResource;
     engine::Ref<const CutsceneDefinition> m_currentCutscene;

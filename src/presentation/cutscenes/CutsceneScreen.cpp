@@ -3,14 +3,17 @@
 #include "base/Text.h"
 #include "content/CharacterDataManager.h"
 #include "engine/controls/Images.h"
+#include "engine/input/Input.h"
 #include "engine/time/Time.h"
 #include "game/GameContext.h"
+#include "player/GamepadManager.h"
 #include "player/input/PlayerInput.h"
 #include "player/running/PlayerMovement.h"
 #include "text/Localisation.h"
 #include "text/LocaliseTextExtensions.h"
 #include "text/SmartText.h"
 #include "ui/hud/UIHUD.h"
+#include "ui/widgets/states/UIStateRules.h"
 #include "utils/collections/ListUtils.h"
 
 #include <algorithm>
@@ -31,6 +34,19 @@ engine::Routine ChangeSlowly(void (*set)(float), float from, float to, float dur
         left = std::max(left - Time::Delta(), 0.0f);
         set(std::lerp(to, from, left / duration));
     }
+}
+
+/// The space bar, or the gamepad's button for it.
+bool IsContinueHeld()
+{
+    if (engine::Input::Held(engine::Key::Space))
+        return true;
+    const auto gamepads = GameContext::Instance()->GamepadManager;
+    if (!gamepads || !gamepads->GamepadConnected())
+        return false;
+    return std::ranges::any_of(gamepads->CurrentGamePadMapping()->m_gamepadMappings, [](const auto& mapping) {
+        return mapping.m_inputType == InputTypes::Tap && !mapping.m_isAxis && engine::Input::Button(mapping.m_actionID);
+    });
 }
 
 /// Those of the opening are older than the letters.
@@ -125,4 +141,35 @@ bool CutsceneScreen::IsContinuePressed()
         return false;
     input->UpdateInputMenu();
     return input->ControllerContinue;
+}
+
+bool CutsceneScreen::SkipByKeys::IsWanted()
+{
+    constexpr float rest = 1.0f; // seconds; the run's last shots are not meant
+    constexpr float longPress = 0.5f;
+    constexpr float patience = 2.0f; // between two presses
+    const float now = Time::UnscaledGame();
+    if (std::exchange(m_lastLook, now) + rest < now) // another cutscene
+    {
+        m_since = now;
+        Ask(false);
+    }
+    const bool wasHeld = std::exchange(m_isHeld, IsContinuePressed() || IsContinueHeld());
+    if (m_isHeld && !wasHeld && now > m_since + rest)
+    {
+        if (m_isAsking)
+            return true;
+        m_pressed = now;
+        Ask(true);
+    }
+    if (m_isAsking && now > m_pressed + patience)
+        Ask(false);
+    return m_isAsking && m_isHeld && now > m_pressed + longPress;
+}
+
+void CutsceneScreen::SkipByKeys::Ask(bool again)
+{
+    m_isAsking = again;
+    if (auto* looks = Display().IntroSkipButton()->GetComponent<UIStateRules>())
+        looks->ApplyRulesWithTag(again ? "Asking" : "");
 }

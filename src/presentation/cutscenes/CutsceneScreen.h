@@ -35,4 +35,22 @@ void ShowLine(std::string_view key);
 /// Whether a key or a gamepad asks to go on, where the game itself does not listen to them.
 bool IsContinuePressed();
 
+/// By keys and gamepads a cutscene is passed only on purpose: one press too many would cost all of it. They are held
+/// for a moment, or pressed twice, and in between the button that skips asks for the second press.
+class SkipByKeys
+{
+public:
+    /// Once a frame, for as long as that button shows.
+    bool IsWanted();
+
+private:
+    void Ask(bool again);
+
+    float m_lastLook = -10.0f; // unscaled times, as the next two
+    float m_since = 0.0f;
+    float m_pressed = 0.0f;
+    bool m_isHeld = false;
+    bool m_isAsking = false;
+};
+
 } // namespace CutsceneScreen

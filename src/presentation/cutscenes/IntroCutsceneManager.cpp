@@ -126,7 +126,7 @@ void IntroCutsceneManager::OnStart()
 
 void IntroCutsceneManager::OnUpdate()
 {
-    if (m_introActive && Display().IntroSkipButton()->ActiveSelf() && CutsceneScreen::IsContinuePressed())
+    if (m_introActive && Display().IntroSkipButton()->ActiveSelf() && m_skipByKeys.IsWanted())
         SkipButtonOnClick();
 }
 

@@ -3,6 +3,7 @@
 #include "content/levels/LevelDefinition.h"
 #include "engine/events/Event.h"
 #include "engine/objects/Component.h"
+#include "presentation/cutscenes/CutsceneScreen.h"
 
 #include <span>
 #include <string>
@@ -132,4 +133,5 @@ private:
     engine::RoutineHandle m_groundTileCoroutine;
     engine::RoutineHandle m_movePlayerCoroutine;
     bool m_introActive = false;
+    CutsceneScreen::SkipByKeys m_skipByKeys;
 };
