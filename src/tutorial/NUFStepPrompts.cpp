@@ -3,6 +3,7 @@
 #include "content/weapons/WeaponDefinition.h"
 #include "engine/animation/Animator.h"
 #include "engine/controls/EventSystem.h"
+#include "engine/input/Input.h"
 #include "engine/objects/Objects.h"
 #include "engine/time/Time.h"
 #include "game/GameContext.h"
@@ -260,7 +261,11 @@ engine::Routine NUFStepBase::TapToContinue()
 {
     const engine::Ref<engine::SceneObject> button = Game::UI().InputShield()->NufTapToContinueObj();
     button->SetActive(true);
-    co_await engine::Until([button] { return !button || !button->ActiveSelf(); });
+    // In the menus the space bar presses nothing else, but a run has taught it.
+    co_await engine::Until(
+        [button] { return !button || !button->ActiveSelf() || engine::Input::Down(engine::Key::Space); });
+    if (button)
+        button->SetActive(false);
 }
 
 engine::Routine NUFStepBase::HUBNUFPrompt(std::string screenName, int stepIndex, bool active)
