@@ -203,8 +203,14 @@ TEST_F(InboxTest, APlayerTakesANameThatTheBackendAccepts)
             .at(0)
             ->GetComponent<engine::TextField>()
             ->SetText(name);
-        Hit({engine::Key::Return});
-        Click("NameEntryPopup/Content/Panel/Buttons/First");
+        if (name.empty())
+            Hit({engine::Key::Return});
+        Click("NameEntryPopup/Content/Panel/Buttons/First"); // once is enough where the backend agrees
+        if (name == "<b>")
+        {
+            ASSERT_TRUE(StepUntil([] { return !TextOf("NameEntryPopup/Error").empty(); }));
+            Click("NameEntryPopup/Content/Panel/Buttons/First");
+        }
         WaitForScreen("HamburgerMenu");
         EXPECT_EQ(NameEntryPopup::NameEntered, name == "Marit");
     }

@@ -3,6 +3,7 @@
 #include "engine/controls/EventSystem.h"
 #include "engine/controls/Selectable.h"
 #include "engine/controls/TextField.h"
+#include "engine/input/Input.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "online/CloudSaveManager.h"
@@ -29,7 +30,7 @@ void NameEntryPopup::Describe(engine::TypeBuilder<NameEntryPopup>& type)
 void NameEntryPopup::OnPopupEnter()
 {
     UIPopup::OnPopupEnter();
-    NameEntered = false;
+    NameEntered = m_isAsking = m_isDone = false;
     m_nameField->SetInteractable(false);
     m_continueButton->GetObject()->SetActive(false);
     Utils::EnableInputShield(false, false);
@@ -71,9 +72,13 @@ void NameEntryPopup::ShowContinue(const std::string& caption) const
     LocaliseTextExtensions::SetText(m_continueText, caption);
 }
 
-void NameEntryPopup::OnEdit(std::string)
+void NameEntryPopup::OnEdit(std::string text)
 {
-    m_continueButton->GetObject()->SetActive(false);
+    m_isDone = false;
+    if (text.empty())
+        m_continueButton->GetObject()->SetActive(false);
+    else
+        ShowContinue("GENERAL_DONE");
 }
 
 void NameEntryPopup::OnEditFinished(std::string text)
@@ -84,6 +89,7 @@ void NameEntryPopup::OnEditFinished(std::string text)
         return ShowError("NAME_NOT_BLANK");
     }
     ShowInfo("CONNECTING_OBX");
+    m_isAsking = true;
     using Brenzo::Orbalt::Services::UserService;
     const engine::Ref<NameEntryPopup> self(this);
     auto* users = GameContext::Instance()->OnlineServiceManager->GetService<UserService>();
@@ -104,17 +110,32 @@ void NameEntryPopup::OnNameUpdated(const engine::Ref<NameEntryPopup>& popup, boo
         CloudSaveManager::Save();
         NameEntered = true;
     }
-    if (!popup)
-        return;
-    popup->ShowContinue(success ? "GENERAL_DONE" : "BACK_BUTTON");
+    if (popup)
+        popup->StartRoutine(popup->ShowAnswer(success));
+}
+
+/// A press on "Done" ends the writing first; what it meant is known when it is let go.
+engine::Routine NameEntryPopup::ShowAnswer(bool success)
+{
+    while (engine::Input::MouseButton(0))
+        co_await engine::NextFrame();
+    m_isAsking = false;
+    if (success && m_isDone)
+        co_return Continue();
+    ShowContinue(success ? "GENERAL_DONE" : "BACK_BUTTON");
     if (success)
-        popup->ShowInfo("NAME_ENTRY_UPDATED");
+        ShowInfo("NAME_ENTRY_UPDATED");
     else
-        popup->ShowError("OBX_ERROR_TRY_AGAIN");
+        ShowError("OBX_ERROR_TRY_AGAIN");
+    if (engine::EventSystem* events = engine::EventSystem::Current(); events && !m_nameField->IsEditing())
+        events->Select(m_continueButton->GetObject()); // for who writes and accepts with the same hands
 }
 
 void NameEntryPopup::Continue()
 {
+    m_isDone = m_isAsking;
+    if (m_isAsking)
+        return;
     (NameEntered ? OnNameEntered : OnNameEnterFailed).Raise();
     ClosePopup();
 }

@@ -39,6 +39,7 @@ public:
 private:
     engine::Routine OpenKeyboardSoon();
     static void OnNameUpdated(const engine::Ref<NameEntryPopup>& popup, bool success);
+    engine::Routine ShowAnswer(bool success);
     void ShowContinue(const std::string& caption) const;
     /// Of the two lines one is shown.
     void ShowInfo(const std::string& key) const;
@@ -49,4 +50,6 @@ private:
     engine::Ref<SmartText> m_errorText;
     engine::Ref<SmartText> m_continueText;
     engine::Ref<engine::Button> m_continueButton;
+    bool m_isAsking = false; // the backend
+    bool m_isDone = false;   // the player, if the backend agrees
 };
