@@ -159,6 +159,8 @@ TEST_F(TabBar, ShowsGoldMessagesAndWhatWaitsElsewhere)
     EXPECT_EQ(TextOf("Frame/Gold"), "1,250");
     EXPECT_TRUE(IsShown("Tabs/Weapons/Badge")) << "a weapon can be built";
 
+    CompleteStages(4);
+    ComeBack();
     GoOnline();
     Profile().SetValue(ProfileKeys::UINextSideStoryCTA, 1);
     UI().RefreshFrame();

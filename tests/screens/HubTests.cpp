@@ -49,6 +49,7 @@ TEST_F(HubTest, OffersANewPlayerTheStoryAndSaysWhatOpensTheRest)
     EXPECT_EQ(TextOf("Hub/Subtitle"), "Play chapter 1");
     EXPECT_FALSE(IsShown("Hub/Countdown"));
     for (const auto& [card, requirement] : {std::pair("Daily", "Always open\nafter stage 8"),
+                                            {"SideStories", "Complete\nstage 4"},
                                             {"EventEasy", "Complete\nstage 5"},
                                             {"EventEasyMedium", "Complete\nstage 9"},
                                             {"EventMedium", "Complete\nstage 15"},
@@ -56,16 +57,17 @@ TEST_F(HubTest, OffersANewPlayerTheStoryAndSaysWhatOpensTheRest)
         EXPECT_EQ(TextOf(std::string(card) + "/Requirement"), requirement);
     Hub().GetPlayButtonByType(FrameButton::Daily)->SetInteractableNUF(true, true);
     EXPECT_FALSE(CanClick("Cards/Daily"));
+    EXPECT_FALSE(CanClick("Cards/SideStories"));
 
     std::vector<std::string> reports;
     PlayerHubScreen::OnHubButtonClickedAnx.Add(&Hub(), [&](const std::string& spotlight, const std::string& button) {
         reports.push_back(spotlight + " " + button);
     });
-    CompleteStages(2);
+    CompleteStages(4);
     Hub().RefreshHub();
     EXPECT_EQ(TextOf("Hub/Subtitle"), "Continue chapter 1");
     Click("Cards/SideStories");
-    EXPECT_THAT(reports, ElementsAre("Story_3 SideStories_HouseCalls"));
+    EXPECT_THAT(reports, ElementsAre("Story_5 SideStories_HouseCalls"));
 }
 
 TEST_F(HubTest, LeadsToEveryModeAndEveryInputLeadsBack)
@@ -94,6 +96,8 @@ TEST_F(HubTest, LeadsToEveryModeAndEveryInputLeadsBack)
 TEST_F(HubTest, CanBeWorkedByKeysAlone)
 {
     using enum engine::Key;
+    CompleteStages(4);
+    ComeBack();
     Hit({DownArrow, DownArrow, RightArrow, Return}); // past the locked daily run
     WaitForScreen("SideStorySelect");
     Step(20);

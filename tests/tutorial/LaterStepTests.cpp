@@ -240,6 +240,42 @@ TEST_F(UpgradeStep, LeadsNobodyWhereTheOneBeforeWasToGo)
     EXPECT_TRUE(StepUntil(&IsLed)) << "on the screen where the player already is";
 }
 
+// The road of the day, long before the mode opens
+
+class FirstDailyRoad : public TipTest
+{
+protected:
+    FirstDailyRoad() : TipTest(2, true, NUFStep::UnlockCompanion) { Begin(); }
+
+    static bool IsOffered() { return CanClick("Cards/Daily"); }
+};
+
+TEST_F(FirstDailyRoad, WaitsForWhoeverTurnedBackOnTheWay)
+{
+    ASSERT_TRUE(StepUntil(&IsOffered));
+    Click("Cards/Daily");
+    WaitForScreen("NameEntryPopup");
+    Hit({Key::Escape});
+    WaitForScreen("Hub");
+    EXPECT_TRUE(StepUntil(&IsOffered));
+    Restart();
+    ASSERT_TRUE(StepUntil(&IsOffered));
+
+    Profile().SetValue(ProfileKeys::UserNameDefined, true);
+    Click("Cards/Daily");
+    WaitForScreen("DailyInfoPopup");
+    Wait(1.0f);
+    Click("DailyInfoPopup/First");
+    ASSERT_TRUE(StepUntil([] { return CanClick("DailyMode/Play"); }));
+    Click("DailyMode/Play");
+    WaitForLevel();
+    LeaveRun();
+    UI().Frame()->GotoTab(FrameButton::PlayerHub);
+    WaitForScreen("Hub");
+    Wait(1.0f);
+    EXPECT_FALSE(IsOffered());
+}
+
 // The last stage of a chapter opens the next
 
 class NewChapterStep : public TipTest

@@ -17,6 +17,7 @@
 #include "screens/hub/HubSpotlightUI.h"
 #include "screens/hub/PlayerHubScreen.h"
 #include "text/LocaliseTextExtensions.h"
+#include "tutorial/NUFManager.h"
 #include "ui/UIManager.h"
 #include "ui/layout/RectTransformListData.h"
 #include "ui/tabbar/FrameScreen.h"
@@ -45,6 +46,27 @@ bool CanConnectToOrbalt()
 const ProgressionCondition* UnlockConditionOf(EventTrackType track)
 {
     return GameContext::Instance()->SurvivalEventManager->m_eventTrackUnlock->GetTrackUnlockCondition(track);
+}
+
+/// Of the side story that opens first; none while nobody knows them.
+const ProgressionCondition* FirstSideStoryCondition()
+{
+    const ProgressionCondition* first = nullptr;
+    for (const auto& story :
+         GameContext::Instance()->SurvivalEventManager->GetAllEventsOnTrack(EventTrackType::SideStory))
+        if (const ProgressionCondition& condition = story->SideStoryUnlockCriteria();
+            !first || condition.Target < first->Target)
+            first = &condition;
+    return first;
+}
+
+/// The tutorial shows the road of the day long before the mode opens. Whoever turned back on the way may still run it.
+bool IsFirstDailyRoadWaiting()
+{
+    const auto game = GameContext::Instance();
+    const NUFStep step = game->NUFManager ? game->NUFManager->CurrentNUFStep() : NUFStep::Complete;
+    return step >= NUFStep::FirstTimeOffer && step != NUFStep::Complete &&
+           game->PlayerProfile->GetValue(ProfileKeys::DailyModeNumAttempts).ToInt32() == 0;
 }
 
 bool IsPlayerTyping()
@@ -233,7 +255,7 @@ void HubModeButton::ShowNameAndTime() const
 void HubModeButton::InitBadgeController()
 {
     if (m_badgeController && !std::exchange(m_badgeControllerInit, true))
-        m_badgeController->Init(m_buttonType, m_eventTrackType, IsInteractable());
+        m_badgeController->Init(m_buttonType, m_eventTrackType, IsOpen());
 }
 
 void HubModeButton::ShowUnlockRequirement()
@@ -243,7 +265,10 @@ void HubModeButton::ShowUnlockRequirement()
     if (m_buttonType == FrameButton::Daily)
         m_stageToUnlock = Constants::DailyModeUnlockStage;
     else if (m_buttonType == FrameButton::SideStories)
-        m_stageToUnlock = 0;
+    {
+        const ProgressionCondition* condition = FirstSideStoryCondition();
+        m_stageToUnlock = condition ? condition->Target : 0;
+    }
     else if (const auto* condition = m_buttonType == FrameButton::Event ? UnlockConditionOf(m_eventTrackType) : nullptr)
         m_stageToUnlock = condition->Target;
     LocaliseTextExtensions::SetParameters(m_unlockRequirementText, {m_stageToUnlock});
@@ -253,10 +278,20 @@ bool HubModeButton::IsInteractable() const
 {
     if (m_buttonType == FrameButton::Daily)
         return GameContext::Instance()->PlayerProfile->IsStageComplete(Constants::DailyModeUnlockStage - 1);
+    if (m_buttonType == FrameButton::SideStories)
+    {
+        const ProgressionCondition* condition = FirstSideStoryCondition();
+        return !condition || condition->IsComplete();
+    }
     if (m_buttonType != FrameButton::Event)
         return true;
     const ProgressionCondition* condition = UnlockConditionOf(m_eventTrackType);
     return condition && condition->IsComplete();
+}
+
+bool HubModeButton::IsOpen() const
+{
+    return IsInteractable() || m_isOpenForALook || (m_buttonType == FrameButton::Daily && IsFirstDailyRoadWaiting());
 }
 
 bool HubModeButton::IsUnlocked() const
@@ -272,7 +307,7 @@ std::string HubModeButton::ProfileLockKey() const
 
 void HubModeButton::SetInteractableNUF(bool, bool updateDisabledState)
 {
-    const bool isOpen = IsInteractable() || m_isOpenForALook;
+    const bool isOpen = IsOpen();
     m_disabledByNUF = !isOpen;
     m_button->SetInteractable(isOpen);
     if (!m_animator || !updateDisabledState || m_unlockPending)

@@ -49,6 +49,8 @@ public:
 
     /// Whether the player has come far enough for the mode.
     bool IsInteractable() const;
+    /// Whether it can be pressed, perhaps before that.
+    bool IsOpen() const;
     /// False until the unlocking has been shown.
     bool IsUnlocked() const;
     std::string ProfileLockKey() const;

@@ -177,7 +177,7 @@ bool PlayerHubScreen::HasNewBadgeNotification()
         if (BadgeNotificationController* badges = button->BadgeController())
         {
             badges->Refresh();
-            if (badges->HasNew() && button->IsInteractable())
+            if (badges->HasNew() && button->IsOpen())
                 return true;
         }
     return false;
