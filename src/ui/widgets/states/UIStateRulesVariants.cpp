@@ -1,6 +1,7 @@
 #include "ui/widgets/states/UIStateRulesVariants.h"
 
 #include "engine/input/Input.h"
+#include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "player/GamepadManager.h"
 #include "profile/PlayerProfile.h"
@@ -27,8 +28,21 @@ std::string_view UIStateRulesDevice::DeviceInUse()
     return device == engine::InputDevice::Touch ? "Touch" : "Keyboard";
 }
 
+void UIStateRulesDevice::Describe(engine::TypeBuilder<UIStateRulesDevice>& type)
+{
+    type.Field("m_staysWhileShown", &UIStateRulesDevice::m_staysWhileShown);
+}
+
+void UIStateRulesDevice::OnEnable()
+{
+    m_device = {};
+    OnUpdate();
+}
+
 void UIStateRulesDevice::OnUpdate()
 {
+    if (m_staysWhileShown && !m_device.empty())
+        return;
     const std::string_view device = DeviceInUse();
     if (std::exchange(m_device, device) != device)
         ApplyRulesWithTag(device);

@@ -23,15 +23,17 @@ protected:
 /// Takes the look of what the player used last, and follows it: "Gamepad", "Touch" or "Keyboard".
 class UIStateRulesDevice : public UIStateRules
 {
-    ENGINE_TYPE_PLAIN(UIStateRulesDevice, UIStateRules)
+    ENGINE_TYPE(UIStateRulesDevice, UIStateRules)
 
 public:
     static std::string_view DeviceInUse();
 
 protected:
+    void OnEnable() override;
     void OnUpdate() override;
 
 private:
+    bool m_staysWhileShown = false; // for what would else move below the finger that changes it
     std::string_view m_device;
 };
 
