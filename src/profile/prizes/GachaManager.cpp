@@ -272,6 +272,7 @@ void GachaManager::AddPendingGachaBox(std::string boxName, IncrementContext boxS
 
 bool GachaManager::QueueUnopenedCrate()
 {
+    m_pendingGachaBoxes.clear(); // a link may have led away from one: it is still noted, and would be opened twice
     for (const UnopenedCrates::Crate& crate : UnopenedCrates::All())
         if (FindGachaBox(crate.name)) // one that is no longer known can't be opened
         {
