@@ -159,7 +159,7 @@ TEST_F(MapTips, TheLadderTellsHowManyStarsAreMissing)
     WaitForScreen("StoryRewardsLadder");
     ASSERT_TRUE(StepUntil([] { return CanClick("InputShield/TapToContinue"); }));
     EXPECT_EQ(TextOf("LadderStars/Prompt/Text"), "Stars to go: 6. Then this is yours.");
-    Click("InputShield/TapToContinue");
+    Hit({Key::Space}); // as it says
     Wait(0.5f);
     EXPECT_TRUE(IsDone("Ladder"));
     Hit({Key::Escape});
