@@ -143,6 +143,7 @@ void NameEntryPopup::Continue()
 void NameEntryPopup::OnBackButtonPressed()
 {
     UIPopup::OnBackButtonPressed();
+    m_isDone = false; // an answer that comes while this closes would close the popup below as well
     OnNameEnterFailed.Raise();
     ClosePopup();
 }
