@@ -9,7 +9,7 @@ set(CMAKE_CXX_EXTENSIONS OFF)
 set(CMAKE_EXPORT_COMPILE_COMMANDS ON)
 
 # The game's numbers are 32-bit floats that must come out the same everywhere: no contraction, no fast-math.
-add_compile_options(-O2 -g1 -ffp-contract=off -fno-omit-frame-pointer -fPIC)
+add_compile_options(-O2 -ffp-contract=off -fno-omit-frame-pointer -fPIC)
 # None may stop a player's build, as a library's next release could. ./test refuses them, from the same objects.
 set(HOUSE_WARNINGS -Wall -Wextra $<$<COMPILE_LANGUAGE:CXX>:-Woverloaded-virtual> $<$<COMPILE_LANGUAGE:CXX>:-Wsuggest-override>)
 if(CMAKE_CXX_COMPILER_ID STREQUAL "GNU")
@@ -25,6 +25,9 @@ endif()
 set(CMAKE_CXX_ARCHIVE_CREATE "<CMAKE_AR> qcsT <TARGET> <OBJECTS>")
 set(CMAKE_CXX_ARCHIVE_FINISH "")
 
+if(SANITIZE)
+    add_compile_options(-g1) # for the lines in its reports; they are a tenth of a compiler's work
+endif()
 if(SANITIZE STREQUAL THREADS)
     add_compile_options(-fsanitize=thread)
     add_link_options(-fsanitize=thread)

@@ -1,5 +1,6 @@
-# Headers that nearly every file reads are compiled once: `common_headers`, and `test_headers` with GoogleTest besides.
-# No header of the game belongs here; a change to it would compile everything again.
+# Headers that nearly every file reads are compiled once: `common_headers` for all, `game_headers` for the game's own
+# folders, and `test_headers` with GoogleTest besides. No header of the game belongs here; a change to it would compile
+# everything again.
 set(COMMON_HEADERS
     <algorithm> <array> <charconv> <chrono> <cmath> <cstdint> <deque> <filesystem> <fstream> <functional> <limits> <map>
     <memory> <numeric> <optional> <ranges> <set> <span> <sstream> <string> <string_view> <unordered_map> <utility>
@@ -7,6 +8,11 @@ set(COMMON_HEADERS
     <base/DateTime.h> <base/Enum.h> <base/Errors.h> <base/Format.h> <base/Math.h> <base/OrderedMap.h> <base/Text.h>
     <engine/assets/Asset.h> <engine/events/Event.h> <engine/log/Log.h> <engine/maths/Colour.h> <engine/maths/Numbers.h>
     <engine/objects/Objects.h> <engine/time/Time.h> <engine/types/TypeBuilder.h>)
+set(GAME_HEADERS ${COMMON_HEADERS}
+    <atomic> <mutex> <random>
+    <engine/animation/Animator.h> <engine/assets/Assets.h> <engine/controls/Graphic.h> <engine/controls/Selectable.h>
+    <engine/picture/Camera.h> <engine/sound/SoundSystem.h>
+    <core/json/JsonValue.h> <core/log/Log.h> <core/storage/Value.h> <core/text/StringUtils.h>)
 
 # CMake's own options name the header by its absolute path and stamp it with the time, which no second checkout would
 # find in ccache. tools/compile.sh does the rest.
@@ -24,7 +30,9 @@ function(add_precompiled_headers name)
     if(BATCHES)
         file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/Empty.cpp CONTENT "")
         add_library(${name} OBJECT EXCLUDE_FROM_ALL ${CMAKE_BINARY_DIR}/Empty.cpp)
-        target_include_directories(${name} PRIVATE ${CMAKE_BINARY_DIR}/include/base ${CMAKE_BINARY_DIR}/include/engine)
+        foreach(library base engine core)
+            target_include_directories(${name} PRIVATE ${CMAKE_BINARY_DIR}/include/${library})
+        endforeach()
         target_compile_options(${name} PRIVATE ${HOUSE_WARNINGS} ${ARG_OPTIONS})
         target_link_libraries(${name} PRIVATE ${ARG_USES})
         target_precompile_headers(${name} PRIVATE ${ARG_HEADERS})
@@ -38,3 +46,4 @@ function(use_precompiled_headers target name)
 endfunction()
 
 add_precompiled_headers(common_headers HEADERS ${COMMON_HEADERS})
+add_precompiled_headers(game_headers HEADERS ${GAME_HEADERS})

@@ -48,7 +48,6 @@
 
 #include <algorithm>
 
-using engine::Log;
 using engine::SceneObject;
 
 namespace
@@ -84,7 +83,7 @@ Definition* ChosenOr(Definition* own, const std::string& chosen, std::string_vie
         return own;
     if (auto* definition = LoadNamed<Definition>(format, chosen))
         return definition;
-    Log::Error(std::string(complaint) + chosen);
+    engine::Log::Error(std::string(complaint) + chosen);
     return own;
 }
 
@@ -276,7 +275,7 @@ std::string LevelLoad::ProxyZombiesPath() const
     {
         if (std::string path = EquivalentProxyZombieResource(chosen, family); !path.empty())
             return path;
-        Log::Error("Proxy Zombie Resource override not found: " + chosen);
+        engine::Log::Error("Proxy Zombie Resource override not found: " + chosen);
     }
 
     const auto value = [this](std::string_view key) { return m_profile->GetValue(key); };
@@ -296,7 +295,7 @@ std::string LevelLoad::ProxyZombiesPath() const
                   .ResourcePath;
         break;
     case GameMode::Event:
-        Log::Error("Event mode should already have a zombie proxy resource set as an override");
+        engine::Log::Error("Event mode should already have a zombie proxy resource set as an override");
         own = Constants::ZombieProxyDefaultFilePath;
         break;
     }
@@ -348,7 +347,7 @@ void LevelLoad::PrepareZombies() const
 {
     if (!m_zombies)
     {
-        Log::Error("Missing zombie spawn definition");
+        engine::Log::Error("Missing zombie spawn definition");
         return;
     }
     m_world.m_zombieManager->Initialise(m_proxyZombies.get(), *m_world.m_levelDefinition,
@@ -374,8 +373,9 @@ void LevelLoad::TakeTiles()
         if (tile.m_tileDefinition && tile.m_tileDefinition->HasGround())
             m_world.m_pendingGroundTiles.push_back(&tile);
         else
-            Log::Error("The level " + m_world.m_levelDefinition->Name() + " has a tile without ground or size at " +
-                       std::to_string(static_cast<int>(tile.m_spawnPos.z)) + ": it is left out");
+            engine::Log::Error("The level " + m_world.m_levelDefinition->Name() +
+                               " has a tile without ground or size at " +
+                               std::to_string(static_cast<int>(tile.m_spawnPos.z)) + ": it is left out");
 }
 
 /// How long one pass is, and where within it the props of the next are due.
@@ -409,7 +409,7 @@ void LevelLoad::LoadLightingDefinition()
             own = other;
             return;
         }
-        Log::Error("Level Lighting Definition override not found: " + chosen);
+        engine::Log::Error("Level Lighting Definition override not found: " + chosen);
     }
     m_world.m_levelLightingDefinition = own.Load(true);
 }

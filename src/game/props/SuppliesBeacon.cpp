@@ -14,7 +14,7 @@ using engine::Vector3;
 namespace
 {
 
-constexpr std::string_view MainTexture = "_MainTex";
+constexpr std::string_view BeaconTexture = "_MainTex";
 
 } // namespace
 
@@ -38,7 +38,7 @@ void SuppliesBeacon::OnStart()
         engine::Log::Error(Path() + ": a beacon needs a picture in each direction; it stays as it is");
         flipOn = false;
     }
-    GetComponent<engine::Renderer>()->OwnMaterial().Values().Set(MainTexture, lightTexture.get());
+    GetComponent<engine::Renderer>()->OwnMaterial().Values().Set(BeaconTexture, lightTexture.get());
     initialFlipOn = flipOn;
 }
 
@@ -85,7 +85,7 @@ void SuppliesBeacon::ShowNextPicture()
     const auto column = static_cast<float>(m_nextPicture % picsPerX);
     const auto row = static_cast<float>(m_nextPicture / picsPerX);
     GetComponent<engine::Renderer>()->OwnMaterial().SetTextureOffset(
-        MainTexture, {column / static_cast<float>(picsPerX), -row / static_cast<float>(picsPerY)});
+        BeaconTexture, {column / static_cast<float>(picsPerX), -row / static_cast<float>(picsPerY)});
     lightOn = !lightOn;
     ++m_nextPicture;
 }

@@ -16,7 +16,7 @@
 namespace
 {
 
-int LevelOf(const EquipWeaponItemUI& item)
+int LevelOfWeapon(const EquipWeaponItemUI& item)
 {
     return item.IsTrialWeapon ? EventWeaponLoadout::GetWeaponLevel()
                               : Utils::GetWeaponCurrentLevel(*item.WeaponDefinition(), false);
@@ -24,7 +24,7 @@ int LevelOf(const EquipWeaponItemUI& item)
 
 int PowerOf(const EquipWeaponItemUI& item)
 {
-    return item.IsTrialWeapon ? LevelOf(item) : Utils::GetWeaponCurrentPower(*item.WeaponDefinition(), false);
+    return item.IsTrialWeapon ? LevelOfWeapon(item) : Utils::GetWeaponCurrentPower(*item.WeaponDefinition(), false);
 }
 
 int StartingPowerOf(const EquipWeaponItemUI& item)
@@ -64,7 +64,7 @@ bool CanSortByMultiplier()
 
 void Utils::SortEquipmentDefault(EquipmentList& items)
 {
-    SortHighestFirst(items, LevelOf);
+    SortHighestFirst(items, LevelOfWeapon);
 }
 
 void Utils::SortEquipmentByCurrentPower(EquipmentList& items)
@@ -74,7 +74,7 @@ void Utils::SortEquipmentByCurrentPower(EquipmentList& items)
 
 void Utils::SortEquipmentByStartingPower(EquipmentList& items)
 {
-    SortHighestFirst(items, StartingPowerOf, LevelOf);
+    SortHighestFirst(items, StartingPowerOf, LevelOfWeapon);
 }
 
 void Utils::SortEquipmentByClass(EquipmentList& items, const UIOrdering& ordering)
@@ -83,17 +83,17 @@ void Utils::SortEquipmentByClass(EquipmentList& items, const UIOrdering& orderin
         const auto found = std::ranges::find(order, item.WeaponDefinition()->m_class);
         return found == order.end() ? 1 : -static_cast<int>(found - order.begin());
     };
-    SortHighestFirst(items, earliness, LevelOf);
+    SortHighestFirst(items, earliness, LevelOfWeapon);
 }
 
 void Utils::SortEquipmentByEventMultiplierThenStartingPower(EquipmentList& items)
 {
     if (CanSortByMultiplier())
-        SortHighestFirst(items, MultiplierIn(items), StartingPowerOf, LevelOf);
+        SortHighestFirst(items, MultiplierIn(items), StartingPowerOf, LevelOfWeapon);
 }
 
 void Utils::SortEquipmentByEventMultiplierThenCurrentPower(EquipmentList& items)
 {
     if (CanSortByMultiplier())
-        SortHighestFirst(items, MultiplierIn(items), LevelOf);
+        SortHighestFirst(items, MultiplierIn(items), LevelOfWeapon);
 }

@@ -20,7 +20,7 @@
 namespace
 {
 
-constexpr float SecondsForLoadingScreen = 0.1f; // to be drawn before the work begins
+constexpr float SecondsForLoadingPicture = 0.1f; // to be drawn before the work begins
 
 void ChooseAmmo(const WeaponDefinition& weapon, AmmoType ammo, bool forRun)
 {
@@ -202,6 +202,6 @@ engine::Routine PreRunEquipScreen::LoadRun()
 {
     GameContext::Instance()->LoadingScreenTipManager->ForceChangePhase(Constants::GamePhaseName);
     GameContext::Instance()->UIManager->EnableLoadingScreen(true, false, false);
-    co_await engine::Seconds(SecondsForLoadingScreen);
+    co_await engine::Seconds(SecondsForLoadingPicture);
     Trigger("EnterGame");
 }

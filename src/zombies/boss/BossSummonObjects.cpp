@@ -14,7 +14,7 @@ using engine::Vector3;
 namespace
 {
 
-constexpr int Tries = 10;
+constexpr int PlacesToTry = 10;
 constexpr float AboveAll = 100.0f; // metres
 
 } // namespace
@@ -69,7 +69,7 @@ void BossSummonObjects::Drop()
         engine::Log::Error("BossSummonObjects: ran out of objects");
         return;
     }
-    for (int attempt = 0; attempt < Tries; ++attempt)
+    for (int attempt = 0; attempt < PlacesToTry; ++attempt)
         if (const auto place = FindPlace())
         {
             object.Instance()->Transform().SetPosition(*place);

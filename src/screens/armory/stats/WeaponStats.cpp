@@ -23,7 +23,7 @@ namespace
 {
 
 constexpr float LeastShare = 0.05f; // of a bar, so that the first level shows
-constexpr float LevelPauseSeconds = 0.5f;
+constexpr float BarPauseSeconds = 0.5f;
 
 std::string_view TriggerOf(StatsValueType type)
 {
@@ -186,7 +186,7 @@ engine::Routine WeaponStats::PlayUpgradeSequence(engine::Ref<const WeaponDefinit
     animator->SetTrigger("UpgradeWeaponLevel");
     SetLevelUI(*weapon, newLevel);
     SetUpgradesUI(*weapon, newLevel);
-    co_await engine::Seconds(LevelPauseSeconds);
+    co_await engine::Seconds(BarPauseSeconds);
 
     for (StatsValue& row : m_statValues)
     {

@@ -20,7 +20,7 @@
 namespace
 {
 
-constexpr float FastForward = 8.0f;
+constexpr float SpeedAfterTap = 8.0f;
 constexpr float AmountSize = 29.0f; // of the number before the "/"
 
 bool CountsDown(const ChallengeDefinition& challenge)
@@ -148,7 +148,7 @@ void ResultsChallengeItemUI::SetGoldComplete()
 
 void ResultsChallengeItemUI::FastForwardAnims()
 {
-    m_challengeItemAnimator->SetSpeed(FastForward);
+    m_challengeItemAnimator->SetSpeed(SpeedAfterTap);
 }
 
 void ResultsChallengeItemUI::TriggerAudio(const std::string& eventName)
