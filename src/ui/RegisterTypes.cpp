@@ -225,7 +225,6 @@ void RegisterUITypes()
     engine::TypeRegistry::Add<UIScreen>();
     engine::TypeRegistry::Add<UIStateRules>();
     engine::TypeRegistry::Add<UIStateRulesConditional>();
-    engine::TypeRegistry::Add<UIStateRulesDevice>();
     engine::TypeRegistry::Add<UIStateRulesEventDelegate>();
     engine::TypeRegistry::Add<UIStateRulesGameMode>();
     engine::TypeRegistry::Add<UIStateRulesLocal>();

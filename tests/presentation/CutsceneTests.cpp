@@ -14,7 +14,6 @@
 #include "player/dying/PlayerDeath.h"
 #include "presentation/cutscenes/CameraMirror.h"
 #include "presentation/cutscenes/CutsceneManager.h"
-#include "presentation/cutscenes/CutsceneScreen.h"
 #include "presentation/cutscenes/GameEndCutsceneManager.h"
 #include "presentation/cutscenes/IntroCutsceneManager.h"
 #include "support/StartedRun.h"
@@ -22,6 +21,7 @@
 #include "text/SmartText.h"
 #include "ui/hud/RetryPopup.h"
 #include "ui/hud/UIHUD.h"
+#include "ui/widgets/texts/SubtitleSetter.h"
 #include "zombies/ZombieManager.h"
 
 #include <gmock/gmock.h>
@@ -155,7 +155,7 @@ TEST_F(CutsceneTest, ANameStandsBeforeEachLine)
     };
     for (const auto& [line, speaker] : lines)
     {
-        CutsceneScreen::ShowLine(line);
+        SubtitleSetter::Show(line);
         EXPECT_EQ(Display().SubtitlesText()->GetText(),
                   "<c=Amber>" + std::string(speaker) + ":</c> " + Localisation::Translate(line));
     }

@@ -14,8 +14,6 @@ void RectTransform::Describe(TypeBuilder<RectTransform>& type)
         .Field("pivot", &RectTransform::m_pivot)
         .Field("position", &RectTransform::m_anchoredPosition)
         .Field("size", &RectTransform::m_sizeDelta)
-        .Method("SetPositionX", &RectTransform::SetPositionX)
-        .Method("SetPositionY", &RectTransform::SetPositionY)
         .ExecutionOrder(-31000); // controls read their rectangles when they are created
 }
 

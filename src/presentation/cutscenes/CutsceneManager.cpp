@@ -33,6 +33,7 @@
 #include "text/SmartText.h"
 #include "ui/hud/IntroFade.h"
 #include "ui/hud/UIHUD.h"
+#include "ui/widgets/texts/SubtitleSetter.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/WeaponQueries.h"
 #include "weapons/sound/AudioComponent.h"
@@ -151,7 +152,7 @@ SmartText* CutsceneManager::SubtitlesText() const
 
 void CutsceneManager::SetSubtitles(std::string_view key)
 {
-    CutsceneScreen::ShowLine(key);
+    SubtitleSetter::Show(key);
     GameContext::Instance()->PlayerAnimation->SetParameter("Talk", key.ends_with("_J"));
 }
 

@@ -1,7 +1,5 @@
 #include "presentation/cutscenes/CutsceneScreen.h"
 
-#include "base/Text.h"
-#include "content/CharacterDataManager.h"
 #include "engine/controls/Images.h"
 #include "engine/input/Input.h"
 #include "engine/time/Time.h"
@@ -9,17 +7,12 @@
 #include "player/GamepadManager.h"
 #include "player/input/PlayerInput.h"
 #include "player/running/PlayerMovement.h"
-#include "text/Localisation.h"
-#include "text/LocaliseTextExtensions.h"
-#include "text/SmartText.h"
 #include "ui/hud/UIHUD.h"
 #include "ui/widgets/states/UIStateRules.h"
 #include "utils/collections/ListUtils.h"
 
 #include <algorithm>
-#include <array>
 #include <cmath>
-#include <string>
 #include <utility>
 
 using engine::Time;
@@ -47,35 +40,6 @@ bool IsContinueHeld()
     return std::ranges::any_of(gamepads->CurrentGamePadMapping()->m_gamepadMappings, [](const auto& mapping) {
         return mapping.m_inputType == InputTypes::Tap && !mapping.m_isAxis && engine::Input::Button(mapping.m_actionID);
     });
-}
-
-/// Those of the opening are older than the letters.
-bool IsMaritsOfOpening(std::string_view line)
-{
-    constexpr std::string_view opening = "SUB_CH01_S01_START_";
-    constexpr auto hers = std::to_array<std::string_view>({"03", "05A", "06", "06B", "07"});
-    return line.starts_with(opening) && std::ranges::find(hers, line.substr(opening.size())) != hers.end();
-}
-
-/// The key of a name, by the letter at the end of a line's key. Pell has none.
-std::string SpeakerOf(std::string_view line)
-{
-    constexpr auto speakers = std::to_array<std::pair<std::string_view, std::string_view>>({
-        {"_S", "SPEAKER_GARCIA"},
-        {"_W", "SPEAKER_ROOKIE"},
-        {"_Q", "SPEAKER_QUILL"},
-        {"_C", "SPEAKER_MASON"},
-        {"_D", "SPEAKER_SECOND_CORNET"},
-        {"_H", "SPEAKER_SHAW"},
-        {"_T", "SPEAKER_CUTTER"},
-        {"_K", "SPEAKER_CLERK"},
-    });
-    if (IsMaritsOfOpening(line))
-        return "SPEAKER_ZOROZ";
-    if (line.ends_with("_J"))
-        return "SPEAKER_" + base::ToUpperAscii(GameContext::Instance()->CharacterDataManager->CurrentCharacterName());
-    const auto speaker = std::ranges::find_if(speakers, [line](const auto& one) { return line.ends_with(one.first); });
-    return std::string(speaker != speakers.end() ? speaker->second : "SPEAKER_PELL");
 }
 
 } // namespace
@@ -123,15 +87,6 @@ void CutsceneScreen::SetBarHeight(float share)
 engine::Routine CutsceneScreen::ResizeBars(float from, float to, float duration)
 {
     return ChangeSlowly(&SetBarHeight, from, to, duration);
-}
-
-void CutsceneScreen::ShowLine(std::string_view key)
-{
-    SmartText* line = Display().SubtitlesText();
-    line->GetObject()->SetActive(!key.empty());
-    if (!key.empty())
-        LocaliseTextExtensions::SetText(line, "SPOKEN_LINE",
-                                        {Localisation::Translate(SpeakerOf(key)), Localisation::Translate(key)});
 }
 
 bool CutsceneScreen::IsContinuePressed()

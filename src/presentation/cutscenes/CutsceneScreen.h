@@ -29,9 +29,6 @@ void ShowBars(bool show);
 void SetBarHeight(float share);
 engine::Routine ResizeBars(float from, float to, float duration);
 
-/// A line in the player's language, behind the name of whoever says it. Without a key there is none.
-void ShowLine(std::string_view key);
-
 /// Whether a key or a gamepad asks to go on, where the game itself does not listen to them.
 bool IsContinuePressed();
 

@@ -25,6 +25,7 @@
 #include "profile/ProfileKeys.h"
 #include "screens/menu/CreditsPopup.h"
 #include "ui/hud/UIHUD.h"
+#include "ui/widgets/texts/SubtitleSetter.h"
 #include "ui/widgets/texts/TextList.h"
 #include "utils/Constants.h"
 #include "utils/scene/AssetMemory.h"
@@ -112,7 +113,7 @@ void GameEndCutsceneManager::PrepareDisplay()
     CutsceneScreen::ShowBars(true);
     CutsceneScreen::SetBarHeight(1.0f);
     Display().WinUI()->SetActive(false);
-    CutsceneScreen::ShowLine({});
+    SubtitleSetter::Show({});
     SceneObject& shoot = *Display().GameEndCutsceneShootButton();
     shoot.SetActive(false);
     ClicksOn(shoot).AddListener(this, &GameEndCutsceneManager::ShootButtonOnClick);
@@ -219,7 +220,7 @@ void GameEndCutsceneManager::TriggerAnimationEvent(const std::string& event)
 
 void GameEndCutsceneManager::SetSubtitle(const std::string& key)
 {
-    CutsceneScreen::ShowLine(key);
+    SubtitleSetter::Show(key);
 }
 
 // The credits

@@ -21,6 +21,7 @@
 #include "presentation/sound/Audio.h"
 #include "presentation/sound/InGameAudio.h"
 #include "ui/hud/UIHUD.h"
+#include "ui/widgets/texts/SubtitleSetter.h"
 #include "utils/scene/AssetMemory.h"
 #include "weapons/WeaponQueries.h"
 #include "weapons/models/WeaponModelCache.h"
@@ -203,7 +204,7 @@ Routine IntroCutsceneManager::SetUp()
 
     if (audio)
         audio->OnIntroCutSceneStarted();
-    CutsceneScreen::ShowLine({});
+    SubtitleSetter::Show({});
     if (m_cutscene00Prefab)
         m_titleSet = engine::Instantiate(*m_cutscene00Prefab, {0.0f, 0.0f, m_cutscene00StartZ}, {});
     co_await engine::Until([] { return InGameGraphicsPrewarmer::GraphicsPrewarmer().PrewarmComplete(); });
@@ -237,7 +238,7 @@ void IntroCutsceneManager::StartRun()
     Player().SetEnabled(true);
     ListenToSkipButton(false);
     Display().BlackScreen()->SetEnabled(false);
-    CutsceneScreen::ShowLine({});
+    SubtitleSetter::Show({});
     DestroyRoad();
     CutsceneScreen::ShowBars(false);
     PlacePlayerAtStart();
@@ -289,13 +290,13 @@ Routine IntroCutsceneManager::ShowLines(std::span<const Line> lines)
     {
         if (line.wait > 0.0f)
         {
-            CutsceneScreen::ShowLine({});
+            SubtitleSetter::Show({});
             co_await engine::Seconds(line.wait);
         }
-        CutsceneScreen::ShowLine(line.key);
+        SubtitleSetter::Show(line.key);
         co_await engine::Seconds(line.hold);
     }
-    CutsceneScreen::ShowLine({});
+    SubtitleSetter::Show({});
 }
 
 void IntroCutsceneManager::EquipTruck(std::string_view weapon) const

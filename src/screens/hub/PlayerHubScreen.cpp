@@ -54,7 +54,6 @@ void PlayerHubScreen::OnScreenEnter()
     UIScreen::OnScreenEnter();
     RefreshHub();
     GetObject()->SetActive(true);
-    m_stateRules->ApplyRulesWithTag("ShowHub"); // it may have been left from under a popup
     const auto leadsToMap = [](const auto& button) {
         return button->ButtonType() == FrameButton::Event && button->IsInteractable();
     };

@@ -1,8 +1,8 @@
 #include "tutorial/prompts/ControlsText.h"
 
 #include "engine/types/TypeBuilder.h"
+#include "player/input/ControllerStateRules.h"
 #include "text/LocaliseText.h"
-#include "ui/widgets/states/UIStateRulesVariants.h"
 
 #include <utility>
 
@@ -19,7 +19,7 @@ void ControlsText::OnEnable()
 
 void ControlsText::OnUpdate()
 {
-    const std::string_view device = UIStateRulesDevice::DeviceInUse();
+    const std::string_view device = ControllerStateRules::DeviceInUse();
     if (std::exchange(m_device, device) == device)
         return;
     const std::string_view ending = device == "Gamepad" ? "_GAMEPAD" : device == "Touch" ? "_TOUCH" : "_KEYS";

@@ -20,23 +20,6 @@ protected:
     void OnEnable() override;
 };
 
-/// Takes the look of what the player used last, and follows it: "Gamepad", "Touch" or "Keyboard".
-class UIStateRulesDevice : public UIStateRules
-{
-    ENGINE_TYPE(UIStateRulesDevice, UIStateRules)
-
-public:
-    static std::string_view DeviceInUse();
-
-protected:
-    void OnEnable() override;
-    void OnUpdate() override;
-
-private:
-    bool m_staysWhileShown = false; // for what would else move below the finger that changes it
-    std::string_view m_device;
-};
-
 /// Leaves pictures as the last look has set them.
 class UIStateRulesEventDelegate : public UIStateRules
 {
