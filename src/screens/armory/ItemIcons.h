@@ -28,5 +28,5 @@ public:
 
 private:
     engine::Ref<engine::SpriteImage> m_perkImage;
-    engine::Ref<engine::Graphic> m_perkText;
+    engine::Ref<engine::Graphic> m_perkText; // optional
 };

@@ -268,11 +268,11 @@ void ArmoryCompanionDetailsScreen::RefreshInfo()
     Show(m_photo, !IsOwned());
     Show(m_changeNameButton, IsOwned());
     PopulateButtons();
+    m_informationComposite->Show(*m_companionDefinition);
     PopulateTreatsStat();
     PopulateLockedState();
     PopulateSelection();
     PopulateStats();
-    m_informationComposite->Show(*m_companionDefinition);
     if (m_buyPartsButton && m_buyPartsButton->GetObject()->ActiveSelf() && !m_impressionRecorded)
     {
         m_impressionRecorded = true;
@@ -299,9 +299,8 @@ void ArmoryCompanionDetailsScreen::PopulateTreatsStat() const
     const int progress = Utils::GetCompanionLevelProgression(*m_companionDefinition, true);
     const int target = Utils::GetCompanionLevelTarget(*m_companionDefinition, true);
     Show(m_treatsAmountObject, m_currentLevel >= Constants::CompanionLevelUnlocked && m_currentLevel < LastLevel());
-    SetText(m_treatsTitleText, !m_hasEnoughParts ? "GET_NUMBER_OF_TREATS"
-                               : IsOwned()       ? "COLLECTIONS_UPGRADE_READY"
-                                                 : "ADOPT_NOW");
+    if (m_hasEnoughParts && IsOwned())
+        SetText(m_treatsTitleText, "COLLECTIONS_UPGRADE_READY");
     Show(m_treatsAmountText, target > 0);
     SetText(m_treatsAmountText, "XP_COUNT", {ArmoryParts::Thousands(progress), ArmoryParts::Thousands(target)});
     m_partsProgressBar->SetValue(Loadout::ShareOf(progress, target));

@@ -82,8 +82,8 @@ void ArmoryCompanionDetailsScreen::Upgrade()
     IncrementLevel();
     ReadProfile();
     PopulateButtons();
-    PopulateTreatsStat();
     m_informationComposite->Show(*m_companionDefinition);
+    PopulateTreatsStat();
     m_modelView->DoSnack();
     if (!m_hasEnoughParts)
         m_modelView->SetExcited(false);

@@ -20,6 +20,7 @@
 #include "profile/skins/WeaponSkinsManager.h"
 #include "screens/armory/ArmoryNotificationManager.h"
 #include "screens/armory/ArmoryParts.h"
+#include "screens/armory/ItemIcons.h"
 #include "screens/equip/Loadout.h"
 #include "text/Localisation.h"
 #include "text/LocaliseTextExtensions.h"
@@ -65,7 +66,6 @@ void ArmoryWeaponItemUI::Describe(engine::TypeBuilder<ArmoryWeaponItemUI>& type)
         .Field("m_weaponImage", &ArmoryWeaponItemUI::m_weaponImage)
         .Field("m_backgroundImage", &ArmoryWeaponItemUI::m_backgroundImage)
         .Field("m_manufacturerLogo", &ArmoryWeaponItemUI::m_manufacturerLogo)
-        .Field("m_blueprintImage", &ArmoryWeaponItemUI::m_blueprintImage)
         .Field("m_partsNeededBar", &ArmoryWeaponItemUI::m_partsNeededBar)
         .Field("m_partsNeededBarParent", &ArmoryWeaponItemUI::m_partsNeededBarParent)
         .Field("m_partsTextParent", &ArmoryWeaponItemUI::m_partsTextParent)
@@ -121,7 +121,7 @@ void ArmoryWeaponItemUI::RefreshUI()
     Show(m_readyToBuildCTANode, false);
     SetText(m_weaponNameText, ArmoryParts::TitleKey(weapon));
     ShowLevel(level, isMelee);
-    const WeaponSprites& sprites = ShowPictures();
+    ShowPictures();
     m_backgroundImage->SetColour(level < 0 ? engine::Colour{0.5f, 0.5f, 0.5f, 1.0f} : engine::Colour::White());
     if (isMelee)
     {
@@ -129,7 +129,7 @@ void ArmoryWeaponItemUI::RefreshUI()
         Show(m_partsTextParent, false);
         return;
     }
-    ShowProgress(level, sprites);
+    ShowProgress(level);
     m_itemAnimator->SetBool("NUFPrompt", DisplayNUFHighligh);
     if (m_skinBadgeAnimator)
         m_skinBadgeAnimator->SetInt("Transition", static_cast<int>(SkinsBadge(level)));
@@ -148,7 +148,7 @@ void ArmoryWeaponItemUI::ShowLevel(int level, bool isMelee) const
     ArmoryParts::SetLine(line, "WEAPON_LEVEL_NUM", {Utils::GetWeaponCurrentPower(*m_weaponDefinition, false)});
 }
 
-const WeaponSprites& ArmoryWeaponItemUI::ShowPictures() const
+void ArmoryWeaponItemUI::ShowPictures() const
 {
     const WeaponSpriteDefinitions& all = Utils::GetWeaponSpritesDefinition();
     const WeaponSprites* sprites = all.FindByName(m_weaponDefinition->Name());
@@ -161,10 +161,9 @@ const WeaponSprites& ArmoryWeaponItemUI::ShowPictures() const
     m_weaponImage->SetColour(engine::Colour::White());
     m_manufacturerLogo->SetSprite(sprites->LogoSmallSprite());
     all.OverrideLogoColor(*sprites, *m_manufacturerLogo);
-    return *sprites;
 }
 
-void ArmoryWeaponItemUI::ShowProgress(int level, const WeaponSprites& sprites) const
+void ArmoryWeaponItemUI::ShowProgress(int level) const
 {
     const WeaponDefinition& weapon = *m_weaponDefinition;
     const int progress = Utils::GetWeaponProgression(weapon, true);
@@ -182,7 +181,7 @@ void ArmoryWeaponItemUI::ShowProgress(int level, const WeaponSprites& sprites) c
     else if (isUnbuilt)
     {
         Show(m_blueprintNeededIcon, true);
-        m_blueprintImage->SetSprite(sprites.BluePrintSprite());
+        m_blueprintNeededIcon->Init(weapon);
         ArmoryParts::SetLine(m_weaponLevel, progress >= target ? "WEAPON_BUILD" : "");
         TriggerIfShown(*m_itemAnimator, "BuildReady");
     }

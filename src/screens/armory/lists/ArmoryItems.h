@@ -15,6 +15,7 @@
 
 #include <vector>
 
+class BlueprintIconUI;
 class ProgressionCondition;
 
 /// A card of the armory's lists.
@@ -60,8 +61,8 @@ private:
     };
 
     void ShowLevel(int level, bool isMelee) const;
-    const class WeaponSprites& ShowPictures() const;
-    void ShowProgress(int level, const WeaponSprites& sprites) const;
+    void ShowPictures() const;
+    void ShowProgress(int level) const;
     SkinBadge SkinsBadge(int level) const;
     void EndInstant();
 
@@ -73,13 +74,12 @@ private:
     engine::Ref<engine::SpriteImage> m_weaponImage;
     engine::Ref<engine::SpriteImage> m_backgroundImage;
     engine::Ref<engine::SpriteImage> m_manufacturerLogo;
-    engine::Ref<engine::SpriteImage> m_blueprintImage;
     engine::Ref<engine::Slider> m_partsNeededBar;
     engine::Ref<engine::SceneObject> m_partsNeededBarParent;
     engine::Ref<engine::SceneObject> m_partsTextParent;
     engine::Ref<engine::SceneObject> m_notification;
     engine::Ref<engine::SceneObject> m_readyToBuildCTANode;
-    engine::Ref<engine::SceneObject> m_blueprintNeededIcon;
+    engine::Ref<BlueprintIconUI> m_blueprintNeededIcon;
     engine::Ref<engine::SceneObject> m_loadingSpinner; // optional
     engine::Ref<engine::Animator> m_itemAnimator;
     engine::Ref<engine::Animator> m_skinBadgeAnimator;              // optional

@@ -12,6 +12,7 @@
 #include "game/GameContext.h"
 #include "profile/SpecialAmmoHelpers.h"
 #include "profile/prizes/GachaManager.h"
+#include "screens/armory/ItemIcons.h"
 #include "screens/armory/stats/InformationViews.h"
 #include "text/LocaliseTextExtensions.h"
 #include "text/SmartText.h"
@@ -110,7 +111,10 @@ void UnlockableUIDisplay::ShowImage() const
     };
     show(*m_image, RewardKind::Weapon);
     show(*m_companionImage, RewardKind::Companion);
-    show(*m_boostImage, RewardKind::Boost);
+    const bool isBoost = m_unlock->UnlockType == RewardKind::Boost;
+    m_boostImage->GetObject()->SetActive(isBoost);
+    if (isBoost)
+        m_boostImage->Init(GameContext::Instance()->GachaManager->GetAmmoByIndex(m_unlock->Index));
 }
 
 void UnlockableUIDisplay::ShowTier() const

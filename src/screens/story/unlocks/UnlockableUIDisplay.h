@@ -12,6 +12,7 @@ namespace engine
 class ClipPlayer;
 class SpriteImage;
 } // namespace engine
+class PerkIconUI;
 class SmartText;
 class UIStateRules;
 class WeaponAbilityComponent;
@@ -46,7 +47,7 @@ private:
 
     engine::Ref<engine::SpriteImage> m_image; // for weapons; for all, unless both of the next are there
     engine::Ref<engine::SpriteImage> m_companionImage;
-    engine::Ref<engine::SpriteImage> m_boostImage;
+    engine::Ref<PerkIconUI> m_boostImage;
     engine::Ref<SmartText> m_name;
     engine::Ref<SmartText> m_starXOfY;
     engine::Ref<SmartText> m_starTarget;
