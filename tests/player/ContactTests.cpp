@@ -2,14 +2,17 @@
 
 #include "content/zombies/ZombieDefinition.h"
 #include "content/zombies/ZombieMovementDefinition.h"
+#include "engine/picture/Picture.h"
 #include "game/StaticGameEventHub.h"
 #include "game/props/FootstepSurface.h"
 #include "game/props/Waypoint.h"
 #include "game/triggers/PlayerCollisionTrigger.h"
 #include "game/triggers/PropCollisionTrigger.h"
 #include "game/world/Tags.h"
+#include "graphics/lighting/LightingVolume.h"
 #include "player/dying/PlayerDeathZone.h"
 #include "player/dying/PlayerLastChance.h"
+#include "support/Fields.h"
 #include "zombies/ZombieBehaviour.h"
 
 #include <gmock/gmock.h>
@@ -157,6 +160,23 @@ TEST_F(Contacts, VolumesMakeThePlayerJumpFallAndSwerve)
     EXPECT_FALSE(edge->GetComponent<engine::BoxCollider>()->Enabled()) << "once is enough";
     EXPECT_GT(triggered, 0);
     EXPECT_THAT(m_errors, IsEmpty());
+}
+
+TEST_F(Contacts, RidersStillComeIntoOtherLight)
+{
+    Run();
+    auto* light = AddVolume(Constants::TagLightingVolume, Place() + Vector3(0, 0, 4))->AddComponent<LightingVolume>();
+    LightingVolume::LightingVolumeData values;
+    values.FogEndDistance = 50.0f;
+    SetField(*light, "m_targetValues", values);
+    SetField(*light, "m_lerpInTime", 0.1f);
+    Step();
+    m_movement->MountVehicle(*SceneObject::Create("Vehicle"));
+    m_movement->SetEnabled(false); // the vehicle moves them
+    m_movement->Transform().SetPosition(light->Transform().Position());
+    Play("", 0.2f);
+    EXPECT_FLOAT_EQ(engine::Picture::Look().fogEnd, 50.0f);
+    engine::Picture::Look() = {};
 }
 
 TEST_F(Contacts, WallsAreHeardOnceForEachTouch)
