@@ -101,10 +101,13 @@ TEST_F(MenuBackground, HeavyObjectsGoAfterTheStillIsTakenAndComeBackBeforeItGoes
     Step(3);
     EXPECT_FALSE(heavy.ActiveSelf());
     EXPECT_TRUE(still.Active());
+    ASSERT_EQ(UI().PerfCullCameras().size(), 1u);
+    const engine::Camera& covered = *UI().PerfCullCameras().front();
+    EXPECT_FALSE(covered.Enabled());
 
     still.SetSystemEnabled(false);
     still.SetStaticBackground(false, true);
-    EXPECT_TRUE(heavy.ActiveSelf() && still.Active());
+    EXPECT_TRUE(heavy.ActiveSelf() && covered.Enabled() && still.Active());
     Step(3);
     still.SetStaticBackground(true, true);
     Step(3);

@@ -3,6 +3,7 @@
 #include "game/GameContext.h"
 #include "online/RemoteStaticBackgroundController.h"
 #include "ui/OnScreen.h"
+#include "ui/UIManager.h"
 #include "ui/background/StaticBackground.h"
 
 #include <algorithm>
@@ -62,6 +63,8 @@ void StaticBackgroundRenderManager::SetGameObjects(bool on)
     std::erase_if(m_disabledGameObjects, [](const auto& object) { return !object; });
     for (const auto& object : m_disabledGameObjects)
         object->SetActive(!on);
+    if (UIManager* ui = GameContext::Instance()->UIManager.get())
+        ui->SetUIBackgroundRender(!on);
 }
 
 void StaticBackgroundRenderManager::RegisterRenderer(StaticBackgroundRenderer& renderer)

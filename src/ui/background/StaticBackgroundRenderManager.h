@@ -6,7 +6,8 @@
 
 class StaticBackgroundRenderer;
 
-/// While a screen covers the world behind the menus, shows a small still of it and switches its heavy objects off.
+/// While a screen covers the world behind the menus, shows a small still of it and switches off its heavy objects
+/// and the cameras that have a PerfCameraControl.
 class StaticBackgroundRenderManager : public engine::Component
 {
     ENGINE_TYPE_PLAIN(StaticBackgroundRenderManager, engine::Component)
