@@ -42,7 +42,7 @@ void PostEffectOverlayColourGrade::Describe(engine::TypeBuilder<PostEffectOverla
 void PostEffectOverlayColourGrade::AddTo(engine::ScreenEffects& effects) const
 {
     if (m_overlayMode != OverlayMode::ColourGrade && m_overlaySettings.texture &&
-        m_overlaySettings.blendMode != engine::OverlayBlend::None)
+        m_overlaySettings.blendMode != engine::OverlayBlend::None && !effects.overlay) // a flash of light wins
     {
         effects.overlay = m_overlaySettings.texture.get();
         effects.overlayBlend = m_overlaySettings.blendMode;
