@@ -51,7 +51,7 @@ TEST_P(AbilityButtonTest, DoesNothingUntilItIsChargedThenFiresOnce)
 
 INSTANTIATE_TEST_SUITE_P(With, AbilityButtonTest,
                          testing::Values("0 press Q", "0 gamepad 0 Xbox One Controller\n0.1 press Joystick1Button9",
-                                         "0 click 84 292"));
+                                         "0 click 84 84"));
 
 TEST_F(SquadAbilityTest, TheDisplayTellsWhatSetsThemOff)
 {

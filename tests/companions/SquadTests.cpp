@@ -46,7 +46,7 @@ TEST_F(SquadTest, TheBandStaysOutOfTheLineOfFireWhenThePlayerStepsAside)
             for (const auto& member : Squad().Companions)
             {
                 const engine::Vector3 offset = member->Transform().Position() - Player();
-                if (offset.z > 0.0f)
+                if (offset.z > 0.0f && member->State() != CompanionState::StandBy) // who found no way round waits there
                     nearest = std::min(nearest, std::abs(offset.x) / offset.z);
             }
         }
