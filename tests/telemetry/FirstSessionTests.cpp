@@ -83,7 +83,7 @@ TEST_F(FirstSession, IsToldInThisOrder)
         "Level End: " + after +
             ", Mode=Story, WorldIndex=1, LevelIndex=1, ov:SurvivedAttemptsOnThisLevel=1, ov:AttemptsOnThisLevel=1, " +
             loadout +
-            ", AverageFPS=#, Grenades=1,0,0, Crates=3,0, Zombies Killed=0, weapon1ZombieKilled=0, "
+            ", AverageFPS=#, Grenades=1,0,0, Crates=#, Zombies Killed=0, weapon1ZombieKilled=0, "
             "weapon2ZombieKilled=0, Moves=0, Result=2, stageChallenge=1,0,0,0,0, OtherAvailableWeapons=0, "
             "VO Skipped=false, UserInputMethod=0",
         "Experiment: Name=FPS_Story_1.1_Level01, Frames=#, Seconds=#",

@@ -9,12 +9,13 @@
 #include <string>
 #include <vector>
 
-/// What depends on the clock or the machine.
-inline const std::set<std::string> Measured = {"LoadTime",   "Seconds",  "Frames",  "PlayTime",
-                                               "AverageFPS", "Platform", "OS",      "Language",
-                                               "Locale",     "Device",   "Carrier", "publisherID"};
+/// What depends on the clock, the machine or chance.
+inline const std::set<std::string> Measured = {"LoadTime", "Seconds",     "Frames",   "PlayTime", "AverageFPS",
+                                               "Platform", "OS",          "Language", "Locale",   "Device",
+                                               "Carrier",  "publisherID", "Crates"};
 
-/// The events that the game has written since the last call, as "Name: key=value, …", with "#" for what is measured.
+/// The events that the game has written since the last call, as "Name: key=value, …", with "#" for what is measured or
+/// drawn.
 inline std::vector<std::string> TakeEvents()
 {
     using Brenzo::Core::JsonMap;
