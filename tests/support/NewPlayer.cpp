@@ -239,7 +239,7 @@ void NewPlayer::Answer()
         return std::ranges::any_of(wordings, [this](auto words) { return m_words.find(words) != std::string::npos; });
     };
     const bool shoots = asksFor({"Press Space", "Press RT", "Hold your thumb"});
-    const bool steers = asksFor({"Press A or D", "left stick aside", "left thumb aside"});
+    const bool steers = asksFor({"Press A or D", "left stick to the side", "left thumb to the side"});
     const bool swaps = asksFor({"Press R.", "Press Y.", "Tap the other weapon"});
     const bool switches = asksFor({"Press E to switch", "Press X to switch", "Tap the selector"});
     m_keys.Drum(engine::Key::Space, shoots);
