@@ -25,6 +25,6 @@ sheet()
 }
 # Without the tips that came up on the way. The last one shows the dog, before it has a name.
 sheet tutorial 4 400x225 $folder/keys/{01,02,03,05,06,07,08,10,11,12,13,14,15,16,18,19,20,21,23,24,25,28,29,30}.png
-sheet tutorial-devices 3 480x270 $folder/touch/{01,02,15}.png $folder/gamepad/{01,02,16}.png
+sheet tutorial-devices 3 480x270 $folder/touch/{01,02,15}.png $folder/gamepad/{01,02,15}.png
 tips=("${tips[@]/#/$folder/tips/}")
 sheet tips 4 400x225 $folder/keys/27.png "${tips[@]/%/.png}"
