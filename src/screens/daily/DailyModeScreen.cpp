@@ -26,7 +26,6 @@
 #include "screens/rewards/PrizeIconUI.h"
 #include "screens/story/unlocks/ChapterChallengeGachaUI.h"
 #include "text/SmartText.h"
-#include "ui/ScreenNames.h"
 #include "ui/UIManager.h"
 #include "ui/UtilCoroutines.h"
 #include "ui/background/UIBackground.h"
@@ -45,7 +44,6 @@ namespace
 {
 
 constexpr float ShieldedSeconds = 1.5f;
-constexpr float SecondsForLoadingScreen = 0.1f; // to be drawn before the work begins
 
 } // namespace
 
@@ -315,9 +313,7 @@ const WeaponDefinition* DailyModeScreen::WeaponOfRun(int& level) const
 
 Routine DailyModeScreen::LoadRun()
 {
-    GameContext::Instance()->LoadingScreenTipManager->ForceChangePhase(Constants::GamePhaseName);
-    Game::UI().EnableLoadingScreen(true, false, false);
-    co_await engine::Seconds(SecondsForLoadingScreen);
+    co_await GameContext::Instance()->LoadingScreenTipManager->ShowBeforeRun();
     if (CompetitiveEndgameModeManager::IsEnabled())
         CompetitiveEndgameModeManager::Instance()->PlayMode();
     Trigger("EnterGame");

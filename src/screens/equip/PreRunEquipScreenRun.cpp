@@ -11,7 +11,6 @@
 #include "profile/SpecialAmmoHelpers.h"
 #include "screens/equip/Loadout.h"
 #include "screens/equip/WeaponLoadoutItem.h"
-#include "ui/ScreenNames.h"
 #include "ui/UIManager.h"
 #include "ui/loading/LoadingScreenTipManager.h"
 #include "ui/popups/Popups.h"
@@ -19,8 +18,6 @@
 
 namespace
 {
-
-constexpr float SecondsForLoadingPicture = 0.1f; // to be drawn before the work begins
 
 void ChooseAmmo(const WeaponDefinition& weapon, AmmoType ammo, bool forRun)
 {
@@ -200,8 +197,6 @@ void PreRunEquipScreen::HandOverEventStage()
 
 engine::Routine PreRunEquipScreen::LoadRun()
 {
-    GameContext::Instance()->LoadingScreenTipManager->ForceChangePhase(Constants::GamePhaseName);
-    GameContext::Instance()->UIManager->EnableLoadingScreen(true, false, false);
-    co_await engine::Seconds(SecondsForLoadingPicture);
+    co_await GameContext::Instance()->LoadingScreenTipManager->ShowBeforeRun();
     Trigger("EnterGame");
 }

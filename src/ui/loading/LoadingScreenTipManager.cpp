@@ -88,6 +88,14 @@ void LoadingScreenTipManager::ForceChangePhase(std::string_view phaseName)
     m_justChangedPhaseManually = true;
 }
 
+engine::Routine LoadingScreenTipManager::ShowBeforeRun()
+{
+    constexpr float TimeToDraw = 0.1f; // seconds
+    ForceChangePhase(Constants::GamePhaseName);
+    GameContext::Instance()->UIManager->EnableLoadingScreen(true, false, false);
+    co_await engine::Seconds(TimeToDraw);
+}
+
 void LoadingScreenTipManager::OnPhaseChangeBegin(std::string_view phaseName, bool, std::string_view)
 {
     if (std::exchange(m_justChangedPhaseManually, false))

@@ -27,6 +27,8 @@ public:
     void Sort();
     /// Chooses ahead of a phase change, which then keeps that tip.
     void ForceChangePhase(std::string_view phaseName);
+    /// The loading screen of a run, and a moment for it to be drawn before the work begins.
+    engine::Routine ShowBeforeRun();
 
     // The present tip. Texts are keys.
     std::string CurrentTipKey() const { return m_currentTip.TipKey(); }

@@ -25,9 +25,6 @@ using engine::Routine;
 namespace
 {
 
-constexpr const char* CountUpSound = "SFX/DailyReward/KillCountUp";
-constexpr float CountUpInterval = 0.05f; // seconds
-
 size_t OpenPopups()
 {
     return GameContext::Instance()->UIManager->PopupStack().size();
@@ -130,7 +127,8 @@ Routine EventInfoHubPrizeLadderUI::AnimatePoints(int from, int target, int best)
     const float start = EventPrizeLadderBar::GetNumBarsAchieved(from);
     const float way = EventPrizeLadderBar::GetNumBarsAchieved(target) - start;
     const engine::RoutineHandle sound =
-        StartRoutine(Audio::LoopAudio(CountUpSound, m_progressAnimationDuration, CountUpInterval));
+        StartRoutine(Audio::LoopAudio(std::string(Audio::DailyRewardKillCount), m_progressAnimationDuration,
+                                      Audio::DailyRewardCountIncrementInterval));
     for (float time = 0.0f; time < m_progressAnimationDuration; time += engine::Time::Delta())
     {
         const float share = std::clamp(m_pointAnimationCurve.Evaluate(time / m_progressAnimationDuration), 0.0f, 1.0f);

@@ -26,7 +26,6 @@ namespace
 // Seconds
 constexpr float PauseAfterIntro = 1.0f;
 constexpr float PauseAfterCount = 0.3f;
-constexpr float KillSoundInterval = 0.05f;
 
 } // namespace
 
@@ -118,7 +117,8 @@ void EventStageResultsItemUI::StartAnim()
     m_counting = true;
     counter.OnLerpFinishedEvent.Add(this, &EventStageResultsItemUI::OnTextLerpFinished);
     counter.StartLerp(0, target);
-    StartRoutine(Audio::LoopAudio("SFX/DailyReward/KillCountUp", counter.LerpDuration(), KillSoundInterval));
+    StartRoutine(Audio::LoopAudio(std::string(Audio::DailyRewardKillCount), counter.LerpDuration(),
+                                  Audio::DailyRewardCountIncrementInterval));
 }
 
 void EventStageResultsItemUI::OnTextLerpFinished()
