@@ -70,10 +70,10 @@ void SoakManager::OnStart()
 
 void SoakManager::OnUpdate()
 {
-    if (!m_enableSoak)
+    if (!m_enableSoak || !GameContext::Exists())
         return;
-    const auto game = GameContext::Exists() ? GameContext::Instance() : nullptr;
-    if (!game || !game->GameModeManager || !game->WorldManager || !game->WorldManager->m_levelDefinition)
+    const auto game = GameContext::Instance();
+    if (!game->GameModeManager || !game->WorldManager || !game->WorldManager->m_levelDefinition)
     {
         if (!m_samples.empty())
             WriteResults();
