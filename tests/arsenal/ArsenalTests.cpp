@@ -1,5 +1,7 @@
 // Every weapon that ships, through all that a player can do to it. A new weapon is tested by lying in its folder.
 
+#include "GoalOfKills.h"
+
 #include "engine/assets/AssetBundle.h"
 #include "engine/data/ObjectJson.h"
 #include "engine/input/InputEvents.h"
@@ -17,8 +19,6 @@
 #include "engine/time/Time.h"
 #include "graphics/camera/BloomData.h"
 #include "graphics/camera/BloomOptimized.h"
-#include "liveops/challenges/Challenge.h"
-#include "liveops/challenges/ChallengeManager.h"
 #include "player/dying/PlayerDeath.h"
 #include "player/sight/PlayerCamera.h"
 #include "presentation/sound/AudioManager.h"
@@ -303,8 +303,7 @@ protected:
             m_dead += dead;
         });
         PlayerStats::ZombieKilled.Add(&Attack(), [this](int) { ++m_countedDead; });
-        m_goal = Challenge::Create(m_manyKills);
-        m_goal->Init(*World()->m_challengeManager, {&Attack(), Game().PlayerMovement, {}, {}});
+        m_goal = GoalOfKills();
         Wait(1.5f);
     }
     void EmptyTheClipAndReload()
@@ -433,12 +432,6 @@ private:
     int m_kills = 0;
     int m_dead = 0;
     int m_countedDead = 0; // by what tells the player of kills
-    ChallengeDefinition m_manyKills = [] {
-        ChallengeDefinition kills;
-        kills.m_target = Challenge::Target::ZOMBIE;
-        kills.m_repetitions = 100'000;
-        return kills;
-    }();
     std::unique_ptr<Challenge> m_goal;
     const int m_warningListener =
         engine::Log::AddListener(engine::Log::Thread::Any, [this](const engine::LogLine& line) {

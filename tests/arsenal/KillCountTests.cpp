@@ -1,11 +1,11 @@
 // Whoever dies counts once: in the statistics, for the stars and in the points of events, whatever killed them.
 
+#include "GoalOfKills.h"
+
 #include "companions/CompanionQueries.h"
 #include "companions/Squad.h"
 #include "content/companions/CompanionDefinition.h"
 #include "engine/assets/Assets.h"
-#include "liveops/challenges/Challenge.h"
-#include "liveops/challenges/ChallengeManager.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "player/attacking/PlayerAttack.h"
 #include "player/running/PlayerCollisionHandler.h"
@@ -100,8 +100,7 @@ protected:
         events.RunStarted();
         Game().PlayerMovement->GetComponent<PlayerCollisionHandler>()->SetDebugInvincible(true);
         Game().PlayerMovement->SetDisableFlatWallDeath(true);
-        m_goal = Challenge::Create(m_manyKills);
-        m_goal->Init(*World()->m_challengeManager, {&Attack(), Game().PlayerMovement, {}, {}});
+        m_goal = GoalOfKills();
     }
 
     static void CallGroup()
@@ -156,12 +155,6 @@ protected:
 
     HeldKeys m_keys;
     int m_dead = 0;
-    ChallengeDefinition m_manyKills = [] {
-        ChallengeDefinition kills;
-        kills.m_target = Challenge::Target::ZOMBIE;
-        kills.m_repetitions = 100'000;
-        return kills;
-    }();
     std::unique_ptr<Challenge> m_goal;
 };
 

@@ -41,6 +41,15 @@ protected:
         CloudSaveManager::Save();
         Step(5);
     }
+    /// 200 on this device, which hears of nothing, and then 300 on the second.
+    void EarnApart()
+    {
+        GoOffline(true);
+        EarnAndSave(200);
+        engine::Device::SetInternet(engine::Reachability::Local);
+        ChangeDevice("second");
+        EarnAndSave(300);
+    }
 };
 
 TEST_F(CloudSaveTest, APlayerIsSignedInUnseenAndStaysTheSame)
@@ -67,11 +76,7 @@ TEST_F(CloudSaveTest, ThePlayerChoosesBetweenTwoSaves)
     CopyDevice("second");
     for (const bool keepsCloud : {true, false})
     {
-        GoOffline(true);
-        EarnAndSave(200);
-        engine::Device::SetInternet(engine::Reachability::Local);
-        ChangeDevice("second");
-        EarnAndSave(300);
+        EarnApart();
         ChangeDevice("first");
         ASSERT_TRUE(StepUntil(CloudSaveManager::IsDisplayingProfileConflictPopup));
         EXPECT_EQ(Gold(), 200);
@@ -96,11 +101,7 @@ TEST_F(CloudSaveTest, NoWeaponCoversTheQuestionWhichSaveToKeep)
 {
     EarnAndSave(100);
     CopyDevice("second");
-    GoOffline(true);
-    EarnAndSave(200);
-    engine::Device::SetInternet(engine::Reachability::Local);
-    ChangeDevice("second");
-    EarnAndSave(300);
+    EarnApart();
     engine::Device::SetInternet(engine::Reachability::None);
     BeginOnDevice("first");
     Step(10);
@@ -123,11 +124,7 @@ TEST_F(CloudSaveTest, AChosenSaveIsAppliedThoughTheGameEndsAtOnce)
 {
     EarnAndSave(100);
     CopyDevice("second");
-    GoOffline(true);
-    EarnAndSave(200);
-    engine::Device::SetInternet(engine::Reachability::Local);
-    ChangeDevice("second");
-    EarnAndSave(300);
+    EarnApart();
     ChangeDevice("first");
     ASSERT_TRUE(StepUntil(CloudSaveManager::IsDisplayingProfileConflictPopup));
     CloudSaveManager::Instance()->ResolveProfileConflictWith(CloudSaveDataSource::Orbalt);
