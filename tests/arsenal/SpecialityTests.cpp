@@ -10,6 +10,7 @@
 #include "profile/skins/WeaponSkinsManager.h"
 #include "run/StandingRun.h"
 #include "weapons/WeaponQueries.h"
+#include "weapons/damage/DamageTargetComponent.h"
 #include "weapons/flashes/MuzzleFlashComponent.h"
 
 using engine::SceneObject;
@@ -28,6 +29,15 @@ protected:
         return zombie.HipsRoot()->Transform().Position().y - zombie.Transform().Position().y;
     }
 
+    void StandWithRounds(std::string_view weapon, AmmoType ammo)
+    {
+        StartMenus();
+        const WeaponDefinition& definition = *Utils::GetWeaponDefinitionFromName(weapon);
+        JoinRun(weapon, Pistol);
+        SpecialAmmoHelpers::SetSelectedAmmo(definition.m_class, definition.m_weaponIndex, ammo, true, true);
+        Attack().ForceEquipAmmoType(ammo);
+        StandStill();
+    }
     void StandWithSkin(std::string_view weapon, int skin)
     {
         StartMenus();
@@ -67,12 +77,7 @@ TEST_F(SpecialityTest, TheUmbrellaGivesBackACandlemakerThatLayOnACrate)
 
 TEST_F(SpecialityTest, AnExplosiveRoundHurtsOnceAndOnlyWhenItBursts)
 {
-    StartMenus();
-    const WeaponDefinition& rifle = *Utils::GetWeaponDefinitionFromName("Rifle04");
-    JoinRun(rifle.Name(), Pistol);
-    SpecialAmmoHelpers::SetSelectedAmmo(rifle.m_class, rifle.m_weaponIndex, AmmoType::EXPLOSIVE, true, true);
-    Attack().ForceEquipAmmoType(AmmoType::EXPLOSIVE);
-    StandStill();
+    StandWithRounds("Rifle04", AmmoType::EXPLOSIVE);
     ZombieBehaviour &hit = Call(9.0f), &close = Call(9.0f, 1.5f), &far = Call(9.0f, 5.0f);
     for (ZombieBehaviour* zombie : {&hit, &close, &far})
         zombie->ApplyDamage(-1000.0f, {}); // they could take more than one
@@ -87,6 +92,19 @@ TEST_F(SpecialityTest, AnExplosiveRoundHurtsOnceAndOnlyWhenItBursts)
     EXPECT_LT(hit.CurrentHealth(), health);
     EXPECT_FLOAT_EQ(health - hit.CurrentHealth(), others - close.CurrentHealth());
     EXPECT_EQ(far.CurrentHealth(), unhurt);
+}
+
+TEST_F(SpecialityTest, AnExplosiveShellHurtsMoreFromCloseUpAsAnyShellDoes)
+{
+    StandWithRounds("Shotgun01", AmmoType::EXPLOSIVE_SHOTGUN);
+    ZombieBehaviour& hit = Call(4.0f);
+    hit.ApplyDamage(-5000.0f, {}); // it could take many
+    Wait(0.6f);
+    const float health = hit.CurrentHealth();
+    Fire(0.1f);
+    Wait(0.3f);
+    EXPECT_GE(health - hit.CurrentHealth(),
+              2.0f * static_cast<float>(Weapon().GetComponent<DamageTargetComponent>()->Damage()));
 }
 
 TEST_F(SpecialityTest, AnArrowNailsWhomItKillsToWhatStandsBehindOrToTheRoad)

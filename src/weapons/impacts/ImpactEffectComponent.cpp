@@ -58,18 +58,20 @@ void ImpactEffectComponent::OnSetAmmo()
     m_impactEffectPool.Initialise(nullptr);
 }
 
-void ImpactEffectComponent::TargetDamaged(SceneObject& target, DamageInfo& damageInfo)
+void ImpactEffectComponent::TargetDamaged(SceneObject& target, DamageInfo&)
 {
     if (!m_isExplosion)
         return;
     m_targetLocator = &EffectPlace(target);
     m_explosionPooledEffect = m_impactEffectPool.AllocateEffect();
-    if (!m_explosionPooledEffect)
-        return;
-    Explosion& explosion = *ExplosionIn(*m_explosionPooledEffect);
-    explosion.SetFollowTarget(m_targetLocator.get());
+    if (m_explosionPooledEffect)
+        ExplosionIn(*m_explosionPooledEffect)->SetFollowTarget(m_targetLocator.get());
+}
+
+void ImpactEffectComponent::Arm(Explosion& explosion, SceneObject& target, const DamageInfo& damageInfo) const
+{
     explosion.PrimaryTarget = &target;
-    explosion.SetDamage(damageInfo.damageAmount);
+    explosion.SetDamage(damageInfo.damageAmount + damageInfo.delayedExplosionDamage);
     explosion.DamageInfo = damageInfo;
     explosion.SetWeaponDamageSource(m_weapon.get());
     ExplosionGroupData::GetInstance(explosion.ExplosionSource(), m_weapon.get())->AddExplosionInstance(explosion);
@@ -79,7 +81,7 @@ void ImpactEffectComponent::PostZombieDamaged(SceneObject& target, const DamageI
 {
     SceneObject* explosion = std::exchange(m_explosionPooledEffect, nullptr).get();
     if (explosion)
-        ExplosionIn(*explosion)->DamageInfo.fatal = damageInfo.fatal; // not known before
+        Arm(*ExplosionIn(*explosion), target, damageInfo);
     const bool isShown = m_impactEffectPool.Initialised() && m_damageInfoConditionData.Evaluate(damageInfo);
     if (isShown && explosion)
         m_impactEffectPool.PlayEffect(*explosion, *m_targetLocator, m_attachmentType);

@@ -26,6 +26,9 @@ protected:
     ParticleEffectPool m_impactEffectPool;
 
 private:
+    /// With what the hit came to, once all who amend it had their turn.
+    void Arm(class Explosion& explosion, engine::SceneObject& target, const DamageInfo& damageInfo) const;
+
     DamageInfoConditionData m_damageInfoConditionData; // the hits that show it
     bool m_appliedToExplodedZombies = false;
     ParticleEffectPool::AttachmentType m_attachmentType = ParticleEffectPool::AttachmentType::PARENTED;
