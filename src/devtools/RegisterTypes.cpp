@@ -38,6 +38,7 @@
 #include "devtools/trials/SliceTest.h"
 #include "devtools/trials/TerrainRaiseLowerHeightmap.h"
 #include "devtools/trials/TestPool.h"
+#include "devtools/trials/TrialStage.h"
 #include "devtools/trials/ZombieAnimTest.h"
 #include "devtools/trials/ZombieMemTest.h"
 
@@ -115,6 +116,7 @@ void RegisterDeveloperToolTypes()
     engine::TypeRegistry::Add<TextureStreamingDebug>();
     engine::TypeRegistry::Add<ToggleDebugUIComponent>();
     engine::TypeRegistry::Add<ToggleStatsOverlayButton>();
+    engine::TypeRegistry::Add<TrialStage>();
     engine::TypeRegistry::Add<ZombieAnimTest>();
     engine::TypeRegistry::Add<ZombieMemTest>();
 }

@@ -461,7 +461,7 @@ void ZombieBehaviour::UpdateFalling()
 
 void ZombieBehaviour::OnLateUpdate()
 {
-    if (!m_activated)
+    if (!m_initialised || !m_activated)
         return;
     HideRemovedLimbs();
     UpdateHeadRotation();

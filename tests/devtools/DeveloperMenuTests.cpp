@@ -2,6 +2,7 @@
 #include "core/storage/KeyValueStorage.h"
 #include "devtools/settings/FeatureSettingsDebugHandler.h"
 #include "devtools/soak/SoakManager.h"
+#include "engine/animation/ClipPlayer.h"
 #include "engine/assets/Folders.h"
 #include "engine/assets/Preferences.h"
 #include "engine/controls/Aim.h"
@@ -19,9 +20,11 @@
 #include "telemetry/TrackingStorage.h"
 #include "text/LocaliseText.h"
 #include "text/SmartText.h"
+#include "zombies/ZombieBehaviour.h"
 
 #include <gmock/gmock.h>
 
+#include <algorithm>
 #include <fstream>
 #include <iterator>
 #include <string>
@@ -115,6 +118,28 @@ TEST_F(DeveloperMenu, EveryControlOfEveryPageCanBePressed)
     EXPECT_GT(pressed, 10);
     Hit({Key::Escape});
     WaitForScreen("Hub");
+    EXPECT_THAT(m_errors, IsEmpty());
+}
+
+TEST_F(DeveloperMenu, TheDeadCanBeTriedOutWithoutARun)
+{
+    OpenMenu();
+    const auto standing = [] {
+        return std::ranges::count_if(engine::FindComponents<ZombieBehaviour>(),
+                                     [](auto* zombie) { return zombie->Transform().Position().y > -1100.0f; });
+    };
+    OpenPage("Trials");
+    ASSERT_TRUE(StepUntil([&] { return standing() == 1; })) << "who walks in front";
+    Click("Rows/All");
+    EXPECT_EQ(standing(), 1 + 60);
+    Click("Rows/None");
+    EXPECT_EQ(standing(), 1);
+    const auto* clips = engine::FindAllByPath("Walker/Model").at(0)->GetComponent<engine::ClipPlayer>();
+    EXPECT_TRUE(clips->IsPlaying("walk02"));
+    Click("Rows/Slice");
+    EXPECT_TRUE(clips->IsPlaying("walk01")) << "the blade reaches them";
+    Hit({Key::Escape});
+    EXPECT_EQ(standing(), 0);
     EXPECT_THAT(m_errors, IsEmpty());
 }
 

@@ -9,7 +9,7 @@ using engine::Inactive;
 
 void ZombieAnimTest::Describe(engine::TypeBuilder<ZombieAnimTest>& type)
 {
-    type.Field("m_useLegacy", &ZombieAnimTest::m_useLegacy);
+    type.Field("m_useLegacy", &ZombieAnimTest::m_useLegacy).Method("SetupAnimations", &ZombieAnimTest::SetupAnimations);
 }
 
 void ZombieAnimTest::OnUpdate()
