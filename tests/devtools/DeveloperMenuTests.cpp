@@ -1,4 +1,5 @@
 #include "content/ProfilePreset.h"
+#include "core/config/ConfigManager.h"
 #include "core/storage/KeyValueStorage.h"
 #include "devtools/settings/FeatureSettingsDebugHandler.h"
 #include "devtools/soak/SoakManager.h"
@@ -11,9 +12,14 @@
 #include "engine/controls/ScreenBox.h"
 #include "engine/controls/Selectable.h"
 #include "engine/controls/TextField.h"
+#include "engine/device/Device.h"
 #include "engine/input/InputEvents.h"
 #include "engine/objects/Objects.h"
 #include "engine/picture/Picture.h"
+#include "engine/web/LocalServer.h"
+#include "online/OnlineServiceManager.h"
+#include "online/orbalt/services/UserService.h"
+#include "online/promotion/CrossPromoConfig.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileEditingDebug.h"
 #include "support/StartedGame.h"
@@ -29,8 +35,11 @@
 #include <iterator>
 #include <string>
 
+using Brenzo::Core::ConfigManager;
+using Brenzo::Core::CrossPromoConfig;
 using Brenzo::Core::Storage::KeyValueStorage;
 using Brenzo::Core::Storage::Value;
+using Brenzo::Orbalt::Services::UserService;
 using engine::Key;
 using engine::SceneObject;
 using testing::HasSubstr;
@@ -171,6 +180,43 @@ TEST_F(DeveloperMenu, ThePanelsOfALiveStreamCanBeDraggedUntilItEnds)
     Step(2);
     EXPECT_TRUE(engine::FindAllByPath("LiveStream/Face").empty());
     EXPECT_THAT(m_errors, IsEmpty());
+}
+
+TEST_F(DeveloperMenu, ThePageAboutOtherGamesOpensWhereThePlayerReadsPages)
+{
+    std::string page;
+    const engine::test::LocalServer server{[&page](const std::string& request) {
+        const std::string answer = request.starts_with("GET /xpromo")
+                                       ? R"({"ResponseObject": {"url": ")" + page + R"(", "id": 3}})"
+                                       : "a page";
+        return "HTTP/1.1 200 OK\r\nContent-Length: " + std::to_string(answer.size()) + "\r\n\r\n" + answer;
+    }};
+    page = server.Address("/other-game");
+    ConfigManager::Instance().GetConfig<CrossPromoConfig>()->UrlBase = server.Address("/xpromo/?games[]=");
+    OpenMenu();
+    OpenPage("Phone");
+    for (int time = 0; time < 2; ++time)
+    {
+        engine::Device::OpenLink("https://example.org"); // another one
+        Click("Rows/Promotion");
+        EXPECT_TRUE(StepUntil([&] { return engine::Device::LastOpenedLink() == page; }));
+    }
+    EXPECT_EQ(KeyValueStorage::TryGetValue<int32_t>("xp:li"), 3);
+}
+
+TEST_F(DeveloperMenu, WhoPlaysCanBeSignedInAgain)
+{
+    const auto online = GameContext::Instance()->OnlineServiceManager;
+    ASSERT_TRUE(StepUntil([&] { return online->Ready() && online->User(); }));
+    const int64_t player = online->User()->OrbaltID;
+    int signedIn = 0;
+    const auto hearing =
+        online->GetService<UserService>()->LoginChanged.Add([&](const auto& user) { signedIn += user != nullptr; });
+    OpenMenu();
+    OpenPage("Online");
+    Click("Rows/SignIn");
+    EXPECT_TRUE(StepUntil([&] { return signedIn == 1; }));
+    EXPECT_EQ(online->User()->OrbaltID, player);
 }
 
 TEST_F(DeveloperMenu, TheToolsOverARunCanBePressedToo)

@@ -17,6 +17,8 @@
 #include "online/GameClock.h"
 #include "online/OnlineServiceManager.h"
 #include "online/cloudsave/CloudSaveHelper.h"
+#include "online/orbalt/tasks/UserLoginTaskMachineFactory.h"
+#include "online/promotion/CrossPromo.h"
 #include "platform/NotificationsManager.h"
 #include "platform/SocialManager.h"
 #include "profile/PlayerProfile.h"
@@ -88,6 +90,8 @@ void MenuDebugScreen::Describe(engine::TypeBuilder<MenuDebugScreen>& type)
         .Method("ClearCloudProfile", &Self::ClearCloudProfile)
         .Method("GeneratePrivateCloudSave", &Self::GeneratePrivateCloudSave)
         .Method("GenerateProfileConflict", &Self::GenerateProfileConflict)
+        .Method("SignInAgain", &Self::SignInAgain)
+        .Method("ShowPromotion", &Self::ShowPromotion)
         .Method("ClickCompact", &Self::ClickCompact)
         .Method("PopulateCompact", &Self::PopulateCompact)
         .Method("CycleQualitySettingUp", &Self::CycleQualitySettingUp)
@@ -287,6 +291,36 @@ void MenuDebugScreen::GenerateProfileConflict()
 {
     if (auto* saves = GameContext::Instance()->OnlineServiceManager->GetService<PrivateUserStateService>())
         saves->GenerateProfileConflict(ForeignVersion);
+}
+
+void MenuDebugScreen::SignInAgain()
+{
+    using namespace Brenzo::Orbalt::Tasks;
+    const auto online = GameContext::Instance()->OnlineServiceManager;
+    if (!online || !online->User())
+        return;
+    UserLoginTaskMachineFactory::CreateAutoLogin()->Begin(
+        [](const ServerTaskMachine& conversation) {
+            const bool isIn = conversation.TaskResult == ServerTaskMachine::Result::Success;
+            engine::Log::Plain(isIn ? "Signed in again" : "The backend refused to sign in again");
+        },
+        {online->User(), {}, {}});
+}
+
+void MenuDebugScreen::ShowPromotion()
+{
+    StartRoutine(AskForPromotion());
+}
+
+engine::Routine MenuDebugScreen::AskForPromotion()
+{
+    using Brenzo::Core::CrossPromo;
+    if (CrossPromo::Exists() && !CrossPromo::Instance()->Ready())
+        CrossPromo::Instance()->Start();
+    const engine::Ref<CrossPromo> promotion = CrossPromo::Instance();
+    co_await engine::NextFrame(); // it begins by waiting
+    if (promotion)
+        promotion->Resume();
 }
 
 void MenuDebugScreen::ClickCompact()

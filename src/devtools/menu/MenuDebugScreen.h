@@ -46,6 +46,10 @@ public:
     void GeneratePrivateCloudSave();
     /// The next time that saves meet, they are at odds.
     void GenerateProfileConflict();
+    /// As who plays, like after a token ran out.
+    void SignInAgain();
+    /// Asks for a page about our other games, and shows it as players get it.
+    void ShowPromotion();
     void ClickCompact();
     void PopulateCompact();
 
@@ -99,6 +103,7 @@ protected:
 private:
     engine::Routine SetOrbaltID();
     bool ShowOrbaltUser() const;
+    static engine::Routine AskForPromotion();
     void StoreRecipient();
     void StoreSender();
 
