@@ -70,7 +70,6 @@ const engine::Type* const KindsOnRoads[] = {
 /// What is on no road, and why that is so.
 const std::map<std::string, std::string> OnNoRoad = {
     {"EventTrigger", "a base class"},
-    {"PlayerLookAtTrigger", "for a ride through a narrow place, and all rides have a free view"},
     {"SetTriggerOnMessage", "for what particles fly to, and in runs they only fall"},
 };
 
@@ -306,7 +305,7 @@ TEST(EveryWeapon, IsWonOrLentSomewhere)
 }
 
 const engine::Type* const KindsOfContent[] = {&engine::Component::StaticType(), &Condition::StaticType(),
-                                              &engine::StateBehaviour::StaticType()};
+                                              &engine::DataAsset::StaticType(), &engine::StateBehaviour::StaticType()};
 
 /// What no content names, and why that is so.
 const std::map<std::string, std::set<std::string>> Unnamed = {
@@ -339,18 +338,29 @@ const std::map<std::string, std::set<std::string>> Unnamed = {
     {"the model of a prize stands on a page of its own, where it is built or joins", {"ModelDisplay"}},
     {"the credits open over where the player is", {"CreditsScreen"}},
     {"the tutorial runs the same steps in their order",
-     {"NUFConditionalBuildShotgun", "NUFConditionalEquipSecondary", "NUFConditionalPlayFirstLevel"}},
+     {"NUFConditionalBuildShotgun", "NUFConditionalEquipSecondary", "NUFConditionalPlayFirstLevel",
+      "NUFOnSceneCondition", "NUFStageCompleteCondition", "NUFWeaponCountCondition"}},
     {"leads to a page of the web, and none tells the story", {"StoryRecapNode"}},
     {"the ground is made of models, and has nothing to take away", {"DisableGrass", "RemoveUndergroundTerrain"}},
     {"nothing here needs it",
      {"MaterialSetter", "PlayerLastChanceCameraCorrect", "SpriteUVToShader", "StruggleAnimator"}},
+    {"data for tools, or of an older form, which the game itself never reads",
+     {"DailyModeWeeklyMilestoneList", "FunnelData", "GraphicsDeviceTierSettings", "LevelAssetBundlesHeader",
+      "PickupSpawnDefinition", "SocialQuestDatabase"}},
+    {"for a service of our own that takes no events yet", {"BrenzoAnalyticsProvider"}},
+    {"all texts find their pictures in one set", {"InlineImageSetGroup"}},
     {"a question that authors may ask, and none has yet",
      {"AppAndroidCondition",
       "AppIosCondition",
+      "ChapterCompleteLevelingCondition",
+      "ChapterCompleteUnlockCondition",
+      "ClassKillsLevelingCondition",
+      "CompanionKillsLevelingCondition",
       "CompanionUnlockedCondtion",
       "ConfigValueCompareIntCondition",
       "ConfigValueEnabledCondition",
       "ConfigValueEqualsCondition",
+      "GrenadeKillsLevelingCondition",
       "LevelContainsWaterCondition",
       "LevelIsDefinitionCondition",
       "LocalCurrentLanguageCondition",
@@ -368,7 +378,8 @@ const std::map<std::string, std::set<std::string>> Unnamed = {
       "UserSessionsPlayedCondition",
       "WeaponHasAmmoTypeCondition",
       "WeaponHasFiringTypeCondition",
-      "WeaponIsClassCondition"}},
+      "WeaponIsClassCondition",
+      "WeaponKillsLevelingCondition"}},
 };
 
 /// All words of the code, each with the files, without their endings, that say it. One that adds a component, or hands

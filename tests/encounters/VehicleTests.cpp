@@ -178,6 +178,27 @@ TEST_P(VehicleTest, WhoeverQuitsOnTheWayStartsTheNextRunOnFoot)
     LeaveRun();
 }
 
+class RailTest : public VehicleTest
+{};
+
+TEST_P(RailTest, ThePlayerLooksAheadWhereTheLineEnds)
+{
+    Board();
+    HeldKeys keys;
+    keys.Hold(engine::Key::D, true);
+    float angle = 0.0f;
+    float widest = 0.0f;
+    while (World()->m_playerMovement->OnVehicle())
+    {
+        angle = GameContext::Instance()->PlayerAttack->FreeAim()->CurrentAngle();
+        widest = std::max(widest, angle);
+        Step();
+    }
+    EXPECT_GT(widest, 40.0f);
+    EXPECT_LT(angle, 10.0f);
+    LeaveRun();
+}
+
 class CrashTest : public VehicleTest
 {};
 
@@ -232,6 +253,7 @@ TEST_P(LadderTest, IsClimbedOutOfReachOfTheDead)
     LeaveRun();
 }
 
+INSTANTIATE_TEST_SUITE_P(Line, RailTest, testing::Values("Trolley"));
 INSTANTIATE_TEST_SUITE_P(Pass, LadderTest, testing::Values("Plough"));
 INSTANTIATE_TEST_SUITE_P(Pass, CrashTest, testing::Values("Plough"));
 INSTANTIATE_TEST_SUITE_P(Roads, VehicleTest, testing::Values("Trolley", "Plough", "FireEngine"));
