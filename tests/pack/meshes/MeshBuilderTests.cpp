@@ -163,6 +163,7 @@ TEST(MeshBuilder, WhatGrowsGivesWayTheMoreTheHigherItIs)
     EXPECT_EQ(swayOf(R"(, "sway": 2)").first, 0.0f);
     EXPECT_NEAR(swayOf(R"(, "sway": 2)").second, 2.0f, 0.01f);
     EXPECT_NEAR(swayOf(R"(, "sway": [1, 3])").first, 1.0f, 0.01f) << "a leaf high on its stem";
+    EXPECT_NEAR(swayOf(R"(, "sway": 2, "scale": [-1, 1, 1])").second, 2.0f, 0.01f) << "as a mirror shows it";
 }
 
 TEST(MeshBuilder, NodesCarryTheirPartsAndMirrorSides)

@@ -409,14 +409,13 @@ private:
             if (style.sway)
                 painted.cornerSways.push_back(engine::Lerp(style.sway->first, style.sway->second, height));
             if (style.tip)
-            {
                 painted.cornerColours.push_back(Lerp(colour, *style.tip * shade, height));
-            }
         }
         if (Determinant(site.placement) < 0) // mirrored: the outside would look inward
         {
             std::reverse(painted.corners.begin(), painted.corners.end());
             std::reverse(painted.cornerColours.begin(), painted.cornerColours.end());
+            std::reverse(painted.cornerSways.begin(), painted.cornerSways.end());
         }
         return painted;
     }
