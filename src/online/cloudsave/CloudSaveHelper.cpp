@@ -151,8 +151,8 @@ JsonMap CloudSaveHelper::GeneratePrivateCloudSave()
 
     always(CloudSaveKeys::StatTotalRuns, ProfileKeys::StatTotalRuns);
     ifNotDefault(CloudSaveKeys::NUFStep, ProfileKeys::NUFStep);
-    always("ibx", ProfileKeys::InboxMessageData);
-    always("dcd", ProfileKeys::DisableCheatDetection);
+    always(CloudSaveKeys::InboxMessageData, ProfileKeys::InboxMessageData);
+    always(CloudSaveKeys::DisableCheatDetection, ProfileKeys::DisableCheatDetection);
     data.Set(std::string(CloudSaveKeys::SaveTime), SaveTimeToNumber(engine::Time::Now()));
     data.Set(std::string(CloudSaveKeys::VersionNumber), Brenzo::Core::Parameters::AppVersion());
     data.Set(std::string(CloudSaveKeys::DeviceID), Brenzo::Core::Parameters::UDID());

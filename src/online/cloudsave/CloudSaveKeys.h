@@ -13,6 +13,8 @@ inline constexpr std::string_view PremiumCurrencyMax = "pcm";
 inline constexpr std::string_view StatTotalRuns = "str";
 inline constexpr std::string_view NUFStep = "ns";
 inline constexpr ProfileKeys::IndexedKey ContextualNUFStepDoneFormat("cnsdf_{0,2:00}");
+inline constexpr std::string_view InboxMessageData = "ibx";
+inline constexpr std::string_view DisableCheatDetection = "dcd";
 inline constexpr std::string_view SaveTime = "svt";
 inline constexpr std::string_view VersionNumber = "vsn";
 inline constexpr std::string_view DeviceID = "did";

@@ -211,8 +211,8 @@ void TakeAll(const JsonMap& data, PlayerProfile& profile, bool resolvingConflict
     take(CloudSaveKeys::StatTotalRuns, ProfileKeys::StatTotalRuns);
     take(CloudSaveKeys::NUFStep, ProfileKeys::NUFStep);
     profile.SetValue(ProfileKeys::NUFVersion, NUFManager::NUFVersion); // or a device that is new to it would begin anew
-    take("ibx", ProfileKeys::InboxMessageData);
-    take("dcd", ProfileKeys::DisableCheatDetection);
+    take(CloudSaveKeys::InboxMessageData, ProfileKeys::InboxMessageData);
+    take(CloudSaveKeys::DisableCheatDetection, ProfileKeys::DisableCheatDetection);
 }
 
 } // namespace
