@@ -57,7 +57,8 @@ engine::DataNode PackSound(const engine::DataNode& sound);
 //                    together, "-" for a rest, "!" for an accent; ":" and the beats hold for what follows too, and "|"
 //                    stands between bars of the same length. A list has one phrase for each variation
 //          tune      the name of one of the file's "tunes", or of those of a file that it "uses"; each is a list of
-//          bars voice     vowels to glide through, of "aeiour", at "pitch"; "size" of the throat (1), "rasp" 0 to 1,
+//                    bars
+//          voice     vowels to glide through, of "aeiour", at "pitch"; "size" of the throat (1), "rasp" 0 to 1,
 //                    "breath" 0 to 1
 //        plays       the instrument for notes and tunes: "bassoon", "music box", …; strength 0 to 1 (0.7): how hard;
 //                    "up": semitones; "slower": so many times; "bars": [first, last]

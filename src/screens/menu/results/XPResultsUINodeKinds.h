@@ -28,6 +28,7 @@ private:
     int m_index = 0; // the slot
 };
 
+/// Who ran along.
 class XPResultsUINodeCompanion : public XPResultsUINode
 {
     ENGINE_TYPE_PLAIN(XPResultsUINodeCompanion, XPResultsUINode)
