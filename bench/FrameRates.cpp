@@ -145,9 +145,7 @@ public:
         MakeInvincible();
         KeepRoadEmpty();
         int kills = 0;
-        GameContext::Instance()->ZombieManager->OnZombieKilled.Add(&Attack(), [&](SceneObject&) { ++kills; });
-        GameContext::Instance()->ZombieDamage->OnZombiesExploded.Add(
-            &Attack(), [&](const auto& dead, auto, auto*) { kills += static_cast<int>(dead.size()); });
+        CountKills(kills);
         float next = 0.0f;
         const auto* dog = SteppedGame::World()->m_companion->GetComponentInChildren<CompanionBehaviour>();
         Vector3 last = dog->Transform().Position();
@@ -184,9 +182,7 @@ public:
             while (!SteppedGame::World()->m_levelSquad->Abilities.front()->IsReady())
                 m_game.Step();
             int kills = 0;
-            GameContext::Instance()->ZombieManager->OnZombieKilled.Add(&Attack(), [&](SceneObject&) { ++kills; });
-            GameContext::Instance()->ZombieDamage->OnZombiesExploded.Add(
-                &Attack(), [&](const auto& dead, auto, auto*) { kills += static_cast<int>(dead.size()); });
+            CountKills(kills);
             int called = 0;
             const auto call = [&](float ahead) { Call({static_cast<float>(called++ % 5 - 2) * 1.8f, 0, ahead}); };
             while (called < 24)
@@ -245,6 +241,13 @@ private:
 
     static PlayerAttack& Attack() { return *GameContext::Instance()->PlayerAttack; }
     static Vector3 Player() { return SteppedGame::World()->m_playerPhysics->Transform().Position(); }
+    /// Until the run ends.
+    static void CountKills(int& kills)
+    {
+        GameContext::Instance()->ZombieManager->OnZombieKilled.Add(&Attack(), [&](SceneObject&) { ++kills; });
+        GameContext::Instance()->ZombieDamage->OnZombiesExploded.Add(
+            &Attack(), [&](const auto& dead, auto, auto*) { kills += static_cast<int>(dead.size()); });
+    }
     void Tell(const std::string& what, double figure) { m_table.Add(what, m_rate, figure); }
 
     void Pass(float seconds, const std::function<void(float now)>& beforeFrame = {})

@@ -1,5 +1,4 @@
 #include "Make.h"
-#include "content/input/GamepadMappingDefinition.h"
 #include "content/zombies/ZombieAnimationSet.h"
 #include "support/ScriptedRandom.h"
 
@@ -60,18 +59,6 @@ TEST(ZombieAnimationSet, AnswersByGroupAndNumber)
     const ZombieAnimationSet::PinnedAnimations pinned = set->GetPinnedToGroundAnim();
     EXPECT_EQ(pinned.impaled + pinned.pinned, "p2t2");
     EXPECT_THAT(random.TakeDraws(), ElementsAre("int 0 2"));
-}
-
-TEST(GamepadMappingDefinition, BeginsWithTheNamesOfItsInputs)
-{
-    GamepadMappingDefinition mapping;
-    EXPECT_TRUE(mapping.PopulateMappings());
-    EXPECT_FALSE(mapping.PopulateMappings());
-    std::string axes;
-    for (const GamepadMappingDefinition::GamepadMapping& input : mapping.m_gamepadMappings)
-        axes += input.m_isAxis ? input.m_actionID + " " : "";
-    EXPECT_EQ(mapping.m_gamepadMappings.size(), 10u);
-    EXPECT_EQ(axes, "Attack Horizontal Vertical ");
 }
 
 } // namespace

@@ -1,3 +1,4 @@
+#include "content/input/GamepadMappingDefinition.h"
 #include "player/GamepadManager.h"
 #include "player/input/GamepadConnectionUI.h"
 #include "support/StartedGame.h"
@@ -53,6 +54,18 @@ TEST_F(Gamepads, AreNoticedAndTold)
     EXPECT_FALSE(Manager().GamepadConnected());
     EXPECT_EQ(Notice(), "Disconnected");
     EXPECT_THAT(m_errors, IsEmpty());
+}
+
+TEST(GamepadMappingDefinition, BeginsWithTheNamesOfItsInputs)
+{
+    GamepadMappingDefinition mapping;
+    EXPECT_TRUE(mapping.PopulateMappings());
+    EXPECT_FALSE(mapping.PopulateMappings());
+    std::string axes;
+    for (const GamepadMappingDefinition::GamepadMapping& input : mapping.m_gamepadMappings)
+        axes += input.m_isAxis ? input.m_actionID + " " : "";
+    EXPECT_EQ(mapping.m_gamepadMappings.size(), 10u);
+    EXPECT_EQ(axes, "Attack Horizontal Vertical ");
 }
 
 } // namespace
