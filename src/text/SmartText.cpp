@@ -74,7 +74,8 @@ void SmartText::Describe(engine::TypeBuilder<SmartText>& type)
         .Field("unruntRatio", &SmartText::m_fontData, &FontData::m_UnruntRatio)
         .Field("bidiSetting", &SmartText::m_bidiSetting)
         .Field("imageSet", &SmartText::m_imageSet)
-        .Method("set_text", &SmartText::SetText);
+        .Method("set_text", &SmartText::SetText)
+        .Method("set_fontSize", &SmartText::SetFontSize);
 }
 
 // Properties

@@ -353,6 +353,27 @@ TEST_F(RunTest, TheFirstDailyRunSetsItsBestWithTheFirstKill)
     EXPECT_TRUE(best->FindChild("NewBest")->ActiveSelf());
 }
 
+TEST_F(RunTest, ThePauseTellsWhatThereIsToBeatToday)
+{
+    EnterRun("Country", [] {
+        Profile().SetValue(ProfileKeys::CurrentMode, static_cast<int>(GameMode::Daily));
+        Profile().SetValue(ProfileKeys::RunDailyModeIndex, 0); // it counts kills
+        Profile().SetValue(ProfileKeys::DailyModeKillsHighScore, 2);
+    });
+    const auto openPause = [this] {
+        Hit({engine::Key::Escape});
+        return engine::FindAllByPath("PauseMenu/Daily/Kills").at(0);
+    };
+    EXPECT_TRUE(openPause()->ActiveInHierarchy());
+    EXPECT_EQ(TextOf("PauseMenu/Daily/Kills"), "Best today: 2");
+    EXPECT_FALSE(engine::FindAllByPath("Daily/Distance/Metres").at(0)->ActiveInHierarchy());
+    Click("PauseMenu/Resume");
+    Step(250);
+    for (int kill = 0; kill < 3; ++kill)
+        PlayerStats::ZombieKilled.Raise(1);
+    EXPECT_FALSE(openPause()->ActiveInHierarchy());
+}
+
 TEST_F(RunDisplay, MarksWhomTheWeaponAimsAt)
 {
     PlayerAttack& attack = *GameContext::Instance()->PlayerAttack;

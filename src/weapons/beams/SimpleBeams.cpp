@@ -58,6 +58,7 @@ void BeamEffectsTemp::Describe(engine::TypeBuilder<BeamEffectsTemp>& type)
     using Self = BeamEffectsTemp;
     type.Field("m_line", &Self::m_line)
         .Field("m_deathTimeLimit", &Self::m_deathTimeLimit)
+        .Method("ActiveateBeam", &Self::ActivateFrom)
         .Method("SetBeamTarget", &Self::SetBeamTarget)
         .Method("DeactivateBeam", &Self::DeactivateBeam);
 }

@@ -43,6 +43,7 @@ protected:
     void OnLateUpdate() override;
 
 private:
+    void ActivateFrom(engine::SceneObject* origin) { ActiveateBeam(origin, Utils::NoTimerRunning); } // for content
     bool IsOver();
     void Draw() const;
 

@@ -10,11 +10,14 @@
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
+#include "graphics/camera/PostEffects.h"
 #include "player/sight/PlayerCamera.h"
 #include "zombies/ZombieBehaviour.h"
 
 namespace
 {
+
+constexpr std::string_view Silhouettes = "Silhouettes";
 
 /// The form that casts its shadow, which is good enough for a silhouette too.
 engine::Renderer& CoarsestForm(engine::Renderer& shown)
@@ -85,8 +88,8 @@ void ThermalHighlightScopeComponent::Init(WeaponBehaviour* weapon, const WeaponC
     m_eyes = GameContext::Instance()->PlayerCamera->Camera();
     if (!m_camera)
         MakeCamera();
-    m_scanComponent = std::make_shared<ThermalVisionScan>(m_rt.get(), m_duration, *m_silhouetteMaterial,
-                                                          m_scanlineDuration, *m_scanlineMaterial);
+    m_scanComponent = std::make_shared<ThermalVisionScan>(m_rt, m_duration, *m_silhouetteMaterial, m_scanlineDuration,
+                                                          *m_scanlineMaterial);
     m_cameraMixer = m_eyes->GetComponent<ScopeRenderingMixer>();
     m_cameraMixer->Init(m_scanComponent);
 }
@@ -101,6 +104,7 @@ void ThermalHighlightScopeComponent::MakeCamera()
     m_camera->SetCullingMask(0);
     m_bodies = std::make_shared<engine::CommandBuffer>();
     m_camera->AddCommandBuffer(engine::CameraMoment::AfterDrawing, m_bodies);
+    m_targets = holder->AddComponent<PostEffects>();
     FitToScreen();
 }
 
@@ -109,10 +113,11 @@ void ThermalHighlightScopeComponent::FitToScreen()
     const engine::RenderTexture::Settings half{engine::Screen::Width() / 2, engine::Screen::Height() / 2};
     if (m_rt && m_rt->GetSettings() == half)
         return;
-    m_rt = std::make_unique<engine::RenderTexture>(half);
+    m_targets->ReleaseRenderTexture(Silhouettes);
+    m_rt = m_targets->GetRenderTexture(Silhouettes, half);
     m_camera->SetTargetTexture(m_rt.get());
     if (m_scanComponent)
-        m_scanComponent->SetSilhouettes(m_rt.get());
+        m_scanComponent->SetSilhouettes(m_rt);
 }
 
 void ThermalHighlightScopeComponent::OnDestroy()

@@ -9,6 +9,8 @@
 #include <memory>
 #include <optional>
 
+class PostEffects;
+
 /// A line sweeps down the picture, and behind it the shapes of a texture show for a moment.
 class ThermalVisionScan final : public IScopeVisionProcessor
 {
@@ -72,7 +74,8 @@ private:
     float m_lastActivation = -std::numeric_limits<float>::infinity();
     engine::Ref<engine::Camera> m_eyes;
     engine::Ref<engine::Camera> m_camera;
-    std::unique_ptr<engine::RenderTexture> m_rt;
+    engine::Ref<PostEffects> m_targets; // of that camera
+    engine::Ref<engine::RenderTexture> m_rt;
     std::shared_ptr<engine::CommandBuffer> m_bodies;
     engine::Ref<ScopeRenderingMixer> m_cameraMixer;
     std::shared_ptr<ThermalVisionScan> m_scanComponent;
