@@ -22,6 +22,7 @@
 #include <iterator>
 #include <optional>
 #include <sstream>
+#include <utility>
 
 using engine::DataNode;
 using engine::Log;
@@ -65,6 +66,7 @@ Packer::Packer(PackSettings settings)
     : m_settings(std::move(settings)), m_tree(m_settings.assets), m_templates(m_tree),
       m_cache(m_settings.cache, m_settings.code, m_tree)
 {
+    m_made.resize(m_tree.Files().size());
     RegisterPictureTypes();
     // What the game would complain about when it loads its content counts as much as what is found here.
     m_listener = engine::Log::AddListener(engine::Log::Thread::Any, [this](const engine::LogLine& line) {
@@ -79,13 +81,11 @@ Packer::~Packer()
 
 bool Packer::Run()
 {
-    RunRules();
+    RunRules(Sense::Sight);
     BundleOf(std::string(engine::AssetBundle::BuiltIn));
     for (const std::string& bundle : m_tree.Bundles())
         BundleOf(bundle);
-    // Templates may start from what the rules made.
-    for (size_t i = 0; i < m_made.size(); ++i)
-        AddMade(m_tree.Files()[i], std::move(m_made[i]));
+    AddAllMade(); // templates may start from it
     for (const Source& source : m_tree.Files())
         try
         {
@@ -98,7 +98,12 @@ bool Packer::Run()
         }
     AddStringTables();
     AddFonts();
-    AddPictures();
+    {
+        // Few threads draw, and no picture needs a sound.
+        const std::jthread sounds([this] { RunRules(Sense::Hearing); });
+        AddPictures();
+    }
+    AddAllMade();
     Check();
     if (m_faults == 0)
         Write();
@@ -114,11 +119,11 @@ SourceBundle& Packer::BundleOf(const std::string& name)
 }
 
 /// Meshes, pictures and sounds take time, and each stands alone.
-void Packer::RunRules()
+void Packer::RunRules(Sense sense)
 {
-    m_made.resize(m_tree.Files().size());
-    SideBySide(m_made.size(), [this](size_t i) {
-        if (const Rule* rule = FindRule(m_tree.Files()[i].ending))
+    SideBySide(m_made.size(), [this, sense](size_t i) {
+        const Rule* rule = FindRule(m_tree.Files()[i].ending);
+        if (rule && (rule->ending == "sound.json") == (sense == Sense::Hearing))
             try
             {
                 m_made[i].files = m_cache.Pack(*rule, m_tree.Files()[i]);
@@ -196,6 +201,12 @@ void Packer::AddWritten(const Source& source)
         Add(source, file, m_tree.Read(source.File()));
     else
         Log::Error(source.File() + ": nothing is known about files that end in ." + source.ending);
+}
+
+void Packer::AddAllMade()
+{
+    for (size_t i = 0; i < m_made.size(); ++i)
+        AddMade(m_tree.Files()[i], std::exchange(m_made[i], {}));
 }
 
 void Packer::AddStringTables()

@@ -48,7 +48,14 @@ private:
 
     /// Does the work for each number below the count, in any order.
     void SideBySide(size_t count, const std::function<void(size_t)>& work) const;
-    void RunRules();
+    enum class Sense
+    {
+        Sight,
+        Hearing,
+    };
+    /// Makes what players see, or hear.
+    void RunRules(Sense sense);
+    void AddAllMade();
     SourceBundle& BundleOf(const std::string& name);
     void AddMade(const Source& source, Made made);
     void AddWritten(const Source& source);
