@@ -25,6 +25,7 @@
 #include "player/dying/PlayerLastChance.h"
 #include "player/running/PlayerMovement.h"
 #include "utils/random/RNGUtils.h"
+#include "zombies/WalkedAround.h"
 #include "zombies/ZombieManager.h"
 #include "zombies/gore/ZombieWoundController.h"
 
@@ -285,12 +286,23 @@ void ZombieBehaviour::SetState(ZombieState state)
         m_alertAccelerationStartTime = Time::Real();
     m_state = state;
     m_timeInState = 0.0f;
+    LetOthersPass(IsOnGround() || state == ZombieState::EATING);
     UpdateDebugState();
     if (state == ZombieState::ALERT && MovementAlert())
     {
         m_speed = GetMovementSpeed();
         m_animComponent->CrossFadeInStep(GetRandomAnimationBySpeed(GetMovementStateBySpeed(m_speed)), AlertFade);
     }
+}
+
+/// Or those who walk into it would push it over the ground.
+void ZombieBehaviour::LetOthersPass(bool pass)
+{
+    const uint32_t others = pass ? 1u << Constants::LayerNoPlayerCollision : 0u;
+    if (m_rigidbody && m_rigidbody->ExcludedLayers() != others)
+        m_rigidbody->SetExcludedLayers(others);
+    if (auto* way = GetComponent<WalkedAround>())
+        way->SetEnabled(pass);
 }
 
 void ZombieBehaviour::SetDebugStateMaterial(engine::Material* material)

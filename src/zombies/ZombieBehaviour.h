@@ -123,6 +123,8 @@ public:
 
     float Speed() const { return m_speed; }
     void SetSpeed(float speed) { m_speed = speed; }
+    /// Shows the movement of the present speed.
+    void FollowSpeed();
     engine::Vector3 Velocity() const;
     bool MovementPaused() const { return m_movementPaused || m_stunned; }
     void SetMovementPaused(bool paused) { m_movementPaused = paused; }
@@ -235,6 +237,7 @@ private:
     // Life
     void TakeStandUpDistance(float distance);
     void EnterFirstState(const Start& start);
+    void LetOthersPass(bool pass);
     void ForgetLastLife();
     void FindLostLocators();
     void StartTimedCalls();
@@ -262,7 +265,6 @@ private:
     float GetStartingSpeed(bool alert) const;
     float DrawSpeed(const ZombieMovementDefinition& movement, bool hunts) const;
     MovementState GetMovementStateBySpeed(float speed) const;
-    void FollowSpeed();
     engine::Vector3 GetHomingTarget(const engine::Vector3& player) const;
     engine::Vector3 AwayFromTarget() const;
     bool CanTurn() const;

@@ -130,7 +130,6 @@ const std::string& ZombieBehaviour::GetRandomAnimationBySpeed(MovementState stat
     return m_zombieAnimations->GetWalkAnim(m_zombieType);
 }
 
-/// Shows the movement of the present speed.
 void ZombieBehaviour::FollowSpeed()
 {
     const MovementState state = GetMovementStateBySpeed(m_speed);

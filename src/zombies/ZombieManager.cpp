@@ -341,8 +341,11 @@ void ZombieManager::SetCanZombiesDetectPlayer(bool can)
         zombie.SetCanZombiesDetectPlayer(can);
         zombie.SetMovementPaused(!can);
         zombie.SetTurnToFaceTarget(can);
-        if (can && (zombie.State() == ZombieState::IDLE || zombie.State() == ZombieState::ALERT)) // others get up first
-            zombie.SetSpeed(zombie.GetMovementSpeed());
+        const bool isOnItsFeet = zombie.State() == ZombieState::IDLE || zombie.State() == ZombieState::ALERT;
+        if (!can || !isOnItsFeet)
+            return;
+        zombie.SetSpeed(zombie.GetMovementSpeed());
+        zombie.FollowSpeed(); // who came meanwhile stands idle
     });
 }
 

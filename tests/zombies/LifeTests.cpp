@@ -308,6 +308,28 @@ TEST_F(ZombieLife, LiesAndEatsInItsPlaceWhenThePlayerCanBeSeenAgain)
     EXPECT_NEAR(eating.Transform().Position().z, 45.0f, 0.1f);
 }
 
+TEST_F(ZombieLife, WalksOnWhenItCameWhileThePlayerCouldNotBeSeen)
+{
+    Manager().SetCanZombiesDetectPlayer(false);
+    ZombieBehaviour& zombie = Spawn(40.0f);
+    zombie.StopMovement();
+    Wait(0.5f);
+    Manager().SetCanZombiesDetectPlayer(true);
+    Wait(1.0f);
+    EXPECT_GT(zombie.Speed(), 0.0f);
+    EXPECT_FALSE(zombie.AnimationComponent()->IsPlaying(zombie.ZombieAnimations()->GetIdleAnim()));
+}
+
+TEST_F(ZombieLife, LiesWhereItIsWhenOthersWalkIntoIt)
+{
+    ZombieBehaviour& lying = Spawn(30.0f, {.LyingDownChanceOverride = 1.1f, .StandupDistance = 1.0f}, 0.1f);
+    ZombieBehaviour& walking = Spawn(33.0f);
+    walking.NoticePlayer();
+    Wait(5.0f);
+    EXPECT_NEAR(lying.Transform().Position().z, 30.0f, 0.1f);
+    EXPECT_LT(walking.Transform().Position().z, 29.0f);
+}
+
 TEST_F(ZombieLife, LiesAfterAnyExplosionAlsoWhenThePlayerComesBy)
 {
     std::vector<ZombieBehaviour*> zombies;
