@@ -138,11 +138,10 @@ Light LightAt(Corner corner)
 
 #if LAMPS
     vec3 lamps = vec3(0.0);
-    for (int i = 0; i < 4; ++i)
+    // Most things have one or two. A driver would write out a loop that counts to four, and always go through all of it.
+    for (vec4 left = aLamps; left.x > 0.0; left = vec4(left.yzw, 0.0))
     {
-        int lamp = int(aLamps[i]) - 1;
-        if (lamp < 0)
-            break;
+        int lamp = int(left.x) - 1;
         float share = 1.0 - float(lamp / 16) / 14.0; // see LampTurns
         lamps += share * LampLight(lamp % 16, corner.place, normal, corner.ground);
     }

@@ -113,13 +113,15 @@ uint32_t Shader::KeywordBits(std::span<const std::string_view> keywords) const
     return bits;
 }
 
-std::string Shader::Preamble(uint32_t keywords) const
+/// Names only what the stage asks for: drivers then know it again, when its counterpart alone is another.
+std::string Shader::Preamble(uint32_t keywords, std::string_view stage) const
 {
     std::string preamble = "#version 300 es\nprecision highp float;\nprecision highp int;\n"
                            "precision highp sampler2D;\nprecision highp sampler2DShadow;\n"
                            "precision highp samplerCube;\n";
     for (size_t i = 0; i < Text().keywords.size(); ++i)
-        preamble += "#define " + Text().keywords[i] + (keywords >> i & 1 ? " 1\n" : " 0\n");
+        if (stage.find(Text().keywords[i]) != stage.npos)
+            preamble += "#define " + Text().keywords[i] + (keywords >> i & 1 ? " 1\n" : " 0\n");
     return preamble;
 }
 
@@ -130,18 +132,18 @@ const ShaderProgram* Shader::Program(int pass, uint32_t keywords) const
     std::unique_ptr<ShaderProgram>& program = m_programs[{pass, keywords}];
     if (program && program->Exists())
         return program.get();
-    const std::string preamble = Preamble(keywords);
     try
     {
-        program = std::make_unique<ShaderProgram>(preamble + "#define VARYING out\n" + text.vertex,
-                                                  preamble + "#define VARYING in\n" + text.fragment);
+        program =
+            std::make_unique<ShaderProgram>(Preamble(keywords, text.vertex) + "#define VARYING out\n" + text.vertex,
+                                            Preamble(keywords, text.fragment) + "#define VARYING in\n" + text.fragment);
     }
     catch (...)
     {
         Log::CurrentException(Path() + ", pass " + text.name);
         const ShaderText fallback = ShaderText::Parse(Fallback, {});
-        program = std::make_unique<ShaderProgram>(preamble + fallback.passes[0].vertex,
-                                                  preamble + fallback.passes[0].fragment);
+        program = std::make_unique<ShaderProgram>(Preamble(0, {}) + fallback.passes[0].vertex,
+                                                  Preamble(0, {}) + fallback.passes[0].fragment);
     }
     return program.get();
 }

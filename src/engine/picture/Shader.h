@@ -56,7 +56,7 @@ private:
     void ReadBulk(std::span<const std::byte> file) override;
     void DropBulk() override;
     const ShaderText& Text() const;
-    std::string Preamble(uint32_t keywords) const;
+    std::string Preamble(uint32_t keywords, std::string_view stage) const;
 
     std::string m_source;
     int m_maximumLod = std::numeric_limits<int>::max();
