@@ -169,6 +169,12 @@ void FramePainter::DrawCasters(const RenderWorld& world, const RenderTexture& ma
     glDisable(GL_SCISSOR_TEST);
 }
 
+/// Of a map that is so wide. Software drivers compile other shaders for one whose height is no power of two.
+int FramePainter::HeightOfShadows(int width) const
+{
+    return quality.softShadows ? width * 3 / 4 : width / 2;
+}
+
 void FramePainter::DrawShadows(const RenderWorld& world, const RenderView& view, const RenderLight& sun)
 {
     // Cameras at one place, as the eye and the hands are, share a map.
@@ -181,8 +187,7 @@ void FramePainter::DrawShadows(const RenderWorld& world, const RenderView& view,
         m_shadow.PutAside();
     const size_t trianglesBefore = m_counters.triangles;
     const bool moved = m_shadow.Place(view.position, view.rotation * Vector3::Forward(), -sun.direction.Normalised(),
-                                      quality.shadowDistance, quality.shadowSize,
-                                      quality.softShadows ? quality.shadowSize * 3 / 4 : quality.shadowSize / 2);
+                                      quality.shadowDistance, quality.shadowSize, HeightOfShadows(quality.shadowSize));
     m_frame.eye = Vector4(view.position, world.time);
     m_frame.eyeToClip = m_shadow.WorldToClip() * Matrix4::Translation(view.position);
     UploadFrame();
@@ -456,8 +461,11 @@ void FramePainter::WarmUp(const Shader& shader, uint32_t keywords, const RenderT
     glBufferData(GL_ARRAY_BUFFER, sizeof(instance), &instance, GL_STREAM_DRAW);
     UploadFrame();
 
-    constexpr RenderTexture::Settings SmallMap{8, 8, RenderTexture::Format::DepthOnly};
-    RenderTexture* map = quality.shadowSize > 0 ? &m_targets.Take(SmallMap) : nullptr;
+    constexpr int Small = 8;
+    const RenderTexture::Settings smallMap{Small, HeightOfShadows(Small), RenderTexture::Format::DepthOnly};
+    RenderTexture* map = quality.shadowSize > 0 ? &m_targets.Take(smallMap) : nullptr;
+    if (map)
+        map->Prepare(); // which binds it, the first time
     for (int pass = 0; pass < shader.PassCount(); ++pass)
     {
         const bool isShadow = pass == shader.FindPass("Shadow");

@@ -71,6 +71,7 @@ private:
     };
     static Lamps ChooseLamps(const RenderWorld& world, const RenderView& view);
     void DrawCasters(const RenderWorld& world, const RenderTexture& map, DrawList::Casters casters);
+    int HeightOfShadows(int width) const;
     void DrawShadows(const RenderWorld& world, const RenderView& view, const RenderLight& sun);
     /// Where things had moved before them.
     void CopyStillShadows();
