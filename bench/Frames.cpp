@@ -3,7 +3,6 @@
 //     bench_Frames stages [low|high|max]         every stage, a few frames every three seconds: which is the heaviest
 //     bench_Frames LEVEL [low|high|max] [cold]   all frames of this one; "cold" without the compiled shaders of earlier
 //                                                starts
-#include "ColdShaders.h"
 #include "Crowd.h"
 #include "Stages.h"
 #include "Stopwatch.h"
@@ -12,6 +11,7 @@
 #include "engine/picture/Picture.h"
 #include "engine/picture/drawing/DrawList.h"
 #include "game/GameModeManager.h"
+#include "support/ColdShaders.h"
 #include "support/ScriptedPlayer.h"
 
 #include <sys/resource.h>

@@ -3,10 +3,10 @@
 //
 //     bench_Loads [picture]     with the loading screen drawn at 1280 × 720 on the lowest quality tier. What the very
 //                               first start takes longer is told apart: the driver keeps the shaders that it compiled.
-#include "ColdShaders.h"
 #include "Stages.h"
 #include "Stopwatch.h"
 #include "Target.h"
+#include "support/ColdShaders.h"
 
 #include <cstdio>
 #include <string_view>

@@ -5,7 +5,7 @@
 // anything is measured.
 //
 //     bench_Menus [screens [SCREEN] | memory [runs]]
-#include "ColdShaders.h"
+#include "KeptShaders.h"
 #include "Stages.h"
 #include "Stopwatch.h"
 #include "Target.h"

@@ -2,14 +2,20 @@
 #include "app/GameTypes.h"
 #include "app/Options.h"
 #include "app/Program.h"
+#include "engine/picture/ShaderCompilers.h"
 
 #include <cstdio>
 #include <exception>
+
+using engine::ShaderCompilers;
 
 int main(int count, char** arguments)
 {
     try
     {
+        if (count == 2 && arguments[1] == ShaderCompilers::Option)
+            return ShaderCompilers::Help();
+        ShaderCompilers::SetProgram("/proc/self/exe");
         const Options options = Options::Read({arguments + 1, static_cast<size_t>(count - 1)});
         if (options.help)
         {

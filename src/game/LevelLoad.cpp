@@ -16,6 +16,7 @@
 #include "engine/physics/Physics.h"
 #include "engine/picture/ContactShade.h"
 #include "engine/picture/Picture.h"
+#include "engine/picture/ShaderCompilers.h"
 #include "engine/picture/ShaderSet.h"
 #include "engine/picture/Texture.h"
 #include "engine/time/Time.h"
@@ -55,6 +56,7 @@ namespace
 
 constexpr float Steps = 13.0f;
 constexpr float BarStep = 0.01f; // seconds in which the bar reaches its next mark
+constexpr float ShareOfNewShaders = 0.7f;
 constexpr std::string_view SpawnPosTag = "PlayerSpawnPos";
 constexpr float LeastPropWrapDistance = 50.0f;
 constexpr float Waterline = -0.35f; // of all marshes, and a little of it
@@ -134,6 +136,7 @@ engine::Routine LevelLoad::Run()
     Analytics::LogTimerProgress("WM: Start");
     m_profile = GameContext::Instance()->PlayerProfile;
     co_await LoadDefinitions();
+    co_await CompileNewShaders();
     co_await WarmUpShaders();
     co_await PrepareManagers();
     co_await PrepareScenery();
@@ -238,6 +241,25 @@ engine::Routine LevelLoad::LoadDefinitions()
     if (!m_world.m_levelDefinitionHeader)
         throw base::Error("There is no header \"" + header + "\" for the level \"" + level + "\"");
     Analytics::LogTimerProgress("WM: Post LevelHead");
+}
+
+/// On a device that never ran the game they take longer than all the rest, and most of the bar.
+engine::Routine LevelLoad::CompileNewShaders()
+{
+    engine::ShaderCompilers compilers;
+    for (const auto& set : m_world.m_levelDefinition->m_preloadedShaders)
+        if (set && !set->IsWarm() && set->IsNew())
+            set->AddTo(compilers);
+    const auto compiling = compilers.Start();
+    if (!compiling)
+        co_return;
+    Bar().SetAvailableRange(ShareOfNewShaders, true);
+    while (!compiling->Done())
+    {
+        Bar().SetProgress(compilers.Progress(), "LOAD_PREWARM_SHADERS");
+        co_await engine::NextFrame();
+    }
+    Bar().SetAvailableRange(1.0f, true);
 }
 
 engine::Routine LevelLoad::WarmUpShaders()

@@ -41,6 +41,7 @@ private:
 
     // In this order
     engine::Routine LoadDefinitions();
+    engine::Routine CompileNewShaders();
     engine::Routine WarmUpShaders();
     engine::Routine PrepareManagers();
     engine::Routine PrepareScenery();

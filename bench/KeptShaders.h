@@ -2,8 +2,6 @@
 
 #include "support/Folders.h"
 
-#include <unistd.h>
-
 #include <algorithm>
 #include <cstdlib>
 #include <filesystem>
@@ -11,22 +9,6 @@
 #include <sstream>
 #include <string>
 #include <vector>
-
-/// As on a device that never ran the game: the driver finds no shaders of earlier starts, and forgets those of this
-/// one.
-class ColdShaders
-{
-public:
-    ColdShaders() : m_folder((std::filesystem::temp_directory_path() / "cold-shaders-XXXXXX").string())
-    {
-        if (mkdtemp(m_folder.data()))
-            setenv("MESA_SHADER_CACHE_DIR", m_folder.c_str(), 1);
-    }
-    ~ColdShaders() { std::filesystem::remove_all(m_folder); }
-
-private:
-    std::string m_folder;
-};
 
 /// As on a device that ran the game before: the driver finds the shaders of earlier benchmarks. True on the first since
 /// a shader changed, which has to compile what it shows.

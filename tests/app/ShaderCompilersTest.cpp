@@ -1,0 +1,52 @@
+#include "engine/picture/ShaderCompilers.h"
+#include "engine/Engine.h"
+#include "engine/device/Device.h"
+#include "engine/picture/Shader.h"
+#include "support/ColdShaders.h"
+
+#include <gmock/gmock.h>
+
+#include <ctime>
+
+using namespace engine;
+
+namespace
+{
+
+/// Seconds that it takes this thread.
+double WarmUp(const std::string& keyword)
+{
+    const auto now = [] {
+        timespec time{};
+        clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+        return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) / 1e9;
+    };
+    const double before = now();
+    Picture::WarmUp(Shader::BuiltIn("Lit"), std::vector{keyword});
+    return now() - before;
+}
+
+} // namespace
+
+TEST(ShaderCompilersTest, LeaveLittleToDo)
+{
+    const ColdShaders cold;
+    EngineSettings settings;
+    settings.display = EngineSettings::Display::OffScreen;
+    settings.contentFolder = BuildRoot() / "content";
+    Engine engine(settings);
+    if (!Device::Get().drawsInSoftware)
+        GTEST_SKIP() << "a graphics card needs no help";
+
+    ShaderCompilers compilers;
+    compilers.Add(Shader::BuiltIn("Lit"), std::vector<std::string>{"SKINNED"}, ShaderUse::Common);
+    const auto compiling = compilers.Start();
+    ASSERT_TRUE(compiling);
+    while (!compiling->Done())
+        engine.Step(0.02f);
+    EXPECT_EQ(compilers.Progress(), 1.0f);
+
+    WarmUp("GLOSS"); // with all that the first one needs
+    const double known = WarmUp("SKINNED");
+    EXPECT_LT(3 * known, WarmUp("HELD"));
+}
