@@ -1,4 +1,4 @@
-#!/bin/bash
+#!/usr/bin/env bash
 # Makes docs/pictures/cutscenes.jpg anew, from what bench_Cutscenes films. Needs ImageMagick.
 set -euo pipefail
 cd "$(dirname "$0")/.."

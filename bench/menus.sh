@@ -1,4 +1,4 @@
-#!/bin/bash
+#!/usr/bin/env bash
 # Makes the pictures in docs/pictures/menus anew that bench_MenuPictures takes. Needs ImageMagick.
 set -euo pipefail
 cd "$(dirname "$0")/.."

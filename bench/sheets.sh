@@ -1,4 +1,4 @@
-#!/bin/bash
+#!/usr/bin/env bash
 # Makes docs/pictures/arsenal.jpg, abilities.jpg and masks.jpg anew, from what bench_Sheets takes. Needs ImageMagick.
 set -euo pipefail
 cd "$(dirname "$0")/.."

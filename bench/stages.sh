@@ -1,4 +1,4 @@
-#!/bin/bash
+#!/usr/bin/env bash
 # Makes docs/pictures/stages.jpg, shore.jpg, bandstand.jpg and vehicles.jpg anew, from what bench_Watch films: a picture
 # of each second. A change to a road may change the run: then look for another moment in build/stages, and name it here.
 # Needs ImageMagick.

@@ -1,4 +1,4 @@
-#!/bin/bash
+#!/usr/bin/env bash
 # Makes docs/pictures/tutorial.jpg, tutorial-devices.jpg and tips.jpg anew, from what bench_Tutorial and bench_Tips
 # take. Needs ImageMagick.
 set -euo pipefail
