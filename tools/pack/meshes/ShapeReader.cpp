@@ -172,7 +172,7 @@ Shape ReadTube(const Json& json, Entry& part, int level)
     return Tube(points, ReadSides(part, 6, level).count);
 }
 
-/// The lines of a grid: a list, or [from, to, count].
+/// The lines of a grid: a list, or {"from": 0, "to": 20, "steps": 10}.
 std::vector<float> ReadGridLines(Entry& ground, const char* key)
 {
     const Json* json = ground.Find(key);
