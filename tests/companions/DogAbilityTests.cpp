@@ -151,6 +151,16 @@ TEST_F(DogAbilityTest, TheRetrieverComesBackWithSomething)
     EXPECT_EQ(finds, findsOnTheWay + 1);
 }
 
+TEST_F(DogAbilityTest, TheRetrieverComesOutOfTheGroundIntoWhichAWreckPressedIt)
+{
+    RunWith("Retriever");
+    Use("Fetch");
+    const engine::Vector3 place = Dog().Transform().Position();
+    Dog().Transform().SetPosition(place - engine::Vector3(0.0f, 0.6f, 0.0f));
+    Wait(0.5f);
+    EXPECT_GT(Dog().Transform().Position().y, place.y - 0.5f);
+}
+
 /// Keys and gamepads reach the ability during the struggle too.
 TEST_F(DogAbilityTest, TheRetrieverDoesNotLeaveWhileItSavesThePlayer)
 {

@@ -3,8 +3,25 @@
 #include "engine/physics/CharacterCapsule.h"
 #include "engine/physics/Physics.h"
 #include "engine/time/Time.h"
+#include "game/world/Raycasts.h"
 
 using engine::Vector3;
+
+namespace
+{
+
+/// Whoever came through a wreck may touch the ground from inside, which holds nobody.
+void StayAboveGround(engine::Transform& transform)
+{
+    constexpr float LeapHeight = 1.0f;
+    bool hitGround = false;
+    const Vector3 place = transform.Position();
+    const Vector3 ground = Utils::RaycastToGround(place + Vector3::Up() * LeapHeight, true, hitGround);
+    if (hitGround && ground.y > place.y)
+        transform.SetPosition(ground);
+}
+
+} // namespace
 
 void AbilityActors::Move(CompanionBehaviour& actor, const Vector3& velocity)
 {
@@ -17,6 +34,7 @@ void AbilityActors::Move(CompanionBehaviour& actor, const Vector3& velocity)
     capsule.Move(step + fall * engine::Time::Delta());
     if (Dot(transform.Position() - place, step) < Headway * step.LengthSquared())
         transform.SetPosition(place + step); // a wreck on the road must not hold it for ever
+    StayAboveGround(transform);
 }
 
 bool AbilityActors::RunAhead(CompanionBehaviour& actor, float distance)
