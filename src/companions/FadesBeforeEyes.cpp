@@ -31,7 +31,7 @@ void FadesBeforeEyes::OnLateUpdate()
     for (const auto& model : m_models)
     {
         engine::Material& material = model->OwnMaterial();
-        material.SetKeyword("DITHER", seen < 1.0f);
+        material.SetKeyword("FADES", seen < 1.0f);
         material.Values().Set(ShareSeenId, seen);
     }
 }

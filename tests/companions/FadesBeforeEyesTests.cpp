@@ -21,7 +21,7 @@ protected:
         game.Step();
         const engine::Material& material =
             *soldier.ModelNode()->GetComponentInChildren<engine::Renderer>()->SharedMaterial();
-        return material.HasKeyword("DITHER") ? material.Values().GetFloat("_DitherValue") : 1.0f;
+        return material.HasKeyword("FADES") ? material.Values().GetFloat("_DitherValue") : 1.0f;
     }
 };
 

@@ -130,7 +130,7 @@ class LongShippedTexts : public ShippedTexts
 TEST_F(LongShippedTexts, ExistForAllThatTheGameWritesInCapitals)
 {
     const std::set<std::string> foldersWithoutTexts = {"app", "base", "core", "engine", "platform"};
-    const std::set<std::string> noKeys = {"CARN",  "DIFF", "DITHER",  "GOLD", "GOOGLE_PLAY", "GRADED",
+    const std::set<std::string> noKeys = {"CARN",  "DIFF", "FADES",   "GOLD", "GOOGLE_PLAY", "GRADED",
                                           "LTEID", "PREV", "NOTHING", "SILV", "TIGER",       "UNTAMED"};
     const std::regex capitals(R"re("([A-Z][A-Z0-9_]{2,}[A-Z0-9])")re");
     for (const auto& file : std::filesystem::recursive_directory_iterator(SourceRoot() / "src"))

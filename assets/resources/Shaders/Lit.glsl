@@ -1,4 +1,4 @@
-#keywords GRADED SHADOWS SOFT_SHADOWS TORCH GLOSS REFLECTION LAMPS HELD TEXTURED CUTOUT HEAT SCAN DITHER PAINT GIVES_WAY
+#keywords GRADED SHADOWS SOFT_SHADOWS TORCH GLOSS REFLECTION LAMPS HELD TEXTURED CUTOUT HEAT SCAN FADES PAINT GIVES_WAY
 #default _Color 1 1 1 1
 #default _MainTex_ST 1 1 0 0
 #default _Cutoff 0.5 0 0 0
@@ -168,7 +168,7 @@ bool DitheredAway(float seen)
 }
 #endif
 
-#if DITHER
+#if FADES
 uniform float _DitherValue;   // share that is seen
 uniform float _AnimateDither; // 1: it wavers, by this much and so fast
 uniform float _DitherRange;
@@ -176,19 +176,8 @@ uniform float _DitherSineSpeed;
 
 float ShareSeen()
 {
-    return _DitherValue + _AnimateDither * _DitherRange * (0.5 + 0.5 * sin(Time * _DitherSineSpeed));
-}
-
-float RankOfFour(vec2 pixel)
-{
-    return fract(dot(mod(pixel, 2.0), vec2(0.5, 0.75)));
-}
-
-/// As evenly as it can be, for what is thin all over: half of it is a chequerboard, which the eye takes for glass.
-bool ThinnedAway(float seen)
-{
-    vec2 pixel = floor(gl_FragCoord.xy);
-    return RankOfFour(pixel) + 0.25 * RankOfFour(floor(0.5 * pixel)) >= seen;
+    float wave = 0.5 + 0.5 * sin(Time * _DitherSineSpeed);
+    return clamp(_DitherValue + _AnimateDither * _DitherRange * wave, 0.0, 1.0);
 }
 #endif
 
@@ -222,10 +211,6 @@ void main()
 #if SCAN
     light += Band();
 #endif
-#if DITHER
-    if (ThinnedAway(ShareSeen()))
-        discard;
-#endif
 #if GIVES_WAY
 #if SKINNED
     float seen = smoothstep(0.18, 0.22, length(vFromEye.xyz)); // a wider edge fills the picture with dots
@@ -244,8 +229,11 @@ void main()
 #else
     result = Shown(light);
 #endif
+#if FADES
+    result.a = ShareSeen();
+#endif
 #if TINTED
-    result.a = vOpacity;
+    result.a *= vOpacity;
 #if GIVES_WAY
     result.a *= seen; // smoke and fire are few enough to be mixed with what is behind them
 #endif

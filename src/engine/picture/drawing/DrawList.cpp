@@ -296,15 +296,28 @@ void DrawList::Add(const RenderItem& item, const MeshInstance& instance, float d
         if (options.casters == Casters::None)
             state.cull = CullOf(item, state.cull);
         int order = material.Order() + static_cast<int>(coat - part); // what lies on top comes later
+        const auto add = [&](const PassState& drawn) {
+            m_entries.push_back({0, &item, &mesh, &material, shader, shader->Program(pass, keywords), drawn,
+                                 static_cast<uint32_t>(part), order, m_instances.size()});
+            m_entries.back().key = SortKey(m_entries.back(), distance);
+        };
         if (!instance.IsOpaque() || thinsOut)
         {
             // Water counts as near as its nearest part, underfoot: a flame before the eyes would be drawn below it.
             order = std::max(order, ShaderText::Transparent + (thinsOut ? 1 : 0));
             state = SeeThrough(state, thinsOut);
         }
-        m_entries.push_back({0, &item, &mesh, &material, shader, shader->Program(pass, keywords), state,
-                             static_cast<uint32_t>(part), order, m_instances.size()});
-        m_entries.back().key = SortKey(m_entries.back(), distance);
+        else if (options.casters == Casters::None && keywords & shader->KeywordBit("FADES"))
+        {
+            // First where it stands: of all that fades only the nearest faces show, and not what is inside.
+            order = std::max(order, ShaderText::Transparent + 1);
+            PassState unseen = state;
+            unseen.colourWrite = false;
+            add(unseen);
+            ++order;
+            state = SeeThrough(state, false);
+        }
+        add(state);
     }
 }
 
@@ -338,8 +351,9 @@ MeshInstance InstanceOf(const RenderItem& item, std::span<const RenderLight* con
 bool DrawList::CanJoin(const Entry& a, const Entry& b)
 {
     return a.mesh == b.mesh && a.part == b.part && a.material == b.material && a.program == b.program &&
-           a.state.blend == b.state.blend && a.mesh->Patches(a.part).empty() && a.item->bones.empty() &&
-           b.item->bones.empty() && !a.item->values && !b.item->values;
+           a.state.blend == b.state.blend && a.state.colourWrite == b.state.colourWrite &&
+           a.mesh->Patches(a.part).empty() && a.item->bones.empty() && b.item->bones.empty() && !a.item->values &&
+           !b.item->values;
 }
 
 void DrawList::Draw(int first, int end, const ShaderValues& globals)

@@ -431,11 +431,13 @@ GpuMesh Nothing(const Shader& shader, uint32_t keywords)
     return GpuMesh(data);
 }
 
-/// In which the draw list uses a pass with these keywords: what is tinted may fade in.
+/// In which the draw list uses a pass with these keywords: what is tinted may fade in, other things fade by themselves.
 std::vector<PassState> StatesOf(const Shader& shader, int pass, uint32_t keywords)
 {
     const PassState state = shader.State(pass);
-    if (pass == shader.FindPass("Shadow") || !(keywords & shader.KeywordBit("TINTED")))
+    const bool isTinted = keywords & shader.KeywordBit("TINTED");
+    const bool fades = keywords & shader.KeywordBit("FADES");
+    if (pass == shader.FindPass("Shadow") || !(isTinted || fades))
         return {state};
     if (keywords & shader.KeywordBit("GIVES_WAY"))
         return {SeeThrough(state, true)};
