@@ -11,7 +11,7 @@
 VARYING vec4 vColour;      // with its opacity before fog
 VARYING vec4 vPlace;       // in the texture, then across the spot
 flat VARYING vec4 vFading; // towards the edge, by the root, the first, second and third power of what is left
-flat VARYING float vNoise;
+flat VARYING vec2 vRagged; // where its noise lies; 1: it is eaten away from its rim, else all over
 
 #vertex
 #include "Fog.glsl"
@@ -49,7 +49,7 @@ void main()
     vColour = vec4(light, opacity);
     vPlace = aShape.y > 0.0 ? aPlace : vec4(aPlace.xy, 0.0, 0.0); // without fading all of it is the middle
     vFading = Fading(fade);
-    vNoise = aShape.z;
+    vRagged = vec2(aShape.z, step(1.01, aShape.x)); // a flame with holes in it would look like a lamp behind a mask
 }
 
 #fragment
@@ -79,7 +79,13 @@ float Noise(vec2 p)
 
 void main()
 {
-    float left = max(1.0 - length(vPlace.zw), 0.0);
+    float fromMiddle = length(vPlace.zw);
+    float left = max(1.0 - fromMiddle, 0.0);
+#if RAGGED
+    float ragged = Noise(vPlace.xy * 3.0 + vRagged.x * 17.0) * 0.6 + Noise(vPlace.xy * 7.0 + vRagged.x * 5.0) * 0.4;
+    float eaten = 1.0 - smoothstep(0.15, 0.85, ragged);
+    left = max(left - 0.9 * fromMiddle * eaten * vRagged.y, 0.0);
+#endif
     float opacity = vFading.x * sqrt(left) + left * (vFading.y + left * (vFading.z + left * vFading.w));
     vec3 light = vColour.rgb;
 #if TEXTURED
@@ -90,8 +96,7 @@ void main()
     light *= picture.rgb;
 #endif
 #elif RAGGED
-    float ragged = Noise(vPlace.xy * 3.0 + vNoise * 17.0) * 0.6 + Noise(vPlace.xy * 7.0 + vNoise * 5.0) * 0.4;
-    opacity *= SHARE(smoothstep(0.15, 0.85, ragged));
+    opacity *= SHARE(1.0 - eaten * (1.0 - vRagged.y));
 #endif
 #if GRADED && GLOWS
     // What is bright already gains less. By any but its weakest colour, a lamp would turn white fog yellow.
