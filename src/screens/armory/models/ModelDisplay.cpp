@@ -145,9 +145,12 @@ SceneObject* ModelDisplay::LocatorFor(const std::string& uiPrefabName) const
         }
     }
     else
-        for (SceneObject* child : (isWeapon ? m_weaponLocatorsParent : m_companionLocatorsParent)->Children())
-            if (child->Name() == uiPrefabName)
-                return child;
+    {
+        const SceneObject& places = *(isWeapon ? m_weaponLocatorsParent : m_companionLocatorsParent);
+        for (const std::string_view name : {std::string_view(uiPrefabName), ForAllOthers})
+            if (SceneObject* place = places.FindChild(name))
+                return place;
+    }
     engine::Log::Error(std::string("No locator found for this ") + (isWeapon ? "weapon: " : "companion: ") +
                        uiPrefabName);
     return nullptr;

@@ -6,6 +6,7 @@
 #include "screens/armory/RewardDisplay.h"
 
 #include <string>
+#include <string_view>
 
 class CompanionDefinition;
 class WeaponDefinition;
@@ -40,9 +41,12 @@ private:
     /// None when there is none, which is logged.
     engine::SceneObject* LocatorFor(const std::string& uiPrefabName) const;
 
-    engine::Ref<engine::SceneObject> m_weaponLocatorsParent;    // of locators that are named like the models
-    engine::Ref<engine::SceneObject> m_companionLocatorsParent; // of locators that are named like the models
-    engine::Ref<WeaponLocatorListData> m_locatorList;           // optional: weapons then stand on the default locator
+    static constexpr std::string_view ForAllOthers = "Others";
+
+    // Of locators that are named like the models
+    engine::Ref<engine::SceneObject> m_weaponLocatorsParent;
+    engine::Ref<engine::SceneObject> m_companionLocatorsParent;
+    engine::Ref<WeaponLocatorListData> m_locatorList; // optional: weapons then stand on the default locator
     engine::Ref<engine::SceneObject> m_defaultLocator;
     // Optional
     engine::Ref<engine::Graphic> m_quantityText;

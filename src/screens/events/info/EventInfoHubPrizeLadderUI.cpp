@@ -53,6 +53,16 @@ bool EventInfoHubPrizeLadderUI::ShouldDisplayTab() const
     return ladder && !ladder->m_prizeLadderTiers.empty();
 }
 
+void EventInfoHubPrizeLadderUI::OnPopupExit()
+{
+    m_staticPrize->RemoveModel();
+}
+
+void EventInfoHubPrizeLadderUI::OnFocusRegained()
+{
+    m_staticPrize->ShowModel(true);
+}
+
 void EventInfoHubPrizeLadderUI::OnTabOpened(bool isStartingTab)
 {
     EventInfoHubTabUI::OnTabOpened(isStartingTab);
@@ -177,12 +187,14 @@ void EventInfoHubPrizeLadderUI::RevealUnlock(const Prize& prize)
             return;
         Audio::PlaySoundEvent(Audio::WeaponBuildButtonPush);
         profile.SetValue(ProfileKeys::UIArmorySelectedWeapon, prize.m_prizeData);
+        m_staticPrize->ShowModel(false);
         ui.Trigger("WeaponBuild");
     }
     else if (const CompanionDefinition* companion = Utils::GetCompanionDefinition(prize.m_prizeData);
              companion && profile.GetCompanionLevel(prize.m_prizeData) == Constants::CompanionLevelLocked)
     {
         m_companionNameHelper->PrepEditNamePopup(*companion);
+        m_staticPrize->ShowModel(false);
         ui.Trigger("LaunchCompanionUnlock");
     }
 }

@@ -20,6 +20,8 @@ class EventInfoHubPrizeLadderUI : public EventInfoHubTabUI
     ENGINE_TYPE(EventInfoHubPrizeLadderUI, EventInfoHubTabUI)
 
 public:
+    void OnPopupExit() override;
+    void OnFocusRegained() override;
     void OnTabOpened(bool isStartingTab) override;
     bool ShouldDisplayTab() const override;
 

@@ -137,7 +137,8 @@ void EventPrizeLadderStaticPrize::Describe(engine::TypeBuilder<EventPrizeLadderS
         .Field("m_prizeName", &EventPrizeLadderStaticPrize::m_prizeName)
         .Field("m_prizeLevel", &EventPrizeLadderStaticPrize::m_prizeLevel)
         .Field("m_unlockGoal", &EventPrizeLadderStaticPrize::m_unlockGoal)
-        .Field("m_numbers", &EventPrizeLadderStaticPrize::m_numbers);
+        .Field("m_numbers", &EventPrizeLadderStaticPrize::m_numbers)
+        .Field("m_model", &EventPrizeLadderStaticPrize::m_model);
 }
 
 void EventPrizeLadderStaticPrize::Init(const EventPrizeLadderDefinition::PrizeLadderTier& tier) const
@@ -155,6 +156,20 @@ void EventPrizeLadderStaticPrize::Init(const EventPrizeLadderDefinition::PrizeLa
     Prize parts = prize; // by which displays of numbers know weapons and companions
     parts.m_type = isWeapon ? PrizeType::WeaponPart : PrizeType::CompanionPart;
     m_numbers->SetPrize(parts);
+    m_model->SetPrize(parts);
+}
+
+void EventPrizeLadderStaticPrize::ShowModel(bool show) const
+{
+    if (show)
+        m_model->OnFocusRegained();
+    else
+        m_model->OnFocusLost();
+}
+
+void EventPrizeLadderStaticPrize::RemoveModel() const
+{
+    m_model->OnPopupExit();
 }
 
 void EventPrizeLadderStaticPrize::ShowWeapon(int weaponIndex) const

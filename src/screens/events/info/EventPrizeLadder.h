@@ -81,6 +81,9 @@ class EventPrizeLadderStaticPrize : public engine::Component
 
 public:
     void Init(const EventPrizeLadderDefinition::PrizeLadderTier& tier) const;
+    /// It stands before all popups, so it has to give way to those that open over its own.
+    void ShowModel(bool show) const;
+    void RemoveModel() const;
 
 private:
     void ShowWeapon(int weaponIndex) const;
@@ -90,6 +93,7 @@ private:
     engine::Ref<engine::Graphic> m_prizeLevel;
     engine::Ref<engine::Graphic> m_unlockGoal;
     engine::Ref<RewardDisplay> m_numbers; // what it can do
+    engine::Ref<RewardDisplay> m_model;
 };
 
 /// A rung.
