@@ -4,14 +4,21 @@
 #include "content/weapons/WeaponDefinition.h"
 #include "engine/controls/TextLabel.h"
 #include "engine/input/Input.h"
+#include "engine/objects/Objects.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "player/attacking/PlayerAttack.h"
+#include "player/running/PlayerMovement.h"
+#include "weapons/WeaponBehaviour.h"
 #include "weapons/WeaponQueries.h"
+#include "weapons/targeting/DebugTrapezoidDisplay.h"
 
 void DebugWeaponChange::Describe(engine::TypeBuilder<DebugWeaponChange>& type)
 {
-    type.Method("SetNext", &DebugWeaponChange::SetNext).Method("SetPrevious", &DebugWeaponChange::SetPrevious);
+    type.Field("m_outlinesPrefab", &DebugWeaponChange::m_outlinesPrefab)
+        .Method("ToggleOutlines", &DebugWeaponChange::ToggleOutlines)
+        .Method("SetNext", &DebugWeaponChange::SetNext)
+        .Method("SetPrevious", &DebugWeaponChange::SetPrevious);
 }
 
 void DebugWeaponChange::OnStart()
@@ -47,6 +54,26 @@ void DebugWeaponChange::Step(int direction)
         ShowName();
         if (const auto player = GameContext::Instance()->PlayerAttack)
             player->EquipWeapon(name, true);
+        OutlineWeapon();
         return;
     }
+}
+
+void DebugWeaponChange::ToggleOutlines()
+{
+    const auto player = GameContext::Instance()->PlayerMovement;
+    if (m_outlines)
+        return engine::Destroy(m_outlines->GetObject());
+    if (!player)
+        return;
+    m_outlines =
+        engine::Instantiate(*m_outlinesPrefab->GetObject(), player->GetObject())->GetComponent<DebugTrapezoidDisplay>();
+    OutlineWeapon();
+}
+
+void DebugWeaponChange::OutlineWeapon() const
+{
+    const auto player = GameContext::Instance()->PlayerAttack;
+    if (const auto* weapon = player && m_outlines ? player->EquippedWeapon() : nullptr)
+        m_outlines->SetWeaponDefiniton(Utils::GetWeaponDefinitionFromName(weapon->Definition().Name()));
 }
