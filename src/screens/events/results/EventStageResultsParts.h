@@ -78,7 +78,7 @@ private:
     bool m_speedUp = false;
 };
 
-/// For clips on other objects than the screen's.
+/// Hands on what the screen's clips ask for.
 class EventStageResultsScreenAnimEvents : public engine::Component
 {
     ENGINE_TYPE(EventStageResultsScreenAnimEvents, engine::Component)

@@ -64,7 +64,6 @@ void EventStageResultsScreen::Describe(engine::TypeBuilder<EventStageResultsScre
         .Field("m_trailInterval", &EventStageResultsScreen::m_trailInterval)
         .Method("OnExit", &EventStageResultsScreen::OnExit)
         .Method("ForceSetFinalState", &EventStageResultsScreen::ForceSetFinalState)
-        .Method("TriggerAnimation", &EventStageResultsScreen::TriggerAnimationNumbered)
         .Method("TriggerAudio", &EventStageResultsScreen::TriggerAudioNumbered);
 }
 

@@ -74,7 +74,6 @@ private:
     engine::Routine StartAnimationSequence(bool isSideStory);
     engine::Routine ExitSoon();
     engine::Routine ProcessTrails();
-    void TriggerAnimationNumbered(int event) { TriggerAnimation(static_cast<AnimationEvent>(event)); } // for clips
     void TriggerAudioNumbered(int effect) { TriggerAudio(static_cast<AudioEffect>(effect)); }
 
     engine::Ref<engine::Graphic> m_eventName; // optional
