@@ -4,6 +4,7 @@
 #include "companions/abilities/SquadAbilityAdjustZombieSpawns.h"
 #include "companions/behaviour/SupportCompanionBehaviour.h"
 #include "content/spawning/ZombieSpawnSection.h"
+#include "engine/animation/Animator.h"
 #include "engine/objects/Objects.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/CharacterCapsule.h"
@@ -289,6 +290,29 @@ TEST_F(DogAbilityTest, TheSledTeamRunsRoundWhatIsInItsWay)
     Block((zombie.Transform().Position() + (*sent)->Transform().Position()) * 0.5f, 4.0f);
     EXPECT_TRUE(StepUntil([&] { return zombie.IsDead() || !call.IsActive(); }));
     EXPECT_TRUE(zombie.IsDead());
+}
+
+TEST_F(DogAbilityTest, TheSledTeamStandsStillWhereItWaits)
+{
+    RunWith("LeadHusky");
+    ASSERT_TRUE(StepUntil([] { return AbilityNamed("SledTeam").IsReady(); }));
+    KeepRoadEmpty();
+    Use("SledTeam");
+    const auto team = engine::FindComponents<SupportCompanionBehaviour>();
+    const auto waits = [](const auto* dog) { return dog->State() == CompanionState::StandBy; };
+    ASSERT_TRUE(StepUntil([&] { return std::ranges::any_of(team, waits); }));
+    const auto* dog = *std::ranges::find_if(team, waits);
+    EXPECT_EQ(dog->Animator()->GetFloat(CompanionBehaviour::PARAM_SPEED), 0.0f);
+}
+
+TEST_F(DogAbilityTest, TheSledTeamComesOverTheGroundAlsoBesideARoadThatClimbs)
+{
+    Run({}, {}, "Level19", "LeadHusky");
+    ASSERT_TRUE(StepUntil([] { return AbilityNamed("SledTeam").IsReady(); }));
+    Use("SledTeam");
+    Wait(2.0f);
+    for (const auto* dog : engine::FindComponents<SupportCompanionBehaviour>())
+        EXPECT_GT(dog->Transform().Position().y, Player().y - 3.0f);
 }
 
 TEST_F(DogAbilityTest, OnlyTheSlowComeWhenTheGrimHowls)

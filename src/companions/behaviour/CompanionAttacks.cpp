@@ -69,7 +69,7 @@ bool CompanionBehaviour::HasAttackTarget() const
 
 bool CompanionBehaviour::IsAttackTargetAlive() const
 {
-    return m_zombieAttackTarget ? m_zombieAttackTarget->CanInteractWith()
+    return m_zombieAttackTarget ? m_zombieAttackTarget->IsActivated() && m_zombieAttackTarget->CanInteractWith()
                                 : m_propAttackTarget && m_propAttackTarget->Health() > 0.0f;
 }
 

@@ -216,6 +216,7 @@ protected:
     void ApplyVelocityAndGravity();
     void TurnTowards(const Vector3& direction); // by what it can turn in this frame
     void FaceAhead();
+    void TakeGait(float gait); // at once
     void BeginAttackingZombie(ZombieBehaviour& zombie);
     void BeginAttackingProp(DestructibleProp& prop);
     void StartAttackAnim();

@@ -242,6 +242,12 @@ engine::Routine CompanionBehaviour::FollowGait()
     }
 }
 
+void CompanionBehaviour::TakeGait(float gait)
+{
+    m_targetAnimSpeed = m_currentAnimSpeed = gait;
+    m_animator->SetFloat(PARAM_SPEED, gait);
+}
+
 void CompanionBehaviour::UpdateRotation()
 {
     TurnTowards({m_currentXVel, 0.0f, m_currentZVel});

@@ -111,6 +111,8 @@ void SupportCompanionBehaviour::UpdateRunningTargetPosition(float)
 {
     constexpr float Arrived = 1.0f;       // metres
     constexpr float BehindPlayer = 10.0f; // metres
+    if (HasAttackTarget() && !IsAttackTargetAlive())
+        return EnterIdleState();
     m_targetPos = m_forcedTargetPosition.value_or(PlayerPosition() - Vector3::Forward() * BehindPlayer);
     if (m_forcedTargetPosition && State() != CompanionState::StandBy &&
         Distance(Position().XZ(), m_targetPos.XZ()) <= Arrived)
@@ -121,13 +123,15 @@ void SupportCompanionBehaviour::EnterIdleState()
 {
     Animator()->SetInt(m_standbyAnimTrigger, RNGUtils::Range(1, m_standbyAnimVariants + 1));
     SetState(CompanionState::StandBy);
-    m_targetAnimSpeed = 0.0f;
+    TakeGait(0.0f); // or it would gallop on the spot for as long as the gait takes to sink
 }
 
 void SupportCompanionBehaviour::UpdateStandby()
 {
     CompanionBehaviour::UpdateStandby();
     Animator()->SetInt(m_standbyAnimTrigger, 0);
+    if (State() != CompanionState::StandBy)
+        TakeGait(m_targetAnimSpeed);
 }
 
 void SupportCompanionBehaviour::UpdateVelocity()
