@@ -18,6 +18,8 @@
 #include "zombies/ZombieManager.h"
 #include "zombies/effects/ZombieParticleEffectOverride.h"
 
+#include <utility>
+
 using engine::Quaternion;
 using engine::SceneObject;
 using engine::Time;
@@ -232,15 +234,17 @@ engine::Routine ZombieBehaviour::PinToSurface(Vector3 point, Vector3 normal, flo
 
 void ZombieBehaviour::PlayStunnedAnimation(bool pushed)
 {
+    if (HoldsPlayer()) // lightning may jump to it after the grab, and would loosen its grip
+        return;
     m_stunned = true;
     PlayFlinch(m_zombieAnimations->GetStunnedAnim(pushed), 0.0f);
 }
 
-/// Whoever stands walks on, or it would glide along in the pose of the shock.
+/// Whoever stands walks on, or it would glide along in the pose of the shock. Of several shocks the first to run out
+/// ends them all; by the time of the others it may have got hold of the player.
 void ZombieBehaviour::ExitStunned()
 {
-    m_stunned = false;
-    if (IsDown())
+    if (!std::exchange(m_stunned, false) || IsDown())
         return;
     if (!m_movementPaused)
         m_movementSpeed = GetMovementStateBySpeed(m_speed);

@@ -233,6 +233,18 @@ TEST_F(ZombieLife, KeepsItsGripWhenItGrabsWhileGettingUp)
     EXPECT_TRUE(zombie.AnimationComponent()->IsPlaying(zombie.ZombieAnimations()->GetLastChanceStruggleAnim(1)));
 }
 
+TEST_F(ZombieLife, KeepsItsGripWhenLightningJumpsToIt)
+{
+    ZombieBehaviour& zombie = Spawn(1.2f);
+    GameContext::Instance()->PlayerLastChance->StartLastChance(zombie);
+    Wait(0.8f);
+    zombie.PlayStunnedAnimation(true);
+    Wait(0.2f);
+    zombie.ExitStunned();
+    Step();
+    EXPECT_TRUE(zombie.AnimationComponent()->IsPlaying(zombie.ZombieAnimations()->GetLastChanceStruggleAnim(1)));
+}
+
 TEST_F(ZombieLife, WalksOnAfterItsMeal)
 {
     ZombieBehaviour& zombie = Spawn(40.0f, {.EatingChanceOverride = 1.1f});
