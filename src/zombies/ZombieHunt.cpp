@@ -144,9 +144,12 @@ Vector3 ZombieBehaviour::Velocity() const
     return MovementPaused() ? Vector3::Zero() : -Forward() * (m_speed * m_speedFactor);
 }
 
+/// Whoever lies, gets up or eats would be on its feet at once.
 void ZombieBehaviour::StopMovement()
 {
     m_speed = 0.0f;
+    if (IsOnGround() || m_state == ZombieState::EATING)
+        return;
     SetState(ZombieState::IDLE);
     PickStartingAnimation();
 }

@@ -10,6 +10,7 @@
 #include "engine/picture/SkinnedMeshRenderer.h"
 #include "game/StaticGameEventHub.h"
 #include "game/world/Layers.h"
+#include "player/dying/PlayerDeath.h"
 #include "player/dying/PlayerLastChance.h"
 #include "weapons/damage/ImpactForce.h"
 
@@ -243,6 +244,19 @@ TEST_F(ZombieLife, KeepsItsGripWhenLightningJumpsToIt)
     zombie.ExitStunned();
     Step();
     EXPECT_TRUE(zombie.AnimationComponent()->IsPlaying(zombie.ZombieAnimations()->GetLastChanceStruggleAnim(1)));
+}
+
+TEST_F(ZombieLife, LiesAndEatsOnWhenThePlayerDies)
+{
+    ZombieBehaviour& lying = Spawn(12.0f, {.LyingDownChanceOverride = 1.1f, .StandupDistance = 1.0f});
+    ZombieBehaviour& eating = Spawn(15.0f, {.StandupDistance = 1.0f, .EatingChanceOverride = 1.1f});
+    Step();
+    GameContext::Instance()->PlayerDeath->BeginZombieDeath(nullptr, false, 0);
+    for (int frame = 0; frame < 50; ++frame, Step())
+    {
+        ASSERT_LT(lying.Height(), 0.8f) << frame;
+        ASSERT_LT(eating.Height(), 1.2f) << frame;
+    }
 }
 
 TEST_F(ZombieLife, WalksOnAfterItsMeal)
