@@ -112,6 +112,8 @@ ZombieMovementState ZombieBehaviour::GetMovementStateBySpeed(float speed) const
 
 const std::string& ZombieBehaviour::GetRandomAnimationBySpeed(MovementState state) const
 {
+    if (m_state == ZombieState::STAND_STILL) // whatever came between, it goes on beating
+        return m_zombieAnimations->GetBangPropAnim();
     switch (state)
     {
     case MovementState::STILL:
@@ -199,6 +201,7 @@ bool ZombieBehaviour::CanTurn() const
     switch (m_state)
     {
     case ZombieState::DEAD:
+    case ZombieState::STAND_STILL:
         return false;
     case ZombieState::ATTACKING:
         return Movement().m_freeRotationWhileAlert;

@@ -259,6 +259,21 @@ TEST_F(ZombieLife, LiesAndEatsOnWhenThePlayerDies)
     }
 }
 
+TEST_F(ZombieLife, GoesOnBeatingAgainstABusAfterAHit)
+{
+    const auto* bus = engine::Assets::Load<engine::SceneObject>("level_environment", "Props/Bus");
+    engine::Instantiate(*bus, {0.0f, 0.0f, 10.0f}, {});
+    ZombieBehaviour& zombie = Spawn(20.0f);
+    zombie.NoticePlayer();
+    ASSERT_TRUE(StepUntil([&] { return zombie.State() == STAND_STILL; }));
+    DamageInfo hit = Hit(1.0f);
+    hit.knockbackInfo = {.ApplyTo = KnockBackInfo::ApplyOn::Surviving, .Displacement = {0.0f, 0.0f, 0.1f}};
+    Damage().WeaponDamageZombie(*zombie.GetObject(), hit);
+    Wait(3.0f);
+    EXPECT_EQ(zombie.State(), STAND_STILL);
+    EXPECT_TRUE(zombie.AnimationComponent()->IsPlaying(zombie.ZombieAnimations()->GetBangPropAnim()));
+}
+
 TEST_F(ZombieLife, WalksOnAfterItsMeal)
 {
     ZombieBehaviour& zombie = Spawn(40.0f, {.EatingChanceOverride = 1.1f});

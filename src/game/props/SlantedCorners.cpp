@@ -32,6 +32,7 @@ void SlantedCorners::AddPart(const Vector3& centre, const Vector3& size, float y
 {
     engine::SceneObject* part = engine::SceneObject::Create("Corner", GetObject());
     part->SetLayer(GetObject()->Layer());
+    part->SetTag(GetObject()->Tag());
     part->Transform().SetLocalPosition(centre);
     part->Transform().SetLocalRotation(engine::Quaternion::Euler(0.0f, yaw, 0.0f));
     part->AddComponent<engine::BoxCollider>()->SetBox(Vector3::Zero(), size);
