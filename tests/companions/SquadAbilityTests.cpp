@@ -4,6 +4,7 @@
 #include "engine/controls/Aim.h"
 #include "engine/controls/ScreenBox.h"
 #include "engine/objects/Objects.h"
+#include "presentation/sound/Audio.h"
 #include "weapons/projectiles/ProjectileBehaviour.h"
 #include "zombies/boss/Boss.h"
 #include "zombies/boss/BossHealth.h"
@@ -155,6 +156,19 @@ TEST_F(SquadAbilityTest, TheBandFiresAtABossOnlyWhileItCanBeHurt)
     ASSERT_TRUE(StepUntil([] { return !Ability().IsActive(); }));
     EXPECT_LT(boss.Health(), health);
     EXPECT_FALSE(Boss::Instance()->PausedStateUpdate());
+}
+
+TEST_F(SquadAbilityTest, SoldiersOfTinClickOnceForTheirRays)
+{
+    Run({"FireAtBoss"}, {"TinMason", "TinSoldier", "TinCutter"}, "ClerksField");
+    ASSERT_TRUE(StepUntil([] {
+        return Boss::Instance() && Ability().IsReady() && Boss::Instance()->Health()->CanBeAttackedByCompanion();
+    }));
+    Press("0 press Q");
+    Wait(1.0f);
+    ASSERT_TRUE(Ability().IsActive());
+    for (const auto& member : Squad().Companions)
+        EXPECT_FALSE(Audio::IsEventActive(member->GetAudioEventString(Audio::SoldierAttack), member->GetObject()));
 }
 
 } // namespace

@@ -56,6 +56,7 @@ void SquadAbilityConcentrateFireOnBoss::Apply()
         soldier->SetZombieSelectOverride(findBoss);
         soldier->SetAttackRadiusOverride(FromAnywhere);
         soldier->SetAttackDelays(0.0f, 0.0f);
+        soldier->SetBurstFireDelay(Duration()); // between their attacks they only wait
     }
     Boss::Instance()->SetPausedStateUpdate(true);
 }
