@@ -7,6 +7,7 @@
 #include "engine/physics/Rigidbody.h"
 #include "engine/picture/LineRenderer.h"
 #include "graphics/lines/LineTracer.h"
+#include "profile/SpecialAmmoHelpers.h"
 #include "text/SmartText.h"
 #include "weapons/WeaponLevelChoice.h"
 #include "weapons/WeaponLevelDefinition.h"
@@ -180,6 +181,19 @@ TEST_F(WeaponComponentTest, ExplosiveRoundsAlsoHurtThoseWhoStandClose)
     EXPECT_LT(close.CurrentHealth(), closeHealth);
     EXPECT_EQ(far.CurrentHealth(), farHealth);
     EXPECT_THAT(m_errors, testing::IsEmpty());
+}
+
+TEST_F(WeaponComponentTest, WhoeverSurvivesAnExplosiveRoundIsAsDangerousAsBefore)
+{
+    const ZombieBehaviour& zombie = Spawn(8.0f);
+    Attack().ForceEquipAmmoType(AmmoType::EXPLOSIVE);
+    const WeaponDefinition& rifle = Weapon().Definition();
+    SpecialAmmoHelpers::SetSelectedAmmo(rifle.m_class, rifle.m_weaponIndex, AmmoType::EXPLOSIVE, true);
+    Weapon().GetComponent<DamageTargetComponent>()->DamageZombie(zombie.GetObject(), 0, 1.0f);
+    EXPECT_FALSE(zombie.CanKillPlayer()) << "it is about to burst";
+    Wait(0.2f);
+    EXPECT_FALSE(zombie.IsDead());
+    EXPECT_TRUE(zombie.CanKillPlayer());
 }
 
 TEST_F(WeaponComponentTest, AnExplodingBulletHoldsBackItsPushOnlyForThoseWhoAreThrownAtOthers)
