@@ -97,7 +97,7 @@ public:
 
     // What it does
 
-    virtual CompanionState State() const { return m_state; }
+    CompanionState State() const { return m_state; }
     virtual void SetState(CompanionState state) { m_state = state; }
     bool IsRunning() const { return State() == CompanionState::Running; }
     bool IsInCutscene() const;

@@ -58,7 +58,6 @@ public:
 
     // As every companion, in a soldier's way
 
-    CompanionState State() const override { return CompanionBehaviour::State(); }
     void SetState(CompanionState state) override;
     float AttackRadius() const override;
     void KillZombie(ZombieBehaviour* zombie, int animIndex) override;
