@@ -19,6 +19,7 @@
 #include "run/LevelFixture.h"
 #include "ui/hud/RetryPopup.h"
 #include "zombies/ZombieManager.h"
+#include "zombies/spawning/ZombieSpawnZone.h"
 
 #include <gmock/gmock.h>
 
@@ -126,8 +127,21 @@ TEST_F(LevelTest, WhatTheDeadEatLiesOnTheGround)
     EXPECT_THAT(hips, ElementsAre(testing::AllOf(testing::Gt(0.0f), testing::Lt(0.12f))));
 }
 
+/// The dead look for it where their zone lies: inside a floor they would find none, and stay away.
+bool HasGround(const ZombieSpawnZone& crowd)
+{
+    const Vector3 start = crowd.Transform().Position() + Vector3::Up() * 0.1f;
+    const float width = crowd.Transform().LocalScale().x;
+    return std::ranges::any_of(std::array{-0.4f, 0.0f, 0.4f}, [&](float aside) {
+        bool isBelow = false, isAbove = false;
+        Utils::RaycastToGround(start + Vector3::Right() * aside * width, true, isBelow);
+        Utils::RaycastToGround(start + Vector3::Right() * aside * width, false, isAbove);
+        return isBelow || isAbove;
+    });
+}
+
 using LongLevelTest = LevelTest;
-TEST_F(LongLevelTest, AllLevelsCarryThePlayerToTheirEnd)
+TEST_F(LongLevelTest, AllLevelsCarryThePlayerToTheirEndPastCrowdsOnFirmGround)
 {
     for (const ChapterProgress& chapter : Profile().ChapterProgress())
         for (const std::string& level : chapter.ChapterDefinition().m_stageNames)
@@ -147,6 +161,9 @@ TEST_F(LongLevelTest, AllLevelsCarryThePlayerToTheirEnd)
                 };
                 // where a bridge is broken, one side still stands
                 ASSERT_TRUE(!World() || isGround(1) || isGround(-2.5f) || isGround(2.5f)) << "at " << z;
+                for (const ZombieSpawnZone* crowd : engine::FindComponents<ZombieSpawnZone>())
+                    if (const Vector3 place = crowd->Transform().Position(); std::abs(place.z - z - 20) < 0.5f)
+                        EXPECT_TRUE(HasGround(*crowd)) << "crowd at " << place.x << ", " << place.z;
             }
             WaitForScreen("StageSelect");
         }
