@@ -1,0 +1,60 @@
+// Lights beside the road that come and go.
+
+#include "engine/objects/Objects.h"
+#include "engine/picture/MeshRenderer.h"
+#include "game/GameContext.h"
+#include "game/triggers/EventTrigger.h"
+#include "player/running/PlayerMovement.h"
+#include "run/RunFixture.h"
+
+#include <gmock/gmock.h>
+
+using engine::SceneObject;
+
+namespace
+{
+
+class RoadLight : public RunTest
+{
+protected:
+    /// So far ahead, as levels put up their props.
+    static SceneObject& PutUp(std::string_view name, const engine::Vector3& ahead)
+    {
+        SceneObject* prop = engine::Instantiate(*AssetBundleManager::Instance()->LoadAsset<SceneObject>(name));
+        prop->Transform().SetPosition(GameContext::Instance()->PlayerMovement->Transform().Position() + ahead);
+        for (EventTrigger* trigger : prop->GetComponentsInChildren<EventTrigger>())
+            trigger->OnActivated();
+        return *prop;
+    }
+};
+
+TEST_F(RoadLight, ALanternIsDarkUntilItIsTouched)
+{
+    EnterRun("Country");
+    const SceneObject& lamp = PutUp("level_props:LampToLight", {0.56f, 0.0f, 8.0f});
+    const auto& panes = *lamp.FindChild("Glass")->GetComponent<engine::MeshRenderer>();
+    Step(5);
+    EXPECT_EQ(panes.SharedMaterials().at(1)->Name(), "NoShine");
+    EXPECT_TRUE(StepUntil([&] { return panes.SharedMaterials().at(1)->Name() == "Shine"; }));
+    EXPECT_TRUE(lamp.FindChild("Flame")->ActiveSelf());
+}
+
+TEST_F(RoadLight, ASecondStarFollowsTheFirstAndFades)
+{
+    EnterRun("Country");
+    const SceneObject& star = PutUp("level_environment:Props/FallingStar", {-30.0f, 30.0f, 120.0f});
+    const SceneObject& second = *star.FindChild("Another");
+    const auto& streak =
+        *second.FindChild("Streak")->GetComponentInChildren<engine::MeshRenderer>(engine::Inactive::Include);
+    const auto brightness = [&] {
+        const engine::Colour colour = streak.SharedMaterial()->Values().GetColour("_Color");
+        return colour.g * colour.a;
+    };
+    ASSERT_TRUE(StepUntil([&] { return second.ActiveSelf(); }));
+    Step();
+    EXPECT_EQ(brightness(), 0.0f);
+    EXPECT_TRUE(StepUntil([&] { return brightness() > 0.9f; }));
+    EXPECT_TRUE(StepUntil([&] { return !second.ActiveSelf(); }));
+}
+
+} // namespace
