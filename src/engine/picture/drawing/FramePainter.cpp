@@ -434,14 +434,16 @@ GpuMesh Nothing(const Shader& shader, uint32_t keywords)
 /// In which the draw list uses a pass with these keywords: what is tinted may fade in, other things fade by themselves.
 std::vector<PassState> StatesOf(const Shader& shader, int pass, uint32_t keywords)
 {
-    const PassState state = shader.State(pass);
+    PassState state = shader.State(pass);
     const bool isTinted = keywords & shader.KeywordBit("TINTED");
     const bool fades = keywords & shader.KeywordBit("FADES");
     if (pass == shader.FindPass("Shadow") || !(isTinted || fades))
         return {state};
     if (keywords & shader.KeywordBit("GIVES_WAY"))
         return {SeeThrough(state, true)};
-    return {state, SeeThrough(state, false)};
+    const PassState seen = SeeThrough(state, false);
+    state.colourWrite = !fades; // first only where it stands
+    return {state, seen};
 }
 
 } // namespace
