@@ -38,6 +38,35 @@ TEST_F(Credits, ScrollInALoopAndClose)
     EXPECT_THAT(m_errors, ElementsAre());
 }
 
+TEST_F(Credits, RestTheHubBelowThemAndNoOtherScreen)
+{
+    StartMenus();
+    const auto open = [this](std::string_view screen) {
+        UI().Trigger("LaunchCreditsPopup");
+        WaitForScreen("CreditsPopup");
+        Step(5);
+        EXPECT_EQ(UI().CurrentScreen()->Name(), screen);
+        return UI().CurrentScreen()->GetObject()->ActiveSelf();
+    };
+    EXPECT_FALSE(open("Hub"));
+    Click("CreditsPopup/Close");
+    Step(60);
+    EXPECT_TRUE(UI().PlayerHub()->GetObject()->ActiveSelf());
+    EXPECT_FALSE(open("Hub"));
+    UI().CloseAllPopups(false); // as a link does
+    Step(5);
+    EXPECT_TRUE(CanClick("Hub/Play"));
+
+    UI().Trigger("FrameStoryOnClick");
+    WaitForScreen("StageSelect");
+    Step(60);
+    EXPECT_TRUE(open("StageSelect"));
+    Click("CreditsPopup/Close");
+    Step(60);
+    EXPECT_FALSE(UI().PlayerHub()->GetObject()->ActiveSelf());
+    EXPECT_THAT(m_errors, ElementsAre());
+}
+
 TEST_F(Credits, AreInEachLanguageOfTheGame)
 {
     StartMenus();

@@ -71,6 +71,7 @@ void PlayerHubScreen::OnPopupLaunchedOver(UIPopup& popup)
 void PlayerHubScreen::OnFocusRegained()
 {
     UIScreen::OnFocusRegained();
+    GetObject()->SetActive(true); // what covered it may have gone without a word
     RefreshHub();
     m_stateRules->ApplyRulesWithTag("ShowHub");
 }

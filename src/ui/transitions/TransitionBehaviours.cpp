@@ -90,8 +90,10 @@ void HubToggleBehaviour::ToggleHub(ToggleAction action)
 {
     if (action == ToggleAction::None)
         return;
-    if (UIManager* ui = UI(); !m_playerHub && ui && ui->PlayerHub())
+    const UIManager* ui = UI();
+    if (!m_playerHub && ui && ui->PlayerHub())
         m_playerHub = ui->PlayerHub()->GetObject();
-    if (m_playerHub)
+    const bool isElsewhere = ui && ui->PlayerHub() != ui->CurrentScreen(); // and must not come up there
+    if (m_playerHub && !isElsewhere)
         m_playerHub->SetActive(action == ToggleAction::On);
 }
