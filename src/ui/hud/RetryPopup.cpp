@@ -49,7 +49,8 @@ std::string_view WhatStopped(ImpactMaterial::MaterialType obstacle)
     case TreeLarge:
     case SmallTree:
         return "RUN_STOPPED_TREE";
-    case Corn:
+    case Corn: // whatever is green
+        return "RUN_STOPPED_HEDGE";
     case Hay:
         return "RUN_STOPPED_HAY";
     case CanvasOrFabric:
