@@ -12,12 +12,17 @@
 #include "engine/physics/Rigidbody.h"
 #include "engine/time/Time.h"
 #include "game/StaticGameEventHub.h"
+#include "game/props/SlantedCorners.h"
 #include "utils/random/RNGUtils.h"
 #include "weapons/damage/ImpactForce.h"
 #include "zombies/ZombieBehaviour.h"
 #include "zombies/ZombieManager.h"
 #include "zombies/effects/ZombieParticleEffectOverride.h"
 
+#include <algorithm>
+#include <array>
+#include <optional>
+#include <span>
 #include <utility>
 
 using engine::Quaternion;
@@ -49,6 +54,18 @@ void PlayAt(SceneObject* locator, ParticleEffectPool& effects)
         effects.PlayEffect(*locator, ParticleEffectPool::AttachmentType::MATCH_TRANSFORM_ON_FIRST_FRAME_ONLY);
 }
 
+/// The next thing in the way, as it is seen. The slants that lead the player past it are not.
+std::optional<engine::PhysicsHit> FindObstacle(const Vector3& start, const Vector3& way, float length, uint32_t layers)
+{
+    std::array<engine::PhysicsHit, 16> buffer;
+    const int count = engine::Physics::CastRay(buffer, start, way, length, layers);
+    std::optional<engine::PhysicsHit> nearest;
+    for (const engine::PhysicsHit& hit : std::span(buffer).first(static_cast<size_t>(count)))
+        if (!SlantedCorners::Has(*hit.Object()) && (!nearest || hit.distance < nearest->distance))
+            nearest = hit;
+    return nearest;
+}
+
 /// What is thrown is above the ground, and falls where something stands in its way.
 engine::Routine FlyAndSlide(engine::Ref<ZombieBehaviour> body, Vector3 velocity)
 {
@@ -67,8 +84,8 @@ engine::Routine FlyAndSlide(engine::Ref<ZombieBehaviour> body, Vector3 velocity)
 
         const Vector3 place = body->Transform().Position();
         const Vector3 step = velocity * Time::Delta();
-        if (engine::Physics::CastRay(place + Vector3::Up() * ChestHeight, velocity, step.Length() + HalfWidth,
-                                     body->ZombieManager->PinnableSurfacesLayers()))
+        if (FindObstacle(place + Vector3::Up() * ChestHeight, velocity, step.Length() + HalfWidth,
+                         body->ZombieManager->PinnableSurfacesLayers()))
             velocity = Vector3::Zero();
         else
             body->Transform().SetPosition(place + step);
@@ -198,8 +215,8 @@ bool ZombieBehaviour::TryPinningToSurface(const KnockBackInfo& knockback)
         return false;
     const Vector3 place = Transform().Position();
     const Vector3 start = place + (HipsRoot()->Transform().Position() - place) * PinHeight;
-    const auto hit = engine::Physics::CastRay(start, knockback.Displacement, knockback.PinMaxTravelDistance,
-                                              ZombieManager->PinnableSurfacesLayers());
+    const auto hit = FindObstacle(start, knockback.Displacement, knockback.PinMaxTravelDistance,
+                                  ZombieManager->PinnableSurfacesLayers());
     if (hit)
         StartRoutine(PinToSurface(hit->point, hit->normal, speed));
     return hit.has_value();

@@ -9,6 +9,7 @@
 #include "engine/picture/Mesh.h"
 #include "engine/picture/SkinnedMeshRenderer.h"
 #include "game/StaticGameEventHub.h"
+#include "game/props/SlantedCorners.h"
 #include "game/world/Layers.h"
 #include "player/dying/PlayerDeath.h"
 #include "player/dying/PlayerLastChance.h"
@@ -432,6 +433,7 @@ TEST_F(ZombieLife, IsPinnedToWhatStandsBehindIt)
     engine::SceneObject* wall = engine::SceneObject::Create("Wall");
     wall->SetLayer(Constants::LayerProp);
     wall->AddComponent<engine::BoxCollider>()->SetBox({0.0f, 1.5f, 23.5f}, {8.0f, 3.0f, 1.0f});
+    wall->AddComponent<SlantedCorners>(); // nobody hangs on what is not seen
     Manager().PauseZombies(true);
     ZombieBehaviour &thrown = Spawn(20.0f), &unmoved = Spawn(20.0f, {}, 2.0f);
     Step();

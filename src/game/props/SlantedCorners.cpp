@@ -4,8 +4,15 @@
 #include "engine/physics/BoxCollider.h"
 
 #include <cmath>
+#include <string>
+#include <string_view>
 
 using engine::Vector3;
+
+namespace
+{
+constexpr std::string_view PartName = "Corner";
+}
 
 void SlantedCorners::OnCreate()
 {
@@ -28,9 +35,14 @@ void SlantedCorners::OnCreate()
     }
 }
 
+bool SlantedCorners::Has(const engine::SceneObject& object)
+{
+    return object.Name() == PartName && object.Parent() && object.Parent()->GetComponent<SlantedCorners>();
+}
+
 void SlantedCorners::AddPart(const Vector3& centre, const Vector3& size, float yaw) const
 {
-    engine::SceneObject* part = engine::SceneObject::Create("Corner", GetObject());
+    engine::SceneObject* part = engine::SceneObject::Create(std::string(PartName), GetObject());
     part->SetLayer(GetObject()->Layer());
     part->SetTag(GetObject()->Tag());
     part->Transform().SetLocalPosition(centre);

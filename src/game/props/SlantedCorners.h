@@ -8,6 +8,10 @@ class SlantedCorners final : public engine::Component
 {
     ENGINE_TYPE_PLAIN(SlantedCorners, engine::Component)
 
+public:
+    /// Whether a collider's object is one of these corners, which nobody sees.
+    static bool Has(const engine::SceneObject& object);
+
 protected:
     void OnCreate() override;
 
