@@ -18,6 +18,7 @@ int main(int count, char** arguments)
     // Left to itself, the heap hands every large piece back to the system at once, and asks for it again.
     mallopt(M_MMAP_THRESHOLD, 1 << 30);
     mallopt(M_TRIM_THRESHOLD, 1 << 30);
+    mallopt(M_TOP_PAD, 64 << 20);
     try
     {
         RegisterGameTypes();
@@ -25,7 +26,9 @@ int main(int count, char** arguments)
         settings.contentFolder = "/dev/null"; // only what is being packed
         const engine::Engine engine(std::move(settings));
         pack::Packer packer({arguments[1], arguments[2], arguments[3], arguments[4]});
-        return packer.Run() ? EXIT_SUCCESS : EXIT_FAILURE;
+        const bool isDone = packer.Run();
+        std::fflush(nullptr);
+        std::_Exit(isDone ? EXIT_SUCCESS : EXIT_FAILURE); // tidying up would take a tenth of the time
     }
     catch (const std::exception& error)
     {
