@@ -181,9 +181,9 @@ void DrawList::Gather(const RenderWorld& world, const Matrix4& worldToClip, cons
     for (const RenderItem* item : world.items)
     {
         const bool wanted = options.casters == Casters::None
-                                ? item->inPicture && options.layers >> item->layer & 1
+                                ? item->inPicture
                                 : item->castsShadow && item->moves == (options.casters == Casters::Moving);
-        if (!wanted || !item->mesh || !frustum.Sees(item->bounds))
+        if (!wanted || !(options.layers >> item->layer & 1) || !item->mesh || !frustum.Sees(item->bounds))
             continue;
         const float distance = std::sqrt(SquaredReach(item->bounds, eye));
         if (distance >= options.fadeTo)

@@ -50,12 +50,12 @@ float Brightness(const RenderLight& light, const Vector3& eye)
 }
 
 /// A number that changes when other things stand in the light. Levels of detail may change without that.
-uint64_t StillCasters(const RenderWorld& world, const Matrix4& worldToClip)
+uint64_t StillCasters(const RenderWorld& world, const Matrix4& worldToClip, uint32_t layers)
 {
     const Frustum frustum(worldToClip);
     uint64_t sum = 0;
     for (const RenderItem* item : world.items)
-        if (item->castsShadow && !item->moves && item->mesh && frustum.Sees(item->bounds))
+        if (item->castsShadow && !item->moves && layers >> item->layer & 1 && item->mesh && frustum.Sees(item->bounds))
             sum += (static_cast<uint64_t>(item->thing) + 1) * 0x9e3779b97f4a7c15;
     return sum;
 }
@@ -157,7 +157,7 @@ void FramePainter::UploadFrame(const RenderWorld& world, const RenderView& view,
 
 void FramePainter::DrawCasters(const RenderWorld& world, const RenderTexture& map, DrawList::Casters casters)
 {
-    DrawList::Options options{.pass = "Shadow", .casters = casters};
+    DrawList::Options options{.pass = "Shadow", .layers = m_shadowLayers, .casters = casters};
     // A low sun sees a whole crowd beyond the map, whose shadows are too short to reach into it.
     if (casters == DrawList::Casters::Moving)
         options.fadeTo = quality.shadowDistance;
@@ -183,6 +183,7 @@ void FramePainter::DrawShadows(const RenderWorld& world, const RenderView& view,
     const bool isNearLast = Distance(m_shadowEye, view.position) < SharedShadowReach;
     m_shadowDrawn = true;
     m_shadowEye = view.position;
+    m_shadowLayers = view.layers;
     if (quality.lateShadows)
         m_shadow.PutAside();
     const size_t trianglesBefore = m_counters.triangles;
@@ -192,7 +193,7 @@ void FramePainter::DrawShadows(const RenderWorld& world, const RenderView& view,
     m_frame.eyeToClip = m_shadow.WorldToClip() * Matrix4::Translation(view.position);
     UploadFrame();
 
-    const uint64_t casters = StillCasters(world, m_shadow.WorldToClip());
+    const uint64_t casters = StillCasters(world, m_shadow.WorldToClip(), view.layers);
     if (moved || casters != m_stillCasters)
     {
         m_stillCasters = casters;

@@ -102,7 +102,8 @@ private:
     const RenderTexture* m_shownShadow = nullptr;
     bool m_shadowDrawn = false; // in this frame
     Vector3 m_shadowEye;
-    uint64_t m_stillCasters = 0; // stands for the things in the map of what stands still
+    uint32_t m_shadowLayers = ~0u; // what the first camera does not see casts none: hands have no body
+    uint64_t m_stillCasters = 0;   // stands for the things in the map of what stands still
     ScreenPass m_screenPass;
     PictureFinish m_finish;
     CanvasPainter m_canvases;
