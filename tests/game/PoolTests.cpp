@@ -89,6 +89,46 @@ TEST(ObjectPool, StopsAtTheSpawnLimit)
     EXPECT_TRUE(pool.HasFreeObject());
 }
 
+/// Its objects come in pairs: who is switched on takes another along.
+class PairPool final : public ObjectPool<const int*>
+{
+public:
+    std::vector<const int*> m_out;
+
+private:
+    const int* InstantiatePoolObject(int index) override
+    {
+        static constexpr int Numbers[] = {1, 2, 3};
+        return &Numbers[index];
+    }
+    void ActivatePoolObject(int, const int* const& number) override
+    {
+        m_out.push_back(number);
+        if (m_out.size() % 2 == 1)
+            Allocate();
+    }
+};
+
+TEST(ObjectPool, GivesEachObjectOnceAlsoWhileItSwitchesOneOn)
+{
+    PairPool pool;
+    pool.Initialise(3);
+    pool.Allocate();
+    pool.Allocate();
+    ASSERT_EQ(pool.m_out.size(), 3u) << "the last has none left to take along";
+    EXPECT_EQ(*pool.m_out[0] * 100 + *pool.m_out[1] * 10 + *pool.m_out[2], 321);
+    EXPECT_FALSE(pool.HasFreeObject());
+    pool.Deallocate(pool.m_out.back());
+    EXPECT_TRUE(pool.HasFreeObject());
+
+    PairPool limited;
+    limited.SetSpawnLimit(1);
+    limited.Initialise(3);
+    limited.Allocate();
+    EXPECT_EQ(limited.m_out.size(), 1u);
+    EXPECT_EQ(limited.SpawnLimit(), 0);
+}
+
 class Zombie final : public PoolGameObjectBehaviour
 {
     ENGINE_TYPE_PLAIN(Zombie, PoolGameObjectBehaviour)

@@ -50,11 +50,11 @@ public:
         if (m_spawnLimit == 0 || !HasFreeObject())
             return {};
         const int index = m_freeSlots.back();
+        m_freeSlots.pop_back(); // now: what is switched on may take another, or give one back
         m_isFree[static_cast<size_t>(index)] = false;
-        ActivatePoolObject(index, ObjectIn(index));
-        m_freeSlots.pop_back();
         if (m_spawnLimit != Unlimited)
             --m_spawnLimit;
+        ActivatePoolObject(index, ObjectIn(index));
         return ObjectIn(index);
     }
     /// Objects of others are ignored; one that is back already is a KeyNotFoundError.
