@@ -22,6 +22,7 @@ UpdateList g_lateUpdates;
 std::vector<Ref<Component>> g_starts;
 std::vector<Ref<SceneObject>> g_dyingObjects;
 std::vector<Ref<Component>> g_dyingComponents;
+std::vector<const SceneObject*> g_ending; // while their components hear of it
 uint64_t g_componentsMade = 0;
 
 } // namespace
@@ -56,8 +57,12 @@ void ObjectLife::UpdateActivity(std::span<SceneObject* const> roots)
 {
     std::vector<Component*> on, off;
     for (SceneObject* object : roots)
-        CollectChanged(*object, object->m_scene && (!object->m_parent || object->m_parent->m_activeInHierarchy), on,
-                       off);
+    {
+        // What a callback switches on again at its end would stay on the engine's lists after it.
+        const bool isEnding = std::ranges::find(g_ending, object) != g_ending.end();
+        const bool parentActive = !object->m_parent || object->m_parent->m_activeInHierarchy;
+        CollectChanged(*object, object->m_scene && parentActive && !isEnding, on, off);
+    }
     Deactivate(off);
     Activate(on);
 }
@@ -236,6 +241,7 @@ void ObjectLife::DestroyNow(SceneObject& object)
 {
     object.m_dying = true;
     object.m_activeSelf = false;
+    g_ending.push_back(&object);
     UpdateActivity(object);
     std::vector<Ref<Component>> components;
     object.Visit(Inactive::Include, [&](SceneObject& below) {
@@ -246,6 +252,7 @@ void ObjectLife::DestroyNow(SceneObject& object)
     for (const Ref<Component>& component : components)
         if (component)
             SendDestroy(*component);
+    std::erase(g_ending, &object);
     if (object.IsDestroyed())
         return; // a callback was quicker
     if (object.m_parent || object.m_scene)

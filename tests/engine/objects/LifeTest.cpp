@@ -113,6 +113,27 @@ TEST_F(LifeTest, ComponentMaySwitchOffOrDestroyOthersWhileTheyAreWalked)
                                   "b.start", "c.start", "a.update", "b.disable", "c.disable", "c.destroy", "a.late"}));
 }
 
+class Diehard : public Probe
+{
+    ENGINE_TYPE_PLAIN(Diehard, Probe)
+protected:
+    void OnDisable() override
+    {
+        Probe::OnDisable();
+        GetObject()->SetActive(true);
+    }
+};
+
+TEST_F(LifeTest, NobodySwitchesOnWhatIsBeingDestroyed)
+{
+    SceneObject::Create("a")->AddComponent<Diehard>();
+    Step();
+    TakeStory();
+    DestroyNow(FindByName("a"));
+    Step();
+    EXPECT_EQ(TakeStory(), (Lines{"a.disable", "a.destroy"}));
+}
+
 class Sleeper : public Probe
 {
     ENGINE_TYPE_PLAIN(Sleeper, Probe)
