@@ -29,6 +29,7 @@
 #include "zombies/spawning/ZombieSpawner.h"
 
 #include <algorithm>
+#include <ranges>
 
 using engine::SceneObject;
 
@@ -256,20 +257,21 @@ void ZombieManager::OnUpdate()
 void ZombieManager::DespawnPassed(Handles& zombies, float distance)
 {
     const float playerZ = m_playerPhysics->Transform().Position().z;
-    for (size_t i = zombies.size(); i-- > 0;)
-    {
-        GameObjectPoolReference& handle = zombies[i];
-        if (handle.IsValid())
-        {
-            if (playerZ <= handle.Instance()->Transform().Position().z + distance)
-                continue;
-            const ZombieBehaviour* zombie = ZombieOf(handle);
-            if (zombie && zombie->SoundPlayedRecently())
-                continue;
-            handle.Dispose();
-        }
-        zombies.erase(zombies.begin() + static_cast<std::ptrdiff_t>(i));
-    }
+    Handles passed;
+    std::erase_if(zombies, [&](const GameObjectPoolReference& handle) {
+        if (!handle.IsValid())
+            return true;
+        if (playerZ <= handle.Instance()->Transform().Position().z + distance)
+            return false;
+        const ZombieBehaviour* zombie = ZombieOf(handle);
+        if (zombie && zombie->SoundPlayedRecently())
+            return false;
+        passed.push_back(handle);
+        return true;
+    });
+    // Only now, as whoever hears of it may change the list.
+    for (GameObjectPoolReference& handle : passed | std::views::reverse)
+        handle.Dispose();
 }
 
 // Lists
