@@ -34,6 +34,7 @@ if(SANITIZE STREQUAL THREADS)
 elseif(SANITIZE)
     # Fuzzers see which code they reach.
     add_compile_options(-fsanitize=address,undefined,fuzzer-no-link -fno-sanitize-recover=all)
+    add_compile_definitions(CHECKS_ADDRESSES) # so that nobody hides memory from the checks
     add_link_options(-fsanitize=address,undefined)
 endif()
 

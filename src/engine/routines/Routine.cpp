@@ -11,13 +11,19 @@ namespace engine
 namespace
 {
 
-// Frames come and go by the hundred each second, in few sizes: freed ones are kept by size.
+// Frames come and go by the hundred each second, in few sizes: freed ones are kept by size. Not where addresses are
+// checked, or nobody would hear of one that is used after its end.
+#ifdef CHECKS_ADDRESSES
+constexpr size_t KeptSizes = 0;
+#else
+constexpr size_t KeptSizes = 16;
+#endif
 constexpr size_t SizeStep = 64;
 struct FreeFrame
 {
     FreeFrame* next;
 };
-std::array<FreeFrame*, 16> g_freeFrames{};
+std::array<FreeFrame*, KeptSizes> g_freeFrames{};
 
 size_t ClassOf(size_t size)
 {
