@@ -21,7 +21,8 @@ constexpr float HemDepth = 0.5f; // metres
 /// A shade that is always the same for a facet, so the ground shows its facets in any light.
 float ShadeOf(int column, int row, int half)
 {
-    uint32_t hash = static_cast<uint32_t>(column * 73856093 ^ row * 19349663 ^ half * 83492791);
+    uint32_t hash = static_cast<uint32_t>(column) * 73856093u ^ static_cast<uint32_t>(row) * 19349663u ^
+                    static_cast<uint32_t>(half) * 83492791u;
     hash = (hash ^ hash >> 13) * 0x5bd1e995u;
     return 0.95f + 0.1f * static_cast<float>(hash >> 16 & 0xff) / 255.0f;
 }
