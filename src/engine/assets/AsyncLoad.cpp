@@ -6,6 +6,8 @@
 #include "engine/objects/Pinned.h"
 
 #include <set>
+#include <string>
+#include <unordered_set>
 
 namespace engine
 {
@@ -72,8 +74,9 @@ private:
     void AppendReferenced(const DataNode& data)
     {
         const std::string_view text = data.Text();
-        if (!text.empty() && text.front() != '@')
+        if (!text.empty() && text.front() != '@' && !m_asked.contains(text))
         {
+            m_asked.emplace(text);
             const size_t colon = text.find(':');
             const std::string_view bundle = text.substr(0, colon == std::string_view::npos ? 0 : colon);
             std::string_view path = text.substr(bundle.empty() ? 0 : colon + 1);
@@ -127,6 +130,7 @@ private:
     std::vector<std::shared_ptr<const BundleFile>> m_files;
     std::set<EntryOfFile> m_known; // loaded, or read ahead
     std::vector<EntryOfFile> m_entries;
+    std::unordered_set<std::string, base::TextHash, std::equal_to<>> m_asked; // texts that came before; most are words
     AssetLoader::Prepared m_prepared;
     std::vector<std::shared_ptr<const BulkAsset>> m_bulk;
 };

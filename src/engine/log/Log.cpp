@@ -8,6 +8,7 @@
 #include <exception>
 #include <mutex>
 #include <thread>
+#include <unordered_map>
 
 namespace engine
 {
@@ -73,28 +74,40 @@ void Deliver(Log::Thread thread, const LogLine& line)
             }
 }
 
+/// Of the function that an address lies in.
+std::string NameOf(void* address)
+{
+    char** symbols = backtrace_symbols(&address, 1);
+    std::string name = symbols ? symbols[0] : "?";
+    std::free(symbols);
+    // "program(mangled+0x12) [0x…]"
+    const size_t open = name.find('('), plus = name.find('+', open);
+    if (open == std::string::npos || plus == std::string::npos || plus <= open + 1)
+        return name;
+    int status = 0;
+    char* plain = abi::__cxa_demangle(name.substr(open + 1, plus - open - 1).c_str(), nullptr, nullptr, &status);
+    if (status == 0)
+        name = plain;
+    std::free(plain);
+    return name;
+}
+
 } // namespace
 
 std::string LogLine::Stack() const
 {
+    // Many lines come by the same ways, and a large program takes a millisecond to find each name.
+    static std::mutex s_mutex;
+    static std::unordered_map<void*, std::string> s_names;
+    const std::lock_guard lock(s_mutex);
     std::string text;
-    char** symbols = backtrace_symbols(callers.data(), static_cast<int>(callers.size()));
-    for (size_t i = 0; symbols && i < callers.size(); ++i)
+    for (void* caller : callers)
     {
-        // "program(mangled+0x12) [0x…]"
-        std::string call = symbols[i];
-        const size_t open = call.find('('), plus = call.find('+', open);
-        if (open != std::string::npos && plus != std::string::npos && plus > open + 1)
-        {
-            int status = 0;
-            char* name = abi::__cxa_demangle(call.substr(open + 1, plus - open - 1).c_str(), nullptr, nullptr, &status);
-            if (status == 0)
-                call = name;
-            std::free(name);
-        }
-        text += call + "\n";
+        std::string& name = s_names[caller];
+        if (name.empty())
+            name = NameOf(caller);
+        text += name + "\n";
     }
-    std::free(symbols);
     return text;
 }
 
