@@ -14,6 +14,7 @@
 #include "profile/money/CurrencyHandler.h"
 #include "profile/prizes/Unlocks.h"
 #include "screens/menu/results/XPResultsContainer.h"
+#include "text/Localisation.h"
 #include "text/LocaliseTextExtensions.h"
 #include "text/SmartText.h"
 #include "ui/UIManager.h"
@@ -50,7 +51,9 @@ void StageChallengeResultsScreen::OnScreenEnter()
     const int stage = m_playerProfile->GetValue(ProfileKeys::RunStageChapterIndex);
     const int stageIndex = m_playerProfile->GetValue(ProfileKeys::RunStageIndex);
     GameContext::Instance()->UIManager->UIBackground()->SetModeBackgroundVisible(GameMode::Story, nullptr);
-    m_stageNumberText->SetText(StringUtils::Format("{0}.", stageIndex + 1));
+    const bool isReadFromRight = Localisation::GlobalBidiMode() == BidiMode::RightToLeft;
+    m_stageNumberText->SetText(StringUtils::Format(isReadFromRight ? ".{0}" : "{0}.", stageIndex + 1));
+    m_stageNumberText->GetObject()->SetSiblingIndex(isReadFromRight ? 1 : 0);
     LocaliseTextExtensions::SetText(m_stageNameText,
                                     StringUtils::Format("LEVEL_TITLE_{0,2:00}_{1,2:00}", chapter + 1, stage + 1));
     m_earnedGoldAmount = m_playerProfile->GetValue(ProfileKeys::RunGoldEarnt);
