@@ -181,7 +181,7 @@ int main(int count, char** arguments)
     const size_t last = std::min(roads.size(), first + argument(3, roads.size()));
     for (size_t index = first; index < last; ++index)
     {
-        const size_t number = argument(1, 0) * (roads.size() + 1) + index;
+        const size_t number = argument(1, 0) * (roads.size() + 5) + index;
         const Outfit outfit = OutfitFor(number);
         std::printf("%zu of %zu: %s with %s, %s, %s on %s: ", index, roads.size(), roads[index].name.c_str(),
                     NameOf(*outfit.weapons[0]).c_str(), NameOf(*outfit.weapons[1]).c_str(),
