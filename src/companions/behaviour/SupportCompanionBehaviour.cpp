@@ -143,7 +143,21 @@ void SupportCompanionBehaviour::UpdateVelocity()
     UpdateLocalAvoidance();
     if (State() != CompanionState::StandBy) // it may have arrived in this frame
         m_targetAnimSpeed = MovementSpeed();
+    const Vector3 before = Position();
     ApplyVelocityAndGravity();
+    WaitWhereNoWayLeadsOn(Distance(Position().XZ(), before.XZ()));
+}
+
+/// Nobody gallops against a wall.
+void SupportCompanionBehaviour::WaitWhereNoWayLeadsOn(float step)
+{
+    constexpr float Headway = 0.4f;  // of its steps; less is none
+    constexpr float Patience = 0.4f; // seconds
+    const bool isHeld = m_forcedTargetPosition && !HasAttackTarget() && State() == CompanionState::Running &&
+                        step < Headway * MovementSpeed() * Time::Delta();
+    m_timeHeld = isHeld ? m_timeHeld + Time::Delta() : 0.0f;
+    if (m_timeHeld > Patience)
+        EnterIdleState();
 }
 
 /// Looks ahead now and then, and keeps to the way round until the next look.

@@ -41,6 +41,7 @@ protected:
 
 private:
     void EnterIdleState();
+    void WaitWhereNoWayLeadsOn(float step);
     void UpdateLocalAvoidance();
     bool SeesObstacle() const;
     /// The way round what is ahead; none where nothing is, or no way leads round it.
@@ -50,6 +51,7 @@ private:
     int m_standbyAnimVariants = 3;
     bool m_multipleSavesPerRunAvailable = false;
     int m_attacksCounter = 0; // since it was sent
+    float m_timeHeld = 0.0f;  // seconds without headway
     float m_lastLocalAvoidancePassTime = 0.0f;
     std::optional<Vector3> m_wayRound; // what it saw then
 };
