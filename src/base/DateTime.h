@@ -29,7 +29,6 @@ public:
     static TimeSpan FromHours(double hours);
     static TimeSpan FromMinutes(double minutes);
     static TimeSpan FromSeconds(double seconds);
-    static TimeSpan FromMilliseconds(double milliseconds);
 
     constexpr int64_t Ticks() const { return m_ticks; }
     constexpr int Days() const { return static_cast<int>(m_ticks / TicksPerDay); }
@@ -37,7 +36,6 @@ public:
     constexpr int Minutes() const { return static_cast<int>(m_ticks / TicksPerMinute % 60); }
     constexpr int Seconds() const { return static_cast<int>(m_ticks / TicksPerSecond % 60); }
     constexpr int Milliseconds() const { return static_cast<int>(m_ticks / TicksPerMillisecond % 1000); }
-    constexpr double TotalDays() const { return static_cast<double>(m_ticks) / TicksPerDay; }
     constexpr double TotalHours() const { return static_cast<double>(m_ticks) / TicksPerHour; }
     constexpr double TotalMinutes() const { return static_cast<double>(m_ticks) / TicksPerMinute; }
     constexpr double TotalSeconds() const { return static_cast<double>(m_ticks) / TicksPerSecond; }

@@ -23,24 +23,9 @@ float Tan(float radians)
     return static_cast<float>(std::tan(static_cast<double>(radians)));
 }
 
-float Asin(float value)
-{
-    return static_cast<float>(std::asin(static_cast<double>(value)));
-}
-
 float Acos(float value)
 {
     return static_cast<float>(std::acos(static_cast<double>(value)));
-}
-
-float Atan(float value)
-{
-    return static_cast<float>(std::atan(static_cast<double>(value)));
-}
-
-float Atan2(float y, float x)
-{
-    return static_cast<float>(std::atan2(static_cast<double>(y), static_cast<double>(x)));
 }
 
 float Pow(float value, float exponent)

@@ -7,10 +7,7 @@ namespace base
 float Sin(float radians);
 float Cos(float radians);
 float Tan(float radians);
-float Asin(float value);
 float Acos(float value);
-float Atan(float value);
-float Atan2(float y, float x);
 float Pow(float value, float exponent);
 float Exp(float value);
 float Log(float value);

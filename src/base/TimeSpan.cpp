@@ -54,11 +54,6 @@ TimeSpan TimeSpan::FromSeconds(double seconds)
     return FromUnits(seconds, 1000);
 }
 
-TimeSpan TimeSpan::FromMilliseconds(double milliseconds)
-{
-    return FromUnits(milliseconds, 1);
-}
-
 TimeSpan TimeSpan::operator+(TimeSpan other) const
 {
     int64_t sum = 0;

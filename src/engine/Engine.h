@@ -73,8 +73,6 @@ public:
     /// What the window system reports; tests call them too.
     void SetPaused(bool paused);
     void SetFocus(bool focused);
-    bool Paused() const { return m_paused; }
-    bool Focused() const { return m_focused; }
 
     /// Raised before the components' callbacks of the same meaning.
     Event<bool> OnPause;

@@ -19,7 +19,6 @@ public:
     virtual void Advance(float seconds) = 0;
 
     /// Told not to, it moves nothing while no camera sees its skinned meshes; time, values and calls go on.
-    bool AnimatesOffScreen() const { return m_animateOffScreen; }
     void SetAnimateOffScreen(bool animate) { m_animateOffScreen = animate; }
     /// Each skinned mesh below tells it in every frame in which it is seen. Until one does, all counts as seen.
     void ReportSeen();

@@ -52,11 +52,8 @@ public:
     int LayerCount() const;
     void SetLayerWeight(int layer, float weight); // 0 to 1
 
-    float Speed() const { return m_speed; }
     void SetSpeed(float speed) { m_speed = speed; } // 1 is normal
-    bool UsesUnscaledTime() const { return m_unscaledTime; }
     void SetUnscaledTime(bool unscaled) { m_unscaledTime = unscaled; }
-    bool KeepsState() const { return m_keepState; }
     void SetKeepState(bool keep) { m_keepState = keep; }
 
     void Advance(float seconds) override;

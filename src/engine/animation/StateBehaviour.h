@@ -15,7 +15,6 @@ struct AnimatorState
 {
     std::string_view name; // as long as the animator has its controller
     NameHash hash = 0u;
-    int layer = 0;
     float normalisedTime = 0.0f; // 1 is one length; it counts loops, and a state that does not loop stays at 1
     float length = 0.0f;         // seconds at speed 1
 

@@ -110,7 +110,6 @@ AnimatorState StateMachine::Describe(const PlayingState& playing) const
     const State& state = StateOf(playing);
     return {.name = state.name,
             .hash = state.hash,
-            .layer = m_index,
             .normalisedTime = static_cast<float>(playing.NormalisedTime()),
             .length = playing.length};
 }

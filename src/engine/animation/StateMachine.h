@@ -47,7 +47,6 @@ public:
     /// Back to before the first state was entered.
     void Reset();
 
-    float Weight() const { return m_weight; }
     void SetWeight(float weight);
 
 private:

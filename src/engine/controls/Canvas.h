@@ -41,7 +41,6 @@ public:
     void SetPlace(CanvasPlace place);
     void SetCamera(Camera* camera);
     /// Higher ones cover lower ones, and among equals the later ones the earlier ones.
-    int SortingOrder() const { return m_sortingOrder; }
     void SetSortingOrder(int order);
 
     /// Whether ordinary touches reach its controls; EventSystem::GraphicsAt asks one canvas all the same.
@@ -159,7 +158,6 @@ class CanvasGroup final : public Component, public AnimatedComponent
 public:
     float Alpha() const { return m_alpha; }
     void SetAlpha(float alpha);
-    bool Interactable() const { return m_interactable; }
     void SetInteractable(bool interactable);
     bool BlocksTouches() const { return m_blocksTouches; }
     void SetBlocksTouches(bool blocks) { m_blocksTouches = blocks; }

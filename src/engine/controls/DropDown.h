@@ -15,7 +15,6 @@ class DropDown : public Selectable, public PointerClickHandler, public SubmitHan
     ENGINE_TYPE(DropDown, Selectable)
 
 public:
-    const std::vector<std::string>& Options() const { return m_options; }
     void SetOptions(std::vector<std::string> options);
     /// The list with one row, which is copied for each option; an inactive child.
     void SetList(SceneObject* original) { m_listOriginal = original; }

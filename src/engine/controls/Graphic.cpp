@@ -93,12 +93,6 @@ void Graphic::FadeAlpha(float alpha, float seconds)
     ControlsModule::Fade(*this, alpha, seconds);
 }
 
-void Graphic::SetMaterial(const Material* material)
-{
-    m_material = material;
-    MarkMaterial();
-}
-
 uint32_t Graphic::VertexColour() const
 {
     return Pack(m_colour);

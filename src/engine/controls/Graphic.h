@@ -34,7 +34,6 @@ public:
     Part& Add(const Texture* texture); // none: plain colour
     Part& Add(const CanvasPaint& paint);
     std::vector<Part>& Parts() { return m_parts; }
-    const std::vector<Part>& Parts() const { return m_parts; }
     void Clear() { m_parts.clear(); }
 
 private:
@@ -70,11 +69,9 @@ public:
     void FadeAlpha(float alpha, float seconds);
 
     const Material* GetMaterial() const { return m_material.get(); }
-    void SetMaterial(const Material* material);
 
     /// Whether it stops touches.
     bool TouchTarget() const { return m_touchTarget; }
-    void SetTouchTarget(bool target) { m_touchTarget = target; }
     /// Whether this point of its own space counts as touched, once inside the rectangle.
     virtual bool IsTouchedAt([[maybe_unused]] Vector2 localPoint) const { return true; }
 

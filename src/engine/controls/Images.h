@@ -61,7 +61,6 @@ class TextureImage : public Graphic
     ENGINE_TYPE(TextureImage, Graphic)
 
 public:
-    const Texture* GetTexture() const { return m_texture.get(); }
     void SetTexture(const Texture* texture);
 
 protected:

@@ -159,7 +159,6 @@ class LineLayout final : public LayoutGroup
     ENGINE_TYPE(LineLayout, LayoutGroup)
 
 public:
-    float Spacing() const { return m_spacing; }
     void SetSpacing(float spacing);
     void MeasureLayout(Axis axis) override;
     void ApplyLayout(Axis axis) override;
@@ -227,7 +226,6 @@ class AspectFitter final : public Component, public LayoutController, public Rec
     ENGINE_TYPE(AspectFitter, Component)
 
 public:
-    float Aspect() const { return m_aspect; }
     void SetAspect(float widthByHeight);
     void ApplyLayout(Axis axis) override;
     void RectResized() override { LayoutQueue::Add(*GetObject()); }

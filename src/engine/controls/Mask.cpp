@@ -33,12 +33,6 @@ void Mask::Describe(TypeBuilder<Mask>& type)
     type.Field("texture", &Mask::m_texture);
 }
 
-void Mask::SetTexture(const Texture* texture)
-{
-    m_texture = texture;
-    RectResized();
-}
-
 void Mask::RectResized()
 {
     if (Canvas* canvas = Canvas::Of(*GetObject()))

@@ -15,8 +15,6 @@ class Mask final : public Component, public RectListener
     ENGINE_TYPE(Mask, Component)
 
 public:
-    const Texture* GetTexture() const { return m_texture.get(); }
-    void SetTexture(const Texture* texture);
     void RectResized() override;
 
     struct Reach

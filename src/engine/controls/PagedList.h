@@ -17,8 +17,6 @@ public:
     void GlideToPage(int page);
     void NextPage() { GlideToPage(m_page + 1); }
     void PreviousPage() { GlideToPage(m_page - 1); }
-    /// Reports the page's number.
-    BindingList& OnPageChanged() { return m_onPageChanged; }
 
     void DragEnded(const PointerEvent& event) override;
     void Scrolled(const PointerEvent& event) override { GlideToPage(m_page + (event.scroll < 0.0f ? 1 : -1)); }

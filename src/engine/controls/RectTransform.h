@@ -35,8 +35,6 @@ public:
     Vector2 AnchorMin() const { return m_anchorMin; }
     Vector2 AnchorMax() const { return m_anchorMax; }
     void SetAnchors(Vector2 min, Vector2 max); // keeps position and size delta
-    void SetAnchorMin(Vector2 anchor) { SetAnchors(anchor, m_anchorMax); }
-    void SetAnchorMax(Vector2 anchor) { SetAnchors(m_anchorMin, anchor); }
 
     /// The point that the rectangle turns and grows around, as a share of it.
     Vector2 Pivot() const { return m_pivot; }

@@ -31,7 +31,6 @@ public:
     /// Sliders that show where the view stands, and move it.
     void SetBars(Slider* horizontal, Slider* vertical);
 
-    float Sensitivity() const { return m_sensitivity; }
     void SetSensitivity(float unitsPerLine) { m_sensitivity = unitsPerLine; }
 
     /// 0 is the left or the bottom, 1 the right or the top.
@@ -46,8 +45,6 @@ public:
     bool Step(Vector2 direction);
     const Vector2& Velocity() const { return m_velocity; }
     bool IsDragged() const { return m_dragged; }
-
-    BindingList& OnScrolled() { return m_onScrolled; }
 
     void PointerDown(const PointerEvent& event) override;
     void DragBegan(const PointerEvent& event) override;

@@ -62,7 +62,6 @@ protected:
     /// Called when the look changes, and at once when enabled.
     virtual void Show(Look look, bool atOnce);
     bool IsPressed() const { return m_isPressed; }
-    bool IsSelected() const { return m_isSelected; }
 
 private:
     Look CurrentLook() const;
@@ -114,7 +113,6 @@ public:
     /// Tells listeners only when the value differs.
     void SetIsOn(bool isOn);
     void SetIsOnSilently(bool isOn);
-    ToggleGroup* Group() const { return m_group.get(); }
     void SetGroup(ToggleGroup* group);
     BindingList& OnValueChanged() { return m_onValueChanged; }
 

@@ -17,7 +17,6 @@ public:
     /// Held within its range; listeners hear only of a different value.
     void SetValue(float value);
     void SetValueSilently(float value);
-    float MinValue() const { return m_minValue; }
     float MaxValue() const { return m_maxValue; }
     void SetRange(float min, float max);
     /// So many even places for the knob; 0: anywhere.

@@ -23,9 +23,6 @@ public:
     void Activate();
     void Deactivate();
 
-    BindingList& OnValueChanged() { return m_onValueChanged; }
-    BindingList& OnEndEdit() { return m_onEndEdit; }
-
     void PointerClicked(const PointerEvent& event) override;
     void Submitted() override;
     void Deselected() override;

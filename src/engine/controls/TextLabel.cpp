@@ -58,12 +58,6 @@ void TextLabel::SetFontSize(int size)
     MarkAll();
 }
 
-void TextLabel::SetAlignment(TextAnchor alignment)
-{
-    m_alignment = alignment;
-    MarkGeometry();
-}
-
 int TextLabel::PixelSize(float size) const
 {
     // Drawn at the size that it has on the screen, so it is sharp at every scale.

@@ -17,12 +17,8 @@ class TextLabel : public Graphic, public LayoutSource
 public:
     const std::string& GetText() const { return m_text; }
     void SetText(std::string text);
-    engine::Font* GetFont() const { return m_font.get(); }
     void SetFont(engine::Font* font);
-    int FontSize() const { return m_fontSize; }
     void SetFontSize(int size);
-    TextAnchor Alignment() const { return m_alignment; }
-    void SetAlignment(TextAnchor alignment);
 
     LayoutSize GetLayoutSize(Axis axis) const override;
     /// Where the pen stands before a character (a UTF-16 code unit) of the text, in the control's space.

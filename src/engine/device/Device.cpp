@@ -63,7 +63,6 @@ Device::Facts ReadFacts()
     {
         facts.model = system.machine;
         facts.operatingSystem = std::string(system.sysname) + " " + system.release;
-        facts.name = system.nodename;
     }
     return facts;
 }

@@ -28,9 +28,7 @@ public:
         int memoryMegabytes = 0;
         std::string model; // "x86_64 Linux 6.1"
         std::string operatingSystem;
-        std::string name;         // the machine's own name
-        std::string graphicsName; // what draws; set with the first picture
-        int graphicsMemoryMegabytes = 0;
+        std::string graphicsName;     // what draws; set with the first picture
         bool drawsInSoftware = false; // the processor paints each pixel
     };
     static const Facts& Get();

@@ -31,7 +31,6 @@ public:
 
     /// Reports everything that is due by now.
     void Play(float seconds);
-    bool Ended() const { return m_next == m_events.size(); }
 
 private:
     /// Where it lies is only known when its time has come.

@@ -17,10 +17,6 @@ struct Rect
     constexpr Vector2 Centre() const { return {x + width / 2, y + height / 2}; }
     constexpr Vector2 Size() const { return {width, height}; }
     constexpr bool Contains(Vector2 p) const { return p.x >= x && p.x < MaxX() && p.y >= y && p.y < MaxY(); }
-    constexpr bool Overlaps(const Rect& o) const
-    {
-        return o.MaxX() > x && o.x < MaxX() && o.MaxY() > y && o.y < MaxY();
-    }
     constexpr bool operator==(const Rect&) const = default;
 };
 

@@ -53,7 +53,6 @@ public:
     Vector3 TransformPoint(const Vector3& local) const { return LocalToWorld().TransformPoint(local); }
     Vector3 InverseTransformPoint(const Vector3& world) const;
     /// Turned only, not scaled.
-    Vector3 TransformDirection(const Vector3& local) const { return Rotation() * local; }
     Vector3 InverseTransformDirection(const Vector3& world) const { return Rotation().Conjugate() * world; }
 
     /// Rises whenever the world placement was computed anew: for those that keep a copy of it.

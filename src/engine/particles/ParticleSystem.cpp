@@ -115,11 +115,6 @@ void ParticleSystem::Stop(Reach reach)
     ForAll(reach, [](ParticleSystem& system) { system.m_state = State::Stopped; });
 }
 
-void ParticleSystem::Pause(Reach reach)
-{
-    ForAll(reach, [](ParticleSystem& system) { system.m_state = State::Paused; });
-}
-
 void ParticleSystem::Clear(Reach reach)
 {
     ForAll(reach, [](ParticleSystem& system) { system.m_particles.clear(); });

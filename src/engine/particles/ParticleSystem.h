@@ -30,28 +30,22 @@ public:
     /// Nothing more is emitted; live particles finish.
     void Stop(Reach reach = Reach::Below);
     void Clear(Reach reach = Reach::Below);
-    /// Everything stands still until Play.
-    void Pause(Reach reach = Reach::Below);
     /// Moves on by this time at once, be it paused or stopped. `anew` clears it and begins from the start.
     void Advance(float seconds, Reach reach = Reach::Below, bool anew = false);
     /// The same particles for the same seed, whatever other systems there were before.
     void Seed(uint32_t seed) { m_dice = ParticleDice(seed); }
 
     bool IsPlaying() const { return m_state == State::Playing; }
-    bool IsPaused() const { return m_state == State::Paused; }
     /// Whether it emits or has live particles, on request also below.
     bool IsAlive(Reach reach = Reach::Below) const;
     int ParticleCount() const { return static_cast<int>(m_particles.size()); }
     float Time() const { return m_time; } // seconds since it began, within its duration
 
     // What new particles are like.
-    float EmissionRate() const { return m_rate; }
     void SetEmissionRate(float particlesPerSecond) { m_rate = particlesPerSecond; }
     const ParticleRange& StartSize() const { return m_size; }
     void SetStartSize(const ParticleRange& metres) { m_size = metres; }
-    const ParticleRange& StartLifetime() const { return m_lifetime; }
     void SetStartLifetime(const ParticleRange& seconds) { m_lifetime = seconds; }
-    const ParticleRange& StartSpeed() const { return m_speed; }
     void SetStartSpeed(const ParticleRange& metresPerSecond) { m_speed = metresPerSecond; }
     const Colour& StartColour() const { return m_colour; }
     void SetStartColour(const Colour& colour) { m_colour = colour; }
@@ -59,7 +53,6 @@ public:
     bool Loops() const { return m_loops; }
     void SetLoops(bool loops) { m_loops = loops; }
 
-    ParticleSpace Space() const { return m_space; }
     void SetSpace(ParticleSpace space, SceneObject* object = nullptr);
     /// Particles are born on the surface of what this renderer shows.
     void SetSurface(Renderer* renderer);

@@ -14,7 +14,6 @@ class TrailRenderer final : public Renderer
 
 public:
     void SetLifetime(float seconds) { m_lifetime = seconds; }
-    void Clear() { m_trail.Clear(); }
 
     Bounds WorldBounds() override;
 

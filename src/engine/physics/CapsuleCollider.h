@@ -20,10 +20,6 @@ class CapsuleCollider final : public Collider
     ENGINE_TYPE(CapsuleCollider, Collider)
 
 public:
-    const Vector3& Centre() const { return m_centre; }
-    float Radius() const { return m_radius; }
-    float Height() const { return m_height; }
-    CapsuleAxis Axis() const { return m_axis; }
     void SetCapsule(const Vector3& centre, float radius, float height, CapsuleAxis axis = CapsuleAxis::Y);
 
 protected:

@@ -176,7 +176,7 @@ std::optional<CapsuleMove::Hit> CapsuleMove::Sweep(const btVector3& direction, f
         if (!entry || entry->gap.normal.dot(direction) >= 0.0f)
             continue;
         length = entry->distance;
-        first = Hit{entry->distance, &obstacle, entry->gap.point, entry->gap.normal};
+        first = Hit{entry->distance, &obstacle, entry->gap.normal};
     }
     return first;
 }
@@ -204,7 +204,7 @@ void CapsuleMove::NoteTouch(const Hit& hit, const btVector3& direction)
 {
     Collider* collider = hit.obstacle->collider;
     if (std::ranges::find(m_touches, collider, &Touch::collider) == m_touches.end())
-        m_touches.push_back({collider, hit.point, hit.normal, direction});
+        m_touches.push_back({collider, hit.normal, direction});
 }
 
 } // namespace engine

@@ -28,7 +28,6 @@ public:
     struct Touch
     {
         Collider* collider;
-        btVector3 point;
         btVector3 normal;    // towards the capsule
         btVector3 direction; // of the capsule
     };
@@ -55,7 +54,6 @@ private:
     {
         float distance;
         const Obstacle* obstacle;
-        btVector3 point;
         btVector3 normal;
     };
 

@@ -50,8 +50,8 @@ void CharacterCapsule::Move(const Vector3& displacement)
     for (const CapsuleMove::Touch& touch : move.Touches())
         for (Component* listener : listeners)
             if (!touch.collider->IsDestroyed())
-                ComponentCallbacks::CapsuleContact(*listener, {*this, *touch.collider, FromBullet(touch.point),
-                                                               FromBullet(touch.normal), FromBullet(touch.direction)});
+                ComponentCallbacks::CapsuleContact(
+                    *listener, {*touch.collider, FromBullet(touch.normal), FromBullet(touch.direction)});
 }
 
 std::shared_ptr<ColliderShape> CharacterCapsule::MakeShape(const Vector3& scale) const

@@ -19,9 +19,6 @@ public:
     /// Whether it stood on ground after the last move.
     bool Grounded() const { return m_grounded; }
 
-    const Vector3& Centre() const { return m_centre; }
-    float Radius() const { return m_radius; }
-    float Height() const { return m_height; }
     void SetCapsule(const Vector3& centre, float radius, float height);
 
 protected:

@@ -7,7 +7,6 @@
 namespace engine
 {
 
-class CharacterCapsule;
 class Collider;
 class SceneObject;
 
@@ -37,14 +36,11 @@ public:
 class CapsuleContact
 {
 public:
-    CapsuleContact(CharacterCapsule& capsule, Collider& other, const Vector3& point, const Vector3& normal,
-                   const Vector3& moveDirection)
-        : capsule(capsule), other(other), point(point), normal(normal), moveDirection(moveDirection)
+    CapsuleContact(Collider& other, const Vector3& normal, const Vector3& moveDirection)
+        : other(other), normal(normal), moveDirection(moveDirection)
     {}
 
-    CharacterCapsule& capsule;
     Collider& other;
-    Vector3 point;
     Vector3 normal;        // towards the capsule
     Vector3 moveDirection; // length 1: where the capsule was heading
 

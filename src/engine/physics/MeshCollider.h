@@ -15,7 +15,6 @@ class MeshCollider final : public Collider
     ENGINE_TYPE(MeshCollider, Collider)
 
 public:
-    engine::Mesh* Mesh() const { return m_mesh.get(); }
     void SetMesh(engine::Mesh* mesh);
     /// Sorts the mesh's triangles for all who will collide with it, for as long as this one lives. It takes some
     /// milliseconds, else in the frame that first meets one of them.

@@ -169,11 +169,6 @@ int Physics::CastBox(std::span<PhysicsHit> hits, const Vector3& centre, const Ve
     return Cast(box, centre, rotation, direction, length, targets).All(hits);
 }
 
-bool Physics::LayersMeet(int a, int b)
-{
-    return ContactRules::LayersMeet(a, b);
-}
-
 void Physics::SetLayersMeet(int a, int b, bool meet)
 {
     ContactRules::SetLayersMeet(a, b, meet);

@@ -72,7 +72,6 @@ public:
                        const QueryTargets& targets = DefaultLayers);
 
     /// Whether colliders of these two layers touch and notice each other. All do at first.
-    static bool LayersMeet(int a, int b);
     static void SetLayersMeet(int a, int b, bool meet);
 
     static Vector3 Gravity(); // units per second²

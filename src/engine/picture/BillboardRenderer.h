@@ -11,9 +11,6 @@ class BillboardRenderer final : public Renderer
     ENGINE_TYPE(BillboardRenderer, Renderer)
 
 public:
-    void SetSize(const Vector2& metres) { m_size = metres; }
-    void SetColour(const Colour& colour) { m_colour = colour; }
-
     Bounds WorldBounds() override;
 
 protected:

@@ -41,21 +41,17 @@ public:
     void SetNearPlane(float metres) { m_nearPlane = metres; }
     float FarPlane() const { return m_farPlane; }
     void SetFarPlane(float metres) { m_farPlane = metres; }
-    bool Orthographic() const { return m_orthographic; }
     void SetOrthographic(bool orthographic) { m_orthographic = orthographic; }
-    float OrthographicSize() const { return m_orthographicSize; }
     void SetOrthographicSize(float halfHeight) { m_orthographicSize = halfHeight; }
 
     float Depth() const { return m_depth; }
     void SetDepth(float depth) { m_depth = depth; }
     uint32_t CullingMask() const { return m_cullingMask; }
     void SetCullingMask(uint32_t layers) { m_cullingMask = layers; }
-    CameraClear Clear() const { return m_clear; }
     void SetClear(CameraClear clear) { m_clear = clear; }
     const Colour& BackgroundColour() const { return m_backgroundColour; }
     void SetBackgroundColour(const Colour& colour) { m_backgroundColour = colour; }
     /// Share of the picture that it fills.
-    const Rect& Viewport() const { return m_viewport; }
     void SetViewport(const Rect& viewport) { m_viewport = viewport; }
     RenderTexture* TargetTexture() const;
     /// None: the screen.

@@ -66,11 +66,6 @@ RenderTexture& CommandContext::Temporary(const std::string& name) const
     return *found->second;
 }
 
-void CommandBuffer::SetTarget(RenderTexture& target)
-{
-    m_commands.push_back([reference = Ref<RenderTexture>(&target)](CommandContext&) { reference->BindForDrawing(); });
-}
-
 void CommandBuffer::SetTarget(std::string temporary, DepthOf depth)
 {
     m_commands.push_back([name = std::move(temporary), depth](CommandContext& context) {

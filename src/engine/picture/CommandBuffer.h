@@ -39,7 +39,6 @@ public:
 
     static constexpr Rect Whole{0.0f, 0.0f, 1.0f, 1.0f};
 
-    void SetTarget(RenderTexture& target);
     void SetTarget(std::string temporary, DepthOf depth = DepthOf::Itself);
     /// Where the camera draws that carries this buffer out; the screen when there is none.
     void SetCameraTarget();

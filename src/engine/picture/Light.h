@@ -23,8 +23,6 @@ public:
     void SetRange(float range) { m_range = range; }
     float SpotAngle() const { return m_spotAngle; }
     void SetSpotAngle(float degrees) { m_spotAngle = degrees; }
-    bool CastsShadow() const { return m_castsShadow; }
-    void SetCastsShadow(bool casts) { m_castsShadow = casts; }
 
     /// All that are switched on.
     static const std::vector<Light*>& All();

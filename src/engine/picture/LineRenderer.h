@@ -23,8 +23,6 @@ public:
 
     /// It changes evenly from the first point to the last, as the width does.
     void SetColours(const Colour& first, const Colour& last);
-    /// Above 1 the line shines.
-    void SetStrength(float strength) { m_strength = strength; }
 
     Bounds WorldBounds() override;
 

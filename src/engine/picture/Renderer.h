@@ -43,7 +43,6 @@ public:
     void SetMaterialValue(int value, float number) override;
 
     bool CastsShadow() const { return m_castsShadow; }
-    void SetCastsShadow(bool casts) { m_castsShadow = casts; }
     /// Whether its leaves give way before the eyes of somebody who walks through them. The trunk stays.
     void SetGivesWay(bool givesWay) { m_givesWay = givesWay; }
 

@@ -33,7 +33,6 @@ public:
     /// Whether it is the one that is found by its name.
     bool IsChosen(int pass) const { return FindPass(Text().passes[static_cast<size_t>(pass)].name) == pass; }
     /// Passes of a finer level of detail are left out.
-    int MaximumLod() const { return m_maximumLod; }
     void SetMaximumLod(int lod) { m_maximumLod = lod; }
     const PassState& State(int pass) const { return Text().passes[static_cast<size_t>(pass)].state; }
     int Order() const { return Text().order; }

@@ -18,7 +18,6 @@ class TerrainRenderer final : public Renderer
 public:
     ~TerrainRenderer() override;
 
-    TerrainData* Data() const { return m_data.get(); }
     void SetData(TerrainData* data);
 
     /// From this distance on, in multiples of the tile's length, only every second row and column is drawn, then every

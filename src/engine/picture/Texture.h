@@ -41,9 +41,7 @@ public:
     /// Whether it hides all that lies below it, as its file holds no opacity.
     bool IsSolid() const;
 
-    Filter GetFilter() const { return m_filter; }
     void SetFilter(Filter filter);
-    Wrap GetWrap() const { return m_wrap; }
     void SetWrap(Wrap wrap);
 
     /// Bytes that the texture takes on the graphics processor.

@@ -26,7 +26,6 @@ public:
     /// "Boot" of "Scenes/Boot".
     const std::string& Name() const { return m_name; }
     const std::string& Path() const { return m_path; }
-    bool Loaded() const { return m_loaded; }
     std::span<SceneObject* const> Roots() const { return m_roots; }
 
 private:

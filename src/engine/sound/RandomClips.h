@@ -12,7 +12,6 @@ class RandomClips : public Component
     ENGINE_TYPE(RandomClips, Component)
 
 public:
-    const std::string& EventName() const { return m_eventName; }
     const std::vector<Ref<SoundSet>>& Clips() const { return m_clips; }
     void SetClips(std::vector<Ref<SoundSet>> clips);
 

@@ -11,9 +11,6 @@ class SoundBank : public Component
 {
     ENGINE_TYPE(SoundBank, Component)
 
-public:
-    const std::vector<Ref<SoundSet>>& Sounds() const { return m_sounds; }
-
 protected:
     void OnEnable() override;
     void OnDisable() override;

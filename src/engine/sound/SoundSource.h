@@ -12,7 +12,6 @@ class SoundSource : public Component
     ENGINE_TYPE(SoundSource, Component)
 
 public:
-    float Volume() const { return m_volume; }
     void SetVolume(float volume) { m_volume = volume; } // 0 to 1, for what is played from now on
     void PlayOnce(const std::shared_ptr<const SoundSamples>& samples);
 

@@ -137,11 +137,6 @@ void Time::SetPhysicsStep(float seconds)
     Clock::State().physicsStep = std::max(seconds, 0.0001f);
 }
 
-float Time::LongestFrame()
-{
-    return Clock::State().longestFrame;
-}
-
 void Time::SetLongestFrame(float seconds)
 {
     Clock::State().longestFrame = std::max(seconds, 0.0001f);

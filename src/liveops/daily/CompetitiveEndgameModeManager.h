@@ -167,7 +167,6 @@ public:
     bool m_forceFirstCrateToWeapon = true;
     engine::Ref<engine::SceneObject> m_companionCrateVisualsPrefab;
 
-    int m_currentScore = 0;
     bool m_hasShownBorrowedWeaponPopup = false; // since the game was started
 
 protected:

@@ -76,7 +76,6 @@ void CompetitiveEndgameModeManager::InitWeapons()
     for (int slot = 0; slot < Constants::NumWeaponSlots; ++slot)
         profile.SetValue(ProfileKeys::RunWeaponSlotContents(slot), Constants::WeaponSlotNone);
     SaveSelectedWeaponsToProfile();
-    m_currentScore = 0;
 }
 
 void CompetitiveEndgameModeManager::SaveSelectedWeaponsToProfile() const

@@ -82,11 +82,6 @@ public:
     /// None while no event is running.
     const EventDefinition* CurrentEvent() const { return GetEvent(m_activeTrack).EventDefinition.get(); }
     void SetCurrentEvent(std::shared_ptr<EventDefinition> event) { GetEvent(m_activeTrack).EventDefinition = event; }
-    /// For those who keep it while they wait.
-    std::shared_ptr<const EventDefinition> SharedCurrentEvent() const
-    {
-        return GetEvent(m_activeTrack).EventDefinition;
-    }
     bool EventLoaded() const { return CurrentEvent() != nullptr; }
     std::string GetEventName() const;
     ::EventProgress& EventProgress() { return GetEvent(m_activeTrack).EventProgress; }

@@ -22,7 +22,6 @@ public:
         std::string identityRegion;
         std::string mobileAnalyticsRegion;
         float sessionTimeout = 60.0f; // seconds in the background after which a session is over
-        bool allowUseDataNetwork = true;
     };
     struct CustomEvent
     {

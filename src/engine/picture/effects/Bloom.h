@@ -11,9 +11,7 @@ class Bloom : public ScreenEffect
     ENGINE_TYPE(Bloom, ScreenEffect)
 
 public:
-    float Strength() const { return m_strength; }
     void SetStrength(float strength) { m_strength = strength; }
-    float Threshold() const { return m_threshold; }
     void SetThreshold(float brightness) { m_threshold = brightness; }
 
     void SetSpread(const GlareSpread& spread) { m_spread = spread; }

@@ -12,11 +12,9 @@ class ScreenOverlay final : public ScreenEffect
     ENGINE_TYPE(ScreenOverlay, ScreenEffect)
 
 public:
-    OverlayBlend Blend() const { return m_blend; }
     void SetBlend(OverlayBlend blend) { m_blend = blend; }
     float Intensity() const { return m_intensity; }
     void SetIntensity(float intensity) { m_intensity = intensity; }
-    const Texture* OverlayTexture() const { return m_texture.get(); }
     void SetOverlayTexture(Texture* texture) { m_texture = texture; }
 
     void AddTo(ScreenEffects& effects) const override;

@@ -11,9 +11,6 @@ class Vignette final : public ScreenEffect
     ENGINE_TYPE(Vignette, ScreenEffect)
 
 public:
-    float Intensity() const { return m_intensity; }
-    void SetIntensity(float intensity) { m_intensity = intensity; }
-
     void AddTo(ScreenEffects& effects) const override;
 
 private:
