@@ -76,9 +76,17 @@ std::vector<Road> Roads(SteppedGame& game)
     return roads;
 }
 
+/// All but the mounted gun, which the roads have themselves. By hand it makes a runner crawl.
+Utils::WeaponList WeaponsToBring()
+{
+    Utils::WeaponList weapons = WeaponsToTry();
+    std::erase_if(weapons, [](const auto& weapon) { return weapon->m_class == WeaponClass::MOUNTED; });
+    return weapons;
+}
+
 Outfit OutfitFor(size_t number)
 {
-    static const Utils::WeaponList Weapons = WeaponsToTry();
+    static const Utils::WeaponList Weapons = WeaponsToBring();
     static const std::vector<Ref<CompanionDefinition>> Companions = Utils::GetCompanionList();
     Outfit outfit;
     for (size_t slot = 0; slot < std::size(outfit.weapons); ++slot)
