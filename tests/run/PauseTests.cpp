@@ -158,11 +158,14 @@ TEST_F(PausedRun, ShowsTheGoalsOfTheDay)
 
     Display().AttemptToPause();
     std::string shown;
-    for (const engine::SceneObject* goal : Display().PauseMenu()->GetObject()->FindChild("Daily")->Children())
+    for (const char* name : {"Daily/Goal1", "Daily/Goal2", "Daily/Goal3"})
+    {
+        const engine::SceneObject* goal = Display().PauseMenu()->GetObject()->FindChild(name);
         shown += goal->FindChild("Label")->GetComponent<SmartText>()->GetText() +
                  (goal->FindChild("Star")->ActiveSelf()
                       ? " star, "
                       : " for " + goal->FindChild("Prize/Quantity")->GetComponent<SmartText>()->GetText());
+    }
     EXPECT_EQ(shown, "100 star, 200 star, 1,500 for 30");
     EXPECT_FALSE(Display().PauseMenu()->GetObject()->FindChild("Challenges")->ActiveSelf());
     EXPECT_FALSE(CanClick("PauseMenu/Restart")) << "each run of a day counts";
