@@ -23,7 +23,8 @@ namespace
 {
 
 constexpr size_t MostTasks = 256;
-constexpr int MostProcesses = 8; // each takes some eighty megabytes
+constexpr int MostProcesses = 8;
+constexpr int MemoryForEach = 512; // megabytes that the machine has; a fifth of it is used
 
 std::filesystem::path g_program;
 
@@ -105,7 +106,9 @@ std::shared_ptr<Operation> ShaderCompilers::Start()
         m_sheet->wind = Picture::GlobalValues().GetVector(Wind);
         m_sheet->count = static_cast<uint32_t>(m_tasks.size());
         std::ranges::copy(m_tasks, m_sheet->tasks.begin());
-        for (int i = 0; i < std::clamp(Device::Get().cores, 1, MostProcesses); ++i)
+        const Device::Facts& device = Device::Get();
+        const int most = std::min({device.cores, device.memoryMegabytes / MemoryForEach, MostProcesses});
+        for (int i = 0; i < std::max(most, 1); ++i)
             if (const pid_t helper = StartHelper(file))
                 helpers.push_back(helper);
     }
