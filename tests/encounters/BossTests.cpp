@@ -76,6 +76,7 @@ TEST_F(BossTest, IsBeatenAlsoByWhomAZombieHolds)
     Step(2);
     EXPECT_FALSE(game->PlayerLastChance->IsShanking());
     EXPECT_TRUE(game->PlayerMovement->Enabled());
+    EXPECT_TRUE(game->HUD->GetObject()->FindChild("Display/Pause")->ActiveInHierarchy());
     ASSERT_EQ(PlayToTheEnd([] {}), End::Won);
     LeaveRun();
 }

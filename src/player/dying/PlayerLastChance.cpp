@@ -576,6 +576,11 @@ void PlayerLastChance::BreakFree()
         m_zombie->EndLastChance();
     m_zombie = nullptr;
     SetVignette(0.0f);
+    if (UIHUD* display = GameContext::Instance()->HUD.get())
+    {
+        display->ShowPauseButton(true);
+        display->GrenadeIcons()->SetEnabled(true);
+    }
     StartRoutine(ResumeRunning());
     m_shankInProgress = false;
 }
