@@ -14,7 +14,6 @@ class VehicleEnterCheckerBase : public engine::Component
 {
     ENGINE_TYPE(VehicleEnterCheckerBase, engine::Component)
 
-public:
 protected:
     void OnTriggerEnter(engine::Collider& other) override;
     /// The player has come, and the vehicle stands there unused.

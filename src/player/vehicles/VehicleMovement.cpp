@@ -15,6 +15,7 @@
 #include "presentation/sound/Audio.h"
 
 #include <algorithm>
+#include <utility>
 
 using engine::Vector3;
 
@@ -109,7 +110,8 @@ void VehicleMovement::KeepUpright()
 
 void VehicleMovement::ExitVehicle()
 {
-    m_ridden = true;
+    if (std::exchange(m_ridden, true))
+        return; // what stopped it was also where it crashed
     m_enabled = false;
     if (m_exitVehicleButton)
         m_exitVehicleButton->SetActive(false);
