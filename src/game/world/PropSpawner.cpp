@@ -168,7 +168,6 @@ void PropSpawner::CreatePool(SceneObject& prefab, int size, int spawnLimit)
     auto pool = std::make_unique<GameObjectPool>();
     SceneObject* holder = SceneObject::Create(prefab.Name() + "_Pool");
     holder->SetTag(Constants::TagPropPool);
-    holder->SetParent(m_poolsParent.get(), engine::Keep::Local);
     pool->m_prefab = &prefab;
     pool->m_parent = holder;
     pool->SetSpawnLimit(spawnLimit);
@@ -182,6 +181,7 @@ void PropSpawner::CreatePool(SceneObject& prefab, int size, int spawnLimit)
         size = m_globalMaxPoolSize;
     }
     pool->Initialise(size);
+    holder->SetParent(m_poolsParent.get(), engine::Keep::Local); // with all that it holds now
     if (ShouldPrewarm())
         StartRoutine(PrewarmAnimations(pool.get()));
     m_pools.push_back(std::move(pool));
