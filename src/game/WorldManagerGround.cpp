@@ -77,7 +77,15 @@ void WorldManager::UpdateGroundTiles()
 {
     CullGroundTiles();
     if (!m_usingLevelGenerator)
-        CheckTileSpawning();
+    {
+        // Behind the loading screen all at once: crowds and crates look for ground there, and stay away without it.
+        size_t known = 0;
+        do
+        {
+            known = m_groundTiles.size();
+            CheckTileSpawning();
+        } while (!m_loaded && m_groundTiles.size() > known);
+    }
     else if (m_levelGenerator)
         CheckForwardGroundTileGeneration();
     CheckLeftRightGroundTileGeneration(Side::Left);

@@ -18,6 +18,7 @@
 #include "profile/ProfileKeys.h"
 #include "run/LevelFixture.h"
 #include "ui/hud/RetryPopup.h"
+#include "weapons/crates/WeaponCrate.h"
 #include "zombies/ZombieManager.h"
 #include "zombies/spawning/ZombieSpawnZone.h"
 
@@ -367,6 +368,20 @@ TEST_F(LevelTest, EndsAWonRunWithItsResult)
     EXPECT_EQ(Profile().GetValue(ProfileKeys::RunResult).ToInt32(), 0);
     EXPECT_GE(Profile().GetValue(ProfileKeys::RunDistanceRun).ToInt32(), 500);
     EXPECT_EQ(StoryStage::Newest(Profile()).stage, 1);
+    EXPECT_THAT(m_errors, IsEmpty());
+}
+
+/// Its ground is laid in short pieces.
+TEST_F(LevelTest, OpensWithTheCrateAndTheCrowdsThatWaitInSight)
+{
+    EnterRun("Level13");
+    std::vector<bool> crates; // whether they are shown
+    for (const GameObjectPoolReference& prop : World()->Props())
+        if (const engine::SceneObject* crate = prop.Instance(); crate && crate->GetComponent<WeaponCrate>())
+            crates.push_back(crate->ActiveInHierarchy());
+    EXPECT_THAT(crates, ElementsAre(true));
+    EXPECT_TRUE(StepUntil([] { return GameContext::Instance()->ZombieManager->Zombies().size() > 15; }));
+    EXPECT_LT(World()->m_playerPhysics->Transform().Position().z, 10.0f);
     EXPECT_THAT(m_errors, IsEmpty());
 }
 
