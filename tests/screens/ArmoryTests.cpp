@@ -415,6 +415,8 @@ TEST_F(Armory, EveryListedWeaponHasItsModelsAndSkins)
 TEST_F(Armory, AdoptsADogOnceAndKeepsItsName)
 {
     const int gold = Gold();
+    Profile().SetCompanionLevel(0, 0, true);
+    Dog(0).GetLevelData(1).UnlockCriteria()->Target = 0;
     OpenDog(1, -1);
     EXPECT_EQ(TextOf("AttackSpeed/Value"), "- /");
     EXPECT_EQ(TextOf("Content/Upgrade"), "ADOPT");
@@ -434,6 +436,9 @@ TEST_F(Armory, AdoptsADogOnceAndKeepsItsName)
     EXPECT_EQ(TextOf("Panel/Name"), "Juno");
     EXPECT_TRUE(IsShown("Panel/Breed"));
     EXPECT_NE(TextOf("AttackSpeed/Value"), "- /");
+    Click("Switcher/Previous");
+    Step(20);
+    EXPECT_TRUE(CanClick("Content/Upgrade")) << "the other dog can be trained in the same visit";
     Restart();
     EXPECT_EQ(LevelOfDog(1), 0);
     EXPECT_EQ(Utils::GetCompanionName(1), "Juno");

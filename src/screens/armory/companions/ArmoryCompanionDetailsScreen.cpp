@@ -227,11 +227,8 @@ void ArmoryCompanionDetailsScreen::Browse(int step)
     const int count = static_cast<int>(companions.size());
     if (count < 2 || !ArmoryParts::IsOnTop(*this))
         return;
-    if (m_upgradeSequence.Running()) // it is about the one before
-    {
-        StopRoutine(m_upgradeSequence);
-        m_upgradeUnderway = false;
-    }
+    StopRoutine(m_upgradeSequence); // it is about the one before, as is an adoption
+    m_upgradeUnderway = false;
     m_modelView->StopAllSounds();
     m_animator->SetTrigger("ChangeCompanion");
     const int place = (PlaceIn(companions, *m_companionDefinition) + count + step) % count;
