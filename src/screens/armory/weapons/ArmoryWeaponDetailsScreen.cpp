@@ -4,6 +4,7 @@
 #include "content/weapons/WeaponDefinition.h"
 #include "core/text/StringUtils.h"
 #include "engine/animation/Animator.h"
+#include "engine/log/Log.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "online/CloudSaveManager.h"
@@ -428,6 +429,7 @@ void ArmoryWeaponDetailsScreen::AllowPaging(bool allowed)
 void ArmoryWeaponDetailsScreen::SetSwipeState(bool on)
 {
     m_swipeRegister->SetEnabled(on);
+    engine::Log::Plain(StringUtils::Format("SWIPE STATE: {0}", on));
 }
 
 void ArmoryWeaponDetailsScreen::ZoomOnClick()
