@@ -47,7 +47,7 @@ int ChooseWeaponLevel(const WeaponDefinition& weapon, int slot)
     };
     if (slot >= 0 && isNamedBy(ProfileKeys::RunWeaponSlotForced(slot)))
         return LevelOfForcedWeapon(weapon, game);
-    if (slot >= 0 && isNamedBy(ProfileKeys::RunWeaponSlotTrial(slot)))
+    if (slot >= 0 && EventWeaponLoadout::UsingEventWeaponLoadout() && isNamedBy(ProfileKeys::RunWeaponSlotTrial(slot)))
         return EventWeaponLoadout::GetWeaponLevel();
 
     const bool isEndgame = CompetitiveEndgameModeManager::IsEnabled();

@@ -19,6 +19,7 @@
 #include "screens/equip/WeaponLoadoutItem.h"
 #include "ui/UIFlowNodes.h"
 #include "ui/tabbar/FrameScreen.h"
+#include "weapons/WeaponLevelChoice.h"
 #include "weapons/WeaponLevelDefinition.h"
 
 #include <gmock/gmock.h>
@@ -397,6 +398,31 @@ TEST_F(Equipment, ListsAnOwnedTrialWeaponTwice)
     EXPECT_EQ(Number(ProfileKeys::RunWeaponSlotTrial(0)), -1);
 }
 
+TEST_F(Equipment, KeepsAWeaponOnLoanForTheEventAlone)
+{
+    BeginEvent(R"({"Name": "EVENTS_TITLE_STRAW", "DifficultyTiers": [{"RecommendedWeaponLevel": 3}], "Levels": [
+        {"EnableWeaponLoadout": true, "WeaponLoadout": {"LoadoutItems": [{"WeaponID": 13, "AllowTrial": true}]}}]})");
+    Enter();
+    Click(CardOf(Gatekeeper));
+    Click("Loadout/Back");
+    WaitForScreen(m_hub);
+    Profile().ResetEndOfRunValues(); // as a day's run does, and the next start of the game
+    Enter();
+    EXPECT_THAT(Held(), ElementsAre(Gatekeeper, -1));
+    const engine::SceneObject& onTrial = *engine::FindAllByPath("Loadout/First/Trial").at(0);
+    EXPECT_TRUE(onTrial.ActiveInHierarchy());
+    EXPECT_EQ(ChooseWeaponLevel(*Utils::GetWeaponDefinition(Gatekeeper), 0), 2);
+
+    Click("Loadout/Back");
+    WaitForScreen(m_hub);
+    Own(Gatekeeper);
+    Profile().SetValue(ProfileKeys::CurrentMode, static_cast<int>(GameMode::Story));
+    Enter();
+    EXPECT_THAT(Held(), ElementsAre(Gatekeeper, -1));
+    EXPECT_FALSE(onTrial.ActiveInHierarchy());
+    EXPECT_EQ(ChooseWeaponLevel(*Utils::GetWeaponDefinition(Gatekeeper), 0), 0);
+}
+
 TEST_F(Equipment, ExplainsAForcedWeaponAndKeepsItInItsSlot)
 {
     Own(Gatekeeper);
@@ -411,6 +437,22 @@ TEST_F(Equipment, ExplainsAForcedWeaponAndKeepsItInItsSlot)
     Hit({Key::Return});
     Click(CardOf(Postman));
     EXPECT_THAT(Held(), ElementsAre(Gatekeeper, Postman));
+}
+
+TEST_F(Equipment, PutsAForcedWeaponBeforeTheRememberedOne)
+{
+    Own(Gatekeeper);
+    BeginEvent(R"({"Name": "EVENTS_MAJOR_TITLE_TIGER", "DifficultyTiers": [{}], "Levels": [{"Weapons": [-1, 13]}]})");
+    Profile().SetValue(ProfileKeys::EventForceEquipNUFShown, true);
+    Profile().SetValue(ProfileKeys::CurrentMode, static_cast<int>(GameMode::Story));
+    Enter();
+    Click(CardOf(Gatekeeper));
+    Click("Loadout/Back");
+    WaitForScreen(m_hub);
+    Profile().SetValue(ProfileKeys::CurrentMode, static_cast<int>(GameMode::Event));
+    Profile().SetValue(ProfileKeys::RunWeaponSlotForced(1), Gatekeeper);
+    Enter();
+    EXPECT_THAT(Held(), ElementsAre(-1, Gatekeeper));
 }
 
 TEST_F(Equipment, PointsAtTheSlotThatIsForced)

@@ -257,8 +257,8 @@ void PreRunEquipScreen::InitSelectedWeaponsUI(const Slots& slots)
 {
     for (size_t index = 0; index < slots.size(); ++index)
         InitSlot(*slots[index], static_cast<int>(index));
-    if (slots.at(1)->WeaponDefinition() == slots[0]->WeaponDefinition())
-        slots[1]->SetCurrentWeapon(WeaponLoadoutItem::NoWeapon);
+    if (slots.at(1)->WeaponDefinition() == slots[0]->WeaponDefinition()) // the event's choice stays
+        slots[slots[1]->m_rules.SlotIsForceEquip ? 0 : 1]->SetCurrentWeapon(WeaponLoadoutItem::NoWeapon);
 }
 
 void PreRunEquipScreen::InitSlot(WeaponLoadoutItem& slot, int index)
@@ -278,6 +278,8 @@ void PreRunEquipScreen::InitSlot(WeaponLoadoutItem& slot, int index)
         return slot.SetCurrentWeapon(PositionOf(forced));
     }
     slot.SetCurrentWeapon(SavedPosition(index));
+    if (const WeaponDefinition* saved = slot.WeaponDefinition(); saved && !Loadout::Owns(*saved)) // so it was lent
+        m_playerProfile->SetValue(ProfileKeys::RunWeaponSlotTrial(index), saved->m_weaponIndex);
     if (contents == Constants::WeaponSlotAny)
     {
         rules.CanEquipAnyWeapon = true;

@@ -206,7 +206,7 @@ void WeaponLoadoutItem::ShowWeapon(const ::WeaponDefinition& weapon)
         return Game::Profile().GetValue(key(m_weaponSlotIndex)).ToInt32() == weapon.m_weaponIndex;
     };
     const bool isForced = isUnder(ProfileKeys::RunWeaponSlotForced);
-    const bool isTrial = isUnder(ProfileKeys::RunWeaponSlotTrial);
+    const bool isTrial = Loadout::EventWeapons() && isUnder(ProfileKeys::RunWeaponSlotTrial);
     const int level = Utils::GetWeaponCurrentLevel(weapon, false);
     if (level < 0 && !Loadout::EventWeapons() && !isForced && !m_rules.SlotNamesWeapon)
         return Disable();
