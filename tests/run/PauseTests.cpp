@@ -357,7 +357,9 @@ TEST_F(EndOfRun, OffersToTryAgainAfterALostStage)
     m_engine->SetFocus(false);
     EXPECT_FALSE(Display().IsPaused());
 
-    Click("Retry/First");
+    Step(60);
+    TapAtOnce({"Retry/First", "Retry/Second"});
+    Step(5);
     EXPECT_THAT(m_triggers, ElementsAre("Retry"));
     EXPECT_EQ(m_events, "death lost exit");
 }

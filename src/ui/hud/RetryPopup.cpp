@@ -166,18 +166,20 @@ void RetryPopup::OnBackButtonHit()
 
 void RetryPopup::Retry()
 {
-    m_exiting = true;
+    if (std::exchange(m_exiting, true))
+        return;
     GameContext::Instance()->HUD->Restart();
 }
 
 void RetryPopup::Exit()
 {
+    if (std::exchange(m_exiting, true))
+        return;
     const auto game = GameContext::Instance();
     Audio::PlaySoundEvent(Audio::LoadMenuMusic);
     game->LoadingScreenTipManager->ForceChangePhase(Constants::MenuPhaseName);
     game->UIManager->EnableLoadingScreen(true, false, false);
     game->HUD->OnExitButtonPressed();
-    m_exiting = true;
 }
 
 void RetryPopup::Upgrade()
