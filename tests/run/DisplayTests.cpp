@@ -187,6 +187,20 @@ TEST_F(RunTest, TheBarOfTheThresherShowsWhatIsLeft)
     }));
 }
 
+TEST_F(RunTest, TheHeatOfAWeaponGoesWithIt)
+{
+    EnterRun("Country", [] { Profile().SetValue(ProfileKeys::RunWeaponSlotContents(0), std::string("Thresher")); });
+    const auto& heat = *Display().UINode()->FindChild("Weapons/Primary/InHand/Heat")->GetComponent<SpriteImage>();
+    HeldKeys keys;
+    keys.Hold(engine::Key::Space, true);
+    ASSERT_TRUE(StepUntil([&] { return heat.Enabled() && heat.FillAmount() > 0.2f; }));
+    keys.Hold(engine::Key::Space, false);
+    Profile().SetValue(ProfileKeys::ZQ1EDaily, true); // where each crate puts another weapon into the same hand
+    GameContext::Instance()->PlayerAttack->EquipWeapon("Shotgun01", false);
+    Step(5);
+    EXPECT_FALSE(heat.Enabled());
+}
+
 TEST_F(RunTest, TheLastLampIsLitOnceForTheLastHundredMetres)
 {
     EnterRun("Country");

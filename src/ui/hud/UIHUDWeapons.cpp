@@ -66,6 +66,11 @@ void UIHUD::SetEquippedWeapons(const WeaponDefinition* primaryWeaponDefinition,
     m_secondaryWeaponPanel->SetActive(secondaryWeaponDefinition != nullptr);
     SetSprites(m_primaryWeaponImages, HUDSprite(primaryWeaponDefinition));
     SetSprites(m_secondaryWeaponImages, HUDSprite(secondaryWeaponDefinition));
+    for (const auto& heat : {m_primaryOverheatImage, m_secondaryOverheatImage}) // of the weapons before
+    {
+        heat->SetSprite(nullptr);
+        heat->SetEnabled(false);
+    }
 
     ListUtils::SetActive(m_currentBulletBars, false);
     m_currentBulletBars = {ChooseBulletBar(m_primaryBulletBars, primaryWeaponDefinition),

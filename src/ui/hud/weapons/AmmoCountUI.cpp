@@ -28,9 +28,9 @@ void AmmoCountUI::Init(bool isPrimary)
     const PlayerAttack& attack = *GameContext::Instance()->PlayerAttack;
     const WeaponBehaviour* weapon = isPrimary ? attack.PrimaryWeapon() : attack.SecondaryWeapon();
     m_ammoRechargeComponent = weapon ? weapon->GetComponent<AmmoRechargeComponent>() : nullptr;
+    m_fillImage->GetObject()->SetActive(m_ammoRechargeComponent != nullptr);
     if (!m_ammoRechargeComponent)
         return;
-    m_fillImage->GetObject()->SetActive(true);
     m_ammoRechargeComponent->OnAmmoIncrement.Add(this, &AmmoCountUI::OnAmmoIncrement);
     m_ammoRechargeComponent->OnTimerReset.Add(this, &AmmoCountUI::OnTimerReset);
 }
