@@ -77,7 +77,7 @@ build()
     local directory=$1 targets=$2 cache=${XDG_CACHE_HOME:-${HOME:-$PWD/build}/.cache}/cold-mile-packer
     shift 2
     mkdir -p "$directory" "$cache"
-    find "$cache" -type f -atime +30 -delete
+    find "$cache" -type f -atime +30 -delete 2>/dev/null || true # another build may be packing
     # clang refuses a precompiled header that is older than the packages it was made from.
     [ ! -e /var/lib/dpkg/status ] || find "$directory" -maxdepth 4 -name '*.pch' ! -newer /var/lib/dpkg/status -delete
     configure "$directory" "$cache" "$@"
