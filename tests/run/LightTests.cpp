@@ -1,10 +1,12 @@
 // Lights beside the road that come and go.
 
 #include "engine/objects/Objects.h"
+#include "engine/picture/Light.h"
 #include "engine/picture/MeshRenderer.h"
 #include "game/GameContext.h"
 #include "game/triggers/EventTrigger.h"
 #include "player/running/PlayerMovement.h"
+#include "player/sight/PlayerCamera.h"
 #include "run/RunFixture.h"
 
 #include <gmock/gmock.h>
@@ -55,6 +57,30 @@ TEST_F(RoadLight, ASecondStarFollowsTheFirstAndFades)
     EXPECT_EQ(brightness(), 0.0f);
     EXPECT_TRUE(StepUntil([&] { return brightness() > 0.9f; }));
     EXPECT_TRUE(StepUntil([&] { return !second.ActiveSelf(); }));
+}
+
+TEST_F(RoadLight, ComesBackBehindAnArcadeThatIsLeftUnderNightVision)
+{
+    EnterRun("Country");
+    StandStill();
+    const auto* sun = World()->m_lightsInstance->FindChild("Sun")->GetComponent<engine::Light>();
+    const float outside = sun->Intensity();
+    SceneObject& arcade = PutUp("level_props:Zones/ArcadeLight", {0.0f, 0.0f, 200.0f});
+    arcade.Transform().SetLocalScale({16.0f, 12.0f, 20.0f});
+    Step(5);
+    arcade.Transform().Translate({0.0f, 0.0f, -190.0f}, engine::Transform::Space::World);
+    Step(80);
+    EXPECT_LT(sun->Intensity(), 0.5f * outside);
+
+    PlayerCamera& eyes = *GameContext::Instance()->PlayerCamera;
+    eyes.SetNightVisionOn(true);
+    Step(5);
+    ASSERT_TRUE(eyes.NightVisionOn());
+    arcade.Transform().Translate({0.0f, 0.0f, 190.0f}, engine::Transform::Space::World);
+    Step(5);
+    eyes.SetNightVisionOn(false);
+    Step(80);
+    EXPECT_FLOAT_EQ(sun->Intensity(), outside);
 }
 
 } // namespace

@@ -172,13 +172,17 @@ void LightingVolume::OnVolumeStay()
 void LightingVolume::OnVolumeExit()
 {
     // Whoever left a second time would turn everything round once more, for good.
-    if (!m_activated || m_left || IsUnderNightVision())
+    if (!m_activated || m_left)
         return;
     m_left = true;
     std::swap(m_from, m_to);
     std::swap(m_lightsFrom, m_lightsTo);
     std::swap(m_scaleFrom, m_scaleTo);
-    StartLerp(m_lerpOutTime, m_lerpOutCurve);
+    if (!IsUnderNightVision())
+        return StartLerp(m_lerpOutTime, m_lerpOutCurve);
+    // At its end, night vision brings back the level's air, but lamps only as they are.
+    m_lerpTimer = Utils::NoTimerRunning;
+    ShowLights(1.0f);
 }
 
 void LightingVolume::StartLerp(float seconds, const engine::Curve& curve)
@@ -231,16 +235,23 @@ void LightingVolume::Show(float share)
     if (m_cameraColourGrading)
         blend(m_from.ColourGradingBlend, m_to.ColourGradingBlend,
               [&](float value) { m_cameraColourGrading->SetContribution(value); });
+    ShowLights(share);
+    if (m_doScaleBackground && m_background)
+        m_background->Transform().SetLocalScale(Lerp(m_scaleFrom, m_scaleTo, share));
+}
+
+void LightingVolume::ShowLights(float share)
+{
     for (size_t i = 0; i < m_lights.size(); ++i)
     {
         engine::Light* light = m_lights[i].get();
         if (!light)
             continue;
-        blend(m_lightsFrom[i].LightIntensity, m_lightsTo[i].LightIntensity,
-              [&](float value) { light->SetIntensity(value); });
-        blend(m_lightsFrom[i].LightColour, m_lightsTo[i].LightColour,
-              [&](const Colour& value) { light->SetColour(value); });
+        const LightValue& from = m_lightsFrom[i];
+        const LightValue& to = m_lightsTo[i];
+        if (IsSet(from.LightIntensity) && IsSet(to.LightIntensity))
+            light->SetIntensity(engine::Lerp(from.LightIntensity, to.LightIntensity, share));
+        if (IsSet(from.LightColour) && IsSet(to.LightColour))
+            light->SetColour(Lerp(from.LightColour, to.LightColour, share));
     }
-    if (m_doScaleBackground && m_background)
-        m_background->Transform().SetLocalScale(Lerp(m_scaleFrom, m_scaleTo, share));
 }

@@ -17,7 +17,7 @@ class ScreenOverlay;
 } // namespace engine
 
 /// A stretch of the level with a light of its own. While the player is inside, air, lamps and the colours of the
-/// picture go over to it, and back afterwards. It does nothing under night vision.
+/// picture go over to it, and back afterwards. Nobody enters it under night vision.
 class LightingVolume : public engine::Component
 {
     ENGINE_TYPE(LightingVolume, engine::Component)
@@ -65,6 +65,7 @@ private:
     void CaptureOriginals();
     void StartLerp(float seconds, const engine::Curve& curve);
     void Show(float share);
+    void ShowLights(float share);
 
     float m_lerpInTime = 3.0f; // seconds
     engine::Curve m_lerpInCurve;
