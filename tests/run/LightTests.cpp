@@ -3,6 +3,7 @@
 #include "engine/objects/Objects.h"
 #include "engine/picture/Light.h"
 #include "engine/picture/MeshRenderer.h"
+#include "engine/picture/Picture.h"
 #include "game/GameContext.h"
 #include "game/triggers/EventTrigger.h"
 #include "player/running/PlayerMovement.h"
@@ -59,7 +60,7 @@ TEST_F(RoadLight, ASecondStarFollowsTheFirstAndFades)
     EXPECT_TRUE(StepUntil([&] { return !second.ActiveSelf(); }));
 }
 
-TEST_F(RoadLight, ComesBackBehindAnArcadeThatIsLeftUnderNightVision)
+TEST_F(RoadLight, OfAnArcadeOutlastsNightVisionButNotTheArcade)
 {
     EnterRun("Country");
     StandStill();
@@ -71,14 +72,23 @@ TEST_F(RoadLight, ComesBackBehindAnArcadeThatIsLeftUnderNightVision)
     arcade.Transform().Translate({0.0f, 0.0f, -190.0f}, engine::Transform::Space::World);
     Step(80);
     EXPECT_LT(sun->Intensity(), 0.5f * outside);
+    const float sight = engine::Picture::Look().fogEnd;
 
     PlayerCamera& eyes = *GameContext::Instance()->PlayerCamera;
-    eyes.SetNightVisionOn(true);
-    Step(5);
-    ASSERT_TRUE(eyes.NightVisionOn());
+    const auto switchNightVision = [&](bool on) {
+        eyes.SetNightVisionOn(on);
+        Step(5);
+        ASSERT_EQ(eyes.NightVisionOn(), on);
+    };
+    switchNightVision(true);
+    EXPECT_NE(engine::Picture::Look().fogEnd, sight);
+    switchNightVision(false);
+    EXPECT_FLOAT_EQ(engine::Picture::Look().fogEnd, sight);
+
+    switchNightVision(true);
     arcade.Transform().Translate({0.0f, 0.0f, 190.0f}, engine::Transform::Space::World);
     Step(5);
-    eyes.SetNightVisionOn(false);
+    switchNightVision(false);
     Step(80);
     EXPECT_FLOAT_EQ(sun->Intensity(), outside);
 }

@@ -193,8 +193,13 @@ void LightingVolume::StartLerp(float seconds, const engine::Curve& curve)
 
 void LightingVolume::OnUpdate()
 {
+    const bool wasHidden = std::exchange(m_isHidden, IsUnderNightVision());
     if (!Utils::IsTimerRunning(m_lerpTimer))
+    {
+        if (wasHidden && !m_isHidden && m_activated && !m_left)
+            Show(1.0f); // night vision has brought back the level's air, and the player is still inside
         return;
+    }
     if (Utils::UpdateTimer(m_lerpTimer, engine::Time::Delta()))
         return Show(1.0f);
     const float share = (m_lerpLength - m_lerpTimer) / m_lerpLength;

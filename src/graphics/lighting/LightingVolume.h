@@ -92,5 +92,6 @@ private:
     float m_lerpLength = 0.0f;
     engine::Curve m_lerpCurve;
     bool m_activated = false;
-    bool m_left = false; // since it was activated
+    bool m_left = false;     // since it was activated
+    bool m_isHidden = false; // by night vision
 };
