@@ -104,6 +104,7 @@ void ChapterProgress::LoadFromProfile(const PlayerProfile& profile)
         m_eliteChallengesCompleted[index] =
             profile.GetValue(ProfileKeys::ChapterStageEliteChallenges(m_chapterIndex, stage));
     }
+    m_eliteEnabled = false; // the save may be another one, with fewer stars
     CheckEliteModeUnlocked();
 
     // A stage's first star proves that it was completed, even where a save lost its number.

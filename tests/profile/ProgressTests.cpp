@@ -111,6 +111,19 @@ TEST_F(ProgressTest, OpensTheEliteModeWithTheLastNormalStar)
     }
 }
 
+TEST_F(ProgressTest, ClosesTheEliteModeForASaveWithFewerStars)
+{
+    PlayerProfile& profile = MakeProfile();
+    EarnStars(0, 10, false);
+    Chapter(0).CheckEliteModeUnlocked();
+    profile.Flush();
+    profile.OnCloudProfileLoaded();
+    EXPECT_TRUE(Chapter(0).EliteModeUnlocked());
+    profile.SetValue(ProfileKeys::ChapterStageChallenges(0, 9), 1.0f); // the player has taken the cloud's save
+    profile.OnCloudProfileLoaded();
+    EXPECT_FALSE(Chapter(0).EliteModeUnlocked());
+}
+
 TEST_F(ProgressTest, TakesAFirstStarAsProofOfItsStage)
 {
     PlayerProfile& profile = MakeProfile();
