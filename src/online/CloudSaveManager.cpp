@@ -124,6 +124,9 @@ void CloudSaveManager::Clear()
     m_orbaltDataConflicted = false;
     m_isSaveOwed = false;
     m_orbaltProfile.reset();
+    if (m_resolvingConflict) // the question was for the player before
+        ShowConflictPopup(false, false);
+    m_resolvingConflict = false;
     TakeUpWaitingCopy();
 }
 
@@ -374,6 +377,8 @@ void CloudSaveManager::ResolveProfileConflictWith(CloudSaveDataSource location)
 
 void CloudSaveManager::OnResolveProfileConflictComplete(const ServerTaskMachine& machine)
 {
+    if (!m_resolvingConflict) // another player has taken over
+        return;
     if (machine.TaskResult != ServerTaskMachine::Result::Success)
     {
         HideLoadingScreen();

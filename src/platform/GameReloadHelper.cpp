@@ -46,13 +46,6 @@ engine::Routine Safely(engine::Routine step)
     }
 }
 
-/// Where the two saves differ, the player is asked.
-engine::Routine ApplySave(engine::Ref<CloudSaveManager> saves)
-{
-    saves->ProcessPendingConflictsOrUpdates();
-    co_await engine::Until([saves] { return !saves->IsResolvingConflict(); });
-}
-
 Brenzo::Orbalt::OrbaltManager* Backend()
 {
     const auto online = GameContext::Instance()->OnlineServiceManager;
@@ -236,13 +229,21 @@ engine::Routine GameReloadHelper::WaitForProfileSync()
     saves->ReloadOnSync = false; // whoever waits goes on to another screen anyway
     if (s_isReloading && saves->HasAnyConflict())
         ShowLoadingScreen(false); // it would hide the question
-    co_await Safely(ApplySave(saves));
+    co_await Safely(ApplySave());
     co_await engine::NextFrame();
     saves->ReloadOnSync = true;
     if (!s_isBetweenPlayers)
         game->NUFManager->Restart();
     co_await engine::NextFrame();
     co_await engine::NextFrame();
+}
+
+/// Where the two saves differ, the player is asked. Whoever takes over meanwhile has no answer to that.
+engine::Routine GameReloadHelper::ApplySave()
+{
+    const engine::Ref<CloudSaveManager> saves = CloudSaveManager::Instance();
+    saves->ProcessPendingConflictsOrUpdates();
+    co_await engine::Until([saves] { return !saves->IsResolvingConflict() || !IsSaveOfPresentPlayer(); });
 }
 
 engine::Routine GameReloadHelper::ReloadScene()

@@ -30,6 +30,7 @@ private:
     static engine::Routine SwitchPlayer();
     static engine::Routine SignIn();
     static engine::Routine SignInNext();
+    static engine::Routine ApplySave();
     static void OpenSave();
     static bool IsSaveOfPresentPlayer();
     static void WelcomePlayer();

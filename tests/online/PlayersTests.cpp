@@ -9,6 +9,7 @@
 #include "online/CloudSaveManager.h"
 #include "platform/GameReloadHelper.h"
 #include "platform/MultiProfileManager.h"
+#include "platform/profiles/MultiProfileEmulator.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "support/MenuTour.h"
@@ -37,7 +38,10 @@ protected:
 
     void BeginSwitchTo(const std::string& name)
     {
-        Click("FakeButton/Switch");
+        if (CanClick("FakeButton/Switch"))
+            Click("FakeButton/Switch");
+        else // the platform's own menu opens over everything
+            engine::FindComponent<MultiProfileEmulator>()->OnFakeButtonCliked();
         engine::FindAllByPath("FakeMenu/Panel/Space/Name").at(0)->GetComponent<engine::TextField>()->SetText(name);
         Click("FakeMenu/Panel/Buttons/First");
         EXPECT_TRUE(StepUntil(&GameReloadHelper::IsReloading));
@@ -131,6 +135,44 @@ TEST_F(PlayersOnline, WhoseTwoSavesDifferIsAskedBeforeTheyPlay)
         SwitchTo("");
         EXPECT_NE(Gold(), keepsCloud ? 300 : 200) << "the other player's own";
     }
+}
+
+/// Whoever plays next has no answer to it, and would wait for one without end.
+TEST_F(PlayersOnline, AQuestionAboutTwoSavesLeavesWithItsPlayer)
+{
+    SwitchTo("Ann");
+    EarnAndSave(100);
+    const std::string save = MultiProfileManager::CurrentUserProfile()->ProfileFilePath;
+    SwitchTo("");
+    CopySave(save, m_save.Path(), m_folder / "before");
+    SwitchTo("Ann");
+    EarnAndSave(300); // elsewhere
+    SwitchTo("");
+    EarnAndSave(50);
+    CopySave(save, m_folder / "before", m_save.Path());
+    GoOffline(true);
+    SwitchTo("Ann");
+    EarnAndSave(200);
+    SwitchTo("");
+    GoOffline(false);
+
+    BeginSwitchTo("Ann");
+    ASSERT_TRUE(StepUntil(CloudSaveManager::IsDisplayingProfileConflictPopup)) << "before she plays";
+    BeginSwitchTo("");
+    EndSwitch();
+    EXPECT_FALSE(CloudSaveManager::IsDisplayingProfileConflictPopup());
+    EXPECT_EQ(Gold(), 50);
+
+    GoOffline(true);
+    SwitchTo("Ann");
+    GoOffline(false);
+    ASSERT_TRUE(StepUntil([] { return CloudSaveManager::Instance()->HasProfileConflict(); }));
+    Click("Frame/Weapons");
+    ASSERT_TRUE(StepUntil(CloudSaveManager::IsDisplayingProfileConflictPopup)) << "while she plays";
+    SwitchTo("");
+    EXPECT_FALSE(CloudSaveManager::IsDisplayingProfileConflictPopup());
+    EXPECT_FALSE(CloudSaveManager::Instance()->IsResolvingConflict());
+    EXPECT_EQ(Gold(), 50);
 }
 
 /// With a week's event of their own, by input alone.
