@@ -18,6 +18,7 @@
 #include "weapons/WeaponQueries.h"
 #include "weapons/abilities/SecondaryFireComponent.h"
 #include "weapons/ammo/AmmoComponent.h"
+#include "weapons/damage/PerforatorComponent.h"
 #include "weapons/glows/HeatingGlowContinuousComponentWithExtras.h"
 #include "weapons/models/BarrelRotationComponent.h"
 #include "weapons/models/WeaponLookat.h"
@@ -299,6 +300,23 @@ TEST_F(HandlingTest, HeatPastItsThresholdNeedsRoundsAndCoolsOnThePlayersBack)
     Wait(1.8f);
     EXPECT_FALSE(heat.OverHeated());
     EXPECT_NEAR(heat.CurrentHeating(), 0.5f, 0.02f);
+}
+
+TEST_F(HandlingTest, AThresherThatLostItsHeatPiercesNobodyAnyMore)
+{
+    StandWith("Thresher");
+    engine::SceneObject& zombie = *Call(10.0f).GetObject();
+    const auto pierces = [&zombie] {
+        DamageInfo hit;
+        Weapon().GetComponent<PerforatorComponent>()->TargetDamaged(zombie, hit);
+        return hit.CreateOpenWound;
+    };
+    Weapon().GetComponent<HeatingGlowContinuousComponentWithExtras>()->SetCurrentHeating(1.0f);
+    Step();
+    EXPECT_TRUE(pierces());
+    Profile().SetValue(ProfileKeys::ZQ1EDaily, true); // where heat does not outlast a swap
+    Swap();
+    EXPECT_FALSE(pierces());
 }
 
 TEST_F(HandlingTest, AMotorIsHeardToStartOnlyWhenTheBarrelsHaveRunDown)

@@ -145,6 +145,7 @@ void HeatingGlowContinuousComponentWithExtras::OnUnequip()
     {
         m_currentHeating = 0.0f;
         m_overHeated = false;
+        EnableHits(false);
         ShowOnHUD();
     }
     else if (!m_cooling.Running())
