@@ -183,7 +183,7 @@ Vector3 ZombieManager::ChooseNewZombieSpawnPosition(const Section& section, floa
     const float nearest = distance.min.At(progress);
     float farthest = distance.max.At(progress);
     const Vector3 direction = m_playerMovement->GetPlayerVelocity().Normalised();
-    if (direction.x * side > 0.0f)
+    if (direction.x * side > 0.0f && direction.z > 0.0f)
         farthest = std::max(farthest, std::abs(direction.x * (m_spawnZDistanceFromPlayer / direction.z)) +
                                           section.m_spawnXOutsideBorderWidth.At(progress));
     const float playerX = m_playerPhysics->Transform().Position().x;

@@ -10,6 +10,7 @@
 #include "game/world/Layers.h"
 #include "profile/prizes/ItemKinds.h"
 #include "support/Fields.h"
+#include "support/HeldKeys.h"
 #include "zombies/TerrainSurfaceEffect.h"
 #include "zombies/WalkedAround.h"
 
@@ -92,6 +93,33 @@ TEST_F(Crowd, ClumpsComeWithTheirBarrelAndOnlyWhereThereIsGround)
         EXPECT_EQ(Manager().Zombies().size() - zombiesBefore, zombies) << size;
         EXPECT_EQ(World()->DestructibleProps().size() - barrelsBefore, barrels) << size;
     }
+}
+
+TEST_F(Crowd, ComesNoFurtherAsideForSteeringThatIsOver)
+{
+    PlayerMovement& player = *GameContext::Instance()->PlayerMovement;
+    player.SetEnabled(true);
+    HeldKeys keys;
+    keys.Hold(engine::Key::A, true);
+    ASSERT_TRUE(StepUntil([&] { return player.GetPlayerVelocity().x < -1.0f; }));
+    player.SetEnabled(false); // as by a vehicle or a mounted gun
+    keys.Hold(engine::Key::A, false);
+    PutPlayer(0.1f);
+
+    m_section.m_spawnXLeftChance = {1.0f};
+    m_section.m_spawnClumpSize = {1.0f};
+    ComeInClumps(0.0f);
+    int zombies = 0;
+    ZombieManager::OnZombieSpawned.Add(&Manager(), [&](const ZombieBehaviour& zombie) {
+        ++zombies;
+        EXPECT_LT(std::abs(zombie.Transform().Position().x), 1.0f);
+    });
+    for (int i = 0; i < 5; ++i)
+    {
+        Manager().ResetNextZombieTimer();
+        Step(4);
+    }
+    EXPECT_GE(zombies, 3);
 }
 
 TEST_F(Crowd, ClumpsKeepOffTheWallsBesideThem)

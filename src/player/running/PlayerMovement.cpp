@@ -180,6 +180,8 @@ void PlayerMovement::UpdatePosition()
 
 Vector3 PlayerMovement::GetPlayerVelocity(bool ignoreY) const
 {
+    if (!Enabled()) // stands at a mounted gun, or is carried: these are the speeds of the last step
+        return Vector3::Zero();
     return {m_currentHorizontalSpeed, ignoreY ? 0.0f : m_gravity, Speed()};
 }
 
