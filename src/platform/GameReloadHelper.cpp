@@ -22,6 +22,7 @@
 #include "tutorial/NUFStep.h"
 #include "ui/ScreenNames.h"
 #include "ui/UIManager.h"
+#include "ui/loading/LoadingScreenTipManager.h"
 #include "utils/timing/RaisedFlag.h"
 
 using Brenzo::Core::NetworkState;
@@ -136,6 +137,7 @@ engine::Routine GameReloadHelper::SwitchPlayer()
     RefuseRequestsOfPlayer();
     OpenSave();
     game->PlayerProfile->ResetDefaults();
+    game->LoadingScreenTipManager->Sort();
     LoadLanguage();
     ForgetPlayerAtBackend();
     co_await SignIn();

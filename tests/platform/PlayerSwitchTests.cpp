@@ -84,6 +84,18 @@ TEST_F(PlayerSwitchTest, EachKeepsWhatIsTheirs)
     EXPECT_THAT(m_errors, testing::IsEmpty());
 }
 
+TEST_F(PlayerSwitchTest, TheLoadingScreenTeachesEachOfThem)
+{
+    const auto isTaught = [] { return Profile().GetValue("UILoadingScreenHasBeenForced_000").ToBoolean(); };
+    EnterRun("Level01");
+    EXPECT_TRUE(isTaught());
+    SwitchTo("Ann");
+    EXPECT_FALSE(isTaught());
+    EnterRun("Level01");
+    EXPECT_TRUE(isTaught());
+    EXPECT_THAT(m_errors, testing::IsEmpty());
+}
+
 TEST_F(PlayerSwitchTest, TheLastOfSeveralTakesOver)
 {
     m_connection.ServerURL.clear(); // so there is nothing to wait for

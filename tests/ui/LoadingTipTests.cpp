@@ -79,6 +79,16 @@ TEST_F(LoadingTips, AreAllThereForWhoeverStartsAfterTheLastStage)
     EXPECT_EQ(m_random.TakeDraws(), test::Lines{"int 0 5"});
 }
 
+TEST_F(LoadingTips, OfTheEndgameKeepNoOthersAway)
+{
+    m_list.m_tips.front().m_forceForZQ1E = true;
+    m_game->PlayerProfile->SetValue(ProfileKeys::ZQ1EDaily, true);
+    CompleteStages(2);
+    Start();
+    Enter("Menu");
+    EXPECT_EQ(m_random.TakeDraws(), test::Lines{"int 0 4"});
+}
+
 TEST_F(LoadingTips, TeachAStageOnceWhenItIsNew)
 {
     CompleteStages(4);

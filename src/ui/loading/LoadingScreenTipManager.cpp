@@ -51,7 +51,6 @@ void LoadingScreenTipManager::FollowUIManager()
 void LoadingScreenTipManager::Initialise()
 {
     Sort();
-    UpdateLastValidIndex();
     m_currentTip = LoadingScreenTip::Default();
 }
 
@@ -60,6 +59,8 @@ void LoadingScreenTipManager::Sort()
     m_tips->Sort();
     for (LoadingScreenTip& tip : m_tips->m_tips)
         tip.LoadHasBeenForcedState();
+    m_lastValidIndex = 0;
+    UpdateLastValidIndex();
 }
 
 const engine::Sprite* LoadingScreenTipManager::CurrentTipImageSprite() const
@@ -185,8 +186,11 @@ void LoadingScreenTipManager::UpdateLastValidIndex()
 {
     const auto& tips = m_tips->m_tips;
     const int nextStage = AllStoryStagesCompleted() ? std::numeric_limits<int>::max() : GetNextIncompleteStage();
-    while (m_lastValidIndex + 1 < std::ssize(tips) &&
-           nextStage >= tips[static_cast<size_t>(m_lastValidIndex) + 1].m_unlockStage)
+    const bool isEndgame = CompetitiveEndgameModeManager::IsEnabled(); // its tips come first, from whatever stage
+    const auto isValid = [&](const LoadingScreenTip& tip) {
+        return nextStage >= tip.m_unlockStage || (isEndgame && tip.m_forceForZQ1E);
+    };
+    while (m_lastValidIndex + 1 < std::ssize(tips) && isValid(tips[static_cast<size_t>(m_lastValidIndex) + 1]))
         ++m_lastValidIndex;
 }
 

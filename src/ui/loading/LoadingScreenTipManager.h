@@ -23,7 +23,7 @@ public:
 
     /// Once there is a profile to choose by.
     void Initialise();
-    /// The order depends on whether the endgame variant of the daily mode is on.
+    /// Anew when the endgame variant of the daily mode may have begun or ended, and for another player's save.
     void Sort();
     /// Chooses ahead of a phase change, which then keeps that tip.
     void ForceChangePhase(std::string_view phaseName);
@@ -55,7 +55,7 @@ private:
     bool WaitForFirstBootLoadingBar();
     LoadingScreenTip GetLoadingScreenTip(int stage);
     LoadingScreenTip RandomTip() const;
-    /// How far into the list the player has come. It never goes back.
+    /// How far into the list the player has come. Only sorting begins anew.
     void UpdateLastValidIndex();
 
     // Stages count from 1 through the whole story.
