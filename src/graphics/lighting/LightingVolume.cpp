@@ -35,6 +35,15 @@ bool IsSet(const Colour& colour)
     return square(colour.r) + square(colour.g) + square(colour.b) + square(colour.a) >= Nothing;
 }
 
+/// Only what both sides name goes over from one to the other.
+template <typename Value, typename Call>
+void Blend(const Value& from, const Value& to, float share, const Call& show)
+{
+    using engine::Lerp;
+    if (IsSet(from) && IsSet(to))
+        show(Lerp(from, to, share));
+}
+
 bool IsUnderNightVision()
 {
     const auto& camera = GameContext::Instance()->PlayerCamera;
@@ -221,24 +230,17 @@ void LightingVolume::OnDisable()
 void LightingVolume::Show(float share)
 {
     share = engine::Clamp01(share);
-    const auto blend = [share](const auto& from, const auto& to, auto&& show) {
-        if (IsSet(from) && IsSet(to))
-        {
-            using engine::Lerp;
-            show(Lerp(from, to, share));
-        }
-    };
     SceneLook& look = engine::Picture::Look();
     for (const auto& [name, place] : Numbers)
-        blend(m_from.*name, m_to.*name, [&](float value) { place(look) = value; });
+        Blend(m_from.*name, m_to.*name, share, [&](float value) { place(look) = value; });
     for (const auto& [name, place] : Colours)
-        blend(m_from.*name, m_to.*name, [&](const Colour& value) { place(look) = value; });
-    blend(m_from.HeightFogColour, m_to.HeightFogColour, &HeightFog::SetColour);
+        Blend(m_from.*name, m_to.*name, share, [&](const Colour& value) { place(look) = value; });
+    Blend(m_from.HeightFogColour, m_to.HeightFogColour, share, &HeightFog::SetColour);
     if (m_screenOverlay)
-        blend(m_from.CameraScreenOverlayIntensity, m_to.CameraScreenOverlayIntensity,
+        Blend(m_from.CameraScreenOverlayIntensity, m_to.CameraScreenOverlayIntensity, share,
               [&](float value) { m_screenOverlay->SetIntensity(value); });
     if (m_cameraColourGrading)
-        blend(m_from.ColourGradingBlend, m_to.ColourGradingBlend,
+        Blend(m_from.ColourGradingBlend, m_to.ColourGradingBlend, share,
               [&](float value) { m_cameraColourGrading->SetContribution(value); });
     ShowLights(share);
     if (m_doScaleBackground && m_background)
@@ -254,9 +256,7 @@ void LightingVolume::ShowLights(float share)
             continue;
         const LightValue& from = m_lightsFrom[i];
         const LightValue& to = m_lightsTo[i];
-        if (IsSet(from.LightIntensity) && IsSet(to.LightIntensity))
-            light->SetIntensity(engine::Lerp(from.LightIntensity, to.LightIntensity, share));
-        if (IsSet(from.LightColour) && IsSet(to.LightColour))
-            light->SetColour(Lerp(from.LightColour, to.LightColour, share));
+        Blend(from.LightIntensity, to.LightIntensity, share, [light](float value) { light->SetIntensity(value); });
+        Blend(from.LightColour, to.LightColour, share, [light](const Colour& value) { light->SetColour(value); });
     }
 }
