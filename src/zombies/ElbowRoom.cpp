@@ -59,7 +59,7 @@ void PushApart(Neighbour& one, Neighbour& other, float room)
     other.push -= push;
 }
 
-/// The same way aside, or another that leads past a crate. They make for it before they are there.
+/// The same way aside, or another that leads past a crate or a body. They make for it before they are there.
 float WayAround(const ZombieBehaviour& zombie, float way)
 {
     constexpr float Turns = 1.8f, IsAside = 0.7f; // metres before and behind its middle

@@ -4,7 +4,8 @@
 
 #include <vector>
 
-/// On a crate: the dead that cross it are shown beside it, by ElbowRoom, not inside.
+/// On a crate, and on each of the dead while it lies or eats: others that cross it are shown beside it, by ElbowRoom,
+/// not inside.
 class WalkedAround final : public engine::Component
 {
     ENGINE_TYPE(WalkedAround, engine::Component)
