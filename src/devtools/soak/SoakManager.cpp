@@ -22,10 +22,12 @@ using engine::Time;
 namespace
 {
 
-void WriteBesideSave(std::string_view name, const std::string& text)
+bool WriteBesideSave(std::string_view name, const std::string& text)
 {
-    if (!engine::WriteWholeFile(engine::DataFolder() / name, std::as_bytes(std::span(text))))
+    const bool isWritten = engine::WriteWholeFile(engine::DataFolder() / name, std::as_bytes(std::span(text)));
+    if (!isWritten)
         engine::Log::Warning("A soak's results could not be written: " + std::string(name));
+    return isWritten;
 }
 
 } // namespace
@@ -77,6 +79,8 @@ void SoakManager::OnUpdate()
     {
         if (!m_samples.empty())
             WriteResults();
+        m_seconds = 0.0f; // or the next run's first sample would count what was loaded in between
+        m_frames = 0;
         return;
     }
     if (Time::Scale() == 0.0f)
@@ -119,8 +123,9 @@ void SoakManager::WriteResults()
         m_levelsToPlay, [this](const LevelToPlay& level) { return m_playedLevels.contains(level.m_stageName); });
     const QualitySetting quality =
         GameContext::Instance()->DeviceQualityManager->DeviceQuality().CurrentQualitySetting();
-    WriteBesideSave(ResultsFileName, m_results);
-    WriteBesideSave(SubjectFileName, RunData({run}, sawAllLevels, quality).GetSummary());
+    if (!WriteBesideSave(ResultsFileName, m_results) ||
+        !WriteBesideSave(SubjectFileName, RunData({run}, sawAllLevels, quality).GetSummary()))
+        return;
     Preferences::SetInt(HasResultsKey, 1);
     Preferences::SetInt(HasSentResultsKey, 0);
 }
