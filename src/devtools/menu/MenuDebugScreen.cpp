@@ -298,11 +298,11 @@ void MenuDebugScreen::SignInAgain()
     using namespace Brenzo::Orbalt::Tasks;
     const auto online = GameContext::Instance()->OnlineServiceManager;
     if (!online || !online->User())
-        return;
+        return engine::Log::Plain("Nobody is signed in");
     UserLoginTaskMachineFactory::CreateAutoLogin()->Begin(
         [](const ServerTaskMachine& conversation) {
             const bool isIn = conversation.TaskResult == ServerTaskMachine::Result::Success;
-            engine::Log::Plain(isIn ? "Signed in again" : "The backend refused to sign in again");
+            engine::Log::Plain(isIn ? "Signed in again" : "Signing in again failed");
         },
         {online->User(), {}, {}});
 }
