@@ -10,13 +10,12 @@
 #include "Crowd.h"
 #include "DailyRoad.h"
 #include "Journeys.h"
+#include "Presets.h"
 #include "Stages.h"
 #include "companions/CompanionQueries.h"
 #include "companions/Squad.h"
 #include "companions/abilities/SquadAbility.h"
-#include "content/ProfilePreset.h"
 #include "engine/picture/Picture.h"
-#include "profile/ProfileEditingDebug.h"
 #include "support/RandomPlayer.h"
 #include "utils/Constants.h"
 #include "weapons/ammo/AmmoComponent.h"
@@ -153,19 +152,7 @@ void Play(SteppedGame& game, int framesBetweenGlances)
     game.Step(FramesAfterTheEnd);
     Picture::SetDrawing(false);
     game.LeaveRun();
-    SteppedGame::UI().CloseAllPopups(false);
-    game.Step();
-    SteppedGame::UI().Trigger("FramePlayerHubOnClick");
-    game.Step();
-    game.WaitForScreen("Hub");
-}
-
-void BecomeAVeteran()
-{
-    ProfileEditingDebug::LoadProfilePreset(*Resources::Load<ProfilePreset>("ProfilePresets/The end"));
-    SteppedGame::Profile().ClearCache();
-    SteppedGame::Profile().OnProfilePresetLoaded();
-    SteppedGame::Profile().SetValue(ProfileKeys::UserNameDefined, true);
+    ReturnToHub(game);
 }
 
 } // namespace
@@ -183,7 +170,7 @@ int main(int count, char** arguments)
                       .online = true});
     Picture::SetDrawing(false);
     game.StartMenus();
-    BecomeAVeteran();
+    GoOnFrom(*Resources::Load<ProfilePreset>("ProfilePresets/The end"));
     const std::vector<Road> roads = Roads(game);
     const size_t first = argument(2, 0);
     const size_t last = std::min(roads.size(), first + argument(3, roads.size()));

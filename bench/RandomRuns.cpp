@@ -7,17 +7,16 @@
 #include "DailyRoad.h"
 #include "Journeys.h"
 #include "LongGame.h"
+#include "Presets.h"
 #include "Processes.h"
 #include "Stages.h"
 #include "companions/CompanionQueries.h"
-#include "content/ProfilePreset.h"
 #include "content/companions/CompanionDefinition.h"
 #include "content/economy/GachaDefinitions.h"
 #include "engine/assets/Assets.h"
 #include "engine/maths/Random.h"
 #include "engine/time/Time.h"
 #include "player/dying/PlayerDeath.h"
-#include "profile/ProfileEditingDebug.h"
 #include "profile/SpecialAmmoHelpers.h"
 #include "support/NewPlayer.h"
 #include "support/RandomPlayer.h"
@@ -123,10 +122,7 @@ private:
     {
         std::vector<ProfilePreset*> presets = engine::Resources::LoadAll<ProfilePreset>("ProfilePresets");
         std::erase_if(presets, [](const ProfilePreset* preset) { return preset->Name() == "New player"; });
-        ProfileEditingDebug::LoadProfilePreset(*AnyOf(presets));
-        SteppedGame::Profile().ClearCache();
-        SteppedGame::Profile().OnProfilePresetLoaded();
-        SteppedGame::Profile().SetValue(ProfileKeys::UserNameDefined, true);
+        GoOnFrom(*AnyOf(presets));
     }
 
     /// Of what they have.
@@ -249,11 +245,7 @@ private:
             m_game.HaveTutorial(false);
             m_game.Restart();
         }
-        SteppedGame::UI().CloseAllPopups(false);
-        m_game.Step();
-        SteppedGame::UI().Trigger("FramePlayerHubOnClick");
-        m_game.Step();
-        m_game.WaitForScreen("Hub");
+        ReturnToHub(m_game);
     }
 
     LongGame m_game{{.frame = PhoneFrame, .online = true}};

@@ -3,6 +3,7 @@
 #include "game/StoryRun.h"
 #include "profile/PlayerProfile.h"
 #include "support/SteppedGame.h"
+#include "ui/UIManager.h"
 
 #include <string>
 #include <vector>
@@ -20,4 +21,14 @@ inline std::vector<std::string> LevelsToPlay(const std::string& asked)
         for (const std::string& level : chapter.ChapterDefinition().m_stageNames)
             levels.push_back(level);
     return levels;
+}
+
+/// After a run, from whatever screen it led to.
+inline void ReturnToHub(SteppedGame& game)
+{
+    SteppedGame::UI().CloseAllPopups(false);
+    game.Step();
+    SteppedGame::UI().Trigger("FramePlayerHubOnClick");
+    game.Step();
+    game.WaitForScreen("Hub");
 }
