@@ -14,14 +14,19 @@ namespace
 void StayAboveGround(engine::Transform& transform)
 {
     constexpr float LeapHeight = 1.0f;
-    bool hitGround = false;
-    const Vector3 place = transform.Position();
-    const Vector3 ground = Utils::RaycastToGround(place + Vector3::Up() * LeapHeight, true, hitGround);
-    if (hitGround && ground.y > place.y)
+    const Vector3 ground = AbilityActors::OnGround(transform.Position(), LeapHeight);
+    if (ground.y > transform.Position().y)
         transform.SetPosition(ground);
 }
 
 } // namespace
+
+Vector3 AbilityActors::OnGround(const Vector3& place, float above)
+{
+    bool hitGround = false;
+    const Vector3 ground = Utils::RaycastToGround(place + above * Vector3::Up(), true, hitGround);
+    return hitGround ? ground : place;
+}
 
 void AbilityActors::Move(CompanionBehaviour& actor, const Vector3& velocity)
 {

@@ -41,6 +41,9 @@ Kind* OfPlayerOrFirstMember()
                                                     : nullptr;
 }
 
+/// The ground at a place, from so many metres above it on. Where there is none, the place itself.
+engine::Vector3 OnGround(const engine::Vector3& place, float above);
+
 /// For one frame, when its own behaviour is switched off.
 void Move(CompanionBehaviour& actor, const engine::Vector3& velocity);
 

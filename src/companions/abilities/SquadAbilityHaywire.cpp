@@ -7,7 +7,6 @@
 #include "engine/physics/CharacterCapsule.h"
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
-#include "game/world/Raycasts.h"
 #include "player/running/PlayerMovement.h"
 #include "presentation/cutscenes/CutsceneManager.h"
 #include "presentation/sound/Audio.h"
@@ -116,10 +115,7 @@ void SquadAbilityHaywire::Run() const
     m_companion->GetComponent<engine::CharacterCapsule>()->Move(goal - place.Position());
     if (std::abs(place.Position().x - goal.x) > 0.0f) // a house beside the road must not hold it for ever
         place.SetPosition(goal);
-    bool hitGround = false; // kerbs and steps lift it, and it would run on in the air
-    const Vector3 ground = Utils::RaycastToGround(place.Position() + Vector3::Up(), true, hitGround);
-    if (hitGround)
-        place.SetPosition(ground);
+    place.SetPosition(AbilityActors::OnGround(place.Position(), 1.0f)); // kerbs lift it, and it would run on in the air
 }
 
 void SquadAbilityHaywire::FaceSide(float side) const

@@ -23,15 +23,8 @@ namespace
 
 constexpr uint32_t GroundLayers =
     1u << Constants::LayerGround | 1u << Constants::LayerZombieSurface | 1u << Constants::LayerProp;
-
-/// Beside a road that climbs, who came at the player's height would fall through the hill.
-Vector3 OnGround(const Vector3& place)
-{
-    constexpr float Steepest = 6.0f; // metres above the player
-    bool hitGround = false;
-    const Vector3 ground = Utils::RaycastToGround(place + Steepest * Vector3::Up(), true, hitGround);
-    return hitGround ? ground : place;
-}
+/// Metres above the player. Beside a road that climbs, who came at the player's height would fall through the hill.
+constexpr float Steepest = 6.0f;
 
 } // namespace
 
@@ -150,7 +143,7 @@ std::optional<Vector3> SquadAbilitySummonAllies::SelectSpawnSpot(Spots& spots, S
     const auto take = [&](Spots& from, size_t index) {
         const Vector3 spot = from[index];
         from.erase(from.begin() + static_cast<std::ptrdiff_t>(index));
-        return OnGround(player + spot);
+        return AbilityActors::OnGround(player + spot, Steepest);
     };
     if (target)
     {
