@@ -17,6 +17,7 @@
 #include "engine/maths/Random.h"
 #include "engine/time/Time.h"
 #include "player/dying/PlayerDeath.h"
+#include "profile/ProfileEditingDebug.h"
 #include "profile/SpecialAmmoHelpers.h"
 #include "support/NewPlayer.h"
 #include "support/RandomPlayer.h"
