@@ -30,9 +30,6 @@ public:
     void SkipToCarouselOnClick();
     void FastForwardToCarousel();
 
-    // Where it leads in the end; empty: back.
-    const std::string& NextTriggerOverride() const { return m_nextTriggerOverride; }
-
     void OnPopupEnter() override;
     void OnPopupExit() override;
     void OnBackButtonPressed() override;
@@ -94,7 +91,7 @@ private:
     float m_rewardElementWeaponBarTime = 1.0f;
     float m_rewardElementCurrencyTime = 1.0f;
     engine::Ref<engine::Texture> m_cubemap; // optional: what things mirror here
-    std::string m_nextTriggerOverride;
+    std::string m_nextTriggerOverride;      // where it leads in the end; empty: back
     bool m_closePopupBeforeNextTriggerOverride = false;
 
     engine::Ref<GachaManager> m_gachaManager;

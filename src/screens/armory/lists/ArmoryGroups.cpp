@@ -38,7 +38,8 @@ void ArmoryGroupUI::Describe(engine::TypeBuilder<ArmoryGroupUI>& type)
     type.Field("m_groupTitleText", &ArmoryGroupUI::m_groupTitleText)
         .Field("m_itemUITemplate", &ArmoryGroupUI::m_itemUITemplate)
         .Field("m_groupContainer", &ArmoryGroupUI::m_groupContainer)
-        .Field("m_itemList", &ArmoryGroupUI::m_itemList);
+        .Field("m_itemList", &ArmoryGroupUI::m_itemList)
+        .Field("m_isBadged", &ArmoryGroupUI::m_isBadged);
 }
 
 template <typename Item>
