@@ -16,6 +16,7 @@
 #include "presentation/cutscenes/CutsceneManager.h"
 #include "presentation/cutscenes/GameEndCutsceneManager.h"
 #include "presentation/cutscenes/IntroCutsceneManager.h"
+#include "support/HeldKeys.h"
 #include "support/StartedRun.h"
 #include "text/Localisation.h"
 #include "text/SmartText.h"
@@ -59,6 +60,12 @@ protected:
         ResourcesObject resource;
         resource.ResourcePath = "Cutscenes/" + cutscene;
         return resource;
+    }
+    /// As when a level has just loaded.
+    static void OpenWith(const std::string& cutscene)
+    {
+        Cutscenes().SetStartCutsceneOverride(Named(cutscene));
+        WorldManager::WorldManagerLoaded.Raise();
     }
 
     /// Where the run has brought the player to its end.
@@ -125,8 +132,7 @@ TEST_F(CutsceneTest, EveryOneOfAStagePlaysToItsEndAndHandsOver)
     {
         SCOPED_TRACE(name);
         GameContext::Instance()->ZombieManager->RemoveAllZombies();
-        Cutscenes().SetStartCutsceneOverride(Named(name));
-        WorldManager::WorldManagerLoaded.Raise();
+        OpenWith(name);
         Step();
         EXPECT_TRUE(Cutscenes().IsPlayingCutscene());
         ASSERT_TRUE(StepUntil([] { return !Cutscenes().IsPlayingCutscene(); }));
@@ -230,8 +236,7 @@ TEST_F(CutsceneTest, AnOpeningCanBeSkippedAtAnyMoment)
     for (const float moment : {0.0f, 4.0f, 9.0f})
     {
         SCOPED_TRACE(moment);
-        Cutscenes().SetStartCutsceneOverride(Named("Cutscene_CH02_S01_Start"));
-        WorldManager::WorldManagerLoaded.Raise();
+        OpenWith("Cutscene_CH02_S01_Start");
         Step(2 + Frames(moment));
         ASSERT_TRUE(CanSkip());
         EXPECT_FALSE(Player().HorizontalMovementEnabled());
@@ -245,10 +250,11 @@ TEST_F(CutsceneTest, AnOpeningCanBeSkippedAtAnyMoment)
 TEST_F(CutsceneTest, AKeySkipsOnlyWhenItIsMeant)
 {
     using engine::Key;
-    const auto press = [this](Key key, float seconds) {
-        engine::InputQueue::Add(engine::KeyEvent{key, true});
+    HeldKeys keys;
+    const auto press = [&](Key key, float seconds) {
+        keys.Hold(key, true);
         Step(Frames(seconds));
-        engine::InputQueue::Add(engine::KeyEvent{key, false});
+        keys.LetGo();
         Step(2);
     };
     engine::InputQueue::Add(engine::GamepadEvent{0, "Xbox Controller"});
@@ -256,14 +262,10 @@ TEST_F(CutsceneTest, AKeySkipsOnlyWhenItIsMeant)
     for (const Key key : {Key::Space, engine::JoystickButton(1, 0)})
     {
         SCOPED_TRACE(static_cast<int>(key));
-        const auto begin = [] {
-            Cutscenes().SetStartCutsceneOverride(Named("Cutscene_CH02_S01_Start"));
-            WorldManager::WorldManagerLoaded.Raise();
-        };
-        engine::InputQueue::Add(engine::KeyEvent{key, true}); // still firing
-        begin();
+        keys.Hold(key, true); // still firing
+        OpenWith("Cutscene_CH02_S01_Start");
         Step(Frames(2.0f));
-        engine::InputQueue::Add(engine::KeyEvent{key, false});
+        keys.LetGo();
         Step(Frames(0.5f));
         const std::string caption = TextOf("HUD/IntroSkip/Named/Name");
         press(key, 0.1f);
@@ -275,7 +277,7 @@ TEST_F(CutsceneTest, AKeySkipsOnlyWhenItIsMeant)
         press(key, 0.1f);
         ExpectPlayerInControl();
 
-        begin();
+        OpenWith("Cutscene_CH02_S01_Start");
         Step(Frames(1.5f));
         press(key, 0.6f);
         ExpectPlayerInControl();
@@ -337,8 +339,7 @@ TEST_F(LongSkipTest, EveryOpeningGivesThePlayerTheControls)
         SCOPED_TRACE(name);
         const auto begin = [&] {
             GameContext::Instance()->ZombieManager->RemoveAllZombies();
-            Cutscenes().SetStartCutsceneOverride(Named(name));
-            WorldManager::WorldManagerLoaded.Raise();
+            OpenWith(name);
             Step();
         };
         SkipAtEachMoment(begin, [] { ExpectPlayerInControl(); });
@@ -371,8 +372,7 @@ TEST_F(LongSkipTest, EveryClosingLeavesTheRunOnce)
 TEST_F(CutsceneTest, NeitherThePauseKeyNorALossOfFocusDisturbsIt)
 {
     EnterRun("Level02");
-    Cutscenes().SetStartCutsceneOverride(Named("Cutscene_CH02_S01_Start"));
-    WorldManager::WorldManagerLoaded.Raise();
+    OpenWith("Cutscene_CH02_S01_Start");
     Step(Frames(2));
     Hit({engine::Key::Escape});
     m_engine->SetFocus(false);
