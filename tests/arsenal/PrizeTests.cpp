@@ -4,6 +4,7 @@
 #include "content/companions/CompanionDefinition.h"
 #include "content/weapons/WeaponDefinition.h"
 #include "core/json/JSON.h"
+#include "engine/assets/Folders.h"
 #include "engine/controls/Aim.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
@@ -16,9 +17,7 @@
 #include "utils/Constants.h"
 #include "weapons/WeaponQueries.h"
 
-#include <fstream>
 #include <gmock/gmock.h>
-#include <iterator>
 #include <regex>
 
 using engine::Key;
@@ -64,8 +63,7 @@ protected:
         for (const char* folder : {"assets/definitions/SideStories", "live/events"})
             for (const auto& file : std::filesystem::directory_iterator(SourceRoot() / folder))
             {
-                std::ifstream stream(file.path());
-                const std::string text{std::istreambuf_iterator<char>(stream), {}};
+                const std::string text = engine::ReadWholeFile(file.path()).value();
                 const std::regex list('"' + key + R"(": \[(\d+)\])");
                 if (std::smatch match; std::regex_search(text, match, list))
                     numbers.insert(std::stoi(match[1]));

@@ -7,6 +7,7 @@
 #include "content/companions/CompanionDefinition.h"
 #include "content/conditions/Condition.h"
 #include "engine/animation/StateBehaviour.h"
+#include "engine/assets/Folders.h"
 #include "engine/assets/ZipBundle.h"
 #include "game/triggers/EventTrigger.h"
 #include "game/triggers/IsBehindPlayerTrigger.h"
@@ -33,7 +34,6 @@
 #include <cstring>
 #include <fstream>
 #include <gtest/gtest.h>
-#include <iterator>
 #include <map>
 #include <queue>
 #include <regex>
@@ -72,12 +72,6 @@ const std::map<std::string, std::string> OnNoRoad = {
     {"EventTrigger", "a base class"},
     {"SetTriggerOnMessage", "for what particles fly to, and in runs they only fall"},
 };
-
-std::string ReadWholeText(const std::filesystem::path& path)
-{
-    std::ifstream file(path, std::ios::binary);
-    return {std::istreambuf_iterator<char>(file), {}};
-}
 
 /// Follows packed content from what players choose to all that it brings along.
 class Reach
@@ -251,11 +245,12 @@ void TakeAllRoads(Reach& reach)
 {
     reach.TakeAll("resources"); // always there
     reach.Take("definitions", "GameBalancingData");
-    reach.TakeLevelsIn(ReadWholeText(SourceRoot() / "assets/definitions/DailyModeDefinitions.asset.json"));
+    reach.TakeLevelsIn(
+        engine::ReadWholeFile(SourceRoot() / "assets/definitions/DailyModeDefinitions.asset.json").value());
     for (const char* folder : {"assets/definitions/Chapters", "assets/definitions/SideStories", "live/events"})
         for (const auto& file : std::filesystem::directory_iterator(SourceRoot() / folder))
         {
-            const std::string text = ReadWholeText(file.path());
+            const std::string text = engine::ReadWholeFile(file.path()).value();
             reach.TakeLevelsIn(text);
             reach.TakeWeaponsIn(text);
         }
@@ -385,7 +380,8 @@ std::map<std::string, std::set<std::string>, std::less<>> WordsOfCode()
         const std::filesystem::path& path = entry.path();
         if (!entry.is_regular_file() || path.stem() == "RegisterTypes")
             continue;
-        const std::string text = ReadWholeText(path), file = (path.parent_path() / path.stem()).string();
+        const std::string text = engine::ReadWholeFile(path).value(),
+                          file = (path.parent_path() / path.stem()).string();
         const auto isOfWord = [](char letter) { return std::isalnum(static_cast<unsigned char>(letter)) != 0; };
         for (auto end = text.begin(); end != text.end();)
         {
@@ -456,7 +452,7 @@ std::multimap<std::string, std::string> SoundsAskedFor()
     static const std::regex constant(R"re((\w+)(?: =\s*|\{)"((?:SFX|SoundFX|Music)/[^"]*)")re");
     static const std::regex mention(R"re(Audio(?:Events)?::(\w+)|"((?:SFX|SoundFX)/[^"]+)")re");
     const std::sregex_iterator end;
-    const std::string catalogue = ReadWholeText(SourceRoot() / "src/presentation/sound/AudioEvents.h");
+    const std::string catalogue = engine::ReadWholeFile(SourceRoot() / "src/presentation/sound/AudioEvents.h").value();
     std::map<std::string, std::string> events;
     for (std::sregex_iterator each(catalogue.begin(), catalogue.end(), constant); each != end; ++each)
         events[each->str(1)] = each->str(2);

@@ -31,8 +31,6 @@
 #include <gmock/gmock.h>
 
 #include <algorithm>
-#include <fstream>
-#include <iterator>
 #include <string>
 
 using Brenzo::Core::ConfigManager;
@@ -186,10 +184,9 @@ TEST_F(DeveloperMenu, ThePageAboutOtherGamesOpensWhereThePlayerReadsPages)
 {
     std::string page;
     const engine::test::LocalServer server{[&page](const std::string& request) {
-        const std::string answer = request.starts_with("GET /xpromo")
+        return engine::test::Found(request.starts_with("GET /xpromo")
                                        ? R"({"ResponseObject": {"url": ")" + page + R"(", "id": 3}})"
-                                       : "a page";
-        return "HTTP/1.1 200 OK\r\nContent-Length: " + std::to_string(answer.size()) + "\r\n\r\n" + answer;
+                                       : "a page");
     }};
     page = server.Address("/other-game");
     ConfigManager::Instance().GetConfig<CrossPromoConfig>()->UrlBase = server.Address("/xpromo/?games[]=");
@@ -247,10 +244,7 @@ TEST_F(DeveloperMenu, ASoakLeavesAPageAboutTheRunsThatWerePlayed)
     LeaveRun();
 
     EXPECT_EQ(engine::Preferences::GetInt(SoakManager::HasResultsKey), 1);
-    const auto read = [](std::string_view name) {
-        std::ifstream file(engine::DataFolder() / name);
-        return std::string(std::istreambuf_iterator(file), {});
-    };
+    const auto read = [](std::string_view name) { return engine::ReadWholeFile(engine::DataFolder() / name).value(); };
     EXPECT_THAT(read(SoakManager::ResultsFileName),
                 AllOf(HasSubstr("<h2>Level02</h2>"), HasSubstr("25.00"), HasSubstr("feet")));
     EXPECT_THAT(read(SoakManager::SubjectFileName), StartsWith("Soak completed all levels"));

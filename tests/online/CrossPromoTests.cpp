@@ -66,7 +66,7 @@ protected:
         const std::scoped_lock lock(m_hearing);
         m_request = request;
         ++m_timesAsked;
-        return "HTTP/1.1 200 OK\r\nContent-Length: " + std::to_string(m_answer.size()) + "\r\n\r\n" + m_answer;
+        return engine::test::Found(m_answer);
     }};
 };
 

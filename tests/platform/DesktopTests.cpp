@@ -132,7 +132,7 @@ TEST_F(DesktopTest, AlertGoesWhenItIsAnswered)
 TEST_F(DesktopTest, PagesOpenInTheBrowserOnceTheyAreThere)
 {
     const engine::test::LocalServer server([](const std::string& request) -> std::string {
-        return request.starts_with("GET /page") ? "HTTP/1.1 200 OK\r\nContent-Length: 2\r\n\r\nhi" : "";
+        return request.starts_with("GET /page") ? engine::test::Found("hi") : "";
     });
     const auto page = Platform::Current().MakeWebView("Receiver");
     page->Load(server.Address("/missing"));

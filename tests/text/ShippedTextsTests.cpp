@@ -3,6 +3,7 @@
 #include "base/Text.h"
 #include "engine/Engine.h"
 #include "engine/assets/Assets.h"
+#include "engine/assets/Folders.h"
 #include "engine/assets/TextAsset.h"
 #include "engine/controls/Font.h"
 #include "support/Folders.h"
@@ -15,7 +16,6 @@
 #include <gmock/gmock.h>
 
 #include <fstream>
-#include <iterator>
 #include <map>
 #include <optional>
 #include <regex>
@@ -160,8 +160,7 @@ TEST_F(LongShippedTexts, ExistForAllKeysInCodeAndContent)
             if (file.path().parent_path().filename() == "Localisation" ||
                 (ending != ".cpp" && ending != ".h" && ending != ".json"))
                 continue;
-            std::ifstream stream(file.path());
-            const std::string text{std::istreambuf_iterator<char>(stream), {}};
+            const std::string text = engine::ReadWholeFile(file.path()).value();
             for (std::sregex_iterator match(text.begin(), text.end(), keys), end; match != end; ++match)
                 EXPECT_TRUE(s_texts["english"].contains((*match)[1]))
                     << (*match)[1] << " in " << file.path().filename() << " has no text";

@@ -36,6 +36,12 @@ inline std::string AnswerOf(int port, std::string request)
     return answer;
 }
 
+/// As a server sends what was asked for.
+inline std::string Found(const std::string& content)
+{
+    return "HTTP/1.1 200 OK\r\nContent-Length: " + std::to_string(content.size()) + "\r\n\r\n" + content;
+}
+
 /// A web server on this machine that does as each test likes: the answer function gets the whole request and returns
 /// what goes back over the line; an empty text closes the connection, "stall" keeps it open and silent.
 class LocalServer
