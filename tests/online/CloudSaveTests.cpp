@@ -10,7 +10,6 @@
 #include "online/requests/UserPoll.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
-#include "profile/money/CurrencyHandler.h"
 #include "screens/armory/weapons/ArmoryWeaponDetailsScreen.h"
 #include "support/MenuTour.h"
 #include "tutorial/NUFStep.h"
@@ -34,13 +33,6 @@ protected:
     }
     ~CloudSaveTest() override { EXPECT_THAT(m_errors, IsEmpty()); }
 
-    static int Gold() { return GameContext::Instance()->CurrencyHandler->Get(CurrencyType::Premium); }
-    void EarnAndSave(int gold)
-    {
-        GameContext::Instance()->CurrencyHandler->Set(CurrencyType::Premium, gold, true);
-        CloudSaveManager::Save();
-        Step(5);
-    }
     /// 200 on this device, which hears of nothing, and then 300 on the second.
     void EarnApart()
     {

@@ -16,7 +16,6 @@
 #include "player/running/PlayerMovement.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
-#include "profile/money/CurrencyHandler.h"
 #include "screens/daily/DailyModeScreen.h"
 #include "screens/hub/PlayerHubScreen.h"
 #include "support/PractisedPlayer.h"
@@ -108,7 +107,6 @@ protected:
     {
         return IsShown("DailyMode/Best/Rank") && TextOf("Best/Rank") == rank;
     }
-    static int Gold() { return GameContext::Instance()->CurrencyHandler->Get(CurrencyType::Premium); }
     static bool IsShown(std::string_view path) { return engine::FindAllByPath(path).at(0)->ActiveInHierarchy(); }
 };
 

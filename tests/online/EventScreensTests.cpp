@@ -13,7 +13,6 @@
 #include "player/dying/PlayerDeath.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
-#include "profile/money/CurrencyHandler.h"
 #include "profile/prizes/UnopenedCrates.h"
 #include "support/MenuTour.h"
 #include "support/PractisedPlayer.h"
@@ -52,7 +51,6 @@ protected:
     ~EventScreens() override { EXPECT_THAT(m_errors, testing::IsEmpty()); }
 
     static EventProgress& Progress() { return Events().EventProgress(); }
-    static int Gold() { return GameContext::Instance()->CurrencyHandler->Get(CurrencyType::Premium); }
 
     void AddRival() const
     {
@@ -112,6 +110,23 @@ protected:
             Hit({TopScreen() == "EventLeaderboardPopup" ? Key::Escape : Key::Return});
             Step(10);
         }
+    }
+    /// The same, when the week is over.
+    void GoOnToEvents()
+    {
+        for (int wait = 0; TopScreen() != "EventSelect" || !CanClick("Enter"); ++wait)
+        {
+            ASSERT_LT(wait, 200) << "stuck on " << TopScreen();
+            Hit({Key::Return});
+            Step(10);
+        }
+    }
+    void EndWeekOverCrate()
+    {
+        LetDaysPass(7);
+        ++TimeService::Current().LocalToServerOffsetRaw; // the map looks once a second
+        Step(200);
+        EXPECT_EQ(TopScreen(), "GachaRewards") << "its prizes are still to be seen";
     }
     /// On the stage that is next.
     void Die()
@@ -356,12 +371,7 @@ TEST_F(EventScreens, LeadOnWhenTheWeekEndsInMidRun)
     EnterForTheFirstTime();
     const int last = Events().CurrentEvent()->ID();
     PlayStage(3200, [this] { LetDaysPass(7); });
-    for (int wait = 0; TopScreen() != "EventSelect" || !CanClick("Enter"); ++wait)
-    {
-        ASSERT_LT(wait, 200) << "stuck on " << TopScreen();
-        Hit({Key::Return});
-        Step(10);
-    }
+    ASSERT_NO_FATAL_FAILURE(GoOnToEvents());
     ASSERT_TRUE(StepUntil([last] { return Events().CurrentEvent() && Events().CurrentEvent()->ID() != last; }));
     EXPECT_EQ(Progress().JourneyPoints(), 0) << "a new week begins";
     EXPECT_TRUE(CanClick("Enter"));
@@ -375,12 +385,7 @@ TEST_F(EventScreens, GiveTheLastCrateThoughTheWeekEndsInTheLastStage)
     const auto counting =
         GameContext::Instance()->GachaManager->OnGachaOpened.Add([&](auto, bool, const auto&) { ++opened; });
     PlayStage(0, [this] { LetDaysPass(7); });
-    for (int wait = 0; TopScreen() != "EventSelect" || !CanClick("Enter"); ++wait)
-    {
-        ASSERT_LT(wait, 200) << "stuck on " << TopScreen();
-        Hit({Key::Return});
-        Step(10);
-    }
+    ASSERT_NO_FATAL_FAILURE(GoOnToEvents());
     EXPECT_EQ(opened, 1);
     EXPECT_THAT(UnopenedCrates::All(), testing::IsEmpty());
 }
@@ -462,34 +467,19 @@ TEST_F(EventScreens, LeadOnWhenTheWeekEndsOverAnOpenCrate)
     GoOnWithStage(2, 1000, 0);
     Click("Place/Collect");
     WaitForScreen("GachaRewards");
-    LetDaysPass(7);
-    ++TimeService::Current().LocalToServerOffsetRaw; // the map looks once a second
-    Step(200);
-    EXPECT_EQ(TopScreen(), "GachaRewards") << "its prizes are still to be seen";
-    for (int wait = 0; TopScreen() != "EventSelect"; ++wait)
-    {
-        ASSERT_LT(wait, 100) << "stuck on " << TopScreen();
-        Agree();
-        Step(20);
-    }
+    EndWeekOverCrate();
+    ASSERT_NO_FATAL_FAILURE(GoOnToEvents());
 }
 
 TEST_F(EventScreens, ShowEveryCrateOfAJourneyThoughTheWeekEndsOverTheFirst)
 {
     EnterForTheFirstTime();
     GoOnWithStage(Events().CurrentEvent()->GetNumStages(), 1000, 0, "GachaRewards");
-    LetDaysPass(7);
-    ++TimeService::Current().LocalToServerOffsetRaw; // the map looks once a second
-    Step(200);
+    EndWeekOverCrate();
     int others = 0;
     const auto counting =
         UI().OnPopupEnterEvent.Add([&](std::string_view popup) { others += popup == "GachaRewards"; });
-    for (int wait = 0; TopScreen() != "EventSelect"; ++wait)
-    {
-        ASSERT_LT(wait, 200) << "stuck on " << TopScreen();
-        Agree();
-        Step(20);
-    }
+    ASSERT_NO_FATAL_FAILURE(GoOnToEvents());
     EXPECT_EQ(others, 1);
     EXPECT_TRUE(UnopenedCrates::All().empty());
 }

@@ -8,7 +8,6 @@
 #include "online/orbalt/services/LimitedTimeEventService.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
-#include "profile/money/CurrencyHandler.h"
 #include "ui/shield/InputShield.h"
 
 #include <fstream>
@@ -29,7 +28,6 @@ protected:
     LiveEventOnline() { engine::Time::SetUtcNow(base::DateTime::FromUnixSeconds(static_cast<double>(m_now.load()))); }
     ~LiveEventOnline() override { EXPECT_THAT(m_errors, IsEmpty()); }
 
-    static int Gold() { return GameContext::Instance()->CurrencyHandler->Get(CurrencyType::Premium); }
     static bool AllRun()
     {
         return std::ranges::all_of(WeeklyTracks,

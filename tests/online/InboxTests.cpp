@@ -7,7 +7,6 @@
 #include "online/requests/UserPoll.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
-#include "profile/money/CurrencyHandler.h"
 #include "screens/menu/NameEntryPopup.h"
 #include "support/ShownTexts.h"
 #include "text/Localisation.h"
@@ -32,7 +31,6 @@ protected:
     }
     ~InboxTest() override { EXPECT_THAT(m_errors, IsEmpty()); }
 
-    static int Gold() { return GameContext::Instance()->CurrencyHandler->Get(CurrencyType::Premium); }
     static int Waiting() { return Online().PlayerInbox().GetInboxNotificationsCount(); }
     void OpenInbox()
     {

@@ -6,10 +6,12 @@
 #include "engine/time/Time.h"
 #include "engine/web/Web.h"
 #include "game/GameContext.h"
+#include "online/CloudSaveManager.h"
 #include "online/GameClock.h"
 #include "online/OnlineServiceManager.h"
 #include "online/orbalt/SecretMask.h"
 #include "online/requests/UserPoll.h"
+#include "profile/money/CurrencyHandler.h"
 #include "support/StartedGame.h"
 
 #include <atomic>
@@ -63,6 +65,15 @@ protected:
     }
 
     static OnlineServiceManager& Online() { return *GameContext::Instance()->OnlineServiceManager; }
+    static int Gold() { return GameContext::Instance()->CurrencyHandler->Get(CurrencyType::Premium); }
+
+    /// That much is theirs now, and the backend hears of it if it can.
+    void EarnAndSave(int gold)
+    {
+        GameContext::Instance()->CurrencyHandler->Set(CurrencyType::Premium, gold, true);
+        CloudSaveManager::Save();
+        Step(10);
+    }
 
     /// While the game runs.
     void GoOffline(bool offline)

@@ -55,7 +55,6 @@ protected:
         Step(20);
     }
     static int64_t Account() { return Online().User() ? Online().User()->OrbaltID : 0; }
-    static int Gold() { return Profile().GetValue(ProfileKeys::PremiumCurrency).ToInt32(); }
 };
 
 TEST_F(GameOnAPhone, GivesEachOfItsPlayersASaveAndAnAccount)

@@ -56,12 +56,6 @@ protected:
         EXPECT_TRUE(StepUntil([] { return !GameReloadHelper::IsReloading() && !UI().IsChangingPhase(); }));
         Step(20);
     }
-    void EarnAndSave(int gold)
-    {
-        Profile().SetValue(ProfileKeys::PremiumCurrency, gold, true);
-        CloudSaveManager::Save();
-        Step(10);
-    }
     static void CopySave(const std::string& name, const std::filesystem::path& from, const std::filesystem::path& to)
     {
         std::filesystem::create_directories(to);
@@ -69,7 +63,6 @@ protected:
             if (file.path().filename().string().starts_with(name))
                 std::filesystem::copy(file, to, std::filesystem::copy_options::overwrite_existing);
     }
-    static int Gold() { return Profile().GetValue(ProfileKeys::PremiumCurrency).ToInt32(); }
     static int64_t Account() { return Online().User() ? Online().User()->OrbaltID : 0; }
     static size_t Letters() { return Online().PlayerInbox().GetMessages().size(); }
 };

@@ -2,13 +2,11 @@
 
 #include "core/config/Links.h"
 #include "engine/controls/Aim.h"
-#include "online/CloudSaveManager.h"
 #include "online/orbalt/services/LimitedTimeEventService.h"
 #include "online/orbalt/services/PrivateUserStateService.h"
 #include "online/orbalt/services/UserService.h"
 #include "platform/MultiProfileManager.h"
 #include "profile/PlayerProfile.h"
-#include "profile/money/CurrencyHandler.h"
 
 #include <cstdlib>
 
@@ -21,12 +19,6 @@ class TroubleTest : public OnlineGameTest
 {
 protected:
     ~TroubleTest() override { EXPECT_THAT(m_errors, IsEmpty()); }
-
-    static void EarnAndSave(int gold)
-    {
-        GameContext::Instance()->CurrencyHandler->Set(CurrencyType::Premium, gold, true);
-        CloudSaveManager::Save();
-    }
 };
 
 TEST_F(TroubleTest, AnOldVersionIsToldOfTheNewOne)
@@ -58,9 +50,8 @@ TEST_F(TroubleTest, ABannedPlayerKeepsAllButTheBoards)
 
     CopyDevice("second");
     EarnAndSave(170);
-    Step(10);
     ChangeDevice("second");
-    EXPECT_EQ(GameContext::Instance()->CurrencyHandler->Get(CurrencyType::Premium), 170);
+    EXPECT_EQ(Gold(), 170);
 }
 
 TEST_F(TroubleTest, ABackendWhoseCertificateNobodyVouchesForIsNotTrusted)
@@ -111,7 +102,7 @@ TEST_F(TroubleTest, ASaveArrivesWhenTheBackendIsBack)
     EarnAndSave(180);
     Step(100);
     ChangeDevice("second");
-    EXPECT_EQ(GameContext::Instance()->CurrencyHandler->Get(CurrencyType::Premium), 180);
+    EXPECT_EQ(Gold(), 180);
 }
 
 TEST_F(TroubleTest, ALostDatabaseCostsNoProgress)
@@ -120,7 +111,6 @@ TEST_F(TroubleTest, ALostDatabaseCostsNoProgress)
     StartOnline();
     Step(10);
     EarnAndSave(170);
-    Step(10);
     for (const bool isDeleted : {true, false})
     {
         m_backend.log = [](const std::string& line) { EXPECT_THAT(line, HasSubstr("set aside")); };
@@ -134,14 +124,12 @@ TEST_F(TroubleTest, ALostDatabaseCostsNoProgress)
         });
         ASSERT_TRUE(StepUntil([] { return Online().Ready(); }));
         Step(10);
-        EXPECT_EQ(GameContext::Instance()->CurrencyHandler->Get(CurrencyType::Premium), 170);
+        EXPECT_EQ(Gold(), 170);
         CopyDevice(isDeleted ? "second" : "third");
         EarnAndSave(180);
-        Step(10);
         ChangeDevice(isDeleted ? "second" : "third");
-        EXPECT_EQ(GameContext::Instance()->CurrencyHandler->Get(CurrencyType::Premium), 180);
+        EXPECT_EQ(Gold(), 180);
         EarnAndSave(170);
-        Step(10);
     }
 }
 
