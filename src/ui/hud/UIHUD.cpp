@@ -330,7 +330,7 @@ void UIHUD::LeaveOutPauseButton(bool leaveOut)
 /// A run that stands still is not paused again, and what ends meanwhile offers no pause afterwards.
 bool UIHUD::MayPause() const
 {
-    return m_offersPause && !IsPaused() && !m_countingDown;
+    return m_offersPause && !IsTimeHeld();
 }
 
 void UIHUD::UpdatePauseButton() const

@@ -173,6 +173,8 @@ public:
 
     bool IsPaused() const;
     bool IsCountingDown() const { return m_countingDown; } // after a pause
+    /// By either of them.
+    bool IsTimeHeld() const { return IsPaused() || IsCountingDown(); }
     /// As the pause button does, where the run can be paused.
     void AttemptToPause();
     void PauseButtonOnClick();

@@ -113,7 +113,7 @@ void UIHUD::UnpauseGame()
 void UIHUD::SetPace(float timeScale)
 {
     m_pace = timeScale;
-    if (!IsPaused() && !m_countingDown)
+    if (!IsTimeHeld())
         engine::Time::SetScale(timeScale);
 }
 

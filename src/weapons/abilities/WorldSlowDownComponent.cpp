@@ -24,7 +24,7 @@ void WorldSlowDownComponent::Describe(engine::TypeBuilder<WorldSlowDownComponent
 bool WorldSlowDownComponent::IsTimeHeldByPause()
 {
     const UIHUD* display = GameContext::Instance()->HUD.get();
-    return display && (display->IsPaused() || display->IsCountingDown());
+    return display && display->IsTimeHeld();
 }
 
 void WorldSlowDownComponent::ChangeTimeScale(bool isSlowedDown, bool tween)
