@@ -109,7 +109,7 @@ bool CutsceneScreen::SkipByKeys::IsWanted()
         m_since = now;
         Ask(false);
     }
-    const bool wasHeld = std::exchange(m_isHeld, IsContinuePressed() || IsContinueHeld());
+    const bool wasHeld = std::exchange(m_isHeld, IsContinueHeld());
     if (m_isHeld && !wasHeld && now > m_since + rest)
     {
         if (m_isAsking)
