@@ -149,8 +149,7 @@ void ParticleSystem::SetSharedMesh(Mesh* mesh)
 void ParticleSystem::AdvanceAll(float seconds)
 {
     for (ParticleSystem* system : EnabledSystems())
-        if (system->m_state != State::Paused)
-            system->Step(seconds);
+        system->Step(seconds);
 }
 
 void ParticleSystem::Advance(float seconds, Reach reach, bool anew)

@@ -30,7 +30,7 @@ public:
     /// Nothing more is emitted; live particles finish.
     void Stop(Reach reach = Reach::Below);
     void Clear(Reach reach = Reach::Below);
-    /// Moves on by this time at once, be it paused or stopped. `anew` clears it and begins from the start.
+    /// Moves on by this time at once, stopped or not. `anew` clears it and begins from the start.
     void Advance(float seconds, Reach reach = Reach::Below, bool anew = false);
     /// The same particles for the same seed, whatever other systems there were before.
     void Seed(uint32_t seed) { m_dice = ParticleDice(seed); }
@@ -79,7 +79,6 @@ private:
     {
         Stopped,
         Playing,
-        Paused,
     };
     template <typename Action>
     void ForAll(Reach reach, Action&& action) const;

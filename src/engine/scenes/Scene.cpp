@@ -66,7 +66,6 @@ Scene& Scenes::Create(std::string name)
 {
     Loaded& loaded = TheLoaded();
     auto* scene = new Scene(std::move(name));
-    scene->m_loaded = true;
     loaded.scenes.insert(loaded.scenes.end() - (loaded.surviving ? 1 : 0), scene);
     return *scene;
 }

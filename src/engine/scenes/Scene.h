@@ -36,7 +36,6 @@ private:
 
     std::string m_name;
     std::string m_path;
-    bool m_loaded = false;
     std::vector<SceneObject*> m_roots;
 };
 
