@@ -29,8 +29,8 @@ public:
     static void SetScale(float scale); // 0 stands still; negative is an error
     static float PhysicsStep();        // default 0.06
     static void SetPhysicsStep(float seconds);
-    static void SetLongestFrame(float seconds);
-    static float LongestParticleStep(); // default 0.03
+    static void SetLongestFrame(float seconds); // default 1/3: what is longer is taken as this
+    static float LongestParticleStep();         // default 0.03
     static void SetLongestParticleStep(float seconds);
     static int TargetFrameRate(); // −1: as the device likes
     static void SetTargetFrameRate(int framesPerSecond);
