@@ -9,10 +9,12 @@
 #include "profile/skins/WeaponSkinsDefinition.h"
 #include "profile/skins/WeaponSkinsManager.h"
 #include "run/StandingRun.h"
+#include "ui/hud/UIHUD.h"
 #include "weapons/WeaponQueries.h"
 #include "weapons/damage/DamageTargetComponent.h"
 #include "weapons/flashes/MuzzleFlashComponent.h"
 
+using engine::FindComponent;
 using engine::SceneObject;
 using engine::Vector3;
 
@@ -60,10 +62,13 @@ TEST_F(SpecialityTest, TheUmbrellaGivesBackACandlemakerThatLayOnACrate)
 
     m_hands->OnSecondaryFireButtonPressed();
     ASSERT_TRUE(StepUntil([] { return InHand() == "Governess"; }));
+    const SceneObject& bar = *FindComponent<UIHUD>()->GetObject()->FindChild("Display/LentWeapon");
+    EXPECT_TRUE(bar.ActiveSelf());
     m_hands->Attacking = true;
     EXPECT_TRUE(StepUntil([] { return InHand() != "Governess"; }));
     m_hands->Attacking = false;
     EXPECT_EQ(InHand(), "Candlemaker");
+    EXPECT_FALSE(bar.ActiveSelf()) << "it tells of the umbrella";
     EXPECT_EQ(Attack().AmmoCount(), rounds);
 
     const SceneObject& flames = *Attack().EquippedWeapon()->WeaponModel->FindChild("Aim/Model/gun/flames");

@@ -133,9 +133,10 @@ void UIHUD::ShowMeleeWeapon(bool show)
 void UIHUD::ShowPickedUpWeaponUI(const WeaponBehaviour& weapon)
 {
     ShowEquippedWeapons(false);
-    if (!weapon.HasComponent<AmmoComponentContinuous>())
+    const bool hasBar = weapon.HasComponent<AmmoComponentContinuous>();
+    ShowMeleeWeapon(hasBar); // or else the last one's would stay
+    if (!hasBar)
         return;
-    ShowMeleeWeapon(true);
     const engine::Sprite* sprite = HUDSprite(&weapon.Definition());
     m_meleeWeaponImage->SetSprite(sprite);
     m_continuousAmmoBar->SetSprite(sprite);
