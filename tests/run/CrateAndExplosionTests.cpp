@@ -94,6 +94,28 @@ TEST_F(CrateAndExplosionTest, AGrenadeIsSpentWhenTheHandLetsGoAndExplodesWhereIt
     EXPECT_THAT(m_errors, IsEmpty());
 }
 
+TEST_F(CrateAndExplosionTest, AShotThatCutsIntoAThrowFlashesAtTheMuzzle)
+{
+    StartRun();
+    Wait(1.5f);
+    m_hands->ThrowingGrenade = true;
+    Step();
+    m_hands->ThrowingGrenade = false;
+    ASSERT_TRUE(StepUntil([] { return !Game().GrenadeAttack->ThrowingGrenade(); }));
+    const engine::Transform& muzzle =
+        Attack().EquippedWeapon()->WeaponModel->FindBelowByTag("MuzzleFlashLocater")->Transform();
+    const Vector3 lowered = Game().WorldManager->m_playerPhysics->Transform().InverseTransformPoint(muzzle.Position());
+    int shots = 0;
+    Attack().OnBulletFiredEvent.Add(&Attack(), [&](auto&&...) { ++shots; });
+    m_hands->Attacking = true;
+    ASSERT_TRUE(StepUntil([&] { return shots > 0; }));
+    const SceneObject* flash = engine::FindByName("Flash(Clone)");
+    ASSERT_TRUE(flash);
+    EXPECT_LT(engine::Distance(flash->Transform().Position(), muzzle.Position()), 0.01f);
+    const Vector3 raised = Game().WorldManager->m_playerPhysics->Transform().InverseTransformPoint(muzzle.Position());
+    EXPECT_GT(engine::Distance(lowered, raised), 0.1f) << "the gun is back before the eyes in the same frame";
+}
+
 TEST_F(CrateAndExplosionTest, ZombiesBleedWhereTheyAreHit)
 {
     StartRun();

@@ -2,6 +2,7 @@
 
 #include "engine/objects/Objects.h"
 #include "engine/particles/ParticleSystem.h"
+#include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
 #include "graphics/particles/ParticleGroup.h"
 
@@ -79,15 +80,21 @@ void ParticlePlayer::PlayParticleEffectIndexed(int index)
 
 void ParticlePlayer::PlayParticleEffectRotated(float yAngle)
 {
-    PlayParticleEffect();
     if (m_particlesGroup)
-        m_particlesGroup->Transform().SetRotation(engine::Quaternion::Euler(0.0f, yAngle, 0.0f));
+        PlayAt(GetNextPlayPoint(), yAngle);
 }
 
 void ParticlePlayer::PlayParticleEffectAtPoint(SceneObject* playPoint)
 {
-    if (!m_particlesGroup)
-        return;
+    if (m_particlesGroup)
+        PlayAt(playPoint, std::nullopt);
+}
+
+void ParticlePlayer::PlayAt(SceneObject* playPoint, std::optional<float> yAngle)
+{
+    m_presentPoint = playPoint;
+    m_yAngle = yAngle;
+    m_playedInFrame = engine::Time::Frame();
     SceneObject& effect = *m_particlesGroup->GetObject();
     const Vector3 scale = effect.Transform().LocalScale();
     if (playPoint)
@@ -100,8 +107,25 @@ void ParticlePlayer::PlayParticleEffectAtPoint(SceneObject* playPoint)
     if (m_simulationSpace)
         for (const auto& system : m_particlesGroup->Particles())
             system->SetSpace(engine::ParticleSpace::Object, m_simulationSpace.get());
-    UpdateRotation();
+    Turn();
     m_particlesGroup->Reset();
+}
+
+void ParticlePlayer::Turn()
+{
+    UpdateRotation();
+    if (m_yAngle)
+        m_particlesGroup->Transform().SetRotation(engine::Quaternion::Euler(0.0f, *m_yAngle, 0.0f));
+}
+
+void ParticlePlayer::OnLateUpdate()
+{
+    if (m_playedInFrame != engine::Time::Frame() || !m_particlesGroup || !m_presentPoint)
+        return;
+    const engine::Transform& point = m_presentPoint->Transform();
+    m_particlesGroup->Transform().SetPosition(point.Position());
+    m_particlesGroup->Transform().SetRotation(point.Rotation());
+    Turn();
 }
 
 void ParticlePlayer::SetEmissionRate(float rate)

@@ -2,11 +2,13 @@
 
 #include "engine/objects/Component.h"
 
+#include <optional>
 #include <vector>
 
 class ParticleGroup;
 
-/// Owns one effect and plays it again and again, in turn at each of its points.
+/// Owns one effect and plays it again and again, in turn at each of its points. Shots fall before all has moved, so it
+/// takes its point's place once more before the frame is drawn.
 class ParticlePlayer : public engine::Component
 {
     ENGINE_TYPE(ParticlePlayer, engine::Component)
@@ -36,6 +38,7 @@ public:
 
 protected:
     void OnStart() override;
+    void OnLateUpdate() override;
     void OnDisable() override { Stop(); }
     void OnDestroy() override { DestroyGroup(); }
     /// For effects that are turned towards something.
@@ -46,10 +49,16 @@ protected:
 private:
     /// Once played, it no longer hangs below this object.
     void DestroyGroup();
+    void PlayAt(engine::SceneObject* playPoint, std::optional<float> yAngle);
+    void Turn();
 
     engine::Ref<engine::SceneObject> m_particlePrefab;
     std::vector<engine::Ref<engine::SceneObject>> m_playPoints;
     engine::Ref<engine::SceneObject> m_particleParent;  // holds the effect while it plays; none: this object's parent
     engine::Ref<engine::SceneObject> m_simulationSpace; // where the particles are at home; none: as they say themselves
     size_t m_currentIndex = 0;
+
+    engine::Ref<engine::SceneObject> m_presentPoint; // of the last play
+    std::optional<float> m_yAngle;                   // degrees; that play's own direction
+    int m_playedInFrame = -1;
 };

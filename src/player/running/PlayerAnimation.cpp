@@ -227,17 +227,25 @@ void PlayerAnimation::SetCurrentAim(float newAim, float targetAim)
 
 void PlayerAnimation::OnBulletFired(bool wasAttacking, WeaponBehaviour* weapon, const PlayerAttack::Kills&, bool)
 {
-    SetParameter(PARAM_AMMO_COUNT, weapon->AmmoCount());
-    SetParameter(PARAM_AMMO_TOTAL_COUNT, weapon->AmmoCount() + weapon->AmmoStored());
-    if (weapon->FiringType() == WeaponFireType::AUTOMATIC && weapon->WeaponAnimator &&
-        weapon->WeaponAnimator->HasParameter(PARAM_FIRING))
+    ShowShot(wasAttacking, *weapon);
+    // In this frame already: a shot may cut into any movement, and the flash wants the muzzle where it then is.
+    if (Animator* animator = WeaponAnimator(); animator && animator->ActiveAndEnabled())
+        animator->Advance(0.0f);
+}
+
+void PlayerAnimation::ShowShot(bool wasAttacking, const WeaponBehaviour& weapon)
+{
+    SetParameter(PARAM_AMMO_COUNT, weapon.AmmoCount());
+    SetParameter(PARAM_AMMO_TOTAL_COUNT, weapon.AmmoCount() + weapon.AmmoStored());
+    if (weapon.FiringType() == WeaponFireType::AUTOMATIC && weapon.WeaponAnimator &&
+        weapon.WeaponAnimator->HasParameter(PARAM_FIRING))
     {
         SetParameter(PARAM_FIRING, true);
         return;
     }
-    if (weapon->FiringType() == WeaponFireType::BURST)
+    if (weapon.FiringType() == WeaponFireType::BURST)
     {
-        const BurstData& burst = weapon->LevelDefinition().m_componentLoader.m_burstData;
+        const BurstData& burst = weapon.LevelDefinition().m_componentLoader.m_burstData;
         if (burst.CanVaryShots())
         {
             SetTriggers(TRIGGER_SINGLE_SHOT, true);

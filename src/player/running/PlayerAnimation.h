@@ -130,6 +130,7 @@ protected:
 private:
     // What the player does
     void OnBulletFired(bool wasAttacking, WeaponBehaviour* weapon, const PlayerAttack::Kills&, bool);
+    void ShowShot(bool wasAttacking, const WeaponBehaviour& weapon);
     void OnReloadStart();
     void OnPutAwayWeapon() { SetTriggers(TRIGGER_HOLSTER, true); }
     void OnWeaponEquip(WeaponBehaviour* weapon, engine::SceneObject* model);

@@ -1,6 +1,7 @@
 #include "weapons/flashes/TracerComponent.h"
 
 #include "engine/objects/Objects.h"
+#include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/world/Tags.h"
 #include "graphics/lines/LineTracer.h"
@@ -76,13 +77,26 @@ void TracerComponent::ActionMissed()
 
 void TracerComponent::SpawnTracer(std::optional<Vector3> hit)
 {
-    const SceneObject& muzzle = *Muzzle();
-    const Vector3 start = muzzle.Transform().Position();
-    const SceneObject* tracer =
-        engine::Instantiate(*GetTracerPrefab(), start, engine::Quaternion::Identity(), origin.get());
-    if (auto* line = tracer->GetComponentInChildren<LineTracer>())
-        line->Init(start, EndOfTracer(muzzle, hit));
+    const SceneObject* tracer = engine::Instantiate(*GetTracerPrefab(), Muzzle()->Transform().Position(),
+                                                    engine::Quaternion::Identity(), origin.get());
+    m_tracer = tracer->GetComponentInChildren<LineTracer>();
+    m_hit = hit;
+    m_shotInFrame = engine::Time::Frame();
+    LayTracer();
     m_bulletsTillNextTracer = DataAs<TracerData>().m_tracerFrequency;
+}
+
+void TracerComponent::LayTracer() const
+{
+    const SceneObject* muzzle = Muzzle();
+    if (m_tracer && muzzle)
+        m_tracer->Init(muzzle->Transform().Position(), EndOfTracer(*muzzle, m_hit));
+}
+
+void TracerComponent::OnLateUpdate()
+{
+    if (m_shotInFrame == engine::Time::Frame())
+        LayTracer();
 }
 
 Vector3 TracerComponent::EndOfTracer(const SceneObject& muzzle, std::optional<Vector3> hit) const
