@@ -65,6 +65,8 @@ float WayAround(const ZombieBehaviour& zombie, float way)
     constexpr float Turns = 1.8f, IsAside = 0.7f; // metres before and behind its middle
     for (const auto& obstacle : WalkedAround::All())
     {
+        if (obstacle->GetObject() == zombie.GetObject()) // it gets up
+            continue;
         const Vector3 place = zombie.Transform().Position() - obstacle->Transform().Position();
         const float side = place.x + zombie.Aside() >= 0.0f ? 1.0f : -1.0f;
         const float missing = obstacle->Room() - side * (place.x + way);

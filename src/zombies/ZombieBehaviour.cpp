@@ -286,7 +286,9 @@ void ZombieBehaviour::SetState(ZombieState state)
         m_alertAccelerationStartTime = Time::Real();
     m_state = state;
     m_timeInState = 0.0f;
-    LetOthersPass(IsOnGround() || state == ZombieState::EATING);
+    if (auto* way = GetComponent<WalkedAround>())
+        way->SetEnabled(IsBentDown());
+    LetOthersPass();
     UpdateDebugState();
     if (state == ZombieState::ALERT && MovementAlert())
     {
@@ -295,14 +297,13 @@ void ZombieBehaviour::SetState(ZombieState state)
     }
 }
 
-/// Or those who walk into it would push it over the ground.
-void ZombieBehaviour::LetOthersPass(bool pass)
+/// Those who walk into whoever lies, eats or stands would push it over the ground.
+void ZombieBehaviour::LetOthersPass()
 {
-    const uint32_t others = pass ? 1u << Constants::LayerNoPlayerCollision : 0u;
+    const bool stands = m_state == ZombieState::IDLE && (MovementPaused() || m_speed * m_speedFactor <= 0.0f);
+    const uint32_t others = stands || IsBentDown() ? 1u << Constants::LayerNoPlayerCollision : 0u;
     if (m_rigidbody && m_rigidbody->ExcludedLayers() != others)
         m_rigidbody->SetExcludedLayers(others);
-    if (auto* way = GetComponent<WalkedAround>())
-        way->SetEnabled(pass);
 }
 
 void ZombieBehaviour::SetDebugStateMaterial(engine::Material* material)
@@ -413,6 +414,7 @@ void ZombieBehaviour::OnPhysicsStep()
     ActivateDeathCollider();
     if (!m_rigidbody)
         return;
+    LetOthersPass();
     const float fall = m_rigidbody->Velocity().y;
     if (m_state != ZombieState::FALLING && fall < FallingSpeed)
     {

@@ -237,7 +237,7 @@ private:
     // Life
     void TakeStandUpDistance(float distance);
     void EnterFirstState(const Start& start);
-    void LetOthersPass(bool pass);
+    void LetOthersPass();
     void ForgetLastLife();
     void FindLostLocators();
     void StartTimedCalls();
@@ -254,6 +254,7 @@ private:
     bool HoldsPlayer() const;
     void StandAtPlayersHeight();
     bool IsOnGround() const { return m_state == ZombieState::LYING_DOWN || m_state == ZombieState::GETTING_UP; }
+    bool IsBentDown() const { return IsOnGround() || m_state == ZombieState::EATING; }
 
     // Movement
     const ZombieMovementDefinition* MovementIdle() const;

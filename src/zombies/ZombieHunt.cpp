@@ -150,7 +150,7 @@ Vector3 ZombieBehaviour::Velocity() const
 void ZombieBehaviour::StopMovement()
 {
     m_speed = 0.0f;
-    if (IsOnGround() || m_state == ZombieState::EATING)
+    if (IsBentDown())
         return;
     SetState(ZombieState::IDLE);
     PickStartingAnimation();

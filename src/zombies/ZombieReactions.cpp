@@ -136,7 +136,7 @@ bool ZombieBehaviour::ApplyDamage(float damageAmount, const KnockBackInfo& knock
 /// Flinches and falls begin upright: played on one that lies or kneels, they would snap it to its feet.
 bool ZombieBehaviour::IsDown() const
 {
-    return (IsOnGround() || m_state == ZombieState::EATING) && Height() < DownHeight;
+    return IsBentDown() && Height() < DownHeight;
 }
 
 /// One that is down is jolted, and goes on lying, eating or getting up.

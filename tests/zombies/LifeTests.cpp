@@ -359,16 +359,19 @@ TEST_F(ZombieLife, WalksOnWhenItCameWhileThePlayerCouldNotBeSeen)
     Manager().SetCanZombiesDetectPlayer(true);
     Wait(1.0f);
     EXPECT_GT(zombie.Speed(), 0.0f);
-    EXPECT_FALSE(zombie.AnimationComponent()->IsPlaying(zombie.ZombieAnimations()->GetIdleAnim()));
+    EXPECT_FALSE(StandsIdle(zombie));
 }
 
-TEST_F(ZombieLife, LiesWhereItIsWhenOthersWalkIntoIt)
+TEST_F(ZombieLife, LiesOrStandsWhereItIsWhenOthersWalkIntoIt)
 {
     ZombieBehaviour& lying = Spawn(30.0f, {.LyingDownChanceOverride = 1.1f, .StandupDistance = 1.0f}, 0.1f);
-    ZombieBehaviour& walking = Spawn(33.0f);
+    ZombieBehaviour& standing = Spawn(32.0f, {.NewZombieSpeed = 0.0f}, 0.1f);
+    ZombieBehaviour& walking = Spawn(34.0f);
     walking.NoticePlayer();
-    Wait(5.0f);
+    Wait(6.0f);
     EXPECT_NEAR(lying.Transform().Position().z, 30.0f, 0.1f);
+    EXPECT_EQ(standing.State(), IDLE);
+    EXPECT_NEAR(standing.Transform().Position().z, 32.0f, 0.1f);
     EXPECT_LT(walking.Transform().Position().z, 29.0f);
 }
 

@@ -316,6 +316,15 @@ TEST_F(InLine, TheDeadAreSeenBesideACrateAndNotInIt)
     EXPECT_NEAR(inside.Aside(), 0.0f, 0.02f);
 }
 
+TEST_F(InLine, TheDeadRiseWhereTheyLie)
+{
+    ZombieBehaviour& lying = Spawn(15.0f, {.LyingDownChanceOverride = 1.1f, .StandupDistance = 20.0f});
+    ASSERT_TRUE(StepUntil([&] { return lying.State() == ZombieState::GETTING_UP; }));
+    Wait(0.5f);
+    EXPECT_EQ(lying.State(), ZombieState::GETTING_UP);
+    EXPECT_NEAR(lying.Aside(), 0.0f, 0.02f);
+}
+
 class BesideTheJetty : public ZombieTest
 {
 protected:
@@ -349,7 +358,6 @@ TEST_F(BesideTheJetty, TheDeadWadeWhereThereAreNoPlanks)
 TEST_F(Orders, WhoeverWandersStandsWhileThePlayerCannotBeSeen)
 {
     ZombieBehaviour& zombie = Spawn(60.0f, {.NewZombieSpeed = 0.5f});
-    const std::string& standing = zombie.ZombieAnimations()->GetIdleAnim();
     Wait(0.5f);
     ASSERT_EQ(zombie.State(), ZombieState::IDLE);
     for (const bool canSee : {true, false, true})
@@ -357,7 +365,7 @@ TEST_F(Orders, WhoeverWandersStandsWhileThePlayerCannotBeSeen)
         Manager().SetCanZombiesDetectPlayer(canSee);
         const float before = DistanceToPlayer(zombie);
         Wait(1.0f);
-        EXPECT_EQ(zombie.AnimationComponent()->IsPlaying(standing), !canSee);
+        EXPECT_EQ(StandsIdle(zombie), !canSee);
         EXPECT_EQ(DistanceToPlayer(zombie) < before - 0.1f, canSee);
     }
 }

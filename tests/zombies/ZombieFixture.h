@@ -3,6 +3,7 @@
 #include "content/levels/LevelDefinition.h"
 #include "content/spawning/WeaponCrateSpawnDefinition.h"
 #include "content/spawning/ZombieSpawnDefinition.h"
+#include "engine/animation/ClipPlayer.h"
 #include "engine/assets/Assets.h"
 #include "engine/objects/Objects.h"
 #include "game/WorldManager.h"
@@ -14,6 +15,8 @@
 #include "zombies/ZombieBehaviour.h"
 #include "zombies/ZombieDamage.h"
 #include "zombies/ZombieManager.h"
+
+#include <algorithm>
 
 /// A level as it ships, on which nobody comes by themselves. The player stands where the test puts them, and lives.
 class ZombieTest : public StartedRunTest
@@ -72,6 +75,13 @@ protected:
     {
         return engine::Distance(zombie.Transform().Position(),
                                 GameContext::Instance()->PlayerMovement->Transform().Position());
+    }
+    static bool StandsIdle(const ZombieBehaviour& zombie)
+    {
+        const engine::ClipPlayer& clips = *zombie.AnimationComponent();
+        return std::ranges::any_of(clips.ClipNames(), [&](const std::string& name) {
+            return name.starts_with("idle") && clips.IsPlaying(name);
+        });
     }
     static DamageInfo Hit(float damage)
     {
