@@ -189,8 +189,14 @@ TEST_F(WeaponComponentTest, WhoeverSurvivesAnExplosiveRoundIsAsDangerousAsBefore
     Attack().ForceEquipAmmoType(AmmoType::EXPLOSIVE);
     const WeaponDefinition& rifle = Weapon().Definition();
     SpecialAmmoHelpers::SetSelectedAmmo(rifle.m_class, rifle.m_weaponIndex, AmmoType::EXPLOSIVE, true);
-    Weapon().GetComponent<DamageTargetComponent>()->DamageZombie(zombie.GetObject(), 0, 1.0f);
-    EXPECT_FALSE(zombie.CanKillPlayer()) << "it is about to burst";
+    auto& damage = *Weapon().GetComponent<DamageTargetComponent>();
+    const float health = zombie.CurrentHealth();
+    damage.DamageZombie(Spawn(8.0f, 1.0f).GetObject(), 0, 1.0f);
+    Step(2);
+    damage.DamageZombie(zombie.GetObject(), 0, 1.0f);
+    Step();
+    EXPECT_LT(zombie.CurrentHealth(), health) << "the other one's round has burst";
+    EXPECT_FALSE(zombie.CanKillPlayer()) << "its own is yet to do so";
     Wait(0.2f);
     EXPECT_FALSE(zombie.IsDead());
     EXPECT_TRUE(zombie.CanKillPlayer());

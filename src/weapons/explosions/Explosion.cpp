@@ -237,7 +237,7 @@ void Explosion::ApplyDamage()
         const bool dies = !wasDead && zombie->ApplyDamage(m_damage, {});
         if (wasDead || dies)
             KillZombie(*zombie);
-        else
+        else if (PrimaryTarget == target)
             zombie->SetCanKillPlayer(true); // it was harmless only until the round in it had burst
         if (!dies)
             Targets.erase(Targets.begin() + static_cast<std::ptrdiff_t>(i));
