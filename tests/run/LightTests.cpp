@@ -29,6 +29,22 @@ protected:
             trigger->OnActivated();
         return *prop;
     }
+    /// The player stands still, and after a moment in an arcade, whose light comes within a second.
+    SceneObject& PutUpArcade()
+    {
+        SceneObject& arcade = PutUp("level_props:Zones/ArcadeLight", {0.0f, 0.0f, 200.0f});
+        arcade.Transform().SetLocalScale({16.0f, 12.0f, 20.0f});
+        Step(5);
+        arcade.Transform().Translate({0.0f, 0.0f, -190.0f}, engine::Transform::Space::World);
+        return arcade;
+    }
+    void SwitchNightVision(bool on)
+    {
+        PlayerCamera& eyes = *GameContext::Instance()->PlayerCamera;
+        eyes.SetNightVisionOn(on);
+        Step(5);
+        ASSERT_EQ(eyes.NightVisionOn(), on);
+    }
 };
 
 TEST_F(RoadLight, ALanternIsDarkUntilItIsTouched)
@@ -66,31 +82,40 @@ TEST_F(RoadLight, OfAnArcadeOutlastsNightVisionButNotTheArcade)
     StandStill();
     const auto* sun = World()->m_lightsInstance->FindChild("Sun")->GetComponent<engine::Light>();
     const float outside = sun->Intensity();
-    SceneObject& arcade = PutUp("level_props:Zones/ArcadeLight", {0.0f, 0.0f, 200.0f});
-    arcade.Transform().SetLocalScale({16.0f, 12.0f, 20.0f});
-    Step(5);
-    arcade.Transform().Translate({0.0f, 0.0f, -190.0f}, engine::Transform::Space::World);
+    SceneObject& arcade = PutUpArcade();
     Step(80);
     EXPECT_LT(sun->Intensity(), 0.5f * outside);
     const float sight = engine::Picture::Look().fogEnd;
 
-    PlayerCamera& eyes = *GameContext::Instance()->PlayerCamera;
-    const auto switchNightVision = [&](bool on) {
-        eyes.SetNightVisionOn(on);
-        Step(5);
-        ASSERT_EQ(eyes.NightVisionOn(), on);
-    };
-    switchNightVision(true);
+    SwitchNightVision(true);
     EXPECT_NE(engine::Picture::Look().fogEnd, sight);
-    switchNightVision(false);
+    SwitchNightVision(false);
     EXPECT_FLOAT_EQ(engine::Picture::Look().fogEnd, sight);
 
-    switchNightVision(true);
+    SwitchNightVision(true);
     arcade.Transform().Translate({0.0f, 0.0f, 190.0f}, engine::Transform::Space::World);
     Step(5);
-    switchNightVision(false);
+    SwitchNightVision(false);
     Step(80);
     EXPECT_FLOAT_EQ(sun->Intensity(), outside);
+}
+
+TEST_F(RoadLight, OfAnArcadeComesBehindNightVision)
+{
+    EnterRun("Country");
+    StandStill();
+    const auto* sun = World()->m_lightsInstance->FindChild("Sun")->GetComponent<engine::Light>();
+    const float outside = sun->Intensity();
+    PutUpArcade();
+    Step(20);
+    const float dusk = engine::Picture::Look().fogEnd;
+    SwitchNightVision(true);
+    const float green = engine::Picture::Look().fogEnd;
+    Step(80);
+    EXPECT_EQ(engine::Picture::Look().fogEnd, green);
+    EXPECT_LT(sun->Intensity(), 0.5f * outside);
+    SwitchNightVision(false);
+    EXPECT_LT(engine::Picture::Look().fogEnd, dusk);
 }
 
 } // namespace

@@ -230,6 +230,15 @@ void LightingVolume::OnDisable()
 void LightingVolume::Show(float share)
 {
     share = engine::Clamp01(share);
+    if (!m_isHidden)
+        ShowAir(share);
+    ShowLights(share);
+    if (m_doScaleBackground && m_background)
+        m_background->Transform().SetLocalScale(Lerp(m_scaleFrom, m_scaleTo, share));
+}
+
+void LightingVolume::ShowAir(float share)
+{
     SceneLook& look = engine::Picture::Look();
     for (const auto& [name, place] : Numbers)
         Blend(m_from.*name, m_to.*name, share, [&](float value) { place(look) = value; });
@@ -242,9 +251,6 @@ void LightingVolume::Show(float share)
     if (m_cameraColourGrading)
         Blend(m_from.ColourGradingBlend, m_to.ColourGradingBlend, share,
               [&](float value) { m_cameraColourGrading->SetContribution(value); });
-    ShowLights(share);
-    if (m_doScaleBackground && m_background)
-        m_background->Transform().SetLocalScale(Lerp(m_scaleFrom, m_scaleTo, share));
 }
 
 void LightingVolume::ShowLights(float share)

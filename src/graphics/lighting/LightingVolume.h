@@ -65,6 +65,7 @@ private:
     void CaptureOriginals();
     void StartLerp(float seconds, const engine::Curve& curve);
     void Show(float share);
+    void ShowAir(float share);
     void ShowLights(float share);
 
     float m_lerpInTime = 3.0f; // seconds
@@ -93,5 +94,5 @@ private:
     engine::Curve m_lerpCurve;
     bool m_activated = false;
     bool m_left = false;     // since it was activated
-    bool m_isHidden = false; // by night vision
+    bool m_isHidden = false; // by night vision, which has an air of its own
 };
