@@ -283,8 +283,8 @@ void InGameAudioContent::OverrideFootstepVolume()
     const FootstepVolumeOverrides* const levels = overrides.Load(true);
     const auto* const found = levels && header ? levels->GetRelevantOverride(*header) : nullptr;
     const auto group = engine::Sound::Mixer().FindGroup(FootstepGroup);
-    if (found && group)
-        engine::Sound::Mixer().SetOwnVolume(*group, found->m_volumeOverride);
+    if (group) // the level before may have had one
+        engine::Sound::Mixer().SetOwnVolume(*group, found ? std::optional(found->m_volumeOverride) : std::nullopt);
     overrides.Unload();
 }
 

@@ -81,6 +81,7 @@ void AlternatingBeamAudio::WeaponAction(bool triggerHeld)
     Super::WeaponAction(triggerHeld);
     const auto beam = static_cast<size_t>(m_alternatingBeamComponent->Index());
     TriggerAudio(m_beamNames.at(beam) + FireStartSuffix);
+    StopRoutine(m_pendingStops[beam]); // that beam may still have shone
     m_pendingStops[beam] = StartRoutine(StopWhenOver(beam));
 }
 
