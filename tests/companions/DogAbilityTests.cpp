@@ -318,9 +318,20 @@ TEST_F(DogAbilityTest, TheSledTeamComesOverTheGroundAlsoBesideARoadThatClimbs)
 TEST_F(DogAbilityTest, OnlyTheSlowComeWhenTheGrimHowls)
 {
     RunWith("ChurchGrim");
+    ASSERT_TRUE(StepUntil([] { return AbilityNamed("Howl").IsReady(); }));
+    Dog().Transform().SetPosition(Player() + engine::Vector3(1.8f, 0.0f, -5.0f));
     const SquadAbility& howl = Use("Howl");
     ASSERT_TRUE(ZombieSpawnDefinition::TempOverride);
     EXPECT_LT(ZombieSpawnDefinition::TempOverride->m_speedMaxOverride, 1.0f);
+    ASSERT_TRUE(StepUntil([] { return Dog().GetObject()->FindChild("Chill")->ActiveSelf(); }));
+    EXPECT_GT(Dog().Transform().Position().z, Player().z + 2.0f) << "it howls behind the player's back";
+
+    ZombieBehaviour &slow = Call(40.0f, 0.0f, 0.6f), &usual = Call(40.0f, 3.0f, 2.0f);
+    EXPECT_TRUE(slow.GetObject()->FindChild("Slowed(Clone)"));
+    EXPECT_FALSE(usual.GetObject()->FindChild("Slowed(Clone)"));
+    Game().ZombieManager->DestroyZombie(*slow.GetObject());
+    Step(2);
+    EXPECT_FALSE(slow.GetObject()->FindChild("Slowed(Clone)")) << "it will come again as another";
     WaitForEnd(howl);
 }
 

@@ -71,11 +71,11 @@ protected:
         for (const GameObjectPoolReference& zombie : ZombieManager::Handles(zombies.Zombies()))
             zombies.DestroyZombie(*zombie.Instance());
     }
-    static ZombieBehaviour& Call(float ahead, float aside = 0.0f)
+    static ZombieBehaviour& Call(float ahead, float aside = 0.0f, float speed = 0.0f)
     {
         ZombieSpawnData wanted;
         wanted.NewZombiePos = Player() + engine::Vector3(aside, 0.0f, ahead);
-        wanted.NewZombieSpeed = 0.0f;
+        wanted.NewZombieSpeed = speed;
         wanted.ZombieProx = ZombieProxy::Easy;
         wanted.LyingDownChanceOverride = wanted.EatingChanceOverride = wanted.AlertOverride = 0.0f;
         return *Game().ZombieManager->SpawnZombie(wanted)->GetComponent<ZombieBehaviour>();

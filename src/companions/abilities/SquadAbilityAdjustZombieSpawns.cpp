@@ -8,6 +8,7 @@
 #include "engine/types/TypeBuilder.h"
 #include "game/GameModeManager.h"
 #include "utils/scene/SceneExtensions.h"
+#include "zombies/ZombieBehaviour.h"
 #include "zombies/ZombieManager.h"
 
 void SquadAbilityAdjustZombieSpawnsData::Describe(engine::TypeBuilder<SquadAbilityAdjustZombieSpawnsData>& type)
@@ -15,7 +16,8 @@ void SquadAbilityAdjustZombieSpawnsData::Describe(engine::TypeBuilder<SquadAbili
     type.Field("m_zombieSpawnSection", &SquadAbilityAdjustZombieSpawnsData::m_zombieSpawnSection)
         .Field("m_VFXObjectName", &SquadAbilityAdjustZombieSpawnsData::m_VFXObjectName)
         .Field("m_trigger", &SquadAbilityAdjustZombieSpawnsData::m_trigger)
-        .Field("m_minRemainingDistance", &SquadAbilityAdjustZombieSpawnsData::m_minRemainingDistance);
+        .Field("m_minRemainingDistance", &SquadAbilityAdjustZombieSpawnsData::m_minRemainingDistance)
+        .Field("m_mark", &SquadAbilityAdjustZombieSpawnsData::m_mark);
 }
 
 OwnedAbility SquadAbilityAdjustZombieSpawnsData::Create()
@@ -29,7 +31,7 @@ OwnedAbility SquadAbilityAdjustZombieSpawnsVariantData::Create()
 }
 
 SquadAbilityAdjustZombieSpawns::SquadAbilityAdjustZombieSpawns(SquadAbilityAdjustZombieSpawnsData& data)
-    : SquadAbility(data)
+    : SquadAbility(data), m_slow(data.m_mark)
 {
     World().OnSquadInitialized.Add(this, &SquadAbilityAdjustZombieSpawns::Init);
 }
@@ -52,7 +54,7 @@ float SquadAbilityAdjustZombieSpawns::Duration() const
     return SquadAbility::Duration() + (m_squadLeader ? m_squadLeader->AbilityDurationIncrease() : 0.0f);
 }
 
-bool SquadAbilityAdjustZombieSpawns::SwapSpawns() const
+bool SquadAbilityAdjustZombieSpawns::SwapSpawns()
 {
     const auto game = GameContext::Instance();
     const float needed = Data().m_minRemainingDistance;
@@ -60,7 +62,35 @@ bool SquadAbilityAdjustZombieSpawns::SwapSpawns() const
         return false;
     ZombieSpawnDefinition::TempOverride = Data().m_zombieSpawnSection;
     game->ZombieManager->ResetNextZombieTimer();
+    if (Data().m_mark.IsValid())
+        ZombieManager::OnZombieSpawned.Add(this, &SquadAbilityAdjustZombieSpawns::OnZombieSpawned);
     return true;
+}
+
+/// Those who belong to a place of the road come as ever.
+void SquadAbilityAdjustZombieSpawns::OnZombieSpawned(ZombieBehaviour& zombie)
+{
+    const bool isSlow = zombie.Speed() > 0.0f && zombie.Speed() <= Data().m_zombieSpawnSection->m_speedMaxOverride;
+    if (isSlow && zombie.State() == ZombieState::IDLE)
+        m_slow.Add(zombie);
+}
+
+engine::Routine SquadAbilityAdjustZombieSpawns::RunAhead(float distance)
+{
+    constexpr float LongestRun = 2.5f; // seconds
+    m_squadLeader->SetEnabled(false);
+    while (m_squadLeader && TimeSinceUse() < LongestRun && AbilityActors::RunAhead(*m_squadLeader, distance))
+        co_await engine::NextFrame();
+}
+
+engine::Routine SquadAbilityAdjustZombieSpawns::ComeIntoView()
+{
+    constexpr float Seen = 3.0f, Ahead = 6.0f; // metres ahead of the player
+    if (m_squadLeader->Transform().Position().z >= PlayerPosition().z + Seen)
+        co_return;
+    co_await RunAhead(Ahead);
+    if (m_squadLeader)
+        m_squadLeader->SetEnabled(true);
 }
 
 void SquadAbilityAdjustZombieSpawns::LetLeaderCall() const
@@ -78,19 +108,28 @@ void SquadAbilityAdjustZombieSpawns::ShowEffect(bool show) const
 
 void SquadAbilityAdjustZombieSpawns::Apply()
 {
-    if (SwapSpawns())
-        LetLeaderCall();
+    m_hasSwapped = SwapSpawns();
 }
 
 engine::Routine SquadAbilityAdjustZombieSpawns::CoWaitToStop()
 {
-    co_await engine::Seconds(Duration());
+    if (m_hasSwapped)
+    {
+        co_await ComeIntoView();
+        if (m_squadLeader)
+            LetLeaderCall();
+    }
+    for (; TimeSinceUse() < Duration(); m_slow.ForgetTheLost())
+        co_await engine::NextFrame();
     OnFinished();
+    for (; !m_slow.All().empty(); m_slow.ForgetTheLost())
+        co_await engine::NextFrame();
 }
 
 void SquadAbilityAdjustZombieSpawns::OnFinished()
 {
     ZombieSpawnDefinition::TempOverride = nullptr;
+    ZombieManager::OnZombieSpawned.Remove(this, &SquadAbilityAdjustZombieSpawns::OnZombieSpawned);
     Finish();
     ShowEffect(false);
 }
@@ -98,13 +137,10 @@ void SquadAbilityAdjustZombieSpawns::OnFinished()
 engine::Routine SquadAbilityAdjustZombieSpawnsVariant::CoWaitToStop()
 {
     constexpr engine::NameHash Gait = CompanionBehaviour::PARAM_SPEED;
-    constexpr float InView = 26.0f;    // metres ahead of the player
-    constexpr float LongestRun = 2.5f; // seconds
+    constexpr float InView = 26.0f; // metres ahead of the player
     SquadAbilityCharge::StopFirstOther(*this, *m_squadLeader);
-    m_squadLeader->SetEnabled(false);
     const float gait = m_squadLeader->Animator()->GetFloat(Gait);
-    while (m_squadLeader && TimeSinceUse() < LongestRun && AbilityActors::RunAhead(*m_squadLeader, InView))
-        co_await engine::NextFrame();
+    co_await RunAhead(InView);
     if (m_squadLeader)
         LetLeaderCall();
     co_await engine::Seconds(Duration() - TimeSinceUse());

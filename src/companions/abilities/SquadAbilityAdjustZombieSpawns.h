@@ -1,6 +1,7 @@
 #pragma once
 
 #include "companions/abilities/SquadAbility.h"
+#include "companions/abilities/ZombieMarks.h"
 
 namespace engine
 {
@@ -20,6 +21,7 @@ public:
     std::string m_VFXObjectName;                          // of the leader; shown meanwhile
     std::string m_trigger;                                // of the leader's animator
     float m_minRemainingDistance = -1.0f;                 // metres; nearer to the end everything stays as it is
+    PrefabResource m_mark;                                // over each of those who are slow by it, as long as they live
 };
 
 /// The leader of the squad calls, and for a while other zombies come.
@@ -41,7 +43,9 @@ protected:
         return static_cast<const SquadAbilityAdjustZombieSpawnsData&>(AbilityData());
     }
     /// Tells whether there is enough of the run left for it.
-    bool SwapSpawns() const;
+    bool SwapSpawns();
+    /// The leader, whose own mind is switched off for it.
+    engine::Routine RunAhead(float distance);
     /// What the player sees and hears of it.
     void LetLeaderCall() const;
     void OnFinished();
@@ -51,8 +55,13 @@ protected:
 private:
     void Init();
     void ShowEffect(bool show) const;
+    /// Whoever calls from behind the player is not seen.
+    engine::Routine ComeIntoView();
+    void OnZombieSpawned(ZombieBehaviour& zombie);
 
     engine::Ref<engine::SceneObject> m_vfxObj;
+    ZombieMarks m_slow;
+    bool m_hasSwapped = false;
 };
 
 class SquadAbilityAdjustZombieSpawnsVariantData : public SquadAbilityAdjustZombieSpawnsData

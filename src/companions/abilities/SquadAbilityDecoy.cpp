@@ -3,7 +3,6 @@
 #include "companions/abilities/AbilityActors.h"
 #include "companions/abilities/SquadAbilityCharge.h"
 #include "engine/animation/Animator.h"
-#include "engine/objects/Objects.h"
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
 #include "zombies/ZombieBehaviour.h"
@@ -25,18 +24,6 @@ void SquadAbilityDataDecoy::Describe(engine::TypeBuilder<SquadAbilityDataDecoy>&
 OwnedAbility SquadAbilityDataDecoy::Create()
 {
     return MakeAbility<SquadAbilityDecoy>(*this);
-}
-
-SquadAbilityDecoy::SquadAbilityDecoy(SquadAbilityDataDecoy& data) : SquadAbility(data), m_mark(data.m_mark)
-{
-    if (m_mark.IsValid())
-        m_markTemplate = m_mark.Load(true);
-}
-
-SquadAbilityDecoy::~SquadAbilityDecoy()
-{
-    if (m_mark.IsValid())
-        m_mark.Unload();
 }
 
 CompanionBehaviour* SquadAbilityDecoy::FindActor()
@@ -62,35 +49,23 @@ void SquadAbilityDecoy::Apply()
     m_companion->SetEnabled(false);
     m_companionInitialSpeed = m_companion->Animator()->GetFloat(CompanionBehaviour::PARAM_SPEED);
     zombies.GlobalTargetOverride = m_companion->GetObject();
-    m_zombies.clear();
+    m_lured.Clear();
     for (const auto& object : zombies.GetZombiesInBox(
              m_companion->Transform().Position(), engine::Quaternion::LookRotation(m_companion->Transform().Forward()),
              Data().m_zombieSelectionBoxWidth, Data().m_zombieSelectionBoxEnd, Data().m_zombieSelectionBoxStart, Height,
              0.0f, true))
         if (auto* zombie = object->GetComponent<ZombieBehaviour>())
         {
-            m_zombies.push_back(
-                {zombie, m_markTemplate ? engine::Instantiate(*m_markTemplate, object.get()) : nullptr});
+            m_lured.Add(*zombie);
             zombie->NoticePlayer();
         }
     m_companion->PlaySpecialAudio();
 }
 
-/// And those who were left behind: their pool hands them out again.
-void SquadAbilityDecoy::ForgetTheDead()
-{
-    std::erase_if(m_zombies, [](const Lured& lured) {
-        const bool isLost = !lured.zombie || lured.zombie->IsDead() || !lured.zombie->GetObject()->ActiveInHierarchy();
-        if (isLost)
-            engine::Destroy(lured.mark.get());
-        return isLost;
-    });
-}
-
 void SquadAbilityDecoy::SlowZombies()
 {
-    ForgetTheDead();
-    for (const Lured& lured : m_zombies)
+    m_lured.ForgetTheLost();
+    for (const ZombieMarks::Marked& lured : m_lured.All())
         lured.zombie->SetSpeed(
             std::max(lured.zombie->Speed() - Data().m_zombieDeceleration * engine::Time::Delta(), 0.0f));
 }
@@ -127,10 +102,8 @@ engine::Routine SquadAbilityDecoy::CoWaitToStop()
     Finish();
     if (ZombieManager* zombies = GameContext::Instance()->ZombieManager.get())
         zombies->GlobalTargetOverride = nullptr;
-    ForgetTheDead();
-    for (const Lured& lured : m_zombies)
-    {
+    m_lured.ForgetTheLost();
+    for (const ZombieMarks::Marked& lured : m_lured.All())
         lured.zombie->SetSpeed(0.0f);
-        engine::Destroy(lured.mark.get());
-    }
+    m_lured.Clear();
 }

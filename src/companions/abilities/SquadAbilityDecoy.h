@@ -1,9 +1,7 @@
 #pragma once
 
 #include "companions/abilities/SquadAbility.h"
-#include "content/bundles/BundledObject.h"
-
-class ZombieBehaviour;
+#include "companions/abilities/ZombieMarks.h"
 
 /// Metres and seconds.
 class SquadAbilityDataDecoy : public SquadAbilityData
@@ -27,8 +25,7 @@ public:
 class SquadAbilityDecoy : public SquadAbility
 {
 public:
-    explicit SquadAbilityDecoy(SquadAbilityDataDecoy& data);
-    ~SquadAbilityDecoy() override;
+    explicit SquadAbilityDecoy(SquadAbilityDataDecoy& data) : SquadAbility(data), m_lured(data.m_mark) {}
 
     float CooldownAfterUse() const override;
     float Duration() const override;
@@ -39,22 +36,13 @@ protected:
     engine::Routine CoWaitToStop() override;
 
 private:
-    struct Lured
-    {
-        engine::Ref<ZombieBehaviour> zombie;
-        engine::Ref<engine::SceneObject> mark;
-    };
-
     static CompanionBehaviour* FindActor();
     const SquadAbilityDataDecoy& Data() const { return static_cast<const SquadAbilityDataDecoy&>(AbilityData()); }
-    void ForgetTheDead();
     void SlowZombies(); // by as much as in a frame
     /// Until so many seconds after the trigger.
     engine::Routine SlowZombiesUntil(float end);
 
-    PrefabResource m_mark;
-    engine::Ref<engine::SceneObject> m_markTemplate;
     engine::Ref<CompanionBehaviour> m_companion;
-    std::vector<Lured> m_zombies;         // those that were there at the trigger
+    ZombieMarks m_lured;                  // those that were there at the trigger
     float m_companionInitialSpeed = 0.0f; // gait
 };
