@@ -3,8 +3,10 @@
 #include "engine/assets/AssetLoader.h"
 #include "engine/assets/BulkAsset.h"
 #include "engine/assets/BundleFile.h"
+#include "engine/controls/Sprite.h"
 #include "engine/objects/Pinned.h"
 
+#include <algorithm>
 #include <set>
 #include <string>
 #include <unordered_set>
@@ -18,6 +20,12 @@ namespace
 using EntryOfFile = std::pair<const BundleFile*, size_t>;
 
 constexpr float ReadShare = 0.3f; // of the progress; the rest is the bulk of textures, meshes, sounds
+
+/// Much content names all the pictures of which it may show one, and screens read theirs ahead.
+bool IsReadWhenShown(const BulkAsset& asset)
+{
+    return asset.GetType().IsOrDerivesFrom(Sprite::StaticType());
+}
 
 } // namespace
 
@@ -101,7 +109,7 @@ private:
         for (Object* object : found)
             m_operation->m_results.emplace_back(object);
         for (const Ref<BulkAsset>& asset : loader.BulkAssets())
-            if (asset)
+            if (asset && (!IsReadWhenShown(*asset) || std::ranges::count(found, asset.get()) > 0))
                 m_bulk.push_back(Pinned<BulkAsset>(*asset));
         if (m_bulk.empty())
             return m_operation->Finish();

@@ -12,6 +12,7 @@
 #include "ui/UIManager.h"
 #include "ui/loading/LoadingBarContext.h"
 #include "ui/loading/LoadingBarInstance.h"
+#include "ui/loading/PicturesAhead.h"
 
 #include <algorithm>
 #include <limits>
@@ -107,8 +108,11 @@ void LoadingScreenTipManager::OnPhaseChangeBegin(std::string_view phaseName, boo
             return;
         phaseName = Constants::MenuPhaseName;
     }
-    if (ChooseTip(phaseName))
-        OnTipRefresh.Raise();
+    if (!ChooseTip(phaseName))
+        return;
+    if (const engine::Sprite* image = CurrentTipImageSprite())
+        PicturesAhead::Read(*image);
+    OnTipRefresh.Raise();
 }
 
 bool LoadingScreenTipManager::ChooseTip(std::string_view phaseName)
