@@ -83,7 +83,6 @@ void LoadingScreen::OnDisable()
     Show(m_image, nullptr);
     Show(m_iconImage, nullptr);
     Show(m_bgImage, nullptr);
-    m_bgImageTexture.Unload();
     engine::Assets::UnloadUnused();
     ShowLoadingBar(true);
     CancelCalls(&LoadingScreen::TurnSpinner);
