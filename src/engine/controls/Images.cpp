@@ -2,6 +2,7 @@
 
 #include "base/Math.h"
 #include "engine/maths/Numbers.h"
+#include "engine/picture/Picture.h"
 #include "engine/types/TypeBuilder.h"
 
 #include <algorithm>
@@ -27,6 +28,9 @@ void SpriteImage::SetSprite(const Sprite* sprite)
     if (m_sprite == sprite)
         return;
     m_sprite = sprite;
+    // Several are often set before the next frame: other threads unpack them meanwhile, side by side.
+    if (sprite && !sprite->HasBulk() && ActiveAndEnabled() && Picture::IsDrawing())
+        BulkAsset::ReadAhead({sprite});
     MarkAll();
 }
 

@@ -16,6 +16,7 @@
 #include "text/Localisation.h"
 #include "text/LocaliseTextExtensions.h"
 #include "text/TextExtensions.h"
+#include "ui/loading/PicturesAhead.h"
 
 namespace
 {
@@ -122,6 +123,7 @@ bool PlayerHubScreen::TryInstantiateSpotlight(const std::string& id)
     const engine::SceneObject* original = resource->Load(false);
     if (!original || !original->GetComponent<HubSpotlightUI>())
         return FailSpotlight("Failed to load spotlight gameobject. ID: {0}", id);
+    PicturesAhead::ReadAll(*original);
     HubSpotlightUI* panel = engine::Instantiate(*original->GetComponent<HubSpotlightUI>(), m_spotlightParent.get());
     if (!panel->Initalise(*spotlight, m_hubCamera.get()))
     {
