@@ -46,6 +46,12 @@ zip* OpenArchive(zip_source_t* source, int flags)
     return archive;
 }
 
+/// Packing again what is packed hardly makes it smaller, and the first frame of a start waits for the letters.
+bool IsStoredAsItIs(std::string_view file)
+{
+    return file.ends_with(".png") || file.ends_with(".sound") || file.ends_with(".font");
+}
+
 /// A file of another archive, still packed.
 zip_source_t* PackedSource(zip_t* target, zip_t* from, uint64_t index)
 {
@@ -234,16 +240,16 @@ std::vector<std::byte> BundleWriter::Finish()
     zip_source_keep(target);
     for (const auto& [file, bytes] : m_files)
     {
-        zip_source_t* source = m_earlier ? m_earlier->PackedFile(archive, file, bytes) : nullptr;
+        zip_source_t* source =
+            m_earlier && !IsStoredAsItIs(file) ? m_earlier->PackedFile(archive, file, bytes) : nullptr;
         if (!source)
             source = zip_source_buffer(archive, bytes.data(), bytes.size(), 0);
         const zip_int64_t added = zip_file_add(archive, file.c_str(), source, ZIP_FL_ENC_UTF_8);
         if (added < 0)
             Fail(file + ": " + zip_strerror(archive));
-        const bool isCompressed = file.ends_with(".png");
         constexpr uint32_t level = 6; // the highest takes three times as long, for a hundredth of the size
-        zip_set_file_compression(archive, static_cast<uint64_t>(added), isCompressed ? ZIP_CM_STORE : ZIP_CM_DEFLATE,
-                                 level);
+        zip_set_file_compression(archive, static_cast<uint64_t>(added),
+                                 IsStoredAsItIs(file) ? ZIP_CM_STORE : ZIP_CM_DEFLATE, level);
         constexpr uint16_t firstOf1980 = 0x21; // the clock must not show in the output
         zip_file_set_dostime(archive, static_cast<uint64_t>(added), 0, firstOf1980, 0);
     }
