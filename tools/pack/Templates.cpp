@@ -98,6 +98,13 @@ void Templates::AddMade(const Source& source, DataNode object)
     m_made[source.bundle + '/' + source.path] = std::move(object);
 }
 
+const DataNode& Templates::StartOf(const Source& original)
+{
+    const std::string file = original.File();
+    const auto known = m_starts.find(file);
+    return known != m_starts.end() ? known->second : m_starts[file] = ResolveFile(original);
+}
+
 DataNode Templates::ResolveFrom(const DataNode& from, const Source& source)
 {
     if (!from.IsText())
@@ -114,7 +121,7 @@ DataNode Templates::ResolveFrom(const DataNode& from, const Source& source)
     const bool isMade = made != m_made.end() && original.ending == "template.json";
     if (!isMade && !m_tree.Has(original.File()))
         FailAt(from, "there is no '" + original.File() + "'");
-    DataNode resolved = isMade ? made->second : ResolveFile(original);
+    DataNode resolved = isMade ? made->second : StartOf(original);
     if (original.bundle != source.bundle)
         Qualify(resolved, original.bundle);
     return resolved;

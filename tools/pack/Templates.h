@@ -37,6 +37,8 @@ private:
     void ResolveAsset(engine::DataNode& asset, const Source& source, const engine::DataNode& ownRecords);
     void ResolveObject(engine::DataNode& object, const Source& source, const Records& records);
     std::optional<engine::DataNode> TakeStart(engine::DataNode& data, const Source& source);
+    /// The whole of a file that others start from, which many do.
+    const engine::DataNode& StartOf(const Source& original);
     engine::DataNode ResolveFrom(const engine::DataNode& from, const Source& source);
     void Qualify(engine::DataNode& data, const std::string& bundle) const;
 
@@ -44,6 +46,7 @@ private:
     std::set<std::string> m_names;                       // "bundle:path" and "bundle:name" of all assets
     std::map<std::string, engine::DataNode> m_originals; // by file, as written
     std::map<std::string, engine::DataNode> m_made;      // by file without ending
+    std::map<std::string, engine::DataNode> m_starts;    // by file, resolved
     std::vector<std::string> m_open;                     // files that are being resolved, against circles
     std::optional<Palette> m_palette;                    // read when first needed
 };
