@@ -13,6 +13,7 @@
 #include "support/HeldKeys.h"
 #include "zombies/TerrainSurfaceEffect.h"
 #include "zombies/WalkedAround.h"
+#include "zombies/spawning/ZombieSpawnZone.h"
 
 #include <gmock/gmock.h>
 
@@ -144,6 +145,34 @@ TEST_F(Crowd, ClumpsKeepOffTheWallsBesideThem)
     Manager().ResetNextZombieTimer();
     Step(8);
     EXPECT_EQ(zombies, 12);
+}
+
+TEST_F(Crowd, WaitsBesideTheHousesInItsZone)
+{
+    ComeInClumps(0.0f);
+    const auto makeBox = [](const char* name, float width) {
+        engine::SceneObject* box = engine::SceneObject::Create(name);
+        box->Transform().SetPosition({0.0f, 0.0f, 60.0f});
+        box->Transform().SetLocalScale({width, 8.0f, 30.0f});
+        return box->AddComponent<engine::BoxCollider>();
+    };
+    makeBox("House", 10.0f)->GetObject()->SetLayer(Constants::LayerProp);
+    engine::BoxCollider* around = makeBox("Zone", 24.0f);
+    around->SetEnabled(false);
+    auto* zone = around->GetObject()->AddComponent<ZombieSpawnZone>();
+    zone->m_spawnZone = around;
+    zone->m_zombiesPerMetreSq = 1.0f;
+    zone->m_maxZombies = 10;
+    zone->m_zombieOptions.emplace_back().m_zombieProxy = ZombieProxy::Easy;
+
+    int zombies = 0;
+    ZombieManager::OnZombieSpawned.Add(&Manager(), [&](const ZombieBehaviour& zombie) {
+        ++zombies;
+        EXPECT_GT(std::abs(zombie.Transform().Position().x), 5.0f);
+    });
+    zone->SpawnZombies();
+    Step(8);
+    EXPECT_GE(zombies, 8);
 }
 
 class Orders : public ZombieTest

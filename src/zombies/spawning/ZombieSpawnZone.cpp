@@ -14,7 +14,9 @@
 #include "zombies/ZombieManager.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
+#include <span>
 
 using engine::Quaternion;
 using engine::Vector3;
@@ -24,6 +26,7 @@ namespace
 
 constexpr float AboveGround = 0.1f; // metres
 constexpr float SlightTurn = 0.5f;  // degrees
+constexpr int Tries = 10;
 
 /// Width and depth of a zone that is a box.
 std::optional<engine::Vector2> BoxExtent(const ZombieSpawnZone& zone)
@@ -33,6 +36,17 @@ std::optional<engine::Vector2> BoxExtent(const ZombieSpawnZone& zone)
         return std::nullopt;
     const Vector3& scale = zone.Transform().LocalScale();
     return engine::Vector2(std::abs(box->Size().x * scale.x), std::abs(box->Size().z * scale.z));
+}
+
+/// Whoever stands in a house or a car is pushed up onto its roof.
+bool IsInsideProp(const Vector3& feet)
+{
+    constexpr float waist = 1.0f, reach = 0.5f, radius = 0.3f; // metres
+    std::array<engine::PhysicsHit, 8> hits;
+    const int count = engine::Physics::CastSphere(hits, feet + Vector3::Up() * waist, radius, Vector3::Up(), reach,
+                                                  1u << Constants::LayerProp);
+    return std::ranges::any_of(std::span(hits).first(static_cast<size_t>(count)),
+                               [](const engine::PhysicsHit& hit) { return !hit.collider->IsTrigger(); });
 }
 
 } // namespace
@@ -98,7 +112,7 @@ void ZombieSpawnZone::SpawnZombies()
     std::vector<float> speeds;
     for (int left = NumZombies(); left > 0; --left)
     {
-        const std::optional<Vector3> place = GroundAt(Transform().Position() + RandomOffset());
+        const std::optional<Vector3> place = RandomPlace();
         if (!place)
             continue;
         positions.push_back(*place);
@@ -156,6 +170,14 @@ Vector3 ZombieSpawnZone::RandomOffset() const
         return {RNGUtils::Range(-box->x / 2.0f, box->x / 2.0f), 0.0f, RNGUtils::Range(-box->y / 2.0f, box->y / 2.0f)};
     const engine::Vector2 place = RNGUtils::RandomInsideUnitCircle() * Radius();
     return {place.x, 0.0f, place.y};
+}
+
+std::optional<Vector3> ZombieSpawnZone::RandomPlace() const
+{
+    std::optional<Vector3> place = GroundAt(Transform().Position() + RandomOffset());
+    for (int i = 1; i < Tries && place && IsInsideProp(*place); ++i)
+        place = GroundAt(Transform().Position() + RandomOffset());
+    return place;
 }
 
 std::optional<Vector3> ZombieSpawnZone::GroundAt(const Vector3& point)

@@ -41,6 +41,8 @@ protected:
     float RandomSpeed() const; // −1: the zombie's own
 
 private:
+    /// Outside the houses and wrecks that stand in the zone, if it has room. None where there is no ground.
+    std::optional<engine::Vector3> RandomPlace() const;
     float TriggerDistance() const;
     float Area() const;
     float Radius() const; // of a round one
