@@ -5,7 +5,7 @@ float InCone(vec3 towardsLamp, vec4 direction)
 {
     float angle = dot(-towardsLamp, direction.xyz);
     float core = smoothstep(direction.w, mix(direction.w, 1.0, 0.55), angle);
-    return core * core * 0.85 + 0.15 * smoothstep(direction.w, mix(direction.w, 1.0, 0.1), angle);
+    return core * core * 0.85 + 0.15 * smoothstep(direction.w, mix(direction.w, 1.0, 0.35), angle);
 }
 
 vec3 LampLight(int lamp, vec3 place, vec3 normal, float ground)
