@@ -335,6 +335,28 @@ TEST_F(DogAbilityTest, OnlyTheSlowComeWhenTheGrimHowls)
     WaitForEnd(howl);
 }
 
+/// Or it would slide along as it bites, and jump back there in the end.
+TEST_F(DogAbilityTest, LetsGoOfItsPreyToRunAhead)
+{
+    for (const auto& [dog, name] : {std::pair("ChurchGrim", "Howl"), std::pair("Mastiff", "Decoy")})
+    {
+        RunWith(dog);
+        ASSERT_TRUE(StepUntil([name] { return AbilityNamed(name).IsReady(); }));
+        CallRow(25.0f, 1);
+        ASSERT_TRUE(StepUntil([] {
+            return Dog().State() == CompanionState::AttackingZombie &&
+                   Dog().Transform().Position().z < Player().z + 2.0f;
+        }));
+        Use(name);
+        Step(2);
+        EXPECT_NE(Dog().Animator()->CurrentState().name, "Maul") << name;
+        ASSERT_TRUE(StepUntil([] { return Dog().Enabled(); }));
+        Step(5);
+        EXPECT_GT(Dog().Transform().Position().z, Player().z) << name;
+        LeaveRun();
+    }
+}
+
 TEST_F(DogAbilityTest, DraughtGoesThroughOneAfterTheOther)
 {
     RunWith("Draught");

@@ -2,6 +2,7 @@
 
 #include "companions/abilities/AbilityActors.h"
 #include "companions/abilities/SquadAbilityCharge.h"
+#include "companions/abilities/SquadAbilityDecoy.h"
 #include "companions/behaviour/SquadLeaderCompanionBehaviour.h"
 #include "content/spawning/ZombieSpawnSection.h"
 #include "engine/animation/Animator.h"
@@ -78,7 +79,6 @@ void SquadAbilityAdjustZombieSpawns::OnZombieSpawned(ZombieBehaviour& zombie)
 engine::Routine SquadAbilityAdjustZombieSpawns::RunAhead(float distance)
 {
     constexpr float LongestRun = 2.5f; // seconds
-    m_squadLeader->SetEnabled(false);
     while (m_squadLeader && TimeSinceUse() < LongestRun && AbilityActors::RunAhead(*m_squadLeader, distance))
         co_await engine::NextFrame();
 }
@@ -88,6 +88,7 @@ engine::Routine SquadAbilityAdjustZombieSpawns::ComeIntoView()
     constexpr float Seen = 3.0f, Ahead = 6.0f; // metres ahead of the player
     if (m_squadLeader->Transform().Position().z >= PlayerPosition().z + Seen)
         co_return;
+    SquadAbilityDecoy::TakeOver(*m_squadLeader);
     co_await RunAhead(Ahead);
     if (m_squadLeader)
         m_squadLeader->SetEnabled(true);
@@ -139,6 +140,7 @@ engine::Routine SquadAbilityAdjustZombieSpawnsVariant::CoWaitToStop()
     constexpr engine::NameHash Gait = CompanionBehaviour::PARAM_SPEED;
     constexpr float InView = 26.0f; // metres ahead of the player
     SquadAbilityCharge::StopFirstOther(*this, *m_squadLeader);
+    SquadAbilityDecoy::TakeOver(*m_squadLeader);
     const float gait = m_squadLeader->Animator()->GetFloat(Gait);
     co_await RunAhead(InView);
     if (m_squadLeader)
