@@ -28,6 +28,15 @@ Vector3 AbilityActors::OnGround(const Vector3& place, float above)
     return hitGround ? ground : place;
 }
 
+void AbilityActors::TakeOver(CompanionBehaviour& actor)
+{
+    actor.SetEnabled(false);
+    if (actor.State() != CompanionState::AttackingZombie && actor.State() != CompanionState::AttackingZombieMoving)
+        return;
+    actor.StopAttacking();
+    actor.RestartRunning();
+}
+
 void AbilityActors::Move(CompanionBehaviour& actor, const Vector3& velocity)
 {
     constexpr float Headway = 0.25f; // of its steps: less, and something bars the way

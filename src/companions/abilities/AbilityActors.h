@@ -44,6 +44,9 @@ Kind* OfPlayerOrFirstMember()
 /// The ground at a place, from so many metres above it on. Where there is none, the place itself.
 engine::Vector3 OnGround(const engine::Vector3& place, float above);
 
+/// Switches its own behaviour off. It lets go of whom it bites, or it would jump back there in the end.
+void TakeOver(CompanionBehaviour& actor);
+
 /// For one frame, when its own behaviour is switched off.
 void Move(CompanionBehaviour& actor, const engine::Vector3& velocity);
 

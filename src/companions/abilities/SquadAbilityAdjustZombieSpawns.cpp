@@ -2,7 +2,6 @@
 
 #include "companions/abilities/AbilityActors.h"
 #include "companions/abilities/SquadAbilityCharge.h"
-#include "companions/abilities/SquadAbilityDecoy.h"
 #include "companions/behaviour/SquadLeaderCompanionBehaviour.h"
 #include "content/spawning/ZombieSpawnSection.h"
 #include "engine/animation/Animator.h"
@@ -68,7 +67,7 @@ bool SquadAbilityAdjustZombieSpawns::SwapSpawns()
     return true;
 }
 
-/// Those who belong to a place of the road come as ever.
+/// Marks only those who are as slow as the howl makes them: some come as fast as ever.
 void SquadAbilityAdjustZombieSpawns::OnZombieSpawned(ZombieBehaviour& zombie)
 {
     const bool isSlow = zombie.Speed() > 0.0f && zombie.Speed() <= Data().m_zombieSpawnSection->m_speedMaxOverride;
@@ -88,7 +87,7 @@ engine::Routine SquadAbilityAdjustZombieSpawns::ComeIntoView()
     constexpr float Seen = 3.0f, Ahead = 6.0f; // metres ahead of the player
     if (m_squadLeader->Transform().Position().z >= PlayerPosition().z + Seen)
         co_return;
-    SquadAbilityDecoy::TakeOver(*m_squadLeader);
+    AbilityActors::TakeOver(*m_squadLeader);
     co_await RunAhead(Ahead);
     if (m_squadLeader)
         m_squadLeader->SetEnabled(true);
@@ -140,7 +139,7 @@ engine::Routine SquadAbilityAdjustZombieSpawnsVariant::CoWaitToStop()
     constexpr engine::NameHash Gait = CompanionBehaviour::PARAM_SPEED;
     constexpr float InView = 26.0f; // metres ahead of the player
     SquadAbilityCharge::StopFirstOther(*this, *m_squadLeader);
-    SquadAbilityDecoy::TakeOver(*m_squadLeader);
+    AbilityActors::TakeOver(*m_squadLeader);
     const float gait = m_squadLeader->Animator()->GetFloat(Gait);
     co_await RunAhead(InView);
     if (m_squadLeader)

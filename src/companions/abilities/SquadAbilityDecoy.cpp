@@ -41,21 +41,12 @@ float SquadAbilityDecoy::Duration() const
     return SquadAbility::Duration() + (m_companion ? m_companion->AbilityDurationIncrease() : 0.0f);
 }
 
-void SquadAbilityDecoy::TakeOver(CompanionBehaviour& actor)
-{
-    actor.SetEnabled(false);
-    if (actor.State() != CompanionState::AttackingZombie && actor.State() != CompanionState::AttackingZombieMoving)
-        return;
-    actor.StopAttacking();
-    actor.RestartRunning();
-}
-
 void SquadAbilityDecoy::Apply()
 {
     constexpr float Height = 20.0f;
     ZombieManager& zombies = *GameContext::Instance()->ZombieManager;
     m_companion = FindActor();
-    TakeOver(*m_companion);
+    AbilityActors::TakeOver(*m_companion);
     m_companionInitialSpeed = m_companion->Animator()->GetFloat(CompanionBehaviour::PARAM_SPEED);
     zombies.GlobalTargetOverride = m_companion->GetObject();
     m_lured.Clear();

@@ -30,9 +30,6 @@ public:
     float CooldownAfterUse() const override;
     float Duration() const override;
 
-    /// Switches a companion's own behaviour off. It lets go of whom it bites, or it would jump back there in the end.
-    static void TakeOver(CompanionBehaviour& actor);
-
 protected:
     bool CanApply() const override { return FindActor() != nullptr; }
     void Apply() override;
