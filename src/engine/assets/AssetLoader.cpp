@@ -200,14 +200,15 @@ void AssetLoader::MakeComponent(Made& made, const DataNode& data, SceneObject& o
     made.values.push_back({component, &owner, &data});
 }
 
-void AssetLoader::Finish()
+std::shared_ptr<const void> AssetLoader::Finish()
 {
     // Reading may make further assets, which join the end.
     for (size_t i = 0; i < m_made.size(); ++i)
         ReadValues(*m_made[i]);
     for (size_t i = 0; i < m_made.size(); ++i)
         Create(*m_made[i]);
-    m_made.clear();
+    using Data = std::pair<Prepared, std::vector<std::unique_ptr<Made>>>;
+    return std::make_shared<Data>(std::exchange(m_prepared, {}), std::exchange(m_made, {}));
 }
 
 void AssetLoader::ReadValues(const Made& made)

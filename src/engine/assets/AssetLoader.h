@@ -35,8 +35,9 @@ public:
     Object* Find(AssetBundle& bundle, std::string_view path, const ReferenceTarget& target);
     /// The asset of an entry, then its sub-assets; for a scene its roots. Nothing when it is damaged.
     const std::vector<Ref<Object>>& Make(AssetBundle& bundle, size_t entry);
-    /// Reads the fields of all that was made. To be called before anybody sees it.
-    void Finish();
+    /// Reads the fields of all that was made. To be called before anybody sees it. Gives the data that it has read,
+    /// which another thread can free: there is much of it.
+    std::shared_ptr<const void> Finish();
 
     /// The assets made here that bring their bulk when needed.
     const std::vector<Ref<BulkAsset>>& BulkAssets() const { return m_bulkAssets; }

@@ -105,7 +105,7 @@ private:
         AssetLoader loader(std::move(m_prepared));
         std::vector<Object*> found;
         m_collect(loader, found);
-        loader.Finish();
+        Engine::InBackground([data = loader.Finish()] {});
         for (Object* object : found)
             m_operation->m_results.emplace_back(object);
         for (const Ref<BulkAsset>& asset : loader.BulkAssets())
