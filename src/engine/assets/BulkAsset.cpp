@@ -6,7 +6,6 @@
 #include "engine/objects/Pinned.h"
 
 #include <algorithm>
-#include <functional>
 
 namespace engine
 {
@@ -18,6 +17,33 @@ std::vector<Ref<BulkAsset>>& Tracked()
 {
     static std::vector<Ref<BulkAsset>> tracked;
     return tracked;
+}
+
+std::mutex g_aheadMutex;
+std::vector<std::shared_ptr<const BulkAsset>> g_ahead; // still to be read; the next one last
+size_t g_readers = 0;                                  // threads that take from it
+
+/// None when nothing is left, and the reader ends.
+std::shared_ptr<const BulkAsset> TakeNext()
+{
+    const std::scoped_lock lock(g_aheadMutex);
+    if (g_ahead.empty())
+    {
+        --g_readers;
+        return nullptr;
+    }
+    std::shared_ptr<const BulkAsset> next = std::move(g_ahead.back());
+    g_ahead.pop_back();
+    return next;
+}
+
+void ReadWaiting()
+{
+    while (std::shared_ptr<const BulkAsset> asset = TakeNext())
+    {
+        asset->Need();
+        Engine::Post([asset = std::move(asset)] {});
+    }
 }
 
 } // namespace
@@ -54,23 +80,17 @@ void BulkAsset::Bring()
 void BulkAsset::ReadAhead(std::vector<const BulkAsset*> assets)
 {
     constexpr size_t MostThreads = 4;
-    std::vector<std::shared_ptr<const BulkAsset>> missing;
+    const std::scoped_lock lock(g_aheadMutex);
     for (const BulkAsset* asset : assets)
-        if (!asset->HasBulk())
-            missing.push_back(Pinned(*asset));
+        if (!asset->HasBulk() && std::ranges::count(g_ahead, asset, &std::shared_ptr<const BulkAsset>::get) == 0)
+            g_ahead.push_back(Pinned(*asset));
     // The longest first, or one thread still reads while the others have nothing left.
-    std::ranges::sort(missing, std::greater(), [](const auto& asset) { return asset->FileSize(); });
-    const size_t threads = std::min(missing.size(), MostThreads);
-    const auto shared = std::make_shared<std::vector<std::shared_ptr<const BulkAsset>>>(std::move(missing));
-    const auto next = std::make_shared<std::atomic<size_t>>(0);
-    for (size_t thread = 0; thread < threads; ++thread)
-        Engine::InBackground([shared, next] {
-            for (size_t i = (*next)++; i < shared->size(); i = (*next)++)
-            {
-                (*shared)[i]->Need();
-                Engine::Post([asset = std::move((*shared)[i])] {});
-            }
-        });
+    std::ranges::sort(g_ahead, {}, [](const auto& asset) { return asset->FileSize(); });
+    for (size_t more = std::min(g_ahead.size(), MostThreads - g_readers); more > 0; --more)
+    {
+        Engine::InBackground(ReadWaiting);
+        ++g_readers;
+    }
 }
 
 void BulkAsset::Drop()

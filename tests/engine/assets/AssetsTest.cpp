@@ -5,7 +5,11 @@
 #include "engine/scenes/Scene.h"
 #include "support/Folders.h"
 
+#include <algorithm>
+#include <atomic>
+#include <chrono>
 #include <filesystem>
+#include <thread>
 
 using namespace engine;
 using namespace engine::test;
@@ -243,6 +247,30 @@ TEST_F(AssetsTest, BulkComesBackByItself)
     hiss->Sound();
     hiss->Sound();
     EXPECT_EQ(m_errors.size(), 1u);
+}
+
+TEST_F(AssetsTest, AFewThreadsReadAheadHoweverOftenTheyAreAsked)
+{
+    Files files;
+    for (char name = 'A'; name <= 'P'; ++name)
+        files.emplace_back(std::string(1, name) + ".noise", "auuu");
+    AssetBundle& bundle = Bundle(files);
+    std::atomic<int> reading = 0, tooMany = 0, reads = 0;
+    Noise::s_onRead = [&] {
+        tooMany += ++reading > 4;
+        std::this_thread::sleep_for(std::chrono::milliseconds(2));
+        --reading;
+        ++reads;
+    };
+    const std::vector<Noise*> noises = bundle.LoadAll<Noise>();
+    for (int times = 0; times < 2; ++times)
+        for (const Noise* noise : noises)
+            BulkAsset::ReadAhead({noise});
+    while (!std::ranges::all_of(noises, &Noise::HasBulk))
+        Step();
+    Noise::s_onRead = nullptr;
+    EXPECT_EQ(reads, 16);
+    EXPECT_EQ(tooMany, 0);
 }
 
 TEST_F(AssetsTest, RoutinesAwaitAssetsWithAllTheyReferTo)

@@ -66,9 +66,13 @@ public:
         return m_sound;
     }
 
+    static inline std::function<void()> s_onRead; // on whatever thread
+
 protected:
     void ReadBulk(std::span<const std::byte> file) override
     {
+        if (s_onRead)
+            s_onRead();
         m_sound.assign(reinterpret_cast<const char*>(file.data()), file.size());
         if (m_sound == "broken")
             throw base::FormatError("it is broken");
