@@ -15,6 +15,7 @@
 #include <condition_variable>
 #include <mutex>
 #include <thread>
+#include <utility>
 
 namespace engine
 {
@@ -254,10 +255,10 @@ std::shared_ptr<Operation> Engine::InBackground(std::function<void()> work)
         const std::lock_guard lock(g_postMutex);
         ++g_background;
     }
-    std::thread([operation, work = std::move(work)] {
+    std::thread([operation, work = std::move(work)]() mutable {
         try
         {
-            work();
+            std::exchange(work, nullptr)(); // what it holds goes before its end is told
         }
         catch (...)
         {
