@@ -251,10 +251,7 @@ void Engine::RunPosted()
 std::shared_ptr<Operation> Engine::InBackground(std::function<void()> work)
 {
     auto operation = std::make_shared<Operation>();
-    {
-        const std::lock_guard lock(g_postMutex);
-        ++g_background;
-    }
+    const std::lock_guard lock(g_postMutex);
     std::thread([operation, work = std::move(work)]() mutable {
         try
         {
@@ -269,6 +266,7 @@ std::shared_ptr<Operation> Engine::InBackground(std::function<void()> work)
         --g_background;
         g_backgroundEnded.notify_all();
     }).detach();
+    ++g_background; // only now: where no thread is to be had, nobody would count it down
     return operation;
 }
 
