@@ -25,8 +25,8 @@ void Show(const engine::Ref<engine::SpriteImage>& image, const engine::Sprite* s
 {
     if (!image)
         return;
-    image->SetSprite(sprite);
     image->SetEnabled(sprite != nullptr);
+    image->SetSprite(sprite);
 }
 
 } // namespace
