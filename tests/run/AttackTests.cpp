@@ -117,6 +117,20 @@ TEST_F(AttackTest, SwapsInASecondAndOncePerPress)
     EXPECT_EQ(InHand(), Rifle);
 }
 
+TEST_F(AttackTest, NothingFiresFromBelowThePictureWhileItIsPutAway)
+{
+    StartRun(Rifle, Pistol);
+    m_hands->Attacking = true;
+    Wait(1.5f);
+    ASSERT_TRUE(Attack().Attacking());
+    Attack().HolsterCurrentWeapon();
+    const int clip = Attack().AmmoCount();
+    Wait(0.2f);
+    EXPECT_EQ(Attack().CurrentSwapState(), PlayerAttack::SwapState::Holstering);
+    EXPECT_FALSE(Attack().Attacking()) << "a ray would stay on";
+    EXPECT_EQ(Attack().AmmoCount(), clip);
+}
+
 TEST_F(AttackTest, BringsOutWhatCanStillFire)
 {
     StartRun();

@@ -145,6 +145,8 @@ void PlayerAttack::OnLateUpdate()
 
 void PlayerAttack::UpdateAttack(WeaponBehaviour& weapon)
 {
+    if (m_swapState == SwapState::Holstering)
+        return;
     m_attacking = m_playerInput && m_playerInput->Attacking && m_attackingEnabled && !m_initialAttackDelay;
     const bool wasAttacking = m_attackingActive;
     if (m_attacking)
