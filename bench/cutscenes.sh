@@ -14,9 +14,9 @@ tiles=()
 for picture in opening-008 opening-022 opening-042 Level03-end-010 Level06-end-003 Level06-end-008 Level06-end-018 \
     Level09-end-012 Level09-end-017 HouseCalls3-end-005 Level12-end-015 Level15-end-012 Level16-end-017 \
     Level16-end-019 SecondCornet3-start-003 SecondCornet3-end-007 Level18-end-004 WrensTale3-end-004 Level21-end-006 \
-    Level21-end-017 Level24-end-007 Level24-end-014 ending1-020 ending1-028 ending2-041 ending2-047 ending3-016 \
+    Level21-end-017 Level24-end-007 Level24-end-014 ending1-020 ending1-028 ending2-041 ending2-047 ending3-014 \
     ending3-019; do
     tiles+=("$folder/$picture.png")
 done
-montage -background '#11151c' "${tiles[@]}" -crop 1280x560+0+80 +repage -tile 4x -geometry 480x210+3+3 -quality 78 \
+montage -background '#11151c' "${tiles[@]}" -crop 1280x560+0+80 +repage -tile 4x -geometry 480x210+3+3 -quality 77 \
     docs/pictures/cutscenes.jpg
