@@ -13,6 +13,7 @@
 #include "weapons/models/WeaponLookat.h"
 #include "weapons/targeting/PenetratingShotComponent.h"
 #include "zombies/ZombieBehaviour.h"
+#include "zombies/ZombieManager.h"
 
 #include <algorithm>
 
@@ -23,6 +24,19 @@ void TargetHighlightScopeComponent::Describe(engine::TypeBuilder<TargetHighlight
         .Field("m_highlightStrengthLow", &Self::m_highlightStrengthLow)
         .Field("m_highlightColorHigh", &Self::m_highlightColorHigh)
         .Field("m_highlightColorLow", &Self::m_highlightColorLow);
+}
+
+void TargetHighlightScopeComponent::Init(WeaponBehaviour* weapon, const WeaponComponentData* data)
+{
+    Super::Init(weapon, data);
+    ZombieManager::OnZombieSpawned.Add(this, &TargetHighlightScopeComponent::OnZombieSpawned);
+}
+
+/// A body may rise again in the frame in which it was taken away.
+void TargetHighlightScopeComponent::OnZombieSpawned(ZombieBehaviour& zombie)
+{
+    if (&zombie == m_target.get())
+        SetTarget(nullptr);
 }
 
 void TargetHighlightScopeComponent::OnLateUpdate()

@@ -20,12 +20,14 @@ class TargetHighlightScopeComponent : public ScopeComponent
     ENGINE_TYPE(TargetHighlightScopeComponent, ScopeComponent)
 
 public:
+    void Init(WeaponBehaviour* weapon, const WeaponComponentData* data) override;
     void ProcessWhileHolstered() override { ForgetTheDead(); }
 
 protected:
     void OnLateUpdate() override;
 
 private:
+    void OnZombieSpawned(ZombieBehaviour& zombie);
     void SetTarget(ZombieBehaviour* target);
     /// Switched off, it leaves its last mark; but not for the body's next life.
     void ForgetTheDead();
