@@ -40,7 +40,8 @@ void CollisionDetonateProjectileComponent::OnPhysicsStep()
         return;
     const Vector3 way = here - *before;
     std::array<engine::PhysicsHit, 5> hits;
-    const int count = engine::Physics::CastRay(hits, *before, way, way.Length() + Ahead);
+    // Only these, or what surrounds a crowd would leave no room for its bodies.
+    const int count = engine::Physics::CastRay(hits, *before, way, way.Length() + Ahead, m_detonateLayers);
     for (int i = 0; i < count; ++i)
     {
         const engine::Collider* collider = hits[static_cast<size_t>(i)].collider.get();
