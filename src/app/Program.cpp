@@ -43,7 +43,8 @@ constexpr float HeadlessFrame = 1.0f / 30.0f;  // seconds
 constexpr float PatienceWithTheNetwork = 5.0f; // seconds, for each step without a window
 // The rest of the way is in GameBoot.
 constexpr const char* FirstScene = "Scenes/Start";
-constexpr const char* FirstSceneOfPhones = "Scenes/Phone"; // where the platform tells who plays
+constexpr const char* FirstSceneOfPhones = "Scenes/Phone";    // where the platform tells who plays
+constexpr const char* FirstSceneOfPlayers = "Scenes/Players"; // where developers switch between several
 
 std::string ReadText(const std::string& path)
 {
@@ -53,6 +54,12 @@ std::string ReadText(const std::string& path)
     if (!file.is_open() || file.bad())
         throw base::Error("'" + path + "' cannot be read");
     return text;
+}
+
+/// These load all else by themselves.
+bool BeginsTheGame(const std::string& scene)
+{
+    return scene == FirstScene || scene == FirstSceneOfPhones || scene == FirstSceneOfPlayers;
 }
 
 /// Screens and popups start the whole game around them.
@@ -127,10 +134,12 @@ void Program::LoadFirstScene()
     Desktop::DressWindow();
     m_backend.Open();
     if (m_options.scene.empty())
+        m_options.scene = Android::Bridge::Current() ? FirstSceneOfPhones : FirstScene;
+    if (BeginsTheGame(m_options.scene))
     {
         Corvane::Games::Initialization::Initialize();
         DeepLinkNotificationsManager::ActivationLink = m_options.link;
-        Scenes::Load(Android::Bridge::Current() ? FirstSceneOfPhones : FirstScene);
+        Scenes::Load(m_options.scene);
         return;
     }
     for (const std::string& bundle : resources->Dependencies())

@@ -51,6 +51,19 @@ protected:
         return outcome;
     }
 
+    void SavePlayerWhoCameFar() const
+    {
+        engine::Log::SetEcho(false);
+        std::filesystem::create_directories(m_folder / "data");
+        platform::StorageFolders::SetCurrent({.persistentData = m_folder / "data", .internal = {}, .external = {}});
+        KeyValueStorage::SetValue("ProfileInitialised", true);
+        KeyValueStorage::SetValue(ProfileKeys::UserNameDefined, true);
+        KeyValueStorage::SetValue(ProfileKeys::NUFStep, static_cast<int>(NUFStep::Complete));
+        for (int chapter = 0; chapter < 8; ++chapter)
+            KeyValueStorage::SetValue(ProfileKeys::HighestStageCompleted(chapter), 5);
+        KeyValueStorage::Dispose();
+    }
+
     const std::filesystem::path m_folder = ScratchFolder() / "program";
 };
 
@@ -88,16 +101,7 @@ TEST_F(ProgramTest, PlaysALevelByScriptWithCleanLogAndPicture)
 /// With the backend inside it, today.
 TEST_F(ProgramTest, HasEventsADailyRunAndSideStoriesForWhoComesFar)
 {
-    engine::Log::SetEcho(false);
-    std::filesystem::create_directories(m_folder / "data");
-    platform::StorageFolders::SetCurrent({.persistentData = m_folder / "data", .internal = {}, .external = {}});
-    KeyValueStorage::SetValue("ProfileInitialised", true);
-    KeyValueStorage::SetValue(ProfileKeys::UserNameDefined, true);
-    KeyValueStorage::SetValue(ProfileKeys::NUFStep, static_cast<int>(NUFStep::Complete));
-    for (int chapter = 0; chapter < 8; ++chapter)
-        KeyValueStorage::SetValue(ProfileKeys::HighestStageCompleted(chapter), 5);
-    KeyValueStorage::Dispose();
-
+    SavePlayerWhoCameFar();
     const struct
     {
         const char* card;
@@ -146,4 +150,13 @@ TEST_F(ProgramTest, BeginsWithTheDevelopersMenuWhereTheyAskForIt)
     const Outcome outcome = Run("--scene MenuDebug --seconds 12 --verbose");
     EXPECT_EQ(outcome.status, 0);
     EXPECT_THAT(outcome.output, HasSubstr("Entered debug screen at 1280 x 720"));
+}
+
+TEST_F(ProgramTest, SwitchesBetweenPlayersWhereDevelopersAskForSeveral)
+{
+    SavePlayerWhoCameFar();
+    std::ofstream(m_folder / "hands") << "9 click FakeButton/Switch\n10 click FakeMenu/Panel/Buttons/First\n";
+    const Outcome outcome = Run("--scene Scenes/Players --seconds 14 --input " + (m_folder / "hands").string());
+    EXPECT_EQ(outcome.status, 0);
+    EXPECT_EQ(outcome.output, "");
 }
