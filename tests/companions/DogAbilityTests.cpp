@@ -332,6 +332,14 @@ TEST_F(DogAbilityTest, OnlyTheSlowComeWhenTheGrimHowls)
     Game().ZombieManager->DestroyZombie(*slow.GetObject());
     Step(2);
     EXPECT_FALSE(slow.GetObject()->FindChild("Slowed(Clone)")) << "it will come again as another";
+
+    ZombieBehaviour& left = Call(40.0f, 0.0f, 0.6f);
+    const ZombieBehaviour* risen = &left;
+    do // until it comes as one of the same looks
+        Game().ZombieManager->DestroyZombie(*risen->GetObject());
+    while ((risen = &Call(40.0f, 0.0f, 2.0f)) != &left);
+    Step(2);
+    EXPECT_FALSE(left.GetObject()->FindChild("Slowed(Clone)")) << "it rose in the frame in which it was left behind";
     WaitForEnd(howl);
 }
 

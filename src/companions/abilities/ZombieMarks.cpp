@@ -2,10 +2,13 @@
 
 #include "engine/objects/Objects.h"
 #include "zombies/ZombieBehaviour.h"
+#include "zombies/ZombieManager.h"
 
 #include <utility>
 
-ZombieMarks::ZombieMarks(PrefabResource mark) : m_mark(std::move(mark))
+ZombieMarks::ZombieMarks(PrefabResource mark)
+    : m_mark(std::move(mark)),
+      m_spawns(ZombieManager::OnZombieSpawned.Add([this](ZombieBehaviour& zombie) { OnZombieSpawned(zombie); }))
 {
     if (m_mark.IsValid())
         m_template = m_mark.Load(true);
@@ -30,6 +33,17 @@ void ZombieMarks::ForgetTheLost()
         if (isLost)
             engine::Destroy(marked.mark.get());
         return isLost;
+    });
+}
+
+/// A body may rise again in the frame in which it was taken away.
+void ZombieMarks::OnZombieSpawned(const ZombieBehaviour& zombie)
+{
+    std::erase_if(m_marked, [&](const Marked& marked) {
+        const bool isAnother = marked.zombie == &zombie;
+        if (isAnother)
+            engine::Destroy(marked.mark.get());
+        return isAnother;
     });
 }
 

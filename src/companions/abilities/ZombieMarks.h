@@ -1,6 +1,7 @@
 #pragma once
 
 #include "content/bundles/BundledObject.h"
+#include "engine/events/Event.h"
 
 #include <vector>
 
@@ -28,7 +29,10 @@ public:
     void Clear();
 
 private:
+    void OnZombieSpawned(const ZombieBehaviour& zombie);
+
     PrefabResource m_mark;
     engine::Ref<engine::SceneObject> m_template;
     std::vector<Marked> m_marked;
+    engine::Subscription m_spawns;
 };
