@@ -99,6 +99,20 @@ TEST_F(Projectiles, DetonateOnEachOfTwoHitsInOneStepAndGoBackOnce)
     EXPECT_FALSE(m_pool.HasFreeObject());
 }
 
+TEST_F(Projectiles, DetonateOnWhatStandsAmongManyVolumes)
+{
+    Add<CollisionDetonateProjectileComponent>(m_template, R"("m_detonateLayers": 1073741824)");
+    BuildWall({0.0f, 50.0f, 20.0f}, "[4, 4, 0.01]");
+    for (int i = 0; i < 20; ++i) // each of the dead brings some along
+    {
+        SceneObject& reach = NewObject({0.0f, 50.0f, 19.5f + 0.05f * static_cast<float>(i)});
+        Add<engine::BoxCollider>(reach, R"("m_size": [4, 4, 0.01], "m_isTrigger": true)");
+        reach.SetActive(true);
+    }
+    Take({0.0f, 50.0f, 0.5f}, {0.0f, 0.0f, 100.0f}).LaunchProjectile();
+    EXPECT_TRUE(FlyToItsEnd());
+}
+
 TEST_F(Projectiles, ExpireWithoutABang)
 {
     Add<ExpiringProjectileComponent>(m_template, R"("m_timer": 1)");
