@@ -106,10 +106,11 @@ bool WeaponBehaviour::HasComponent(const engine::Type& kind) const
 
 // The player
 
+/// What goes down neither winds up nor hums, though the trigger is held.
 bool WeaponBehaviour::AttackInputDown() const
 {
     const PlayerInput* input = PlayerAttack->PlayerInput();
-    return input && input->Attacking;
+    return input && input->Attacking && PlayerAttack->CurrentSwapState() != PlayerAttack::SwapState::Holstering;
 }
 
 float WeaponBehaviour::DistanceAhead(const SceneObject& target) const

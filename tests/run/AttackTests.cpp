@@ -131,6 +131,32 @@ TEST_F(AttackTest, NothingFiresFromBelowThePictureWhileItIsPutAway)
     EXPECT_EQ(Attack().AmmoCount(), clip);
 }
 
+TEST_F(AttackTest, AJetGoesOutBeforeItIsPutAway)
+{
+    StartRun("Stoker", Pistol);
+    m_hands->Attacking = true;
+    Wait(1.5f);
+    ASSERT_TRUE(Attack().Attacking());
+    PressSwap();
+    Wait(0.1f);
+    ASSERT_EQ(InHand(), "Stoker");
+    EXPECT_FALSE(Attack().Attacking()) << "it burns on for a while after each press, but not from below the picture";
+    Wait(1.5f);
+    EXPECT_EQ(InHand(), Pistol);
+}
+
+TEST_F(AttackTest, ARayIsHeardNoMoreOnceItIsPutAway)
+{
+    StartRun("Candlemaker", Pistol);
+    m_hands->Attacking = true;
+    Wait(1.5f);
+    ASSERT_TRUE(IsHeard("Candlemaker/FireStart"));
+    PressSwap();
+    Wait(0.35f);
+    ASSERT_EQ(InHand(), "Candlemaker");
+    EXPECT_FALSE(IsHeard("Candlemaker/FireStart")) << "the trigger is still held, but nothing shines";
+}
+
 TEST_F(AttackTest, BringsOutWhatCanStillFire)
 {
     StartRun();

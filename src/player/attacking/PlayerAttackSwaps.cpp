@@ -345,8 +345,7 @@ engine::Routine PlayerAttack::Holster()
     if (!m_weaponInHand)
         co_return;
     m_swapState = SwapState::Holstering;
-    if (m_weaponInHand->CanReleaseTrigger())
-        EndAttack(); // or a ray or a jet would shine up from below the picture
+    EndAttack(); // whatever would keep the trigger down: a ray or a jet would shine up from below the picture
     const int listIndex = m_equippedWeaponListIndex;
     const float duration = FitToSwap(*m_weaponInHand, HolsterClip);
     m_playerAnimation->SetTriggers(PlayerAnimation::TRIGGER_HOLSTER, true);

@@ -42,6 +42,8 @@ void BeamAudio::OnUpdate()
 {
     if (!m_weapon || m_isEngineActive || !m_windupComponent->Incrementing() || m_weapon->Reloading())
         return;
+    if (!m_weapon->AttackInputDown()) // the wind-up may not have noticed yet
+        return;
     TriggerAudio("FireStart");
     m_isEngineActive = true;
 }
