@@ -318,7 +318,7 @@ TEST_F(DogAbilityTest, TheSledTeamComesOverTheGroundAlsoBesideARoadThatClimbs)
 TEST_F(DogAbilityTest, OnlyTheSlowComeWhenTheGrimHowls)
 {
     RunWith("ChurchGrim");
-    ASSERT_TRUE(StepUntil([] { return AbilityNamed("Howl").IsReady(); }));
+    ASSERT_TRUE(StepUntil([] { return AbilityNamed("Howl").IsReady() && !Dog().IsInDropBackZone(); }));
     Dog().Transform().SetPosition(Player() + engine::Vector3(1.8f, 0.0f, -5.0f));
     const SquadAbility& howl = Use("Howl");
     ASSERT_TRUE(ZombieSpawnDefinition::TempOverride);
@@ -341,6 +341,16 @@ TEST_F(DogAbilityTest, OnlyTheSlowComeWhenTheGrimHowls)
     Step(2);
     EXPECT_FALSE(left.GetObject()->FindChild("Slowed(Clone)")) << "it rose in the frame in which it was left behind";
     WaitForEnd(howl);
+}
+
+TEST_F(DogAbilityTest, TheGrimHowlsFromBehindWhereTheRoadIsNarrow)
+{
+    RunWith("ChurchGrim");
+    const auto lead = [] { return Dog().Transform().Position().z - Player().z; };
+    ASSERT_TRUE(StepUntil([&] { return AbilityNamed("Howl").IsReady() && Dog().IsInDropBackZone() && lead() < 0.0f; }));
+    Use("Howl");
+    ASSERT_TRUE(StepUntil([] { return Dog().GetObject()->FindChild("Chill")->ActiveSelf(); }));
+    EXPECT_LT(lead(), 0.0f);
 }
 
 /// Or it would slide along as it bites, and jump back there in the end.

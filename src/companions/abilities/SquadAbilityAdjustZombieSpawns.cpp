@@ -78,7 +78,8 @@ void SquadAbilityAdjustZombieSpawns::OnZombieSpawned(ZombieBehaviour& zombie)
 engine::Routine SquadAbilityAdjustZombieSpawns::RunAhead(float distance)
 {
     constexpr float LongestRun = 2.5f; // seconds
-    while (m_squadLeader && TimeSinceUse() < LongestRun && AbilityActors::RunAhead(*m_squadLeader, distance))
+    while (m_squadLeader && TimeSinceUse() < LongestRun && !m_squadLeader->IsInDropBackZone() &&
+           AbilityActors::RunAhead(*m_squadLeader, distance))
         co_await engine::NextFrame();
 }
 
