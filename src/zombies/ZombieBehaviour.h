@@ -99,6 +99,8 @@ public:
 
     ZombieState State() const { return m_state; }
     bool IsDead() const { return m_state == ZombieState::DEAD; }
+    /// Off its feet by an explosion that killed it.
+    bool IsBlownAway() const { return !m_explodeAnim.empty(); }
     bool IsActivated() const { return m_activated; }
     float CurrentHealth() const { return m_currentHealth; }
     /// For half a second after a hit that it survived.

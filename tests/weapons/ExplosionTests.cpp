@@ -87,6 +87,26 @@ TEST_F(Explosions, ThrowTheDeadAwayAndLeaveNobodyStanding)
     }
 }
 
+TEST_F(Explosions, OfTwoRoundsInOneZombieThrowItOnce)
+{
+    ZombieBehaviour& zombie = Spawn(30.0f);
+    const auto burst = [&] {
+        Explosion& round = NewExplosion({}, 3.0f, R"("m_primaryTargetGibChanceOverride": 0)");
+        round.PrimaryTarget = zombie.GetObject();
+        round.SetFollowTarget(zombie.Chest());
+        round.ApplyExplosion();
+    };
+    const auto flownTo = [&] { return zombie.HeadTransform()->Transform().Position().z; };
+    burst();
+    Wait(0.2f);
+    const float before = flownTo();
+    ASSERT_GT(before, 31.0f);
+    burst();
+    Wait(0.2f);
+    EXPECT_GT(flownTo(), before);
+    EXPECT_THAT(m_reports, ElementsAre(1, 0));
+}
+
 TEST_F(Explosions, GibByDistanceOnlyAtTheirMiddle)
 {
     const auto& explosion = NewExplosion<GibbingByDistanceExplosion>({}, 10.0f);

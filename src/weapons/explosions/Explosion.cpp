@@ -250,6 +250,8 @@ void Explosion::ApplyDamage()
 
 void Explosion::KillZombie(ZombieBehaviour& zombie)
 {
+    if (zombie.IsBlownAway()) // a second round in it would set it on its feet, and throw it back
+        return;
     SceneObject& object = *zombie.GetObject();
     zombie.UntargetPlayer();
     if (m_weaponDamageSource)
