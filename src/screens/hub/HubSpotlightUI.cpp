@@ -30,13 +30,6 @@ const EventDefinition* EventOfMode(SpotlightModes mode, EventTrackType track)
     return mode == SpotlightModes::Event ? HubQueries::EventOn(track) : nullptr;
 }
 
-std::string DailyAssetID()
-{
-    DailyModeDefinitions::BeginFirstDay();
-    const DailyModeDefinition* day = DailyModeScreen::CurrentDayDefintion(false);
-    return day ? day->m_prefabUIName : "";
-}
-
 /// A day is named after what it lends.
 std::string DailyTitleKey(const DailyModeDefinition& day)
 {
@@ -95,7 +88,11 @@ std::string HubSpotlightUI::GetAssetIDForMode(SpotlightModes mode, EventTrackTyp
     if (mode == SpotlightModes::Story)
         return "story";
     if (mode == SpotlightModes::Daily)
-        return DailyAssetID();
+    {
+        DailyModeDefinitions::BeginFirstDay();
+        const DailyModeDefinition* day = DailyModeScreen::CurrentDayDefintion(false);
+        return day ? day->m_prefabUIName : "";
+    }
     const EventDefinition* event = EventOfMode(mode, track);
     return event ? event->m_eventUIPrefabName : "";
 }

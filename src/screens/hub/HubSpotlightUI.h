@@ -30,7 +30,7 @@ public:
 
     // All are empty for a mode that has nothing at present. The track only matters for events.
 
-    /// Names the pictures of what the mode offers.
+    /// Names the pictures of what the mode offers. A new player's own days begin once the daily run's were asked for.
     static std::string GetAssetIDForMode(SpotlightModes mode, EventTrackType track);
     /// Today's daily run counts as seen once its title was asked for.
     static std::string GetTitleKeyForMode(SpotlightModes mode, EventTrackType track);
