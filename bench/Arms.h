@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/Errors.h"
 #include "core/text/StringUtils.h"
 #include "engine/physics/BoxCollider.h"
 #include "game/GameContext.h"
@@ -35,6 +36,8 @@ inline Utils::WeaponList WeaponsToTry(const std::vector<std::string>& asked = {}
         return weapon->m_class == WeaponClass::NONE ||
                (!asked.empty() && std::ranges::find(asked, NameOf(*weapon)) == asked.end());
     });
+    if (weapons.size() < asked.size())
+        throw base::Error("weapons are asked for as players call them, like Postman");
     std::ranges::sort(weapons, {}, [](const auto& weapon) {
         return std::tuple(!weapon->m_equippable, weapon->m_armourySortOrder, weapon->m_weaponIndex);
     });

@@ -17,7 +17,6 @@
 
 #include <cstdio>
 #include <cstdlib>
-#include <filesystem>
 #include <string>
 
 using namespace engine;
@@ -99,7 +98,6 @@ int main(int count, char** arguments)
 {
     if (count < 2)
         return 1;
-    std::filesystem::create_directories(arguments[1]);
     SteppedGame game({.display = EngineSettings::Display::OffScreen, .width = 960, .height = 540, .frame = PhoneFrame});
     game.StartMenus();
     const float seconds = count > 4 ? std::strtof(arguments[4], nullptr) : 30.0f;

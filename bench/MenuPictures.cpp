@@ -1,4 +1,4 @@
-// A picture of every screen and popup, to hold beside the design or to put into docs/pictures/menus.
+// A picture of every screen and popup, to look through or to put into docs/pictures/menus.
 //
 //     bench_MenuPictures FOLDER [LANGUAGE [SCREEN [SHAPE]]]
 //
@@ -19,7 +19,6 @@ int main(int count, char** arguments)
         return 2;
     }
     const std::filesystem::path folder = arguments[1];
-    std::filesystem::create_directories(folder);
     const std::string_view wanted = count > 4 ? arguments[4] : MenuTour::Shapes[0].name;
     const auto* shape = std::ranges::find(MenuTour::Shapes, wanted, &MenuTour::Shape::name);
     if (shape == std::end(MenuTour::Shapes))

@@ -190,7 +190,6 @@ int main(int count, char** arguments)
     MakeRoomForCrowds();
 
     const auto shoot = [&](const std::string& sheet, std::span<const Moment> moments) {
-        std::filesystem::create_directories(folder / sheet);
         for (int number = 0; const Moment& moment : moments)
         {
             const std::string file = folder / sheet / base::Format("{0:00} {1}", ++number, moment.Caption());

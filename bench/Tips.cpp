@@ -144,7 +144,6 @@ int main(int count, char** arguments)
         return 2;
     }
     const std::filesystem::path folder = arguments[1];
-    std::filesystem::create_directories(folder);
     SteppedGame game({.display = engine::EngineSettings::Display::OffScreen, .online = true});
     engine::Picture::SetDrawing(false);
     game.StartMenus();

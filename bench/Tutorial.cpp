@@ -25,7 +25,6 @@ int main(int count, char** arguments)
         return 2;
     }
     const std::filesystem::path folder = arguments[1];
-    std::filesystem::create_directories(folder);
     const NUFStep last = count > 2 ? base::EnumFromName<NUFStep>(arguments[2]).value() : NUFStep::UnlockCompanion;
 
     const std::string_view hands = count > 4 ? arguments[4] : "keys";

@@ -16,7 +16,6 @@
 
 #include <cstdio>
 #include <cstdlib>
-#include <filesystem>
 #include <string>
 
 using namespace engine;
@@ -87,7 +86,6 @@ int main(int count, char** arguments)
         engine::Random::Seed(std::atoi(arguments[5]));
     const float seconds = count > 3 ? std::strtof(arguments[3], nullptr) : 5.0f;
     const std::string folder = count > 2 ? arguments[2] : ".";
-    std::filesystem::create_directories(folder);
     Play(game, count > 1 ? arguments[1] : "Level01", folder,
          std::max(1, static_cast<int>(std::lround(seconds / PhoneFrame))),
          count > 4 && std::string_view(arguments[4]) == "unharmed");

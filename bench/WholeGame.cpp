@@ -19,10 +19,7 @@ int main(int count, char** arguments)
         words.erase(words.begin());
     }
     if (!words.empty())
-    {
         settings.folder = words.front();
-        std::filesystem::create_directories(settings.folder);
-    }
     if (words.size() > 1)
         settings.secondsBetweenPictures = std::atof(words[1].c_str());
 

@@ -347,6 +347,8 @@ std::string SteppedGame::TextOf(std::string_view path)
 
 void SteppedGame::SavePicture(const std::filesystem::path& file)
 {
+    if (file.has_parent_path())
+        std::filesystem::create_directories(file.parent_path());
     const std::vector<uint8_t> png = engine::Picture::Capture().ToPng(engine::Image::Channels::Colour);
     if (!engine::WriteWholeFile(file, std::as_bytes(std::span(png))))
         throw base::Error(file.string() + " cannot be written");
