@@ -9,6 +9,7 @@
 #include "engine/picture/SkinnedMeshRenderer.h"
 #include "graphics/lines/ElectricArcEffect.h"
 #include "graphics/lines/LineTracer.h"
+#include "player/input/PlayerInputTap.h"
 #include "presentation/sound/Audio.h"
 #include "weapons/WeaponLevelDefinition.h"
 #include "weapons/abilities/SecondaryFireComponent.h"
@@ -389,6 +390,25 @@ TEST_F(AfterHitTest, TheUmbrellaComesOutOfTheCandlemakerAndGivesItBack)
     ASSERT_TRUE(StepUntil([] { return InHand() == "Candlemaker"; }));
     EXPECT_TRUE(zombie.IsDead());
     EXPECT_FALSE(ability.SecondaryFireAvailable());
+}
+
+TEST_F(AfterHitTest, WhoeverSteersByButtonsOpensTheUmbrellaByATapEachTime)
+{
+    Take(Rifle);
+    m_hands = SceneObject::Create("Buttons")->AddComponent<PlayerInputTap>();
+    m_hands->SetEnabled(false);
+    Attack().SetPlayerInput(m_hands.get());
+    for (const char* time : {"first", "second"})
+    {
+        Attack().CratePickedUp(nullptr, "Governess", true);
+        ASSERT_TRUE(StepUntil([] { return InHand() == "Governess"; }));
+        Wait(2.0f);
+        EXPECT_EQ(TextOf("LentWeapon/Count"), "6") << time;
+        m_hands->Attacking = true;
+        Step();
+        m_hands->Attacking = false;
+        EXPECT_TRUE(StepUntil([] { return InHand() == Rifle; })) << time;
+    }
 }
 
 TEST_F(AfterHitTest, WhatLiesOnACrateIsUsedUpAndDropped)

@@ -9,6 +9,8 @@ class ToggleFireComponent : public WeaponComponent
 
 public:
     bool CanReleaseTrigger() override { return !m_weaponActive; }
+    /// Or it would fire by itself when it is lent again, and the first tap would stop it.
+    void OnUnequip() override { m_weaponActive = false; }
 
 protected:
     void OnUpdate() override;
