@@ -162,15 +162,23 @@ TEST_F(DogAbilityTest, TheRetrieverComesOutOfTheGroundIntoWhichAWreckPressedIt)
     EXPECT_GT(Dog().Transform().Position().y, place.y - 0.5f);
 }
 
-/// Keys and gamepads reach the ability during the struggle too.
-TEST_F(DogAbilityTest, TheRetrieverDoesNotLeaveWhileItSavesThePlayer)
+/// Keys and gamepads reach the abilities during the struggle too.
+TEST_F(DogAbilityTest, NoneLeavesWhileItSavesThePlayer)
 {
-    RunWith("Retriever");
-    ASSERT_TRUE(StepUntil([] { return AbilityNamed("Fetch").IsReady(); }));
-    Dog().StartLastChanceAttacking();
-    EXPECT_FALSE(AbilityNamed("Fetch").Trigger());
-    Dog().EndLastChanceAttacking();
-    EXPECT_TRUE(AbilityNamed("Fetch").Trigger());
+    for (const auto& [dog, name] :
+         {std::pair("Retriever", "Fetch"), std::pair("ChurchGrim", "Howl"), std::pair("Mastiff", "Decoy"),
+          std::pair("Mastiff", "LieDown"), std::pair("Draught", "RunWild")})
+    {
+        RunWith(dog);
+        ASSERT_TRUE(StepUntil([name] { return AbilityNamed(name).IsReady(); }));
+        Dog().StartLastChanceAttacking();
+        Press("0 press Q");
+        EXPECT_FALSE(AbilityNamed(name).IsActive()) << name;
+        Dog().EndLastChanceAttacking();
+        Press("0 press Q");
+        EXPECT_TRUE(AbilityNamed(name).IsActive()) << name;
+        LeaveRun();
+    }
 }
 
 /// Hands that are busy stay free of weapons, whatever the dog finds for them.

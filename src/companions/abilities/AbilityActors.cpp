@@ -21,6 +21,11 @@ void StayAboveGround(engine::Transform& transform)
 
 } // namespace
 
+bool AbilityActors::CanBeCalled(const CompanionBehaviour* actor)
+{
+    return actor && actor->State() != CompanionState::LastChanceAttacking;
+}
+
 Vector3 AbilityActors::OnGround(const Vector3& place, float above)
 {
     bool hitGround = false;

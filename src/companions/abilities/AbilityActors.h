@@ -41,6 +41,9 @@ Kind* OfPlayerOrFirstMember()
                                                     : nullptr;
 }
 
+/// Keys and gamepads call also while it saves the player, which comes first.
+bool CanBeCalled(const CompanionBehaviour* actor);
+
 /// The ground at a place, from so many metres above it on. Where there is none, the place itself.
 engine::Vector3 OnGround(const engine::Vector3& place, float above);
 

@@ -107,6 +107,11 @@ void SquadAbilityAdjustZombieSpawns::ShowEffect(bool show) const
         m_vfxObj->SetActive(show);
 }
 
+bool SquadAbilityAdjustZombieSpawns::CanApply() const
+{
+    return AbilityActors::CanBeCalled(m_squadLeader.get());
+}
+
 void SquadAbilityAdjustZombieSpawns::Apply()
 {
     m_hasSwapped = SwapSpawns();

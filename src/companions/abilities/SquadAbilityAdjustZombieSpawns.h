@@ -34,7 +34,7 @@ public:
     float Duration() const override;
 
 protected:
-    bool CanApply() const override { return static_cast<bool>(m_squadLeader); }
+    bool CanApply() const override;
     void Apply() override;
     engine::Routine CoWaitToStop() override;
 

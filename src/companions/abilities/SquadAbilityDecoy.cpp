@@ -41,6 +41,11 @@ float SquadAbilityDecoy::Duration() const
     return SquadAbility::Duration() + (m_companion ? m_companion->AbilityDurationIncrease() : 0.0f);
 }
 
+bool SquadAbilityDecoy::CanApply() const
+{
+    return AbilityActors::CanBeCalled(FindActor());
+}
+
 void SquadAbilityDecoy::Apply()
 {
     constexpr float Height = 20.0f;

@@ -31,7 +31,7 @@ public:
     float Duration() const override;
 
 protected:
-    bool CanApply() const override { return FindActor() != nullptr; }
+    bool CanApply() const override;
     void Apply() override;
     engine::Routine CoWaitToStop() override;
 

@@ -61,7 +61,7 @@ void SquadAbilityFindItems::OnSquadInitialized()
 
 bool SquadAbilityFindItems::CanApply() const
 {
-    return m_squadLeader && m_squadLeader->State() != CompanionState::LastChanceAttacking;
+    return AbilityActors::CanBeCalled(m_squadLeader.get());
 }
 
 void SquadAbilityFindItems::Apply()

@@ -83,6 +83,11 @@ float SquadAbilityHaywire::Duration() const
     return SquadAbility::Duration() + (m_companion ? m_companion->SkillData.Value3 : 0.0f);
 }
 
+bool SquadAbilityHaywire::CanApply() const
+{
+    return AbilityActors::CanBeCalled(m_companion.get());
+}
+
 void SquadAbilityHaywire::Apply()
 {
     m_companion->PlaySpecialAudio();

@@ -36,7 +36,7 @@ public:
     float Duration() const override;
 
 protected:
-    bool CanApply() const override { return static_cast<bool>(m_companion); }
+    bool CanApply() const override;
     void Apply() override;
     engine::Routine CoWaitToStop() override;
 
