@@ -129,8 +129,9 @@ void BulkAsset::Track(BulkAsset& asset)
 void BulkAsset::DropUnused()
 {
     std::erase_if(Tracked(), [](const Ref<BulkAsset>& asset) { return !asset; });
+    // Asked in this order, as another thread may just be reading it.
     for (const Ref<BulkAsset>& asset : Tracked())
-        if (!asset->m_neededLately.exchange(false))
+        if (asset->HasBulk() && !asset->m_neededLately.exchange(false))
             asset->Drop();
 }
 

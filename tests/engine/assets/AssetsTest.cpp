@@ -273,6 +273,30 @@ TEST_F(AssetsTest, AFewThreadsReadAheadHoweverOftenTheyAreAsked)
     EXPECT_EQ(tooMany, 0);
 }
 
+TEST_F(AssetsTest, ASweepNeitherWaitsForWhatIsBeingReadNorDropsIt)
+{
+    const Noise* howl = Bundle({{"Howl.noise", "auuu"}}).Load<Noise>("Howl");
+    howl->Need();
+    Assets::UnloadUnused();
+    Assets::UnloadUnused();
+    ASSERT_FALSE(howl->HasBulk());
+    std::atomic<bool> isReading = false, isSwept = false;
+    Noise::s_onRead = [&] {
+        isReading = true;
+        for (int wait = 0; wait < 500 && !isSwept; ++wait)
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        EXPECT_TRUE(isSwept);
+    };
+    BulkAsset::ReadAhead({howl});
+    while (!isReading)
+        std::this_thread::yield();
+    Assets::UnloadUnused();
+    isSwept = true;
+    Step(3);
+    Noise::s_onRead = nullptr;
+    EXPECT_TRUE(howl->HasBulk());
+}
+
 TEST_F(AssetsTest, RoutinesAwaitAssetsWithAllTheyReferTo)
 {
     AssetBundle& bundle = Bundle({{"Wolf.asset", R"({"type": "Creature", "leader": "Alpha", "template": "Den"})"},
