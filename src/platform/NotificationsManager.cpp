@@ -32,7 +32,7 @@ void Note(const std::string& message)
     Log2::Log(LogLevel::Info, Log2::Notifications, "NotificationsManager: " + message);
 }
 
-/// "https://cold-mile.example/armory" has the path "/armory". What is no whole address has none.
+/// "coldmile://game/weapons" has the path "/weapons". What is no whole address has none.
 std::optional<std::string> PathOf(std::string_view address)
 {
     const size_t host = address.find("://");

@@ -66,7 +66,7 @@ public:
 
     /// The first of a type; none without one.
     const NotificationData* GetNotificationDefintion(NotificationType type) const;
-    /// "/armory_from_mail": the place "armory", and "from_mail" for analytics.
+    /// "/weapons_from_mail": the place "weapons", and "from_mail" for analytics.
     Link DeepLinkDefinitionFromUrl(std::string_view link) const;
 
     std::vector<NotificationDefinition> m_notificationDefintions;
