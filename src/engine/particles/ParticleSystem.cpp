@@ -2,6 +2,7 @@
 
 #include "engine/maths/Numbers.h"
 #include "engine/particles/ParticleBirth.h"
+#include "engine/particles/Shelter.h"
 #include "engine/picture/Mesh.h"
 #include "engine/picture/Picture.h"
 #include "engine/time/Time.h"
@@ -64,7 +65,8 @@ void ParticleSystem::Describe(TypeBuilder<ParticleSystem>& type)
         .Field("m_ragged", &ParticleSystem::m_ragged)
         .Field("m_fadePower", &ParticleSystem::m_fadePower)
         .Field("m_fogged", &ParticleSystem::m_fogged)
-        .Field("m_thinWithin", &ParticleSystem::m_thinWithin);
+        .Field("m_thinWithin", &ParticleSystem::m_thinWithin)
+        .Field("m_isWeather", &ParticleSystem::m_isWeather);
 }
 
 template <typename Action>
@@ -189,9 +191,23 @@ void ParticleSystem::Step(float seconds)
         std::erase_if(m_particles, [](const Particle& particle) { return particle.age >= particle.lifetime; });
         if (m_state == State::Playing)
             Emit(step);
+        if (m_isWeather)
+            LeaveShelters();
         m_clock += step;
         if (m_trailLifetime > 0.0f)
             LeaveTrails();
+    }
+}
+
+void ParticleSystem::LeaveShelters()
+{
+    constexpr Bounds cube{{}, {0.5f, 0.5f, 0.5f}};
+    for (const Shelter* shelter : Shelter::All())
+    {
+        const Matrix4 toCube = shelter->Transform().WorldToLocal() * SpaceToWorld();
+        std::erase_if(m_particles, [&](const Particle& particle) {
+            return cube.Contains(toCube.TransformPoint(particle.position));
+        });
     }
 }
 

@@ -98,6 +98,7 @@ private:
     void LeaveTrails();
     void Emit(float seconds);
     void AddParticle(const Matrix4& toSpace);
+    void LeaveShelters();
     const SceneObject* SpaceObject() const;
     Matrix4 SpaceToWorld() const;
 
@@ -140,6 +141,7 @@ private:
     float m_fadePower = 2.0f;
     float m_fogged = 1.0f;
     float m_thinWithin = 0.0f; // metres from the eye; sprites fade there, meshes shrink
+    bool m_isWeather = false;  // ends where it would come into a Shelter
 
     State m_state = State::Stopped;
     float m_time = 0.0f;

@@ -2,6 +2,7 @@
 
 #include "engine/assets/AssetKinds.h"
 #include "engine/particles/ParticleSystem.h"
+#include "engine/particles/Shelter.h"
 #include "engine/particles/TrailRenderer.h"
 #include "engine/picture/BillboardRenderer.h"
 #include "engine/picture/Camera.h"
@@ -53,6 +54,7 @@ void RegisterPictureTypes()
     TypeRegistry::Add<ScreenOverlay>();
     TypeRegistry::Add<ShaderSet>();
     TypeRegistry::Add<ShaderSet::Variant>();
+    TypeRegistry::Add<Shelter>();
     TypeRegistry::Add<SkinnedMeshRenderer>();
     TypeRegistry::Add<TerrainRenderer>();
     TypeRegistry::Add<Tint>();

@@ -3,6 +3,7 @@
 #include "engine/maths/Random.h"
 #include "engine/objects/Objects.h"
 #include "engine/particles/ParticleSystem.h"
+#include "engine/particles/Shelter.h"
 #include "engine/picture/Mesh.h"
 #include "engine/picture/MeshRenderer.h"
 
@@ -129,4 +130,22 @@ TEST_F(Particles, LeaveTheGamesRandomNumbersAlone)
     Random::Seed(5);
     m_smoke->Advance(1);
     EXPECT_EQ(Random::Value(), expected);
+}
+
+TEST_F(Particles, OfWeatherStayOutOfShelters)
+{
+    OverwriteFromJson(R"({"m_shape": "Box", "m_shapeSize": [8, 8, 1], "m_isWeather": true})", *m_smoke);
+    m_smoke->SetEmissionRate(100);
+    m_smoke->SetStartSpeed({0, 0});
+    SceneObject* shed = SceneObject::Create("Shed");
+    shed->Transform().SetPosition({-2, 0, 0});
+    shed->Transform().SetLocalScale({4.4f, 9, 9});
+    shed->AddComponent<Shelter>();
+    m_smoke->Advance(0.9f);
+    EXPECT_GT(m_smoke->ParticleCount(), 20);
+    EXPECT_GT(m_smoke->WorldBounds().Min().x, 0);
+
+    shed->SetActive(false);
+    m_smoke->Advance(0.9f, ParticleSystem::Reach::Own, true);
+    EXPECT_LT(m_smoke->WorldBounds().Min().x, -3);
 }
