@@ -8,6 +8,7 @@
 #include "screens/menu/SettingsOverlay.h"
 #include "ui/ScreenNames.h"
 #include "ui/UIManager.h"
+#include "ui/tabbar/ArmoryTab.h"
 #include "ui/tabbar/FrameScreen.h"
 
 #include <utility>
@@ -28,6 +29,22 @@ void OpenArmoryWith(ArmoryTab tab)
         armory->GoToTab(tab);
     else
         armory->SetDefaultTab(tab);
+}
+
+/// The bar has no tab for the whole armory, but one for each of its own.
+FrameButton TabOfBar(FrameButton frameSection, int tabIndex)
+{
+    if (frameSection != FrameButton::Armoury)
+        return frameSection;
+    switch (static_cast<ArmoryTab>(tabIndex))
+    {
+    case ArmoryTab::Perk:
+        return FrameButton::Boosts;
+    case ArmoryTab::Companion:
+        return FrameButton::Companions;
+    default:
+        return FrameButton::Weapons;
+    }
 }
 
 } // namespace
@@ -54,7 +71,7 @@ engine::Routine DeepLinkHelper::GoToDestination(FrameButton frameSection, int ta
     SetScreenTab(frameSection, tabIndex, subTabIndex);
     if (FrameScreen* frame = Game::UI().Frame())
     {
-        frame->GotoTab(frameSection);
+        frame->GotoTab(TabOfBar(frameSection, tabIndex));
         frame->SetCoveredState(false);
     }
     co_await TriggerExternalAction(frameSection);

@@ -6,9 +6,12 @@
 #include "platform/FakePhone.h"
 #include "platform/NotificationsManager.h"
 #include "platform/PushNotifications.h"
+#include "screens/armory/lists/ArmoryWeaponSelectScreen.h"
 #include "support/Fields.h"
 #include "support/StartedGame.h"
 #include "ui/loading/LoadingScreen.h"
+#include "ui/tabbar/ArmoryTab.h"
+#include "ui/tabbar/FrameScreen.h"
 
 #include <gmock/gmock.h>
 
@@ -206,6 +209,24 @@ TEST_F(LinksTest, LeadToTheirPlaceInTheMenus)
     EXPECT_THAT(excess, ElementsAre("", "from_a_mail", "", "", "", "", "", "only", "", ""));
 }
 
+TEST_F(LinksTest, OpenTheArmoryAtTheirTab)
+{
+    StartMenus();
+    const std::pair<const char*, FrameButton> places[] = {
+        {"/companions", FrameButton::Companions}, {"/boosts", FrameButton::Boosts}, {"/weapons", FrameButton::Weapons}};
+    for (const char* before : {"hub", "/weapons"})
+        for (const auto& [link, tab] : places)
+        {
+            Open(before);
+            Step(100);
+            EXPECT_EQ(PlaceOf(link), "ArmoryWeaponSelect");
+            const auto* armory = engine::FindComponent<ArmoryWeaponSelectScreen>();
+            EXPECT_EQ(armory->CurrentTab(), FrameScreen::GetArmoryTab(tab)) << before << link;
+            EXPECT_EQ(UI().Frame()->CurrentTab(), tab) << before << link;
+        }
+    EXPECT_THAT(m_errors, IsEmpty());
+}
+
 TEST_F(LinksTest, LeaveALevelCoveredWhileItLoads)
 {
     StartMenus();
@@ -228,6 +249,7 @@ TEST_F(LinksTest, WaitForTheMenusAtTheStart)
     engine::Resources::Load<engine::InputNames>("Controls")->Use();
     engine::Scenes::Load("Scenes/Start");
     WaitForScreen("ArmoryWeaponSelect");
+    EXPECT_EQ(UI().Frame()->CurrentTab(), FrameButton::Companions);
     EXPECT_THAT(m_errors, IsEmpty());
 }
 
