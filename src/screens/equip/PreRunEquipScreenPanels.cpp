@@ -15,14 +15,12 @@
 #include "profile/ProfileKeys.h"
 #include "profile/SpecialAmmoHelpers.h"
 #include "profile/skins/WeaponSkinsDefinition.h"
-#include "screens/armory/lists/ArmoryWeaponSelectScreen.h"
 #include "screens/equip/CompanionSelectorUI.h"
 #include "screens/equip/Loadout.h"
 #include "screens/equip/LoadoutCompanionItemUI.h"
 #include "screens/equip/PerkSelectItemUI.h"
 #include "screens/equip/WeaponLoadoutItem.h"
 #include "text/LocaliseTextExtensions.h"
-#include "ui/ScreenNames.h"
 #include "ui/UIManager.h"
 #include "ui/shield/InputShield.h"
 #include "ui/tabbar/FrameScreen.h"
@@ -181,9 +179,5 @@ engine::Routine PreRunEquipScreen::GoToCompanions()
 {
     CloseOpenPanel();
     co_await engine::NextFrame();
-    UIManager& ui = *GameContext::Instance()->UIManager;
-    if (auto* armory =
-            dynamic_cast<ArmoryWeaponSelectScreen*>(ui.GetUIPopup(Constants::ArmoryWeaponSelectSceneName, true)))
-        armory->m_defaultTabOverride = ArmoryTab::Companion;
-    ui.Frame()->GotoTab(FrameButton::Armoury);
+    GameContext::Instance()->UIManager->Frame()->GotoTab(FrameButton::Companions);
 }
