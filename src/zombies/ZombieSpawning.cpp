@@ -21,7 +21,9 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 #include <ranges>
+#include <tuple>
 
 using engine::Quaternion;
 using engine::SceneObject;
@@ -37,6 +39,7 @@ constexpr float AtOnce = 0.01f;    // seconds
 constexpr float BarrelBefore = 2.0f;
 constexpr float StaticTurn = 45.0f; // degrees towards the road
 constexpr Vector3 CorpseOffset = {0.0f, 0.1f, -0.5f};
+constexpr float SeenTogether = 8.0f; // metres
 
 bool Happens(float chance)
 {
@@ -80,6 +83,52 @@ Vector3 FreeGroundTowards(const Vector3& leader, const Vector3& place, uint32_t 
         if (const auto ground = FreeGroundBelow(Lerp(place, leader, way) + Vector3::Up() * SkyHeight, layers))
             return *ground;
     return leader;
+}
+
+bool DifferInLooksAlone(const ZombieDefinition& one, const ZombieDefinition& other)
+{
+    const auto danger = [](const ZombieDefinition& kind) {
+        return std::tuple(kind.m_health, kind.m_size, kind.m_bodyArmour, kind.m_helmet, kind.m_movementDefintion.get(),
+                          kind.m_alertMovementDefintion.get());
+    };
+    return danger(one) == danger(other);
+}
+
+/// Squared metres to the nearest who looks the same.
+float DistanceToDouble(const ZombieManager::Handles& zombies, const ZombieDefinition& kind, const Vector3& place)
+{
+    float nearest = std::numeric_limits<float>::max();
+    for (const GameObjectPoolReference& handle : zombies)
+    {
+        const auto* zombie = handle.Instance()->GetComponent<ZombieBehaviour>();
+        const ZombieDefinition* other = zombie ? zombie->ZombieDefinition() : nullptr;
+        if (other && other->ZombiePrefabName() == kind.ZombiePrefabName())
+            nearest = std::min(nearest, (zombie->Transform().Position() - place).LengthSquared());
+    }
+    return nearest;
+}
+
+/// Twins side by side look like a mistake: of the equally dangerous, the one whose double is farthest off.
+const ZombieDefinition* ChooseClothes(const ZombieManager::Handles& zombies,
+                                      const std::vector<ProxyZombieOption*>& options, const ZombieDefinition& drawn,
+                                      const Vector3& place)
+{
+    const ZombieDefinition* best = &drawn;
+    float farthest = DistanceToDouble(zombies, drawn, place);
+    if (farthest > SeenTogether * SeenTogether)
+        return best;
+    for (ProxyZombieOption* option : options)
+    {
+        const ZombieDefinition* other = option->m_zombieDefinition.LoadedAsset();
+        if (!DifferInLooksAlone(*other, drawn))
+            continue;
+        if (const float distance = DistanceToDouble(zombies, *other, place); distance > farthest)
+        {
+            best = other;
+            farthest = distance;
+        }
+    }
+    return best;
 }
 
 Vector3 ClumpOffset(const ZombieSpawnSection& section, float radius)
@@ -340,7 +389,8 @@ bool ZombieManager::ChooseDefinition(ZombieSpawnData& zombie)
     if (zombie.ZombieDef && !m_zombieSpawner->CanSpawnZombie(zombie.ZombieDef.get()) && !FallBackToProxy(zombie))
         return false;
     if (!zombie.ZombieDef && zombie.ZombieProx != ZombieProxy::Undefined)
-        zombie.ZombieDef = ChooseZombieDefinitionFromProxy(zombie.ZombieProx);
+        if (const ZombieDefinition* drawn = ChooseZombieDefinitionFromProxy(zombie.ZombieProx))
+            zombie.ZombieDef = ChooseClothes(m_zombies, m_proxyZombieOptions, *drawn, zombie.NewZombiePos);
     return static_cast<bool>(zombie.ZombieDef);
 }
 

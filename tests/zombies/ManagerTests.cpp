@@ -211,6 +211,14 @@ TEST_F(Orders, TakeAnEasierOneWhereAllOthersAreOut)
     EXPECT_THAT(m_errors, IsEmpty());
 }
 
+TEST_F(Orders, BringNoTwinsSideBySide)
+{
+    std::set<std::string> looks;
+    for (int i = 0; i < 5; ++i)
+        looks.insert(Spawn(20.0f, {}, static_cast<float>(i)).ZombieDefinition()->ZombiePrefabName());
+    EXPECT_THAT(looks, SizeIs(5)) << "as many as there are walkers";
+}
+
 TEST_F(Orders, AreObeyedByAll)
 {
     ZombieBehaviour& zombie = Spawn(9.0f);
