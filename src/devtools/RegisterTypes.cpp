@@ -4,6 +4,7 @@
 #include "devtools/log/CategoryFilterScreen.h"
 #include "devtools/log/DebugLogRows.h"
 #include "devtools/log/DebugLoggingScreen.h"
+#include "devtools/log/DebugTextOverride.h"
 #include "devtools/log/QAFileLog.h"
 #include "devtools/menu/DebugControls.h"
 #include "devtools/menu/DebugTrigger.h"

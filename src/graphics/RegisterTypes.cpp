@@ -27,6 +27,7 @@
 #include "graphics/quality/QualitySettingDisabler.h"
 #include "graphics/warmup/InGameGraphicsPrewarmer.h"
 #include "graphics/weather/Lightning.h"
+#include "graphics/weather/Tree.h"
 #include "graphics/weather/Wind.h"
 #include "graphics/weather/WindByQuality.h"
 

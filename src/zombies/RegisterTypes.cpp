@@ -21,6 +21,7 @@
 #include "zombies/boss/BossSummonObjects.h"
 #include "zombies/boss/BossSummonZombies.h"
 #include "zombies/boss/BossTimeLimit.h"
+#include "zombies/boss/RotationRandomizer.h"
 #include "zombies/effects/BloodBehaviour.h"
 #include "zombies/effects/ZombieEnvironmentEffect.h"
 #include "zombies/effects/ZombieEnvironmentEffectPeriodic.h"

@@ -2,6 +2,7 @@
 #include "engine/picture/MeshRenderer.h"
 #include "engine/picture/Picture.h"
 #include "engine/picture/Texture.h"
+#include "graphics/weather/Tree.h"
 #include "graphics/weather/Wind.h"
 #include "graphics/weather/WindByQuality.h"
 #include "support/Fields.h"

@@ -26,8 +26,3 @@ void QAFileLogUI::OnDisable()
             engine::Destroy(item.toggle->GetObject());
     m_fileItems.clear();
 }
-
-void DebugTextOverride::Describe(engine::TypeBuilder<DebugTextOverride>& type)
-{
-    type.Field("m_label", &DebugTextOverride::m_label).Field("m_text", &DebugTextOverride::m_text);
-}

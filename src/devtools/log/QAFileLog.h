@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/components/Singleton.h"
-#include "ui/UIPopup.h"
+#include "engine/objects/Component.h"
 
 #include <string>
 #include <string_view>
@@ -50,13 +50,4 @@ private:
     std::string m_senderAddress;
     std::string m_subject;
     std::vector<FileItem> m_fileItems;
-};
-
-/// A text for another that a developer wants to see in its place.
-class DebugTextOverride : public UIPopup
-{
-    ENGINE_TYPE(DebugTextOverride, UIPopup)
-
-    engine::Ref<engine::TextLabel> m_label;
-    std::string m_text;
 };

@@ -8,6 +8,7 @@
 #include "game/GameModeManager.h"
 #include "game/WorldManager.h"
 #include "graphics/quality/DeviceQualityManager.h"
+#include "graphics/weather/Tree.h"
 #include "graphics/weather/Wind.h"
 #include "player/dying/PlayerDeath.h"
 
@@ -21,20 +22,6 @@ namespace
 constexpr engine::ShaderValueId WindQualityId("_WindQuality");
 
 } // namespace
-
-void Tree::Describe(engine::TypeBuilder<Tree>& type)
-{
-    type.Field("m_material", &Tree::m_material);
-}
-
-void Tree::OnCreate()
-{
-    for (engine::Renderer* form : GetObject()->GetComponentsInChildren<engine::Renderer>(engine::Inactive::Include))
-    {
-        form->SetSharedMaterial(m_material.get());
-        form->SetGivesWay(true);
-    }
-}
 
 void WindByQuality::Describe(engine::TypeBuilder<WindByQuality>& type)
 {
