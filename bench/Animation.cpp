@@ -80,7 +80,8 @@ public:
     {
         for (ClipPlayer* player : m_players)
             player->GetObject()->Visit(Inactive::Skip, [](SceneObject& object) {
-                benchmark::DoNotOptimize(object.Transform().LocalToWorld());
+                Matrix4 place = object.Transform().LocalToWorld();
+                benchmark::DoNotOptimize(place);
                 return true;
             });
     }
