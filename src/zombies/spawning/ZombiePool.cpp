@@ -27,6 +27,7 @@ namespace
 {
 
 constexpr engine::Vector3 InactivePosition = {0.0f, -3000.0f, 0.0f};
+constexpr float BetweenEnds = 1.0f / 60.0f; // seconds
 constexpr std::string_view SkinPath = "level_zombies:Zombies/ZSKinDefinitions/{0}_{1}";
 
 const ZombieSkinDefinition* FindSkin(const std::string& prefabName, ZombieSkinType type)
@@ -130,13 +131,23 @@ void ZombiePool::DeactivatePoolObject(int index, const Object& object)
         behaviour->OnDeactivated();
 }
 
+/// Those about go at once. With the hundreds that nobody sees, that would hold up the picture: they follow one by one.
+void ZombiePool::DestroyPoolObject(int index, const Object& object)
+{
+    if (object && !object->ActiveSelf())
+        engine::Destroy(object.get(), BetweenEnds * static_cast<float>(index));
+    else
+        engine::Destroy(object.get());
+}
+
 void ZombiePool::Destroy()
 {
+    const float lastEnd = BetweenEnds * static_cast<float>(Size());
     if (m_sharedMaterialsChanged && m_zombie)
         for (const auto& renderer : m_zombie->SkinnedMeshRenderers())
             renderer->SetSharedMaterials({renderer->SharedMaterial()});
     const Ref<SceneObject> holder = m_parent;
     GameObjectPool::Destroy();
-    engine::Destroy(holder.get()); // with the template and its effects
+    engine::Destroy(holder.get(), lastEnd); // with the template and its effects
     m_anims.clear();
 }

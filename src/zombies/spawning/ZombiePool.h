@@ -25,6 +25,7 @@ public:
 
 protected:
     Object InstantiatePoolObject(int index) override;
+    void DestroyPoolObject(int index, const Object& object) override;
     void ActivatePoolObject(int index, const Object& object) override;
     void DeactivatePoolObject(int index, const Object& object) override;
 
