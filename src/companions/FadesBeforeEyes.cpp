@@ -30,6 +30,8 @@ void FadesBeforeEyes::OnLateUpdate()
         return;
     for (const auto& model : m_models)
     {
+        if (!model->SharedMesh())
+            continue; // the shade below the feet, smoke and blood are no models
         engine::Material& material = model->OwnMaterial();
         material.SetKeyword("FADES", seen < 1.0f);
         material.Values().Set(ShareSeenId, seen);

@@ -1,6 +1,7 @@
 #include "SquadRun.h"
 
 #include "engine/physics/BoxCollider.h"
+#include "engine/picture/ContactShade.h"
 #include "engine/picture/Renderer.h"
 #include "game/world/Layers.h"
 
@@ -31,6 +32,10 @@ TEST_F(FadesBeforeEyesTest, WhoeverRunsRightBeforeThePlayerLetsThemSeeTheRoad)
     Wait(3.0f);
     EXPECT_LT(ShareSeenAt(*this, {0.0f, 0.0f, 0.5f}), 0.1f);
     EXPECT_EQ(ShareSeenAt(*this, {0.0f, 0.0f, 2.0f}), 1.0f) << "nobody dissolves in full view";
+
+    const auto* shade = Squad().Companions.front()->GetComponentInChildren<engine::ContactShade>();
+    ASSERT_TRUE(shade);
+    EXPECT_FALSE(shade->SharedMaterial()) << "a soft spot is not painted like a model";
 }
 
 TEST_F(FadesBeforeEyesTest, WhoeverHasNoRoomOnTheirSideOfThePlayerGoesToTheOther)
