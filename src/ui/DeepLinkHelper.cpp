@@ -8,7 +8,6 @@
 #include "screens/menu/SettingsOverlay.h"
 #include "ui/ScreenNames.h"
 #include "ui/UIManager.h"
-#include "ui/tabbar/ArmoryTab.h"
 #include "ui/tabbar/FrameScreen.h"
 
 #include <utility>
@@ -36,15 +35,10 @@ FrameButton TabOfBar(FrameButton frameSection, int tabIndex)
 {
     if (frameSection != FrameButton::Armoury)
         return frameSection;
-    switch (static_cast<ArmoryTab>(tabIndex))
-    {
-    case ArmoryTab::Perk:
-        return FrameButton::Boosts;
-    case ArmoryTab::Companion:
-        return FrameButton::Companions;
-    default:
-        return FrameButton::Weapons;
-    }
+    for (const FrameButton tab : {FrameButton::Companions, FrameButton::Boosts})
+        if (FrameScreen::GetArmoryTab(tab) == static_cast<ArmoryTab>(tabIndex))
+            return tab;
+    return FrameButton::Weapons;
 }
 
 } // namespace
