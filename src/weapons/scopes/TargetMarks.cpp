@@ -29,6 +29,7 @@ void TargetHighlightScopeComponent::Describe(engine::TypeBuilder<TargetHighlight
 void TargetHighlightScopeComponent::Init(WeaponBehaviour* weapon, const WeaponComponentData* data)
 {
     Super::Init(weapon, data);
+    ZombieManager::OnZombieSpawned.Remove(this, &TargetHighlightScopeComponent::OnZombieSpawned); // of the last loan
     ZombieManager::OnZombieSpawned.Add(this, &TargetHighlightScopeComponent::OnZombieSpawned);
 }
 
