@@ -337,6 +337,11 @@ TEST_F(DogAbilityTest, OnlyTheSlowComeWhenTheGrimHowls)
     ZombieBehaviour &slow = Call(40.0f, 0.0f, 0.6f), &usual = Call(40.0f, 3.0f, 2.0f);
     EXPECT_TRUE(slow.GetObject()->FindChild("Slowed(Clone)"));
     EXPECT_FALSE(usual.GetObject()->FindChild("Slowed(Clone)"));
+    ZombieBehaviour& near = Call(14.0f, -3.0f, 0.6f);
+    ASSERT_TRUE(near.GetObject()->FindChild("Slowed(Clone)"));
+    ASSERT_TRUE(StepUntil([&] { return near.State() == ZombieState::ALERT; }));
+    Step(2);
+    EXPECT_FALSE(near.GetObject()->FindChild("Slowed(Clone)")) << "it hurries to the player";
     Game().ZombieManager->DestroyZombie(*slow.GetObject());
     Step(2);
     EXPECT_FALSE(slow.GetObject()->FindChild("Slowed(Clone)")) << "it will come again as another";

@@ -75,6 +75,14 @@ void SquadAbilityAdjustZombieSpawns::OnZombieSpawned(ZombieBehaviour& zombie)
         m_slow.Add(zombie);
 }
 
+void SquadAbilityAdjustZombieSpawns::UpdateMarks()
+{
+    m_slow.ForgetTheLost();
+    m_slow.Forget([this](const ZombieMarks::Marked& marked) {
+        return marked.zombie->Speed() > Data().m_zombieSpawnSection->m_speedMaxOverride;
+    });
+}
+
 engine::Routine SquadAbilityAdjustZombieSpawns::RunAhead(float distance)
 {
     constexpr float LongestRun = 2.5f; // seconds
@@ -125,10 +133,10 @@ engine::Routine SquadAbilityAdjustZombieSpawns::CoWaitToStop()
         if (m_squadLeader)
             LetLeaderCall();
     }
-    for (; TimeSinceUse() < Duration(); m_slow.ForgetTheLost())
+    for (; TimeSinceUse() < Duration(); UpdateMarks())
         co_await engine::NextFrame();
     OnFinished();
-    for (; !m_slow.All().empty(); m_slow.ForgetTheLost())
+    for (; !m_slow.All().empty(); UpdateMarks())
         co_await engine::NextFrame();
 }
 

@@ -21,7 +21,7 @@ public:
     std::string m_VFXObjectName;                          // of the leader; shown meanwhile
     std::string m_trigger;                                // of the leader's animator
     float m_minRemainingDistance = -1.0f;                 // metres; nearer to the end everything stays as it is
-    PrefabResource m_mark;                                // over each of those who are slow by it, as long as they live
+    PrefabResource m_mark;                                // over each of those who are slow by it, as long as they are
 };
 
 /// The leader of the squad calls, and for a while other zombies come.
@@ -58,6 +58,8 @@ private:
     /// Whoever calls from behind the player is not seen.
     engine::Routine ComeIntoView();
     void OnZombieSpawned(ZombieBehaviour& zombie);
+    /// Whoever notices the player hurries, and is slow no more.
+    void UpdateMarks();
 
     engine::Ref<engine::SceneObject> m_vfxObj;
     ZombieMarks m_slow;

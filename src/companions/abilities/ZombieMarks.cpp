@@ -27,24 +27,25 @@ void ZombieMarks::Add(ZombieBehaviour& zombie)
 
 void ZombieMarks::ForgetTheLost()
 {
-    std::erase_if(m_marked, [](const Marked& marked) {
-        const bool isLost =
-            !marked.zombie || marked.zombie->IsDead() || !marked.zombie->GetObject()->ActiveInHierarchy();
-        if (isLost)
+    Forget([](const Marked& marked) {
+        return !marked.zombie || marked.zombie->IsDead() || !marked.zombie->GetObject()->ActiveInHierarchy();
+    });
+}
+
+void ZombieMarks::Forget(const std::function<bool(const Marked&)>& isOver)
+{
+    std::erase_if(m_marked, [&](const Marked& marked) {
+        const bool goes = isOver(marked);
+        if (goes)
             engine::Destroy(marked.mark.get());
-        return isLost;
+        return goes;
     });
 }
 
 /// A body may rise again in the frame in which it was taken away.
 void ZombieMarks::OnZombieSpawned(const ZombieBehaviour& zombie)
 {
-    std::erase_if(m_marked, [&](const Marked& marked) {
-        const bool isAnother = marked.zombie == &zombie;
-        if (isAnother)
-            engine::Destroy(marked.mark.get());
-        return isAnother;
-    });
+    Forget([&](const Marked& marked) { return marked.zombie == &zombie; });
 }
 
 void ZombieMarks::Clear()

@@ -3,6 +3,7 @@
 #include "content/bundles/BundledObject.h"
 #include "engine/events/Event.h"
 
+#include <functional>
 #include <vector>
 
 class ZombieBehaviour;
@@ -26,6 +27,7 @@ public:
     void Add(ZombieBehaviour& zombie);
     /// The dead, and those who were left behind: their pool hands them out again.
     void ForgetTheLost();
+    void Forget(const std::function<bool(const Marked&)>& isOver);
     void Clear();
 
 private:
