@@ -23,6 +23,7 @@
 #include "ui/UIPopup.h"
 #include "ui/UIScreen.h"
 
+#include <algorithm>
 #include <fstream>
 
 using engine::AssetBundle;
@@ -43,8 +44,7 @@ constexpr float HeadlessFrame = 1.0f / 30.0f;  // seconds
 constexpr float PatienceWithTheNetwork = 5.0f; // seconds, for each step without a window
 // The rest of the way is in GameBoot.
 constexpr const char* FirstScene = "Scenes/Start";
-constexpr const char* FirstSceneOfPhones = "Scenes/Phone";    // where the platform tells who plays
-constexpr const char* FirstSceneOfPlayers = "Scenes/Players"; // where developers switch between several
+constexpr const char* FirstSceneOfPhones = "Scenes/Phone"; // where the platform tells who plays
 
 std::string ReadText(const std::string& path)
 {
@@ -56,10 +56,12 @@ std::string ReadText(const std::string& path)
     return text;
 }
 
-/// These load all else by themselves.
+/// These lead to the boot screen, which loads all else by itself.
 bool BeginsTheGame(const std::string& scene)
 {
-    return scene == FirstScene || scene == FirstSceneOfPhones || scene == FirstSceneOfPlayers;
+    constexpr std::string_view Beginnings[] = {"Start",      "Phone",        "Players",
+                                               "AABPreBoot", "PhonePreBoot", "PhoneExpansion"};
+    return std::ranges::count(Beginnings, std::filesystem::path(scene).filename().string()) > 0;
 }
 
 /// Screens and popups start the whole game around them.

@@ -152,6 +152,16 @@ TEST_F(ProgramTest, BeginsWithTheDevelopersMenuWhereTheyAskForIt)
     EXPECT_THAT(outcome.output, HasSubstr("Entered debug screen at 1280 x 720"));
 }
 
+TEST_F(ProgramTest, BeginsTheGameFromEachSceneOnTheWayToItsBootScreen)
+{
+    for (const std::string scene : {"Start", "Scenes/AABPreBoot", "PhoneExpansion"})
+    {
+        const Outcome outcome = Run("--seconds 8 --scene " + scene);
+        EXPECT_EQ(outcome.status, 0) << scene;
+        EXPECT_EQ(outcome.output, "") << scene;
+    }
+}
+
 TEST_F(ProgramTest, SwitchesBetweenPlayersWhereDevelopersAskForSeveral)
 {
     SavePlayerWhoCameFar();
