@@ -1,3 +1,4 @@
+#include "engine/controls/RectTransform.h"
 #include "engine/objects/Objects.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
@@ -50,6 +51,22 @@ TEST_F(LoadingScreens, StartTheStageAgainForARetry)
     EXPECT_FALSE(profile.GetValue(ProfileKeys::RunShowIntroCutscene).ToBoolean());
     EXPECT_TRUE(Loading().ActiveSelf()) << "the level is still to come";
     EXPECT_THAT(m_errors, ElementsAre());
+}
+
+using FirstLoad = StartedGameTest;
+TEST_F(FirstLoad, EndsWithAFullBarHoweverQuickItIs)
+{
+    StartGame();
+    float filled = 0.0f;
+    const auto isOver = [&] {
+        const UIScreen* loading = GameContext::Initialised() ? UI().GetUIScreen("Loading") : nullptr;
+        if (!loading || !loading->GetObject()->ActiveInHierarchy())
+            return filled > 0.0f;
+        filled = loading->GetObject()->FindBelowByName("Fill")->GetComponent<engine::RectTransform>()->AnchorMax().x;
+        return false;
+    };
+    EXPECT_TRUE(StepUntil(isOver));
+    EXPECT_EQ(filled, 1.0f);
 }
 
 using InputShield = LoadingScreens;
