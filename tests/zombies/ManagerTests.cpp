@@ -72,6 +72,9 @@ TEST_F(Crowd, ComesAheadOfThePlayerAndStaysBehind)
     Manager().RemoveAllZombies();
     Step(3);
     EXPECT_THAT(Manager().Zombies(), IsEmpty());
+    EXPECT_THAT(engine::FindComponents<ZombieBehaviour>(), IsEmpty());
+    Wait(1.0f);
+    EXPECT_THAT(engine::FindComponents<ZombieBehaviour>(engine::Inactive::Include), IsEmpty()) << "nor in the pools";
     EXPECT_THAT(m_errors, IsEmpty());
 }
 
