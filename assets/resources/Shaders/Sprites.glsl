@@ -44,6 +44,9 @@ void main()
 #endif
 #elif GRADED
     light = sqrt(light * (opacity * GradeCurve.x));
+    // The glow of a lamp, which alone fades so steeply, is seen before the air: what is bright already shows little more.
+    if (fade > 2.5)
+        light *= sqrt(1.0 - Developed(FogColourTowards(fromEye)));
     fade *= 0.5;
 #endif
     vColour = vec4(light, opacity);
