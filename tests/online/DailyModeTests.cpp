@@ -123,7 +123,7 @@ TEST_F(DailyModeTest, ANewPlayersFirstRunIsOnTheBoardAndTheDayEndsOnce)
     EXPECT_TRUE(StepUntil([] { return IsShown("DailyModeResults/Rank"); })) << "the first score is a new best";
     GoBack();
     ASSERT_TRUE(StepUntil([] { return IsRanked("#1"); }));
-    Click("Best/Board");
+    Click("Board/Open");
     WaitForScreen("DailyLeaderboardPopup");
     EXPECT_TRUE(StepUntil([] { return IsShown("Podium/First"); }));
     EXPECT_FALSE(IsShown("Podium/Second")) << "nobody is invented";
