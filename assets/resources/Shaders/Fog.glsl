@@ -29,16 +29,21 @@ vec2 FogAmounts(vec3 fromEye)
     return vec2(far, 1.0 - exp(-max(layer * max(distance - FogHeight.w, 0.0), 0.0)));
 }
 
-// What the air adds to the light from there; w: what it takes away. Upwards the sun's share fades as it does in the sky,
-// or towers would stand pale before a darker one.
+// Upwards the sun's share fades as it does in the sky, or towers would stand pale before a darker one.
+float SunsShare(vec3 fromEye)
+{
+    float height = max(fromEye.y, 0.0) / max(length(fromEye), 1e-2);
+    return Sunwards(fromEye) * exp(-height * SkyHaze.y);
+}
+
+// What the air adds to the light from there; w: what it takes away.
 vec4 FogTo(vec3 fromEye)
 {
     vec2 amounts = FogAmounts(fromEye);
     float ground = amounts.y * (1.0 - amounts.x);
     vec3 layer = mix(FogColour.rgb, _HeightFogColour.rgb, _HeightFogColour.w);
-    float height = max(fromEye.y, 0.0) / max(length(fromEye), 1e-2);
     vec3 added = mix(FogColour.rgb * amounts.x + layer * ground, FogSunColour.rgb * (amounts.x + ground),
-                     Sunwards(fromEye) * exp(-height * SkyHaze.y));
+                     SunsShare(fromEye));
     return vec4(added, amounts.x + ground * (1.0 - _IsAdditive));
 }
 

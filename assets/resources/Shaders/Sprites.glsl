@@ -46,7 +46,10 @@ void main()
     light = sqrt(light * (opacity * GradeCurve.x));
     // The glow of a lamp, which alone fades so steeply, is seen before the air: what is bright already shows little more.
     if (fade > 2.5)
-        light *= sqrt(1.0 - dot(Developed(FogColourTowards(fromEye)), vec3(0.299, 0.587, 0.114)));
+    {
+        vec3 air = Developed(mix(FogColour.rgb, FogSunColour.rgb, SunsShare(fromEye)));
+        light *= 1.0 - dot(air, vec3(0.299, 0.587, 0.114));
+    }
     fade *= 0.5;
 #endif
     vColour = vec4(light, opacity);
