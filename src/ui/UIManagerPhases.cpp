@@ -7,6 +7,7 @@
 #include "engine/scenes/Scene.h"
 #include "game/GameContext.h"
 #include "game/TroubleAlerts.h"
+#include "game/WorldManager.h"
 #include "game/world/Tags.h"
 #include "online/OnlineServiceManager.h"
 #include "platform/profiles/CorvaneButtonDisplayManager.h"
@@ -177,6 +178,9 @@ engine::Routine UIManager::UnloadScenes()
     m_outros.clear();
     Bar().SetProgress(0.0f, LoadingText);
     Bar().SetAvailableRange(1.0f, false);
+    // Whoever a level that still loads brings along would join the loading screen, and stay there.
+    if (const auto& world = GameContext::Instance()->WorldManager; world && !world->m_loaded)
+        world->StopAllRoutines();
     if (const UIScreen* loading = GetUIScreen(Constants::LoadingSceneName))
     {
         engine::Scenes::SetActive(*loading->GetObject()->Scene());

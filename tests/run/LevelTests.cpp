@@ -1,3 +1,4 @@
+#include "companions/behaviour/CompanionBehaviour.h"
 #include "content/levels/LevelGenerator.h"
 #include "engine/animation/ClipPlayer.h"
 #include "engine/assets/Assets.h"
@@ -409,6 +410,20 @@ TEST_F(LevelTest, GivesTheGameBackWhenLeftWhileItLoads)
     EXPECT_THAT(m_errors, IsEmpty());
 
     EXPECT_NO_THROW(EnterRun("Level02")) << "and can be entered again";
+}
+
+TEST_F(LevelTest, BringsNobodyToTheMenusWhenLeftAtTheEndOfItsLoad)
+{
+    for (const int frames : {3, 4, 5})
+    {
+        AskForRun("Level02", [] { Profile().SetValue(ProfileKeys::RunCompanion, 0); });
+        ASSERT_TRUE(StepUntil([] { return World() && World()->m_levelLightingDefinition; }));
+        Step(frames);
+        UI().Trigger("FramePlayerHubOnClick"); // as when another player takes over
+        WaitForScreen("Hub");
+        EXPECT_THAT(engine::FindComponents<CompanionBehaviour>(), IsEmpty());
+    }
+    EXPECT_THAT(m_errors, IsEmpty());
 }
 
 TEST_F(LevelTest, ShowsAPauseThatWasAskedForBehindTheLoadingScreen)

@@ -241,6 +241,8 @@ void SteppedGame::EnterRun(const std::string& level, const std::function<void()>
 
 void SteppedGame::LeaveRun()
 {
+    if (UI().CurrentFlowID() == "ReloadScreen" || (World() && !World()->m_loaded)) // it begins again
+        WaitForLevel();
     if (World())
         UI().Trigger("ExitGameLose");
     WaitFor("the menus", [] { return !World() && !UI().IsChangingPhase(); });
