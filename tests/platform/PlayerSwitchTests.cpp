@@ -132,6 +132,21 @@ TEST_F(PlayerSwitchTest, NoKeyLeadsBackWhileTheNextPlayersScreensCome)
     EXPECT_THAT(m_errors, testing::IsEmpty());
 }
 
+TEST_F(PlayerSwitchTest, NobodyPausesTheRunOfTheOneBefore)
+{
+    SwitchTo("Ann");
+    Profile().SetValue(ProfileKeys::CurrentMode, static_cast<int>(GameMode::Event));
+    Profile().Flush();
+    SwitchTo("");
+    EnterRun("Level02");
+    AskForPlayer("Ann");
+    StepUntil(&GameReloadHelper::IsBetweenPlayers);
+    while (GameReloadHelper::IsSwitching())
+        Hit({engine::Key::Escape}); // the menu would tell of her event, which is not known yet
+    EXPECT_TRUE(StepUntil([] { return TopScreen() == "Hub"; }));
+    EXPECT_THAT(m_errors, testing::IsEmpty());
+}
+
 TEST_F(PlayerSwitchTest, NoScreenOfTheOneBeforeLooksAtTheNextOnesSave)
 {
     SurvivalEventManager& events = *GameContext::Instance()->SurvivalEventManager;

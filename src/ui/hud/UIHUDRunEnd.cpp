@@ -12,6 +12,7 @@
 #include "game/WorldManager.h"
 #include "liveops/challenges/ChallengeManager.h"
 #include "liveops/events/SurvivalEventManager.h"
+#include "platform/GameReloadHelper.h"
 #include "player/attacking/PlayerAttack.h"
 #include "presentation/cutscenes/CutsceneManager.h"
 #include "presentation/cutscenes/GameEndCutsceneManager.h"
@@ -87,7 +88,7 @@ void UIHUD::ShowDisplay(bool show) const
 void UIHUD::PauseGame()
 {
     const auto game = GameContext::Instance();
-    if (!m_worldManager || !m_worldManager->m_inited || IsPaused() ||
+    if (!m_worldManager || !m_worldManager->m_inited || IsPaused() || GameReloadHelper::IsBetweenPlayers() ||
         (game->CutsceneManager && game->CutsceneManager->IsPlayingCutscene()))
         return;
     ShowDisplay(false);
