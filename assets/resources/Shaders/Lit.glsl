@@ -54,10 +54,24 @@ uniform float _Glow;
 uniform vec4 _HighlightColor;
 uniform float _HighlightStrength;
 #endif
+#if GIVES_WAY && !SKINNED
+uniform float _Bows; // 1: stems, which whoever runs through them pushes down; leaves are left out there
+
+vec3 PushedAside(vec3 place, float height)
+{
+    vec2 fromEye = place.xz - Eye.xz;
+    float away = max(length(fromEye), 0.01);
+    float pushed = height * (1.0 - smoothstep(1.4, 4.4, away));
+    return vec3(fromEye.x / away * 0.65, -0.9, fromEye.y / away * 0.65) * pushed;
+}
+#endif
 
 void main()
 {
     Corner corner = ReadCorner();
+#if GIVES_WAY && !SKINNED
+    corner.place += _Bows * PushedAside(corner.place, aSurface.w * 4.0);
+#endif
     gl_Position = InPicture(corner.place);
     corner.colour *= Linear(_Color.rgb);
     corner.glow += _Glow;
@@ -102,6 +116,9 @@ void main()
 #endif
 #if GIVES_WAY
     vFromEye = vec4(fromEye, aSurface.w);
+#if !SKINNED
+    vFromEye.w *= 1.0 - _Bows;
+#endif
 #endif
 #if TORCH
     vPlace = corner.place;
