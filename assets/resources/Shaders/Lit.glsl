@@ -9,6 +9,7 @@
 #default _EffectDisplacement -5 0 0 0
 #default _WaveFrequency 8 0 0 0
 #default _DitherValue 1 0 0 0
+#default _GivesWayWithin 0.5 0 0 0
 #default _PaintPlace 1.6 1.74 0 0
 #tag RenderType Opaque
 #include "Frame.glsl"
@@ -178,6 +179,10 @@ vec3 Paint()
 }
 #endif
 
+#if GIVES_WAY && !SKINNED
+uniform float _GivesWayWithin; // metres, for what has no leaves
+#endif
+
 #if GIVES_WAY && !TINTED
 bool DitheredAway(float seen)
 {
@@ -234,7 +239,7 @@ void main()
 #else
     // Leaves would hide the road; a trunk only whoever runs through it.
     float fromEye = length(vFromEye.xyz);
-    float seen = vFromEye.w > 0.0 ? smoothstep(2.0, 4.5, fromEye) : smoothstep(0.35, 0.5, fromEye);
+    float seen = vFromEye.w > 0.0 ? smoothstep(2.0, 4.5, fromEye) : smoothstep(0.7, 1.0, fromEye / _GivesWayWithin);
 #endif
 #if !TINTED
     if (DitheredAway(seen))
