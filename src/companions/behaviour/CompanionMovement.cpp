@@ -68,17 +68,24 @@ void CompanionBehaviour::UpdateRunningTargetPosition(float distanceFromPlayer)
 }
 
 /// Over water it runs as close to the player as the planks are narrow, and beside them only where the player does.
+/// There it swims clear of their posts.
 void CompanionBehaviour::KeepToPlanks()
 {
     constexpr std::array<float, 5> Shares = {1.0f, 0.75f, 0.5f, 0.25f, 0.0f};
+    constexpr float ShareBesidePosts = 0.6f;
+    constexpr float FromPosts = 0.4f; // metres
     if (!GameContext::Instance()->WorldManager->m_levelDefinition->m_containsWater)
         return;
-    const auto carries = [this](float share) {
-        const float x = PlayerPosition().x + Data().XDistanceMinimum * share;
+    const float lane = Data().XDistanceMinimum;
+    const auto isFirm = [this](float aside) {
+        const float x = PlayerPosition().x + aside;
         return Utils::GetTerrainPrimarySurface({x, Position().y, Position().z}) != "FSWater";
     };
-    const auto widest = std::ranges::find_if(Shares, carries);
-    m_laneShare = widest != Shares.end() ? *widest : 1.0f;
+    const auto widest = std::ranges::find_if(Shares, [&](float share) { return isFirm(lane * share); });
+    if (widest != Shares.end())
+        m_laneShare = *widest;
+    else
+        m_laneShare = isFirm(lane + std::copysign(FromPosts, lane)) ? ShareBesidePosts : 1.0f;
 }
 
 void CompanionBehaviour::UpdateMoveToTargetPosition()
