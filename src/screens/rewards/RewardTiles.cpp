@@ -19,6 +19,9 @@
 #include "text/TextKeys.h"
 #include "weapons/WeaponQueries.h"
 
+#include <algorithm>
+#include <iterator>
+
 using ArmoryParts::Thousands;
 using LocaliseTextExtensions::SetText;
 
@@ -62,6 +65,7 @@ void RewardPrizeUI::Describe(engine::TypeBuilder<RewardPrizeUI>& type)
         .Field("m_prizeQuantityText", &RewardPrizeUI::m_prizeQuantityText)
         .Field("m_prizeNameText", &RewardPrizeUI::m_prizeNameText)
         .Field("m_coinIcon", &RewardPrizeUI::m_coinIcon)
+        .Field("m_coinHeaps", &RewardPrizeUI::m_coinHeaps)
         .Field("m_boxIcons", &RewardPrizeUI::m_boxIcons);
 }
 
@@ -89,7 +93,12 @@ void RewardPrizeUI::Init(std::string_view data, const EventDefinition* event) co
 
 void RewardPrizeUI::ShowGold(int gold) const
 {
-    m_prizeImage->SetSprite(m_coinIcon.get());
+    constexpr int GoldOfHeaps[] = {50, 100};
+    const engine::Sprite* picture = m_coinIcon.get();
+    for (size_t heap = 0; heap < std::min(m_coinHeaps.size(), std::size(GoldOfHeaps)); ++heap)
+        if (gold >= GoldOfHeaps[heap])
+            picture = m_coinHeaps[heap].get();
+    m_prizeImage->SetSprite(picture);
     SetText(m_prizeQuantityText, Thousands(gold) + ' ' + Localisation::Translate(Constants::GeneralGold));
     RewardParts::Paint(m_prizeQuantityText->GetComponent<MasterColourItem>(), "PremiumCurrencyText");
     SetText(m_prizeNameText, Constants::GeneralGold);

@@ -53,7 +53,8 @@ private:
     engine::Ref<engine::Graphic> m_prizeQuantityText;
     engine::Ref<engine::Graphic> m_prizeNameText;
     engine::Ref<engine::Sprite> m_coinIcon;
-    std::vector<engine::Ref<engine::Sprite>> m_boxIcons; // by PrizeGraphic
+    std::vector<engine::Ref<engine::Sprite>> m_coinHeaps; // optional: from 50 gold, and from 100
+    std::vector<engine::Ref<engine::Sprite>> m_boxIcons;  // by PrizeGraphic
 };
 
 /// Models that lie over everything give way to the question which of two saves to keep.
