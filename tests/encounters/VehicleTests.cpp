@@ -89,7 +89,11 @@ TEST_P(VehicleTest, IsBoardedRiddenAndLeft)
 
     EXPECT_TRUE(vehicle->CanDespawn());
     keys.LetGo();
-    Step(150);
+    const float stop = Way();
+    Step(50);
+    ASSERT_TRUE(vehicle && vehicle->GetObject()->ActiveInHierarchy()) << "it stays below whoever gets off";
+    EXPECT_NEAR(vehicle->Transform().Position().z, stop, 5.0f);
+    Step(100);
     EXPECT_EQ(InHand(), GameContext::Instance()->PlayerAttack->PrimaryWeapon()->Definition().Name());
     EXPECT_TRUE(World()->m_playerMovement->Enabled());
     const float end = Way();

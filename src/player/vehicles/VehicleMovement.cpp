@@ -165,7 +165,17 @@ void VehicleMovementAnimated::ExitVehicle()
     GameContext::Instance()->PlayerAttack->FreeAim()->SetDirectionOverride(nullptr);
     m_ridden = true;
     m_enabled = false;
+    m_animator->SetEnabled(false); // or it would drive on alone
+    StandWhereRideEnded();
     StopAudio();
+}
+
+/// The clip moved only its body: the rest, by whose place the world tells what lies far behind, follows now.
+void VehicleMovementAnimated::StandWhereRideEnded()
+{
+    const Vector3 end = m_body->Transform().Position();
+    Transform().SetPosition(end);
+    m_body->Transform().SetPosition(end);
 }
 
 void VehicleMovementAnimated::StartAudio()

@@ -77,6 +77,8 @@ protected:
     void OnLateUpdate() override;
 
 private:
+    void StandWhereRideEnded();
+
     engine::Ref<engine::Animator> m_animator;
     engine::Ref<Vehicle> m_vehicle;
     engine::Ref<engine::SceneObject> m_body; // aiming goes by it
