@@ -8,6 +8,7 @@
 #include "game/GameModeManager.h"
 #include "game/StoryRun.h"
 #include "game/WorldManager.h"
+#include "game/props/DestructibleProp.h"
 #include "game/world/Layers.h"
 #include "game/world/PendingProp.h"
 #include "game/world/PropSpawner.h"
@@ -142,6 +143,13 @@ bool HasGround(const ZombieSpawnZone& crowd)
     });
 }
 
+float HeightAboveGround(const Vector3& place)
+{
+    constexpr float above = 3.0f; // also of what lies in a hill
+    bool isOnGround = false;
+    return place.y - Utils::RaycastToGround(place + Vector3::Up() * above, true, isOnGround).y;
+}
+
 using LongLevelTest = LevelTest;
 TEST_F(LongLevelTest, AllLevelsCarryThePlayerToTheirEndPastCrowdsOnFirmGround)
 {
@@ -163,6 +171,10 @@ TEST_F(LongLevelTest, AllLevelsCarryThePlayerToTheirEndPastCrowdsOnFirmGround)
                 };
                 // where a bridge is broken, one side still stands
                 ASSERT_TRUE(!World() || isGround(1) || isGround(-2.5f) || isGround(2.5f)) << "at " << z;
+                for (const DestructibleProp* barrel : engine::FindComponents<DestructibleProp>())
+                    if (const Vector3 place = barrel->Transform().Position(); std::abs(place.z - z - 20) < 0.5f)
+                        EXPECT_NEAR(HeightAboveGround(place), 0.0f, 0.25f)
+                            << "barrel at " << place.x << ", " << place.z;
                 for (const ZombieSpawnZone* crowd : engine::FindComponents<ZombieSpawnZone>())
                     if (const Vector3 place = crowd->Transform().Position(); std::abs(place.z - z - 20) < 0.5f)
                         EXPECT_TRUE(HasGround(*crowd)) << "crowd at " << place.x << ", " << place.z;
