@@ -25,19 +25,23 @@ float ShareOnWater(const Vector3& lamp, const Vector4& cone, const Vector3& eye)
 
 void FrameValues::PrepareStreaks()
 {
-    for (size_t i = 0; i < MostStreaks; ++i)
+    std::ranges::fill(streakColours, Vector4());
+    int count = 0;
+    for (int i = 0; i < MostLamps && count < MostStreaks; ++i)
     {
         const Vector3 lamp = lightPlaces[i].XYZ();
         const Vector3 light = lightColours[i].XYZ();
         const Vector3 towards(lamp.x - eye.x, lamp.y + eye.y, lamp.z - eye.z); // as it hangs below water at height 0
+        if (light == Vector3::Zero() || towards.x * eyeForward.x + towards.z * eyeForward.z <= 0.0f)
+            continue;
+        const float share = ShareOnWater(lamp, lightDirections[i], eye.XYZ());
+        if (share <= 0.0f)
+            continue;
         const float away = towards.Length() + 1e-3f;
         const float narrowness = 1.0f / (0.14f + 0.003f * away);
         const float shortness = 1.0f / (0.04f * away + 0.5f * towards.y);
-        const bool isAhead = towards.x * eyeForward.x + towards.z * eyeForward.z > 0.0f;
-        streaks[i] = {towards.x * narrowness, towards.z * narrowness, away * shortness, 2.0f * shortness};
-        const float strength =
-            isAhead ? ShareOnWater(lamp, lightDirections[i], eye.XYZ()) / (7.0f + 0.3f * light.x) : 0.0f;
-        streakColours[i] = Vector4(light * strength, towards.y * shortness);
+        streaks[count] = {towards.x * narrowness, towards.z * narrowness, away * shortness, 2.0f * shortness};
+        streakColours[count++] = Vector4(light * (share / (7.0f + 0.3f * light.x)), towards.y * shortness);
     }
 }
 

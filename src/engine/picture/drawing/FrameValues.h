@@ -48,8 +48,8 @@ struct FrameValues
     Vector4 lightColours[MostLamps];
     Vector4 lightDirections[MostLamps];
 
-    /// Water draws the first lamps out into streaks. What mirrors m at height h shows one within the bell curve of
-    /// (m.x s.y - m.z s.x, m.y s.z + h s.w - c.w), s and c being the lamp's values here.
+    /// Water draws the first lamps before the eye out into streaks. What mirrors m at height h shows one within the
+    /// bell curve of (m.x s.y - m.z s.x, m.y s.z + h s.w - c.w), s and c being the lamp's values here.
     Vector4 streaks[MostStreaks];
     Vector4 streakColours[MostStreaks];
     /// After the eye and the lamps were written.
