@@ -90,7 +90,11 @@ TEST_P(VehicleTest, IsBoardedRiddenAndLeft)
     EXPECT_TRUE(vehicle->CanDespawn());
     keys.LetGo();
     const float stop = Way();
-    Step(50);
+    const float seat = World()->m_playerPhysics->Transform().Position().y;
+    Step(20);
+    if (seat > 2.0f)
+        EXPECT_NEAR(World()->m_playerPhysics->Transform().Position().y, seat, 0.5f) << "over its cab, not through it";
+    Step(30);
     ASSERT_TRUE(vehicle && vehicle->GetObject()->ActiveInHierarchy()) << "it stays below whoever gets off";
     EXPECT_NEAR(vehicle->Transform().Position().z, stop, 5.0f);
     Step(100);
