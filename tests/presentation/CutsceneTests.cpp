@@ -167,6 +167,21 @@ TEST_F(CutsceneTest, ANameStandsBeforeEachLine)
     }
 }
 
+/// A voice falls silent before a line is read, and often only while the next one is there already.
+TEST_F(CutsceneTest, ALineStaysToBeReadWhoeverFallsSilentMeanwhile)
+{
+    EnterRun("Level02");
+    OpenWith("Cutscene_CH07_S01_Start");
+    const auto showsNames = [] {
+        const SmartText* line = Display().SubtitlesText();
+        return line->GetObject()->ActiveInHierarchy() &&
+               line->GetText().ends_with(Localisation::Translate("SUB_CH07_S01_START_04_W"));
+    };
+    ASSERT_TRUE(StepUntil(showsNames));
+    for (int frame = 0; frame < Frames(3.9f); ++frame, Step())
+        ASSERT_TRUE(showsNames()) << "gone after " << static_cast<float>(frame) * Frame << " s";
+}
+
 TEST_F(CutsceneTest, OnlyWhoeverArrivedOnceHearsThatTheFirstRoadWasCleared)
 {
     for (const bool hasArrived : {false, true})

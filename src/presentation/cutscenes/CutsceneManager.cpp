@@ -202,7 +202,8 @@ void CutsceneManager::OnUpdate()
         if (!Audio::IsEventActive(m_currentAudioEvents[i], Player().GetObject()))
         {
             m_currentAudioEvents.erase(m_currentAudioEvents.begin() + static_cast<ptrdiff_t>(i));
-            SetSubtitles({});
+            if (m_currentSubtitleDuration <= 0.0f) // others stay until they were read
+                SetSubtitles({});
         }
     if (m_currentSubtitleDuration > 0.0f &&
         m_cutsceneTimer - m_currentSubtitleStepStartTime > m_currentSubtitleDuration)
