@@ -104,7 +104,11 @@ bool Packer::Run()
         AddPictures();
     }
     AddAllMade();
-    Check();
+    {
+        // Only one thread can make the game's objects, and packing takes the others about as long.
+        const std::jthread packing([this] { PackBundles(); });
+        Check();
+    }
     if (m_faults == 0)
         Write();
     return m_faults == 0;
@@ -274,7 +278,6 @@ void Packer::Check()
             for (const DataNode& root : data["objects"].Items())
                 CheckNames(root);
             CheckBundledReferences(data);
-            CollectDependencies(data, m_dependencies[bundle->Name()]);
         }
     }
     CheckBulk();
@@ -337,6 +340,24 @@ void Packer::CheckBundledReferences(const DataNode& data)
         CheckBundledReferences(entry.value);
 }
 
+void Packer::PackBundles()
+{
+    std::vector<std::pair<const SourceBundle*, PackedBundle*>> bundles;
+    for (const auto& [name, bundle] : m_bundles)
+        bundles.emplace_back(bundle.get(), &m_packed[name]);
+    SideBySide(bundles.size(), [&](size_t i) {
+        const auto& [source, packed] = bundles[i];
+        for (size_t entry = 0; entry < source->Entries().size(); ++entry)
+            if (const std::string& ending = source->Entries()[entry].ending; IsDescribed(ending) && !IsBulk(ending))
+                CollectDependencies(source->ReadData(entry), packed->direct);
+    });
+    SideBySide(bundles.size(), [&](size_t i) {
+        const auto& [source, packed] = bundles[i];
+        packed->dependencies = AllDependencies(source->Name());
+        packed->file = source->Write(packed->dependencies, FileOf(source->Name()));
+    });
+}
+
 void Packer::CollectDependencies(const DataNode& data, std::set<std::string>& found) const
 {
     const std::string& text = data.Text();
@@ -355,10 +376,10 @@ std::set<std::string> Packer::AllDependencies(const std::string& bundle) const
     std::vector<std::string> open = {bundle};
     while (!open.empty())
     {
-        const auto direct = m_dependencies.find(open.back());
+        const auto next = m_packed.find(open.back());
         open.pop_back();
-        if (direct != m_dependencies.end())
-            for (const std::string& dependency : direct->second)
+        if (next != m_packed.end())
+            for (const std::string& dependency : next->second.direct)
                 // The built-in resources are always there; what their scenes need is no concern of others.
                 if (dependency != engine::AssetBundle::BuiltIn && all.insert(dependency).second)
                     open.push_back(dependency);
@@ -369,25 +390,21 @@ std::set<std::string> Packer::AllDependencies(const std::string& bundle) const
 
 void Packer::Write() const
 {
-    std::vector<const SourceBundle*> bundles;
-    for (const auto& [name, bundle] : m_bundles)
-        bundles.push_back(bundle.get());
-    std::vector<DataNode> described(bundles.size());
-    SideBySide(bundles.size(), [&](size_t i) { described[i] = WriteBundle(*bundles[i]); });
-
     DataNode manifest;
     manifest.Set("type", "AssetBundleManifest");
     DataNode& list = manifest.Set("bundles", DataNode::Map());
     std::set<std::string> current = {ManifestName, DefinitionName};
-    for (size_t i = 0; i < bundles.size(); ++i)
-        if (const std::string& name = bundles[i]->Name(); name != engine::AssetBundle::BuiltIn)
-        {
-            list.Append(name, std::move(described[i]));
-            current.insert(name);
-        }
+    for (const auto& [name, packed] : m_packed)
+    {
+        DataNode description = WriteBundle(name, packed);
+        if (name == engine::AssetBundle::BuiltIn)
+            continue;
+        list.Append(name, std::move(description));
+        current.insert(name);
+    }
     SourceBundle all(ManifestName);
     all.Add("AssetBundleManifest.asset", std::move(manifest));
-    WriteBundle(all);
+    WriteChanged(FileOf(ManifestName), all.Write({}, FileOf(ManifestName)).bytes);
 
     for (const auto& file : std::filesystem::directory_iterator(m_settings.output / BundleFolder))
         if (!current.contains(file.path().filename()))
@@ -395,29 +412,29 @@ void Packer::Write() const
 }
 
 /// Gives what the manifest says of it.
-DataNode Packer::WriteBundle(const SourceBundle& bundle) const
+DataNode Packer::WriteBundle(const std::string& name, const PackedBundle& packed) const
 {
-    const std::filesystem::path folder =
-        m_settings.output / (bundle.Name() == engine::AssetBundle::BuiltIn ? "" : BundleFolder);
-    const std::set<std::string> dependencies = AllDependencies(bundle.Name());
-    const SourceBundle::Written written = bundle.Write(dependencies, folder / bundle.Name());
-    WriteChanged(folder / bundle.Name(), written.bytes);
-
-    const auto checksum = int64_t(engine::Checksum(written.bytes));
-    if (bundle.Name() == ManagerName)
+    WriteChanged(FileOf(name), packed.file.bytes);
+    const auto checksum = int64_t(engine::Checksum(packed.file.bytes));
+    if (name == ManagerName)
     {
         DataNode definition;
         definition.Set("URL", "");
         definition.Set("CRC", checksum);
-        definition.Set("m_hash", written.contentHash);
+        definition.Set("m_hash", packed.file.contentHash);
         const std::string text = engine::ToJson(definition);
-        WriteChanged(folder / DefinitionName, std::as_bytes(std::span(text)));
+        WriteChanged(FileOf(DefinitionName), std::as_bytes(std::span(text)));
     }
     DataNode description;
-    description.Set("hash", written.contentHash);
+    description.Set("hash", packed.file.contentHash);
     description.Set("checksum", checksum);
-    description.Set("dependencies", DataNode::List(dependencies.begin(), dependencies.end()));
+    description.Set("dependencies", DataNode::List(packed.dependencies.begin(), packed.dependencies.end()));
     return description;
+}
+
+std::filesystem::path Packer::FileOf(const std::string& bundle) const
+{
+    return m_settings.output / (bundle == engine::AssetBundle::BuiltIn ? "" : BundleFolder) / bundle;
 }
 
 } // namespace pack

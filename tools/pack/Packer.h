@@ -68,10 +68,19 @@ private:
     void CheckBulk();
     void CheckNames(const engine::DataNode& object);
     void CheckBundledReferences(const engine::DataNode& data);
+    struct PackedBundle
+    {
+        std::set<std::string> direct; // what its own files name
+        std::set<std::string> dependencies;
+        SourceBundle::Written file;
+    };
+
+    void PackBundles();
     void CollectDependencies(const engine::DataNode& data, std::set<std::string>& found) const;
     std::set<std::string> AllDependencies(const std::string& bundle) const;
     void Write() const;
-    engine::DataNode WriteBundle(const SourceBundle& bundle) const;
+    engine::DataNode WriteBundle(const std::string& name, const PackedBundle& packed) const;
+    std::filesystem::path FileOf(const std::string& bundle) const;
 
     PackSettings m_settings;
     SourceTree m_tree;
@@ -82,8 +91,8 @@ private:
     std::vector<PictureRecipe> m_pictures;
     std::vector<Source> m_fonts;
     SourceBundles m_bundles;
-    std::map<std::string, std::set<std::string>> m_dependencies; // direct ones
-    std::map<std::string, std::string> m_origins;                // packed files and what they came from
+    std::map<std::string, PackedBundle> m_packed;
+    std::map<std::string, std::string> m_origins; // packed files and what they came from
     std::set<std::string> m_tags;
     std::atomic<int> m_faults = 0;
     int m_listener = 0;
