@@ -37,10 +37,19 @@ std::string VectorText(const Vector3& vector)
     return base::Format("({0:F1}, {1:F1}, {2:F1})", vector.x, vector.y, vector.z);
 }
 
-/// The body as it is seen now, in its renderer's own space.
-MeshData AsItStands(SkinnedMeshRenderer& body)
+/// What to cut. Whole crowds are cut far off, where a coarse form of the body shows, but players run past the halves:
+/// so it is one level finer than what they see now.
+const Mesh& FormToCut(const ZombieBehaviour& zombie)
 {
-    const auto mesh = body.SharedMesh()->Data();
+    const int shown = zombie.LODGroup() ? zombie.LODGroup()->CurrentLevel() : 0;
+    const auto& forms = zombie.SkinnedMeshRenderers();
+    return *forms[static_cast<size_t>(std::clamp(shown - 1, 0, static_cast<int>(forms.size()) - 1))]->SharedMesh();
+}
+
+/// The body as it is seen now, in its renderer's own space.
+MeshData AsItStands(const Mesh& form, SkinnedMeshRenderer& body)
+{
+    const auto mesh = form.Data();
     const Matrix4 toBody = body.Transform().WorldToLocal();
     std::vector<Matrix4> bones;
     for (const Ref<SceneObject>& bone : body.Bones())
@@ -135,7 +144,7 @@ void SlicerEffect::Slice(ZombieBehaviour& zombie, const Vector3& hit, const Vect
     for (const auto& further : zombie.SkinnedMeshRenderers() | std::views::drop(2))
         further->SetEnabled(false);
     SkinnedMeshRenderer& body = *zombie.GetBodyMeshRenderer();
-    MeshHalves halves = CutMesh(AsItStands(body), point, normal, CutColour);
+    MeshHalves halves = CutMesh(AsItStands(FormToCut(zombie), body), point, normal, CutColour);
     if (halves.upper.indices.empty() || halves.lower.indices.empty())
     {
         engine::Log::Error("Failed to cut " + zombie.Name() + " (" + VectorText(normal) + ", " + VectorText(point) +
