@@ -33,7 +33,7 @@ const std::array<Level, 4> Levels = {{
       .textureLimit = 1}},
     {"Beautiful", {.samples = 1, .bloom = false, .softShadows = false, .shadowDistance = 45.0f, .lodBias = 0.85f}},
     {"Fantastic", {}},
-    {"Max", {.shadowSize = 4096, .shadowDistance = 60.0f, .lodBias = 1.5f}},
+    {"Max", {.shadowSize = 3584, .shadowDistance = 60.0f, .lodBias = 1.5f}},
 }};
 constexpr int Standard = 2;
 
