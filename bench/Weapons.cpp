@@ -35,7 +35,7 @@ namespace
 constexpr int TimedFrames = 1000;
 constexpr int FramesOfASpell = 240; // of fire, with the ability once in its middle
 constexpr int FramesOfRest = 200;
-constexpr int MostSpells = 24;
+constexpr int MostSpells = 60;
 constexpr long SettledBytes = 2048; // the level's own comings and goings make as much
 constexpr int FramesBetweenDrawn = 6;
 constexpr int Rounds = 3;
