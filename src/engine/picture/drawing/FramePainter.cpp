@@ -9,6 +9,7 @@
 #include "engine/time/FramePart.h"
 
 #include <algorithm>
+#include <bit>
 #include <cmath>
 #include <limits>
 
@@ -169,7 +170,7 @@ void FramePainter::DrawCasters(const RenderWorld& world, const RenderTexture& ma
     glDisable(GL_SCISSOR_TEST);
 }
 
-/// Of a map that is so wide. Software drivers compile other shaders for one whose height is no power of two.
+/// Of a map that is so wide. Software drivers compile other shaders for one whose width or height is no power of two.
 int FramePainter::HeightOfShadows(int width) const
 {
     return quality.softShadows ? width * 3 / 4 : width / 2;
@@ -466,8 +467,8 @@ void FramePainter::WarmUp(const Shader& shader, uint32_t keywords, const RenderT
     glBufferData(GL_ARRAY_BUFFER, sizeof(instance), &instance, GL_STREAM_DRAW);
     UploadFrame();
 
-    constexpr int Small = 8;
-    const RenderTexture::Settings smallMap{Small, HeightOfShadows(Small), RenderTexture::Format::DepthOnly};
+    const int small = std::has_single_bit(static_cast<unsigned>(quality.shadowSize)) ? 8 : 12;
+    const RenderTexture::Settings smallMap{small, HeightOfShadows(small), RenderTexture::Format::DepthOnly};
     RenderTexture* map = quality.shadowSize > 0 ? &m_targets.Take(smallMap) : nullptr;
     if (map)
         map->Prepare(); // which binds it, the first time
