@@ -41,9 +41,9 @@ TEST_F(FadesBeforeEyesTest, WhoeverRunsRightBeforeThePlayerLetsThemSeeTheRoad)
 TEST_F(FadesBeforeEyesTest, WhoeverHasNoRoomOnTheirSideOfThePlayerGoesToTheOther)
 {
     Run({}, {"Mason"});
-    auto* wall = engine::SceneObject::Create("Wall");
-    wall->SetLayer(Constants::LayerProp);
-    wall->AddComponent<engine::BoxCollider>()->SetBox({-2.0f, 2.0f, 0.0f}, {1.0f, 4.0f, 1000.0f});
+    auto* houses = engine::SceneObject::Create("Houses");
+    houses->SetLayer(Constants::LayerProp);
+    houses->AddComponent<engine::BoxCollider>()->SetBox({-6.5f, 2.0f, 0.0f}, {10.0f, 4.0f, 1000.0f});
     int framesInTheWay = 0;
     for (int frame = 0; frame < 400; ++frame)
     {
