@@ -9,7 +9,6 @@
 #include "engine/time/FramePart.h"
 
 #include <algorithm>
-#include <bit>
 #include <cmath>
 #include <limits>
 
@@ -467,7 +466,8 @@ void FramePainter::WarmUp(const Shader& shader, uint32_t keywords, const RenderT
     glBufferData(GL_ARRAY_BUFFER, sizeof(instance), &instance, GL_STREAM_DRAW);
     UploadFrame();
 
-    const int small = std::has_single_bit(static_cast<unsigned>(quality.shadowSize)) ? 8 : 12;
+    constexpr int Shrinking = 64; // itself a power of two, so the small map is one where the real one is
+    const int small = quality.shadowSize / Shrinking;
     const RenderTexture::Settings smallMap{small, HeightOfShadows(small), RenderTexture::Format::DepthOnly};
     RenderTexture* map = quality.shadowSize > 0 ? &m_targets.Take(smallMap) : nullptr;
     if (map)
