@@ -106,7 +106,10 @@ bool Packer::Run()
     AddAllMade();
     {
         // Only one thread can make the game's objects, and packing takes the others about as long.
-        const std::jthread packing([this] { PackBundles(); });
+        const std::jthread packing([this] {
+            if (m_faults == 0)
+                PackBundles();
+        });
         Check();
     }
     if (m_faults == 0)

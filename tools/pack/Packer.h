@@ -45,6 +45,12 @@ private:
         std::vector<Packed> files;
         std::string fault;
     };
+    struct PackedBundle
+    {
+        std::set<std::string> direct; // bundles that its own files name
+        std::set<std::string> dependencies;
+        SourceBundle::Written file;
+    };
 
     /// Does the work for each number below the count, in any order.
     void SideBySide(size_t count, const std::function<void(size_t)>& work) const;
@@ -68,13 +74,7 @@ private:
     void CheckBulk();
     void CheckNames(const engine::DataNode& object);
     void CheckBundledReferences(const engine::DataNode& data);
-    struct PackedBundle
-    {
-        std::set<std::string> direct; // what its own files name
-        std::set<std::string> dependencies;
-        SourceBundle::Written file;
-    };
-
+    /// So far only in memory.
     void PackBundles();
     void CollectDependencies(const engine::DataNode& data, std::set<std::string>& found) const;
     std::set<std::string> AllDependencies(const std::string& bundle) const;
