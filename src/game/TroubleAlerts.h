@@ -6,8 +6,8 @@
 #include <optional>
 #include <string>
 
-/// Tells the player when something is wrong with the game's files or with the save. It needs neither
-/// the save nor any bundle but the built-in one.
+/// Tells the player when something is wrong with the game's files or with the save. It needs neither the save nor any
+/// bundle but the built-in one.
 class TroubleAlerts final : public Brenzo::Core::SingletonBehaviour<TroubleAlerts>
 {
     ENGINE_TYPE_PLAIN(TroubleAlerts, engine::Component)

@@ -13,8 +13,8 @@ namespace engine
 namespace
 {
 
-/// Endings under which content of one kind or another was asked for.
-bool IsOldEnding(std::string_view ending)
+/// Whether a name may end so, though bundles store it without.
+bool IsOptionalEnding(std::string_view ending)
 {
     static constexpr std::string_view endings[] = {"prefab", "asset", "png", "txt"};
     return std::any_of(std::begin(endings), std::end(endings),
@@ -31,7 +31,7 @@ std::string PlainAssetPath(std::string_view path)
         if (plain.starts_with(folder))
             plain.erase(0, folder.size());
     const size_t dot = plain.rfind('.');
-    if (dot != std::string::npos && IsOldEnding(std::string_view(plain).substr(dot + 1)))
+    if (dot != std::string::npos && IsOptionalEnding(std::string_view(plain).substr(dot + 1)))
         plain.resize(dot);
     while (plain.ends_with('/'))
         plain.pop_back();
