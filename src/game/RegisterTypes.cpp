@@ -22,6 +22,7 @@
 #include "game/props/FollowLastFramesLateUpdate.h"
 #include "game/props/FootstepSurface.h"
 #include "game/props/ImpactMaterial.h"
+#include "game/props/MovesWithEnd.h"
 #include "game/props/PropMover.h"
 #include "game/props/PropSound.h"
 #include "game/props/Raft.h"
@@ -87,6 +88,7 @@ void RegisterRunTypes()
     engine::TypeRegistry::Add<MaterialSetter>();
     engine::TypeRegistry::Add<ModeSpecificLoader>();
     engine::TypeRegistry::Add<MoveToSurface>();
+    engine::TypeRegistry::Add<MovesWithEnd>();
     engine::TypeRegistry::Add<MovingProp>();
     engine::TypeRegistry::Add<PendingProp>();
     engine::TypeRegistry::Add<PendingPropGroup>();

@@ -9,6 +9,7 @@
 #include "game/StoryRun.h"
 #include "game/WorldManager.h"
 #include "game/props/DestructibleProp.h"
+#include "game/props/MovesWithEnd.h"
 #include "game/world/Layers.h"
 #include "game/world/PendingProp.h"
 #include "game/world/PropSpawner.h"
@@ -58,6 +59,26 @@ TEST_F(LevelTest, KeepsGroundUnderThePlayerWhereverTheyRun)
     }
     EXPECT_LE(mostTiles, 15u) << "what lies behind and aside goes";
     EXPECT_THAT(m_errors, IsEmpty());
+}
+
+TEST_F(LevelTest, TheLightAtItsEndHangsThereWhereverThatIsLaid)
+{
+    EnterRun("Level08");
+    ASSERT_TRUE(StepUntil([] { return engine::FindComponent<MovesWithEnd>(); }));
+    const auto* light = engine::FindComponent<MovesWithEnd>();
+    for (float z = 0; z < 780; z += 4)
+    {
+        const float x = z < 680 ? 9.0f : 2.0f; // by then the end was laid
+        World()->m_playerPhysics->Transform().SetPosition({x, 30, z});
+        Step();
+        if (z < 590)
+            ASSERT_FLOAT_EQ(light->Transform().Position().x, 9.0f) << "at " << z;
+    }
+    const auto end = std::ranges::find(World()->m_groundTiles, 800.0f,
+                                       [](const auto& tile) { return tile->Transform().Position().z; });
+    ASSERT_NE(end, World()->m_groundTiles.end());
+    EXPECT_NEAR((*end)->Transform().Position().x + (*end)->Width() / 2, 9.0f, 0.1f);
+    EXPECT_NEAR(light->Transform().Position().x, 9.0f, 0.1f);
 }
 
 TEST_F(LevelTest, ABrokenViaductCarriesEverybodyUpToItsEdge)
