@@ -36,7 +36,7 @@ struct Neighbour
     ZombieBehaviour& zombie;
     float ahead;
     float seenAt;
-    float side;        // the same, but who has stepped aside is not called back by a small change
+    float side;        // as seenAt, but steadier: a small change calls nobody back who has stepped aside
     float push = 0.0f; // towards +X
 };
 

@@ -60,7 +60,7 @@ void EventPrizeItem::UpdatePrize(const EventDefinition& event)
     m_goldPrizeNode->SetActive(EventHasGoldPrize());
     if (EventHasGoldPrize())
         LocaliseTextExtensions::SetText(m_goldAmountText, std::to_string(m_goldAmount));
-    UpdateWeaponPrizeImages(); // with gold they only show outside of the node for what comes without
+    UpdateWeaponPrizeImages(); // beside gold, only those outside of m_standardRewardNode show
     UpdateCompanionPrizeImages();
     if (EventHasWeaponPrize() || EventHasCompanionPrize())
         UpdatePrizeName();

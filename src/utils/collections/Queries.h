@@ -18,8 +18,8 @@
 /// and no further than needed. Items come back as copies, since lists hold references or small records; "or default"
 /// stands for none or 0.
 ///
-///     Any(zombies, [](const Ref<ZombieBehaviour>& zombie) { return zombie->IsAlert(); })
-///     FirstOrDefault(weapons | Where(&WeaponDefinition::IsOwned))
+///     Any(zombies, [](const Ref<ZombieBehaviour>& zombie) { return zombie->IsDead(); })
+///     FirstOrDefault(weapons | Where(&WeaponDefinition::IsMounted))
 namespace ExtensionMethods
 {
 

@@ -11,7 +11,7 @@
 /// Sequences that are worked out while they are walked. Nothing is asked of the source before, nothing is kept, and
 /// each walk starts anew. A sequence refers to a named list and keeps an unnamed one.
 ///
-///     for (WeaponDefinition* weapon : weapons | Where(&WeaponDefinition::IsOwned) | Skip(1))
+///     for (WeaponDefinition* weapon : weapons | Where(&WeaponDefinition::IsMounted) | Skip(1))
 ///     ToList(zombies | Select(&ZombieBehaviour::GetObject))
 namespace ExtensionMethods
 {

@@ -44,7 +44,7 @@ float BeamTime(const CompanionBehaviour* companion)
     return beam ? beam->LastDuration() : 0.0f;
 }
 
-/// Of something killed, also what its copies are made of.
+/// What was killed does not come again, so the memory for its model is given back too.
 void Remove(engine::SceneObject* object, bool killed)
 {
     if (killed)
