@@ -8,7 +8,6 @@
 
 #include <sys/wait.h>
 
-#include <atomic>
 #include <csignal>
 #include <cstdio>
 #include <cstdlib>

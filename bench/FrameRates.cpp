@@ -21,8 +21,6 @@
 #include <cmath>
 #include <cstdio>
 #include <cstdlib>
-#include <map>
-#include <utility>
 
 using namespace engine;
 

@@ -14,7 +14,6 @@
 
 #include <sys/resource.h>
 
-#include <algorithm>
 #include <cstdio>
 #include <ctime>
 #include <vector>

@@ -19,7 +19,6 @@
 #include "profile/prizes/GachaManager.h"
 #include "text/Localisation.h"
 #include "tutorial/NUFManager.h"
-#include "tutorial/NUFStep.h"
 #include "ui/ScreenNames.h"
 #include "ui/UIManager.h"
 #include "ui/loading/LoadingScreenTipManager.h"

@@ -16,8 +16,6 @@
 #include "profile/skins/WeaponSkinsDefinition.h"
 #include "utils/Constants.h"
 
-#include <span>
-
 namespace
 {
 

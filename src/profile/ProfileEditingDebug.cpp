@@ -12,7 +12,6 @@
 #include "utils/Constants.h"
 #include "weapons/WeaponQueries.h"
 
-#include <algorithm>
 #include <optional>
 
 using Brenzo::Core::Storage::KeyValueStorage;

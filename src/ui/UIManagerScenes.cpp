@@ -12,8 +12,6 @@
 #include "ui/UIPopup.h"
 #include "ui/loading/PicturesAhead.h"
 
-#include <algorithm>
-
 using engine::SceneObject;
 
 namespace

@@ -3,7 +3,6 @@
 #include "companions/CompanionQueries.h"
 #include "content/companions/CompanionDefinition.h"
 #include "content/weapons/WeaponDefinition.h"
-#include "core/json/JSON.h"
 #include "engine/assets/Folders.h"
 #include "engine/controls/Aim.h"
 #include "profile/PlayerProfile.h"

@@ -19,7 +19,6 @@
 
 using engine::Ref;
 using engine::SceneObject;
-using engine::Vector3;
 
 class TrialTest : public engine::test::EngineTest
 {

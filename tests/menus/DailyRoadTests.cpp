@@ -1,4 +1,3 @@
-#include "content/GameBalancingManager.h"
 #include "content/dailymode/DailyModeDefinitions.h"
 #include "liveops/challenges/ChallengeManager.h"
 #include "liveops/daily/CompetitiveEndgameModeManager.h"

@@ -7,7 +7,6 @@
 #include "utils/timing/Timers.h"
 
 using base::DateTime;
-using base::TimeSpan;
 
 namespace
 {

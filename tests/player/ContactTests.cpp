@@ -5,7 +5,6 @@
 #include "engine/picture/Picture.h"
 #include "game/StaticGameEventHub.h"
 #include "game/props/FootstepSurface.h"
-#include "game/props/Waypoint.h"
 #include "game/triggers/PlayerCollisionTrigger.h"
 #include "game/triggers/PropCollisionTrigger.h"
 #include "game/world/Tags.h"
@@ -16,8 +15,6 @@
 #include "zombies/ZombieBehaviour.h"
 
 #include <gmock/gmock.h>
-
-#include <algorithm>
 
 using engine::SceneObject;
 using engine::Vector3;

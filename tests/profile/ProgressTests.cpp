@@ -8,8 +8,6 @@
 
 #include <gmock/gmock.h>
 
-#include <tuple>
-
 using namespace testing;
 
 namespace

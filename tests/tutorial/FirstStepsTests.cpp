@@ -12,7 +12,6 @@
 #include "tutorial/NUFManager.h"
 #include "ui/hud/UIHUD.h"
 
-#include <algorithm>
 #include <gmock/gmock.h>
 #include <random>
 

@@ -8,7 +8,6 @@
 #include "profile/skins/WeaponSkinsManager.h"
 #include "screens/story/StageSelectScreen.h"
 #include "support/Fields.h"
-#include "support/InputShield.h"
 
 using engine::Key;
 

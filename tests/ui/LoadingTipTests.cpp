@@ -11,7 +11,6 @@
 #include "ui/loading/LoadingScreenTipManager.h"
 
 using namespace engine;
-using testing::Test;
 
 namespace
 {

@@ -17,8 +17,6 @@
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/crates/WeaponCrate.h"
 
-#include <algorithm>
-
 void CompetitiveEndgameModeManager::Describe(engine::TypeBuilder<CompetitiveEndgameModeManager>& type)
 {
     using Manager = CompetitiveEndgameModeManager;

@@ -10,7 +10,6 @@
 #include "online/orbalt/Helpers.h"
 #include "telemetry/CrashTracking.h"
 
-#include <algorithm>
 #include <span>
 
 namespace Brenzo::Orbalt

@@ -20,7 +20,6 @@
 #include "weapons/WeaponQueries.h"
 #include "weapons/models/AnimationEventRegistor.h"
 
-#include <algorithm>
 #include <cmath>
 #include <string>
 

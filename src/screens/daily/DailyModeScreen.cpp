@@ -38,7 +38,6 @@
 #include "weapons/WeaponQueries.h"
 
 using engine::Routine;
-using engine::SceneObject;
 
 namespace
 {

@@ -8,10 +8,6 @@
 #include <string>
 #include <vector>
 
-namespace base
-{
-class DateTime;
-}
 namespace engine
 {
 class Button;

@@ -11,7 +11,6 @@
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "screens/equip/CompanionOptionUI.h"
-#include "screens/equip/Loadout.h"
 
 #include <algorithm>
 

@@ -3,7 +3,6 @@
 #include "engine/types/TypeBuilder.h"
 #include "game/GameParts.h"
 #include "liveops/events/SurvivalEventManager.h"
-#include "screens/equip/Loadout.h"
 #include "text/LocaliseTextExtensions.h"
 
 void ForceEquipWeaponTitle::Describe(engine::TypeBuilder<ForceEquipWeaponTitle>& type)

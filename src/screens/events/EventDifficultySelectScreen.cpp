@@ -13,7 +13,6 @@
 #include "ui/widgets/ScrollDots.h"
 #include "utils/collections/ListUtils.h"
 
-#include <algorithm>
 #include <numeric>
 
 using LocaliseTextExtensions::SetText;

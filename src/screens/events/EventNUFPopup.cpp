@@ -3,7 +3,6 @@
 #include "engine/types/TypeBuilder.h"
 #include "game/GameParts.h"
 #include "liveops/events/SurvivalEventManager.h"
-#include "screens/events/EventParts.h"
 #include "ui/widgets/states/UIStateRules.h"
 
 void EventNUFPopup::Describe(engine::TypeBuilder<EventNUFPopup>& type)

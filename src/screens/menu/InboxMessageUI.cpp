@@ -18,8 +18,6 @@
 #include "utils/apps/GameLinks.h"
 #include "utils/apps/OtherApps.h"
 
-#include <algorithm>
-
 using InboxCTA = InboxMessage::InboxCTA;
 
 namespace

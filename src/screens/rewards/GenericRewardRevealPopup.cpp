@@ -16,7 +16,6 @@
 #include "ui/popups/OpenPopup.h"
 #include "ui/widgets/animation/CurrencyTrailEvent.h"
 
-#include <algorithm>
 #include <utility>
 
 using ArmoryParts::Show;

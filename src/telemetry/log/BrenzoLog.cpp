@@ -2,7 +2,6 @@
 
 #include "engine/types/TypeBuilder.h"
 
-#include <algorithm>
 #include <mutex>
 
 struct BrenzoLog::Captured

@@ -22,7 +22,6 @@
 #include "screens/run/PauseMenu.h"
 #include "text/Localisation.h"
 #include "text/SmartText.h"
-#include "text/TextExtensions.h"
 #include "ui/hud/BossHealthUI.h"
 #include "ui/hud/SquadAbilityHUDButtons.h"
 #include "ui/hud/UIHudNufNodes.h"

@@ -22,7 +22,6 @@
 #include <cmath>
 #include <limits>
 
-using engine::Colour;
 using engine::SpriteImage;
 
 namespace

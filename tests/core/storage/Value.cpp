@@ -3,9 +3,7 @@
 #include "base/Errors.h"
 
 #include <cmath>
-#include <functional>
 #include <gtest/gtest.h>
-#include <limits>
 
 namespace Brenzo::Core::Storage
 {

@@ -6,7 +6,6 @@
 
 using namespace engine;
 using testing::HasSubstr;
-using testing::Not;
 
 TEST(ShaderText, SharesWhatStandsBeforePassesAndStages)
 {

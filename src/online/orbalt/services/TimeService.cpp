@@ -7,7 +7,6 @@
 #include "online/orbalt/IOnlineServiceManager.h"
 
 #include <algorithm>
-#include <cmath>
 
 namespace Brenzo::Orbalt::Services
 {

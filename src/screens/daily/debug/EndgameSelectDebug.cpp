@@ -10,7 +10,6 @@
 #include "screens/equip/EquipWeaponItemUI.h"
 
 #include <charconv>
-#include <utility>
 
 using engine::SceneObject;
 

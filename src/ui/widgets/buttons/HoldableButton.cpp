@@ -3,8 +3,6 @@
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
 
-#include <utility>
-
 void HoldableButton::Describe(engine::TypeBuilder<HoldableButton>& type)
 {
     type.Field("m_holdTime", &HoldableButton::m_holdTime)
