@@ -2,7 +2,6 @@
 
 #include <cstddef>
 #include <cstdint>
-#include <functional>
 #include <type_traits>
 
 namespace engine
@@ -87,7 +86,7 @@ public:
     friend bool operator==(const Ref& a, const T* b) { return a.get() == b; }
     friend bool operator==(const Ref& a, std::nullptr_t) { return a.get() == nullptr; }
 
-    /// Tells references apart even after their targets are gone: for keys of maps.
+    /// Tells references apart even after their targets are gone.
     uint64_t Bits() const { return m_handle.Bits(); }
 
 private:
@@ -95,15 +94,5 @@ private:
 };
 
 static_assert(sizeof(Ref<Object>) == 8 && std::is_trivially_copyable_v<Ref<Object>>);
-
-/// For maps keyed by reference.
-struct RefHash
-{
-    template <typename T>
-    size_t operator()(const Ref<T>& reference) const
-    {
-        return std::hash<uint64_t>()(reference.Bits());
-    }
-};
 
 } // namespace engine

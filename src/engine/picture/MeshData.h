@@ -40,18 +40,14 @@ struct MeshData
         bool operator==(const Surface&) const = default;
     };
 
-    /// What a vertex gives off, as a factor on its own colour: eyes about 2.4, a lamp 14. Squared, for fine steps at
-    /// the dim end.
+    /// What a vertex gives off, as a factor on its own colour: eyes about 2.4, a lamp 14. Its root is stored, for fine
+    /// steps at the dim end.
     static constexpr float StrongestGlow = 20.0f;
-    static constexpr float GlowStrength(uint8_t stored)
-    {
-        return StrongestGlow * static_cast<float>(stored * stored) / (255.0f * 255.0f);
-    }
 
     std::string name;
     std::vector<Vector3> positions;
     std::vector<Vector3> normals;
-    std::vector<uint32_t> colours;  // sRGB, red in the lowest byte; the highest byte is glow, see GlowStrength
+    std::vector<uint32_t> colours;  // sRGB, red in the lowest byte; the highest byte is glow, 255 the strongest
     std::vector<uint8_t> occlusion; // 255 open to the sky, 0 enclosed
     std::vector<Surface> surfaces;  // none: matt all over
     std::array<std::vector<Vector2>, 4> texture; // channels 0 to 3
