@@ -4,8 +4,8 @@
 
 #include <vector>
 
-/// On a crate, and on each of the dead while it lies or eats: others that cross it are shown beside it, by ElbowRoom,
-/// not inside.
+/// On what stops nobody, but has no room for a body inside, like crates, lamps, and each of the dead while it lies or
+/// eats: those that cross it are shown beside it, by ElbowRoom.
 class WalkedAround final : public engine::Component
 {
     ENGINE_TYPE(WalkedAround, engine::Component)
