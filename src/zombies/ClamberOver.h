@@ -7,7 +7,8 @@
 class ZombieBehaviour;
 
 /// On a long wall, fence or jetty, which runs along its Z: the dead that cross it are seen on top of it, not inside.
-/// Their places stay, and with them who reaches the player, and when.
+/// Their places stay, and with them who reaches the player, and when. Whoever dies there falls beside it, unless it
+/// lies across the road.
 class ClamberOver : public engine::Component
 {
     ENGINE_TYPE(ClamberOver, engine::Component)
@@ -22,6 +23,7 @@ protected:
 
 private:
     float HeightFor(const ZombieBehaviour& zombie) const;
+    void LetSlideOff(ZombieBehaviour& zombie) const;
 
     float m_height = 1.0f;    // metres
     float m_halfWidth = 0.3f; // metres, of its top

@@ -280,4 +280,22 @@ TEST_F(TriggerTest, TheDeadClimbOverAWall)
     EXPECT_FLOAT_EQ(heightAt(wall + 4.0f), 0.0f) << "its next life begins on the ground";
 }
 
+TEST_F(TriggerTest, WhoeverDiesOnAWallFallsBesideIt)
+{
+    const float wall = 2.0f, halfWidth = 0.3f;
+    auto* row = engine::Assets::Load<engine::SceneObject>("level_environment", "Tiles/StoneWallRow");
+    engine::Instantiate(*row)->Transform().SetPosition({wall, 0.0f, 10.0f});
+    for (const float aside : {-0.5f, -0.2f, 0.0f, 0.3f, 0.5f})
+    {
+        ZombieBehaviour& zombie = Spawn(20.0f, {}, wall + aside);
+        Wait(0.3f);
+        Damage().KillZombie(*zombie.GetObject());
+        Wait(1.5f);
+        ASSERT_TRUE(zombie.IsDead());
+        const float side = zombie.Chest()->Transform().Position().x > wall ? 1.0f : -1.0f;
+        for (const auto* part : {zombie.HeadTransform(), zombie.Chest(), zombie.LeftLeg(), zombie.RightLeg()})
+            EXPECT_GT(side * (part->Transform().Position().x - wall), halfWidth) << part->Name() << ", from " << aside;
+    }
+}
+
 } // namespace
