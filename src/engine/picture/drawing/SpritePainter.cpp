@@ -51,19 +51,14 @@ void SpritePainter::AddCorners(const Seen& seen, const RenderView& view, std::ve
         across = (right * cosine + up * sine) * (sprite.width / 2);
         up = (up * cosine - right * sine) * (sprite.height / 2);
     }
-    const uint32_t colour =
-        seen.IsSmoke() || kind.glows || kind.thinWithin > 0.0f
-            ? ColourNear(Distance(sprite.position, view.position), std::min(sprite.width, sprite.height), sprite.colour,
-                         seen.IsSmoke(), kind.thinWithin)
-            : sprite.colour;
     constexpr std::array<Vector2, 4> places = {Vector2(-1, -1), Vector2(-1, 1), Vector2(1, 1), Vector2(1, -1)};
     for (const Vector2& place : places)
     {
         const Vector2 share = (place + Vector2(1, 1)) / 2;
         const Vector2 texture(sprite.picture.x + share.x * sprite.picture.width,
                               sprite.picture.y + share.y * sprite.picture.height);
-        corners.push_back({sprite.position + across * place.x + up * place.y, colour, texture, place, sprite.strength,
-                           kind.fadePower, sprite.noise, kind.fogged});
+        corners.push_back({sprite.position + across * place.x + up * place.y, seen.colour, texture, place,
+                           sprite.strength, kind.fadePower, sprite.noise, kind.fogged});
     }
 }
 
@@ -127,7 +122,15 @@ void SpritePainter::Draw(std::span<const RenderSprites* const> kinds, uint32_t f
             continue;
         kind->seenInFrame = frame;
         for (const Billboard& sprite : kind->sprites)
-            m_seen.push_back({Dot(sprite.position - view.position, forward), kind, &sprite});
+        {
+            Seen seen{Dot(sprite.position - view.position, forward), kind, &sprite};
+            if (seen.IsSmoke() || kind->glows || kind->thinWithin > 0.0f)
+                seen.colour =
+                    ColourNear(Distance(sprite.position, view.position), std::min(sprite.width, sprite.height),
+                               sprite.colour, seen.IsSmoke(), kind->thinWithin);
+            if (seen.colour >> 24 != 0) // or it would cost as much as any, where it fills the picture
+                m_seen.push_back(seen);
+        }
         for (const RibbonPiece& piece : kind->ribbons)
         {
             const Vector3 middle = (piece.first.position + piece.last.position) / 2;

@@ -41,6 +41,7 @@ private:
         const RenderSprites* kind;
         const Billboard* sprite;
         const RibbonPiece* ribbon = nullptr; // instead of a sprite
+        uint32_t colour = sprite ? sprite->colour : 0;
 
         bool IsRagged() const { return sprite && sprite->noise > 0.0f; }
         bool IsSmoke() const { return IsRagged() && !kind->glows; }
