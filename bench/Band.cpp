@@ -52,7 +52,7 @@ void Measure()
 {
     SteppedGame game({.frame = PhoneFrame});
     game.StartMenus();
-    SteppedGame::SelectQuality(QualitySetting::Low);
+    game.SelectQuality(QualitySetting::Low);
     MakeRoomForCrowds();
     AbilityNamed("FireTogether").m_duration = 1000.0f;
     EnterWith(game, "FireTogether", 0);

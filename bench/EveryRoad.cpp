@@ -183,7 +183,7 @@ int main(int count, char** arguments)
                     outfit.companion->Name().c_str(), base::EnumToText(outfit.quality).c_str());
         std::fflush(stdout);
         Random::Seed(static_cast<int>(number));
-        SteppedGame::SelectQuality(outfit.quality);
+        game.SelectQuality(outfit.quality);
         roads[index].enter(game, [&] { Take(outfit); });
         Play(game, outfit.quality == QualitySetting::Low ? 30 : 60);
         std::fflush(stdout);

@@ -127,7 +127,7 @@ int main(int count, char** arguments)
     SteppedGame game({.display = EngineSettings::Display::OffScreen, .frame = PhoneFrame});
     game.StartMenus();
     const QualitySetting quality = QualityOf(count > 2 ? arguments[2] : "");
-    SteppedGame::SelectQuality(quality);
+    game.SelectQuality(quality);
     MakeRoomForCrowds();
     for (const std::string& level : LevelsToPlay(what))
     {

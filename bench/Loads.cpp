@@ -6,6 +6,7 @@
 #include "Stages.h"
 #include "Stopwatch.h"
 #include "Target.h"
+#include "engine/picture/ShaderCompilers.h"
 #include "support/ColdShaders.h"
 
 #include <cstdio>
@@ -45,15 +46,21 @@ int main(int count, char** arguments)
         StartAgain(arguments[0], "second");
         return 0;
     }
+    if (draws)
+        engine::ShaderCompilers::SetProgram(BuildRoot() / "cold-mile");
     using Display = engine::EngineSettings::Display;
     SteppedGame game({.display = draws ? Display::OffScreen : Display::None, .frame = PhoneFrame});
     const double menus = Milliseconds([&] { game.StartMenus(); }) / 1000;
     if (!draws)
         TellTarget("the start into the menus, nothing drawn", menus, 2, "s");
-    SteppedGame::SelectQuality(QualitySetting::Low);
+    game.SelectQuality(QualitySetting::Low);
     Worst worst;
     for (const std::string& level : LevelsToPlay(""))
         worst.Add(level, Load(game, level) / 1000);
-    if (start != "first")
-        worst.Tell(draws ? "a level loads, drawn" : "a level loads, nothing drawn", draws ? 2 : 1, "s");
+    if (!draws)
+        worst.Tell("a level loads, nothing drawn", 1, "s");
+    else if (start == "first")
+        worst.Tell("a level loads on a new device, drawn", 5, "s");
+    else
+        worst.Tell("a level loads, drawn", 2, "s");
 }

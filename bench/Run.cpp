@@ -72,7 +72,7 @@ int main(int count, char** arguments)
     SteppedGame game(
         {.display = draws ? EngineSettings::Display::OffScreen : EngineSettings::Display::None, .frame = PhoneFrame});
     game.StartMenus();
-    SteppedGame::SelectQuality(QualitySetting::Low);
+    game.SelectQuality(QualitySetting::Low);
     MakeRoomForCrowds();
 
     for (const std::string& level : LevelsToPlay(arguments[count - 1]))

@@ -256,7 +256,7 @@ int main(int count, char** arguments)
         {.display = draws ? EngineSettings::Display::OffScreen : EngineSettings::Display::None, .frame = PhoneFrame});
     Picture::SetDrawing(false);
     game.StartMenus();
-    SteppedGame::SelectQuality(QualitySetting::Low);
+    game.SelectQuality(QualitySetting::Low);
     MakeRoomForCrowds();
 
     FrameTable table;

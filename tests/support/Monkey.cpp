@@ -310,7 +310,7 @@ void Monkey::Disturb()
         if (roll == 5)
             MenuTour::Use(MenuTour::Languages[Below(std::size(MenuTour::Languages))]);
         else
-            SteppedGame::SelectQuality(static_cast<QualitySetting>(Below(4)));
+            m_game.SelectQuality(static_cast<QualitySetting>(Below(4)));
     }
 }
 

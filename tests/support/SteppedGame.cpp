@@ -92,12 +92,18 @@ SteppedGame::SteppedGame(const SteppedGameSettings& settings)
     StartEngine();
 }
 
+void SteppedGame::SetDrawsInSoftware(bool drawsInSoftware)
+{
+    engine::Device::Facts device = engine::Device::Get();
+    device.drawsInSoftware = drawsInSoftware;
+    engine::Device::Set(std::move(device));
+}
+
 void SteppedGame::StartEngine()
 {
     m_engine.emplace(m_settings);
-    engine::Device::Facts device = engine::Device::Get();
-    device.drawsInSoftware = false; // or pictures would begin on the lowest quality
-    engine::Device::Set(std::move(device));
+    m_drawsInSoftware = engine::Device::Get().drawsInSoftware;
+    SetDrawsInSoftware(false); // or pictures would begin on the lowest quality
     Brenzo::Core::ConfigManager::Instance().SetConfig(m_connection);
     if (!m_hasTutorial)
         RemoveTutorial();
@@ -105,6 +111,7 @@ void SteppedGame::StartEngine()
 
 void SteppedGame::SelectQuality(QualitySetting quality)
 {
+    SetDrawsInSoftware(m_drawsInSoftware);
     GameContext::Instance()->DeviceQualityManager->DeviceQuality().ApplyQualitySetting(quality);
 }
 

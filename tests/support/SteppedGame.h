@@ -58,7 +58,7 @@ public:
     static UIManager& UI();
     static PlayerProfile& Profile();
     /// It begins with High. Once the menus are there.
-    static void SelectQuality(QualitySetting quality);
+    void SelectQuality(QualitySetting quality);
     static engine::Ref<WorldManager> World(); // none in the menus
     static std::string TopScreen();           // or popup, by its name in the flow graph
 
@@ -129,6 +129,7 @@ protected:
     std::vector<std::string> m_lines; // the log's others
 
 private:
+    static void SetDrawsInSoftware(bool drawsInSoftware);
     void StartEngine();
     void WaitForMenus(std::string_view screen);
     void WaitFor(const std::string& what, const std::function<bool()>& isThere);
@@ -139,6 +140,7 @@ private:
     engine::EngineSettings m_settings;
     const char* m_firstScene;
     bool m_hasTutorial;
+    bool m_drawsInSoftware = false;
     float m_frame; // seconds
     Pointer m_pointer = Pointer::Mouse;
     int m_listener = 0;
