@@ -79,11 +79,11 @@ protected:
         return *m_challenge;
     }
     /// One shot that kills so many.
-    void Shoot(int kills, DamageInfo damage = {})
+    void Shoot(int kills, DamageInfo damage = {}, bool lastRound = false)
     {
         PlayerAttack::Kills killed;
         for (int kill = 0; kill < kills; ++kill)
-            killed.emplace_back(MakeZombie(), damage, false);
+            killed.emplace_back(MakeZombie(), damage, lastRound);
         m_attack->OnBulletFiredEvent.Raise(false, m_pistol.get(), killed, kills > 0);
     }
     void Stab() { m_lastChance->OnShankUsed.Raise(&MakeZombie()); }
@@ -212,6 +212,20 @@ TEST_F(ChallengeTest, CountsOnlyWhatTheDefinitionAsksFor)
         EXPECT_EQ(counted([&] { BlowUp(1, GRENADE); }), expected.grenade);
         EXPECT_EQ(counted([&] { BlowUp(1, WEAPON, m_pistol.get()); }), expected.rocket);
     }
+}
+
+TEST_F(ChallengeTest, CountsTheLastRoundOnlyWhenItKills)
+{
+    ChallengeDefinition lastRound = Kills(100);
+    lastRound.m_lastBullet = true;
+    const Challenge& challenge = Begin(lastRound);
+    Shoot(1);
+    Stab();
+    BlowUp(1, ZombieDamage::DamageSource::GRENADE);
+    m_damage->OnZombieKilledByOthers.Raise(MakeZombie());
+    EXPECT_EQ(challenge.Progress(), 0);
+    Shoot(1, {}, true);
+    EXPECT_EQ(challenge.Progress(), 1);
 }
 
 TEST_F(ChallengeTest, StartsAnewAfterAMistake)

@@ -77,7 +77,7 @@ void ChallengeKill::CountKills(std::ptrdiff_t kills)
 void ChallengeKill::OnZombiesExploded(const Zombies& zombies, DamageSource source, WeaponBehaviour* weapon)
 {
     if (!CountsZombies() || !IsDamageSourceValid(source, weapon) || !IsWeaponValid(weapon, source) ||
-        !IsDamageInfoValid({}))
+        !CountsWithoutBullet())
         return;
     CountKills(std::ranges::count_if(zombies, [this](const auto& zombie) { return IsZombieValid(zombie.get()); }));
 }
@@ -113,7 +113,7 @@ void ChallengeKill::OnZombieKilledByLastChanceWeapon(engine::SceneObject& zombie
 void ChallengeKill::CountSingleKill(const engine::SceneObject* zombie, DamageSource source,
                                     const WeaponBehaviour* weapon)
 {
-    if (CountsZombies() && IsAnyOr(source) && IsWeaponValid(weapon, source) && IsDamageInfoValid({}) &&
+    if (CountsZombies() && IsAnyOr(source) && IsWeaponValid(weapon, source) && CountsWithoutBullet() &&
         IsZombieValid(zombie) && m_challengeDefinition.m_count <= 1)
         IncrementProgress(1);
 }
@@ -145,4 +145,9 @@ bool ChallengeKill::IsDamageInfoValid(const DamageInfo& damageInfo) const
 {
     return (!m_challengeDefinition.m_criticalHit || damageInfo.isCriticalHit) &&
            (!m_challengeDefinition.m_pointBlank || damageInfo.pointBlank);
+}
+
+bool ChallengeKill::CountsWithoutBullet() const
+{
+    return IsDamageInfoValid({}) && !m_challengeDefinition.m_lastBullet;
 }

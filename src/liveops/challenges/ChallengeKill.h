@@ -37,4 +37,5 @@ private:
     bool IsAnyOr(DamageSource source) const;
     bool IsDamageSourceValid(DamageSource source, const WeaponBehaviour* weapon) const;
     bool IsDamageInfoValid(const DamageInfo& damageInfo) const;
+    bool CountsWithoutBullet() const;
 };
