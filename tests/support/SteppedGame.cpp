@@ -111,7 +111,7 @@ void SteppedGame::StartEngine()
 
 void SteppedGame::SelectQuality(QualitySetting quality)
 {
-    SetDrawsInSoftware(m_drawsInSoftware);
+    SetDrawsInSoftware(m_drawsInSoftware); // from here on as it is: who compiles shaders depends on it
     GameContext::Instance()->DeviceQualityManager->DeviceQuality().ApplyQualitySetting(quality);
 }
 
