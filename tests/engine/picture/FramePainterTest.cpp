@@ -105,7 +105,7 @@ TEST_F(FramePainterTest, ThingsMeltIntoFogThatHidesThem)
     };
     const float full = greenAt(4);
     EXPECT_GT(full, 0.5f);
-    EXPECT_NEAR(greenAt(5), full / 2, 0.1f);
+    EXPECT_NEAR(greenAt(4.8f), full / 2, 0.1f);
     EXPECT_EQ(greenAt(6.5f), 0);
     EXPECT_EQ(m_painter.Counters().items, 0u);
 }

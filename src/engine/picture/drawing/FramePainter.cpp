@@ -23,7 +23,7 @@ FramePart g_drawing("Drawing");
 
 constexpr int EndOfOrders = 1 << 16;
 constexpr float SharedShadowReach = 1.0f; // metres
-constexpr float DissolvingFog = 1.5f;     // multiples of the fog's end at which the last outline is gone
+constexpr float DissolvingFog = 1.4f;     // multiples of the fog's end at which the last outline is gone
 constexpr int SkyCorners = 16 * 36 * 6;   // as in Sky.glsl
 constexpr int ShadowBorder = 2;           // texels that stay lit, and with them everything beyond the map
 
