@@ -62,6 +62,24 @@ public:
         m_half.bindPoses = whole.bindPoses;
     }
 
+    /// A cut has to be done within a frame, and lists that grow as they fill would take most of its time.
+    void Reserve(size_t vertices)
+    {
+        const auto reserve = [vertices](auto& list, const auto& all) {
+            if (!all.empty())
+                list.reserve(vertices);
+        };
+        reserve(m_half.positions, m_whole.positions);
+        reserve(m_half.normals, m_whole.normals);
+        for (size_t channel = 0; channel < m_whole.texture.size(); ++channel)
+            reserve(m_half.texture[channel], m_whole.texture[channel]);
+        reserve(m_half.occlusion, m_whole.occlusion);
+        reserve(m_half.surfaces, m_whole.surfaces);
+        reserve(m_half.boneWeights, m_whole.boneWeights);
+        reserve(m_half.colours, m_whole.colours);
+        m_half.indices.reserve(m_whole.indices.size());
+    }
+
     void BeginPart() { m_half.subMeshes.push_back({static_cast<uint32_t>(m_half.indices.size()), 0}); }
 
     /// A vertex of the whole; it is taken over once.
@@ -145,6 +163,7 @@ public:
         m_heights.reserve(mesh.positions.size());
         for (const Vector3& position : mesh.positions)
             m_heights.push_back(Dot(position - point, m_normal));
+        ReserveHalves();
     }
 
     void CutPart(const MeshData::SubMesh& part)
@@ -180,6 +199,20 @@ private:
     };
 
     bool IsAbove(uint32_t vertex) const { return m_heights[vertex] > 0.0f; }
+
+    void ReserveHalves()
+    {
+        size_t cut = 0; // triangles
+        for (size_t first = 0; first < m_mesh.indices.size(); first += 3)
+        {
+            const uint32_t* corners = &m_mesh.indices[first];
+            cut += IsAbove(corners[0]) != IsAbove(corners[1]) || IsAbove(corners[0]) != IsAbove(corners[2]);
+        }
+        const size_t newVertices = 4 * cut; // two for each triangle, and once more in the cap
+        const auto above = static_cast<size_t>(std::ranges::count_if(m_heights, [](float h) { return h > 0.0f; }));
+        m_upper.Reserve(above + newVertices);
+        m_lower.Reserve(m_heights.size() - above + newVertices);
+    }
 
     void CutTriangle(std::span<const uint32_t> corners)
     {
