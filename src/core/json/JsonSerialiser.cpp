@@ -70,7 +70,7 @@ private:
     void Write(const std::string& text);
 
     size_t LengthOfUnescaped(std::string_view text) const;
-    void WriteQuoted(std::string_view plain);
+    bool WritePlain(std::string_view text);
     void WriteSpecial(std::string_view& text);
     void WriteCodeUnit(char16_t unit);
     void NewLine();
@@ -147,14 +147,13 @@ void JSON::Serialiser::Write(const JsonList& list)
 
 void JSON::Serialiser::Write(const std::string& text)
 {
-    std::string_view rest = text;
-    const size_t plain = LengthOfUnescaped(rest);
-    if (plain == rest.size())
-        return WriteQuoted(rest);
+    if (WritePlain(text))
+        return;
 
     m_builder.AddCharacter('"');
-    for (size_t length = plain;; length = LengthOfUnescaped(rest))
+    for (std::string_view rest = text;;)
     {
+        const size_t length = LengthOfUnescaped(rest);
         m_builder.AddString(rest.substr(0, length));
         rest.remove_prefix(length);
         if (rest.empty())
@@ -171,15 +170,17 @@ size_t JSON::Serialiser::LengthOfUnescaped(std::string_view text) const
                                 : LengthOfPlainUtf8<NotPlainToWrite>(text);
 }
 
-void JSON::Serialiser::WriteQuoted(std::string_view plain)
+/// False, and nothing is written, if there is anything in it to decode or escape.
+bool JSON::Serialiser::WritePlain(std::string_view text)
 {
-    const size_t length = plain.size() + 2;
+    const size_t length = text.size() + 2;
     m_builder.MakeRoom(static_cast<int32_t>(length));
     uint8_t* const out = m_builder.buffer.data() + m_builder.offset;
-    out[0] = '"';
-    std::memcpy(out + 1, plain.data(), plain.size());
-    out[length - 1] = '"';
+    if (!CopyPlain<NotPlainToWrite>(text.data(), text.size(), out + 1))
+        return false;
+    out[0] = out[length - 1] = '"';
     m_builder.offset += static_cast<int32_t>(length);
+    return true;
 }
 
 /// Takes one character off the front that is not written as the byte it is.

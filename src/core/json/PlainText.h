@@ -72,7 +72,33 @@ size_t LengthOfPlain(const char* text, size_t length)
     }
 }
 
-/// The same, and over well-formed characters outside ASCII.
+/// Copies a text that is plain all through. False if it is not: some of it may have been copied.
+template <uint64_t (*Marks)(uint64_t)>
+bool CopyPlain(const char* text, size_t length, uint8_t* out)
+{
+    if (length < 8)
+    {
+        bool isPlain = true;
+        for (size_t at = 0; at < length; ++at)
+        {
+            out[at] = static_cast<uint8_t>(text[at]);
+            isPlain &= !IsMarked<Marks>[out[at]];
+        }
+        return isPlain;
+    }
+    for (size_t at = 0;; at = std::min(at + 8, length - 8)) // the last eight may have been written in part
+    {
+        uint64_t bytes;
+        std::memcpy(&bytes, text + at, 8);
+        if (Marks(bytes))
+            return false;
+        std::memcpy(out + at, &bytes, 8);
+        if (at == length - 8)
+            return true;
+    }
+}
+
+/// The length of what is plain or a well-formed character outside ASCII.
 template <uint64_t (*Marks)(uint64_t)>
 size_t LengthOfPlainUtf8(std::string_view text)
 {
