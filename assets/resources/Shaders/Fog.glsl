@@ -47,6 +47,31 @@ vec4 FogTo(vec3 fromEye)
     return vec4(added, amounts.x + ground * (1.0 - _IsAdditive));
 }
 
+vec3 SkyGradient(float height)
+{
+    vec3 colour = mix(SkyColours[0].rgb, SkyColours[1].rgb, smoothstep(SkyColours[0].w, SkyColours[1].w, height));
+    colour = mix(colour, SkyColours[2].rgb, smoothstep(SkyColours[1].w, SkyColours[2].w, height));
+    return mix(colour, SkyColours[3].rgb, smoothstep(SkyColours[2].w, SkyColours[3].w, height));
+}
+
+// Without what shines in it, and without clouds.
+vec3 SkyTowards(vec3 direction)
+{
+    float height = max(direction.y, 0.0);
+    float sunSide = max(dot(normalize(direction.xz), normalize(SunDirection.xz)), 0.0);
+    vec3 colour = SkyGradient(height) + SkyGlow.rgb * pow(sunSide, SkyGlow.w) * exp(-height * SkyHaze.y);
+    return mix(colour, FogColourTowards(direction), smoothstep(SkyHaze.x, 0.0, direction.y));
+}
+
+// The same for what reaches to where sight ends: there all has the colour of the sky behind it, or a barn would stand there
+// at once.
+vec4 FogToEndOfSight(vec3 fromEye)
+{
+    const float MeltsFrom = 0.88; // as in FramePainter.cpp
+    float melted = clamp((dot(fromEye, EyeForward.xyz) * EyeForward.w - MeltsFrom) / (1.0 - MeltsFrom), 0.0, 1.0);
+    return mix(FogTo(fromEye), vec4(SkyTowards(normalize(fromEye)), 1.0), melted);
+}
+
 float FogAmount(vec3 fromEye)
 {
     return FogTo(fromEye).w;

@@ -7,7 +7,7 @@ layout(std140) uniform Frame
     vec4 Eye;          // w: time since the level began, in seconds
     vec4 EyeRight;
     vec4 EyeUp;
-    vec4 EyeForward;
+    vec4 EyeForward;   // w: 1 / metres to where sight ends
     vec4 PictureSize;  // pixels, then their inverse
 
     vec4 SunDirection; // towards it; w: softness of its shadow, in texels

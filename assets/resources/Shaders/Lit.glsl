@@ -81,7 +81,12 @@ void main()
     vec3 fromEye = corner.place - Eye.xyz;
     // Lamps shine through fog, and so does what is painted on the horizon. A window goes with its wall, or it would hang
     // in the air like cut paper.
-    vec4 air = FogTo(fromEye) * (1.0 - 0.85 * clamp(corner.glow * 0.25 - 1.0, 0.0, 1.0));
+#if TINTED
+    vec4 air = FogToEndOfSight(fromEye);
+#else
+    vec4 air = FogTo(fromEye);
+#endif
+    air *= 1.0 - 0.85 * clamp(corner.glow * 0.25 - 1.0, 0.0, 1.0);
     float fog = air.w;
     // Lifted like a wall, the ground would see the shadows of a low sun begin a step away from the feet.
     float level = max(light.normal.y, 0.0);

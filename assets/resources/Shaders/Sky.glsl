@@ -23,22 +23,12 @@ vec2 Corner()
     return vec2(at) / vec2(16.0, 36.0) * 2.0 - 1.0;
 }
 
-vec3 Gradient(float height)
-{
-    vec3 colour = mix(SkyColours[0].rgb, SkyColours[1].rgb, smoothstep(SkyColours[0].w, SkyColours[1].w, height));
-    colour = mix(colour, SkyColours[2].rgb, smoothstep(SkyColours[1].w, SkyColours[2].w, height));
-    return mix(colour, SkyColours[3].rgb, smoothstep(SkyColours[2].w, SkyColours[3].w, height));
-}
-
 void main()
 {
     gl_Position = vec4(Corner(), 1.0, 1.0);
     vec4 far = ClipToEye * gl_Position;
     vec3 direction = normalize(far.xyz / far.w);
-    float height = max(direction.y, 0.0);
-    float sunSide = max(dot(normalize(direction.xz), normalize(SunDirection.xz)), 0.0);
-    vec3 colour = Gradient(height) + SkyGlow.rgb * pow(sunSide, SkyGlow.w) * exp(-height * SkyHaze.y);
-    vLight = mix(colour, FogColourTowards(direction), smoothstep(SkyHaze.x, 0.0, direction.y)) * _BrightnessFudge;
+    vLight = SkyTowards(direction) * _BrightnessFudge;
 #if GRADED
     vLight = Developed(vLight);
 #endif

@@ -102,6 +102,8 @@ RenderView Camera::View() const
     view.position = Transform().Position();
     view.rotation = Transform().Rotation();
     view.projection = Projection();
+    if (m_clear == CameraClear::Sky)
+        view.farPlane = m_farPlane;
     view.layers = m_cullingMask;
     view.viewport = m_viewport;
     view.clear = m_clear;

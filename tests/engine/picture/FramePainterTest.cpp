@@ -110,6 +110,27 @@ TEST_F(FramePainterTest, ThingsMeltIntoFogThatHidesThem)
     EXPECT_EQ(m_painter.Counters().items, 0u);
 }
 
+TEST_F(FramePainterTest, ThingsMeltIntoTheSkyWhereSightEnds)
+{
+    m_view.clear = CameraClear::Sky;
+    m_view.farPlane = 100.0f;
+    m_world.look.sky.fill(Tint{Colour(0, 1, 0)});
+    const Colour sky = Draw().At(32, 40);
+    ASSERT_GT(sky.g, 0.5f);
+    Mesh red;
+    red.SetData(Square(0x000000ff));
+    RenderItem& item = Add(red, {}, 80);
+    const auto redAt = [&](float distance) {
+        item.localToWorld = Matrix4::TRS({0, 0, distance}, Quaternion::Identity(), Vector3::One() * 80);
+        item.bounds = {{0, 0, distance}, {40, 40, 0}};
+        return Draw().At(32, 40).r;
+    };
+    const float full = redAt(80);
+    EXPECT_GT(full, sky.r + 0.5f);
+    EXPECT_LT(redAt(92), full);
+    EXPECT_LT(redAt(99.9f), sky.r + 0.2f); // it is shown as the root of what there is
+}
+
 TEST_F(FramePainterTest, DrawsEqualThingsTogether)
 {
     Mesh red;

@@ -268,6 +268,15 @@ bool GivesWay(const RenderItem& item, const MeshInstance& instance, bool isHeld,
     return isFigure ? distance < FiguresGiveWay : item.givesWay && distance < LeavesGiveWay;
 }
 
+/// Metres along the view to the farthest corner of the box.
+float DepthOf(const Bounds& bounds, const Matrix4& worldToClip)
+{
+    const Vector3 ahead(worldToClip.At(3, 0), worldToClip.At(3, 1), worldToClip.At(3, 2));
+    const Vector3& size = bounds.extents;
+    return Dot(ahead, bounds.centre) + worldToClip.At(3, 3) + std::abs(ahead.x) * size.x + std::abs(ahead.y) * size.y +
+           std::abs(ahead.z) * size.z;
+}
+
 } // namespace
 
 void DrawList::Add(const RenderItem& item, const MeshInstance& instance, float distance, const Options& options)
@@ -275,6 +284,7 @@ void DrawList::Add(const RenderItem& item, const MeshInstance& instance, float d
     const GpuMesh& mesh = m_meshes.Find(*item.mesh);
     const size_t parts = mesh.PartCount();
     const size_t coats = options.casters == Casters::None ? std::max(parts, item.materials.size()) : parts;
+    const bool melts = item.bones.empty() && DepthOf(item.bounds, m_worldToClip) > options.meltsFrom;
     for (size_t coat = 0; coat < coats; ++coat)
     {
         const size_t part = std::min(coat, parts - 1);
@@ -291,6 +301,8 @@ void DrawList::Add(const RenderItem& item, const MeshInstance& instance, float d
         const bool thinsOut = givesWay && instance.tint != 0xffffffff; // others in a pattern of dots
         if (givesWay)
             keywords |= shader->KeywordBit("GIVES_WAY");
+        else if (melts && material.Order() < ShaderText::Transparent)
+            keywords |= shader->KeywordBit("TINTED"); // whose shaders know how
 
         PassState state = shader->State(pass);
         if (options.casters == Casters::None)

@@ -90,6 +90,7 @@ public:
         // Metres from the eye: things further than the first grow transparent, and beyond the second nothing is drawn.
         float fadeFrom = std::numeric_limits<float>::max();
         float fadeTo = std::numeric_limits<float>::max();
+        float meltsFrom = std::numeric_limits<float>::max(); // metres ahead; what reaches further melts into the sky
     };
 
     DrawList(GpuMeshes& meshes, const BonePalettes& bones, PassStateSwitch& state, PictureCounters& counters);

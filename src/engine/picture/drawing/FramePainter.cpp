@@ -24,6 +24,7 @@ FramePart g_drawing("Drawing");
 constexpr int EndOfOrders = 1 << 16;
 constexpr float SharedShadowReach = 1.0f; // metres
 constexpr float DissolvingFog = 1.4f;     // multiples of the fog's end at which the last outline is gone
+constexpr float MeltsFrom = 0.88f;        // share of the way to where sight ends, as in Fog.glsl
 constexpr int SkyCorners = 16 * 36 * 6;   // as in Sky.glsl
 constexpr int ShadowBorder = 2;           // texels that stay lit, and with them everything beyond the map
 
@@ -129,7 +130,7 @@ void FramePainter::UploadFrame(const RenderWorld& world, const RenderView& view,
     m_frame.eye = Vector4(view.position, world.time);
     m_frame.eyeRight = Vector4(view.rotation * Vector3::Right(), 0.0f);
     m_frame.eyeUp = Vector4(view.rotation * Vector3::Up(), 0.0f);
-    m_frame.eyeForward = Vector4(view.rotation * Vector3::Forward(), 0.0f);
+    m_frame.eyeForward = Vector4(view.rotation * Vector3::Forward(), 1.0f / view.farPlane);
     m_frame.eyeLight = Vector4(view.eyeLight, 0.0f);
     const float width = static_cast<float>(target.Width());
     const float height = static_cast<float>(target.Height());
@@ -332,7 +333,8 @@ void FramePainter::DrawThings(const RenderWorld& world, const RenderView& view, 
                               .replacement = view.replacement,
                               .replacementTag = view.replacementTag,
                               .mostLamps = quality.lamps,
-                              .windy = IsWindy()};
+                              .windy = IsWindy(),
+                              .meltsFrom = view.farPlane * MeltsFrom};
     if (world.look.fogThickest >= 1.0f)
     {
         // What such fog hides would still stand out against the sky.

@@ -7,6 +7,7 @@
 #include "engine/maths/Quaternion.h"
 
 #include <array>
+#include <limits>
 #include <string>
 
 namespace engine
@@ -30,8 +31,9 @@ struct RenderView
     Vector3 position{};
     Quaternion rotation;
     Matrix4 projection;
-    uint32_t layers = ~0u;     // a bit for each layer that it sees
-    Rect viewport{0, 0, 1, 1}; // share of the picture
+    float farPlane = std::numeric_limits<float>::infinity(); // metres; what comes near it melts into the sky
+    uint32_t layers = ~0u;                                   // a bit for each layer that it sees
+    Rect viewport{0, 0, 1, 1};                               // share of the picture
     CameraClear clear = CameraClear::Sky;
     Colour clearColour = Colour::Black();
     Vector3 eyeLight;                    // linear; falls on what it sees from beside the camera
