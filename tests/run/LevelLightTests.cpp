@@ -55,7 +55,7 @@ TEST_F(LevelLightTest, MistAndGrassDriftWhereTheDeviceCanAffordIt)
     EXPECT_EQ(mist(), nullptr);
     EXPECT_EQ(wind(), 0.0f);
     GameContext::Instance()->GameModeManager->RunCompleted();
-    EXPECT_GT(wind(), 0.0f) << "there is less to draw now";
+    EXPECT_EQ(wind(), 0.0f) << "the shaders of what sways would stall the last picture";
 }
 
 TEST_F(LevelLightTest, StormsAreThinnerOnWeakDevices)

@@ -97,7 +97,6 @@ WindByQuality::WindQuality WindByQuality::QualityFor(const engine::Material& mat
 
 void WindByQuality::Restore()
 {
-    WindZone::Show(true);
     for (const auto& [material, quality] : m_processedMaterials)
         if (material)
             material->Values().Set(WindQualityId, quality);
