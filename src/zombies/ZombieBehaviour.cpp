@@ -46,6 +46,7 @@ constexpr float AlertFade = 0.5f;
 constexpr float ImpactFade = 0.1f;
 constexpr float BangPropFade = 0.5f;
 constexpr float RunnerSpeed = 1.0f;
+constexpr float FrictionAtRest = 0.6f;
 constexpr std::string_view FallingClip = "falling01";
 constexpr std::string_view GroundImpactClip = "groundImpact01";
 
@@ -288,6 +289,9 @@ void ZombieBehaviour::SetState(ZombieState state)
     m_timeInState = 0.0f;
     if (auto* way = GetComponent<WalkedAround>())
         way->SetEnabled(IsBentDown());
+    if (m_collider) // none on its way, or it would tread on the spot behind what it can slide past
+        m_collider->SetFriction(state == ZombieState::STAND_STILL ? FrictionAtRest : 0.0f,
+                                engine::FrictionCombine::Minimum);
     LetOthersPass();
     UpdateDebugState();
     if (state == ZombieState::ALERT && MovementAlert())

@@ -375,6 +375,18 @@ TEST_F(ZombieLife, LiesOrStandsWhereItIsWhenOthersWalkIntoIt)
     EXPECT_LT(walking.Transform().Position().z, 29.0f);
 }
 
+TEST_F(ZombieLife, SlidesPastWhatStandsInItsWay)
+{
+    auto* wall = engine::SceneObject::Create("Wall");
+    wall->SetLayer(Constants::LayerProp);
+    wall->AddComponent<engine::BoxCollider>()->SetBox({0.0f, 1.0f, 37.0f}, {2.0f, 4.0f, 1.0f});
+    PutPlayer(15.0f, -6.0f);
+    ZombieBehaviour& zombie = Spawn(39.0f, {.NewZombieSpeed = 1.0f});
+    zombie.NoticePlayer();
+    Wait(12.0f);
+    EXPECT_LT(zombie.Transform().Position().z, 36.0f);
+}
+
 TEST_F(ZombieLife, LiesAfterAnyExplosionAlsoWhenThePlayerComesBy)
 {
     std::vector<ZombieBehaviour*> zombies;
