@@ -4,6 +4,8 @@
 
 #include "engine/data/ObjectJson.h"
 #include "engine/objects/Objects.h"
+#include "engine/picture/Camera.h"
+#include "engine/picture/LodGroup.h"
 #include "engine/picture/Mesh.h"
 #include "engine/picture/Picture.h"
 #include "engine/picture/SkinnedMeshRenderer.h"
@@ -348,6 +350,31 @@ TEST_F(AfterHitTest, ACutBodyKeepsItsShapeThenPartsAndComesBackWhole)
     EXPECT_EQ(upper.SharedMesh(), wholeUpper);
     EXPECT_EQ(upper.Bones(), body.Bones());
     EXPECT_EQ(body.Bones().front(), zombie.HipsRoot());
+}
+
+TEST_F(AfterHitTest, ABladeCutsTheNextFinerFormThanIsShown)
+{
+    Take("Forester");
+    std::vector<int> shown;
+    for (const float ahead : {5.0f, 16.0f, 36.0f})
+    {
+        const ZombieBehaviour& zombie = Spawn(ahead);
+        Step(5);
+        engine::LodGroup::ChooseAll(engine::Camera::Main());
+        shown.push_back(zombie.LODGroup()->CurrentLevel());
+        const auto corners = [&] { // of each form, the finest first
+            std::vector<size_t> counts;
+            for (const auto& form : zombie.SkinnedMeshRenderers())
+                counts.push_back(form->SharedMesh()->Data()->indices.size());
+            return counts;
+        };
+        const std::vector<size_t> whole = corners();
+        ASSERT_TRUE(Hit(zombie, 1000.0f));
+        const size_t halves = corners()[0] + corners()[1]; // have a few more than the form that was cut
+        const auto form = std::ranges::find_if(whole, [&](size_t count) { return count <= halves; });
+        EXPECT_EQ(form - whole.begin(), std::max(shown.back() - 1, 0)) << ahead << " metres ahead";
+    }
+    EXPECT_THAT(shown, ElementsAre(0, 1, 2));
 }
 
 TEST_F(AfterHitTest, ABladeCutsAWholeRowAndReportsItOnce)

@@ -102,6 +102,26 @@ TEST_F(LevelTest, ABrokenViaductCarriesEverybodyUpToItsEdge)
     }
 }
 
+TEST_F(LevelTest, WhoeverWadesBehindTheLocksWallRunsOnPastItsEnd)
+{
+    constexpr float behindWall = -4.6f, wallBegins = 360.0f, wallEnds = 400.0f;
+    EnterRun("Level12");
+    PlayerMovement& movement = *World()->m_playerMovement;
+    movement.GetComponent<PlayerCollisionHandler>()->SetDebugInvincible(true);
+    engine::Transform& player = World()->m_playerPhysics->Transform();
+    for (float z = 0; z < wallBegins + 4; z += 2)
+    {
+        player.SetPosition({behindWall, 30, z});
+        Step();
+    }
+    bool isOnGround = false;
+    player.SetPosition(Utils::RaycastToGround(player.Position(), true, isOnGround));
+    ASSERT_TRUE(isOnGround);
+    movement.SetSpeedOverride(20.0f);
+    Step(150);
+    EXPECT_GT(player.Position().z, wallEnds);
+}
+
 TEST_F(LevelTest, WhoeverSplashesInAMarshStandsInWaterAndNotOnADryIsland)
 {
     constexpr float dryFrom = 0.4f; // above it, and above the slopes up to the planks
