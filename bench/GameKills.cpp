@@ -28,6 +28,7 @@
 
 #include <atomic>
 #include <csignal>
+#include <cstdio>
 #include <cstring>
 #include <random>
 #include <sstream>

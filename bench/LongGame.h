@@ -4,7 +4,6 @@
 #include "engine/log/Log.h"
 #include "support/SteppedGame.h"
 
-#include <cstdio>
 #include <string>
 #include <utility>
 #include <vector>

@@ -3,7 +3,6 @@
 #include "engine/assets/Asset.h"
 
 #include <string>
-#include <string_view>
 #include <vector>
 
 /// From which benchmark results on a graphics processor belongs to which tier.

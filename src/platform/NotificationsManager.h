@@ -4,7 +4,6 @@
 #include "platform/notifications/LocalNotifications.h"
 #include "platform/notifications/NotificationDatabase.h"
 
-#include <optional>
 #include <string>
 #include <vector>
 

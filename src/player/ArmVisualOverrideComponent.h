@@ -3,7 +3,6 @@
 #include "content/weapons/ArmVisualOverrideData.h"
 #include "engine/objects/Component.h"
 
-#include <string>
 #include <string_view>
 
 namespace engine

@@ -5,7 +5,6 @@
 
 #include <cstdint>
 #include <string>
-#include <string_view>
 
 /// Brings what Analytics hears to one service.
 class AnalyticsProvider : public engine::DataAsset

@@ -2,7 +2,6 @@
 
 #include "core/storage/KeyValueStorage.h"
 
-#include <string>
 #include <string_view>
 
 /// What the statistics count over the whole life of a save. Their names stand in every save.

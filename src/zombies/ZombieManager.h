@@ -13,7 +13,6 @@
 #include "zombies/spawning/StaticZombiePrefabs.h"
 #include "zombies/spawning/ZombieSpawnData.h"
 
-#include <memory>
 #include <string>
 #include <vector>
 

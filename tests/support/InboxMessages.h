@@ -5,7 +5,6 @@
 #include "online/orbalt/services/Message.h"
 
 #include <string>
-#include <vector>
 
 /// Fills the player's inbox without a backend.
 namespace InboxMessages

@@ -5,7 +5,6 @@
 
 #include <atomic>
 #include <string>
-#include <vector>
 
 /// The real backend, over HTTP, with the weekly events as they ship. Its clock stands still, first on a Monday morning,
 /// and others have played already. One in a process that was forked like this goes on with what it left.

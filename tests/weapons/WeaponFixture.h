@@ -17,7 +17,6 @@
 #include "zombies/ZombieManager.h"
 
 #include <memory>
-#include <optional>
 
 /// Remembers the hits of the weapon on whose model it lies.
 class HitRecorder : public WeaponComponent

@@ -2,7 +2,6 @@
 
 #include "pack/Source.h"
 
-#include <cstddef>
 #include <functional>
 #include <string>
 #include <string_view>

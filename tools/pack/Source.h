@@ -2,7 +2,6 @@
 
 #include "engine/data/DataNode.h"
 
-#include <cstddef>
 #include <filesystem>
 #include <map>
 #include <set>

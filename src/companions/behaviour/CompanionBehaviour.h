@@ -11,7 +11,6 @@
 #include "utils/timing/Timers.h"
 
 #include <array>
-#include <memory>
 #include <optional>
 #include <string>
 #include <string_view>

@@ -9,7 +9,6 @@
 #include "weapons/damage/WoundSettingsData.h"
 
 #include <string>
-#include <string_view>
 #include <vector>
 
 class WeaponAdditionalDetails;

@@ -7,7 +7,6 @@
 #include "engine/animation/StateBehaviour.h"
 
 #include <memory>
-#include <optional>
 #include <vector>
 
 namespace engine

@@ -1,5 +1,6 @@
 #include "engine/maths/Numbers.h"
 
+#include <algorithm>
 #include <cmath>
 #include <cstdint>
 

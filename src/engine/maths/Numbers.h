@@ -2,8 +2,6 @@
 
 #include "engine/maths/Vector.h"
 
-#include <algorithm>
-
 namespace engine
 {
 

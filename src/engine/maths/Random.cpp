@@ -3,6 +3,7 @@
 #include "base/Math.h"
 #include "engine/maths/Numbers.h"
 
+#include <algorithm>
 #include <cmath>
 #include <random>
 #include <utility>

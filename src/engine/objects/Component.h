@@ -4,9 +4,6 @@
 #include "engine/objects/Transform.h"
 #include "engine/routines/Routine.h"
 
-#include <string_view>
-#include <vector>
-
 namespace engine
 {
 

@@ -3,7 +3,6 @@
 #include "engine/objects/Object.h"
 #include "engine/objects/Transform.h"
 
-#include <concepts>
 #include <span>
 #include <string>
 #include <string_view>

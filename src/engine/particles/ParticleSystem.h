@@ -4,8 +4,6 @@
 #include "engine/particles/Particle.h"
 #include "engine/picture/Renderer.h"
 
-#include <span>
-
 namespace engine
 {
 

@@ -3,7 +3,6 @@
 #include "engine/picture/Texture.h"
 
 #include <memory>
-#include <optional>
 #include <utility>
 
 namespace engine

@@ -7,7 +7,6 @@
 #include "engine/picture/drawing/Sprites.h"
 
 #include <memory>
-#include <optional>
 #include <vector>
 
 namespace engine

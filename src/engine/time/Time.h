@@ -2,8 +2,6 @@
 
 #include "base/DateTime.h"
 
-#include <cstdint>
-
 namespace engine
 {
 

@@ -4,7 +4,6 @@
 #include "engine/picture/FloatTexture.h"
 #include "engine/picture/Material.h"
 
-#include <array>
 #include <memory>
 #include <string_view>
 #include <vector>

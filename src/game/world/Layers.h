@@ -1,7 +1,5 @@
 #pragma once
 
-#include <string_view>
-
 /// Physics and render layers by number. The engine knows their names.
 namespace Constants
 {

@@ -2,8 +2,6 @@
 
 #include "engine/objects/Component.h"
 
-#include <optional>
-
 /// Keeps a splash on the water above which it was switched on.
 class MaintainWaterHeight : public engine::Component
 {

@@ -5,7 +5,6 @@
 #include "graphics/quality/QualitySetting.h"
 
 #include <cstdint>
-#include <string_view>
 
 /// What a device can do at each quality, and which of them it is played at. There is one kind for each platform.
 class DeviceQuality

@@ -2,8 +2,6 @@
 
 #include "engine/routines/Routine.h"
 
-#include <string_view>
-
 class PlayerMovement;
 class UIHUD;
 

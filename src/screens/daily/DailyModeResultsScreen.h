@@ -6,7 +6,6 @@
 #include "ui/UIScreen.h"
 
 #include <memory>
-#include <string>
 #include <vector>
 
 namespace engine

@@ -5,7 +5,6 @@
 #include "screens/daily/DailyModeModelScene.h"
 #include "ui/UIScreen.h"
 
-#include <string>
 #include <vector>
 
 namespace engine

@@ -3,7 +3,6 @@
 #include "engine/objects/Component.h"
 #include "online/requests/UserPoll.h"
 
-#include <string>
 #include <vector>
 
 namespace engine

@@ -9,7 +9,6 @@
 #include "ui/UIPopup.h"
 
 #include <string>
-#include <string_view>
 #include <vector>
 
 class GachaItemUI;

@@ -6,7 +6,6 @@
 #include "ui/UIPopup.h"
 
 #include <memory>
-#include <string_view>
 #include <vector>
 
 class GachaItemUI;

@@ -3,7 +3,6 @@
 #include "engine/animation/Animator.h"
 #include "engine/objects/Component.h"
 
-#include <string>
 #include <vector>
 
 /// A bag, or a crate, that opens before the player's eyes.

@@ -5,7 +5,6 @@
 
 #include <memory>
 #include <string>
-#include <string_view>
 
 /// Sends all to a service in the cloud, once somebody sets its address.
 class CloudAnalyticsProvider : public AnalyticsProvider

@@ -2,7 +2,6 @@
 
 #include <cstdint>
 #include <string>
-#include <string_view>
 #include <vector>
 
 /// The directions that characters have by nature (Unicode Standard Annex 9).

@@ -4,7 +4,6 @@
 #include "utils/collections/ListUtils.h"
 
 #include <algorithm>
-#include <memory>
 #include <vector>
 
 /// More that the game does with lists; see also ListUtils.

@@ -3,8 +3,6 @@
 #include "player/sight/ScopeRenderingMixer.h"
 #include "weapons/scopes/ScopeComponent.h"
 
-#include <optional>
-
 namespace engine
 {
 class Material;

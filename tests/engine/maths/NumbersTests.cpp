@@ -3,6 +3,7 @@
 #include "engine/maths/Curve.h"
 #include "engine/maths/Numbers.h"
 
+#include <algorithm>
 #include <limits>
 
 using namespace engine;

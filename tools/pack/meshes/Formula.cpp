@@ -6,6 +6,7 @@
 #include "engine/maths/Colour.h"
 #include "engine/maths/Numbers.h"
 
+#include <algorithm>
 #include <charconv>
 #include <cmath>
 #include <functional>

@@ -15,6 +15,8 @@
 #include "pack/pictures/Framing.h"
 #include "pack/pictures/PictureSetup.h"
 
+#include <algorithm>
+
 using engine::Camera;
 using engine::Image;
 using engine::Picture;

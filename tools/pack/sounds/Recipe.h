@@ -3,7 +3,6 @@
 #include "pack/sounds/Orchestra.h"
 
 #include <string>
-#include <string_view>
 #include <utility>
 #include <vector>
 

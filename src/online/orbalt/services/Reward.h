@@ -3,7 +3,6 @@
 #include "core/json/JsonValue.h"
 
 #include <cstdint>
-#include <memory>
 #include <optional>
 #include <string>
 #include <vector>

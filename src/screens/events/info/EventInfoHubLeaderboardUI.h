@@ -4,7 +4,6 @@
 #include "engine/controls/RectTransform.h"
 #include "screens/events/info/EventInfoHubTabUI.h"
 
-#include <memory>
 #include <vector>
 
 class EventLeaderboard;

@@ -4,7 +4,6 @@
 #include "engine/objects/Component.h"
 #include "profile/prizes/Unlocks.h"
 
-#include <string>
 #include <string_view>
 
 namespace engine

@@ -4,7 +4,6 @@
 #include "engine/maths/Colour.h"
 
 #include <string>
-#include <string_view>
 #include <vector>
 
 /// Reads the lines of the credits, with the look of each, from a text of the built-in resources:
