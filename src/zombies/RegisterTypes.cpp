@@ -4,6 +4,7 @@
 #include "zombies/ElbowRoom.h"
 #include "zombies/GhostZombieBehaviour.h"
 #include "zombies/TerrainSurfaceEffect.h"
+#include "zombies/TrampledFence.h"
 #include "zombies/Wading.h"
 #include "zombies/WalkedAround.h"
 #include "zombies/ZombieAnimationManager.h"
@@ -63,6 +64,7 @@ void RegisterZombieTypes()
     engine::TypeRegistry::Add<RotationRandomizer>();
     engine::TypeRegistry::Add<StaticZombiePrefabList>();
     engine::TypeRegistry::Add<TerrainSurfaceEffect>();
+    engine::TypeRegistry::Add<TrampledFence>();
     engine::TypeRegistry::Add<Wading>();
     engine::TypeRegistry::Add<WalkedAround>();
     engine::TypeRegistry::Add<ZombieAnimationManager>();

@@ -387,6 +387,20 @@ TEST_F(ZombieLife, SlidesPastWhatStandsInItsWay)
     EXPECT_LT(zombie.Transform().Position().z, 36.0f);
 }
 
+TEST_F(ZombieLife, PushesOverAsMuchOfAFenceAsIsInItsWay)
+{
+    const auto* row = engine::Assets::Load<engine::SceneObject>("level_environment", "Tiles/FenceRow");
+    engine::SceneObject* fence = engine::Instantiate(*row, {3.0f, 0.0f, 10.0f}, {});
+    Spawn(23.8f, {}, 4.5f).SetWaypoint({0.0f, 0.0f, 23.8f});
+    const auto stands = [&](std::string_view bay) { return fence->FindBelowByName(bay)->Transform().Up().y > 0.9f; };
+    EXPECT_TRUE(stands("bay5"));
+    Wait(4.0f);
+    EXPECT_FALSE(stands("bay5"));
+    EXPECT_TRUE(stands("bay0"));
+    EXPECT_TRUE(stands("bay7"));
+    EXPECT_THAT(m_errors, IsEmpty());
+}
+
 TEST_F(ZombieLife, LiesAfterAnyExplosionAlsoWhenThePlayerComesBy)
 {
     std::vector<ZombieBehaviour*> zombies;

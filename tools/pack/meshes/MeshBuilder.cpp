@@ -270,7 +270,9 @@ Model BuildModel(const std::string& path, const ReadText& read)
         return model;
     if (finest.faces.empty())
         throw base::FormatError(path + ": the model has no parts");
-    const std::vector<int> boneNodes = BoneNodes(finest);
+    if (finest.isStill)
+        model.nodes.clear();
+    const std::vector<int> boneNodes = finest.isStill ? std::vector<int>() : BoneNodes(finest);
     if (boneNodes.size() > MostBones)
         throw base::FormatError(path + ": more than " + std::to_string(MostBones) + " nodes move parts");
 

@@ -111,6 +111,7 @@ private:
         m_result.isPiece = entry.Flag("piece", false);
         m_result.dropsHidden = entry.Flag("dropHidden", true);
         m_result.castsShadow = entry.Flag("castsShadow", true);
+        m_result.isStill = entry.Flag("still", false);
         if (const Json* levels = entry.Find("levels"))
             m_result.levelHeights = ReadNumbers(*levels, scope, entry.Place("levels"), 0, 4);
         else
@@ -133,7 +134,7 @@ private:
         Dice dice(site.seed);
         Scope scope(dice);
         Entry entry(file, scope, path);
-        for (const char* setting : {"piece", "dropHidden", "castsShadow", "levels", "occlusion", "about"})
+        for (const char* setting : {"piece", "dropHidden", "castsShadow", "still", "levels", "occlusion", "about"})
             entry.Find(setting);
 
         scope.Set("level", static_cast<double>(m_level));

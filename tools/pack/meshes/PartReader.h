@@ -38,6 +38,7 @@ struct Blueprint
     bool dropsHidden = true;
     bool isPiece = false;
     bool castsShadow = true;
+    bool isStill = false;
     std::vector<std::string> files;
 };
 
