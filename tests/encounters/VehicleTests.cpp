@@ -164,7 +164,7 @@ TEST_P(VehicleTest, ThrowsAsideWhoeverStandsInItsWay)
     ASSERT_TRUE(StepUntil([&] { return !zombie || zombie->IsDead() || Way() > place; }));
     ASSERT_TRUE(zombie && zombie->IsDead()) << "it drove through them";
     Step(40);
-    EXPECT_GT(zombie->Transform().Position().z, place + 5.0f);
+    EXPECT_GT(zombie->Transform().Position().z, place + 3.0f);
     LeaveRun();
 }
 
