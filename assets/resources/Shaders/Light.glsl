@@ -122,8 +122,9 @@ Light LightAt(Corner corner)
 #endif
 
     // Brightened edges part dark bodies from dark ground.
-    // A face that turns its very edge to the eye is thinner than a pixel, and would be a row of white dots.
-    float turned = max(dot(face, toEye), 0.0);
+    // A face that turns its very edge to the eye is thinner than a pixel, and would be a row of white dots. One that
+    // looks straight at the eye may be above 1 by rounding, and its edge would have no root.
+    float turned = clamp(dot(face, toEye), 0.0, 1.0);
     float edge = 1.0 - turned;
     float rim = edge * edge * sqrt(edge) * min(10.0 * turned, 1.0) * smoothstep(-0.35, 0.6, facing) * (1.0 - corner.ground);
 #if !SKINNED && !HELD
