@@ -130,7 +130,7 @@ TEST_F(SpecialityTest, AnArrowNailsWhomItKillsToWhatStandsBehindOrToTheRoad)
     barn->SetLayer(Constants::LayerProp);
     barn->Transform().SetPosition({Player().x, 1.0f, wall + 0.5f});
     barn->AddComponent<engine::BoxCollider>()->SetBox({}, {4.0f, 4.0f, 1.0f});
-    const ZombieBehaviour& cornered = Call(9.0f);
+    const ZombieBehaviour& cornered = Call(10.0f);
     shoot(cornered);
     EXPECT_NEAR(cornered.Transform().Position().z, wall, 0.4f);
     EXPECT_GT(HipsAbove(cornered), 0.7f) << "it hangs";

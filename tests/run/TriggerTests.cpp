@@ -267,6 +267,7 @@ TEST_F(TriggerTest, TheDeadClimbOverAWall)
     engine::Instantiate(*row)->Transform().SetPosition({wall, 0.0f, 10.0f});
     ZombieBehaviour& zombie = Spawn(20.0f, {}, wall + 2.0f);
     const auto heightAt = [&](float x) {
+        zombie.SetMovementPaused(true);
         zombie.Transform().SetPosition({x, 0.0f, 20.0f});
         Wait(0.5f);
         return zombie.AnimationComponent()->Transform().Position().y - zombie.Transform().Position().y;
