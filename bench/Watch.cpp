@@ -14,6 +14,7 @@
 #include "support/PractisedPlayer.h"
 #include "ui/hud/RetryPopup.h"
 
+#include <algorithm>
 #include <cstdio>
 #include <cstdlib>
 #include <string>

@@ -289,9 +289,6 @@ void ZombieBehaviour::SetState(ZombieState state)
     m_timeInState = 0.0f;
     if (auto* way = GetComponent<WalkedAround>())
         way->SetEnabled(IsBentDown());
-    if (m_collider) // none on its way, or it would tread on the spot behind what it can slide past
-        m_collider->SetFriction(state == ZombieState::STAND_STILL ? FrictionAtRest : 0.0f,
-                                engine::FrictionCombine::Minimum);
     LetOthersPass();
     UpdateDebugState();
     if (state == ZombieState::ALERT && MovementAlert())
@@ -308,6 +305,11 @@ void ZombieBehaviour::LetOthersPass()
     const uint32_t others = stands || IsBentDown() ? 1u << Constants::LayerNoPlayerCollision : 0u;
     if (m_rigidbody && m_rigidbody->ExcludedLayers() != others)
         m_rigidbody->SetExcludedLayers(others);
+
+    // None on its way, or it would tread on the spot behind what it can slide past. At rest it would creep downhill.
+    const bool rests = m_state == ZombieState::STAND_STILL || Velocity() == Vector3::Zero();
+    if (m_collider)
+        m_collider->SetFriction(rests ? FrictionAtRest : 0.0f, engine::FrictionCombine::Minimum);
 }
 
 void ZombieBehaviour::SetDebugStateMaterial(engine::Material* material)

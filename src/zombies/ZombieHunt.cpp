@@ -19,6 +19,7 @@
 #include "zombies/ZombieBehaviour.h"
 #include "zombies/ZombieManager.h"
 
+#include <algorithm>
 #include <cmath>
 
 using engine::Quaternion;

@@ -16,6 +16,7 @@
 
 #include <gmock/gmock.h>
 
+#include <algorithm>
 #include <malloc.h>
 
 using testing::IsEmpty;

@@ -25,6 +25,8 @@
 #include "ui/shield/InputShield.h"
 #include "utils/Constants.h"
 
+#include <algorithm>
+
 using engine::InputQueue;
 using engine::Key;
 using engine::TouchPhase;

@@ -1,12 +1,19 @@
 #include "Frame.glsl"
-uniform vec4 _HeightFogColour; // of the layer on the ground; w: 0 when it has that of the air
-uniform float _IsAdditive;     // 1: that layer only adds light, and hides nothing
+uniform vec4 _HeightFogColour;  // of the layer on the ground; w: 0 when it has that of the air
+uniform float _IsAdditive;      // 1: that layer only adds light, and hides nothing
+uniform float _BrightnessFudge; // of the sky, in lightning
 
-float Sunwards(vec3 direction)
+// 1 towards the sun, 0 from beside it on, however high either is.
+float SunSide(vec3 direction)
 {
     vec2 flatDirection = normalize(direction.xz + vec2(1e-4));
     vec2 flatSun = normalize(SunDirection.xz + vec2(1e-4));
-    return pow(max(dot(flatDirection, flatSun), 0.0), FogSunColour.w);
+    return max(dot(flatDirection, flatSun), 0.0);
+}
+
+float Sunwards(vec3 direction)
+{
+    return pow(SunSide(direction), FogSunColour.w);
 }
 
 // Fog turns to its second colour towards the sun, so the crowd stands dark before it.
@@ -58,13 +65,13 @@ vec3 SkyGradient(float height)
 vec3 SkyTowards(vec3 direction)
 {
     float height = max(direction.y, 0.0);
-    float sunSide = max(dot(normalize(direction.xz), normalize(SunDirection.xz)), 0.0);
-    vec3 colour = SkyGradient(height) + SkyGlow.rgb * pow(sunSide, SkyGlow.w) * exp(-height * SkyHaze.y);
-    return mix(colour, FogColourTowards(direction), smoothstep(SkyHaze.x, 0.0, direction.y));
+    vec3 glow = SkyGlow.rgb * pow(SunSide(direction), SkyGlow.w) * exp(-height * SkyHaze.y);
+    vec3 colour = mix(SkyGradient(height) + glow, FogColourTowards(direction), smoothstep(SkyHaze.x, 0.0, direction.y));
+    return colour * _BrightnessFudge;
 }
 
-// The same for what reaches to where sight ends: there all has the colour of the sky behind it, or a barn would stand there
-// at once.
+// As FogTo, for what reaches to where sight ends: there all has the colour of the sky behind it, or a barn would stand
+// there at once.
 vec4 FogToEndOfSight(vec3 fromEye)
 {
     const float MeltsFrom = 0.88; // as in FramePainter.cpp

@@ -9,6 +9,7 @@
 #default _EffectDisplacement -5 0 0 0
 #default _WaveFrequency 8 0 0 0
 #default _DitherValue 1 0 0 0
+#default _BrightnessFudge 1 0 0 0
 #default _GivesWayWithin 0.5 0 0 0
 #default _PaintPlace 1.6 1.74 0 0
 #tag RenderType Opaque
@@ -79,13 +80,13 @@ void main()
 
     Light light = LightAt(corner);
     vec3 fromEye = corner.place - Eye.xyz;
-    // Lamps shine through fog, and so does what is painted on the horizon. A window goes with its wall, or it would hang
-    // in the air like cut paper.
 #if TINTED
     vec4 air = FogToEndOfSight(fromEye);
 #else
     vec4 air = FogTo(fromEye);
 #endif
+    // Lamps shine through fog, and so does what is painted on the horizon. A window goes with its wall, or it would hang
+    // in the air like cut paper.
     air *= 1.0 - 0.85 * clamp(corner.glow * 0.25 - 1.0, 0.0, 1.0);
     float fog = air.w;
     // Lifted like a wall, the ground would see the shadows of a low sun begin a step away from the feet.

@@ -13,7 +13,6 @@ VARYING vec3 vDirection;
 
 #vertex
 #include "Develop.glsl"
-uniform float _BrightnessFudge; // lightning
 
 vec2 Corner()
 {
@@ -28,7 +27,7 @@ void main()
     gl_Position = vec4(Corner(), 1.0, 1.0);
     vec4 far = ClipToEye * gl_Position;
     vec3 direction = normalize(far.xyz / far.w);
-    vLight = SkyTowards(direction) * _BrightnessFudge;
+    vLight = SkyTowards(direction);
 #if GRADED
     vLight = Developed(vLight);
 #endif

@@ -13,5 +13,6 @@ protected:
 
 private:
     engine::Ref<engine::SceneObject> m_view; // what is shown, below this object
-    float m_reach = 100.0f;                  // metres from the eye; nearer than that it stands where it is
+    float m_reach = 100.0f;                  // metres from the eye; nearer than that it stands where it is.
+                                             // From 0.88 of the level's far plane on it would melt into the sky
 };

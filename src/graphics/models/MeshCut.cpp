@@ -209,7 +209,9 @@ private:
             cut += IsAbove(corners[0]) != IsAbove(corners[1]) || IsAbove(corners[0]) != IsAbove(corners[2]);
         }
         const size_t newVertices = 4 * cut; // two for each triangle, and once more in the cap
-        const auto above = static_cast<size_t>(std::ranges::count_if(m_heights, [](float h) { return h > 0.0f; }));
+        size_t above = 0;                   // vertices
+        for (uint32_t vertex = 0; vertex < m_heights.size(); ++vertex)
+            above += IsAbove(vertex);
         m_upper.Reserve(above + newVertices);
         m_lower.Reserve(m_heights.size() - above + newVertices);
     }

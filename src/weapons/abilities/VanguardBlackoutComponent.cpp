@@ -16,6 +16,7 @@
 #include "weapons/abilities/WorldSlowDownComponent.h"
 #include "weapons/sound/BlackoutTimeChangeAudio.h"
 
+#include <algorithm>
 #include <utility>
 
 void OverlayTweenSettings::Describe(engine::TypeBuilder<OverlayTweenSettings>& type)

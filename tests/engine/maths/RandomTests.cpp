@@ -1,6 +1,7 @@
 #include "Near.h"
 #include "engine/maths/Random.h"
 
+#include <algorithm>
 #include <limits>
 #include <set>
 

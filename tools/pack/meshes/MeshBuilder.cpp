@@ -247,7 +247,7 @@ MeshData Assembly::Mesh(const std::vector<int>& boneNodes) const
 std::vector<int> BoneNodes(const Blueprint& blueprint)
 {
     std::vector<int> nodes;
-    if (blueprint.nodes.empty())
+    if (blueprint.nodes.empty() || blueprint.isStill)
         return nodes;
     for (const PaintedFace& face : blueprint.faces)
         nodes.push_back(face.node);
@@ -272,7 +272,7 @@ Model BuildModel(const std::string& path, const ReadText& read)
         throw base::FormatError(path + ": the model has no parts");
     if (finest.isStill)
         model.nodes.clear();
-    const std::vector<int> boneNodes = finest.isStill ? std::vector<int>() : BoneNodes(finest);
+    const std::vector<int> boneNodes = BoneNodes(finest);
     if (boneNodes.size() > MostBones)
         throw base::FormatError(path + ": more than " + std::to_string(MostBones) + " nodes move parts");
 
