@@ -75,6 +75,7 @@ TEST_F(GroundFallTest, NobodyFloatsOverADip)
     const auto runsTo = [this](float way) {
         return StepUntil([&] {
             const engine::Vector3& player = World()->m_playerPhysics->Transform().Position();
+            GameContext::Instance()->PlayerMovement->SetHorizontalInputOverride(-0.3f * player.x); // the dead push
             const auto ground = engine::Physics::CastRay(player + engine::Vector3::Up(), -engine::Vector3::Up(),
                                                          engine::Physics::Unlimited, Utils::GroundMask);
             EXPECT_LT(player.y - ground.value().point.y, 0.5f) << "after " << player.z << " m";
