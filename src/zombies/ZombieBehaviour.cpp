@@ -290,6 +290,7 @@ void ZombieBehaviour::SetState(ZombieState state)
     if (auto* way = GetComponent<WalkedAround>())
         way->SetEnabled(IsBentDown());
     LetOthersPass();
+    ChooseFriction();
     UpdateDebugState();
     if (state == ZombieState::ALERT && MovementAlert())
     {
@@ -305,8 +306,11 @@ void ZombieBehaviour::LetOthersPass()
     const uint32_t others = stands || IsBentDown() ? 1u << Constants::LayerNoPlayerCollision : 0u;
     if (m_rigidbody && m_rigidbody->ExcludedLayers() != others)
         m_rigidbody->SetExcludedLayers(others);
+}
 
-    // None on its way, or it would tread on the spot behind what it can slide past. At rest it would creep downhill.
+/// None on its way, or it would tread on the spot behind what it can slide past. At rest it would creep downhill.
+void ZombieBehaviour::ChooseFriction()
+{
     const bool rests = m_state == ZombieState::STAND_STILL || Velocity() == Vector3::Zero();
     if (m_collider)
         m_collider->SetFriction(rests ? FrictionAtRest : 0.0f, engine::FrictionCombine::Minimum);
@@ -421,6 +425,7 @@ void ZombieBehaviour::OnPhysicsStep()
     if (!m_rigidbody)
         return;
     LetOthersPass();
+    ChooseFriction();
     const float fall = m_rigidbody->Velocity().y;
     if (m_state != ZombieState::FALLING && fall < FallingSpeed)
     {

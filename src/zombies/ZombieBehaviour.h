@@ -240,6 +240,7 @@ private:
     void TakeStandUpDistance(float distance);
     void EnterFirstState(const Start& start);
     void LetOthersPass();
+    void ChooseFriction();
     void ForgetLastLife();
     void FindLostLocators();
     void StartTimedCalls();
