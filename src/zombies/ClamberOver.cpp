@@ -1,7 +1,6 @@
 #include "zombies/ClamberOver.h"
 
 #include "engine/maths/Numbers.h"
-#include "engine/physics/Collider.h"
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
 #include "zombies/ZombieBehaviour.h"
@@ -15,25 +14,10 @@ void ClamberOver::Describe(engine::TypeBuilder<ClamberOver>& type)
     type.Field("m_height", &ClamberOver::m_height).Field("m_halfWidth", &ClamberOver::m_halfWidth);
 }
 
-void ClamberOver::OnTriggerEnter(engine::Collider& other)
-{
-    if (auto* zombie = other.GetComponent<ZombieBehaviour>())
-        m_climbers.emplace_back(zombie);
-}
-
-void ClamberOver::OnTriggerExit(engine::Collider& other)
-{
-    auto* zombie = other.GetComponent<ZombieBehaviour>();
-    if (zombie && std::erase(m_climbers, zombie) > 0)
-        zombie->SetLift(0.0f);
-}
-
 void ClamberOver::OnUpdate()
 {
     constexpr float Haste = 6.0f; // metres per second
-    // Whoever is switched off leaves without notice.
-    std::erase_if(m_climbers, [](const auto& zombie) { return !zombie || !zombie->ActiveAndEnabled(); });
-    for (const auto& zombie : m_climbers)
+    for (const auto& zombie : Inside())
     {
         zombie->SetLift(engine::MoveTowards(zombie->Lift(), HeightFor(*zombie), Haste * engine::Time::Delta()));
         if (zombie->IsDead())
@@ -41,12 +25,9 @@ void ClamberOver::OnUpdate()
     }
 }
 
-void ClamberOver::OnDisable()
+void ClamberOver::OnLeft(ZombieBehaviour& zombie)
 {
-    for (const auto& zombie : m_climbers)
-        if (zombie)
-            zombie->SetLift(0.0f);
-    m_climbers.clear();
+    zombie.SetLift(0.0f);
 }
 
 float ClamberOver::HeightFor(const ZombieBehaviour& zombie) const

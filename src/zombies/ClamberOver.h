@@ -1,25 +1,17 @@
 #pragma once
 
-#include "engine/objects/Component.h"
-
-#include <vector>
-
-class ZombieBehaviour;
+#include "zombies/ZombieTrigger.h"
 
 /// On a long wall, fence or jetty, which runs along its Z: the dead that cross it are seen on top of it, not inside.
 /// Their places stay, and with them who reaches the player, and when. Whoever dies there falls beside it, unless it
 /// lies across the road.
-class ClamberOver : public engine::Component
+class ClamberOver : public ZombieTrigger
 {
-    ENGINE_TYPE(ClamberOver, engine::Component)
-
-public:
-    void OnTriggerEnter(engine::Collider& other) override;
-    void OnTriggerExit(engine::Collider& other) override;
+    ENGINE_TYPE(ClamberOver, ZombieTrigger)
 
 protected:
     void OnUpdate() override;
-    void OnDisable() override;
+    void OnLeft(ZombieBehaviour& zombie) override;
 
 private:
     float HeightFor(const ZombieBehaviour& zombie) const;
@@ -27,5 +19,4 @@ private:
 
     float m_height = 1.0f;    // metres
     float m_halfWidth = 0.3f; // metres, of its top
-    std::vector<engine::Ref<ZombieBehaviour>> m_climbers;
 };

@@ -2,7 +2,6 @@
 
 #include "engine/maths/Numbers.h"
 #include "engine/objects/SceneObject.h"
-#include "engine/physics/Collider.h"
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/world/Raycasts.h"
@@ -26,7 +25,6 @@ void TrampledFence::Describe(engine::TypeBuilder<TrampledFence>& type)
 /// It stands again wherever its stretch of road is used next.
 void TrampledFence::OnEnable()
 {
-    m_near.clear();
     m_bays.clear();
     while (SceneObject* bay = m_loose->FindBelowByName("bay" + std::to_string(m_bays.size())))
     {
@@ -42,24 +40,11 @@ void TrampledFence::Show(bool whole) const
     m_loose->SetActive(!whole);
 }
 
-void TrampledFence::OnTriggerEnter(engine::Collider& other)
-{
-    if (auto* zombie = other.GetComponent<ZombieBehaviour>())
-        m_near.emplace_back(zombie);
-}
-
-void TrampledFence::OnTriggerExit(engine::Collider& other)
-{
-    std::erase(m_near, other.GetComponent<ZombieBehaviour>());
-}
-
 void TrampledFence::OnUpdate()
 {
     constexpr float Body = 0.35f; // metres around its middle
     constexpr float Ahead = 0.3f; // seconds; rails take a moment to fall
-    // Whoever is switched off leaves without notice.
-    std::erase_if(m_near, [](const auto& zombie) { return !zombie || !zombie->ActiveAndEnabled(); });
-    for (const auto& zombie : m_near)
+    for (const auto& zombie : Inside())
     {
         const Vector3 place =
             Transform().InverseTransformPoint(zombie->Transform().Position() + zombie->Aside() * Vector3::Right());

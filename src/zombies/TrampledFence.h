@@ -1,21 +1,15 @@
 #pragma once
 
-#include "engine/objects/Component.h"
+#include "zombies/ZombieTrigger.h"
 
 #include <vector>
-
-class ZombieBehaviour;
 
 /// On a fence along its Z: the dead push over the bays that they walk into, and go on across the rails. Until the first
 /// one falls the whole fence is shown, which is cheaper; then its loose double, whose bays are nodes named "bay0" and
 /// so on.
-class TrampledFence final : public engine::Component
+class TrampledFence final : public ZombieTrigger
 {
-    ENGINE_TYPE(TrampledFence, engine::Component)
-
-public:
-    void OnTriggerEnter(engine::Collider& other) override;
-    void OnTriggerExit(engine::Collider& other) override;
+    ENGINE_TYPE(TrampledFence, ZombieTrigger)
 
 protected:
     void OnEnable() override;
@@ -37,5 +31,4 @@ private:
     engine::Ref<engine::SceneObject> m_loose;
     float m_bayLength = 2.5f; // metres
     std::vector<Bay> m_bays;
-    std::vector<engine::Ref<ZombieBehaviour>> m_near;
 };
