@@ -58,6 +58,21 @@ TEST_F(RoadLight, ALanternIsDarkUntilItIsTouched)
     EXPECT_TRUE(lamp.FindChild("Flame")->ActiveSelf());
 }
 
+TEST_F(RoadLight, ALanternIsDarkAgainWhereItStandsNext)
+{
+    EnterRun("Country");
+    SceneObject& lamp = PutUp("level_props:LampToLight", {0.56f, 0.0f, 8.0f});
+    const SceneObject& flame = *lamp.FindChild("Flame");
+    const auto& panes = *lamp.FindChild("Glass")->GetComponent<engine::MeshRenderer>();
+    ASSERT_TRUE(StepUntil([&] { return flame.ActiveSelf(); }));
+
+    lamp.Transform().Translate({0.0f, 0.0f, 90.0f}, engine::Transform::Space::World);
+    engine::Send(lamp, "OnActivated"); // as its pool does
+    Step(2);
+    EXPECT_FALSE(flame.ActiveSelf());
+    EXPECT_EQ(panes.SharedMaterials().at(1)->Name(), "NoShine");
+}
+
 TEST_F(RoadLight, ASecondStarFollowsTheFirstAndFades)
 {
     EnterRun("Country");
