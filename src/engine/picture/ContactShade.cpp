@@ -50,6 +50,8 @@ void ContactShade::UpdateSprites(RenderSprites& sprites)
     const Vector3 ground = Transform().Position() + m_groundLift * Vector3::Up();
     if (s_waterline && ground.y < *s_waterline)
         return;
+    if (eye.y < ground.y) // as under whoever stands on a wagon: where the roof ends, the sky would darken
+        return;
     const float opacity = m_opacity * InverseLerp(ShadeFadesTo, ShadeFadesFrom, Distance(eye, ground));
     if (opacity <= 0.0f)
         return;

@@ -108,6 +108,19 @@ TEST_F(PictureOfScene, DarkensTheGroundUnderAJointUntilItIsLifted)
     EXPECT_LT(standing, 0.9f * Step().At(48, 16).r);
 }
 
+TEST_F(PictureOfScene, NoShadeHangsUnderWhoeverStandsAboveTheEye)
+{
+    Show({0, 0, 9}, 10);
+    const float before = Step().At(32, 48).r;
+    SceneObject* figure = SceneObject::Create("Figure");
+    figure->Transform().SetPosition({0, 1, 2});
+    ContactShade::Spot spot;
+    spot.m_joint = figure;
+    spot.m_size = 1.5f;
+    figure->AddComponent<ContactShade>()->SetSpots({spot});
+    EXPECT_EQ(Step().At(32, 48).r, before);
+}
+
 TEST_F(PictureOfScene, TellsComponentsOfTheCameraAndPassesTheImageThroughThem)
 {
     Show({0, 0, 2});
