@@ -74,6 +74,7 @@ void ContactShade::UpdateSprites(RenderSprites& sprites)
         sprites.sprites.push_back(shade);
     }
     sprites.fadePower = ShadeFadePower;
+    sprites.liesFlat = true;
     sprites.Enclose();
 }
 

@@ -8,6 +8,7 @@
 
 #include <algorithm>
 #include <array>
+#include <bit>
 #include <cstddef>
 
 namespace engine
@@ -28,6 +29,24 @@ uint32_t ColourNear(float distance, float size, uint32_t colour, bool isSmoke, f
         left *= std::max(distance - Blurred, 0.0f) / (thinWithin - Blurred);
     const auto opacity = static_cast<uint32_t>(static_cast<float>(colour >> 24) * left);
     return (colour & 0xffffff) | opacity << 24;
+}
+
+/// What is small is sorted only roughly. Snow falls among the puffs and sparks of a blast, and were each flake painted
+/// at its exact place, all of them would have to be painted one by one.
+float DistanceInOrder(float distance, const Billboard& sprite)
+{
+    constexpr float Speck = 0.05f; // of its distance
+    if (sprite.width > distance * Speck)
+        return distance;
+    constexpr uint32_t RoughBits = 0xffe00000; // four steps from a distance to its double
+    return std::bit_cast<float>(std::bit_cast<uint32_t>(distance) & RoughBits);
+}
+
+/// However it is turned.
+Bounds BoundsOf(const Billboard& sprite)
+{
+    const float length = sprite.along.LengthSquared() > 0.0f ? sprite.along.Length() : sprite.height;
+    return {sprite.position, Vector3::One() * ((sprite.width + length) / 2)};
 }
 
 } // namespace
@@ -123,7 +142,10 @@ void SpritePainter::Draw(std::span<const RenderSprites* const> kinds, uint32_t f
         kind->seenInFrame = frame;
         for (const Billboard& sprite : kind->sprites)
         {
-            Seen seen{Dot(sprite.position - view.position, forward), kind, &sprite};
+            if (!frustum.Sees(BoundsOf(sprite)))
+                continue;
+            const float distance = Dot(sprite.position - view.position, forward);
+            Seen seen{kind->liesFlat ? view.farPlane : DistanceInOrder(distance, sprite), kind, &sprite};
             if (seen.IsSmoke() || kind->glows || kind->thinWithin > 0.0f)
                 seen.colour =
                     ColourNear(Distance(sprite.position, view.position), std::min(sprite.width, sprite.height),
@@ -139,7 +161,9 @@ void SpritePainter::Draw(std::span<const RenderSprites* const> kinds, uint32_t f
     }
     if (m_seen.empty())
         return;
-    std::sort(m_seen.begin(), m_seen.end(), [](const Seen& a, const Seen& b) { return a.distance > b.distance; });
+    std::sort(m_seen.begin(), m_seen.end(), [](const Seen& a, const Seen& b) {
+        return a.distance != b.distance ? a.distance > b.distance : a.Paint() < b.Paint();
+    });
 
     m_corners.clear();
     for (const Seen& seen : m_seen)
@@ -148,7 +172,7 @@ void SpritePainter::Draw(std::span<const RenderSprites* const> kinds, uint32_t f
     for (size_t first = 0; first < m_seen.size();)
     {
         size_t end = first + 1;
-        while (end < m_seen.size() && m_seen[end].IsPaintedLike(m_seen[first]))
+        while (end < m_seen.size() && m_seen[end].Paint() == m_seen[first].Paint())
             ++end;
         DrawRun(first, end - first, keywords, globals);
         first = end;

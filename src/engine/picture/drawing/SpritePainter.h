@@ -5,6 +5,7 @@
 #include "engine/picture/drawing/Sprites.h"
 
 #include <span>
+#include <tuple>
 #include <vector>
 
 namespace engine
@@ -45,11 +46,8 @@ private:
 
         bool IsRagged() const { return sprite && sprite->noise > 0.0f; }
         bool IsSmoke() const { return IsRagged() && !kind->glows; }
-        bool IsPaintedLike(const Seen& other) const
-        {
-            return kind->material == other.kind->material && IsRagged() == other.IsRagged() &&
-                   kind->glows == other.kind->glows;
-        }
+        /// The same for all that can be painted together.
+        auto Paint() const { return std::tuple(kind->material, kind->glows, IsRagged()); }
     };
     void Upload();
     static void AddCorners(const Seen& seen, const RenderView& view, std::vector<Corner>& corners);

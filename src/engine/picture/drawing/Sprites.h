@@ -55,6 +55,7 @@ struct RenderSprites
     float fogged = 1.0f;                // 0 shines through all fog
     float thinWithin = 0.0f;            // metres; the closer the eye, the less there is of them
     uint8_t layer = 0;
+    bool liesFlat = false;            // on the ground, under all others
     bool glows = false;               // adds light instead of covering
     mutable uint32_t seenInFrame = 0; // the last frame in which a camera saw them
 
