@@ -46,6 +46,7 @@
 
 #include <gmock/gmock.h>
 
+#include <cmath>
 #include <map>
 #include <optional>
 #include <set>
@@ -292,6 +293,32 @@ TEST_F(ShippedContent, LeavesAWayThroughEveryLevel)
             EXPECT_TRUE(isFree) << object->Name() << " is blocked at " << z;
         }
     }
+}
+
+/// Where planks or a deck are missing, something unseen carries whoever leaps, and would carry a crate, too.
+TEST_F(ShippedContent, StandsNoCrateOverAGap)
+{
+    constexpr float Gap = 4.5f; // metres from where one leaps, with half a crate
+    int gaps = 0;
+    for (engine::Object* object :
+         engine::AssetBundle::Find("level_definitions")->LoadAll(LevelDefinition::StaticType()))
+    {
+        const auto& level = static_cast<LevelDefinition&>(*object);
+        for (const PendingTile& tile : level.m_pendingTiles)
+        {
+            const auto& ground = tile.m_tileDefinition->m_groundTileDefinition->m_groundPrefab;
+            const engine::SceneObject* edge = ground->FindBelowByTag(Constants::TagGapJump);
+            if (!edge)
+                continue;
+            ++gaps;
+            const float begin = tile.m_spawnPos.z + edge->Transform().Position().z;
+            for (const PendingTile& other : level.m_pendingTiles)
+                for (const PendingWeaponCrateZoneData& zone : other.m_pendingWeaponCrateZones)
+                    EXPECT_GE(std::abs(zone.m_spawnPos.z - begin - Gap / 2), (zone.m_scale.z + Gap) / 2)
+                        << level.Name() << " at " << zone.m_spawnPos.z;
+        }
+    }
+    EXPECT_GT(gaps, 0);
 }
 
 TEST_F(ShippedContent, AlwaysHasSomebodyToSend)
