@@ -64,4 +64,13 @@ TEST_F(LampTurnsTest, AShotFlashesAtOnce)
     EXPECT_EQ(Light({6, 1, 2, 3})[0], 6);
 }
 
+TEST_F(LampTurnsTest, ANewLampStaysLitWhileAnotherFades)
+{
+    m_world.lights.push_back(&m_shot);
+    for (int frame = 0; frame < 50; ++frame)
+        Light({6, 1});
+    for (int frame = 0; frame < 50; ++frame)
+        EXPECT_THAT(Light({6}), testing::Contains(6)) << frame;
+}
+
 } // namespace

@@ -89,13 +89,16 @@ void LampTurns::Advance(Turns& turns, Lamps wanted, std::span<const RenderLight*
         else if (turn.share <= 0.0f || std::ranges::find(lamps, turn.lamp) == lamps.end())
             turn = {};
     }
-    for (size_t i = 0; i < places; ++i)
+    for (size_t i = 0; i < turns.size(); ++i)
     {
-        const auto next = std::ranges::find_if(wanted, [](const RenderLight* lamp) { return lamp != nullptr; });
+        // What has shone like a shot until now had a place already, and does not go out to wait for another.
+        const auto shoneUntilNow = [this](const RenderLight* lamp) { return FramesLit(*lamp) == LongestFlash; };
+        const auto next = std::ranges::find_if(
+            wanted, [&](const RenderLight* lamp) { return lamp && (i < places || shoneUntilNow(lamp)); });
         if (turns[i].lamp || next == wanted.end())
             continue;
-        const bool shoneUntilNow = FramesLit(**next) == LongestFlash;
-        turns[i] = {std::exchange(*next, nullptr), shoneUntilNow ? 1.0f : 0.0f};
+        turns[i] = {*next, shoneUntilNow(*next) ? 1.0f : 0.0f};
+        *next = nullptr;
     }
 }
 
