@@ -288,6 +288,16 @@ TEST_F(RunDisplay, CountsGrenades)
     EXPECT_EQ(look->GetInt("GrenadeStatus"), 0);
 }
 
+TEST_F(RunDisplay, ShowsGrenadesThatAreFoundWhileAWeaponIsReloaded)
+{
+    const SceneObject& look = *Display().InputNode()->FindChild("RightHand/Stick/Grenade/Look");
+    WeaponBehaviour& weapon = *GameContext::Instance()->PlayerAttack->EquippedWeapon();
+    weapon.Reload();
+    ASSERT_TRUE(weapon.Reloading());
+    GameContext::Instance()->GrenadeAttack->IncrementGrenadeCount(1, true);
+    EXPECT_TRUE(look.ActiveSelf());
+}
+
 TEST_F(RunDisplay, DropsAChangeOfControlsThatWaits)
 {
     Display().SetInputState(true, 2);

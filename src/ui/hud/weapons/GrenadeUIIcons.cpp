@@ -37,8 +37,9 @@ bool GrenadeUIIcons::WeaponAllowsGrenades() const
 {
     if (!m_playerAttack)
         return true;
-    WeaponBehaviour* weapon = m_playerAttack->EquippedWeapon();
-    return weapon && weapon->Definition().m_canThrowGrenade && weapon->CanThrowGrenade();
+    // Not whether it lets go just now: nobody tells when a shot or a reload is over.
+    const WeaponBehaviour* weapon = m_playerAttack->EquippedWeapon();
+    return weapon && weapon->Definition().m_canThrowGrenade;
 }
 
 void GrenadeUIIcons::Refresh() const
