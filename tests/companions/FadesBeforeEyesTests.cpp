@@ -5,6 +5,7 @@
 #include "engine/picture/Renderer.h"
 #include "game/world/Layers.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace
@@ -24,6 +25,12 @@ protected:
             *soldier.ModelNode()->GetComponentInChildren<engine::Renderer>()->SharedMaterial();
         return material.HasKeyword("FADES") ? material.Values().GetFloat("_DitherValue") : 1.0f;
     }
+    static void StandHousesOnTheLeft()
+    {
+        auto* houses = engine::SceneObject::Create("Houses");
+        houses->SetLayer(Constants::LayerProp);
+        houses->AddComponent<engine::BoxCollider>()->SetBox({-6.5f, 2.0f, 0.0f}, {10.0f, 4.0f, 1000.0f});
+    }
 };
 
 TEST_F(FadesBeforeEyesTest, WhoeverRunsRightBeforeThePlayerLetsThemSeeTheRoad)
@@ -41,9 +48,7 @@ TEST_F(FadesBeforeEyesTest, WhoeverRunsRightBeforeThePlayerLetsThemSeeTheRoad)
 TEST_F(FadesBeforeEyesTest, WhoeverHasNoRoomOnTheirSideOfThePlayerGoesToTheOther)
 {
     Run({}, {"Mason"});
-    auto* houses = engine::SceneObject::Create("Houses");
-    houses->SetLayer(Constants::LayerProp);
-    houses->AddComponent<engine::BoxCollider>()->SetBox({-6.5f, 2.0f, 0.0f}, {10.0f, 4.0f, 1000.0f});
+    StandHousesOnTheLeft();
     int framesInTheWay = 0;
     for (int frame = 0; frame < 400; ++frame)
     {
@@ -52,6 +57,21 @@ TEST_F(FadesBeforeEyesTest, WhoeverHasNoRoomOnTheirSideOfThePlayerGoesToTheOther
         framesInTheWay += frame > 100 && offset.z > 0.0f && std::abs(offset.x) < 1.5f;
     }
     EXPECT_LT(framesInTheWay, 50);
+}
+
+TEST_F(FadesBeforeEyesTest, WhoeverGoesToTheOtherSideDoesNotHideWhomeverRunsThere)
+{
+    Run({}, {"Mason", "Cutter"});
+    StandHousesOnTheLeft();
+    int framesInLine = 0;
+    for (int frame = 0; frame < 800; ++frame)
+    {
+        Step();
+        const engine::Vector3 first = Squad().Companions[0]->Transform().Position() - Player();
+        const engine::Vector3 second = Squad().Companions[1]->Transform().Position() - Player();
+        framesInLine += std::min(first.z, second.z) > 0.0f && std::abs(first.x / first.z - second.x / second.z) < 0.1f;
+    }
+    EXPECT_LT(framesInLine, 50);
 }
 
 } // namespace

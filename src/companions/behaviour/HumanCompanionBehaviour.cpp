@@ -142,6 +142,14 @@ void HumanCompanionBehaviour::StepAside()
     m_laneShare = -m_laneShare;
 }
 
+/// On the other side it runs further back, or it would hide whoever belongs there.
+float HumanCompanionBehaviour::TargetDistanceAhead() const
+{
+    constexpr float ShareOnOtherSide = 0.5f;
+    const float distance = CompanionBehaviour::TargetDistanceAhead();
+    return m_laneShare < 0.0f ? ShareOnOtherSide * distance : distance;
+}
+
 void HumanCompanionBehaviour::CheckForRetreat()
 {
     CompanionBehaviour::CheckForRetreat();
@@ -153,6 +161,7 @@ void HumanCompanionBehaviour::CheckForRetreat()
 void HumanCompanionBehaviour::StartRetreating()
 {
     CompanionBehaviour::StartRetreating();
+    m_laneShare = std::abs(m_laneShare); // behind the player's back it returns to its own side
     m_retreatDurationTimer = HumanCompanionBaseData().RetreatDuration;
 }
 

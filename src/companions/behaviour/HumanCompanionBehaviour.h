@@ -60,6 +60,7 @@ public:
 
     void SetState(CompanionState state) override;
     float AttackRadius() const override;
+    float TargetDistanceAhead() const override;
     void KillZombie(ZombieBehaviour* zombie, int animIndex) override;
     void SetAnimationTrigger(engine::NameHash trigger, bool ignoreLock = false) override;
     void TriggerTakeDownAnims(engine::Animator* unarmedAnimator, engine::Animator* cameraAnimator,
