@@ -58,6 +58,7 @@ uniform float _HighlightStrength;
 #endif
 #if GIVES_WAY && !SKINNED
 uniform float _Bows; // 1: stems, which whoever runs through them pushes down; leaves are left out there
+uniform float _Bare; // 1: branches without leaves, which hide nothing and stay with their trunk
 
 vec3 PushedAside(vec3 place, float height)
 {
@@ -124,7 +125,7 @@ void main()
 #if GIVES_WAY
     vFromEye = vec4(fromEye, aSurface.w);
 #if !SKINNED
-    vFromEye.w *= 1.0 - _Bows;
+    vFromEye.w *= (1.0 - _Bows) * (1.0 - _Bare);
 #endif
 #endif
 #if TORCH
