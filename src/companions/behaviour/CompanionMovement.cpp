@@ -146,6 +146,8 @@ std::optional<float> CompanionBehaviour::FindFreeLane(uint32_t layers, engine::R
         for (const float aside : {-step, step})
         {
             const Vector3 beside = Position() + Vector3(aside, 1.0f, 0.0f) + ahead;
+            if (Physics::CastLine(Position() + Vector3::Up(), beside, 1u << Constants::LayerProp))
+                continue; // it lies behind a wall, or in one
             const auto hit = Physics::CastRay(beside, ahead, m_avoidanceDistance, layers);
             if (!hit)
                 return Position().x + aside;
