@@ -14,7 +14,8 @@ void TrailRenderer::Describe(TypeBuilder<TrailRenderer>& type)
         .Field("m_firstColour", &TrailRenderer::m_firstColour)
         .Field("m_lastColour", &TrailRenderer::m_lastColour)
         .Field("m_strength", &TrailRenderer::m_strength)
-        .Field("m_glows", &TrailRenderer::m_glows);
+        .Field("m_glows", &TrailRenderer::m_glows)
+        .Field("m_thinWithin", &TrailRenderer::m_thinWithin);
 }
 
 void TrailRenderer::OnEnable()
@@ -36,6 +37,7 @@ void TrailRenderer::UpdateSprites(RenderSprites& sprites)
     m_trail.Advance(Transform().Position(), Time::Game(), m_lifetime);
     sprites.ribbons.clear();
     sprites.glows = m_glows;
+    sprites.thinWithin = m_thinWithin;
     sprites.fadePower = 1.0f;
     Ribbon{m_firstWidth, m_lastWidth, m_firstColour, m_lastColour, m_strength}.AddTo(sprites, m_trail.Places());
     sprites.Enclose();

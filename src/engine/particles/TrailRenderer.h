@@ -30,6 +30,7 @@ private:
     Colour m_lastColour = Colour(1, 1, 1, 0);
     float m_strength = 1.0f; // above 1 it shines
     bool m_glows = false;
+    float m_thinWithin = 0.0f; // metres from the eye; it fades there
 
     Trail m_trail;
 };

@@ -106,3 +106,25 @@ TEST_F(ParticlesInPicture, TrailsFadeEvenlyToTheirEndAndTheirSides)
     EXPECT_LT(lightAt(63, 32), 0.4f) << "its head is round";
     EXPECT_LT(lightAt(60, 32), lightAt(54, 32));
 }
+
+TEST_F(ParticlesInPicture, TrailsMayFadeBeforeTheEyes)
+{
+    SceneObject* grenade = SceneObject::Create("Grenade");
+    TrailRenderer* trail = grenade->AddComponent<TrailRenderer>();
+    trail->SetLifetime(1.0f);
+    const auto lightWhenThinWithin = [&](float metres) {
+        *static_cast<float*>(trail->GetType().FindField("m_thinWithin")->In(trail)) = metres;
+        grenade->SetActive(false);
+        grenade->SetActive(true);
+        Image picture;
+        for (const float x : {-1.5f, 1.5f})
+        {
+            grenade->Transform().SetPosition({x, 0, 2});
+            picture = Step();
+        }
+        return picture.At(40, 32).r;
+    };
+    const float light = lightWhenThinWithin(0.0f);
+    EXPECT_GT(light, 0.2f);
+    EXPECT_LT(lightWhenThinWithin(8.0f), light * 0.6f);
+}

@@ -88,8 +88,9 @@ void SpritePainter::AddRibbon(const Seen& seen, const RenderView& view, std::vec
     const auto add = [&](const RibbonPiece::End& end, float side) {
         const Vector3 fromEye = end.position - view.position;
         const Vector3 across = Cross(fromEye, end.heading).Normalised() * (end.width / 2);
-        const uint32_t colour =
-            isSmoke || kind.glows ? ColourNear(fromEye.Length(), end.width, end.colour, isSmoke, 0.0f) : end.colour;
+        const uint32_t colour = isSmoke || kind.glows
+                                    ? ColourNear(fromEye.Length(), end.width, end.colour, isSmoke, kind.thinWithin)
+                                    : end.colour;
         corners.push_back({end.position + across * side, colour, Vector2((side + 1) / 2, end.along),
                            Vector2(side, end.outside), seen.ribbon->strength, kind.fadePower, 0.0f, kind.fogged});
     };
