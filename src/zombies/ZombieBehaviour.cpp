@@ -29,6 +29,8 @@
 #include "zombies/ZombieManager.h"
 #include "zombies/gore/ZombieWoundController.h"
 
+#include <cmath>
+
 using engine::Quaternion;
 using engine::Rigidbody;
 using engine::SceneObject;
@@ -41,6 +43,10 @@ constexpr float DeathColliderRadiusSq = 5.0f;
 constexpr float FallingSpeed = -2.0f;   // metres per second; faster down is a fall
 constexpr float LeastFallHeight = 1.0f; // metres above the ground
 constexpr float LandedSpeed = -0.05f;
+constexpr float LeastKerb = 0.1f; // metres
+constexpr float HighestKerb = 0.3f;
+constexpr float LowHead = 0.6f;
+constexpr float SlideSpeed = 2.0f;
 constexpr float NoticeDelay = 1.0f; // seconds until a runner sees the player
 constexpr float AlertFade = 0.5f;
 constexpr float ImpactFade = 0.1f;
@@ -56,6 +62,16 @@ float SlideAt(float yaw)
     if (yaw > 180.0f)
         return -SlideAt(360.0f - yaw);
     return -std::min({yaw / 45.0f, (180.0f - yaw) / 45.0f, 1.0f});
+}
+
+/// Whether the ground is a step higher where the head comes down. A slope is none.
+bool SinksIntoKerb(Vector3 head, float ground)
+{
+    if (head.y > ground + LowHead)
+        return false;
+    head.y = ground + HighestKerb;
+    const auto hit = engine::Physics::CastRay(head, -Vector3::Up(), HighestKerb - LeastKerb, Utils::GroundMask);
+    return hit && hit->normal.y > 0.999f;
 }
 } // namespace
 
@@ -511,7 +527,7 @@ void ZombieBehaviour::StandAtPlayersHeight()
     model.SetLocalPosition({place.x, 0.0f, place.z});
 }
 
-/// The dead fall with their animation, also down a slope.
+/// The dead fall with their animation, also down a slope. Whose head would sink into a pavement slides off it.
 void ZombieBehaviour::StayOnGround()
 {
     const SceneObject& hips = HipsRoot() ? *HipsRoot() : *GetObject();
@@ -522,6 +538,9 @@ void ZombieBehaviour::StayOnGround()
         return;
     Vector3 place = Transform().Position();
     place.y = ground.y;
+    const Vector3 head = HeadTransform() ? HeadTransform()->Transform().Position() : unlifted;
+    if (SinksIntoKerb(head, ground.y))
+        place.x += std::copysign(SlideSpeed * Time::Delta(), unlifted.x - head.x);
     Transform().SetPosition(place);
 }
 

@@ -417,6 +417,27 @@ TEST_F(ZombieLife, LiesAfterAnyExplosionAlsoWhenThePlayerComesBy)
         EXPECT_LT(zombie->Height(), 0.5f);
 }
 
+TEST_F(ZombieLife, FallsBesideAPavementInsteadOfIntoIt)
+{
+    constexpr float kerb = 2.0f, height = 0.17f;
+    engine::SceneObject* pavement = engine::SceneObject::Create("Pavement");
+    pavement->SetLayer(Constants::LayerGround);
+    pavement->Transform().SetPosition({kerb + 2.0f, height - 0.5f, 20.0f});
+    pavement->AddComponent<engine::BoxCollider>()->SetBox({}, {4.0f, 1.0f, 20.0f});
+    for (int i = 0; i < 20; ++i)
+    {
+        const float aside = 0.5f + 0.05f * static_cast<float>(i);
+        ZombieBehaviour& zombie = Spawn(20.0f, {}, kerb - aside);
+        Wait(0.3f);
+        zombie.Transform().SetEulerAngles({0.0f, 90.0f, 0.0f}); // it falls that way
+        Damage().KillZombie(*zombie.GetObject());
+        Wait(2.0f);
+        const Vector3 head = zombie.HeadTransform()->Transform().Position();
+        EXPECT_TRUE(head.x < kerb + 0.05f || head.y > height) << "from " << aside;
+        Manager().DestroyZombie(*zombie.GetObject());
+    }
+}
+
 TEST_F(ZombieLife, IsSilentOnceBlownToPieces)
 {
     Spawn(15.0f).Explode(ImpactForce::LargestImpact, true, true);
