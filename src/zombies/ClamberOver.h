@@ -15,7 +15,6 @@ protected:
 
 private:
     float HeightFor(const ZombieBehaviour& zombie) const;
-    void LetSlideOff(ZombieBehaviour& zombie) const;
 
     float m_height = 1.0f;    // metres
     float m_halfWidth = 0.3f; // metres, of its top

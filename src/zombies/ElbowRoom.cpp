@@ -88,6 +88,23 @@ float FreeWay(const ZombieBehaviour& zombie, float way)
     return wall ? side.x * std::max(wall->distance - HalfWidth, 0.0f) : way;
 }
 
+/// Whoever dies before a crate would fall into it.
+void FallBeside(ZombieBehaviour& dead)
+{
+    constexpr float HalfBody = 0.3f, Height = 2.0f; // metres
+    for (const auto& obstacle : WalkedAround::All())
+    {
+        const Vector3& place = obstacle->Transform().Position();
+        const float halfWidth = obstacle->Room() - HalfBody;
+        if (std::abs(dead.Transform().Position().z - place.z) > Height + halfWidth ||
+            obstacle->GetComponent<ZombieBehaviour>()) // bodies may lie on each other
+            continue;
+        const auto [nearest, farthest] = dead.Reach(place, Vector3::Forward());
+        if (nearest < halfWidth && farthest > -halfWidth)
+            dead.SlideOff(place, Vector3::Right(), halfWidth);
+    }
+}
+
 } // namespace
 
 void ElbowRoom::Describe(engine::TypeBuilder<ElbowRoom>& type)
@@ -126,4 +143,8 @@ void ElbowRoom::OnUpdate()
         if (std::abs(way - one.zombie.Aside()) > LeastStep)
             one.zombie.SetAside(engine::Lerp(one.zombie.Aside(), way, share));
     }
+
+    for (const GameObjectPoolReference& handle : manager->DeadZombies())
+        if (auto* dead = handle.IsValid() ? handle.Instance()->GetComponent<ZombieBehaviour>() : nullptr)
+            FallBeside(*dead);
 }

@@ -3,8 +3,8 @@
 #include "engine/objects/Component.h"
 
 /// Spreads a crowd before the player's eyes: the dead that hide each other are shown a little beside their places, and
-/// so are those that walk through what is WalkedAround. The places stay, and with them who reaches the player, and
-/// when. Belongs on the zombie manager's object.
+/// so are those that walk through what is WalkedAround, or fall into it. The places stay, and with them who reaches the
+/// player, and when. Belongs on the zombie manager's object.
 class ElbowRoom final : public engine::Component
 {
     ENGINE_TYPE(ElbowRoom, engine::Component)

@@ -2,17 +2,20 @@
 
 #include "engine/animation/AnimationClip.h"
 #include "engine/animation/ClipPlayer.h"
+#include "engine/maths/Numbers.h"
 #include "engine/objects/Objects.h"
 #include "engine/particles/ParticleSystem.h"
 #include "engine/picture/ContactShade.h"
 #include "engine/picture/LodGroup.h"
 #include "engine/picture/Mesh.h"
 #include "engine/picture/SkinnedMeshRenderer.h"
+#include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/world/Tags.h"
 #include "utils/scene/SceneExtensions.h"
 
 #include <algorithm>
+#include <limits>
 #include <utility>
 
 using engine::Inactive;
@@ -125,6 +128,31 @@ void ZombieBody::SetAside(float metres)
     engine::Transform& model = m_animComponent->Transform();
     const Vector3& place = model.LocalPosition();
     model.SetLocalPosition({metres, place.y, place.z});
+}
+
+std::pair<float, float> ZombieBody::Reach(const Vector3& place, const Vector3& way) const
+{
+    float least = std::numeric_limits<float>::max(), most = std::numeric_limits<float>::lowest();
+    for (const SceneObject* part : {HeadTransform(), Chest(), LeftLeg(), RightLeg()})
+        if (part)
+        {
+            const float reached = Dot(part->Transform().Position() - place, way);
+            least = std::min(least, reached);
+            most = std::max(most, reached);
+        }
+    return {least, most};
+}
+
+void ZombieBody::SlideOff(const Vector3& middle, const Vector3& right, float halfWidth)
+{
+    constexpr float Haste = 3.0f; // metres per second
+    constexpr float Limb = 0.15f; // metres, half its width
+    const auto [least, most] = Reach(middle, right);
+    const float toRight = halfWidth + Limb - least, toLeft = halfWidth + Limb + most;
+    if (toRight <= 0.0f || toLeft <= 0.0f)
+        return;
+    const float way = (toRight < toLeft ? toRight : -toLeft) / right.x;
+    SetAside(engine::MoveTowards(Aside(), Aside() + way, Haste * engine::Time::Delta()));
 }
 
 void ZombieBody::SetLift(float metres)

@@ -9,6 +9,7 @@
 #include <memory>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 namespace engine
@@ -83,6 +84,10 @@ public:
     /// How far beside its place it is seen; metres towards +X.
     float Aside() const;
     void SetAside(float metres);
+    /// From its nearest to its farthest part on this way from a place, in metres.
+    std::pair<float, float> Reach(const engine::Vector3& place, const engine::Vector3& way) const;
+    /// For who falls: it is seen farther and farther aside, until it lies beside what stands there. Its place stays.
+    void SlideOff(const engine::Vector3& middle, const engine::Vector3& right, float halfWidth);
     /// How far above its place it is seen, beyond what it floats.
     float Lift() const { return m_lift; }
     void SetLift(float metres);

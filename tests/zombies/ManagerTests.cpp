@@ -356,6 +356,27 @@ TEST_F(InLine, TheDeadAreSeenBesideACrateAndNotInIt)
     EXPECT_NEAR(inside.Aside(), 0.0f, 0.02f);
 }
 
+TEST_F(InLine, WhoeverDiesBeforeACrateFallsBesideIt)
+{
+    for (const float before : {0.8f, 1.2f, 1.6f})
+    {
+        const Vector3 place = {0.1f, 0.0f, 15.0f};
+        engine::SceneObject* crate = engine::SceneObject::Create("Crate");
+        crate->AddComponent<WalkedAround>();
+        crate->Transform().SetPosition(place);
+        ZombieBehaviour& zombie = Spawn(place.z - before, {.NewZombieSpeed = 0.0f});
+        Wait(0.3f);
+        Damage().KillZombie(*zombie.GetObject());
+        Wait(1.5f);
+        ASSERT_TRUE(zombie.IsDead());
+        const auto [nearest, farthest] = zombie.Reach(place, Vector3::Forward());
+        const auto [left, right] = zombie.Reach(place, Vector3::Right());
+        EXPECT_TRUE(nearest > 0.3f || farthest < -0.3f || left > 0.3f || right < -0.3f)
+            << before << " m before it: " << nearest << " to " << farthest << ", " << left << " to " << right;
+        crate->SetActive(false);
+    }
+}
+
 TEST_F(InLine, TheDeadRiseWhereTheyLie)
 {
     ZombieBehaviour& lying = Spawn(15.0f, {.LyingDownChanceOverride = 1.1f, .StandupDistance = 20.0f});
