@@ -356,9 +356,9 @@ TEST_F(InLine, TheDeadAreSeenBesideACrateAndNotInIt)
     EXPECT_NEAR(inside.Aside(), 0.0f, 0.02f);
 }
 
-TEST_F(InLine, WhoeverDiesBeforeACrateFallsBesideIt)
+TEST_F(InLine, WhoeverDiesAtACrateFallsBesideIt)
 {
-    for (const float before : {0.8f, 1.2f, 1.6f})
+    for (const float before : {-1.2f, -0.8f, -0.4f, 0.4f, 0.8f, 1.2f})
     {
         const Vector3 place = {0.1f, 0.0f, 15.0f};
         engine::SceneObject* crate = engine::SceneObject::Create("Crate");
