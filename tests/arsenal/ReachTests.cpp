@@ -111,6 +111,7 @@ public:
         {
             Take("level_definitions", "LevelDefinitions/" + name->str());
             Take("definitions", "LevelDefinitions/Headers/" + name->str());
+            Take("definitions", "LevelDefinitions/Headers/" + name->str() + "Header"); // a stage's own
         }
     }
     /// As events and side stories give them, by number: `"Weapons": [12]`.
