@@ -73,15 +73,18 @@ void CompanionBehaviour::KeepToPlanks()
 {
     constexpr std::array<float, 5> Shares = {1.0f, 0.75f, 0.5f, 0.25f, 0.0f};
     constexpr float ShareBesidePosts = 0.6f;
-    constexpr float FromPosts = 0.4f; // metres
+    constexpr float FromPosts = 0.4f;  // metres
+    constexpr float LookAhead = 10.0f; // where planks begin, it has to be on them already
     if (!GameContext::Instance()->WorldManager->m_levelDefinition->m_containsWater)
         return;
     const float lane = Data().XDistanceMinimum;
     const auto isFirm = [this](float aside) {
-        const float x = PlayerPosition().x + aside;
-        return Utils::GetTerrainPrimarySurface({x, Position().y, Position().z}) != "FSWater";
+        const Vector3 here(PlayerPosition().x + aside, PlayerPosition().y, Position().z);
+        return Utils::GetTerrainPrimarySurface(here) != "FSWater" &&
+               Utils::GetTerrainPrimarySurface(here + LookAhead * Vector3::Forward()) != "FSWater";
     };
-    const auto widest = std::ranges::find_if(Shares, [&](float share) { return isFirm(lane * share); });
+    const float allowance = std::copysign(Data().XDistanceAllowance, lane); // so far aside it may stay
+    const auto widest = std::ranges::find_if(Shares, [&](float share) { return isFirm(lane * share + allowance); });
     if (widest != Shares.end())
         m_laneShare = *widest;
     else
