@@ -71,24 +71,28 @@ void CompanionBehaviour::UpdateRunningTargetPosition(float distanceFromPlayer)
 /// There it swims clear of their posts.
 void CompanionBehaviour::KeepToPlanks()
 {
-    constexpr std::array<float, 5> Shares = {1.0f, 0.75f, 0.5f, 0.25f, 0.0f};
+    constexpr std::array<float, 4> Shares = {1.0f, 0.75f, 0.5f, 0.25f};
     constexpr float ShareBesidePosts = 0.6f;
     constexpr float FromPosts = 0.4f;  // metres
     constexpr float LookAhead = 10.0f; // where planks begin, it has to be on them already
     if (!GameContext::Instance()->WorldManager->m_levelDefinition->m_containsWater)
         return;
     const float lane = Data().XDistanceMinimum;
-    const auto isFirm = [this](float aside) {
-        const Vector3 here(PlayerPosition().x + aside, PlayerPosition().y, Position().z);
-        return Utils::GetTerrainPrimarySurface(here) != "FSWater" &&
-               Utils::GetTerrainPrimarySurface(here + LookAhead * Vector3::Forward()) != "FSWater";
+    const float allowance = std::copysign(Data().XDistanceAllowance, lane); // so far aside of its lane it may stay
+    const auto isFirm = [this](float aside, float ahead) {
+        const Vector3 place(PlayerPosition().x + aside, PlayerPosition().y, Position().z + ahead);
+        return Utils::GetTerrainPrimarySurface(place) != "FSWater";
     };
-    const float allowance = std::copysign(Data().XDistanceAllowance, lane); // so far aside it may stay
-    const auto widest = std::ranges::find_if(Shares, [&](float share) { return isFirm(lane * share + allowance); });
+    const auto widest = std::ranges::find_if(Shares, [&](float share) {
+        const float aside = lane * share + allowance;
+        return isFirm(aside, 0.0f) && isFirm(aside, LookAhead);
+    });
     if (widest != Shares.end())
         m_laneShare = *widest;
+    else if (isFirm(0.0f, 0.0f))
+        m_laneShare = 0.0f;
     else
-        m_laneShare = isFirm(lane + std::copysign(FromPosts, lane)) ? ShareBesidePosts : 1.0f;
+        m_laneShare = isFirm(lane + std::copysign(FromPosts, lane), 0.0f) ? ShareBesidePosts : 1.0f;
 }
 
 void CompanionBehaviour::UpdateMoveToTargetPosition()
