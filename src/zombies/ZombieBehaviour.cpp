@@ -43,10 +43,6 @@ constexpr float DeathColliderRadiusSq = 5.0f;
 constexpr float FallingSpeed = -2.0f;   // metres per second; faster down is a fall
 constexpr float LeastFallHeight = 1.0f; // metres above the ground
 constexpr float LandedSpeed = -0.05f;
-constexpr float LeastKerb = 0.1f; // metres
-constexpr float HighestKerb = 0.3f;
-constexpr float LowHead = 0.6f;
-constexpr float SlideSpeed = 2.0f;
 constexpr float NoticeDelay = 1.0f; // seconds until a runner sees the player
 constexpr float AlertFade = 0.5f;
 constexpr float ImpactFade = 0.1f;
@@ -67,6 +63,7 @@ float SlideAt(float yaw)
 /// Whether the ground is a step higher where the head comes down. A slope is none.
 bool SinksIntoKerb(Vector3 head, float ground)
 {
+    constexpr float LeastKerb = 0.1f, HighestKerb = 0.3f, LowHead = 0.6f; // metres
     if (head.y > ground + LowHead)
         return false;
     head.y = ground + HighestKerb;
@@ -530,6 +527,7 @@ void ZombieBehaviour::StandAtPlayersHeight()
 /// The dead fall with their animation, also down a slope. Whose head would sink into a pavement slides off it.
 void ZombieBehaviour::StayOnGround()
 {
+    constexpr float SlideSpeed = 2.0f; // metres per second
     const SceneObject& hips = HipsRoot() ? *HipsRoot() : *GetObject();
     bool hitGround = false;
     const Vector3 unlifted = hips.Transform().Position() - Lift() * Vector3::Up();
