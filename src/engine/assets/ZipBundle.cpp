@@ -34,8 +34,19 @@ struct ArchiveError
     zip_error_t error;
 };
 
+/// The library notes in its first call what an archive has to be capable of. A second thread that came meanwhile would
+/// hear that it may not write.
+void PrepareLibrary()
+{
+    [[maybe_unused]] static const bool isPrepared = [] {
+        zip_discard(zip_open_from_source(zip_source_buffer_create(nullptr, 0, 0, nullptr), ZIP_TRUNCATE, nullptr));
+        return true;
+    }();
+}
+
 zip* OpenArchive(zip_source_t* source, int flags)
 {
+    PrepareLibrary();
     ArchiveError error;
     zip* archive = source ? zip_open_from_source(source, flags, &error.error) : nullptr;
     if (!archive)
