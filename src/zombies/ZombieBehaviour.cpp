@@ -60,15 +60,24 @@ float SlideAt(float yaw)
     return -std::min({yaw / 45.0f, (180.0f - yaw) / 45.0f, 1.0f});
 }
 
-/// Whether the ground is a step higher where the head comes down. A slope is none.
-bool SinksIntoKerb(Vector3 head, float ground)
+/// Whether the ground is a step higher there. A slope is none.
+bool IsStepUp(Vector3 place, float ground)
 {
-    constexpr float LeastKerb = 0.1f, HighestKerb = 0.3f, LowHead = 0.6f; // metres
-    if (head.y > ground + LowHead)
-        return false;
-    head.y = ground + HighestKerb;
-    const auto hit = engine::Physics::CastRay(head, -Vector3::Up(), HighestKerb - LeastKerb, Utils::GroundMask);
+    constexpr float LeastKerb = 0.1f, HighestKerb = 0.3f; // metres
+    place.y = ground + HighestKerb;
+    const auto hit = engine::Physics::CastRay(place, -Vector3::Up(), HighestKerb - LeastKerb, Utils::GroundMask);
     return hit && hit->normal.y > 0.999f;
+}
+
+/// Back over the kerb into which the head would sink. Most run along the road; where planks begin, one crosses it.
+Vector3 WayOffKerb(const Vector3& head, const Vector3& hips, float ground)
+{
+    constexpr float LowHead = 0.6f; // metres
+    if (head.y > ground + LowHead || !IsStepUp(head, ground))
+        return {};
+    const bool runsAlong = IsStepUp({head.x, ground, hips.z}, ground);
+    return runsAlong ? Vector3(std::copysign(1.0f, hips.x - head.x), 0.0f, 0.0f)
+                     : Vector3(0.0f, 0.0f, std::copysign(1.0f, hips.z - head.z));
 }
 } // namespace
 
@@ -537,9 +546,7 @@ void ZombieBehaviour::StayOnGround()
     Vector3 place = Transform().Position();
     place.y = ground.y;
     const Vector3 head = HeadTransform() ? HeadTransform()->Transform().Position() : unlifted;
-    if (SinksIntoKerb(head, ground.y))
-        place.x += std::copysign(SlideSpeed * Time::Delta(), unlifted.x - head.x);
-    Transform().SetPosition(place);
+    Transform().SetPosition(place + SlideSpeed * Time::Delta() * WayOffKerb(head, unlifted, ground.y));
 }
 
 void ZombieBehaviour::OnContact(const engine::Contact& contact)

@@ -417,13 +417,21 @@ TEST_F(ZombieLife, LiesAfterAnyExplosionAlsoWhenThePlayerComesBy)
         EXPECT_LT(zombie->Height(), 0.5f);
 }
 
-TEST_F(ZombieLife, FallsBesideAPavementInsteadOfIntoIt)
+constexpr float KerbHeight = 0.17f;
+
+/// 4 m wide and 20 m long.
+void LayPavement(float x, float z)
 {
-    constexpr float kerb = 2.0f, height = 0.17f;
     engine::SceneObject* pavement = engine::SceneObject::Create("Pavement");
     pavement->SetLayer(Constants::LayerGround);
-    pavement->Transform().SetPosition({kerb + 2.0f, height - 0.5f, 20.0f});
+    pavement->Transform().SetPosition({x, KerbHeight - 0.5f, z});
     pavement->AddComponent<engine::BoxCollider>()->SetBox({}, {4.0f, 1.0f, 20.0f});
+}
+
+TEST_F(ZombieLife, FallsBesideAPavementInsteadOfIntoIt)
+{
+    constexpr float kerb = 2.0f;
+    LayPavement(kerb + 2.0f, 20.0f);
     for (int i = 0; i < 20; ++i)
     {
         const float aside = 0.5f + 0.05f * static_cast<float>(i);
@@ -433,7 +441,26 @@ TEST_F(ZombieLife, FallsBesideAPavementInsteadOfIntoIt)
         Damage().KillZombie(*zombie.GetObject());
         Wait(2.0f);
         const Vector3 head = zombie.HeadTransform()->Transform().Position();
-        EXPECT_TRUE(head.x < kerb + 0.05f || head.y > height) << "from " << aside;
+        EXPECT_TRUE(head.x < kerb + 0.05f || head.y > KerbHeight) << "from " << aside;
+        Manager().DestroyZombie(*zombie.GetObject());
+    }
+}
+
+TEST_F(ZombieLife, FallsBeforeAPavementThatCrossesTheRoadAndDoesNotGlideAlongIt)
+{
+    constexpr float kerb = 20.0f;
+    LayPavement(0.0f, kerb + 10.0f);
+    for (int i = 0; i < 20; ++i)
+    {
+        const float before = 0.5f + 0.05f * static_cast<float>(i);
+        ZombieBehaviour& zombie = Spawn(kerb - before);
+        Wait(0.3f);
+        const float x = zombie.Transform().Position().x;
+        Damage().KillZombie(*zombie.GetObject());
+        Wait(2.0f);
+        const Vector3 head = zombie.HeadTransform()->Transform().Position();
+        EXPECT_TRUE(head.z < kerb + 0.05f || head.y > KerbHeight) << "from " << before;
+        EXPECT_NEAR(zombie.Transform().Position().x, x, 0.1f) << "from " << before;
         Manager().DestroyZombie(*zombie.GetObject());
     }
 }
