@@ -9,6 +9,7 @@
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/CharacterCapsule.h"
 #include "game/world/Layers.h"
+#include "game/world/Raycasts.h"
 #include "player/attacking/PlayerAttack.h"
 #include "player/dying/PlayerLastChance.h"
 #include "weapons/WeaponBehaviour.h"
@@ -71,6 +72,42 @@ protected:
         return std::ranges::count_if(zombies, [](const auto& zombie) { return zombie->IsDead(); });
     }
 };
+
+TEST_F(DogAbilityTest, KeepsToThePlanksFromTheirBeginningToTheirEnd)
+{
+    Run({}, {}, "Level10", "Mastiff");
+    const auto isFirm = [](const engine::Vector3& place) {
+        return Utils::GetTerrainPrimarySurface(place) != "FSWater";
+    };
+    int framesOnPlanks = 0, framesBeside = 0;
+    for (int frame = 0; frame < 2500; ++frame)
+    {
+        Step();
+        if (!Dog().IsRunning())
+            continue;
+        const engine::Vector3 dog = Dog().Transform().Position();
+        const engine::Vector3 player = Player();
+        const bool hasPlanks = isFirm({player.x, player.y, dog.z}) && !isFirm({player.x + 6.0f, player.y, dog.z});
+        framesOnPlanks += hasPlanks && isFirm(dog);
+        framesBeside += hasPlanks && !isFirm(dog);
+    }
+    EXPECT_GT(framesOnPlanks, 1000);
+    EXPECT_LT(framesBeside, 100) << "it may have bitten somebody in the water";
+}
+
+TEST_F(DogAbilityTest, ComesBackFromPreyFarAside)
+{
+    Run({}, {}, "Country", "Draught");
+    Call(26.0f, -9.0f);
+    Call(32.0f, -9.0f);
+    Call(38.0f, -9.0f);
+    ASSERT_TRUE(StepUntil([] { return Dog().State() == CompanionState::AttackingZombie; }));
+    ASSERT_TRUE(StepUntil([] { return Dog().IsRunning(); }));
+    const float start = Dog().Transform().Position().x;
+    ASSERT_LT(start, Player().x - 5.0f);
+    Wait(0.1f);
+    EXPECT_GT(Dog().Transform().Position().x, start);
+}
 
 TEST_F(DogAbilityTest, TheShepherdRages)
 {

@@ -49,14 +49,16 @@ TEST_F(FadesBeforeEyesTest, WhoeverHasNoRoomOnTheirSideOfThePlayerGoesToTheOther
 {
     Run({}, {"Mason"});
     StandHousesOnTheLeft();
-    int framesInTheWay = 0;
+    int framesInTheWay = 0, framesAhead = 0;
     for (int frame = 0; frame < 400; ++frame)
     {
         Step();
         const engine::Vector3 offset = Squad().Companions.front()->Transform().Position() - Player();
         framesInTheWay += frame > 100 && offset.z > 0.0f && std::abs(offset.x) < 1.5f;
+        framesAhead += frame > 200 && offset.z > 0.0f;
     }
     EXPECT_LT(framesInTheWay, 50);
+    EXPECT_GT(framesAhead, 150);
 }
 
 TEST_F(FadesBeforeEyesTest, WhoeverGoesToTheOtherSideDoesNotHideWhomeverRunsThere)

@@ -345,6 +345,7 @@ void CompanionBehaviour::StopAttacking()
     m_animator->SetTrigger(TRIGGER_START_RUNNING);
     m_targetAnimSpeed = CurrentLevelData().MaxVelocity.z;
     m_animator->SetFloat(PARAM_SPEED, m_targetAnimSpeed);
+    m_currentXVel = 0.0f; // it has come to rest, and would run on into the fields
 }
 
 // To the player's help

@@ -149,18 +149,19 @@ void CompanionBehaviour::UpdateLocalAvoidance()
 std::optional<float> CompanionBehaviour::FindFreeLane(uint32_t layers, engine::Ref<SceneObject>& obstacle) const
 {
     const Vector3 ahead = Transform().Forward();
+    std::optional<float> behindWall; // or in it: there it only leans on the wall, until it changes sides
     for (const float step : {1.0f, 2.0f, 3.0f})
         for (const float aside : {-step, step})
         {
             const Vector3 beside = Position() + Vector3(aside, 1.0f, 0.0f) + ahead;
-            if (Physics::CastLine(Position() + Vector3::Up(), beside, 1u << Constants::LayerProp))
-                continue; // it lies behind a wall, or in one
-            const auto hit = Physics::CastRay(beside, ahead, m_avoidanceDistance, layers);
-            if (!hit)
+            if (const auto hit = Physics::CastRay(beside, ahead, m_avoidanceDistance, layers))
+                obstacle = hit->Object();
+            else if (!Physics::CastLine(Position() + Vector3::Up(), beside, 1u << Constants::LayerProp))
                 return Position().x + aside;
-            obstacle = hit->Object();
+            else if (!behindWall)
+                behindWall = Position().x + aside;
         }
-    return std::nullopt;
+    return behindWall;
 }
 
 float CompanionBehaviour::TrimHorizontalMovement(float x) const
