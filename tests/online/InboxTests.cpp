@@ -41,6 +41,11 @@ protected:
             Click("Tabs/Inbox");
         Step(15);
     }
+    void DismissWelcome()
+    {
+        EXPECT_EQ(TextOf("Message(Clone)[1]/Title"), "Welcome. This is Pell.");
+        Click("Message(Clone)[1]/First");
+    }
     void StartAgain()
     {
         Restart();
@@ -52,8 +57,9 @@ protected:
 TEST_F(InboxTest, AGiftIsCollectedOnce)
 {
     const int before = Gold();
-    EXPECT_EQ(Waiting(), 1);
+    EXPECT_EQ(Waiting(), 2);
     OpenInbox();
+    DismissWelcome();
     EXPECT_THAT(TextsOf("Mail"), Contains("10"));
     Click("Rows/Message(Clone)/Main");
     EXPECT_EQ(Gold(), before + 10);
@@ -89,6 +95,7 @@ TEST_F(InboxTest, MessagesDoWhatTheirButtonsSay)
     StartServer();
     StartAgain();
     OpenInbox();
+    DismissWelcome();
     const int before = Gold();
     ASSERT_EQ(TextOf("Message(Clone)[1]/Title"), "InfoDismissable");
     Click("Message(Clone)[1]/Second");
@@ -130,7 +137,7 @@ TEST_F(InboxTest, SupportHelpsOnceAndUnseen)
     EXPECT_TRUE(Profile().IsStageComplete(0, 1) && !Profile().IsStageComplete(0, 2));
     EXPECT_EQ(Profile().GetValue(ProfileKeys::StatTotalRuns).ToInt32(), 12);
     EXPECT_TRUE(Profile().GetValue(ProfileKeys::DailyModeFirstDaySeen).ToBoolean());
-    EXPECT_EQ(Waiting(), 1); // the gift
+    EXPECT_EQ(Waiting(), 2); // the welcome and the gift
     Profile().SetValue(ProfileKeys::WeaponLevel(2), 0);
     Profile().Flush();
     for (int start = 0; start < 2; ++start)
@@ -157,7 +164,7 @@ TEST_F(InboxTest, AVoteStands)
     Click("Option1");
     WaitForScreen("InboxThanksForVotingPopup");
     Step(20);
-    EXPECT_EQ(TextOf("Space/Answer"), "A shotgun");
+    EXPECT_EQ(TextOf("Space/Answer"), "Lucia");
     EXPECT_FALSE(CanClick("Buttons/Second")) << "there is no page to lead to";
     Click("Buttons/First");
     WaitForScreen("HamburgerMenu");
@@ -178,11 +185,11 @@ TEST_F(InboxTest, ThePollAsksInTheLanguageThatThePlayerChoseLast)
         EXPECT_TRUE(StepUntil([] { return CanClick("Choice/Option0"); }));
         return TextOf("Poll/Open/Question");
     };
-    EXPECT_THAT(question(), StartsWith("One mile to go"));
+    EXPECT_THAT(question(), StartsWith("The committee is stuck"));
     Click("HamburgerMenu/Content/Back");
     WaitForScreen("Hub");
     Localisation::Instance()->SwitchLanguage("german", true);
-    EXPECT_THAT(question(), StartsWith("Noch eine Meile"));
+    EXPECT_THAT(question(), StartsWith("Der Ausschuss fragt"));
     Localisation::Instance()->SwitchLanguage("english", true);
 }
 
