@@ -45,11 +45,11 @@ std::string SceneOf(CompanionState state)
     }
 }
 
-/// The name of what is at work.
+/// The name of what is at work. What has no button comes by itself.
 std::string UseAbility(const Squad& squad)
 {
     for (const OwnedAbility& ability : squad.Abilities)
-        if (ability->IsActive() || ability->Trigger())
+        if (ability->IsActive() || (ability->AbilityData().m_isHandledByPlayer && ability->Trigger()))
             return ability->Name();
     return "";
 }
@@ -72,6 +72,9 @@ void Play(SteppedGame& game, const std::string& folder, const std::string& compa
         const auto* dog =
             world->m_companion ? world->m_companion->GetComponentInChildren<CompanionBehaviour>() : nullptr;
         std::string now = dog && !idle ? UseAbility(*world->m_levelSquad) : "";
+        const bool isStillAtIt = dog && !dog->Enabled();
+        if (now.empty() && isStillAtIt)
+            now = scene;
         if (now.empty())
             now = dog ? SceneOf(dog->State()) : "alone";
         if (now != scene && frameOfFilm > 12)
