@@ -8,6 +8,7 @@
 #include "engine/objects/Objects.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/CharacterCapsule.h"
+#include "engine/picture/Camera.h"
 #include "game/world/Layers.h"
 #include "game/world/Raycasts.h"
 #include "player/attacking/PlayerAttack.h"
@@ -433,6 +434,33 @@ TEST_F(DogAbilityTest, DraughtGoesThroughOneAfterTheOther)
     const SquadAbility& wild = Use("RunWild");
     WaitForEnd(wild);
     EXPECT_GE(CountDead(row), 2);
+}
+
+TEST_F(DogAbilityTest, DraughtComesAndGoesBesideThePicture)
+{
+    RunWith("Draught");
+    ASSERT_TRUE(StepUntil([] { return AbilityNamed("RunWild").IsReady(); }));
+    CallRow(30.0f, 4);
+    const SquadAbility& wild = Use("RunWild");
+    const auto isSeen = [](const engine::Vector3& place) {
+        const engine::Vector3 share = engine::Camera::Main()->WorldToViewport(place);
+        return share.z > 0.0f && share.x > 0.0f && share.x < 1.0f;
+    };
+    int leaps = 0;
+    for (engine::Vector3 last = Dog().Transform().Position(); wild.IsActive();)
+    {
+        const bool wasSeen = isSeen(last);
+        Step();
+        const engine::Vector3 place = Dog().Transform().Position();
+        if (Distance(place, last) > 2.0f)
+        {
+            ++leaps;
+            EXPECT_FALSE(wasSeen);
+            EXPECT_FALSE(isSeen(place));
+        }
+        last = place;
+    }
+    EXPECT_GT(leaps, 2);
 }
 
 TEST_F(DogAbilityTest, DraughtRunsWildWhereTheLevelBringsItToo)

@@ -4,7 +4,9 @@
 #include "companions/behaviour/FreeRoamingCompanionBehaviour.h"
 #include "engine/animation/Animator.h"
 #include "engine/log/Log.h"
+#include "engine/maths/Numbers.h"
 #include "engine/physics/CharacterCapsule.h"
+#include "engine/picture/Camera.h"
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
 #include "player/running/PlayerMovement.h"
@@ -102,8 +104,11 @@ Vector3 SquadAbilityHaywire::Place() const
 
 float SquadAbilityHaywire::GetOffscreenXDistance() const
 {
-    constexpr float OnScreenAxisRatio = 0.6f; // half the picture's width at a distance of a metre
-    return (Place().z - PlayerPosition().z) * OnScreenAxisRatio;
+    constexpr float Length = 1.0f; // metres, from its middle to its nose
+    const engine::Camera& camera = *engine::Camera::Main();
+    const float halfWidth =
+        std::tan(camera.FieldOfView() * engine::DegreesToRadians / 2.0f) * camera.Aspect(); // a metre ahead
+    return (Place().z - PlayerPosition().z) * halfWidth + Length;
 }
 
 bool SquadAbilityHaywire::IsOnScreen() const
@@ -121,6 +126,13 @@ void SquadAbilityHaywire::Run() const
     if (std::abs(place.Position().x - goal.x) > 0.0f) // a house beside the road must not hold it for ever
         place.SetPosition(goal);
     place.SetPosition(AbilityActors::OnGround(place.Position(), 1.0f)); // kerbs lift it, and it would run on in the air
+}
+
+void SquadAbilityHaywire::WaitBeside(float side, const Vector3& beside) const
+{
+    engine::Transform& place = m_companion->Transform();
+    place.SetPosition(beside);
+    place.SetPosition({PlayerPosition().x + side * GetOffscreenXDistance(), beside.y, beside.z});
 }
 
 void SquadAbilityHaywire::FaceSide(float side) const
@@ -174,14 +186,10 @@ SceneObject* SquadAbilityHaywire::FindTarget() const
 /// From beyond the picture through the zombie, and out on the other side.
 engine::Routine SquadAbilityHaywire::CoDash(engine::Ref<SceneObject> target)
 {
-    engine::Transform& place = m_companion->Transform();
     const Vector3 zombie = target->Transform().Position();
-    const Vector3 beside = zombie + target->Transform().Forward();
     const float side = SideOf(Place(), zombie);
-    place.SetPosition(Vector3(Place().x, zombie.y, beside.z));
-    place.SetPosition(
-        Vector3(beside.x + side * (GetOffscreenXDistance() + (zombie.x - PlayerPosition().x)), zombie.y, beside.z));
-    place.SetRotation(engine::Quaternion::LookRotation(zombie - Place()));
+    WaitBeside(side, {zombie.x, zombie.y, (zombie + target->Transform().Forward()).z});
+    m_companion->Transform().SetRotation(engine::Quaternion::LookRotation(zombie - Place()));
     while (target &&
            (side > 0.0f ? Place().x > target->Transform().Position().x : Place().x <= target->Transform().Position().x))
     {
@@ -213,9 +221,8 @@ engine::Routine SquadAbilityHaywire::CoCross()
     co_await engine::Seconds(Data().m_offscreenTime);
     const float depth = Data().m_attackBoxSize.z;
     const Vector3 player = PlayerPosition();
-    m_companion->Transform().SetPosition(
-        Vector3(Place().x - GetOffscreenXDistance() * side, player.y,
-                player.z + Data().m_attackBoxCenter.z + RNGUtils::Range(-depth / 2.0f, depth / 2.0f)));
+    WaitBeside(-side, {player.x, player.y,
+                       player.z + Data().m_attackBoxCenter.z + RNGUtils::Range(-depth / 2.0f, depth / 2.0f)});
 }
 
 void SquadAbilityHaywire::KillTarget(SceneObject& target) const

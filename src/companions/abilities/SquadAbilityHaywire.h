@@ -59,6 +59,8 @@ private:
     bool IsOnScreen() const;
     /// One frame of its run.
     void Run() const;
+    /// Beyond the picture, as far ahead as a place.
+    void WaitBeside(float side, const Vector3& beside) const;
     void FaceSide(float side) const;
     Vector3 Place() const;
 
