@@ -13,6 +13,7 @@
 #include "game/world/Raycasts.h"
 #include "player/attacking/PlayerAttack.h"
 #include "player/dying/PlayerLastChance.h"
+#include "utils/scene/SceneExtensions.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/crates/WeaponCrateManager.h"
 #include "weapons/projectiles/GrenadeAttack.h"
@@ -108,6 +109,19 @@ TEST_F(DogAbilityTest, ComesBackFromPreyFarAside)
     ASSERT_LT(start, Player().x - 5.0f);
     Wait(0.1f);
     EXPECT_GT(Dog().Transform().Position().x, start);
+}
+
+TEST_F(DogAbilityTest, ShinesWhileItDoesWhatThePlayerWantsAndNotWhileTheBandDoes)
+{
+    Run({"FireTogether"}, {"Mason", "Shaw", "Cutter"}, "Bandstand", "GermanShepherd");
+    const engine::SceneObject& sign = *ExtensionMethods::FindInChildren(*World()->m_companion, "AtWork");
+    const SquadAbility& fire = Use("FireTogether");
+    Step(2);
+    EXPECT_FALSE(sign.ActiveSelf());
+    ASSERT_TRUE(StepUntil([&] { return !fire.IsActive(); }));
+    Use("Rage");
+    Step(2);
+    EXPECT_TRUE(sign.ActiveSelf());
 }
 
 TEST_F(DogAbilityTest, TheShepherdRages)

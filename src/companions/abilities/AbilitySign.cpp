@@ -15,6 +15,7 @@ void AbilitySign::OnUpdate()
 {
     const Squad* squad = AbilityActors::LevelSquad();
     m_sign->SetActive(squad && std::ranges::any_of(squad->Abilities, [](const OwnedAbility& ability) {
-                          return ability->IsActive() && ability->AbilityData().m_isHandledByPlayer;
+                          return ability->IsActive() && !ability->IsForSoldiers() &&
+                                 ability->AbilityData().m_isHandledByPlayer;
                       }));
 }

@@ -44,6 +44,8 @@ public:
     float InitialCooldown() const;
     virtual float CooldownAfterUse() const;
     virtual float Duration() const;
+    /// Whether it is for those who carry weapons, and no dog has to do with it.
+    virtual bool IsForSoldiers() const { return false; }
     float TimeSinceCreation() const;
 
     /// Tells whether it was ready, and fired.

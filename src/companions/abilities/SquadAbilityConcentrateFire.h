@@ -26,6 +26,8 @@ class SquadAbilityConcentrateFire : public SquadAbility
 public:
     explicit SquadAbilityConcentrateFire(SquadAbilityDataConcentrateFire& data) : SquadAbility(data) {}
 
+    bool IsForSoldiers() const override { return true; }
+
 protected:
     void Apply() override;
     engine::Routine CoWaitToStop() override;

@@ -18,6 +18,7 @@ class SquadAbilityConcentrateFireOnBoss : public SquadAbility
 public:
     explicit SquadAbilityConcentrateFireOnBoss(SquadAbilityDataConcentrateFireOnBoss& data) : SquadAbility(data) {}
 
+    bool IsForSoldiers() const override { return true; }
     bool IsActivationBlocked() const override;
     void SetActivationBlocked(bool) override {} // the boss decides
     bool Trigger() override;

@@ -22,6 +22,8 @@ class SquadAbilityGrenadeAttack : public SquadAbility
 public:
     explicit SquadAbilityGrenadeAttack(SquadAbilityDataGrenadeAttack& data) : SquadAbility(data) {}
 
+    bool IsForSoldiers() const override { return true; }
+
 protected:
     void Apply() override;
 };
