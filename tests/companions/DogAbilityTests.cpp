@@ -97,6 +97,17 @@ TEST_F(DogAbilityTest, KeepsToThePlanksFromTheirBeginningToTheirEnd)
     EXPECT_LT(framesBeside, 100) << "it may have bitten somebody in the water";
 }
 
+/// On whose planks stand the posts of a weir.
+TEST_F(DogAbilityTest, RunsBetweenPostsWithoutFallingIntoTheWater)
+{
+    Run({}, {}, "Level11", "ChurchGrim");
+    ASSERT_TRUE(StepUntil([] { return Player().z > 100.0f; }));
+    int framesInWater = 0;
+    for (; Player().z < 150.0f; Step())
+        framesInWater += Dog().IsRunning() && Dog().Transform().Position().y < -0.4f;
+    EXPECT_EQ(framesInWater, 0);
+}
+
 TEST_F(DogAbilityTest, ComesBackFromPreyFarAside)
 {
     Run({}, {}, "Country", "Draught");

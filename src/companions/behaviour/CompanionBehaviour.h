@@ -244,6 +244,7 @@ protected:
     float m_currentXVel = 0.0f;
     float m_currentZVel = 0.0f;
     float m_laneShare = 1.0f;                            // how far to its side it runs: 0 is right before the player
+    bool m_staysDry = false;                             // over water, as the player does
     float m_gravity = 0.0f;                              // its speed upwards
     float m_targetAnimSpeed = 0.0f;                      // gait; the one shown follows
     float m_currentAnimSpeed = 0.0f;                     // gait
@@ -286,6 +287,7 @@ private:
     void UpdateLocalAvoidance();
     std::optional<float> FindFreeLane(uint32_t layers, engine::Ref<SceneObject>& obstacle) const;
     bool MayAvoidObstacles() const;
+    Vector3 WayAhead() const;
     void UpdateStayBackRunning();
     engine::Routine FollowGait();
     void UpdateHeadLook();

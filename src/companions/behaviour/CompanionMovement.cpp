@@ -46,6 +46,11 @@ bool IsPassable(const SceneObject& obstacle)
            obstacle.HasTag(Constants::TagJumpable);
 }
 
+bool IsFirm(const Vector3& place)
+{
+    return Utils::GetTerrainPrimarySurface(place) != "FSWater";
+}
+
 } // namespace
 
 // Where to
@@ -80,16 +85,16 @@ void CompanionBehaviour::KeepToPlanks()
     const float lane = Data().XDistanceMinimum;
     const float allowance = std::copysign(Data().XDistanceAllowance, lane); // so far aside of its lane it may stay
     const auto isFirm = [this](float aside, float ahead) {
-        const Vector3 place(PlayerPosition().x + aside, PlayerPosition().y, Position().z + ahead);
-        return Utils::GetTerrainPrimarySurface(place) != "FSWater";
+        return IsFirm({PlayerPosition().x + aside, PlayerPosition().y, Position().z + ahead});
     };
+    m_staysDry = isFirm(0.0f, 0.0f);
     const auto widest = std::ranges::find_if(Shares, [&](float share) {
         const float aside = lane * share + allowance;
         return isFirm(aside, 0.0f) && isFirm(aside, LookAhead);
     });
     if (widest != Shares.end())
         m_laneShare = *widest;
-    else if (isFirm(0.0f, 0.0f))
+    else if (m_staysDry)
         m_laneShare = 0.0f;
     else
         m_laneShare = isFirm(lane + std::copysign(FromPosts, lane), 0.0f) ? ShareBesidePosts : 1.0f;
@@ -114,13 +119,19 @@ bool CompanionBehaviour::MayAvoidObstacles() const
     return !busy.Is(STATE_STRUGGLE01) && !busy.Is(STATE_JUMP01) && !busy.Is(STATE_COVER01);
 }
 
+/// Planks lead straight on between their posts: whoever looked aside would swerve from one row into the other.
+Vector3 CompanionBehaviour::WayAhead() const
+{
+    return m_staysDry ? Vector3::Forward() : Transform().Forward();
+}
+
 void CompanionBehaviour::UpdateLocalAvoidance()
 {
     constexpr float PushAway = 10.0f;
     if (!MayAvoidObstacles())
         return;
     const uint32_t layers = GetCollisionLayers();
-    const Vector3 ahead = Transform().Forward();
+    const Vector3 ahead = WayAhead();
     const auto hit = Physics::CastRay(Position() + Vector3::Up() + 0.5f * ahead, ahead, m_avoidanceDistance, layers);
     if (!hit || IsPassable(*hit->Object()))
         return;
@@ -148,20 +159,21 @@ void CompanionBehaviour::UpdateLocalAvoidance()
 
 std::optional<float> CompanionBehaviour::FindFreeLane(uint32_t layers, engine::Ref<SceneObject>& obstacle) const
 {
-    const Vector3 ahead = Transform().Forward();
-    std::optional<float> behindWall; // or in it: there it only leans on the wall, until it changes sides
+    const Vector3 ahead = WayAhead();
+    std::optional<float> worse; // in water, or behind a wall: there it only leans on it, until it changes sides
     for (const float step : {1.0f, 2.0f, 3.0f})
         for (const float aside : {-step, step})
         {
             const Vector3 beside = Position() + Vector3(aside, 1.0f, 0.0f) + ahead;
             if (const auto hit = Physics::CastRay(beside, ahead, m_avoidanceDistance, layers))
                 obstacle = hit->Object();
-            else if (!Physics::CastLine(Position() + Vector3::Up(), beside, 1u << Constants::LayerProp))
+            else if (!Physics::CastLine(Position() + Vector3::Up(), beside, 1u << Constants::LayerProp) &&
+                     (!m_staysDry || IsFirm({beside.x, PlayerPosition().y, beside.z})))
                 return Position().x + aside;
-            else if (!behindWall)
-                behindWall = Position().x + aside;
+            else if (!worse)
+                worse = Position().x + aside;
         }
-    return behindWall;
+    return worse;
 }
 
 float CompanionBehaviour::TrimHorizontalMovement(float x) const
