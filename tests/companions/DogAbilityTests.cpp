@@ -108,6 +108,27 @@ TEST_F(DogAbilityTest, RunsBetweenPostsWithoutFallingIntoTheWater)
     EXPECT_EQ(framesInWater, 0);
 }
 
+TEST_F(DogAbilityTest, TurnsBackSmoothlyWhenSomebodyElseKillsItsPreyFarAside)
+{
+    Run({}, {}, "Country", "Mongrel");
+    ASSERT_TRUE(StepUntil([] { return Dog().Transform().Position().z > Player().z + 4.0f; }));
+    const engine::Vector3 offset = Dog().Transform().Position() - Player();
+    Call(offset.z + 13.0f, offset.x - 7.0f);
+    ASSERT_TRUE(StepUntil([] {
+        return Dog().State() == CompanionState::AttackingZombieMoving && Dog().Transform().Forward().x < -0.4f;
+    }));
+    const float start = Dog().Transform().Position().x;
+    const float heading = Dog().Transform().Forward().x;
+    KeepRoadEmpty();
+    Step(2);
+    ASSERT_TRUE(Dog().IsRunning());
+    EXPECT_LT(Dog().Transform().Forward().x, heading / 2.0f);
+    float farthest = start;
+    for (int frame = 0; frame < 100; ++frame, Step())
+        farthest = std::min(farthest, Dog().Transform().Position().x);
+    EXPECT_GT(farthest, start - 3.0f);
+}
+
 TEST_F(DogAbilityTest, ComesBackFromPreyFarAside)
 {
     Run({}, {}, "Country", "Draught");

@@ -220,7 +220,9 @@ void CompanionBehaviour::UpdateMoveToAttackTarget()
     {
         m_attackCooldown = Utils::NoTimerRunning;
         m_findTargetsCooldown = Utils::NoTimerRunning;
-        return RestartRunning();
+        const Quaternion heading = Transform().Rotation();
+        RestartRunning();
+        return Transform().SetRotation(heading); // it turns as it runs
     }
     m_targetPos = AttackTargetObject()->Transform().Position();
     if (m_zombieAttackTarget)

@@ -367,6 +367,7 @@ void CompanionBehaviour::Respawn()
     }
     else
         Transform().SetPosition(GetRespawnPosition());
+    m_currentXVel = 0.0f;
     FaceAhead();
 }
 

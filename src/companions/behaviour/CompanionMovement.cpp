@@ -206,7 +206,10 @@ float CompanionBehaviour::CorrectXVelocity() const
 
 void CompanionBehaviour::AccelerateTowardsTargetXVelocity(float velocity)
 {
-    const float rate = velocity == 0.0f ? Data().XDecceleration : Data().XAcceleration;
+    constexpr float Brake = 40.0f; // after a chase that led aside
+    const float rate = std::abs(m_currentXVel) > CurrentLevelData().MaxVelocity.x ? Brake
+                       : velocity == 0.0f                                         ? Data().XDecceleration
+                                                                                  : Data().XAcceleration;
     m_currentXVel = engine::MoveTowards(m_currentXVel, velocity, rate * Time::Delta());
 }
 
