@@ -59,10 +59,10 @@ void AbilityActors::Move(CompanionBehaviour& actor, const Vector3& velocity)
 bool AbilityActors::RunAhead(CompanionBehaviour& actor, float distance)
 {
     constexpr float Speed = 19.0f; // metres per second
-    constexpr float Aside = 1.8f;  // metres, or the player would run into it
+    constexpr float Aside = 1.8f;  // metres, or the player would run into it; on the right the weapon would hide it
     const Vector3 player = GameContext::Instance()->WorldManager->m_playerPhysics->Transform().Position();
     const Vector3 place = actor.Transform().Position();
-    const Vector3 goal = player + Vector3(place.x < player.x ? -Aside : Aside, 0.0f, distance);
+    const Vector3 goal = player + Vector3(-Aside, 0.0f, distance);
     if (place.z >= goal.z)
         return false;
     Move(actor, Vector3(goal.x - place.x, 0.0f, goal.z - place.z).Normalised() * Speed);
