@@ -2,6 +2,8 @@
 
 #include "content/spawning/ZombieSpawnDefinition.h"
 #include "engine/objects/Objects.h"
+#include "engine/physics/BoxCollider.h"
+#include "game/world/Layers.h"
 #include "player/dying/PlayerDeath.h"
 #include "player/dying/PlayerLastChance.h"
 #include "player/running/PlayerAnimation.h"
@@ -36,7 +38,7 @@ TEST_F(SquadTest, TheBandStaysOutOfTheLineOfFireWhenThePlayerStepsAside)
     Run({});
     Wait(3.0f);
     HeldKeys keys;
-    float nearest = 1.0f; // to the line: metres aside for each one ahead
+    int framesInLine = 0; // where they run past a car, the player may step up to them
     for (const engine::Key side : {engine::Key::A, engine::Key::D, engine::Key::D, engine::Key::A})
     {
         keys.Hold(side, true);
@@ -46,13 +48,31 @@ TEST_F(SquadTest, TheBandStaysOutOfTheLineOfFireWhenThePlayerStepsAside)
             for (const auto& member : Squad().Companions)
             {
                 const engine::Vector3 offset = member->Transform().Position() - Player();
-                if (offset.z > 0.0f && member->State() != CompanionState::StandBy) // who found no way round waits there
-                    nearest = std::min(nearest, std::abs(offset.x) / offset.z);
+                framesInLine += offset.z > 0.0f && std::abs(offset.x) < 0.1f * offset.z;
             }
         }
         keys.LetGo();
     }
-    EXPECT_GT(nearest, 0.1f);
+    EXPECT_LT(framesInLine, 15);
+}
+
+TEST_F(SquadTest, ABandsmanRunsPastAStallBeforeAHouse)
+{
+    Run({}, {"Mason"});
+    Wait(3.0f);
+    const auto stand = [](const engine::Vector3& centre, const engine::Vector3& size) {
+        auto* object = engine::SceneObject::Create("Obstacle");
+        object->SetLayer(Constants::LayerProp);
+        object->AddComponent<engine::BoxCollider>()->SetBox(centre, size);
+    };
+    const float start = Player().z;
+    stand({-9.2f, 2.0f, start}, {10.0f, 4.0f, 1000.0f});
+    stand({-3.4f, 1.0f, start + 18.0f}, {1.6f, 2.0f, 4.0f});
+    while (Player().z < start + 20.0f)
+    {
+        Step();
+        ASSERT_GT(Squad().Companions.front()->Transform().Position().z - Player().z, 3.0f) << "he has stuck";
+    }
 }
 
 TEST_F(SquadTest, TheSecondShotAtOneWhoWasLeftBehindStrikesNobody)

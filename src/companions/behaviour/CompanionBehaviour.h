@@ -174,12 +174,12 @@ protected:
     virtual bool ShouldRespawn() const;
 
     virtual uint32_t GetCollisionLayers() const { return ObstacleLayers; } // that it runs round
-    virtual bool DoesStruggleAndCover() const { return false; }            // where it finds no way round
     virtual bool AllowRotationUpdate() const { return true; }
     virtual bool ResetSpeedUponRestartRunning() const { return true; }
     virtual void OnRestartRunning() {}
     virtual void OnUpdateRunning();
     virtual void UpdateRunningTargetPosition(float distanceFromPlayer);
+    virtual void GoRoundObstacles();
     virtual void UpdateVelocity();
     virtual float TrimHorizontalMovement(float x) const; // to its side of the player
     virtual void UpdateRotation();
@@ -207,6 +207,8 @@ protected:
     // For them to build upon
 
     void UpdateMoveToTargetPosition();
+    bool MayAvoidObstacles() const;
+    static bool IsPassable(const SceneObject& obstacle);
     void KeepToPlanks();
     void RunAtTargetPosition();     // straight, until it is near enough to attack
     float CorrectXVelocity() const; // the sideways speed that brings it to its lane
@@ -284,9 +286,7 @@ private:
     // Running
     void UpdateState();
     void UpdateRunning();
-    void UpdateLocalAvoidance();
-    std::optional<float> FindFreeLane(uint32_t layers, engine::Ref<SceneObject>& obstacle) const;
-    bool MayAvoidObstacles() const;
+    std::optional<float> FindFreeLane(uint32_t layers) const;
     Vector3 WayAhead() const;
     void UpdateStayBackRunning();
     engine::Routine FollowGait();

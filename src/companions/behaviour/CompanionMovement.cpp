@@ -16,7 +16,6 @@
 #include "game/world/Layers.h"
 #include "game/world/Raycasts.h"
 #include "game/world/Tags.h"
-#include "player/dying/PlayerLastChance.h"
 #include "player/running/PlayerMovement.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
@@ -37,13 +36,6 @@ namespace
 constexpr float SignOf(float value)
 {
     return value >= 0.0f ? 1.0f : -1.0f;
-}
-
-/// What the player passes through, it passes too, and it leaps over what can be leapt over.
-bool IsPassable(const SceneObject& obstacle)
-{
-    return (obstacle.Layer() == Constants::LayerNoPlayerCollision && !obstacle.HasTag(Constants::TagZombie)) ||
-           obstacle.HasTag(Constants::TagJumpable);
 }
 
 bool IsFirm(const Vector3& place)
@@ -102,13 +94,20 @@ void CompanionBehaviour::KeepToPlanks()
 
 void CompanionBehaviour::UpdateMoveToTargetPosition()
 {
-    UpdateLocalAvoidance();
+    GoRoundObstacles();
     UpdateVelocity();
     if (AllowRotationUpdate())
         UpdateRotation();
 }
 
 // Round obstacles
+
+/// What the player passes through, it passes too, and it leaps over what can be leapt over.
+bool CompanionBehaviour::IsPassable(const SceneObject& obstacle)
+{
+    return (obstacle.Layer() == Constants::LayerNoPlayerCollision && !obstacle.HasTag(Constants::TagZombie)) ||
+           obstacle.HasTag(Constants::TagJumpable);
+}
 
 bool CompanionBehaviour::MayAvoidObstacles() const
 {
@@ -125,7 +124,7 @@ Vector3 CompanionBehaviour::WayAhead() const
     return m_staysDry ? Vector3::Forward() : Transform().Forward();
 }
 
-void CompanionBehaviour::UpdateLocalAvoidance()
+void CompanionBehaviour::GoRoundObstacles()
 {
     constexpr float PushAway = 10.0f;
     if (!MayAvoidObstacles())
@@ -137,40 +136,30 @@ void CompanionBehaviour::UpdateLocalAvoidance()
         return;
     m_targetPos += PushAway * hit->normal;
 
-    engine::Ref<SceneObject> obstacle;
-    const std::optional<float> lane = FindFreeLane(layers, obstacle);
-    if (lane)
+    if (const std::optional<float> lane = FindFreeLane(layers))
         m_targetPos.x = *lane;
-    const CompanionBehaviour* rescuer = GameContext::Instance()->PlayerLastChance->Companion();
-    if (lane || !DoesStruggleAndCover() || (rescuer && rescuer != this))
-    {
-        constexpr float NearEnough = 0.1f;
-        m_targetPos.x = TrimHorizontalMovement(m_targetPos.x);
-        const float aside = m_targetPos.x - Position().x;
-        m_currentXVel = std::abs(aside) < NearEnough
-                            ? 0.0f
-                            : SignOf(aside) * std::max(CurrentLevelData().MaxVelocity.x, std::abs(m_currentXVel));
-        return;
-    }
-    const bool crowd = obstacle && obstacle->Layer() == Constants::LayerNoPlayerCollision;
-    m_animator->SetBool(crowd ? PARAM_STRUGGLING : PARAM_TAKE_COVER, true);
-    SetState(CompanionState::StandBy);
+    constexpr float NearEnough = 0.1f;
+    m_targetPos.x = TrimHorizontalMovement(m_targetPos.x);
+    const float aside = m_targetPos.x - Position().x;
+    m_currentXVel = std::abs(aside) < NearEnough
+                        ? 0.0f
+                        : SignOf(aside) * std::max(CurrentLevelData().MaxVelocity.x, std::abs(m_currentXVel));
 }
 
-std::optional<float> CompanionBehaviour::FindFreeLane(uint32_t layers, engine::Ref<SceneObject>& obstacle) const
+std::optional<float> CompanionBehaviour::FindFreeLane(uint32_t layers) const
 {
     const Vector3 ahead = WayAhead();
-    std::optional<float> worse; // in water, or behind a wall: there it only leans on it, until it changes sides
+    std::optional<float> worse; // in water, or behind a wall: there it only leans on it
     for (const float step : {1.0f, 2.0f, 3.0f})
         for (const float aside : {-step, step})
         {
             const Vector3 beside = Position() + Vector3(aside, 1.0f, 0.0f) + ahead;
-            if (const auto hit = Physics::CastRay(beside, ahead, m_avoidanceDistance, layers))
-                obstacle = hit->Object();
-            else if (!Physics::CastLine(Position() + Vector3::Up(), beside, 1u << Constants::LayerProp) &&
-                     (!m_staysDry || IsFirm({beside.x, PlayerPosition().y, beside.z})))
+            if (Physics::CastRay(beside, ahead, m_avoidanceDistance, layers))
+                continue;
+            if (!Physics::CastLine(Position() + Vector3::Up(), beside, 1u << Constants::LayerProp) &&
+                (!m_staysDry || IsFirm({beside.x, PlayerPosition().y, beside.z})))
                 return Position().x + aside;
-            else if (!worse)
+            if (!worse)
                 worse = Position().x + aside;
         }
     return worse;
@@ -200,7 +189,7 @@ float CompanionBehaviour::CorrectXVelocity() const
     if (std::abs(aside) > Data().XDistanceAllowance)
         return SignOf(aside) * fastest;
     const float lane = XDistanceMinimum();
-    const bool beforeLane = SignOf(PlayerPosition().x + lane - Position().x) == SignOf(lane);
+    const bool beforeLane = SignOf(aside) == SignOf(lane);
     return lane != 0.0f && beforeLane ? SignOf(lane) * fastest : 0.0f;
 }
 

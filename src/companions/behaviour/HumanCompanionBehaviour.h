@@ -71,8 +71,7 @@ public:
 protected:
     void OnInit() override;
     void UpdateTimers() override;
-    uint32_t GetCollisionLayers() const override;
-    bool DoesStruggleAndCover() const override { return true; }
+    void GoRoundObstacles() override;
     bool AllowRotationUpdate() const override { return !m_isInConcentratedFireMode; }
     bool ResetSpeedUponRestartRunning() const override;
     void OnUpdateRunning() override;
@@ -89,6 +88,14 @@ protected:
     void UpdateAttackingZombie() override;
 
 private:
+    /// Of a lane, by what stands there.
+    struct Obstruction
+    {
+        float cost = 0.0f;
+        float distance = 0.0f;
+        engine::Ref<SceneObject> obstacle; // none: it is free
+    };
+
     void MakeWeapon();
     /// Of its models; −1 for none.
     void ShowWeapon(int index) const;
@@ -96,6 +103,7 @@ private:
     engine::Routine MoveAim(float target);
     void FireBurst();
     void StepAside();
+    Obstruction ObstructionOf(float lane) const;
     engine::Routine Shoot(engine::Ref<SceneObject> target, float delay);
     void PlayAttackAudio() const;
     void AimFlashAt(const Vector3& target) const;
