@@ -50,15 +50,15 @@ TEST_F(FadesBeforeEyesTest, WhoeverHasNoRoomOnTheirSideOfThePlayerGoesToTheOther
     Run({}, {"Mason"});
     StandHousesOnTheLeft();
     int framesInTheWay = 0, framesAhead = 0;
-    for (int frame = 0; frame < 400; ++frame)
+    for (int frame = 0; frame < 800; ++frame)
     {
         Step();
         const engine::Vector3 offset = Squad().Companions.front()->Transform().Position() - Player();
         framesInTheWay += frame > 100 && offset.z > 0.0f && std::abs(offset.x) < 1.5f;
-        framesAhead += frame > 200 && offset.z > 0.0f;
+        framesAhead += frame > 400 && offset.z > 0.0f;
     }
     EXPECT_LT(framesInTheWay, 50);
-    EXPECT_GT(framesAhead, 150);
+    EXPECT_GT(framesAhead, 200);
 }
 
 TEST_F(FadesBeforeEyesTest, WhoeverGoesToTheOtherSideDoesNotHideWhomeverRunsThere)

@@ -56,7 +56,7 @@ TEST_F(SquadTest, TheBandStaysOutOfTheLineOfFireWhenThePlayerStepsAside)
     EXPECT_LT(framesInLine, 15);
 }
 
-TEST_F(SquadTest, ABandsmanRunsPastAStallBeforeAHouse)
+TEST_F(SquadTest, ABandsmanGetsPastAStallBeforeAHouse)
 {
     Run({}, {"Mason"});
     Wait(3.0f);
@@ -68,11 +68,15 @@ TEST_F(SquadTest, ABandsmanRunsPastAStallBeforeAHouse)
     const float start = Player().z;
     stand({-9.2f, 2.0f, start}, {10.0f, 4.0f, 1000.0f});
     stand({-3.4f, 1.0f, start + 18.0f}, {1.6f, 2.0f, 4.0f});
-    while (Player().z < start + 20.0f)
+    const auto reached = [] { return Squad().Companions.front()->Transform().Position().z; };
+    int framesHeld = 0;
+    while (Player().z < start + 30.0f)
     {
+        const float before = reached();
         Step();
-        ASSERT_GT(Squad().Companions.front()->Transform().Position().z - Player().z, 3.0f) << "he has stuck";
+        framesHeld += reached() - before < 0.04f;
     }
+    EXPECT_LT(framesHeld, 10);
 }
 
 TEST_F(SquadTest, TheSecondShotAtOneWhoWasLeftBehindStrikesNobody)

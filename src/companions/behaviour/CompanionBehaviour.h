@@ -174,12 +174,14 @@ protected:
     virtual bool ShouldRespawn() const;
 
     virtual uint32_t GetCollisionLayers() const { return ObstacleLayers; } // that it runs round
+    virtual bool DoesStruggleAndCover() const { return false; }            // where it finds no way round
     virtual bool AllowRotationUpdate() const { return true; }
     virtual bool ResetSpeedUponRestartRunning() const { return true; }
     virtual void OnRestartRunning() {}
     virtual void OnUpdateRunning();
     virtual void UpdateRunningTargetPosition(float distanceFromPlayer);
-    virtual void GoRoundObstacles();
+    /// Turns aside where something lies in the way. What bars all ways; nothing while there is one.
+    virtual const SceneObject* AvoidObstacles();
     virtual void UpdateVelocity();
     virtual float TrimHorizontalMovement(float x) const; // to its side of the player
     virtual void UpdateRotation();
@@ -207,7 +209,6 @@ protected:
     // For them to build upon
 
     void UpdateMoveToTargetPosition();
-    bool MayAvoidObstacles() const;
     static bool IsPassable(const SceneObject& obstacle);
     void KeepToPlanks();
     void RunAtTargetPosition();     // straight, until it is near enough to attack
@@ -286,6 +287,8 @@ private:
     // Running
     void UpdateState();
     void UpdateRunning();
+    void UpdateLocalAvoidance();
+    bool MayAvoidObstacles() const;
     std::optional<float> FindFreeLane(uint32_t layers) const;
     Vector3 WayAhead() const;
     void UpdateStayBackRunning();

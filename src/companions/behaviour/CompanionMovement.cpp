@@ -16,6 +16,7 @@
 #include "game/world/Layers.h"
 #include "game/world/Raycasts.h"
 #include "game/world/Tags.h"
+#include "player/dying/PlayerLastChance.h"
 #include "player/running/PlayerMovement.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
@@ -94,7 +95,7 @@ void CompanionBehaviour::KeepToPlanks()
 
 void CompanionBehaviour::UpdateMoveToTargetPosition()
 {
-    GoRoundObstacles();
+    UpdateLocalAvoidance();
     UpdateVelocity();
     if (AllowRotationUpdate())
         UpdateRotation();
@@ -118,25 +119,35 @@ bool CompanionBehaviour::MayAvoidObstacles() const
     return !busy.Is(STATE_STRUGGLE01) && !busy.Is(STATE_JUMP01) && !busy.Is(STATE_COVER01);
 }
 
+void CompanionBehaviour::UpdateLocalAvoidance()
+{
+    const SceneObject* obstacle = MayAvoidObstacles() ? AvoidObstacles() : nullptr;
+    const CompanionBehaviour* rescuer = GameContext::Instance()->PlayerLastChance->Companion();
+    if (!obstacle || !DoesStruggleAndCover() || (rescuer && rescuer != this))
+        return;
+    const bool crowd = obstacle->Layer() == Constants::LayerNoPlayerCollision;
+    m_animator->SetBool(crowd ? PARAM_STRUGGLING : PARAM_TAKE_COVER, true);
+    SetState(CompanionState::StandBy);
+}
+
 /// Planks lead straight on between their posts: whoever looked aside would swerve from one row into the other.
 Vector3 CompanionBehaviour::WayAhead() const
 {
     return m_staysDry ? Vector3::Forward() : Transform().Forward();
 }
 
-void CompanionBehaviour::GoRoundObstacles()
+const SceneObject* CompanionBehaviour::AvoidObstacles()
 {
     constexpr float PushAway = 10.0f;
-    if (!MayAvoidObstacles())
-        return;
     const uint32_t layers = GetCollisionLayers();
     const Vector3 ahead = WayAhead();
     const auto hit = Physics::CastRay(Position() + Vector3::Up() + 0.5f * ahead, ahead, m_avoidanceDistance, layers);
     if (!hit || IsPassable(*hit->Object()))
-        return;
+        return nullptr;
     m_targetPos += PushAway * hit->normal;
 
-    if (const std::optional<float> lane = FindFreeLane(layers))
+    const std::optional<float> lane = FindFreeLane(layers);
+    if (lane)
         m_targetPos.x = *lane;
     constexpr float NearEnough = 0.1f;
     m_targetPos.x = TrimHorizontalMovement(m_targetPos.x);
@@ -144,6 +155,7 @@ void CompanionBehaviour::GoRoundObstacles()
     m_currentXVel = std::abs(aside) < NearEnough
                         ? 0.0f
                         : SignOf(aside) * std::max(CurrentLevelData().MaxVelocity.x, std::abs(m_currentXVel));
+    return lane ? nullptr : hit->Object();
 }
 
 std::optional<float> CompanionBehaviour::FindFreeLane(uint32_t layers) const

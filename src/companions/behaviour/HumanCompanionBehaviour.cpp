@@ -16,7 +16,6 @@
 #include "graphics/particles/MuzzleFlashEffectPlayer.h"
 #include "liveops/EventTracks.h"
 #include "liveops/events/SurvivalEventManager.h"
-#include "player/dying/PlayerLastChance.h"
 #include "player/running/PlayerMovement.h"
 #include "presentation/sound/Audio.h"
 #include "profile/PlayerProfile.h"
@@ -32,13 +31,6 @@ using engine::Physics;
 using engine::SceneObject;
 using engine::Time;
 using engine::Vector3;
-
-namespace
-{
-
-constexpr float WidthOfAim = 1.6f; // metres to each side of the player
-
-} // namespace
 
 void HumanCompanionBehaviour::Describe(engine::TypeBuilder<HumanCompanionBehaviour>& type)
 {
@@ -118,6 +110,11 @@ void HumanCompanionBehaviour::UpdateTimers()
         Utils::UpdateTimer(*timer, Time::Delta());
 }
 
+uint32_t HumanCompanionBehaviour::GetCollisionLayers() const
+{
+    return CompanionBehaviour::GetCollisionLayers() | 1u << Constants::LayerNoPlayerCollision;
+}
+
 bool HumanCompanionBehaviour::ResetSpeedUponRestartRunning() const
 {
     return !m_isInConcentratedFireMode && !Utils::IsTimerRunning(m_noAccelerationDelay);
@@ -128,32 +125,34 @@ bool HumanCompanionBehaviour::ResetSpeedUponRestartRunning() const
 void HumanCompanionBehaviour::UpdateRunningTargetPosition(float distanceFromPlayer)
 {
     constexpr float CheckInterval = 2.0f; // seconds
-    StepAside();
+    if (Position().z < PlayerPosition().z)
+        m_laneShare = std::copysign(m_laneShare, m_nextSide);
     CompanionBehaviour::UpdateRunningTargetPosition(distanceFromPlayer);
     if (!Utils::IsTimerRunning(m_retreatCooldown))
         m_retreatCooldown = CheckInterval;
 }
 
-/// Takes the free lane nearest its own, and rather not one before the player's gun. Where none is free, it hides until
-/// the player has passed.
-void HumanCompanionBehaviour::GoRoundObstacles()
+/// Takes the free lane nearest its own on its side of the player. Where there is none it falls back, or it would hide
+/// whom the player aims at, and comes up again on the other side.
+const SceneObject* HumanCompanionBehaviour::AvoidObstacles()
 {
     constexpr int Lanes = 25;
-    constexpr float Width = 0.5f; // metres
+    constexpr float Width = 0.5f;      // metres
+    constexpr float WidthOfAim = 1.6f; // to each side of the player
     constexpr float CostOfWay = 0.5f;
-    constexpr float CostInTheWay = 4.0f;
+    constexpr float CostInTheWay = 5.0f;
     constexpr float TooNear = 1.0f; // metres
-    if (!MayAvoidObstacles())
-        return;
     const float own = m_targetPos.x;
     const float side = std::copysign(1.0f, XDistanceMinimum());
+    const float sideOfPlayer = std::copysign(1.0f, Position().x - PlayerPosition().x);
     Obstruction least;
     least.cost = std::numeric_limits<float>::infinity();
     for (int i = 0; i < Lanes; ++i)
     {
         const float way = Width * static_cast<float>((i + 1) / 2);
         const float x = own + (i % 2 == 0 ? side : -side) * way;
-        const float cost = CostOfWay * way + (std::abs(x - PlayerPosition().x) < WidthOfAim ? CostInTheWay : 0.0f);
+        const bool isInTheWay = (x - PlayerPosition().x) * sideOfPlayer < WidthOfAim;
+        const float cost = CostOfWay * way + (isInTheWay ? CostInTheWay : 0.0f);
         if (cost >= least.cost)
             continue;
         Obstruction lane = ObstructionOf(x);
@@ -163,49 +162,37 @@ void HumanCompanionBehaviour::GoRoundObstacles()
         least = lane;
         m_targetPos.x = x;
     }
-    const CompanionBehaviour* rescuer = GameContext::Instance()->PlayerLastChance->Companion();
-    if (!least.obstacle || least.distance > TooNear || (rescuer && rescuer != this))
-        return;
-    Animator()->SetBool(least.obstacle->HasTag(Constants::TagZombie) ? PARAM_STRUGGLING : PARAM_TAKE_COVER, true);
-    SetState(CompanionState::StandBy);
+    if (least.cost >= CostInTheWay && IsRunning())
+    {
+        StartRetreating();
+        m_nextSide = std::copysign(1.0f, m_laneShare) * (side == sideOfPlayer ? -1.0f : 1.0f);
+    }
+    return least.distance < TooNear ? least.obstacle.get() : nullptr;
 }
 
 /// What stands in the way costs the more the nearer it is. The dead cost less: they may yet go aside, or fall.
 HumanCompanionBehaviour::Obstruction HumanCompanionBehaviour::ObstructionOf(float lane) const
 {
-    constexpr float LookAhead = 10.0f; // metres
-    constexpr float LookForTheDead = 3.0f;
+    constexpr float LookForTheDead = 3.0f; // metres
+    constexpr float RoomToFallBack = 6.0f; // before what bars its way
+    constexpr float Margin = 1.0f;
+    // Until the player has passed whoever falls back, both have run as far as it was ahead.
+    const float lookAhead = Position().z - PlayerPosition().z + Margin + (IsRunning() ? RoomToFallBack : 0.0f);
     const Vector3 halfBody(0.5f, 0.5f, 0.1f);
     const Vector3 room(0.4f, 0.0f, 0.0f);
     const Vector3 chest = Position() + Vector3::Up();
     const Vector3 beside(lane, chest.y, chest.z);
     if (const auto wall = Physics::CastLine(chest, beside, 1u << Constants::LayerProp))
-        return {LookAhead, 0.0f, wall->Object()};
+        return {lookAhead, 0.0f, wall->Object()};
     Obstruction worst;
     const auto look = [&](const Vector3& half, float length, uint32_t layers) {
         const auto hit = Physics::CastBox(beside, half, Vector3::Forward(), {}, length, layers);
         if (hit && length - hit->distance > worst.cost && !IsPassable(*hit->Object()))
             worst = {length - hit->distance, hit->distance, hit->Object()};
     };
-    look(halfBody + room, LookAhead, GetCollisionLayers());
-    look(halfBody, LookForTheDead, 1u << Constants::LayerNoPlayerCollision);
+    look(halfBody + room, lookAhead, CompanionBehaviour::GetCollisionLayers());
+    look(halfBody, LookForTheDead, GetCollisionLayers());
     return worst;
-}
-
-/// Where the road leaves no room on its side, it goes to the other, or it would hide whom the player aims at. Behind
-/// the player's back it returns.
-void HumanCompanionBehaviour::StepAside()
-{
-    constexpr float Patience = 0.2f; // seconds
-    const bool isAhead = Position().z > PlayerPosition().z;
-    if (!isAhead)
-        m_laneShare = std::abs(m_laneShare);
-    const bool isInTheWay = isAhead && std::abs(m_targetPos.x - PlayerPosition().x) < WidthOfAim && !IsInCutscene();
-    m_timeInTheWay = isInTheWay ? m_timeInTheWay + Time::Delta() : 0.0f;
-    if (m_timeInTheWay < Patience)
-        return;
-    m_timeInTheWay = 0.0f;
-    m_laneShare = -m_laneShare;
 }
 
 /// On the other side it runs further back, or it would hide whoever belongs there.
@@ -227,6 +214,7 @@ void HumanCompanionBehaviour::CheckForRetreat()
 void HumanCompanionBehaviour::StartRetreating()
 {
     CompanionBehaviour::StartRetreating();
+    m_nextSide = 1.0f;
     m_retreatDurationTimer = HumanCompanionBaseData().RetreatDuration;
 }
 

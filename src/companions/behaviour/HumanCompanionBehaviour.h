@@ -71,7 +71,9 @@ public:
 protected:
     void OnInit() override;
     void UpdateTimers() override;
-    void GoRoundObstacles() override;
+    uint32_t GetCollisionLayers() const override;
+    bool DoesStruggleAndCover() const override { return true; }
+    const SceneObject* AvoidObstacles() override;
     bool AllowRotationUpdate() const override { return !m_isInConcentratedFireMode; }
     bool ResetSpeedUponRestartRunning() const override;
     void OnUpdateRunning() override;
@@ -102,7 +104,6 @@ private:
     void ChangeWeaponForTakeDown(int takeDownIndex) const;
     engine::Routine MoveAim(float target);
     void FireBurst();
-    void StepAside();
     Obstruction ObstructionOf(float lane) const;
     engine::Routine Shoot(engine::Ref<SceneObject> target, float delay);
     void PlayAttackAudio() const;
@@ -119,8 +120,7 @@ private:
     // Falling back
     float m_retreatCooldown = Utils::NoTimerRunning; // until it thinks of it again
     float m_retreatDurationTimer = Utils::NoTimerRunning;
-
-    float m_timeInTheWay = 0.0f; // seconds before the player's eyes
+    float m_nextSide = 1.0f; // on which it comes up again from behind the player: 1 is its own, -1 the other
 
     // Aiming
     engine::RoutineHandle m_aimingCoroutine;
