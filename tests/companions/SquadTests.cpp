@@ -7,6 +7,7 @@
 #include "player/dying/PlayerDeath.h"
 #include "player/dying/PlayerLastChance.h"
 #include "player/running/PlayerAnimation.h"
+#include "presentation/cutscenes/CutsceneManager.h"
 #include "presentation/dialogue/InGameDialogueManager.h"
 #include "presentation/sound/Audio.h"
 #include "support/HeldKeys.h"
@@ -77,6 +78,19 @@ TEST_F(SquadTest, ABandsmanGetsPastAStallBeforeAHouse)
         framesHeld += reached() - before < 0.04f;
     }
     EXPECT_LT(framesHeld, 10);
+}
+
+TEST_F(SquadTest, TheBandStaysBesideThePlayerWhileAnOpeningShowsThem)
+{
+    AskForRun("Level16");
+    WaitForOpening();
+    const CutsceneManager& opening = *Game().CutsceneManager;
+    ASSERT_TRUE(StepUntil([] { return Squad().Companions.size() == 3; }));
+    ASSERT_TRUE(opening.IsPlayingCutscene());
+    for (; opening.IsPlayingCutscene(); Step())
+        for (const auto& member : Squad().Companions)
+            ASSERT_NEAR(member->Transform().Position().x - Player().x, member->XDistanceMinimum(), 1.0f)
+                << member->Definition()->Name();
 }
 
 TEST_F(SquadTest, TheSecondShotAtOneWhoWasLeftBehindStrikesNobody)

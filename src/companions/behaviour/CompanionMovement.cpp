@@ -201,7 +201,8 @@ float CompanionBehaviour::CorrectXVelocity() const
     if (std::abs(aside) > Data().XDistanceAllowance)
         return SignOf(aside) * fastest;
     const float lane = XDistanceMinimum();
-    const bool beforeLane = SignOf(aside) == SignOf(lane);
+    const float way = IsInCutscene() ? PlayerPosition().x + lane - Position().x : aside; // there it heads straight on
+    const bool beforeLane = SignOf(way) == SignOf(lane);
     return lane != 0.0f && beforeLane ? SignOf(lane) * fastest : 0.0f;
 }
 

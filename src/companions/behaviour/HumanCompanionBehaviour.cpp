@@ -176,7 +176,7 @@ HumanCompanionBehaviour::Obstruction HumanCompanionBehaviour::ObstructionOf(floa
     constexpr float LookForTheDead = 3.0f; // metres
     constexpr float RoomToFallBack = 6.0f; // before what bars its way
     constexpr float Margin = 1.0f;
-    // Until the player has passed whoever falls back, both have run as far as it was ahead.
+    // Whoever falls back runs at half the player's speed: as far again as it is ahead, until they pass it.
     const float lookAhead = Position().z - PlayerPosition().z + Margin + (IsRunning() ? RoomToFallBack : 0.0f);
     const Vector3 halfBody(0.5f, 0.5f, 0.1f);
     const Vector3 room(0.4f, 0.0f, 0.0f);
