@@ -162,12 +162,18 @@ const SceneObject* HumanCompanionBehaviour::AvoidObstacles()
         least = lane;
         m_targetPos.x = x;
     }
-    if (least.cost >= CostInTheWay && IsRunning())
+    if (least.cost >= CostInTheWay && MayFallBack())
     {
         StartRetreating();
         m_nextSide = std::copysign(1.0f, m_laneShare) * (side == sideOfPlayer ? -1.0f : 1.0f);
     }
     return least.distance < TooNear ? least.obstacle.get() : nullptr;
+}
+
+/// Whoever fires together with others stays with them.
+bool HumanCompanionBehaviour::MayFallBack() const
+{
+    return IsRunning() && !m_isInConcentratedFireMode;
 }
 
 /// What stands in the way costs the more the nearer it is. The dead cost less: they may yet go aside, or fall.
@@ -177,7 +183,7 @@ HumanCompanionBehaviour::Obstruction HumanCompanionBehaviour::ObstructionOf(floa
     constexpr float RoomToFallBack = 6.0f; // before what bars its way
     constexpr float Margin = 1.0f;
     // Whoever falls back runs at half the player's speed: as far again as it is ahead, until they pass it.
-    const float lookAhead = Position().z - PlayerPosition().z + Margin + (IsRunning() ? RoomToFallBack : 0.0f);
+    const float lookAhead = Position().z - PlayerPosition().z + Margin + (MayFallBack() ? RoomToFallBack : 0.0f);
     const Vector3 halfBody(0.5f, 0.5f, 0.1f);
     const Vector3 room(0.4f, 0.0f, 0.0f);
     const Vector3 chest = Position() + Vector3::Up();

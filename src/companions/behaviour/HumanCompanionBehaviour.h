@@ -104,6 +104,7 @@ private:
     void ChangeWeaponForTakeDown(int takeDownIndex) const;
     engine::Routine MoveAim(float target);
     void FireBurst();
+    bool MayFallBack() const;
     Obstruction ObstructionOf(float lane) const;
     engine::Routine Shoot(engine::Ref<SceneObject> target, float delay);
     void PlayAttackAudio() const;
