@@ -7,6 +7,7 @@
 #include "engine/physics/BoxCollider.h"
 #include "engine/sound/Sound.h"
 #include "game/GameModeManager.h"
+#include "player/attacking/PlayerAttack.h"
 #include "player/dying/PlayerDeath.h"
 #include "player/dying/PlayerLastChance.h"
 #include "presentation/cutscenes/CutsceneManager.h"
@@ -93,6 +94,9 @@ TEST_F(DogTest, TearsOneOffThePlayerOnceAndThenTheKnifeIsNeeded)
     PlayerLastChance& struggle = *Game().PlayerLastChance;
     int saves = 0;
     struggle.OnLastChanceResumeRunning.Add(&struggle, [&] { ++saves; });
+    Step(60);
+    Hit({engine::Key::Space}); // the flash of a shot stays at the hands
+    ASSERT_TRUE(Game().PlayerAttack->EquippedWeaponParent()->FindBelowByName("Flash(Clone)"));
     ASSERT_TRUE(StepUntil([&] { return struggle.IsShanking(); }));
     EXPECT_TRUE(struggle.NonShankSave());
     ASSERT_TRUE(StepUntil([&] { return Dog().State() == CompanionState::LastChanceAttacking; }));

@@ -373,7 +373,7 @@ void PlayerLastChance::StartGrabAnimations()
         PlayOnZombie(animations->GetDeathStartAnim(FirstAnimation));
     OnZombieDeathStart.Raise(m_zombie.get(), FirstAnimation);
 
-    m_unarmedWeaponAnimator = hands.GetComponentInChildren<engine::Animator>();
+    m_unarmedWeaponAnimator = GameContext::Instance()->PlayerAnimation->WeaponAnimator();
     const engine::NameHash start = !m_shankSaveAvailable || NonShankSave() ? "StartLastChanceNoShank"
                                    : IsWBLifesaver()                       ? "StartLastChanceWithTrap"
                                                                            : "StartLastChanceWithShank";
