@@ -129,6 +129,16 @@ TEST_F(DogAbilityTest, TurnsBackSmoothlyWhenSomebodyElseKillsItsPreyFarAside)
     EXPECT_GT(farthest, start - 3.0f);
 }
 
+TEST_F(DogAbilityTest, LeapsOverSandbags)
+{
+    RunWith("Mongrel");
+    const engine::Vector3 place = Dog().Transform().Position() + engine::Vector3(0.0f, 0.0f, 15.0f);
+    const auto bags = engine::Assets::Load<engine::SceneObject>("level_environment", "Props/Sandbags");
+    engine::Instantiate(*bags, place, engine::Quaternion::Identity());
+    ASSERT_TRUE(StepUntil([] { return Dog().Animator()->CurrentState().Is(CompanionBehaviour::STATE_JUMP01); }));
+    EXPECT_NEAR(Dog().Transform().Position().z, place.z, 4.0f);
+}
+
 TEST_F(DogAbilityTest, ComesBackFromPreyFarAside)
 {
     Run({}, {}, "Country", "Draught");
