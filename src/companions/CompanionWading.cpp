@@ -39,7 +39,7 @@ float CompanionWading::WantedLift() const
     const auto* companion = GetComponent<CompanionBehaviour>();
     const Vector3 place = Transform().Position();
     if (!level || !level->m_containsWater || companion->State() == CompanionState::LastChanceAttacking ||
-        Utils::GetTerrainPrimarySurface(place) != "FSWater")
+        !Utils::IsGroundUnderwater(place))
         return 0.0f;
     std::array<engine::PhysicsHit, 1> buffer;
     bool isOverWater = false;

@@ -6,10 +6,8 @@
 #include "content/spawning/ZombieSpawnSection.h"
 #include "engine/animation/Animator.h"
 #include "engine/objects/Objects.h"
-#include "engine/physics/BoxCollider.h"
 #include "engine/physics/CharacterCapsule.h"
 #include "engine/picture/Camera.h"
-#include "game/world/Layers.h"
 #include "game/world/Raycasts.h"
 #include "player/attacking/PlayerAttack.h"
 #include "player/dying/PlayerLastChance.h"
@@ -60,12 +58,8 @@ protected:
     /// Only the player passes.
     static void Block(const engine::Vector3& place, float width)
     {
-        engine::SceneObject* barrier = engine::SceneObject::Create("Barrier");
-        barrier->SetLayer(Constants::LayerProp);
-        barrier->Transform().SetPosition(place);
-        auto* box = barrier->AddComponent<engine::BoxCollider>();
-        box->SetBox({}, {width, 8.0f, 1.0f});
-        box->IgnoreContacts(*Game().PlayerMovement->GetComponent<engine::CharacterCapsule>());
+        StandProp(place, {width, 8.0f, 1.0f})
+            .IgnoreContacts(*Game().PlayerMovement->GetComponent<engine::CharacterCapsule>());
     }
     /// So broad that the dog finds no way round it.
     static void BlockTheRoad(float ahead) { Block(Player() + engine::Vector3(0.0f, 0.0f, ahead), 60.0f); }
@@ -78,9 +72,7 @@ protected:
 TEST_F(DogAbilityTest, KeepsToThePlanksFromTheirBeginningToTheirEnd)
 {
     Run({}, {}, "Level10", "Mastiff");
-    const auto isFirm = [](const engine::Vector3& place) {
-        return Utils::GetTerrainPrimarySurface(place) != "FSWater";
-    };
+    const auto isFirm = [](const engine::Vector3& place) { return !Utils::IsGroundUnderwater(place); };
     int framesOnPlanks = 0, framesBeside = 0;
     for (int frame = 0; frame < 2500; ++frame)
     {

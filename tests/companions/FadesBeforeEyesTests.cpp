@@ -1,9 +1,7 @@
 #include "SquadRun.h"
 
-#include "engine/physics/BoxCollider.h"
 #include "engine/picture/ContactShade.h"
 #include "engine/picture/Renderer.h"
-#include "game/world/Layers.h"
 
 #include <algorithm>
 #include <cmath>
@@ -25,12 +23,7 @@ protected:
             *soldier.ModelNode()->GetComponentInChildren<engine::Renderer>()->SharedMaterial();
         return material.HasKeyword("FADES") ? material.Values().GetFloat("_DitherValue") : 1.0f;
     }
-    static void StandHousesOnTheLeft()
-    {
-        auto* houses = engine::SceneObject::Create("Houses");
-        houses->SetLayer(Constants::LayerProp);
-        houses->AddComponent<engine::BoxCollider>()->SetBox({-6.5f, 2.0f, 0.0f}, {10.0f, 4.0f, 1000.0f});
-    }
+    static void StandHousesOnTheLeft() { StandProp({-6.5f, 2.0f, 0.0f}, {10.0f, 4.0f, 1000.0f}); }
 };
 
 TEST_F(FadesBeforeEyesTest, WhoeverRunsRightBeforeThePlayerLetsThemSeeTheRoad)

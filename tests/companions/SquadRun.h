@@ -6,6 +6,8 @@
 #include "content/companions/CompanionDefinition.h"
 #include "engine/assets/Assets.h"
 #include "engine/input/InputScript.h"
+#include "engine/physics/BoxCollider.h"
+#include "game/world/Layers.h"
 #include "player/running/PlayerCollisionHandler.h"
 #include "support/StartedRun.h"
 #include "zombies/ZombieBehaviour.h"
@@ -79,6 +81,17 @@ protected:
         wanted.ZombieProx = ZombieProxy::Easy;
         wanted.LyingDownChanceOverride = wanted.EatingChanceOverride = wanted.AlertOverride = 0.0f;
         return *Game().ZombieManager->SpawnZombie(wanted)->GetComponent<ZombieBehaviour>();
+    }
+
+    /// As solid as a house.
+    static engine::BoxCollider& StandProp(const engine::Vector3& place, const engine::Vector3& size)
+    {
+        engine::SceneObject* prop = engine::SceneObject::Create("Prop");
+        prop->SetLayer(Constants::LayerProp);
+        prop->Transform().SetPosition(place);
+        auto* box = prop->AddComponent<engine::BoxCollider>();
+        box->SetBox({}, size);
+        return *box;
     }
 
     void Wait(float seconds) { Step(static_cast<int>(seconds / Frame)); }

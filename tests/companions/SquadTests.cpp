@@ -2,8 +2,6 @@
 
 #include "content/spawning/ZombieSpawnDefinition.h"
 #include "engine/objects/Objects.h"
-#include "engine/physics/BoxCollider.h"
-#include "game/world/Layers.h"
 #include "player/dying/PlayerDeath.h"
 #include "player/dying/PlayerLastChance.h"
 #include "player/running/PlayerAnimation.h"
@@ -61,14 +59,9 @@ TEST_F(SquadTest, ABandsmanGetsPastAStallBeforeAHouse)
 {
     Run({}, {"Mason"});
     Wait(3.0f);
-    const auto stand = [](const engine::Vector3& centre, const engine::Vector3& size) {
-        auto* object = engine::SceneObject::Create("Obstacle");
-        object->SetLayer(Constants::LayerProp);
-        object->AddComponent<engine::BoxCollider>()->SetBox(centre, size);
-    };
     const float start = Player().z;
-    stand({-9.2f, 2.0f, start}, {10.0f, 4.0f, 1000.0f});
-    stand({-3.4f, 1.0f, start + 18.0f}, {1.6f, 2.0f, 4.0f});
+    StandProp({-9.2f, 2.0f, start}, {10.0f, 4.0f, 1000.0f});
+    StandProp({-3.4f, 1.0f, start + 18.0f}, {1.6f, 2.0f, 4.0f});
     const auto reached = [] { return Squad().Companions.front()->Transform().Position().z; };
     int framesHeld = 0;
     while (Player().z < start + 30.0f)

@@ -131,7 +131,7 @@ void SquadAbilityHaywire::Run() const
 void SquadAbilityHaywire::WaitBeside(float side, const Vector3& beside) const
 {
     engine::Transform& place = m_companion->Transform();
-    place.SetPosition(beside);
+    place.SetPosition(beside); // the picture is the wider the farther ahead it is
     place.SetPosition({PlayerPosition().x + side * GetOffscreenXDistance(), beside.y, beside.z});
 }
 

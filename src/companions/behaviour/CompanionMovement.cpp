@@ -39,11 +39,6 @@ constexpr float SignOf(float value)
     return value >= 0.0f ? 1.0f : -1.0f;
 }
 
-bool IsFirm(const Vector3& place)
-{
-    return Utils::GetTerrainPrimarySurface(place) != "FSWater";
-}
-
 } // namespace
 
 // Where to
@@ -78,7 +73,7 @@ void CompanionBehaviour::KeepToPlanks()
     const float lane = Data().XDistanceMinimum;
     const float allowance = std::copysign(Data().XDistanceAllowance, lane); // so far aside of its lane it may stay
     const auto isFirm = [this](float aside, float ahead) {
-        return IsFirm({PlayerPosition().x + aside, PlayerPosition().y, Position().z + ahead});
+        return !Utils::IsGroundUnderwater({PlayerPosition().x + aside, PlayerPosition().y, Position().z + ahead});
     };
     m_staysDry = isFirm(0.0f, 0.0f);
     const auto widest = std::ranges::find_if(Shares, [&](float share) {
@@ -169,7 +164,7 @@ std::optional<float> CompanionBehaviour::FindFreeLane(uint32_t layers) const
             if (Physics::CastRay(beside, ahead, m_avoidanceDistance, layers))
                 continue;
             if (!Physics::CastLine(Position() + Vector3::Up(), beside, 1u << Constants::LayerProp) &&
-                (!m_staysDry || IsFirm({beside.x, PlayerPosition().y, beside.z})))
+                !(m_staysDry && Utils::IsGroundUnderwater({beside.x, PlayerPosition().y, beside.z})))
                 return Position().x + aside;
             if (!worse)
                 worse = Position().x + aside;
