@@ -54,19 +54,6 @@ TEST_F(FadesBeforeEyesTest, WhoeverHasNoRoomOnTheirSideOfThePlayerGoesToTheOther
     EXPECT_GT(framesAhead, 200);
 }
 
-TEST_F(FadesBeforeEyesTest, WhoeverFiresTogetherWithOthersDoesNotFallBackForWantOfRoom)
-{
-    Run({"FireTogether"}, {"Mason"});
-    WaitUntilReady(Ability());
-    ASSERT_TRUE(StepUntil([] { return Squad().Companions.front()->IsRunning(); }));
-    ASSERT_TRUE(Ability().Trigger());
-    StandHousesOnTheLeft();
-    int framesBack = 0;
-    for (int frame = 0; frame < 200; ++frame, Step())
-        framesBack += Squad().Companions.front()->State() == CompanionState::StayBack;
-    EXPECT_EQ(framesBack, 0);
-}
-
 TEST_F(FadesBeforeEyesTest, WhoeverGoesToTheOtherSideDoesNotHideWhomeverRunsThere)
 {
     Run({}, {"Mason", "Cutter"});

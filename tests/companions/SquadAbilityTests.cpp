@@ -94,6 +94,26 @@ TEST_F(SquadAbilityTest, TheBandShootsWhoeverStandsFarAhead)
     EXPECT_LT(Player().z, zombies.front()->Transform().Position().z - 12.0f); // none came near
 }
 
+/// Where stalls bar now one side of the road, now the other.
+TEST_F(SquadAbilityTest, NobodyHidesOrFallsBackWhileTheBandFiresTogether)
+{
+    Run({"FireTogether"}, {"Mason", "Shaw", "Cutter"}, "Level17");
+    int framesTogether = 0, framesAway = 0;
+    for (; Player().z < 300.0f; Step())
+    {
+        if (Ability().IsReady())
+            Press("0 press Q");
+        if (!Ability().IsActive())
+            continue;
+        ++framesTogether;
+        framesAway += std::ranges::any_of(Squad().Companions, [](const auto& member) {
+            return member->State() == CompanionState::StayBack || member->State() == CompanionState::StandBy;
+        });
+    }
+    EXPECT_GT(framesTogether, 500);
+    EXPECT_EQ(framesAway, 0);
+}
+
 TEST_F(SquadAbilityTest, TakesInWhoeverJoinsDuringTheRun)
 {
     Run({"FireTogether"}, {});

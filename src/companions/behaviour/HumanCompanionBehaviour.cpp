@@ -141,7 +141,7 @@ const SceneObject* HumanCompanionBehaviour::AvoidObstacles()
     constexpr float WidthOfAim = 1.6f; // to each side of the player
     constexpr float CostOfWay = 0.5f;
     constexpr float CostInTheWay = 5.0f;
-    constexpr float TooNear = 1.0f; // metres
+    constexpr float CostOfStopping = 10.0f; // whoever fires together with others rather runs before the player
     const float own = m_targetPos.x;
     const float side = std::copysign(1.0f, XDistanceMinimum());
     const float sideOfPlayer = std::copysign(1.0f, Position().x - PlayerPosition().x);
@@ -156,7 +156,7 @@ const SceneObject* HumanCompanionBehaviour::AvoidObstacles()
         if (cost >= least.cost)
             continue;
         Obstruction lane = ObstructionOf(x);
-        lane.cost += cost;
+        lane.cost += cost + (m_isInConcentratedFireMode && lane.Stops() ? CostOfStopping : 0.0f);
         if (lane.cost >= least.cost)
             continue;
         least = lane;
@@ -167,7 +167,7 @@ const SceneObject* HumanCompanionBehaviour::AvoidObstacles()
         StartRetreating();
         m_nextSide = std::copysign(1.0f, m_laneShare) * (side == sideOfPlayer ? -1.0f : 1.0f);
     }
-    return least.distance < TooNear ? least.obstacle.get() : nullptr;
+    return least.Stops() ? least.obstacle.get() : nullptr;
 }
 
 /// Whoever fires together with others stays with them.

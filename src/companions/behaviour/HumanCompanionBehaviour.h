@@ -96,6 +96,9 @@ private:
         float cost = 0.0f;
         float distance = 0.0f;
         engine::Ref<SceneObject> obstacle; // none: it is free
+
+        /// Whoever takes it gets no further.
+        bool Stops() const { return obstacle && distance < 1.0f; } // metres
     };
 
     void MakeWeapon();
