@@ -3,6 +3,7 @@
 #include "companions/CompanionLevelData.h"
 #include "companions/abilities/SquadAbilityAdjustZombieSpawns.h"
 #include "companions/behaviour/SupportCompanionBehaviour.h"
+#include "companions/behaviour/SupportCompanionFollowLeaderBehaviour.h"
 #include "content/spawning/ZombieSpawnSection.h"
 #include "engine/animation/Animator.h"
 #include "engine/objects/Objects.h"
@@ -156,6 +157,20 @@ TEST_F(DogAbilityTest, ShinesWhileItDoesWhatThePlayerWantsAndNotWhileTheBandDoes
     Use("Rage");
     Step(2);
     EXPECT_TRUE(sign.ActiveSelf());
+}
+
+TEST_F(DogAbilityTest, ThePupDoesNotShineWhileTheRetrieverFetches)
+{
+    RunWith("Retriever");
+    const auto shines = [](const CompanionBehaviour& dog) {
+        return ExtensionMethods::FindInChildren(*dog.GetObject(), "AtWork")->ActiveSelf();
+    };
+    const auto* pup = Squad().FirstMember<SupportCompanionFollowLeaderBehaviour>();
+    ASSERT_TRUE(pup);
+    Use("Fetch");
+    Step(2);
+    EXPECT_TRUE(shines(Dog()));
+    EXPECT_FALSE(shines(*pup));
 }
 
 TEST_F(DogAbilityTest, TheShepherdRages)
