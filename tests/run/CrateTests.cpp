@@ -142,6 +142,20 @@ TEST_F(CrateTest, StepAsideTowardsThePlayer)
     EXPECT_THAT(place(2, Constants::TagJumpable), ElementsAre(0, 40)) << "nobody can collect it in a jump";
 }
 
+TEST_F(CrateTest, StandWhereOneCanRunOnFromThem)
+{
+    StartRun();
+    Wait(0.5f);
+    SceneObject* wall = SceneObject::Create("Wall");
+    wall->SetLayer(Constants::LayerProp);
+    wall->Transform().SetPosition({0, 0.5f, 36});
+    wall->AddComponent<engine::BoxCollider>(); // a metre each way
+    Game().PlayerMovement->Transform().SetPosition({2, 0, 0});
+    Vector3 found(0, WeaponCrateManager::AboveAll, 30);
+    EXPECT_TRUE(Crates().FindSpawnPosFrom(found));
+    EXPECT_THAT((std::vector{found.x, found.z}), ElementsAre(FloatNear(1.5f, 0.1f), 36)) << "not right before the wall";
+}
+
 TEST_F(CrateTest, ShowWhatWaitsInThemEachTimeTheyAreUsedAgain)
 {
     using Type = WeaponCrate::CrateTypeEnum;

@@ -15,6 +15,7 @@
 #include <algorithm>
 #include <cmath>
 #include <limits>
+#include <optional>
 
 using Brenzo::Core::LogID;
 using Brenzo::Core::Logging::Log;
@@ -176,13 +177,34 @@ bool WeaponCrateManager::FindSpawnPosFrom(Vector3& spawnPos) const
 {
     constexpr float Further = 6.0f;
     constexpr float MostFurther = 3 * Further;
+    std::optional<Vector3> beforeObstacle;
     for (float ahead = 0.0f; ahead <= MostFurther; ahead += Further)
-        if (Vector3 place(spawnPos.x, AboveAll, spawnPos.z + ahead); FindSpawnPosNear(place))
+    {
+        Vector3 place(spawnPos.x, AboveAll, spawnPos.z + ahead);
+        if (!FindSpawnPosNear(place))
+            continue;
+        if (CanRunOnFrom(place))
         {
             spawnPos = place;
             return true;
         }
-    return false;
+        if (!beforeObstacle)
+            beforeObstacle = place;
+    }
+    if (beforeObstacle)
+        spawnPos = *beforeObstacle;
+    return beforeObstacle.has_value();
+}
+
+/// Whoever fetches a crate has no time to turn aside from a car right behind it.
+bool WeaponCrateManager::CanRunOnFrom(const Vector3& position) const
+{
+    constexpr float HalfWay = 4.0f; // a second's run in all
+    engine::PhysicsHit hit;
+    return Utils::CanWeaponCrateBeSpawnedAtPos({position.x, AboveAll, position.z + HalfWay}, m_weaponCrateModelXSize,
+                                               HalfWay, hit, m_crateSpawningLayerMask) ||
+           !hit.Object() || hit.Object()->Layer() != Constants::LayerProp ||
+           hit.Object()->HasTag(Constants::TagJumpable);
 }
 
 /// To the side that is nearer to the player, later also behind it. Tells to which; 0 when there is none.
