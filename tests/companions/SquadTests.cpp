@@ -55,6 +55,16 @@ TEST_F(SquadTest, TheBandStaysOutOfTheLineOfFireWhenThePlayerStepsAside)
     EXPECT_LT(framesInLine, 15);
 }
 
+TEST_F(SquadTest, ABandsmanOnTheWrongSideCrossesBehindThePlayer)
+{
+    Run({}, {"Mason"});
+    Wait(3.0f);
+    const auto offset = [] { return Squad().Companions.front()->Transform().Position() - Player(); };
+    Squad().Companions.front()->Transform().SetPosition(Player() + engine::Vector3(3.5f, 0.0f, -1.0f));
+    ASSERT_TRUE(StepUntil([&] { return offset().z > 0.0f; }));
+    EXPECT_LT(offset().x, -1.0f);
+}
+
 TEST_F(SquadTest, ABandsmanGetsPastAStallBeforeAHouse)
 {
     Run({}, {"Mason"});

@@ -205,8 +205,27 @@ HumanCompanionBehaviour::Obstruction HumanCompanionBehaviour::ObstructionOf(floa
 float HumanCompanionBehaviour::TargetDistanceAhead() const
 {
     constexpr float ShareOnOtherSide = 0.5f;
+    if (MustCrossBehind())
+        return -Data().StayBackDistance;
     const float distance = CompanionBehaviour::TargetDistanceAhead();
     return m_laneShare < 0.0f ? ShareOnOtherSide * distance : distance;
+}
+
+/// Whoever comes up again on the other side of the player has to be there before it passes them, unless houses bar its
+/// way.
+bool HumanCompanionBehaviour::MustCrossBehind() const
+{
+    constexpr float Beside = 1.0f;         // metres
+    constexpr float LengthOfAHouse = 8.0f; // a car or a hut is soon passed
+    const Vector3 offset = Position() - PlayerPosition();
+    if (offset.z >= 0.0f || offset.x * std::copysign(1.0f, XDistanceMinimum()) >= Beside)
+        return false;
+    const auto isBarred = [this](float ahead) {
+        const Vector3 chest = Position() + Vector3(0.0f, 1.0f, ahead);
+        const Vector3 lane(PlayerPosition().x + XDistanceMinimum(), chest.y, chest.z);
+        return Physics::CastLine(chest, lane, 1u << Constants::LayerProp).has_value();
+    };
+    return !isBarred(0.0f) || !isBarred(LengthOfAHouse);
 }
 
 void HumanCompanionBehaviour::CheckForRetreat()

@@ -108,6 +108,7 @@ private:
     engine::Routine MoveAim(float target);
     void FireBurst();
     bool MayFallBack() const;
+    bool MustCrossBehind() const;
     Obstruction ObstructionOf(float lane) const;
     engine::Routine Shoot(engine::Ref<SceneObject> target, float delay);
     void PlayAttackAudio() const;
