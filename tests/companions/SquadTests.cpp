@@ -183,7 +183,14 @@ TEST_F(SquadTest, OneOfTheBandComesBackAndPullsTheDeadOffThePlayer)
     const engine::SceneObject* player = Game().PlayerAnimation->GetObject();
     EXPECT_TRUE(StepUntil([&] { return Audio::IsEventActive(Audio::PlayerLastChanceSavedReaction, player); }));
     EXPECT_EQ(saves, 0);
-    ASSERT_TRUE(StepUntil([&] { return saves == 1; }));
+    const engine::Transform& hips = man.GetObject()->FindBelowByName("hipsRot")->Transform();
+    float ahead = 0.0f;
+    ASSERT_TRUE(StepUntil([&] {
+        if (man.State() == CompanionState::LastChanceAttacking)
+            ahead = hips.Position().z - Player().z;
+        return saves == 1;
+    }));
+    EXPECT_LT(ahead, 0.0f) << "vanished before the player's eyes";
     EXPECT_TRUE(Game().PlayerDeath->IsAlive());
     EXPECT_TRUE(man.IsRunning());
     EXPECT_FALSE(struggle.ShankUsed());
