@@ -164,6 +164,8 @@ public:
     /// It has got hold of the player, who decides from now on where it is.
     void StartLastChance();
     void EndLastChance();
+    /// The struggle has killed it and shown how; a late hit would stand it up again to die.
+    void StayDead() { m_state = ZombieState::DEAD; }
     /// Brings the model to the size that shared animations with the player need.
     void ScaleToOne(float duration);
 

@@ -11,6 +11,7 @@
 #include "ui/hud/UIHUD.h"
 #include "ui/hud/weapons/LifesaverUIIcons.h"
 #include "weapons/models/WeaponAnimations.h"
+#include "weapons/targeting/ShotTargets.h"
 #include "zombies/ZombieBehaviour.h"
 #include "zombies/ZombieManager.h"
 
@@ -197,6 +198,28 @@ TEST_F(StruggleTest, AsksForTapsOnlyWhileTheyCount)
     Step(2);
     EXPECT_FALSE(prompt.ActiveInHierarchy());
     EXPECT_TRUE(knife.ActiveInHierarchy());
+}
+
+/// The weapon comes back with its trigger pulled, and had aimed at whoever got hold of the player.
+TEST_F(StruggleTest, WhoeverWasStabbedStaysDown)
+{
+    ZombieSpawnData wanted;
+    wanted.NewZombiePos = Game().PlayerMovement->Transform().Position() + engine::Vector3(0.0f, 0.0f, 10.0f);
+    wanted.ZombieProx = ZombieProxy::Easy;
+    wanted.LyingDownChanceOverride = wanted.EatingChanceOverride = 0.0f;
+    const auto* zombie = Game().ZombieManager->SpawnZombie(wanted)->GetComponent<ZombieBehaviour>();
+    ASSERT_TRUE(
+        StepUntil([&] { return FirstTarget(Attack().EquippedWeapon()->CurrentTargets()) == zombie->GetObject(); }));
+    BeGrabbed();
+    ASSERT_EQ(Struggle().ZombieAttackerGameobject(), zombie->GetObject());
+    int kills = 0;
+    Game().ZombieManager->OnZombieKilled.Add(&Struggle(), [&](engine::SceneObject&) { ++kills; });
+    Tap(8);
+    m_hands->Attacking = true;
+    ASSERT_TRUE(StepUntil([] { return !Struggle().IsShanking(); }));
+    Step(5);
+    EXPECT_LT(zombie->Height(), 1.0f);
+    EXPECT_EQ(kills, 1);
 }
 
 TEST_F(StruggleTest, EndsWithThreeKillersWhoFaceThePlayer)

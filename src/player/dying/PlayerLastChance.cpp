@@ -589,6 +589,7 @@ void PlayerLastChance::LetZombieFall()
 {
     if (!m_zombie)
         return;
+    m_zombie->StayDead();
     if (ZombieManager* zombies = GameContext::Instance()->ZombieManager.get())
     {
         zombies->MoveZombieToDeadList(*m_zombie->GetObject());
