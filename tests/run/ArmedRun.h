@@ -21,6 +21,8 @@
 class ArmedRunTest : public StartedRunTest
 {
 protected:
+    using StartedRunTest::StartedRunTest;
+
     static constexpr std::string_view Pistol = "Pistol01";
     static constexpr std::string_view Rifle = "AssaultRifle01";
     static constexpr std::string_view Shotgun = "Shotgun01";

@@ -25,7 +25,7 @@ namespace
 class StruggleTest : public ArmedRunTest
 {
 protected:
-    StruggleTest()
+    explicit StruggleTest(const SteppedGameSettings& settings = {}) : ArmedRunTest(settings)
     {
         StartRun();
         Struggle().OnShankUsed.Add(&Struggle(), [this](engine::SceneObject*) { m_story.emplace_back("stabbed"); });
@@ -57,6 +57,12 @@ protected:
     }
 
     std::vector<std::string> m_story;
+};
+
+class StruggleAtThirtyFramesTest : public StruggleTest
+{
+protected:
+    StruggleAtThirtyFramesTest() : StruggleTest({.frame = 1.0f / 30}) {}
 };
 
 } // namespace
@@ -250,6 +256,15 @@ TEST_F(StruggleTest, SevenTapsAreTooFew)
     Wait(1.5f);
     EXPECT_THAT(m_story, ElementsAre("LastChance"));
     EXPECT_THAT(m_errors, IsEmpty());
+}
+
+TEST_F(StruggleAtThirtyFramesTest, EndsWithItsTime)
+{
+    BeGrabbed();
+    Step(85);
+    EXPECT_TRUE(Struggle().IsShanking());
+    Step(10);
+    EXPECT_FALSE(Struggle().IsShanking());
 }
 
 TEST_F(StruggleTest, LastsAMomentWithoutAKnife)

@@ -384,6 +384,7 @@ void PlayerLastChance::StartGrabAnimations()
 engine::Routine PlayerLastChance::Struggle()
 {
     constexpr float LookInterval = 1.0f; // seconds
+    constexpr float AMoment = 0.1f;
     m_shankProgress = 0;
     m_struggleTimeRemaining = m_struggleDuration;
     if (m_shankSaveAvailable && !NonShankSave())
@@ -403,6 +404,8 @@ engine::Routine PlayerLastChance::Struggle()
         m_companionHasSaved |= m_companionIsSaving;
         if (!m_shankSaveAvailable || NonShankSave())
             m_shankProgress.reset();
+        while (m_shankProgress && m_struggleTimeRemaining < AMoment) // by a frame it would last another second
+            co_await engine::NextFrame();
     }
 }
 
