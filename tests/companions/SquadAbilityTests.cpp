@@ -4,6 +4,7 @@
 #include "engine/controls/Aim.h"
 #include "engine/controls/ScreenBox.h"
 #include "engine/objects/Objects.h"
+#include "engine/picture/Camera.h"
 #include "presentation/sound/Audio.h"
 #include "weapons/projectiles/ProjectileBehaviour.h"
 #include "zombies/boss/Boss.h"
@@ -92,6 +93,20 @@ TEST_F(SquadAbilityTest, TheBandShootsWhoeverStandsFarAhead)
     Press("0 press Q");
     EXPECT_TRUE(StepUntil([&] { return std::ranges::all_of(zombies, [](const auto& z) { return z->IsDead(); }); }));
     EXPECT_LT(Player().z, zombies.front()->Transform().Position().z - 12.0f); // none came near
+}
+
+TEST_F(SquadAbilityTest, TheBandsFireIsSeenAlsoWhereNobodyStands)
+{
+    Run({"FireTogether"});
+    WaitUntilReady(Ability());
+    Press("0 press Q");
+    for (const auto& member : Squad().Companions)
+    {
+        const engine::SceneObject* fire = member->GetObject()->FindBelowByName("Fire");
+        ASSERT_TRUE(fire);
+        EXPECT_TRUE(engine::Camera::Main()->CullingMask() >> fire->Layer() & 1) << "drawn with the player's weapon";
+        EXPECT_TRUE(StepUntil([&] { return fire->ActiveInHierarchy(); }));
+    }
 }
 
 /// Where stalls bar now one side of the road, now the other.

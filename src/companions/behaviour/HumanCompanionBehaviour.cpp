@@ -425,6 +425,8 @@ void HumanCompanionBehaviour::FireBurst()
     PlayAttackAudio();
     m_burstFireDelay = m_burstFireDelayLength;
     AimFlashAt(aim);
+    if (m_muzzleFlashEffect)
+        m_muzzleFlashEffect->PlayParticleEffect();
 }
 
 // Saves at the last moment
