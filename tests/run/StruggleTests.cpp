@@ -197,8 +197,11 @@ TEST_F(StruggleTest, AsksForTapsOnlyWhileTheyCount)
     Step();
     EXPECT_TRUE(prompt.ActiveInHierarchy());
     Tap(8);
-    ASSERT_TRUE(StepUntil([] { return !Struggle().IsShanking(); }));
+    Step(2);
+    EXPECT_FALSE(prompt.FindChild("Words")->ActiveInHierarchy());
+    Wait(0.4f);
     EXPECT_FALSE(prompt.ActiveInHierarchy());
+    ASSERT_TRUE(StepUntil([] { return !Struggle().IsShanking(); }));
     EXPECT_FALSE(knife.ActiveInHierarchy());
     Struggle().GiveNewShank();
     Step(2);

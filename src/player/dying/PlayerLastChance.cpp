@@ -424,6 +424,7 @@ void PlayerLastChance::CountTaps()
     {
         m_startShankPending = true;
         m_shankProgress.reset();
+        SetOverlay(false);
     }
     else if (Utils::UpdateTimer(m_struggleTimeRemaining, Time::Delta()))
     {
@@ -441,7 +442,6 @@ engine::Routine PlayerLastChance::UseShank()
     const auto game = GameContext::Instance();
     m_startShankPending = false;
     m_shankUsed = true;
-    SetOverlay(false);
     StartRoutine(FadeVignette());
     UpdateHUDShankIcon();
 
