@@ -321,6 +321,31 @@ TEST_F(ShippedContent, StandsNoCrateOverAGap)
     EXPECT_GT(gaps, 0);
 }
 
+TEST_F(ShippedContent, StandsNoCrateBesideTheMarshsPlanks)
+{
+    using engine::Physics;
+    constexpr float HalfACrate = 0.4f;
+    const auto isOnWood = [](float x, float z) {
+        const auto ground = Physics::CastRay({x, 6, z}, {0, -1, 0}, 12, engine::Layers::Mask({"Ground"}));
+        const auto* surface = ground ? ground->Object()->GetComponent<FootstepSurface>() : nullptr;
+        return surface && surface->Surface() == FootstepSurface::SurfaceType::FSWood;
+    };
+    int places = 0;
+    for (const std::string name : {"WetFeet", "WetFeetSexton"})
+    {
+        const auto& level = Load<LevelDefinition>("level_definitions", "LevelDefinitions/" + name);
+        const BuiltLevel built(level);
+        for (const auto& section : level.m_weaponCrateSpawnDefinition->m_WeaponCrateSpawnSections)
+            for (float z = section.m_firstZPosMin; z < 500; z += 5)
+            {
+                const float aside = section.m_xDistance.max.start + HalfACrate;
+                places += isOnWood(0, z);
+                EXPECT_TRUE(!isOnWood(0, z) || (isOnWood(-aside, z) && isOnWood(aside, z))) << name << " at " << z;
+            }
+    }
+    EXPECT_GT(places, 0);
+}
+
 TEST_F(ShippedContent, AlwaysHasSomebodyToSend)
 {
     std::set<ZombieProxy> wanted;
