@@ -136,6 +136,22 @@ TEST_F(SpecialityTest, AnArrowNailsWhomItKillsToWhatStandsBehindOrToTheRoad)
     EXPECT_GT(HipsAbove(cornered), 0.7f) << "it hangs";
 }
 
+TEST_F(SpecialityTest, NoArrowLiesOnTheStringOfAnEmptyBow)
+{
+    StandWith("Poacher");
+    const SceneObject& arrow = *Weapon().WeaponModel->FindChild("Aim/Model/gun/arrow");
+    EXPECT_NEAR(arrow.Transform().LocalScale().x, 1.0f, 0.01f);
+    Weapon().AmmoComponent()->SetAmmoCount(0);
+    Weapon().AmmoComponent()->SetAmmoStored(0);
+    Wait(1.0f);
+    ASSERT_EQ(InHand(), "Poacher") << "there is still the sheet";
+    EXPECT_EQ(arrow.Transform().LocalScale(), Vector3());
+    Weapon().AmmoComponent()->SetAmmoStored(3);
+    Weapon().OnAmmoCollected();
+    Wait(2.0f);
+    EXPECT_NEAR(arrow.Transform().LocalScale().x, 1.0f, 0.01f);
+}
+
 TEST_F(SpecialityTest, WhatExplodesInWaterRaisesIt)
 {
     StartMenus();
