@@ -29,7 +29,7 @@ struct CompanionData
     float SpawnAmmoZDistance = 60.0f;
     float HeadLookCooldownLength = 20.0f;
     float DodgeCooldown = 0.5f;
-    float RestartAfterAttackZDistance = 1.0f; // runs on once it is so far behind the player
+    float RestartAfterAttackZDistance = 1.0f; // runs on once it is so far behind the player; below 0: while still ahead
     float AttackFindTargetsInterval = 0.5f;
     float AttackRadius = 2.0f;
     bool LerpAttackingPosition = true; // pounces; else it is at its target at once

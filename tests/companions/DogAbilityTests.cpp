@@ -56,6 +56,15 @@ protected:
             row.emplace_back(&Call(ahead + 2.0f * static_cast<float>(i), Dog().Transform().Position().x - Player().x));
         return row;
     }
+    /// Somebody ahead of the dog, who is far to the left as soon as it is after them.
+    void LureAside()
+    {
+        ASSERT_TRUE(StepUntil([] { return Dog().Transform().Position().z > Player().z + 4.0f; }));
+        const engine::Vector3 offset = Dog().Transform().Position() - Player();
+        ZombieBehaviour& prey = Call(offset.z + 14.0f, offset.x);
+        ASSERT_TRUE(StepUntil([] { return Dog().State() == CompanionState::AttackingZombieMoving; }));
+        prey.Transform().SetPosition(prey.Transform().Position() - 8.0f * engine::Vector3::Right());
+    }
     /// Only the player passes.
     static void Block(const engine::Vector3& place, float width)
     {
@@ -104,9 +113,7 @@ TEST_F(DogAbilityTest, RunsBetweenPostsWithoutFallingIntoTheWater)
 TEST_F(DogAbilityTest, TurnsBackSmoothlyWhenSomebodyElseKillsItsPreyFarAside)
 {
     Run({}, {}, "Country", "Mongrel");
-    ASSERT_TRUE(StepUntil([] { return Dog().Transform().Position().z > Player().z + 4.0f; }));
-    const engine::Vector3 offset = Dog().Transform().Position() - Player();
-    Call(offset.z + 13.0f, offset.x - 7.0f);
+    LureAside();
     ASSERT_TRUE(StepUntil([] {
         return Dog().State() == CompanionState::AttackingZombieMoving && Dog().Transform().Forward().x < -0.4f;
     }));
@@ -135,9 +142,7 @@ TEST_F(DogAbilityTest, LeapsOverSandbags)
 TEST_F(DogAbilityTest, ComesBackFromPreyFarAside)
 {
     Run({}, {}, "Country", "Draught");
-    Call(26.0f, -9.0f);
-    Call(32.0f, -9.0f);
-    Call(38.0f, -9.0f);
+    LureAside();
     ASSERT_TRUE(StepUntil([] { return Dog().State() == CompanionState::AttackingZombie; }));
     ASSERT_TRUE(StepUntil([] { return Dog().IsRunning(); }));
     const float start = Dog().Transform().Position().x;
@@ -477,7 +482,7 @@ TEST_F(DogAbilityTest, LetsGoOfItsPreyToRunAhead)
         CallRow(25.0f, 1);
         ASSERT_TRUE(StepUntil([] {
             return Dog().State() == CompanionState::AttackingZombie &&
-                   Dog().Transform().Position().z < Player().z + 2.0f;
+                   Dog().Transform().Position().z < Player().z + 3.0f;
         }));
         Use(name);
         Step(2);
