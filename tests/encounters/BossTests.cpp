@@ -10,6 +10,7 @@
 #include "support/Fields.h"
 #include "support/PlayedRun.h"
 #include "ui/hud/UIHUD.h"
+#include "ui/hud/weapons/LifesaverUIIcons.h"
 #include "zombies/ZombieBehaviour.h"
 #include "zombies/ZombieManager.h"
 #include "zombies/boss/Boss.h"
@@ -43,6 +44,13 @@ protected:
     {
         ASSERT_TRUE(StepUntil([] { return !IsImmune() && !TheBoss().Movement()->IsTransitioning(); }));
     }
+    void BeGrabbed()
+    {
+        const auto& zombies = GameContext::Instance()->ZombieManager->Zombies();
+        ASSERT_TRUE(StepUntil([&] { return !zombies.empty(); }));
+        GameContext::Instance()->PlayerLastChance->StartLastChance(
+            *zombies.back().Instance()->GetComponent<ZombieBehaviour>());
+    }
     static void HitHim(float damage, bool byExplosion)
     {
         World()->DamageProp(*TheBoss().GetObject(), damage, byExplosion, nullptr, nullptr);
@@ -67,9 +75,7 @@ TEST_F(BossTest, IsBeatenAlsoByWhomAZombieHolds)
     EnterFight();
     WaitForHimToCome();
     const auto game = GameContext::Instance();
-    const auto& zombies = game->ZombieManager->Zombies();
-    ASSERT_TRUE(StepUntil([&] { return !zombies.empty(); }));
-    game->PlayerLastChance->StartLastChance(*zombies.back().Instance()->GetComponent<ZombieBehaviour>());
+    BeGrabbed();
     Step(50);
     ASSERT_TRUE(game->PlayerLastChance->IsShanking());
     HitHim(1e9f, false); // by what was thrown before
@@ -78,6 +84,24 @@ TEST_F(BossTest, IsBeatenAlsoByWhomAZombieHolds)
     EXPECT_TRUE(game->PlayerMovement->Enabled());
     EXPECT_TRUE(game->HUD->GetObject()->FindChild("Display/Pause")->ActiveInHierarchy());
     ASSERT_EQ(PlayToTheEnd([] {}), End::Won);
+    LeaveRun();
+}
+
+TEST_F(BossTest, FreesWhomAZombieHoldsWithoutTheirKnife)
+{
+    EnterFight();
+    WaitForHimToCome();
+    const auto game = GameContext::Instance();
+    BeGrabbed();
+    ASSERT_TRUE(StepUntil([&] { return !game->PlayerLastChance->IsShanking(); })) << "the Band helps once";
+    BeGrabbed();
+    const engine::SceneObject& prompt = *game->HUD->LastChanceNode()->GetObject()->FindChild("Prompt");
+    ASSERT_TRUE(StepUntil([&] { return prompt.ActiveInHierarchy(); }));
+    HitHim(1e9f, false);
+    Step(3);
+    EXPECT_FALSE(prompt.ActiveInHierarchy()) << "nobody draws it";
+    Step(30);
+    EXPECT_TRUE(game->HUD->LifesaverIcons()->GetObject()->ActiveSelf());
     LeaveRun();
 }
 

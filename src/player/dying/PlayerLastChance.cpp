@@ -578,6 +578,7 @@ void PlayerLastChance::BreakFree()
     if (m_zombie)
         m_zombie->EndLastChance();
     m_zombie = nullptr;
+    WithdrawPrompt();
     SetVignette(0.0f);
     if (UIHUD* display = GameContext::Instance()->HUD.get())
     {
@@ -680,6 +681,14 @@ void PlayerLastChance::SetOverlay(bool shown) const
 {
     if (m_animator)
         m_animator->SetBool("LastChance", shown);
+}
+
+/// Without an answer: the knife stays at hand.
+void PlayerLastChance::WithdrawPrompt() const
+{
+    if (!m_shankUsed)
+        SetTrigger(m_animator.get(), "LastChanceGain");
+    SetOverlay(false);
 }
 
 void PlayerLastChance::SetVignette(float strength) const

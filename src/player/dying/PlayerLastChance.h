@@ -114,6 +114,7 @@ private:
     void TakeUpWeapons() const;
     void PlayOnZombie(std::string_view clip) const;
     void SetOverlay(bool shown) const;
+    void WithdrawPrompt() const;
     void SetVignette(float strength) const; // 0 to 1
 
     // Wired by the rig and the scene; what is missing is not shown
