@@ -16,12 +16,17 @@
 #include "game/world/PropsTileDefinition.h"
 #include "game/world/Raycasts.h"
 #include "player/attacking/PlayerAttack.h"
+#include "player/dying/PlayerDeath.h"
+#include "player/dying/PlayerDeathZone.h"
+#include "player/dying/PlayerLastChance.h"
 #include "player/running/PlayerCollisionHandler.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "run/LevelFixture.h"
 #include "ui/hud/RetryPopup.h"
+#include "ui/hud/UIHUD.h"
 #include "weapons/crates/WeaponCrate.h"
+#include "zombies/ZombieBehaviour.h"
 #include "zombies/ZombieManager.h"
 #include "zombies/spawning/ZombieSpawnZone.h"
 
@@ -436,6 +441,42 @@ TEST_F(LevelTest, OpensWithTheCrateAndTheCrowdsThatWaitInSight)
     EXPECT_THAT(crates, ElementsAre(true));
     EXPECT_TRUE(StepUntil([] { return GameContext::Instance()->ZombieManager->Zombies().size() > 15; }));
     EXPECT_LT(World()->m_playerPhysics->Transform().Position().z, 10.0f);
+    EXPECT_THAT(m_errors, IsEmpty());
+}
+
+TEST_F(LevelTest, ATrainKillsWhomAZombieHoldsOnItsTrackOnce)
+{
+    constexpr float Near = 12.0f; // metres: less than two seconds
+    EnterRun("Level13");
+    const auto game = GameContext::Instance();
+    engine::Transform& player = World()->m_playerPhysics->Transform();
+    World()->m_playerMovement->SetEnabled(false);
+    player.SetPosition({0, 30, 385});
+    bool isOnGround = false;
+    ASSERT_TRUE(StepUntil([&] {
+        Utils::RaycastToGround(player.Position(), true, isOnGround);
+        return isOnGround;
+    }));
+    player.SetPosition({0, 1, 385});
+    World()->m_playerMovement->SetEnabled(true);
+    ASSERT_TRUE(StepUntil([&] {
+        const auto* train = engine::FindComponent<PlayerDeathZone>();
+        return train && train->Transform().Position().z < player.Position().z + Near;
+    }));
+    ZombieSpawnData wanted;
+    wanted.NewZombiePos = player.Position() + Vector3::Forward();
+    wanted.ZombieProx = ZombieProxy::Easy;
+    game->PlayerLastChance->StartLastChance(*game->ZombieManager->SpawnZombie(wanted)->GetComponent<ZombieBehaviour>());
+    int deaths = 0;
+    game->PlayerDeath->OnPlayerDeath.Add(World().get(), [&](auto...) { ++deaths; });
+    const engine::SceneObject& prompt = *game->HUD->LastChanceNode()->GetObject()->FindChild("Prompt");
+    ASSERT_TRUE(StepUntil([&] { return prompt.ActiveInHierarchy(); }));
+    ASSERT_TRUE(StepUntil([&] { return !game->PlayerDeath->IsAlive(); }));
+    Step(3);
+    EXPECT_FALSE(prompt.ActiveInHierarchy()) << "taps are of no use any more";
+    ASSERT_TRUE(StepUntil([] { return engine::FindComponent<RetryPopup>() != nullptr; }));
+    EXPECT_EQ(deaths, 1);
+    EXPECT_EQ(PlayerDeath::LastDeathResult().deathType, PlayerDeath::PlayerDeathType::FlatWall);
     EXPECT_THAT(m_errors, IsEmpty());
 }
 

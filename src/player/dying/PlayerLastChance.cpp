@@ -411,7 +411,9 @@ engine::Routine PlayerLastChance::Struggle()
 
 void PlayerLastChance::OnUpdate()
 {
-    if (m_shankProgress && m_shankSaveAvailable && !m_companionIsSaving && m_playerInput)
+    if (m_shankProgress && !NonShankSave() && !GameContext::Instance()->PlayerDeath->IsAlive())
+        GiveUp();
+    else if (m_shankProgress && m_shankSaveAvailable && !m_companionIsSaving && m_playerInput)
         CountTaps();
 }
 
@@ -559,6 +561,15 @@ engine::Routine PlayerLastChance::Lose()
     SetOverlay(false);
     if (game->HUD)
         game->HUD->ShowLastChanceUI(false);
+}
+
+/// Something else has killed the player meanwhile, and nobody dies twice.
+void PlayerLastChance::GiveUp()
+{
+    StopRoutine(m_struggle);
+    m_shankProgress.reset();
+    WithdrawPrompt();
+    m_shankInProgress = false;
 }
 
 void PlayerLastChance::BreakFree()

@@ -100,6 +100,7 @@ private:
     engine::Routine SaveByCompanion(engine::Ref<CompanionBehaviour> companion);
     void EndTakeDown(CompanionBehaviour& companion) const;
     engine::Routine Lose();
+    void GiveUp();
     engine::Routine ResumeRunning();
     engine::Routine FadeVignette();
 
