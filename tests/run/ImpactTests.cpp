@@ -65,7 +65,9 @@ TEST_F(ImpactTest, ShotsShowWhatTheyStrike)
 TEST_F(ImpactTest, WhoBrushesACarRunsOnAndWhoHitsItsFrontIsToldSo)
 {
     PlayerMovement& player = *Game().PlayerMovement;
-    player.GetComponent<PlayerCollisionHandler>()->SetDebugInvincible(true);
+    auto& contacts = *player.GetComponent<PlayerCollisionHandler>();
+    contacts.SetDebugInvincible(true);
+    contacts.SetDebugPreventStumbles(true); // zombies would push the player past the last one
     player.SetEnabled(true);
     const auto parkAt = [](float aside) {
         SceneObject* car = engine::Instantiate(*engine::Assets::Load<SceneObject>("level_environment", "Props/Car02"),
