@@ -238,7 +238,7 @@ void ZombieBehaviour::PickDefaultStartingAnim()
 {
     const std::string& clip = GetRandomAnimationBySpeed(m_movementSpeed);
     m_animComponent->Play(clip);
-    m_animComponent->SetClipTime(clip, RNGUtils::Range(0.0f, m_animComponent->ClipLength(clip)));
+    m_animComponent->SetClipTime(clip, ZombieManager->DrawStep() * m_animComponent->ClipLength(clip));
     if (m_movementSpeed == MovementState::JOG || m_movementSpeed == MovementState::RUN)
         CallLater(&ZombieBehaviour::NoticePlayer, NoticeDelay);
 }

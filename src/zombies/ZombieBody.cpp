@@ -52,6 +52,7 @@ void ZombieBody::Describe(engine::TypeBuilder<ZombieBody>& type)
         .Field("m_lodGroup", &ZombieBody::m_lodGroup)
         .Field("m_skinnedMeshRenderers", &ZombieBody::m_skinnedMeshRenderers)
         .Field("m_hairRenderer", &ZombieBody::m_hairRenderer)
+        .Field("m_clothes", &ZombieBody::m_clothes)
         .Field("m_hipsRootNodeNameOverride", &ZombieBody::m_hipsRootNodeNameOverride)
         .Field("m_crossSection", &ZombieBody::m_crossSection)
         .Field("m_damageRootBone", &ZombieBody::m_damageRootBone)
@@ -114,6 +115,19 @@ void ZombieBody::ToggleRenderers(bool enabled)
     std::erase(m_skinnedMeshRenderers, nullptr);
     for (const auto& renderer : m_skinnedMeshRenderers)
         renderer->SetEnabled(enabled);
+}
+
+void ZombieBody::ChangeClothes(size_t turn)
+{
+    if (m_clothes.empty())
+        return;
+    const auto forms =
+        m_clothes[turn % m_clothes.size()]->GetComponentsInChildren<SkinnedMeshRenderer>(Inactive::Include);
+    // From the coarsest on, as weak devices go without the finest.
+    auto form = forms.rbegin();
+    for (auto own = m_skinnedMeshRenderers.rbegin(); own != m_skinnedMeshRenderers.rend() && form != forms.rend();
+         ++own)
+        (*own)->SetSharedMesh((*form++)->SharedMesh());
 }
 
 float ZombieBody::Aside() const

@@ -81,6 +81,8 @@ public:
     engine::SkinnedMeshRenderer* HairRenderer() const { return m_hairRenderer.get(); }
     engine::LodGroup* LODGroup() const { return m_lodGroup.get(); }
     void ToggleRenderers(bool enabled);
+    /// For a new life: one after the other puts on the next of the clothes that its template brings, if any.
+    void ChangeClothes(size_t turn);
     /// How far beside its place it is seen; metres towards +X.
     float Aside() const;
     void SetAside(float metres);
@@ -143,6 +145,7 @@ private:
 
     std::vector<engine::Ref<engine::SkinnedMeshRenderer>> m_skinnedMeshRenderers;
     engine::Ref<engine::SkinnedMeshRenderer> m_hairRenderer;
+    std::vector<engine::Ref<SceneObject>> m_clothes; // the same model in each of them
     std::string m_hipsRootNodeNameOverride;
     engine::Ref<SceneObject> m_crossSection; // shown where the body was cut
     engine::Ref<SceneObject> m_damageRootBone;

@@ -96,6 +96,8 @@ public:
     /// The one that is shown killing the player.
     SceneObject* SpawnDeathZombie(const Vector3& playerPosition);
     void SpawnCorpse(const Vector3& position, const Quaternion& rotation);
+    /// Where in its gait a zombie begins, as a share: anywhere, but out of step with those who began just before.
+    float DrawStep();
     /// The next zombie of the section comes at once.
     void ResetNextZombieTimer();
     /// The last placement that begins before a place on the way; none before the first.
@@ -302,6 +304,7 @@ private:
     float m_hoseSpawnMultiplier = 1.0f;
     float m_spawnZoneZombiesMultiplier = 1.0f;
     float m_lastClumpSpawnPosition = 0.0f;
+    float m_lastStep = 0.0f;
     bool m_despawnFrame = false; // spawning and despawning take turns
     std::vector<std::vector<ZombieSpawnData>> m_zombieSpawnStack;
     bool m_zombiesPaused = false;

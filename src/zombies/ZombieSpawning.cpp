@@ -394,6 +394,12 @@ bool ZombieManager::ChooseDefinition(ZombieSpawnData& zombie)
     return static_cast<bool>(zombie.ZombieDef);
 }
 
+float ZombieManager::DrawStep()
+{
+    m_lastStep = std::fmod(m_lastStep + RNGUtils::Range(0.2f, 0.55f), 1.0f);
+    return m_lastStep;
+}
+
 ZombieManager::Posture ZombieManager::ChoosePosture(const ZombieSpawnData& zombie) const
 {
     const auto draw = [](float own, float usual) { return RNGUtils::RandomValue() < (own >= 0.0f ? own : usual); };

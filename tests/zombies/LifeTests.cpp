@@ -202,7 +202,7 @@ TEST_F(ZombieLife, GetsItsOwnMeshesBack)
     EXPECT_EQ(renderers[0]->SharedMesh(), body);
     EXPECT_NE(half.get(), second);
     Reuse(zombie);
-    EXPECT_EQ(renderers[1]->SharedMesh(), second);
+    EXPECT_EQ(renderers[1]->SharedMesh()->Data()->indices.size(), second->Data()->indices.size()) << "in other clothes";
     EXPECT_FALSE(half);
 }
 

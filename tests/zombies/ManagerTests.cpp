@@ -6,6 +6,8 @@
 #include "engine/animation/ClipPlayer.h"
 #include "engine/particles/ParticleSystem.h"
 #include "engine/physics/BoxCollider.h"
+#include "engine/picture/Mesh.h"
+#include "engine/picture/SkinnedMeshRenderer.h"
 #include "game/props/FootstepSurface.h"
 #include "game/world/Layers.h"
 #include "profile/prizes/ItemKinds.h"
@@ -17,6 +19,7 @@
 
 #include <gmock/gmock.h>
 
+#include <cmath>
 #include <set>
 
 using engine::Vector3;
@@ -220,6 +223,39 @@ TEST_F(Orders, BringNoTwinsSideBySide)
     for (int i = 0; i < 5; ++i)
         looks.insert(Spawn(20.0f, {}, static_cast<float>(i)).ZombieDefinition()->ZombiePrefabName());
     EXPECT_THAT(looks, SizeIs(5)) << "as many as there are walkers";
+}
+
+/// Where in its gait it is, as a share.
+float StepOf(const ZombieBehaviour& zombie)
+{
+    const engine::ClipPlayer& clips = *zombie.AnimationComponent();
+    for (const std::string& name : clips.ClipNames())
+        if (clips.IsPlaying(name))
+            return clips.ClipTime(name) / clips.ClipLength(name);
+    return -1.0f;
+}
+
+TEST_F(Orders, DressDoublesDifferentlyAndLetThemWalkOutOfStep)
+{
+    ZombieSpawnData wanted;
+    wanted.ZombieDef = Spawn(20.0f).ZombieDefinition();
+    std::set<const engine::Mesh*> looks;
+    const ZombieBehaviour* last = nullptr;
+    for (int i = 0; i < 4; ++i)
+    {
+        const ZombieBehaviour& zombie = Spawn(20.0f, wanted, static_cast<float>(i));
+        ASSERT_EQ(zombie.ZombieDefinition(), wanted.ZombieDef.get());
+        for (const auto& form : zombie.SkinnedMeshRenderers())
+        {
+            looks.insert(form->SharedMesh());
+            EXPECT_EQ(form->SharedMesh()->Data()->boneNames,
+                      zombie.GetBodyMeshRenderer()->SharedMesh()->Data()->boneNames);
+        }
+        if (last)
+            EXPECT_GT(std::abs(std::remainder(StepOf(zombie) - StepOf(*last), 1.0f)), 0.19f);
+        last = &zombie;
+    }
+    EXPECT_THAT(looks, SizeIs(4 * last->SkinnedMeshRenderers().size())) << "also from afar";
 }
 
 TEST_F(Orders, AreObeyedByAll)

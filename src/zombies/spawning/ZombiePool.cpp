@@ -70,6 +70,7 @@ void ZombiePool::SelectAndLoadSkin(const ZombieDefinition& definition, const Zom
     const LevelDefinitionHeader* header =
         game && game->WorldManager ? game->WorldManager->m_levelDefinitionHeader.get() : nullptr;
     const ZombieSkinType type = header ? header->m_zombieSkinType : ZombieSkinType::Default;
+    m_changesClothes = type != ZombieSkinType::Clown; // they are known by what they wear
     const ZombieSkinDefinition* skin = FindSkin(definition.ZombiePrefabName(), type);
     if (!skin && type != ZombieSkinType::Default)
         skin = FindSkin(definition.ZombiePrefabName(), ZombieSkinType::Default);
@@ -118,7 +119,10 @@ ZombiePool::Object ZombiePool::InstantiatePoolObject(int index)
 
 void ZombiePool::ActivatePoolObject(int index, const Object&)
 {
-    if (PoolGameObjectBehaviour* behaviour = m_behaviours[static_cast<size_t>(index)].get())
+    PoolGameObjectBehaviour* behaviour = m_behaviours[static_cast<size_t>(index)].get();
+    if (auto* body = dynamic_cast<ZombieBody*>(behaviour); body && m_changesClothes)
+        body->ChangeClothes(m_lives++);
+    if (behaviour)
         behaviour->OnActivated();
 }
 

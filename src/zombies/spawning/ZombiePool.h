@@ -38,5 +38,7 @@ private:
     std::vector<engine::Ref<engine::AnimationClip>> m_anims;
     engine::Ref<ZombieParticleEffectOverride> m_particleEffectOverride; // of the template, whose effects all share
     bool m_sharedMaterialsChanged = false;
+    bool m_changesClothes = true;
+    size_t m_lives = 0;                    // begun
     engine::Ref<ZombieBehaviour> m_zombie; // of the template
 };
