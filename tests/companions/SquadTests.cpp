@@ -65,6 +65,22 @@ TEST_F(SquadTest, ABandsmanOnTheWrongSideCrossesBehindThePlayer)
     EXPECT_LT(offset().x, -1.0f);
 }
 
+TEST_F(SquadTest, ABandsmanDucksBeforeTheGun)
+{
+    Run({}, {"Mason"});
+    Wait(3.0f);
+    const auto& mason = Squad().Companions.front();
+    const engine::SceneObject* head = mason->GetObject()->FindBelowByName("head");
+    const auto height = [&] { return head->Transform().Position().y - mason->Transform().Position().y; };
+    EXPECT_GT(height(), 1.4f);
+    const float start = Player().z;
+    StandProp({-9.2f, 2.0f, start}, {15.0f, 4.0f, 1000.0f}); // leaves it no room beside the player
+    mason->Transform().SetPosition(Player() + engine::Vector3(0.0f, 0.0f, 6.0f));
+    Wait(0.3f);
+    ASSERT_GT(mason->Transform().Position().z, Player().z);
+    EXPECT_LT(height(), 1.2f);
+}
+
 TEST_F(SquadTest, ABandsmanGetsPastAStallBeforeAHouse)
 {
     Run({}, {"Mason"});

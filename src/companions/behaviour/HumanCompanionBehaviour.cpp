@@ -103,6 +103,22 @@ void HumanCompanionBehaviour::SetState(CompanionState state)
         CompanionBehaviour::SetState(state);
 }
 
+void HumanCompanionBehaviour::OnUpdate()
+{
+    CompanionBehaviour::OnUpdate();
+    if (m_playerMovement) // it has been initialised
+        Animator()->SetBool(PARAM_DUCKING, IsBeforeGun());
+}
+
+/// Or nearly: it has to be down in time.
+bool HumanCompanionBehaviour::IsBeforeGun() const
+{
+    constexpr float Nearest = -2.0f; // metres
+    constexpr float Farthest = 12.0f;
+    const Vector3 offset = Position() - PlayerPosition();
+    return offset.z > Nearest && offset.z < Farthest && std::abs(offset.x) < WidthOfAim && !IsInCutscene();
+}
+
 void HumanCompanionBehaviour::UpdateTimers()
 {
     CompanionBehaviour::UpdateTimers();
@@ -137,8 +153,7 @@ void HumanCompanionBehaviour::UpdateRunningTargetPosition(float distanceFromPlay
 const SceneObject* HumanCompanionBehaviour::AvoidObstacles()
 {
     constexpr int Lanes = 25;
-    constexpr float Width = 0.5f;      // metres
-    constexpr float WidthOfAim = 1.6f; // to each side of the player
+    constexpr float Width = 0.5f; // metres
     constexpr float CostOfWay = 0.5f;
     constexpr float CostInTheWay = 5.0f;
     constexpr float CostOfStopping = 10.0f; // whoever fires together with others rather runs before the player

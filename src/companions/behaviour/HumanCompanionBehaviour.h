@@ -23,6 +23,7 @@ public:
     // Beside those of all companions.
     static constexpr engine::NameHash PARAM_LOCKED = "Locked"; // its animation must not be cut short
     static constexpr engine::NameHash PARAM_SOLDIER_TAKE_DOWN_INDEX = "SoldierTakeDownIndex"; // of the player's hands
+    static constexpr engine::NameHash PARAM_DUCKING = "Ducking"; // it runs so low that the player can shoot over it
     static constexpr engine::NameHash TRIGGER_RESET = "Reset";
 
     /// Any of them begins to shoot.
@@ -70,6 +71,7 @@ public:
 
 protected:
     void OnInit() override;
+    void OnUpdate() override;
     void UpdateTimers() override;
     uint32_t GetCollisionLayers() const override;
     bool DoesStruggleAndCover() const override { return true; }
@@ -90,6 +92,8 @@ protected:
     void UpdateAttackingZombie() override;
 
 private:
+    static constexpr float WidthOfAim = 1.6f; // metres to each side of the player
+
     /// Of a lane, by what stands there.
     struct Obstruction
     {
@@ -107,6 +111,7 @@ private:
     void ChangeWeaponForTakeDown(int takeDownIndex) const;
     engine::Routine MoveAim(float target);
     void FireBurst();
+    bool IsBeforeGun() const;
     bool MayFallBack() const;
     bool MustCrossBehind() const;
     Obstruction ObstructionOf(float lane) const;
