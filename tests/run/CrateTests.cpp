@@ -142,18 +142,23 @@ TEST_F(CrateTest, StepAsideTowardsThePlayer)
     EXPECT_THAT(place(2, Constants::TagJumpable), ElementsAre(0, 40)) << "nobody can collect it in a jump";
 }
 
-TEST_F(CrateTest, StandWhereOneCanRunOnFromThem)
+TEST_F(CrateTest, StandOnFreeRoad)
 {
     StartRun();
     Wait(0.5f);
-    SceneObject* wall = SceneObject::Create("Wall");
-    wall->SetLayer(Constants::LayerProp);
-    wall->Transform().SetPosition({0, 0.5f, 36});
-    wall->AddComponent<engine::BoxCollider>(); // a metre each way
-    Game().PlayerMovement->Transform().SetPosition({2, 0, 0});
-    Vector3 found(0, WeaponCrateManager::AboveAll, 30);
-    EXPECT_TRUE(Crates().FindSpawnPosFrom(found));
-    EXPECT_THAT((std::vector{found.x, found.z}), ElementsAre(FloatNear(1.5f, 0.1f), 36)) << "not right before the wall";
+    const auto place = [](float wallZ) {
+        SceneObject* wall = SceneObject::Create("Wall");
+        wall->SetLayer(Constants::LayerProp);
+        wall->Transform().SetPosition({0, 0.5f, wallZ});
+        wall->AddComponent<engine::BoxCollider>(); // a metre each way
+        Game().PlayerMovement->Transform().SetPosition({2, 0, 0});
+        Vector3 found(0, WeaponCrateManager::AboveAll, 30);
+        EXPECT_TRUE(Crates().FindSpawnPosFrom(found));
+        engine::DestroyNow(wall);
+        return std::vector{found.x, found.z};
+    };
+    EXPECT_THAT(place(36), ElementsAre(FloatNear(1.5f, 0.1f), 36)) << "not right before the wall";
+    EXPECT_THAT(place(26), ElementsAre(0, 36)) << "nor hidden right behind it";
 }
 
 TEST_F(CrateTest, ShowWhatWaitsInThemEachTimeTheyAreUsedAgain)

@@ -76,7 +76,7 @@ public:
     /// Moves the position to where a crate has room, beside or behind what is in the way. Tells whether it found any.
     /// The direction is that in which it leaves voids: 1 to the right, −1 to the left, 0 towards the player.
     bool FindSpawnPosNear(engine::Vector3& spawnPos, int attemptsMade = 0, float direction = 0.0f) const;
-    /// The same, and further down the road where the way is too narrow there, or barred right behind the crate.
+    /// The same, and further down the road where the way is too narrow there, or barred just before or behind it.
     bool FindSpawnPosFrom(engine::Vector3& spawnPos) const;
 
 protected:
@@ -114,7 +114,7 @@ private:
     bool SpawnPendingCrate(const PendingWeaponCrateSpawn& crate);
     void SpawnZombieGuards(const WeaponCrateSpawnSection& section, const engine::Vector3& cratePosition) const;
     const engine::SceneObject* SpawnVoidAt(const engine::Vector3& position) const;
-    bool CanRunOnFrom(const engine::Vector3& position) const;
+    bool IsRoadFree(const engine::Vector3& position, float direction) const;
     float MoveBeside(const engine::SceneObject& obstacle, int attemptsMade, engine::Vector3& position) const;
 
     // Collecting

@@ -15,7 +15,6 @@
 #include <algorithm>
 #include <cmath>
 #include <limits>
-#include <optional>
 
 using Brenzo::Core::LogID;
 using Brenzo::Core::Logging::Log;
@@ -177,32 +176,30 @@ bool WeaponCrateManager::FindSpawnPosFrom(Vector3& spawnPos) const
 {
     constexpr float Further = 6.0f;
     constexpr float MostFurther = 3 * Further;
-    std::optional<Vector3> beforeObstacle;
-    for (float ahead = 0.0f; ahead <= MostFurther; ahead += Further)
+    constexpr int Easiest = 2;
+    const Vector3 wanted = spawnPos;
+    int easiest = -1;
+    for (float ahead = 0.0f; ahead <= MostFurther && easiest < Easiest; ahead += Further)
     {
-        Vector3 place(spawnPos.x, AboveAll, spawnPos.z + ahead);
+        Vector3 place(wanted.x, AboveAll, wanted.z + ahead);
         if (!FindSpawnPosNear(place))
             continue;
-        if (CanRunOnFrom(place))
-        {
+        // Whoever fetches a crate has no time to turn aside from a car right behind it. One right before it hides it.
+        const int ease = IsRoadFree(place, 1.0f) ? 1 + IsRoadFree(place, -1.0f) : 0;
+        if (ease > easiest)
             spawnPos = place;
-            return true;
-        }
-        if (!beforeObstacle)
-            beforeObstacle = place;
+        easiest = std::max(easiest, ease);
     }
-    if (beforeObstacle)
-        spawnPos = *beforeObstacle;
-    return beforeObstacle.has_value();
+    return easiest >= 0;
 }
 
-/// Whoever fetches a crate has no time to turn aside from a car right behind it.
-bool WeaponCrateManager::CanRunOnFrom(const Vector3& position) const
+/// Behind the position, or before it where the direction is −1.
+bool WeaponCrateManager::IsRoadFree(const Vector3& position, float direction) const
 {
     constexpr float HalfWay = 4.0f; // a second's run in all
     engine::PhysicsHit hit;
-    return Utils::CanWeaponCrateBeSpawnedAtPos({position.x, AboveAll, position.z + HalfWay}, m_weaponCrateModelXSize,
-                                               HalfWay, hit, m_crateSpawningLayerMask) ||
+    return Utils::CanWeaponCrateBeSpawnedAtPos({position.x, AboveAll, position.z + HalfWay * direction},
+                                               m_weaponCrateModelXSize, HalfWay, hit, m_crateSpawningLayerMask) ||
            !hit.Object() || hit.Object()->Layer() != Constants::LayerProp ||
            hit.Object()->HasTag(Constants::TagJumpable);
 }
