@@ -34,6 +34,7 @@
 #include "engine/sound/SoundSet.h"
 #include "game/RegisterTypes.h"
 #include "game/props/FootstepSurface.h"
+#include "game/world/Raycasts.h"
 #include "game/world/Tags.h"
 #include "game/world/TileDefinition.h"
 #include "support/Folders.h"
@@ -319,6 +320,29 @@ TEST_F(ShippedContent, StandsNoCrateOverAGap)
         }
     }
     EXPECT_GT(gaps, 0);
+}
+
+/// A crate whose place is taken steps aside: here behind the racks of nets, or into the water.
+TEST_F(ShippedContent, LeavesRoomForTheCratesOfTheMarsh)
+{
+    constexpr float HalfWidth = 0.7f, HalfLength = 2.5f; // of the room that a crate looks for
+    const uint32_t inTheWay = engine::Layers::Mask({"Ground", "Prop"});
+    for (const std::string name : {"Level10", "Level11", "Level12"})
+    {
+        const auto& level = Load<LevelDefinition>("level_definitions", "LevelDefinitions/" + name);
+        const BuiltLevel built(level);
+        for (const PendingTile& tile : level.m_pendingTiles)
+            for (const PendingWeaponCrateZoneData& zone : tile.m_pendingWeaponCrateZones)
+                for (const float x : {-0.5f, 0.5f})
+                    for (float z = -0.5f; z <= 0.5f; z += 0.05f)
+                    {
+                        const engine::Vector3 place(zone.m_spawnPos.x + x * zone.m_scale.x, 20,
+                                                    zone.m_spawnPos.z + z * zone.m_scale.z);
+                        engine::PhysicsHit hit;
+                        EXPECT_TRUE(Utils::CanWeaponCrateBeSpawnedAtPos(place, HalfWidth, HalfLength, hit, inTheWay))
+                            << name << " at " << place.z;
+                    }
+    }
 }
 
 TEST_F(ShippedContent, StandsNoCrateBesideTheMarshsPlanks)
