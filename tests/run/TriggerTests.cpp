@@ -77,10 +77,12 @@ TEST_F(TriggerTest, FireOnceWhenThePlayerIsNear)
 
 TEST_F(TriggerTest, FireOnceBehindThePlayer)
 {
-    Place<IsBehindPlayerTrigger>(20.0f, "m_onBehindPlayerEvent");
+    auto& trigger = Place<IsBehindPlayerTrigger>(-500.0f, "m_onBehindPlayerEvent");
     PutPlayer(20.0f);
     Step();
-    EXPECT_EQ(m_calls, 0);
+    trigger.Transform().SetPosition({0, 0, 20});
+    Step();
+    EXPECT_EQ(m_calls, 0) << "its prop had waited there to be put up";
     PutPlayer(20.1f);
     Step(3);
     EXPECT_EQ(m_calls, 1);

@@ -4,6 +4,8 @@
 #include "game/GameContext.h"
 #include "player/running/PlayerMovement.h"
 
+#include <utility>
+
 void IsBehindPlayerTrigger::Describe(engine::TypeBuilder<IsBehindPlayerTrigger>& type)
 {
     type.Field("m_onBehindPlayerEvent", &IsBehindPlayerTrigger::m_onBehindPlayerEvent);
@@ -12,8 +14,7 @@ void IsBehindPlayerTrigger::Describe(engine::TypeBuilder<IsBehindPlayerTrigger>&
 void IsBehindPlayerTrigger::OnUpdate()
 {
     const float player = GameContext::Instance()->PlayerMovement->Transform().Position().z;
-    if (m_hasTriggered || Transform().Position().z >= player)
-        return;
-    m_hasTriggered = true;
-    m_onBehindPlayerEvent.Raise();
+    const bool wasAhead = std::exchange(m_isAhead, Transform().Position().z >= player);
+    if (wasAhead && !m_isAhead)
+        m_onBehindPlayerEvent.Raise();
 }

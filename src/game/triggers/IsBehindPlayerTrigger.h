@@ -12,6 +12,6 @@ protected:
     void OnUpdate() override;
 
 private:
-    bool m_hasTriggered = false;
+    bool m_isAhead = false; // not while its prop waits behind the road to be put up
     engine::BindingList m_onBehindPlayerEvent;
 };
