@@ -4,6 +4,7 @@
 #include "content/CharacterDataManager.h"
 #include "engine/input/InputEvents.h"
 #include "engine/input/InputScript.h"
+#include "engine/picture/Camera.h"
 #include "player/dying/PlayerDeath.h"
 #include "player/dying/PlayerLastChance.h"
 #include "player/input/PlayerInputManager.h"
@@ -268,6 +269,17 @@ TEST_F(StruggleAtThirtyFramesTest, EndsWithItsTime)
     EXPECT_TRUE(Struggle().IsShanking());
     Step(10);
     EXPECT_FALSE(Struggle().IsShanking());
+}
+
+TEST_F(StruggleTest, HoldsBackWhoeverIsAboutToLeap)
+{
+    constexpr float TallestEyes = 1.9f; // metres
+    ASSERT_TRUE(StepUntil([] { return !Game().ZombieManager->Zombies().empty(); }));
+    Game().PlayerMovement->GapJump();
+    BeGrabbed();
+    const float ground = Game().PlayerMovement->Transform().Position().y;
+    for (int frame = 0; frame < 30; ++frame, Step())
+        ASSERT_LT(engine::Camera::Main()->Transform().Position().y - ground, TallestEyes) << frame;
 }
 
 TEST_F(StruggleTest, LastsAMomentWithoutAKnife)

@@ -373,7 +373,11 @@ void PlayerLastChance::StartGrabAnimations()
         PlayOnZombie(animations->GetDeathStartAnim(FirstAnimation));
     OnZombieDeathStart.Raise(m_zombie.get(), FirstAnimation);
 
-    m_unarmedWeaponAnimator = GameContext::Instance()->PlayerAnimation->WeaponAnimator();
+    PlayerAnimation& player = *GameContext::Instance()->PlayerAnimation;
+    for (const engine::NameHash step :
+         {PlayerAnimation::TRIGGER_JUMP, PlayerAnimation::TRIGGER_STUMBLE_LEFT, PlayerAnimation::TRIGGER_STUMBLE_RIGHT})
+        player.ResetTriggers(step); // whoever is caught at a gap's edge leaps no more
+    m_unarmedWeaponAnimator = player.WeaponAnimator();
     const engine::NameHash start = !m_shankSaveAvailable || NonShankSave() ? "StartLastChanceNoShank"
                                    : IsWBLifesaver()                       ? "StartLastChanceWithTrap"
                                                                            : "StartLastChanceWithShank";
