@@ -218,9 +218,11 @@ void ZombieManager::SpawnBarrel(const Section& section, float progress, const st
 {
     const float chance = section.m_spawnBarrelWithClumpChance.At(progress);
     const bool comes = chance > 0.0f && RNGUtils::RandomValue() < chance;
-    if (comes && positions.front().y >= NoPlace && m_explodingBarrelPrefab)
-        m_worldManager->SpawnDestructibleProp(*m_explodingBarrelPrefab,
-                                              positions.front() - Vector3::Forward() * BarrelBefore);
+    if (!comes || positions.front().y < NoPlace || !m_explodingBarrelPrefab)
+        return;
+    const Vector3 place = positions.front() - Vector3::Forward() * BarrelBefore;
+    if (FreeGroundBelow(place + Vector3::Up() * SkyHeight, m_zombieSpawningLayerMask))
+        m_worldManager->SpawnDestructibleProp(*m_explodingBarrelPrefab, place);
 }
 
 /// Beside the player, or where steering to that side takes them. Below all ground when there is no free place.

@@ -102,6 +102,27 @@ TEST_F(Crowd, ClumpsComeWithTheirBarrelAndOnlyWhereThereIsGround)
     }
 }
 
+TEST_F(Crowd, BringsNoBarrelWhereSomethingStands)
+{
+    m_section.m_spawnBarrelWithClumpChance = 1.1f;
+    m_section.m_spawnClumpSize = {2.0f};
+    ComeInClumps(0.0f);
+    const auto countNewBarrels = [&] {
+        const size_t before = World()->DestructibleProps().size();
+        PutPlayer(Manager().PlayerPhysics()->Transform().Position().z + 0.1f);
+        Manager().ResetNextZombieTimer();
+        Step(4);
+        return World()->DestructibleProps().size() - before;
+    };
+    ASSERT_EQ(countNewBarrels(), 1u);
+    const engine::Vector3 barrel = World()->DestructibleProps().back().Instance()->Transform().Position();
+
+    engine::SceneObject* wall = engine::SceneObject::Create("Wall");
+    wall->SetLayer(Constants::LayerProp);
+    wall->AddComponent<engine::BoxCollider>()->SetBox({0.0f, 1.0f, barrel.z}, {20.0f, 2.0f, 1.0f});
+    EXPECT_EQ(countNewBarrels(), 0u);
+}
+
 TEST_F(Crowd, ComesNoFurtherAsideForSteeringThatIsOver)
 {
     PlayerMovement& player = *GameContext::Instance()->PlayerMovement;
