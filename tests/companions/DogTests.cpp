@@ -1,3 +1,5 @@
+#include "SquadRun.h"
+
 #include "companions/CompanionDropBackZone.h"
 #include "companions/CompanionQueries.h"
 #include "companions/Squad.h"
@@ -294,6 +296,24 @@ TEST_F(ChoosyDogTest, GoesForWhomItLikesBest)
         Manager().DestroyZombie(*near.GetObject());
         Manager().DestroyZombie(*far.GetObject());
     }
+}
+
+using DogOnEmptyRoadTest = SquadRunTest;
+
+TEST_F(DogOnEmptyRoadTest, RunsThroughNoCarToBiteWhoStandsBehind)
+{
+    RunWith("Mongrel");
+    ASSERT_TRUE(StepUntil([] { return World()->m_companion && World()->m_loaded; }));
+    const auto& dog = *World()->m_companion->GetComponentInChildren<CompanionBehaviour>();
+    const auto isAhead = [&] { return dog.IsRunning() && dog.Transform().Position().z > Player().z + 2.0f; };
+    ASSERT_TRUE(StepUntil(isAhead));
+    const engine::Vector3 place = dog.Transform().Position();
+    engine::BoxCollider& car = StandProp(place + engine::Vector3(0.0f, 0.75f, 12.0f), {4.5f, 1.5f, 1.8f});
+    Call(place.z + 15.0f - Player().z, place.x - Player().x);
+    Step(15);
+    EXPECT_FALSE(dog.HasAttackTarget());
+    car.SetEnabled(false);
+    EXPECT_TRUE(StepUntil([&] { return dog.HasAttackTarget(); }));
 }
 
 TEST_F(DogTest, ClipsLetItBeHeardByItsOwnName)

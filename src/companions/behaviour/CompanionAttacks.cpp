@@ -10,9 +10,11 @@
 #include "engine/animation/Animator.h"
 #include "engine/maths/Random.h"
 #include "engine/physics/CharacterCapsule.h"
+#include "engine/physics/Physics.h"
 #include "engine/time/Time.h"
 #include "game/GameContext.h"
 #include "game/props/DestructibleProp.h"
+#include "game/world/Layers.h"
 #include "game/world/Raycasts.h"
 #include "player/running/PlayerMovement.h"
 #include "presentation/sound/Audio.h"
@@ -27,6 +29,7 @@
 
 using Brenzo::Core::LogID;
 using Brenzo::Core::Logging::Log;
+using engine::Physics;
 using engine::Quaternion;
 using engine::SceneObject;
 using engine::Time;
@@ -121,7 +124,8 @@ SceneObject* CompanionBehaviour::CheckForZombieTarget(const Targets& candidates)
     for (const auto& candidate : candidates)
     {
         auto* zombie = candidate ? candidate->GetComponent<ZombieBehaviour>() : nullptr;
-        if (!zombie || zombie->Transform().Position().z - Position().z < Data().AttackMinZDistanceFromCompanion)
+        if (!zombie || zombie->Transform().Position().z - Position().z < Data().AttackMinZDistanceFromCompanion ||
+            !HasWayTo(*zombie))
             continue;
         if (!chosen)
         {
@@ -145,6 +149,14 @@ SceneObject* CompanionBehaviour::CheckForZombieTarget(const Targets& candidates)
         return nullptr;
     BeginAttackingZombie(*chosen);
     return chosen->GetObject();
+}
+
+bool CompanionBehaviour::HasWayTo(const ZombieBehaviour& zombie) const
+{
+    const uint32_t layers = GetCollisionLayers() & 1u << Constants::LayerProp;
+    const auto hit =
+        Physics::CastLine(Position() + Vector3::Up(), zombie.Transform().Position() + Vector3::Up(), layers);
+    return !hit || IsPassable(*hit->Object());
 }
 
 /// None when it is all the same to it.
@@ -216,7 +228,8 @@ bool CompanionBehaviour::CheckIfKeepsTarget() const
 void CompanionBehaviour::UpdateMoveToAttackTarget()
 {
     constexpr float Foresight = 0.5f; // seconds
-    if (!HasAttackTarget() || !IsAttackTargetAlive() || !CheckIfKeepsTarget())
+    if (!HasAttackTarget() || !IsAttackTargetAlive() || !CheckIfKeepsTarget() ||
+        (m_zombieAttackTarget && !HasWayTo(*m_zombieAttackTarget)))
     {
         m_attackCooldown = Utils::NoTimerRunning;
         m_findTargetsCooldown = Utils::NoTimerRunning;

@@ -195,6 +195,8 @@ protected:
     virtual Targets SelectPossibleTargets();
     /// Begins the attack and tells on whom; none when no zombie will do.
     virtual SceneObject* CheckForZombieTarget(const Targets& candidates);
+    /// Whether nothing stands between that it would have to run through.
+    virtual bool HasWayTo(const ZombieBehaviour& zombie) const;
     virtual void OnBeginAttacking();
     virtual bool CheckIfKeepsTarget() const;
     virtual void UpdateMoveToAttackTarget();

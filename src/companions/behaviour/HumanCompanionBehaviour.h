@@ -85,6 +85,7 @@ protected:
     bool MustRestartRunning() override;
     bool CanPickNextTarget() override;
     Targets SelectPossibleTargets() override;
+    bool HasWayTo(const ZombieBehaviour&) const override { return true; } // they shoot
     void OnBeginAttacking() override;
     bool CheckIfKeepsTarget() const override;
     bool CheckIfMustAttack(const Vector3& targetPosition) override;
