@@ -189,6 +189,19 @@ bool HasGround(const ZombieSpawnZone& crowd)
     });
 }
 
+/// Below a ramp's planks they would stand up to their necks in it.
+bool HasHeadroom(const ZombieSpawnZone& crowd)
+{
+    constexpr float height = 1.7f, step = 0.5f; // metres
+    const Vector3 start = crowd.Transform().Position() + Vector3::Up() * 0.1f;
+    const float width = crowd.Transform().LocalScale().x;
+    return std::ranges::all_of(std::array{-0.4f, -0.2f, 0.0f, 0.2f, 0.4f}, [&](float aside) {
+        bool isBelow = false;
+        const Vector3 ground = Utils::RaycastToGround(start + Vector3::Right() * aside * width, true, isBelow);
+        return !isBelow || Utils::RaycastToGround(ground + Vector3::Up() * height, true, isBelow).y < ground.y + step;
+    });
+}
+
 float HeightAboveGround(const Vector3& place)
 {
     constexpr float above = 3.0f; // also of what lies in a hill
@@ -223,7 +236,8 @@ TEST_F(LongLevelTest, AllLevelsCarryThePlayerToTheirEndPastCrowdsOnFirmGround)
                             << "barrel at " << place.x << ", " << place.z;
                 for (const ZombieSpawnZone* crowd : engine::FindComponents<ZombieSpawnZone>())
                     if (const Vector3 place = crowd->Transform().Position(); std::abs(place.z - z - 20) < 0.5f)
-                        EXPECT_TRUE(HasGround(*crowd)) << "crowd at " << place.x << ", " << place.z;
+                        EXPECT_TRUE(HasGround(*crowd) && HasHeadroom(*crowd))
+                            << "crowd at " << place.x << ", " << place.z;
             }
             WaitForScreen("StageSelect");
         }
