@@ -156,7 +156,8 @@ bool CompanionBehaviour::HasWayTo(const ZombieBehaviour& zombie) const
     const uint32_t layers = GetCollisionLayers() & 1u << Constants::LayerProp;
     const auto hit =
         Physics::CastLine(Position() + Vector3::Up(), zombie.Transform().Position() + Vector3::Up(), layers);
-    return !hit || IsPassable(*hit->Object());
+    // What lies across the road is leapt over, but not what runs along it.
+    return !hit || (IsPassable(*hit->Object()) && std::abs(hit->normal.z) > std::abs(hit->normal.x));
 }
 
 /// None when it is all the same to it.
