@@ -10,6 +10,7 @@
 #include "engine/physics/CharacterCapsule.h"
 #include "engine/picture/Camera.h"
 #include "game/world/Raycasts.h"
+#include "game/world/Tags.h"
 #include "player/attacking/PlayerAttack.h"
 #include "player/dying/PlayerLastChance.h"
 #include "utils/scene/SceneExtensions.h"
@@ -127,6 +128,15 @@ TEST_F(DogAbilityTest, TurnsBackSmoothlyWhenSomebodyElseKillsItsPreyFarAside)
     for (int frame = 0; frame < 100; ++frame, Step())
         farthest = std::min(farthest, Dog().Transform().Position().x);
     EXPECT_GT(farthest, start - 3.0f);
+}
+
+TEST_F(DogAbilityTest, LetsGoOfWhomeverAWallAlongTheRoadHides)
+{
+    Run({}, {}, "Country", "Mongrel");
+    StandProp({-5.0f, 0.75f, Player().z}, {0.5f, 1.5f, 400.0f}).GetObject()->SetTag(Constants::TagJumpable);
+    LureAside();
+    Step(2);
+    EXPECT_FALSE(Dog().HasAttackTarget()) << "it leaps only over what lies across";
 }
 
 TEST_F(DogAbilityTest, LeapsOverSandbags)
