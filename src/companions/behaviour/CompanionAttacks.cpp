@@ -223,14 +223,14 @@ void CompanionBehaviour::OnBeginAttacking()
 
 bool CompanionBehaviour::CheckIfKeepsTarget() const
 {
-    return Distance(AttackTargetObject()->Transform().Position(), Position()) < Data().AttackMaxDistanceFromCompanion;
+    return Distance(AttackTargetObject()->Transform().Position(), Position()) < Data().AttackMaxDistanceFromCompanion &&
+           (!m_zombieAttackTarget || HasWayTo(*m_zombieAttackTarget));
 }
 
 void CompanionBehaviour::UpdateMoveToAttackTarget()
 {
     constexpr float Foresight = 0.5f; // seconds
-    if (!HasAttackTarget() || !IsAttackTargetAlive() || !CheckIfKeepsTarget() ||
-        (m_zombieAttackTarget && !HasWayTo(*m_zombieAttackTarget)))
+    if (!HasAttackTarget() || !IsAttackTargetAlive() || !CheckIfKeepsTarget())
     {
         m_attackCooldown = Utils::NoTimerRunning;
         m_findTargetsCooldown = Utils::NoTimerRunning;

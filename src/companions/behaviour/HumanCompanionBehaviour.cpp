@@ -32,6 +32,13 @@ using engine::SceneObject;
 using engine::Time;
 using engine::Vector3;
 
+namespace
+{
+
+constexpr float WidthOfAim = 1.6f; // metres to each side of the player
+
+} // namespace
+
 void HumanCompanionBehaviour::Describe(engine::TypeBuilder<HumanCompanionBehaviour>& type)
 {
     type.Field("m_grenadeAttach", &HumanCompanionBehaviour::m_grenadeAttach)

@@ -93,8 +93,6 @@ protected:
     void UpdateAttackingZombie() override;
 
 private:
-    static constexpr float WidthOfAim = 1.6f; // metres to each side of the player
-
     /// Of a lane, by what stands there.
     struct Obstruction
     {
