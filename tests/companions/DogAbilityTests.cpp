@@ -9,8 +9,8 @@
 #include "engine/objects/Objects.h"
 #include "engine/physics/CharacterCapsule.h"
 #include "engine/picture/Camera.h"
+#include "game/triggers/JumpAcross.h"
 #include "game/world/Raycasts.h"
-#include "game/world/Tags.h"
 #include "player/attacking/PlayerAttack.h"
 #include "player/dying/PlayerLastChance.h"
 #include "utils/scene/SceneExtensions.h"
@@ -114,6 +114,8 @@ TEST_F(DogAbilityTest, RunsBetweenPostsWithoutFallingIntoTheWater)
 TEST_F(DogAbilityTest, TurnsBackSmoothlyWhenSomebodyElseKillsItsPreyFarAside)
 {
     Run({}, {}, "Country", "Mongrel");
+    for (const JumpAcross* fence : engine::FindComponents<JumpAcross>())
+        fence->GetObject()->SetActive(false);
     LureAside();
     ASSERT_TRUE(StepUntil([] {
         return Dog().State() == CompanionState::AttackingZombieMoving && Dog().Transform().Forward().x < -0.4f;
@@ -130,10 +132,9 @@ TEST_F(DogAbilityTest, TurnsBackSmoothlyWhenSomebodyElseKillsItsPreyFarAside)
     EXPECT_GT(farthest, start - 3.0f);
 }
 
-TEST_F(DogAbilityTest, LetsGoOfWhomeverAWallAlongTheRoadHides)
+TEST_F(DogAbilityTest, LetsGoOfWhoeverStandsBeyondAFenceAlongTheRoad)
 {
     Run({}, {}, "Country", "Mongrel");
-    StandProp({-5.0f, 0.75f, Player().z}, {0.5f, 1.5f, 400.0f}).GetObject()->SetTag(Constants::TagJumpable);
     LureAside();
     Step(2);
     EXPECT_FALSE(Dog().HasAttackTarget()) << "it leaps only over what lies across";

@@ -16,6 +16,7 @@
 #include "game/props/DestructibleProp.h"
 #include "game/world/Layers.h"
 #include "game/world/Raycasts.h"
+#include "game/world/Tags.h"
 #include "player/running/PlayerMovement.h"
 #include "presentation/sound/Audio.h"
 #include "profile/prizes/ItemKinds.h"
@@ -24,8 +25,10 @@
 #include "zombies/ZombieManager.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <limits>
+#include <span>
 
 using Brenzo::Core::LogID;
 using Brenzo::Core::Logging::Log;
@@ -153,11 +156,15 @@ SceneObject* CompanionBehaviour::CheckForZombieTarget(const Targets& candidates)
 
 bool CompanionBehaviour::HasWayTo(const ZombieBehaviour& zombie) const
 {
-    const uint32_t layers = GetCollisionLayers() & 1u << Constants::LayerProp;
-    const auto hit =
-        Physics::CastLine(Position() + Vector3::Up(), zombie.Transform().Position() + Vector3::Up(), layers);
-    // What lies across the road is leapt over, but not what runs along it.
-    return !hit || (IsPassable(*hit->Object()) && std::abs(hit->normal.z) > std::abs(hit->normal.x));
+    constexpr uint32_t Layers = 1u << Constants::LayerProp | 1u; // fences and low walls are on no layer of their own
+    const Vector3 way = zombie.Transform().Position() - Position();
+    std::array<engine::PhysicsHit, 16> hits;
+    const int count = Physics::CastRay(hits, Position() + Vector3::Up(), way, way.Length(), Layers);
+    return std::ranges::none_of(std::span(hits).first(static_cast<size_t>(count)), [](const engine::PhysicsHit& hit) {
+        // What lies across the road is leapt over, but not what runs along it.
+        return hit.Object()->HasTag(Constants::TagJumpable) ? std::abs(hit.normal.x) > std::abs(hit.normal.z)
+                                                            : hit.Object()->Layer() == Constants::LayerProp;
+    });
 }
 
 /// None when it is all the same to it.

@@ -22,6 +22,7 @@ protected:
     void OnInit() override;
     void AddSkill(const CompanionSkill* skill) override;
     uint32_t GetCollisionLayers() const override { return 0; } // it runs round nothing
+    bool HasWayTo(const ZombieBehaviour&) const override { return true; }
     float TrimHorizontalMovement(float x) const override { return x; }
     void UpdateRotation() override;
     void CheckForRetreat() override;
