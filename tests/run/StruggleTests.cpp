@@ -57,6 +57,11 @@ protected:
         Step();
     }
 
+    static bool ViewDoes(std::string_view state)
+    {
+        return Game().PlayerAnimation->GetComponent<engine::Animator>()->CurrentState().Is(state);
+    }
+
     std::vector<std::string> m_story;
 };
 
@@ -280,6 +285,38 @@ TEST_F(StruggleTest, HoldsBackWhoeverIsAboutToLeap)
     const float ground = Game().PlayerMovement->Transform().Position().y;
     for (int frame = 0; frame < 30; ++frame, Step())
         ASSERT_LT(engine::Camera::Main()->Transform().Position().y - ground, TallestEyes) << frame;
+}
+
+TEST_F(StruggleTest, HoldsBackWhoeverIsAboutToFall)
+{
+    ASSERT_TRUE(StepUntil([] { return !Game().ZombieManager->Zombies().empty(); }));
+    Game().PlayerMovement->StartFalling();
+    BeGrabbed();
+    Wait(0.5f);
+    EXPECT_TRUE(ViewDoes("Struggle"));
+}
+
+TEST_F(StruggleTest, LetsNobodyLeapWhoHasDiedAtAWall)
+{
+    Game().PlayerMovement->Jump();
+    Game().PlayerDeath->BeginFlatWallDeath();
+    Wait(0.5f);
+    EXPECT_TRUE(ViewDoes("DeadAtWall"));
+}
+
+TEST_F(StruggleTest, AFallThatAStumbleCutsShortLeavesTheNextOneWhole)
+{
+    PlayerMovement& player = *Game().PlayerMovement;
+    player.StartFalling();
+    Step(2);
+    player.StartStumble(1.0f, nullptr);
+    Step(2);
+    player.StopFalling();
+    Wait(1.0f);
+    ASSERT_TRUE(ViewDoes("Run"));
+    player.StartFalling();
+    Step(4);
+    EXPECT_TRUE(ViewDoes("Fall"));
 }
 
 TEST_F(StruggleTest, LastsAMomentWithoutAKnife)

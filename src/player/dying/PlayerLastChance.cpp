@@ -374,9 +374,7 @@ void PlayerLastChance::StartGrabAnimations()
     OnZombieDeathStart.Raise(m_zombie.get(), FirstAnimation);
 
     PlayerAnimation& player = *GameContext::Instance()->PlayerAnimation;
-    for (const engine::NameHash step :
-         {PlayerAnimation::TRIGGER_JUMP, PlayerAnimation::TRIGGER_STUMBLE_LEFT, PlayerAnimation::TRIGGER_STUMBLE_RIGHT})
-        player.ResetTriggers(step); // whoever is caught at a gap's edge leaps no more
+    player.ForgetSteps();
     m_unarmedWeaponAnimator = player.WeaponAnimator();
     const engine::NameHash start = !m_shankSaveAvailable || NonShankSave() ? "StartLastChanceNoShank"
                                    : IsWBLifesaver()                       ? "StartLastChanceWithTrap"

@@ -181,6 +181,13 @@ void PlayerAnimation::ResetTriggers(NameHash trigger)
     ForEachAnimator([&](Animator& animator) { animator.ResetTrigger(trigger); });
 }
 
+void PlayerAnimation::ForgetSteps()
+{
+    for (const NameHash step :
+         {TRIGGER_STUMBLE_LEFT, TRIGGER_STUMBLE_RIGHT, TRIGGER_JUMP, TRIGGER_JUMP_DOWN, TRIGGER_HOP_DOWN})
+        ResetTriggers(step);
+}
+
 void PlayerAnimation::SetEnabled(bool enabled)
 {
     ForEachAnimator([&](Animator& animator) { animator.SetEnabled(enabled); });
@@ -307,6 +314,7 @@ void PlayerAnimation::OnPlayerStumble(float side, ZombieBehaviour*, int force)
 
 void PlayerAnimation::OnPlayerDeath(PlayerDeath::PlayerDeathType deathType, ZombieBehaviour* killer)
 {
+    ForgetSteps();
     const auto& zombies = GameContext::Instance()->ZombieManager;
     if (!zombies || !zombies->ZombieAnimations())
         return;

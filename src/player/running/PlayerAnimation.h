@@ -97,6 +97,8 @@ public:
     /// Speed −1 leaves theirs.
     void SetTriggers(engine::NameHash trigger, bool ignoreLock = false, float speed = 1.0f, bool lockForReload = false);
     void ResetTriggers(engine::NameHash trigger);
+    /// Whoever is held or dead neither stumbles, leaps nor falls any more, even if they were just about to.
+    void ForgetSteps();
     void SetEnabled(bool enabled);
     bool IsAnimatorLocked() const;
     void MountVehicle() { SetTriggers(TRIGGER_MOUNT_APC, true); }

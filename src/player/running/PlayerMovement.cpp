@@ -306,7 +306,9 @@ bool PlayerMovement::IsJumping() const
 
 void PlayerMovement::StartFalling()
 {
-    GameContext::Instance()->PlayerAnimation->SetTriggers(PlayerAnimation::TRIGGER_JUMP_DOWN);
+    PlayerAnimation& animation = *GameContext::Instance()->PlayerAnimation;
+    animation.ResetTriggers(PlayerAnimation::TRIGGER_JUMP_DOWN_LAND); // of a fall that a stumble had cut short
+    animation.SetTriggers(PlayerAnimation::TRIGGER_JUMP_DOWN);
     m_falling = true;
 }
 
