@@ -3,6 +3,7 @@
 #include "companions/behaviour/CompanionBehaviour.h"
 #include "engine/physics/Collider.h"
 #include "engine/types/TypeBuilder.h"
+#include "game/triggers/JumpAcross.h"
 #include "game/world/Tags.h"
 
 namespace
@@ -25,6 +26,8 @@ void CompanionForwardCollisionHandler::Describe(engine::TypeBuilder<CompanionFor
 void CompanionForwardCollisionHandler::OnTriggerEnter(engine::Collider& other)
 {
     const engine::SceneObject& object = *other.GetObject();
+    if (object.GetComponent<JumpAcross>()) // it leaps over that from the side, when it is near enough
+        return;
     if (object.HasTag(Constants::TagJumpable) || object.HasTag(Constants::TagWeaponCrate) || IsKneeHigh(other))
         m_companionBehaviour->OnJumpableCollision();
     else if (object.HasTag(Constants::TagZombie))

@@ -66,6 +66,13 @@ protected:
         ASSERT_TRUE(StepUntil([] { return Dog().State() == CompanionState::AttackingZombieMoving; }));
         prey.Transform().SetPosition(prey.Transform().Position() - 8.0f * engine::Vector3::Right());
     }
+    /// Twenty metres along the road.
+    static void BuildWall(const engine::Vector3& start)
+    {
+        const auto wall = engine::Assets::Load<engine::SceneObject>("level_environment", "Tiles/StoneWallRow");
+        engine::Instantiate(*wall, start, engine::Quaternion::Identity());
+    }
+    static bool IsLeaping() { return Dog().Animator()->CurrentState().Is(CompanionBehaviour::STATE_JUMP01); }
     /// Only the player passes.
     static void Block(const engine::Vector3& place, float width)
     {
@@ -140,13 +147,41 @@ TEST_F(DogAbilityTest, LetsGoOfWhoeverStandsBeyondAFenceAlongTheRoad)
     EXPECT_FALSE(Dog().HasAttackTarget()) << "it leaps only over what lies across";
 }
 
+TEST_F(DogAbilityTest, RunsBesideAWallThatBeginsInItsLane)
+{
+    Run({}, {}, "Country", "Mongrel");
+    KeepRoadEmpty();
+    ASSERT_TRUE(StepUntil([] { return Dog().Transform().Position().z > Player().z + 4.0f; }));
+    const engine::Vector3 wall = Dog().Transform().Position() + engine::Vector3(-0.3f, 0.0f, 12.0f);
+    BuildWall(wall);
+    ASSERT_TRUE(StepUntil([&] { return Dog().Transform().Position().z > wall.z; }));
+    while (Dog().Transform().Position().z < wall.z + 20.0f)
+    {
+        ASSERT_GT(Dog().Transform().Position().x, wall.x + 0.5f);
+        ASSERT_FALSE(IsLeaping());
+        Step();
+    }
+}
+
+TEST_F(DogAbilityTest, LeapsOverTheWallThatPartsItFromThePlayer)
+{
+    Run({}, {}, "Country", "Mongrel");
+    KeepRoadEmpty();
+    ASSERT_TRUE(StepUntil([] { return Dog().Transform().Position().z > Player().z + 4.0f; }));
+    const engine::Vector3 wall = Dog().Transform().Position() - engine::Vector3(2.0f, 0.0f, 2.0f);
+    BuildWall(wall);
+    Dog().Transform().SetPosition(wall + engine::Vector3(-2.0f, 0.0f, 2.0f));
+    ASSERT_TRUE(StepUntil([&] { return Dog().Transform().Position().x > wall.x; }));
+    EXPECT_TRUE(IsLeaping());
+}
+
 TEST_F(DogAbilityTest, LeapsOverSandbags)
 {
     RunWith("Mongrel");
     const engine::Vector3 place = Dog().Transform().Position() + engine::Vector3(0.0f, 0.0f, 15.0f);
     const auto bags = engine::Assets::Load<engine::SceneObject>("level_environment", "Props/Sandbags");
     engine::Instantiate(*bags, place, engine::Quaternion::Identity());
-    ASSERT_TRUE(StepUntil([] { return Dog().Animator()->CurrentState().Is(CompanionBehaviour::STATE_JUMP01); }));
+    ASSERT_TRUE(StepUntil(IsLeaping));
     EXPECT_NEAR(Dog().Transform().Position().z, place.z, 4.0f);
 }
 

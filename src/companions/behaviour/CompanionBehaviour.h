@@ -250,6 +250,7 @@ protected:
     float m_currentZVel = 0.0f;
     float m_laneShare = 1.0f;                            // how far to its side it runs: 0 is right before the player
     bool m_staysDry = false;                             // over water, as the player does
+    bool m_leapsWall = false;                            // one along the road, and is not above it yet
     float m_gravity = 0.0f;                              // its speed upwards
     float m_targetAnimSpeed = 0.0f;                      // gait; the one shown follows
     float m_currentAnimSpeed = 0.0f;                     // gait
@@ -293,6 +294,9 @@ private:
     bool MayAvoidObstacles() const;
     std::optional<float> FindFreeLane(uint32_t layers) const;
     Vector3 WayAhead() const;
+    void KeepOffWalls();
+    void LeapWallOrTurn();
+    static std::optional<float> FindWallAlong(const Vector3& from, const Vector3& to);
     void UpdateStayBackRunning();
     engine::Routine FollowGait();
     void UpdateHeadLook();

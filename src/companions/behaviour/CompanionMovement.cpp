@@ -13,6 +13,7 @@
 #include "game/GameContext.h"
 #include "game/GameModeManager.h"
 #include "game/WorldManager.h"
+#include "game/triggers/JumpAcross.h"
 #include "game/world/Layers.h"
 #include "game/world/Raycasts.h"
 #include "game/world/Tags.h"
@@ -24,6 +25,7 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <span>
 
 using engine::Physics;
 using engine::Quaternion;
@@ -58,6 +60,7 @@ void CompanionBehaviour::UpdateRunningTargetPosition(float distanceFromPlayer)
                         std::sin(Time::Level() * 2.0f * engine::Pi / data.TargetDistanceAheadVarianceDuration);
     const float aside = XDistanceMinimum() + (m_playerMovement->OnVehicle() ? OffsetFromVehicle : 0.0f);
     m_targetPos = PlayerPosition() + Vector3(aside, 0.0f, distanceFromPlayer + swing);
+    KeepOffWalls();
 }
 
 /// Over water it runs as close to the player as the planks are narrow, and beside them only where the player does.
@@ -88,6 +91,21 @@ void CompanionBehaviour::KeepToPlanks()
         m_laneShare = isFirm(lane + std::copysign(FromPosts, lane), 0.0f) ? ShareBesidePosts : 1.0f;
 }
 
+/// Where a wall or a fence runs along the road, it stays on the player's side.
+void CompanionBehaviour::KeepOffWalls()
+{
+    constexpr float Room = 0.4f;      // metres
+    constexpr float LookAhead = 6.0f; // where a wall begins, it has to be beside it already
+    const float side = SignOf(m_targetPos.x - PlayerPosition().x);
+    for (const float ahead : {0.0f, LookAhead})
+    {
+        const Vector3 middle(PlayerPosition().x, Position().y, Position().z + ahead);
+        const Vector3 lane(m_targetPos.x + side * Room, middle.y, middle.z);
+        if (const auto wall = FindWallAlong(middle, lane))
+            m_targetPos.x = *wall - side * Room;
+    }
+}
+
 void CompanionBehaviour::UpdateMoveToTargetPosition()
 {
     UpdateLocalAvoidance();
@@ -103,6 +121,19 @@ bool CompanionBehaviour::IsPassable(const SceneObject& obstacle)
 {
     return (obstacle.Layer() == Constants::LayerNoPlayerCollision && !obstacle.HasTag(Constants::TagZombie)) ||
            obstacle.HasTag(Constants::TagJumpable);
+}
+
+/// Where the way between two places meets a wall or a fence along the road; nowhere if the first lies in it.
+std::optional<float> CompanionBehaviour::FindWallAlong(const Vector3& from, const Vector3& to)
+{
+    constexpr uint32_t Layers = 1u; // they are on no layer of their own
+    constexpr float Knee = 0.5f;    // metres
+    std::array<engine::PhysicsHit, 16> buffer;
+    const int count = Physics::CastRay(buffer, from + Knee * Vector3::Up(), to - from, Distance(from, to), Layers);
+    const std::span hits(buffer.data(), static_cast<size_t>(count));
+    const auto wall = std::ranges::find_if(
+        hits, [](const engine::PhysicsHit& hit) { return hit.Object()->GetComponent<JumpAcross>() != nullptr; });
+    return wall == hits.end() ? std::nullopt : std::optional(wall->point.x);
 }
 
 bool CompanionBehaviour::MayAvoidObstacles() const
@@ -183,8 +214,29 @@ float CompanionBehaviour::TrimHorizontalMovement(float x) const
 void CompanionBehaviour::UpdateVelocity()
 {
     AccelerateTowardsTargetXVelocity(CorrectXVelocity());
+    LeapWallOrTurn();
     UpdateZVelocity();
     ApplyVelocityAndGravity();
+}
+
+/// It is highest above the middle of a wall along the road, and turns before one when its way leads elsewhere.
+void CompanionBehaviour::LeapWallOrTurn()
+{
+    constexpr float TimeToTop = 0.3f; // seconds
+    constexpr float ToMiddle = 0.7f;  // metres from where the player would leap
+    constexpr float Nearest = 0.2f;   // metres
+    if (m_currentXVel == 0.0f)
+        return;
+    const float side = SignOf(m_currentXVel);
+    const float speed = std::max(std::abs(m_currentXVel), CurrentLevelData().MaxVelocity.x);
+    const float reach = std::max(speed * TimeToTop - ToMiddle, Nearest);
+    const auto wall = FindWallAlong(Position(), Position() + side * reach * Vector3::Right());
+    const bool leaps = wall && (m_targetPos.x - *wall) * side > 0.0f;
+    if (wall)
+        m_currentXVel = leaps ? side * speed : 0.0f;
+    if (leaps && !m_leapsWall)
+        OnJumpableCollision();
+    m_leapsWall = leaps;
 }
 
 float CompanionBehaviour::CorrectXVelocity() const
