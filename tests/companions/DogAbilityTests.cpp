@@ -175,6 +175,20 @@ TEST_F(DogAbilityTest, LeapsOverTheWallThatPartsItFromThePlayer)
     EXPECT_TRUE(IsLeaping());
 }
 
+TEST_F(DogAbilityTest, LeapsOnItsWayToItsPreyToo)
+{
+    Run({}, {}, "Country", "Mongrel");
+    ASSERT_TRUE(StepUntil([] { return Dog().Transform().Position().z > Player().z + 4.0f; }));
+    const engine::Vector3 offset = Dog().Transform().Position() - Player();
+    Call(offset.z + 18.0f, offset.x);
+    ASSERT_TRUE(StepUntil([] { return Dog().State() == CompanionState::AttackingZombieMoving; }));
+    const auto trunk = engine::Assets::Load<engine::SceneObject>("level_environment", "Props/FallenTrunk");
+    engine::Instantiate(*trunk, Dog().Transform().Position() + engine::Vector3(0.0f, 0.0f, 8.0f),
+                        engine::Quaternion::Euler(0.0f, 90.0f, 0.0f));
+    EXPECT_TRUE(StepUntil([] { return IsLeaping() || Dog().State() != CompanionState::AttackingZombieMoving; }));
+    EXPECT_TRUE(IsLeaping());
+}
+
 TEST_F(DogAbilityTest, LeapsOverSandbags)
 {
     RunWith("Mongrel");

@@ -26,6 +26,7 @@
 #include "zombies/ZombieBehaviour.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 
 using engine::Random;
@@ -175,7 +176,9 @@ engine::Routine CompanionBehaviour::LookAtPlayer(float side)
 
 void CompanionBehaviour::OnJumpableCollision()
 {
-    if (!IsRunning() && State() != CompanionState::StayBack)
+    using enum CompanionState;
+    constexpr std::array OnItsFeet = {Running, StayBack, AttackingZombieMoving, SpawningAmmo};
+    if (std::ranges::find(OnItsFeet, State()) == OnItsFeet.end())
         return;
     PlayEvent(Audio::CompanionJump);
     SetAnimationTrigger(TRIGGER_JUMP);
