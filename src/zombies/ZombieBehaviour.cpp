@@ -19,6 +19,7 @@
 #include "game/GameContext.h"
 #include "game/RunState.h"
 #include "game/StaticGameEventHub.h"
+#include "game/props/SlantedCorners.h"
 #include "game/world/Layers.h"
 #include "game/world/Raycasts.h"
 #include "game/world/Tags.h"
@@ -43,7 +44,8 @@ constexpr float DeathColliderRadiusSq = 5.0f;
 constexpr float FallingSpeed = -2.0f;   // metres per second; faster down is a fall
 constexpr float LeastFallHeight = 1.0f; // metres above the ground
 constexpr float LandedSpeed = -0.05f;
-constexpr float NoticeDelay = 1.0f; // seconds until a runner sees the player
+constexpr float StandingSlope = 0.7f; // of a normal upwards; steeper is a wall
+constexpr float NoticeDelay = 1.0f;   // seconds until a runner sees the player
 constexpr float AlertFade = 0.5f;
 constexpr float ImpactFade = 0.1f;
 constexpr float BangPropFade = 0.5f;
@@ -552,6 +554,9 @@ void ZombieBehaviour::StayOnGround()
 void ZombieBehaviour::OnContact(const engine::Contact& contact)
 {
     const SceneObject* other = contact.OtherObject();
+    // Whoever walks off a roof would go on in the air, on slants that nobody sees.
+    if (other && contact.points.front().normal.y > StandingSlope && SlantedCorners::Has(*other))
+        return contact.own.IgnoreContacts(contact.other);
     if (!m_activated || IsDead() || !other || !other->HasTag(Constants::TagZombieBangProp))
         return;
     m_animComponent->CrossFade(m_zombieAnimations->GetBangPropAnim(), BangPropFade);

@@ -526,4 +526,20 @@ TEST_F(ZombieLife, IsPinnedToWhatStandsBehindIt)
     EXPECT_FALSE(thrown.BeingKnockedBack() || unmoved.BeingKnockedBack());
 }
 
+TEST_F(ZombieLife, DropsFromARoofWhereTheRoofEnds)
+{
+    constexpr float End = 15.0f;
+    engine::SceneObject* wagon = engine::SceneObject::Create("Wagon");
+    wagon->SetLayer(Constants::LayerProp);
+    wagon->AddComponent<engine::BoxCollider>()->SetBox({0.0f, 1.85f, End + 3.7f}, {2.6f, 3.7f, 7.4f});
+    wagon->AddComponent<SlantedCorners>();
+    ZombieBehaviour& zombie = Spawn(End + 1.0f);
+    zombie.Transform().SetPosition({0.0f, 3.75f, End + 1.0f});
+    Wait(0.5f);
+    EXPECT_GT(zombie.Transform().Position().y, 3.5f);
+    zombie.NoticePlayer();
+    ASSERT_TRUE(StepUntil([&] { return zombie.Transform().Position().y < 0.2f; }));
+    EXPECT_GT(zombie.Transform().Position().z, End - 0.8f) << "it went on in the air";
+}
+
 } // namespace
