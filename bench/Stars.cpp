@@ -16,9 +16,15 @@
 #include "utils/Constants.h"
 #include "weapons/WeaponLevelDefinition.h"
 
+#include <algorithm>
 #include <array>
 #include <cstdio>
 #include <cstdlib>
+#include <functional>
+#include <iterator>
+#include <map>
+#include <ranges>
+#include <vector>
 
 using namespace engine;
 using Action = ChallengeDefinition::ChallengeAction;
@@ -98,12 +104,11 @@ bool Suits(const WeaponDefinition& weapon, const ChallengeDefinition& challenge)
            weapon.GetWeaponLevel(0).m_componentLoader.m_ExplosiveProjectiletData.m_manualFiring;
 }
 
-/// Of what the story has given for so many stars, the latest, or for critical hits the luckiest. None if nothing suits
-/// yet. What lies on the road is found there.
-const WeaponDefinition* WeaponForChallenge(const ChallengeDefinition& challenge, int stars)
+/// Of what the story has given for so many stars, the latest three first, or for critical hits the luckiest. None if
+/// nothing suits yet. What lies on the road is found there.
+std::vector<const WeaponDefinition*> WeaponsForChallenge(const ChallengeDefinition& challenge, int stars)
 {
-    const WeaponDefinition* best = nullptr;
-    float bestRank = -1.0f;
+    std::multimap<float, const WeaponDefinition*, std::greater<>> ranked;
     for (const auto& weapon : WeaponsToTry())
     {
         const auto& level = weapon->GetWeaponLevel(0);
@@ -111,15 +116,13 @@ const WeaponDefinition* WeaponForChallenge(const ChallengeDefinition& challenge,
         if (!weapon->m_equippable || (isLocked && !IsWon(level.m_unlockData, stars)) || !Suits(*weapon, challenge) ||
             !HasAmmo(weapon->m_class, challenge.m_ammoType, stars))
             continue;
-        const float rank = challenge.m_criticalHit ? level.m_componentLoader.m_critHitData.m_critChance
-                           : isLocked              ? static_cast<float>(level.m_unlockData.ProgressionTarget)
-                                                   : 0.0f;
-        if (rank > bestRank)
-        {
-            best = weapon.get();
-            bestRank = rank;
-        }
+        ranked.emplace(challenge.m_criticalHit ? level.m_componentLoader.m_critHitData.m_critChance
+                       : isLocked              ? static_cast<float>(level.m_unlockData.ProgressionTarget)
+                                               : 0.0f,
+                       weapon.get());
     }
+    std::vector<const WeaponDefinition*> best;
+    std::ranges::copy(std::views::values(ranked) | std::views::take(3), std::back_inserter(best));
     return best;
 }
 
@@ -127,7 +130,7 @@ const WeaponDefinition* WeaponForChallenge(const ChallengeDefinition& challenge,
 struct Star
 {
     const ChallengeDefinition* challenge = nullptr;
-    const WeaponDefinition* weapon = nullptr;
+    std::vector<const WeaponDefinition*> weapons;
     int most = 0;
 
     int Needed() const { return std::max(challenge->m_repetitions, 1); }
@@ -140,15 +143,16 @@ struct Star
 using Stars = std::array<Star, Constants::ChallengesPerStage>;
 
 /// One run for one of them. Whatever else it brings counts as well.
-void TryFor(const Star& wanted, Stars& stars, SteppedGame& game, const std::string& level, bool elite)
+void TryFor(const Star& wanted, const WeaponDefinition& weapon, Stars& stars, SteppedGame& game,
+            const std::string& level, bool elite)
 {
     const ChallengeDefinition& challenge = *wanted.challenge;
     const StoryStage stage = *StoryStage::OfLevel(level);
     PlayerProfile& profile = SteppedGame::Profile();
     ChapterProgress& chapter = profile.ChapterProgress()[static_cast<size_t>(stage.chapter)];
     EnterStage(game, level, elite, [&] {
-        Take({wanted.weapon, 1});
-        profile.SetValue(ProfileKeys::RunSpecialAmmoEquipped(wanted.weapon->m_weaponIndex),
+        Take({&weapon, 1});
+        profile.SetValue(ProfileKeys::RunSpecialAmmoEquipped(weapon.m_weaponIndex),
                          static_cast<int>(challenge.m_ammoType));
         profile.SetValue(ProfileKeys::RunCompanion, challenge.m_damageSource == Source::COMPANION ? 0 : -1);
         chapter = ChapterProgress(chapter.ChapterDefinition(), stage.chapter); // what is had is not counted again
@@ -191,20 +195,22 @@ void TryStars(SteppedGame& game, const std::string& level, int tries, bool elite
     {
         const ChallengeDefinition* challenge = challenges.GetChallenge(asked[slot]);
         if (challenge && (challenge->m_action != Action::SURVIVE || challenge->m_missingResets))
-            stars[slot] = {challenge, WeaponForChallenge(*challenge, starsBefore)};
+            stars[slot] = {challenge, WeaponsForChallenge(*challenge, starsBefore)};
     }
     for (const Star& star : stars)
     {
-        for (int run = 0; star.weapon && run < tries && !star.IsHad(); ++run)
+        const WeaponDefinition* weapon = star.weapons.empty() ? nullptr : star.weapons.front();
+        for (int run = 0; weapon && run < tries && !star.IsHad(); ++run)
         {
             Random::Seed(run);
-            TryFor(star, stars, game, level, elite);
+            weapon = star.weapons[static_cast<size_t>(run) % star.weapons.size()];
+            TryFor(star, *weapon, stars, game, level, elite);
         }
         if (!star.challenge)
             continue;
         std::printf("%s %s%s: %s with %s: %d of %d\n", star.IsHad() ? "had" : "MISSED", level.c_str(),
                     elite ? " elite" : "", star.challenge->GetTranslatedDescription().c_str(),
-                    star.weapon ? NameOf(*star.weapon).c_str() : "nothing that the story has given yet", star.most,
+                    weapon ? NameOf(*weapon).c_str() : "nothing that the story has given yet", star.most,
                     star.Needed());
         std::fflush(stdout);
     }
