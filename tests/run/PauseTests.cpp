@@ -19,6 +19,7 @@
 #include "text/Localisation.h"
 #include "text/SmartText.h"
 #include "weapons/projectiles/GrenadeAttack.h"
+#include "zombies/ZombieManager.h"
 
 #include <gmock/gmock.h>
 
@@ -98,6 +99,23 @@ private:
 };
 
 } // namespace
+
+TEST_F(PausedRun, EndsInPeaceWhileBarrelsBlowUp)
+{
+    engine::SceneObject& barrel = *GameContext::Instance()->ZombieManager->ExplodingBarrelPrefab();
+    UI().Trigger("ExitGameLose");
+    ASSERT_TRUE(StepUntil([&barrel] {
+        if (const auto world = World())
+        {
+            world->SpawnDestructibleProp(barrel, World()->m_playerPhysics->Transform().Position() +
+                                                     10.0f * engine::Vector3::Forward());
+            world->DamageProp(*world->DestructibleProps().back().Instance(), 1000.0f, false, nullptr, nullptr);
+        }
+        return !World();
+    }));
+    LeaveRun();
+    EXPECT_THAT(m_errors, IsEmpty());
+}
 
 TEST_F(PausedRun, StandsStillUntilThePlayerIsReadyAgain)
 {

@@ -71,7 +71,8 @@ engine::Routine Explosion::GoOff()
 {
     if (m_explosionDelay > 0.0f)
         co_await engine::Seconds(m_explosionDelay);
-    ApplyExplosion();
+    if (GameContext::Instance()->WorldManager) // else the player left as the barrel was hit
+        ApplyExplosion();
     engine::Destroy(GetObject()->Parent());
 }
 
