@@ -5,11 +5,14 @@
 #include "engine/types/TypeBuilder.h"
 #include "zombies/ZombieBehaviour.h"
 
+#include <algorithm>
 #include <cmath>
 
 void ClamberOver::Describe(engine::TypeBuilder<ClamberOver>& type)
 {
-    type.Field("m_height", &ClamberOver::m_height).Field("m_halfWidth", &ClamberOver::m_halfWidth);
+    type.Field("m_height", &ClamberOver::m_height)
+        .Field("m_halfWidth", &ClamberOver::m_halfWidth)
+        .Field("m_isLevel", &ClamberOver::m_isLevel);
 }
 
 void ClamberOver::OnUpdate()
@@ -36,5 +39,6 @@ float ClamberOver::HeightFor(const ZombieBehaviour& zombie) const
         return 0.0f;
     const engine::Vector3 place = zombie.Transform().Position() + zombie.Aside() * engine::Vector3::Right();
     const float aside = std::abs(Dot(place - Transform().Position(), Transform().Right()));
-    return m_height * engine::Clamp01((m_halfWidth + Climb - aside) / Climb);
+    const float ground = m_isLevel ? place.y - Transform().Position().y : 0.0f;
+    return std::max(0.0f, m_height - ground) * engine::Clamp01((m_halfWidth + Climb - aside) / Climb);
 }

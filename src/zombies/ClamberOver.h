@@ -16,6 +16,7 @@ protected:
 private:
     float HeightFor(const ZombieBehaviour& zombie) const;
 
-    float m_height = 1.0f;    // metres
+    float m_height = 1.0f;    // metres, above where they walk
     float m_halfWidth = 0.3f; // metres, of its top
+    bool m_isLevel = false;   // the height is its top's above its own place, however the ground rises beside it
 };

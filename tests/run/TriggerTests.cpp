@@ -283,6 +283,20 @@ TEST_F(TriggerTest, TheDeadClimbOverAWall)
     EXPECT_FLOAT_EQ(heightAt(wall + 4.0f), 0.0f) << "its next life begins on the ground";
 }
 
+TEST_F(TriggerTest, TheDeadStandOnADamWhereTheBedRisesToo)
+{
+    auto* climb = engine::Assets::Load<engine::SceneObject>("level_environment", "Tiles/Marsh/DamClimb");
+    engine::SceneObject& dam = *engine::Instantiate(*climb);
+    ZombieBehaviour& zombie = Spawn(20.0f, {}, 2.0f);
+    zombie.SetMovementPaused(true);
+    for (const float height : {0.5f, 0.1f}) // above the bed
+    {
+        dam.Transform().SetPosition({0.0f, height, 20.0f});
+        Wait(0.5f);
+        EXPECT_NEAR(zombie.AnimationComponent()->Transform().Position().y, height + 0.55f, 0.01f);
+    }
+}
+
 TEST_F(TriggerTest, WhoeverDiesOnAWallFallsBesideIt)
 {
     const float wall = 2.0f, halfWidth = 0.3f;
