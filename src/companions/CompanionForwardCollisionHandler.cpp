@@ -2,9 +2,16 @@
 
 #include "companions/behaviour/CompanionBehaviour.h"
 #include "engine/physics/Collider.h"
+#include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/triggers/JumpAcross.h"
 #include "game/world/Tags.h"
+
+#include <algorithm>
+#include <cmath>
+
+using engine::Time;
+using engine::Vector3;
 
 namespace
 {
@@ -16,6 +23,24 @@ bool IsKneeHigh(const engine::Collider& obstacle)
     return obstacle.GetObject()->HasTag(Constants::TagGlanceable) && obstacle.Bounds().Size().y < Knee;
 }
 
+/// Not what runs along the road: it leaps over that from the side, when it is near enough.
+bool LiesAcross(const engine::Collider& obstacle)
+{
+    const engine::SceneObject& object = *obstacle.GetObject();
+    return !object.GetComponent<JumpAcross>() &&
+           (object.HasTag(Constants::TagJumpable) || object.HasTag(Constants::TagWeaponCrate) || IsKneeHigh(obstacle));
+}
+
+/// How far along the road its middle is at this place across. It may lie aslant, and its length be along either axis.
+float MiddleAt(float x, const engine::Collider& obstacle)
+{
+    const engine::Transform& transform = obstacle.Transform();
+    const Vector3 right = transform.Right();
+    const Vector3 forward = transform.Forward();
+    const Vector3 across = std::abs(right.x) > std::abs(forward.x) ? right : forward;
+    return transform.Position().z + (x - transform.Position().x) * across.z / across.x;
+}
+
 } // namespace
 
 void CompanionForwardCollisionHandler::Describe(engine::TypeBuilder<CompanionForwardCollisionHandler>& type)
@@ -25,11 +50,29 @@ void CompanionForwardCollisionHandler::Describe(engine::TypeBuilder<CompanionFor
 
 void CompanionForwardCollisionHandler::OnTriggerEnter(engine::Collider& other)
 {
-    const engine::SceneObject& object = *other.GetObject();
-    if (object.GetComponent<JumpAcross>()) // it leaps over that from the side, when it is near enough
+    if (other.GetObject()->HasTag(Constants::TagZombie))
+        m_companionBehaviour->OnZombieCollision(*other.GetObject());
+}
+
+void CompanionForwardCollisionHandler::OnTriggerStay(engine::Collider& other)
+{
+    constexpr float LeapLength = 0.6f; // seconds
+    if (Time::Level() < m_landing || !LiesAcross(other) || !MustLeapNow(other))
         return;
-    if (object.HasTag(Constants::TagJumpable) || object.HasTag(Constants::TagWeaponCrate) || IsKneeHigh(other))
-        m_companionBehaviour->OnJumpableCollision();
-    else if (object.HasTag(Constants::TagZombie))
-        m_companionBehaviour->OnZombieCollision(object);
+    m_landing = Time::Level() + LeapLength;
+    m_companionBehaviour->OnJumpableCollision();
+}
+
+/// It is highest above the middle, and runs past what lies beside its way or hangs above it.
+bool CompanionForwardCollisionHandler::MustLeapNow(const engine::Collider& obstacle) const
+{
+    constexpr float TimeToTop = 0.3f; // seconds
+    constexpr float Nearest = 1.3f;   // metres
+    constexpr float Gap = 0.5f;       // metres; it gets through beneath
+    const engine::Bounds bounds = obstacle.Bounds();
+    const float x = Transform().Position().x;
+    const Vector3 place = m_companionBehaviour->Transform().Position();
+    const float way = MiddleAt(x, obstacle) - place.z;
+    return x > bounds.Min().x && x < bounds.Max().x && bounds.Min().y < place.y + Gap && way > 0.0f &&
+           way < std::max(m_companionBehaviour->ForwardSpeed() * TimeToTop, Nearest);
 }

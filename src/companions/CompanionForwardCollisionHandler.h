@@ -11,7 +11,11 @@ class CompanionForwardCollisionHandler : public engine::Component
 
 protected:
     void OnTriggerEnter(engine::Collider& other) override;
+    void OnTriggerStay(engine::Collider& other) override;
 
 private:
+    bool MustLeapNow(const engine::Collider& obstacle) const;
+
     engine::Ref<CompanionBehaviour> m_companionBehaviour;
+    float m_landing = 0.0f; // when its last leap ends, in seconds of the level
 };

@@ -72,6 +72,14 @@ protected:
         const auto wall = engine::Assets::Load<engine::SceneObject>("level_environment", "Tiles/StoneWallRow");
         engine::Instantiate(*wall, start, engine::Quaternion::Identity());
     }
+    /// Ahead of the dog. They are 2.6 m wide.
+    static engine::Vector3 LaySandbags(float aside)
+    {
+        const engine::Vector3 place = Dog().Transform().Position() + engine::Vector3(aside, 0.0f, 8.0f);
+        const auto bags = engine::Assets::Load<engine::SceneObject>("level_environment", "Props/Sandbags");
+        engine::Instantiate(*bags, place, engine::Quaternion::Identity());
+        return place;
+    }
     static bool IsLeaping() { return Dog().Animator()->CurrentState().Is(CompanionBehaviour::STATE_JUMP01); }
     /// Only the player passes.
     static void Block(const engine::Vector3& place, float width)
@@ -192,11 +200,21 @@ TEST_F(DogAbilityTest, LeapsOnItsWayToItsPreyToo)
 TEST_F(DogAbilityTest, LeapsOverSandbags)
 {
     RunWith("Mongrel");
-    const engine::Vector3 place = Dog().Transform().Position() + engine::Vector3(0.0f, 0.0f, 15.0f);
-    const auto bags = engine::Assets::Load<engine::SceneObject>("level_environment", "Props/Sandbags");
-    engine::Instantiate(*bags, place, engine::Quaternion::Identity());
+    KeepRoadEmpty();
+    ASSERT_TRUE(StepUntil([] { return Dog().Transform().Position().z > Player().z + 4.0f; }));
+    const engine::Vector3 place = LaySandbags(0.0f);
     ASSERT_TRUE(StepUntil(IsLeaping));
-    EXPECT_NEAR(Dog().Transform().Position().z, place.z, 4.0f);
+    EXPECT_NEAR(Dog().Transform().Position().z, place.z, 3.0f);
+}
+
+TEST_F(DogAbilityTest, LeapsOverNothingThatLiesBesideItsWay)
+{
+    RunWith("Mongrel");
+    KeepRoadEmpty();
+    ASSERT_TRUE(StepUntil([] { return Dog().Transform().Position().z > Player().z + 4.0f; }));
+    const engine::Vector3 place = LaySandbags(-1.8f);
+    EXPECT_TRUE(StepUntil([&] { return IsLeaping() || Dog().Transform().Position().z > place.z; }));
+    EXPECT_FALSE(IsLeaping());
 }
 
 TEST_F(DogAbilityTest, ComesBackFromPreyFarAside)

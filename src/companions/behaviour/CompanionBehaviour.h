@@ -100,6 +100,7 @@ public:
     virtual void SetState(CompanionState state) { m_state = state; }
     bool IsRunning() const { return State() == CompanionState::Running; }
     bool IsInCutscene() const;
+    float ForwardSpeed() const { return m_currentZVel; } // metres per second
     bool IsDodging() const { return Utils::IsTimerRunning(m_dodgeCooldown); }
     bool IsInDropBackZone() const { return m_dropBackData != nullptr; }
     virtual float AttackRadius() const;
