@@ -67,7 +67,7 @@ void CompanionForwardCollisionHandler::OnTriggerStay(engine::Collider& other)
 bool CompanionForwardCollisionHandler::MustLeapNow(const engine::Collider& obstacle) const
 {
     constexpr float TimeToTop = 0.3f; // seconds
-    constexpr float Nearest = 1.3f;   // metres
+    constexpr float Nearest = 1.6f;   // metres; its sphere is soon past what is nearer
     constexpr float Gap = 0.5f;       // metres; it gets through beneath
     const engine::Bounds bounds = obstacle.Bounds();
     const float x = Transform().Position().x;

@@ -66,6 +66,11 @@ protected:
         ASSERT_TRUE(StepUntil([] { return Dog().State() == CompanionState::AttackingZombieMoving; }));
         prey.Transform().SetPosition(prey.Transform().Position() - 8.0f * engine::Vector3::Right());
     }
+    static void TakeFencesAway()
+    {
+        for (const JumpAcross* fence : engine::FindComponents<JumpAcross>())
+            fence->GetObject()->SetActive(false);
+    }
     /// Twenty metres along the road.
     static void BuildWall(const engine::Vector3& start)
     {
@@ -129,8 +134,7 @@ TEST_F(DogAbilityTest, RunsBetweenPostsWithoutFallingIntoTheWater)
 TEST_F(DogAbilityTest, TurnsBackSmoothlyWhenSomebodyElseKillsItsPreyFarAside)
 {
     Run({}, {}, "Country", "Mongrel");
-    for (const JumpAcross* fence : engine::FindComponents<JumpAcross>())
-        fence->GetObject()->SetActive(false);
+    TakeFencesAway();
     LureAside();
     ASSERT_TRUE(StepUntil([] {
         return Dog().State() == CompanionState::AttackingZombieMoving && Dog().Transform().Forward().x < -0.4f;
@@ -153,6 +157,19 @@ TEST_F(DogAbilityTest, LetsGoOfWhoeverStandsBeyondAFenceAlongTheRoad)
     LureAside();
     Step(2);
     EXPECT_FALSE(Dog().HasAttackTarget()) << "it leaps only over what lies across";
+}
+
+TEST_F(DogAbilityTest, HuntsAlsoPastTheEndOfABarrier)
+{
+    Run({}, {}, "Country", "Mongrel");
+    TakeFencesAway();
+    LureAside();
+    const engine::Vector3 middle =
+        Lerp(Dog().Transform().Position(), Dog().ZombieAttackTarget()->Transform().Position(), 0.5f);
+    const auto barrier = engine::Assets::Load<engine::SceneObject>("level_environment", "Props/Barrier");
+    engine::Instantiate(*barrier, middle + engine::Vector3(-1.3f, 0.0f, 1.1f), engine::Quaternion::Identity());
+    Step(2);
+    EXPECT_TRUE(Dog().HasAttackTarget());
 }
 
 TEST_F(DogAbilityTest, RunsBesideAWallThatBeginsInItsLane)
@@ -183,6 +200,18 @@ TEST_F(DogAbilityTest, LeapsOverTheWallThatPartsItFromThePlayer)
     EXPECT_TRUE(IsLeaping());
 }
 
+TEST_F(DogAbilityTest, DraughtRunsThroughWalls)
+{
+    Run({}, {}, "Country", "Draught");
+    KeepRoadEmpty();
+    ASSERT_TRUE(StepUntil([] { return Dog().Transform().Position().z > Player().z + 4.0f; }));
+    const engine::Vector3 wall = Dog().Transform().Position() - engine::Vector3(2.0f, 0.0f, 2.0f);
+    BuildWall(wall);
+    Dog().Transform().SetPosition(wall + engine::Vector3(-2.0f, 0.0f, 2.0f));
+    ASSERT_TRUE(StepUntil([&] { return IsLeaping() || Dog().Transform().Position().x > wall.x + 0.7f; }));
+    EXPECT_FALSE(IsLeaping());
+}
+
 TEST_F(DogAbilityTest, LeapsOnItsWayToItsPreyToo)
 {
     Run({}, {}, "Country", "Mongrel");
@@ -194,6 +223,34 @@ TEST_F(DogAbilityTest, LeapsOnItsWayToItsPreyToo)
     engine::Instantiate(*trunk, Dog().Transform().Position() + engine::Vector3(0.0f, 0.0f, 8.0f),
                         engine::Quaternion::Euler(0.0f, 90.0f, 0.0f));
     EXPECT_TRUE(StepUntil([] { return IsLeaping() || Dog().State() != CompanionState::AttackingZombieMoving; }));
+    EXPECT_TRUE(IsLeaping());
+}
+
+TEST_F(DogAbilityTest, BitesWhoeverStandsRightBehindWhatItLeapsOver)
+{
+    Run({}, {}, "Country", "Mongrel");
+    ASSERT_TRUE(StepUntil([] { return Dog().Transform().Position().z > Player().z + 4.0f; }));
+    const engine::Vector3 offset = Dog().Transform().Position() - Player();
+    Call(offset.z + 14.0f, offset.x);
+    ASSERT_TRUE(StepUntil([] {
+        Dog().OnJumpableCollision();
+        return Dog().State() == CompanionState::AttackingZombie;
+    }));
+    Step(5);
+    EXPECT_FALSE(IsLeaping());
+}
+
+TEST_F(DogAbilityTest, LeapsAlsoWhileItWaitsForThePlayer)
+{
+    RunWith("Mongrel");
+    KeepRoadEmpty();
+    ASSERT_TRUE(StepUntil([] { return Dog().Transform().Position().z > Player().z + 4.0f; }));
+    Dog().Transform().SetPosition(Dog().Transform().Position() + engine::Vector3(0.0f, 0.0f, 20.0f));
+    ASSERT_TRUE(StepUntil([] { return Dog().ForwardSpeed() < 0.6f * Game().PlayerMovement->Speed(); }));
+    const engine::Vector3 place = Dog().Transform().Position() + engine::Vector3(0.0f, 0.0f, 5.0f);
+    const auto barrier = engine::Assets::Load<engine::SceneObject>("level_environment", "Props/Barrier");
+    engine::Instantiate(*barrier, place, engine::Quaternion::Identity());
+    ASSERT_TRUE(StepUntil([&] { return IsLeaping() || Dog().Transform().Position().z > place.z; }));
     EXPECT_TRUE(IsLeaping());
 }
 

@@ -14,6 +14,7 @@
 #include "engine/time/Time.h"
 #include "game/GameContext.h"
 #include "game/props/DestructibleProp.h"
+#include "game/triggers/JumpAcross.h"
 #include "game/world/Layers.h"
 #include "game/world/Raycasts.h"
 #include "game/world/Tags.h"
@@ -161,9 +162,10 @@ bool CompanionBehaviour::HasWayTo(const ZombieBehaviour& zombie) const
     std::array<engine::PhysicsHit, 16> hits;
     const int count = Physics::CastRay(hits, Position() + Vector3::Up(), way, way.Length(), Layers);
     return std::ranges::none_of(std::span(hits).first(static_cast<size_t>(count)), [](const engine::PhysicsHit& hit) {
+        const SceneObject& object = *hit.Object();
         // What lies across the road is leapt over, but not what runs along it.
-        return hit.Object()->HasTag(Constants::TagJumpable) ? std::abs(hit.normal.x) > std::abs(hit.normal.z)
-                                                            : hit.Object()->Layer() == Constants::LayerProp;
+        return object.GetComponent<JumpAcross>() ||
+               (object.Layer() == Constants::LayerProp && !object.HasTag(Constants::TagJumpable));
     });
 }
 
@@ -323,6 +325,7 @@ void CompanionBehaviour::OnStartAttackAnim(int attackIndex)
 {
     if (attackIndex != NoAttackAnim)
         m_animator->SetInt(PARAM_ATTACK_INDEX, attackIndex);
+    m_animator->ResetTrigger(TRIGGER_JUMP); // or it would leap away from its prey
     SetAnimationTrigger(TRIGGER_ATTACK);
     m_animator->SetFloat(PARAM_AIMING, 0.0f);
     m_animator->SetBool(PARAM_MAULING, true);

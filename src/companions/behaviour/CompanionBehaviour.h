@@ -185,6 +185,8 @@ protected:
     virtual const SceneObject* AvoidObstacles();
     virtual void UpdateVelocity();
     virtual float TrimHorizontalMovement(float x) const; // to its side of the player
+    /// Where the way between two places meets a wall or a fence along the road; nowhere if the first lies in it.
+    virtual std::optional<float> FindWallAlong(const Vector3& from, const Vector3& to) const;
     virtual void UpdateRotation();
 
     virtual void CheckForRetreat();
@@ -297,7 +299,6 @@ private:
     Vector3 WayAhead() const;
     void KeepOffWalls();
     void LeapWallOrTurn();
-    static std::optional<float> FindWallAlong(const Vector3& from, const Vector3& to);
     void UpdateStayBackRunning();
     engine::Routine FollowGait();
     void UpdateHeadLook();

@@ -123,8 +123,7 @@ bool CompanionBehaviour::IsPassable(const SceneObject& obstacle)
            obstacle.HasTag(Constants::TagJumpable);
 }
 
-/// Where the way between two places meets a wall or a fence along the road; nowhere if the first lies in it.
-std::optional<float> CompanionBehaviour::FindWallAlong(const Vector3& from, const Vector3& to)
+std::optional<float> CompanionBehaviour::FindWallAlong(const Vector3& from, const Vector3& to) const
 {
     constexpr uint32_t Layers = 1u; // they are on no layer of their own
     constexpr float Knee = 0.5f;    // metres

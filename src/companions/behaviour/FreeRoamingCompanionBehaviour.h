@@ -24,6 +24,7 @@ protected:
     uint32_t GetCollisionLayers() const override { return 0; } // it runs round nothing
     bool HasWayTo(const ZombieBehaviour&) const override { return true; }
     float TrimHorizontalMovement(float x) const override { return x; }
+    std::optional<float> FindWallAlong(const Vector3&, const Vector3&) const override { return {}; }
     void UpdateRotation() override;
     void CheckForRetreat() override;
     void OnCapsuleContact(const engine::CapsuleContact& contact) override;
