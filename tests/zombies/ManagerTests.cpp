@@ -473,6 +473,26 @@ TEST_F(BesideTheJetty, TheDeadWadeWhereThereAreNoPlanks)
     EXPECT_NEAR(FeetOf(inGap), Bed, 0.1f) << "nor do the dead lie on air";
 }
 
+class BeforeTheJetty : public ZombieTest
+{
+protected:
+    BeforeTheJetty() : ZombieTest("Level10") {}
+};
+
+TEST_F(BeforeTheJetty, RunnersComeUpOntoThePlanksOnTheirFeet)
+{
+    constexpr float Planks = 100.0f; // they end there
+    PutPlayer(Planks - 15.0f);
+    const ZombieBehaviour& runner =
+        Spawn(Planks + 8.0f, {.ZombieProx = ZombieProxy::EasyRunning, .AlertOverride = 1.1f});
+    float highest = -1.0f;
+    ASSERT_TRUE(StepUntil([&] {
+        highest = std::max(highest, runner.Transform().Position().y);
+        return runner.Transform().Position().z < Planks - 5.0f;
+    }));
+    EXPECT_NEAR(highest, 0.0f, 0.1f);
+}
+
 TEST_F(Orders, WhoeverWandersStandsWhileThePlayerCannotBeSeen)
 {
     ZombieBehaviour& zombie = Spawn(60.0f, {.NewZombieSpeed = 0.5f});
