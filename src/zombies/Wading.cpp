@@ -35,8 +35,15 @@ float WaterBelow(const Vector3& place)
         return 0.0f;
     const auto floors = std::span(buffer).first(static_cast<size_t>(count));
     const auto [floor, bed] = std::ranges::minmax_element(floors, {}, &PhysicsHit::distance);
-    const auto* surface = floor->Object()->GetComponent<FootstepSurface>();
-    const bool carries = !surface || surface->Surface() != FootstepSurface::SurfaceType::FSWater;
+    const auto is = [](const PhysicsHit& hit, FootstepSurface::SurfaceType wanted) {
+        const auto* surface = hit.Object()->GetComponent<FootstepSurface>();
+        return surface && surface->Surface() == wanted;
+    };
+    const auto isWoodUnderfoot = [&](const PhysicsHit& hit) {
+        return hit.distance < floor->distance + Foot && is(hit, FootstepSurface::SurfaceType::FSWood);
+    };
+    const bool carries =
+        !is(*floor, FootstepSurface::SurfaceType::FSWater) || std::ranges::any_of(floors, isWoodUnderfoot);
     return carries ? 0.0f : bed->distance - floor->distance;
 }
 

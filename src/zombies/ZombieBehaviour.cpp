@@ -62,6 +62,15 @@ float SlideAt(float yaw)
     return -std::min({yaw / 45.0f, (180.0f - yaw) / 45.0f, 1.0f});
 }
 
+/// On its way up with nothing below it: runners would fly on past the upper end of a slope.
+bool IsThrownUp(const Vector3& place, float rise)
+{
+    constexpr float LeastRise = 0.5f; // metres per second
+    constexpr float Foot = 0.3f, Above = 1.0f, Gap = 0.05f;
+    return rise > LeastRise && !engine::Physics::CastSphere(place + Above * Vector3::Up(), Foot, -Vector3::Up(),
+                                                            Above - Foot + Gap, Utils::GroundMask);
+}
+
 /// Whether the ground is a step higher there. A slope is none.
 bool IsStepUp(Vector3 place, float ground)
 {
@@ -460,7 +469,7 @@ void ZombieBehaviour::OnPhysicsStep()
             StartFalling(*m_rigidbody);
     }
     const Vector3 velocity = Velocity();
-    m_rigidbody->SetVelocity({velocity.x, fall, velocity.z});
+    m_rigidbody->SetVelocity({velocity.x, IsThrownUp(Transform().Position(), fall) ? 0.0f : fall, velocity.z});
 }
 
 void ZombieBehaviour::ActivateDeathCollider()

@@ -6,10 +6,12 @@
 #include "engine/animation/ClipPlayer.h"
 #include "engine/particles/ParticleSystem.h"
 #include "engine/physics/BoxCollider.h"
+#include "engine/physics/Rigidbody.h"
 #include "engine/picture/Mesh.h"
 #include "engine/picture/SkinnedMeshRenderer.h"
 #include "game/props/FootstepSurface.h"
 #include "game/world/Layers.h"
+#include "game/world/Raycasts.h"
 #include "profile/prizes/ItemKinds.h"
 #include "support/Fields.h"
 #include "support/HeldKeys.h"
@@ -476,21 +478,61 @@ TEST_F(BesideTheJetty, TheDeadWadeWhereThereAreNoPlanks)
 class BeforeTheJetty : public ZombieTest
 {
 protected:
+    static constexpr float Planks = 100.0f; // they end there
+
     BeforeTheJetty() : ZombieTest("Level10") {}
 };
 
 TEST_F(BeforeTheJetty, RunnersComeUpOntoThePlanksOnTheirFeet)
 {
-    constexpr float Planks = 100.0f; // they end there
     PutPlayer(Planks - 15.0f);
+    for (const float aside : {0.0f, -2.2f, 3.0f}) // some wade beside them first
+    {
+        const ZombieBehaviour& runner =
+            Spawn(Planks + 12.0f, {.ZombieProx = ZombieProxy::EasyRunning, .AlertOverride = 1.1f}, aside);
+        float highest = -1.0f;
+        ASSERT_TRUE(StepUntil([&] {
+            highest = std::max(highest, runner.Transform().Position().y);
+            return runner.Transform().Position().z < Planks - 10.0f;
+        }));
+        EXPECT_NEAR(highest, 0.0f, 0.1f) << "from " << aside;
+        Manager().DestroyZombie(*runner.GetObject());
+    }
+}
+
+TEST_F(BeforeTheJetty, NobodyFliesOnPastTheEndOfASlope)
+{
+    PutPlayer(Planks - 25.0f);
     const ZombieBehaviour& runner =
-        Spawn(Planks + 8.0f, {.ZombieProx = ZombieProxy::EasyRunning, .AlertOverride = 1.1f});
-    float highest = -1.0f;
-    ASSERT_TRUE(StepUntil([&] {
-        highest = std::max(highest, runner.Transform().Position().y);
-        return runner.Transform().Position().z < Planks - 5.0f;
-    }));
-    EXPECT_NEAR(highest, 0.0f, 0.1f);
+        Spawn(Planks - 5.0f, {.ZombieProx = ZombieProxy::EasyRunning, .AlertOverride = 1.1f});
+    Wait(0.5f);
+    runner.GetComponent<engine::Rigidbody>()->SetVelocity(4.0f * Vector3::Up());
+    for (int i = 0; i < 25; ++i)
+    {
+        Step();
+        ASSERT_LT(runner.Transform().Position().y, 0.3f);
+    }
+}
+
+TEST_F(BeforeTheJetty, TheSlopeBesideItHasNoHolesBetweenTwoPieces)
+{
+    PutPlayer(Planks - 50.0f);
+    Wait(1.0f);
+    for (float z = Planks - 38.0f; z < Planks; z += 0.5f)
+        for (const float x : {-1.8f, 1.8f})
+        {
+            bool isOnGround = false;
+            EXPECT_NEAR(Utils::RaycastToGround({x, 1.0f, z}, true, isOnGround).y, -0.3f, 0.1f) << x << ", " << z;
+        }
+}
+
+TEST_F(BeforeTheJetty, WhoeverStandsAtItsEndDoesNotSinkIntoIt)
+{
+    PutPlayer(Planks - 15.0f);
+    Manager().SetCanZombiesDetectPlayer(false);
+    const ZombieBehaviour& zombie = Spawn(Planks + 0.1f, {.NewZombieSpeed = 0.0f});
+    Wait(1.0f);
+    EXPECT_NEAR(zombie.AnimationComponent()->Transform().Position().y, 0.0f, 0.1f);
 }
 
 TEST_F(Orders, WhoeverWandersStandsWhileThePlayerCannotBeSeen)
