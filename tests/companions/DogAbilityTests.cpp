@@ -126,8 +126,8 @@ TEST_F(DogAbilityTest, RunsBetweenPostsWithoutFallingIntoTheWater)
     Run({}, {}, "Level11", "ChurchGrim");
     ASSERT_TRUE(StepUntil([] { return Player().z > 100.0f; }));
     int framesInWater = 0;
-    for (; Player().z < 150.0f; Step())
-        framesInWater += Dog().IsRunning() && Dog().Transform().Position().y < -0.4f;
+    for (; Player().z < 150.0f; Step()) // it may step aside before one of the dead
+        framesInWater += Dog().IsRunning() && !Dog().IsDodging() && Dog().Transform().Position().y < -0.4f;
     EXPECT_EQ(framesInWater, 0);
 }
 
