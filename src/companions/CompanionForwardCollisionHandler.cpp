@@ -56,23 +56,21 @@ void CompanionForwardCollisionHandler::OnTriggerEnter(engine::Collider& other)
 
 void CompanionForwardCollisionHandler::OnTriggerStay(engine::Collider& other)
 {
-    constexpr float LeapLength = 0.6f; // seconds
     if (Time::Level() < m_landing || !LiesAcross(other) || !MustLeapNow(other))
         return;
-    m_landing = Time::Level() + LeapLength;
+    m_landing = Time::Level() + 2.0f * CompanionBehaviour::TimeToTopOfLeap;
     m_companionBehaviour->OnJumpableCollision();
 }
 
 /// It is highest above the middle, and runs past what lies beside its way or hangs above it.
 bool CompanionForwardCollisionHandler::MustLeapNow(const engine::Collider& obstacle) const
 {
-    constexpr float TimeToTop = 0.3f; // seconds
-    constexpr float Nearest = 1.6f;   // metres; its sphere is soon past what is nearer
-    constexpr float Gap = 0.5f;       // metres; it gets through beneath
+    constexpr float Nearest = 1.6f; // metres; its sphere is soon past what is nearer
+    constexpr float Gap = 0.5f;     // metres; it gets through beneath
     const engine::Bounds bounds = obstacle.Bounds();
     const float x = Transform().Position().x;
     const Vector3 place = m_companionBehaviour->Transform().Position();
     const float way = MiddleAt(x, obstacle) - place.z;
     return x > bounds.Min().x && x < bounds.Max().x && bounds.Min().y < place.y + Gap && way > 0.0f &&
-           way < std::max(m_companionBehaviour->ForwardSpeed() * TimeToTop, Nearest);
+           way < std::max(m_companionBehaviour->ForwardSpeed() * CompanionBehaviour::TimeToTopOfLeap, Nearest);
 }

@@ -57,10 +57,11 @@ protected:
             row.emplace_back(&Call(ahead + 2.0f * static_cast<float>(i), Dog().Transform().Position().x - Player().x));
         return row;
     }
+    static bool RunsAhead() { return Dog().Transform().Position().z > Player().z + 4.0f; }
     /// Somebody ahead of the dog, who is far to the left as soon as it is after them.
     void LureAside()
     {
-        ASSERT_TRUE(StepUntil([] { return Dog().Transform().Position().z > Player().z + 4.0f; }));
+        ASSERT_TRUE(StepUntil(RunsAhead));
         const engine::Vector3 offset = Dog().Transform().Position() - Player();
         ZombieBehaviour& prey = Call(offset.z + 14.0f, offset.x);
         ASSERT_TRUE(StepUntil([] { return Dog().State() == CompanionState::AttackingZombieMoving; }));
@@ -76,6 +77,14 @@ protected:
     {
         const auto wall = engine::Assets::Load<engine::SceneObject>("level_environment", "Tiles/StoneWallRow");
         engine::Instantiate(*wall, start, engine::Quaternion::Identity());
+    }
+    /// By such a wall, with the dog beyond it. Tells where it begins.
+    static engine::Vector3 PartFromPlayer()
+    {
+        const engine::Vector3 wall = Dog().Transform().Position() - engine::Vector3(2.0f, 0.0f, 2.0f);
+        BuildWall(wall);
+        Dog().Transform().SetPosition(wall + engine::Vector3(-2.0f, 0.0f, 2.0f));
+        return wall;
     }
     /// Ahead of the dog. They are 2.6 m wide.
     static engine::Vector3 LaySandbags(float aside)
@@ -176,7 +185,7 @@ TEST_F(DogAbilityTest, RunsBesideAWallThatBeginsInItsLane)
 {
     Run({}, {}, "Country", "Mongrel");
     KeepRoadEmpty();
-    ASSERT_TRUE(StepUntil([] { return Dog().Transform().Position().z > Player().z + 4.0f; }));
+    ASSERT_TRUE(StepUntil(RunsAhead));
     const engine::Vector3 wall = Dog().Transform().Position() + engine::Vector3(-0.3f, 0.0f, 12.0f);
     BuildWall(wall);
     ASSERT_TRUE(StepUntil([&] { return Dog().Transform().Position().z > wall.z; }));
@@ -192,10 +201,8 @@ TEST_F(DogAbilityTest, LeapsOverTheWallThatPartsItFromThePlayer)
 {
     Run({}, {}, "Country", "Mongrel");
     KeepRoadEmpty();
-    ASSERT_TRUE(StepUntil([] { return Dog().Transform().Position().z > Player().z + 4.0f; }));
-    const engine::Vector3 wall = Dog().Transform().Position() - engine::Vector3(2.0f, 0.0f, 2.0f);
-    BuildWall(wall);
-    Dog().Transform().SetPosition(wall + engine::Vector3(-2.0f, 0.0f, 2.0f));
+    ASSERT_TRUE(StepUntil(RunsAhead));
+    const engine::Vector3 wall = PartFromPlayer();
     ASSERT_TRUE(StepUntil([&] { return Dog().Transform().Position().x > wall.x; }));
     EXPECT_TRUE(IsLeaping());
 }
@@ -204,10 +211,8 @@ TEST_F(DogAbilityTest, DraughtRunsThroughWalls)
 {
     Run({}, {}, "Country", "Draught");
     KeepRoadEmpty();
-    ASSERT_TRUE(StepUntil([] { return Dog().Transform().Position().z > Player().z + 4.0f; }));
-    const engine::Vector3 wall = Dog().Transform().Position() - engine::Vector3(2.0f, 0.0f, 2.0f);
-    BuildWall(wall);
-    Dog().Transform().SetPosition(wall + engine::Vector3(-2.0f, 0.0f, 2.0f));
+    ASSERT_TRUE(StepUntil(RunsAhead));
+    const engine::Vector3 wall = PartFromPlayer();
     ASSERT_TRUE(StepUntil([&] { return IsLeaping() || Dog().Transform().Position().x > wall.x + 0.7f; }));
     EXPECT_FALSE(IsLeaping());
 }
@@ -215,7 +220,7 @@ TEST_F(DogAbilityTest, DraughtRunsThroughWalls)
 TEST_F(DogAbilityTest, LeapsOnItsWayToItsPreyToo)
 {
     Run({}, {}, "Country", "Mongrel");
-    ASSERT_TRUE(StepUntil([] { return Dog().Transform().Position().z > Player().z + 4.0f; }));
+    ASSERT_TRUE(StepUntil(RunsAhead));
     const engine::Vector3 offset = Dog().Transform().Position() - Player();
     Call(offset.z + 18.0f, offset.x);
     ASSERT_TRUE(StepUntil([] { return Dog().State() == CompanionState::AttackingZombieMoving; }));
@@ -229,7 +234,7 @@ TEST_F(DogAbilityTest, LeapsOnItsWayToItsPreyToo)
 TEST_F(DogAbilityTest, BitesWhoeverStandsRightBehindWhatItLeapsOver)
 {
     Run({}, {}, "Country", "Mongrel");
-    ASSERT_TRUE(StepUntil([] { return Dog().Transform().Position().z > Player().z + 4.0f; }));
+    ASSERT_TRUE(StepUntil(RunsAhead));
     const engine::Vector3 offset = Dog().Transform().Position() - Player();
     Call(offset.z + 14.0f, offset.x);
     ASSERT_TRUE(StepUntil([] {
@@ -244,7 +249,7 @@ TEST_F(DogAbilityTest, LeapsAlsoWhileItWaitsForThePlayer)
 {
     RunWith("Mongrel");
     KeepRoadEmpty();
-    ASSERT_TRUE(StepUntil([] { return Dog().Transform().Position().z > Player().z + 4.0f; }));
+    ASSERT_TRUE(StepUntil(RunsAhead));
     Dog().Transform().SetPosition(Dog().Transform().Position() + engine::Vector3(0.0f, 0.0f, 20.0f));
     ASSERT_TRUE(StepUntil([] { return Dog().ForwardSpeed() < 0.6f * Game().PlayerMovement->Speed(); }));
     const engine::Vector3 place = Dog().Transform().Position() + engine::Vector3(0.0f, 0.0f, 5.0f);
@@ -258,7 +263,7 @@ TEST_F(DogAbilityTest, LeapsOverSandbags)
 {
     RunWith("Mongrel");
     KeepRoadEmpty();
-    ASSERT_TRUE(StepUntil([] { return Dog().Transform().Position().z > Player().z + 4.0f; }));
+    ASSERT_TRUE(StepUntil(RunsAhead));
     const engine::Vector3 place = LaySandbags(0.0f);
     ASSERT_TRUE(StepUntil(IsLeaping));
     EXPECT_NEAR(Dog().Transform().Position().z, place.z, 3.0f);
@@ -268,7 +273,7 @@ TEST_F(DogAbilityTest, LeapsOverNothingThatLiesBesideItsWay)
 {
     RunWith("Mongrel");
     KeepRoadEmpty();
-    ASSERT_TRUE(StepUntil([] { return Dog().Transform().Position().z > Player().z + 4.0f; }));
+    ASSERT_TRUE(StepUntil(RunsAhead));
     const engine::Vector3 place = LaySandbags(-1.8f);
     EXPECT_TRUE(StepUntil([&] { return IsLeaping() || Dog().Transform().Position().z > place.z; }));
     EXPECT_FALSE(IsLeaping());

@@ -49,6 +49,8 @@ public:
     using Vector3 = engine::Vector3;
     using Targets = std::vector<engine::Ref<SceneObject>>; // they may go while they are listed
 
+    static constexpr float TimeToTopOfLeap = 0.3f; // seconds, and as many down again
+
     // What animators of companions know. Parameters that one lacks are harmless.
     static constexpr engine::NameHash STATE_STRUGGLE01 = "struggle01";
     static constexpr engine::NameHash STATE_JUMP01 = "jump01";

@@ -221,14 +221,13 @@ void CompanionBehaviour::UpdateVelocity()
 /// It is highest above the middle of a wall along the road, and turns before one when its way leads elsewhere.
 void CompanionBehaviour::LeapWallOrTurn()
 {
-    constexpr float TimeToTop = 0.3f; // seconds
-    constexpr float ToMiddle = 0.7f;  // metres from where the player would leap
-    constexpr float Nearest = 0.2f;   // metres
+    constexpr float ToMiddle = 0.7f; // metres from where the player would leap
+    constexpr float Nearest = 0.2f;  // metres
     if (m_currentXVel == 0.0f)
         return;
     const float side = SignOf(m_currentXVel);
     const float speed = std::max(std::abs(m_currentXVel), CurrentLevelData().MaxVelocity.x);
-    const float reach = std::max(speed * TimeToTop - ToMiddle, Nearest);
+    const float reach = std::max(speed * TimeToTopOfLeap - ToMiddle, Nearest);
     const auto wall = FindWallAlong(Position(), Position() + side * reach * Vector3::Right());
     const bool leaps = wall && (m_targetPos.x - *wall) * side > 0.0f;
     if (wall)
