@@ -3,6 +3,7 @@
 #include "pack/Packer.h"
 
 #include <malloc.h>
+#include <unistd.h>
 
 #include <cstdio>
 #include <cstdlib>
@@ -14,6 +15,13 @@ int main(int count, char** arguments)
     {
         std::fprintf(stderr, "usage: packer <assets> <output> <cache> <repository>\n");
         return 2;
+    }
+    // Asking for memory 4 KB at a time would take more than half of the time. The heap only asks for large pages when
+    // it was told to from outside.
+    if (!std::getenv("GLIBC_TUNABLES"))
+    {
+        setenv("GLIBC_TUNABLES", "glibc.malloc.hugetlb=1", 1);
+        execv("/proc/self/exe", arguments); // should it return, packing only takes longer
     }
     // Left to itself, the heap hands every large piece back to the system at once, and asks for it again.
     mallopt(M_MMAP_THRESHOLD, 1 << 30);
