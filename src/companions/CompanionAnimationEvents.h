@@ -27,7 +27,7 @@ private:
 /// For states during which the animation alone moves the companion.
 class DisableCompanionDuringAnimation : public engine::StateBehaviour
 {
-    ENGINE_RECORD(DisableCompanionDuringAnimation, engine::StateBehaviour)
+    ENGINE_TYPE(DisableCompanionDuringAnimation, engine::StateBehaviour)
 
 public:
     void OnStateEnter(engine::Animator& animator, const engine::AnimatorState&) override { Pause(animator, true); }

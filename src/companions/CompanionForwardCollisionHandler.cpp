@@ -70,7 +70,9 @@ bool CompanionForwardCollisionHandler::MustLeapNow(const engine::Collider& obsta
     const engine::Bounds bounds = obstacle.Bounds();
     const float x = Transform().Position().x;
     const Vector3 place = m_companionBehaviour->Transform().Position();
-    const float way = MiddleAt(x, obstacle) - place.z;
-    return x > bounds.Min().x && x < bounds.Max().x && bounds.Min().y < place.y + Gap && way > 0.0f &&
-           way < std::max(m_companionBehaviour->ForwardSpeed() * CompanionBehaviour::TimeToTopOfLeap, Nearest);
+    const float heading = std::copysign(1.0f, Transform().Position().z - place.z); // it may be on its way back
+    const float way = (MiddleAt(x, obstacle) - place.z) * heading;
+    const float run = m_companionBehaviour->ForwardSpeed() * CompanionBehaviour::TimeToTopOfLeap;
+    const bool isClose = !m_companionBehaviour->Enabled() || way < std::max(run, Nearest); // abilities run it faster
+    return x > bounds.Min().x && x < bounds.Max().x && bounds.Min().y < place.y + Gap && way > 0.0f && isClose;
 }

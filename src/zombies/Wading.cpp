@@ -14,6 +14,7 @@
 
 #include <algorithm>
 #include <array>
+#include <utility>
 
 using engine::PhysicsHit;
 using engine::Vector3;
@@ -34,7 +35,7 @@ float WaterBelow(const Vector3& place)
     if (count == 0)
         return 0.0f;
     const auto floors = std::span(buffer).first(static_cast<size_t>(count));
-    const auto [floor, bed] = std::ranges::minmax_element(floors, {}, &PhysicsHit::distance);
+    const auto floor = std::ranges::min_element(floors, {}, &PhysicsHit::distance);
     const auto is = [](const PhysicsHit& hit, FootstepSurface::SurfaceType wanted) {
         const auto* surface = hit.Object()->GetComponent<FootstepSurface>();
         return surface && surface->Surface() == wanted;
@@ -44,6 +45,11 @@ float WaterBelow(const Vector3& place)
     };
     const bool carries =
         !is(*floor, FootstepSurface::SurfaceType::FSWater) || std::ranges::any_of(floors, isWoodUnderfoot);
+    // The highest that is seen. Unseen slopes sound like water; where planks are missing there is nothing else.
+    const auto bed = std::ranges::min_element(floors, {}, [&](const PhysicsHit& hit) {
+        const bool isUnseen = is(hit, FootstepSurface::SurfaceType::FSWater);
+        return std::pair(isUnseen, isUnseen ? -hit.distance : hit.distance);
+    });
     return carries ? 0.0f : bed->distance - floor->distance;
 }
 

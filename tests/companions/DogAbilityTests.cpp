@@ -382,6 +382,23 @@ TEST_F(DogAbilityTest, NobodyComesWhileTheMastiffLies)
     EXPECT_LT(Distance(Dog().Transform().Position(), Player()), 10.0f);
 }
 
+TEST_F(DogAbilityTest, TheMastiffLiesStillBeforeABarrier)
+{
+    RunWith("Mastiff");
+    KeepRoadEmpty();
+    Use("LieDown");
+    const auto lies = [] { return Dog().Animator()->CurrentState().Is("LieDown"); };
+    ASSERT_TRUE(StepUntil(lies));
+    Step(2);
+    const auto barrier = engine::Assets::Load<engine::SceneObject>("level_environment", "Props/Barrier");
+    engine::Instantiate(*barrier, Dog().Transform().Position() + engine::Vector3(0.0f, 0.0f, 2.0f),
+                        engine::Quaternion::Identity());
+    Wait(1.0f);
+    EXPECT_TRUE(lies());
+    ASSERT_TRUE(StepUntil([] { return Dog().Enabled(); }));
+    EXPECT_TRUE(StepUntil(RunsAhead)) << "and it runs on afterwards";
+}
+
 TEST_F(DogAbilityTest, TheRetrieverComesBackWithSomething)
 {
     RunWith("Retriever");
@@ -396,6 +413,24 @@ TEST_F(DogAbilityTest, TheRetrieverComesBackWithSomething)
         return !hunt.IsActive();
     }));
     EXPECT_EQ(finds, findsOnTheWay + 1);
+}
+
+TEST_F(DogAbilityTest, TheRetrieverLeapsAlsoOnItsWayBack)
+{
+    RunWith("Retriever");
+    KeepRoadEmpty();
+    const SquadAbility& hunt = Use("Fetch");
+    float farthest = 0.0f;
+    ASSERT_TRUE(StepUntil([&] {
+        const float place = Dog().Transform().Position().z;
+        farthest = std::max(farthest, place);
+        return !hunt.IsActive() || place < farthest - 1.0f;
+    }));
+    const engine::Vector3 place = Dog().Transform().Position() - engine::Vector3(0.0f, 0.0f, 8.0f);
+    const auto barrier = engine::Assets::Load<engine::SceneObject>("level_environment", "Props/Barrier");
+    engine::Instantiate(*barrier, place, engine::Quaternion::Identity());
+    ASSERT_TRUE(StepUntil([&] { return IsLeaping() || Dog().Transform().Position().z < place.z; }));
+    EXPECT_TRUE(IsLeaping());
 }
 
 TEST_F(DogAbilityTest, TheRetrieverComesOutOfTheGroundIntoWhichAWreckPressedIt)

@@ -475,6 +475,16 @@ TEST_F(BesideTheJetty, TheDeadWadeWhereThereAreNoPlanks)
     EXPECT_NEAR(FeetOf(inGap), Bed, 0.1f) << "nor do the dead lie on air";
 }
 
+/// Below it lie the unseen slopes of the planks that follow.
+TEST_F(BesideTheJetty, TheDeadStandOnTheShoreOfAnIsland)
+{
+    PutPlayer(2.0f);
+    Manager().SetCanZombiesDetectPlayer(false);
+    const ZombieBehaviour& zombie = Spawn(17.0f, {.NewZombieSpeed = 0.0f}, -2.5f);
+    Wait(1.0f);
+    EXPECT_NEAR(FeetOf(zombie), 0.0f, 0.1f);
+}
+
 class BeforeTheJetty : public ZombieTest
 {
 protected:

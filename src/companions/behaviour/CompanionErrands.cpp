@@ -178,7 +178,7 @@ void CompanionBehaviour::OnJumpableCollision()
 {
     using enum CompanionState;
     constexpr std::array OnItsFeet = {Running, StayBack, AttackingZombieMoving, SpawningAmmo};
-    if (std::ranges::find(OnItsFeet, State()) == OnItsFeet.end())
+    if (m_pauseUpdate || std::ranges::find(OnItsFeet, State()) == OnItsFeet.end())
         return;
     PlayEvent(Audio::CompanionJump);
     SetAnimationTrigger(TRIGGER_JUMP);
