@@ -5,7 +5,7 @@ cd "$(dirname "$0")/.."
 release=$PWD/build/release
 work=$(mktemp -d)
 trap 'rm -rf "$work"' EXIT
-cp -r assets "$work/assets"
+cp -rL assets "$work/assets"
 cp -r "$release/content" "$work/content"
 
 target() { awk -v what="$1" -v figure="$2" -v limit="$3" -v unit="$4" 'BEGIN {
