@@ -70,7 +70,10 @@ bool CompanionForwardCollisionHandler::MustLeapNow(const engine::Collider& obsta
     const engine::Bounds bounds = obstacle.Bounds();
     const float x = Transform().Position().x;
     const Vector3 place = m_companionBehaviour->Transform().Position();
-    const float heading = std::copysign(1.0f, Transform().Position().z - place.z); // it may be on its way back
+    // It may be on its way back. Abilities run it where it looks, but by itself it may look elsewhere.
+    const float course =
+        m_companionBehaviour->Enabled() ? m_companionBehaviour->ForwardSpeed() : Transform().Position().z - place.z;
+    const float heading = std::copysign(1.0f, course);
     const float way = (MiddleAt(x, obstacle) - place.z) * heading;
     const float run = m_companionBehaviour->ForwardSpeed() * CompanionBehaviour::TimeToTopOfLeap;
     const bool isClose = !m_companionBehaviour->Enabled() || way < std::max(run, Nearest); // abilities run it faster

@@ -20,6 +20,7 @@
 
 #include <algorithm>
 #include <functional>
+#include <tuple>
 #include <utility>
 
 namespace
@@ -399,6 +400,22 @@ TEST_F(DogAbilityTest, TheMastiffLiesStillBeforeABarrier)
     EXPECT_TRUE(StepUntil(RunsAhead)) << "and it runs on afterwards";
 }
 
+/// What ends first wakes it on its way to the other.
+TEST_F(DogAbilityTest, TheMastiffRunsOnAfterTwoAbilitiesAtOnce)
+{
+    for (const auto& [first, second, delay] :
+         {std::tuple("Decoy", "LieDown", 3.0f), std::tuple("LieDown", "Decoy", 6.0f)})
+    {
+        RunWith("Mastiff");
+        ASSERT_TRUE(StepUntil([] { return AbilityNamed("LieDown").IsReady(); }));
+        Use(first);
+        Wait(delay);
+        WaitForEnd(Use(second));
+        EXPECT_TRUE(StepUntil(RunsAhead)) << second;
+        LeaveRun();
+    }
+}
+
 TEST_F(DogAbilityTest, TheRetrieverComesBackWithSomething)
 {
     RunWith("Retriever");
@@ -667,6 +684,20 @@ TEST_F(DogAbilityTest, LetsGoOfItsPreyToRunAhead)
         EXPECT_GT(Dog().Transform().Position().z, Player().z) << name;
         LeaveRun();
     }
+}
+
+/// It looks back as it lets the player come nearer.
+TEST_F(DogAbilityTest, DraughtDoesNotLeapOverWhatItHasPassed)
+{
+    RunWith("Draught");
+    ASSERT_TRUE(StepUntil(RunsAhead));
+    Dog().Transform().SetPosition(Player() + engine::Vector3(-2.0f, 0.0f, 25.0f));
+    ASSERT_TRUE(StepUntil([] { return Dog().Transform().Forward().z < -0.9f; }));
+    const engine::Vector3 place = Dog().Transform().Position() - engine::Vector3(0.0f, 0.0f, 0.5f);
+    const auto barrier = engine::Assets::Load<engine::SceneObject>("level_environment", "Props/Barrier");
+    engine::Instantiate(*barrier, place, engine::Quaternion::Identity());
+    ASSERT_TRUE(StepUntil([&] { return IsLeaping() || Dog().Transform().Position().z > place.z + 4.0f; }));
+    EXPECT_FALSE(IsLeaping());
 }
 
 TEST_F(DogAbilityTest, DraughtGoesThroughOneAfterTheOther)

@@ -1,5 +1,6 @@
 #include "companions/abilities/AbilityActors.h"
 
+#include "engine/animation/Animator.h"
 #include "engine/physics/CharacterCapsule.h"
 #include "engine/physics/Physics.h"
 #include "engine/time/Time.h"
@@ -40,6 +41,12 @@ void AbilityActors::TakeOver(CompanionBehaviour& actor)
         return;
     actor.StopAttacking();
     actor.RestartRunning();
+}
+
+void AbilityActors::Halt(CompanionBehaviour& actor)
+{
+    TakeOver(actor);
+    actor.Animator()->ResetTrigger(CompanionBehaviour::TRIGGER_START_RUNNING); // or it would get up at once
 }
 
 void AbilityActors::Move(CompanionBehaviour& actor, const Vector3& velocity)

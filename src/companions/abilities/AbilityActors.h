@@ -50,6 +50,9 @@ engine::Vector3 OnGround(const engine::Vector3& place, float above);
 /// Switches its own behaviour off. It lets go of whom it bites, or it would jump back there in the end.
 void TakeOver(CompanionBehaviour& actor);
 
+/// Before what it does on the spot. Another ability may have let go of it on its way there, and nothing would wake it.
+void Halt(CompanionBehaviour& actor);
+
 /// For one frame, when its own behaviour is switched off.
 void Move(CompanionBehaviour& actor, const engine::Vector3& velocity);
 

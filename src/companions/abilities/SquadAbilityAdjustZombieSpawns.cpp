@@ -157,7 +157,10 @@ engine::Routine SquadAbilityAdjustZombieSpawnsVariant::CoWaitToStop()
     const float gait = m_squadLeader->Animator()->GetFloat(Gait);
     co_await RunAhead(InView);
     if (m_squadLeader)
+    {
+        AbilityActors::Halt(*m_squadLeader);
         LetLeaderCall();
+    }
     co_await engine::Seconds(Duration() - TimeSinceUse());
     if (m_squadLeader)
     {

@@ -94,7 +94,10 @@ engine::Routine SquadAbilityDecoy::CoWaitToStop()
         co_await engine::NextFrame();
     }
     if (m_companion)
+    {
+        AbilityActors::Halt(*m_companion);
         m_companion->Animator()->SetTrigger("Roar");
+    }
     co_await SlowZombiesUntil(TimeSinceUse() + Data().m_delayBeforeRunning);
     if (m_companion)
     {
