@@ -432,6 +432,16 @@ TEST_F(DogAbilityTest, TheRetrieverComesBackWithSomething)
     EXPECT_EQ(finds, findsOnTheWay + 1);
 }
 
+TEST_F(DogAbilityTest, TheRetrieverStopsBarkingAtItsFindToFetchMore)
+{
+    RunWith("Retriever");
+    const auto barks = [] { return Dog().Animator()->CurrentState().Is("Alert"); };
+    ASSERT_TRUE(StepUntil([&] { return AbilityNamed("Fetch").IsReady() && barks(); }));
+    Use("Fetch");
+    Step(2);
+    EXPECT_FALSE(barks());
+}
+
 TEST_F(DogAbilityTest, TheRetrieverLeapsAlsoOnItsWayBack)
 {
     RunWith("Retriever");
@@ -708,6 +718,18 @@ TEST_F(DogAbilityTest, DraughtGoesThroughOneAfterTheOther)
     const SquadAbility& wild = Use("RunWild");
     WaitForEnd(wild);
     EXPECT_GE(CountDead(row), 2);
+}
+
+TEST_F(DogAbilityTest, DraughtLetsGoOfItsPreyToRunWild)
+{
+    RunWith("Draught");
+    ASSERT_TRUE(StepUntil([] { return AbilityNamed("RunWild").IsReady(); }));
+    CallRow(25.0f, 1);
+    const auto bites = [] { return Dog().Animator()->CurrentState().Is("Maul"); };
+    ASSERT_TRUE(StepUntil(bites));
+    Use("RunWild");
+    Step(2);
+    EXPECT_FALSE(bites());
 }
 
 TEST_F(DogAbilityTest, DraughtComesAndGoesBesideThePicture)

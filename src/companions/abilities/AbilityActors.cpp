@@ -37,6 +37,8 @@ Vector3 AbilityActors::OnGround(const Vector3& place, float above)
 void AbilityActors::TakeOver(CompanionBehaviour& actor)
 {
     actor.SetEnabled(false);
+    if (actor.State() == CompanionState::SpawnedAmmo)
+        return actor.EndErrand();
     if (actor.State() != CompanionState::AttackingZombie && actor.State() != CompanionState::AttackingZombieMoving)
         return;
     actor.StopAttacking();

@@ -47,7 +47,8 @@ bool CanBeCalled(const CompanionBehaviour* actor);
 /// The ground at a place, from so many metres above it on. Where there is none, the place itself.
 engine::Vector3 OnGround(const engine::Vector3& place, float above);
 
-/// Switches its own behaviour off. It lets go of whom it bites, or it would jump back there in the end.
+/// Switches its own behaviour off. It lets go of whom it bites, or it would jump back there in the end, and barks no
+/// longer at what it has found.
 void TakeOver(CompanionBehaviour& actor);
 
 /// Before what it does on the spot. Another ability may have let go of it on its way there, and nothing would wake it.

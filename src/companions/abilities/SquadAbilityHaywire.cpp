@@ -148,7 +148,7 @@ void SquadAbilityHaywire::SetHeight(float change) const
 
 engine::Routine SquadAbilityHaywire::CoWaitToStop()
 {
-    m_companion->SetEnabled(false);
+    AbilityActors::TakeOver(*m_companion);
     FaceSide(m_companion->Transform().Forward().x >= 0.0f ? 1.0f : -1.0f);
     m_companion->Animator()->SetFloat(CompanionBehaviour::PARAM_SPEED, Data().m_animatorSpeed);
     while (IsOnScreen())

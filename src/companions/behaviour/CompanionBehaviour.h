@@ -123,6 +123,8 @@ public:
     /// From whatever it did.
     void RestartRunning();
     void StopAttacking();
+    /// Leaves the ammunition that it found.
+    void EndErrand();
     /// Its own state goes on where it stopped.
     void SetCompanionPaused(bool pause) { m_pauseUpdate = pause; }
     void OnCompanionDropBackZoneEnter(bool entered, const CompanionDropBackZoneData* data);
@@ -319,7 +321,6 @@ private:
     void UpdateSkills();
     void UpdateSpawningAmmo();
     bool DropAmmo();
-    void EndErrand();
 
     // The end of the level
     void CheckEndOfLevelProximity();
