@@ -347,6 +347,19 @@ TEST_F(DogAbilityTest, AChargeEndsBeforeABarrier)
     EXPECT_TRUE(StepUntil([] { return Dog().Enabled(); }));
 }
 
+/// The Band's abilities come first in the squad's list.
+TEST_F(DogAbilityTest, TheMastiffLeavesOffChargingToDrawThemAwayAlsoBesideTheBand)
+{
+    Run({"FireTogether"}, {}, "Bandstand", "Mastiff");
+    ASSERT_TRUE(StepUntil([] { return AbilityNamed("Decoy").IsReady(); }));
+    const auto row = CallRow(28.0f, 4);
+    ASSERT_TRUE(StepUntil([] { return Dog().Animator()->CurrentState().Is("Charge"); }));
+    Use("Decoy");
+    const std::ptrdiff_t dead = CountDead(row);
+    Wait(1.5f);
+    EXPECT_EQ(CountDead(row), dead);
+}
+
 TEST_F(DogAbilityTest, TheMastiffDrawsThemAwayFromThePlayer)
 {
     RunWith("Mastiff");

@@ -193,12 +193,8 @@ void SquadAbilityCharge::ThrowZombiesAround(const Vector3& place) const
 void SquadAbilityCharge::StopFirstOther(const SquadAbility& caller, const CompanionBehaviour& actor)
 {
     for (const OwnedAbility& ability : AbilityActors::LevelSquad()->Abilities)
-        if (ability.get() != &caller)
-        {
-            if (auto* charge = dynamic_cast<SquadAbilityCharge*>(ability.get()))
-                charge->ForceStop(actor);
-            return;
-        }
+        if (auto* charge = dynamic_cast<SquadAbilityCharge*>(ability.get()); charge && charge != &caller)
+            return charge->ForceStop(actor);
 }
 
 void SquadAbilityCharge::ForceStop(const CompanionBehaviour& actor)

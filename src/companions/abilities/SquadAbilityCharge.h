@@ -29,8 +29,8 @@ class SquadAbilityCharge : public SquadAbility
 public:
     explicit SquadAbilityCharge(SquadAbilityDataCharge& data);
 
-    /// Cuts the run short for another ability of the squad, if this one is the next in its list. The actor of that one
-    /// stays switched off when it was the runner.
+    /// Cuts the run short for another ability of the squad. The actor of that one stays switched off when it was the
+    /// runner.
     static void StopFirstOther(const SquadAbility& caller, const CompanionBehaviour& actor);
 
 protected:
