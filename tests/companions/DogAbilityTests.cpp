@@ -413,7 +413,38 @@ TEST_F(DogAbilityTest, TheMastiffLiesStillBeforeABarrier)
     EXPECT_TRUE(StepUntil(RunsAhead)) << "and it runs on afterwards";
 }
 
-/// What ends first wakes it on its way to the other.
+/// As the key has it, which sets off all that are ready.
+TEST_F(DogAbilityTest, TheMastiffLiesStillThoughItHasToBarkToo)
+{
+    RunWith("Mastiff");
+    ASSERT_TRUE(StepUntil([] { return AbilityNamed("LieDown").IsReady(); }));
+    KeepRoadEmpty();
+    Press("0 press Q");
+    ASSERT_TRUE(AbilityNamed("Decoy").IsActive());
+    const auto rests = [] {
+        return Dog().Animator()->CurrentState().Is("LieDown") || Dog().Animator()->CurrentState().Is("Roar");
+    };
+    ASSERT_TRUE(StepUntil(rests));
+    Step();
+    const engine::Vector3 place = Dog().Transform().Position();
+    Wait(3.0f);
+    EXPECT_LT(Distance(Dog().Transform().Position(), place), 0.5f);
+    EXPECT_TRUE(rests());
+}
+
+TEST_F(DogAbilityTest, TheMastiffGetsUpToBarkElsewhere)
+{
+    RunWith("Mastiff");
+    KeepRoadEmpty();
+    Use("LieDown");
+    const auto lies = [] { return Dog().Animator()->CurrentState().Is("LieDown"); };
+    ASSERT_TRUE(StepUntil(lies));
+    Wait(2.5f);
+    Use("Decoy");
+    Step(2);
+    EXPECT_FALSE(lies());
+}
+
 TEST_F(DogAbilityTest, TheMastiffRunsOnAfterTwoAbilitiesAtOnce)
 {
     for (const auto& [first, second, delay] :

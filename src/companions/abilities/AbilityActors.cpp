@@ -34,9 +34,12 @@ Vector3 AbilityActors::OnGround(const Vector3& place, float above)
     return hitGround ? ground : place;
 }
 
-void AbilityActors::TakeOver(CompanionBehaviour& actor)
+void AbilityActors::TakeOver(CompanionBehaviour& actor, const SquadAbility& ability)
 {
+    if (!actor.Enabled()) // it may lie there for another one
+        actor.Animator()->SetTrigger(CompanionBehaviour::TRIGGER_START_RUNNING);
     actor.SetEnabled(false);
+    actor.Obey(ability);
     if (actor.State() == CompanionState::SpawnedAmmo)
         return actor.EndErrand();
     if (actor.State() != CompanionState::AttackingZombie && actor.State() != CompanionState::AttackingZombieMoving)
@@ -45,9 +48,9 @@ void AbilityActors::TakeOver(CompanionBehaviour& actor)
     actor.RestartRunning();
 }
 
-void AbilityActors::Halt(CompanionBehaviour& actor)
+void AbilityActors::Halt(CompanionBehaviour& actor, const SquadAbility& ability)
 {
-    TakeOver(actor);
+    TakeOver(actor, ability);
     actor.Animator()->ResetTrigger(CompanionBehaviour::TRIGGER_START_RUNNING); // or it would get up at once
 }
 

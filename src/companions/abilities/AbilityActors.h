@@ -49,10 +49,16 @@ engine::Vector3 OnGround(const engine::Vector3& place, float above);
 
 /// Switches its own behaviour off. It lets go of whom it bites, or it would jump back there in the end, and barks no
 /// longer at what it has found.
-void TakeOver(CompanionBehaviour& actor);
+void TakeOver(CompanionBehaviour& actor, const SquadAbility& ability);
 
-/// Before what it does on the spot. Another ability may have let go of it on its way there, and nothing would wake it.
-void Halt(CompanionBehaviour& actor);
+/// Before what it does on the spot.
+void Halt(CompanionBehaviour& actor, const SquadAbility& ability);
+
+/// Until it is gone, or another ability takes it over.
+inline bool Obeys(const CompanionBehaviour* actor, const SquadAbility& ability)
+{
+    return actor && actor->Obeys(ability);
+}
 
 /// For one frame, when its own behaviour is switched off.
 void Move(CompanionBehaviour& actor, const engine::Vector3& velocity);

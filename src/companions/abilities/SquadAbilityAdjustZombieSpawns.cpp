@@ -83,10 +83,15 @@ void SquadAbilityAdjustZombieSpawns::UpdateMarks()
     });
 }
 
+bool SquadAbilityAdjustZombieSpawns::HasLeader() const
+{
+    return AbilityActors::Obeys(m_squadLeader.get(), *this);
+}
+
 engine::Routine SquadAbilityAdjustZombieSpawns::RunAhead(float distance)
 {
     constexpr float LongestRun = 2.5f; // seconds
-    while (m_squadLeader && TimeSinceUse() < LongestRun && !m_squadLeader->IsInDropBackZone() &&
+    while (HasLeader() && TimeSinceUse() < LongestRun && !m_squadLeader->IsInDropBackZone() &&
            AbilityActors::RunAhead(*m_squadLeader, distance))
         co_await engine::NextFrame();
 }
@@ -96,9 +101,9 @@ engine::Routine SquadAbilityAdjustZombieSpawns::ComeIntoView()
     constexpr float Seen = 3.0f, Ahead = 6.0f; // metres ahead of the player
     if (m_squadLeader->Transform().Position().z >= PlayerPosition().z + Seen)
         co_return;
-    AbilityActors::TakeOver(*m_squadLeader);
+    AbilityActors::TakeOver(*m_squadLeader, *this);
     co_await RunAhead(Ahead);
-    if (m_squadLeader)
+    if (HasLeader())
         m_squadLeader->SetEnabled(true);
 }
 
@@ -153,16 +158,16 @@ engine::Routine SquadAbilityAdjustZombieSpawnsVariant::CoWaitToStop()
     constexpr engine::NameHash Gait = CompanionBehaviour::PARAM_SPEED;
     constexpr float InView = 26.0f; // metres ahead of the player
     SquadAbilityCharge::StopFirstOther(*this, *m_squadLeader);
-    AbilityActors::TakeOver(*m_squadLeader);
+    AbilityActors::TakeOver(*m_squadLeader, *this);
     const float gait = m_squadLeader->Animator()->GetFloat(Gait);
     co_await RunAhead(InView);
-    if (m_squadLeader)
+    if (HasLeader())
     {
-        AbilityActors::Halt(*m_squadLeader);
+        AbilityActors::Halt(*m_squadLeader, *this);
         LetLeaderCall();
     }
     co_await engine::Seconds(Duration() - TimeSinceUse());
-    if (m_squadLeader)
+    if (HasLeader())
     {
         m_squadLeader->SetEnabled(true);
         m_squadLeader->Animator()->SetFloat(Gait, gait);

@@ -44,6 +44,8 @@ protected:
     }
     /// Tells whether there is enough of the run left for it.
     bool SwapSpawns();
+    /// After it was taken over.
+    bool HasLeader() const;
     /// The leader, whose own behaviour is switched off by then. Where the road is narrow it stays behind the player.
     engine::Routine RunAhead(float distance);
     /// What the player sees and hears of it.

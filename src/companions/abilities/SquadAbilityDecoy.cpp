@@ -51,7 +51,7 @@ void SquadAbilityDecoy::Apply()
     constexpr float Height = 20.0f;
     ZombieManager& zombies = *GameContext::Instance()->ZombieManager;
     m_companion = FindActor();
-    AbilityActors::TakeOver(*m_companion);
+    AbilityActors::TakeOver(*m_companion, *this);
     m_companionInitialSpeed = m_companion->Animator()->GetFloat(CompanionBehaviour::PARAM_SPEED);
     zombies.GlobalTargetOverride = m_companion->GetObject();
     m_lured.Clear();
@@ -88,18 +88,19 @@ engine::Routine SquadAbilityDecoy::CoWaitToStop()
 {
     constexpr float InView = 20.0f; // metres ahead of the player
     SquadAbilityCharge::StopFirstOther(*this, *m_companion);
-    while (m_companion && TimeSinceUse() < Data().m_delayBeforeRunning && AbilityActors::RunAhead(*m_companion, InView))
+    const auto obeys = [this] { return AbilityActors::Obeys(m_companion.get(), *this); };
+    while (obeys() && TimeSinceUse() < Data().m_delayBeforeRunning && AbilityActors::RunAhead(*m_companion, InView))
     {
         SlowZombies();
         co_await engine::NextFrame();
     }
-    if (m_companion)
+    if (obeys())
     {
-        AbilityActors::Halt(*m_companion);
+        AbilityActors::Halt(*m_companion, *this);
         m_companion->Animator()->SetTrigger("Roar");
     }
     co_await SlowZombiesUntil(TimeSinceUse() + Data().m_delayBeforeRunning);
-    if (m_companion)
+    if (obeys())
     {
         m_companion->SetEnabled(true);
         m_companion->Animator()->SetFloat(CompanionBehaviour::PARAM_SPEED, m_companionInitialSpeed);

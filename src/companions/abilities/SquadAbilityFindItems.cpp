@@ -77,7 +77,7 @@ engine::Routine SquadAbilityFindItems::CoRetrieveItems()
     const Vector3 player = PlayerPosition();
     const Vector3 goal(player.x, 0.0f, player.z + Data().m_runawayDistance);
     m_squadLeader->PlaySpecialAudio();
-    AbilityActors::TakeOver(*m_squadLeader);
+    AbilityActors::TakeOver(*m_squadLeader, *this);
     dog.SetRotation({});
     while (dog.Position().z < goal.z)
     {

@@ -148,7 +148,7 @@ void SquadAbilityHaywire::SetHeight(float change) const
 
 engine::Routine SquadAbilityHaywire::CoWaitToStop()
 {
-    AbilityActors::TakeOver(*m_companion);
+    AbilityActors::TakeOver(*m_companion, *this);
     FaceSide(m_companion->Transform().Forward().x >= 0.0f ? 1.0f : -1.0f);
     m_companion->Animator()->SetFloat(CompanionBehaviour::PARAM_SPEED, Data().m_animatorSpeed);
     while (IsOnScreen())

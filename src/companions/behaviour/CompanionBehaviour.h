@@ -31,6 +31,7 @@ class PlayerAttack;
 class PlayerDeath;
 class PlayerMovement;
 class Squad;
+class SquadAbility;
 class ZombieBehaviour;
 class ZombieManager;
 struct CompanionData;
@@ -145,6 +146,9 @@ public:
 
     // For abilities of the squad
 
+    /// The last one that took it over moves it, and wakes it in the end.
+    void Obey(const SquadAbility& ability) { m_master = &ability; }
+    bool Obeys(const SquadAbility& ability) const { return m_master == &ability; }
     float AbilityCooldownReduction() const { return m_abilityCooldownReduction; } // seconds
     float AbilityDurationIncrease() const { return m_abilityDurationIncrease; }   // seconds
     bool PlaysEndOfRunAnims() const { return m_playsEndOfRunAnims; }
@@ -336,6 +340,7 @@ private:
     const CompanionLevelData* m_companionLevelData = nullptr;
     const CompanionLevelData* m_companionLevelDataOverride = nullptr;
     const CompanionDropBackZoneData* m_dropBackData = nullptr; // of the zone that holds it
+    const SquadAbility* m_master = nullptr;                    // only to compare
     CompanionState m_state = CompanionState::Running;
     bool m_loaded = false;
     bool m_pauseUpdate = false;
