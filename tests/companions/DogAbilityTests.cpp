@@ -9,6 +9,7 @@
 #include "engine/objects/Objects.h"
 #include "engine/physics/CharacterCapsule.h"
 #include "engine/picture/Camera.h"
+#include "game/GameModeManager.h"
 #include "game/triggers/JumpAcross.h"
 #include "game/world/Raycasts.h"
 #include "player/attacking/PlayerAttack.h"
@@ -458,6 +459,17 @@ TEST_F(DogAbilityTest, TheMastiffRunsOnAfterTwoAbilitiesAtOnce)
         EXPECT_TRUE(StepUntil(RunsAhead)) << second;
         LeaveRun();
     }
+}
+
+TEST_F(DogAbilityTest, TheMastiffSitsDownWhenItHasBarkedBeyondTheEndOfTheRun)
+{
+    RunWith("Mastiff");
+    Use("Decoy");
+    Wait(2.0f);
+    Game().GameModeManager->OnRunCompleted.Raise();
+    ASSERT_TRUE(StepUntil([] { return Dog().Enabled(); }));
+    Step(2);
+    EXPECT_TRUE(Dog().Animator()->CurrentState().Is("Sit"));
 }
 
 TEST_F(DogAbilityTest, TheRetrieverComesBackWithSomething)

@@ -220,11 +220,12 @@ void CompanionBehaviour::SetAnimationTrigger(engine::NameHash trigger, bool)
 
 // Its states
 
-/// Whatever an ability had it do is over.
+/// Whatever an ability had it do is over. The run may be over too.
 void CompanionBehaviour::OnEnable()
 {
+    const bool rests = State() == CompanionState::EndOfLevelStill && !m_playsEndOfRunAnims;
     if (m_loaded)
-        m_animator->SetTrigger(TRIGGER_START_RUNNING);
+        m_animator->SetTrigger(rests ? TRIGGER_END_OF_LEVEL : TRIGGER_START_RUNNING);
 }
 
 void CompanionBehaviour::OnUpdate()
