@@ -103,6 +103,8 @@ engine::Routine FreeRoamingCompanionBehaviour::Roam()
         {
             while (!Enabled())
                 co_await engine::NextFrame();
+            if (State() == CompanionState::EndOfLevelStill)
+                co_return;
             SetState(CompanionState::Running);
             m_zombieAttackTarget = nullptr;
             Transform().SetPosition(PlayerPosition() - Vector3(0.0f, 0.0f, Data().StayBackDistance));
