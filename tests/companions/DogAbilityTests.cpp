@@ -18,6 +18,7 @@
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/crates/WeaponCrateManager.h"
 #include "weapons/projectiles/GrenadeAttack.h"
+#include "zombies/ZombieDamage.h"
 
 #include <algorithm>
 #include <functional>
@@ -160,6 +161,24 @@ TEST_F(DogAbilityTest, TurnsBackSmoothlyWhenSomebodyElseKillsItsPreyFarAside)
     for (int frame = 0; frame < 100; ++frame, Step())
         farthest = std::min(farthest, Dog().Transform().Position().x);
     EXPECT_GT(farthest, start - 3.0f);
+}
+
+TEST_F(DogAbilityTest, RunsOnWhileSomebodyFarAheadIsShotAt)
+{
+    RunWith("Mongrel");
+    ASSERT_TRUE(StepUntil(RunsAhead));
+    ZombieBehaviour& zombie = Call(40.0f, Dog().Transform().Position().x - Player().x);
+    int framesAtRest = 0;
+    for (int frame = 0; frame < 50; ++frame)
+    {
+        DamageInfo graze;
+        graze.damageAmount = 0.01f;
+        Game().ZombieDamage->WeaponDamageZombie(*zombie.GetObject(), graze);
+        const float before = Dog().Transform().Position().z;
+        Step();
+        framesAtRest += Dog().Transform().Position().z < before + 0.02f;
+    }
+    EXPECT_EQ(framesAtRest, 0);
 }
 
 TEST_F(DogAbilityTest, LetsGoOfWhoeverStandsBeyondAFenceAlongTheRoad)
