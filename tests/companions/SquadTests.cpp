@@ -1,6 +1,7 @@
 #include "SquadRun.h"
 
 #include "content/spawning/ZombieSpawnDefinition.h"
+#include "engine/animation/Animator.h"
 #include "engine/objects/Objects.h"
 #include "player/dying/PlayerDeath.h"
 #include "player/dying/PlayerLastChance.h"
@@ -9,10 +10,12 @@
 #include "presentation/dialogue/InGameDialogueManager.h"
 #include "presentation/sound/Audio.h"
 #include "support/HeldKeys.h"
+#include "ui/hud/UIHUD.h"
 #include "weapons/beams/BeamComponent.h"
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 namespace
 {
@@ -79,6 +82,28 @@ TEST_F(SquadTest, ABandsmanDucksBeforeTheGun)
     Wait(0.3f);
     ASSERT_GT(mason->Transform().Position().z, Player().z);
     EXPECT_LT(height(), 1.2f);
+}
+
+TEST_F(SquadTest, ABandsmanStepsAsideBeforeTheDead)
+{
+    Run({}, {"Mason"});
+    const auto& mason = Squad().Companions.front();
+    ASSERT_TRUE(StepUntil([&] { return mason->IsRunning(); }));
+    for (const auto& [aside, step] : {std::pair(1.0f, "DodgeLeft"), std::pair(-1.0f, "DodgeRight")})
+    {
+        const engine::Vector3 offset = mason->Transform().Position() - Player();
+        mason->OnZombieCollision(*Call(offset.z + 1.0f, offset.x + aside).GetObject());
+        EXPECT_TRUE(StepUntil([&] { return mason->Animator()->CurrentState().Is(step); }));
+        ASSERT_TRUE(StepUntil([&] { return mason->IsRunning() && mason->Animator()->CurrentState().Is("Idle"); }));
+    }
+}
+
+/// Where saves by the Band are counted.
+TEST_F(SquadTest, TheDisplayShowsThatOneOfTheBandMayStillSave)
+{
+    Run({}, {"Mason"});
+    Game().HUD->ShowSquadSaveIcon(true);
+    EXPECT_TRUE(Game().HUD->GetObject()->FindBelowByName("SquadSave")->ActiveInHierarchy());
 }
 
 TEST_F(SquadTest, ABandsmanGetsPastAStallBeforeAHouse)
