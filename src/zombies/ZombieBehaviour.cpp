@@ -318,6 +318,8 @@ void ZombieBehaviour::SetState(ZombieState state)
     StaticGameEventHub::InvokeZombieStateChanged(*this, SoundSource(), old, state);
     if (state == ZombieState::ALERT && old != ZombieState::ALERT)
         m_alertAccelerationStartTime = Time::Real();
+    if (old == ZombieState::LYING_DOWN && state != ZombieState::DEAD) // it lay on the first frame
+        m_animComponent->SetClipSpeed(m_standingAnim, 1.0f);
     m_state = state;
     m_timeInState = 0.0f;
     if (auto* way = GetComponent<WalkedAround>())

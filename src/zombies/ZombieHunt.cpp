@@ -303,7 +303,6 @@ void ZombieBehaviour::RiseFromMeal()
 
 void ZombieBehaviour::RiseFromGround()
 {
-    m_animComponent->SetClipSpeed(m_standingAnim, 1.0f);
     SetState(ZombieState::GETTING_UP);
     m_movementSpeed = GetMovementStateBySpeed(GetMovementSpeed());
     m_animComponent->Queue(GetRandomAnimationBySpeed(m_movementSpeed));

@@ -163,6 +163,15 @@ TEST_F(ZombieLife, FallsFromHeightsAndGetsUp)
     EXPECT_TRUE(StepUntil([&] { return zombie.State() == IDLE; }));
 }
 
+TEST_F(ZombieLife, GetsUpAgainWhenItFallsAsItLies)
+{
+    ZombieBehaviour& zombie = Spawn(20.0f, {.LyingDownChanceOverride = 1.1f, .StandupDistance = 1.0f});
+    zombie.Transform().SetPosition({0.0f, 6.0f, 20.0f});
+    ASSERT_TRUE(StepUntil([&] { return zombie.State() == FALLING; }));
+    ASSERT_TRUE(StepUntil([&] { return zombie.State() == IDLE; }));
+    EXPECT_GT(zombie.Height(), 1.2f);
+}
+
 TEST_F(ZombieLife, TakesNothingUnfinishedIntoItsNextLife)
 {
     ZombieBehaviour& zombie = Spawn(20.0f, {.LyingDownChanceOverride = 1.1f, .StandupDistance = 1.0f});
