@@ -116,6 +116,8 @@ bool ZombieBehaviour::ApplyDamage(float damageAmount, const KnockBackInfo& knock
         InstantFacePlayer();
         ProcessKnockback(*futureKnockback, ShotClip);
     }
+    if (m_state == ZombieState::GETTING_UP && !IsDown())
+        UpdateGettingUp(); // the flinch has cut that short: it goes on at its speed, and not as one that stands
     if (!m_hasIncreasedSpeedFromDamage)
     {
         m_hasIncreasedSpeedFromDamage = true;

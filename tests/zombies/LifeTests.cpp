@@ -172,6 +172,22 @@ TEST_F(ZombieLife, GetsUpAgainWhenItFallsAsItLies)
     EXPECT_GT(zombie.Height(), 1.2f);
 }
 
+TEST_F(ZombieLife, WalksOnAfterAHitAsItGetsUp)
+{
+    ZombieBehaviour& lying = Spawn(40.0f, {.LyingDownChanceOverride = 1.1f});
+    ZombieBehaviour& eating = Spawn(45.0f, {.EatingChanceOverride = 1.1f});
+    for (ZombieBehaviour* zombie : {&lying, &eating})
+    {
+        zombie->OnBulletFired(50.0f);
+        ASSERT_TRUE(StepUntil([&] { return zombie->Height() > 1.3f; }));
+        ASSERT_EQ(zombie->State(), GETTING_UP);
+        zombie->ApplyDamage(1.0f, {});
+        Wait(2.0f);
+        EXPECT_GT(zombie->Speed(), 0.0f);
+        EXPECT_FALSE(StandsIdle(*zombie)) << "it glides";
+    }
+}
+
 TEST_F(ZombieLife, TakesNothingUnfinishedIntoItsNextLife)
 {
     ZombieBehaviour& zombie = Spawn(20.0f, {.LyingDownChanceOverride = 1.1f, .StandupDistance = 1.0f});
