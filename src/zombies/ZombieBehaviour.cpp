@@ -546,10 +546,12 @@ void ZombieBehaviour::StandAtPlayersHeight()
     model.SetLocalPosition({place.x, 0.0f, place.z});
 }
 
-/// The dead fall with their animation, also down a slope. Whose head would sink into a pavement slides off it.
+/// The dead fall with their animation, also down a slope; those who die in the air are seen to drop first. Whose head
+/// would sink into a pavement slides off it.
 void ZombieBehaviour::StayOnGround()
 {
     constexpr float SlideSpeed = 2.0f; // metres per second
+    constexpr float LeastDrop = 0.5f;  // metres
     const SceneObject& hips = HipsRoot() ? *HipsRoot() : *GetObject();
     bool hitGround = false;
     const Vector3 unlifted = hips.Transform().Position() - Lift() * Vector3::Up();
@@ -557,6 +559,8 @@ void ZombieBehaviour::StayOnGround()
     if (!hitGround)
         return;
     Vector3 place = Transform().Position();
+    if (const float height = place.y + Lift() - ground.y; height > LeastDrop && Lift() <= 0.0f)
+        DropFrom(height);
     place.y = ground.y;
     const Vector3 head = HeadTransform() ? HeadTransform()->Transform().Position() : unlifted;
     Transform().SetPosition(place + SlideSpeed * Time::Delta() * WayOffKerb(head, unlifted, ground.y));

@@ -303,6 +303,7 @@ private:
     const std::string* DeathClipOfWound(const Death& death) const;
     void PlayTakeDown(const CompanionDefinition& animal, int animIndex);
     void Collapse();
+    void DropFrom(float height);
     const std::string& GetDismemberLegAnim() const;
 
     // Sounds

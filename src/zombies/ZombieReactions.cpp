@@ -67,14 +67,14 @@ std::optional<engine::PhysicsHit> FindObstacle(const Vector3& start, const Vecto
 }
 
 /// What is thrown is above the ground, and falls where something stands in its way.
-engine::Routine FlyAndSlide(engine::Ref<ZombieBehaviour> body, Vector3 velocity)
+engine::Routine FlyAndSlide(engine::Ref<ZombieBehaviour> body, Vector3 velocity, float height = 0.0f)
 {
     constexpr float Friction = 18.0f; // metres per second, each second
     constexpr float HalfWidth = 0.5f; // metres
     constexpr float ChestHeight = 1.0f;
     float rising = velocity.y;
     velocity.y = 0.0f;
-    for (float height = 0.0f; body && (velocity != Vector3::Zero() || height > 0.0f);)
+    while (body && (velocity != Vector3::Zero() || height > 0.0f))
     {
         rising += engine::Physics::Gravity().y * Time::Delta();
         height = std::max(height + rising * Time::Delta(), 0.0f);
@@ -135,10 +135,11 @@ bool ZombieBehaviour::ApplyDamage(float damageAmount, const KnockBackInfo& knock
     return false;
 }
 
-/// Flinches and falls begin upright: played on one that lies or kneels, they would snap it to its feet.
+/// Flinches and falls begin upright: played on one that lies or kneels, they would snap it to its feet. In the air they
+/// would end the fall.
 bool ZombieBehaviour::IsDown() const
 {
-    return IsBentDown() && Height() < DownHeight;
+    return m_state == ZombieState::FALLING || (IsBentDown() && Height() < DownHeight);
 }
 
 /// One that is down is jolted, and goes on lying, eating or getting up.
@@ -200,7 +201,8 @@ engine::Routine ZombieBehaviour::KnockBack(Vector3 displacement, float duration,
     {
         time += Time::Delta();
         const float pace = 1.5f - engine::Clamp01(time / duration); // fast at first
-        Transform().SetPosition(Transform().Position() + displacement * (Time::Delta() / duration * pace));
+        if (m_state != ZombieState::FALLING)                        // moved by hand, it would hang in the air
+            Transform().SetPosition(Transform().Position() + displacement * (Time::Delta() / duration * pace));
         UpdateFacing();
         co_await engine::NextFrame();
     }
@@ -388,6 +390,12 @@ void ZombieBehaviour::RunOver(const Vector3& baseVelocity)
     TogglePhysics(false);
     BeginDeath({.animation = "RunOver"});
     StartRoutine(FlyAndSlide(this, baseVelocity));
+}
+
+void ZombieBehaviour::DropFrom(float height)
+{
+    constexpr float Falling = -3.0f; // metres per second; mostly it was
+    StartRoutine(FlyAndSlide(this, {0.0f, Falling, 0.0f}, height));
 }
 
 void ZombieBehaviour::Explode(ImpactForce force, bool gibbed, bool playAnim)

@@ -172,6 +172,29 @@ TEST_F(ZombieLife, GetsUpAgainWhenItFallsAsItLies)
     EXPECT_GT(zombie.Height(), 1.2f);
 }
 
+TEST_F(ZombieLife, IsHitInTheAirAndFallsOn)
+{
+    const KnockBackInfo shove{.ApplyTo = KnockBackInfo::ApplyOn::All, .Displacement = {0, 0, 1}, .Duration = 1.0f};
+    ZombieBehaviour &shoved = Spawn(20.0f, {}, -2.0f), &killed = Spawn(20.0f, {}, 2.0f);
+    const auto headOf = [](const ZombieBehaviour& zombie) { return zombie.HeadTransform()->Transform().Position().y; };
+    for (ZombieBehaviour* zombie : {&shoved, &killed})
+        zombie->Transform().SetPosition(zombie->Transform().Position() + Vector3::Up() * 6.0f);
+    ASSERT_TRUE(StepUntil([&] { return shoved.State() == FALLING && killed.State() == FALLING; }));
+    float heads[] = {headOf(shoved), headOf(killed)};
+    shoved.ApplyDamage(1.0f, shove);
+    Damage().KillZombie(*killed.GetObject());
+    for (int frame = 0; frame < 35; ++frame)
+    {
+        Step();
+        const float before[] = {std::exchange(heads[0], headOf(shoved)), std::exchange(heads[1], headOf(killed))};
+        ASSERT_LT(before[0] - heads[0], 0.4f) << "it lies down in the air, " << frame;
+        ASSERT_LT(before[1] - heads[1], 0.4f) << "it is on the ground at once, " << frame;
+    }
+    EXPECT_LT(shoved.Transform().Position().y, 3.0f) << "the shove holds it up";
+    Wait(2.0f);
+    EXPECT_LT(headOf(killed), 0.5f);
+}
+
 TEST_F(ZombieLife, WalksOnAfterAHitAsItGetsUp)
 {
     ZombieBehaviour& lying = Spawn(40.0f, {.LyingDownChanceOverride = 1.1f});
