@@ -261,11 +261,11 @@ void ZombieBehaviour::PlayStunnedAnimation(bool pushed)
     PlayFlinch(m_zombieAnimations->GetStunnedAnim(pushed), 0.0f);
 }
 
-/// Whoever stands walks on, or it would glide along in the pose of the shock. Of several shocks the first to run out
-/// ends them all; by the time of the others it may have got hold of the player.
+/// Whoever stands walks on, or it would glide along in the pose of the shock; whoever gets up does so to the end. Of
+/// several shocks the first to run out ends them all; by the time of the others it may have got hold of the player.
 void ZombieBehaviour::ExitStunned()
 {
-    if (!std::exchange(m_stunned, false) || IsDown())
+    if (!std::exchange(m_stunned, false) || IsDown() || m_state == ZombieState::GETTING_UP)
         return;
     if (!m_movementPaused)
         m_movementSpeed = GetMovementStateBySpeed(m_speed);

@@ -211,6 +211,18 @@ TEST_F(ZombieLife, WalksOnAfterAHitAsItGetsUp)
     }
 }
 
+TEST_F(ZombieLife, GetsUpToTheEndAfterAShockAndWalksOn)
+{
+    ZombieBehaviour& zombie = Spawn(40.0f, {.LyingDownChanceOverride = 1.1f});
+    zombie.OnBulletFired(50.0f);
+    zombie.PlayStunnedAnimation(false);
+    ASSERT_TRUE(StepUntil([&] { return zombie.Height() > 1.3f; }));
+    zombie.ExitStunned();
+    ASSERT_TRUE(StepUntil([&] { return zombie.Speed() > 0.0f; }));
+    Wait(1.0f);
+    EXPECT_FALSE(StandsIdle(zombie)) << "it glides";
+}
+
 TEST_F(ZombieLife, TakesNothingUnfinishedIntoItsNextLife)
 {
     ZombieBehaviour& zombie = Spawn(20.0f, {.LyingDownChanceOverride = 1.1f, .StandupDistance = 1.0f});
