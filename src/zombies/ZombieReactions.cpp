@@ -136,10 +136,11 @@ bool ZombieBehaviour::ApplyDamage(float damageAmount, const KnockBackInfo& knock
 }
 
 /// Flinches and falls begin upright: played on one that lies or kneels, they would snap it to its feet. In the air they
-/// would end the fall.
+/// would end its fall or swoop.
 bool ZombieBehaviour::IsDown() const
 {
-    return m_state == ZombieState::FALLING || (IsBentDown() && Height() < DownHeight);
+    const bool isInAir = m_state == ZombieState::FALLING || m_state == ZombieState::SWOOP;
+    return isInAir || (IsBentDown() && Height() < DownHeight);
 }
 
 /// One that is down is jolted, and goes on lying, eating or getting up.

@@ -72,6 +72,25 @@ TEST_F(GhostTest, SwoopsInFloatsAndVanishesOnceItHasDied)
     EXPECT_FALSE(ghost.GetBodyMeshRenderer()->Enabled());
 }
 
+TEST_F(GhostTest, IsNotOnTheGroundAtOnceWhenItIsHitAsItSwoops)
+{
+    for (const float damage : {1.0f, 1000.0f})
+    {
+        GhostZombieBehaviour& ghost = Call(0.0f);
+        Step(10);
+        float height = ghost.Height();
+        ASSERT_GT(height, 4.0f);
+        DamageInfo shot;
+        shot.damageAmount = damage;
+        GameContext::Instance()->ZombieDamage->WeaponDamageZombie(*ghost.GetObject(), shot);
+        for (int frame = 0; frame < 30; ++frame)
+        {
+            Step();
+            EXPECT_LT(std::exchange(height, ghost.Height()) - ghost.Height(), 0.6f) << frame;
+        }
+    }
+}
+
 TEST_F(GhostTest, LeavesNothingInTheAirWhenItIsStabbed)
 {
     GhostZombieBehaviour& ghost = Call(0.0f);
