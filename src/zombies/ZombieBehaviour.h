@@ -109,6 +109,8 @@ public:
     bool Stunned() const { return m_stunned; }
     /// Whether weapons and companions may touch it now.
     bool CanInteractWith() const;
+    /// Then only the struggle decides about it.
+    bool HoldsPlayer() const;
 
     // Where it is turned. Setting the rotation moves the reach of its hands along.
 
@@ -256,7 +258,6 @@ private:
     void UpdateGettingUp();
     void UpdateDebugState() const;
     void StayOnGround();
-    bool HoldsPlayer() const;
     void StandAtPlayersHeight();
     bool IsOnGround() const { return m_state == ZombieState::LYING_DOWN || m_state == ZombieState::GETTING_UP; }
     bool IsBentDown() const { return IsOnGround() || m_state == ZombieState::EATING; }

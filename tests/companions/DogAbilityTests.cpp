@@ -357,6 +357,19 @@ TEST_F(DogAbilityTest, TheMastiffChargesByItselfThroughARow)
     EXPECT_GE(CountDead(row), 3);
 }
 
+TEST_F(DogAbilityTest, AChargeLeavesWhoeverHoldsThePlayerToTheirKnife)
+{
+    RunWith("Mastiff");
+    ASSERT_TRUE(StepUntil([] { return AbilityNamed("Charge").IsReady(); }));
+    CallRow(28.0f, 4);
+    ASSERT_TRUE(StepUntil([] { return !Dog().Enabled(); }));
+    ZombieBehaviour& zombie = Call(1.5f);
+    Game().PlayerLastChance->StartLastChance(zombie);
+    Dog().Transform().SetPosition(Player());
+    Step(30);
+    EXPECT_EQ(zombie.State(), ZombieState::ATTACKING);
+}
+
 TEST_F(DogAbilityTest, AChargeEndsBeforeABarrier)
 {
     RunWith("Mastiff");

@@ -178,7 +178,8 @@ void SquadAbilityCharge::ThrowZombiesAround(const Vector3& place) const
         return;
     std::vector<engine::Ref<engine::SceneObject>> thrown;
     for (const auto& object : around)
-        if (auto* zombie = object->GetComponent<ZombieBehaviour>(); zombie && zombie->CanInteractWith())
+        if (auto* zombie = object->GetComponent<ZombieBehaviour>();
+            zombie && zombie->CanInteractWith() && !zombie->HoldsPlayer())
         {
             zombie->Explode(ImpactForce::LargeImpact, false, true);
             game->ZombieManager->MoveZombieToDeadList(*object); // nobody aims at it any more
