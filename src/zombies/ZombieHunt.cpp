@@ -401,6 +401,7 @@ std::string ZombieBehaviour::GetKillAnimation(int direction, int deathIndex, boo
 void ZombieBehaviour::KillPlayer(int direction, int deathIndex, bool flatDeath)
 {
     SetState(ZombieState::ATTACKING);
+    CancelCalls(&ZombieBehaviour::NoticePlayer); // it came running, and would leave off to hunt
     SetAside(0.0f);
     m_animComponent->Play(GetKillAnimation(direction, deathIndex, flatDeath));
     TogglePhysics(false);
@@ -410,6 +411,7 @@ void ZombieBehaviour::StartLastChance()
 {
     if (m_state != ZombieState::ATTACKING) // or it would go on to rise and hunt, and lose its grip to those animations
         SetState(ZombieState::ATTACKING);
+    CancelCalls(&ZombieBehaviour::NoticePlayer);
     ScaleToOne(ShankScaleTime);
     // It is pulled in from where it is seen.
     Transform().SetPosition(Transform().Position() + Vector3::Right() * Aside());

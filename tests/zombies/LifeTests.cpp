@@ -307,6 +307,16 @@ TEST_F(ZombieLife, KeepsItsGripWhenLightningJumpsToIt)
     EXPECT_TRUE(zombie.AnimationComponent()->IsPlaying(zombie.ZombieAnimations()->GetLastChanceStruggleAnim(1)));
 }
 
+TEST_F(ZombieLife, KeepsItsGripAndBitesOnThoughItCameRunningJustNow)
+{
+    ZombieBehaviour &holding = Spawn(1.2f, {.NewZombieSpeed = 5.0f}), &biting = Spawn(3.0f, {.NewZombieSpeed = 5.0f});
+    GameContext::Instance()->PlayerLastChance->StartLastChance(holding);
+    biting.KillPlayer(0, 0, false);
+    Wait(1.5f);
+    EXPECT_TRUE(holding.AnimationComponent()->IsPlaying(holding.ZombieAnimations()->GetLastChanceStruggleAnim(1)));
+    EXPECT_TRUE(biting.AnimationComponent()->IsPlaying(ZombieBehaviour::GetKillAnimation(0, 0, false)));
+}
+
 TEST_F(ZombieLife, LiesAndEatsOnWhenThePlayerDies)
 {
     ZombieBehaviour& lying = Spawn(12.0f, {.LyingDownChanceOverride = 1.1f, .StandupDistance = 1.0f});
