@@ -58,12 +58,13 @@ protected:
         Weapon().WeaponComponents().push_back(component);
         return *component;
     }
-    static ZombieBehaviour& Spawn(float ahead, float aside = 0.0f)
+    static ZombieBehaviour& Spawn(float ahead, float aside = 0.0f, bool lies = false)
     {
         ZombieSpawnData wanted;
         wanted.NewZombiePos = Weapon().PlayerPhysics->Transform().Position() + Vector3(aside, 0.0f, ahead);
         wanted.ZombieProx = ZombieProxy::Easy;
-        wanted.LyingDownChanceOverride = wanted.EatingChanceOverride = 0.0f;
+        wanted.LyingDownChanceOverride = lies ? 1.1f : 0.0f;
+        wanted.EatingChanceOverride = 0.0f;
         auto& zombie = *Game().ZombieManager->SpawnZombie(wanted)->GetComponent<ZombieBehaviour>();
         zombie.SetMovementPaused(true);
         return zombie;
@@ -189,6 +190,20 @@ TEST_F(AfterHitTest, ABurnSpreadsOnceAndTheFirstStunEndsAll)
     Hit(zombie, 1.0f);
     Step(3);
     EXPECT_LT(unburnt(), 0.05f) << "it does not begin anew";
+}
+
+TEST_F(AfterHitTest, AShockEndsAlsoForWhoeverDropsFromAbove)
+{
+    Take("Lineman");
+    World()->m_levelDefinitionHeader->m_zombieStandUpOverride = ZombieAnimationOverrides::Falling;
+    ZombieBehaviour& zombie = Spawn(30.0f, 0.0f, true);
+    Wait(3.0f); // nothing can touch it before
+    Hit(zombie, 1.0f);
+    EXPECT_TRUE(zombie.Stunned());
+    zombie.OnBulletFired(50.0f);
+    EXPECT_FALSE(zombie.CanInteractWith());
+    Wait(3.0f);
+    EXPECT_FALSE(zombie.Stunned());
 }
 
 TEST_F(AfterHitTest, OneWhoIsThrownKnocksOverThoseBehindEachOnce)

@@ -20,13 +20,14 @@ using engine::Vector3;
 namespace
 {
 
+/// Also of those whom nothing can touch for a while, as they drop from above: they would stand still for ever.
 engine::Routine EndStun(engine::Ref<ZombieBehaviour> zombie, float seconds)
 {
     const float end = engine::Time::Level() + seconds;
-    const auto stands = [&] { return zombie && zombie->IsActivated() && zombie->CanInteractWith(); };
-    while (stands() && engine::Time::Level() < end)
+    const auto lives = [&] { return zombie && zombie->IsActivated() && !zombie->IsDead(); };
+    while (lives() && engine::Time::Level() < end)
         co_await engine::NextFrame();
-    if (stands())
+    if (lives())
         zombie->ExitStunned();
 }
 
