@@ -32,7 +32,9 @@ void GhostZombieBehaviour::Init(ZombieAnimationSet& animations, const ::ZombieDe
     m_ghostDefinition = dynamic_cast<const GhostZombieDefinition*>(&definition);
     m_speedFactor = 1.0f;
     m_effectOnDeath = DeathEffect::Explosion;
+    m_isHere = false;
     ZombieBehaviour::Init(animations, definition, start);
+    m_isHere = true;
     m_floatHeight = RNGUtils::Range(m_ghostDefinition->m_floatHeightMin, m_ghostDefinition->m_floatHeightMax);
     engine::Transform& model = m_rotateNode->Transform();
     model.SetLocalPosition(Vector3::Zero());
@@ -76,6 +78,8 @@ void GhostZombieBehaviour::InitAudioEventPrefix()
 
 void GhostZombieBehaviour::PickDefaultStartingAnim()
 {
+    if (m_isHere) // it only stops
+        return ZombieBehaviour::PickDefaultStartingAnim();
     m_movementSpeed = MovementState::STILL;
     SetState(ZombieState::SWOOP);
     m_swoopAnim = m_zombieAnimations->GetSwoopAnim();

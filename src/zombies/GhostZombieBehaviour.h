@@ -43,6 +43,7 @@ private:
     engine::Ref<const GhostZombieDefinition> m_ghostDefinition;
     float m_floatHeight = 0.0f; // metres, of the model above the ground; 0 when it stands there
     bool m_applyManualGravity = true;
+    bool m_isHere = false; // it swoops in only once
     std::string m_swoopAnim;
     DeathEffect m_effectOnDeath = DeathEffect::Explosion;
     ZombieState m_stateBeforeFalling = ZombieState::ALERT;

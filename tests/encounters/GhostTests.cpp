@@ -91,6 +91,15 @@ TEST_F(GhostTest, IsNotOnTheGroundAtOnceWhenItIsHitAsItSwoops)
     }
 }
 
+TEST_F(GhostTest, StopsWithoutSwoopingInAgain)
+{
+    const GhostZombieBehaviour& ghost = Call(0.0f);
+    ASSERT_TRUE(StepUntil([&] { return ghost.State() == ZombieState::ALERT; }));
+    GameContext::Instance()->ZombieManager->StopAllZombies(); // as when the player dies
+    Step(5);
+    EXPECT_LT(ghost.Height(), 3.0f);
+}
+
 TEST_F(GhostTest, LeavesNothingInTheAirWhenItIsStabbed)
 {
     GhostZombieBehaviour& ghost = Call(0.0f);
