@@ -40,6 +40,7 @@ constexpr float CollapseFade = 0.35f;
 constexpr float CollapseFrom = 0.5f; // share of a fall after which the body is near the ground
 constexpr float DownHeight = 1.1f;   // metres, of the head
 constexpr float LyingHeight = 0.65f;
+constexpr float AboveHeight = 3.0f;     // where some wait to drop
 constexpr float JoltShare = 0.15f;      // of an upright clip, in the pose of one that is down
 constexpr float JoltTime = 0.4f;        // seconds
 constexpr float PinSpeed = 4.0f;        // per metre of the shove
@@ -140,7 +141,7 @@ bool ZombieBehaviour::ApplyDamage(float damageAmount, const KnockBackInfo& knock
 bool ZombieBehaviour::IsDown() const
 {
     const bool isInAir = m_state == ZombieState::FALLING || m_state == ZombieState::SWOOP;
-    return isInAir || (IsBentDown() && Height() < DownHeight);
+    return isInAir || (IsBentDown() && (Height() < DownHeight || Height() > AboveHeight));
 }
 
 /// One that is down is jolted, and goes on lying, eating or getting up.

@@ -596,6 +596,22 @@ TEST_F(ZombieLife, IsPinnedToWhatStandsBehindIt)
     EXPECT_FALSE(thrown.BeingKnockedBack() || unmoved.BeingKnockedBack());
 }
 
+class ZombieRain : public ZombieTest
+{
+protected:
+    ZombieRain() : ZombieTest("WrensTale1") {}
+};
+
+TEST_F(ZombieRain, StaysInTheCloudsWhenABlastReachesIt)
+{
+    ZombieBehaviour& zombie = Spawn(40.0f, {.LyingDownChanceOverride = 1.1f, .StandupDistance = 5.0f});
+    Step();
+    ASSERT_GT(zombie.Height(), 10.0f);
+    zombie.ApplyDamage(1.0f, {});
+    Step();
+    EXPECT_GT(zombie.Height(), 10.0f);
+}
+
 TEST_F(ZombieLife, DropsFromARoofWhereTheRoofEnds)
 {
     constexpr float End = 15.0f;
