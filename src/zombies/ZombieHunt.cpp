@@ -366,7 +366,8 @@ void ZombieBehaviour::UpdateStateAlert()
 
 void ZombieBehaviour::OnPlayerEnterAttackRadius()
 {
-    m_animComponent->CrossFadeInStep(m_zombieAnimations->GetAlertAnim(), AttackFade);
+    if (!IsDown()) // it would be on its feet at once
+        m_animComponent->CrossFadeInStep(m_zombieAnimations->GetAlertAnim(), AttackFade);
     if (RNGUtils::RandomValue() < ZombieManager->AudioConfig().m_groanAttackChance)
         PlayDelayedGroan(ZombieSound::ATTACKING, 0.0f);
 }

@@ -211,6 +211,20 @@ TEST_F(ZombieLife, WalksOnAfterAHitAsItGetsUp)
     }
 }
 
+TEST_F(ZombieLife, ReachesForNobodyWhileItLiesOrFalls)
+{
+    ZombieBehaviour& lying = Spawn(20.0f, {.LyingDownChanceOverride = 1.1f, .StandupDistance = 1.0f});
+    ZombieBehaviour& falling = Spawn(25.0f);
+    falling.Transform().SetPosition({0.0f, 3.0f, 25.0f});
+    ASSERT_TRUE(StepUntil([&] { return falling.State() == FALLING; }));
+    lying.OnPlayerEnterAttackRadius();
+    falling.OnPlayerEnterAttackRadius();
+    ASSERT_TRUE(StepUntil([&] { return falling.Height() < 0.5f; }));
+    Wait(0.6f);
+    EXPECT_LT(lying.Height(), 0.8f);
+    EXPECT_LT(falling.Height(), 0.8f);
+}
+
 TEST_F(ZombieLife, GetsUpToTheEndAfterAShockAndWalksOn)
 {
     ZombieBehaviour& zombie = Spawn(40.0f, {.LyingDownChanceOverride = 1.1f});
