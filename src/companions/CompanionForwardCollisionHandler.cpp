@@ -70,12 +70,11 @@ bool CompanionForwardCollisionHandler::MustLeapNow(const engine::Collider& obsta
     const engine::Bounds bounds = obstacle.Bounds();
     const float x = Transform().Position().x;
     const Vector3 place = m_companionBehaviour->Transform().Position();
-    // It may be on its way back. Abilities run it where it looks, but by itself it may look elsewhere.
-    const float course =
-        m_companionBehaviour->Enabled() ? m_companionBehaviour->ForwardSpeed() : Transform().Position().z - place.z;
-    const float heading = std::copysign(1.0f, course);
+    const bool runsByItself = m_companionBehaviour->Enabled();
+    const float speed = m_companionBehaviour->ForwardSpeed();
+    // It may be on its way back. Abilities run it where it looks, and faster than it knows.
+    const float heading = std::copysign(1.0f, runsByItself ? speed : Transform().Position().z - place.z);
     const float way = (MiddleAt(x, obstacle) - place.z) * heading;
-    const float run = m_companionBehaviour->ForwardSpeed() * CompanionBehaviour::TimeToTopOfLeap;
-    const bool isClose = !m_companionBehaviour->Enabled() || way < std::max(run, Nearest); // abilities run it faster
+    const bool isClose = !runsByItself || way < std::max(speed * CompanionBehaviour::TimeToTopOfLeap, Nearest);
     return x > bounds.Min().x && x < bounds.Max().x && bounds.Min().y < place.y + Gap && way > 0.0f && isClose;
 }

@@ -290,7 +290,7 @@ private:
     engine::Routine GrowToOne(float duration);
 
     // Reactions
-    bool IsDown() const;
+    bool IsOffItsFeet() const;
     void PlayFlinch(std::string_view clip, float fade);
     void ProcessKnockback(const KnockBackInfo& knockback, std::string_view clipName);
     void PlayKnockBackAnimtation(const KnockBackInfo& knockback);

@@ -366,7 +366,7 @@ void ZombieBehaviour::UpdateStateAlert()
 
 void ZombieBehaviour::OnPlayerEnterAttackRadius()
 {
-    if (!IsDown()) // it would be on its feet at once
+    if (!IsOffItsFeet()) // it would be on its feet at once
         m_animComponent->CrossFadeInStep(m_zombieAnimations->GetAlertAnim(), AttackFade);
     if (RNGUtils::RandomValue() < ZombieManager->AudioConfig().m_groanAttackChance)
         PlayDelayedGroan(ZombieSound::ATTACKING, 0.0f);

@@ -117,18 +117,18 @@ bool ZombieBehaviour::ApplyDamage(float damageAmount, const KnockBackInfo& knock
         InstantFacePlayer();
         ProcessKnockback(*futureKnockback, ShotClip);
     }
-    if (m_state == ZombieState::GETTING_UP && !IsDown())
+    if (m_state == ZombieState::GETTING_UP && !IsOffItsFeet())
         UpdateGettingUp(); // the flinch has cut that short: it goes on at its speed, and not as one that stands
     if (!m_hasIncreasedSpeedFromDamage)
     {
         m_hasIncreasedSpeedFromDamage = true;
         m_speed *= Movement().m_zombieSpeedWhenShotMultiplier;
-        if (!IsDown()) // it takes up its gait when it stands
+        if (!IsOffItsFeet()) // it takes up its gait when it stands
             FollowSpeed();
     }
     if (knockback.AppliesToSurvivors())
         PlayKnockBackAnimtation(knockback);
-    if (!IsDown())
+    if (!IsOffItsFeet())
         m_animComponent->Queue(GetRandomAnimationBySpeed(m_movementSpeed)); // shoved or not, it walks on
     StopRoutine(m_recentlyDamagedCoroutine);
     m_recentlyDamagedCoroutine = StartRoutine(ForgetDamage());
@@ -138,7 +138,7 @@ bool ZombieBehaviour::ApplyDamage(float damageAmount, const KnockBackInfo& knock
 
 /// Flinches and falls begin upright: played on one that lies or kneels, they would snap it to its feet. In the air they
 /// would end its fall or swoop.
-bool ZombieBehaviour::IsDown() const
+bool ZombieBehaviour::IsOffItsFeet() const
 {
     const bool isInAir = m_state == ZombieState::FALLING || m_state == ZombieState::SWOOP;
     return isInAir || (IsBentDown() && (Height() < DownHeight || Height() > AboveHeight));
@@ -147,7 +147,7 @@ bool ZombieBehaviour::IsDown() const
 /// One that is down is jolted, and goes on lying, eating or getting up.
 void ZombieBehaviour::PlayFlinch(std::string_view clip, float fade)
 {
-    if (IsDown())
+    if (IsOffItsFeet())
         m_animComponent->PlayOver(clip, JoltShare, JoltTime);
     else
         m_animComponent->CrossFade(clip, fade);
@@ -267,7 +267,7 @@ void ZombieBehaviour::PlayStunnedAnimation(bool pushed)
 /// several shocks the first to run out ends them all; by the time of the others it may have got hold of the player.
 void ZombieBehaviour::ExitStunned()
 {
-    if (!std::exchange(m_stunned, false) || IsDown() || m_state == ZombieState::GETTING_UP)
+    if (!std::exchange(m_stunned, false) || IsOffItsFeet() || m_state == ZombieState::GETTING_UP)
         return;
     if (!m_movementPaused)
         m_movementSpeed = GetMovementStateBySpeed(m_speed);
@@ -284,7 +284,7 @@ void ZombieBehaviour::Die(const Death& death)
 
 void ZombieBehaviour::BeginDeath(const Death& death)
 {
-    const bool wasDown = IsDown();
+    const bool wasOffItsFeet = IsOffItsFeet();
     SetState(ZombieState::DEAD);
     if (death.skipAnimation || m_isPinning)
         return;
@@ -295,7 +295,7 @@ void ZombieBehaviour::BeginDeath(const Death& death)
     else
     {
         m_deathAnim = ofWound ? *ofWound : m_zombieAnimations->GetDeathAnim(death.animation);
-        if (wasDown)
+        if (wasOffItsFeet)
             Collapse();
         else
             m_animComponent->Play(m_deathAnim);

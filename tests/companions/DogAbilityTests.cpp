@@ -75,12 +75,14 @@ protected:
         for (const JumpAcross* fence : engine::FindComponents<JumpAcross>())
             fence->GetObject()->SetActive(false);
     }
-    /// Twenty metres along the road.
-    static void BuildWall(const engine::Vector3& start)
+    static void Place(const char* prop, const engine::Vector3& place, float turn = 0.0f)
     {
-        const auto wall = engine::Assets::Load<engine::SceneObject>("level_environment", "Tiles/StoneWallRow");
-        engine::Instantiate(*wall, start, engine::Quaternion::Identity());
+        const auto original = engine::Assets::Load<engine::SceneObject>("level_environment", prop);
+        engine::Instantiate(*original, place, engine::Quaternion::Euler(0.0f, turn, 0.0f));
     }
+    static void StandBarrier(const engine::Vector3& place) { Place("Props/Barrier", place); }
+    /// Twenty metres along the road.
+    static void BuildWall(const engine::Vector3& start) { Place("Tiles/StoneWallRow", start); }
     /// By such a wall, with the dog beyond it. Tells where it begins.
     static engine::Vector3 PartFromPlayer()
     {
@@ -93,11 +95,12 @@ protected:
     static engine::Vector3 LaySandbags(float aside)
     {
         const engine::Vector3 place = Dog().Transform().Position() + engine::Vector3(aside, 0.0f, 8.0f);
-        const auto bags = engine::Assets::Load<engine::SceneObject>("level_environment", "Props/Sandbags");
-        engine::Instantiate(*bags, place, engine::Quaternion::Identity());
+        Place("Props/Sandbags", place);
         return place;
     }
-    static bool IsLeaping() { return Dog().Animator()->CurrentState().Is(CompanionBehaviour::STATE_JUMP01); }
+    static bool Poses(engine::NameHash state) { return Dog().Animator()->CurrentState().Is(state); }
+    static bool IsLeaping() { return Poses(CompanionBehaviour::STATE_JUMP01); }
+    static bool Lies() { return Poses("LieDown"); }
     /// Only the player passes.
     static void Block(const engine::Vector3& place, float width)
     {
@@ -196,8 +199,7 @@ TEST_F(DogAbilityTest, HuntsAlsoPastTheEndOfABarrier)
     LureAside();
     const engine::Vector3 middle =
         Lerp(Dog().Transform().Position(), Dog().ZombieAttackTarget()->Transform().Position(), 0.5f);
-    const auto barrier = engine::Assets::Load<engine::SceneObject>("level_environment", "Props/Barrier");
-    engine::Instantiate(*barrier, middle + engine::Vector3(-1.3f, 0.0f, 1.1f), engine::Quaternion::Identity());
+    StandBarrier(middle + engine::Vector3(-1.3f, 0.0f, 1.1f));
     Step(2);
     EXPECT_TRUE(Dog().HasAttackTarget());
 }
@@ -245,9 +247,7 @@ TEST_F(DogAbilityTest, LeapsOnItsWayToItsPreyToo)
     const engine::Vector3 offset = Dog().Transform().Position() - Player();
     Call(offset.z + 18.0f, offset.x);
     ASSERT_TRUE(StepUntil([] { return Dog().State() == CompanionState::AttackingZombieMoving; }));
-    const auto trunk = engine::Assets::Load<engine::SceneObject>("level_environment", "Props/FallenTrunk");
-    engine::Instantiate(*trunk, Dog().Transform().Position() + engine::Vector3(0.0f, 0.0f, 8.0f),
-                        engine::Quaternion::Euler(0.0f, 90.0f, 0.0f));
+    Place("Props/FallenTrunk", Dog().Transform().Position() + engine::Vector3(0.0f, 0.0f, 8.0f), 90.0f);
     EXPECT_TRUE(StepUntil([] { return IsLeaping() || Dog().State() != CompanionState::AttackingZombieMoving; }));
     EXPECT_TRUE(IsLeaping());
 }
@@ -274,8 +274,7 @@ TEST_F(DogAbilityTest, LeapsAlsoWhileItWaitsForThePlayer)
     Dog().Transform().SetPosition(Dog().Transform().Position() + engine::Vector3(0.0f, 0.0f, 20.0f));
     ASSERT_TRUE(StepUntil([] { return Dog().ForwardSpeed() < 0.6f * Game().PlayerMovement->Speed(); }));
     const engine::Vector3 place = Dog().Transform().Position() + engine::Vector3(0.0f, 0.0f, 5.0f);
-    const auto barrier = engine::Assets::Load<engine::SceneObject>("level_environment", "Props/Barrier");
-    engine::Instantiate(*barrier, place, engine::Quaternion::Identity());
+    StandBarrier(place);
     ASSERT_TRUE(StepUntil([&] { return IsLeaping() || Dog().Transform().Position().z > place.z; }));
     EXPECT_TRUE(IsLeaping());
 }
@@ -386,7 +385,7 @@ TEST_F(DogAbilityTest, TheMastiffLeavesOffChargingToDrawThemAwayAlsoBesideTheBan
     Run({"FireTogether"}, {}, "Bandstand", "Mastiff");
     ASSERT_TRUE(StepUntil([] { return AbilityNamed("Decoy").IsReady(); }));
     const auto row = CallRow(28.0f, 4);
-    ASSERT_TRUE(StepUntil([] { return Dog().Animator()->CurrentState().Is("Charge"); }));
+    ASSERT_TRUE(StepUntil([] { return Poses("Charge"); }));
     Use("Decoy");
     const std::ptrdiff_t dead = CountDead(row);
     Wait(1.5f);
@@ -434,14 +433,11 @@ TEST_F(DogAbilityTest, TheMastiffLiesStillBeforeABarrier)
     RunWith("Mastiff");
     KeepRoadEmpty();
     Use("LieDown");
-    const auto lies = [] { return Dog().Animator()->CurrentState().Is("LieDown"); };
-    ASSERT_TRUE(StepUntil(lies));
+    ASSERT_TRUE(StepUntil(Lies));
     Step(2);
-    const auto barrier = engine::Assets::Load<engine::SceneObject>("level_environment", "Props/Barrier");
-    engine::Instantiate(*barrier, Dog().Transform().Position() + engine::Vector3(0.0f, 0.0f, 2.0f),
-                        engine::Quaternion::Identity());
+    StandBarrier(Dog().Transform().Position() + engine::Vector3(0.0f, 0.0f, 2.0f));
     Wait(1.0f);
-    EXPECT_TRUE(lies());
+    EXPECT_TRUE(Lies());
     ASSERT_TRUE(StepUntil([] { return Dog().Enabled(); }));
     EXPECT_TRUE(StepUntil(RunsAhead)) << "and it runs on afterwards";
 }
@@ -454,9 +450,7 @@ TEST_F(DogAbilityTest, TheMastiffLiesStillThoughItHasToBarkToo)
     KeepRoadEmpty();
     Press("0 press Q");
     ASSERT_TRUE(AbilityNamed("Decoy").IsActive());
-    const auto rests = [] {
-        return Dog().Animator()->CurrentState().Is("LieDown") || Dog().Animator()->CurrentState().Is("Roar");
-    };
+    const auto rests = [] { return Lies() || Poses("Roar"); };
     ASSERT_TRUE(StepUntil(rests));
     Step();
     const engine::Vector3 place = Dog().Transform().Position();
@@ -470,12 +464,11 @@ TEST_F(DogAbilityTest, TheMastiffGetsUpToBarkElsewhere)
     RunWith("Mastiff");
     KeepRoadEmpty();
     Use("LieDown");
-    const auto lies = [] { return Dog().Animator()->CurrentState().Is("LieDown"); };
-    ASSERT_TRUE(StepUntil(lies));
+    ASSERT_TRUE(StepUntil(Lies));
     Wait(2.5f);
     Use("Decoy");
     Step(2);
-    EXPECT_FALSE(lies());
+    EXPECT_FALSE(Lies());
 }
 
 TEST_F(DogAbilityTest, TheMastiffRunsOnAfterTwoAbilitiesAtOnce)
@@ -501,7 +494,7 @@ TEST_F(DogAbilityTest, TheMastiffSitsDownWhenItHasBarkedBeyondTheEndOfTheRun)
     Game().GameModeManager->OnRunCompleted.Raise();
     ASSERT_TRUE(StepUntil([] { return Dog().Enabled(); }));
     Step(2);
-    EXPECT_TRUE(Dog().Animator()->CurrentState().Is("Sit"));
+    EXPECT_TRUE(Poses("Sit"));
 }
 
 TEST_F(DogAbilityTest, TheRetrieverComesBackWithSomething)
@@ -523,7 +516,7 @@ TEST_F(DogAbilityTest, TheRetrieverComesBackWithSomething)
 TEST_F(DogAbilityTest, TheRetrieverStopsBarkingAtItsFindToFetchMore)
 {
     RunWith("Retriever");
-    const auto barks = [] { return Dog().Animator()->CurrentState().Is("Alert"); };
+    const auto barks = [] { return Poses("Alert"); };
     ASSERT_TRUE(StepUntil([&] { return AbilityNamed("Fetch").IsReady() && barks(); }));
     Use("Fetch");
     Step(2);
@@ -542,8 +535,7 @@ TEST_F(DogAbilityTest, TheRetrieverLeapsAlsoOnItsWayBack)
         return !hunt.IsActive() || place < farthest - 1.0f;
     }));
     const engine::Vector3 place = Dog().Transform().Position() - engine::Vector3(0.0f, 0.0f, 8.0f);
-    const auto barrier = engine::Assets::Load<engine::SceneObject>("level_environment", "Props/Barrier");
-    engine::Instantiate(*barrier, place, engine::Quaternion::Identity());
+    StandBarrier(place);
     ASSERT_TRUE(StepUntil([&] { return IsLeaping() || Dog().Transform().Position().z < place.z; }));
     EXPECT_TRUE(IsLeaping());
 }
@@ -792,8 +784,7 @@ TEST_F(DogAbilityTest, DraughtDoesNotLeapOverWhatItHasPassed)
     Dog().Transform().SetPosition(Player() + engine::Vector3(-2.0f, 0.0f, 25.0f));
     ASSERT_TRUE(StepUntil([] { return Dog().Transform().Forward().z < -0.9f; }));
     const engine::Vector3 place = Dog().Transform().Position() - engine::Vector3(0.0f, 0.0f, 0.5f);
-    const auto barrier = engine::Assets::Load<engine::SceneObject>("level_environment", "Props/Barrier");
-    engine::Instantiate(*barrier, place, engine::Quaternion::Identity());
+    StandBarrier(place);
     ASSERT_TRUE(StepUntil([&] { return IsLeaping() || Dog().Transform().Position().z > place.z + 4.0f; }));
     EXPECT_FALSE(IsLeaping());
 }
@@ -813,7 +804,7 @@ TEST_F(DogAbilityTest, DraughtLetsGoOfItsPreyToRunWild)
     RunWith("Draught");
     ASSERT_TRUE(StepUntil([] { return AbilityNamed("RunWild").IsReady(); }));
     CallRow(25.0f, 1);
-    const auto bites = [] { return Dog().Animator()->CurrentState().Is("Maul"); };
+    const auto bites = [] { return Poses("Maul"); };
     ASSERT_TRUE(StepUntil(bites));
     Use("RunWild");
     Step(2);

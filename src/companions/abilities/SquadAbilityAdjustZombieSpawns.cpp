@@ -157,7 +157,7 @@ engine::Routine SquadAbilityAdjustZombieSpawnsVariant::CoWaitToStop()
 {
     constexpr engine::NameHash Gait = CompanionBehaviour::PARAM_SPEED;
     constexpr float InView = 26.0f; // metres ahead of the player
-    SquadAbilityCharge::StopFirstOther(*this, *m_squadLeader);
+    SquadAbilityCharge::StopFor(*m_squadLeader);
     AbilityActors::TakeOver(*m_squadLeader, *this);
     const float gait = m_squadLeader->Animator()->GetFloat(Gait);
     co_await RunAhead(InView);

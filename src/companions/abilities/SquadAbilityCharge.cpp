@@ -191,11 +191,11 @@ void SquadAbilityCharge::ThrowZombiesAround(const Vector3& place) const
     game->ZombieDamage->OnZombiesExploded.Raise(thrown, ZombieDamage::DamageSource::COMPANION, nullptr);
 }
 
-void SquadAbilityCharge::StopFirstOther(const SquadAbility& caller, const CompanionBehaviour& actor)
+void SquadAbilityCharge::StopFor(const CompanionBehaviour& actor)
 {
     for (const OwnedAbility& ability : AbilityActors::LevelSquad()->Abilities)
-        if (auto* charge = dynamic_cast<SquadAbilityCharge*>(ability.get()); charge && charge != &caller)
-            return charge->ForceStop(actor);
+        if (auto* charge = dynamic_cast<SquadAbilityCharge*>(ability.get()))
+            charge->ForceStop(actor);
 }
 
 void SquadAbilityCharge::ForceStop(const CompanionBehaviour& actor)

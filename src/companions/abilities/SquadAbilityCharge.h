@@ -29,9 +29,8 @@ class SquadAbilityCharge : public SquadAbility
 public:
     explicit SquadAbilityCharge(SquadAbilityDataCharge& data);
 
-    /// Cuts the run short for another ability of the squad. The actor of that one stays switched off when it was the
-    /// runner.
-    static void StopFirstOther(const SquadAbility& caller, const CompanionBehaviour& actor);
+    /// Cuts the run short for another ability of the squad, whose actor stays switched off if it was the runner.
+    static void StopFor(const CompanionBehaviour& actor);
 
 protected:
     bool CanApply() const override { return static_cast<bool>(m_selectedCompanion); }

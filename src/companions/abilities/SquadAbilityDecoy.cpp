@@ -87,7 +87,7 @@ engine::Routine SquadAbilityDecoy::SlowZombiesUntil(float end)
 engine::Routine SquadAbilityDecoy::CoWaitToStop()
 {
     constexpr float InView = 20.0f; // metres ahead of the player
-    SquadAbilityCharge::StopFirstOther(*this, *m_companion);
+    SquadAbilityCharge::StopFor(*m_companion);
     const auto obeys = [this] { return AbilityActors::Obeys(m_companion.get(), *this); };
     while (obeys() && TimeSinceUse() < Data().m_delayBeforeRunning && AbilityActors::RunAhead(*m_companion, InView))
     {
