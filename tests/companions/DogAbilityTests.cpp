@@ -200,6 +200,21 @@ TEST_F(DogAbilityTest, TheMastiffLiesStillBeforeABarrier)
     EXPECT_TRUE(StepUntil(RunsAhead)) << "and it runs on afterwards";
 }
 
+TEST_F(DogAbilityTest, TheMastiffLiesDownThoughItWasAboutToLeap)
+{
+    RunWith("Mastiff");
+    KeepRoadEmpty();
+    Use("LieDown");
+    ASSERT_TRUE(StepUntil([] {
+        const bool lies = Lies();
+        if (!lies)
+            Dog().OnJumpableCollision(); // also in the frame in which it arrives
+        return lies;
+    }));
+    Step(2);
+    EXPECT_TRUE(Lies());
+}
+
 /// As the key has it, which sets off all that are ready.
 TEST_F(DogAbilityTest, TheMastiffLiesStillThoughItHasToBarkToo)
 {
@@ -253,6 +268,20 @@ TEST_F(DogAbilityTest, TheMastiffSitsDownWhenItHasBarkedBeyondTheEndOfTheRun)
     ASSERT_TRUE(StepUntil([] { return Dog().Enabled(); }));
     Step(2);
     EXPECT_TRUE(Poses("Sit"));
+}
+
+/// The key still works while the player runs out.
+TEST_F(DogAbilityTest, TheRetrieverDoesNotSlideAlongAsItSitsAtTheEndOfTheRun)
+{
+    RunWith("Retriever");
+    KeepRoadEmpty();
+    ASSERT_TRUE(StepUntil([] { return AbilityNamed("Fetch").IsReady(); }));
+    Game().GameModeManager->OnRunCompleted.Raise();
+    const auto sits = [] { return Poses("Sit"); };
+    ASSERT_TRUE(StepUntil(sits));
+    Press("0 press Q");
+    ASSERT_TRUE(AbilityNamed("Fetch").IsActive());
+    EXPECT_FALSE(sits());
 }
 
 TEST_F(DogAbilityTest, TheRetrieverComesBackWithSomething)

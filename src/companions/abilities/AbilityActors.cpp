@@ -36,7 +36,7 @@ Vector3 AbilityActors::OnGround(const Vector3& place, float above)
 
 void AbilityActors::TakeOver(CompanionBehaviour& actor, const SquadAbility& ability)
 {
-    if (!actor.Enabled()) // it may lie there for another one
+    if (!actor.Enabled() || actor.State() == CompanionState::EndOfLevelStill) // it may lie or sit there
         actor.Animator()->SetTrigger(CompanionBehaviour::TRIGGER_START_RUNNING);
     actor.SetEnabled(false);
     actor.Obey(ability);
@@ -51,7 +51,8 @@ void AbilityActors::TakeOver(CompanionBehaviour& actor, const SquadAbility& abil
 void AbilityActors::Halt(CompanionBehaviour& actor, const SquadAbility& ability)
 {
     TakeOver(actor, ability);
-    actor.Animator()->ResetTrigger(CompanionBehaviour::TRIGGER_START_RUNNING); // or it would get up at once
+    actor.Animator()->ResetTrigger(CompanionBehaviour::TRIGGER_START_RUNNING); // or it would get up at once,
+    actor.Animator()->ResetTrigger(CompanionBehaviour::TRIGGER_JUMP);          // and leap on the spot
 }
 
 void AbilityActors::Move(CompanionBehaviour& actor, const Vector3& velocity)
