@@ -291,6 +291,7 @@ private:
 
     // Reactions
     bool IsOffItsFeet() const;
+    bool IsInAir() const { return m_state == ZombieState::FALLING || m_state == ZombieState::SWOOP; }
     void PlayFlinch(std::string_view clip, float fade);
     void ProcessKnockback(const KnockBackInfo& knockback, std::string_view clipName);
     void PlayKnockBackAnimtation(const KnockBackInfo& knockback);

@@ -147,11 +147,11 @@ Vector3 ZombieBehaviour::Velocity() const
     return MovementPaused() ? Vector3::Zero() : -Forward() * (m_speed * m_speedFactor);
 }
 
-/// Whoever lies, gets up or eats would be on its feet at once.
+/// Whoever lies, gets up, eats or is in the air would be on its feet at once.
 void ZombieBehaviour::StopMovement()
 {
     m_speed = 0.0f;
-    if (IsBentDown())
+    if (IsBentDown() || IsInAir())
         return;
     SetState(ZombieState::IDLE);
     PickStartingAnimation();

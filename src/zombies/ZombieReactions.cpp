@@ -118,7 +118,10 @@ bool ZombieBehaviour::ApplyDamage(float damageAmount, const KnockBackInfo& knock
         ProcessKnockback(*futureKnockback, ShotClip);
     }
     if (m_state == ZombieState::GETTING_UP && !IsOffItsFeet())
+    {
         UpdateGettingUp(); // the flinch has cut that short: it goes on at its speed, and not as one that stands
+        m_movementSpeed = GetMovementStateBySpeed(m_speed);
+    }
     if (!m_hasIncreasedSpeedFromDamage)
     {
         m_hasIncreasedSpeedFromDamage = true;
@@ -140,8 +143,7 @@ bool ZombieBehaviour::ApplyDamage(float damageAmount, const KnockBackInfo& knock
 /// would end its fall or swoop.
 bool ZombieBehaviour::IsOffItsFeet() const
 {
-    const bool isInAir = m_state == ZombieState::FALLING || m_state == ZombieState::SWOOP;
-    return isInAir || (IsBentDown() && (Height() < DownHeight || Height() > AboveHeight));
+    return IsInAir() || (IsBentDown() && (Height() < DownHeight || Height() > AboveHeight));
 }
 
 /// One that is down is jolted, and goes on lying, eating or getting up.

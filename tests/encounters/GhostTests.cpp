@@ -100,6 +100,21 @@ TEST_F(GhostTest, StopsWithoutSwoopingInAgain)
     EXPECT_LT(ghost.Height(), 3.0f);
 }
 
+TEST_F(GhostTest, SwoopsOnWhenThePlayerDies)
+{
+    const GhostZombieBehaviour& ghost = Call(0.0f);
+    Step(10);
+    float height = ghost.Height();
+    ASSERT_GT(height, 4.0f);
+    GameContext::Instance()->PlayerDeath->BeginZombieDeath(nullptr, false, 0);
+    for (int frame = 0; frame < 60; ++frame)
+    {
+        Step();
+        EXPECT_LT(std::exchange(height, ghost.Height()) - ghost.Height(), 0.6f) << frame;
+    }
+    EXPECT_LT(height, 3.0f);
+}
+
 TEST_F(GhostTest, LeavesNothingInTheAirWhenItIsStabbed)
 {
     GhostZombieBehaviour& ghost = Call(0.0f);

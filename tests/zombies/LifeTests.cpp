@@ -211,6 +211,19 @@ TEST_F(ZombieLife, WalksOnAfterAHitAsItGetsUp)
     }
 }
 
+TEST_F(ZombieLife, WalksOnAfterAHitAtItsMealAndAnotherAsItGetsUp)
+{
+    ZombieBehaviour& zombie = Spawn(45.0f, {.EatingChanceOverride = 1.1f});
+    zombie.ApplyDamage(1.0f, {});
+    zombie.OnBulletFired(50.0f);
+    ASSERT_TRUE(StepUntil([&] { return zombie.Height() > 1.3f; }));
+    ASSERT_EQ(zombie.State(), GETTING_UP);
+    zombie.ApplyDamage(1.0f, {});
+    Wait(2.0f);
+    EXPECT_GT(zombie.Speed(), 0.0f);
+    EXPECT_FALSE(StandsIdle(zombie)) << "it glides";
+}
+
 TEST_F(ZombieLife, ReachesForNobodyWhileItLiesOrFalls)
 {
     ZombieBehaviour& lying = Spawn(20.0f, {.LyingDownChanceOverride = 1.1f, .StandupDistance = 1.0f});
@@ -342,6 +355,18 @@ TEST_F(ZombieLife, LiesAndEatsOnWhenThePlayerDies)
         ASSERT_LT(lying.Height(), 0.8f) << frame;
         ASSERT_LT(eating.Height(), 1.2f) << frame;
     }
+}
+
+TEST_F(ZombieLife, LiesWhereItHasFallenWhenThePlayerDies)
+{
+    ZombieBehaviour& zombie = Spawn(20.0f);
+    zombie.Transform().SetPosition({0.0f, 3.0f, 20.0f});
+    ASSERT_TRUE(StepUntil([&] { return zombie.State() == FALLING; }));
+    ASSERT_TRUE(StepUntil([&] { return zombie.Height() < 0.6f; }));
+    GameContext::Instance()->PlayerDeath->BeginZombieDeath(nullptr, false, 0);
+    Step(2);
+    EXPECT_LT(zombie.Height(), 0.8f);
+    EXPECT_TRUE(StepUntil([&] { return zombie.State() == GETTING_UP; }));
 }
 
 TEST_F(ZombieLife, GoesOnBeatingAgainstABusAfterAHit)
