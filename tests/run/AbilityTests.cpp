@@ -499,6 +499,35 @@ TEST_F(AbilityTest, ABlackoutEndsWithTheRun)
     EXPECT_EQ(Game().AudioManager->GetPitch(), 1.0f);
 }
 
+TEST_F(AbilityTest, ABlackoutEndsBehindNightVision)
+{
+    StartRun("Signalman", "Nightwatch");
+    StandStill();
+    const auto fog = [] { return engine::Picture::Look().fog.colour; };
+    const engine::Colour air = fog();
+    Swap();
+    Use(0.1f);
+    const engine::Colour green = fog();
+    Swap();
+    Use();
+    ASSERT_TRUE(StepUntil([=] { return fog() != air; }));
+    const engine::Colour red = fog();
+
+    ASSERT_TRUE(Attack().SwapWeapons());
+    ASSERT_TRUE(StepUntil([] { return Game().PlayerCamera->NightVisionOn(); }));
+    EXPECT_EQ(fog(), green);
+    Use(0.1f);
+    EXPECT_EQ(fog(), red);
+    EXPECT_FALSE(Sun().Enabled());
+    Use(6.0f);
+    ASSERT_EQ(engine::Time::Scale(), 1.0f);
+    EXPECT_EQ(fog(), green);
+    EXPECT_FALSE(Sun().Enabled());
+    Use(0.1f);
+    EXPECT_EQ(fog(), air);
+    EXPECT_TRUE(Sun().Enabled());
+}
+
 TEST_F(AbilityTest, ASheetHidesThePlayerUntilTheyRunIntoSomebody)
 {
     StandWith("Poacher");

@@ -4,8 +4,10 @@
 #include "engine/picture/Light.h"
 #include "engine/picture/MeshRenderer.h"
 #include "engine/picture/Picture.h"
+#include "engine/time/Time.h"
 #include "game/GameContext.h"
 #include "game/triggers/EventTrigger.h"
+#include "player/running/PlayerCollisionHandler.h"
 #include "player/running/PlayerMovement.h"
 #include "player/sight/PlayerCamera.h"
 #include "run/RunFixture.h"
@@ -113,6 +115,23 @@ TEST_F(RoadLight, OfAnArcadeOutlastsNightVisionButNotTheArcade)
     SwitchNightVision(false);
     Step(80);
     EXPECT_FLOAT_EQ(sun->Intensity(), outside);
+}
+
+TEST_F(RoadLight, OfAnArcadeComesBackAfterAFlare)
+{
+    EnterRun("Level17", [] { Profile().SetValue(ProfileKeys::RunWeaponSlotContents(0), std::string("Signalman")); });
+    PlayerMovement& player = *GameContext::Instance()->PlayerMovement;
+    player.GetComponent<PlayerCollisionHandler>()->SetDebugInvincible(true);
+    player.SetDisableFlatWallDeath(true);
+    const float outside = engine::Picture::Look().fogEnd;
+    ASSERT_TRUE(StepUntil([=] { return engine::Picture::Look().fogEnd != outside; }));
+    Step(60);
+    const float inside = engine::Picture::Look().fogEnd;
+    Hit({engine::Key::E});
+    ASSERT_TRUE(StepUntil([] { return engine::Time::Scale() < 0.5f; }));
+    ASSERT_TRUE(StepUntil([] { return engine::Time::Scale() == 1.0f; }));
+    Step(10);
+    EXPECT_FLOAT_EQ(engine::Picture::Look().fogEnd, inside);
 }
 
 TEST_F(RoadLight, OfAnArcadeComesBehindNightVision)

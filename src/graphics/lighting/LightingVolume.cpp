@@ -13,6 +13,7 @@
 #include "game/WorldManager.h"
 #include "graphics/weather/HeightFog.h"
 #include "player/sight/PlayerCamera.h"
+#include "weapons/abilities/LLDOverrideComponent.h"
 
 #include <algorithm>
 #include <utility>
@@ -44,10 +45,11 @@ void Blend(const Value& from, const Value& to, float share, const Call& show)
         show(Lerp(from, to, share));
 }
 
-bool IsUnderNightVision()
+/// Night vision, or that of an ability.
+bool IsUnderOtherLight()
 {
     const auto& camera = GameContext::Instance()->PlayerCamera;
-    return camera && camera->NightVisionOn();
+    return (camera && camera->NightVisionOn()) || LLDOverrideComponent::LightOverLevel();
 }
 
 /// A value of the picture, and what the volume calls it.
@@ -171,7 +173,7 @@ void LightingVolume::CaptureOriginals()
 
 void LightingVolume::OnVolumeStay()
 {
-    if (m_activated || IsUnderNightVision())
+    if (m_activated || IsUnderOtherLight())
         return;
     m_activated = true;
     m_left = false;
@@ -187,9 +189,9 @@ void LightingVolume::OnVolumeExit()
     std::swap(m_from, m_to);
     std::swap(m_lightsFrom, m_lightsTo);
     std::swap(m_scaleFrom, m_scaleTo);
-    if (!IsUnderNightVision())
+    if (!IsUnderOtherLight())
         return StartLerp(m_lerpOutTime, m_lerpOutCurve);
-    // At its end, night vision brings back the level's air, but lamps only as they are.
+    // At its end, the other light brings back the level's air, but lamps only as they are.
     m_lerpTimer = Utils::NoTimerRunning;
     ShowLights(1.0f);
 }
@@ -202,11 +204,11 @@ void LightingVolume::StartLerp(float seconds, const engine::Curve& curve)
 
 void LightingVolume::OnUpdate()
 {
-    const bool wasHidden = std::exchange(m_isHidden, IsUnderNightVision());
+    const bool wasHidden = std::exchange(m_isHidden, IsUnderOtherLight());
     if (!Utils::IsTimerRunning(m_lerpTimer))
     {
         if (wasHidden && !m_isHidden && m_activated && !m_left)
-            Show(1.0f); // night vision has brought back the level's air, and the player is still inside
+            Show(1.0f); // the level's air is back, and the player is still inside
         return;
     }
     if (Utils::UpdateTimer(m_lerpTimer, engine::Time::Delta()))

@@ -17,7 +17,7 @@ class ScreenOverlay;
 } // namespace engine
 
 /// A stretch of the level with a light of its own. While the player is inside, air, lamps and the colours of the
-/// picture go over to it, and back afterwards. Nobody enters it under night vision.
+/// picture go over to it, and back afterwards. Nobody enters it under another light.
 class LightingVolume : public engine::Component
 {
     ENGINE_TYPE(LightingVolume, engine::Component)
@@ -94,5 +94,5 @@ private:
     engine::Curve m_lerpCurve;
     bool m_activated = false;
     bool m_left = false;     // since it was activated
-    bool m_isHidden = false; // by night vision, which has an air of its own
+    bool m_isHidden = false; // by night vision or an ability, which have an air of their own
 };

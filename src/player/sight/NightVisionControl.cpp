@@ -7,6 +7,7 @@
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
+#include "weapons/abilities/LLDOverrideComponent.h"
 
 #include <utility>
 
@@ -36,7 +37,8 @@ void NightVisionControl::SetNightVisionOn(bool on)
 
 LevelLightingDefinition* NightVisionControl::CurrentLLD()
 {
-    return GameContext::Instance()->WorldManager->m_levelLightingDefinition.get();
+    LevelLightingDefinition* other = LLDOverrideComponent::LightOverLevel();
+    return other ? other : GameContext::Instance()->WorldManager->m_levelLightingDefinition.get();
 }
 
 engine::SceneObject* NightVisionControl::GetNightVisionsLightsInstance()
@@ -59,13 +61,24 @@ engine::Routine NightVisionControl::ApplyAtEndOfFrame()
         ApplyOverrides(*lighting);
 }
 
+void NightVisionControl::CoverLight()
+{
+    if (!NightVisionOn() || !m_nightVisionLLD)
+        return;
+    SwitchLevelLightsOff();
+    ApplyOverrides(*m_nightVisionLLD);
+}
+
+void NightVisionControl::SwitchLevelLightsOff()
+{
+    m_disabledLights = ShiningLights::OfLevel();
+    m_disabledLights.Switch(false);
+}
+
 void NightVisionControl::SwapLights(bool on)
 {
     if (on)
-    {
-        m_disabledLights = ShiningLights::OfLevel();
-        m_disabledLights.Switch(false);
-    }
+        SwitchLevelLightsOff();
     else
         std::exchange(m_disabledLights, {}).Switch(true);
 

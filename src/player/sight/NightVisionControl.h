@@ -17,10 +17,12 @@ class NightVisionControl : public engine::Component
 public:
     bool NightVisionOn() const;
     void SetNightVisionOn(bool on);
+    /// After somebody else has changed the level's light.
+    void CoverLight();
 
     engine::NightVision* NightVisionEffect() const { return m_nightVisionEffect.get(); }
     LevelLightingDefinition* NightVisionLLDOverride() const { return m_nightVisionLLD.get(); }
-    static LevelLightingDefinition* CurrentLLD(); // the level's own
+    static LevelLightingDefinition* CurrentLLD(); // what is seen without it
     engine::SceneObject* NightVisionLightsInstance() const { return m_nightVisionLightsInstance.get(); }
     /// Made at the first call, switched off.
     engine::SceneObject* GetNightVisionsLightsInstance();
@@ -28,6 +30,7 @@ public:
 private:
     engine::Routine ApplyAtEndOfFrame();
     void SwapLights(bool on);
+    void SwitchLevelLightsOff();
     void ApplyOverrides(const LevelLightingDefinition& lighting) const;
     static engine::Routine FadeIn(engine::Ref<engine::SceneObject> lights);
 

@@ -5,6 +5,21 @@
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "game/WorldManager.h"
+#include "player/sight/NightVisionControl.h"
+#include "player/sight/PlayerCamera.h"
+
+namespace
+{
+
+/// Who looks through night vision sees nothing of the change.
+void KeepNightVision()
+{
+    const auto& eyes = GameContext::Instance()->PlayerCamera;
+    if (NightVisionControl* sight = eyes ? eyes->NightVisionControl() : nullptr)
+        sight->CoverLight();
+}
+
+} // namespace
 
 void LLDOverrideComponent::Describe(engine::TypeBuilder<LLDOverrideComponent>& type)
 {
@@ -37,15 +52,21 @@ void LLDOverrideComponent::OverrideLLD(bool tween)
     if (m_overrideLLDLightingPrefab)
         m_overrideLLDLightingPrefab->SetActive(true);
     m_levelLights.Switch(false);
+    s_shown = this;
+    KeepNightVision();
 }
 
 void LLDOverrideComponent::RestoreLLD()
 {
+    if (s_shown.get() != this)
+        return; // what else has changed the light since is to stay
+    s_shown = nullptr;
     if (m_currentLLD)
         SetLLD(*m_currentLLD);
     if (m_overrideLLDLightingPrefab)
         m_overrideLLDLightingPrefab->SetActive(false);
     m_levelLights.Switch(true);
+    KeepNightVision();
 }
 
 void LLDOverrideComponent::SetLLD(const LevelLightingDefinition& lighting)

@@ -14,10 +14,14 @@ public:
     /// A gradual change is one of ambient light and fog alone.
     void OverrideLLD(bool tween = false);
     void RestoreLLD();
+    /// None while the level is in its own light.
+    static LevelLightingDefinition* LightOverLevel() { return s_shown ? s_shown->m_overrideLLD.get() : nullptr; }
 
 private:
     static void SetLLD(const LevelLightingDefinition& lighting);
     engine::Routine Tween();
+
+    static inline engine::Ref<LLDOverrideComponent> s_shown;
 
     engine::Ref<LevelLightingDefinition> m_overrideLLD; // none: it does nothing
     float m_tweenTime = 0.5f;                           // real seconds
