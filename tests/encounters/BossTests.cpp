@@ -4,10 +4,13 @@
 #include "engine/time/Time.h"
 #include "game/GameModeManager.h"
 #include "game/RunOutcome.h"
+#include "player/attacking/PlayerAttack.h"
+#include "player/dying/PlayerDeath.h"
 #include "player/dying/PlayerLastChance.h"
 #include "player/running/PlayerCollisionHandler.h"
 #include "support/BossHunter.h"
 #include "support/Fields.h"
+#include "support/HeldKeys.h"
 #include "support/PlayedRun.h"
 #include "ui/hud/UIHUD.h"
 #include "ui/hud/weapons/LifesaverUIIcons.h"
@@ -31,9 +34,9 @@ class BossTest : public PlayedRunTest
 protected:
     void TearDown() override { EXPECT_THAT(m_errors, IsEmpty()); }
 
-    void EnterFight()
+    void EnterFight(const std::function<void()>& prepare = {})
     {
-        EnterRun("ClerksField");
+        EnterRun("ClerksField", prepare);
         World()->m_playerPhysics->GetComponent<PlayerCollisionHandler>()->SetDebugInvincible(true);
         World()->m_playerMovement->SetDisableFlatWallDeath(true);
     }
@@ -108,6 +111,32 @@ TEST_F(BossTest, FreesWhomAZombieHoldsWithoutTheirKnife)
 TEST_F(BossTest, WinsAgainstAPlayerWhoDoesNothing)
 {
     EnterRun("ClerksField");
+    ASSERT_EQ(PlayToTheEnd([] {}), End::Died);
+    EXPECT_EQ(Profile().GetValue(ProfileKeys::RunResult).ToInt32(), RunOutcome::Lost);
+    LeaveRun();
+}
+
+TEST_F(BossTest, WinsThoughTheLastShotsOfTheDeadHitHim)
+{
+    EnterFight([] { Profile().SetValue(ProfileKeys::RunWeaponSlotContents(0), std::string("Sawyer")); });
+    WaitForHimToCome();
+    HeldKeys keys;
+    const auto shootUntil = [&](const std::function<bool()>& isEnough) {
+        return StepUntil([&] {
+            keys.Drum(engine::Key::Space, true);
+            return isEnough();
+        });
+    };
+    const float whole = Health().Health();
+    ASSERT_TRUE(shootUntil([=] { return Health().Health() < whole; }));
+    bool fired = false;
+    GameContext::Instance()->PlayerAttack->OnBulletFiredEvent.Add(
+        World().get(), [&](bool, WeaponBehaviour*, const PlayerAttack::Kills&, bool) { fired = true; });
+    ASSERT_TRUE(shootUntil([&] { return fired; }));
+    Step(5); // it is in the air
+    HitHim(Health().Health() - 1.0f, false);
+    keys.LetGo();
+    GameContext::Instance()->PlayerDeath->BeginFlatWallDeath();
     ASSERT_EQ(PlayToTheEnd([] {}), End::Died);
     EXPECT_EQ(Profile().GetValue(ProfileKeys::RunResult).ToInt32(), RunOutcome::Lost);
     LeaveRun();

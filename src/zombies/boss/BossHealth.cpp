@@ -10,6 +10,7 @@
 #include "game/GameContext.h"
 #include "game/GameModeManager.h"
 #include "game/WorldManager.h"
+#include "player/dying/PlayerDeath.h"
 #include "presentation/cutscenes/CutsceneManager.h"
 #include "ui/hud/BossHealthUI.h"
 #include "ui/hud/UIHUD.h"
@@ -105,6 +106,8 @@ bool BossHealth::ApplyDamage(float damageAmount, bool fromExplosion, CompanionBe
 {
     if (Health() <= 0.0f || m_boss->StateManager()->CurrentState().IsImmune)
         return false;
+    if (!GameContext::Instance()->PlayerDeath->IsAlive())
+        return false; // he has won, whatever is still in the air
     const float damage = ScaledDamage(damageAmount, fromExplosion, companionDamageSource, weaponDamageSource);
     if (DestructibleProp::ApplyDamage(damage, fromExplosion, companionDamageSource, weaponDamageSource))
     {
