@@ -13,7 +13,7 @@ void AppendEvents(const AnimationClip& clip, const PlayedStretch& stretch,
     };
     if (clip.Events().empty())
         return;
-    if (stretch.laps == 0)
+    if (!stretch.wentRound)
         return append(stretch.from, stretch.to, stretch.fromStart);
     append(stretch.from, clip.Length(), stretch.fromStart);
     append(0.0f, stretch.to, true);

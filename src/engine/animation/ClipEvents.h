@@ -13,7 +13,7 @@ struct PlayedStretch
     float from;
     float to;
     bool fromStart = false; // `from` itself counts too: the clip has only begun
-    int laps = 0;           // how often it passed its end on the way
+    bool wentRound = false; // passed its end on the way, once or more often
 };
 
 /// Adds the calls that a clip makes in this stretch, in their order. Each is made at most twice, however often a short

@@ -230,7 +230,7 @@ void ClipPlayer::Move(ClipState& state, float seconds, std::vector<const Animati
     state.justStarted = false;
     if (stretch.to >= length && clip.Loops())
     {
-        stretch.laps = length > 0.0f ? static_cast<int>(stretch.to / length) : 0;
+        stretch.wentRound = length > 0.0f;
         stretch.to = length > 0.0f ? std::fmod(stretch.to, length) : 0.0f;
     }
     else if (stretch.to >= length)

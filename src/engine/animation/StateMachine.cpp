@@ -149,7 +149,7 @@ void StateMachine::Enter(size_t state, float fade, float normalisedTime)
     entered.fade.To(1.0f, ownFade);
     Measure(entered);
     const float laps = std::floor(normalisedTime);
-    entered.laps = entered.loops ? static_cast<int>(laps) : 0;
+    entered.laps = entered.loops ? laps : 0.0f;
     entered.phase = entered.loops ? normalisedTime - laps : std::clamp(normalisedTime, 0.0f, 1.0f);
     Call(entered, &StateBehaviour::OnStateEnter);
 }
@@ -181,15 +181,15 @@ void StateMachine::Move(PlayingState& playing, float seconds, AnimatorCalls& cal
     const float speed = state.speed * (state.speedParameter ? NumberOf(m_values[*state.speedParameter]) : 1.0f);
     const float from = playing.phase;
     const float to = playing.length > 0.0f ? from + std::max(seconds * speed, 0.0f) / playing.length : 1.0f;
-    const int laps = playing.loops ? static_cast<int>(to) : 0;
-    playing.phase = playing.loops ? to - static_cast<float>(laps) : std::min(to, 1.0f);
+    const float laps = playing.loops ? std::floor(to) : 0.0f;
+    playing.phase = playing.loops ? to - laps : std::min(to, 1.0f);
     playing.laps += laps;
 
     if (!m_clips.empty())
     {
         const AnimationClip& strongest = *Clip(m_clips.front().clip);
         const float length = strongest.Length();
-        AppendEvents(strongest, {from * length, playing.phase * length, !playing.isBegun, laps}, calls.events);
+        AppendEvents(strongest, {from * length, playing.phase * length, !playing.isBegun, laps > 0.0f}, calls.events);
     }
     playing.isBegun = true;
 }

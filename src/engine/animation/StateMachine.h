@@ -61,7 +61,7 @@ private:
     struct PlayingState
     {
         size_t state = 0;
-        int laps = 0;
+        double laps = 0.0;   // full ones
         float phase = 0.0f;  // 0 to 1 within the present lap
         float length = 0.0f; // seconds
         bool loops = false;
@@ -69,7 +69,7 @@ private:
         bool isNew = true;    // entered since the last advance: its updates begin with the next
         bool isBegun = false; // it has moved
         bool isBound = false;
-        double NormalisedTime() const { return laps + static_cast<double>(phase); }
+        double NormalisedTime() const { return laps + phase; }
     };
 
     const State& StateOf(const PlayingState& playing) const { return m_layer.states[playing.state]; }
