@@ -58,6 +58,26 @@ protected:
     {
         World()->DamageProp(*TheBoss().GetObject(), damage, byExplosion, nullptr, nullptr);
     }
+    /// It is in the air, and would finish him.
+    void FireLastShot()
+    {
+        EnterFight([] { Profile().SetValue(ProfileKeys::RunWeaponSlotContents(0), std::string("Sawyer")); });
+        WaitForHimToCome();
+        HeldKeys keys;
+        const auto shootUntil = [&](const std::function<bool()>& isEnough) {
+            return StepUntil([&] {
+                keys.Drum(engine::Key::Space, true);
+                return isEnough();
+            });
+        };
+        const float whole = Health().Health();
+        ASSERT_TRUE(shootUntil([=] { return Health().Health() < whole; }));
+        const int rounds = GameContext::Instance()->PlayerAttack->AmmoCount();
+        ASSERT_TRUE(shootUntil([=] { return GameContext::Instance()->PlayerAttack->AmmoCount() < rounds; }));
+        Step(5);
+        HitHim(Health().Health() - 1.0f, false);
+        keys.LetGo();
+    }
 };
 
 TEST_F(BossTest, IsBeatenByWhoeverShootsWhileHeIsClose)
@@ -116,29 +136,23 @@ TEST_F(BossTest, WinsAgainstAPlayerWhoDoesNothing)
     LeaveRun();
 }
 
-TEST_F(BossTest, WinsThoughTheLastShotsOfTheDeadHitHim)
+TEST_F(BossTest, WinsThoughTheLastShotOfTheDeadHitsHim)
 {
-    EnterFight([] { Profile().SetValue(ProfileKeys::RunWeaponSlotContents(0), std::string("Sawyer")); });
-    WaitForHimToCome();
-    HeldKeys keys;
-    const auto shootUntil = [&](const std::function<bool()>& isEnough) {
-        return StepUntil([&] {
-            keys.Drum(engine::Key::Space, true);
-            return isEnough();
-        });
-    };
-    const float whole = Health().Health();
-    ASSERT_TRUE(shootUntil([=] { return Health().Health() < whole; }));
-    bool fired = false;
-    GameContext::Instance()->PlayerAttack->OnBulletFiredEvent.Add(
-        World().get(), [&](bool, WeaponBehaviour*, const PlayerAttack::Kills&, bool) { fired = true; });
-    ASSERT_TRUE(shootUntil([&] { return fired; }));
-    Step(5); // it is in the air
-    HitHim(Health().Health() - 1.0f, false);
-    keys.LetGo();
+    FireLastShot();
     GameContext::Instance()->PlayerDeath->BeginFlatWallDeath();
     ASSERT_EQ(PlayToTheEnd([] {}), End::Died);
     EXPECT_EQ(Profile().GetValue(ProfileKeys::RunResult).ToInt32(), RunOutcome::Lost);
+    LeaveRun();
+}
+
+TEST_F(BossTest, StandsWhenAShotHitsHimAfterTheTimeIsUp)
+{
+    FireLastShot();
+    Health().DespawnBoss(false); // as his clock does
+    GameContext::Instance()->GameModeManager->PlayerRanOutOfTime();
+    Step(30);
+    EXPECT_GT(Health().Health(), 0.0f);
+    EXPECT_TRUE(Health().HasWon());
     LeaveRun();
 }
 

@@ -106,8 +106,8 @@ bool BossHealth::ApplyDamage(float damageAmount, bool fromExplosion, CompanionBe
 {
     if (Health() <= 0.0f || m_boss->StateManager()->CurrentState().IsImmune)
         return false;
-    if (!GameContext::Instance()->PlayerDeath->IsAlive())
-        return false; // he has won, whatever is still in the air
+    if (m_hasWon || !GameContext::Instance()->PlayerDeath->IsAlive())
+        return false; // whatever is still in the air
     const float damage = ScaledDamage(damageAmount, fromExplosion, companionDamageSource, weaponDamageSource);
     if (DestructibleProp::ApplyDamage(damage, fromExplosion, companionDamageSource, weaponDamageSource))
     {
