@@ -127,6 +127,18 @@ TEST_F(DogAbilityTest, AChargeLeavesWhoeverHoldsThePlayerToTheirKnife)
     EXPECT_EQ(zombie.State(), ZombieState::ATTACKING);
 }
 
+TEST_F(DogAbilityTest, ABiteLeavesThemToo)
+{
+    RunWith("GermanShepherd");
+    Dog().SetCanSavePlayerFromDeath(false);
+    ASSERT_TRUE(StepUntil(RunsAhead));
+    ZombieBehaviour& zombie = Call(20.0f, Dog().Transform().Position().x - Player().x);
+    ASSERT_TRUE(StepUntil([] { return Dog().State() == CompanionState::AttackingZombieMoving; }));
+    Game().PlayerLastChance->StartLastChance(zombie);
+    Step(40);
+    EXPECT_EQ(zombie.State(), ZombieState::ATTACKING);
+}
+
 TEST_F(DogAbilityTest, AChargeEndsBeforeABarrier)
 {
     RunWith("Mastiff");
@@ -284,6 +296,18 @@ TEST_F(DogAbilityTest, TheRetrieverDoesNotSlideAlongAsItSitsAtTheEndOfTheRun)
     EXPECT_FALSE(sits());
 }
 
+TEST_F(DogAbilityTest, ThePupBitesWhomTheRetrieverBringsDown)
+{
+    RunWith("Retriever");
+    const auto* pup = Squad().FirstMember<SupportCompanionFollowLeaderBehaviour>();
+    ASSERT_TRUE(StepUntil(RunsAhead));
+    Call(25.0f, Dog().Transform().Position().x - Player().x);
+    ASSERT_TRUE(StepUntil([&] { return pup->State() == CompanionState::AttackingZombie; }));
+    Wait(0.8f);
+    EXPECT_TRUE(pup->Animator()->CurrentState().Is("Maul"));
+    EXPECT_LT(Distance(pup->Transform().Position(), Dog().Transform().Position()), 1.5f);
+}
+
 TEST_F(DogAbilityTest, TheRetrieverComesBackWithSomething)
 {
     RunWith("Retriever");
@@ -304,6 +328,7 @@ TEST_F(DogAbilityTest, TheRetrieverStopsBarkingAtItsFindToFetchMore)
 {
     RunWith("Retriever");
     const auto barks = [] { return Poses("Alert"); };
+    ASSERT_TRUE(StepUntil([] { return Dog().State() == CompanionState::SpawningAmmo; }));
     ASSERT_TRUE(StepUntil([&] { return AbilityNamed("Fetch").IsReady() && barks(); }));
     Use("Fetch");
     Step(2);
@@ -445,6 +470,19 @@ TEST_F(DogAbilityTest, TheSledTeamKillsAndMaySaveForAMoment)
     EXPECT_FALSE(Squad().PickSquadMemberForLastChance(true));
     EXPECT_EQ(CountDead(row), 3);
     WaitForEnd(call);
+}
+
+TEST_F(DogAbilityTest, TheSledTeamBitesAlsoWhoeverStandsBesideIt)
+{
+    RunWith("LeadHusky");
+    ASSERT_TRUE(StepUntil([] { return AbilityNamed("SledTeam").IsReady(); }));
+    const ZombieBehaviour& zombie = Call(13.0f, 6.0f);
+    Press("0 press Q");
+    const auto bites = [](const auto& member) { return member->State() == CompanionState::AttackingZombie; };
+    ASSERT_TRUE(StepUntil([&] {
+        return std::ranges::any_of(Squad().Companions, bites) || zombie.Transform().Position().z < Player().z;
+    }));
+    EXPECT_TRUE(std::ranges::any_of(Squad().Companions, bites));
 }
 
 TEST_F(DogAbilityTest, TheSledTeamSavesThePlayer)

@@ -97,6 +97,30 @@ TEST_F(DogWayTest, TurnsBackSmoothlyWhenSomebodyElseKillsItsPreyFarAside)
     EXPECT_GT(farthest, start - 3.0f);
 }
 
+TEST_F(DogWayTest, GallopsAsSoonAsItLeavesItsPrey)
+{
+    RunWith("GermanShepherd");
+    ASSERT_TRUE(StepUntil(RunsAhead));
+    Call(26.0f, Dog().Transform().Position().x - Player().x);
+    ASSERT_TRUE(StepUntil([] { return Poses("Maul"); }));
+    ASSERT_TRUE(StepUntil([] { return Dog().IsRunning(); }));
+    Step(2);
+    EXPECT_GT(Dog().Animator()->GetFloat(CompanionBehaviour::PARAM_SPEED), 7.0f);
+}
+
+TEST_F(DogWayTest, LeavesItsPreyWhenTheRunEnds)
+{
+    RunWith("GermanShepherd");
+    Call(25.0f);
+    ASSERT_TRUE(StepUntil([] { return Poses("Maul"); }));
+    Game().GameModeManager->OnRunCompleted.Raise();
+    Step(2);
+    EXPECT_FALSE(Poses("Maul"));
+    ASSERT_TRUE(StepUntil([] { return Dog().State() == CompanionState::EndOfLevelStill; }));
+    Wait(1.0f);
+    EXPECT_TRUE(Poses("Sit"));
+}
+
 TEST_F(DogWayTest, RunsOnWhileSomebodyFarAheadIsShotAt)
 {
     RunWith("Mongrel");

@@ -95,6 +95,18 @@ TEST_F(SquadAbilityTest, TheBandShootsWhoeverStandsFarAhead)
     EXPECT_LT(Player().z, zombies.front()->Transform().Position().z - 12.0f); // none came near
 }
 
+TEST_F(SquadAbilityTest, TheBandRunsOnAfterItHasFiredTogether)
+{
+    Run({"FireTogether"}, {"Mason", "Shaw", "Cutter"}, "Country");
+    WaitUntilReady(Ability());
+    Press("0 press Q");
+    ASSERT_TRUE(StepUntil([] { return !Ability().IsActive(); }));
+    Call(39.0f);
+    const float start = Squad().Companions.front()->Transform().Position().z;
+    Wait(1.0f);
+    EXPECT_GT(Squad().Companions.front()->Transform().Position().z, start + 3.0f);
+}
+
 TEST_F(SquadAbilityTest, TheBandsFireIsSeenAlsoWhereNobodyStands)
 {
     Run({"FireTogether"});
@@ -188,7 +200,13 @@ TEST_F(SquadAbilityTest, TheBandFiresAtABossOnlyWhileItCanBeHurt)
     const float health = boss.Health();
     Press("0 press Q");
     EXPECT_TRUE(Boss::Instance()->PausedStateUpdate());
-    ASSERT_TRUE(StepUntil([] { return !Ability().IsActive(); }));
+    Wait(1.0f);
+    while (Ability().IsActive()) // after their last shots they stay beside the player
+    {
+        for (const auto& member : Squad().Companions)
+            EXPECT_NE(member->State(), CompanionState::AttackingZombieMoving);
+        Step();
+    }
     EXPECT_LT(boss.Health(), health);
     EXPECT_FALSE(Boss::Instance()->PausedStateUpdate());
 }

@@ -35,6 +35,19 @@ TEST_F(SquadTest, TheBandKeepsUpAndShootsWhoeverComesNear)
     EXPECT_TRUE(zombie.IsDead());
 }
 
+TEST_F(SquadTest, ABandsmanTurnsBackSmoothlyAfterAShot)
+{
+    Run({}, {"Mason"});
+    Wait(3.0f);
+    const engine::Transform& mason = Squad().Companions.front()->Transform();
+    Call(20.0f, 6.0f);
+    ASSERT_TRUE(StepUntil([] { return Squad().Companions.front()->State() == CompanionState::AttackingZombie; }));
+    const engine::Vector3 aim = mason.Forward();
+    ASSERT_GT(Angle(aim, engine::Vector3::Forward()), 15.0f);
+    Step();
+    EXPECT_LT(Angle(aim, mason.Forward()), 10.0f);
+}
+
 TEST_F(SquadTest, TheBandStaysOutOfTheLineOfFireWhenThePlayerStepsAside)
 {
     Run({});

@@ -40,12 +40,7 @@ void AbilityActors::TakeOver(CompanionBehaviour& actor, const SquadAbility& abil
         actor.Animator()->SetTrigger(CompanionBehaviour::TRIGGER_START_RUNNING);
     actor.SetEnabled(false);
     actor.Obey(ability);
-    if (actor.State() == CompanionState::SpawnedAmmo)
-        return actor.EndErrand();
-    if (actor.State() != CompanionState::AttackingZombie && actor.State() != CompanionState::AttackingZombieMoving)
-        return;
-    actor.StopAttacking();
-    actor.RestartRunning();
+    actor.LeaveOff();
 }
 
 void AbilityActors::Halt(CompanionBehaviour& actor, const SquadAbility& ability)

@@ -228,7 +228,8 @@ engine::Routine SquadAbilityHaywire::CoCross()
 void SquadAbilityHaywire::KillTarget(SceneObject& target) const
 {
     auto* zombie = target.GetComponent<ZombieBehaviour>();
-    if (!zombie || !zombie->CanInteractWith()) // somebody else was quicker, and a waypoint would bring it back to life
+    // Somebody else was quicker, and a waypoint would bring it back to life; or it would let go of the player.
+    if (!zombie || !zombie->CanInteractWith() || zombie->HoldsPlayer())
         return;
     const Vector3 place = target.Transform().Position();
     zombie->SetWaypoint(place + Vector3::Right() * SideOf(place, Place()));

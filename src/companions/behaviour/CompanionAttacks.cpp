@@ -76,8 +76,9 @@ bool CompanionBehaviour::HasAttackTarget() const
 
 bool CompanionBehaviour::IsAttackTargetAlive() const
 {
-    return m_zombieAttackTarget ? m_zombieAttackTarget->IsActivated() && m_zombieAttackTarget->CanInteractWith()
-                                : m_propAttackTarget && m_propAttackTarget->Health() > 0.0f;
+    if (const ZombieBehaviour* zombie = ZombieAttackTarget()) // the struggle decides about whoever holds the player
+        return zombie->IsActivated() && zombie->CanInteractWith() && !zombie->HoldsPlayer();
+    return m_propAttackTarget && m_propAttackTarget->Health() > 0.0f;
 }
 
 SceneObject* CompanionBehaviour::AttackTargetObject() const
@@ -233,6 +234,7 @@ void CompanionBehaviour::BeginAttacking(ZombieBehaviour* zombie, DestructiblePro
 void CompanionBehaviour::OnBeginAttacking()
 {
     SetAnimationTrigger(TRIGGER_TAIL_TWITCH);
+    m_targetAnimSpeed = SpeedParameterValues.back();
 }
 
 bool CompanionBehaviour::CheckIfKeepsTarget() const
@@ -248,9 +250,7 @@ void CompanionBehaviour::UpdateMoveToAttackTarget()
     {
         m_attackCooldown = Utils::NoTimerRunning;
         m_findTargetsCooldown = Utils::NoTimerRunning;
-        const Quaternion heading = Transform().Rotation();
-        RestartRunning();
-        return Transform().SetRotation(heading); // it turns as it runs
+        return RestartRunning();
     }
     m_targetPos = AttackTargetObject()->Transform().Position();
     if (m_zombieAttackTarget)
@@ -263,7 +263,9 @@ void CompanionBehaviour::UpdateMoveToAttackTarget()
 
 void CompanionBehaviour::RunAtTargetPosition()
 {
-    const Vector3 velocity = (m_targetPos - Position()).Normalised() * m_attackCurrentVelocity;
+    const Vector3 way = m_targetPos - Position();
+    const float speed = std::min(m_attackCurrentVelocity, way.Length() / Time::Delta()); // or it would run to and fro
+    const Vector3 velocity = way.Normalised() * speed;
     m_currentXVel = velocity.x;
     m_currentZVel = velocity.z;
     ApplyVelocityAndGravity();
@@ -285,16 +287,21 @@ bool CompanionBehaviour::CheckIfMustAttack(const Vector3& targetPosition)
     return true;
 }
 
+void CompanionBehaviour::LeapTo(const Vector3& place)
+{
+    SetState(CompanionState::AttackingZombie);
+    m_zombieAttackStartPos = Position();
+    m_zombieAttackTargetPos = GroundBelow(place);
+    Transform().SetRotation(Quaternion::LookRotation(m_zombieAttackTargetPos - m_zombieAttackStartPos));
+    m_zombieAttackPounceTimer = PounceLength;
+}
+
 void CompanionBehaviour::StartAttackAnim()
 {
     const CompanionLevelData& level = CurrentLevelData();
-    SetState(CompanionState::AttackingZombie);
-    m_zombieAttackStartPos = Position();
-    m_zombieAttackTargetPos = GroundBelow(AttackTargetObject()->Transform().Position());
-    Transform().SetRotation(Quaternion::LookRotation(m_zombieAttackTargetPos - m_zombieAttackStartPos));
+    LeapTo(AttackTargetObject()->Transform().Position());
     const int attackIndex = ChooseAttackAnim();
     OnStartAttackAnim(attackIndex);
-    m_zombieAttackPounceTimer = PounceLength;
     if (--m_numZombiesToEatInARow <= 0)
         m_attackCooldown = engine::Random::Range(level.MinAttackCooldown, level.MaxAttackCooldown);
     KillZombie(m_zombieAttackTarget.get(), m_companionDefinition->m_randomZombieDeathAnim ? -1 : attackIndex - 1);
@@ -374,9 +381,9 @@ void CompanionBehaviour::StopAttacking()
 {
     m_animator->SetBool(PARAM_MAULING, false);
     m_animator->SetTrigger(TRIGGER_START_RUNNING);
-    m_targetAnimSpeed = CurrentLevelData().MaxVelocity.z;
-    m_animator->SetFloat(PARAM_SPEED, m_targetAnimSpeed);
+    TakeGait(CurrentLevelData().MaxVelocity.z);
     m_currentXVel = 0.0f; // it has come to rest, and would run on into the fields
+    FaceAhead();
 }
 
 // To the player's help

@@ -302,7 +302,6 @@ void CompanionBehaviour::RestartRunning()
         m_targetAnimSpeed = FullRun;
     m_zombieAttackTarget = nullptr;
     SetState(CompanionState::Running);
-    FaceAhead();
     OnRestartRunning();
 }
 
@@ -329,7 +328,6 @@ void CompanionBehaviour::CheckForRetreat()
 void CompanionBehaviour::StartRetreating()
 {
     SetState(CompanionState::StayBack);
-    FaceAhead();
 }
 
 bool CompanionBehaviour::MustRestartRunning()

@@ -121,11 +121,13 @@ public:
 
     /// To its place beside the player.
     void Respawn();
-    /// From whatever it did.
+    /// From whatever it did. It turns as it runs.
     void RestartRunning();
     void StopAttacking();
     /// Leaves the ammunition that it found.
     void EndErrand();
+    /// Either of them, if that is what it is at.
+    void LeaveOff();
     /// Its own state goes on where it stopped.
     void SetCompanionPaused(bool pause) { m_pauseUpdate = pause; }
     void OnCompanionDropBackZoneEnter(bool entered, const CompanionDropBackZoneData* data);
@@ -234,6 +236,7 @@ protected:
     void TakeGait(float gait); // at once
     void BeginAttackingZombie(ZombieBehaviour& zombie);
     void BeginAttackingProp(DestructibleProp& prop);
+    void LeapTo(const Vector3& place); // to bite there
     void StartAttackAnim();
     void ClearTargets();
     Vector3 PlayerPosition() const;

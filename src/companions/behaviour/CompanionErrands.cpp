@@ -122,6 +122,16 @@ void CompanionBehaviour::EndErrand()
     RestartRunning();
 }
 
+void CompanionBehaviour::LeaveOff()
+{
+    if (State() == CompanionState::SpawnedAmmo)
+        return EndErrand();
+    if (State() != CompanionState::AttackingZombie && State() != CompanionState::AttackingZombieMoving)
+        return;
+    StopAttacking();
+    RestartRunning();
+}
+
 /// Tells whether there was a crate left, and a weapon to fill it for.
 bool CompanionBehaviour::DropAmmo()
 {

@@ -177,9 +177,11 @@ const SceneObject* CompanionBehaviour::AvoidObstacles()
     constexpr float NearEnough = 0.1f;
     m_targetPos.x = TrimHorizontalMovement(m_targetPos.x);
     const float aside = m_targetPos.x - Position().x;
-    m_currentXVel = std::abs(aside) < NearEnough
-                        ? 0.0f
-                        : SignOf(aside) * std::max(CurrentLevelData().MaxVelocity.x, std::abs(m_currentXVel));
+    constexpr float Swerve = 40.0f; // or it would shake between two obstacles that it sees by turns
+    const float wanted = std::abs(aside) < NearEnough
+                             ? 0.0f
+                             : SignOf(aside) * std::max(CurrentLevelData().MaxVelocity.x, std::abs(m_currentXVel));
+    m_currentXVel = m_staysDry ? wanted : engine::MoveTowards(m_currentXVel, wanted, Swerve * Time::Delta());
     return lane ? nullptr : hit->Object();
 }
 
@@ -344,6 +346,7 @@ void CompanionBehaviour::OnRunCompleted()
 {
     if (m_playsEndOfRunAnims || !Enabled())
         return SetState(CompanionState::EndOfLevelStill);
+    LeaveOff(); // or it would slide along as it bites
     RestartRunning();
     m_targetPos = GetRunCompletedTargetPos();
     m_endOfRunInitialPosition = Position();
@@ -372,5 +375,6 @@ void CompanionBehaviour::UpdateEndOfLevel()
     if (m_targetPos.z - Position().z > NearEnough)
         return UpdateMoveToTargetPosition();
     SetState(CompanionState::EndOfLevelStill);
+    m_animator->ResetTrigger(TRIGGER_START_RUNNING); // or it would get up at once
     SetAnimationTrigger(TRIGGER_END_OF_LEVEL, true);
 }

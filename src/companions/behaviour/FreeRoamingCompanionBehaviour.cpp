@@ -113,7 +113,6 @@ engine::Routine FreeRoamingCompanionBehaviour::Roam()
         m_currentPositionDuration =
             Random::Range(RoamingData().m_minDurationAtPosition, RoamingData().m_maxDurationAtPosition);
         PickNextPosition();
-        Transform().SetRotation(Quaternion::LookRotation(Way()));
         co_await engine::NextFrame();
     }
 }

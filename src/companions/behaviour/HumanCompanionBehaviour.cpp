@@ -326,7 +326,7 @@ bool HumanCompanionBehaviour::CanPickNextTarget()
         m_lastTarget = nullptr;
         m_attackDelayTimer = m_attackDelay;
     }
-    if (!m_weaponBehaviour->CanFireWeapon())
+    if (!m_weaponBehaviour->CanFireWeapon() || AttackRadius() == 0.0f)
         return false;
     return CompanionBehaviour::CanPickNextTarget() ||
            (m_isInConcentratedFireMode && !Utils::IsTimerRunning(m_attackDelayTimer));
@@ -346,7 +346,7 @@ void HumanCompanionBehaviour::OnBeginAttacking()
 
 bool HumanCompanionBehaviour::CheckIfKeepsTarget() const
 {
-    return m_isInConcentratedFireMode || CompanionBehaviour::CheckIfKeepsTarget();
+    return m_isInConcentratedFireMode ? AttackRadius() > 0.0f : CompanionBehaviour::CheckIfKeepsTarget();
 }
 
 bool HumanCompanionBehaviour::CheckIfMustAttack(const Vector3& targetPosition)

@@ -126,7 +126,8 @@ void SupportCompanionFollowLeaderBehaviour::UpdateMoveToAttackTarget()
 
 bool SupportCompanionFollowLeaderBehaviour::CheckIfMustAttack(const Vector3& targetPosition)
 {
-    if (!m_zombieAttackTarget || m_zombieAttackTarget != LeadersVictim() ||
+    const bool wouldLetGoAtOnce = Position().z < PlayerPosition().z - Data().RestartAfterAttackZDistance;
+    if (!m_zombieAttackTarget || m_zombieAttackTarget != LeadersVictim() || wouldLetGoAtOnce ||
         Distance(Position(), targetPosition) >= AttackRadius())
         return false;
     StartAttack();
@@ -135,20 +136,10 @@ bool SupportCompanionFollowLeaderBehaviour::CheckIfMustAttack(const Vector3& tar
 
 void SupportCompanionFollowLeaderBehaviour::StartAttack()
 {
-    SetState(CompanionState::AttackingZombie);
-    m_zombieAttackStartPos = Position();
-    m_zombieAttackTargetPos = m_zombieAttackTarget->Transform().Position();
-    Transform().SetRotation(engine::Quaternion::LookRotation(m_zombieAttackTargetPos - m_zombieAttackStartPos));
+    constexpr float FromLeader = 0.8f; // metres; that one bites in the middle
+    const Vector3 victim = m_zombieAttackTarget->Transform().Position();
+    LeapTo(victim + FromLeader * (Position() - victim).Normalised());
     SetAnimationTrigger(TRIGGER_ATTACK);
+    Animator()->SetBool(PARAM_MAULING, true);
     Audio::PlaySoundEvent(GetAudioEventString(Audio::CompanionMaul), GetObject());
-}
-
-void SupportCompanionFollowLeaderBehaviour::UpdateAttackingZombie()
-{
-    if (Position().z >= PlayerPosition().z - Data().RestartAfterAttackZDistance)
-        return;
-    Animator()->SetBool(PARAM_MAULING, false);
-    if (Animator()->HasParameter(TRIGGER_START_RUNNING))
-        Animator()->SetTrigger(TRIGGER_START_RUNNING);
-    RestartRunning();
 }

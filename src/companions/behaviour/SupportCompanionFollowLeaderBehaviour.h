@@ -21,7 +21,6 @@ protected:
     SceneObject* CheckForZombieTarget(const Targets& candidates) override;
     void UpdateMoveToAttackTarget() override;
     bool CheckIfMustAttack(const Vector3& targetPosition) override;
-    void UpdateAttackingZombie() override;
 
 private:
     ZombieBehaviour* LeadersVictim() const;
