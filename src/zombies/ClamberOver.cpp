@@ -8,6 +8,22 @@
 #include <algorithm>
 #include <cmath>
 
+namespace
+{
+constexpr float Haste = 6.0f; // metres per second
+
+/// Until somebody else decides how high it is seen: the next piece of the wall, or whoever catches it.
+engine::Routine StepDown(engine::Ref<ZombieBehaviour> zombie)
+{
+    for (float lift = zombie->Lift(); zombie && zombie->Lift() == lift && lift != 0.0f;)
+    {
+        lift = engine::MoveTowards(lift, 0.0f, Haste * engine::Time::Delta());
+        zombie->SetLift(lift);
+        co_await engine::NextFrame();
+    }
+}
+} // namespace
+
 void ClamberOver::Describe(engine::TypeBuilder<ClamberOver>& type)
 {
     type.Field("m_height", &ClamberOver::m_height)
@@ -17,7 +33,6 @@ void ClamberOver::Describe(engine::TypeBuilder<ClamberOver>& type)
 
 void ClamberOver::OnUpdate()
 {
-    constexpr float Haste = 6.0f; // metres per second
     for (const auto& zombie : Inside())
     {
         zombie->SetLift(engine::MoveTowards(zombie->Lift(), HeightFor(*zombie), Haste * engine::Time::Delta()));
@@ -29,7 +44,8 @@ void ClamberOver::OnUpdate()
 
 void ClamberOver::OnLeft(ZombieBehaviour& zombie)
 {
-    zombie.SetLift(0.0f);
+    if (zombie.ActiveAndEnabled())
+        zombie.StartRoutine(StepDown(&zombie));
 }
 
 float ClamberOver::HeightFor(const ZombieBehaviour& zombie) const

@@ -427,6 +427,19 @@ TEST_F(ZombieLife, IsShovedAndDiesOfItsWoundOnTheGroundWithoutLeapingUp)
     }
 }
 
+TEST_F(ZombieLife, StepsDownFromAWallThatEnds)
+{
+    ZombieBehaviour& zombie = Spawn(20.0f, {.NewZombieSpeed = 0.0f});
+    const auto* tile = engine::Assets::Load<engine::SceneObject>("level_environment", "Tiles/StoneWallRow");
+    auto* wall = engine::Instantiate(*tile, {0.0f, 0.0f, 10.0f}, {});
+    ASSERT_TRUE(StepUntil([&] { return zombie.Lift() > 0.9f; }));
+    wall->SetActive(false);
+    Step();
+    EXPECT_GT(zombie.Lift(), 0.7f);
+    Wait(0.3f);
+    EXPECT_EQ(zombie.Lift(), 0.0f);
+}
+
 TEST_F(ZombieLife, GoesOnAfterAShockAsItWasBefore)
 {
     ZombieBehaviour& hunting = Spawn(40.0f);
