@@ -303,7 +303,7 @@ private:
 
     // Death
     const std::string* DeathClipOfWound(const Death& death) const;
-    void PlayTakeDown(const CompanionDefinition& animal, int animIndex);
+    void PlayTakeDown(const CompanionDefinition& animal, int animIndex, bool wasOffItsFeet);
     void Collapse();
     void DropFrom(float height);
     const std::string& GetDismemberLegAnim() const;

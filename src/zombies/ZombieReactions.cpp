@@ -37,6 +37,7 @@ constexpr float RecentTime = 0.5f; // seconds
 constexpr float FlinchFade = 0.1f;
 constexpr float TakeDownFade = 0.5f;
 constexpr float CollapseFade = 0.35f;
+constexpr float LiftFade = 0.15f;    // of a blast, from the ground
 constexpr float CollapseFrom = 0.5f; // share of a fall after which the body is near the ground
 constexpr float DownHeight = 1.1f;   // metres, of the head
 constexpr float LyingHeight = 0.65f;
@@ -165,13 +166,14 @@ engine::Routine ZombieBehaviour::ForgetDamage()
 /// The shove of a hit that kills.
 void ZombieBehaviour::ProcessKnockback(const KnockBackInfo& knockback, std::string_view clipName)
 {
-    if (!knockback.AppliesToDead() || (knockback.CanPinToProp && TryPinningToSurface(knockback)))
+    const bool canPin = !IsOffItsFeet(); // it would stand up for it
+    if (!knockback.AppliesToDead() || (canPin && knockback.CanPinToProp && TryPinningToSurface(knockback)))
         return;
     float duration = knockback.Duration;
     if (duration <= 0.0f && m_animComponent->HasClip(clipName))
         duration = m_animComponent->ClipLength(clipName);
     std::string endClip;
-    if (knockback.CanPinToGround)
+    if (canPin && knockback.CanPinToGround)
     {
         m_isPinning = true;
         ZombieAnimationSet::PinnedAnimations clips = m_zombieAnimations->GetPinnedToGroundAnim();
@@ -293,7 +295,7 @@ void ZombieBehaviour::BeginDeath(const Death& death)
     const std::string* ofWound = DeathClipOfWound(death);
     const CompanionBehaviour* companion = death.companion.get();
     if (!ofWound && companion && !dynamic_cast<const HumanCompanionBehaviour*>(companion))
-        PlayTakeDown(*companion->Definition(), death.animIndex);
+        PlayTakeDown(*companion->Definition(), death.animIndex, wasOffItsFeet);
     else
     {
         m_deathAnim = ofWound ? *ofWound : m_zombieAnimations->GetDeathAnim(death.animation);
@@ -324,12 +326,15 @@ const std::string* ZombieBehaviour::DeathClipOfWound(const Death& death) const
     }
 }
 
-void ZombieBehaviour::PlayTakeDown(const CompanionDefinition& animal, int animIndex)
+void ZombieBehaviour::PlayTakeDown(const CompanionDefinition& animal, int animIndex, bool wasOffItsFeet)
 {
     SetAside(0.0f); // the animal leaps at its place
     const bool isAny = animal.m_randomZombieDeathAnim;
     m_deathAnim = m_zombieAnimations->GetDeathAnim(animal.m_attackZombieAnimGroup, isAny ? -1 : animIndex);
-    m_animComponent->CrossFade(m_deathAnim, isAny ? 0.0f : TakeDownFade);
+    if (wasOffItsFeet)
+        Collapse();
+    else
+        m_animComponent->CrossFade(m_deathAnim, isAny ? 0.0f : TakeDownFade);
 }
 
 /// One that kneels joins its fall half way down. One that lies could get to the fall's end only by standing up: it is
@@ -414,7 +419,7 @@ void ZombieBehaviour::Explode(ImpactForce force, bool gibbed, bool playAnim)
     if (playAnim)
     {
         m_explodeAnim = m_zombieAnimations->GetExplosionAnim(force);
-        m_animComponent->Play(m_explodeAnim);
+        m_animComponent->CrossFade(m_explodeAnim, Height() < DownHeight ? LiftFade : 0.0f);
     }
     TogglePhysics(false);
     m_state = ZombieState::DEAD; // what exploded whole is counted by others

@@ -427,6 +427,27 @@ TEST_F(ZombieLife, IsShovedAndDiesOfItsWoundOnTheGroundWithoutLeapingUp)
     }
 }
 
+TEST_F(ZombieLife, DiesWhereItLiesAlsoOfADogOrAnArrow)
+{
+    CompanionDefinition dog;
+    dog.m_attackZombieAnimGroup = "Dog";
+    dog.m_randomZombieDeathAnim = true;
+    auto* animal = engine::SceneObject::Create("Dog")->AddComponent<CompanionBehaviour>();
+    animal->m_companionDefinition = &dog;
+    const KnockBackInfo arrow{.ApplyTo = KnockBackInfo::ApplyOn::Death, .Duration = 0.3f, .CanPinToGround = true};
+    for (const bool isBitten : {true, false})
+    {
+        ZombieBehaviour& zombie = Spawn(20.0f, {.LyingDownChanceOverride = 1.1f, .StandupDistance = 1.0f});
+        Step();
+        if (isBitten)
+            zombie.Die({.companion = animal});
+        else if (zombie.ApplyDamage(1000.0f, arrow))
+            zombie.Die({});
+        for (int frame = 0; frame < 100; ++frame, Step())
+            ASSERT_LT(zombie.Height(), 0.9f) << (isBitten ? "bitten " : "shot ") << frame;
+    }
+}
+
 TEST_F(ZombieLife, StepsDownFromAWallThatEnds)
 {
     ZombieBehaviour& zombie = Spawn(20.0f, {.NewZombieSpeed = 0.0f});

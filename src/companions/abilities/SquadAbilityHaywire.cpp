@@ -232,7 +232,8 @@ void SquadAbilityHaywire::KillTarget(SceneObject& target) const
     if (!zombie || !zombie->CanInteractWith() || zombie->HoldsPlayer())
         return;
     const Vector3 place = target.Transform().Position();
-    zombie->SetWaypoint(place + Vector3::Right() * SideOf(place, Place()));
+    if (zombie->Speed() > 0.0f) // it turns; one that lies would be on its feet at once
+        zombie->SetWaypoint(place + Vector3::Right() * SideOf(place, Place()));
     if (zombie->BloodSplatterLocator() && m_companion->EffectsPool.HasData())
         m_companion->EffectsPool.PlayEffect(*zombie->BloodSplatterLocator(),
                                             ParticleEffectPool::AttachmentType::MATCH_TRANSFORM_ON_FIRST_FRAME_ONLY);
