@@ -162,7 +162,7 @@ void ZombieBehaviour::Init(ZombieAnimationSet& animations, const ::ZombieDefinit
 /// The pool may take a zombie back in the middle of anything.
 void ZombieBehaviour::ForgetLastLife()
 {
-    m_ceaseFacing = m_movementPaused = m_standsLost = m_targetWaypoint = false;
+    m_ceaseFacing = m_movementPaused = m_standsPaused = m_targetWaypoint = false;
     m_hasIncreasedSpeedFromDamage = m_recentlyDamaged = false;
     m_beingKnockedBack = m_isPinning = m_stunned = false;
     m_canKillPlayer = m_knockbackAllowed = true;
@@ -330,7 +330,10 @@ void ZombieBehaviour::SetState(ZombieState state)
     if (state == ZombieState::ALERT && MovementAlert())
     {
         m_speed = GetMovementSpeed();
-        m_animComponent->CrossFadeInStep(GetRandomAnimationBySpeed(GetMovementStateBySpeed(m_speed)), AlertFade);
+        if (m_standsPaused || m_stunned)
+            return;
+        m_movementSpeed = GetMovementStateBySpeed(m_speed);
+        m_animComponent->CrossFadeInStep(GetRandomAnimationBySpeed(m_movementSpeed), AlertFade);
     }
 }
 
@@ -394,7 +397,8 @@ void ZombieBehaviour::StateUpdate()
         ProcessPlayerNoise(0.0f);
         break;
     case ZombieState::IDLE:
-        UpdateStateIdle();
+        StandWhilePaused();
+        ProcessPlayerNoise(0.0f);
         break;
     case ZombieState::EATING:
         UpdateStateEating();
@@ -403,6 +407,7 @@ void ZombieBehaviour::StateUpdate()
         UpdateGettingUp();
         break;
     case ZombieState::ALERT:
+        StandWhilePaused();
         UpdateStateAlert();
         break;
     case ZombieState::DEAD:
@@ -413,17 +418,14 @@ void ZombieBehaviour::StateUpdate()
     }
 }
 
-/// Whoever may not walk on stands, and doesn't tread on the spot with its arms out for nobody.
-void ZombieBehaviour::UpdateStateIdle()
+/// Whoever may not walk on stands, and doesn't tread on the spot.
+void ZombieBehaviour::StandWhilePaused()
 {
-    const bool hasLostPlayer = m_movementPaused && !m_canZombiesDetectPlayer;
-    if (hasLostPlayer != m_standsLost)
-    {
-        m_standsLost = hasLostPlayer;
-        m_movementSpeed = hasLostPlayer ? MovementState::STILL : GetMovementStateBySpeed(m_speed);
-        m_animComponent->CrossFadeInStep(GetRandomAnimationBySpeed(m_movementSpeed));
-    }
-    ProcessPlayerNoise(0.0f);
+    if (m_stunned || m_standsPaused == m_movementPaused)
+        return;
+    m_standsPaused = m_movementPaused;
+    m_movementSpeed = m_standsPaused ? MovementState::STILL : GetMovementStateBySpeed(m_speed);
+    m_animComponent->CrossFadeInStep(GetRandomAnimationBySpeed(m_movementSpeed));
 }
 
 void ZombieBehaviour::UpdateStateEating()
@@ -440,8 +442,12 @@ void ZombieBehaviour::UpdateStateEating()
 
 void ZombieBehaviour::UpdateGettingUp()
 {
-    if (m_animComponent->IsPlaying(m_standingAnim))
-        return;
+    if (!m_animComponent->IsPlaying(m_standingAnim))
+        Stand();
+}
+
+void ZombieBehaviour::Stand()
+{
     SetState(ZombieState::IDLE);
     m_speed = GetMovementSpeed();
     if (m_animComponent->IsPlaying())

@@ -253,9 +253,10 @@ private:
     void ToggleColliders(bool enable);
     void PlaceDeathCollider();
     void ActivateDeathCollider();
-    void UpdateStateIdle();
+    void StandWhilePaused();
     void UpdateStateEating();
     void UpdateGettingUp();
+    void Stand();
     void UpdateDebugState() const;
     void StayOnGround();
     void StandAtPlayersHeight();
@@ -333,7 +334,7 @@ private:
 
     float m_speed = 0.0f;
     bool m_movementPaused = false;
-    bool m_standsLost = false; // as it was paused without a player to see
+    bool m_standsPaused = false; // and shows it
     bool m_ceaseFacing = false;
     bool m_turnToFaceTarget = false;
     bool m_canZombiesDetectPlayer = true;

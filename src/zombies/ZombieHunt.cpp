@@ -135,8 +135,9 @@ const std::string& ZombieBehaviour::GetRandomAnimationBySpeed(MovementState stat
 
 void ZombieBehaviour::FollowSpeed()
 {
-    const MovementState state = GetMovementStateBySpeed(m_speed);
-    if (state == m_movementSpeed)
+    const bool isHeld = m_speed <= Movement().m_acceleration * Time::Delta(); // by a dog: each frame it would set out
+    const MovementState state = isHeld ? MovementState::STILL : GetMovementStateBySpeed(m_speed);
+    if (m_standsPaused || m_stunned || state == m_movementSpeed)
         return;
     m_movementSpeed = state;
     m_animComponent->CrossFadeInStep(GetRandomAnimationBySpeed(state));
@@ -324,8 +325,13 @@ void ZombieBehaviour::NoticePlayer()
 {
     if (IsDead())
         return;
-    SetState(ZombieState::ALERT);
     m_turnToFaceTarget = true;
+    if (m_state == ZombieState::LYING_DOWN)
+        RiseFromGround();
+    else if (m_state == ZombieState::EATING)
+        RiseFromMeal();
+    else if (m_state != ZombieState::GETTING_UP && !IsInAir()) // or it would be on its feet at once
+        SetState(ZombieState::ALERT);
 }
 
 void ZombieBehaviour::SetWaypoint(const Vector3& waypoint)
@@ -344,6 +350,8 @@ void ZombieBehaviour::UpdateStateAlert()
         StopMovement();
         return;
     }
+    if (MovementPaused())
+        return;
     if (m_targetWaypoint)
     {
         const Vector3 way = m_waypoint - Transform().Position();
@@ -366,7 +374,7 @@ void ZombieBehaviour::UpdateStateAlert()
 
 void ZombieBehaviour::OnPlayerEnterAttackRadius()
 {
-    if (!IsOffItsFeet()) // it would be on its feet at once
+    if (!IsOffItsFeet() && !MovementPaused()) // it would be on its feet at once, or reach for whom it cannot see
         m_animComponent->CrossFadeInStep(m_zombieAnimations->GetAlertAnim(), AttackFade);
     if (RNGUtils::RandomValue() < ZombieManager->AudioConfig().m_groanAttackChance)
         PlayDelayedGroan(ZombieSound::ATTACKING, 0.0f);

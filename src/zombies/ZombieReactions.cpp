@@ -102,7 +102,7 @@ bool ZombieBehaviour::ApplyDamage(float damageAmount, const KnockBackInfo& knock
                                   const KnockBackInfo* futureKnockback)
 {
     m_turnToFaceTarget = true;
-    if (m_state == ZombieState::IDLE)
+    if (m_state == ZombieState::IDLE && m_canZombiesDetectPlayer) // or it would stand calmly at once
         SetState(ZombieState::ALERT);
     PlayFlinch(ShotClip, 0.0f);
     m_currentHealth -= damageAmount;
@@ -120,7 +120,7 @@ bool ZombieBehaviour::ApplyDamage(float damageAmount, const KnockBackInfo& knock
     }
     if (m_state == ZombieState::GETTING_UP && !IsOffItsFeet())
     {
-        UpdateGettingUp(); // the flinch has cut that short: it goes on at its speed, and not as one that stands
+        Stand(); // the flinch has cut that short: it goes on at its speed, and not as one that stands
         m_movementSpeed = GetMovementStateBySpeed(m_speed);
     }
     if (!m_hasIncreasedSpeedFromDamage)
@@ -133,7 +133,8 @@ bool ZombieBehaviour::ApplyDamage(float damageAmount, const KnockBackInfo& knock
     if (knockback.AppliesToSurvivors())
         PlayKnockBackAnimtation(knockback);
     if (!IsOffItsFeet())
-        m_animComponent->Queue(GetRandomAnimationBySpeed(m_movementSpeed)); // shoved or not, it walks on
+        m_animComponent->Queue(m_stunned ? m_zombieAnimations->GetStunnedAnim(false)
+                                         : GetRandomAnimationBySpeed(m_movementSpeed)); // shoved or not, it walks on
     StopRoutine(m_recentlyDamagedCoroutine);
     m_recentlyDamagedCoroutine = StartRoutine(ForgetDamage());
     ZombieManager->RegisterZombieDamaged(*this, false);
@@ -153,7 +154,7 @@ void ZombieBehaviour::PlayFlinch(std::string_view clip, float fade)
     if (IsOffItsFeet())
         m_animComponent->PlayOver(clip, JoltShare, JoltTime);
     else
-        m_animComponent->CrossFade(clip, fade);
+        m_animComponent->CrossFade(clip, IsBentDown() ? FlinchFade : fade);
 }
 
 engine::Routine ZombieBehaviour::ForgetDamage()

@@ -5,6 +5,8 @@
 #include "companions/behaviour/SupportCompanionBehaviour.h"
 #include "companions/behaviour/SupportCompanionFollowLeaderBehaviour.h"
 #include "content/spawning/ZombieSpawnSection.h"
+#include "content/zombies/ZombieAnimationSet.h"
+#include "engine/animation/ClipPlayer.h"
 #include "engine/physics/CharacterCapsule.h"
 #include "engine/picture/Camera.h"
 #include "game/GameModeManager.h"
@@ -173,6 +175,9 @@ TEST_F(DogAbilityTest, TheMastiffDrawsThemAwayFromThePlayer)
     EXPECT_TRUE(zombie.GetObject()->FindChild("Lured(Clone)"));
     Wait(2.5f);
     EXPECT_EQ(zombie.Speed(), 0.0f);
+    EXPECT_TRUE(std::ranges::any_of(zombie.ZombieAnimations()->m_idleAnims, [&](const std::string& clip) {
+        return zombie.AnimationComponent()->IsPlaying(clip);
+    })) << "it treads on the spot";
     EXPECT_GT(Dog().Transform().Position().z, Player().z) << "out of the player's sight";
     WaitForEnd(decoy);
 }

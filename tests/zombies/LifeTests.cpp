@@ -448,6 +448,55 @@ TEST_F(ZombieLife, DiesWhereItLiesAlsoOfADogOrAnArrow)
     }
 }
 
+TEST_F(ZombieLife, GetsUpBeforeItHuntsWhatDrawsItAway)
+{
+    ZombieBehaviour& lying = Spawn(8.0f, {.LyingDownChanceOverride = 1.1f, .StandupDistance = 1.0f});
+    ZombieBehaviour& eating = Spawn(9.0f, {.StandupDistance = 1.0f, .EatingChanceOverride = 1.1f}, 3.0f);
+    Step();
+    for (ZombieBehaviour* zombie : {&lying, &eating})
+    {
+        zombie->NoticePlayer();
+        zombie->NoticePlayer();
+        EXPECT_EQ(zombie->State(), GETTING_UP);
+    }
+    Wait(0.4f);
+    EXPECT_LT(lying.Height(), 0.8f);
+    EXPECT_TRUE(StepUntil([&] { return lying.State() == ALERT && eating.State() == ALERT; }));
+}
+
+TEST_F(ZombieLife, StandsWhileAnotherHoldsThePlayerAndWalksOn)
+{
+    ZombieBehaviour& zombie = Spawn(20.0f);
+    zombie.NoticePlayer();
+    Wait(1.0f);
+    ASSERT_FALSE(StandsIdle(zombie));
+    Manager().PauseZombies(true);
+    Wait(0.5f);
+    EXPECT_TRUE(StandsIdle(zombie)) << "it treads on the spot";
+    zombie.ApplyDamage(1.0f, {});
+    zombie.NoticePlayer();
+    Wait(2.0f);
+    EXPECT_TRUE(StandsIdle(zombie));
+    Manager().PauseZombies(false);
+    Wait(0.5f);
+    EXPECT_FALSE(StandsIdle(zombie)) << "it glides";
+}
+
+TEST_F(ZombieLife, StandsShockedAlsoAfterAShot)
+{
+    ZombieBehaviour& zombie = Spawn(20.0f);
+    zombie.NoticePlayer();
+    Wait(0.5f);
+    zombie.PlayStunnedAnimation(false);
+    zombie.ApplyDamage(1.0f, {});
+    zombie.NoticePlayer();
+    Wait(1.2f);
+    EXPECT_TRUE(zombie.AnimationComponent()->IsPlaying(zombie.ZombieAnimations()->GetStunnedAnim(false)));
+    zombie.ExitStunned();
+    Wait(0.5f);
+    EXPECT_FALSE(StandsIdle(zombie));
+}
+
 TEST_F(ZombieLife, StepsDownFromAWallThatEnds)
 {
     ZombieBehaviour& zombie = Spawn(20.0f, {.NewZombieSpeed = 0.0f});

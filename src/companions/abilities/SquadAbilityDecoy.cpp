@@ -71,8 +71,12 @@ void SquadAbilityDecoy::SlowZombies()
 {
     m_lured.ForgetTheLost();
     for (const ZombieMarks::Marked& lured : m_lured.All())
+    {
         lured.zombie->SetSpeed(
             std::max(lured.zombie->Speed() - Data().m_zombieDeceleration * engine::Time::Delta(), 0.0f));
+        if (lured.zombie->State() == ZombieState::IDLE) // the others see to it themselves
+            lured.zombie->FollowSpeed();
+    }
 }
 
 engine::Routine SquadAbilityDecoy::SlowZombiesUntil(float end)
