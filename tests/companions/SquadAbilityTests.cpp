@@ -3,7 +3,6 @@
 #include "companions/abilities/SquadAbilityFireSupport.h"
 #include "engine/controls/Aim.h"
 #include "engine/controls/ScreenBox.h"
-#include "engine/maths/Random.h"
 #include "engine/objects/Objects.h"
 #include "engine/picture/Camera.h"
 #include "presentation/sound/Audio.h"
@@ -126,7 +125,6 @@ TEST_F(SquadAbilityTest, TheBandsFireIsSeenAlsoWhereNobodyStands)
 TEST_F(SquadAbilityTest, NobodyHidesOrFallsBackWhileTheBandFiresTogether)
 {
     Run({"FireTogether"}, {"Mason", "Shaw", "Cutter"}, "Level17");
-    engine::Random::Seed(2); // with others, now and then, a burnt car's corner holds one of them for two seconds
     int framesTogether = 0, framesAway = 0;
     for (; Player().z < 300.0f; Step())
     {
