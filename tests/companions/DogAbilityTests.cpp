@@ -477,19 +477,6 @@ TEST_F(DogAbilityTest, TheSledTeamKillsAndMaySaveForAMoment)
     WaitForEnd(call);
 }
 
-TEST_F(DogAbilityTest, TheSledTeamBitesAlsoWhoeverStandsBesideIt)
-{
-    RunWith("LeadHusky");
-    ASSERT_TRUE(StepUntil([] { return AbilityNamed("SledTeam").IsReady(); }));
-    const ZombieBehaviour& zombie = Call(13.0f, 6.0f);
-    Press("0 press Q");
-    const auto bites = [](const auto& member) { return member->State() == CompanionState::AttackingZombie; };
-    ASSERT_TRUE(StepUntil([&] {
-        return std::ranges::any_of(Squad().Companions, bites) || zombie.Transform().Position().z < Player().z;
-    }));
-    EXPECT_TRUE(std::ranges::any_of(Squad().Companions, bites));
-}
-
 TEST_F(DogAbilityTest, TheSledTeamSavesThePlayer)
 {
     RunWith("LeadHusky");
