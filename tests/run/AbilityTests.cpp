@@ -528,6 +528,31 @@ TEST_F(AbilityTest, ABlackoutEndsBehindNightVision)
     EXPECT_TRUE(Sun().Enabled());
 }
 
+TEST_F(AbilityTest, ABlackoutOfAWeaponFoundUnderNightVisionGivesBackTheSun)
+{
+    StartRun("Nightwatch", Pistol);
+    StandStill();
+    Use(0.1f);
+    ASSERT_FALSE(Sun().Enabled());
+    const auto find = [this](std::string_view weapon) {
+        Attack().CratePickedUp(nullptr, weapon, true);
+        return StepUntil([=] { return InHand() == weapon; });
+    };
+    ASSERT_TRUE(find("Signalman"));
+    Wait(1.0f);
+    ASSERT_TRUE(Sun().Enabled());
+    Use(2.0f);
+    EXPECT_FALSE(Sun().Enabled());
+
+    ASSERT_TRUE(find("Nightwatch"));
+    ASSERT_TRUE(StepUntil([] { return Game().PlayerCamera->NightVisionOn(); }));
+    ASSERT_TRUE(StepUntil([] { return engine::Time::Scale() == 1.0f; }));
+    Wait(1.0f);
+    Use(0.1f);
+    ASSERT_FALSE(Game().PlayerCamera->NightVisionOn());
+    EXPECT_TRUE(Sun().Enabled());
+}
+
 TEST_F(AbilityTest, ASheetHidesThePlayerUntilTheyRunIntoSomebody)
 {
     StandWith("Poacher");

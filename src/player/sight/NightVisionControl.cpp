@@ -69,6 +69,11 @@ void NightVisionControl::CoverLight()
     ApplyOverrides(*m_nightVisionLLD);
 }
 
+ShiningLights NightVisionControl::LevelLights() const
+{
+    return NightVisionOn() && m_nightVisionLLD ? m_disabledLights : ShiningLights::OfLevel();
+}
+
 void NightVisionControl::SwitchLevelLightsOff()
 {
     m_disabledLights = ShiningLights::OfLevel();

@@ -19,6 +19,8 @@ public:
     void SetNightVisionOn(bool on);
     /// After somebody else has changed the level's light.
     void CoverLight();
+    /// Those that shine without it.
+    ShiningLights LevelLights() const;
 
     engine::NightVision* NightVisionEffect() const { return m_nightVisionEffect.get(); }
     LevelLightingDefinition* NightVisionLLDOverride() const { return m_nightVisionLLD.get(); }

@@ -11,11 +11,16 @@
 namespace
 {
 
+NightVisionControl* Sight()
+{
+    const auto& eyes = GameContext::Instance()->PlayerCamera;
+    return eyes ? eyes->NightVisionControl() : nullptr;
+}
+
 /// Who looks through night vision sees nothing of the change.
 void KeepNightVision()
 {
-    const auto& eyes = GameContext::Instance()->PlayerCamera;
-    if (NightVisionControl* sight = eyes ? eyes->NightVisionControl() : nullptr)
+    if (NightVisionControl* sight = Sight())
         sight->CoverLight();
 }
 
@@ -33,7 +38,8 @@ void LLDOverrideComponent::Setup()
 {
     if (!m_overrideLLD)
         return;
-    m_levelLights = ShiningLights::OfLevel();
+    const NightVisionControl* sight = Sight(); // the weapon may come out of a crate
+    m_levelLights = sight ? sight->LevelLights() : ShiningLights::OfLevel();
     m_overrideLLDLightingPrefab = LightingChanges::MakeLights(*m_overrideLLD);
     m_currentLLD = GameContext::Instance()->WorldManager->m_levelLightingDefinition;
 }
