@@ -162,7 +162,7 @@ void ZombieBehaviour::Init(ZombieAnimationSet& animations, const ::ZombieDefinit
 /// The pool may take a zombie back in the middle of anything.
 void ZombieBehaviour::ForgetLastLife()
 {
-    m_ceaseFacing = m_movementPaused = m_standsPaused = m_targetWaypoint = false;
+    m_ceaseFacing = m_movementPaused = m_standsPaused = m_targetWaypoint = m_huntsWhenUp = false;
     m_hasIncreasedSpeedFromDamage = m_recentlyDamaged = false;
     m_beingKnockedBack = m_isPinning = m_stunned = false;
     m_canKillPlayer = m_knockbackAllowed = true;
@@ -450,10 +450,13 @@ void ZombieBehaviour::Stand()
 {
     SetState(ZombieState::IDLE);
     m_speed = GetMovementSpeed();
-    if (m_animComponent->IsPlaying())
-        return;
-    m_movementSpeed = GetMovementStateBySpeed(m_speed); // or it would glide along in its last pose
-    m_animComponent->CrossFade(GetRandomAnimationBySpeed(m_movementSpeed));
+    if (!m_animComponent->IsPlaying())
+    {
+        m_movementSpeed = GetMovementStateBySpeed(m_speed); // or it would glide along in its last pose
+        m_animComponent->CrossFade(GetRandomAnimationBySpeed(m_movementSpeed));
+    }
+    if (m_huntsWhenUp)
+        NoticePlayer();
 }
 
 // Falling and standing

@@ -337,6 +337,7 @@ private:
     bool m_standsPaused = false; // and shows it
     bool m_ceaseFacing = false;
     bool m_turnToFaceTarget = false;
+    bool m_huntsWhenUp = false;
     bool m_canZombiesDetectPlayer = true;
     bool m_canKillPlayer = true;
     bool m_targetWaypoint = false;

@@ -326,11 +326,12 @@ void ZombieBehaviour::NoticePlayer()
     if (IsDead())
         return;
     m_turnToFaceTarget = true;
+    m_huntsWhenUp = IsBentDown() || IsInAir(); // or it would be on its feet at once
     if (m_state == ZombieState::LYING_DOWN)
         RiseFromGround();
     else if (m_state == ZombieState::EATING)
         RiseFromMeal();
-    else if (m_state != ZombieState::GETTING_UP && !IsInAir()) // or it would be on its feet at once
+    else if (!m_huntsWhenUp)
         SetState(ZombieState::ALERT);
 }
 

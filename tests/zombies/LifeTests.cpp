@@ -450,8 +450,8 @@ TEST_F(ZombieLife, DiesWhereItLiesAlsoOfADogOrAnArrow)
 
 TEST_F(ZombieLife, GetsUpBeforeItHuntsWhatDrawsItAway)
 {
-    ZombieBehaviour& lying = Spawn(8.0f, {.LyingDownChanceOverride = 1.1f, .StandupDistance = 1.0f});
-    ZombieBehaviour& eating = Spawn(9.0f, {.StandupDistance = 1.0f, .EatingChanceOverride = 1.1f}, 3.0f);
+    ZombieBehaviour& lying = Spawn(30.0f, {.LyingDownChanceOverride = 1.1f, .StandupDistance = 1.0f});
+    ZombieBehaviour& eating = Spawn(31.0f, {.StandupDistance = 1.0f, .EatingChanceOverride = 1.1f}, 3.0f);
     Step();
     for (ZombieBehaviour* zombie : {&lying, &eating})
     {
