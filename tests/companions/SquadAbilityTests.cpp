@@ -107,6 +107,33 @@ TEST_F(SquadAbilityTest, TheBandRunsOnAfterItHasFiredTogether)
     EXPECT_GT(Squad().Companions.front()->Transform().Position().z, start + 3.0f);
 }
 
+/// From where nobody alone would look.
+TEST_F(SquadAbilityTest, TheBandKeepsShootingWhoeverComesUpTheRoadAfterwards)
+{
+    Run({"FireTogether"}, {"Mason"}, "Country");
+    WaitUntilReady(Ability());
+    Press("0 press Q");
+    ASSERT_TRUE(StepUntil([] { return !Ability().IsActive(); }));
+    const CompanionBehaviour& mason = *Squad().Companions.front();
+    ASSERT_TRUE(StepUntil([&] { return mason.IsRunning(); }));
+    ZombieBehaviour& zombie = Call(mason.Transform().Position().z - Player().z + 8.0f, 6.5f);
+    EXPECT_TRUE(StepUntil([&] { return zombie.IsDead() || zombie.Transform().Position().z < Player().z; }));
+    EXPECT_TRUE(zombie.IsDead());
+}
+
+TEST_F(SquadAbilityTest, WhoeverFiresTogetherWithOthersLooksAheadAfterEachShot)
+{
+    Run({"FireTogether"}, {"Mason"});
+    WaitUntilReady(Ability());
+    Press("0 press Q");
+    const CompanionBehaviour& mason = *Squad().Companions.front();
+    Call(18.0f, 6.0f);
+    ASSERT_TRUE(StepUntil([&] { return mason.State() == CompanionState::AttackingZombie; }));
+    ASSERT_GT(Angle(mason.Transform().Forward(), engine::Vector3::Forward()), 25.0f);
+    Step();
+    EXPECT_LT(Angle(mason.Transform().Forward(), engine::Vector3::Forward()), 10.0f);
+}
+
 TEST_F(SquadAbilityTest, TheBandsFireIsSeenAlsoWhereNobodyStands)
 {
     Run({"FireTogether"});

@@ -24,6 +24,5 @@ void SquadSoldiers::CeaseFire()
     {
         soldier->SetConcentratedFireMode(false);
         soldier->SetAttackRadiusOverride(std::nullopt);
-        soldier->SetZombieSelectOverride(nullptr); // alone it would stop for those who are out of its reach
     }
 }

@@ -117,14 +117,19 @@ void CompanionBehaviour::CheckForAttackTarget()
 CompanionBehaviour::Targets CompanionBehaviour::SelectPossibleTargets()
 {
     const CompanionData& data = Data();
-    const float farthest = data.AttackMaxDistanceFromCompanion;
-    Targets targets = m_zombieManager->GetZombiesInCone(Position() + Vector3(0.0f, 0.0f, data.AttackConeZOffset),
-                                                        Transform().Forward(), data.AttackConeAngle,
-                                                        farthest - data.AttackConeZOffset, false);
-    // Whoever was just hit is found at any distance. It would let go of them at once, and again, and get nowhere.
-    std::erase_if(targets,
-                  [&](const auto& target) { return Distance(target->Transform().Position(), Position()) >= farthest; });
+    Targets targets = m_zombieManager->GetZombiesInCone(
+        Position() + Vector3(0.0f, 0.0f, data.AttackConeZOffset), Transform().Forward(), data.AttackConeAngle,
+        data.AttackMaxDistanceFromCompanion - data.AttackConeZOffset, false);
+    ForgetThoseOutOfReach(targets); // whoever was just hit is found at any distance
     return targets;
+}
+
+/// It would let go of them at once, and again, and get nowhere.
+void CompanionBehaviour::ForgetThoseOutOfReach(Targets& targets) const
+{
+    std::erase_if(targets, [this](const auto& target) {
+        return Distance(target->Transform().Position(), Position()) >= Data().AttackMaxDistanceFromCompanion;
+    });
 }
 
 SceneObject* CompanionBehaviour::CheckForZombieTarget(const Targets& candidates)

@@ -238,6 +238,7 @@ protected:
     void BeginAttackingProp(DestructibleProp& prop);
     void LeapTo(const Vector3& place); // to bite there
     void StartAttackAnim();
+    void ForgetThoseOutOfReach(Targets& targets) const;
     void ClearTargets();
     Vector3 PlayerPosition() const;
     Vector3 Position() const;

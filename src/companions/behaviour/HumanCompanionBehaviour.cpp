@@ -334,7 +334,12 @@ bool HumanCompanionBehaviour::CanPickNextTarget()
 
 CompanionBehaviour::Targets HumanCompanionBehaviour::SelectPossibleTargets()
 {
-    return m_zombieSelectOverride ? m_zombieSelectOverride(*GetObject()) : CompanionBehaviour::SelectPossibleTargets();
+    if (!m_zombieSelectOverride)
+        return CompanionBehaviour::SelectPossibleTargets();
+    Targets targets = m_zombieSelectOverride(*GetObject());
+    if (!m_isInConcentratedFireMode) // alone it keeps to the same stretch of road, but has no such reach
+        ForgetThoseOutOfReach(targets);
+    return targets;
 }
 
 void HumanCompanionBehaviour::OnBeginAttacking()
@@ -395,6 +400,8 @@ void HumanCompanionBehaviour::UpdateAttackingZombie()
     Aim(!m_isInConcentratedFireMode);
     UpdateVelocity();
     RestartRunning();
+    if (!AllowRotationUpdate())
+        FaceAhead(); // nothing else turns it, and it would look for the next one beside the road
 }
 
 void HumanCompanionBehaviour::AimFlashAt(const Vector3& target) const
