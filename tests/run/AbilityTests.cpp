@@ -35,6 +35,7 @@
 #include "weapons/feel/ScreenShakeComponent.h"
 #include "weapons/feel/TriggerAnimOnFireComponent.h"
 #include "weapons/firing/BurstComponent.h"
+#include "weapons/projectiles/CollisionDetonateProjectileComponent.h"
 #include "weapons/scopes/ScopeComponent.h"
 #include "zombies/ZombieBehaviour.h"
 #include "zombies/ZombieDamage.h"
@@ -204,6 +205,23 @@ TEST_F(AbilityTest, AnUrnGoesOnAndOffForFreeAndLeavesInPlaceOfABullet)
     EXPECT_FALSE(Ability().SecondaryFireAvailable());
     Fire(0.1f);
     EXPECT_EQ(Weapon().AmmoCount(), 7);
+}
+
+TEST_F(AbilityTest, WhatAnUrnScattersBesideABridgeComesBackForTheNext)
+{
+    StandWith("Sexton");
+    Use(0.8f);
+    Fire(0.1f);
+    const auto bomblets = [] {
+        auto flying = engine::FindComponents<CollisionDetonateProjectileComponent>();
+        std::erase_if(flying, [](const auto* one) { return !one->GetObject()->Name().starts_with("Bomblet"); });
+        return flying;
+    };
+    ASSERT_TRUE(StepUntil([&] { return !bomblets().empty(); }));
+    for (const auto* bomblet : bomblets())
+        bomblet->Transform().SetPosition({30.0f, -5.0f, 0.0f});
+    Wait(1.0f);
+    EXPECT_THAT(bomblets(), IsEmpty());
 }
 
 TEST_F(AbilityTest, HandsThatAreCalledAwayFromAnUrnDoNotLeaveTheRifleBlocked)

@@ -4,7 +4,9 @@
 #include "engine/physics/Contact.h"
 #include "engine/physics/Physics.h"
 #include "engine/types/TypeBuilder.h"
+#include "game/GameContext.h"
 #include "game/props/DestructibleProp.h"
+#include "player/running/PlayerMovement.h"
 #include "utils/scene/SceneExtensions.h"
 #include "weapons/projectiles/ProjectileBehaviour.h"
 #include "zombies/ZombieBehaviour.h"
@@ -34,7 +36,10 @@ void CollisionDetonateProjectileComponent::OnPhysicsStep()
     if (m_collisonType == CollisonType::Trigger)
         return;
     constexpr float Ahead = 1.0f; // metres
+    constexpr float Abyss = 8.0f; // metres below the player; beside a bridge nothing would ever stop it
     const Vector3 here = Transform().Position();
+    if (here.y < GameContext::Instance()->PlayerMovement->Transform().Position().y - Abyss)
+        return m_projectile->DestroyProjectile();
     const std::optional<Vector3> before = std::exchange(m_lastUpdatePosition, here);
     if (!before)
         return;
