@@ -193,6 +193,7 @@ protected:
                 throw std::runtime_error(m_step + ": waited in vain until " + what + "; in hand is " + InHand());
             if (play)
                 play();
+            StayOnTheRoad();
             Step();
             if (!World())
                 throw std::runtime_error(m_step + ": the road ended before " + what);
@@ -205,6 +206,13 @@ protected:
     {
         if (down ? m_held.insert(key).second : m_held.erase(key) > 0)
             engine::InputQueue::Add(engine::KeyEvent{key, down});
+    }
+    /// Whoever cannot be hurt is pushed aside by a crowd, up to a wall that kills anybody.
+    void StayOnTheRoad()
+    {
+        const float aside = World()->m_playerPhysics->Transform().Position().x;
+        Hold(Key::A, aside > 1.0f);
+        Hold(Key::D, aside < -1.0f);
     }
     void Tap(Key key)
     {
