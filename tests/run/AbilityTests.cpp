@@ -380,6 +380,17 @@ TEST_F(AbilityTest, ASalvoShowsItsMissilesAsSoonAsTheyAreLoaded)
     EXPECT_EQ(TextOf("Salvo/Look/Count"), "4");
 }
 
+TEST_F(AbilityTest, SalvosMayFollowEachOtherAsSoonAsACrateAllowsIt)
+{
+    StandWith("Harbourmaster");
+    for (int salvo = 0; salvo < 3; ++salvo)
+    {
+        Rounds().SetAmmoCount(4);
+        Use(0.8f);
+        EXPECT_TRUE(Weapon().GetComponent<SwarmRocketsAbilityComponent>()->LaunchUnderway());
+    }
+}
+
 TEST_F(AbilityTest, ASalvoThatKillsManyRainsPieces)
 {
     StandWith("Harbourmaster");

@@ -27,7 +27,7 @@ using engine::Vector3;
 namespace
 {
 
-constexpr int MissilesInPool = 8;
+constexpr int MissilesInPool = 12; // three salvos
 
 void Shift(engine::Component& missile, const Vector3& way)
 {
