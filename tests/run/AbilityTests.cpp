@@ -457,7 +457,7 @@ TEST_F(AbilityTest, ASalvoEndsAlsoWhenMissilesAreDropped)
 {
     StandWith("Harbourmaster");
     auto& swarm = *Weapon().GetComponent<SwarmRocketsAbilityComponent>();
-    for (const int missiles : {4, 4, 5}) // the pool has eight, and there are four ways to fly
+    for (const int missiles : {4, 4, 4, 5}) // the pool has twelve, and there are four ways to fly
     {
         Rounds().SetAmmoCount(missiles);
         swarm.OnAnimationEnded();
