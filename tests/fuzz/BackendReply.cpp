@@ -1,4 +1,4 @@
-#include "core/json/JSON.h"
+#include "core/json/ReadJson.h"
 #include "core/storage/SaveFolder.h"
 #include "online/orbalt/IOnlineServiceManager.h"
 #include "online/orbalt/services/AWSServicesService.h"
@@ -118,16 +118,9 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size)
 {
     static engine::Engine& engine = fuzz::QuietEngine();
     static const Brenzo::Core::Storage::SaveFolder& save = *new Brenzo::Core::Storage::SaveFolder();
-    try
-    {
-        const auto reply = Brenzo::Core::JSON::Deserialise(std::span(data, size));
-        if (const auto* record = reply.As<JsonMap>())
-            Client(*record).AskForEverything();
-    }
-    catch (const base::FormatError&)
-    {}
-    catch (const base::ArgumentError&)
-    {}
+    const auto reply = Brenzo::Core::ReadJson(std::string_view(reinterpret_cast<const char*>(data), size));
+    if (const auto* record = reply.As<JsonMap>())
+        Client(*record).AskForEverything();
     engine.Step(0.05f);
     (void)save;
     return 0;

@@ -1,4 +1,5 @@
 #include "content/weapons/WeaponDefinition.h"
+#include "core/json/JSON.h"
 #include "game/GameContext.h"
 #include "online/cloudsave/CloudSaveHelper.h"
 #include "profile/PlayerProfile.h"

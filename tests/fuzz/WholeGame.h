@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/json/JSON.h"
+#include "core/json/ReadJson.h"
 #include "support/SteppedGame.h"
 
 #include "Quiet.h"
@@ -24,17 +24,9 @@ protected:
     }
 };
 
-/// Nothing where it is no JSON.
 inline Brenzo::Core::JsonValue ReadJson(const uint8_t* data, size_t size)
 {
-    try
-    {
-        return Brenzo::Core::JSON::Deserialise(std::span(data, size));
-    }
-    catch (const base::FormatError&)
-    {
-        return {};
-    }
+    return Brenzo::Core::ReadJson(std::string_view(reinterpret_cast<const char*>(data), size));
 }
 
 } // namespace fuzz

@@ -80,7 +80,7 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size)
     }
     catch (const base::ArgumentError&)
     {
-        // half of a surrogate pair, or a version of too many parts
+        // a version of too many parts
     }
     return 0;
 }

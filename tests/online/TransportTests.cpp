@@ -3,6 +3,7 @@
 
 #include "core/json/JSON.h"
 #include "online/orbalt/Helpers.h"
+#include "online/orbalt/services/RemoteConfigService.h"
 #include "online/orbalt/services/TimeService.h"
 
 namespace Brenzo::Orbalt
@@ -168,6 +169,18 @@ TEST_F(TransportTest, AClockThatIsNotToldKeepsItsLastWord)
         EXPECT_EQ(clock.ServerTimeReliability, Reliability::TimeUnreliableDisconnected) << nothing;
         EXPECT_NEAR(static_cast<double>(clock.LocalToServerOffsetRaw), 100.0, 1.0) << nothing;
     }
+}
+
+TEST_F(TransportTest, HalfACharacterInAnAnswerKeepsNobodyFromStoringIt)
+{
+    auto& config = Service<Services::RemoteConfigService>();
+    m_answer = Ok(R"({"resources":[{"resource_name":"News","resource_version":"1",
+                      "key_values":{"\udc00 first":"\ud83d cut", "whole":"\ud83d\ude00"}}]})");
+    EXPECT_TRUE(Await(config.RequestLatestConfig(true)));
+    config.LoadOfflineResources();
+    const auto news = config.GetResource("News");
+    EXPECT_EQ(news->GetResourceValue("\uFFFD first", ""), "\uFFFD cut");
+    EXPECT_EQ(news->GetResourceValue("whole", ""), "\U0001F600");
 }
 
 TEST(TheConnection, IsNeverLedWhereOthersCouldListen)

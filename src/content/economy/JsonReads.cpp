@@ -1,8 +1,6 @@
 #include "content/economy/JsonReads.h"
 
-#include "base/Errors.h"
 #include "base/Math.h"
-#include "core/json/JSON.h"
 
 #include <limits>
 #include <type_traits>
@@ -29,18 +27,6 @@ const T* FindOfKind(const Brenzo::Core::JsonMap& map, std::string_view key)
 }
 
 } // namespace
-
-Brenzo::Core::JsonValue ReadJson(std::string_view text)
-{
-    try
-    {
-        return Brenzo::Core::JSON::Deserialise(text);
-    }
-    catch (const base::FormatError&)
-    {
-        return {};
-    }
-}
 
 std::string ReadText(const Brenzo::Core::JsonMap& map, std::string_view key, std::string_view defaultValue)
 {

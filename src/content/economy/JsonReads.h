@@ -1,14 +1,13 @@
 #pragma once
 
 #include "base/Enum.h"
-#include "core/json/JsonValue.h"
+#include "core/json/ReadJson.h"
 
 #include <string>
 #include <string_view>
 #include <vector>
 
-/// Nothing for text that is no JSON.
-Brenzo::Core::JsonValue ReadJson(std::string_view text);
+using Brenzo::Core::ReadJson;
 
 // Values of a JSON object from the web: whatever is missing or of another kind gives the default.
 

@@ -4,6 +4,7 @@
 #include "base/Sort.h"
 #include "core/application/Application.h"
 #include "core/json/JSON.h"
+#include "core/json/ReadJson.h"
 #include "engine/time/Time.h"
 #include "game/GameContext.h"
 #include "liveops/inbox/CSInboxMessage.h"
@@ -46,15 +47,8 @@ const char* FlagText(bool flag)
 
 JsonValue ReadStoredMeta()
 {
-    try
-    {
-        return Brenzo::Core::Json::Deserialize(
-            GameContext::Instance()->PlayerProfile->GetValue(ProfileKeys::InboxMessageData).ToString());
-    }
-    catch (const base::FormatError&)
-    {
-        return {};
-    }
+    return Brenzo::Core::ReadJson(
+        GameContext::Instance()->PlayerProfile->GetValue(ProfileKeys::InboxMessageData).ToString());
 }
 
 /// The events have them.
@@ -124,7 +118,7 @@ void PlayerInbox::RefreshInboxMessages(const Brenzo::Orbalt::Services::MessageLi
     LoadMessageMeta();
     for (const Brenzo::Orbalt::Services::MessagePtr& message : messages)
     {
-        if (IsForEvents(message->Type))
+        if (IsForEvents(message->Type) || message->GUID.empty()) // by which is noted what was collected
             continue;
         const MessageMeta* known = FindMeta(message->GUID);
         const MessageMeta meta = known ? *known : MessageMeta();

@@ -1,7 +1,7 @@
 #include "online/orbalt/Helpers.h"
 
 #include "base/Text.h"
-#include "core/json/JSON.h"
+#include "core/json/ReadJson.h"
 #include "engine/log/Log.h"
 
 #include <algorithm>
@@ -63,18 +63,11 @@ std::string Helpers::TextOf(const Core::JsonMap& map, std::string_view key)
     return text ? *text : std::string();
 }
 
-/// Half a character somewhere, or a broken escape, must not cost the rest of the game.
 Core::JsonMap Helpers::ReadMap(std::string_view json)
 {
-    try
-    {
-        Core::JsonValue value = Core::JSON::Deserialise(json);
-        if (auto* map = value.As<Core::JsonMap>())
-            return std::move(*map);
-    }
-    catch (const base::FormatError&)
-    {}
-    return {};
+    Core::JsonValue value = Core::ReadJson(json);
+    auto* map = value.As<Core::JsonMap>();
+    return map ? std::move(*map) : Core::JsonMap();
 }
 
 base::DateTime Helpers::EpochTimeToUTCTime(int64_t seconds)

@@ -3,6 +3,7 @@
 #include "base/Hex.h"
 #include "core/device/Parameters.h"
 #include "core/json/JSON.h"
+#include "core/json/ReadJson.h"
 #include "core/log/Log.h"
 #include "core/log/LogID.h"
 #include "engine/time/Time.h"
@@ -29,15 +30,9 @@ constexpr const char* AcceptLanguageHeaderKey = "Accept-Language";
 /// None for all that is no JSON object.
 std::optional<JsonMap> ReadObject(const std::string& text)
 {
-    try
-    {
-        JsonValue value = JSON::Deserialise(text);
-        if (auto* map = value.As<JsonMap>())
-            return std::move(*map);
-    }
-    catch (const base::FormatError&) // of a broken \u escape
-    {}
-    return std::nullopt;
+    JsonValue value = Core::ReadJson(text);
+    auto* map = value.As<JsonMap>();
+    return map ? std::optional(std::move(*map)) : std::nullopt;
 }
 
 } // namespace

@@ -2,6 +2,7 @@
 
 #include "base/Parse.h"
 #include "core/json/JSON.h"
+#include "core/json/ReadJson.h"
 #include "core/storage/KeyValueStorage.h"
 #include "online/orbalt/Helpers.h"
 #include "online/orbalt/IOnlineServiceManager.h"
@@ -20,23 +21,6 @@ using Core::JsonValue;
 using Core::Storage::DictionaryValue;
 using Core::Storage::KeyValueStorage;
 
-namespace
-{
-
-std::shared_ptr<LimitedTimeEvent> ReadStoredEvent(const std::string& text)
-{
-    try
-    {
-        return LimitedTimeEvent::CreateFromDataTree(Core::Json::Deserialize(text));
-    }
-    catch (const base::FormatError&)
-    {
-        return nullptr;
-    }
-}
-
-} // namespace
-
 void LimitedTimeEventService::Start(IRequestManager& requestManager, IOnlineServiceManager& serviceManager)
 {
     PlayerService::Start(requestManager, serviceManager);
@@ -53,7 +37,8 @@ void LimitedTimeEventService::LoadEventsFromDisc()
     {
         int32_t id = 0;
         const auto* text = value.ToType<std::string>();
-        const auto event = text && base::TryParse(key, id) ? ReadStoredEvent(*text) : nullptr;
+        const auto event =
+            text && base::TryParse(key, id) ? LimitedTimeEvent::CreateFromDataTree(Core::ReadJson(*text)) : nullptr;
         if (event)
             m_events.Set(id, event);
     }

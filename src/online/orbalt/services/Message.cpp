@@ -1,7 +1,6 @@
 #include "online/orbalt/services/Message.h"
 
 #include "base/Format.h"
-#include "base/Text.h"
 #include "online/orbalt/Helpers.h"
 
 namespace Brenzo::Orbalt::Services
@@ -11,23 +10,11 @@ using Core::JsonMap;
 using Core::JsonValue;
 using Helpers::TryGetTypedValue;
 
-namespace
-{
-
-/// What players read and collected is noted by GUID: one that the save would change pays again with each start, and one
-/// that it refuses keeps all others from being noted.
-bool CanBeNoted(const std::string& guid)
-{
-    return base::ToUtf8(base::ToUtf16(guid)) == guid;
-}
-
-} // namespace
-
 MessagePtr Message::ReadCommon(IMessageMarkReadService& service, const JsonMap& record)
 {
     const auto* guid = TryGetTypedValue<std::string>(record, "guid");
     const auto type = TryGetTypedValue<int32_t>(record, "type");
-    if (!guid || !type || !CanBeNoted(*guid))
+    if (!guid || !type)
         return nullptr;
     auto message = std::make_shared<Message>();
     message->m_messagingService = &service;

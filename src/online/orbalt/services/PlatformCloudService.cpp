@@ -2,6 +2,7 @@
 
 #include "base/Format.h"
 #include "core/json/JSON.h"
+#include "core/json/ReadJson.h"
 #include "core/log/Log2.h"
 #include "online/orbalt/Helpers.h"
 #include "online/orbalt/IOnlineServiceManager.h"
@@ -21,18 +22,6 @@ namespace
 void LogPlatform(LogLevel level, const std::string& text)
 {
     Log2::Log(level, Log2::Platform, text);
-}
-
-JsonValue ReadRecord(const std::string& json)
-{
-    try
-    {
-        return Core::Json::Deserialize(json);
-    }
-    catch (const base::FormatError&)
-    {
-        return {};
-    }
 }
 
 } // namespace
@@ -95,7 +84,7 @@ void PlatformCloudService::OnCloudDataChanged(const std::string& key, const std:
         return LogPlatform(LogLevel::Info, "Another record than the profile changed");
     if (json.empty())
         return LogPlatform(LogLevel::Warning, "The cloud profile is empty");
-    const JsonValue value = ReadRecord(json);
+    const JsonValue value = Core::ReadJson(json);
     const auto* record = value.As<JsonMap>();
     if (!record)
         return LogPlatform(LogLevel::Info, "The cloud profile is no object");

@@ -1,6 +1,7 @@
 #include "online/orbalt/services/RemoteConfigService.h"
 
 #include "core/json/JSON.h"
+#include "core/json/ReadJson.h"
 #include "core/storage/KeyValueStorage.h"
 #include "engine/assets/AssetOperation.h"
 #include "online/orbalt/CoreObjectManager.h"
@@ -22,16 +23,10 @@ namespace
 
 JsonList ReadStoredRecords()
 {
-    try
-    {
-        JsonValue value = Core::Json::Deserialize(
-            KeyValueStorage::TryGetValue<std::string>(RemoteConfigService::c_offlineResourcesKey).value_or(""));
-        if (auto* list = value.As<JsonList>())
-            return std::move(*list);
-    }
-    catch (const base::FormatError&) // it will be fetched again
-    {}
-    return {};
+    JsonValue value = Core::ReadJson(
+        KeyValueStorage::TryGetValue<std::string>(RemoteConfigService::c_offlineResourcesKey).value_or(""));
+    auto* list = value.As<JsonList>();
+    return list ? std::move(*list) : JsonList(); // it will be fetched again
 }
 
 } // namespace
