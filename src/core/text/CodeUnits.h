@@ -9,7 +9,7 @@ namespace Brenzo::Core
 {
 
 // JSON speaks of UTF-16 code units, and players' names reach it cut anywhere. Half of a surrogate pair is therefore
-// kept in our UTF-8 texts, as the three bytes that its number would have.
+// kept in our UTF-8 texts, as the three bytes that its number would have, until `ReadJson` mends it.
 
 /// A low half joins a high one at the end of the text.
 void AppendCodeUnit(std::string& text, char16_t unit);

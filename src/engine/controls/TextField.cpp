@@ -35,7 +35,7 @@ void TextField::OnDisable()
     Selectable::OnDisable();
 }
 
-void TextField::SetTextSilently(std::string text)
+void TextField::SetTextSilently(const std::string& text)
 {
     std::u16string units = base::ToUtf16(text);
     if (m_characterLimit > 0 && units.size() > static_cast<size_t>(m_characterLimit))
@@ -43,17 +43,16 @@ void TextField::SetTextSilently(std::string text)
         units.resize(static_cast<size_t>(m_characterLimit));
         if ((units.back() & 0xfc00) == 0xd800)
             units.pop_back(); // never half a character
-        text = base::ToUtf8(units);
     }
-    m_text = std::move(text);
+    m_text = base::ToUtf8(units);
     m_caretPlace = std::min(m_caretPlace, units.size());
     ShowText();
 }
 
-void TextField::SetText(std::string text)
+void TextField::SetText(const std::string& text)
 {
     const std::string before = m_text;
-    SetTextSilently(std::move(text));
+    SetTextSilently(text);
     if (m_text != before)
         m_onValueChanged.Raise(m_text);
 }

@@ -15,8 +15,8 @@ class TextField : public Selectable, public PointerClickHandler, public SubmitHa
 
 public:
     const std::string& GetText() const { return m_text; }
-    void SetText(std::string text);
-    void SetTextSilently(std::string text);
+    void SetText(const std::string& text);
+    void SetTextSilently(const std::string& text);
     int CharacterLimit() const { return m_characterLimit; } // UTF-16 code units; 0: none
     void SetCharacterLimit(int limit) { m_characterLimit = limit; }
     bool IsEditing() const { return m_editing; }

@@ -169,6 +169,10 @@ TEST_F(ControlTest, TextFieldTakesWhatIsTypedUpToItsLimit)
     InputQueue::Add(KeyEvent{Key::Return, true});
     Step();
     EXPECT_FALSE(field->IsEditing());
+    field->SetText("half of \xED\xA0\xBD");
+    EXPECT_EQ(field->GetText(), "half") << "the limit holds for all texts";
+    field->SetText("\xFF");
+    EXPECT_EQ(field->GetText(), "\uFFFD") << "who takes it need not mend it";
 }
 
 TEST_F(ControlTest, KeysBelongToTheTextWhileItIsWritten)
