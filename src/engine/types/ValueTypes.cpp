@@ -449,7 +449,7 @@ std::string EnumValue::Name(int64_t number) const
 void EnumValue::Read(void* value, const DataNode& data, ReadContext& context) const
 {
     const std::optional<int64_t> number = data.IsText() ? Parse(data.Text()) : data.AsInteger();
-    if (number)
+    if (number && (m_canJoin || !Name(*number).empty())) // tables have no place for others
         std::memcpy(value, &*number, m_size);
     else if (data.IsText())
         context.Fault(data, "unknown value '" + data.Text() + "'");

@@ -105,11 +105,14 @@ concept Described = requires {
 template <typename T>
 concept SelfDescribed = Described<T> && requires(const T& value) { value.GetType(); };
 
-/// Values with a name for each: "SHOTGUN". Several joined by commas are added up: "Ground, Water".
+/// Values with a name for each: "SHOTGUN". Where the enumeration has an operator |, several may be joined by commas:
+/// "Warning, Error".
 class EnumValue final : public ValueType
 {
 public:
-    EnumValue(std::span<const base::EnumName> names, size_t size) : m_names(names), m_size(size) {}
+    EnumValue(std::span<const base::EnumName> names, size_t size, bool canJoin)
+        : m_names(names), m_size(size), m_canJoin(canJoin)
+    {}
     void Read(void* value, const DataNode& data, ReadContext& context) const override;
     DataNode Write(const void* value) const override;
     void Copy(void* to, const void* from) const override;
@@ -121,6 +124,7 @@ public:
 private:
     std::span<const base::EnumName> m_names;
     size_t m_size; // bytes
+    bool m_canJoin;
 };
 
 /// A record held in place.
@@ -454,7 +458,10 @@ struct ValueTypeMaker
 template <base::NamedEnum T>
 struct ValueTypeMaker<T>
 {
-    static EnumValue Make() { return EnumValue(base::EnumNames<T>, sizeof(T)); }
+    static constexpr bool CanJoin = requires(T value) {
+        { value | value } -> std::same_as<T>;
+    };
+    static EnumValue Make() { return EnumValue(base::EnumNames<T>, sizeof(T), CanJoin); }
 };
 template <typename T>
 struct ValueTypeMaker<Ref<T>>

@@ -155,8 +155,10 @@ TEST(Types, JsonLeavesAbsentFieldsAndPassesOverMisfits)
     OverwriteFromJson(R"({"small": 256, "flag": 1, "mood": "Glad", "place": [1, 2], "number": 1e300, "new": 1,
                           "pair": [1, 2, 3], "text": 5, "colour": "reddish", "moment": "soon", "byMood": {"Glad": [1]}})",
                       object);
+    for (const char* noMood : {R"({"mood": -20})", R"({"mood": "Angry, Hungry"})"})
+        OverwriteFromJson(noMood, object);
     Log::RemoveListener(listener);
-    EXPECT_EQ(warnings.size(), 11u);
+    EXPECT_EQ(warnings.size(), 13u);
     EXPECT_THAT(warnings[0], HasSubstr("JSON:1: Everything: a whole number within its range is needed here"));
     object.byMood = FromJson<Everything>(EverythingText).byMood;
     EXPECT_EQ(ToJson(object), before);
