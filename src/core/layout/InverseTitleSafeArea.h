@@ -23,8 +23,10 @@ public:
         Bottom = 8,
     };
     ENUM_NAMES_IN_CLASS(Edge, Left, Top, Right, Bottom)
-
-    void SetEdges(Edge edges) { m_edge = edges; }
+    friend constexpr Edge operator|(Edge a, Edge b)
+    {
+        return static_cast<Edge>(static_cast<int32_t>(a) | static_cast<int32_t>(b));
+    }
 
 protected:
     void OnEnable() override;
@@ -32,7 +34,7 @@ protected:
 private:
     float OnEdge(Edge edge, float offset) const;
 
-    Edge m_edge = static_cast<Edge>(15);
+    Edge m_edge = Edge::Left | Edge::Top | Edge::Right | Edge::Bottom;
 };
 
 } // namespace Brenzo::Core

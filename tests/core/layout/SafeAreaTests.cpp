@@ -3,6 +3,7 @@
 #include "core/layout/TitleSafeArea.h"
 #include "engine/Probe.h"
 #include "engine/controls/Canvas.h"
+#include "engine/data/ObjectJson.h"
 #include "engine/device/Screen.h"
 
 namespace Brenzo::Core
@@ -54,9 +55,9 @@ TEST_F(SafeAreaTest, ControlsStayInsideAndPicturesReachTheGlass)
     engine::SceneObject* bar = MakeControl(safe);
     auto* inverse = bar->AddComponent<InverseTitleSafeArea>();
     inverse->SetEnabled(false);
-    inverse->SetEdges(InverseTitleSafeArea::Edge::Left);
+    engine::OverwriteFromJson(R"({"m_edge": "Left, Right"})", *inverse);
     inverse->SetEnabled(true);
-    ExpectCorners(*bar, corner + engine::Vector2(0, 50), corner + engine::Vector2(2500, 980));
+    ExpectCorners(*bar, corner + engine::Vector2(0, 50), corner + engine::Vector2(2600, 980));
 
     engine::Screen::SetResolution(1300, 500); // a smaller picture has the same notch
     const TitleSafeArea::Edges bounds = TitleSafeArea::GetCurrentBounds();
