@@ -438,11 +438,11 @@ std::optional<int64_t> EnumValue::Parse(std::string_view text) const
     }
 }
 
-std::string EnumValue::Name(int64_t number) const
+std::string_view EnumValue::Name(int64_t number) const
 {
     for (const base::EnumName& entry : m_names)
         if (entry.value == number)
-            return std::string(entry.name);
+            return entry.name;
     return {};
 }
 
@@ -468,8 +468,8 @@ DataNode EnumValue::Write(const void* value) const
         if (!Name(isSigned).empty())
             number = isSigned;
     }
-    const std::string name = Name(number);
-    return name.empty() ? DataNode(number) : DataNode(name);
+    const std::string_view name = Name(number);
+    return name.empty() ? DataNode(number) : DataNode(std::string(name));
 }
 
 void EnumValue::Copy(void* to, const void* from) const

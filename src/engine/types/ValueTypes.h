@@ -13,6 +13,7 @@
 #include <optional>
 #include <span>
 #include <string>
+#include <string_view>
 #include <vector>
 
 namespace base
@@ -119,7 +120,7 @@ public:
     size_t PlainSize() const override { return m_size; }
 
     std::optional<int64_t> Parse(std::string_view text) const;
-    std::string Name(int64_t number) const;
+    std::string_view Name(int64_t number) const; // empty for a number without one
 
 private:
     std::span<const base::EnumName> m_names;
