@@ -27,7 +27,8 @@ using namespace engine;
 namespace
 {
 
-constexpr std::array Lanes = {0.0f, -2.2f, 2.2f, -5.0f, 5.0f, -9.0f, 9.0f}; // metres from the middle
+// Metres from the middle.
+constexpr std::array Lanes = {0.0f, -2.2f, 2.2f, -5.0f, 5.0f, -9.0f, 9.0f, -13.0f, 13.0f, -17.0f, 17.0f, -21.0f, 21.0f};
 constexpr float Speed = 18.0f;
 constexpr int LongestRoad = 3000;         // frames
 constexpr float LongestEndless = 1000.0f; // metres

@@ -131,7 +131,8 @@ void ZombieManager::Initialise(ProxyZombiesResource* proxyZombieResource, const 
     const int playerLayer = m_playerPhysics->Layer();
     engine::Physics::SetLayersMeet(playerLayer, Constants::LayerNoPlayerCollision, false);
     for (int layer = 0; layer < 32; ++layer)
-        engine::Physics::SetLayersMeet(layer, Constants::LayerZombieContact, layer == playerLayer);
+        for (const int playersOwn : {Constants::LayerZombieContact, Constants::LayerRoadEdge})
+            engine::Physics::SetLayersMeet(layer, playersOwn, layer == playerLayer);
     if (m_playerAttack)
         m_playerAttack->OnBulletFiredEvent.Add(this,
                                                [this](bool, WeaponBehaviour* weapon, const PlayerAttack::Kills&, bool) {

@@ -25,7 +25,7 @@ public:
     virtual ~ScriptedPlayer() = default;
 
     /// Once a frame.
-    void Play()
+    virtual void Play()
     {
         const auto game = GameContext::Instance();
         if (!game->WorldManager || !game->ZombieManager || !game->WorldManager->m_loaded)
@@ -78,6 +78,24 @@ protected:
         return std::abs(aside) < ArmsLength ? (aside > 0.0f ? -1.0f : 1.0f) : 0.0f;
     }
 
+    /// Of the dead, on the way.
+    static std::optional<engine::Vector3> NearestAhead(const ZombieManager& zombies, const engine::Vector3& me)
+    {
+        std::optional<engine::Vector3> nearest;
+        for (const GameObjectPoolReference& zombie : zombies.Zombies())
+        {
+            const engine::SceneObject* object = zombie.Instance();
+            if (!object)
+                continue;
+            const engine::Vector3 place = object->Transform().Position();
+            const bool isOnTheWay =
+                place.z > me.z + 0.5f && std::abs(place.x - me.x) < ArmsLength + (place.z - me.z) * Turn;
+            if (isOnTheWay && (!nearest || place.z < nearest->z))
+                nearest = place;
+        }
+        return nearest;
+    }
+
     HeldKeys m_keys;
 
 private:
@@ -113,22 +131,6 @@ private:
         m_keys.Hold(engine::Key::D, miss > NearEnough);
     }
 
-    static std::optional<engine::Vector3> NearestAhead(const ZombieManager& zombies, const engine::Vector3& me)
-    {
-        std::optional<engine::Vector3> nearest;
-        for (const GameObjectPoolReference& zombie : zombies.Zombies())
-        {
-            const engine::SceneObject* object = zombie.Instance();
-            if (!object)
-                continue;
-            const engine::Vector3 place = object->Transform().Position();
-            const bool isOnTheWay =
-                place.z > me.z + 0.5f && std::abs(place.x - me.x) < ArmsLength + (place.z - me.z) * Turn;
-            if (isOnTheWay && (!nearest || place.z < nearest->z))
-                nearest = place;
-        }
-        return nearest;
-    }
     static bool IsFree(const engine::Vector3& me, float aside)
     {
         const engine::Vector3 chest = me + engine::Vector3(aside, 1.0f, 0.0f);
