@@ -131,14 +131,31 @@ TEST_F(Steering, FollowsTheThumbOnAStick)
     EXPECT_FALSE(Ask("0 touch 3 ended 1012 84").grenade);
 }
 
-TEST_F(Steering, WorksWithTheMouseAlone)
+TEST_F(Steering, IsLeftAloneByTheMouseWhichShootsAllOverThePicture)
 {
-    Use(Stick);
+    Use(Tap);
     Listen();
-    EXPECT_EQ(Ask("0 mouse 200 300\n0.02 hold Mouse0\n0.04 mouse 100 300").steering, -1.0f);
-    EXPECT_EQ(Ask("0 release Mouse0").steering, 0.0f);
-    EXPECT_TRUE(Ask("0 mouse 900 400\n0.02 hold Mouse0").attacking);
-    EXPECT_FALSE(Ask("0 release Mouse0").attacking);
+    for (const bool swipeBased : {false, true})
+    {
+        m_game->PlayerInputManager->SetControlType(swipeBased);
+        for (int scheme = Tap; scheme <= TiltLeft; ++scheme)
+        {
+            m_game->PlayerInputManager->SelectInputScheme(scheme);
+            const char* steeringButton = scheme < TapLeft ? "250 90" : "1190 90";
+            for (const char* place : {"90 90", "400 300", "640 360", "900 400", "1040 90", steeringButton})
+            {
+                SCOPED_TRACE(std::to_string(scheme) + " at " + place + (swipeBased ? ", by swipes" : ""));
+                const Wish shot = Ask(std::string("0 mouse ") + place + "\n0.02 hold Mouse0");
+                EXPECT_TRUE(shot.attacking);
+                EXPECT_EQ(shot.steering, 0.0f);
+                const Wish moved = Ask("0 mouse 640 500");
+                EXPECT_TRUE(moved.attacking);
+                EXPECT_EQ(moved.steering, 0.0f);
+                EXPECT_EQ(Ask("0 hold D").steering, 1.0f) << "the other hand has the keys";
+                EXPECT_EQ(Ask("0 release D\n0.02 release Mouse0"), Wish()) << "nobody throws a grenade";
+            }
+        }
+    }
 }
 
 TEST_F(Steering, WorksWithButtonsAndForBothHands)

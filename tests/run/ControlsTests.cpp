@@ -34,8 +34,7 @@ void PrintTo(const Device& device, std::ostream* out)
 
 constexpr Device Devices[] = {
     {"Keyboard", "0 press D 0.5", "0 press Space 0.1", "0 press R 0.1", "0 press G", "0 press Space"},
-    {"Mouse", "0 mouse 200 300\n0.02 press Mouse0 0.5\n0.04 mouse 300 300", "0 click 800 300", "0 click 1120 460",
-     "0 click 1196 84", "0 click 640 160"},
+    {"Mouse", "0 press D 0.5", "0 click 800 300", "0 click 1120 460", "0 click 1196 84", "0 click 640 160"},
     {"Touch", "0 touch 0 began 200 300\n0.02 touch 0 moved 300 300\n0.5 touch 0 ended 300 300",
      "0 touch 1 began 1160 120\n0.1 touch 1 ended 1160 120", "0 touch 1 began 1120 460\n0.1 touch 1 ended 1120 460",
      "0 touch 1 began 1012 84\n0.1 touch 1 ended 1012 84", "0 touch 0 began 300 400\n0.04 touch 0 ended 300 400"},

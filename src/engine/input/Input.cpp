@@ -131,7 +131,7 @@ struct Apply
             frame.mouseFinger = 0;
             while (FindTouch(frame.mouseFinger))
                 ++frame.mouseFinger;
-            frame.touches.push_back({frame.mouseFinger, frame.mouse, {}, TouchPhase::Began});
+            frame.touches.push_back({frame.mouseFinger, frame.mouse, {}, TouchPhase::Began, true});
         }
         else if (Touch* touch = FindTouch(frame.mouseFinger))
             touch->phase = TouchPhase::Ended;

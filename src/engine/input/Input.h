@@ -26,6 +26,7 @@ struct Touch
     Vector2 position; // pixels from the bottom left
     Vector2 delta;    // since the last frame
     TouchPhase phase = TouchPhase::Began;
+    bool isMouse = false; // which acts as a finger
 };
 
 enum class InputDevice

@@ -20,6 +20,7 @@ void OnscreenJoystick::Describe(engine::TypeBuilder<OnscreenJoystick>& type)
         .Field("m_inputAreaTop", &OnscreenJoystick::m_inputAreaTop)
         .Field("m_analogDistance", &OnscreenJoystick::m_analogDistance)
         .Field("m_centreDrag", &OnscreenJoystick::m_centreDrag)
+        .Field("m_followsMouse", &OnscreenJoystick::m_followsMouse)
         .ExecutionOrder(-100); // whoever steers by it does so in the same frame
 }
 
@@ -46,7 +47,7 @@ void OnscreenJoystick::ReadTouches()
         const Vector2 position = PixelCoordToScreenFraction(touch.position.x, touch.position.y);
         if (!JoystickActive())
         {
-            if (touch.phase == TouchPhase::Began)
+            if (touch.phase == TouchPhase::Began && (m_followsMouse || !touch.isMouse))
                 Begin(position, touch.finger);
             continue;
         }

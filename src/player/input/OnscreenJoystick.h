@@ -36,6 +36,7 @@ private:
     float m_inputAreaTop = 1.0f;
     float m_analogDistance = 0.45f; // inches from the middle to full deflection
     bool m_centreDrag = true;
+    bool m_followsMouse = true; // while its button is held
 
     float m_analogSize = 0.01f; // the same as a share of the screen's width
     engine::Vector2 m_initialPosition;

@@ -2,6 +2,7 @@
 
 #include "companions/Squad.h"
 #include "engine/controls/EventSystem.h"
+#include "engine/controls/Graphic.h"
 #include "engine/controls/Selectable.h"
 #include "engine/input/Input.h"
 #include "engine/log/Log.h"
@@ -16,6 +17,8 @@
 #include "player/attacking/PlayerAttack.h"
 #include "player/dying/PlayerDeath.h"
 #include "player/dying/PlayerLastChance.h"
+#include "player/input/ShootSwipeZone.h"
+#include "player/input/TouchControlFade.h"
 #include "presentation/cutscenes/CutsceneManager.h"
 #include "ui/hud/SquadAbilityHUDButtons.h"
 #include "ui/hud/UIHUD.h"
@@ -59,6 +62,13 @@ void TriggerFirstSquadAbility()
         squad->Abilities, [](const OwnedAbility& ability) { return ability->AbilityData().m_isHandledByPlayer; });
     if (first != squad->Abilities.end())
         (*first)->Trigger();
+}
+
+/// Shows only to those who play with fingers, and is in nobody else's way.
+bool IsForThumbs(const engine::Graphic* graphic)
+{
+    const engine::SceneObject& control = *graphic->GetObject();
+    return control.GetComponent<ShootSwipeZone>() || control.GetComponentInParents<TouchControlFade>();
 }
 
 } // namespace
@@ -195,12 +205,19 @@ void PlayerInput::Execute(InputTypes input, float value)
     }
 }
 
-/// A click shoots on both sides of the screen: the other hand steers with the keys.
+bool PlayerInput::IsPressedByMouse()
+{
+    return std::ranges::any_of(Input::Touches(), [](const engine::Touch& touch) {
+        return touch.isMouse && touch.phase == engine::TouchPhase::Began;
+    });
+}
+
+/// A click shoots on both sides of the screen, and steers on neither: that is for the other hand, on the keys.
 bool PlayerInput::ShootsByMouse()
 {
     if (Input::MouseButtonDown(0))
-        m_mouseIsOnRoad = Input::LastDevice() == engine::InputDevice::Mouse &&
-                          engine::EventSystem::GraphicsAt(Input::MousePosition()).empty();
+        m_mouseIsOnRoad = IsPressedByMouse() &&
+                          std::ranges::all_of(engine::EventSystem::GraphicsAt(Input::MousePosition()), &IsForThumbs);
     return m_mouseIsOnRoad && Input::MouseButton(0);
 }
 

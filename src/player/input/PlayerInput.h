@@ -64,6 +64,8 @@ public:
     static int NewTouches();
 
 protected:
+    /// Its button went down in this frame.
+    static bool IsPressedByMouse();
     void OnEnable() override;
     void OnDisable() override;
 

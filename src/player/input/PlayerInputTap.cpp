@@ -21,12 +21,17 @@ void PlayerInputTap::UpdateInput(bool movementEnabled)
     PlayerInputScreen::UpdateInput(movementEnabled);
 }
 
+/// For fingers: the mouse shoots there, as everywhere.
 void PlayerInputTap::OnLeftButtonDown()
 {
+    if (IsPressedByMouse())
+        return;
     m_leftButtonOn = TappedAny = Tapped = true;
 }
 
 void PlayerInputTap::OnRightButtonDown()
 {
+    if (IsPressedByMouse())
+        return;
     m_rightButtonOn = TappedAny = Tapped = true;
 }

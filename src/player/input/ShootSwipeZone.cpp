@@ -44,6 +44,8 @@ void ShootSwipeZone::OnUpdate()
         const bool inside = point && zone.GetRect().Contains(*point);
         if (inside && touch.phase == TouchPhase::Began)
         {
+            if (touch.isMouse) // PlayerInput lets it shoot all over the screen
+                continue;
             m_trackedTouches.emplace_back(
                 touch, TouchInput::Limits{m_minSwipePixels, m_maxHoldPixels, m_minHoldTime, m_maxSwipeTime});
             continue;

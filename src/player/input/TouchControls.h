@@ -2,8 +2,8 @@
 
 #include "engine/objects/Component.h"
 
-/// The controls on the screen show only to those who play with fingers. Unseen they still take touches, and clicks: the
-/// first touch works, and brings them up. Lies beside the `PlayerInputManager`.
+/// The controls on the screen show only to those who play with fingers. Unseen they still take touches: the
+/// first one works, and brings them up. Lies beside the `PlayerInputManager`.
 class TouchControls : public engine::Component
 {
     ENGINE_TYPE_PLAIN(TouchControls, engine::Component)
