@@ -3,6 +3,7 @@
 #include "backend/Wire.h"
 #include "engine/controls/Aim.h"
 #include "engine/controls/TextField.h"
+#include "engine/input/InputEvents.h"
 #include "liveops/inbox/InboxMessage.h"
 #include "online/requests/UserPoll.h"
 #include "profile/PlayerProfile.h"
@@ -226,6 +227,37 @@ TEST_F(InboxTest, APlayerTakesANameThatTheBackendAccepts)
     EXPECT_EQ(TextOf("Player/Name"), "Marit") << "as on every visit";
     StartAgain();
     EXPECT_EQ(Online().User()->Alias, "Marit");
+}
+
+TEST_F(InboxTest, WhoeverBacksOutOfANameHasNotGivenIt)
+{
+    const std::string before = Online().User()->Alias;
+    const std::string field = "NameEntryPopup/Content/Panel/Space/Field";
+    const auto write = [this](const char* text) {
+        engine::InputQueue::Add(engine::TextEvent{text});
+        Step(5);
+    };
+    Click("Frame/Menu");
+    WaitForScreen("HamburgerMenu");
+    Step(15);
+    Click("Tabs/Settings");
+    for (const engine::Key back : {engine::JoystickButton(1, 1), engine::Key::Escape})
+    {
+        Click("Player/Rename");
+        WaitForScreen("NameEntryPopup");
+        Step(80);
+        Hit({engine::Key::Return});
+        EXPECT_THAT(TextsOf("NameEntryPopup"), Contains("A name needs at least one letter."));
+        Click(field);
+        write("An");
+        EXPECT_THAT(TextsOf("NameEntryPopup"), Not(Contains("A name needs at least one letter.")));
+        write("na");
+        Hit({back});
+        WaitForScreen("HamburgerMenu");
+        Step(100);
+        EXPECT_EQ(Online().User()->Alias, before);
+        EXPECT_FALSE(NameEntryPopup::NameEntered);
+    }
 }
 
 } // namespace

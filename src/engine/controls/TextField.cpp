@@ -7,6 +7,7 @@
 #include "engine/types/TypeBuilder.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace engine
 {
@@ -31,7 +32,7 @@ void TextField::OnEnable()
 
 void TextField::OnDisable()
 {
-    Deactivate();
+    EndUnfinished();
     Selectable::OnDisable();
 }
 
@@ -74,9 +75,14 @@ void TextField::Deactivate()
 {
     if (!m_editing)
         return;
-    m_editing = false;
-    ShowText();
+    EndUnfinished();
     m_onEndEdit.Raise(m_text);
+}
+
+void TextField::EndUnfinished()
+{
+    if (std::exchange(m_editing, false))
+        ShowText();
 }
 
 void TextField::PointerClicked(const PointerEvent&)
@@ -139,10 +145,12 @@ void TextField::Edit()
         ShowText();
     }
     if (Input::Down(Key::Escape))
+    {
         SetText(m_textBefore);
-    const Key enders[] = {Key::Escape,           Key::Return,          Key::KeypadEnter,
-                          Key::UpArrow,          Key::DownArrow,       JoystickButton(0, 0),
-                          JoystickButton(0, 11), JoystickButton(0, 12)}; // A, up, down
+        return EndUnfinished();
+    }
+    const Key enders[] = {Key::Return,          Key::KeypadEnter,      Key::UpArrow,         Key::DownArrow,
+                          JoystickButton(0, 0), JoystickButton(0, 11), JoystickButton(0, 12)}; // A, up, down
     if (std::ranges::any_of(enders, [](Key key) { return Input::Down(key); }))
         Deactivate();
 }

@@ -22,6 +22,8 @@ public:
     bool IsEditing() const { return m_editing; }
     void Activate();
     void Deactivate();
+    /// Who backs out, or loses the field, has not finished: nobody hears of it.
+    void EndUnfinished();
 
     void PointerClicked(const PointerEvent& event) override;
     void Submitted() override;

@@ -75,6 +75,7 @@ void NameEntryPopup::ShowContinue(const std::string& caption) const
 void NameEntryPopup::OnEdit(std::string text)
 {
     m_isDone = false;
+    ShowInfo("NAME_ENTRY_INFO"); // what was said of the last name need not hold for this one
     if (text.empty())
         m_continueButton->GetObject()->SetActive(false);
     else
@@ -143,6 +144,8 @@ void NameEntryPopup::Continue()
 void NameEntryPopup::OnBackButtonPressed()
 {
     UIPopup::OnBackButtonPressed();
+    m_nameField->EndUnfinished();
+    m_nameField->SetInteractable(false);
     m_isDone = false; // an answer that comes while this closes would close the popup below as well
     OnNameEnterFailed.Raise();
     ClosePopup();
