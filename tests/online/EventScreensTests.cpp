@@ -495,6 +495,16 @@ TEST_F(EventScreens, BeginAnewForWhoeverStaysAtTheHub)
     EXPECT_FALSE(shows("Over")) << "the daily road has begun anew, too";
 }
 
+TEST_F(EventScreens, AreCalledNewAsSoonAsTheyAreThere)
+{
+    const auto isNew = [](const char* card) {
+        return engine::FindAllByPath(std::string("Hub/") + card + "/New").at(0)->ActiveInHierarchy();
+    };
+    Step(20);
+    EXPECT_TRUE(isNew("EventEasyMedium"));
+    EXPECT_TRUE(isNew("EventMedium"));
+}
+
 TEST_F(EventScreens, GoByTheBackendsClock)
 {
     for (const int days : {-1, 1})

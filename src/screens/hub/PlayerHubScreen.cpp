@@ -102,6 +102,7 @@ void PlayerHubScreen::OnEventsLoaded()
     game->SurvivalEventManager->ChooseEventOverride();
     if (m_spotlightManager->GetPriorityMode() == SpotlightModes::Event || SpotlightType == FrameButton::Event)
         RefreshSpotlight("");
+    RefreshBadgeNotifications();
 }
 
 void PlayerHubScreen::RefreshHub()
