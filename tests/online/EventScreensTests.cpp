@@ -484,6 +484,27 @@ TEST_F(EventScreens, ShowEveryCrateOfAJourneyThoughTheWeekEndsOverTheFirst)
     EXPECT_TRUE(UnopenedCrates::All().empty());
 }
 
+TEST_F(EventScreens, OpenEachCrateWithItsOwnNumberOfDraws)
+{
+    EnterForTheFirstTime();
+    Backend::Json event = Backend::Json::parse(Backend::ReadWholeFile(SourceRoot() / "live/events/straw-week.json"));
+    int crates = 0;
+    for (Backend::Json& stage : event["data"]["Levels"])
+    {
+        ++crates;
+        stage.update({{"PrizeGraphic", "Small"}, {"NumGachaPrizesMin", crates}, {"NumGachaPrizesMax", crates}});
+    }
+    WriteLive("events/straw-week.json", event.dump());
+    StartServer();
+    std::vector<size_t> draws;
+    GoOnWithStage(crates, 1000, 0, "GachaRewards");
+    const auto counting = GameContext::Instance()->GachaManager->OnGachaOpened.Add(
+        [&](auto, bool, const auto& items) { draws.push_back(items.size()); });
+    EndWeekOverCrate(); // the others are owed from now on
+    ASSERT_NO_FATAL_FAILURE(GoOnToEvents());
+    EXPECT_THAT(draws, testing::ElementsAre(2, 3, 4));
+}
+
 TEST_F(EventScreens, BeginAnewForWhoeverStaysAtTheHub)
 {
     const auto shows = [](const char* text) { return std::ranges::count(TextsOf("Hub/Content/Front"), text) > 0; };

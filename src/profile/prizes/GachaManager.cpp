@@ -152,6 +152,7 @@ std::vector<GachaManager::DrawnItemDetails> GachaManager::OpenGachaBox(std::stri
     const GachaBox* box = FindGachaBox(boxName);
     if (!box)
         return {};
+    const UnopenedCrates::Crate opened = {std::string(boxName), gachaSource, wasPaidFor, m_rules};
     std::vector<DrawnItem> drawnItems;
     for (size_t slot = 0; slot < box->m_slots.size(); ++slot)
         if (const GachaDefinition* gacha = box->Gachas()[slot])
@@ -173,7 +174,7 @@ std::vector<GachaManager::DrawnItemDetails> GachaManager::OpenGachaBox(std::stri
         const KeyValueStorage::OneFlush contentsAndCrate;
         for (const DrawnItemDetails& detail : details)
             AddDrawnItemToProfile(detail.m_drawnItem);
-        UnopenedCrates::Remove(boxName);
+        UnopenedCrates::Remove(opened);
         GameContext::Instance()->PlayerProfile->Flush();
         OnGachaOpened.Raise(gachaSource, wasPaidFor, details);
     }
@@ -276,7 +277,7 @@ bool GachaManager::QueueUnopenedCrate()
     for (const UnopenedCrates::Crate& crate : UnopenedCrates::All())
         if (FindGachaBox(crate.name)) // one that is no longer known can't be opened
         {
-            UnopenedCrates::Remove(crate.name); // it is noted again
+            UnopenedCrates::Remove(crate); // it is noted again
             AddPendingGachaBox(crate.name, crate.source, crate.wasPaidFor, crate.rules);
             return true;
         }

@@ -28,6 +28,8 @@ struct GachaBoxRules
     int m_numItems = -1;      // in all, however many were drawn; −1: as drawn
     float m_percentageOfParts = 1.0f;
     std::string m_boxPrefab = {}; // another model for the first of them
+
+    bool operator==(const GachaBoxRules&) const = default;
 };
 
 /// Opens prize crates. A crate draws from up to five tables, whose options are spread over the weapons, companions and

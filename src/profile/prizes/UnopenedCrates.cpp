@@ -6,6 +6,8 @@
 #include "profile/PlayerProfile.h"
 
 #include <algorithm>
+#include <optional>
+#include <utility>
 
 using Brenzo::Core::JsonList;
 using Brenzo::Core::JsonMap;
@@ -36,6 +38,21 @@ std::vector<int> ReadIndices(const JsonMap& map, std::string_view key)
     return indices;
 }
 
+std::optional<UnopenedCrates::Crate> Read(const JsonValue& stored)
+{
+    const auto* entry = stored.As<JsonMap>();
+    if (!entry)
+        return std::nullopt;
+    return UnopenedCrates::Crate{.name = ReadText(*entry, "Name", {}),
+                                 .source = ReadEnum(*entry, "Source", IncrementContext::ItemsLockboxFree),
+                                 .wasPaidFor = ReadBool(*entry, "PaidFor", false),
+                                 .rules = {.m_availableWeapons = ReadIndices(*entry, "Weapons"),
+                                           .m_availableCompanions = ReadIndices(*entry, "Companions"),
+                                           .m_numGachaDraws = ReadInteger(*entry, "Draws", -1),
+                                           .m_numItems = ReadInteger(*entry, "Items", -1),
+                                           .m_percentageOfParts = ReadFloat(*entry, "Parts", 1.0f)}};
+}
+
 } // namespace
 
 void UnopenedCrates::Add(const Crate& crate)
@@ -54,13 +71,16 @@ void UnopenedCrates::Add(const Crate& crate)
     Store(crates);
 }
 
-void UnopenedCrates::Remove(std::string_view name)
+void UnopenedCrates::Remove(Crate crate)
 {
+    crate.rules.m_boxPrefab.clear();
     JsonList crates = Stored();
-    const auto found = std::ranges::find_if(crates, [name](const JsonValue& crate) {
-        const auto* entry = crate.As<JsonMap>();
-        return entry && ReadText(*entry, "Name", {}) == name;
-    });
+    auto found = std::ranges::find(crates, std::optional(crate), Read);
+    if (found == crates.end())
+        found = std::ranges::find_if(crates, [&crate](const JsonValue& stored) {
+            const std::optional<Crate> other = Read(stored);
+            return other && other->name == crate.name;
+        });
     if (found == crates.end())
         return;
     crates.erase(found);
@@ -71,14 +91,7 @@ std::vector<UnopenedCrates::Crate> UnopenedCrates::All()
 {
     std::vector<Crate> crates;
     for (const JsonValue& stored : Stored())
-        if (const auto* entry = stored.As<JsonMap>())
-            crates.push_back({.name = ReadText(*entry, "Name", {}),
-                              .source = ReadEnum(*entry, "Source", IncrementContext::ItemsLockboxFree),
-                              .wasPaidFor = ReadBool(*entry, "PaidFor", false),
-                              .rules = {.m_availableWeapons = ReadIndices(*entry, "Weapons"),
-                                        .m_availableCompanions = ReadIndices(*entry, "Companions"),
-                                        .m_numGachaDraws = ReadInteger(*entry, "Draws", -1),
-                                        .m_numItems = ReadInteger(*entry, "Items", -1),
-                                        .m_percentageOfParts = ReadFloat(*entry, "Parts", 1.0f)}});
+        if (std::optional<Crate> crate = Read(stored))
+            crates.push_back(std::move(*crate));
     return crates;
 }

@@ -19,12 +19,15 @@ struct Crate
     std::string name;
     IncrementContext source = IncrementContext::ItemsLockboxFree;
     bool wasPaidFor = false;
-    GachaBoxRules rules;
+    GachaBoxRules rules; // but for the model, which is not kept
+
+    bool operator==(const Crate&) const = default;
 };
 
 // Neither flushes the profile: whoever gives or opens a crate does, together with what else that changes.
 void Add(const Crate& crate);
-void Remove(std::string_view name);
+/// Many have the same name, and differ in their rules. Where none has just these, the first of that name goes.
+void Remove(Crate crate);
 
 std::vector<Crate> All();
 
