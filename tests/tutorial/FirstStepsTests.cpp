@@ -1,6 +1,7 @@
 // The first ten minutes, played by somebody who knows nothing but what the screen tells them.
 
 #include "engine/controls/Aim.h"
+#include "engine/controls/Canvas.h"
 #include "engine/time/Time.h"
 #include "game/WorldManager.h"
 #include "player/attacking/PlayerAttack.h"
@@ -9,8 +10,10 @@
 #include "profile/ProfileKeys.h"
 #include "support/NewPlayer.h"
 #include "support/StartedGame.h"
+#include "text/SmartText.h"
 #include "tutorial/NUFManager.h"
 #include "ui/hud/UIHUD.h"
+#include "ui/hud/UIHudNufNodes.h"
 
 #include <gmock/gmock.h>
 #include <random>
@@ -92,6 +95,51 @@ TEST_F(FirstSteps, CanBeInterruptedByKeysAndGoOnAsSlowlyAsTheyWere)
     ASSERT_TRUE(StepUntil([] { return !World(); }));
     PlayUntil(&HasShot, 60);
     EXPECT_THAT(m_errors, testing::IsEmpty());
+}
+
+/// What the tutorial says over the run.
+std::vector<std::string> ShownLessons()
+{
+    std::vector<std::string> shown;
+    for (const SmartText* text :
+         GameContext::Instance()->HUD->NUFNodes()->NUFNode()->GetComponentsInChildren<SmartText>())
+        if (engine::CanvasGroup::Above(*text->GetObject()).alpha > 0.0f)
+            shown.push_back(text->GetText());
+    return shown;
+}
+
+TEST_F(FirstSteps, AreNotTakenAgainAfterAPause)
+{
+    StartGame();
+    NewPlayer player(*this);
+    constexpr int TwoSeconds = 2 * FramesPerSecond;
+    int sinceLesson = 0; // frames in which the run goes on
+    int sincePause = 0;
+    int pauses = 0;
+    while (CurrentStep() == NUFStep::PlayFirstStage && engine::Time::UnscaledGame() < 600)
+    {
+        player.Play();
+        const UIHUD* display = GameContext::Exists() ? GameContext::Instance()->HUD.get() : nullptr;
+        if (!display || !World()->m_loaded || display->IsTimeHeld())
+            continue;
+        sinceLesson = display->Pace() < 1.0f ? 0 : sinceLesson + 1;
+        if (sinceLesson > TwoSeconds)
+            ASSERT_THAT(ShownLessons(), testing::IsEmpty()) << "after " << pauses << " pauses";
+        if (++sincePause < TwoSeconds)
+            continue;
+        sincePause = 0;
+        if (++pauses % 2 == 0)
+        {
+            m_engine->SetFocus(false);
+            Step();
+            m_engine->SetFocus(true);
+        }
+        else
+            Hit({Key::Escape});
+        Hit({Key::Escape});
+    }
+    EXPECT_GT(pauses, 20);
+    EXPECT_EQ(CurrentStep(), NUFStep::BuildFirstWeapon);
 }
 
 TEST_F(FirstSteps, TeachTheSwapAlsoInAStageThatWasBegunAgainBefore)
