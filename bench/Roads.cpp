@@ -234,21 +234,6 @@ private:
     float m_seesFrom = 0.0f;
 };
 
-std::vector<std::string> AllRoads()
-{
-    const std::filesystem::path headers = SourceRoot() / "assets/definitions/LevelDefinitions/Headers";
-    std::vector<std::string> roads;
-    for (const auto& file :
-         std::filesystem::directory_iterator(SourceRoot() / "assets/level_definitions/LevelDefinitions"))
-    {
-        const std::string name = file.path().stem().stem().string();
-        if (std::filesystem::exists(headers / (name + "Header.asset.json")))
-            roads.push_back(name);
-    }
-    std::ranges::sort(roads);
-    return roads;
-}
-
 } // namespace
 
 int main(int count, char** arguments)
