@@ -13,6 +13,7 @@
 #include "support/InboxMessages.h"
 #include "support/StartedGame.h"
 #include "text/Localisation.h"
+#include "text/SmartText.h"
 
 #include <gmock/gmock.h>
 
@@ -67,6 +68,35 @@ protected:
         Step(30);
     }
 };
+
+TEST_F(SettingsTest, ATabAnswersToAFingerThatRestsOnIt)
+{
+    Open();
+    const auto touch = [this](engine::TouchPhase phase, engine::Vector2 point) {
+        engine::InputQueue::Add(engine::TouchEvent{0, phase, point});
+        Step(5);
+    };
+    const auto ink = [](const std::string& tab) {
+        return engine::FindAllByPath("HamburgerMenu/Tabs/" + tab + "/Label")
+            .at(0)
+            ->GetComponent<SmartText>()
+            ->GetColour()
+            .a;
+    };
+    const engine::Vector2 tab = engine::Aim::At("Tabs/Controls").point.value();
+    touch(engine::TouchPhase::Began, tab);
+    EXPECT_LT(ink("Controls"), 0.8f);
+    EXPECT_FLOAT_EQ(ink("Settings"), 1.0f);
+    touch(engine::TouchPhase::Moved, tab - engine::Vector2(0, 300)); // they think better of it
+    touch(engine::TouchPhase::Ended, tab - engine::Vector2(0, 300));
+    EXPECT_FLOAT_EQ(ink("Controls"), 1.0f);
+    EXPECT_EQ(LitTabs(), "Settings");
+
+    touch(engine::TouchPhase::Began, tab);
+    touch(engine::TouchPhase::Ended, tab);
+    EXPECT_FLOAT_EQ(ink("Controls"), 1.0f);
+    EXPECT_EQ(LitTabs(), "Controls");
+}
 
 TEST_F(SettingsTest, ALowerQualityIsDrawnAtOnceAndKept)
 {
