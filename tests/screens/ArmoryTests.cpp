@@ -393,6 +393,33 @@ TEST_F(Armory, ZoomTurnsTheModelUntilItIsTakenInHand)
     EXPECT_EQ(Details().ModelView().CurrentState(), ArmoryModelView::ViewState::Details);
 }
 
+TEST(ArmoryZoom, ADragTurnsAWeaponAsFarAtEveryFrameRate)
+{
+    std::vector<float> turns; // degrees
+    for (const int frames : {30, 60, 144})
+    {
+        SteppedGame game({.frame = 1.0f / static_cast<float>(frames)});
+        game.StartMenus();
+        game.Click("Frame/Weapons");
+        game.Click("Cards/Pistol01");
+        game.Click("Content/Zoom");
+        game.WaitForScreen("ArmoryWeaponZoom");
+        game.Step(frames);
+        const auto touch = [&game](engine::TouchPhase phase, float x) {
+            engine::InputQueue::Add(engine::TouchEvent{0, phase, {x, 360}});
+            game.Step();
+        };
+        touch(engine::TouchPhase::Began, 500);
+        const engine::Transform& model = ArmoryWeaponDetailsScreen::Loaded()->ModelView().WeaponModel()->Transform();
+        const engine::Quaternion before = model.Rotation();
+        for (int frame = 1; frame <= frames / 5; ++frame)
+            touch(engine::TouchPhase::Moved, 500 + 100.0f * static_cast<float>(frame) / static_cast<float>(frames / 5));
+        turns.push_back(engine::Angle(before, model.Rotation()));
+        touch(engine::TouchPhase::Ended, 600);
+    }
+    EXPECT_THAT(turns, testing::Each(testing::FloatNear(66, 2)));
+}
+
 TEST_F(Armory, EveryListedWeaponHasItsModelsAndSkins)
 {
     Open(Postman);

@@ -68,17 +68,19 @@ void ArmoryWeaponZoomScreen::OnUpdate()
         m_armoryView->CurrentState() != ArmoryModelView::ViewState::Zoom)
         return;
     engine::Transform& model = m_armoryView->WeaponModel()->Transform();
-    const auto turn = [&](const engine::Vector3& axis, float degreesPerSecond) {
-        model.SetRotation(engine::Quaternion::AngleAxis(degreesPerSecond * engine::Time::Delta(), axis) *
-                          model.Rotation());
+    const auto turn = [&](const engine::Vector3& axis, float degrees) {
+        model.SetRotation(engine::Quaternion::AngleAxis(degrees, axis) * model.Rotation());
     };
     if (m_joystick->JoystickPosition().Length() > 0.0f)
         m_autoRotationActive = false;
     if (m_autoRotationActive)
-        turn({0.0f, -1.0f, 0.0f}, m_autoRotateSpeed);
+        turn({0.0f, -1.0f, 0.0f}, m_autoRotateSpeed * engine::Time::Delta());
+    // It turns by the way that was dragged, however many frames that took. The speeds are for 60 a second.
+    constexpr float UsualFrame = 1.0f / 60.0f;
     const engine::Vector2 moved = m_joystick->PositionChangeLastFrame();
     if (const float length = moved.Length(); length > 0.0f)
-        turn({moved.y / length, -moved.x / length, 0.0f}, m_maxDegreeRotatePerSecond * length * m_rotationVelocity);
+        turn({moved.y / length, -moved.x / length, 0.0f},
+             m_maxDegreeRotatePerSecond * UsualFrame * length * m_rotationVelocity);
 }
 
 void ArmoryWeaponZoomScreen::DoSocialShare()
