@@ -188,7 +188,7 @@ TEST_P(KillCount, IsTheSameForAllWhoCount)
     LeaveRun();
 }
 
-INSTANTIATE_TEST_SUITE_P(Long, KillCount, testing::ValuesIn(AllKillers()),
+INSTANTIATE_TEST_SUITE_P(By, KillCount, testing::ValuesIn(AllKillers()),
                          [](const auto& killer) { return killer.param.name; });
 
 } // namespace

@@ -9,6 +9,7 @@
 #include "engine/types/Type.h"
 #include "presentation/sound/ButtonAudioTrigger.h"
 #include "support/MenuTour.h"
+#include "support/Shipped.h"
 #include "support/ShownTexts.h"
 #include "support/StartedGame.h"
 #include "text/SmartText.h"
@@ -49,7 +50,7 @@ protected:
 
 // Texts
 
-class EveryScreensTexts : public EveryScreen, public testing::WithParamInterface<std::string_view>
+class EveryScreensTexts : public EveryScreen, public testing::WithParamInterface<std::string>
 {};
 
 TEST_P(EveryScreensTexts, FitInEveryShape)
@@ -87,11 +88,10 @@ TEST_P(EveryScreensTexts, FitWithEveryTipWhileLoading)
     EXPECT_FALSE(last.empty());
 }
 
-// The first three are long, short and from right to left; the others rarely show more.
-constexpr std::span<const std::string_view> languages = MenuTour::Languages;
-constexpr auto NameOf = [](const auto& language) { return std::string(language.param); };
-INSTANTIATE_TEST_SUITE_P(In, EveryScreensTexts, testing::ValuesIn(languages.first(3)), NameOf);
-INSTANTIATE_TEST_SUITE_P(LongIn, EveryScreensTexts, testing::ValuesIn(languages.subspan(3)), NameOf);
+constexpr auto NameOf = [](const auto& language) { return language.param; };
+INSTANTIATE_TEST_SUITE_P(In, EveryScreensTexts, testing::ValuesIn(std::span(ShippedLanguages()).first(3)), NameOf);
+INSTANTIATE_TEST_SUITE_P(LongIn, EveryScreensTexts, testing::ValuesIn(std::span(ShippedLanguages()).subspan(3)),
+                         NameOf);
 
 TEST_F(EveryScreen, FaultsOfTextsAreNoticed)
 {

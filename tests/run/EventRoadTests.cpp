@@ -1,6 +1,7 @@
 #include "core/json/JSON.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "profile/ProfileKeys.h"
+#include "support/Shipped.h"
 #include "support/StartedRun.h"
 
 #include <fstream>
@@ -13,7 +14,7 @@ namespace
 {
 
 /// The roads of the events that the backend serves.
-class LongEventRoadTest : public StartedRunTest, public testing::WithParamInterface<const char*>
+class LongEventRoadTest : public StartedRunTest, public testing::WithParamInterface<std::string>
 {
 protected:
     static std::shared_ptr<EventDefinition> LoadShipped(const std::string& name)
@@ -70,7 +71,6 @@ TEST_P(LongEventRoadTest, AreAllThereOnEveryTier)
     EXPECT_GE(events.EventProgress().JourneyPoints(), 500 * event->GetNumStages());
 }
 
-INSTANTIATE_TEST_SUITE_P(Long, LongEventRoadTest,
-                         testing::Values("straw-week", "sheepdog-trials", "mummers-night", "the-appeal"));
+INSTANTIATE_TEST_SUITE_P(Long, LongEventRoadTest, testing::ValuesIn(ShippedEvents()));
 
 } // namespace

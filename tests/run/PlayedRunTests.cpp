@@ -12,6 +12,7 @@
 #include "support/PlayedRun.h"
 #include "support/RandomPlayer.h"
 #include "support/ScriptedPlayer.h"
+#include "support/Shipped.h"
 #include "zombies/ZombieManager.h"
 
 #include <gmock/gmock.h>
@@ -128,7 +129,7 @@ private:
 };
 
 /// Seventeen runs for each of the levels, every second one invincible so that it sees the end. Most have company.
-class LongRandomRunTest : public PlayedRunTest, public testing::WithParamInterface<const char*>
+class LongRandomRunTest : public PlayedRunTest, public testing::WithParamInterface<std::string>
 {
 protected:
     static void ChooseCompanion()
@@ -142,7 +143,7 @@ protected:
 
 TEST_P(LongRandomRunTest, KeepsTheLogCleanWhateverThePlayerDoes)
 {
-    const bool hasTimeLimit = GetParam() == std::string_view("ClerksField");
+    const bool hasTimeLimit = GetParam() == "ClerksField";
     size_t whileWarmingUp = 0, later = 0;
     for (int run = 0; run < 17; ++run)
     {
@@ -172,11 +173,8 @@ TEST_P(LongRandomRunTest, KeepsTheLogCleanWhateverThePlayerDoes)
     EXPECT_LE(later, whileWarmingUp + whileWarmingUp / 20) << "memory grows from run to run";
 }
 
-INSTANTIATE_TEST_SUITE_P(Long, LongRandomRunTest,
-                         testing::Values("Level01", "Level02", "Level03", "Level04", "Level05", "Level06", "Level07",
-                                         "Level08", "Level09", "Level10", "Level11", "Level12", "Level13", "Level14",
-                                         "Level15", "Level16", "Level17", "Level18", "Level19", "Level20", "Level21",
-                                         "Level22", "Level23", "Level24", "ClerksField", "Trolley", "Plough",
-                                         "FireEngine"));
+INSTANTIATE_TEST_SUITE_P(Long, LongRandomRunTest, testing::ValuesIn(ShippedStory()));
+INSTANTIATE_TEST_SUITE_P(LongOther, LongRandomRunTest,
+                         testing::Values("ClerksField", "Trolley", "Plough", "FireEngine"));
 
 } // namespace

@@ -1,4 +1,5 @@
 #include "support/MenuTour.h"
+#include "support/Shipped.h"
 #include "support/StartedGame.h"
 
 #include "engine/assets/Assets.h"
@@ -72,7 +73,7 @@ TEST_F(Credits, AreInEachLanguageOfTheGame)
     StartMenus();
     EXPECT_FALSE(engine::Resources::Load<engine::Font>("Fonts/Japanese")->HasBulk()) << "most players never need it";
     std::set<std::string> thanks;
-    for (const std::string_view language : MenuTour::Languages)
+    for (const std::string& language : ShippedLanguages())
     {
         MenuTour::Use(language);
         UI().Trigger("LaunchCreditsPopup");
@@ -83,7 +84,7 @@ TEST_F(Credits, AreInEachLanguageOfTheGame)
         Click("CreditsPopup/Close");
         Step(60); // until it is gone: before, it would just come back
     }
-    EXPECT_EQ(thanks.size(), std::size(MenuTour::Languages));
+    EXPECT_EQ(thanks.size(), ShippedLanguages().size());
 }
 
 } // namespace

@@ -24,8 +24,6 @@ public:
         int notch;         // at both ends; a third of it at the bottom
     };
     static constexpr Shape Shapes[] = {{"16to9", 1280, 720, 0}, {"4to3", 1024, 768, 0}, {"21to9", 1680, 720, 60}};
-    static constexpr std::string_view Languages[] = {"english", "german",  "arabic",   "french",
-                                                     "spanish", "russian", "japanese", "chinese_simplified"};
 
     struct Stop
     {

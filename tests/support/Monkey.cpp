@@ -19,6 +19,7 @@
 #include "profile/ProfileKeys.h"
 #include "support/MenuTour.h"
 #include "support/RandomPlayer.h"
+#include "support/Shipped.h"
 #include "support/ShownTexts.h"
 #include "support/SteppedGame.h"
 #include "ui/UIManager.h"
@@ -77,7 +78,7 @@ Monkey::Monkey(SteppedGame& game, unsigned seed, Ground ground)
     engine::Random::Seed(static_cast<int>(seed));
     game.StartMenus();
     MenuTour::Use(MenuTour::Shapes[Below(std::size(MenuTour::Shapes))]);
-    MenuTour::Use(MenuTour::Languages[Below(std::size(MenuTour::Languages))]);
+    MenuTour::Use(ShippedLanguages()[Below(ShippedLanguages().size())]);
     if (seed % 4 != 0)
         MenuTour::WinStages(Below(MenuTour::StagesWithStars() + 1), 1 + Below(Constants::ChallengesPerStage));
     if (seed % 4 == 1)
@@ -310,7 +311,7 @@ void Monkey::Disturb()
     {
         Note(roll == 5 ? "chooses a language" : "chooses a quality");
         if (roll == 5)
-            MenuTour::Use(MenuTour::Languages[Below(std::size(MenuTour::Languages))]);
+            MenuTour::Use(ShippedLanguages()[Below(ShippedLanguages().size())]);
         else
             m_game.SelectQuality(static_cast<QualitySetting>(Below(4)));
     }

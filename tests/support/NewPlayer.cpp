@@ -14,6 +14,7 @@
 #include "screens/equip/EquipWeaponItemUI.h"
 #include "support/MenuTour.h"
 #include "support/SteppedGame.h"
+#include "text/LocaliseText.h"
 #include "text/SmartText.h"
 #include "tutorial/prompts/ControlPointer.h"
 #include "tutorial/tips/NUFContextualStepBase.h"
@@ -186,10 +187,14 @@ void NewPlayer::Play()
 bool NewPlayer::Read()
 {
     m_words.clear();
+    m_key.clear();
     for (const char* path : {"Prompt/Text", "Shoot/Plate/Text", "Move/Plate/Text"})
         for (SceneObject* text : engine::FindAllByPath(path))
             if (const auto* label = text->GetComponent<SmartText>(); label && IsSeen(*text))
+            {
                 m_words = label->GetText();
+                m_key = text->GetComponent<LocaliseText>()->Key();
+            }
     return !m_words.empty() && m_read.insert(m_words).second;
 }
 
@@ -235,13 +240,10 @@ void NewPlayer::PlayRun()
 /// With what the prompt names.
 void NewPlayer::Answer()
 {
-    const auto asksFor = [this](std::initializer_list<std::string_view> wordings) {
-        return std::ranges::any_of(wordings, [this](auto words) { return m_words.find(words) != std::string::npos; });
-    };
-    const bool shoots = asksFor({"Press Space", "Press RT", "Hold your thumb"});
-    const bool steers = asksFor({"Press A or D", "left stick to the side", "left thumb to the side"});
-    const bool swaps = asksFor({"Press R.", "Press Y.", "Tap the other weapon"});
-    const bool switches = asksFor({"Press E to switch", "Press X to switch", "Tap the selector"});
+    const bool shoots = m_key.starts_with("PROMPT_SHOOT_TEXT");
+    const bool steers = m_key.starts_with("PROMPT_STEER_TEXT");
+    const bool swaps = m_key.starts_with("TIP_SWAP_TEXT");
+    const bool switches = m_key.starts_with("TIP_FIRE_MODE_TEXT");
     m_keys.Drum(engine::Key::Space, shoots);
     m_keys.Hold(engine::Key::A, steers);
     m_keys.Drum(engine::Key::R, swaps);

@@ -56,6 +56,7 @@ private:
     HeldKeys m_keys;
     std::set<std::string> m_read;
     std::string m_words; // of the prompt that is shown
+    std::string m_key;   // of these words
     int m_frame = 0;
     bool m_isLooking = false;                // not in every frame
     engine::Ref<engine::SceneObject> m_skip; // of a cutscene

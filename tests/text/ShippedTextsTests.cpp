@@ -7,6 +7,7 @@
 #include "engine/assets/TextAsset.h"
 #include "engine/controls/Font.h"
 #include "support/Folders.h"
+#include "support/Shipped.h"
 #include "text/GlobalFontList.h"
 #include "text/RegisterTypes.h"
 #include "text/StringTable.h"
@@ -37,8 +38,7 @@ protected:
         engine::EngineSettings settings;
         settings.contentFolder = (BuildRoot() / "content").string();
         s_engine.emplace(settings);
-        for (const char* language :
-             {"english", "german", "arabic", "french", "spanish", "russian", "japanese", "chinese_simplified"})
+        for (const std::string& language : ShippedLanguages())
             s_texts[language] = Load(language);
     }
     static void TearDownTestSuite() { s_engine.reset(); }
