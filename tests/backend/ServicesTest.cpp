@@ -178,7 +178,7 @@ TEST_F(BackendTest, ASaveMustNameTheStoredVersionAndComesBackByteForByte)
     const Json version = Post(player, "/user/state/update", state("lost", data))["state"]["version"];
     EXPECT_EQ(Post(player, "/user/state/update", state("lost", "{}"))["conflict"]["version"], version);
     EXPECT_EQ(Code(Post(player, "/user/state/update", state(version, "[]"))), 30003);
-    const std::string huge = "{" + Member("a", std::string(600'000, 'x')) + "}";
+    const std::string huge = "{" + Member("a", std::string(70'000, 'x')) + "}";
     EXPECT_EQ(Code(Post(player, "/user/state/update", state(version, huge))), 30002);
     EXPECT_THAT(PostText(player, "/user/state/load"), HasSubstr(data));
     EXPECT_EQ(PostText(NewPlayer(), "/user/state/load"), R"({"state":{}})");
@@ -202,6 +202,43 @@ TEST_F(BackendTest, AliasesAreCheckedAndSqlStaysText)
     for (const char* name : {"alias", "public_state", "score_metadata"})
         EXPECT_EQ(entry[name], sql);
     EXPECT_EQ(Post({}, "/public/user/state/get", R"("users":[7,1])")["states"][0]["state"], sql);
+}
+
+TEST_F(BackendTest, WhatAllCanReadIsShortAndEachIsToldOnce)
+{
+    UseFile();
+    const Player player = NewPlayer();
+    const std::string event = Member("event_id", WeeklyEvent), score = event + ",\"score\":1,";
+    for (const std::string& text : {std::string(1025, 'x'), std::string("a\x01")})
+    {
+        EXPECT_EQ(Code(Post(player, "/public/user/state/update", Member("state", text))), 1004);
+        EXPECT_EQ(Code(Post(player, "/event/submit_score", score + Member("score_metadata", text))), 1004);
+    }
+    const std::string longest(1024, 'x');
+    Post(player, "/public/user/state/update", Member("state", longest));
+    Post(player, "/event/submit_score", score + Member("score_metadata", longest));
+    const std::string fullRead = R"("type":"ranks","ranks":[1,1,1],"with_states":true,"score_metadata":true)";
+    const Json board = Board(player, fullRead);
+    ASSERT_EQ(board.size(), 1u);
+    EXPECT_EQ(board[0]["public_state"], longest);
+    EXPECT_EQ(board[0]["score_metadata"], longest);
+    const auto states = [&] { return Post({}, "/public/user/state/get", R"("users":[1,1])")["states"].size(); };
+    EXPECT_EQ(states(), 1u);
+    EXPECT_EQ(Post(player, "/event/v1/ids/get", Member("ids", {WeeklyEvent, WeeklyEvent}))["events"].size(), 1u);
+    const std::string id = std::to_string(WeeklyEvent);
+    EXPECT_EQ(Post(player, "/event/v1/hashes/valid",
+                   "\"hashes\":{\"" + id + "\":\"\",\"0" + id + "\":\"\"}")["changed_hashes"],
+              Json::array({WeeklyEvent}));
+
+    // Earlier versions took more.
+    Database database(m_settings.database);
+    database.Run("UPDATE users SET public_state = ?", {std::string(4096, '\x01')});
+    database.Run("UPDATE scores SET metadata = ?", {std::string(4096, '\x01')});
+    EXPECT_EQ(states(), 0u);
+    const Json entry = Board(player, fullRead).at(0);
+    EXPECT_FALSE(entry.contains("public_state") || entry.contains("score_metadata"));
+    m_now += 7 * DaySeconds;
+    EXPECT_FALSE(Post(player, "/event/v1/get_ranked_reward", event).contains("meta"));
 }
 
 TEST_F(BackendTest, BoardsHoldAHundredAndTheEarlierWinsATie)

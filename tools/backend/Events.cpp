@@ -2,6 +2,7 @@
 #include "backend/Services.h"
 
 #include <algorithm>
+#include <set>
 
 namespace Backend
 {
@@ -61,10 +62,18 @@ Reply CheckHashes(const Call& call)
     if (std::ssize(hashes) > MaxListLength)
         throw Refusal(Error::InvalidArgsTypes, "Too many hashes");
     Json changed = Json::array();
+    std::set<int64_t> seen; // "7" and "07" are the same
     for (const auto& entry : hashes.items())
-        if (const auto record = EventRecord(call, ParseId(entry.key())); record && record->at("hash") != entry.value())
-            changed.push_back(record->at("id"));
+        if (const int64_t id = ParseId(entry.key()); seen.insert(id).second)
+            if (const auto record = EventRecord(call, id); record && record->at("hash") != entry.value())
+                changed.push_back(id);
     return Json{{"changed_hashes", changed}};
+}
+
+/// Earlier versions stored longer ones.
+bool IsShown(const std::string& text)
+{
+    return !text.empty() && IsPublicText(text);
 }
 
 struct Standing
@@ -105,7 +114,7 @@ Reply Submit(const Call& call, Slot slot, const Json& request)
     RequireGoodStanding(call);
     const int64_t highest = call.database.Number("SELECT highest_score FROM events WHERE id = ?", {slot.Id()});
     const int64_t score = WholeAt(request, "score", 0, highest, Error::LeaderboardScoreNotANumber);
-    const std::string metadata = TextOrEmptyAt(request, "score_metadata");
+    const std::string metadata = PublicText(TextOrEmptyAt(request, "score_metadata"));
     if (!slot.Runs(call.now))
         throw Refusal(Error::EventScoreSubmissionInvalid, "The event is not running");
 
@@ -178,9 +187,9 @@ Reply ReadBoard(const Call& call)
                    {"rank", rank},
                    {"alias", row.Text(2)},
                    {"partition", board}};
-        if (FlagAt(request, "with_states") && !row.Text(3).empty())
+        if (FlagAt(request, "with_states") && IsShown(row.Text(3)))
             entry["public_state"] = row.Text(3);
-        if (FlagAt(request, "score_metadata") && !row.Text(4).empty())
+        if (FlagAt(request, "score_metadata") && IsShown(row.Text(4)))
             entry["score_metadata"] = row.Text(4);
         entries.push_back(std::move(entry));
     }
@@ -209,7 +218,7 @@ Reply GetRankedReward(const Call& call)
         if (own->rank >= WholeAt(band, "lb_min_rank") && own->rank <= WholeAt(band, "lb_max_rank"))
             reward = band;
     Json reply{{"score", own->score}, {"rank", own->rank}, {"partition", own->board}, {"reward", reward}};
-    if (!own->metadata.empty())
+    if (IsShown(own->metadata))
         reply["meta"] = own->metadata;
     return reply;
 }

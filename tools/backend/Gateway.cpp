@@ -200,7 +200,7 @@ std::string_view Gateway::Open(std::string_view body) const
 {
     // The JSON reader would take a zero byte for the end.
     if (body.size() > MaxBodyBytes || body.find('\0') != std::string_view::npos || !Json::accept(body))
-        throw Refusal(Error::BadRequest, "Not JSON of at most 1 MiB");
+        throw Refusal(Error::BadRequest, "Not JSON of at most 80 KiB");
     auto envelope = RawMembers(body);
     const std::string_view message = envelope["msg"];
     if (!message.starts_with('{') || !IsQuoted(envelope["key"], m_settings.key) ||

@@ -5,7 +5,8 @@
 namespace Backend
 {
 
-constexpr size_t MaxBodyBytes = 1024 * 1024;
+/// A save, and what stands around it.
+constexpr size_t MaxBodyBytes = MaxSaveBytes + 16 * 1024;
 
 /// The backend without its HTTP: opens signed envelopes and runs the services that they ask for.
 class Gateway

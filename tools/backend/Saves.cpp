@@ -7,8 +7,6 @@ namespace Backend
 namespace
 {
 
-constexpr size_t MaxSaveBytes = 512 * 1024;
-
 Reply SaveReply(const std::string& member, const Database::Row& save)
 {
     return Reply("{\"" + member + R"(":{"version":")" + save.Text(0) + R"(","data":)" + save.Text(1) + "}}");
@@ -36,7 +34,7 @@ Reply StoreSave(const Call& call)
     if (!data.starts_with('{'))
         throw Refusal(Error::UserStateNoData, "The state has no data");
     if (data.size() > MaxSaveBytes)
-        throw Refusal(Error::UserStateTooBig, "The state is larger than 512 KiB");
+        throw Refusal(Error::UserStateTooBig, "The state is larger than 64 KiB");
 
     const auto stored = call.database.First("SELECT version FROM saves WHERE user = ?", {call.user});
     if (stored && state["version"] != Json(stored->Text(0)).dump())
@@ -48,7 +46,8 @@ Reply StoreSave(const Call& call)
 
 Reply SetPublicState(const Call& call)
 {
-    call.database.Run("UPDATE users SET public_state = ? WHERE id = ?", {TextAt(call.arguments, "state"), call.user});
+    call.database.Run("UPDATE users SET public_state = ? WHERE id = ?",
+                      {PublicText(TextAt(call.arguments, "state")), call.user});
     return Json::object();
 }
 
@@ -57,7 +56,8 @@ Reply GetPublicStates(const Call& call)
     Json states = Json::array();
     for (const int64_t user : WholesAt(call.arguments, "users"))
         if (const auto row =
-                call.database.First("SELECT public_state FROM users WHERE id = ? AND public_state NOT NULL", {user}))
+                call.database.First("SELECT public_state FROM users WHERE id = ? AND public_state NOT NULL", {user});
+            row && IsPublicText(row->Text(0)))
             states.push_back({{"id", user}, {"state", row->Text(0)}});
     return Json{{"states", states}};
 }

@@ -125,9 +125,23 @@ std::vector<int64_t> WholesAt(const Json& parent, const std::string& name)
     for (const Json& value : ListAt(parent, name))
     {
         Expect(IsWhole(value), name, "a list of whole numbers");
-        numbers.push_back(value.get<int64_t>());
+        if (const auto number = value.get<int64_t>(); std::ranges::count(numbers, number) == 0)
+            numbers.push_back(number);
     }
     return numbers;
+}
+
+bool IsPublicText(std::string_view text)
+{
+    return text.size() <= MaxPublicTextBytes &&
+           std::ranges::none_of(text, [](unsigned char byte) { return byte < 0x20 || byte == 0x7f; });
+}
+
+std::string PublicText(std::string text)
+{
+    if (!IsPublicText(text))
+        throw Refusal(Error::InvalidArgsTypes, "What all can read has at most 1 KiB and no control characters");
+    return text;
 }
 
 int64_t LengthOf(std::string_view text)

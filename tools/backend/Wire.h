@@ -16,6 +16,8 @@ namespace Backend
 using Json = nlohmann::json;
 
 constexpr size_t MaxTextBytes = 4096;
+constexpr size_t MaxPublicTextBytes = 1024;
+constexpr size_t MaxSaveBytes = 64 * 1024;
 constexpr int64_t MaxListLength = 200;
 constexpr int64_t MaxInt32 = std::numeric_limits<int32_t>::max();
 constexpr int64_t MaxInt64 = std::numeric_limits<int64_t>::max();
@@ -65,7 +67,13 @@ std::string TextOrEmptyAt(const Json& parent, const std::string& name);
 bool FlagAt(const Json& parent, const std::string& name);
 int64_t WholeAt(const Json& parent, const std::string& name, int64_t least = 0, int64_t most = MaxInt64,
                 Error error = Error::InvalidArgsTypes);
+/// Each once.
 std::vector<int64_t> WholesAt(const Json& parent, const std::string& name);
+
+/// Whether everybody may read it: an answer can hold hundreds of such texts, with six bytes for a control character.
+bool IsPublicText(std::string_view text);
+/// The text. Refuses any other.
+std::string PublicText(std::string text);
 
 /// In characters, of valid UTF-8.
 int64_t LengthOf(std::string_view text);
