@@ -16,11 +16,14 @@
 class BackendClient
 {
 public:
-    BackendClient(uint16_t port, std::string key, std::string secret)
+    /// As somebody at this address of the machine itself: 127.0.0.1, 127.0.0.2 and so on.
+    BackendClient(uint16_t port, std::string key, std::string secret, in_addr_t from = INADDR_LOOPBACK)
         : m_key(std::move(key)), m_secret(std::move(secret))
     {
         const int on = 1;
         setsockopt(m_socket, IPPROTO_TCP, TCP_NODELAY, &on, sizeof on);
+        const sockaddr_in own{AF_INET, 0, {htonl(from)}, {}};
+        bind(m_socket, reinterpret_cast<const sockaddr*>(&own), sizeof own);
         const sockaddr_in place{AF_INET, htons(port), {htonl(INADDR_LOOPBACK)}, {}};
         connect(m_socket, reinterpret_cast<const sockaddr*>(&place), sizeof place);
     }

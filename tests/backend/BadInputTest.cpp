@@ -15,11 +15,13 @@ namespace
 class Connection
 {
 public:
-    explicit Connection(const Server& server)
+    explicit Connection(const Server& server, in_addr_t from = INADDR_LOOPBACK)
     {
         const timeval patience{60, 0};
         setsockopt(m_socket, SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof patience);
         setsockopt(m_socket, SOL_SOCKET, SO_SNDTIMEO, &patience, sizeof patience);
+        const sockaddr_in own{AF_INET, 0, {htonl(from)}, {}};
+        EXPECT_EQ(bind(m_socket, reinterpret_cast<const sockaddr*>(&own), sizeof own), 0);
         const sockaddr_in place{AF_INET, htons(server.Port()), {htonl(INADDR_LOOPBACK)}, {}};
         EXPECT_EQ(connect(m_socket, reinterpret_cast<const sockaddr*>(&place), sizeof place), 0);
     }
@@ -39,6 +41,12 @@ public:
         for (ssize_t size; (size = recv(m_socket, piece, sizeof piece, 0)) > 0;)
             reply.append(piece, size);
         return reply;
+    }
+
+    bool HasAnswer() const
+    {
+        char letter;
+        return recv(m_socket, &letter, 1, MSG_PEEK | MSG_DONTWAIT) == 1;
     }
 
 private:
@@ -140,6 +148,23 @@ TEST_F(BackendTest, WhoeverTakesTooLongLosesTheirPlace)
     }
     EXPECT_LT(letters, 100);
     EXPECT_THAT(Connection(server).Ask("GET /"), testing::HasSubstr(" 404 "));
+}
+
+TEST_F(BackendTest, NobodyWaitsForAllThatSomebodyElseHasAsked)
+{
+    const Server server(m_settings);
+    std::string lists = "[0";
+    while (lists.size() < 75'000)
+        lists += ",[]";
+    const std::string costly = Envelope(R"({"app_version":"1.0","a":)" + lists + "]}");
+    std::deque<Connection> strangers;
+    for (int count = 0; count < 95; ++count)
+        strangers.emplace_back(server).Send("POST /time HTTP/1.1\r\nHost: test\r\n" + LengthOf(costly) + "\r\n" +
+                                            costly);
+    const std::string plain = Envelope(R"({"app_version":"1.0"})");
+    EXPECT_THAT(Connection(server, INADDR_LOOPBACK + 1).Ask("POST /time", LengthOf(plain), plain),
+                testing::HasSubstr("utc"));
+    EXPECT_GT(std::ranges::count(strangers, false, &Connection::HasAnswer), 50) << "whose turn comes later";
 }
 
 TEST_F(BackendTest, ARefusalToStartGivesItsReason)

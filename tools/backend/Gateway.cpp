@@ -6,6 +6,7 @@
 #include <array>
 #include <cctype>
 #include <charconv>
+#include <chrono>
 #include <cstring>
 #include <ctime>
 #include <iostream>
@@ -60,6 +61,9 @@ void LeaveOut(Database& database, const std::vector<int64_t>& bannedUsers)
     for (const int64_t user : bannedUsers)
         database.Run("INSERT OR IGNORE INTO banned VALUES (?)", {user});
 }
+
+/// A turn's work. Who comes next should not have to wait for long, and commits should not become many.
+constexpr std::chrono::milliseconds LongestTurn{20};
 
 constexpr const char* DatabaseEndings[] = {"", "-wal", "-shm"};
 
@@ -149,8 +153,13 @@ std::vector<std::string> Gateway::Answer(const std::vector<Question>& questions)
         m_database->Run("BEGIN IMMEDIATE");
         if (const int64_t now = m_settings.clock(); m_day != now / DaySeconds)
             BeginDay(now);
+        const auto end = std::chrono::steady_clock::now() + LongestTurn;
         for (const Question& question : questions)
+        {
             answers.push_back(AnswerOne(question));
+            if (std::chrono::steady_clock::now() >= end)
+                break;
+        }
         m_database->Run("COMMIT");
     }
     catch (const std::exception& failure)

@@ -9,10 +9,12 @@
 #include <malloc.h>
 #include <microhttpd.h>
 #include <mutex>
+#include <ranges>
 #include <sys/resource.h>
 #include <system_error>
 #include <thread>
 #include <unistd.h>
+#include <unordered_map>
 #include <utility>
 
 namespace Backend
@@ -25,6 +27,7 @@ namespace
 struct Exchange
 {
     MHD_Connection* connection;
+    in_addr_t address; // whose it is
     std::string path;
     std::string language;
     std::string host;
@@ -33,9 +36,20 @@ struct Exchange
     std::string answer;
 };
 
+/// The first of each address, then the second of each, and so on.
+void TakeTurns(std::vector<Exchange*>& waiting)
+{
+    std::unordered_map<in_addr_t, int> counts;
+    std::multimap<int, Exchange*> rounds;
+    for (Exchange* exchange : waiting)
+        rounds.emplace(counts[exchange->address]++, exchange);
+    std::ranges::copy(rounds | std::views::values, waiting.begin());
+}
+
 } // namespace
 
-/// Where requests wait for the database. What arrives while it is busy shares its next turn.
+/// Where requests wait for the database. What arrives while it is busy shares its next turn, as far as that has time:
+/// many from one address hold up their own, and nobody else.
 struct Desk
 {
     explicit Desk(Settings settings) : deadlines(settings.requestTime), gateway(std::move(settings)) {}
@@ -56,13 +70,19 @@ struct Desk
     {
         for (std::unique_lock lock(mutex); arrival.wait(lock, end, [this] { return !waiting.empty(); }); lock.lock())
         {
-            const std::vector<Exchange*> turn = std::exchange(waiting, {});
+            std::vector<Exchange*> turn = std::exchange(waiting, {});
             lock.unlock();
+            TakeTurns(turn);
             std::vector<Gateway::Question> questions;
             for (const Exchange* exchange : turn)
                 questions.push_back({exchange->path, exchange->message, exchange->language, exchange->host});
             std::vector<std::string> answers = gateway.Answer(questions);
-            for (size_t index = 0; index < turn.size(); ++index)
+            const auto left = turn.begin() + std::ssize(answers);
+            {
+                const std::lock_guard relock(mutex);
+                waiting.insert(waiting.begin(), left, turn.end()); // in this order, or the first would always win
+            }
+            for (size_t index = 0; index < answers.size(); ++index)
             {
                 turn[index]->answer = std::move(answers[index]);
                 MHD_resume_connection(turn[index]->connection);
@@ -198,6 +218,12 @@ std::string HeaderOf(MHD_Connection* connection, const char* name)
     return value ? value : "";
 }
 
+in_addr_t AddressOf(MHD_Connection* connection)
+{
+    const auto* address = MHD_get_connection_info(connection, MHD_CONNECTION_INFO_CLIENT_ADDRESS)->client_addr;
+    return reinterpret_cast<const sockaddr_in*>(address)->sin_addr.s_addr;
+}
+
 /// The one that somebody would like best: the first of the list.
 std::string LanguageOf(MHD_Connection* connection)
 {
@@ -215,9 +241,15 @@ MHD_Result OnRequest(void* server, MHD_Connection* connection, const char* path,
     {
         const std::string length = HeaderOf(connection, MHD_HTTP_HEADER_CONTENT_LENGTH);
         if (!length.empty() && ParseId(length) > int64_t{MaxBodyBytes})
-            return RespondWithJson(desk, connection, ErrorText(Error::BadRequest, "The body is larger than 1 MiB"));
-        *state = new Exchange{connection, path, LanguageOf(connection), HeaderOf(connection, MHD_HTTP_HEADER_HOST), {},
-                              {},         {}};
+            return RespondWithJson(desk, connection, ErrorText(Error::BadRequest, "The body is larger than 80 KiB"));
+        *state = new Exchange{connection,
+                              AddressOf(connection),
+                              path,
+                              LanguageOf(connection),
+                              HeaderOf(connection, MHD_HTTP_HEADER_HOST),
+                              {},
+                              {},
+                              {}};
         return MHD_YES;
     }
     if (!exchange->answer.empty())
