@@ -28,8 +28,9 @@ std::vector<std::string> ShippedStory()
     for (const auto& file : FilesIn("assets/definitions/Chapters"))
     {
         std::ifstream text(file);
-        const std::string chapter(std::istreambuf_iterator<char>(text), {});
-        for (const engine::DataNode& level : engine::ParseJson(chapter, file.string())["m_stageNames"].Items())
+        const engine::DataNode chapter =
+            engine::ParseJson(std::string(std::istreambuf_iterator<char>(text), {}), file.string());
+        for (const engine::DataNode& level : chapter["m_stageNames"].Items())
             levels.push_back(level.Text());
     }
     return levels;
