@@ -51,6 +51,16 @@ protected:
         std::ofstream(file) << content;
     }
 
+    /// Only them. The database must be a file, or it forgets everybody.
+    void Ban(const std::vector<Player>& players)
+    {
+        Json ids = Json::array();
+        for (const Player& player : players)
+            ids.push_back(player.id);
+        EditLive("config.json", "{" + Member("banned_users", ids) + "}");
+        Restart();
+    }
+
     std::string Envelope(const std::string& message) const
     {
         return R"({"msg":)" + message + R"(,"key":")" + m_settings.key + R"(","hash":")" +

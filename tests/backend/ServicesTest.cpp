@@ -21,7 +21,9 @@ TEST_F(BackendTest, WhoIsUnknownToARestoredDatabaseGetsTheirAccountBack)
 {
     const Player player = NewPlayer();
     Restart(); // in memory, so it has forgotten everybody
+    NewPlayer();
     const Json login = SignIn(player.token)["login"];
+    EXPECT_EQ(login["user"]["id"], player.id) << "or a ban, or a letter, would now be for somebody else";
     EXPECT_EQ(login["user"]["services"][0]["primary"], true);
     EXPECT_EQ(SignIn(player.token)["login"]["user"]["id"], login["user"]["id"]);
     EXPECT_EQ(Code(SignIn("0")), 50001);
@@ -41,7 +43,7 @@ TEST_F(BackendTest, OneDamagedByteInTheHeadOfTheDatabaseLeavesThePlayerABackend)
         damaged[place] = '\x09';
         std::ofstream(m_settings.database) << damaged;
         ASSERT_NO_THROW(Restart()) << place;
-        ASSERT_EQ(SignIn(player.token)["login"]["user"]["alias"], "Survivor1") << place;
+        ASSERT_EQ(SignIn(player.token)["login"]["user"]["id"], player.id) << place;
         m_gateway.reset();
     }
 }
@@ -128,6 +130,7 @@ TEST_F(BackendTest, EarlierDatabasesKeepAllTheyHold)
     Restart();
     const Json login = SignIn("075b38181171e864227a5b89b55db3d7")["login"];
     EXPECT_EQ(login["user"]["alias"], "Odile");
+    EXPECT_EQ(login["user"]["id"], 1);
     const Player player{1, {}, login["session_id"]};
     EXPECT_THAT(PostText(player, "/user/state/load"), HasSubstr(R"({"gold":275,"name":"Žluťoučký"})"));
     EXPECT_THAT(Column(Board(player), "score"), ElementsAre(1234));
@@ -190,7 +193,7 @@ TEST_F(BackendTest, AliasesAreCheckedAndSqlStaysText)
     const Player player = NewPlayer();
     for (const char* alias : {"", "123456789012345678901", "<s=9999>", "a\nb", "a\u0085"})
         EXPECT_EQ(Code(Post(player, "/user/alias", Member("alias", alias))), 1004) << alias;
-    EXPECT_EQ(SignIn(player.token)["login"]["user"]["alias"], "Survivor1");
+    EXPECT_EQ(SignIn(player.token)["login"]["user"]["alias"], "Survivor" + std::to_string(player.id));
     EXPECT_EQ(Code(Post(player, "/user/alias", Member("alias", "ääääääääääääääääääää"))), 0);
 
     const std::string sql = "';DROP TABLE users--";
@@ -201,7 +204,7 @@ TEST_F(BackendTest, AliasesAreCheckedAndSqlStaysText)
     Json entry = Board(player, R"("type":"ranks","ranks":[1,2],"with_states":true,"score_metadata":true)").at(0);
     for (const char* name : {"alias", "public_state", "score_metadata"})
         EXPECT_EQ(entry[name], sql);
-    EXPECT_EQ(Post({}, "/public/user/state/get", R"("users":[7,1])")["states"][0]["state"], sql);
+    EXPECT_EQ(Post({}, "/public/user/state/get", Member("users", {7, player.id}))["states"][0]["state"], sql);
 }
 
 TEST_F(BackendTest, WhatAllCanReadIsShortAndEachIsToldOnce)
@@ -222,7 +225,9 @@ TEST_F(BackendTest, WhatAllCanReadIsShortAndEachIsToldOnce)
     ASSERT_EQ(board.size(), 1u);
     EXPECT_EQ(board[0]["public_state"], longest);
     EXPECT_EQ(board[0]["score_metadata"], longest);
-    const auto states = [&] { return Post({}, "/public/user/state/get", R"("users":[1,1])")["states"].size(); };
+    const auto states = [&] {
+        return Post({}, "/public/user/state/get", Member("users", {player.id, player.id}))["states"].size();
+    };
     EXPECT_EQ(states(), 1u);
     EXPECT_EQ(Post(player, "/event/v1/ids/get", Member("ids", {WeeklyEvent, WeeklyEvent}))["events"].size(), 1u);
     const std::string id = std::to_string(WeeklyEvent);
@@ -260,16 +265,17 @@ TEST_F(BackendTest, BoardsHoldAHundredAndTheEarlierWinsATie)
     EXPECT_EQ(Score(players[50], 19)["submissions"][0]["highscore"], false);
     EXPECT_EQ(Score(players[50], 20)["submissions"][0]["rank"], 1);
     EXPECT_EQ(Board(players[0]), before);
-    EXPECT_THAT(Column(Board(players[0], R"("type":"all_top","max_results":3)"), "user_id"), ElementsAre(51, 6, 1));
-    EXPECT_THAT(Column(Board(players[70], R"("type":"all","max_results":1)"), "user_id"), ElementsAre(71));
+    EXPECT_THAT(Column(Board(players[0], R"("type":"all_top","max_results":3)"), "user_id"),
+                ElementsAre(players[50].id, players[5].id, players[0].id));
+    EXPECT_THAT(Column(Board(players[70], R"("type":"all","max_results":1)"), "user_id"), ElementsAre(players[70].id));
     EXPECT_THAT(Column(Board(players[99], R"("type":"all","max_results":3)"), "rank"), ElementsAre(98, 99, 100));
 }
 
 TEST_F(BackendTest, BadScoresAreNotStored)
 {
-    EditLive("config.json", R"({"banned_users":[2]})");
-    Restart();
+    UseFile();
     const Player player = NewPlayer(), banned = NewPlayer();
+    Ban({banned});
     for (const Json& score : Json::parse(R"([-1, 1.5, 4294967296, 18446744073709551615, "7", null])"))
         EXPECT_EQ(Code(Score(player, score)), 100001) << score;
     EXPECT_EQ(Code(Score(banned, 1)), 5005);
@@ -293,11 +299,7 @@ TEST_F(BackendTest, ABannedCheatLosesTheirPlaceAndThePrize)
     }
     m_now += 7 * DaySeconds;
     ASSERT_EQ(Post(cheat, "/inbox/v2/get")["user"].size(), 1u) << "the prize waits";
-    const auto ban = [this](const std::string& users) {
-        EditLive("config.json", R"({"banned_users":)" + users + "}");
-        Restart();
-    };
-    ban("[2]");
+    Ban({cheat});
     const auto result = [&](const Player& player, int64_t event) {
         return Post(player, "/event/v1/get_ranked_reward", Member("event_id", event));
     };
@@ -306,12 +308,12 @@ TEST_F(BackendTest, ABannedCheatLosesTheirPlaceAndThePrize)
         EXPECT_EQ(result(honest, event)["rank"], 1);
         EXPECT_EQ(Code(result(cheat, event)), 30010);
     }
-    EXPECT_THAT(Column(Board(honest), "user_id"), ElementsAre(1));
-    EXPECT_THAT(Column(Board(cheat), "user_id"), ElementsAre(1));
+    EXPECT_THAT(Column(Board(honest), "user_id"), ElementsAre(honest.id));
+    EXPECT_THAT(Column(Board(cheat), "user_id"), ElementsAre(honest.id));
     EXPECT_EQ(Post(cheat, "/inbox/v2/get")["user"], Json::array());
     EXPECT_EQ(Code(Post(cheat, "/user/state/load")), 0);
 
-    ban("[]");
+    Ban({});
     EXPECT_EQ(result(cheat, WeeklyEvent)["rank"], 1);
     EXPECT_EQ(Post(cheat, "/inbox/v2/get")["user"].size(), 1u);
 }
@@ -324,7 +326,7 @@ TEST_F(BackendTest, AScoreThatIsBelievedNoMoreLeavesTheBoard)
     Score(cheat, 9999);
     EditLive("events/straw-week.json", R"({"highest_score":500})");
     Restart();
-    EXPECT_THAT(Column(Board(honest), "user_id"), ElementsAre(1));
+    EXPECT_THAT(Column(Board(honest), "user_id"), ElementsAre(honest.id));
     EXPECT_EQ(Score(cheat, 20)["submissions"][0]["rank"], 1) << "they can still play";
     EXPECT_THAT(Column(Board(honest), "score"), ElementsAre(20, 10));
 }
@@ -415,9 +417,11 @@ TEST_F(BackendTest, APrizeIsClaimedByReadingItsMessage)
 
 TEST_F(BackendTest, LiveMessagesKeepTheirDatesAndRecipient)
 {
-    EditLive("messages/help.json", R"({"type":100,"data":{},"from":"2027-01-05","every_weeks":2,"days":1,"user":1})");
-    Restart();
+    UseFile();
     const Player player = NewPlayer(), other = NewPlayer();
+    EditLive("messages/help.json", R"({"type":100,"data":{},"from":"2027-01-05","every_weeks":2,"days":1,)" +
+                                       Member("user", player.id) + "}");
+    Restart();
     std::set<std::string> guids;
     for (int day = 0; day < 17; ++day, m_now += DaySeconds)
     {
@@ -456,13 +460,14 @@ TEST_F(BackendTest, EverybodyReadsMessagesAndPollsInTheirOwnLanguage)
 TEST_F(BackendTest, WhatAPlayerSendsArrivesAsPlainTextWithTheirName)
 {
     const Player recipient = NewPlayer(), sender = NewPlayer();
-    const std::string gift = R"("user_id":1,"type":100,"expiry_mins":5,
+    const std::string gift = Member("user_id", recipient.id) + R"(,"type":100,"expiry_mins":5,
         "content":{"text":"<b>Hi","Summary":"Gold!","Link":"x:y","RewardItem1":"PremiumCurrency","Call To Action":1})";
     EXPECT_EQ(Code(Post(sender, "/inbox/v2//send_message/user", gift)), 0);
     Json message = Post(recipient, "/inbox/get")["messages"].back();
     EXPECT_EQ(message["type"], 10);
     EXPECT_EQ(message["msg_id"], 1);
-    EXPECT_EQ(message["data"].dump(), R"({"Call To Action":2,"Detail":"","Summary":"Survivor2: Gold!","text":"bHi"})");
+    EXPECT_EQ(message["data"].dump(), R"({"Call To Action":2,"Detail":"","Summary":"Survivor)" +
+                                          std::to_string(sender.id) + R"(: Gold!","text":"bHi"})");
     m_now += 300;
     EXPECT_EQ(Post(recipient, "/inbox/v2/get")["user"], Json::array());
 }
@@ -471,29 +476,28 @@ TEST_F(BackendTest, NobodyCanBuryAnInbox)
 {
     UseFile();
     const Player recipient = NewPlayer(), bully = NewPlayer();
-    const auto send = [this](const Player& sender, int64_t user, size_t length) {
+    const auto send = [this](const Player& sender, const Player& user, size_t length) {
         const Json content{{"Summary", std::string(length, 'x')}};
         return Code(Post(sender, "/inbox/v2//send_message/user",
-                         Member("user_id", user) + ",\"expiry_mins\":0," + Member("content", content)));
+                         Member("user_id", user.id) + ",\"expiry_mins\":0," + Member("content", content)));
     };
     const auto waiting = [&] { return Post(recipient, "/inbox/v2/get")["user"].size(); };
-    EXPECT_EQ(send(bully, 1, 4000), 1004);
+    EXPECT_EQ(send(bully, recipient, 4000), 1004);
     for (int day = 0; day < 10; ++day, m_now += DaySeconds)
     {
         int sent = 0;
         for (int time = 0; time < 20; ++time)
-            sent += send(bully, 1 + time % 2, 200) == 0;
+            sent += send(bully, time % 2 == 0 ? recipient : bully, 200) == 0;
         EXPECT_LE(sent, 5);
     }
     EXPECT_EQ(waiting(), 3u) << "from one";
     for (int more = 0; more < 30; ++more)
-        send(NewPlayer(), 1, 10);
+        send(NewPlayer(), recipient, 10);
     EXPECT_EQ(waiting(), 20u) << "from all";
 
-    EditLive("config.json", R"({"banned_users":[2]})");
-    Restart();
+    Ban({bully});
     EXPECT_EQ(waiting(), 17u);
-    EXPECT_EQ(send(bully, 3, 10), 5005);
+    EXPECT_EQ(send(bully, recipient, 10), 5005);
 }
 
 TEST_F(BackendTest, TheFirstVoteStands)
@@ -512,9 +516,9 @@ TEST_F(BackendTest, TheFirstVoteStands)
     vote(player, 1, 2);
     vote(other, 1, 3);
     EXPECT_EQ(vote(player, 1, 1)["results"][0]["results"].dump(), "[0,1,1]");
-    EXPECT_EQ(Post(player, "/poll/v1.2/user/status", poll + R"(,"user_id":1)")["results"][0]["results"].dump(),
-              "[0,1,0]");
-    EXPECT_EQ(Code(Post(other, "/poll/v1.2/user/status", poll + R"(,"user_id":1)")), 1003);
+    const std::string status = poll + "," + Member("user_id", player.id);
+    EXPECT_EQ(Post(player, "/poll/v1.2/user/status", status)["results"][0]["results"].dump(), "[0,1,0]");
+    EXPECT_EQ(Code(Post(other, "/poll/v1.2/user/status", status)), 1003);
     m_now += 7 * DaySeconds;
     EXPECT_EQ(Code(vote(player, 1, 1)), 130001);
 }
@@ -522,7 +526,7 @@ TEST_F(BackendTest, TheFirstVoteStands)
 TEST_F(BackendTest, RewardsAndBlobsAreTheCallersOwn)
 {
     const Player player = NewPlayer(), other = NewPlayer();
-    const std::string reward = R"("reward":{"user":1,"amount":3,"item":2,"data":"x"})";
+    const std::string reward = "\"reward\":{" + Member("user", player.id) + R"(,"amount":3,"item":2,"data":"x"})";
     EXPECT_EQ(Code(Post(other, "/reward/create", reward)), 30010);
     const std::string guid = Member("guid", Post(player, "/reward/create", reward)["guid"]);
     EXPECT_EQ(Code(Post(other, "/reward/award", guid)), 30010);

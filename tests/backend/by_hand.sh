@@ -37,10 +37,12 @@ curl -s -m 60 --noproxy '*' "$address/time" || status=$?
 
 post /user/login/create '"login":{"type":"guid"},'
 token=$(member token)
+[[ $reply =~ \"id\":([0-9]+) ]]
+user=${BASH_REMATCH[1]}
 post /user/login/login "\"login\":{\"type\":\"guid\",\"token\":\"$token\"},"
 session=$(member session_id)
 caller="\"session_id\":\"$session\","
-post /inbox/v2//send_message/user "$caller"'"user_id":1,"expiry_mins":60,"content":{"text":"Hello"},'
+post /inbox/v2//send_message/user "$caller\"user_id\":$user,"'"expiry_mins":60,"content":{"text":"Hello"},'
 [ "$reply" = '{}' ]
 post /user/state/update "$caller"'"state":{"version":"","data":{"svt":639012345678901234}},'
 version=$(member version)

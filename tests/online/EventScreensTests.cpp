@@ -345,8 +345,7 @@ TEST_F(EventScreens, TellABarredPlayerWhy)
     EnterForTheFirstTime();
     WriteLive("config.json", base::Format(R"({{"minimum_version": "0", "banned_users": [{0}], "resources": {{}}}})",
                                           Online().User()->OrbaltID));
-    m_backend.port = m_server->Port();
-    StartServer();
+    RestartServer();
     PlayStage(0);
     Click("Continue");
     Click("Continue");

@@ -23,9 +23,6 @@ class InboxTest : public OnlineGameTest
 protected:
     InboxTest()
     {
-        WriteLive("messages/help.json", R"({"type": 100, "from": "2027-01-01", "until": "2027-02-01", "user": 1,
-            "data": {"PremiumCurrency": 33, "WeaponID": 2, "WeaponLevel": 1, "StoryStageToComplete": 2,
-                     "ProfileKeys": "StatTotalRuns,DailyModeFirstDaySeen", "ProfileValues": "12,True"}})");
         StartServer();
         StartOnline();
         Step(10);
@@ -132,7 +129,13 @@ TEST_F(InboxTest, ALongLetterStaysOnItsCard)
 
 TEST_F(InboxTest, SupportHelpsOnceAndUnseen)
 {
-    const int helped = Profile().GetDefaultValue(ProfileKeys::PremiumCurrency)->ToInt32() + 33;
+    const int helped = Gold() + 33;
+    WriteLive("messages/help.json", R"({"type": 100, "from": "2027-01-01", "until": "2027-02-01", "user": )" +
+                                        std::to_string(Online().User()->OrbaltID) + R"(,
+            "data": {"PremiumCurrency": 33, "WeaponID": 2, "WeaponLevel": 1, "StoryStageToComplete": 2,
+                     "ProfileKeys": "StatTotalRuns,DailyModeFirstDaySeen", "ProfileValues": "12,True"}})");
+    StartServer();
+    StartAgain();
     EXPECT_EQ(Gold(), helped);
     EXPECT_EQ(Profile().GetValue(ProfileKeys::WeaponLevel(2)).ToInt32(), 1);
     EXPECT_TRUE(Profile().IsStageComplete(0, 1) && !Profile().IsStageComplete(0, 2));

@@ -58,6 +58,12 @@ protected:
         m_connection.AppKey = m_backend.key;
         m_connection.AppSecretBytes.Bytes = Brenzo::Orbalt::SecretMask::Hide(m_backend.secret);
     }
+    /// While the game runs, with what has been written since. Players keep their sessions.
+    void RestartServer()
+    {
+        m_backend.port = m_server->Port();
+        StartServer();
+    }
     void StartOnline()
     {
         StartMenus();

@@ -25,8 +25,6 @@ class PlayersOnline : public OnlineGameTest
 protected:
     PlayersOnline()
     {
-        WriteLive("messages/letter.json", R"({"type": 10, "from": "2027-01-01", "until": "2027-02-01", "user": 1,
-            "data": {"Summary": "For you alone", "Detail": "", "Call To Action": 2}})");
         StartServer();
         engine::Resources::Load<engine::InputNames>("Controls")->Use();
         engine::Scenes::Load("Scenes/Players");
@@ -72,6 +70,10 @@ TEST_F(PlayersOnline, EachHasAnAccountAndASaveOfTheirOwn)
     const int64_t first = Account();
     EXPECT_NE(first, 0);
     const size_t letters = Letters();
+    WriteLive("messages/letter.json",
+              R"({"type": 10, "from": "2027-01-01", "until": "2027-02-01", "user": )" + std::to_string(first) + R"(,
+            "data": {"Summary": "For you alone", "Detail": "", "Call To Action": 2}})");
+    RestartServer();
     Profile().SetValue(ProfileKeys::PremiumCurrency, 111);
     CloudSaveManager::Save();
 
@@ -81,7 +83,7 @@ TEST_F(PlayersOnline, EachHasAnAccountAndASaveOfTheirOwn)
     EXPECT_FALSE(DailyModeManager::Instance()->PastRewardResult()) << "it is not hers";
     const int64_t second = Account();
     EXPECT_THAT(second, AllOf(Ne(0), Ne(first)));
-    EXPECT_EQ(Letters(), letters - 1);
+    EXPECT_EQ(Letters(), letters);
     EXPECT_NE(Profile().GetValue(ProfileKeys::PremiumCurrency).ToInt32(), 111);
     Profile().SetValue(ProfileKeys::PremiumCurrency, 222);
     CloudSaveManager::Save();
@@ -89,7 +91,7 @@ TEST_F(PlayersOnline, EachHasAnAccountAndASaveOfTheirOwn)
 
     SwitchTo("");
     EXPECT_EQ(Account(), first);
-    EXPECT_EQ(Letters(), letters);
+    EXPECT_EQ(Letters(), letters + 1);
     EXPECT_EQ(Profile().GetValue(ProfileKeys::PremiumCurrency).ToInt32(), 111);
     SwitchTo("Ann");
     EXPECT_EQ(Account(), second);

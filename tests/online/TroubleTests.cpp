@@ -37,10 +37,12 @@ TEST_F(TroubleTest, AnOldVersionIsToldOfTheNewOne)
 
 TEST_F(TroubleTest, ABannedPlayerKeepsAllButTheBoards)
 {
-    WriteLive("config.json", R"({"minimum_version": "0", "banned_users": [1], "resources": {}})");
     StartServer();
     StartOnline();
     Step(10);
+    WriteLive("config.json", base::Format(R"({{"minimum_version": "0", "banned_users": [{0}], "resources": {{}}}})",
+                                          Online().User()->OrbaltID));
+    RestartServer();
     using Brenzo::Orbalt::Services::LimitedTimeEventService;
     auto& events = *Online().GetService<LimitedTimeEventService>();
     const auto event = events.CurrentEvents().At(static_cast<int>(Monday * 8 + 3));

@@ -67,10 +67,20 @@ void AddLogin(const Call& call, int64_t user, const Login& login, bool primary)
                       {login.kind, login.name, user, Sha256(login.token), int64_t{primary}});
 }
 
+/// Follows from the login, so that whoever comes back after the database was lost has the same again: live content
+/// names players by it, to ban them or to write to them. The game keeps it in 31 bits.
+int64_t FreeNumber(const Call& call, const Login& login)
+{
+    int64_t number = std::stoll(Sha256(login.kind + ":" + login.name).substr(0, 8), nullptr, 16) % MaxInt32 + 1;
+    while (call.database.First("SELECT 1 FROM users WHERE id = ?", {number}))
+        number = number % MaxInt32 + 1;
+    return number;
+}
+
 int64_t OpenAccount(const Call& call, const Login& login)
 {
-    const int64_t user = call.database.Number("INSERT INTO users (alias) VALUES ('') RETURNING id");
-    call.database.Run("UPDATE users SET alias = 'Survivor' || id WHERE id = ?", {user});
+    const int64_t user = FreeNumber(call, login);
+    call.database.Run("INSERT INTO users (id, alias) VALUES (?, ?)", {user, "Survivor" + std::to_string(user)});
     AddLogin(call, user, login, true);
     return user;
 }
