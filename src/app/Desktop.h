@@ -8,5 +8,7 @@ namespace Desktop
 void PrintOnlyTrouble();
 /// Once the built-in content is there.
 void DressWindow();
+/// Whoever clicks the game's icon sees no terminal. Waits until they have read it.
+void TellThatTheGameRuns();
 
 } // namespace Desktop

@@ -1,7 +1,5 @@
 #include "app/FolderLock.h"
 
-#include "base/Errors.h"
-
 #include <fcntl.h>
 #include <sys/file.h>
 #include <unistd.h>
@@ -17,7 +15,7 @@ FolderLock::FolderLock(const std::filesystem::path& folder)
     if (m_handle < 0 || flock(m_handle, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK)
         return;
     close(m_handle);
-    throw base::Error("the game is running already, with the save in " + folder.string());
+    throw TakenError("the game is running already, with the save in " + folder.string());
 }
 
 FolderLock::~FolderLock()

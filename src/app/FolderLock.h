@@ -1,5 +1,7 @@
 #pragma once
 
+#include "base/Errors.h"
+
 #include <filesystem>
 
 /// Keeps a second game out of the data folder: each would write its save over the other's. The lock is on the folder
@@ -7,7 +9,13 @@
 class FolderLock
 {
 public:
-    /// Throws base::Error when another game has the folder.
+    class TakenError : public base::Error
+    {
+    public:
+        using Error::Error;
+    };
+
+    /// Throws TakenError when another game has the folder.
     explicit FolderLock(const std::filesystem::path& folder);
     ~FolderLock();
     FolderLock(const FolderLock&) = delete;

@@ -9,14 +9,26 @@
 
 using engine::ShaderCompilers;
 
+namespace
+{
+
+int Fail(const std::exception& error)
+{
+    std::fprintf(stderr, "Cold Mile: %s\n", error.what());
+    return 1;
+}
+
+} // namespace
+
 int main(int count, char** arguments)
 {
+    Options options;
     try
     {
         if (count == 2 && arguments[1] == ShaderCompilers::Option)
             return ShaderCompilers::Help();
         ShaderCompilers::SetProgram("/proc/self/exe");
-        const Options options = Options::Read({arguments + 1, static_cast<size_t>(count - 1)});
+        options = Options::Read({arguments + 1, static_cast<size_t>(count - 1)});
         if (options.help)
         {
             std::fputs(Options::Help, stdout);
@@ -28,9 +40,15 @@ int main(int count, char** arguments)
         Program(options).Run();
         return 0;
     }
+    catch (const FolderLock::TakenError& error)
+    {
+        Fail(error);
+        if (!options.headless)
+            Desktop::TellThatTheGameRuns();
+        return 1;
+    }
     catch (const std::exception& error)
     {
-        std::fprintf(stderr, "Cold Mile: %s\n", error.what());
-        return 1;
+        return Fail(error);
     }
 }

@@ -107,6 +107,8 @@ public:
     static void InitialiseWithoutSave();
     /// The player's own choice, else what suits the device.
     std::string GetDefaultLanguage() const;
+    /// For "de" and "AT".
+    static std::string LanguageOfDevice(const std::string& language, const std::string& region);
     static std::string_view GetLocalID(Brenzo::Core::SystemLanguage systemLanguage);
     static std::string GetResourcePath(std::string_view language);
     /// The language whose texts it shows: in America, Spanish is the same.
@@ -130,7 +132,6 @@ protected:
     void OnEnable() override { Initialise(); }
 
 private:
-    static std::string LanguageOfDevice(const std::string& language, const std::string& region);
     bool Load(std::string_view baseLanguage);
     static void PopulateStringDictionary(const StringTableData& data, StringTable& stringTable,
                                          std::string_view language);

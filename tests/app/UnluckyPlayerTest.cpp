@@ -129,6 +129,22 @@ TEST_F(UnluckyPlayerTest, CannotStartASecondGameOnTheSameSave)
     EXPECT_THAT(second.output, HasSubstr("running already"));
     EXPECT_TRUE(Files() == before);
 
+    // Who clicked its icon sees no terminal. The desktop's own program for messages stands in for the box.
+    const std::filesystem::path programs = m_game.Folder() / "programs";
+    std::filesystem::create_directory(programs);
+    WriteFile(programs / "zenity", "#!/bin/sh\necho \"box: $*\" >&2\n");
+    std::filesystem::permissions(programs / "zenity", std::filesystem::perms(0755));
+    for (const auto& [language, text] :
+         {std::pair("en_GB", "The game is running already."), {"de_AT", "Das Spiel läuft bereits."}})
+    {
+        const Outcome third = m_game.Run(
+            {{"--data", m_game.Data()},
+             {"SDL_VIDEODRIVER=dummy", "PATH=" + programs.string(), std::string("LANG=") + language + ".UTF-8"}});
+        EXPECT_EQ(third.status, 1);
+        EXPECT_THAT(third.output, AllOf(HasSubstr("running already, with"), HasSubstr(text)));
+    }
+    EXPECT_TRUE(Files() == before);
+
     first.End(SIGKILL);
     EXPECT_EQ(m_game.Run(Play("1")).status, 0) << "a crash leaves no lock behind";
 }

@@ -2,6 +2,7 @@
 
 #include "engine/assets/Preferences.h"
 #include "engine/log/Log.h"
+#include "engine/picture/GraphicsContext.h"
 #include "engine/picture/Image.h"
 
 #include <SDL.h>
@@ -64,6 +65,12 @@ void Window::SetFullScreen(bool full)
     if (window && SDL_SetWindowFullscreen(window, full ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0) != 0)
         return Log::Warning(std::string("Full screen can't be switched: ") + SDL_GetError());
     Preferences::SetInt(FullScreenKey, full);
+}
+
+void Window::ShowMessage(const std::string& title, const std::string& text)
+{
+    if (GraphicsContext::HasDisplay())
+        SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, title.c_str(), text.c_str(), OpenWindow());
 }
 
 bool Window::ShowsCursor()

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <optional>
+#include <string>
 
 namespace engine
 {
@@ -18,6 +19,9 @@ public:
     static std::optional<bool> ChosenFullScreen();
     static bool IsFullScreen();
     static void SetFullScreen(bool full);
+
+    /// A box of the desktop's own, also before there is a window. Waits until the player has closed it.
+    static void ShowMessage(const std::string& title, const std::string& text);
 
     static bool ShowsCursor();
     static void SetShowsCursor(bool shows);
