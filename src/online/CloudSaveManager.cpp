@@ -134,9 +134,10 @@ void CloudSaveManager::Clear()
 
 void CloudSaveManager::TakeUpWaitingCopy()
 {
-    if (KeyValueStorage::TryGetValue<int32_t>(WaitingKey) != 1 || m_privateUserService->IsLocalUserStateEmpty() ||
-        !m_privateUserService->AllDataRevisionsSynced()) // the player's own has taken its place
+    if (KeyValueStorage::TryGetValue<int32_t>(WaitingKey) != 1)
         return;
+    if (m_privateUserService->IsLocalUserStateEmpty() || !m_privateUserService->AllDataRevisionsSynced())
+        return EndWaiting(); // the player's own has taken its place
     m_orbaltProfile = m_privateUserService->LocalData();
     const auto before = KeyValueStorage::TryGetValue<std::string>(BeforeWaitingKey);
     m_profileBefore = Brenzo::Orbalt::Helpers::ReadMap(before.value_or(""));

@@ -42,6 +42,13 @@ protected:
         ChangeDevice("second");
         EarnAndSave(300);
     }
+    void LoseDatabase()
+    {
+        m_server.reset();
+        for (const char* file : {"backend.db", "backend.db-wal", "backend.db-shm"})
+            std::filesystem::remove(m_folder / file);
+        StartServer();
+    }
 };
 
 TEST_F(CloudSaveTest, APlayerIsSignedInUnseenAndStaysTheSame)
@@ -158,6 +165,67 @@ TEST_F(CloudSaveTest, ABackendFromAnEarlierDayTakesNothingBack)
     }
 }
 
+/// It knew neither, and took what came last for the newest.
+TEST_F(CloudSaveTest, ABackendThatBeginsAnewLetsNoOlderDeviceReplaceWhatWasWon)
+{
+    EarnAndSave(100);
+    for (const bool winsStages : {true, false}) // else kills
+    {
+        CopyDevice("second");
+        if (winsStages)
+            MenuTour::WinStages(4, 2);
+        else
+            Profile().SetValue(ProfileKeys::StatZombiesKilled, 500);
+        Profile().SetValue(ProfileKeys::StatTotalRuns, 5);
+        Profile().Flush();
+        Restart(); // which gives the stages' prizes
+        ASSERT_TRUE(StepUntil([] { return Online().Ready(); }));
+        EarnAndSave(250);
+
+        engine::Device::SetInternet(engine::Reachability::None);
+        BeginOnDevice("second");
+        LoseDatabase();
+        GoOffline(false);
+        ASSERT_TRUE(StepUntil([] { return Online().Ready(); }));
+        Profile().SetValue(ProfileKeys::StatTotalRuns, 9);
+        EarnAndSave(120);
+
+        ChangeDevice("first");
+        ASSERT_TRUE(StepUntil(CloudSaveManager::IsDisplayingProfileConflictPopup)) << winsStages;
+        Step(30);
+        EXPECT_EQ(TextOf("Local/Gold/Value"), "250");
+        EXPECT_EQ(TextOf("Cloud/Gold/Value"), "120");
+        Click("Buttons/Fourth");
+        Click("Buttons/First");
+        ASSERT_TRUE(StepUntil([] { return !CloudSaveManager::Instance()->IsResolvingConflict(); }));
+        EXPECT_EQ(Profile().GetNumStoryStagesCompleted(), 4);
+        std::filesystem::remove_all(m_folder / "second");
+    }
+}
+
+/// The first of its kind, which the save before says nothing of.
+TEST_F(CloudSaveTest, WhatIsOwnedForTheFirstTimeIsNotReplaced)
+{
+    const std::string skins = ProfileKeys::WeaponSkins(3);
+    EarnAndSave(100);
+    CopyDevice("second");
+    GoOffline(true);
+    Profile().SetValue(skins, "1");
+    Profile().Flush();
+    engine::Device::SetInternet(engine::Reachability::Local);
+    ChangeDevice("second");
+    EarnAndSave(150);
+    ChangeDevice("first");
+    ASSERT_TRUE(StepUntil(CloudSaveManager::IsDisplayingProfileConflictPopup));
+    Click("Buttons/Fourth");
+    Click("Buttons/First");
+    ASSERT_TRUE(StepUntil([] { return !CloudSaveManager::Instance()->IsResolvingConflict(); }));
+    EXPECT_EQ(Profile().GetValue(skins).ToString(), "1");
+    ChangeDevice("second");
+    EXPECT_FALSE(CloudSaveManager::IsDisplayingProfileConflictPopup());
+    EXPECT_EQ(Profile().GetValue(skins).ToString(), "1");
+}
+
 TEST_F(CloudSaveTest, WhatWasWonWithoutTheBackendIsNotReplaced)
 {
     EarnAndSave(100);
@@ -220,6 +288,83 @@ TEST_F(CloudSaveTest, WhatWasWonWhileANewerSaveWaitedIsNotReplaced)
     ChangeDevice("third"); // where nothing was won meanwhile
     EXPECT_FALSE(CloudSaveManager::IsDisplayingProfileConflictPopup());
     EXPECT_EQ(Gold(), 200);
+}
+
+/// Two saves on the second device, and a question about them; then the backend is gone.
+class UnheardAnswerTest : public CloudSaveTest
+{
+protected:
+    UnheardAnswerTest()
+    {
+        EarnAndSave(100);
+        CopyDevice("second");
+        EarnAndSave(300);
+        engine::Device::SetInternet(engine::Reachability::None);
+        BeginOnDevice("second");
+        GoOffline(false);
+        EXPECT_TRUE(StepUntil([] { return Online().Ready(); }));
+        EarnAndSave(200); // while the newer one waits
+        Click("Hub/Play");
+        Click("Chapter01/Stage1");
+        EXPECT_TRUE(StepUntil(CloudSaveManager::IsDisplayingProfileConflictPopup));
+        m_server.reset();
+    }
+
+    void Keep(bool cloud)
+    {
+        Click(cloud ? "Buttons/Third" : "Buttons/Fourth");
+        Click("Buttons/First");
+        Step(5);
+    }
+};
+
+TEST_F(UnheardAnswerTest, IsNotAskedForAgainAfterAStart)
+{
+    Keep(false);
+    Restart([this] { StartServer(); });
+    for (int start = 0; start < 3; ++start)
+    {
+        ASSERT_TRUE(StepUntil([] { return Online().Ready(); }));
+        Step(20);
+        EXPECT_FALSE(CloudSaveManager::IsDisplayingProfileConflictPopup()) << start;
+        EXPECT_EQ(Gold(), 200 + start);
+        EarnAndSave(201 + start);
+        Restart();
+    }
+}
+
+TEST_F(UnheardAnswerTest, CanBeAnother)
+{
+    Keep(false);
+    ASSERT_TRUE(StepUntil(CloudSaveManager::IsDisplayingProfileConflictPopup));
+    Keep(true);
+    ASSERT_TRUE(StepUntil([] { return !CloudSaveManager::Instance()->IsResolvingConflict(); }));
+    ASSERT_TRUE(StepUntil([] { return !UI().IsChangingPhase(); }));
+    EXPECT_EQ(Gold(), 300);
+}
+
+TEST_F(UnheardAnswerTest, IsHeardAsSoonAsTheBackendIsBack)
+{
+    Keep(false);
+    ASSERT_TRUE(StepUntil(CloudSaveManager::IsDisplayingProfileConflictPopup));
+    Keep(false);
+    ASSERT_TRUE(StepUntil([] { return !CloudSaveManager::Instance()->IsResolvingConflict(); }));
+    GoOffline(true);
+    StartServer();
+    GoOffline(false);
+    ASSERT_TRUE(StepUntil([] { return Online().Ready(); }));
+    EarnAndSave(210);
+    Hit({engine::Key::Escape});
+    Step(50);
+    Click("Chapter01/Stage1");
+    Step(50);
+    for (const char* device : {"second", "first"})
+    {
+        EXPECT_FALSE(CloudSaveManager::IsDisplayingProfileConflictPopup()) << device;
+        ChangeDevice(device);
+        EXPECT_EQ(Gold(), 210);
+    }
+    EXPECT_FALSE(CloudSaveManager::IsDisplayingProfileConflictPopup());
 }
 
 TEST_F(CloudSaveTest, ARunThatWasGivenUpRaisesNoQuestionLater)

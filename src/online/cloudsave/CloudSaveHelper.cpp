@@ -22,9 +22,13 @@
 #include "telemetry/TrackingStorage.h"
 #include "weapons/WeaponQueries.h"
 
+#include <algorithm>
+#include <span>
+
 using Brenzo::Core::JSON;
 using Brenzo::Core::JsonMap;
 using Brenzo::Core::JsonValue;
+using Brenzo::Orbalt::Helpers::TextOf;
 using Brenzo::Orbalt::Helpers::TryGetNumericValue;
 using Brenzo::Orbalt::Services::PrivateUserStateService;
 using Brenzo::Orbalt::Services::PublicUserStateService;
@@ -40,11 +44,46 @@ constexpr int64_t TicksMask = 0x3fff'ffff'ffff'ffff;
 constexpr std::string_view Progress[] = {
     CloudSaveKeys::PremiumCurrency, CloudSaveKeys::StatTotalRuns, "sc_", "snc_", "sec_", "wl_", "wso_", "cl_", "cn_"};
 
-/// Below zero stands what the player does not own yet. The game itself finds out which of it can be had.
-bool IsSameProgress(const JsonValue& before, const JsonValue& now)
+constexpr std::string_view Levels[] = {"sc_", "wl_", "cl_"}; // of chapters, weapons and companions
+constexpr std::string_view Stars[] = {"snc_", "sec_"};       // of stages, as bits
+
+bool BeginsWithAny(std::string_view key, std::span<const std::string_view> starts)
 {
-    const std::string first = JSON::Serialise(before), second = JSON::Serialise(now);
+    return std::ranges::any_of(starts, [key](std::string_view start) { return key.starts_with(start); });
+}
+
+/// Below zero stands what the player does not own yet, as does what a save leaves out. The game itself finds out which
+/// of it can be had.
+bool IsSameProgress(const JsonValue& value, const JsonValue* other)
+{
+    const std::string first = JSON::Serialise(value), second = other ? JSON::Serialise(*other) : "-";
     return first == second || (first.starts_with('-') && second.starts_with('-'));
+}
+
+bool HasOtherProgress(const JsonMap& save, const JsonMap& other)
+{
+    return std::ranges::any_of(save, [&](const auto& entry) {
+        return BeginsWithAny(entry.first, Progress) && !IsSameProgress(entry.second, other.Find(entry.first));
+    });
+}
+
+/// Whether the save lacks some of what only ever grows. Kills by single weapons do not: they begin anew once it is
+/// built.
+bool HasLost(const JsonMap& save, const JsonMap& before)
+{
+    const auto numberIn = [](const JsonMap& map, std::string_view key) {
+        return std::max(TryGetNumericValue<int32_t>(map, key).value_or(-1), -1);
+    };
+    return std::ranges::any_of(before, [&](const auto& entry) {
+        const std::string& key = entry.first;
+        const int32_t had = numberIn(before, key), has = numberIn(save, key);
+        if (BeginsWithAny(key, Stars))
+            return (had & ~std::max(has, 0)) != 0;
+        if (key.starts_with("wso_")) // skins, of which the latest stands last
+            return !(TextOf(save, key) + ',').starts_with(TextOf(before, key) + ',');
+        return has < had && (BeginsWithAny(key, Levels) ||
+                             std::ranges::count(CloudSaveFacts::Statistics, key, &CloudSaveFacts::Fact::cloudKey) > 0);
+    });
 }
 
 int64_t TicksOfSave(const JsonMap& save)
@@ -204,18 +243,13 @@ void CloudSaveHelper::DebugClearLocalPublicUserStateData()
 
 bool CloudSaveHelper::IsLater(const JsonMap& save, const JsonMap& other)
 {
-    return TicksOfSave(save) > TicksOfSave(other) && RunsOf(save) >= RunsOf(other);
+    return TicksOfSave(save) > TicksOfSave(other) && RunsOf(save) >= RunsOf(other) && !HasLost(save, other);
 }
 
 bool CloudSaveHelper::HasProfileGoneOnSince(const JsonMap& save)
 {
     const JsonMap now = GeneratePrivateCloudSave();
-    return std::ranges::any_of(save, [&](const auto& entry) {
-        const auto& [key, value] = entry;
-        const auto* present = now.Find(key);
-        return std::ranges::any_of(Progress, [&](auto start) { return key.starts_with(start); }) &&
-               (!present || !IsSameProgress(value, *present));
-    });
+    return HasOtherProgress(save, now) || HasOtherProgress(now, save);
 }
 
 int64_t CloudSaveHelper::SaveTimeToNumber(base::DateTime localTime)

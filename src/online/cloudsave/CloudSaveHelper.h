@@ -22,7 +22,8 @@ void ClearPrivateUserStateData();
 void UpdateLocalPublicUserStateData();
 void DebugClearLocalPublicUserStateData();
 
-/// Whether the one save holds no less than the other, and was made after it.
+/// Whether the one save was made after the other, and lacks nothing of what only ever grows: runs, kills, metres,
+/// stages, stars, levels, skins.
 bool IsLater(const Brenzo::Core::JsonMap& save, const Brenzo::Core::JsonMap& other);
 /// Whether the player has come further, earned or spent something. Days, events and counters also change by themselves.
 bool HasProfileGoneOnSince(const Brenzo::Core::JsonMap& save);
