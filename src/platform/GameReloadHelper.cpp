@@ -95,6 +95,11 @@ void LogOut()
 
 } // namespace
 
+bool GameReloadHelper::IsNextPlayerToCome()
+{
+    return IsSwitching() && (!s_hasWelcomed || !KeyValueStorage::IsOfCurrentProfile());
+}
+
 engine::Routine GameReloadHelper::TriggerReset()
 {
     engine::Log::Plain("GameReloadHelper: TriggerReset");
@@ -114,14 +119,14 @@ engine::Routine GameReloadHelper::TriggerReset()
     do // another player may take over at any step
     {
         co_await Safely(SwitchPlayer());
-        if (!IsSaveOfPresentPlayer())
+        if (!KeyValueStorage::IsOfCurrentProfile())
             continue;
         co_await engine::Until([&ui] { return !ui.IsChangingPhase(); }); // the one before was on the way somewhere
         const engine::Subscription screensGone =
             ui.OnPhaseChangeScenesUnloaded.Add([](std::string_view, bool, std::string_view) { WelcomePlayer(); });
         co_await Safely(ReloadScene());
         co_await engine::Until([&ui] { return !s_isBetweenPlayers || !ui.IsChangingPhase(); }); // a run only begins
-    } while (!IsSaveOfPresentPlayer());
+    } while (!KeyValueStorage::IsOfCurrentProfile());
     WelcomePlayer();
 }
 
@@ -134,7 +139,7 @@ engine::Routine GameReloadHelper::SwitchPlayer()
     s_isBetweenPlayers = true;
     s_hasWelcomed = false;
     RefuseRequestsOfPlayer();
-    OpenSave();
+    KeyValueStorage::Instance().CreateAndInitialiseJournal();
     game->PlayerProfile->ResetDefaults();
     game->LoadingScreenTipManager->Sort();
     LoadLanguage();
@@ -184,18 +189,6 @@ engine::Routine GameReloadHelper::SignIn()
     }
 }
 
-void GameReloadHelper::OpenSave()
-{
-    s_openProfile = MultiProfileManager::CurrentUserProfile();
-    KeyValueStorage::Instance().CreateAndInitialiseJournal();
-}
-
-bool GameReloadHelper::IsSaveOfPresentPlayer()
-{
-    const UserProfilePtr present = MultiProfileManager::CurrentUserProfile();
-    return !present || !s_openProfile || present->ProfileFilePath == s_openProfile->ProfileFilePath;
-}
-
 /// Whatever writes into their save begins here, as at the start of the game.
 void GameReloadHelper::WelcomePlayer()
 {
@@ -225,7 +218,7 @@ engine::Routine GameReloadHelper::WaitForProfileSync()
         if (IsOffline())
             co_return;
     }
-    if (!IsSaveOfPresentPlayer())
+    if (!KeyValueStorage::IsOfCurrentProfile())
         co_return;
     saves->ReloadOnSync = false; // whoever waits goes on to another screen anyway
     if (s_isReloading && saves->HasAnyConflict())
@@ -244,7 +237,7 @@ engine::Routine GameReloadHelper::ApplySave()
 {
     const engine::Ref<CloudSaveManager> saves = CloudSaveManager::Instance();
     saves->ProcessPendingConflictsOrUpdates();
-    co_await engine::Until([saves] { return !saves->IsResolvingConflict() || !IsSaveOfPresentPlayer(); });
+    co_await engine::Until([saves] { return !saves->IsResolvingConflict() || !KeyValueStorage::IsOfCurrentProfile(); });
 }
 
 engine::Routine GameReloadHelper::ReloadScene()

@@ -15,7 +15,7 @@ public:
     /// The next one's save is open, but the screens of the one before are still there: whatever is written is dropped.
     static bool IsBetweenPlayers() { return s_isBetweenPlayers; }
     /// Somebody takes over, whose tutorial and prizes have not begun yet.
-    static bool IsNextPlayerToCome() { return IsSwitching() && (!s_hasWelcomed || !IsSaveOfPresentPlayer()); }
+    static bool IsNextPlayerToCome();
 
     /// Until the save in the cloud and the one on the device agree, unless the device stays offline.
     static engine::Routine WaitForProfileSync();
@@ -31,13 +31,10 @@ private:
     static engine::Routine SignIn();
     static engine::Routine SignInNext();
     static engine::Routine ApplySave();
-    static void OpenSave();
-    static bool IsSaveOfPresentPlayer();
     static void WelcomePlayer();
 
     static inline bool s_isReloading = false;
     static inline bool s_willReload = false;
     static inline bool s_isBetweenPlayers = false;
-    static inline bool s_hasWelcomed = false;   // the player to whom the present switch leads
-    static inline UserProfilePtr s_openProfile; // whose save is open
+    static inline bool s_hasWelcomed = false; // the player to whom the present switch leads
 };

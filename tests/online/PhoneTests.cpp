@@ -54,6 +54,12 @@ protected:
         ASSERT_TRUE(StepUntil([] { return !GameReloadHelper::IsReloading() && !UI().IsChangingPhase(); }));
         Step(20);
     }
+    void RemoveSave(const std::string& name) const
+    {
+        for (const auto& file : std::filesystem::directory_iterator(m_save.Path()))
+            if (file.path().filename().string().starts_with(name))
+                std::filesystem::remove(file);
+    }
     static int64_t Account() { return Online().User() ? Online().User()->OrbaltID : 0; }
 };
 
@@ -95,13 +101,57 @@ TEST_F(GameOnAPhone, TakesUpWhatItsPlayerHasDoneOnAnotherPhone)
     Step(20);
 
     SwitchTo("bea", "ann", "token of bea");
-    for (const auto& file : std::filesystem::directory_iterator(m_save.Path()))
-        if (file.path().filename().string().starts_with("cv_ann"))
-            std::filesystem::remove(file);
+    RemoveSave("cv_ann");
     SwitchTo("ann", "bea", "token of ann");
     EXPECT_EQ(Gold(), 111);
     EXPECT_EQ(Profile().GetValue(ProfileKeys::NUFStep).ToInt32(), static_cast<int>(NUFStep::Complete))
         << "nobody is taught twice";
+    EXPECT_THAT(m_errors, IsEmpty());
+}
+
+/// Whoever takes over may do so at any moment of the sign-in, for which another save is needed than for the one before.
+TEST_F(GameOnAPhone, KeepsSavesApartThoughPlayersChangeWhileItSignsIn)
+{
+    SignIn("ann", "en", "token of ann");
+    TellOfChange("ann", "");
+    WaitForScreen("Hub");
+    ASSERT_TRUE(StepUntil([] { return Online().Ready(); }));
+    Step(20);
+    EarnAndSave(5000);
+    const int64_t ann = Account();
+    int64_t bea = 0;
+    for (const int frames : {0, 1, 2, 3, 4, 6, 9, 13, 18, 24, 30})
+    {
+        SCOPED_TRACE(frames);
+        GoOffline(true);
+        if (frames == 0)
+        {
+            SignIn("bea", "en", "token of bea");
+            TellOfChange("bea", "ann");
+        }
+        GoOffline(false);
+        Step(frames);
+        if (frames > 0)
+        {
+            SignIn("bea", "en", "token of bea");
+            TellOfChange("bea", "ann");
+        }
+        Step(500);
+        ASSERT_TRUE(StepUntil([] { return !GameReloadHelper::IsSwitching() && !UI().IsChangingPhase(); }));
+        EXPECT_LT(Gold(), 5000);
+        EXPECT_EQ(Account(), bea == 0 ? Account() : bea);
+        EXPECT_THAT(Account(), AllOf(Ne(0), Ne(ann)));
+        bea = Account();
+        CloudSaveManager::Save();
+        Step(20);
+
+        SwitchTo("ann", "bea", "token of ann");
+        EXPECT_EQ(Gold(), 5000);
+        EXPECT_EQ(Account(), ann);
+        RemoveSave("cv_bea");
+    }
+    SwitchTo("bea", "ann", "token of bea");
+    EXPECT_LT(Gold(), 5000) << "on another phone";
     EXPECT_THAT(m_errors, IsEmpty());
 }
 

@@ -34,7 +34,7 @@ protected:
     }
     ~PlayersOnline() override { EXPECT_THAT(m_errors, IsEmpty()); }
 
-    void BeginSwitchTo(const std::string& name)
+    void AskForPlayer(const std::string& name)
     {
         if (CanClick("FakeButton/Switch"))
             Click("FakeButton/Switch");
@@ -42,6 +42,10 @@ protected:
             engine::FindComponent<MultiProfileEmulator>()->OnFakeButtonCliked();
         engine::FindAllByPath("FakeMenu/Panel/Space/Name").at(0)->GetComponent<engine::TextField>()->SetText(name);
         Click("FakeMenu/Panel/Buttons/First");
+    }
+    void BeginSwitchTo(const std::string& name)
+    {
+        AskForPlayer(name);
         EXPECT_TRUE(StepUntil(&GameReloadHelper::IsReloading));
     }
     void SwitchTo(const std::string& name)
@@ -168,6 +172,37 @@ TEST_F(PlayersOnline, AQuestionAboutTwoSavesLeavesWithItsPlayer)
     EXPECT_FALSE(CloudSaveManager::IsDisplayingProfileConflictPopup());
     EXPECT_FALSE(CloudSaveManager::Instance()->IsResolvingConflict());
     EXPECT_EQ(Gold(), 50);
+}
+
+/// The account that is found in a save belongs to its player alone.
+TEST_F(PlayersOnline, NobodyGetsTheAccountOfTheOneBeforeThoughItJustSignsIn)
+{
+    EarnAndSave(5000);
+    const int64_t first = Account();
+    int64_t second = 0;
+    for (const int frames : {0, 1, 3, 6, 10, 20})
+    {
+        SCOPED_TRACE(frames);
+        GoOffline(true);
+        if (frames == 0)
+            AskForPlayer("Ann");
+        GoOffline(false);
+        Step(frames);
+        if (frames > 0)
+            AskForPlayer("Ann");
+        Step(500);
+        EndSwitch();
+        EXPECT_LT(Gold(), 5000);
+        EXPECT_THAT(Account(), AllOf(Ne(0), Ne(first)));
+        if (second != 0)
+        {
+            EXPECT_EQ(Account(), second);
+        }
+        second = Account();
+        SwitchTo("");
+        EXPECT_EQ(Gold(), 5000);
+        EXPECT_EQ(Account(), first);
+    }
 }
 
 /// With a week's event of their own, by input alone.

@@ -201,15 +201,20 @@ std::string KeyValueStorage::FileName()
     return fileName + ".storage";
 }
 
+bool KeyValueStorage::IsOfCurrentProfile()
+{
+    return !s_instance || s_instance->m_fileName == FileName();
+}
+
 void KeyValueStorage::CreateAndInitialiseJournal()
 {
     LeaveJournal();
     m_state = State::Unread;
     m_collection.Clear();
 
-    const std::string fileName = FileName();
-    Log::Plain("KeyValueStorage: CreateJournal " + fileName);
-    m_journalPath = MediateFilePathForAndroidPermissions(fileName);
+    m_fileName = FileName();
+    Log::Plain("KeyValueStorage: CreateJournal " + m_fileName);
+    m_journalPath = MediateFilePathForAndroidPermissions(m_fileName);
     Log::Plain("KeyValueStorage: journal changed to " + m_journalPath);
     m_journal = std::make_unique<Journal>(m_journalPath, RecordKey);
     CheckForPreviousOrBackupIfMissing();

@@ -97,6 +97,8 @@ public:
     /// Tells whose save is open: the platform profile's file path, or an empty one without a profile. Asked whenever a
     /// save is opened.
     static void SetProfileFilePath(std::function<std::string()> profileFilePath);
+    /// False while the player before has left, but their save is still open.
+    static bool IsOfCurrentProfile();
     /// Leaves the open save and opens that of the current profile.
     void CreateAndInitialiseJournal();
 
@@ -152,6 +154,7 @@ private:
     // Lives until the process ends, so that whatever ends before it can still save.
     static inline KeyValueStorage* s_instance = nullptr;
 
+    std::string m_fileName;
     std::string m_journalPath;
     std::unique_ptr<Journal> m_journal;
     KeyValueStorageCollection m_collection;

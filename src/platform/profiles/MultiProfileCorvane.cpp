@@ -101,7 +101,7 @@ engine::Routine MultiProfileCorvane::SignIn(UserProfilePtr profile, std::shared_
     int32_t number = 0;
     const bool useVersion1 = version && base::TryParse(*version, number) && number == 1;
     const auto logIn = [=] {
-        return BackendSignIn::Users().LoginCorvane({}, profile->GamerProfileId, profile->AccessToken, true,
+        return BackendSignIn::Users().LoginCorvane({}, profile->GamerProfileId, profile->AccessToken, false,
                                                    useVersion1);
     };
 

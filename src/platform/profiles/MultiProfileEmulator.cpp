@@ -102,7 +102,7 @@ engine::Routine MultiProfileEmulator::SignIn(UserProfilePtr profile, std::shared
         Log2::Log(LogLevel::Error, Log2::Online, "Orbalt Login: Authentication failed");
         co_return;
     }
-    const auto login = BackendSignIn::Users().Login({}, primary.Type, primary.Token, true);
+    const auto login = BackendSignIn::Users().Login({}, primary.Type, primary.Token, false);
     co_await login;
     if (BackendSignIn::IsBanned(login->Data(), *profile) || login->Data().Success)
         *result = login->Data().User;

@@ -22,7 +22,7 @@ public:
 protected:
     using UserPtr = std::shared_ptr<Brenzo::Orbalt::User>;
 
-    /// Without an account of this player it makes one.
+    /// Without an account of this player it makes one. It makes nobody the current user: they may have left.
     virtual engine::Routine SignIn(UserProfilePtr profile, std::shared_ptr<UserPtr> result) = 0;
 
     UserProfilePtr m_currentUserProfile;
