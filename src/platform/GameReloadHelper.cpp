@@ -5,6 +5,7 @@
 #include "engine/log/Log.h"
 #include "engine/time/Time.h"
 #include "game/GameContext.h"
+#include "game/WorldManager.h"
 #include "liveops/daily/DailyModeManager.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "online/CloudSaveManager.h"
@@ -133,7 +134,10 @@ engine::Routine GameReloadHelper::TriggerReset()
 engine::Routine GameReloadHelper::SwitchPlayer()
 {
     const auto game = GameContext::Instance();
-    game->UIManager->CloseAllPopups(true); // or the screen below would later look at the next player's save
+    co_await engine::Until([game] { return !game->UIManager->IsChangingPhase(); });
+    if (const auto world = game->WorldManager; world && !world->m_loaded)
+        world->StopAllRoutines();          // or it would load the level of the one before out of the next player's save
+    game->UIManager->CloseAllPopups(true); // or the screen below would later look at that
     game->NUFManager->Stop();              // it still leads the player before, and may hold back what is theirs
     game->PlayerProfile->PauseProfileWrites(true);
     s_isBetweenPlayers = true;

@@ -292,4 +292,28 @@ TEST_F(TutorialSwitchTest, NobodyWhoHasFinishedItIsTaughtAgain)
     EXPECT_THAT(m_errors, testing::IsEmpty());
 }
 
+/// It would go on with the next save, where that run was never asked for.
+TEST_F(TutorialSwitchTest, TheRunOfTheOneBeforeLoadsNoFurther)
+{
+    SwitchTo("Ann");
+    MenuTour::WinStages(7, 1);
+    Profile().SetValue(ProfileKeys::NUFStep, static_cast<int>(NUFStep::Complete));
+    Profile().Flush();
+    SwitchTo("");
+    for (const int frames : {0, 10, 30, 60})
+    {
+        SCOPED_TRACE(frames);
+        SwitchTo("Ann");
+        EXPECT_EQ(TopScreen(), "Hub");
+        AskForRun("Level05");
+        Step(frames);
+        const bool wasLoading = !World() || !World()->m_loaded;
+        SwitchTo("Somebody new after " + std::to_string(frames));
+        ExpectFirstRun();
+        if (!wasLoading)
+            break;
+    }
+    EXPECT_THAT(m_errors, testing::IsEmpty());
+}
+
 } // namespace
