@@ -176,6 +176,39 @@ TEST_F(Steering, WorksWithButtonsAndForBothHands)
     EXPECT_EQ(Ask("0 touch 0 began 1100 100\n0.04 touch 0 moved 1200 100").steering, 1.0f);
 }
 
+TEST_F(Steering, CountsOnlyWhatBeginsOnceItIsAskedFor)
+{
+    const struct
+    {
+        const char* hands;
+        Scheme scheme;
+        const char* push;
+        const char* letGo;
+    } cases[] = {
+        {"a key", Stick, "0 hold A", "0 release A"},
+        {"a gamepad", Stick, "0 axis 0 0 -1", "0 axis 0 0 0"},
+        {"a thumb", Stick, "0 touch 0 began 300 200\n0.02 touch 0 moved 200 200", "0 touch 0 ended 200 200"},
+        {"a button", Tap, "0 touch 0 began 96 96", "0 touch 0 ended 96 96"},
+        {"a tilt", Tilt, "0 tilt -0.8 -0.5 0", "0 tilt 0 -1 0"},
+    };
+    Use(Tap);
+    Listen();
+    Ask("0 gamepad 0 PS4 Controller");
+    for (const auto& [hands, scheme, push, letGo] : cases)
+    {
+        SCOPED_TRACE(hands);
+        m_game->PlayerInputManager->SelectInputScheme(scheme);
+        EXPECT_EQ(Ask(push, 0.3f).steering, -1.0f);
+        Hands().AwaitNewSteering();
+        EXPECT_EQ(Ask("", 1.0f).steering, 0.0f);
+        EXPECT_EQ(Ask("0 hold D").steering, 1.0f) << "in the other direction";
+        Ask("0 release D");
+        EXPECT_EQ(Ask(letGo, 0.3f).steering, 0.0f);
+        EXPECT_EQ(Ask(push, 0.3f).steering, -1.0f);
+        Ask(letGo, 0.3f);
+    }
+}
+
 TEST_F(Steering, FollowsTheTiltOfTheDevice)
 {
     Use(Tilt);

@@ -213,8 +213,10 @@ TEST_F(PausedRun, ShowsWhatBringsPointsInAnEvent)
 TEST_F(PausedRun, CanBeLeftByMouse)
 {
     Hit({engine::Key::Escape});
+    EXPECT_EQ(TextOf("PauseMenu/Quit"), "QUIT RUN");
     Click("PauseMenu/Quit");
     WaitForScreen("PopupGeneralMessage");
+    EXPECT_EQ(TextOf("PopupGeneralMessage/Message"), "You will lose your progress in this run.");
     EXPECT_FALSE(CanClick("PauseMenu/Resume")) << "the question is open";
     Click("Second");
     WaitForScreen("StageSelect");

@@ -2,6 +2,7 @@
 
 #include "engine/controls/Aim.h"
 #include "engine/controls/Canvas.h"
+#include "engine/objects/Objects.h"
 #include "engine/time/Time.h"
 #include "game/WorldManager.h"
 #include "player/attacking/PlayerAttack.h"
@@ -90,7 +91,10 @@ TEST_F(FirstSteps, CanBeInterruptedByKeysAndGoOnAsSlowlyAsTheyWere)
     EXPECT_FALSE(HasShot());
 
     Hit({Key::Escape});
+    EXPECT_EQ(TextOf("PauseMenu/Quit"), "START AGAIN") << "there is nowhere else to go yet";
     Click("PauseMenu/Quit");
+    Step(20);
+    EXPECT_THAT(TextsOf("PopupGeneralMessage"), testing::ElementsAre("Start again", "KEEP RUNNING", "START AGAIN"));
     Click("PopupGeneralMessage/Buttons/Second");
     ASSERT_TRUE(StepUntil([] { return !World(); }));
     PlayUntil(&HasShot, 60);
@@ -140,6 +144,30 @@ TEST_F(FirstSteps, AreNotTakenAgainAfterAPause)
     }
     EXPECT_GT(pauses, 20);
     EXPECT_EQ(CurrentStep(), NUFStep::BuildFirstWeapon);
+}
+
+TEST_F(FirstSteps, DoNotTakeAKeyThatWasHeldAllAlongForAnAnswer)
+{
+    StartGame();
+    HeldKeys keys;
+    keys.Hold(Key::LeftArrow, true);
+    const auto isAsked = [] {
+        const auto cards = engine::FindAllByPath("Move/Plate/Text");
+        return !cards.empty() && cards.front()->ActiveInHierarchy() && engine::Time::Scale() < 1.0f;
+    };
+    PlayUntil(isAsked, 100);
+    const auto aside = [] { return World()->m_playerPhysics->Transform().Position().x; };
+    const float before = aside();
+    Step(2 * FramesPerSecond);
+    EXPECT_TRUE(isAsked());
+    keys.Hold(Key::LeftArrow, false);
+    Step(5);
+    EXPECT_NEAR(aside(), before, 0.01f);
+
+    keys.Hold(Key::LeftArrow, true);
+    Step(FramesPerSecond / 2);
+    EXPECT_FALSE(isAsked());
+    EXPECT_LT(aside(), before - 1.0f);
 }
 
 TEST_F(FirstSteps, TeachTheSwapAlsoInAStageThatWasBegunAgainBefore)

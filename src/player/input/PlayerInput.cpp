@@ -107,6 +107,7 @@ void PlayerInput::OnDisable()
 void PlayerInput::UpdateInput(bool movementEnabled)
 {
     ResetInputStates();
+    HorizontalInput = m_pushOfScheme.Read(HorizontalInput);
     if (Input::AnyDown() || NewTouches() > 0)
         TappedAny = true;
     UpdateGamepad();
@@ -178,6 +179,7 @@ void PlayerInput::Execute(InputTypes input, float value)
         TappedAny = Tapped = ControllerContinue = true;
         break;
     case InputTypes::Horizontal:
+        value = m_pushOfGamepad.Read(value);
         if (value == 0.0f)
             break;
         HorizontalInput = value;
@@ -225,11 +227,12 @@ void PlayerInput::UpdateKeyboard()
 {
     KeyboardContinue |= Input::Down(Key::Return);
     const bool shootsByMouse = ShootsByMouse();
+    std::erase_if(m_earlyKeys, [](Key key) { return !Input::Held(key); });
     if (Utils::IsRunPaused())
         return;
     Attacking |= shootsByMouse;
-    const bool left = Input::Held(Key::LeftArrow) || Input::Held(Key::A);
-    if (left || Input::Held(Key::RightArrow) || Input::Held(Key::D))
+    const bool left = IsSteering(Key::LeftArrow) || IsSteering(Key::A);
+    if (left || IsSteering(Key::RightArrow) || IsSteering(Key::D))
     {
         HorizontalInput = left ? -1.0f : 1.0f;
         HorizontalInputChange = left ? -0.1f : 0.1f;
@@ -246,6 +249,15 @@ void PlayerInput::UpdateKeyboard()
     if (const SquadAbilityHUDButtons* buttons = Input::Up(Key::Q) ? SquadButtons() : nullptr)
         for (int index = 0; index < buttons->ButtonCount(); ++index)
             OnSquadAbilityButtonPressed(index);
+}
+
+void PlayerInput::AwaitNewSteering()
+{
+    for (const Key key : {Key::LeftArrow, Key::A, Key::RightArrow, Key::D})
+        if (Input::Held(key))
+            m_earlyKeys.insert(key);
+    m_pushOfScheme.AwaitAnother();
+    m_pushOfGamepad.AwaitAnother();
 }
 
 void PlayerInput::SetControlType(bool swipeBased)

@@ -1,8 +1,11 @@
 #pragma once
 
 #include "content/input/GamepadMappingDefinition.h"
+#include "engine/input/Input.h"
 #include "engine/objects/Component.h"
+#include "player/input/SteeringPush.h"
 
+#include <set>
 #include <string>
 
 /// What the player wants in this frame, whatever they hold in their hands. Keys and gamepads always work; each scheme
@@ -39,6 +42,9 @@ public:
     /// For menus and cutscenes: nobody steers, shoots or throws.
     virtual void UpdateInputMenu();
 
+    /// Whatever steers already counts only once it begins anew.
+    void AwaitNewSteering();
+
     void SetControlType(bool swipeBased);
     bool UsesRightHandButtons() const { return m_useRightHandButtons; }
 
@@ -73,6 +79,7 @@ private:
     void UpdateGamepad();
     void Execute(InputTypes input, float value);
     bool ShootsByMouse();
+    bool IsSteering(engine::Key key) const { return engine::Input::Held(key) && !m_earlyKeys.contains(key); }
     void UpdateKeyboard();
     engine::Routine ForgetAfterFrames();
 
@@ -81,5 +88,8 @@ private:
     engine::Ref<engine::SceneObject> m_debugMenu;
     engine::RoutineHandle m_forgetting;
     bool m_gamepadInputLocked = false;
+    std::set<engine::Key> m_earlyKeys; // held, but not for steering
+    SteeringPush m_pushOfScheme;
+    SteeringPush m_pushOfGamepad;
     bool m_mouseIsOnRoad = false; // it was pressed where no control lies
 };

@@ -31,6 +31,7 @@ void PauseMenu::Describe(engine::TypeBuilder<PauseMenu>& type)
         .Field("m_eventUI", &PauseMenu::m_eventUI)
         .Field("m_musicControl", &PauseMenu::m_musicControl)
         .Field("m_sfxControl", &PauseMenu::m_sfxControl)
+        .Field("m_quitText", &PauseMenu::m_quitText)
         .Field("m_restartButton", &PauseMenu::m_restartButton)
         .Field("m_backgroundBlur", &PauseMenu::m_backgroundBlur);
 }
@@ -44,7 +45,9 @@ void PauseMenu::Init()
     m_eventUI->RefreshUI();
     m_musicControl->RefreshUI();
     m_sfxControl->RefreshUI();
-    m_restartButton->SetActive(GameContext::Instance()->HUD->CanRestart());
+    const UIHUD& display = *GameContext::Instance()->HUD;
+    SetText(m_quitText, display.ExitName());
+    m_restartButton->SetActive(display.CanRestart());
     if (m_backgroundBlur)
         m_backgroundBlur->SetEnabled(true);
 }

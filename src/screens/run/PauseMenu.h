@@ -36,6 +36,7 @@ private:
     engine::Ref<PauseMenuEventUI> m_eventUI;
     engine::Ref<AudioControlUI> m_musicControl;
     engine::Ref<AudioControlUI> m_sfxControl;
+    engine::Ref<SmartText> m_quitText;
     engine::Ref<engine::SceneObject> m_restartButton; // where the stage can be begun again
     engine::Ref<engine::Component> m_backgroundBlur;  // may be missing
 };

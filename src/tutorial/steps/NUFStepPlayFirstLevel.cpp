@@ -271,6 +271,7 @@ engine::Routine NUFStepPlayFirstLevel::TeachSteering()
         return PlayerZ() >= m_moveInstructionsDistance;
     });
     ShowPrompt(*m_nufUI->NUFMove());
+    GameContext::Instance()->PlayerInputManager->PlayerInput()->AwaitNewSteering();
     m_nufManager->TriggerNUFFunnelEvent(NUFFunnelStep::PlayFirstStageShowMove);
     m_playerAttack->SetAttackingEnabled(false);
     co_await engine::RealSeconds(DelayBeforeSteering);

@@ -198,6 +198,9 @@ public:
     void RetryRun() { OnRunExit.Raise(); }
     /// Only stages of the story and of side stories can be begun again at once.
     bool CanRestart() const;
+    /// What the way out of the pause is called, as a text key. There is none yet for who learns the first controls:
+    /// they begin again.
+    std::string_view ExitName() const { return m_deathExitTriggerOverride.empty() ? "QUIT_RUN" : "RUN_RESTART"; }
     void Restart();
     // Seconds; a hero may have their own
     float FadeToBlackLength() const;

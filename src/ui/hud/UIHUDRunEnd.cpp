@@ -273,12 +273,14 @@ void UIHUD::InGameExit()
     const auto inCapitals = [](std::string_view key) {
         return Localisation::GetCurrentCulture().ToUpper(Localisation::Translate(key));
     };
-    PopupGeneralMessage::LaunchAsUserConfirmationMessage(
-        Localisation::Translate("QUIT_RUN"), Localisation::Translate("CORVANE_QUIT_RUN_CONFIRMATION"),
-        inCapitals("KEEP_RUNNING"), inCapitals("QUIT_RUN"), [display = engine::Ref<UIHUD>(this)] {
-            if (display)
-                display->OnExitButtonPressed();
-        });
+    const std::string warning =
+        m_deathExitTriggerOverride.empty() ? Localisation::Translate("CORVANE_QUIT_RUN_CONFIRMATION") : std::string();
+    PopupGeneralMessage::LaunchAsUserConfirmationMessage(Localisation::Translate(ExitName()), warning,
+                                                         inCapitals("KEEP_RUNNING"), inCapitals(ExitName()),
+                                                         [display = engine::Ref<UIHUD>(this)] {
+                                                             if (display)
+                                                                 display->OnExitButtonPressed();
+                                                         });
 }
 
 void UIHUD::OnExitButtonPressed()

@@ -99,6 +99,7 @@ void PopupGeneralMessage::ShowQuestion()
     SetWords(m_titleText, s_question->titleMessage);
     m_titleText->GetObject()->SetActive(!s_question->titleMessage.empty());
     SetWords(m_messageText, s_question->bodyMessage);
+    m_messageText->GetObject()->SetActive(!s_question->bodyMessage.empty());
     SetWords(m_CTAButtonText, s_question->backButtonText);
     SetWords(m_normalButtonText, s_question->confirmButtonText);
     LetDo(*m_GoBackButton, &PopupGeneralMessage::OnBackButtonPressed);
