@@ -442,8 +442,11 @@ void ZombieBehaviour::UpdateStateEating()
 
 void ZombieBehaviour::UpdateGettingUp()
 {
-    if (!m_animComponent->IsPlaying(m_standingAnim))
-        Stand();
+    if (m_animComponent->IsPlaying(m_standingAnim))
+        return;
+    Stand();
+    if (m_stunned) // its gait would tread on the spot
+        m_animComponent->CrossFade(m_zombieAnimations->GetStunnedAnim(false));
 }
 
 void ZombieBehaviour::Stand()
@@ -560,7 +563,7 @@ void ZombieBehaviour::StandAtPlayersHeight()
 void ZombieBehaviour::StayOnGround()
 {
     constexpr float SlideSpeed = 2.0f; // metres per second
-    constexpr float LeastDrop = 0.5f;  // metres
+    constexpr float LeastDrop = 0.2f;  // metres
     const SceneObject& hips = HipsRoot() ? *HipsRoot() : *GetObject();
     bool hitGround = false;
     const Vector3 unlifted = hips.Transform().Position() - Lift() * Vector3::Up();

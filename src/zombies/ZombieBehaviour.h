@@ -293,7 +293,7 @@ private:
     // Reactions
     bool IsOffItsFeet() const;
     bool IsInAir() const { return m_state == ZombieState::FALLING || m_state == ZombieState::SWOOP; }
-    void PlayFlinch(std::string_view clip, float fade);
+    void PlayFlinch(std::string_view clip);
     void ProcessKnockback(const KnockBackInfo& knockback, std::string_view clipName);
     void PlayKnockBackAnimtation(const KnockBackInfo& knockback);
     void ResetKnockBackEffect() { m_knockbackAllowed = true; }

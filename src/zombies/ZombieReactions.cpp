@@ -104,11 +104,12 @@ bool ZombieBehaviour::ApplyDamage(float damageAmount, const KnockBackInfo& knock
     m_turnToFaceTarget = true;
     if (m_state == ZombieState::IDLE && m_canZombiesDetectPlayer) // or it would stand calmly at once
         SetState(ZombieState::ALERT);
-    PlayFlinch(ShotClip, 0.0f);
+    PlayFlinch(ShotClip);
     m_currentHealth -= damageAmount;
     if (m_currentHealth <= 0.0f)
     {
-        InstantFacePlayer();
+        if (!IsBentDown() && !IsInAir())
+            InstantFacePlayer();
         ProcessKnockback(knockback, ShotClip);
         ZombieManager->RegisterZombieDamaged(*this, true);
         return true;
@@ -149,12 +150,12 @@ bool ZombieBehaviour::IsOffItsFeet() const
 }
 
 /// One that is down is jolted, and goes on lying, eating or getting up.
-void ZombieBehaviour::PlayFlinch(std::string_view clip, float fade)
+void ZombieBehaviour::PlayFlinch(std::string_view clip)
 {
     if (IsOffItsFeet())
         m_animComponent->PlayOver(clip, JoltShare, JoltTime);
     else
-        m_animComponent->CrossFade(clip, IsBentDown() ? FlinchFade : fade);
+        m_animComponent->CrossFade(clip, FlinchFade);
 }
 
 engine::Routine ZombieBehaviour::ForgetDamage()
@@ -192,7 +193,7 @@ void ZombieBehaviour::PlayKnockBackAnimtation(const KnockBackInfo& knockback)
     const std::string& clip = m_zombieAnimations->GetKnockbackAnim();
     if (!m_animComponent->HasClip(clip))
         return;
-    PlayFlinch(clip, FlinchFade);
+    PlayFlinch(clip);
     StopRoutine(m_knockBackCoroutine);
     const float duration = knockback.Duration > 0.0f ? knockback.Duration : m_animComponent->ClipLength(clip);
     m_knockBackCoroutine = StartRoutine(KnockBack(knockback.Displacement, duration, {}));
@@ -265,7 +266,7 @@ void ZombieBehaviour::PlayStunnedAnimation(bool pushed)
     if (HoldsPlayer()) // lightning may jump to it after the grab, and would loosen its grip
         return;
     m_stunned = true;
-    PlayFlinch(m_zombieAnimations->GetStunnedAnim(pushed), 0.0f);
+    PlayFlinch(m_zombieAnimations->GetStunnedAnim(pushed));
 }
 
 /// Whoever stands walks on, or it would glide along in the pose of the shock; whoever gets up does so to the end. Of
@@ -303,7 +304,7 @@ void ZombieBehaviour::BeginDeath(const Death& death)
         if (wasOffItsFeet)
             Collapse();
         else
-            m_animComponent->Play(m_deathAnim);
+            m_animComponent->CrossFade(m_deathAnim, FlinchFade);
     }
     if (death.effect != DeathEffect::None)
         StartDeathEffect(death.effect);
@@ -335,7 +336,7 @@ void ZombieBehaviour::PlayTakeDown(const CompanionDefinition& animal, int animIn
     if (wasOffItsFeet)
         Collapse();
     else
-        m_animComponent->CrossFade(m_deathAnim, isAny ? 0.0f : TakeDownFade);
+        m_animComponent->CrossFade(m_deathAnim, isAny ? FlinchFade : TakeDownFade);
 }
 
 /// One that kneels joins its fall half way down. One that lies could get to the fall's end only by standing up: it is
@@ -420,7 +421,7 @@ void ZombieBehaviour::Explode(ImpactForce force, bool gibbed, bool playAnim)
     if (playAnim)
     {
         m_explodeAnim = m_zombieAnimations->GetExplosionAnim(force);
-        m_animComponent->CrossFade(m_explodeAnim, Height() < DownHeight ? LiftFade : 0.0f);
+        m_animComponent->CrossFade(m_explodeAnim, Height() < DownHeight ? LiftFade : FlinchFade);
     }
     TogglePhysics(false);
     m_state = ZombieState::DEAD; // what exploded whole is counted by others
