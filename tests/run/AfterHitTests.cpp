@@ -408,14 +408,14 @@ TEST_F(AfterHitTest, ABladeCutsAWholeRowAndReportsItOnce)
     EXPECT_THAT(reports, ElementsAre(testing::Ge(3u)));
 }
 
-TEST_F(AfterHitTest, WhomTheCandlemakerPutsOutSwellsFirst)
+TEST_F(AfterHitTest, WhomTheCandlemakerPutsOutLightsUpFirst)
 {
     Take("Candlemaker");
     const ZombieBehaviour& zombie = Spawn(6.0f);
     m_hands->Attacking = true;
     EXPECT_TRUE(StepUntil([&] {
         const engine::Material* skin = Overlay(zombie, "Disrupt");
-        return skin && skin->Values().GetFloat("_DisplaceStrength") > 0.04f;
+        return skin && skin->Values().GetFloat("_Cutoff") < -0.8f;
     }));
     EXPECT_TRUE(zombie.IsDead());
 }

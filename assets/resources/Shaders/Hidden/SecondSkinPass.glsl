@@ -1,6 +1,7 @@
 // Both stages of SecondSkin.glsl, which says what a Wave is.
 VARYING vec3 vPlace; // on the body at rest, so that the pattern moves with it
 VARYING vec4 vFog;   // what it adds, what it takes
+VARYING float vFacing; // 1 where the body faces the eye, 0 at its outline
 
 #vertex
 #include "Vertex.glsl"
@@ -15,6 +16,7 @@ void main()
     gl_Position = InPicture(corner.place + lift);
     vPlace = aPosition;
     vFog = FogTo(fromEye);
+    vFacing = max(-dot(corner.normal, normalize(fromEye)), 0.0);
 }
 
 #fragment
@@ -41,8 +43,10 @@ void main()
     glow += 0.03;
 #elif DISRUPT
     float left = Pattern(vPlace * 13.0 - _MainTex_ST.zwz * 9.0) - _Cutoff;
-    float cover = step(0.0, left);
-    float glow = cover * (1.0 - 0.8 * smoothstep(0.0, 0.12, left));
+    float edge = step(0.0, left) * (1.0 - smoothstep(0.0, 0.12, left));
+    float heat = smoothstep(0.1, 1.3, left);
+    float cover = max(edge, heat);
+    float glow = max(edge, heat * (0.3 + 0.7 * vFacing * vFacing));
 #else
     float burnt = Pattern(vPlace * 11.0) - _Threshold * 0.8;
     float cover = 0.9 * smoothstep(0.0, 0.02, burnt);
