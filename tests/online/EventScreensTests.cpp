@@ -200,11 +200,22 @@ TEST_F(EventScreens, LeadFromTheHubToThePrize)
     EXPECT_FALSE(CanClick("Frame/Weapons")) << "it takes the whole screen";
     Click("Reveal/Close");
     WaitForScreen("EventLeaderboardPopup");
+    const auto showsRifle = [] { // which is drawn over whatever else there is
+        const auto places = engine::FindAllByPath("Main/Stage/Stand/Weapons/Others");
+        return std::ranges::any_of(places.at(0)->Children(), &engine::SceneObject::ActiveInHierarchy);
+    };
+    EXPECT_TRUE(showsRifle());
     WaitForScreen("GenericRewardPopup");
+    EXPECT_FALSE(showsRifle());
     Step(80);
     EXPECT_THAT(TextsOf("GenericRewardPopup"), Contains("+30")) << "for two rungs";
     Click("GenericRewardPopup/Done");
-    Click("EventLeaderboardPopup/Content/Back");
+    EXPECT_TRUE(showsRifle());
+    engine::InputQueue::Add(engine::KeyEvent{Key::Escape, true});
+    Step(2);
+    EXPECT_TRUE(engine::FindByName("EventLeaderboardPopup")->ActiveInHierarchy()) << "it fades out";
+    EXPECT_FALSE(showsRifle());
+    engine::InputQueue::Add(engine::KeyEvent{Key::Escape, false});
     WaitForScreen("EventStageSelect");
     Click("Info");
     WaitForScreen("EventLeaderboardPopup");

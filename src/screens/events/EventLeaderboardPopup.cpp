@@ -131,11 +131,25 @@ void EventLeaderboardPopup::OnTabOpened(EventInfoHubTabUI& opened)
     }
 }
 
+void EventLeaderboardPopup::OnFocusLost()
+{
+    UIPopup::OnFocusLost();
+    for (const auto& tab : m_eventInfoHubTabUIs)
+        tab->OnFocusLost();
+}
+
 void EventLeaderboardPopup::OnFocusRegained()
 {
     UIPopup::OnFocusRegained();
     for (const auto& tab : m_eventInfoHubTabUIs)
         tab->OnFocusRegained();
+}
+
+void EventLeaderboardPopup::OnOutroAnimStarted()
+{
+    UIPopup::OnOutroAnimStarted();
+    for (const auto& tab : m_eventInfoHubTabUIs)
+        tab->OnOutroAnimStarted();
 }
 
 void EventLeaderboardPopup::OnPopupExit()

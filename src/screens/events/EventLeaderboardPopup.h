@@ -46,7 +46,9 @@ public:
     void OnTabOpened(EventInfoHubTabUI& opened);
 
     void OnPopupEnter() override;
+    void OnFocusLost() override;
     void OnFocusRegained() override;
+    void OnOutroAnimStarted() override;
     void OnPopupExit() override;
     void OnBackButtonPressed() override;
 

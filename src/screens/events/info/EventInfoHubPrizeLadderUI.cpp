@@ -58,9 +58,19 @@ void EventInfoHubPrizeLadderUI::OnPopupExit()
     m_staticPrize->RemoveModel();
 }
 
+void EventInfoHubPrizeLadderUI::OnFocusLost()
+{
+    m_staticPrize->ShowModel(false);
+}
+
 void EventInfoHubPrizeLadderUI::OnFocusRegained()
 {
     m_staticPrize->ShowModel(true);
+}
+
+void EventInfoHubPrizeLadderUI::OnOutroAnimStarted()
+{
+    m_staticPrize->ShowModel(false); // it does not fade with the page
 }
 
 void EventInfoHubPrizeLadderUI::OnTabOpened(bool isStartingTab)

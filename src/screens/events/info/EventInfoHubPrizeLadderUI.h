@@ -21,7 +21,9 @@ class EventInfoHubPrizeLadderUI : public EventInfoHubTabUI
 
 public:
     void OnPopupExit() override;
+    void OnFocusLost() override;
     void OnFocusRegained() override;
+    void OnOutroAnimStarted() override;
     void OnTabOpened(bool isStartingTab) override;
     bool ShouldDisplayTab() const override;
 

@@ -25,7 +25,9 @@ public:
     // With the hub, also for pages that are not shown.
     virtual void OnPopupEnter() {}
     virtual void OnPopupExit() {}
+    virtual void OnFocusLost() {}
     virtual void OnFocusRegained() {}
+    virtual void OnOutroAnimStarted() {}
 
     /// The page is on top, as the first since the hub was opened or because the player chose it.
     virtual void OnTabOpened(bool isStartingTab);
