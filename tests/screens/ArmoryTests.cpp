@@ -3,6 +3,7 @@
 #include "content/economy/GachaDefinitions.h"
 #include "content/progression/ProgressionCondition.h"
 #include "content/weapons/WeaponDefinition.h"
+#include "engine/controls/ScreenBox.h"
 #include "engine/controls/TextField.h"
 #include "engine/device/Screen.h"
 #include "engine/input/InputEvents.h"
@@ -436,6 +437,21 @@ TEST_F(Armory, EveryListedWeaponHasItsModelsAndSkins)
         EXPECT_FALSE(CanClick("Buttons/Continue")) << weapon->Name() << " has nothing to build";
         UI().ClosePopup(false, true);
         Step(2);
+    }
+}
+
+TEST_F(Armory, SaysAllThatALockedDogWaitsForInLinesOfTheirOwn)
+{
+    Click("Frame/Companions");
+    WaitForScreen("ArmoryWeaponSelect");
+    Step(80);
+    for (const ArmoryCompanionItemUI* card : engine::FindComponents<ArmoryCompanionItemUI>())
+    {
+        const engine::SceneObject& stage = *card->GetObject()->FindChild("Level");
+        const engine::SceneObject& way = *card->GetObject()->FindChild("Way");
+        ASSERT_TRUE(stage.ActiveInHierarchy() && way.ActiveInHierarchy());
+        EXPECT_GE(engine::ScreenBox(stage).corner.y, engine::ScreenBox(way).opposite.y - 0.5f)
+            << card->GetObject()->Name();
     }
 }
 
