@@ -210,6 +210,37 @@ TEST_F(PausedRun, ShowsWhatBringsPointsInAnEvent)
                                    StartsWith("OtherKills: 15 ")));
 }
 
+TEST_F(RunTest, ThePauseNamesEveryKeyThatTheRunHas)
+{
+    constexpr int Alone = -1;
+    constexpr int Retriever = 4;
+    const struct
+    {
+        const char* weapon;
+        int companion;
+        std::vector<std::string> more;
+    } runs[] = {
+        {"Pistol01", Alone, {}},
+        {"Thresher", Alone, {"E", "Ability"}},
+        {"Pistol01", Retriever, {"Q", "Companion"}},
+        {"Thresher", Retriever, {"E", "Ability", "Q", "Companion"}},
+    };
+    for (const auto& [weapon, companion, more] : runs)
+    {
+        SCOPED_TRACE(std::string(weapon) + " " + std::to_string(companion));
+        EnterRun("Level08", [&] {
+            Profile().SetValue(ProfileKeys::RunWeaponSlotContents(0), std::string("Pistol01"));
+            Profile().SetValue(ProfileKeys::RunWeaponSlotContents(1), std::string(weapon));
+            Profile().SetValue(ProfileKeys::RunCompanion, companion);
+        });
+        Hit({engine::Key::Escape});
+        std::vector<std::string> keys = {"A / D", "Steer", "Space", "Shoot", "R", "Swap", "G", "Grenade"};
+        keys.insert(keys.end(), more.begin(), more.end());
+        EXPECT_EQ(TextsOf("PauseMenu/Controls"), keys);
+        LeaveRun();
+    }
+}
+
 TEST_F(PausedRun, CanBeLeftByMouse)
 {
     Hit({engine::Key::Escape});

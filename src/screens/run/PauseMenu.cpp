@@ -4,6 +4,7 @@
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "liveops/events/SurvivalEventManager.h"
+#include "player/attacking/PlayerAttack.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "screens/menu/options/AudioControlUI.h"
@@ -13,9 +14,28 @@
 #include "screens/run/PauseMenuEventUI.h"
 #include "text/LocaliseTextExtensions.h"
 #include "text/SmartText.h"
+#include "ui/hud/SquadAbilityHUDButtons.h"
 #include "ui/hud/UIHUD.h"
+#include "weapons/WeaponBehaviour.h"
+#include "weapons/abilities/SecondaryFireComponent.h"
+
+#include <algorithm>
+#include <array>
 
 using LocaliseTextExtensions::SetText;
+
+namespace
+{
+
+bool HasWeaponWithAbility()
+{
+    const PlayerAttack& attack = *GameContext::Instance()->PlayerAttack;
+    return std::ranges::any_of(
+        std::array{attack.EquippedWeapon(), attack.PrimaryWeapon(), attack.SecondaryWeapon()},
+        [](const WeaponBehaviour* weapon) { return weapon && weapon->SecondaryFireWeaponComponent(); });
+}
+
+} // namespace
 
 void PauseMenu::Describe(engine::TypeBuilder<PauseMenu>& type)
 {
@@ -33,6 +53,8 @@ void PauseMenu::Describe(engine::TypeBuilder<PauseMenu>& type)
         .Field("m_sfxControl", &PauseMenu::m_sfxControl)
         .Field("m_quitText", &PauseMenu::m_quitText)
         .Field("m_restartButton", &PauseMenu::m_restartButton)
+        .Field("m_abilityKey", &PauseMenu::m_abilityKey)
+        .Field("m_squadKey", &PauseMenu::m_squadKey)
         .Field("m_backgroundBlur", &PauseMenu::m_backgroundBlur);
 }
 
@@ -48,6 +70,8 @@ void PauseMenu::Init()
     const UIHUD& display = *GameContext::Instance()->HUD;
     SetText(m_quitText, display.ExitName());
     m_restartButton->SetActive(display.CanRestart());
+    m_abilityKey->SetActive(HasWeaponWithAbility());
+    m_squadKey->SetActive(display.SquadAbilityHUDButtons()->ButtonCount() > 0);
     if (m_backgroundBlur)
         m_backgroundBlur->SetEnabled(true);
 }
