@@ -69,6 +69,25 @@ TEST_F(CloudSaveTest, ANewerSaveArrivesOnTheOtherDevice)
     EXPECT_EQ(Gold(), 250);
 }
 
+/// None that the game makes is: a full one has a third of what the backend takes.
+TEST_F(CloudSaveTest, ASaveThatIsTooLargeForTheBackendStaysHere)
+{
+    EarnAndSave(100);
+    CopyDevice("second");
+    Profile().SetValue(ProfileKeys::CompanionName(0), std::string(70'000, 'x'));
+    EarnAndSave(250);
+    Restart();
+    ASSERT_TRUE(StepUntil([] { return Online().Ready(); }));
+    Step(10);
+    EXPECT_EQ(Gold(), 250);
+    EXPECT_THAT(m_lines, Contains(HasSubstr("too large for the backend")));
+
+    Profile().SetValue(ProfileKeys::CompanionName(0), "Rex");
+    EarnAndSave(300);
+    ChangeDevice("second");
+    EXPECT_EQ(Gold(), 300);
+}
+
 TEST_F(CloudSaveTest, ThePlayerChoosesBetweenTwoSaves)
 {
     EarnAndSave(100);

@@ -3,6 +3,7 @@
 #include "base/Format.h"
 #include "core/json/JSON.h"
 #include "core/storage/KeyValueStorage.h"
+#include "engine/log/Log.h"
 #include "online/cloudsave/CloudSaveHelper.h"
 #include "online/orbalt/Helpers.h"
 #include "online/orbalt/IOnlineServiceManager.h"
@@ -295,6 +296,8 @@ void PrivateUserStateService::ReportFailedWrite(const Request& request, const Js
 {
     if (request.Status->OrbaltError == Error::OrbaltTimeOut)
         return;
+    if (request.Status->OrbaltError == Error::UserStateTooBig) // and it will be when asked again
+        engine::Log::Warning("The save is too large for the backend, and stays on this device alone");
     const std::string text = sent.empty() ? "data_missing" : JSON::Serialise(sent);
     const JsonMap* state = Helpers::TryGetTypedValue<JsonMap>(request.RequestData, "state");
     const std::string version = state ? Helpers::TextOf(*state, "version") : std::string();
