@@ -67,7 +67,7 @@ constexpr std::chrono::milliseconds LongestTurn{20};
 
 constexpr const char* DatabaseEndings[] = {"", "-wal", "-shm"};
 
-/// Earlier games let everybody on the machine read it.
+/// Earlier versions let everybody on the machine read it, and SQLite gives its helpers the same rights.
 void HideFromOthers(const std::string& database)
 {
     std::error_code ignored;
@@ -110,12 +110,12 @@ Gateway::Gateway(Settings settings) : m_settings(std::move(settings)), m_live(m_
 
 void Gateway::OpenDatabase()
 {
+    HideFromOthers(m_settings.database);
     if (!m_settings.embedded)
     {
         m_database.emplace(m_settings.database);
         return;
     }
-    HideFromOthers(m_settings.database);
     try
     {
         m_database.emplace(m_settings.database);
