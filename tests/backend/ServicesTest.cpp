@@ -100,10 +100,16 @@ TEST_F(BackendTest, NobodyElseOnTheMachineReadsTheDatabase)
     NewPlayer();
     for (const char* ending : {"", "-wal", "-shm"})
         EXPECT_EQ(rights(ending), owner_read | owner_write) << ending;
-    std::filesystem::permissions(m_settings.database, others_read, std::filesystem::perm_options::add);
-    m_settings.embedded = true;
-    Restart();
-    EXPECT_EQ(rights(""), owner_read | owner_write) << "as an earlier game left it";
+    for (const bool embedded : {false, true})
+    {
+        m_gateway.reset();
+        std::filesystem::permissions(m_settings.database, group_read | others_read, std::filesystem::perm_options::add);
+        m_settings.embedded = embedded;
+        Restart();
+        NewPlayer();
+        for (const char* ending : {"", "-wal", "-shm"})
+            EXPECT_EQ(rights(ending), owner_read | owner_write) << ending << ", as an earlier version left it";
+    }
 }
 
 TEST_F(BackendTest, PlayersAreToldTheAddressTheyAskedAt)
@@ -191,10 +197,34 @@ TEST_F(BackendTest, ASaveMustNameTheStoredVersionAndComesBackByteForByte)
 TEST_F(BackendTest, AliasesAreCheckedAndSqlStaysText)
 {
     const Player player = NewPlayer();
-    for (const char* alias : {"", "123456789012345678901", "<s=9999>", "a\nb", "a\u0085"})
+    const auto name = [&] { return SignIn(player.token)["login"]["user"]["alias"].get<std::string>(); };
+    const std::string first = name();
+    for (const char* alias : {"",
+                              "123456789012345678901",
+                              "<s=9999>",
+                              "a\nb",
+                              "a\u0085",
+                              " \u00a0\u200b",
+                              "\u202eeliM dloC",
+                              "a\u061cb",
+                              "\u2067a\u2069",
+                              "a\u2028b",
+                              "Cold Mile",
+                              "coldmile",
+                              " COLD  MILE ",
+                              "Cold\u00a0Mile",
+                              "Cold\u3000Mile",
+                              "Co\u200bld Mi\u200dle",
+                              "\uff23\uff4f\uff4c\uff44 \uff2d\uff49\uff4c\uff45",
+                              "CoId MiIe",
+                              "C0ld_M1le",
+                              "\u0421\u043eld Mil\u0435",
+                              "The Cold Mile Team"})
         EXPECT_EQ(Code(Post(player, "/user/alias", Member("alias", alias))), 1004) << alias;
-    EXPECT_EQ(SignIn(player.token)["login"]["user"]["alias"], "Survivor" + std::to_string(player.id));
-    EXPECT_EQ(Code(Post(player, "/user/alias", Member("alias", "ääääääääääääääääääää"))), 0);
+    EXPECT_EQ(name(), first);
+    for (const char* alias :
+         {"ääääääääääääääääääää", "Mile High", "Cold", "Milena", "مريم", "Мила", "冷たい道", "🐕", ";-)"})
+        EXPECT_EQ(Code(Post(player, "/user/alias", Member("alias", alias))), 0) << alias;
 
     const std::string sql = "';DROP TABLE users--";
     Post(player, "/user/alias", Member("alias", sql));
@@ -237,8 +267,9 @@ TEST_F(BackendTest, WhatAllCanReadIsShortAndEachIsToldOnce)
 
     // Earlier versions took more.
     Database database(m_settings.database);
-    database.Run("UPDATE users SET public_state = ?", {std::string(4096, '\x01')});
+    database.Run("UPDATE users SET alias = 'Cold Mile', public_state = ?", {std::string(4096, '\x01')});
     database.Run("UPDATE scores SET metadata = ?", {std::string(4096, '\x01')});
+    EXPECT_THAT(SignIn(player.token)["login"]["user"]["alias"], testing::StartsWith("Survivor"));
     EXPECT_EQ(states(), 0u);
     const Json entry = Board(player, fullRead).at(0);
     EXPECT_FALSE(entry.contains("public_state") || entry.contains("score_metadata"));
@@ -460,14 +491,14 @@ TEST_F(BackendTest, EverybodyReadsMessagesAndPollsInTheirOwnLanguage)
 TEST_F(BackendTest, WhatAPlayerSendsArrivesAsPlainTextWithTheirName)
 {
     const Player recipient = NewPlayer(), sender = NewPlayer();
+    Post(sender, "/user/alias", R"("alias":"Odile")");
     const std::string gift = Member("user_id", recipient.id) + R"(,"type":100,"expiry_mins":5,
         "content":{"text":"<b>Hi","Summary":"Gold!","Link":"x:y","RewardItem1":"PremiumCurrency","Call To Action":1})";
     EXPECT_EQ(Code(Post(sender, "/inbox/v2//send_message/user", gift)), 0);
     Json message = Post(recipient, "/inbox/get")["messages"].back();
     EXPECT_EQ(message["type"], 10);
     EXPECT_EQ(message["msg_id"], 1);
-    EXPECT_EQ(message["data"].dump(), R"({"Call To Action":2,"Detail":"","Summary":"Survivor)" +
-                                          std::to_string(sender.id) + R"(: Gold!","text":"bHi"})");
+    EXPECT_EQ(message["data"].dump(), R"({"Call To Action":2,"Detail":"","Summary":"Odile: Gold!","text":"bHi"})");
     m_now += 300;
     EXPECT_EQ(Post(recipient, "/inbox/v2/get")["user"], Json::array());
 }

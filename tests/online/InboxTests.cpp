@@ -203,7 +203,7 @@ TEST_F(InboxTest, APlayerTakesANameThatTheBackendAccepts)
     WaitForScreen("HamburgerMenu");
     Step(15);
     Click("Tabs/Settings");
-    for (const std::string name : {"", "<b>", "Marit"})
+    for (const std::string name : {"", "Cold Mile", "Marit"})
     {
         Click("Player/Rename");
         WaitForScreen("NameEntryPopup");
@@ -215,7 +215,7 @@ TEST_F(InboxTest, APlayerTakesANameThatTheBackendAccepts)
         if (name.empty())
             Hit({engine::Key::Return});
         Click("NameEntryPopup/Content/Panel/Buttons/First"); // once is enough where the backend agrees
-        if (name == "<b>")
+        if (name == "Cold Mile")
         {
             ASSERT_TRUE(StepUntil([] { return !TextOf("NameEntryPopup/Error").empty(); }));
             Click("NameEntryPopup/Content/Panel/Buttons/First");

@@ -1,4 +1,5 @@
 #include "backend/Crypto.h"
+#include "backend/Names.h"
 #include "backend/Services.h"
 
 namespace Backend
@@ -6,7 +7,6 @@ namespace Backend
 namespace
 {
 
-constexpr int64_t MaxAliasLength = 20; // characters
 constexpr char AnonymousKind[] = "guid";
 
 /// A login whose token has been found good.
@@ -77,10 +77,16 @@ int64_t FreeNumber(const Call& call, const Login& login)
     return number;
 }
 
+/// Until they choose one.
+std::string FirstAlias(int64_t user)
+{
+    return "Survivor" + std::to_string(user % 10'000);
+}
+
 int64_t OpenAccount(const Call& call, const Login& login)
 {
     const int64_t user = FreeNumber(call, login);
-    call.database.Run("INSERT INTO users (id, alias) VALUES (?, ?)", {user, "Survivor" + std::to_string(user)});
+    call.database.Run("INSERT INTO users (id, alias) VALUES (?, ?)", {user, FirstAlias(user)});
     AddLogin(call, user, login, true);
     return user;
 }
@@ -171,25 +177,12 @@ Reply Attach(const Call& call)
     return Json{{"bind", OpenSession(call, call.user, Bind(call, Error::BindFailed))}};
 }
 
-bool IsGoodAlias(std::string_view alias)
-{
-    unsigned char previous = 0;
-    for (const unsigned char byte : alias)
-    {
-        const bool control = byte < 0x20 || byte == 0x7f || (previous == 0xc2 && byte < 0xa0);
-        if (control || byte == '<' || byte == '>')
-            return false;
-        previous = byte;
-    }
-    const int64_t length = LengthOf(alias);
-    return length >= 1 && length <= MaxAliasLength;
-}
-
 Reply SetAlias(const Call& call)
 {
     const std::string alias = TextAt(call.arguments, "alias");
-    if (!IsGoodAlias(alias))
-        throw Refusal(Error::InvalidArgsTypes, "An alias has 1 to 20 characters, and no markup");
+    if (!IsGoodName(alias))
+        throw Refusal(Error::InvalidArgsTypes,
+                      "An alias has 1 to 20 characters, none of them markup or unseen, and is not the game's");
     call.database.Run("UPDATE users SET alias = ? WHERE id = ?", {alias, call.user});
     return Json{{"alias", alias}};
 }
@@ -219,7 +212,8 @@ int64_t UserOfSession(const Call& call)
 
 std::string AliasOf(const Call& call, int64_t user)
 {
-    return call.database.First("SELECT alias FROM users WHERE id = ?", {user}).value().Text(0);
+    const std::string alias = call.database.First("SELECT alias FROM users WHERE id = ?", {user}).value().Text(0);
+    return IsGoodName(alias) ? alias : FirstAlias(user); // earlier versions took others
 }
 
 void RequireGoodStanding(const Call& call)
