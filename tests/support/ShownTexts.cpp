@@ -132,6 +132,16 @@ bool BreaksAWord(const SmartText& text)
     });
 }
 
+bool RunsRightToLeft(const SmartText& text)
+{
+    using enum SmartText::BidiSetting;
+    if (Localisation::GlobalBidiMode() != BidiMode::RightToLeft)
+        return false;
+    const auto isArabic = [](char16_t unit) { return UnicodeData::GetBidiType(unit) == BidiType::AL; };
+    return text.GetBidiSetting() == UseGlobalFlag ||
+           (text.GetBidiSetting() == DetectFromText && std::ranges::any_of(base::ToUtf16(text.GetText()), isArabic));
+}
+
 /// From right to left, a text of several lines has to begin at the right, or be centred.
 bool BeginsAtTheWrongSide(const SmartText& text)
 {
@@ -140,8 +150,7 @@ bool BeginsAtTheWrongSide(const SmartText& text)
         return way.y < -0.5f * size && std::abs(way.x) > 3.0f * size;
     };
     const std::vector<Rect> letters = LettersOf(text);
-    return static_cast<int>(text.Alignment()) % 3 == 0 && Localisation::GlobalBidiMode() == BidiMode::RightToLeft &&
-           text.GetBidiSetting() == SmartText::BidiSetting::UseGlobalFlag &&
+    return static_cast<int>(text.Alignment()) % 3 == 0 && RunsRightToLeft(text) &&
            std::ranges::adjacent_find(letters, isNextLine) != letters.end();
 }
 
