@@ -1,5 +1,6 @@
 #include "app/BackendLink.h"
 
+#include "app/FolderLock.h"
 #include "app/Options.h"
 #include "backend/Server.h"
 #include "base/Errors.h"
@@ -10,6 +11,7 @@
 #include "engine/web/Web.h"
 #include "online/orbalt/SecretMask.h"
 
+#include <charconv>
 #include <cstdlib>
 
 using Brenzo::Core::ConfigManager;
@@ -25,6 +27,22 @@ std::string Environment(const char* name)
     return value ? value : "";
 }
 
+/// What engine::Web::Escape made of it.
+std::string Unescape(const std::string& text)
+{
+    std::string plain;
+    for (size_t i = 0; i < text.size(); ++i)
+    {
+        uint8_t byte = 0;
+        const char* digits = text.data() + i + 1;
+        const bool isEscaped =
+            text[i] == '%' && i + 2 < text.size() && std::from_chars(digits, digits + 2, byte, 16).ptr == digits + 2;
+        plain += isEscaped ? static_cast<char>(byte) : text[i];
+        i += isEscaped ? 2 : 0;
+    }
+    return plain;
+}
+
 } // namespace
 
 BackendLink::BackendLink(const Options& options) : m_usualFolder(options.data)
@@ -33,8 +51,10 @@ BackendLink::BackendLink(const Options& options) : m_usualFolder(options.data)
     if (options.offline || isForTests || (!options.scene.empty() && options.backend.empty()))
         return;
     m_isInside = options.backend.empty() || options.backend == Options::LocalBackend;
-    if (!m_isInside)
-        m_address = options.backend;
+    if (m_isInside)
+        return;
+    m_address = ConnectionConfig::Normalise(options.backend);
+    TakeOverFolder();
 }
 
 BackendLink::~BackendLink() = default;
@@ -45,6 +65,31 @@ std::filesystem::path BackendLink::DataFolder() const
         return m_usualFolder;
     const std::filesystem::path usual = m_usualFolder.empty() ? engine::DataFolder() : m_usualFolder;
     return usual / "backends" / engine::Web::Escape(m_address);
+}
+
+/// Earlier versions had one for each way to write the same address. The latest save counts.
+void BackendLink::TakeOverFolder() const
+{
+    namespace fs = std::filesystem;
+    const fs::path folder = DataFolder();
+    std::error_code error;
+    fs::path latest;
+    fs::file_time_type latestTime = fs::file_time_type::min();
+    for (const fs::directory_entry& entry : fs::directory_iterator(folder.parent_path(), error))
+    {
+        if (entry.path() == folder)
+            return;
+        const fs::file_time_type time = fs::last_write_time(entry.path() / "shared.storage", error);
+        if (!error && time > latestTime && ConnectionConfig::Normalise(Unescape(entry.path().filename())) == m_address)
+        {
+            latest = entry.path();
+            latestTime = time;
+        }
+    }
+    if (latest.empty())
+        return;
+    const FolderLock lock(latest);
+    fs::rename(latest, folder, error);
 }
 
 void BackendLink::Open()

@@ -26,6 +26,7 @@ public:
     void Open();
 
 private:
+    void TakeOverFolder() const;
     void OpenInside();
     void OpenShared();
     void GoOffline() const;

@@ -1,8 +1,10 @@
 // Whatever befalls the save or the game's files, no progress is lost that can be kept, and the player hears of it.
 
 #include "app/InstalledGame.h"
+#include "backend/Server.h"
 #include "core/storage/SaveFolder.h"
 #include "profile/ProfileKeys.h"
+#include "support/Folders.h"
 
 #include <gmock/gmock.h>
 
@@ -203,6 +205,38 @@ TEST_F(UnluckyPlayerTest, KeepsTheUsualSaveFromAnyBackendThatOthersUse)
     auto after = Files();
     EXPECT_EQ(after.erase("backends"), 1u) << outcome.output;
     EXPECT_EQ(after, before);
+}
+
+TEST_F(UnluckyPlayerTest, HasOneSaveForABackendHoweverItsAddressIsWritten)
+{
+    const std::filesystem::path folder = m_game.Folder() / "server";
+    std::filesystem::create_directory(folder);
+    const Backend::Settings settings = Backend::Settings::Embedded(folder / "backend.db", SourceRoot() / "live");
+    const Backend::Server server(settings);
+    const std::string port = std::to_string(server.Port());
+    const auto play = [&](const std::string& address) {
+        InstalledGame::Launch launch = Play("4", {"--verbose", "--backend", address});
+        launch.environment = {"COLD_MILE_APP_KEY=" + settings.key, "COLD_MILE_APP_SECRET=" + settings.secret};
+        return m_game.Run(launch).output;
+    };
+    const std::filesystem::path backends = m_game.Data() / "backends";
+    std::filesystem::create_directories(backends /
+                                        ("http%3A%2F%2FLocalHost%3A" + port + "%2F")); // of an earlier version
+    std::filesystem::copy(m_journal, backends / ("http%3A%2F%2FLocalHost%3A" + port + "%2F"));
+    m_game.SetWritable(true);
+
+    for (const std::string& address :
+         {"http://localhost:" + port + "/", "http://localhost:" + port, "http://LOCALHOST:" + port + "//"})
+    {
+        EXPECT_THAT(play(address), HasSubstr("Finished InitServices")) << address;
+        const std::filesystem::directory_iterator folders(backends);
+        ASSERT_EQ(std::distance(begin(folders), end(folders)), 1) << address;
+        const std::filesystem::path save = backends / ("http%3A%2F%2Flocalhost%3A" + port);
+        platform::StorageFolders::SetCurrent({.persistentData = save, .internal = {}, .external = {}});
+        EXPECT_EQ(SavedHighestStage(), HighestStage);
+    }
+    play("https://LocalHost:443/");
+    EXPECT_TRUE(exists(backends / "https%3A%2F%2Flocalhost"));
 }
 
 TEST_F(UnluckyPlayerTest, HearsOnceThatSavingFails)

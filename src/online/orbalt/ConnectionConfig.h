@@ -22,6 +22,9 @@ class ConnectionConfig : public engine::DataAsset
     ENGINE_TYPE(ConnectionConfig, engine::DataAsset)
 
 public:
+    /// One form for each address, to which paths can be added: "https://Example.org:443/" is "https://example.org".
+    static std::string Normalise(std::string address);
+
     /// Whether the backend is believed when it names this address: never one where others could listen or answer in its
     /// place, or whoever listens on the player's own machine.
     bool MayLeadTo(const std::string& address) const;
