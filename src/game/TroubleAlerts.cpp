@@ -6,6 +6,7 @@
 #include "engine/Engine.h"
 #include "engine/log/Log.h"
 #include "game/GameContext.h"
+#include "online/OnlineServiceManager.h"
 #include "text/Localisation.h"
 #include "ui/UIManager.h"
 
@@ -62,12 +63,26 @@ Routine TroubleAlerts::TellOfSave()
         co_await StartRoutine(TellOfSavingFailure());
     else
         StartRoutine(WatchSaving());
+    StartRoutine(WatchAccount());
 }
 
 Routine TroubleAlerts::WatchSaving()
 {
     co_await engine::Until([] { return KeyValueStorage::WriteFailure() && IsAtRestInMenus(); });
     co_await TellOfSavingFailure();
+}
+
+/// Once for each save, and each account that it loses.
+Routine TroubleAlerts::WatchAccount()
+{
+    constexpr std::string_view Key = OnlineServiceManager::AccountReplacedKey;
+    for (;;)
+    {
+        co_await engine::Until([Key] { return IsAtRestInMenus() && KeyValueStorage::Contains(Key); });
+        co_await StartRoutine(Tell("ACCOUNT_REPLACED_TITLE", "ACCOUNT_REPLACED_MESSAGE"));
+        KeyValueStorage::Remove(Key);
+        KeyValueStorage::Flush();
+    }
 }
 
 Routine TroubleAlerts::TellOfSavingFailure()

@@ -21,13 +21,15 @@ public:
 
     // These end when the player has answered.
     engine::Routine TellOfDamagedLevel();
-    /// What opening the save brought to light. Should saving fail later, that is told in the menus.
+    /// What opening the save brought to light. Should saving fail later, or the account be lost, that is told in the
+    /// menus.
     engine::Routine TellOfSave();
 
 private:
     void End(const std::string& reason, std::string messageKey);
     engine::Routine TellAndQuit(std::string messageKey);
     engine::Routine WatchSaving();
+    engine::Routine WatchAccount();
     engine::Routine TellOfSavingFailure();
     /// The detail fills the gap in the message.
     engine::Routine Tell(std::string titleKey, std::string messageKey, std::string detail = {});

@@ -295,6 +295,8 @@ void OnlineServiceManager::SaveOrbaltUserToDisk(const Brenzo::Orbalt::User& user
     const Brenzo::Orbalt::UserAuthService* primary = user.PrimaryAuthService();
     if (!primary)
         return;
+    if (user.IsAnonymous() && KeyValueStorage::Contains(StoredUserKey) && !LoadOrbaltUserFromDisk())
+        KeyValueStorage::SetValue(AccountReplacedKey, true);
     KeyValueStorage::SetDictionary(
         StoredUserKey, {{"type", primary->Type}, {"token", StoredText::Protect(primary->Token)}, {"id", primary->ID}});
     KeyValueStorage::Flush();

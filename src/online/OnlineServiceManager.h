@@ -63,6 +63,10 @@ public:
     /// "1.2.3" is 10203.
     static int32_t RemoteConfigAppVersion();
 
+    /// Stands in a save whose account could not be read, so that another one was begun, until the player has heard of
+    /// it.
+    static constexpr std::string_view AccountReplacedKey = "OrbaltUserReplaced";
+
     // How the player signs in next time. The secret of it is kept encrypted.
     static void SaveOrbaltUserToDisk(const Brenzo::Orbalt::User& user);
     static UserPtr LoadOrbaltUserFromDisk(); // none when there is none, or it cannot be decrypted

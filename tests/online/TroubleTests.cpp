@@ -107,6 +107,34 @@ TEST_F(TroubleTest, ASaveArrivesWhenTheBackendIsBack)
     EXPECT_EQ(Gold(), 180);
 }
 
+TEST_F(TroubleTest, ALostAccountIsToldOnce)
+{
+    const std::string button = "Alert(Clone)/Panel/Buttons/First";
+    const auto isTold = [&] { return CanClick(button); };
+    StartServer();
+    StartOnline();
+    Step(50);
+    EXPECT_FALSE(isTold()) << "there was none before";
+    const auto loseKey = [this] { std::filesystem::remove(m_save.Path() + "/account.key"); };
+    for (const bool quitsAtOnce : {false, true})
+    {
+        const int64_t account = Online().User()->OrbaltID;
+        EarnAndSave(170);
+        Restart(loseKey);
+        if (quitsAtOnce)
+            Restart();
+        ASSERT_TRUE(StepUntil(isTold)) << quitsAtOnce;
+        EXPECT_EQ(TextsOf("Alert(Clone)").at(0), "You have a new account");
+        Click(button);
+        EXPECT_NE(Online().User()->OrbaltID, account);
+        EXPECT_EQ(Gold(), 170);
+        Restart();
+        ASSERT_TRUE(StepUntil([] { return Online().Ready(); }));
+        Step(50);
+        EXPECT_FALSE(isTold());
+    }
+}
+
 TEST_F(TroubleTest, ALostDatabaseCostsNoProgress)
 {
     StartServer();
