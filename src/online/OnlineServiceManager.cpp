@@ -5,6 +5,7 @@
 #include "core/log/Log2.h"
 #include "core/storage/KeyValueStorage.h"
 #include "engine/objects/Objects.h"
+#include "engine/time/Time.h"
 #include "game/GameContext.h"
 #include "online/CloudSaveManager.h"
 #include "online/RemoteDailyCarnageOverride.h"
@@ -85,6 +86,10 @@ void OnlineServiceManager::OnStart()
         users->LoginChanged.Add(this, &OnlineServiceManager::OnUserChanged);
         users->UserModified.Add(this, &OnlineServiceManager::OnUserChanged);
     }
+    if (OrbaltServer())
+        OrbaltServer()->AddErrorHandler(
+            Brenzo::Orbalt::Error::InvalidSession,
+            Brenzo::Orbalt::MakeErrorHandler([this](const auto& request) { OnSessionLost(request); }));
     if (const auto ui = GameContext::Instance()->UIManager)
         ui->OnPhaseChangeEnd.Add(this, &OnlineServiceManager::OnPhaseChanged);
     NetworkState::NetworkStateChanged().Add(this, &OnlineServiceManager::OnNetworkStateChanged);
@@ -247,6 +252,19 @@ void OnlineServiceManager::OnUserChanged(const UserPtr& user)
         Analytics::SetUserId(std::to_string(user->OrbaltID));
     const UserProfilePtr profile = MultiProfileManager::CurrentUserProfile();
     UserBanned = user && profile && profile->IsBanned;
+}
+
+/// A backend that lost its database, or had it restored, no longer knows who is signed in.
+void OnlineServiceManager::OnSessionLost(const Brenzo::Orbalt::Request& request)
+{
+    constexpr double Pause = 10.0; // seconds, should it never know
+    const double now = engine::Time::Real();
+    if (!request.User || request.User != GetService<UserService>()->CurrentUser() || now < m_nextSignIn)
+        return;
+    m_nextSignIn = now + Pause;
+    NoteOnline("OnlineServicesManager - The session is lost");
+    request.User->SessionID.clear();
+    StartRoutine(MultiProfileManager::SignInToOrbalt());
 }
 
 void OnlineServiceManager::OnNetworkStateChanged(NetworkState::Status state)

@@ -86,6 +86,7 @@ private:
     engine::Routine LoadEvents();
     engine::Routine LoadPoll();
     void OnUserChanged(const UserPtr& user);
+    void OnSessionLost(const Brenzo::Orbalt::Request& request);
     void OnNetworkStateChanged(Brenzo::Core::NetworkState::Status state);
     void OnPhaseChanged(std::string_view phase, bool booting, std::string_view scene);
 
@@ -98,6 +99,7 @@ private:
     engine::Ref<RemoteEventConfig> m_remoteEventConfig;
     engine::Ref<RemoteLocalisation> m_remoteLocalisation;
     bool m_initialising = false;
+    double m_nextSignIn = 0.0; // real time; not before, after a session was lost
     engine::RoutineHandle m_refresh;
     std::string m_gamePhase; // the last one that was entered
 };

@@ -135,6 +135,28 @@ TEST_F(TroubleTest, ALostAccountIsToldOnce)
     }
 }
 
+/// Nobody starts the game anew for it.
+TEST_F(TroubleTest, ABackendThatForgetsEverybodyWhileTheyPlayHearsOfThemAgain)
+{
+    StartServer();
+    StartOnline();
+    Step(10);
+    EarnAndSave(170);
+    m_backend.port = m_server->Port();
+    CopyDevice("second");
+    for (int time = 1; time < 4; ++time)
+    {
+        m_server.reset();
+        for (const char* rest : {"", "-wal", "-shm"})
+            std::filesystem::remove(m_backend.database.string() + rest);
+        StartServer();
+        EarnAndSave(170 + time);
+        Step(600);
+    }
+    ChangeDevice("second");
+    EXPECT_EQ(Gold(), 173);
+}
+
 TEST_F(TroubleTest, ALostDatabaseCostsNoProgress)
 {
     StartServer();

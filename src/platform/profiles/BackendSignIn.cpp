@@ -52,7 +52,7 @@ Brenzo::Orbalt::UserPtr BackendSignIn::FindSignedIn(const UserProfile& profile)
     const Brenzo::Orbalt::UserAuthService* primary = user ? user->PrimaryAuthService() : nullptr;
     if (user && (!primary || primary->ID != profile.GamerProfileId))
         Users().Logout();
-    else if (user && primary->Token == profile.AccessToken)
+    else if (user && user->IsAuthenticated() && primary->Token == profile.AccessToken)
         return user;
     return nullptr;
 }
