@@ -237,6 +237,18 @@ TEST_F(BackendTest, AliasesAreCheckedAndSqlStaysText)
     EXPECT_EQ(Post({}, "/public/user/state/get", Member("users", {7, player.id}))["states"][0]["state"], sql);
 }
 
+TEST_F(BackendTest, WhoHasANameThatNobodyMayHaveIsCalledSurvivor)
+{
+    UseFile();
+    const Player player = NewPlayer();
+    Database database(m_settings.database);
+    for (const std::string alias : {"Cold Mile", "\x80", "a\xff", "\xf0"}) // from earlier versions, or a damaged disk
+    {
+        database.Run("UPDATE users SET alias = ?", {alias});
+        EXPECT_THAT(SignIn(player.token)["login"]["user"]["alias"], testing::StartsWith("Survivor")) << alias;
+    }
+}
+
 TEST_F(BackendTest, WhatAllCanReadIsShortAndEachIsToldOnce)
 {
     UseFile();
@@ -267,9 +279,8 @@ TEST_F(BackendTest, WhatAllCanReadIsShortAndEachIsToldOnce)
 
     // Earlier versions took more.
     Database database(m_settings.database);
-    database.Run("UPDATE users SET alias = 'Cold Mile', public_state = ?", {std::string(4096, '\x01')});
+    database.Run("UPDATE users SET public_state = ?", {std::string(4096, '\x01')});
     database.Run("UPDATE scores SET metadata = ?", {std::string(4096, '\x01')});
-    EXPECT_THAT(SignIn(player.token)["login"]["user"]["alias"], testing::StartsWith("Survivor"));
     EXPECT_EQ(states(), 0u);
     const Json entry = Board(player, fullRead).at(0);
     EXPECT_FALSE(entry.contains("public_state") || entry.contains("score_metadata"));

@@ -26,8 +26,8 @@ public:
     /// The message that an envelope holds. Refuses one that is not signed well. For any thread.
     std::string_view Open(std::string_view body) const;
     /// JSON texts, with "error" for every failure. What they confirm is on the disk: all questions share the wait for
-    /// that, but none the failure of another. After some time the answers end, at the earliest with the first: whoever
-    /// has none has to ask again. For one thread at a time.
+    /// that, but none the failure of another. The last of them get no answer where there is no time for all: ask them
+    /// again. For one thread at a time.
     std::vector<std::string> Answer(const std::vector<Question>& questions);
     /// Both, for a single request.
     std::string Post(std::string_view path, std::string_view body, std::string_view language = {},

@@ -38,12 +38,12 @@ bool IsIn(std::span<const Range> ranges, char32_t character)
                                [=](const Range& range) { return character >= range.first && character <= range.last; });
 }
 
-/// Of valid UTF-8.
+/// Of UTF-8, which the disk may have damaged.
 std::u32string CharactersOf(std::string_view text)
 {
     std::u32string characters;
     for (const unsigned char byte : text)
-        if ((byte & 0xc0) == 0x80)
+        if ((byte & 0xc0) == 0x80 && !characters.empty())
             characters.back() = characters.back() << 6 | (byte & 0x3f);
         else
             characters += byte < 0x80 ? byte : byte & (byte < 0xe0 ? 0x1f : byte < 0xf0 ? 0x0f : 0x07);
