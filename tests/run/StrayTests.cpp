@@ -1,0 +1,87 @@
+#include "player/dying/PlayerDeath.h"
+#include "player/running/PlayerCollisionHandler.h"
+#include "support/HeldKeys.h"
+#include "support/Shipped.h"
+#include "support/StartedRun.h"
+#include "zombies/ZombieManager.h"
+
+#include <cmath>
+#include <functional>
+
+using engine::Key;
+
+namespace
+{
+
+/// Somebody alone on the road, who does not keep to it.
+class StrayTest : public StartedRunTest
+{
+protected:
+    using Steering = std::function<int(float seconds)>; // −1 is left, 1 right
+
+    static Steering Hold(int side, float seconds)
+    {
+        return [=](float now) { return now < seconds ? side : 0; };
+    }
+    static Steering Weave(int side, float seconds)
+    {
+        return [=](float now) { return std::fmod(now, 2.0f * seconds) < seconds ? side : -side; };
+    }
+
+    /// To the end, wherever that is.
+    void Stray(const std::string& level, const Steering& steering)
+    {
+        constexpr float Lowest = -5.0f; // metres: every road lies higher
+        constexpr int LongestRun = 12'000;
+        EnterRun(level);
+        World()->m_playerPhysics->GetComponent<PlayerCollisionHandler>()->SetDebugInvincible(true);
+        const auto context = GameContext::Instance();
+        HeldKeys keys;
+        for (int frame = 0; World() && context->PlayerDeath->IsAlive(); ++frame)
+        {
+            ASSERT_LT(frame, LongestRun);
+            const engine::Vector3 place = World()->m_playerPhysics->Transform().Position();
+            ASSERT_GT(place.y, Lowest) << "fell out of the world at " << place.x << ", " << place.z;
+            ZombieManager& zombies = *context->ZombieManager;
+            for (const GameObjectPoolReference& zombie : ZombieManager::Handles(zombies.Zombies()))
+                zombies.DestroyZombie(*zombie.Instance());
+            const int side = steering(static_cast<float>(frame) * 0.02f);
+            keys.Hold(Key::A, side < 0);
+            keys.Hold(Key::D, side > 0);
+            Step();
+        }
+        keys.LetGo();
+        LeaveRun();
+    }
+    void StrayEverywhere(const std::vector<Steering>& ways)
+    {
+        StartMenus();
+        for (const std::string& level : ShippedStory())
+            for (size_t way = 0; way < ways.size(); ++way)
+            {
+                SCOPED_TRACE(level + ", way " + std::to_string(way));
+                ASSERT_NO_FATAL_FAILURE(Stray(level, ways[way]));
+            }
+    }
+};
+using LongStrayTest = StrayTest;
+
+TEST_F(StrayTest, WhoeverLeavesTheRoadStaysOnTheLand)
+{
+    StrayEverywhere({Hold(-1, 4.0f), Hold(1, 4.0f)});
+}
+
+TEST_F(LongStrayTest, StaysOnTheLandInOtherWaysToo)
+{
+    std::vector<Steering> ways;
+    for (const int side : {-1, 1})
+    {
+        for (const float seconds : {2.0f, 3.0f, 6.0f, 1000.0f})
+            ways.push_back(Hold(side, seconds));
+        for (const float seconds : {3.0f, 6.0f, 9.0f})
+            ways.push_back(Weave(side, seconds));
+    }
+    StrayEverywhere(ways);
+}
+
+} // namespace
