@@ -367,6 +367,18 @@ TEST_F(DogAbilityTest, TheRetrieverComesOutOfTheGroundIntoWhichAWreckPressedIt)
     EXPECT_GT(Dog().Transform().Position().y, place.y - 0.5f);
 }
 
+TEST_F(DogAbilityTest, TheRetrieverStaysOnTheRoadWhenWrecksAreInItsWay)
+{
+    Run({}, {}, "Level14", "Retriever"); // through a tunnel full of vans
+    const SquadAbility& hunt = Use("Fetch");
+    float lowest = 0.0f;
+    ASSERT_TRUE(StepUntil([&] {
+        lowest = std::min(lowest, Dog().Transform().Position().y);
+        return !hunt.IsActive();
+    }));
+    EXPECT_GT(lowest, -2.0f);
+}
+
 /// Keys and gamepads reach the abilities during the struggle too.
 TEST_F(DogAbilityTest, NoneLeavesWhileItSavesThePlayer)
 {

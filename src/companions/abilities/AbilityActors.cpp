@@ -6,17 +6,20 @@
 #include "engine/time/Time.h"
 #include "game/world/Raycasts.h"
 
+#include <algorithm>
+
 using engine::Vector3;
 
 namespace
 {
 
-/// Whoever came through a wreck may touch the ground from inside, which holds nobody.
-void StayAboveGround(engine::Transform& transform)
+/// Whoever came through a wreck may have been pushed below the ground, which holds nobody from there.
+void StayAboveGround(engine::Transform& transform, float heightBefore)
 {
     constexpr float LeapHeight = 1.0f;
-    const Vector3 ground = AbilityActors::OnGround(transform.Position(), LeapHeight);
-    if (ground.y > transform.Position().y)
+    const Vector3 place = transform.Position();
+    const Vector3 ground = AbilityActors::OnGround(place, std::max(heightBefore, place.y) + LeapHeight - place.y);
+    if (ground.y > place.y)
         transform.SetPosition(ground);
 }
 
@@ -61,7 +64,7 @@ void AbilityActors::Move(CompanionBehaviour& actor, const Vector3& velocity)
     capsule.Move(step + fall * engine::Time::Delta());
     if (Dot(transform.Position() - place, step) < Headway * step.LengthSquared())
         transform.SetPosition(place + step); // a wreck on the road must not hold it for ever
-    StayAboveGround(transform);
+    StayAboveGround(transform, place.y);
 }
 
 bool AbilityActors::RunAhead(CompanionBehaviour& actor, float distance)
