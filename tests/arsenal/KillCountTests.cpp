@@ -55,7 +55,8 @@ std::vector<Killer> AllKillers()
         if (const std::string name = file.path().stem().stem(); name != "Dog")
             killers.push_back({.name = name, .level = "Bandstand", .companion = name}); // with the Band
     for (const AmmoType ammo : {AmmoType::EXPLOSIVE, AmmoType::INCENDIARY, AmmoType::PIERCING})
-        for (const std::string weapon : {"AssaultRifle01", "Shotgun01", "Poacher", "Harbourmaster", "Lineman"})
+        for (const std::string weapon :
+             {"AssaultRifle01", "Shotgun01", "Poacher", "Harbourmaster", "Lineman", "Thresher"})
             killers.push_back({.name = weapon + base::EnumToText(ammo), .weapon = weapon, .ammo = ammo});
     killers.push_back({.name = "Grenades", .throwsGrenades = true});
     killers.push_back({.name = "Marksman", .level = "Level08"}); // and barrels

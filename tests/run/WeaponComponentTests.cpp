@@ -202,6 +202,24 @@ TEST_F(WeaponComponentTest, WhoeverSurvivesAnExplosiveRoundIsAsDangerousAsBefore
     EXPECT_TRUE(zombie.CanKillPlayer());
 }
 
+TEST_F(WeaponComponentTest, AnExplosiveRoundHurtsAlsoWhenAllExplosionsAreOut)
+{
+    constexpr int MoreThanThereAre = 40;
+    const ZombieBehaviour &wounded = Spawn(8.0f), &killed = Spawn(8.0f, 6.0f);
+    const WeaponDefinition& rifle = Weapon().Definition();
+    SpecialAmmoHelpers::SetSelectedAmmo(rifle.m_class, rifle.m_weaponIndex, AmmoType::EXPLOSIVE, true);
+    Attack().ForceEquipAmmoType(AmmoType::EXPLOSIVE);
+    auto& damage = *Weapon().GetComponent<DamageTargetComponent>();
+    for (int round = 0; round < MoreThanThereAre; ++round)
+        damage.DamageZombie(Spawn(30.0f).GetObject(), 0, 1.0f);
+    const float health = wounded.CurrentHealth();
+    damage.DamageZombie(wounded.GetObject(), 0, 1.0f);
+    EXPECT_LT(wounded.CurrentHealth(), health);
+    EXPECT_TRUE(wounded.CanKillPlayer());
+    EXPECT_TRUE(damage.DamageZombie(killed.GetObject(), 0, 1000.0f));
+    EXPECT_TRUE(killed.IsDead());
+}
+
 TEST_F(WeaponComponentTest, AnExplodingBulletHoldsBackItsPushOnlyForThoseWhoAreThrownAtOthers)
 {
     const WeaponDefinition& rifle = Weapon().Definition();

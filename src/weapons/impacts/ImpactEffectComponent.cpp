@@ -58,7 +58,7 @@ void ImpactEffectComponent::OnSetAmmo()
     m_impactEffectPool.Initialise(nullptr);
 }
 
-void ImpactEffectComponent::TargetDamaged(SceneObject& target, DamageInfo&)
+void ImpactEffectComponent::TargetDamaged(SceneObject& target, DamageInfo& damageInfo)
 {
     if (!m_isExplosion)
         return;
@@ -66,6 +66,8 @@ void ImpactEffectComponent::TargetDamaged(SceneObject& target, DamageInfo&)
     m_explosionPooledEffect = m_impactEffectPool.AllocateEffect();
     if (m_explosionPooledEffect)
         ExplosionIn(*m_explosionPooledEffect)->SetFollowTarget(m_targetLocator.get());
+    else
+        damageInfo.lacksExplosion = true;
 }
 
 void ImpactEffectComponent::Arm(Explosion& explosion, SceneObject& target, const DamageInfo& damageInfo) const
