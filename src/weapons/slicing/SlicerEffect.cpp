@@ -57,6 +57,15 @@ MeshData AsItStands(const Mesh& form, SkinnedMeshRenderer& body)
     return PosedMesh(*mesh, bones);
 }
 
+/// How far its feet are below the place where it stands: divers wait with only their helmets above it.
+float Depth(const MeshData& body)
+{
+    float lowest = 0.0f;
+    for (const Vector3& corner : body.positions)
+        lowest = std::min(lowest, corner.y);
+    return -lowest;
+}
+
 /// A mesh that is at rest when the bones are where they are now.
 std::shared_ptr<Mesh> BoundTo(MeshData half, const std::vector<Ref<SceneObject>>& bones, const SkinnedMeshRenderer& on)
 {
@@ -139,12 +148,15 @@ void SlicerEffect::RemoveLimbs(ZombieBehaviour& zombie)
 
 void SlicerEffect::Slice(ZombieBehaviour& zombie, const Vector3& hit, const Vector3& normal) const
 {
-    const float height = zombie.Height();
-    const Vector3 point(0.0f, std::min(std::max(hit.y, height * m_yPosMin), height * m_yPosMax), 0.0f);
     for (const auto& further : zombie.SkinnedMeshRenderers() | std::views::drop(2))
         further->SetEnabled(false);
     SkinnedMeshRenderer& body = *zombie.GetBodyMeshRenderer();
-    MeshHalves halves = CutMesh(AsItStands(FormToCut(zombie), body), point, normal, CutColour);
+    const MeshData whole = AsItStands(FormToCut(zombie), body);
+    // On a wall or down in the water, all of the body is higher or lower than its place.
+    const float depth = Depth(whole), feet = zombie.Lift() - depth, height = zombie.Height() - feet;
+    const float cut = std::min(std::max(hit.y - feet, height * m_yPosMin), height * m_yPosMax);
+    const Vector3 point(0.0f, cut - depth, 0.0f);
+    MeshHalves halves = CutMesh(whole, point, normal, CutColour);
     if (halves.upper.indices.empty() || halves.lower.indices.empty())
     {
         engine::Log::Error("Failed to cut " + zombie.Name() + " (" + VectorText(normal) + ", " + VectorText(point) +
@@ -161,7 +173,7 @@ void SlicerEffect::Slice(ZombieBehaviour& zombie, const Vector3& hit, const Vect
     for (int renderer = 0; renderer < 4; ++renderer)
         zombie.ReplaceMesh(renderer, renderer == 1 ? upper : lower);
     DropUpperBody(zombie);
-    Spray(zombie, height > 0.0f ? point.y / height : 0.0f);
+    Spray(zombie, (height > 0.0f ? cut / height : 0.0f) - depth);
     if (zombie.HairRenderer())
         zombie.HairRenderer()->SetEnabled(false);
     if (auto* wounds = zombie.GetComponent<ZombieWoundController>()) // they would hang where the chest was
@@ -178,7 +190,7 @@ void SlicerEffect::DropUpperBody(const ZombieBehaviour& zombie) const
     zombie.DamageAnimation()->Play(fall.Name());
 }
 
-void SlicerEffect::Spray(const ZombieBehaviour& zombie, float share) const
+void SlicerEffect::Spray(const ZombieBehaviour& zombie, float aboveHips) const
 {
     ParticleEffectPool* sprays = m_bloodvfx ? &m_bloodvfx->EffectPool() : nullptr;
     SceneObject* spray = sprays && sprays->Initialised() ? sprays->AllocateEffect() : nullptr;
@@ -187,6 +199,6 @@ void SlicerEffect::Spray(const ZombieBehaviour& zombie, float share) const
     SceneObject& rig = *zombie.DamageAnimation()->GetObject();
     sprays->AddToActive(*spray, zombie.BloodVFXAttachmentPoint() ? *zombie.BloodVFXAttachmentPoint() : rig);
     spray->SetParent(&rig, engine::Keep::Local);
-    spray->Transform().SetLocalPosition({0.0f, (share + 1.0f) / rig.Transform().LocalScale().y, 0.0f});
+    spray->Transform().SetLocalPosition({0.0f, (aboveHips + 1.0f) / rig.Transform().LocalScale().y, 0.0f});
     spray->Transform().SetRotation(engine::Quaternion::LookRotation(rig.Transform().Forward(), -rig.Transform().Up()));
 }
