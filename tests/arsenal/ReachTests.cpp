@@ -140,6 +140,12 @@ public:
         }
         return weapons;
     }
+    /// What it has in hand.
+    DataNode TemplateOf(const DataNode& weapon) const
+    {
+        const BundleFile& file = *m_bundles.at("level_weapons");
+        return file.ReadData(file.Find("Weapons/Prefabs/" + weapon["m_prefabName"].Text()).front());
+    }
     /// Names and numbers of those that somebody gives to the player, and of those that these bring out.
     std::set<std::string> WeaponsOnTheWay()
     {
@@ -521,6 +527,34 @@ TEST(WhateverSoundIsAskedFor, IsLoadedThere)
         if (!isHeard && !SoundsThatMayLack.contains(event))
             ADD_FAILURE() << event << " is silent where " << file << " asks for it";
     }
+}
+
+/// Whether a component has this field set, on the object or below it.
+bool Switches(const DataNode& object, std::string_view field)
+{
+    const auto has = [field](const DataNode& node) { return Switches(node, field); };
+    return object[field].AsBool().value_or(false) || std::ranges::any_of(object.Items(), has) ||
+           std::ranges::any_of(object.Entries(), has, &DataNode::Entry::value);
+}
+
+TEST(WhateverAWeaponSoundsLikeWhenItHits, IsSwitchedOn)
+{
+    RegisterGameTypes();
+    Reach reach;
+    reach.TakeAll("weapons");
+    std::set<std::string> hits = reach.SoundsOnTheWay();
+    std::erase_if(hits, [](const std::string& event) { return !event.ends_with("Impact"); });
+    EXPECT_FALSE(hits.empty());
+    for (const auto& [name, weapon] : reach.Weapons())
+    {
+        const DataNode& loader = weapon["m_weaponLevels"].Items().at(0)["m_componentLoader"];
+        const std::string other = loader["m_weaponAudioData"]["m_audioIDOverride"].Text();
+        for (const auto& [sound, field] :
+             {std::pair("/Impact", "m_hasImpactEffect"), {"/CriticalImpact", "m_hasCriticalImpactEffect"}})
+            if (hits.erase("SFX/Weapon/" + (other.empty() ? name : other) + sound))
+                EXPECT_TRUE(Switches(reach.TemplateOf(weapon), field)) << name << sound << " is never heard";
+    }
+    EXPECT_EQ(hits, std::set<std::string>()) << "no weapon has that name";
 }
 
 // Menus
