@@ -143,6 +143,27 @@ TEST_F(WeaponComponentTest, ARoundIsLeftInTheDeadAndCanBeTakenBackOnce)
     EXPECT_FALSE(round->GetObject()->ActiveInHierarchy());
 }
 
+TEST_F(WeaponComponentTest, TheTinOfWhoeverFallsIsSeenOnceTheyAreDown)
+{
+    constexpr int MoreThanThereAre = 7;
+    AmmoRecoverData recovery;
+    recovery.m_chanceToRecoverAmmo = 1.0f;
+    Attach<AmmoRecoveryComponent>(&recovery);
+    for (int i = 0; i < MoreThanThereAre; ++i)
+    {
+        const ZombieBehaviour& zombie = Spawn(12.0f);
+        Weapon().GetComponent<DamageTargetComponent>()->DamageZombie(zombie.GetObject(), 0, 1000.0f);
+        const AmmoPickup* pickup = zombie.GetComponentInChildren<AmmoPickup>();
+        ASSERT_TRUE(pickup);
+        const engine::SceneObject& tin = *pickup->GetObject()->FindBelowByName("Tin");
+        Step(2);
+        EXPECT_FALSE(tin.ActiveInHierarchy()) << i;
+        Wait(1.3f);
+        EXPECT_TRUE(tin.ActiveInHierarchy()) << i;
+        Game().ZombieManager->DestroyZombie(*zombie.GetObject());
+    }
+}
+
 TEST_F(WeaponComponentTest, BalancedDamageFollowsTheHealthOfThoseAhead)
 {
     ZombieDefinition weak, strong;
