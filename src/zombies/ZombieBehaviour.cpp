@@ -248,7 +248,7 @@ void ZombieBehaviour::PickStartingAnimation()
 void ZombieBehaviour::PickDefaultStartingAnim()
 {
     const std::string& clip = GetRandomAnimationBySpeed(m_movementSpeed);
-    m_animComponent->Play(clip);
+    m_animComponent->CrossFade(clip); // from the pool it has no pose yet, and takes this one at once
     m_animComponent->SetClipTime(clip, ZombieManager->DrawStep() * m_animComponent->ClipLength(clip));
     if (m_movementSpeed == MovementState::JOG || m_movementSpeed == MovementState::RUN)
         CallLater(&ZombieBehaviour::NoticePlayer, NoticeDelay);

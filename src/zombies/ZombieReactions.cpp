@@ -179,7 +179,7 @@ void ZombieBehaviour::ProcessKnockback(const KnockBackInfo& knockback, std::stri
     {
         m_isPinning = true;
         ZombieAnimationSet::PinnedAnimations clips = m_zombieAnimations->GetPinnedToGroundAnim();
-        m_animComponent->Play(clips.impaled);
+        m_animComponent->CrossFade(clips.impaled, FlinchFade);
         endClip = std::move(clips.pinned);
     }
     StartRoutine(KnockBack(knockback.Displacement, duration, std::move(endClip)));
@@ -216,7 +216,7 @@ engine::Routine ZombieBehaviour::KnockBack(Vector3 displacement, float duration,
     }
     m_ceaseFacing = m_beingKnockedBack = false;
     if (!endClip.empty())
-        m_animComponent->Play(endClip);
+        m_animComponent->CrossFade(endClip, FlinchFade);
     m_isPinning = false;
 }
 
@@ -237,7 +237,8 @@ bool ZombieBehaviour::TryPinningToSurface(const KnockBackInfo& knockback)
 engine::Routine ZombieBehaviour::PinToSurface(Vector3 point, Vector3 normal, float speed)
 {
     m_isPinning = true;
-    m_animComponent->Play(m_zombieAnimations->GetPinToPropAnim(ZombieAnimationSet::ZOMBIE_THROWN_ONTO_PROP_STAGE));
+    m_animComponent->CrossFade(m_zombieAnimations->GetPinToPropAnim(ZombieAnimationSet::ZOMBIE_THROWN_ONTO_PROP_STAGE),
+                               FlinchFade);
     const Quaternion intoSurface = Quaternion::LookRotation(-normal);
     const Quaternion initial = Transform().Rotation();
     const auto distanceSq = [this, &point] {
@@ -256,7 +257,7 @@ engine::Routine ZombieBehaviour::PinToSurface(Vector3 point, Vector3 normal, flo
             break;
     }
     const std::string& clip = m_zombieAnimations->GetPinToPropAnim(ZombieAnimationSet::ZOMBIE_PINNING_TO_PROP);
-    m_animComponent->Play(clip);
+    m_animComponent->CrossFade(clip, FlinchFade);
     co_await engine::Seconds(m_animComponent->ClipLength(clip));
     m_isPinning = false;
 }
