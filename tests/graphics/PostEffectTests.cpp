@@ -138,3 +138,17 @@ TEST_F(PostEffectOnScreen, EyesGetUsedToTheLight)
         m_engine.Step(0.02f);
     EXPECT_LT(Step().At(32, 32).r, dazzled - 0.05f);
 }
+
+TEST_F(PostEffectOnScreen, NoEyesMakeADayOfTheNight)
+{
+    engine::Picture::Look().ambientUp.strength = engine::Picture::Look().ambientDown.strength = 0.01f;
+    Show({0, 0, 2}, 10);
+    auto* tones = m_eye->AddComponent<PostEffectTonemapping>();
+    SetField(*tones, "m_type", engine::ToneCurve::AdaptiveReinhard);
+    SetField(*tones, "adaptiveTextureSize", PostEffectTonemapping::AdaptiveTexSize::Square16);
+    for (int frame = 0; frame < 200; ++frame)
+        m_engine.Step(0.02f);
+    const float seen = Step().At(32, 32).r;
+    EXPECT_GT(seen, 0.02f);
+    EXPECT_LT(seen, 0.3f);
+}

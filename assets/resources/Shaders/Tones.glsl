@@ -1,5 +1,5 @@
 // Published curves that bring light of any strength between black and white.
-uniform vec4 Tones;          // which one, exposure, middle grey, white
+uniform vec4 Tones;          // which one, exposure (of eyes that adapt the most), middle grey, white
 uniform float ToneTableRange; // light at the end of the table
 uniform sampler2D ToneTable; // of a curve drawn by hand; for eyes that adapt what they are used to
 
@@ -32,7 +32,7 @@ vec3 Toned(vec3 light)
         return pow(x, vec3(2.2)); // this one knows about screens
     }
     vec2 usedTo = texelFetch(ToneTable, ivec2(0), 0).xy;
-    float scale = Tones.z / (usedTo.x + 0.001);
+    float scale = min(Tones.z / (usedTo.x + 0.001), Tones.y);
     float white = curve == 7 ? max(usedTo.y * scale, 1.0) : Tones.w;
     float scaled = brightness * scale;
     return light * (scaled * (1.0 + scaled / (white * white)) / (1.0 + scaled) / brightness);

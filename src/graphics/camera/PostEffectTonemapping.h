@@ -44,10 +44,10 @@ private:
 
     TonemapperType m_type = TonemapperType::Photographic;
     AdaptiveTexSize m_adaptiveTextureSize = AdaptiveTexSize::Square256;
-    engine::Curve m_remapCurve; // brightness shown for that of the light; for UserCurve
-    float m_exposureAdjustment = 1.5f;
-    float m_middleGrey = 0.4f; // what average light becomes
-    float m_white = 2.0f;      // times that grey; brighter light is white
+    engine::Curve m_remapCurve;        // brightness shown for that of the light; for UserCurve
+    float m_exposureAdjustment = 1.5f; // for an adaptive one the most that it gains, so that a night stays one
+    float m_middleGrey = 0.4f;         // what average light becomes
+    float m_white = 2.0f;              // times that grey; brighter light is white
     float m_adaptionSpeed = 1.5f;
 
     std::unique_ptr<engine::Texture> m_curveTexture;
