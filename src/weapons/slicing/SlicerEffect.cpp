@@ -167,13 +167,14 @@ void SlicerEffect::Slice(ZombieBehaviour& zombie, const Vector3& hit, const Vect
     if (zombie.LODGroup())
         zombie.LODGroup()->SetEnabled(false);
     zombie.MakeDamageRig();
+    zombie.DamageAnimation()->Transform().SetLocalPosition(-depth * Vector3::Up()); // the half of a diver sinks
     const auto upper = BindUpperHalf(zombie, std::move(halves.upper));
     const auto lower = BoundTo(std::move(halves.lower), body.Bones(), body);
     body.SetSharedMesh(lower.get());
     for (int renderer = 0; renderer < 4; ++renderer)
         zombie.ReplaceMesh(renderer, renderer == 1 ? upper : lower);
     DropUpperBody(zombie);
-    Spray(zombie, (height > 0.0f ? cut / height : 0.0f) - depth);
+    Spray(zombie, height > 0.0f ? cut / height : 0.0f);
     if (zombie.HairRenderer())
         zombie.HairRenderer()->SetEnabled(false);
     if (auto* wounds = zombie.GetComponent<ZombieWoundController>()) // they would hang where the chest was
@@ -190,7 +191,7 @@ void SlicerEffect::DropUpperBody(const ZombieBehaviour& zombie) const
     zombie.DamageAnimation()->Play(fall.Name());
 }
 
-void SlicerEffect::Spray(const ZombieBehaviour& zombie, float aboveHips) const
+void SlicerEffect::Spray(const ZombieBehaviour& zombie, float share) const
 {
     ParticleEffectPool* sprays = m_bloodvfx ? &m_bloodvfx->EffectPool() : nullptr;
     SceneObject* spray = sprays && sprays->Initialised() ? sprays->AllocateEffect() : nullptr;
@@ -199,6 +200,6 @@ void SlicerEffect::Spray(const ZombieBehaviour& zombie, float aboveHips) const
     SceneObject& rig = *zombie.DamageAnimation()->GetObject();
     sprays->AddToActive(*spray, zombie.BloodVFXAttachmentPoint() ? *zombie.BloodVFXAttachmentPoint() : rig);
     spray->SetParent(&rig, engine::Keep::Local);
-    spray->Transform().SetLocalPosition({0.0f, (aboveHips + 1.0f) / rig.Transform().LocalScale().y, 0.0f});
+    spray->Transform().SetLocalPosition({0.0f, (share + 1.0f) / rig.Transform().LocalScale().y, 0.0f});
     spray->Transform().SetRotation(engine::Quaternion::LookRotation(rig.Transform().Forward(), -rig.Transform().Up()));
 }

@@ -48,7 +48,7 @@ private:
     void Slice(ZombieBehaviour& zombie, const engine::Vector3& hit, const engine::Vector3& normal) const;
     void DropUpperBody(const ZombieBehaviour& zombie) const;
     /// `share` of the zombie's height.
-    void Spray(const ZombieBehaviour& zombie, float aboveHips) const;
+    void Spray(const ZombieBehaviour& zombie, float share) const;
 
     float m_yPosMin = 0.1f; // shares of the zombie's height
     float m_yPosMax = 1.0f;
