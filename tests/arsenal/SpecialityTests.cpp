@@ -3,6 +3,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/objects/Objects.h"
 #include "engine/physics/BoxCollider.h"
+#include "engine/picture/Light.h"
 #include "game/world/Layers.h"
 #include "presentation/sound/Audio.h"
 #include "profile/SpecialAmmoHelpers.h"
@@ -176,6 +177,19 @@ TEST_F(SpecialityTest, TheThresherBoilsForAsLongAsItIsHot)
     EXPECT_TRUE(StepUntil([] { return Sounds("SFX/Weapon/Thresher/OverheatEnd"); }));
     Wait(0.5f);
     EXPECT_FALSE(Sounds("SFX/Weapon/Thresher/LoopOverheat"));
+}
+
+TEST_F(SpecialityTest, AJetOfFireLightsTheRoadForAsLongAsItBurns)
+{
+    StandWith("Stoker");
+    const auto lights = [] { return Weapon().WeaponModel->GetComponentInChildren<engine::Light>() != nullptr; };
+    EXPECT_FALSE(lights());
+    m_hands->Attacking = true;
+    Wait(0.5f);
+    EXPECT_TRUE(lights());
+    m_hands->Attacking = false;
+    Wait(1.0f);
+    EXPECT_FALSE(lights());
 }
 
 TEST_F(SpecialityTest, ASkinMayHaveAVoiceOfItsOwn)
