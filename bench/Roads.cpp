@@ -9,6 +9,7 @@
 #include "engine/maths/Numbers.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
+#include "engine/picture/Camera.h"
 #include "engine/picture/Mesh.h"
 #include "engine/picture/Picture.h"
 #include "engine/picture/Renderer.h"
@@ -198,8 +199,9 @@ private:
         const Vector3 feet = Place();
         if (feet.z < m_seesFrom)
             return;
+        const Vector3 eyes = Camera::Main()->Transform().Position(); // thrown about by what one brushes past
         ForEachSolidThing(nullptr, [&](const RenderItem& item, const SceneObject& object) {
-            if (Touches(item, feet + Vector3::Up() * 1.7f, 0.15f))
+            if (Touches(item, eyes, 0.15f))
                 Tell("eyes in", NameOf(object));
             else if (Touches(item, feet + Vector3::Up() * 1.2f, 0.12f) ||
                      Touches(item, feet + Vector3::Up() * 0.75f, 0.12f))
