@@ -9,6 +9,7 @@
 #include "engine/picture/MeshRenderer.h"
 #include "engine/time/Time.h"
 #include "game/WorldManager.h"
+#include "game/world/Layers.h"
 #include "game/world/Raycasts.h"
 #include "player/running/PlayerMovement.h"
 #include "profile/prizes/ItemKinds.h"
@@ -131,6 +132,18 @@ const ZombieDefinition* ChooseClothes(const ZombieManager::Handles& zombies,
     return best;
 }
 
+/// Leaves room for whoever runs along a wall, or along the edge of the road.
+Vector3 AwayFromWalls(Vector3 barrel)
+{
+    constexpr float Room = 1.2f; // metres from its middle
+    constexpr uint32_t Walls = 1u << Constants::LayerProp | 1u << Constants::LayerRoadEdge;
+    for (const float side : {-1.0f, 1.0f})
+        if (const auto wall =
+                engine::Physics::CastRay(barrel + Vector3::Up() * 0.5f, Vector3::Right() * side, Room, Walls))
+            barrel.x -= side * (Room - wall->distance);
+    return barrel;
+}
+
 Vector3 ClumpOffset(const ZombieSpawnSection& section, float radius)
 {
     if (section.m_spawnShape == ZombieSpawnSection::SpawnShape::Rectangle)
@@ -220,7 +233,7 @@ void ZombieManager::SpawnBarrel(const Section& section, float progress, const st
     const bool comes = chance > 0.0f && RNGUtils::RandomValue() < chance;
     if (!comes || positions.front().y < NoPlace || !m_explodingBarrelPrefab)
         return;
-    const Vector3 place = positions.front() - Vector3::Forward() * BarrelBefore;
+    const Vector3 place = AwayFromWalls(positions.front() - Vector3::Forward() * BarrelBefore);
     if (FreeGroundBelow(place + Vector3::Up() * SkyHeight, m_zombieSpawningLayerMask))
         m_worldManager->SpawnDestructibleProp(*m_explodingBarrelPrefab, place);
 }

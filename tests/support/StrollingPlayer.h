@@ -23,8 +23,8 @@ class StrollingPlayer
 {
 public:
     StrollingPlayer() = default;
-    /// Holds the key for the left or right first, for two seconds, without a look.
-    explicit StrollingPlayer(int side) : m_blindFor(2.0f), m_aim(static_cast<float>(side) * Widest) {}
+    /// First holds the key for the left or right for two seconds, and runs straight on for two more, without a look.
+    explicit StrollingPlayer(int side) : m_blindFor(4.0f), m_aim(static_cast<float>(side) * Widest) {}
 
     /// Once a frame.
     void Play()
@@ -40,7 +40,7 @@ public:
         if (m_blindFor > 0.0f)
         {
             m_blindFor -= engine::Time::Delta();
-            m_keys.Hold(m_aim < 0.0f ? engine::Key::A : engine::Key::D, true);
+            m_keys.Hold(m_aim < 0.0f ? engine::Key::A : engine::Key::D, m_blindFor > 2.0f);
             return;
         }
         if (--m_framesToLook < 0)
@@ -68,13 +68,13 @@ private:
 
     static bool IsFree(const engine::Vector3& me, float aside)
     {
-        constexpr float Shoulders = 0.45f; // half their width
+        constexpr float Shoulders = 0.45f;                                                       // half their width
+        constexpr uint32_t Solid = 1u << Constants::LayerProp | 1u << Constants::LayerShootable; // barrels, too
         std::array<engine::PhysicsHit, 16> hits;
         for (const float height : {0.7f, 1.3f})
         {
-            const int count =
-                engine::Physics::CastSphere(hits, me + engine::Vector3(aside, height, 0.0f), Shoulders,
-                                            engine::Vector3::Forward(), Sight, 1u << Constants::LayerProp);
+            const int count = engine::Physics::CastSphere(hits, me + engine::Vector3(aside, height, 0.0f), Shoulders,
+                                                          engine::Vector3::Forward(), Sight, Solid);
             if (std::ranges::any_of(std::span(hits).first(static_cast<size_t>(count)),
                                     [](const engine::PhysicsHit& hit) { return !hit.collider->IsTrigger(); }))
                 return false;

@@ -123,6 +123,15 @@ TEST_F(Crowd, BringsNoBarrelWhereSomethingStands)
     wall->SetLayer(Constants::LayerProp);
     wall->AddComponent<engine::BoxCollider>()->SetBox({0.0f, 1.0f, barrel.z}, {20.0f, 2.0f, 1.0f});
     EXPECT_EQ(countNewBarrels(), 0u);
+    engine::Destroy(wall);
+    Step();
+
+    engine::SceneObject* front = engine::SceneObject::Create("Front");
+    front->SetLayer(Constants::LayerProp);
+    front->AddComponent<engine::BoxCollider>()->SetBox({barrel.x + 2.6f, 1.0f, barrel.z}, {4.0f, 2.0f, 40.0f});
+    ASSERT_EQ(countNewBarrels(), 1u);
+    EXPECT_NEAR(World()->DestructibleProps().back().Instance()->Transform().Position().x, barrel.x - 0.6f, 0.01f)
+        << "who runs along a wall gets past";
 }
 
 TEST_F(Crowd, ComesNoFurtherAsideForSteeringThatIsOver)
