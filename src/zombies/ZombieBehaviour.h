@@ -293,6 +293,7 @@ private:
     // Reactions
     bool IsOffItsFeet() const;
     bool IsInAir() const { return m_state == ZombieState::FALLING || m_state == ZombieState::SWOOP; }
+    void FaceWhoeverShot();
     void PlayFlinch(std::string_view clip);
     void ProcessKnockback(const KnockBackInfo& knockback, std::string_view clipName);
     void PlayKnockBackAnimtation(const KnockBackInfo& knockback);
@@ -306,6 +307,7 @@ private:
     const std::string* DeathClipOfWound(const Death& death) const;
     void PlayTakeDown(const CompanionDefinition& animal, int animIndex, bool wasOffItsFeet);
     void Collapse();
+    float BlastFade() const;
     void DropFrom(float height);
     const std::string& GetDismemberLegAnim() const;
 

@@ -108,15 +108,14 @@ bool ZombieBehaviour::ApplyDamage(float damageAmount, const KnockBackInfo& knock
     m_currentHealth -= damageAmount;
     if (m_currentHealth <= 0.0f)
     {
-        if (!IsBentDown() && !IsInAir())
-            InstantFacePlayer();
+        FaceWhoeverShot();
         ProcessKnockback(knockback, ShotClip);
         ZombieManager->RegisterZombieDamaged(*this, true);
         return true;
     }
     if (futureKnockback && m_currentHealth - futureDamage <= 0.0f)
     {
-        InstantFacePlayer();
+        FaceWhoeverShot();
         ProcessKnockback(*futureKnockback, ShotClip);
     }
     if (m_state == ZombieState::GETTING_UP && !IsOffItsFeet())
@@ -140,6 +139,13 @@ bool ZombieBehaviour::ApplyDamage(float damageAmount, const KnockBackInfo& knock
     m_recentlyDamagedCoroutine = StartRoutine(ForgetDamage());
     ZombieManager->RegisterZombieDamaged(*this, false);
     return false;
+}
+
+/// To fall away from them. Whoever lies, eats or is in the air would be seen to spin round.
+void ZombieBehaviour::FaceWhoeverShot()
+{
+    if (!IsBentDown() && !IsInAir())
+        InstantFacePlayer();
 }
 
 /// Flinches and falls begin upright: played on one that lies or kneels, they would snap it to its feet. In the air they
@@ -391,7 +397,13 @@ void ZombieBehaviour::PlayCompanionDeathEffect() const
 
 void ZombieBehaviour::PlayDeathAnim(std::string_view id)
 {
-    m_animComponent->Play(m_zombieAnimations->GetDeathAnim(id));
+    m_animComponent->CrossFade(m_zombieAnimations->GetDeathAnim(id), BlastFade());
+}
+
+/// Of those who are thrown: up from the ground it takes longer.
+float ZombieBehaviour::BlastFade() const
+{
+    return Height() < DownHeight ? LiftFade : FlinchFade;
 }
 
 void ZombieBehaviour::RunOver(const Vector3& baseVelocity)
@@ -422,7 +434,7 @@ void ZombieBehaviour::Explode(ImpactForce force, bool gibbed, bool playAnim)
     if (playAnim)
     {
         m_explodeAnim = m_zombieAnimations->GetExplosionAnim(force);
-        m_animComponent->CrossFade(m_explodeAnim, Height() < DownHeight ? LiftFade : FlinchFade);
+        m_animComponent->CrossFade(m_explodeAnim, BlastFade());
     }
     TogglePhysics(false);
     m_state = ZombieState::DEAD; // what exploded whole is counted by others

@@ -3,6 +3,7 @@
 #include "ZombieFixture.h"
 
 #include "engine/maths/Random.h"
+#include "weapons/damage/ImpactForce.h"
 
 #include <array>
 #include <utility>
@@ -83,6 +84,8 @@ protected:
         shot.isCriticalHit = Draw(3) == 0;
         if (Draw(2) == 0)
             shot.knockbackInfo = {.ApplyTo = KnockBackInfo::ApplyOn::All, .Displacement = {0, 0, 1}, .Duration = 0.5f};
+        if (Draw(3) == 0) // it will burst in the wound
+            shot.delayedExplosionDamage = 1000.0f;
         Damage().WeaponDamageZombie(*zombie->GetObject(), shot);
     }
     /// Tells what it was.
@@ -136,6 +139,18 @@ TEST_F(ZombiePoses, FollowEachOtherWithoutASnapWhateverHappens)
         for (SeenZombie& zombie : zombies)
             Manager().DestroyZombie(*zombie->GetObject());
     }
+}
+
+/// As when a weapon says how those fall whom it blows up.
+TEST_F(ZombiePoses, OfWhoeverIsBlownUpWhileLyingBeginOnTheGround)
+{
+    const float standing = Spawn(40.0f).Height();
+    ZombieBehaviour& zombie = SpawnAny(0);
+    Step();
+    zombie.PlayDeathAnim("Thrown");
+    Damage().ExplodeZombie(*zombie.GetObject(), Vector3::Forward(), ImpactForce::LargeImpact, 0.0f, true);
+    Step();
+    EXPECT_LT(zombie.Height(), 0.5f * standing);
 }
 
 } // namespace
