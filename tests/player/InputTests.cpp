@@ -158,6 +158,25 @@ TEST_F(Steering, IsLeftAloneByTheMouseWhichShootsAllOverThePicture)
     }
 }
 
+TEST_F(Steering, IsForOneHandOnTheScreenWhileTheOtherShootsByMouse)
+{
+    Use(Stick);
+    Listen();
+    for (const char* place : {"400 300", "900 400"})
+    {
+        SCOPED_TRACE(place);
+        const std::string press = std::string("0 mouse ") + place + "\n0.02 hold Mouse0";
+        Ask("0 touch 0 began 200 200\n0.02 touch 0 moved 300 200");
+        EXPECT_EQ(Ask(press).steering, 1.0f);
+        const Wish shot = Ask("0 touch 0 ended 300 200");
+        EXPECT_TRUE(shot.attacking);
+        EXPECT_EQ(shot.steering, 0.0f);
+        EXPECT_EQ(Ask("0 touch 0 began 200 200\n0.02 touch 0 moved 100 200").steering, -1.0f) << "the mouse came first";
+        EXPECT_EQ(Ask("0 release Mouse0").steering, -1.0f);
+        EXPECT_EQ(Ask("0 touch 0 ended 100 200"), Wish());
+    }
+}
+
 TEST_F(Steering, WorksWithButtonsAndForBothHands)
 {
     Use(Tap);

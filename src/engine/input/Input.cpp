@@ -54,12 +54,13 @@ struct Gamepads
     std::array<std::array<float, 8>, JoystickCount> axes{};
 };
 
+constexpr int MouseFinger = -2; // stands for the mouse while its button is held; no device has it
+
 struct Frame
 {
     std::deque<InputEvent> waiting;
     Keys keys;
     std::vector<Touch> touches;
-    int mouseFinger = -1;    // the finger that stands for the mouse, while its button is held
     int pointingFinger = -1; // the finger that moves and presses the mouse
     Vector2 mouse;
     float scroll = 0.0f;
@@ -127,22 +128,15 @@ struct Apply
     void TouchWithMouse(bool down) const
     {
         if (down)
-        {
-            frame.mouseFinger = 0;
-            while (FindTouch(frame.mouseFinger))
-                ++frame.mouseFinger;
-            frame.touches.push_back({frame.mouseFinger, frame.mouse, {}, TouchPhase::Began, true});
-        }
-        else if (Touch* touch = FindTouch(frame.mouseFinger))
+            frame.touches.push_back({MouseFinger, frame.mouse, {}, TouchPhase::Began, true});
+        else if (Touch* touch = FindTouch(MouseFinger))
             touch->phase = TouchPhase::Ended;
-        if (!down)
-            frame.mouseFinger = -1;
     }
 
     bool operator()(const MouseMoveEvent& event) const
     {
         frame.mouse = event.position;
-        if (Touch* touch = FindTouch(frame.mouseFinger))
+        if (Touch* touch = FindTouch(MouseFinger))
             Move(*touch, event.position);
         return true;
     }
@@ -342,7 +336,9 @@ void InputQueue::Release()
         if (frame.keys.held[key])
             frame.waiting.push_back(KeyEvent{static_cast<Key>(key), false});
     for (const Touch& touch : frame.touches)
-        if (touch.finger != frame.mouseFinger)
+        if (touch.isMouse) // a finger may have let go of its key
+            frame.waiting.push_back(KeyEvent{Key::Mouse0, false});
+        else
             frame.waiting.push_back(TouchEvent{touch.finger, TouchPhase::Cancelled, touch.position});
 }
 

@@ -26,6 +26,7 @@
 #include "weapons/abilities/WhipAbilityComponent.h"
 
 #include <algorithm>
+#include <span>
 
 using engine::Input;
 using engine::Key;
@@ -217,10 +218,13 @@ bool PlayerInput::IsPressedByMouse()
 /// A click shoots on both sides of the screen, and steers on neither: that is for the other hand, on the keys.
 bool PlayerInput::ShootsByMouse()
 {
-    if (Input::MouseButtonDown(0))
-        m_mouseIsOnRoad = IsPressedByMouse() &&
-                          std::ranges::all_of(engine::EventSystem::GraphicsAt(Input::MousePosition()), &IsForThumbs);
-    return m_mouseIsOnRoad && Input::MouseButton(0);
+    const std::span<const engine::Touch> touches = Input::Touches();
+    const auto mouse = std::ranges::find(touches, true, &engine::Touch::isMouse);
+    if (mouse == touches.end() || mouse->phase == engine::TouchPhase::Ended)
+        m_mouseIsOnRoad = false;
+    else if (mouse->phase == engine::TouchPhase::Began)
+        m_mouseIsOnRoad = std::ranges::all_of(engine::EventSystem::GraphicsAt(mouse->position), &IsForThumbs);
+    return m_mouseIsOnRoad;
 }
 
 void PlayerInput::UpdateKeyboard()

@@ -15,7 +15,8 @@ protected:
     {
         std::string text;
         for (const Touch& touch : Input::Touches())
-            text += std::to_string(touch.finger) + "BMSEC"[static_cast<int>(touch.phase)] + " ";
+            text += (touch.isMouse ? "mouse " : std::to_string(touch.finger)) + "BMSEC"[static_cast<int>(touch.phase)] +
+                    " ";
         return text;
     }
     Engine m_engine{EngineSettings{}};
@@ -64,8 +65,18 @@ TEST_F(InputTest, FingersKeepTheirOrderAndTheMouseActsAsOne)
     InputQueue::Add(MouseMoveEvent{{7, 8}});
     InputQueue::Add(KeyEvent{Key::Mouse0, true});
     m_engine.Step(0.02f);
-    EXPECT_EQ(Touches(), "0B ");
+    EXPECT_EQ(Touches(), "mouse B ");
     EXPECT_EQ(Input::Touches()[0].position, Vector2(7, 8));
+
+    InputQueue::Add(TouchEvent{0, TouchPhase::Began, {1, 1}});
+    m_engine.Step(0.02f);
+    InputQueue::Add(TouchEvent{0, TouchPhase::Moved, {2, 1}});
+    m_engine.Step(0.02f);
+    EXPECT_EQ(Touches(), "mouse S 0M ") << "each goes its own way";
+    InputQueue::Release();
+    m_engine.Step(0.02f);
+    m_engine.Step(0.02f);
+    EXPECT_EQ(Touches(), "");
 }
 
 TEST_F(InputTest, NamedAxesSmoothKeysAndTakeSticksAsTheyAre)
