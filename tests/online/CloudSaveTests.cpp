@@ -222,6 +222,25 @@ TEST_F(CloudSaveTest, ABackendThatBeginsAnewLetsNoOlderDeviceReplaceWhatWasWon)
     }
 }
 
+TEST_F(CloudSaveTest, TheSameSkinsTakenInAnotherOrderRaiseNoQuestion)
+{
+    const std::string skins = ProfileKeys::WeaponSkins(3);
+    EarnAndSave(100);
+    CopyDevice("second");
+    Profile().SetValue(skins, "1,2");
+    EarnAndSave(110);
+    engine::Device::SetInternet(engine::Reachability::None);
+    BeginOnDevice("second");
+    LoseDatabase();
+    GoOffline(false);
+    ASSERT_TRUE(StepUntil([] { return Online().Ready(); }));
+    Profile().SetValue(skins, "2,1");
+    EarnAndSave(120);
+    ChangeDevice("first");
+    EXPECT_FALSE(CloudSaveManager::IsDisplayingProfileConflictPopup());
+    EXPECT_EQ(Gold(), 120);
+}
+
 /// The first of its kind, which the save before says nothing of.
 TEST_F(CloudSaveTest, WhatIsOwnedForTheFirstTimeIsNotReplaced)
 {

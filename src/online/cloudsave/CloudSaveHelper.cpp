@@ -23,6 +23,7 @@
 #include "weapons/WeaponQueries.h"
 
 #include <algorithm>
+#include <ranges>
 #include <span>
 
 using Brenzo::Core::JSON;
@@ -67,6 +68,14 @@ bool HasOtherProgress(const JsonMap& save, const JsonMap& other)
     });
 }
 
+/// Their numbers, with commas between, in the order in which the player took them.
+bool HasAllSkins(const std::string& owned, const std::string& wanted)
+{
+    return std::ranges::all_of(wanted | std::views::split(','), [all = ',' + owned + ','](const auto& skin) {
+        return all.find(',' + std::string(skin.begin(), skin.end()) + ',') != std::string::npos;
+    });
+}
+
 /// Whether the save lacks some of what only ever grows. Kills by single weapons do not: they begin anew once it is
 /// built.
 bool HasLost(const JsonMap& save, const JsonMap& before)
@@ -79,8 +88,8 @@ bool HasLost(const JsonMap& save, const JsonMap& before)
         const int32_t had = numberIn(before, key), has = numberIn(save, key);
         if (BeginsWithAny(key, Stars))
             return (had & ~std::max(has, 0)) != 0;
-        if (key.starts_with("wso_")) // skins, of which the latest stands last
-            return !(TextOf(save, key) + ',').starts_with(TextOf(before, key) + ',');
+        if (key.starts_with("wso_"))
+            return !HasAllSkins(TextOf(save, key), TextOf(before, key));
         return has < had && (BeginsWithAny(key, Levels) ||
                              std::ranges::count(CloudSaveFacts::Statistics, key, &CloudSaveFacts::Fact::cloudKey) > 0);
     });
