@@ -279,10 +279,11 @@ TEST_F(BackendTest, WhatAllCanReadIsShortAndEachIsToldOnce)
 
     // Earlier versions took more.
     Database database(m_settings.database);
-    database.Run("UPDATE users SET public_state = ?", {std::string(4096, '\x01')});
+    database.Run("UPDATE users SET alias = 'Cold Mile', public_state = ?", {std::string(4096, '\x01')});
     database.Run("UPDATE scores SET metadata = ?", {std::string(4096, '\x01')});
     EXPECT_EQ(states(), 0u);
     const Json entry = Board(player, fullRead).at(0);
+    EXPECT_THAT(entry["alias"], testing::StartsWith("Survivor"));
     EXPECT_FALSE(entry.contains("public_state") || entry.contains("score_metadata"));
     m_now += 7 * DaySeconds;
     EXPECT_FALSE(Post(player, "/event/v1/get_ranked_reward", event).contains("meta"));

@@ -212,8 +212,12 @@ int64_t UserOfSession(const Call& call)
 
 std::string AliasOf(const Call& call, int64_t user)
 {
-    const std::string alias = call.database.First("SELECT alias FROM users WHERE id = ?", {user}).value().Text(0);
-    return IsGoodName(alias) ? alias : FirstAlias(user); // earlier versions took others
+    return ShownAlias(call.database.First("SELECT alias FROM users WHERE id = ?", {user}).value().Text(0), user);
+}
+
+std::string ShownAlias(const std::string& alias, int64_t user)
+{
+    return IsGoodName(alias) ? alias : FirstAlias(user);
 }
 
 void RequireGoodStanding(const Call& call)

@@ -185,7 +185,7 @@ Reply ReadBoard(const Call& call)
         Json entry{{"user_id", row.Number(0)},
                    {"score", row.Number(1)},
                    {"rank", rank},
-                   {"alias", row.Text(2)},
+                   {"alias", ShownAlias(row.Text(2), row.Number(0))},
                    {"partition", board}};
         if (FlagAt(request, "with_states") && IsShown(row.Text(3)))
             entry["public_state"] = row.Text(3);

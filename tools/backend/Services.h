@@ -66,6 +66,8 @@ Routes SaveRoutes();
 /// Refuses a session that is missing, unknown or expired.
 int64_t UserOfSession(const Call& call);
 std::string AliasOf(const Call& call, int64_t user);
+/// What others read, of the name that the player has stored: earlier versions took some that may not be shown.
+std::string ShownAlias(const std::string& alias, int64_t user);
 /// Refuses the caller if they are banned.
 void RequireGoodStanding(const Call& call);
 /// Ties the slots that are announced now to their files, for good.
