@@ -57,13 +57,18 @@ vec3 Chances(vec2 p)
     return fract((mixed.xxy + mixed.yzz) * mixed.zyx);
 }
 
+// On a net that is as wide in all directions. Each is round, and never smaller than a pixel and its neighbours: what
+// smooths edges would make dashes of it, and it would flicker whenever the eye moves.
 vec3 Stars(vec3 direction)
 {
-    vec2 place = direction.xz / max(direction.y, 0.05) * 46.0;
+    float scale = 130.0 / (1.0 + max(direction.y, 0.0)); // of the net, for each radian
+    vec2 place = direction.xz * scale;
     vec2 cell = floor(place);
     vec3 chances = Chances(cell);
-    vec2 offset = place - cell - chances.xy;
-    float shine = smoothstep(0.93, 1.0, chances.z) * smoothstep(0.0256, 0.0004, dot(offset, offset));
+    vec2 offset = (place - cell - 0.2 - 0.6 * chances.xy) / scale;
+    vec3 nextPixel = dFdx(direction);
+    float size = max(dot(nextPixel, nextPixel), 1e-6);
+    float shine = smoothstep(0.93, 1.0, chances.z) * smoothstep(2.6 * size, 0.1 * size, dot(offset, offset));
     return vec3(0.8, 0.9, 1.0) * (SkyDiscColour.w * shine * smoothstep(0.1, 0.4, direction.y) * (0.4 + chances.x));
 }
 #endif
