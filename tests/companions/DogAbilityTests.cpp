@@ -12,6 +12,7 @@
 #include "game/GameModeManager.h"
 #include "player/attacking/PlayerAttack.h"
 #include "player/dying/PlayerLastChance.h"
+#include "support/HeldKeys.h"
 #include "utils/scene/SceneExtensions.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/crates/WeaponCrateManager.h"
@@ -377,6 +378,28 @@ TEST_F(DogAbilityTest, TheRetrieverStaysOnTheRoadWhenWrecksAreInItsWay)
         return !hunt.IsActive();
     }));
     EXPECT_GT(lowest, -2.0f);
+}
+
+TEST_F(DogAbilityTest, TheRetrieverDoesNotFallOffWhatIsLeftOfTheViaduct)
+{
+    constexpr float BeforeItsGaps = 417.0f, OnTheRight = 2.0f; // metres
+    Run({}, {}, "Level15", "Retriever");
+    HeldKeys keys;
+    while (Player().z < BeforeItsGaps)
+    {
+        const float lane = Player().z < BeforeItsGaps - 20.0f ? -OnTheRight : OnTheRight;
+        keys.Hold(engine::Key::A, Player().x > lane + 0.5f);
+        keys.Hold(engine::Key::D, Player().x < lane - 0.5f);
+        Step();
+    }
+    keys.LetGo();
+    const SquadAbility& hunt = Use("Fetch");
+    float lowest = 0.0f;
+    ASSERT_TRUE(StepUntil([&] {
+        lowest = std::min(lowest, Dog().Transform().Position().y);
+        return !hunt.IsActive();
+    }));
+    EXPECT_GT(lowest, -1.0f);
 }
 
 /// Keys and gamepads reach the abilities during the struggle too.

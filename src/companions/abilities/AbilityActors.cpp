@@ -13,12 +13,13 @@ using engine::Vector3;
 namespace
 {
 
-/// Whoever came through a wreck may have been pushed below the ground, which holds nobody from there.
+/// Whoever came through a wreck may have been pushed below the ground, which holds nobody from there. Where there is
+/// none, as beside what is left of a bridge, they run on at their height.
 void StayAboveGround(engine::Transform& transform, float heightBefore)
 {
     constexpr float LeapHeight = 1.0f;
     const Vector3 place = transform.Position();
-    const Vector3 ground = AbilityActors::OnGround(place, std::max(heightBefore, place.y) + LeapHeight - place.y);
+    const Vector3 ground = AbilityActors::OnGround({place.x, std::max(heightBefore, place.y), place.z}, LeapHeight);
     if (ground.y > place.y)
         transform.SetPosition(ground);
 }
