@@ -5,6 +5,7 @@
 #include "engine/picture/CanvasPicture.h"
 #include "engine/picture/CommandBuffer.h"
 #include "engine/picture/ContactShade.h"
+#include "engine/picture/Light.h"
 #include "engine/picture/LodGroup.h"
 #include "engine/picture/SkinnedMeshRenderer.h"
 #include "engine/picture/drawing/DrawList.h"
@@ -490,4 +491,20 @@ TEST_F(PictureOfScene, ThePictureTakesTheScreensResolution)
     const Image picture = Step();
     EXPECT_EQ(picture.width, 40);
     EXPECT_EQ(picture.height, 20);
+}
+
+TEST_F(PictureOfScene, NoBrightLineRunsAlongTheEdgeOfAShadow)
+{
+    Picture::Look().ambientUp.strength = Picture::Look().ambientDown.strength = 0.1f;
+    Show({0, 0, 1}, 4);
+    SceneObject* sun = SceneObject::Create("Sun");
+    sun->Transform().SetRotation(Quaternion::Euler(0, 45, 0));
+    sun->AddComponent<Light>()->SetKind(LightKind::Sun);
+    // Beside the picture; its shadow ends within it, a little aslant, so that each row meets the edge elsewhere.
+    Show({-2.5f, 0, -0.5f}, 2).Transform().SetRotation(Quaternion::Euler(0, 180, 2));
+    const Image picture = Step();
+    EXPECT_GT(picture.At(62, 32).r, picture.At(1, 32).r + 0.2f) << "there is no shadow";
+    for (int y = 0; y < 64; ++y)
+        for (int x = 1; x < 64; ++x)
+            ASSERT_GE(picture.At(x, y).r, picture.At(x - 1, y).r - 0.03f) << x << ", " << y;
 }
