@@ -70,7 +70,7 @@ int main(int count, char** arguments)
         for (int run = 0; run < tries; ++run)
         {
             Random::Seed(run);
-            ends += !Stroll(game, level, run < 2 ? StrollingPlayer(run == 0 ? -1 : 1) : StrollingPlayer());
+            ends += !Stroll(game, level, StrollingPlayer(run == 0 ? -1 : run == 1 ? 1 : 0));
         }
         std::printf("%s: %d of %d strolls end on the way\n", level.c_str(), ends, tries);
         std::fflush(stdout);
