@@ -22,9 +22,12 @@
 class StrollingPlayer
 {
 public:
-    StrollingPlayer() = default;
-    /// First holds the key for the left or right for two seconds, and runs straight on for two more, without a look.
-    explicit StrollingPlayer(int side) : m_blindFor(4.0f), m_aim(static_cast<float>(side) * Widest) {}
+    /// With a side, they hold the key for the left (−1) or right (1) for two seconds first, and run straight on for two
+    /// more, without a look.
+    explicit StrollingPlayer(int side = 0)
+        : m_blindFor(side == 0 ? 0.0f : 4.0f),
+          m_aim(side == 0 ? std::copysign(1.0f, engine::Random::Range(-1.0f, 1.0f)) : static_cast<float>(side) * Widest)
+    {}
 
     /// Once a frame.
     void Play()
@@ -95,8 +98,8 @@ private:
     }
 
     HeldKeys m_keys;
-    float m_blindFor = 0.0f;                                       // seconds
-    float m_aim = engine::Random::Range(0, 2) == 0 ? 1.0f : -1.0f; // metres from the middle
+    float m_blindFor; // seconds
+    float m_aim;      // metres from the middle
     float m_lastX = 0.0f;
     std::optional<float> m_around; // what stands ahead: metres aside
     int m_framesToLook = 0;
