@@ -55,7 +55,7 @@ protected:
     void AddRival() const
     {
         Backend::Database database(m_backend.database);
-        database.Run("INSERT INTO users (id, alias) VALUES (900, '<s=9999>Odile</s>')", {});
+        database.Run("INSERT INTO users (id, alias) VALUES (900, 'Odile')", {});
         database.Run("INSERT INTO scores VALUES (?, 900, 1, 4000, 1, '')",
                      {Backend::Slot::RunningAt(m_now, static_cast<int>(EventTrackType::Easy)).Id()});
     }
@@ -217,11 +217,12 @@ TEST_F(EventScreens, LeadFromTheHubToThePrize)
     EXPECT_FALSE(showsRifle());
     engine::InputQueue::Add(engine::KeyEvent{Key::Escape, false});
     WaitForScreen("EventStageSelect");
+    Online().User()->Alias = "<s=9999>Marit</s>"; // which another backend might allow
     Click("Info");
     WaitForScreen("EventLeaderboardPopup");
     Step(60);
     EXPECT_THAT(TextsOf("EventLeaderboardPopup"),
-                IsSupersetOf({"#1", "<lt/>s=9999>Odile<lt/>/s>", "#2", "Marit", "YOU"}));
+                IsSupersetOf({"#1", "Odile", "#2", "<lt/>s=9999>Marit<lt/>/s>", "YOU"}));
     Click("EventLeaderboardPopup/Content/Back");
     Click("EventStageSelect/Content/Back");
     WaitForScreen("EventSelect");
