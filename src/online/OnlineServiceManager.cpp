@@ -174,8 +174,14 @@ engine::Routine OnlineServiceManager::InitServices()
     OnConfigsLoaded.Raise(m_remoteConfigs);
 
     NoteOnline("OnlineServicesManager - Requesting login");
+    UserProfilePtr profile = MultiProfileManager::CurrentUserProfile();
     co_await MultiProfileManager::SignInToOrbalt();
-    const UserProfilePtr profile = MultiProfileManager::CurrentUserProfile();
+    while (profile != MultiProfileManager::CurrentUserProfile()) // another player has taken over meanwhile
+    {
+        co_await engine::Until([] { return !MultiProfileManager::IsSigningIn(); });
+        profile = MultiProfileManager::CurrentUserProfile();
+        co_await MultiProfileManager::SignInToOrbalt();
+    }
     if (!profile || !profile->OrbaltUser)
     {
         NoteOnline("OnlineServicesManager - Null user");

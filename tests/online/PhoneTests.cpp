@@ -5,6 +5,7 @@
 #include "online/CloudSaveManager.h"
 #include "platform/FakePlatform.h"
 #include "platform/GameReloadHelper.h"
+#include "platform/MultiProfileManager.h"
 #include "platform/corvane/Initialization.h"
 #include "platform/notifications/LocalNotifications.h"
 #include "profile/PlayerProfile.h"
@@ -106,6 +107,21 @@ TEST_F(GameOnAPhone, TakesUpWhatItsPlayerHasDoneOnAnotherPhone)
     EXPECT_EQ(Gold(), 111);
     EXPECT_EQ(Profile().GetValue(ProfileKeys::NUFStep).ToInt32(), static_cast<int>(NUFStep::Complete))
         << "nobody is taught twice";
+    EXPECT_THAT(m_errors, IsEmpty());
+}
+
+/// Their saves would reach the backend only after the next start.
+TEST_F(GameOnAPhone, IsOnlineForWhoeverTakesOverWhileItStarts)
+{
+    SignIn("ann", "en", "token of ann");
+    TellOfChange("ann", "");
+    ASSERT_TRUE(StepUntil(&MultiProfileManager::IsSigningIn));
+    Step(1);
+    SignIn("bea", "en", "token of bea");
+    TellOfChange("bea", "ann");
+    WaitForScreen("Hub");
+    EXPECT_TRUE(StepUntil([] { return Online().Ready(); }));
+    EXPECT_NE(Account(), 0);
     EXPECT_THAT(m_errors, IsEmpty());
 }
 
