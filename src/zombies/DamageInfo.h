@@ -18,7 +18,7 @@ struct DamageInfo
 
     float damageAmount = 0.0f;
     float delayedExplosionDamage = 0.0f; // that an explosion of the same shot will deal later
-    bool lacksExplosion = false;         // it should explode, but all explosions are out: it hurts like any other
+    bool explodes = false; // a burst is on its way; when all are out, an explosive round hurts like any other
     bool isCriticalHit = false;
     DismemberType dismemberType = DismemberType::None; // the cut asked for; afterwards the one made
     engine::Ref<Ammo> ammo;

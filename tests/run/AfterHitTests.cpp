@@ -13,6 +13,7 @@
 #include "graphics/lines/LineTracer.h"
 #include "player/input/PlayerInputTap.h"
 #include "presentation/sound/Audio.h"
+#include "profile/SpecialAmmoHelpers.h"
 #include "weapons/WeaponLevelDefinition.h"
 #include "weapons/abilities/SecondaryFireComponent.h"
 #include "weapons/ammo/AmmoComponent.h"
@@ -406,6 +407,18 @@ TEST_F(AfterHitTest, ABladeCutsAWholeRowAndReportsItOnce)
     for (const ZombieBehaviour* zombie : row)
         EXPECT_TRUE(zombie->IsDead() && zombie->DamageAnimation());
     EXPECT_THAT(reports, ElementsAre(testing::Ge(3u)));
+}
+
+TEST_F(AfterHitTest, ExplosiveRoundsHurtAlsoFromAWeaponThatHasNoBurstsForThem)
+{
+    Take("Lineman");
+    const WeaponDefinition& lineman = Weapon().Definition();
+    SpecialAmmoHelpers::SetSelectedAmmo(lineman.m_class, lineman.m_weaponIndex, AmmoType::EXPLOSIVE, true);
+    Attack().ForceEquipAmmoType(AmmoType::EXPLOSIVE);
+    const ZombieBehaviour& zombie = Spawn(8.0f);
+    const float health = zombie.CurrentHealth();
+    Hit(zombie, 1.0f);
+    EXPECT_LT(zombie.CurrentHealth(), health);
 }
 
 TEST_F(AfterHitTest, WhomTheCandlemakerPutsOutLightsUpFirst)

@@ -21,7 +21,6 @@
 #include "weapons/damage/DamageTargetComponent.h"
 #include "weapons/damage/FocusingCriticalHitComponent.h"
 #include "weapons/damage/KnockbackCollateralComponent.h"
-#include "weapons/explosions/Explosion.h"
 #include "weapons/targeting/SplashComponent.h"
 #include "zombies/ZombieBehaviour.h"
 #include "zombies/ZombieManager.h"
@@ -244,9 +243,8 @@ TEST_F(WeaponComponentTest, AnExplosiveRoundHurtsAlsoWhenAllExplosionsAreOut)
 TEST_F(WeaponComponentTest, AnExplodingBulletHoldsBackItsPushOnlyForThoseWhoAreThrownAtOthers)
 {
     const WeaponDefinition& rifle = Weapon().Definition();
-    engine::SceneObject* impact = engine::SceneObject::CreateTemplate("Impact");
-    impact->AddComponent<Explosion>();
-    Weapon().Ammo->GetAmmoDefinition(AmmoType::STANDARD, rifle.m_class)->m_impactEffect = impact;
+    SpecialAmmoHelpers::SetSelectedAmmo(rifle.m_class, rifle.m_weaponIndex, AmmoType::EXPLOSIVE, true);
+    Attack().ForceEquipAmmoType(AmmoType::EXPLOSIVE);
     const DamageInfo& hit = Attach<LastHit>().m_info;
     auto& damage = *Weapon().GetComponent<DamageTargetComponent>();
     const ZombieBehaviour& zombie = Spawn(5.0f);
@@ -263,7 +261,6 @@ TEST_F(WeaponComponentTest, AnExplodingBulletHoldsBackItsPushOnlyForThoseWhoAreT
     damage.DamageZombie(zombie.GetObject(), 0);
     EXPECT_EQ(hit.knockbackInfo.ApplyTo, KnockBackInfo::ApplyOn::None);
     EXPECT_EQ(hit.delayedExplosionKnockback.ApplyTo, KnockBackInfo::ApplyOn::All);
-    engine::DestroyNow(impact);
 }
 
 TEST_F(WeaponComponentTest, TheWeaponDipsAtWhoeverStandsLower)

@@ -73,7 +73,7 @@ bool DamageTargetComponent::DamageZombie(SceneObject* target, int targetIndex, f
     m_weapon->TargetDamaged(*target, m_damageInfo);
     if (ammo.DismembermentOverride() != DismemberType::None)
         m_damageInfo.dismemberType = ammo.DismembermentOverride();
-    if (m_damageInfo.lacksExplosion || !CreateImpactEffect(*target))
+    if (!m_damageInfo.explodes || !CreateImpactEffect(*target))
         GameContext::Instance()->ZombieDamage->WeaponDamageZombie(*target, m_damageInfo);
     m_weapon->PostZombieDamaged(*target, m_damageInfo);
     return m_damageInfo.fatal;
@@ -84,7 +84,7 @@ void DamageTargetComponent::BeginHit(float damage, engine::Ref<ProjectileBehavio
     DamageInfo& info = m_damageInfo;
     info.damageAmount = damage;
     info.delayedExplosionDamage = 0.0f;
-    info.lacksExplosion = false;
+    info.explodes = false;
     info.isCriticalHit = false;
     info.dismemberType = DismemberType::None;
     info.fatal = false;

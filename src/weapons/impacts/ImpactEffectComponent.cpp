@@ -64,10 +64,10 @@ void ImpactEffectComponent::TargetDamaged(SceneObject& target, DamageInfo& damag
         return;
     m_targetLocator = &EffectPlace(target);
     m_explosionPooledEffect = m_impactEffectPool.AllocateEffect();
-    if (m_explosionPooledEffect)
-        ExplosionIn(*m_explosionPooledEffect)->SetFollowTarget(m_targetLocator.get());
-    else
-        damageInfo.lacksExplosion = true;
+    if (!m_explosionPooledEffect)
+        return;
+    ExplosionIn(*m_explosionPooledEffect)->SetFollowTarget(m_targetLocator.get());
+    damageInfo.explodes = true;
 }
 
 void ImpactEffectComponent::Arm(Explosion& explosion, SceneObject& target, const DamageInfo& damageInfo) const
