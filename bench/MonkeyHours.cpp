@@ -10,6 +10,7 @@
 #include "engine/assets/Assets.h"
 #include "support/MenuTour.h"
 #include "support/Monkey.h"
+#include "support/Shipped.h"
 
 #include <cstdio>
 #include <cstdlib>
@@ -23,7 +24,7 @@ constexpr int PressesBetweenLooks = 1000; // at the memory
 /// start itself leaves 0.15 MB, which a player's process would take along when it ends.
 double MemoryAtHub(SteppedGame& game)
 {
-    MenuTour::Use(MenuTour::Languages[0]); // each has letters of its own
+    MenuTour::Use(ShippedLanguages().front()); // each has letters of its own
     game.Restart();
     engine::Assets::UnloadUnused(); // keeps what was needed lately
     engine::Assets::UnloadUnused();
