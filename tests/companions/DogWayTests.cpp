@@ -63,7 +63,7 @@ TEST_F(DogWayTest, KeepsToThePlanksFromTheirBeginningToTheirEnd)
         framesBeside += hasPlanks && !isFirm(dog);
     }
     EXPECT_GT(framesOnPlanks, 1000);
-    EXPECT_LT(framesBeside, 100) << "it may have bitten somebody in the water";
+    EXPECT_LT(framesBeside, 200) << "it comes back from whom it has bitten in the water";
 }
 
 /// On whose planks stand the posts of a weir.

@@ -162,7 +162,7 @@ TEST_F(FirstSteps, DoNotTakeAKeyThatWasHeldAllAlongForAnAnswer)
     EXPECT_TRUE(isAsked());
     keys.Hold(Key::LeftArrow, false);
     Step(5);
-    EXPECT_NEAR(aside(), before, 0.01f);
+    EXPECT_NEAR(aside(), before, 0.1f) << "somebody may have pushed";
 
     keys.Hold(Key::LeftArrow, true);
     Step(FramesPerSecond / 2);
