@@ -73,4 +73,14 @@ TEST_F(LampTurnsTest, ANewLampStaysLitWhileAnotherFades)
         EXPECT_THAT(Light({6}), testing::Contains(6)) << frame;
 }
 
+TEST_F(LampTurnsTest, AFireStaysLitWhileThePauseCoversIt)
+{
+    m_world.lights.push_back(&m_shot);
+    for (int frame = 0; frame < 20; ++frame)
+        Light({6});
+    m_world.frame += 100; // which showed a still
+    for (int frame = 0; frame < 100; ++frame)
+        EXPECT_THAT(Light({6}), testing::Contains(6)) << frame;
+}
+
 } // namespace

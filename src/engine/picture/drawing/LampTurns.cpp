@@ -29,20 +29,20 @@ void LampTurns::Begin(const RenderWorld& world)
     std::swap(m_turns, m_lastTurns);
     m_turns.clear();
 
-    std::unordered_map<const RenderLight*, uint32_t> litSince;
+    std::unordered_map<const RenderLight*, uint32_t> framesLit;
     for (const RenderLight* light : world.lights)
         if (light->colour != Vector3::Zero())
         {
-            const auto known = m_litSince.find(light);
-            litSince[light] = known != m_litSince.end() ? known->second : m_frame;
+            const auto known = m_framesLit.find(light);
+            framesLit[light] = known != m_framesLit.end() ? known->second + 1 : 0;
         }
-    m_litSince = std::move(litSince);
+    m_framesLit = std::move(framesLit);
 }
 
 uint32_t LampTurns::FramesLit(const RenderLight& lamp) const
 {
-    const auto since = m_litSince.find(&lamp);
-    return since != m_litSince.end() ? m_frame - since->second : 0;
+    const auto known = m_framesLit.find(&lamp);
+    return known != m_framesLit.end() ? known->second : 0;
 }
 
 void LampTurns::Soften(const RenderItem& item, std::span<const RenderLight* const> lamps, MeshInstance& instance)

@@ -34,7 +34,7 @@ private:
     void Advance(Turns& turns, Lamps wanted, std::span<const RenderLight* const> lamps) const;
 
     uint32_t m_frame = 0;
-    std::unordered_map<const RenderLight*, uint32_t> m_litSince; // frames
+    std::unordered_map<const RenderLight*, uint32_t> m_framesLit; // only those that were drawn
     std::unordered_map<const RenderItem*, Turns> m_turns;
     std::unordered_map<const RenderItem*, Turns> m_lastTurns; // of the frame before
 };
