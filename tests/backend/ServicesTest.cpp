@@ -219,6 +219,8 @@ TEST_F(BackendTest, AliasesAreCheckedAndSqlStaysText)
                               "CoId MiIe",
                               "C0ld_M1le",
                               "\u0421\u043eld Mil\u0435",
+                              "Cold \U0001f415Mile", // which the game does not draw
+                              "Co\u3164ld Mi\u0332le",
                               "The Cold Mile Team"})
         EXPECT_EQ(Code(Post(player, "/user/alias", Member("alias", alias))), 1004) << alias;
     EXPECT_EQ(name(), first);

@@ -1,7 +1,6 @@
 #include "backend/Names.h"
 
 #include <algorithm>
-#include <cctype>
 #include <span>
 #include <string>
 
@@ -31,6 +30,11 @@ constexpr std::u32string_view Alike[] = {
     U"cC\u0441\u0421", U"oO0\u043e\u041e\u03bf\u039f", U"lLiI1|\u0456\u0406\u04cf\u04c0\u0399",
     U"dD\u0501",       U"mM\u043c\u041c\u039c",        U"eE\u0435\u0415\u0395"};
 constexpr std::u32string_view GameName = U"coldmlle"; // the first of those alike
+/// What stands between them as a letter of its own. Of all other characters the game draws signs, marks or nothing:
+/// Latin, Greek, Cyrillic, Hebrew, Arabic, and those of East Asia.
+constexpr Range Letters[] = {{'0', '9'},       {'A', 'Z'},       {'a', 'z'},       {0xc0, 0x24f},
+                             {0x370, 0x52f},   {0x5d0, 0x5ea},   {0x620, 0x64a},   {0x66e, 0x6d3},
+                             {0x1e00, 0x1fff}, {0x3041, 0x30ff}, {0x3400, 0x9fff}, {0xac00, 0xd7a3}};
 
 bool IsIn(std::span<const Range> ranges, char32_t character)
 {
@@ -50,7 +54,7 @@ std::u32string CharactersOf(std::string_view text)
     return characters;
 }
 
-/// In any case, with any spaces and signs between the letters.
+/// In any case, with anything but letters between its own.
 bool ReadsLikeTheGame(const std::u32string& name)
 {
     std::u32string letters;
@@ -62,7 +66,7 @@ bool ReadsLikeTheGame(const std::u32string& name)
             Alike, [=](std::u32string_view all) { return all.find(character) != std::u32string_view::npos; });
         if (alike != std::end(Alike))
             letters += alike->front();
-        else if (character >= 0x80 ? !IsIn(Blank, character) : std::isalnum(static_cast<int>(character)) != 0)
+        else if (IsIn(Letters, character))
             letters += character;
     }
     return letters.find(GameName) != std::u32string::npos;
