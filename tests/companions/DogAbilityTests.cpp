@@ -50,6 +50,17 @@ protected:
         EXPECT_FALSE(ZombieSpawnDefinition::TempOverride);
         EXPECT_FALSE(Game().ZombieManager->GlobalTargetOverride);
     }
+    /// Its height; levels begin at 0.
+    float LowestWhileFetching()
+    {
+        const SquadAbility& hunt = Use("Fetch");
+        float lowest = 0.0f;
+        EXPECT_TRUE(StepUntil([&] {
+            lowest = std::min(lowest, Dog().Transform().Position().y);
+            return !hunt.IsActive();
+        }));
+        return lowest;
+    }
     static std::vector<engine::Ref<ZombieBehaviour>> CallRow(float ahead, int count)
     {
         std::vector<engine::Ref<ZombieBehaviour>> row;
@@ -371,13 +382,7 @@ TEST_F(DogAbilityTest, TheRetrieverComesOutOfTheGroundIntoWhichAWreckPressedIt)
 TEST_F(DogAbilityTest, TheRetrieverStaysOnTheRoadWhenWrecksAreInItsWay)
 {
     Run({}, {}, "Level14", "Retriever"); // through a tunnel full of vans
-    const SquadAbility& hunt = Use("Fetch");
-    float lowest = 0.0f;
-    ASSERT_TRUE(StepUntil([&] {
-        lowest = std::min(lowest, Dog().Transform().Position().y);
-        return !hunt.IsActive();
-    }));
-    EXPECT_GT(lowest, -2.0f);
+    EXPECT_GT(LowestWhileFetching(), -2.0f);
 }
 
 TEST_F(DogAbilityTest, TheRetrieverDoesNotFallOffWhatIsLeftOfTheViaduct)
@@ -393,13 +398,7 @@ TEST_F(DogAbilityTest, TheRetrieverDoesNotFallOffWhatIsLeftOfTheViaduct)
         Step();
     }
     keys.LetGo();
-    const SquadAbility& hunt = Use("Fetch");
-    float lowest = 0.0f;
-    ASSERT_TRUE(StepUntil([&] {
-        lowest = std::min(lowest, Dog().Transform().Position().y);
-        return !hunt.IsActive();
-    }));
-    EXPECT_GT(lowest, -1.0f);
+    EXPECT_GT(LowestWhileFetching(), -1.0f);
 }
 
 /// Keys and gamepads reach the abilities during the struggle too.

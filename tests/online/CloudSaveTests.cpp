@@ -42,12 +42,14 @@ protected:
         ChangeDevice("second");
         EarnAndSave(300);
     }
-    void LoseDatabase()
+    /// The second device goes on, and is the first that the backend hears of since it lost its database.
+    void BeginOnSecondWithoutDatabase()
     {
-        m_server.reset();
-        for (const char* file : {"backend.db", "backend.db-wal", "backend.db-shm"})
-            std::filesystem::remove(m_folder / file);
-        StartServer();
+        engine::Device::SetInternet(engine::Reachability::None);
+        BeginOnDevice("second");
+        LoseDatabase();
+        GoOffline(false);
+        ASSERT_TRUE(StepUntil([] { return Online().Ready(); }));
     }
 };
 
@@ -201,11 +203,7 @@ TEST_F(CloudSaveTest, ABackendThatBeginsAnewLetsNoOlderDeviceReplaceWhatWasWon)
         ASSERT_TRUE(StepUntil([] { return Online().Ready(); }));
         EarnAndSave(250);
 
-        engine::Device::SetInternet(engine::Reachability::None);
-        BeginOnDevice("second");
-        LoseDatabase();
-        GoOffline(false);
-        ASSERT_TRUE(StepUntil([] { return Online().Ready(); }));
+        BeginOnSecondWithoutDatabase();
         Profile().SetValue(ProfileKeys::StatTotalRuns, 9);
         EarnAndSave(120);
 
@@ -229,11 +227,7 @@ TEST_F(CloudSaveTest, TheSameSkinsTakenInAnotherOrderRaiseNoQuestion)
     CopyDevice("second");
     Profile().SetValue(skins, "1,2");
     EarnAndSave(110);
-    engine::Device::SetInternet(engine::Reachability::None);
-    BeginOnDevice("second");
-    LoseDatabase();
-    GoOffline(false);
-    ASSERT_TRUE(StepUntil([] { return Online().Ready(); }));
+    BeginOnSecondWithoutDatabase();
     Profile().SetValue(skins, "2,1");
     EarnAndSave(120);
     ChangeDevice("first");

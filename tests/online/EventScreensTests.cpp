@@ -355,8 +355,7 @@ TEST_F(EventScreens, WarnOfAStageWithoutLight)
 TEST_F(EventScreens, TellABarredPlayerWhy)
 {
     EnterForTheFirstTime();
-    WriteLive("config.json", base::Format(R"({{"minimum_version": "0", "banned_users": [{0}], "resources": {{}}}})",
-                                          Online().User()->OrbaltID));
+    BanPlayer();
     RestartServer();
     PlayStage(0);
     Click("Continue");

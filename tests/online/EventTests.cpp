@@ -271,11 +271,7 @@ TEST_F(LiveEventOnline, ARunThatOutlastsItsEventIsNotRanked)
 TEST_F(LiveEventOnline, ABarredPlayerIsTold)
 {
     Begin();
-    const std::filesystem::path live = m_folder / "live";
-    std::filesystem::copy(m_backend.live, live, std::filesystem::copy_options::recursive);
-    std::ofstream(live / "config.json") << R"({"minimum_version": "0", "banned_users": [)" << Online().User()->OrbaltID
-                                        << R"(], "resources": {}})";
-    m_backend.live = live;
+    BanPlayer();
     StartAgain([this] { StartServer(); });
     Play(100);
     ASSERT_TRUE(StepUntil([] { return Events().m_scoreSubmissionErrorPopupNeeded; }));

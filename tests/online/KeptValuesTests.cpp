@@ -9,13 +9,15 @@
 #include "weapons/WeaponQueries.h"
 
 #include <algorithm>
+#include <gmock/gmock.h>
+#include <set>
 
 namespace
 {
 
 struct Kept
 {
-    std::string_view name; // or how it begins or ends
+    std::string_view name; // or how it begins
     std::string_view why;
 };
 
@@ -49,7 +51,6 @@ constexpr Kept OnTheDevice[] = {
     {"PreferedFramerate", "a setting"},
     {"NotificationsEnabled", "a setting"},
     {"DebugURCEnvironment", "a setting"},
-    {"DisableCheatDetection", "a setting"},
     {"GooglePlayLoginStatus", "this device's account"},
     {"CachedOrbaltID", "this device's account"},
     {"RestoredFromCloud", "what this device did"},
@@ -60,8 +61,6 @@ constexpr Kept OnTheDevice[] = {
     {"Notification", "a badge"},
     {"HubModeButtonLocked", "a badge"},
     {"SideStory_", "a badge"},
-    {"AmmoUnlockSeen", "a badge"},
-    {"SeenStatus", "a badge"},
     {"EventHasSeenCurrent", "a badge"},
     {"EventForceEquipNUFShown", "a hint"},
     {"HasSeenEndGameCutscene", "the endings may be seen again"},
@@ -91,7 +90,6 @@ constexpr Kept OnTheDevice[] = {
     {"MaxWeaponLevel", "follows from the weapon's level"},
     {"SoftCurrency", "nobody has any"},
     {"ModPoints", "nobody has any"},
-    {"BlankValue", "nothing"},
 };
 
 std::string SaveNow()
@@ -124,6 +122,9 @@ TEST_F(StartedGameTest, EachValueOfTheProfileIsInTheCloudSaveOrStaysOnTheDeviceF
     StartMenus();
     auto weapons = Utils::GetWeaponList();
     std::erase_if(weapons, [](const auto& weapon) { return !weapon->m_equippable; }); // lent, or held by nobody
+    std::set<std::string_view> unused;
+    for (const Kept& kept : OnTheDevice)
+        unused.insert(kept.name);
     for (const auto& [key, value] :
          PlayerProfile::InitialiseDefaultValues(weapons, PlayerProfile::InitChapterProgress()))
     {
@@ -132,10 +133,16 @@ TEST_F(StartedGameTest, EachValueOfTheProfileIsInTheCloudSaveOrStaysOnTheDeviceF
         Profile().SetValue(key, AnotherThan(now));
         const bool isSaved = SaveNow() != before;
         Profile().SetValue(key, now);
-        const bool stays = std::ranges::any_of(
-            OnTheDevice, [&](const Kept& kept) { return key.starts_with(kept.name) || key.ends_with(kept.name); });
-        EXPECT_TRUE(isSaved || stays) << key << " belongs into CloudSaveFacts.cpp, or into the list above";
+        if (isSaved || key.ends_with("_SeenStatus")) // a badge of each skin
+            continue;
+        const auto kept = std::ranges::find_if(
+            OnTheDevice, [&](std::string_view name) { return key.starts_with(name); }, &Kept::name);
+        if (kept == std::end(OnTheDevice))
+            ADD_FAILURE() << key << " belongs into CloudSaveFacts.cpp, or into the list above";
+        else
+            unused.erase(kept->name);
     }
+    EXPECT_THAT(unused, testing::IsEmpty()) << "the cloud save has them, or nobody";
 }
 
 } // namespace

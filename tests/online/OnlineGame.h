@@ -49,6 +49,12 @@ protected:
             std::filesystem::copy(std::exchange(m_backend.live, own), own, std::filesystem::copy_options::recursive);
         std::ofstream(own / file) << json;
     }
+    /// From the backend's next start on.
+    void BanPlayer()
+    {
+        WriteLive("config.json", base::Format(R"({{"minimum_version": "0", "banned_users": [{0}], "resources": {{}}}})",
+                                              Online().User()->OrbaltID));
+    }
     /// Before the game starts, or between two starts.
     void StartServer()
     {
@@ -62,6 +68,14 @@ protected:
     void RestartServer()
     {
         m_backend.port = m_server->Port();
+        StartServer();
+    }
+    /// The backend's, which then begins anew.
+    void LoseDatabase()
+    {
+        m_server.reset();
+        for (const char* ending : {"", "-wal", "-shm"})
+            std::filesystem::remove(m_backend.database.string() + ending);
         StartServer();
     }
     void StartOnline()

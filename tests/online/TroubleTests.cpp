@@ -40,8 +40,7 @@ TEST_F(TroubleTest, ABannedPlayerKeepsAllButTheBoards)
     StartServer();
     StartOnline();
     Step(10);
-    WriteLive("config.json", base::Format(R"({{"minimum_version": "0", "banned_users": [{0}], "resources": {{}}}})",
-                                          Online().User()->OrbaltID));
+    BanPlayer();
     RestartServer();
     using Brenzo::Orbalt::Services::LimitedTimeEventService;
     auto& events = *Online().GetService<LimitedTimeEventService>();
@@ -146,10 +145,7 @@ TEST_F(TroubleTest, ABackendThatForgetsEverybodyWhileTheyPlayHearsOfThemAgain)
     CopyDevice("second");
     for (int time = 1; time < 4; ++time)
     {
-        m_server.reset();
-        for (const char* rest : {"", "-wal", "-shm"})
-            std::filesystem::remove(m_backend.database.string() + rest);
-        StartServer();
+        LoseDatabase();
         EarnAndSave(170 + time);
         Step(600);
     }
