@@ -109,6 +109,9 @@ struct Apply
         const size_t key = Number(event.key);
         if (frame.keys.ChangedThisFrame(key) && frame.keys.held[key] != event.down)
             return false;
+        if (const Touch* mouse = FindTouch(MouseFinger);
+            event.key == Key::Mouse0 && !event.down && mouse && mouse->phase == TouchPhase::Began)
+            return false; // a finger had its key down already
         frame.keys.Set(key, event.down);
         if (event.down)
             frame.lastDevice = DeviceWith(event.key);

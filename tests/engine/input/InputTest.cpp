@@ -79,6 +79,21 @@ TEST_F(InputTest, FingersKeepTheirOrderAndTheMouseActsAsOne)
     EXPECT_EQ(Touches(), "");
 }
 
+TEST_F(InputTest, AClickShorterThanAFrameIsNoticedThoughAFingerIsOnTheScreen)
+{
+    InputQueue::Add(TouchEvent{0, TouchPhase::Began, {1, 1}});
+    m_engine.Step(0.02f);
+    for (int click = 0; click < 2; ++click)
+    {
+        InputQueue::Add(KeyEvent{Key::Mouse0, true});
+        InputQueue::Add(KeyEvent{Key::Mouse0, false});
+        m_engine.Step(0.02f);
+        EXPECT_EQ(Touches(), "0S mouse B ");
+        m_engine.Step(0.02f);
+        EXPECT_EQ(Touches(), "0S mouse E ");
+    }
+}
+
 TEST_F(InputTest, NamedAxesSmoothKeysAndTakeSticksAsTheyAre)
 {
     auto* names = new InputNames();
