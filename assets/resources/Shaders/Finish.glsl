@@ -117,7 +117,9 @@ vec3 Smoothed(vec2 place)
     vec4 near = (Dimmed(place - along / 6.0) + Dimmed(place + along / 6.0)) * 0.5;
     vec4 far = near * 0.5 + (Dimmed(place - along * 0.5) + Dimmed(place + along * 0.5)) * 0.25;
     vec4 mixed = far.a < darkest || far.a > brightest ? near : far;
-    mixed = brightest - darkest < max(0.02, brightest * 0.1) ? middle : mixed;
+    // A star or a spark is no edge: beside it there is nothing of it.
+    bool isEdge = near.a >= darkest && brightest - darkest >= max(0.02, brightest * 0.1);
+    mixed = isEdge ? mixed : middle;
     return mixed.rgb / (1.0 - mixed.a);
 }
 #endif

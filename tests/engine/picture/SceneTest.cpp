@@ -508,3 +508,18 @@ TEST_F(PictureOfScene, NoBrightLineRunsAlongTheEdgeOfAShadow)
         for (int x = 1; x < 64; ++x)
             ASSERT_GE(picture.At(x, y).r, picture.At(x - 1, y).r - 0.03f) << x << ", " << y;
 }
+
+TEST_F(PictureOfScene, SmoothingLeavesAStarWhole)
+{
+    Picture::Quality().samples = 1;
+    Picture::Quality().smoothsEdges = true;
+    constexpr float Pixel = 1.0f / 32;
+    Mesh glimmer;
+    glimmer.SetData(Square(0x00000060));
+    Show({0.5f * Pixel, 0.5f * Pixel, 1}, 0.6f * Pixel);
+    Show({0.5f * Pixel, 1.5f * Pixel, 1}, 0.6f * Pixel).SetSharedMesh(&glimmer);
+    const Image picture = Step();
+    for (const int row : {32, 33})
+        for (const int beside : {31, 33})
+            EXPECT_GT(picture.At(32, row).r, picture.At(beside, row).r) << row << ": it falls into dashes";
+}
