@@ -158,14 +158,12 @@ engine::Routine OnlineServiceManager::InitServices()
         Log2::Log(LogLevel::Error, Log2::Online, "Error: Boot from BootCorvane Scene ");
         co_return;
     }
-    m_initialising = true;
     NoteOnline("OnlineServicesManager - Querying remote config");
     auto configs = Online::RemoteConfig::Refresh();
     co_await configs.Run();
     if (!configs.IsSuccessful)
     {
         NoteOnline("OnlineServicesManager - Remote Config Request failed");
-        m_initialising = false;
         co_return;
     }
     NoteOnline("OnlineServicesManager - Got remote config");
@@ -174,18 +172,16 @@ engine::Routine OnlineServiceManager::InitServices()
     OnConfigsLoaded.Raise(m_remoteConfigs);
 
     NoteOnline("OnlineServicesManager - Requesting login");
-    UserProfilePtr profile = MultiProfileManager::CurrentUserProfile();
-    co_await MultiProfileManager::SignInToOrbalt();
-    while (profile != MultiProfileManager::CurrentUserProfile()) // another player has taken over meanwhile
+    UserProfilePtr profile;
+    do // another player may take over meanwhile
     {
         co_await engine::Until([] { return !MultiProfileManager::IsSigningIn(); });
         profile = MultiProfileManager::CurrentUserProfile();
         co_await MultiProfileManager::SignInToOrbalt();
-    }
+    } while (profile != MultiProfileManager::CurrentUserProfile());
     if (!profile || !profile->OrbaltUser)
     {
         NoteOnline("OnlineServicesManager - Null user");
-        m_initialising = false;
         co_return;
     }
     OnUserChanged(profile->OrbaltUser);
@@ -200,7 +196,6 @@ engine::Routine OnlineServiceManager::InitServices()
         NoteOnline("OnlineServicesManager - Registering for notifications");
         PushNotifications::RegisterDevice();
     }
-    m_initialising = false;
     m_ready = true;
     NoteOnline("OnlineServicesManager - Finished InitServices");
 }
@@ -234,7 +229,6 @@ engine::Routine OnlineServiceManager::LoadEvents()
         co_return;
     }
     NoteOnline("OnlineServicesManager - Failed to get events");
-    m_initialising = false;
 }
 
 engine::Routine OnlineServiceManager::LoadPoll()

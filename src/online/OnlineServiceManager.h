@@ -36,8 +36,6 @@ public:
     /// All of the above was tried since the device came online.
     bool Ready() const { return m_ready; }
     void SetReady(bool ready) { m_ready = ready; }
-    /// It is being tried.
-    bool Initialising() const { return m_initialising; }
     /// What the backend set last time has been read.
     bool OfflineRemoteConfigLoaded() const { return m_offlineRemoteConfigLoaded; }
     /// None before the player has signed in.
@@ -98,7 +96,6 @@ private:
     engine::Ref<RemoteGameConfig> m_remoteGameConfig;
     engine::Ref<RemoteEventConfig> m_remoteEventConfig;
     engine::Ref<RemoteLocalisation> m_remoteLocalisation;
-    bool m_initialising = false;
     double m_nextSignIn = 0.0; // real time; not before, after a session was lost
     engine::RoutineHandle m_refresh;
     std::string m_gamePhase; // the last one that was entered

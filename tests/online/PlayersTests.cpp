@@ -205,6 +205,26 @@ TEST_F(PlayersOnline, NobodyGetsTheAccountOfTheOneBeforeThoughItJustSignsIn)
     }
 }
 
+/// Else no save would reach the backend before the next start.
+TEST_F(PlayersOnline, WhoeverIsThereWhenTheConnectionComesBackIsOnline)
+{
+    for (const char* next : {"Ann", "Bea"})
+        for (const int frames : {0, 30, 60, 90, 120})
+            for (const bool isBackBefore : {false, true})
+            {
+                SCOPED_TRACE(base::Format("{0} after {1} frames, {2}", next, frames, isBackBefore));
+                GoOffline(true);
+                AskForPlayer("Ann");
+                Step(frames);
+                GoOffline(!isBackBefore);
+                AskForPlayer(next);
+                Step(frames);
+                GoOffline(false);
+                ASSERT_TRUE(StepUntil([] { return Online().Ready() && !GameReloadHelper::IsSwitching(); }));
+                EXPECT_NE(Account(), 0);
+            }
+}
+
 /// With a week's event of their own, by input alone.
 class WeekOfTwoPlayers : public PlayersOnline
 {

@@ -15,10 +15,10 @@ Brenzo::Orbalt::UserPtr UserOfPlayer()
     return profile ? profile->OrbaltUser : nullptr;
 }
 
-/// The start-up and a change of players sign in by themselves. They would find somebody else at it, and go on without.
-bool IsFreeToSignIn(const OnlineServiceManager& online)
+/// A change of players signs in by itself.
+bool IsFreeToSignIn()
 {
-    return MultiProfileManager::CurrentUserProfile() && !online.Initialising() && !GameReloadHelper::IsSwitching();
+    return MultiProfileManager::CurrentUserProfile() && !GameReloadHelper::IsSwitching();
 }
 
 } // namespace
@@ -34,7 +34,7 @@ engine::Routine ZQ2User::OrbaltLogin::ProcessRequest()
         User = users->CurrentUser();
         co_return;
     }
-    co_await engine::Until([online] { return UserOfPlayer() || IsFreeToSignIn(*online); });
+    co_await engine::Until([] { return UserOfPlayer() || IsFreeToSignIn(); });
     if (!UserOfPlayer()) // whoever asked may be gone before it ends
         MultiProfileManager::Instance()->StartRoutine(MultiProfileManager::SignInToOrbalt());
     co_await engine::Until([] { return UserOfPlayer() != nullptr; });
