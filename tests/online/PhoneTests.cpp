@@ -47,6 +47,14 @@ protected:
         Brenzo::Notifications::LocalNotifications::Use(nullptr);
     }
 
+    void BeginWithAnn()
+    {
+        SignIn("ann", "en", "token of ann");
+        TellOfChange("ann", "");
+        WaitForScreen("Hub");
+        ASSERT_TRUE(StepUntil([] { return Online().Ready(); }));
+        Step(20);
+    }
     void SwitchTo(const std::string& player, const std::string& previous, const std::string& token)
     {
         SignIn(player, "en", token);
@@ -68,10 +76,7 @@ TEST_F(GameOnAPhone, GivesEachOfItsPlayersASaveAndAnAccount)
 {
     Step(300);
     EXPECT_FALSE(GameContext::Initialised()) << "nobody has signed in";
-    SignIn("ann", "en", "token of ann");
-    TellOfChange("ann", "");
-    WaitForScreen("Hub");
-    ASSERT_TRUE(StepUntil([] { return Online().Ready(); }));
+    BeginWithAnn();
     const int64_t ann = Account();
     EXPECT_NE(ann, 0);
     Profile().SetValue(ProfileKeys::PremiumCurrency, 111);
@@ -91,11 +96,7 @@ TEST_F(GameOnAPhone, GivesEachOfItsPlayersASaveAndAnAccount)
 
 TEST_F(GameOnAPhone, TakesUpWhatItsPlayerHasDoneOnAnotherPhone)
 {
-    SignIn("ann", "en", "token of ann");
-    TellOfChange("ann", "");
-    WaitForScreen("Hub");
-    ASSERT_TRUE(StepUntil([] { return Online().Ready(); }));
-    Step(20);
+    BeginWithAnn();
     Profile().SetValue(ProfileKeys::PremiumCurrency, 111);
     Profile().SetValue(ProfileKeys::NUFStep, static_cast<int>(NUFStep::Complete));
     CloudSaveManager::Save();
@@ -128,11 +129,7 @@ TEST_F(GameOnAPhone, IsOnlineForWhoeverTakesOverWhileItStarts)
 /// Whoever takes over may do so at any moment of the sign-in, for which another save is needed than for the one before.
 TEST_F(GameOnAPhone, KeepsSavesApartThoughPlayersChangeWhileItSignsIn)
 {
-    SignIn("ann", "en", "token of ann");
-    TellOfChange("ann", "");
-    WaitForScreen("Hub");
-    ASSERT_TRUE(StepUntil([] { return Online().Ready(); }));
-    Step(20);
+    BeginWithAnn();
     EarnAndSave(5000);
     const int64_t ann = Account();
     int64_t bea = 0;
