@@ -42,12 +42,13 @@ protected:
         ChangeDevice("second");
         EarnAndSave(300);
     }
-    /// The second device goes on, and is the first that the backend hears of since it lost its database.
-    void BeginOnSecondWithoutDatabase()
+    /// The second device starts without a connection, and gets one at the hub.
+    void BeginLateOnSecond(const std::function<void()>& before = {})
     {
         engine::Device::SetInternet(engine::Reachability::None);
         BeginOnDevice("second");
-        LoseDatabase();
+        if (before)
+            before();
         GoOffline(false);
         ASSERT_TRUE(StepUntil([] { return Online().Ready(); }));
     }
@@ -203,7 +204,7 @@ TEST_F(CloudSaveTest, ABackendThatBeginsAnewLetsNoOlderDeviceReplaceWhatWasWon)
         ASSERT_TRUE(StepUntil([] { return Online().Ready(); }));
         EarnAndSave(250);
 
-        BeginOnSecondWithoutDatabase();
+        BeginLateOnSecond([this] { LoseDatabase(); });
         Profile().SetValue(ProfileKeys::StatTotalRuns, 9);
         EarnAndSave(120);
 
@@ -227,7 +228,7 @@ TEST_F(CloudSaveTest, TheSameSkinsTakenInAnotherOrderRaiseNoQuestion)
     CopyDevice("second");
     Profile().SetValue(skins, "1,2");
     EarnAndSave(110);
-    BeginOnSecondWithoutDatabase();
+    BeginLateOnSecond([this] { LoseDatabase(); });
     Profile().SetValue(skins, "2,1");
     EarnAndSave(120);
     ChangeDevice("first");
@@ -292,10 +293,7 @@ TEST_F(CloudSaveTest, WhatWasWonWhileANewerSaveWaitedIsNotReplaced)
     EarnAndSave(100);
     CopyDevice("second");
     EarnAndSave(300);
-    engine::Device::SetInternet(engine::Reachability::None);
-    BeginOnDevice("second");
-    GoOffline(false);
-    ASSERT_TRUE(StepUntil([] { return Online().Ready(); }));
+    BeginLateOnSecond();
     CopyDevice("third");
     EarnAndSave(200);
     EXPECT_EQ(Gold(), 200);
@@ -331,10 +329,7 @@ protected:
         EarnAndSave(100);
         CopyDevice("second");
         EarnAndSave(300);
-        engine::Device::SetInternet(engine::Reachability::None);
-        BeginOnDevice("second");
-        GoOffline(false);
-        EXPECT_TRUE(StepUntil([] { return Online().Ready(); }));
+        BeginLateOnSecond();
         EarnAndSave(200); // while the newer one waits
         Click("Hub/Play");
         Click("Chapter01/Stage1");
