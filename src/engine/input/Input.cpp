@@ -109,9 +109,8 @@ struct Apply
         const size_t key = Number(event.key);
         if (frame.keys.ChangedThisFrame(key) && frame.keys.held[key] != event.down)
             return false;
-        if (const Touch* mouse = FindTouch(MouseFinger);
-            event.key == Key::Mouse0 && !event.down && mouse && mouse->phase == TouchPhase::Began)
-            return false; // a finger had its key down already
+        if (event.key == Key::Mouse0 && HasMouseJust(event.down ? TouchPhase::Ended : TouchPhase::Began))
+            return false; // a finger had its key all the time
         frame.keys.Set(key, event.down);
         if (event.down)
             frame.lastDevice = DeviceWith(event.key);
@@ -128,11 +127,17 @@ struct Apply
             pressed |= frame.keys.held[Number(JoystickButton(joystick, static_cast<int>(button)))];
         frame.keys.Set(Number(JoystickButton(0, static_cast<int>(button))), pressed);
     }
+    bool HasMouseJust(TouchPhase phase) const
+    {
+        return std::any_of(frame.touches.begin(), frame.touches.end(),
+                           [phase](const Touch& touch) { return touch.isMouse && touch.phase == phase; });
+    }
     void TouchWithMouse(bool down) const
     {
-        if (down)
+        Touch* touch = FindTouch(MouseFinger);
+        if (down && !touch)
             frame.touches.push_back({MouseFinger, frame.mouse, {}, TouchPhase::Began, true});
-        else if (Touch* touch = FindTouch(MouseFinger))
+        else if (!down && touch)
             touch->phase = TouchPhase::Ended;
     }
 

@@ -79,14 +79,14 @@ TEST_F(InputTest, FingersKeepTheirOrderAndTheMouseActsAsOne)
     EXPECT_EQ(Touches(), "");
 }
 
-TEST_F(InputTest, AClickShorterThanAFrameIsNoticedThoughAFingerIsOnTheScreen)
+TEST_F(InputTest, EachClickIsNoticedThoughAFingerIsOnTheScreen)
 {
     InputQueue::Add(TouchEvent{0, TouchPhase::Began, {1, 1}});
     m_engine.Step(0.02f);
+    for (int change = 0; change < 4; ++change) // within a frame
+        InputQueue::Add(KeyEvent{Key::Mouse0, change % 2 == 0});
     for (int click = 0; click < 2; ++click)
     {
-        InputQueue::Add(KeyEvent{Key::Mouse0, true});
-        InputQueue::Add(KeyEvent{Key::Mouse0, false});
         m_engine.Step(0.02f);
         EXPECT_EQ(Touches(), "0S mouse B ");
         m_engine.Step(0.02f);
