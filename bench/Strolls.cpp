@@ -36,22 +36,21 @@ bool Stroll(SteppedGame& game, const std::string& level, StrollingPlayer&& playe
 {
     game.EnterRun(level);
     const Ref<WorldManager> world = SteppedGame::World();
+    bool arrives = true;
     Vector3 place;
-    for (int frame = 0; frame < LongestStage && world && place.z < LongestEndless; ++frame)
+    for (int frame = 0; arrives && world && place.z < LongestEndless; ++frame)
     {
         place = world->m_playerPhysics->Transform().Position();
-        if (!GameContext::Instance()->PlayerDeath->IsAlive())
-        {
-            std::printf("%s: ends at %.1f, %.1f before%s\n", level.c_str(), double{place.x}, double{place.z},
-                        WhatStandsAhead(place).c_str());
-            game.LeaveRun();
-            return false;
-        }
+        const bool isHeld = frame == LongestStage;
+        arrives = !isHeld && GameContext::Instance()->PlayerDeath->IsAlive();
+        if (!arrives)
+            std::printf("%s: %s at %.1f, %.1f before%s\n", level.c_str(), isHeld ? "is held" : "ends", double{place.x},
+                        double{place.z}, WhatStandsAhead(place).c_str());
         player.Play();
         game.Step();
     }
     game.LeaveRun();
-    return true;
+    return arrives;
 }
 
 } // namespace

@@ -14,7 +14,7 @@ namespace
 {
 
 /// Somebody alone on the road, who does not keep to it.
-class StrayTest : public StartedRunTest
+class StrayTest : public StartedRunTest, public testing::WithParamInterface<std::string>
 {
 protected:
     using Steering = std::function<int(float seconds)>; // −1 is left, 1 right
@@ -29,11 +29,11 @@ protected:
     }
 
     /// To the end, wherever that is.
-    void Stray(const std::string& level, const Steering& steering)
+    void Stray(const Steering& steering)
     {
         constexpr float Lowest = -5.0f; // metres: every road lies higher
         constexpr int LongestRun = 12'000;
-        EnterRun(level);
+        EnterRun(GetParam());
         World()->m_playerPhysics->GetComponent<PlayerCollisionHandler>()->SetDebugInvincible(true);
         const auto context = GameContext::Instance();
         HeldKeys keys;
@@ -53,25 +53,25 @@ protected:
         keys.LetGo();
         LeaveRun();
     }
-    void StrayEverywhere(const std::vector<Steering>& ways)
+    void Stray(const std::vector<Steering>& ways)
     {
         StartMenus();
-        for (const std::string& level : ShippedStory())
-            for (size_t way = 0; way < ways.size(); ++way)
-            {
-                SCOPED_TRACE(level + ", way " + std::to_string(way));
-                ASSERT_NO_FATAL_FAILURE(Stray(level, ways[way]));
-            }
+        for (size_t way = 0; way < ways.size(); ++way)
+        {
+            SCOPED_TRACE("way " + std::to_string(way));
+            ASSERT_NO_FATAL_FAILURE(Stray(ways[way]));
+        }
     }
 };
-using LongStrayTest = StrayTest;
+class LongStrayTest : public StrayTest
+{};
 
-TEST_F(StrayTest, WhoeverLeavesTheRoadStaysOnTheLand)
+TEST_P(StrayTest, WhoeverLeavesTheRoadStaysOnTheLand)
 {
-    StrayEverywhere({Hold(-1, 4.0f), Hold(1, 4.0f)});
+    Stray({Hold(-1, 4.0f), Hold(1, 4.0f)});
 }
 
-TEST_F(LongStrayTest, StaysOnTheLandInOtherWaysToo)
+TEST_P(LongStrayTest, StaysOnTheLandInOtherWaysToo)
 {
     std::vector<Steering> ways;
     for (const int side : {-1, 1})
@@ -81,7 +81,10 @@ TEST_F(LongStrayTest, StaysOnTheLandInOtherWaysToo)
         for (const float seconds : {3.0f, 6.0f, 9.0f})
             ways.push_back(Weave(side, seconds));
     }
-    StrayEverywhere(ways);
+    Stray(ways);
 }
+
+INSTANTIATE_TEST_SUITE_P(On, StrayTest, testing::ValuesIn(ShippedStory()));
+INSTANTIATE_TEST_SUITE_P(LongOn, LongStrayTest, testing::ValuesIn(ShippedStory()));
 
 } // namespace

@@ -7,30 +7,33 @@
 namespace
 {
 
-using LongStrollTest = StartedRunTest;
+class LongStrollTest : public StartedRunTest, public testing::WithParamInterface<std::string>
+{};
 
-TEST_F(LongStrollTest, NothingEndsARunThatLookedFree)
+TEST_P(LongStrollTest, NothingEndsARunThatLookedFree)
 {
+    constexpr int LongestRun = 12'000; // frames: more, and something holds the player
     StartMenus();
-    for (const std::string& level : ShippedStory())
-        for (const int side : {-1, 1, 0})
+    for (const int side : {-1, 1, 0})
+    {
+        engine::Random::Seed(side);
+        EnterRun(GetParam());
+        StrollingPlayer player(side);
+        for (int frame = 0; World(); ++frame)
         {
-            engine::Random::Seed(side);
-            EnterRun(level);
-            StrollingPlayer player(side);
-            while (World())
+            const engine::Vector3 place = World()->m_playerPhysics->Transform().Position();
+            if (!GameContext::Instance()->PlayerDeath->IsAlive() || frame == LongestRun)
             {
-                const engine::Vector3 place = World()->m_playerPhysics->Transform().Position();
-                if (!GameContext::Instance()->PlayerDeath->IsAlive())
-                {
-                    ADD_FAILURE() << level << " at " << place.x << ", " << place.z << ", side " << side;
-                    break;
-                }
-                player.Play();
-                Step();
+                ADD_FAILURE() << "at " << place.x << ", " << place.z << ", side " << side;
+                break;
             }
-            LeaveRun();
+            player.Play();
+            Step();
         }
+        LeaveRun();
+    }
 }
+
+INSTANTIATE_TEST_SUITE_P(LongOn, LongStrollTest, testing::ValuesIn(ShippedStory()));
 
 } // namespace
