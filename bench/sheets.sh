@@ -17,7 +17,7 @@ sheet()
         tiles+=(-label "${caption#* }" "png:$file")
     done
     montage -background '#11151c' -fill '#eee8d5' -font Roboto-Bold -pointsize 17 "${tiles[@]}" \
-        -tile "$2x" -geometry 480x270+3+3 -sampling-factor 4:2:0 -quality 66 "docs/pictures/$1.jpg"
+        -tile "$2x" -geometry 480x270+3+3 -sampling-factor 4:2:0 -quality 65 "docs/pictures/$1.jpg"
 }
 sheet arsenal 4
 sheet abilities 4
