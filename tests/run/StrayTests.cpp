@@ -7,6 +7,7 @@
 
 #include <cmath>
 #include <functional>
+#include <utility>
 
 using engine::Key;
 
@@ -28,20 +29,32 @@ protected:
         return [=](float now) { return std::fmod(now, 2.0f * seconds) < seconds ? side : -side; };
     }
 
+    struct End
+    {
+        bool arrived = false;
+        engine::Vector3 place;
+        int jolts = 0; // frames in which the player is thrown up or down
+    };
+
     /// To the end, wherever that is.
     void Stray(const Steering& steering)
     {
         constexpr float Lowest = -5.0f; // metres: every road lies higher
+        constexpr float Jolt = 0.1f;    // metres
         constexpr int LongestRun = 12'000;
         EnterRun(GetParam());
         World()->m_playerPhysics->GetComponent<PlayerCollisionHandler>()->SetDebugInvincible(true);
         const auto context = GameContext::Instance();
         HeldKeys keys;
+        m_end = {.place = World()->m_playerPhysics->Transform().Position()};
+        float rise = 0.0f;
         for (int frame = 0; World() && context->PlayerDeath->IsAlive(); ++frame)
         {
             ASSERT_LT(frame, LongestRun);
             const engine::Vector3 place = World()->m_playerPhysics->Transform().Position();
             ASSERT_GT(place.y, Lowest) << "fell out of the world at " << place.x << ", " << place.z;
+            const float riseBefore = std::exchange(rise, place.y - std::exchange(m_end.place, place).y);
+            m_end.jolts += std::abs(rise - riseBefore) > Jolt;
             ZombieManager& zombies = *context->ZombieManager;
             for (const GameObjectPoolReference& zombie : ZombieManager::Handles(zombies.Zombies()))
                 zombies.DestroyZombie(*zombie.Instance());
@@ -50,6 +63,7 @@ protected:
             keys.Hold(Key::D, side > 0);
             Step();
         }
+        m_end.arrived = !World();
         keys.LetGo();
         LeaveRun();
     }
@@ -62,6 +76,8 @@ protected:
             ASSERT_NO_FATAL_FAILURE(Stray(ways[way]));
         }
     }
+
+    End m_end;
 };
 class LongStrayTest : public StrayTest
 {};
@@ -76,12 +92,23 @@ TEST_P(LongStrayTest, StaysOnTheLandInOtherWaysToo)
     std::vector<Steering> ways;
     for (const int side : {-1, 1})
     {
-        for (const float seconds : {2.0f, 3.0f, 6.0f, 1000.0f})
+        for (const float seconds : {2.0f, 3.0f, 6.0f})
             ways.push_back(Hold(side, seconds));
         for (const float seconds : {3.0f, 6.0f, 9.0f})
             ways.push_back(Weave(side, seconds));
     }
     Stray(ways);
+}
+
+TEST_P(LongStrayTest, ArrivesUnshakenWithAKeyHeldAllTheWay)
+{
+    StartMenus();
+    for (const int side : {-1, 1})
+    {
+        ASSERT_NO_FATAL_FAILURE(Stray(Hold(side, 1000.0f)));
+        EXPECT_TRUE(m_end.arrived) << "held at " << m_end.place.x << ", " << m_end.place.z;
+        EXPECT_LT(m_end.jolts, 20) << "a kerb here and there may shake them; side " << side;
+    }
 }
 
 INSTANTIATE_TEST_SUITE_P(On, StrayTest, testing::ValuesIn(ShippedStory()));
