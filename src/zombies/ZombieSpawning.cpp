@@ -23,6 +23,7 @@
 #include <algorithm>
 #include <cmath>
 #include <limits>
+#include <optional>
 #include <ranges>
 #include <tuple>
 
@@ -132,15 +133,23 @@ const ZombieDefinition* ChooseClothes(const ZombieManager::Handles& zombies,
     return best;
 }
 
-/// Leaves room for whoever runs along a wall, or along the edge of the road.
-Vector3 AwayFromWalls(Vector3 barrel)
+/// Leaves room for whoever runs along a wall, or along the edge of the road, also where that comes closer further on.
+/// None where something else stands close by as well.
+std::optional<Vector3> AwayFromWalls(Vector3 barrel)
 {
     constexpr float Room = 1.2f; // metres from its middle
-    constexpr uint32_t Walls = 1u << Constants::LayerProp | 1u << Constants::LayerRoadEdge;
-    for (const float side : {-1.0f, 1.0f})
-        if (const auto wall =
-                engine::Physics::CastRay(barrel + Vector3::Up() * 0.5f, Vector3::Right() * side, Room, Walls))
-            barrel.x -= side * (Room - wall->distance);
+    constexpr float Touch = 0.05f;
+    const auto findWall = [](const Vector3& start, const Vector3& way, float length) {
+        constexpr Vector3 HalfSize(0.0f, 0.4f, 0.9f);
+        constexpr uint32_t Walls = 1u << Constants::LayerProp | 1u << Constants::LayerRoadEdge;
+        return engine::Physics::CastBox(start + Vector3::Up() * 0.8f, HalfSize, way, {}, length, Walls);
+    };
+    for (const Vector3& way : {-Vector3::Right(), Vector3::Right()})
+        if (const auto wall = findWall(barrel - way * Room, way, 2.0f * Room); wall && wall->distance > 0.0f)
+            barrel -= way * (2.0f * Room - wall->distance); // it may have stood in the wall
+    for (const Vector3& way : {-Vector3::Right(), Vector3::Right()})
+        if (findWall(barrel, way, Room - Touch))
+            return {};
     return barrel;
 }
 
@@ -233,9 +242,9 @@ void ZombieManager::SpawnBarrel(const Section& section, float progress, const st
     const bool comes = chance > 0.0f && RNGUtils::RandomValue() < chance;
     if (!comes || positions.front().y < NoPlace || !m_explodingBarrelPrefab)
         return;
-    const Vector3 place = AwayFromWalls(positions.front() - Vector3::Forward() * BarrelBefore);
-    if (FreeGroundBelow(place + Vector3::Up() * SkyHeight, m_zombieSpawningLayerMask))
-        m_worldManager->SpawnDestructibleProp(*m_explodingBarrelPrefab, place);
+    const auto place = AwayFromWalls(positions.front() - Vector3::Forward() * BarrelBefore);
+    if (place && FreeGroundBelow(*place + Vector3::Up() * SkyHeight, m_zombieSpawningLayerMask))
+        m_worldManager->SpawnDestructibleProp(*m_explodingBarrelPrefab, *place);
 }
 
 /// Beside the player, or where steering to that side takes them. Below all ground when there is no free place.

@@ -126,12 +126,21 @@ TEST_F(Crowd, BringsNoBarrelWhereSomethingStands)
     engine::Destroy(wall);
     Step();
 
-    engine::SceneObject* front = engine::SceneObject::Create("Front");
-    front->SetLayer(Constants::LayerProp);
-    front->AddComponent<engine::BoxCollider>()->SetBox({barrel.x + 2.6f, 1.0f, barrel.z}, {4.0f, 2.0f, 40.0f});
-    ASSERT_EQ(countNewBarrels(), 1u);
-    EXPECT_NEAR(World()->DestructibleProps().back().Instance()->Transform().Position().x, barrel.x - 0.6f, 0.01f)
-        << "who runs along a wall gets past";
+    const std::pair<engine::Vector3, engine::Vector3> walls[] = {
+        {{2.6f, 1.0f, 0.0f}, {4.0f, 2.0f, 40.0f}}, // from its middle, and their size
+        {{2.6f, 1.3f, 20.5f}, {4.0f, 1.2f, 40.0f}} // begins further on, above the ground
+    };
+    for (const auto& [middle, size] : walls)
+    {
+        engine::SceneObject* front = engine::SceneObject::Create("Front");
+        front->SetLayer(Constants::LayerProp);
+        front->AddComponent<engine::BoxCollider>()->SetBox(barrel + middle, size);
+        ASSERT_EQ(countNewBarrels(), 1u);
+        EXPECT_NEAR(World()->DestructibleProps().back().Instance()->Transform().Position().x, barrel.x - 0.6f, 0.01f)
+            << "who runs along a wall gets past";
+        engine::Destroy(front);
+        Step();
+    }
 }
 
 TEST_F(Crowd, ComesNoFurtherAsideForSteeringThatIsOver)
