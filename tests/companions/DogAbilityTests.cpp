@@ -385,6 +385,19 @@ TEST_F(DogAbilityTest, TheRetrieverStaysOnTheRoadWhenWrecksAreInItsWay)
     EXPECT_GT(LowestWhileFetching(), -2.0f);
 }
 
+TEST_F(DogAbilityTest, TheRetrieverStaysOnTheGroundWhenItIsBackInAWreck)
+{
+    RunWith("Retriever");
+    const SquadAbility& hunt = Use("Fetch");
+    ASSERT_TRUE(StepUntil([] { return Dog().Transform().Position().z > Player().z + 20.0f; }));
+    ASSERT_TRUE(StepUntil([] { return Dog().Transform().Position().z < Player().z + 1.0f; }));
+    const float ground = Dog().Transform().Position().y;
+    Place("Props/Wagon", Dog().Transform().Position());
+    ASSERT_TRUE(StepUntil([&] { return !hunt.IsActive(); }));
+    for (int frame = 0; frame < 50; ++frame, Step())
+        ASSERT_GT(Dog().Transform().Position().y, ground - 0.5f);
+}
+
 TEST_F(DogAbilityTest, TheRetrieverDoesNotFallOffWhatIsLeftOfTheViaduct)
 {
     constexpr float BeforeItsGaps = 417.0f, OnTheRight = 2.0f; // metres

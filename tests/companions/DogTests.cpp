@@ -7,6 +7,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/assets/Assets.h"
 #include "engine/physics/BoxCollider.h"
+#include "engine/physics/Physics.h"
 #include "engine/sound/Sound.h"
 #include "game/GameModeManager.h"
 #include "player/attacking/PlayerAttack.h"
@@ -16,6 +17,7 @@
 #include "presentation/sound/AudioTriggerer.h"
 #include "profile/PlayerStats.h"
 #include "support/Fields.h"
+#include "support/HeldKeys.h"
 #include "ui/hud/RetryPopup.h"
 #include "weapons/ammo/AmmoPickup.h"
 #include "zombies/ZombieFixture.h"
@@ -133,6 +135,23 @@ TEST_F(DogTest, RunsAheadToFindAmmunitionAndWaitsBesideIt)
     EXPECT_TRUE(Dog().Animator()->GetBool(CompanionBehaviour::PARAM_ALERTING));
     EXPECT_EQ(engine::FindComponents<AmmoPickup>().size(), 1u);
     ASSERT_TRUE(StepUntil([] { return Dog().IsRunning(); }));
+}
+
+TEST_F(DogTest, WaitsBesideAmmunitionOnThisSideOfAFenceThatLeadsThePlayerOnTheirWay)
+{
+    RunWith("BorderCollie", "Level10", 2);
+    LiveForEver();
+    HeldKeys keys;
+    keys.Hold(engine::Key::A, true); // through the reeds
+    while (Game().PlayerMovement->Transform().Position().z < 385.0f)
+        Step();
+    Dog().SetState(CompanionState::SpawningAmmo);
+    ASSERT_TRUE(StepUntil([] { return Dog().State() == CompanionState::SpawnedAmmo; }));
+    const auto tins = engine::FindComponents<AmmoPickup>();
+    ASSERT_EQ(tins.size(), 1u);
+    const engine::Vector3 tin = tins.front()->Transform().Position() + engine::Vector3::Up();
+    EXPECT_FALSE(engine::Physics::CastLine({0.0f, tin.y, tin.z}, tin, 1u << Constants::LayerRoadEdge))
+        << tin.x << ", " << tin.z;
 }
 
 TEST_F(DogTest, HasGroundUnderItWhereItBeginsBehindThePlayer)

@@ -2,6 +2,7 @@
 
 #include "game/triggers/JumpAcross.h"
 #include "game/world/Raycasts.h"
+#include "support/HeldKeys.h"
 #include "zombies/ZombieDamage.h"
 
 #include <algorithm>
@@ -173,6 +174,18 @@ TEST_F(DogWayTest, RunsBesideAWallThatBeginsInItsLane)
         ASSERT_FALSE(IsLeaping());
         Step();
     }
+}
+
+TEST_F(DogWayTest, StaysOnThePlayersSideOfAHedgeAlongTheField)
+{
+    constexpr float Hedge = -11.5f; // metres aside
+    Run({}, {}, "Level01", "Mongrel");
+    HeldKeys keys;
+    keys.Hold(engine::Key::A, true);
+    int framesBeyond = 0;
+    for (; Player().z < 300.0f; Step())
+        framesBeyond += Dog().IsRunning() && Dog().Transform().Position().x < Hedge;
+    EXPECT_LT(framesBeyond, 200) << "it comes back from whom it has bitten there";
 }
 
 TEST_F(DogWayTest, LeapsOverTheWallThatPartsItFromThePlayer)

@@ -6,25 +6,7 @@
 #include "engine/time/Time.h"
 #include "game/world/Raycasts.h"
 
-#include <algorithm>
-
 using engine::Vector3;
-
-namespace
-{
-
-/// Whoever came through a wreck may have been pushed below the ground, which holds nobody from there. Where there is
-/// none, as beside what is left of a bridge, they run on at their height.
-void StayAboveGround(engine::Transform& transform, float heightBefore)
-{
-    constexpr float LeapHeight = 1.0f;
-    const Vector3 place = transform.Position();
-    const Vector3 ground = AbilityActors::OnGround({place.x, std::max(heightBefore, place.y), place.z}, LeapHeight);
-    if (ground.y > place.y)
-        transform.SetPosition(ground);
-}
-
-} // namespace
 
 bool AbilityActors::CanBeCalled(const CompanionBehaviour* actor)
 {
@@ -65,7 +47,7 @@ void AbilityActors::Move(CompanionBehaviour& actor, const Vector3& velocity)
     capsule.Move(step + fall * engine::Time::Delta());
     if (Dot(transform.Position() - place, step) < Headway * step.LengthSquared())
         transform.SetPosition(place + step); // a wreck on the road must not hold it for ever
-    StayAboveGround(transform, place.y);
+    actor.StayAboveGround(place.y);
 }
 
 bool AbilityActors::RunAhead(CompanionBehaviour& actor, float distance)

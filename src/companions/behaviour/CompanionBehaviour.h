@@ -121,6 +121,9 @@ public:
 
     /// To its place beside the player.
     void Respawn();
+    /// Whoever runs through a wreck may be pushed below the ground, which holds nobody from there. Where there is none,
+    /// as beside what is left of a bridge, it runs on at its height.
+    void StayAboveGround(float heightBefore);
     /// From whatever it did. It turns as it runs.
     void RestartRunning();
     void StopAttacking();
@@ -310,6 +313,8 @@ private:
     std::optional<float> FindFreeLane(uint32_t layers) const;
     Vector3 WayAhead() const;
     void KeepOffWalls();
+    /// Where the player can get to from a place beyond the edge of the road, and with room to it: metres aside.
+    static std::optional<float> BeforeEdge(const engine::Vector3& place, float room);
     void LeapWallOrTurn();
     void UpdateStayBackRunning();
     engine::Routine FollowGait();

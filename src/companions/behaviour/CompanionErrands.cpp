@@ -136,9 +136,11 @@ void CompanionBehaviour::LeaveOff()
 bool CompanionBehaviour::DropAmmo()
 {
     constexpr float FarAbove = 200.0f;
+    constexpr float Room = 0.8f; // metres to the edge of the road
     const WeaponBehaviour* weapon = m_playerAttack->LastEquippedStartingWeapon();
     if (!weapon)
         return false;
+    m_targetPos.x = BeforeEdge(m_targetPos, Room).value_or(m_targetPos.x);
     SceneObject* crate = GameContext::Instance()->WorldManager->SpawnProp(
         *m_playerAttack->AmmoCratePrefab(), m_targetPos + Vector3(0.0f, FarAbove, 0.0f), {}, true);
     if (!crate)

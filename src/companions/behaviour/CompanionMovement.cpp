@@ -103,7 +103,20 @@ void CompanionBehaviour::KeepOffWalls()
         const Vector3 lane(m_targetPos.x + side * Room, middle.y, middle.z);
         if (const auto wall = FindWallAlong(middle, lane))
             m_targetPos.x = *wall - side * Room;
+        else if (!DoesStruggleAndCover()) // people keep their formation
+        {
+            const float way =
+                BeforeEdge(Position(), 0.0f) ? Data().XDistanceAllowance : 0.0f; // or it would not turn back
+            m_targetPos.x = BeforeEdge(lane, Room + way).value_or(m_targetPos.x);
+        }
     }
+}
+
+std::optional<float> CompanionBehaviour::BeforeEdge(const Vector3& place, float room)
+{
+    const Vector3 chest = place + Vector3::Up();
+    const auto edge = Physics::CastLine({0.0f, chest.y, chest.z}, chest, 1u << Constants::LayerRoadEdge);
+    return edge ? std::optional(edge->point.x - SignOf(place.x) * room) : std::nullopt;
 }
 
 void CompanionBehaviour::UpdateMoveToTargetPosition()
@@ -298,15 +311,33 @@ void CompanionBehaviour::UpdateZVelocity()
 void CompanionBehaviour::ApplyVelocityAndGravity()
 {
     const float time = Time::Delta();
+    const float height = Position().y;
     if (!m_characterController->Grounded())
     {
         m_gravity += Physics::Gravity().y * time;
         m_characterController->Move(Vector3(m_currentXVel, m_gravity, m_currentZVel) * time);
-        return;
     }
+    else
+    {
+        m_gravity = 0.0f;
+        m_characterController->Move(Vector3(m_currentXVel, 0.0f, m_currentZVel) * time);
+        m_characterController->Move({0.0f, std::min(0.0f, -m_currentZVel * time), 0.0f}); // down the slope
+    }
+    StayAboveGround(height);
+}
+
+void CompanionBehaviour::StayAboveGround(float heightBefore)
+{
+    constexpr float LeapHeight = 1.0f;
+    const Vector3 place = Position();
+    const Vector3 start(place.x, std::max(heightBefore, place.y), place.z);
+    bool hitGround = false;
+    const Vector3 ground = Utils::RaycastToGround(start + LeapHeight * Vector3::Up(), true, hitGround);
+    const float lowest = hitGround ? ground.y : start.y;
+    if (lowest <= place.y)
+        return;
+    Transform().SetPosition({place.x, lowest, place.z});
     m_gravity = 0.0f;
-    m_characterController->Move(Vector3(m_currentXVel, 0.0f, m_currentZVel) * time);
-    m_characterController->Move({0.0f, std::min(0.0f, -m_currentZVel * time), 0.0f}); // down the slope
 }
 
 engine::Routine CompanionBehaviour::FollowGait()
