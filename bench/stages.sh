@@ -19,7 +19,7 @@ export SDL_AUDIODRIVER=dummy
 sheet()
 {
     montage -background '#11151c' -fill '#eee8d5' -font Roboto-Bold -pointsize 17 "${@:4}" -tile "$2x" \
-        -geometry "$3+3+3" -quality 80 "docs/pictures/$1.jpg"
+        -geometry "$3+3+3" -quality 78 "docs/pictures/$1.jpg"
 }
 tiles=()
 stage=0
@@ -27,33 +27,33 @@ while read -r second name; do
     printf -v picture '%s/Level%02d-%s.png' $folder $((++stage)) "$second"
     tiles+=(-label "$stage $name" "$picture")
 done <<'END'
-053 Dusk Road
-059 First Light
+035 Dusk Road
+065 First Light
 067 Lamplight Town
-064 The Road Home
+034 The Road Home
 049 Toll Bar
-020 Market Morning
-045 Night Track
-031 Open Fields
+073 Market Morning
+040 Night Track
+055 Open Fields
 078 Last Lamps
-053 Causeway
-065 Eel Weir
+042 Causeway
+066 Eel Weir
 092 The Lock
 050 Sidings
-058 Tunnel
-073 Viaduct
-021 Bandstand
-020 Arcade
-009 Gasworks
-073 Snow Poles
-063 The Plough
-057 Whiteout
-050 Shore
-066 The Huts
-096 The Cold Mile
+064 Tunnel
+024 Viaduct
+014 Bandstand
+023 Arcade
+029 Gasworks
+072 Snow Poles
+069 The Plough
+011 Whiteout
+033 Shore
+062 The Huts
+097 The Cold Mile
 END
 sheet stages 4 360x203 "${tiles[@]}"
-sheet vehicles 3 480x270 -label "Rail trolley" $folder/Trolley-029.png -label Snowplough $folder/Plough-026.png \
-    -label "Fire engine" $folder/FireEngine-026.png
-convert $folder/Level22-023.png -quality 86 docs/pictures/shore.jpg
-convert $folder/Level16-022.png -quality 86 docs/pictures/bandstand.jpg
+sheet vehicles 3 480x270 -label "Rail trolley" $folder/Trolley-029.png -label Snowplough $folder/Plough-030.png \
+    -label "Fire engine" $folder/FireEngine-030.png
+convert $folder/Level22-045.png -quality 84 docs/pictures/shore.jpg
+convert $folder/Level16-062.png -quality 84 docs/pictures/bandstand.jpg
