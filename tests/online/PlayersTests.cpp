@@ -225,6 +225,24 @@ TEST_F(PlayersOnline, WhoeverIsThereWhenTheConnectionComesBackIsOnline)
             }
 }
 
+/// The device has its connection all the while.
+TEST_F(PlayersOnline, WhoeverTakesOverWhileTheBackendIsDownIsOnlineOnceItIsBack)
+{
+    for (const char* next : {"Bea", "Ann"})
+        for (const int frames : {0, 100, 1200})
+        {
+            SCOPED_TRACE(base::Format("{0} after {1} frames", next, frames));
+            m_backend.port = m_server->Port();
+            m_server.reset();
+            AskForPlayer(next);
+            Step(frames);
+            StartServer();
+            EXPECT_TRUE(StepUntil([] { return Account() != 0 && !GameReloadHelper::IsSwitching(); }));
+            EndSwitch();
+        }
+    m_errors.clear(); // that it did not answer
+}
+
 /// With a week's event of their own, by input alone.
 class WeekOfTwoPlayers : public PlayersOnline
 {

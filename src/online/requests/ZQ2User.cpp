@@ -18,15 +18,25 @@ Brenzo::Orbalt::UserPtr UserOfPlayer()
 /// A change of players signs in by itself.
 bool IsFreeToSignIn()
 {
-    return MultiProfileManager::CurrentUserProfile() && !GameReloadHelper::IsSwitching();
+    return MultiProfileManager::CurrentUserProfile() && !GameReloadHelper::IsSwitching() &&
+           !MultiProfileManager::IsSigningIn();
 }
+
+bool IsBanned()
+{
+    const UserProfilePtr profile = MultiProfileManager::CurrentUserProfile();
+    return profile && profile->IsBanned;
+}
+
+constexpr float Pause = 10.0f; // seconds, before a backend that did not answer is asked again
 
 } // namespace
 
 engine::Routine ZQ2User::OrbaltLogin::ProcessRequest()
 {
     const auto online = GameContext::Instance()->OnlineServiceManager;
-    co_await engine::Until([online] { return online->OrbaltServer() && online->OrbaltServer()->IsReady(); });
+    const auto isReady = [online] { return online->OrbaltServer() && online->OrbaltServer()->IsReady(); };
+    co_await engine::Until(isReady);
     if (!MultiProfileManager::Exists())
     {
         const auto* users = online->GetService<Brenzo::Orbalt::Services::UserService>();
@@ -34,9 +44,18 @@ engine::Routine ZQ2User::OrbaltLogin::ProcessRequest()
         User = users->CurrentUser();
         co_return;
     }
-    co_await engine::Until([] { return UserOfPlayer() || IsFreeToSignIn(); });
-    if (!UserOfPlayer()) // whoever asked may be gone before it ends
+    while (!UserOfPlayer())
+    {
+        co_await engine::Until([isReady] { return UserOfPlayer() || (isReady() && IsFreeToSignIn()); });
+        if (UserOfPlayer())
+            break;
+        // Whoever asked may be gone before it ends.
         MultiProfileManager::Instance()->StartRoutine(MultiProfileManager::SignInToOrbalt());
-    co_await engine::Until([] { return UserOfPlayer() != nullptr; });
+        co_await engine::Until([] { return !MultiProfileManager::IsSigningIn(); });
+        if (IsBanned())
+            co_await engine::Until([] { return UserOfPlayer() || !IsBanned(); });
+        else if (!UserOfPlayer())
+            co_await engine::RealSeconds(Pause);
+    }
     User = UserOfPlayer();
 }
