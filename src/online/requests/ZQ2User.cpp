@@ -28,8 +28,6 @@ bool IsBanned()
     return profile && profile->IsBanned;
 }
 
-constexpr float Pause = 10.0f; // seconds, before a backend that did not answer is asked again
-
 } // namespace
 
 engine::Routine ZQ2User::OrbaltLogin::ProcessRequest()
@@ -44,6 +42,7 @@ engine::Routine ZQ2User::OrbaltLogin::ProcessRequest()
         User = users->CurrentUser();
         co_return;
     }
+    constexpr float Pause = 10.0f; // seconds, before a backend that did not answer is asked again
     while (!UserOfPlayer())
     {
         co_await engine::Until([isReady] { return UserOfPlayer() || (isReady() && IsFreeToSignIn()); });
