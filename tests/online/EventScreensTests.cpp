@@ -544,6 +544,8 @@ TEST_F(EventScreens, GoByTheBackendsClock)
         Restart(
             [&] { engine::Time::SetUtcNow(base::DateTime::FromUnixSeconds(static_cast<double>(m_now + days * Day))); });
         WaitForEvents();
+        const base::DateTime backend = base::DateTime::FromUnixSeconds(static_cast<double>(m_now));
+        ASSERT_NEAR((engine::Time::UtcNow() - backend).TotalHours(), days * 24, 1);
         Click("Hub/EventEasy");
         WaitForScreen("EventSelect");
         Step(60);

@@ -14,6 +14,7 @@
 #include "engine/maths/Random.h"
 #include "engine/picture/Picture.h"
 #include "engine/scenes/Scene.h"
+#include "engine/time/Time.h"
 #include "game/GameContext.h"
 #include "game/StoryRun.h"
 #include "game/WorldManager.h"
@@ -226,7 +227,9 @@ void SteppedGame::StartGameAgain(const std::function<void()>& inBetween)
     m_engine.reset();
     if (inBetween)
         inBetween();
+    const base::DateTime now = engine::Time::UtcNow();
     StartEngine();
+    engine::Time::SetUtcNow(now); // a new engine asks the device, and the steps may have run ahead of it
     StartGame();
 }
 
