@@ -1,3 +1,4 @@
+#include "engine/physics/Collider.h"
 #include "engine/picture/Camera.h"
 #include "engine/picture/LineRenderer.h"
 #include "engine/time/Time.h"
@@ -10,6 +11,7 @@
 #include "player/running/PlayerCollisionHandler.h"
 #include "player/vehicles/Vehicle.h"
 #include "player/vehicles/VehicleCrashSequence.h"
+#include "player/vehicles/VehicleStopChecker.h"
 #include "support/Fields.h"
 #include "support/HeldKeys.h"
 #include "support/PlayedRun.h"
@@ -103,6 +105,25 @@ TEST_P(VehicleTest, IsBoardedRiddenAndLeft)
     const float end = Way();
     Step(100);
     EXPECT_GT(Way(), end + 8.0f);
+    LeaveRun();
+}
+
+TEST_P(VehicleTest, StopsAlsoWhenAFrameTakesLongAtTheEndOfItsWay)
+{
+    Board();
+    const engine::Ref nose = World()->m_playerMovement->Vehicle()->GetComponentInChildren<VehicleStopChecker>();
+    const auto isNearTheEnd = [&] {
+        constexpr float Near = 0.5f; // metres
+        const auto* blocker = engine::FindComponent<VehicleBlocker>();
+        return blocker && blocker->GetComponent<engine::Collider>()->Bounds().Min().z -
+                                  nose->GetComponent<engine::Collider>()->Bounds().Max().z <
+                              Near;
+    };
+    ASSERT_TRUE(StepUntil(isNearTheEnd));
+    ASSERT_TRUE(World()->m_playerMovement->OnVehicle());
+    m_engine->Step(1.0f / 3);
+    Step(5);
+    EXPECT_FALSE(World()->m_playerMovement->OnVehicle());
     LeaveRun();
 }
 
