@@ -5,10 +5,12 @@
 
 #include <arpa/inet.h>
 #include <netinet/tcp.h>
+#include <openssl/ssl.h>
 #include <sys/socket.h>
 #include <unistd.h>
 
 #include <charconv>
+#include <memory>
 #include <optional>
 #include <string>
 
@@ -16,8 +18,10 @@
 class BackendClient
 {
 public:
-    /// As somebody at this address of the machine itself: 127.0.0.1, 127.0.0.2 and so on.
-    BackendClient(uint16_t port, std::string key, std::string secret, in_addr_t from = INADDR_LOOPBACK)
+    /// As somebody at this address of the machine itself: 127.0.0.1, 127.0.0.2 and so on. A secure one ends the program
+    /// when the server hangs up, unless that ignores SIGPIPE.
+    BackendClient(uint16_t port, std::string key, std::string secret, in_addr_t from = INADDR_LOOPBACK,
+                  bool isSecure = false)
         : m_key(std::move(key)), m_secret(std::move(secret))
     {
         const int on = 1;
@@ -26,6 +30,12 @@ public:
         bind(m_socket, reinterpret_cast<const sockaddr*>(&own), sizeof own);
         const sockaddr_in place{AF_INET, htons(port), {htonl(INADDR_LOOPBACK)}, {}};
         connect(m_socket, reinterpret_cast<const sockaddr*>(&place), sizeof place);
+        if (!isSecure)
+            return;
+        static SSL_CTX* const context = SSL_CTX_new(TLS_client_method());
+        m_tls.reset(SSL_new(context));
+        SSL_set_fd(m_tls.get(), m_socket);
+        SSL_connect(m_tls.get());
     }
     BackendClient(const BackendClient&) = delete;
     ~BackendClient() { close(m_socket); }
@@ -36,12 +46,17 @@ public:
         const std::string message = R"({"app_version":"1.0",)" + arguments + "}";
         const std::string body = R"({"msg":)" + message + R"(,"key":")" + m_key + R"(","hash":")" +
                                  Backend::Signature(m_secret, message) + "\"}";
-        const std::string request = "POST " + path +
-                                    " HTTP/1.1\r\nHost: bench\r\nContent-Length: " + std::to_string(body.size()) +
-                                    "\r\n\r\n" + body;
-        if (send(m_socket, request.data(), request.size(), MSG_NOSIGNAL) != std::ssize(request))
+        if (!Send("POST " + path + " HTTP/1.1\r\nHost: bench\r\nContent-Length: " + std::to_string(body.size()) +
+                  "\r\n\r\n" + body))
             return std::nullopt;
         return Read();
+    }
+
+    bool Send(const std::string& bytes)
+    {
+        const int size = static_cast<int>(bytes.size());
+        return (m_tls ? SSL_write(m_tls.get(), bytes.data(), size)
+                      : send(m_socket, bytes.data(), bytes.size(), MSG_NOSIGNAL)) == size;
     }
 
 private:
@@ -53,7 +68,8 @@ private:
         while (headers == 0 || reply.size() < headers + length)
         {
             char piece[65536];
-            const ssize_t size = recv(m_socket, piece, sizeof piece, 0);
+            const ssize_t size =
+                m_tls ? SSL_read(m_tls.get(), piece, sizeof piece) : recv(m_socket, piece, sizeof piece, 0);
             if (size <= 0)
                 return std::nullopt;
             reply.append(piece, static_cast<size_t>(size));
@@ -70,4 +86,5 @@ private:
     std::string m_key;
     std::string m_secret;
     int m_socket = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
+    std::unique_ptr<SSL, decltype([](SSL* tls) { SSL_free(tls); })> m_tls;
 };

@@ -150,6 +150,21 @@ TEST_F(BackendTest, WhoeverTakesTooLongLosesTheirPlace)
     EXPECT_THAT(Connection(server).Ask("GET /"), testing::HasSubstr(" 404 "));
 }
 
+TEST_F(BackendTest, WhoeverConnectsOverAndOverIsTurnedAwayForAMoment)
+{
+    m_settings.connectionsPerAddress = 100;
+    const Server server(m_settings);
+    const auto isServed = [&](in_addr_t from) { return !Connection(server, from).Ask("GET /").empty(); };
+    int served = 0;
+    while (served < 10'000 && isServed(INADDR_LOOPBACK))
+        ++served;
+    EXPECT_GE(served, 100) << "many may share an address";
+    EXPECT_LT(served, 10'000);
+    EXPECT_TRUE(isServed(INADDR_LOOPBACK + 1));
+    std::this_thread::sleep_for(std::chrono::seconds(3));
+    EXPECT_TRUE(isServed(INADDR_LOOPBACK));
+}
+
 TEST_F(BackendTest, NobodyWaitsForAllThatSomebodyElseHasAsked)
 {
     const Server server(m_settings);

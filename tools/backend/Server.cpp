@@ -36,6 +36,33 @@ struct Exchange
     std::string answer;
 };
 
+/// Whom the thread of all players has greeted lately: over TLS that costs it a signature for each connection, even for
+/// one that is left at once.
+class Arrivals
+{
+public:
+    /// False for those of an address that has had its share.
+    bool Admit(in_addr_t address)
+    {
+        if (const auto now = Clock::now(); now >= m_end)
+        {
+            m_counts.clear();
+            m_end = now + Round;
+        }
+        return ++m_counts[address] <= MostInARound;
+    }
+
+private:
+    using Clock = std::chrono::steady_clock;
+
+    // As many as an address may have open, so that all who share one can come at the same time.
+    static constexpr unsigned MostInARound = 100;
+    static constexpr std::chrono::seconds Round{2};
+
+    std::unordered_map<in_addr_t, unsigned> m_counts;
+    Clock::time_point m_end;
+};
+
 /// The first of each address, then the second of each, and so on.
 void TakeTurns(std::vector<Exchange*>& waiting)
 {
@@ -100,6 +127,7 @@ struct Desk
         thread.join();
     }
 
+    Arrivals arrivals;
     Deadlines deadlines;
     Gateway gateway;
     std::mutex mutex;
@@ -172,11 +200,11 @@ unsigned ConnectionLimit()
     return static_cast<unsigned>(std::clamp<rlim_t>(files.rlim_cur, 2 * SpareFiles, MostConnections) - SpareFiles);
 }
 
-MHD_Result Respond(Desk& desk, MHD_Connection* connection, unsigned status, const char* type, const std::string& bytes)
+MHD_Result Respond(Desk& desk, MHD_Connection* connection, unsigned status, const char* type, const std::string& bytes,
+                   MHD_ResponseMemoryMode mode = MHD_RESPMEM_MUST_COPY)
 {
     desk.deadlines.Renew(connection, bytes.size());
-    MHD_Response* response =
-        MHD_create_response_from_buffer(bytes.size(), const_cast<char*>(bytes.data()), MHD_RESPMEM_MUST_COPY);
+    MHD_Response* response = MHD_create_response_from_buffer(bytes.size(), const_cast<char*>(bytes.data()), mode);
     if (!response)
         return MHD_NO;
     MHD_add_response_header(response, MHD_HTTP_HEADER_CONTENT_TYPE, type);
@@ -193,7 +221,7 @@ MHD_Result RespondWithJson(Desk& desk, MHD_Connection* connection, const std::st
 MHD_Result RespondToGet(Desk& desk, MHD_Connection* connection, std::string_view method, std::string_view path)
 {
     if (const std::string* bundle = method == MHD_HTTP_METHOD_GET ? desk.gateway.Bundle(path) : nullptr)
-        return Respond(desk, connection, MHD_HTTP_OK, "application/octet-stream", *bundle);
+        return Respond(desk, connection, MHD_HTTP_OK, "application/octet-stream", *bundle, MHD_RESPMEM_PERSISTENT);
     return Respond(desk, connection, MHD_HTTP_NOT_FOUND, "text/plain", "Not found\n");
 }
 
@@ -218,10 +246,19 @@ std::string HeaderOf(MHD_Connection* connection, const char* name)
     return value ? value : "";
 }
 
+in_addr_t AddressOf(const sockaddr* client)
+{
+    return reinterpret_cast<const sockaddr_in*>(client)->sin_addr.s_addr;
+}
+
 in_addr_t AddressOf(MHD_Connection* connection)
 {
-    const auto* address = MHD_get_connection_info(connection, MHD_CONNECTION_INFO_CLIENT_ADDRESS)->client_addr;
-    return reinterpret_cast<const sockaddr_in*>(address)->sin_addr.s_addr;
+    return AddressOf(MHD_get_connection_info(connection, MHD_CONNECTION_INFO_CLIENT_ADDRESS)->client_addr);
+}
+
+MHD_Result OnArrival(void* desk, const sockaddr* client, socklen_t)
+{
+    return static_cast<Desk*>(desk)->arrivals.Admit(AddressOf(client)) ? MHD_YES : MHD_NO;
 }
 
 /// The one that somebody would like best: the first of the list.
@@ -307,12 +344,12 @@ Server::Server(Settings settings)
     // From here the socket is the daemon's to close.
     const unsigned flags =
         MHD_USE_EPOLL_INTERNAL_THREAD | MHD_ALLOW_SUSPEND_RESUME | (secure ? MHD_USE_TLS : MHD_NO_FLAG);
-    m_daemon = MHD_start_daemon(flags, 0, nullptr, nullptr, OnRequest, m_desk.get(), MHD_OPTION_LISTEN_SOCKET,
-                                std::exchange(listener.descriptor, -1), MHD_OPTION_CONNECTION_TIMEOUT, IdleSeconds,
-                                MHD_OPTION_NOTIFY_COMPLETED, OnRequestEnded, m_desk.get(), MHD_OPTION_NOTIFY_CONNECTION,
-                                OnConnection, m_desk.get(), MHD_OPTION_CONNECTION_LIMIT, ConnectionLimit(),
-                                MHD_OPTION_PER_IP_CONNECTION_LIMIT, perAddress, MHD_OPTION_ARRAY, options.data(),
-                                MHD_OPTION_END);
+    m_daemon = MHD_start_daemon(flags, 0, perAddress == 0 ? nullptr : OnArrival, m_desk.get(), OnRequest, m_desk.get(),
+                                MHD_OPTION_LISTEN_SOCKET, std::exchange(listener.descriptor, -1),
+                                MHD_OPTION_CONNECTION_TIMEOUT, IdleSeconds, MHD_OPTION_NOTIFY_COMPLETED, OnRequestEnded,
+                                m_desk.get(), MHD_OPTION_NOTIFY_CONNECTION, OnConnection, m_desk.get(),
+                                MHD_OPTION_CONNECTION_LIMIT, ConnectionLimit(), MHD_OPTION_PER_IP_CONNECTION_LIMIT,
+                                perAddress, MHD_OPTION_ARRAY, options.data(), MHD_OPTION_END);
     if (!m_daemon)
         throw std::runtime_error(secure ? "The certificate or its key is not usable" : "The HTTP server did not start");
 }
