@@ -588,6 +588,25 @@ TEST_F(BackendTest, RewardsAndBlobsAreTheCallersOwn)
     EXPECT_EQ(Code(Post(player, "/aws/login")), 120001);
 }
 
+TEST_F(BackendTest, AnAccountTakesLittleOfTheDisk)
+{
+    UseFile();
+    const Player player = NewPlayer();
+    const auto store = [&](const std::string& text) {
+        const Json reward{{"user", player.id}, {"amount", 1}, {"item", 1}, {"data", text}};
+        return std::pair(Code(Post(player, "/reward/create", Member("reward", reward))),
+                         Code(Post(player, "/blob/get_new", Member("type", text))));
+    };
+    EXPECT_EQ(store(std::string(1025, 'x')), std::pair(1004, 1004));
+    EXPECT_EQ(store("\x01"), std::pair(1004, 1004));
+    for (int count = 0; count < 100; ++count)
+        ASSERT_EQ(store(std::string(1024, '"')), std::pair(0, 0)) << count;
+    EXPECT_EQ(store("x"), std::pair(1003, 1003)) << "there are a hundred";
+    EXPECT_LT(
+        Database(m_settings.database).Number("SELECT page_count * page_size FROM pragma_page_count, pragma_page_size"),
+        1'000'000);
+}
+
 TEST_F(BackendTest, VersionsAreComparedByNumber)
 {
     for (const auto& [minimum, code] : {std::pair{"1.9.0", 0}, {"0.10", 0}, {"1.10", 1150}, {"1.9.1", 1150}})

@@ -21,9 +21,7 @@ Reply CreateReward(const Call& call)
     if (WholeAt(reward, "user") != call.user)
         throw Refusal(Error::RewardNotValid, "Rewards can be made only for oneself");
     const Json given = reward.value("data", Json(""));
-    const std::string data = given.is_string() ? given.get<std::string>() : given.dump();
-    if (data.size() > MaxTextBytes)
-        throw Refusal(Error::InvalidArgsTypes, "The reward's data is larger than 4 KiB");
+    const std::string data = PublicText(given.is_string() ? given.get<std::string>() : given.dump());
     RequireRoom(call, "SELECT count(*) FROM rewards WHERE user = ?");
 
     const std::string guid = RandomToken();
@@ -65,7 +63,7 @@ Reply CreateBlob(const Call& call)
 {
     RequireRoom(call, "SELECT count(*) FROM blobs WHERE user = ?");
     return BlobRecord(call.database.Number("INSERT INTO blobs (user, type) VALUES (?, ?) RETURNING id",
-                                           {call.user, TextAt(call.arguments, "type")}));
+                                           {call.user, PublicText(TextAt(call.arguments, "type"))}));
 }
 
 Reply ListBlobs(const Call& call)

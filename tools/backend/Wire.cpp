@@ -140,7 +140,7 @@ bool IsPublicText(std::string_view text)
 std::string PublicText(std::string text)
 {
     if (!IsPublicText(text))
-        throw Refusal(Error::InvalidArgsTypes, "What all can read has at most 1 KiB and no control characters");
+        throw Refusal(Error::InvalidArgsTypes, "A text is longer than 1 KiB or has control characters");
     return text;
 }
 

@@ -70,7 +70,8 @@ int64_t WholeAt(const Json& parent, const std::string& name, int64_t least = 0, 
 /// Each once.
 std::vector<int64_t> WholesAt(const Json& parent, const std::string& name);
 
-/// Whether everybody may read it: an answer can hold hundreds of such texts, with six bytes for a control character.
+/// Whether it may be read by all, or kept in numbers: an answer or an account can hold hundreds of such texts, with six
+/// bytes for a control character.
 bool IsPublicText(std::string_view text);
 /// The text. Refuses any other.
 std::string PublicText(std::string text);
