@@ -110,6 +110,13 @@ TEST_F(BackendTest, NobodyElseOnTheMachineReadsTheDatabase)
         for (const char* ending : {"", "-wal", "-shm"})
             EXPECT_EQ(rights(ending), owner_read | owner_write) << ending << ", as an earlier version left it";
     }
+
+    const char* const setAside[] = {".damaged", ".damaged-wal", ".damaged3"};
+    for (const char* ending : setAside)
+        std::ofstream(m_settings.database.string() + ending) << "players";
+    Restart();
+    for (const char* ending : setAside)
+        EXPECT_EQ(rights(ending), owner_read | owner_write) << ending;
 }
 
 TEST_F(BackendTest, PlayersAreToldTheAddressTheyAskedAt)

@@ -67,18 +67,29 @@ constexpr std::chrono::milliseconds LongestTurn{20};
 
 constexpr const char* DatabaseEndings[] = {"", "-wal", "-shm"};
 
-/// Earlier versions let everybody on the machine read it, and SQLite gives its helpers the same rights.
+constexpr const char* DamagedEnding = ".damaged"; // then a number, if there are more
+
+/// Earlier versions let everybody on the machine read it, and SQLite gives its helpers the same rights. What was set
+/// aside holds as much as the one in use.
 void HideFromOthers(const std::string& database)
 {
     std::error_code ignored;
+    const auto hide = [&](const fs::path& file) {
+        fs::permissions(file, fs::perms::owner_read | fs::perms::owner_write, ignored);
+    };
     for (const char* ending : DatabaseEndings)
-        fs::permissions(database + ending, fs::perms::owner_read | fs::perms::owner_write, ignored);
+        hide(database + ending);
+    const fs::path whole = fs::absolute(database);
+    const std::string damaged = whole.filename().string() + DamagedEnding;
+    for (fs::directory_iterator at(whole.parent_path(), ignored), end; at != end; at.increment(ignored))
+        if (at->path().filename().string().starts_with(damaged))
+            hide(at->path());
 }
 
 /// Under a name that nothing has. Returns it.
 std::string SetAside(const std::string& database)
 {
-    const std::string damaged = database + ".damaged";
+    const std::string damaged = database + DamagedEnding;
     std::string name = damaged;
     const auto isTaken = [&](const char* ending) { return fs::exists(name + ending); };
     for (int number = 2; std::ranges::any_of(DatabaseEndings, isTaken); ++number)
