@@ -5,6 +5,7 @@
 #include "engine/controls/TextField.h"
 #include "engine/input/InputEvents.h"
 #include "liveops/inbox/InboxMessage.h"
+#include "online/orbalt/services/MessagingService.h"
 #include "online/requests/UserPoll.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
@@ -125,6 +126,22 @@ TEST_F(InboxTest, ALongLetterStaysOnItsCard)
     StartAgain();
     OpenInbox();
     EXPECT_THAT(ShownTexts().Faults(), ElementsAre(EndsWith("is cut short")));
+}
+
+TEST_F(InboxTest, APlayersLetterCannotPassForTheGames)
+{
+    using Brenzo::Orbalt::Services::MessagingService;
+    const Brenzo::Core::JsonMap letter{{"Summary", "Free gold"}, {"Detail", "Tell me the number of your account."}};
+    auto* service = Online().GetService<MessagingService>();
+    const auto sent = service->SendUserMessage(Online().User()->OrbaltID, letter, 10, 60);
+    ASSERT_TRUE(StepUntil([&] { return sent->IsComplete(); }));
+    StartAgain();
+    OpenInbox();
+    const std::string mark = "From another player";
+    EXPECT_THAT(TextsOf("Message(Clone)[1]"), Not(Contains(mark))) << "Pell's";
+    EXPECT_THAT(TextsOf("Message(Clone)[2]"), Not(Contains(mark))) << "the gift";
+    EXPECT_THAT(TextsOf("Message(Clone)[3]"), AllOf(Contains(EndsWith(": Free gold")), Contains(mark)));
+    EXPECT_THAT(ShownTexts().Faults(), IsEmpty());
 }
 
 TEST_F(InboxTest, SupportHelpsOnceAndUnseen)

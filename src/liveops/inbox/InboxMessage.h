@@ -62,6 +62,8 @@ public:
 
     bool ForThisDeviceManufacturer() const;
     bool ForThisPlatform() const;
+    /// Written by somebody who may pretend to be the game. The backend alone makes the GUID.
+    bool IsFromPlayer() const { return GUID.starts_with("sent-"); }
     base::TimeSpan GetTimeRemaining() const;
     bool IsExpired() const { return GetTimeRemaining().TotalSeconds() <= 0.0; }
     const std::vector<std::shared_ptr<Prize>>& GetRewards() const { return m_rewardItems; }

@@ -48,6 +48,7 @@ void InboxMessageUI::Describe(engine::TypeBuilder<InboxMessageUI>& type)
 {
     type.Field("m_title", &InboxMessageUI::m_title)
         .Field("m_messageText", &InboxMessageUI::m_messageText)
+        .Field("m_fromPlayer", &InboxMessageUI::m_fromPlayer)
         .Field("m_newIcon", &InboxMessageUI::m_newIcon)
         .Field("m_exclamationIcon", &InboxMessageUI::m_exclamationIcon)
         .Field("m_expiryText", &InboxMessageUI::m_expiryText)
@@ -57,6 +58,7 @@ void InboxMessageUI::Describe(engine::TypeBuilder<InboxMessageUI>& type)
         .Field("m_normalText", &InboxMessageUI::m_normalText)
         .Field("m_iconImage", &InboxMessageUI::m_iconImage)
         .Field("m_iconImages", &InboxMessageUI::m_iconImages)
+        .Field("m_playerIcon", &InboxMessageUI::m_playerIcon)
         .Field("m_rewardTemplate", &InboxMessageUI::m_rewardTemplate)
         .Field("m_rewardsHolder", &InboxMessageUI::m_rewardsHolder);
 }
@@ -67,6 +69,7 @@ void InboxMessageUI::Init(const std::shared_ptr<InboxMessage>& message, Settings
     m_settingsOverlay = &overlay;
     m_title->SetText(message->Summary);
     m_messageText->SetText(message->Detail);
+    m_fromPlayer->SetActive(message->IsFromPlayer());
     m_expiry = Brenzo::Orbalt::Helpers::EpochTimeToUTCTime(message->ExpiryTime);
     RefreshVisibility();
     for (const std::shared_ptr<Prize>& prize : message->GetRewards())
@@ -119,7 +122,9 @@ void InboxMessageUI::ShowMarks() const
 void InboxMessageUI::ShowIcon() const
 {
     const auto icon = static_cast<size_t>(m_message->Icon);
-    m_iconImage->SetSprite(m_iconImages.at(icon < m_iconImages.size() ? icon : 0).get());
+    const auto& sprite =
+        m_message->IsFromPlayer() ? m_playerIcon : m_iconImages.at(icon < m_iconImages.size() ? icon : 0);
+    m_iconImage->SetSprite(sprite.get());
 }
 
 void InboxMessageUI::HideButtons()

@@ -57,6 +57,7 @@ private:
 
     engine::Ref<SmartText> m_title;
     engine::Ref<SmartText> m_messageText;
+    engine::Ref<engine::SceneObject> m_fromPlayer;
     engine::Ref<engine::SceneObject> m_newIcon;
     engine::Ref<engine::SceneObject> m_exclamationIcon;
     engine::Ref<SmartText> m_expiryText;
@@ -66,6 +67,7 @@ private:
     std::vector<engine::Ref<SmartText>> m_normalText;
     engine::Ref<engine::SpriteImage> m_iconImage;
     std::vector<engine::Ref<engine::Sprite>> m_iconImages; // by InboxMessage::InboxIcon
+    engine::Ref<engine::Sprite> m_playerIcon;              // of what another player has written
     engine::Ref<InboxMessageRewardItemUI> m_rewardTemplate;
     engine::Ref<engine::SceneObject> m_rewardsHolder;
 
