@@ -137,6 +137,21 @@ TEST_F(Equipment, HandsWeaponsAmmunitionAndCompanionToTheRun)
     EXPECT_TRUE(StepUntil([] { return !Profile().ProfileWritesPaused(); }));
 }
 
+TEST_F(Equipment, TakesACompanionByATouchAnywhereOnTheCard)
+{
+    Profile().SetCompanionLevel(0, 0, false);
+    Enter();
+    for (const Pointer pointer : {Pointer::Mouse, Pointer::Finger})
+    {
+        Profile().SetValue(ProfileKeys::UISelectedCompanion, -1);
+        ClickWith(pointer);
+        Click("Loadout/Companion");
+        Click("CompanionCard");
+        EXPECT_TRUE(StepUntil([] { return CanClick("Loadout/Back"); }));
+        EXPECT_EQ(Number(ProfileKeys::UISelectedCompanion), 0);
+    }
+}
+
 TEST_F(Equipment, LetsAPlayerWithOneWeaponRunByKeysAlone)
 {
     Enter();

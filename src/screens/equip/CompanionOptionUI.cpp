@@ -3,6 +3,7 @@
 #include "companions/CompanionQueries.h"
 #include "content/companions/CompanionSpriteDefinitions.h"
 #include "engine/animation/Animator.h"
+#include "engine/controls/Selectable.h"
 #include "engine/controls/Slider.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameParts.h"
@@ -136,4 +137,24 @@ void CompanionOptionUI::ButtonOnClick()
     else if (auto* screen = GetComponentInParents<PreRunEquipScreen>())
         screen->GetCampanionOnClick();
     m_selectedNode->SetActive(false);
+}
+
+engine::Button& CompanionOptionUI::ChooseButton() const
+{
+    return *ChooseBtnAnimator->GetComponent<engine::Button>();
+}
+
+void CompanionOptionUI::PointerDown(const engine::PointerEvent& event)
+{
+    ChooseButton().PointerDown(event);
+}
+
+void CompanionOptionUI::PointerUp(const engine::PointerEvent& event)
+{
+    ChooseButton().PointerUp(event);
+}
+
+void CompanionOptionUI::PointerClicked(const engine::PointerEvent& event)
+{
+    ChooseButton().PointerClicked(event);
 }

@@ -1,19 +1,25 @@
 #pragma once
 
 #include "engine/controls/Images.h"
+#include "engine/controls/Pointer.h"
 
 #include <vector>
 
 namespace engine
 {
 class Animator;
+class Button;
 class Slider;
 } // namespace engine
 class CompanionDefinition;
 class CompanionSelectorUI;
 
-/// A companion's card in the selector: who it is, what it can do, and the button that takes it along.
-class CompanionOptionUI : public engine::Component
+/// A companion's card in the selector: who it is, what it can do, and the button that takes it along. Touched anywhere,
+/// it presses that button.
+class CompanionOptionUI : public engine::Component,
+                          public engine::PointerDownHandler,
+                          public engine::PointerUpHandler,
+                          public engine::PointerClickHandler
 {
     ENGINE_TYPE(CompanionOptionUI, engine::Component)
 
@@ -22,6 +28,10 @@ public:
     void RefreshUI(const CompanionDefinition& companion);
     void SetFocused(bool isFocused) const;
     void ButtonOnClick();
+
+    void PointerDown(const engine::PointerEvent& event) override;
+    void PointerUp(const engine::PointerEvent& event) override;
+    void PointerClicked(const engine::PointerEvent& event) override;
 
     engine::Ref<engine::Animator> ChooseBtnAnimator;
 
@@ -32,6 +42,7 @@ private:
     void ShowAttackSpeed(int level) const;
     void ShowEventBonus() const;
     bool IsAdopted() const;
+    engine::Button& ChooseButton() const;
 
     engine::Ref<engine::SpriteImage> m_companionImage;
     engine::Ref<engine::Graphic> m_companionNameText;
