@@ -96,12 +96,15 @@ void NameEntryPopup::OnEditFinished(std::string text)
     auto* users = GameContext::Instance()->OnlineServiceManager->GetService<UserService>();
     if (!users)
         return OnNameUpdated(self, false);
-    users->ChangeCurrentUserAlias(
-        text, [self](const UserService::UserOpCompleted& result) { OnNameUpdated(self, result.Success); });
+    users->ChangeCurrentUserAlias(text, [self](const UserService::UserOpCompleted& result) {
+        using Brenzo::Orbalt::Error;
+        const bool isRefused = result.RequestStatus && result.RequestStatus->OrbaltError == Error::InvalidArgsTypes;
+        OnNameUpdated(self, result.Success, isRefused);
+    });
 }
 
 /// The popup may be gone by now.
-void NameEntryPopup::OnNameUpdated(const engine::Ref<NameEntryPopup>& popup, bool success)
+void NameEntryPopup::OnNameUpdated(const engine::Ref<NameEntryPopup>& popup, bool success, bool isRefused)
 {
     if (success)
     {
@@ -112,11 +115,11 @@ void NameEntryPopup::OnNameUpdated(const engine::Ref<NameEntryPopup>& popup, boo
         NameEntered = true;
     }
     if (popup)
-        popup->StartRoutine(popup->ShowAnswer(success));
+        popup->StartRoutine(popup->ShowAnswer(success, isRefused));
 }
 
 /// A press on "Done" ends the writing first; what it meant is known when it is let go.
-engine::Routine NameEntryPopup::ShowAnswer(bool success)
+engine::Routine NameEntryPopup::ShowAnswer(bool success, bool isRefused)
 {
     while (engine::Input::MouseButton(0))
         co_await engine::NextFrame();
@@ -127,7 +130,7 @@ engine::Routine NameEntryPopup::ShowAnswer(bool success)
     if (success)
         ShowInfo("NAME_ENTRY_UPDATED");
     else
-        ShowError("OBX_ERROR_TRY_AGAIN");
+        ShowError(isRefused ? "NAME_REFUSED" : "OBX_ERROR_TRY_AGAIN");
     if (engine::EventSystem* events = engine::EventSystem::Current(); events && !m_nameField->IsEditing())
         events->Select(m_continueButton->GetObject()); // for who writes and accepts with the same hands
 }

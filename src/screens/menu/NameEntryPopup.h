@@ -38,8 +38,9 @@ public:
 
 private:
     engine::Routine OpenKeyboardSoon();
-    static void OnNameUpdated(const engine::Ref<NameEntryPopup>& popup, bool success);
-    engine::Routine ShowAnswer(bool success);
+    /// Another try helps unless the backend has refused the name itself.
+    static void OnNameUpdated(const engine::Ref<NameEntryPopup>& popup, bool success, bool isRefused = false);
+    engine::Routine ShowAnswer(bool success, bool isRefused);
     void ShowContinue(const std::string& caption) const;
     /// Of the two lines one is shown.
     void ShowInfo(const std::string& key) const;
