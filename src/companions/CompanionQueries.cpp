@@ -1,6 +1,7 @@
 #include "companions/CompanionQueries.h"
 
 #include "base/Sort.h"
+#include "base/Text.h"
 #include "companions/LevelSquadData.h"
 #include "content/GameBalancingManager.h"
 #include "content/companions/CompanionSpriteDefinitions.h"
@@ -82,8 +83,10 @@ bool Utils::IsHiddenCompanionClass(CompanionDefinition::CompanionClass companion
 
 std::string Utils::GetCompanionName(int companionIndex)
 {
-    std::string name = Game::Profile().GetValue(ProfileKeys::CompanionName(companionIndex));
-    return name.empty() ? GetCompanionBreedName(companionIndex, true) : name;
+    constexpr std::u16string_view Blanks = u" \u00a0\u3000"; // alone they look like no name
+    const std::string name = Game::Profile().GetValue(ProfileKeys::CompanionName(companionIndex));
+    const bool isNamed = base::ToUtf16(name).find_first_not_of(Blanks) != std::u16string::npos;
+    return isNamed ? name : GetCompanionBreedName(companionIndex, true);
 }
 
 std::string Utils::GetCompanionBreedName(int companionIndex, bool translate)

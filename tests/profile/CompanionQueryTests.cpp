@@ -35,6 +35,11 @@ TEST_F(CompanionQueries, FindsCompanionsAndTheirNames)
     EXPECT_EQ(Utils::GetCompanionName(7), Utils::GetCompanionBreedName(7, true));
     profile.SetValue(ProfileKeys::CompanionName(7), "Rex");
     EXPECT_EQ(Utils::GetCompanionName(7), "Rex");
+    for (const char* blank : {" ", "  ", "\u3000"})
+    {
+        profile.SetValue(ProfileKeys::CompanionName(7), blank);
+        EXPECT_EQ(Utils::GetCompanionName(7), Utils::GetCompanionBreedName(7, true));
+    }
 }
 
 TEST_F(CompanionQueries, TellTheWayToTheNextLevel)
