@@ -108,6 +108,8 @@ void OnlineServiceManager::OnLanguageChanged()
     if (OrbaltServer())
         OrbaltServer()->SetLanguageAcceptHeader(Localisation::GetCurrentHeader());
     UserPoll::ForgetCurrentPollAndVote(); // it asks in the language before
+    if (m_ready)
+        RefreshMessagesAndEvents(); // so do letters
 }
 
 int32_t OnlineServiceManager::RemoteConfigAppVersion()

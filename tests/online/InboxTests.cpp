@@ -199,19 +199,21 @@ TEST_F(InboxTest, AVoteStands)
     EXPECT_FALSE(CanClick("Option0"));
 }
 
-TEST_F(InboxTest, ThePollAsksInTheLanguageThatThePlayerChoseLast)
+TEST_F(InboxTest, LettersAndThePollFollowTheLanguage)
 {
-    const auto question = [this] {
-        OpenInbox();
-        EXPECT_TRUE(StepUntil([] { return CanClick("Choice/Option0"); }));
-        return TextOf("Poll/Open/Question");
-    };
-    EXPECT_THAT(question(), StartsWith("The committee is stuck"));
-    Click("HamburgerMenu/Content/Back");
-    WaitForScreen("Hub");
-    Localisation::Instance()->SwitchLanguage("german", true);
-    EXPECT_THAT(question(), StartsWith("Der Ausschuss fragt"));
-    Localisation::Instance()->SwitchLanguage("english", true);
+    OpenInbox();
+    for (const auto& [language, letter, question] : {std::array{"German", "Willkommen.", "Der Ausschuss fragt"},
+                                                     {"English", "Welcome.", "The committee is stuck"}})
+    {
+        Click("Tabs/Settings");
+        Click("Rows/Language");
+        Click(std::string("LanguageSelectPopup/") + language);
+        WaitForScreen("HamburgerMenu");
+        Click("Tabs/Inbox");
+        const auto mail = IsSupersetOf({StartsWith(letter), StartsWith(question)});
+        StepUntil([&] { return Matches(mail)(TextsOf("Content/Mail")); });
+        EXPECT_THAT(TextsOf("Content/Mail"), mail);
+    }
 }
 
 TEST_F(InboxTest, APlayerTakesANameThatTheBackendAccepts)
@@ -235,6 +237,7 @@ TEST_F(InboxTest, APlayerTakesANameThatTheBackendAccepts)
         if (name == "Cold Mile")
         {
             ASSERT_TRUE(StepUntil([] { return !TextOf("NameEntryPopup/Error").empty(); }));
+            EXPECT_EQ(TextOf("NameEntryPopup/Error"), "This name cannot be taken.");
             Click("NameEntryPopup/Content/Panel/Buttons/First");
         }
         WaitForScreen("HamburgerMenu");
@@ -247,6 +250,22 @@ TEST_F(InboxTest, APlayerTakesANameThatTheBackendAccepts)
     EXPECT_EQ(TextOf("Player/Name"), "Marit") << "as on every visit";
     StartAgain();
     EXPECT_EQ(Online().User()->Alias, "Marit");
+}
+
+TEST_F(InboxTest, ANameThatNobodyHearsOfMayBeTriedAgain)
+{
+    Click("Frame/Menu");
+    WaitForScreen("HamburgerMenu");
+    Click("Tabs/Settings");
+    Click("Player/Rename");
+    WaitForScreen("NameEntryPopup");
+    Step(80);
+    GoOffline(true);
+    engine::InputQueue::Add(engine::TextEvent{"Marit"});
+    Step(5);
+    Hit({engine::Key::Return});
+    ASSERT_TRUE(StepUntil([] { return !TextOf("NameEntryPopup/Error").empty(); }));
+    EXPECT_EQ(TextOf("NameEntryPopup/Error"), "Something went wrong. Please try again.");
 }
 
 TEST_F(InboxTest, WhoeverBacksOutOfANameHasNotGivenIt)
