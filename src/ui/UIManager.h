@@ -85,6 +85,8 @@ public:
     /// Follows the trigger of that name: of the popup on top, else of the node, else a global one. Only the first in a
     /// frame counts; what a screen fires while it is entered waits for the next.
     void Trigger(std::string_view triggerName);
+    /// Whether one would still count in this frame.
+    bool CanTrigger() const { return !m_triggerProcessed || m_enteringScreen; }
     void ReturnToPreviousFlowNode();
     void OnBackButtonHit();
     /// For animator states that end an outro.

@@ -568,6 +568,20 @@ TEST_F(Armory, RenamesADogOrLeavesItsName)
     EXPECT_EQ(TextOf("Switcher/Name"), "Marit");
 }
 
+TEST_F(Armory, ADogsPageIsBackHoweverSoonSharingIsLeft)
+{
+    OpenDog(0, 0);
+    for (const int frames : {1, 2, 3, 10})
+    {
+        TapAtOnce({"Content/Share"});
+        Step(frames);
+        Hit({Key::Escape});
+        WaitForScreen("ArmoryCompanionDetails");
+        Step(30);
+        EXPECT_TRUE(CanClick("Content/Share")) << frames;
+    }
+}
+
 TEST_F(Armory, ADogAnswersToTheHandThatTouchesItAndHowlsAtOneThatWontStop)
 {
     OpenDog(0, 0);

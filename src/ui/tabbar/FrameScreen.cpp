@@ -170,6 +170,8 @@ void FrameScreen::OnAnyScreenEnter(std::string_view name)
 
 void FrameScreen::GotoTab(FrameButton tab)
 {
+    if (!Game::UI().CanTrigger()) // it would clear the way there, and not go
+        return;
     TabOverride wish{.Button = tab};
     GoToTabOverride.Raise(wish);
     if (wish.PreventTabChange)
