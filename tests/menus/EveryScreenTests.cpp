@@ -1,3 +1,4 @@
+#include "base/Text.h"
 #include "engine/controls/Aim.h"
 #include "engine/controls/Canvas.h"
 #include "engine/controls/EventSystem.h"
@@ -93,6 +94,45 @@ INSTANTIATE_TEST_SUITE_P(In, EveryScreensTexts, testing::ValuesIn(std::span(Ship
 INSTANTIATE_TEST_SUITE_P(LongIn, EveryScreensTexts, testing::ValuesIn(std::span(ShippedLanguages()).subspan(3)),
                          NameOf);
 
+/// Without numbers: the time goes on.
+std::set<std::string> WordsInSight()
+{
+    std::set<std::string> words;
+    for (std::string text : ShownTexts().All())
+    {
+        std::erase_if(text, base::IsDigit);
+        words.insert(std::move(text));
+    }
+    return words;
+}
+
+TEST_F(EveryScreen, FollowsALanguageThatIsChosenInTheMenuAboveIt)
+{
+    MenuTour tour(*this);
+    int visited = 0;
+    for (const MenuTour::Stop& stop : tour.Stops())
+    {
+        SCOPED_TRACE(stop.name);
+        MenuTour::Use("english");
+        tour.GoTo(stop);
+        const std::string page = TopScreen();
+        if (!CanClick("Frame/Menu") || page == "HamburgerMenu")
+            continue;
+        Click("Frame/Menu");
+        WaitForScreen("HamburgerMenu");
+        MenuTour::Use("german");
+        Click("HamburgerMenu/Content/Back");
+        tour.Rest();
+        if (TopScreen() != page) // the menu takes the place of some
+            continue;
+        ++visited;
+        const std::set<std::string> words = WordsInSight();
+        tour.GoTo(stop);
+        EXPECT_THAT(words, testing::IsSubsetOf(WordsInSight()));
+    }
+    EXPECT_GT(visited, 10);
+}
+
 TEST_F(EveryScreen, FaultsOfTextsAreNoticed)
 {
     SmartText& label = *engine::FindAllByPath("Hub/Subtitle").at(0)->GetComponent<SmartText>();
@@ -111,6 +151,35 @@ TEST_F(EveryScreen, FaultsOfTextsAreNoticed)
     for (int line = 0; line < 30; ++line)
         tall += "WW WW WW\n";
     EXPECT_THAT(faultsOf(tall), testing::AllOf(HasSubstr("leaves its box"), HasSubstr("lies under")));
+}
+
+// What comes and goes
+
+TEST_F(EveryScreen, ShowsAgainWhenWhatOpensOverItIsLeftInTheSameFrame)
+{
+    const auto controls = [] {
+        std::set<std::string> paths;
+        for (const SceneObject* control : Aim::ControlsInReach())
+            paths.insert(control->Path());
+        return paths;
+    };
+    Visit([] {}); // from now on all is loaded
+    MenuTour tour(*this);
+    for (const MenuTour::Stop& stop : tour.Stops())
+    {
+        tour.Approach(stop);
+        if (stop.isPanel || World())
+            continue;
+        SCOPED_TRACE(stop.name);
+        tour.Rest();
+        const std::string page = TopScreen();
+        const std::set<std::string> before = controls();
+        stop.open();
+        Hit({Key::Escape});
+        tour.Rest();
+        if (TopScreen() == page)
+            EXPECT_THAT(before, testing::IsSubsetOf(controls()));
+    }
 }
 
 // Keys and gamepads

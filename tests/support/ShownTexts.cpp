@@ -197,6 +197,14 @@ ShownTexts::ShownTexts()
         }
 }
 
+std::vector<std::string> ShownTexts::All() const
+{
+    std::vector<std::string> texts;
+    for (const Shown& shown : m_texts)
+        texts.push_back(Told(*shown.text));
+    return texts;
+}
+
 std::vector<std::string> ShownTexts::Keys() const
 {
     static const std::regex key(R"((^|[^=])#[A-Za-z]|\{\d\})");

@@ -13,6 +13,9 @@ class ShownTexts
 public:
     ShownTexts();
 
+    /// Each with the way to it.
+    std::vector<std::string> All() const;
+
     /// Text keys, and gaps like "{0}" that were not filled.
     std::vector<std::string> Keys() const;
     /// Those, and what is cut short, broken within a word, outside its box or the screen, at the wrong side for those

@@ -167,9 +167,7 @@ void PreRunEquipScreen::OnFocusRegained()
     UIScreen::OnFocusRegained();
     CloseSlotWithoutChoice(); // the player may come from building a weapon
     InitWeaponSelectionUI();
-    for (const auto& item : m_perkSelectItems)
-        if (item->GetObject()->ActiveSelf()) // those that the weapon has anyway stay hidden
-            item->RefreshUI();
+    RefreshPerkMenu();
     m_companionLoadoutItem->RefreshUI();
     InitConsumables();
     if (m_companionSelectionContainer->ActiveSelf())

@@ -149,6 +149,8 @@ private:
     engine::Routine LoadRun();
 
     void BuildPerkItems();
+    /// For the weapon of the slot that it shows.
+    void RefreshPerkMenu();
     void ShowPermanentAmmo(const WeaponDefinition& weapon);
     void OnCompanionSelectionChanged(int companionIndex);
     engine::Routine RunWithoutCompanion();

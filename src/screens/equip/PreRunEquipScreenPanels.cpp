@@ -61,11 +61,23 @@ void PreRunEquipScreen::BuildPerkItems()
 
 void PreRunEquipScreen::EquipPerkOnClick(const WeaponLoadoutItem& slot)
 {
-    const WeaponDefinition* weapon = slot.WeaponDefinition();
-    if (!weapon)
+    if (!slot.WeaponDefinition())
         return;
     for (const auto& view : m_selectedWeaponPerkUIItems)
         view->SetShown(view->WeaponSlotIndex() == slot.WeaponSlotIndex());
+    RefreshPerkMenu();
+    m_animator->ResetTrigger("ClosePerks");
+    m_animator->SetTrigger("OpenPerks");
+    OnEquipPerkClick.Raise();
+}
+
+void PreRunEquipScreen::RefreshPerkMenu()
+{
+    const auto view =
+        std::ranges::find_if(m_selectedWeaponPerkUIItems, [](const auto& slot) { return slot->IsShown(); });
+    const WeaponDefinition* weapon = view == m_selectedWeaponPerkUIItems.end() ? nullptr : (*view)->WeaponDefinition();
+    if (!weapon)
+        return;
     m_perkNoneItem->Init(weapon->m_class, weapon->m_weaponIndex);
     m_leaveEmptyWeaponLogoImage->SetSprite(Utils::GetWeaponDetailsSprite(*weapon, Utils::GetWeaponSpritesDefinition()));
     ShowPermanentAmmo(*weapon);
@@ -80,9 +92,6 @@ void PreRunEquipScreen::EquipPerkOnClick(const WeaponLoadoutItem& slot)
     }
     LocaliseTextExtensions::SetText(m_perkScrollViewTitle, "AVAILABE_GUNNAME_PERKS",
                                     {Utils::GetWeaponTitle(weapon->m_weaponIndex)});
-    m_animator->ResetTrigger("ClosePerks");
-    m_animator->SetTrigger("OpenPerks");
-    OnEquipPerkClick.Raise();
 }
 
 void PreRunEquipScreen::ShowPermanentAmmo(const WeaponDefinition& weapon)

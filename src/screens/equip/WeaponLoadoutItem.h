@@ -65,6 +65,7 @@ public:
     void RefreshUI();
     void ApplySelectionHighlightUI(bool selected) const;
     /// With the place that it takes on the screen.
+    bool IsShown() const { return GetObject()->Parent()->ActiveSelf(); }
     void SetShown(bool shown) const { GetObject()->Parent()->SetActive(shown); }
 
     Rules m_rules;
