@@ -160,7 +160,7 @@ TEST_F(ZombieTips, AFirstGrabOnlyTripsThePlayerWhoIsToldToSteer)
     EXPECT_FALSE(GameContext::Instance()->PlayerLastChance->IsShanking());
     Hit({Key::Space});
     EXPECT_TRUE(Panel("ZombieHit").ActiveSelf()) << "whoever is just shooting has not read it";
-    Wait(1.0f);
+    ExpectTimeToRead(*this);
     Hit({Key::Space});
     ExpectEverythingGivenBack();
     EXPECT_TRUE(IsDone("ZombieHit"));
@@ -175,9 +175,9 @@ TEST_F(ZombieTips, AHitThatDoesNotKillIsExplained)
     Run();
     ShootSomebody();
     ASSERT_NO_FATAL_FAILURE(WaitForPanel("ZombieMultipleHit"));
+    ExpectTimeToRead(*this);
     EXPECT_TRUE(Contacts().Invincible());
     KeepRoadEmpty();
-    Wait(1.5f);
     Hit({Key::Space});
     ExpectEverythingGivenBack();
     EXPECT_TRUE(IsDone("MultipleHits"));
@@ -195,7 +195,7 @@ TEST_F(ZombieTips, AnEscapeByKnifeIsExplained)
         return Panel("Knife").ActiveSelf();
     }));
     keys.LetGo();
-    Wait(1.5f);
+    ExpectTimeToRead(*this);
     Hit({Key::Space});
     ExpectEverythingGivenBack();
     EXPECT_TRUE(IsDone("Knife"));
@@ -278,9 +278,9 @@ TEST_F(MountedGunTip, PointsAtItOnTheRoadThere)
     engine::Transform& player = GameContext::Instance()->PlayerMovement->Transform();
     player.SetPosition({0.0f, player.Position().y + 2.0f, 300.0f});
     ASSERT_NO_FATAL_FAILURE(WaitForPanel("MountedGun"));
+    ExpectTimeToRead(*this);
     const engine::SceneObject* pointer = engine::FindByTag("CoverPointForestRoad03")->FindBelowByTag("NUF/Pointer");
     EXPECT_TRUE(pointer->ActiveInHierarchy());
-    Wait(1.5f);
     Hit({Key::Space});
     ExpectEverythingGivenBack();
     EXPECT_FALSE(pointer->ActiveInHierarchy());

@@ -19,6 +19,25 @@
 
 #include <gmock/gmock.h>
 
+/// The lesson that is shown looks like a pause: after a minute nobody has come closer.
+inline void ExpectTimeToRead(SteppedGame& game)
+{
+    const auto player = [] { return GameContext::Instance()->PlayerMovement->Transform().Position(); };
+    const auto distanceToNearest = [player] {
+        float nearest = 100.0f;
+        for (const GameObjectPoolReference& zombie : GameContext::Instance()->ZombieManager->Zombies())
+            nearest = std::min(nearest, (zombie.Instance()->Transform().Position() - player()).Length());
+        return nearest;
+    };
+    const float place = player().z;
+    const float distance = distanceToNearest();
+    for (const float end = engine::Time::UnscaledGame() + 60.0f; engine::Time::UnscaledGame() < end;)
+        game.Step();
+    EXPECT_LT(GameContext::Instance()->HUD->Pace(), 1.0f) << "nobody has answered";
+    EXPECT_NEAR(player().z, place, 0.1f);
+    EXPECT_NEAR(distanceToNearest(), distance, 0.1f);
+}
+
 /// Somebody who is at a step of the tutorial, or past all of them, and has not seen its tips.
 class TipTest : public StartedGameTest
 {
