@@ -283,7 +283,7 @@ void PlayerInput::LockGamepadStates()
 
 void PlayerInput::ProcessLockedState()
 {
-    if (!m_gamepadInputLocked)
+    if (!m_gamepadInputLocked || Utils::IsRunPaused()) // then nobody looks whether it is still held
         return;
     if (Attacking || ThrowingGrenade || SwappingWeapon)
     {

@@ -252,6 +252,7 @@ engine::Routine NUFStepPlayFirstLevel::TeachShooting()
     ShowPrompt(*m_nufUI->NUFShoot());
     m_nufManager->TriggerNUFFunnelEvent(NUFFunnelStep::PlayFirstStageShowShoot);
     co_await engine::RealSeconds(DelayBeforeShooting);
+    AwaitNewPress();
     m_playerAttack->SetAttackingEnabled(true);
     co_await engine::Until([this] { return !m_shownPrompt || PlayerZ() >= m_shootInstructionsHideDistance; });
     HidePrompt();
@@ -300,18 +301,24 @@ engine::Routine NUFStepPlayFirstLevel::TeachCrate()
     if (pointer)
         pointer->Parent()->SetActive(true);
     const UIHudNufNodes& nodes = *m_hud->NUFNodes();
-    for (float seconds = 0.0f; nodes.Crate()->ActiveSelf(); seconds += engine::Time::UnscaledDelta())
+    float seconds = 0.0f;
+    while (nodes.Crate()->ActiveSelf())
     {
         if (pointer)
         {
             const float size = 1.25f + 0.25f * std::sin(5.0f * seconds);
             pointer->Transform().SetLocalScale({size, size, size});
         }
-        if (seconds >= DelayBeforeContinue)
+        if (seconds >= DelayBeforeContinue && !nodes.ContinueButton()->ActiveSelf())
+        {
+            AwaitNewPress();
             nodes.ContinueButton()->SetActive(true);
+        }
         if (PlayerZ() >= m_crateAutoResumeDistance)
             ShowCratePrompt(false);
         co_await engine::NextFrame();
+        if (nodes.NUFNode()->ActiveSelf()) // else the game is paused
+            seconds += engine::Time::UnscaledDelta();
     }
     m_nufManager->TriggerNUFFunnelEvent(NUFFunnelStep::PlayFirstStageShowCrateTapped);
     if (pointer)
@@ -319,6 +326,12 @@ engine::Routine NUFStepPlayFirstLevel::TeachCrate()
     m_playerAttack->SetAttackingEnabled(true);
     m_hud->ShowMetric(true);
     ShowCratePrompt(false);
+}
+
+/// Whoever was shooting when the lesson came has not read it.
+void NUFStepPlayFirstLevel::AwaitNewPress()
+{
+    GameContext::Instance()->PlayerInputManager->PlayerInput()->LockGamepadStates();
 }
 
 void NUFStepPlayFirstLevel::ShowPrompt(engine::SceneObject& prompt)

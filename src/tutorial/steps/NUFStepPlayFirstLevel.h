@@ -53,6 +53,7 @@ private:
     engine::Routine TeachSteering();
     engine::Routine TeachCrate();
     void OnTriggerDown();
+    static void AwaitNewPress();
     void ShowPrompt(engine::SceneObject& prompt);
     void HidePrompt();
     void ShowCratePrompt(bool show);
