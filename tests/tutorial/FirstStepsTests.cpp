@@ -1,5 +1,6 @@
 // The first ten minutes, played by somebody who knows nothing but what the screen tells them.
 
+#include "TipTest.h"
 #include "engine/controls/Aim.h"
 #include "engine/controls/Canvas.h"
 #include "engine/objects/Objects.h"
@@ -43,6 +44,7 @@ protected:
     {
         return GameContext::Exists() && World() && GameContext::Instance()->PlayerAttack->Attacking();
     }
+    static bool IsTaught() { return engine::Time::Scale() > 0.0f && engine::Time::Scale() < 0.1f; }
     /// Tells the seconds since the game was started.
     float PlayUntil(const std::function<bool()>& isOver, float seconds)
     {
@@ -81,13 +83,12 @@ TEST_F(FirstSteps, CanBeInterruptedByKeysAndGoOnAsSlowlyAsTheyWere)
     PlayUntil([] { return GameContext::Exists() && World() && World()->m_loaded; }, 60);
     Hit({Key::Escape});
     EXPECT_FALSE(CanClick("PauseMenu/Resume")) << "not the opening";
-    const auto isTaught = [] { return engine::Time::Scale() > 0.0f && engine::Time::Scale() < 0.1f; };
-    PlayUntil(isTaught, 60);
+    PlayUntil(&IsTaught, 60);
     EXPECT_FALSE(CanClick("Display/Pause"));
     Hit({Key::Escape});
     Click("PauseMenu/Resume");
     ASSERT_TRUE(StepUntil([] { return !GameContext::Instance()->HUD->IsCountingDown(); }));
-    EXPECT_TRUE(isTaught()) << "the lesson is not over";
+    EXPECT_TRUE(IsTaught()) << "the lesson is not over";
     EXPECT_FALSE(HasShot());
 
     Hit({Key::Escape});
@@ -146,6 +147,37 @@ TEST_F(FirstSteps, AreNotTakenAgainAfterAPause)
     EXPECT_EQ(CurrentStep(), NUFStep::BuildFirstWeapon);
 }
 
+TEST_F(FirstSteps, GiveWhoeverHoldsTheTriggerTimeToRead)
+{
+    StartGame();
+    NewPlayer player(*this);
+    for (const char* lesson : {"Shoot", "Steer", "A crate with a red light"})
+    {
+        while (!IsTaught() && engine::Time::UnscaledGame() < 600)
+            player.Play();
+        ASSERT_THAT(ShownLessons(), testing::Contains(lesson));
+        HeldKeys keys;
+        keys.Hold(Key::Space, true);
+        ExpectTimeToRead(*this);
+        Hit({Key::Escape});
+        Click("PauseMenu/Resume");
+        ASSERT_TRUE(StepUntil([] { return !GameContext::Instance()->HUD->IsCountingDown(); }));
+        Step(2 * FramesPerSecond);
+        EXPECT_TRUE(IsTaught()) << lesson;
+        keys.LetGo();
+        while (IsTaught() && engine::Time::UnscaledGame() < 600)
+            player.Play();
+    }
+
+    // And whoever then runs on gets to the crate.
+    bool isTouched = false;
+    const engine::Subscription touches =
+        GameContext::Instance()->PlayerMovement->GetComponent<PlayerCollisionHandler>()->OnZombieCollisionEvent.Add(
+            [&] { isTouched = true; });
+    EXPECT_TRUE(StepUntil([] { return World()->m_playerPhysics->Transform().Position().z > 335.0f; }));
+    EXPECT_FALSE(isTouched);
+}
+
 TEST_F(FirstSteps, DoNotTakeAKeyThatWasHeldAllAlongForAnAnswer)
 {
     StartGame();
@@ -177,6 +209,8 @@ TEST_F(FirstSteps, TeachTheSwapAlsoInAStageThatWasBegunAgainBefore)
     WaitForLevel();
     GameContext::Instance()->PlayerDeath->BeginTriggeredDeath(PlayerDeath::PlayerDeathType::ZombieCollision);
     Click("Retry/First");
+    PlayUntil(&IsTaught, 100);
+    ExpectTimeToRead(*this);
     PlayUntil([] { return CurrentStep() > NUFStep::WeaponSwap; }, 200);
     EXPECT_THAT(m_errors, testing::IsEmpty());
 }
