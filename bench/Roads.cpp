@@ -15,6 +15,7 @@
 #include "engine/picture/Renderer.h"
 #include "engine/picture/drawing/ShaderText.h"
 #include "game/world/Tags.h"
+#include "support/Shipped.h"
 
 #include <algorithm>
 #include <array>
@@ -249,7 +250,7 @@ int main(int count, char** arguments)
     game.StartMenus();
     std::vector<std::string> roads(arguments + std::min(count, 2), arguments + count);
     if (roads.empty())
-        roads = AllRoads();
+        roads = ShippedRoads();
     for (const std::string& level : roads)
     {
         Road road(game, folder, level);

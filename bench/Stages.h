@@ -2,12 +2,9 @@
 
 #include "game/StoryRun.h"
 #include "profile/PlayerProfile.h"
-#include "support/Folders.h"
 #include "support/SteppedGame.h"
 #include "ui/UIManager.h"
 
-#include <algorithm>
-#include <filesystem>
 #include <string>
 #include <vector>
 
@@ -24,22 +21,6 @@ inline std::vector<std::string> LevelsToPlay(const std::string& asked)
         for (const std::string& level : chapter.ChapterDefinition().m_stageNames)
             levels.push_back(level);
     return levels;
-}
-
-/// Whatever can be run along, by name.
-inline std::vector<std::string> AllRoads()
-{
-    const std::filesystem::path headers = SourceRoot() / "assets/definitions/LevelDefinitions/Headers";
-    std::vector<std::string> roads;
-    for (const auto& file :
-         std::filesystem::directory_iterator(SourceRoot() / "assets/level_definitions/LevelDefinitions"))
-    {
-        const std::string name = file.path().stem().stem().string();
-        if (std::filesystem::exists(headers / (name + "Header.asset.json")))
-            roads.push_back(name);
-    }
-    std::ranges::sort(roads);
-    return roads;
 }
 
 /// After a run, from whatever screen it led to.

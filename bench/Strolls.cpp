@@ -6,6 +6,7 @@
 #include "Crowd.h"
 #include "Stages.h"
 #include "engine/physics/Physics.h"
+#include "support/Shipped.h"
 #include "support/StrollingPlayer.h"
 
 #include <algorithm>
@@ -62,7 +63,7 @@ int main(int count, char** arguments)
     game.StartMenus();
     std::vector<std::string> roads(arguments + std::min(count, 2), arguments + count);
     if (roads.empty())
-        roads = AllRoads();
+        roads = ShippedRoads();
     for (const std::string& level : roads)
     {
         int ends = 0;

@@ -34,6 +34,42 @@ TEST_P(LongStrollTest, NothingEndsARunThatLookedFree)
     }
 }
 
+class LongFirstStepsTest : public LongStrollTest
+{
+protected:
+    static constexpr float Far = 45.0f; // metres: by then they have long come to the road's edge
+
+    /// Where that ends.
+    engine::Vector3 HoldFrom(engine::Key key, float from)
+    {
+        EnterRun(GetParam());
+        HeldKeys keys;
+        engine::Vector3 place;
+        for (int frame = 0; frame < 1000 && place.z < Far && GameContext::Instance()->PlayerDeath->IsAlive(); ++frame)
+        {
+            StrollingPlayer::ClearTheRoad(*GameContext::Instance()->ZombieManager);
+            keys.Hold(key, place.z >= from);
+            Step();
+            place = World()->m_playerPhysics->Transform().Position();
+        }
+        keys.LetGo();
+        LeaveRun();
+        return place;
+    }
+};
+
+TEST_P(LongFirstStepsTest, MayLeadAsideWithoutAnEnd)
+{
+    StartMenus();
+    for (const engine::Key key : {engine::Key::A, engine::Key::D})
+        for (const float from : {0.0f, 1.0f, 2.0f, 3.0f, 5.0f, 8.0f}) // metres
+        {
+            const engine::Vector3 end = HoldFrom(key, from);
+            EXPECT_GE(end.z, Far) << engine::KeyName(key) << " from " << from << " m on ends at " << end.x;
+        }
+}
+
 INSTANTIATE_TEST_SUITE_P(LongOn, LongStrollTest, testing::ValuesIn(ShippedStory()));
+INSTANTIATE_TEST_SUITE_P(LongOn, LongFirstStepsTest, testing::ValuesIn(ShippedRoads()));
 
 } // namespace

@@ -36,6 +36,19 @@ std::vector<std::string> ShippedStory()
     return levels;
 }
 
+std::vector<std::string> ShippedRoads()
+{
+    const std::filesystem::path headers = SourceRoot() / "assets/definitions/LevelDefinitions/Headers";
+    std::vector<std::string> roads;
+    for (const auto& file : FilesIn("assets/level_definitions/LevelDefinitions"))
+    {
+        const std::string name = file.stem().stem().string();
+        if (std::filesystem::exists(headers / (name + "Header.asset.json")))
+            roads.push_back(name);
+    }
+    return roads;
+}
+
 std::vector<std::string> ShippedEvents()
 {
     std::vector<std::string> events;

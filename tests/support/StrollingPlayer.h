@@ -35,9 +35,7 @@ public:
         const auto game = GameContext::Instance();
         if (!game->WorldManager || !game->ZombieManager || !game->WorldManager->m_loaded)
             return m_keys.LetGo();
-        ZombieManager& zombies = *game->ZombieManager;
-        for (const GameObjectPoolReference& zombie : ZombieManager::Handles(zombies.Zombies()))
-            zombies.DestroyZombie(*zombie.Instance());
+        ClearTheRoad(*game->ZombieManager);
 
         const engine::Vector3 me = game->WorldManager->m_playerPhysics->Transform().Position();
         if (m_blindFor > 0.0f)
@@ -61,6 +59,13 @@ public:
         const float steer = m_around.value_or(m_aim - me.x);
         m_keys.Hold(engine::Key::A, steer < 0.0f);
         m_keys.Hold(engine::Key::D, steer > 0.0f);
+    }
+
+    /// Of the dead. Some come anew in each frame.
+    static void ClearTheRoad(ZombieManager& zombies)
+    {
+        for (const GameObjectPoolReference& zombie : ZombieManager::Handles(zombies.Zombies()))
+            zombies.DestroyZombie(*zombie.Instance());
     }
 
 private:
