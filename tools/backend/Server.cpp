@@ -36,11 +36,16 @@ struct Exchange
     std::string answer;
 };
 
+constexpr unsigned ConnectionsPerAddress = 100;
+
 /// Whom the thread of all players has greeted lately: over TLS that costs it a signature for each connection, even for
 /// one that is left at once.
 class Arrivals
 {
 public:
+    /// As many as an address may have open, so that all who share one can come at the same time.
+    explicit Arrivals(unsigned mostInARound) : m_mostInARound(mostInARound) {}
+
     /// False for those of an address that has had its share.
     bool Admit(in_addr_t address)
     {
@@ -49,16 +54,15 @@ public:
             m_counts.clear();
             m_end = now + Round;
         }
-        return ++m_counts[address] <= MostInARound;
+        return ++m_counts[address] <= m_mostInARound;
     }
 
 private:
     using Clock = std::chrono::steady_clock;
 
-    // As many as an address may have open, so that all who share one can come at the same time.
-    static constexpr unsigned MostInARound = 100;
     static constexpr std::chrono::seconds Round{2};
 
+    unsigned m_mostInARound;
     std::unordered_map<in_addr_t, unsigned> m_counts;
     Clock::time_point m_end;
 };
@@ -79,7 +83,10 @@ void TakeTurns(std::vector<Exchange*>& waiting)
 /// many from one address hold up their own, and nobody else.
 struct Desk
 {
-    explicit Desk(Settings settings) : deadlines(settings.requestTime), gateway(std::move(settings)) {}
+    explicit Desk(Settings settings)
+        : arrivals(std::max(ConnectionsPerAddress, settings.connectionsPerAddress.value_or(0))),
+          deadlines(settings.requestTime), gateway(std::move(settings))
+    {}
 
     /// False when the desk has closed.
     bool Add(Exchange& exchange)
@@ -142,7 +149,6 @@ namespace
 constexpr unsigned IdleSeconds = 30;
 constexpr unsigned MostConnections = 10'000; // of up to 100 KB each
 constexpr unsigned SpareFiles = 100;         // for the database, and for a game around the server
-constexpr unsigned ConnectionsPerAddress = 100;
 constexpr int SpareMemory = 4 * 1024 * 1024; // bytes for each thread
 
 /// Bound before the daemon starts, so that the very first request can be told the port.

@@ -26,7 +26,8 @@ struct Settings
     std::filesystem::path certificate; // PEM; needed beyond loopback
     std::filesystem::path privateKey;  // PEM
 
-    /// At once; 0 for any number. By default 100 beyond loopback, where only a proxy comes from.
+    /// At once, and as many, but at least 100, begun within two seconds; 0 for any number. By default 100 beyond
+    /// loopback, where only a proxy comes from.
     std::optional<unsigned> connectionsPerAddress;
     /// From the last answer to the end of the next request.
     std::chrono::seconds requestTime{60};
