@@ -9,6 +9,7 @@
 #include "engine/time/Time.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
+#include "online/CloudSaveManager.h"
 #include "presentation/sound/Audio.h"
 #include "profile/ProfileKeys.h"
 #include "profile/money/CurrencyHandler.h"
@@ -66,6 +67,7 @@ void StageChallengeResultsScreen::OnScreenEnter()
     OnChallengesUpdated.Raise(stageIndex, NumRows());
     m_showingChallenges = true;
     m_uiState->ApplyRulesWithTag("Challenges");
+    CloudSaveManager::Save(); // since the line was crossed, kills and metres have been counted
 }
 
 void StageChallengeResultsScreen::ShowGold(int amount) const
