@@ -1,6 +1,7 @@
 #include "game/GameModeManager.h"
 
 #include "content/bundles/AssetBundleManager.h"
+#include "core/storage/KeyValueStorage.h"
 #include "engine/objects/Objects.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
@@ -13,12 +14,15 @@
 #include "player/running/PlayerCollisionHandler.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
+#include "profile/prizes/GachaManager.h"
 #include "ui/hud/UIHUD.h"
 #include "utils/Constants.h"
 
 #include <algorithm>
 #include <deque>
 #include <sstream>
+
+using Brenzo::Core::Storage::KeyValueStorage;
 
 namespace
 {
@@ -49,6 +53,14 @@ bool IsAnyChallengeComplete()
         if (Game::Profile().GetValue(ProfileKeys::RunChallengeComplete(challenge)).ToBoolean())
             return true;
     return false;
+}
+
+/// The story's last run leads to an ending instead.
+bool LeadsToLootBags()
+{
+    const PlayerProfile& profile = Game::Profile();
+    return profile.GetCurrentGameMode() == GameMode::Story &&
+           profile.GetValue(ProfileKeys::RunEndGameCutsceneNumToShow).ToInt32() < 1;
 }
 
 } // namespace
@@ -143,8 +155,11 @@ void GameModeManager::RunCompleted()
     if (m_runCompleted)
         return;
     m_runCompleted = true;
+    const KeyValueStorage::OneFlush victoryAndBag;
     Game::Profile().SetValue(ProfileKeys::RunResult, RunOutcome::Won);
     OnRunCompleted.Raise();
+    if (LeadsToLootBags())
+        GameContext::Instance()->GachaManager->OweLootBag();
     CheckUnlockNextStage();
     GameContext::Instance()->SurvivalEventManager->RunCompleted();
 }

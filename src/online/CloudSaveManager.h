@@ -30,6 +30,8 @@ public:
     /// Sends the whole profile, as soon as that is possible. Without a manager it does nothing.
     static void Save();
     static bool IsDisplayingProfileConflictPopup();
+    /// No other save can take the profile's place now.
+    static bool IsSettled();
 
     void Initialise();
     /// Reads the backend's copy, or sends what was played since the last one.

@@ -6,6 +6,7 @@
 #include "player/running/PlayerCollisionHandler.h"
 #include "presentation/cutscenes/CutsceneType.h"
 #include "profile/ProfileKeys.h"
+#include "profile/prizes/GachaManager.h"
 #include "support/GameFixture.h"
 
 #include <gmock/gmock.h>
@@ -25,6 +26,7 @@ protected:
         MakeProfile();
         m_game->SurvivalEventManager = AddPart<SurvivalEventManager>("Events");
         m_game->WorldManager = AddPart<WorldManager>("World");
+        m_game->GachaManager = AddPart<GachaManager>("Crates");
         Set(RunChapterIndex, 0);
         Set(RunPlayingNewestLevel, true);
     }

@@ -10,6 +10,7 @@
 #include "online/requests/UserPoll.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
+#include "profile/prizes/GachaManager.h"
 #include "screens/armory/weapons/ArmoryWeaponDetailsScreen.h"
 #include "support/MenuTour.h"
 #include "tutorial/NUFStep.h"
@@ -70,6 +71,31 @@ TEST_F(CloudSaveTest, ANewerSaveArrivesOnTheOtherDevice)
     EarnAndSave(250);
     ChangeDevice("second");
     EXPECT_EQ(Gold(), 250);
+}
+
+TEST_F(CloudSaveTest, ABagThatStayedClosedRaisesNoQuestion)
+{
+    const auto win = [this] {
+        EnterRun("Level01");
+        MenuTour::Arrive();
+        WaitForScreen("StageChallengeResults");
+        Step(10);
+    };
+    MenuTour::WinStages(4, 1);
+    MenuTour::OwnEverything();
+    Profile().Flush();
+    ChangeDevice("first");
+    EarnAndSave(100);
+    CopyDevice("second");
+    GachaManager& crates = *GameContext::Instance()->GachaManager;
+    crates.OnLootBagOwed.Add(&crates, [](std::string& crate) { crate = "Stage1LootBagSet"; }); // all gold
+    win();
+    ChangeDevice("second");
+    win();
+    EarnAndSave(300);
+    ChangeDevice("first");
+    EXPECT_TRUE(StepUntil([] { return Gold() > 300; })) << "it comes on top";
+    EXPECT_FALSE(CloudSaveManager::IsDisplayingProfileConflictPopup());
 }
 
 /// None that the game makes is: a full one has a third of what the backend takes.

@@ -1,16 +1,19 @@
 #include "content/GameBalancingManager.h"
 #include "content/economy/GachaDefinitions.h"
+#include "engine/device/Device.h"
 #include "engine/maths/Random.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
 #include "profile/money/CurrencyHandler.h"
 #include "profile/prizes/GachaManager.h"
 #include "profile/prizes/Prize.h"
+#include "profile/prizes/UnopenedCrates.h"
 #include "screens/rewards/GenericRewardRevealPopup.h"
 #include "screens/rewards/LootBagsScreen.h"
 #include "screens/story/unlocks/LadderRewards.h"
 #include "support/MenuTour.h"
 #include "support/StartedGame.h"
+#include "tutorial/NUFManager.h"
 #include "ui/background/SoftFocus.h"
 
 #include <gmock/gmock.h>
@@ -30,8 +33,16 @@ class RewardTest : public StartedGameTest
 protected:
     static constexpr int StartGold = 100;
 
-    RewardTest() { StartMenus(); }
-    ~RewardTest() override { EXPECT_THAT(m_errors, IsEmpty()); }
+    RewardTest()
+    {
+        engine::Device::SetInternet(engine::Reachability::None); // else the backend is waited for
+        StartMenus();
+    }
+    ~RewardTest() override
+    {
+        engine::Device::SetInternet(std::nullopt);
+        EXPECT_THAT(m_errors, IsEmpty());
+    }
 
     static GachaManager& Gacha() { return *GameContext::Instance()->GachaManager; }
     static int Gold() { return GameContext::Instance()->CurrencyHandler->Get(CurrencyType::Premium); }
@@ -163,6 +174,70 @@ TEST_F(RewardTest, APowerCutLeavesPriceAndGoodsOrNeither)
         if (const int gold = GoldAfter(save); found.empty() || found.back() != gold)
             found.push_back(gold);
     EXPECT_THAT(found, ElementsAre(StartGold, StartGold - 5 + 20));
+}
+
+TEST_F(RewardTest, TheFreeBagIsThePlayersWheneverTheGameEnds)
+{
+    // The first bags of all hold nothing but gold. The tutorial chooses them, and may be about to go on.
+    const auto fromOneBag = testing::AnyOf(10, 15, 20, 30);
+    for (const auto& [step, level] : {std::pair(NUFStep::Complete, "Level01"), {NUFStep::PlaySecondStage, "Level02"}})
+    {
+        SCOPED_TRACE(level);
+        Profile().SetValue(ProfileKeys::NUFVersion, NUFManager::NUFVersion);
+        Profile().SetValue(ProfileKeys::NUFStep, static_cast<int>(step));
+        Profile().Flush();
+        HaveTutorial(true);
+        Restart();
+        EnterRun(level);
+        MenuTour::Arrive();
+        Step(2);
+        const int won = Gold(); // with the stars
+        const std::string atTheLine = Save();
+        WaitForScreen("StageChallengeResults");
+        Click("Skip");
+        Click("Next");
+        Click("Next");
+        WaitForScreen("LootBags");
+        Click("Signs/First");
+        Step(2);
+        const std::string atTheBag = Save();
+        EXPECT_EQ(Gold(), won);
+
+        ASSERT_TRUE(StepUntil([] { return CanClick("Choice/Done"); }));
+        const int opened = Gold();
+        EXPECT_THAT(opened - won, fromOneBag);
+        EXPECT_EQ(GoldAfter(Save()), opened);
+        EXPECT_THAT(GoldAfter(atTheLine) - won, fromOneBag);
+        EXPECT_THAT(GoldAfter(atTheBag) - won, fromOneBag);
+        const int given = Gold();
+        EXPECT_EQ(GoldAfter(Save()), given) << "only once";
+    }
+}
+
+TEST_F(RewardTest, AVictoryPaysForItsOwnBagOnly)
+{
+    const auto win = [this] {
+        EnterRun("Level01");
+        MenuTour::Arrive();
+        WaitForScreen("StageChallengeResults");
+    };
+    win();
+    UI().Trigger("FramePlayerHubOnClick"); // a message that the player followed
+    WaitForScreen("Hub");
+    Step(30);
+    win();
+    Hit({engine::Key::Escape, engine::Key::Escape});
+    WaitForScreen("LootBags");
+    EXPECT_EQ(UnopenedCrates::LootBags().size(), 2);
+    Click("Signs/First");
+    ASSERT_TRUE(StepUntil([] { return CanClick("Choice/Another"); }));
+    EXPECT_EQ(UnopenedCrates::LootBags().size(), 1);
+    Click("Choice/Another");
+    Click("Signs/First");
+    ASSERT_TRUE(StepUntil([] { return CanClick("Choice/Another"); }));
+    EXPECT_EQ(UnopenedCrates::LootBags().size(), 1) << "gold paid for the second";
+    Restart();
+    EXPECT_THAT(UnopenedCrates::LootBags(), IsEmpty());
 }
 
 TEST_F(RewardTest, ACrateIsThePlayersBeforeItOpens)

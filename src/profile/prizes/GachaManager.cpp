@@ -8,8 +8,10 @@
 #include "content/weapons/WeaponDefinition.h"
 #include "core/storage/KeyValueStorage.h"
 #include "engine/objects/Objects.h"
+#include "engine/time/Time.h"
 #include "game/GameContext.h"
 #include "liveops/events/EventStageDefinition.h"
+#include "online/CloudSaveManager.h"
 #include "online/OnlineServiceManager.h"
 #include "profile/ProfileKeys.h"
 #include "profile/money/CurrencyHandler.h"
@@ -19,6 +21,7 @@
 #include "profile/prizes/UnopenedCrates.h"
 #include "text/Localisation.h"
 #include "text/TextKeys.h"
+#include "utils/collections/ListUtils.h"
 #include "weapons/WeaponQueries.h"
 
 #include <algorithm>
@@ -117,6 +120,43 @@ void GachaManager::GiveForgottenPrizes()
         OpenGachaBox(crate.name, crate.source, crate.wasPaidFor, true);
     }
     m_rules = {};
+    StopRoutine(m_forgottenLootBags);
+    m_forgottenLootBags = StartRoutine(OpenForgottenLootBags(UnopenedCrates::LootBags().size()));
+}
+
+/// Not before the save from the cloud is in: whoever went on with another device would have to choose between two
+/// saves, for the sake of a bag.
+engine::Routine GachaManager::OpenForgottenLootBags(size_t count)
+{
+    if (count == 0)
+        co_return;
+    constexpr float patience = 10.0f; // seconds, for a backend that does not answer
+    const float start = engine::Time::UnscaledGame();
+    co_await engine::Until([start] {
+        const bool isInVain =
+            engine::Time::UnscaledGame() - start > patience && CloudSaveManager::Instance()->WaitingOnSync();
+        return isInVain || CloudSaveManager::IsSettled();
+    });
+    const KeyValueStorage::OneFlush prizesAndNotes;
+    const GachaBoxRules waiting = std::exchange(m_rules, {});
+    std::vector<UnopenedCrates::Crate> bags = UnopenedCrates::LootBags();
+    bags.resize(std::min(bags.size(), count)); // the player may be about to open a new one
+    std::ranges::for_each(bags, [this](const UnopenedCrates::Crate& bag) { OpenForgottenLootBag(bag); });
+    m_rules = waiting;
+}
+
+/// It held one of the crate's things.
+void GachaManager::OpenForgottenLootBag(const UnopenedCrates::Crate& bag)
+{
+    const std::string name =
+        bag.name.empty() ? ListUtils::RandomItem(m_gachaDefinitions->m_lootBagSets).m_gachaBoxName : bag.name;
+    const auto items = OpenGachaBox(name, bag.source, bag.wasPaidFor, false);
+    if (items.empty())
+        return;
+    const int chosen = RNGUtils::Range(0, ListUtils::CountOf(items));
+    AddDrawnItemToProfile(items.at(static_cast<size_t>(chosen)).m_drawnItem);
+    UnopenedCrates::Remove(bag);
+    GameContext::Instance()->PlayerProfile->Flush();
 }
 
 void GachaManager::UpdateFromBalancingData()
@@ -241,6 +281,14 @@ void GachaManager::AddDrawnItemToProfile(const DrawnItem& drawnItem)
     OnItemDrawn.Raise(drawnItem.m_item, drawnItem.m_quantity, drawnItem.m_gachaSource);
 }
 
+void GachaManager::OweLootBag()
+{
+    std::string boxName;
+    OnLootBagOwed.Raise(boxName);
+    UnopenedCrates::Add({boxName, IncrementContext::Results, false, {}});
+    GameContext::Instance()->PlayerProfile->Flush();
+}
+
 bool GachaManager::PayForLootBag(int price)
 {
     if (!GoldPurchase{price}.CompletePurchase(IncrementContext::ResultsPremium, {}))
@@ -257,7 +305,11 @@ void GachaManager::ReturnLootBagPrice()
 void GachaManager::LootBagOpened(const DrawnItem& drawnItem)
 {
     AddDrawnItemToProfile(drawnItem);
-    GameContext::Instance()->PlayerProfile->SetValue(ProfileKeys::LootBagPaid, 0);
+    PlayerProfile& profile = *GameContext::Instance()->PlayerProfile;
+    if (profile.GetValue(ProfileKeys::LootBagPaid).ToInt32() > 0)
+        profile.SetValue(ProfileKeys::LootBagPaid, 0);
+    else if (const auto bags = UnopenedCrates::LootBags(); !bags.empty())
+        UnopenedCrates::Remove(bags.back());
     OnLootBagOpened.Raise();
 }
 

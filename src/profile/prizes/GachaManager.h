@@ -18,6 +18,10 @@ class GachaDefinitions;
 class Prize;
 class WeaponDefinition;
 struct EventStageDefinition;
+namespace UnopenedCrates
+{
+struct Crate;
+}
 
 /// What whoever gives prize crates may change about them.
 struct GachaBoxRules
@@ -95,6 +99,9 @@ public:
 
     // Loot bags
 
+    /// The free one after a won run, which may stay closed when the game ends.
+    void OweLootBag();
+    engine::Event<std::string&> OnLootBagOwed; // names the crate that the bags are drawn from; empty: any of theirs
     /// Takes the price of a further bag, or tells the player that there is not enough gold.
     bool PayForLootBag(int price);
     /// A price for which no bag was opened: after a crash, or when the player was called away.
@@ -130,6 +137,8 @@ protected:
     void OnStart() override;
 
 private:
+    engine::Routine OpenForgottenLootBags(size_t count);
+    void OpenForgottenLootBag(const UnopenedCrates::Crate& bag);
     void DrawFromGachaDefinition(const GachaBox& box, const GachaDefinition& gacha, int numToDraw,
                                  IncrementContext gachaSource, std::vector<DrawnItem>& drawnItems) const;
     int DrawQuantity(const GachaBox& box, const GachaOption& option) const;
@@ -155,4 +164,5 @@ private:
     IncrementContext m_boxSource = IncrementContext::ItemsLockboxFree;
     bool m_wasPaidFor = false;
     GachaBoxRules m_rules;
+    engine::RoutineHandle m_forgottenLootBags;
 };

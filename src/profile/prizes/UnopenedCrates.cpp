@@ -53,6 +53,15 @@ std::optional<UnopenedCrates::Crate> Read(const JsonValue& stored)
                                            .m_percentageOfParts = ReadFloat(*entry, "Parts", 1.0f)}};
 }
 
+std::vector<UnopenedCrates::Crate> ReadAll(bool areLootBags)
+{
+    std::vector<UnopenedCrates::Crate> crates;
+    for (const JsonValue& stored : Stored())
+        if (std::optional<UnopenedCrates::Crate> crate = Read(stored); crate && crate->IsLootBag() == areLootBags)
+            crates.push_back(std::move(*crate));
+    return crates;
+}
+
 } // namespace
 
 void UnopenedCrates::Add(const Crate& crate)
@@ -89,9 +98,10 @@ void UnopenedCrates::Remove(Crate crate)
 
 std::vector<UnopenedCrates::Crate> UnopenedCrates::All()
 {
-    std::vector<Crate> crates;
-    for (const JsonValue& stored : Stored())
-        if (std::optional<Crate> crate = Read(stored))
-            crates.push_back(std::move(*crate));
-    return crates;
+    return ReadAll(false);
+}
+
+std::vector<UnopenedCrates::Crate> UnopenedCrates::LootBags()
+{
+    return ReadAll(true);
 }

@@ -7,7 +7,7 @@
 #include <vector>
 
 /// Prize crates that the player was given and has not opened yet, as the profile keeps them: a game that ends in
-/// between still owes them.
+/// between still owes them. So it does the free bag after a won run, which gives one thing of its crate.
 namespace UnopenedCrates
 {
 
@@ -21,6 +21,7 @@ struct Crate
     bool wasPaidFor = false;
     GachaBoxRules rules; // but for the model, which is not kept
 
+    bool IsLootBag() const { return source == IncrementContext::Results; }
     bool operator==(const Crate&) const = default;
 };
 
@@ -29,6 +30,7 @@ void Add(const Crate& crate);
 /// Many have the same name, and differ in their rules. Where none has just these, the first of that name goes.
 void Remove(Crate crate);
 
-std::vector<Crate> All();
+std::vector<Crate> All();      // but for the bags
+std::vector<Crate> LootBags(); // the latest last
 
 } // namespace UnopenedCrates

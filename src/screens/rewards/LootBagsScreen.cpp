@@ -3,6 +3,7 @@
 #include "content/GameBalancingManager.h"
 #include "content/economy/GachaDefinitions.h"
 #include "core/log/Log2.h"
+#include "core/storage/KeyValueStorage.h"
 #include "engine/log/Log.h"
 #include "engine/picture/Camera.h"
 #include "engine/time/Time.h"
@@ -32,6 +33,7 @@
 #include <utility>
 
 using ArmoryParts::Show;
+using Brenzo::Core::Storage::KeyValueStorage;
 using engine::Routine;
 using engine::Seconds;
 
@@ -294,6 +296,7 @@ Routine LootBagsScreen::GiveReward()
 
 GachaItem LootBagsScreen::GiveNextItem()
 {
+    const KeyValueStorage::OneFlush itemAndNote;
     const auto place = static_cast<size_t>(m_currentDrawOrder.front() - 1);
     m_currentDrawOrder.erase(m_currentDrawOrder.begin());
     const GachaManager::DrawnItemDetails& item = m_drawnItemDetails.at(place);

@@ -6,6 +6,7 @@
 #include "game/GameModeManager.h"
 #include "profile/PlayerProfile.h"
 #include "profile/ProfileKeys.h"
+#include "profile/prizes/GachaManager.h"
 #include "screens/rewards/LootBagsScreen.h"
 #include "tutorial/NUFManager.h"
 #include "tutorial/tips/NUFContextualStepBase.h"
@@ -33,6 +34,10 @@ void LootBagOverride::Init(NUFManager& nufManager, NUFStepBase& nufStep, bool co
     m_contextual = contextual;
     m_onPhaseChangeBegin = GameContext::Instance()->UIManager->OnPhaseChangeBegin.Add(
         [this](std::string_view phase, bool booting, std::string_view) { OnPhaseChangeBegin(phase, booting); });
+    m_onLootBagOwed = GameContext::Instance()->GachaManager->OnLootBagOwed.Add([this](std::string& crate) {
+        if (!m_skipNonCrucialSteps && PlayingCorrectStage())
+            crate = m_lootBagSetGachaOverride;
+    });
     if (GameContext::Instance()->GameModeManager && PlayingCorrectStage())
         ListenForRunCompletion();
 }
@@ -47,6 +52,7 @@ void LootBagOverride::Cleanup()
 {
     m_onPhaseChangeBegin.End();
     m_onRunCompleted.End();
+    m_onLootBagOwed.End();
     m_onLootBagOpened.End();
 }
 

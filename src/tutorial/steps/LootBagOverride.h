@@ -52,6 +52,7 @@ private:
     bool m_contextual = false;
     engine::Subscription m_onPhaseChangeBegin;
     engine::Subscription m_onRunCompleted;
+    engine::Subscription m_onLootBagOwed;
     engine::Subscription m_onLootBagOpened;
     bool m_runCompleted = false;
     bool m_skipNonCrucialSteps = false;
