@@ -7,7 +7,7 @@
 
 // What weapons lay over a body. Plain, it is soot that spreads behind a line of embers as _Threshold falls from 1.1 to
 // 0. CURRENT: bright veins that crawl. DISRUPT: light that breaks out in spots as _Cutoff falls to 0, and shines through
-// all of the body at −1; _DisplaceStrength lifts it off.
+// all of the body at −1; _DisplaceStrength lifts it off, towards the eye.
 #pass Colour lod=399 blend=Premultiplied depthWrite=off
 #define Wave(p) sin(p)
 #include "Hidden/SecondSkinPass.glsl"

@@ -12,7 +12,8 @@ void main()
 {
     Corner corner = ReadCorner();
     vec3 fromEye = corner.place - Eye.xyz;
-    vec3 lift = corner.normal * _DisplaceStrength - normalize(fromEye) * 0.012;
+    // Along their normals, faces would come apart.
+    vec3 lift = normalize(fromEye) * -(0.012 + _DisplaceStrength);
     gl_Position = InPicture(corner.place + lift);
     vPlace = aPosition;
     vFog = FogTo(fromEye);
