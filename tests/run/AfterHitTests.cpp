@@ -5,6 +5,7 @@
 #include "engine/data/ObjectJson.h"
 #include "engine/objects/Objects.h"
 #include "engine/picture/Camera.h"
+#include "engine/picture/LineRenderer.h"
 #include "engine/picture/LodGroup.h"
 #include "engine/picture/Mesh.h"
 #include "engine/picture/Picture.h"
@@ -17,6 +18,7 @@
 #include "weapons/WeaponLevelDefinition.h"
 #include "weapons/abilities/SecondaryFireComponent.h"
 #include "weapons/ammo/AmmoComponent.h"
+#include "weapons/beams/BeamEffect.h"
 #include "weapons/damage/DamageTargetComponent.h"
 #include "weapons/damage/DisableZombieObjPostDmgComponent.h"
 #include "weapons/damage/ElectricArcChainedComponent.h"
@@ -431,6 +433,27 @@ TEST_F(AfterHitTest, WhomTheCandlemakerPutsOutLightsUpFirst)
         return skin && skin->Values().GetFloat("_Cutoff") < -0.8f;
     }));
     EXPECT_TRUE(zombie.IsDead());
+}
+
+TEST_F(AfterHitTest, TheCandlemakersRaysBendSoftlyAlsoToWhoeverIsNear)
+{
+    Take("Candlemaker");
+    float sharpest = 0.0f; // degrees
+    for (const float ahead : {2.5f, 3.5f, 5.0f})
+    {
+        const ZombieBehaviour& zombie = Spawn(ahead);
+        m_hands->Attacking = true;
+        ASSERT_TRUE(StepUntil([&] {
+            for (const auto* ray : engine::FindComponents<BeamEffect>())
+                for (const auto* strand : ray->GetObject()->GetComponentsInChildren<engine::LineRenderer>())
+                    for (int i = 2; ray->IsAttachedToTarget() && i < strand->PointCount(); ++i)
+                        sharpest = std::max(sharpest, engine::Angle(strand->Point(i - 1) - strand->Point(i - 2),
+                                                                    strand->Point(i) - strand->Point(i - 1)));
+            return zombie.IsDead();
+        }));
+    }
+    EXPECT_GT(sharpest, 0.0f);
+    EXPECT_LT(sharpest, 20.0f);
 }
 
 TEST_F(AfterHitTest, TheUmbrellaComesOutOfTheCandlemakerAndGivesItBack)

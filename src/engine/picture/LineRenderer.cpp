@@ -16,6 +16,7 @@ void LineRenderer::Describe(TypeBuilder<LineRenderer>& type)
         .Field("m_firstColour", &LineRenderer::m_firstColour)
         .Field("m_lastColour", &LineRenderer::m_lastColour)
         .Field("m_strength", &LineRenderer::m_strength)
+        .Field("m_fadePower", &LineRenderer::m_fadePower)
         .Field("m_glows", &LineRenderer::m_glows);
 }
 
@@ -45,7 +46,7 @@ void LineRenderer::UpdateSprites(RenderSprites& sprites)
 {
     sprites.ribbons.clear();
     sprites.glows = m_glows;
-    sprites.fadePower = 0.0f;
+    sprites.fadePower = m_fadePower;
     std::vector<Vector3> places = m_points;
     if (!m_inWorld)
         for (Vector3& place : places)

@@ -37,6 +37,7 @@ private:
     Colour m_firstColour = Colour::White();
     Colour m_lastColour = Colour::White();
     float m_strength = 1.0f;
+    float m_fadePower = 0.0f; // towards its sides; 0: hard ones, and corners at each point
     bool m_glows = false;
 };
 
