@@ -111,7 +111,7 @@ vec3 Smoothed(vec2 place)
     float d = Dimmed(place + vec2(0.5, -0.5) * pixel).a;
     float darkest = min(middle.a, min(min(a, b), min(c, d)));
     float brightest = max(middle.a, max(max(a, b), max(c, d)));
-    vec2 along = vec2(c + d - a - b, a + c - b - d);
+    vec2 along = vec2(c + d - a - b, b + d - a - c);
     float least = min(abs(along.x), abs(along.y)) + (a + b + c + d) * 0.03 + 0.004;
     along = clamp(along / least, -6.0, 6.0) * pixel;
     vec4 near = (Dimmed(place - along / 6.0) + Dimmed(place + along / 6.0)) * 0.5;

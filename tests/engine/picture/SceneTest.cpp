@@ -523,3 +523,16 @@ TEST_F(PictureOfScene, SmoothingLeavesAStarWhole)
         for (const int beside : {31, 33})
             EXPECT_GT(picture.At(32, row).r, picture.At(beside, row).r) << row << ": it falls into dashes";
 }
+
+TEST_F(PictureOfScene, SmoothingGrowsNoHornsOnALitWindow)
+{
+    Picture::Quality().samples = 1;
+    Picture::Quality().smoothsEdges = true;
+    constexpr float Pixel = 1.0f / 32;
+    Show({0, 0, 1}, 4 * Pixel);
+    const Image picture = Step();
+    EXPECT_GT(picture.At(30, 30).r, 0.5f);
+    for (const int x : {29, 34})
+        for (const int y : {29, 34})
+            EXPECT_LT(picture.At(x, y).r, 0.1f) << x << ", " << y;
+}
