@@ -1,5 +1,6 @@
 #include "base/Errors.h"
 #include "engine/assets/ZipBundle.h"
+#include "engine/data/Json.h"
 #include "engine/picture/Mesh.h"
 #include "pack/AssetFiles.h"
 #include "pack/meshes/MeshBuilder.h"
@@ -60,6 +61,20 @@ std::string ErrorOf(const std::map<std::string, std::string>& files)
         return error.what();
     }
     return {};
+}
+
+/// Parts whose number changes with the level of detail, but which may be left out there for their size.
+void FindThinnedOut(const engine::DataNode& parts, std::vector<std::string>& found)
+{
+    for (const engine::DataNode& part : parts.Items())
+    {
+        if (part.Find("furthest"))
+            continue;
+        for (const auto& [counter, number] : part["repeat"].Entries())
+            if (number.Text().find("level") != std::string::npos)
+                found.push_back(number.Place());
+        FindThinnedOut(part["parts"], found);
+    }
 }
 
 } // namespace
@@ -326,6 +341,15 @@ TEST(MeshBuilder, ModelsComeOutTheSameEveryTime)
         EXPECT_EQ(again.levels[0].mesh.colours, first.levels[0].mesh.colours) << path;
         EXPECT_EQ(again.levels[0].mesh.occlusion, first.levels[0].mesh.occlusion) << path;
     }
+}
+
+// Or a hedge of twenty metres is a smooth shell until one stands beside it, as each leaf is small in it.
+TEST(Content, WhatIsThinnedOutFromAfarSaysHowFarItIsSeen)
+{
+    std::vector<std::string> found;
+    for (const std::string& path : AssetsEnding(".mesh.json"))
+        FindThinnedOut(engine::ParseJson(ReadAsset(path), path)["parts"], found);
+    EXPECT_EQ(found, std::vector<std::string>());
 }
 
 TEST(Content, ModelsAreLight)
