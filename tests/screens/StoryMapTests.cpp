@@ -1,6 +1,8 @@
 #include "companions/CompanionQueries.h"
 #include "engine/controls/Aim.h"
 #include "engine/controls/EventSystem.h"
+#include "engine/controls/ScreenBox.h"
+#include "engine/device/Screen.h"
 #include "engine/input/InputEvents.h"
 #include "engine/scenes/Scene.h"
 #include "game/GameContext.h"
@@ -12,7 +14,9 @@
 #include "profile/prizes/Unlocks.h"
 #include "screens/story/ChapterMapUI.h"
 #include "screens/story/MapCameraScroller.h"
+#include "screens/story/StageNodeUI.h"
 #include "screens/story/StageSelectScreen.h"
+#include "support/MenuTour.h"
 #include "support/StartedGame.h"
 #include "tutorial/NUFManager.h"
 #include "ui/UIManager.h"
@@ -22,6 +26,8 @@
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
+
+#include <ranges>
 
 using engine::InputQueue;
 using engine::Key;
@@ -150,6 +156,40 @@ TEST_F(StoryMapTest, EveryChapterHasAMapWithANodeForEachStage)
             Scroller().SetToStageNode(chapter, stage, true);
             EXPECT_EQ(Scroller().GetCurrentChapter(), chapter) << "the camera cannot rest at stage " << stage;
         }
+    }
+}
+
+TEST_F(StoryMapTest, AfterAnArrowAllStagesOfTheChapterAreInSight)
+{
+    const int chapters = static_cast<int>(Profile().ChapterProgress().size());
+    for (const MenuTour::Shape& shape : MenuTour::Shapes | std::views::reverse)
+    {
+        MenuTour::Use(shape);
+        OpenMap();
+        const engine::Rect safe = engine::Screen::SafeArea();
+        const float left = engine::ScreenBox(*engine::FindAllByPath("Frame/Safe/Bar").at(0)).opposite.x;
+        const auto expectAllInSight = [&](int chapter) {
+            WaitForRest();
+            for (int stage = 0; stage < StagesOf(chapter); ++stage)
+            {
+                const auto& map = UI().UIBackground()->ChapterMapUI()[static_cast<size_t>(chapter)];
+                const engine::ScreenBox box(*map->GetStageNode(stage)->GetObject());
+                EXPECT_GT(box.corner.x, left) << shape.name << ", chapter " << chapter + 1 << ", stage " << stage + 1;
+                EXPECT_LT(box.opposite.x, safe.MaxX())
+                    << shape.name << ", chapter " << chapter + 1 << ", " << stage + 1;
+            }
+        };
+        for (int chapter = 1; chapter < chapters; ++chapter)
+        {
+            Click("Chapter/Next");
+            expectAllInSight(chapter);
+        }
+        for (int chapter = chapters - 2; chapter >= 0; --chapter)
+        {
+            Click("Chapter/Previous");
+            expectAllInSight(chapter);
+        }
+        Hit({Key::Escape});
     }
 }
 

@@ -27,7 +27,7 @@ void StoryMapView::OnCreate()
         chapter->GetComponent<engine::RectTransform>()->SetPositionX(next);
         next += m_chapterDistance;
     }
-    m_chapters->SetSize(engine::Axis::Horizontal, next - MapCameraScroller::UnitsPerMetre); // less the camera's view
+    m_chapters->SetSize(engine::Axis::Horizontal, next - m_chapterDistance + m_outlook);
 }
 
 void StoryMapView::OnLateUpdate()
