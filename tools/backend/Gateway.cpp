@@ -260,18 +260,22 @@ std::string Gateway::AddressFor(std::string_view host) const
     return (isLocal && m_settings.certificate.empty() ? "http://" : "https://") + std::string(host);
 }
 
+/// What ended goes a month after it, counted to the last day before this one on which somebody played: a game that
+/// starts once with a date far ahead would lose the scores of the running week.
 void Gateway::BeginDay(int64_t now)
 {
-    const int64_t longAgo = now - KeptDays * DaySeconds;
+    const int64_t today = now / DaySeconds;
     Database& database = *m_database;
-    database.Run("DELETE FROM sessions WHERE day < ?", {longAgo / DaySeconds});
+    const int64_t dayBefore = database.Number("SELECT coalesce(max(day), 0) FROM sessions WHERE day < ?", {today});
+    const int64_t longAgo = (dayBefore - KeptDays) * DaySeconds;
+    database.Run("DELETE FROM sessions WHERE day < ?", {today - KeptDays});
     database.Run("DELETE FROM scores WHERE event IN (SELECT id FROM events WHERE ends < ?)", {longAgo});
     database.Run("DELETE FROM events WHERE ends < ?", {longAgo});
     database.Run("DELETE FROM messages WHERE expires < ?", {longAgo});
     database.Run("DELETE FROM votes WHERE poll < ?", {longAgo / DaySeconds - WeekDays});
     database.Run("DELETE FROM rewards WHERE awarded < ?", {longAgo});
     ScheduleEvents(database, m_live, now);
-    m_day = now / DaySeconds;
+    m_day = today;
 }
 
 std::string ErrorText(Error code, const std::string& reason)
