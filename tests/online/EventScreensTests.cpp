@@ -250,6 +250,39 @@ TEST_F(EventScreens, LeadFromTheHubToThePrize)
     EXPECT_EQ(Gold(), before + 100);
 }
 
+class EventPrize : public EventScreens, public testing::WithParamInterface<int>
+{};
+
+TEST_P(EventPrize, IsNotLostByAStartWithAWrongDate)
+{
+    EnterForTheFirstTime();
+    PlayStage(3200);
+    GoOnToMap();
+    WaitAWeek(GetParam());
+    WaitAWeek(-GetParam());
+    for (int visit = 0; visit < 2; ++visit)
+    {
+        Click("Hub/EventEasy");
+        WaitForScreen("EventSelect");
+        Step(60);
+        EXPECT_EQ(TopScreen(), "EventSelect") << "the event still runs";
+        Click("EventSelect/Content/Back");
+        WaitForScreen("Hub");
+    }
+
+    WaitAWeek();
+    const int before = Gold();
+    Click("Hub/EventEasy");
+    WaitForScreen("EventEndedPopup");
+    Click("EventEndedPopup/Content/Collect");
+    WaitForScreen("GenericRewardPopup");
+    EXPECT_EQ(Gold(), before + 100);
+}
+
+INSTANTIATE_TEST_SUITE_P(By, EventPrize, testing::Values(1, -1, 60), [](const auto& weeks) {
+    return std::to_string(std::abs(weeks.param)) + (weeks.param < 0 ? "WeeksBehind" : "WeeksAhead");
+});
+
 TEST_F(EventScreens, LetWhoeverLostGoOnOrGiveUp)
 {
     EnterForTheFirstTime();

@@ -100,7 +100,9 @@ SurvivalEventManager::MessagePtr SurvivalEventManager::EventTrackPendingRewardMe
         const bool isReady =
             message->Data && ReadText(*message->Data, "message_type_enum", {}) == "Event Rewards Ready To Collect";
         const auto event = isReady ? FindEvent(message->EventID) : nullptr;
-        return event && ((IsEasy(track) && IsEasy(event->TrackType)) || (IsHard(track) && IsHard(event->TrackType)));
+        // A start with a date ahead may have brought the message too soon.
+        return event && event->EndTime() <= Utils::GetServerTime() &&
+               ((IsEasy(track) && IsEasy(event->TrackType)) || (IsHard(track) && IsHard(event->TrackType)));
     };
     const auto found = std::ranges::find_if(m_eventFinishedMessages, waits);
     return found != m_eventFinishedMessages.end() ? *found : nullptr;
