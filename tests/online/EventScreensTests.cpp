@@ -1,6 +1,7 @@
 #include "backend/Calendar.h"
 #include "backend/Database.h"
 #include "backend/Live.h"
+#include "core/application/Application.h"
 #include "engine/controls/Aim.h"
 #include "engine/controls/TextField.h"
 #include "engine/sound/Sound.h"
@@ -69,6 +70,13 @@ protected:
         engine::Time::SetUtcNow(engine::Time::UtcNow().AddDays(weeks * 7));
         Restart();
         WaitForEvents();
+    }
+    void MinimiseFor(int64_t seconds)
+    {
+        Brenzo::Core::Application::ApplicationPaused().Raise(true);
+        m_now += seconds;
+        engine::Time::SetUtcNow(engine::Time::UtcNow().AddSeconds(static_cast<double>(seconds)));
+        Brenzo::Core::Application::ApplicationPaused().Raise(false);
     }
     void EnterName(const std::string& name)
     {
@@ -546,6 +554,22 @@ TEST_F(EventScreens, OpenEachCrateWithItsOwnNumberOfDraws)
     EndWeekOverCrate(); // the others are owed from now on
     ASSERT_NO_FATAL_FAILURE(GoOnToEvents());
     EXPECT_THAT(draws, testing::ElementsAre(2, 3, 4));
+}
+
+TEST_F(EventScreens, LeadFromTheLastPageBeforeARunToTheNextWeek)
+{
+    EnterForTheFirstTime();
+    Click("Play");
+    WaitForScreen("PreRunEquip");
+    const int last = Events().CurrentEvent()->ID();
+    MinimiseFor(7 * Day);
+    ASSERT_TRUE(StepUntil([last] { return Events().CurrentEvent() && Events().CurrentEvent()->ID() != last; }));
+    MenuTour::ArmAndPlay(*this);
+    WaitForScreen("PopupGeneralMessage");
+    EXPECT_THAT(TextsOf("PopupGeneralMessage"), Contains("This event is over."));
+    Click("PopupGeneralMessage/Buttons/First");
+    Hit({Key::Escape});
+    ASSERT_NO_FATAL_FAILURE(GoOnToEvents());
 }
 
 TEST_F(EventScreens, BeginAnewForWhoeverStaysAtTheHub)

@@ -95,6 +95,8 @@ void PreRunEquipScreen::PlayOnClick()
         return;
     if (Loadout::IsEventRun() && !Game::Events().CheckConnectivity(false, true))
         return;
+    if (Loadout::IsEventRun() && !Game::Events().GetNextEventStage()) // the next event has taken its place
+        return Utils::LaunchGeneralMessagePopup("ERROR_EVENT_FINISHED");
     if (StoreSelectedWeapons())
         return StartRun();
     m_playerProfile->Flush();
