@@ -125,6 +125,8 @@ protected:
         for (int wait = 0; TopScreen() != "EventSelect" || !CanClick("Enter"); ++wait)
         {
             ASSERT_LT(wait, 200) << "stuck on " << TopScreen();
+            if (TopScreen() == "PopupGeneralMessage")
+                m_alerts.insert(TextsOf("PopupGeneralMessage/Content/Panel").front());
             Hit({Key::Return});
             Step(10);
         }
@@ -190,6 +192,8 @@ protected:
         EXPECT_THAT(TextsOf("PopupGeneralMessage"), Contains(HasSubstr("5005")));
         Click("PopupGeneralMessage/Buttons/First");
     }
+
+    std::set<std::string> m_alerts; // on the way to the events
 };
 
 TEST_F(EventScreens, LeadFromTheHubToThePrize)
@@ -426,6 +430,7 @@ TEST_F(EventScreens, LeadOnWhenTheWeekEndsInMidRun)
     ASSERT_TRUE(StepUntil([last] { return Events().CurrentEvent() && Events().CurrentEvent()->ID() != last; }));
     EXPECT_EQ(Progress().JourneyPoints(), 0) << "a new week begins";
     EXPECT_TRUE(CanClick("Enter"));
+    EXPECT_THAT(m_alerts, testing::ElementsAre("This event is over."));
 }
 
 TEST_F(EventScreens, GiveTheLastCrateThoughTheWeekEndsInTheLastStage)

@@ -33,7 +33,9 @@ using LocaliseTextExtensions::SetText;
 namespace
 {
 
-constexpr int BannedUser = 5005; // the backend's code
+// The backend's codes
+constexpr int BannedUser = 5005;
+constexpr int CameTooLate = static_cast<int>(Brenzo::Orbalt::Error::EventScoreSubmissionInavlid);
 
 size_t CountPopups()
 {
@@ -131,7 +133,10 @@ Routine EventStageSelect::CheckForErrorPopup()
     const int code = Progress().LastScoreSubmissionError();
     const auto online = GameContext::Instance()->OnlineServiceManager;
     const std::string id = online->Ready() && online->User() ? std::to_string(online->User()->OrbaltID) : std::string();
-    Utils::LaunchGeneralMessagePopup("EVENT_SCORE_SUBMISSION_FAILED", false, {}, {code, id});
+    if (code == CameTooLate)
+        Utils::LaunchGeneralMessagePopup("ERROR_EVENT_FINISHED");
+    else
+        Utils::LaunchGeneralMessagePopup("EVENT_SCORE_SUBMISSION_FAILED", false, {}, {code, id});
     if (code != BannedUser)
         Progress().SetLastScoreSubmissionError(0);
     co_await WaitForPopup();
