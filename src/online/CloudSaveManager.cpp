@@ -372,6 +372,7 @@ void CloudSaveManager::ResolveProfileConflictWith(CloudSaveDataSource location)
     m_resolvingConflictWithLocation = location;
     Game::UI().EnableLoadingScreen(true, true, false);
     ShowConflictPopup(false, false);
+    const KeyValueStorage::OneFlush copyAndNote;
     const auto machine = std::make_shared<ServerTaskMachine>();
     machine->AddServerTask(std::make_shared<ResolveConflictedDataTask>(location));
     machine->Begin([this](const ServerTaskMachine& ended) { OnResolveProfileConflictComplete(ended); });

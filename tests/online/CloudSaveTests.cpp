@@ -2,6 +2,7 @@
 
 #include "content/weapons/WeaponDefinition.h"
 #include "core/json/JSON.h"
+#include "core/storage/KeyValueStorage.h"
 #include "online/CloudSaveManager.h"
 #include "online/cloudsave/CloudSaveFacts.h"
 #include "online/cloudsave/CloudSaveHelper.h"
@@ -19,6 +20,7 @@
 
 using namespace testing;
 using Brenzo::Core::JsonMap;
+using Brenzo::Core::Storage::KeyValueStorage;
 
 namespace
 {
@@ -179,6 +181,44 @@ TEST_F(CloudSaveTest, AChosenSaveIsAppliedThoughTheGameEndsAtOnce)
     ASSERT_TRUE(StepUntil([] { return Online().Ready(); }));
     Step(10);
     EXPECT_EQ(Gold(), 300);
+}
+
+/// At any of its writes, while it takes a save that was made elsewhere, or that the player has chosen.
+TEST_F(CloudSaveTest, AKilledGameDoesNotReplaceTheSaveThatItWasTaking)
+{
+    EarnAndSave(100);
+    CopyDevice("second");
+    for (const std::string how : {"made elsewhere ", "chosen "})
+    {
+        int kills = 0;
+        engine::Subscription writes;
+        const auto killAtEachWrite = [&] {
+            writes = KeyValueStorage::OnBeforeFlushed.Add([&] { CopyDevice(how + std::to_string(kills++)); });
+        };
+        if (how == "chosen ")
+        {
+            EarnApart();
+            ChangeDevice("first");
+            ASSERT_TRUE(StepUntil(CloudSaveManager::IsDisplayingProfileConflictPopup));
+            killAtEachWrite();
+            Click("Buttons/Third");
+            Click("Buttons/First");
+            ASSERT_TRUE(StepUntil([] { return !CloudSaveManager::Instance()->IsResolvingConflict(); }));
+        }
+        else
+        {
+            EarnAndSave(300);
+            BeginLateOnSecond(killAtEachWrite);
+        }
+        writes = {};
+        EXPECT_GT(kills, 0);
+        for (int kill = 0; kill < kills; ++kill)
+        {
+            ChangeDevice(how + std::to_string(kill));
+            EXPECT_TRUE(Gold() == 300 || CloudSaveManager::IsDisplayingProfileConflictPopup()) << m_device;
+        }
+        ChangeDevice("first");
+    }
 }
 
 /// A backup, or a damaged log of the backend, which SQLite quietly cuts off.

@@ -143,6 +143,7 @@ void PrivateUserStateService::OnRead(const Answer& answer, const Request& reques
         return Tell(answer, false, SyncState::LocalOnly);
     }
 
+    const KeyValueStorage::OneFlush copyAndNote; // that the profile has yet to take it
     // Another version is a newer one, unless the backend has lost what it had confirmed.
     const bool isKnown = *version == m_localUserStateKey;
     const bool accepts = m_autoAcceptRemoteWhenDataSynced && m_serverUserStateKey != m_localUserStateKey &&
