@@ -278,7 +278,16 @@ void CloudSaveManager::ProcessPendingConflictsOrUpdates()
     engine::Log::Plain("CloudSaveManager:  ProcessPendingConflictsOrUpdates");
     if (m_resolvingConflict)
         return;
-    if (m_orbaltProfile && CloudSaveHelper::HasProfileGoneOnSince(m_profileBefore))
+    if (m_orbaltProfile && !CloudSaveHelper::HasProfileGoneOnSince(m_profileBefore))
+    {
+        const KeyValueStorage::OneFlush applied;
+        UpdatePlayerProfileFromCloudSaveAndReloadUI(*m_orbaltProfile, false);
+        EndWaiting();
+        m_loadedCloudVersion = m_privateUserService->LocalDataKey();
+        if (ReloadOnSync)
+            return; // a question about yet another copy comes after that
+    }
+    else if (m_orbaltProfile)
     {
         m_privateUserService->ContestLocalData();
         m_orbaltDataConflicted = true;
@@ -287,13 +296,6 @@ void CloudSaveManager::ProcessPendingConflictsOrUpdates()
     {
         engine::Log::Plain("CloudSaveManager:  HasProfileConflict");
         BeginConflictResolutionFlow();
-    }
-    else if (m_orbaltProfile)
-    {
-        const KeyValueStorage::OneFlush applied;
-        UpdatePlayerProfileFromCloudSaveAndReloadUI(*m_orbaltProfile, false);
-        EndWaiting();
-        m_loadedCloudVersion = m_privateUserService->LocalDataKey();
     }
 }
 

@@ -45,6 +45,21 @@ protected:
         ChangeDevice("second");
         EarnAndSave(300);
     }
+    /// Of the backend's database, between two starts of the game.
+    void BackUp()
+    {
+        m_server.reset(); // which leaves a single file
+        std::filesystem::copy(m_backend.database, m_folder / "backup",
+                              std::filesystem::copy_options::overwrite_existing);
+        StartServer();
+    }
+    void RestoreBackup()
+    {
+        m_server.reset();
+        std::filesystem::copy(m_folder / "backup", m_backend.database,
+                              std::filesystem::copy_options::overwrite_existing);
+        StartServer();
+    }
     /// The second device starts without a connection, and gets one at the hub.
     void BeginLateOnSecond(const std::function<void()>& before = {})
     {
@@ -225,17 +240,11 @@ TEST_F(CloudSaveTest, AKilledGameDoesNotReplaceTheSaveThatItWasTaking)
 TEST_F(CloudSaveTest, ABackendFromAnEarlierDayTakesNothingBack)
 {
     EarnAndSave(100);
-    const std::filesystem::path backup = m_folder / "backup";
-    const auto copyDatabase = [&](const std::filesystem::path& from, const std::filesystem::path& to) {
-        m_server.reset(); // which leaves a single file
-        std::filesystem::copy(from, to, std::filesystem::copy_options::overwrite_existing);
-        StartServer();
-    };
-    Restart([&] { copyDatabase(m_backend.database, backup); });
+    Restart([this] { BackUp(); });
     ASSERT_TRUE(StepUntil([] { return Online().Ready(); }));
     EarnAndSave(250);
     Step(10);
-    Restart([&] { copyDatabase(backup, m_backend.database); });
+    Restart([this] { RestoreBackup(); });
     ASSERT_TRUE(StepUntil(CloudSaveManager::IsDisplayingProfileConflictPopup));
     EXPECT_EQ(Gold(), 250);
     Step(30);
@@ -251,6 +260,23 @@ TEST_F(CloudSaveTest, ABackendFromAnEarlierDayTakesNothingBack)
         EXPECT_FALSE(CloudSaveManager::IsDisplayingProfileConflictPopup()) << "once is enough";
         EXPECT_EQ(Gold(), 250);
     }
+}
+
+/// It has no copy of the save that was still to be taken.
+TEST_F(CloudSaveTest, ABackendFromAnEarlierDayDoesNotHideANewerSave)
+{
+    EarnAndSave(100);
+    CopyDevice("second");
+    Restart([this] { BackUp(); });
+    ASSERT_TRUE(StepUntil([] { return Online().Ready(); }));
+    EarnAndSave(300);
+    BeginLateOnSecond();
+    EXPECT_EQ(Gold(), 100);
+    Restart([this] { RestoreBackup(); });
+    ASSERT_TRUE(StepUntil(CloudSaveManager::IsDisplayingProfileConflictPopup));
+    Step(30);
+    EXPECT_EQ(TextOf("Local/Gold/Value"), "300");
+    EXPECT_EQ(TextOf("Cloud/Gold/Value"), "100");
 }
 
 /// It knew neither, and took what came last for the newest.
