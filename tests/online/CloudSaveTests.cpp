@@ -6,7 +6,10 @@
 #include "online/CloudSaveManager.h"
 #include "online/cloudsave/CloudSaveFacts.h"
 #include "online/cloudsave/CloudSaveHelper.h"
+#include "online/cloudsave/CloudSaveKeys.h"
+#include "online/orbalt/Helpers.h"
 #include "online/orbalt/services/PlatformCloudService.h"
+#include "online/orbalt/services/PrivateUserStateService.h"
 #include "online/orbalt/services/UserService.h"
 #include "online/requests/UserPoll.h"
 #include "profile/PlayerProfile.h"
@@ -18,9 +21,14 @@
 #include "ui/UIManager.h"
 #include "weapons/WeaponQueries.h"
 
+#include <array>
+#include <map>
+#include <random>
+
 using namespace testing;
 using Brenzo::Core::JsonMap;
 using Brenzo::Core::Storage::KeyValueStorage;
+using Brenzo::Orbalt::Services::PrivateUserStateService;
 
 namespace
 {
@@ -35,6 +43,8 @@ protected:
         Step(10);
     }
     ~CloudSaveTest() override { EXPECT_THAT(m_errors, IsEmpty()); }
+
+    static PrivateUserStateService& Saves() { return *Online().GetService<PrivateUserStateService>(); }
 
     /// 200 on this device, which hears of nothing, and then 300 on the second.
     void EarnApart()
@@ -313,19 +323,71 @@ TEST_F(CloudSaveTest, ABackendThatBeginsAnewLetsNoOlderDeviceReplaceWhatWasWon)
     }
 }
 
-TEST_F(CloudSaveTest, TheSameSkinsTakenInAnotherOrderRaiseNoQuestion)
+/// The older device has played more since, so nothing that only grows tells them apart.
+TEST_F(CloudSaveTest, ABackendThatBeginsAnewCostsNoGoldWithoutAQuestion)
+{
+    EarnAndSave(100);
+    for (const bool isOfEarlierVersion : {false, true})
+    {
+        CopyDevice("second");
+        EarnAndSave(900);
+        if (isOfEarlierVersion)
+        {
+            Saves().SetUserStateData(std::string(CloudSaveKeys::Starts), "");
+            Saves().Synchronise({});
+            Step(10);
+        }
+        BeginLateOnSecond([this] { LoseDatabase(); });
+        Profile().SetValue(ProfileKeys::StatTotalRuns, isOfEarlierVersion ? 2 : 1);
+        EarnAndSave(110);
+        ChangeDevice("first");
+        ASSERT_TRUE(StepUntil(CloudSaveManager::IsDisplayingProfileConflictPopup)) << isOfEarlierVersion;
+        EXPECT_EQ(Gold(), 900);
+        Step(30);
+        Click("Buttons/Fourth");
+        Click("Buttons/First");
+        ASSERT_TRUE(StepUntil([] { return !CloudSaveManager::Instance()->IsResolvingConflict(); }));
+        ChangeDevice("second");
+        EXPECT_FALSE(CloudSaveManager::IsDisplayingProfileConflictPopup()) << "one answer is enough";
+        EXPECT_EQ(Gold(), 900);
+        ChangeDevice("first");
+        std::filesystem::remove_all(m_folder / "second");
+    }
+}
+
+TEST_F(CloudSaveTest, ASaveKnowsTheLastFiftyStartsOfTheGame)
+{
+    EarnAndSave(100);
+    CopyDevice("unused for long");
+    for (int start = 1; start <= 60; ++start)
+    {
+        Saves().Start(*Online().OrbaltServer(), *Online().OrbaltServer());
+        EarnAndSave(100 + start);
+        if (start == 20)
+            CopyDevice("unused for a while");
+    }
+    const std::string starts = Brenzo::Orbalt::Helpers::TextOf(Saves().LocalData(), CloudSaveKeys::Starts);
+    EXPECT_EQ(std::ranges::count(starts, ' '), 2 * 50);
+    EXPECT_LT(starts.size(), 2000u);
+    for (const char* device : {"unused for a while", "unused for long"})
+    {
+        ChangeDevice(device);
+        EXPECT_FALSE(CloudSaveManager::IsDisplayingProfileConflictPopup()) << device;
+        EXPECT_EQ(Gold(), 160) << device;
+    }
+}
+
+/// Of earlier versions, which do not list what they follow.
+TEST_F(CloudSaveTest, TheSameSkinsTakenInAnotherOrderAreNoLoss)
 {
     const std::string skins = ProfileKeys::WeaponSkins(3);
-    EarnAndSave(100);
-    CopyDevice("second");
     Profile().SetValue(skins, "1,2");
-    EarnAndSave(110);
-    BeginLateOnSecond([this] { LoseDatabase(); });
+    const JsonMap before = CloudSaveHelper::GeneratePrivateCloudSave();
+    Step();
     Profile().SetValue(skins, "2,1");
-    EarnAndSave(120);
-    ChangeDevice("first");
-    EXPECT_FALSE(CloudSaveManager::IsDisplayingProfileConflictPopup());
-    EXPECT_EQ(Gold(), 120);
+    EXPECT_TRUE(CloudSaveHelper::MayReplace(CloudSaveHelper::GeneratePrivateCloudSave(), before));
+    Profile().SetValue(skins, "2");
+    EXPECT_FALSE(CloudSaveHelper::MayReplace(CloudSaveHelper::GeneratePrivateCloudSave(), before));
 }
 
 /// The first of its kind, which the save before says nothing of.
@@ -541,6 +603,106 @@ TEST_F(CloudSaveTest, AWrongClockRaisesNoQuestion)
         EarnAndSave(100 + turn);
     }
 }
+
+/// Three devices of one player take turns, one with a wrong clock, and the backend is lost or restored now and then.
+/// Each win adds a letter to the name of a dog.
+class CloudSavesByChance : public CloudSaveTest, public WithParamInterface<int>
+{
+protected:
+    static std::string Wins() { return Profile().GetValue(ProfileKeys::CompanionName(0)).ToString(); }
+    static std::string WinsOfBackend()
+    {
+        return Brenzo::Orbalt::Helpers::TextOf(Saves().ServerData().value_or(JsonMap()), "cn_0");
+    }
+    static std::string Without(std::string wins, const std::string& others)
+    {
+        std::erase_if(wins, [&](char win) { return others.find(win) != std::string::npos; });
+        return wins;
+    }
+    int Draw(int end) { return static_cast<int>(m_chance() % static_cast<unsigned>(end)); }
+
+    void Win()
+    {
+        Profile().SetValue(ProfileKeys::CompanionName(0), Wins() + m_next++);
+        Profile().SetValue(ProfileKeys::StatTotalRuns, Profile().GetValue(ProfileKeys::StatTotalRuns).ToInt32() + 1);
+        EarnAndSave(Draw(1000));
+    }
+    void ChangeBackend()
+    {
+        const int change = Draw(8);
+        if (change > 2)
+            return;
+        GoOffline(true);
+        if (change == 0)
+            LoseDatabase();
+        else if (change == 1)
+            BackUp();
+        else
+            RestoreBackup();
+    }
+    void Answer()
+    {
+        while (CloudSaveManager::IsDisplayingProfileConflictPopup() && Online().Ready())
+        {
+            const int answer = Draw(5);
+            if (answer == 0) // none
+                return;
+            const bool keepsCloud = answer > 2;
+            const std::string cloud = WinsOfBackend();
+            m_givenUp += keepsCloud ? Without(Wins(), cloud) : Without(cloud, Wins());
+            Step(30);
+            Click(keepsCloud ? "Buttons/Third" : "Buttons/Fourth");
+            Click("Buttons/First");
+            Step(10);
+            // Another question may follow, about a copy that a restored backend has.
+            ASSERT_TRUE(StepUntil([] {
+                return !UI().IsChangingPhase() && (!CloudSaveManager::Instance()->IsResolvingConflict() ||
+                                                   CloudSaveManager::IsDisplayingProfileConflictPopup());
+            }));
+        }
+    }
+
+    std::mt19937 m_chance{static_cast<unsigned>(GetParam())};
+    char m_next = '0';
+    std::string m_givenUp;
+};
+
+TEST_P(CloudSavesByChance, NothingIsLostWithoutAQuestion)
+{
+    Win();
+    Restart([this] { BackUp(); });
+    std::map<std::string, std::string> wins;
+    for (const char* device : {"second", "third"})
+    {
+        CopyDevice(device);
+        wins[device] = Wins();
+    }
+    const base::DateTime now = engine::Time::UtcNow();
+    for (int turn = 0; turn < 30; ++turn)
+    {
+        wins[m_device] = Wins();
+        ChangeBackend();
+        const std::string device = std::array{"first", "second", "third"}[Draw(3)];
+        const bool isOnline = Draw(5) > 0;
+        engine::Device::SetInternet(isOnline ? engine::Reachability::Local : engine::Reachability::None);
+        engine::Time::SetUtcNow(now.AddDays(device == "third" ? -800 : turn));
+        BeginOnDevice(device);
+        if (isOnline)
+            ASSERT_TRUE(StepUntil([] { return Online().Ready(); }));
+        const bool comesLate = !isOnline && Draw(2) == 0;
+        if (comesLate)
+        {
+            GoOffline(false);
+            ASSERT_TRUE(StepUntil([] { return Online().Ready(); }));
+        }
+        Step(10);
+        ASSERT_EQ(Without(Without(wins[device], Wins()), m_givenUp), "") << turn << " " << device;
+        Answer();
+        for (int win = Draw(3); win > 0; --win)
+            Win();
+    }
+}
+INSTANTIATE_TEST_SUITE_P(Long, CloudSavesByChance, Range(0, 2));
 
 TEST_F(CloudSaveTest, ThePlatformsOwnCloudCanNameAnAccount)
 {

@@ -23,8 +23,10 @@
 #include "weapons/WeaponQueries.h"
 
 #include <algorithm>
+#include <map>
 #include <ranges>
 #include <span>
+#include <sstream>
 
 using Brenzo::Core::JSON;
 using Brenzo::Core::JsonMap;
@@ -110,6 +112,54 @@ void MakeLaterThan(const JsonMap& before, JsonMap& save)
 {
     if (TicksOfSave(save) <= TicksOfSave(before))
         save.Set(std::string(CloudSaveKeys::SaveTime), (TicksOfSave(before) + 1) | LocalTimeBit);
+}
+
+/// The starts of the game whose saves a save follows, its own among them, and the time of the last save from each.
+using Starts = std::map<uint64_t, int64_t>;
+constexpr size_t MostStarts = 50;
+
+/// A save without a list is of an earlier version, and counts as a start of its own. So does the one that is not there
+/// yet, before all others.
+Starts StartsOf(const JsonMap& save)
+{
+    Starts starts;
+    std::istringstream list(TextOf(save, CloudSaveKeys::Starts));
+    uint64_t start = 0;
+    for (int64_t time = 0; list >> std::hex >> start >> time;)
+        starts[start] = time;
+    if (starts.empty())
+        starts[static_cast<uint64_t>(TicksOfSave(save))] = TicksOfSave(save);
+    return starts;
+}
+
+/// The list of a save that is made now, and perhaps in place of one that the player has given up.
+std::string ListStarts(const PrivateUserStateService& state, int64_t now, const std::optional<JsonMap>& givenUp)
+{
+    Starts starts = StartsOf(state.LocalData());
+    if (givenUp && !givenUp->empty())
+        for (const auto& [start, time] : StartsOf(*givenUp))
+            starts[start] = std::max(starts[start], time);
+    starts[state.StartId()] = now;
+    while (starts.size() > MostStarts)
+        starts.erase(std::ranges::min_element(starts, {}, &Starts::value_type::second));
+
+    std::string text;
+    for (const auto& [start, time] : starts)
+        text += base::Format("{0:x} {1:x} ", start, time);
+    return text;
+}
+
+/// None where the list does not reach back so far: a save is later than all that it follows, whatever the clocks say,
+/// and so is what its list still has than what fell off.
+std::optional<bool> Follows(const JsonMap& save, const JsonMap& last)
+{
+    const Starts followed = StartsOf(save), starts = StartsOf(last);
+    const auto [start, time] = *std::ranges::max_element(starts, {}, &Starts::value_type::second);
+    if (const auto known = followed.find(start); known != followed.end())
+        return known->second >= time;
+    if (std::ranges::min(followed | std::views::values) < time)
+        return false;
+    return std::nullopt;
 }
 
 template <typename Service>
@@ -218,7 +268,7 @@ JsonMap CloudSaveHelper::GeneratePublicCloudSave()
             {CloudSaveKeys::SaveTime, SaveTimeToNumber(engine::Time::Now())}};
 }
 
-void CloudSaveHelper::UpdateLocalPrivateUserStateData()
+void CloudSaveHelper::UpdateLocalPrivateUserStateData(const std::optional<JsonMap>& givenUp)
 {
     auto* state = FindStateService<PrivateUserStateService>();
     if (!state)
@@ -227,6 +277,7 @@ void CloudSaveHelper::UpdateLocalPrivateUserStateData()
     MakeLaterThan(state->LocalData(), save);
     if (state->ServerData())
         MakeLaterThan(*state->ServerData(), save);
+    save.Set(std::string(CloudSaveKeys::Starts), ListStarts(*state, TicksOfSave(save), givenUp));
     ClearPrivateUserStateData();
     for (auto& [key, value] : save)
         state->SetUserStateData(key, std::move(value));
@@ -248,6 +299,11 @@ void CloudSaveHelper::DebugClearLocalPublicUserStateData()
 {
     if (auto* state = FindStateService<PublicUserStateService>())
         state->SetCurrentUserState("{}");
+}
+
+bool CloudSaveHelper::MayReplace(const JsonMap& save, const JsonMap& last)
+{
+    return Follows(save, last).value_or(IsLater(save, last));
 }
 
 bool CloudSaveHelper::IsLater(const JsonMap& save, const JsonMap& other)

@@ -17,13 +17,18 @@ Brenzo::Core::JsonMap GeneratePrivateCloudSave();
 Brenzo::Core::JsonMap GeneratePublicCloudSave();
 
 // What the backend's services send next
-void UpdateLocalPrivateUserStateData();
+
+/// The player may have given up another save for this one.
+void UpdateLocalPrivateUserStateData(const std::optional<Brenzo::Core::JsonMap>& givenUp = std::nullopt);
 void ClearPrivateUserStateData();
 void UpdateLocalPublicUserStateData();
 void DebugClearLocalPublicUserStateData();
 
-/// Whether the one save was made after the other, and lacks nothing of what only ever grows: runs, kills, metres,
-/// stages, stars, levels, skins.
+/// Whether the save may take the place of the player's last one without a question: it follows that, or the player has
+/// given that up for it.
+bool MayReplace(const Brenzo::Core::JsonMap& save, const Brenzo::Core::JsonMap& last);
+/// Decides where nobody knows that: whether the one save was made after the other, and lacks nothing of what only ever
+/// grows: runs, kills, metres, stages, stars, levels, skins.
 bool IsLater(const Brenzo::Core::JsonMap& save, const Brenzo::Core::JsonMap& other);
 /// Whether the player has come further, earned or spent something. Days, events and counters also change by themselves.
 bool HasProfileGoneOnSince(const Brenzo::Core::JsonMap& save);

@@ -16,6 +16,7 @@ inline constexpr ProfileKeys::IndexedKey ContextualNUFStepDoneFormat("cnsdf_{0,2
 inline constexpr std::string_view InboxMessageData = "ibx";
 inline constexpr std::string_view DisableCheatDetection = "dcd";
 inline constexpr std::string_view SaveTime = "svt";
+inline constexpr std::string_view Starts = "sog";
 inline constexpr std::string_view VersionNumber = "vsn";
 inline constexpr std::string_view DeviceID = "did";
 inline constexpr std::string_view ShowConflictPopupForSameDevice = "fscp";

@@ -20,7 +20,7 @@ void ResolveConflictedDataTask::Start(ServerTaskMachine& machine)
     if (!online.Ready())
         return Fail(Error::LoginIncorrect, "Must be logged in to resolve conflict.");
     const auto state = m_privateUserStateService->CurrentSyncState;
-    CloudSaveHelper::UpdateLocalPrivateUserStateData();
+    CloudSaveHelper::UpdateLocalPrivateUserStateData(m_privateUserStateService->ServerData());
     if (state == PrivateUserStateService::SyncState::ConflictedLocal ||
         state == PrivateUserStateService::SyncState::ConflictedServer)
         Resolve(machine);

@@ -3,6 +3,7 @@
 #include "base/Format.h"
 #include "core/json/JSON.h"
 #include "core/storage/KeyValueStorage.h"
+#include "core/storage/RandomBytes.h"
 #include "engine/log/Log.h"
 #include "online/cloudsave/CloudSaveHelper.h"
 #include "online/orbalt/Helpers.h"
@@ -50,6 +51,7 @@ void PrivateUserStateService::Start(IRequestManager& requestManager, IOnlineServ
     m_serverUserStateKey.clear();
     m_emptiedForRead = false;
     m_sentWithoutAnswer = {};
+    m_startId = Core::Storage::DrawRandomBytes();
     ResetDataRevisions();
     LoadStoredCopy();
     LeaveBreadcrumb("Start");
@@ -147,7 +149,7 @@ void PrivateUserStateService::OnRead(const Answer& answer, const Request& reques
     // Another version is a newer one, unless the backend has lost what it had confirmed.
     const bool isKnown = *version == m_localUserStateKey;
     const bool accepts = m_autoAcceptRemoteWhenDataSynced && m_serverUserStateKey != m_localUserStateKey &&
-                         AllDataRevisionsSynced() && (isKnown || CloudSaveHelper::IsLater(*data, m_localUserState));
+                         AllDataRevisionsSynced() && (isKnown || CloudSaveHelper::MayReplace(*data, m_localUserState));
     if (m_localUserState.empty() || accepts)
         TakeFromBackend(*data, *version);
     else if (!isKnown)

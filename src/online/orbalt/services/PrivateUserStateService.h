@@ -78,6 +78,7 @@ public:
         return m_dataRevisionInMemory == m_dataRevisionOnDisc && m_dataRevisionOnDisc == m_dataRevisionConfirmedServer;
     }
     bool IsLocalUserStateEmpty() const { return m_localUserState.empty(); }
+    uint64_t StartId() const { return m_startId; }
 
     SyncState CurrentSyncState = SyncState::LocalOnly;
 
@@ -102,6 +103,8 @@ private:
     std::string m_localUserStateKey; // the backend's version that the local copy builds on; empty: none
     std::optional<Core::JsonMap> m_serverUserState;
     std::string m_serverUserStateKey; // of the last conflict
+
+    uint64_t m_startId = 0; // another at each start of the game: a device's own would be copied with its data
 
     // They count changes of the local copy, not writes.
     int32_t m_dataRevisionInMemory = 0;
