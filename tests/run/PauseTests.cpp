@@ -239,6 +239,14 @@ TEST_F(RunTest, ThePauseNamesEveryKeyThatTheRunHas)
         EXPECT_EQ(TextsOf("PauseMenu/Controls"), keys);
         LeaveRun();
     }
+
+    EnterRun("Level08", [] {
+        Profile().SetValue(ProfileKeys::CurrentMode, static_cast<int>(GameMode::Daily));
+        Profile().SetValue(ProfileKeys::RunWeaponSlotContents(0), std::string("Pistol01"));
+        Profile().SetValue(ProfileKeys::RunWeaponSlotContents(1), std::string());
+    });
+    Hit({engine::Key::Escape});
+    EXPECT_THAT(TextsOf("PauseMenu/Controls"), ElementsAre("A / D", "Steer", "Space", "Shoot"));
 }
 
 TEST_F(PausedRun, CanBeLeftByMouse)

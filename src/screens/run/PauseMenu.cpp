@@ -1,8 +1,10 @@
 #include "screens/run/PauseMenu.h"
 
+#include "content/levels/LevelDefinitionHeader.h"
 #include "core/text/StringUtils.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
+#include "game/WorldManager.h"
 #include "liveops/events/SurvivalEventManager.h"
 #include "player/attacking/PlayerAttack.h"
 #include "profile/PlayerProfile.h"
@@ -18,6 +20,7 @@
 #include "ui/hud/UIHUD.h"
 #include "weapons/WeaponBehaviour.h"
 #include "weapons/abilities/SecondaryFireComponent.h"
+#include "weapons/projectiles/GrenadeAttack.h"
 
 #include <algorithm>
 #include <array>
@@ -33,6 +36,13 @@ bool HasWeaponWithAbility()
     return std::ranges::any_of(
         std::array{attack.EquippedWeapon(), attack.PrimaryWeapon(), attack.SecondaryWeapon()},
         [](const WeaponBehaviour* weapon) { return weapon && weapon->SecondaryFireWeaponComponent(); });
+}
+
+/// Perhaps all thrown by now; some runs never give any.
+bool HasGrenades()
+{
+    const auto game = GameContext::Instance();
+    return game->GrenadeAttack->Grenades() >= 0 && !game->WorldManager->m_levelDefinitionHeader->m_disableGrenades;
 }
 
 } // namespace
@@ -53,6 +63,8 @@ void PauseMenu::Describe(engine::TypeBuilder<PauseMenu>& type)
         .Field("m_sfxControl", &PauseMenu::m_sfxControl)
         .Field("m_quitText", &PauseMenu::m_quitText)
         .Field("m_restartButton", &PauseMenu::m_restartButton)
+        .Field("m_swapKey", &PauseMenu::m_swapKey)
+        .Field("m_grenadeKey", &PauseMenu::m_grenadeKey)
         .Field("m_abilityKey", &PauseMenu::m_abilityKey)
         .Field("m_squadKey", &PauseMenu::m_squadKey)
         .Field("m_backgroundBlur", &PauseMenu::m_backgroundBlur);
@@ -70,6 +82,8 @@ void PauseMenu::Init()
     const UIHUD& display = *GameContext::Instance()->HUD;
     SetText(m_quitText, display.ExitName());
     m_restartButton->SetActive(display.CanRestart());
+    m_swapKey->SetActive(GameContext::Instance()->PlayerAttack->SecondaryWeapon() != nullptr);
+    m_grenadeKey->SetActive(HasGrenades());
     m_abilityKey->SetActive(HasWeaponWithAbility());
     m_squadKey->SetActive(display.SquadAbilityHUDButtons()->ButtonCount() > 0);
     if (m_backgroundBlur)

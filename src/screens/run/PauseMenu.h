@@ -38,6 +38,8 @@ private:
     engine::Ref<AudioControlUI> m_sfxControl;
     engine::Ref<SmartText> m_quitText;
     engine::Ref<engine::SceneObject> m_restartButton; // where the stage can be begun again
+    engine::Ref<engine::SceneObject> m_swapKey;       // where there are two weapons
+    engine::Ref<engine::SceneObject> m_grenadeKey;    // where there may be grenades
     engine::Ref<engine::SceneObject> m_abilityKey;    // where a weapon has one
     engine::Ref<engine::SceneObject> m_squadKey;      // where somebody has one who runs along
     engine::Ref<engine::Component> m_backgroundBlur;  // may be missing
