@@ -54,6 +54,17 @@ protected:
         EXPECT_TRUE(isOver()) << "still at " << base::EnumToText(CurrentStep()) << ", on " << TopScreen();
         return engine::Time::UnscaledGame();
     }
+    /// Whoever has read a lesson can run on for so many metres.
+    void ExpectWayFree(float metres)
+    {
+        PlayerMovement& player = *GameContext::Instance()->PlayerMovement;
+        bool isTouched = false;
+        const engine::Subscription touches =
+            player.GetComponent<PlayerCollisionHandler>()->OnZombieCollisionEvent.Add([&] { isTouched = true; });
+        const float end = player.Transform().Position().z + metres;
+        EXPECT_TRUE(StepUntil([&] { return isTouched || player.Transform().Position().z > end; }));
+        EXPECT_FALSE(isTouched);
+    }
     void ExpectEverythingGivenBack()
     {
         EXPECT_EQ(engine::Time::Scale(), 1.0f);
@@ -168,14 +179,7 @@ TEST_F(FirstSteps, GiveWhoeverHoldsTheTriggerTimeToRead)
         while (IsTaught() && engine::Time::UnscaledGame() < 600)
             player.Play();
     }
-
-    // And whoever then runs on gets to the crate.
-    bool isTouched = false;
-    const engine::Subscription touches =
-        GameContext::Instance()->PlayerMovement->GetComponent<PlayerCollisionHandler>()->OnZombieCollisionEvent.Add(
-            [&] { isTouched = true; });
-    EXPECT_TRUE(StepUntil([] { return World()->m_playerPhysics->Transform().Position().z > 335.0f; }));
-    EXPECT_FALSE(isTouched);
+    ExpectWayFree(25.0f); // the crate is nearer
 }
 
 TEST_F(FirstSteps, DoNotTakeAKeyThatWasHeldAllAlongForAnAnswer)
@@ -212,6 +216,7 @@ TEST_F(FirstSteps, TeachTheSwapAlsoInAStageThatWasBegunAgainBefore)
     PlayUntil(&IsTaught, 100);
     ExpectTimeToRead(*this);
     PlayUntil([] { return CurrentStep() > NUFStep::WeaponSwap; }, 200);
+    ExpectWayFree(10.0f); // until the weapon is up
     EXPECT_THAT(m_errors, testing::IsEmpty());
 }
 
