@@ -303,6 +303,7 @@ TEST_F(EventScreens, LetWhoeverLostGoOnOrGiveUp)
     const int points = Progress().JourneyPoints();
     Lose([] { GameContext::Instance()->GameModeManager->PlayerRanOutOfTime(); });
     EXPECT_EQ(TextOf("Died/Panel/Title"), "Stopped on stage 2") << "not everybody who loses has died";
+    EXPECT_THAT(TextOf("Died/Panel/Terms/Free"), HasSubstr("you keep your points"));
     EXPECT_FALSE(CanClick("Next/Play"));
 
     Restart(); // no way out of it
@@ -348,6 +349,7 @@ TEST_F(EventScreens, BeginAJourneyOnTheTierThatWasChosen)
     EXPECT_EQ(Progress().CurrentDifficulty(), 1);
     Die();
     EXPECT_EQ(TextOf("Died/Panel/Difficulty"), "Medium");
+    EXPECT_EQ(TextOf("Died/Panel/Terms/Free"), "Revive for free and try this stage again.") << "without points so far";
 }
 
 TEST_F(EventScreens, EndAJourneyWithItsLastCrateAndOpenTheNextTier)

@@ -91,6 +91,7 @@ void EventStageSelect::Describe(engine::TypeBuilder<EventStageSelect>& type)
         .Field("m_canReviveNodes", &EventStageSelect::m_canReviveNodes)
         .Field("m_reviveButton", &EventStageSelect::m_reviveButton)
         .Field("m_endJourneyButton", &EventStageSelect::m_endJourneyButton)
+        .Field("m_reviveOfferText", &EventStageSelect::m_reviveOfferText)
         .Field("m_reviveInfoText", &EventStageSelect::m_reviveInfoText)
         .Field("m_playerDeadDifficultyText", &EventStageSelect::m_playerDeadDifficultyText)
         .Field("m_playerDeadDifficultyIcon", &EventStageSelect::m_playerDeadDifficultyIcon)
@@ -349,6 +350,7 @@ void EventStageSelect::InitPlayerDeadUI() const
     m_reviveButton->GetObject()->SetActive(true);
     m_endJourneyButton->GetObject()->SetActive(true);
     m_reviveButton->SetInteractable(canRevive);
+    SetText(m_reviveOfferText, Progress().JourneyPoints() > 0 ? "EVENT_REVIVE_FREE" : "EVENT_REVIVE_FREE_NO_POINTS");
     SetReviveText(tier, maxRevives);
     InitPointsUI();
 }

@@ -135,6 +135,7 @@ private:
     std::vector<engine::Ref<engine::SceneObject>> m_canReviveNodes;
     engine::Ref<engine::Button> m_reviveButton;
     engine::Ref<engine::Button> m_endJourneyButton;
+    engine::Ref<engine::Graphic> m_reviveOfferText;
     engine::Ref<engine::Graphic> m_reviveInfoText;
     engine::Ref<engine::Graphic> m_playerDeadDifficultyText;
     engine::Ref<engine::SpriteImage> m_playerDeadDifficultyIcon;
