@@ -5,7 +5,9 @@
 #include "engine/assets/Assets.h"
 #include "engine/controls/Canvas.h"
 #include "engine/controls/EventSystem.h"
+#include "engine/controls/Images.h"
 #include "engine/controls/Selectable.h"
+#include "engine/controls/Sprite.h"
 #include "engine/input/InputEvents.h"
 #include "engine/objects/Objects.h"
 #include "engine/time/Time.h"
@@ -208,6 +210,8 @@ TEST_F(PausedRun, ShowsWhatBringsPointsInAnEvent)
             shown.push_back(row->Name() + ": " + row->FindChild("Points")->GetComponent<SmartText>()->GetText());
     EXPECT_THAT(shown, ElementsAre(StartsWith("Completion: 1,500 "), StartsWith("Weapon1: 38 "),
                                    StartsWith("OtherKills: 15 ")));
+    const engine::SceneObject* icon = Display().PauseMenu()->GetObject()->FindChild("Event/Weapon1/Icon");
+    EXPECT_EQ(icon->GetComponent<engine::SpriteImage>()->GetSprite()->Name(), "Pistol");
 }
 
 TEST_F(RunTest, ThePauseNamesEveryKeyThatTheRunHas)

@@ -27,3 +27,9 @@ const ChallengeSprite* ChallengeSpriteDefinition::FindByChallenge(const Challeng
     });
     return found != m_definitions.end() ? &*found : nullptr;
 }
+
+const ChallengeSprite* ChallengeSpriteDefinition::FindByKey(std::string_view stringKey) const
+{
+    const auto found = std::ranges::find(m_definitions, stringKey, &ChallengeSprite::m_stringKey);
+    return found != m_definitions.end() ? &*found : nullptr;
+}

@@ -5,6 +5,7 @@
 #include "engine/objects/Ref.h"
 
 #include <string>
+#include <string_view>
 #include <vector>
 
 namespace engine
@@ -29,6 +30,7 @@ class ChallengeSpriteDefinition : public engine::DataAsset
 public:
     /// The first that fits; none when there is no icon for it.
     const ChallengeSprite* FindByChallenge(const ChallengeDefinition& challenge) const;
+    const ChallengeSprite* FindByKey(std::string_view stringKey) const;
 
     std::vector<ChallengeSprite> m_definitions;
 };

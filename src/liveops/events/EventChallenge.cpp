@@ -6,6 +6,7 @@
 #include "content/companions/CompanionDefinition.h"
 #include "content/companions/CompanionSpriteDefinitions.h"
 #include "content/economy/JsonReads.h"
+#include "content/sprites/ChallengeSpriteDefinition.h"
 #include "content/sprites/WeaponSpriteDefinitions.h"
 #include "content/weapons/WeaponDefinition.h"
 #include "profile/SpecialAmmoHelpers.h"
@@ -109,6 +110,20 @@ engine::Sprite* EventChallenge::GetSprite() const
         return SpecialAmmoHelpers::GetSpecialAmmoSprite(WeaponClass::ASSAULT_RIFLE, m_ammoType, true, false);
     }
     return nullptr;
+}
+
+engine::Sprite* EventChallenge::GetIcon() const
+{
+    const WeaponDefinition* weapon = Utils::GetWeaponDefinition(m_weaponID);
+    const std::string key = m_challengeType == EventChallengeType::Companion ? "CHALLENGE_COMPANION"
+                            : m_challengeType == EventChallengeType::Ammo
+                                ? "CHALLENGE_" + base::EnumToText(m_ammoType)
+                                : "CHALLENGE_" + base::EnumToText(weapon ? weapon->m_class : m_weaponClass);
+    const ChallengeSpriteDefinition& icons = Utils::GetChallengeSpritesDefinition();
+    const ChallengeSprite* icon = icons.FindByKey(key);
+    if (!icon)
+        icon = icons.FindByKey("CHALLENGE_RIFLE");
+    return icon ? icon->m_challengeSprite.get() : nullptr;
 }
 
 std::string EventChallenge::ToString() const

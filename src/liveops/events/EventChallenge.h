@@ -42,6 +42,8 @@ struct EventChallenge
     /// "x1.5"
     std::string GetMultiplier() const;
     engine::Sprite* GetSprite() const;
+    /// A plain one for lists, as the challenges of a stage have it.
+    engine::Sprite* GetIcon() const;
     std::string ToString() const;
 
     int m_weaponID = -1;

@@ -25,6 +25,7 @@ using LocaliseTextExtensions::SetText;
 void EventStageChallengeEntryUI::Describe(engine::TypeBuilder<EventStageChallengeEntryUI>& type)
 {
     type.Field("m_container", &EventStageChallengeEntryUI::m_container)
+        .Field("m_icon", &EventStageChallengeEntryUI::m_icon)
         .Field("m_titleText", &EventStageChallengeEntryUI::m_titleText)
         .Field("m_scoreMultiplierContainer", &EventStageChallengeEntryUI::m_scoreMultiplierContainer)
         .Field("m_scoreMultiplierText", &EventStageChallengeEntryUI::m_scoreMultiplierText)
@@ -152,9 +153,12 @@ void EventStageNodeUI::ShowChallenges(const EventProgress& progress, int pointsO
         *free = progress.GetAmmoChallenge();
     for (size_t i = 0; i < std::size(rows); ++i)
         if (const EventChallenge* challenge = challenges[i])
+        {
+            rows[i]->m_icon->SetSprite(challenge->GetIcon());
             rows[i]->Invalidate(
                 true, challenge->GetChallengeString(), challenge->m_bonusMultiplier,
                 static_cast<int>(std::ceil(challenge->m_bonusMultiplier * static_cast<float>(pointsOfAKill))));
+        }
         else
             rows[i]->Hide();
 }

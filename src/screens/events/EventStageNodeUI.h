@@ -25,6 +25,7 @@ struct EventStageChallengeEntryUI
     bool IsActive() const { return m_container->ActiveSelf(); }
 
     engine::Ref<engine::SceneObject> m_container;
+    engine::Ref<engine::SpriteImage> m_icon; // only of a challenge
     engine::Ref<engine::Graphic> m_titleText;
     engine::Ref<engine::SceneObject> m_scoreMultiplierContainer; // optional
     engine::Ref<engine::Graphic> m_scoreMultiplierText;          // optional

@@ -1,6 +1,7 @@
 #include "screens/run/PauseMenuEventUI.h"
 
 #include "core/text/StringUtils.h"
+#include "engine/controls/Images.h"
 #include "engine/types/TypeBuilder.h"
 #include "game/GameContext.h"
 #include "liveops/events/SurvivalEventManager.h"
@@ -13,6 +14,7 @@
 void PauseMenuEventUI::EventChallengeGameUI::Describe(engine::TypeBuilder<EventChallengeGameUI>& type)
 {
     type.Field("Container", &EventChallengeGameUI::Container)
+        .Field("Icon", &EventChallengeGameUI::Icon)
         .Field("DescriptionText", &EventChallengeGameUI::DescriptionText)
         .Field("PointsText", &EventChallengeGameUI::PointsText);
 }
@@ -27,6 +29,7 @@ void PauseMenuEventUI::EventChallengeGameUI::ShowChallenge(const EventChallenge*
 {
     if (!challenge)
         return Container->SetActive(false);
+    Icon->SetSprite(challenge->GetIcon());
     DescriptionText->SetText(challenge->GetChallengeString());
     ShowPoints(static_cast<int>(std::ceil(challenge->m_bonusMultiplier * static_cast<float>(pointsOfAKill))));
 }

@@ -5,6 +5,11 @@
 struct EventChallenge;
 class SmartText;
 
+namespace engine
+{
+class SpriteImage;
+}
+
 /// What brings points in this stage of an event. Side stories count none.
 class PauseMenuEventUI : public engine::Component
 {
@@ -21,6 +26,7 @@ public:
         void ShowChallenge(const EventChallenge* challenge, int pointsOfAKill) const;
 
         engine::Ref<engine::SceneObject> Container;
+        engine::Ref<engine::SpriteImage> Icon; // only of a challenge
         engine::Ref<SmartText> DescriptionText;
         engine::Ref<SmartText> PointsText;
     };
