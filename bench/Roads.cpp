@@ -1,6 +1,7 @@
 // Runs along every road, or the levels given, in several lanes, and tells what stops the player and what they run
 // through, as seen: what stands up, but lets them pass. Grass, crops and leaves may. On a ride it tells what the
-// vehicle drives through. Each thing once, with a picture of it if there is a folder; at last, in how many frames.
+// vehicle drives through, and where leaves hang so low that they dissolve before the eyes. Each thing once, with a
+// picture of it if there is a folder; at last, in how many frames.
 //
 //     bench_Roads [folder or "" [level...]]
 #include "Crowd.h"
@@ -73,6 +74,24 @@ bool Touches(const RenderItem& item, const Vector3& point, float reach)
             continue;
         if (SquaredDistance(own, a, b, c) < ownReach * ownReach && !isSoft(corners[0]) && !isSoft(corners[1]) &&
             !isSoft(corners[2]))
+            return true;
+    }
+    return false;
+}
+
+/// Whether leaves hang so low before the eyes that a pattern of dots would fill the picture as they give way.
+bool HangsBefore(const RenderItem& item, const Vector3& eyes, float feet)
+{
+    constexpr float Reach = 3.5f;   // metres
+    constexpr float Highest = 2.2f; // above the feet
+    const Vector3 outside = Max(item.bounds.Min() - eyes, eyes - item.bounds.Max());
+    if (std::max({outside.x, outside.y, outside.z}) > Reach)
+        return false;
+    const std::shared_ptr<const MeshData> mesh = item.mesh->Data();
+    for (size_t i = 0; i < mesh->surfaces.size(); ++i)
+    {
+        const Vector3 place = item.localToWorld.TransformPoint(mesh->positions[i]);
+        if (mesh->surfaces[i].sway > 0 && place.y < feet + Highest && place.z > eyes.z && Distance(place, eyes) < Reach)
             return true;
     }
     return false;
@@ -208,6 +227,15 @@ private:
                      Touches(item, feet + Vector3::Up() * 0.75f, 0.12f))
                 Tell("body in", NameOf(object));
         });
+        for (Renderer* renderer : Renderer::All())
+        {
+            const Material* material = renderer->SharedMaterial();
+            if (!material || !material->Name().starts_with("Leaves"))
+                continue;
+            const RenderItem* item = renderer->CurrentItem();
+            if (item && item->inPicture && HangsBefore(*item, eyes, feet.y))
+                Tell("leaves", NameOf(*renderer->GetObject()));
+        }
     }
 
     void LookAroundVehicle(const SceneObject& vehicle)
