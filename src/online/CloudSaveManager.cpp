@@ -200,6 +200,13 @@ void CloudSaveManager::OnUserLogin(const Brenzo::Orbalt::UserPtr& user)
     Load();
 }
 
+/// The game had ended before it heard that the backend took the save, and another device went on from there.
+bool CloudSaveManager::HasGoneOnElsewhere(const Result& refused)
+{
+    return refused.ServerData && CloudSaveHelper::Follows(*refused.ServerData, refused.LocalData).value_or(false) &&
+           !CloudSaveHelper::HasProfileGoneOnSince(refused.LocalData);
+}
+
 void CloudSaveManager::OnOrbaltReadComplete(const Result& result, bool wasUpload)
 {
     m_orbaltDataConflicted = IsConflict(result.SyncState);
@@ -207,7 +214,12 @@ void CloudSaveManager::OnOrbaltReadComplete(const Result& result, bool wasUpload
     if (m_orbaltDataConflicted)
     {
         m_saving = false;
-        return;
+        if (!wasUpload || !HasGoneOnElsewhere(result))
+            return;
+        const KeyValueStorage::OneFlush copyAndNote;
+        m_privateUserService->Resolve(PrivateUserStateService::ResolveChoice::Server, {});
+        m_orbaltDataConflicted = false;
+        return SetWaiting(m_privateUserService->LocalData());
     }
     if (result.Success && wasUpload)
         m_loadedCloudVersion = m_privateUserService->LocalDataKey(); // it came from here

@@ -71,6 +71,7 @@ private:
     bool CanSave() const;
     bool HasPlayedSinceLastCopy() const;
     void OnUserLogin(const Brenzo::Orbalt::UserPtr& user);
+    static bool HasGoneOnElsewhere(const Result& refused);
     void OnOrbaltReadComplete(const Result& result, bool wasUpload);
     void OnOrbaltSaveComplete(const Result& result);
     void TakeUpWaitingCopy();

@@ -208,6 +208,30 @@ TEST_F(CloudSaveTest, AChosenSaveIsAppliedThoughTheGameEndsAtOnce)
     EXPECT_EQ(Gold(), 300);
 }
 
+TEST_F(CloudSaveTest, AGameThatEndsBeforeItsSaveIsConfirmedRaisesNoQuestionLater)
+{
+    EarnAndSave(100);
+    CopyDevice("second");
+    GameContext::Instance()->CurrencyHandler->Set(CurrencyType::Premium, 200, true);
+    CloudSaveManager::Save();
+    for (const char* device : {"ended", "gone on"})
+        CopyDevice(device);
+    Step(10); // the backend has it
+    ChangeDevice("second");
+    EarnAndSave(250);
+    ChangeDevice("ended");
+    EXPECT_FALSE(CloudSaveManager::IsDisplayingProfileConflictPopup());
+    EXPECT_EQ(Gold(), 250);
+
+    engine::Device::SetInternet(engine::Reachability::None);
+    BeginOnDevice("gone on");
+    EarnAndSave(210);
+    engine::Device::SetInternet(engine::Reachability::Local);
+    Restart();
+    ASSERT_TRUE(StepUntil(CloudSaveManager::IsDisplayingProfileConflictPopup));
+    EXPECT_EQ(Gold(), 210);
+}
+
 /// At any of its writes, while it takes a save that was made elsewhere, or that the player has chosen.
 TEST_F(CloudSaveTest, AKilledGameDoesNotReplaceTheSaveThatItWasTaking)
 {

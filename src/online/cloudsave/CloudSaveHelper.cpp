@@ -149,19 +149,6 @@ std::string ListStarts(const PrivateUserStateService& state, int64_t now, const 
     return text;
 }
 
-/// None where the list does not reach back so far: a save is later than all that it follows, whatever the clocks say,
-/// and so is what its list still has than what fell off.
-std::optional<bool> Follows(const JsonMap& save, const JsonMap& last)
-{
-    const Starts followed = StartsOf(save), starts = StartsOf(last);
-    const auto [start, time] = *std::ranges::max_element(starts, {}, &Starts::value_type::second);
-    if (const auto known = followed.find(start); known != followed.end())
-        return known->second >= time;
-    if (std::ranges::min(followed | std::views::values) < time)
-        return false;
-    return std::nullopt;
-}
-
 template <typename Service>
 Service* FindStateService()
 {
@@ -299,6 +286,18 @@ void CloudSaveHelper::DebugClearLocalPublicUserStateData()
 {
     if (auto* state = FindStateService<PublicUserStateService>())
         state->SetCurrentUserState("{}");
+}
+
+std::optional<bool> CloudSaveHelper::Follows(const JsonMap& save, const JsonMap& last)
+{
+    const Starts followed = StartsOf(save), starts = StartsOf(last);
+    const auto [start, time] = *std::ranges::max_element(starts, {}, &Starts::value_type::second);
+    if (const auto known = followed.find(start); known != followed.end())
+        return known->second >= time;
+    // Whatever the clocks say, a save is later than all that it follows, and its list drops the earliest first.
+    if (std::ranges::min(followed | std::views::values) < time)
+        return false;
+    return std::nullopt;
 }
 
 bool CloudSaveHelper::MayReplace(const JsonMap& save, const JsonMap& last)

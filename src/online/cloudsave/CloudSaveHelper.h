@@ -24,11 +24,13 @@ void ClearPrivateUserStateData();
 void UpdateLocalPublicUserStateData();
 void DebugClearLocalPublicUserStateData();
 
-/// Whether the save may take the place of the player's last one without a question: it follows that, or the player has
-/// given that up for it.
+/// Whether the save was made by somebody who had the last one, or the player has given that up for it. None where its
+/// list does not reach back so far.
+std::optional<bool> Follows(const Brenzo::Core::JsonMap& save, const Brenzo::Core::JsonMap& last);
+/// Whether it may take the last one's place without a question.
 bool MayReplace(const Brenzo::Core::JsonMap& save, const Brenzo::Core::JsonMap& last);
-/// Decides where nobody knows that: whether the one save was made after the other, and lacks nothing of what only ever
-/// grows: runs, kills, metres, stages, stars, levels, skins.
+/// Decides where nobody knows what it follows: whether the one save was made after the other, and lacks nothing of what
+/// only ever grows: runs, kills, metres, stages, stars, levels, skins.
 bool IsLater(const Brenzo::Core::JsonMap& save, const Brenzo::Core::JsonMap& other);
 /// Whether the player has come further, earned or spent something. Days, events and counters also change by themselves.
 bool HasProfileGoneOnSince(const Brenzo::Core::JsonMap& save);
